@@ -1,0 +1,65 @@
+# One library for each folder of src, one test program for each folder of tests. Sources are found by themselves.
+
+find_program(CCACHE ccache)
+if(CCACHE)
+  set(CMAKE_CXX_COMPILER_LAUNCHER
+      ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
+      CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
+endif()
+
+add_compile_options(
+  -Wall -Wextra -Werror -Wshadow-uncaptured-local -Wno-missing-field-initializers -Wno-sign-compare
+  -fno-fast-math -ffp-contract=off  # the same floats on every device
+  -ffile-prefix-map=${CMAKE_SOURCE_DIR}/=
+  $<$<CONFIG:Debug>:-O1> $<$<CONFIG:Debug>:-gline-tables-only> $<$<CONFIG:Release>:-O2>
+  "$<$<COMPILE_LANGUAGE:CXX>:SHELL:-Xclang -fno-pch-timestamp>")
+add_link_options(-fuse-ld=lld)
+if(QUENVALE_CHECKS)
+  add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
+  add_link_options(-fsanitize=address,undefined)
+endif()
+
+find_package(Threads REQUIRED)
+find_package(PkgConfig REQUIRED)
+
+add_library(test_main OBJECT tests/main.cpp)
+
+# module(NAME [FROM folder] [NEEDS modules...] [PACKAGES pkg-config names...] [LIBRARIES names...])
+function(module name)
+  cmake_parse_arguments(ARG "" "FROM" "NEEDS;PACKAGES;LIBRARIES" ${ARGN})
+  if(NOT ARG_FROM)
+    set(ARG_FROM src/${name})
+  endif()
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${ARG_FROM}/*.cpp ${ARG_FROM}/*.c)
+  string(REPLACE "/" "_" target ${name})
+  add_library(${target} STATIC ${sources})
+  target_include_directories(${target} PUBLIC src)
+  target_precompile_headers(${target} PRIVATE ${CMAKE_SOURCE_DIR}/cmake/standard.h)
+  target_link_libraries(${target} PUBLIC ${ARG_NEEDS} ${ARG_LIBRARIES} Threads::Threads)
+  foreach(package ${ARG_PACKAGES})
+    pkg_check_modules(${package} REQUIRED IMPORTED_TARGET ${package})
+    target_link_libraries(${target} PUBLIC PkgConfig::${package})
+  endforeach()
+  test_program(${target} ${name})
+endfunction()
+
+function(test_program target name)
+  file(GLOB_RECURSE tests CONFIGURE_DEPENDS tests/${name}/*.cpp)
+  if(tests)
+    add_executable(${target}_test ${tests})
+    target_include_directories(${target}_test PRIVATE tests)
+    target_precompile_headers(${target}_test PRIVATE ${CMAKE_SOURCE_DIR}/cmake/standard.h <doctest/doctest.h>)
+    target_link_libraries(${target}_test PRIVATE ${target} test_main)
+    add_test(NAME ${name} COMMAND ${target}_test WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+  endif()
+endfunction()
+
+function(program name)
+  cmake_parse_arguments(ARG "" "FROM" "NEEDS" ${ARGN})
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${ARG_FROM}/*.cpp)
+  if(sources)
+    add_executable(${name} ${sources})
+    target_precompile_headers(${name} PRIVATE ${CMAKE_SOURCE_DIR}/cmake/standard.h)
+    target_link_libraries(${name} PRIVATE ${ARG_NEEDS})
+  endif()
+endfunction()
