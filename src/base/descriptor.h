@@ -405,6 +405,14 @@ std::string_view NameOf(T value) {
     return fields;                                                    \
   }
 
+// In a source, for a record that only declares `static std::span<const base::Field> DescribedFields();`
+#define FIELDS_OF(Self, ...)                                          \
+  std::span<const ::base::Field> Self::DescribedFields() {            \
+    using Described_ = Self;                                          \
+    static const std::vector<::base::Field> fields{BASE_EACH(BASE_FIELD, __VA_ARGS__)}; \
+    return fields;                                                    \
+  }
+
 // The fields of the base record first, then the record's own.
 #define FIELDS_AFTER(Base, Self, ...)                                 \
   static std::span<const ::base::Field> DescribedFields() {           \

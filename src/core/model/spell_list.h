@@ -1,0 +1,116 @@
+#pragma once
+// A pawn's spells. Copies of a pawn share them until one of them writes; which spells are available at a level
+// is worked out once for all copies.
+
+#include <atomic>
+#include <initializer_list>
+#include <vector>
+
+#include "base/shared.h"
+#include "core/model/spell.h"
+
+namespace core {
+
+// Some spells of a list, in order. Good as long as the list is not edited.
+class SpellView {
+ public:
+  class Iterator {
+   public:
+    using iterator_category = std::forward_iterator_tag;
+    using value_type = Spell;
+    using difference_type = std::ptrdiff_t;
+    using pointer = const Spell*;
+    using reference = const Spell&;
+    Iterator() = default;
+    explicit Iterator(const Spell* const* at) : _at(at) {}
+    const Spell& operator*() const { return **_at; }
+    const Spell* operator->() const { return *_at; }
+    Iterator& operator++() {
+      ++_at;
+      return *this;
+    }
+    Iterator operator++(int) { return Iterator(_at++); }
+    friend bool operator==(Iterator, Iterator) = default;
+
+   private:
+    const Spell* const* _at = nullptr;
+  };
+  using value_type = Spell;
+
+  std::size_t size() const { return _spells.size(); }
+  bool empty() const { return _spells.empty(); }
+  const Spell& operator[](std::size_t index) const { return *_spells[index]; }
+  Iterator begin() const { return Iterator(_spells.data()); }
+  Iterator end() const { return Iterator(_spells.data() + _spells.size()); }
+
+  bool Has(SpellTrait trait) const { return _traits & static_cast<std::uint32_t>(trait); }
+  const Spell* First(SpellTrait trait) const;
+  const Spell* Find(base::Name spellId) const;
+
+ private:
+  friend class SpellBook;
+  std::vector<const Spell*> _spells;
+  std::uint32_t _traits = 0;
+};
+
+class SpellBook;
+
+class SpellList {
+ public:
+  using value_type = Spell;
+
+  SpellList() = default;
+  SpellList(std::initializer_list<Spell> spells);
+  SpellList(std::vector<Spell> spells);
+  SpellList(const SpellList&) = default;
+  SpellList(SpellList&&) = default;
+  SpellList& operator=(const SpellList& other) {
+    if (_book != other._book) _book = other._book;  // spares the counter that all threads share
+    return *this;
+  }
+  SpellList& operator=(SpellList&&) = default;
+
+  std::size_t size() const { return All().size(); }
+  bool empty() const { return All().empty(); }
+  const Spell& operator[](std::size_t index) const { return All()[index]; }
+  std::vector<Spell>::const_iterator begin() const { return All().begin(); }
+  std::vector<Spell>::const_iterator end() const { return All().end(); }
+  const Spell* Find(base::Name spellId) const;  // among all of them, available or not
+  const std::vector<Spell>& All() const;
+
+  // This list's own records, to be changed before the list is asked anything again.
+  std::vector<Spell>& Edit();
+  void ApplyGoldUpgrades(bool passivesToo = false);
+  bool HasGoldPassive() const;  // a passive spell that requires gold, available or not
+
+  // The spells that a pawn of this level with these effects can use, upgrades in the place of what they upgrade.
+  const SpellView& Available(EvolutionLevel level, const StatusEffects& effects) const;
+
+ private:
+  std::shared_ptr<SpellBook> _book;
+};
+
+}  // namespace core
+
+namespace base {
+
+template <>
+struct Describe<core::SpellList> {
+  static const ContainerOps ops;
+  static constexpr Type Make() {
+    return {.kind = Kind::List, .name = "spells", .size = sizeof(core::SpellList),
+            .assign = &detail::Assign<core::SpellList>, .equal = nullptr, .element = &typeOf<core::Spell>,
+            .container = &ops};
+  }
+};
+
+template <>
+struct Describe<core::SpellView> {
+  static const ContainerOps ops;
+  static constexpr Type Make() {
+    return {.kind = Kind::List, .name = "spells", .size = sizeof(core::SpellView), .assign = nullptr,
+            .equal = nullptr, .element = &typeOf<core::Spell>, .container = &ops};
+  }
+};
+
+}  // namespace base

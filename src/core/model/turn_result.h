@@ -1,0 +1,35 @@
+#pragma once
+// What one resolved turn hands back, and what a player may see of it.
+
+#include "core/model/game_state.h"
+#include "core/model/turn_events.h"
+
+namespace core {
+
+// How a drawn match of two players was decided.
+struct TiebreakInfo {
+  std::optional<std::string> Rule;  // "pawnsAlive", "energy", "pawnLevels", "closestToKing", "resolutionOrder", "seed"
+  std::optional<base::Name> WinnerId;
+  std::optional<base::Name> LoserId;
+  int WinnerValue = 0;
+  int LoserValue = 0;
+  FIELDS(TiebreakInfo, Rule, WinnerId, LoserId, WinnerValue, LoserValue)
+};
+
+struct TurnResult {
+  GameState NewState;
+  TurnEvents Events;
+  std::optional<base::Name> WinnerId;
+  std::optional<TiebreakInfo> Tiebreak;
+  FIELDS(TurnResult, NewState, Events, WinnerId, Tiebreak)
+
+  // One player's view. `before` is the state that the turn started from; without it only the player's own pawns
+  // count as allied.
+  TurnResult FilterForPlayer(base::Name playerId, const GameState* before) const;
+};
+
+struct GameStateFilter {
+  static GameState FilterForObserver(const GameState& state, base::Name observerPlayerId);
+};
+
+}  // namespace core
