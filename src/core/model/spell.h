@@ -121,6 +121,7 @@ struct Spell {
   static std::span<const base::Field> DescribedFields();
 
   void ApplyGoldUpgrades();
+  bool HasGoldUpgrades() const;  // whether applying them would change anything
 
   // The up to three effects that the spell applies, in order, those that are set.
   struct Applied {

@@ -87,6 +87,7 @@ class SpellList {
   const SpellView& Available(EvolutionLevel level, const StatusEffects& effects) const;
 
  private:
+  explicit SpellList(std::shared_ptr<SpellBook> book) : _book(std::move(book)) {}
   std::shared_ptr<SpellBook> _book;
 };
 

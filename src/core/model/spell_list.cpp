@@ -1,0 +1,183 @@
+#include "core/model/spell_list.h"
+
+#include <mutex>
+
+namespace core {
+
+const Spell* SpellView::First(SpellTrait trait) const {
+  if (!Has(trait)) return nullptr;
+  for (const Spell& spell : *this)
+    if (TraitsOf(spell) & static_cast<std::uint32_t>(trait)) return &spell;
+  return nullptr;
+}
+
+const Spell* SpellView::Find(base::Name spellId) const {
+  for (const Spell& spell : *this)
+    if (spell.Id == spellId) return &spell;
+  return nullptr;
+}
+
+// The records and what was worked out from them. What is worked out is added without a lock, for any thread that
+// asks first, and stays until the records change.
+class SpellBook {
+ public:
+  SpellBook() = default;
+  explicit SpellBook(std::vector<Spell> all) : spells(std::move(all)) {}
+  SpellBook(const SpellBook& other) : spells(other.spells) {}
+  ~SpellBook() { Forget(); }
+
+  std::vector<Spell> spells;
+
+  const SpellView& Available(int level, const StatusEffects& effects) const {
+    std::uint32_t carried = _needsEffects.load(std::memory_order_acquire);
+    if (carried) carried = carried == unknown ? NeededEffects() & Types(effects) : carried & Types(effects);
+    for (const Answer* answer = _answers.load(std::memory_order_acquire); answer; answer = answer->next)
+      if (answer->level == level && answer->effects == carried) return answer->spells;
+    return Add(new Answer{level, carried, Choose(level, effects), nullptr});
+  }
+
+  void Forget() {
+    for (Answer* answer = _answers.exchange(nullptr); answer;) delete std::exchange(answer, answer->next);
+    _needsEffects = unknown;
+    _golden[0] = _golden[1] = nullptr;
+  }
+
+  // The same records after the gold upgrades, kept because a search evolves the same pawn thousands of times.
+  std::shared_ptr<SpellBook> Golden(bool passivesToo) {
+    std::scoped_lock lock(_goldenLock);
+    std::shared_ptr<SpellBook>& golden = _golden[passivesToo];
+    if (!golden) {
+      golden = std::make_shared<SpellBook>(*this);
+      for (Spell& spell : golden->spells)
+        if (passivesToo || !spell.IsPassive) spell.ApplyGoldUpgrades();
+    }
+    return golden;
+  }
+
+ private:
+  static constexpr std::uint32_t unknown = ~0u;
+  struct Answer {
+    int level;
+    std::uint32_t effects;  // those carried that some spell requires
+    SpellView spells;
+    Answer* next;
+  };
+
+  static std::uint32_t Bit(StatusEffectType type) { return 1u << (static_cast<unsigned>(type) & 31); }
+  static std::uint32_t Types(const StatusEffects& effects) {
+    std::uint32_t types = 0;
+    for (const StatusEffect& effect : effects) types |= Bit(effect.Type);
+    return types;
+  }
+  std::uint32_t NeededEffects() const {
+    std::uint32_t types = 0;
+    for (const Spell& spell : spells)
+      if (spell.RequiresEffect) types |= Bit(*spell.RequiresEffect);
+    _needsEffects.store(types, std::memory_order_release);
+    return types;
+  }
+
+  const SpellView& Add(Answer* answer) const {
+    answer->next = _answers.load(std::memory_order_acquire);
+    while (!_answers.compare_exchange_weak(answer->next, answer, std::memory_order_acq_rel)) {}
+    return answer->spells;
+  }
+
+  SpellView Choose(int level, const StatusEffects& effects) const {
+    std::vector<const Spell*> unlocked;
+    auto carries = [&effects](StatusEffectType type) {
+      return std::ranges::any_of(effects, [type](const StatusEffect& effect) { return effect.Type == type; });
+    };
+    for (const Spell& spell : spells)
+      if (static_cast<int>(spell.RequiredLevel) <= level && (!spell.RequiresEffect || carries(*spell.RequiresEffect)))
+        unlocked.push_back(&spell);
+
+    // An upgrade stands in the place of the spell it upgrades and is listed once.
+    SpellView view;
+    std::vector<base::Name> placedUpgrades;
+    for (const Spell* spell : unlocked) {
+      if (std::ranges::find(placedUpgrades, spell->Id) != placedUpgrades.end()) continue;
+      if (spell->UpgradedBySpellId.value_or(base::Name())) {
+        auto upgrade = std::find_if(unlocked.rbegin(), unlocked.rend(),
+                                    [spell](const Spell* other) { return other->Id == spell->UpgradedBySpellId; });
+        if (upgrade != unlocked.rend()) {
+          spell = *upgrade;
+          placedUpgrades.push_back(spell->Id);
+        }
+      }
+      view._spells.push_back(spell);
+      view._traits |= TraitsOf(*spell);
+    }
+    return view;
+  }
+
+  mutable std::atomic<Answer*> _answers = nullptr;
+  mutable std::atomic<std::uint32_t> _needsEffects = unknown;
+  std::shared_ptr<SpellBook> _golden[2];
+  std::mutex _goldenLock;
+};
+
+SpellList::SpellList(std::initializer_list<Spell> spells) : SpellList(std::vector<Spell>(spells)) {}
+SpellList::SpellList(std::vector<Spell> spells) {
+  if (!spells.empty()) _book = std::make_shared<SpellBook>(std::move(spells));
+}
+
+const std::vector<Spell>& SpellList::All() const {
+  static const std::vector<Spell> none;
+  return _book ? _book->spells : none;
+}
+
+const Spell* SpellList::Find(base::Name spellId) const {
+  for (const Spell& spell : All())
+    if (spell.Id == spellId) return &spell;
+  return nullptr;
+}
+
+const SpellView& SpellList::Available(EvolutionLevel level, const StatusEffects& effects) const {
+  static const SpellView none;
+  return _book ? _book->Available(static_cast<int>(level), effects) : none;
+}
+
+std::vector<Spell>& SpellList::Edit() {
+  if (!_book) _book = std::make_shared<SpellBook>();
+  else if (_book.use_count() > 1) _book = std::make_shared<SpellBook>(*_book);
+  else {
+    std::atomic_thread_fence(std::memory_order_acquire);  // the last other holder may have been on another thread
+    _book->Forget();
+  }
+  return _book->spells;
+}
+
+bool SpellList::HasGoldPassive() const {
+  return std::ranges::any_of(
+      All(), [](const Spell& spell) { return spell.IsPassive && spell.RequiredLevel == EvolutionLevel::Gold; });
+}
+
+void SpellList::ApplyGoldUpgrades(bool passivesToo) {
+  bool changes = std::ranges::any_of(All(), [passivesToo](const Spell& spell) {
+    return (passivesToo || !spell.IsPassive) && spell.HasGoldUpgrades();
+  });
+  if (changes) *this = SpellList(_book->Golden(passivesToo));
+}
+
+}  // namespace core
+
+namespace base {
+namespace {
+core::SpellList& Spells(void* list) { return *static_cast<core::SpellList*>(list); }
+}  // namespace
+
+const ContainerOps Describe<core::SpellList>::ops{
+    .size = [](const void* list) { return static_cast<const core::SpellList*>(list)->size(); },
+    .clear = [](void* list) { Spells(list) = core::SpellList(); },
+    .at = [](void* list, std::size_t index) { return static_cast<void*>(const_cast<core::Spell*>(&Spells(list)[index])); },
+    .append = [](void* list) { return static_cast<void*>(&Spells(list).Edit().emplace_back()); },
+    .removeLast = [](void* list) { Spells(list).Edit().pop_back(); }};
+
+const ContainerOps Describe<core::SpellView>::ops{
+    .size = [](const void* list) { return static_cast<const core::SpellView*>(list)->size(); },
+    .at = [](void* list, std::size_t index) {
+      return static_cast<void*>(const_cast<core::Spell*>(&(*static_cast<core::SpellView*>(list))[index]));
+    }};
+
+}  // namespace base
