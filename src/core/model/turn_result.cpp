@@ -91,7 +91,10 @@ GameState GameStateFilter::FilterForObserver(const GameState& state, base::Name 
   observer.HidePawns(view);
   for (PendingDelayedSpell& pending : view.PendingDelayedSpells) {
     const Pawn* caster = state.FindPawn(pending.CasterId);
-    if (caster && observer.CannotSee(*caster)) pending.TargetPosition = pending.CasterPosition = Position::None;
+    if (!caster || observer.IsAllyOf(caster->Id)) continue;
+    const Spell* spell = caster->Spells.Find(pending.SpellId);
+    if (spell && spell->HideTargetOnCast) pending.TargetPosition = Position::None;
+    if (observer.CannotSee(*caster)) pending.TargetPosition = pending.CasterPosition = Position::None;
   }
   return view;
 }

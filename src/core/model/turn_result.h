@@ -28,6 +28,7 @@ struct TurnResult {
   TurnResult FilterForPlayer(base::Name playerId, const GameState* before) const;
 };
 
+// What a server may send of a state: also the hidden targets of delayed spells are masked.
 struct GameStateFilter {
   static GameState FilterForObserver(const GameState& state, base::Name observerPlayerId);
 };
