@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/json.h"
+#include "base/text.h"
 
 namespace base {
 namespace {
@@ -12,6 +13,19 @@ int HexDigit(char c) {
   if (c >= 'a' && c <= 'f') return c - 'a' + 10;
   if (c >= 'A' && c <= 'F') return c - 'A' + 10;
   return -1;
+}
+
+std::optional<Color> NamedColor(std::string_view text) {
+  static constexpr std::pair<std::string_view, std::uint32_t> names[] = {
+      {"white", 0xFFFFFF}, {"black", 0x000000}, {"red", 0xFF0000}, {"green", 0x008000}, {"blue", 0x0000FF},
+      {"yellow", 0xFFFF00}, {"orange", 0xFFA500}, {"purple", 0x800080}, {"cyan", 0x00FFFF}, {"aqua", 0x00FFFF},
+      {"magenta", 0xFF00FF}, {"fuchsia", 0xFF00FF}, {"lime", 0x00FF00}, {"silver", 0xC0C0C0}, {"grey", 0x808080},
+      {"gray", 0x808080}, {"brown", 0xA52A2A}, {"maroon", 0x800000}, {"olive", 0x808000}, {"navy", 0x000080},
+      {"teal", 0x008080}, {"lightblue", 0xADD8E6}, {"darkblue", 0x0000A0}};
+  for (auto [name, value] : names)
+    if (EqualAnyCase(text, name))
+      return Color{(value >> 16) / 255.0f, (value >> 8 & 255) / 255.0f, (value & 255) / 255.0f, 1};
+  return std::nullopt;
 }
 
 bool ReadColor(const Json& from, void* value, std::string& error) {
@@ -48,11 +62,13 @@ void WriteColor(const void* value, JsonWriter& to) {
 const CustomOps Describe<Color>::ops{.read = &ReadColor, .write = &WriteColor};
 
 std::optional<Color> ParseColor(std::string_view text) {
+  if (auto named = NamedColor(text)) return named;
   if (text.starts_with('#')) text.remove_prefix(1);
-  if (text.size() != 6 && text.size() != 8) return std::nullopt;
+  std::size_t digits = text.size() <= 4 ? 1 : 2, count = text.size() / digits;  // a channel, channels
+  if (text.size() % digits || count < 3 || count > 4) return std::nullopt;
   float channels[4] = {0, 0, 0, 1};
-  for (std::size_t i = 0; i < text.size() / 2; ++i) {
-    int high = HexDigit(text[2 * i]), low = HexDigit(text[2 * i + 1]);
+  for (std::size_t i = 0; i < count; ++i) {
+    int high = HexDigit(text[i * digits]), low = HexDigit(text[i * digits + digits - 1]);
     if (high < 0 || low < 0) return std::nullopt;
     channels[i] = static_cast<float>(high * 16 + low) / 255;
   }
@@ -69,6 +85,21 @@ std::string ColorText(Color color) {
   }
   if (text.ends_with("FF")) text.resize(7);
   return text;
+}
+
+Hsv ToHsv(Color c) {
+  float most = std::max({c.r, c.g, c.b}), spread = most - std::min({c.r, c.g, c.b});
+  if (spread <= 0) return {0, 0, most};
+  float sixths = most == c.r ? (c.g - c.b) / spread : most == c.g ? 2 + (c.b - c.r) / spread : 4 + (c.r - c.g) / spread;
+  return {(sixths < 0 ? sixths + 6 : sixths) / 6, spread / most, most};
+}
+
+Color FromHsv(float hue, float saturation, float value, float alpha) {
+  auto channel = [&](float shift) {
+    float k = std::fmod(shift + hue * 6, 6.0f);
+    return value - value * saturation * std::clamp(std::min(k, 4 - k), 0.0f, 1.0f);
+  };
+  return {channel(5), channel(3), channel(1), alpha};
 }
 
 }  // namespace base

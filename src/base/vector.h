@@ -43,6 +43,9 @@ struct Color {
 
   friend constexpr bool operator==(const Color&, const Color&) = default;
   friend constexpr Color operator*(Color a, Color b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
+  friend constexpr Color operator*(Color a, float k) { return {a.r * k, a.g * k, a.b * k, a.a * k}; }
+  friend constexpr Color operator+(Color a, Color b) { return {a.r + b.r, a.g + b.g, a.b + b.b, a.a + b.a}; }
+  friend constexpr Color operator-(Color a, Color b) { return {a.r - b.r, a.g - b.g, a.b - b.b, a.a - b.a}; }
   constexpr Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
 };
 
@@ -98,7 +101,13 @@ struct Describe<Color> {
   }
 };
 
-std::optional<Color> ParseColor(std::string_view text);  // also without "#"
+std::optional<Color> ParseColor(std::string_view text);  // also "#RGB", "#RGBA", without "#", and common names
 std::string ColorText(Color color);
+
+struct Hsv {
+  float hue = 0, saturation = 0, value = 0;  // 0 to 1
+};
+Hsv ToHsv(Color color);
+Color FromHsv(float hue, float saturation, float value, float alpha = 1);
 
 }  // namespace base
