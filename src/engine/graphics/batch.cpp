@@ -1,0 +1,247 @@
+#include "engine/graphics/batch.h"
+
+#include <GLES3/gl3.h>
+
+#include <array>
+#include <cstddef>
+
+#include "engine/graphics/clips.h"
+#include "engine/graphics/context.h"
+#include "engine/graphics/counters.h"
+#include "engine/graphics/program.h"
+#include "engine/graphics/render_texture.h"
+
+namespace engine {
+namespace {
+
+struct Corner {  // a vertex as the graphics processor reads it
+  Vec2 position, uv;
+  Color color;
+  Vec2 uv2, place;
+  float weight, clip;
+};
+
+bool Meet(const Rect& a, const Rect& b) {
+  return a.x < b.Right() && b.x < a.Right() && a.y < b.Top() && b.y < a.Top();
+}
+
+Rect Around(const Rect& a, const Rect& b) {
+  float x = std::min(a.x, b.x), y = std::min(a.y, b.y);
+  return {x, y, std::max(a.Right(), b.Right()) - x, std::max(a.Top(), b.Top()) - y};
+}
+
+// What is drawn in one call: everything of one look that nothing of another look lies between.
+struct Group {
+  const Texture* texture = nullptr;
+  const Material* material = nullptr;
+  const Properties* own = nullptr;
+  ClipShapes shapes{};
+  bool clipped = false;
+  std::vector<std::uint32_t> indices;
+  std::vector<Rect> covered;
+
+  // Takes the look of another mesh if that needs no second call.
+  bool Admit(const Group& other) {
+    if (texture != other.texture || material != other.material || own != other.own) return false;
+    for (std::size_t i = 0; i < shapes.size(); ++i)
+      if (shapes[i] && other.shapes[i] && shapes[i] != other.shapes[i]) return false;
+    for (std::size_t i = 0; i < shapes.size(); ++i)
+      if (!shapes[i]) shapes[i] = other.shapes[i];
+    clipped |= other.clipped;
+    return true;
+  }
+  bool Covers(const Rect& rect) const {
+    return std::ranges::any_of(covered, [&](const Rect& mine) { return Meet(mine, rect); });
+  }
+  void Cover(const Rect& rect) {
+    if (covered.size() == 48) {  // coarser from here on: neighbours were drawn one after the other
+      for (std::size_t i = 0; i < 24; ++i) covered[i] = Around(covered[2 * i], covered[2 * i + 1]);
+      covered.resize(24);
+    }
+    covered.push_back(rect);
+  }
+};
+
+constexpr std::size_t looksBack = 12;  // how many earlier groups a mesh may still join
+
+}  // namespace
+
+struct Batch::State {
+  View view;
+  Vec2 size;
+  std::vector<Corner> corners;
+  std::vector<std::uint32_t> indices;
+  std::vector<Group> groups;  // kept for the next frame: only the first `used` count
+  std::size_t used = 0;
+  Clips clips;
+  bool isFresh = false;  // nothing was drawn into the target yet
+  unsigned context = 0;
+  GLuint vertexBuffer = 0, indexBuffer = 0, layout = 0;
+
+  void MakeBuffers();
+  Group& GroupFor(const Group& look, const Rect& covered);
+  void PutCorners(const Mesh& mesh, const Affine& toPixels, Color tint, float clip);
+  void Flush();
+  void DrawGroup(const Group& group, std::size_t first);
+};
+
+Batch::Batch() : _state(std::make_unique<State>()) {}
+
+Batch::~Batch() {
+  State& state = *_state;
+  if (state.context == 0 || state.context != ContextNumber()) return;
+  glDeleteBuffers(1, &state.vertexBuffer);
+  glDeleteBuffers(1, &state.indexBuffer);
+  glDeleteVertexArrays(1, &state.layout);
+}
+
+void Batch::Begin(const View& view) {
+  _state->view = view;
+  _state->size = view.size;
+  _state->isFresh = true;
+  _state->clips.Clear();
+}
+
+ClipId Batch::AddClip(const ClipArea& area, ClipId outer) {
+  return _state->clips.Add(area, _state->view.toPixels, outer);
+}
+
+void Batch::Draw(const Mesh& mesh, const Affine& place, const How& how) {
+  State& state = *_state;
+  if (mesh.Empty() || how.tint.a <= 0) return;
+  Affine toPixels = state.view.toPixels * place;
+  auto first = static_cast<std::uint32_t>(state.corners.size());
+  if (!state.clips.HasRoomFor(how.clip)) {
+    state.Flush();
+    first = 0;
+  }
+  state.PutCorners(mesh, toPixels, how.tint, static_cast<float>(state.clips.Slot(how.clip)));
+  for (const Mesh::Part& part : mesh.parts) {
+    if (part.count == 0) continue;
+    Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
+    std::span used(mesh.indices.data() + part.first, part.count);
+    for (std::uint32_t index : used) {
+      Vec2 at = state.corners[first + index].position;
+      low = {std::min(low.x, at.x), std::min(low.y, at.y)};
+      high = {std::max(high.x, at.x), std::max(high.y, at.y)};
+    }
+    Rect covered{low.x, low.y, high.x - low.x, high.y - low.y};
+    if (!Meet(covered, {0, 0, state.size.x, state.size.y})) continue;
+    Group look;
+    look.material = (how.material ? how.material : part.material).Get();
+    if (!look.material) look.material = &PlainMaterial();
+    look.texture = part.texture.Get();
+    if (!look.texture) look.texture = look.material->FindTexture("_MainTex").Get();
+    look.own = how.own && !how.own->Empty() ? how.own : nullptr;
+    look.shapes = state.clips.ShapesOf(how.clip);
+    look.clipped = how.clip != 0;
+    Group& group = state.GroupFor(look, covered);
+    for (std::uint32_t index : used) group.indices.push_back(first + index);
+  }
+}
+
+void Batch::End() {
+  _state->Flush();
+  if (_state->view.target) _state->view.target->Resolve();
+}
+
+void Batch::State::PutCorners(const Mesh& mesh, const Affine& toPixels, Color tint, float clip) {
+  bool moved = mesh.places.size() == mesh.vertices.size();
+  std::size_t first = corners.size();
+  corners.resize(first + mesh.vertices.size());
+  for (std::size_t i = 0; i < mesh.vertices.size(); ++i) {
+    const Vertex& vertex = mesh.vertices[i];
+    Vec2 position = toPixels.Apply(vertex.position);
+    Vec2 place = moved ? toPixels.Apply(mesh.places[i]) : position;
+    corners[first + i] = {position, vertex.uv, vertex.color * tint, vertex.uv2, place, vertex.weight, clip};
+  }
+}
+
+// The latest group of the same look, unless something drawn after it lies under the new mesh.
+Group& Batch::State::GroupFor(const Group& look, const Rect& covered) {
+  std::size_t last = used > looksBack ? used - looksBack : 0;
+  for (std::size_t i = used; i-- > last;) {
+    if (groups[i].Admit(look)) {
+      groups[i].Cover(covered);
+      return groups[i];
+    }
+    if (groups[i].Covers(covered)) break;
+  }
+  if (used == groups.size()) groups.emplace_back();
+  Group& group = groups[used++];
+  group.texture = look.texture;
+  group.material = look.material;
+  group.own = look.own;
+  group.shapes = look.shapes;
+  group.clipped = look.clipped;
+  group.indices.clear();
+  group.covered.clear();
+  group.Cover(covered);
+  return group;
+}
+
+void Batch::State::MakeBuffers() {
+  if (context == ContextNumber()) return;
+  context = ContextNumber();
+  glGenVertexArrays(1, &layout);
+  glBindVertexArray(layout);
+  glGenBuffers(1, &vertexBuffer);
+  glGenBuffers(1, &indexBuffer);
+  glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
+  struct { GLint count; std::size_t offset; } attributes[] = {
+      {2, offsetof(Corner, position)}, {2, offsetof(Corner, uv)}, {4, offsetof(Corner, color)},
+      {2, offsetof(Corner, uv2)}, {2, offsetof(Corner, place)}, {2, offsetof(Corner, weight)}};
+  for (GLuint i = 0; i < std::size(attributes); ++i) {
+    glEnableVertexAttribArray(i);
+    glVertexAttribPointer(i, attributes[i].count, GL_FLOAT, GL_FALSE, sizeof(Corner), reinterpret_cast<void*>(attributes[i].offset));
+  }
+}
+
+void Batch::State::Flush() {
+  std::size_t groupCount = std::exchange(used, 0);
+  if (ContextNumber() != 0) {
+    if (view.target) view.target->Bind();
+    else glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glViewport(0, 0, static_cast<GLsizei>(size.x), static_cast<GLsizei>(size.y));
+    if (std::exchange(isFresh, false) && view.background) {
+      Color back = *view.background;
+      glClearColor(back.r * back.a, back.g * back.a, back.b * back.a, back.a);
+      glClear(GL_COLOR_BUFFER_BIT);
+    }
+    if (groupCount > 0) {
+      glEnable(GL_BLEND);
+      glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+      MakeBuffers();
+      clips.Upload();
+      indices.clear();
+      for (std::size_t i = 0; i < groupCount; ++i) indices.insert(indices.end(), groups[i].indices.begin(), groups[i].indices.end());
+      glBindVertexArray(layout);
+      glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
+      glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners.size() * sizeof(Corner)), corners.data(), GL_STREAM_DRAW);
+      glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof indices[0]), indices.data(), GL_STREAM_DRAW);
+      std::size_t first = 0;
+      for (std::size_t i = 0; i < groupCount; ++i) {
+        DrawGroup(groups[i], first);
+        first += groups[i].indices.size();
+      }
+    }
+  }
+  Count().vertices += static_cast<int>(corners.size());
+  corners.clear();
+  clips.ClearSlots();
+}
+
+void Batch::State::DrawGroup(const Group& group, std::size_t first) {
+  PassValues pass{.size = size, .time = static_cast<float>(std::fmod(view.time, 3600))};
+  Vec2 textureSize = group.texture ? group.texture->Size() : Vec2{1, 1};
+  if (!UseProgram(*group.material, group.own, group.clipped, textureSize, pass)) return;
+  BindTexture(mainUnit, group.texture);
+  for (int i = 0; i < static_cast<int>(group.shapes.size()); ++i)
+    if (group.shapes[i]) BindTexture(shapeUnit + i, group.shapes[i]);
+  glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(group.indices.size()), GL_UNSIGNED_INT,
+                 reinterpret_cast<void*>(first * sizeof indices[0]));
+  ++Count().draws;
+}
+
+}  // namespace engine

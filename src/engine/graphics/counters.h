@@ -1,0 +1,18 @@
+#pragma once
+// What a frame cost. Whoever shows a frame resets them afterwards.
+
+namespace engine {
+
+struct Counters {
+  int draws = 0;       // calls to the graphics processor
+  int vertices = 0;
+  int meshes = 0;      // filled anew
+  int layouts = 0;     // passes over a tree of rectangles
+};
+
+inline Counters& Count() {
+  static Counters counters;
+  return counters;
+}
+
+}  // namespace engine

@@ -1,0 +1,23 @@
+#pragma once
+// Shaders as the graphics processor runs them. Only the batch needs these.
+
+#include <array>
+
+#include "engine/graphics/material.h"
+
+namespace engine {
+
+// Picture units: the mesh's texture, the shapes of two clips, then the pictures of material properties.
+enum : int { mainUnit = 0, shapeUnit = 1, propertyUnit = 3 };
+
+struct PassValues {
+  Vec2 size;  // of the target, in pixels
+  float time = 0;
+};
+
+// The program for a material, ready to draw: made on first use and again after a lost context.
+// False when its shader is missing or broken; that was logged once.
+bool UseProgram(const Material& material, const Properties* own, bool clips, Vec2 textureSize, const PassValues& pass);
+void BindTexture(int unit, const Texture* texture);  // none: plain white
+
+}  // namespace engine

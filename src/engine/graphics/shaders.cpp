@@ -1,0 +1,222 @@
+#include <algorithm>
+#include <numbers>
+
+#include "engine/graphics/shader.h"
+
+// Every shader paints one fragment from these: v_uv, v_uv2, v_color (multiplied by its alpha), v_weight, v_pixel
+// (the place in pixels), u_size (of the target), u_textureSize, u_time, and its properties.
+namespace engine {
+namespace {
+
+constexpr auto Float = ShaderProperty::Float;
+constexpr auto Vector = ShaderProperty::Vector;
+constexpr auto Picture = ShaderProperty::Texture;
+constexpr std::array<float, 4> white{1, 1, 1, 1}, black{0, 0, 0, 1};
+
+constexpr char sprite[] = R"(
+vec4 Paint() { return texture(_MainTex, v_uv) * v_color; }
+)";
+
+constexpr char flatFill[] = R"(
+vec4 Paint() {
+  vec4 own = texture(_MainTex, v_uv) * v_color;
+  vec4 fill = vec4(_Color.rgb * own.a, own.a) * _Color.a;
+  return mix(own, fill, _FillPhase);
+}
+)";
+
+// The picture's alpha, widened by the outline on all sides; drawn behind the figure itself.
+constexpr char outline[] = R"(
+vec4 Paint() {
+  vec2 reach = _OutlineWidth * u_textureSize.x / max(_OutlineReferenceTexWidth, 1.0) / u_textureSize;
+  float alpha = texture(_MainTex, v_uv).a;
+  for (int i = 0; i < 16; ++i) {
+    float angle = float(i) * 0.39269908;
+    alpha = max(alpha, texture(_MainTex, v_uv + reach * vec2(cos(angle), sin(angle))).a);
+  }
+  return vec4(_OutlineColor.rgb, 1.0) * _OutlineColor.a * alpha * v_color.a;
+}
+)";
+
+constexpr char dissolve[] = R"(
+float Hash(vec2 p) { return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453); }
+float Noise(vec2 p) {
+  vec2 cell = floor(p), f = p - cell;
+  f = f * f * (3.0 - 2.0 * f);
+  return mix(mix(Hash(cell), Hash(cell + vec2(1, 0)), f.x), mix(Hash(cell + vec2(0, 1)), Hash(cell + vec2(1, 1)), f.x), f.y);
+}
+vec4 Paint() {
+  vec4 color = texture(_MainTex, v_uv) * v_color;
+  vec2 p = v_uv * u_textureSize;
+  float grain = 0.65 * Noise(p / 26.0) + 0.35 * Noise(p / 9.0);
+  float left = grain - _DissolveAmount * 1.12 + 0.06;  // what the fire still has to eat here
+  float ember = smoothstep(0.09, 0.0, left) * step(0.001, _DissolveAmount);
+  color.rgb = mix(color.rgb, _EdgeColor.rgb * color.a, ember);
+  return color * smoothstep(0.0, 0.02, left);
+}
+)";
+
+constexpr char ringGlow[] = R"(
+vec4 Paint() { return texture(_MainTex, v_uv) * v_color * _Intensity; }
+)";
+
+constexpr char spriteGlow[] = R"(
+vec4 Paint() {
+  vec4 own = texture(_MainTex, v_uv);
+  float angle = radians(_GradientAngle);
+  vec2 across = v_pixel / u_size.y;
+  float way = fract(dot(across, vec2(cos(angle), sin(angle))) * 2.0 - u_time * _GradientScrollSpeed);
+  float blend = clamp((abs(way * 2.0 - 1.0) - 0.5) * _GradientContrast + 0.5, 0.0, 1.0);
+  vec4 tint = mix(_GlowColor1, mix(_GlowColor1, _GlowColor2, blend), _UseGradient);
+  float pulse = 1.0 + _PulseAmplitude * sin(u_time * _PulseSpeed);
+  float around = 0.0;
+  for (int ring = 1; ring <= 3; ++ring)
+    for (int i = 0; i < 8; ++i) {
+      float turn = (float(i) + 0.5 * float(ring)) * 0.78539816;
+      around += texture(_MainTex, v_uv + _GlowWidth * float(ring) / 3.0 * vec2(cos(turn), sin(turn))).a;
+    }
+  float halo = pow(around / 24.0, 1.0 / max(_GlowFalloff, 0.01)) * (1.0 - own.a);
+  float inside = own.a * (1.0 - around / 24.0);  // a rim of light on the building's own edge
+  float glow = clamp((halo + inside) * _GlowIntensity * pulse * 0.6, 0.0, 1.0) * tint.a;
+  return (own * (0.25 * tint.a) + vec4(tint.rgb, 0.6) * glow) * v_color.a;
+}
+)";
+
+constexpr char opacityMask[] = R"(
+vec4 Paint() {
+  vec2 place = (v_pixel / u_size - _MaskRect.xy) / _MaskRect.zw;
+  vec2 inside = step(vec2(0), place) * step(place, vec2(1));
+  vec4 mask = texture(_MaskTex, clamp(place, 0.0, 1.0));
+#ifdef _USE_LUMINANCE
+  float shown = dot(mask.rgb, vec3(0.299, 0.587, 0.114));
+#else
+  float shown = mask.a;
+#endif
+  shown = mix(1.0 - _ClipOutside, shown, inside.x * inside.y);
+  return texture(_MainTex, v_uv) * v_color * shown;
+}
+)";
+
+// Distances are in texels of the font's atlas, positive inside the letter. One unit of dilation moves an edge by
+// `_GradientScale` texels; an outline is as wide on both sides of the (dilated) edge.
+constexpr char text[] = R"(
+float spread, pixel;
+float Distance(vec2 uv) { return (texture(_MainTex, uv).r * (255.0 / 128.0) - 1.0) * spread; }
+float Cover(float distance, float soft) { return clamp(distance / (pixel + soft) + 0.5, 0.0, 1.0); }
+// Distances end where the atlas cell does: what would reach further shrinks.
+float Fit(float reach) { return min(1.0, (spread - 1.0) / max(reach, 0.001)); }
+
+vec4 Paint() {
+  spread = _GradientScale;
+  vec2 texels = v_uv * u_textureSize;
+  pixel = max(0.7071 * length(vec4(dFdx(texels), dFdy(texels))), 0.001);
+  float dilate = (_FaceDilate + v_weight) * spread;
+  float border = _OutlineWidth * spread;
+  float soft = _OutlineSoftness * spread;
+  float fit = Fit(dilate + border + 0.5 * soft);
+  dilate *= fit;
+  border *= fit;
+  soft *= fit;
+
+  float edge = Distance(v_uv) + dilate;
+  vec4 face = v_color * vec4(_FaceColor.rgb * _FaceColor.a, _FaceColor.a);
+  face *= texture(_FaceTex, v_uv2 + vec2(_FaceUVSpeedX, _FaceUVSpeedY) * u_time);
+  vec4 color = face * Cover(edge - border, soft);
+  if (border > 0.0) {
+    vec4 line = vec4(_OutlineColor.rgb, 1.0) * _OutlineColor.a * v_color.a * min(1.0, 2.0 * border / pixel);
+    color += line * (Cover(edge + border, soft) - Cover(edge - border, soft));
+  }
+#ifdef UNDERLAY_ON
+  float deeper = dilate + _UnderlayDilate * spread, blur = _UnderlaySoftness * 2.0 * spread;
+  float less = Fit(deeper + 0.5 * blur);
+  vec2 offset = vec2(_UnderlayOffsetX, _UnderlayOffsetY) * spread / u_textureSize;
+  float below = Cover(Distance(v_uv - offset) + deeper * less, blur * less);
+  color += vec4(_UnderlayColor.rgb, 1.0) * _UnderlayColor.a * v_color.a * below * (1.0 - color.a);
+#endif
+#ifdef GLOW_ON
+  float away = -(edge - _GlowOffset * spread);
+  float outer = min(_GlowOuter * spread, spread - 1.0 - dilate), inner = _GlowInner * spread;
+  float part = clamp(away > 0.0 ? away / max(outer, 0.001) : -away / max(inner, 0.001), 0.0, 1.0);
+  float light = min(1.0, 2.0 * _GlowColor.a * (1.0 - pow(part, max(_GlowPower, 0.01)))) * v_color.a;
+  color += vec4(_GlowColor.rgb, 0.7) * light * (1.0 - color.a);
+  color.rgb += _GlowColor.rgb * light * color.a * step(away, 0.0) * 0.5;
+#endif
+  return color;
+}
+)";
+
+std::vector<Shader> MakeShaders() {
+  const ShaderProperty mainTexture{"_MainTex", Picture};
+  return {
+      {.name = "Sprite", .properties = {mainTexture}, .code = sprite},
+      {.name = "Text",
+       .properties = {mainTexture,
+                      {"_TextureWidth", Float, {1024}},  // the atlas tells its size itself: these two only travel
+                      {"_TextureHeight", Float, {1024}},
+                      {"_GradientScale", Float, {12}},
+                      {"_FaceColor", Vector, white},
+                      {"_FaceDilate", Float},
+                      {"_FaceTex", Picture},
+                      {"_FaceUVSpeedX", Float},
+                      {"_FaceUVSpeedY", Float},
+                      {"_OutlineColor", Vector, black},
+                      {"_OutlineWidth", Float},
+                      {"_OutlineSoftness", Float},
+                      {"_UnderlayColor", Vector, {0, 0, 0, 0.5f}},
+                      {"_UnderlayOffsetX", Float},
+                      {"_UnderlayOffsetY", Float},
+                      {"_UnderlayDilate", Float},
+                      {"_UnderlaySoftness", Float},
+                      {"_GlowColor", Vector, {0, 1, 0, 0.5f}},
+                      {"_GlowOffset", Float},
+                      {"_GlowInner", Float, {0.05f}},
+                      {"_GlowOuter", Float, {0.05f}},
+                      {"_GlowPower", Float, {0.75f}}},
+       .features = {"UNDERLAY_ON", "GLOW_ON"},
+       .code = text},
+      {.name = "Skeleton", .properties = {mainTexture, {"_StraightAlphaInput", Float}}, .code = sprite},
+      {.name = "Silhouette",
+       .properties = {mainTexture, {"_Color", Vector, white}, {"_FillPhase", Float, {1}}},
+       .code = flatFill},
+      {.name = "ThroneRoom/ThroneFill",
+       .properties = {mainTexture, {"_Color", Vector, white}, {"_FillPhase", Float, {1}}, {"_StraightAlphaInput", Float}},
+       .code = flatFill},
+      {.name = "Skeleton/Outline",
+       .properties = {mainTexture, {"_OutlineColor", Vector, black}, {"_OutlineWidth", Float, {3}},
+                      {"_OutlineReferenceTexWidth", Float, {1024}}, {"_StraightAlphaInput", Float}},
+       .code = outline},
+      {.name = "Custom/CardDissolve",
+       .properties = {mainTexture, {"_DissolveAmount", Float}, {"_EdgeColor", Vector, {1, 0.72f, 0.28f, 1}}},
+       .code = dissolve},
+      {.name = "RingGlow", .properties = {mainTexture, {"_Intensity", Float, {1}}}, .code = ringGlow},
+      {.name = "UI/SpriteGlow",
+       .properties = {mainTexture, {"_GlowColor1", Vector, white}, {"_GlowColor2", Vector, white}, {"_UseGradient", Float},
+                      {"_GlowIntensity", Float, {1}}, {"_GlowWidth", Float, {0.05f}}, {"_GlowFalloff", Float, {2}},
+                      {"_GradientAngle", Float, {45}}, {"_GradientScrollSpeed", Float}, {"_GradientContrast", Float, {1}},
+                      {"_PulseSpeed", Float}, {"_PulseAmplitude", Float}},
+       .code = spriteGlow},
+      {.name = "UI/OpacityMaskChild",
+       .properties = {mainTexture, {"_MaskTex", Picture}, {"_MaskRect", Vector, {0, 0, 1, 1}}, {"_ClipOutside", Float, {1}}},
+       .features = {"_USE_LUMINANCE"},
+       .code = opacityMask},
+  };
+}
+
+}  // namespace
+
+std::span<const Shader> AllShaders() {
+  static const std::vector<Shader> shaders = MakeShaders();
+  return shaders;
+}
+
+const Shader* FindShader(base::Name name) {
+  auto found = std::ranges::find(AllShaders(), name, &Shader::name);
+  return found == AllShaders().end() ? nullptr : &*found;
+}
+
+int Shader::FeatureIndex(base::Name feature) const {
+  auto found = std::ranges::find(features, feature);
+  return found == features.end() ? -1 : static_cast<int>(found - features.begin());
+}
+
+}  // namespace engine
