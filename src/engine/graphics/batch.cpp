@@ -30,18 +30,15 @@ Rect Around(const Rect& a, const Rect& b) {
   return {x, y, std::max(a.Right(), b.Right()) - x, std::max(a.Top(), b.Top()) - y};
 }
 
-// What is drawn in one call: everything of one look that nothing of another look lies between.
-struct Group {
+struct Look {
   const Texture* texture = nullptr;
   const Material* material = nullptr;
   const Properties* own = nullptr;
   ClipShapes shapes{};
   bool clipped = false;
-  std::vector<std::uint32_t> indices;
-  std::vector<Rect> covered;
 
-  // Takes the look of another mesh if that needs no second call.
-  bool Admit(const Group& other) {
+  // Becomes the look of both meshes if one call can draw them.
+  bool Admit(const Look& other) {
     if (texture != other.texture || material != other.material || own != other.own) return false;
     for (std::size_t i = 0; i < shapes.size(); ++i)
       if (shapes[i] && other.shapes[i] && shapes[i] != other.shapes[i]) return false;
@@ -50,6 +47,14 @@ struct Group {
     clipped |= other.clipped;
     return true;
   }
+};
+
+// What is drawn in one call: everything of one look that nothing of another look lies between.
+struct Group {
+  Look look;
+  std::vector<std::uint32_t> indices;
+  std::vector<Rect> covered;
+
   bool Covers(const Rect& rect) const {
     return std::ranges::any_of(covered, [&](const Rect& mine) { return Meet(mine, rect); });
   }
@@ -79,10 +84,10 @@ struct Batch::State {
   GLuint vertexBuffer = 0, indexBuffer = 0, layout = 0;
 
   void MakeBuffers();
-  Group& GroupFor(const Group& look, const Rect& covered);
+  Group& GroupFor(const Look& look, const Rect& covered);
   void PutCorners(const Mesh& mesh, const Affine& toPixels, Color tint, float clip);
   void Flush();
-  void DrawGroup(const Group& group, std::size_t first);
+  void DrawGroup(const Look& look, std::size_t first, std::size_t count);
 };
 
 Batch::Batch() : _state(std::make_unique<State>()) {}
@@ -106,16 +111,16 @@ ClipId Batch::AddClip(const ClipArea& area, ClipId outer) {
   return _state->clips.Add(area, _state->view.toPixels, outer);
 }
 
-void Batch::Draw(const Mesh& mesh, const Affine& place, const How& how) {
+void Batch::Draw(const Mesh& mesh, const Affine& place, const DrawOptions& options) {
   State& state = *_state;
-  if (mesh.Empty() || how.tint.a <= 0) return;
+  if (mesh.Empty() || options.tint.a <= 0) return;
   Affine toPixels = state.view.toPixels * place;
   auto first = static_cast<std::uint32_t>(state.corners.size());
-  if (!state.clips.HasRoomFor(how.clip)) {
+  if (!state.clips.HasRoomFor(options.clip)) {
     state.Flush();
     first = 0;
   }
-  state.PutCorners(mesh, toPixels, how.tint, static_cast<float>(state.clips.Slot(how.clip)));
+  state.PutCorners(mesh, toPixels, options.tint, static_cast<float>(state.clips.Slot(options.clip)));
   for (const Mesh::Part& part : mesh.parts) {
     if (part.count == 0) continue;
     Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
@@ -127,14 +132,14 @@ void Batch::Draw(const Mesh& mesh, const Affine& place, const How& how) {
     }
     Rect covered{low.x, low.y, high.x - low.x, high.y - low.y};
     if (!Meet(covered, {0, 0, state.size.x, state.size.y})) continue;
-    Group look;
-    look.material = (how.material ? how.material : part.material).Get();
-    if (!look.material) look.material = &PlainMaterial();
+    Look look;
+    look.material = (options.material ? options.material : part.material).Get();
+    if (!look.material) look.material = &Material::Plain();
     look.texture = part.texture.Get();
     if (!look.texture) look.texture = look.material->FindTexture("_MainTex").Get();
-    look.own = how.own && !how.own->Empty() ? how.own : nullptr;
-    look.shapes = state.clips.ShapesOf(how.clip);
-    look.clipped = how.clip != 0;
+    look.own = options.own && !options.own->Empty() ? options.own : nullptr;
+    look.shapes = state.clips.ShapesOf(options.clip);
+    look.clipped = options.clip != 0;
     Group& group = state.GroupFor(look, covered);
     for (std::uint32_t index : used) group.indices.push_back(first + index);
   }
@@ -158,10 +163,10 @@ void Batch::State::PutCorners(const Mesh& mesh, const Affine& toPixels, Color ti
 }
 
 // The latest group of the same look, unless something drawn after it lies under the new mesh.
-Group& Batch::State::GroupFor(const Group& look, const Rect& covered) {
+Group& Batch::State::GroupFor(const Look& look, const Rect& covered) {
   std::size_t last = used > looksBack ? used - looksBack : 0;
   for (std::size_t i = used; i-- > last;) {
-    if (groups[i].Admit(look)) {
+    if (groups[i].look.Admit(look)) {
       groups[i].Cover(covered);
       return groups[i];
     }
@@ -169,11 +174,7 @@ Group& Batch::State::GroupFor(const Group& look, const Rect& covered) {
   }
   if (used == groups.size()) groups.emplace_back();
   Group& group = groups[used++];
-  group.texture = look.texture;
-  group.material = look.material;
-  group.own = look.own;
-  group.shapes = look.shapes;
-  group.clipped = look.clipped;
+  group.look = look;
   group.indices.clear();
   group.covered.clear();
   group.Cover(covered);
@@ -222,7 +223,7 @@ void Batch::State::Flush() {
       glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof indices[0]), indices.data(), GL_STREAM_DRAW);
       std::size_t first = 0;
       for (std::size_t i = 0; i < groupCount; ++i) {
-        DrawGroup(groups[i], first);
+        DrawGroup(groups[i].look, first, groups[i].indices.size());
         first += groups[i].indices.size();
       }
     }
@@ -232,14 +233,14 @@ void Batch::State::Flush() {
   clips.ClearSlots();
 }
 
-void Batch::State::DrawGroup(const Group& group, std::size_t first) {
+void Batch::State::DrawGroup(const Look& look, std::size_t first, std::size_t count) {
   PassValues pass{.size = size, .time = static_cast<float>(std::fmod(view.time, 3600))};
-  Vec2 textureSize = group.texture ? group.texture->Size() : Vec2{1, 1};
-  if (!UseProgram(*group.material, group.own, group.clipped, textureSize, pass)) return;
-  BindTexture(mainUnit, group.texture);
-  for (int i = 0; i < static_cast<int>(group.shapes.size()); ++i)
-    if (group.shapes[i]) BindTexture(shapeUnit + i, group.shapes[i]);
-  glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(group.indices.size()), GL_UNSIGNED_INT,
+  Vec2 textureSize = look.texture ? look.texture->Size() : Vec2{1, 1};
+  if (!UseProgram(*look.material, look.own, look.clipped, textureSize, pass)) return;
+  BindTexture(mainUnit, look.texture);
+  for (int i = 0; i < static_cast<int>(look.shapes.size()); ++i)
+    if (look.shapes[i]) BindTexture(shapeUnit + i, look.shapes[i]);
+  glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count), GL_UNSIGNED_INT,
                  reinterpret_cast<void*>(first * sizeof indices[0]));
   ++Count().draws;
 }

@@ -6,6 +6,7 @@
 #include <optional>
 
 #include "engine/graphics/mesh.h"
+#include "engine/graphics/sprite.h"
 
 namespace engine {
 
@@ -13,11 +14,11 @@ using base::Affine;
 
 class Properties;
 class RenderTexture;
-struct Sprite;
 
 // What a pass draws onto, and how its space lies there.
 struct View {
   RenderTexture* target = nullptr;  // none: the window
+  Vec2 size;                        // of the target, in pixels
   Affine toPixels;                  // from the drawn space to the target's pixels, origin lower left
   std::optional<Color> background;  // none: over what is there
   double time = 0;                  // for shaders that move by themselves
@@ -27,27 +28,27 @@ struct View {
 struct ClipArea {
   Affine place;           // of the rectangle, in the drawn space
   Rect rect;
-  Rect softness;          // how far the edges fade inwards: left, bottom, right, top
+  Edges softness;         // how far the edges fade inwards
   Ref<Sprite> shape;      // its alpha, stretched over the rectangle, or sliced where it has borders
   float sliceScale = 1;   // length of one sprite pixel in a sliced shape
 };
 using ClipId = std::uint32_t;  // valid until the pass ends; 0 is no clip
 
+struct DrawOptions {
+  Color tint;                       // multiplies the vertices' colours
+  ClipId clip = 0;
+  const Properties* own = nullptr;  // stand before the material's values; must live until the pass ends
+  Ref<Material> material;           // replaces the mesh's own
+};
+
 class Batch {
  public:
-  struct How {
-    Color tint;                       // multiplies the vertices' colours
-    ClipId clip = 0;
-    const Properties* own = nullptr;  // stand before the material's values; must live until the pass ends
-    Ref<Material> material;           // replaces the mesh's own
-  };
-
   Batch();
   ~Batch();
 
   void Begin(const View& view);
   ClipId AddClip(const ClipArea& area, ClipId outer = 0);
-  void Draw(const Mesh& mesh, const Affine& place, const How& how = {});
+  void Draw(const Mesh& mesh, const Affine& place, const DrawOptions& options = {});
   void End();
 
  private:

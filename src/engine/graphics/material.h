@@ -37,7 +37,7 @@ class Properties {
 };
 
 // Belongs to whoever made it; everybody else holds a `Ref`. Copies are new materials with the same values.
-class Material : public base::Tracked, public Properties {
+class Material : public Asset, public Properties {
  public:
   Material(base::Name shader, std::string name);
   Material(const Material& source, std::string name);
@@ -55,6 +55,8 @@ class Material : public base::Tracked, public Properties {
   bool HasFeature(base::Name feature) const;
   void ClearFeatures();
   unsigned Features() const { return _features; }
+
+  static Material& Plain();  // draws the texture in the vertices' colours; shared, so leave it as it is
 
  private:
   std::string _name;

@@ -19,7 +19,7 @@ struct Edges {
 };
 
 // Belongs to the asset store, or to whoever made it at run time.
-struct Sprite : base::Tracked {
+struct Sprite : Asset {
   std::string name;
   Ref<Texture> texture;
   Rect pixels;               // in the texture, from its lower left corner

@@ -5,8 +5,8 @@
 #include <optional>
 #include <string>
 
-#include "base/ref.h"
 #include "base/vector.h"
+#include "engine/assets/asset.h"
 #include "engine/graphics/image.h"
 
 namespace engine {
@@ -24,7 +24,7 @@ struct TextureOptions {
 
 // Belongs to whoever made it; everybody else holds a `Ref`. Pixels go to the graphics processor when first
 // drawn, and again whenever its memory was lost. Colours are multiplied by their alpha on the way.
-class Texture : public base::Tracked {
+class Texture : public Asset {
  public:
   // Gives the pixels each time they are wanted: reads the file again, or computes them.
   using Source = std::function<std::optional<Image>()>;
@@ -32,7 +32,7 @@ class Texture : public base::Tracked {
   Texture(std::string name, Image pixels, TextureOptions options = {});
   Texture(std::string name, int width, int height, Source source, TextureOptions options = {});
   Texture(const Texture&) = delete;
-  virtual ~Texture();
+  ~Texture() override;
 
   const std::string& Name() const { return _name; }
   int Width() const { return _width; }

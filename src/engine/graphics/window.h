@@ -1,0 +1,59 @@
+#pragma once
+// The program's window and its drawing context. Without a display, SDL_VIDEODRIVER=offscreen makes one in memory.
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "base/event.h"
+#include "engine/graphics/image.h"
+#include "engine/graphics/texture.h"
+
+union SDL_Event;
+struct SDL_Window;
+
+namespace engine {
+
+enum class ScreenMode { FullScreen, Borderless, Maximized, Windowed };
+
+struct Resolution {
+  int width = 0, height = 0;
+  int hertz = 0;
+};
+
+class Window {
+ public:
+  // None, after a log line, where there is no display or no OpenGL ES 3.
+  static std::unique_ptr<Window> Open(const std::string& title, int width, int height);
+  ~Window();
+  Window(const Window&) = delete;
+
+  base::Event<const SDL_Event&> onEvent;  // raised by `Poll`, for those who turn them into input
+  void Poll();
+  void Present();                         // shows what was drawn
+
+  Vec2 Size() const;                      // in pixels
+  float PixelsPerPoint() const;           // pointer events come in points
+  float DotsPerInch() const;
+
+  void SetMode(ScreenMode mode, std::optional<Resolution> resolution = {});
+  ScreenMode Mode() const;
+  std::vector<Resolution> Resolutions() const;
+  Resolution Screen() const;
+  void SetVSync(bool on);
+  bool HasVSync() const;
+
+  void RenewContext();  // everything in the old one is lost and made again when next drawn
+  Image Screenshot() const;
+
+ private:
+  Window() = default;
+  bool MakeContext();
+
+  SDL_Window* _window = nullptr;
+  void* _context = nullptr;
+  bool _hasVSync = true;
+};
+
+}  // namespace engine
