@@ -50,6 +50,8 @@ class ActionValidator {
   // --- editing a plan ---
   // Queues an accepted action and gives the actions that it removed.
   static Plan QueueAction(const GameState& state, Plan& plan, const GameAction& action);
+  // What a planner does with a new action: all checks, and then the queue. The plan stays as it is on a refusal.
+  ValidationResult TryQueue(const GameState& state, base::Name playerId, Plan& plan, GameAction action) const;
   static Plan ApplyDedup(Plan& plan, const GameAction& action);
   static ValidationResult BuildCancelledActions(const GameState& state, const Plan& plan, base::Name pawnId,
                                                 Plan& remaining);
