@@ -36,6 +36,12 @@ class Ref {
     requires requires(U* from) { static_cast<T*>(from); } && (!std::is_same_v<T, U>)
   Ref(Ref<U> other) : _id(other.Id()) {}
 
+  static Ref FromId(std::uint64_t id) {
+    Ref ref;
+    ref._id = id;
+    return ref;
+  }
+
   T* Get() const { return _id ? static_cast<T*>(FindTracked(_id)) : nullptr; }
   T* operator->() const { return Get(); }
   T& operator*() const { return *Get(); }

@@ -31,25 +31,35 @@ class Asset : public base::Tracked {
   std::string _path;
 };
 
-// How a type of asset comes from its file. `make` gives none for a broken file, after one log line that names
-// file and line.
+// How a type of asset comes from its files.
 struct AssetType {
-  std::string name;                     // in log lines: "sprite"
-  std::vector<std::string> extensions;  // tried in this order: {".png", ".webp"}
-  std::function<std::unique_ptr<Asset>(const std::string& file)> make;
+  std::string name;                              // in log lines: "sprite"
+  std::vector<std::string> extensions;           // tried in this order: {".png", ".webp"}
+  std::function<std::unique_ptr<Asset>()> make;  // the handle: others may refer to it while it is read
+  // False for a broken file, after one log line that names file and line; nothing stands in its place then.
+  std::function<bool(Asset&, const std::string& file)> read;
 };
 void RegisterAssets(const std::type_info& type, AssetType how);
 template <class T>
-void RegisterAssets(AssetType how) {
-  RegisterAssets(typeid(T), std::move(how));
+void RegisterAssets(std::string name, std::vector<std::string> extensions, bool (*read)(T&, const std::string& file)) {
+  RegisterAssets(typeid(T), {std::move(name), std::move(extensions), [] { return std::make_unique<T>(); },
+                             [read](Asset& asset, const std::string& file) { return read(static_cast<T&>(asset), file); }});
 }
 
+// An asset without a file of its own, such as a sprite inside an atlas. The store keeps it under this path.
+void ProvideAsset(const std::type_info& type, std::string path, std::unique_ptr<Asset> asset);
+template <class T>
+void Provide(std::string path, std::unique_ptr<T> asset) {
+  ProvideAsset(typeid(T), std::move(path), std::move(asset));
+}
+
+// None also for a path that leads out of the asset root: names may come from a server.
 Ref<Asset> LoadAsset(const std::type_info& type, std::string_view path);
-std::vector<Ref<Asset>> LoadAssets(const std::type_info& type, std::string_view folder);
+std::vector<Ref<Asset>> LoadAssets(const std::type_info& type, std::string_view folder);  // by path
 
 template <class T>
 Ref<T> Load(std::string_view path) {
-  return Ref<T>(static_cast<T*>(LoadAsset(typeid(T), path).Get()));
+  return static_cast<T*>(LoadAsset(typeid(T), path).Get());
 }
 template <class T>
 std::vector<Ref<T>> LoadAll(std::string_view folder) {
@@ -57,5 +67,9 @@ std::vector<Ref<T>> LoadAll(std::string_view folder) {
   for (Ref<Asset> asset : LoadAssets(typeid(T), folder)) all.push_back(static_cast<T*>(asset.Get()));
   return all;
 }
+
+// Where the files are; "assets" unless said otherwise. Forgets everything that was loaded.
+void SetAssetRoot(std::string folder);
+const std::string& AssetRoot();
 
 }  // namespace engine

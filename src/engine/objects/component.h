@@ -70,8 +70,10 @@ class Component : public base::Tracked {
   void Disconnect(std::string_view key);
 
  private:
+  friend class Callbacks;
+  friend class Cloner;
   friend class Object;
-  friend class World;
+  friend class Registry;
   friend class SequenceRun;
   struct Link {
     base::Connection connection;
@@ -88,12 +90,21 @@ class Component : public base::Tracked {
   void Keep(base::Connection connection, bool whileEnabled, std::string_view key);
   void EndLinks(bool onlyWhileEnabled);
 
+  void Wake();     // calls Created if it has to
+  void Refresh();  // the same for Enabled and Disabled
+  void Doom();
+  void Free();
+  void Call(void (Component::*callback)(), std::string_view name);  // exceptions end in the log
+  void StopSequencesBefore(std::uint64_t start);
+
   Object* _object = nullptr;
   const ComponentType* _type = nullptr;
   std::vector<Link> _links;
-  SequenceRun* _sequences = nullptr;  // a list through the runs
-  std::uint32_t _stepIndex[2] = {};   // place in the world's lists of frame and late steps
-  bool _isEnabled = true, _isOn = false, _isCreated = false, _isStarted = false;
+  SequenceRun* _sequences = nullptr;  // the first of a list through the runs
+  static constexpr std::uint32_t unlisted = ~0u;
+  std::uint32_t _registryIndex = unlisted;
+  bool _isEnabled = true, _isOn = false, _isCreated = false, _isStarted = false, _isDoomed = false;
+  bool _isListed = false, _isStarting = false;  // in the lists of `Callbacks`
 };
 
 }  // namespace engine

@@ -10,6 +10,7 @@
 
 namespace engine {
 
+class Part;
 enum class Inactive { Skip, Include };
 
 class Object final : public base::Tracked {
@@ -36,7 +37,7 @@ class Object final : public base::Tracked {
   enum class Keep { Local, World };
   void SetParent(Object* parent, Keep placement = Keep::Local);  // none: a root of the scene
   bool IsInside(const Object& other) const;  // or the same
-  std::size_t SiblingIndex() const;
+  std::size_t SiblingIndex() const { return _index; }
   void SetSiblingIndex(std::size_t index);
   void MoveFirst() { SetSiblingIndex(0); }
   void MoveLast() { SetSiblingIndex(static_cast<std::size_t>(-1)); }
@@ -53,6 +54,7 @@ class Object final : public base::Tracked {
   template <class T>
   T& Add() { return static_cast<T&>(Add(ComponentTypeOf<T>())); }
   Component& Add(const ComponentType& type);
+  void Remove(Component& component);
   template <class T>
   T* Get() const {
     for (const auto& component : _components)
@@ -93,25 +95,57 @@ class Object final : public base::Tracked {
     for (const Object* child : _children) child->CollectInChildren(all, inactive);
   }
 
+  bool IsDoomed() const { return _isDoomed; }  // destroyed, though its memory lasts until the end of the frame
+  std::string Path() const;  // "Canvas/Window/Title", for log lines
+
   ~Object();
 
  private:
-  friend class World;
-  friend class Transform;
+  friend class Callbacks;
+  friend class Cloner;
   friend class Component;
+  friend class Transform;
+  friend class World;
+  friend void Destroy(Part part);
   Object(World& world, std::string_view name);
+
+  // object_tree.cpp
+  std::vector<Object*>& Siblings();
+  void Attach(Object* parent, std::size_t index = static_cast<std::size_t>(-1));
+  void Detach();
+  void ChildrenChanged();
+
+  // object_life.cpp
+  Component& Attach(const ComponentType& type);
+  void Appear();
+  void RefreshActive();
+  void Activate();
+  void Deactivate();
+  void MarkActive(bool active, std::vector<Component*>& touched);
+  void DestroySelf();
+  void MarkDoomed();
+  void Doom();
+  void Free();
+  void NoteResized();
+  bool CallResized();
 
   std::string _name;
   std::size_t _nameHash = 0;
   World* _world;
   Object* _parent = nullptr;
+  std::uint32_t _index = 0;  // among the siblings
+  int _layer = 0;
   std::vector<Object*> _children;
   std::vector<std::unique_ptr<Component>> _components;
   Transform _transform{*this};
-  int _layer = 0;
   std::uint16_t _callbacks = 0;  // those of all its components
   bool _isActiveSelf = true, _isActive = false, _isDoomed = false;
+  bool _isSizeNew = true, _isResizeNoted = false;
 };
+
+// Hierarchy order: parents before children, earlier siblings before later ones.
+bool Precedes(const Object& a, const Object& b);
+bool Precedes(const Component& a, const Component& b);
 
 // An object, given by itself or by one of its components, as a value or a reference. What is done to none
 // does nothing, so a view may lack any of its parts.

@@ -18,6 +18,8 @@ struct RefType {
   Target target;
   const std::type_info* type;
   std::uint64_t (*find)(const Object&);  // components: the id of the one on this object, 0 for none
+  std::uint64_t (*id)(const void* ref);
+  void (*set)(void* ref, std::uint64_t id);
 };
 
 // None for a type that is no reference.
@@ -44,6 +46,8 @@ inline constexpr RefType refType{
       if constexpr (TargetOf<T>() == RefType::ToComponent) return &FindComponent<T>;
       else return static_cast<std::uint64_t (*)(const Object&)>(nullptr);
     }(),
+    .id = [](const void* ref) { return static_cast<const base::Ref<T>*>(ref)->Id(); },
+    .set = [](void* ref, std::uint64_t id) { *static_cast<base::Ref<T>*>(ref) = base::Ref<T>::FromId(id); },
 };
 template <class T>
 inline constexpr base::CustomOps refOps{.read = &ReadRef, .write = &WriteRef, .detail = &refType<T>};

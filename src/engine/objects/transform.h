@@ -60,15 +60,18 @@ class Transform {
   std::array<base::Vec2, 4> Corners() const;        // world: lower left, upper left, upper right, lower right
 
  private:
+  friend class Cloner;
   friend class Object;
+  void CopyFrom(const Transform& source);
   void Place();      // size and position from anchors and parent, then the children's
   void MarkMoved();  // this and everything below
+  void PutBack(base::Vec3 position, float angle, base::Vec3 scale);  // where it stood in the world, under a new parent
   const Transform* Parent() const;
 
   Object& _object;
   base::Vec3 _position, _rotation, _scale{1, 1, 1};
   base::Vec2 _anchorMin{0.5f, 0.5f}, _anchorMax{0.5f, 0.5f}, _pivot{0.5f, 0.5f};
-  base::Vec2 _anchored, _sizeDelta{100, 100}, _size;
+  base::Vec2 _anchored, _sizeDelta{100, 100}, _size, _placedPivot;
   mutable Matrix _world;
   std::uint32_t _version = 1;
   mutable bool _isStale = true;

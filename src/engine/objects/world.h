@@ -2,21 +2,22 @@
 // A tree of objects with its clocks and its frame. The program runs one; a test makes its own, and prototypes of
 // templates lie in one that never runs.
 
+#include <map>
 #include <memory>
 #include <typeindex>
 
-#include "engine/objects/clock.h"
+#include "engine/objects/callbacks.h"
 #include "engine/objects/frame.h"
 #include "engine/objects/object.h"
+#include "engine/objects/registry.h"
+#include "engine/objects/sequencer.h"
 
 namespace engine {
 
-class Scenes;
-class Sequencer;
-
 class World {
  public:
-  World();
+  enum class Kind { Live, Dormant };  // a dormant one holds prototypes: nothing in it is ever active
+  explicit World(Kind kind = Kind::Live);
   ~World();
   World(const World&) = delete;
   static World& Current();  // the one that runs, else the latest
@@ -26,15 +27,13 @@ class World {
   std::span<Object* const> Roots() const { return _roots; }
   Object* FindObject(std::string_view name) const;  // active ones, in hierarchy order; also "A/B/C"
   template <class T>
-  T* Find(Inactive inactive = Inactive::Skip) const {
-    for (Object* root : _roots)
-      if (T* found = root->InChildren<T>(inactive)) return found;
-    return nullptr;
+  T* Find(Inactive inactive = Inactive::Skip) const {  // the first in hierarchy order
+    return As<T>(_registry.FindFirst(&Is<T>, inactive));
   }
   template <class T>
   std::vector<T*> All(Inactive inactive = Inactive::Skip) const {
     std::vector<T*> all;
-    for (Object* root : _roots) root->CollectInChildren(all, inactive);
+    for (Component* component : _registry.Find(&Is<T>, inactive)) all.push_back(As<T>(component));
     return all;
   }
   // Grows whenever an object or component comes, goes, moves in the tree or is switched: drawing lists and hit
@@ -44,24 +43,44 @@ class World {
   // --- frame ---
   const Clock& clock() const { return _clock; }
   Frame& frame() { return _frame; }
+  Sequencer& sequencer() { return _sequencer; }
   void RunFrame(double realSeconds);
 
   // A part of the engine that has one instance in each world: made on first use, gone with the world.
   template <class T>
   T& System() {
-    std::shared_ptr<void>& system = SystemSlot(typeid(T));
+    std::shared_ptr<void>& system = _systems[typeid(T)];
     if (!system) system = std::make_shared<T>(*this);
     return *static_cast<T*>(system.get());
   }
 
  private:
-  friend class Object;
+  friend class Cloner;
   friend class Component;
-  std::shared_ptr<void>& SystemSlot(std::type_index type);
+  friend class Object;
+  friend void DestroyAfter(Part part, float seconds);
+  template <class T>
+  static bool Is(Component* component) { return As<T>(component) != nullptr; }
+  struct Expiring {
+    Ref<Object> object;
+    double end;
+  };
+  void Advance(double realSeconds);
+  void DestroyExpired();
+  void FreeDestroyed();
 
+  const bool _isLive;
+  World* _before;  // current before this one was made
   Clock _clock;
   Frame _frame;
+  Registry _registry;
+  Callbacks _callbacks;
+  Sequencer _sequencer{_clock};
   std::vector<Object*> _roots;
+  std::vector<Object*> _destroyed;
+  std::vector<std::unique_ptr<Component>> _removed;
+  std::vector<Expiring> _expiring;
+  std::map<std::type_index, std::shared_ptr<void>> _systems;
   std::uint32_t _treeVersion = 1;
 };
 

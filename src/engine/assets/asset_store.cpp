@@ -1,0 +1,125 @@
+#include <algorithm>
+#include <filesystem>
+#include <map>
+#include <set>
+#include <typeindex>
+
+#include "base/log.h"
+#include "engine/assets/asset.h"
+
+namespace engine {
+
+namespace files = std::filesystem;
+
+class AssetStore {
+ public:
+  static AssetStore& Get() {
+    static auto& store = *new AssetStore;
+    return store;
+  }
+
+  void Register(std::type_index type, AssetType how) { _types.insert_or_assign(type, std::move(how)); }
+
+  Asset* Load(std::type_index type, std::string_view path) {
+    if (auto known = _assets.find(Key{type, std::string(path)}); known != _assets.end()) return known->second.get();
+    const AssetType* how = Find(type);
+    if (!how || !IsInside(path)) return nullptr;
+    for (const std::string& extension : how->extensions)
+      if (std::string file = root + "/" + std::string(path) + extension; files::is_regular_file(file))
+        return Read(*how, type, path, file);
+    return nullptr;
+  }
+
+  std::vector<Ref<Asset>> LoadAll(std::type_index type, std::string_view folder) {
+    std::set<std::string> paths;
+    for (const auto& [key, asset] : _assets)
+      if (key.type == type && IsBelow(key.path, folder)) paths.insert(key.path);
+    if (const AssetType* how = Find(type); how && IsInside(folder)) AddFiles(*how, folder, paths);
+    std::vector<Ref<Asset>> all;
+    for (const std::string& path : paths)
+      if (Asset* asset = Load(type, path)) all.push_back(asset);
+    return all;
+  }
+
+  void Provide(std::type_index type, std::string path, std::unique_ptr<Asset> asset) {
+    asset->_path = path;
+    Asset& kept = *(_assets[Key{type, std::move(path)}] = std::move(asset));
+    Finish(kept);
+  }
+
+  void Clear() { _assets.clear(); }
+
+  std::string root = "assets";
+
+ private:
+  struct Key {
+    std::type_index type;
+    std::string path;
+    auto operator<=>(const Key&) const = default;
+  };
+
+  const AssetType* Find(std::type_index type) const {
+    auto found = _types.find(type);
+    return found == _types.end() ? nullptr : &found->second;
+  }
+
+  static bool IsInside(std::string_view path) {
+    return !path.starts_with('/') && path.find('\\') == path.npos && path.find('\0') == path.npos &&
+           std::ranges::none_of(files::path(path), [](const files::path& step) { return step == ".."; });
+  }
+  static bool IsBelow(std::string_view path, std::string_view folder) {
+    return folder.empty() || (path.starts_with(folder) && path.size() > folder.size() && path[folder.size()] == '/');
+  }
+
+  void AddFiles(const AssetType& how, std::string_view folder, std::set<std::string>& paths) const {
+    std::error_code error;
+    files::path start = files::path(root) / folder;
+    for (const auto& entry : files::recursive_directory_iterator(start, error)) {
+      std::string path = entry.path().lexically_relative(root).generic_string();
+      for (const std::string& extension : how.extensions)
+        if (entry.is_regular_file() && path.ends_with(extension)) paths.insert(path.substr(0, path.size() - extension.size()));
+    }
+  }
+
+  // The handle is known before its file is read, so assets may refer to each other in circles.
+  Asset* Read(const AssetType& how, std::type_index type, std::string_view path, const std::string& file) {
+    Key key{type, std::string(path)};
+    Ref<Asset> asset = (_assets[key] = how.make()).get();
+    asset->_path = path;
+    ++_reading;
+    bool isRead = how.read(*asset, file);
+    --_reading;
+    if (!isRead) _assets.erase(key);
+    else Finish(*asset);
+    return asset.Get();
+  }
+
+  void Finish(Asset& asset) {
+    _finished.push_back(&asset);
+    if (_reading) return;
+    for (Ref<Asset> finished : std::exchange(_finished, {}))
+      if (finished) finished->Loaded();
+  }
+
+  std::map<std::type_index, AssetType> _types;
+  std::map<Key, std::unique_ptr<Asset>> _assets;
+  std::vector<Ref<Asset>> _finished;  // they wait for those that refer to them
+  int _reading = 0;
+};
+
+void RegisterAssets(const std::type_info& type, AssetType how) { AssetStore::Get().Register(type, std::move(how)); }
+void ProvideAsset(const std::type_info& type, std::string path, std::unique_ptr<Asset> asset) {
+  AssetStore::Get().Provide(type, std::move(path), std::move(asset));
+}
+Ref<Asset> LoadAsset(const std::type_info& type, std::string_view path) { return AssetStore::Get().Load(type, path); }
+std::vector<Ref<Asset>> LoadAssets(const std::type_info& type, std::string_view folder) {
+  return AssetStore::Get().LoadAll(type, folder);
+}
+
+const std::string& AssetRoot() { return AssetStore::Get().root; }
+void SetAssetRoot(std::string folder) {
+  AssetStore::Get().Clear();
+  AssetStore::Get().root = std::move(folder);
+}
+
+}  // namespace engine

@@ -1,0 +1,32 @@
+#include "engine/objects/component_type.h"
+
+#include <map>
+
+namespace engine {
+namespace {
+
+std::map<std::string_view, const ComponentType*>& Registered() {
+  static auto& types = *new std::map<std::string_view, const ComponentType*>;
+  return types;
+}
+
+}  // namespace
+
+void Register(const ComponentType& type) { Registered()[type.name] = &type; }
+
+const ComponentType* FindComponentType(std::string_view name) {
+  auto found = Registered().find(name);
+  return found == Registered().end() ? nullptr : found->second;
+}
+
+int detail::NextComponentIndex() {
+  static int next = 0;
+  return next++;
+}
+
+int detail::NextCastIndex() {
+  static int next = 0;
+  return next++;
+}
+
+}  // namespace engine

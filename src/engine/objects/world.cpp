@@ -1,0 +1,98 @@
+#include "engine/objects/world.h"
+
+#include <algorithm>
+
+namespace engine {
+namespace {
+
+World* current = nullptr;
+float timeScale = 1;
+
+Object* FindActive(Object& object, std::string_view name) {
+  if (!object.IsActive()) return nullptr;
+  if (object.Name() == name) return &object;
+  for (Object* child : object.Children())
+    if (Object* found = FindActive(*child, name)) return found;
+  return nullptr;
+}
+
+}  // namespace
+
+const Clock& Time() { return World::Current().clock(); }
+float TimeScale() { return timeScale; }
+void SetTimeScale(float scale) { timeScale = std::clamp(scale, 0.0f, 100.0f); }
+
+World::World(Kind kind) : _isLive(kind == Kind::Live), _before(current) {
+  if (_isLive) current = this;
+}
+
+World::~World() {
+  while (!_roots.empty()) Destroy(_roots.back());
+  FreeDestroyed();
+  if (current == this) current = _before;
+}
+
+World& World::Current() { return *current; }
+
+Object& World::Create(std::string_view name, Part parent) {
+  auto* object = new Object(*this, name);
+  if (parent) {
+    object->_layer = parent->_layer;
+    object->_isDoomed = parent->_isDoomed;
+  }
+  object->Attach(parent.Get());
+  if (parent && parent->transform().IsRectangle()) object->transform().MakeRectangle();
+  object->Appear();
+  return *object;
+}
+
+Object* World::FindObject(std::string_view path) const {
+  std::string_view name = path.substr(0, path.find('/'));
+  for (Object* root : _roots) {
+    Object* found = FindActive(*root, name);
+    if (found && name.size() < path.size()) found = found->Find(path.substr(name.size() + 1));
+    if (found) return found;
+  }
+  return nullptr;
+}
+
+// --- frame ---
+
+void World::Advance(double realSeconds) {
+  constexpr double longest = 1.0 / 3;  // after a hitch the game goes on where it was
+  ++_clock.frame;
+  _clock.realDelta = realSeconds;
+  _clock.realTime += realSeconds;
+  double delta = std::min(realSeconds, longest) * timeScale;
+  _clock.delta = static_cast<float>(delta);
+  _clock.time += delta;
+}
+
+void World::RunFrame(double realSeconds) {
+  World* before = std::exchange(current, this);
+  Advance(realSeconds);
+  _frame.Run(Step::Devices);
+  _frame.Run(Step::Pointers);
+  _callbacks.CallStarted();
+  _callbacks.CallFrame();
+  _sequencer.RunDue();
+  DestroyExpired();
+  _frame.Run(Step::Skeletons);
+  _callbacks.CallStarted();
+  _callbacks.CallLate();
+  _frame.Run(Step::Layout);
+  for (int again = 0; again < 3 && _callbacks.CallResized(); ++again) _frame.Run(Step::Layout);
+  _frame.Run(Step::Meshes);
+  _frame.Run(Step::Draw);
+  _sequencer.RunAfterDraw();
+  FreeDestroyed();
+  current = before;
+}
+
+void World::DestroyExpired() {
+  for (std::size_t i = 0; i < _expiring.size(); ++i)
+    if (_clock.time >= _expiring[i].end) Destroy(_expiring[i].object);
+  std::erase_if(_expiring, [](const Expiring& expiring) { return !expiring.object; });
+}
+
+}  // namespace engine
