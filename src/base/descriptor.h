@@ -93,8 +93,8 @@ struct Tagged {
 class Json;
 class JsonWriter;
 struct CustomOps {
-  bool (*read)(const Json& from, void* value, std::string& error) = nullptr;
-  void (*write)(const void* value, JsonWriter& to) = nullptr;
+  bool (*read)(const Json& from, const Type& type, void* value, std::string& error) = nullptr;
+  void (*write)(const Type& type, const void* value, JsonWriter& to) = nullptr;
   const void* detail = nullptr;  // for the layer that made the kind
 };
 

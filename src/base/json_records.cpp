@@ -53,7 +53,7 @@ class Reader {
       case Kind::Pointer: return ReadPointer(from, type, value);
       case Kind::Custom: {
         std::string problem;
-        return type.custom->read(from, value, problem) || Fail(from, problem);
+        return type.custom->read(from, type, value, problem) || Fail(from, problem);
       }
     }
     return false;
@@ -230,7 +230,7 @@ void WriteJson(JsonWriter& to, const Type& type, const void* value, JsonWriteOpt
     case Kind::Text: return to.Text(As<std::string>(value));
     case Kind::Name: return to.Text(As<Name>(value).Text());
     case Kind::Record: return WriteFields(to, type, value, options);
-    case Kind::Custom: return type.custom->write(value, to);
+    case Kind::Custom: return type.custom->write(type, value, to);
     case Kind::Optional:
     case Kind::Pointer: {
       if (type.container->size(value) == 0) return to.Null();

@@ -32,8 +32,9 @@ class Ref {
   Ref() = default;
   Ref(std::nullptr_t) {}
   Ref(T* target) : _id(target ? static_cast<const Tracked*>(target)->TrackedId() : 0) {}
+  Ref(T& target) : Ref(&target) {}
   template <class U>
-    requires requires(U* from) { static_cast<T*>(from); } && (!std::is_same_v<T, U>)
+    requires(std::is_convertible_v<U*, T*> && !std::is_same_v<T, U>)
   Ref(Ref<U> other) : _id(other.Id()) {}
 
   static Ref FromId(std::uint64_t id) {

@@ -28,7 +28,7 @@ std::optional<Color> NamedColor(std::string_view text) {
   return std::nullopt;
 }
 
-bool ReadColor(const Json& from, void* value, std::string& error) {
+bool ReadColor(const Json& from, const Type&, void* value, std::string& error) {
   Color& color = *static_cast<Color*>(value);
   if (from.IsText()) {
     auto parsed = ParseColor(from.Text());
@@ -49,7 +49,7 @@ bool FitsBytes(Color c) {
   return std::ranges::all_of(std::array{c.r, c.g, c.b, c.a}, [](float v) { return v >= 0 && v <= 1 && std::round(v * 255) / 255 == v; });
 }
 
-void WriteColor(const void* value, JsonWriter& to) {
+void WriteColor(const Type&, const void* value, JsonWriter& to) {
   const Color& color = *static_cast<const Color*>(value);
   if (FitsBytes(color)) return to.Text(ColorText(color));
   to.BeginArray();

@@ -14,6 +14,7 @@
 #include <typeinfo>
 #include <vector>
 
+#include "base/descriptor.h"
 #include "base/ref.h"
 
 namespace engine {
@@ -35,15 +36,23 @@ class Asset : public base::Tracked {
 struct AssetType {
   std::string name;                              // in log lines: "sprite"
   std::vector<std::string> extensions;           // tried in this order: {".png", ".webp"}
-  std::function<std::unique_ptr<Asset>()> make;  // the handle: others may refer to it while it is read
-  // False for a broken file, after one log line that names file and line; nothing stands in its place then.
-  std::function<bool(Asset&, const std::string& file)> read;
+  // None for a broken file, after one log line that names file and line; nothing stands in its place then.
+  std::function<std::unique_ptr<Asset>(const std::string& file)> make;
+  // For assets that refer to others: the second step, in which they may already refer to this one.
+  std::function<bool(Asset&, const std::string& file)> read = nullptr;
 };
 void RegisterAssets(const std::type_info& type, AssetType how);
 template <class T>
-void RegisterAssets(std::string name, std::vector<std::string> extensions, bool (*read)(T&, const std::string& file)) {
-  RegisterAssets(typeid(T), {std::move(name), std::move(extensions), [] { return std::make_unique<T>(); },
-                             [read](Asset& asset, const std::string& file) { return read(static_cast<T&>(asset), file); }});
+void RegisterAssets(AssetType how) {
+  RegisterAssets(typeid(T), std::move(how));
+}
+
+// Records: described types that lie in JSON files.
+bool ReadRecord(const base::Type& type, void* record, const std::string& file);
+template <class T>
+void RegisterRecords(std::string name) {
+  RegisterAssets<T>({std::move(name), {".json"}, [](const std::string&) { return std::make_unique<T>(); },
+                     [](Asset& asset, const std::string& file) { return ReadRecord(base::typeOf<T>, static_cast<T*>(&asset), file); }});
 }
 
 // An asset without a file of its own, such as a sprite inside an atlas. The store keeps it under this path.

@@ -84,10 +84,12 @@ class AssetStore {
   // The handle is known before its file is read, so assets may refer to each other in circles.
   Asset* Read(const AssetType& how, std::type_index type, std::string_view path, const std::string& file) {
     Key key{type, std::string(path)};
-    Ref<Asset> asset = (_assets[key] = how.make()).get();
-    asset->_path = path;
+    std::unique_ptr<Asset> made = how.make(file);
+    if (!made) return nullptr;
+    made->_path = path;
+    Ref<Asset> asset = (_assets[key] = std::move(made)).get();
     ++_reading;
-    bool isRead = how.read(*asset, file);
+    bool isRead = !how.read || how.read(*asset, file);
     --_reading;
     if (!isRead) _assets.erase(key);
     else Finish(*asset);

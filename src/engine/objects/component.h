@@ -75,6 +75,7 @@ class Component : public base::Tracked {
   friend class Object;
   friend class Registry;
   friend class SequenceRun;
+  friend class World;
   struct Link {
     base::Connection connection;
     std::size_t key;

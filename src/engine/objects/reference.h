@@ -27,8 +27,8 @@ const RefType* AsRefType(const base::Type& type);
 
 namespace detail {
 
-bool ReadRef(const base::Json& from, void* value, std::string& error);
-void WriteRef(const void* value, base::JsonWriter& to);
+bool ReadRef(const base::Json& from, const base::Type& type, void* value, std::string& error);
+void WriteRef(const base::Type& type, const void* value, base::JsonWriter& to);
 
 template <class T>
 constexpr RefType::Target TargetOf() {
