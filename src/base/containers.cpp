@@ -7,7 +7,7 @@ namespace {
 
 using Texts = OrderedSet<std::string>;
 
-bool ReadTexts(const Json& from, void* value, std::string& error) {
+bool ReadTexts(const Json& from, const Type&, void* value, std::string& error) {
   Texts& texts = *static_cast<Texts*>(value);
   texts.clear();
   for (const Json& item : from.Items()) {
@@ -18,7 +18,7 @@ bool ReadTexts(const Json& from, void* value, std::string& error) {
   return error.empty();
 }
 
-void WriteTexts(const void* value, JsonWriter& to) {
+void WriteTexts(const Type&, const void* value, JsonWriter& to) {
   to.BeginArray();
   for (const std::string& text : *static_cast<const Texts*>(value)) to.Text(text);
   to.EndArray();
