@@ -13,7 +13,7 @@ add_compile_options(
   -ffile-prefix-map=${CMAKE_SOURCE_DIR}/=
   $<$<CONFIG:Debug>:-O1> $<$<CONFIG:Debug>:-gline-tables-only> $<$<CONFIG:Release>:-O2>
   "$<$<COMPILE_LANGUAGE:CXX>:SHELL:-Xclang -fno-pch-timestamp>")
-add_link_options(-fuse-ld=lld)
+add_link_options(-fuse-ld=lld -Wl,--as-needed)  # a program loads only the libraries that it uses
 if(QUENVALE_CHECKS)
   add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
   add_link_options(-fsanitize=address,undefined)

@@ -7,6 +7,8 @@
 #include <rapidjson/error/en.h>
 #include <rapidjson/reader.h>
 
+#include "base/text.h"
+
 namespace base {
 namespace {
 
@@ -226,7 +228,13 @@ void JsonWriter::Text(std::string_view value) {
   Separate();
   static constexpr char hex[] = "0123456789abcdef";
   _out += '"';
-  for (char c : value) {
+  for (std::size_t at = 0; at < value.size();) {
+    char c = value[at];
+    if (static_cast<unsigned char>(c) >= 0x80) {  // a reader refuses broken bytes, so none get out
+      AppendCharacter(_out, ReadCharacter(value, at));
+      continue;
+    }
+    ++at;
     switch (c) {
       case '"': _out += "\\\""; break;
       case '\\': _out += "\\\\"; break;
@@ -234,7 +242,7 @@ void JsonWriter::Text(std::string_view value) {
       case '\r': _out += "\\r"; break;
       case '\t': _out += "\\t"; break;
       default:
-        if (static_cast<unsigned char>(c) < 0x20) {
+        if (c < 0x20) {
           _out += "\\u00";
           _out += hex[c >> 4];
           _out += hex[c & 15];

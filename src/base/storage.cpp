@@ -1,0 +1,95 @@
+#include "base/storage.h"
+
+#include <cstdio>
+
+#include "base/clock.h"
+#include "base/log.h"
+#include "base/text.h"
+
+namespace base {
+namespace {
+
+bool SameValue(const Json& a, const Json& b) { return a.Type() == b.Type() && a.Write() == b.Write(); }
+
+}  // namespace
+
+OrderedMap<Json>& Storage::Values() {
+  if (!std::exchange(_isLoaded, true)) Load();
+  return _values;
+}
+
+// A file that can't be understood is kept for repair; one that can't even be read is left alone.
+void Storage::Load() {
+  std::string error;
+  auto text = ReadFile(_path, &error);
+  if (!text) {
+    _mayWrite = !FileExists(_path);
+    if (!_mayWrite) LogWarning(Format("Settings in {0} can't be read and won't be changed: {1}", _path, error));
+    return;
+  }
+  auto json = Json::Parse(*text, &error);
+  if (json && json->IsObject()) {
+    for (const auto& [key, value] : json->Members()) _values[key] = value;
+    return;
+  }
+  std::string aside = Format("{0}.broken-{1}", _path, UtcMilliseconds());
+  _mayWrite = std::rename(_path.c_str(), aside.c_str()) == 0;
+  LogWarning(Format("Settings in {0} are broken: {1}{2}", _path, json ? "no object" : error,
+                    _mayWrite ? ". Kept as " + aside : ""));
+}
+
+std::string Storage::Text(std::string_view key, std::string_view otherwise) {
+  const Json* value = Values().Find(key);
+  return std::string(value ? value->Text(otherwise) : otherwise);
+}
+
+int Storage::Int(std::string_view key, int otherwise) {
+  const Json* value = Values().Find(key);
+  std::int64_t number = value && value->Type() == Json::Is::Int ? value->Int() : otherwise;
+  return number == static_cast<int>(number) ? static_cast<int>(number) : otherwise;
+}
+
+float Storage::Float(std::string_view key, float otherwise) {
+  const Json* value = Values().Find(key);
+  return value ? static_cast<float>(value->Number(otherwise)) : otherwise;
+}
+
+bool Storage::Has(std::string_view key) { return Values().Contains(key); }
+
+void Storage::SetFloat(std::string_view key, float value) {
+  // Through its shortest text, so that the file says 0.1 and not 0.10000000149.
+  Set(key, ParseNumber<double>(Argument(value).Text()).value_or(0));
+}
+
+void Storage::Set(std::string_view key, Json value) {
+  Json& stored = Values()[key];
+  if (SameValue(stored, value)) return;
+  stored = std::move(value);
+  _isChanged = true;
+}
+
+void Storage::Remove(std::string_view key) {
+  if (Values().Remove(key)) _isChanged = true;
+}
+
+bool Storage::Flush() {
+  if (!_isChanged) return true;
+  if (!_mayWrite) return false;
+  JsonWriter writer(true);
+  writer.BeginObject();
+  for (const auto& [key, value] : _values) {
+    writer.Key(key);
+    writer.Value(value);
+  }
+  writer.EndObject();
+  if (!WriteFile(_path, writer.Result() + "\n", _readable)) return false;
+  _isChanged = false;
+  return true;
+}
+
+Storage& StoredSettings() {
+  static Storage& settings = *new Storage(DataFolder() + "/preferences.json");
+  return settings;
+}
+
+}  // namespace base
