@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "base/vector.h"
-#include "engine/skeleton/rig/curve.h"
+#include "engine/skeleton/rig/track_curve.h"
 
 namespace engine {
 
@@ -14,14 +14,14 @@ struct BoneTrack {
   enum Channel { Turn, X, Y, ScaleX, ScaleY };
   int bone = 0;
   Channel channel = Turn;
-  Curve curve;  // radians, units and factors
+  TrackCurve curve;  // radians, units and factors
 };
 
 struct SlotTrack {
   enum Channel { Red, Green, Blue, Alpha, Fade };
   int slot = 0;
   Channel channel = Alpha;
-  Curve curve;
+  TrackCurve curve;
 };
 
 struct ShowTrack {

@@ -1,6 +1,5 @@
 #include "engine/skeleton/rig/skeleton_builder.h"
 
-#include <charconv>
 #include <numbers>
 
 #include "base/log.h"
@@ -21,17 +20,10 @@ std::string_view NextWord(std::string_view& text) {
   return word;
 }
 
-std::optional<float> ParseNumber(std::string_view text) {
-  float value = 0;
-  auto [end, status] = std::from_chars(text.data(), text.data() + text.size(), value);
-  if (status != std::errc() || end != text.data() + text.size()) return std::nullopt;
-  return value;
-}
-
 std::optional<base::Vec2> ParsePair(std::string_view text) {
   std::size_t comma = text.find(',');
-  auto x = ParseNumber(text.substr(0, comma));
-  auto y = comma == text.npos ? x : ParseNumber(text.substr(comma + 1));
+  auto x = base::ParseNumber<float>(text.substr(0, comma));
+  auto y = comma == text.npos ? x : base::ParseNumber<float>(text.substr(comma + 1));
   if (!x || !y) return std::nullopt;
   return base::Vec2{*x, *y};
 }
@@ -44,7 +36,7 @@ struct Placing {
 
   static std::optional<Placing> Parse(std::string_view text) {
     Placing placing;
-    auto x = ParseNumber(NextWord(text)), y = ParseNumber(NextWord(text));
+    auto x = base::ParseNumber<float>(NextWord(text)), y = base::ParseNumber<float>(NextWord(text));
     if (!x || !y) return std::nullopt;
     placing.at = {*x * unit, *y * unit};
     while (true) {
@@ -219,7 +211,7 @@ void SkeletonBuilder::AddBoneTrack(Tracks& tracks, int bone, std::string_view ch
   std::string error;
   auto keys = ParseTrack(text, error);
   if (!keys) return Complain(error);
-  std::vector<Key> x, y;
+  std::vector<TrackCurve::Key> x, y;
   for (const TrackKey& key : *keys) {
     auto value = ParsePair(key.value);
     if (!value) return Complain("'" + std::string(key.value) + "' is no number");
@@ -227,8 +219,8 @@ void SkeletonBuilder::AddBoneTrack(Tracks& tracks, int bone, std::string_view ch
     y.push_back({key.time, value->y * kind->factor, key.shape});
   }
   tracks.end = std::max(tracks.end, x.back().time);
-  tracks.bones.push_back({bone, kind->x, Curve(std::move(x))});
-  if (kind->x != kind->y) tracks.bones.push_back({bone, kind->y, Curve(std::move(y))});
+  tracks.bones.push_back({bone, kind->x, TrackCurve(std::move(x))});
+  if (kind->x != kind->y) tracks.bones.push_back({bone, kind->y, TrackCurve(std::move(y))});
 }
 
 void SkeletonBuilder::AddSlotTrack(Tracks& tracks, int slot, std::string_view channel, std::string_view text) {
@@ -243,17 +235,17 @@ void SkeletonBuilder::AddSlotTrack(Tracks& tracks, int slot, std::string_view ch
     return;
   }
   if (channel == "alpha" || channel == "fade") {
-    std::vector<Key> curve;
+    std::vector<TrackCurve::Key> curve;
     for (const TrackKey& key : *keys) {
-      auto value = ParseNumber(key.value);
+      auto value = base::ParseNumber<float>(key.value);
       if (!value) return Complain("'" + std::string(key.value) + "' is no number");
       curve.push_back({key.time, *value, key.shape});
     }
-    tracks.slots.push_back({slot, channel == "fade" ? SlotTrack::Fade : SlotTrack::Alpha, Curve(std::move(curve))});
+    tracks.slots.push_back({slot, channel == "fade" ? SlotTrack::Fade : SlotTrack::Alpha, TrackCurve(std::move(curve))});
     return;
   }
   if (channel != "color") return Complain("'" + std::string(channel) + "' is none of alpha, fade, color, show");
-  std::vector<Key> red, green, blue;
+  std::vector<TrackCurve::Key> red, green, blue;
   for (const TrackKey& key : *keys) {
     auto color = base::ParseColor(key.value);
     if (!color) return Complain("'" + std::string(key.value) + "' is no colour");
@@ -261,9 +253,9 @@ void SkeletonBuilder::AddSlotTrack(Tracks& tracks, int slot, std::string_view ch
     green.push_back({key.time, color->g, key.shape});
     blue.push_back({key.time, color->b, key.shape});
   }
-  tracks.slots.push_back({slot, SlotTrack::Red, Curve(std::move(red))});
-  tracks.slots.push_back({slot, SlotTrack::Green, Curve(std::move(green))});
-  tracks.slots.push_back({slot, SlotTrack::Blue, Curve(std::move(blue))});
+  tracks.slots.push_back({slot, SlotTrack::Red, TrackCurve(std::move(red))});
+  tracks.slots.push_back({slot, SlotTrack::Green, TrackCurve(std::move(green))});
+  tracks.slots.push_back({slot, SlotTrack::Blue, TrackCurve(std::move(blue))});
 }
 
 void SkeletonBuilder::AddEvents(Tracks& tracks, std::string_view texts) {
@@ -271,7 +263,7 @@ void SkeletonBuilder::AddEvents(Tracks& tracks, std::string_view texts) {
     text = base::Trim(text);
     if (text.empty()) continue;
     std::size_t colon = text.rfind(':');
-    auto time = colon == text.npos ? std::nullopt : ParseNumber(text.substr(colon + 1));
+    auto time = colon == text.npos ? std::nullopt : base::ParseNumber<float>(text.substr(colon + 1));
     if (!time) {
       Complain("wants 'name:time', not '" + std::string(text) + "'");
       continue;

@@ -20,7 +20,7 @@ struct Sprite;
 inline constexpr float skeletonPixelsPerUnit = 100;
 
 // A picture as far as skeletons care.
-struct Picture {
+struct SlotPicture {
   base::Rect box;            // around its pivot, in pixels
   base::Ref<Sprite> sprite;  // for whoever draws it
 };
@@ -63,7 +63,7 @@ struct Skin {
 
 class SkeletonData {
  public:
-  using FindPicture = std::function<std::optional<Picture>(std::string_view path)>;  // nothing if there is none
+  using FindPicture = std::function<std::optional<SlotPicture>(std::string_view path)>;  // nothing if there is none
 
   // Mistakes are logged with the name; nothing is returned for a text that gives no skeleton.
   static std::shared_ptr<const SkeletonData> Parse(std::string_view json, std::string name, const FindPicture& find);

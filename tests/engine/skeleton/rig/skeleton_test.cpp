@@ -9,9 +9,9 @@ using namespace engine;
 
 namespace {
 
-std::optional<Picture> FindPicture(std::string_view path) {
+std::optional<SlotPicture> FindPicture(std::string_view path) {
   if (path == "missing") return std::nullopt;
-  return Picture{.box = {-10, 0, 20, 50}};
+  return SlotPicture{.box = {-10, 0, 20, 50}};
 }
 
 // A puppet: an arm on a body, a mouth with three pictures.

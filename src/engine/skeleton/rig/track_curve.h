@@ -11,7 +11,7 @@
 
 namespace engine {
 
-enum class Shape {
+enum class KeyShape {
   Smooth,  // slow at both ends
   Linear,
   In,      // slow start
@@ -19,29 +19,28 @@ enum class Shape {
   Over,    // past the aim and back
   Hold,    // stays, then jumps
 };
-ENUM(Shape, Smooth, Linear, In, Out, Over, Hold)
+ENUM(KeyShape, Smooth, Linear, In, Out, Over, Hold)
 
-float Shaped(Shape shape, float progress);
+float Shaped(KeyShape shape, float progress);
 
 // One "time:value" of a track text, the value still a text.
 struct TrackKey {
   float time = 0;
   std::string_view value;
-  Shape shape = Shape::Smooth;  // of the way to the next key
+  KeyShape shape = KeyShape::Smooth;  // of the way to the next key
 };
 // Nothing for a text with a mistake, which `error` then tells. The values point into the text.
 std::optional<std::vector<TrackKey>> ParseTrack(std::string_view text, std::string& error);
 
-struct Key {
-  float time = 0;
-  float value = 0;
-  Shape shape = Shape::Smooth;
-};
-
-class Curve {
+class TrackCurve {
  public:
-  Curve() = default;
-  explicit Curve(std::vector<Key> keys) : _keys(std::move(keys)) {}
+  struct Key {
+    float time = 0;
+    float value = 0;
+    KeyShape shape = KeyShape::Smooth;
+  };
+  TrackCurve() = default;
+  explicit TrackCurve(std::vector<Key> keys) : _keys(std::move(keys)) {}
 
   bool Empty() const { return _keys.empty(); }
   float At(float time) const;  // the first value before the first key, the last one after the last

@@ -1,4 +1,4 @@
-#include "engine/skeleton/rig/curve.h"
+#include "engine/skeleton/rig/track_curve.h"
 
 #include <charconv>
 
@@ -15,23 +15,23 @@ std::string_view NextWord(std::string_view& text) {
   return word;
 }
 
-std::optional<Shape> ShapeNamed(std::string_view word) {
-  for (auto [name, value] : base::typeOf<Shape>.values())
+std::optional<KeyShape> ShapeNamed(std::string_view word) {
+  for (auto [name, value] : base::typeOf<KeyShape>.values())
     if (name.size() == word.size() && (name[0] | 32) == word[0] && name.substr(1) == word.substr(1))
-      return static_cast<Shape>(value);
+      return static_cast<KeyShape>(value);
   return std::nullopt;
 }
 
 }  // namespace
 
-float Shaped(Shape shape, float k) {
+float Shaped(KeyShape shape, float k) {
   switch (shape) {
-    case Shape::Smooth: return k * k * (3 - 2 * k);
-    case Shape::Linear: return k;
-    case Shape::In: return k * k;
-    case Shape::Out: return k * (2 - k);
-    case Shape::Over: return 1 + (k - 1) * (k - 1) * (2.7f * (k - 1) + 1.7f);
-    case Shape::Hold: return k < 1 ? 0.f : 1.f;
+    case KeyShape::Smooth: return k * k * (3 - 2 * k);
+    case KeyShape::Linear: return k;
+    case KeyShape::In: return k * k;
+    case KeyShape::Out: return k * (2 - k);
+    case KeyShape::Over: return 1 + (k - 1) * (k - 1) * (2.7f * (k - 1) + 1.7f);
+    case KeyShape::Hold: return k < 1 ? 0.f : 1.f;
   }
   return k;
 }
@@ -70,7 +70,7 @@ std::optional<std::vector<TrackKey>> ParseTrack(std::string_view text, std::stri
   return keys;
 }
 
-float Curve::At(float time) const {
+float TrackCurve::At(float time) const {
   if (_keys.empty()) return 0;
   if (time <= _keys.front().time) return _keys.front().value;
   auto next = std::upper_bound(_keys.begin(), _keys.end(), time, [](float t, const Key& key) { return t < key.time; });
