@@ -80,7 +80,7 @@ void SkeletonBuilder::AddBone(std::string_view name, std::string_view text) {
   _place = "bones " + std::string(name);
   BoneData bone{.name = std::string(name)};
   std::string_view parent = NextWord(text);
-  if (!parent.empty()) {
+  if (!parent.empty() && parent != "-") {
     bone.parent = _data.FindBone(parent);
     if (bone.parent < 0) return Complain("no bone '" + std::string(parent) + "' before it");
   }
@@ -119,6 +119,7 @@ void SkeletonBuilder::AddAttachment(Skin& skin, int slot, std::string_view name,
   const base::Rect& box = picture->box;
   auto attachment = std::make_shared<Attachment>(Attachment{
       .name = std::string(name),
+      .picture = std::string(path),
       .box = {box.x * unit, box.y * unit, box.width * unit, box.height * unit},
       .place = base::Affine::From(placing.at, placing.turn, placing.scale),
       .sprite = picture->sprite,

@@ -36,6 +36,7 @@ struct BoneData {
 // A picture that can hang on a slot.
 struct Attachment {
   std::string name;
+  std::string picture;       // its path
   base::Rect box;            // around the picture's pivot, in units
   base::Affine place;        // from there to the bone
   base::Ref<Sprite> sprite;

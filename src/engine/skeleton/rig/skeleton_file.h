@@ -47,7 +47,7 @@ struct VariantFile {
 struct SkeletonFile {
   float mix = 0;    // seconds from one animation to the next where nobody says otherwise
   float swing = 1;  // how far turns go
-  base::OrderedMap<std::string> bones;  // "parent x y [turn N] [scale N]", parents first
+  base::OrderedMap<std::string> bones;  // "parent x y [turn N] [scale N]", parents first, "-" for none
   base::OrderedMap<SlotFile> slots;     // from back to front
   base::OrderedMap<base::OrderedMap<base::OrderedMap<std::string>>> skins;  // skin, slot, attachment: picture
   base::OrderedMap<AnimationFile> animations;

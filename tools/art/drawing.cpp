@@ -1,0 +1,191 @@
+#include "drawing.h"
+
+#include <librsvg/rsvg.h>
+
+#include <cstring>
+#include <pugixml.hpp>
+#include <sstream>
+#include <stdexcept>
+
+#include "files.h"
+
+namespace art {
+
+namespace {
+
+namespace fs = std::filesystem;
+
+std::string Number(double value) {
+  std::ostringstream text;
+  text << value;
+  return text.str();
+}
+
+// The outline of a plain shape as a path.
+std::string PathOf(const pugi::xml_node& shape) {
+  auto at = [&](const char* name) { return shape.attribute(name).as_double(); };
+  std::string kind = shape.name();
+  if (kind == "path") {
+    std::string path = shape.attribute("d").value();
+    if (!path.starts_with('M')) throw std::runtime_error("a path has to begin with M: " + path.substr(0, 20));
+    return path;
+  }
+  if (kind == "circle" || kind == "ellipse") {
+    double rx = kind == "circle" ? at("r") : at("rx"), ry = kind == "circle" ? at("r") : at("ry");
+    std::string half = "a" + Number(rx) + " " + Number(ry) + " 0 1 0 ";
+    return "M" + Number(at("cx") - rx) + " " + Number(at("cy")) + half + Number(2 * rx) + " 0" + half + Number(-2 * rx) + " 0z";
+  }
+  if (kind == "rect") {
+    double r = at("rx"), w = at("width") - 2 * r, h = at("height") - 2 * r;
+    std::string corner = "a" + Number(r) + " " + Number(r) + " 0 0 1 ", R = Number(r), L = Number(-r);
+    return "M" + Number(at("x") + r) + " " + Number(at("y")) + "h" + Number(w) + corner + R + " " + R + "v" + Number(h) +
+           corner + L + " " + R + "h" + Number(-w) + corner + L + " " + L + "v" + Number(-h) + corner + R + " " + L + "z";
+  }
+  return {};
+}
+
+// "{tilt}" and "{tilt:5}" become the part's attribute of that name, the latter 5 without one. Colours stay.
+std::string FillParameters(std::string_view text, pugi::xml_node part) {
+  std::string filled;
+  while (true) {
+    std::size_t open = text.find('{');
+    filled += text.substr(0, open);
+    if (open == text.npos) return filled;
+    std::string_view token = text.substr(open, text.find('}', open) + 1 - open);
+    std::size_t colon = std::min(token.find(':'), token.size() - 1);
+    std::string name(token.substr(1, colon - 1));
+    if (auto value = part.attribute(name.c_str())) filled += value.value();
+    else if (colon == token.size() - 1) filled += token;
+    else filled += token.substr(colon + 1, token.size() - colon - 2);
+    text.remove_prefix(open + token.size());
+  }
+}
+
+// Expands what our drawings have beyond SVG.
+class Expander {
+ public:
+  using ReadDrawing = std::function<std::string(std::string_view)>;
+  Expander(ReadDrawing read, std::string_view mood) : _read(std::move(read)), _mood(mood) {}
+
+  void Expand(pugi::xml_node parent) {
+    for (pugi::xml_node node = parent.first_child(); node;) {
+      pugi::xml_node next = node.next_sibling();
+      if (!IsInMood(node)) parent.remove_child(node);
+      else if (!std::strcmp(node.name(), "part")) Include(parent, node);
+      else if (IsLit(node)) Light(parent, node);
+      else Expand(node);
+      node = next;
+    }
+  }
+
+ private:
+  bool IsInMood(pugi::xml_node node) {
+    pugi::xml_attribute moods = node.attribute("in");
+    if (!moods) return true;
+    std::istringstream words(moods.value());
+    node.remove_attribute(moods);
+    for (std::string word; words >> word;)
+      if (word == _mood) return true;
+    return false;
+  }
+
+  void Include(pugi::xml_node parent, pugi::xml_node part) {
+    std::string text = FillParameters(_read(part.attribute("src").value()), part);
+    pugi::xml_node group = parent.insert_child_before("g", part);
+    if (auto transform = part.attribute("transform")) group.append_copy(transform);
+    auto result = group.append_buffer(text.data(), text.size());
+    if (!result) throw std::runtime_error(std::string(part.attribute("src").value()) + ": " + result.description());
+    parent.remove_child(part);
+    Expand(group);
+  }
+
+  static bool IsLit(pugi::xml_node shape) {
+    std::string_view fill = shape.attribute("fill").value();
+    if (!fill.starts_with('{') || fill.ends_with("-}") || fill.ends_with("+}")) return false;
+    return shape.attribute("lit").as_int(9) > 0 && std::string_view(shape.attribute("stroke").value()) != "none" &&
+           !PathOf(shape).empty();
+  }
+
+  // The shape in its colour, a crescent of light at the upper left and one of shade at the lower right, the outline.
+  void Light(pugi::xml_node parent, pugi::xml_node shape) {
+    std::string path = PathOf(shape), fill = shape.attribute("fill").value();
+    std::string color = fill.substr(1, fill.size() - 2), clip = "lit" + Number(++_clips);
+    double width = shape.attribute("lit").as_double(9);
+    pugi::xml_node group = parent.insert_child_before("g", shape);
+    for (const char* name : {"transform", "opacity"})
+      if (auto value = shape.attribute(name)) group.append_copy(value);
+    auto add = [](pugi::xml_node to, const std::string& d, const std::string& colorName) {
+      pugi::xml_node drawn = to.append_child("path");
+      drawn.append_attribute("d") = d.c_str();
+      drawn.append_attribute("fill") = colorName.c_str();
+      return drawn;
+    };
+    pugi::xml_node clipPath = group.append_child("clipPath");
+    clipPath.append_attribute("id") = clip.c_str();
+    add(clipPath, path, "#000000");
+    add(group, path, fill).append_attribute("stroke") = "none";
+    pugi::xml_node inside = group.append_child("g");
+    inside.append_attribute("clip-path") = ("url(#" + clip + ")").c_str();
+    inside.append_attribute("stroke") = "none";
+    auto crescent = [&](double x, double y, const char* tone) {
+      pugi::xml_node drawn = add(inside, "M-3000-3000h6000v6000h-6000z" + path, "{" + color + tone + "}");
+      drawn.append_attribute("fill-rule") = "evenodd";
+      drawn.append_attribute("transform") = ("translate(" + Number(x) + " " + Number(y) + ")").c_str();
+    };
+    crescent(width * 0.7, width * 0.9, "+");
+    crescent(-width, -width * 1.2, "-");
+    pugi::xml_node outline = add(group, path, "none");
+    for (const char* name : {"stroke", "stroke-width"})
+      if (auto value = shape.attribute(name)) outline.append_copy(value);
+    parent.remove_child(shape);
+  }
+
+  ReadDrawing _read;
+  std::string_view _mood;
+  int _clips = 0;
+};
+
+}  // namespace
+
+Artist::Artist(std::vector<fs::path> folders, Palette palette) : _folders(std::move(folders)), _palette(std::move(palette)) {}
+
+fs::path Artist::Find(std::string_view drawing) const {
+  for (const fs::path& folder : _folders)
+    if (fs::path file = folder / (std::string(drawing) + ".svg"); fs::exists(file)) return file;
+  return {};
+}
+
+bool Artist::Has(std::string_view drawing) const { return !Find(drawing).empty(); }
+
+Raster Artist::Paint(std::string_view drawing, float scale, std::string_view mood) const {
+  auto read = [this](std::string_view name) {
+    fs::path file = Find(name);
+    if (file.empty()) throw std::runtime_error("no drawing '" + std::string(name) + "'");
+    return ReadText(file);
+  };
+  try {
+    std::string text = "<svg xmlns='http://www.w3.org/2000/svg' viewBox='-600 -700 1200 1200'><g stroke='{line}' "
+                       "stroke-width='9' stroke-linejoin='round' stroke-linecap='round' fill='none'>" +
+                       read(drawing) + "</g></svg>";
+    pugi::xml_document document;
+    if (auto result = document.load_string(text.c_str()); !result) throw std::runtime_error(result.description());
+    Expander(read, mood).Expand(document.first_child());
+    std::ostringstream expanded;
+    document.save(expanded, "", pugi::format_raw | pugi::format_no_declaration);
+    text = _palette.Fill(expanded.str());
+
+    GError* error = nullptr;
+    std::unique_ptr<RsvgHandle, decltype(&g_object_unref)> handle(
+        rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(text.data()), text.size(), &error), &g_object_unref);
+    if (!handle) throw std::runtime_error(error->message);
+    int side = static_cast<int>(1200 * scale);
+    Surface surface = MakeSurface(side, side);
+    RsvgRectangle all{0, 0, static_cast<double>(side), static_cast<double>(side)};
+    if (!rsvg_handle_render_document(handle.get(), Draw(surface).get(), &all, &error)) throw std::runtime_error(error->message);
+    return Trim(surface, {600 * scale, 700 * scale}, scale);
+  } catch (const std::exception& problem) {
+    throw std::runtime_error(Find(drawing).string() + ": " + problem.what());
+  }
+}
+
+}  // namespace art

@@ -1,0 +1,15 @@
+#pragma once
+// Contact sheets, for looking at figures.
+
+#include <filesystem>
+#include <string>
+#include <vector>
+
+namespace art {
+
+// All given figures in one skin each: levels and views, large and as small as on a phone.
+void WriteFigureSheet(const std::filesystem::path& figures, const std::vector<std::string>& names, const std::string& file);
+// Every animation of one figure as a strip of moments.
+void WriteStrips(const std::filesystem::path& figures, const std::string& name, const std::string& file);
+
+}  // namespace art
