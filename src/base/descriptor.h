@@ -45,6 +45,9 @@ enum class Kind : std::uint8_t {
   Custom,     // described by `Type::custom`: the engine's references, colours written as text
 };
 
+class Json;
+class JsonWriter;
+
 enum FieldFlags : std::uint32_t {
   Plain = 0,
   Derived = 1,       // a getter: written, never read
@@ -61,6 +64,8 @@ struct Field {
   std::uint32_t flags = Plain;
   // Derived fields only: computes the value and hands it to `use`.
   void (*get)(const void* record, void (*use)(const void* value, void* context), void* context) = nullptr;
+  // Derived fields that can be written to: `(Key, base::SetBy<&Record::SetKey>)`.
+  bool (*set)(const Json& from, void* record, std::string& error) = nullptr;
 
   void* In(void* record) const { return static_cast<char*>(record) + offset; }
   const void* In(const void* record) const { return static_cast<const char*>(record) + offset; }
@@ -90,8 +95,6 @@ struct Tagged {
   std::string_view fallback;
 };
 
-class Json;
-class JsonWriter;
 struct CustomOps {
   bool (*read)(const Json& from, const Type& type, void* value, std::string& error) = nullptr;
   void (*write)(const Type& type, const void* value, JsonWriter& to) = nullptr;
@@ -281,9 +284,33 @@ Field MakeField(std::string_view name, std::uint32_t flags = Plain) {
   }
 }
 
+bool ReadValue(const Json& from, const Type& type, void* value, std::string& error);
+
+template <auto setter>
+struct Setter {
+  template <class Self, class Value>
+  static bool Call(const Json& from, void* record, std::string& error, void (Self::*)(Value)) {
+    std::remove_cvref_t<Value> value{};
+    if (!ReadValue(from, typeOf<std::remove_cvref_t<Value>>, &value, error)) return false;
+    (static_cast<Self*>(record)->*setter)(std::move(value));
+    return true;
+  }
+  static bool Set(const Json& from, void* record, std::string& error) { return Call(from, record, error, setter); }
+};
+
+template <class Self, auto member, auto setter>
+Field MakeField(std::string_view name, Setter<setter>) {
+  Field field = MakeField<Self, member>(name);
+  field.set = &Setter<setter>::Set;
+  return field;
+}
+
 std::vector<Field> Join(std::span<const Field> first, std::span<const Field> second);
 
 }  // namespace detail
+
+template <auto setter>
+inline constexpr detail::Setter<setter> SetBy;
 
 template <> struct Describe<bool> : detail::Scalar<bool, Kind::Bool> {};
 template <> struct Describe<std::int32_t> : detail::Scalar<std::int32_t, Kind::Int32> {};

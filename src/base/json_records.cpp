@@ -90,6 +90,10 @@ class Reader {
           return Fail(member.second, "is unknown", member.first);
         continue;
       }
+      if (field->set && !member.second.IsNull()) {
+        if (!field->set(member.second, value, error)) return Under("." + std::string(field->name) + ".");
+        continue;
+      }
       if (field->flags & (Derived | NotTraveling)) continue;
       if (member.second.IsNull()) {
         if (_options.nullOverwrites) Empty(*field->type, field->In(value));
@@ -213,6 +217,12 @@ std::optional<std::string> ReadJson(const Json& from, const Type& type, void* va
   std::string error = std::move(reader.error);
   error.erase(0, error.find_first_not_of(". :"));
   return error;
+}
+
+bool detail::ReadValue(const Json& from, const Type& type, void* value, std::string& error) {
+  auto problem = ReadJson(from, type, value);
+  if (problem) error = std::move(*problem);
+  return !problem;
 }
 
 void WriteJson(JsonWriter& to, const Type& type, const void* value, JsonWriteOptions options) {

@@ -43,9 +43,25 @@ struct DraftState {
   // What all players may see: nobody's unconfirmed choice.
   DraftState CloneForBroadcast() const;
 
-  FIELDS(DraftState, CurrentPhase, TotalBanPhases, TotalPickPhases, PhaseDurationSeconds, PhaseDeadlineUtc,
-         AvailablePawns, BannedPawns, PlayerStates, IsComplete, IsBanPhase, IsPickPhase, PickPhaseNumber,
-         BanPhaseNumber, AllLocked)
+  // Older peers know drafts of two players only, by these keys. Writing makes the missing player states.
+  std::vector<base::Name> Player1Picks() const { return Seat(0).Picks; }
+  std::vector<base::Name> Player2Picks() const { return Seat(1).Picks; }
+  bool Player1Locked() const { return Seat(0).Locked; }
+  bool Player2Locked() const { return Seat(1).Locked; }
+  std::optional<base::Name> Player1Selection() const { return Seat(0).Selection; }
+  std::optional<base::Name> Player2Selection() const { return Seat(1).Selection; }
+  void SetPlayer1Picks(std::vector<base::Name> picks) { MakeSeat(0).Picks = std::move(picks); }
+  void SetPlayer2Picks(std::vector<base::Name> picks) { MakeSeat(1).Picks = std::move(picks); }
+  void SetPlayer1Locked(bool locked) { MakeSeat(0).Locked = locked; }
+  void SetPlayer2Locked(bool locked) { MakeSeat(1).Locked = locked; }
+  void SetPlayer1Selection(std::optional<base::Name> selection) { MakeSeat(0).Selection = selection; }
+  void SetPlayer2Selection(std::optional<base::Name> selection) { MakeSeat(1).Selection = selection; }
+
+  static std::span<const base::Field> DescribedFields();
+
+ private:
+  const PlayerDraftState& Seat(std::size_t index) const;
+  PlayerDraftState& MakeSeat(std::size_t index);
 };
 
 }  // namespace core

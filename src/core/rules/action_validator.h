@@ -8,18 +8,9 @@
 
 #include "core/model/action.h"
 #include "core/model/game_state.h"
+#include "core/rules/validation_result.h"
 
 namespace core {
-
-struct ValidationResult {
-  bool IsValid = true;
-  std::optional<std::string> ErrorMessage;
-  FIELDS(ValidationResult, IsValid, ErrorMessage)
-
-  static ValidationResult Success() { return {}; }
-  static ValidationResult Fail(std::string message) { return {false, std::move(message)}; }
-  explicit operator bool() const { return IsValid; }
-};
 
 // An enemy that a tower-defence player can send. The reserve reads only these two of its values.
 struct SendCost {
