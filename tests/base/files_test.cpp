@@ -42,7 +42,7 @@ TEST_CASE("a file is written whole or not at all") {
 TEST_CASE("names from outside stay inside") {
   CHECK(base::JoinInside("assets", "chests/gold.png") == "assets/chests/gold.png");
   CHECK(base::JoinInside("assets", "..gold") == "assets/..gold");
-  for (const char* name : {"", "/etc/passwd", "../x", "a/../../x", "a/..", "a//b", "./a", "."})
+  for (std::string_view name : {"", "/etc/passwd", "../x", "a/../../x", "a/..", "a//b", "./a", "."})
     CHECK_MESSAGE(!base::JoinInside("assets", name), name);
   CHECK_FALSE(base::JoinInside("assets", std::string_view("a\0b", 3)));
 }

@@ -58,11 +58,11 @@ TEST_CASE("text hashes are those of the other clients") {
 }
 
 TEST_CASE("colours as text") {
-  struct Case { const char* text; base::Color color; };
+  struct Case { std::string_view text; base::Color color; };
   for (auto& [text, color] : {Case{"#FF0000", {1, 0, 0, 1}}, Case{"#00ff0000", {0, 1, 0, 0}}, Case{"#0f0", {0, 1, 0, 1}},
                               Case{"#00FF", {0, 0, 1, 1}}, Case{"white", {1, 1, 1, 1}}, Case{"Cyan", {0, 1, 1, 1}}})
     CHECK_MESSAGE(base::ParseColor(text) == color, text);
-  for (const char* text : {"", "#", "#12345", "#GG0000", "reddish", "#red"})
+  for (std::string_view text : {"", "#", "#12345", "#GG0000", "reddish", "#red"})
     CHECK_MESSAGE(!base::ParseColor(text), text);
   base::Color gold{1.9f, 0.5f, 0, 1}, read;
   CHECK_FALSE(base::ParseJson(base::WriteJson(gold), read));

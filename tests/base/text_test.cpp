@@ -46,7 +46,7 @@ TEST_CASE("trim, split, join, replace") {
 }
 
 TEST_CASE("numbers as text") {
-  struct Case { double value; const char* pattern; const char* text; };
+  struct Case { double value; std::string_view pattern, text; };
   for (auto [value, pattern, text] : {
            Case{0.1, "", "0.1"}, {1e21, "", "1000000000000000000000"}, {-0.0, "", "0"}, {1234567, "N0", "1,234,567"},
            {123, "N0", "123"}, {-123456.789, "N2", "-123,456.79"}, {950, "#,0", "950"}, {7, "D2", "07"}, {-7, "D2", "-07"},
@@ -60,7 +60,7 @@ TEST_CASE("numbers as text") {
 TEST_CASE("text as numbers") {
   CHECK(base::ParseNumber<int>(" +42 ") == 42);
   CHECK(base::ParseNumber<double>("-2.5e3") == -2500);
-  for (const char* text : {"", "4x", "4.5", "+-4", "3000000000", "0x10"})
+  for (std::string_view text : {"", "4x", "4.5", "+-4", "3000000000", "0x10"})
     CHECK_MESSAGE(!base::ParseNumber<int>(text), text);
 }
 
@@ -70,6 +70,6 @@ TEST_CASE("composite formats take arguments by number and never throw") {
   CHECK(base::Format("{0} ({{value}})", base::Name("Freeze")) == "Freeze ({value})");
   CHECK(base::Format("{0} {1} {2}", 638000000000000001, true, 0.1f) == "638000000000000001 True 0.1");
   CHECK(base::Format("{0:F2}", "text") == "text");
-  for (const char* broken : {"{1}", "{", "}", "{0", "{x}", "{}", "{-1}", "a {0:Q} b"})
+  for (std::string_view broken : {"{1}", "{", "}", "{0", "{x}", "{}", "{-1}", "a {0:Q} b"})
     CHECK_MESSAGE(base::Format(broken, 1) == broken, broken);
 }
