@@ -188,15 +188,15 @@ namespace detail {
 template <class T>
 constexpr bool outlivesWaits = !std::is_reference_v<T> && !std::is_same_v<std::remove_cv_t<T>, std::string_view>;
 template <class T>
-constexpr bool isCapturing = !std::is_empty_v<T> && requires { &T::operator(); };
+constexpr bool isLambda = !requires { sizeof(T); };  // the only class that isn't finished inside its own function
 
 }  // namespace detail
 }  // namespace engine
 
 template <class First, class... Rest>
 struct std::coroutine_traits<engine::Sequence, First, Rest...> {
-  static_assert(!engine::detail::isCapturing<std::remove_cvref_t<First>>,
-                "the captures of a lambda are gone after its first wait: pass them as parameters");
+  static_assert(!engine::detail::isLambda<std::remove_cvref_t<First>>,
+                "the captures of a lambda are gone after its first wait: write a function with parameters");
   static_assert(!std::is_same_v<std::remove_cvref_t<First>, std::string_view> &&
                     (engine::detail::outlivesWaits<Rest> && ...),
                 "a sequence takes its parameters by value: texts as std::string, objects as Ref");
