@@ -4,6 +4,7 @@
 #include <fstream>
 #include <sstream>
 
+#include "base/json.h"
 #include "core/scenario/scenario.h"
 
 // Every file in tests/core/scenarios. One alone: build/debug/arena test tests/core/scenarios/duels.txt
@@ -58,4 +59,28 @@ gibberish)");
   CHECK(wrong[4].starts_with("8: did not come; what came from here on:\n     DuelPhaseMarker"));
   CHECK(wrong[5] == "9: came: DuelPhaseMarker Phase=2");
   CHECK(wrong[6] == "10: means nothing");
+}
+
+TEST_CASE("a written scenario reads back as the same state") {
+  core::GameState state = core::ScenarioRun(core::ReadScenarios(R"(=== board
+players player1 player2 player3
+N is player1_narkuss_0
+| K . N~ |
+| a # 4 |
+| c . ~ |
+N Name="Petit Narkuss" Level=Gold Shield=2 StatusEffects=DuelBonus:1:-1:claw:N
+  claw  Type=Control Range=2 AppliedEffect=Shield Name="Coup de griffe"
+b  RespawnCost=4
+c PlayerId=player3
+player3 Energy=4
+state TurnNumber=7 BombMarks=N:0,2 Mode=FFA3
+map EnergySpawnLocations=2,2 SpawnPoints=0,0:0:true)").at(0)).State();
+  state.Pawns[0].Position = core::Position::None;  // hidden, yet alive
+  core::PlayerActions plan{"player1", {{.Type = core::ActionType::CastSpell, .PawnId = "player1_narkuss_0", .TargetPosition = {1, 0}, .SpellId = "claw"}}};
+  std::string text = core::WriteScenario("again", state, {&plan, 1});
+  CAPTURE(text);
+  core::ScenarioRun again(core::ReadScenarios(text).at(0));
+  CHECK(again.Failures().empty());
+  CHECK(base::WriteJson(again.State()) == base::WriteJson(state));
+  CHECK(again.Plans().size() == 1);
 }

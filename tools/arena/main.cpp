@@ -1,34 +1,57 @@
-#include <fstream>
+#include <cstdio>
 #include <iostream>
-#include <sstream>
 
-#include "core/scenario/scenario.h"
+#include "arena.h"
 
 namespace {
 
-std::string ReadFile(const char* path) {
-  std::stringstream text;
-  text << std::ifstream(path).rdbuf();
-  return text.str();
-}
+constexpr const char* usage = R"(arena FILE             play from a state (JSON) or a scenario file; "help" tells the commands
+arena show FILE        its board, and the state as a scenario
+arena json FILE        its state as JSON
+arena test FILE...     play the scenarios of these files and tell what is wrong
 
-int TestScenarios(std::span<char*> files) {
-  int failures = 0;
-  for (const char* file : files)
-    for (const core::Scenario& scenario : core::ReadScenarios(ReadFile(file))) {
+For other programs, one JSON text a line on standard input, one answer a line on standard output:
+arena resolve          {"State": GameState, "Plans": [PlayerActions, ...]} -> TurnResult
+arena validate         {"State": GameState, "PlayerId": text, "Plan": PlayerActions} -> {"IsValid", "ErrorMessage"}
+arena queue            the same line; the plan's actions are queued one by one -> [{"IsValid", "ErrorMessage"}, ...]
+A line that cannot be used is answered by {"Error": text}.
+)";
+
+int TestScenarios(std::span<const std::string> files) {
+  bool allRight = true;
+  for (const std::string& file : files)
+    for (const core::Scenario& scenario : core::ReadScenarios(arena::ReadFile(file))) {
       core::ScenarioRun run(scenario);
       std::cout << (run.Failures().empty() ? "ok    " : "WRONG ") << scenario.title << "\n";
       for (const std::string& failure : run.Failures()) std::cout << "  " << file << ":" << failure << "\n";
-      failures += !run.Failures().empty();
+      if (!run.Failures().empty()) std::cout << arena::Draw(run.State(), run.Notation());
+      allRight &= run.Failures().empty();
     }
-  return failures ? 1 : 0;
+  return allRight ? 0 : 1;
+}
+
+int Run(const std::vector<std::string>& words) {
+  std::string verb = words.empty() ? "" : words[0];
+  if (verb == "resolve" || verb == "validate" || verb == "queue") return arena::AnswerLines(verb, std::cin, std::cout);
+  if (verb == "test" && words.size() > 1) return TestScenarios(std::span(words).subspan(1));
+  if ((verb == "show" || verb == "json") && words.size() == 2) {
+    arena::Position position = arena::Load(words[1]);
+    if (verb == "json") std::cout << base::WriteJson(position.state) << "\n";
+    else std::cout << arena::Draw(position.state, position.notation) << core::WriteScenario(words[1], position.state, position.plans);
+    return 0;
+  }
+  if (words.size() == 1 && !verb.starts_with('-')) return arena::Play(arena::Load(verb), std::cin, std::cout);
+  std::cerr << usage;
+  return 2;
 }
 
 }  // namespace
 
 int main(int count, char** arguments) {
-  std::span<char*> words(arguments, static_cast<std::size_t>(count));
-  if (count > 2 && words[1] == std::string_view("test")) return TestScenarios(words.subspan(2));
-  std::cerr << "arena test FILE...\n";
-  return 2;
+  try {
+    return Run({arguments + 1, arguments + count});
+  } catch (const std::exception& error) {
+    std::cerr << "arena: " << error.what() << "\n";
+    return 1;
+  }
 }

@@ -117,10 +117,7 @@ std::optional<std::string> CheckBounds(const GameState& state) {
   if (state.Map && state.Map->Tiles.size() != static_cast<std::size_t>(state.Map->Width * state.Map->Height))
     return "Map.Tiles: wants one entry for each tile";
   if (auto error = FindRepeatedId(state.Players, "Players")) return error;
-  if (auto error = FindRepeatedId(state.Pawns, "Pawns")) return error;
-  for (const Pawn& pawn : state.Pawns)
-    if (!state.GetPlayer(pawn.PlayerId)) return "Pawns: " + pawn.Id.String() + " belongs to no player of the state";
-  return std::nullopt;
+  return FindRepeatedId(state.Pawns, "Pawns");
 }
 
 std::optional<std::string> CheckBounds(const PlayerActions& plan) { return InspectAll(plan); }

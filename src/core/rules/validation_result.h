@@ -11,7 +11,7 @@ namespace core {
 struct ValidationResult {
   bool IsValid = true;
   std::optional<std::string> ErrorMessage;
-  FIELDS(ValidationResult, IsValid, ErrorMessage)
+  FIELDS(ValidationResult, IsValid, (ErrorMessage, base::WriteNull))
 
   static ValidationResult Success() { return {}; }
   static ValidationResult Fail(std::string message) { return {false, std::move(message)}; }

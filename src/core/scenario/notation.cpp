@@ -13,6 +13,13 @@ std::string_view Unquoted(std::string_view text) {
   return isQuoted ? text.substr(1, text.size() - 2) : text;
 }
 
+std::string Quoted(std::string text) {
+  if (text.find_first_of(" \n\t\"") == text.npos) return text;
+  for (char& c : text)
+    if (c == '"' || c == '\n') c = c == '"' ? '\'' : ' ';  // a display text that nobody compares
+  return '"' + text + '"';
+}
+
 bool IsTile(const base::Type& type) { return &type == &base::typeOf<Position>; }
 
 std::vector<const base::Field*> OwnFields(const base::Type& type) {
@@ -37,8 +44,9 @@ std::vector<std::string_view> Words(std::string_view line) {
   return words;
 }
 
-Notation::Notation(const GameState& state) {
+void Notation::Add(const GameState& state) {
   for (const Pawn& pawn : state.Pawns) {
+    if (LetterOf(pawn.Id) != '?') continue;
     std::string_view id = pawn.Id.Text();
     std::size_t name = id.find('_') + 1;
     bool isFirst = !state.Players.empty() && pawn.PlayerId == state.Players[0].Id;
@@ -104,14 +112,11 @@ std::optional<std::string> Notation::Read(std::string_view text, const base::Typ
 std::string Notation::Write(const base::Type& type, const void* value) const {
   using base::Kind;
   switch (type.kind) {
-    case Kind::Text: {
-      const auto& text = *static_cast<const std::string*>(value);
-      return text.empty() || text.find(' ') != text.npos ? '"' + text + '"' : text;
-    }
+    case Kind::Text: return Quoted(*static_cast<const std::string*>(value));
     case Kind::Name: {
       base::Name name = *static_cast<const base::Name*>(value);
       char letter = LetterOf(name);
-      return letter == '?' ? name.String() : std::string(1, letter);
+      return letter == '?' ? Quoted(name.String()) : std::string(1, letter);
     }
     case Kind::Optional:
     case Kind::Pointer:

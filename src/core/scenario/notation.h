@@ -16,7 +16,10 @@ namespace core {
 class Notation {
  public:
   Notation() = default;
-  explicit Notation(const GameState& state);  // K and k for the first kings, capitals for the first player's pawns
+  explicit Notation(const GameState& state) { Add(state); }
+
+  // Letters for the pawns that have none yet: K and k for kings, capitals for the first player's.
+  void Add(const GameState& state);
 
   void Call(char letter, base::Name pawnId) { _pawns[letter] = pawnId; }
   bool Knows(char letter) const { return _pawns.contains(letter); }

@@ -93,18 +93,24 @@ void ScenarioRun::PlaceOn(Position tile, std::string_view cell) {
   }
 }
 
+Pawn PawnOfLetter(char letter, const GameState& state) {
+  bool isFirst = std::isupper(static_cast<unsigned char>(letter)), isKing = letter == 'K' || letter == 'k';
+  base::Name player = state.Players.at(isFirst ? 0 : 1).Id;
+  std::string name = isKing ? "king" : std::string(1, static_cast<char>(std::tolower(letter)));
+  return {.Id = player.String() + "_" + name,
+          .Name = std::string(1, letter),
+          .PlayerId = player,
+          .Class = isKing ? PawnClass::King : PawnClass::Assassin,
+          .IsKing = isKing,
+          .IsAlive = false};  // until it stands on the board
+}
+
 Pawn& ScenarioRun::PawnCalled(char letter) {
   if (Pawn* pawn = _state.FindPawn(_notation.PawnOf(letter))) return *pawn;
-  bool isFirst = std::isupper(static_cast<unsigned char>(letter)), isKing = letter == 'K' || letter == 'k';
-  std::string player = isFirst ? "p1" : "p2";
-  std::string id = player + (isKing ? "_king" : std::string("_") + static_cast<char>(std::tolower(letter)));
-  if (!_notation.Knows(letter)) _notation.Call(letter, id);
-  return _state.Pawns.emplace_back(Pawn{.Id = _notation.PawnOf(letter),
-                                        .Name = std::string(1, letter),
-                                        .PlayerId = player,
-                                        .Class = isKing ? PawnClass::King : PawnClass::Assassin,
-                                        .IsKing = isKing,
-                                        .IsAlive = false});  // until it stands on the board
+  Pawn& pawn = _state.Pawns.emplace_back(PawnOfLetter(letter, _state));
+  if (_notation.Knows(letter)) pawn.Id = _notation.PawnOf(letter);
+  _notation.Call(letter, pawn.Id);
+  return pawn;
 }
 
 Player& ScenarioRun::PlayerCalled(base::Name playerId) {
@@ -115,6 +121,16 @@ Player& ScenarioRun::PlayerCalled(base::Name playerId) {
 
 void ScenarioRun::ReadSetup(const std::vector<std::string_view>& words) {
   std::span rest = std::span(words).subspan(1);
+  if (words[0] == "players") {
+    _state.Players.clear();
+    for (std::string_view id : rest) PlayerCalled(id);
+    while (_state.Players.size() < 2) PlayerCalled("p" + std::to_string(_state.Players.size() + 1));
+    return;
+  }
+  if (words[0] == "order") {
+    for (char letter : words.back()) PawnCalled(letter);
+    return;
+  }
   if (words[0] == "state") return Assign(base::typeOf<GameState>, &_state, rest);
   if (words[0] == "map") return Assign(base::typeOf<MapDefinition>, &_state.Map.Edit(), rest);
   if (!IsLetter(words[0])) return Assign(base::typeOf<Player>, &PlayerCalled(words[0]), rest);

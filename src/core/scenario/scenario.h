@@ -21,6 +21,12 @@ struct Scenario {
 
 std::vector<Scenario> ReadScenarios(std::string_view text);
 
+// A state and plans as the text of a scenario, to be played again or made a test of. Start tiles become plain ground.
+std::string WriteScenario(std::string_view title, const GameState& state, std::span<const PlayerActions> plans = {});
+
+// The pawn that a letter stands for until a scenario says more of it.
+Pawn PawnOfLetter(char letter, const GameState& state);
+
 // Plays a scenario. Each failure is a line "12: ..." with what came instead; none when all is as written.
 class ScenarioRun {
  public:
@@ -29,6 +35,7 @@ class ScenarioRun {
   const GameState& State() const { return _state; }  // as it stands after the last turn
   const core::Notation& Notation() const { return _notation; }
   const std::vector<PlayerActions>& Plans() const { return _plans; }  // not resolved yet
+  const TurnEvents& Events() const { return _events; }                // of the last turn
 
  private:
   void Fail(const std::string& problem) { _failures.push_back(std::to_string(_line) + ": " + problem); }
@@ -58,7 +65,7 @@ class ScenarioRun {
   GameState _state;
   Pawn* _pawn = nullptr;  // the one that indented spells belong to
   std::vector<PlayerActions> _plans;
-  TurnEvents _events;          // of the last turn
+  TurnEvents _events;
   std::vector<bool> _wasSeen;  // whether a line told of the event
   std::size_t _nextEvent = 0;
   std::vector<std::vector<std::string>> _wantedBoard;
