@@ -15,6 +15,8 @@ namespace {
 
 namespace fs = std::filesystem;
 
+constexpr int canvas = 1200;  // how large a drawing can be
+
 std::string Number(double value) {
   std::ostringstream text;
   text << value;
@@ -178,11 +180,21 @@ Raster Artist::Paint(std::string_view drawing, float scale, std::string_view moo
     std::unique_ptr<RsvgHandle, decltype(&g_object_unref)> handle(
         rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(text.data()), text.size(), &error), &g_object_unref);
     if (!handle) throw std::runtime_error(error->message);
-    int side = static_cast<int>(1200 * scale);
-    Surface surface = MakeSurface(side, side);
-    RsvgRectangle all{0, 0, static_cast<double>(side), static_cast<double>(side)};
-    if (!rsvg_handle_render_document(handle.get(), Draw(surface).get(), &all, &error)) throw std::runtime_error(error->message);
-    return Trim(surface, {600 * scale, 700 * scale}, scale);
+    auto render = [&](double zoom, double left, double top, int width, int height) {
+      Surface surface = MakeSurface(width, height);
+      RsvgRectangle all{-left, -top, canvas * zoom, canvas * zoom};
+      if (!rsvg_handle_render_document(handle.get(), Draw(surface).get(), &all, &error))
+        throw std::runtime_error(error->message);
+      return surface;
+    };
+    // A rough picture tells where something is; only that part is painted in full size.
+    constexpr int rough = canvas / 5;
+    Raster found = Trim(render(0.2, 0, 0, rough, rough), {}, 1);
+    if (found.IsEmpty()) return {};
+    double zoom = 5 * scale, left = std::floor((-found.origin.x - 1) * zoom), top = std::floor((-found.origin.y - 1) * zoom);
+    Surface full = render(scale, left, top, static_cast<int>((found.width + 2) * zoom) + 1,
+                          static_cast<int>((found.height + 2) * zoom) + 1);
+    return Trim(full, {static_cast<float>(600 * scale - left), static_cast<float>(700 * scale - top)}, scale);
   } catch (const std::exception& problem) {
     throw std::runtime_error(Find(drawing).string() + ": " + problem.what());
   }

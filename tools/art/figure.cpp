@@ -107,7 +107,7 @@ class Painter {
     std::string extra = wanted.substr(drawing.size());
     if (const std::string* other = _skin.parts.Find(drawing)) drawing = *other;
     if (drawing.empty() || !_artist.Has(drawing)) return false;
-    std::string name = _figure.name + "/" + drawing + extra;
+    std::string name = "figures/" + _figure.name + "/" + drawing + extra;
     text = name + place;
     if (_figure.pictures.contains(name)) return true;
     Raster raster = _artist.Paint(drawing, _scale, extra.starts_with('@') ? extra.substr(1) : "");
@@ -128,14 +128,18 @@ FigureSource FigureSource::Read(const std::filesystem::path& assets, const std::
   return {assets, id, ReadRecord<FigureFile>(assets / id / "figure.json")};
 }
 
-Figure FigureSource::Paint(const std::string& skinName, float scale) const {
-  const SkinFile* skin = file.skins.Find(skinName);
-  if (!skin) throw std::runtime_error(id + " has no skin '" + skinName + "'");
+Palette FigureSource::Colors(const std::string& skin) const {
   Palette palette;
   palette.Add(ReadRecord<Palette::Colors>(assets / "shared" / "colors.json"));
   palette.Add(file.colors);
-  palette.Add(skin->colors);
-  Artist artist({assets / id, assets / "shared"}, palette);
+  palette.Add(file.skins.Find(skin)->colors);
+  return palette;
+}
+
+Figure FigureSource::Paint(const std::string& skinName, float scale) const {
+  const SkinFile* skin = file.skins.Find(skinName);
+  if (!skin) throw std::runtime_error(id + " has no skin '" + skinName + "'");
+  Artist artist({assets / id, assets / "shared"}, Colors(skinName));
 
   Figure figure{.name = skinName, .skeleton = ReadRecord<SkeletonFile>(assets / "rig.json")};
   figure.skeleton.swing = file.swing;

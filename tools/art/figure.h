@@ -53,6 +53,7 @@ struct FigureSource {
   FigureFile file;
 
   static FigureSource Read(const std::filesystem::path& assets, const std::string& id);
+  Palette Colors(const std::string& skin) const;
   Figure Paint(const std::string& skin, float scale = 1) const;
 };
 

@@ -1,22 +1,25 @@
 #pragma once
 
-#include <filesystem>
-#include <fstream>
 #include <stdexcept>
 #include <string>
 
+#include "base/files.h"
 #include "base/json.h"
 
 namespace art {
 
-std::string ReadText(const std::filesystem::path& file);
-void WriteText(const std::filesystem::path& file, std::string_view text);
+inline std::string ReadText(const std::string& file) {
+  std::string error;
+  auto text = base::ReadFile(file, &error);
+  if (!text) throw std::runtime_error(file + ": " + error);
+  return std::move(*text);
+}
 
 template <class T>
-T ReadRecord(const std::filesystem::path& file) {
+T ReadRecord(const std::string& file) {
   T record;
   if (auto error = base::ParseJson(ReadText(file), record, {.refuseUnknown = true}))
-    throw std::runtime_error(file.string() + ": " + *error);
+    throw std::runtime_error(file + ": " + *error);
   return record;
 }
 

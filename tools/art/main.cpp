@@ -1,5 +1,6 @@
 // Turns drawings written as text into the pictures of the game.
 //
+//   art --figure ID FOLDER                  bakes one for the game
 //   art --sheet FILE.png FIGURE[:SKIN]...   looks at figures, all levels, front and back
 //   art --strips FILE.png FIGURE[:SKIN]     looks at its animations
 
@@ -8,6 +9,7 @@
 #include <string>
 #include <vector>
 
+#include "bake.h"
 #include "sheet.h"
 
 // Fonts and settings that the drawing libraries keep until the end are no leaks.
@@ -16,12 +18,14 @@ extern "C" const char* __asan_default_options() { return "detect_leaks=0"; }
 int main(int count, char** texts) {
   std::vector<std::string> words(texts + 1, texts + count);
   try {
-    if (words.size() > 2 && words[0] == "--sheet")
+    if (words.size() == 3 && words[0] == "--figure")
+      art::BakeFigure("assets/figures", words[1], words[2]);
+    else if (words.size() > 2 && words[0] == "--sheet")
       art::WriteFigureSheet("assets/figures", {words.begin() + 2, words.end()}, words[1]);
     else if (words.size() == 3 && words[0] == "--strips")
       art::WriteStrips("assets/figures", words[2], words[1]);
     else {
-      std::fputs("usage: art --sheet FILE.png FIGURE[:SKIN]... | --strips FILE.png FIGURE[:SKIN]\n", stderr);
+      std::fputs("usage: art --figure ID FOLDER | --sheet FILE.png FIGURE[:SKIN]... | --strips FILE.png FIGURE[:SKIN]\n", stderr);
       return 2;
     }
     return 0;

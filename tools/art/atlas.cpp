@@ -1,0 +1,99 @@
+#include "atlas.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <numeric>
+#include <stdexcept>
+
+#include "base/files.h"
+#include "base/json.h"
+#include "engine/graphics/atlas_file.h"
+
+namespace art {
+
+namespace {
+
+constexpr int gap = 4;  // for copies at half and quarter size
+
+// The lowest free place in a page, whose used height is known for each column.
+struct Skyline {
+  explicit Skyline(int width) : heights(width) {}
+
+  bool Place(int width, int height, int& x, int& y) {
+    int best = INT32_MAX;
+    for (int from = 0; from + width <= static_cast<int>(heights.size()); from += gap) {
+      int top = *std::max_element(heights.begin() + from, heights.begin() + from + width);
+      if (top < best) {
+        best = top;
+        x = from;
+      }
+    }
+    if (best == INT32_MAX) return false;
+    y = best;
+    std::fill(heights.begin() + x, heights.begin() + x + width, best + height);
+    return true;
+  }
+  int Height() const { return *std::max_element(heights.begin(), heights.end()); }
+
+  std::vector<int> heights;
+};
+
+int RoundUp(int value) { return (value + gap - 1) / gap * gap; }
+
+}  // namespace
+
+void Atlas::Add(std::string path, const Raster& raster) {
+  _entries.push_back({std::move(path), raster, raster.width, raster.height, raster.origin, raster.origin, {}});
+}
+
+void Atlas::AddFramed(std::string path, const Raster& raster, int width, int height, base::Vec2 upperLeft,
+                      std::array<int, 4> border) {
+  base::Vec2 origin = -upperLeft, middle{width / 2.f, height / 2.f};
+  _entries.push_back({std::move(path), raster, width, height, origin, middle, border});
+}
+
+void Atlas::Pack() {
+  std::vector<Entry*> order;
+  for (Entry& entry : _entries) order.push_back(&entry);
+  std::stable_sort(order.begin(), order.end(), [](auto a, auto b) { return a->raster.height > b->raster.height; });
+  for (int width = 64; width <= 4096; width *= 2) {
+    Skyline skyline(width);
+    bool fits = true;
+    for (Entry* entry : order)
+      fits = fits && skyline.Place(RoundUp(entry->raster.width + gap), RoundUp(entry->raster.height + gap), entry->x, entry->y);
+    if (!fits || skyline.Height() > width * 5 / 4) continue;
+    _width = width;
+    _height = skyline.Height();
+    return;
+  }
+  throw std::runtime_error("too many pictures for one page");
+}
+
+void Atlas::Write(const std::string& name) {
+  Pack();
+  std::filesystem::create_directories(std::filesystem::path(name).parent_path());
+  Surface page = MakeSurface(_width, _height);
+  engine::AtlasFile index{.page = std::filesystem::path(name).filename().string() + ".png", .size = {_width, _height},
+                          .pixelsPerUnit = pixelsPerUnit};
+  {
+    Context to = Draw(page);
+    for (const Entry& entry : _entries) {
+      const Raster& raster = entry.raster;
+      cairo_set_source_surface(to.get(), raster.surface.get(), entry.x, entry.y);
+      cairo_paint(to.get());
+      base::Vec2 corner = entry.origin - raster.origin;  // of the pixels in the frame, from above
+      int left = static_cast<int>(std::lround(corner.x)), top = static_cast<int>(std::lround(corner.y));
+      index.sprites[entry.path] = {
+          .pixels = {entry.x, _height - entry.y - raster.height, raster.width, raster.height},
+          .size = {entry.width, entry.height},
+          .offset = {left, entry.height - top - raster.height},
+          .pivot = {entry.pivot.x / entry.width, 1 - entry.pivot.y / entry.height},
+          .border = entry.border,
+      };
+    }
+  }
+  WritePng(page, name + ".png");
+  if (!base::WriteFile(name + ".atlas", base::WriteJson(index))) throw std::runtime_error("cannot write " + name + ".atlas");
+}
+
+}  // namespace art

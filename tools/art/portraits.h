@@ -1,0 +1,15 @@
+#pragma once
+// Pictures of whole figures for the interface, made from the same parts.
+
+#include "figure.h"
+
+namespace art {
+
+enum class Level { Bronze, Silver, Gold };
+std::string_view SkinOf(Level level);  // the skeleton's skin that shows it
+
+Raster Portrait(const Figure& figure, const Palette& colors, Level level);  // a head on a disc
+Raster Card(const Figure& figure, const Palette& colors);                   // for the duel cut-in
+Raster Splash(const Figure& figure, const Palette& colors);                 // as tall as a screen
+
+}  // namespace art
