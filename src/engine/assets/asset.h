@@ -77,8 +77,9 @@ std::vector<Ref<T>> LoadAll(std::string_view folder) {
   return all;
 }
 
-// Where the files are; "assets" unless said otherwise. Forgets everything that was loaded.
+// Where the files are, searched in this order: "assets" and what the build makes for it, "build/assets", unless
+// a single folder was set. Setting it forgets everything that was loaded.
 void SetAssetRoot(std::string folder);
-const std::string& AssetRoot();
+const std::vector<std::string>& AssetRoots();
 
 }  // namespace engine

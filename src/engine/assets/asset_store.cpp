@@ -24,9 +24,10 @@ class AssetStore {
     if (auto known = _assets.find(Key{type, std::string(path)}); known != _assets.end()) return known->second.get();
     const AssetType* how = Find(type);
     if (!how || !IsInside(path)) return nullptr;
-    for (const std::string& extension : how->extensions)
-      if (std::string file = root + "/" + std::string(path) + extension; files::is_regular_file(file))
-        return Read(*how, type, path, file);
+    for (const std::string& root : roots)
+      for (const std::string& extension : how->extensions)
+        if (std::string file = root + "/" + std::string(path) + extension; files::is_regular_file(file))
+          return Read(*how, type, path, file);
     return nullptr;
   }
 
@@ -49,7 +50,7 @@ class AssetStore {
 
   void Clear() { _assets.clear(); }
 
-  std::string root = "assets";
+  std::vector<std::string> roots = {"assets", "build/assets"};
 
  private:
   struct Key {
@@ -72,12 +73,13 @@ class AssetStore {
   }
 
   void AddFiles(const AssetType& how, std::string_view folder, std::set<std::string>& paths) const {
-    std::error_code error;
-    files::path start = files::path(root) / folder;
-    for (const auto& entry : files::recursive_directory_iterator(start, error)) {
-      std::string path = entry.path().lexically_relative(root).generic_string();
-      for (const std::string& extension : how.extensions)
-        if (entry.is_regular_file() && path.ends_with(extension)) paths.insert(path.substr(0, path.size() - extension.size()));
+    for (const std::string& root : roots) {
+      std::error_code error;
+      for (const auto& entry : files::recursive_directory_iterator(files::path(root) / folder, error)) {
+        std::string path = entry.path().lexically_relative(root).generic_string();
+        for (const std::string& extension : how.extensions)
+          if (entry.is_regular_file() && path.ends_with(extension)) paths.insert(path.substr(0, path.size() - extension.size()));
+      }
     }
   }
 
@@ -118,10 +120,10 @@ std::vector<Ref<Asset>> LoadAssets(const std::type_info& type, std::string_view 
   return AssetStore::Get().LoadAll(type, folder);
 }
 
-const std::string& AssetRoot() { return AssetStore::Get().root; }
+const std::vector<std::string>& AssetRoots() { return AssetStore::Get().roots; }
 void SetAssetRoot(std::string folder) {
   AssetStore::Get().Clear();
-  AssetStore::Get().root = std::move(folder);
+  AssetStore::Get().roots = {std::move(folder)};
 }
 
 }  // namespace engine

@@ -1,0 +1,21 @@
+# Drawings become pictures in build/assets, where all presets find them. A changed drawing repaints its own page.
+
+set(art_out ${CMAKE_SOURCE_DIR}/build/assets)
+# The painter's sources, not the program: it is linked anew with every change of the base library.
+file(GLOB painter CONFIGURE_DEPENDS tools/art/* src/engine/skeleton/rig/*)
+file(GLOB_RECURSE shared_parts CONFIGURE_DEPENDS assets/figures/shared/*)
+file(GLOB figures CONFIGURE_DEPENDS assets/figures/*/figure.json)
+foreach(figure ${figures})
+  cmake_path(GET figure PARENT_PATH folder)
+  cmake_path(GET folder FILENAME id)
+  file(GLOB parts CONFIGURE_DEPENDS ${folder}/*)
+  add_custom_command(
+    OUTPUT ${art_out}/portraits/${id}.atlas
+    COMMAND art --figure ${id} ${art_out}
+    DEPENDS ${painter} ${parts} ${shared_parts} ${CMAKE_SOURCE_DIR}/assets/figures/rig.json
+    WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
+    COMMENT "Painting ${id}")
+  list(APPEND pictures ${art_out}/portraits/${id}.atlas)
+endforeach()
+add_custom_target(pictures ALL DEPENDS ${pictures})
+add_dependencies(engine_test pictures)

@@ -1,0 +1,67 @@
+#include "engine/graphics/atlas.h"
+
+#include "base/files.h"
+#include "base/json.h"
+#include "base/log.h"
+#include "engine/assets/asset.h"
+#include "engine/graphics/atlas_file.h"
+#include "engine/graphics/sprite.h"
+
+namespace engine {
+
+namespace {
+
+// An atlas file as an asset, so that the store finds them all. It holds its page.
+struct Atlas : Asset {
+  AtlasFile file;
+  std::unique_ptr<Texture> page;
+};
+
+std::optional<Image> ReadPage(const std::string& path) {
+  std::string error;
+  auto data = base::ReadFile(path, &error);
+  if (data)
+    if (auto image = DecodeImage({reinterpret_cast<const std::uint8_t*>(data->data()), data->size()}, &error)) return image;
+  base::LogError(path + ": " + error);
+  return std::nullopt;
+}
+
+std::unique_ptr<Asset> ReadAtlas(const std::string& path) {
+  auto atlas = std::make_unique<Atlas>();
+  if (!ReadRecord(base::typeOf<AtlasFile>, &atlas->file, path)) return nullptr;
+  std::string page = path.substr(0, path.rfind('/') + 1) + atlas->file.page;
+  atlas->page = std::make_unique<Texture>(atlas->file.page, atlas->file.size[0], atlas->file.size[1],
+                                          [page] { return ReadPage(page); },
+                                          TextureOptions{.smallCopies = atlas->file.smallCopies});
+  return atlas;
+}
+
+Vec2 Pair(const std::array<int, 2>& pair) { return {static_cast<float>(pair[0]), static_cast<float>(pair[1])}; }
+auto Four(const std::array<int, 4>& four) {
+  return std::array{static_cast<float>(four[0]), static_cast<float>(four[1]), static_cast<float>(four[2]), static_cast<float>(four[3])};
+}
+
+std::unique_ptr<Sprite> MakeSprite(const Atlas& atlas, const std::string& path, const AtlasSprite& file) {
+  auto sprite = std::make_unique<Sprite>();
+  auto [x, y, width, height] = Four(file.pixels);
+  auto [left, bottom, right, top] = Four(file.border);
+  sprite->name = path.substr(path.rfind('/') + 1);
+  sprite->texture = atlas.page.get();
+  sprite->pixels = {x, y, width, height};
+  sprite->size = Pair(file.size);
+  sprite->offset = Pair(file.offset);
+  sprite->pivot = {file.pivot[0], file.pivot[1]};
+  sprite->pixelsPerUnit = atlas.file.pixelsPerUnit;
+  sprite->border = {left, bottom, right, top};
+  return sprite;
+}
+
+}  // namespace
+
+void ProvideAtlases(std::string_view folder) {
+  RegisterAssets<Atlas>({"atlas", {".atlas"}, &ReadAtlas});
+  for (Ref<Atlas> atlas : LoadAll<Atlas>(folder))
+    for (const auto& [path, file] : atlas->file.sprites) Provide(path, MakeSprite(*atlas, path, file));
+}
+
+}  // namespace engine
