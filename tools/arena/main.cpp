@@ -2,12 +2,14 @@
 #include <iostream>
 
 #include "arena.h"
+#include "core/scenario/middle_game.h"
 
 namespace {
 
 constexpr const char* usage = R"(arena FILE             play from a state (JSON) or a scenario file; "help" tells the commands
 arena show FILE        its board, and the state as a scenario
 arena json FILE        its state as JSON
+arena speed            how many turns a second this machine resolves on one core
 arena test FILE...     play the scenarios of these files and tell what is wrong
 
 For other programs, one JSON text a line on standard input, one answer a line on standard output:
@@ -34,6 +36,10 @@ int Run(const std::vector<std::string>& words) {
   std::string verb = words.empty() ? "" : words[0];
   if (verb == "resolve" || verb == "validate" || verb == "queue") return arena::AnswerLines(verb, std::cin, std::cout);
   if (verb == "test" && words.size() > 1) return TestScenarios(std::span(words).subspan(1));
+  if (verb == "speed" && words.size() == 1) {
+    std::cout << static_cast<int>(core::MeasureTurnsPerSecond(2)) << " turns a second\n";
+    return 0;
+  }
   if ((verb == "show" || verb == "json") && words.size() == 2) {
     arena::Position position = arena::Load(words[1]);
     if (verb == "json") std::cout << base::WriteJson(position.state) << "\n";
