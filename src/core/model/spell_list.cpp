@@ -7,7 +7,7 @@ namespace core {
 const Spell* SpellView::First(SpellTrait trait) const {
   if (!Has(trait)) return nullptr;
   for (const Spell& spell : *this)
-    if (TraitsOf(spell) & static_cast<std::uint32_t>(trait)) return &spell;
+    if (HasTrait(spell, trait)) return &spell;
   return nullptr;
 }
 

@@ -15,6 +15,7 @@ struct DuelResult {
 struct DuelCalculator {
   static constexpr int winAllDuelsScore = 99;
   static int GetEffectiveDuelScore(const Pawn& pawn);
+  static int GetDuelStrength(const Pawn& pawn);  // the same, or the score above for a pawn that wins all duels
   static DuelResult ResolveDuel(const Pawn& pawn1, const Pawn& pawn2);
 };
 

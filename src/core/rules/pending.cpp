@@ -2,58 +2,17 @@
 // the file goes with its last line.
 
 #include "core/rules/action_validator.h"
-#include "core/rules/draw_tiebreak.h"
+#include "core/rules/spell_executor.h"
 #include "core/rules/turn.h"
 
 namespace core {
 
-// movement.cpp
-void ApplyPreMovementEffects(Turn&) {}
-void ApplyMovements(Turn&) {}
-
-// duels.cpp
-void ResolveDuels(Turn&) {}
-void SyncShadowDuelScores(GameState&) {}
-
-// evolution.cpp, revival.cpp
-void ExecuteEvolveActions(Turn&) {}
-void ExecuteResurrectActions(Turn&) {}
-
-// deaths.cpp
-void ProcessDeaths(Turn&) {}
-void ProcessEndOfTurnKills(Turn&) {}
-
-// energy.cpp
-void CollectEnergy(Turn&) {}
-void GainEnergyIncome(Turn&) {}
-void UpdateTileEffects(GameState&) {}
-
-// win_conditions.cpp
-void CheckWinCondition(Turn&) {}
-
 // spell_phase.cpp, spell_groups.cpp
 void ExecuteSpells(Turn&, SpellDuelPhase) {}
 
-// status_effects.cpp
-void EnsurePassiveSpellEffects(GameState&) {}
-void TickStatusEffects(Turn&) {}
-void TickCCStatusEffects(Turn&) {}
-void CleanupExpiredEffects(Turn&) {}
-
-// passive_auras.cpp
-void ProcessPassiveAuras(Turn&) {}
-void ApplyStartOfTurnAuras(Turn&) {}
-void ApplyCleanseAuras(Turn&) {}
-void ApplyAllyShieldAuras(Turn&) {}
-
-// summon_auras.cpp, marks.cpp
-void ProcessSummonAuras(Turn&) {}
-void ProcessPredatorMarks(Turn&) {}
-void ClearOrphanPredatorMarks(Turn&) {}
-void ClearOrphanBombMarks(Turn&) {}
-
-// summon_charges.cpp
-void ProcessSummonCharges(Turn&) {}
+// spell_casting.cpp, summons.cpp
+void ApplySingleStatusEffect(Turn& turn, Pawn& pawn, const StatusEffect& effect) { ApplyStatusEffect(turn, pawn, effect); }
+bool SpellExecutor::IsSameSummonType(base::Name pawnId, base::Name baseId) { return pawnId == baseId; }
 
 // action_validator*.cpp
 ValidationResult ActionValidator::ValidateAction(const GameState&, base::Name, const GameAction&) const { return {}; }

@@ -17,6 +17,7 @@ class PawnSet {
   void Add(base::Name pawnId) {
     if (!Contains(pawnId)) _ids.push_back(pawnId);
   }
+  bool IsEmpty() const { return _ids.empty(); }
   void Clear() { _ids.clear(); }
 
  private:
@@ -29,6 +30,7 @@ struct TurnMemory {
   PawnSet duelKilledPawns;         // their duel event tells the death
   PawnSet displacedPawns;          // cast nothing more this turn and cannot revive
   PawnSet deathsAlreadyProcessed;  // one death event and one energy drop a turn
+  PawnSet paidByTileOrb;           // collected an energy tile's own orb, so the tile pays them no income
   std::vector<const GameAction*> consumedChargeActions;
 
   bool IsConsumed(const GameAction& action) const {
@@ -54,11 +56,15 @@ class TurnLog {
  private:
   static void Append(std::string& line, std::string_view text) { line += text; }
   static void Append(std::string& line, const char* text) { line += text; }
+  static void Append(std::string& line, const std::string& text) { line += text; }
   static void Append(std::string& line, base::Name name) { line += name.Text(); }
   static void Append(std::string& line, int number) { line += std::to_string(number); }
   static void Append(std::string& line, std::size_t number) { line += std::to_string(number); }
   static void Append(std::string& line, bool value) { line += value ? "True" : "False"; }
   static void Append(std::string& line, Position position) { line += position.ToString(); }
+  template <class Enum>
+    requires std::is_enum_v<Enum>
+  static void Append(std::string& line, Enum value) { line += base::NameOf(value); }
 
   const std::function<void(std::string_view)>& _sink;
 };
@@ -158,7 +164,8 @@ void ExecuteResurrectActions(Turn& turn);
 
 void ProcessDeaths(Turn& turn);  // records new deaths, then clears orphaned marks
 void ProcessEndOfTurnKills(Turn& turn);
-int GetDeathDropAmount(const Pawn& pawn);  // for a king callers use 0
+void RecordDeath(Turn& turn, const Pawn& pawn, bool isPredatorMarkKill = false);  // its event, energy and spells
+int GetDeathDropAmount(const Pawn& pawn);
 void CancelDelayedSpellsForDeadPawn(Turn& turn, const Pawn& pawn);
 
 // --- energy.cpp -----------------------------------------------------------------------------------------
@@ -215,6 +222,7 @@ void CleanupExpiredEffects(Turn& turn);
 // Puts an effect on a pawn by the rule of auras: duel bonuses stack, predator marks replace their hunter's own.
 void ApplyStatusEffect(Turn& turn, Pawn& pawn, const StatusEffect& effect);
 void ApplySelfStatusEffects(Turn& turn, Pawn& caster, const Spell& spell);
+StatusEffectAppliedEvent AppliedEvent(const Pawn& pawn, const StatusEffect& effect);
 
 // --- passive_auras.cpp ----------------------------------------------------------------------------------
 

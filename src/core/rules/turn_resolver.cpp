@@ -106,7 +106,8 @@ void PlayTurn(Turn& turn) {
 }  // namespace
 
 void TurnMemory::Clear() {
-  for (PawnSet* set : {&aliveAtTurnStart, &duelKilledPawns, &displacedPawns, &deathsAlreadyProcessed}) set->Clear();
+  for (PawnSet* set : {&aliveAtTurnStart, &duelKilledPawns, &displacedPawns, &deathsAlreadyProcessed, &paidByTileOrb})
+    set->Clear();
   consumedChargeActions.clear();
 }
 
