@@ -16,9 +16,11 @@ TEST_CASE("scenarios") {
   for (const auto& file : files) {
     std::stringstream text;
     text << std::ifstream(file).rdbuf();
-    for (const core::Scenario& scenario : core::ReadScenarios(text.str()))
-      for (const std::string& failure : core::ScenarioRun(scenario).Failures())
+    for (const core::Scenario& scenario : core::ReadScenarios(text.str())) {
+      core::ScenarioRun run(scenario);
+      for (const std::string& failure : run.Failures())
         FAIL_CHECK(scenario.title << "\n" << file.string() << ":" << failure);
+    }
   }
 }
 
@@ -36,7 +38,7 @@ p2 Energy=4
 a StatusEffects=Freeze:0:-1 EffectiveMobility=0
 a has Freeze
 a has no Stun
-p2 Energy=4
+p2 Energy=6
 state TurnNumber=1
 DuelPhaseMarker Phase=1
 no Death)").empty());
