@@ -12,7 +12,7 @@ function(font name file)
   add_custom_command(
     OUTPUT ${baked}
     COMMAND bake_fonts ${file} ${name} ${CMAKE_SOURCE_DIR}/build/assets/fonts ${ARGN}
-    DEPENDS bake_fonts ${CMAKE_SOURCE_DIR}/node_modules/.package-lock.json
+    DEPENDS ${CMAKE_SOURCE_DIR}/tools/bake_fonts/bake_fonts.cpp ${CMAKE_SOURCE_DIR}/node_modules/.package-lock.json
     COMMENT "Baking ${name}")
   set_property(GLOBAL APPEND PROPERTY BAKED_FONTS ${baked})
 endfunction()
