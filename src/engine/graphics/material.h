@@ -7,6 +7,7 @@
 
 #include "base/name.h"
 #include "engine/graphics/texture.h"
+#include "engine/objects/reference.h"
 
 namespace engine {
 

@@ -1,0 +1,75 @@
+#include "engine/graphics/graphic.h"
+
+#include <algorithm>
+
+#include "engine/graphics/counters.h"
+#include "engine/objects/object.h"
+
+namespace engine {
+namespace {
+
+std::uint64_t lastSerial = 0;
+
+std::vector<base::Name>& Layers() {
+  static auto& layers = *new std::vector<base::Name>{"Default"};
+  return layers;
+}
+
+}  // namespace
+
+Graphic::Graphic() : _serial(++lastSerial) {}
+
+const Mesh& Graphic::CurrentMesh() {
+  bool hasChanged = HasChanged();  // always asked: it remembers what it saw
+  if (hasChanged || _isStale || _filledWith != material) Refresh();
+  return _mesh;
+}
+
+void Graphic::Refresh() {
+  _isStale = false;
+  _filledWith = material;
+  _mesh.Clear();
+  Fill(_mesh);
+  ++Count().meshes;
+  for (const auto& component : object().Components())
+    if (auto* modifier = As<MeshModifier>(component.get()); modifier && component->IsOn()) {
+      if (_mesh.places.empty()) _mesh.KeepPlaces();
+      modifier->Modify(_mesh, transform().IsRectangle() ? transform().Rect() : _mesh.Bounds());
+    }
+}
+
+Rect Graphic::WorldBounds() {
+  Rect own = LocalBounds();
+  const Matrix& toWorld = transform().ToWorld();
+  Vec2 corners[] = {own.Min(), {own.x, own.Top()}, {own.Right(), own.Top()}, {own.Right(), own.y}};
+  Vec2 low = toWorld.Apply(corners[0]), high = low;
+  for (Vec2 corner : corners) {
+    Vec2 at = toWorld.Apply(corner);
+    low = {std::min(low.x, at.x), std::min(low.y, at.y)};
+    high = {std::max(high.x, at.x), std::max(high.y, at.y)};
+  }
+  return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+bool Graphic::IsInWorld() const { return !object().InParents<GraphicHost>(Inactive::Include); }
+
+void SetColor(Ref<Graphic> graphic, Color color) {
+  if (graphic) graphic->color = color;
+}
+void SetTint(Ref<Graphic> graphic, Color color) {
+  if (graphic) graphic->color = color.WithAlpha(graphic->color.a);
+}
+void SetAlpha(Ref<Graphic> graphic, float alpha) {
+  if (graphic) graphic->color.a = alpha;
+}
+void SetOrder(Ref<Graphic> graphic, int order) {
+  if (graphic) graphic->sortingOrder = order;
+}
+
+void SetSortingLayers(std::vector<base::Name> layers) { Layers() = std::move(layers); }
+int SortingLayerIndex(base::Name layer) {
+  auto found = std::ranges::find(Layers(), layer);
+  return found == Layers().end() ? 0 : static_cast<int>(found - Layers().begin());
+}
+
+}  // namespace engine

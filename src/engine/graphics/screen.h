@@ -1,0 +1,21 @@
+#pragma once
+// What is drawn on: the window's measures, or those of a phone that a desktop pretends to be.
+
+#include "base/event.h"
+#include "engine/graphics/texture.h"
+
+namespace engine {
+
+struct Screen {
+  Vec2 size{1280, 720};     // pixels
+  Rect safeArea{0, 0, 1280, 720};  // free of notches, from the lower left corner
+  float dotsPerInch = 96;
+  float worldScale = 1;     // resolution of the world only, as a part of the screen's
+  friend bool operator==(const Screen&, const Screen&) = default;
+};
+
+const Screen& CurrentScreen();
+void SetScreen(const Screen& screen);
+base::Event<>& ScreenChanged();
+
+}  // namespace engine
