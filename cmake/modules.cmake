@@ -11,7 +11,7 @@ add_compile_options(
   -Wall -Wextra -Werror -Wshadow-uncaptured-local -Wno-missing-field-initializers -Wno-sign-compare
   -fno-fast-math -ffp-contract=off  # the same floats on every device
   -ffile-prefix-map=${CMAKE_SOURCE_DIR}/=
-  $<$<CONFIG:Debug>:-O1> $<$<CONFIG:Debug>:-gline-tables-only> $<$<CONFIG:Release>:-O2>
+  $<$<CONFIG:Debug>:-O0> $<$<CONFIG:Debug>:-gline-tables-only> $<$<CONFIG:Release>:-O2>
   "$<$<COMPILE_LANGUAGE:CXX>:SHELL:-Xclang -fno-pch-timestamp>")
 add_link_options(-fuse-ld=lld -Wl,--as-needed)  # a program loads only the libraries that it uses
 if(QUENVALE_CHECKS)
