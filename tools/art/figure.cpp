@@ -38,6 +38,12 @@ void InsertSlot(SkeletonFile& rig, const std::string& beside, bool isOver, const
   rig.slots = std::move(slots);
 }
 
+std::string FirstFrontSlot(const SkeletonFile& rig) {
+  for (const auto& [name, slot] : rig.slots)
+    if (name.starts_with("front/")) return name;
+  throw std::runtime_error("a rig without a front view");
+}
+
 // Each piece gets a slot in every view that shows it, and a picture in the skins from its level on.
 void AddPieces(SkeletonFile& rig, const FigureFile& figure, const Artist& artist) {
   for (const auto& [drawing, piece] : figure.pieces)
@@ -145,6 +151,7 @@ Figure FigureSource::Paint(const std::string& skinName, float scale) const {
   figure.skeleton.swing = file.swing;
   ShapeBones(figure.skeleton, file);
   AddPieces(figure.skeleton, file, artist);
+  for (const auto& [name, slot] : file.slots) InsertSlot(figure.skeleton, FirstFrontSlot(figure.skeleton), false, name, slot);
   Painter(figure, artist, *skin, scale).PaintAll();
   figure.data = engine::SkeletonData::Build(figure.skeleton, skinName, [&](std::string_view name) {
     auto found = figure.pictures.find(std::string(name));

@@ -35,8 +35,9 @@ struct FigureFile {
   Palette::Colors colors;
   base::OrderedMap<std::string> bones;  // that stand elsewhere than in the rig
   base::OrderedMap<PieceFile> pieces;   // by drawing: the levels' and others
+  base::OrderedMap<engine::SlotFile> slots;  // further ones, in front of the back view and behind the front view
   base::OrderedMap<SkinFile> skins;
-  FIELDS(FigureFile, size, height, width, swing, colors, bones, pieces, skins)
+  FIELDS(FigureFile, size, height, width, swing, colors, bones, pieces, slots, skins)
 };
 
 // One skin of a figure, painted.
