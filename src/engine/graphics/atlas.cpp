@@ -15,6 +15,7 @@ namespace {
 struct Atlas : Asset {
   AtlasFile file;
   std::unique_ptr<Texture> page;
+  void Loaded() override;
 };
 
 std::optional<Image> ReadPage(const std::string& path) {
@@ -56,12 +57,15 @@ std::unique_ptr<Sprite> MakeSprite(const Atlas& atlas, const std::string& path, 
   return sprite;
 }
 
+void Atlas::Loaded() {
+  for (const auto& [path, sprite] : file.sprites) Provide(path, MakeSprite(*this, path, sprite));
+}
+
 }  // namespace
 
 void ProvideAtlases(std::string_view folder) {
   RegisterAssets<Atlas>({"atlas", {".atlas"}, &ReadAtlas});
-  for (Ref<Atlas> atlas : LoadAll<Atlas>(folder))
-    for (const auto& [path, file] : atlas->file.sprites) Provide(path, MakeSprite(*atlas, path, file));
+  LoadAll<Atlas>(folder);
 }
 
 }  // namespace engine

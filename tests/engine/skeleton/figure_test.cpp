@@ -1,10 +1,26 @@
 #include <doctest/doctest.h>
 
-#include "engine/assets/asset.h"
 #include "engine/graphics/atlas.h"
 #include "engine/graphics/sprite.h"
+#include "engine/objects/world.h"
+#include "engine/skeleton/skeleton_copy.h"
 
 using namespace engine;
+
+namespace {
+
+struct Stage {
+  Stage() {
+    ProvideAtlases("figures");
+    RegisterSkeletons();
+    figure = &world.Create("wakz").Add<SkeletonGraphic>();
+    SetSkeletonData(figure, Load<SkeletonAsset>("figures/ClassicWakz"), "pawn_east_IDLE");
+  }
+  World world;
+  SkeletonGraphic* figure;
+};
+
+}  // namespace
 
 TEST_CASE("sprites of an atlas have their place, size and pivot before a pixel is read") {
   ProvideAtlases("figures");
@@ -14,4 +30,68 @@ TEST_CASE("sprites of an atlas have their place, size and pivot before a pixel i
   CHECK(head->Uv().width > 0);
   CHECK(head->Uv().Top() <= 1);
   CHECK(head->texture->Pixels()->width == head->texture->Width());
+}
+
+TEST_CASE("a figure stands on its feet, as tall in the world as drawn and 100 times that on a canvas") {
+  Stage stage;
+  base::Rect bounds = stage.figure->PoseBounds();
+  CHECK(bounds.y == doctest::Approx(0).epsilon(0.1));
+  CHECK(bounds.height > 4);
+  CHECK(bounds.height < 5.5);
+  base::Rect mesh = stage.figure->LocalBounds();
+  CHECK(mesh.height == doctest::Approx(bounds.height).epsilon(0.01));
+  stage.figure->transform().MakeRectangle();
+  REQUIRE(stage.figure->FitRectangle());
+  CHECK(stage.figure->transform().Size().y == doctest::Approx(bounds.height * 100));
+  CHECK(stage.figure->LocalBounds().height == doctest::Approx(mesh.height * 100));
+}
+
+TEST_CASE("what late code plays or hides shows in the same frame, and hooks see every pose") {
+  struct TurnsAway : Component {
+    Ref<SkeletonGraphic> figure;
+    void Late() override {
+      if (CurrentAnimation(figure) == "pawn_east_IDLE") Play(figure, "pawn_north_IDLE", true, 0);
+    }
+  };
+  Stage stage;
+  stage.world.Create("late").Add<TurnsAway>().figure = stage.figure;
+  int hooks = 0;
+  stage.figure->posed.Connect([&](SkeletonGraphic& figure) {
+    ++hooks;
+    figure.Pose()->FindSlot("back/hat")->attachment = nullptr;
+  });
+  std::uint32_t before = stage.figure->PoseNumber();
+  stage.world.RunFrame(0.1);
+  CHECK(stage.figure->PoseNumber() == before + 2);
+  CHECK(hooks == 2);
+  CHECK(stage.figure->Pose()->FindSlot("front/head")->color.a == 0);
+  CHECK(stage.figure->Pose()->FindSlot("back/head")->color.a == 1);
+  CHECK(stage.figure->Pose()->FindSlot("back/hat")->attachment == nullptr);
+}
+
+TEST_CASE("a frozen or still skeleton costs no pose and no mesh") {
+  Stage stage;
+  stage.world.RunFrame(0.1);
+  stage.figure->timeScale = 0;
+  stage.world.RunFrame(0.1);
+  std::uint32_t before = stage.figure->PoseNumber();
+  stage.world.RunFrame(0.1);
+  CHECK(stage.figure->PoseNumber() == before);
+}
+
+TEST_CASE("the end of an animation may destroy its figure") {
+  Stage stage;
+  Play(stage.figure, "pawn_east_HIT", false)->completed.Connect([&](TrackEntry&) { Destroy(stage.figure); });
+  Ref<SkeletonGraphic> figure = stage.figure;
+  for (int i = 0; i < 4; ++i) stage.world.RunFrame(0.2);
+  CHECK_FALSE(figure);
+}
+
+TEST_CASE("a copy shows the same mesh with its own material") {
+  Stage stage;
+  auto& copy = stage.world.Create("outline").Add<SkeletonCopy>();
+  copy.source = stage.figure;
+  CHECK(copy.CurrentMesh().vertices.size() == stage.figure->CurrentMesh().vertices.size());
+  stage.figure->Advance(0.4f);
+  CHECK(copy.CurrentMesh().vertices[0].position == stage.figure->CurrentMesh().vertices[0].position);
 }

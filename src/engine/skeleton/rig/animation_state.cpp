@@ -13,6 +13,10 @@ float EndOf(const TrackEntry& entry) {  // or of the loop it is in
   return entry.loops && duration > 0 ? (std::floor(entry.time / duration) + 1) * duration : duration;
 }
 
+base::Color Sum(base::Color sum, base::Color color, float weight) {
+  return {sum.r + color.r * weight, sum.g + color.g * weight, sum.b + color.b * weight, sum.a + color.a * weight};
+}
+
 }  // namespace
 
 float TrackEntry::AnimationTime() const {
@@ -209,44 +213,35 @@ void AnimationState::PoseBones(Skeleton& skeleton) {
 // Slots without a track keep the colour that code gave them; those that just lost theirs go back to the set-up's.
 void AnimationState::PaintSlots(Skeleton& skeleton) {
   auto& slots = skeleton.Slots();
-  _colors.assign(slots.size(), {});
+  _mixed.assign(slots.size(), {});
   EachWeighted([&](const TrackEntry& entry, float weight) {
+    _painted.assign(slots.size(), {});
     float time = entry.AnimationTime();
-    for (std::size_t i = 0; i < slots.size(); ++i) {
-      base::Color color = slots[i].data->color;
-      float fade = 1;
-      bool hasTrack = false;
-      for (const auto& layer : entry.animation->layers)
-        for (const SlotTrack& track : layer->slots) {
-          if (track.slot != static_cast<int>(i)) continue;
-          hasTrack = true;
-          float value = track.curve.At(time);
-          switch (track.channel) {
-            case SlotTrack::Red: color.r = value; break;
-            case SlotTrack::Green: color.g = value; break;
-            case SlotTrack::Blue: color.b = value; break;
-            case SlotTrack::Alpha: color.a = value; break;
-            case SlotTrack::Fade: fade *= value; break;
-          }
+    for (const auto& layer : entry.animation->layers)
+      for (const SlotTrack& track : layer->slots) {
+        Paint& paint = _painted[track.slot];
+        if (std::exchange(paint.weight, weight) == 0) paint.color = slots[track.slot].data->color;
+        float value = track.curve.At(time);
+        switch (track.channel) {
+          case SlotTrack::Red: paint.color.r = value; break;
+          case SlotTrack::Green: paint.color.g = value; break;
+          case SlotTrack::Blue: paint.color.b = value; break;
+          case SlotTrack::Alpha: paint.color.a = value; break;
+          case SlotTrack::Fade: paint.fade *= value; break;
         }
-      if (!hasTrack) continue;
-      color.a *= fade;
-      SlotMix& mix = _colors[i];
-      mix.color = {mix.color.r + color.r * weight, mix.color.g + color.g * weight, mix.color.b + color.b * weight,
-                   mix.color.a + color.a * weight};
-      mix.weight += weight;
+      }
+    for (std::size_t i = 0; i < slots.size(); ++i) {
+      const Paint& paint = _painted[i];
+      _mixed[i].color = Sum(_mixed[i].color, paint.color.WithAlpha(paint.color.a * paint.fade), paint.weight);
+      _mixed[i].weight += paint.weight;
     }
   });
   for (std::size_t i = 0; i < slots.size(); ++i) {
     Slot& slot = slots[i];
-    const base::Color& rest = slot.data->color;
-    const SlotMix& mix = _colors[i];
-    float left = 1 - mix.weight;
-    if (mix.weight > 0)
-      slot.color = {mix.color.r + rest.r * left, mix.color.g + rest.g * left, mix.color.b + rest.b * left,
-                    mix.color.a + rest.a * left};
-    else if (slot._isColored) slot.color = rest;
-    slot._isColored = mix.weight > 0;
+    const Paint& mixed = _mixed[i];
+    if (mixed.weight > 0) slot.color = Sum(mixed.color, slot.data->color, 1 - mixed.weight);
+    else if (slot._isColored) slot.color = slot.data->color;
+    slot._isColored = mixed.weight > 0;
   }
 }
 

@@ -65,9 +65,10 @@ class AnimationState {
     base::Ref<TrackEntry> entry;
     const AnimationEvent* event;  // none: completed
   };
-  struct SlotMix {
+  struct Paint {
     base::Color color{0, 0, 0, 0};
-    float weight = 0;
+    float fade = 1;
+    float weight = 0;  // 0: no track
   };
 
   Entry Make(const Animation& animation, bool loops, float mix) const;
@@ -91,7 +92,7 @@ class AnimationState {
   std::vector<Happening> _happened;
   int _raising = 0;
   std::vector<Skeleton::Offset> _offsets;  // kept to save allocations, as the next
-  std::vector<SlotMix> _colors;
+  std::vector<Paint> _painted, _mixed;
 };
 
 }  // namespace engine

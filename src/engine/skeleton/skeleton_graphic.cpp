@@ -1,0 +1,153 @@
+#include "engine/skeleton/skeleton_graphic.h"
+
+#include "engine/graphics/sprite.h"
+#include "engine/objects/world.h"
+#include "engine/skeleton/skeleton_system.h"
+
+namespace engine {
+
+void SkeletonGraphic::Enabled() {
+  world().System<SkeletonSystem>().Add(*this);
+  if (Get()) Apply();
+}
+
+void SkeletonGraphic::Disabled() { world().System<SkeletonSystem>().Remove(*this); }
+
+SkeletonGraphic::Playing* SkeletonGraphic::Get() {
+  if (_playingOf != skeleton || (!_playing && skeleton)) Restart();
+  return _playing.get();
+}
+
+void SkeletonGraphic::Restart() {
+  _playingOf = skeleton;
+  _playing.reset();
+  MarkMesh();
+  auto data = skeleton ? skeleton->Data() : nullptr;
+  if (!data) return;
+  _playing = std::make_unique<Playing>(Playing{AnimationState(data), Skeleton(data)});
+  if (!skin.empty()) _playing->skeleton.SetSkin(skin);
+  _playing->skeleton.SlotsToSetupPose();
+  if (!animation.empty()) _playing->state.Set(animation, loops);
+  _isTouched = true;
+}
+
+AnimationState* SkeletonGraphic::State() {
+  if (!Get()) return nullptr;
+  _isTouched = true;
+  return &_playing->state;
+}
+
+Skeleton* SkeletonGraphic::Pose() {
+  if (!Get()) return nullptr;
+  _isTouched = true;
+  return &_playing->skeleton;
+}
+
+void SkeletonGraphic::Advance(float seconds) {
+  if (!Get()) return;
+  _playing->state.Advance(seconds);
+  Apply();
+}
+
+void SkeletonGraphic::Step(float seconds) {
+  if (!Get()) return;
+  seconds *= timeScale;
+  bool moves = seconds != 0 && _playing->state.Current();
+  if (moves) _playing->state.Advance(seconds);
+  if (moves || _isTouched) Apply();
+}
+
+void SkeletonGraphic::Apply() {
+  if (!Get()) return;  // a handler of the animation's events may have taken the skeleton away
+  _playing->state.Apply(_playing->skeleton);
+  posed.Raise(*this);
+  _isTouched = false;
+  ++_poseNumber;
+  MarkMesh();
+}
+
+base::Rect SkeletonGraphic::PoseBounds() {
+  if (!Get()) return {};
+  if (_isTouched) Apply();
+  base::Rect bounds = _playing->skeleton.Bounds();
+  Vec2 a = ToLocal().Apply(bounds.Min()), b = ToLocal().Apply(bounds.Min() + bounds.Size());
+  return {std::min(a.x, b.x), std::min(a.y, b.y), std::abs(b.x - a.x), std::abs(b.y - a.y)};
+}
+
+bool SkeletonGraphic::FitRectangle() {
+  base::Rect bounds = PoseBounds();
+  if (bounds.width <= 0 || bounds.height <= 0) return false;
+  transform().SetSize(bounds.Size());
+  transform().SetPivot({-bounds.x / bounds.width, -bounds.y / bounds.height});
+  return true;
+}
+
+std::optional<SkeletonGraphic::Place> SkeletonGraphic::PlaceOf(std::string_view slotName) {
+  if (!Get()) return std::nullopt;
+  if (_isTouched) Apply();
+  const Slot* slot = _playing->skeleton.FindSlot(slotName);
+  if (!slot) return std::nullopt;
+  Bone bone = _playing->skeleton.BoneOf(*slot);
+  bone.place = transform().ToWorld().Flat() * ToLocal() * bone.place;
+  return Place{bone.Position(), bone.Degrees()};
+}
+
+base::Affine SkeletonGraphic::ToLocal() const {
+  float size = transform().IsRectangle() ? skeletonPixelsPerUnit : 1;
+  return {flipX ? -size : size, 0, 0, flipY ? -size : size, 0, 0};
+}
+
+bool SkeletonGraphic::HasChanged() {
+  if (_playingOf != skeleton || _isTouched) {
+    Get();
+    Apply();
+  }
+  base::Affine now = ToLocal();
+  return !(std::exchange(_shown, now) == now);
+}
+
+void SkeletonGraphic::Fill(Mesh& mesh) {
+  if (!Get()) return;
+  base::Affine toLocal = ToLocal();
+  for (const Slot& slot : _playing->skeleton.Slots()) {
+    if (!IsVisible(slot) || !slot.attachment->sprite) continue;
+    const Sprite& sprite = *slot.attachment->sprite;
+    mesh.Use(sprite.texture, material);
+    // Only the pixels that packing kept, as fractions of the whole picture.
+    float left = sprite.offset.x / sprite.size.x, right = left + sprite.pixels.width / sprite.size.x;
+    float bottom = sprite.offset.y / sprite.size.y, top = bottom + sprite.pixels.height / sprite.size.y;
+    auto [lowerLeft, upperLeft, upperRight, lowerRight] = _playing->skeleton.CornersOf(slot);
+    auto at = [&](float across, float up) {
+      return toLocal.Apply(lowerLeft + (lowerRight - lowerLeft) * across + (upperLeft - lowerLeft) * up);
+    };
+    base::Rect uv = sprite.Uv();
+    mesh.AddQuad({at(left, bottom), uv.Min(), slot.color}, {at(left, top), {uv.x, uv.Top()}, slot.color},
+                 {at(right, top), {uv.Right(), uv.Top()}, slot.color}, {at(right, bottom), {uv.Right(), uv.y}, slot.color});
+  }
+}
+
+Ref<TrackEntry> Play(Ref<SkeletonGraphic> graphic, std::string_view animation, bool loops, float mix) {
+  AnimationState* state = graphic ? graphic->State() : nullptr;
+  return state ? state->Set(animation, loops, mix) : nullptr;
+}
+
+Ref<TrackEntry> Queue(Ref<SkeletonGraphic> graphic, std::string_view animation, bool loops, float delay, float mix) {
+  AnimationState* state = graphic ? graphic->State() : nullptr;
+  return state ? state->Queue(animation, loops, delay, mix) : nullptr;
+}
+
+std::string_view CurrentAnimation(Ref<SkeletonGraphic> graphic) {
+  AnimationState* state = graphic ? graphic->State() : nullptr;
+  return state ? state->CurrentName() : std::string_view();
+}
+
+void SetSkeletonData(Ref<SkeletonGraphic> graphic, Ref<SkeletonAsset> skeleton, std::string_view animation) {
+  if (!graphic) return;
+  graphic->skeleton = skeleton;
+  graphic->skin.clear();
+  graphic->animation.clear();
+  graphic->Restart();
+  if (!animation.empty()) Play(graphic, animation, true);
+}
+
+}  // namespace engine

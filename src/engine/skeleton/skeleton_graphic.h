@@ -1,0 +1,81 @@
+#pragma once
+// A skeleton that moves, in the world or on a canvas; there one of its units is as long as 100 of the canvas.
+//
+//   Play(figure, "pawn_south_HIT", false);
+//   Queue(figure, "pawn_south_IDLE", true);
+//
+// The frame advances it, raises its events and poses it. What code changes about it afterwards still shows in the
+// same frame. Its colour multiplies all slots.
+
+#include <memory>
+
+#include "engine/graphics/graphic.h"
+#include "engine/skeleton/rig/animation_state.h"
+#include "engine/skeleton/skeleton_asset.h"
+
+namespace engine {
+
+class SkeletonGraphic : public Graphic {
+ public:
+  Ref<SkeletonAsset> skeleton;
+  std::string skin;        // none: the first
+  std::string animation;   // to begin with
+  bool loops = true;
+  float timeScale = 1;     // 0 freezes
+  bool flipX = false, flipY = false;
+  FIELDS_AFTER(Graphic, SkeletonGraphic, skeleton, skin, animation, loops, timeScale, flipX, flipY)
+
+  void Enabled() override;
+  void Disabled() override;
+
+  // None without a skeleton. Both are made on first use, also on inactive objects; `Restart` makes them anew.
+  AnimationState* State();
+  Skeleton* Pose();                        // whoever takes it may change it: it is posed again before drawing
+  void Restart();
+
+  base::Event<SkeletonGraphic&> posed;     // after each pose, before the mesh: hide or swap slots here
+
+  void Advance(float seconds);             // now, beside what the frame does by itself
+  base::Rect PoseBounds();                 // of everything shown, in local units
+  bool FitRectangle();                     // size and pivot so that it covers them; false when nothing is shown
+  // Where a slot's bone is in the world, and its angle there in degrees.
+  struct Place {
+    Vec2 position;
+    float degrees = 0;
+  };
+  std::optional<Place> PlaceOf(std::string_view slot);
+
+  std::uint32_t PoseNumber() const { return _poseNumber; }  // grows with each pose
+
+ protected:
+  bool HasChanged() override;
+  void Fill(Mesh& mesh) override;
+
+ private:
+  friend class SkeletonSystem;
+  struct Playing {
+    AnimationState state;
+    Skeleton skeleton;
+  };
+  Playing* Get();
+  void Apply();
+  void Step(float seconds);
+  base::Affine ToLocal() const;  // from the skeleton's units
+
+  std::unique_ptr<Playing> _playing;
+  Ref<SkeletonAsset> _playingOf;
+  base::Affine _shown;
+  std::uint32_t _poseNumber = 0;
+  bool _isTouched = false;
+};
+
+// On none these do nothing. An unknown animation is a warning and changes nothing.
+Ref<TrackEntry> Play(Ref<SkeletonGraphic> graphic, std::string_view animation, bool loops,
+                     float mix = AnimationState::usualMix);
+Ref<TrackEntry> Queue(Ref<SkeletonGraphic> graphic, std::string_view animation, bool loops, float delay = 0,
+                      float mix = AnimationState::usualMix);
+std::string_view CurrentAnimation(Ref<SkeletonGraphic> graphic);  // empty for none
+// Another skeleton in its first skin and set-up pose, looping the animation if one is given.
+void SetSkeletonData(Ref<SkeletonGraphic> graphic, Ref<SkeletonAsset> skeleton, std::string_view animation);
+
+}  // namespace engine
