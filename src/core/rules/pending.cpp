@@ -2,19 +2,14 @@
 // the file goes with its last line.
 
 #include "core/rules/action_validator.h"
-#include "core/rules/spell_executor.h"
-#include "core/rules/turn.h"
 
 namespace core {
 
-// spell_phase.cpp, spell_groups.cpp
-void ExecuteSpells(Turn&, SpellDuelPhase) {}
-
-// spell_casting.cpp, summons.cpp
-void ApplySingleStatusEffect(Turn& turn, Pawn& pawn, const StatusEffect& effect) { ApplyStatusEffect(turn, pawn, effect); }
-bool SpellExecutor::IsSameSummonType(base::Name pawnId, base::Name baseId) { return pawnId == baseId; }
-
 // action_validator*.cpp
+bool ActionValidator::IsWithinSpellRange(const Spell& spell, Position from, Position to) {
+  int distance = from.DistanceTo(to);
+  return spell.MinRange <= distance && distance <= spell.Range;
+}
 ValidationResult ActionValidator::ValidateAction(const GameState&, base::Name, const GameAction&) const { return {}; }
 ValidationResult ActionValidator::ValidateActionInContext(const GameState&, base::Name, GameAction&, const Plan&) const {
   return {};

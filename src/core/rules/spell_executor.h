@@ -29,7 +29,7 @@ struct SpellExecutor {
                                           Position target, const PositionOf& positionOf = nullptr);
   static base::Name NextSummonId(const GameState& state, const Pawn& caster, const Spell& spell);
   static int MaxSummonsOfType(const Pawn* caster);
-  static bool IsSameSummonType(base::Name pawnId, base::Name baseId);
+  static bool IsSameSummonType(std::string_view pawnId, std::string_view baseId);
   static void LinkPlacedSummonsToOwners(Pawns& pawns);
 };
 

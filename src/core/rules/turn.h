@@ -32,6 +32,7 @@ struct TurnMemory {
   PawnSet deathsAlreadyProcessed;  // one death event and one energy drop a turn
   PawnSet paidByTileOrb;           // collected an energy tile's own orb, so the tile pays them no income
   std::vector<const GameAction*> consumedChargeActions;
+  std::array<TurnResult, 2> trials;  // memory for them, used again and again
 
   bool IsConsumed(const GameAction& action) const {
     return std::find(consumedChargeActions.begin(), consumedChargeActions.end(), &action) != consumedChargeActions.end();
@@ -180,36 +181,12 @@ void UpdateTileEffects(GameState& state);
 
 void CheckWinCondition(Turn& turn);
 
-// --- spell_phase.cpp, spell_groups.cpp ------------------------------------------------------------------
+// --- spell_phase.cpp; its steps are in spells.h ---------------------------------------------------------
 
 void ExecuteSpells(Turn& turn, SpellDuelPhase phase);
 
-// --- spell_casting.cpp, areas.cpp, displacements.cpp, summons.cpp, bomb_marks.cpp -----------------------
+// --- spell_effects.cpp ----------------------------------------------------------------------------------
 
-struct SpellEffect {
-  base::Name displaced;  // set for a displacement
-  base::Name summoned;   // set for a summon
-  bool isTold = false;   // has an event among the result's
-};
-
-// What one execution did. Its events wait here, because the cast's own event comes first and is only known after.
-struct SpellExecutionResult {
-  Tiles AffectedTiles;  // valid ones, in area order
-  base::SmallList<SpellEffect, 12> Effects;
-  TurnEvents Events;  // of the told effects, in order
-  bool killed = false;
-
-  // result.Emit(turn, [&] { return DisplacementEvent{...}; }, {.displaced = pawn.Id});
-  template <class Make>
-  void Emit(const Turn& turn, Make make, SpellEffect effect = {}) {
-    using Event = std::invoke_result_t<Make>;
-    effect.isTold = turn.wanted.Has<Event>();
-    if (effect.isTold) Events.push_back(std::make_shared<Event>(make()));
-    Effects.push_back(effect);
-  }
-};
-
-SpellExecutionResult ExecuteSpell(Turn& turn, Pawn& caster, const Spell& spell, Position target);
 // Puts an effect on a pawn for a spell's caster: only duel bonuses and maluses stack.
 void ApplySingleStatusEffect(Turn& turn, Pawn& pawn, const StatusEffect& effect);
 
