@@ -21,9 +21,9 @@ constexpr Limit numbers[] = {
     {"BoardHeight", 1, maxBoardSide},
     {"Width", 1, maxBoardSide},
     {"Height", 1, maxBoardSide},
-    {"AreaWidth", -1, maxBoardSide},
-    {"AreaHeight", -1, maxBoardSide},
-    {"GoldAreaHeight", -1, maxBoardSide},
+    {"AreaWidth", -1, 100},  // spells that strike to the edge of any board have such sizes
+    {"AreaHeight", -1, 100},
+    {"GoldAreaHeight", -1, 100},
     {"SummonChargeMobility", -1, 4 * maxBoardSide},
     {"Energy", -100'000'000, 100'000'000},
     {"TotalOrbsCollected", 0, 100'000'000},
