@@ -30,6 +30,8 @@ struct SpellExecutor {
   static base::Name NextSummonId(const GameState& state, const Pawn& caster, const Spell& spell);
   static int MaxSummonsOfType(const Pawn* caster);
   static bool IsSameSummonType(std::string_view pawnId, std::string_view baseId);
+  // Whether the pawn is of the kind that a spell of this player summons.
+  static bool IsSummonOf(const Pawn& pawn, base::Name playerId, const Spell& spell);
   static void LinkPlacedSummonsToOwners(Pawns& pawns);
 };
 

@@ -11,11 +11,8 @@ base::Name AuraSpellId() {
 
 // The owner's spell that summons this kind decides, not what the summon itself carries.
 SummonAuraType AuraOf(const Pawn& summon, const Pawn& owner) {
-  for (const Spell& spell : owner.Spells) {
-    if (!spell.SummonPawnId) continue;
-    base::Name kind = summon.PlayerId.String() + "_" + spell.SummonPawnId->String();
-    if (SpellExecutor::IsSameSummonType(summon.Id, kind)) return spell.SummonAuraType;
-  }
+  for (const Spell& spell : owner.Spells)
+    if (SpellExecutor::IsSummonOf(summon, summon.PlayerId, spell)) return spell.SummonAuraType;
   return SummonAuraType::None;
 }
 

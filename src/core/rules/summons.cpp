@@ -8,10 +8,6 @@ namespace {
 
 base::Name KindOf(const Spell& spell) { return spell.SummonPawnId.value_or(base::Name()); }
 
-std::string BaseIdOf(const Pawn& owner, const Spell& spell) {
-  return owner.PlayerId.String() + "_" + KindOf(spell).String();
-}
-
 void Relocate(SpellCast& cast, Pawn& summon) {
   Position from = summon.Position;
   summon.Position = cast.target;
@@ -71,12 +67,10 @@ void ExecuteSummonSpell(SpellCast& cast) {
 
 const Pawn* SpellExecutor::FindSummonToRelocate(const GameState& state, const Pawn& caster, const Spell& spell,
                                                 Position target, const PositionOf& positionOf) {
-  if (!KindOf(spell)) return nullptr;
-  std::string baseId = BaseIdOf(caster, spell);
   const Pawn* farthest = nullptr;
   int farthestDistance = 0, count = 0;
   for (const Pawn& pawn : state.LivingPawns()) {
-    if (!IsSameSummonType(pawn.Id.Text(), baseId)) continue;
+    if (!IsSummonOf(pawn, caster.PlayerId, spell)) continue;
     int distance = (positionOf ? positionOf(pawn) : pawn.Position).DistanceTo(target);
     if (!farthest || distance > farthestDistance) farthest = &pawn, farthestDistance = distance;
     ++count;
@@ -86,7 +80,7 @@ const Pawn* SpellExecutor::FindSummonToRelocate(const GameState& state, const Pa
 
 // Only the living hold an id: the next summon takes that of a dead one, and so brings it back.
 base::Name SpellExecutor::NextSummonId(const GameState& state, const Pawn& caster, const Spell& spell) {
-  std::string baseId = BaseIdOf(caster, spell);
+  std::string baseId = caster.PlayerId.String() + "_" + KindOf(spell).String();
   if (!state.FindLivingPawn(baseId)) return baseId;
   for (int number = 2; number <= MaxSummonsOfType(&caster) + 1; ++number)
     if (base::Name id = baseId + "_" + std::to_string(number); !state.FindLivingPawn(id)) return id;
@@ -103,19 +97,22 @@ bool SpellExecutor::IsSameSummonType(std::string_view pawnId, std::string_view b
   return number.empty() || (number[0] == '_' && base::ParseNumber<int>(number.substr(1)));
 }
 
+bool SpellExecutor::IsSummonOf(const Pawn& pawn, base::Name playerId, const Spell& spell) {
+  std::string_view id = pawn.Id.Text(), player = playerId.Text();
+  if (!KindOf(spell) || !id.starts_with(player) || !id.substr(player.size()).starts_with('_')) return false;
+  return IsSameSummonType(id.substr(player.size() + 1), KindOf(spell).Text());
+}
+
 void SpellExecutor::LinkPlacedSummonsToOwners(Pawns& pawns) {
   for (const Pawn& owner : pawns)
-    for (const Spell& spell : owner.Spells) {
-      if (!KindOf(spell)) continue;
-      std::string baseId = BaseIdOf(owner, spell);
+    for (const Spell& spell : owner.Spells)
       for (Pawn& pawn : pawns) {
-        bool isPlaced = &pawn != &owner && !pawn.IsSummon && pawn.PlayerId == owner.PlayerId;
-        if (!isPlaced || !IsSameSummonType(pawn.Id.Text(), baseId)) continue;
+        bool isFree = &pawn != &owner && !pawn.IsSummon && pawn.PlayerId == owner.PlayerId;
+        if (!isFree || !IsSummonOf(pawn, owner.PlayerId, spell)) continue;
         pawn.IsSummon = true;
         pawn.SummonOwnerPawnId = owner.Id;
         pawn.SummonAuraType = spell.SummonAuraType;
       }
-    }
 }
 
 }  // namespace core
