@@ -2,6 +2,7 @@
 // Who is called in which step of the frame, sorted by the order numbers of the types.
 
 #include <exception>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -37,7 +38,8 @@ class Callbacks {
   std::vector<base::Ref<Object>> _resized;
 };
 
-// One line with the component's path.
+std::string WhatOf(std::exception_ptr fault);
+// One line with the component's path. Being cancelled is no fault.
 void LogFault(const Component& component, std::string_view where, std::exception_ptr fault);
 
 }  // namespace engine

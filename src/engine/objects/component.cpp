@@ -4,6 +4,7 @@
 
 #include "base/log.h"
 #include "engine/objects/sequencer.h"
+#include "engine/objects/task.h"
 #include "engine/objects/world.h"
 
 namespace engine {
@@ -21,16 +22,21 @@ void Component::Call(void (Component::*callback)(), std::string_view name) {
   }
 }
 
-void LogFault(const Component& component, std::string_view where, std::exception_ptr fault) {
-  std::string what = "unknown exception";
+std::string WhatOf(std::exception_ptr fault) {
   try {
     std::rethrow_exception(fault);
   } catch (const std::exception& error) {
-    what = error.what();
+    return error.what();
   } catch (...) {
+    return "unknown exception";
   }
+}
+
+void LogFault(const Component& component, std::string_view where, std::exception_ptr fault) {
+  if (detail::HowItEnded(fault) == detail::TaskState::Cancelled) return;
   std::string line = component.object().Path();
-  base::LogError(line.append(" (").append(component.type().name).append(") ").append(where).append(": ").append(what));
+  line.append(" (").append(component.type().name).append(") ").append(where).append(": ");
+  base::LogError(line + WhatOf(fault));
 }
 
 // --- subscriptions ---

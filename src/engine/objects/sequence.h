@@ -182,6 +182,13 @@ Sequence Tween(float seconds, Place place) {
   place(1.0f);
 }
 
+// A call that can be put off again with `Restart` and called off with `Stop`.
+template <class Call>
+Sequence After(double seconds, Call call) {
+  co_await Seconds(seconds);
+  call();
+}
+
 namespace detail {
 
 // What a coroutine may take: values that live in its frame. Its own component comes by reference.
@@ -190,15 +197,18 @@ constexpr bool outlivesWaits = !std::is_reference_v<T> && !std::is_same_v<std::r
 template <class T>
 constexpr bool isLambda = !requires { sizeof(T); };  // the only class that isn't finished inside its own function
 
+template <class First, class... Rest>
+struct CoroutineRules {
+  static_assert(!isLambda<std::remove_cvref_t<First>>,
+                "the captures of a lambda are gone after its first wait: write a function with parameters");
+  static_assert(!std::is_same_v<std::remove_cvref_t<First>, std::string_view> && (outlivesWaits<Rest> && ...),
+                "a coroutine takes its parameters by value: texts as std::string, objects as Ref");
+};
+
 }  // namespace detail
 }  // namespace engine
 
 template <class First, class... Rest>
-struct std::coroutine_traits<engine::Sequence, First, Rest...> {
-  static_assert(!engine::detail::isLambda<std::remove_cvref_t<First>>,
-                "the captures of a lambda are gone after its first wait: write a function with parameters");
-  static_assert(!std::is_same_v<std::remove_cvref_t<First>, std::string_view> &&
-                    (engine::detail::outlivesWaits<Rest> && ...),
-                "a sequence takes its parameters by value: texts as std::string, objects as Ref");
+struct std::coroutine_traits<engine::Sequence, First, Rest...> : engine::detail::CoroutineRules<First, Rest...> {
   using promise_type = engine::Sequence::promise_type;
 };

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/objects/task.h"
+
 namespace engine {
 namespace {
 
@@ -75,6 +77,7 @@ void World::RunFrame(double realSeconds) {
   _frame.Run(Step::Pointers);
   _callbacks.CallStarted();
   _callbacks.CallFrame();
+  RunMainThreadCalls(realSeconds);
   _sequencer.RunDue();
   DestroyExpired();
   _frame.Run(Step::Skeletons);
