@@ -4,6 +4,7 @@
 
 #include <string>
 
+#include "base/name.h"
 #include "engine/objects/component_type.h"
 #include "engine/objects/reference.h"
 #include "engine/objects/transform.h"
@@ -107,6 +108,8 @@ class Object final : public base::Tracked {
   friend class Transform;
   friend class World;
   friend void Destroy(Part part);
+  friend void SurviveScenes(Part part);
+  friend std::string_view SceneOf(Part part);
   Object(World& world, std::string_view name);
 
   // object_tree.cpp
@@ -120,6 +123,7 @@ class Object final : public base::Tracked {
   void Appear();
   void RefreshActive();
   void Activate();
+  static void Wake(const std::vector<Component*>& touched);
   void Deactivate();
   void MarkActive(bool active, std::vector<Component*>& touched);
   void DestroySelf();
@@ -135,11 +139,13 @@ class Object final : public base::Tracked {
   Object* _parent = nullptr;
   std::uint32_t _index = 0;  // among the siblings
   int _layer = 0;
+  base::Name _scene;         // of roots
   std::vector<Object*> _children;
   std::vector<std::unique_ptr<Component>> _components;
   Transform _transform{*this};
   std::uint16_t _callbacks = 0;  // those of all its components
   bool _isActiveSelf = true, _isActive = false, _isDoomed = false;
+  bool _survives = false;  // changes of scene
   bool _isSizeNew = true, _isResizeNoted = false;
 };
 

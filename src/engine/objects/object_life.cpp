@@ -39,6 +39,10 @@ void Object::MarkActive(bool active, std::vector<Component*>& touched) {
 void Object::Activate() {
   std::vector<Component*> touched;
   MarkActive(true, touched);
+  Wake(touched);
+}
+
+void Object::Wake(const std::vector<Component*>& touched) {
   for (Component* component : touched) component->Wake();
   for (Component* component : touched) component->Refresh();
 }

@@ -31,6 +31,7 @@ std::vector<Object*>& Object::Siblings() { return _parent ? _parent->_children :
 
 void Object::Attach(Object* parent, std::size_t index) {
   _parent = parent;
+  if (!parent && !_scene) _scene = _world->_scene;
   auto& siblings = Siblings();
   index = std::min(index, siblings.size());
   siblings.insert(siblings.begin() + static_cast<std::ptrdiff_t>(index), this);

@@ -58,6 +58,37 @@ Object* World::FindObject(std::string_view path) const {
   return nullptr;
 }
 
+// --- scenes ---
+
+void World::LeaveScene() {
+  for (std::size_t i = _roots.size(); i-- > 0;)  // callbacks may take more of them away
+    if (i < _roots.size() && !_roots[i]->_survives) Destroy(_roots[i]);
+  FreeDestroyed();
+}
+
+void World::Build(base::Name scene, const std::function<void()>& build) {
+  _scene = scene;
+  _isLive = false;
+  build();
+  _isLive = true;
+  std::vector<Component*> touched;
+  for (Object* root : _roots)
+    if (root->_isActiveSelf && !root->_isActive) root->MarkActive(true, touched);
+  Object::Wake(touched);
+}
+
+void SurviveScenes(Part part) {
+  if (!part) return;
+  part->SetParent(nullptr, Object::Keep::World);
+  part->_survives = true;
+}
+
+std::string_view SceneOf(Part part) {
+  const Object* root = part.Get();
+  while (root && root->Parent()) root = root->Parent();
+  return root && !root->_survives ? root->_scene.Text() : "";
+}
+
 // --- frame ---
 
 void World::Advance(double realSeconds) {
@@ -89,6 +120,7 @@ void World::RunFrame(double realSeconds) {
   _frame.Run(Step::Draw);
   _sequencer.RunAfterDraw();
   FreeDestroyed();
+  _scenes.CarryOut();
   current = before;
 }
 

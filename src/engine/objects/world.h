@@ -10,6 +10,7 @@
 #include "engine/objects/frame.h"
 #include "engine/objects/object.h"
 #include "engine/objects/registry.h"
+#include "engine/objects/scenes.h"
 #include "engine/objects/sequencer.h"
 
 namespace engine {
@@ -44,6 +45,7 @@ class World {
   const Clock& clock() const { return _clock; }
   Frame& frame() { return _frame; }
   Sequencer& sequencer() { return _sequencer; }
+  Scenes& scenes() { return _scenes; }
   void RunFrame(double realSeconds);
 
   // A part of the engine that has one instance in each world: made on first use, gone with the world.
@@ -69,18 +71,26 @@ class World {
   void DestroyExpired();
   void FreeDestroyed();
 
-  const bool _isLive;
+  friend class Scenes;
+  friend void SurviveScenes(Part part);
+  friend std::string_view SceneOf(Part part);
+  void LeaveScene();
+  void Build(base::Name scene, const std::function<void()>& build);
+
+  bool _isLive;
   World* _before;  // current before this one was made
   Clock _clock;
   Frame _frame;
   Registry _registry;
   Callbacks _callbacks;
   Sequencer _sequencer{_clock};
+  Scenes _scenes{*this};
   std::vector<Object*> _roots;
   std::vector<Object*> _destroyed;
   std::vector<std::unique_ptr<Component>> _removed;
   std::vector<Expiring> _expiring;
   std::map<std::type_index, std::shared_ptr<void>> _systems;
+  base::Name _scene;  // the one that new roots belong to
   std::uint32_t _treeVersion = 1;
 };
 
