@@ -17,5 +17,19 @@ foreach(figure ${figures})
     COMMENT "Painting ${id}")
   list(APPEND pictures ${art_out}/portraits/${id}.atlas)
 endforeach()
+
+file(GLOB sets CONFIGURE_DEPENDS assets/art/*/pictures.json)
+file(GLOB_RECURSE drawings CONFIGURE_DEPENDS assets/art/*)
+foreach(set ${sets})
+  cmake_path(GET set PARENT_PATH folder)
+  cmake_path(GET folder FILENAME id)
+  add_custom_command(
+    OUTPUT ${art_out}/${id}.atlas
+    COMMAND art --pictures ${id} ${art_out}
+    DEPENDS ${painter} ${drawings}
+    WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
+    COMMENT "Painting ${id}")
+  list(APPEND pictures ${art_out}/${id}.atlas)
+endforeach()
 add_custom_target(pictures ALL DEPENDS ${pictures})
 add_dependencies(engine_test pictures)

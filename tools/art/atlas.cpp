@@ -42,8 +42,8 @@ int RoundUp(int value) { return (value + gap - 1) / gap * gap; }
 
 }  // namespace
 
-void Atlas::Add(std::string path, const Raster& raster) {
-  _entries.push_back({std::move(path), raster, raster.width, raster.height, raster.origin, raster.origin, {}});
+void Atlas::Add(std::string path, const Raster& raster, std::array<int, 4> border) {
+  _entries.push_back({std::move(path), raster, raster.width, raster.height, raster.origin, raster.origin, border});
 }
 
 void Atlas::AddFramed(std::string path, const Raster& raster, int width, int height, base::Vec2 upperLeft,

@@ -11,7 +11,7 @@ namespace art {
 class Atlas {
  public:
   // The picture's box is what is drawn, its pivot the drawing's origin.
-  void Add(std::string path, const Raster& raster);
+  void Add(std::string path, const Raster& raster, std::array<int, 4> border = {});
   // In a frame that several pictures share: `left` and `top` of it from the drawing's origin, in pixels.
   void AddFramed(std::string path, const Raster& raster, int width, int height, base::Vec2 upperLeft,
                  std::array<int, 4> border = {});

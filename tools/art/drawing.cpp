@@ -67,7 +67,7 @@ std::string FillParameters(std::string_view text, pugi::xml_node part) {
 class Expander {
  public:
   using ReadDrawing = std::function<std::string(std::string_view)>;
-  Expander(ReadDrawing read, std::string_view mood) : _read(std::move(read)), _mood(mood) {}
+  Expander(ReadDrawing read, std::string_view mood, int lit) : _read(std::move(read)), _mood(mood), _lit(lit) {}
 
   void Expand(pugi::xml_node parent) {
     for (pugi::xml_node node = parent.first_child(); node;) {
@@ -101,10 +101,10 @@ class Expander {
     Expand(group);
   }
 
-  static bool IsLit(pugi::xml_node shape) {
+  bool IsLit(pugi::xml_node shape) const {
     std::string_view fill = shape.attribute("fill").value();
     if (!fill.starts_with('{') || fill.ends_with("-}") || fill.ends_with("+}")) return false;
-    return shape.attribute("lit").as_int(9) > 0 && std::string_view(shape.attribute("stroke").value()) != "none" &&
+    return shape.attribute("lit").as_int(_lit) > 0 && std::string_view(shape.attribute("stroke").value()) != "none" &&
            !PathOf(shape).empty();
   }
 
@@ -112,7 +112,7 @@ class Expander {
   void Light(pugi::xml_node parent, pugi::xml_node shape) {
     std::string path = PathOf(shape), fill = shape.attribute("fill").value();
     std::string color = fill.substr(1, fill.size() - 2), clip = "lit" + Number(++_clips);
-    double width = shape.attribute("lit").as_double(9);
+    double width = shape.attribute("lit").as_double(_lit);
     pugi::xml_node group = parent.insert_child_before("g", shape);
     for (const char* name : {"transform", "opacity"})
       if (auto value = shape.attribute(name)) group.append_copy(value);
@@ -144,34 +144,56 @@ class Expander {
 
   ReadDrawing _read;
   std::string_view _mood;
+  int _lit;
   int _clips = 0;
 };
 
 }  // namespace
 
-Artist::Artist(std::vector<fs::path> folders, Palette palette) : _folders(std::move(folders)), _palette(std::move(palette)) {}
-
-fs::path Artist::Find(std::string_view drawing) const {
-  for (const fs::path& folder : _folders)
-    if (fs::path file = folder / (std::string(drawing) + ".svg"); fs::exists(file)) return file;
-  return {};
+Artist::Artist(const std::vector<fs::path>& folders, Palette palette, Pen pen) : _palette(std::move(palette)), _pen(pen) {
+  for (const fs::path& folder : folders) ReadFolder(folder);
 }
 
-bool Artist::Has(std::string_view drawing) const { return !Find(drawing).empty(); }
+void Artist::ReadFolder(const fs::path& folder) {
+  for (const auto& entry : fs::directory_iterator(folder)) {
+    if (entry.path().extension() != ".svg") continue;
+    std::string name = entry.path().stem(), text = ReadText(entry.path());
+    if (name != "drawings") {
+      _drawings.emplace(name, text);
+      continue;
+    }
+    pugi::xml_document all;
+    if (auto result = all.load_buffer(text.data(), text.size(), pugi::parse_default | pugi::parse_fragment); !result)
+      throw std::runtime_error(entry.path().string() + ": " + result.description());
+    for (pugi::xml_node drawing : all.children("drawing")) {
+      std::ostringstream inside;
+      for (pugi::xml_node part : drawing.children()) part.print(inside, "", pugi::format_raw);
+      _drawings.emplace(drawing.attribute("id").value(), inside.str());
+    }
+  }
+}
 
-Raster Artist::Paint(std::string_view drawing, float scale, std::string_view mood) const {
+std::vector<std::string> Artist::Names() const {
+  std::vector<std::string> names;
+  for (const auto& [name, text] : _drawings) names.push_back(name);
+  return names;
+}
+
+Raster Artist::Paint(std::string_view drawing, float scale, std::string_view mood, const Parameters& with) const {
   auto read = [this](std::string_view name) {
-    fs::path file = Find(name);
-    if (file.empty()) throw std::runtime_error("no drawing '" + std::string(name) + "'");
-    return ReadText(file);
+    auto found = _drawings.find(name);
+    if (found == _drawings.end()) throw std::runtime_error("no drawing '" + std::string(name) + "'");
+    return found->second;
   };
   try {
-    std::string text = "<svg xmlns='http://www.w3.org/2000/svg' viewBox='-600 -700 1200 1200'><g stroke='{line}' "
-                       "stroke-width='9' stroke-linejoin='round' stroke-linecap='round' fill='none'>" +
-                       read(drawing) + "</g></svg>";
+    std::string text = "<svg xmlns='http://www.w3.org/2000/svg' viewBox='-600 -700 1200 1200'><g stroke='{" + _pen.color +
+                       "}' stroke-width='" + Number(_pen.width) + "' stroke-linejoin='round' stroke-linecap='round' " +
+                       "fill='none'><part src='" + std::string(drawing) + "'/></g></svg>";
     pugi::xml_document document;
     if (auto result = document.load_string(text.c_str()); !result) throw std::runtime_error(result.description());
-    Expander(read, mood).Expand(document.first_child());
+    pugi::xml_node whole = document.first_child().first_child().first_child();
+    for (const auto& [name, value] : with) whole.append_attribute(name.c_str()) = value.c_str();
+    Expander(read, mood, _pen.lit).Expand(document.first_child());
     std::ostringstream expanded;
     document.save(expanded, "", pugi::format_raw | pugi::format_no_declaration);
     text = _palette.Fill(expanded.str());
@@ -196,7 +218,7 @@ Raster Artist::Paint(std::string_view drawing, float scale, std::string_view moo
                           static_cast<int>((found.height + 2) * zoom) + 1);
     return Trim(full, {static_cast<float>(600 * scale - left), static_cast<float>(700 * scale - top)}, scale);
   } catch (const std::exception& problem) {
-    throw std::runtime_error(Find(drawing).string() + ": " + problem.what());
+    throw std::runtime_error(std::string(drawing) + ": " + problem.what());
   }
 }
 

@@ -7,6 +7,7 @@
 //   in="open blink"          drawn only in these moods of a face
 
 #include <filesystem>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -15,21 +16,33 @@
 
 namespace art {
 
+// What a drawing starts with.
+struct Pen {
+  std::string color = "line";
+  float width = 9;
+  std::int32_t lit = 9;  // shade and light of shapes that don't say
+  FIELDS(Pen, color, width, lit)
+};
+
 class Artist {
  public:
-  // Drawings are looked for in the folders, first to last.
-  Artist(std::vector<std::filesystem::path> folders, Palette palette);
+  // A drawing is a file of its own or a <drawing id="..."> among others in "drawings.svg". The first folder that has
+  // it counts.
+  Artist(const std::vector<std::filesystem::path>& folders, Palette palette, Pen pen = {});
 
-  bool Has(std::string_view drawing) const;
-  // In a mood, or without any part that names moods.
-  Raster Paint(std::string_view drawing, float scale = 1, std::string_view mood = {}) const;
+  bool Has(std::string_view drawing) const { return _drawings.contains(drawing); }
+  std::vector<std::string> Names() const;
+  // In a mood, or without any part that names moods. Parameters fill "{tokens}", as a part's attributes do.
+  using Parameters = std::map<std::string, std::string>;
+  Raster Paint(std::string_view drawing, float scale = 1, std::string_view mood = {}, const Parameters& with = {}) const;
   const Palette& Colors() const { return _palette; }
 
  private:
-  std::filesystem::path Find(std::string_view drawing) const;
+  void ReadFolder(const std::filesystem::path& folder);
 
-  std::vector<std::filesystem::path> _folders;
+  std::map<std::string, std::string, std::less<>> _drawings;
   Palette _palette;
+  Pen _pen;
 };
 
 }  // namespace art

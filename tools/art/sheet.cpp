@@ -1,5 +1,6 @@
 #include "sheet.h"
 
+#include "picture_set.h"
 #include "stage.h"
 
 namespace art {
@@ -74,6 +75,57 @@ void WriteStrips(const std::filesystem::path& figures, const std::string& name, 
       DrawFigure(to.get(), figure, {shown[i]->name, time, "silver"}, {cell * (k + 0.5f), ground}, 0.42f);
     }
     Label(to.get(), shown[i]->name, 8, row * i + 18);
+  }
+  WritePng(surface, file);
+}
+
+void WriteBoard(const std::filesystem::path& assets, const std::vector<std::string>& names, const std::string& theme,
+                const std::string& file) {
+  constexpr int width = 1920, height = 1080, cells = 10;
+  constexpr float zoom = 0.82f;
+  std::map<std::string, Raster> tiles;
+  for (Painted& painted : PaintPictureSet(assets / "art", "tiles")) tiles[painted.name] = painted.raster;
+  Surface surface = MakeSurface(width, height);
+  Context to = Paper(surface, theme == "observatoire" ? "#10173A" : theme == "swamp" ? "#2F4A4A" : theme == "desert" ? "#F6DFB2" : "#BFE6F2");
+  auto place = [&](float x, float y) {
+    return base::Vec2{width / 2 + (x - 4.5f + y - 4.5f) * 105 * zoom, height / 2 + (x - 4.5f - y + 4.5f) * 52.5f * zoom + 20};
+  };
+  auto isStart = [](int x, int y) { return (y == 1 || y == 8) && x % 2 == 0 && x > 1 && x < 7; };
+  for (int y = cells - 1; y >= 0; --y)
+    for (int x = 0; x < cells; ++x) {
+      bool isEnergy = (x == 1 || x == 7) && (y == 4 || y == 5);
+      std::string kind = isEnergy ? "tile_energy_" : x == 4 && y % 9 == 0 ? "tile_kingstart_" : isStart(x, y) ? "tile_pawnstart_"
+                         : (x * 7 + y * 13) % 11 == 0 ? "tile_normal3_" : (x + y) % 2 ? "tile_normal2_" : "tile_normal_";
+      const Raster& tile = tiles.at(kind + theme);
+      base::Vec2 at = place(x, y);
+      cairo_save(to.get());
+      cairo_translate(to.get(), at.x, at.y);
+      cairo_scale(to.get(), zoom, zoom);
+      cairo_set_source_surface(to.get(), tile.surface.get(), -tile.origin.x, -tile.origin.y);
+      cairo_paint(to.get());
+      cairo_restore(to.get());
+    }
+  struct Stand {
+    int x, y;
+    const char *animation, *skin;
+  };
+  const Stand stands[] = {{4, 9, "pawn_south_IDLE", "default"}, {2, 8, "pawn_south_IDLE", "default"}, {4, 7, "pawn_south_WALK", "silver"},
+                          {6, 8, "pawn_south_IDLE", "gold"}, {7, 6, "pawn_west_IDLE", "silver"}, {3, 5, "pawn_south_ACTION", "default"},
+                          {5, 4, "pawn_east_IDLE", "gold"}, {1, 3, "pawn_north_IDLE", "default"}, {4, 2, "pawn_north_IDLE", "silver"},
+                          {6, 2, "pawn_east_VICTORY", "default"}, {2, 1, "pawn_north_IDLE", "gold"}, {5, 1, "pawn_north_WALK", "default"},
+                          {7, 1, "pawn_east_IDLE", "default"}, {4, 0, "pawn_north_IDLE", "default"}, {8, 4, "pawn_east_IDLE", "default"}};
+  for (std::size_t i = 0; i < std::size(stands) && i < names.size(); ++i) {
+    auto [id, skin] = FigureAndSkin(assets / "figures", names[i]);
+    Figure figure = FigureSource::Read(assets / "figures", id).Paint(skin);
+    base::Vec2 at = place(stands[i].x, stands[i].y);
+    cairo_save(to.get());
+    cairo_translate(to.get(), at.x, at.y);
+    cairo_scale(to.get(), 1, 0.45);
+    cairo_arc(to.get(), 0, 0, 38 * zoom, 0, 7);
+    cairo_restore(to.get());
+    cairo_set_source_rgba(to.get(), 0.1, 0.11, 0.22, 0.3);
+    cairo_fill(to.get());
+    DrawFigure(to.get(), figure, {stands[i].animation, 0.2f, stands[i].skin}, at, 0.5f * zoom);
   }
   WritePng(surface, file);
 }

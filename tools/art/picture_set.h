@@ -1,0 +1,43 @@
+#pragma once
+// A folder of drawings that become one page of sprites: icons, tiles, marks.
+
+#include <filesystem>
+#include <string>
+
+#include "drawing.h"
+
+namespace art {
+
+struct PictureFile {
+  std::string drawing;                     // the picture's own name unless given
+  base::OrderedMap<std::string> with;      // what its "{tokens}" are
+  Palette::Colors colors;
+  std::array<int, 4> border{};             // left, bottom, right, top: keep their size when stretched
+  FIELDS(PictureFile, drawing, with, colors, border)
+};
+
+struct PictureSetFile {
+  std::array<int, 2> frame{};              // all pictures as large, the drawings' origin in the middle; else cut to size
+  float scale = 1;                         // painted larger than drawn
+  Pen pen;
+  std::vector<std::string> parts;          // other folders whose drawings these may use
+  Palette::Colors colors;
+  base::OrderedMap<Palette::Colors> palettes;  // every picture in each of them, named NAME_PALETTE
+  bool paintsAll = true;                   // every drawing of the folder, besides those listed
+  base::OrderedMap<PictureFile> pictures;
+  FIELDS(PictureSetFile, frame, scale, pen, parts, colors, palettes, paintsAll, pictures)
+};
+
+struct Painted {
+  std::string name;
+  Raster raster;
+  std::array<int, 4> border;
+};
+std::vector<Painted> PaintPictureSet(const std::filesystem::path& art, const std::string& set);
+
+// Sprites named SET/PICTURE, from the set's folder below `art`.
+void BakePictureSet(const std::filesystem::path& art, const std::string& set, const std::string& out);
+// All of them with their names, large and small.
+void WritePictureSheet(const std::filesystem::path& art, const std::vector<std::string>& sets, const std::string& file);
+
+}  // namespace art
