@@ -1,6 +1,6 @@
-// bake_fonts FILE.ttf NAME FOLDER [whole]
-// Writes FOLDER/NAME.font with the distance fields of the letters that the game shows. Rarer ones come in as long as
-// they fit on the page; a "whole" font gets more pages and stands in for the others.
+// bake_fonts FILE.ttf NAME FOLDER
+// Writes FOLDER/NAME.font with the distance fields of the letters that the game shows. Common ones share the first page:
+// the others are read only when somebody uses one of their letters.
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
@@ -111,7 +111,7 @@ struct Baker {
     cells.push_back(std::move(cell));
   }
 
-  void Pack(std::size_t commonCount, bool whole) {
+  void Pack(std::size_t commonCount) {
     std::vector<stbrp_rect> wanted[3];  // the block belongs on the first page, and rare letters last
     for (std::size_t i = 0; i < cells.size(); ++i)
       if (!cells[i].empty())
@@ -129,10 +129,7 @@ struct Baker {
           if (place.was_packed) Put(place);
         std::erase_if(places, [](const stbrp_rect& place) { return place.was_packed; });
       }
-    } while (!wanted[1].empty() || (whole && !wanted[2].empty()));
-    for (const stbrp_rect& place : wanted[2]) font.glyphs[place.id].code = -1;
-    std::erase_if(font.glyphs, [](const GlyphData& glyph) { return glyph.code < 0; });
-    std::ranges::sort(font.glyphs, {}, &GlyphData::code);
+    } while (!wanted[1].empty() || !wanted[2].empty());
   }
 
   void Put(const stbrp_rect& place) {
@@ -149,8 +146,8 @@ struct Baker {
 }  // namespace
 
 int main(int count, char** arguments) {
-  if (count < 4) {
-    std::fprintf(stderr, "bake_fonts FILE.ttf NAME FOLDER [whole]\n");
+  if (count != 4) {
+    std::fprintf(stderr, "bake_fonts FILE.ttf NAME FOLDER\n");
     return 2;
   }
   Baker baker;
@@ -164,7 +161,7 @@ int main(int count, char** arguments) {
   baker.AddLetters(common);
   std::size_t commonCount = baker.cells.size();
   baker.AddLetters(rare);
-  baker.Pack(commonCount, count > 4 && std::string_view(arguments[4]) == "whole");
+  baker.Pack(commonCount);
   std::filesystem::create_directories(arguments[3]);
   std::string file = std::string(arguments[3]) + "/" + arguments[2] + ".font";
   if (engine::WriteFont(baker.font, baker.pages, file)) return 0;

@@ -1,8 +1,6 @@
 #include "engine/graphics/atlas.h"
 
-#include "base/files.h"
 #include "base/json.h"
-#include "base/log.h"
 #include "engine/assets/asset.h"
 #include "engine/graphics/atlas_file.h"
 #include "engine/graphics/sprite.h"
@@ -18,21 +16,12 @@ struct Atlas : Asset {
   void Loaded() override;
 };
 
-std::optional<Image> ReadPage(const std::string& path) {
-  std::string error;
-  auto data = base::ReadFile(path, &error);
-  if (data)
-    if (auto image = DecodeImage({reinterpret_cast<const std::uint8_t*>(data->data()), data->size()}, &error)) return image;
-  base::LogError(path + ": " + error);
-  return std::nullopt;
-}
-
 std::unique_ptr<Asset> ReadAtlas(const std::string& path) {
   auto atlas = std::make_unique<Atlas>();
   if (!ReadRecord(base::typeOf<AtlasFile>, &atlas->file, path)) return nullptr;
   std::string page = path.substr(0, path.rfind('/') + 1) + atlas->file.page;
   atlas->page = std::make_unique<Texture>(atlas->file.page, atlas->file.size[0], atlas->file.size[1],
-                                          [page] { return ReadPage(page); },
+                                          [page] { return ReadImage(page); },
                                           TextureOptions{.smallCopies = atlas->file.smallCopies});
   return atlas;
 }

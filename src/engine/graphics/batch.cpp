@@ -39,7 +39,8 @@ struct Look {
 
   // Becomes the look of both meshes if one call can draw them.
   bool Admit(const Look& other) {
-    if (texture != other.texture || material != other.material || own != other.own) return false;
+    if (texture != other.texture || material != other.material) return false;
+    if (own != other.own && !(own && other.own && own->SameValues(*other.own))) return false;
     for (std::size_t i = 0; i < shapes.size(); ++i)
       if (shapes[i] && other.shapes[i] && shapes[i] != other.shapes[i]) return false;
     for (std::size_t i = 0; i < shapes.size(); ++i)
@@ -111,9 +112,10 @@ ClipId Batch::AddClip(const ClipArea& area, ClipId outer) {
   return _state->clips.Add(area, _state->view.toPixels, outer);
 }
 
-void Batch::Draw(const Mesh& mesh, const Affine& place, const DrawOptions& options) {
+bool Batch::Draw(const Mesh& mesh, const Affine& place, const DrawOptions& options) {
   State& state = *_state;
-  if (mesh.Empty() || options.tint.a <= 0) return;
+  if (mesh.Empty() || options.tint.a <= 0) return false;
+  bool isSeen = false;
   Affine toPixels = state.view.toPixels * place;
   auto first = static_cast<std::uint32_t>(state.corners.size());
   if (!state.clips.HasRoomFor(options.clip)) {
@@ -132,6 +134,7 @@ void Batch::Draw(const Mesh& mesh, const Affine& place, const DrawOptions& optio
     }
     Rect covered{low.x, low.y, high.x - low.x, high.y - low.y};
     if (!Meet(covered, {0, 0, state.size.x, state.size.y})) continue;
+    isSeen = true;
     Look look;
     look.material = (options.material ? options.material : part.material).Get();
     if (!look.material) look.material = &Material::Plain();
@@ -143,6 +146,8 @@ void Batch::Draw(const Mesh& mesh, const Affine& place, const DrawOptions& optio
     Group& group = state.GroupFor(look, covered);
     for (std::uint32_t index : used) group.indices.push_back(first + index);
   }
+  if (!isSeen) state.corners.resize(first);
+  return isSeen;
 }
 
 void Batch::End() {

@@ -10,8 +10,6 @@
 
 namespace engine {
 
-using base::Affine;
-
 class Properties;
 class RenderTexture;
 
@@ -48,7 +46,7 @@ class Batch {
 
   void Begin(const View& view);
   ClipId AddClip(const ClipArea& area, ClipId outer = 0);
-  void Draw(const Mesh& mesh, const Affine& place, const DrawOptions& options = {});
+  bool Draw(const Mesh& mesh, const Affine& place, const DrawOptions& options = {});  // false: out of view
   void End();
 
  private:

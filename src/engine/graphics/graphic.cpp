@@ -3,12 +3,10 @@
 #include <algorithm>
 
 #include "engine/graphics/counters.h"
-#include "engine/objects/object.h"
+#include "engine/objects/world.h"
 
 namespace engine {
 namespace {
-
-std::uint64_t lastSerial = 0;
 
 std::vector<base::Name>& Layers() {
   static auto& layers = *new std::vector<base::Name>{"Default"};
@@ -17,7 +15,12 @@ std::vector<base::Name>& Layers() {
 
 }  // namespace
 
-Graphic::Graphic() : _serial(++lastSerial) {}
+std::uint64_t NextSerial() {
+  static std::uint64_t last = 0;
+  return ++last;
+}
+
+Graphic::Graphic() : _serial(NextSerial()) {}
 
 const Mesh& Graphic::CurrentMesh() {
   bool hasChanged = HasChanged();  // always asked: it remembers what it saw
@@ -38,18 +41,20 @@ void Graphic::Refresh() {
     }
 }
 
-Rect Graphic::WorldBounds() {
-  Rect own = LocalBounds();
-  const Matrix& toWorld = transform().ToWorld();
-  Vec2 corners[] = {own.Min(), {own.x, own.Top()}, {own.Right(), own.Top()}, {own.Right(), own.y}};
-  Vec2 low = toWorld.Apply(corners[0]), high = low;
+Rect BoundsOf(const Rect& rect, const Affine& place) {
+  Vec2 corners[] = {rect.Min(), {rect.x, rect.Top()}, {rect.Right(), rect.Top()}, {rect.Right(), rect.y}};
+  Vec2 low = place.Apply(corners[0]), high = low;
   for (Vec2 corner : corners) {
-    Vec2 at = toWorld.Apply(corner);
+    Vec2 at = place.Apply(corner);
     low = {std::min(low.x, at.x), std::min(low.y, at.y)};
     high = {std::max(high.x, at.x), std::max(high.y, at.y)};
   }
   return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
+
+Rect Graphic::WorldBounds() { return BoundsOf(LocalBounds(), transform().ToWorld().Flat()); }
+
+bool Graphic::IsSeen() const { return _seenFrame >= world().clock().frame - 1; }
 
 bool Graphic::IsInWorld() const { return !object().InParents<GraphicHost>(Inactive::Include); }
 

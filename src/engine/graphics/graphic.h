@@ -58,6 +58,7 @@ class Graphic : public Component {
   Rect LocalBounds() { return CurrentMesh().Bounds(); }
   Rect WorldBounds();
   bool IsInWorld() const;        // not on a canvas
+  bool IsSeen() const;           // a camera had it in view when the world was last drawn
   std::uint64_t Serial() const { return _serial; }  // grows from one graphic to the next
 
  protected:
@@ -65,11 +66,13 @@ class Graphic : public Component {
   virtual bool HasChanged() { return false; }
 
  private:
+  friend class Painter;
   void Refresh();
 
   Mesh _mesh;
   Ref<Material> _filledWith;
   std::uint64_t _serial;
+  std::int64_t _seenFrame = -1;
   bool _isStale = true;
 };
 
@@ -77,6 +80,9 @@ void SetColor(Ref<Graphic> graphic, Color color);
 void SetTint(Ref<Graphic> graphic, Color color);   // keeps its alpha
 void SetAlpha(Ref<Graphic> graphic, float alpha);
 void SetOrder(Ref<Graphic> graphic, int order);
+
+Rect BoundsOf(const Rect& rect, const Affine& place);
+std::uint64_t NextSerial();
 
 // The order of sorting layers, from back to front. Others count as the first.
 void SetSortingLayers(std::vector<base::Name> layers);

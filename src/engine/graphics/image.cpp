@@ -5,6 +5,9 @@
 
 #include <algorithm>
 
+#include "base/files.h"
+#include "base/log.h"
+
 namespace engine {
 namespace {
 
@@ -76,6 +79,15 @@ std::optional<Image> DecodeImage(std::span<const std::uint8_t> file, std::string
   return image;
 }
 
+std::optional<Image> ReadImage(const std::string& file) {
+  std::string error;
+  auto content = base::ReadFile(file, &error);
+  std::optional<Image> image;
+  if (content) image = DecodeImage({reinterpret_cast<const std::uint8_t*>(content->data()), content->size()}, &error);
+  if (!image) base::LogError(file + ": " + error);
+  return image;
+}
+
 std::vector<std::uint8_t> EncodePng(const Image& image) {
   png_image png{.version = PNG_IMAGE_VERSION};
   png.width = static_cast<png_uint_32>(image.width);
@@ -88,6 +100,11 @@ std::vector<std::uint8_t> EncodePng(const Image& image) {
   if (!png_image_write_to_memory(&png, file.data(), &size, 0, image.pixels.data(), upwards, nullptr)) size = 0;
   file.resize(size);
   return file;
+}
+
+bool WritePng(const Image& image, const std::string& file) {
+  std::vector<std::uint8_t> png = EncodePng(image);
+  return !png.empty() && base::WriteFile(file, {reinterpret_cast<const char*>(png.data()), png.size()});
 }
 
 }  // namespace engine

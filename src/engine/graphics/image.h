@@ -29,6 +29,8 @@ void Unpremultiply(Image& image);
 
 // Reads PNG and JPEG. Safe on data from outside; pictures larger than `limit` pixels a side are refused.
 std::optional<Image> DecodeImage(std::span<const std::uint8_t> file, std::string* error = nullptr, int limit = 8192);
+std::optional<Image> ReadImage(const std::string& file);  // none after a log line
 std::vector<std::uint8_t> EncodePng(const Image& image);
+bool WritePng(const Image& image, const std::string& file);
 
 }  // namespace engine

@@ -27,6 +27,7 @@ class Properties {
   const Value* Find(base::Name property) const;
   Ref<Texture> FindTexture(base::Name property) const;
   bool Empty() const { return _values.empty() && _textures.empty(); }
+  bool SameValues(const Properties& other) const { return _values == other._values && _textures == other._textures; }
   unsigned Changes() const { return _changes; }  // grows with every value that became another one
 
  protected:

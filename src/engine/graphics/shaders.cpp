@@ -17,6 +17,14 @@ constexpr char sprite[] = R"(
 vec4 Paint() { return texture(_MainTex, v_uv) * v_color; }
 )";
 
+// Across the line, v_uv2.y runs from -1 to 1.
+constexpr char line[] = R"(
+vec4 Paint() {
+  float inside = 1.0 - abs(v_uv2.y), pixel = length(vec2(dFdx(v_uv2.y), dFdy(v_uv2.y)));
+  return texture(_MainTex, v_uv) * v_color * clamp(inside / max(pixel, 1e-5) + 0.5, 0.0, 1.0);
+}
+)";
+
 constexpr char flatFill[] = R"(
 vec4 Paint() {
   vec4 own = texture(_MainTex, v_uv) * v_color;
@@ -149,6 +157,7 @@ std::vector<Shader> MakeShaders() {
   const ShaderProperty mainTexture{"_MainTex", Picture};
   return {
       {.name = "Sprite", .properties = {mainTexture}, .code = sprite},
+      {.name = "Line", .properties = {mainTexture}, .code = line},
       {.name = "Text",
        .properties = {mainTexture,
                       {"_TextureWidth", Float, {1024}},  // the atlas tells its size itself: these two only travel

@@ -11,7 +11,7 @@
 
 namespace engine {
 
-using base::Color, base::Rect, base::Ref, base::Vec2;
+using base::Affine, base::Color, base::Rect, base::Ref, base::Vec2;
 
 enum class Filter { Linear, Nearest };
 enum class Wrap { Clamp, Repeat };

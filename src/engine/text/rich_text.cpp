@@ -119,7 +119,6 @@ class Parser {
  public:
   Parser(RichText& text, const TextFormat& format) : _text(text) {
     _plain.font = format.font;
-    _plain.material = format.material;
     _plain.bold = format.bold;
     _plain.italic = format.italic;
     _plain.underline = format.underline;

@@ -25,7 +25,7 @@ struct Length {
 struct Run {
   std::size_t first = 0;  // of the letters
   Ref<Font> font;
-  Ref<Material> material;
+  Ref<Material> material;  // none: the text's own
   Color color;
   bool hasColor = false;  // else only its alpha counts, and the text's own colour stands
   Color mark{0, 0, 0, 0};

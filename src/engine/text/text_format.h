@@ -1,5 +1,5 @@
 #pragma once
-// How a text is set: everything but its letters and its place.
+// How a text is set: everything but its letters, its place and its looks.
 
 #include "engine/graphics/sprite.h"
 #include "engine/objects/reference.h"
@@ -12,7 +12,6 @@ ENUM(Align, TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, Bot
 
 struct TextFormat {
   Ref<Font> font;           // none: the default one
-  Ref<Material> material;   // none: the font's own
   float size = 36;          // of an em; in the world a size of 1 is a tenth of a unit
   bool autoSize = false;    // the largest size between these at which the text fits its box
   float minSize = 18, maxSize = 72;

@@ -26,12 +26,20 @@ struct TextLine {
   float baseline = 0, ascent = 0, descent = 0;
 };
 
+// How the quads of a text come out.
+struct TextLook {
+  Color color;                      // where no tag says otherwise
+  Ref<Material> material;           // none: the font's own
+  const Properties* own = nullptr;  // the renderer's values
+  bool firstOnTop = false;          // each letter covers the next one
+};
+
 class TextLayout {
  public:
   // Sets the text into the box, sized to fit where the format says so.
   void Build(std::string_view text, const TextFormat& format, const Rect& box);
-  // Adds the quads, as large as the effects of the material (or of the renderer's own values) want them.
-  void Fill(Mesh& mesh, Color color, const Properties* own = nullptr, bool firstOnTop = false);
+  // Adds the quads, as large as the effects of their material want them.
+  void Fill(Mesh& mesh, const TextLook& look);
 
   std::span<GlyphRecord> Glyphs() { return _glyphs; }
   std::span<const GlyphRecord> Glyphs() const { return _glyphs; }
@@ -54,8 +62,8 @@ class TextLayout {
   void Cut(Vec2 room);
   void Place(Align align, const Rect& inner);
   template <class BarOf>
-  void AddBars(Mesh& mesh, const Properties* own, BarOf barOf);
-  void AddGlyphs(Mesh& mesh, Color color, const Properties* own, bool firstOnTop);
+  void AddBars(Mesh& mesh, const TextLook& look, BarOf barOf);
+  void AddGlyphs(Mesh& mesh, const TextLook& look);
 
   RichText _text;
   std::vector<GlyphRecord> _glyphs;

@@ -8,7 +8,10 @@ namespace {
 constexpr float boldWeight = 0.09f;  // in the unit of "_FaceDilate"
 constexpr float slant = 0.2f;
 
-Material& MaterialOf(const Run& run) { return run.material ? *run.material : run.font->OwnMaterial(); }
+Material& MaterialOf(const Run& run, const TextLook& look) {
+  if (run.material) return *run.material;
+  return look.material ? *look.material : run.font->OwnMaterial();
+}
 
 Color ColorOf(const Run& run, Color text) {
   if (!run.hasColor) return text.WithAlpha(text.a * run.color.a);
@@ -67,45 +70,49 @@ void AddGlyph(Mesh& mesh, GlyphRecord& glyph, const Run& run, Color color, float
 }  // namespace
 
 float ReachOf(const Material& material, const Properties* own) {
-  auto value = [&](const char* name) {
+  static const base::Name faceDilate = "_FaceDilate", outlineWidth = "_OutlineWidth", outlineSoftness = "_OutlineSoftness",
+      offsetX = "_UnderlayOffsetX", offsetY = "_UnderlayOffsetY", underlayDilate = "_UnderlayDilate",
+      underlaySoftness = "_UnderlaySoftness", glowOffset = "_GlowOffset", glowOuter = "_GlowOuter",
+      gradientScale = "_GradientScale", underlay = "UNDERLAY_ON", glow = "GLOW_ON";
+  auto value = [&](base::Name name) {
     const Properties::Value* set = own ? own->Find(name) : nullptr;
     return set ? (*set)[0] : material.Float(name);
   };
-  float dilate = value("_FaceDilate");
-  float reach = dilate + value("_OutlineWidth") + value("_OutlineSoftness") / 2;
-  if (material.HasFeature("UNDERLAY_ON")) {
-    float offset = std::max(std::abs(value("_UnderlayOffsetX")), std::abs(value("_UnderlayOffsetY")));
-    reach = std::max(reach, dilate + value("_UnderlayDilate") + value("_UnderlaySoftness") + offset);
+  float dilate = value(faceDilate);
+  float reach = dilate + value(outlineWidth) + value(outlineSoftness) / 2;
+  if (material.HasFeature(underlay)) {
+    float offset = std::max(std::abs(value(offsetX)), std::abs(value(offsetY)));
+    reach = std::max(reach, dilate + value(underlayDilate) + value(underlaySoftness) + offset);
   }
-  if (material.HasFeature("GLOW_ON")) reach = std::max(reach, dilate + value("_GlowOffset") + value("_GlowOuter"));
+  if (material.HasFeature(glow)) reach = std::max(reach, dilate + value(glowOffset) + value(glowOuter));
   constexpr float step = 3;  // so that a pulsing glow doesn't change the mesh in every frame
-  return std::min(Font::rim, std::ceil((reach * value("_GradientScale") + 1) / step) * step);
+  return std::min(Font::rim, std::ceil((reach * value(gradientScale) + 1) / step) * step);
 }
 
-void TextLayout::Fill(Mesh& mesh, Color color, const Properties* own, bool firstOnTop) {
+void TextLayout::Fill(Mesh& mesh, const TextLook& look) {
   auto mark = [](const Run& run, const GlyphRecord& glyph) -> std::optional<Bar> {
     if (run.mark.a <= 0) return std::nullopt;
     return Bar{glyph.descent, glyph.ascent - glyph.descent, run.mark};
   };
-  auto underline = [color](const Run& run, const GlyphRecord& glyph) -> std::optional<Bar> {
+  auto underline = [&](const Run& run, const GlyphRecord& glyph) -> std::optional<Bar> {
     float thickness = run.font->LineThickness() * glyph.size;
     if (!run.underline) return std::nullopt;
-    return Bar{glyph.baseline + run.font->Underline() * glyph.size - thickness / 2, thickness, ColorOf(run, color)};
+    return Bar{glyph.baseline + run.font->Underline() * glyph.size - thickness / 2, thickness, ColorOf(run, look.color)};
   };
-  auto strike = [color](const Run& run, const GlyphRecord& glyph) -> std::optional<Bar> {
+  auto strike = [&](const Run& run, const GlyphRecord& glyph) -> std::optional<Bar> {
     float thickness = run.font->LineThickness() * glyph.size;
     if (!run.strike) return std::nullopt;
-    return Bar{glyph.baseline + (run.font->XHeight() * glyph.size - thickness) / 2, thickness, ColorOf(run, color)};
+    return Bar{glyph.baseline + (run.font->XHeight() * glyph.size - thickness) / 2, thickness, ColorOf(run, look.color)};
   };
-  AddBars(mesh, own, mark);
-  AddGlyphs(mesh, color, own, firstOnTop);
-  AddBars(mesh, own, underline);
-  AddBars(mesh, own, strike);
+  AddBars(mesh, look, mark);
+  AddGlyphs(mesh, look);
+  AddBars(mesh, look, underline);
+  AddBars(mesh, look, strike);
 }
 
 // `barOf` gives the bar of a glyph, or none; neighbours with equal bars share one.
 template <class BarOf>
-void TextLayout::AddBars(Mesh& mesh, const Properties* own, BarOf barOf) {
+void TextLayout::AddBars(Mesh& mesh, const TextLook& look, BarOf barOf) {
   for (const TextLine& line : _lines)
     for (std::size_t i = line.first, next; i < line.end; i = next) {
       next = i + 1;
@@ -115,34 +122,34 @@ void TextLayout::AddBars(Mesh& mesh, const Properties* own, BarOf barOf) {
       if (!bar) continue;
       while (next < line.end && barOf(_text.runs[_glyphs[next].run], _glyphs[next]) == bar) ++next;
       float right = std::min(_glyphs[next - 1].advanceEnd, line.right);
-      Material& material = MaterialOf(run);
+      Material& material = MaterialOf(run, look);
       mesh.Use(run.font->Page(run.font->Block().page), &material);
       if (right > glyph.origin)
-        AddBar(mesh, *run.font, {glyph.origin, bar->y, right - glyph.origin, bar->height}, glyph.size, bar->color, ReachOf(material, own));
+        AddBar(mesh, *run.font, {glyph.origin, bar->y, right - glyph.origin, bar->height}, glyph.size, bar->color, ReachOf(material, look.own));
     }
 }
 
 // Vertices stand in reading order; the indices are sorted by what they are drawn with.
-void TextLayout::AddGlyphs(Mesh& mesh, Color color, const Properties* own, bool firstOnTop) {
+void TextLayout::AddGlyphs(Mesh& mesh, const TextLook& look) {
   for (GlyphRecord& glyph : _glyphs) glyph.part = -1;
   for (std::size_t i = 0; i < _glyphs.size(); ++i) {
     if (!_glyphs[i].isVisible || _glyphs[i].part >= 0) continue;
     Ref<Texture> page = _glyphs[i].shape.font->Page(_glyphs[i].shape.glyph->page);
-    Material& material = MaterialOf(_text.runs[_glyphs[i].run]);
-    float reach = ReachOf(material, own);
+    Material& material = MaterialOf(_text.runs[_glyphs[i].run], look);
+    float reach = ReachOf(material, look.own);
     mesh.Use(page, &material);
     auto part = static_cast<std::int32_t>(mesh.parts.size()) - 1;
     std::size_t firstVertex = mesh.vertices.size();
     for (std::size_t j = i; j < _glyphs.size(); ++j) {
       GlyphRecord& glyph = _glyphs[j];
       const Run& run = _text.runs[glyph.run];
-      if (!glyph.isVisible || &MaterialOf(run) != &material || glyph.shape.font->Page(glyph.shape.glyph->page) != page) continue;
+      if (!glyph.isVisible || &MaterialOf(run, look) != &material || glyph.shape.font->Page(glyph.shape.glyph->page) != page) continue;
       glyph.part = part;
-      AddGlyph(mesh, glyph, run, ColorOf(run, color), reach);
+      AddGlyph(mesh, glyph, run, ColorOf(run, look.color), reach);
     }
     std::size_t count = (mesh.vertices.size() - firstVertex) / 4;
     for (std::size_t quad = 0; quad < count; ++quad) {
-      auto first = static_cast<std::uint32_t>(firstVertex + 4 * (firstOnTop ? count - 1 - quad : quad));
+      auto first = static_cast<std::uint32_t>(firstVertex + 4 * (look.firstOnTop ? count - 1 - quad : quad));
       mesh.AddTriangle(first, first + 1, first + 2);
       mesh.AddTriangle(first, first + 2, first + 3);
     }

@@ -29,7 +29,7 @@ struct FontData {
   float capHeight = 0, xHeight = 0;
   float underline = 0, underlineThickness = 0;    // its middle, seen from the baseline
   std::vector<int> pages;                         // size of each page in the file
-  std::vector<GlyphData> glyphs;                  // by code; 0 is a solid block for lines and marks
+  std::vector<GlyphData> glyphs;                  // the first, of code 0, is a solid block for lines and marks
   FIELDS(FontData, name, ascent, descent, lineHeight, capHeight, xHeight, underline, underlineThickness, pages, glyphs)
 };
 

@@ -8,6 +8,7 @@
 #include "engine/graphics/render_texture.h"
 #include "engine/graphics/shader.h"
 #include "engine/graphics/window.h"
+#include "engine/stage.h"
 
 using namespace engine;
 
@@ -38,11 +39,6 @@ struct Canvas {
     batch.Draw(mesh, place, options);
   }
 };
-
-std::string At(const Image& image, int x, int y) {
-  const std::uint8_t* p = image.At(x, y);
-  return std::to_string(p[0]) + " " + std::to_string(p[1]) + " " + std::to_string(p[2]);
-}
 
 Image Pixels(int width, int height, std::uint32_t rgba) {
   Image image(width, height);

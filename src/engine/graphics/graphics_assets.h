@@ -1,0 +1,7 @@
+#pragma once
+
+namespace engine {
+
+void RegisterGraphicsAssets();  // makes the asset store know textures and fonts
+
+}  // namespace engine

@@ -1,0 +1,90 @@
+#include "engine/text/text.h"
+
+#include "engine/objects/world.h"
+
+namespace engine {
+
+// In the world a size of 1 is a tenth of a unit.
+float Text::Scale() const {
+  if (_treeVersion != world().TreeVersion()) {
+    _treeVersion = world().TreeVersion();
+    _isInWorld = IsInWorld();
+  }
+  return _isInWorld ? 0.1f : 1;
+}
+
+TextFormat Text::Scaled() const {
+  TextFormat format = *this;
+  float scale = Scale();
+  format.size *= scale;
+  format.minSize *= scale;
+  format.maxSize *= scale;
+  if (!transform().IsRectangle()) format.wrap = format.autoSize = format.ellipsis = false;
+  return format;
+}
+
+bool Text::LayOut() {
+  Rect box = transform().IsRectangle() ? transform().Rect() : Rect{};
+  float scale = Scale();
+  if (text == _set.text && static_cast<TextFormat&>(*this) == _set.format && box == _set.box && scale == _set.scale) return false;
+  _set = {text, *this, box, scale};
+  _preferredWidth = -1;
+  _layout.Build(text, Scaled(), box);
+  return true;
+}
+
+const TextLayout& Text::Layout() {
+  if (LayOut()) MarkMesh();
+  return _layout;
+}
+
+Vec2 Text::PreferredSize(float width) {
+  Layout();
+  if (_preferredWidth != width) {
+    _preferred = PreferredSize(text, width);
+    _preferredWidth = width;
+  }
+  return _preferred;
+}
+
+Vec2 Text::PreferredSize(std::string_view other, float width) const {
+  TextFormat format = Scaled();
+  if (format.autoSize) format.size = format.maxSize;
+  format.autoSize = false;
+  return MeasureText(other, format, width);
+}
+
+float Text::SizeInUse() { return Layout().Size() / Scale(); }
+
+std::string_view Text::LinkAt(Vec2 worldPoint) { return Layout().LinkAt(transform().FromWorld(worldPoint).Flat()); }
+
+// Measured again only when a value of the material changed.
+float Text::Reach() {
+  Ref<Material> used = material;
+  if (Ref<Font> usedFont = font ? font : Font::Default(); !used && usedFont) used = &usedFont->OwnMaterial();
+  if (!used) return 0;
+  unsigned changes = used->Changes() + own.Changes();
+  if (_reach.reach < 0 || _reach.material != used || _reach.changes != changes) _reach = {used, changes, ReachOf(*used, &own)};
+  return _reach.reach;
+}
+
+bool Text::HasChanged() {
+  bool isSet = LayOut();
+  if (outlineWidth >= 0) {  // the letters keep their shape: the line lies around them
+    own.Set("_OutlineWidth", outlineWidth);
+    own.Set("_FaceDilate", outlineWidth);
+    own.Set("_OutlineColor", outlineColor);
+  }
+  Looks looks{color.WithAlpha(1), outlineColor, outlineWidth, Reach(), firstOnTop};
+  return std::exchange(_looks, looks) != looks || isSet;
+}
+
+void Text::Fill(Mesh& mesh) {
+  _layout.Fill(mesh, {.color = color.WithAlpha(1), .material = material, .own = &own, .firstOnTop = firstOnTop});
+}
+
+void SetText(Ref<Text> label, std::string_view text) {
+  if (label) label->text = text;
+}
+
+}  // namespace engine

@@ -1,0 +1,60 @@
+#pragma once
+// A text, on a canvas or in the world. Fields may be written at any time; its measures are right at once.
+
+#include "engine/graphics/graphic.h"
+#include "engine/text/text_layout.h"
+
+namespace engine {
+
+// Letters can be moved and coloured by a `MeshModifier` beside the text: `Layout` tells it where each one is.
+struct Text : Graphic, TextFormat {
+  std::string text;
+  float outlineWidth = -1;   // around the letters, in the unit of "_OutlineWidth"; below 0 the material decides
+  Color outlineColor{0, 0, 0, 1};
+  bool firstOnTop = false;   // each letter covers the next one
+  FIELDS_AFTER(Graphic, Text, text, font, size, autoSize, minSize, maxSize, bold, italic, underline, strike, upper, lower,
+               smallCaps, align, margins, wrap, ellipsis, characterSpacing, lineSpacing, rich, outlineWidth, outlineColor, firstOnTop)
+
+  const TextLayout& Layout();               // as the text stands now, in its rectangle; else around its place
+  Vec2 PreferredSize(float width = 1e9f);   // the room it wants, margins included
+  Vec2 PreferredSize(std::string_view other, float width = 1e9f) const;
+  float SizeInUse();                        // what auto size chose
+  std::string_view LinkAt(Vec2 worldPoint); // empty where there is none
+
+  Color Tint() const override { return Color{}.WithAlpha(color.a); }  // tags have colours of their own
+
+ protected:
+  bool HasChanged() override;
+  void Fill(Mesh& mesh) override;
+
+ private:
+  struct Setting {
+    std::string text;
+    TextFormat format;
+    Rect box;
+    float scale = 0;
+  };
+  struct Looks {
+    Color color, outlineColor;
+    float outlineWidth = 0, reach = 0;
+    bool firstOnTop = false;
+    bool operator==(const Looks&) const = default;
+  };
+  bool LayOut();  // whether anything was to do
+  float Scale() const;
+  TextFormat Scaled() const;
+  float Reach();
+
+  TextLayout _layout;
+  Setting _set;
+  Looks _looks;
+  struct { Ref<Material> material; unsigned changes = 0; float reach = -1; } _reach;
+  Vec2 _preferred;
+  float _preferredWidth = -1;  // that it was measured for
+  mutable std::uint32_t _treeVersion = 0;
+  mutable bool _isInWorld = false;
+};
+
+void SetText(Ref<Text> label, std::string_view text);
+
+}  // namespace engine
