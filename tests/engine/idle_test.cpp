@@ -4,7 +4,11 @@
 #if __has_feature(address_sanitizer)
 #include <sanitizer/allocator_interface.h>
 
+#include "engine/graphics/graphics_assets.h"
+#include "engine/graphics/painter.h"
+#include "engine/graphics/sprite_renderer.h"
 #include "engine/objects/world.h"
+#include "engine/text/text.h"
 
 using namespace engine;
 
@@ -23,9 +27,20 @@ struct Clockwork : Component {
 
 }  // namespace
 
-TEST_CASE("an idle frame allocates nothing, even with steps and sequences running") {
+TEST_CASE("an idle frame allocates nothing, even with steps and sequences running and much to draw") {
+  SetAssetRoot("build/assets");
+  RegisterGraphicsAssets();
   World world;
-  for (int i = 0; i < 100; ++i) world.Create("row").AddChild("cell").Add<Clockwork>();
+  world.System<Painter>();
+  world.Create("camera").Add<Camera>();
+  Texture white("white", Image(1, 1));
+  Sprite square(&white);
+  for (int i = 0; i < 100; ++i) {
+    Object& cell = world.Create("row").AddChild("cell");
+    cell.Add<Clockwork>();
+    cell.Add<SpriteRenderer>().sprite = &square;
+    cell.AddChild("label").Add<Text>().text = "<b>Un</b> texte " + std::to_string(i);
+  }
   for (int i = 0; i < 3; ++i) world.RunFrame(0.1);
   static const int hooks = __sanitizer_install_malloc_and_free_hooks(
       [](const volatile void*, std::size_t) { ++allocations; }, [](const volatile void*) {});

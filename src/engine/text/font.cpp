@@ -74,7 +74,11 @@ Font::Font(const FontData& data, const std::string& file) : _name(data.name) {
 Font::~Font() = default;
 
 Ref<Font> Font::Find(std::string_view name) { return FindNamed(Known(), name); }
-Ref<Font> Font::Default() { return Load<Font>(defaultFont); }
+Ref<Font> Font::Default() {
+  static Ref<Font> font;
+  if (!font) font = Load<Font>(defaultFont);
+  return font;
+}
 
 const Glyph* Font::Own(char32_t letter) const {
   auto found = _glyphs.find(letter);

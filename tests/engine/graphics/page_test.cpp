@@ -2,7 +2,9 @@
 
 #include "engine/graphics/atlas.h"
 #include "engine/graphics/counters.h"
+#include "engine/graphics/batch.h"
 #include "engine/graphics/line_renderer.h"
+#include "engine/graphics/shapes.h"
 #include "engine/stage.h"
 
 using namespace engine;
@@ -101,4 +103,47 @@ TEST_CASE("a page of sprites, lines and texts in six languages") {
   Image image = stage.Draw();
   Keep(image, "page");
   CHECK(Count().draws < 30);
+}
+
+TEST_CASE("clips turn, nest, fade and follow a picture's shape") {
+  Stage stage({640, 360}, 100);
+  ProvideAtlases();
+  Batch batch;
+  batch.Begin({.size = {640, 360}, .background = Color{0.055f, 0.075f, 0.16f, 1}});
+  Ref<Sprite> card = Load<Sprite>("cards/roiApprenti"), portrait = Load<Sprite>("portraits/roiApprenti_gold");
+  REQUIRE(card);
+  auto draw = [&](Ref<Sprite> sprite, Rect rect, ClipId clip) {
+    Mesh mesh;
+    mesh.Use(sprite->texture);
+    AddSprite(mesh, *sprite, rect);
+    batch.Draw(mesh, {}, {.clip = clip});
+  };
+  auto write = [&](std::string_view text, Rect box, float size, ClipId clip) {
+    TextLayout layout;
+    Mesh mesh;
+    layout.Build(text, {.size = size}, box);
+    layout.Fill(mesh, {.color = parchment});
+    batch.Draw(mesh, {}, {.clip = clip});
+  };
+  ClipId turned = batch.AddClip({.place = Affine::From({110, 180}, 0.3f, {1, 1}), .rect = {-80, -140, 160, 280}});
+  draw(card, {0, 20, 230, 322}, turned);
+  ClipId inner = batch.AddClip({.place = Affine::From({110, 120}, -0.4f, {1, 1}), .rect = {-90, -30, 180, 60}}, turned);
+  write("Une longue phrase coupée deux fois par des cadres tournés", {10, 60, 210, 100}, 24, inner);
+  draw(card, {230, 40, 200, 280}, batch.AddClip({.rect = {240, 50, 180, 260}, .softness = {.left = 40, .bottom = 60, .right = 40, .top = 10}}));
+  draw(card, {450, 160, 180, 252}, batch.AddClip({.rect = {460, 180, 160, 160}, .shape = portrait}));
+
+  Image round(48, 48);
+  for (int y = 0; y < 48; ++y)
+    for (int x = 0; x < 48; ++x) {
+      float dx = std::max(std::abs(static_cast<float>(x) - 23.5f) - 8, 0.0f), dy = std::max(std::abs(static_cast<float>(y) - 23.5f) - 8, 0.0f);
+      round.At(x, y)[3] = static_cast<std::uint8_t>(std::clamp(16.5f - std::hypot(dx, dy), 0.0f, 1.0f) * 255);
+    }
+  Texture roundTexture("round", round);
+  Sprite rounded(&roundTexture, {0.5f, 0.5f}, 100, {20, 20, 20, 20});
+  draw(card, {440, -100, 200, 280}, batch.AddClip({.rect = {450, 20, 180, 110}, .shape = &rounded}));
+  batch.End();
+  Image image = stage.window->Screenshot();
+  Keep(image, "clips");
+  CHECK(At(image, 452, 22) == "14 19 41");
+  CHECK(At(image, 540, 24) != "14 19 41");
 }
