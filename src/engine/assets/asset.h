@@ -77,6 +77,18 @@ std::vector<Ref<T>> LoadAll(std::string_view folder) {
   return all;
 }
 
+// On a phone the file with "_Mobile" behind its name comes first. Chosen once, before the first template is read.
+void SetPhone(bool isPhone);
+bool IsPhone();
+template <class T>
+Ref<T> LoadForDevice(std::string_view path) {
+  Ref<T> phone = IsPhone() ? Load<T>(std::string(path) + "_Mobile") : nullptr;
+  return phone ? phone : Load<T>(path);
+}
+
+// The file of this name ("theme.xml") below the asset roots, empty if there is none.
+std::string FindAssetFile(std::string_view name);
+
 // Where the files are, searched in this order: "assets" and what the build makes for it, "build/assets", unless
 // a single folder was set. Setting it forgets everything that was loaded.
 void SetAssetRoot(std::string folder);

@@ -22,13 +22,17 @@ class AssetStore {
 
   Asset* Load(std::type_index type, std::string_view path) {
     if (auto known = _assets.find(Key{type, std::string(path)}); known != _assets.end()) return known->second.get();
-    const AssetType* how = Find(type);
-    if (!how || !IsInside(path)) return nullptr;
-    for (const std::string& root : roots)
+    if (const AssetType* how = Find(type))
       for (const std::string& extension : how->extensions)
-        if (std::string file = root + "/" + std::string(path) + extension; files::is_regular_file(file))
-          return Read(*how, type, path, file);
+        if (std::string file = FindFile(std::string(path) + extension); !file.empty()) return Read(*how, type, path, file);
     return nullptr;
+  }
+
+  std::string FindFile(std::string_view name) const {
+    if (!IsInside(name)) return {};
+    for (const std::string& root : roots)
+      if (std::string file = root + "/" + std::string(name); files::is_regular_file(file)) return file;
+    return {};
   }
 
   std::vector<Ref<Asset>> LoadAll(std::type_index type, std::string_view folder) {
@@ -119,6 +123,12 @@ Ref<Asset> LoadAsset(const std::type_info& type, std::string_view path) { return
 std::vector<Ref<Asset>> LoadAssets(const std::type_info& type, std::string_view folder) {
   return AssetStore::Get().LoadAll(type, folder);
 }
+
+std::string FindAssetFile(std::string_view name) { return AssetStore::Get().FindFile(name); }
+
+static bool isPhone = false;
+bool IsPhone() { return isPhone; }
+void SetPhone(bool is) { isPhone = is; }
 
 const std::vector<std::string>& AssetRoots() { return AssetStore::Get().roots; }
 void SetAssetRoot(std::string folder) {

@@ -22,6 +22,7 @@ class Object;
 class Transform;
 class World;
 struct ComponentType;
+struct Operation;
 
 class Component : public base::Tracked {
  public:
@@ -29,9 +30,12 @@ class Component : public base::Tracked {
   Component(const Component&) = delete;
   virtual ~Component();
   static std::span<const base::Field> DescribedFields() { return {}; }
+  static std::span<const Operation> DescribedOperations() { return {}; }
 
-  // Sorts started, frame and late steps and due sequences among the component types; a type hides it with its own.
-  static constexpr int stepOrder = 0;
+  // What a type says of itself by hiding these with its own:
+  static constexpr int stepOrder = 0;                // sorts started, frame, late and due sequences among the types
+  static constexpr bool needsRectangle = false;      // its object becomes a rectangle
+  static constexpr std::string_view attribute = "";  // in templates, writing this attribute adds the component
 
   virtual void Created() {}    // once, at the first activation; the fields are bound
   virtual void Enabled() {}    // each time it becomes active and enabled
@@ -41,6 +45,7 @@ class Component : public base::Tracked {
   virtual void Disabled() {}   // at every end of "active and enabled", also before destruction
   virtual void Destroyed() {}  // before it is freed, at the end of the frame; only if it was created
   virtual void Resized() {}    // its rectangle got a size, after layout
+  virtual void FieldsChanged() {}    // a style or the inspector wrote its described fields
   virtual void ChildrenChanged() {}  // a child came, went, changed place, was switched or got another size
 
   Object& object() const { return *_object; }

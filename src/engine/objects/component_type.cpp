@@ -19,6 +19,18 @@ const ComponentType* FindComponentType(std::string_view name) {
   return found == Registered().end() ? nullptr : found->second;
 }
 
+const ComponentType* FindComponentTypeFor(std::string_view attribute) {
+  for (auto [name, type] : Registered())
+    if (!attribute.empty() && type->attribute == attribute) return type;
+  return nullptr;
+}
+
+std::vector<const ComponentType*> RegisteredComponentTypes() {
+  std::vector<const ComponentType*> types;
+  for (auto [name, type] : Registered()) types.push_back(type);
+  return types;
+}
+
 int detail::NextComponentIndex() {
   static int next = 0;
   return next++;

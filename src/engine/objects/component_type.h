@@ -9,6 +9,20 @@
 
 namespace engine {
 
+// What authored controls can call by name: OPERATIONS(ShopView, Open, Close) in the component.
+struct Operation {
+  std::string_view name;
+  void (*run)(Component& component);
+};
+#define OPERATIONS(Self, ...)                                                \
+  static std::span<const ::engine::Operation> DescribedOperations() {        \
+    using Described_ = Self;                                                 \
+    static constexpr ::engine::Operation operations[] = {BASE_EACH(ENGINE_OPERATION, __VA_ARGS__)}; \
+    return operations;                                                       \
+  }
+#define ENGINE_OPERATION(name) \
+  ::engine::Operation{#name, [](::engine::Component& self) { static_cast<Described_&>(self).name(); }},
+
 struct ComponentType {
   enum Callback : std::uint16_t { Started = 1, Frame = 2, Late = 4, Resized = 8, ChildrenChanged = 16 };
 
@@ -18,6 +32,9 @@ struct ComponentType {
   int order;
   std::uint16_t callbacks;   // those that the type overrides
   int index;                 // dense
+  bool needsRectangle;
+  std::string_view attribute;
+  std::span<const Operation> operations;
 
   // Where the part of type T begins inside a component of this type, for each T that was asked for.
   static constexpr std::int32_t unknown = -1, none = -2;
@@ -30,6 +47,8 @@ struct ComponentType {
 
 void Register(const ComponentType& type);
 const ComponentType* FindComponentType(std::string_view name);
+const ComponentType* FindComponentTypeFor(std::string_view attribute);
+std::vector<const ComponentType*> RegisteredComponentTypes();
 
 namespace detail {
 
@@ -59,6 +78,9 @@ const ComponentType& ComponentTypeOf() {
       .order = T::stepOrder,
       .callbacks = detail::CallbacksOf<T>(),
       .index = detail::NextComponentIndex(),
+      .needsRectangle = T::needsRectangle,
+      .attribute = T::attribute,
+      .operations = T::DescribedOperations(),
   };
   return type;
 }

@@ -63,6 +63,7 @@ Component& Object::Attach(const ComponentType& type) {
   component._object = this;
   component._type = &type;
   _callbacks |= type.callbacks;
+  if (type.needsRectangle) _transform.MakeRectangle();
   ++_world->_treeVersion;
   if (_isDoomed) component.Doom();  // somebody still works on an object that is gone
   else _world->_registry.Add(component);

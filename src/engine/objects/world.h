@@ -47,6 +47,7 @@ class World {
   Sequencer& sequencer() { return _sequencer; }
   Scenes& scenes() { return _scenes; }
   void RunFrame(double realSeconds);
+  void FreeDestroyed();  // the frame does it
 
   // A part of the engine that has one instance in each world: made on first use, gone with the world.
   template <class T>
@@ -69,7 +70,6 @@ class World {
   };
   void Advance(double realSeconds);
   void DestroyExpired();
-  void FreeDestroyed();
 
   friend class Scenes;
   friend void SurviveScenes(Part part);

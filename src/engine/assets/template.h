@@ -1,0 +1,53 @@
+#pragma once
+// Authored trees: windows, rows, pawns, whole scenes.
+//
+//   <window view="ToastView" style="toast" anchor="top" offset="0 -120">
+//     <text id="title" style="heading"/>
+//     <use template="ui/reward" id="reward" amount="5"/>
+//   </window>
+//
+//   Spawn<ToastView>("ui/toast")->Show(...);
+//
+// An element is an object. Its name is a component type, a file in ui/elements, or one of these:
+//   object, rect                a bare one
+//   use template="ui/slot"      another file in its place; what it doesn't ask for goes to its root
+//   repeat count="5" as="i"     the elements inside, with {i} from 0 (`from`); or each="gold silver bronze"
+//   children                    in a file that others use: what they put inside
+// A file that wants to be told things lists them with their defaults around its root: <template amount="1">, and
+// uses them in braces: text="x {amount}". `if="{amount}"` leaves an element out when nothing, "no" or "0" is there.
+//
+// A part with an id goes to the nearest component above it that has a field of that name; an array or list takes all
+// parts of the name, a nested record the parts inside the one with its name.
+
+#include "engine/assets/asset.h"
+#include "engine/objects/object.h"
+
+namespace engine {
+
+class Scenes;
+
+class Template : public Asset {
+ public:
+  ~Template() override;
+  // Never active, and no search finds it. It may be read without being spawned.
+  Object* Prototype() const { return _prototype.Get(); }
+
+ private:
+  friend class TemplateReader;
+  Ref<Object> _prototype;
+};
+void RegisterTemplates();  // and the theme
+
+// None where there is no such template, after a line in the log.
+Object* Spawn(Ref<Template> source, Part parent = nullptr);
+Object* Spawn(std::string_view path, Part parent = nullptr);
+template <class View>
+View* Spawn(std::string_view path, Part parent = nullptr) {
+  Object* made = Spawn(path, parent);
+  return made ? made->Get<View>() : nullptr;
+}
+
+// A scene whose objects stand in a file: the children of its root.
+void AddScene(Scenes& scenes, std::string name, std::string path);
+
+}  // namespace engine
