@@ -48,6 +48,7 @@ struct Pawn {
   bool HasDoubledDuelScore() const { return Has(SpellTrait::DoublesDuelScore); }
   bool HasDoubledMobility() const { return Has(SpellTrait::DoublesMobility); }
   bool CanResurrectNow() const { return IsKing || (CanResurrect && Level == EvolutionLevel::Gold); }
+  int NextEvolutionCost() const { return Level == EvolutionLevel::Bronze ? EvolutionCostSilver : EvolutionCostGold; }
 
   // Spells usable now. The records belong to `Spells`, so they stay good until that list is edited.
   const SpellView& AvailableSpells() const { return Spells.Available(Level, StatusEffects); }

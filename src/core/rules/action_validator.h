@@ -8,15 +8,10 @@
 
 #include "core/model/action.h"
 #include "core/model/game_state.h"
+#include "core/model/sendable_enemy.h"
 #include "core/rules/validation_result.h"
 
 namespace core {
-
-// An enemy that a tower-defence player can send. The reserve reads only these two of its values.
-struct SendCost {
-  base::Name EnemyId;
-  int Cost = 0;
-};
 
 using Plan = std::vector<GameAction>;  // one player's, in the order in which they were planned
 
@@ -30,6 +25,8 @@ class ActionValidator {
   // Aims a self-targeted spell at its caster's planned position.
   ValidationResult ValidateActionInContext(const GameState& state, base::Name playerId, GameAction& action,
                                            const Plan& plan) const;
+  static ValidationResult ValidateSpellInContext(const GameState& state, base::Name playerId, GameAction& action,
+                                                 const Plan& plan);
   static bool IsWithinSpellRange(const Spell& spell, Position from, Position to);
 
   // --- the whole turn ---
@@ -58,8 +55,9 @@ class ActionValidator {
     int Total() const { return Evolve + Resurrect + Spell + SendEnemy; }
   };
   static ReservedEnergyBreakdown ComputeReservedEnergyBreakdown(const GameState& state, const Plan& plan,
-                                                                std::span<const SendCost> catalogue = {});
-  static int ComputeReservedEnergy(const GameState& state, const Plan& plan, std::span<const SendCost> catalogue = {});
+                                                                std::span<const TDSendableEnemy> catalogue = {});
+  static int ComputeReservedEnergy(const GameState& state, const Plan& plan,
+                                   std::span<const TDSendableEnemy> catalogue = {});
 
   struct AimedSpell {
     const GameAction* Action;

@@ -7,7 +7,7 @@ void ExecuteEvolveActions(Turn& turn) {
     Pawn* pawn = turn.state.FindLivingPawn(action.TargetPawnId.value_or(action.PawnId));
     Player* player = pawn ? turn.state.GetPlayer(pawn->PlayerId) : nullptr;
     if (!player || pawn->Level >= EvolutionLevel::Gold) continue;
-    int cost = pawn->Level == EvolutionLevel::Bronze ? pawn->EvolutionCostSilver : pawn->EvolutionCostGold;
+    int cost = pawn->NextEvolutionCost();
     if (player->Energy < cost) continue;
 
     player->Energy -= cost;

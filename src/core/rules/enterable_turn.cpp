@@ -1,0 +1,143 @@
+// Whether a whole plan could be entered action by action: paid for, a tile for everybody, and moves that follow on one
+// another.
+#include "core/rules/path_finder.h"
+#include "core/rules/planned_turn.h"
+
+namespace core {
+namespace {
+
+class EnterableTurn {
+ public:
+  EnterableTurn(const GameState& state, const PlayerActions& plan) : _state(state), _plan(plan) {}
+
+  ValidationResult Check() {
+    const Player* player = _state.GetPlayer(_plan.PlayerId);
+    if (player && player->Energy < ActionValidator::ComputeReservedEnergy(_state, _plan.Actions))
+      return ValidationResult::Fail("Pas assez d'énergie pour toutes ces actions");
+    NoteVacatedTiles();
+    for (const GameAction& action : _plan.Actions)
+      if (auto claimed = ClaimTiles(action); !claimed) return claimed;
+    return CheckMovesFollowOn();
+  }
+
+ private:
+  struct Claim {
+    Position tile;
+    base::Name claimant;
+  };
+  struct Mover {
+    base::Name id;
+    Position from, to;
+    bool isWaiting = true;
+  };
+  using Movers = base::SmallList<Mover, 8>;
+
+  // --- tiles ---
+
+  static bool SummonsPawn(const Spell& spell) {
+    return spell.Type == SpellType::Summon && spell.SummonPawnId.value_or(base::Name());
+  }
+  // The player's first summon of the kind stands for whichever the cast makes or moves.
+  base::Name SummonIdOf(const Spell& spell) const {
+    return _plan.PlayerId.String() + "_" + spell.SummonPawnId->String();
+  }
+
+  void NoteVacatedTiles() {
+    for (const GameAction& action : _plan.Actions)
+      if (action.Type == ActionType::Move) _vacating.push_back(action.PawnId);
+    AnyCast(_state, _plan.Actions, [&](const ActionValidator::AimedSpell& cast) {
+      if (cast.Spell->IsSummonCharge)
+        for (const Pawn& pawn : _state.LivingPawns())
+          if (pawn.IsSummon && pawn.SummonOwnerPawnId == cast.Caster->Id) _vacating.push_back(pawn.Id);
+      if (SummonsPawn(*cast.Spell)) _vacating.push_back(SummonIdOf(*cast.Spell));
+      return false;
+    });
+    for (const auto& charge : ActionValidator::ChargeDestinations(_state, _plan.PlayerId, _plan.Actions))
+      _vacating.push_back(charge.SummonId);
+  }
+
+  ValidationResult ClaimTiles(const GameAction& action) {
+    Position tile = action.TargetPosition;
+    if (action.Type == ActionType::Move && !ClaimTile(tile, action.PawnId))
+      return ValidationResult::Fail("Un allié occupe déjà cette case");
+    if (action.Type == ActionType::Resurrect && action.HasTargetPosition() &&
+        !ClaimTile(tile, action.TargetPawnId.value_or(base::Name())))
+      return ValidationResult::Fail("Un allié occupe déjà la case de résurrection");
+    if (action.Type != ActionType::CastSpell) return ValidationResult::Success();
+
+    const Pawn* caster = _state.FindPawn(action.PawnId);
+    const Spell* spell = caster ? caster->FindAvailableSpellById(action.SpellId) : nullptr;
+    if (spell && spell->CasterMovesToTarget && !spell->SelfTarget && !ClaimTile(tile, caster->Id))
+      return ValidationResult::Fail("Un allié occupe déjà la case du dash");
+    if (spell && SummonsPawn(*spell) && !ClaimTile(tile, SummonIdOf(*spell)))
+      return ValidationResult::Fail("Un allié occupe déjà la case d'invocation");
+    return ValidationResult::Success();
+  }
+
+  bool ClaimTile(Position tile, base::Name claimant) {
+    auto claim = std::ranges::find(_claims, tile, &Claim::tile);
+    if (claim == _claims.end()) _claims.push_back({tile, claimant});
+    else if (claim->claimant != claimant) return false;
+    for (const Pawn& pawn : _state.GetPawnsAt(tile)) {
+      bool stays = std::ranges::find(_vacating, pawn.Id) == _vacating.end();
+      if (pawn.PlayerId == _plan.PlayerId && pawn.Id != claimant && stays) return false;
+    }
+    return true;
+  }
+
+  // --- moves ---
+
+  // A move waits for the pawn on its target to leave first. Pawns that wait for one another in a ring can still be
+  // entered when one of them has somewhere to step aside meanwhile.
+  ValidationResult CheckMovesFollowOn() const {
+    Movers movers = FindMovers();
+    if (movers.size() < 2) return ValidationResult::Success();
+    for (bool isSettled = false; !isSettled;) {
+      isSettled = true;
+      for (Mover& mover : movers)
+        if (mover.isWaiting && !WaitsForAnother(mover, movers)) mover.isWaiting = isSettled = false;
+    }
+    auto isWaiting = [](const Mover& mover) { return mover.isWaiting; };
+    auto canStepAside = [this](const Mover& mover) { return mover.isWaiting && CanStepAside(mover.id); };
+    if (std::ranges::none_of(movers, isWaiting) || std::ranges::any_of(movers, canStepAside))
+      return ValidationResult::Success();
+    return ValidationResult::Fail("Ces déplacements ne peuvent pas être enchaînés");
+  }
+
+  Movers FindMovers() const {
+    Movers movers;
+    for (const GameAction& action : _plan.Actions) {
+      if (action.Type != ActionType::Move || std::ranges::find(movers, action.PawnId, &Mover::id) != movers.end())
+        continue;
+      const Pawn* pawn = _state.FindLivingPawn(action.PawnId);
+      movers.push_back({action.PawnId, pawn ? pawn->Position : Position::None, action.TargetPosition});
+    }
+    return movers;
+  }
+
+  static bool WaitsForAnother(const Mover& mover, const Movers& movers) {
+    return std::ranges::any_of(movers, [&](const Mover& other) {
+      return other.isWaiting && other.id != mover.id && other.from == mover.to;
+    });
+  }
+
+  bool CanStepAside(base::Name pawnId) const {
+    const Pawn* pawn = _state.FindPawn(pawnId);
+    return pawn && std::ranges::any_of(PathFinder::GetMoveTiles(_state, *pawn), [&](Position tile) {
+      return !_state.GetPawnAt(tile) && std::ranges::find(_claims, tile, &Claim::tile) == _claims.end();
+    });
+  }
+
+  const GameState& _state;
+  const PlayerActions& _plan;
+  base::SmallList<base::Name, 12> _vacating;
+  base::SmallList<Claim, 8> _claims;
+};
+
+}  // namespace
+
+ValidationResult ActionValidator::CheckHumanEnterable(const GameState& state, const PlayerActions& plan) {
+  return plan.Actions.empty() ? ValidationResult::Success() : EnterableTurn(state, plan).Check();
+}
+
+}  // namespace core

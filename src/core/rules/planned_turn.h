@@ -1,0 +1,46 @@
+#pragma once
+// Internal to the checks of planned actions: what several of them ask, and the sentences that several of them answer.
+
+#include "core/rules/action_validator.h"
+
+namespace core {
+
+// Whether a planned cast passes the test. Casts of missing pawns or of spells that they can't use now are left out.
+template <class Test>
+bool AnyCast(const GameState& state, const Plan& plan, Test test) {
+  for (const GameAction& action : plan) {
+    const Pawn* caster = action.Type == ActionType::CastSpell ? state.FindPawn(action.PawnId) : nullptr;
+    const Spell* spell = caster ? caster->FindAvailableSpellById(action.SpellId) : nullptr;
+    if (spell && test(ActionValidator::AimedSpell{&action, caster, spell})) return true;
+  }
+  return false;
+}
+
+inline const GameAction* FindMove(const Plan& plan, base::Name pawnId) {
+  for (const GameAction& action : plan)
+    if (action.Type == ActionType::Move && action.PawnId == pawnId) return &action;
+  return nullptr;
+}
+
+// The first planned move to a tile by a pawn other than this one.
+inline const GameAction* FindMoveTo(const Plan& plan, Position tile, base::Name exceptBy = {}) {
+  for (const GameAction& action : plan)
+    if (action.Type == ActionType::Move && action.TargetPosition == tile && action.PawnId != exceptBy) return &action;
+  return nullptr;
+}
+
+// Spells of other pawns of the player that want an ally, and want this one on that tile.
+std::vector<ActionValidator::AimedSpell> FindSpellsAimedAt(const GameState& state, const Plan& plan, const Pawn& pawn,
+                                                           Position tile);
+
+// A champion that revives for free, unlike a king.
+inline bool RevivesForFree(const Pawn& reviver) { return !reviver.IsKing && reviver.CanResurrectNow(); }
+
+namespace refusals {
+ValidationResult NoTarget();
+ValidationResult TooManyChampions();
+ValidationResult NoEnergy(std::string_view forWhat, int needed, int available);
+ValidationResult LosesItsTarget(const Spell& spell, const Pawn& target);
+}  // namespace refusals
+
+}  // namespace core
