@@ -1,6 +1,6 @@
 #include "core/scenario/middle_game.h"
 
-#include <chrono>
+#include <ctime>
 #include <stdexcept>
 
 #include "core/rules/turn_resolver.h"
@@ -93,17 +93,15 @@ MiddleGame MakeMiddleGame() {
 }
 
 double MeasureTurnsPerSecond(double seconds) {
-  using Clock = std::chrono::steady_clock;
   MiddleGame game = MakeMiddleGame();
   TurnResolver resolver;
   resolver.Wanted = EventKinds::None();
   TurnResult result;
   int turns = 0;
-  auto start = Clock::now();
-  std::chrono::duration<double> passed{};
-  for (; passed.count() < seconds; passed = Clock::now() - start)
+  std::clock_t start = std::clock(), passed = 0;  // the core's own time, however busy the machine is
+  for (; passed < seconds * CLOCKS_PER_SEC; passed = std::clock() - start)
     for (int i = 0; i < 100; ++i, ++turns) resolver.Resolve(game.state, game.plans, result);
-  return turns / passed.count();
+  return turns * double{CLOCKS_PER_SEC} / static_cast<double>(passed);
 }
 
 }  // namespace core
