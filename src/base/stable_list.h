@@ -18,7 +18,7 @@ class StableList {
   };
 
   // Sees the elements that were there when the walk began; appending during a walk is fine.
-  template <class List, class Item>
+  template <class Item>
   class Walker {
    public:
     using iterator_category = std::forward_iterator_tag;
@@ -27,25 +27,38 @@ class StableList {
     using pointer = Item*;
     using reference = Item&;
     Walker() = default;
-    Walker(List* list, std::size_t index) : _list(list), _index(index) {}
-    Item& operator*() const { return (*_list)[_index]; }
-    Item* operator->() const { return &(*_list)[_index]; }
+    explicit Walker(const StableList& list) : _list(&list), _left(list._size) {
+      if (_left) EnterBlock();
+    }
+    Item& operator*() const { return *_at; }
+    Item* operator->() const { return _at; }
     Walker& operator++() {
-      ++_index;
+      if (--_left && ++_at == _blockEnd) EnterBlock();
       return *this;
     }
-    Walker operator++(int) { return Walker(_list, _index++); }
-    friend bool operator==(const Walker& a, const Walker& b) { return a._index == b._index; }
+    Walker operator++(int) {
+      Walker before = *this;
+      ++*this;
+      return before;
+    }
+    friend bool operator==(const Walker& a, const Walker& b) { return a._left == b._left; }
 
    private:
-    List* _list = nullptr;
-    std::size_t _index = 0;
+    void EnterBlock() {
+      _at = reinterpret_cast<Item*>(_list->_blocks[_nextBlock++]->bytes);
+      _blockEnd = _at + blockSize;
+    }
+    const StableList* _list = nullptr;
+    std::size_t _nextBlock = 0;
+    Item* _at = nullptr;
+    Item* _blockEnd = nullptr;
+    std::size_t _left = 0;  // to the end
   };
 
  public:
   using value_type = T;
-  using iterator = Walker<StableList, T>;
-  using const_iterator = Walker<const StableList, const T>;
+  using iterator = Walker<T>;
+  using const_iterator = Walker<const T>;
 
   StableList() = default;
   StableList(std::initializer_list<T> items) {
@@ -68,12 +81,14 @@ class StableList {
   }
   void swap(StableList& other) noexcept {
     _blocks.swap(other._blocks);
+    std::swap(_first, other._first);
     std::swap(_size, other._size);
   }
 
   std::size_t size() const { return _size; }
   bool empty() const { return _size == 0; }
   T& operator[](std::size_t index) {
+    if (index < blockSize) return _first[index];
     return reinterpret_cast<T*>(_blocks[index / blockSize]->bytes)[index % blockSize];
   }
   const T& operator[](std::size_t index) const { return const_cast<StableList&>(*this)[index]; }
@@ -81,14 +96,14 @@ class StableList {
   T& back() { return (*this)[_size - 1]; }
   const T& front() const { return (*this)[0]; }
   const T& back() const { return (*this)[_size - 1]; }
-  iterator begin() { return {this, 0}; }
-  iterator end() { return {this, _size}; }
-  const_iterator begin() const { return {this, 0}; }
-  const_iterator end() const { return {this, _size}; }
+  iterator begin() { return iterator(*this); }
+  iterator end() { return {}; }
+  const_iterator begin() const { return const_iterator(*this); }
+  const_iterator end() const { return {}; }
 
   template <class... Args>
   T& emplace_back(Args&&... args) {
-    if (_size == _blocks.size() * blockSize) _blocks.push_back(std::make_unique_for_overwrite<Block>());
+    if (_size == _blocks.size() * blockSize) AddBlock();
     T* place = &(*this)[_size];
     if constexpr (std::is_aggregate_v<T>) ::new (place) T{std::forward<Args>(args)...};
     else ::new (place) T(std::forward<Args>(args)...);
@@ -111,7 +126,13 @@ class StableList {
   }
 
  private:
+  void AddBlock() {
+    _blocks.push_back(std::make_unique_for_overwrite<Block>());
+    _first = reinterpret_cast<T*>(_blocks[0]->bytes);
+  }
+
   std::vector<std::unique_ptr<Block>> _blocks;
+  T* _first = nullptr;
   std::size_t _size = 0;
 };
 

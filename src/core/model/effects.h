@@ -30,7 +30,56 @@ struct StatusEffect {
   FIELDS(StatusEffect, Type, Value, RemainingTurns, SourceSpellId, SourcePawnId)
 };
 
-using StatusEffects = base::SmallList<StatusEffect, 4>;
+// A pawn's effects in the order in which they came. Rules ask all the time whether one of a type is among them, and
+// mostly there is none: a mask of the types that may be here answers that at once.
+class StatusEffects : public base::SmallList<StatusEffect, 4> {
+ public:
+  StatusEffects() = default;
+  StatusEffects(std::initializer_list<StatusEffect> effects) : SmallList(effects) { Note(); }
+
+  static constexpr std::uint32_t Bit(StatusEffectType type) { return 1u << (static_cast<std::uint32_t>(type) & 31); }
+  bool MayHave(std::uint32_t types) const { return _types & types; }
+  const StatusEffect* Find(StatusEffectType type) const {
+    if (MayHave(Bit(type)))
+      for (const StatusEffect& effect : *this)
+        if (effect.Type == type) return &effect;
+    return nullptr;
+  }
+
+  void push_back(const StatusEffect& effect) {
+    SmallList::push_back(effect);
+    _types |= Bit(effect.Type);
+  }
+  StatusEffect& emplace_back() {  // to be filled in
+    _types = ~0u;
+    return SmallList::emplace_back();
+  }
+  void clear() {
+    SmallList::clear();
+    _types = 0;
+  }
+  StatusEffect* erase(const StatusEffect* effect) {
+    StatusEffect* next = SmallList::erase(effect);
+    Note();
+    return next;
+  }
+  template <class Test>
+  std::size_t EraseIf(Test test) {
+    std::size_t removed = SmallList::EraseIf(test);
+    if (removed) Note();
+    return removed;
+  }
+  std::size_t Erase(StatusEffectType type) {
+    return MayHave(Bit(type)) ? EraseIf([type](const StatusEffect& effect) { return effect.Type == type; }) : 0;
+  }
+
+ private:
+  void Note() {
+    _types = 0;
+    for (const StatusEffect& effect : *this) _types |= Bit(effect.Type);
+  }
+  std::uint32_t _types = 0;
+};
 
 enum class PawnClass { Assassin, Tireur, Tank, Piegeur, Combattant, Support, Invocateur, Mage, Farmeur, Mineur, King };
 ENUM(PawnClass, Assassin, Tireur, Tank, Piegeur, Combattant, Support, Invocateur, Mage, Farmeur, Mineur, King)
@@ -45,3 +94,6 @@ enum class FacingDirection { North, South, East, West };
 ENUM(FacingDirection, North, South, East, West)
 
 }  // namespace core
+
+template <>
+struct base::Describe<core::StatusEffects> : base::detail::SequenceOf<core::StatusEffects> {};

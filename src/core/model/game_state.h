@@ -159,24 +159,24 @@ struct GameState {
     Living(List& pawns, Test test) : _pawns(pawns), _test(test) {}
     class Iterator {
      public:
-      Iterator(const Living& all, std::size_t index) : _all(all), _index(index), _end(all._pawns.size()) { Skip(); }
-      auto& operator*() const { return _all._pawns[_index]; }
-      auto* operator->() const { return &_all._pawns[_index]; }
+      explicit Iterator(const Living& all) : _at(all._pawns.begin()), _test(all._test) { Skip(); }
+      auto& operator*() const { return *_at; }
+      auto* operator->() const { return &*_at; }
       Iterator& operator++() {
-        ++_index;
+        ++_at;
         Skip();
         return *this;
       }
-      bool operator==(std::nullptr_t) const { return _index == _end; }
+      bool operator==(std::nullptr_t) const { return _at == decltype(_at)(); }
 
      private:
       void Skip() {
-        while (_index < _end && !(_all._pawns[_index].IsAlive && _all._test(_all._pawns[_index]))) ++_index;
+        while (_at != decltype(_at)() && !(_at->IsAlive && _test(*_at))) ++_at;
       }
-      const Living& _all;
-      std::size_t _index, _end;
+      decltype(std::declval<List&>().begin()) _at;
+      const Test& _test;
     };
-    Iterator begin() const { return {*this, 0}; }
+    Iterator begin() const { return Iterator(*this); }
     std::nullptr_t end() const { return nullptr; }
     bool empty() const { return begin() == nullptr; }
 

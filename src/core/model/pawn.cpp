@@ -17,9 +17,7 @@ base::Name Pawn::ClassicSkin() {
 
 bool Pawn::IsMovementBlocked() const {
   using enum StatusEffectType;
-  return std::ranges::any_of(StatusEffects, [](const StatusEffect& effect) {
-    return effect.Type == Immobile || effect.Type == Paralysis || effect.Type == Freeze || effect.Type == Stun;
-  });
+  return HasEffect(Immobile) || HasEffect(Paralysis) || HasEffect(Freeze) || HasEffect(Stun);
 }
 
 int Pawn::EffectiveMobility() const {
@@ -40,6 +38,7 @@ const Spell* Pawn::FindAvailableSpellById(std::optional<base::Name> spellId) con
 }
 
 int Pawn::GetEffectValue(StatusEffectType type) const {
+  if (!StatusEffects.MayHave(core::StatusEffects::Bit(type))) return 0;
   std::int64_t sum = 0;
   for (const StatusEffect& effect : StatusEffects)
     if (effect.Type == type) sum += effect.Value;

@@ -53,8 +53,8 @@ struct Pawn {
   // Spells usable now. The records belong to `Spells`, so they stay good until that list is edited.
   const SpellView& AvailableSpells() const { return Spells.Available(Level, StatusEffects); }
   const Spell* FindAvailableSpellById(std::optional<base::Name> spellId) const;
-  bool Has(SpellTrait trait) const { return AvailableSpells().Has(trait); }
-  const Spell* First(SpellTrait trait) const { return AvailableSpells().First(trait); }
+  bool Has(SpellTrait trait) const { return Spells.MayHave(trait) && AvailableSpells().Has(trait); }
+  const Spell* First(SpellTrait trait) const { return Has(trait) ? AvailableSpells().First(trait) : nullptr; }
   template <class Match>
   const Spell* FindAvailableSpell(Match match) const {
     for (const Spell& spell : AvailableSpells())
@@ -65,15 +65,9 @@ struct Pawn {
   bool HasAvailableSpell(Match match) const { return FindAvailableSpell(match) != nullptr; }
 
   bool HasEffect(StatusEffectType type) const { return FindEffect(type) != nullptr; }
-  const StatusEffect* FindEffect(StatusEffectType type) const {
-    for (const StatusEffect& effect : StatusEffects)
-      if (effect.Type == type) return &effect;
-    return nullptr;
-  }
+  const StatusEffect* FindEffect(StatusEffectType type) const { return StatusEffects.Find(type); }
   int GetEffectValue(StatusEffectType type) const;  // the sum over all effects of that type
-  bool RemoveEffects(StatusEffectType type) {       // whether there were any
-    return StatusEffects.EraseIf([type](const StatusEffect& effect) { return effect.Type == type; }) > 0;
-  }
+  bool RemoveEffects(StatusEffectType type) { return StatusEffects.Erase(type) > 0; }  // whether there were any
 
   void SetStartingLevel(EvolutionLevel level);
 

@@ -19,7 +19,7 @@ const Spell* SpellView::Find(base::Name spellId) const {
 
 // The records and what was worked out from them. What is worked out is added without a lock, for any thread that
 // asks first, and stays until the records change.
-class SpellBook {
+class SpellBook : public SpellSummary {
  public:
   SpellBook() = default;
   explicit SpellBook(std::vector<Spell> all) : spells(std::move(all)) {}
@@ -29,8 +29,9 @@ class SpellBook {
   std::vector<Spell> spells;
 
   const SpellView& Available(int level, const StatusEffects& effects) const {
-    std::uint32_t carried = _needsEffects.load(std::memory_order_acquire);
-    if (carried) carried = carried == unknown ? NeededEffects() & Types(effects) : carried & Types(effects);
+    std::uint32_t carried = _neededEffects.load(std::memory_order_acquire);
+    if (carried == unknown) carried = Summarize();
+    if (carried) carried = effects.MayHave(carried) ? carried & Types(effects) : 0;
     for (const Answer* answer = _answers.load(std::memory_order_acquire); answer; answer = answer->next)
       if (answer->level == level && answer->effects == carried) return answer->spells;
     return Add(new Answer{level, carried, Choose(level, effects), nullptr});
@@ -38,7 +39,8 @@ class SpellBook {
 
   void Forget() {
     for (Answer* answer = _answers.exchange(nullptr); answer;) delete std::exchange(answer, answer->next);
-    _needsEffects = unknown;
+    _neededEffects = unknown;
+    traits = ~0u;
     _golden[0] = _golden[1] = nullptr;
   }
 
@@ -63,18 +65,20 @@ class SpellBook {
     Answer* next;
   };
 
-  static std::uint32_t Bit(StatusEffectType type) { return 1u << (static_cast<unsigned>(type) & 31); }
   static std::uint32_t Types(const StatusEffects& effects) {
     std::uint32_t types = 0;
-    for (const StatusEffect& effect : effects) types |= Bit(effect.Type);
+    for (const StatusEffect& effect : effects) types |= StatusEffects::Bit(effect.Type);
     return types;
   }
-  std::uint32_t NeededEffects() const {
-    std::uint32_t types = 0;
-    for (const Spell& spell : spells)
-      if (spell.RequiresEffect) types |= Bit(*spell.RequiresEffect);
-    _needsEffects.store(types, std::memory_order_release);
-    return types;
+  std::uint32_t Summarize() const {
+    std::uint32_t neededEffects = 0, allTraits = 0;
+    for (const Spell& spell : spells) {
+      if (spell.RequiresEffect) neededEffects |= StatusEffects::Bit(*spell.RequiresEffect);
+      allTraits |= TraitsOf(spell);
+    }
+    traits.store(allTraits, std::memory_order_relaxed);
+    _neededEffects.store(neededEffects, std::memory_order_release);
+    return neededEffects;
   }
 
   const SpellView& Add(Answer* answer) const {
@@ -85,11 +89,8 @@ class SpellBook {
 
   SpellView Choose(int level, const StatusEffects& effects) const {
     std::vector<const Spell*> unlocked;
-    auto carries = [&effects](StatusEffectType type) {
-      return std::ranges::any_of(effects, [type](const StatusEffect& effect) { return effect.Type == type; });
-    };
     for (const Spell& spell : spells)
-      if (static_cast<int>(spell.RequiredLevel) <= level && (!spell.RequiresEffect || carries(*spell.RequiresEffect)))
+      if (static_cast<int>(spell.RequiredLevel) <= level && (!spell.RequiresEffect || effects.Find(*spell.RequiresEffect)))
         unlocked.push_back(&spell);
 
     // An upgrade stands in the place of the spell it upgrades and is listed once.
@@ -105,17 +106,20 @@ class SpellBook {
           placedUpgrades.push_back(spell->Id);
         }
       }
-      view._spells.push_back(spell);
-      view._traits |= TraitsOf(*spell);
+      view._spells.push_back({spell, TraitsOf(*spell)});
+      view._traits |= view._spells.back().traits;
     }
     return view;
   }
 
   mutable std::atomic<Answer*> _answers = nullptr;
-  mutable std::atomic<std::uint32_t> _needsEffects = unknown;
+  mutable std::atomic<std::uint32_t> _neededEffects = unknown;
   std::shared_ptr<SpellBook> _golden[2];
   std::mutex _goldenLock;
 };
+
+SpellList::SpellList(std::shared_ptr<SpellBook> book) : _book(std::move(book)) {}
+SpellBook& SpellList::Book() const { return static_cast<SpellBook&>(*_book); }
 
 SpellList::SpellList(std::initializer_list<Spell> spells) : SpellList(std::vector<Spell>(spells)) {}
 SpellList::SpellList(std::vector<Spell> spells) {
@@ -124,7 +128,7 @@ SpellList::SpellList(std::vector<Spell> spells) {
 
 const std::vector<Spell>& SpellList::All() const {
   static const std::vector<Spell> none;
-  return _book ? _book->spells : none;
+  return _book ? Book().spells : none;
 }
 
 const Spell* SpellList::Find(base::Name spellId) const {
@@ -135,17 +139,17 @@ const Spell* SpellList::Find(base::Name spellId) const {
 
 const SpellView& SpellList::Available(EvolutionLevel level, const StatusEffects& effects) const {
   static const SpellView none;
-  return _book ? _book->Available(static_cast<int>(level), effects) : none;
+  return _book ? Book().Available(static_cast<int>(level), effects) : none;
 }
 
 std::vector<Spell>& SpellList::Edit() {
   if (!_book) _book = std::make_shared<SpellBook>();
-  else if (_book.use_count() > 1) _book = std::make_shared<SpellBook>(*_book);
+  else if (_book.use_count() > 1) _book = std::make_shared<SpellBook>(Book());
   else {
     std::atomic_thread_fence(std::memory_order_acquire);  // the last other holder may have been on another thread
-    _book->Forget();
+    Book().Forget();
   }
-  return _book->spells;
+  return Book().spells;
 }
 
 bool SpellList::HasGoldPassive() const {
@@ -157,7 +161,7 @@ void SpellList::ApplyGoldUpgrades(bool passivesToo) {
   bool changes = std::ranges::any_of(All(), [passivesToo](const Spell& spell) {
     return (passivesToo || !spell.IsPassive) && spell.HasGoldUpgrades();
   });
-  if (changes) *this = SpellList(_book->Golden(passivesToo));
+  if (changes) *this = SpellList(Book().Golden(passivesToo));
 }
 
 }  // namespace core

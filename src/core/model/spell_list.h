@@ -13,6 +13,11 @@ namespace core {
 
 // Some spells of a list, in order. Good as long as the list is not edited.
 class SpellView {
+  struct Entry {
+    const Spell* spell;
+    std::uint32_t traits;
+  };
+
  public:
   class Iterator {
    public:
@@ -22,9 +27,9 @@ class SpellView {
     using pointer = const Spell*;
     using reference = const Spell&;
     Iterator() = default;
-    explicit Iterator(const Spell* const* at) : _at(at) {}
-    const Spell& operator*() const { return **_at; }
-    const Spell* operator->() const { return *_at; }
+    explicit Iterator(const Entry* at) : _at(at) {}
+    const Spell& operator*() const { return *_at->spell; }
+    const Spell* operator->() const { return _at->spell; }
     Iterator& operator++() {
       ++_at;
       return *this;
@@ -33,13 +38,13 @@ class SpellView {
     friend bool operator==(Iterator, Iterator) = default;
 
    private:
-    const Spell* const* _at = nullptr;
+    const Entry* _at = nullptr;
   };
   using value_type = Spell;
 
   std::size_t size() const { return _spells.size(); }
   bool empty() const { return _spells.empty(); }
-  const Spell& operator[](std::size_t index) const { return *_spells[index]; }
+  const Spell& operator[](std::size_t index) const { return *_spells[index].spell; }
   Iterator begin() const { return Iterator(_spells.data()); }
   Iterator end() const { return Iterator(_spells.data() + _spells.size()); }
 
@@ -49,10 +54,14 @@ class SpellView {
 
  private:
   friend class SpellBook;
-  std::vector<const Spell*> _spells;
+  std::vector<Entry> _spells;
   std::uint32_t _traits = 0;
 };
 
+// What can be asked of a list without looking into it: the traits that some of its spells may have.
+struct SpellSummary {
+  mutable std::atomic<std::uint32_t> traits = ~0u;  // narrowed down by the first real answer
+};
 class SpellBook;
 
 class SpellList {
@@ -85,10 +94,15 @@ class SpellList {
 
   // The spells that a pawn of this level with these effects can use, upgrades in the place of what they upgrade.
   const SpellView& Available(EvolutionLevel level, const StatusEffects& effects) const;
+  // False only when no spell of the list has it at any level.
+  bool MayHave(SpellTrait trait) const {
+    return _book && _book->traits.load(std::memory_order_relaxed) & static_cast<std::uint32_t>(trait);
+  }
 
  private:
-  explicit SpellList(std::shared_ptr<SpellBook> book) : _book(std::move(book)) {}
-  std::shared_ptr<SpellBook> _book;
+  explicit SpellList(std::shared_ptr<SpellBook> book);
+  SpellBook& Book() const;
+  std::shared_ptr<SpellSummary> _book;
 };
 
 }  // namespace core
