@@ -1,11 +1,8 @@
 // Screens are data: what an author writes and what the code finds in it.
 #include <doctest/doctest.h>
 
-#include <filesystem>
-
-#include "base/files.h"
+#include "engine/authored_files.h"
 #include "base/log.h"
-#include "engine/assets/template.h"
 #include "engine/assets/theme.h"
 #include "engine/objects/action.h"
 #include "engine/objects/world.h"
@@ -61,22 +58,12 @@ struct ShopView : Component {
   void Close() { ++closed; }
 };
 
-// Authored files that exist as long as the test.
-struct Files {
-  std::string folder = std::filesystem::temp_directory_path() / "quenvale_template_test";
+struct Files : AuthoredFiles {
   World world;
-  explicit Files(std::map<std::string, std::string> files) {
-    std::filesystem::remove_all(folder);
-    for (auto& [name, text] : files) base::WriteFile(folder + "/" + name, text);
-    SetAssetRoot(folder);
-    RegisterTemplates();
+  explicit Files(const std::map<std::string, std::string>& files) : AuthoredFiles(files) {
     Register<Label, Picture, Knob, Translated, RowView, ShopView>();
   }
-  ~Files() {
-    SetPhone(false);
-    SetAssetRoot("assets");
-    std::filesystem::remove_all(folder);
-  }
+  ~Files() { SetPhone(false); }
 };
 
 }  // namespace

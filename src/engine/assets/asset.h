@@ -65,6 +65,11 @@ void Provide(std::string path, std::unique_ptr<T> asset) {
 // None also for a path that leads out of the asset root: names may come from a server.
 Ref<Asset> LoadAsset(const std::type_info& type, std::string_view path);
 std::vector<Ref<Asset>> LoadAssets(const std::type_info& type, std::string_view folder);  // by path
+std::vector<std::string> AssetPaths(const std::type_info& type, std::string_view folder);
+
+// For the linter: reads all assets that refer to others, templates apart. Each fault is a line in the log.
+void LoadRecords();
+void NoteMissing(std::string_view type, std::string_view path, int line);
 
 template <class T>
 Ref<T> Load(std::string_view path) {
@@ -89,9 +94,9 @@ Ref<T> LoadForDevice(std::string_view path) {
 // The file of this name ("theme.xml") below the asset roots, empty if there is none.
 std::string FindAssetFile(std::string_view name);
 
-// Where the files are, searched in this order: "assets" and what the build makes for it, "build/assets", unless
-// a single folder was set. Setting it forgets everything that was loaded.
-void SetAssetRoot(std::string folder);
+// Where the files are, searched in this order: "assets" and what the build makes for it, "build/assets". Setting
+// them forgets everything that was loaded.
+void SetAssetRoots(std::vector<std::string> folders);
 const std::vector<std::string>& AssetRoots();
 
 }  // namespace engine

@@ -36,15 +36,27 @@ class AssetStore {
   }
 
   std::vector<Ref<Asset>> LoadAll(std::type_index type, std::string_view folder) {
+    std::vector<Ref<Asset>> all;
+    for (const std::string& path : Paths(type, folder))
+      if (Asset* asset = Load(type, path)) all.push_back(asset);
+    return all;
+  }
+
+  std::set<std::string> Paths(std::type_index type, std::string_view folder) const {
     std::set<std::string> paths;
     for (const auto& [key, asset] : _assets)
       if (key.type == type && IsBelow(key.path, folder)) paths.insert(key.path);
     if (const AssetType* how = Find(type); how && IsInside(folder)) AddFiles(*how, folder, paths);
-    std::vector<Ref<Asset>> all;
-    for (const std::string& path : paths)
-      if (Asset* asset = Load(type, path)) all.push_back(asset);
-    return all;
+    return paths;
   }
+
+  void LoadRecords() {
+    for (const auto& [type, how] : _types)
+      if (how.read && how.name != "template") LoadAll(type, "");
+  }
+
+  // `Read` calls itself for what a file refers to, so this is the innermost.
+  std::string_view FileBeingRead() const { return _file; }
 
   void Provide(std::type_index type, std::string path, std::unique_ptr<Asset> asset) {
     asset->_path = path;
@@ -95,7 +107,9 @@ class AssetStore {
     made->_path = path;
     Ref<Asset> asset = (_assets[key] = std::move(made)).get();
     ++_reading;
+    std::string_view outer = std::exchange(_file, file);
     bool isRead = !how.read || how.read(*asset, file);
+    _file = outer;
     --_reading;
     if (!isRead) _assets.erase(key);
     else Finish(*asset);
@@ -113,6 +127,7 @@ class AssetStore {
   std::map<Key, std::unique_ptr<Asset>> _assets;
   std::vector<Ref<Asset>> _finished;  // they wait for those that refer to them
   int _reading = 0;
+  std::string_view _file;
 };
 
 void RegisterAssets(const std::type_info& type, AssetType how) { AssetStore::Get().Register(type, std::move(how)); }
@@ -124,6 +139,18 @@ std::vector<Ref<Asset>> LoadAssets(const std::type_info& type, std::string_view 
   return AssetStore::Get().LoadAll(type, folder);
 }
 
+std::vector<std::string> AssetPaths(const std::type_info& type, std::string_view folder) {
+  auto paths = AssetStore::Get().Paths(type, folder);
+  return {paths.begin(), paths.end()};
+}
+
+void LoadRecords() { AssetStore::Get().LoadRecords(); }
+void NoteMissing(std::string_view type, std::string_view path, int line) {
+  std::string place(AssetStore::Get().FileBeingRead());
+  if (line) place += ":" + std::to_string(line);
+  base::LogWarning(place.append(": there is no ").append(type).append(" \"").append(path).append("\""));
+}
+
 std::string FindAssetFile(std::string_view name) { return AssetStore::Get().FindFile(name); }
 
 static bool isPhone = false;
@@ -131,9 +158,9 @@ bool IsPhone() { return isPhone; }
 void SetPhone(bool is) { isPhone = is; }
 
 const std::vector<std::string>& AssetRoots() { return AssetStore::Get().roots; }
-void SetAssetRoot(std::string folder) {
+void SetAssetRoots(std::vector<std::string> folders) {
   AssetStore::Get().Clear();
-  AssetStore::Get().roots = {std::move(folder)};
+  AssetStore::Get().roots = std::move(folders);
 }
 
 }  // namespace engine

@@ -105,10 +105,13 @@ std::string ReadCustom(const base::Type& type, void* value, std::string_view tex
   if (&type == &base::typeOf<base::Color>) return ReadColor(value, text);
   if (const std::string* meant = Theme::Get().FindValue(type.name, text)) text = *meant;
   std::string error;
-  if (!type.custom->read(base::Json(text), type, value, error)) return error;
-  const RefType* reference = AsRefType(type);
-  if (reference && !text.empty() && !reference->id(value)) return "there is no " + std::string(type.name) + " " + Quote(text);
-  return {};
+  if (const RefType* reference = AsRefType(type); reference && reference->target == RefType::ToAsset) {
+    reference->set(value, LoadAsset(*reference->type, text).Id());
+    if (!text.empty() && !reference->id(value)) error = "there is no " + std::string(type.name) + " " + Quote(text);
+  } else {
+    type.custom->read(base::Json(text), type, value, error);
+  }
+  return error;
 }
 
 }  // namespace

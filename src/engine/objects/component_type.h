@@ -35,6 +35,7 @@ struct ComponentType {
   bool needsRectangle;
   std::string_view attribute;
   std::span<const Operation> operations;
+  std::span<const std::string_view> lookedUp;
 
   // Where the part of type T begins inside a component of this type, for each T that was asked for.
   static constexpr std::int32_t unknown = -1, none = -2;
@@ -81,6 +82,7 @@ const ComponentType& ComponentTypeOf() {
       .needsRectangle = T::needsRectangle,
       .attribute = T::attribute,
       .operations = T::DescribedOperations(),
+      .lookedUp = T::lookedUp,
   };
   return type;
 }

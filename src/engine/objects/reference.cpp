@@ -18,6 +18,7 @@ bool detail::ReadRef(const base::Json& from, const base::Type& type, void* value
     return false;
   }
   reference.set(value, LoadAsset(*reference.type, from.Text()).Id());
+  if (!from.Text().empty() && !reference.id(value)) NoteMissing(type.name, from.Text(), from.Line());
   return true;
 }
 

@@ -13,6 +13,9 @@ class Asset;
 class Component;
 class Object;
 
+// A flag of reference fields, for the linter: many uses of the type do without this part.
+inline constexpr std::uint32_t MayMiss = 1 << 16;
+
 struct RefType {
   enum Target { ToObject, ToComponent, ToAsset };
   Target target;
