@@ -28,7 +28,7 @@ struct Clockwork : Component {
 }  // namespace
 
 TEST_CASE("an idle frame allocates nothing, even with steps and sequences running and much to draw") {
-  SetAssetRoot("build/assets");
+  SetAssetRoots({"build/assets"});
   RegisterGraphicsAssets();
   World world;
   world.System<Painter>();

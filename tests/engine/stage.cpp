@@ -13,7 +13,7 @@ Stage::Stage(Vec2 size, float pixelsPerUnit) {
   window = Window::Open("test", static_cast<int>(size.x), static_cast<int>(size.y));
   REQUIRE(window);
   SetScreen({.size = window->Size(), .safeArea = {0, 0, size.x, size.y}});
-  SetAssetRoot("build/assets");
+  SetAssetRoots({"build/assets"});
   RegisterGraphicsAssets();
   world.System<Painter>();
   camera = &world.Create("Camera").Add<Camera>();

@@ -10,7 +10,7 @@ namespace {
 
 struct Fonts {
   Fonts() {
-    SetAssetRoot("build/assets");
+    SetAssetRoots({"build/assets"});
     RegisterAssets<Font>({"font", {".font"}, &Font::Read});
   }
 };
