@@ -69,6 +69,19 @@ void Unpremultiply(Image& image) {
   }
 }
 
+Image Halved(const Image& image) {
+  Image half(std::max(1, image.width / 2), std::max(1, image.height / 2), image.channels);
+  std::size_t right = image.width > 1 ? image.channels : 0, up = image.height > 1 ? image.RowSize() : 0;
+  for (int y = 0; y < half.height; ++y) {
+    const std::uint8_t* from = image.At(0, 2 * y);
+    std::uint8_t* to = half.At(0, y);
+    for (int x = 0; x < half.width; ++x, from += 2 * image.channels)
+      for (int c = 0; c < image.channels; ++c)
+        *to++ = static_cast<std::uint8_t>((from[c] + from[c + right] + from[c + up] + from[c + right + up] + 2) / 4);
+  }
+  return half;
+}
+
 std::optional<Image> DecodeImage(std::span<const std::uint8_t> file, std::string* error, int limit) {
   std::string reason;
   std::optional<Image> image;

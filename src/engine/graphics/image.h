@@ -26,6 +26,7 @@ struct Image {
 
 void Premultiply(Image& image);
 void Unpremultiply(Image& image);
+Image Halved(const Image& image);  // each pixel the mean of four; colours multiplied by their alpha
 
 // Reads PNG and JPEG. Safe on data from outside; pictures larger than `limit` pixels a side are refused.
 std::optional<Image> DecodeImage(std::span<const std::uint8_t> file, std::string* error = nullptr, int limit = 8192);

@@ -29,8 +29,9 @@ void Mesh::AddTriangle(std::uint32_t a, std::uint32_t b, std::uint32_t c) {
 }
 
 void Mesh::AddQuad(const Rect& place, const Rect& uv, Color color) {
-  AddQuad({{place.x, place.y}, {uv.x, uv.y}, color}, {{place.x, place.Top()}, {uv.x, uv.Top()}, color},
-          {{place.Right(), place.Top()}, {uv.Right(), uv.Top()}, color}, {{place.Right(), place.y}, {uv.Right(), uv.y}, color});
+  AddQuad({{place.x, place.y}, {uv.x, uv.y}, color, {0, 0}}, {{place.x, place.Top()}, {uv.x, uv.Top()}, color, {0, 1}},
+          {{place.Right(), place.Top()}, {uv.Right(), uv.Top()}, color, {1, 1}},
+          {{place.Right(), place.y}, {uv.Right(), uv.y}, color, {1, 0}});
 }
 
 void Mesh::AddQuad(const Vertex& lowerLeft, const Vertex& upperLeft, const Vertex& upperRight, const Vertex& lowerRight) {

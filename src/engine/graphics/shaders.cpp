@@ -68,25 +68,32 @@ constexpr char ringGlow[] = R"(
 vec4 Paint() { return texture(_MainTex, v_uv) * v_color * _Intensity; }
 )";
 
+// v_uv2 is the place in the sprite, which may lie anywhere in an atlas; beyond 0 to 1 there is nothing of it.
 constexpr char spriteGlow[] = R"(
+vec2 uvOfSprite;
+float Alpha(vec2 away) {
+  vec2 at = v_uv2 + away, inside = step(vec2(0), at) * step(at, vec2(1));
+  return texture(_MainTex, v_uv + away * uvOfSprite).a * inside.x * inside.y;
+}
 vec4 Paint() {
-  vec4 own = texture(_MainTex, v_uv);
+  uvOfSprite = (abs(dFdx(v_uv)) + abs(dFdy(v_uv))) / max(abs(dFdx(v_uv2)) + abs(dFdy(v_uv2)), 1e-7);
+  float own = Alpha(vec2(0)), around = 0.0;
+  for (int ring = 1; ring <= 4; ++ring)
+    for (int i = 0; i < 8; ++i) {
+      float turn = (float(i) + 0.5 * float(ring)) * 0.78539816;
+      around += Alpha(_GlowWidth * float(ring) / 4.0 * vec2(cos(turn), sin(turn)));
+    }
+  around /= 32.0;
   float angle = radians(_GradientAngle);
-  vec2 across = v_pixel / u_size.y;
-  float way = fract(dot(across, vec2(cos(angle), sin(angle))) * 2.0 - u_time * _GradientScrollSpeed);
+  float way = fract(dot(v_uv2, vec2(cos(angle), sin(angle))) - u_time * _GradientScrollSpeed);
   float blend = clamp((abs(way * 2.0 - 1.0) - 0.5) * _GradientContrast + 0.5, 0.0, 1.0);
   vec4 tint = mix(_GlowColor1, mix(_GlowColor1, _GlowColor2, blend), _UseGradient);
   float pulse = 1.0 + _PulseAmplitude * sin(u_time * _PulseSpeed);
-  float around = 0.0;
-  for (int ring = 1; ring <= 3; ++ring)
-    for (int i = 0; i < 8; ++i) {
-      float turn = (float(i) + 0.5 * float(ring)) * 0.78539816;
-      around += texture(_MainTex, v_uv + _GlowWidth * float(ring) / 3.0 * vec2(cos(turn), sin(turn))).a;
-    }
-  float halo = pow(around / 24.0, 1.0 / max(_GlowFalloff, 0.01)) * (1.0 - own.a);
-  float inside = own.a * (1.0 - around / 24.0);  // a rim of light on the building's own edge
-  float glow = clamp((halo + inside) * _GlowIntensity * pulse * 0.6, 0.0, 1.0) * tint.a;
-  return (own * (0.25 * tint.a) + vec4(tint.rgb, 0.6) * glow) * v_color.a;
+  float halo = pow(clamp(around * 1.6, 0.0, 1.0), _GlowFalloff * 0.5) * (1.0 - own);
+  float rim = own * (1.0 - around);  // the light catches the building's own edge
+  float light = clamp((halo + rim) * _GlowIntensity * pulse, 0.0, 1.0) * tint.a;
+  vec4 body = texture(_MainTex, v_uv) * step(0.001, own) * tint.a;
+  return (body * (1.0 - 0.5 * light) + vec4(tint.rgb, 0.8) * light) * v_color.a;
 }
 )";
 

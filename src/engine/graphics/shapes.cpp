@@ -4,6 +4,8 @@
 #include <array>
 #include <cmath>
 
+#include "engine/graphics/material.h"
+
 namespace engine {
 namespace {
 
@@ -74,11 +76,21 @@ void AddBend(LineStrip& strip, const LinePoint& point, Vec2 before, Vec2 after) 
 
 }  // namespace
 
-void AddSprite(Mesh& mesh, const Sprite& sprite, const Rect& rect, Color color) {
+void AddSprite(Mesh& mesh, const Sprite& sprite, const Rect& rect, Color color, float margin) {
   if (sprite.size.x <= 0 || sprite.size.y <= 0) return;
   Vec2 scale{rect.width / sprite.size.x, rect.height / sprite.size.y};
   Rect drawn{rect.x + sprite.offset.x * scale.x, rect.y + sprite.offset.y * scale.y, sprite.pixels.width * scale.x, sprite.pixels.height * scale.y};
-  mesh.AddQuad(drawn, sprite.Uv(), color);
+  auto grown = [margin](const Rect& r) {
+    return Rect{r.x - margin * r.width, r.y - margin * r.height, r.width * (1 + 2 * margin), r.height * (1 + 2 * margin)};
+  };
+  mesh.AddQuad(grown(drawn), grown(sprite.Uv()), color);
+  for (std::size_t i = mesh.vertices.size() - 4; margin > 0 && i < mesh.vertices.size(); ++i)
+    mesh.vertices[i].uv2 = mesh.vertices[i].uv2 * (1 + 2 * margin) - Vec2{margin, margin};
+}
+
+float MarginOf(Ref<Material> material) {
+  static const base::Name glow = "UI/SpriteGlow", width = "_GlowWidth";
+  return material && material->ShaderName() == glow ? material->Float(width) : 0;
 }
 
 void AddSliced(Mesh& mesh, const Sprite& sprite, const Rect& rect, float scale, Color color, bool withMiddle) {

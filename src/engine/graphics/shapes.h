@@ -8,8 +8,9 @@
 
 namespace engine {
 
-// The whole picture over the rectangle.
-void AddSprite(Mesh& mesh, const Sprite& sprite, const Rect& rect, Color color = {});
+// The whole picture over the rectangle. Materials that shine beyond it want a margin, a fraction of its size.
+void AddSprite(Mesh& mesh, const Sprite& sprite, const Rect& rect, Color color = {}, float margin = 0);
+float MarginOf(Ref<Material> material);
 
 // Its borders keep their size, `scale` units a pixel, and the rest stretches. Borders that don't fit shrink.
 void AddSliced(Mesh& mesh, const Sprite& sprite, const Rect& rect, float scale, Color color = {}, bool withMiddle = true);

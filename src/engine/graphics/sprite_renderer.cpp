@@ -12,7 +12,7 @@ bool SpriteRenderer::HasChanged() {
 void SpriteRenderer::Fill(Mesh& mesh) {
   if (!sprite) return;
   mesh.Use(sprite->texture, material);
-  AddSprite(mesh, *sprite, sprite->WorldRect());
+  AddSprite(mesh, *sprite, sprite->WorldRect(), {}, MarginOf(material));
   for (Vertex& vertex : mesh.vertices)
     vertex.position = {flipX ? -vertex.position.x : vertex.position.x, flipY ? -vertex.position.y : vertex.position.y};
 }

@@ -10,13 +10,21 @@ namespace {
 
 unsigned currentContext = 0, lastContext = 0;
 
+constexpr int smallCopies = 2;  // half and quarter size; in smaller ones the pictures of an atlas would mix
+
 GLint Wrapping(Wrap wrap) { return wrap == Wrap::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE; }
+
+void Put(const Image& image, int level) {
+  bool single = image.channels == 1;
+  glTexImage2D(GL_TEXTURE_2D, level, single ? GL_R8 : GL_RGBA8, image.width, image.height, 0, single ? GL_RED : GL_RGBA,
+               GL_UNSIGNED_BYTE, image.pixels.data());
+}
 
 void SetSampling(const TextureOptions& options) {
   GLint fine = options.filter == Filter::Nearest ? GL_NEAREST : GL_LINEAR;
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, fine);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, options.smallCopies ? GL_LINEAR_MIPMAP_LINEAR : fine);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, options.smallCopies ? 2 : 0);  // atlases bleed beyond
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, options.smallCopies ? smallCopies : 0);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, Wrapping(options.wrapX));
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, Wrapping(options.wrapY));
 }
@@ -68,11 +76,12 @@ void Texture::Upload() const {
   glGenTextures(1, &_handle);
   glBindTexture(GL_TEXTURE_2D, _handle);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-  bool single = image->channels == 1;
-  glTexImage2D(GL_TEXTURE_2D, 0, single ? GL_R8 : GL_RGBA8, image->width, image->height, 0, single ? GL_RED : GL_RGBA,
-               GL_UNSIGNED_BYTE, image->pixels.data());
+  Put(*image, 0);
   SetSampling(_options);
-  if (_options.smallCopies) glGenerateMipmap(GL_TEXTURE_2D);
+  for (int level = 1; _options.smallCopies && level <= smallCopies; ++level) {
+    *image = Halved(*image);
+    Put(*image, level);
+  }
 }
 
 void Texture::Forget() const {

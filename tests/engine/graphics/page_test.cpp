@@ -147,3 +147,37 @@ TEST_CASE("clips turn, nest, fade and follow a picture's shape") {
   CHECK(At(image, 452, 22) == "14 19 41");
   CHECK(At(image, 540, 24) != "14 19 41");
 }
+
+TEST_CASE("materials light, mask and dim sprites") {
+  Stage stage({640, 240}, 100);
+  ProvideAtlases();
+  stage.camera->background = {0.2f, 0.25f, 0.35f, 1};
+  Material glow("UI/SpriteGlow", "glow"), selected("UI/SpriteGlow", "selected");
+  for (Material* material : {&glow, &selected}) {
+    material->Set("_UseGradient", 1.0f);
+    material->Set("_GlowWidth", 0.08f);
+    material->Set("_GradientContrast", 1.5f);
+  }
+  glow.Set("_GlowColor1", Color{0.3f, 0.8f, 1, 1});
+  glow.Set("_GlowColor2", Color{0.1f, 0.5f, 1, 1});
+  glow.Set("_GlowIntensity", 1.5f);
+  selected.Set("_GlowColor1", Color{1, 0.75f, 0.2f, 1});
+  selected.Set("_GlowColor2", Color{1, 0.4f, 0, 1});
+  selected.Set("_GlowIntensity", 2.0f);
+  Show(stage, "figures/ClassicWakz/head", {1, 1.2f}, 1).material = &glow;
+  Show(stage, "portraits/roiApprenti_gold", {2.8f, 1.2f}, 0.8f).material = &selected;
+  Material ring("RingGlow", "ring");
+  SpriteRenderer& bright = Show(stage, "portraits/roiApprenti_gold", {4.4f, 1.2f}, 0.7f);
+  bright.material = &ring;
+  bright.own.Set("_Intensity", 1.5f);
+  Image fade(2, 1);
+  fade.At(1, 0)[3] = 255;
+  Texture fadeTexture("fade", fade);
+  Material mask("UI/OpacityMaskChild", "mask");
+  mask.Set("_MaskTex", &fadeTexture);
+  mask.Set("_MaskRect", Rect{0.8f, 0, 0.2f, 1});
+  Show(stage, "cards/roiApprenti", {5.7f, 1.2f}, 0.4f).material = &mask;
+  Image image = stage.Draw();
+  Keep(image, "materials");
+  CHECK(At(image, 635, 120) != At(image, 505, 120));
+}
