@@ -4,22 +4,24 @@
 #include "engine/authored_files.h"
 #include "base/log.h"
 #include "engine/assets/theme.h"
+#include "engine/graphics/graphics_assets.h"
 #include "engine/objects/action.h"
 #include "engine/objects/world.h"
+#include "engine/text/text.h"
 
 using namespace engine;
 using base::Vec2;
 
 namespace {
 
-enum class Align { Left, MiddleRight };
-ENUM(Align, Left, MiddleRight)
+enum class Place { Left, MiddleRight };
+ENUM(Place, Left, MiddleRight)
 
 struct Label : Component {
   static constexpr bool needsRectangle = true;
   std::string text = "?";
   float size = 20;
-  Align align = Align::Left;
+  Place align = Place::Left;
   FIELDS(Label, text, size, align)
 };
 struct Picture : Component {
@@ -82,7 +84,7 @@ TEST_CASE("a view finds its parts by the names of its fields") {
   CHECK(log.Text() == "");
   CHECK(shop->holdSeconds == 4);
   CHECK(shop->title->text == "BOUTIQUE");
-  CHECK(shop->title->align == Align::MiddleRight);
+  CHECK(shop->title->align == Place::MiddleRight);
   CHECK_FALSE(shop->missing);
   CHECK(&shop->picture->object() == &shop->object());  // the one beside it
   CHECK(shop->slots[1].name->text == "Slot 1");
@@ -197,8 +199,8 @@ TEST_CASE("whatever is wrong is one line with file and line, and the rest stands
 TEST_CASE("a phone takes its own file where there is one") {
   for (bool isPhone : {false, true}) {
     Files files({{"ui/a.xml", "<rect><use template='ui/b'/></rect>"},
-                 {"ui/b.xml", "<rect name='desktop'/>"},
-                 {"ui/b_Mobile.xml", "<rect name='phone'/>"}});
+                 {"ui/b.xml", "<rect name='desktop' phone.name='never'/>"},
+                 {"ui/b_Mobile.xml", "<rect name='desktop' phone.name='phone'/>"}});
     SetPhone(isPhone);
     CHECK(Spawn("ui/a")->Child(0)->Name() == (isPhone ? "phone" : "desktop"));
     CHECK(Spawn("ui/b")->Name() == (isPhone ? "phone" : "desktop"));
@@ -218,4 +220,22 @@ TEST_CASE("a scene's file holds its roots, with references between them") {
   CHECK(files.world.Roots()[0]->Name() == "hud");
   CHECK(files.world.Find<ShopView>()->title->text == "7");
   CHECK(SceneOf(files.world.Roots()[1]) == "Game");
+}
+
+TEST_CASE("the game's own theme names fonts that exist and holds for every text") {
+  Files files({{"ui/a.xml", "<rect><text/><text style='title' color='ally'/></rect>"}});
+  SetAssetRoots({files.folder, "assets", "build/assets"});
+  RegisterGraphicsAssets();
+  Register<Text>();
+  base::LogCapture log;
+  Object* root = Spawn("ui/a");
+  CHECK(log.Text() == "");
+  auto* plain = root->Child(0)->Get<Text>();
+  auto* title = root->Child(1)->Get<Text>();
+  CHECK(plain->size == 22);
+  CHECK(plain->color == ThemeColor("text"));
+  CHECK(title->size == 44);
+  CHECK(title->color == ThemeColor("ally"));
+  CHECK(title->font);
+  CHECK(title->font != plain->font);
 }

@@ -38,9 +38,13 @@ bool HasValue(const Object& object, std::string_view name) {
 void AttributeWriter::Write(Object& object, const std::vector<Attribute>& attributes) {
   _object = &object;
   _attributes.clear();
-  for (const Attribute& attribute : attributes) {
+  for (Attribute attribute : attributes) {
+    if (attribute.name.starts_with("phone.")) {
+      if (!IsPhone()) continue;
+      attribute.name.erase(0, 6);
+    }
     std::erase_if(_attributes, [&](const Attribute& earlier) { return earlier.name == attribute.name; });
-    _attributes.push_back(attribute);
+    _attributes.push_back(std::move(attribute));
   }
   AddComponents(object);
   WriteObject(object);

@@ -8,6 +8,7 @@
 //   text.size="30"                          of that component, which is added if need be
 //   rect.size="30 20"                       of the rectangle or place, where a component has a field of that name
 //   button="yes"                            adds a component
+//   phone.size="28"                         only on phones
 
 #include <functional>
 #include <string>

@@ -2,6 +2,7 @@
 // switch, move or destroy anything: so each step looks again at what is still true.
 
 #include <algorithm>
+#include <cassert>
 
 #include "engine/objects/sequencer.h"
 #include "engine/objects/world.h"
@@ -60,6 +61,7 @@ void Object::Deactivate() {
 
 Component& Object::Attach(const ComponentType& type) {
   Component& component = *_components.emplace_back(type.make());
+  assert(dynamic_cast<void*>(&component) == &component);  // Component is the first base: fields count from there
   component._object = this;
   component._type = &type;
   _callbacks |= type.callbacks;

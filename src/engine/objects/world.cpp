@@ -61,8 +61,11 @@ Object* World::FindObject(std::string_view path) const {
 // --- scenes ---
 
 void World::LeaveScene() {
-  for (std::size_t i = _roots.size(); i-- > 0;)  // callbacks may take more of them away
-    if (i < _roots.size() && !_roots[i]->_survives) Destroy(_roots[i]);
+  auto leaving = [&] {  // looked for each time: callbacks take away and make others
+    auto found = std::ranges::find_if(_roots, [](Object* root) { return !root->_survives; });
+    return found == _roots.end() ? nullptr : *found;
+  };
+  while (Object* root = leaving()) Destroy(root);
   FreeDestroyed();
 }
 
