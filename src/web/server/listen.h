@@ -1,0 +1,11 @@
+#pragma once
+
+namespace web {
+
+// Where a server of ours can be reached.
+struct Listen {
+  int port = 0;                  // 0 takes a free one
+  bool isOpenToNetwork = false;  // otherwise to this machine only
+};
+
+}  // namespace web

@@ -1,0 +1,140 @@
+#include "web/socket_peer.h"
+
+#include <boost/beast/http.hpp>
+#include <boost/beast/websocket.hpp>
+#include <deque>
+
+#include "web/io_thread.h"
+#include "web/wire.h"
+
+namespace web {
+namespace {
+
+namespace beast = boost::beast;
+namespace http = beast::http;
+namespace websocket = beast::websocket;
+
+constexpr std::size_t FragmentBytes = 8192;
+
+std::string HostHeader(const Address& address) {
+  std::string host = address.host.find(':') == std::string::npos ? address.host : "[" + address.host + "]";
+  return address.port == (address.isSecure ? "443" : "80") ? host : host + ":" + address.port;
+}
+
+}  // namespace
+
+struct SocketPeer::Impl {
+  template <class From>
+  explicit Impl(From&& from) : socket(std::forward<From>(from)) {
+    socket.read_message_max(MaxMessageBytes);
+    socket.auto_fragment(false);
+  }
+  void SetLimits(beast::role_type role) {
+    auto limits = websocket::stream_base::timeout::suggested(role);
+    limits.handshake_timeout = std::chrono::seconds(15);
+    socket.set_option(limits);
+  }
+  asio::awaitable<Error> Write(const Outgoing& message);
+  asio::awaitable<void> WriteAll(std::shared_ptr<SocketPeer>);
+
+  websocket::stream<Wire, false> socket;
+  http::request<http::empty_body> knock;  // a server's
+  std::deque<Outgoing> outgoing;
+  bool isAborted = false;
+};
+
+SocketPeer::SocketPeer(asio::io_context& io) : _impl(std::make_unique<Impl>(io)) {}
+SocketPeer::SocketPeer(asio::ip::tcp::socket socket) : _impl(std::make_unique<Impl>(std::move(socket))) {}
+SocketPeer::~SocketPeer() = default;
+
+asio::awaitable<std::string> SocketPeer::Connect(Address address, Trust trust) {
+  auto& socket = _impl->socket;
+  if (Error error = co_await socket.next_layer().Connect(address, std::move(trust))) co_return error.message();
+  _impl->SetLimits(beast::role_type::client);
+  websocket::response_type answer;
+  auto [error, size] = co_await Until([&](Done done) {
+    socket.async_handshake(answer, HostHeader(address), address.target, [done](Error error) { done(error, 0); });
+  });
+  if (error == websocket::error::upgrade_declined)
+    co_return "refused by the server (" + std::to_string(answer.result_int()) + ")";
+  co_return error ? error.message() : "";
+}
+
+asio::awaitable<std::optional<std::string>> SocketPeer::Knock() {
+  beast::flat_buffer buffer;
+  auto [error, size] = co_await Until(
+      [&](Done done) { http::async_read(_impl->socket.next_layer(), buffer, _impl->knock, std::move(done)); });
+  if (error) co_return std::nullopt;
+  if (websocket::is_upgrade(_impl->knock)) co_return std::string(_impl->knock.target());
+  co_await Refuse(426);
+  co_return std::nullopt;
+}
+
+asio::awaitable<bool> SocketPeer::Admit() {
+  _impl->SetLimits(beast::role_type::server);
+  auto [error, size] = co_await Until(
+      [&](Done done) { _impl->socket.async_accept(_impl->knock, [done](Error error) { done(error, 0); }); });
+  co_return !error;
+}
+
+asio::awaitable<void> SocketPeer::Refuse(int status) {
+  http::response<http::empty_body> response(static_cast<http::status>(status), 11);
+  response.keep_alive(false);
+  response.prepare_payload();
+  co_await Until([&](Done done) { http::async_write(_impl->socket.next_layer(), response, std::move(done)); });
+}
+
+asio::awaitable<SocketEnd> SocketPeer::Hear(Received received) {
+  auto& socket = _impl->socket;
+  std::vector<char> buffer(FragmentBytes);
+  for (;;) {
+    auto [error, size] =
+        co_await Until([&](Done done) { socket.async_read_some(asio::buffer(buffer), std::move(done)); });
+    if (_impl->isAborted) co_return SocketEnd{};
+    if (error && socket.reason()) co_return SocketEnd{.code = socket.reason().code};  // whoever closed first
+    if (error) co_return SocketEnd{.error = error.message()};
+    received({buffer.data(), size}, socket.got_text() ? MessageKind::Text : MessageKind::Binary,
+             socket.is_message_done());
+  }
+}
+
+void SocketPeer::Send(std::shared_ptr<SocketPeer> peer, Outgoing message) {
+  Impl& impl = *peer->_impl;
+  impl.outgoing.push_back(std::move(message));
+  if (impl.outgoing.size() == 1) Spawn(impl.socket.get_executor(), impl.WriteAll(std::move(peer)));
+}
+
+asio::awaitable<void> SocketPeer::Impl::WriteAll(std::shared_ptr<SocketPeer>) {
+  for (; !outgoing.empty(); outgoing.pop_front()) {
+    Error error = co_await Write(outgoing.front());
+    if (auto& sent = outgoing.front().sent) sent(error ? error.message() : "");
+  }
+}
+
+asio::awaitable<Error> SocketPeer::Impl::Write(const Outgoing& message) {
+  if (message.frames.empty()) {
+    websocket::close_reason goodbye(static_cast<websocket::close_code>(message.goodbyeCode), message.goodbye);
+    auto [error, size] =
+        co_await Until([&](Done done) { socket.async_close(goodbye, [done](Error error) { done(error, 0); }); });
+    co_return error;
+  }
+  socket.text(message.kind == MessageKind::Text);
+  for (const std::string& frame : message.frames) {
+    bool isLast = &frame == &message.frames.back();
+    auto [error, size] =
+        co_await Until([&](Done done) { socket.async_write_some(isLast, asio::buffer(frame), std::move(done)); });
+    if (error) co_return error;
+  }
+  co_return Error();
+}
+
+void SocketPeer::Abort() {
+  _impl->isAborted = true;
+  _impl->socket.next_layer().BreakOff();
+}
+
+bool SocketPeer::IsAborted() const {
+  return _impl->isAborted;
+}
+
+}  // namespace web
