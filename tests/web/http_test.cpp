@@ -11,12 +11,11 @@ namespace {
 
 // Answers by the path; calls to "/later" wait until the test answers them.
 struct Stage : web::HttpServer::Listener {
-  web::HttpServer server{*this};
   web::HttpClient client;
-
   std::mutex lock;
   std::vector<web::HttpCall> calls;
   std::vector<web::HttpServer::Id> held;
+  web::HttpServer server{*this};  // last: its thread uses the others
 
   void Called(web::HttpServer::Id id, const web::HttpCall& call) override {
     std::scoped_lock guard(lock);

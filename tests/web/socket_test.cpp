@@ -15,10 +15,10 @@ using web::SocketServer;
 
 // Lets everybody in whose address doesn't say otherwise, and says back what it hears.
 struct Echo : SocketServer::Listener {
-  SocketServer server{*this};
   std::mutex lock;
   std::string log;
-  SocketServer::Id last = 0;
+  std::atomic<SocketServer::Id> last = 0;
+  SocketServer server{*this};  // last: its thread uses the others
 
   void Knocked(SocketServer::Id id, const std::string& target) override {
     Log("knock " + target);
@@ -143,9 +143,9 @@ TEST_CASE("both sides can say goodbye or vanish") {
     REQUIRE(client.Opens());
     echo.server.BreakOff(echo.last);
     CHECK_FALSE(client.End().error.empty());
-    std::string error;
-    client.socket.Send("x", [&](const std::string& why) { error = why; });
-    CHECK(Wait([&] { return !error.empty(); }));
+    std::atomic<bool> hasFailed = false;
+    client.socket.Send("x", [&](const std::string& error) { hasFailed = !error.empty(); });
+    CHECK(Wait([&] { return hasFailed.load(); }));
   }
   SUBCASE("the client aborts") {
     Client client(echo.Url("/"));
