@@ -4,7 +4,7 @@
 #if __has_feature(address_sanitizer)
 #include <sanitizer/allocator_interface.h>
 
-#include "engine/graphics/graphics_assets.h"
+#include "engine/graphics/graphics_setup.h"
 #include "engine/graphics/painter.h"
 #include "engine/graphics/sprite_renderer.h"
 #include "engine/objects/world.h"
@@ -29,7 +29,7 @@ struct Clockwork : Component {
 
 TEST_CASE("an idle frame allocates nothing, even with steps and sequences running and much to draw") {
   SetAssetRoots({"build/assets"});
-  RegisterGraphicsAssets();
+  RegisterGraphics();
   World world;
   world.System<Painter>();
   world.Create("camera").Add<Camera>();

@@ -3,7 +3,7 @@
 #include <doctest/doctest.h>
 
 #include "engine/graphics/atlas.h"
-#include "engine/graphics/graphics_assets.h"
+#include "engine/graphics/graphics_setup.h"
 #include "engine/graphics/painter.h"
 
 using namespace engine;
@@ -14,7 +14,7 @@ Stage::Stage(Vec2 size, float pixelsPerUnit) {
   REQUIRE(window);
   SetScreen({.size = window->Size(), .safeArea = {0, 0, size.x, size.y}});
   SetAssetRoots({"build/assets"});
-  RegisterGraphicsAssets();
+  RegisterGraphics();
   world.System<Painter>();
   camera = &world.Create("Camera").Add<Camera>();
   camera->size = size.y / pixelsPerUnit / 2;

@@ -13,6 +13,9 @@ Painter::Painter(World& world) : _world(world) {
 void Painter::DrawCameras() {
   BackToFront();
   for (Camera* camera : _cameras) Draw(*camera);
+  if (!_cameras.empty() && !_cameras.back()->target) return;
+  _batch.Begin({.size = CurrentScreen().size, .background = Color{0, 0, 0, 1}});  // canvases need a clean screen
+  _batch.End();
 }
 
 void Painter::Draw(Camera& camera) {

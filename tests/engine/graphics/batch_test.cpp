@@ -2,9 +2,10 @@
 
 #include <doctest/doctest.h>
 
+#include "base/files.h"
 #include "base/log.h"
 #include "engine/graphics/counters.h"
-#include "engine/graphics/material.h"
+#include "engine/graphics/material_file.h"
 #include "engine/graphics/render_texture.h"
 #include "engine/graphics/shader.h"
 #include "engine/graphics/window.h"
@@ -169,4 +170,23 @@ TEST_CASE("a material of an unknown shader draws nothing and ends nothing") {
   canvas.Quad({0, 0, 64, 64}, {1, 1, 1, 1}, {.material = &material});
   CHECK(At(canvas.End(), 32, 32) == "0 0 0");
   CHECK(log.Has("No/Such"));
+}
+
+TEST_CASE("a material comes from a file; what is wrong in it is named and left out") {
+  std::string file = "build/odd.material";
+  base::WriteFile(file, R"({"shader": "Text",
+    "features": ["GLOW_ON", "NOISE"],
+    "_GlowColor": "#FF8000", "_GlowOuter": 0.5,
+    "_Glow": 1})");
+  base::LogCapture log;
+  auto material = ReadMaterial(file);
+  base::RemoveFile(file);
+  REQUIRE(material);
+  CHECK(material->Name() == "odd");
+  CHECK(material->HasFeature("GLOW_ON"));
+  CHECK(material->GetColor("_GlowColor") == Color{1, 128 / 255.0f, 0, 1});
+  CHECK(material->Float("_GlowPower") == 0.75f);
+  CHECK(log.Has("odd.material:2"));
+  CHECK(log.Has("odd.material:4"));
+  CHECK_FALSE(ReadMaterial("build/no.material"));
 }

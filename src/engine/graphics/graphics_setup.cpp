@@ -1,6 +1,13 @@
-#include "engine/graphics/graphics_assets.h"
+#include "engine/graphics/graphics_setup.h"
 
-#include "engine/text/font.h"
+#include "engine/graphics/box_collider.h"
+#include "engine/graphics/camera.h"
+#include "engine/graphics/line_renderer.h"
+#include "engine/graphics/material_file.h"
+#include "engine/graphics/sorting_group.h"
+#include "engine/graphics/sprite_renderer.h"
+#include "engine/objects/component_type.h"
+#include "engine/text/text.h"
 
 namespace engine {
 namespace {
@@ -15,9 +22,11 @@ std::unique_ptr<Texture> ReadTexture(const std::string& file) {
 
 }  // namespace
 
-void RegisterGraphicsAssets() {
+void RegisterGraphics() {
   RegisterAssets<Texture>({"texture", {".png", ".jpg"}, &ReadTexture});
+  RegisterAssets<Material>({"material", {".material"}, &ReadMaterial});
   RegisterAssets<Font>({"font", {".font"}, &Font::Read});
+  Register<BoxCollider, Camera, LineRenderer, SortingGroup, SpriteRenderer, Text>();
 }
 
 }  // namespace engine
