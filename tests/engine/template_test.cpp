@@ -4,7 +4,7 @@
 #include "engine/authored_files.h"
 #include "base/log.h"
 #include "engine/assets/theme.h"
-#include "engine/graphics/graphics_assets.h"
+#include "engine/graphics/graphics_setup.h"
 #include "engine/objects/action.h"
 #include "engine/objects/world.h"
 #include "engine/text/text.h"
@@ -225,7 +225,7 @@ TEST_CASE("a scene's file holds its roots, with references between them") {
 TEST_CASE("the game's own theme names fonts that exist and holds for every text") {
   Files files({{"ui/a.xml", "<rect><text/><text style='title' color='ally'/></rect>"}});
   SetAssetRoots({files.folder, "assets", "build/assets"});
-  RegisterGraphicsAssets();
+  RegisterGraphics();
   Register<Text>();
   base::LogCapture log;
   Object* root = Spawn("ui/a");
