@@ -130,6 +130,17 @@ class Painter {
 
 }  // namespace
 
+engine::SkeletonData::FindPicture PicturesOf(const Figure& figure) {
+  return [&figure](std::string_view name) -> std::optional<engine::SlotPicture> {
+    auto found = figure.pictures.find(std::string(name));
+    if (found == figure.pictures.end()) return std::nullopt;
+    const Raster& raster = found->second;
+    float k = 1 / raster.scale;
+    return engine::SlotPicture{
+        .box = {-raster.origin.x * k, (raster.origin.y - raster.height) * k, raster.width * k, raster.height * k}};
+  };
+}
+
 FigureSource FigureSource::Read(const std::filesystem::path& assets, const std::string& id) {
   return {assets, id, ReadRecord<FigureFile>(assets / id / "figure.json")};
 }
@@ -153,14 +164,7 @@ Figure FigureSource::Paint(const std::string& skinName, float scale) const {
   AddPieces(figure.skeleton, file, artist);
   for (const auto& [name, slot] : file.slots) InsertSlot(figure.skeleton, FirstFrontSlot(figure.skeleton), false, name, slot);
   Painter(figure, artist, *skin, scale).PaintAll();
-  figure.data = engine::SkeletonData::Build(figure.skeleton, skinName, [&](std::string_view name) {
-    auto found = figure.pictures.find(std::string(name));
-    if (found == figure.pictures.end()) return std::optional<engine::SlotPicture>();
-    const Raster& raster = found->second;
-    float k = 1 / raster.scale;
-    return std::optional(engine::SlotPicture{.box = {-raster.origin.x * k, (raster.origin.y - raster.height) * k,
-                                                     raster.width * k, raster.height * k}});
-  });
+  figure.data = engine::SkeletonData::Build(figure.skeleton, skinName, PicturesOf(figure));
   if (!figure.data) throw std::runtime_error("no skeleton for " + skinName);
   return figure;
 }

@@ -48,6 +48,9 @@ struct Figure {
   std::shared_ptr<const engine::SkeletonData> data;
 };
 
+// The pictures as a skeleton wants to know them. The figure has to outlive it.
+engine::SkeletonData::FindPicture PicturesOf(const Figure& figure);
+
 struct FigureSource {
   std::filesystem::path assets;                  // the folder with the rig, the shared parts and all figures
   std::string id;

@@ -4,6 +4,7 @@
 //   art --pictures SET FOLDER               bakes a folder of icons, tiles or marks
 //   art --sheet FILE.png FIGURE[:SKIN]...   looks at figures, all levels, front and back
 //   art --strips FILE.png FIGURE[:SKIN]     looks at its animations
+//   art --rig FILE.png NAME HEIGHT          the same for a small rig; below 0 its origin is in the middle
 //   art --board FILE.png THEME FIGURE...    looks at figures where they play
 //   art --icons FILE.png SET...             looks at icons, tiles, marks
 
@@ -26,6 +27,8 @@ int main(int count, char** texts) {
       art::BakeFigure("assets/figures", words[1], words[2]);
     else if (words.size() == 3 && words[0] == "--pictures")
       art::BakePictureSet("assets/art", words[1], words[2]);
+    else if (words.size() == 4 && words[0] == "--rig")
+      art::WriteRigStrips("assets", words[2], std::stof(words[3]), words[1]);
     else if (words.size() > 3 && words[0] == "--board")
       art::WriteBoard("assets", {words.begin() + 3, words.end()}, words[2], words[1]);
     else if (words.size() > 2 && words[0] == "--icons")
@@ -37,7 +40,7 @@ int main(int count, char** texts) {
     else {
       std::fputs("usage: art --figure ID FOLDER | --pictures SET FOLDER | --sheet FILE.png FIGURE[:SKIN]...\n"
                  "           --strips FILE.png FIGURE[:SKIN] | --icons FILE.png SET...\n"
-                 "           --board FILE.png THEME FIGURE[:SKIN]...\n", stderr);
+                 "           --rig FILE.png NAME HEIGHT | --board FILE.png THEME FIGURE[:SKIN]...\n", stderr);
       return 2;
     }
     return 0;

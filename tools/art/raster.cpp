@@ -17,6 +17,21 @@ void WritePng(const Surface& surface, const std::string& file) {
   if (status != CAIRO_STATUS_SUCCESS) throw std::runtime_error(file + ": " + cairo_status_to_string(status));
 }
 
+Surface Tinted(const Surface& surface, base::Color color) {
+  if (color.WithAlpha(1) == base::Color()) return surface;
+  cairo_surface_flush(surface.get());
+  int width = cairo_image_surface_get_width(surface.get()), height = cairo_image_surface_get_height(surface.get());
+  int stride = cairo_image_surface_get_stride(surface.get());
+  Surface tinted = MakeSurface(width, height);
+  const unsigned char* from = cairo_image_surface_get_data(surface.get());
+  unsigned char* to = cairo_image_surface_get_data(tinted.get());
+  const float tints[] = {color.b, color.g, color.r, 1};  // as cairo keeps them in memory
+  for (std::ptrdiff_t i = 0, count = static_cast<std::ptrdiff_t>(stride) * height; i < count; ++i)
+    to[i] = static_cast<unsigned char>(std::min(from[i] * tints[i % 4], 255.f));
+  cairo_surface_mark_dirty(tinted.get());
+  return tinted;
+}
+
 Raster Trim(const Surface& surface, base::Vec2 origin, float scale) {
   cairo_surface_flush(surface.get());
   int width = cairo_image_surface_get_width(surface.get()), height = cairo_image_surface_get_height(surface.get());

@@ -26,6 +26,7 @@ struct Raster {
   bool IsEmpty() const { return width == 0; }
 };
 
+Surface Tinted(const Surface& surface, base::Color color);  // its pixels times the colour, alpha aside
 Raster Trim(const Surface& surface, base::Vec2 origin, float scale);
 
 }  // namespace art

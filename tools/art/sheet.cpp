@@ -1,5 +1,6 @@
 #include "sheet.h"
 
+#include "files.h"
 #include "picture_set.h"
 #include "stage.h"
 
@@ -56,27 +57,48 @@ void WriteFigureSheet(const std::filesystem::path& figures, const std::vector<st
   WritePng(surface, file);
 }
 
-void WriteStrips(const std::filesystem::path& figures, const std::string& name, const std::string& file) {
+void DrawStrips(const Figure& figure, const std::vector<const engine::Animation*>& shown, std::string_view skin,
+                const char* paper, float zoom, float ground, const std::string& file) {
   constexpr int cell = 190, row = 250, moments = 10;
+  Surface surface = MakeSurface(cell * moments, row * static_cast<int>(shown.size()));
+  Context to = Paper(surface, paper);
+  for (std::size_t i = 0; i < shown.size(); ++i) {
+    float floor = static_cast<float>(row * (i + 1)) - ground;
+    cairo_set_source_rgba(to.get(), 0, 0, 0, 0.15);
+    cairo_rectangle(to.get(), 0, floor, cell * moments, 2);
+    cairo_fill(to.get());
+    for (int k = 0; k < moments; ++k) {
+      float time = shown[i]->duration * k / (moments - 1);
+      cairo_save(to.get());
+      cairo_rectangle(to.get(), cell * k, row * i, cell, row);
+      cairo_clip(to.get());
+      DrawFigure(to.get(), figure, {shown[i]->name, time, skin}, {cell * (k + 0.5f), floor}, zoom);
+      cairo_restore(to.get());
+    }
+    Label(to.get(), shown[i]->name, 8, row * i + 18);
+  }
+  WritePng(surface, file);
+}
+
+void WriteStrips(const std::filesystem::path& figures, const std::string& name, const std::string& file) {
   auto [id, skin] = FigureAndSkin(figures, name);
   Figure figure = FigureSource::Read(figures, id).Paint(skin);
   std::vector<const engine::Animation*> shown;
   for (const engine::Animation& animation : figure.data->animations)
     if (animation.name.starts_with("pawn_east_") && !animation.name.ends_with("_INV")) shown.push_back(&animation);
-  Surface surface = MakeSurface(cell * moments, row * static_cast<int>(shown.size()));
-  Context to = Paper(surface, "#8CCB5E");
-  for (std::size_t i = 0; i < shown.size(); ++i) {
-    float ground = static_cast<float>(row * (i + 1)) - 20;
-    cairo_set_source_rgba(to.get(), 0, 0, 0, 0.15);
-    cairo_rectangle(to.get(), 0, ground, cell * moments, 2);
-    cairo_fill(to.get());
-    for (int k = 0; k < moments; ++k) {
-      float time = shown[i]->duration * k / (moments - 1);
-      DrawFigure(to.get(), figure, {shown[i]->name, time, "silver"}, {cell * (k + 0.5f), ground}, 0.42f);
-    }
-    Label(to.get(), shown[i]->name, 8, row * i + 18);
-  }
-  WritePng(surface, file);
+  DrawStrips(figure, shown, "silver", "#8CCB5E", 0.42f, 20, file);
+}
+
+void WriteRigStrips(const std::filesystem::path& assets, const std::string& name, float height, const std::string& file) {
+  Figure figure{.name = name, .skeleton = ReadRecord<engine::SkeletonFile>(assets / "rigs" / (name + ".skeleton"))};
+  for (const Painted& painted : PaintPictureSet(assets / "art", "rigs")) figure.pictures["rigs/" + painted.name] = painted.raster;
+  figure.data = engine::SkeletonData::Build(figure.skeleton, name, PicturesOf(figure));
+  if (!figure.data) throw std::runtime_error("no skeleton " + name);
+  std::vector<const engine::Animation*> shown;
+  for (const engine::Animation& animation : figure.data->animations) shown.push_back(&animation);
+  bool isCentred = height < 0;  // a negative height puts the origin in the middle
+  float zoom = 230 / std::abs(height);
+  DrawStrips(figure, shown, "default", "#47608C", zoom, isCentred ? 120.f : 24.f, file);
 }
 
 void WriteBoard(const std::filesystem::path& assets, const std::vector<std::string>& names, const std::string& theme,

@@ -12,6 +12,8 @@ void WriteFigureSheet(const std::filesystem::path& figures, const std::vector<st
 // Every animation of one figure as a strip of moments.
 void WriteStrips(const std::filesystem::path& figures, const std::string& name, const std::string& file);
 
+// The same for a rig of "assets/rigs", in the given height of its space.
+void WriteRigStrips(const std::filesystem::path& assets, const std::string& name, float height, const std::string& file);
 // The figures on a board of a theme, as a player sees them.
 void WriteBoard(const std::filesystem::path& assets, const std::vector<std::string>& names, const std::string& theme,
                 const std::string& file);

@@ -20,11 +20,13 @@ void DrawFigure(cairo_t* to, const Figure& figure, const Pose& pose, base::Vec2 
     if (!engine::IsVisible(slot)) continue;
     const Raster& raster = figure.pictures.at(slot.attachment->picture);
     base::Affine place = skeleton.BoneOf(slot).place * slot.attachment->place;
+    if (std::abs(place.Determinant()) < 1e-5f) continue;  // flattened to nothing
     cairo_matrix_t matrix{place.a, place.b, place.c, place.d, place.tx * pixels, place.ty * pixels};
     cairo_save(to);
     cairo_transform(to, &matrix);
     cairo_scale(to, 1 / raster.scale, -1 / raster.scale);
-    cairo_set_source_surface(to, raster.surface.get(), -raster.origin.x, -raster.origin.y);
+    Surface surface = Tinted(raster.surface, slot.color);
+    cairo_set_source_surface(to, surface.get(), -raster.origin.x, -raster.origin.y);
     cairo_pattern_set_filter(cairo_get_source(to), CAIRO_FILTER_GOOD);
     cairo_paint_with_alpha(to, slot.color.a);
     cairo_restore(to);

@@ -144,12 +144,28 @@ void SkeletonBuilder::ShowFirstAttachments(const SkeletonFile& file) {
 
 void SkeletonBuilder::AddAnimations(const SkeletonFile& file) {
   for (const auto& [name, layer] : file.layers) _layers.push_back({name, MakeTracks("layers " + name, layer)});
-  for (const auto& [name, animation] : file.animations) {
-    auto tracks = MakeTracks("animations " + name, animation);
-    float duration = animation.length > 0 ? animation.length : tracks->end;
-    _data.animations.push_back({name, duration, {std::move(tracks)}});
+  for (const auto& [name, text] : file.animations) {
+    Animation animation;
+    _place = "animations " + name;
+    if (const Animation* base = _data.FindAnimation(text.from)) animation = *base;
+    else if (!text.from.empty()) Complain("no animation '" + text.from + "' before it");
+    auto tracks = MakeTracks("animations " + name, text);
+    animation.name = name;
+    animation.duration = text.length > 0 ? text.length : std::max(animation.duration, tracks->end);
+    animation.layers.push_back(std::move(tracks));
+    AddLayers(animation, text.layers);
+    _data.animations.push_back(std::move(animation));
   }
   for (const auto& group : file.variants) Multiply(group);
+}
+
+void SkeletonBuilder::AddLayers(Animation& animation, const std::vector<std::string>& names) {
+  _place = "animations " + animation.name;
+  for (const std::string& name : names) {
+    auto layer = std::find_if(_layers.begin(), _layers.end(), [&](const auto& known) { return known.first == name; });
+    if (layer == _layers.end()) Complain("no layer '" + name + "'");
+    else animation.layers.push_back(layer->second);
+  }
 }
 
 void SkeletonBuilder::Multiply(const std::vector<VariantFile>& variants) {
@@ -157,12 +173,7 @@ void SkeletonBuilder::Multiply(const std::vector<VariantFile>& variants) {
   for (const VariantFile& variant : variants)
     for (Animation animation : _data.animations) {
       animation.name = variant.prefix + animation.name + variant.suffix;
-      for (const std::string& name : variant.layers) {
-        auto layer = std::find_if(_layers.begin(), _layers.end(), [&](const auto& known) { return known.first == name; });
-        _place = "variants";
-        if (layer == _layers.end()) Complain("no layer '" + name + "'");
-        else animation.layers.push_back(layer->second);
-      }
+      AddLayers(animation, variant.layers);
       all.push_back(std::move(animation));
     }
   _data.animations = std::move(all);

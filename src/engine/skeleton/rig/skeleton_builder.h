@@ -22,6 +22,7 @@ class SkeletonBuilder {
   void ShowFirstAttachments(const SkeletonFile& file);
 
   void AddAnimations(const SkeletonFile& file);
+  void AddLayers(Animation& animation, const std::vector<std::string>& names);
   void Multiply(const std::vector<VariantFile>& variants);
   std::shared_ptr<const Tracks> MakeTracks(std::string_view name, const AnimationFile& file);
   void AddBoneTrack(Tracks& tracks, int bone, std::string_view channel, std::string_view text);

@@ -30,11 +30,13 @@ struct SlotFile {
 // scales multiply it. Slot tracks: alpha, color, fade (times the set-up colour), show (attachment names, "-" for none).
 // Several tracks are parted by ";". A slot may be written "front/*" for all whose names begin so.
 struct AnimationFile {
+  std::string from;                 // an earlier animation that goes on below this one
+  std::vector<std::string> layers;  // laid over it
   float length = 0;  // the last key's time unless given
   base::OrderedMap<std::string> bones;
   base::OrderedMap<std::string> slots;
   std::string events;  // "name:time", names may hold spaces, parted by ";"
-  FIELDS(AnimationFile, length, bones, slots, events)
+  FIELDS(AnimationFile, from, layers, length, bones, slots, events)
 };
 
 // One of the forms in which every animation exists: its longer name and what is laid over it.

@@ -1,0 +1,73 @@
+// The skeletons that code plays by name: all there, with every name, and without a complaint.
+
+#include <doctest/doctest.h>
+
+#include "base/log.h"
+#include "engine/graphics/atlas.h"
+#include "engine/skeleton/rig/skeleton_data.h"
+#include "engine/skeleton/skeleton_asset.h"
+
+using namespace engine;
+
+TEST_CASE("every rig has the animations, slots and events that code names") {
+  ProvideAtlases();
+  RegisterSkeletons();
+  struct Rig {
+    const char* path;
+    std::vector<const char*> animations, slots, events;
+  };
+  const Rig rigs[] = {
+      {"orb", {"orb_spawn", "idle_orb2", "orb_collecte_up", "orb_collecte_down",
+               "dead_orb_spawn", "dead_orb_idle", "dead_orb_collecte_up", "dead_orb_collecte_down"}, {}, {}},
+      {"duel", {"duel_blue", "duel_red", "duel_draw"},
+       {"blue card/background card2", "red card/background card", "blue card/13", "red card/5"}, {"désintégration"}},
+      {"pill", {"VALIDED_BLUE", "PILLS_BLUE", "FULL_VALIDED_BLUE", "VALIDED_RED", "PILLS_RED", "FULL_VALIDED_RED"}, {}, {}},
+      {"ready", {"READY_UX_BLUE", "READY_BLUE", "READY_UX_red", "READY_RED"}, {}, {}},
+      {"clock", {"horloge_main", "horloge_colo", "horloge_front"}, {}, {}},
+      {"crest", {"victory_main start", "victory_main idle", "defeat_main start", "defeat_main idle", "draw_main start",
+                 "draw_main idle"}, {}, {}},
+      {"king_panel", {"FX_FERMETURE_UI ROI"}, {}, {}},
+      {"revive_vine", {"LIANE_ACTIVE", "Liane_STOP"}, {}, {}},
+      {"revive_branches", {"DREAD_ACTIVE", "DREAD_IDLE"}, {"aura_fx01", "aura_fx02", "aura_fx03", "aura_fx04", "aura_fx05"}, {}},
+      {"revive_orb", {"ORBE_REVIVE", "ORBE_IDLE"}, {}, {}},
+      {"revive_flower", {"FLOWER_ACTIVE", "FLOWER_IDLE"}, {}, {}},
+      {"arrival", {"animation2"}, {}, {}},
+      {"banner", {"animation"}, {}, {}},
+      {"bomb_mark", {"blue", "red", "duo colo", "surbrillance", "base marque"}, {}, {}},
+      {"tunnel", {"out", "in"}, {}, {}},
+      {"effect", {"ring", "burst", "slash", "beam", "puff", "shard", "leaf", "note", "feather", "link", "spark", "skull",
+                  "paw", "bubble"}, {}, {}},
+  };
+  for (const Rig& rig : rigs) {
+    CAPTURE(rig.path);
+    base::LogCapture log;
+    Ref<SkeletonAsset> asset = Load<SkeletonAsset>("rigs/" + std::string(rig.path));
+    REQUIRE(asset);
+    auto data = asset->Data();
+    CHECK_MESSAGE(log.Text().empty(), log.Text());
+    REQUIRE(data);
+    CHECK(data->animations.size() == rig.animations.size());
+    for (const char* name : rig.animations) {
+      const Animation* animation = data->FindAnimation(name);
+      REQUIRE_MESSAGE(animation, name);
+      for (const char* event : rig.events) CHECK_MESSAGE(animation->FindEvent(event), name);
+    }
+    for (const char* slot : rig.slots) CHECK_MESSAGE(data->FindSlot(slot) >= 0, slot);
+  }
+}
+
+TEST_CASE("every figure loads without a complaint, with seven animations in four facings, visible and not") {
+  ProvideAtlases();
+  RegisterSkeletons();
+  base::LogCapture log;
+  auto figures = LoadAll<SkeletonAsset>("figures");
+  CHECK(figures.size() >= 16);
+  for (Ref<SkeletonAsset> figure : figures) {
+    CAPTURE(figure->Path());
+    REQUIRE(figure->Data());
+    CHECK(figure->Data()->animations.size() == 7 * 4 * 2);
+    for (const char* name : {"pawn_south_IDLE", "pawn_north_WALK", "pawn_east_HIT_INV", "pawn_west_SPECIAL"})
+      CHECK_MESSAGE(figure->Data()->FindAnimation(name), name);
+  }
+  CHECK_MESSAGE(log.Text().empty(), log.Text());
+}
