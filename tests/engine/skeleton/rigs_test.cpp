@@ -9,9 +9,20 @@
 
 using namespace engine;
 
+namespace {
+
+struct AllAssets {
+  AllAssets() {
+    SetAssetRoots({"assets", "build/assets"});
+    ProvideAtlases();
+    RegisterSkeletons();
+  }
+};
+
+}  // namespace
+
 TEST_CASE("every rig has the animations, slots and events that code names") {
-  ProvideAtlases();
-  RegisterSkeletons();
+  AllAssets assets;
   struct Rig {
     const char* path;
     std::vector<const char*> animations, slots, events;
@@ -57,8 +68,7 @@ TEST_CASE("every rig has the animations, slots and events that code names") {
 }
 
 TEST_CASE("every figure loads without a complaint, with seven animations in four facings, visible and not") {
-  ProvideAtlases();
-  RegisterSkeletons();
+  AllAssets assets;
   base::LogCapture log;
   auto figures = LoadAll<SkeletonAsset>("figures");
   CHECK(figures.size() >= 16);
