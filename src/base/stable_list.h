@@ -2,6 +2,7 @@
 // A list whose elements keep their address while others are appended. Elements lie in blocks of 32, so most
 // lists are one allocation, and a list that is assigned to again reuses its memory.
 
+#include <algorithm>
 #include <iterator>
 #include <memory>
 #include <vector>
@@ -26,14 +27,12 @@ class StableList {
     using difference_type = std::ptrdiff_t;
     using pointer = Item*;
     using reference = Item&;
-    Walker() = default;
-    explicit Walker(const StableList& list) : _list(&list), _left(list._size) {
-      if (_left) EnterBlock();
-    }
+    Walker() = default;  // the end
+    explicit Walker(const StableList& list) : _list(&list), _size(list._size) { EnterNextBlock(); }
     Item& operator*() const { return *_at; }
     Item* operator->() const { return _at; }
     Walker& operator++() {
-      if (--_left && ++_at == _blockEnd) EnterBlock();
+      if (++_at == _blockEnd) EnterNextBlock();
       return *this;
     }
     Walker operator++(int) {
@@ -41,18 +40,19 @@ class StableList {
       ++*this;
       return before;
     }
-    friend bool operator==(const Walker& a, const Walker& b) { return a._left == b._left; }
+    friend bool operator==(const Walker& a, const Walker& b) { return a._at == b._at; }
 
    private:
-    void EnterBlock() {
-      _at = reinterpret_cast<Item*>(_list->_blocks[_nextBlock++]->bytes);
-      _blockEnd = _at + blockSize;
+    void EnterNextBlock() {
+      std::size_t first = _block * blockSize;
+      _at = first < _size ? reinterpret_cast<Item*>(_list->_blocks[_block++]->bytes) : nullptr;
+      if (_at) _blockEnd = _at + std::min(blockSize, _size - first);
     }
-    const StableList* _list = nullptr;
-    std::size_t _nextBlock = 0;
     Item* _at = nullptr;
     Item* _blockEnd = nullptr;
-    std::size_t _left = 0;  // to the end
+    const StableList* _list = nullptr;
+    std::size_t _size = 0;
+    std::size_t _block = 0;  // the next one
   };
 
  public:

@@ -25,14 +25,16 @@ std::vector<Player> GameState::ActivePlayers() const {
 }
 
 const Pawn* GameState::FindPawn(std::optional<base::Name> pawnId) const {
+  if (!pawnId) return nullptr;
   for (const Pawn& pawn : Pawns)
-    if (pawn.Id == pawnId) return &pawn;
+    if (pawn.Id == *pawnId) return &pawn;
   return nullptr;
 }
 
 const Pawn* GameState::FindLivingPawn(std::optional<base::Name> pawnId) const {
+  if (!pawnId) return nullptr;
   for (const Pawn& pawn : Pawns)
-    if (pawn.Id == pawnId && pawn.IsAlive) return &pawn;
+    if (pawn.Id == *pawnId && pawn.IsAlive) return &pawn;
   return nullptr;
 }
 
@@ -77,7 +79,7 @@ std::vector<base::Name> GameState::GetTeamPlayerIds(int teamId) const {
   return ids;
 }
 
-base::Name OwnerOf(base::Name pawnId) {
+std::string_view OwnerOf(base::Name pawnId) {
   std::string_view id = pawnId.Text();
   return id.substr(0, id.find('_'));
 }

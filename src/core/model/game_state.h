@@ -192,6 +192,6 @@ struct GameState {
 };
 
 // The player a pawn id belongs to: the text before its first underscore.
-base::Name OwnerOf(base::Name pawnId);
+std::string_view OwnerOf(base::Name pawnId);
 
 }  // namespace core

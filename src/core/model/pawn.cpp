@@ -15,11 +15,6 @@ base::Name Pawn::ClassicSkin() {
   return classic;
 }
 
-bool Pawn::IsMovementBlocked() const {
-  using enum StatusEffectType;
-  return HasEffect(Immobile) || HasEffect(Paralysis) || HasEffect(Freeze) || HasEffect(Stun);
-}
-
 int Pawn::EffectiveMobility() const {
   if (IsMovementBlocked()) return 0;
   std::int64_t base = std::int64_t{Mobility} * (HasDoubledMobility() ? 2 : 1);

@@ -7,8 +7,8 @@ bool IsRecorded(const Turn& turn, const Pawn& pawn) { return turn.memory.deathsA
 
 void RecordNewDeaths(Turn& turn) {
   for (Pawn& pawn : turn.state.Pawns) {
-    if (pawn.IsAlive || !turn.memory.aliveAtTurnStart.Contains(pawn.Id)) continue;
-    if (turn.memory.duelKilledPawns.Contains(pawn.Id) || IsRecorded(turn, pawn)) continue;
+    if (pawn.IsAlive || turn.memory.duelKilledPawns.Contains(pawn.Id) || IsRecorded(turn, pawn)) continue;
+    if (!turn.memory.aliveAtTurnStart.Contains(pawn.Id)) continue;
     RecordDeath(turn, pawn);
     pawn.RemoveEffects(StatusEffectType::Zombified);
   }
@@ -26,6 +26,7 @@ void KillSummonsOfDeadOwners(Turn& turn) {
 
 void KillZombiesOf(Turn& turn, const Pawn& reviver) {
   for (Pawn& zombie : turn.state.LivingPawns()) {
+    if (!zombie.HasEffect(StatusEffectType::Zombified)) continue;
     bool isOwn = std::ranges::any_of(zombie.StatusEffects, [&reviver](const StatusEffect& effect) {
       return effect.Type == StatusEffectType::Zombified && effect.SourcePawnId == reviver.Id;
     });

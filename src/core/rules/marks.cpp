@@ -28,6 +28,7 @@ void StrikeMarked(Turn& turn, Pawn& pawn) {
 // A due mark kills if its hunter lives, and leaves in any case.
 void ProcessPredatorMarks(Turn& turn) {
   for (Pawn& pawn : turn.state.LivingPawns()) {
+    if (!pawn.HasEffect(StatusEffectType::PredatorMark)) continue;
     bool isDue = false, strikes = false;
     for (const StatusEffect& effect : pawn.StatusEffects) {
       if (!IsDueMark(effect)) continue;
@@ -45,6 +46,7 @@ void ProcessPredatorMarks(Turn& turn) {
 
 void ClearOrphanPredatorMarks(Turn& turn) {
   for (Pawn& pawn : turn.state.LivingPawns()) {
+    if (!pawn.HasEffect(StatusEffectType::PredatorMark)) continue;
     auto removed = pawn.StatusEffects.EraseIf([&turn](const StatusEffect& effect) {
       return IsMark(effect) && !IsAlive(turn.state, effect.SourcePawnId);
     });
@@ -60,7 +62,8 @@ void ClearOrphanBombMarks(Turn& turn) {
   std::vector<BombMark>& marks = turn.state.BombMarks;
   for (std::size_t i = 0; i < marks.size();) {
     base::Name owner = marks[i].OwnerPawnId;
-    if (IsAlive(turn.state, owner)) {
+    bool isKnown = i > 0 && marks[i - 1].OwnerPawnId == owner;  // to live: its last mark was kept
+    if (isKnown || IsAlive(turn.state, owner)) {
       ++i;
       continue;
     }

@@ -63,8 +63,8 @@ void ForEachRun(std::span<SpellEntry> entries, KeyOf keyOf, Use use) {
 }
 
 bool IsSameSpellSamePlayerGroup(std::span<const SpellEntry> entries) {
-  base::Name owner = OwnerOf(entries[0].caster->Id);
-  bool hasOwner = owner && owner != entries[0].caster->Id;
+  std::string_view owner = OwnerOf(entries[0].caster->Id);
+  bool hasOwner = !owner.empty() && entries[0].caster->Id != owner;
   return hasOwner && entries[0].spell->Id && std::ranges::all_of(entries, [&](const SpellEntry& entry) {
     return !entry.IsImpact() && entry.spell->Id == entries[0].spell->Id && OwnerOf(entry.caster->Id) == owner;
   });

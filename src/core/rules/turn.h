@@ -18,6 +18,7 @@ class PawnSet {
     if (!Contains(pawnId)) _ids.push_back(pawnId);
   }
   bool IsEmpty() const { return _ids.empty(); }
+  void AddNew(base::Name pawnId) { _ids.push_back(pawnId); }  // known not to be in
   void Clear() { _ids.clear(); }
 
  private:
