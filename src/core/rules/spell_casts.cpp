@@ -110,20 +110,10 @@ void HandleEvolvesOnCast(Turn& turn, Pawn& caster, const Spell& spell) {
 }
 
 void CastNow(Turn& turn, Pawn& caster, const Spell& spell, Position target) {
-  Position from = caster.Position;
   bool wasAlive = caster.IsAlive;
   SpellCast cast{turn, caster, spell, target};
   ExecuteSpell(cast);
-  turn.Emit([&] {
-    return SpellCastEvent{.CasterId = caster.Id,
-                          .SpellId = spell.Id,
-                          .TargetPosition = target,
-                          .AffectedTiles = cast.area,
-                          .CasterPosition = caster.Position,
-                          .DashFromPosition = spell.CasterMovesToTarget ? std::optional(from) : std::nullopt,
-                          .SpellAreaHeight = spell.AreaHeight};
-  });
-  TellEffects(cast);
+  TellCast(cast);
   DestroyEnergyTile(turn, caster, spell, caster.Position);
   if (DieOfOwnSpell(turn, caster, spell, wasAlive)) CancelDelayedSpellsForDeadPawn(turn, caster);
   // The death at the end of the turn comes from the planned cast; this only shows it.
@@ -208,6 +198,17 @@ void Remember(const SpellCast& cast, const SpellEffect& effect) {
   ApplyCancelledEffect(cast, *effect.displaced);
 }
 
+// The waiting events get their numbers.
+void TellEffects(SpellCast& cast) {
+  auto event = cast.events.begin();
+  for (const SpellEffect& effect : cast.effects) {
+    cast.turn.Append(effect.isTold ? std::move(*event++) : nullptr);
+    if (!cast.isImpact) Remember(cast, effect);
+  }
+  cast.effects.clear();
+  cast.events.clear();
+}
+
 }  // namespace
 
 void ExecuteSingleSpellEntry(Turn& turn, const SpellEntry& entry) {
@@ -217,6 +218,24 @@ void ExecuteSingleSpellEntry(Turn& turn, const SpellEntry& entry) {
 bool IsKeptFromCasting(const Turn& turn, const Pawn& caster) {
   return turn.memory.displacedPawns.Contains(caster.Id) || caster.HasEffect(StatusEffectType::Silence) ||
          caster.HasEffect(StatusEffectType::Stun);
+}
+
+void TellCast(SpellCast& cast, std::optional<GroupPart> part) {
+  cast.turn.Emit([&] {
+    const Spell& spell = cast.spell;
+    bool isDashTold = spell.CasterMovesToTarget && (!part || part->isMovement);
+    return SpellCastEvent{
+        .CasterId = cast.caster.Id,
+        .SpellId = spell.Id,
+        .TargetPosition = cast.target,
+        .AffectedTiles = cast.area,
+        .CasterPosition = spell.Type == SpellType::Displacement ? cast.origin : cast.caster.Position,
+        .DashFromPosition = isDashTold ? std::optional(cast.origin) : std::nullopt,
+        .SpellAreaHeight = spell.AreaHeight,
+        .SimultaneousGroupId = part ? std::optional("simul_" + std::to_string(part->id)) : std::nullopt,
+        .IsSimultaneousMovementPhase = part && part->isMovement};
+  });
+  TellEffects(cast);
 }
 
 void TellImpact(SpellCast& impact) {
@@ -229,16 +248,6 @@ void TellImpact(SpellCast& impact) {
                             .SpellAreaHeight = impact.spell.AreaHeight};
   });
   TellEffects(impact);
-}
-
-void TellEffects(SpellCast& cast) {
-  auto event = cast.events.begin();
-  for (const SpellEffect& effect : cast.effects) {
-    cast.turn.Append(effect.isTold ? std::move(*event++) : nullptr);
-    if (!cast.isImpact) Remember(cast, effect);
-  }
-  cast.effects.clear();
-  cast.events.clear();
 }
 
 }  // namespace core

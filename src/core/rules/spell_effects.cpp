@@ -4,24 +4,44 @@
 namespace core {
 namespace {
 
-using StruckPawns = base::SmallList<Pawn*, 12>;
-
-// Tile by tile, and on one tile in the state's order.
-StruckPawns GetPawnsOn(GameState& state, const Tiles& area) {
-  StruckPawns struck;
-  base::SmallList<const Position*, 12> tiles;  // where each of them stands
-  for (Pawn& pawn : state.LivingPawns()) {
-    const Position* tile = std::find(area.begin(), area.end(), pawn.Position);
-    if (tile == area.end()) continue;
-    struck.push_back(&pawn);
-    tiles.push_back(tile);
-    for (std::size_t i = struck.size() - 1; i > 0 && tiles[i] < tiles[i - 1]; --i) {
-      std::swap(tiles[i], tiles[i - 1]);
-      std::swap(struck[i], struck[i - 1]);
+// The living pawns on an area, tile by tile, and on one tile in the state's order. A spell strikes them several times;
+// those it kills are left out of the rest.
+class StruckPawns {
+ public:
+  StruckPawns(GameState& state, const Tiles& area) {
+    if (area.empty()) return;
+    Position low = area[0], high = area[0];  // most pawns stand outside, and then need no look at the tiles
+    for (Position tile : area) {
+      low = {std::min(low.X, tile.X), std::min(low.Y, tile.Y)};
+      high = {std::max(high.X, tile.X), std::max(high.Y, tile.Y)};
+    }
+    for (Pawn& pawn : state.LivingPawns()) {
+      auto [x, y] = pawn.Position;
+      if (x < low.X || x > high.X || y < low.Y || y > high.Y) continue;
+      const Position* tile = std::find(area.begin(), area.end(), pawn.Position);
+      if (tile != area.end()) Add({&pawn, tile});
     }
   }
-  return struck;
-}
+
+  template <class Use>
+  void ForEach(Use use) const {
+    for (const Struck& struck : _struck)
+      if (struck.pawn->IsAlive) use(*struck.pawn);
+  }
+
+ private:
+  struct Struck {
+    Pawn* pawn;
+    const Position* tile;
+  };
+  void Add(Struck struck) {
+    _struck.push_back(struck);
+    for (std::size_t i = _struck.size() - 1; i > 0 && struck.tile < _struck[i - 1].tile; --i)
+      std::swap(_struck[i], _struck[i - 1]);
+  }
+
+  base::SmallList<Struck, 12> _struck;
+};
 
 // An ally on the tile blocks the dash; on an enemy's tile the caster lands all the same.
 bool IsDashDestinationBlockedByAlly(const SpellCast& cast) {
@@ -54,7 +74,7 @@ void Hit(SpellCast& cast, Pawn& pawn) {
     cast.Emit([&] { return RevealEvent{.PawnId = pawn.Id, .Position = pawn.Position, .Reason = "lethal_damage"}; });
 }
 
-void ExecuteControlSpell(SpellCast& cast) {
+void ExecuteControlSpell(SpellCast& cast, const StruckPawns& struck) {
   int turns = std::max(1, cast.spell.Duration);
   for (Position tile : cast.area) {
     cast.State().TileEffects.push_back({.Position = tile,
@@ -62,26 +82,26 @@ void ExecuteControlSpell(SpellCast& cast) {
                                         .EffectType = SpellType::Control,
                                         .RemainingTurns = turns,
                                         .IsHidden = cast.spell.IsTrap});
-    for (const Pawn& pawn : cast.State().GetPawnsAt(tile)) {
-      if (cast.IsAlly(pawn)) continue;
-      cast.Emit([&] {
-        return ControlEffectEvent{.TargetPawnId = pawn.Id, .EffectName = cast.spell.Name, .Duration = turns};
-      });
-    }
   }
+  struck.ForEach([&](const Pawn& pawn) {
+    if (cast.IsAlly(pawn)) return;
+    cast.Emit([&] {
+      return ControlEffectEvent{.TargetPawnId = pawn.Id, .EffectName = cast.spell.Name, .Duration = turns};
+    });
+  });
 }
 
 // A point of shield for the caster's side, unless the spell brings an effect of its own.
-void ExecuteSupportSpell(SpellCast& cast) {
+void ExecuteSupportSpell(SpellCast& cast, const StruckPawns& struck) {
   if (cast.spell.AppliedEffect) return;
-  for (Pawn* pawn : GetPawnsOn(cast.State(), cast.area)) {
-    if (!cast.IsAlly(*pawn) || !pawn->IsAllyTargetable) continue;
-    ++pawn->Shield;
-    cast.Emit([&] { return HealEvent{.TargetPawnId = pawn->Id, .Amount = 1}; });
+  struck.ForEach([&](Pawn& pawn) {
+    if (!cast.IsAlly(pawn) || !pawn.IsAllyTargetable) return;
+    ++pawn.Shield;
+    cast.Emit([&] { return HealEvent{.TargetPawnId = pawn.Id, .Amount = 1}; });
     cast.Emit([&] {
-      return AppliedEvent(*pawn, {StatusEffectType::Shield, pawn->Shield, -1, cast.spell.Id, cast.caster.Id});
+      return AppliedEvent(pawn, {StatusEffectType::Shield, pawn.Shield, -1, cast.spell.Id, cast.caster.Id});
     });
-  }
+  });
 }
 
 // Of a delayed spell the caster got its own effects when casting.
@@ -90,22 +110,29 @@ void ApplyEffectsToCaster(SpellCast& cast) {
   for (Spell::Applied applied : cast.spell.AppliedEffects()) AddStatusEffect(cast, cast.caster, applied);
 }
 
-void ApplyAllSpellStatusEffects(SpellCast& cast) {
-  if (!cast.spell.AppliedEffect && !cast.spell.AppliedEffect2 && !cast.spell.AppliedEffect3) return;
-  if (cast.spell.EffectOnSelf) return ApplyEffectsToCaster(cast);
-  StruckPawns struck = GetPawnsOn(cast.State(), cast.area);
+void ApplyEffectsToEnemies(SpellCast& cast, const StruckPawns& struck) {
   for (Spell::Applied applied : cast.spell.AppliedEffects())
-    for (Pawn* pawn : struck)
-      if (!cast.IsAlly(*pawn)) AddStatusEffect(cast, *pawn, applied);
+    struck.ForEach([&](Pawn& pawn) {
+      if (!cast.IsAlly(pawn)) AddStatusEffect(cast, pawn, applied);
+    });
+}
+
+void DamageStruck(SpellCast& cast, const Spell& blast, const StruckPawns& struck, Position center) {
+  if (blast.NoDamage) return;
+  struck.ForEach([&](Pawn& pawn) {
+    bool isMeant = !blast.DamageTargetOnly || pawn.Position == center;
+    if (isMeant && (blast.HitsAllies || !cast.IsAlly(pawn))) Hit(cast, pawn);
+  });
 }
 
 void StrikeArea(SpellCast& cast) {
+  StruckPawns struck(cast.State(), cast.area);
   switch (cast.spell.Type) {
-    case SpellType::Support: ExecuteSupportSpell(cast); break;
-    case SpellType::Control: ExecuteControlSpell(cast); break;
-    default: ExecuteDamageSpell(cast, cast.spell, cast.area, cast.target);
+    case SpellType::Support: ExecuteSupportSpell(cast, struck); break;
+    case SpellType::Control: ExecuteControlSpell(cast, struck); break;
+    default: DamageStruck(cast, cast.spell, struck, cast.target);
   }
-  ApplyAllSpellStatusEffects(cast);
+  cast.spell.EffectOnSelf ? ApplyEffectsToCaster(cast) : ApplyEffectsToEnemies(cast, struck);
   PlaceBombMark(cast);
 }
 
@@ -135,18 +162,16 @@ void ExecuteEffectsOnly(SpellCast& cast) {
   if (IsReactivation(cast.spell)) return ExecuteBombReactivation(cast);
   switch (cast.spell.Type) {
     case SpellType::Displacement: return;
-    case SpellType::Swap: return ApplyAllSpellStatusEffects(cast);
+    case SpellType::Swap:
+      if (cast.spell.EffectOnSelf) ApplyEffectsToCaster(cast);
+      return;
     case SpellType::Summon: return ExecuteSummonSpell(cast);
     default: StrikeArea(cast);
   }
 }
 
 void ExecuteDamageSpell(SpellCast& cast, const Spell& blast, const Tiles& area, Position center) {
-  if (blast.NoDamage) return;
-  for (Pawn* pawn : GetPawnsOn(cast.State(), area)) {
-    bool isMeant = !blast.DamageTargetOnly || pawn->Position == center;
-    if (isMeant && (blast.HitsAllies || !cast.IsAlly(*pawn))) Hit(cast, *pawn);
-  }
+  DamageStruck(cast, blast, StruckPawns(cast.State(), area), center);
 }
 
 void AddStatusEffect(SpellCast& cast, Pawn& pawn, Spell::Applied applied) {

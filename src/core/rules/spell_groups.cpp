@@ -34,83 +34,53 @@ bool HaveEqualPawns(const GameState& a, const GameState& b) {
 
 // --- all at once ----------------------------------------------------------------------------------------
 
-struct PreparedSpell {
-  const SpellEntry* entry;
-  SpellCast cast;
-  Position origin;  // of the caster
-};
-
 bool ResolvesAlone(const Spell& spell) {
   return spell.Delay >= 1 || spell.EvolvesOnCast || spell.KillsCasterOnImpact || spell.KillsCasterEndOfTurn ||
          spell.DestroysEnergyTiles || spell.RemovesEffectOnSelf || spell.EnergyCost >= 1;
 }
 
-// Casts that can't share a group run at once, before it.
-std::vector<PreparedSpell> Prepare(Turn& turn, std::span<const SpellEntry> entries) {
-  std::vector<PreparedSpell> prepared;
-  auto add = [&](const SpellEntry& entry, const Spell& spell, Position target) {
-    SpellCast cast{turn, *entry.caster, spell, target, entry.IsImpact()};
-    prepared.push_back({&entry, std::move(cast), {}});
-  };
-  for (const SpellEntry& entry : entries) {
-    if (entry.IsImpact()) {
-      add(entry, *entry.spell, entry.pending.TargetPosition);
-      continue;
+// Who can't cast now is left out. Casts that can't share a group run at once, before it.
+SpellEntries Prepare(Turn& turn, std::span<const SpellEntry> entries) {
+  SpellEntries prepared;
+  for (SpellEntry entry : entries) {
+    if (!entry.IsImpact()) {
+      entry.spell = entry.caster->FindAvailableSpellById(entry.action->SpellId);
+      if (IsKeptFromCasting(turn, *entry.caster) || !entry.spell) continue;
+      if (!ActionValidator::IsWithinSpellRange(*entry.spell, entry.caster->Position, entry.Target())) continue;
+      if (ResolvesAlone(*entry.spell)) {
+        ExecuteSingleSpellEntry(turn, entry);
+        continue;
+      }
     }
-    Position target = entry.action->TargetPosition;
-    const Spell* spell = entry.caster->FindAvailableSpellById(entry.action->SpellId);
-    if (IsKeptFromCasting(turn, *entry.caster) || !spell) continue;
-    if (!ActionValidator::IsWithinSpellRange(*spell, entry.caster->Position, target)) continue;
-    ResolvesAlone(*spell) ? ExecuteSingleSpellEntry(turn, entry) : add(entry, *spell, target);
+    prepared.push_back(entry);
   }
-  for (PreparedSpell& spell : prepared) spell.origin = spell.cast.caster.Position;
   return prepared;
 }
 
 bool IsDisplacement(const SpellCast& cast) { return !cast.isImpact && cast.spell.Type == SpellType::Displacement; }
 
-void TellCast(const PreparedSpell& prepared, const std::string& groupId, bool isMovementPhase) {
-  const SpellCast& cast = prepared.cast;
-  bool dashes = isMovementPhase && cast.spell.CasterMovesToTarget;
-  cast.turn.Emit([&] {
-    return SpellCastEvent{.CasterId = cast.caster.Id,
-                          .SpellId = cast.spell.Id,
-                          .TargetPosition = cast.target,
-                          .AffectedTiles = cast.area,
-                          .CasterPosition = IsDisplacement(cast) ? prepared.origin : cast.caster.Position,
-                          .DashFromPosition = dashes ? std::optional(prepared.origin) : std::nullopt,
-                          .SpellAreaHeight = cast.spell.AreaHeight,
-                          .SimultaneousGroupId = groupId,
-                          .IsSimultaneousMovementPhase = isMovementPhase};
-  });
-}
-
 // Displacements first, on one and the same board; then dashes and swaps, one after the other.
-void MoveAll(std::span<PreparedSpell> group, const std::string& groupId) {
+void MoveAll(std::span<SpellCast> group, int groupId) {
   std::vector<SpellCast*> displacements;
-  for (PreparedSpell& prepared : group)
-    if (IsDisplacement(prepared.cast)) displacements.push_back(&prepared.cast);
+  for (SpellCast& cast : group)
+    if (IsDisplacement(cast)) displacements.push_back(&cast);
   ExecuteDisplacementsSimultaneous(displacements);
-  for (PreparedSpell& prepared : group) {
-    SpellCast& cast = prepared.cast;
+  for (SpellCast& cast : group) {
     if (cast.isImpact) continue;
     if (!IsDisplacement(cast)) ExecuteMovementOnly(cast);
-    TellCast(prepared, groupId, true);
-    TellEffects(cast);
+    TellCast(cast, GroupPart{groupId, true});
   }
 }
 
 // An impact has no more than its hits here: its caster doesn't die of it, and no energy tile breaks.
-void StrikeAll(std::span<PreparedSpell> group, const std::string& groupId) {
-  for (PreparedSpell& prepared : group) {
-    SpellCast& cast = prepared.cast;
+void StrikeAll(std::span<SpellCast> group, int groupId) {
+  for (SpellCast& cast : group) {
     if (cast.isImpact) {
       ExecuteSpell(cast);
       TellImpact(cast);
     } else if (cast.spell.Type != SpellType::Displacement && cast.spell.Type != SpellType::Swap) {
       ExecuteEffectsOnly(cast);
-      TellCast(prepared, groupId, false);
-      TellEffects(cast);
+      TellCast(cast, GroupPart{groupId, false});
     }
   }
 }
@@ -128,12 +98,16 @@ void TrySimulateAndExecute(Turn& turn, const SpellEntry& first, const SpellEntry
 }
 
 void ExecutePhasedSimultaneous(Turn& turn, std::span<const SpellEntry> entries) {
-  std::string groupId = "simul_" + std::to_string(turn.eventOrder);
-  std::vector<PreparedSpell> group = Prepare(turn, entries);
-  if (group.size() < 2) {
-    for (PreparedSpell& prepared : group) ExecuteSingleSpellEntry(turn, *prepared.entry);
+  int groupId = turn.eventOrder;
+  SpellEntries prepared = Prepare(turn, entries);
+  if (prepared.size() < 2) {
+    for (const SpellEntry& entry : prepared) ExecuteSingleSpellEntry(turn, entry);
     return;
   }
+  std::vector<SpellCast> group;
+  group.reserve(prepared.size());
+  for (const SpellEntry& entry : prepared)
+    group.push_back({turn, *entry.caster, *entry.spell, entry.Target(), entry.IsImpact()});
   MoveAll(group, groupId);
   StrikeAll(group, groupId);
 }

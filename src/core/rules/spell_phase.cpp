@@ -5,8 +5,6 @@
 namespace core {
 namespace {
 
-using SpellEntries = base::SmallList<SpellEntry, 12>;
-
 const Spell* FindSpell(const Pawn* caster, std::optional<base::Name> spellId) {
   return caster && spellId ? caster->Spells.Find(*spellId) : nullptr;
 }

@@ -15,7 +15,9 @@ struct SpellEntry {
   PendingDelayedSpell pending;         // of an impact
 
   bool IsImpact() const { return !action; }
+  Position Target() const { return action ? action->TargetPosition : pending.TargetPosition; }
 };
+using SpellEntries = base::SmallList<SpellEntry, 12>;
 
 // What an execution did, where the turn has to remember it.
 struct SpellEffect {
@@ -31,6 +33,7 @@ struct SpellCast {
   const Spell& spell;
   Position target;
   bool isImpact = false;  // of a delayed spell: then the turn remembers none of its effects
+  Position origin = caster.Position;
 
   Tiles area = {};  // the valid tiles that the spell covers, in the order in which it strikes them
   base::SmallList<SpellEffect, 8> effects = {};
@@ -57,8 +60,13 @@ void TrySimulateAndExecute(Turn& turn, const SpellEntry& first, const SpellEntry
 void ExecutePhasedSimultaneous(Turn& turn, std::span<const SpellEntry> entries);
 // Who was displaced, silenced or stunned casts nothing more this turn.
 bool IsKeptFromCasting(const Turn& turn, const Pawn& caster);
-void TellEffects(SpellCast& cast);    // gives the waiting events their numbers
-void TellImpact(SpellCast& impact);  // its own event, then its effects
+// The event of a cast or an impact, and then what it did.
+struct GroupPart {
+  int id;
+  bool isMovement;  // the first part: who goes where
+};
+void TellCast(SpellCast& cast, std::optional<GroupPart> part = std::nullopt);
+void TellImpact(SpellCast& impact);
 
 // --- spell_effects.cpp ----------------------------------------------------------------------------------
 
