@@ -6,6 +6,23 @@
 
 namespace art {
 
+namespace {
+
+void Write(const std::string& file, std::string_view text) {
+  if (!base::WriteFile(file, text)) throw std::runtime_error("cannot write " + file);
+}
+
+// One template for each level and facing, named "pawns/SKIN_gold_south".
+void WritePawns(const std::string& skin, const std::string& out) {
+  for (Level level : {Level::Bronze, Level::Silver, Level::Gold})
+    for (std::string facing : {"north", "south", "east", "west"})
+      Write(out + "/pawns/" + skin + "_" + std::string(NameOf(level)) + "_" + facing + ".xml",
+            "<use template=\"pawns/body\" skeleton=\"figures/" + skin + "\" skin=\"" + std::string(SkinOf(level)) +
+                "\" idle=\"pawn_" + facing + "_IDLE\"/>\n");
+}
+
+}  // namespace
+
 void BakeFigure(const std::filesystem::path& figures, const std::string& id, const std::string& out) {
   FigureSource source = FigureSource::Read(figures, id);
   Atlas portraits;
@@ -15,13 +32,12 @@ void BakeFigure(const std::filesystem::path& figures, const std::string& id, con
     Atlas parts;
     for (const auto& [name, raster] : figure.pictures) parts.Add(name, raster);
     parts.Write(out + "/figures/" + skin);
-    std::string json = base::WriteJson(figure.skeleton);
-    if (!base::WriteFile(out + "/figures/" + skin + ".skeleton", json)) throw std::runtime_error("cannot write " + skin);
+    Write(out + "/figures/" + skin + ".skeleton", base::WriteJson(figure.skeleton));
+    WritePawns(skin, out);
 
     Figure large = source.Paint(skin, 2);
-    portraits.Add("portraits/" + skin + "_bronze", Portrait(large, colors, Level::Bronze));
-    portraits.Add("portraits/" + skin + "_silver", Portrait(large, colors, Level::Silver));
-    portraits.Add("portraits/" + skin + "_gold", Portrait(large, colors, Level::Gold));
+    for (Level level : {Level::Bronze, Level::Silver, Level::Gold})
+      portraits.Add("portraits/" + skin + "_" + std::string(NameOf(level)), Portrait(large, colors, level));
     portraits.Add("cards/" + skin, Card(large, colors));
     Atlas splash;
     splash.Add("splash/" + skin, Splash(large, colors));

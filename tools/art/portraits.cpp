@@ -57,9 +57,10 @@ void PaintBackdrop(cairo_t* to, const Palette& colors, double width, double heig
 
 }  // namespace
 
-std::string_view SkinOf(Level level) {
-  return level == Level::Gold ? "gold" : level == Level::Silver ? "silver" : "default";
+std::string_view NameOf(Level level) {
+  return level == Level::Gold ? "gold" : level == Level::Silver ? "silver" : "bronze";
 }
+std::string_view SkinOf(Level level) { return level == Level::Bronze ? "default" : NameOf(level); }
 
 Raster Portrait(const Figure& figure, const Palette& colors, Level level) {
   constexpr int side = 192;

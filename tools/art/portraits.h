@@ -6,6 +6,7 @@
 namespace art {
 
 enum class Level { Bronze, Silver, Gold };
+std::string_view NameOf(Level level);  // "gold"
 std::string_view SkinOf(Level level);  // the skeleton's skin that shows it
 
 Raster Portrait(const Figure& figure, const Palette& colors, Level level);  // a head on a disc

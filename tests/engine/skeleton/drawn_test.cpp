@@ -2,6 +2,7 @@
 
 #include <doctest/doctest.h>
 
+#include "engine/assets/template.h"
 #include "engine/graphics/atlas.h"
 #include "engine/skeleton/skeleton_copy.h"
 #include "engine/stage.h"
@@ -15,6 +16,8 @@ struct Board : Stage {
     SetAssetRoots({"assets", "build/assets"});
     ProvideAtlases();
     RegisterSkeletons();
+    RegisterTemplates();
+    Register<SpriteRenderer>();
     camera->background = *base::ParseColor("#BFE6F2");
     for (int y = 5; y >= 0; --y)
       for (int x = 0; x < 6; ++x) {
@@ -25,13 +28,16 @@ struct Board : Stage {
   }
   static Vec2 Place(int x, int y) { return Vec2{7.5f, 3.6f} + Vec2{1.05f, -0.525f} * (x - 2.5f) + Vec2{1.05f, 0.525f} * (y - 2.5f); }
 
-  SkeletonGraphic& Stand(const char* skin, const char* animation, int x, int y) {
-    Object& object = Put(skin, Place(x, y));
-    object.transform().SetLocalScale(0.5f);
-    auto& figure = object.Add<SkeletonGraphic>();
-    figure.sortingOrder = 1000 + 3 * (x + 6 * (6 - y));
-    SetSkeletonData(&figure, Load<SkeletonAsset>("figures/" + std::string(skin)), animation);
-    return figure;
+  SkeletonGraphic& Stand(const char* skin, int x, int y, const char* animation = nullptr) {
+    Object* pawn = Spawn("pawns/" + std::string(skin));
+    REQUIRE(pawn);
+    pawn->transform().SetPosition(Place(x, y));
+    int order = 1000 + 3 * (x + 6 * (6 - y));
+    for (Graphic* graphic : pawn->AllInChildren<Graphic>()) graphic->sortingOrder += order;
+    auto* figure = pawn->InChildren<SkeletonGraphic>();
+    REQUIRE(figure);
+    if (animation) Play(figure, animation, true, 0);
+    return *figure;
   }
 };
 
@@ -39,13 +45,13 @@ struct Board : Stage {
 
 TEST_CASE("figures are drawn on their tiles, one draw call each") {
   Board board;
-  board.Stand("roiApprenti", "pawn_north_IDLE", 1, 1);
-  board.Stand("ClassicShark", "pawn_east_IDLE", 1, 4);
-  board.Stand("classsicTioo", "pawn_west_WALK", 3, 2);
-  SkeletonGraphic& wakz = board.Stand("ClassicWakz", "pawn_south_IDLE", 4, 4);
-  board.Stand("classicSakor", "pawn_east_IDLE_INV", 4, 1);
+  board.Stand("roiApprenti_bronze_north", 1, 1);
+  board.Stand("ClassicShark_gold_east", 1, 4);
+  board.Stand("classsicTioo_silver_west", 3, 2, "pawn_west_WALK");
+  SkeletonGraphic& wakz = board.Stand("ClassicWakz_bronze_south", 4, 4);
+  board.Stand("classicSakor_gold_east", 4, 1, "pawn_east_IDLE_INV");
 
-  auto& outline = board.Put("outline", wakz.transform().Position().Flat()).Add<SkeletonCopy>();
+  auto& outline = board.Put("outline", Board::Place(4, 4)).Add<SkeletonCopy>();
   outline.transform().SetLocalScale(0.53f);
   Material gold("Silhouette", "gold");
   gold.Set("_Color", *base::ParseColor("#FFE066"));
