@@ -68,6 +68,9 @@ struct Group {
   }
 };
 
+template <class T>
+bool IsGone(const Ref<T>& reference) { return reference.Id() != 0 && !reference; }
+
 constexpr std::size_t looksBack = 12;  // how many earlier groups a mesh may still join
 
 }  // namespace
@@ -124,7 +127,7 @@ bool Batch::Draw(const Mesh& mesh, const Affine& place, const DrawOptions& optio
   }
   state.PutCorners(mesh, toPixels, options.tint, static_cast<float>(state.clips.Slot(options.clip)));
   for (const Mesh::Part& part : mesh.parts) {
-    if (part.count == 0) continue;
+    if (part.count == 0 || IsGone(part.texture) || IsGone(part.material)) continue;
     Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
     std::span used(mesh.indices.data() + part.first, part.count);
     for (std::uint32_t index : used) {

@@ -24,13 +24,13 @@ Graphic::Graphic() : _serial(NextSerial()) {}
 
 const Mesh& Graphic::CurrentMesh() {
   bool hasChanged = HasChanged();  // always asked: it remembers what it saw
-  if (hasChanged || _isStale || _filledWith != material) Refresh();
+  if (hasChanged || _isStale || _filledWith != (material ? material.Id() : 0)) Refresh();
   return _mesh;
 }
 
 void Graphic::Refresh() {
   _isStale = false;
-  _filledWith = material;
+  _filledWith = material ? material.Id() : 0;
   _mesh.Clear();
   Fill(_mesh);
   ++Count().meshes;

@@ -70,7 +70,7 @@ class Graphic : public Component {
   void Refresh();
 
   Mesh _mesh;
-  Ref<Material> _filledWith;
+  std::uint64_t _filledWith = 0;  // the material's id while it lived
   std::uint64_t _serial;
   std::int64_t _seenFrame = -1;
   bool _isStale = true;

@@ -5,7 +5,7 @@
 namespace engine {
 
 bool SpriteRenderer::HasChanged() {
-  Shown now{sprite, flipX, flipY};
+  Shown now{sprite ? sprite.Id() : 0, flipX, flipY};
   return std::exchange(_shown, now) != now;
 }
 

@@ -17,7 +17,7 @@ struct SpriteRenderer : Graphic {
 
  private:
   struct Shown {
-    Ref<Sprite> sprite;
+    std::uint64_t sprite = 0;  // its id while it lives
     bool flipX = false, flipY = false;
     bool operator==(const Shown&) const = default;
   };

@@ -11,6 +11,8 @@ namespace {
 constexpr const char* defaultFont = "fonts/Kanit-Medium";
 constexpr const char* standIns[] = {"fonts/LiberationSans", "fonts/DejaVuSans"};  // loaded when a letter is missing
 
+unsigned removed = 0;
+
 std::vector<Ref<Font>>& Known() {
   static auto& fonts = *new std::vector<Ref<Font>>;
   return fonts;
@@ -71,7 +73,8 @@ Font::Font(const FontData& data, const std::string& file) : _name(data.name) {
   Known().push_back(this);
 }
 
-Font::~Font() = default;
+Font::~Font() { ++removed; }
+unsigned Font::Removed() { return removed; }
 
 Ref<Font> Font::Find(std::string_view name) { return FindNamed(Known(), name); }
 Ref<Font> Font::Default() {

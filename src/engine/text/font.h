@@ -27,6 +27,7 @@ class Font : public Asset {
   ~Font() override;
   static Ref<Font> Find(std::string_view name);  // among those in memory
   static Ref<Font> Default();                    // for texts that name none
+  static unsigned Removed();                     // how many are gone: layouts point into them
 
   const std::string& Name() const { return _name; }
   float Ascent() const { return _ascent; }

@@ -26,8 +26,10 @@ TextFormat Text::Scaled() const {
 bool Text::LayOut() {
   Rect box = transform().IsRectangle() ? transform().Rect() : Rect{};
   float scale = Scale();
-  if (text == _set.text && static_cast<TextFormat&>(*this) == _set.format && box == _set.box && scale == _set.scale) return false;
-  _set = {text, *this, box, scale};
+  if (text == _set.text && static_cast<TextFormat&>(*this) == _set.format && box == _set.box && scale == _set.scale &&
+      Font::Removed() == _set.fontsRemoved)
+    return false;
+  _set = {text, *this, box, scale, Font::Removed()};
   _preferredWidth = -1;
   _layout.Build(text, Scaled(), box);
   return true;

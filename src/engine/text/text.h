@@ -33,6 +33,7 @@ struct Text : Graphic, TextFormat {
     TextFormat format;
     Rect box;
     float scale = 0;
+    unsigned fontsRemoved = 0;
   };
   struct Looks {
     Color color, outlineColor;

@@ -132,3 +132,25 @@ TEST_CASE("a world where nothing changes fills no mesh and allocates no vertices
   stage.Draw();
   CHECK(Count().meshes == 1);
 }
+
+TEST_CASE("what is drawn may vanish: sprites show nothing, texts take another font or material") {
+  Stage stage;
+  auto texture = std::make_unique<Texture>("short-lived", Image(1, 1));
+  auto sprite = std::make_unique<Sprite>(texture.get(), Vec2{0.5f, 0.5f}, 1);
+  auto material = std::make_unique<Material>("Text", "short-lived");
+  stage.Square({32, 32}, 64, red).sprite = sprite.get();
+  SpriteRenderer& other = stage.Square({32, 32}, 64, red);
+  other.sprite = sprite.get();
+  Text& text = stage.Put("Text", {2, 60}).Add<Text>();
+  text.text = "Roi";
+  text.size = 300;
+  text.material = material.get();
+  stage.Draw();
+  sprite.reset();
+  texture.reset();
+  material.reset();
+  SetAssetRoots(AssetRoots());  // forgets the fonts
+  Image image = stage.Draw();
+  CHECK(At(image, 1, 1) == "0 0 0");
+  CHECK(text.CurrentMesh().parts[0].material);
+}
