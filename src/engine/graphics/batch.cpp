@@ -80,17 +80,21 @@ struct Batch::State {
   Vec2 size;
   std::vector<Corner> corners;
   std::vector<std::uint32_t> indices;
-  std::vector<Group> groups;  // kept for the next frame: only the first `used` count
-  std::size_t used = 0;
+  std::vector<Group> groups;  // kept for the next frame: only the first `groupCount` count
+  std::size_t groupCount = 0;
   Clips clips;
   bool isFresh = false;  // nothing was drawn into the target yet
   unsigned context = 0;
   GLuint vertexBuffer = 0, indexBuffer = 0, layout = 0;
 
   void MakeBuffers();
+  Look LookOf(const Mesh::Part& part, const DrawOptions& options) const;
+  Rect Covered(std::span<const std::uint32_t> used, std::uint32_t first) const;
   Group& GroupFor(const Look& look, const Rect& covered);
   void PutCorners(const Mesh& mesh, const Affine& toPixels, Color tint, float clip);
   void Flush();
+  void BindTarget();
+  void DrawGroups();
   void DrawGroup(const Look& look, std::size_t first, std::size_t count);
 };
 
@@ -118,39 +122,42 @@ ClipId Batch::AddClip(const ClipArea& area, ClipId outer) {
 bool Batch::Draw(const Mesh& mesh, const Affine& place, const DrawOptions& options) {
   State& state = *_state;
   if (mesh.Empty() || options.tint.a <= 0) return false;
-  bool isSeen = false;
-  Affine toPixels = state.view.toPixels * place;
+  if (!state.clips.HasRoomFor(options.clip)) state.Flush();
   auto first = static_cast<std::uint32_t>(state.corners.size());
-  if (!state.clips.HasRoomFor(options.clip)) {
-    state.Flush();
-    first = 0;
-  }
-  state.PutCorners(mesh, toPixels, options.tint, static_cast<float>(state.clips.Slot(options.clip)));
+  state.PutCorners(mesh, state.view.toPixels * place, options.tint, static_cast<float>(state.clips.Slot(options.clip)));
+  bool isSeen = false;
   for (const Mesh::Part& part : mesh.parts) {
     if (part.count == 0 || IsGone(part.texture) || IsGone(part.material)) continue;
-    Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
-    std::span used(mesh.indices.data() + part.first, part.count);
-    for (std::uint32_t index : used) {
-      Vec2 at = state.corners[first + index].position;
-      low = {std::min(low.x, at.x), std::min(low.y, at.y)};
-      high = {std::max(high.x, at.x), std::max(high.y, at.y)};
-    }
-    Rect covered{low.x, low.y, high.x - low.x, high.y - low.y};
+    std::span corners(mesh.indices.data() + part.first, part.count);
+    Rect covered = state.Covered(corners, first);
     if (!Meet(covered, {0, 0, state.size.x, state.size.y})) continue;
     isSeen = true;
-    Look look;
-    look.material = (options.material ? options.material : part.material).Get();
-    if (!look.material) look.material = &Material::Plain();
-    look.texture = part.texture.Get();
-    if (!look.texture) look.texture = look.material->FindTexture("_MainTex").Get();
-    look.own = options.own && !options.own->Empty() ? options.own : nullptr;
-    look.shapes = state.clips.ShapesOf(options.clip);
-    look.clipped = options.clip != 0;
-    Group& group = state.GroupFor(look, covered);
-    for (std::uint32_t index : used) group.indices.push_back(first + index);
+    Group& group = state.GroupFor(state.LookOf(part, options), covered);
+    for (std::uint32_t corner : corners) group.indices.push_back(first + corner);
   }
   if (!isSeen) state.corners.resize(first);
   return isSeen;
+}
+
+Look Batch::State::LookOf(const Mesh::Part& part, const DrawOptions& options) const {
+  static const base::Name mainTexture = "_MainTex";
+  Look look{.texture = part.texture.Get(), .material = (options.material ? options.material : part.material).Get()};
+  if (!look.material) look.material = &Material::Plain();
+  if (!look.texture) look.texture = look.material->FindTexture(mainTexture).Get();
+  if (options.own && !options.own->Empty()) look.own = options.own;
+  look.shapes = clips.ShapesOf(options.clip);
+  look.clipped = options.clip != 0;
+  return look;
+}
+
+Rect Batch::State::Covered(std::span<const std::uint32_t> used, std::uint32_t first) const {
+  Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
+  for (std::uint32_t index : used) {
+    Vec2 at = corners[first + index].position;
+    low = {std::min(low.x, at.x), std::min(low.y, at.y)};
+    high = {std::max(high.x, at.x), std::max(high.y, at.y)};
+  }
+  return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
 void Batch::End() {
@@ -172,16 +179,16 @@ void Batch::State::PutCorners(const Mesh& mesh, const Affine& toPixels, Color ti
 
 // The latest group of the same look, unless something drawn after it lies under the new mesh.
 Group& Batch::State::GroupFor(const Look& look, const Rect& covered) {
-  std::size_t last = used > looksBack ? used - looksBack : 0;
-  for (std::size_t i = used; i-- > last;) {
+  std::size_t last = groupCount > looksBack ? groupCount - looksBack : 0;
+  for (std::size_t i = groupCount; i-- > last;) {
     if (groups[i].look.Admit(look)) {
       groups[i].Cover(covered);
       return groups[i];
     }
     if (groups[i].Covers(covered)) break;
   }
-  if (used == groups.size()) groups.emplace_back();
-  Group& group = groups[used++];
+  if (groupCount == groups.size()) groups.emplace_back();
+  Group& group = groups[groupCount++];
   group.look = look;
   group.indices.clear();
   group.covered.clear();
@@ -208,37 +215,43 @@ void Batch::State::MakeBuffers() {
 }
 
 void Batch::State::Flush() {
-  std::size_t groupCount = std::exchange(used, 0);
   if (ContextNumber() != 0) {
-    if (view.target) view.target->Bind();
-    else glBindFramebuffer(GL_FRAMEBUFFER, 0);
-    glViewport(0, 0, static_cast<GLsizei>(size.x), static_cast<GLsizei>(size.y));
-    if (std::exchange(isFresh, false) && view.background) {
-      Color back = *view.background;
-      glClearColor(back.r * back.a, back.g * back.a, back.b * back.a, back.a);
-      glClear(GL_COLOR_BUFFER_BIT);
-    }
-    if (groupCount > 0) {
-      glEnable(GL_BLEND);
-      glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-      MakeBuffers();
-      clips.Upload();
-      indices.clear();
-      for (std::size_t i = 0; i < groupCount; ++i) indices.insert(indices.end(), groups[i].indices.begin(), groups[i].indices.end());
-      glBindVertexArray(layout);
-      glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
-      glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners.size() * sizeof(Corner)), corners.data(), GL_STREAM_DRAW);
-      glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof indices[0]), indices.data(), GL_STREAM_DRAW);
-      std::size_t first = 0;
-      for (std::size_t i = 0; i < groupCount; ++i) {
-        DrawGroup(groups[i].look, first, groups[i].indices.size());
-        first += groups[i].indices.size();
-      }
-    }
+    BindTarget();
+    if (groupCount > 0) DrawGroups();
   }
   Count().vertices += static_cast<int>(corners.size());
+  groupCount = 0;
   corners.clear();
   clips.ClearSlots();
+}
+
+void Batch::State::BindTarget() {
+  if (view.target) view.target->Bind();
+  else glBindFramebuffer(GL_FRAMEBUFFER, 0);
+  glViewport(0, 0, static_cast<GLsizei>(size.x), static_cast<GLsizei>(size.y));
+  if (!std::exchange(isFresh, false) || !view.background) return;
+  Color back = *view.background;
+  glClearColor(back.r * back.a, back.g * back.a, back.b * back.a, back.a);
+  glClear(GL_COLOR_BUFFER_BIT);
+}
+
+void Batch::State::DrawGroups() {
+  std::span drawn(groups.data(), groupCount);
+  indices.clear();
+  for (const Group& group : drawn) indices.insert(indices.end(), group.indices.begin(), group.indices.end());
+  glEnable(GL_BLEND);
+  glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  MakeBuffers();
+  clips.Upload();
+  glBindVertexArray(layout);
+  glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
+  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners.size() * sizeof corners[0]), corners.data(), GL_STREAM_DRAW);
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof indices[0]), indices.data(), GL_STREAM_DRAW);
+  std::size_t first = 0;
+  for (const Group& group : drawn) {
+    DrawGroup(group.look, first, group.indices.size());
+    first += group.indices.size();
+  }
 }
 
 void Batch::State::DrawGroup(const Look& look, std::size_t first, std::size_t count) {
