@@ -1,4 +1,4 @@
-// A corner of a board with figures on it, drawn as the game draws it.
+// A board in its meadow with figures on it, drawn as the game draws it.
 
 #include <doctest/doctest.h>
 
@@ -12,27 +12,31 @@ using namespace engine;
 namespace {
 
 struct Board : Stage {
-  Board() : Stage({960, 540}, 64) {
+  Board() : Stage({1280, 720}, 36) {
     SetAssetRoots({"assets", "build/assets"});
     ProvideAtlases();
     RegisterSkeletons();
     RegisterTemplates();
     Register<SpriteRenderer>();
-    camera->background = *base::ParseColor("#BFE6F2");
-    for (int y = 5; y >= 0; --y)
-      for (int x = 0; x < 6; ++x) {
+    camera->background = *base::ParseColor("#A9DDEE");
+    Object* scenery = Spawn("scenery/prairie");
+    REQUIRE(scenery);
+    scenery->transform().SetPosition(middle);
+    for (int y = 9; y >= 0; --y)
+      for (int x = 0; x < 10; ++x) {
         auto& tile = Put("tile", Place(x, y)).Add<SpriteRenderer>();
         tile.sprite = Load<Sprite>((x + y) % 2 ? "tiles/tile_normal_prairie" : "tiles/tile_normal2_prairie");
-        tile.sortingOrder = x + 6 * (6 - y);
+        tile.sortingOrder = x + 10 * (10 - y);
       }
   }
-  static Vec2 Place(int x, int y) { return Vec2{7.5f, 3.6f} + Vec2{1.05f, -0.525f} * (x - 2.5f) + Vec2{1.05f, 0.525f} * (y - 2.5f); }
+  static constexpr Vec2 middle{17.8f, 9.4f};
+  static Vec2 Place(int x, int y) { return middle + Vec2{1.05f, -0.525f} * (x - 4.5f) + Vec2{1.05f, 0.525f} * (y - 4.5f); }
 
   SkeletonGraphic& Stand(const char* skin, int x, int y, const char* animation = nullptr) {
     Object* pawn = Spawn("pawns/" + std::string(skin));
     REQUIRE(pawn);
     pawn->transform().SetPosition(Place(x, y));
-    int order = 1000 + 3 * (x + 6 * (6 - y));
+    int order = 1000 + 3 * (x + 10 * (10 - y));
     for (Graphic* graphic : pawn->AllInChildren<Graphic>()) graphic->sortingOrder += order;
     auto* figure = pawn->InChildren<SkeletonGraphic>();
     REQUIRE(figure);
@@ -62,6 +66,6 @@ TEST_CASE("figures are drawn on their tiles, one draw call each") {
   Image image = board.Draw();
   Keep(image, "figures");
   // Somewhere in the middle of the king's cape.
-  Vec2 cape = (Board::Place(1, 1) + Vec2{0, 0.5f}) * 64;
+  Vec2 cape = (Board::Place(1, 1) + Vec2{0, 0.5f}) * 36;
   CHECK(At(image, static_cast<int>(cape.x), static_cast<int>(cape.y)) != At(image, 4, 4));
 }
