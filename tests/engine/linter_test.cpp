@@ -30,7 +30,7 @@ struct CardView : Component {
 
 std::string Lint(const std::map<std::string, std::string>& files) {
   AuthoredFiles authored(files);
-  RegisterRecords<Gem>("gem");
+  RegisterRecords<Gem>("gem", "gems");
   Register<Caption, CardView>();
   std::string lines;
   for (const std::string& line : LintAssets())

@@ -40,6 +40,7 @@ struct AssetType {
   std::function<std::unique_ptr<Asset>(const std::string& file)> make;
   // For assets that refer to others: the second step, in which they may already refer to this one.
   std::function<bool(Asset&, const std::string& file)> read = nullptr;
+  std::string folder;  // of those, so that the linter finds them
 };
 void RegisterAssets(const std::type_info& type, AssetType how);
 template <class T>
@@ -47,12 +48,13 @@ void RegisterAssets(AssetType how) {
   RegisterAssets(typeid(T), std::move(how));
 }
 
-// Records: described types that lie in JSON files.
+// Records: described types, each in the JSON files of a folder.
 bool ReadRecord(const base::Type& type, void* record, const std::string& file);
 template <class T>
-void RegisterRecords(std::string name) {
+void RegisterRecords(std::string name, std::string folder) {
   RegisterAssets<T>({std::move(name), {".json"}, [](const std::string&) { return std::make_unique<T>(); },
-                     [](Asset& asset, const std::string& file) { return ReadRecord(base::typeOf<T>, static_cast<T*>(&asset), file); }});
+                     [](Asset& asset, const std::string& file) { return ReadRecord(base::typeOf<T>, static_cast<T*>(&asset), file); },
+                     std::move(folder)});
 }
 
 // An asset without a file of its own, such as a sprite inside an atlas. The store keeps it under this path.
@@ -67,7 +69,7 @@ Ref<Asset> LoadAsset(const std::type_info& type, std::string_view path);
 std::vector<Ref<Asset>> LoadAssets(const std::type_info& type, std::string_view folder);  // by path
 std::vector<std::string> AssetPaths(const std::type_info& type, std::string_view folder);
 
-// For the linter: reads all assets that refer to others, templates apart. Each fault is a line in the log.
+// For the linter: reads all records. Each fault is a line in the log.
 void LoadRecords();
 void NoteMissing(std::string_view type, std::string_view path, int line);
 

@@ -52,7 +52,7 @@ class AssetStore {
 
   void LoadRecords() {
     for (const auto& [type, how] : _types)
-      if (how.read && how.name != "template") LoadAll(type, "");
+      if (!how.folder.empty()) LoadAll(type, how.folder);
   }
 
   // `Read` calls itself for what a file refers to, so this is the innermost.

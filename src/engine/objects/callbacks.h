@@ -42,4 +42,14 @@ std::string WhatOf(std::exception_ptr fault);
 // One line with the component's path. Being cancelled is no fault.
 void LogFault(const Component& component, std::string_view where, std::exception_ptr fault);
 
+// For parts of the engine that call into the game: an exception ends in the log, and the caller goes on.
+template <class Call>
+void Guarded(const Component& component, std::string_view where, Call call) {
+  try {
+    call();
+  } catch (...) {
+    LogFault(component, where, std::current_exception());
+  }
+}
+
 }  // namespace engine

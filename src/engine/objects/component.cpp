@@ -15,11 +15,7 @@ Transform& Component::transform() const { return _object->transform(); }
 World& Component::world() const { return _object->world(); }
 
 void Component::Call(void (Component::*callback)(), std::string_view name) {
-  try {
-    (this->*callback)();
-  } catch (...) {
-    LogFault(*this, name, std::current_exception());
-  }
+  Guarded(*this, name, [&] { (this->*callback)(); });
 }
 
 std::string WhatOf(std::exception_ptr fault) {

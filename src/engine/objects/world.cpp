@@ -7,7 +7,11 @@
 namespace engine {
 namespace {
 
-World* current = nullptr;
+World* running = nullptr;
+std::vector<World*>& Worlds() {  // live ones, the latest last
+  static auto& worlds = *new std::vector<World*>;
+  return worlds;
+}
 float timeScale = 1;
 
 Object* FindActive(Object& object, std::string_view name) {
@@ -24,17 +28,17 @@ const Clock& Time() { return World::Current().clock(); }
 float TimeScale() { return timeScale; }
 void SetTimeScale(float scale) { timeScale = std::clamp(scale, 0.0f, 100.0f); }
 
-World::World(Kind kind) : _isLive(kind == Kind::Live), _before(current) {
-  if (_isLive) current = this;
+World::World(Kind kind) : _isLive(kind == Kind::Live) {
+  if (_isLive) Worlds().push_back(this);
 }
 
 World::~World() {
   while (!_roots.empty()) Destroy(_roots.back());
   FreeDestroyed();
-  if (current == this) current = _before;
+  std::erase(Worlds(), this);
 }
 
-World& World::Current() { return *current; }
+World& World::Current() { return running ? *running : *Worlds().back(); }
 
 Object& World::Create(std::string_view name, Part parent) {
   auto* object = new Object(*this, name);
@@ -105,7 +109,7 @@ void World::Advance(double realSeconds) {
 }
 
 void World::RunFrame(double realSeconds) {
-  World* before = std::exchange(current, this);
+  World* before = std::exchange(running, this);
   Advance(realSeconds);
   _frame.Run(Step::Devices);
   _frame.Run(Step::Pointers);
@@ -124,7 +128,7 @@ void World::RunFrame(double realSeconds) {
   _sequencer.RunAfterDraw();
   FreeDestroyed();
   _scenes.CarryOut();
-  current = before;
+  running = before;
 }
 
 void World::DestroyExpired() {

@@ -78,7 +78,6 @@ class World {
   void Build(base::Name scene, const std::function<void()>& build);
 
   bool _isLive;
-  World* _before;  // current before this one was made
   Clock _clock;
   Frame _frame;
   Registry _registry;
