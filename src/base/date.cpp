@@ -21,12 +21,15 @@ int DaysIn(int year, int month) {
   return static_cast<int>(DaysSince1970(month == 12 ? year + 1 : year, month % 12 + 1, 1) - DaysSince1970(year, month, 1));
 }
 
-Date FromTm(const tm& parts, std::int64_t moment) {
-  auto millisecond = static_cast<int>((moment % secondMs + secondMs) % secondMs);
-  return {parts.tm_year + 1900, parts.tm_mon + 1, parts.tm_mday, parts.tm_hour, parts.tm_min, parts.tm_sec, millisecond};
+// `split` is gmtime_r or localtime_r.
+Date ToDate(std::int64_t moment, tm* split(const time_t*, tm*)) {
+  std::int64_t millisecond = (moment % secondMs + secondMs) % secondMs;  // never negative, before 1970 either
+  time_t seconds = (moment - millisecond) / secondMs;
+  tm parts{};
+  split(&seconds, &parts);
+  return {parts.tm_year + 1900, parts.tm_mon + 1, parts.tm_mday, parts.tm_hour, parts.tm_min, parts.tm_sec,
+          static_cast<int>(millisecond)};
 }
-
-time_t SecondsOf(std::int64_t moment) { return (moment - ((moment % secondMs + secondMs) % secondMs)) / secondMs; }
 
 class Scanner {
  public:
@@ -80,19 +83,8 @@ bool ReadZone(Scanner& scan, std::int64_t& offset) {
 
 int Date::Weekday() const { return static_cast<int>(((DaysSince1970(year, month, day) + 4) % 7 + 7) % 7); }
 
-Date UtcDate(std::int64_t moment) {
-  time_t seconds = SecondsOf(moment);
-  tm parts{};
-  gmtime_r(&seconds, &parts);
-  return FromTm(parts, moment);
-}
-
-Date LocalDate(std::int64_t moment) {
-  time_t seconds = SecondsOf(moment);
-  tm parts{};
-  localtime_r(&seconds, &parts);
-  return FromTm(parts, moment);
-}
+Date UtcDate(std::int64_t moment) { return ToDate(moment, gmtime_r); }
+Date LocalDate(std::int64_t moment) { return ToDate(moment, localtime_r); }
 
 std::int64_t MomentOf(const Date& utc) {
   return DaysSince1970(utc.year, utc.month, utc.day) * dayMs + (utc.hour * 60 + utc.minute) * minuteMs +

@@ -80,10 +80,14 @@ auto StartJob(Work work) {
   struct Core : detail::JobWithResult<Value> {
     explicit Core(Work given) : work(std::move(given)) {}
     void Run() override {
-      if constexpr (std::is_void_v<Returned>) work(this->stop.get_token()), this->result.emplace();
-      else this->result = work(this->stop.get_token());
+      if constexpr (std::is_void_v<Returned>) {
+        work(this->stop.get_token());
+        this->result.emplace();
+      } else {
+        this->result = work(this->stop.get_token());
+      }
     }
-    std::decay_t<decltype(work)> work;
+    Work work;
   };
   auto core = std::make_shared<Core>(std::move(work));
   detail::Enqueue(core);
