@@ -2,6 +2,7 @@
 
 #include "core/rules/path_finder.h"
 #include "core/scenario/scenario.h"
+#include "random_match.h"
 
 using namespace core;
 
@@ -58,4 +59,17 @@ TEST_CASE("leaps have a shortest and a longest length") {
   CHECK(leaps[{0, 0}] == 4);
   CHECK_FALSE(leaps.Has({10, 5}));
   CHECK(PathFinder::GetLeapBfsDistances(state, {5, 5}, 0, 1'000'000'000).Has({9, 9}));
+}
+
+TEST_CASE("a pawn can move to exactly its move tiles") {
+  for (unsigned seed = 1; seed <= 100; ++seed) {
+    GameState state = RandomMatch(seed).State();
+    for (const Pawn& pawn : state.Pawns) {
+      TileSet tiles = PathFinder::GetMoveTiles(state, pawn);
+      for (int x = -1; x <= state.Width(); ++x)
+        for (int y = -1; y <= state.Height(); ++y)
+          if (PathFinder::CanMoveTo(state, pawn, {x, y}) != tiles.Contains({x, y}))
+            FAIL_CHECK(seed << ": " << pawn.Id.Text() << " to " << Position{x, y}.ToString());
+    }
+  }
 }

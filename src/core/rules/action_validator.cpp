@@ -12,7 +12,7 @@ ValidationResult Fail(const Pawn& pawn, std::string_view what) { return Fail(paw
 
 ValidationResult ValidateMove(const GameState& state, const Pawn& pawn, const GameAction& action) {
   if (!state.IsValidPosition(action.TargetPosition)) return Fail("La position cible est hors du plateau");
-  if (!PathFinder::GetMoveTiles(state, pawn).Contains(action.TargetPosition))
+  if (!PathFinder::CanMoveTo(state, pawn, action.TargetPosition))
     return Fail(pawn, " ne peut pas atteindre cette case (chemin bloqué ou trop loin)");
   return ValidationResult::Success();
 }

@@ -47,6 +47,18 @@ TileSet PathFinder::GetMoveTiles(const GameState& state, const Pawn& pawn, const
   return tiles;
 }
 
+bool PathFinder::CanMoveTo(const GameState& state, const Pawn& pawn, Position target) {
+  int distance = pawn.Position.DistanceTo(target);
+  if (distance > pawn.EffectiveMobility()) return IsBombMarkMove(state, pawn, target);
+  auto isOpen = [&](const Tiles& path) {
+    return std::all_of(path.begin(), path.end(), [&](Position tile) {
+      return tile == pawn.Position || state.IsValidPosition(tile);
+    });
+  };
+  bool isWayStraight = isOpen(BuildStraightPath(pawn.Position, target)) || isOpen(BuildStraightPath(target, pawn.Position));
+  return distance > 0 && (isWayStraight || GetMoveTiles(state, pawn).Contains(target));
+}
+
 Tiles PathFinder::GetBombMarkMoveTiles(const GameState& state, const Pawn& pawn) {
   Tiles tiles;
   if (state.BombMarks.empty() || !pawn.IsAlive || pawn.IsMovementBlocked()) return tiles;

@@ -13,6 +13,7 @@ struct PathFinder {
                                    const TileSet* blocked = nullptr);
   // Where the pawn may go this turn: its steps and its jumps to its own bomb marks.
   static TileSet GetMoveTiles(const GameState& state, const Pawn& pawn, const TileSet* blocked = nullptr);
+  static bool CanMoveTo(const GameState& state, const Pawn& pawn, Position target);  // whether it is one of them
   static Tiles GetBombMarkMoveTiles(const GameState& state, const Pawn& pawn);
   static bool IsBombMarkMove(const GameState& state, const Pawn& pawn, Position target);
 

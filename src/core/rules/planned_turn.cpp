@@ -102,14 +102,14 @@ int ActionValidator::ComputeReservedEnergy(const GameState& state, const Plan& p
 // --- summons --------------------------------------------------------------------------------------------
 
 // A passive charge runs every turn, another only when it is planned.
-static const Spell* FindChargeSpell(const GameState& state, const Plan& plan, const Pawn& caster) {
-  const Spell* charge = caster.First(SpellTrait::PassiveSummonCharge);
-  if (!charge)
-    AnyCast(state, plan, [&](const ActionValidator::AimedSpell& cast) {
-      if (cast.Caster == &caster && cast.Spell->IsSummonCharge) charge = cast.Spell;
-      return charge != nullptr;
-    });
-  return charge;
+static const Spell* FindChargeSpell(const Plan& plan, const Pawn& caster) {
+  if (const Spell* charge = caster.First(SpellTrait::PassiveSummonCharge)) return charge;
+  for (const GameAction& action : plan) {
+    if (action.Type != ActionType::CastSpell || action.PawnId != caster.Id) continue;
+    const Spell* spell = caster.FindAvailableSpellById(action.SpellId);
+    if (spell && spell->IsSummonCharge) return spell;
+  }
+  return nullptr;
 }
 
 std::vector<ActionValidator::ChargeDestination> ActionValidator::ChargeDestinations(const GameState& state,
@@ -117,7 +117,7 @@ std::vector<ActionValidator::ChargeDestination> ActionValidator::ChargeDestinati
                                                                                     const Plan& plan) {
   std::vector<ChargeDestination> destinations;
   for (const Pawn& caster : state.GetPlayerPawns(playerId)) {
-    const Spell* charge = caster.IsSummon ? nullptr : FindChargeSpell(state, plan, caster);
+    const Spell* charge = caster.IsSummon ? nullptr : FindChargeSpell(plan, caster);
     if (!charge) continue;
     PlayerActions actions{playerId, plan};
     for (const SummonChargeMove& move : ComputeSummonChargeMoves(state, {&actions, 1}, caster, *charge).Moves)
