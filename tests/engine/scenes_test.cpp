@@ -12,7 +12,7 @@ std::string steps;
 
 struct Watcher : Component {
   void Created() override {
-    steps += "created(" + std::string(SceneOf(object())) + (world().Find<Watcher>(Inactive::Include) ? " all " : " ") +
+    steps += "created(" + std::string(object().Scene()) + (world().Find<Watcher>(Inactive::Include) ? " all " : " ") +
              std::to_string(world().All<Watcher>(Inactive::Include).size()) + ") ";
   }
   void Started() override { steps += "started "; }
@@ -25,7 +25,8 @@ struct Manager : Component {
   void Created() override {
     if (instance) return Destroy(object());
     instance = this;
-    SurviveScenes(*this);
+    object().SurviveScenes();
+    object().MoveFirst();
   }
 };
 Ref<Manager> Manager::instance;
@@ -67,7 +68,7 @@ TEST_CASE("what survives scenes stays, and a second manager takes its object awa
   world.RunFrame(0.1);
   Ref<Manager> first = Manager::instance;
   CHECK(first);
-  CHECK(SceneOf(first) == "");
+  CHECK(first->object().Scene() == "");
   world.scenes().Load("Game");
   world.RunFrame(0.1);
   CHECK(Manager::instance == first);

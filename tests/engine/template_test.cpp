@@ -219,7 +219,7 @@ TEST_CASE("a scene's file holds its roots, with references between them") {
   REQUIRE(files.world.Roots().size() == 2);
   CHECK(files.world.Roots()[0]->Name() == "hud");
   CHECK(files.world.Find<ShopView>()->title->text == "7");
-  CHECK(SceneOf(files.world.Roots()[1]) == "Game");
+  CHECK(files.world.Roots()[1]->Scene() == "Game");
 }
 
 TEST_CASE("the game's own theme names fonts that exist and holds for every text") {

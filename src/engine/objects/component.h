@@ -78,10 +78,10 @@ class Component : public base::Tracked {
  private:
   friend class Callbacks;
   friend class Cloner;
+  friend class Graveyard;
   friend class Object;
   friend class Registry;
   friend class SequenceRun;
-  friend class World;
   struct Link {
     base::Connection connection;
     std::size_t key;

@@ -96,6 +96,10 @@ class Object final : public base::Tracked {
     for (const Object* child : _children) child->CollectInChildren(all, inactive);
   }
 
+  // --- scenes ---
+  std::string_view Scene() const;  // the one it came with; empty for what survives them
+  void SurviveScenes();            // moves to the root and stays when the scene changes
+
   bool IsDoomed() const { return _isDoomed; }  // destroyed, though its memory lasts until the end of the frame
   std::string Path() const;  // "Canvas/Window/Title", for log lines
 
@@ -106,10 +110,10 @@ class Object final : public base::Tracked {
   friend class Cloner;
   friend class Component;
   friend class Transform;
+  friend class Graveyard;
   friend class World;
   friend void Destroy(Part part);
-  friend void SurviveScenes(Part part);
-  friend std::string_view SceneOf(Part part);
+  friend void DestroyAfter(Part part, float seconds);
   Object(World& world, std::string_view name);
 
   // object_tree.cpp
@@ -127,6 +131,7 @@ class Object final : public base::Tracked {
   void Deactivate();
   void MarkActive(bool active, std::vector<Component*>& touched);
   void DestroySelf();
+  void DestroyAfter(float seconds);
   void MarkDoomed();
   void Doom();
   void Free();
@@ -136,16 +141,15 @@ class Object final : public base::Tracked {
   std::string _name;
   std::size_t _nameHash = 0;
   World* _world;
+  base::Name _scene;         // counts for roots; none: survives them all
   Object* _parent = nullptr;
   std::uint32_t _index = 0;  // among the siblings
   int _layer = 0;
-  base::Name _scene;         // of roots
   std::vector<Object*> _children;
   std::vector<std::unique_ptr<Component>> _components;
   Transform _transform{*this};
   std::uint16_t _callbacks = 0;  // those of all its components
   bool _isActiveSelf = true, _isActive = false, _isDoomed = false;
-  bool _survives = false;  // changes of scene
   bool _isSizeNew = true, _isResizeNoted = false;
 };
 

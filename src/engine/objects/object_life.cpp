@@ -115,7 +115,7 @@ void Object::Remove(Component& component) {
   component.Refresh();
   component.Doom();
   auto own = std::ranges::find(_components, &component, &std::unique_ptr<Component>::get);
-  _world->_removed.push_back(std::move(*own));
+  _world->_graveyard.Bury(std::move(*own));
   _components.erase(own);
 }
 
@@ -133,7 +133,7 @@ void Object::DestroySelf() {
   Object* parent = _parent;
   Detach();
   Doom();
-  _world->_destroyed.push_back(this);
+  _world->_graveyard.Bury(*this);
   if (parent) parent->ChildrenChanged();
 }
 
@@ -168,14 +168,11 @@ void Component::Free() {
   if (_isCreated) Call(&Component::Destroyed, "Destroyed");
 }
 
-void World::FreeDestroyed() {
-  while (!_destroyed.empty() || !_removed.empty()) {
-    _callbacks.Sweep();
-    auto removed = std::exchange(_removed, {});
-    for (const auto& component : removed) component->Free();
-    for (Object* object : std::exchange(_destroyed, {})) object->Free();
-  }
+void DestroyAfter(Part part, float seconds) {
+  if (part) part->DestroyAfter(seconds);
 }
+
+void Object::DestroyAfter(float seconds) { _world->_graveyard.DestroyAt(_world->_clock.time + seconds, *this); }
 
 // --- sizes ---
 

@@ -15,7 +15,7 @@ int Depth(const Object* object) {
 
 }  // namespace
 
-Object::Object(World& world, std::string_view name) : _name(name), _nameHash(Hash(name)), _world(&world) {}
+Object::Object(World& world, std::string_view name) : _name(name), _nameHash(Hash(name)), _world(&world), _scene(world._scene) {}
 Object::~Object() = default;
 
 void Object::Rename(std::string_view name) {
@@ -31,7 +31,6 @@ std::vector<Object*>& Object::Siblings() { return _parent ? _parent->_children :
 
 void Object::Attach(Object* parent, std::size_t index) {
   _parent = parent;
-  if (!parent && !_scene) _scene = _world->_scene;
   auto& siblings = Siblings();
   index = std::min(index, siblings.size());
   siblings.insert(siblings.begin() + static_cast<std::ptrdiff_t>(index), this);
@@ -95,6 +94,13 @@ void Object::MoveAfter(const Object& sibling) {
 void Object::ClearChildren(std::size_t keep) {
   for (std::size_t i = _children.size(); i-- > keep;)  // callbacks may take more of them away
     if (i < _children.size()) Destroy(_children[i]);
+}
+
+std::string_view Object::Scene() const { return _parent ? _parent->Scene() : _scene.Text(); }
+
+void Object::SurviveScenes() {
+  SetParent(nullptr, Keep::World);
+  _scene = {};
 }
 
 // --- finds ---

@@ -16,8 +16,4 @@ void SetSize(Part part, base::Vec2 size) { if (part) part->transform().SetSize(s
 void SetScale(Part part, float scale) { if (part) part->transform().SetLocalScale(scale); }
 void SetAngle(Part part, float degrees) { if (part) part->transform().SetLocalAngle(degrees); }
 
-void DestroyAfter(Part part, float seconds) {
-  if (part) part->world()._expiring.push_back({part.Get(), part->world().clock().time + seconds});
-}
-
 }  // namespace engine

@@ -40,9 +40,5 @@ class Scenes {
 
 void LoadScene(std::string_view name);
 const std::string& ActiveScene();
-// The object, moved to the root, stays when the scene changes.
-void SurviveScenes(Part part);
-// The scene that an object came with; empty for those that survive.
-std::string_view SceneOf(Part part);
 
 }  // namespace engine

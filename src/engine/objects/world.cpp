@@ -66,7 +66,7 @@ Object* World::FindObject(std::string_view path) const {
 
 void World::LeaveScene() {
   auto leaving = [&] {  // looked for each time: callbacks take away and make others
-    auto found = std::ranges::find_if(_roots, [](Object* root) { return !root->_survives; });
+    auto found = std::ranges::find_if(_roots, [](Object* root) { return !root->_scene.Empty(); });
     return found == _roots.end() ? nullptr : *found;
   };
   while (Object* root = leaving()) Destroy(root);
@@ -82,18 +82,6 @@ void World::Build(base::Name scene, const std::function<void()>& build) {
   for (Object* root : _roots)
     if (root->_isActiveSelf && !root->_isActive) root->MarkActive(true, touched);
   Object::Wake(touched);
-}
-
-void SurviveScenes(Part part) {
-  if (!part) return;
-  part->SetParent(nullptr, Object::Keep::World);
-  part->_survives = true;
-}
-
-std::string_view SceneOf(Part part) {
-  const Object* root = part.Get();
-  while (root && root->Parent()) root = root->Parent();
-  return root && !root->_survives ? root->_scene.Text() : "";
 }
 
 // --- frame ---
@@ -117,7 +105,7 @@ void World::RunFrame(double realSeconds) {
   _callbacks.CallFrame();
   RunMainThreadCalls(realSeconds);
   _sequencer.RunDue();
-  DestroyExpired();
+  _graveyard.DestroyDue(_clock.time);
   _frame.Run(Step::Skeletons);
   _callbacks.CallStarted();
   _callbacks.CallLate();
@@ -129,12 +117,6 @@ void World::RunFrame(double realSeconds) {
   FreeDestroyed();
   _scenes.CarryOut();
   running = before;
-}
-
-void World::DestroyExpired() {
-  for (std::size_t i = 0; i < _expiring.size(); ++i)
-    if (_clock.time >= _expiring[i].end) Destroy(_expiring[i].object);
-  std::erase_if(_expiring, [](const Expiring& expiring) { return !expiring.object; });
 }
 
 }  // namespace engine

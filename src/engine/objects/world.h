@@ -8,6 +8,7 @@
 
 #include "engine/objects/callbacks.h"
 #include "engine/objects/frame.h"
+#include "engine/objects/graveyard.h"
 #include "engine/objects/object.h"
 #include "engine/objects/registry.h"
 #include "engine/objects/scenes.h"
@@ -47,7 +48,7 @@ class World {
   Sequencer& sequencer() { return _sequencer; }
   Scenes& scenes() { return _scenes; }
   void RunFrame(double realSeconds);
-  void FreeDestroyed();  // the frame does it
+  void FreeDestroyed() { _graveyard.Free(_callbacks); }  // the frame does it
 
   // A part of the engine that has one instance in each world: made on first use, gone with the world.
   template <class T>
@@ -58,22 +59,12 @@ class World {
   }
 
  private:
-  friend class Cloner;
   friend class Component;
   friend class Object;
-  friend void DestroyAfter(Part part, float seconds);
+  friend class Scenes;
   template <class T>
   static bool Is(Component* component) { return As<T>(component) != nullptr; }
-  struct Expiring {
-    Ref<Object> object;
-    double end;
-  };
   void Advance(double realSeconds);
-  void DestroyExpired();
-
-  friend class Scenes;
-  friend void SurviveScenes(Part part);
-  friend std::string_view SceneOf(Part part);
   void LeaveScene();
   void Build(base::Name scene, const std::function<void()>& build);
 
@@ -82,12 +73,10 @@ class World {
   Frame _frame;
   Registry _registry;
   Callbacks _callbacks;
+  Graveyard _graveyard;
   Sequencer _sequencer{_clock};
   Scenes _scenes{*this};
   std::vector<Object*> _roots;
-  std::vector<Object*> _destroyed;
-  std::vector<std::unique_ptr<Component>> _removed;
-  std::vector<Expiring> _expiring;
   std::map<std::type_index, std::shared_ptr<void>> _systems;
   base::Name _scene;  // the one that new roots belong to
   std::uint32_t _treeVersion = 1;
