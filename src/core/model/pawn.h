@@ -60,7 +60,10 @@ struct Pawn {
   const SpellView& AvailableSpells() const { return Spells.Available(Level, StatusEffects); }
   const Spell* FindAvailableSpellById(std::optional<base::Name> spellId) const;
   bool Has(SpellTrait trait) const { return Spells.MayHave(trait) && AvailableSpells().Has(trait); }
-  const Spell* First(SpellTrait trait) const { return Has(trait) ? AvailableSpells().First(trait) : nullptr; }
+  const Spell* First(SpellTrait trait) const { return Has(trait) ? &*SpellsWith(trait).begin() : nullptr; }
+  SpellView::Selection SpellsWith(SpellTrait trait) const {
+    return Spells.MayHave(trait) ? AvailableSpells().With(trait) : SpellView::Selection();
+  }
   template <class Match>
   const Spell* FindAvailableSpell(Match match) const {
     for (const Spell& spell : AvailableSpells())

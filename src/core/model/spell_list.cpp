@@ -4,13 +4,6 @@
 
 namespace core {
 
-const Spell* SpellView::First(SpellTrait trait) const {
-  if (!Has(trait)) return nullptr;
-  for (const Spell& spell : *this)
-    if (HasTrait(spell, trait)) return &spell;
-  return nullptr;
-}
-
 const Spell* SpellView::Find(base::Name spellId) const {
   for (const Spell& spell : *this)
     if (spell.Id == spellId) return &spell;

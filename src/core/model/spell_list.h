@@ -27,30 +27,50 @@ class SpellView {
     using pointer = const Spell*;
     using reference = const Spell&;
     Iterator() = default;
-    explicit Iterator(const Entry* at) : _at(at) {}
+    Iterator(const Entry* at, const Entry* end, std::uint32_t wanted = 0) : _at(at), _end(end), _wanted(wanted) { Skip(); }
     const Spell& operator*() const { return *_at->spell; }
     const Spell* operator->() const { return _at->spell; }
     Iterator& operator++() {
       ++_at;
+      Skip();
       return *this;
     }
-    Iterator operator++(int) { return Iterator(_at++); }
-    friend bool operator==(Iterator, Iterator) = default;
+    Iterator operator++(int) {
+      Iterator before = *this;
+      ++*this;
+      return before;
+    }
+    friend bool operator==(const Iterator& a, const Iterator& b) { return a._at == b._at; }
 
    private:
+    void Skip() {
+      while (_at != _end && (_at->traits & _wanted) != _wanted) ++_at;
+    }
     const Entry* _at = nullptr;
+    const Entry* _end = nullptr;
+    std::uint32_t _wanted = 0;  // the traits that a spell must have
   };
   using value_type = Spell;
 
   std::size_t size() const { return _spells.size(); }
   bool empty() const { return _spells.empty(); }
   const Spell& operator[](std::size_t index) const { return *_spells[index].spell; }
-  Iterator begin() const { return Iterator(_spells.data()); }
-  Iterator end() const { return Iterator(_spells.data() + _spells.size()); }
+  Iterator begin() const { return {_spells.data(), _spells.data() + _spells.size()}; }
+  Iterator end() const { return {_spells.data() + _spells.size(), _spells.data() + _spells.size()}; }
 
   bool Has(SpellTrait trait) const { return _traits & static_cast<std::uint32_t>(trait); }
-  const Spell* First(SpellTrait trait) const;
   const Spell* Find(base::Name spellId) const;
+
+  // Those with a trait.
+  struct Selection {
+    Iterator from, to;
+    Iterator begin() const { return from; }
+    Iterator end() const { return to; }
+  };
+  Selection With(SpellTrait trait) const {
+    if (!Has(trait)) return {};
+    return {{_spells.data(), _spells.data() + _spells.size(), static_cast<std::uint32_t>(trait)}, end()};
+  }
 
  private:
   friend class SpellBook;

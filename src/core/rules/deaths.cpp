@@ -19,7 +19,7 @@ void KillSummonsOfDeadOwners(Turn& turn) {
     if (!summon.IsSummon) continue;
     const Pawn* owner = turn.state.FindPawn(summon.SummonOwnerPawnId);
     if (!owner || owner->IsAlive || IsRecorded(turn, summon)) continue;
-    summon.IsAlive = false;
+    Kill(turn, summon);
     RecordDeath(turn, summon);
   }
 }
@@ -31,7 +31,7 @@ void KillZombiesOf(Turn& turn, const Pawn& reviver) {
       return effect.Type == StatusEffectType::Zombified && effect.SourcePawnId == reviver.Id;
     });
     if (!isOwn || IsRecorded(turn, zombie)) continue;
-    zombie.IsAlive = false;
+    Kill(turn, zombie);
     zombie.RemoveEffects(StatusEffectType::Zombified);
     RecordDeath(turn, zombie);
   }
@@ -46,7 +46,13 @@ void KillZombiesOfDeadRevivers(Turn& turn) {
 
 }  // namespace
 
+void Kill(Turn& turn, Pawn& pawn) {
+  pawn.IsAlive = false;
+  turn.memory.hasPopulationChanged = true;
+}
+
 void ProcessDeaths(Turn& turn) {
+  if (!std::exchange(turn.memory.hasPopulationChanged, false)) return;
   RecordNewDeaths(turn);
   KillSummonsOfDeadOwners(turn);
   KillZombiesOfDeadRevivers(turn);
@@ -96,7 +102,7 @@ void ProcessEndOfTurnKills(Turn& turn) {
     const Spell* spell = caster ? caster->FindAvailableSpellById(action.SpellId) : nullptr;
     if (!spell || !spell->KillsCasterEndOfTurn) continue;
     turn.log("[EndOfTurn] Killing ", caster->Id, " from ", spell->Id, " (end-of-turn self-destruct)");
-    caster->IsAlive = false;
+    Kill(turn, *caster);
     turn.memory.deathsAlreadyProcessed.Add(caster->Id);
     turn.Emit([&] {
       return DeathEvent{.PawnId = caster->Id, .DeathPosition = caster->Position, .EndOfTurnSpellId = spell->Id};

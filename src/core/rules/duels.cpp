@@ -12,7 +12,7 @@ void Reveal(Turn& turn, Pawn& pawn) {
 
 // Neither shield nor invulnerability helps in a duel, and its own event tells the death.
 void Fall(Turn& turn, Pawn& loser) {
-  loser.IsAlive = false;
+  Kill(turn, loser);
   turn.memory.duelKilledPawns.Add(loser.Id);
 }
 

@@ -19,7 +19,7 @@ void StrikeMarked(Turn& turn, Pawn& pawn) {
     });
     return;
   }
-  pawn.IsAlive = false;
+  Kill(turn, pawn);
   RecordDeath(turn, pawn, true);
 }
 

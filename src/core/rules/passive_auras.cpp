@@ -3,17 +3,6 @@
 namespace core {
 namespace {
 
-// Calls act(pawn, spell) for every spell with the trait that a living pawn can use.
-template <class Act>
-void ForEachSpellWith(SpellTrait trait, GameState& state, Act act) {
-  for (Pawn& pawn : state.LivingPawns()) {
-    const SpellView& spells = pawn.AvailableSpells();
-    if (!spells.Has(trait)) continue;
-    for (const Spell& spell : spells)
-      if (HasTrait(spell, trait)) act(pawn, spell);
-  }
-}
-
 StatusEffect EffectOf(const Spell& spell, const Pawn& source, StatusEffectType type, int value, int turns) {
   return {.Type = type, .Value = value, .RemainingTurns = turns, .SourceSpellId = spell.Id, .SourcePawnId = source.Id};
 }
@@ -167,18 +156,18 @@ void HelpCompanions(Turn& turn, SpellTrait aura, Reaches reaches, Act act) {
 void ProcessPassiveAuras(Turn& turn) {
   LogPassives(turn);
   for (Pawn& pawn : turn.state.Pawns) pawn.MobilityBonus = 0;
-  ForEachSpellWith(SpellTrait::MobilityAura, turn.state,
-                   [&](Pawn& source, const Spell& spell) { ChangeMobilityAround(turn, source, spell); });
+  for (Pawn& source : turn.state.LivingPawns())
+    for (const Spell& spell : source.SpellsWith(SpellTrait::MobilityAura)) ChangeMobilityAround(turn, source, spell);
   PawnSet thieves;
-  ForEachSpellWith(SpellTrait::EnergySteal, turn.state, [&](Pawn& source, const Spell& spell) {
-    if (StealEnergyAround(turn, source, spell)) thieves.Add(source.Id);
-  });
+  for (const Pawn& thief : turn.state.LivingPawns())
+    for (const Spell& spell : thief.SpellsWith(SpellTrait::EnergySteal))
+      if (StealEnergyAround(turn, thief, spell)) thieves.Add(thief.Id);
   if (!thieves.IsEmpty()) RewardThieves(turn, thieves);
 }
 
 void ApplyStartOfTurnAuras(Turn& turn) {
-  ForEachSpellWith(SpellTrait::EffectAura, turn.state,
-                   [&](Pawn& source, const Spell& spell) { ApplyEffectAura(turn, source, spell); });
+  for (Pawn& source : turn.state.LivingPawns())
+    for (const Spell& spell : source.SpellsWith(SpellTrait::EffectAura)) ApplyEffectAura(turn, source, spell);
 }
 
 void ApplyCleanseAuras(Turn& turn) {

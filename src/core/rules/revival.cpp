@@ -63,7 +63,7 @@ void Resurrect(Turn& turn, const GameAction& action) {
   if (player.Energy < cost || !tile) return;
 
   player.Energy -= cost;
-  pawn->IsAlive = true;
+  pawn->IsAlive = turn.memory.hasPopulationChanged = true;
   pawn->Position = *tile;
   pawn->StatusEffects.clear();
   pawn->Shield = pawn->MobilityBonus = 0;

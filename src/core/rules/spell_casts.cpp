@@ -25,7 +25,7 @@ void Mark(Turn& turn, Pawn& pawn, const StatusEffect& effect) {
 bool DieOfOwnSpell(Turn& turn, Pawn& caster, const Spell& spell, bool wasAlive) {
   bool isUntold = caster.IsAlive || (wasAlive && !turn.memory.deathsAlreadyProcessed.Contains(caster.Id));
   if (!spell.KillsCasterOnImpact || !isUntold) return false;
-  caster.IsAlive = false;
+  Kill(turn, caster);
   turn.memory.deathsAlreadyProcessed.Add(caster.Id);
   turn.Emit([&] { return DeathEvent{.PawnId = caster.Id, .DeathPosition = caster.Position}; });
   return true;
@@ -192,7 +192,10 @@ void ApplyCancelledEffect(const SpellCast& cast, Pawn& displaced) {
 }
 
 void Remember(const SpellCast& cast, const SpellEffect& effect) {
-  if (effect.summoned) cast.turn.memory.aliveAtTurnStart.Add(effect.summoned->Id);
+  if (effect.summoned) {
+    cast.turn.memory.aliveAtTurnStart.Add(effect.summoned->Id);
+    cast.turn.memory.hasPopulationChanged = true;
+  }
   if (!effect.displaced) return;
   cast.turn.memory.displacedPawns.Add(effect.displaced->Id);
   ApplyCancelledEffect(cast, *effect.displaced);
@@ -200,6 +203,7 @@ void Remember(const SpellCast& cast, const SpellEffect& effect) {
 
 // The waiting events get their numbers.
 void TellEffects(SpellCast& cast) {
+  if (!cast.caster.IsAlive) cast.turn.memory.hasPopulationChanged = true;  // what it leaves behind is orphaned at once
   auto event = cast.events.begin();
   for (const SpellEffect& effect : cast.effects) {
     cast.turn.Append(effect.isTold ? std::move(*event++) : nullptr);

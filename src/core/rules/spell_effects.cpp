@@ -59,7 +59,7 @@ void AimAndDash(SpellCast& cast) {
 void Hit(SpellCast& cast, Pawn& pawn) {
   bool isInvulnerable = pawn.HasEffect(StatusEffectType::Invulnerability);
   bool isKilled = !isInvulnerable && pawn.Shield <= 0;
-  if (isKilled) pawn.IsAlive = false;
+  if (isKilled) Kill(cast.turn, pawn);
   else if (!isInvulnerable) --pawn.Shield;
   cast.Emit([&] {
     return DamageEvent{.TargetPawnId = pawn.Id,

@@ -21,7 +21,7 @@ bool Strike(Turn& turn, const Pawn& summon, Pawn& enemy) {
   if (enemy.HasEffect(StatusEffectType::Invulnerability)) return false;
   bool isAbsorbed = enemy.Shield > 0;
   if (isAbsorbed) --enemy.Shield;
-  else if (!enemy.IsKing || --enemy.Health <= 0) enemy.IsAlive = false;
+  else if (!enemy.IsKing || --enemy.Health <= 0) Kill(turn, enemy);
   turn.Emit([&] {
     return DamageEvent{.TargetPawnId = enemy.Id,
                        .SourceSpellId = AuraSpellId(),

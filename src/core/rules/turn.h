@@ -10,13 +10,11 @@
 
 namespace core {
 
-// A few pawns by id.
+// A few pawns by id. One that is added again stands there twice, which nobody can tell.
 class PawnSet {
  public:
   bool Contains(base::Name pawnId) const { return std::find(_ids.begin(), _ids.end(), pawnId) != _ids.end(); }
-  void Add(base::Name pawnId) {
-    if (!Contains(pawnId)) _ids.push_back(pawnId);
-  }
+  void Add(base::Name pawnId) { _ids.push_back(pawnId); }
   bool IsEmpty() const { return _ids.empty(); }
   void AddNew(base::Name pawnId) { _ids.push_back(pawnId); }  // known not to be in
   void Clear() { _ids.clear(); }
@@ -31,6 +29,7 @@ struct TurnMemory {
   PawnSet duelKilledPawns;         // their duel event tells the death
   PawnSet displacedPawns;          // cast nothing more this turn and cannot revive
   PawnSet deathsAlreadyProcessed;  // one death event and one energy drop a turn
+  bool hasPopulationChanged = true;  // since deaths were last processed: somebody fell or appeared
   PawnSet paidByTileOrb;           // collected an energy tile's own orb, so the tile pays them no income
   std::vector<const GameAction*> consumedChargeActions;
   std::array<TurnResult, 2> trials;  // memory for them, used again and again
@@ -164,7 +163,8 @@ void ExecuteResurrectActions(Turn& turn);
 
 // --- deaths.cpp -----------------------------------------------------------------------------------------
 
-void ProcessDeaths(Turn& turn);  // records new deaths, then clears orphaned marks
+void Kill(Turn& turn, Pawn& pawn);  // it falls at once; all that follows comes when deaths are processed
+void ProcessDeaths(Turn& turn);     // records new deaths, then clears orphaned marks
 void ProcessEndOfTurnKills(Turn& turn);
 void RecordDeath(Turn& turn, const Pawn& pawn, bool isPredatorMarkKill = false);  // its event, energy and spells
 int GetDeathDropAmount(const Pawn& pawn);

@@ -108,6 +108,7 @@ void PlayTurn(Turn& turn) {
 void TurnMemory::Clear() {
   for (PawnSet* set : {&aliveAtTurnStart, &duelKilledPawns, &displacedPawns, &deathsAlreadyProcessed, &paidByTileOrb})
     set->Clear();
+  hasPopulationChanged = true;
   consumedChargeActions.clear();
 }
 
