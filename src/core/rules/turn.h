@@ -16,7 +16,6 @@ class PawnSet {
   bool Contains(base::Name pawnId) const { return std::find(_ids.begin(), _ids.end(), pawnId) != _ids.end(); }
   void Add(base::Name pawnId) { _ids.push_back(pawnId); }
   bool IsEmpty() const { return _ids.empty(); }
-  void AddNew(base::Name pawnId) { _ids.push_back(pawnId); }  // known not to be in
   void Clear() { _ids.clear(); }
 
  private:

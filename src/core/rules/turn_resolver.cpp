@@ -12,7 +12,7 @@ void StartTurn(Turn& turn) {
   if (state.IsTowerDefense)
     for (Player& player : state.Players)
       if (player.SlotIndex != 0) player.Energy = 9999;  // the enemy side never lacks energy
-  for (const Pawn& pawn : state.LivingPawns()) turn.memory.aliveAtTurnStart.AddNew(pawn.Id);
+  for (const Pawn& pawn : state.LivingPawns()) turn.memory.aliveAtTurnStart.Add(pawn.Id);
 }
 
 void RaiseShieldsToTurnValue(GameState& state) {
