@@ -39,6 +39,7 @@ void Graphic::Refresh() {
       if (_mesh.places.empty()) _mesh.KeepPlaces();
       modifier->Modify(_mesh, transform().IsRectangle() ? transform().Rect() : _mesh.Bounds());
     }
+  _bounds = _mesh.Bounds();
 }
 
 Rect BoundsOf(const Rect& rect, const Affine& place) {
@@ -53,6 +54,8 @@ Rect BoundsOf(const Rect& rect, const Affine& place) {
 }
 
 Rect Graphic::WorldBounds() { return BoundsOf(LocalBounds(), transform().ToWorld().Flat()); }
+
+bool Graphic::IsHit(Vec2 point) const { return transform().Rect().Contains(point); }
 
 bool Graphic::IsSeen() const { return _seenFrame >= world().clock().frame - 1; }
 

@@ -51,14 +51,16 @@ class Graphic : public Component {
 
   Graphic();
   Properties own;                // values that stand before the material's, for this graphic alone
+  Color shade;                   // multiplies the tint on canvases: controls show their state with it
 
   const Mesh& CurrentMesh();     // filled anew if need be
   void MarkMesh() { _isStale = true; }
   virtual Color Tint() const { return color; }
-  Rect LocalBounds() { return CurrentMesh().Bounds(); }
+  Rect LocalBounds() { return CurrentMesh(), _bounds; }
   Rect WorldBounds();
+  virtual bool IsHit(Vec2 point) const;  // on canvases, by a pointer at this place of its rectangle's space
   bool IsInWorld() const;        // not on a canvas
-  bool IsSeen() const;           // a camera had it in view when the world was last drawn
+  bool IsSeen() const;           // it was in view when the world was last drawn
   std::uint64_t Serial() const { return _serial; }  // grows from one graphic to the next
 
  protected:
@@ -66,10 +68,12 @@ class Graphic : public Component {
   virtual bool HasChanged() { return false; }
 
  private:
+  friend class Canvases;
   friend class Painter;
   void Refresh();
 
   Mesh _mesh;
+  Rect _bounds;
   std::uint64_t _filledWith = 0;  // the material's id while it lived
   std::uint64_t _serial;
   std::int64_t _seenFrame = -1;

@@ -25,6 +25,18 @@ vec4 Paint() {
 }
 )";
 
+// A rounded rectangle, or its border. v_uv is the way from the centre of the nearest corner's arc, v_uv2 the arc's
+// radius and the border's width (0: all of it), v_weight how soft the edge is.
+constexpr char panel[] = R"(
+vec4 Paint() {
+  float away = length(max(v_uv, 0.0)) + min(max(v_uv.x, v_uv.y), 0.0) - v_uv2.x;
+  float pixel = max(0.7071 * length(vec4(dFdx(v_uv), dFdy(v_uv))), 1e-5) + v_weight;
+  float cover = clamp(0.5 - away / pixel, 0.0, 1.0);
+  if (v_uv2.y > 0.0) cover *= clamp(0.5 + (away + v_uv2.y) / pixel, 0.0, 1.0);
+  return v_color * cover;
+}
+)";
+
 constexpr char flatFill[] = R"(
 vec4 Paint() {
   vec4 own = texture(_MainTex, v_uv) * v_color;
@@ -165,6 +177,7 @@ std::vector<Shader> MakeShaders() {
   return {
       {.name = "Sprite", .properties = {mainTexture}, .code = sprite},
       {.name = "Line", .properties = {mainTexture}, .code = line},
+      {.name = "Panel", .properties = {mainTexture}, .code = panel},
       {.name = "Text",
        .properties = {mainTexture,
                       {"_TextureWidth", Float, {1024}},  // the atlas tells its size itself: these two only travel

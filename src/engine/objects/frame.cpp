@@ -10,7 +10,8 @@ namespace engine {
 
 void Frame::At(Step step, std::function<void()> run, int order) {
   auto& hooks = _hooks[static_cast<int>(step)];
-  hooks.insert(std::ranges::upper_bound(hooks, order, {}, &Hook::order), {order, std::move(run)});
+  auto after = std::ranges::find_if(hooks, [order](const Hook& hook) { return hook.order > order; });
+  hooks.insert(after, {order, std::move(run)});
 }
 
 void Frame::Run(Step step) {

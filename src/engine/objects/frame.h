@@ -2,7 +2,7 @@
 // The steps of one frame. Parts of the engine hook into them; game code uses component callbacks instead.
 
 #include <functional>
-#include <vector>
+#include <list>
 
 namespace engine {
 
@@ -25,11 +25,11 @@ class Frame {
   void Run(Step step);
 
  private:
-  struct Hook {
+  struct Hook {  // in lists, as a hook may bring others while it runs
     int order;
     std::function<void()> run;
   };
-  std::vector<Hook> _hooks[static_cast<int>(Step::Count)];
+  std::list<Hook> _hooks[static_cast<int>(Step::Count)];
 };
 
 }  // namespace engine

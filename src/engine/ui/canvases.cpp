@@ -1,0 +1,163 @@
+#include "engine/ui/canvases.h"
+
+#include <algorithm>
+
+#include "base/maths.h"
+#include "engine/graphics/painter.h"
+#include "engine/graphics/screen.h"
+#include "engine/objects/world.h"
+#include "engine/ui/clip.h"
+#include "engine/ui/group.h"
+
+namespace engine {
+namespace {
+
+Rect Common(const Rect& a, const Rect& b) {
+  float x = std::max(a.x, b.x), y = std::max(a.y, b.y);
+  return {x, y, std::min(a.Right(), b.Right()) - x, std::min(a.Top(), b.Top()) - y};
+}
+
+bool IsEmpty(const Rect& rect) { return rect.width <= 0 || rect.height <= 0; }
+
+}  // namespace
+
+Canvases::Canvases(World& world) : _world(world) {
+  world.System<Painter>();  // the world lies below all canvases
+  world.frame().At(Step::Layout, [this] { Fit(); }, -1);
+  world.frame().At(Step::Draw, [this] { Draw(); }, 1);
+}
+
+void Canvases::Fit() {
+  Refresh();
+  for (const CanvasEntry& entry : _canvases)
+    if (entry.canvas && !entry.outer) entry.canvas->Fit();
+}
+
+// --- what there is ---
+
+void Canvases::Refresh() {
+  bool isNew = _treeVersion != _world.TreeVersion();
+  for (std::size_t i = 1; i < _canvases.size() && !isNew; ++i) isNew = _canvases[i].ownOrder != _canvases[i].canvas->ownOrder;
+  if (isNew) {
+    _treeVersion = _world.TreeVersion();
+    _canvases.assign(1, {});
+    _clips.assign(1, {});
+    _groups.assign(1, {});
+    _items.clear();
+    for (Canvas* canvas : _world.All<Canvas>())
+      if (canvas->IsRoot()) Collect(canvas->object(), {});
+  }
+  ReadCanvases();
+  ReadGroups();
+}
+
+void Canvases::Collect(Object& object, Place place) {
+  if (!object.IsActive()) return;
+  auto next = [](const auto& list) { return static_cast<std::uint32_t>(list.size()); };
+  Canvas* canvas = nullptr;
+  Clip* clip = nullptr;
+  Group* group = nullptr;
+  for (const auto& component : object.Components()) {
+    if (auto* found = As<Canvas>(component.get())) canvas = found;
+    if (!component->IsOn()) continue;
+    if (auto* found = As<Clip>(component.get())) clip = found;
+    else if (auto* found = As<Group>(component.get())) group = found;
+  }
+  if (canvas) {
+    if (!canvas->IsOn()) return;
+    bool isInside = place.canvas != 0;
+    _canvases.push_back({canvas, place.canvas, canvas->ownOrder});
+    place.canvas = next(_canvases) - 1;
+    if (isInside && canvas->ownOrder) place.clip = 0;  // what rises above a window may reach beyond it
+  }
+  if (group) {
+    _groups.push_back({group, place.group});
+    place.group = next(_groups) - 1;
+  }
+  for (const auto& component : object.Components())
+    if (component->IsOn())
+      if (auto* graphic = As<Graphic>(component.get())) _items.push_back({place, graphic, 0, next(_items)});
+  if (clip) {
+    _clips.push_back({clip, place.clip});
+    place.clip = next(_clips) - 1;
+  }
+  for (Object* child : object.Children()) Collect(*child, place);
+}
+
+// Orders change while the tree stays.
+void Canvases::ReadCanvases() {
+  for (std::size_t i = 1; i < _canvases.size(); ++i) {
+    CanvasEntry& entry = _canvases[i];
+    entry.order = !entry.outer || entry.ownOrder ? entry.canvas->order : _canvases[entry.outer].order;
+    entry.takesPointer = entry.canvas->takesPointer;
+  }
+  bool isSorted = true;
+  for (std::size_t i = 0; i < _items.size(); ++i) {
+    _items[i].order = _canvases[_items[i].canvas].order;
+    isSorted &= i == 0 || _items[i - 1].order < _items[i].order || (_items[i - 1].order == _items[i].order && _items[i - 1].index < _items[i].index);
+  }
+  if (!isSorted) std::ranges::sort(_items, {}, [](const Item& item) { return std::pair(item.order, item.index); });
+}
+
+void Canvases::ReadGroups() {
+  for (std::size_t i = 1; i < _groups.size(); ++i) {
+    GroupEntry& entry = _groups[i];
+    const GroupEntry& outer = _groups[entry.group->isAlone ? 0 : entry.outer];
+    entry.alpha = outer.alpha * base::Clamp01(entry.group->alpha);
+    entry.blocksPointer = outer.blocksPointer && entry.group->blocksPointer;
+  }
+}
+
+// --- drawing ---
+
+void Canvases::AddClips(Batch& batch) {
+  _clips[0].pixels = {0, 0, CurrentScreen().size.x, CurrentScreen().size.y};
+  for (std::size_t i = 1; i < _clips.size(); ++i) {
+    ClipEntry& entry = _clips[i];
+    const ClipEntry& outer = _clips[entry.outer];
+    ClipArea area = entry.clip->Area();
+    entry.pixels = Common(outer.pixels, BoundsOf(area.rect, area.place));
+    entry.id = batch.AddClip(area, outer.id);
+  }
+}
+
+void Canvases::Draw() {
+  Refresh();
+  if (_items.empty()) return;
+  Batch& batch = _world.System<Painter>().batch();
+  batch.Begin({.size = CurrentScreen().size, .time = _world.clock().realTime});
+  AddClips(batch);
+  for (const Item& item : _items) {
+    Graphic& graphic = *item.graphic;
+    Color tint = graphic.Tint() * graphic.shade;
+    tint.a *= _groups[item.group].alpha;
+    const ClipEntry& clip = _clips[item.clip];
+    if (!graphic.isVisible || tint.a <= 0 || IsEmpty(clip.pixels)) continue;
+    Affine place = graphic.transform().ToWorld().Flat();
+    if (place.Determinant() == 0 || IsEmpty(Common(clip.pixels, BoundsOf(graphic.LocalBounds(), place)))) continue;
+    batch.Draw(graphic._mesh, place, {.tint = tint, .clip = clip.id, .own = &graphic.own});
+    graphic._seenFrame = _world.clock().frame;
+  }
+  batch.End();
+}
+
+// --- pointers ---
+
+void Canvases::FindHits(Vec2 pixel, std::vector<Graphic*>& hits) {
+  hits.clear();
+  Refresh();
+  for (std::size_t i = _items.size(); i-- > 0;)
+    if (IsHit(_items[i], pixel)) hits.push_back(_items[i].graphic);
+}
+
+bool Canvases::IsHit(const Item& item, Vec2 pixel) const {
+  const Graphic& graphic = *item.graphic;
+  if (!graphic.isPointerTarget || !_canvases[item.canvas].takesPointer || !_groups[item.group].blocksPointer) return false;
+  auto point = ScreenToLocal(graphic.object(), pixel);
+  if (!point || !graphic.IsHit(*point)) return false;
+  for (std::uint32_t clip = item.clip; clip; clip = _clips[clip].outer)
+    if (!_clips[clip].clip->Contains(pixel)) return false;
+  return true;
+}
+
+}  // namespace engine

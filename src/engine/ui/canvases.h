@@ -1,0 +1,68 @@
+#pragma once
+// All canvases of a world: what they show, from back to front, and what lies under a pointer.
+
+#include <vector>
+
+#include "engine/graphics/batch.h"
+#include "engine/ui/canvas.h"
+
+namespace engine {
+
+struct Clip;
+struct Group;
+
+class Canvases {
+ public:
+  explicit Canvases(World& world);  // world.System<Canvases>() draws in every frame from then on
+
+  void Fit();   // to the screen
+  void Draw();
+  // Pointer targets at a point of the screen, topmost first. The list is reused.
+  void FindHits(Vec2 pixel, std::vector<Graphic*>& hits);
+
+ private:
+  // Lists in which a thing comes after those that it lies in. Entry 0 is the screen itself.
+  struct CanvasEntry {
+    Canvas* canvas = nullptr;
+    std::uint32_t outer = 0;
+    bool ownOrder = true;
+    std::int32_t order = 0;
+    bool takesPointer = true;
+  };
+  struct ClipEntry {
+    Clip* clip = nullptr;
+    std::uint32_t outer = 0;
+    ClipId id = 0;
+    Rect pixels;  // that it may show
+  };
+  struct GroupEntry {
+    Group* group = nullptr;
+    std::uint32_t outer = 0;
+    float alpha = 1;
+    bool blocksPointer = true;
+  };
+  struct Place {
+    std::uint32_t canvas = 0, clip = 0, group = 0;
+  };
+  struct Item : Place {
+    Graphic* graphic;
+    std::int32_t order;  // of its canvas
+    std::uint32_t index; // in the hierarchy
+  };
+
+  void Refresh();
+  void Collect(Object& object, Place place);
+  void ReadCanvases();
+  void ReadGroups();
+  void AddClips(Batch& batch);
+  bool IsHit(const Item& item, Vec2 pixel) const;
+
+  World& _world;
+  std::vector<CanvasEntry> _canvases;
+  std::vector<ClipEntry> _clips;
+  std::vector<GroupEntry> _groups;
+  std::vector<Item> _items;  // back to front
+  std::uint32_t _treeVersion = 0;
+};
+
+}  // namespace engine

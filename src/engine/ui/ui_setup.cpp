@@ -1,0 +1,14 @@
+#include "engine/ui/ui_setup.h"
+
+#include "engine/objects/component_type.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/clip.h"
+#include "engine/ui/group.h"
+#include "engine/ui/panel.h"
+#include "engine/ui/picture.h"
+
+namespace engine {
+
+void RegisterInterface() { Register<Canvas, Clip, Group, Panel, Picture, RawPicture>(); }
+
+}  // namespace engine
