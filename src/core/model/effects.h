@@ -36,6 +36,15 @@ class StatusEffects : public base::SmallList<StatusEffect, 4> {
  public:
   StatusEffects() = default;
   StatusEffects(std::initializer_list<StatusEffect> effects) : SmallList(effects) { Note(); }
+  StatusEffects(const StatusEffects& other) : SmallList(other), _types(other._types) {
+    if (_types == unknown) Note();
+  }
+  StatusEffects& operator=(const StatusEffects& other) {
+    SmallList::operator=(other);
+    _types = other._types;
+    if (_types == unknown) Note();
+    return *this;
+  }
 
   static constexpr std::uint32_t Bit(StatusEffectType type) { return 1u << (static_cast<std::uint32_t>(type) & 31); }
   bool MayHave(std::uint32_t types) const { return _types & types; }
@@ -51,7 +60,7 @@ class StatusEffects : public base::SmallList<StatusEffect, 4> {
     _types |= Bit(effect.Type);
   }
   StatusEffect& emplace_back() {  // to be filled in
-    _types = ~0u;
+    _types = unknown;
     return SmallList::emplace_back();
   }
   void clear() {
@@ -74,6 +83,7 @@ class StatusEffects : public base::SmallList<StatusEffect, 4> {
   }
 
  private:
+  static constexpr std::uint32_t unknown = ~0u;  // what was just filled in; copies know better
   void Note() {
     _types = 0;
     for (const StatusEffect& effect : *this) _types |= Bit(effect.Type);

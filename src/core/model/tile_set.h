@@ -1,5 +1,5 @@
 #pragma once
-// Tiles in the order in which they were added, with a bitmap over the board for the question "is it in?".
+// Sets of tiles, and distances over the board.
 
 #include <bitset>
 
@@ -9,6 +9,29 @@ namespace core {
 
 inline constexpr int maxBoardSide = 32;  // states with larger boards are refused when read
 
+// A bit for each tile that a board can have. Tiles off every board are never in it.
+class TileMap {
+ public:
+  bool Has(Position tile) const { return IsOnBoard(tile) && _bits[Index(tile)]; }
+  bool Add(Position tile) {  // false when it was already in, or never can be
+    if (!IsOnBoard(tile) || _bits[Index(tile)]) return false;
+    _bits[Index(tile)] = true;
+    return true;
+  }
+  void Remove(Position tile) {
+    if (IsOnBoard(tile)) _bits[Index(tile)] = false;
+  }
+
+  static bool IsOnBoard(Position tile) {
+    return static_cast<unsigned>(tile.X) < maxBoardSide && static_cast<unsigned>(tile.Y) < maxBoardSide;
+  }
+  static std::size_t Index(Position tile) { return static_cast<std::size_t>(tile.Y * maxBoardSide + tile.X); }
+
+ private:
+  std::bitset<maxBoardSide * maxBoardSide> _bits;
+};
+
+// Tiles in the order in which they were added.
 class TileSet {
  public:
   TileSet() = default;
@@ -17,19 +40,18 @@ class TileSet {
   }
 
   bool Contains(Position tile) const {
-    if (OnBoard(tile)) return _map[Index(tile)];
+    if (TileMap::IsOnBoard(tile)) return _map.Has(tile);
     return std::find(_tiles.begin(), _tiles.end(), tile) != _tiles.end();
   }
   // False when it was already in.
   bool Add(Position tile) {
-    if (Contains(tile)) return false;
-    if (OnBoard(tile)) _map.set(Index(tile));
+    if (!_map.Add(tile) && Contains(tile)) return false;
     _tiles.push_back(tile);
     return true;
   }
   void Remove(Position tile) {
     if (!Contains(tile)) return;
-    if (OnBoard(tile)) _map.reset(Index(tile));
+    _map.Remove(tile);
     _tiles.erase(std::find(_tiles.begin(), _tiles.end(), tile));
   }
 
@@ -38,13 +60,8 @@ class TileSet {
   const Position* begin() const { return _tiles.begin(); }
   const Position* end() const { return _tiles.end(); }
 
-  static bool OnBoard(Position tile) {
-    return static_cast<unsigned>(tile.X) < maxBoardSide && static_cast<unsigned>(tile.Y) < maxBoardSide;
-  }
-  static std::size_t Index(Position tile) { return static_cast<std::size_t>(tile.Y * maxBoardSide + tile.X); }
-
  private:
-  std::bitset<maxBoardSide * maxBoardSide> _map;
+  TileMap _map;
   base::SmallList<Position, 32> _tiles;
 };
 
@@ -52,10 +69,10 @@ class TileSet {
 class TileDistances {
  public:
   TileDistances() { _distances.fill(unreached); }
-  bool Has(Position tile) const { return TileSet::OnBoard(tile) && _distances[TileSet::Index(tile)] != unreached; }
-  int operator[](Position tile) const { return Has(tile) ? _distances[TileSet::Index(tile)] : INT32_MAX; }
+  bool Has(Position tile) const { return TileMap::IsOnBoard(tile) && _distances[TileMap::Index(tile)] != unreached; }
+  int operator[](Position tile) const { return Has(tile) ? _distances[TileMap::Index(tile)] : INT32_MAX; }
   void Set(Position tile, int distance) {
-    if (TileSet::OnBoard(tile)) _distances[TileSet::Index(tile)] = static_cast<std::int16_t>(distance);
+    if (TileMap::IsOnBoard(tile)) _distances[TileMap::Index(tile)] = static_cast<std::int16_t>(distance);
   }
 
  private:

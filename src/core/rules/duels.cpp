@@ -27,6 +27,10 @@ using Champions = base::SmallList<Champion, 4>;
 
 // Tiles with several living pawns, in the order of their first pawns.
 Tiles CrowdedTiles(const GameState& state) {
+  TileMap map;
+  bool isAnyShared = false;
+  for (const Pawn& pawn : state.LivingPawns()) isAnyShared |= !map.Add(pawn.Position);
+  if (!isAnyShared) return {};
   TileSet held, crowded;
   for (const Pawn& pawn : state.LivingPawns())
     if (!held.Add(pawn.Position)) crowded.Add(pawn.Position);
