@@ -72,7 +72,8 @@ TEST_CASE("a broken record is one line in the log and nothing in its place") {
 TEST_CASE("names from outside never lead out of the asset folders") {
   Heroes files({{"inside/a.json", "{}"}});
   base::WriteFile(files.folder + ".json", "{}");
-  for (const char* path : {"../quenvale_authored_files", "inside/../../quenvale_authored_files", "/etc/passwd", "..\\a", ""}) {
+  std::string own = files.folder.substr(files.folder.rfind('/') + 1);
+  for (const std::string& path : {"../" + own, "inside/../../" + own, files.folder, std::string("..\\a"), std::string()}) {
     CAPTURE(path);
     CHECK_FALSE(Load<Hero>(path));
   }

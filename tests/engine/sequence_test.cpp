@@ -63,6 +63,12 @@ Sequence Write(std::string name) {
     steps += name;
   }
 }
+Sequence Open(std::shared_ptr<int> doors) {
+  co_await Until([doors] { return *doors > 0; });
+  steps += "in ";
+  co_await Until([doors] { return *doors > 0; });  // still open: no frame passes
+  steps += "through ";
+}
 Sequence Fail() {
   co_await NextFrame();
   throw std::runtime_error("no pawn");
@@ -128,6 +134,15 @@ TEST_CASE("a timed wait ends in the first frame whose clock has reached its end"
     CHECK(frames == c.frames);
   }
   SetTimeScale(1);
+}
+
+TEST_CASE("a condition is tested each frame, and costs none where it holds already") {
+  Stage stage;
+  auto doors = std::make_shared<int>(0);
+  stage.actor.Start(Open(doors));
+  CHECK(stage.Frame() == "");
+  *doors = 1;
+  CHECK(stage.Frame() == "in through ");
 }
 
 TEST_CASE("a sequence that stops itself runs on to its next wait and is destroyed there") {

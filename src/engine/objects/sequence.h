@@ -160,10 +160,11 @@ struct RealSeconds final : Waiter {
   double _end;
 };
 
-// Until the condition holds, tested each frame.
+// Until the condition holds, tested each frame. Goes on at once where it holds already.
 template <class Condition>
 struct Until final : Waiter {
   explicit Until(Condition condition) : _condition(std::move(condition)) {}
+  bool await_ready() { return _condition(); }
   bool IsOver(const Clock&) override { return _condition(); }
  private:
   Condition _condition;
