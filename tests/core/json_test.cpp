@@ -134,7 +134,6 @@ TEST_CASE("what comes from outside is refused with its place when it is out of b
   struct Case { const char* json; const char* error; };
   for (auto [json, error] : {
            Case{R"({"BoardWidth":2000000000})", "BoardWidth: 2000000000 is not between 1 and 32"},
-           Case{R"({"Map":{"Width":3,"Height":2,"Tiles":[1,1]}})", "Map.Tiles: wants one entry for each tile"},
            Case{R"({"Players":[{"Id":"p1"}],"Pawns":[{"Id":"a","PlayerId":"p1","Level":7}]})", "Pawns[0].Level: 7 is no EvolutionLevel"},
            Case{R"({"Players":[{"Id":"p1"}],"Pawns":[{"Id":"a","PlayerId":"p1","Spells":[{},{"AreaWidth":999}]}]})", "Pawns[0].Spells[1].AreaWidth: 999 is not between -1 and 100"},
            Case{R"({"Players":[{"Id":"p1"}],"Pawns":[{"Id":"a","PlayerId":"p1","StatusEffects":[{"Value":2147483647}]}]})", "Pawns[0].StatusEffects[0].Value: 2147483647 is not between -1000 and 1000"},
@@ -146,5 +145,5 @@ TEST_CASE("what comes from outside is refused with its place when it is out of b
   CHECK_FALSE(ReadChecked(*base::Json::Parse(R"({"Players":[{"Id":"p1"}],"Pawns":[{"Id":"a","PlayerId":"p1","Position":{"X":-1,"Y":-1}}]})"), fine));
   PlayerActions plan;
   CHECK(ReadChecked(*base::Json::Parse(R"({"Actions":[{"TargetPosition":{"X":1000000000}}]})"), plan) ==
-        "Actions[0].TargetPosition.X: 1000000000 is not between -32 and 64");
+        "Actions[0].TargetPosition.X: 1000000000 is not between -1000 and 1000");
 }

@@ -39,6 +39,7 @@ GameState RandomMatch::State() {
   GameState state{.TurnNumber = Up(50), .Mode = static_cast<GameMode>(Up(4)), .IsTowerDefense = OneIn(10)};
   MapDefinition map(1 + Up(OneIn(20) ? 31 : 9), 1 + Up(9));
   for (TileType& tile : map.Tiles) tile = OneIn(8) ? TileType::Hole : OneIn(8) ? TileType::Energy : TileType::Normal;
+  if (OneIn(20)) map.Tiles.resize(map.Tiles.size() / 2);
   if (!OneIn(10)) state.Map = map;
   int players = 2 + Up(2);
   for (int i = 0; i < players; ++i) {
@@ -83,7 +84,7 @@ std::vector<PlayerActions> RandomMatch::Plans(const GameState& state) {
     PlayerActions& plan = plans.emplace_back(PlayerActions{player.Id, {}});
     for (int i = Up(7); i-- > 0;) {
       const Pawn& pawn = Any(state.Pawns);
-      GameAction action{.Type = static_cast<ActionType>(Up(4)), .PawnId = pawn.Id};
+      GameAction action{.Type = static_cast<ActionType>(Up(5)), .PawnId = pawn.Id};
       if (!OneIn(5)) action.TargetPosition = OneIn(2) ? Any(state.Pawns).Position : pawn.Position + Position{Up(4) - 2, Up(4) - 2};
       if (OneIn(50)) action.TargetPosition = {60, 60};
       if (!pawn.Spells.empty()) action.SpellId = Any(pawn.Spells).Id;

@@ -22,7 +22,6 @@ Position Load(const std::string& path);         // a state as JSON, or where a f
 
 std::string Draw(const core::GameState& state, const core::Notation& notation, const core::TileSet* marked = nullptr);
 
-int AnswerLines(const std::string& verb, std::istream& from, std::ostream& to);
 int Play(Position position, std::istream& from, std::ostream& to);
 
 }  // namespace arena

@@ -2,6 +2,7 @@
 #include <iostream>
 
 #include "arena.h"
+#include "core/scenario/json_lines.h"
 #include "core/scenario/middle_game.h"
 
 namespace {
@@ -32,9 +33,15 @@ int TestScenarios(std::span<const std::string> files) {
   return allRight ? 0 : 1;
 }
 
+int AnswerLines(const std::string& verb) {
+  for (std::string line; std::getline(std::cin, line);)
+    if (line.find_first_not_of(" \r\t") != line.npos) std::cout << core::AnswerLine(verb, line) << std::endl;
+  return 0;
+}
+
 int Run(const std::vector<std::string>& words) {
   std::string verb = words.empty() ? "" : words[0];
-  if (verb == "resolve" || verb == "validate" || verb == "queue") return arena::AnswerLines(verb, std::cin, std::cout);
+  if (verb == "resolve" || verb == "validate" || verb == "queue") return AnswerLines(verb);
   if (verb == "test" && words.size() > 1) return TestScenarios(std::span(words).subspan(1));
   if (verb == "speed" && words.size() == 1) {
     std::cout << static_cast<int>(core::MeasureTurnsPerSecond(2)) << " turns a second\n";

@@ -15,8 +15,8 @@ struct Limit {
 // Lengths of lists and sizes of numbers by field name; what is not here lies between -10,000 and 10,000. Products
 // and sums that the rules make of them stay far from the limits of an int.
 constexpr Limit numbers[] = {
-    {"X", -maxBoardSide, 2 * maxBoardSide},
-    {"Y", -maxBoardSide, 2 * maxBoardSide},
+    {"X", -1'000, 1'000},
+    {"Y", -1'000, 1'000},
     {"BoardWidth", 1, maxBoardSide},
     {"BoardHeight", 1, maxBoardSide},
     {"Width", 1, maxBoardSide},
@@ -57,9 +57,10 @@ class Inspector {
     using base::Kind;
     switch (type.kind) {
       case Kind::Int32: return InspectNumber(*static_cast<const int*>(value), name);
-      case Kind::Enum: {
+      case Kind::Enum: {  // the rules have an answer to unknown values of all other enumerations
         int number = *static_cast<const int*>(value);
-        if (!base::NameOf(type, number).empty()) return std::nullopt;
+        bool mustBeKnown = &type == &base::typeOf<EvolutionLevel> || &type == &base::typeOf<StatusEffectType>;
+        if (!mustBeKnown || !base::NameOf(type, number).empty()) return std::nullopt;
         return ": " + std::to_string(number) + " is no " + std::string(type.name);
       }
       case Kind::Record:
@@ -114,8 +115,6 @@ std::optional<std::string> FindRepeatedId(const List& list, const std::string& n
 
 std::optional<std::string> CheckBounds(const GameState& state) {
   if (auto error = InspectAll(state)) return error;
-  if (state.Map && state.Map->Tiles.size() != static_cast<std::size_t>(state.Map->Width * state.Map->Height))
-    return "Map.Tiles: wants one entry for each tile";
   if (auto error = FindRepeatedId(state.Players, "Players")) return error;
   return FindRepeatedId(state.Pawns, "Pawns");
 }
