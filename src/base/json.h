@@ -108,7 +108,9 @@ class JsonWriter {
 
 struct JsonReadOptions {
   bool nullOverwrites = false;  // null empties a field; otherwise it keeps the default
-  bool refuseUnknown = false;   // an unknown key is an error: for authored files
+  // For authored files:
+  bool refuseUnknown = false;   // an unknown key is an error
+  bool shortRecords = false;    // [4, 0] stands for a record's first fields
 };
 
 struct JsonWriteOptions {

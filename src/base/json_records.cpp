@@ -82,6 +82,7 @@ class Reader {
   }
 
   bool ReadFields(const Json& from, const Type& type, void* value) {
+    if (_options.shortRecords && from.IsArray()) return ReadInOrder(from, type, value);
     if (!from.IsObject()) return Fail(from, "wants an object");
     for (const Json::Member& member : from.Members()) {
       const Field* field = FieldFor(member.first, from, type);
@@ -100,6 +101,15 @@ class Reader {
         continue;
       }
       if (!Read(member.second, *field->type, field->In(value))) return Under("." + std::string(field->name));
+    }
+    return true;
+  }
+
+  bool ReadInOrder(const Json& from, const Type& type, void* value) {
+    if (from.Size() > type.Fields().size()) return Fail(from, "has too many values");
+    for (std::size_t i = 0; i < from.Size(); ++i) {
+      const Field& field = type.Fields()[i];
+      if (!Read(from[i], *field.type, field.In(value))) return Under("." + std::string(field.name));
     }
     return true;
   }

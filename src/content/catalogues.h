@@ -1,0 +1,42 @@
+#pragma once
+// All authored content, read once from the files in assets/content and shared by everybody. Records stay where they
+// are as long as the program runs, so pointers to them may be kept. Main thread only.
+//
+//   const PawnSO* champion = content::Get().pawns.GetPawnById("narkuss");
+
+#include <deque>
+#include <memory>
+
+#include "content/pawns/pawn_database.h"
+#include "content/spells/spell_resolution_order.h"
+
+namespace content {
+
+class CatalogueReader;
+
+// Spell ids in the order in which they resolve; "arrow impact" is the landing of a delayed one.
+struct ResolutionOrderFile {
+  std::vector<std::string> beforeDuels;
+  std::vector<std::string> afterDuels;
+  FIELDS(ResolutionOrderFile, beforeDuels, afterDuels)
+};
+
+struct Catalogues {
+  Catalogues() = default;
+  Catalogues(const Catalogues&) = delete;
+
+  std::deque<PawnSO> pawnAssets;  // with the enemies of tower defence, which join `pawns` only in its levels
+  PawnDatabase pawns;
+  ResolutionOrderFile orderFile;
+  SpellResolutionOrderSO resolutionOrder;  // made of it
+
+  const PawnSO* FindPawnAsset(base::Name pawnId) const;
+};
+
+// Faults go to the log.
+Catalogues& Get();
+
+// For tools that want to know where everything was read from.
+std::unique_ptr<Catalogues> ReadCatalogues(CatalogueReader& reader);
+
+}  // namespace content

@@ -1,0 +1,52 @@
+#pragma once
+// Reads records from the files of a folder, and then connects those that refer to each other.
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "base/json.h"
+#include "base/name.h"
+
+namespace content {
+
+class CatalogueReader {
+ public:
+  explicit CatalogueReader(std::string folder) : _folder(std::move(folder)) {}
+
+  // Records stay where they are from here on.
+  template <class T>
+  bool Read(const std::string& file, T& record) {
+    return Read(file, base::typeOf<T>, &record);
+  }
+  template <class List>
+  void ReadAll(const std::string& subfolder, List& records) {
+    for (const std::string& file : FilesOf(subfolder))
+      if (!Read(file, records.emplace_back())) records.pop_back();
+  }
+
+  // Links with this id lead here.
+  template <class T>
+  void AddTarget(base::Name id, const T& record) {
+    _targets[{&base::typeOf<T>, id.Text()}] = &record;
+  }
+  void Connect();
+
+  struct Source {
+    std::string file;
+    base::Json json;
+    const base::Type* type;
+    void* record;
+  };
+  std::vector<Source> sources;
+  std::vector<std::string> faults;  // "assets/content/pawns/wakz.json:12: ..."
+
+ private:
+  bool Read(const std::string& file, const base::Type& type, void* record);
+  std::vector<std::string> FilesOf(const std::string& subfolder) const;
+
+  std::string _folder;
+  std::map<std::pair<const base::Type*, std::string_view>, const void*> _targets;
+};
+
+}  // namespace content
