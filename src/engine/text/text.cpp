@@ -23,14 +23,21 @@ TextFormat Text::Scaled() const {
   return format;
 }
 
-bool Text::LayOut() {
-  Rect box = transform().IsRectangle() ? transform().Rect() : Rect{};
+void Text::TakeSetting() {
   float scale = Scale();
-  if (text == _set.text && static_cast<TextFormat&>(*this) == _set.format && box == _set.box && scale == _set.scale &&
-      Font::Removed() == _set.fontsRemoved)
-    return false;
-  _set = {text, *this, box, scale, Font::Removed()};
-  _preferredWidth = -1;
+  if (text == _set.text && static_cast<TextFormat&>(*this) == _set.format && scale == _set.scale && Font::Removed() == _set.fontsRemoved)
+    return;
+  _set = {text, *this, scale, Font::Removed()};
+  _measured = {};
+  _isLaidOut = false;
+}
+
+bool Text::LayOut() {
+  TakeSetting();
+  Rect box = transform().IsRectangle() ? transform().Rect() : Rect{};
+  if (_isLaidOut && box == _box) return false;
+  _box = box;
+  _isLaidOut = true;
   _layout.Build(text, Scaled(), box);
   return true;
 }
@@ -41,12 +48,10 @@ const TextLayout& Text::Layout() {
 }
 
 Vec2 Text::PreferredSize(float width) {
-  Layout();
-  if (_preferredWidth != width) {
-    _preferred = PreferredSize(text, width);
-    _preferredWidth = width;
-  }
-  return _preferred;
+  TakeSetting();
+  if (_measured[0].width != width) std::swap(_measured[0], _measured[1]);
+  if (_measured[0].width != width) _measured[0] = {width, PreferredSize(text, width)};
+  return _measured[0].size;
 }
 
 Vec2 Text::PreferredSize(std::string_view other, float width) const {

@@ -31,9 +31,12 @@ struct Text : Graphic, TextFormat {
   struct Setting {
     std::string text;
     TextFormat format;
-    Rect box;
     float scale = 0;
     unsigned fontsRemoved = 0;
+  };
+  struct Measured {
+    float width = -1;
+    Vec2 size;
   };
   struct Looks {
     Color color, outlineColor;
@@ -41,6 +44,7 @@ struct Text : Graphic, TextFormat {
     bool firstOnTop = false;
     bool operator==(const Looks&) const = default;
   };
+  void TakeSetting();
   bool LayOut();  // whether anything was to do
   float Scale() const;
   TextFormat Scaled() const;
@@ -50,8 +54,9 @@ struct Text : Graphic, TextFormat {
   Setting _set;
   Looks _looks;
   struct { Ref<Material> material; unsigned changes = 0; float reach = -1; } _reach;
-  Vec2 _preferred;
-  float _preferredWidth = -1;  // that it was measured for
+  Rect _box;
+  bool _isLaidOut = false;
+  std::array<Measured, 2> _measured;  // layouts ask for the free width and for the one they gave
   mutable std::uint32_t _treeVersion = 0;
   mutable bool _isInWorld = false;
 };

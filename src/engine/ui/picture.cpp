@@ -17,7 +17,12 @@ std::uint64_t IdOf(Ref<T> reference) { return reference ? reference.Id() : 0; }
 
 }  // namespace
 
-Vec2 Picture::NaturalSize() const { return sprite ? sprite->WorldSize() * canvasPixelsPerUnit : Vec2{}; }
+Room Picture::Wants(Axis axis) {
+  if (!sprite) return {0, 0, -1};
+  Vec2 size = sprite->WorldSize() * canvasPixelsPerUnit;
+  if (kind == PictureKind::Sliced) size = Vec2{sprite->border.Width(), sprite->border.Height()} * SliceScale();
+  return {0, axis == Horizontal ? size.x : size.y, -1};
+}
 
 float Picture::SliceScale() const { return canvasPixelsPerUnit / (sprite->pixelsPerUnit * std::max(density, 0.01f)); }
 

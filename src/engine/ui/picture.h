@@ -3,6 +3,7 @@
 
 #include "engine/graphics/graphic.h"
 #include "engine/ui/clip.h"
+#include "engine/ui/layout.h"
 
 namespace engine {
 
@@ -11,7 +12,7 @@ ENUM(PictureKind, Simple, Sliced, Filled)
 enum class FillWay { Right, Up, Clockwise };  // from the left, from the bottom, around from the top
 ENUM(FillWay, Right, Up, Clockwise)
 
-struct Picture : Graphic, ClipShape {
+struct Picture : Graphic, ClipShape, LayoutSource {
   static constexpr bool needsRectangle = true;
   Ref<Sprite> sprite;
   PictureKind kind = PictureKind::Simple;  // Sliced: the sprite's borders keep their size
@@ -22,7 +23,7 @@ struct Picture : Graphic, ClipShape {
   bool keepsAspect = false;
   FIELDS_AFTER(Graphic, Picture, sprite, kind, density, hasMiddle, fillWay, fill, keepsAspect)
 
-  Vec2 NaturalSize() const;                // in the canvas's units; nothing without a sprite
+  Room Wants(Axis axis) override;          // the sprite's own size; a sliced one only needs its borders
   void Shape(ClipArea& area) const override;
 
  protected:

@@ -3,12 +3,17 @@
 #include "engine/objects/component_type.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/clip.h"
+#include "engine/ui/fitter.h"
 #include "engine/ui/group.h"
+#include "engine/ui/layout_group.h"
 #include "engine/ui/panel.h"
 #include "engine/ui/picture.h"
 
 namespace engine {
 
-void RegisterInterface() { Register<Canvas, Clip, Group, Panel, Picture, RawPicture>(); }
+void RegisterInterface() { 
+  Register<Canvas, Clip, Group, Panel, Picture, RawPicture>();
+  Register<AspectFitter, Column, Fitter, Grid, LayoutElement, Row>();
+ }
 
 }  // namespace engine
