@@ -13,26 +13,6 @@ SpellSO* FindSpell(Catalogues& all, std::string_view spellId) {
   return nullptr;
 }
 
-void ReadPawns(CatalogueReader& reader, Catalogues& all) {
-  reader.ReadAll("pawns", all.pawnAssets);
-  std::size_t playable = all.pawnAssets.size();
-  reader.ReadAll("enemies", all.pawnAssets);
-  reader.Read("pawns.json", all.pawns);
-  for (PawnSO& pawn : all.pawnAssets) {
-    reader.AddTarget(pawn.pawnId, pawn);
-    for (SkinSO& skin : pawn.skinAssets) skin.UseDrawnArt();
-    for (SpellSO& spell : pawn.spells)
-      if (!spell.icon) spell.icon = "spells/" + spell.spellId.String();
-  }
-  reader.Connect();
-
-  // A pawn that the list leaves out comes last.
-  for (std::size_t i = 0; i < playable; ++i)
-    if (const PawnSO& pawn = all.pawnAssets[i]; !all.pawns.GetPawnById(pawn.pawnId) && all.pawns.kingPawn != &pawn)
-      all.pawns.allPawns.push_back(&pawn);
-  all.pawns.RefreshLookup();
-}
-
 void ReadResolutionOrder(CatalogueReader& reader, Catalogues& all) {
   if (!reader.Read("resolution_order.json", all.orderFile)) return;
   auto add = [&](std::string_view id) {
@@ -45,17 +25,51 @@ void ReadResolutionOrder(CatalogueReader& reader, Catalogues& all) {
   all.resolutionOrder.ApplyOrderToSpells();
 }
 
+void AddTargets(CatalogueReader& reader, const Catalogues& all) {
+  for (const PawnSO& pawn : all.pawnAssets) reader.AddTarget(pawn.pawnId, pawn);
+  for (const TileTheme& theme : all.themes) {
+    reader.AddTarget(theme.themeId, theme);
+    for (const auto* tiles : {&theme.normalTiles, &theme.energyTiles, &theme.kingStartTiles, &theme.pawnStartTiles, &theme.holeTiles})
+      for (const TileTypeData& tile : *tiles) reader.AddTarget(tile.name, tile);
+  }
+}
+
+void UseDrawnArt(PawnSO& pawn) {
+  for (SkinSO& skin : pawn.skinAssets) skin.UseDrawnArt();
+  for (SpellSO& spell : pawn.spells)
+    if (!spell.icon) spell.icon = "spells/" + spell.spellId.String();
+}
+
+template <class Items, class Item>
+const Item* Find(const Items& items, base::Name id, base::Name Item::* idOf) {
+  auto found = std::ranges::find(items, id, idOf);
+  return found == items.end() ? nullptr : &*found;
+}
+
 }  // namespace
 
-const PawnSO* Catalogues::FindPawnAsset(base::Name pawnId) const {
-  for (const PawnSO& pawn : pawnAssets)
-    if (pawn.pawnId == pawnId) return &pawn;
-  return nullptr;
-}
+const PawnSO* Catalogues::FindPawnAsset(base::Name pawnId) const { return Find(pawnAssets, pawnId, &PawnSO::pawnId); }
+const TileTheme* Catalogues::FindTheme(base::Name themeId) const { return Find(themes, themeId, &TileTheme::themeId); }
+const MapData* Catalogues::FindMap(base::Name mapId) const { return Find(maps, mapId, &MapData::mapId); }
 
 std::unique_ptr<Catalogues> ReadCatalogues(CatalogueReader& reader) {
   auto all = std::make_unique<Catalogues>();
-  ReadPawns(reader, *all);
+  reader.ReadAll("pawns", all->pawnAssets);
+  std::size_t playable = all->pawnAssets.size();
+  reader.ReadAll("enemies", all->pawnAssets);
+  reader.Read("pawns.json", all->pawns);
+  reader.ReadAll("themes", all->themes);
+  reader.ReadAll("maps", all->maps);
+  AddTargets(reader, *all);
+  reader.Connect();
+
+  std::ranges::for_each(all->pawnAssets, &UseDrawnArt);
+  std::ranges::for_each(all->maps, [](MapData& map) { if (map.tiles.empty()) map.Edited(); });
+  // A pawn that the list leaves out comes last.
+  for (std::size_t i = 0; i < playable; ++i)
+    if (const PawnSO& pawn = all->pawnAssets[i]; !all->pawns.GetPawnById(pawn.pawnId) && all->pawns.kingPawn != &pawn)
+      all->pawns.allPawns.push_back(&pawn);
+  all->pawns.RefreshLookup();
   ReadResolutionOrder(reader, *all);
   return all;
 }

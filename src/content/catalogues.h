@@ -7,6 +7,7 @@
 #include <deque>
 #include <memory>
 
+#include "content/maps/map_data.h"
 #include "content/pawns/pawn_database.h"
 #include "content/spells/spell_resolution_order.h"
 
@@ -30,7 +31,13 @@ struct Catalogues {
   ResolutionOrderFile orderFile;
   SpellResolutionOrderSO resolutionOrder;  // made of it
 
+
+  std::deque<TileTheme> themes;
+  std::deque<MapData> maps;
+
   const PawnSO* FindPawnAsset(base::Name pawnId) const;
+  const TileTheme* FindTheme(base::Name themeId) const;
+  const MapData* FindMap(base::Name mapId) const;
 };
 
 // Faults go to the log.
