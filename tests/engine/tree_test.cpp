@@ -117,6 +117,36 @@ TEST_CASE("resized comes after layout, once a frame, and again while it changes 
   CHECK(fitter.calls == 3);
 }
 
+TEST_CASE("a parent hears of every change among its children that shows") {
+  struct Column : Component {
+    int changes = 0;
+    void ChildrenChanged() override { ++changes; }
+  };
+  World world;
+  Object& object = world.Create("column");
+  object.transform().MakeRectangle();
+  auto& column = object.Add<Column>();
+  auto changes = [&] { return std::exchange(column.changes, 0); };
+  Object& a = object.AddChild("a");
+  CHECK(changes() == 1);
+  Object& b = object.AddChild("b");
+  changes();
+  b.MoveFirst();
+  CHECK(changes() == 1);
+  a.transform().SetSize({10, 10});
+  CHECK(changes() == 1);
+  SetActive(a, false);
+  CHECK(changes() == 1);
+  a.transform().SetSize({20, 10});
+  a.transform().SetLocalScale(2);
+  b.transform().SetAnchoredPosition({5, 5});
+  CHECK(changes() == 0);
+  Destroy(b);
+  CHECK(changes() == 1);
+  a.SetParent(nullptr);
+  CHECK(changes() == 1);
+}
+
 TEST_CASE("objects are found by names and paths, inactive ones included") {
   World world;
   Object& root = world.Create("root");

@@ -47,7 +47,9 @@ class Component : public base::Tracked {
   virtual void Destroyed() {}  // before it is freed, at the end of the frame; only if it was created
   virtual void Resized() {}    // its rectangle got a size, after layout
   virtual void FieldsChanged() {}    // a style or the inspector wrote its described fields
-  virtual void ChildrenChanged() {}  // a child came, went, changed place, was switched or got another size
+  // A child came, went, changed place, was switched or got another size, also from the component itself. It may be in
+  // the middle of something: only note that there is work to do.
+  virtual void ChildrenChanged() {}
 
   Object& object() const { return *_object; }
   Transform& transform() const;

@@ -27,7 +27,7 @@ class Object final : public base::Tracked {
   bool IsActive() const { return _isActive; }  // and so are all its parents
   void SetActive(bool active);
   int Layer() const { return _layer; }         // seen by the cameras that show it; new children inherit it
-  void SetLayer(int layer) { _layer = layer; }
+  void SetLayer(int layer);
 
   // --- tree ---
   Object* Parent() const { return _parent; }
@@ -103,8 +103,6 @@ class Object final : public base::Tracked {
   bool IsDoomed() const { return _isDoomed; }  // destroyed, though its memory lasts until the end of the frame
   std::string Path() const;  // "Canvas/Window/Title", for log lines
 
-  ~Object();
-
  private:
   friend class Callbacks;
   friend class Cloner;
@@ -115,6 +113,7 @@ class Object final : public base::Tracked {
   friend void Destroy(Part part);
   friend void DestroyAfter(Part part, float seconds);
   Object(World& world, std::string_view name);
+  ~Object();
 
   // object_tree.cpp
   std::vector<Object*>& Siblings();
@@ -135,6 +134,7 @@ class Object final : public base::Tracked {
   void MarkDoomed();
   void Doom();
   void Free();
+  void SizeChanged();
   void NoteResized();
   bool CallResized();
 

@@ -130,11 +130,9 @@ void Object::DestroySelf() {
   _isDoomed = true;
   RefreshActive();
   MarkDoomed();
-  Object* parent = _parent;
   Detach();
   Doom();
   _world->_graveyard.Bury(*this);
-  if (parent) parent->ChildrenChanged();
 }
 
 // From here on nothing below can be switched, moved or destroyed any more.
@@ -175,6 +173,11 @@ void DestroyAfter(Part part, float seconds) {
 void Object::DestroyAfter(float seconds) { _world->_graveyard.DestroyAt(_world->_clock.time + seconds, *this); }
 
 // --- sizes ---
+
+void Object::SizeChanged() {
+  NoteResized();
+  if (_parent && _isActive) _parent->ChildrenChanged();
+}
 
 void Object::NoteResized() {
   _isSizeNew = true;

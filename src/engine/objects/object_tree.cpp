@@ -25,6 +25,12 @@ void Object::Rename(std::string_view name) {
 
 std::string Object::Path() const { return _parent ? _parent->Path() + "/" + _name : _name; }
 
+void Object::SetLayer(int layer) {
+  if (layer == _layer) return;
+  _layer = layer;
+  ++_world->_treeVersion;
+}
+
 Object& Object::AddChild(std::string_view name) { return _world->Create(name, this); }
 
 std::vector<Object*>& Object::Siblings() { return _parent ? _parent->_children : _world->_roots; }

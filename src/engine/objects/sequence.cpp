@@ -16,7 +16,7 @@ void SequenceHandle::Stop() { if (_run) _run->Stop(); }
 
 void SequenceHandle::Restart(Component& owner, Sequence next) {
   Stop();
-  if (!owner.object().IsActive()) {
+  if (!owner.object().IsActive() || !Ref<Component>(owner)) {
 #ifndef NDEBUG
     base::LogWarning(owner.object().Path() + ": a sequence was not started, the object is inactive");
 #endif

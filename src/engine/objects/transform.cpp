@@ -128,7 +128,7 @@ void Transform::Place() {
   if (size == _size && _pivot == _placedPivot) return;
   _size = size;
   _placedPivot = _pivot;
-  _object.NoteResized();
+  _object.SizeChanged();
   for (Object* child : _object.Children()) child->transform().Place();
 }
 

@@ -1,6 +1,7 @@
 #include "engine/objects/world.h"
 
 #include <algorithm>
+#include <cassert>
 
 #include "engine/objects/task.h"
 
@@ -41,6 +42,7 @@ World::~World() {
 World& World::Current() { return running ? *running : *Worlds().back(); }
 
 Object& World::Create(std::string_view name, Part parent) {
+  assert(!parent || &parent->world() == this);
   auto* object = new Object(*this, name);
   if (parent) {
     object->_layer = parent->_layer;
