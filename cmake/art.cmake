@@ -4,6 +4,7 @@ set(art_out ${CMAKE_SOURCE_DIR}/build/assets)
 # The painter's sources, not the program: it is linked anew with every change of the base library.
 file(GLOB painter CONFIGURE_DEPENDS tools/art/* src/engine/skeleton/rig/*)
 file(GLOB_RECURSE shared_parts CONFIGURE_DEPENDS assets/figures/shared/*)
+file(GLOB rigs CONFIGURE_DEPENDS assets/figures/rigs/*)
 file(GLOB figures CONFIGURE_DEPENDS assets/figures/*/figure.json)
 foreach(figure ${figures})
   cmake_path(GET figure PARENT_PATH folder)
@@ -12,7 +13,7 @@ foreach(figure ${figures})
   add_custom_command(
     OUTPUT ${art_out}/portraits/${id}.atlas
     COMMAND art --figure ${id} ${art_out}
-    DEPENDS ${painter} ${parts} ${shared_parts} ${CMAKE_SOURCE_DIR}/assets/figures/rig.json
+    DEPENDS ${painter} ${parts} ${shared_parts} ${rigs}
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
     COMMENT "Painting ${id}")
   list(APPEND pictures ${art_out}/portraits/${id}.atlas)

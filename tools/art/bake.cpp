@@ -33,6 +33,10 @@ void BakeFigure(const std::filesystem::path& figures, const std::string& id, con
     for (const auto& [name, raster] : figure.pictures) parts.Add(name, raster);
     parts.Write(out + "/figures/" + skin);
     Write(out + "/figures/" + skin + ".skeleton", base::WriteJson(figure.skeleton));
+    if (source.file.rig != "pawn") {
+      portraits.Add("portraits/" + skin, Emblem(source.Paint(skin, 2), colors));
+      continue;
+    }
     WritePawns(skin, out);
 
     Figure large = source.Paint(skin, 2);

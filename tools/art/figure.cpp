@@ -117,6 +117,7 @@ class Painter {
     text = name + place;
     if (_figure.pictures.contains(name)) return true;
     Raster raster = _artist.Paint(drawing, _scale, extra.starts_with('@') ? extra.substr(1) : "");
+    if (_skin.alpha < 1) raster.surface = Faded(raster.surface, _skin.alpha);
     if (extra == "+rim") raster = WithRim(raster, _artist.Colors().Find("gold"));
     _figure.pictures[name] = raster;
     return true;
@@ -158,7 +159,7 @@ Figure FigureSource::Paint(const std::string& skinName, float scale) const {
   if (!skin) throw std::runtime_error(id + " has no skin '" + skinName + "'");
   Artist artist({assets / id, assets / "shared"}, Colors(skinName));
 
-  Figure figure{.name = skinName, .skeleton = ReadRecord<SkeletonFile>(assets / "rig.json")};
+  Figure figure{.name = skinName, .skeleton = ReadRecord<SkeletonFile>(assets / "rigs" / (file.rig + ".json"))};
   figure.skeleton.swing = file.swing;
   ShapeBones(figure.skeleton, file);
   AddPieces(figure.skeleton, file, artist);

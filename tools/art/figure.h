@@ -24,10 +24,12 @@ struct PieceFile {
 struct SkinFile {
   Palette::Colors colors;
   base::OrderedMap<std::string> parts;  // drawings that take the place of others
-  FIELDS(SkinFile, colors, parts)
+  float alpha = 1;                      // below 1 for a ghost
+  FIELDS(SkinFile, colors, parts, alpha)
 };
 
 struct FigureFile {
+  std::string rig = "pawn";  // a file of "rigs"; only pawns stand on boards
   float size = 1;    // of everything
   float height = 1;  // of the rig: how long legs and body are
   float width = 1;   // how far arms and legs are apart
@@ -37,7 +39,7 @@ struct FigureFile {
   base::OrderedMap<PieceFile> pieces;   // by drawing: the levels' and others
   base::OrderedMap<engine::SlotFile> slots;  // further ones, in front of the back view and behind the front view
   base::OrderedMap<SkinFile> skins;
-  FIELDS(FigureFile, size, height, width, swing, colors, bones, pieces, slots, skins)
+  FIELDS(FigureFile, rig, size, height, width, swing, colors, bones, pieces, slots, skins)
 };
 
 // One skin of a figure, painted.

@@ -9,6 +9,8 @@ namespace art {
 
 namespace {
 
+constexpr int side = 192;  // of the round ones
+
 void SetColor(cairo_t* to, base::Color color) { cairo_set_source_rgba(to, color.r, color.g, color.b, color.a); }
 
 Raster Whole(Surface surface, int width, int height) {
@@ -62,9 +64,7 @@ std::string_view NameOf(Level level) {
 }
 std::string_view SkinOf(Level level) { return level == Level::Bronze ? "default" : NameOf(level); }
 
-Raster Portrait(const Figure& figure, const Palette& colors, Level level) {
-  constexpr int side = 192;
-  Surface surface = MakeSurface(side, side);
+Context PaintDisc(const Surface& surface, const Palette& colors) {
   Context to = Draw(surface);
   Circle(to.get(), side / 2., side / 2., side / 2.);
   cairo_clip(to.get());
@@ -73,6 +73,22 @@ Raster Portrait(const Figure& figure, const Palette& colors, Level level) {
   Circle(to.get(), side * 0.5, side * 1.02, side * 0.62);
   SetColor(to.get(), colors.Find("base-"));
   cairo_fill(to.get());
+  return to;
+}
+
+Raster Emblem(const Figure& figure, const Palette& colors) {
+  Surface surface = MakeSurface(side, side);
+  Context to = PaintDisc(surface, colors);
+  base::Rect box = engine::Skeleton(figure.data).Bounds();
+  float zoom = side * 0.86f / std::max(box.width, box.height) / engine::skeletonPixelsPerUnit;
+  base::Vec2 middle = box.Center() * engine::skeletonPixelsPerUnit * zoom;
+  DrawFigure(to.get(), figure, {}, {side / 2.f - middle.x, side / 2.f + middle.y}, zoom);
+  return Whole(surface, side, side);
+}
+
+Raster Portrait(const Figure& figure, const Palette& colors, Level level) {
+  Surface surface = MakeSurface(side, side);
+  Context to = PaintDisc(surface, colors);
   DrawByHead(to.get(), figure, {"pawn_east_IDLE", 0, SkinOf(level)}, {side * 0.5f, side * 0.48f}, side * 0.88f, 0.8f);
   return Whole(surface, side, side);
 }

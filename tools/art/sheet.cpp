@@ -1,5 +1,6 @@
 #include "sheet.h"
 
+#include "engine/skeleton/rig/skeleton.h"
 #include "files.h"
 #include "picture_set.h"
 #include "stage.h"
@@ -84,9 +85,11 @@ void WriteStrips(const std::filesystem::path& figures, const std::string& name, 
   auto [id, skin] = FigureAndSkin(figures, name);
   Figure figure = FigureSource::Read(figures, id).Paint(skin);
   std::vector<const engine::Animation*> shown;
+  bool isPawn = figure.data->FindAnimation("pawn_east_IDLE");
   for (const engine::Animation& animation : figure.data->animations)
-    if (animation.name.starts_with("pawn_east_") && !animation.name.ends_with("_INV")) shown.push_back(&animation);
-  DrawStrips(figure, shown, "silver", "#8CCB5E", 0.42f, 20, file);
+    if (!isPawn || (animation.name.starts_with("pawn_east_") && !animation.name.ends_with("_INV"))) shown.push_back(&animation);
+  float height = engine::Skeleton(figure.data).Bounds().height * engine::skeletonPixelsPerUnit;
+  DrawStrips(figure, shown, "silver", "#8CCB5E", std::min(0.42f, 170 / height), 24, file);
 }
 
 void WriteRigStrips(const std::filesystem::path& assets, const std::string& name, float height, const std::string& file) {

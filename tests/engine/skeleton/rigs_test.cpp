@@ -67,17 +67,30 @@ TEST_CASE("every rig has the animations, slots and events that code names") {
   }
 }
 
-TEST_CASE("every figure loads without a complaint, with seven animations in four facings, visible and not") {
+TEST_CASE("every figure loads without a complaint and has all animations of its kind") {
   AllAssets assets;
   base::LogCapture log;
-  auto figures = LoadAll<SkeletonAsset>("figures");
-  CHECK(figures.size() >= 16);
-  for (Ref<SkeletonAsset> figure : figures) {
+  struct Kind {
+    const char* prefix;  // of its files
+    int animations;
+    std::vector<const char*> names;
+    int figures = 0;
+  };
+  Kind kinds[] = {
+      {"figures/mascot_", 4, {"idle", "idle_hover", "emotes", "idle_special"}},
+      {"figures/boat_", 6, {"south_idle", "north_idle", "south_arrive", "north_special"}},
+      {"figures/", 7 * 4 * 2, {"pawn_south_IDLE", "pawn_north_WALK", "pawn_east_HIT_INV", "pawn_west_SPECIAL"}},
+  };
+  for (Ref<SkeletonAsset> figure : LoadAll<SkeletonAsset>("figures")) {
     CAPTURE(figure->Path());
+    Kind& kind = *std::ranges::find_if(kinds, [&](const Kind& each) { return figure->Path().starts_with(each.prefix); });
+    ++kind.figures;
     REQUIRE(figure->Data());
-    CHECK(figure->Data()->animations.size() == 7 * 4 * 2);
-    for (const char* name : {"pawn_south_IDLE", "pawn_north_WALK", "pawn_east_HIT_INV", "pawn_west_SPECIAL"})
-      CHECK_MESSAGE(figure->Data()->FindAnimation(name), name);
+    CHECK(figure->Data()->animations.size() == kind.animations);
+    for (const char* name : kind.names) CHECK_MESSAGE(figure->Data()->FindAnimation(name), name);
   }
+  CHECK(kinds[0].figures == 6);
+  CHECK(kinds[1].figures == 9);
+  CHECK(kinds[2].figures == 18 + 8 + 2);  // champions, kings, summons
   CHECK_MESSAGE(log.Text().empty(), log.Text());
 }
