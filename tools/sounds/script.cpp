@@ -10,8 +10,10 @@ namespace {
 
 std::vector<std::string> WordsOf(std::string_view text) {
   std::vector<std::string> words;
-  for (std::string_view word : base::Split(text, " "))
+  for (std::string_view word : base::Split(text, " ")) {
+    if (word.starts_with('#')) break;  // F# is a note
     if (!word.empty()) words.emplace_back(word);
+  }
   return words;
 }
 
@@ -72,7 +74,7 @@ std::vector<Block> ReadScript(const std::string& file) {
   std::vector<Block> blocks;
   int number = 0;
   for (std::string_view content : base::Split(*text, "\n")) {
-    Line line{file, ++number, WordsOf(content.substr(0, content.find('#')))};
+    Line line{file, ++number, WordsOf(content)};
     if (line.words.empty()) continue;
     if (content[0] != ' ') blocks.push_back({std::move(line)});
     else if (blocks.empty()) line.Fail("a heading has to come first");

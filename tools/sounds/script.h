@@ -1,5 +1,5 @@
 #pragma once
-// Authored text: headings at the margin, their lines indented below. "#" begins a remark.
+// Authored text: headings at the margin, their lines indented below. A word that begins with "#" begins a remark.
 
 #include <initializer_list>
 #include <string>
