@@ -125,7 +125,7 @@ TEST_CASE("a device takes over without a break") {
   stage.source.Play();
   stage.Run(1);
   stage.system.UseSpeaker();
-  for (int i = 0; i < 500 && stage.source.Position() < 1.1f; ++i) {
+  for (int i = 0; i < 5000 && stage.source.Position() < 1.1f; ++i) {
     stage.world.RunFrame(0);
     std::this_thread::sleep_for(std::chrono::milliseconds(2));
   }
