@@ -61,7 +61,7 @@ void Socket::Send(std::string message, Sent sent, MessageKind kind) {
   outgoing.frames.push_back(std::move(message));
   Post([link = _link, outgoing = std::move(outgoing)]() mutable {
     if (link->isOpen)
-      SocketPeer::Send(link, std::move(outgoing));
+      link->Send(std::move(outgoing));
     else if (outgoing.sent)
       outgoing.sent("not connected");
   });
@@ -71,7 +71,7 @@ void Socket::Close(int code, std::string reason) {
   if (std::exchange(_isClosing, true)) return;
   Post([link = _link, code, reason = std::move(reason)] {
     if (link->isOpen)
-      SocketPeer::Send(link, {.goodbyeCode = code, .goodbye = reason});
+      link->Send({.goodbyeCode = code, .goodbye = reason});
     else
       link->Abort();
   });

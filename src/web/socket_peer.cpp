@@ -40,7 +40,7 @@ struct SocketPeer::Impl {
   websocket::stream<Wire, false> socket;
   http::request<http::empty_body> knock;  // a server's
   std::deque<Outgoing> outgoing;
-  bool isAborted = false;
+  bool isOpen = false, isWriting = false, isAborted = false;
 };
 
 SocketPeer::SocketPeer(asio::io_context& io) : _impl(std::make_unique<Impl>(io)) {}
@@ -85,6 +85,8 @@ asio::awaitable<void> SocketPeer::Refuse(int status) {
 }
 
 asio::awaitable<SocketEnd> SocketPeer::Hear(Received received) {
+  _impl->isOpen = true;
+  Write();
   auto& socket = _impl->socket;
   std::vector<char> buffer(FragmentBytes);
   for (;;) {
@@ -98,10 +100,15 @@ asio::awaitable<SocketEnd> SocketPeer::Hear(Received received) {
   }
 }
 
-void SocketPeer::Send(std::shared_ptr<SocketPeer> peer, Outgoing message) {
-  Impl& impl = *peer->_impl;
-  impl.outgoing.push_back(std::move(message));
-  if (impl.outgoing.size() == 1) Spawn(impl.socket.get_executor(), impl.WriteAll(std::move(peer)));
+void SocketPeer::Send(Outgoing message) {
+  _impl->outgoing.push_back(std::move(message));
+  Write();
+}
+
+void SocketPeer::Write() {
+  if (!_impl->isOpen || _impl->isWriting || _impl->outgoing.empty()) return;
+  _impl->isWriting = true;
+  Spawn(_impl->socket.get_executor(), _impl->WriteAll(shared_from_this()));
 }
 
 asio::awaitable<void> SocketPeer::Impl::WriteAll(std::shared_ptr<SocketPeer>) {
@@ -109,6 +116,7 @@ asio::awaitable<void> SocketPeer::Impl::WriteAll(std::shared_ptr<SocketPeer>) {
     Error error = co_await Write(outgoing.front());
     if (auto& sent = outgoing.front().sent) sent(error ? error.message() : "");
   }
+  isWriting = false;
 }
 
 asio::awaitable<Error> SocketPeer::Impl::Write(const Outgoing& message) {

@@ -17,7 +17,7 @@ struct Outgoing {
   Socket::Sent sent;
 };
 
-class SocketPeer {
+class SocketPeer : public std::enable_shared_from_this<SocketPeer> {
  public:
   explicit SocketPeer(boost::asio::io_context& io);          // a client's
   explicit SocketPeer(boost::asio::ip::tcp::socket socket);  // a server's
@@ -32,12 +32,14 @@ class SocketPeer {
   // Hands over what comes in until the connection ends.
   using Received = std::function<void(std::string_view fragment, MessageKind kind, bool isLast)>;
   boost::asio::awaitable<SocketEnd> Hear(Received received);
-  static void Send(std::shared_ptr<SocketPeer> peer, Outgoing message);
+  void Send(Outgoing message);  // goes out in order, at the earliest when the connection is open
 
   void Abort();
   bool IsAborted() const;
 
  private:
+  void Write();
+
   struct Impl;
   std::unique_ptr<Impl> _impl;
 };

@@ -138,6 +138,15 @@ TEST_CASE("both sides can say goodbye or vanish") {
     CHECK(end.error.empty());
     CHECK_FALSE(client.socket.IsOpen());
   }
+  SUBCASE("the server speaks and closes before the client is in") {
+    Client client(echo.Url("/wait"));
+    REQUIRE(Wait([&] { return echo.Has("knock"); }));
+    echo.server.Send(echo.last, "sorry");
+    echo.server.Close(echo.last);
+    echo.server.Admit(echo.last);
+    CHECK(client.Hears(1));
+    CHECK(client.End().code == 1000);
+  }
   SUBCASE("the server vanishes") {
     Client client(echo.Url("/"));
     REQUIRE(client.Opens());

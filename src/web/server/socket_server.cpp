@@ -39,7 +39,7 @@ class SocketServer::Impl {
     _visitors.erase(id);
   }
   void Send(Id id, Outgoing message) {
-    if (Visitor visitor = Find(id)) SocketPeer::Send(visitor, std::move(message));
+    if (Visitor visitor = Find(id)) visitor->Send(std::move(message));
   }
   void BreakOff(Id id) {
     if (Visitor visitor = Find(id)) visitor->Abort();

@@ -30,6 +30,7 @@ class SocketServer {
   // Any thread may call these. Unknown ids and connections that are gone are let pass.
   void Admit(Id id);
   void Refuse(Id id, int status);
+  // What is sent before the visitor is in waits for that.
   void Send(Id id, std::string message, MessageKind kind = MessageKind::Text, int frames = 1);
   void Close(Id id, int code = 1000, std::string reason = {});
   void BreakOff(Id id);
