@@ -34,10 +34,20 @@ void AddTargets(CatalogueReader& reader, const Catalogues& all) {
   }
 }
 
-void UseDrawnArt(PawnSO& pawn) {
-  for (SkinSO& skin : pawn.skinAssets) skin.UseDrawnArt();
-  for (SpellSO& spell : pawn.spells)
-    if (!spell.icon) spell.icon = "spells/" + spell.spellId.String();
+// What the build draws and records has the names of what it is for.
+void UseBuiltAssets(Catalogues& all) {
+  for (PawnSO& pawn : all.pawnAssets) {
+    for (SkinSO& skin : pawn.skinAssets) skin.UseDrawnArt();
+    for (SpellSO& spell : pawn.spells)
+      if (!spell.icon) spell.icon = "spells/" + spell.spellId.String();
+  }
+  for (BoatSO& boat : all.boats.allBoats) boat.UseDrawnArt("boat", boat.boatId);
+  for (RidozSO& ridoz : all.ridoz.allReraze) ridoz.UseDrawnArt("mascot", ridoz.ridozId);
+  for (EmoteSO& emote : all.emotes.allEmotes)
+    if (!emote.icon) emote.icon = "emotes/" + emote.emoteId.String();
+  for (EffectIconEntry& effect : all.effects.entries)
+    if (!effect.icon) effect.icon = "effects/" + std::string(base::NameOf(effect.type));
+  all.sounds.UseRecordedSounds();
 }
 
 template <class Items, class Item>
@@ -60,10 +70,19 @@ std::unique_ptr<Catalogues> ReadCatalogues(CatalogueReader& reader) {
   reader.Read("pawns.json", all->pawns);
   reader.ReadAll("themes", all->themes);
   reader.ReadAll("maps", all->maps);
+  reader.Read("boats.json", all->boats);
+  reader.Read("mascots.json", all->ridoz);
+  reader.Read("emotes.json", all->emotes);
+  reader.ReadAll("voices", all->voices);
+  reader.Read("effects.json", all->effects);
+  reader.Read("indicators.json", all->indicators);
+  reader.Read("sounds.json", all->sounds);
   AddTargets(reader, *all);
   reader.Connect();
 
-  std::ranges::for_each(all->pawnAssets, &UseDrawnArt);
+  UseBuiltAssets(*all);
+  for (std::size_t i = 0; i < all->effects.entries.size(); ++i)  // the file has them in the order in which they show
+    all->effects.entries[i].displayPriority = static_cast<int>(i);
   std::ranges::for_each(all->maps, [](MapData& map) { if (map.tiles.empty()) map.Edited(); });
   // A pawn that the list leaves out comes last.
   for (std::size_t i = 0; i < playable; ++i)

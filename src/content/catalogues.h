@@ -7,6 +7,13 @@
 #include <deque>
 #include <memory>
 
+#include "content/board/effect_icons.h"
+#include "content/board/tile_indicators.h"
+#include "content/cosmetics/boats.h"
+#include "content/cosmetics/champion_voice_so.h"
+#include "content/cosmetics/emotes.h"
+#include "content/cosmetics/ridoz.h"
+#include "content/game_sound_database.h"
 #include "content/maps/map_data.h"
 #include "content/pawns/pawn_database.h"
 #include "content/spells/spell_resolution_order.h"
@@ -34,6 +41,15 @@ struct Catalogues {
 
   std::deque<TileTheme> themes;
   std::deque<MapData> maps;
+
+  BoatDatabase boats;
+  RidozDatabase ridoz;
+  EmoteDatabase emotes;
+  std::deque<ChampionVoiceSO> voices;
+
+  EffectIconDatabase effects;
+  TileIndicatorBank indicators;
+  GameSoundDatabase sounds;
 
   const PawnSO* FindPawnAsset(base::Name pawnId) const;
   const TileTheme* FindTheme(base::Name themeId) const;

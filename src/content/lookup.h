@@ -14,18 +14,22 @@ class Lookup {
   Lookup(const Lookup&) {}  // the items of a copied catalogue lie elsewhere
   Lookup& operator=(const Lookup&) { return Clear(), *this; }
 
-  // Built on first use, from the items or links to items that the catalogue holds then.
+  // Built on first use, from the items or links to items that the catalogue holds then. Nameless ones are left out.
   template <class Items>
   const Item* Find(const Id& id, const Items& items, Id Item::* idOf) const {
     if (_byId.empty())
       for (const auto& entry : items)
-        if (const Item* item = At(entry); item && item->*idOf != Id()) _byId[item->*idOf] = item;
+        if (const Item* item = At(entry); item && IsSet(item->*idOf)) _byId[item->*idOf] = item;
     auto found = _byId.find(id);
     return found == _byId.end() ? nullptr : found->second;
   }
   void Clear() { _byId.clear(); }
 
  private:
+  static bool IsSet(const Id& id) {
+    if constexpr (requires { id.Empty(); }) return !id.Empty();
+    else return true;
+  }
   static const Item* At(const Item& item) { return &item; }
   static const Item* At(const Item* item) { return item; }
 
