@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/graphics/painter.h"
-#include "engine/objects/world.h"
+#include "engine/objects/listing.h"
 
 namespace engine {
 namespace {
@@ -24,8 +24,8 @@ Rect BoxCollider::WorldBounds() const { return BoundsOf(Box(*this), transform().
 
 void FindColliders(World& world, Vec2 worldPoint, std::vector<BoxCollider*>& found) {
   found.clear();
-  for (BoxCollider* collider : world.All<BoxCollider>())
-    if (collider->IsOn() && collider->Contains(worldPoint)) found.push_back(collider);
+  for (BoxCollider* collider : world.System<Listing<BoxCollider>>().All())
+    if (collider->Contains(worldPoint)) found.push_back(collider);
   if (found.size() < 2) return;
   auto drawn = world.System<Painter>().BackToFront();
   auto height = [&](const BoxCollider* collider) {

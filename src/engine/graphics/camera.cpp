@@ -4,13 +4,13 @@
 #include <numbers>
 
 #include "engine/graphics/painter.h"
-#include "engine/objects/world.h"
+#include "engine/objects/listing.h"
 
 namespace engine {
 
-Camera* Camera::Main(const World& world) {
-  for (Camera* camera : world.All<Camera>())
-    if (camera->IsOn() && !camera->target) return camera;
+Camera* Camera::Main(World& world) {
+  for (Camera* camera : world.System<Listing<Camera>>().All())
+    if (!camera->target) return camera;
   return nullptr;
 }
 

@@ -18,7 +18,7 @@ struct Camera : Component {
   Color background{0, 0, 0, 1};
   FIELDS(Camera, size, aspect, target, mask, order, clears, background)
 
-  static Camera* Main(const World& world);  // the first that draws on the screen
+  static Camera* Main(World& world);  // the first that draws on the screen
 
   bool Sees(int layer) const { return mask >> layer & 1; }
   Vec2 TargetSize() const;      // in pixels

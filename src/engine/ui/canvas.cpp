@@ -6,11 +6,13 @@
 #include "engine/graphics/screen.h"
 #include "engine/objects/world.h"
 #include "engine/ui/canvases.h"
+#include "engine/ui/pointers.h"
 
 namespace engine {
 
 void Canvas::Enabled() {
   world().System<Canvases>();
+  world().System<Pointers>();
   Fit();
 }
 

@@ -1,7 +1,7 @@
 #include "engine/ui/layouts.h"
 
 #include "engine/graphics/counters.h"
-#include "engine/objects/world.h"
+#include "engine/objects/listing.h"
 #include "engine/text/text.h"
 #include "engine/ui/canvases.h"
 #include "engine/ui/layout_group.h"
@@ -153,13 +153,6 @@ Layouts::Layouts(World& world) : _world(world) {
   world.frame().At(Step::Layout, [this] { Run(); });
 }
 
-void Layouts::Run() {
-  if (_treeVersion != _world.TreeVersion()) {
-    _treeVersion = _world.TreeVersion();
-    _controllers = _world.All<LayoutController>();
-    std::erase_if(_controllers, [](const LayoutController* controller) { return !controller->IsOn(); });
-  }
-  Settle(_controllers);
-}
+void Layouts::Run() { Settle(_world.System<Listing<LayoutController>>().All()); }
 
 }  // namespace engine

@@ -1,8 +1,6 @@
 #pragma once
 // Looks for rectangles to arrange, once a frame or on demand.
 
-#include <vector>
-
 #include "engine/ui/layout.h"
 
 namespace engine {
@@ -15,8 +13,6 @@ class Layouts {
 
  private:
   World& _world;
-  std::vector<LayoutController*> _controllers;  // parents before children
-  std::uint32_t _treeVersion = 0;
 };
 
 }  // namespace engine

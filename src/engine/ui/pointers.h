@@ -1,0 +1,46 @@
+#pragma once
+// Turns what the devices do into events for the interface, and for the world where no interface lies above it.
+
+#include <memory>
+
+#include "engine/graphics/graphic.h"
+#include "engine/ui/devices.h"
+#include "engine/ui/pointer_event.h"
+
+namespace engine {
+
+class Pointers {
+ public:
+  explicit Pointers(World& world);  // world.System<Pointers>() works in every frame from then on
+
+  void Run();
+  bool IsOverUi() const { return _isOverUi; }  // the mouse, or a finger that is down
+  bool IsOverUi(Vec2 pixel);
+  Object* Find(Vec2 pixel);                    // topmost, of the interface or else of the world
+
+ private:
+  struct Pointer {
+    PointerEvent event;
+    std::vector<Ref<Object>> entered;  // innermost first
+    Ref<Object> pressTarget, clickTarget, dragTarget, lastClicked;
+    double lastClick = -1;
+    bool isOverUi = false;
+  };
+  Pointer& Get(int number);
+  void Take(const DeviceEvent& event);
+  void Move(Pointer& pointer, Vec2 position);
+  void Hover(Pointer& pointer);
+  void Press(Pointer& pointer);
+  void Release(Pointer& pointer, bool isCancelled);
+  void MoveDrag(Pointer& pointer);
+
+  World& _world;
+  std::vector<std::unique_ptr<Pointer>> _pointers;
+  std::vector<Graphic*> _hits;
+  bool _isOverUi = false;
+};
+
+bool IsOverUi(World& world);
+bool IsOverUi(World& world, Vec2 pixel);
+
+}  // namespace engine
