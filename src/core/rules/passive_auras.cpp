@@ -53,9 +53,9 @@ bool StealEnergyAround(Turn& turn, const Pawn& thief, const Spell& spell) {
   int range = std::max(1, spell.Range);
   bool hasStolen = false;
   for (const Pawn& enemy : state.LivingPawns()) {
-    if (state.AreAllies(enemy.PlayerId, thief.PlayerId)) continue;
-    Player& loser = state.RequirePlayer(enemy.PlayerId);
     int distance = thief.Position.ChebyshevDistance(enemy.Position);
+    if ((distance > range && !turn.log.IsOn()) || state.AreAllies(enemy.PlayerId, thief.PlayerId)) continue;
+    Player& loser = state.RequirePlayer(enemy.PlayerId);
     turn.log("[EnergySteal]   vs ", enemy.Id, " at ", enemy.Position, " — Chebyshev dist=", distance, ", auraRange=", range,
              ", enemyPlayer.Energy=", loser.Energy);
     if (distance > range) continue;

@@ -61,21 +61,18 @@ bool PathFinder::CanMoveTo(const GameState& state, const Pawn& pawn, Position ta
 
 Tiles PathFinder::GetBombMarkMoveTiles(const GameState& state, const Pawn& pawn) {
   Tiles tiles;
-  if (state.BombMarks.empty() || !pawn.IsAlive || pawn.IsMovementBlocked()) return tiles;
-  if (!pawn.Has(SpellTrait::MovesToBombMarks)) return tiles;
-  for (const BombMark& mark : state.BombMarks) {
-    bool isListed = std::find(tiles.begin(), tiles.end(), mark.Position) != tiles.end();
-    if (mark.OwnerPawnId == pawn.Id && mark.Position != pawn.Position && state.IsValidPosition(mark.Position) &&
-        !isListed)
+  for (const BombMark& mark : state.BombMarks)
+    if (IsBombMarkMove(state, pawn, mark.Position) && std::find(tiles.begin(), tiles.end(), mark.Position) == tiles.end())
       tiles.push_back(mark.Position);
-  }
   return tiles;
 }
 
 bool PathFinder::IsBombMarkMove(const GameState& state, const Pawn& pawn, Position target) {
-  if (state.BombMarks.empty()) return false;
-  Tiles tiles = GetBombMarkMoveTiles(state, pawn);
-  return std::find(tiles.begin(), tiles.end(), target) != tiles.end();
+  bool isOwnMark = std::ranges::any_of(state.BombMarks, [&](const BombMark& mark) {
+    return mark.Position == target && mark.OwnerPawnId == pawn.Id;
+  });
+  return isOwnMark && target != pawn.Position && state.IsValidPosition(target) && pawn.IsAlive &&
+         !pawn.IsMovementBlocked() && pawn.Has(SpellTrait::MovesToBombMarks);
 }
 
 TileDistances PathFinder::GetBfsDistances(const GameState& state, Position goal, const TileSet* blocked) {
