@@ -4,6 +4,7 @@
 #include <concepts>
 #include <cstddef>
 #include <cstdint>
+#include <functional>
 #include <optional>
 #include <span>
 #include <string>
@@ -57,13 +58,14 @@ std::string_view Trim(std::string_view text);
 std::vector<std::string_view> Split(std::string_view text, std::string_view separator);
 std::string Replace(std::string_view text, std::string_view what, std::string_view with);
 
-template <class Texts>
-std::string Join(const Texts& texts, std::string_view separator) {
+// Of texts, or of what `textOf` makes of each item.
+template <class Items, class TextOf = std::identity>
+std::string Join(const Items& items, std::string_view separator, TextOf textOf = {}) {
   std::string joined;
   bool first = true;
-  for (const auto& text : texts) {
+  for (const auto& item : items) {
     if (!first) joined += separator;
-    joined += text;
+    joined += std::invoke(textOf, item);
     first = false;
   }
   return joined;

@@ -58,6 +58,14 @@ int HarvestMultiplier(const Pawn& pawn) {
   return harvest->Value >= 1 ? harvest->Value : 2;
 }
 
+bool PayForSpell(GameState& state, const Pawn& caster, const Spell& spell) {
+  if (spell.EnergyCost <= 0) return true;
+  Player* player = state.GetPlayer(caster.PlayerId);
+  if (!player || player->Energy < spell.EnergyCost) return false;
+  player->Energy -= spell.EnergyCost;
+  return true;
+}
+
 void CollectEnergy(Turn& turn) {
   std::erase_if(turn.state.EnergyPickups, [&turn](const EnergyPickup& pickup) { return Collect(turn, pickup); });
 }

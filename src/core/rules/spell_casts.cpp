@@ -6,13 +6,6 @@
 namespace core {
 namespace {
 
-template <class List, class Write>
-std::string Joined(const List& items, std::string_view separator, Write write) {
-  std::vector<std::string> texts;
-  for (const auto& item : items) texts.push_back(write(item));
-  return base::Join(texts, separator);
-}
-
 // --- what a spell does besides its effects --------------------------------------------------------------
 
 // An effect that no rule of replacement touches.
@@ -128,21 +121,12 @@ void CastNow(Turn& turn, Pawn& caster, const Spell& spell, Position target) {
 
 void TellUnavailable(const Turn& turn, const Pawn& caster, base::Name spellId) {
   if (!turn.log.IsOn()) return;
-  auto effects = Joined(caster.StatusEffects, ",", [](const StatusEffect& effect) {
+  auto effects = base::Join(caster.StatusEffects, ",", [](const StatusEffect& effect) {
     return std::string(base::NameOf(effect.Type)) + "=" + std::to_string(effect.Value);
   });
-  auto spells = Joined(caster.Spells, ",", [](const Spell& spell) { return spell.Id.String(); });
+  auto spells = base::Join(caster.Spells, ",", [](const Spell& spell) { return spell.Id.Text(); });
   turn.log("[ExecuteSingleSpellEntry] Spell '", spellId, "' not in AvailableSpells for ", caster.Id,
            " (level=", base::NameOf(caster.Level), ", effects=[", effects, "], allSpells=[", spells, "])");
-}
-
-// What is paid stays paid, even when the spell then fizzles.
-bool PayEnergy(GameState& state, const Pawn& caster, const Spell& spell) {
-  if (spell.EnergyCost <= 0) return true;
-  Player* player = state.GetPlayer(caster.PlayerId);
-  if (!player || player->Energy < spell.EnergyCost) return false;
-  player->Energy -= spell.EnergyCost;
-  return true;
 }
 
 // Who died in this turn's duels casts no more; who was killed by an earlier spell still does.
@@ -151,7 +135,7 @@ void Cast(Turn& turn, Pawn& caster, const GameAction& action) {
   if (IsKeptFromCasting(turn, caster)) return;
   const Spell* spell = caster.FindAvailableSpellById(action.SpellId);
   if (!spell) return TellUnavailable(turn, caster, *action.SpellId);
-  if (!PayEnergy(turn.state, caster, *spell)) return;
+  if (!PayForSpell(turn.state, caster, *spell)) return;
   Position target = spell->SelfTarget ? caster.Position : action.TargetPosition;
   if (!ActionValidator::IsWithinSpellRange(*spell, caster.Position, target)) return;
 
@@ -176,7 +160,7 @@ void Strike(Turn& turn, Pawn& caster, const Spell& spell, const PendingDelayedSp
            ", map null=", !turn.state.Map);
   DieOfOwnSpell(turn, caster, spell, wasAlive);
   if (spell.DestroysEnergyTiles && turn.state.Map && turn.log.IsOn()) {
-    auto locations = Joined(turn.state.Map->EnergySpawnLocations, ", ", [](Position tile) { return tile.ToString(); });
+    auto locations = base::Join(turn.state.Map->EnergySpawnLocations, ", ", &Position::ToString);
     turn.log("[Kamikaze] DestroysEnergyTiles check at ", impact.target, ", EnergyLocations: [", locations,
              "], caster alive=", caster.IsAlive, ", casterPos=", caster.Position);
   }

@@ -76,13 +76,12 @@ void Hit(SpellCast& cast, Pawn& pawn) {
 
 void ExecuteControlSpell(SpellCast& cast, const StruckPawns& struck) {
   int turns = std::max(1, cast.spell.Duration);
-  for (Position tile : cast.area) {
+  for (Position tile : cast.area)
     cast.State().TileEffects.push_back({.Position = tile,
                                         .SourcePawnId = cast.caster.Id,
                                         .EffectType = SpellType::Control,
                                         .RemainingTurns = turns,
                                         .IsHidden = cast.spell.IsTrap});
-  }
   struck.ForEach([&](const Pawn& pawn) {
     if (cast.IsAlly(pawn)) return;
     cast.Emit([&] {
@@ -138,8 +137,8 @@ void StrikeArea(SpellCast& cast) {
 
 // Marks exploding again take the place of all that a spell does to its area.
 bool IsReactivation(const Spell& spell) {
-  bool hasArea = spell.Type != SpellType::Displacement && spell.Type != SpellType::Swap && spell.Type != SpellType::Summon;
-  return hasArea && spell.ReactivatesBombMarks;
+  using enum SpellType;
+  return spell.ReactivatesBombMarks && spell.Type != Displacement && spell.Type != Swap && spell.Type != Summon;
 }
 
 }  // namespace

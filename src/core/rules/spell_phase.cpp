@@ -61,11 +61,12 @@ void ForEachRun(std::span<SpellEntry> entries, KeyOf keyOf, Use use) {
 }
 
 bool IsSameSpellSamePlayerGroup(std::span<const SpellEntry> entries) {
-  std::string_view owner = OwnerOf(entries[0].caster->Id);
-  bool hasOwner = !owner.empty() && entries[0].caster->Id != owner;
-  return hasOwner && entries[0].spell->Id && std::ranges::all_of(entries, [&](const SpellEntry& entry) {
-    return !entry.IsImpact() && entry.spell->Id == entries[0].spell->Id && OwnerOf(entry.caster->Id) == owner;
-  });
+  const SpellEntry& first = entries[0];
+  auto isSameSpell = [&](const SpellEntry& entry) { return !entry.IsImpact() && entry.spell->Id == first.spell->Id; };
+  if (!first.spell->Id || !std::ranges::all_of(entries, isSameSpell)) return false;
+  std::string_view id = first.caster->Id.Text(), owner = OwnerOf(first.caster->Id);
+  auto isSameOwner = [owner](const SpellEntry& entry) { return OwnerOf(entry.caster->Id) == owner; };
+  return !owner.empty() && owner != id && std::ranges::all_of(entries, isSameOwner);
 }
 
 bool IsDisplacementEntry(const SpellEntry& entry) {

@@ -1,5 +1,5 @@
 #pragma once
-// Internal to the spell rules: a spell that is due, a spell being carried out, and the steps by the file that holds them.
+// Internal to the spell rules: a spell that is due, a spell being carried out, and its steps by the file they are in.
 
 #include "core/rules/spell_executor.h"
 #include "core/rules/turn.h"
@@ -8,7 +8,7 @@ namespace core {
 
 // A cast planned for this turn, or the impact of a delayed spell of an earlier one.
 struct SpellEntry {
-  int order = 0;  // lower first
+  int order = 0;                       // lower first
   Pawn* caster = nullptr;              // living or dead
   const Spell* spell = nullptr;        // by its id, available or not
   const GameAction* action = nullptr;  // of a cast
@@ -60,11 +60,12 @@ void TrySimulateAndExecute(Turn& turn, const SpellEntry& first, const SpellEntry
 void ExecutePhasedSimultaneous(Turn& turn, std::span<const SpellEntry> entries);
 // Who was displaced, silenced or stunned casts nothing more this turn.
 bool IsKeptFromCasting(const Turn& turn, const Pawn& caster);
-// The event of a cast or an impact, and then what it did.
+
 struct GroupPart {
   int id;
   bool isMovement;  // the first part: who goes where
 };
+// The event of a cast or an impact, and then those of what it did.
 void TellCast(SpellCast& cast, std::optional<GroupPart> part = std::nullopt);
 void TellImpact(SpellCast& impact);
 

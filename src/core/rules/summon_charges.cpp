@@ -7,13 +7,6 @@
 namespace core {
 namespace {
 
-template <class List>
-std::string Joined(const List& items, std::string_view separator, auto textOf) {
-  std::vector<std::string> texts;
-  for (const auto& item : items) texts.push_back(textOf(item));
-  return base::Join(texts, separator);
-}
-
 // One caster's summons on their way to the enemy king. They are planned one after the other, and each blocks the
 // tile it ends on for the next.
 class Charge {
@@ -34,7 +27,7 @@ class Charge {
     NoteTakenTiles();
     if (_log.IsOn())
       _log("[ProcessSummonCharges] EnemyKing=", charge.Target->Id, " at ", _goal, ", blocked=", _blocked.size(),
-           " tiles: [", Joined(_blocked, ", ", [](Position tile) { return tile.ToString(); }), "]");
+           " tiles: [", base::Join(_blocked, ", ", &Position::ToString), "]");
 
     SortByTurn(summons);
     for (const Pawn* summon : summons) {
@@ -185,7 +178,7 @@ void LogAction(const Turn& turn, const GameAction& action, const Pawn& caster, c
   turn.log("[ProcessSummonCharges] PawnId=", action.PawnId, ", SpellId=", action.SpellId.value_or(base::Name()), ", spell=",
            spell ? spell->Id.Text() : "NULL", ", IsSummonCharge=", spell && spell->IsSummonCharge, ", casterLevel=",
            caster.Level, ", availableSpells=[",
-           Joined(caster.AvailableSpells(), ",", [](const Spell& known) { return known.Id.String(); }), "]");
+           base::Join(caster.AvailableSpells(), ",", [](const Spell& known) { return known.Id.Text(); }), "]");
 }
 
 // Without the energy the action stays for the spell phase, which has rules of its own.
@@ -197,11 +190,7 @@ void ChargeByAction(Turn& turn, const GameAction& action) {
   LogAction(turn, action, *caster, spell);
   if (!spell || !spell->IsSummonCharge) return;
   if (!spell->IsPassive) {
-    if (spell->EnergyCost > 0) {
-      Player* player = turn.state.GetPlayer(caster->PlayerId);
-      if (!player || player->Energy < spell->EnergyCost) return;
-      player->Energy -= spell->EnergyCost;
-    }
+    if (!PayForSpell(turn.state, *caster, *spell)) return;
     TellCast(turn, *caster, *spell);
     SummonChargeMoves charge = Charge(turn.state, turn.plans, *caster, *spell, turn.log).Plan();
     if (!charge.Target) turn.log("[ProcessSummonCharges] No enemy target found!");

@@ -173,6 +173,7 @@ void CancelDelayedSpellsForDeadPawn(Turn& turn, const Pawn& pawn);
 
 void AddOrStackEnergyPickup(GameState& state, Position tile, int amount, bool isFromDeath);
 int HarvestMultiplier(const Pawn& pawn);
+bool PayForSpell(GameState& state, const Pawn& caster, const Spell& spell);  // what is paid stays paid
 void CollectEnergy(Turn& turn);
 void GainEnergyIncome(Turn& turn);
 void UpdateTileEffects(GameState& state);
