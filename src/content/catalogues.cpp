@@ -90,6 +90,7 @@ std::unique_ptr<Catalogues> ReadCatalogues(CatalogueReader& reader) {
       all->pawns.allPawns.push_back(&pawn);
   all->pawns.RefreshLookup();
   ReadResolutionOrder(reader, *all);
+  all->demonstrations = core::SpellPreviewScenarios(reader.ReadText("demonstrations.txt"), reader.faults);
   return all;
 }
 

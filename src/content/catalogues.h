@@ -17,6 +17,7 @@
 #include "content/maps/map_data.h"
 #include "content/pawns/pawn_database.h"
 #include "content/spells/spell_resolution_order.h"
+#include "core/preview/spell_preview_scenarios.h"
 
 namespace content {
 
@@ -38,6 +39,8 @@ struct Catalogues {
   ResolutionOrderFile orderFile;
   SpellResolutionOrderSO resolutionOrder;  // made of it
 
+
+  core::SpellPreviewScenarios demonstrations;
 
   std::deque<TileTheme> themes;
   std::deque<MapData> maps;

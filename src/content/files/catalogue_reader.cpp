@@ -28,6 +28,13 @@ bool CatalogueReader::Read(const std::string& name, const base::Type& type, void
   return problem.empty();
 }
 
+std::string CatalogueReader::ReadText(const std::string& name) {
+  std::string problem;
+  auto text = base::ReadFile(_folder + "/" + name, &problem);
+  if (!text) faults.push_back(_folder + "/" + name + ": " + problem);
+  return text.value_or("");
+}
+
 std::vector<std::string> CatalogueReader::FilesOf(const std::string& subfolder) const {
   std::vector<std::string> files;
   for (const std::string& name : base::ListFiles(_folder + "/" + subfolder))

@@ -25,6 +25,8 @@ class CatalogueReader {
       if (!Read(file, records.emplace_back())) records.pop_back();
   }
 
+  std::string ReadText(const std::string& file);
+
   // Links with this id lead here.
   template <class T>
   void AddTarget(base::Name id, const T& record) {

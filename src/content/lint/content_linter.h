@@ -1,0 +1,13 @@
+#pragma once
+// Finds what is wrong in the authored content: values that the rules cannot use, names that code relies on, and scenes
+// that no longer end as they say. Art and sounds are the engine's linter's business.
+
+#include <string>
+#include <vector>
+
+namespace content {
+
+// One line for each fault: "assets/content/pawns/wakz.json:12: ...".
+std::vector<std::string> LintContent();
+
+}  // namespace content
