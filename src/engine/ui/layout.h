@@ -54,7 +54,7 @@ struct LayoutController : Component {
   virtual void Arrange(Axis axis) = 0;
 };
 
-void RebuildLayout(Part part);       // now, with all below it and the groups that it stands in
+void RebuildLayout(Part part);       // now, with all below and around it
 void RebuildLayouts(World& world);   // all of them
 void MarkLayout(Part part);          // arrange again in this frame although nothing changed
 Room WantsOf(Object& object, Axis axis);  // all that its components say

@@ -73,7 +73,7 @@ void Settle(std::span<LayoutController* const> controllers) {
   for (int pass = 0; pass < mostPasses; ++pass) {
     bool isSettled = true;
     for (std::size_t i = controllers.size(); i-- > 0;) {
-      if (controllers[i]->IsSettled()) continue;
+      if (!controllers[i]->IsOn() || controllers[i]->IsSettled()) continue;
       isSettled = false;
       Arrange(RootOf(controllers[i]->object()));
     }
@@ -131,7 +131,8 @@ void RebuildLayout(Part part) {
   if (!part) return;
   part->world().System<Canvases>().Fit();
   std::vector<LayoutController*> controllers;
-  if (LayoutGroup* group = GroupAround(*part.Get())) controllers.push_back(group);
+  for (Object* around = part->Parent(); around; around = around->Parent())
+    ForControllers(*around, [&](LayoutController& controller) { controllers.insert(controllers.begin(), &controller); });
   part->CollectInChildren(controllers);
   std::erase_if(controllers, [](const LayoutController* controller) { return !controller->IsOn(); });
   Settle(controllers);
@@ -153,6 +154,15 @@ Layouts::Layouts(World& world) : _world(world) {
   world.frame().At(Step::Layout, [this] { Run(); });
 }
 
-void Layouts::Run() { Settle(_world.System<Listing<LayoutController>>().All()); }
+void Layouts::Run() {
+  if (_isRunning) return;  // a callback inside it: what it changed is seen in the next pass
+  struct Running {
+    bool& flag;
+    ~Running() { flag = false; }
+  } running{_isRunning = true};
+  auto all = _world.System<Listing<LayoutController>>().All();
+  _controllers.assign(all.begin(), all.end());
+  Settle(_controllers);
+}
 
 }  // namespace engine

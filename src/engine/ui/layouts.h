@@ -1,6 +1,8 @@
 #pragma once
 // Looks for rectangles to arrange, once a frame or on demand.
 
+#include <vector>
+
 #include "engine/ui/layout.h"
 
 namespace engine {
@@ -13,6 +15,8 @@ class Layouts {
 
  private:
   World& _world;
+  std::vector<LayoutController*> _controllers;  // at work: arranging may change the tree
+  bool _isRunning = false;
 };
 
 }  // namespace engine

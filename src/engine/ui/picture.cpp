@@ -36,7 +36,7 @@ Rect Picture::Place() const {
 }
 
 bool Picture::HasChanged() {
-  Shown now{IdOf(sprite), kind, fillWay, density, fill, hasMiddle, keepsAspect, transform().Rect()};
+  Shown now{IdOf(sprite), kind, fillWay, density, filled, hasMiddle, keepsAspect, transform().Rect()};
   return !(std::exchange(_shown, now) == now);
 }
 
@@ -47,7 +47,7 @@ void Picture::Fill(Mesh& mesh) {
   else if (kind == PictureKind::Sliced && sprite->HasBorder()) AddSliced(mesh, *sprite, place, SliceScale(), {}, hasMiddle);
   else AddSprite(mesh, *sprite, place, {}, MarginOf(material));
   if (kind != PictureKind::Filled) return;
-  float shown = base::Clamp01(fill);
+  float shown = base::Clamp01(filled);
   if (fillWay == FillWay::Clockwise) CutTurn(mesh, place.Center(), shown);
   else if (shown <= 0) mesh.Clear();
   else if (shown < 1) CutMesh(mesh, place.Min() + place.Size() * shown, fillWay == FillWay::Right ? Vec2{-1, 0} : Vec2{0, -1});
@@ -64,7 +64,7 @@ void SetSprite(Ref<Picture> picture, Ref<Sprite> sprite) {
   if (picture) picture->sprite = sprite;
 }
 void SetFill(Ref<Picture> picture, float fill) {
-  if (picture) picture->fill = fill;
+  if (picture) picture->filled = fill;
 }
 
 bool RawPicture::HasChanged() {

@@ -19,9 +19,9 @@ struct Picture : Graphic, ClipShape, LayoutSource {
   float density = 1;                       // of sliced borders: at 2 they are half as large
   bool hasMiddle = true;                   // off: only the borders
   FillWay fillWay = FillWay::Right;
-  float fill = 1;                          // of a filled one, how much shows
+  float filled = 1;                        // of a filled one, how much shows
   bool keepsAspect = false;
-  FIELDS_AFTER(Graphic, Picture, sprite, kind, density, hasMiddle, fillWay, fill, keepsAspect)
+  FIELDS_AFTER(Graphic, Picture, sprite, kind, density, hasMiddle, fillWay, filled, keepsAspect)
 
   Room Wants(Axis axis) override;          // the sprite's own size; a sliced one only needs its borders
   void Shape(ClipArea& area) const override;

@@ -7,6 +7,7 @@
 #include "engine/graphics/screen.h"
 #include "engine/objects/world.h"
 #include "engine/ui/canvases.h"
+#include "engine/ui/selection.h"
 
 namespace engine {
 namespace {
@@ -146,6 +147,7 @@ void Pointers::Press(Pointer& pointer) {
   bool isAgain = pointer.clickTarget && pointer.clickTarget == pointer.lastClicked &&
                  _world.clock().realTime - pointer.lastClick < secondClickWithin;
   event.clicks = isAgain ? event.clicks + 1 : 1;
+  _world.System<Selection>().NotePress(under);
   Tell(pointer.pressTarget, &PressHandler::PointerDown, event);
   Tell(pointer.dragTarget, &DragHandler::PrepareDrag, event);
 }

@@ -1,6 +1,7 @@
 #include "engine/ui/ui_setup.h"
 
 #include "engine/objects/component_type.h"
+#include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/clip.h"
 #include "engine/ui/fitter.h"
@@ -8,12 +9,14 @@
 #include "engine/ui/layout_group.h"
 #include "engine/ui/panel.h"
 #include "engine/ui/picture.h"
+#include "engine/ui/scroll_view.h"
 
 namespace engine {
 
 void RegisterInterface() { 
   Register<Canvas, Clip, Group, Panel, Picture, RawPicture>();
   Register<AspectFitter, Column, Fitter, Grid, LayoutElement, Row>();
+  Register<Button, Scrollbar, ScrollView, Slider, Toggle>();
  }
 
 }  // namespace engine

@@ -128,7 +128,7 @@ TEST_CASE("pictures fill up, stretch between their borders and keep their form")
     Picture& picture = Put(canvas.object(), place, red);
     picture.kind = PictureKind::Filled;
     picture.fillWay = way;
-    picture.fill = fill;
+    picture.filled = fill;
   };
   filled({0, 0, 40, 20}, FillWay::Right, 0.5f);
   filled({0, 20, 40, 20}, FillWay::Clockwise, 0.25f);
