@@ -43,6 +43,8 @@ Skeleton* SkeletonGraphic::Pose() {
   return &_playing->skeleton;
 }
 
+std::string_view SkeletonGraphic::Animation() { return Get() ? _playing->state.CurrentName() : std::string_view(); }
+
 void SkeletonGraphic::Advance(float seconds) {
   if (!Get()) return;
   _playing->state.Advance(seconds);
@@ -54,7 +56,12 @@ void SkeletonGraphic::Step(float seconds) {
   seconds *= timeScale;
   bool moves = seconds != 0 && _playing->state.Current();
   if (moves) _playing->state.Advance(seconds);
-  if (moves || _isTouched) Apply();
+  if (moves || IsBehind()) Apply();
+}
+
+bool SkeletonGraphic::IsBehind() const {
+  const TrackEntry* playing = _playing ? _playing->state.Current() : nullptr;
+  return _isTouched || (playing && playing->time != _posedTime);
 }
 
 void SkeletonGraphic::Apply() {
@@ -62,13 +69,15 @@ void SkeletonGraphic::Apply() {
   _playing->state.Apply(_playing->skeleton);
   posed.Raise(*this);
   _isTouched = false;
+  const TrackEntry* playing = _playing ? _playing->state.Current() : nullptr;
+  _posedTime = playing ? playing->time : 0;
   ++_poseNumber;
   MarkMesh();
 }
 
 base::Rect SkeletonGraphic::PoseBounds() {
   if (!Get()) return {};
-  if (_isTouched) Apply();
+  if (IsBehind()) Apply();
   base::Rect bounds = _playing->skeleton.Bounds();
   Vec2 a = ToLocal().Apply(bounds.Min()), b = ToLocal().Apply(bounds.Min() + bounds.Size());
   return {std::min(a.x, b.x), std::min(a.y, b.y), std::abs(b.x - a.x), std::abs(b.y - a.y)};
@@ -84,7 +93,7 @@ bool SkeletonGraphic::FitRectangle() {
 
 std::optional<SkeletonGraphic::Place> SkeletonGraphic::PlaceOf(std::string_view slotName) {
   if (!Get()) return std::nullopt;
-  if (_isTouched) Apply();
+  if (IsBehind()) Apply();
   const Slot* slot = _playing->skeleton.FindSlot(slotName);
   if (!slot) return std::nullopt;
   Bone bone = _playing->skeleton.BoneOf(*slot);
@@ -98,7 +107,7 @@ base::Affine SkeletonGraphic::ToLocal() const {
 }
 
 bool SkeletonGraphic::HasChanged() {
-  if (_playingOf != skeleton || _isTouched) {
+  if (_playingOf != skeleton || IsBehind()) {
     Get();
     Apply();
   }
@@ -136,9 +145,9 @@ Ref<TrackEntry> Queue(Ref<SkeletonGraphic> graphic, std::string_view animation, 
   return state ? state->Queue(animation, loops, delay, mix) : nullptr;
 }
 
-std::string_view CurrentAnimation(Ref<SkeletonGraphic> graphic) {
-  AnimationState* state = graphic ? graphic->State() : nullptr;
-  return state ? state->CurrentName() : std::string_view();
+AttachmentRef MakeAttachment(Ref<Sprite> sprite) {
+  if (!sprite) return nullptr;
+  return std::make_shared<Attachment>(Attachment{.name = sprite->name, .picture = sprite->Path(), .box = sprite->WorldRect(), .sprite = sprite});
 }
 
 void SetSkeletonData(Ref<SkeletonGraphic> graphic, Ref<SkeletonAsset> skeleton, std::string_view animation) {

@@ -15,6 +15,8 @@
 
 namespace engine {
 
+struct Sprite;
+
 class SkeletonGraphic : public Graphic {
  public:
   Ref<SkeletonAsset> skeleton;
@@ -32,6 +34,8 @@ class SkeletonGraphic : public Graphic {
   AnimationState* State();
   Skeleton* Pose();                        // whoever takes it may change it: it is posed again before drawing
   void Restart();
+
+  std::string_view Animation();            // the name of what plays, empty for nothing
 
   base::Event<SkeletonGraphic&> posed;     // after each pose, before the mesh: hide or swap slots here
 
@@ -60,12 +64,14 @@ class SkeletonGraphic : public Graphic {
   Playing* Get();
   void Apply();
   void Step(float seconds);
+  bool IsBehind() const;  // whether something changed since the last pose
   base::Affine ToLocal() const;  // from the skeleton's units
 
   std::unique_ptr<Playing> _playing;
   Ref<SkeletonAsset> _playingOf;
   base::Affine _shown;
   std::uint32_t _poseNumber = 0;
+  float _posedTime = 0;
   bool _isTouched = false;
 };
 
@@ -74,7 +80,8 @@ Ref<TrackEntry> Play(Ref<SkeletonGraphic> graphic, std::string_view animation, b
                      float mix = AnimationState::usualMix);
 Ref<TrackEntry> Queue(Ref<SkeletonGraphic> graphic, std::string_view animation, bool loops, float delay = 0,
                       float mix = AnimationState::usualMix);
-std::string_view CurrentAnimation(Ref<SkeletonGraphic> graphic);  // empty for none
+// A picture to hang on a slot, as large as the sprite and around its pivot. None for none.
+AttachmentRef MakeAttachment(Ref<Sprite> sprite);
 // Another skeleton in its first skin and set-up pose, looping the animation if one is given.
 void SetSkeletonData(Ref<SkeletonGraphic> graphic, Ref<SkeletonAsset> skeleton, std::string_view animation);
 

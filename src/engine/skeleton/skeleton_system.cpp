@@ -10,9 +10,7 @@ SkeletonSystem::SkeletonSystem(World& world) {
     Each([delta = world.clock().delta](SkeletonGraphic& graphic) { graphic.Step(delta); });
   });
   world.frame().At(Step::Meshes, [this] {
-    Each([](SkeletonGraphic& graphic) {
-      if (graphic._isTouched) graphic.Step(0);
-    });
+    Each([](SkeletonGraphic& graphic) { graphic.Step(0); });
   });
 }
 

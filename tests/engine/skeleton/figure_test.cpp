@@ -50,7 +50,7 @@ TEST_CASE("what late code plays or hides shows in the same frame, and hooks see 
   struct TurnsAway : Component {
     Ref<SkeletonGraphic> figure;
     void Late() override {
-      if (CurrentAnimation(figure) == "pawn_east_IDLE") Play(figure, "pawn_north_IDLE", true, 0);
+      if (figure->Animation() == "pawn_east_IDLE") Play(figure, "pawn_north_IDLE", true, 0);
     }
   };
   Stage stage;
@@ -94,4 +94,20 @@ TEST_CASE("a copy shows the same mesh with its own material") {
   CHECK(copy.CurrentMesh().vertices.size() == stage.figure->CurrentMesh().vertices.size());
   stage.figure->Advance(0.4f);
   CHECK(copy.CurrentMesh().vertices[0].position == stage.figure->CurrentMesh().vertices[0].position);
+}
+
+TEST_CASE("a sprite hangs on a slot in its own size, and a written track time shows in the same frame") {
+  Stage stage;
+  Ref<Sprite> portrait = Load<Sprite>("figures/ClassicWakz/hat");
+  stage.figure->Pose()->FindSlot("front/hat")->attachment = MakeAttachment(portrait);
+  auto corners = stage.figure->Pose()->CornersOf(*stage.figure->Pose()->FindSlot("front/hat"));
+  CHECK((corners[3] - corners[0]).Length() == doctest::Approx(portrait->WorldSize().x).epsilon(0.01));
+  CHECK_FALSE(MakeAttachment({}));
+
+  stage.world.RunFrame(0.1);
+  TrackEntry* entry = Play(stage.figure, "pawn_east_VICTORY", false, 0).Get();
+  stage.world.RunFrame(0);
+  float low = stage.figure->PoseBounds().y;
+  entry->time = 0.36f;
+  CHECK(stage.figure->PoseBounds().y > low + 0.4f);
 }

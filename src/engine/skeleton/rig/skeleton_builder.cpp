@@ -13,13 +13,6 @@ namespace {
 constexpr float radians = std::numbers::pi_v<float> / 180;
 constexpr float unit = 1 / skeletonPixelsPerUnit;
 
-std::string_view NextWord(std::string_view& text) {
-  text = base::Trim(text);
-  std::string_view word = text.substr(0, text.find(' '));
-  text.remove_prefix(word.size());
-  return word;
-}
-
 std::optional<base::Vec2> ParsePair(std::string_view text) {
   std::size_t comma = text.find(',');
   auto x = base::ParseNumber<float>(text.substr(0, comma));

@@ -1,10 +1,18 @@
 #include "engine/skeleton/rig/track_curve.h"
 
-#include <charconv>
+#include "base/text.h"
 
 namespace engine {
 
 namespace {
+
+std::optional<KeyShape> ShapeNamed(std::string_view word) {
+  for (auto [name, value] : base::typeOf<KeyShape>.values())
+    if (base::EqualAnyCase(name, word)) return static_cast<KeyShape>(value);
+  return std::nullopt;
+}
+
+}  // namespace
 
 std::string_view NextWord(std::string_view& text) {
   std::size_t from = text.find_first_not_of(" \n\t");
@@ -14,15 +22,6 @@ std::string_view NextWord(std::string_view& text) {
   text.remove_prefix(to);
   return word;
 }
-
-std::optional<KeyShape> ShapeNamed(std::string_view word) {
-  for (auto [name, value] : base::typeOf<KeyShape>.values())
-    if (name.size() == word.size() && (name[0] | 32) == word[0] && name.substr(1) == word.substr(1))
-      return static_cast<KeyShape>(value);
-  return std::nullopt;
-}
-
-}  // namespace
 
 float Shaped(KeyShape shape, float k) {
   switch (shape) {
@@ -51,17 +50,16 @@ std::optional<std::vector<TrackKey>> ParseTrack(std::string_view text, std::stri
       keys.back().shape = *shape;
       continue;
     }
-    TrackKey key{.value = word.substr(colon + 1)};
-    auto [end, status] = std::from_chars(word.data(), word.data() + colon, key.time);
-    if (status != std::errc() || end != word.data() + colon) {
+    auto time = base::ParseNumber<float>(word.substr(0, colon));
+    if (!time) {
       error = "'" + std::string(word) + "' has no time before its colon";
       return std::nullopt;
     }
-    if (!keys.empty() && key.time < keys.back().time) {
+    if (!keys.empty() && *time < keys.back().time) {
       error = "'" + std::string(word) + "' comes before the key in front of it";
       return std::nullopt;
     }
-    keys.push_back(key);
+    keys.push_back({.time = *time, .value = word.substr(colon + 1)});
   }
   if (keys.empty()) {
     error = "a track without keys";

@@ -23,6 +23,9 @@ ENUM(KeyShape, Smooth, Linear, In, Out, Over, Hold)
 
 float Shaped(KeyShape shape, float progress);
 
+// Takes the next word off the front of a text; empty at its end.
+std::string_view NextWord(std::string_view& text);
+
 // One "time:value" of a track text, the value still a text.
 struct TrackKey {
   float time = 0;
