@@ -25,6 +25,12 @@ void ReadResolutionOrder(CatalogueReader& reader, Catalogues& all) {
   all.resolutionOrder.ApplyOrderToSpells();
 }
 
+void ReadDemonstrations(CatalogueReader& reader, Catalogues& all) {
+  std::vector<std::string> faults;
+  all.demonstrations = core::SpellPreviewScenarios(reader.ReadText("demonstrations.txt"), faults);
+  for (const std::string& fault : faults) reader.faults.push_back(reader.Folder() + "/demonstrations.txt:" + fault);
+}
+
 void AddTargets(CatalogueReader& reader, const Catalogues& all) {
   for (const PawnSO& pawn : all.pawnAssets) reader.AddTarget(pawn.pawnId, pawn);
   for (const TileTheme& theme : all.themes) {
@@ -84,13 +90,14 @@ std::unique_ptr<Catalogues> ReadCatalogues(CatalogueReader& reader) {
   for (std::size_t i = 0; i < all->effects.entries.size(); ++i)  // the file has them in the order in which they show
     all->effects.entries[i].displayPriority = static_cast<int>(i);
   std::ranges::for_each(all->maps, [](MapData& map) { if (map.tiles.empty()) map.Edited(); });
+  std::erase_if(all->pawns.allPawns, [](const PawnSO* pawn) { return !pawn; });
   // A pawn that the list leaves out comes last.
   for (std::size_t i = 0; i < playable; ++i)
     if (const PawnSO& pawn = all->pawnAssets[i]; !all->pawns.GetPawnById(pawn.pawnId) && all->pawns.kingPawn != &pawn)
       all->pawns.allPawns.push_back(&pawn);
   all->pawns.RefreshLookup();
   ReadResolutionOrder(reader, *all);
-  all->demonstrations = core::SpellPreviewScenarios(reader.ReadText("demonstrations.txt"), reader.faults);
+  ReadDemonstrations(reader, *all);
   return all;
 }
 

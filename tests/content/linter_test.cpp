@@ -2,10 +2,61 @@
 
 #include <doctest/doctest.h>
 
+#include <filesystem>
+
+#include "base/files.h"
 #include "base/text.h"
+
+namespace {
+
+// The content with one text replaced.
+std::vector<std::string> LintWith(const std::string& file, std::string_view what, std::string_view with) {
+  namespace files = std::filesystem;
+  files::path folder = files::temp_directory_path() / "content_test";
+  files::remove_all(folder);
+  files::copy("assets/content", folder, files::copy_options::recursive);
+  std::string text = base::ReadFile((folder / file).string()).value();
+  REQUIRE(text.find(what) != text.npos);
+  base::WriteFile((folder / file).string(), text.replace(text.find(what), what.size(), with));
+  auto faults = content::LintContent(folder.string());
+  files::remove_all(folder);
+  for (std::string& fault : faults) fault.erase(0, folder.string().size() + 1);
+  return faults;
+}
+
+}  // namespace
 
 TEST_CASE("the content has no faults") {
   auto faults = content::LintContent();
   INFO(base::Join(faults, "\n"));
   CHECK(faults.empty());
+}
+
+TEST_CASE("a mistake in the content is told with its place") {
+  const struct {
+    std::string file;
+    std::string_view what, with, fault;
+  } mistakes[] = {
+      {"pawns/wakz.json", "\"mobility\"", "\"speed\"", "pawns/wakz.json:7: speed: is unknown"},
+      {"pawns/wakz.json", "\"Tireur\"", "\"Archer\"", "pawns/wakz.json:4: pawnClass: \"Archer\" is no PawnClass"},
+      {"pawns/kyria.json", "\"summonPawnSO\": \"kyria_cat\"", "\"summonPawnSO\": \"kyria_cow\"",
+       "pawns/kyria.json:17: there is no PawnSO \"kyria_cow\""},
+      {"pawns/sakor.json", "\"mobility\": 5", "\"mobility\": 2", "demonstrations.txt:51: the turn becomes: nothing"},
+      {"pawns/sakor.json", "\"requiredLevel\": \"Gold\"", "\"requiredLevel\": \"Bronze\"", "the levels fall along the list of spells"},
+      {"pawns/jeel.json", "\"hasRequiresEffect\": true,", "", "the spell kingdom has requiresEffectType alone"},
+      {"pawns/jeel.json", "\"type\": \"Support\", \"isPassive\": true", "\"isPassive\": true", "the spell kingdom is passive, so its type is Support"},
+      {"pawns/jiraya.json", "\"upgradedBySpellId\": \"hook_gold\"", "\"upgradedBySpellId\": \"hook\"", "has an upgrade of no higher level"},
+      {"pawns/tioo.json", "classsicTioo", "classicTioo", "pawns.json:1: there is no champion's skin \"classsicTioo\""},
+      {"resolution_order.json", "\"boom impact\",", "", "resolution_order.json:1: \"boom impact\" stands 0 times in the order, not 1"},
+      {"resolution_order.json", "\"swap\"", "\"swop\"", "there is no spell \"swop\""},
+      {"maps/Map1v1.json", ".~.....~..", "..........", "maps/Map1v1.json:19: the energy at (1, 4) stands in the tiles or in the list alone"},
+      {"maps/Map1v1.json", "\"prairie\"", "\"prairy\"", "maps/Map1v1.json:5: there is no TileTheme \"prairy\""},
+      {"boats.json", "\"boatId\": \"radeau\"", "\"boatId\": \"raft\"", "there is no boat \"radeau\""},
+      {"demonstrations.txt", "turn C casts 7,8", "turn C throws 7,8", "demonstrations.txt:8: \"C throws 7,8\" is nothing that a unit does"},
+  };
+  for (const auto& [file, what, with, fault] : mistakes) {
+    std::string faults = base::Join(LintWith(file, what, with), "\n");
+    INFO("wanted: " << fault << "\ngot: " << faults);
+    CHECK(faults.find(fault) != faults.npos);
+  }
 }

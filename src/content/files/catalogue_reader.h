@@ -26,6 +26,7 @@ class CatalogueReader {
   }
 
   std::string ReadText(const std::string& file);
+  const std::string& Folder() const { return _folder; }
 
   // Links with this id lead here.
   template <class T>

@@ -5,26 +5,32 @@
 
 namespace content {
 
-Complaints::Complaints(std::vector<CatalogueReader::Source>& sources) {
-  for (CatalogueReader::Source& source : sources)
+Complaints::Complaints(CatalogueReader& reader) : found(std::move(reader.faults)), _folder(reader.Folder()) {
+  static const base::Json nothing;
+  _nowhere = {&_folder, &nothing};
+  for (CatalogueReader::Source& source : reader.sources)
     Visit(*source.type, source.record, source.json, [&](const base::Type& type, void* value, const base::Json& from) {
       if (type.kind == base::Kind::Record && from.Exists()) _places[{&type, value}] = {&source.file, &from};
     });
 }
 
-void Complaints::InRecord(const base::Type* type, const void* record, const std::string& problem, std::string_view field) {
+const Complaints::Place& Complaints::PlaceOf(const base::Type* type, const void* record) const {
   auto place = _places.find({type, record});
-  if (place == _places.end()) return Line("assets/content", 0, problem);
-  const base::Json& json = *place->second.json;
-  int line = json[field].Exists() ? json[field].Line() : json.Line();
-  Line(*place->second.file, line, problem);
+  return place == _places.end() ? _nowhere : place->second;
 }
 
-std::vector<std::string> LintContent() {
-  CatalogueReader reader("assets/content");
+void Complaints::Line(const std::string& file, int line, const std::string& problem) {
+  found.push_back(file + ":" + std::to_string(line) + ": " + problem);
+}
+
+std::vector<std::string> LintContent(const std::string& folder) {
+  CatalogueReader reader(folder);
   auto all = ReadCatalogues(reader);
-  Complaints complain(reader.sources);
-  complain.found = std::move(reader.faults);
+  Complaints complain(reader);
+  CheckPawns(*all, complain);
+  CheckResolutionOrder(*all, complain);
+  CheckNames(*all, complain);
+  CheckMaps(*all, complain);
   CheckDemonstrations(*all, complain);
   return complain.found;
 }

@@ -8,6 +8,6 @@
 namespace content {
 
 // One line for each fault: "assets/content/pawns/wakz.json:12: ...".
-std::vector<std::string> LintContent();
+std::vector<std::string> LintContent(const std::string& folder = "assets/content");
 
 }  // namespace content
