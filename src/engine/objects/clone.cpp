@@ -9,7 +9,10 @@ namespace engine {
 class Cloner {
  public:
   Object& Copy(const Object& source, World& world, Object* parent) {
-    Object& copy = CopyTree(source, world, parent);
+    Object& copy = CopyTree(source, world, nullptr);
+    copy.Attach(parent);  // not before: the parent may lie inside the source
+    copy._transform.Place();
+    if (parent && parent->_isDoomed) copy.MarkDoomed();
     std::ranges::sort(_copies);
     for (auto [from, to] : _components) {
       base::CopyFields(*from->type().record, to, from);
@@ -27,8 +30,7 @@ class Cloner {
     auto* copy = new Object(world, source._name);
     copy->_layer = source._layer;
     copy->_isActiveSelf = source._isActiveSelf;
-    copy->_isDoomed = parent && parent->_isDoomed;
-    copy->Attach(parent);
+    if (parent) copy->Attach(parent);
     copy->_transform.CopyFrom(source._transform);
     _copies.emplace_back(source.TrackedId(), copy->TrackedId());
     copy->_components.reserve(source._components.size());

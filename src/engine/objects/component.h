@@ -83,6 +83,7 @@ class Component : public base::Tracked {
   friend class Graveyard;
   friend class Object;
   friend class Registry;
+  friend class SequenceHandle;
   friend class SequenceRun;
   struct Link {
     base::Connection connection;

@@ -33,7 +33,7 @@ void Object::MarkActive(bool active, std::vector<Component*>& touched) {
   _isActive = active;
   for (const auto& component : _components) touched.push_back(component.get());
   for (Object* child : _children)
-    if (child->_isActiveSelf && child->_isActive != active) child->MarkActive(active, touched);
+    if (child->_isActiveSelf && !child->_isDoomed && child->_isActive != active) child->MarkActive(active, touched);
 }
 
 // Created for the whole subtree, then enabled, parents first.

@@ -62,7 +62,7 @@ void Object::ChildrenChanged() {
 }
 
 void Object::SetParent(Object* parent, Keep placement) {
-  if (parent == _parent || _isDoomed || (parent && parent->IsInside(*this))) return;
+  if (parent == _parent || _isDoomed || (parent && (parent->_isDoomed || parent->IsInside(*this)))) return;
   base::Vec3 position = _transform.Position(), scale = _transform.Scale();
   float angle = _transform.Angle();
   Ref<Object> before = _parent;
@@ -83,6 +83,7 @@ bool Object::IsInside(const Object& other) const {
 }
 
 void Object::SetSiblingIndex(std::size_t index) {
+  if (_isDoomed) return;
   auto& siblings = Siblings();
   index = std::min(index, siblings.size() - 1);
   if (index == _index) return;

@@ -16,7 +16,7 @@ void SequenceHandle::Stop() { if (_run) _run->Stop(); }
 
 void SequenceHandle::Restart(Component& owner, Sequence next) {
   Stop();
-  if (!owner.object().IsActive() || !Ref<Component>(owner)) {
+  if (owner._isDoomed || !owner.object().IsActive()) {
 #ifndef NDEBUG
     base::LogWarning(owner.object().Path() + ": a sequence was not started, the object is inactive");
 #endif
