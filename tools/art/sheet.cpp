@@ -60,7 +60,9 @@ void WriteFigureSheet(const std::filesystem::path& figures, const std::vector<st
 
 void DrawStrips(const Figure& figure, const std::vector<const engine::Animation*>& shown, std::string_view skin,
                 const char* paper, float zoom, float ground, const std::string& file) {
-  constexpr int cell = 190, row = 250, moments = 10;
+  constexpr int row = 250;
+  float width = engine::Skeleton(figure.data).Bounds().width * engine::skeletonPixelsPerUnit * zoom;
+  const int cell = std::clamp(static_cast<int>(width) + 20, 190, 900), moments = std::max(2, 1900 / cell);
   Surface surface = MakeSurface(cell * moments, row * static_cast<int>(shown.size()));
   Context to = Paper(surface, paper);
   for (std::size_t i = 0; i < shown.size(); ++i) {

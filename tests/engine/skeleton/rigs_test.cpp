@@ -48,6 +48,11 @@ TEST_CASE("every rig has the animations, slots and events that code names") {
       {"countdown", {"0_south", "1_south", "2_south", "3_south", "0_north", "1_north", "2_north", "3_north"}, {}, {}},
       {"tunnel", {"out", "in"}, {}, {}},
       {"mill", {"idle"}, {}, {}},
+      {"title", {"Up_title", "Idle_title"}, {}, {}},
+      {"play_button", {"INACTIVE", "ACTIVE", "ACTIVE_TO_HOVERED", "HOVERED", "HOVERED_TO_SELECTED", "SELECTED"}, {}, {}},
+      {"found", {"depart_cercle", "idle_cercle", "fin_cercle", "depart_wings", "idle_wings", "fin_wings"}, {}, {}},
+      {"answer", {"accepted_active", "accepted_hovered", "accepted_selected", "accepted_inactive", "quitter_active",
+                  "quitter_hovered", "quitter_selected", "quitter_active2"}, {}, {}},
       {"effect", {"ring", "burst", "slash", "beam", "puff", "shard", "leaf", "note", "feather", "link", "spark", "skull",
                   "paw", "bubble"}, {}, {}},
   };
