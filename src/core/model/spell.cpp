@@ -62,6 +62,9 @@ std::uint32_t TraitsOf(const Spell& spell) {
   note(SpellTrait::GrantsExtraSummon, spell.GrantsExtraSummon);
   note(SpellTrait::LeavesBombMark, spell.LeavesBombMark);
   note(SpellTrait::MovesToBombMarks, spell.MovesToBombMarks);
+  note(SpellTrait::ActsBeforeMovement, spell.AppliesEffectPreMovement && spell.EffectOnSelf);
+  note(SpellTrait::KillsCasterEndOfTurn, spell.KillsCasterEndOfTurn);
+  note(SpellTrait::SummonCharge, spell.IsSummonCharge);
   return traits;
 }
 

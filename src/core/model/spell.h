@@ -152,6 +152,9 @@ enum class SpellTrait : std::uint32_t {
   GrantsExtraSummon = 1 << 14,
   LeavesBombMark = 1 << 15,
   MovesToBombMarks = 1 << 16,
+  ActsBeforeMovement = 1 << 17,   // gives its caster effects that count for this turn's move
+  KillsCasterEndOfTurn = 1 << 18,
+  SummonCharge = 1 << 19,         // cast or passive
 };
 
 std::uint32_t TraitsOf(const Spell& spell);

@@ -97,17 +97,17 @@ void CancelDelayedSpellsForDeadPawn(Turn& turn, const Pawn& pawn) {
 }
 
 void ProcessEndOfTurnKills(Turn& turn) {
-  for (const GameAction& action : turn.Planned(ActionType::CastSpell)) {
-    Pawn* caster = turn.state.FindLivingPawn(action.PawnId);
-    const Spell* spell = caster ? caster->FindAvailableSpellById(action.SpellId) : nullptr;
-    if (!spell || !spell->KillsCasterEndOfTurn) continue;
-    turn.log("[EndOfTurn] Killing ", caster->Id, " from ", spell->Id, " (end-of-turn self-destruct)");
-    Kill(turn, *caster);
-    turn.memory.deathsAlreadyProcessed.Add(caster->Id);
+  for (const PlannedCast& cast : turn.casts) {
+    const Spell* spell = cast.UsableSpell(SpellTrait::KillsCasterEndOfTurn);
+    if (!spell) continue;
+    Pawn& caster = *cast.caster;
+    turn.log("[EndOfTurn] Killing ", caster.Id, " from ", spell->Id, " (end-of-turn self-destruct)");
+    Kill(turn, caster);
+    turn.memory.deathsAlreadyProcessed.Add(caster.Id);
     turn.Emit([&] {
-      return DeathEvent{.PawnId = caster->Id, .DeathPosition = caster->Position, .EndOfTurnSpellId = spell->Id};
+      return DeathEvent{.PawnId = caster.Id, .DeathPosition = caster.Position, .EndOfTurnSpellId = spell->Id};
     });
-    CancelDelayedSpellsForDeadPawn(turn, *caster);
+    CancelDelayedSpellsForDeadPawn(turn, caster);
   }
   ProcessDeaths(turn);
 }

@@ -56,12 +56,11 @@ SpellList StealingPassives(const Pawn& owner) {
 }  // namespace
 
 void ApplyPreMovementEffects(Turn& turn) {
-  for (const GameAction& action : turn.Planned(ActionType::CastSpell)) {
-    Pawn* caster = turn.state.FindLivingPawn(action.PawnId);
-    const Spell* spell = caster ? caster->FindAvailableSpellById(action.SpellId) : nullptr;
-    if (!spell || !spell->AppliesEffectPreMovement || !spell->EffectOnSelf) continue;
-    turn.log("[PreMovement] Applying self-effects of ", spell->Id, " to ", caster->Id);
-    ApplySelfStatusEffects(turn, *caster, *spell);
+  for (const PlannedCast& cast : turn.casts) {
+    const Spell* spell = cast.UsableSpell(SpellTrait::ActsBeforeMovement);
+    if (!spell) continue;
+    turn.log("[PreMovement] Applying self-effects of ", spell->Id, " to ", cast.caster->Id);
+    ApplySelfStatusEffects(turn, *cast.caster, *spell);
   }
 }
 

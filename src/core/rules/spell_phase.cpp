@@ -38,11 +38,10 @@ std::optional<SpellEntry> FindDueImpact(GameState& state, const PendingDelayedSp
 
 SpellEntries CollectEntries(Turn& turn, SpellDuelPhase phase) {
   SpellEntries entries;
-  for (const GameAction& action : turn.Planned(ActionType::CastSpell)) {
-    if (turn.memory.IsConsumed(action)) continue;
-    Pawn* caster = turn.state.FindPawn(action.PawnId);
-    const Spell* spell = FindSpell(caster, action.SpellId);
-    if (spell && spell->DuelPhase == phase) entries.push_back({spell->ResolutionOrder, caster, spell, &action, {}});
+  for (const auto& [action, caster] : turn.casts) {
+    if (turn.memory.IsConsumed(*action)) continue;
+    const Spell* spell = FindSpell(caster, action->SpellId);
+    if (spell && spell->DuelPhase == phase) entries.push_back({spell->ResolutionOrder, caster, spell, action, {}});
   }
   for (const PendingDelayedSpell& pending : turn.state.PendingDelayedSpells)
     if (auto impact = FindDueImpact(turn.state, pending, phase)) entries.push_back(*impact);

@@ -173,30 +173,32 @@ void Run(Turn& turn, const SummonChargeMoves& charge, const Spell& spell) {
   }
 }
 
-void LogAction(const Turn& turn, const GameAction& action, const Pawn& caster, const Spell* spell) {
+void LogCast(const Turn& turn, const PlannedCast& cast) {
   if (!turn.log.IsOn()) return;
-  turn.log("[ProcessSummonCharges] PawnId=", action.PawnId, ", SpellId=", action.SpellId.value_or(base::Name()), ", spell=",
-           spell ? spell->Id.Text() : "NULL", ", IsSummonCharge=", spell && spell->IsSummonCharge, ", casterLevel=",
-           caster.Level, ", availableSpells=[",
-           base::Join(caster.AvailableSpells(), ",", [](const Spell& known) { return known.Id.Text(); }), "]");
+  const auto& [action, caster] = cast;
+  if (!caster || !caster->IsAlive)
+    return turn.log("[ProcessSummonCharges] Caster not found or dead: PawnId=", action->PawnId);
+  const Spell* spell = caster->FindAvailableSpellById(action->SpellId);
+  turn.log("[ProcessSummonCharges] PawnId=", action->PawnId, ", SpellId=", action->SpellId.value_or(base::Name()),
+           ", spell=", spell ? spell->Id.Text() : "NULL", ", IsSummonCharge=", spell && spell->IsSummonCharge,
+           ", casterLevel=", caster->Level, ", availableSpells=[",
+           base::Join(caster->AvailableSpells(), ",", [](const Spell& known) { return known.Id.Text(); }), "]");
 }
 
 // Without the energy the action stays for the spell phase, which has rules of its own.
-void ChargeByAction(Turn& turn, const GameAction& action) {
-  const Pawn* caster = turn.state.FindPawn(action.PawnId);
-  if (!caster || !caster->IsAlive)
-    return turn.log("[ProcessSummonCharges] Caster not found or dead: PawnId=", action.PawnId);
-  const Spell* spell = caster->FindAvailableSpellById(action.SpellId);
-  LogAction(turn, action, *caster, spell);
-  if (!spell || !spell->IsSummonCharge) return;
+void ChargeByAction(Turn& turn, const PlannedCast& cast) {
+  LogCast(turn, cast);
+  const Spell* spell = cast.UsableSpell(SpellTrait::SummonCharge);
+  if (!spell) return;
   if (!spell->IsPassive) {
-    if (!PayForSpell(turn.state, *caster, *spell)) return;
-    TellCast(turn, *caster, *spell);
-    SummonChargeMoves charge = Charge(turn.state, turn.plans, *caster, *spell, turn.log).Plan();
+    const Pawn& caster = *cast.caster;
+    if (!PayForSpell(turn.state, caster, *spell)) return;
+    TellCast(turn, caster, *spell);
+    SummonChargeMoves charge = Charge(turn.state, turn.plans, caster, *spell, turn.log).Plan();
     if (!charge.Target) turn.log("[ProcessSummonCharges] No enemy target found!");
     Run(turn, charge, *spell);
   }
-  turn.memory.consumedChargeActions.push_back(&action);
+  turn.memory.consumedChargeActions.push_back(cast.action);
 }
 
 void ProcessPassiveSummonCharges(Turn& turn) {
@@ -232,7 +234,7 @@ SummonChargeMoves ComputeSummonChargeMoves(const GameState& state, std::span<con
 
 void ProcessSummonCharges(Turn& turn) {
   LogPlans(turn);
-  for (const GameAction& action : turn.Planned(ActionType::CastSpell)) ChargeByAction(turn, action);
+  for (const PlannedCast& cast : turn.casts) ChargeByAction(turn, cast);
   ProcessPassiveSummonCharges(turn);
 }
 

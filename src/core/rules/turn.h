@@ -102,6 +102,19 @@ class PlannedActions {
   ActionType _type;
 };
 
+// A planned spell and who casts it, looked up once for all the phases that ask.
+struct PlannedCast {
+  const GameAction* action;
+  Pawn* caster;  // living or dead; none when nobody had that id at the turn's start
+
+  // The spell as a living caster can use it now. None as well when no spell of the caster ever has the trait.
+  const Spell* UsableSpell(SpellTrait trait) const {
+    if (!caster || !caster->IsAlive || !caster->Spells.MayHave(trait)) return nullptr;
+    const Spell* spell = caster->FindAvailableSpellById(action->SpellId);
+    return spell && HasTrait(*spell, trait) ? spell : nullptr;
+  }
+};
+
 // The working turn. Phases change `state` in place and tell what they did:
 //
 //   turn.Emit([&] { return MoveEvent{.PawnId = pawn.Id, .From = from, .To = pawn.Position}; });
@@ -124,6 +137,7 @@ struct Turn {
   EventKinds wanted;
   bool wantsPaths;
   int eventOrder = 0;
+  base::SmallList<PlannedCast, 12> casts;  // in the order in which they were planned
 
   PlannedActions Planned(ActionType type) const { return {plans, type}; }
 

@@ -13,6 +13,8 @@ void StartTurn(Turn& turn) {
     for (Player& player : state.Players)
       if (player.SlotIndex != 0) player.Energy = 9999;  // the enemy side never lacks energy
   for (const Pawn& pawn : state.LivingPawns()) turn.memory.aliveAtTurnStart.Add(pawn.Id);
+  for (const GameAction& action : turn.Planned(ActionType::CastSpell))
+    turn.casts.push_back({&action, state.FindPawn(action.PawnId)});
 }
 
 void RaiseShieldsToTurnValue(GameState& state) {
