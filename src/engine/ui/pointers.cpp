@@ -12,7 +12,7 @@
 namespace engine {
 namespace {
 
-constexpr double secondClickWithin = 0.3;
+constexpr double nextClickWithin = 0.3;  // seconds between presses
 
 template <class Handler>
 Object* HandlerOf(Object* object) {  // on it or above
@@ -144,9 +144,11 @@ void Pointers::Press(Pointer& pointer) {
   pointer.pressTarget = HandlerOf<PressHandler>(under);
   pointer.clickTarget = HandlerOf<ClickHandler>(under);
   pointer.dragTarget = HandlerOf<DragHandler>(under);
-  bool isAgain = pointer.clickTarget && pointer.clickTarget == pointer.lastClicked &&
-                 _world.clock().realTime - pointer.lastClick < secondClickWithin;
-  event.clicks = isAgain ? event.clicks + 1 : 1;
+  Ref<Object> target = pointer.pressTarget ? pointer.pressTarget : pointer.clickTarget;
+  double now = _world.clock().realTime;
+  event.clicks = target && target == pointer.lastPressed && now - pointer.lastPress < nextClickWithin ? event.clicks + 1 : 1;
+  pointer.lastPressed = target;
+  pointer.lastPress = now;
   _world.System<Selection>().NotePress(under);
   Tell(pointer.pressTarget, &PressHandler::PointerDown, event);
   Tell(pointer.dragTarget, &DragHandler::PrepareDrag, event);
@@ -171,11 +173,8 @@ void Pointers::Release(Pointer& pointer, bool isCancelled) {
   event.isPressed = false;
   Tell(std::exchange(pointer.pressTarget, nullptr), &PressHandler::PointerUp, event);
   Ref<Object> clicked = std::exchange(pointer.clickTarget, nullptr);
-  if (event.mayClick && !isCancelled && clicked && clicked == HandlerOf<ClickHandler>(event.under.Get())) {
-    pointer.lastClicked = clicked;
-    pointer.lastClick = _world.clock().realTime;
+  if (event.mayClick && !isCancelled && clicked && clicked == HandlerOf<ClickHandler>(event.under.Get()))
     Tell(clicked, &ClickHandler::PointerClick, event);
-  }
   event.mayClick = false;
   Ref<Object> dragged = std::exchange(pointer.dragTarget, nullptr);
   if (event.isDragging) Tell(dragged, &DragHandler::EndDrag, event);

@@ -22,8 +22,8 @@ class Pointers {
   struct Pointer {
     PointerEvent event;
     std::vector<Ref<Object>> entered;  // innermost first
-    Ref<Object> pressTarget, clickTarget, dragTarget, lastClicked;
-    double lastClick = -1;
+    Ref<Object> pressTarget, clickTarget, dragTarget, lastPressed;
+    double lastPress = -1;
     bool isOverUi = false;
   };
   Pointer& Get(int number);

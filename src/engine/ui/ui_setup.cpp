@@ -4,8 +4,10 @@
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/clip.h"
+#include "engine/ui/dropdown.h"
 #include "engine/ui/fitter.h"
 #include "engine/ui/group.h"
+#include "engine/ui/input_field.h"
 #include "engine/ui/layout_group.h"
 #include "engine/ui/panel.h"
 #include "engine/ui/picture.h"
@@ -16,7 +18,7 @@ namespace engine {
 void RegisterInterface() { 
   Register<Canvas, Clip, Group, Panel, Picture, RawPicture>();
   Register<AspectFitter, Column, Fitter, Grid, LayoutElement, Row>();
-  Register<Button, Scrollbar, ScrollView, Slider, Toggle>();
+  Register<Button, Dropdown, InputField, Scrollbar, ScrollView, Slider, Toggle>();
  }
 
 }  // namespace engine

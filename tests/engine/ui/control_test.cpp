@@ -3,6 +3,7 @@
 
 #include "engine/ui/button.h"
 #include "engine/ui/desk.h"
+#include "engine/ui/dropdown.h"
 #include "engine/ui/group.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/scroll_view.h"
@@ -19,6 +20,14 @@ struct ShopPage : Component {
 
 constexpr const char* slider = R"(<picture slider="yes" size="100 20" min="0" max="10" isWhole="yes" handle="knob" fill="bar">
     <picture id="bar" inset="0"/><picture id="knob" size="10 20"/></picture>)";
+
+constexpr const char* dropdown = R"(<picture dropdown="yes" size="100 20" offset="0 30" options="Un|Deux|Trois" caption="chosen" list="choices">
+    <text id="chosen" inset="0"/>
+    <picture id="choices" active="no" anchor="bottom" pivot="0.5 1" stretch="x" height="50" scrollView="yes" content="all" clip="rectangle">
+      <column id="all" anchor="top" stretch="x" height="0" fit="height" controlHeight="no" expandWidth="yes">
+        <picture height="20" toggle="yes"><text inset="0"/></picture>
+      </column>
+    </picture></picture>)";
 
 constexpr const char* list = R"(<picture scrollView="yes" size="100 100" content="all" verticalBar="bar" clip="rectangle">
     <column id="all" anchor="top" stretch="x" height="0" fit="height" controlHeight="no" expandWidth="yes">
@@ -159,4 +168,27 @@ TEST_CASE("a list that was thrown runs on and comes to rest") {
   float rest = top();
   desk.Run(5);
   CHECK(top() == rest);
+}
+
+TEST_CASE("a drop-down opens over everything, takes one choice and closes") {
+  Desk desk(dropdown);
+  auto& choice = desk.Get<Dropdown>();
+  int heard = -1;
+  choice.changed.Connect([&](int value) { heard = value; });
+  CHECK(choice.caption->text == "Un");
+  desk.Click({100, 80});
+  CHECK(choice.IsOpen());
+  desk.Click({10, 90});  // elsewhere
+  CHECK_FALSE(choice.IsOpen());
+  CHECK(heard == -1);
+  desk.Click({100, 80});
+  desk.Click({100, 40});
+  CHECK_FALSE(choice.IsOpen());
+  CHECK(heard == 1);
+  CHECK(choice.caption->text == "Deux");
+  choice.options.resize(1);
+  choice.transform().SetAnchoredPosition({0, -30});  // no room below
+  desk.Click({100, 20});
+  desk.Click({100, 40});
+  CHECK(heard == 0);
 }
