@@ -144,6 +144,18 @@ TEST_CASE("files use other files, tell them things and put elements inside") {
   CHECK(root->Child(1)->Get<Knob>()->target);
 }
 
+TEST_CASE("an element's file may dress up the component of the same name") {
+  Files files({{"ui/elements/knob.xml", R"(<template text="">
+      <knob size="90 30"><label id="caption" text="{text}"/></knob>
+    </template>)"},
+               {"ui/a.xml", "<rect view='ShopView'><knob click='Close'>FERMER</knob></rect>"}});
+  base::LogCapture log;
+  Object* root = Spawn("ui/a");
+  CHECK(log.Text() == "");
+  CHECK(root->Child(0)->Get<Knob>()->click.operation == "Close");
+  CHECK(root->Child(0)->Child(0)->Get<Label>()->text == "FERMER");
+}
+
 TEST_CASE("rectangles stand where the author says") {
   struct Case { const char* attributes; base::Rect world; };
   for (const Case& c : {

@@ -8,7 +8,8 @@
 //
 //   Spawn<ToastView>("ui/toast")->Show(...);
 //
-// An element is an object. Its name is a component type, a file in ui/elements, or one of these:
+// An element is an object. Its name is a file in ui/elements (which may use the type of the same name), a component
+// type, or one of these:
 //   object, rect                a bare one
 //   use template="ui/slot"      another file in its place; what it doesn't ask for goes to its root
 //   repeat count="5" as="i"     the elements inside, with {i} from 0 (`from`); or each="gold silver bronze"

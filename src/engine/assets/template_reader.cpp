@@ -22,11 +22,6 @@ std::vector<std::string> Words(std::string_view text) {
   return words;
 }
 
-std::string ElementFile(std::string name) {
-  std::ranges::replace(name, '-', '_');
-  return FindAssetFile("ui/elements/" + name + ".xml");
-}
-
 // On a phone another file may stand for the one that is named.
 std::string TemplateFile(const std::string& path) {
   std::string phone = IsPhone() ? FindAssetFile(path + "_Mobile.xml") : "";
@@ -93,11 +88,20 @@ Object* TemplateReader::ReadNode(pugi::xml_node node, Object* parent, const Cont
     if (file.empty()) return Complain(context, node, "there is no template \"" + path + "\""), nullptr;
     return ReadFile(file, parent, node, &context, extra);
   }
+  if (const std::string& file = ElementFile(name); !file.empty() && file != context.xml.name)  // there, the type is meant
+    return ReadFile(file, parent, node, &context, extra);
   const ComponentType* type = FindAuthoredType(name);
   if (type || name == "object" || name == "rect" || name == "scene") return &Make(node, type, parent, context, extra);
-  if (std::string file = ElementFile(name); !file.empty()) return ReadFile(file, parent, node, &context, extra);
   Complain(context, node, "there is no element <" + name + ">");
   return nullptr;
+}
+
+const std::string& TemplateReader::ElementFile(const std::string& name) {
+  auto [known, isNew] = _elementFiles.try_emplace(name);
+  if (!isNew) return known->second;
+  std::string file = name;
+  std::ranges::replace(file, '-', '_');
+  return known->second = FindAssetFile("ui/elements/" + file + ".xml");
 }
 
 void TemplateReader::ReadChildren(pugi::xml_node node, Object* parent, const Context& context) {

@@ -40,6 +40,7 @@ class TemplateReader {
   Object* ReadFile(const std::string& file, Object* parent, pugi::xml_node user, const Context* usersContext,
                    Attributes extra);
   Object* ReadNode(pugi::xml_node node, Object* parent, const Context& context, const Attributes& extra = {});
+  const std::string& ElementFile(const std::string& name);  // empty for names of types
   void ReadChildren(pugi::xml_node node, Object* parent, const Context& context);
   void Repeat(pugi::xml_node node, Object* parent, const Context& context);
   Object& Make(pugi::xml_node node, const ComponentType* type, Object* parent, const Context& context, const Attributes& extra);
@@ -51,6 +52,7 @@ class TemplateReader {
   std::vector<Binder::NamedPart> _parts;
   std::vector<AttributeWriter::PartReference> _references;
   std::map<const Object*, Place> _places;
+  std::map<std::string, std::string> _elementFiles;
 };
 
 }  // namespace engine

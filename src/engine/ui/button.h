@@ -30,7 +30,7 @@ struct Toggle : Selectable, ClickHandler {
   bool isChecked = false;           // may be written: nobody is told then
   Ref<Object> mark;
   Action change;
-  FIELDS_AFTER(Selectable, Toggle, isChecked, mark, change)
+  FIELDS_AFTER(Selectable, Toggle, isChecked, (mark, MayMiss), change)
 
   base::Event<bool> changed;
   void Set(bool checked);           // tells

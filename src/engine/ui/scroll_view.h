@@ -14,7 +14,8 @@ class ScrollView : public LayoutController, public DragHandler, public ScrollHan
   bool hasInertia = true;
   float sensitivity = 40;           // units for a notch of the wheel
   Ref<Scrollbar> horizontalBar, verticalBar;  // hidden while everything is seen
-  FIELDS(ScrollView, content, viewport, isHorizontal, isVertical, hasInertia, sensitivity, horizontalBar, verticalBar)
+  FIELDS(ScrollView, content, (viewport, MayMiss), isHorizontal, isVertical, hasInertia, sensitivity,
+         (horizontalBar, MayMiss), (verticalBar, MayMiss))
 
   base::Event<Vec2> moved;          // also by code and layout
 

@@ -14,7 +14,7 @@ class Selectable : public Component, public HoverHandler, public PressHandler {
   Ref<Graphic> target;              // shows the state; none: the graphic beside the control
   Color normal, highlighted{1.15f, 1.15f, 1.15f, 1}, pressed{0.85f, 0.85f, 0.85f, 1}, selected, disabled{0.6f, 0.6f, 0.6f, 0.45f};
   float fade = 0.1f;                // seconds from one of these colours to the next
-  FIELDS(Selectable, isInteractable, target, normal, highlighted, pressed, selected, disabled, fade)
+  FIELDS(Selectable, isInteractable, (target, MayMiss), normal, highlighted, pressed, selected, disabled, fade)
 
   bool CanInteract() const;         // on, interactable, and so are the groups above
   State CurrentState() const;

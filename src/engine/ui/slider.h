@@ -14,7 +14,7 @@ struct Slider : Selectable, DragHandler {
   bool isVertical = false;          // upwards
   Ref<Object> fill, handle;
   Action change;
-  FIELDS_AFTER(Selectable, Slider, min, max, value, isWhole, isVertical, fill, handle, change)
+  FIELDS_AFTER(Selectable, Slider, min, max, value, isWhole, isVertical, (fill, MayMiss), (handle, MayMiss), change)
 
   base::Event<float> changed;
   void Set(float value);            // tells
