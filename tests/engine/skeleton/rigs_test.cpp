@@ -48,6 +48,7 @@ TEST_CASE("every rig has the animations, slots and events that code names") {
       {"countdown", {"0_south", "1_south", "2_south", "3_south", "0_north", "1_north", "2_north", "3_north"}, {}, {}},
       {"tunnel", {"out", "in"}, {}, {}},
       {"mill", {"idle"}, {}, {}},
+      {"emotes", {"idle", "emotes"}, {}, {}},
       {"title", {"Up_title", "Idle_title"}, {}, {}},
       {"play_button", {"INACTIVE", "ACTIVE", "ACTIVE_TO_HOVERED", "HOVERED", "HOVERED_TO_SELECTED", "SELECTED"}, {}, {}},
       {"found", {"depart_cercle", "idle_cercle", "fin_cercle", "depart_wings", "idle_wings", "fin_wings"}, {}, {}},
@@ -98,6 +99,6 @@ TEST_CASE("every figure loads without a complaint and has all animations of its 
   }
   CHECK(kinds[0].figures == 6);
   CHECK(kinds[1].figures == 9);
-  CHECK(kinds[2].figures == 18 + 8 + 2);  // champions, kings, summons
+  CHECK(kinds[2].figures == 18 + 8 + 2 + 7);  // champions, kings, summons, enemies
   CHECK_MESSAGE(log.Text().empty(), log.Text());
 }
