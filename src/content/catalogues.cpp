@@ -43,6 +43,7 @@ void AddTargets(CatalogueReader& reader, const Catalogues& all) {
 // What the build draws and records has the names of what it is for.
 void UseBuiltAssets(Catalogues& all) {
   for (PawnSO& pawn : all.pawnAssets) {
+    if (pawn.skinAssets.empty()) continue;  // not drawn yet
     for (SkinSO& skin : pawn.skinAssets) skin.UseDrawnArt();
     for (SpellSO& spell : pawn.spells)
       if (!spell.icon) spell.icon = "spells/" + spell.spellId.String();

@@ -32,6 +32,12 @@ TEST_CASE("the content has no faults") {
   CHECK(faults.empty());
 }
 
+TEST_CASE("what the content names is drawn, written and recorded") {
+  auto faults = content::LintContentAssets();
+  INFO(base::Join(faults, "\n"));
+  CHECK(faults.empty());
+}
+
 TEST_CASE("a mistake in the content is told with its place") {
   const struct {
     std::string file;

@@ -35,6 +35,8 @@ void BakeFigure(const std::filesystem::path& figures, const std::string& id, con
     Write(out + "/figures/" + skin + ".skeleton", base::WriteJson(figure.skeleton));
     if (source.file.rig != "pawn") {
       portraits.Add("portraits/" + skin, Emblem(source.Paint(skin, 2), colors));
+      Write(out + "/scenery/" + skin + ".xml",
+            "<use template=\"scenery/" + source.file.rig + "\" skeleton=\"figures/" + skin + "\"/>\n");
       continue;
     }
     WritePawns(skin, out);

@@ -1,6 +1,6 @@
 #pragma once
 // Finds what is wrong in the authored content: values that the rules cannot use, names that code relies on, and scenes
-// that no longer end as they say. Art and sounds are the engine's linter's business.
+// that no longer end as they say.
 
 #include <string>
 #include <vector>
@@ -9,5 +9,7 @@ namespace content {
 
 // One line for each fault: "assets/content/pawns/wakz.json:12: ...".
 std::vector<std::string> LintContent(const std::string& folder = "assets/content");
+// Pictures, templates, skeletons and sounds that the content names and nobody made. Needs what the build makes of them.
+std::vector<std::string> LintContentAssets();
 
 }  // namespace content

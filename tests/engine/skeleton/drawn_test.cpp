@@ -50,7 +50,7 @@ struct Board : Stage {
 TEST_CASE("figures are drawn on their tiles, one draw call each") {
   Board board;
   board.Stand("roiApprenti_bronze_north", 1, 1);
-  board.Stand("ClassicShark_gold_east", 1, 4);
+  board.Stand("classicShark_gold_east", 1, 4);
   board.Stand("classsicTioo_silver_west", 3, 2, "pawn_west_WALK");
   SkeletonGraphic& wakz = board.Stand("ClassicWakz_bronze_south", 4, 4);
   board.Stand("classicSakor_gold_east", 4, 1, "pawn_east_IDLE_INV");
