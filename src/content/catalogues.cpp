@@ -43,15 +43,14 @@ void AddTargets(CatalogueReader& reader, const Catalogues& all) {
 // What the build draws and records has the names of what it is for.
 void UseBuiltAssets(Catalogues& all) {
   for (PawnSO& pawn : all.pawnAssets) {
-    if (pawn.skinAssets.empty()) continue;  // not drawn yet
     for (SkinSO& skin : pawn.skinAssets) skin.UseDrawnArt();
-    for (SpellSO& spell : pawn.spells)
-      if (!spell.icon) spell.icon = "spells/" + spell.spellId.String();
+    for (SpellSO& spell : pawn.spells)  // nobody sees those of creatures and enemies
+      if (!spell.icon && pawn.showInCollection) spell.icon = "spells/" + spell.spellId.String();
   }
   for (BoatSO& boat : all.boats.allBoats) boat.UseDrawnArt("boat", boat.boatId);
   for (RidozSO& ridoz : all.ridoz.allReraze) ridoz.UseDrawnArt("mascot", ridoz.ridozId);
   for (EmoteSO& emote : all.emotes.allEmotes)
-    if (!emote.icon) emote.icon = "emotes/" + emote.emoteId.String();
+    if (!emote.icon) emote.icon = "emotes/emote_" + emote.emoteId.String();
   for (EffectIconEntry& effect : all.effects.entries)
     if (!effect.icon) effect.icon = "effects/" + std::string(base::NameOf(effect.type));
   all.sounds.UseRecordedSounds();
