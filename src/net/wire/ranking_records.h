@@ -1,0 +1,72 @@
+#pragma once
+// The ladder and its seasons.
+
+#include "base/descriptor.h"
+#include "net/wire/absent.h"
+
+namespace net {
+
+struct SeasonTierInfo {
+  int minRank = 0;
+  int maxRank = 0;
+  int gold = 0;
+  int xp = 0;
+  int diamonds = 0;
+  std::vector<std::string> chests;
+  std::vector<std::string> items;
+  FIELDS(SeasonTierInfo, minRank, maxRank, gold, xp, diamonds, chests, items)
+};
+
+struct SeasonInfo {
+  std::string seasonId;
+  std::string name;
+  std::string startsAt;
+  std::string endsAt;
+  bool started = false;
+  std::vector<SeasonTierInfo> tiers;
+  int myTierIndex = -1;
+  FIELDS(SeasonInfo, seasonId, name, startsAt, endsAt, started, tiers, myTierIndex)
+};
+
+// The reward of a closed season.
+struct SeasonRewardInfo {
+  std::string seasonId;
+  std::string seasonName;
+  int rank = 0;
+  int totalPlayers = 0;
+  int gold = 0;
+  int xp = 0;
+  int diamonds = 0;
+  std::vector<std::string> chests;
+  std::vector<std::string> items;
+  FIELDS(SeasonRewardInfo, seasonId, seasonName, rank, totalPlayers, gold, xp, diamonds, chests, items)
+};
+
+struct RankingEntryInfo {
+  int rank = 0;
+  std::string userId;
+  std::string username;
+  int eloRating = 0;
+  int rankedWins = 0;
+  int rankedLosses = 0;
+  int rankedDraws = 0;
+  std::string avatarId;
+  std::string borderId;
+  std::string nameStyleId;
+  FIELDS(RankingEntryInfo, rank, userId, username, eloRating, rankedWins, rankedLosses, rankedDraws, avatarId, borderId,
+         nameStyleId)
+};
+
+// The whole of a "rankingPage" message.
+struct RankingPageInfo {
+  int requestId = 0;  // as asked
+  std::string mode;   // "search", "around" or "page"
+  std::string query;
+  std::string aroundUserId;
+  int offset = 0;
+  int totalPlayers = 0;
+  std::vector<RankingEntryInfo> entries;
+  FIELDS(RankingPageInfo, requestId, mode, query, aroundUserId, offset, totalPlayers, entries)
+};
+
+}  // namespace net

@@ -1,0 +1,22 @@
+#pragma once
+// A finished match as the server hands it out: the state it began with and what everybody planned in each turn.
+
+#include <string>
+#include <vector>
+
+#include "core/model/action.h"
+#include "core/model/game_state.h"
+
+namespace net {
+
+struct ReplayPayload {
+  std::string GameId;
+  core::GameState StartState;
+  std::vector<std::vector<core::PlayerActions>> Turns;
+
+  // Of a "replayData" message. Without a payload `error` tells why, unless the server gave no reason.
+  static std::optional<ReplayPayload> Parse(std::string_view json, std::optional<std::string>& error);
+  std::string Write() const;  // the message's keys
+};
+
+}  // namespace net
