@@ -66,6 +66,14 @@ void AddPieces(SkeletonFile& rig, const FigureFile& figure, const Artist& artist
     }
 }
 
+// Ghosts: every slot as translucent as the skin, in either view.
+void Fade(SkeletonFile& rig, float alpha) {
+  for (auto& [name, slot] : rig.slots)
+    if (slot.color == "#FFFFFF") slot.color = base::ColorText({1, 1, 1, alpha});
+  for (std::string view : {"front", "back"})
+    rig.layers[view].slots[view + "/*"] = "alpha 0:" + base::FormatNumber(alpha);
+}
+
 // A gold line around the whole part: what silver gave shows its new worth.
 Raster WithRim(const Raster& raster, base::Color color) {
   float width = 5 * raster.scale;
@@ -117,7 +125,6 @@ class Painter {
     text = name + place;
     if (_figure.pictures.contains(name)) return true;
     Raster raster = _artist.Paint(drawing, _scale, extra.starts_with('@') ? extra.substr(1) : "");
-    if (_skin.alpha < 1) raster.surface = Faded(raster.surface, _skin.alpha);
     if (extra == "+rim") raster = WithRim(raster, _artist.Colors().Find("gold"));
     _figure.pictures[name] = raster;
     return true;
@@ -164,6 +171,7 @@ Figure FigureSource::Paint(const std::string& skinName, float scale) const {
   ShapeBones(figure.skeleton, file);
   AddPieces(figure.skeleton, file, artist);
   for (const auto& [name, slot] : file.slots) InsertSlot(figure.skeleton, FirstFrontSlot(figure.skeleton), false, name, slot);
+  if (skin->alpha < 1) Fade(figure.skeleton, skin->alpha);
   Painter(figure, artist, *skin, scale).PaintAll();
   figure.data = engine::SkeletonData::Build(figure.skeleton, skinName, PicturesOf(figure));
   if (!figure.data) throw std::runtime_error("no skeleton for " + skinName);

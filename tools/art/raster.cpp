@@ -32,14 +32,6 @@ Surface Tinted(const Surface& surface, base::Color color) {
   return tinted;
 }
 
-Surface Faded(const Surface& surface, float alpha) {
-  Surface faded = MakeSurface(cairo_image_surface_get_width(surface.get()), cairo_image_surface_get_height(surface.get()));
-  Context to = Draw(faded);
-  cairo_set_source_surface(to.get(), surface.get(), 0, 0);
-  cairo_paint_with_alpha(to.get(), alpha);
-  return faded;
-}
-
 Raster Trim(const Surface& surface, base::Vec2 origin, float scale) {
   cairo_surface_flush(surface.get());
   int width = cairo_image_surface_get_width(surface.get()), height = cairo_image_surface_get_height(surface.get());

@@ -27,7 +27,6 @@ struct Raster {
 };
 
 Surface Tinted(const Surface& surface, base::Color color);  // its pixels times the colour, alpha aside
-Surface Faded(const Surface& surface, float alpha);
 Raster Trim(const Surface& surface, base::Vec2 origin, float scale);
 
 }  // namespace art

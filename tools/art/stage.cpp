@@ -12,7 +12,8 @@ void DrawFigure(cairo_t* to, const Figure& figure, const Pose& pose, base::Vec2 
     if (engine::TrackEntry* entry = state.Set(pose.animation, false)) entry->time = pose.time;
   state.Apply(skeleton);
 
-  cairo_save(to);
+  float alpha = skeleton.SharedAlpha();  // fades as a whole
+  cairo_push_group(to);
   cairo_translate(to, feet.x, feet.y);
   cairo_scale(to, scale * (pose.flip ? -1 : 1), -scale);
   float pixels = engine::skeletonPixelsPerUnit;
@@ -28,10 +29,11 @@ void DrawFigure(cairo_t* to, const Figure& figure, const Pose& pose, base::Vec2 
     Surface surface = Tinted(raster.surface, slot.color);
     cairo_set_source_surface(to, surface.get(), -raster.origin.x, -raster.origin.y);
     cairo_pattern_set_filter(cairo_get_source(to), CAIRO_FILTER_GOOD);
-    cairo_paint_with_alpha(to, slot.color.a);
+    cairo_paint_with_alpha(to, slot.color.a / alpha);
     cairo_restore(to);
   }
-  cairo_restore(to);
+  cairo_pop_group_to_source(to);
+  cairo_paint_with_alpha(to, alpha);
 }
 
 }  // namespace art

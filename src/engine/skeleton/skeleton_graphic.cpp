@@ -112,16 +112,30 @@ bool SkeletonGraphic::HasChanged() {
     Apply();
   }
   base::Affine now = ToLocal();
-  return !(std::exchange(_shown, now) == now);
+  bool wasFaded = std::exchange(_isFaded, color.a < 1 || (_playing && _playing->skeleton.SharedAlpha() < 1));
+  return !(std::exchange(_shown, now) == now) || _isFaded != wasFaded || (_isFaded && _flattened.IsLost());
 }
 
 void SkeletonGraphic::Fill(Mesh& mesh) {
   if (!Get()) return;
+  if (_isFaded) {
+    float alpha = _playing->skeleton.SharedAlpha();
+    _parts.Clear();
+    FillParts(_parts, nullptr, 1 / alpha);
+    // On boards figures are drawn at half their size or less.
+    float pixelsPerUnit = transform().IsRectangle() ? 1 : skeletonPixelsPerUnit / 2;
+    if (_flattened.Paint(_parts, pixelsPerUnit, mesh, material, alpha)) return;
+  }
+  FillParts(mesh, material, 1);
+}
+
+void SkeletonGraphic::FillParts(Mesh& mesh, Ref<Material> with, float opacity) const {
   base::Affine toLocal = ToLocal();
   for (const Slot& slot : _playing->skeleton.Slots()) {
     if (!IsVisible(slot) || !slot.attachment->sprite) continue;
     const Sprite& sprite = *slot.attachment->sprite;
-    mesh.Use(sprite.texture, material);
+    mesh.Use(sprite.texture, with);
+    Color color = slot.color.WithAlpha(slot.color.a * opacity);
     // Only the pixels that packing kept, as fractions of the whole picture.
     float left = sprite.offset.x / sprite.size.x, right = left + sprite.pixels.width / sprite.size.x;
     float bottom = sprite.offset.y / sprite.size.y, top = bottom + sprite.pixels.height / sprite.size.y;
@@ -130,8 +144,8 @@ void SkeletonGraphic::Fill(Mesh& mesh) {
       return toLocal.Apply(lowerLeft + (lowerRight - lowerLeft) * across + (upperLeft - lowerLeft) * up);
     };
     base::Rect uv = sprite.Uv();
-    mesh.AddQuad({at(left, bottom), uv.Min(), slot.color}, {at(left, top), {uv.x, uv.Top()}, slot.color},
-                 {at(right, top), {uv.Right(), uv.Top()}, slot.color}, {at(right, bottom), {uv.Right(), uv.y}, slot.color});
+    mesh.AddQuad({at(left, bottom), uv.Min(), color}, {at(left, top), {uv.x, uv.Top()}, color},
+                 {at(right, top), {uv.Right(), uv.Top()}, color}, {at(right, bottom), {uv.Right(), uv.y}, color});
   }
 }
 

@@ -5,12 +5,13 @@
 //   Queue(figure, "pawn_south_IDLE", true);
 //
 // The frame advances it, raises its events and poses it. What code changes about it afterwards still shows in the
-// same frame. Its colour multiplies all slots.
+// same frame. Its colour multiplies all slots; a translucent one fades as a whole.
 
 #include <memory>
 
 #include "engine/graphics/graphic.h"
 #include "engine/skeleton/rig/animation_state.h"
+#include "engine/skeleton/flattened.h"
 #include "engine/skeleton/skeleton_asset.h"
 
 namespace engine {
@@ -65,11 +66,15 @@ class SkeletonGraphic : public Graphic {
   void Apply();
   void Step(float seconds);
   bool IsBehind() const;  // whether something changed since the last pose
+  void FillParts(Mesh& mesh, Ref<Material> with, float opacity) const;
   base::Affine ToLocal() const;  // from the skeleton's units
 
   std::unique_ptr<Playing> _playing;
   Ref<SkeletonAsset> _playingOf;
   base::Affine _shown;
+  Flattened _flattened;
+  Mesh _parts;
+  bool _isFaded = false;
   std::uint32_t _poseNumber = 0;
   float _posedTime = 0;
   bool _isTouched = false;

@@ -69,3 +69,18 @@ TEST_CASE("figures are drawn on their tiles, one draw call each") {
   Vec2 cape = (Board::Place(1, 1) + Vec2{0, 0.5f}) * 36;
   CHECK(At(image, static_cast<int>(cape.x), static_cast<int>(cape.y)) != At(image, 4, 4));
 }
+
+TEST_CASE("a fading figure is one picture: nothing shines through, and its outline stays sharp") {
+  Board board;
+  SkeletonGraphic& king = board.Stand("roiApprenti_bronze_south", 3, 3);
+  board.Draw();
+  CHECK(king.CurrentMesh().vertices.size() > 40);
+  king.color.a = 0.5f;
+  board.Draw();
+  CHECK(king.CurrentMesh().vertices.size() == 4);
+  king.color.a = 1;
+  Play(&king, "pawn_south_IDLE_INV", true, 0);
+  board.Draw();
+  REQUIRE(king.CurrentMesh().vertices.size() == 4);
+  CHECK(king.CurrentMesh().vertices[0].color.a == doctest::Approx(0.4));
+}

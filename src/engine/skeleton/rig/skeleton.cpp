@@ -93,4 +93,14 @@ base::Rect Skeleton::Bounds() const {
   return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
+float Skeleton::SharedAlpha() const {
+  float shared = 0;
+  for (const Slot& slot : _slots) {
+    if (!IsVisible(slot)) continue;
+    if (shared == 0) shared = slot.color.a;
+    else if (shared != slot.color.a) return 1;
+  }
+  return shared == 0 ? 1 : shared;
+}
+
 }  // namespace engine

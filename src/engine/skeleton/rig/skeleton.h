@@ -66,6 +66,7 @@ class Skeleton {
   using Corners = std::array<base::Vec2, 4>;
   Corners CornersOf(const Slot& slot) const;  // of a slot with an attachment
   base::Rect Bounds() const;                  // of everything shown; empty when nothing is
+  float SharedAlpha() const;                  // of everything shown; 1 where slots differ
 
  private:
   std::shared_ptr<const SkeletonData> _data;
