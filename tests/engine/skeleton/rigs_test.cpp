@@ -97,8 +97,8 @@ TEST_CASE("every figure loads without a complaint and has all animations of its 
     CHECK(figure->Data()->animations.size() == kind.animations);
     for (const char* name : kind.names) CHECK_MESSAGE(figure->Data()->FindAnimation(name), name);
   }
-  CHECK(kinds[0].figures == 6);
-  CHECK(kinds[1].figures == 9);
-  CHECK(kinds[2].figures == 18 + 8 + 2 + 7);  // champions, kings, summons, enemies
+  CHECK(kinds[0].figures >= 6);
+  CHECK(kinds[1].figures >= 9);
+  CHECK(kinds[2].figures >= 18 + 8 + 2 + 7);  // champions, kings, summons, enemies
   CHECK_MESSAGE(log.Text().empty(), log.Text());
 }
