@@ -28,7 +28,8 @@ struct Portrait : Asset {
 struct Heroes : AuthoredFiles {
   explicit Heroes(const std::map<std::string, std::string>& files) : AuthoredFiles(files) {
     RegisterRecords<Hero>("hero", "heroes");
-    RegisterAssets<Portrait>({"portrait", {".png", ".jpg"}, [](const std::string& file) { return std::make_unique<Portrait>(file); }});
+    auto make = [](const std::string& file) { return std::make_unique<Portrait>(file); };
+    RegisterAssets<Portrait>({"portrait", {".png", ".jpg"}, make});
   }
 };
 
@@ -73,7 +74,7 @@ TEST_CASE("names from outside never lead out of the asset folders") {
   Heroes files({{"inside/a.json", "{}"}});
   base::WriteFile(files.folder + ".json", "{}");
   std::string own = files.folder.substr(files.folder.rfind('/') + 1);
-  for (const std::string& path : {"../" + own, "inside/../../" + own, files.folder, std::string("..\\a"), std::string()}) {
+  for (std::string path : {"../" + own, "inside/../../" + own, files.folder, own + "\\a", std::string()}) {
     CAPTURE(path);
     CHECK_FALSE(Load<Hero>(path));
   }

@@ -69,7 +69,7 @@ struct Tree {
 
 }  // namespace
 
-TEST_CASE("activation runs created for the whole subtree, then enabled, before it returns; started comes with the frame") {
+TEST_CASE("activation runs created for the whole subtree, then enabled, before it returns; started follows") {
   Tree tree("a(b(c)d)");
   tree["d"].object().SetActive(false);
   CHECK(Calls() == "");

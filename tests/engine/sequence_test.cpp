@@ -122,8 +122,8 @@ TEST_CASE("a nested sequence that never waits costs no frame, and stops with the
 
 TEST_CASE("a timed wait ends in the first frame whose clock has reached its end") {
   struct Case { double seconds; bool real; float scale; int frames; };
-  for (Case c : {Case{0.25, false, 1, 3}, {0.25, true, 1, 3}, {0, false, 1, 1}, {0.25, false, 0.5f, 5}, {0.25, true, 0.5f, 3},
-                 {5, false, 100, 1}, {0.25, true, 0, 3}}) {
+  for (Case c : {Case{0.25, false, 1, 3}, {0.25, true, 1, 3}, {0, false, 1, 1}, {0.25, false, 0.5f, 5},
+                 {0.25, true, 0.5f, 3}, {5, false, 100, 1}, {0.25, true, 0, 3}}) {
     CAPTURE(c.seconds);
     CAPTURE(c.scale);
     SetTimeScale(c.scale);

@@ -75,7 +75,9 @@ TEST_CASE("a view finds its parts by the names of its fields") {
     <picture view="ShopView" holdSeconds="4" size="400 300">
       <label id="title" text="BOUTIQUE" align="middle-right"/>
       <repeat count="2"><rect id="slots"><label id="name" text="Slot {i}"/></rect></repeat>
-      <repeat each="a b c" as="row"><object id="rows" view="row-view" active="no"><label id="name" text="{row}"/></object></repeat>
+      <repeat each="a b c" as="row">
+        <object id="rows" view="row-view" active="no"><label id="name" text="{row}"/></object>
+      </repeat>
       <knob click="Close"/>
     </picture>)"}});
   base::LogCapture log;
@@ -113,7 +115,8 @@ TEST_CASE("a style gives way to the template, and the template to the code") {
     </rect>)"}});
   Object* root = Spawn("ui/a");
   std::string sizes;
-  for (Label* label : root->AllInChildren<Label>()) sizes += label->text + std::to_string(std::lround(label->size)) + " ";
+  for (Label* label : root->AllInChildren<Label>())
+    sizes += label->text + std::to_string(std::lround(label->size)) + " ";
   CHECK(sizes == "?24 TITRE40 TITRE60 TITRE70 ");
   CHECK(root->Child(2)->Get<Picture>()->_color == base::Color{1, 128 / 255.0f, 0, 0.5f});
   ApplyStyle(root->Child(0), "heading");

@@ -18,7 +18,7 @@ struct Mark : Component {
 };
 struct SpecialMark : Mark {};
 
-bool Near(Vec3 a, Vec3 b) { return doctest::Approx(a.x).epsilon(1e-4) == b.x && doctest::Approx(a.y).epsilon(1e-4) == b.y; }
+bool Near(Vec3 a, Vec3 b) { return (a - b).Flat().Length() < 1e-4; }
 std::string Show(Vec2 v) { return std::to_string(std::lround(v.x)) + "," + std::to_string(std::lround(v.y)); }
 
 std::string NamesOf(const auto& components) {

@@ -24,7 +24,7 @@ using base::Ref;
 class Asset : public base::Tracked {
  public:
   virtual ~Asset() = default;
-  const std::string& Path() const { return _path; }  // below the asset root, without extension; empty if made at run time
+  const std::string& Path() const { return _path; }  // without extension; empty for one made at run time
   virtual void Loaded() {}                           // every reference in it leads somewhere now
 
  private:
@@ -52,9 +52,11 @@ void RegisterAssets(AssetType how) {
 bool ReadRecord(const base::Type& type, void* record, const std::string& file);
 template <class T>
 void RegisterRecords(std::string name, std::string folder) {
-  RegisterAssets<T>({std::move(name), {".json"}, [](const std::string&) { return std::make_unique<T>(); },
-                     [](Asset& asset, const std::string& file) { return ReadRecord(base::typeOf<T>, static_cast<T*>(&asset), file); },
-                     std::move(folder)});
+  auto make = [](const std::string&) { return std::make_unique<T>(); };
+  auto read = [](Asset& asset, const std::string& file) {
+    return ReadRecord(base::typeOf<T>, static_cast<T*>(&asset), file);
+  };
+  RegisterAssets<T>({std::move(name), {".json"}, make, read, std::move(folder)});
 }
 
 // An asset without a file of its own, such as a sprite inside an atlas. The store keeps it under this path.

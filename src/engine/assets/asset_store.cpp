@@ -24,7 +24,8 @@ class AssetStore {
     if (auto known = _assets.find(Key{type, std::string(path)}); known != _assets.end()) return known->second.get();
     if (const AssetType* how = Find(type))
       for (const std::string& extension : how->extensions)
-        if (std::string file = FindFile(std::string(path) + extension); !file.empty()) return Read(*how, type, path, file);
+        if (std::string file = FindFile(std::string(path) + extension); !file.empty())
+          return Read(*how, type, path, file);
     return nullptr;
   }
 
@@ -94,7 +95,8 @@ class AssetStore {
       for (const auto& entry : files::recursive_directory_iterator(files::path(root) / folder, error)) {
         std::string path = entry.path().lexically_relative(root).generic_string();
         for (const std::string& extension : how.extensions)
-          if (entry.is_regular_file() && path.ends_with(extension)) paths.insert(path.substr(0, path.size() - extension.size()));
+          if (entry.is_regular_file() && path.ends_with(extension))
+            paths.insert(path.substr(0, path.size() - extension.size()));
       }
     }
   }

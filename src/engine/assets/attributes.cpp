@@ -72,8 +72,8 @@ bool AttributeWriter::TakePlace(std::string_view name, T& value) {
 // "view" names a component, "button" and "button.click" bring a Button, "key" whoever claims that attribute.
 void AttributeWriter::AddComponents(Object& object) {
   auto add = [&](const ComponentType& type) {
-    bool has = std::ranges::any_of(object.Components(), [&](const auto& component) { return &component->type() == &type; });
-    if (!has) object.Add(type);
+    auto isOfType = [&](const auto& component) { return &component->type() == &type; };
+    if (std::ranges::none_of(object.Components(), isOfType)) object.Add(type);
   };
   std::string view;
   if (Take("view", view)) {
@@ -102,7 +102,8 @@ void AttributeWriter::WriteObject(Object& object) {
 }
 
 void AttributeWriter::WriteRectangle(Transform& transform) {
-  static constexpr std::string_view names[] = {"anchor", "stretch", "pivot", "offset", "size", "width", "height", "inset"};
+  static constexpr std::string_view names[] = {"anchor", "stretch", "pivot",  "offset",
+                                               "size",   "width",   "height", "inset"};
   auto isOfRectangle = [&](const Attribute& attribute) {
     std::string_view name = attribute.name;
     if (name.starts_with("rect.")) name.remove_prefix(5);
@@ -190,7 +191,8 @@ bool AttributeWriter::WriteField(Component& component, std::string_view name, co
 void AttributeWriter::WriteAction(Component& component, Action& action, const std::string& value) {
   std::size_t dot = value.find('.');
   action.operation = value.substr(dot + 1);
-  if (dot != value.npos) _references.push_back({&component, &base::typeOf<Ref<Object>>, &action.target, value.substr(0, dot)});
+  if (dot == value.npos) return;
+  _references.push_back({&component, &base::typeOf<Ref<Object>>, &action.target, value.substr(0, dot)});
 }
 
 }  // namespace engine

@@ -8,13 +8,13 @@ namespace engine {
 
 using base::Kind;
 
+bool HoldsParts(const base::Field& field) { return !(field.flags & base::Derived) && HoldsParts(*field.type); }
+
 bool HoldsParts(const base::Type& type) {
   if (const RefType* reference = AsRefType(type)) return reference->target != RefType::ToAsset;
   if (type.kind == Kind::List || type.kind == Kind::Array) return HoldsParts(*type.element);
   if (type.kind != Kind::Record) return false;
-  return std::ranges::any_of(type.Fields(), [](const base::Field& field) {
-    return !(field.flags & base::Derived) && HoldsParts(*field.type);
-  });
+  return std::ranges::any_of(type.Fields(), [](const base::Field& field) { return HoldsParts(field); });
 }
 
 void Binder::Bind(Object& root, const std::vector<AttributeWriter::PartReference>& references) {
@@ -53,7 +53,7 @@ void Binder::Offer(NamedPart& part) {
     auto fields = scope.record->Fields();
     scope.taken.resize(fields.size());
     for (std::size_t f = 0; f < fields.size(); ++f) {
-      if (AuthoredName(fields[f].name) != part.id || (fields[f].flags & base::Derived) || !HoldsParts(*fields[f].type)) continue;
+      if (AuthoredName(fields[f].name) != part.id || !HoldsParts(fields[f])) continue;
       part.isTaken = true;
       Take(*fields[f].type, fields[f].In(scope.value), scope.taken[f], part);
       if (_opened) _scopes.push_back(*std::exchange(_opened, std::nullopt));

@@ -39,7 +39,8 @@ class Binder {
   Complain _complain;
 };
 
-// Whether parts can be given to a value of this type.
+// Whether parts can be given to it.
 bool HoldsParts(const base::Type& type);
+bool HoldsParts(const base::Field& field);
 
 }  // namespace engine

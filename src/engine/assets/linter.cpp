@@ -18,6 +18,12 @@ std::vector<LintRule>& Rules() {
   return rules;
 }
 
+std::string Quote(std::string_view text) { return "\"" + std::string(text) + "\""; }
+
+bool HasWord(std::string_view words, std::string_view word) {
+  return (" " + std::string(words) + " ").find(" " + std::string(word) + " ") != std::string::npos;
+}
+
 class Linter {
  public:
   std::vector<std::string> Run() {
@@ -28,7 +34,7 @@ class Linter {
     }
     for (const std::string& path : AssetPaths(typeid(Template), "")) LintTemplate(path);
     for (const auto& [place, id] : _untaken)
-      if (!_taken.contains({place, id})) _lines.insert(place + ": no field is called \"" + id + "\"");
+      if (!_taken.contains({place, id})) _lines.insert(place + ": no field is called " + Quote(id));
     for (const auto& [path, prototype] : _prototypes) {
       auto phone = _prototypes.find(path + "_Mobile");
       if (phone != _prototypes.end()) Compare(*prototype, *phone->second, path + "_Mobile");
@@ -39,6 +45,8 @@ class Linter {
   }
 
  private:
+  using Complain = std::function<void(std::string)>;
+
   void AddLines(std::string_view text) {
     for (std::size_t at = 0, end; (end = text.find('\n', at)) != text.npos; at = end + 1)
       _lines.emplace(text.substr(at, end - at));
@@ -61,47 +69,46 @@ class Linter {
 
   void LintTree(Object& object, const TemplateReader& reader) {
     const TemplateReader::Place& place = reader.PlaceOf(object);
-    auto complain = [&](const std::string& what) { _lines.insert(Problem{place.file, place.line, what}.Text()); };
+    Complain complain = [&](const std::string& what) { _lines.insert(Problem{place.file, place.line, what}.Text()); };
     for (const auto& component : object.Components()) {
       const ComponentType& type = component->type();
-      for (const base::Field& field : type.record->Fields())
-        if (HoldsParts(*field.type) && !(field.flags & (base::Derived | MayMiss)) && !IsListed(place.without, AuthoredName(field.name)))
-          LintField(*field.type, field.In(component.get()), std::string(type.name) + "." + std::string(AuthoredName(field.name)), complain);
+      LintFields(*type.record, component.get(), std::string(type.name), place.without, complain);
       for (std::string_view name : type.lookedUp)
-        if (!object.FindDeep(name)) complain(std::string(type.name) + " looks for an object \"" + std::string(name) + "\"");
+        if (!object.FindDeep(name)) complain(std::string(type.name) + " looks for an object " + Quote(name));
       for (const LintRule& rule : Rules()) rule(*component, complain);
     }
     for (Object* child : object.Children()) LintTree(*child, reader);
   }
 
-  static bool IsListed(std::string_view words, std::string_view word) {
-    return (" " + std::string(words) + " ").find(" " + std::string(word) + " ") != std::string::npos;
+  void LintFields(const base::Type& record, const void* value, const std::string& name, std::string_view without,
+                  const Complain& complain) {
+    for (const base::Field& field : record.Fields()) {
+      std::string_view fieldName = AuthoredName(field.name);
+      if (!HoldsParts(field) || (field.flags & MayMiss) || HasWord(without, fieldName)) continue;
+      LintParts(*field.type, field.In(value), name + "." + std::string(fieldName), complain);
+    }
   }
 
-  void LintField(const base::Type& type, const void* value, const std::string& name, const auto& complain) {
-    if (const RefType* reference = AsRefType(type)) {
-      if (reference->target != RefType::ToAsset && !reference->id(value)) complain("there is no part for " + name);
-    } else if (type.kind == base::Kind::Record) {
-      for (const base::Field& field : type.Fields())
-        if (HoldsParts(*field.type) && !(field.flags & (base::Derived | MayMiss)))
-          LintField(*field.type, field.In(value), name + "." + std::string(AuthoredName(field.name)), complain);
-    } else if (std::size_t size = type.container->size(value)) {
-      for (std::size_t i = 0; i < size; ++i)
-        LintField(*type.element, type.container->at(const_cast<void*>(value), i), name + "[" + std::to_string(i) + "]", complain);
-    } else {
-      complain("there is no part for " + name);
+  void LintParts(const base::Type& type, const void* value, const std::string& name, const Complain& complain) {
+    if (type.kind == base::Kind::Record) return LintFields(type, value, name, "", complain);
+    const RefType* reference = AsRefType(type);
+    std::size_t size = reference ? reference->id(value) != 0 : type.container->size(value);
+    if (size == 0) complain("there is no part for " + name);
+    for (std::size_t i = 0; !reference && i < size; ++i) {
+      const void* element = type.container->at(const_cast<void*>(value), i);
+      LintParts(*type.element, element, name + "[" + std::to_string(i) + "]", complain);
     }
   }
 
   // Code that finds things by place or name wants the same tree on the phone.
   void Compare(const Object& desktop, const Object& phone, const std::string& path) {
+    auto complain = [&](std::string what) { _lines.insert(path + ": " + phone.Path() + " has " + std::move(what)); };
     for (const auto& component : desktop.Components()) {
-      bool has = std::ranges::any_of(phone.Components(), [&](const auto& other) { return &other->type() == &component->type(); });
-      if (!has) _lines.insert(path + ": " + phone.Path() + " has no " + std::string(component->type().name));
+      auto isSame = [&](const auto& other) { return &other->type() == &component->type(); };
+      if (std::ranges::none_of(phone.Components(), isSame)) complain("no " + std::string(component->type().name));
     }
     if (desktop.ChildCount() != phone.ChildCount())
-      _lines.insert(path + ": " + phone.Path() + " has " + std::to_string(phone.ChildCount()) + " children instead of " +
-                    std::to_string(desktop.ChildCount()));
+      complain(std::to_string(phone.ChildCount()) + " children instead of " + std::to_string(desktop.ChildCount()));
     for (std::size_t i = 0; i < std::min(desktop.ChildCount(), phone.ChildCount()); ++i)
       Compare(*desktop.Child(i), *phone.Child(i), path);
   }

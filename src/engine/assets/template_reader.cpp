@@ -47,8 +47,8 @@ Object* TemplateReader::Read(const std::string& file) {
   return root;
 }
 
-Object* TemplateReader::ReadFile(const std::string& file, Object* parent, pugi::xml_node user, const Context* usersContext,
-                                 Attributes extra) {
+Object* TemplateReader::ReadFile(const std::string& file, Object* parent, pugi::xml_node user,
+                                 const Context* usersContext, Attributes extra) {
   auto xml = XmlFile::Read(file, _problems);
   if (!xml) return nullptr;
   Context context{*xml, {}, user, usersContext, usersContext ? usersContext->depth + 1 : 0};
@@ -88,8 +88,8 @@ Object* TemplateReader::ReadNode(pugi::xml_node node, Object* parent, const Cont
     if (file.empty()) return Complain(context, node, "there is no template \"" + path + "\""), nullptr;
     return ReadFile(file, parent, node, &context, extra);
   }
-  if (const std::string& file = ElementFile(name); !file.empty() && file != context.xml.name)  // there, the type is meant
-    return ReadFile(file, parent, node, &context, extra);
+  const std::string& file = ElementFile(name);
+  if (!file.empty() && file != context.xml.name) return ReadFile(file, parent, node, &context, extra);
   const ComponentType* type = FindAuthoredType(name);
   if (type || name == "object" || name == "rect" || name == "scene") return &Make(node, type, parent, context, extra);
   Complain(context, node, "there is no element <" + name + ">");
@@ -167,7 +167,8 @@ TemplateReader::Attributes TemplateReader::OwnAttributes(pugi::xml_node node, co
   Attributes attributes;
   for (pugi::xml_attribute attribute : node.attributes())
     attributes.push_back({attribute.name(), Expand(attribute.value(), node, context)});
-  if (std::string_view text = node.text().get(); !text.empty()) attributes.push_back({"text", Expand(text, node, context)});
+  std::string_view text = node.text().get();
+  if (!text.empty()) attributes.push_back({"text", Expand(text, node, context)});
   return attributes;
 }
 
@@ -180,9 +181,11 @@ std::string TemplateReader::Expand(std::string_view text, pugi::xml_node node, c
     if (close == text.npos) return expanded.append(text.substr(open));
     std::string_view name = text.substr(open + 1, close - open - 1);
     auto value = context.values.find(name);
-    if (value != context.values.end()) expanded += value->second;
-    else if (!name.empty() && std::ranges::all_of(name, IsLetter)) Complain(context, node, "nothing is called {" + std::string(name) + "}");
-    else {
+    if (value != context.values.end()) {
+      expanded += value->second;
+    } else if (!name.empty() && std::ranges::all_of(name, IsLetter)) {
+      Complain(context, node, "nothing is called {" + std::string(name) + "}");
+    } else {
       expanded += '{';
       close = open;
     }

@@ -43,7 +43,8 @@ class TemplateReader {
   const std::string& ElementFile(const std::string& name);  // empty for names of types
   void ReadChildren(pugi::xml_node node, Object* parent, const Context& context);
   void Repeat(pugi::xml_node node, Object* parent, const Context& context);
-  Object& Make(pugi::xml_node node, const ComponentType* type, Object* parent, const Context& context, const Attributes& extra);
+  Object& Make(pugi::xml_node node, const ComponentType* type, Object* parent, const Context& context,
+               const Attributes& extra);
   Attributes OwnAttributes(pugi::xml_node node, const Context& context);
   std::string Expand(std::string_view text, pugi::xml_node node, const Context& context);
   void Complain(const Context& context, pugi::xml_node node, std::string what);

@@ -72,7 +72,8 @@ std::string ReadList(const base::Type& type, void* value, std::string_view text)
   bool isWhole = type.element->kind == Kind::Text && text.find('|') == text.npos;  // spaces belong to texts
   auto pieces = isWhole ? std::vector{text} : Split(text);
   if (type.kind == Kind::List) ops.clear(value);
-  else if (pieces.size() != ops.size(value)) return Quote(text) + " wants " + std::to_string(ops.size(value)) + " entries";
+  else if (std::size_t size = ops.size(value); size != pieces.size())
+    return Quote(text) + " wants " + std::to_string(size) + " entries";
   for (std::size_t i = 0; i < pieces.size(); ++i) {
     void* element = type.kind == Kind::List ? ops.append(value) : ops.at(value, i);
     if (std::string error = ReadValue(*type.element, element, pieces[i]); !error.empty()) return error;

@@ -54,7 +54,8 @@ class Cloner {
       for (const base::Field& field : type.Fields())
         if (!(field.flags & (base::Derived | base::NotCopied))) Redirect(*field.type, field.In(value));
     } else if (type.container && type.kind != base::Kind::Pointer) {  // what pointers share is not ours to change
-      for (std::size_t i = 0; i < type.container->size(value); ++i) Redirect(*type.element, type.container->at(value, i));
+      const base::ContainerOps& ops = *type.container;
+      for (std::size_t i = 0; i < ops.size(value); ++i) Redirect(*type.element, ops.at(value, i));
     }
   }
 

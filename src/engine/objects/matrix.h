@@ -19,7 +19,8 @@ struct Matrix {
   Matrix Inverse() const;  // a flattened transform has none: everything maps to the origin
 
   friend Matrix operator*(const Matrix& outer, const Matrix& inner) {
-    return {outer.ApplyVector(inner.x), outer.ApplyVector(inner.y), outer.ApplyVector(inner.z), outer.Apply(inner.move)};
+    return {outer.ApplyVector(inner.x), outer.ApplyVector(inner.y), outer.ApplyVector(inner.z),
+            outer.Apply(inner.move)};
   }
   friend bool operator==(const Matrix&, const Matrix&) = default;
 };

@@ -15,7 +15,8 @@ int Depth(const Object* object) {
 
 }  // namespace
 
-Object::Object(World& world, std::string_view name) : _name(name), _nameHash(Hash(name)), _world(&world), _scene(world._scene) {}
+Object::Object(World& world, std::string_view name)
+    : _name(name), _nameHash(Hash(name)), _world(&world), _scene(world._scene) {}
 Object::~Object() = default;
 
 void Object::Rename(std::string_view name) {

@@ -61,7 +61,7 @@ inline constexpr base::CustomOps refOps{.read = &ReadRef, .write = &WriteRef, .d
 template <class T>
 struct base::Describe<base::Ref<T>> {
   static constexpr Type Make() {
-    return {.kind = Kind::Custom, .name = detail::TypeName<T>(), .size = sizeof(Ref<T>), .assign = &detail::Assign<Ref<T>>,
-            .equal = &detail::Same<Ref<T>>, .custom = &engine::detail::refOps<T>};
+    return {.kind = Kind::Custom, .name = detail::TypeName<T>(), .size = sizeof(Ref<T>),
+            .assign = &detail::Assign<Ref<T>>, .equal = &detail::Same<Ref<T>>, .custom = &engine::detail::refOps<T>};
   }
 };

@@ -1,6 +1,7 @@
 #include "engine/objects/sequencer.h"
 
 #include <algorithm>
+#include <tuple>
 
 #include "base/log.h"
 #include "engine/objects/frame_pool.h"
@@ -16,7 +17,10 @@ void SequenceRun::operator delete(void* run, std::size_t size) { GiveFrame(run, 
 // --- one sequence ---
 
 SequenceRun::SequenceRun(Component& owner, Sequence sequence)
-    : _sequence(std::move(sequence)), _sequencer(owner.world().sequencer()), _owner(owner), _start(_sequencer._count++) {
+    : _sequence(std::move(sequence)),
+      _sequencer(owner.world().sequencer()),
+      _owner(owner),
+      _start(_sequencer._count++) {
   _sequence._frame.promise().run = this;
   _waiting = _sequence._frame;
   AddUser();
@@ -99,7 +103,7 @@ void Sequencer::Sort() {
   std::erase_if(_waiting, isGone);
   for (const Entry& entry : _arrivals) {
     if (isGone(entry)) continue;
-    auto before = [](const Entry& a, const Entry& b) { return a.order != b.order ? a.order < b.order : a.wait < b.wait; };
+    auto before = [](const Entry& a, const Entry& b) { return std::tie(a.order, a.wait) < std::tie(b.order, b.wait); };
     _waiting.insert(std::ranges::upper_bound(_waiting, entry, before), entry);
   }
   _arrivals.clear();
