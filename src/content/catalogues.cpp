@@ -26,9 +26,9 @@ void ReadResolutionOrder(CatalogueReader& reader, Catalogues& all) {
 }
 
 void ReadDemonstrations(CatalogueReader& reader, Catalogues& all) {
-  std::vector<std::string> faults;
+  std::vector<core::SpellPreviewScenarios::Fault> faults;
   all.demonstrations = core::SpellPreviewScenarios(reader.ReadText("demonstrations.txt"), faults);
-  for (const std::string& fault : faults) reader.faults.push_back(reader.Folder() + "/demonstrations.txt:" + fault);
+  for (const auto& [line, problem] : faults) reader.faults.In("demonstrations.txt", line, problem);
 }
 
 void AddTargets(CatalogueReader& reader, const Catalogues& all) {
@@ -38,6 +38,17 @@ void AddTargets(CatalogueReader& reader, const Catalogues& all) {
     for (const auto* tiles : {&theme.normalTiles, &theme.energyTiles, &theme.kingStartTiles, &theme.pawnStartTiles, &theme.holeTiles})
       for (const TileTypeData& tile : *tiles) reader.AddTarget(tile.name, tile);
   }
+  for (const auto& file : all.puzzleFiles)
+    for (const PuzzleSO& puzzle : file.puzzles) reader.AddTarget(puzzle.puzzleId, puzzle);
+}
+
+void ReadDrawnPuzzles(CatalogueReader& reader, Catalogues& all) {
+  auto findPawn = [&all](base::Name id) { return all.FindPawnAsset(id); };
+  for (auto& file : all.puzzleFiles)
+    for (DrawnPuzzle& puzzle : file.puzzles)
+      puzzle.Read(findPawn, all.FindTheme("observatoire"), [&](const std::string& field, const std::string& problem) {
+        reader.faults(puzzle, "the puzzle " + puzzle.puzzleId.String() + ": " + problem, field);
+      });
 }
 
 // What the build draws and records has the names of what it is for.
@@ -67,6 +78,14 @@ const Item* Find(const Items& items, base::Name id, base::Name Item::* idOf) {
 const PawnSO* Catalogues::FindPawnAsset(base::Name pawnId) const { return Find(pawnAssets, pawnId, &PawnSO::pawnId); }
 const TileTheme* Catalogues::FindTheme(base::Name themeId) const { return Find(themes, themeId, &TileTheme::themeId); }
 const MapData* Catalogues::FindMap(base::Name mapId) const { return Find(maps, mapId, &MapData::mapId); }
+const PuzzleSO* Catalogues::FindPuzzle(base::Name puzzleId) const {
+  for (const PuzzleFile& file : puzzleFiles)
+    if (const PuzzleSO* puzzle = Find(file.puzzles, puzzleId, &DrawnPuzzle::puzzleId)) return puzzle;
+  return nullptr;
+}
+const PuzzleListSO* Catalogues::FindPuzzleList(base::Name listId) const {
+  return Find(puzzleLists.lists, listId, &PuzzleListSO::listId);
+}
 
 std::unique_ptr<Catalogues> ReadCatalogues(CatalogueReader& reader) {
   auto all = std::make_unique<Catalogues>();
@@ -76,6 +95,8 @@ std::unique_ptr<Catalogues> ReadCatalogues(CatalogueReader& reader) {
   reader.Read("pawns.json", all->pawns);
   reader.ReadAll("themes", all->themes);
   reader.ReadAll("maps", all->maps);
+  reader.ReadAll("puzzles", all->puzzleFiles);
+  reader.Read("puzzle_lists.json", all->puzzleLists);
   reader.Read("boats.json", all->boats);
   reader.Read("mascots.json", all->ridoz);
   reader.Read("emotes.json", all->emotes);
@@ -97,6 +118,7 @@ std::unique_ptr<Catalogues> ReadCatalogues(CatalogueReader& reader) {
       all->pawns.allPawns.push_back(&pawn);
   all->pawns.RefreshLookup();
   ReadResolutionOrder(reader, *all);
+  ReadDrawnPuzzles(reader, *all);
   ReadDemonstrations(reader, *all);
   return all;
 }
@@ -105,7 +127,7 @@ Catalogues& Get() {
   static Catalogues& all = []() -> Catalogues& {
     CatalogueReader reader("assets/content");
     Catalogues& read = *ReadCatalogues(reader).release();
-    for (const std::string& fault : reader.faults) base::LogError(fault);
+    for (const std::string& fault : reader.faults.found) base::LogError(fault);
     return read;
   }();
   return all;

@@ -16,6 +16,7 @@
 #include "content/game_sound_database.h"
 #include "content/maps/map_data.h"
 #include "content/pawns/pawn_database.h"
+#include "content/puzzles/drawn_puzzle.h"
 #include "content/spells/spell_resolution_order.h"
 #include "core/preview/spell_preview_scenarios.h"
 
@@ -45,6 +46,16 @@ struct Catalogues {
   std::deque<TileTheme> themes;
   std::deque<MapData> maps;
 
+  struct PuzzleFile {
+    std::vector<DrawnPuzzle> puzzles;
+    FIELDS(PuzzleFile, puzzles)
+  };
+  std::deque<PuzzleFile> puzzleFiles;
+  struct PuzzleLists {
+    std::vector<PuzzleListSO> lists;
+    FIELDS(PuzzleLists, lists)
+  } puzzleLists;
+
   BoatDatabase boats;
   RidozDatabase ridoz;
   EmoteDatabase emotes;
@@ -57,6 +68,8 @@ struct Catalogues {
   const PawnSO* FindPawnAsset(base::Name pawnId) const;
   const TileTheme* FindTheme(base::Name themeId) const;
   const MapData* FindMap(base::Name mapId) const;
+  const PuzzleSO* FindPuzzle(base::Name puzzleId) const;
+  const PuzzleListSO* FindPuzzleList(base::Name listId) const;
 };
 
 // Faults go to the log.

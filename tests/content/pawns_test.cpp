@@ -214,7 +214,7 @@ TEST_CASE("one list tells when each spell resolves") {
 TEST_CASE("the files hold the whole roster") {
   CatalogueReader reader("assets/content");
   auto read = ReadCatalogues(reader);
-  CHECK(reader.faults == std::vector<std::string>());
+  CHECK(reader.faults.found == std::vector<std::string>());
   const Catalogues& all = *read;
   CHECK(all.pawns.allPawns.size() == 14);
   CHECK(all.pawns.kingPawn->pawnId == "king");

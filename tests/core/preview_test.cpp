@@ -34,9 +34,11 @@ std::optional<Pawn> MakePawn(base::Name id, base::Name player, Position) {
 }  // namespace
 
 TEST_CASE("scenes are found by champion and spell, the main one first") {
-  std::vector<std::string> faults;
+  std::vector<SpellPreviewScenarios::Fault> faults;
   SpellPreviewScenarios scenes(text, faults);
-  CHECK(faults == std::vector<std::string>{"16: there is no unit E9"});
+  REQUIRE(faults.size() == 1);
+  CHECK(faults[0].line == 16);
+  CHECK(faults[0].problem == "there is no unit E9");
   REQUIRE(scenes.GetAll("ada", "beam").size() == 2);
   CHECK(scenes.GetAll("ada", "beam")[1].Variant == "twice");
   CHECK(scenes.GetAll("ada", "").empty());
@@ -49,7 +51,7 @@ TEST_CASE("scenes are found by champion and spell, the main one first") {
 }
 
 TEST_CASE("a scene numbers the pawns of each side and leaves out unknown ones") {
-  std::vector<std::string> faults;
+  std::vector<SpellPreviewScenarios::Fault> faults;
   SpellPreviewScenarios scenes(text, faults);
   const SpellPreviewScenario& scene = *scenes.Get("ada", "beam");
   GameState state = SpellPreviewScenarios::BuildState(scene, nullptr, MakePawn);

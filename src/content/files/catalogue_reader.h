@@ -1,18 +1,14 @@
 #pragma once
 // Reads records from the files of a folder, and then connects those that refer to each other.
 
-#include <map>
-#include <string>
-#include <vector>
-
-#include "base/json.h"
 #include "base/name.h"
+#include "content/files/faults.h"
 
 namespace content {
 
 class CatalogueReader {
  public:
-  explicit CatalogueReader(std::string folder) : _folder(std::move(folder)) {}
+  explicit CatalogueReader(std::string folder) : faults(folder), _folder(std::move(folder)) {}
 
   // Records stay where they are from here on.
   template <class T>
@@ -24,9 +20,7 @@ class CatalogueReader {
     for (const std::string& file : FilesOf(subfolder))
       if (!Read(file, records.emplace_back())) records.pop_back();
   }
-
   std::string ReadText(const std::string& file);
-  const std::string& Folder() const { return _folder; }
 
   // Links with this id lead here.
   template <class T>
@@ -35,14 +29,7 @@ class CatalogueReader {
   }
   void Connect();
 
-  struct Source {
-    std::string file;
-    base::Json json;
-    const base::Type* type;
-    void* record;
-  };
-  std::vector<Source> sources;
-  std::vector<std::string> faults;  // "assets/content/pawns/wakz.json:12: ..."
+  Faults faults;
 
  private:
   bool Read(const std::string& file, const base::Type& type, void* record);

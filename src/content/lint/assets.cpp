@@ -4,6 +4,7 @@
 #include <set>
 
 #include "base/files.h"
+#include "content/files/catalogue_reader.h"
 #include "content/files/visit.h"
 #include "content/lint/checks.h"
 #include "content/lint/content_linter.h"
@@ -49,18 +50,18 @@ std::vector<std::string> LintContentAssets() {
   CatalogueReader reader("assets/content");
   auto all = ReadCatalogues(reader);
   KnownAssets known;
-  std::vector<std::string> faults;
-  for (const CatalogueReader::Source& source : reader.sources) {
+  Faults& complain = reader.faults;
+  complain.found.clear();
+  for (const Faults::Source& source : complain.sources) {
     int line = 0;  // of the last thing that the file has; what it leaves out has the name that the build gives it
     Visit(*source.type, source.record, source.json, [&](const base::Type& type, void* value, const base::Json& from) {
       if (from.Exists()) line = from.Line();
       bool isLeftOut = !from.Exists() && &type == &base::typeOf<ClipId>;  // silent
       if (type.kind != base::Kind::Name || isLeftOut || static_cast<base::Name*>(value)->Empty() || known.Has(type, value)) return;
-      faults.push_back(source.file + ":" + std::to_string(line) + ": there is no " + std::string(type.name) + " \"" +
-                       static_cast<base::Name*>(value)->String() + "\"");
+      complain.In(source.file, line, "there is no " + std::string(type.name) + " \"" + static_cast<base::Name*>(value)->String() + "\"");
     });
   }
-  return faults;
+  return complain.found;
 }
 
 }  // namespace content

@@ -10,7 +10,7 @@ std::vector<int> Distances(const MapData& map, int team) {
   return distances;
 }
 
-void CheckMap(const MapData& map, Complaints& complain) {
+void CheckMap(const MapData& map, Faults& complain) {
   for (const std::string& problem : map.Validate()) complain(map, problem);
 
   // An energy tile that is only drawn pays nothing, one that is only listed looks like ground.
@@ -37,7 +37,7 @@ void CheckMap(const MapData& map, Complaints& complain) {
 
 }  // namespace
 
-void CheckMaps(const Catalogues& all, Complaints& complain) {
+void CheckMaps(const Catalogues& all, Faults& complain) {
   for (const MapData& map : all.maps) CheckMap(map, complain);
   for (const TileTheme& theme : all.themes)
     if (!(theme.cellStepY.y > 0 && theme.cellStepX.y <= 0)) complain(theme, "the rows lead down or the columns up", "cellStepY");

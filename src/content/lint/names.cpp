@@ -10,14 +10,14 @@ namespace {
 using Ids = std::initializer_list<std::string_view>;
 
 template <class Record, class Has>
-void Expect(const Record& where, std::string_view what, Ids ids, Complaints& complain, Has has) {
+void Expect(const Record& where, std::string_view what, Ids ids, Faults& complain, Has has) {
   for (std::string_view id : ids)
     if (!has(id)) complain(where, "there is no " + std::string(what) + " \"" + std::string(id) + "\"");
 }
 
 }  // namespace
 
-void CheckNames(const Catalogues& all, Complaints& complain) {
+void CheckNames(const Catalogues& all, Faults& complain) {
   auto has = [](const auto& items, auto idOf, std::string_view id) { return std::ranges::find(items, base::Name(id), idOf) != items.end(); };
   auto hasSkin = [&has](const PawnSO& pawn, std::string_view id) { return has(pawn.skinAssets, &PawnSkin::skinId, id); };
 

@@ -10,7 +10,7 @@ using core::SpellType, core::StatusEffectType;
 
 class SpellCheck {
  public:
-  SpellCheck(const PawnSO& owner, const SpellSO& spell, Complaints& complain)
+  SpellCheck(const PawnSO& owner, const SpellSO& spell, Faults& complain)
       : _owner(owner), _spell(spell), _complain(complain) {}
 
   void Run() {
@@ -72,12 +72,12 @@ class SpellCheck {
 
   const PawnSO& _owner;
   const SpellSO& _spell;
-  Complaints& _complain;
+  Faults& _complain;
 };
 
 bool IsEnemy(const PawnSO& pawn) { return pawn.pawnId.Text().starts_with("td_"); }
 
-void CheckId(const Catalogues& all, const PawnSO& pawn, Complaints& complain) {
+void CheckId(const Catalogues& all, const PawnSO& pawn, Faults& complain) {
   std::string_view id = pawn.pawnId.Text();
   if (id.empty() || base::Lower(id) != id) complain(pawn, "an id is in lower case", "pawnId");
   std::size_t underscore = id.find('_');
@@ -88,7 +88,7 @@ void CheckId(const Catalogues& all, const PawnSO& pawn, Complaints& complain) {
 
 }  // namespace
 
-void CheckPawns(const Catalogues& all, Complaints& complain) {
+void CheckPawns(const Catalogues& all, Faults& complain) {
   std::map<std::string_view, int> pawnIds, spellIds;
   for (const PawnSO& pawn : all.pawnAssets) {
     CheckId(all, pawn, complain);
@@ -108,7 +108,7 @@ void CheckPawns(const Catalogues& all, Complaints& complain) {
 }
 
 // Every cast and every landing of a delayed spell has its place in the order.
-void CheckResolutionOrder(const Catalogues& all, Complaints& complain) {
+void CheckResolutionOrder(const Catalogues& all, Faults& complain) {
   std::map<std::string, int> listed;
   for (const auto* part : {&all.orderFile.beforeDuels, &all.orderFile.afterDuels}) {
     if (part->empty()) complain(all.orderFile, "no spell resolves before, or none after the duels");

@@ -11,7 +11,7 @@ using Words = std::vector<std::string_view>;
 
 class SceneReader {
  public:
-  SceneReader(std::vector<std::string>& faults) : _faults(faults) {}
+  SceneReader(std::vector<SpellPreviewScenarios::Fault>& faults) : _faults(faults) {}
 
   std::vector<SpellPreviewScenario> Read(std::string_view text) {
     for (std::string_view line : base::Split(text, "\n")) {
@@ -114,17 +114,17 @@ class SceneReader {
     if (auto error = _notation.Read(text, base::typeOf<Position>, &tile)) Fail(*error);
     return tile;
   }
-  void Fail(const std::string& problem) { _faults.push_back(std::to_string(_line) + ": " + problem); }
+  void Fail(const std::string& problem) { _faults.push_back({_line, problem}); }
 
   std::vector<SpellPreviewScenario> _scenes;
-  std::vector<std::string>& _faults;
+  std::vector<SpellPreviewScenarios::Fault>& _faults;
   const Notation _notation;
   int _line = 0;
 };
 
 }  // namespace
 
-SpellPreviewScenarios::SpellPreviewScenarios(std::string_view text, std::vector<std::string>& faults) {
+SpellPreviewScenarios::SpellPreviewScenarios(std::string_view text, std::vector<Fault>& faults) {
   for (SpellPreviewScenario& scene : SceneReader(faults).Read(text)) {
     auto ofSpell = std::ranges::find_if(_scenes, [&scene](const auto& scenes) {
       return scenes[0].PawnId == scene.PawnId && scenes[0].SpellId == scene.SpellId;

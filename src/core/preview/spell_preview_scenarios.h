@@ -23,8 +23,11 @@ class SpellPreviewScenarios {
   static constexpr int StartEnergy = 10;
 
   SpellPreviewScenarios() = default;
-  // Lines that mean nothing are faults: "12: ...".
-  SpellPreviewScenarios(std::string_view text, std::vector<std::string>& faults);
+  struct Fault {  // a line that means nothing
+    int line;
+    std::string problem;
+  };
+  SpellPreviewScenarios(std::string_view text, std::vector<Fault>& faults);
 
   // In the order of the text, the main scene first. Empty for a spell without any.
   const std::vector<SpellPreviewScenario>& GetAll(base::Name championId, base::Name spellId) const;

@@ -1,3 +1,4 @@
+#include "core/rules/energy_tiles.h"
 #include "core/rules/turn.h"
 
 namespace core {
@@ -49,6 +50,16 @@ void AddOrStackEnergyPickup(GameState& state, Position tile, int amount, bool is
   } else {
     pickup->Amount += amount;
     pickup->IsFromDeath |= isFromDeath;
+  }
+}
+
+void SpawnEnergyPickups(GameState& state) {
+  if (!state.Map) return;
+  for (Position tile : state.Map->EnergySpawnLocations) {
+    auto pickup = std::ranges::find(state.EnergyPickups, tile, &EnergyPickup::Position);
+    if (pickup == state.EnergyPickups.end()) pickup = state.EnergyPickups.insert(pickup, {.Position = tile, .Amount = 0});
+    if (!pickup->IncludesTileEnergy) pickup->Amount += state.Map->EnergyTileValue;
+    pickup->IncludesTileEnergy = true;
   }
 }
 

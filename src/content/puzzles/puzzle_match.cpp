@@ -1,0 +1,84 @@
+#include "content/puzzles/puzzle_match.h"
+
+#include "core/rules/energy_tiles.h"
+
+namespace content {
+
+using core::GameState;
+
+PuzzleMatch::PuzzleMatch(const PuzzleSO& puzzle) : _puzzle(puzzle), _state(puzzle.ToGameState().value()) {
+  core::SpawnEnergyPickups(_state);
+  core::TurnResolver::EnsurePassiveSpellEffects(_state);
+}
+
+PuzzleOutcome PuzzleMatch::Play(const core::PlayerActions& player, const core::PlayerActions& opponent) {
+  _state = _resolver.Resolve(_state, player, opponent).NewState;
+  PuzzleOutcome outcome = CheckConditions(_puzzle, _state, ++_turnCount);
+  if (outcome == PuzzleOutcome::Undecided) {  // the puzzle decides when it is over, not the match
+    _state.WinnerId.reset();
+    _state.WinnerTeamId = -1;
+    _state.IsDraw = false;
+    _state.Phase = core::GamePhase::Preparation;
+    core::SpawnEnergyPickups(_state);
+  }
+  return outcome;
+}
+
+PuzzleOutcome PuzzleMatch::CheckConditions(const PuzzleSO& puzzle, const GameState& state, int turnCount) {
+  const core::Pawn* king = state.GetKing("player1");
+  auto isMine = [](const core::Pawn& pawn) { return pawn.PlayerId == "player1"; };
+  auto mustKeepAll = [](const PuzzleWinRule& rule) { return rule.Condition == PuzzleWinCondition::DontLoseAnyPawn; };
+  if (king && !king->IsAlive) return PuzzleOutcome::Lost;
+  if (std::ranges::any_of(puzzle.winConditions, mustKeepAll))
+    for (const core::Pawn& pawn : state.Pawns)
+      if (isMine(pawn) && !pawn.IsAlive) return PuzzleOutcome::Lost;
+
+  if (std::ranges::all_of(puzzle.winConditions, [&](const PuzzleWinRule& rule) { return IsMet(rule, state, turnCount); }))
+    return PuzzleOutcome::Won;
+  bool isOver = (puzzle.turnLimit >= 1 && turnCount >= puzzle.turnLimit) || state.GetPlayerPawns("player1").empty();
+  return isOver ? PuzzleOutcome::Lost : PuzzleOutcome::Undecided;
+}
+
+bool PuzzleMatch::IsMet(const PuzzleWinRule& rule, const GameState& state, int turnCount) {
+  switch (rule.Condition) {
+    case PuzzleWinCondition::KillEnemyKing: {
+      const core::Pawn* king = state.GetKing("player2");
+      return !king || !king->IsAlive;
+    }
+    case PuzzleWinCondition::SurviveNTurns: return turnCount >= rule.TurnCount;
+    case PuzzleWinCondition::KillAllEnemyChampions:
+      for (const core::Pawn& pawn : state.GetPlayerPawns("player2"))
+        if (!pawn.IsKing) return false;
+      return true;
+    case PuzzleWinCondition::CollectNOrbs: {
+      const core::Player* player = state.GetPlayer("player1");
+      return player && player->TotalOrbsCollected >= rule.TargetValue;
+    }
+    case PuzzleWinCondition::ReachTileWithPawn: {
+      const core::Pawn* pawn = state.FindLivingPawn(PuzzleSO::ResolveSourceRef(rule.TargetPawnRef).value_or(""));
+      return pawn && pawn->Position == rule.TargetTile;
+    }
+    default: return true;
+  }
+}
+
+core::PlayerActions PuzzleMatch::ToPlan(const PuzzleSolutionTurn& turn, base::Name playerId, const GameState& state) {
+  auto optional = [](const std::string& id) { return id.empty() ? std::nullopt : std::optional<base::Name>(id); };
+  core::PlayerActions plan{playerId, {}};
+  for (const PuzzleSolutionAction& action : turn.Actions) {
+    const core::Pawn* pawn = state.FindPawn(base::Name(action.PawnId));
+    if (!pawn || pawn->IsAlive)
+      plan.Actions.push_back({action.Type, action.PawnId, action.TargetPosition, optional(action.SpellId), optional(action.TargetPawnId)});
+  }
+  return plan;
+}
+
+PuzzleSolutionTurn PuzzleMatch::ToSolution(const core::PlayerActions& plan) {
+  auto text = [](std::optional<base::Name> id) { return id ? id->String() : ""; };
+  PuzzleSolutionTurn turn;
+  for (const core::GameAction& action : plan.Actions)
+    turn.Actions.push_back({action.Type, action.PawnId.String(), action.TargetPosition, text(action.SpellId), text(action.TargetPawnId)});
+  return turn;
+}
+
+}  // namespace content
