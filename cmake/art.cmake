@@ -13,7 +13,7 @@ foreach(figure ${figures})
   add_custom_command(
     OUTPUT ${art_out}/portraits/${id}.atlas
     COMMAND art --figure ${id} ${art_out}
-    DEPENDS ${painter} ${parts} ${shared_parts} ${rigs}
+    DEPENDS ${painter} ${parts} ${shared_parts} ${rigs} ${CMAKE_SOURCE_DIR}/assets/art/colors.json
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
     COMMENT "Painting ${id}")
   list(APPEND pictures ${art_out}/portraits/${id}.atlas)

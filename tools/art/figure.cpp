@@ -155,6 +155,7 @@ FigureSource FigureSource::Read(const std::filesystem::path& assets, const std::
 
 Palette FigureSource::Colors(const std::string& skin) const {
   Palette palette;
+  palette.Add(ReadRecord<Palette::Colors>(assets / ".." / "art" / "colors.json"));
   palette.Add(ReadRecord<Palette::Colors>(assets / "shared" / "colors.json"));
   palette.Add(file.colors);
   palette.Add(file.skins.Find(skin)->colors);
