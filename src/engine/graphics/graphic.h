@@ -51,7 +51,7 @@ class Graphic : public Component {
 
   Graphic();
   Properties own;                // values that stand before the material's, for this graphic alone
-  Color shade;                   // multiplies the tint on canvases: controls show their state with it
+  Color shade;                   // on canvases, tints it and all below it: controls show their state so
 
   const Mesh& CurrentMesh();     // filled anew if need be
   void MarkMesh() { _isStale = true; }

@@ -43,6 +43,7 @@ void Canvases::Refresh() {
     _canvases.assign(1, {});
     _clips.assign(1, {});
     _groups.assign(1, {});
+    _shades.assign(1, {});
     _items.clear();
     for (Canvas* canvas : _world.All<Canvas>())
       if (canvas->IsRoot()) Collect(canvas->object(), {});
@@ -76,7 +77,11 @@ void Canvases::Collect(Object& object, Place place) {
   }
   for (const auto& component : object.Components())
     if (component->IsOn())
-      if (auto* graphic = As<Graphic>(component.get())) _items.push_back({place, graphic, 0, next(_items)});
+      if (auto* graphic = As<Graphic>(component.get())) {
+        _shades.push_back({graphic, place.shade});
+        place.shade = next(_shades) - 1;
+        _items.push_back({place, graphic, 0, next(_items)});
+      }
   if (clip) {
     _clips.push_back({clip, place.clip});
     place.clip = next(_clips) - 1;
@@ -108,6 +113,10 @@ void Canvases::ReadGroups() {
   }
 }
 
+void Canvases::ReadShades() {
+  for (std::size_t i = 1; i < _shades.size(); ++i) _shades[i].shade = _shades[_shades[i].outer].shade * _shades[i].graphic->shade;
+}
+
 // --- drawing ---
 
 void Canvases::AddClips(Batch& batch) {
@@ -124,12 +133,13 @@ void Canvases::AddClips(Batch& batch) {
 void Canvases::Draw() {
   Refresh();
   if (_items.empty()) return;
+  ReadShades();
   Batch& batch = _world.System<Painter>().batch();
   batch.Begin({.size = CurrentScreen().size, .time = _world.clock().realTime});
   AddClips(batch);
   for (const Item& item : _items) {
     Graphic& graphic = *item.graphic;
-    Color tint = graphic.Tint() * graphic.shade;
+    Color tint = graphic.Tint() * _shades[item.shade].shade;
     tint.a *= _groups[item.group].alpha;
     const ClipEntry& clip = _clips[item.clip];
     if (!graphic.isVisible || tint.a <= 0 || IsEmpty(clip.pixels)) continue;

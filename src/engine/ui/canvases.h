@@ -41,8 +41,13 @@ class Canvases {
     float alpha = 1;
     bool blocksPointer = true;
   };
+  struct ShadeEntry {
+    Graphic* graphic = nullptr;
+    std::uint32_t outer = 0;
+    Color shade;
+  };
   struct Place {
-    std::uint32_t canvas = 0, clip = 0, group = 0;
+    std::uint32_t canvas = 0, clip = 0, group = 0, shade = 0;
   };
   struct Item : Place {
     Graphic* graphic;
@@ -54,6 +59,7 @@ class Canvases {
   void Collect(Object& object, Place place);
   void ReadCanvases();
   void ReadGroups();
+  void ReadShades();
   void AddClips(Batch& batch);
   bool IsHit(const Item& item, Vec2 pixel) const;
 
@@ -61,6 +67,7 @@ class Canvases {
   std::vector<CanvasEntry> _canvases;
   std::vector<ClipEntry> _clips;
   std::vector<GroupEntry> _groups;
+  std::vector<ShadeEntry> _shades;
   std::vector<Item> _items;  // back to front
   std::uint32_t _treeVersion = 0;
 };

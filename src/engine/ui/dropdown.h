@@ -14,7 +14,7 @@ class Dropdown : public Selectable, public ClickHandler {
   Ref<Text> caption;                // shows the choice
   Ref<Object> list;
   Action change;
-  FIELDS_AFTER(Selectable, Dropdown, options, value, caption, list, change)
+  FIELDS_AFTER(Selectable, Dropdown, options, value, (caption, MayMiss), list, change)
 
   base::Event<std::int32_t> changed;
   void Set(std::int32_t value);     // tells

@@ -37,7 +37,9 @@ void SetText(Ref<InputField> field, std::string_view text) {
 
 void InputField::Focus() {
   _isLeaving = false;
+  if (IsFocused()) return;
   Select(*this);
+  Change([&] { _editor.MoveTo(_editor.Letters().size(), false); });
 }
 
 void InputField::TakeText() {

@@ -23,7 +23,7 @@ class InputField : public Selectable, public DragHandler {
   bool isReadOnly = false;          // may be selected and copied
   Color caretColor, selectionColor{0.31f, 0.56f, 0.88f, 0.45f};
   Action change, submit;
-  FIELDS_AFTER(Selectable, InputField, text, label, placeholder, limit, isMultiline, isPassword, isReadOnly, caretColor,
+  FIELDS_AFTER(Selectable, InputField, text, label, (placeholder, MayMiss), limit, isMultiline, isPassword, isReadOnly, caretColor,
                selectionColor, change, submit)
 
   base::Event<const std::string&> changed;    // by the player or by Set

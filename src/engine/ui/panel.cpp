@@ -66,18 +66,19 @@ float Panel::Radius() const {
 }
 
 bool Panel::HasChanged() {
-  Shown now{color.WithAlpha(1), borderColor, top, bottom, radius, border, softness, transform().Rect()};
+  Shown now{color.WithAlpha(1), borderColor, radius, border, sheen, body, softness, transform().Rect()};
   return !(std::exchange(_shown, now) == now);
 }
 
 void Panel::Fill(Mesh& mesh) {
   Rect rect = transform().Rect();
-  Color plain = color.WithAlpha(1);
+  if (rect.width <= 0 || rect.height <= 0) return;
+  Color bottom = color.WithAlpha(body), top = (color * (1 + sheen)).WithAlpha(body);
   mesh.Use(nullptr, material ? material : &PanelMaterial());
   float round = Radius(), inset = border - std::min(border / 2, 1.0f);  // a little below the border, so that nothing shows between
   Rect inner = Edges{inset, inset, inset, inset}.Inside(rect);
-  if (inner.width > 0 && inner.height > 0)
-    AddRounded(mesh, inner, {std::max(round - inset, 0.0f), 0, softness}, plain * top, plain * bottom);
+  if (inner.width > 0 && inner.height > 0 && body > 0)
+    AddRounded(mesh, inner, {std::max(round - inset, 0.0f), 0, softness}, top, bottom);
   if (border > 0) AddRounded(mesh, rect, {round, border, softness}, borderColor, borderColor);
 }
 

@@ -11,9 +11,10 @@ struct Panel : Graphic, ClipShape {
   float radius = 0;               // of the corners; more than fits gives a disc or a pill
   float border = 0;               // its width, inside the rectangle
   Color borderColor;
-  Color top, bottom;              // multiply the colour there: a sheen, or a see-through middle behind a border
+  float sheen = 0;                // how much lighter the top is
+  float body = 1;                 // opacity inside the border
   float softness = 0;             // how far the edge fades: shadows and lights
-  FIELDS_AFTER(Graphic, Panel, radius, border, borderColor, top, bottom, softness)
+  FIELDS_AFTER(Graphic, Panel, radius, border, borderColor, sheen, body, softness)
 
   Color Tint() const override { return Color{}.WithAlpha(color.a); }  // the border has a colour of its own
   void Shape(ClipArea& area) const override;
@@ -24,8 +25,8 @@ struct Panel : Graphic, ClipShape {
 
  private:
   struct Shown {
-    Color color, borderColor, top, bottom;
-    float radius = 0, border = 0, softness = 0;
+    Color color, borderColor;
+    float radius = 0, border = 0, sheen = 0, body = 0, softness = 0;
     Rect rect;
     bool operator==(const Shown&) const = default;
   };

@@ -40,6 +40,7 @@ void Selectable::Enabled() {
 // The pointer may be gone when this comes back.
 void Selectable::Disabled() {
   _isUnderPointer = _isPressed = false;
+  SinkTo(0);
   if (IsSelected()) Deselect(world());
 }
 
@@ -49,11 +50,17 @@ void Selectable::Late() {
     _from = _shown;
     _faded = 0;
   }
+  SinkTo(_state == State::Pressed ? sinks : 0);
   Color to = ColorOf(_state);
   if (_faded >= fade && _shown == to) return;
   _faded += static_cast<float>(Time().realDelta);
   _shown = _faded >= fade ? to : base::Lerp(_from, to, _faded / fade);
   if (Graphic* graphic = Target()) graphic->shade = _shown;
+}
+
+void Selectable::SinkTo(float depth) {
+  Graphic* graphic = depth == _sunk ? nullptr : Target();
+  if (graphic) SetPosition(*graphic, graphic->transform().AnchoredPosition() + Vec2{0, std::exchange(_sunk, depth) - depth});
 }
 
 void Selectable::PointerDown(PointerEvent& event) {

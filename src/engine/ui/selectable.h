@@ -11,10 +11,11 @@ class Selectable : public Component, public HoverHandler, public PressHandler {
   enum class State { Normal, Highlighted, Pressed, Selected, Disabled };
 
   bool isInteractable = true;       // groups above may still say no
-  Ref<Graphic> target;              // shows the state; none: the graphic beside the control
+  Ref<Graphic> target;              // shows the state, with all below it; none: the graphic beside the control
   Color normal, highlighted{1.15f, 1.15f, 1.15f, 1}, pressed{0.85f, 0.85f, 0.85f, 1}, selected, disabled{0.6f, 0.6f, 0.6f, 0.45f};
   float fade = 0.1f;                // seconds from one of these colours to the next
-  FIELDS(Selectable, isInteractable, (target, MayMiss), normal, highlighted, pressed, selected, disabled, fade)
+  float sinks = 0;                  // how far the target moves down while it is pressed
+  FIELDS(Selectable, isInteractable, (target, MayMiss), normal, highlighted, pressed, selected, disabled, fade, sinks)
 
   bool CanInteract() const;         // on, interactable, and so are the groups above
   State CurrentState() const;
@@ -37,8 +38,10 @@ class Selectable : public Component, public HoverHandler, public PressHandler {
  private:
   Graphic* Target() const;
   Color ColorOf(State state) const;
+  void SinkTo(float depth);
 
   Color _from, _shown;
+  float _sunk = 0;
   State _state = State::Normal;     // that is shown, or being faded to
   float _faded = 1;
   bool _isUnderPointer = false, _isPressed = false;

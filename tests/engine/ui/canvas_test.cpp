@@ -166,12 +166,13 @@ TEST_CASE("panels: round corners, borders, discs, clips of their form") {
   window.radius = 18;
   window.border = 3;
   window.borderColor = {0.94f, 0.81f, 0.48f, 1};
-  window.top = {1.5f, 1.5f, 1.5f, 1};
+  window.sheen = 0.5f;
   Panel& hollow = Put<Panel>(canvas.object(), {240, 20, 120, 60}, {1, 1, 1, 1});
   hollow.radius = 100;
   hollow.border = 4;
   hollow.borderColor = {0.31f, 0.56f, 0.88f, 1};
-  hollow.top = hollow.bottom = {0, 0, 0, 0.3f};
+  hollow.color = {0, 0, 0, 1};
+  hollow.body = 0.3f;
   Panel& shadow = Put<Panel>(canvas.object(), {240, 100, 120, 120}, {0, 0, 0, 1});
   shadow.radius = 60;
   shadow.softness = 40;
