@@ -21,13 +21,23 @@ class SpellBook : public SpellSummary {
 
   std::vector<Spell> spells;
 
-  const SpellView& Available(int level, const StatusEffects& effects) const {
+  // What a pawn of some level with some effects can use.
+  struct Answer {
+    int level;
+    std::uint32_t effects;  // those carried that some spell requires
+    SpellView spells;
+    SpellList thefts;  // those that steal energy, as a list of their own
+    Answer* next = nullptr;
+  };
+  const Answer& Available(int level, const StatusEffects& effects) const {
     std::uint32_t carried = _neededEffects.load(std::memory_order_acquire);
     if (carried == unknown) carried = Summarize();
     if (carried) carried = effects.MayHave(carried) ? carried & Types(effects) : 0;
     for (const Answer* answer = _answers.load(std::memory_order_acquire); answer; answer = answer->next)
-      if (answer->level == level && answer->effects == carried) return answer->spells;
-    return Add(new Answer{level, carried, Choose(level, effects), nullptr});
+      if (answer->level == level && answer->effects == carried) return *answer;
+    SpellView spells = Choose(level, effects);
+    auto thefts = spells.With(SpellTrait::EnergySteal);
+    return Add(new Answer{level, carried, spells, std::vector<Spell>(thefts.begin(), thefts.end())});
   }
 
   void Forget() {
@@ -51,12 +61,6 @@ class SpellBook : public SpellSummary {
 
  private:
   static constexpr std::uint32_t unknown = ~0u;
-  struct Answer {
-    int level;
-    std::uint32_t effects;  // those carried that some spell requires
-    SpellView spells;
-    Answer* next;
-  };
 
   static std::uint32_t Types(const StatusEffects& effects) {
     std::uint32_t types = 0;
@@ -74,10 +78,10 @@ class SpellBook : public SpellSummary {
     return neededEffects;
   }
 
-  const SpellView& Add(Answer* answer) const {
+  const Answer& Add(Answer* answer) const {
     answer->next = _answers.load(std::memory_order_acquire);
     while (!_answers.compare_exchange_weak(answer->next, answer, std::memory_order_acq_rel)) {}
-    return answer->spells;
+    return *answer;
   }
 
   SpellView Choose(int level, const StatusEffects& effects) const {
@@ -132,7 +136,11 @@ const Spell* SpellList::Find(base::Name spellId) const {
 
 const SpellView& SpellList::Available(EvolutionLevel level, const StatusEffects& effects) const {
   static const SpellView none;
-  return _book ? Book().Available(static_cast<int>(level), effects) : none;
+  return _book ? Book().Available(static_cast<int>(level), effects).spells : none;
+}
+
+SpellList SpellList::AvailableThefts(EvolutionLevel level, const StatusEffects& effects) const {
+  return MayHave(SpellTrait::EnergySteal) ? Book().Available(static_cast<int>(level), effects).thefts : SpellList();
 }
 
 std::vector<Spell>& SpellList::Edit() {

@@ -114,6 +114,7 @@ class SpellList {
 
   // The spells that a pawn of this level with these effects can use, upgrades in the place of what they upgrade.
   const SpellView& Available(EvolutionLevel level, const StatusEffects& effects) const;
+  SpellList AvailableThefts(EvolutionLevel level, const StatusEffects& effects) const;  // passives that steal energy
   // False only when no spell of the list has it at any level.
   bool MayHave(SpellTrait trait) const {
     return _book && _book->traits.load(std::memory_order_relaxed) & static_cast<std::uint32_t>(trait);

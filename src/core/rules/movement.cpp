@@ -44,15 +44,6 @@ bool IsHeldByAlly(const GameState& state, Position tile, const Pawn& mover) {
   return false;
 }
 
-// What a shadow inherits: its owner's passives that steal energy.
-SpellList StealingPassives(const Pawn& owner) {
-  std::vector<Spell> spells;
-  if (owner.Has(SpellTrait::EnergySteal))
-    for (const Spell& spell : owner.AvailableSpells())
-      if (spell.IsPassive && spell.EnergyStealPerEnemy > 0) spells.push_back(spell);
-  return spells;
-}
-
 }  // namespace
 
 void ApplyPreMovementEffects(Turn& turn) {
@@ -108,7 +99,7 @@ void LeaveShadowClone(Turn& turn, const Pawn& owner, Position origin, const Spel
                               .SummonOwnerPawnId = owner.Id,
                               .IsShadow = true,
                               .IsAllyTargetable = false,
-                              .Spells = StealingPassives(owner)});
+                              .Spells = owner.Spells.AvailableThefts(owner.Level, owner.StatusEffects)});
   turn.memory.aliveAtTurnStart.Add(id);
   turn.Emit([&] {
     return SummonEvent{
