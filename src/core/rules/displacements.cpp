@@ -116,6 +116,7 @@ struct Hook {
 
   int Reach() const { return scan.hit ? scan.hitDistance : scan.reach; }
 };
+using Hooks = base::SmallList<Hook, 4>;
 
 // How far apart two hooks that fly at each other start, when both get to the middle.
 std::optional<int> GapOfClash(const Hook& a, const Hook& b) {
@@ -223,7 +224,7 @@ void ExecuteDisplacementSpell(SpellCast& cast) {
 void ExecuteDisplacementsSimultaneous(std::span<SpellCast*> casts) {
   if (casts.empty()) return;
   GameState& state = casts[0]->State();
-  std::vector<Hook> hooks;
+  Hooks hooks;
   std::vector<std::pair<SpellCast*, Enemies>> sent;
   for (SpellCast* cast : casts) {
     cast->area = GetValidTiles(state, cast->spell, cast->caster.Position, cast->target);

@@ -61,10 +61,10 @@ bool IsDisplacement(const SpellCast& cast) { return !cast.isImpact && cast.spell
 
 // Displacements first, on one and the same board; then dashes and swaps, one after the other.
 void MoveAll(std::span<SpellCast> group, int groupId) {
-  std::vector<SpellCast*> displacements;
+  base::SmallList<SpellCast*, 8> displacements;
   for (SpellCast& cast : group)
     if (IsDisplacement(cast)) displacements.push_back(&cast);
-  ExecuteDisplacementsSimultaneous(displacements);
+  ExecuteDisplacementsSimultaneous({displacements.data(), displacements.size()});
   for (SpellCast& cast : group) {
     if (cast.isImpact) continue;
     if (!IsDisplacement(cast)) ExecuteMovementOnly(cast);
