@@ -40,6 +40,7 @@ void Graphic::Refresh() {
       modifier->Modify(_mesh, transform().IsRectangle() ? transform().Rect() : _mesh.Bounds());
     }
   _bounds = _mesh.Bounds();
+  ++_meshNumber;
 }
 
 Rect BoundsOf(const Rect& rect, const Affine& place) {

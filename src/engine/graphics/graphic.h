@@ -54,6 +54,7 @@ class Graphic : public Component {
   Color shade;                   // on canvases, tints it and all below it: controls show their state so
 
   const Mesh& CurrentMesh();     // filled anew if need be
+  std::uint32_t MeshNumber() const { return _meshNumber; }  // grows whenever it is filled
   void MarkMesh() { _isStale = true; }
   virtual Color Tint() const { return color; }
   Rect LocalBounds() { return CurrentMesh(), _bounds; }
@@ -77,6 +78,7 @@ class Graphic : public Component {
   std::uint64_t _filledWith = 0;  // the material's id while it lived
   std::uint64_t _serial;
   std::int64_t _seenFrame = -1;
+  std::uint32_t _meshNumber = 0;
   bool _isStale = true;
 };
 

@@ -10,7 +10,7 @@ namespace engine {
 struct Action {
   Ref<Object> target;
   std::string operation;
-  FIELDS(Action, target, operation)
+  FIELDS(Action, (target, MayMiss), operation)
 
   explicit operator bool() const { return !operation.empty(); }
   void Call(Part control) const;

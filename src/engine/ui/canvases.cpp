@@ -8,6 +8,7 @@
 #include "engine/objects/world.h"
 #include "engine/ui/clip.h"
 #include "engine/ui/group.h"
+#include "engine/ui/mesh_effects.h"
 
 namespace engine {
 namespace {
@@ -81,12 +82,19 @@ void Canvases::Collect(Object& object, Place place) {
         _shades.push_back({graphic, place.shade});
         place.shade = next(_shades) - 1;
         _items.push_back({place, graphic, 0, next(_items)});
+        if (As<Outline>(graphic)) PutLastBelow(object);
       }
   if (clip) {
     _clips.push_back({clip, place.clip});
     place.clip = next(_clips) - 1;
   }
   for (Object* child : object.Children()) Collect(*child, place);
+}
+
+// An outline lies below the graphics of its object.
+void Canvases::PutLastBelow(const Object& object) {
+  for (std::size_t i = _items.size() - 1; i > 0 && &_items[i - 1].graphic->object() == &object; --i)
+    std::swap(_items[i].graphic, _items[i - 1].graphic);
 }
 
 // Orders change while the tree stays.

@@ -57,6 +57,7 @@ class Canvases {
 
   void Refresh();
   void Collect(Object& object, Place place);
+  void PutLastBelow(const Object& object);
   void ReadCanvases();
   void ReadGroups();
   void ReadShades();

@@ -28,6 +28,7 @@ class Feed {
       case SDL_TEXTINPUT: return Input().Add({.kind = DeviceEvent::Typed, .text = event.text.text});
       case SDL_WINDOWEVENT:
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Input().ReleaseAll();
+        if (event.window.event == SDL_WINDOWEVENT_LEAVE) Input().Add({.position = {-1, -1}});  // nothing is under the mouse
         return;
       default: return;
     }

@@ -97,18 +97,27 @@ void ScrollView::MoveBy(Vec2 way) {
 void ScrollView::PrepareDrag(PointerEvent&) { Stop(); }
 
 void ScrollView::BeginDrag(PointerEvent& event) {
+  Vec2 way = event.position - event.pressPosition;
+  bool isOurs = std::abs(way.x) > std::abs(way.y) ? isHorizontal : isVertical;
+  const Object* parent = object().Parent();
+  _dragsInstead = isOurs || !parent ? nullptr : parent->InParents<ScrollView>();
+  if (_dragsInstead) return _dragsInstead->BeginDrag(event);
   _isDragging = true;
   _dragged = ScreenToLocal(Viewport(), event.pressPosition).value_or(Vec2{});
 }
 
 void ScrollView::Drag(PointerEvent& event) {
+  if (_dragsInstead) return _dragsInstead->Drag(event);
   auto at = ScreenToLocal(Viewport(), event.position);
   if (!_isDragging || !at) return;
   Vec2 way = *at - std::exchange(_dragged, *at);
   MoveBy({isHorizontal ? way.x : 0, isVertical ? way.y : 0});
 }
 
-void ScrollView::EndDrag(PointerEvent&) { _isDragging = false; }
+void ScrollView::EndDrag(PointerEvent& event) {
+  if (Ref<ScrollView> other = std::exchange(_dragsInstead, nullptr)) return other->EndDrag(event);
+  _isDragging = false;
+}
 
 // The wheel turns a view sideways where that is the only way to go, and with Shift.
 void ScrollView::Scroll(PointerEvent& event) {

@@ -47,6 +47,7 @@ class ScrollView : public LayoutController, public DragHandler, public ScrollHan
   void ShowBars();
   void Note();
 
+  Ref<ScrollView> _dragsInstead;    // one around this that moves the way of the drag
   Vec2 _velocity, _dragged, _last, _noted{-1, -1};
   bool _isDragging = false;
 };

@@ -9,6 +9,7 @@
 #include "engine/ui/group.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/layout_group.h"
+#include "engine/ui/mesh_effects.h"
 #include "engine/ui/panel.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/scroll_view.h"
@@ -16,7 +17,7 @@
 namespace engine {
 
 void RegisterInterface() { 
-  Register<Canvas, Clip, Group, Panel, Picture, RawPicture>();
+  Register<Canvas, Clip, Group, Outline, Panel, Picture, RawPicture, UiSkew>();
   Register<AspectFitter, Column, Fitter, Grid, LayoutElement, Row>();
   Register<Button, Dropdown, InputField, Scrollbar, ScrollView, Slider, Toggle>();
  }

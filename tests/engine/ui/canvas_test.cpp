@@ -6,6 +6,7 @@
 #include "engine/stage.h"
 #include "engine/ui/canvases.h"
 #include "engine/ui/group.h"
+#include "engine/ui/mesh_effects.h"
 #include "engine/ui/panel.h"
 #include "engine/ui/picture.h"
 
@@ -186,4 +187,27 @@ TEST_CASE("panels: round corners, borders, discs, clips of their form") {
   Keep(image, "panels");
   CHECK(At(image, 21, 21) == "14 19 41");
   CHECK(At(image, 120, 21) == "240 207 122");
+}
+
+TEST_CASE("effects lean and outline a graphic, and follow their fields") {
+  Stage stage({100, 60});
+  Canvas& canvas = AddCanvas(nullptr, 0);
+  Picture &leaning = Put(canvas.object(), {20, 10, 20, 40}, red), &lined = Put(canvas.object(), {70, 20, 20, 20}, red);
+  leaning.object().Add<UiSkew>().angle = 45;
+  auto& outline = lined.object().Add<Outline>();
+  outline.color = {1, 1, 0, 1};
+  outline.distance = {4, -4};
+  struct Case { int x, y; const char* color; };
+  auto check = [&](std::initializer_list<Case> cases) {
+    Image image = stage.Draw();
+    for (auto [x, y, color] : cases) {
+      CAPTURE(x);
+      CAPTURE(y);
+      CHECK(At(image, x, y) == color);
+    }
+  };
+  check({{30, 30, "255 0 0"}, {50, 47, "255 0 0"}, {25, 47, "0 0 0"}, {80, 30, "255 0 0"}, {80, 42, "255 255 0"}, {67, 30, "255 255 0"}});
+  leaning.object().Get<UiSkew>()->angle = 0;
+  outline.SetEnabled(false);
+  check({{25, 47, "255 0 0"}, {80, 42, "0 0 0"}});
 }

@@ -170,6 +170,25 @@ TEST_CASE("a list that was thrown runs on and comes to rest") {
   CHECK(top() == rest);
 }
 
+TEST_CASE("a drag goes to the view that moves its way, also through another one") {
+  Desk desk(R"(<picture scrollView="yes" hasInertia="no" size="100 100" content="page" clip="rectangle">
+      <picture id="page" size="100 300" anchor="top">
+        <picture scrollView="yes" hasInertia="no" size="100 300" isHorizontal="yes" isVertical="no" content="strip"><picture id="strip" size="300 300" anchor="left"/></picture>
+      </picture></picture>)");
+  auto& page = desk.Get<ScrollView>().content->transform();
+  auto& strip = desk.root->AllInChildren<ScrollView>()[1]->content->transform();
+  auto drag = [&](Vec2 to) {
+    desk.Press({100, 50});
+    desk.Move(to);
+    desk.Release(to);
+  };
+  drag({60, 55});
+  CHECK(strip.AnchoredPosition().x == doctest::Approx(-40));
+  CHECK(page.AnchoredPosition().y == doctest::Approx(0));
+  drag({105, 80});
+  CHECK(page.AnchoredPosition().y == doctest::Approx(30));
+}
+
 TEST_CASE("a drop-down opens over everything, takes one choice and closes") {
   Desk desk(dropdown);
   auto& choice = desk.Get<Dropdown>();

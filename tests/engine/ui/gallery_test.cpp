@@ -4,6 +4,7 @@
 #include "base/log.h"
 #include "engine/assets/template.h"
 #include "engine/graphics/atlas.h"
+#include "engine/skeleton/skeleton_asset.h"
 #include "engine/stage.h"
 #include "engine/ui/button.h"
 #include "engine/ui/devices.h"
@@ -18,6 +19,7 @@ TEST_CASE("the gallery shows every widget without a fault") {
   SetAssetRoots({"assets", "build/assets"});
   RegisterTemplates();
   RegisterInterface();
+  RegisterSkeletons();
   ProvideAtlases();
   base::LogCapture log;
   Object* gallery = Spawn("ui/gallery");
