@@ -35,7 +35,7 @@ class Component : public base::Tracked {
   // What a type says of itself by hiding these with its own:
   static constexpr int stepOrder = 0;                // sorts started, frame, late and due sequences among the types
   static constexpr bool needsRectangle = false;      // its object becomes a rectangle
-  static constexpr std::string_view attribute = "";  // in templates, writing this attribute adds the component
+  static constexpr std::string_view attribute = "";  // in templates, writing this (or one of several, with spaces) adds it
   static constexpr std::span<const std::string_view> lookedUp;  // objects below it that its code finds by name
 
   virtual void Created() {}    // once, at the first activation; the fields are bound

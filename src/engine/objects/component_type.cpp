@@ -10,9 +10,22 @@ std::map<std::string_view, const ComponentType*>& Registered() {
   return types;
 }
 
+// By the attributes that bring them.
+std::map<std::string_view, const ComponentType*>& Claims() {
+  static auto& types = *new std::map<std::string_view, const ComponentType*>;
+  return types;
+}
+
 }  // namespace
 
-void Register(const ComponentType& type) { Registered()[type.name] = &type; }
+void Register(const ComponentType& type) {
+  Registered()[type.name] = &type;
+  for (std::string_view words = type.attribute; !words.empty();) {
+    std::size_t end = std::min(words.find(' '), words.size());
+    Claims()[words.substr(0, end)] = &type;
+    words.remove_prefix(std::min(end + 1, words.size()));
+  }
+}
 
 const ComponentType* FindComponentType(std::string_view name) {
   auto found = Registered().find(name);
@@ -20,9 +33,8 @@ const ComponentType* FindComponentType(std::string_view name) {
 }
 
 const ComponentType* FindComponentTypeFor(std::string_view attribute) {
-  for (auto [name, type] : Registered())
-    if (!attribute.empty() && type->attribute == attribute) return type;
-  return nullptr;
+  auto found = Claims().find(attribute);
+  return found == Claims().end() ? nullptr : found->second;
 }
 
 std::vector<const ComponentType*> RegisteredComponentTypes() {

@@ -2,6 +2,7 @@
 
 #include "engine/objects/world.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/devices.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/scroll_view.h"
 
@@ -22,6 +23,12 @@ void Dropdown::Set(std::int32_t wanted) {
 
 void SetValue(Ref<Dropdown> dropdown, std::int32_t value) {
   if (dropdown) dropdown->value = value;
+}
+
+// Escape closes it one frame later, so that nothing else closes with it.
+void Dropdown::Frame() {
+  if (std::exchange(_isLeaving, false)) Close();
+  _isLeaving = IsOpen() && Input()[Key::Escape].wentDown;
 }
 
 void Dropdown::Late() {

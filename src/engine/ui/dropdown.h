@@ -23,6 +23,8 @@ class Dropdown : public Selectable, public ClickHandler {
   void Close();
   bool IsOpen() const { return static_cast<bool>(_opened); }
 
+  bool KeepsEscape() const override { return IsOpen(); }
+  void Frame() override;
   void Late() override;
   void Disabled() override;
   void PointerClick(PointerEvent& event) override;
@@ -32,6 +34,7 @@ class Dropdown : public Selectable, public ClickHandler {
   void Place(Object& opened);
 
   Ref<Object> _opened, _cover;
+  bool _isLeaving = false;
 };
 
 void SetValue(Ref<Dropdown> dropdown, std::int32_t value);  // tells nobody

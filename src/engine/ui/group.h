@@ -6,6 +6,7 @@
 namespace engine {
 
 struct Group : Component {
+  static constexpr std::string_view attribute = "alpha blocksPointer";
   float alpha = 1;              // changes neither layout nor hits
   bool isInteractable = true;   // off: the controls below are disabled
   bool blocksPointer = true;    // off: pointers go through everything below

@@ -43,6 +43,7 @@ class InputField : public Selectable, public DragHandler {
   void Paste();
   void Write(std::string_view text);
 
+  bool KeepsEscape() const override { return true; }
   void Enabled() override;
   void Frame() override;
   void Late() override;

@@ -33,9 +33,10 @@ struct LayoutSource {
   ~LayoutSource() = default;
 };
 
-// The author's word.
+// The author's word: <panel preferred="300 60" flexible="1 0"/>.
 struct LayoutElement : Component, LayoutSource {
   static constexpr bool needsRectangle = true;
+  static constexpr std::string_view attribute = "preferred flexible isIgnored";
   Vec2 min{-1, -1}, preferred{-1, -1}, flexible{-1, -1};
   std::int32_t priority = 1;
   bool isIgnored = false;  // groups leave it where it is

@@ -20,6 +20,7 @@ class Selectable : public Component, public HoverHandler, public PressHandler {
   bool CanInteract() const;         // on, interactable, and so are the groups above
   State CurrentState() const;
   bool IsSelected() const;
+  virtual bool KeepsEscape() const { return false; }  // while it is selected, Escape means something to it
 
   // Whoever overrides one of these calls it, too.
   void Enabled() override;

@@ -199,6 +199,12 @@ TEST_CASE("a drop-down opens over everything, takes one choice and closes") {
   CHECK(choice.IsOpen());
   desk.Click({10, 90});  // elsewhere
   CHECK_FALSE(choice.IsOpen());
+  desk.Click({100, 80});
+  desk.Hit(Key::Escape);
+  CHECK(Selected(desk.world)->KeepsEscape());
+  desk.Run();
+  CHECK_FALSE(Selected(desk.world)->KeepsEscape());
+  CHECK_FALSE(choice.IsOpen());
   CHECK(heard == -1);
   desk.Click({100, 80});
   desk.Click({100, 40});

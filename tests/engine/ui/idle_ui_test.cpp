@@ -21,9 +21,9 @@ int allocations = 0;
 // 50 rows of 18 nodes: pictures, texts, groups, buttons.
 constexpr const char* hud = R"(<column fit="height" controlHeight="no"><repeat count="50">
     <row size="900 20" spacing="2" clip="rectangle">
-      <text>Nom</text><text>12</text><picture layoutElement.preferred="20 20"/>
-      <repeat count="3"><column><text size="9">Mobilité</text><picture layoutElement.preferred="9 9"/></column></repeat>
-      <repeat count="2"><picture button="yes" layoutElement.preferred="30 20"><text inset="0">OK</text></picture></repeat>
+      <text>Nom</text><text>12</text><picture preferred="20 20"/>
+      <repeat count="3"><column><text size="9">Mobilité</text><picture preferred="9 9"/></column></repeat>
+      <repeat count="2"><picture button="yes" preferred="30 20"><text inset="0">OK</text></picture></repeat>
       <object name="holder"/><object name="spare" active="no"/>
     </row></repeat></column>)";
 

@@ -47,25 +47,25 @@ std::string Places(const Object& parent) {
 TEST_CASE("groups give the minimum first, then the preferred size, then the rest") {
   struct Case { const char *group, *children, *places; };
   for (const Case& c : {
-           Case{"row size='300 50'", "<rect layoutElement.preferred='50 20'/><rect layoutElement.preferred='70 30'/>", "0,0 50x20 | 50,0 70x30"},
+           Case{"row size='300 50'", "<rect preferred='50 20'/><rect preferred='70 30'/>", "0,0 50x20 | 50,0 70x30"},
            Case{"row size='300 50' spacing='10' padding='5' align='bottom-right'",
-                "<rect layoutElement.preferred='50 20'/><rect layoutElement.preferred='70 30'/>", "165,25 50x20 | 225,15 70x30"},
+                "<rect preferred='50 20'/><rect preferred='70 30'/>", "165,25 50x20 | 225,15 70x30"},
            Case{"row size='300 50' expandHeight='yes'",
-                "<rect layoutElement.preferred='50 20' layoutElement.flexible='1 0'/><rect layoutElement.preferred='50 30' layoutElement.flexible='3 0'/>",
+                "<rect preferred='50 20' flexible='1 0'/><rect preferred='50 30' flexible='3 0'/>",
                 "0,0 100x50 | 100,0 200x50"},
-           Case{"row size='60 50'", "<rect layoutElement.min='20 0' layoutElement.preferred='60 20'/><rect layoutElement.min='20 0' layoutElement.preferred='60 20'/>",
+           Case{"row size='60 50'", "<rect layoutElement.min='20 0' preferred='60 20'/><rect layoutElement.min='20 0' preferred='60 20'/>",
                 "0,0 30x20 | 30,0 30x20"},
-           Case{"row size='10 50'", "<rect layoutElement.min='20 0' layoutElement.preferred='60 20'/><rect layoutElement.min='20 0' layoutElement.preferred='60 20'/>",
+           Case{"row size='10 50'", "<rect layoutElement.min='20 0' preferred='60 20'/><rect layoutElement.min='20 0' preferred='60 20'/>",
                 "0,0 20x20 | 20,0 20x20"},
-           Case{"row size='300 50' isReversed='yes'", "<rect layoutElement.preferred='50 20'/><rect layoutElement.preferred='70 30'/>", "70,0 50x20 | 0,0 70x30"},
+           Case{"row size='300 50' isReversed='yes'", "<rect preferred='50 20'/><rect preferred='70 30'/>", "70,0 50x20 | 0,0 70x30"},
            Case{"row size='300 50' controlWidth='no' controlHeight='no' expandWidth='yes' align='center'",
                 "<rect size='50 20'/><rect size='70 30'/>", "45,15 50x20 | 185,10 70x30"},
            Case{"row size='300 50' controlWidth='no' controlHeight='no' countsScale='yes'", "<rect size='50 20' scale='2 2'/><rect size='70 30'/>",
                 "0,0 50x20 | 100,0 70x30"},
            Case{"column size='100 100' spacing='4'",
-                "<rect layoutElement.preferred='50 20'/><rect active='no'/><rect size='9 9' anchor='center' layoutElement.isIgnored='yes'/><rect layoutElement.preferred='200 30'/>",
+                "<rect preferred='50 20'/><rect active='no'/><rect size='9 9' anchor='center' isIgnored='yes'/><rect preferred='200 30'/>",
                 "0,0 50x20 | 46,46 9x9 | 0,24 100x30"},
-           Case{"column size='100 100' expandWidth='yes'", "<rect layoutElement.preferred='50 20'/>", "0,0 100x20"},
+           Case{"column size='100 100' expandWidth='yes'", "<rect preferred='50 20'/>", "0,0 100x20"},
            Case{"grid size='100 100' cell='30 20' spacing='5 1' columns='2'", "<rect/><rect/><rect/>", "0,0 30x20 | 35,0 30x20 | 0,21 30x20"},
            Case{"grid size='100 100' cell='30 20' spacing='5 1' corner='bottom-right' align='bottom-right'", "<rect/><rect/><rect/><rect/>",
                 "70,80 30x20 | 35,80 30x20 | 0,80 30x20 | 70,59 30x20"},
@@ -82,7 +82,7 @@ TEST_CASE("groups give the minimum first, then the preferred size, then the rest
 TEST_CASE("rectangles fit their contents, however deep") {
   Files files(R"(<column fit="height" size="200 0" padding="10" spacing="5" expandWidth="yes">
       <text size="20">Un texte assez long pour prendre plusieurs lignes dans cette colonne</text>
-      <row spacing="5"><column padding="3"><rect layoutElement.preferred="40 40"/></column><rect layoutElement.preferred="10 10"/></row>
+      <row spacing="5"><column padding="3"><rect preferred="40 40"/></column><rect preferred="10 10"/></row>
     </column>)");
   Object& column = files.Make();
   RebuildLayout(column);
@@ -142,7 +142,7 @@ TEST_CASE("moving and fading arrange nothing; sizes, texts, children and setting
 }
 
 TEST_CASE("a list is cloned, cleared and measured in one call") {
-  Files files(R"(<column fit="height" spacing="2"><rect active="no" layoutElement.preferred="100 30"/></column>)");
+  Files files(R"(<column fit="height" spacing="2"><rect active="no" preferred="100 30"/></column>)");
   Object& list = files.Make();
   Object* row = list.Child(0);
   auto fill = [&](int count) {

@@ -59,7 +59,7 @@ struct FriendsDesk : Desk {
     base::WriteFile(folder + "/ui/friends.xml", R"(
       <window view="friends-window" title="AMIS" close="Close" size="600 500">
         <list content="rows" inset="20 20 20 100">
-          <panel id="row" view="friend-row" active="no" layoutElement.preferred="-1 80">
+          <panel id="row" view="friend-row" active="no" preferred="-1 80">
             <text id="name" inset="20"/>
             <icon-button id="remove" click="Leave" anchor="right"/>
           </panel>
