@@ -14,7 +14,12 @@ template <class T>
 using List = std::optional<std::vector<T>>;
 using Texts = List<std::string>;
 
-inline bool IsEmpty(const Text& text) { return !text || text->empty(); }
+inline bool IsEmpty(const Text& text) {
+  return !text || text->empty();
+}
+inline Text UnlessEmpty(const Text& text) {
+  return IsEmpty(text) ? std::nullopt : text;
+}
 
 template <class T>
 const T& OrEmpty(const std::optional<T>& value) {

@@ -11,9 +11,9 @@ namespace net {
 struct AchievementLevelEntry {
   std::string api;
   std::int64_t threshold = 0;
-  std::string tier;  // "bronze", "argent", "or", "legende", "secret" or "enfer"
-  int stars = 0;     // 1 to 5; 0 for an achievement with one level
-  int group = 0;     // of five levels each
+  std::string tier;             // "bronze", "argent", "or", "legende", "secret" or "enfer"
+  int stars = 0;                // 1 to 5; 0 for an achievement with one level
+  int group = 0;                // of five levels each
   std::int64_t unlockedAt = 0;  // Unix milliseconds; 0 until the player reaches it
   float percent = 0;            // of the players who did
   FIELDS(AchievementLevelEntry, api, threshold, tier, stars, group, unlockedAt, percent)

@@ -91,7 +91,7 @@ struct PuzzleCampaignInfo {
   std::string displayName;
   std::vector<std::string> puzzleIds;
   int maxStars = 0;
-  std::string metric;  // "completions" counts solved levels instead of stars
+  std::string metric;                  // "completions" counts solved levels instead of stars
   std::vector<int> pendingMilestones;  // reached and not yet claimed, by their stars
   std::vector<int> claimedMilestones;
   std::vector<PuzzleCampaignMilestoneInfo> milestones;

@@ -14,17 +14,19 @@ FIELDS_OF(PlayerProfileInfo, userId, isSelf, username, avatarId, borderId, nameS
           showcase, unlockedPawns, unlockedItems, eloRating, rank, totalRanked, seasonWins, seasonLosses, seasonDraws,
           games, wins, draws, losses, bestStreak, currentStreak, avgTurns, form, champions, eloSeries, seasons)
 
-FIELDS_OF(TournamentSummaryInfo, tournamentId, name, description, status, format, nameI18n, descriptionI18n, loserBracket,
-          groupStage, swissRounds, currentSwissRound, startAt, maxPlayers, playerCount, registered, eliminated,
-          registrationOpensAt, startWhenFull, finalRank, finalRankTo, prepDelaySec, betweenGamesDelaySec, turnDurationSec,
-          bo, rewards, estimatedDurationMin, botFill, prestige, theme, isPrivate, highlightItemId, highlightTextI18n,
-          liveMatchCount, activeMatchId, isCaster, serverNow)
+FIELDS_OF(TournamentSummaryInfo, tournamentId, name, description, status, format, nameI18n, descriptionI18n,
+          loserBracket, groupStage, swissRounds, currentSwissRound, startAt, maxPlayers, playerCount, registered,
+          eliminated, registrationOpensAt, startWhenFull, finalRank, finalRankTo, prepDelaySec, betweenGamesDelaySec,
+          turnDurationSec, bo, rewards, estimatedDurationMin, botFill, prestige, theme, isPrivate, highlightItemId,
+          highlightTextI18n, liveMatchCount, activeMatchId, isCaster, serverNow)
 
 FIELDS_OF(TournamentMatchInfo, matchId, stage, round, index, group, wave, p1, p2, p1From, p2From, bo, score1, score2,
-          status, winnerId, forfeit, doubleForfeit, skipped, lobbyDeadline, present1, present2, ready1, ready2, gameNumber,
-          currentGameId, livePhase, liveTurn, spectatable)
+          status, winnerId, forfeit, doubleForfeit, skipped, lobbyDeadline, present1, present2, ready1, ready2,
+          gameNumber, currentGameId, livePhase, liveTurn, spectatable)
 
-bool PuzzleCampaignInfo::CountsCompletions() const { return base::EqualAnyCase(metric, "completions"); }
+bool PuzzleCampaignInfo::CountsCompletions() const {
+  return base::EqualAnyCase(metric, "completions");
+}
 
 const AchievementLevelEntry* AchievementEntry::Shown() const {
   if (levels.empty()) return nullptr;
@@ -35,6 +37,8 @@ const AchievementLevelEntry* AchievementEntry::Next() const {
   return level >= 0 && !IsMaxed() ? &levels[static_cast<std::size_t>(level)] : nullptr;
 }
 
-std::int64_t AchievementEntry::LastUnlockedAt() const { return IsUnlocked() && Shown() ? Shown()->unlockedAt : 0; }
+std::int64_t AchievementEntry::LastUnlockedAt() const {
+  return IsUnlocked() && Shown() ? Shown()->unlockedAt : 0;
+}
 
 }  // namespace net

@@ -8,34 +8,33 @@
 
 namespace net {
 
-FIELDS_OF(ServerMessage, type, requestId, success, message, error, code, status, reason, gameId, playerId,
-          opponentId, winnerId, state, turnResult, castActions, actionCount, draftState, forfeitPlayerId, isDraw,
-          speed, resolutionSpeed, playerIds, vsBotOnDemand, slot0PlayerId, mode, phase, emoteId, seatIndex,
-          senderPlayerId, found, turnDeadlineUtc, serverNowUtc, turnNumber, caster, tournamentId, tournamentMatchId,
-          playerStats, myActions, myReady, opponentReady, opponentActionCount, opponentSpeed,
-          opponentReconnectDeadlineUtc, reconnectDeadlineUtc, player1Username, player2Username, player1KingSkinId,
-          player2KingSkinId, player1AvatarId, player2AvatarId, player1BorderId, player2BorderId, player1NameStyleId,
-          player2NameStyleId, player1PlateId, player2PlateId, player1RidozId, player2RidozId, player1BoatId,
-          player2BoatId, player1VoiceLoadout, player2VoiceLoadout, multiboardState, boardResult, globalEvents,
-          targetPlayerId, boardState, lobbyId, lobbyState, hostUserId, hostUsername, guestUserId, guestUsername,
-          gameMode, turnDurationSeconds, noTurnLimit, acceptedUserIds, declinedUserIds, deadlineUnixMs, missing,
-          targetUserId, targetUsername, fromUserId, fromUsername, fromAvatarId, username, hasProfile, available,
-          until, scope, termsVersion, ageBracket, hasSeenOnboarding, compatible, minVersion, userId, kingSkinId,
-          ridozId, boatId, avatarId, borderId, nameStyleId, plateId, selectedEmoteIds, startEmoteId, deathEmoteId,
-          duelEmoteId, killEmoteId, selectedChampions, selectedChampionSkins, selectedChampionSlotSkins,
-          voiceLoadout, voiceSlots, voicePawnId, unlockedPawns, unlockedItems, freeAvatars, freeBorders,
-          secretBorders, freeNameStyles, secretNameStyles, freePlates, secretPlates, freeVoices, secretVoices,
-          defaultAvatarId, defaultBorderId, defaultNameStyleId, defaultPlateId, hiddenChampions,
-          allowedHiddenChampions, gold, diamonds, goldEarned, xpEarned, eloDelta, newElo, eloRating, xp,
-          xpForNextLevel, level, oldLevel, newLevel, source, rewards, completedQuests, quests, questKey, rewardType,
-          rewardAmount, shopItems, freeRotation, itemId, shouldRetry, discountPercent, finalPrice, chests, chestUid,
-          chestId, loot, topPlayers, aroundPlayer, playerRank, totalPlayers, onlineCount, season, seasonRewards,
-          seasonId, seasonName, rank, friendUserId, friendUsername, friends, pendingRequests, sentRequests, isOnline,
-          content, messageId, sentAt, messages, hasMore, puzzleId, sourcePuzzleId, updatedAt, publishedAt, puzzle,
-          puzzles, nextCursor, appendToList, appliedSearch, appliedSort, firstCompletion, eligibleForRating,
-          alreadyRated, newRecord, newStatus, ratingBlockedReason, yourComment, recordHolder, completionsCount,
-          bestSolutionTurns, yourDifficulty, yourInterest, recordTurns, ratingsCount, ratingDifficulty,
-          ratingInterest, completedPuzzles, medal, unreadCount, notifications, notification, comments,
+FIELDS_OF(ServerMessage, type, requestId, success, message, error, code, status, reason, gameId, playerId, opponentId,
+          winnerId, state, turnResult, castActions, actionCount, draftState, forfeitPlayerId, isDraw, speed,
+          resolutionSpeed, playerIds, vsBotOnDemand, slot0PlayerId, mode, phase, emoteId, seatIndex, senderPlayerId,
+          found, turnDeadlineUtc, serverNowUtc, turnNumber, caster, tournamentId, tournamentMatchId, playerStats,
+          myActions, myReady, opponentReady, opponentActionCount, opponentSpeed, opponentReconnectDeadlineUtc,
+          reconnectDeadlineUtc, player1Username, player2Username, player1KingSkinId, player2KingSkinId, player1AvatarId,
+          player2AvatarId, player1BorderId, player2BorderId, player1NameStyleId, player2NameStyleId, player1PlateId,
+          player2PlateId, player1RidozId, player2RidozId, player1BoatId, player2BoatId, player1VoiceLoadout,
+          player2VoiceLoadout, multiboardState, boardResult, globalEvents, targetPlayerId, boardState, lobbyId,
+          lobbyState, hostUserId, hostUsername, guestUserId, guestUsername, gameMode, turnDurationSeconds, noTurnLimit,
+          acceptedUserIds, declinedUserIds, deadlineUnixMs, missing, targetUserId, targetUsername, fromUserId,
+          fromUsername, fromAvatarId, username, hasProfile, available, until, scope, termsVersion, ageBracket,
+          hasSeenOnboarding, compatible, minVersion, userId, kingSkinId, ridozId, boatId, avatarId, borderId,
+          nameStyleId, plateId, selectedEmoteIds, startEmoteId, deathEmoteId, duelEmoteId, killEmoteId,
+          selectedChampions, selectedChampionSkins, selectedChampionSlotSkins, voiceLoadout, voiceSlots, voicePawnId,
+          unlockedPawns, unlockedItems, freeAvatars, freeBorders, secretBorders, freeNameStyles, secretNameStyles,
+          freePlates, secretPlates, freeVoices, secretVoices, defaultAvatarId, defaultBorderId, defaultNameStyleId,
+          defaultPlateId, hiddenChampions, allowedHiddenChampions, gold, diamonds, goldEarned, xpEarned, eloDelta,
+          newElo, eloRating, xp, xpForNextLevel, level, oldLevel, newLevel, source, rewards, completedQuests, quests,
+          questKey, rewardType, rewardAmount, shopItems, freeRotation, itemId, shouldRetry, discountPercent, finalPrice,
+          chests, chestUid, chestId, loot, topPlayers, aroundPlayer, playerRank, totalPlayers, onlineCount, season,
+          seasonRewards, seasonId, seasonName, rank, friendUserId, friendUsername, friends, pendingRequests,
+          sentRequests, isOnline, content, messageId, sentAt, messages, hasMore, puzzleId, sourcePuzzleId, updatedAt,
+          publishedAt, puzzle, puzzles, nextCursor, appendToList, appliedSearch, appliedSort, firstCompletion,
+          eligibleForRating, alreadyRated, newRecord, newStatus, ratingBlockedReason, yourComment, recordHolder,
+          completionsCount, bestSolutionTurns, yourDifficulty, yourInterest, recordTurns, ratingsCount,
+          ratingDifficulty, ratingInterest, completedPuzzles, medal, unreadCount, notifications, notification, comments,
           completedTDLevels, levelId, tdDifficulty, runId, sprintDifficulty, exhausted, score, newBest,
           leaderboardSlice)
 
@@ -49,8 +48,8 @@ void LogEvents(const Json& events) {
     std::string_view type = event["EventType"].Text();
     auto keys = std::span(event.Members()).first(std::min<std::size_t>(event.Members().size(), 6));
     base::LogInfo("[TurnEventConverter] Type=" + std::string(type.empty() ? core::TurnEvent::tagged.fallback : type) +
-                  ", keys=[" + base::Join(keys, ",", &Json::Member::first) + "], raw=" +
-                  std::string(base::CutToUtf16(event.Write(true), 200)));
+                  ", keys=[" + base::Join(keys, ",", &Json::Member::first) +
+                  "], raw=" + std::string(base::CutToUtf16(event.Write(true), 200)));
   }
 }
 

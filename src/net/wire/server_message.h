@@ -24,9 +24,9 @@ struct TurnResult;
 
 namespace net {
 
-using Progress = std::map<std::string, int>;                // the best medal or difficulty by puzzle or level
-using VoicesBySlot = std::map<std::string, std::string>;    // voice lines
-using VoiceLoadout = std::map<std::string, VoicesBySlot>;   // by champion
+using Progress = std::map<std::string, int>;               // the best medal or difficulty by puzzle or level
+using VoicesBySlot = std::map<std::string, std::string>;   // voice lines
+using VoiceLoadout = std::map<std::string, VoicesBySlot>;  // by champion
 
 struct ServerMessage {
   Text type;

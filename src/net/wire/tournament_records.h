@@ -229,8 +229,8 @@ struct TournamentFinishedInfo {
   int chestCount = 0;
   std::vector<std::string> chestIds;
   std::vector<std::string> items;
-  FIELDS(TournamentFinishedInfo, tournamentId, name, nameI18n, rank, rankTo, totalPlayers, gold, diamonds, xp, chestCount,
-         chestIds, items)
+  FIELDS(TournamentFinishedInfo, tournamentId, name, nameI18n, rank, rankTo, totalPlayers, gold, diamonds, xp,
+         chestCount, chestIds, items)
 };
 
 // The whole of a "casterActions" message.

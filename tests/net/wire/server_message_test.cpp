@@ -74,8 +74,9 @@ TEST_CASE("messages that can't be read name the place") {
   CHECK(ErrorOf("{") != "none");
   CHECK(ErrorOf(R"({"type": "x", "gold": "much"})").find("gold: wants a whole number") == 0);
   CHECK(ErrorOf(R"({"type": "x", "state": {"BoardWidth": 100000}})").find("state.BoardWidth: 100000") == 0);
-  CHECK(ErrorOf(R"({"type": "x", "multiboardState": {"BoardEntries": [{"playerId": "a", "board": {"BoardWidth": 0}}]}})")
-            .find("multiboardState.Boards.BoardWidth") == 0);
+  CHECK(
+      ErrorOf(R"({"type": "x", "multiboardState": {"BoardEntries": [{"playerId": "a", "board": {"BoardWidth": 0}}]}})")
+          .find("multiboardState.Boards.BoardWidth") == 0);
 }
 
 TEST_CASE("pages of the ladder have numbers for request ids") {
@@ -85,8 +86,12 @@ TEST_CASE("pages of the ladder have numbers for request ids") {
 TEST_CASE("the server writes only what it sets, and both sides agree on it") {
   core::GameState state;
   state.TurnNumber = 4;
-  ServerMessage message{.type = "gameStart", .gameId = "g", .state = state, .playerIds = std::vector<std::string>{},
-                        .termsVersion = 0, .gold = 5};
+  ServerMessage message{.type = "gameStart",
+                        .gameId = "g",
+                        .state = state,
+                        .playerIds = std::vector<std::string>{},
+                        .termsVersion = 0,
+                        .gold = 5};
   std::string json = net::WriteMessage(message);
   CHECK(json.find(R"({"type":"gameStart","gameId":"g","state":{)") == 0);
   CHECK(json.find(R"("playerIds":[],"termsVersion":0,"gold":5})") != std::string::npos);

@@ -1,0 +1,56 @@
+#pragma once
+// Signing up, names, terms, bans: what passes between sign-in and the main menu, and the profile itself.
+
+#include "base/event.h"
+#include "net/connection/connection.h"
+#include "net/hooks.h"
+
+namespace net {
+
+class PlayerProfile;
+class ProgressChannel;
+class WardrobeChannel;
+
+class AccountChannel {
+ public:
+  struct Parts {
+    PlayerProfile& profile;
+    ProgressChannel& progress;
+    WardrobeChannel& wardrobe;
+  };
+  AccountChannel(Connection& server, Dispatcher& dispatcher, const Hooks& hooks, Parts parts);
+
+  void GetProfile();
+  void GuestSetup();
+  void UpgradeGuestAccount(const Text& username);
+  void SetUsername(const Text& username);
+  void CheckUsername(const Text& username);
+  void AcceptTerms(int version, const Text& ageBracket);  // while not connected it is refused at once
+  void MarkOnboardingSeen();
+
+  base::Event<bool /*compatible*/, const std::string& /*minVersion*/> OnVersionCheckResult;
+  base::Event<const Text& /*username*/, bool /*hasProfile*/> OnProfileResult;
+  base::Event<bool /*success*/, const Text& /*username*/> OnGuestSetupResult;
+  base::Event<bool /*success*/, const Text& /*username*/, int /*starterGold*/, int /*gold*/, const Text& /*error*/>
+      OnGuestUpgradeResult;
+  base::Event<bool /*success*/, const Text& /*username*/, const Text& /*error*/> OnUsernameResult;
+  base::Event<const Text& /*username*/, bool /*available*/> OnCheckUsernameResult;
+  base::Event<const std::string& /*username*/> OnUsernameChangedByAdmin;
+  base::Event<bool /*success*/> OnTermsResult;
+  base::Event<const std::string& /*reason*/, const std::string& /*until*/, const std::string& /*scope*/>
+      OnAccountBanned;
+  base::Event<> OnOnboardingMarked;
+  base::Event<bool /*isGuest*/, int /*starterGold*/, int /*starterGoldOffer*/, int /*gold*/> OnStarterGoldInfo;
+
+ private:
+  void ListenTo(Dispatcher& dispatcher);
+  void ProfileResult(const ServerMessage& message);
+  void GuestUpgradeResult(const ServerMessage& message);
+  void OnboardingMarked(const ServerMessage& message);
+
+  Connection& _server;
+  const Hooks _hooks;
+  const Parts _parts;
+};
+
+}  // namespace net

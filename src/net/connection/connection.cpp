@@ -1,0 +1,131 @@
+#include "net/connection/connection.h"
+
+#include "base/clock.h"
+#include "base/encoding.h"
+#include "base/log.h"
+#include "net/connection/dispatcher.h"
+#include "net/connection/receiver.h"
+#include "net/hooks.h"
+
+namespace net {
+
+Connection::Connection(ServerAddress address, OpenTransport open, const SignIn& signIn, const ScreenHooks& screens,
+                       const Dispatcher& dispatcher)
+    : _address(std::move(address)),
+      _open(std::move(open)),
+      _signIn(signIn),
+      _screens(screens),
+      _dispatcher(dispatcher) {}
+
+Connection::~Connection() = default;
+
+void Connection::Connect(const std::string& idToken) {
+  if (IsConnected()) return base::LogWarning("Already connected");
+  _userId = _signIn.UserId();
+  if (_signIn.IdToken().empty()) {
+    base::LogError("Not authenticated");
+    return OnError.Raise("Not authenticated");
+  }
+  Release();
+  base::LogInfo("Connecting to server...");
+  _state = State::Opening;
+  auto ifCurrent = [this, socket = ++_sockets](auto call) {
+    return [this, socket, call](const auto&... given) {
+      if (socket == _sockets) (this->*call)(given...);
+    };
+  };
+  _receiver = std::make_shared<Receiver>(
+      _mailbox,
+      Receiver::Handlers{.opened = ifCurrent(&Connection::Opened),
+                         .received = [this](const ServerMessage& message) { _dispatcher.ProcessMessage(message); },
+                         .ended = ifCurrent(&Connection::Ended)});
+  _transport = _open(
+      _address.url + "?token=" + base::PercentEncode(idToken) + "&device=" + base::PercentEncode(_address.deviceId),
+      _receiver);
+}
+
+bool Connection::IsConnected() const {
+  return _state == State::Open && _transport->IsOpen();
+}
+
+double Connection::LastReceived() const {
+  return _receiver ? _receiver->LastReceived() : 0;
+}
+
+void Connection::Opened() {
+  base::LogInfo("Connected to server!");
+  _state = State::Open;
+  _openedAt = _lastSent = base::Uptime();
+  OnConnected.Raise();
+  SendMessage("checkVersion", {{"clientVersion", ClientVersion}});
+  ReportLanguage();
+}
+
+void Connection::ReportLanguage() {
+  SendMessage("setLanguage", {{"language", _screens.LanguageCode()}});
+}
+
+void Connection::SendMessage(std::string_view action, std::initializer_list<Key> keys, Done done) {
+  if (!IsConnected()) {
+    if (done) done(false);
+    return;
+  }
+  Request request = WriteRequest(action, keys);
+  auto sent = [this, socket = _sockets, shown = std::move(request.shown),
+               done = std::move(done)](const std::string& error) {
+    if (error.empty()) {
+      _lastSent = base::Uptime();
+      base::LogInfo("Sent: " + shown);
+    } else if (socket == _sockets) {
+      Fail("Send failed: ", error);
+    }
+    if (done) done(error.empty());
+  };
+  _transport->Send(std::move(request.json), [mailbox = _mailbox, sent = std::move(sent)](const std::string& error) {
+    mailbox->Post([sent, error] { sent(error); });
+  });
+}
+
+void Connection::Ended(const web::SocketEnd& end) {
+  bool wasOpen = _state == State::Open;
+  _state = State::Ended;
+  if (!wasOpen) return Fail("Connection failed: ", end.error);
+  int socket = _sockets;
+  if (end.error.empty())
+    base::LogInfo("Server closed connection");
+  else
+    Fail("Receive error: ", end.error);
+  if (socket == _sockets) _isLost = true;  // unless a subscriber has opened the next one already
+  OnDisconnected.Raise();
+}
+
+void Connection::Fail(const std::string& what, const std::string& error) {
+  base::LogError(what + error);
+  OnError.Raise(error);
+}
+
+void Connection::Close(std::string reason) {
+  if (_transport && _transport->IsOpen()) _transport->Close(1000, std::move(reason));
+  Release();
+}
+
+void Connection::Drop() {
+  Release();
+}
+
+void Connection::Break() {
+  Release();
+  _isLost = true;
+}
+
+void Connection::Release() {
+  ++_sockets;
+  _transport.reset();
+  if (std::exchange(_state, State::None) == State::Open) OnDisconnected.Raise();
+}
+
+bool Connection::TakeLoss() {
+  return std::exchange(_isLost, false);
+}
+
+}  // namespace net

@@ -1,0 +1,84 @@
+#pragma once
+// The one connection to the game server: opens and closes its socket, sends requests and hands over what comes in.
+
+#include <string>
+
+#include "base/event.h"
+#include "net/connection/mailbox.h"
+#include "net/connection/request.h"
+#include "net/connection/transport.h"
+
+namespace net {
+
+class Dispatcher;
+class Receiver;
+class ScreenHooks;
+class SignIn;
+
+struct ServerAddress {
+  std::string url;  // "wss://..."
+  std::string deviceId;
+};
+
+class Connection {
+ public:
+  static constexpr std::string_view ClientVersion = "0.6.28";
+
+  Connection(ServerAddress address, OpenTransport open, const SignIn& signIn, const ScreenHooks& screens,
+             const Dispatcher& dispatcher);
+  ~Connection();
+
+  // Replaces a socket that isn't open; success and failure come as events.
+  void Connect(const std::string& idToken);
+  bool IsConnected() const;
+  bool IsOpening() const { return _state == State::Opening; }
+  const std::string& UserId() const { return _userId; }  // as of the last `Connect`
+
+  // Sends {"action": ...} with the keys in this order. While not connected nothing happens but the call of `done`,
+  // which tells on the main thread whether the request went out.
+  using Done = std::function<void(bool isSent)>;
+  void SendMessage(std::string_view action, std::initializer_list<Key> keys = {}, Done done = {});
+  void ReportLanguage();
+
+  void Close(std::string reason);  // with a goodbye
+  void Drop();                     // without one
+  void Break();                    // as if the socket had ended by itself
+  bool HasSocket() const { return _transport != nullptr; }
+  bool TakeLoss();  // whether that has happened since the last call
+
+  void Receive() { _mailbox->Empty(); }  // once a frame
+
+  double OpenedAt() const { return _openedAt; }  // these in seconds of uptime
+  double LastSent() const { return _lastSent; }
+  double LastReceived() const;
+
+  base::Event<> OnConnected;
+  base::Event<> OnDisconnected;  // may come twice for one connection
+  base::Event<const std::string&> OnError;
+
+ private:
+  enum class State { None, Opening, Open, Ended };
+
+  void Opened();
+  void Ended(const web::SocketEnd& end);
+  void Release();
+  void Fail(const std::string& what, const std::string& error);
+
+  const ServerAddress _address;
+  const OpenTransport _open;
+  const SignIn& _signIn;
+  const ScreenHooks& _screens;
+  const Dispatcher& _dispatcher;
+  const std::shared_ptr<Mailbox> _mailbox = std::make_shared<Mailbox>();
+
+  std::unique_ptr<Transport> _transport;
+  std::shared_ptr<Receiver> _receiver;
+  State _state = State::None;
+  int _sockets = 0;  // the number of the current one; calls about older ones are out of date
+  bool _isLost = false;
+  std::string _userId;
+  double _openedAt = 0;
+  double _lastSent = 0;
+};
+
+}  // namespace net

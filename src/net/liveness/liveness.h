@@ -1,0 +1,52 @@
+#pragma once
+// Notices when the connection has died without a word, and has it brought back.
+
+#include <string>
+
+namespace net {
+
+class Connection;
+class CurrentGame;
+class Reconnection;
+class Recycling;
+class SignIn;
+
+class Liveness {
+ public:
+  Liveness(Connection& server, const SignIn& signIn, CurrentGame& game, Reconnection& reconnection,
+           const Recycling& recycling, double pingIntervalSeconds)
+      : _server(server),
+        _signIn(signIn),
+        _game(game),
+        _reconnection(reconnection),
+        _recycling(recycling),
+        _pingIntervalSeconds(pingIntervalSeconds) {}
+
+  // Outside of matches: whether anybody is still there, or whether the connection has to be brought back.
+  void CheckConnectionAlive(const std::string& reason);
+  void Update();  // once a frame
+  void Pause();   // the app goes to the background
+  void Resume();
+
+ private:
+  void KeepAlive();
+  void WatchMatch();
+  void FinishCheck();
+  void Ping();
+
+  Connection& _server;
+  const SignIn& _signIn;
+  CurrentGame& _game;
+  Reconnection& _reconnection;
+  const Recycling& _recycling;
+  const double _pingIntervalSeconds;
+
+  // All in seconds of uptime, which no change of the clock disturbs and which runs on while the device sleeps.
+  static constexpr double none = -1;
+  double _idleSince = 0;
+  double _matchPingAt = none;
+  double _checkedAt = none;
+  double _pausedAt = none;
+};
+
+}  // namespace net

@@ -1,0 +1,38 @@
+#pragma once
+// The gateway before the server ends every connection after two hours. An old one is therefore replaced while the
+// player is in the menu, where nobody notices.
+
+#include <memory>
+
+namespace net {
+
+class Connection;
+class CurrentGame;
+struct CurrentLobby;
+class SignIn;
+class TournamentRejoin;
+
+class Recycling {
+ public:
+  Recycling(Connection& server, SignIn& signIn, const CurrentGame& game, const CurrentLobby& lobby,
+            TournamentRejoin& rejoin, double reconnectAfterSeconds)
+      : _server(server), _signIn(signIn), _game(game), _lobby(lobby), _rejoin(rejoin), _maxAge(reconnectAfterSeconds) {}
+
+  void RefreshConnectionForMenu();
+  bool IsRunning() const;
+  void Stop() { _refresh.reset(); }
+
+ private:
+  bool IsAtLeisure() const;
+  void Replace();
+
+  Connection& _server;
+  SignIn& _signIn;
+  const CurrentGame& _game;
+  const CurrentLobby& _lobby;
+  TournamentRejoin& _rejoin;
+  const double _maxAge;
+  std::shared_ptr<int> _refresh;  // lives while an answer to it counts
+};
+
+}  // namespace net

@@ -1,0 +1,74 @@
+#pragma once
+// Lobbies, invitations to them and the search for a match.
+
+#include "base/event.h"
+#include "net/connection/connection.h"
+#include "net/lobby/current_lobby.h"
+
+namespace base {
+class Storage;
+}
+
+namespace net {
+
+struct ServerMessage;
+
+class LobbyChannel {
+ public:
+  LobbyChannel(Connection& server, Dispatcher& dispatcher, base::Storage& settings, CurrentLobby& lobby);
+
+  const std::string& CurrentLobbyId() const { return _lobby.id; }  // empty outside a lobby
+  const std::optional<LobbyState>& CurrentLobbyState() const { return _lobby.state; }
+  const std::optional<LobbyInviteInfo>& LastInvite() const { return _lastInvite; }
+
+  void CreateLobby(const std::string& gameMode, int turnDurationSeconds = 45, bool noTurnLimit = false,
+                   bool noBans = false, int botDifficulty = 0);
+  void LeaveLobby();
+  void KickFromLobby(const std::string& targetUserId);
+  void InviteToLobby(const Text& targetUserId);
+  void CancelLobbyInvite(const std::string& targetUserId);
+  void RespondLobbyInvite(const Text& lobbyId, bool accept);
+  void LobbyReady();
+  void LobbyMarkPresent();
+  void ChangeGameMode(const Text& gameMode);
+  void ChangeTurnDuration(int turnDurationSeconds, bool noTurnLimit, bool noBans,
+                          int botDifficulty);  // always all four
+  void StartLobbyGame(const Text& gameMode = {});
+  void StartBotMatch();
+
+  void LobbySearch();                            // starts the search, and stops it
+  void LobbyMatchmakingTick(bool busy = false);  // keeps it alive; busy: on another screen
+  void RespondMatchAcceptance(bool accept);
+
+  base::Event<const LobbyState&> OnLobbyCreated, OnLobbyUpdated, OnLobbyRestored;
+  base::Event<const std::string& /*userId*/, const std::string& /*username*/, bool /*isGuest*/> OnLobbyJoined;
+  base::Event<const std::string& /*reason*/> OnLobbyDisbanded;
+  base::Event<const std::vector<std::string>& /*missing*/> OnLobbyStartPending;
+  base::Event<const std::string& /*message*/> OnGameModeChangeError;
+
+  base::Event<bool /*success*/, const std::string& /*targetUsername*/, const std::string& /*lobbyId*/> OnInviteSent;
+  base::Event<const Text& /*fromUserId*/, const Text& /*fromUsername*/, const Text& /*lobbyId*/> OnInviteReceived;
+  base::Event<const std::string& /*targetUserId*/, const std::string& /*targetUsername*/> OnInviteDeclined;
+  base::Event<const std::string& /*lobbyId*/, const std::string& /*fromUserId*/, const std::string& /*fromUsername*/>
+      OnInviteCancelled;
+
+  base::Event<> OnMatchmaking;
+  base::Event<const MatchAcceptanceState&> OnMatchFound, OnMatchAcceptanceUpdate;
+  base::Event<> OnMatchDeclined, OnMatchmakingResumed;
+
+ private:
+  bool IsInLobby() const { return !_lobby.id.empty(); }
+  bool AllowsBot() const;
+  void ListenTo(Dispatcher& dispatcher);
+  void ListenToInvites(Dispatcher& dispatcher);
+  void ListenToSearch(Dispatcher& dispatcher);
+  void Enter(const ServerMessage& message, const base::Event<const LobbyState&>& event);
+  void Sync(const ServerMessage& message);
+
+  Connection& _server;
+  base::Storage& _settings;
+  CurrentLobby& _lobby;
+  std::optional<LobbyInviteInfo> _lastInvite;
+};
+
+}  // namespace net

@@ -1,0 +1,91 @@
+#include "base/log.h"
+#include "base/storage.h"
+#include "base/text.h"
+#include "net/lobby/lobby_channel.h"
+
+namespace net {
+
+void LobbyChannel::CreateLobby(const std::string& gameMode, int turnDurationSeconds, bool noTurnLimit, bool noBans,
+                               int botDifficulty) {
+  _server.SendMessage("createLobby", {{"gameMode", gameMode},
+                                      {"turnDurationSeconds", turnDurationSeconds},
+                                      {"noTurnLimit", noTurnLimit},
+                                      {"noBans", noBans},
+                                      {"botDifficulty", botDifficulty}});
+}
+
+void LobbyChannel::LeaveLobby() {
+  base::LogInfo("[RematchDiag] LeaveLobby() called, _currentLobbyId=" + _lobby.id + ", localUser=" + _server.UserId());
+  if (!_server.IsConnected()) return;
+  _lobby.Leave();
+  _server.SendMessage("leaveLobby");
+}
+
+void LobbyChannel::KickFromLobby(const std::string& targetUserId) {
+  if (IsInLobby() && !targetUserId.empty()) _server.SendMessage("kickFromLobby", {{"targetUserId", targetUserId}});
+}
+
+void LobbyChannel::InviteToLobby(const Text& targetUserId) {
+  if (IsInLobby()) _server.SendMessage("inviteToLobby", {{"targetUserId", targetUserId}});
+}
+
+void LobbyChannel::CancelLobbyInvite(const std::string& targetUserId) {
+  if (!targetUserId.empty()) _server.SendMessage("cancelLobbyInvite", {{"targetUserId", targetUserId}});
+}
+
+void LobbyChannel::RespondLobbyInvite(const Text& lobbyId, bool accept) {
+  _server.SendMessage("respondLobbyInvite", {{"lobbyId", lobbyId}, {"accept", accept}});
+}
+
+void LobbyChannel::LobbyReady() {
+  if (IsInLobby()) _server.SendMessage("lobbyReady");
+}
+
+void LobbyChannel::LobbyMarkPresent() {
+  if (IsInLobby()) _server.SendMessage("lobbyPresent");
+}
+
+void LobbyChannel::ChangeGameMode(const Text& gameMode) {
+  if (IsInLobby()) _server.SendMessage("changeGameMode", {{"gameMode", gameMode}});
+}
+
+void LobbyChannel::ChangeTurnDuration(int turnDurationSeconds, bool noTurnLimit, bool noBans, int botDifficulty) {
+  if (!IsInLobby()) return;
+  _server.SendMessage("changeTurnDuration", {{"turnDurationSeconds", turnDurationSeconds},
+                                             {"noTurnLimit", noTurnLimit},
+                                             {"noBans", noBans},
+                                             {"botDifficulty", botDifficulty}});
+}
+
+void LobbyChannel::StartLobbyGame(const Text& gameMode) {
+  if (IsInLobby()) _server.SendMessage("startLobbyGame", {{"lobbyId", _lobby.id}, {"gameMode", gameMode}});
+}
+
+void LobbyChannel::StartBotMatch() {
+  if (IsInLobby()) _server.SendMessage("startBotMatch", {{"lobbyId", _lobby.id}});
+}
+
+// The player's choice in the search settings.
+bool LobbyChannel::AllowsBot() const {
+  return _settings.Int("Quenvale.AllowBotMatch", 1) == 1;
+}
+
+void LobbyChannel::LobbySearch() {
+  std::string where = base::Format("IsConnected={0}, _currentLobbyId='{1}'", _server.IsConnected(), _lobby.id);
+  base::LogInfo("[NetworkManager] LobbySearch() called — " + where);
+  if (!_server.IsConnected() || !IsInLobby())
+    return base::LogWarning("[NetworkManager] LobbySearch() aborted — " + where);
+  base::LogInfo("[NetworkManager] LobbySearch() sending {action: lobbySearch} to server");
+  _server.SendMessage("lobbySearch", {{"allowBot", AllowsBot()}});
+}
+
+void LobbyChannel::LobbyMatchmakingTick(bool busy) {
+  if (IsInLobby())
+    _server.SendMessage("lobbyMatchmakingTick", {{"activity", busy ? "busy" : "idle"}, {"allowBot", AllowsBot()}});
+}
+
+void LobbyChannel::RespondMatchAcceptance(bool accept) {
+  _server.SendMessage("respondMatchAcceptance", {{"accept", accept}});
+}
+
+}  // namespace net

@@ -1,0 +1,105 @@
+#pragma once
+// An online match from its start to its end: what the player does, and what the server tells of the turns, the timer
+// and the opponent. Times are Unix milliseconds on the server's clock.
+
+#include <cstdint>
+
+#include "base/event.h"
+#include "net/connection/correlated_requests.h"
+#include "net/hooks.h"
+
+namespace base {
+class Storage;
+}
+namespace core {
+struct MultiboardTurnResult;
+}  // namespace core
+
+namespace net {
+
+class CurrentGame;
+struct CurrentLobby;
+class PlayerStats;
+
+class MatchChannel {
+ public:
+  struct Parts {
+    CurrentGame& game;
+    CurrentLobby& lobby;
+    Participants& participants;
+    PlayerStats& stats;
+    base::Storage& settings;
+  };
+  MatchChannel(Connection& server, Dispatcher& dispatcher, const Hooks& hooks, Parts parts);
+
+  void JoinGame();
+  void ResumeGame();  // after a restart or a lost connection; `OnGameResume` answers
+  void SendIntroComplete();
+  void SubmitActions(const core::PlayerActions& actions);
+  void Ready();
+  void Unready();
+  void SendAnimationDone(int turnNumber);
+  void SendSyncTimer();
+  void SendResolutionSpeed(int speed);
+  void SendEmote(const std::string& emoteId, const Text& targetPlayerId = {});
+  void RequestBoardView(const Text& targetPlayerId);
+  void ForfeitGame();
+
+  int LastResolutionSpeed() const { return _lastResolutionSpeed; }  // of the last turn's result; 0: none
+  int OpponentResolutionSpeed() const { return _opponentResolutionSpeed; }
+  const std::string& LastForfeitPlayerId() const { return _lastForfeitPlayerId; }  // of the last match, mostly empty
+  bool VsBotOnDemand() const { return _vsBotOnDemand; }
+
+  // Tell subscribers again what the server said of the opponent, after a resumed match is built.
+  void RaiseOpponentDisconnected(const std::string& playerId, std::int64_t deadlineUtc, std::int64_t serverNowUtc);
+  void RaiseOpponentTurnState(bool ready, int actionCount);
+
+  using State = base::Shared<core::GameState>;
+  using PlayerIds = std::vector<std::string>;
+  base::Event<const std::string& /*gameId*/, const PlayerIds&, const State&> OnGameStart;
+  base::Event<bool /*resumed*/> OnGameResume;
+  base::Event<> OnGameReady;
+  base::Event<const base::Shared<core::TurnResult>&> OnTurnResult;
+  base::Event<const Text& /*winnerId*/> OnGameEnd;
+
+  base::Event<int /*turnNumber*/, std::int64_t /*deadlineUtc*/, std::int64_t /*serverNowUtc*/> OnTimerStarted,
+      OnTimerSync;
+
+  base::Event<> OnOpponentSubmitted, OnOpponentReady, OnOpponentUnready;
+  base::Event<int /*pawns*/> OnOpponentActionCount;
+  base::Event<int> OnOpponentSpeed;
+  base::Event<const Text& /*emoteId*/, const std::string& /*senderPlayerId*/> OnOpponentEmote;
+  base::Event<const std::string& /*playerId*/, std::int64_t /*deadlineUtc*/, std::int64_t /*serverNowUtc*/>
+      OnOpponentDisconnected;
+  base::Event<const std::string& /*playerId*/> OnOpponentReconnected;
+
+  // Tower defence against others.
+  base::Event<const std::string& /*gameId*/, const PlayerIds&, const base::Shared<core::MultiboardGameState>&,
+              const State&>
+      OnTDMultiGameStart;
+  base::Event<const core::MultiboardTurnResult&> OnMultiboardTurnResult;
+  base::Event<const std::string& /*targetPlayerId*/, const State&> OnBoardViewReceived;
+
+ private:
+  bool IsInGame() const;
+  int TurnNumber() const;
+  void Begin(const ServerMessage& message);
+  void BeginDuel(const ServerMessage& message);
+  void GameStart(const ServerMessage& message);
+  void GameResume(const ServerMessage& message);
+  void GameEnd(const ServerMessage& message);
+  void VersusStart(const ServerMessage& message);
+  void VersusTurn(const ServerMessage& message);
+  void ListenTo(Dispatcher& dispatcher);
+
+  Connection& _server;
+  const Hooks _hooks;
+  const Parts _parts;
+  bool _resumeRequested = false;
+  int _lastResolutionSpeed = 0;
+  int _opponentResolutionSpeed = 0;
+  std::string _lastForfeitPlayerId;
+  bool _vsBotOnDemand = false;
+};
+
+}  // namespace net

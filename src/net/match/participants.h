@@ -1,0 +1,27 @@
+#pragma once
+// How both sides of the match that is played or watched present themselves. Kept until the next match.
+
+#include "net/wire/server_message.h"
+
+namespace net {
+
+struct Participant {
+  Text Username;
+  Text KingSkinId;
+  Text AvatarId;  // of the local player's own items an empty one means: as equipped
+  Text BorderId;
+  Text NameStyleId;
+  Text PlateId;
+  Text RidozId;
+  Text BoatId;
+  std::optional<net::VoiceLoadout> VoiceLoadout;
+};
+
+struct Participants {
+  Participant Local;  // for a watcher the first seat
+  Participant Opponent;
+
+  void TakeSeats(const ServerMessage& message, bool isLocalFirst);
+};
+
+}  // namespace net

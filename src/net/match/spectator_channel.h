@@ -1,0 +1,60 @@
+#pragma once
+// Watching the matches of friends and tournaments, from a seat in the stands.
+
+#include <cstdint>
+
+#include "base/event.h"
+#include "net/connection/connection.h"
+#include "net/hooks.h"
+#include "net/wire/lobby_records.h"
+
+namespace net {
+
+class CurrentGame;
+struct CurrentLobby;
+
+// Where the match stood when watching began. Times are Unix milliseconds.
+struct SpectateClock {
+  bool IsCaster = false;                 // sees both players' plans
+  std::int64_t ServerClockOffsetMs = 0;  // to be added to the local time
+  std::int64_t TurnDeadlineUtc = 0;      // on the server's clock
+  int LiveTurnNumber = 0;
+};
+
+class SpectatorChannel {
+ public:
+  struct Parts {
+    CurrentGame& game;
+    CurrentLobby& lobby;
+    Participants& participants;
+  };
+  SpectatorChannel(Connection& server, Dispatcher& dispatcher, const Hooks& hooks, Parts parts);
+
+  void SpectateGame(const Text& targetUserId);
+  void LeaveSpectate();
+  void RequestSpectatorSeats();
+  void SendSpectatorSeat(int seatIndex);
+  void SendSpectatorEmote(const std::string& emoteId);
+
+  const SpectateClock& Clock() const { return _clock; }
+
+  base::Event<const std::string& /*gameId*/, const std::vector<std::string>& /*playerIds*/,
+              const base::Shared<core::GameState>&, const Text& /*slot0PlayerId*/>
+      OnSpectateStart;
+  base::Event<const Text& /*reason*/> OnSpectateError;
+  base::Event<const Text& /*reason*/, const Text& /*winnerId*/> OnSpectateEnded;
+  base::Event<const std::vector<ArenaSeatOccupant>&> OnSpectatorSeats;
+  base::Event<int /*seatIndex*/, const Text& /*emoteId*/> OnSpectatorEmote;
+  base::Event<const Text& /*reason*/> OnSpectatorSeatRefused;
+
+ private:
+  void SpectateStart(const ServerMessage& message);
+  void SeatsReceived(const ServerMessage& message);
+
+  Connection& _server;
+  const Hooks _hooks;
+  const Parts _parts;
+  SpectateClock _clock;
+};
+
+}  // namespace net

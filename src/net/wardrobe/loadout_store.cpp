@@ -1,0 +1,159 @@
+#include "net/wardrobe/loadout_store.h"
+
+#include "base/containers.h"
+#include "base/text.h"
+
+namespace net {
+namespace {
+
+std::string EntryOf(const std::vector<std::string>& list, std::size_t index) {
+  return index < list.size() ? list[index] : "";
+}
+
+// The first ones that are no gaps.
+std::string WheelOf(const std::vector<std::string>& emotes) {
+  std::vector<std::string> wheel;
+  for (const std::string& id : emotes)
+    if (!id.empty() && wheel.size() < LoadoutStore::MaxEmotes) wheel.push_back(id);
+  return base::Join(wheel, ",");
+}
+
+}  // namespace
+
+std::string LoadoutStore::KeyOf(AutoEmoteTrigger trigger) {
+  switch (trigger) {
+    case AutoEmoteTrigger::Death:
+      return "quenvale_auto_emote_death";
+    case AutoEmoteTrigger::Duel:
+      return "quenvale_auto_emote_duel";
+    default:
+      return "quenvale_auto_emote_kill";
+  }
+}
+
+std::vector<std::string> LoadoutStore::OfAllSlots(std::string (LoadoutStore::*read)(int) const) const {
+  std::vector<std::string> all;
+  for (int slot = 0; slot < ChampionSlotCount; ++slot) all.push_back((this->*read)(slot));
+  return all;
+}
+
+std::vector<std::string> LoadoutStore::GetPersistedEmoteIds() const {
+  std::vector<std::string> ids;
+  std::string stored = Stored(emotes);
+  for (std::string_view id : base::Split(stored, ","))
+    if (!id.empty()) ids.emplace_back(id);
+  return ids;
+}
+
+std::string LoadoutStore::DefaultChampionAt(int index) {
+  return IsSlot(index) ? std::string(DefaultChampions[static_cast<std::size_t>(index)]) : "";
+}
+
+std::string LoadoutStore::GetChampionSlot(int index) const {
+  if (!IsSlot(index)) return "";
+  std::string stored = Stored(KeyOf(championSlot, index));
+  if (stored == EmptyThroneSlot) return "";
+  return stored.empty() ? DefaultChampionAt(index) : stored;
+}
+
+std::string LoadoutStore::GetThroneSlotSkin(int index) const {
+  return IsSlot(index) ? Stored(KeyOf(throneSlotSkin, index)) : "";
+}
+
+void LoadoutStore::Change(const std::function<void()>& write) {
+  write();
+  _settings.Flush();
+  OnChanged.Raise();
+}
+
+void LoadoutStore::SetEmoteWheel(const std::vector<std::string>& orderedEmoteIds) {
+  base::OrderedSet<> distinct;
+  for (const std::string& id : orderedEmoteIds) distinct.Add(id);
+  Change([&] { Set(emotes, WheelOf({distinct.begin(), distinct.end()})); });
+}
+
+void LoadoutStore::SetChampionSkin(Id pawnId, Id skinId) {
+  if (!pawnId.empty()) Change([&] { Set(championSkin + pawnId, skinId); });
+}
+
+void LoadoutStore::SetThroneSlot(int index, Id pawnId, Id skinId) {
+  if (!IsSlot(index)) return;
+  Change([&] {
+    Set(KeyOf(championSlot, index), pawnId.empty() ? EmptyThroneSlot : pawnId);
+    Set(KeyOf(throneSlotSkin, index), pawnId.empty() ? "" : skinId);
+  });
+}
+
+void LoadoutStore::SetChampionSlot(int index, Id pawnId, const std::optional<std::string>& skinId) {
+  if (!IsSlot(index)) return;
+  Change([&] {
+    Set(KeyOf(championSlot, index), pawnId);
+    if (skinId && !pawnId.empty()) Set(championSkin + pawnId, *skinId);
+  });
+}
+
+Cosmetics LoadoutStore::Current() const {
+  std::vector<std::string> champions = GetChampionSlots();
+  std::ranges::replace(champions, "", std::string(EmptyThroneSlot));
+  return {.kingSkinId = GetPersistedKingSkinId(),
+          .ridozId = GetPersistedRidozId(),
+          .boatId = GetPersistedBoatId(),
+          .selectedEmoteIds = GetPersistedEmoteIds(),
+          .startEmoteId = GetPersistedStartEmoteId(),
+          .deathEmoteId = GetAutoEmoteId(AutoEmoteTrigger::Death),
+          .duelEmoteId = GetAutoEmoteId(AutoEmoteTrigger::Duel),
+          .killEmoteId = GetAutoEmoteId(AutoEmoteTrigger::Kill),
+          .selectedChampions = std::move(champions),
+          .selectedChampionSkins = GetChampionSkinSlots(),
+          .selectedChampionSlotSkins = GetThroneSlotSkins()};
+}
+
+void LoadoutStore::ApplyServerCosmetics(const Cosmetics& cosmetics) {
+  auto setChosen = [&](std::string_view key, const Text& id) {
+    if (!IsEmpty(id)) Set(key, *id);
+  };
+  auto setSent = [&](std::string_view key, const Text& id) {
+    if (id) Set(key, *id);
+  };
+  setChosen(kingSkin, cosmetics.kingSkinId);
+  setChosen(ridoz, cosmetics.ridozId);
+  setChosen(boat, cosmetics.boatId);
+  if (const auto& wheel = OrEmpty(cosmetics.selectedEmoteIds); !wheel.empty()) Set(emotes, WheelOf(wheel));
+  setSent(startEmote, cosmetics.startEmoteId);
+  setSent(KeyOf(AutoEmoteTrigger::Death), cosmetics.deathEmoteId);
+  setSent(KeyOf(AutoEmoteTrigger::Duel), cosmetics.duelEmoteId);
+  setSent(KeyOf(AutoEmoteTrigger::Kill), cosmetics.killEmoteId);
+  ApplyServerChampions(OrEmpty(cosmetics.selectedChampions), OrEmpty(cosmetics.selectedChampionSkins),
+                       OrEmpty(cosmetics.selectedChampionSlotSkins));
+  _settings.Flush();
+}
+
+void LoadoutStore::ApplyServerChampions(const std::vector<std::string>& champions,
+                                        const std::vector<std::string>& skins,
+                                        const std::vector<std::string>& slotSkins) {
+  if (champions.empty()) return;
+  for (int slot = 0; slot < ChampionSlotCount; ++slot) {
+    std::size_t index = static_cast<std::size_t>(slot);
+    if (std::string champion = EntryOf(champions, index); !champion.empty()) Set(KeyOf(championSlot, slot), champion);
+    Set(KeyOf(throneSlotSkin, slot), EntryOf(slotSkins, index));
+  }
+  for (std::size_t i = 0; i < std::min(champions.size(), skins.size()); ++i)
+    if (!champions[i].empty() && champions[i] != EmptyThroneSlot) Set(championSkin + champions[i], skins[i]);
+}
+
+void LoadoutStore::SanitizeUnownedCosmetics(const Owns& owns) {
+  struct Item {
+    const char* key;
+    const std::function<bool(Id)>& isOwned;
+    const char* otherwise;
+  };
+  std::vector<Item> unowned;
+  for (const Item& item : {Item{kingSkin, owns.skin, ""}, {ridoz, owns.ridoz, "classic"}, {boat, owns.boat, "radeau"}})
+    if (std::string id = Stored(item.key); !id.empty() && !item.isOwned(id)) unowned.push_back(item);
+  if (unowned.empty()) return;
+  Change([&] {
+    for (const Item& item : unowned) Set(item.key, item.otherwise);
+  });
+}
+
+}  // namespace net

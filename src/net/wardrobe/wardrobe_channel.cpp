@@ -1,0 +1,129 @@
+#include "net/wardrobe/wardrobe_channel.h"
+
+#include "net/connection/dispatcher.h"
+
+namespace net {
+
+WardrobeChannel::WardrobeChannel(Connection& server, Dispatcher& dispatcher, LoadoutStore& loadout)
+    : _server(server), _loadout(loadout) {
+  _loadout.OnChanged.Connect([this] { SaveCosmetics(_loadout.Current()); });
+  dispatcher.On("cosmeticsSaved", [this](const ServerMessage&) { OnCosmeticsSaved.Raise(); });
+  dispatcher.On("voiceLoadoutSaved", [this](const ServerMessage& message) {
+    if (IsEmpty(message.voicePawnId) || !message.voiceSlots) return;
+    SetVoices(*message.voicePawnId, *message.voiceSlots);
+    OnVoicesChanged.Raise();
+  });
+  dispatcher.On("lobbyCosmeticsUpdated", [this](const ServerMessage& message) { RememberLobbyMember(message); });
+}
+
+// --- the player's own ---------------------------------------------------------------------------------
+
+void WardrobeChannel::SaveAvatar(const std::string& avatarId) {
+  Save(&Identity::avatarId, avatarId, OnAvatarChanged);
+}
+void WardrobeChannel::SaveBorder(const std::string& borderId) {
+  Save(&Identity::borderId, borderId, OnBorderChanged);
+}
+void WardrobeChannel::SaveNameStyle(const std::string& nameStyleId) {
+  Save(&Identity::nameStyleId, nameStyleId, OnNameStyleChanged);
+}
+void WardrobeChannel::SavePlate(const std::string& plateId) {
+  Save(&Identity::plateId, plateId, OnPlateChanged);
+}
+
+void WardrobeChannel::Save(Text Identity::*item, const std::string& id, const base::Event<>& changed) {
+  if (id.empty()) return;
+  _identity.*item = id;
+  changed.Raise();
+  Identity only;
+  only.*item = id;
+  SaveCosmetics(_loadout.Current(), only);  // the loadout goes along, so that the server keeps what is worn by now
+}
+
+void WardrobeChannel::SaveCosmetics(const Cosmetics& loadout, const Identity& identity) {
+  _server.SendMessage("saveCosmetics", {{"avatarId", identity.avatarId},
+                                        {"borderId", identity.borderId},
+                                        {"nameStyleId", identity.nameStyleId},
+                                        {"plateId", identity.plateId},
+                                        {"kingSkinId", loadout.kingSkinId},
+                                        {"ridozId", loadout.ridozId},
+                                        {"boatId", loadout.boatId},
+                                        {"selectedEmoteIds", OrEmpty(loadout.selectedEmoteIds)},
+                                        {"startEmoteId", OrEmpty(loadout.startEmoteId)},
+                                        {"deathEmoteId", _loadout.GetAutoEmoteId(AutoEmoteTrigger::Death)},
+                                        {"duelEmoteId", _loadout.GetAutoEmoteId(AutoEmoteTrigger::Duel)},
+                                        {"killEmoteId", _loadout.GetAutoEmoteId(AutoEmoteTrigger::Kill)},
+                                        {"selectedChampions", OrEmpty(loadout.selectedChampions)},
+                                        {"selectedChampionSkins", OrEmpty(loadout.selectedChampionSkins)},
+                                        {"selectedChampionSlotSkins", OrEmpty(loadout.selectedChampionSlotSkins)}});
+}
+
+void WardrobeChannel::TakeProfile(const ServerMessage& message) {
+  _identity = {message.avatarId, message.borderId, message.nameStyleId, message.plateId};
+  if (message.voiceLoadout) ApplyVoiceLoadout(*message.voiceLoadout);
+  _cosmetics = {.kingSkinId = message.kingSkinId,
+                .ridozId = message.ridozId,
+                .boatId = message.boatId,
+                .selectedEmoteIds = OrEmpty(message.selectedEmoteIds),
+                .startEmoteId = message.startEmoteId,
+                .deathEmoteId = message.deathEmoteId,
+                .duelEmoteId = message.duelEmoteId,
+                .killEmoteId = message.killEmoteId,
+                .selectedChampions = OrEmpty(message.selectedChampions),
+                .selectedChampionSkins = OrEmpty(message.selectedChampionSkins),
+                .selectedChampionSlotSkins = OrEmpty(message.selectedChampionSlotSkins)};
+}
+
+// --- voices -------------------------------------------------------------------------------------------
+
+VoicesBySlot WardrobeChannel::GetVoiceSlots(const std::string& pawnId) const {
+  auto found = _voiceLoadout.find(pawnId);
+  return found == _voiceLoadout.end() ? VoicesBySlot() : found->second;
+}
+
+Text WardrobeChannel::GetVoiceFor(const std::string& pawnId, const std::string& slotKey) const {
+  VoicesBySlot slots = GetVoiceSlots(pawnId);
+  auto found = slots.find(slotKey);
+  return found == slots.end() ? std::nullopt : Text(found->second);
+}
+
+void WardrobeChannel::SaveVoiceSlots(const std::string& pawnId, const VoicesBySlot& slots) {
+  if (pawnId.empty()) return;
+  VoicesBySlot chosen = slots;
+  std::erase_if(chosen, [](const auto& slot) { return slot.first.empty() || slot.second.empty(); });
+  SetVoices(pawnId, chosen);
+  OnVoicesChanged.Raise();
+  _server.SendMessage("saveVoiceLoadout", {{"pawnId", pawnId}, {"voiceSlots", chosen}});
+}
+
+void WardrobeChannel::SetVoices(const std::string& pawnId, VoicesBySlot slots) {
+  if (slots.empty())
+    _voiceLoadout.erase(pawnId);
+  else
+    _voiceLoadout[pawnId] = std::move(slots);
+}
+
+void WardrobeChannel::ApplyVoiceLoadout(const net::VoiceLoadout& loadout) {
+  _voiceLoadout = loadout;
+  std::erase_if(_voiceLoadout, [](const auto& champion) { return champion.second.empty(); });
+  OnVoicesChanged.Raise();
+}
+
+// --- members of lobbies -------------------------------------------------------------------------------
+
+void WardrobeChannel::RememberLobbyMember(const ServerMessage& message) {
+  if (const std::string& userId = OrEmpty(message.userId); !userId.empty()) {
+    _lobbyMembers[userId] = {message.avatarId, message.borderId, message.nameStyleId, message.plateId};
+    OnLobbyBorderUpdated.Raise(userId, message.borderId);
+    OnLobbyNameStyleUpdated.Raise(userId, message.nameStyleId);
+  }
+  OnLobbyCosmeticsUpdated.Raise(message.userId, message.kingSkinId, message.ridozId, message.boatId, message.avatarId);
+}
+
+const Identity& WardrobeChannel::IdentityOf(const std::string& userId) const {
+  static const Identity unknown;
+  auto found = _lobbyMembers.find(userId);
+  return found == _lobbyMembers.end() ? unknown : found->second;
+}
+
+}  // namespace net
