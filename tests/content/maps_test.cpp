@@ -7,6 +7,7 @@
 #include "content/catalogues.h"
 #include "content/maps/map_theme_sync.h"
 #include "content/puzzles/puzzle_data_converter.h"
+#include "content/puzzles/puzzle_match.h"
 
 using namespace content;
 using core::Position, core::TileType;
@@ -240,4 +241,40 @@ TEST_CASE("a record that no match can start from is refused") {
   base::LogCapture log;
   CHECK(!PuzzleDataConverter::ToPuzzleSO(&record, nullptr));
   CHECK(log.Has("PuzzleDataConverter.ToPuzzleSO: PawnDatabase is null"));
+}
+
+TEST_CASE("a puzzle is over when its rules say so") {
+  const PawnDatabase& pawns = Get().pawns;
+  PuzzleSO puzzle{.mapData = PlainMap(), .turnLimit = 3};
+  puzzle.playerPawns = {{pawns.kingPawn, {0, 0}}, {pawns.GetPawnById("sakor"), {1, 1}}};
+  puzzle.enemyPawns = {{pawns.kingPawn, {9, 9}}, {pawns.GetPawnById("wakz"), {8, 8}}};
+  const core::GameState start = *puzzle.ToGameState();
+  using enum PuzzleOutcome;
+  using Change = std::function<void(core::GameState&)>;
+  auto kill = [](const char* id) { return Change([id](core::GameState& state) { state.RequirePawn(id).IsAlive = false; }); };
+  const struct {
+    PuzzleWinRule rule;
+    int turn;
+    Change change;
+    PuzzleOutcome outcome;
+  } cases[] = {
+      {{}, 1, nullptr, Undecided},
+      {{}, 3, nullptr, Lost},
+      {{}, 1, kill("player2_king_0"), Won},
+      {{}, 1, [&](auto& state) { kill("player2_king_0")(state), kill("player1_king_0")(state); }, Lost},
+      {{PuzzleWinCondition::SurviveNTurns, 2}, 1, nullptr, Undecided},
+      {{PuzzleWinCondition::SurviveNTurns, 2}, 2, nullptr, Won},
+      {{PuzzleWinCondition::DontLoseAnyPawn}, 1, kill("player1_sakor_1"), Lost},
+      {{PuzzleWinCondition::KillAllEnemyChampions}, 1, kill("player2_wakz_1"), Won},
+      {{PuzzleWinCondition::CollectNOrbs, 0, 4}, 1, [](auto& state) { state.Players[0].TotalOrbsCollected = 4; }, Won},
+      {{PuzzleWinCondition::ReachTileWithPawn, 0, 0, "player:sakor:1", {1, 1}}, 1, nullptr, Won},
+      {{PuzzleWinCondition::ReachTileWithPawn, 0, 0, "player:sakor", {1, 1}}, 1, nullptr, Undecided},
+  };
+  for (const auto& [rule, turn, change, outcome] : cases) {
+    core::GameState state = start;
+    if (change) change(state);
+    puzzle.winConditions = {rule};
+    CAPTURE(static_cast<int>(rule.Condition));
+    CHECK(PuzzleMatch::CheckConditions(puzzle, state, turn) == outcome);
+  }
 }
