@@ -2,6 +2,8 @@
 
 #include <doctest/doctest.h>
 
+#include <unistd.h>
+
 #include <filesystem>
 
 #include "base/files.h"
@@ -12,7 +14,7 @@ namespace {
 // The content with one text replaced.
 std::vector<std::string> LintWith(const std::string& file, std::string_view what, std::string_view with) {
   namespace files = std::filesystem;
-  files::path folder = files::temp_directory_path() / "content_test";
+  files::path folder = files::temp_directory_path() / ("content_test_" + std::to_string(getpid()));
   files::remove_all(folder);
   files::copy("assets/content", folder, files::copy_options::recursive);
   std::string text = base::ReadFile((folder / file).string()).value();
