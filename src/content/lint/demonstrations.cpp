@@ -11,6 +11,11 @@ void CheckDemonstrations(const Catalogues& all, Faults& complain) {
     const PawnSO* pawn = all.FindPawnAsset(id);
     return pawn ? std::optional(pawn->ToPawnModel(player, tile)) : std::nullopt;
   };
+  for (const PawnSO* pawn : all.pawns.allPawns)
+    for (const SpellSO& spell : pawn->spells)
+      if (pawn->showInCollection && !all.demonstrations.Get(pawn->pawnId, spell.spellId))
+        complain(spell, "the spell " + spell.spellId.String() + " has no demonstration");
+
   core::TurnResolver resolver;
   for (const core::SpellPreviewScenario* scene : all.demonstrations.All()) {
     auto ids = core::SpellPreviewScenarios::UnitIds(*scene);

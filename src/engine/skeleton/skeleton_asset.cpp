@@ -4,6 +4,7 @@
 #include "base/log.h"
 #include "engine/graphics/sprite.h"
 #include "engine/objects/component_type.h"
+#include "engine/objects/object.h"
 #include "engine/skeleton/rig/skeleton_data.h"
 #include "engine/skeleton/skeleton_copy.h"
 #include "engine/skeleton/skeleton_graphic.h"
