@@ -88,6 +88,7 @@ NetworkManager* NetworkManager::Instance() {
 
 NetworkManager::NetworkManager(NetworkSettings settings, base::Storage& storedSettings, Hooks hooks, OpenTransport open)
     : _parts(new Parts{std::move(settings), storedSettings, hooks, std::move(open)}),
+      hooks(_parts->hooks),
       connection(_parts->connection),
       reconnection(_parts->reconnection),
       requests(_parts->requests),

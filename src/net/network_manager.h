@@ -76,6 +76,7 @@ class NetworkManager {
   void RefreshConnectionForMenu();                       // whenever the main menu starts
   void CheckConnectionAlive(const std::string& reason);  // in the menu
 
+  const Hooks hooks;
   Connection& connection;  // its events
   Reconnection& reconnection;
   CorrelatedRequests& requests;  // those that wait for their answer

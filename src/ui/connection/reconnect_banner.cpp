@@ -1,0 +1,121 @@
+#include "ui/connection/reconnect_banner.h"
+
+#include <cmath>
+
+#include "base/clock.h"
+#include "engine/assets/template.h"
+#include "engine/objects/world.h"
+#include "net/liveness/reconnection.h"
+#include "net/match/match_channel.h"
+#include "net/network_manager.h"
+#include "ui/loc/loc.h"
+#include "ui/notice/error_toast.h"
+#include "ui/sound/sound_manager.h"
+
+namespace ui {
+
+using net::NetworkManager;
+
+void ReconnectBanner::Boot() {
+  if (_instance) return;
+  engine::Object* root = engine::Spawn(ResourcePath);
+  root->Rename("[ReconnectBanner]");
+  root->SurviveScenes();
+}
+
+void ReconnectBanner::Created() {
+  if (_instance) return Destroy(object());
+  _instance = this;
+  SetActive(opponentRoot, false);
+  SetActive(selfRoot, false);
+  WhileAlive(world().scenes().loaded, [this](const auto&...) { SceneLoaded(); });
+}
+
+void ReconnectBanner::Subscribe() {
+  NetworkManager* network = NetworkManager::Instance();
+  if (!network) return;
+  WhileAlive(network->reconnection.OnAutoReconnectChanged, &ReconnectBanner::SelfChanged, "self");
+  WhileAlive(network->match.OnOpponentDisconnected, &ReconnectBanner::OpponentLeft, "left");
+  WhileAlive(
+      network->match.OnOpponentReconnected, [this](const auto&) { OpponentBack(); }, "back");
+  WhileAlive(
+      network->match.OnGameEnd, [this](const auto&) { HideOpponent(); }, "end");
+}
+
+void ReconnectBanner::SceneLoaded() {
+  Subscribe();
+  NetworkManager* network = NetworkManager::Instance();
+  if (!network || network->CurrentGameId().empty()) HideOpponent();
+  SetActive(selfRoot, network && network->reconnection.IsAutoReconnecting());
+}
+
+void ReconnectBanner::Frame() {
+  if (IsActive(selfRoot)) ShowElapsed();
+  if (IsActive(opponentRoot)) ShowRemaining();
+}
+
+// --- the player's own connection ------------------------------------------------------------------------
+
+void ReconnectBanner::SelfChanged(bool isReconnecting) {
+  _shownElapsed = -1;
+  if (IsActive(selfRoot) != isReconnecting)
+    SoundManager::Sfx(isReconnecting ? &Sounds::connectionLost : &Sounds::connectionBack);
+  SetActive(selfRoot, isReconnecting);
+  if (isReconnecting) ShowElapsed();
+}
+
+void ReconnectBanner::ShowElapsed() {
+  NetworkManager* network = NetworkManager::Instance();
+  if (!network) return;
+  int elapsed = static_cast<int>(base::Uptime() - network->reconnection.AutoReconnectStartedAt());
+  if (elapsed == std::exchange(_shownElapsed, elapsed)) return;
+  SetText(selfText, elapsed < ServerGraceSeconds
+                        ? Loc::TOr("reconnect.self_lost", "Connexion perdue. Reconnexion en cours... ({0} s)", elapsed)
+                        : Loc::TOr("reconnect.self_lost_long",
+                                   "Toujours pas de connexion ({0} s). Ta partie a peut-être été perdue par forfait, "
+                                   "reconnexion en cours...",
+                                   elapsed));
+}
+
+// --- the opponent's -------------------------------------------------------------------------------------
+
+void ReconnectBanner::OpponentLeft(const std::string& playerId, std::int64_t deadlineUtc, std::int64_t serverNowUtc) {
+  NetworkManager& network = *NetworkManager::Instance();
+  std::string localPlayerId = network.hooks.match.LocalPlayerId();
+  if (network.hooks.match.IsLiveSpectator()) return;
+  if (playerId == (localPlayerId.empty() ? network.UserId() : localPlayerId)) return;
+  _deadlineUtc = deadlineUtc;
+  _serverOffsetMs = serverNowUtc < 1 ? 0 : serverNowUtc - base::UtcMilliseconds();
+  _shownRemaining = -1;
+  if (!IsActive(opponentRoot)) SoundManager::Sfx(&Sounds::opponentDisconnected);
+  SetActive(opponentRoot, true);
+  ShowRemaining();
+}
+
+void ReconnectBanner::ShowRemaining() {
+  double milliseconds = static_cast<double>(_deadlineUtc - base::UtcMilliseconds() - _serverOffsetMs);
+  int remaining = std::max(0, static_cast<int>(std::ceil(milliseconds / 1000)));
+  if (remaining == std::exchange(_shownRemaining, remaining)) return;
+  std::string clock = base::Format("{0}:{1:00}", remaining / 60, remaining % 60);
+  SetText(opponentText,
+          remaining > 0
+              ? Loc::TOr("reconnect.opponent_left",
+                         "Ton adversaire s'est déconnecté. Il a {0} pour revenir, sinon tu gagnes par forfait.", clock)
+              : Loc::TOr("reconnect.opponent_left_expired",
+                         "Ton adversaire n'est pas revenu : victoire par forfait imminente."));
+}
+
+void ReconnectBanner::OpponentBack() {
+  if (!IsActive(opponentRoot)) return;
+  HideOpponent();
+  SoundManager::Sfx(&Sounds::opponentReconnected);
+  ErrorToast::ShowMessage(Loc::TOr("toast.title.reconnect", "Reconnexion"),
+                          Loc::TOr("reconnect.opponent_back", "Ton adversaire est revenu dans la partie."), false);
+}
+
+void ReconnectBanner::HideOpponent() {
+  SetActive(opponentRoot, false);
+  _deadlineUtc = 0;
+}
+
+}  // namespace ui
