@@ -1,0 +1,44 @@
+#pragma once
+// Fingers on the board: a tap, a pan with one finger or two, a pinch. Touches that begin over the interface neither pan
+// nor zoom.
+
+#include "match/common.h"
+
+namespace match {
+
+struct TouchGestureDetector : Component {
+  static constexpr int GestureCooldown = 3;  // frames
+
+  float dragThreshold = 15;  // pixels until a single finger pans
+  FIELDS(TouchGestureDetector, dragThreshold)
+  bool SingleFingerPanEnabled = true;  // off while a spell is aimed
+
+  // Of this frame.
+  float PinchZoomDelta = 0;  // how far the fingers went apart, in fifths of the screen's height
+  Vec2 PanScreenDelta;       // pixels
+  bool WasTapThisFrame = false;
+  bool IsGesturing = false;  // also for some frames after the last one
+  double LastTapDuration = 0;  // real seconds
+
+  void Frame() override;
+
+ private:
+  void FollowFinger(Vec2 at);
+  void FollowTwoFingers(Vec2 a, Vec2 b);
+  void LiftFinger();
+  void NoteGesture();
+
+  struct {
+    bool isDown = false, isDragging = false, beganOverUi = false;
+    Vec2 start, last;
+    double startTime = 0;
+  } _finger;
+  struct {
+    bool areDown = false, beganOverUi = false;
+    float distance = 0;
+    Vec2 middle;
+  } _pair;
+  int _cooldown = 0;
+};
+
+}  // namespace match

@@ -1,0 +1,15 @@
+#include "match/match_info.h"
+
+namespace match {
+
+const PositionMirror& MatchInfo::Mirror() const {
+  static const PositionMirror unturned;
+  return unturned;
+}
+
+const MatchInfo& MatchInfo::None() {
+  static const struct : MatchInfo {} none;
+  return none;
+}
+
+}  // namespace match
