@@ -23,10 +23,9 @@ struct TouchGestureDetector : Component {
   void Frame() override;
 
  private:
-  void FollowFinger(Vec2 at);
+  bool FollowFinger(Vec2 at);  // whether it pans
   void FollowTwoFingers(Vec2 a, Vec2 b);
   void LiftFinger();
-  void NoteGesture();
 
   struct {
     bool isDown = false, isDragging = false, beganOverUi = false;

@@ -54,7 +54,7 @@ void MapManager::GenerateMap() {
   if (!tilesParent) tilesParent = object().Find("GeneratedTiles");
   if (!tilesParent) tilesParent = object().AddChild("GeneratedTiles");
   _definition = map->ToMapDefinition();
-  for (const auto& destroyed : _tiles.Replaced()) ForgetEnergyTile(destroyed.tile);
+  for (const auto& destroyed : _tiles.Replacements()) ForgetEnergyTile(destroyed.tile);
   int framedTiles = FramePuzzle();
   _scenery.Show(map->environment);
   _scenery.RestorePlacements();
@@ -64,7 +64,7 @@ void MapManager::GenerateMap() {
   }
   _tiles.Build({tilesParent, sortingLayerName, baseSortingOrder});
   base::LogInfo("MapManager: Generated map '" + map->displayName + "' (" + std::to_string(map->width) + "x" +
-                std::to_string(map->height) + "), destroyedTiles=" + std::to_string(_tiles.Replaced().size()));
+                std::to_string(map->height) + "), destroyedTiles=" + std::to_string(_tiles.Replacements().size()));
 }
 
 // Brings the playable part of an observatory puzzle into the middle, and gives its size in tiles; 0 for other maps.

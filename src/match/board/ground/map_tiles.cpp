@@ -97,7 +97,7 @@ void MapTiles::AddDecoration(std::size_t index) const {
 // --- destroyed energy tiles -------------------------------------------------------------------------------------
 
 const TileTypeData* MapTiles::FindReplacement(Position tile) const {
-  auto found = std::ranges::find(_replaced, tile, &Replaced::tile);
+  auto found = std::ranges::find(_replaced, tile, &Replacement::tile);
   return found == _replaced.end() ? nullptr : found->look;
 }
 
@@ -113,7 +113,7 @@ const TileTypeData* MapTiles::LookAfterDestruction(Position tile) const {
 void MapTiles::Replace(Position tile) {
   const TileTypeData* look = LookAfterDestruction(tile);
   if (!look) return;
-  std::erase_if(_replaced, [tile](const Replaced& earlier) { return earlier.tile == tile; });
+  std::erase_if(_replaced, [tile](const Replacement& earlier) { return earlier.tile == tile; });
   _replaced.push_back({tile, look});
   if (Object* object = FindTile(tile)) Dress(*object, tile, *look);
 }

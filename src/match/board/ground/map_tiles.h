@@ -1,8 +1,6 @@
 #pragma once
 // The objects that show a map: its tiles, its background and its decorations.
 
-#include <map>
-
 #include "match/board/ground/map_lattice.h"
 #include "match/common.h"
 
@@ -20,6 +18,10 @@ class MapTiles {
     Name sortingLayer;
     int baseSortingOrder = 0;
   };
+  struct Replacement {
+    Position tile;
+    const content::TileTypeData* look;
+  };
   explicit MapTiles(const MapLattice& lattice) : _lattice(lattice) {}
 
   void Build(const Place& place);  // anew, from the lattice's map
@@ -29,7 +31,7 @@ class MapTiles {
   void Replace(Position tile);
   bool IsReplaced(Position tile) const { return FindReplacement(tile) != nullptr; }
   void Forget() { _replaced.clear(); }
-  const auto& Replaced() const { return _replaced; }
+  const std::vector<Replacement>& Replacements() const { return _replaced; }
 
   // Fades the energy tile out over what replaces it. Whoever runs it calls `Replace` in the end.
   Sequence FadeOut(Position tile, float seconds) const;
@@ -37,10 +39,6 @@ class MapTiles {
   int OrderOf(Position tile) const;
 
  private:
-  struct Replaced {
-    Position tile;
-    const content::TileTypeData* look;
-  };
   const content::TileTypeData* FindReplacement(Position tile) const;
   const content::TileTypeData* LookOf(Position tile) const;
   const content::TileTypeData* LookAfterDestruction(Position tile) const;
@@ -51,7 +49,7 @@ class MapTiles {
 
   const MapLattice& _lattice;
   Place _place;
-  std::vector<Replaced> _replaced;
+  std::vector<Replacement> _replaced;
 };
 
 }  // namespace match

@@ -1,0 +1,103 @@
+#include "match/board/contents/energy_orbs.h"
+
+#include <algorithm>
+
+#include "engine/graphics/sprite_renderer.h"
+#include "match/board/parts/generated_sprites.h"
+#include "match/board/parts/orb_controller.h"
+
+namespace match {
+namespace {
+
+using engine::Graphic, engine::Inactive;
+
+constexpr Color placeholderColor{1, 0.92156863f, 0.015686275f};
+constexpr float hidingPawnAlpha = 0.4f;
+
+Object& MakePlaceholder(Object& board) {
+  Object& object = board.AddChild("Energy");
+  auto& diamond = object.Add<engine::SpriteRenderer>();
+  diamond.sprite = DiamondSprite();
+  diamond.color = placeholderColor;
+  object.transform().SetLocalScale(0.5f);
+  return object;
+}
+
+// All layers keep their order among themselves, and the lowest takes this one.
+void SortFrom(Object& orb, int order) {
+  auto layers = orb.AllInChildren<Graphic>(Inactive::Include);
+  int lowest = (*std::ranges::min_element(layers, {}, &Graphic::sortingOrder))->sortingOrder;
+  for (Graphic* layer : layers) layer->sortingOrder += order - lowest;
+}
+
+void SetPawnAlpha(Object* pawn, float alpha) {
+  if (!pawn) return;
+  for (auto* skeleton : pawn->AllInChildren<engine::SkeletonGraphic>(Inactive::Include)) engine::SetAlpha(skeleton, alpha);
+  for (auto* sprite : pawn->AllInChildren<engine::SpriteRenderer>(Inactive::Include)) engine::SetAlpha(sprite, alpha);
+}
+
+}  // namespace
+
+void EnergyOrbs::Render(const GameState& state) {
+  _order = behindPawns;
+  for (const core::EnergyPickup& pickup : state.EnergyPickups) {
+    Object* object = _look.energyPickupPrefab ? engine::Spawn(_look.energyPickupPrefab, _board) : &MakePlaceholder(_board);
+    object->transform().SetPosition(_grid.GridToWorld(pickup.Position));
+    SortFrom(*object, _grid.GetPawnSortingOrder(pickup.Position) + _order);
+    bool isNew = std::ranges::find(_tilesBefore, pickup.Position) == _tilesBefore.end();
+    if (auto* orb = object->Get<OrbController>()) orb->Initialize(pickup.IsFromDeath, pickup.Amount, isNew);
+    _orbs.push_back({pickup.Position, *object});
+  }
+}
+
+void EnergyOrbs::Clear() {
+  _transparentPawnId = {};
+  _tilesBefore.clear();
+  for (const Orb& orb : std::exchange(_orbs, {})) {
+    _tilesBefore.push_back(orb.tile);
+    engine::Destroy(orb.object);
+  }
+}
+
+OrbController* EnergyOrbs::GetOrbControllerAt(Position tile) {
+  auto orb = std::ranges::find(_orbs, tile, &Orb::tile);
+  return orb != _orbs.end() && orb->object ? orb->object->Get<OrbController>() : nullptr;
+}
+
+void EnergyOrbs::RemoveOrbAt(Position tile) {
+  std::erase_if(_orbs, [tile](const Orb& orb) { return orb.tile == tile && (engine::Destroy(orb.object), true); });
+}
+
+void EnergyOrbs::SetEnergyVisible(bool visible) {
+  for (const Orb& orb : _orbs) engine::SetActive(orb.object, visible);
+}
+
+void EnergyOrbs::SetOrbSortingBehindPawns(bool behind) {
+  int change = (behind ? behindPawns : beforePawns) - _order;
+  if (change == 0) return;
+  _order += change;
+  for (const Orb& orb : _orbs)
+    if (orb.object)
+      for (Graphic* layer : orb.object->AllInChildren<Graphic>(Inactive::Include)) layer->sortingOrder += change;
+}
+
+void EnergyOrbs::UpdateOrbValuesForPawn(const Pawn* pawn) {
+  int factor = pawn && pawn->HasEffect(StatusEffectType::DoubleHarvest) ? 2 : 1;
+  for (const Orb& orb : _orbs) {
+    auto* controller = orb.object ? orb.object->Get<OrbController>() : nullptr;
+    if (controller && !controller->IsCollecting()) controller->UpdateValueDisplay(controller->BaseAmount() * factor);
+  }
+}
+
+void EnergyOrbs::SetPawnTransparentForOrb(const Pawn* pawn) {
+  Name pawnId = pawn ? pawn->Id : Name();
+  if (pawnId == _transparentPawnId) return;
+  SetPawnAlpha(_pawns.GetPawnObject(_transparentPawnId), 1);
+  _transparentPawnId = {};
+  Object* object = _pawns.GetPawnObject(pawnId);
+  if (!object || std::ranges::find(_orbs, pawn->Position, &Orb::tile) == _orbs.end()) return;
+  SetPawnAlpha(object, hidingPawnAlpha);
+  _transparentPawnId = pawnId;
+}
+
+}  // namespace match

@@ -1,0 +1,156 @@
+#include "match/board/contents/planned_views.h"
+
+#include <algorithm>
+
+#include "content/catalogues.h"
+#include "match/board/pawns/pawn_identifier.h"
+#include "match/board/pawns/pawn_maker.h"
+
+namespace match {
+namespace {
+
+constexpr Color reviveTint{1, 0.9f, 0.3f, 0.6f};
+
+const content::TileIndicatorBank& Bank() { return content::Get().indicators; }
+
+template <class View>
+void Drop(const View& view) {
+  if constexpr (requires { view.ghost; }) engine::Destroy(view.ghost);
+  engine::Destroy(view.indicator);
+}
+
+// Takes out the views that the test accepts, and destroys what they show.
+template <class View, class Test>
+bool DropIf(std::vector<View>& views, Test test) {
+  return std::erase_if(views, [&](const View& view) { return test(view) && (Drop(view), true); }) > 0;
+}
+
+template <class View>
+void DropAll(std::vector<View>& views) {
+  DropIf(views, [](const View&) { return true; });
+}
+
+auto Of(Name pawnId) {
+  return [pawnId](const auto& view) { return view.pawnId == pawnId; };
+}
+
+void Paint(Ref<Object> indicator, Color color) {
+  if (indicator) engine::SetColor(indicator->Get<engine::SpriteRenderer>(), color);
+}
+
+}  // namespace
+
+PlannedViews::PlannedViews(BoardPawns& pawns, const PawnMaker& maker, TileIndicators& tiles, const BoardSides& sides)
+    : _pawns(pawns), _maker(maker), _tiles(tiles), _sides(sides) {}
+
+Object& PlannedViews::MakeGhost(const Pawn& pawn, Position tile, Color tint) const {
+  Object& ghost = _maker.CreatePawnObject(pawn, tile, _sides.GetDefaultFacing(pawn.PlayerId));
+  ghost.Get<PawnIdentifier>()->IsGhost = true;
+  Tint(ghost, tint);
+  return ghost;
+}
+
+// --- moves ------------------------------------------------------------------------------------------------------
+
+void PlannedViews::CreateGhostPawn(const Pawn& pawn, Position target) {
+  DestroyGhostPawn(pawn.Id);
+  _pawns.ShowAt(pawn.Id, target, _sides.GetFacingDirection(pawn.Position, target, pawn.PlayerId));
+  _moves.push_back({pawn.Id, pawn.Position, target, MakeGhost(pawn, pawn.Position, DimmedColor),
+                    _tiles.SpawnTileIndicator(pawn.Position, Bank().futureMove)});
+}
+
+void PlannedViews::DestroyGhostPawn(Name pawnId) {
+  if (DropIf(_moves, Of(pawnId))) _pawns.PutBack(pawnId);
+}
+
+// --- spells -----------------------------------------------------------------------------------------------------
+
+void PlannedViews::CreateSpellIndicator(Name pawnId, Position target, Name spellId) {
+  DestroySpellIndicator(pawnId, spellId);
+  _spells.push_back({pawnId, spellId, target, _tiles.SpawnTileIndicator(target, Bank().futureSpell)});
+}
+
+void PlannedViews::DestroySpellIndicator(Name pawnId) { DropIf(_spells, Of(pawnId)); }
+
+void PlannedViews::DestroySpellIndicator(Name pawnId, Name spellId) {
+  DropIf(_spells, [=](const PlannedSpell& spell) { return spell.pawnId == pawnId && spell.spellId == spellId; });
+}
+
+// --- revivals and summons ---------------------------------------------------------------------------------------
+
+void PlannedViews::CreateReviveGhostPawn(const Pawn& pawn, Position target, bool isLyeGaiaRevive) {
+  DestroyReviveGhost(pawn.Id);
+  Pawn revived = pawn;
+  revived.Level = isLyeGaiaRevive ? EvolutionLevel::Gold : EvolutionLevel::Bronze;
+  const content::TileIndicator* mark = &Bank().reviveHighlight;
+  if (isLyeGaiaRevive && Bank().lyeGaiaReviveHighlight) mark = &Bank().lyeGaiaReviveHighlight;
+  if (!*mark) mark = &Bank().futureMove;
+  _revives.push_back({pawn.Id, target, MakeGhost(revived, target, reviveTint), _tiles.SpawnTileIndicator(target, *mark)});
+}
+
+void PlannedViews::DestroyReviveGhost(Name pawnId) { DropIf(_revives, Of(pawnId)); }
+
+void PlannedViews::CreateSummonPreview(const Pawn& summon, Position target) {
+  DestroySummonPreview(summon.Id);
+  _summons.push_back({summon.Id, target, MakeGhost(summon, target, DimmedColor), nullptr});
+}
+
+void PlannedViews::DestroySummonPreview(Name summonPawnId) { DropIf(_summons, Of(summonPawnId)); }
+
+void PlannedViews::CreateSummonGhost(Name summonPawnId) {
+  Object* summon = _pawns.GetPawnObject(summonPawnId);
+  if (!summon) return;
+  if (std::ranges::find(_summonGhosts, summonPawnId) == _summonGhosts.end()) _summonGhosts.push_back(summonPawnId);
+  Tint(*summon, DimmedColor);
+}
+
+void PlannedViews::DestroySummonGhost(Name summonPawnId) {
+  if (!std::erase(_summonGhosts, summonPawnId)) return;
+  if (Object* summon = _pawns.GetPawnObject(summonPawnId)) Tint(*summon, {});
+}
+
+// --- pale and bright --------------------------------------------------------------------------------------------
+
+void PlannedViews::SetIndicatorTint(Name pawnId, Color color) {
+  for (const PlannedMove& move : _moves) {
+    if (move.pawnId != pawnId) continue;
+    if (move.ghost) Tint(*move.ghost, color);
+    Paint(move.indicator, color);
+  }
+  for (const PlannedSpell& spell : _spells)
+    if (spell.pawnId == pawnId) Paint(spell.indicator, color);
+}
+
+void PlannedViews::HighlightPawnIndicators(Name pawnId) { SetIndicatorTint(pawnId, {}); }
+void PlannedViews::DimPawnIndicators(Name pawnId) { SetIndicatorTint(pawnId, DimmedColor); }
+
+void PlannedViews::DimAllIndicators() {
+  for (const PlannedMove& move : _moves) DimPawnIndicators(move.pawnId);
+}
+
+// --- the end of planning ----------------------------------------------------------------------------------------
+
+void PlannedViews::Clear() {
+  DropAll(_moves);
+  DropAll(_spells);
+  DropAll(_revives);
+  DropAll(_summons);
+  while (!_summonGhosts.empty()) DestroySummonGhost(_summonGhosts.back());
+}
+
+void PlannedViews::ResetForResolution() {
+  _pawns.PutAllBack();
+  Clear();
+}
+
+Name PlannedViews::GetPawnIdForActionPosition(Position tile) const {
+  for (const PlannedMove& move : _moves)
+    if (move.from == tile) return move.pawnId;
+  for (const PlannedMove& move : _moves)
+    if (move.to == tile) return move.pawnId;
+  for (const PlannedSpell& spell : _spells)
+    if (spell.target == tile) return spell.pawnId;
+  return {};
+}
+
+}  // namespace match

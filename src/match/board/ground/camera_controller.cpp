@@ -1,0 +1,251 @@
+#include "match/board/ground/camera_controller.h"
+
+#include "base/maths.h"
+#include "content/device/device_platform.h"
+#include "engine/graphics/camera.h"
+#include "engine/objects/world.h"
+#include "match/board/board_grid.h"
+#include "match/board/board_renderer.h"
+#include "match/board/ground/camera_adaptateur_sprite_world.h"
+#include "match/board/ground/map_manager.h"
+#include "match/input/touch_gesture_detector.h"
+#include "ui/pointer/input_helper.h"
+
+namespace match {
+namespace {
+
+constexpr float closeUp = 0.8f;  // of the default size, onto a pawn
+
+Vec2 Unit(Vec2 direction) { return direction / direction.Length(); }
+
+// The tile on which the pawn will stand by then.
+Position PlannedTile(const MatchInfo& match, const Pawn& pawn) {
+  for (const core::GameAction& action : match.PendingActions())
+    if (action.Type == core::ActionType::Move && action.PawnId == pawn.Id) return action.TargetPosition;
+  return pawn.Position;
+}
+
+}  // namespace
+
+FIELDS_OF(CameraController, smoothTime, zoomPadding, minOrthoSize, minAutoZoomOrthoSize, maxZoomOutMultiplier, scrollZoomSpeed,
+          touchZoomSpeedMultiplier, panSpeed, touchPanSpeedMultiplier, playerInputController, boardRenderer, mapManager,
+          gestureDetector, spriteAdapter)
+
+bool CameraController::AutoFrameOnSelection() { return !content::DevicePlatform::IsMobile(); }
+
+void CameraController::Started() {
+  _camera = object().Get<engine::Camera>();
+  if (!playerInputController) playerInputController = world().Find<PlanningInput>();
+  if (!boardRenderer) boardRenderer = world().Find<BoardRenderer>();
+  if (!mapManager) mapManager = world().Find<MapManager>();
+  if (!spriteAdapter) spriteAdapter = object().Get<CameraAdaptateurSpriteWorld>();
+  ComputeMapBounds();
+  ComputeDefaultView();
+  _target = {transform().Position().Flat(), _camera ? _camera->size : 0};
+  _isReady = true;
+  Listen();
+  if (mapManager) WhileAlive(mapManager->OnMapLoaded, [this](const content::MapData&) { OnMapSwapped(); });
+}
+
+void CameraController::Enabled() {
+  if (_isReady) Listen();
+}
+
+void CameraController::Listen() {
+  if (playerInputController)
+    WhileEnabled(playerInputController->OnInputStateChanged, &CameraController::OnInputStateChanged, "planning");
+}
+
+void CameraController::Frame() {
+  if (!_camera) return;
+  FollowScreen();
+  if (!boardRenderer || !boardRenderer->match().IsReplayingHistory()) TakeManualInput();
+  float delta = world().clock().delta;
+  Vec3 place = transform().Position();
+  transform().SetPosition({base::SmoothDamp(place.x, _target.center.x, _speed.x, smoothTime, delta),
+                           base::SmoothDamp(place.y, _target.center.y, _speed.y, smoothTime, delta), place.z});
+  _camera->size = base::SmoothDamp(_camera->size, _target.size, _zoomSpeed, smoothTime, delta);
+}
+
+// --- the default view -------------------------------------------------------------------------------------------
+
+void CameraController::ComputeMapBounds() {
+  _limits = {};
+  if (!boardRenderer || !mapManager || !mapManager->CurrentMap()) return;
+  std::optional<Vec2> low, high;
+  for (int y = 0; y < mapManager->Height(); ++y)
+    for (int x = 0; x < mapManager->Width(); ++x) {
+      if (!IncludeHolesInBounds && !mapManager->IsWalkable({x, y})) continue;
+      Vec2 at = WorldOf({x, y});
+      low = low ? Vec2{std::min(low->x, at.x), std::min(low->y, at.y)} : at;
+      high = high ? Vec2{std::max(high->x, at.x), std::max(high->y, at.y)} : at;
+    }
+  if (!low) return;
+  Vec2 half = HalfDiagonal(), size = *high - *low + half * 2;
+  _limits.map = base::Rect{low->x - half.x, low->y - half.y, size.x, size.y};
+}
+
+void CameraController::ComputeDefaultView() {
+  float size = spriteAdapter ? spriteAdapter->TargetOrthoSize() : 0;
+  if (size <= 0 && _camera) size = _camera->size;
+  bool isLesson = _framingOverride > 0;
+  _default.size = isLesson ? std::min(size, _framingOverride) : size;
+  _default.center = _limits.map ? _limits.map->Center() + Vec2{0, isLesson ? _framingLift : 0} : transform().Position().Flat();
+}
+
+void CameraController::FollowScreen() {
+  float size = spriteAdapter ? spriteAdapter->TargetOrthoSize() : 0;
+  if (size <= 0) return;
+  if (_framingOverride > 0) size = std::min(size, _framingOverride);
+  if (std::abs(size - _default.size) <= 0.01f) return;
+  _default.size = size;
+  if (!_isAutoFollowing) return;
+  _target.size = size;
+  ClampTarget();
+}
+
+void CameraController::ResetToDefault() {
+  _isAutoFollowing = true;
+  _target = _default;
+  ClampTarget();
+}
+
+void CameraController::RecomputeBounds() {
+  ComputeMapBounds();
+  ComputeDefaultView();
+  _target = _default;
+  ClampTarget();
+}
+
+void CameraController::OnMapSwapped() {
+  if (!HoldViewOnMapReload) return RecomputeBounds();
+  ComputeMapBounds();
+  ClampTarget();
+}
+
+void CameraController::SetLessonFraming(bool on, float margin, float lift) {
+  _framingOverride = -1;
+  _framingLift = on ? lift : 0;
+  ComputeMapBounds();
+  if (on && _limits.map) {
+    float aspect = std::max(0.1f, _camera ? _camera->Aspect() : 1);
+    float half = std::max(_limits.map->height, _limits.map->width / aspect) / 2;
+    _framingOverride = std::max(minOrthoSize, margin * half);
+  }
+  ComputeDefaultView();
+  ResetToDefault();
+}
+
+void CameraController::ClampTarget() {
+  if (mapManager) _limits.room = mapManager->ShrunkRoomBounds();
+  if (_camera) _target = _limits.Clamp(_target, _camera->Aspect());
+}
+
+// --- following the planning -------------------------------------------------------------------------------------
+
+void CameraController::OnInputStateChanged(InputState state, const Pawn* pawn, const core::Spell* spell) {
+  if (AutoFrameOnSelection()) _isAutoFollowing = true;
+  if (!_isAutoFollowing) return;
+  bool isAiming = state == InputState::SpellTargeting;
+  if (!isAiming && state != InputState::PawnSelected) {
+    _target = _default;
+  } else if (pawn && boardRenderer) {
+    ZoomOnto(isAiming ? PlannedTile(boardRenderer->match(), *pawn) : pawn->Position);
+    if (isAiming && spell) FrameReach(*spell);
+  }
+  ClampTarget();
+}
+
+void CameraController::ZoomOnto(Position tile) {
+  _followed = WorldOf(tile);
+  _target.size = std::max(closeUp * _default.size, minOrthoSize);
+  _target.center = ComputeOffsetCenter(_followed, _target.size);
+}
+
+// Short spells are framed on the caster, long ones nearer to the middle of the board.
+void CameraController::FrameReach(const core::Spell& spell) {
+  constexpr float wholeBoard = 15;
+  const GameState* state = boardRenderer->match().CurrentState();
+  int longest = state ? std::max(state->BoardWidth, state->BoardHeight) : 10;
+  int reach = std::min(spell.Range + std::max(spell.AreaWidth, spell.AreaHeight), longest);
+  float radius = zoomPadding + HalfDiagonal().Length() * static_cast<float>(reach);
+  _target.size = std::max(ComputeOrthoSizeForRadius(radius), closeUp * _default.size);
+  _target.center = base::Lerp(_followed, _default.center, static_cast<float>(spell.Range) / wholeBoard);
+}
+
+float CameraController::ComputeOrthoSizeForRadius(float radius) const {
+  float aspect = _camera ? _camera->Aspect() : 1;
+  return base::Clamp(std::max(radius, radius / aspect), minAutoZoomOrthoSize, _default.size);
+}
+
+// The closer the view, the nearer its middle is to the pawn; the rest of the board stays in sight.
+Vec2 CameraController::ComputeOffsetCenter(Vec2 focus, float size) const {
+  float range = minOrthoSize - _default.size;
+  float closeness = range == 0 ? 0 : base::Clamp01((size - _default.size) / range);
+  Vec2 inwards = _default.center - focus;
+  Vec2 near = inwards.Length() > 0.01f ? focus + Unit(inwards) * HalfDiagonal().Length() : focus;
+  return base::Lerp(focus + inwards * 0.25f, near, closeness);
+}
+
+// --- by hand ----------------------------------------------------------------------------------------------------
+
+void CameraController::TakeManualInput() {
+  if (gestureDetector && gestureDetector->IsGesturing) return TakeTouch(*gestureDetector);
+  TakeWheel();
+  TakeDrag();
+  TakeKeys();
+}
+
+float CameraController::ZoomedBy(float change) const {
+  return base::Clamp(_target.size + change * scrollZoomSpeed, minOrthoSize, _default.size * maxZoomOutMultiplier);
+}
+
+void CameraController::Pan(Vec2 by) {
+  _isAutoFollowing = false;
+  _target.center += by;
+  ClampTarget();
+}
+
+void CameraController::TakeTouch(const TouchGestureDetector& gestures) {
+  if (std::abs(gestures.PinchZoomDelta) > 0.001f) {
+    _isAutoFollowing = false;
+    _target.size = ZoomedBy(-gestures.PinchZoomDelta * touchZoomSpeedMultiplier);
+    ClampTarget();
+  }
+  float unitsPerPixel = 2 * _camera->size / engine::CurrentScreen().size.y;
+  if (gestures.PanScreenDelta.Length() > 0.03f) Pan(-gestures.PanScreenDelta * (unitsPerPixel * touchPanSpeedMultiplier));
+}
+
+void CameraController::TakeWheel() {
+  constexpr float unitsPerWheel = -0.015f;
+  float wheel = engine::Input().Wheel().y;
+  if (std::abs(wheel) <= 0.01f || ui::InputHelper::IsScreenPointOverUI(engine::Input().MousePosition())) return;
+  _target.size = ZoomedBy(wheel * unitsPerWheel);
+  if (_isAutoFollowing) _target.center = ComputeOffsetCenter(_followed, _target.size);
+  ClampTarget();
+}
+
+void CameraController::TakeDrag() {
+  engine::Press button = engine::Input()[engine::MiddleButton];
+  auto mouse = [this] { return _camera->ScreenToWorld(engine::Input().MousePosition()); };
+  if (button.wentDown) _dragged = mouse();
+  if (_dragged && button.isHeld) {
+    Pan(*_dragged - mouse());
+    _dragged = mouse();
+  }
+  if (button.wentUp) _dragged.reset();
+}
+
+void CameraController::TakeKeys() {
+  using engine::Key;
+  auto held = [](Key key) { return engine::Input()[key].isHeld ? 1.0f : 0.0f; };
+  Vec2 direction{held(Key::Right) - held(Key::Left), held(Key::Up) - held(Key::Down)};
+  if (!(direction == Vec2{})) Pan(Unit(direction) * (panSpeed * world().clock().delta));
+}
+
+// --- measures ---------------------------------------------------------------------------------------------------
+
+Vec2 CameraController::WorldOf(Position tile) const { return boardRenderer->grid().GridToWorld(tile).Flat(); }
+Vec2 CameraController::HalfDiagonal() const { return boardRenderer ? boardRenderer->grid().GetTileDiamondSize() / 2 : Vec2{}; }
+
+}  // namespace match

@@ -1,0 +1,92 @@
+#pragma once
+// Frames a board: follows the planning of a turn, lets the player pan and zoom, and stays near the map.
+
+#include "match/board/ground/camera_limits.h"
+#include "match/input/planning_input.h"
+
+namespace engine {
+struct Camera;
+}
+
+namespace match {
+
+class BoardRenderer;
+class CameraAdaptateurSpriteWorld;
+class MapManager;
+class MatchInfo;
+struct TouchGestureDetector;
+
+class CameraController : public Component {
+ public:
+  float smoothTime = 0.3f;
+  float zoomPadding = 2;             // around the reach of a spell
+  float minOrthoSize = 3;
+  float minAutoZoomOrthoSize = 6;    // while a spell is aimed
+  float maxZoomOutMultiplier = 1.5f; // of the default size
+  float scrollZoomSpeed = 1;
+  float touchZoomSpeedMultiplier = 0.67f;
+  float panSpeed = 10;               // by keys, units a second
+  float touchPanSpeedMultiplier = 0.8f;
+  // Those that are not set are looked for in the world.
+  Ref<PlanningInput> playerInputController;
+  Ref<BoardRenderer> boardRenderer;
+  Ref<MapManager> mapManager;
+  Ref<TouchGestureDetector> gestureDetector;
+  Ref<CameraAdaptateurSpriteWorld> spriteAdapter;
+  static std::span<const base::Field> DescribedFields();
+
+  bool HoldViewOnMapReload = false;
+  bool IncludeHolesInBounds = false;
+
+  void Started() override;
+  void Enabled() override;
+  void Frame() override;
+
+  void ResetToDefault();
+  void RecomputeBounds();  // and frame the board anew
+  // A closer look at the whole board: its size times `margin`, its middle raised by `lift`.
+  void SetLessonFraming(bool on, float margin = 1.6f, float lift = 0);
+
+  const CameraView& Target() const { return _target; }
+  const CameraView& DefaultView() const { return _default; }
+  static bool AutoFrameOnSelection();  // on phones a view that the player chose stays
+
+ private:
+  void Listen();
+  void OnMapSwapped();
+  void OnInputStateChanged(InputState state, const Pawn* pawn, const core::Spell* spell);
+
+  void ComputeMapBounds();
+  void ComputeDefaultView();
+  void FollowScreen();
+  void ClampTarget();
+
+  void ZoomOnto(Position tile);
+  void FrameReach(const core::Spell& spell);
+  Vec2 ComputeOffsetCenter(Vec2 focus, float size) const;
+  float ComputeOrthoSizeForRadius(float radius) const;
+
+  void TakeManualInput();
+  void TakeTouch(const TouchGestureDetector& gestures);
+  void TakeWheel();
+  void TakeDrag();
+  void TakeKeys();
+  void Pan(Vec2 by);
+  float ZoomedBy(float change) const;
+
+  Vec2 WorldOf(Position tile) const;
+  Vec2 HalfDiagonal() const;
+
+  Ref<engine::Camera> _camera;
+  CameraView _target, _default;
+  CameraLimits _limits;
+  bool _isReady = false;
+  bool _isAutoFollowing = true;
+  Vec2 _followed;              // the pawn that the view follows
+  std::optional<Vec2> _dragged;  // the point that the mouse holds
+  float _framingOverride = -1, _framingLift = 0;
+  Vec2 _speed;
+  float _zoomSpeed = 0;
+};
+
+}  // namespace match

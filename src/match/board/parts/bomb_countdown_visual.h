@@ -1,0 +1,31 @@
+#pragma once
+// The countdown of a waiting spell. It follows the pawn that carries it.
+
+#include "engine/skeleton/skeleton_graphic.h"
+#include "match/common.h"
+
+namespace match {
+
+class BoardRenderer;
+
+class BombCountdownVisual : public Component {
+ public:
+  void SetTurnsLeft(int turns);
+  int TurnsLeft() const { return _turnsLeft; }
+  void StartTracking(Name pawnId, BoardRenderer& board);
+
+  float GetCurrentClipLength() const;         // seconds
+  float RemainingFirstPlaySeconds() const;    // 0 once it begins anew
+
+  void Late() override;
+
+ private:
+  engine::SkeletonGraphic* Skeleton() const;
+
+  int _turnsLeft = 0;
+  Ref<BoardRenderer> _board;
+  Name _pawnId;
+  int _order = -1;
+};
+
+}  // namespace match

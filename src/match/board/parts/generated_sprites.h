@@ -1,0 +1,11 @@
+#pragma once
+// Plain white shapes for what has no picture of its own.
+
+#include "engine/graphics/sprite.h"
+
+namespace match {
+
+engine::Ref<engine::Sprite> CircleSprite();   // a unit wide
+engine::Ref<engine::Sprite> DiamondSprite();
+
+}  // namespace match

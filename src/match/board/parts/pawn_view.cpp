@@ -1,0 +1,10 @@
+#include "match/board/parts/pawn_view.h"
+
+namespace match {
+
+void PawnView::SetSortingOrder(int order) {
+  engine::SetOrder(skeletonRenderer, order);
+  engine::SetOrder(shadowRenderer, order - 1);
+}
+
+}  // namespace match

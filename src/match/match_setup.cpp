@@ -1,0 +1,23 @@
+#include "match/match_setup.h"
+
+#include "match/board/board_renderer.h"
+#include "match/board/contents/action_preview_icons.h"
+#include "match/board/ground/camera_adaptateur_sprite_world.h"
+#include "match/board/ground/camera_controller.h"
+#include "match/board/ground/map_manager.h"
+#include "match/board/parts/bomb_countdown_visual.h"
+#include "match/board/parts/orb_controller.h"
+#include "match/board/parts/pawn_indicator_view.h"
+#include "match/board/parts/pawn_name_label.h"
+#include "match/board/parts/pawn_view.h"
+#include "match/input/touch_gesture_detector.h"
+
+namespace match {
+
+void RegisterMatch() {
+  engine::Register<BoardRenderer, MapManager, EnvironmentBackground, CameraAdaptateurSpriteWorld, CameraController,
+                   TouchGestureDetector>();
+  engine::Register<PawnView, PawnIndicatorView, PawnNameHoverTarget, OrbController, BombCountdownVisual>();
+}
+
+}  // namespace match
