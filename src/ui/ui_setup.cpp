@@ -3,15 +3,24 @@
 #include "engine/objects/component_type.h"
 #include "ui/loc/localized_dropdown_options.h"
 #include "ui/loc/localized_text.h"
+#include "ui/motion/motion_effects.h"
 #include "ui/notice/error_toast.h"
 #include "ui/sound/hover_sound.h"
 #include "ui/sound/ui_sfx.h"
+#include "ui/style/neon_text.h"
+#include "ui/style/ui_opacity_mask.h"
+#include "ui/tooltip/rich_tooltip_config.h"
+#include "ui/tooltip/rich_tooltip_view.h"
+#include "ui/tooltip/tooltip_manager.h"
 
 namespace ui {
 
 void RegisterUi() {
-  engine::Register<ButtonHoverSwap, ErrorToast, ErrorToastView, LocalizedDropdownOptions, LocalizedText, SoundManager,
-                   UiSfxOverride>();
+  engine::Register<ArcaneFrame, ButtonHoverSwap, ErrorToast, ErrorToastView, LiveDotPulse, LocalizedDropdownOptions,
+                   LocalizedText, NeonText, RichTooltipView, SimpleTooltip, SmokeScrollEffect, SmokeScrollEffectSprite,
+                   SoundManager, TooltipManager, UIOpacityMask, UiBob, UiChevrons, UiPulse, UiSfxOverride, UiShake, UiShine,
+                   UiSpin, UiTwinkle>();
+  engine::RegisterRecords<RichTooltipConfigSO>("tooltip look", "");
 }
 
 }  // namespace ui

@@ -1,32 +1,16 @@
 #include <doctest/doctest.h>
 
-#include "engine/assets/template.h"
-#include "engine/graphics/atlas.h"
-#include "engine/graphics/graphics_setup.h"
-#include "engine/objects/scenes.h"
-#include "engine/ui/ui_setup.h"
+#include "ui/game.h"
 #include "ui/notice/error_toast.h"
 #include "ui/sound/heard.h"
-#include "ui/ui_setup.h"
 
 using namespace ui;
 using doctest::Approx;
 
 namespace {
 
-struct Screens {
-  engine::World world;
-  Heard heard;
-  Screens() : heard((engine::SetAssetRoots({"assets", "build/assets"}), world)) {
-    engine::RegisterTemplates();
-    engine::RegisterGraphics();
-    engine::RegisterInterface();
-    engine::ProvideAtlases();
-    RegisterUi();
-  }
-  void Run(double seconds) {
-    for (; seconds > 0.001; seconds -= 0.05) world.RunFrame(0.05);
-  }
+struct Screens : Game {
+  Heard heard{world};
   static float Alpha() { return ErrorToast::Instance()->canvasGroup->alpha; }
   static ErrorToastView& View() { return *ErrorToast::Instance()->object().InChildren<ErrorToastView>(); }
   void Enter(const char* scene, bool hasToast = false) {

@@ -164,8 +164,8 @@ vec4 Paint() {
   float away = -(edge - _GlowOffset * spread);
   float outer = min(_GlowOuter * spread, spread - 1.0 - dilate), inner = _GlowInner * spread;
   float part = clamp(away > 0.0 ? away / max(outer, 0.001) : -away / max(inner, 0.001), 0.0, 1.0);
-  float light = min(1.0, 2.0 * _GlowColor.a * (1.0 - pow(part, max(_GlowPower, 0.01)))) * v_color.a;
-  color += vec4(_GlowColor.rgb, 0.7) * light * (1.0 - color.a);
+  float fade = 1.0 - pow(part, max(_GlowPower, 0.01)), light = 0.8 * fade * fade * _GlowColor.a * v_color.a;
+  color += vec4(_GlowColor.rgb, 0.2) * light * (1.0 - color.a);  // light more than paint: it may fall on the letter before
   color.rgb += _GlowColor.rgb * light * color.a * step(away, 0.0) * 0.5;
 #endif
   return color;

@@ -1,0 +1,46 @@
+#pragma once
+// Draws a rich tooltip. Its template decides sizes and places; what a content lacks is hidden.
+
+#include "engine/text/text.h"
+#include "engine/ui/picture.h"
+#include "ui/tooltip/rich_tooltip_content.h"
+
+namespace ui {
+
+class RichTooltipView : public engine::Component {
+ public:
+  template <class T>
+  using Ref = engine::Ref<T>;
+
+  Ref<engine::Object> header;  // screens that show the rest alone hide it
+  Ref<engine::Object> iconFrame;
+  Ref<engine::Picture> icon;
+  Ref<engine::Text> title, titleNeon, subtitle, subtitleNeon, bigValue;
+  Ref<engine::Object> chipsRow;
+  Ref<engine::Text> description;
+  Ref<engine::Object> linesBlock, linesParent, rowsBlock, rowsParent, noteBlock;
+  Ref<engine::Text> note, footer;
+  Ref<engine::Object> pointer;
+  Ref<engine::Object> chipTemplate, lineTemplate, rowTemplate;  // a line has an "Icon", a "Dot" and a text, the others two texts
+  float neonFaceTint = 0.35f;  // how far glowing letters take the colour of their glow
+  FIELDS(RichTooltipView, header, iconFrame, icon, title, titleNeon, subtitle, subtitleNeon, bigValue, chipsRow, description,
+         linesBlock, linesParent, rowsBlock, rowsParent, noteBlock, note, footer, pointer, chipTemplate, lineTemplate,
+         rowTemplate, neonFaceTint)
+  static constexpr std::string_view lookedUpNames[] = {"Icon", "Dot"};
+  static constexpr std::span<const std::string_view> lookedUp = lookedUpNames;
+
+  void Fill(const RichTooltipContent& content);
+  // Towards what it explains: 1 when the tooltip lies above it, -1 below, 0 beside, where there is none.
+  void SetPointer(int side);
+
+ private:
+  void FillHeader(const RichTooltipContent& content);
+  void FillHeading(Ref<engine::Text> plain, Ref<engine::Text> neon, std::string_view text, const std::optional<base::Color>& glow);
+  void Neon(Ref<engine::Text> label, base::Color glow) const;
+  void FillLine(const engine::Object& line, const RichTooltipContent::Line& content);
+  engine::Object* Spawn(Ref<engine::Object> source, Ref<engine::Object> parent);
+
+  std::vector<Ref<engine::Object>> _spawned;
+};
+
+}  // namespace ui

@@ -1,0 +1,153 @@
+#include "ui/tooltip/tooltip_manager.h"
+
+#include <algorithm>
+
+#include "content/device/device_platform.h"
+#include "engine/objects/world.h"
+#include "engine/ui/canvases.h"
+#include "engine/ui/group.h"
+#include "engine/ui/layout.h"
+#include "ui/loc/loc.h"
+#include "ui/pointer/input_helper.h"
+#include "ui/tooltip/rich_tooltip_config.h"
+#include "ui/tooltip/rich_tooltip_view.h"
+
+namespace ui {
+
+void TooltipManager::Created() {
+  if (_instance) return Destroy(object());
+  _instance = this;
+}
+
+void TooltipManager::Started() {
+  Hide();
+  if (!tooltipPanel) return;
+  engine::Group& group = GroupOf(tooltipPanel->object());
+  group.blocksPointer = false;
+  group.isInteractable = false;
+}
+
+// --- what is in the way ---
+
+bool TooltipManager::IsBlocked() const {
+  auto isShown = [](const auto& panel) { return IsActive(panel); };
+  return std::ranges::any_of(blockingPanels, isShown) || std::ranges::any_of(_runtimeBlockers, isShown);
+}
+
+void TooltipManager::RegisterBlocker(engine::Part blocker) {
+  if (!blocker) return;
+  UnregisterBlocker(blocker);
+  _runtimeBlockers.push_back(blocker.Get());
+}
+
+void TooltipManager::UnregisterBlocker(engine::Part blocker) {
+  std::erase_if(_runtimeBlockers, [&](const auto& other) { return !other || other == blocker.Get(); });
+}
+
+bool TooltipManager::MayShow() {
+  if (!IsBlocked()) return true;
+  Hide();
+  return false;
+}
+
+// --- the simple panel ---
+
+template <class... Content>
+void TooltipManager::ShowSimple(base::Vec3 anchorPos, bool forceAbove, const Content&... content) {
+  if (!tooltipPanel || !MayShow()) return;
+  _isActionPreview = false;
+  tooltipPanel->BringToFront();
+  tooltipPanel->Fill(content...);
+  PlaceTooltip(tooltipPanel->object(), anchorPos, margin, forceAbove);
+}
+
+void TooltipManager::ShowSpellTooltip(std::string_view name, std::string_view description, base::Vec3 anchorPos, bool forceAbove) {
+  ShowSimple(anchorPos, forceAbove, name, description);
+}
+
+void TooltipManager::ShowOverflowTooltip(std::string_view title, std::span<const engine::Ref<engine::Sprite>> icons,
+                                         base::Vec3 anchorPos) {
+  ShowSimple(anchorPos, false, title, icons);
+}
+
+void TooltipManager::ShowOverflowEffectsTooltip(std::string_view title, std::span<const OverflowEffectInfo> effects,
+                                                base::Vec3 anchorPos) {
+  ShowSimple(anchorPos, false, title.empty() ? Loc::T("effects.others") : std::string(title), effects);
+}
+
+// --- the rich view ---
+
+void TooltipManager::ShowRich(const RichTooltipContent& content, base::Vec3 anchorPos, bool forceAbove) {
+  if (!MayShow()) return;
+  RichTooltipView* view = EnsureRichView();
+  if (!view) return ShowSpellTooltip(content.Title, content.PlainDescription(), anchorPos, forceAbove);
+  _isActionPreview = false;
+  SetActive(tooltipPanel, false);
+  view->object().SetActive(true);
+  view->object().MoveLast();
+  view->Fill(content);
+  PlaceRich(*view, anchorPos, forceAbove);
+}
+
+RichTooltipView* TooltipManager::EnsureRichView() {
+  if (_rich) return _rich.Get();
+  engine::Canvas* canvas = engine::CanvasOf(tooltipPanel ? engine::Part(tooltipPanel) : object());
+  if (!canvas || !RichTooltipConfigSO::IsAvailable()) return nullptr;
+  engine::Object* made = Spawn(RichTooltipConfigSO::Instance()->view, canvas->Root().object());
+  made->SetActive(false);
+  made->Rename("RichTooltip");
+  made->transform().SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+  _rich = made->Get<RichTooltipView>();
+  return _rich.Get();
+}
+
+void TooltipManager::PlaceRich(RichTooltipView& view, base::Vec3 anchorPos, bool forceAbove) {
+  constexpr float roomForPointer = 12;
+  const RichTooltipConfigSO& config = *RichTooltipConfigSO::Instance();
+  float scale = std::max(content::DevicePlatform::IsMobile() ? config.phoneScale : config.scale, 0.1f);
+  view.transform().SetLocalScale({scale, scale, 1});
+  int side = static_cast<int>(PlaceTooltip(view.object(), anchorPos, margin, forceAbove));
+  if (side != 0) {
+    float way = scale * static_cast<float>(side) * roomForPointer * engine::CanvasOf(view)->Root().PixelsPerUnit();
+    view.transform().SetPosition(view.transform().Position() + base::Vec3{0, way});
+    KeepOnScreen(view.object());
+  }
+  view.SetPointer(side);
+}
+
+// --- closing ---
+
+bool TooltipManager::RichVisible() const { return _rich && _rich->object().IsActiveSelf(); }
+bool TooltipManager::IsVisible() const { return (tooltipPanel && tooltipPanel->object().IsActiveSelf()) || RichVisible(); }
+
+void TooltipManager::Hide() {
+  SetActive(_rich, false);
+  if (tooltipPanel) tooltipPanel->Hide();
+  _activeTrigger = nullptr;
+  _isActionPreview = false;
+}
+
+void TooltipManager::HideIfActionPreview() {
+  if (_isActionPreview) Hide();
+}
+
+void TooltipManager::SetActiveTrigger(engine::Ref<engine::Component> trigger) {
+  _activeTrigger = trigger;
+  _showFrame = world().clock().frame;
+}
+
+void TooltipManager::Late() {
+  if (!IsVisible()) return;
+  if (IsBlocked()) return Hide();
+  bool isTapped = content::DevicePlatform::IsMobile() && world().clock().frame > _showFrame && InputHelper::PrimaryPressed();
+  if (isTapped && !IsTapOnTrigger()) Hide();
+}
+
+bool TooltipManager::IsTapOnTrigger() const {
+  if (!_activeTrigger) return false;
+  static std::vector<engine::Graphic*> hits;
+  world().System<engine::Canvases>().FindHits(InputHelper::PointerPosition(), hits);
+  return std::ranges::any_of(hits, [this](engine::Graphic* hit) { return &hit->object() == &_activeTrigger->object(); });
+}
+
+}  // namespace ui

@@ -1,0 +1,66 @@
+#pragma once
+// The tooltips of a scene: one at a time, next to a point of the screen. A scene places "UI/Tooltips".
+//
+//   if (TooltipManager* tooltips = TooltipManager::Instance())
+//     tooltips->ShowRich(RichTooltipBuilder::Mobility(pawn, name), anchor);
+
+#include "engine/objects/component.h"
+#include "ui/tooltip/simple_tooltip.h"
+#include "ui/tooltip/tooltip_placement.h"
+
+namespace ui {
+
+class RichTooltipView;
+struct RichTooltipContent;
+
+class TooltipManager : public engine::Component {
+ public:
+  engine::Ref<SimpleTooltip> tooltipPanel;
+  float margin = 10;                                        // pixels
+  std::vector<engine::Ref<engine::Object>> blockingPanels;  // no tooltip shows while one of these does
+  FIELDS(TooltipManager, tooltipPanel, margin, (blockingPanels, engine::MayMiss))
+
+  static TooltipManager* Instance() { return _instance.Get(); }
+
+  void ShowSpellTooltip(std::string_view name, std::string_view description, base::Vec3 anchorPos, bool forceAbove = false);
+  void ShowOverflowTooltip(std::string_view title, std::span<const engine::Ref<engine::Sprite>> icons, base::Vec3 anchorPos);
+  void ShowOverflowEffectsTooltip(std::string_view title, std::span<const OverflowEffectInfo> effects, base::Vec3 anchorPos);
+  void ShowRich(const RichTooltipContent& content, base::Vec3 anchorPos, bool forceAbove = false);
+  void Hide();
+  void RequestDismiss() { Hide(); }
+
+  bool IsVisible() const;
+  bool RichVisible() const;
+  bool IsBlocked() const;
+  void RegisterBlocker(engine::Part blocker);
+  void UnregisterBlocker(engine::Part blocker);
+
+  // On phones a tap anywhere but on the trigger closes its tooltip.
+  void SetActiveTrigger(engine::Ref<engine::Component> trigger);
+  engine::Component* ActiveTrigger() const { return _activeTrigger.Get(); }
+
+  // What the board shows while an action is being chosen goes with that choice, and leaves other tooltips alone.
+  void SetActionPreviewSource() { _isActionPreview = true; }
+  void HideIfActionPreview();
+
+  void Created() override;
+  void Started() override;
+  void Late() override;
+
+ private:
+  bool MayShow();
+  template <class... Content>
+  void ShowSimple(base::Vec3 anchorPos, bool forceAbove, const Content&... content);
+  RichTooltipView* EnsureRichView();
+  void PlaceRich(RichTooltipView& view, base::Vec3 anchorPos, bool forceAbove);
+  bool IsTapOnTrigger() const;
+
+  static inline engine::Ref<TooltipManager> _instance;
+  std::vector<engine::Ref<engine::Object>> _runtimeBlockers;
+  engine::Ref<engine::Component> _activeTrigger;
+  std::int64_t _showFrame = 0;
+  bool _isActionPreview = false;
+  engine::Ref<RichTooltipView> _rich;
+};
+
+}  // namespace ui
