@@ -12,6 +12,7 @@
 #include "ui/tooltip/rich_tooltip_config.h"
 #include "ui/tooltip/rich_tooltip_view.h"
 #include "ui/tooltip/tooltip_manager.h"
+#include "ui/widgets/widgets_setup.h"
 
 namespace ui {
 
@@ -21,6 +22,7 @@ void RegisterUi() {
                    SoundManager, TooltipManager, UIOpacityMask, UiBob, UiChevrons, UiPulse, UiSfxOverride, UiShake, UiShine,
                    UiSpin, UiTwinkle>();
   engine::RegisterRecords<RichTooltipConfigSO>("tooltip look", "");
+  RegisterWidgets();
 }
 
 }  // namespace ui

@@ -6,11 +6,6 @@
 namespace engine {
 namespace {
 
-Material& LineMaterial() {
-  static Material& material = *new Material("Line", "line");
-  return material;
-}
-
 bool SameKeys(const std::vector<base::CurveKey>& a, const std::vector<base::CurveKey>& b) {
   return std::ranges::equal(a, b, [](const base::CurveKey& x, const base::CurveKey& y) { return base::Same(x, y); });
 }

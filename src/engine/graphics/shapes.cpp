@@ -131,4 +131,9 @@ void AddLine(Mesh& mesh, std::span<const LinePoint> points, bool roundEnds) {
   strip.AddEnd(line[last], direction(last - 1));
 }
 
+Material& LineMaterial() {
+  static Material& material = *new Material("Line", "line");
+  return material;
+}
+
 }  // namespace engine

@@ -22,5 +22,6 @@ struct LinePoint {
 };
 // Round corners and ends; see-through lines don't darken where they bend. For the "Line" shader, which smooths the edges.
 void AddLine(Mesh& mesh, std::span<const LinePoint> points, bool roundEnds = true);
+Material& LineMaterial();
 
 }  // namespace engine

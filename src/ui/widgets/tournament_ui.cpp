@@ -1,0 +1,162 @@
+#include "ui/widgets/tournament_ui.h"
+
+#include "base/text.h"
+#include "engine/objects/world.h"
+#include "engine/ui/clip.h"
+#include "engine/ui/fitter.h"
+
+namespace ui {
+
+using base::Color, base::Vec2, engine::Align, engine::Object, engine::Ref, engine::Text;
+
+// Each weight stands in for the other one.
+Ref<engine::Font> TournamentUi::Font(bool bold) {
+  const char* const fonts[] = {"fonts/Kanit-Medium", "fonts/Kanit-Bold"};
+  if (auto font = engine::Load<engine::Font>(fonts[bold])) return font;
+  if (auto font = engine::Load<engine::Font>(fonts[!bold])) return font;
+  return engine::Font::Default();
+}
+
+engine::Canvas& TournamentUi::CreateCanvas(Part parent, std::string_view name, int sortingOrder) {
+  auto& canvas = NewRect(name, parent).Add<engine::Canvas>();
+  canvas.order = sortingOrder;
+  return canvas;
+}
+
+Object& TournamentUi::NewRect(std::string_view name, Part parent) {
+  Object& made = parent ? parent->AddChild(name) : engine::World::Current().Create(name);
+  made.transform().MakeRectangle();
+  return made;
+}
+
+Object& TournamentUi::Stretch(Object& rt, float left, float top, float right, float bottom) {
+  rt.transform().SetAnchors({0, 0}, {1, 1});
+  rt.transform().SetPivot({0.5f, 0.5f});
+  rt.transform().SetOffsets({left, bottom}, {-right, -top});
+  return rt;
+}
+
+engine::Picture& TournamentUi::Panel(Part parent, Color color, std::string_view name) {
+  auto& panel = NewRect(name, parent).Add<engine::Picture>();
+  panel.color = color;
+  return panel;
+}
+
+Text& TournamentUi::Label(Part parent, std::string_view text, float size, Color color, bool bold, Align align,
+                          std::string_view name) {
+  auto& label = NewRect(name, parent).Add<Text>();
+  label.font = Font(bold);
+  label.size = size;
+  label.color = color;
+  label.text = text;
+  label.align = align;
+  label.isPointerTarget = false;
+  return label;
+}
+
+engine::Button& TournamentUi::NewButton(Part parent, std::string_view label, Color bg, Color fg,
+                                        std::function<void()> onClick, float size, std::string_view name) {
+  engine::Picture& face = Panel(parent, bg, name);
+  auto& button = face.object().Add<engine::Button>();
+  button.target = face;
+  if (onClick) button.clicked.Connect(std::move(onClick));
+  Text& words = Label(button, label, size, fg, true, Align::Center, "Label");
+  words.wrap = false;
+  Stretch(words.object(), 12, 4, 12, 4);
+  return button;
+}
+
+void TournamentUi::SetButtonLabel(Part b, std::string_view label) {
+  if (b) SetText(b->InChildren<Text>(engine::Inactive::Include), label);
+}
+
+engine::Column& TournamentUi::VList(Part go, float spacing, float padL, float padT, float padR, float padB,
+                                    bool expandWidth) {
+  auto& list = go->GetOrAdd<engine::Column>();
+  list.spacing = spacing;
+  list.padding = {padL, padB, padR, padT};
+  list.expandWidth = expandWidth;
+  return list;
+}
+
+engine::Row& TournamentUi::HRow(Part go, float spacing, float padL, float padT, float padR, float padB) {
+  auto& row = go->GetOrAdd<engine::Row>();
+  row.spacing = spacing;
+  row.padding = {padL, padB, padR, padT};
+  row.align = Align::Left;
+  return row;
+}
+
+void TournamentUi::Size(Part c, float minW, float prefW, float minH, float prefH, float flexW, float flexH) {
+  if (!c) return;
+  auto& wishes = c->GetOrAdd<engine::LayoutElement>();
+  wishes.min = {minW, minH};
+  wishes.preferred = {prefW, prefH};
+  wishes.flexible = {flexW, flexH};
+}
+
+engine::ScrollView& TournamentUi::Scroll(Part parent, Scrolling axes, std::string_view name) {
+  constexpr Color unseen{1, 1, 1, 0};  // yet it catches the pointer
+  Object& frame = Panel(parent, unseen, name).object();
+  Object& viewport = Stretch(NewRect("Viewport", frame));
+  viewport.Add<engine::Clip>();
+  Object& content = Panel(viewport, unseen, "Content").object();
+
+  engine::Transform& place = content.transform();
+  auto& fitter = content.Add<engine::Fitter>();
+  if (axes == Scrolling::BothAxes) {
+    place.SetAnchors({0, 1}, {0, 1});
+    place.SetPivot({0, 1});
+    place.SetAnchoredPosition({});
+    fitter.fit = engine::Fit::Both;
+  } else {
+    bool isVertical = axes == Scrolling::Vertical;
+    place.SetAnchors(isVertical ? Vec2{0, 1} : Vec2{0, 0}, isVertical ? Vec2{1, 1} : Vec2{0, 1});
+    place.SetPivot(isVertical ? Vec2{0.5f, 1} : Vec2{0, 0.5f});
+    place.SetOffsets({}, {});
+    fitter.fit = isVertical ? engine::Fit::Height : engine::Fit::Width;
+  }
+
+  auto& view = frame.Add<engine::ScrollView>();
+  view.isHorizontal = axes != Scrolling::Vertical;
+  view.isVertical = axes != Scrolling::Horizontal;
+  view.viewport = viewport;
+  view.content = content;
+  return view;
+}
+
+void TournamentUi::Clear(Part t) {
+  if (t) t->ClearChildren();
+}
+
+Object& TournamentUi::RewardChip(Part parent, std::string_view itemId, const std::optional<Reward>& reward, float height) {
+  Object& chip = Panel(parent, Surface3, "RewardChip").object();
+  HRow(chip, 8, 6, 4, 12, 4);
+  Size(chip, -1, -1, -1, height, 0);
+
+  bool hasIcon = reward && reward->icon;
+  engine::Picture& icon = Panel(chip, hasIcon ? Color{} : Rule, "Icon");
+  if (hasIcon) icon.sprite = reward->icon;
+  icon.keepsAspect = true;
+  icon.isPointerTarget = false;
+  float side = height - 8;
+  Size(icon, side, side, side, side, 0);
+
+  bool hasName = reward && !reward->name.empty();
+  Text& name = Label(chip, hasName ? std::string_view(reward->name) : itemId, 19, reward ? TextColor : Blood);
+  name.wrap = false;
+  name.ellipsis = true;
+  Size(name, -1, -1, -1, -1, 1);
+  return chip;
+}
+
+Text& TournamentUi::Chip(Part parent, std::string_view text, Color color) {
+  Object& chip = Panel(parent, color.WithAlpha(0.16f), "Chip").object();
+  HRow(chip, 0, 10, 3, 10, 3);
+  Text& label = Label(chip, base::Upper(text), 15, color, true, Align::Center);
+  label.wrap = false;
+  label.characterSpacing = 4;
+  return label;
+}
+
+}  // namespace ui

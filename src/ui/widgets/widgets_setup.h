@@ -1,0 +1,7 @@
+#pragma once
+
+namespace ui {
+
+void RegisterWidgets();  // makes templates know them
+
+}  // namespace ui
