@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "base/json.h"
+#include "core/ai/puzzle_settings.h"
 #include "core/model/tile_set.h"
 #include "core/scenario/scenario.h"
 
@@ -15,13 +16,17 @@ struct Position {
   core::GameState state;
   core::Notation notation;
   std::vector<core::PlayerActions> plans;
+  core::PuzzleAIConfig puzzle{.actionsPerTurn = 3, .aiMaxEvaluations = 20000, .winConditions = {{}}};
 };
 
 std::string ReadFile(const std::string& path);  // throws when it cannot be read
-Position Load(const std::string& path);         // a state as JSON, or where a file's first scenario ends
+Position Load(const std::string& path);         // a state or a puzzle as JSON, or where a file's first scenario ends
 
 std::string Draw(const core::GameState& state, const core::Notation& notation, const core::TileSet* marked = nullptr);
 
 int Play(Position position, std::istream& from, std::ostream& to);
+
+core::GameState NewDuel();       // two kings with the starters on the duel map
+int PlayOpponents(int matches);  // whole matches of the offline opponent against the simple one
 
 }  // namespace arena

@@ -2,6 +2,8 @@
 #include <iostream>
 
 #include "arena.h"
+#include "base/text.h"
+#include "core/ai/opponent_speed.h"
 #include "core/scenario/json_lines.h"
 #include "core/scenario/middle_game.h"
 
@@ -11,6 +13,8 @@ constexpr const char* usage = R"(arena FILE             play from a state (JSON)
 arena show FILE        its board, and the state as a scenario
 arena json FILE        its state as JSON
 arena speed            how many turns a second this machine resolves on one core
+arena --ai-vs-ai [N]   the offline opponent plays N matches against the simple one
+arena bench-opponents  how many plans a second the opponents try
 arena test FILE...     play the scenarios of these files and tell what is wrong
 
 For other programs, one JSON text a line on standard input, one answer a line on standard output:
@@ -47,6 +51,14 @@ int Run(const std::vector<std::string>& words) {
     std::cout << static_cast<int>(core::MeasureTurnsPerSecond(2)) << " turns a second\n";
     return 0;
   }
+  if (verb == "bench-opponents") {
+    core::MeasureOpponents([](std::string_view name, double value, std::string_view unit) {
+      std::cout << name << " " << base::FormatNumber(value, value < 100 ? "F3" : "F0") << " " << unit << "\n";
+    });
+    return 0;
+  }
+  if (verb == "--ai-vs-ai")
+    return arena::PlayOpponents(words.size() > 1 ? base::ParseNumber<int>(words[1]).value_or(0) : 20);
   if ((verb == "show" || verb == "json") && words.size() == 2) {
     arena::Position position = arena::Load(words[1]);
     if (verb == "json") std::cout << base::WriteJson(position.state) << "\n";

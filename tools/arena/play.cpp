@@ -3,6 +3,7 @@
 
 #include "arena.h"
 #include "base/text.h"
+#include "core/ai/puzzle_ai.h"
 #include "core/rules/action_validator.h"
 #include "core/rules/path_finder.h"
 #include "core/rules/turn_resolver.h"
@@ -10,10 +11,12 @@
 namespace arena {
 namespace {
 
-constexpr const char* help = R"(A moves 3,0        A casts hook at b     K revives c at 1,0     K evolves c     plan an action
+constexpr const char* help =
+    R"(A moves 3,0        A casts hook at b     K revives c at 1,0     K evolves c     plan an action
 cancel A           drops a pawn's actions       plan               what is planned
 go                 resolves the turn            events p1          the last turn as a player sees it
 tiles A            where a pawn may go          pawn A             all about a pawn
+think              the second player's answer, as in a puzzle, to what the first one has planned
 save FILE          as a scenario                quit
 )";
 
@@ -30,6 +33,7 @@ class Table {
     if (verb == "go") Resolve();
     else if (verb == "plan") ShowPlans();
     else if (verb == "cancel") Cancel(PawnOf(object));
+    else if (verb == "think") Think();
     else if (verb == "tiles") ShowTiles(PawnOf(object));
     else if (verb == "pawn") ShowPawn(PawnOf(object));
     else if (verb == "events") ShowEvents(object.empty() ? _last : _last.FilterForPlayer(object, &_before));
@@ -67,7 +71,19 @@ class Table {
   }
 
   void Cancel(const core::Pawn* pawn) {
-    if (pawn) std::erase_if(PlanOf(pawn->PlayerId).Actions, [pawn](const core::GameAction& a) { return a.PawnId == pawn->Id; });
+    if (pawn)
+      std::erase_if(PlanOf(pawn->PlayerId).Actions, [pawn](const core::GameAction& a) { return a.PawnId == pawn->Id; });
+  }
+
+  void Think() {
+    if (_at.state.Players.size() < 2) return;
+    base::Name computer = _at.state.Players[1].Id;
+    _at.puzzle.humanPlayerId = _at.state.Players[0].Id;
+    core::PuzzleAI opponent(_at.puzzle);
+    opponent.Log = [this](std::string_view line) { _to << line << "\n"; };
+    PlanOf(computer) = opponent.GenerateCounterActions(_at.state, computer, PlanOf(_at.puzzle.humanPlayerId));
+    _to << opponent.LastEvaluationCount() << " plans tried\n";
+    ShowPlans();
   }
 
   void Resolve() {

@@ -1,0 +1,36 @@
+#pragma once
+// Plays the computer's side of offline matches: it guesses the human's plan, then looks for the best answer to it. One
+// call takes up to its time limit, so it belongs on a worker. A search that is stopped throws base::JobCancelled.
+
+#include <stop_token>
+
+#include "core/planning/action_server.h"
+
+namespace core {
+
+struct GameAIConfig {
+  int timeLimitMs = 500;  // of one call, from its start
+  int maxEvaluations = 5000;
+  int maxMovesPerPawn = 6;  // and energy tiles on top
+  int maxSpellTargets = 4;
+  float predictionBudgetRatio = 0.4f;  // of time and plans, for the guess
+  int topDiverseCount = 5;
+  int diversityThreshold = 3;
+  base::Name humanPlayerId = "player1";
+};
+
+class GameAI {
+ public:
+  explicit GameAI(GameAIConfig config = {}) : _config(config) {}
+
+  // Submits its actions to the planner and gives the plan that stands there afterwards.
+  PlayerActions GenerateActions(const GameState& state, base::Name aiPlayerId, IActionServer& planner,
+                                std::stop_token stop = {});
+  int LastEvaluationCount() const { return _lastEvaluationCount; }  // plans of both sides that the last call tried
+
+ private:
+  GameAIConfig _config;
+  int _lastEvaluationCount = 0;
+};
+
+}  // namespace core

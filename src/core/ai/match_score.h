@@ -1,0 +1,15 @@
+#pragma once
+// How good a resolved turn of an offline match is for one side: sums of hand-tuned terms, higher is better for it.
+
+#include "core/model/turn_result.h"
+
+namespace core {
+
+struct MatchScore {
+  static const EventKinds wanted;  // the events that it reads
+
+  static float ScoreForHuman(const TurnResult& result, const GameState& before, base::Name humanId, base::Name aiId);
+  static float ScoreForAI(const TurnResult& result, const GameState& before, base::Name aiId);
+};
+
+}  // namespace core

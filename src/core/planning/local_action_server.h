@@ -1,0 +1,24 @@
+#pragma once
+// Plans a turn without a server: the rules answer at once.
+
+#include "core/planning/action_server.h"
+#include "core/rules/action_validator.h"
+
+namespace core {
+
+class LocalActionServer : public IActionServer {
+ public:
+  void SubmitAction(const GameAction& action, Answer answer) override;
+  void CancelActionsForPawn(base::Name pawnId, Answer answer) override;
+
+  // Looks up the one refusal that is translated. The French text stands in for it.
+  std::function<std::string(std::string_view key, std::string_view french)> text;
+
+ private:
+  ActionResponse Submit(const GameAction& action);
+  ActionResponse Cancel(base::Name pawnId);
+
+  ActionValidator _validator;
+};
+
+}  // namespace core

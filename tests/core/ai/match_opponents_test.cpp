@@ -1,0 +1,73 @@
+#include <doctest/doctest.h>
+
+#include "core/ai/game_ai.h"
+#include "core/ai/simple_ai.h"
+#include "core/planning/local_action_server.h"
+#include "core/rules/turn_resolver.h"
+#include "core/scenario/middle_game.h"
+#include "core/setup.h"
+
+using namespace core;
+
+TEST_CASE("the match opponent beats the simple one and finishes its games") {
+  constexpr int matches = 10;
+  int won = 0;
+  SimpleAI simple(base::Random(3));
+  GameAI clever({.timeLimitMs = 60'000, .maxEvaluations = 100, .humanPlayerId = "p1"});
+  for (int match = 0; match < matches; ++match) {
+    GameState state = MakeMiddleGame().state;
+    for (int turn = 0; turn < 40 && state.Phase != GamePhase::Finished; ++turn) {
+      LocalActionServer first, second;
+      PlayerActions plans[] = {simple.GenerateActions(state, "p1", first), clever.GenerateActions(state, "p2", second)};
+      state = TurnResolver().Resolve(state, plans).NewState;
+    }
+    CHECK(state.Phase == GamePhase::Finished);
+    won += state.WinnerId == "p2";
+  }
+  CHECK(won >= 8);
+}
+
+TEST_CASE("the match opponent answers the plan that it expects, through the planner") {
+  Setup setup("| K . . . . k |\n| . . . c . . |\nc  Mobility=2\n  shot  Range=2");
+  LocalActionServer planner;
+  GameAI opponent({.timeLimitMs = 60'000, .humanPlayerId = "p1"});
+  PlayerActions plan = opponent.GenerateActions(setup.State(), "p2", planner);
+  CHECK(TurnResolver().Resolve(setup.State(), {"p1", {}}, plan).WinnerId == "p2");
+  CHECK(opponent.LastEvaluationCount() <= 5000);
+
+  Setup nobody("| K . |\nk");
+  CHECK(opponent.GenerateActions(nobody.State(), "p2", planner).Actions.empty());
+  CHECK(opponent.LastEvaluationCount() == 0);
+}
+
+TEST_CASE("the simple opponent moves three pawns at most, each of its plans can be submitted") {
+  MiddleGame game = MakeMiddleGame();
+  SimpleAI opponent(base::Random(5));
+  for (int i = 0; i < 40; ++i) {
+    LocalActionServer planner;
+    PlayerActions plan = opponent.GenerateActions(game.state, "p2", planner);
+    CHECK(ActionValidator::CountActiveChampions(plan.Actions) <= 3);
+    CHECK(ActionValidator().ValidateActions(game.state, plan));
+  }
+}
+
+TEST_CASE("what the simple opponent always does") {
+  struct Case { std::string title, position, plan; };
+  for (auto& [title, position, plan] : {
+           Case{"energy comes before a fight", "| 4 . b A K |\nb  Mobility=2 DuelScore=5", "b moves 0,0"},
+           Case{"it attacks who is weaker", "| # # b A K |\nb  Mobility=1 DuelScore=5", "b moves 3,0"},
+           Case{"the king evolves a champion, which then casts nothing",
+                "| k # b # K |\nb\n  shot  Range=2\nk  Mobility=0\np2  Energy=5", "k evolves b"},
+           Case{"without the energy it shoots", "| k # b # K |\nb\n  shot  Range=2", "b casts shot 4,0"},
+           Case{"nobody is sent home without a home", "| k # b # K |\nb\n  laugh  Type=Displacement DisplacementMode=SendToSpawn Range=2", ""},
+           Case{"no enemy, no plan", "| k b . |\nb  Mobility=1\nK", ""}}) {
+    CAPTURE(title);
+    Setup setup(position);
+    CHECK(setup.run.Failures() == std::vector<std::string>());
+    LocalActionServer planner;
+    CHECK(setup.Write(SimpleAI().GenerateActions(setup.State(), "p2", planner).Actions) == plan);
+  }
+  GameState state = Setup("| K . . |\n| . . . |\n| . . k |").State();
+  CHECK(SimpleAI::GetPositionsInRange({1, 1}, 1, 0, state, false) == std::vector<Position>{{0, 1}, {1, 0}, {1, 1}, {1, 2}, {2, 1}});
+  CHECK(SimpleAI::GetPositionsInRange({1, 1}, -1, 0, state, false).empty());
+}

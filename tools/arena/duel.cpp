@@ -1,0 +1,112 @@
+#include <iomanip>
+#include <iostream>
+
+#include "arena.h"
+#include "content/catalogues.h"
+#include "core/ai/game_ai.h"
+#include "core/ai/simple_ai.h"
+#include "core/planning/local_action_server.h"
+#include "core/rules/draw_tiebreak.h"
+#include "core/rules/turn_resolver.h"
+
+namespace arena {
+namespace {
+
+constexpr const char* starters[] = {"wakz", "narkuss", "shark", "tioo", "sakor"};
+constexpr int startEnergy = 50;
+constexpr int longestMatch = 100;  // turns; nobody wants to play more
+
+void PlaceTeam(core::GameState& state, const content::MapData& map, int team) {
+  base::Name playerId = "player" + std::to_string(team + 1);
+  state.Players.push_back({.Id = playerId, .Name = playerId, .Energy = startEnergy, .TeamId = team, .SlotIndex = team});
+  state.Pawns.push_back(content::Get().pawns.CreateKing(playerId, map.GetKingSpawnPosition(team)));
+  auto tiles = map.GetPawnSpawnPositions(team);
+  for (std::size_t i = 0; i < std::size(starters); ++i) {
+    core::Pawn pawn = content::Get().pawns.CreatePawn(starters[i], playerId, tiles.at(i)).value();
+    pawn.Id = playerId.String() + "_" + starters[i] + "_" + std::to_string(i);
+    state.Pawns.push_back(pawn);
+  }
+}
+
+// Energy tiles show what they pay as orbs.
+void PlaceOrbs(core::GameState& state) {
+  for (core::Position tile : state.Map->EnergySpawnLocations) {
+    auto pickup = std::ranges::find(state.EnergyPickups, tile, &core::EnergyPickup::Position);
+    if (pickup == state.EnergyPickups.end())
+      pickup = state.EnergyPickups.insert(pickup, {.Position = tile, .Amount = 0});
+    if (!pickup->IncludesTileEnergy) pickup->Amount += state.Map->EnergyTileValue;
+    pickup->IncludesTileEnergy = true;
+  }
+}
+
+using Opponent = std::function<core::PlayerActions(const core::GameState&, base::Name playerId)>;
+
+struct Match {
+  int winner = -1;  // none for a draw
+  int turns = 0;
+  bool isOver = false;
+};
+
+Match PlayMatch(core::GameState state, std::span<const Opponent> opponents) {
+  core::TurnResolver resolver;
+  Match match;
+  for (; match.turns < longestMatch && !match.isOver; ++match.turns) {
+    PlaceOrbs(state);
+    std::vector<core::PlayerActions> plans;
+    for (std::size_t i = 0; i < opponents.size(); ++i) plans.push_back(opponents[i](state, state.Players[i].Id));
+    core::TurnResult result = resolver.Resolve(state, plans);
+    core::DrawTiebreak::Apply(result, state.Players[0].Id);
+    match.isOver = result.NewState.Phase == core::GamePhase::Finished;
+    if (result.WinnerId) match.winner = result.WinnerId == state.Players[0].Id ? 0 : 1;
+    state = std::move(result.NewState);
+  }
+  return match;
+}
+
+core::PlayerActions Think(const core::GameState& state, base::Name playerId) {
+  core::LocalActionServer planner;
+  base::Name other = playerId == "player1" ? "player2" : "player1";
+  return core::GameAI({.humanPlayerId = other}).GenerateActions(state, playerId, planner);
+}
+
+}  // namespace
+
+core::GameState NewDuel() {
+  const content::MapData* map = content::Get().FindMap("Map_1v1");
+  core::GameState state{
+      .GameId = "arena", .Phase = core::GamePhase::Preparation, .MapId = map->mapId, .Map = map->ToMapDefinition()};
+  for (int team = 0; team < 2; ++team) PlaceTeam(state, *map, team);
+  core::TurnResolver::EnsurePassiveSpellEffects(state);
+  return state;
+}
+
+int PlayOpponents(int matches) {
+  core::GameState start = NewDuel();
+  core::SimpleAI simpleAI(base::Random(1));
+  Opponent simple = [&](const core::GameState& state, base::Name playerId) {
+    core::LocalActionServer planner;
+    return simpleAI.GenerateActions(state, playerId, planner);
+  };
+  int won = 0, lost = 0, drawn = 0, unfinished = 0, turns = 0;
+  for (int i = 0; i < matches; ++i) {
+    int seat = i % 2;  // they take turns at the first one
+    std::array<Opponent, 2> opponents{seat == 0 ? Think : simple, seat == 0 ? simple : Think};
+    Match match = PlayMatch(start, opponents);
+    turns += match.turns;
+    if (!match.isOver) ++unfinished;
+    else if (match.winner < 0) ++drawn;
+    else ++(match.winner == seat ? won : lost);
+    std::cout << "match " << i + 1 << ": "
+              << (!match.isOver          ? "no end"
+                  : match.winner < 0     ? "a draw"
+                  : match.winner == seat ? "the offline opponent wins"
+                                         : "the simple one wins")
+              << " after " << match.turns << " turns" << std::endl;
+  }
+  std::cout << "the offline opponent wins " << won << ", the simple one " << lost << ", draws " << drawn
+            << ", without end " << unfinished << "; " << std::fixed << std::setprecision(1)
+            << double(turns) / std::max(matches, 1) << " turns a match\n";
+  return unfinished == 0 ? 0 : 1;
+}
+
+}  // namespace arena
