@@ -26,7 +26,8 @@ std::string Draw(const core::GameState& state, const core::Notation& notation, c
 
 int Play(Position position, std::istream& from, std::ostream& to);
 
-core::GameState NewDuel();       // two kings with the starters on the duel map
-int PlayOpponents(int matches);  // whole matches of the offline opponent against the simple one
+core::GameState NewDuel();  // two kings with the starters on the duel map
+// Whole matches of the offline opponent, which may try so many plans a turn, against the simple one.
+int PlayOpponents(int matches, int plans);
 
 }  // namespace arena

@@ -1,7 +1,7 @@
-#include <iomanip>
 #include <iostream>
 
 #include "arena.h"
+#include "base/text.h"
 #include "content/catalogues.h"
 #include "core/ai/game_ai.h"
 #include "core/ai/simple_ai.h"
@@ -42,71 +42,70 @@ void PlaceOrbs(core::GameState& state) {
 using Opponent = std::function<core::PlayerActions(const core::GameState&, base::Name playerId)>;
 
 struct Match {
-  int winner = -1;  // none for a draw
+  int winner = -1;  // none while it goes on
   int turns = 0;
-  bool isOver = false;
 };
 
 Match PlayMatch(core::GameState state, std::span<const Opponent> opponents) {
   core::TurnResolver resolver;
   Match match;
-  for (; match.turns < longestMatch && !match.isOver; ++match.turns) {
+  for (; match.turns < longestMatch && match.winner < 0; ++match.turns) {
     PlaceOrbs(state);
     std::vector<core::PlayerActions> plans;
     for (std::size_t i = 0; i < opponents.size(); ++i) plans.push_back(opponents[i](state, state.Players[i].Id));
     core::TurnResult result = resolver.Resolve(state, plans);
-    core::DrawTiebreak::Apply(result, state.Players[0].Id);
-    match.isOver = result.NewState.Phase == core::GamePhase::Finished;
+    core::DrawTiebreak::Apply(result, state.Players[match.turns % 2].Id);
     if (result.WinnerId) match.winner = result.WinnerId == state.Players[0].Id ? 0 : 1;
     state = std::move(result.NewState);
   }
   return match;
 }
 
-core::PlayerActions Think(const core::GameState& state, base::Name playerId) {
-  core::LocalActionServer planner;
-  base::Name other = playerId == "player1" ? "player2" : "player1";
-  return core::GameAI({.humanPlayerId = other}).GenerateActions(state, playerId, planner);
-}
-
 }  // namespace
 
 core::GameState NewDuel() {
   const content::MapData* map = content::Get().FindMap("Map_1v1");
+  if (!map) throw std::runtime_error("there is no assets/content here with the duel map");
   core::GameState state{
       .GameId = "arena", .Phase = core::GamePhase::Preparation, .MapId = map->mapId, .Map = map->ToMapDefinition()};
   for (int team = 0; team < 2; ++team) PlaceTeam(state, *map, team);
   core::TurnResolver::EnsurePassiveSpellEffects(state);
+  PlaceOrbs(state);
   return state;
 }
 
-int PlayOpponents(int matches) {
+int PlayOpponents(int matches, int plans) {
   core::GameState start = NewDuel();
   core::SimpleAI simpleAI(base::Random(1));
   Opponent simple = [&](const core::GameState& state, base::Name playerId) {
     core::LocalActionServer planner;
     return simpleAI.GenerateActions(state, playerId, planner);
   };
-  int won = 0, lost = 0, drawn = 0, unfinished = 0, turns = 0;
+  Opponent clever = [&](const core::GameState& state, base::Name playerId) {
+    core::LocalActionServer planner;
+    base::Name other = playerId == "player1" ? "player2" : "player1";
+    return core::GameAI({.maxEvaluations = plans, .humanPlayerId = other}).GenerateActions(state, playerId, planner);
+  };
+  int won = 0, lost = 0, turns = 0;
   for (int i = 0; i < matches; ++i) {
     int seat = i % 2;  // they take turns at the first one
-    std::array<Opponent, 2> opponents{seat == 0 ? Think : simple, seat == 0 ? simple : Think};
+    std::array<Opponent, 2> opponents{simple, simple};
+    opponents[seat] = clever;
     Match match = PlayMatch(start, opponents);
     turns += match.turns;
-    if (!match.isOver) ++unfinished;
-    else if (match.winner < 0) ++drawn;
-    else ++(match.winner == seat ? won : lost);
-    std::cout << "match " << i + 1 << ": "
-              << (!match.isOver          ? "no end"
-                  : match.winner < 0     ? "a draw"
+    won += match.winner == seat;
+    lost += match.winner == 1 - seat;
+    std::cout << "match " << i + 1 << ", " << match.turns << " turns: "
+              << (match.winner < 0       ? "no end"
                   : match.winner == seat ? "the offline opponent wins"
                                          : "the simple one wins")
-              << " after " << match.turns << " turns" << std::endl;
+              << std::endl;
   }
-  std::cout << "the offline opponent wins " << won << ", the simple one " << lost << ", draws " << drawn
-            << ", without end " << unfinished << "; " << std::fixed << std::setprecision(1)
-            << double(turns) / std::max(matches, 1) << " turns a match\n";
-  return unfinished == 0 ? 0 : 1;
+  auto share = [matches](int count) { return base::FormatNumber(100.0 * count / std::max(matches, 1), "0") + " %"; };
+  std::cout << "won by the offline opponent " << share(won) << ", by the simple one " << share(lost) << ", without end "
+            << share(matches - won - lost) << "; " << base::FormatNumber(1.0 * turns / std::max(matches, 1), "0.0")
+            << " turns a match\n";
+  return won + lost == matches ? 0 : 1;
 }
 
 }  // namespace arena

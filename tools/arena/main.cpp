@@ -3,6 +3,7 @@
 
 #include "arena.h"
 #include "base/text.h"
+#include "core/ai/game_ai.h"
 #include "core/ai/opponent_speed.h"
 #include "core/scenario/json_lines.h"
 #include "core/scenario/middle_game.h"
@@ -10,10 +11,12 @@
 namespace {
 
 constexpr const char* usage = R"(arena FILE             play from a state (JSON) or a scenario file; "help" tells the commands
+arena duel             play a duel of the starters
 arena show FILE        its board, and the state as a scenario
 arena json FILE        its state as JSON
 arena speed            how many turns a second this machine resolves on one core
-arena --ai-vs-ai [N]   the offline opponent plays N matches against the simple one
+arena --ai-vs-ai [N] [PLANS]
+                       the offline opponent plays N matches against the simple one, trying PLANS plans a turn
 arena bench-opponents  how many plans a second the opponents try
 arena test FILE...     play the scenarios of these files and tell what is wrong
 
@@ -57,8 +60,16 @@ int Run(const std::vector<std::string>& words) {
     });
     return 0;
   }
-  if (verb == "--ai-vs-ai")
-    return arena::PlayOpponents(words.size() > 1 ? base::ParseNumber<int>(words[1]).value_or(0) : 20);
+  if (verb == "duel") {
+    core::GameState duel = arena::NewDuel();
+    return arena::Play({duel, core::Notation(duel), {}}, std::cin, std::cout);
+  }
+  if (verb == "--ai-vs-ai") {
+    auto number = [&](std::size_t at, int otherwise) {
+      return at < words.size() ? base::ParseNumber<int>(words[at]).value_or(otherwise) : otherwise;
+    };
+    return arena::PlayOpponents(number(1, 20), number(2, core::GameAIConfig().maxEvaluations));
+  }
   if ((verb == "show" || verb == "json") && words.size() == 2) {
     arena::Position position = arena::Load(words[1]);
     if (verb == "json") std::cout << base::WriteJson(position.state) << "\n";

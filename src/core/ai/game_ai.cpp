@@ -43,8 +43,9 @@ class MatchSearch {
     auto candidates = TryPlans(_ai, &predicted, budget, [&](const PlayerActions& candidate) {
       if (own != plans.end()) *own = candidate;
       _resolver.Resolve(_state, plans, _result);
+      float score = MatchScore::ScoreForAI(_result, _state, _ai);
       _hasWon = IsWon(_result.NewState);
-      return MatchScore::ScoreForAI(_result, _state, _ai);
+      return score;
     });
     return candidates.empty() ? PlayerActions{_ai, {}} : candidates[0].Actions;
   }
