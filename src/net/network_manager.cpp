@@ -128,9 +128,10 @@ void NetworkManager::Connect(const std::string& idToken) {
 }
 
 void NetworkManager::Disconnect() {
-  _parts->reconnection.Stop();
+  bool wasReconnecting = reconnection.IsRunning();
+  reconnection.Stop();
   _parts->recycling.Stop();
-  if (!connection.HasSocket()) return;
+  if (!connection.HasSocket() && !wasReconnecting) return;
   _parts->requests.CancelAll();
   connection.Close("Closing");
   _parts->game.Leave();

@@ -89,11 +89,13 @@ TEST_CASE("in the menu the connection comes back with growing pauses") {
     client.Socket().End("refused");
     client.Wait(10);
   }
+  client.tournaments.lobby = {"t", "m"};
   UntilNextSocket(client);
   client.Socket().Open();
   client.Frame();
   CHECK(client.network->IsConnected());
   CHECK_FALSE(client.network->reconnection.IsRunning());
+  CHECK(client.Sent().find(R"("op":"join")") != std::string::npos);
 }
 
 TEST_CASE("a session that can't be renewed ends it, in the menu only") {
@@ -188,9 +190,20 @@ TEST_CASE("signing out ends the attempts to reconnect") {
   client.Frame();
   client.network->Disconnect();
   CHECK(client.told == "lost over ");
+  CHECK(client.network->CurrentGameId().empty());
   client.Wait(60);
   CHECK(client.sockets.size() == 1);
   CHECK(client.log.empty());
+}
+
+TEST_CASE("who signs out because the connection broke stays signed out") {
+  Client client;
+  client.network->connection.OnDisconnected.Connect([&] {
+    if (client.network->connection.HasSocket()) client.network->Disconnect();
+  });
+  client.Socket().End("reset");
+  client.Wait(30);
+  CHECK(client.sockets.size() == 1);
 }
 
 TEST_CASE("an old connection is replaced in the menu") {

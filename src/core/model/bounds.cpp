@@ -120,5 +120,6 @@ std::optional<std::string> CheckBounds(const GameState& state) {
 }
 
 std::optional<std::string> CheckBounds(const PlayerActions& plan) { return InspectAll(plan); }
+std::optional<std::string> CheckBounds(const DraftState& draft) { return InspectAll(draft); }
 
 }  // namespace core

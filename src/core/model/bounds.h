@@ -14,6 +14,7 @@ namespace core {
 // What is out of bounds, with its place: "Pawns[3].Level: 7 is no EvolutionLevel". Nothing when all is well.
 std::optional<std::string> CheckBounds(const GameState& state);
 std::optional<std::string> CheckBounds(const PlayerActions& plan);
+std::optional<std::string> CheckBounds(const DraftState& draft);
 
 // Reads and checks.
 template <class Record>

@@ -3,6 +3,7 @@
 #include "base/clock.h"
 #include "base/encoding.h"
 #include "base/log.h"
+#include "core/model/game_version.h"
 #include "net/connection/dispatcher.h"
 #include "net/connection/receiver.h"
 #include "net/hooks.h"
@@ -57,7 +58,7 @@ void Connection::Opened() {
   _state = State::Open;
   _openedAt = _lastSent = base::Uptime();
   OnConnected.Raise();
-  SendMessage("checkVersion", {{"clientVersion", ClientVersion}});
+  SendMessage("checkVersion", {{"clientVersion", core::GameVersion::Current}});
   ReportLanguage();
 }
 
@@ -120,6 +121,7 @@ void Connection::Break() {
 
 void Connection::Release() {
   ++_sockets;
+  _isLost = false;
   _transport.reset();
   if (std::exchange(_state, State::None) == State::Open) OnDisconnected.Raise();
 }

@@ -22,8 +22,6 @@ struct ServerAddress {
 
 class Connection {
  public:
-  static constexpr std::string_view ClientVersion = "0.6.28";
-
   Connection(ServerAddress address, OpenTransport open, const SignIn& signIn, const ScreenHooks& screens,
              const Dispatcher& dispatcher);
   ~Connection();

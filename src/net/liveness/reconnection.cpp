@@ -106,6 +106,7 @@ void Reconnection::FinishConnect() {
   if (_isInMatch) return Resume();
   base::LogInfo("[Reconnect] Menu reconnecté.");
   End();
+  _rejoin.RejoinTournamentLobbyIfNeeded();
 }
 
 void Reconnection::Resume() {

@@ -45,6 +45,7 @@ class MatchChannel {
   void RequestBoardView(const Text& targetPlayerId);
   void ForfeitGame();
 
+  std::string RememberedActiveGameId() const;  // of a match that may still run; empty if there is none
   int LastResolutionSpeed() const { return _lastResolutionSpeed; }  // of the last turn's result; 0: none
   int OpponentResolutionSpeed() const { return _opponentResolutionSpeed; }
   const std::string& LastForfeitPlayerId() const { return _lastForfeitPlayerId; }  // of the last match, mostly empty

@@ -25,6 +25,10 @@ void MatchChannel::JoinGame() {
                                    {"kingSkinId", loadout.GetPersistedKingSkinId()}});
 }
 
+std::string MatchChannel::RememberedActiveGameId() const {
+  return _parts.game.Remembered();
+}
+
 void MatchChannel::ResumeGame() {
   if (!_server.IsConnected()) return;
   _resumeRequested = true;

@@ -68,6 +68,11 @@ class Ownership {
   std::string ResolveBorderId(const Text& borderId) const { return Resolve(_borders, borderId); }
   std::string ResolveNameStyleId(const Text& nameStyleId) const { return Resolve(_nameStyles, nameStyleId); }
   std::string ResolvePlateId(const Text& plateId) const { return Resolve(_plates, plateId); }
+  // The server's defaults; empty until it names them.
+  const std::string& DefaultAvatarId() const { return _defaultAvatarId; }
+  const std::string& DefaultBorderId() const { return _borders.serverDefault; }
+  const std::string& DefaultNameStyleId() const { return _nameStyles.serverDefault; }
+  const std::string& DefaultPlateId() const { return _plates.serverDefault; }
   std::string EquippedAvatarId() const;  // may be empty
   std::string EquippedBorderId() const;
   std::string EquippedNameStyleId() const;

@@ -66,6 +66,7 @@ std::optional<std::string> CheckMatch(const ServerMessage& message) {
   if (message.boardResult) check("boardResult.NewState", message.boardResult->NewState);
   if (message.multiboardState)
     for (const auto& [playerId, board] : message.multiboardState->Boards) check("multiboardState.Boards", board);
+  if (message.draftState) check("draftState", *message.draftState);
   if (message.myActions) check("myActions", *message.myActions);
   for (const core::PlayerActions& plan : OrEmpty(message.castActions)) check("castActions", plan);
   return problem;
