@@ -1,11 +1,17 @@
 #include "ui/ui_setup.h"
 
-#include "engine/objects/component_type.h"
 #include "ui/loc/localized_dropdown_options.h"
 #include "ui/loc/localized_text.h"
 #include "ui/motion/motion_effects.h"
 #include "ui/notice/error_toast.h"
+#include "ui/rig/animator_speed_curve.h"
+#include "ui/rig/hover_animations.h"
+#include "ui/rig/logo_slot_color_fixer.h"
+#include "ui/rig/skeleton_graphic_controller.h"
+#include "ui/rig/skeleton_graphic_warmup.h"
 #include "ui/sound/hover_sound.h"
+#include "ui/sound/now_playing_view.h"
+#include "ui/sound/now_playing_widget.h"
 #include "ui/sound/ui_sfx.h"
 #include "ui/style/neon_text.h"
 #include "ui/style/ui_opacity_mask.h"
@@ -17,10 +23,11 @@
 namespace ui {
 
 void RegisterUi() {
-  engine::Register<ArcaneFrame, ButtonHoverSwap, ErrorToast, ErrorToastView, LiveDotPulse, LocalizedDropdownOptions,
-                   LocalizedText, NeonText, RichTooltipView, SimpleTooltip, SmokeScrollEffect, SmokeScrollEffectSprite,
-                   SoundManager, TooltipManager, UIOpacityMask, UiBob, UiChevrons, UiPulse, UiSfxOverride, UiShake, UiShine,
-                   UiSpin, UiTwinkle>();
+  engine::Register<AnimatorSpeedCurve, ArcaneFrame, ButtonHoverSwap, ErrorToast, ErrorToastView, LiveDotPulse,
+                   LocalizedDropdownOptions, LocalizedText, LogoSlotColorFixer, NeonText, NowPlayingView, NowPlayingWidget,
+                   RichTooltipView, RigButtonHover, SimpleTooltip, SkeletonGraphicController, SkeletonGraphicWarmup,
+                   SmokeScrollEffect, SmokeScrollEffectSprite, SoundManager, TooltipManager, UIOpacityMask, UiBob, UiChevrons,
+                   UiPulse, UiSfxOverride, UiShake, UiShine, UiSpin, UiTwinkle>();
   engine::RegisterRecords<RichTooltipConfigSO>("tooltip look", "");
   RegisterWidgets();
 }

@@ -8,6 +8,7 @@
 #include "engine/graphics/screen.h"
 #include "engine/objects/world.h"
 #include "engine/skeleton/skeleton_asset.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/devices.h"
 #include "engine/ui/ui_setup.h"
 #include "ui/loc/loc.h"
@@ -34,6 +35,11 @@ struct Game {
     engine::SetScreen({});
     engine::Input() = {};
     engine::SetAssetRoots(rootsBefore);
+  }
+  engine::Object& AddCanvas() {
+    engine::Object& canvas = world.Create("Canvas");
+    canvas.Add<engine::Canvas>().Fit();
+    return canvas;
   }
   void Run(double seconds = 0.05) {
     for (; seconds > 0.001; seconds -= 0.05) world.RunFrame(0.05);

@@ -26,22 +26,21 @@ engine::Text* LabelOf(const engine::Button& button) {
   return button.object().InChildren<engine::Text>(engine::Inactive::Include);
 }
 
-Picture& Fill(engine::Button& button, Ref<engine::Sprite> sprite) {
-  auto& fill = button.object().GetOrAdd<Picture>();
-  fill.sprite = sprite;
-  fill.kind = engine::PictureKind::Sliced;
-  fill.density = 1;
-  fill.color = GoldButtonStyle::Navy;
-  fill.isPointerTarget = true;
-  button.object().GetOrAdd<engine::Clip>();
-  return fill;
+Picture& AddSurface(engine::Button& button, std::string_view name, Ref<engine::Sprite> sprite, base::Color color) {
+  Picture& surface = GoldButtonStyle::NewImage(name, button.object(), sprite, color);
+  surface.kind = engine::PictureKind::Sliced;
+  GoldButtonStyle::Stretch(surface.transform());
+  surface.object().MoveFirst();
+  return surface;
 }
 
-void AddBorder(engine::Button& button, Ref<engine::Sprite> sprite) {
-  Picture& border = GoldButtonStyle::NewImage("Border", button.object(), sprite, GoldButtonStyle::GoldLine);
-  border.kind = engine::PictureKind::Sliced;
-  GoldButtonStyle::Stretch(border.transform());
-  border.object().MoveFirst();
+// A picture of its own, since a control tints its target with all that lies below it.
+Picture& AddFill(engine::Button& button, Ref<engine::Sprite> sprite) {
+  if (auto* plain = button.object().Get<engine::Graphic>()) plain->SetEnabled(false);
+  button.object().GetOrAdd<engine::Clip>();
+  Picture& fill = AddSurface(button, "Fill", sprite, GoldButtonStyle::Navy);
+  fill.isPointerTarget = true;
+  return fill;
 }
 
 void Tint(engine::Button& button, Picture& fill) {
@@ -102,9 +101,8 @@ void AddShine(engine::Button& button, Ref<engine::Sprite> sprite, float scale) {
 void GoldButtonStyle::Apply(Ref<engine::Button> button, const GoldButtonSkin& skin, bool chevrons) {
   if (!button || !skin.IsValid() || IsApplied(button)) return;
   float scale = ScaleOf(*button);
-  Picture& fill = Fill(*button, skin.fill);
-  AddBorder(*button, skin.border);
-  Tint(*button, fill);
+  AddSurface(*button, "Border", skin.border, GoldLine);
+  Tint(*button, AddFill(*button, skin.fill));
   if (engine::Text* label = LabelOf(*button)) StyleLabel(*label);
   if (chevrons && skin.chevron) AddChevrons(*button, skin.chevron, scale);
   if (skin.shine) AddShine(*button, skin.shine, scale);

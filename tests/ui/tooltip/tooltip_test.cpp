@@ -1,7 +1,6 @@
 #include <doctest/doctest.h>
 
 #include "base/log.h"
-#include "engine/ui/canvas.h"
 #include "ui/game.h"
 #include "ui/tooltip/history_tooltip_trigger.h"
 #include "ui/tooltip/rich_tooltip_view.h"
@@ -14,17 +13,16 @@ using engine::DeviceEvent, engine::Object;
 namespace {
 
 struct Explained : Game {
-  Object* canvas = &world.Create("Canvas");
+  Object& canvas = AddCanvas();
   TooltipManager* tooltips;
 
   Explained() {
-    canvas->Add<engine::Canvas>();
     tooltips = engine::Spawn<TooltipManager>("UI/Tooltips");
     Run();
   }
   // A square of 100 around the place, that pointers hit.
   Object& Element(Vec2 place) {
-    Object& element = canvas->AddChild("Element");
+    Object& element = canvas.AddChild("Element");
     element.Add<engine::Picture>();
     element.transform().SetPosition(place);
     return element;

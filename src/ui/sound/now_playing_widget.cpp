@@ -1,0 +1,160 @@
+#include "ui/sound/now_playing_widget.h"
+
+#include <array>
+#include <numbers>
+
+#include "base/maths.h"
+#include "engine/objects/world.h"
+#include "ui/loc/loc.h"
+#include "ui/sound/now_playing_author_link.h"
+#include "ui/sound/now_playing_view.h"
+#include "ui/sound/sound_manager.h"
+
+namespace ui {
+namespace {
+
+constexpr std::array wavePhase{0.0, 1.3, 2.4, 0.7, 1.9, 0.3};
+constexpr float widthSpeed = 1400;  // units a second
+
+float RightEdgeIn(const engine::Object& parent, const engine::Object& object) {
+  return parent.transform().FromWorld(object.transform().Corners()[2]).x;
+}
+
+}  // namespace
+
+double NowPlayingWidget::Now() const { return world().clock().realTime; }
+bool NowPlayingWidget::IsMuted() const { return _sound && _sound->MusicMuted(); }
+
+void NowPlayingWidget::Created() {
+  _view = object().Get<NowPlayingView>();
+  if (!_view) return;
+  engine::WhenClicked(_view->speakerButton, *this, &NowPlayingWidget::ToggleMute);
+  SetActive(_view->tooltip, false);
+  if (auto* back = _view->tooltip ? _view->tooltip->Get<engine::Graphic>() : nullptr) back->isPointerTarget = true;
+  SetActive(_view->toast, false);
+  _authorLink = NowPlayingAuthorLink::On(_view->authorText, _view->authorColor, _view->authorHoverColor);
+  _tooltipLink = NowPlayingAuthorLink::On(_view->tooltipAuthor, _view->authorColor, _view->authorHoverColor);
+  _width = _view->fullWidth;
+}
+
+void NowPlayingWidget::Enabled() { WhileEnabled(LocalizationManager::OnLanguageChanged, &NowPlayingWidget::Refresh); }
+void NowPlayingWidget::Disabled() { _sound = nullptr; }  // its events end by themselves
+
+// --- what plays ---
+
+void NowPlayingWidget::Hook() {
+  if (_sound || !SoundManager::Instance()) return;
+  _sound = SoundManager::Instance();
+  WhileEnabled(_sound->MusicChanged, &NowPlayingWidget::OnMusic, "music");
+  WhileEnabled(_sound->MusicMutedChanged, [this](bool) { Refresh(); }, "mute");
+  _shown = _sound->CurrentMusic();
+  Refresh();
+}
+
+void NowPlayingWidget::OnMusic(base::Ref<const MusicEntry> entry) {
+  bool isOther = _shown && entry && _shown != entry;
+  _shown = entry;
+  Refresh();
+  if (!isOther || !_view->toast) return;
+  SetText(_view->toastTitle, entry->DisplayTitle());
+  SetText(_view->toastAuthor, entry->author);
+  SetActive(_view->toastAuthor, !entry->author.empty());
+  _toastUntil = Now() + _view->toastSeconds;
+}
+
+void NowPlayingWidget::ToggleMute() {
+  if (_sound) _sound->SetMusicMuted(!_sound->MusicMuted());
+}
+
+void NowPlayingWidget::Refresh() {
+  _marqueeClock = 0;
+  if (!_view) return;
+  bool isMuted = IsMuted();
+  std::string title = _shown ? _shown->DisplayTitle() : "", author = _shown ? _shown->author : "", url = _shown ? _shown->authorUrl : "";
+  SetText(_view->titleText, isMuted ? Loc::TOr("music.muted", "Musique coupée") : title);
+  SetColor(engine::Ref<engine::Graphic>(_view->titleText), isMuted ? _view->authorColor : _view->titleColor);
+  SetText(_view->authorText, isMuted ? title : author);
+  SetText(_view->tooltipTitle, title);
+  SetText(_view->tooltipAuthor, author);
+  if (_authorLink) _authorLink->SetUrl(isMuted ? "" : url);
+  if (_tooltipLink) _tooltipLink->SetUrl(url);
+  SetActive(_view->speakerOn, !isMuted);
+  SetActive(_view->speakerOff, isMuted);
+  SetColor(_view->chipBorder, isMuted ? _view->mutedBorderColor : _view->borderColor);
+  for (const auto& bar : _view->waveBars) SetColor(bar, isMuted ? _view->mutedColor : _view->waveColor);
+}
+
+// --- how much of it shows ---
+
+NowPlayingWidget::Mode NowPlayingWidget::ChooseMode() const {
+  const engine::Object* parent = object().Parent();
+  if (!parent || !parent->transform().IsRectangle()) return Mode::Full;
+  std::optional<float> obstacle;
+  auto look = [&](const engine::Object* other) {
+    if (other && other->IsActive()) obstacle = std::max(obstacle.value_or(-1e9f), RightEdgeIn(*parent, *other));
+  };
+  for (const auto& other : leftObstacles) look(other.Get());
+  if (VisibleBanner) look(VisibleBanner());
+  if (!obstacle) return Mode::Full;
+  float available = RightEdgeIn(*parent, *_view->chip) - *obstacle - _view->clearance;
+  return available >= _view->fullWidth ? Mode::Full : available >= _view->compactWidth ? Mode::Compact : Mode::Hidden;
+}
+
+void NowPlayingWidget::Frame() {
+  Hook();
+  if (!_view || !_view->chip) return;
+  _mode = _shown ? ChooseMode() : Mode::Hidden;
+  SetActive(_view->chip, _mode != Mode::Hidden);
+  bool showsTooltip = _mode == Mode::Compact && (_hover || Now() < _hoverUntil || Now() < _tapTooltipUntil);
+  SetActive(_view->tooltip, showsTooltip);
+  SetActive(_view->toast, _mode != Mode::Hidden && !showsTooltip && Now() < _toastUntil);
+  if (_mode == Mode::Hidden) return;
+
+  float step = widthSpeed * static_cast<float>(world().clock().realDelta);
+  _width = base::MoveTowards(_width, _mode == Mode::Compact ? _view->compactWidth : _view->fullWidth, step);
+  engine::Transform& chip = _view->chip->transform();
+  chip.SetSize({_width, chip.Size().y});
+  bool showsMeta = _mode == Mode::Full && _width >= _view->fullWidth - 1;
+  SetActive(_view->meta, showsMeta);
+  ShowWave();
+  if (showsMeta) ShowMarquee();
+}
+
+void NowPlayingWidget::ShowWave() {
+  for (std::size_t i = 0; i < _view->waveBars.size(); ++i) {
+    if (!_view->waveBars[i]) continue;
+    double wave = std::sin(Now() * (1.7 * static_cast<double>(i) + 6.5) + wavePhase[i % wavePhase.size()]) * 0.5 + 0.5;
+    float level = IsMuted() ? 0.1f : static_cast<float>(wave) * 0.8f + 0.2f;
+    engine::Transform& bar = _view->waveBars[i]->transform();
+    bar.SetSize({bar.Size().x, base::Lerp(_view->waveMinHeight, _view->waveMaxHeight, level)});
+  }
+}
+
+// A title that is too long moves to its end and jumps back, with a rest at each end.
+void NowPlayingWidget::ShowMarquee() {
+  if (!_view->titleText || !_view->titleViewport) return;
+  float overflow = _view->titleText->PreferredSize().x - _view->titleViewport->transform().Size().x, x = 0;
+  if (overflow > 1 && !IsMuted()) {
+    _marqueeClock += static_cast<float>(world().clock().realDelta);
+    float travel = overflow / std::max(_view->marqueeSpeed, 1.0f);
+    float moving = std::fmod(_marqueeClock, 2 * _view->marqueePause + travel) - _view->marqueePause;
+    x = -base::Clamp(moving * _view->marqueeSpeed, 0.0f, overflow);
+  }
+  engine::Transform& title = _view->titleText->transform();
+  title.SetAnchoredPosition({x, title.AnchoredPosition().y});
+}
+
+// --- pointer ---
+
+void NowPlayingWidget::PointerEnter(engine::PointerEvent&) { _hover = true; }
+
+void NowPlayingWidget::PointerExit(engine::PointerEvent&) {
+  _hover = false;
+  if (_view) _hoverUntil = Now() + _view->tooltipHoverGrace;
+}
+
+void NowPlayingWidget::PointerClick(engine::PointerEvent&) {
+  if (_view && _mode == Mode::Compact) _tapTooltipUntil = Now() + _view->tooltipTapSeconds;
+}
+
+}  // namespace ui
