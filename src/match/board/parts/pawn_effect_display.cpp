@@ -28,7 +28,7 @@ int ArrangementFor(std::size_t groups, bool isOpen) {  // -1: none
 
 constexpr int overPawn = 150, overPawnWhileDucked = 50;  // in order
 constexpr int overIcon = 1;                              // over the background, as the next
-constexpr Color slotBadgeColor{0.15f, 0.15f, 0.3f, 0.9f}, overflowColor{0.1f, 0.1f, 0.25f, 0.85f};
+constexpr Color badgeColor{0.15f, 0.15f, 0.3f, 0.9f};
 constexpr Vec2 turnsPlace{-0.6f, 0.6f}, valuePlace{0.6f, -0.6f};
 
 bool Covers(const base::Rect& box, Vec2 point) {  // edges included
@@ -92,52 +92,38 @@ void PawnEffectDisplay::FillSlot(SpriteRenderer& icon, const content::GroupedEff
   icon.sprite = content::Load(entry->icon);
   icon.color = entry->tintColor;
   if (int turns = group.DisplayRemainingTurns(); turns > 0 && entry->showDuration)
-    AddSlotBadge(icon.object(), _look.hourglass, turnsPlace, std::to_string(turns));
+    AddBadge(icon.object(), _look.hourglass, turnsPlace, std::to_string(turns));
   if (std::string value = StatusEffectGrouper::BadgeText(group, *entry); !value.empty())
-    AddSlotBadge(icon.object(), _look.circle, valuePlace, value);
+    AddBadge(icon.object(), _look.circle, valuePlace, value);
 }
 
-void PawnEffectDisplay::AddSlotBadge(Object& icon, Ref<engine::Sprite> sprite, Vec2 place, std::string_view text) {
+// In place of the slots that are missing.
+void PawnEffectDisplay::AddOverflowBadge(const Arrangement& arrangement) {
+  constexpr Vec2 behindLast{1.2f, 0};
+  const auto& last = arrangement.icons.back();
+  Vec2 place = last ? last->object().Parent()->transform().LocalPosition().Flat() + behindLast : behindLast;
+  AddBadge(*arrangement.object, _look.overflowCircle, place, "+" + std::to_string(_groups.size() - arrangement.icons.size()));
+}
+
+void PawnEffectDisplay::AddBadge(Object& parent, Ref<engine::Sprite> sprite, Vec2 place, std::string_view text) {
   if (!sprite) return;
-  Object& badge = icon.AddChild("SlotBadge");
+  Object& badge = parent.AddChild("Badge");
   badge.transform().SetLocalPosition(place);
   badge.transform().SetLocalScale(_look.scale);
   SpriteRenderer& back = badge.Add<SpriteRenderer>();
   back.sprite = sprite;
-  back.color = slotBadgeColor;
+  back.color = badgeColor;
   back.sortingOrder = _order + 2;
-  AddText(badge, text, _look.fontSize, _look.textScale, _order + 3);
-  _badges.push_back(badge);
-}
-
-void PawnEffectDisplay::AddOverflowBadge(const Arrangement& arrangement) {
-  constexpr Vec2 behindLast{1.2f, 0}, withoutIcon{2, -0.2f};
-  Object& badge = arrangement.object->AddChild("OverflowBadge");
-  const auto& last = arrangement.icons.back();
-  badge.transform().SetLocalPosition(last ? last->object().Parent()->transform().LocalPosition() + Vec3(behindLast) : Vec3(withoutIcon));
-  badge.transform().SetLocalScale(0.5f);
-  if (_look.overflowCircle) {
-    Object& circle = badge.AddChild("CircleBg");
-    circle.transform().SetLocalScale(1.8f);
-    SpriteRenderer& back = circle.Add<SpriteRenderer>();
-    back.sprite = _look.overflowCircle;
-    back.color = overflowColor;
-    back.sortingOrder = _order + 1;
-  }
-  AddText(badge, "+" + std::to_string(_groups.size() - arrangement.icons.size()), 5, 0.3f, _order + 2);
-  _badges.push_back(badge);
-}
-
-void PawnEffectDisplay::AddText(Object& badge, std::string_view text, float size, float scale, int order) {
-  Object& object = badge.AddChild("Text");
-  object.transform().SetLocalScale(scale);
-  engine::Text& label = object.Add<engine::Text>();
+  Object& words = badge.AddChild("Text");
+  words.transform().SetLocalScale(_look.textScale);
+  engine::Text& label = words.Add<engine::Text>();
   label.text = text;
-  label.size = size;
-  label.bold = true;
+  label.font = _look.font;
+  label.size = _look.fontSize;
   label.align = engine::Align::Center;
   label.wrap = false;
-  label.sortingOrder = order;
+  label.sortingOrder = _order + 3;
+  _badges.push_back(badge);
 }
 
 void PawnEffectDisplay::Frame() {

@@ -6,12 +6,14 @@
 
 #include "content/board/effect_icons.h"
 #include "engine/graphics/sprite_renderer.h"
+#include "engine/text/font.h"
 #include "match/common.h"
 
 namespace match {
 
 struct BadgeLook {
   Ref<engine::Sprite> overflowCircle, hourglass, circle;
+  Ref<engine::Font> font;
   float scale = 0.8f, textScale = 0.35f, fontSize = 5;
 };
 
@@ -49,9 +51,8 @@ class PawnEffectDisplay : public Component {
   void Arrange();
   void HideAll();
   void FillSlot(engine::SpriteRenderer& icon, const content::GroupedEffect& group);
-  void AddSlotBadge(Object& icon, Ref<engine::Sprite> sprite, Vec2 place, std::string_view text);
   void AddOverflowBadge(const Arrangement& arrangement);
-  void AddText(Object& badge, std::string_view text, float size, float scale, int order);
+  void AddBadge(Object& parent, Ref<engine::Sprite> sprite, Vec2 place, std::string_view text);
   Object* SlotOf(StatusEffectType type) const;  // none where its icon isn't shown
   void Restore();
   void Remember(Object& slot);

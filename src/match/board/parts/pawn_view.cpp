@@ -2,6 +2,11 @@
 
 namespace match {
 
+void PawnView::Created() {
+  if (!skeletonRenderer) skeletonRenderer = object().InChildren<engine::SkeletonGraphic>();
+  if (!shadowRenderer) shadowRenderer = object().InChildren<engine::SpriteRenderer>();
+}
+
 void PawnView::SetSortingOrder(int order) {
   engine::SetOrder(skeletonRenderer, order);
   engine::SetOrder(shadowRenderer, order - 1);

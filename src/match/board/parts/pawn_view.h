@@ -1,5 +1,5 @@
 #pragma once
-// On the root of a figure's template.
+// On the root of a figure: its skeleton and the shadow on the ground.
 
 #include "engine/graphics/sprite_renderer.h"
 #include "engine/skeleton/skeleton_graphic.h"
@@ -13,6 +13,7 @@ struct PawnView : Component {
   std::string idleAnimationName = "idle";  // else the one that the skeleton begins with
   FIELDS(PawnView, skeletonRenderer, shadowRenderer, idleAnimationName)
 
+  void Created() override;  // finds what isn't set
   void SetSortingOrder(int order);
 };
 

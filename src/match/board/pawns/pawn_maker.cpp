@@ -66,8 +66,10 @@ Object& PawnMaker::MakeBody(const Pawn& pawn, Vec3 place, FacingDirection facing
   const content::DirectionalPrefabs* figures =
       champion ? champion->GetDirectionalPrefabs(level.value_or(pawn.Level), pawn.SkinId) : nullptr;
   Object* body = figures ? engine::Spawn(content::Load(figures->Get(facing)), _board) : nullptr;
-  if (body) place = place + figures->offset;
-  else body = _look.pawnPrefab ? engine::Spawn(_look.pawnPrefab, _board) : &MakePlaceholder(pawn);
+  if (body) {
+    place = place + figures->offset;
+    body->GetOrAdd<PawnView>();
+  } else body = _look.pawnPrefab ? engine::Spawn(_look.pawnPrefab, _board) : &MakePlaceholder(pawn);
   body->transform().SetPosition(place);
   if (auto* sprite = body->Get<SpriteRenderer>()) {
     sprite->color = _sides.GetTeamColor(pawn.PlayerId);
@@ -119,8 +121,8 @@ void PawnMaker::AddBadges(Object& body, const Pawn& pawn) const {
   holder->transform().SetLocalPosition(badgesPlace);
   auto& display = body.Add<PawnEffectDisplay>();
   display.Initialize(content::Get().effects, *holder,
-                     {_look.overflowCircleSprite, _look.hourglassSprite, _look.circleBadgeSprite, _look.effectBadgeScale,
-                      _look.effectBadgeTextScale, _look.effectBadgeFontSize});
+                     {_look.overflowCircleSprite, _look.hourglassSprite, _look.circleBadgeSprite, _look.pawnNameFont,
+                      _look.effectBadgeScale, _look.effectBadgeTextScale, _look.effectBadgeFontSize});
   display.Refresh(&pawn);
 }
 
