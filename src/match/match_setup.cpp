@@ -6,10 +6,13 @@
 #include "match/board/ground/camera_controller.h"
 #include "match/board/ground/map_manager.h"
 #include "match/board/parts/bomb_countdown_visual.h"
+#include "match/board/parts/effect_icon_strip.h"
+#include "match/board/parts/effect_icon_tooltip_trigger.h"
 #include "match/board/parts/orb_controller.h"
 #include "match/board/parts/pawn_indicator_view.h"
 #include "match/board/parts/pawn_name_label.h"
 #include "match/board/parts/pawn_view.h"
+#include "match/board/parts/tile_pulse.h"
 #include "match/input/touch_gesture_detector.h"
 
 namespace match {
@@ -17,7 +20,8 @@ namespace match {
 void RegisterMatch() {
   engine::Register<BoardRenderer, MapManager, EnvironmentBackground, CameraAdaptateurSpriteWorld, CameraController,
                    TouchGestureDetector>();
-  engine::Register<PawnView, PawnIndicatorView, PawnNameHoverTarget, OrbController, BombCountdownVisual>();
+  engine::Register<PawnView, PawnIndicatorView, PawnNameHoverTarget, OrbController, BombCountdownVisual, TilePulse>();
+  engine::Register<EffectIconTooltipTrigger, EffectSlotView, EffectIconStrip>();
 }
 
 }  // namespace match

@@ -6,6 +6,7 @@
 #include "engine/graphics/camera.h"
 #include "engine/objects/world.h"
 #include "engine/text/text.h"
+#include "match/board/parts/effect_icon_tooltip_trigger.h"
 #include "match/board/parts/status_effect_grouper.h"
 #include "ui/pointer/input_helper.h"
 
@@ -91,6 +92,7 @@ void PawnEffectDisplay::FillSlot(SpriteRenderer& icon, const content::GroupedEff
   if (!entry || !entry->icon) return;
   icon.sprite = content::Load(entry->icon);
   icon.color = entry->tintColor;
+  if (auto* tooltip = icon.object().Get<EffectIconTooltipTrigger>()) tooltip->Tell(group);
   if (int turns = group.DisplayRemainingTurns(); turns > 0 && entry->showDuration)
     AddBadge(icon.object(), _look.hourglass, turnsPlace, std::to_string(turns));
   if (std::string value = StatusEffectGrouper::BadgeText(group, *entry); !value.empty())

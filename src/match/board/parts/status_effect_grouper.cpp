@@ -72,7 +72,7 @@ std::string StatusEffectGrouper::BadgeText(const GroupedEffect& group, const con
 // --- tooltips ---------------------------------------------------------------------------------------------------
 
 std::string StatusEffectGrouper::FormatDescription(std::string_view description, int value, int remainingTurns) {
-  if (Has(description, "{0}")) return base::Format(description, std::max(0, remainingTurns));
+  if (Has(description, "{0}")) return base::Replace(description, "{0}", std::to_string(std::max(0, remainingTurns)));
   std::string text = base::Replace(description, "{value}", std::to_string(value));
   return Has(text, "{duration}") ? base::Replace(text, "{duration}", DurationText(remainingTurns)) : text;
 }

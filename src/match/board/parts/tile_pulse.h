@@ -1,21 +1,23 @@
 #pragma once
 
-#include "engine/graphics/sprite_renderer.h"
+#include "engine/graphics/graphic.h"
 #include "match/common.h"
 
 namespace match {
 
-// A mark on a tile that swells and fades. Each one does so at its own time.
+// A mark or an icon that swells and fades. Each one does so at its own time.
 struct TilePulse : Component {
   float speed = 2;
   float minAlpha = 0.66f, maxAlpha = 1;
-  FIELDS(TilePulse, speed, minAlpha, maxAlpha)
+  float scaleAmplitude = 0;  // how much larger it grows
+  FIELDS(TilePulse, speed, minAlpha, maxAlpha, scaleAmplitude)
 
   void Created() override;
   void Frame() override;
 
  private:
-  Ref<engine::SpriteRenderer> _mark;
+  Ref<engine::Graphic> _graphic;
+  Vec3 _scale;
   float _phase = 0;
 };
 

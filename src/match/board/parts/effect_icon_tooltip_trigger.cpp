@@ -1,0 +1,84 @@
+#include "match/board/parts/effect_icon_tooltip_trigger.h"
+
+#include "content/catalogues.h"
+#include "content/device/art.h"
+#include "content/device/device_platform.h"
+#include "engine/graphics/camera.h"
+#include "engine/objects/world.h"
+#include "engine/ui/canvas.h"
+#include "match/board/parts/status_effect_grouper.h"
+#include "ui/loc/loc.h"
+#include "ui/tooltip/rich_tooltip_builder.h"
+#include "ui/tooltip/tooltip_manager.h"
+
+namespace match {
+namespace {
+
+using content::EffectIconEntry, content::GroupedEffect, ui::TooltipManager;
+
+std::string DescriptionOf(const GroupedEffect& effect, const EffectIconEntry* entry) {
+  return entry ? StatusEffectGrouper::BuildGroupedTooltipDescription(effect, entry->LocalizedDescription()) : std::string();
+}
+
+ui::OverflowEffectInfo RowOf(const GroupedEffect& effect) {
+  const EffectIconEntry* entry = content::Get().effects.GetEntry(effect.Type);
+  std::string name = entry ? entry->LocalizedName() : std::string();
+  if (name.empty()) name = base::NameOf(effect.Type);
+  return {entry ? content::Load(entry->icon) : nullptr, entry ? entry->tintColor : Color(), name, DescriptionOf(effect, entry)};
+}
+
+}  // namespace
+
+void EffectIconTooltipTrigger::Tell(const GroupedEffect& effect) {
+  _effects.assign(1, effect);
+  _isList = false;
+}
+
+void EffectIconTooltipTrigger::TellOthers(std::span<const GroupedEffect> effects) {
+  _effects.assign(effects.begin(), effects.end());
+  _isList = true;
+}
+
+void EffectIconTooltipTrigger::PointerEnter(engine::PointerEvent&) {
+  if (!content::DevicePlatform::IsMobile()) Show();
+}
+
+void EffectIconTooltipTrigger::PointerExit(engine::PointerEvent&) {
+  if (TooltipManager* tooltips = TooltipManager::Instance(); tooltips && !content::DevicePlatform::IsMobile())
+    tooltips->RequestDismiss();
+}
+
+void EffectIconTooltipTrigger::PointerClick(engine::PointerEvent&) {
+  TooltipManager* tooltips = TooltipManager::Instance();
+  if (!tooltips) return;
+  if (tooltips->IsVisible() && tooltips->ActiveTrigger() == this) return tooltips->Hide();
+  Show();
+  tooltips->SetActiveTrigger(this);
+}
+
+void EffectIconTooltipTrigger::Show() {
+  TooltipManager* tooltips = TooltipManager::Instance();
+  if (!tooltips || _effects.empty()) return;
+  if (_isList) {
+    std::vector<ui::OverflowEffectInfo> rows;
+    for (const GroupedEffect& effect : _effects) rows.push_back(RowOf(effect));
+    return tooltips->ShowOverflowEffectsTooltip(ui::Loc::T("effects.others"), rows, Anchor());
+  }
+  const GroupedEffect& effect = _effects[0];
+  const EffectIconEntry* entry = content::Get().effects.GetEntry(effect.Type);
+  if (!entry) return;
+  int turns = effect.StackCount == 1 ? effect.DisplayRemainingTurns() : 0;
+  std::string description = DescriptionOf(effect, entry);
+  if (ui::RichTooltipConfigSO::IsAvailable())
+    tooltips->ShowRich(ui::RichTooltipBuilder::State(effect.Type, turns, description), Anchor());
+  else
+    tooltips->ShowSpellTooltip(entry->LocalizedName(), description, Anchor());
+}
+
+Vec3 EffectIconTooltipTrigger::Anchor() const {
+  const engine::Camera* camera = engine::CanvasOf(object()) ? nullptr : engine::Camera::Main(world());
+  Vec3 place = transform().Position();
+  return camera ? Vec3(camera->WorldToScreen(place.Flat())) : place;
+}
+
+}  // namespace match
