@@ -1,0 +1,54 @@
+#include "core/report/match_report_recorder.h"
+
+#include "base/clock.h"
+#include "base/log.h"
+#include "core/report/match_report_summons.h"
+
+namespace core {
+
+const MatchReport* MatchReportRecorder::Current() {
+  return _builder && _builder->Report.Snapshots.size() > 1 ? &_builder->Report : nullptr;
+}
+
+void MatchReportRecorder::Record(const GameState& preState, const TurnResult& result) {
+  try {
+    Fold(preState, result);
+  } catch (const std::exception& fault) {
+    base::LogWarning("[MatchReport] enregistrement abandonne : " + std::string(fault.what()));
+    Clear();
+  }
+}
+
+bool MatchReportRecorder::Continues(const GameState& preState) {
+  return _builder && (preState.TurnNumber != 0 || _lastTurn < 0) && preState.TurnNumber >= _lastTurn &&
+         (!preState.GameId || preState.GameId == _builder->Report.GameId);
+}
+
+void MatchReportRecorder::Fold(const GameState& preState, const TurnResult& result) {
+  if (!Continues(preState)) {
+    _builder.emplace().Start(preState);
+    _lastTurn = preState.TurnNumber;
+    _startedAt = base::Uptime();
+    _fromStart = preState.TurnNumber == 0;
+  }
+  if (_lastTurn >= result.NewState.TurnNumber) return;
+  MatchReport& report = _builder->Report;
+  MatchReportSummons::Note(report, preState);
+  MatchReportSummons::Note(report, result.NewState);
+  _builder->Record(result);
+  _lastTurn = result.NewState.TurnNumber;
+  report.DurationSeconds = _fromStart ? static_cast<float>(base::Uptime() - _startedAt) : 0;
+}
+
+void MatchReportRecorder::InjectForPreview(const MatchReport& report) {
+  _builder.emplace().Report = report;
+  _fromStart = true;
+  _lastTurn = report.TurnCount();
+}
+
+void MatchReportRecorder::Clear() {
+  _builder.reset();
+  _lastTurn = -1;
+}
+
+}  // namespace core
