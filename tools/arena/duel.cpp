@@ -8,6 +8,7 @@
 #include "core/planning/local_action_server.h"
 #include "core/rules/draw_tiebreak.h"
 #include "core/rules/turn_resolver.h"
+#include "match_record.h"
 
 namespace arena {
 namespace {
@@ -46,7 +47,7 @@ struct Match {
   int turns = 0;
 };
 
-Match PlayMatch(core::GameState state, std::span<const Opponent> opponents) {
+Match PlayMatch(core::GameState state, std::span<const Opponent> opponents, MatchRecord& record) {
   core::TurnResolver resolver;
   Match match;
   for (; match.turns < longestMatch && match.winner < 0; ++match.turns) {
@@ -56,6 +57,7 @@ Match PlayMatch(core::GameState state, std::span<const Opponent> opponents) {
     core::TurnResult result = resolver.Resolve(state, plans);
     core::DrawTiebreak::Apply(result, state.Players[match.turns % 2].Id);
     if (result.WinnerId) match.winner = result.WinnerId == state.Players[0].Id ? 0 : 1;
+    record.Add(state, result);
     state = std::move(result.NewState);
   }
   return match;
@@ -91,7 +93,8 @@ int PlayOpponents(int matches, int plans) {
     int seat = i % 2;  // they take turns at the first one
     std::array<Opponent, 2> opponents{simple, simple};
     opponents[seat] = clever;
-    Match match = PlayMatch(start, opponents);
+    MatchRecord record(start);
+    Match match = PlayMatch(start, opponents, record);
     turns += match.turns;
     won += match.winner == seat;
     lost += match.winner == 1 - seat;
@@ -100,6 +103,7 @@ int PlayOpponents(int matches, int plans) {
                   : match.winner == seat ? "the offline opponent wins"
                                          : "the simple one wins")
               << std::endl;
+    if (matches == 1) record.Print(std::cout);
   }
   auto share = [matches](int count) { return base::FormatNumber(100.0 * count / std::max(matches, 1), "0") + " %"; };
   std::cout << "won by the offline opponent " << share(won) << ", by the simple one " << share(lost) << ", without end "

@@ -16,7 +16,8 @@ arena show FILE        its board, and the state as a scenario
 arena json FILE        its state as JSON
 arena speed            how many turns a second this machine resolves on one core
 arena --ai-vs-ai [N] [PLANS]
-                       the offline opponent plays N matches against the simple one, trying PLANS plans a turn
+                       the offline opponent plays N matches against the simple one, trying PLANS plans a turn;
+                       one match alone is reported in full
 arena bench-opponents  how many plans a second the opponents try
 arena test FILE...     play the scenarios of these files and tell what is wrong
 

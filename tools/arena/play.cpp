@@ -7,6 +7,7 @@
 #include "core/rules/action_validator.h"
 #include "core/rules/path_finder.h"
 #include "core/rules/turn_resolver.h"
+#include "match_record.h"
 
 namespace arena {
 namespace {
@@ -16,6 +17,7 @@ constexpr const char* help =
 cancel A           drops a pawn's actions       plan               what is planned
 go                 resolves the turn            events p1          the last turn as a player sees it
 tiles A            where a pawn may go          pawn A             all about a pawn
+report             what came of the match so far
 think              the second player's answer, as in a puzzle, to what the first one has planned
 save FILE          as a scenario                quit
 )";
@@ -23,7 +25,7 @@ save FILE          as a scenario                quit
 // Two people, or one, at one keyboard.
 class Table {
  public:
-  Table(Position position, std::ostream& to) : _at(std::move(position)), _to(to) { Show(); }
+  Table(Position position, std::ostream& to) : _at(std::move(position)), _to(to), _record(_at.state) { Show(); }
 
   bool Read(const std::string& line) {  // false to leave
     auto words = core::Words(line);
@@ -33,6 +35,7 @@ class Table {
     if (verb == "go") Resolve();
     else if (verb == "plan") ShowPlans();
     else if (verb == "cancel") Cancel(PawnOf(object));
+    else if (verb == "report") _record.Print(_to);
     else if (verb == "think") Think();
     else if (verb == "tiles") ShowTiles(PawnOf(object));
     else if (verb == "pawn") ShowPawn(PawnOf(object));
@@ -94,13 +97,15 @@ class Table {
       }
     _before = _at.state;
     _last = _resolver.Resolve(_at.state, _at.plans);
+    _record.Add(_before, _last);
     _at.state = _last.NewState;
     _at.plans.clear();
     _at.notation.Add(_at.state);
     ShowEvents(_last);
     Show();
-    if (_at.state.Phase == core::GamePhase::Finished)
-      _to << (_at.state.IsDraw ? "a draw" : _at.state.WinnerId.value_or("nobody").String() + " wins") << "\n";
+    if (_at.state.Phase != core::GamePhase::Finished) return;
+    _to << (_at.state.IsDraw ? "a draw" : _at.state.WinnerId.value_or("nobody").String() + " wins") << "\n";
+    _record.Print(_to);
   }
 
   void ShowPlans() {
@@ -126,6 +131,7 @@ class Table {
   static inline const core::Spell plainSpell;
   Position _at;
   std::ostream& _to;
+  MatchRecord _record;
   core::ActionValidator _validator;
   core::TurnResolver _resolver;
   core::GameState _before;

@@ -19,12 +19,19 @@ void MatchReportRecorder::Record(const GameState& preState, const TurnResult& re
   }
 }
 
+// The latest turn once more: it must not make the report forget the turns before it.
+bool MatchReportRecorder::IsRepeated(const GameState& preState, const TurnResult& result) {
+  return _builder && preState.TurnNumber != 0 && result.NewState.TurnNumber == _lastTurn &&
+         base::Same(MatchReportBuilder::Snapshot(result.NewState), _builder->Report.Snapshots.back());
+}
+
 bool MatchReportRecorder::Continues(const GameState& preState) {
   return _builder && (preState.TurnNumber != 0 || _lastTurn < 0) && preState.TurnNumber >= _lastTurn &&
          (!preState.GameId || preState.GameId == _builder->Report.GameId);
 }
 
 void MatchReportRecorder::Fold(const GameState& preState, const TurnResult& result) {
+  if (IsRepeated(preState, result)) return;
   if (!Continues(preState)) {
     _builder.emplace().Start(preState);
     _lastTurn = preState.TurnNumber;
