@@ -17,7 +17,12 @@ class MatchInfo {
   virtual Name LocalPlayerId() const { return {}; }
   virtual std::span<const core::GameAction> PendingActions() const { return {}; }  // the local player's plan
 
+  // While a turn is played: the state that it began with, brought up to date by what is shown, and the one it leads to.
+  virtual GameState* StateBeforeTurn() const { return nullptr; }
+  virtual const GameState* StateAfterTurn() const { return nullptr; }
+
   virtual bool IsTowerDefenseMode() const { return false; }
+  virtual bool IsTDMultiplayerMode() const { return false; }  // a board for each player
   virtual bool IsPuzzleMode() const { return false; }
   virtual bool IsPuzzleSprint() const { return false; }  // it brings maps of its own, one after the other
   virtual bool IsLiveSpectator() const { return false; }

@@ -14,6 +14,7 @@
 #include "match/board/parts/pawn_view.h"
 #include "match/board/parts/tile_pulse.h"
 #include "match/input/touch_gesture_detector.h"
+#include "match/playback/animation_player.h"
 
 namespace match {
 
@@ -22,6 +23,7 @@ void RegisterMatch() {
                    TouchGestureDetector>();
   engine::Register<PawnView, PawnIndicatorView, PawnNameHoverTarget, OrbController, BombCountdownVisual, TilePulse>();
   engine::Register<EffectIconTooltipTrigger, EffectSlotView, EffectIconStrip>();
+  engine::Register<AnimationPlayer>();
 }
 
 }  // namespace match

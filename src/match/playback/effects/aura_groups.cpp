@@ -1,0 +1,67 @@
+#include "match/playback/effects/aura_groups.h"
+
+#include "content/catalogues.h"
+#include "match/board/pawns/champion.h"
+#include "match/playback/turn_phases.h"
+
+namespace match::playback {
+namespace {
+
+using namespace core;
+
+struct Groups {
+  struct Ordered {
+    int order;
+    AuraGroup group;
+  };
+  std::vector<Ordered> all;
+
+  AuraGroup& Bump(Name spellId, Name pawnId, int order) {
+    for (Ordered& entry : all)
+      if (entry.group.spellId == spellId && entry.group.pawnId == pawnId) {
+        entry.order = std::min(entry.order, order);
+        return entry.group;
+      }
+    return all.emplace_back(order, AuraGroup{.spellId = spellId, .pawnId = pawnId}).group;
+  }
+};
+
+template <class Cast>
+bool Has(const TurnEvents& ordered, Name casterId, Name spellId) {
+  return !EventsWhere<Cast>(ordered, [=](const Cast& cast) { return cast.CasterId == casterId && cast.SpellId == spellId; }).empty();
+}
+
+bool IsExplained(const TurnEvents& ordered, Name casterId, Name spellId) {
+  return Has<SpellCastEvent>(ordered, casterId, spellId) || Has<SpellImpactEvent>(ordered, casterId, spellId);
+}
+
+}  // namespace
+
+std::vector<AuraGroup> PassiveAuraGroups(const TurnEvents& ordered) {
+  Groups groups;
+  for (const auto& applied : EventsOf<StatusEffectAppliedEvent>(ordered))
+    if (applied.SourceSpellId && applied.SourceSpellId != summonAuraSource &&
+        !IsExplained(ordered, applied.SourcePawnId, applied.SourceSpellId))
+      groups.Bump(applied.SourceSpellId, applied.SourcePawnId, applied.Order).effects.push_back(applied);
+  for (const auto& tick : EventsOf<PassiveAuraTickEvent>(ordered)) groups.Bump(tick.SourceSpellId, tick.SourcePawnId, tick.Order);
+  for (const auto& expired : EventsOf<StatusEffectExpiredEvent>(ordered))
+    if (IsPassiveCleanseSpell(expired.SourceSpellId))
+      groups.Bump(expired.SourceSpellId, expired.SourcePawnId, expired.Order).expiries.push_back(expired);
+
+  std::ranges::stable_sort(groups.all, {}, &Groups::Ordered::order);
+  std::vector<AuraGroup> sorted;
+  for (Groups::Ordered& entry : groups.all) sorted.push_back(std::move(entry.group));
+  return sorted;
+}
+
+bool IsPassiveCleanseSpell(Name spellId) {
+  const content::SpellSO* spell = content::Get().pawns.GetSpellSOById(spellId);
+  return spell && spell->isPassive && spell->cleansesControlEffects;
+}
+
+const content::SpellSO* SpellOfSummon(Name summonPawnId) {
+  Name kind = Name::Find(ChampionIdOf(summonPawnId));
+  return kind && kind != summonPawnId ? content::Get().pawns.GetSpellSOBySummonPawnId(kind) : nullptr;
+}
+
+}  // namespace match::playback

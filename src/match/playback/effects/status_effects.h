@@ -1,0 +1,37 @@
+#pragma once
+// Status effects that come and go while a turn is played.
+
+#include "match/playback/stage.h"
+
+namespace match::playback {
+
+class Countdowns;
+class Hits;
+class VisualSpawner;
+
+class StatusEffectChanges {
+ public:
+  StatusEffectChanges(Stage& stage, Hits& hits, Countdowns& countdowns, VisualSpawner& visuals)
+      : _stage(stage), _hits(hits), _countdowns(countdowns), _visuals(visuals) {}
+  using Applied = std::vector<core::StatusEffectAppliedEvent>;
+  using Expired = std::vector<core::StatusEffectExpiredEvent>;
+
+  Sequence ApplyStatusEffectsAfterDelay(Applied effects, float delay);
+  void ApplyStatusEffectsImmediate(const Applied& effects);
+  // Only the badges, for auras that show the rest themselves.
+  Sequence ApplyStatusEffectIconsAfterDelay(Applied effects, float delay);
+  void ApplyStatusEffectIcons(const Applied& effects);
+
+  Sequence PlayCCExpiredEvents(Expired expired);  // all at once
+  Sequence RunDelayedEffectExpire(core::StatusEffectExpiredEvent expired, float delay);
+
+  static bool IsNegativeEffect(StatusEffectType type);
+
+ private:
+  [[maybe_unused]] Stage& _stage;
+  [[maybe_unused]] Hits& _hits;
+  [[maybe_unused]] Countdowns& _countdowns;
+  [[maybe_unused]] VisualSpawner& _visuals;
+};
+
+}  // namespace match::playback

@@ -1,0 +1,23 @@
+#pragma once
+// Marks that kill their bearers at the end of the turn, unless something saves them.
+
+#include "match/playback/stage.h"
+
+namespace match::playback {
+
+class Deaths;
+class Voices;
+
+class PredatorMarks {
+ public:
+  PredatorMarks(Stage& stage, Deaths& deaths, Voices& voices) : _stage(stage), _deaths(deaths), _voices(voices) {}
+  Sequence PlayPredatorMarkDeaths(std::vector<core::DeathEvent> deaths);
+  Sequence PlayPredatorMarkBlocked(std::vector<core::PredatorMarkBlockedEvent> blocked);
+
+ private:
+  [[maybe_unused]] Stage& _stage;
+  [[maybe_unused]] Deaths& _deaths;
+  [[maybe_unused]] Voices& _voices;
+};
+
+}  // namespace match::playback

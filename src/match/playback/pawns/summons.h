@@ -1,0 +1,21 @@
+#pragma once
+// Creatures and shadows that spells bring onto the board, and how creatures walk.
+
+#include "match/playback/stage.h"
+
+namespace match::playback {
+
+class VisualSpawner;
+
+class Summons {
+ public:
+  Summons(Stage& stage, VisualSpawner& visuals) : _stage(stage), _visuals(visuals) {}
+  Sequence PlaySummonEvent(core::SummonEvent summon);
+  Sequence PlaySummonMoveEvent(core::SummonMoveEvent move);
+
+ private:
+  [[maybe_unused]] Stage& _stage;
+  [[maybe_unused]] VisualSpawner& _visuals;
+};
+
+}  // namespace match::playback

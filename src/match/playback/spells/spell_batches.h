@@ -1,0 +1,45 @@
+#pragma once
+// All that spells did before the duels, or after the first wave of them: one after the other, or in groups.
+
+#include "match/playback/stage.h"
+
+namespace match::playback {
+
+class Countdowns;
+class Displacements;
+class DuelSmokes;
+class Projectiles;
+class ResolutionPlan;
+class SpellCasts;
+class SpellImpacts;
+class Summons;
+class Swaps;
+class VisualSpawner;
+class Voices;
+
+class SpellBatches {
+ public:
+  struct Needs {
+    ResolutionPlan& plan;
+    SpellCasts& casts;
+    SpellImpacts& impacts;
+    VisualSpawner& visuals;
+    Projectiles& projectiles;
+    Displacements& displacements;
+    Swaps& swaps;
+    Summons& summons;
+    Countdowns& countdowns;
+    DuelSmokes& smokes;
+    Voices& voices;
+  };
+  SpellBatches(Stage& stage, const Needs& needs) : _stage(stage), _(needs) {}
+
+  // The duels are those to which spells bring pawns: smoke rises there as soon as they arrive.
+  Sequence PlaySpellEventsBatch(TurnEvents spells, TurnEvents ordered, std::vector<core::DuelEvent> displacementDuels);
+
+ private:
+  [[maybe_unused]] Stage& _stage;
+  [[maybe_unused]] Needs _;
+};
+
+}  // namespace match::playback

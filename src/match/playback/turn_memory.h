@@ -1,0 +1,34 @@
+#pragma once
+// What the playback of one turn has to remember from one step to a later one.
+
+#include "base/containers.h"
+#include "match/playback/turn_events.h"
+
+namespace match::playback {
+
+// Pawns that were killed but still stand, tinted, until their deaths are played together; and the losers of duels, whose
+// deaths are part of the duel. In the order in which they fell.
+struct SpellKills {
+  base::OrderedSet<Name> pawnIds;
+  base::OrderedMap<Position, Name> positions;  // without one a death isn't shown
+  base::OrderedMap<Name, Name> killers;
+
+  void Add(Name pawnId, std::optional<Position> position, Name killerId) {
+    pawnIds.Add(pawnId);
+    if (position) positions[pawnId] = *position;
+    if (killerId) killers[pawnId] = killerId;
+  }
+};
+
+struct TurnMemory {
+  SpellKills kills;
+  base::OrderedMap<int, Name> deathDropAmounts;  // energy that a pawn leaves behind
+  std::vector<core::HookClashEvent> hookClashes;
+  std::vector<core::BombMarkPlacedEvent> bombMarks;
+  std::vector<core::BombDetonatedEvent> bombDetonations;
+
+  TurnMemory() = default;
+  explicit TurnMemory(const TurnEvents& ordered);
+};
+
+}  // namespace match::playback
