@@ -2,6 +2,7 @@
 
 #include "ui/loc/localized_dropdown_options.h"
 #include "ui/loc/localized_text.h"
+#include "ui/motion/idle_motions.h"
 #include "ui/motion/motion_effects.h"
 #include "ui/notice/error_toast.h"
 #include "ui/rig/animator_speed_curve.h"
@@ -24,10 +25,11 @@ namespace ui {
 
 void RegisterUi() {
   engine::Register<AnimatorSpeedCurve, ArcaneFrame, ButtonHoverSwap, ErrorToast, ErrorToastView, LiveDotPulse,
-                   LocalizedDropdownOptions, LocalizedText, LogoSlotColorFixer, NeonText, NowPlayingView, NowPlayingWidget,
-                   RichTooltipView, RigButtonHover, SimpleTooltip, SkeletonGraphicController, SkeletonGraphicWarmup,
-                   SmokeScrollEffect, SmokeScrollEffectSprite, SoundManager, TooltipManager, UIOpacityMask, UiBob, UiChevrons,
-                   UiPulse, UiSfxOverride, UiShake, UiShine, UiSpin, UiTwinkle>();
+                   LocalizedDropdownOptions, LocalizedText, LogoSlotColorFixer, NeonText, NowPlayingView,
+                   NowPlayingWidget, RichTooltipView, RigButtonHover, SimpleTooltip, SkeletonGraphicController,
+                   SkeletonGraphicWarmup, SmokeScrollEffect, SmokeScrollEffectSprite, SoundManager, TooltipManager,
+                   UIOpacityMask, UiBob, UiBreathe, UiChevrons, UiFloat, UiPulse, UiSfxOverride, UiShake, UiShine,
+                   UiSpin, UiTwinkle>();
   engine::RegisterRecords<RichTooltipConfigSO>("tooltip look", "");
   RegisterWidgets();
 }

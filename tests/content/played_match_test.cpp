@@ -20,7 +20,8 @@ namespace {
 GameState NewMatch(base::Random& random) {
   const content::MapData& map = *content::Get().FindMap("Map_1v1");
   GameState state{.GameId = "match", .Phase = GamePhase::Preparation, .MapId = map.mapId, .Map = map.ToMapDefinition()};
-  std::vector<std::string_view> champions(AchievementCatalog::Game::Champions.begin(), AchievementCatalog::Game::Champions.end());
+  std::vector<std::string_view> champions(AchievementCatalog::Game::Champions.begin(),
+                                          AchievementCatalog::Game::Champions.end());
   random.Shuffle(champions);
   for (int team = 0; team < 2; ++team) {
     base::Name player = "player" + std::to_string(team + 1);
@@ -41,13 +42,15 @@ GameState NewMatch(base::Random& random) {
 
 template <class Field>
 int Sum(const MatchReport& report, Field MatchChampionStats::*field) {
-  return std::transform_reduce(report.Champions.begin(), report.Champions.end(), 0, std::plus(), [field](const auto& line) { return line.*field; });
+  return std::transform_reduce(report.Champions.begin(), report.Champions.end(), 0, std::plus(),
+                               [field](const auto& line) { return line.*field; });
 }
 int Count(const MatchReport& report, MatchMomentKind kind) {
   return static_cast<int>(std::ranges::count(report.Moments, kind, &MatchMoment::Kind));
 }
 std::int64_t Count(const AchievementTurnAnalyzer::Tallies& tallies, std::string_view stat) {
-  return std::transform_reduce(tallies.begin(), tallies.end(), std::int64_t{0}, std::plus(), [stat](const auto& entry) { return entry.second.Get(stat); });
+  return std::transform_reduce(tallies.begin(), tallies.end(), std::int64_t{0}, std::plus(),
+                               [stat](const auto& entry) { return entry.second.Get(stat); });
 }
 
 // What arrives at a player: the turn as it travels, without what is hidden.
@@ -103,7 +106,8 @@ TEST_CASE("the totals of whole matches add up, and both sides read the same repo
       CHECK(line.Deaths >= (pawn->IsAlive ? 0 : 1));
     }
     CHECK(summary.Momentum.size() == static_cast<std::size_t>(turns) + 1);
-    CHECK(summary.Momentum.back() == MatchSummaryTally::Round(MomentumCalculator::Compute(report, "player1", "player2").back().Delta));
+    CHECK(summary.Momentum.back() ==
+          MatchSummaryTally::Round(MomentumCalculator::Compute(report, "player1", "player2").back().Delta));
 
     CHECK(base::Same(report.Moments, client.Report.Moments));
     CHECK(base::Same(report.Champions, client.Report.Champions));

@@ -19,7 +19,9 @@ std::string Title(const core::MatchReport& report, base::Name playerId) {
   return name && *name ? name->String() : playerId.String();
 }
 
-std::string Champion(base::Name pawnTemplate) { return std::string(MatchReportSummons::BaseTemplate(pawnTemplate.Text())); }
+std::string Champion(base::Name pawnTemplate) {
+  return std::string(MatchReportSummons::BaseTemplate(pawnTemplate.Text()));
+}
 
 // "player1's wakz"
 std::string Who(const core::MatchReport& report, std::optional<base::Name> playerId, base::Name pawnTemplate) {
@@ -31,7 +33,8 @@ std::string Who(const core::MatchReport& report, std::optional<base::Name> playe
 void MatchRecord::Add(const core::GameState& before, const core::TurnResult& result) {
   _builder.Record(result);
   core::AchievementTurnAnalyzer::RecordTurn(before, result, _tallies);
-  if (result.NewState.Phase == core::GamePhase::Finished) core::AchievementTurnAnalyzer::RecordGameEnd(result.NewState, _tallies);
+  if (result.NewState.Phase == core::GamePhase::Finished)
+    core::AchievementTurnAnalyzer::RecordGameEnd(result.NewState, _tallies);
 }
 
 void MatchRecord::Print(std::ostream& to) const {
@@ -46,12 +49,14 @@ void MatchRecord::PrintTeams(std::ostream& to) const {
   auto champions = content::Get().pawns.GetAllPawnTemplates();
   auto owners = MatchReportSummons::ResolveOwners(report, champions);
   for (base::Name player : report.PlayerIds) {
-    to << "\n" << std::left << std::setw(12) << Title(report, player) << std::right
+    to << "\n"
+       << std::left << std::setw(12) << Title(report, player) << std::right
        << " level  kills deaths   won  lost  energy spells\n";
     for (const core::MatchChampionStats& row : MatchReportSummons::TeamRows(report, player, owners, champions))
-      to << "  " << std::left << std::setw(10) << Champion(row.Template) << std::right << std::setw(6) << row.Level << std::setw(7)
-         << row.Kills << std::setw(7) << row.Deaths << std::setw(6) << row.DuelsWon << std::setw(6) << row.DuelsLost << std::setw(8)
-         << row.Energy << std::setw(7) << row.Spells << (row.Alive ? "" : "  dead") << "\n";
+      to << "  " << std::left << std::setw(10) << Champion(row.Template) << std::right << std::setw(6) << row.Level
+         << std::setw(7) << row.Kills << std::setw(7) << row.Deaths << std::setw(6) << row.DuelsWon << std::setw(6)
+         << row.DuelsLost << std::setw(8) << row.Energy << std::setw(7) << row.Spells << (row.Alive ? "" : "  dead")
+         << "\n";
   }
 }
 
@@ -75,8 +80,10 @@ void MatchRecord::PrintMomentum(std::ostream& to) const {
   const float limit = core::MomentumWeights().Clamp;
   auto curve = core::MomentumCalculator::Compute(report, report.PlayerIds[0], report.PlayerIds[1]);
   to << "\nmomentum of " << Title(report, report.PlayerIds[0]) << "  ";
-  for (const core::MomentumTurn& turn : curve) to << columns[base::Clamp(static_cast<int>((turn.Delta / limit + 1) * 4), 0, 7)];
-  to << "  " << base::FormatNumber(curve.front().Delta, "0.0") << " to " << base::FormatNumber(curve.back().Delta, "0.0") << "\n";
+  for (const core::MomentumTurn& turn : curve)
+    to << columns[base::Clamp(static_cast<int>((turn.Delta / limit + 1) * 4), 0, 7)];
+  to << "  " << base::FormatNumber(curve.front().Delta, "0.0") << " to "
+     << base::FormatNumber(curve.back().Delta, "0.0") << "\n";
 }
 
 // As if it had been the player's first match.
@@ -85,7 +92,8 @@ void MatchRecord::PrintAchievements(std::ostream& to) const {
     core::StatTotals totals = tally.Add;
     totals.insert(tally.Max.begin(), tally.Max.end());
     auto reached = core::AchievementCatalog::NewlyReached(totals, {});
-    to << Title(_builder.Report, player) << " earned " << (reached.empty() ? "nothing" : base::Join(reached, ", ")) << "\n";
+    to << Title(_builder.Report, player) << " earned " << (reached.empty() ? "nothing" : base::Join(reached, ", "))
+       << "\n";
   }
 }
 

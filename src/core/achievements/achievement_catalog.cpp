@@ -94,14 +94,16 @@ std::int64_t CountVisible(std::string_view stat, const AchievementCatalog::Ids& 
   using Game = AchievementCatalog::Game;
   auto isVisible = [&hidden](std::string_view champion) { return !hidden.contains(champion); };
   if (stat == "champions_owned") return std::ranges::count_if(Game::Champions, isVisible);
-  if (stat == "tuto_champ_done") return std::ranges::count_if(Game::ChampionTutorialPuzzles, isVisible, &Game::Tutorial::champion);
+  if (stat == "tuto_champ_done")
+    return std::ranges::count_if(Game::ChampionTutorialPuzzles, isVisible, &Game::Tutorial::champion);
   return otherwise;
 }
 
 }  // namespace
 
 int AchievementDef::LevelFor(std::int64_t value) const {
-  return static_cast<int>(std::ranges::count_if(Levels, [value](const auto& level) { return value >= level.Threshold; }));
+  return static_cast<int>(
+      std::ranges::count_if(Levels, [value](const auto& level) { return value >= level.Threshold; }));
 }
 
 const std::vector<AchievementDef>& AchievementCatalog::All() {
@@ -109,8 +111,12 @@ const std::vector<AchievementDef>& AchievementCatalog::All() {
   return all;
 }
 
-const AchievementDef* AchievementCatalog::Find(std::string_view id) { return FindIn(Indexes::Get().byId, id); }
-AchievementCatalog::LevelPlace AchievementCatalog::TryFindLevel(std::string_view api) { return FindIn(Indexes::Get().byApi, api); }
+const AchievementDef* AchievementCatalog::Find(std::string_view id) {
+  return FindIn(Indexes::Get().byId, id);
+}
+AchievementCatalog::LevelPlace AchievementCatalog::TryFindLevel(std::string_view api) {
+  return FindIn(Indexes::Get().byApi, api);
+}
 
 std::span<const AchievementDef* const> AchievementCatalog::ForStat(std::string_view stat) {
   auto found = Indexes::Get().byStat.find(stat);
@@ -137,6 +143,8 @@ std::vector<std::string_view> AchievementCatalog::NewlyReached(const StatTotals&
   return reached;
 }
 
-bool AchievementCatalog::Game::IsChampion(std::string_view id) { return std::ranges::find(Champions, id) != Champions.end(); }
+bool AchievementCatalog::Game::IsChampion(std::string_view id) {
+  return std::ranges::find(Champions, id) != Champions.end();
+}
 
 }  // namespace core

@@ -36,7 +36,8 @@ std::string_view AchievementTurnAnalyzer::BaseTemplate(std::string_view pawnTemp
   for (std::string_view creature : {"kyria_dog", "kyria_cat"})
     if (pawnTemplate.starts_with(creature)) return creature;
   for (std::string_view champion : AchievementCatalog::Game::Champions)
-    if (pawnTemplate == champion || (pawnTemplate.starts_with(champion) && pawnTemplate[champion.size()] == '_')) return champion;
+    if (pawnTemplate == champion || (pawnTemplate.starts_with(champion) && pawnTemplate[champion.size()] == '_'))
+      return champion;
   return pawnTemplate.starts_with("king") ? "king" : pawnTemplate;
 }
 

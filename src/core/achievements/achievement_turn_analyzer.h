@@ -17,7 +17,8 @@ struct AchievementTurnAnalyzer {
 
   // The champion that a pawn's template stands for, else "kyria_dog", "kyria_cat", "king" or the template itself.
   static std::string_view BaseTemplate(std::string_view pawnTemplate);
-  static std::string_view CreditedChampion(std::string_view baseTemplate);  // creatures count for the one who calls them
+  static std::string_view CreditedChampion(
+      std::string_view baseTemplate);  // creatures count for the one who calls them
 };
 
 }  // namespace core

@@ -48,8 +48,12 @@ constexpr ChampionChallengeDef challenges[] = {
 
 const std::span<const ChampionChallengeDef> ChampionChallenges::All = challenges;
 
-std::string ChampionChallengeDef::Key() const { return ChampionChallenges::Key(Champion, Stat); }
-std::string ChampionChallengeDef::LocKey() const { return "eternal." + std::string(Champion) + "." + std::string(Stat); }
+std::string ChampionChallengeDef::Key() const {
+  return ChampionChallenges::Key(Champion, Stat);
+}
+std::string ChampionChallengeDef::LocKey() const {
+  return "eternal." + std::string(Champion) + "." + std::string(Stat);
+}
 
 std::string ChampionChallenges::Key(std::string_view champion, std::string_view stat) {
   return std::string(Prefix) + std::string(champion) + "." + std::string(stat);

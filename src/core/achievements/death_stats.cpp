@@ -13,8 +13,8 @@ constexpr std::string_view anything, duel = "duel";
 constexpr struct {
   std::string_view killer, cause, challenge;
 } countedKills[] = {
-    {"narkuss", "banana", "banana_kills"}, {"sakor", "slash", "slash_kills"},
-    {"wakz", "arrow", "arrow_kills"},      {"joel", "mark", "mark_kills"},
+    {"narkuss", "banana", "banana_kills"},     {"sakor", "slash", "slash_kills"},
+    {"wakz", "arrow", "arrow_kills"},          {"joel", "mark", "mark_kills"},
     {"huz", "huz_detonate", "detonate_kills"}, {"kyria_dog", "summon_aura", "dog_kills"},
 };
 
@@ -46,11 +46,13 @@ void CreditKills(TurnStats& turn) {
     base::Name player = TurnStats::IsKill(death) ? turn.KillerPlayer(death) : base::Name();
     if (!player || player == turn.VictimPlayer(death)) continue;
     AchievementTally& tally = turn.Of(player);
-    if (std::string_view champion = turn.Champion(death.ActorId); !champion.empty()) tally.Inc("kills." + std::string(champion), 1);
+    if (std::string_view champion = turn.Champion(death.ActorId); !champion.empty())
+      tally.Inc("kills." + std::string(champion), 1);
     if (TurnStats::IsDuel(death) && turn.IsKing(death.ActorId)) tally.Inc("king_duel_kills", 1);
     if (!turn.HadEffect(death.ActorId, StatusEffectType::Zombified)) continue;
     tally.Inc("lye_zombie_kills", 1);
-    if (turn.AreEnemies(death.ActorId, death.TargetId)) turn.Inc(death.ActorId, ChampionChallenges::Key("lyegaia", "zombie_kills"));
+    if (turn.AreEnemies(death.ActorId, death.TargetId))
+      turn.Inc(death.ActorId, ChampionChallenges::Key("lyegaia", "zombie_kills"));
   }
 }
 
@@ -58,7 +60,8 @@ void CreditKills(TurnStats& turn) {
 base::OrderedMap<Deaths, base::Name> KillsByPawn(const TurnStats& turn) {
   base::OrderedMap<Deaths, base::Name> kills;
   for (const MatchMoment& death : turn.deaths)
-    if (TurnStats::IsKill(death) && turn.AreEnemies(death.ActorId, death.TargetId)) kills[death.ActorId].push_back(&death);
+    if (TurnStats::IsKill(death) && turn.AreEnemies(death.ActorId, death.TargetId))
+      kills[death.ActorId].push_back(&death);
   return kills;
 }
 
@@ -91,7 +94,8 @@ void CreditKingsDeath(TurnStats& turn, const MatchMoment& death, base::Name play
 void RecordFallenKingsAndGods(TurnStats& turn) {
   for (const MatchMoment& death : turn.deaths) {
     bool isKing = turn.IsKing(death.TargetId);
-    bool isGod = turn.Base(death.TargetId) == "narkuss" && turn.HadEffect(death.TargetId, StatusEffectType::WinAllDuels);
+    bool isGod =
+        turn.Base(death.TargetId) == "narkuss" && turn.HadEffect(death.TargetId, StatusEffectType::WinAllDuels);
     for (base::Name player : turn.players) {
       if (player == turn.VictimPlayer(death)) continue;
       if (isKing) CreditKingsDeath(turn, death, player);

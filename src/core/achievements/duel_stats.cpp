@@ -23,10 +23,12 @@ struct Preludes {
       if (cast.SpellId == "jetpack") jetpacks.Add(cast.CasterId);
       if (cast.SpellId != "joel_bond") continue;
       bonds.Add(cast.CasterId);
-      if (cast.DashFromPosition && cast.DashFromPosition->DistanceTo(cast.TargetPosition) >= far) farBonds.Add(cast.CasterId);
+      if (cast.DashFromPosition && cast.DashFromPosition->DistanceTo(cast.TargetPosition) >= far)
+        farBonds.Add(cast.CasterId);
     }
     for (const StatusEffectAppliedEvent& effect : turn.All<StatusEffectAppliedEvent>())
-      if (effect.SourceSpellId == "jetpack" && TurnStats::IsStun(effect.EffectType) && turn.AreEnemies(effect.SourcePawnId, effect.TargetPawnId))
+      if (effect.SourceSpellId == "jetpack" && TurnStats::IsStun(effect.EffectType) &&
+          turn.AreEnemies(effect.SourcePawnId, effect.TargetPawnId))
         stunnedByJetpack.Add(effect.SourcePawnId);
   }
 };
@@ -64,7 +66,8 @@ void RecordWins(TurnStats& turn) {
 void RecordHookedVictims(TurnStats& turn) {
   auto hookers = turn.Hookers();
   for (const MatchMoment& death : turn.deaths) {
-    const base::Name* hooker = death.Kind == MatchMomentKind::Kill && TurnStats::IsDuel(death) ? hookers.Find(death.TargetId) : nullptr;
+    const base::Name* hooker =
+        death.Kind == MatchMomentKind::Kill && TurnStats::IsDuel(death) ? hookers.Find(death.TargetId) : nullptr;
     if (!hooker) continue;
     turn.Inc(*hooker, "jiraya_hook_duel");
     turn.Challenge(*hooker, "hook_duel");
@@ -92,8 +95,10 @@ void RecordSwapSaves(TurnStats& turn) {
   for (const SwapEvent& swap : turn.All<SwapEvent>()) {
     if (turn.Base(swap.CasterId) != "shark" || turn.AreEnemies(swap.CasterId, swap.TargetPawnId)) continue;
     const DuelEvent* duel = FindDuelOf(turn, swap.CasterId);
-    const Pawn *ally = turn.after.FindPawn(swap.TargetPawnId), *enemy = duel ? FindOpponent(turn, *duel, swap.CasterId) : nullptr;
-    if (ally && enemy && DuelCalculator::ResolveDuel(*ally, *enemy).WinnerId != ally->Id) turn.Challenge(swap.CasterId, "swap_saves");
+    const Pawn *ally = turn.after.FindPawn(swap.TargetPawnId),
+               *enemy = duel ? FindOpponent(turn, *duel, swap.CasterId) : nullptr;
+    if (ally && enemy && DuelCalculator::ResolveDuel(*ally, *enemy).WinnerId != ally->Id)
+      turn.Challenge(swap.CasterId, "swap_saves");
   }
 }
 

@@ -15,7 +15,8 @@ Energy GatheredByPawn(const TurnStats& turn) {
   };
   for (const EnergyCollectedEvent& orb : turn.All<EnergyCollectedEvent>()) credit(orb.PawnId, orb.Amount);
   for (const EnergyIncomeEvent& income : turn.All<EnergyIncomeEvent>()) credit(income.PawnId, income.Amount);
-  for (const DuelEvent& duel : turn.All<DuelEvent>()) credit(duel.WinnerId.value_or(base::Name()), duel.EnergyCollectedAmount);
+  for (const DuelEvent& duel : turn.All<DuelEvent>())
+    credit(duel.WinnerId.value_or(base::Name()), duel.EnergyCollectedAmount);
   return gathered;
 }
 
@@ -31,14 +32,16 @@ void RecordHarvests(TurnStats& turn) {
     if (champion == "gobgg" && turn.InMatch(pawnId, "gob_energy", total) >= 30) turn.Flag(pawnId, "GOB_HARVEST_30");
     if (champion != "shark") continue;
     if (total >= 20) turn.Flag(pawnId, "SHARK_HARVEST_20");
-    if (turn.HasOrHadEffect(pawnId, StatusEffectType::DoubleHarvest)) turn.Challenge(pawnId, "harvest_extra", total / 2);
+    if (turn.HasOrHadEffect(pawnId, StatusEffectType::DoubleHarvest))
+      turn.Challenge(pawnId, "harvest_extra", total / 2);
   }
 }
 
 void RecordThefts(TurnStats& turn) {
   std::map<std::pair<std::string_view, std::string_view>, std::int64_t> stolen;  // by thief and spell
   for (const EnergyStealEvent& theft : turn.All<EnergyStealEvent>())
-    if (turn.Base(theft.SourcePawnId) == "tioo") stolen[{theft.SourcePawnId.Text(), theft.SpellId.Text()}] += std::max(0, theft.Amount);
+    if (turn.Base(theft.SourcePawnId) == "tioo")
+      stolen[{theft.SourcePawnId.Text(), theft.SpellId.Text()}] += std::max(0, theft.Amount);
   for (const auto& [who, total] : stolen) {
     turn.Inc(who.first, "tioo_stolen", total);
     turn.Challenge(who.first, "stolen", total);

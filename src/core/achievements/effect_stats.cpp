@@ -15,7 +15,9 @@ TurnStats::Targets EnemiesUnder(const TurnStats& turn, Test test) {
 }
 
 void RecordStuns(TurnStats& turn) {
-  auto slipped = EnemiesUnder(turn, [](const Applied& effect) { return effect.SourceSpellId == "banana" && TurnStats::IsStun(effect.EffectType); });
+  auto slipped = EnemiesUnder(turn, [](const Applied& effect) {
+    return effect.SourceSpellId == "banana" && TurnStats::IsStun(effect.EffectType);
+  });
   for (const auto& [source, targets] : slipped)
     if (targets.size() >= 3) turn.Flag(source, "NARKUSS_BANANA_3");
 
@@ -27,14 +29,17 @@ void RecordStuns(TurnStats& turn) {
 }
 
 void RecordSlime(TurnStats& turn) {
-  for (const auto& [source, targets] : EnemiesUnder(turn, [](const Applied& effect) { return effect.SourceSpellId == "slime"; })) {
+  for (const auto& [source, targets] :
+       EnemiesUnder(turn, [](const Applied& effect) { return effect.SourceSpellId == "slime"; })) {
     if (targets.size() >= 2) turn.Flag(source, "SAKOR_SLIME_2");
     turn.Challenge(source, "slimed", static_cast<std::int64_t>(targets.size()));
   }
 }
 
 void RecordFreezes(TurnStats& turn) {
-  auto frozen = EnemiesUnder(turn, [&](const Applied& effect) { return effect.EffectType == Freeze && turn.Base(effect.SourcePawnId) == "jeel"; });
+  auto frozen = EnemiesUnder(turn, [&](const Applied& effect) {
+    return effect.EffectType == Freeze && turn.Base(effect.SourcePawnId) == "jeel";
+  });
   for (const auto& [jeel, targets] : frozen) {
     if (targets.size() >= 3) turn.Flag(jeel, "JEEL_FREEZE_3");
     for (base::Name target : targets) {
@@ -45,7 +50,8 @@ void RecordFreezes(TurnStats& turn) {
   }
 
   auto newlyFrozen = EnemiesUnder(turn, [&](const Applied& effect) {
-    return effect.EffectType == Freeze && effect.SourceSpellId == "kingdom" && !turn.HadEffect(effect.TargetPawnId, Freeze);
+    return effect.EffectType == Freeze && effect.SourceSpellId == "kingdom" &&
+           !turn.HadEffect(effect.TargetPawnId, Freeze);
   });
   for (const auto& [source, targets] : newlyFrozen)
     if (targets.size() >= 2) turn.Challenge(source, "kingdom_multi");

@@ -19,7 +19,8 @@ void RecordBurrows(TurnStats& turn) {
 void RecordBombMarks(TurnStats& turn) {
   base::OrderedMap<int, base::Name> marks;
   for (const BombMark& mark : turn.after.BombMarks)
-    if (base::Name player = turn.Owner(mark.OwnerPawnId); player && ++marks[player] == 5) turn.Of(player).Flag("HUZ_MARKS_5");
+    if (base::Name player = turn.Owner(mark.OwnerPawnId); player && ++marks[player] == 5)
+      turn.Of(player).Flag("HUZ_MARKS_5");
 }
 
 void RecordCharge(TurnStats& turn, base::Name player, Position to) {

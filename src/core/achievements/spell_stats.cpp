@@ -29,7 +29,8 @@ void RecordSound(TurnStats& turn) {
 
 void RecordHooks(TurnStats& turn) {
   for (const auto& [caster, targets] : turn.HookedEnemies()) {
-    if (std::ranges::any_of(targets, [&](base::Name target) { return turn.IsKing(target); })) turn.Flag(caster, "JIRAYA_HOOK_KING");
+    if (std::ranges::any_of(targets, [&](base::Name target) { return turn.IsKing(target); }))
+      turn.Flag(caster, "JIRAYA_HOOK_KING");
     if (targets.size() >= 3) turn.Flag(caster, "JIRAYA_HOOK_3");
     turn.Challenge(caster, "hooked", static_cast<std::int64_t>(targets.size()));
   }

@@ -93,7 +93,8 @@ TurnStats::Targets TurnStats::HookedEnemies() const {
 base::OrderedMap<base::Name, base::Name> TurnStats::Hookers() const {
   base::OrderedMap<base::Name, base::Name> hookers;
   for (const DisplacementEvent& event : All<DisplacementEvent>())
-    if (IsHook(event.SpellId) && AreEnemies(event.CasterId, event.TargetPawnId) && !hookers.Contains(event.TargetPawnId))
+    if (IsHook(event.SpellId) && AreEnemies(event.CasterId, event.TargetPawnId) &&
+        !hookers.Contains(event.TargetPawnId))
       hookers[event.TargetPawnId] = event.CasterId;
   return hookers;
 }
@@ -107,7 +108,8 @@ void TurnStats::Flag(base::Name pawnId, std::string_view achievementId) {
 }
 
 void TurnStats::Challenge(base::Name pawnId, std::string_view stat, std::int64_t by) {
-  if (std::string_view champion = Champion(pawnId); !champion.empty()) Inc(pawnId, ChampionChallenges::Key(champion, stat), by);
+  if (std::string_view champion = Champion(pawnId); !champion.empty())
+    Inc(pawnId, ChampionChallenges::Key(champion, stat), by);
 }
 
 std::int64_t TurnStats::InMatch(base::Name pawnId, std::string_view counter, std::int64_t by) {

@@ -17,7 +17,9 @@ class TurnStats {
   std::vector<MatchMoment> deaths;  // with or without a killer
 
   template <class Event>
-  EventsOf<Event> All() const { return EventsOf<Event>(_events); }
+  EventsOf<Event> All() const {
+    return EventsOf<Event>(_events);
+  }
   const TurnEvents& Events() const { return _events; }
 
   // --- who is who; answers are empty where nothing is known ---
@@ -27,15 +29,19 @@ class TurnStats {
   std::string_view Champion(base::Name pawnId) const;  // that gets the credit
   bool IsKing(base::Name pawnId) const;
   bool IsShadow(base::Name pawnId) const;
-  bool AreEnemies(base::Name a, base::Name b) const;   // not so where an owner is unknown
+  bool AreEnemies(base::Name a, base::Name b) const;               // not so where an owner is unknown
   bool HadEffect(base::Name pawnId, StatusEffectType type) const;  // before the turn
   bool HasOrHadEffect(base::Name pawnId, StatusEffectType type) const;
   static const Pawn* KingOf(const GameState& state, base::Name playerId);  // the living one, or else any
-  static bool IsStun(StatusEffectType type);  // holds a pawn without freezing it
+  static bool IsStun(StatusEffectType type);                               // holds a pawn without freezing it
   static int Highest(const Pawn& pawn, StatusEffectType type);             // value of its effects of a type
 
-  base::Name VictimPlayer(const MatchMoment& death) const { return death.TargetPlayerId ? *death.TargetPlayerId : Owner(death.TargetId); }
-  base::Name KillerPlayer(const MatchMoment& death) const { return death.ActorPlayerId ? *death.ActorPlayerId : Owner(death.ActorId); }
+  base::Name VictimPlayer(const MatchMoment& death) const {
+    return death.TargetPlayerId ? *death.TargetPlayerId : Owner(death.TargetId);
+  }
+  base::Name KillerPlayer(const MatchMoment& death) const {
+    return death.ActorPlayerId ? *death.ActorPlayerId : Owner(death.ActorId);
+  }
   static bool IsKill(const MatchMoment& death) { return death.Kind == MatchMomentKind::Kill && death.ActorId; }
   static bool IsDuel(const MatchMoment& death) { return death.Detail == "duel" || death.Detail == "duel_forced"; }
 

@@ -14,7 +14,8 @@ struct MatchReportSpell {
   int AreaWidth = 0, AreaHeight = 0;
   SpellShape Shape = SpellShape::Rectangle;
   bool NoDamage = false, IsPassive = false, CasterMovesToTarget = false;
-  FIELDS(MatchReportSpell, Id, Type, Unlocked, Range, AreaWidth, AreaHeight, Shape, NoDamage, IsPassive, CasterMovesToTarget)
+  FIELDS(MatchReportSpell, Id, Type, Unlocked, Range, AreaWidth, AreaHeight, Shape, NoDamage, IsPassive,
+         CasterMovesToTarget)
 };
 
 // A template is what a pawn's id says behind its player's: "narkuss_0", "king".
@@ -49,11 +50,11 @@ struct MatchMoment {
   int Turn = 0;
   MatchMomentKind Kind = MatchMomentKind::Kill;  // a death with a known killer
   base::Name ActorId, ActorTemplate;
-  std::optional<base::Name> ActorPlayerId;       // absent without an actor, empty where nobody owns it
+  std::optional<base::Name> ActorPlayerId;  // absent without an actor, empty where nobody owns it
   base::Name TargetId, TargetTemplate;
   std::optional<base::Name> TargetPlayerId;
-  base::Name Detail;                             // the spell, or "duel", "duel_forced", "mark", "aura"
-  int Level = 0;                                 // the new one of an evolution
+  base::Name Detail;  // the spell, or "duel", "duel_forced", "mark", "aura"
+  int Level = 0;      // the new one of an evolution
   std::optional<Position> At;
   FIELDS(MatchMoment, Turn, Kind, ActorId, ActorTemplate, ActorPlayerId, TargetId, TargetTemplate, TargetPlayerId,
          Detail, Level, At)
@@ -67,12 +68,12 @@ struct MatchChampionStats {
   bool Alive = true;
   int Kills = 0, Deaths = 0;
   int DuelsWon = 0, DuelsLost = 0;
-  int Energy = 0;   // collected or produced
-  int Spells = 0;   // cast
+  int Energy = 0;  // collected or produced
+  int Spells = 0;  // cast
   int Evolves = 0;
   int Revived = 0;  // how often it came back
-  FIELDS(MatchChampionStats, PawnId, Template, PlayerId, IsKing, IsSummon, IsShadow, SkinId, Level, Alive, Kills, Deaths,
-         DuelsWon, DuelsLost, Energy, Spells, Evolves, Revived)
+  FIELDS(MatchChampionStats, PawnId, Template, PlayerId, IsKing, IsSummon, IsShadow, SkinId, Level, Alive, Kills,
+         Deaths, DuelsWon, DuelsLost, Energy, Spells, Evolves, Revived)
 };
 
 struct MatchReport {
@@ -82,11 +83,12 @@ struct MatchReport {
   base::OrderedMap<base::Name> PlayerNames;
   std::optional<base::Name> WinnerId;
   bool IsDraw = false;
-  float DurationSeconds = 0;  // real ones; 0 when the beginning was missed
-  std::vector<MatchTurnSnapshot> Snapshots;   // the first one is the board before the first turn
+  float DurationSeconds = 0;                 // real ones; 0 when the beginning was missed
+  std::vector<MatchTurnSnapshot> Snapshots;  // the first one is the board before the first turn
   std::vector<MatchMoment> Moments;
   std::vector<MatchChampionStats> Champions;  // all pawns, in the order in which they appeared
-  FIELDS(MatchReport, GameId, Map, PlayerIds, PlayerNames, WinnerId, IsDraw, DurationSeconds, Snapshots, Moments, Champions)
+  FIELDS(MatchReport, GameId, Map, PlayerIds, PlayerNames, WinnerId, IsDraw, DurationSeconds, Snapshots, Moments,
+         Champions)
 
   // Which pawn called which summon, as far as states told: `MatchReportSummons` notes and reads it.
   base::OrderedMap<base::Name, base::Name> NotedOwners;

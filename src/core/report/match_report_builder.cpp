@@ -12,8 +12,16 @@ namespace {
 constexpr std::string_view marksman = "joel";  // his marks kill without telling who laid them
 
 MatchReportSpell ReportOf(const Spell& spell, const Pawn& pawn) {
-  return {spell.Id, spell.Type, pawn.Level >= spell.RequiredLevel, spell.Range, spell.AreaWidth, spell.AreaHeight,
-          spell.Shape, spell.NoDamage, spell.IsPassive, spell.CasterMovesToTarget};
+  return {.Id = spell.Id,
+          .Type = spell.Type,
+          .Unlocked = pawn.Level >= spell.RequiredLevel,
+          .Range = spell.Range,
+          .AreaWidth = spell.AreaWidth,
+          .AreaHeight = spell.AreaHeight,
+          .Shape = spell.Shape,
+          .NoDamage = spell.NoDamage,
+          .IsPassive = spell.IsPassive,
+          .CasterMovesToTarget = spell.CasterMovesToTarget};
 }
 
 MatchReportPawn ReportOf(const Pawn& pawn) {
@@ -83,12 +91,13 @@ class TurnReader {
   void operator()(const DuelEvent& duel) {
     std::vector<DuelParticipant> participants = MatchReportBuilder::Participants(duel);
     for (const DuelParticipant& one : participants)
-      if (one.PawnId) ++(_lines.Of(one.PawnId, nullptr).*(one.IsWinner ? &MatchChampionStats::DuelsWon : &MatchChampionStats::DuelsLost));
+      if (one.PawnId)
+        ++(_lines.Of(one.PawnId, nullptr).*
+           (one.IsWinner ? &MatchChampionStats::DuelsWon : &MatchChampionStats::DuelsLost));
     for (const DuelParticipant& one : participants) {
       if (!one.Died || WasKilled(one.PawnId)) continue;
-      auto winner = std::ranges::find_if(participants, [&](const DuelParticipant& other) {
-        return other.IsWinner && other.PawnId != one.PawnId;
-      });
+      auto winner = std::ranges::find_if(
+          participants, [&](const DuelParticipant& other) { return other.IsWinner && other.PawnId != one.PawnId; });
       Kill(winner == participants.end() ? base::Name() : winner->PawnId, one.PawnId,
            duel.IsAdjacentDuel ? "duel_forced" : "duel", duel.Position, nullptr);
     }
@@ -129,7 +138,8 @@ class TurnReader {
     Add(MatchMomentKind::Swap, swap.CasterId, swap.TargetPawnId, swap.SpellId, &_state);
   }
   void operator()(const SummonEvent& summon) {
-    Add(MatchMomentKind::Summon, summon.CasterId, summon.SummonPawnId, summon.SpellId, &_state).At = summon.SpawnPosition;
+    Add(MatchMomentKind::Summon, summon.CasterId, summon.SummonPawnId, summon.SpellId, &_state).At =
+        summon.SpawnPosition;
   }
   void operator()(const SummonMoveEvent& move) {
     Add(MatchMomentKind::Resummon, move.CasterId, move.SummonPawnId, move.SpellId, &_state).At = move.To;
@@ -152,7 +162,8 @@ class TurnReader {
  private:
   bool WasKilled(base::Name pawnId) const { return _killed.Contains(pawnId); }
 
-  void Kill(base::Name killerId, base::Name victimId, base::Name detail, std::optional<Position> at, const GameState* state) {
+  void Kill(base::Name killerId, base::Name victimId, base::Name detail, std::optional<Position> at,
+            const GameState* state) {
     if (!victimId) return;
     ++_lines.Of(victimId, state).Deaths;
     _killed.Add(victimId);
@@ -162,7 +173,8 @@ class TurnReader {
 
   base::Name FindMarksman(base::Name victimPlayer) const {
     for (const Pawn& pawn : _state.Pawns)
-      if (pawn.PlayerId != victimPlayer && MatchReportBuilder::IsTemplateOf(MatchReportBuilder::TemplateOf(pawn), marksman))
+      if (pawn.PlayerId != victimPlayer &&
+          MatchReportBuilder::IsTemplateOf(MatchReportBuilder::TemplateOf(pawn), marksman))
         return pawn.Id;
     return {};
   }
@@ -171,7 +183,8 @@ class TurnReader {
     if (pawnId) _lines.Of(pawnId, &_state).Energy += amount;
   }
 
-  MatchMoment& Add(MatchMomentKind kind, base::Name actorId, base::Name targetId, base::Name detail, const GameState* state) {
+  MatchMoment& Add(MatchMomentKind kind, base::Name actorId, base::Name targetId, base::Name detail,
+                   const GameState* state) {
     MatchMoment moment{.Turn = _state.TurnNumber, .Kind = kind, .Detail = detail};
     if (actorId) {
       const MatchChampionStats& actor = _lines.Of(actorId, state);
@@ -198,7 +211,8 @@ void MatchReportBuilder::Start(const GameState& initial) {
   Report.PlayerIds.clear();
   Report.PlayerNames.clear();
   for (const Player& player : initial.Players) {
-    if (Report.PlayerNames.Contains(player.Id.Text())) throw std::invalid_argument("two players are called " + player.Id.String());
+    if (Report.PlayerNames.Contains(player.Id.Text()))
+      throw std::invalid_argument("two players are called " + player.Id.String());
     Report.PlayerIds.push_back(player.Id);
     Report.PlayerNames[player.Id.Text()] = player.Name;
   }
@@ -224,7 +238,8 @@ MatchTurnSnapshot MatchReportBuilder::Snapshot(const GameState& s) {
 
 std::string_view MatchReportBuilder::TemplateFromId(base::Name pawnId, base::Name playerId) {
   std::string_view id = pawnId.Text(), player = playerId.Text();
-  if (playerId && id.starts_with(player) && id.substr(player.size()).starts_with('_')) return id.substr(player.size() + 1);
+  if (playerId && id.starts_with(player) && id.substr(player.size()).starts_with('_'))
+    return id.substr(player.size() + 1);
   return id.substr(id.find('_') + 1);  // all of it without an underscore
 }
 

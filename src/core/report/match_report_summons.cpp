@@ -7,7 +7,9 @@
 namespace core {
 namespace {
 
-bool IsCreature(const MatchChampionStats& line) { return line.IsSummon || line.IsShadow; }
+bool IsCreature(const MatchChampionStats& line) {
+  return line.IsSummon || line.IsShadow;
+}
 
 // The pawn that casts a shadow; none for any other id.
 base::Name CasterOfShadow(base::Name pawnId) {
@@ -16,9 +18,8 @@ base::Name CasterOfShadow(base::Name pawnId) {
 }
 
 bool CanSummon(const PawnTemplate& champion, std::string_view summonTemplate) {
-  return std::ranges::any_of(champion.Spells, [&](const Spell& spell) {
-    return spell.SummonPawnId.value_or(base::Name()) == summonTemplate;
-  });
+  return std::ranges::any_of(
+      champion.Spells, [&](const Spell& spell) { return spell.SummonPawnId.value_or(base::Name()) == summonTemplate; });
 }
 
 // The first of the player's champions that can call such a creature.
@@ -35,7 +36,8 @@ base::Name FindSummoner(const MatchReport& report, const MatchChampionStats& sum
 
 void MatchReportSummons::Note(MatchReport& report, const GameState& state) {
   for (const Pawn& pawn : state.Pawns)
-    if (pawn.IsSummon && pawn.SummonOwnerPawnId.value_or(base::Name())) report.NotedOwners[pawn.Id] = *pawn.SummonOwnerPawnId;
+    if (pawn.IsSummon && pawn.SummonOwnerPawnId.value_or(base::Name()))
+      report.NotedOwners[pawn.Id] = *pawn.SummonOwnerPawnId;
 }
 
 // What states said comes first, then what moments tell, then ids, then who could have done it.
@@ -61,14 +63,18 @@ std::vector<MatchReportSummons::AttributedMoment> MatchReportSummons::AttributeM
   std::vector<AttributedMoment> moments;
   for (const MatchMoment& moment : report.Moments) {
     AttributedMoment& told = moments.emplace_back(AttributedMoment{moment, {}});
-    const base::Name* owner = moment.Kind == MatchMomentKind::Kill && moment.ActorId ? owners.Find(moment.ActorId) : nullptr;
+    const base::Name* owner =
+        moment.Kind == MatchMomentKind::Kill && moment.ActorId ? owners.Find(moment.ActorId) : nullptr;
     if (!owner) continue;
     const MatchChampionStats* line = report.FindChampion(*owner);
     told.ActorId = *owner;
     if (line) told.ActorPlayerId = line->PlayerId;
-    if (line && line->IsKing) told.ActorTemplate = "king";
-    else if (line) told.ActorTemplate = line->Template;
-    else told.ActorTemplate = MatchReportBuilder::TemplateFromId(*owner, moment.ActorPlayerId.value_or(base::Name()));
+    if (line && line->IsKing)
+      told.ActorTemplate = "king";
+    else if (line)
+      told.ActorTemplate = line->Template;
+    else
+      told.ActorTemplate = MatchReportBuilder::TemplateFromId(*owner, moment.ActorPlayerId.value_or(base::Name()));
     if (!CasterOfShadow(moment.ActorId)) told.ViaSummon = moment.ActorTemplate;
   }
   return moments;
@@ -80,7 +86,8 @@ std::vector<MatchChampionStats> MatchReportSummons::TeamRows(const MatchReport& 
   for (const MatchChampionStats& line : report.Champions)
     if (line.PlayerId == playerId && !IsSummon(line, owners, db)) rows.push_back(line);
   for (const MatchChampionStats& line : report.Champions) {
-    const base::Name* owner = line.PlayerId == playerId && IsSummon(line, owners, db) ? owners.Find(line.PawnId) : nullptr;
+    const base::Name* owner =
+        line.PlayerId == playerId && IsSummon(line, owners, db) ? owners.Find(line.PawnId) : nullptr;
     auto row = owner ? std::ranges::find(rows, *owner, &MatchChampionStats::PawnId) : rows.end();
     if (row == rows.end()) continue;
     row->Kills += line.Kills;
@@ -110,7 +117,8 @@ bool MatchReportSummons::Summons(std::string_view ownerTemplate, std::string_vie
 std::string_view MatchReportSummons::BaseTemplate(std::string_view pawnTemplate) {
   std::size_t at = pawnTemplate.rfind('_');
   if (at == 0 || at == std::string_view::npos || at + 1 == pawnTemplate.size()) return pawnTemplate;
-  bool isNumbered = std::ranges::all_of(pawnTemplate.substr(at + 1), [](char sign) { return sign >= '0' && sign <= '9'; });
+  bool isNumbered =
+      std::ranges::all_of(pawnTemplate.substr(at + 1), [](char sign) { return sign >= '0' && sign <= '9'; });
   return isNumbered ? pawnTemplate.substr(0, at) : pawnTemplate;
 }
 

@@ -19,7 +19,8 @@ struct MatchReportSummons {
   };
   static std::vector<AttributedMoment> AttributeMoments(const MatchReport& report, const Owners& owners);
   // A player's champions and king, each with what its summons did.
-  static std::vector<MatchChampionStats> TeamRows(const MatchReport& report, base::Name playerId, const Owners& owners, Catalogue db);
+  static std::vector<MatchChampionStats> TeamRows(const MatchReport& report, base::Name playerId, const Owners& owners,
+                                                  Catalogue db);
 
   static bool IsSummon(const MatchChampionStats& c, const Owners& owners, Catalogue db);
   static bool IsSummonTemplate(std::string_view pawnTemplate, Catalogue db);

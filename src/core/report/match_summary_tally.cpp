@@ -12,7 +12,9 @@ namespace {
 
 constexpr std::string_view summoner = "kyria";  // whose creatures' kills are hers
 
-bool IsChampion(const MatchChampionStats& line) { return !line.IsKing && !line.IsShadow && !line.IsSummon; }
+bool IsChampion(const MatchChampionStats& line) {
+  return !line.IsKing && !line.IsShadow && !line.IsSummon;
+}
 
 void AddKillsAndDeaths(MatchSummaryTally& tally, const MatchReport& turn) {
   for (const MatchChampionStats& line : turn.Champions) {
@@ -31,7 +33,8 @@ void NoteLevels(MatchSummaryTally& tally, const TurnEvents& events) {
     if (!pawn) continue;
     auto level = static_cast<EvolutionLevel>(evolution.NewLevel);
     if (level == EvolutionLevel::Gold && pawn->Lv3Order == 0) pawn->Lv3Order = ++tally.Lv3Count[pawn->PlayerId.Text()];
-    if (level == EvolutionLevel::Silver && pawn->Lv2Order == 0) pawn->Lv2Order = ++tally.Lv2Count[pawn->PlayerId.Text()];
+    if (level == EvolutionLevel::Silver && pawn->Lv2Order == 0)
+      pawn->Lv2Order = ++tally.Lv2Count[pawn->PlayerId.Text()];
   }
 }
 
@@ -45,7 +48,8 @@ void CreditSummoner(MatchSummaryTally& tally, base::Name playerId) {
 
 void CreditSummonKills(MatchSummaryTally& tally, const MatchReport& turn) {
   for (const MatchMoment& moment : turn.Moments) {
-    const MatchChampionStats* killer = moment.Kind == MatchMomentKind::Kill ? turn.FindChampion(moment.ActorId) : nullptr;
+    const MatchChampionStats* killer =
+        moment.Kind == MatchMomentKind::Kill ? turn.FindChampion(moment.ActorId) : nullptr;
     if (killer && killer->IsSummon) CreditSummoner(tally, killer->PlayerId);
   }
 }
@@ -97,6 +101,8 @@ void MatchSummaryTally::RecordTurn(MatchSummaryTally& tally, const GameState& pr
   AddMoments(tally, turn.Report);
 }
 
-float MatchSummaryTally::Round(float v) { return static_cast<float>(std::nearbyint(static_cast<double>(v) * 100) / 100); }
+float MatchSummaryTally::Round(float v) {
+  return static_cast<float>(std::nearbyint(static_cast<double>(v) * 100) / 100);
+}
 
 }  // namespace core

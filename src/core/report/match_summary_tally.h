@@ -16,7 +16,7 @@ struct MatchSummaryPawn {
 struct MatchSummaryMoment {
   int Turn = 0;  // 1 for the first that was recorded
   std::string Kind;
-  base::Name Actor, ActorPlayerId;   // a template, or "king"
+  base::Name Actor, ActorPlayerId;  // a template, or "king"
   base::Name Target, TargetPlayerId;
   int Level = 0;
   FIELDS(MatchSummaryMoment, Turn, Kind, Actor, ActorPlayerId, Target, TargetPlayerId, Level)

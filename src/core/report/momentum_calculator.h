@@ -12,21 +12,21 @@ struct MomentumWeights {
   float DamageSpell = 1;
   float AreaPerTile = 0.15f, AreaCap = 0.9f;  // beyond the first tile
   float RangePerTile = 0.05f, RangeCap = 0.5f;
-  float Displacement = 0.4f;                  // swaps and dashes, too
+  float Displacement = 0.4f;  // swaps and dashes, too
   float Control = 0.5f;
-  float Support = 0.2f;                       // and summons
-  float DuelScore = 0.15f;                    // a point
+  float Support = 0.2f;     // and summons
+  float DuelScore = 0.15f;  // a point
   float WinAllDuels = 2.5f;
-  float Summon = 0.35f;                       // all that a summoned creature is worth
+  float Summon = 0.35f;  // all that a summoned creature is worth
 
   // How much of it threatens the enemy king, by the moves that it takes to get there.
   std::array<float, 5> Proximity{1, 1, 0.6f, 0.35f, 0.18f};
   float FarProximity = 0.06f;
-  float EnemyHalf = 1.25f;                    // nearer to the enemy king than to the own one
+  float EnemyHalf = 1.25f;  // nearer to the enemy king than to the own one
 
-  float Material = 0.3f;                      // every living champion
-  float Energy = 0.03f;                       // a point
-  float Clamp = 10;                           // no lead is larger
+  float Material = 0.3f;  // every living champion
+  float Energy = 0.03f;   // a point
+  float Clamp = 10;       // no lead is larger
 };
 
 struct MomentumContribution {
@@ -42,7 +42,7 @@ struct MomentumContribution {
 struct MomentumTurn {
   int Turn = 0;
   float ScoreA = 0, ScoreB = 0;
-  float Delta = 0;          // above 0 player A is ahead
+  float Delta = 0;                                                   // above 0 player A is ahead
   std::vector<MomentumContribution> ContributionsA, ContributionsB;  // the largest first
   FIELDS(MomentumTurn, Turn, ScoreA, ScoreB, Delta, ContributionsA, ContributionsB)
 };
@@ -55,7 +55,9 @@ struct MomentumCalculator {
   static float Side(const MatchTurnSnapshot& snap, base::Name me, base::Name enemy, const MomentumWeights& w,
                     Contributions& contributions);
   static float Power(const MatchReportPawn& p, const MomentumWeights& w);
-  static int Manhattan(const MatchReportPawn& a, const MatchReportPawn& b) { return a.Position().DistanceTo(b.Position()); }
+  static int Manhattan(const MatchReportPawn& a, const MatchReportPawn& b) {
+    return a.Position().DistanceTo(b.Position());
+  }
 };
 
 }  // namespace core

@@ -27,7 +27,9 @@ engine::Sprite& MakeSprite(int size, float border, Opacity at) {
   return *new engine::Sprite(&texture, {0.5f, 0.5f}, 100, {border, border, border, border});
 }
 
-float FadePixel(float, float ny, float, float) { return (ny + 1) / 2; }
+float FadePixel(float, float ny, float, float) {
+  return (ny + 1) / 2;
+}
 
 }  // namespace
 
@@ -49,15 +51,21 @@ engine::Sprite& ChestOpeningVfx::BuildSliced(int size, int radius, bool outline)
   });
 }
 
-float ChestOpeningVfx::DotPixel(float, float, float r, float) { return std::pow(Clamp01(1 - r), 2.2f); }
-float ChestOpeningVfx::RingPixel(float, float, float r, float) { return Clamp01(1 - std::abs(r - 0.86f) / 0.1f); }
+float ChestOpeningVfx::DotPixel(float, float, float r, float) {
+  return std::pow(Clamp01(1 - r), 2.2f);
+}
+float ChestOpeningVfx::RingPixel(float, float, float r, float) {
+  return Clamp01(1 - std::abs(r - 0.86f) / 0.1f);
+}
 float ChestOpeningVfx::RaysPixel(float, float, float r, float angle) {
   return std::pow(std::abs(std::sin(9 * angle)), 8.0f) * Clamp01(1 - std::abs(r - 0.55f) / 0.55f) * 0.9f;
 }
 float ChestOpeningVfx::BeamPixel(float nx, float ny, float, float) {
   return std::pow(Clamp01(1 - std::abs(nx)), 1.6f) * std::pow(Clamp01((1 - ny) / 2), 1.4f);
 }
-float ChestOpeningVfx::VignettePixel(float, float, float r, float) { return std::pow(Clamp01((r - 0.35f) / 0.95f), 1.6f); }
+float ChestOpeningVfx::VignettePixel(float, float, float r, float) {
+  return std::pow(Clamp01((r - 0.35f) / 0.95f), 1.6f);
+}
 
 ChestOpeningVfx::Sprite ChestOpeningVfx::Dot() {
   static engine::Sprite& sprite = Build(128, &DotPixel);

@@ -8,13 +8,13 @@ namespace ui {
 
 struct ChestOpeningVfx {
   using Sprite = engine::Ref<engine::Sprite>;
-  static Sprite Dot();             // soft, brightest in the middle
-  static Sprite Ring();            // thin
+  static Sprite Dot();   // soft, brightest in the middle
+  static Sprite Ring();  // thin
   static Sprite Rays();
-  static Sprite Beam();            // a column of light that rises from the bottom
-  static Sprite Vignette();        // clear in the middle, dark towards the corners
-  static Sprite Fade();            // clear at the bottom
-  static Sprite Rounded();         // to be sliced, as the next one
+  static Sprite Beam();      // a column of light that rises from the bottom
+  static Sprite Vignette();  // clear in the middle, dark towards the corners
+  static Sprite Fade();      // clear at the bottom
+  static Sprite Rounded();   // to be sliced, as the next one
   static Sprite RoundedOutline();
 
   // The opacity of a pixel. `nx` and `ny` run from -1 to 1, up and to the right; `r` is the distance from the middle.

@@ -35,7 +35,8 @@ void UILineGraph::AddArea(Mesh& mesh) const {
   float level = Place({0, areaBaseline}).y;
   for (std::size_t i = 0; i + 1 < points.size(); ++i) {
     Vec2 from = Place(points[i]), to = Place(points[i + 1]);
-    mesh.AddQuad({{from.x, level}, {}, areaColor}, {from, {}, areaColor}, {to, {}, areaColor}, {{to.x, level}, {}, areaColor});
+    mesh.AddQuad({{from.x, level}, {}, areaColor}, {from, {}, areaColor}, {to, {}, areaColor},
+                 {{to.x, level}, {}, areaColor});
   }
 }
 

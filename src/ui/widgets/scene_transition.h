@@ -15,7 +15,9 @@ class SceneTransition : public engine::Component {
  public:
   static constexpr std::int32_t SortingOrder = 32000;  // above all other canvases
   static constexpr int HoldFrames = 3;                 // of the new scene
-  static constexpr double MinBlackSeconds = 0.12, FadeOutSeconds = 0.35, LongestWait = 15;  // real time
+
+  // Real time, in seconds.
+  static constexpr double MinBlackSeconds = 0.12, FadeOutSeconds = 0.35, LongestWait = 15;
 
   static void Load(std::string_view sceneName);
   static void Load(std::size_t sceneIndex);

@@ -60,8 +60,10 @@ Edges MobileWindowFit::Insets(Vec2 parent) const {
   Vec2 screen{std::max(ScreenSize().x, 1.0f), std::max(ScreenSize().y, 1.0f)};
   Edges unsafe = UnsafeEdges(screen);
   Vec2 unit{parent.x / screen.x, parent.y / screen.y};
-  return {margin + std::max(unsafe.left * unit.x, minInset.left), margin + std::max(unsafe.bottom * unit.y, minInset.bottom),
-          margin + std::max(unsafe.right * unit.x, minInset.right), margin + std::max(unsafe.top * unit.y, minInset.top)};
+  return {margin + std::max(unsafe.left * unit.x, minInset.left),
+          margin + std::max(unsafe.bottom * unit.y, minInset.bottom),
+          margin + std::max(unsafe.right * unit.x, minInset.right),
+          margin + std::max(unsafe.top * unit.y, minInset.top)};
 }
 
 void MobileCanvasScale::Created() {
@@ -96,11 +98,13 @@ Edges SafeAreaHandler::Insets() const {
   return inset;
 }
 
-static std::string SizeText(Vec2 size) { return base::Format("({0:F2}, {1:F2})", size.x, size.y); }
+static std::string SizeText(Vec2 size) {
+  return base::Format("({0:F2}, {1:F2})", size.x, size.y);
+}
 
 void RectSizeWatcher::Log(std::string_view what) const {
-  base::LogInfo(base::Format("[RectSizeWatcher:{0}] {1} {2} frame={3}", object().Name(), what, SizeText(transform().Size()),
-                             world().clock().frame));
+  base::LogInfo(base::Format("[RectSizeWatcher:{0}] {1} {2} frame={3}", object().Name(), what,
+                             SizeText(transform().Size()), world().clock().frame));
 }
 
 void RectSizeWatcher::Created() {
@@ -113,7 +117,9 @@ void RectSizeWatcher::Enabled() {
   Log("enabled");
 }
 
-void RectSizeWatcher::Resized() { Log("resized"); }
+void RectSizeWatcher::Resized() {
+  Log("resized");
+}
 
 void RectSizeWatcher::Late() {
   Vec2 size = transform().Size();

@@ -17,12 +17,9 @@ const TournamentTheme& TournamentTheme::For(std::string_view themeId) {
     std::string_view id;
     TournamentTheme theme;
   } themes[] = {
-      {"or", {"F2C86A", "C99A3B", "F4D98C", "3A2C14"}},
-      {"arcane", {"B48CFF", "7A4FD6", "E6DCFF", "2A1D5C"}},
-      {"sang", {"FF6B7A", "C23B4C", "FFD0D6", "4A1526"}},
-      {"givre", {"8FD8FF", "3E8FC9", "DDF3FF", "10305A"}},
-      {"braise", {"FF9F5A", "C8622A", "FFE1C8", "4A2410"}},
-      {"nuit", {"CFD6FF", "6E7AB8", "EEF1FF", "141836"}},
+      {"or", {"F2C86A", "C99A3B", "F4D98C", "3A2C14"}},     {"arcane", {"B48CFF", "7A4FD6", "E6DCFF", "2A1D5C"}},
+      {"sang", {"FF6B7A", "C23B4C", "FFD0D6", "4A1526"}},   {"givre", {"8FD8FF", "3E8FC9", "DDF3FF", "10305A"}},
+      {"braise", {"FF9F5A", "C8622A", "FFE1C8", "4A2410"}}, {"nuit", {"CFD6FF", "6E7AB8", "EEF1FF", "141836"}},
   };
   for (const auto& [id, theme] : themes)
     if (id == themeId) return theme;

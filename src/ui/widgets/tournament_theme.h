@@ -8,8 +8,8 @@
 namespace ui {
 
 struct TournamentTheme {
-  base::Color Accent;      // titles, highlights, chosen borders
-  base::Color Deep;        // borders and rings
+  base::Color Accent;  // titles, highlights, chosen borders
+  base::Color Deep;    // borders and rings
   base::Color Text;
   base::Color Background;
 

@@ -129,7 +129,8 @@ void TournamentUi::Clear(Part t) {
   if (t) t->ClearChildren();
 }
 
-Object& TournamentUi::RewardChip(Part parent, std::string_view itemId, const std::optional<Reward>& reward, float height) {
+Object& TournamentUi::RewardChip(Part parent, std::string_view itemId, const std::optional<Reward>& reward,
+                                 float height) {
   Object& chip = Panel(parent, Surface3, "RewardChip").object();
   HRow(chip, 8, 6, 4, 12, 4);
   Size(chip, -1, -1, -1, height, 0);

@@ -56,7 +56,8 @@ struct TournamentUi {
 
   // What scrolls goes into its `content`, which wants a layout.
   enum class Scrolling { Vertical, Horizontal, BothAxes };
-  static engine::ScrollView& Scroll(Part parent, Scrolling axes = Scrolling::Vertical, std::string_view name = "Scroll");
+  static engine::ScrollView& Scroll(Part parent, Scrolling axes = Scrolling::Vertical,
+                                    std::string_view name = "Scroll");
   static void Clear(Part t);  // destroys all children
 
   struct Reward {
@@ -64,7 +65,8 @@ struct TournamentUi {
     std::string name;
   };
   // None for an item that nobody knows: its id stands there as a warning.
-  static engine::Object& RewardChip(Part parent, std::string_view itemId, const std::optional<Reward>& reward, float height);
+  static engine::Object& RewardChip(Part parent, std::string_view itemId, const std::optional<Reward>& reward,
+                                    float height);
   static engine::Text& Chip(Part parent, std::string_view text, base::Color color);  // a small tag
 };
 

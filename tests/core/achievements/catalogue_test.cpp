@@ -31,7 +31,8 @@ TEST_CASE("the achievements are all there, each level with a name of its own") {
   CHECK(ids.size() == 132);
   CHECK(apis.size() == 488);
   CHECK(stats.size() == 130);
-  CHECK(tiers == std::map<std::string_view, int>{{"bronze", 113}, {"argent", 133}, {"or", 124}, {"legende", 105}, {"secret", 12}, {"enfer", 1}});
+  CHECK(tiers == std::map<std::string_view, int>{
+                     {"bronze", 113}, {"argent", 133}, {"or", 124}, {"legende", 105}, {"secret", 12}, {"enfer", 1}});
   CHECK(steam == 106);
   CHECK(hidden == 12);
   CHECK(reported == 5);
@@ -44,7 +45,8 @@ TEST_CASE("levels are found by their names") {
     Catalog::LevelPlace place = Catalog::TryFindLevel(api);
     if (!place) return std::string("none");
     const AchievementLevel& level = place.def->Levels[place.index];
-    return base::Format("{0} {1} {2} {3} {4}", place.def->Id, level.Threshold, level.Tier, level.Stars, level.StarGroup);
+    return base::Format("{0} {1} {2} {3} {4}", place.def->Id, level.Threshold, level.Tier, level.Stars,
+                        level.StarGroup);
   };
   CHECK(describe("KTK_PUZZLES_10") == "KTK_PUZZLES 10 argent 3 0");
   CHECK(describe("NARKUSS_KILLS_100") == "NARKUSS_KILLS 100 or 1 1");
@@ -96,13 +98,15 @@ TEST_CASE("three challenges for each champion, on a ladder of ten tiers") {
   for (std::size_t i = 0; i < 36; ++i) CHECK(ChampionChallenges::All[i].Champion == Catalog::Game::Champions[i / 3]);
   CHECK(ChampionChallenges::All[0].Key() == "ch.narkuss.banana_kills");
   CHECK(ChampionChallenges::All[0].LocKey() == "eternal.narkuss.banana_kills");
-  CHECK(base::Join(ChampionChallenges::For("kyria"), " ", &ChampionChallengeDef::Stat) == "cat_paralyzed dog_kills charge_king");
+  CHECK(base::Join(ChampionChallenges::For("kyria"), " ", &ChampionChallengeDef::Stat) ==
+        "cat_paralyzed dog_kills charge_king");
   CHECK(ChampionChallenges::For("Kyria").empty());
   struct {
     std::int64_t value, base;
     int tier;
     std::int64_t next, current;
-  } cases[] = {{0, 3, 0, 3, 0}, {3, 3, 1, 9, 3}, {449, 3, 9, 450, 300}, {450, 3, 10, -1, 450}, {900, 3, 10, -1, 450}, {2, 1, 1, 3, 1}, {-5, 1, 0, 1, 0}};
+  } cases[] = {{0, 3, 0, 3, 0},       {3, 3, 1, 9, 3}, {449, 3, 9, 450, 300}, {450, 3, 10, -1, 450},
+               {900, 3, 10, -1, 450}, {2, 1, 1, 3, 1}, {-5, 1, 0, 1, 0}};
   for (const auto& [value, base, tier, next, current] : cases) {
     CAPTURE(value);
     CHECK(ChampionChallenges::TierOf(value, base) == tier);

@@ -124,7 +124,8 @@ TEST_CASE("kills are credited to the killer's champion") {
          Damage SourcePawnId=W TargetPawnId=b SourceSpellId=laser Killed=true
          Damage SourcePawnId=S TargetPawnId=c SourceSpellId=slash Killed=true
          Damage SourcePawnId=S TargetPawnId=d SourceSpellId=slash Killed=true)",
-       "p2 g.allied_deaths=4 | p1 ch.sakor.slash_kills=2 ch.wakz.laser_multi=1 kills.sakor=2 kills.wakz=2 SAKOR_SLASH_2 WAKZ_LASER_2"},
+       "p2 g.allied_deaths=4 | p1 ch.sakor.slash_kills=2 ch.wakz.laser_multi=1 kills.sakor=2 kills.wakz=2 "
+       "SAKOR_SLASH_2 WAKZ_LASER_2"},
       {"three marked, one of them a king", R"(->
          Death PawnId=a IsPredatorMarkKill=true
          Death PawnId=b IsPredatorMarkKill=true
@@ -174,7 +175,8 @@ TEST_CASE("explosions") {
          Damage SourcePawnId=G TargetPawnId=a SourceSpellId=boom Killed=true
          Damage SourcePawnId=G TargetPawnId=b SourceSpellId=boom Killed=true
          Death PawnId=G EndOfTurnSpellId=boom)",
-       "p2 g.allied_deaths=2 | p1 ch.gobgg.boom_kills=2 ch.gobgg.boom_multi=1 g.allied_deaths=1 g.gob_self_booms=1 kills.gobgg=2"},
+       "p2 g.allied_deaths=2 | p1 ch.gobgg.boom_kills=2 ch.gobgg.boom_multi=1 g.allied_deaths=1 g.gob_self_booms=1 "
+       "kills.gobgg=2"},
       {"four victims and a caster that just lies there", R"(->
          SpellImpact CasterId=G SpellId=boom
          SpellCast CasterId=G SpellId=boom
@@ -226,7 +228,8 @@ TEST_CASE("duels after hooks, swaps, jetpacks and bonds") {
          StatusEffectApplied SourcePawnId=N TargetPawnId=a SourceSpellId=jetpack EffectType=Stun
          Duel Pawn1Id=N Pawn2Id=b WinnerId=N
          N StatusEffects=none)",
-       "p2 g.allied_deaths=1 | p1 ch.narkuss.casts=1 ch.narkuss.duels=1 ch.narkuss.god_duels=1 duels_won=1 kills.narkuss=1 "
+       "p2 g.allied_deaths=1 | p1 ch.narkuss.casts=1 ch.narkuss.duels=1 ch.narkuss.god_duels=1 duels_won=1 "
+       "kills.narkuss=1 "
        "NARKUSS_JETPACK"},
       {"a bond over seven tiles, and one over eight", R"(->
          SpellCast CasterId=O SpellId=joel_bond TargetPosition=7,0 DashFromPosition=0,0
@@ -235,7 +238,8 @@ TEST_CASE("duels after hooks, swaps, jetpacks and bonds") {
       {"", R"(->
          SpellCast CasterId=O SpellId=joel_bond TargetPosition=7,1 DashFromPosition=0,0
          Duel Pawn1Id=O Pawn2Id=a WinnerId=O)",
-       "p2 g.allied_deaths=1 | p1 ch.joel.bond_duels=1 ch.joel.casts=1 ch.joel.duels=1 duels_won=1 kills.joel=1 JOEL_BOND_DUEL"},
+       "p2 g.allied_deaths=1 | p1 ch.joel.bond_duels=1 ch.joel.casts=1 ch.joel.duels=1 duels_won=1 kills.joel=1 "
+       "JOEL_BOND_DUEL"},
   });
 }
 
@@ -332,8 +336,10 @@ TEST_CASE("spells and moves") {
          Damage SourcePawnId=W TargetPawnId=a SourceSpellId=laser ShieldAbsorbed=true
          Damage SourcePawnId=W TargetPawnId=b SourceSpellId=laser ShieldAbsorbed=true)",
        "p1 ch.wakz.laser_multi=1"},
-      {"burrowed nine tiles", "->\n Move PawnId=U From=0,0 To=5,4 IsBombMarkTeleport=true", "p1 ch.huz.burrow_jumps=1 g.huz_jumps=1"},
-      {"burrowed ten", "->\n Move PawnId=U From=0,0 To=6,4 IsBombMarkTeleport=true", "p1 ch.huz.burrow_jumps=1 g.huz_jumps=1 HUZ_BURROW_10"},
+      {"burrowed nine tiles", "->\n Move PawnId=U From=0,0 To=5,4 IsBombMarkTeleport=true",
+       "p1 ch.huz.burrow_jumps=1 g.huz_jumps=1"},
+      {"burrowed ten", "->\n Move PawnId=U From=0,0 To=6,4 IsBombMarkTeleport=true",
+       "p1 ch.huz.burrow_jumps=1 g.huz_jumps=1 HUZ_BURROW_10"},
       {"five bombs lie there", R"(
          state BombMarks=U:0,2;U:1,2;U:2,2;U:3,2;U:4,2
          ->)",
@@ -370,7 +376,8 @@ TEST_CASE("energy") {
          EnergyCollected PlayerId=p1 PawnId=H Amount=12
          EnergyCollected PlayerId=p1 PawnId=W Amount=-3
          Duel Pawn1Id=H Pawn2Id=a WinnerId=H EnergyCollectedAmount=8)",
-       "p2 g.allied_deaths=1 | p1 ch.shark.duels=1 ch.shark.energy=20 ch.shark.harvest_extra=10 duels_won=1 kills.shark=1 orbs=12 "
+       "p2 g.allied_deaths=1 | p1 ch.shark.duels=1 ch.shark.energy=20 ch.shark.harvest_extra=10 duels_won=1 "
+       "kills.shark=1 orbs=12 "
        "SHARK_HARVEST_20"},
       {"a miner has thirty in a match", R"(->
          EnergyIncome PlayerId=p1 PawnId=G Amount=30
@@ -437,11 +444,15 @@ TEST_CASE("the end of a match") {
 }
 
 TEST_CASE("a tioo's shadow counts when it appears, and when it wins") {
-  ToldTurn turn(board + "->\n Duel Pawn1Id=T Pawn2Id=a WinnerId=T\n Duel Pawn1Id=p1_tioo_3_shadow_1 Pawn2Id=b WinnerId=p1_tioo_3_shadow_1");
+  ToldTurn turn(board +
+                "->\n Duel Pawn1Id=T Pawn2Id=a WinnerId=T\n Duel Pawn1Id=p1_tioo_3_shadow_1 Pawn2Id=b "
+                "WinnerId=p1_tioo_3_shadow_1");
   turn.result.NewState.Pawns.push_back({.Id = "p1_tioo_3_shadow_1", .PlayerId = "p1", .IsShadow = true});
   AchievementTurnAnalyzer::Tallies tallies;
   AchievementTurnAnalyzer::RecordTurn(turn.before, turn.result, tallies);
-  CHECK(Write(tallies) == "p2 g.allied_deaths=2 | p1 ch.tioo.duels=2 ch.tioo.duels_won=2 ch.tioo.shadows=1 duels_won=2 kills.tioo=2 TIOO_SHADOW_DUEL");
+  CHECK(Write(tallies) ==
+        "p2 g.allied_deaths=2 | p1 ch.tioo.duels=2 ch.tioo.duels_won=2 ch.tioo.shadows=1 duels_won=2 kills.tioo=2 "
+        "TIOO_SHADOW_DUEL");
 }
 
 TEST_CASE("feats of a whole match are counted over its turns") {

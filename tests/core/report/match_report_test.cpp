@@ -24,7 +24,8 @@ std::string Lines(const MatchReport& report) {
   for (const MatchChampionStats& line : report.Champions) {
     std::string news = Notation().WriteFields(base::typeOf<MatchChampionStats>, &line, &plain);
     std::size_t counts = news.find(" Alive=false");
-    for (const char* field : {" Kills=", " Deaths=", " Duels", " Energy=", " Spells=", " Evolves=", " Revived="}) counts = std::min(counts, news.find(field));
+    for (const char* field : {" Kills=", " Deaths=", " Duels", " Energy=", " Spells=", " Evolves=", " Revived="})
+      counts = std::min(counts, news.find(field));
     if (counts != news.npos) text += (text.empty() ? "" : "\n") + line.PawnId.String() + ":" + news.substr(counts);
   }
   return text;
@@ -49,10 +50,12 @@ TEST_CASE("each death is told once, with its killer where there is one") {
       {"a duel", "Duel Participants=A:p1:-1:3:false:true;a:p2:-1:1:true:false Position=1,1\nDeath PawnId=a",
        "Kill p1_a p2_a duel (1, 1)", "p1_a: Kills=1 DuelsWon=1\np2_a: Deaths=1 DuelsLost=1"},
       {"both fall between two tiles", "Duel Pawn1Id=A Pawn2Id=a BothDied=true IsAdjacentDuel=true",
-       "Death p1_a duel_forced (0, 0)\nDeath p2_a duel_forced (0, 0)", "p1_a: Deaths=1 DuelsLost=1\np2_a: Deaths=1 DuelsLost=1"},
+       "Death p1_a duel_forced (0, 0)\nDeath p2_a duel_forced (0, 0)",
+       "p1_a: Deaths=1 DuelsLost=1\np2_a: Deaths=1 DuelsLost=1"},
       {"a duel without its participants", "Duel Pawn1Id=A Pawn2Id=a WinnerId=a", "Kill p2_a p1_a duel (0, 0)",
        "p1_a: Deaths=1 DuelsLost=1\np2_a: Kills=1 DuelsWon=1"},
-      {"a spell", "Damage SourcePawnId=A TargetPawnId=a SourceSpellId=arrow Killed=true\nDeath PawnId=a DeathPosition=1,1",
+      {"a spell",
+       "Damage SourcePawnId=A TargetPawnId=a SourceSpellId=arrow Killed=true\nDeath PawnId=a DeathPosition=1,1",
        "Kill p1_a p2_a arrow", "p1_a: Kills=1\np2_a: Deaths=1"},
       {"a wound is no death", "Damage SourcePawnId=A TargetPawnId=a SourceSpellId=arrow", "", ""},
       {"an aura", "Death PawnId=a DeathPosition=1,1", "Death p2_a aura (1, 1)", "p2_a: Deaths=1"},
@@ -69,7 +72,8 @@ TEST_CASE("each death is told once, with its killer where there is one") {
 
 TEST_CASE("marks kill for the marksman of the other side, whatever his number in the line-up") {
   for (std::string id : {"joel", "joel_4"})
-    CHECK(Moments(Report("J is p1_" + id + "\nj is p2_joel_1\n| K J . |\n| k j a |\n->\nDeath PawnId=a IsPredatorMarkKill=true")) ==
+    CHECK(Moments(Report("J is p1_" + id +
+                         "\nj is p2_joel_1\n| K J . |\n| k j a |\n->\nDeath PawnId=a IsPredatorMarkKill=true")) ==
           "Kill p1_" + id + " p2_a mark (0, 0)");
 }
 
@@ -114,7 +118,12 @@ TEST_CASE("a template is what an id says behind its player") {
   struct {
     base::Name pawn, player;
     std::string_view told;
-  } cases[] = {{"p1_king", "p1", "king"}, {"p1_joel_2", "p1", "joel_2"}, {"p_1_joel_2", "p_1", "joel_2"}, {"p1_joel_2", "p2", "joel_2"},
-               {"p1_joel_2", "", "joel_2"}, {"joel", "p1", "joel"}, {"p1", "p1", "p1"}};
+  } cases[] = {{"p1_king", "p1", "king"},
+               {"p1_joel_2", "p1", "joel_2"},
+               {"p_1_joel_2", "p_1", "joel_2"},
+               {"p1_joel_2", "p2", "joel_2"},
+               {"p1_joel_2", "", "joel_2"},
+               {"joel", "p1", "joel"},
+               {"p1", "p1", "p1"}};
   for (const auto& [pawn, player, told] : cases) CHECK(MatchReportBuilder::TemplateFromId(pawn, player) == told);
 }

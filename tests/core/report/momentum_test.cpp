@@ -24,19 +24,25 @@ TEST_CASE("a champion is worth what it can do to the enemy king") {
     float power, value;
     int distance;
   } cases[] = {
-      {"three moves away, in the enemy's half", "| K . . . . . A . . . . k |\nA DuelScore=3 Mobility=1\n  arrow Range=2", 1.55f, 1.55f * 0.4375f + 0.3f, 5},
+      {"three moves away, in the enemy's half",
+       "| K . . . . . A . . . . k |\nA DuelScore=3 Mobility=1\n  arrow Range=2", 1.55f, 1.55f * 0.4375f + 0.3f, 5},
       {"as far from both kings", "| K . A . k |\nA Mobility=1\n  arrow Range=2", 1.1f, 1.1f + 0.3f, 2},
       {"far off", "| A . . . . . . . k K |\n  x Range=9 IsPassive=true", 0, 0.3f, 8},
       {"no enemy king", "| K A . b |\nA DuelScore=-2\n  arrow RequiredLevel=Gold", 0, 0.3f, -1},
-      {"a wide spell and a long one", "| K . A k |\n  a AreaWidth=4 AreaHeight=4\n  b Shape=Line AreaHeight=3 Range=20\n", 1 + 0.9f + 1 + 0.3f + 0.5f, (3.7f) * 1.25f + 0.3f, 1},
-      {"all kinds of spells", "| K . A k |\n  a Type=Swap\n  b Type=Control\n  c Type=Support\n  d Type=Support CasterMovesToTarget=true\n  e NoDamage=true CasterMovesToTarget=true\n  f NoDamage=true",
+      {"a wide spell and a long one",
+       "| K . A k |\n  a AreaWidth=4 AreaHeight=4\n  b Shape=Line AreaHeight=3 Range=20\n", 1 + 0.9f + 1 + 0.3f + 0.5f,
+       (3.7f) * 1.25f + 0.3f, 1},
+      {"all kinds of spells",
+       "| K . A k |\n  a Type=Swap\n  b Type=Control\n  c Type=Support\n  d Type=Support CasterMovesToTarget=true\n  e "
+       "NoDamage=true CasterMovesToTarget=true\n  f NoDamage=true",
        0.4f + 0.5f + 0.2f + 0.4f + 0.4f, 1.9f * 1.25f + 0.3f, 1},
       {"a god", "| K . A k |\nA StatusEffects=WinAllDuels", 2.5f, 2.5f * 1.25f + 0.3f, 1},
       {"a summon", "| K . A k |\nA IsSummon=true DuelScore=9", 0.35f, 0.35f * 1.25f + 0.3f, 1},
   };
   for (const auto& [title, text, power, value, distance] : cases) {
     CAPTURE(title);
-    MomentumTurn turn = MomentumOf(text.find("\nA ") == text.npos ? text.substr(0, text.find('\n')) + "\nA" + text.substr(text.find('\n')) : text);
+    MomentumTurn turn = MomentumOf(
+        text.find("\nA ") == text.npos ? text.substr(0, text.find('\n')) + "\nA" + text.substr(text.find('\n')) : text);
     REQUIRE(turn.ContributionsA.size() == 1);
     CHECK(turn.ContributionsA[0].Power == Approx(power));
     CHECK(turn.ContributionsA[0].Value == Approx(value));
@@ -76,7 +82,9 @@ Summon CasterId=Y SummonPawnId=C)");
   CHECK(tally.Pawns["p1_s"].Lv3Order == 1);
   CHECK(tally.Pawns["p1_kyria_0"].Lv3Order == 2);
   CHECK(tally.Pawns["p1_kyria_0"].Lv2Order == 0);
-  auto told = [](const MatchSummaryMoment& moment) { return moment.Kind + " " + moment.Actor.String() + " " + moment.Target.String(); };
+  auto told = [](const MatchSummaryMoment& moment) {
+    return moment.Kind + " " + moment.Actor.String() + " " + moment.Target.String();
+  };
   CHECK(base::Join(tally.Moments, ", ", told) == "Kill kyria_cat a, Evolve s , Evolve kyria_0 , Evolve kyria_0 ");
 
   for (int i = 0; i < 30; ++i) MatchSummaryTally::RecordTurn(tally, turn.before, turn.result);

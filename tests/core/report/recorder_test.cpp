@@ -13,13 +13,18 @@ using Summons = MatchReportSummons;
 namespace {
 
 ToldTurn TurnAfter(int number, base::Name game = "g1") {
-  ToldTurn turn("| K A |\n| k a |\nstate TurnNumber=" + std::to_string(number) + "\n->\nSpellCast CasterId=A SpellId=arrow");
+  ToldTurn turn("| K A |\n| k a |\nstate TurnNumber=" + std::to_string(number) +
+                "\n->\nSpellCast CasterId=A SpellId=arrow");
   turn.before.GameId = turn.result.NewState.GameId = game;
   return turn;
 }
 
-void Record(const ToldTurn& turn) { Recorder::Record(turn.before, turn.result); }
-int Casts() { return Recorder::Current() ? Recorder::Current()->FindChampion("p1_a")->Spells : -1; }
+void Record(const ToldTurn& turn) {
+  Recorder::Record(turn.before, turn.result);
+}
+int Casts() {
+  return Recorder::Current() ? Recorder::Current()->FindChampion("p1_a")->Spells : -1;
+}
 
 }  // namespace
 
@@ -93,15 +98,25 @@ Damage SourcePawnId=E TargetPawnId=d SourceSpellId=arrow Killed=true)");
   CHECK(Summons::ResolveOwners(report, {}).size() == 3);
 
   auto rows = Summons::TeamRows(report, "p1", owners, {&kyria, 1});
-  CHECK(base::Join(rows, ", ", [](const MatchChampionStats& row) { return row.Template.String() + " " + std::to_string(row.Kills); }) ==
-        "king 1, kyria_0 2, tioo_1 1");
-  auto told = [](const Summons::AttributedMoment& moment) { return moment.ActorTemplate.String() + "/" + moment.ViaSummon.String(); };
-  CHECK(base::Join(Summons::AttributeMoments(report, owners), " ", told) == "king/ kyria_0/kyria_cat kyria_0/kyria_dog_2 tioo_1/ king/imp");
+  CHECK(base::Join(rows, ", ", [](const MatchChampionStats& row) {
+          return row.Template.String() + " " + std::to_string(row.Kills);
+        }) == "king 1, kyria_0 2, tioo_1 1");
+  auto told = [](const Summons::AttributedMoment& moment) {
+    return moment.ActorTemplate.String() + "/" + moment.ViaSummon.String();
+  };
+  CHECK(base::Join(Summons::AttributeMoments(report, owners), " ", told) ==
+        "king/ kyria_0/kyria_cat kyria_0/kyria_dog_2 tioo_1/ king/imp");
   Recorder::Clear();
 }
 
 TEST_CASE("a number at the end of a template is no part of it") {
-  for (auto [whole, bare] : {std::pair{"narkuss_0", "narkuss"}, {"kyria_dog_12", "kyria_dog"}, {"kyria_dog", "kyria_dog"}, {"king", "king"},
-                             {"_3", "_3"}, {"a_", "a_"}, {"a_3b", "a_3b"}, {"", ""}})
+  for (auto [whole, bare] : {std::pair{"narkuss_0", "narkuss"},
+                             {"kyria_dog_12", "kyria_dog"},
+                             {"kyria_dog", "kyria_dog"},
+                             {"king", "king"},
+                             {"_3", "_3"},
+                             {"a_", "a_"},
+                             {"a_3b", "a_3b"},
+                             {"", ""}})
     CHECK(Summons::BaseTemplate(whole) == bare);
 }

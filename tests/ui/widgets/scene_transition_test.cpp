@@ -1,10 +1,11 @@
+#include "ui/widgets/scene_transition.h"
+
 #include <doctest/doctest.h>
 
 #include "engine/graphics/graphics_setup.h"
 #include "engine/ui/canvases.h"
 #include "engine/ui/ui_setup.h"
 #include "ui/sound/heard.h"
-#include "ui/widgets/scene_transition.h"
 
 using namespace ui;
 using doctest::Approx;

@@ -1,9 +1,10 @@
+#include "ui/widgets/screen_fit.h"
+
 #include <doctest/doctest.h>
 
 #include "base/log.h"
 #include "engine/ui/desk.h"
 #include "ui/ui_setup.h"
-#include "ui/widgets/screen_fit.h"
 
 using namespace ui;
 using doctest::Approx;
@@ -12,7 +13,9 @@ using engine::Rect, engine::Vec2;
 namespace {
 
 struct Phone : Desk {
-  explicit Phone(const std::string& tree, Rect safe = {0, 0, 1920, 1080}) : Desk((RegisterUi(), tree), {1920, 1080}) { Notch(safe); }
+  explicit Phone(const std::string& tree, Rect safe = {0, 0, 1920, 1080}) : Desk((RegisterUi(), tree), {1920, 1080}) {
+    Notch(safe);
+  }
   ~Phone() { engine::SetPhone(false); }
   void Notch(Rect safe) {
     engine::SetScreen({.size = {1920, 1080}, .safeArea = safe});
@@ -74,8 +77,9 @@ TEST_CASE("a panel covers the safe area, on both sides as far in as the notch") 
 TEST_CASE("phones may give a canvas another reference size") {
   for (bool isPhone : {false, true}) {
     engine::SetPhone(isPhone);
-    Phone phone("<canvas mobileCanvasScale='yes' mobileReferenceResolution='1600 900'/>"
-                "<canvas scaling='pixels' mobileCanvasScale='yes' mobileReferenceResolution='1600 900'/>");
+    Phone phone(
+        "<canvas mobileCanvasScale='yes' mobileReferenceResolution='1600 900'/>"
+        "<canvas scaling='pixels' mobileCanvasScale='yes' mobileReferenceResolution='1600 900'/>");
     CHECK(phone.root->Child(0)->Get<engine::Canvas>()->reference.x == (isPhone ? 1600 : 1920));
     CHECK(phone.root->Child(1)->Get<engine::Canvas>()->reference.x == 1920);
   }

@@ -2,9 +2,9 @@
 
 #include "engine/ui/desk.h"
 #include "engine/ui/fitter.h"
+#include "ui/motion/idle_motions.h"
 #include "ui/ui_setup.h"
 #include "ui/widgets/chest_opening_vfx.h"
-#include "ui/widgets/idle_motions.h"
 #include "ui/widgets/line_graph.h"
 #include "ui/widgets/tournament_screen.h"
 #include "ui/widgets/tournament_theme.h"
@@ -48,12 +48,23 @@ TEST_CASE("effect pictures have the shapes that their users count on") {
     engine::Ref<engine::Sprite> sprite;
     int x, y, alpha;
   } cases[] = {
-      {Vfx::Dot(), 64, 64, 248},      {Vfx::Dot(), 0, 64, 0},          {Vfx::Fade(), 5, 0, 1},
-      {Vfx::Fade(), 40, 63, 253},     {Vfx::Vignette(), 128, 128, 0},  {Vfx::Vignette(), 0, 0, 255},
-      {Vfx::Ring(), 128, 128, 0},     {Vfx::Ring(), 252, 128, 0},      {Vfx::Rounded(), 32, 32, 255},
-      {Vfx::Rounded(), 0, 32, 255},   {Vfx::Rounded(), 0, 0, 0},       {Vfx::RoundedOutline(), 2, 32, 255},
-      {Vfx::RoundedOutline(), 3, 32, 0}, {Vfx::RoundedOutline(), 32, 32, 0}, {Vfx::Beam(), 32, 0, 245},
-      {Vfx::Beam(), 32, 63, 0},       {Vfx::Rays(), 128, 128, 0},
+      {Vfx::Dot(), 64, 64, 248},
+      {Vfx::Dot(), 0, 64, 0},
+      {Vfx::Fade(), 5, 0, 1},
+      {Vfx::Fade(), 40, 63, 253},
+      {Vfx::Vignette(), 128, 128, 0},
+      {Vfx::Vignette(), 0, 0, 255},
+      {Vfx::Ring(), 128, 128, 0},
+      {Vfx::Ring(), 252, 128, 0},
+      {Vfx::Rounded(), 32, 32, 255},
+      {Vfx::Rounded(), 0, 32, 255},
+      {Vfx::Rounded(), 0, 0, 0},
+      {Vfx::RoundedOutline(), 2, 32, 255},
+      {Vfx::RoundedOutline(), 3, 32, 0},
+      {Vfx::RoundedOutline(), 32, 32, 0},
+      {Vfx::Beam(), 32, 0, 245},
+      {Vfx::Beam(), 32, 63, 0},
+      {Vfx::Rays(), 128, 128, 0},
   };
   for (const auto& [sprite, x, y, alpha] : cases) {
     auto pixels = sprite->texture->Pixels().value();
@@ -69,7 +80,9 @@ TEST_CASE("effect pictures have the shapes that their users count on") {
 }
 
 TEST_CASE("idle elements swell and bob around their place, and go back to it") {
-  Desk desk((RegisterUi(), "<rect uiBreathe='yes' uiBreathe.period='4'/><rect id='bob' offset='7 3' uiFloat='yes' randomPhase='no' uiFloat.period='4'/>"));
+  Desk desk((RegisterUi(),
+             "<rect uiBreathe='yes' uiBreathe.period='4'/><rect id='bob' offset='7 3' uiFloat='yes' randomPhase='no' "
+             "uiFloat.period='4'/>"));
   auto& breath = desk.Get<UiBreathe>();
   auto& bob = desk.Get<UiFloat>();
   desk.world.RunFrame(1 - desk.world.clock().realTime);
@@ -102,7 +115,8 @@ TEST_CASE("a list that was built in code scrolls, and its buttons work") {
   Kit::VList(scroll.content, 5, 1, 2, 3, 4);
   int clicked = -1;
   for (int i = 0; i < 10; ++i)
-    Kit::Size(Kit::NewButton(scroll.content, "", Kit::Surface2, Kit::TextColor, [&clicked, i] { clicked = i; }), -1, -1, -1, 60);
+    Kit::Size(Kit::NewButton(scroll.content, "", Kit::Surface2, Kit::TextColor, [&clicked, i] { clicked = i; }), -1, -1,
+              -1, 60);
   Kit::SetButtonLabel(scroll.content->Child(2), "Trois");
   CHECK(scroll.content->Child(2)->InChildren<engine::Text>()->text == "Trois");
   desk.Run();

@@ -1,4 +1,4 @@
-#include "ui/widgets/idle_motions.h"
+#include "ui/motion/idle_motions.h"
 
 #include <cmath>
 #include <numbers>
@@ -22,7 +22,9 @@ void UiBreathe::Frame() {
   transform().SetLocalScale({scale, scale, 1});
 }
 
-void UiBreathe::Disabled() { transform().SetLocalScale(1); }
+void UiBreathe::Disabled() {
+  transform().SetLocalScale(1);
+}
 
 void UiFloat::Enabled() {
   _base = Target()->transform().AnchoredPosition();
