@@ -68,6 +68,8 @@ void Provide(std::string path, std::unique_ptr<T> asset) {
 
 // None also for a path that leads out of the asset root: names may come from a server.
 Ref<Asset> LoadAsset(const std::type_info& type, std::string_view path);
+// There is none because its file can't be understood. The log has said so, so nobody else has to complain.
+bool IsBrokenAsset(const std::type_info& type, std::string_view path);
 std::vector<Ref<Asset>> LoadAssets(const std::type_info& type, std::string_view folder);  // by path
 std::vector<std::string> AssetPaths(const std::type_info& type, std::string_view folder);
 

@@ -22,12 +22,15 @@ class AssetStore {
 
   Asset* Load(std::type_index type, std::string_view path) {
     if (auto known = _assets.find(Key{type, std::string(path)}); known != _assets.end()) return known->second.get();
+    if (IsBroken(type, path)) return nullptr;
     if (const AssetType* how = Find(type))
       for (const std::string& extension : how->extensions)
         if (std::string file = FindFile(std::string(path) + extension); !file.empty())
           return Read(*how, type, path, file);
     return nullptr;
   }
+
+  bool IsBroken(std::type_index type, std::string_view path) const { return _broken.contains(Key{type, std::string(path)}); }
 
   std::string FindFile(std::string_view name) const {
     if (!IsInside(name)) return {};
@@ -65,7 +68,10 @@ class AssetStore {
     Finish(kept);
   }
 
-  void Clear() { _assets.clear(); }
+  void Clear() {
+    _assets.clear();
+    _broken.clear();
+  }
 
   std::vector<std::string> roots = {"assets", "build/assets"};
 
@@ -105,7 +111,7 @@ class AssetStore {
   Asset* Read(const AssetType& how, std::type_index type, std::string_view path, const std::string& file) {
     Key key{type, std::string(path)};
     std::unique_ptr<Asset> made = how.make(file);
-    if (!made) return nullptr;
+    if (!made) return _broken.insert(key), nullptr;
     made->_path = path;
     Ref<Asset> asset = (_assets[key] = std::move(made)).get();
     ++_reading;
@@ -113,8 +119,11 @@ class AssetStore {
     bool isRead = !how.read || how.read(*asset, file);
     _file = outer;
     --_reading;
-    if (!isRead) _assets.erase(key);
-    else Finish(*asset);
+    if (!isRead) {
+      _assets.erase(key);
+      _broken.insert(key);
+    }
+    if (isRead) Finish(*asset);
     return asset.Get();
   }
 
@@ -127,6 +136,7 @@ class AssetStore {
 
   std::map<std::type_index, AssetType> _types;
   std::map<Key, std::unique_ptr<Asset>> _assets;
+  std::set<Key> _broken;              // the log has told of them
   std::vector<Ref<Asset>> _finished;  // they wait for those that refer to them
   int _reading = 0;
   std::string_view _file;
@@ -137,6 +147,7 @@ void ProvideAsset(const std::type_info& type, std::string path, std::unique_ptr<
   AssetStore::Get().Provide(type, std::move(path), std::move(asset));
 }
 Ref<Asset> LoadAsset(const std::type_info& type, std::string_view path) { return AssetStore::Get().Load(type, path); }
+bool IsBrokenAsset(const std::type_info& type, std::string_view path) { return AssetStore::Get().IsBroken(type, path); }
 std::vector<Ref<Asset>> LoadAssets(const std::type_info& type, std::string_view folder) {
   return AssetStore::Get().LoadAll(type, folder);
 }

@@ -32,7 +32,7 @@ class Linter {
       LoadRecords();
       AddLines(log.Text());
     }
-    for (const std::string& path : AssetPaths(typeid(Template), "")) LintTemplate(path);
+    for (const std::string& path : TemplatePaths()) LintTemplate(path);
     for (const auto& [place, id] : _untaken)
       if (!_taken.contains({place, id})) _lines.insert(place + ": no field is called " + Quote(id));
     for (const auto& [path, prototype] : _prototypes) {

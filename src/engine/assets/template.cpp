@@ -1,5 +1,7 @@
 #include "engine/assets/template.h"
 
+#include <set>
+
 #include "base/log.h"
 #include "engine/assets/template_reader.h"
 #include "engine/assets/theme_reader.h"
@@ -16,7 +18,9 @@ Template::~Template() {
 bool TemplateReader::Load(Template& into, const std::string& file) {
   Problems problems;
   into._prototype = TemplateReader(problems).Read(file);
-  for (const Problem& problem : problems) base::LogError(problem.Text());
+  std::set<std::string> told;  // a part that is used ten times is wrong once
+  for (const Problem& problem : problems)
+    if (told.insert(problem.Text()).second) base::LogError(problem.Text());
   return into._prototype != nullptr;
 }
 
@@ -28,11 +32,17 @@ void RegisterTemplates() {
                             }});
 }
 
+std::vector<std::string> TemplatePaths() {
+  std::vector<std::string> paths = AssetPaths(typeid(Template), "");
+  std::erase(paths, "theme");  // the other XML file
+  return paths;
+}
+
 Object* Spawn(Ref<Template> source, Part parent) { return source ? Clone(source->Prototype(), parent) : nullptr; }
 
 Object* Spawn(std::string_view path, Part parent) {
   Ref<Template> source = LoadForDevice<Template>(path);
-  if (!source) base::LogError("There is no template \"" + std::string(path) + "\"");
+  if (!source && !IsBrokenAsset(typeid(Template), path)) base::LogError("There is no template \"" + std::string(path) + "\"");
   return Spawn(source, parent);
 }
 

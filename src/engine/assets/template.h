@@ -38,6 +38,7 @@ class Template : public Asset {
   Ref<Object> _prototype;
 };
 void RegisterTemplates();  // and the theme
+std::vector<std::string> TemplatePaths();  // of all that there are
 
 // None where there is no such template, after a line in the log.
 Object* Spawn(Ref<Template> source, Part parent = nullptr);

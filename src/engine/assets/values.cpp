@@ -108,7 +108,7 @@ std::string ReadCustom(const base::Type& type, void* value, std::string_view tex
   std::string error;
   if (const RefType* reference = AsRefType(type); reference && reference->target == RefType::ToAsset) {
     reference->set(value, LoadAsset(*reference->type, text).Id());
-    if (!text.empty() && !reference->id(value)) error = "there is no " + std::string(type.name) + " " + Quote(text);
+    if (!text.empty() && !reference->id(value) && !IsBrokenAsset(*reference->type, text)) error = "there is no " + std::string(type.name) + " " + Quote(text);
   } else {
     type.custom->read(base::Json(text), type, value, error);
   }

@@ -2,7 +2,6 @@
 
 #include <GLES3/gl3.h>
 
-#include "base/log.h"
 #include "engine/graphics/context.h"
 
 namespace engine {
@@ -68,10 +67,7 @@ unsigned Texture::Handle() const {
 void Texture::Upload() const {
   _context = ContextNumber();
   std::optional<Image> image = Pixels();
-  if (!image) {
-    base::LogError("texture " + _name + " has no pixels");
-    image.emplace(1, 1);
-  }
+  if (!image) image.emplace(1, 1);  // whoever should have given it has told why
   Premultiply(*image);
   glGenTextures(1, &_handle);
   glBindTexture(GL_TEXTURE_2D, _handle);

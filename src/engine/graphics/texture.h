@@ -26,7 +26,7 @@ struct TextureOptions {
 // drawn, and again whenever its memory was lost. Colours are multiplied by their alpha on the way.
 class Texture : public Asset {
  public:
-  // Gives the pixels each time they are wanted: reads the file again, or computes them.
+  // Gives the pixels each time they are wanted: reads the file again, or computes them. None after a log line.
   using Source = std::function<std::optional<Image>()>;
 
   Texture(std::string name, Image pixels, TextureOptions options = {});

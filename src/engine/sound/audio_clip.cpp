@@ -2,6 +2,8 @@
 
 #include "base/files.h"
 #include "base/log.h"
+#include "engine/objects/object.h"
+#include "engine/sound/audio_source.h"
 #include "engine/sound/ogg_reader.h"
 
 namespace engine {
@@ -32,6 +34,7 @@ std::unique_ptr<OggReader> AudioClip::Open() {
 
 void RegisterSounds() {
   RegisterAssets<AudioClip>({"sound", {".ogg"}, [](const std::string& file) { return std::make_unique<AudioClip>(file); }});
+  Register<AudioSource>();
 }
 
 }  // namespace engine

@@ -27,6 +27,6 @@ class AudioClip : public Asset {
   float _length = -1;  // not read yet
 };
 
-void RegisterSounds();
+void RegisterSounds();  // makes the asset store and the templates know them
 
 }  // namespace engine
