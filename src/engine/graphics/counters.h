@@ -15,4 +15,7 @@ inline Counters& Count() {
   return counters;
 }
 
+// Memory taken by this thread, in programs that count it.
+inline thread_local int allocationCount = 0;
+
 }  // namespace engine

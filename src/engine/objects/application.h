@@ -6,8 +6,7 @@
 namespace engine {
 
 struct ApplicationEvents {
-  base::Event<bool> paused;    // true: to the background, false: back
-  base::Event<> screenChanged; // its size, density or safe area
+  base::Event<bool> paused;  // true: to the background, false: back
   base::Event<> quitting;
 };
 ApplicationEvents& Application();

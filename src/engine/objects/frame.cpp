@@ -15,6 +15,7 @@ void Frame::At(Step step, std::function<void()> run, int order) {
 }
 
 void Frame::Run(Step step) {
+  if (_isSkipped[static_cast<int>(step)]) return;
   for (const Hook& hook : _hooks[static_cast<int>(step)]) {
     try {
       hook.run();

@@ -23,6 +23,7 @@ class Frame {
   // Smaller orders first, then by registration. An exception is logged and the frame goes on.
   void At(Step step, std::function<void()> run, int order = 0);
   void Run(Step step);
+  void Skip(Step step, bool isSkipped) { _isSkipped[static_cast<int>(step)] = isSkipped; }  // nobody looks
 
  private:
   struct Hook {  // in lists, as a hook may bring others while it runs
@@ -30,6 +31,7 @@ class Frame {
     std::function<void()> run;
   };
   std::list<Hook> _hooks[static_cast<int>(Step::Count)];
+  bool _isSkipped[static_cast<int>(Step::Count)]{};
 };
 
 }  // namespace engine

@@ -10,6 +10,12 @@ void Scenes::Add(std::string name, std::function<void(World&)> build) {
   _scenes.push_back({std::move(name), std::move(build)});
 }
 
+std::vector<std::string> Scenes::Names() const {
+  std::vector<std::string> names;
+  for (const Scene& scene : _scenes) names.push_back(scene.name);
+  return names;
+}
+
 void Scenes::Load(std::string_view name, Mode mode) {
   for (const Scene& scene : _scenes) {
     if (scene.name != name) continue;

@@ -21,6 +21,7 @@ class Scenes {
   void Load(std::string_view name, Mode mode = Mode::Single);
   void Load(std::size_t index);
   const std::string& Active() const { return _active; }
+  std::vector<std::string> Names() const;
 
   // A scene's objects all exist before the first of them is called. `started` follows with the next frame.
   base::Event<const std::string&, Mode> loaded;

@@ -17,6 +17,7 @@ Devices& Input() {
 }
 
 void Devices::Add(DeviceEvent event) {
+  if (grab && grab(event)) return;
   bool isMove = event.kind == DeviceEvent::Move;
   if (isMove && !_arriving.empty() && _arriving.back().kind == DeviceEvent::Move && _arriving.back().pointer == event.pointer)
     _arriving.back().position = event.position;

@@ -10,6 +10,7 @@
 // What is added counts from the next frame on.
 
 #include <array>
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -60,6 +61,7 @@ class Devices {
   std::span<const DeviceEvent> Events() const { return _events; }  // of this frame, in order
 
   void Add(DeviceEvent event);
+  std::function<bool(const DeviceEvent&)> grab;  // whoever lies over the game takes away what is meant for it
   void ReleaseAll();   // the program is no longer in front
   void BeginFrame();   // a world that has canvases does it
 

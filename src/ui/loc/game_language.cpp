@@ -1,13 +1,11 @@
 #include "ui/loc/game_language.h"
 
-#include <SDL_locale.h>
-#include <SDL_stdinc.h>
-
 #include <optional>
 
 #include "base/files.h"
 #include "base/json.h"
 #include "base/storage.h"
+#include "engine/app/device.h"
 #include "ui/loc/localization_manager.h"
 
 namespace ui {
@@ -42,13 +40,6 @@ std::optional<GameLanguage> LanguageOfLauncher() {
   return Parse(settings.Language);
 }
 
-std::string SystemLanguage() {
-  SDL_Locale* preferred = SDL_GetPreferredLocales();
-  std::string language = preferred && preferred->language ? preferred->language : "";
-  SDL_free(preferred);
-  return language;
-}
-
 }  // namespace
 
 std::string_view GameLanguageExtensions::Code(GameLanguage language) { return NamesOf(language).code; }
@@ -64,7 +55,7 @@ bool GameLanguageExtensions::TryParseCode(std::string_view code, GameLanguage& l
 GameLanguage ResolveLanguage() {
   if (auto chosen = Parse(base::StoredSettings().Text(LocalizationManager::LanguageSetting))) return *chosen;
   if (auto launched = LanguageOfLauncher()) return *launched;
-  return Parse(SystemLanguage()).value_or(GameLanguage::English);
+  return Parse(engine::SystemLanguage()).value_or(GameLanguage::English);
 }
 
 }  // namespace ui

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/app/game.h"
+
+namespace app {
+
+void MeasureEngine(engine::Figures& figures);
+void MeasureRules(engine::Figures& figures);
+
+}  // namespace app

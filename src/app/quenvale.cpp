@@ -1,0 +1,57 @@
+#include "app/quenvale.h"
+
+#include "content/device/device_platform.h"
+#include "content/lint/content_linter.h"
+#include "content/services.h"
+#include "engine/assets/linter.h"
+#include "engine/sound/audio_clip.h"
+#include "ui/loc/loc.h"
+#include "ui/sound/ui_sfx.h"
+
+namespace app {
+namespace {
+
+void ServeContent() {
+  content::GetServices().text = [](std::string_view key, std::string_view french) { return ui::Loc::TOr(key, french); };
+  content::GetServices().clipSeconds = [](content::ClipId clip) {
+    engine::Ref<engine::AudioClip> found = engine::Load<engine::AudioClip>(clip.Text());
+    return found ? found->Length() : 0;
+  };
+}
+
+// Run once, before the first scene is built.
+constexpr void (*beforeFirstScene[])() = {&ServeContent, &ui::LocalizationManager::AutoInit};
+
+// Run once, when it stands. None may depend on another's place in the list.
+constexpr void (*afterFirstScene[])() = {&ui::UiSfx::Boot};
+
+bool UseLanguage(std::string_view code) {
+  ui::GameLanguage language;
+  if (!ui::GameLanguageExtensions::TryParseCode(code, language)) return false;
+  ui::LocalizationManager::SetLanguage(language);
+  return true;
+}
+
+// Each gives a line for a fault.
+constexpr std::vector<std::string> (*linters[])() = {
+    &engine::LintAssets, [] { return content::LintContent(); }, &content::LintContentAssets};
+
+}  // namespace
+
+const engine::Game& Quenvale() {
+  static const engine::Game& game = *new engine::Game{
+      .title = "Quenvale",
+      .registerAll = &RegisterAll,
+      .useLanguage = &UseLanguage,
+      .language = "fr",
+      .phoneSafeArea = &content::DevicePlatform::FakePhoneSafeArea,
+      .beforeFirstScene = beforeFirstScene,
+      .addScenes = &AddScenes,
+      .afterFirstScene = afterFirstScene,
+      .benches = Benches(),
+      .linters = linters,
+  };
+  return game;
+}
+
+}  // namespace app

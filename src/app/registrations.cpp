@@ -1,0 +1,22 @@
+#include "app/quenvale.h"
+#include "engine/assets/template.h"
+#include "engine/graphics/atlas.h"
+#include "engine/graphics/graphics_setup.h"
+#include "engine/skeleton/skeleton_asset.h"
+#include "engine/sound/audio_clip.h"
+#include "engine/ui/ui_setup.h"
+#include "ui/ui_setup.h"
+
+namespace app {
+
+void RegisterAll() {
+  engine::RegisterTemplates();
+  engine::RegisterGraphics();
+  engine::RegisterInterface();
+  engine::RegisterSkeletons();
+  engine::RegisterSounds();
+  engine::ProvideAtlases();
+  ui::RegisterUi();
+}
+
+}  // namespace app

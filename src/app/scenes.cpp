@@ -1,0 +1,12 @@
+#include "engine/objects/scenes.h"
+
+#include "app/quenvale.h"
+#include "engine/assets/template.h"
+
+namespace app {
+
+void AddScenes(engine::Scenes& scenes) {
+  engine::AddScene(scenes, "Logo", "scenes/logo");
+}
+
+}  // namespace app

@@ -1,0 +1,16 @@
+#include "engine/app/device.h"
+
+#include <SDL.h>
+
+namespace engine {
+
+std::string SystemLanguage() {
+  SDL_Locale* preferred = SDL_GetPreferredLocales();
+  std::string language = preferred && preferred->language ? preferred->language : "";
+  SDL_free(preferred);
+  return language;
+}
+
+bool OpenAddress(const std::string& address) { return address.starts_with("https://") && SDL_OpenURL(address.c_str()) == 0; }
+
+}  // namespace engine

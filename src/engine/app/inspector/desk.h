@@ -1,0 +1,32 @@
+#pragma once
+// Lets Dear ImGui use our devices and drawing.
+
+#include "engine/graphics/batch.h"
+#include "engine/ui/devices.h"
+
+struct ImDrawData;
+struct ImDrawList;
+
+namespace engine {
+
+class Desk {
+ public:
+  Desk();
+  ~Desk();
+  Desk(const Desk&) = delete;
+
+  void Begin(double seconds);  // windows are described from here
+  void End();                  // to here
+  void Draw();
+
+ private:
+  bool Take(const DeviceEvent& event);  // whether it was meant for one of its windows
+  void Draw(const ImDrawList& list);
+  void Fill(const ImDrawList& list, float height);
+
+  Texture _letters;
+  Batch _batch;
+  Mesh _mesh;
+};
+
+}  // namespace engine

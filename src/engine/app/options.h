@@ -1,0 +1,36 @@
+#pragma once
+// The command line.
+
+#include <optional>
+#include <span>
+#include <stdexcept>
+#include <string>
+
+#include "base/vector.h"
+
+namespace engine {
+
+// What is wrong with the arguments, for whoever typed them.
+struct UsageFault : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+
+struct Options {
+  // What to show; nothing: the first scene.
+  std::string scene, window, bench;
+  std::string actions;              // a script of input
+  double seconds = 0.5;             // to wait after it before the picture is taken
+  std::string shot;                 // a file for that picture: no window opens then
+  bool list = false, lint = false, help = false;
+
+  std::optional<base::Vec2> size;   // pixels
+  bool isPhone = false;
+  std::string language;
+  std::string dataFolder;
+
+};
+
+Options ParseOptions(std::span<const char* const> arguments);
+std::string Usage();
+
+}  // namespace engine

@@ -1,0 +1,178 @@
+#include "engine/app/program.h"
+
+#include <SDL.h>
+
+#include <atomic>
+#include <chrono>
+#include <csignal>
+#include <cstdlib>
+#include <filesystem>
+#include <thread>
+
+#include "base/clock.h"
+#include "base/files.h"
+#include "base/log.h"
+#include "base/text.h"
+#include "engine/app/device.h"
+#include "engine/app/inspector/inspector.h"
+#include "engine/app/looking.h"
+#include "engine/app/phone_frame.h"
+#include "engine/graphics/counters.h"
+#include "engine/graphics/screen.h"
+#include "engine/graphics/window.h"
+#include "engine/objects/application.h"
+#include "engine/sound/sound_system.h"
+#include "engine/ui/canvases.h"
+#include "engine/ui/devices.h"
+#include "engine/ui/pointers.h"
+
+namespace engine {
+namespace {
+
+constexpr Vec2 desktop{1920, 1080}, phone{2340, 1080};
+constexpr float phoneLength = 5.3f;  // inches
+constexpr int awayFrameLimit = 20;
+
+std::atomic<bool> isAskedToEnd = false;  // by the system
+
+void UseLanguage(const Game& game, const Options& options) {
+  if (!options.language.empty() && !game.useLanguage(options.language))
+    throw UsageFault(base::Format("The game doesn't speak \"{0}\"", options.language));
+}
+
+// Somebody looks at a screen: the player's own settings are none of their business.
+std::string TemporaryDataFolder() {
+  std::string folder = std::filesystem::temp_directory_path() / "quenvale_XXXXXX";
+  return mkdtemp(folder.data()) ? folder : "/nonexistent";
+}
+
+}  // namespace
+
+Program* Program::running = nullptr;
+
+std::unique_ptr<Program> Program::Start(const Game& game, const Options& options, Kind kind) {
+  std::unique_ptr<Program> program(new Program(kind));
+  program->Prepare(game, options);
+  if (!program->OpenWindow(game, options)) return nullptr;
+  program->Begin(game, options);
+  return program;
+}
+
+Program::Program(Kind kind) : _kind(kind) { running = this; }
+
+Program::~Program() {
+  Application().quitting.Raise();
+  if (!_temporaryFolder.empty()) std::filesystem::remove_all(_temporaryFolder);
+  running = nullptr;
+}
+
+void Program::Prepare(const Game& game, const Options& options) {
+  if (!options.dataFolder.empty()) base::SetDataFolder(options.dataFolder);
+  else if (_kind == Kind::Hidden) base::SetDataFolder(_temporaryFolder = TemporaryDataFolder());
+  SetPhone(options.isPhone);
+  if (options.isPhone) _phoneSafeArea = game.phoneSafeArea;
+  game.registerAll();
+  if (FindAssetFile("theme.xml").empty()) throw UsageFault("The game's files are not here: start it with ./play");
+  CheckNames(game, options);
+}
+
+bool Program::OpenWindow(const Game& game, const Options& options) {
+  bool isHidden = _kind == Kind::Hidden;
+  if (isHidden) setenv("SDL_VIDEODRIVER", "offscreen", 1);
+  Vec2 size = options.size.value_or((options.isPhone ? phone : desktop) * (isHidden ? 1 : 0.5f));
+  _window = Window::Open(game.title, static_cast<int>(size.x), static_cast<int>(size.y));
+  if (!_window) return false;
+  if (SDL_GetCurrentVideoDriver() == std::string_view("offscreen")) {
+    if (!std::getenv("SDL_VIDEODRIVER")) return base::LogError("There is no display"), false;
+    _frameLimit = 60;  // nothing else slows it down
+  }
+  _window->onEvent.Connect([this](const SDL_Event& event) { On(event); });
+  FeedInput(*_window);
+  MeasureScreen();
+  return true;
+}
+
+void Program::Begin(const Game& game, const Options& options) {
+  _world.System<Canvases>();
+  _world.System<Pointers>();
+  _world.System<Inspector>();
+  if (_kind == Kind::Seen) _world.System<SoundSystem>().UseSpeaker();
+  if (_phoneSafeArea) PhoneFrame::Add(_world);
+  UseLanguage(game, options);
+  for (auto hook : game.beforeFirstScene) hook();
+  LoadFirstScene(game, options, _world);
+  for (auto hook : game.afterFirstScene) hook();
+  Show(game, options, _world);
+}
+
+// --- frames ---
+
+void Program::Frame(double seconds) {
+  Count() = {};
+  _world.RunFrame(seconds);
+}
+
+void Program::Run() {
+  for (int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { isAskedToEnd = true; });
+  _shownAt = base::Uptime();
+  while (!_isOver && !isAskedToEnd) {
+    _window->Poll();
+    double now = base::Uptime();
+    Frame(now - std::exchange(_shownAt, now));
+    if (!_isAway) _window->Present();
+    Pace();
+  }
+}
+
+// Waits where the screen doesn't make the frames wait.
+void Program::Pace() {
+  int limit = _isAway ? awayFrameLimit : _frameLimit;
+  if (limit <= 0) return;
+  double left = _shownAt + 1.0 / limit - base::Uptime();
+  if (left > 0) std::this_thread::sleep_for(std::chrono::duration<double>(left));
+}
+
+// --- what the system says ---
+
+void Program::On(const SDL_Event& event) {
+  switch (event.type) {
+    case SDL_QUIT: _isOver = true; return;
+    case SDL_APP_TERMINATING: Application().quitting.Raise(); return;  // there may be no next frame
+    case SDL_APP_WILLENTERBACKGROUND: Application().paused.Raise(true); return;
+    case SDL_APP_DIDENTERFOREGROUND: Application().paused.Raise(false); return;
+    case SDL_WINDOWEVENT: break;
+    default: return;
+  }
+  switch (event.window.event) {
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+    case SDL_WINDOWEVENT_DISPLAY_CHANGED: return MeasureScreen();
+    case SDL_WINDOWEVENT_MINIMIZED: _isAway = true; break;
+    case SDL_WINDOWEVENT_RESTORED: _isAway = false; break;
+    default: return;
+  }
+  _world.frame().Skip(Step::Draw, _isAway);
+}
+
+void Program::MeasureScreen() {
+  Screen screen = CurrentScreen();
+  screen.size = _window->Size();
+  screen.safeArea = {0, 0, screen.size.x, screen.size.y};
+  screen.dotsPerInch = _window->DotsPerInch();
+  if (_phoneSafeArea) {
+    screen.safeArea = _phoneSafeArea(screen.size.x, screen.size.y);
+    screen.dotsPerInch = std::max(screen.size.x, screen.size.y) / phoneLength;
+  }
+  SetScreen(screen);
+}
+
+// --- device ---
+
+Window* MainWindow() { return Program::running ? Program::running->_window.get() : nullptr; }
+void Quit() {
+  if (Program::running) Program::running->_isOver = true;
+}
+void SetFrameLimit(int perSecond) {
+  if (Program::running) Program::running->_frameLimit = perSecond;
+}
+
+}  // namespace engine

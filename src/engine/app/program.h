@@ -1,0 +1,53 @@
+#pragma once
+// The window, the world in it, and what happens to both from start to end.
+
+#include <memory>
+
+#include "engine/app/game.h"
+#include "engine/app/options.h"
+#include "engine/objects/world.h"
+
+union SDL_Event;
+
+namespace engine {
+
+class Window;
+
+class Program {
+ public:
+  // Nothing opens on the player's screen when hidden, and no settings of theirs are read or written.
+  enum class Kind { Seen, Hidden };
+  static std::unique_ptr<Program> Start(const Game& game, const Options& options, Kind kind);  // none without a window
+  ~Program();
+
+  World& world() { return _world; }
+  Window& window() { return *_window; }
+  bool IsOver() const { return _isOver; }
+
+  void Run();                  // until the player leaves
+  void Frame(double seconds);  // drawn, but not yet shown
+
+ private:
+  friend void Quit();
+  friend void SetFrameLimit(int perSecond);
+  friend Window* MainWindow();
+  explicit Program(Kind kind);
+  void Prepare(const Game& game, const Options& options);
+  bool OpenWindow(const Game& game, const Options& options);
+  void Begin(const Game& game, const Options& options);
+  void On(const SDL_Event& event);
+  void MeasureScreen();
+  void Pace();
+
+  static Program* running;
+  Kind _kind;
+  std::string _temporaryFolder;
+  base::Rect (*_phoneSafeArea)(float, float) = nullptr;  // set when this plays a phone
+  std::unique_ptr<Window> _window;
+  World _world;
+  double _shownAt = 0;
+  int _frameLimit = 0;
+  bool _isOver = false, _isAway = false;
+};
+
+}  // namespace engine
