@@ -5,6 +5,7 @@
 #include "content/services.h"
 #include "engine/assets/linter.h"
 #include "engine/sound/audio_clip.h"
+#include "ui/connection/reconnect_banner.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/ui_sfx.h"
 
@@ -23,7 +24,7 @@ void ServeContent() {
 constexpr void (*beforeFirstScene[])() = {&ServeContent, &ui::LocalizationManager::AutoInit};
 
 // Run once, when it stands. None may depend on another's place in the list.
-constexpr void (*afterFirstScene[])() = {&ui::UiSfx::Boot};
+constexpr void (*afterFirstScene[])() = {&ui::UiSfx::Boot, &ui::ReconnectBanner::Boot};
 
 bool UseLanguage(std::string_view code) {
   ui::GameLanguage language;

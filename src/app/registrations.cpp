@@ -5,6 +5,8 @@
 #include "engine/skeleton/skeleton_asset.h"
 #include "engine/sound/audio_clip.h"
 #include "engine/ui/ui_setup.h"
+#include "match/match_setup.h"
+#include "ui/connection/connection_setup.h"
 #include "ui/ui_setup.h"
 
 namespace app {
@@ -17,6 +19,8 @@ void RegisterAll() {
   engine::RegisterSounds();
   engine::ProvideAtlases();
   ui::RegisterUi();
+  ui::RegisterConnection();
+  match::RegisterMatch();
 }
 
 }  // namespace app

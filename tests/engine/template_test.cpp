@@ -124,7 +124,7 @@ TEST_CASE("a style gives way to the template, and the template to the code") {
 }
 
 TEST_CASE("files use other files, tell them things and put elements inside") {
-  Files files({{"ui/elements/gold_button.xml", R"(<template text="OK" icon="">
+  Files files({{"elements/gold_button.xml", R"(<template text="OK" icon="">
       <rect size="200 60" style="">
         <picture id="target" if="{icon}"/>
         <label id="caption" text="{text}"/>
@@ -133,7 +133,7 @@ TEST_CASE("files use other files, tell them things and put elements inside") {
     </template>)"},
                {"ui/a.xml", R"(<rect>
       <gold-button name="Duel Score " text="JOUER" width="300" knob="yes"><label text="extra"/></gold-button>
-      <use template="ui/elements/gold_button" icon="coin" knob="yes"/>
+      <use template="elements/gold_button" icon="coin" knob="yes"/>
     </rect>)"}});
   base::LogCapture log;
   Object* root = Spawn("ui/a");
@@ -148,7 +148,7 @@ TEST_CASE("files use other files, tell them things and put elements inside") {
 }
 
 TEST_CASE("an element's file may dress up the component of the same name") {
-  Files files({{"ui/elements/knob.xml", R"(<template text="">
+  Files files({{"elements/knob.xml", R"(<template text="">
       <knob size="90 30"><label id="caption" text="{text}"/></knob>
     </template>)"},
                {"ui/a.xml", "<rect view='ShopView'><knob click='Close'>FERMER</knob></rect>"}});

@@ -42,7 +42,7 @@ constexpr Option known[] = {
     {"--language", "CODE", "fr, en, es, de, it or pt", &TakeText<&Options::language>},
     {"--data", "FOLDER", "where the player's settings are", &TakeText<&Options::dataFolder>},
     {"--scene", "NAME", "begin there", &TakeText<&Options::scene>},
-    {"--window", "TEMPLATE", "show only this, such as ui/toast", &TakeText<&Options::window>},
+    {"--window", "TEMPLATE", "show only this, such as UI/Toast", &TakeText<&Options::window>},
     {"--bench", "NAME", "show a test bench, or print what it measures", &TakeText<&Options::bench>},
     {"--list", "", "all scenes, test benches and templates", &Switch<&Options::list>},
     {"--shot", "FILE.png", "write a picture instead of opening a window", &TakeText<&Options::shot>},
@@ -91,7 +91,7 @@ Actions, one after the other with ; between them:
 WHERE is a place in the picture, counted from its upper left corner (400,300), or the name or path of an object
 (Canvas/Window/Ok).
 
-  ./play --shot /tmp/a.png --window ui/toast --phone --language de
+  ./play --shot /tmp/a.png --window UI/Toast --phone --language de
   ./play --shot /tmp/b.png --scene MainMenu --do "click Settings; wait 1"
   ./play --bench engine
 )";

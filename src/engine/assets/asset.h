@@ -1,7 +1,7 @@
 #pragma once
 // Whatever a path names: textures, sprites, fonts, sounds, skeletons, records, templates.
 //
-//   Ref<Sprite> coin = Load<Sprite>("ui/coin");          // none when there is no such file
+//   Ref<Sprite> coin = Load<Sprite>("icons/coin");          // none when there is no such file
 //   for (Ref<Spell> spell : LoadAll<Spell>("spells")) ...
 //
 // The same path gives the same handle. The handle exists before heavy data, which its type loads on first use.

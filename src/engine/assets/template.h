@@ -3,15 +3,15 @@
 //
 //   <window view="ToastView" style="toast" anchor="top" offset="0 -120">
 //     <text id="title" style="heading"/>
-//     <use template="ui/reward" id="reward" amount="5"/>
+//     <use template="UI/Reward" id="reward" amount="5"/>
 //   </window>
 //
-//   Spawn<ToastView>("ui/toast")->Show(...);
+//   Spawn<ToastView>("UI/Toast")->Show(...);
 //
-// An element is an object. Its name is a file in ui/elements (which may use the type of the same name), a component
+// An element is an object. Its name is a file in elements (which may use the type of the same name), a component
 // type, or one of these:
 //   object, rect                a bare one
-//   use template="ui/slot"      another file in its place; what it doesn't ask for goes to its root
+//   use template="UI/Slot"      another file in its place; what it doesn't ask for goes to its root
 //   repeat count="5" as="i"     the elements inside, with {i} from 0 (`from`); or each="gold silver bronze"
 //   children                    in a file that others use: what they put inside
 // A file that wants to be told things lists them with their defaults around its root: <template amount="1">, and

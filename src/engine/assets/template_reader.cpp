@@ -101,7 +101,7 @@ const std::string& TemplateReader::ElementFile(const std::string& name) {
   if (!isNew) return known->second;
   std::string file = name;
   std::ranges::replace(file, '-', '_');
-  return known->second = FindAssetFile("ui/elements/" + file + ".xml");
+  return known->second = FindAssetFile("elements/" + file + ".xml");
 }
 
 void TemplateReader::ReadChildren(pugi::xml_node node, Object* parent, const Context& context) {

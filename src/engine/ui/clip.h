@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// A graphic whose outline can cut others: <picture clip="shape" sprite="ui/disc"/>.
+// A graphic whose outline can cut others: <picture clip="shape" sprite="icons/disc"/>.
 struct ClipShape {
   virtual void Shape(ClipArea& area) const = 0;
 

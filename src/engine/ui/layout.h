@@ -3,7 +3,7 @@
 // size their own rectangle. Fields may be written at any time: every frame looks whether something changed, and
 // arranges only that. Moving, turning and fading change nothing here.
 //
-//   for (const Friend& one : friends) Spawn<FriendRow>("ui/friend_row", list)->Show(one);
+//   for (const Friend& one : friends) Spawn<FriendRow>("UI/FriendRow", list)->Show(one);
 //   RebuildLayout(list);                       // sizes can be read at once
 //   float height = list->transform().Size().y;
 

@@ -18,10 +18,10 @@ std::string FaultOf(std::vector<const char*> arguments) {
 }  // namespace
 
 TEST_CASE("the command line is read, or says what is wrong with it") {
-  std::vector<const char*> arguments{"--shot", "a.png", "--window=ui/toast", "--size", "800x600", "--phone", "--at", "1.5"};
+  std::vector<const char*> arguments{"--shot", "a.png", "--window=UI/Toast", "--size", "800x600", "--phone", "--at", "1.5"};
   Options options = ParseOptions(arguments);
   CHECK(options.shot == "a.png");
-  CHECK(options.window == "ui/toast");
+  CHECK(options.window == "UI/Toast");
   CHECK(options.size == base::Vec2{800, 600});
   CHECK(options.isPhone);
   CHECK(options.seconds == 1.5);
