@@ -1,0 +1,62 @@
+#include "content/catalogues.h"
+#include "content/cosmetics/identity_catalogue.h"
+#include "content/services.h"
+#include "ui/loc/lint/text_keys.h"
+
+namespace ui {
+namespace {
+
+using namespace content;
+
+void NamePawns(const Catalogues& all) {
+  for (const PawnSO& pawn : all.pawnAssets) {
+    pawn.LocalizedName();
+    pawn.LocalizedDescription();
+    pawn.LocalizedLore();
+    for (const SkinSO& skin : pawn.skinAssets) pawn.GetLocalizedSkinName(&skin);
+    for (const SpellSO& spell : pawn.spells) {
+      spell.LocalizedName();
+      spell.LocalizedDescription();
+      spell.LocalizedCastDescription();
+      spell.LocalizedImpactDescription();
+      spell.LocalizedAuraDescription();
+    }
+  }
+}
+
+void NameOthers(const Catalogues& all) {
+  for (const EffectIconEntry& effect : all.effects.entries) {
+    effect.LocalizedName();
+    effect.LocalizedDescription();
+  }
+  for (const BoatSO& boat : all.boats.allBoats) boat.LocalizedName();
+  for (const RidozSO& ridoz : all.ridoz.allReraze) ridoz.LocalizedName();
+  for (const auto& file : all.puzzleFiles)
+    for (const DrawnPuzzle& puzzle : file.puzzles) {
+      puzzle.LocalizedName();
+      puzzle.LocalizedDescription();
+    }
+  for (const PuzzleListSO& list : all.puzzleLists.lists) list.LocalizedName();
+  for (const base::EnumValue& rarity : base::typeOf<CosmeticRarity>.values()) {
+    CosmeticRarityInfo::Name(static_cast<CosmeticRarity>(rarity.value));
+    CosmeticRarityInfo::SkinName(static_cast<CosmeticRarity>(rarity.value));
+  }
+  for (const IdentityCatalogue* catalogue : {&AvatarBorderCatalog(), &NameStyleCatalog(), &PlateCatalog()})
+    for (const IdentityItem& item : catalogue->All) item.Name();
+}
+
+}  // namespace
+
+// Everything is asked for its texts, and the service that would translate them listens.
+void FindContentTexts(const TellUse& tell) {
+  auto listen = [&](std::string_view key, std::string_view french) {
+    if (!french.empty()) tell({std::string(key), std::string(french), "assets/content"});
+    return std::string(french);
+  };
+  auto before = std::exchange(GetServices().text, listen);
+  NamePawns(Get());
+  NameOthers(Get());
+  GetServices().text = before;
+}
+
+}  // namespace ui

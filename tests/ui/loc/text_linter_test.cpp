@@ -1,0 +1,45 @@
+#include <doctest/doctest.h>
+
+#include "engine/authored_files.h"
+#include "ui/game.h"
+#include "ui/loc/lint/text_keys.h"
+#include "ui/loc/lint/text_linter.h"
+
+using namespace ui;
+
+TEST_CASE("texts are found in the code, with the French beside them") {
+  std::string found;
+  auto tell = [&](const TextUse& use) { found += use.key + "=" + use.french + "@" + use.place + "\n"; };
+  FindTextsIn(R"(#include "ui/loc.h"
+// Loc::T("not.this")
+SetText(title, Loc::TOr("shop.title", "BOUTIQUE"));
+label = Loc::T("shop.count", 3) + '"' + ReadFile("settings.json");
+left = LocFormat::Plural(turns(2), "tip.left");
+Add("shop.long", "Une phrase "
+                 "en deux lignes");
+Loc::TOr("tip.verb." + name, name);
+Play("sounds/uiClick");
+)", "a.cpp", tell);
+  CHECK(found == "shop.title=BOUTIQUE@a.cpp:3\nshop.count=@a.cpp:4\ntip.left.one=@a.cpp:5\ntip.left.other=@a.cpp:5\n"
+                 "shop.long=Une phrase en deux lignes@a.cpp:6\n");
+}
+
+TEST_CASE("the linter names texts that are missing, unknown, unlike French or too long") {
+  Game game;
+  AuthoredFiles files({{"Localization/fr.json", "{\n  \"a.new\": \"{0} pièces\",\n  \"a.long\": \"Oui\"\n}\n"},
+                       {"Localization/de.json", "{\n  \"a.long\": \"Selbstverständlich\",\n  \"a.new\": \"{1} Münzen\",\n  \"a.old\": \"Alt\"\n}\n"},
+                       {"ui/a.xml", "<rect><text key='a.long' wrap='no' size='80 40' text.size='20'>Oui</text><text key='a.lost'>Perdu</text></rect>"}});
+  engine::SetAssetRoots({files.folder, "build/assets"});
+  std::string lines = base::Join(LintTexts(), "\n");
+  auto has = [&](const char* line) { return lines.find(line) != lines.npos; };
+  CHECK(has("assets/Localization/fr.json is out of order"));
+  CHECK_FALSE(has("assets/Localization/de.json is out of order"));
+  CHECK(has("de.json: \"a.old\" is unknown in French"));
+  CHECK(has("de.json: \"a.new\" has other values in {} than French: {0} pièces"));
+  CHECK(has("it.json: \"a.long\" is missing: Oui"));
+  CHECK(has("assets/ui/a.xml: \"a.lost\" has no text in assets/Localization"));
+
+  lines = base::Join(LintTextFits(), "\n");
+  CHECK(has("assets/ui/a.xml: \"a.long\" does not fit Canvas/a"));
+  CHECK_FALSE(has("Oui"));
+}
