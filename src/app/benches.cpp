@@ -6,6 +6,10 @@ namespace app {
 
 std::span<const engine::Bench> Benches() {
   static constexpr engine::Bench benches[] = {
+      {"languages", "texts in six languages", &ShowLanguages},
+      {"sounds", "controls that sound, music, messages", &ShowSounds},
+      {"tooltips", "spells in words, all over the screen", &ShowTooltips},
+      {"motion", "movements, glowing texts, golden buttons, splash art", &ShowMotion},
       {"engine", "frames, layouts, drawing, start", nullptr, &MeasureEngine},
       {"rules", "turns that the rules resolve", nullptr, &MeasureRules},
       {"widgets", "widgets that code builds and draws", &ShowWidgets},

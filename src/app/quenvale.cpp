@@ -6,6 +6,7 @@
 #include "engine/assets/linter.h"
 #include "engine/sound/audio_clip.h"
 #include "ui/connection/reconnect_banner.h"
+#include "ui/loc/lint/text_linter.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/ui_sfx.h"
 
@@ -35,7 +36,7 @@ bool UseLanguage(std::string_view code) {
 
 // Each gives a line for a fault.
 constexpr std::vector<std::string> (*linters[])() = {
-    &engine::LintAssets, [] { return content::LintContent(); }, &content::LintContentAssets};
+    &engine::LintAssets, [] { return content::LintContent(); }, &content::LintContentAssets, &ui::LintTexts, &ui::LintTextFits};
 
 }  // namespace
 

@@ -1,3 +1,4 @@
+#include "app/benches/pages.h"
 #include "app/quenvale.h"
 #include "engine/assets/template.h"
 #include "engine/graphics/atlas.h"
@@ -21,6 +22,10 @@ void RegisterAll() {
   ui::RegisterUi();
   ui::RegisterConnection();
   match::RegisterMatch();
+  RegisterLanguagesPage();
+  RegisterMotionPage();
+  RegisterSoundsPage();
+  RegisterTooltipsPage();
 }
 
 }  // namespace app

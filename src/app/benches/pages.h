@@ -7,5 +7,15 @@ class World;
 namespace app {
 
 void ShowWidgets(engine::World& world);
+void ShowLanguages(engine::World& world);
+void ShowMotion(engine::World& world);
+void ShowSounds(engine::World& world);
+void ShowTooltips(engine::World& world);
+
+// What stands in the pages' own templates.
+void RegisterLanguagesPage();
+void RegisterMotionPage();
+void RegisterSoundsPage();
+void RegisterTooltipsPage();
 
 }  // namespace app

@@ -165,8 +165,11 @@ Object& TemplateReader::Make(pugi::xml_node node, const ComponentType* type, Obj
 
 TemplateReader::Attributes TemplateReader::OwnAttributes(pugi::xml_node node, const Context& context) {
   Attributes attributes;
-  for (pugi::xml_attribute attribute : node.attributes())
-    attributes.push_back({attribute.name(), Expand(attribute.value(), node, context)});
+  for (pugi::xml_attribute attribute : node.attributes()) {
+    std::string value = Expand(attribute.value(), node, context);
+    bool wasLeftOpen = value.empty() && *attribute.value();  // nobody gave its "{word}"
+    if (!wasLeftOpen) attributes.push_back({attribute.name(), std::move(value)});
+  }
   std::string_view text = node.text().get();
   if (!text.empty()) attributes.push_back({"text", Expand(text, node, context)});
   return attributes;

@@ -1,6 +1,6 @@
 #include "ui/sound/now_playing_author_link.h"
 
-#include <SDL_misc.h>
+#include "engine/app/device.h"
 
 namespace ui {
 
@@ -28,7 +28,7 @@ void NowPlayingAuthorLink::SetOver(bool isOver) {
 }
 
 void NowPlayingAuthorLink::PointerClick(engine::PointerEvent&) {
-  if (_url.starts_with("https://")) SDL_OpenURL(_url.c_str());
+  engine::OpenAddress(_url);
 }
 
 }  // namespace ui

@@ -16,7 +16,7 @@ class SoundManager;
 class NowPlayingWidget : public engine::Component, public engine::HoverHandler, public engine::ClickHandler {
  public:
   std::vector<engine::Ref<engine::Object>> leftObstacles;
-  FIELDS(NowPlayingWidget, leftObstacles)
+  FIELDS(NowPlayingWidget, (leftObstacles, engine::MayMiss))
   static inline std::function<engine::Object*()> VisibleBanner;  // another one, that comes and goes: the search for a match
 
   enum class Mode { Full, Compact, Hidden };

@@ -28,8 +28,8 @@ TEST_CASE("the linter names texts that are missing, unknown, unlike French or to
   Game game;
   AuthoredFiles files({{"Localization/fr.json", "{\n  \"a.new\": \"{0} pièces\",\n  \"a.long\": \"Oui\"\n}\n"},
                        {"Localization/de.json", "{\n  \"a.long\": \"Selbstverständlich\",\n  \"a.new\": \"{1} Münzen\",\n  \"a.old\": \"Alt\"\n}\n"},
-                       {"ui/a.xml", "<rect><text key='a.long' wrap='no' size='80 40' text.size='20'>Oui</text><text key='a.lost'>Perdu</text></rect>"}});
-  engine::SetAssetRoots({files.folder, "build/assets"});
+                       {"ui/a.xml", "<rect><text key='a.long' wrap='no' rect.size='80 40' text.size='20'>Oui</text><text key='a.lost'>Perdu</text></rect>"}});
+  std::filesystem::create_directory_symlink(std::filesystem::absolute("build/assets/fonts"), files.folder + "/fonts");
   std::string lines = base::Join(LintTexts(), "\n");
   auto has = [&](const char* line) { return lines.find(line) != lines.npos; };
   CHECK(has("assets/Localization/fr.json is out of order"));
@@ -40,6 +40,6 @@ TEST_CASE("the linter names texts that are missing, unknown, unlike French or to
   CHECK(has("assets/ui/a.xml: \"a.lost\" has no text in assets/Localization"));
 
   lines = base::Join(LintTextFits(), "\n");
-  CHECK(has("assets/ui/a.xml: \"a.long\" does not fit Canvas/a"));
+  CHECK(has("assets/ui/a.xml: \"a.long\" does not fit Canvas/rect/text: Selbstverständlich"));
   CHECK_FALSE(has("Oui"));
 }
