@@ -68,8 +68,8 @@ bool UiSfx::SoundsOnHover(const engine::Selectable& control) const {
 
 void UiSfx::Release(base::Vec2 place) {
   engine::Selectable* control = SelectableUnder(place);
-  bool isSame = control && std::exchange(_pressed, nullptr) == control;
-  if (!isSame || !control->CanInteract() || (place - _pressPlace).Length() > 2 * engine::DragThreshold()) return;
+  bool isSame = std::exchange(_pressed, nullptr) == control;
+  if (!control || !isSame || !control->CanInteract() || (place - _pressPlace).Length() > 2 * engine::DragThreshold()) return;
   if (_clickHandledFrame != FrameNumber() && !control->object().Get<HasOwnClickSound>()) PlayClick(*control);
 }
 
