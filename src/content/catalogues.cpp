@@ -38,6 +38,7 @@ void AddTargets(CatalogueReader& reader, const Catalogues& all) {
     for (const auto* tiles : {&theme.normalTiles, &theme.energyTiles, &theme.kingStartTiles, &theme.pawnStartTiles, &theme.holeTiles})
       for (const TileTypeData& tile : *tiles) reader.AddTarget(tile.name, tile);
   }
+  for (const MapData& map : all.maps) reader.AddTarget(map.mapId, map);
   for (const auto& file : all.puzzleFiles)
     for (const PuzzleSO& puzzle : file.puzzles) reader.AddTarget(puzzle.puzzleId, puzzle);
 }
@@ -78,6 +79,9 @@ const Item* Find(const Items& items, base::Name id, base::Name Item::* idOf) {
 const PawnSO* Catalogues::FindPawnAsset(base::Name pawnId) const { return Find(pawnAssets, pawnId, &PawnSO::pawnId); }
 const TileTheme* Catalogues::FindTheme(base::Name themeId) const { return Find(themes, themeId, &TileTheme::themeId); }
 const MapData* Catalogues::FindMap(base::Name mapId) const { return Find(maps, mapId, &MapData::mapId); }
+const TDCourseSO* Catalogues::FindCourse(base::Name courseId) const {
+  return Find(courses, courseId, &TDCourseSO::courseId);
+}
 const PuzzleSO* Catalogues::FindPuzzle(base::Name puzzleId) const {
   for (const PuzzleFile& file : puzzleFiles)
     if (const PuzzleSO* puzzle = Find(file.puzzles, puzzleId, &DrawnPuzzle::puzzleId)) return puzzle;
@@ -97,6 +101,7 @@ std::unique_ptr<Catalogues> ReadCatalogues(CatalogueReader& reader) {
   reader.ReadAll("maps", all->maps);
   reader.ReadAll("puzzles", all->puzzleFiles);
   reader.Read("puzzle_lists.json", all->puzzleLists);
+  reader.ReadAll("courses", all->courses);
   reader.Read("boats.json", all->boats);
   reader.Read("mascots.json", all->ridoz);
   reader.Read("emotes.json", all->emotes);

@@ -18,6 +18,7 @@
 #include "content/pawns/pawn_database.h"
 #include "content/puzzles/drawn_puzzle.h"
 #include "content/spells/spell_resolution_order.h"
+#include "content/tower_defence/td_course_so.h"
 #include "core/preview/spell_preview_scenarios.h"
 
 namespace content {
@@ -56,6 +57,8 @@ struct Catalogues {
     FIELDS(PuzzleLists, lists)
   } puzzleLists;
 
+  std::deque<TDCourseSO> courses;  // of tower defence
+
   BoatDatabase boats;
   RidozDatabase ridoz;
   EmoteDatabase emotes;
@@ -68,6 +71,7 @@ struct Catalogues {
   const PawnSO* FindPawnAsset(base::Name pawnId) const;
   const TileTheme* FindTheme(base::Name themeId) const;
   const MapData* FindMap(base::Name mapId) const;
+  const TDCourseSO* FindCourse(base::Name courseId) const;
   const PuzzleSO* FindPuzzle(base::Name puzzleId) const;
   const PuzzleListSO* FindPuzzleList(base::Name listId) const;
 };

@@ -34,6 +34,7 @@ class LocKeys {
   static std::string PuzzleListName(Text listId) { return Key("puzzlelist", listId, "name"); }
   static std::string TDCourseName(Text courseId) { return Key("td.course", courseId, "name"); }
   static std::string TDLevelName(Text levelId) { return Key("td.level", levelId, "name"); }
+  static std::string TDLevelDescription(Text levelId) { return Key("td.level", levelId, "desc"); }
   static std::string TDLevelMalus(Text levelId, int index) {
     return Key("td.level", levelId, "malus" + std::to_string(index));
   }

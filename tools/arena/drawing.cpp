@@ -41,7 +41,9 @@ std::string Draw(const core::GameState& state, const core::Notation& notation, c
       text += std::string(width - cell.size(), ' ');
       if (isMarked && cell == ".") text += Coloured("+", 92);
       else for (char sign : cell)
-        text += Coloured(std::string(1, sign), notation.Knows(sign) ? ColourOf(state, notation.PawnOf(sign)) : sign == '~' ? 96 : 93);
+          text += Coloured(std::string(1, sign), notation.Knows(sign) ? ColourOf(state, notation.PawnOf(sign))
+                                                 : sign == '~'        ? 96
+                                                                      : 93);
     }
     text += "\n";
   }

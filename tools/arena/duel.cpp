@@ -17,29 +17,6 @@ constexpr const char* starters[] = {"wakz", "narkuss", "shark", "tioo", "sakor"}
 constexpr int startEnergy = 50;
 constexpr int longestMatch = 100;  // turns; nobody wants to play more
 
-void PlaceTeam(core::GameState& state, const content::MapData& map, int team) {
-  base::Name playerId = "player" + std::to_string(team + 1);
-  state.Players.push_back({.Id = playerId, .Name = playerId, .Energy = startEnergy, .TeamId = team, .SlotIndex = team});
-  state.Pawns.push_back(content::Get().pawns.CreateKing(playerId, map.GetKingSpawnPosition(team)));
-  auto tiles = map.GetPawnSpawnPositions(team);
-  for (std::size_t i = 0; i < std::size(starters); ++i) {
-    core::Pawn pawn = content::Get().pawns.CreatePawn(starters[i], playerId, tiles.at(i)).value();
-    pawn.Id = playerId.String() + "_" + starters[i] + "_" + std::to_string(i);
-    state.Pawns.push_back(pawn);
-  }
-}
-
-// Energy tiles show what they pay as orbs.
-void PlaceOrbs(core::GameState& state) {
-  for (core::Position tile : state.Map->EnergySpawnLocations) {
-    auto pickup = std::ranges::find(state.EnergyPickups, tile, &core::EnergyPickup::Position);
-    if (pickup == state.EnergyPickups.end())
-      pickup = state.EnergyPickups.insert(pickup, {.Position = tile, .Amount = 0});
-    if (!pickup->IncludesTileEnergy) pickup->Amount += state.Map->EnergyTileValue;
-    pickup->IncludesTileEnergy = true;
-  }
-}
-
 using Opponent = std::function<core::PlayerActions(const core::GameState&, base::Name playerId)>;
 
 struct Match {
@@ -65,12 +42,47 @@ Match PlayMatch(core::GameState state, std::span<const Opponent> opponents, Matc
 
 }  // namespace
 
+std::vector<core::Pawn> MakeTeam(base::Name playerId) {
+  std::vector<core::Pawn> team{content::Get().pawns.CreateKing(playerId, {0, 0})};
+  for (std::size_t i = 0; i < std::size(starters); ++i) {
+    team.push_back(content::Get().pawns.CreatePawn(starters[i], playerId, {0, 0}).value());
+    team.back().Id = playerId.String() + "_" + starters[i] + "_" + std::to_string(i);
+  }
+  return team;
+}
+
+void PlaceAtStarts(std::vector<core::Pawn>& team, const content::MapData& map, int teamIndex) {
+  auto tiles = map.GetPawnSpawnPositions(teamIndex);
+  std::size_t next = 0;
+  for (core::Pawn& pawn : team) {
+    if (pawn.IsKing) pawn.Position = map.GetKingSpawnPosition(teamIndex);
+    else if (next < tiles.size()) pawn.Position = tiles[next++];
+  }
+}
+
+void PlaceOrbs(core::GameState& state) {
+  for (core::Position tile : state.Map->EnergySpawnLocations) {
+    auto pickup = std::ranges::find(state.EnergyPickups, tile, &core::EnergyPickup::Position);
+    if (pickup == state.EnergyPickups.end())
+      pickup = state.EnergyPickups.insert(pickup, {.Position = tile, .Amount = 0});
+    if (!pickup->IncludesTileEnergy) pickup->Amount += state.Map->EnergyTileValue;
+    pickup->IncludesTileEnergy = true;
+  }
+}
+
 core::GameState NewDuel() {
   const content::MapData* map = content::Get().FindMap("Map_1v1");
   if (!map) throw std::runtime_error("there is no assets/content here with the duel map");
   core::GameState state{
       .GameId = "arena", .Phase = core::GamePhase::Preparation, .MapId = map->mapId, .Map = map->ToMapDefinition()};
-  for (int team = 0; team < 2; ++team) PlaceTeam(state, *map, team);
+  for (int seat = 0; seat < 2; ++seat) {
+    base::Name playerId = "player" + std::to_string(seat + 1);
+    state.Players.push_back(
+        {.Id = playerId, .Name = playerId, .Energy = startEnergy, .TeamId = seat, .SlotIndex = seat});
+    std::vector<core::Pawn> team = MakeTeam(playerId);
+    PlaceAtStarts(team, *map, seat);
+    for (const core::Pawn& pawn : team) state.Pawns.push_back(pawn);
+  }
   core::TurnResolver::EnsurePassiveSpellEffects(state);
   PlaceOrbs(state);
   return state;

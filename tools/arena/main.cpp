@@ -10,7 +10,8 @@
 
 namespace {
 
-constexpr const char* usage = R"(arena FILE             play from a state (JSON) or a scenario file; "help" tells the commands
+constexpr const char* usage =
+    R"(arena FILE             play from a state (JSON) or a scenario file; "help" tells the commands
 arena duel             play a duel of the starters
 arena show FILE        its board, and the state as a scenario
 arena json FILE        its state as JSON
@@ -18,6 +19,8 @@ arena speed            how many turns a second this machine resolves on one core
 arena --ai-vs-ai [N] [PLANS]
                        the offline opponent plays N matches against the simple one, trying PLANS plans a turn;
                        one match alone is reported in full
+arena td [LEVEL] [0-3] a level of tower defence, wave by wave, at a difficulty
+arena versus [N]       tower defence between N players
 arena bench-opponents  how many plans a second the opponents try
 arena test FILE...     play the scenarios of these files and tell what is wrong
 
@@ -65,16 +68,18 @@ int Run(const std::vector<std::string>& words) {
     core::GameState duel = arena::NewDuel();
     return arena::Play({duel, core::Notation(duel), {}}, std::cin, std::cout);
   }
-  if (verb == "--ai-vs-ai") {
-    auto number = [&](std::size_t at, int otherwise) {
-      return at < words.size() ? base::ParseNumber<int>(words[at]).value_or(otherwise) : otherwise;
-    };
-    return arena::PlayOpponents(number(1, 20), number(2, core::GameAIConfig().maxEvaluations));
-  }
+  auto number = [&](std::size_t at, int otherwise) {
+    return at < words.size() ? base::ParseNumber<int>(words[at]).value_or(otherwise) : otherwise;
+  };
+  if (verb == "--ai-vs-ai") return arena::PlayOpponents(number(1, 20), number(2, core::GameAIConfig().maxEvaluations));
+  if (verb == "td") return arena::PlayLevel(words.size() > 1 ? words[1] : "", number(2, 0));
+  if (verb == "versus") return arena::PlayVersus(number(1, 4));
   if ((verb == "show" || verb == "json") && words.size() == 2) {
     arena::Position position = arena::Load(words[1]);
     if (verb == "json") std::cout << base::WriteJson(position.state) << "\n";
-    else std::cout << arena::Draw(position.state, position.notation) << core::WriteScenario(words[1], position.state, position.plans);
+    else
+      std::cout << arena::Draw(position.state, position.notation)
+                << core::WriteScenario(words[1], position.state, position.plans);
     return 0;
   }
   if (words.size() == 1 && !verb.starts_with('-')) return arena::Play(arena::Load(verb), std::cin, std::cout);

@@ -11,6 +11,7 @@ void CheckResolutionOrder(const Catalogues& all, Faults& complain);
 void CheckNames(const Catalogues& all, Faults& complain);
 void CheckMaps(const Catalogues& all, Faults& complain);
 void CheckPuzzles(const Catalogues& all, Faults& complain);
+void CheckCourses(const Catalogues& all, Faults& complain);
 void CheckDemonstrations(const Catalogues& all, Faults& complain);
 
 }  // namespace content

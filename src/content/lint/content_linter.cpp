@@ -8,7 +8,8 @@ namespace content {
 std::vector<std::string> LintContent(const std::string& folder) {
   CatalogueReader reader(folder);
   auto all = ReadCatalogues(reader);
-  for (auto check : {&CheckPawns, &CheckResolutionOrder, &CheckNames, &CheckMaps, &CheckPuzzles, &CheckDemonstrations})
+  for (auto check : {&CheckPawns, &CheckResolutionOrder, &CheckNames, &CheckMaps, &CheckPuzzles, &CheckCourses,
+                     &CheckDemonstrations})
     check(*all, reader.faults);
   return reader.faults.found;
 }

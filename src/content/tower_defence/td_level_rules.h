@@ -1,0 +1,30 @@
+#pragma once
+// A level as it is played at a difficulty, and when it is won.
+
+#include "content/pawns/pawn_database.h"
+#include "content/tower_defence/td_course_so.h"
+#include "content/tower_defence/tower_defence_manager.h"
+
+namespace content {
+
+// Each difficulty opens when the one before it is won; `bestWon` is -1 where none is.
+TDDifficulty ClampTDDifficulty(TDDifficulty wanted, int bestWon);
+
+struct TDLevelSettings {
+  TDConfig config;
+  float energyCostMultiplier = 1;
+};
+TDLevelSettings SettingsOf(const TDLevelSO& level, TDDifficulty difficulty);
+
+// The king and the level's champions, without places.
+std::vector<core::Pawn> CreateTDPlayerTeam(const TDLevelSO& level, const PawnDatabase& pawns,
+                                           float energyCostMultiplier, base::Name kingSkinId = {});
+void ApplyEnergyCostMultiplier(core::Pawn& pawn, float multiplier);
+
+enum class TDLevelOutcome { None, Win, Lose, Draw };
+ENUM(TDLevelOutcome, None, Win, Lose, Draw)
+
+bool CheckTDLevelWin(const TDLevelSO& level, const core::GameState& state, const TowerDefenseManager& manager);
+TDLevelOutcome OutcomeOf(const TDLevelSO& level, const core::GameState& state, const TowerDefenseManager& manager);
+
+}  // namespace content
