@@ -6,6 +6,7 @@
 namespace app {
 
 void AddScenes(engine::Scenes& scenes) {
+  engine::AddScene(scenes, "Game", "scenes/game");  // first, as long as no menu leads to it
   engine::AddScene(scenes, "Logo", "scenes/logo");
 }
 

@@ -14,6 +14,9 @@
 #include "match/board/parts/pawn_view.h"
 #include "match/board/parts/tile_pulse.h"
 #include "match/input/touch_gesture_detector.h"
+#include "match/orchestration/game_manager.h"
+#include "match/orchestration/planning/turn_button.h"
+#include "match/orchestration/solo/game_bootstrapper.h"
 #include "match/playback/animation_player.h"
 
 namespace match {
@@ -24,6 +27,7 @@ void RegisterMatch() {
   engine::Register<PawnView, PawnIndicatorView, PawnNameHoverTarget, OrbController, BombCountdownVisual, TilePulse>();
   engine::Register<EffectIconTooltipTrigger, EffectSlotView, EffectIconStrip>();
   engine::Register<AnimationPlayer>();
+  engine::Register<GameManager, GameBootstrapper, TurnButton>();
 }
 
 }  // namespace match

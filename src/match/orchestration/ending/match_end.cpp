@@ -1,0 +1,70 @@
+#include "match/orchestration/ending/match_end.h"
+
+#include "base/log.h"
+#include "match/orchestration/turns/turn_playback.h"
+
+namespace match {
+
+void MatchEnd::OnGameOver(Name winnerId) {
+  const core::Player* local = _match.GetLocalPlayer();
+  const GameState* state = _match.CurrentState();
+  bool isVictory = state && state->WinnerTeamId >= 0 ? local && local->TeamId == state->WinnerTeamId
+                                                     : winnerId && winnerId == _match.localPlayerId;
+  base::LogInfo(isVictory ? "Victory!" : "Defeat!");
+  _match.OnGameOverEvent.Raise(winnerId);
+}
+
+// --- giving up --------------------------------------------------------------------------------------------------
+
+bool MatchEnd::CanForfeit() const {
+  const GameState* state = _match.CurrentState();
+  if (!state || _match.isLiveSpectator || state->GameId == _forfeitedGameId) return false;
+  if (state->Phase == core::GamePhase::Draft || state->Phase == core::GamePhase::Finished) return false;
+  return _match.IsTowerDefenseMode() || _match.IsOnlineDuel() || _match.IsTDMultiplayerMode();
+}
+
+void MatchEnd::RequestForfeit() {
+  if (!CanForfeit()) return;
+  _forfeitedGameId = _match.CurrentState()->GameId;
+  _match.orchestrator.Start(PlayLocalForfeit());
+}
+
+Sequence MatchEnd::PlayLocalForfeit() {
+  Name gameId = _forfeitEndingGameId = _match.CurrentState()->GameId;
+  co_await engine::Until([this] { return !_match.IsResolving && !_match.TurnSubmitted; });
+  if (!_match.IsCurrentGame(gameId) || _match.CurrentState()->Phase == core::GamePhase::Finished) co_return;
+  co_await PlayKingDeathResolution(_match.localPlayerId);
+  if (!_match.IsCurrentGame(gameId)) co_return;
+  _match.State()->Phase = core::GamePhase::Finished;
+  if (_match.IsTowerDefenseMode()) _match.OnGameOverEvent.Raise({});
+  else OnGameOver(OpponentIdForDefeatScreen());
+}
+
+Sequence MatchEnd::PlayKingDeathResolution(Name playerId) {
+  const Pawn* king = _match.CurrentState()->GetKing(playerId);
+  if (!king || !king->IsAlive) co_return;
+  Name kingId = king->Id;
+  core::DeathEvent death;
+  death.PawnId = kingId;
+  death.DeathPosition = king->Position;
+  core::TurnEvents events;
+  events.push_back(std::make_shared<core::DeathEvent>(death));
+  _match.IsResolving = true;
+  _match.HidePlans();
+  co_await _playback.PlayEventsGuarded(std::move(events));
+  if (Pawn* fallen = _match.State() ? _match.State()->FindPawn(kingId) : nullptr) {
+    fallen->IsAlive = false;
+    fallen->Health = 0;
+  }
+  _match.DrawBoard();
+  _match.IsResolving = false;
+}
+
+Name MatchEnd::OpponentIdForDefeatScreen() const {
+  if (const GameState* state = _match.CurrentState())
+    for (const core::Player& player : state->Players)
+      if (player.Id != _match.localPlayerId) return player.Id;
+  return "opponent";
+}
+
+}  // namespace match

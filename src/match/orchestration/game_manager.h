@@ -1,0 +1,49 @@
+#pragma once
+// Runs every match of the scene "Game". The first one that wakes stays for good, through all scenes.
+//
+//   GameManager* game = GameManager::Instance();
+//   if (game && !game->TurnSubmitted) game->planning().AddActionAsync(action, turnNumber);
+//   WhileEnabled(game->OnTurnResolved, &GameHud::ShowNextTurn);
+//
+// It holds the state of the match; what can be done stands in its flows, a header each.
+
+#include "match/orchestration/match_session.h"
+
+namespace match {
+
+class LocalTurns;
+class MatchEnd;
+class ResolutionSpeed;
+class SoloMatch;
+class TurnPlanning;
+class TurnPlayback;
+
+class GameManager : public Component, public MatchSession {
+ public:
+  static constexpr int stepOrder = -100;  // before those who look for it
+
+  GameManager();
+  ~GameManager() override;
+  static GameManager* Instance() { return _instance.Get(); }
+
+  TurnPlanning& planning();   // planning/turn_planning.h: actions, submission
+  TurnPlayback& playback();   // turns/turn_playback.h: results that are played, the last turn once more
+  ResolutionSpeed& speed();   // turns/resolution_speed.h
+  SoloMatch& solo();          // solo/solo_match.h: matches against the computer
+  MatchEnd& ending();         // ending/match_end.h: game over, forfeit
+
+  void ReturnToMainMenu();        // leaves any match
+  void ResetPerGameRuntimeState();  // each start of a match begins with it
+
+  void Created() override;
+  void Destroyed() override;
+
+ private:
+  void RefreshSceneReferences();
+
+  static inline Ref<GameManager> _instance;
+  struct Flows;
+  std::unique_ptr<Flows> _flows;
+};
+
+}  // namespace match

@@ -1,0 +1,24 @@
+#include "match/orchestration/hand_offs.h"
+
+#include "core/model/multiboard_state.h"
+
+namespace match {
+
+bool HandOffs::TryConsumePendingDraftHandoff(std::string& gameId, base::Shared<GameState>& state) {
+  gameId = std::exchange(PendingDraftGameId, {});
+  state = std::exchange(PendingDraftState, {});
+  return static_cast<bool>(state);
+}
+
+void HandOffs::ClearPendingMatches() {
+  PendingOnlineGameId.clear();
+  PendingOnlinePlayerIds.clear();
+  PendingOnlineGameState.reset();
+  PendingMultiboardState.reset();
+  PendingSpectateGameId.clear();
+  PendingSpectateSlot0PlayerId.clear();
+  PendingSpectatePlayerIds.clear();
+  PendingSpectateState.reset();
+}
+
+}  // namespace match

@@ -1,0 +1,55 @@
+#include "match/orchestration/match_session.h"
+
+#include "base/storage.h"
+#include "match/board/board_renderer.h"
+#include "match/board/pawns/pawn_effects.h"
+
+namespace match {
+
+void MatchSession::SetCurrentState(GameState state) {
+  if (_state) *_state = std::move(state);
+  else _state = std::make_unique<GameState>(std::move(state));
+}
+
+void MatchSession::DropCurrentState() {
+  if (actionServer) actionServer->SetGameState(nullptr);
+  _state.reset();
+}
+
+bool MatchSession::IsOnlineDuel() const {
+  return IsOnlineMode() && !isLiveSpectator && _state && _state->Mode == core::GameMode::Duel;
+}
+
+bool MatchSession::IsTournamentGame() const { return _state && _state->TournamentId && *_state->TournamentId; }
+
+const core::Player* MatchSession::GetLocalPlayer() const { return _state ? _state->GetPlayer(localPlayerId) : nullptr; }
+
+std::vector<const Pawn*> MatchSession::GetLocalPawns() const {
+  std::vector<const Pawn*> pawns;
+  if (_state)
+    for (const Pawn& pawn : _state->Pawns)
+      if (pawn.PlayerId == localPlayerId) pawns.push_back(&pawn);
+  return pawns;
+}
+
+std::span<const core::GameAction> MatchSession::PendingActions() const {
+  const core::PlayerActions* plan = actionServer ? actionServer->GetPendingActions() : nullptr;
+  return plan ? std::span<const core::GameAction>(plan->Actions) : std::span<const core::GameAction>();
+}
+
+void MatchSession::DrawBoard(bool skipGround) {
+  if (board && _state) {
+    board->RenderBoard(*_state, skipGround);
+    board->effects().RefreshAllEffectDisplays();
+  }
+  OnPlansHidden.Raise();
+}
+
+void MatchSession::HidePlans() {
+  if (board) board->ResetForResolution();
+  OnPlansHidden.Raise();
+}
+
+std::string SavedKingSkinId() { return base::StoredSettings().Text("quenvale_selected_king_skin"); }
+
+}  // namespace match

@@ -1,0 +1,145 @@
+#include "match/orchestration/planning/turn_planning.h"
+
+#include <algorithm>
+
+#include "base/log.h"
+#include "match/orchestration/solo/local_turns.h"
+#include "ui/loc/loc.h"
+#include "ui/notice/error_toast.h"
+#include "ui/sound/sound_manager.h"
+
+namespace match {
+namespace {
+
+using engine::Task, engine::TaskSource;
+using ui::Loc;
+
+}  // namespace
+
+core::PlayerActions* TurnPlanning::Plan() const {
+  return _match.actionServer ? _match.actionServer->GetPendingActions() : nullptr;
+}
+
+const core::PlayerActions* TurnPlanning::PendingPlayerActions() const { return Plan(); }
+
+// --- actions ----------------------------------------------------------------------------------------------------
+
+bool TurnPlanning::TooManyPawns(const core::GameAction& action) const {
+  if (maxActingPawns <= 0) return false;
+  std::vector<Name> acting;
+  for (const core::GameAction& planned : _match.PendingActions()) {
+    if (planned.PawnId == action.PawnId) return false;
+    if (std::find(acting.begin(), acting.end(), planned.PawnId) == acting.end()) acting.push_back(planned.PawnId);
+  }
+  return static_cast<int>(acting.size()) >= maxActingPawns;
+}
+
+// A success: the action may be asked for.
+ActionResponse TurnPlanning::Refusal(const core::GameAction& action, int turnNumber) const {
+  if (_match.isLiveSpectator) return ActionResponse::Fail("Spectator mode");
+  if (_match.TurnSubmitted) return ActionResponse::Fail("Turn already submitted");
+  if (_match.IsResolving) return ActionResponse::Fail("Turn is resolving");
+  const GameState* state = _match.CurrentState();
+  if (turnNumber >= 0 && state && state->TurnNumber != turnNumber)
+    return ActionResponse::Fail("Action is for a different turn");
+  if (!_match.actionServer || _match.IsSpectating()) return ActionResponse::Fail("Game not initialized");
+  if (TooManyPawns(action))
+    return ActionResponse::Fail(Loc::TOr("code.gamemanager.maximum_0_pawn_s_per_turn_in_this_puzzle",
+                                         "Dans ce puzzle, {0} pion(s) au plus agissent par tour.", maxActingPawns));
+  return ActionResponse::Ok();
+}
+
+Task<ActionResponse> TurnPlanning::AddActionAsync(core::GameAction action, int turnNumber) {
+  ActionResponse refusal = Refusal(action, turnNumber);
+  if (!refusal.Success) return Task<ActionResponse>::Of(std::move(refusal));
+  TaskSource<ActionResponse> answer;
+  _match.actionServer->SubmitAction(action, [this, answer, game = Ref<Component>(_match.orchestrator)](const ActionResponse& response) {
+    if (game && response.Success) _match.IsPlayerReady = false;
+    if (!response.Success) base::LogWarning("Invalid action: " + response.ErrorMessage.value_or(""));
+    answer.Complete(response);
+  });
+  return answer.GetTask();
+}
+
+Task<ActionResponse> TurnPlanning::RemoveActionsForPawnAsync(Name pawnId) {
+  auto refuse = [](const char* why) { return Task<ActionResponse>::Of(ActionResponse::Fail(why)); };
+  if (_match.isLiveSpectator) return refuse("Spectator mode");
+  if (!_match.actionServer) return refuse("Game not initialized");
+  // Offline the turn is being resolved from this plan already.
+  if (_match.TurnSubmitted && !_match.IsOnlineMode()) return refuse("Turn already submitted");
+  TaskSource<ActionResponse> answer;
+  _match.actionServer->CancelActionsForPawn(pawnId, [this, answer, game = Ref<Component>(_match.orchestrator)](const ActionResponse& response) {
+    if (game && response.Success) _match.IsPlayerReady = false;
+    answer.Complete(response);
+  });
+  return answer.GetTask();
+}
+
+void TurnPlanning::RemoveLastAction() { RemoveActionAt(static_cast<int>(_match.PendingActions().size()) - 1); }
+
+void TurnPlanning::RemoveActionAt(int index) {
+  core::PlayerActions* plan = Plan();
+  if (plan && index >= 0 && index < static_cast<int>(plan->Actions.size())) plan->Actions.erase(plan->Actions.begin() + index);
+}
+
+void TurnPlanning::ClearActions() {
+  if (core::PlayerActions* plan = Plan()) plan->Actions.clear();
+}
+
+// --- questions --------------------------------------------------------------------------------------------------
+
+int TurnPlanning::PendingMoveCount() const {
+  int moves = 0;
+  for (const core::GameAction& action : _match.PendingActions()) moves += action.Type == core::ActionType::Move;
+  return moves;
+}
+
+int TurnPlanning::GetReservedEnergy(const LeaveOut& leaveOut) const {
+  const core::PlayerActions* plan = Plan();
+  if (!plan || !_match.CurrentState()) return 0;
+  core::Plan counted = plan->Actions;
+  if (leaveOut) std::erase_if(counted, leaveOut);
+  return core::ActionValidator::ComputeReservedEnergy(*_match.CurrentState(), counted, enemyCatalogue);
+}
+
+core::ActionValidator::ReservedEnergyBreakdown TurnPlanning::GetReservedEnergyBreakdown() const {
+  const core::PlayerActions* plan = Plan();
+  if (!plan || !_match.CurrentState()) return {};
+  return core::ActionValidator::ComputeReservedEnergyBreakdown(*_match.CurrentState(), plan->Actions, enemyCatalogue);
+}
+
+// --- submission -------------------------------------------------------------------------------------------------
+
+bool TurnPlanning::SubmitTurn() {
+  core::PlayerActions* plan = Plan();
+  if (!plan || !_match.CurrentState() || _match.isLiveSpectator || _match.TurnSubmitted || _match.IsResolving) return false;
+  core::ValidationResult valid = core::ActionValidator().ValidateActions(*_match.CurrentState(), *plan);
+  if (!valid.IsValid) {
+    ShowRefusal(valid.ErrorMessage.value_or(""));
+    return false;
+  }
+  _match.TurnSubmitted = true;
+  ui::SoundManager::Sfx(&ui::Sounds::turnSubmit);
+  _localTurns.Begin();
+  return true;
+}
+
+void TurnPlanning::ShowRefusal(std::string_view reason) const {
+  base::LogWarning("Invalid actions: " + std::string(reason));
+  ui::ErrorToast::ShowMessage(Loc::TOr("toast.title.turn", "Tour non valide"),
+                              Loc::TOr("hud.turn_not_submittable", "{0}", reason));
+}
+
+bool TurnPlanning::CanCancelSubmit() const {
+  const GameState* state = _match.CurrentState();
+  return (_match.IsOnlineMode() || _match.IsTDMultiplayerMode()) && !_match.IsResolving && state &&
+         state->Phase == core::GamePhase::Preparation;
+}
+
+void TurnPlanning::CancelSubmit() {
+  if (_match.isLiveSpectator || !IsTurnValidated() || !CanCancelSubmit()) return;
+  (_match.IsTDMultiplayerMode() ? _match.IsPlayerReady : _match.TurnSubmitted) = false;
+  base::LogInfo("[CancelSubmit] turn submission retracted");
+}
+
+}  // namespace match

@@ -1,0 +1,34 @@
+#pragma once
+// Resolves submitted turns on this device. The computer players think on another thread.
+
+#include "base/worker.h"
+#include "core/ai/game_ai.h"
+#include "core/rules/turn_resolver.h"
+#include "match/orchestration/match_session.h"
+
+namespace match {
+
+class OpponentKnowledge;
+class TurnPlayback;
+
+class LocalTurns {
+ public:
+  static constexpr float delayBeforeResolution = 1;  // seconds
+
+  LocalTurns(MatchSession& match, OpponentKnowledge& knowledge, TurnPlayback& playback);
+
+  void Begin();  // the plan was submitted
+  core::GameAIConfig opponents;
+
+ private:
+  Sequence ResolveTurnWithDelay();
+  base::Job<std::vector<core::PlayerActions>> PlanOfOpponents() const;
+  void ResolveSoloTurn(std::vector<core::PlayerActions> plans);
+
+  MatchSession& _match;
+  OpponentKnowledge& _knowledge;
+  TurnPlayback& _playback;
+  core::TurnResolver _resolver;
+};
+
+}  // namespace match

@@ -1,0 +1,89 @@
+#include "match/orchestration/solo/solo_match.h"
+
+#include "base/log.h"
+#include "base/random.h"
+#include "core/planning/local_action_server.h"
+#include "core/rules/turn_resolver.h"
+#include "match/board/ground/map_manager.h"
+#include "match/orchestration/solo/opponent_knowledge.h"
+#include "match/orchestration/turns/turn_playback.h"
+#include "ui/loc/loc.h"
+
+namespace match {
+namespace {
+
+constexpr int StartEnergy = 50;
+
+std::string NameOfSeat(std::size_t seat, const std::string& localName) {
+  static constexpr std::string_view names[] = {"Narkuss", "Spot", "Purple", "Orange"};
+  if (seat == 0 && !localName.empty()) return localName;
+  return std::string(names[std::min(seat, std::size(names) - 1)]);
+}
+
+}  // namespace
+
+void SoloMatch::StartNewGame(std::vector<Team> teams, core::GameMode mode) {
+  _match.localPlayerId = "player1";
+  GameState state = MakeState(teams.size(), mode);
+  _match.mirror = {.BoardWidth = state.BoardWidth, .BoardHeight = state.BoardHeight};
+  const MapManager* map = _match.mapManager.Get();
+  for (std::size_t i = 0; i < teams.size(); ++i) {
+    if (map && map->CurrentMap()) PositionPawnsAtSpawns(teams[i], static_cast<int>(i), *map);
+    for (Pawn& pawn : teams[i]) state.Pawns.push_back(std::move(pawn));
+  }
+  core::TurnResolver::EnsurePassiveSpellEffects(state);
+  SpawnEnergyPickups(state, map);
+  _match.SetCurrentState(std::move(state));
+
+  auto planner = std::make_unique<core::LocalActionServer>();
+  planner->text = [](std::string_view key, std::string_view french) { return ui::Loc::TOr(key, french); };
+  planner->Reset(_match.localPlayerId);
+  planner->SetGameState(_match.CurrentState());
+  _match.actionServer = std::move(planner);
+  _match.TurnSubmitted = false;
+  _knowledge.InitAILastKnownPositions(*_match.CurrentState());
+  _match.DrawBoard();
+  base::LogInfo("Game started - Players: " + std::to_string(teams.size()) + ", Map: " + _match.CurrentState()->MapId.String());
+}
+
+GameState SoloMatch::MakeState(std::size_t playerCount, core::GameMode mode) const {
+  GameState state;
+  state.GameId = base::NewUuid();
+  state.Phase = core::GamePhase::Preparation;
+  state.Mode = mode;
+  state.BoardWidth = boardWidth;
+  state.BoardHeight = boardHeight;
+  if (MapManager* map = _match.mapManager.Get(); map && map->CurrentMap()) {
+    state.BoardWidth = map->Width();
+    state.BoardHeight = map->Height();
+    state.MapId = map->CurrentMap()->mapId;
+    state.Map = *map->MapDefinition();
+  }
+  for (std::size_t i = 0; i < playerCount; ++i) {
+    int seat = static_cast<int>(i);
+    state.Players.push_back({.Id = "player" + std::to_string(seat + 1),
+                             .Name = NameOfSeat(i, _match.LocalUsername),
+                             .Energy = StartEnergy,
+                             .TeamId = mode == core::GameMode::Teams2v2 ? seat / 2 : seat,
+                             .SlotIndex = seat});
+  }
+  return state;
+}
+
+void SoloMatch::RestartGame() {
+  _match.TurnSubmitted = false;
+  _match.DropCurrentState();
+  _match.actionServer.reset();
+}
+
+void PositionPawnsAtSpawns(std::vector<Pawn>& pawns, int team, const MapManager& map) {
+  std::vector<Position> free = map.GetSpawnPositions(team, false);
+  auto next = free.begin();
+  bool hasKing = false;
+  for (Pawn& pawn : pawns) {
+    if (pawn.IsKing && !std::exchange(hasKing, true)) pawn.Position = map.GetKingSpawnPosition(team);
+    else if (next != free.end()) pawn.Position = *next++;
+  }
+}
+
+}  // namespace match

@@ -1,0 +1,129 @@
+#include "match/orchestration/turns/turn_playback.h"
+
+#include "base/log.h"
+#include "core/report/match_report_recorder.h"
+#include "match/board/ground/map_manager.h"
+#include "match/orchestration/turns/resolution_speed.h"
+#include "match/playback/animation_player.h"
+
+namespace match {
+
+// --- results that come in ---------------------------------------------------------------------------------------
+
+void TurnPlayback::OnTurnResult(core::TurnResult result) {
+  _waiting.push_back(std::move(result));
+  if (!_pump.IsRunning()) _pump = _match.orchestrator.Start(PlayerResultPump());
+}
+
+Sequence TurnPlayback::PlayerResultPump() {
+  if (!_match.CurrentState()) co_return _waiting.clear();
+  Name gameId = _match.CurrentState()->GameId;
+  while (!_waiting.empty()) {
+    co_await engine::Until([this] { return !_match.IsResolving; });
+    if (!_match.IsCurrentGame(gameId)) co_return _waiting.clear();
+    core::TurnResult result = std::move(_waiting.front());
+    _waiting.pop_front();
+    _match.OnPreTurnResolution.Raise(*_match.CurrentState());
+    co_await PlayTurnResultAndUpdate(std::move(result));
+  }
+}
+
+void TurnPlayback::Reset() {
+  _waiting.clear();
+  _pump.Stop();
+  _stateBeforeLastTurn.reset();
+}
+
+// --- one turn ---------------------------------------------------------------------------------------------------
+
+Sequence TurnPlayback::PlayTurnResultAndUpdate(core::TurnResult result) {
+  _stateBeforeLastTurn = *_match.CurrentState();
+  _match.LastTurnResult = std::move(result);
+  core::MatchReportRecorder::Record(*_stateBeforeLastTurn, *_match.LastTurnResult);
+  _speed.WasSkipped = false;
+  _match.IsResolving = true;
+  _match.HidePlans();
+  if (float speed = _speed.SpeedOfNextTurn(); speed > 1) engine::SetTimeScale(speed);
+  co_await PlayEventsGuarded(_match.LastTurnResult->Events);
+  engine::SetTimeScale(1);
+
+  const core::TurnResult& played = *_match.LastTurnResult;
+  ForceApplyServerState(played.NewState);
+  _match.IsResolving = false;
+  if (played.WinnerId || played.NewState.WinnerTeamId >= 0 || played.NewState.IsDraw) {
+    if (onDecided) onDecided(played.WinnerId.value_or(Name()));
+    co_return;
+  }
+  PrepareNextTurn();
+}
+
+void TurnPlayback::PrepareNextTurn() {
+  if (_match.actionServer) _match.actionServer->Reset(_match.localPlayerId);
+  _match.TurnSubmitted = false;
+  SpawnEnergyPickups(*_match.State(), _match.mapManager.Get());
+  _match.DrawBoard();
+  if (onNextTurn) onNextTurn();
+  _match.OnTurnResolved.Raise();
+}
+
+Sequence TurnPlayback::PlayEventsGuarded(core::TurnEvents events, float skipUntilWall) {
+  Ref<AnimationPlayer> player = _match.animations;
+  if (!player) co_return;
+  int generation = player->StopGeneration;
+  engine::SequenceHandle playing = player->Start(player->PlayEvents(std::move(events), skipUntilWall));
+  co_await engine::Until([player, playing, generation] {
+    return !playing.IsRunning() || !player || player->StopGeneration != generation;
+  });
+  if (playing.WasStopped() || !player || player->StopGeneration != generation)
+    base::LogWarning("[GameManager] Resolution playback was stopped externally - completing the turn without it.");
+}
+
+void TurnPlayback::ForceApplyServerState(GameState state, bool skipGround) {
+  if (!state.Map && _match.CurrentState()) state.Map = _match.CurrentState()->Map;
+  _match.SetCurrentState(std::move(state));
+  if (_match.actionServer) _match.actionServer->SetGameState(_match.CurrentState());
+  _match.DrawBoard(skipGround);
+}
+
+void SpawnEnergyPickups(GameState& state, const MapManager* map) {
+  if (!map || !map->CurrentMap()) return;
+  int value = state.Map ? state.Map->EnergyTileValue : map->CurrentMap()->energyTileValue;
+  for (Position tile : map->GetEnergySpawnPositions()) {
+    auto pickup = std::find_if(state.EnergyPickups.begin(), state.EnergyPickups.end(),
+                               [tile](const core::EnergyPickup& there) { return there.Position == tile; });
+    if (pickup == state.EnergyPickups.end()) {
+      state.EnergyPickups.push_back({.Position = tile, .Amount = value, .IncludesTileEnergy = true});
+    } else if (!pickup->IncludesTileEnergy) {
+      pickup->Amount += value;
+      pickup->IncludesTileEnergy = true;
+    }
+  }
+}
+
+// --- once more --------------------------------------------------------------------------------------------------
+
+bool TurnPlayback::CanReplayLastTurn() const {
+  return _stateBeforeLastTurn && _match.LastTurnResult && !_match.LastTurnResult->Events.empty() && _match.animations &&
+         !_match.IsResolving && !_match.isReplayingHistory;
+}
+
+Sequence TurnPlayback::ReplayLastTurn() {
+  if (!CanReplayLastTurn()) co_return;
+  GameState now = *_match.CurrentState();
+  _match.isReplayingHistory = true;
+  _match.SetCurrentState(*_stateBeforeLastTurn);
+  _match.animations->StopAllAnimations();
+  _match.HidePlans();
+  _match.DrawBoard();
+  co_await engine::NextFrame();
+  engine::SetTimeScale(_match.isLiveSpectator ? _speed.SpectatorResolutionSpeed() : _speed.PuzzleSpeedMultiplier());
+  if (_match.animations) _match.animations->SetReplayMode(true);
+  co_await PlayEventsGuarded(_match.LastTurnResult->Events);
+  if (_match.animations) _match.animations->SetReplayMode(false);
+  engine::SetTimeScale(1);
+  _match.SetCurrentState(std::move(now));
+  _match.isReplayingHistory = false;
+  _match.DrawBoard();
+}
+
+}  // namespace match

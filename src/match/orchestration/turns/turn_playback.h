@@ -1,0 +1,48 @@
+#pragma once
+// Plays resolved turns on the board, one after another, and takes over the state that each of them leads to.
+
+#include <deque>
+
+#include "core/model/turn_events.h"
+#include "match/orchestration/match_session.h"
+
+namespace match {
+
+class MatchEnd;
+class ResolutionSpeed;
+
+class TurnPlayback {
+ public:
+  TurnPlayback(MatchSession& match, ResolutionSpeed& speed) : _match(match), _speed(speed) {}
+
+  void OnTurnResult(core::TurnResult result);  // plays it, or lets it wait for those before it
+  bool IsPlaybackBusy() const { return _match.IsResolving || !_waiting.empty(); }
+  void Reset();  // drops what waits
+
+  Sequence PlayTurnResultAndUpdate(core::TurnResult result);
+  // Waits for the banner of the phase, then for the end of the animation or whoever stops it.
+  Sequence PlayEventsGuarded(core::TurnEvents events, float skipUntilWall = 0);
+  void ForceApplyServerState(GameState state, bool skipGround = false);
+
+  bool CanReplayLastTurn() const;
+  Sequence ReplayLastTurn();
+
+  // Whoever runs the match says what comes after a turn.
+  std::function<void(Name winnerId)> onDecided;
+  std::function<void()> onNextTurn;  // before panels hear of it
+
+ private:
+  Sequence PlayerResultPump();
+  void PrepareNextTurn();
+
+  MatchSession& _match;
+  ResolutionSpeed& _speed;
+  std::deque<core::TurnResult> _waiting;
+  engine::SequenceHandle _pump;
+  std::optional<GameState> _stateBeforeLastTurn;
+};
+
+// Orbs of the map's energy tiles: each tile's value is added once a turn.
+void SpawnEnergyPickups(GameState& state, const MapManager* map);
+
+}  // namespace match
