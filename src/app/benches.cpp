@@ -12,6 +12,7 @@ std::span<const engine::Bench> Benches() {
       {"motion", "movements, glowing texts, golden buttons, splash art", &ShowMotion},
       {"engine", "frames, layouts, drawing, start", nullptr, &MeasureEngine},
       {"rules", "turns that the rules resolve", nullptr, &MeasureRules},
+      {"opponents", "plans that the computer tries", nullptr, &MeasureOpponents},
       {"widgets", "widgets that code builds and draws", &ShowWidgets},
   };
   return benches;

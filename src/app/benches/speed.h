@@ -6,5 +6,6 @@ namespace app {
 
 void MeasureEngine(engine::Figures& figures);
 void MeasureRules(engine::Figures& figures);
+void MeasureOpponents(engine::Figures& figures);
 
 }  // namespace app

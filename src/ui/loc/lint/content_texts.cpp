@@ -24,6 +24,19 @@ void NamePawns(const Catalogues& all) {
   }
 }
 
+void NameCourses(const Catalogues& all) {
+  for (const TDCourseSO& course : all.courses) {
+    course.LocalizedName();
+    for (const TDLevelSO& level : course.levels) {
+      level.LocalizedName();
+      level.LocalizedDescription();
+      for (int i = 0; i < std::ssize(level.difficultyMaluses); ++i) level.LocalizedMalus(i);
+    }
+  }
+  for (const base::EnumValue& difficulty : base::typeOf<TDDifficulty>.values())
+    LocalizedDifficulty(static_cast<TDDifficulty>(difficulty.value));
+}
+
 void NameOthers(const Catalogues& all) {
   for (const EffectIconEntry& effect : all.effects.entries) {
     effect.LocalizedName();
@@ -55,6 +68,7 @@ void FindContentTexts(const TellUse& tell) {
   };
   auto before = std::exchange(GetServices().text, listen);
   NamePawns(Get());
+  NameCourses(Get());
   NameOthers(Get());
   GetServices().text = before;
 }
