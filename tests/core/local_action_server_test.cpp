@@ -36,7 +36,7 @@ TEST_CASE("a turn is planned without a server") {
   CHECK(planner.GetPendingActions()->Actions.empty());
   CHECK(planner.Do(setup, "B moves 3,0") == "ok");
   CHECK(planner.Do(setup, "A moves 2,0") == "ok");
-  CHECK(planner.Cancel("p1_b") == "Impossible d'annuler : deux de tes pions se retrouveraient sur la même case");
+  CHECK(planner.Cancel("p1_b") == "Impossible d'annuler : deux de tes pions se retrouveraient sur la même case.");
   planner.text = [](std::string_view key, std::string_view) { return std::string(key); };
   CHECK(planner.Cancel("p1_b") == "code.localactionserver.impossible_d_annuler_deux_de_vos_pions_se");
   CHECK(setup.Write(planner.GetPendingActions()->Actions) == "B moves 3,0; A moves 2,0");

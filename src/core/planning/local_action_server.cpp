@@ -25,7 +25,7 @@ ActionResponse LocalActionServer::Cancel(base::Name pawnId) {
     return ResponseOf(cancelled);
   if (!ActionValidator::CheckFinalPositionCollisions(*_state, rest)) {
     constexpr std::string_view key = "code.localactionserver.impossible_d_annuler_deux_de_vos_pions_se";
-    constexpr std::string_view french = "Impossible d'annuler : deux de tes pions se retrouveraient sur la même case";
+    constexpr std::string_view french = "Impossible d'annuler : deux de tes pions se retrouveraient sur la même case.";
     return ActionResponse::Fail(text ? text(key, french) : std::string(french));
   }
   if (auto enterable = ActionValidator::CheckHumanEnterable(*_state, rest); !enterable) return ResponseOf(enterable);
