@@ -39,6 +39,7 @@ TurnPlanning& GameManager::planning() { return _flows->planning; }
 TurnPlayback& GameManager::playback() { return _flows->playback; }
 ResolutionSpeed& GameManager::speed() { return _flows->speed; }
 SoloMatch& GameManager::solo() { return _flows->solo; }
+LocalTurns& GameManager::localTurns() { return _flows->localTurns; }
 MatchEnd& GameManager::ending() { return _flows->ending; }
 
 void GameManager::Created() {

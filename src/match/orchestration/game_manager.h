@@ -30,6 +30,7 @@ class GameManager : public Component, public MatchSession {
   TurnPlayback& playback();   // turns/turn_playback.h: results that are played, the last turn once more
   ResolutionSpeed& speed();   // turns/resolution_speed.h
   SoloMatch& solo();          // solo/solo_match.h: matches against the computer
+  LocalTurns& localTurns();   // solo/local_turns.h: how turns are resolved on this device
   MatchEnd& ending();         // ending/match_end.h: game over, forfeit
 
   void ReturnToMainMenu();        // leaves any match

@@ -10,7 +10,7 @@
 
 using namespace engine;
 
-Table::Table() {
+void SetUpMatchAssets() {
   [[maybe_unused]] static const bool isSetUp = [] {
     SetAssetRoots({"assets", "build/assets"});
     RegisterTemplates();
@@ -21,6 +21,10 @@ Table::Table() {
     match::RegisterMatch();
     return true;
   }();
+}
+
+Table::Table() {
+  SetUpMatchAssets();
   board = Spawn<match::BoardRenderer>("match/board", &world.Create("Scene"));
   REQUIRE(board);
   map = board->mapManager.Get();

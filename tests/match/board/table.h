@@ -9,6 +9,8 @@
 #include "match/board/ground/map_manager.h"
 #include "match/board/pawns/board_pawns.h"
 
+void SetUpMatchAssets();  // once for the program
+
 struct Table : match::MatchInfo {
   Table();
   void Render() { board->RenderBoard(state); }

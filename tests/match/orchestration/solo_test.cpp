@@ -1,0 +1,74 @@
+#include "core/ai/game_ai.h"
+#include "match/orchestration/arena.h"
+#include "match/orchestration/planning/turn_planning.h"
+
+using namespace match;
+
+namespace {
+
+// Plans as the computer would, through the same planner as a player.
+void PlanTurn(Arena& arena) {
+  core::GameAI player({.timeLimitMs = 20, .maxEvaluations = 50, .humanPlayerId = "player2"});
+  player.GenerateActions(*arena.game->CurrentState(), "player1", *arena.game->actionServer);
+}
+
+}  // namespace
+
+TEST_CASE("a match against the computer goes on until a king falls") {
+  Arena arena;
+  arena.StartSolo();
+  const GameState& state = *arena.game->CurrentState();
+  CHECK(state.Players.size() == 2);
+  CHECK(state.Pawns.size() == 12);
+  CHECK(state.GetPlayer("player1")->Energy == 50);
+  CHECK(state.EnergyPickups.size() == 4);
+  for (int turn = 0; turn < 80 && !arena.isOver; ++turn) {
+    PlanTurn(arena);
+    arena.PlayTurn();
+  }
+  REQUIRE(arena.isOver);
+  const Pawn* king = state.GetKing("player1");
+  const Pawn* enemy = state.GetKing("player2");
+  CHECK((!king->IsAlive || !enemy->IsAlive));
+  CHECK_FALSE(arena.game->IsResolving);
+}
+
+TEST_CASE("turns are played on the board before their state counts") {
+  Arena arena(Arena::Turns::Played);
+  arena.StartSolo();
+  arena.game->DisableAI = true;
+  auto shark = [&arena] { return arena.game->CurrentState()->RequirePawn("player1_shark_2").Position; };
+  Position from = shark(), to{from.X, from.Y + 1};
+  arena.Plan({.PawnId = "player1_shark_2", .TargetPosition = to});
+  REQUIRE(arena.game->planning().SubmitTurn());
+  arena.RunUntil([&] { return arena.game->IsResolving; });
+  CHECK(shark() == from);
+  arena.RunUntil([&] { return !arena.game->TurnSubmitted; });
+  CHECK(shark() == to);
+  CHECK(arena.game->PendingActions().empty());
+  CHECK(engine::TimeScale() == 1);
+}
+
+TEST_CASE("planning is refused when it is not the time for it") {
+  Arena arena;
+  arena.StartSolo();
+  TurnPlanning& planning = arena.game->planning();
+  const core::GameAction move{.PawnId = "player1_shark_2", .TargetPosition = {0, 0}};
+  CHECK(planning.AddActionAsync(move, 7).Result().ErrorMessage == "Action is for a different turn");
+  planning.maxActingPawns = 1;
+  Position beside = arena.game->CurrentState()->RequirePawn("player1_tioo_3").Position;
+  arena.Plan({.PawnId = "player1_tioo_3", .TargetPosition = {beside.X, beside.Y + 1}});
+  CHECK_FALSE(planning.AddActionAsync(move).Result().Success);
+  CHECK(planning.PendingMoveCount() == 1);
+  REQUIRE(planning.SubmitTurn());
+  CHECK_FALSE(planning.SubmitTurn());
+  CHECK(planning.AddActionAsync(move).Result().ErrorMessage == "Turn already submitted");
+  CHECK_FALSE(planning.RemoveActionsForPawnAsync("player1_tioo_3").Result().Success);  // the opponents answer this plan
+}
+
+TEST_CASE("a second orchestrator gives way to the first") {
+  Arena arena;
+  engine::Ref<GameManager> second = arena.world.Create("Second").Add<GameManager>();
+  CHECK_FALSE(second);
+  CHECK(GameManager::Instance() == arena.game);
+}
