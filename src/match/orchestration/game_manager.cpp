@@ -4,6 +4,10 @@
 #include "match/board/board_renderer.h"
 #include "match/board/ground/map_manager.h"
 #include "match/orchestration/ending/match_end.h"
+#include "match/orchestration/online/match_clock.h"
+#include "match/orchestration/online/online_match.h"
+#include "match/orchestration/online/received_state.h"
+#include "match/orchestration/online/spectating.h"
 #include "match/orchestration/planning/turn_planning.h"
 #include "match/orchestration/solo/local_turns.h"
 #include "match/orchestration/solo/opponent_knowledge.h"
@@ -11,16 +15,37 @@
 #include "match/orchestration/turns/resolution_speed.h"
 #include "match/orchestration/turns/turn_playback.h"
 #include "match/playback/animation_player.h"
+#include "net/match/match_channel.h"
+#include "net/network_manager.h"
 #include "ui/sound/sound_manager.h"
+#include "ui/widgets/scene_transition.h"
 
 namespace match {
 
 struct GameManager::Flows {
   explicit Flows(GameManager& game)
       : speed(game), playback(game, speed), ending(game, playback), localTurns(game, knowledge, playback),
-        planning(game, localTurns), solo(game, knowledge) {
+        planning(game, localTurns), solo(game, knowledge), clock(game), spectating(game, {clock, playback, speed}),
+        online(game, {clock, playback, spectating, ending}) {
     playback.onDecided = [this](Name winnerId) { ending.OnGameOver(winnerId); };
-    ending.leaveToMenu = [&game] { game.ReturnToMainMenu(); };
+    playback.hasMoreTurns = [this] { return spectating.SpectatorBufferedTurns() > 0; };
+    playback.onStateReceived = [this, &game](GameState& state) { CompleteReceived(game, state); };
+    playback.onNextTurn = [&game] { TellServerThatTurnWasShown(game); };
+    ending.onStreamEnded = [this] { spectating.StreamEnded(); };
+    spectating.onStreamEnded = [this](Name winnerId) { ending.OnOnlineGameEnd(winnerId, {}); };
+    online.resetForNextGame = [&game] { game.ResetPerGameRuntimeState(); };
+    online.leaveToMenu = ending.leaveToMenu = spectating.leaveToMenu = [&game] { game.ReturnToMainMenu(); };
+  }
+
+  void CompleteReceived(const GameManager& game, GameState& state) const {
+    if (!game.IsOnlineMode()) return;
+    RestorePawnSpells(state);
+    RestorePawnSkins(state, game);
+    clock.ApplyCachedTimerDeadline(state);
+  }
+  static void TellServerThatTurnWasShown(const GameManager& game) {
+    net::NetworkManager* network = net::NetworkManager::Instance();
+    if (network && game.IsOnlineMode() && !game.IsLiveSpectator()) network->match.SendAnimationDone(game.CurrentState()->TurnNumber);
   }
 
   ResolutionSpeed speed;
@@ -30,6 +55,9 @@ struct GameManager::Flows {
   LocalTurns localTurns;
   TurnPlanning planning;
   SoloMatch solo;
+  MatchClock clock;
+  Spectating spectating;
+  OnlineMatch online;
 };
 
 GameManager::GameManager() : MatchSession(static_cast<Component&>(*this)), _flows(std::make_unique<Flows>(*this)) {}
@@ -40,14 +68,28 @@ TurnPlayback& GameManager::playback() { return _flows->playback; }
 ResolutionSpeed& GameManager::speed() { return _flows->speed; }
 SoloMatch& GameManager::solo() { return _flows->solo; }
 LocalTurns& GameManager::localTurns() { return _flows->localTurns; }
+OnlineMatch& GameManager::online() { return _flows->online; }
+MatchClock& GameManager::clock() { return _flows->clock; }
+Spectating& GameManager::spectating() { return _flows->spectating; }
 MatchEnd& GameManager::ending() { return _flows->ending; }
 
 void GameManager::Created() {
   if (_instance) return engine::Destroy(object());
   _instance = *this;
   object().SurviveScenes();
-  WhileAlive(world().scenes().loaded, [this](const std::string&, engine::Scenes::Mode) { RefreshSceneReferences(); });
+  WhileAlive(world().scenes().loaded, [this](const std::string& scene, engine::Scenes::Mode) { SceneLoaded(scene); });
   RefreshSceneReferences();
+}
+
+// The scene may have been opened for a match that waits.
+void GameManager::Started() {
+  if (net::NetworkManager* network = net::NetworkManager::Instance()) _flows->online.ListenTo(*network);
+  if (_flows->online.TakePending() && board) _flows->online.InitGameFromPending();
+}
+
+void GameManager::SceneLoaded(const std::string& scene) {
+  RefreshSceneReferences();
+  if (scene == "Game" && board && _flows->online.HasPending()) _flows->online.InitGameFromPending();
 }
 
 void GameManager::Destroyed() {
@@ -68,6 +110,8 @@ void GameManager::ResetPerGameRuntimeState() {
   LastTurnResult.reset();
   _flows->knowledge.Clear();
   _flows->playback.Reset();
+  _flows->spectating.ResetSpectatorPlayback();
+  _flows->online.DropPending();
 }
 
 void GameManager::ReturnToMainMenu() {
@@ -80,11 +124,12 @@ void GameManager::ReturnToMainMenu() {
   ResetPerGameRuntimeState();
   DropCurrentState();
   actionServer.reset();
+  realUserId = {};
   static_cast<MatchParticipants&>(*this) = {};
   isLiveSpectator = IsReplay = false;
   gameMode = GameMode::Solo;
   if (auto* sounds = ui::SoundManager::Instance()) sounds->PlayMenuMusic();
-  engine::LoadScene("MainMenu");
+  ui::SceneTransition::Load("MainMenu");
 }
 
 }  // namespace match

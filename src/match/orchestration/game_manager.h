@@ -12,9 +12,12 @@
 namespace match {
 
 class LocalTurns;
+class MatchClock;
 class MatchEnd;
+class OnlineMatch;
 class ResolutionSpeed;
 class SoloMatch;
+class Spectating;
 class TurnPlanning;
 class TurnPlayback;
 
@@ -31,16 +34,21 @@ class GameManager : public Component, public MatchSession {
   ResolutionSpeed& speed();   // turns/resolution_speed.h
   SoloMatch& solo();          // solo/solo_match.h: matches against the computer
   LocalTurns& localTurns();   // solo/local_turns.h: how turns are resolved on this device
+  OnlineMatch& online();      // online/online_match.h: start, resume, draft
+  MatchClock& clock();        // online/match_clock.h: the server's time
+  Spectating& spectating();   // online/spectating.h
   MatchEnd& ending();         // ending/match_end.h: game over, forfeit
 
   void ReturnToMainMenu();        // leaves any match
   void ResetPerGameRuntimeState();  // each start of a match begins with it
 
   void Created() override;
+  void Started() override;
   void Destroyed() override;
 
  private:
   void RefreshSceneReferences();
+  void SceneLoaded(const std::string& scene);
 
   static inline Ref<GameManager> _instance;
   struct Flows;

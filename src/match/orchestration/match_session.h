@@ -41,6 +41,7 @@ class MatchSession : public MatchInfo, public MatchParticipants {
   bool IsCurrentGame(Name gameId) const { return _state && _state->GameId == gameId; }
   Name LocalPlayerId() const override { return localPlayerId; }  // for a spectator the one in the first seat
   Name localPlayerId;
+  Name realUserId;  // in tower-defence versus, whose boards all call their owner "player1"
   const PositionMirror& Mirror() const override { return mirror; }
   PositionMirror mirror;
 

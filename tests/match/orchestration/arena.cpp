@@ -15,10 +15,14 @@ using namespace engine;
 
 Arena::Arena(Turns turns) {
   SetUpMatchAssets();
-  Object& scene = world.Create("Scene");
-  auto* board = Spawn<match::BoardRenderer>("match/board", &scene);
-  REQUIRE(board);
-  if (turns == Turns::Played) world.Create("Animations").Add<match::AnimationPlayer>().boardRenderer = board;
+  world.scenes().Add("Game", [turns](World& built) {
+    auto* board = Spawn<match::BoardRenderer>("match/board", &built.Create("Scene"));
+    REQUIRE(board);
+    if (turns == Turns::Played) built.Create("Animations").Add<match::AnimationPlayer>().boardRenderer = board;
+  });
+  world.scenes().Add("MainMenu", [](World&) {});
+  world.scenes().Load("Game");
+  world.scenes().CarryOut();
   game = &world.Create("GameManager").Add<match::GameManager>();
   game->localTurns().opponents = {.timeLimitMs = 20, .maxEvaluations = 50};
   game->orchestrator.WhileAlive(game->OnGameOverEvent, [this](base::Name id) {

@@ -2,6 +2,8 @@
 
 #include "base/log.h"
 #include "match/orchestration/turns/turn_playback.h"
+#include "net/match/match_channel.h"
+#include "net/network_manager.h"
 
 namespace match {
 
@@ -10,8 +12,40 @@ void MatchEnd::OnGameOver(Name winnerId) {
   const GameState* state = _match.CurrentState();
   bool isVictory = state && state->WinnerTeamId >= 0 ? local && local->TeamId == state->WinnerTeamId
                                                      : winnerId && winnerId == _match.localPlayerId;
+  if (state) _endedGameId = state->GameId;
   base::LogInfo(isVictory ? "Victory!" : "Defeat!");
   _match.OnGameOverEvent.Raise(winnerId);
+}
+
+// A last turn that is still being played ends the match itself.
+void MatchEnd::OnOnlineGameEnd(Name winnerId, Name forfeiterId) {
+  if (!_match.CurrentState() || !(_match.IsOnlineMode() || _match.IsTDMultiplayerMode())) return;
+  if (_match.isLiveSpectator) onStreamEnded();
+  if (forfeiterId) _match.orchestrator.Start(PlayForfeitThenGameOver(winnerId, forfeiterId));
+  else _match.orchestrator.Start(InvokeGameOverAfterResolution(winnerId));
+}
+
+Sequence MatchEnd::InvokeGameOverAfterResolution(Name winnerId) {
+  Name gameId = _match.CurrentState()->GameId;
+  co_await engine::Until([this] { return !_playback.IsPlaybackBusy(); });
+  if (_match.IsCurrentGame(gameId) && !IsDecided()) OnGameOver(winnerId);
+}
+
+bool MatchEnd::IsDecided() const {
+  return _match.CurrentState()->Phase == core::GamePhase::Finished || _match.CurrentState()->GameId == _endedGameId;
+}
+
+Sequence MatchEnd::PlayForfeitThenGameOver(Name winnerId, Name forfeiterId) {
+  Name gameId = _forfeitEndingGameId = _match.CurrentState()->GameId;
+  co_await engine::Until([this] { return !_playback.IsPlaybackBusy(); });
+  if (!_match.IsCurrentGame(gameId) || (IsDecided() && !_match.IsTDMultiplayerMode())) co_return;
+  co_await PlayKingDeathResolution(forfeiterId);
+  if (!_match.IsCurrentGame(gameId)) co_return;
+  bool isLocal = forfeiterId == _match.localPlayerId || forfeiterId == _match.realUserId;
+  Name winner = winnerId || !isLocal ? winnerId : OpponentIdForDefeatScreen();
+  _match.State()->WinnerId = winner;
+  _match.State()->Phase = core::GamePhase::Finished;
+  OnGameOver(winner);
 }
 
 // --- giving up --------------------------------------------------------------------------------------------------
@@ -26,7 +60,22 @@ bool MatchEnd::CanForfeit() const {
 void MatchEnd::RequestForfeit() {
   if (!CanForfeit()) return;
   _forfeitedGameId = _match.CurrentState()->GameId;
-  _match.orchestrator.Start(PlayLocalForfeit());
+  bool isOnServer = _match.IsOnlineMode() || (_match.IsTDMultiplayerMode() && _match.realUserId);
+  if (!isOnServer) {
+    _match.orchestrator.Start(PlayLocalForfeit());
+    return;
+  }
+  net::NetworkManager* network = net::NetworkManager::Instance();
+  if (!network || !network->IsConnected()) return leaveToMenu();
+  network->match.ForfeitGame();
+  _match.orchestrator.Start(ForfeitFallbackToMenu(_forfeitedGameId));
+}
+
+Sequence MatchEnd::ForfeitFallbackToMenu(Name gameId) {
+  co_await engine::RealSeconds(10);
+  if (_forfeitEndingGameId == gameId || !_match.IsCurrentGame(gameId)) co_return;
+  base::LogWarning("[Forfeit] No gameEnd from the server after 10 s — returning to menu.");
+  leaveToMenu();
 }
 
 Sequence MatchEnd::PlayLocalForfeit() {

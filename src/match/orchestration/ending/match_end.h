@@ -15,7 +15,7 @@ class MatchEnd {
   void OnOnlineGameEnd(Name winnerId, Name forfeiterId);
   bool CanForfeit() const;
   void RequestForfeit();
-  std::function<void()> leaveToMenu;
+  std::function<void()> leaveToMenu, onStreamEnded;
 
  private:
   Sequence InvokeGameOverAfterResolution(Name winnerId);
@@ -24,9 +24,11 @@ class MatchEnd {
   Sequence ForfeitFallbackToMenu(Name gameId);
   Sequence PlayKingDeathResolution(Name playerId);
   Name OpponentIdForDefeatScreen() const;
+  bool IsDecided() const;
 
   MatchSession& _match;
   TurnPlayback& _playback;
+  Name _endedGameId;
   Name _forfeitedGameId;      // asked for once a game
   Name _forfeitEndingGameId;  // whose end is being shown
 };

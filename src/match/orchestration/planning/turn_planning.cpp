@@ -3,7 +3,10 @@
 #include <algorithm>
 
 #include "base/log.h"
+#include "match/orchestration/planning/remote_action_server.h"
 #include "match/orchestration/solo/local_turns.h"
+#include "net/match/match_channel.h"
+#include "net/network_manager.h"
 #include "ui/loc/loc.h"
 #include "ui/notice/error_toast.h"
 #include "ui/sound/sound_manager.h"
@@ -112,15 +115,34 @@ core::ActionValidator::ReservedEnergyBreakdown TurnPlanning::GetReservedEnergyBr
 
 bool TurnPlanning::SubmitTurn() {
   core::PlayerActions* plan = Plan();
-  if (!plan || !_match.CurrentState() || _match.isLiveSpectator || _match.TurnSubmitted || _match.IsResolving) return false;
+  if (!plan || !_match.CurrentState() || _match.isLiveSpectator || _match.IsResolving || IsTurnValidated()) return false;
+  // The server checks plans for towers itself: enemies that are sent are paid from another purse.
+  if (_match.IsTDMultiplayerMode() && _match.realUserId) {
+    if (!SubmitTurnToServer()) return false;
+    _match.IsPlayerReady = true;
+    ui::SoundManager::Sfx(&ui::Sounds::turnSubmit);
+    return true;
+  }
   core::ValidationResult valid = core::ActionValidator().ValidateActions(*_match.CurrentState(), *plan);
   if (!valid.IsValid) {
     ShowRefusal(valid.ErrorMessage.value_or(""));
     return false;
   }
+  if (_match.IsOnlineMode() && !SubmitTurnToServer()) return false;
   _match.TurnSubmitted = true;
   ui::SoundManager::Sfx(&ui::Sounds::turnSubmit);
-  _localTurns.Begin();
+  if (!_match.IsOnlineMode()) _localTurns.Begin();
+  return true;
+}
+
+bool TurnPlanning::SubmitTurnToServer() {
+  net::NetworkManager* network = net::NetworkManager::Instance();
+  if (!network || !network->IsConnected()) {
+    ShowRefusal(Loc::TOr("hud.not_connected", "Pas de connexion au serveur."));
+    return false;
+  }
+  network->match.SubmitActions(ForServer(*Plan(), _match));
+  network->match.Ready();
   return true;
 }
 
@@ -139,6 +161,7 @@ bool TurnPlanning::CanCancelSubmit() const {
 void TurnPlanning::CancelSubmit() {
   if (_match.isLiveSpectator || !IsTurnValidated() || !CanCancelSubmit()) return;
   (_match.IsTDMultiplayerMode() ? _match.IsPlayerReady : _match.TurnSubmitted) = false;
+  if (net::NetworkManager* network = net::NetworkManager::Instance(); network && network->IsConnected()) network->match.Unready();
   base::LogInfo("[CancelSubmit] turn submission retracted");
 }
 

@@ -39,6 +39,7 @@ class TurnPlanning {
 
  private:
   core::PlayerActions* Plan() const;
+  bool SubmitTurnToServer();
   bool TooManyPawns(const core::GameAction& action) const;
   ActionResponse Refusal(const core::GameAction& action, int turnNumber) const;
   void ShowRefusal(std::string_view reason) const;

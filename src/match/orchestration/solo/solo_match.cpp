@@ -32,8 +32,8 @@ void SoloMatch::StartNewGame(std::vector<Team> teams, core::GameMode mode) {
     for (Pawn& pawn : teams[i]) state.Pawns.push_back(std::move(pawn));
   }
   core::TurnResolver::EnsurePassiveSpellEffects(state);
-  SpawnEnergyPickups(state, map);
   _match.SetCurrentState(std::move(state));
+  SpawnEnergyPickups(_match);
 
   auto planner = std::make_unique<core::LocalActionServer>();
   planner->text = [](std::string_view key, std::string_view french) { return ui::Loc::TOr(key, french); };

@@ -4,6 +4,8 @@
 
 #include "base/storage.h"
 #include "match/playback/animation_player.h"
+#include "net/match/match_channel.h"
+#include "net/network_manager.h"
 
 namespace match {
 namespace {
@@ -25,11 +27,35 @@ void ResolutionSpeed::CyclePuzzleSpeed() {
   }
   base::StoredSettings().SetInt(SpeedSetting, (StoredIndex() + 1) % count);
   base::StoredSettings().Flush();
-  if (_match.TurnSubmitted) engine::SetTimeScale(PuzzleSpeedMultiplier());
+  if (_match.IsOnlineDuel()) {
+    AnnounceResolutionSpeed();
+    ApplyLiveOnlineResolutionSpeed();
+  } else if (_match.TurnSubmitted) {
+    engine::SetTimeScale(PuzzleSpeedMultiplier());
+  }
+}
+
+void ResolutionSpeed::AnnounceResolutionSpeed() const {
+  net::NetworkManager* network = net::NetworkManager::Instance();
+  if (network && _match.IsOnlineDuel()) network->match.SendResolutionSpeed(static_cast<int>(PuzzleSpeedMultiplier()));
+}
+
+// The slower one of both players decides.
+void ResolutionSpeed::ApplyLiveOnlineResolutionSpeed() const {
+  const net::NetworkManager* network = net::NetworkManager::Instance();
+  if (!network || !_match.IsOnlineDuel() || !_match.IsResolving || _match.isReplayingHistory || WasSkipped) return;
+  if (int theirs = network->match.OpponentResolutionSpeed(); theirs > 0)
+    engine::SetTimeScale(std::min(PuzzleSpeedMultiplier(), static_cast<float>(theirs)));
 }
 
 // A solo match goes at its own pace until the player asks for another during the turn.
-float ResolutionSpeed::SpeedOfNextTurn() const { return _match.isLiveSpectator ? SpectatorResolutionSpeed() : 1; }
+float ResolutionSpeed::SpeedOfNextTurn() const {
+  if (_match.isLiveSpectator) return IsCatchingUp ? Options[2] : SpectatorResolutionSpeed();
+  const net::NetworkManager* network = net::NetworkManager::Instance();
+  if (!network || !_match.IsOnlineMode()) return 1;
+  if (int agreed = network->match.LastResolutionSpeed(); agreed >= 1) return static_cast<float>(agreed);
+  return network->match.VsBotOnDemand() ? PuzzleSpeedMultiplier() : 1;
+}
 
 void ResolutionSpeed::SkipResolution() {
   if (!_match.TurnSubmitted) return;

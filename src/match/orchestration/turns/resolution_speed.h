@@ -13,6 +13,7 @@ class ResolutionSpeed {
   float PuzzleSpeedMultiplier() const { return Options[StoredIndex()]; }  // the player's choice
   float SpectatorResolutionSpeed() const { return Options[SpectatorIndex]; }
   int SpectatorIndex = 0;  // not stored
+  bool IsCatchingUp = false;  // a spectator who is too many turns behind
 
   void CyclePuzzleSpeed();
   void AnnounceResolutionSpeed() const;         // to the server: both players of a duel see the same

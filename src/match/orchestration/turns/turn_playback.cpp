@@ -60,10 +60,10 @@ Sequence TurnPlayback::PlayTurnResultAndUpdate(core::TurnResult result) {
 void TurnPlayback::PrepareNextTurn() {
   if (_match.actionServer) _match.actionServer->Reset(_match.localPlayerId);
   _match.TurnSubmitted = false;
-  SpawnEnergyPickups(*_match.State(), _match.mapManager.Get());
+  SpawnEnergyPickups(_match);
   _match.DrawBoard();
-  if (onNextTurn) onNextTurn();
   _match.OnTurnResolved.Raise();
+  if (onNextTurn) onNextTurn();
 }
 
 Sequence TurnPlayback::PlayEventsGuarded(core::TurnEvents events, float skipUntilWall) {
@@ -80,15 +80,19 @@ Sequence TurnPlayback::PlayEventsGuarded(core::TurnEvents events, float skipUnti
 
 void TurnPlayback::ForceApplyServerState(GameState state, bool skipGround) {
   if (!state.Map && _match.CurrentState()) state.Map = _match.CurrentState()->Map;
+  if (onStateReceived) onStateReceived(state);
   _match.SetCurrentState(std::move(state));
   if (_match.actionServer) _match.actionServer->SetGameState(_match.CurrentState());
   _match.DrawBoard(skipGround);
 }
 
-void SpawnEnergyPickups(GameState& state, const MapManager* map) {
-  if (!map || !map->CurrentMap()) return;
+void SpawnEnergyPickups(MatchSession& match) {
+  const MapManager* map = match.mapManager.Get();
+  if (!map || !map->CurrentMap() || !match.State()) return;
+  GameState& state = *match.State();
   int value = state.Map ? state.Map->EnergyTileValue : map->CurrentMap()->energyTileValue;
-  for (Position tile : map->GetEnergySpawnPositions()) {
+  for (Position onMap : map->GetEnergySpawnPositions()) {
+    Position tile = match.mirror.Apply(onMap);
     auto pickup = std::find_if(state.EnergyPickups.begin(), state.EnergyPickups.end(),
                                [tile](const core::EnergyPickup& there) { return there.Position == tile; });
     if (pickup == state.EnergyPickups.end()) {

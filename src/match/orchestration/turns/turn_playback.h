@@ -16,7 +16,7 @@ class TurnPlayback {
   TurnPlayback(MatchSession& match, ResolutionSpeed& speed) : _match(match), _speed(speed) {}
 
   void OnTurnResult(core::TurnResult result);  // plays it, or lets it wait for those before it
-  bool IsPlaybackBusy() const { return _match.IsResolving || !_waiting.empty(); }
+  bool IsPlaybackBusy() const { return _match.IsResolving || !_waiting.empty() || (hasMoreTurns && hasMoreTurns()); }
   void Reset();  // drops what waits
 
   Sequence PlayTurnResultAndUpdate(core::TurnResult result);
@@ -29,7 +29,9 @@ class TurnPlayback {
 
   // Whoever runs the match says what comes after a turn.
   std::function<void(Name winnerId)> onDecided;
-  std::function<void()> onNextTurn;  // before panels hear of it
+  std::function<void()> onNextTurn;
+  std::function<void(GameState& adopted)> onStateReceived;  // completes it
+  std::function<bool()> hasMoreTurns;  // that spectators have not seen yet
 
  private:
   Sequence PlayerResultPump();
@@ -43,6 +45,6 @@ class TurnPlayback {
 };
 
 // Orbs of the map's energy tiles: each tile's value is added once a turn.
-void SpawnEnergyPickups(GameState& state, const MapManager* map);
+void SpawnEnergyPickups(MatchSession& match);
 
 }  // namespace match

@@ -1,0 +1,249 @@
+#include "match/orchestration/online/online_match.h"
+
+#include "base/log.h"
+#include "core/rules/turn_resolver.h"
+#include "engine/objects/scenes.h"
+#include "match/board/ground/map_manager.h"
+#include "match/orchestration/ending/match_end.h"
+#include "match/orchestration/game_manager.h"
+#include "match/orchestration/online/match_clock.h"
+#include "match/orchestration/online/received_state.h"
+#include "match/orchestration/online/spectating.h"
+#include "match/orchestration/planning/remote_action_server.h"
+#include "match/orchestration/turns/turn_playback.h"
+#include "net/match/match_channel.h"
+#include "net/match/participants.h"
+#include "net/network_manager.h"
+#include "ui/sound/sound_manager.h"
+#include "ui/widgets/scene_transition.h"
+
+namespace match {
+namespace {
+
+bool IsInDraft(const GameState& state) { return state.Phase == core::GamePhase::Draft && state.Draft; }
+
+// Quarter turns that bring the player's side to the bottom of the screen.
+int ViewRotation(const GameState& state, Name playerId) {
+  const core::Player* player = state.GetPlayer(playerId);
+  int slot = player ? player->SlotIndex : 0;
+  return state.Map ? state.Map->GetRotationSteps(slot) : slot == 1 ? 2 : 0;
+}
+
+}  // namespace
+
+void LoadGameScene() {
+  if (auto* sounds = ui::SoundManager::Instance()) sounds->PlayGameMusic();
+  ui::SceneTransition::Load("Game");
+}
+
+// --- starts -----------------------------------------------------------------------------------------------------
+
+void OnlineMatch::TakeParticipants() {
+  const net::NetworkManager* network = net::NetworkManager::Instance();
+  if (!network) return;
+  const net::Participant &local = network->participants.Local, &opponent = network->participants.Opponent;
+  auto text = [](const net::Text& value) { return value.value_or(""); };
+  static_cast<MatchParticipants&>(_match) = {text(local.Username),  text(opponent.Username), text(local.RidozId),
+                                             text(opponent.RidozId), text(local.BoatId),      text(opponent.BoatId),
+                                             text(local.KingSkinId), text(opponent.KingSkinId)};
+}
+
+void OnlineMatch::Adopt(const GameState& state) {
+  const net::NetworkManager* network = net::NetworkManager::Instance();
+  _match.gameMode = GameMode::Online;
+  _match.isLiveSpectator = false;
+  _match.localPlayerId = network ? network->UserId() : "";
+  _match.mirror = {.RotationSteps = ViewRotation(state, _match.localPlayerId), .BoardWidth = state.Width(), .BoardHeight = state.Height()};
+  TakeParticipants();
+  _match.SetCurrentState(state);
+  _pendingState = state;
+}
+
+void OnlineMatch::OnOnlineGameStart(const std::string& gameId, const State& state) {
+  if (!state) return base::LogError("Online game without a state: " + gameId);
+  resetForNextGame();
+  Adopt(*state);
+  if (!IsInDraft(*state)) return LoadGameScene();
+  if (engine::ActiveScene() != "MainMenu") return HandDraftToMenu(gameId, state, false);
+  _match.OnDraftStarting.Raise(gameId, *state);
+}
+
+void OnlineMatch::HandDraftToMenu(const std::string& gameId, const State& state, bool isResume) {
+  leaveToMenu();
+  Adopt(*state);
+  HandOffs::PendingDraftGameId = gameId;
+  HandOffs::PendingDraftState = state;
+  HandOffs::PendingDraftIsResume = isResume;
+}
+
+bool OnlineMatch::TakePending() {
+  if (State state = std::exchange(HandOffs::PendingOnlineGameState, {})) {
+    HandOffs::PendingOnlineGameId.clear();
+    HandOffs::PendingOnlinePlayerIds.clear();
+    _pendingResume = std::exchange(_handedOver, std::nullopt);
+    _match.IsResumedGame = _pendingResume.has_value();
+    Adopt(*state);
+  } else if (State watched = std::exchange(HandOffs::PendingSpectateState, {})) {
+    resetForNextGame();
+    _.spectating.EnterLiveSpectator(*watched, std::exchange(HandOffs::PendingSpectateSlot0PlayerId, {}));
+    TakeParticipants();
+    _pendingState = std::move(watched);
+    HandOffs::PendingSpectateGameId.clear();
+    HandOffs::PendingSpectatePlayerIds.clear();
+  }
+  return HasPending();
+}
+
+void OnlineMatch::DropPending() {
+  _pendingState.reset();
+  _pendingResume.reset();
+}
+
+void OnlineMatch::OnOnlineSpectateStart(const std::string& gameId, const std::vector<std::string>& playerIds,
+                                        const State& state, Name slot0PlayerId) {
+  if (!state) return base::LogError("[Spectate] Null state received");
+  if (IsInDraft(*state)) {
+    if (engine::ActiveScene() == "MainMenu") return;  // it shows drafts itself
+    leaveToMenu();
+    HandOffs::PendingSpectateGameId = gameId;
+    HandOffs::PendingSpectatePlayerIds = playerIds;
+    HandOffs::PendingSpectateState = state;
+    HandOffs::PendingSpectateSlot0PlayerId = slot0PlayerId.String();
+    return;
+  }
+  resetForNextGame();
+  _.spectating.EnterLiveSpectator(*state, slot0PlayerId);
+  TakeParticipants();
+  _pendingState = state;
+  LoadGameScene();
+}
+
+// --- onto the board ---------------------------------------------------------------------------------------------
+
+void OnlineMatch::InitGameFromPending() {
+  GameState state = *std::exchange(_pendingState, {});
+  if (MapManager* map = _match.mapManager.Get()) {
+    if (state.Mode == core::GameMode::Duel) _match.IsTournamentGame() ? map->SelectMapForTournamentArena() : map->SelectMapForDuel();
+    if (map->CurrentMap()) state.Map = map->CurrentMap()->ToMapDefinition();
+  }
+  _match.mirror.MirrorGameStateInPlace(state);
+  RestorePawnSpells(state);
+  RestorePawnSkins(state, _match);
+  core::TurnResolver::EnsurePassiveSpellEffects(state);
+  _match.SetCurrentState(std::move(state));
+  _match.actionServer.reset();
+  if (!_match.isLiveSpectator) {
+    _match.actionServer = std::make_unique<RemoteActionServer>(_match);
+    _match.actionServer->Reset(_match.localPlayerId);
+    _match.actionServer->SetGameState(_match.CurrentState());
+  }
+  _match.TurnSubmitted = false;
+  SpawnEnergyPickups(_match);
+  _match.DrawBoard();
+  if (_pendingResume && !_match.isLiveSpectator) ApplyResumeSnapshot(*std::exchange(_pendingResume, std::nullopt));
+  base::LogInfo("Game initialized from pending state, LocalPlayerId=" + _match.localPlayerId.String());
+}
+
+// --- a match that goes on ---------------------------------------------------------------------------------------
+
+void OnlineMatch::ResumeOnlineGame(const net::ServerMessage& message) {
+  ResumeSnapshot snapshot{.MyReady = message.myReady,
+                          .OpponentReady = message.opponentReady,
+                          .OpponentActionCount = message.opponentActionCount,
+                          .OpponentId = message.opponentId.value_or(""),
+                          .OpponentReconnectDeadlineUtc = message.opponentReconnectDeadlineUtc,
+                          .TurnDeadlineUtc = message.state->TurnDeadlineUtc,
+                          .ServerNowUtc = message.serverNowUtc};
+  if (message.myActions) snapshot.MyActions = *message.myActions;
+  const std::string& gameId = net::OrEmpty(message.gameId);
+  if (GameManager* game = GameManager::Instance()) return game->online().Resume(gameId, message.state, std::move(snapshot));
+  if (IsInDraft(*message.state)) {
+    HandOffs::PendingDraftGameId = gameId;
+    HandOffs::PendingDraftState = message.state;
+    HandOffs::PendingDraftIsResume = true;
+    if (auto* sounds = ui::SoundManager::Instance()) sounds->PlayMenuMusic();
+    return ui::SceneTransition::Load("MainMenu");
+  }
+  HandOffs::PendingOnlineGameId = gameId;
+  HandOffs::PendingOnlinePlayerIds = net::OrEmpty(message.playerIds);
+  HandOffs::PendingOnlineGameState = message.state;
+  _handedOver = std::move(snapshot);
+  LoadGameScene();
+}
+
+void OnlineMatch::Resume(const std::string& gameId, const State& state, ResumeSnapshot snapshot) {
+  _match.orchestrator.StopSequences();
+  engine::SetTimeScale(1);
+  _match.isLiveSpectator = false;
+  if (IsInDraft(*state)) return HandDraftToMenu(gameId, state, true);
+  OnOnlineGameStart(gameId, state);
+  _pendingResume = std::move(snapshot);
+  _match.IsResumedGame = true;
+}
+
+void OnlineMatch::ApplyResumeSnapshot(ResumeSnapshot snapshot) {
+  const GameState& state = *_match.CurrentState();
+  _.clock.UpdateServerTimeOffset(snapshot.ServerNowUtc);
+  if (snapshot.TurnDeadlineUtc > 0) _.clock.OnServerTimerStarted(state.TurnNumber, snapshot.TurnDeadlineUtc, snapshot.ServerNowUtc);
+  if (snapshot.MyActions && !snapshot.MyActions->Actions.empty() && _match.actionServer) {
+    core::PlayerActions mine = std::move(*snapshot.MyActions);
+    _match.mirror.UnmirrorActionsInPlace(mine);
+    mine.PlayerId = _match.localPlayerId;
+    _match.actionServer->RestorePendingActions(std::move(mine));
+  }
+  _match.TurnSubmitted = snapshot.MyReady;
+  net::NetworkManager* network = net::NetworkManager::Instance();
+  if (network && state.Phase == core::GamePhase::Preparation && state.TurnNumber > 0)
+    network->match.SendAnimationDone(state.TurnNumber);
+  _match.orchestrator.Start(RaiseResumedOpponentState(std::move(snapshot)));
+}
+
+// Two frames later, when those who show it have subscribed.
+Sequence OnlineMatch::RaiseResumedOpponentState(ResumeSnapshot snapshot) {
+  co_await engine::NextFrame();
+  co_await engine::NextFrame();
+  net::NetworkManager* network = net::NetworkManager::Instance();
+  if (!network || !_match.IsResumedGame) co_return;
+  network->match.RaiseOpponentTurnState(snapshot.OpponentReady, snapshot.OpponentActionCount);
+  if (snapshot.OpponentReconnectDeadlineUtc > 0)
+    network->match.RaiseOpponentDisconnected(snapshot.OpponentId, snapshot.OpponentReconnectDeadlineUtc, snapshot.ServerNowUtc);
+}
+
+// --- turns ------------------------------------------------------------------------------------------------------
+
+// One of a match that was left may still be on its way.
+void OnlineMatch::OnOnlineTurnResult(const core::TurnResult& result) {
+  if (!_match.IsOnlineMode() || _match.IsReplay || HasPending() || !_match.IsCurrentGame(result.NewState.GameId))
+    return base::LogWarning("Turn result of another match ignored");
+  core::TurnResult seen = result;
+  _match.mirror.MirrorTurnResultInPlace(seen);
+  if (_match.isLiveSpectator) _.spectating.EnqueueSpectatorTurn(std::move(seen));
+  else _.playback.OnTurnResult(std::move(seen));
+}
+
+// --- after the draft --------------------------------------------------------------------------------------------
+
+void OnlineMatch::OnDraftComplete(const State& state) {
+  const net::NetworkManager* network = net::NetworkManager::Instance();
+  if (!state || !network) return;
+  if (!state->Players.empty() && !network->UserId().empty() && !state->GetPlayer(network->UserId()))
+    return base::LogInfo("[Draft] Ignoring draftComplete of game " + state->GameId.String() + ": not a player");
+  resetForNextGame();
+  Adopt(*state);
+  _match.orchestrator.Start(LoadAfterShowcase());
+}
+
+Sequence OnlineMatch::LoadAfterShowcase() {
+  co_await engine::RealSeconds(DraftShowcaseSeconds);
+  if (HasPending()) LoadGameScene();
+}
+
+void OnlineMatch::OnDraftForfeit(const std::string& forfeitPlayerId) {
+  base::LogInfo("Draft forfeit received for " + forfeitPlayerId);
+  DropPending();
+  HandOffs::PendingOnlineGameId.clear();
+  HandOffs::PendingOnlineGameState.reset();
+  HandOffs::PendingOnlinePlayerIds.clear();
+}
+
+}  // namespace match

@@ -1,0 +1,74 @@
+#pragma once
+// Matches on the server: how they come onto the board, and back there after a restart of the client.
+
+#include "match/orchestration/match_session.h"
+
+namespace net {
+class NetworkManager;
+struct ServerMessage;
+}  // namespace net
+
+namespace match {
+
+class MatchClock;
+class MatchEnd;
+class Spectating;
+class TurnPlayback;
+
+// What the server knows of the turn in progress.
+struct ResumeSnapshot {
+  std::optional<core::PlayerActions> MyActions;  // in the server's frame
+  bool MyReady = false, OpponentReady = false;
+  int OpponentActionCount = 0;
+  std::string OpponentId;
+  std::int64_t OpponentReconnectDeadlineUtc = 0;  // above 0: it is gone
+  std::int64_t TurnDeadlineUtc = 0, ServerNowUtc = 0;
+};
+
+class OnlineMatch {
+ public:
+  static constexpr double DraftShowcaseSeconds = 5;
+  using State = base::Shared<GameState>;
+  struct Parts {
+    MatchClock& clock;
+    TurnPlayback& playback;
+    Spectating& spectating;
+    MatchEnd& ending;
+  };
+  OnlineMatch(MatchSession& match, Parts parts) : _match(match), _(parts) {}
+
+  void ListenTo(net::NetworkManager& network);
+  bool TakePending();          // a match that was handed over before anybody could run it
+  void InitGameFromPending();  // once its scene is there
+  void DropPending();
+  bool HasPending() const { return static_cast<bool>(_pendingState); }
+
+  void OnOnlineGameStart(const std::string& gameId, const State& state);
+  static void ResumeOnlineGame(const net::ServerMessage& message);
+  void OnOnlineTurnResult(const core::TurnResult& result);
+  void OnOnlineSpectateStart(const std::string& gameId, const std::vector<std::string>& playerIds, const State& state,
+                             Name slot0PlayerId);
+  void OnDraftComplete(const State& state);
+  void OnDraftForfeit(const std::string& forfeitPlayerId);
+
+  std::function<void()> resetForNextGame, leaveToMenu;
+
+ private:
+  void Adopt(const GameState& state);
+  void Resume(const std::string& gameId, const State& state, ResumeSnapshot snapshot);
+  void HandDraftToMenu(const std::string& gameId, const State& state, bool isResume);
+  void ApplyResumeSnapshot(ResumeSnapshot snapshot);
+  Sequence RaiseResumedOpponentState(ResumeSnapshot snapshot);
+  Sequence LoadAfterShowcase();
+  void TakeParticipants();
+
+  static inline std::optional<ResumeSnapshot> _handedOver;  // until somebody runs matches
+  MatchSession& _match;
+  const Parts _;
+  State _pendingState;
+  std::optional<ResumeSnapshot> _pendingResume;
+};
+
+void LoadGameScene();  // with its music
+
+}  // namespace match

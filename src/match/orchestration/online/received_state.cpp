@@ -1,0 +1,63 @@
+#include "match/orchestration/online/received_state.h"
+
+#include "base/log.h"
+#include "base/storage.h"
+#include "base/text.h"
+#include "match/board/pawns/champion.h"
+#include "net/wardrobe/loadout_store.h"
+
+namespace match {
+
+using base::Format;
+
+void RestorePawnSpells(GameState& state) {
+  int restored = 0, failed = 0;
+  for (Pawn& pawn : state.Pawns) {
+    if (!pawn.Spells.empty()) continue;
+    const content::PawnSO* champion = GetPawnSO(pawn);
+    if (champion) pawn.Spells = champion->ToPawnModel(pawn.PlayerId, pawn.Position).Spells;
+    ++(champion ? restored : failed);
+  }
+  if (restored + failed > 0)
+    base::LogInfo(Format("[RestorePawnSpells] Restored {0}, failed {1} (total pawns: {2})", restored, failed, state.Pawns.size()));
+}
+
+void RestorePawnSkins(GameState& state, const MatchSession& match) {
+  net::LoadoutStore loadout(base::StoredSettings());
+  std::string localKing = match.LocalKingSkinId.empty() ? SavedKingSkinId() : match.LocalKingSkinId;
+  for (Pawn& pawn : state.Pawns) {
+    bool isLocal = pawn.PlayerId == match.localPlayerId;
+    std::string skin = pawn.IsKing ? (isLocal ? localKing : match.OpponentKingSkinId)
+                       : isLocal   ? loadout.GetChampionSkin(std::string(ChampionIdOf(pawn.Id)))
+                                   : std::string();
+    if (!skin.empty()) pawn.SkinId = skin;
+  }
+}
+
+void LogStateDrift(const GameState& local, const GameState& server) {
+  int drifts = 0;
+  auto warn = [&drifts](const std::string& line) {
+    base::LogWarning("[StateDrift] " + line);
+    ++drifts;
+  };
+  for (const Pawn& there : server.Pawns) {
+    const Pawn* here = local.FindPawn(there.Id);
+    if (!here) {
+      warn(Format("Server pawn {0} missing locally", there.Id));
+      continue;
+    }
+    if (here->Position != there.Position)
+      warn(Format("{0} pos local=({1},{2}) server=({3},{4})", there.Id, here->Position.X, here->Position.Y, there.Position.X, there.Position.Y));
+    if (here->IsAlive != there.IsAlive) warn(Format("{0} alive local={1} server={2}", there.Id, here->IsAlive, there.IsAlive));
+    if (here->Level != there.Level)
+      warn(Format("{0} level local={1} server={2}", there.Id, base::NameOf(here->Level), base::NameOf(there.Level)));
+    if (here->StatusEffects.size() != there.StatusEffects.size())
+      warn(Format("{0} effects local={1} server={2}", there.Id, here->StatusEffects.size(), there.StatusEffects.size()));
+  }
+  for (const core::Player& there : server.Players)
+    if (const core::Player* here = local.GetPlayer(there.Id); here && here->Energy != there.Energy)
+      warn(Format("{0} energy local={1} server={2}", there.Id, here->Energy, there.Energy));
+  if (drifts > 0) base::LogWarning(Format("[StateDrift] Total drifts corrected: {0}", drifts));
+}
+
+}  // namespace match

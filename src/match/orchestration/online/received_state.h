@@ -1,0 +1,14 @@
+#pragma once
+// Completes states that come from the server: they may lack what every client has.
+
+#include "match/orchestration/match_session.h"
+
+namespace match {
+
+void RestorePawnSpells(GameState& state);  // of pawns that came without any
+void RestorePawnSkins(GameState& state, const MatchSession& match);
+
+// Warns of each difference between what the client held and what the server says.
+void LogStateDrift(const GameState& local, const GameState& server);
+
+}  // namespace match

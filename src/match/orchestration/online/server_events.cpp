@@ -1,0 +1,50 @@
+// What the server says of the match that runs, and who takes it.
+#include "match/orchestration/ending/match_end.h"
+#include "match/orchestration/online/match_clock.h"
+#include "match/orchestration/online/online_match.h"
+#include "match/orchestration/online/spectating.h"
+#include "net/lobby/draft_channel.h"
+#include "net/match/match_channel.h"
+#include "net/match/spectator_channel.h"
+#include "net/network_manager.h"
+
+namespace match {
+
+// Listening again takes the place of the first time.
+void OnlineMatch::ListenTo(net::NetworkManager& network) {
+  Component& game = _match.orchestrator;
+  using Strings = std::vector<std::string>;
+  using Text = std::string;
+  auto nameOf = [](const net::Text& id) { return Name(id.value_or("")); };
+
+  game.WhileAlive(network.match.OnGameStart,
+                  [this](const Text& gameId, const Strings&, const State& state) { OnOnlineGameStart(gameId, state); }, "gameStart");
+  game.WhileAlive(network.match.OnTurnResult, [this](const base::Shared<core::TurnResult>& result) {
+    if (result) OnOnlineTurnResult(*result);
+  }, "turnResult");
+  game.WhileAlive(network.match.OnGameEnd, [this, nameOf, &network](const net::Text& winnerId) {
+    _.ending.OnOnlineGameEnd(nameOf(winnerId), network.match.LastForfeitPlayerId());
+  }, "gameEnd");
+  game.WhileAlive(network.match.OnTimerStarted, [this](int turn, std::int64_t deadline, std::int64_t now) {
+    _.clock.OnServerTimerStarted(turn, deadline, now);
+  }, "timerStarted");
+  game.WhileAlive(network.match.OnTimerSync, [this](int turn, std::int64_t deadline, std::int64_t now) {
+    _.clock.OnServerTimerSync(turn, deadline, now);
+  }, "timerSync");
+
+  game.WhileAlive(network.spectating.OnSpectateStart,
+                  [this, nameOf](const Text& gameId, const Strings& playerIds, const State& state, const net::Text& slot0) {
+    OnOnlineSpectateStart(gameId, playerIds, state, nameOf(slot0));
+  }, "spectateStart");
+  game.WhileAlive(network.spectating.OnSpectateEnded, [this, nameOf](const net::Text& reason, const net::Text& winnerId) {
+    _.spectating.OnOnlineSpectateEnded(reason.value_or(""), nameOf(winnerId));
+  }, "spectateEnded");
+
+  game.WhileAlive(network.draft.OnDraftPhaseResult, [this](const base::Shared<core::DraftState>& draft) {
+    if (_match.State()) _match.State()->Draft = draft;
+  }, "draftPhaseResult");
+  game.WhileAlive(network.draft.OnDraftComplete, [this](const State& state) { OnDraftComplete(state); }, "draftComplete");
+  game.WhileAlive(network.draft.OnDraftForfeit, [this](const net::Text& id) { OnDraftForfeit(id.value_or("")); }, "draftForfeit");
+}
+
+}  // namespace match

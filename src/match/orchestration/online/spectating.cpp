@@ -1,0 +1,105 @@
+#include "match/orchestration/online/spectating.h"
+
+#include "base/log.h"
+#include "match/orchestration/online/match_clock.h"
+#include "match/orchestration/turns/resolution_speed.h"
+#include "match/orchestration/turns/turn_playback.h"
+#include "net/match/spectator_channel.h"
+#include "net/network_manager.h"
+
+namespace match {
+
+void Spectating::EnterLiveSpectator(GameState state, Name slot0PlayerId) {
+  _match.isLiveSpectator = true;
+  _match.gameMode = GameMode::Online;
+  _match.localPlayerId = slot0PlayerId ? slot0PlayerId : state.Players.empty() ? Name() : state.Players[0].Id;
+  _match.mirror = {.RotationSteps = state.Map ? state.Map->GetRotationSteps(0) : 0, .BoardWidth = state.Width(), .BoardHeight = state.Height()};
+  _.clock.SpectatorDeadlineTurn = -1;
+  _.clock.SpectatorDeadlineUtc = 0;
+  if (const net::NetworkManager* network = net::NetworkManager::Instance()) {
+    const net::SpectateClock& clock = network->spectating.Clock();
+    _.clock.SetSpectatorDeadline(clock.LiveTurnNumber, clock.TurnDeadlineUtc);
+    if (clock.ServerClockOffsetMs != 0) _.clock.ServerTimeOffsetMs = clock.ServerClockOffsetMs;
+    SpectatorDelayTurns = clock.IsCaster ? CasterDelay : 0;
+  }
+  _match.SetCurrentState(std::move(state));
+}
+
+// --- turns ------------------------------------------------------------------------------------------------------
+
+void Spectating::EnqueueSpectatorTurn(core::TurnResult result) {
+  double now = engine::Time().realTime;
+  _liveTurn = std::max(_liveTurn, result.NewState.TurnNumber);
+  _queue.push_back({std::move(result), now});
+  _arrivals.push_back(now);
+  if (!_pump.IsRunning()) _pump = _match.orchestrator.Start(SpectatorTurnPump());
+}
+
+// The last turns of a match keep the distance that those before them had.
+bool Spectating::IsNextTurnDue() const {
+  if (_match.IsResolving) return false;
+  if (_hasStreamEnded) return engine::Time().realTime - _queue.front().ArrivedAt >= _lastShift;
+  return SpectatorBufferedTurns() > SpectatorDelayTurns;
+}
+
+Sequence Spectating::SpectatorTurnPump() {
+  if (!_match.CurrentState()) co_return;
+  Name gameId = _match.CurrentState()->GameId;
+  while (!_queue.empty() && _match.isLiveSpectator && _match.IsCurrentGame(gameId)) {
+    if (!IsNextTurnDue()) {
+      co_await engine::NextFrame();
+      continue;
+    }
+    SpectatorTurn turn = std::move(_queue.front());
+    _queue.pop_front();
+    double now = engine::Time().realTime;
+    _lastShift = _shifts[turn.Result.NewState.TurnNumber] = now - turn.ArrivedAt;
+    _playStarts.push_back(now);
+    _.speed.IsCatchingUp = !_hasStreamEnded && SpectatorBufferedTurns() > SpectatorDelayTurns + 1;
+    _match.OnPreTurnResolution.Raise(*_match.CurrentState());
+    co_await _.playback.PlayTurnResultAndUpdate(std::move(turn.Result));
+  }
+}
+
+void Spectating::ResetSpectatorPlayback() {
+  _pump.Stop();
+  _queue.clear();
+  _arrivals.clear();
+  _playStarts.clear();
+  _shifts.clear();
+  _lastShift = 0;
+  _liveTurn = -1;
+  _hasStreamEnded = _.speed.IsCatchingUp = false;
+  SpectatorDelayTurns = 0;
+}
+
+void Spectating::OnOnlineSpectateEnded(const std::string& reason, Name winnerId) {
+  base::LogInfo("[Spectate] Ended (reason=" + reason + ", winner=" + winnerId.String() + ")");
+  if (!_match.isLiveSpectator) return;
+  if (reason != "gameEnded") {
+    _match.isLiveSpectator = false;
+    return leaveToMenu();
+  }
+  StreamEnded();
+  onStreamEnded(winnerId);
+}
+
+// --- what lies behind, and what ahead -----------------------------------------------------------------------------
+
+int Spectating::SpectatorLiveTurnNumber() const {
+  return std::max(_liveTurn, _match.CurrentState() ? _match.CurrentState()->TurnNumber : 0);
+}
+
+double Spectating::SpectatorPrepShift(int turn) const {
+  const double* shift = _shifts.Find(turn);
+  return shift ? *shift : 0;
+}
+
+std::optional<double> Spectating::TrySpectatorDisplayTime(int turnsReceived, double arrivedAt) const {
+  if (turnsReceived <= 0 || SpectatorTurnsReceived() < turnsReceived) return arrivedAt;
+  if (static_cast<int>(_playStarts.size()) < turnsReceived) return std::nullopt;
+  std::size_t last = static_cast<std::size_t>(turnsReceived) - 1;
+  return _playStarts[last] + (arrivedAt - _arrivals[last]);
+}
+
+}  // namespace match

@@ -1,0 +1,63 @@
+#pragma once
+// Watching a match that others play. Turns are shown one after another, on request some turns behind, so that a caster
+// can tell what will happen.
+
+#include <deque>
+
+#include "match/orchestration/match_session.h"
+
+namespace match {
+
+class MatchClock;
+class MatchEnd;
+class ResolutionSpeed;
+class TurnPlayback;
+
+class Spectating {
+ public:
+  static constexpr int CasterDelay = 2;  // turns
+  struct Parts {
+    MatchClock& clock;
+    TurnPlayback& playback;
+    ResolutionSpeed& speed;
+  };
+  Spectating(MatchSession& match, Parts parts) : _match(match), _(parts) {}
+
+  void EnterLiveSpectator(GameState state, Name slot0PlayerId);
+  void EnqueueSpectatorTurn(core::TurnResult result);  // turned into the view
+  void OnOnlineSpectateEnded(const std::string& reason, Name winnerId);
+  void StreamEnded() { _hasStreamEnded = true; }
+  void ResetSpectatorPlayback();
+  void ToggleSpectatorCatchUp() { SpectatorDelayTurns = SpectatorDelayTurns < 1 ? CasterDelay : 0; }
+
+  int SpectatorDelayTurns = 0;
+  int SpectatorLiveTurnNumber() const;
+  int SpectatorBufferedTurns() const { return static_cast<int>(_queue.size()); }
+  int SpectatorTurnsReceived() const { return static_cast<int>(_arrivals.size()); }
+  double SpectatorPrepShift(int turn) const;  // seconds between a turn's arrival and its playback
+  // When to show what arrived then, after so many turns; none while that is not known.
+  std::optional<double> TrySpectatorDisplayTime(int turnsReceived, double arrivedAt) const;
+
+  std::function<void(Name winnerId)> onStreamEnded;
+  std::function<void()> leaveToMenu;
+
+ private:
+  struct SpectatorTurn {
+    core::TurnResult Result;
+    double ArrivedAt = 0;  // real seconds
+  };
+  Sequence SpectatorTurnPump();
+  bool IsNextTurnDue() const;
+
+  MatchSession& _match;
+  const Parts _;
+  std::deque<SpectatorTurn> _queue;
+  std::vector<double> _arrivals, _playStarts;  // of all turns so far
+  base::OrderedMap<double, int> _shifts;       // by the turn that follows
+  double _lastShift = 0;
+  int _liveTurn = -1;
+  bool _hasStreamEnded = false;
+  engine::SequenceHandle _pump;
+};
+
+}  // namespace match
