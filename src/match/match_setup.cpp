@@ -18,6 +18,7 @@
 #include "match/orchestration/planning/turn_button.h"
 #include "match/orchestration/solo/game_bootstrapper.h"
 #include "match/playback/animation_player.h"
+#include "match/playback/duels/duel_animation_controller.h"
 
 namespace match {
 
@@ -26,7 +27,7 @@ void RegisterMatch() {
                    TouchGestureDetector>();
   engine::Register<PawnView, PawnIndicatorView, PawnNameHoverTarget, OrbController, BombCountdownVisual, TilePulse>();
   engine::Register<EffectIconTooltipTrigger, EffectSlotView, EffectIconStrip>();
-  engine::Register<AnimationPlayer>();
+  engine::Register<AnimationPlayer, DuelAnimationController>();
   engine::Register<GameManager, GameBootstrapper, TurnButton>();
 }
 

@@ -4,6 +4,7 @@
 #include "match/playback/cues/countdowns.h"
 #include "match/playback/cues/emotes.h"
 #include "match/playback/cues/voices.h"
+#include "match/playback/duels/duel_scene.h"
 #include "match/playback/duels/duel_smokes.h"
 #include "match/playback/duels/duels.h"
 #include "match/playback/effects/auras.h"
@@ -45,8 +46,8 @@ struct Players {
   StatusEffectChanges effects{stage, hits, countdowns, visuals};
   Energy energy{stage, visuals};
   Deaths deaths{stage, countdowns, energy, visuals, emotes, voices};
-  PredatorMarks predatorMarks{stage, deaths, voices};
-  Auras auras{stage, plan, visuals, effects, deaths, energy, voices};
+  PredatorMarks predatorMarks{stage, hits, deaths, voices};
+  Auras auras{stage, {plan, visuals, hits, effects, deaths, energy, voices}};
   Bombs bombs{stage, hits, visuals, projectiles};
 
   Moves moves{stage, bombs};
@@ -59,7 +60,8 @@ struct Players {
   Reveals reveals{stage};
 
   DuelSmokes smokes{stage};
-  Duels duels{stage, smokes, deaths, energy, emotes, voices};
+  DuelScene duelScene{stage, smokes, deaths, energy, emotes, voices};
+  Duels duels{stage, smokes, duelScene, emotes};
 
   SpellCasts casts{stage, {visuals, projectiles, hits, effects, displacements, dashes, bombs, voices}};
   SpellImpacts impacts{stage, visuals, hits, effects, countdowns};

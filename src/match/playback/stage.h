@@ -23,6 +23,7 @@ class Stage {
   // Runs beside whoever starts it, until its end or that of all animations.
   engine::SequenceHandle Start(Sequence sequence) const { return _player.Start(std::move(sequence)); }
   engine::World& world() const { return _player.world(); }
+  Object& host() const { return _player.object(); }
 
   // --- the match ---
   BoardRenderer* board() const;

@@ -5,6 +5,7 @@
 #include "engine/graphics/sprite_renderer.h"
 #include "match/board/parts/generated_sprites.h"
 #include "match/board/parts/orb_controller.h"
+#include "match/board/pawns/pawn_maker.h"
 
 namespace match {
 namespace {
@@ -23,27 +24,20 @@ Object& MakePlaceholder(Object& board) {
   return object;
 }
 
-// All layers keep their order among themselves, and the lowest takes this one.
-void SortFrom(Object& orb, int order) {
+}  // namespace
+
+void SortOrb(Object& orb, int order) {
   auto layers = orb.AllInChildren<Graphic>(Inactive::Include);
   int lowest = (*std::ranges::min_element(layers, {}, &Graphic::sortingOrder))->sortingOrder;
   for (Graphic* layer : layers) layer->sortingOrder += order - lowest;
 }
-
-void SetPawnAlpha(Object* pawn, float alpha) {
-  if (!pawn) return;
-  for (auto* skeleton : pawn->AllInChildren<engine::SkeletonGraphic>(Inactive::Include)) engine::SetAlpha(skeleton, alpha);
-  for (auto* sprite : pawn->AllInChildren<engine::SpriteRenderer>(Inactive::Include)) engine::SetAlpha(sprite, alpha);
-}
-
-}  // namespace
 
 void EnergyOrbs::Render(const GameState& state) {
   _order = behindPawns;
   for (const core::EnergyPickup& pickup : state.EnergyPickups) {
     Object* object = _look.energyPickupPrefab ? engine::Spawn(_look.energyPickupPrefab, _board) : &MakePlaceholder(_board);
     object->transform().SetPosition(_grid.GridToWorld(pickup.Position));
-    SortFrom(*object, _grid.GetPawnSortingOrder(pickup.Position) + _order);
+    SortOrb(*object, _grid.GetPawnSortingOrder(pickup.Position) + _order);
     bool isNew = std::ranges::find(_tilesBefore, pickup.Position) == _tilesBefore.end();
     if (auto* orb = object->Get<OrbController>()) orb->Initialize(pickup.IsFromDeath, pickup.Amount, isNew);
     _orbs.push_back({pickup.Position, *object});

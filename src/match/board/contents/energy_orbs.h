@@ -39,4 +39,7 @@ class EnergyOrbs {
   Name _transparentPawnId;
 };
 
+// All layers keep their order among themselves, and the lowest takes this one.
+void SortOrb(Object& orb, int order);
+
 }  // namespace match

@@ -39,6 +39,7 @@ void BoardPawns::Clear() {
 Object& BoardPawns::SpawnPawnAtPosition(const Pawn& pawn, Position tile) {
   BoardPawn* entry = Find(pawn.Id);
   if (!entry) entry = &_pawns.emplace_back();
+  engine::Destroy(entry->object);
   entry->data = pawn;
   entry->facing = _sides.GetDefaultFacing(pawn.PlayerId);
   entry->object = _maker.CreatePawnObject(pawn, tile, entry->facing);

@@ -35,6 +35,12 @@ void Tint(Object& pawnObject, Color color) {
   for (SpriteRenderer* sprite : pawnObject.AllInChildren<SpriteRenderer>()) sprite->color = color;
 }
 
+void SetPawnAlpha(Object* pawnObject, float alpha) {
+  if (!pawnObject) return;
+  for (auto* skeleton : pawnObject->AllInChildren<engine::SkeletonGraphic>(Inactive::Include)) engine::SetAlpha(skeleton, alpha);
+  for (auto* sprite : pawnObject->AllInChildren<SpriteRenderer>(Inactive::Include)) engine::SetAlpha(sprite, alpha);
+}
+
 Object& PawnMaker::CreatePawnObject(const Pawn& pawn, Position tile, FacingDirection facing) const {
   const content::PawnSO* champion = GetPawnSO(pawn);
   Object& body = MakeBody(pawn, _grid.GridToWorld(tile), facing);

@@ -36,5 +36,6 @@ class PawnMaker {
 Object* RingOf(const Object& pawnObject);
 void SetRenderersOrder(Object* part, int order);
 void Tint(Object& pawnObject, Color color);  // its skeleton, else all its sprites
+void SetPawnAlpha(Object* pawnObject, float alpha);
 
 }  // namespace match

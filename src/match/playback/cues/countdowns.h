@@ -1,8 +1,13 @@
 #pragma once
-// Spells that wait: their bombs count down and tick louder from turn to turn.
+// Spells that wait: their bombs count down, and are heard from turn to turn.
 
 #include "content/spells/spell_so.h"
 #include "match/playback/stage.h"
+
+namespace match {
+class BombCountdownVisual;
+class CountdownAudioManager;
+}
 
 namespace match::playback {
 
@@ -21,7 +26,11 @@ class Countdowns {
   void CleanupDelayedSpellVisualsForPawn(Name pawnId);  // it died
 
  private:
-  [[maybe_unused]] Stage& _stage;
+  BombCountdownVisual* VisualOf(Name casterId, Name spellId) const;
+  CountdownAudioManager& Audio();
+
+  Stage& _stage;
+  Ref<CountdownAudioManager> _audio;
 };
 
 }  // namespace match::playback

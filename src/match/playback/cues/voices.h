@@ -22,7 +22,43 @@ class Voices {
   void PlayInvulnSurviveVoice(Name pawnId, EvolutionLevel level) const;
 
  private:
-  [[maybe_unused]] const Stage& _stage;
+  struct Priorities {
+    VoicePriority local, opponent;
+  };
+  struct VoiceCandidate {
+    VoicePriority priority;
+    Name playerId;
+    std::string champion, slot;
+    Name visiblePawnId;  // an opponent speaks only where the viewer sees it
+    bool isLocal;
+  };
+  using Candidates = std::vector<VoiceCandidate>;
+  struct Cast {
+    Name casterId, spellId;
+    bool operator==(const Cast&) const = default;
+  };
+  struct CastTime {
+    Cast cast;
+    double start;  // in real time
+  };
+
+  bool VoicesAllowed() const;
+  bool IsLocal(Name playerId) const;
+  Name ActorSpeakerId(Name actingId) const;
+  bool AreVoiceEnemies(Name actorId, const Pawn& victim) const;
+  void AddVoiceCandidate(Candidates& candidates, Name speakerId, Name visibleId, Priorities priorities, std::string slot) const;
+  Candidates DeathCandidates(Name victimId, Name killerId) const;
+  bool KillIsVoiced(const Cast& cast) const;
+  void RequestFirstVoice(Candidates candidates, float maxDuration) const;
+  void Say(Name pawnId, Priorities priorities, std::string slot, float maxDuration) const;
+  float CastKillGap(Name spellId) const;
+
+  const Stage& _stage;
+  base::OrderedMap<Cast, Name> _voiceKillers;  // of each victim
+  std::vector<Cast> _voicedCasts, _voiceKillingCasts;
+  std::vector<CastTime> _voiceCastStart;
+  base::OrderedSet<Name> _voicedDeaths, _voicedRevivals, _voicedEvolutions;
+  std::vector<int> _voicedDuels;  // by their orders
 };
 
 // The champion that speaks for a pawn and stands on its cards: shadows are their owner.

@@ -1,32 +1,33 @@
 #pragma once
-// The duels of a wave: both pawns on their tile, the cards over them, and what becomes of the loser.
+// A wave of duels. Those of pawns that met on a tile begin one after the other and go on side by side; then come those
+// who draw their neighbours into duels.
 
 #include "match/playback/stage.h"
 
 namespace match::playback {
 
-class Deaths;
+class DuelScene;
 class DuelSmokes;
 class Emotes;
-class Energy;
-class Voices;
 
 class Duels {
  public:
-  Duels(Stage& stage, DuelSmokes& smokes, Deaths& deaths, Energy& energy, Emotes& emotes, Voices& voices)
-      : _stage(stage), _smokes(smokes), _deaths(deaths), _energy(energy), _emotes(emotes), _voices(voices) {}
+  Duels(Stage& stage, DuelSmokes& smokes, DuelScene& scene, Emotes& emotes)
+      : _stage(stage), _smokes(smokes), _scene(scene), _emotes(emotes) {}
   Sequence PlayDuelEventsStaggered(std::vector<core::DuelEvent> duels);
 
  private:
-  [[maybe_unused]] Stage& _stage;
-  [[maybe_unused]] DuelSmokes& _smokes;
-  [[maybe_unused]] Deaths& _deaths;
-  [[maybe_unused]] Energy& _energy;
-  [[maybe_unused]] Emotes& _emotes;
-  [[maybe_unused]] Voices& _voices;
-};
+  Sequence PlayDuelGroup(std::vector<core::DuelEvent> duels);
 
-// What the winner gained by it.
-int DuelLootCollected(const core::DuelEvent& duel);
+  // The taunting pawn leaps onto the tile of each enemy, as long as it lives, and home again.
+  Sequence PlayTauntDuelSequence(std::vector<core::DuelEvent> duels);
+  Sequence PlayTauntDuelAtEnemyTile(core::DuelEvent duel);
+  Sequence MoveTauntPawnToTile(Name pawnId, Position from, Position to, float duration);
+
+  Stage& _stage;
+  DuelSmokes& _smokes;
+  DuelScene& _scene;
+  Emotes& _emotes;
+};
 
 }  // namespace match::playback

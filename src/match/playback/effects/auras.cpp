@@ -1,11 +1,151 @@
 #include "match/playback/effects/auras.h"
 
+#include "base/log.h"
+#include "base/text.h"
+#include "content/catalogues.h"
+#include "match/board/board_renderer.h"
+#include "match/board/pawns/board_pawns.h"
+#include "match/input/passive_aura_tiles.h"
+#include "match/playback/cues/voices.h"
+#include "match/playback/effects/aura_groups.h"
+#include "match/playback/effects/energy.h"
+#include "match/playback/effects/hits.h"
+#include "match/playback/effects/status_effects.h"
+#include "match/playback/pawns/deaths.h"
+#include "match/playback/resolution_plan.h"
+#include "match/playback/spells/visual_spawner.h"
+#include "match/playback/turn_phases.h"
+
 namespace match::playback {
+namespace {
 
-using engine::Seconds;
+using namespace core;
+using content::SpellPhase, content::SpellSO, engine::Seconds;
 
-Sequence Auras::PlayAuraEffects(std::vector<core::AuraEffectEvent>) { co_await Seconds(0.3); }
+const SpellSO* SpellOf(Name spellId) { return content::Get().pawns.GetSpellSOById(spellId); }
 
-Sequence Auras::PlayAllAuraEffects(TurnEvents, std::vector<core::DeathEvent>) { co_return; }
+void AddOnce(std::vector<Name>& names, Name name) {
+  if (std::ranges::find(names, name) == names.end()) names.push_back(name);
+}
+
+}  // namespace
+
+// --- auras that change mobility: the change itself shows when the board is drawn anew ---------------------------
+
+Sequence Auras::PlayAuraEffects(std::vector<AuraEffectEvent> auras) {
+  constexpr float shortest = 0.3f;
+  float untilImpact = 0, untilEnd = 0;
+  std::vector<std::pair<Name, Name>> shown;  // spells and their bearers
+  for (const AuraEffectEvent& aura : auras) {
+    base::LogInfo(base::Format("Aura: {0} affects {1} mobility {2}", aura.SourcePawnId, aura.AffectedPawnId, aura.MobilityChange));
+    _.voices.VoiceOnAura(aura.SourcePawnId, aura.SpellId);
+    const SpellSO* spell = SpellOf(aura.SpellId);
+    std::pair bearer{aura.SpellId, aura.SourcePawnId};
+    if (!spell || std::ranges::find(shown, bearer) != shown.end()) continue;
+    shown.push_back(bearer);
+    untilImpact = std::max(untilImpact, spell->auraVFXDelay);
+    untilEnd = std::max(untilEnd, spell->auraEffectDelay);
+    ShowAura(spell, aura.SourcePawnId);
+  }
+  if (_stage.board() && untilImpact > 0) co_await Seconds(untilImpact);
+  for (const AuraEffectEvent& aura : auras)
+    for (SpellPhase phase : {SpellPhase::Impact, SpellPhase::EffectApply}) ShowOn(SpellOf(aura.SpellId), phase, aura.AffectedPawnId);
+  co_await Seconds(_stage.board() && untilEnd > 0 ? untilEnd : shortest);
+}
+
+// --- everything else, in the order in which it happened ---------------------------------------------------------
+
+Sequence Auras::PlayAllAuraEffects(TurnEvents ordered, std::vector<DeathEvent> allDeaths) {
+  int key = AuraChipKeyBase;
+  for (const AuraGroup& group : PassiveAuraGroups(ordered)) {
+    if (_stage.isCancelled) co_return;
+    _.plan.FeedSpells({key++});
+    _.voices.VoiceOnAura(group.pawnId, group.spellId);
+    co_await PlayAuraGroup({SpellOf(group.spellId), group.pawnId, group.effects, {}, group.expiries});
+  }
+
+  co_await PlayEnergySteals(EventsOf<EnergyStealEvent>(ordered));
+
+  for (const SummonAuraEvent& aura : EventsOf<SummonAuraEvent>(ordered)) {
+    if (_stage.isCancelled) co_return;
+    _.plan.FeedSpells({key++});
+    Name summonId = aura.SummonPawnId;
+    base::LogInfo(base::Format("[AnimationPlayer] SummonAura: {0} {1} -> {2}", summonId, aura.AuraType,
+                               base::Join(aura.AffectedPawnIds, ",", [](Name pawnId) { return pawnId.String(); })));
+    co_await PlayAuraGroup({SpellOfSummon(summonId), summonId, CausedBy<StatusEffectAppliedEvent>(ordered, summonId, summonAuraSource),
+                            CausedBy<DamageEvent>(ordered, summonId, summonAuraSource), {}});
+  }
+
+  std::vector<Name> killed = SummonAuraKills(ordered);
+  co_await PlayDeaths(Where(allDeaths, [&](const DeathEvent& death) { return std::ranges::find(killed, death.PawnId) != killed.end(); }));
+  co_await PlayDeaths(AuraCascadeDeaths(ordered, allDeaths));
+}
+
+Sequence Auras::PlayEnergySteals(std::vector<EnergyStealEvent> steals) {
+  constexpr float untilTextsFlew = 5;
+  for (const EnergyStealEvent& steal : steals) {
+    _.voices.VoiceOnAura(steal.SourcePawnId, steal.SpellId);
+    _stage.Start(_.energy.PlayEnergyStealFeedback(steal));
+  }
+  if (!steals.empty()) co_await Seconds(untilTextsFlew);
+}
+
+// Auras mark their victims as killed. Their deaths are shown here, by nobody else.
+Sequence Auras::PlayDeaths(std::vector<DeathEvent> deaths) {
+  for (const DeathEvent& death : deaths) {
+    if (_stage.isCancelled) co_return;
+    _stage.turn.kills.pawnIds.Remove(death.PawnId);
+    co_await _.deaths.PlayDeathEvent(death);
+    co_await Seconds(_stage.settings.delayBetweenEvents);
+  }
+}
+
+Sequence Auras::PlayAuraGroup(Action aura) {
+  constexpr float usualVisualDelay = 0.5f, usualEffectDelay = 0.8f, usualIdleTime = 2, afterwards = 0.3f;
+  const SpellSO* spell = aura.spell;
+  float effectDelay = spell ? spell->auraEffectDelay : usualEffectDelay, expireDelay = spell ? spell->effectExpireDelay : 0;
+  if (spell && spell->isPassive) ShowAura(spell, aura.bearerId);
+
+  if (aura.effects.empty() && aura.damage.empty() && aura.expiries.empty()) {
+    float idle = spell ? spell->auraNoTargetDuration : usualIdleTime;
+    if (idle > 0) co_await Seconds(idle);
+    co_return;
+  }
+  if (float delay = spell ? spell->auraVFXDelay : usualVisualDelay; delay > 0) co_await Seconds(delay);
+
+  std::vector<Name> targets;
+  for (const auto& effect : aura.effects) AddOnce(targets, effect.TargetPawnId);
+  for (const auto& hit : aura.damage) AddOnce(targets, hit.TargetPawnId);
+  for (const auto& expired : aura.expiries) AddOnce(targets, expired.TargetPawnId);
+  for (Name target : targets) ShowOn(spell, SpellPhase::EffectApply, target);
+
+  if (!aura.effects.empty()) _stage.Start(_.effects.ApplyStatusEffectIconsAfterDelay(aura.effects, effectDelay));
+  for (const auto& expired : aura.expiries) _stage.Start(_.effects.RunDelayedEffectExpire(expired, expireDelay));
+  float pause = aura.effects.empty() && !aura.expiries.empty() ? expireDelay : effectDelay;
+  if (!aura.expiries.empty()) pause = std::max(pause, expireDelay);
+  if (pause > 0) co_await Seconds(pause);
+
+  for (const DamageEvent& damage : aura.damage) {
+    if (damage.ShieldAbsorbed) _.hits.PlayShieldHit(damage.TargetPawnId);
+    else if (damage.Killed) _.hits.MarkDead(damage.TargetPawnId, damage.SourcePawnId, std::nullopt);
+  }
+  co_await Seconds(afterwards);
+}
+
+// --- what is seen of it -----------------------------------------------------------------------------------------
+
+void Auras::ShowAura(const SpellSO* spell, Name bearerId) {
+  ShowOn(spell, SpellPhase::Cast, bearerId);
+  std::optional<Position> tile = _stage.TileOf(bearerId);
+  const GameState* state = _stage.StateBefore();
+  if (!tile || !state || VisualsOf(spell, SpellPhase::ImpactAround).empty()) return;
+  FacingDirection facing = _stage.board()->pawns().GetPawnFacing(bearerId);
+  for (Position around : GetPassiveAuraTiles(spell->ToSpellModel(), *tile))
+    if (state->IsValidPosition(around)) _.visuals.Show(spell, SpellPhase::ImpactAround, around, facing);
+}
+
+void Auras::ShowOn(const SpellSO* spell, SpellPhase phase, Name pawnId) {
+  if (auto tile = _stage.TileOf(pawnId)) _.visuals.Show(spell, phase, *tile, _stage.board()->pawns().GetPawnFacing(pawnId));
+}
 
 }  // namespace match::playback

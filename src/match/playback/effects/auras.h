@@ -8,6 +8,7 @@ namespace match::playback {
 
 class Deaths;
 class Energy;
+class Hits;
 class ResolutionPlan;
 class StatusEffectChanges;
 class VisualSpawner;
@@ -15,21 +16,36 @@ class Voices;
 
 class Auras {
  public:
-  Auras(Stage& stage, ResolutionPlan& plan, VisualSpawner& visuals, StatusEffectChanges& effects, Deaths& deaths,
-        Energy& energy, Voices& voices)
-      : _stage(stage), _plan(plan), _visuals(visuals), _effects(effects), _deaths(deaths), _energy(energy), _voices(voices) {}
+  struct Needs {
+    ResolutionPlan& plan;
+    VisualSpawner& visuals;
+    Hits& hits;
+    StatusEffectChanges& effects;
+    Deaths& deaths;
+    Energy& energy;
+    Voices& voices;
+  };
+  Auras(Stage& stage, const Needs& needs) : _stage(stage), _(needs) {}
 
   Sequence PlayAuraEffects(std::vector<core::AuraEffectEvent> auras);  // those that change mobility
   Sequence PlayAllAuraEffects(TurnEvents ordered, std::vector<core::DeathEvent> allDeaths);
 
  private:
-  [[maybe_unused]] Stage& _stage;
-  [[maybe_unused]] ResolutionPlan& _plan;
-  [[maybe_unused]] VisualSpawner& _visuals;
-  [[maybe_unused]] StatusEffectChanges& _effects;
-  [[maybe_unused]] Deaths& _deaths;
-  [[maybe_unused]] Energy& _energy;
-  [[maybe_unused]] Voices& _voices;
+  struct Action {
+    const content::SpellSO* spell;  // a record of the catalogue; none for an unknown one
+    Name bearerId;
+    std::vector<core::StatusEffectAppliedEvent> effects;
+    std::vector<core::DamageEvent> damage;
+    std::vector<core::StatusEffectExpiredEvent> expiries;
+  };
+  Sequence PlayAuraGroup(Action aura);
+  Sequence PlayEnergySteals(std::vector<core::EnergyStealEvent> steals);
+  Sequence PlayDeaths(std::vector<core::DeathEvent> deaths);
+  void ShowAura(const content::SpellSO* spell, Name bearerId);
+  void ShowOn(const content::SpellSO* spell, content::SpellPhase phase, Name pawnId);
+
+  Stage& _stage;
+  Needs _;
 };
 
 }  // namespace match::playback

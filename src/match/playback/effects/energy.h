@@ -1,5 +1,5 @@
 #pragma once
-// Energy that changes hands: orbs that are picked up or dropped, and the numbers that fly from them.
+// Energy that changes hands: orbs that are dropped and picked up, and the numbers that fly from them.
 
 #include "match/playback/stage.h"
 
@@ -17,6 +17,8 @@ class Energy {
 
   void PlayEnergyCollectedFeedback(const core::EnergyCollectedEvent& collected);
   Sequence PlayEnergyStealFeedback(core::EnergyStealEvent steal);
+  // A duel's winner takes what the loser leaves.
+  Sequence PlayDuelEnergyOrb(core::DuelEvent duel, Position tile);
 
   // What a dead pawn leaves: a new orb, or more in the one that lies there already.
   struct Dropped {
@@ -26,16 +28,22 @@ class Energy {
   Dropped DropOrb(Position tile, int amount);
   void DestroySpawnedOrbs();
 
-  Sequence SpawnFloatingEnergyTextFromOrb(Vec3 place, int amount, Ref<OrbController> orb, Name playerId);
-  Sequence SpawnFloatingEnergyTextDelayed(Vec3 place, int amount, Ref<OrbController> orb, float delay, Name playerId);
-  Sequence SpawnFloatingStealText(Vec3 place, int amount);
-
  private:
   Sequence RemoveOrbAfterDelay(Position tile, float delay);
+  OrbController* FindSpawnedOrb(Vec3 place) const;
+  Sequence SpawnFloatingEnergyTextDelayed(Vec3 place, int amount, Ref<OrbController> orb, float delay, Name playerId);
+  Sequence SpawnFloatingEnergyTextFromOrb(Vec3 place, int amount, Ref<OrbController> orb, Name playerId);
+  Sequence SpawnFloatingStealText(Vec3 place, int amount);
+  std::optional<Vec2> OnScreen(Vec3 place) const;
+  std::optional<Vec2> TargetOf(Name playerId) const;  // on the screen, where that player's energy goes
+  Object* MakeText(std::string_view name, std::string_view text, Color color, Vec2 pixel) const;
 
-  [[maybe_unused]] Stage& _stage;
-  [[maybe_unused]] VisualSpawner& _visuals;
+  Stage& _stage;
+  VisualSpawner& _visuals;
   std::vector<Ref<Object>> _spawnedOrbs;
 };
+
+// What the winner gained by it.
+int DuelLootCollected(const core::DuelEvent& duel);
 
 }  // namespace match::playback

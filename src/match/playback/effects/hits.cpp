@@ -1,32 +1,68 @@
 #include "match/playback/effects/hits.h"
 
+#include "base/log.h"
+#include "content/catalogues.h"
+#include "match/board/board_renderer.h"
+#include "match/board/pawns/pawn_animations.h"
+#include "match/board/pawns/pawn_effects.h"
+#include "ui/sound/sound_manager.h"
+
 namespace match::playback {
 
-using engine::Seconds;
+using core::DamageEvent, engine::Seconds;
 
-Sequence Hits::PlayDamageEvent(core::DamageEvent damage) {
+Sequence Hits::PlayDamageEvent(DamageEvent damage) {
   ApplyDamageVisual(damage);
   co_await Seconds(0.2);
 }
 
-Sequence Hits::ApplyDamageAfterDelay(std::vector<core::DamageEvent> damages, float delay) {
+Sequence Hits::ApplyDamageAfterDelay(std::vector<DamageEvent> damages, float delay) {
   if (delay > 0) co_await Seconds(delay);
-  for (const core::DamageEvent& damage : damages) ApplyDamageVisual(damage);
+  for (const DamageEvent& damage : damages) ApplyDamageVisual(damage);
 }
 
-void Hits::ApplyDamageVisual(const core::DamageEvent&) {}
+void Hits::ApplyDamageVisual(const DamageEvent& damage) {
+  PlayHitIfEnemy(damage.SourcePawnId, damage.TargetPawnId);
+  if (damage.ShieldAbsorbed) {
+    base::LogInfo(damage.TargetPawnId.String() + " shield absorbed damage");
+    return PlayShieldHit(damage.TargetPawnId);
+  }
+  base::LogInfo(damage.TargetPawnId.String() + (damage.Killed ? " was killed by spell!" : " took damage"));
+  PlayHitSound(content::Get().pawns.GetSpellSOById(damage.SourceSpellId), &ui::Sounds::damageGeneric);
+  if (damage.Killed) MarkDead(damage.TargetPawnId, damage.SourcePawnId, _stage.TileOf(damage.TargetPawnId));
+}
 
-void Hits::PlayHitIfEnemy(Name, Name) {}
+void Hits::PlayHitIfEnemy(Name sourcePawnId, Name targetPawnId) {
+  BoardRenderer* board = _stage.board();
+  if (board && board->pawns().ArePawnsEnemies(sourcePawnId, targetPawnId))
+    board->animations().PlayPawnStateAnimation(targetPawnId, PawnStateAnim::Hit);
+}
+
+void Hits::PlayShieldHit(Name pawnId) {
+  ui::SoundManager::Sfx(&ui::Sounds::shieldAbsorb);
+  if (_stage.board()) _stage.board()->effects().DecrementPawnShield(pawnId);
+}
 
 Sequence Hits::ApplyCasterDeathTintAfterDelay(Name casterId, float delay) {
   if (delay > 0) co_await Seconds(delay);
-  MarkDead(casterId, {});
+  MarkDead(casterId, {}, _stage.TileOf(casterId));
 }
 
-void Hits::MarkDead(Name, Name) {}
+void Hits::MarkDead(Name pawnId, Name killerId, std::optional<Position> tile) {
+  if (_stage.board()) _stage.board()->pawns().TintPawn(pawnId, _stage.settings.deathTintColor);
+  _stage.turn.kills.Add(pawnId, tile, killerId);
+}
 
-Sequence Hits::PlayHitSoundAfterDelay(content::HitSoundEntry, bool, float delay) {
+Sequence Hits::PlayHitSoundAfterDelay(content::HitSoundEntry sound, bool isVoice, float delay) {
   if (delay > 0) co_await Seconds(delay);
+  if (auto* sounds = ui::SoundManager::Instance()) sounds->PlaySound(sound.clip, sound.volume, isVoice);
+}
+
+void PlayHitSound(const content::SpellSO* spell, content::SoundEntry ui::Sounds::*otherwise) {
+  auto* sounds = ui::SoundManager::Instance();
+  std::optional<content::HitSoundEntry> own = spell ? spell->GetRandomHitSound() : std::nullopt;
+  if (own && sounds) sounds->PlaySound(own->clip, own->volume, spell->hitSoundIsVoice);
+  else ui::SoundManager::Sfx(otherwise);
 }
 
 }  // namespace match::playback

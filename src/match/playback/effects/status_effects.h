@@ -1,6 +1,7 @@
 #pragma once
 // Status effects that come and go while a turn is played.
 
+#include "content/spells/spell_visual.h"
 #include "match/playback/stage.h"
 
 namespace match::playback {
@@ -28,6 +29,9 @@ class StatusEffectChanges {
   static bool IsNegativeEffect(StatusEffectType type);
 
  private:
+  void RefreshCrystals(Name pawnId);
+  float ShowOn(Name pawnId, Name spellId, content::SpellPhase phase);  // gives how long that takes
+
   [[maybe_unused]] Stage& _stage;
   [[maybe_unused]] Hits& _hits;
   [[maybe_unused]] Countdowns& _countdowns;

@@ -22,12 +22,19 @@ class Deaths {
   Sequence PlayDuelPawnDeath(Name pawnId, Position tile);
 
  private:
-  [[maybe_unused]] Stage& _stage;
-  [[maybe_unused]] Countdowns& _countdowns;
-  [[maybe_unused]] Energy& _energy;
-  [[maybe_unused]] VisualSpawner& _visuals;
-  [[maybe_unused]] Emotes& _emotes;
-  [[maybe_unused]] Voices& _voices;
+  Sequence PlaySingleSpellKillDeath(Name pawnId, Position tile);
+  Sequence PlayKingDeathAnimation(Name kingId, Position tile);
+  bool IsKing(Name pawnId) const;
+  void PlayDeathSound(bool isKing) const;
+  void ShowKingDeath(Position tile);
+  void ClearMarksIfJoel(Name pawnId);
+
+  Stage& _stage;
+  Countdowns& _countdowns;
+  Energy& _energy;
+  VisualSpawner& _visuals;
+  Emotes& _emotes;
+  Voices& _voices;
 };
 
 }  // namespace match::playback

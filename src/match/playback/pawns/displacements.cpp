@@ -1,18 +1,35 @@
 #include "match/playback/pawns/displacements.h"
 
+#include "base/log.h"
+#include "base/text.h"
+#include "content/catalogues.h"
+#include "content/device/art.h"
+#include "engine/sound/audio_source.h"
+#include "match/board/board_renderer.h"
+#include "match/board/pawns/pawn_animations.h"
+#include "match/board/pawns/pawn_effects.h"
+#include "match/board/pawns/pawn_maker.h"
+#include "match/playback/directions.h"
+#include "match/playback/effects/hits.h"
+#include "match/playback/motion.h"
+#include "match/playback/pawns/moves.h"
+#include "match/playback/spells/visual_placement.h"
+#include "match/playback/spells/visual_spawner.h"
+#include "ui/sound/sound_manager.h"
+
 namespace match::playback {
 
-using engine::Seconds;
+using core::DisplacementEvent, engine::Seconds;
 
 Sequence Displacements::PlayDisplacementEventsSimultaneous(Events displacements) {
   return PlayDisplacementEventsWithDuration(std::move(displacements), _stage.settings.displacementDuration);
 }
 
 Sequence Displacements::PlayDisplacementEventsWithDuration(Events displacements, float duration) {
-  std::vector<engine::SequenceHandle> running;
-  for (const core::DisplacementEvent& displacement : displacements)
-    running.push_back(_stage.Start(PlaySingleDisplacement(displacement, duration)));
-  co_await WaitForAll(std::move(running));
+  std::vector<engine::SequenceHandle> slides;
+  for (const DisplacementEvent& displacement : displacements)
+    slides.push_back(_stage.Start(PlaySingleDisplacement(displacement, duration)));
+  co_await WaitForAll(std::move(slides));
 }
 
 Sequence Displacements::PlayDisplacementsAfterDelay(Events displacements, float delay, float duration) {
@@ -20,11 +37,72 @@ Sequence Displacements::PlayDisplacementsAfterDelay(Events displacements, float 
   co_await PlayDisplacementEventsWithDuration(displacements, duration);
 }
 
-Sequence Displacements::PlaySingleDisplacementWithDelay(core::DisplacementEvent displacement, float delay, float duration) {
+Sequence Displacements::PlaySingleDisplacementWithDelay(DisplacementEvent displacement, float delay, float duration) {
   if (delay > 0) co_await Seconds(delay);
   co_await PlaySingleDisplacement(displacement, duration);
 }
 
-Sequence Displacements::PlaySingleDisplacement(core::DisplacementEvent, float duration) { co_await Seconds(duration); }
+Sequence Displacements::PlaySingleDisplacement(DisplacementEvent displacement, float duration) {
+  Name pawnId = displacement.TargetPawnId;
+  Position from = displacement.From, to = displacement.To;
+  base::LogInfo(base::Format("Displacement: {0} from {1} to {2}", pawnId, from.ToString(), to.ToString()));
+  bool jumps = from != to && _stage.board() && _stage.board()->animations().PlayPawnStateAnimation(pawnId, PawnStateAnim::Jump);
+  if (!jumps) _hits.PlayHitIfEnemy(displacement.CasterId, pawnId);
+
+  const content::SpellSO* spell = content::Get().pawns.GetSpellSOById(displacement.SpellId);
+  auto* sounds = ui::SoundManager::Instance();
+  PlayHitSound(spell, &ui::Sounds::displacement);
+
+  if (from == to) co_return;
+  Object* pawn = _stage.PawnObject(pawnId);
+  if (!pawn) {
+    co_await Seconds(duration);
+    co_return;
+  }
+  Vec3 start = _stage.PlaceOf(from), end = _stage.PlaceOf(to);
+  pawn->transform().SetPosition(start);
+  GrabFollow visuals = SpawnGrabFollowVisuals(spell, displacement);
+  Ref<engine::AudioSource> loop;
+  if (spell && sounds) loop = sounds->AttachLoop(pawn, spell->grabFollowLoopSound, spell->grabFollowLoopVolume, spell->grabFollowLoopIsVoice);
+  Sort(pawnId, from, visuals);
+  co_await Animate(pawn, duration, [=, this, tile = from](Object& moved, float k) mutable {
+    moved.transform().SetPosition(start + (end - start) * k);
+    Position under = _stage.TileOf(pawnId).value_or(tile);
+    if (std::exchange(tile, under) != under) Sort(pawnId, under, visuals);
+  });
+  Arrive(_stage, pawnId, to);
+  Sort(pawnId, to, visuals);
+  engine::Remove(loop);
+  if (spell && spell->grabFollowEndSound && sounds)
+    sounds->PlaySound(spell->grabFollowEndSound, spell->grabFollowEndVolume, spell->grabFollowEndIsVoice);
+}
+
+// They belong to the pawn's object and so move with it.
+Displacements::GrabFollow Displacements::SpawnGrabFollowVisuals(const content::SpellSO* spell, const DisplacementEvent& displacement) {
+  GrabFollow made;
+  Name pawnId = displacement.TargetPawnId;
+  FacingDirection facing = ComputeFacingDirection(displacement.From, displacement.To);
+  for (const content::SpellVisual* visual : VisualsOf(spell, content::SpellPhase::GrabFollow)) {
+    if (!visual->Get(facing)) continue;
+    if (auto* sounds = ui::SoundManager::Instance()) sounds->PlayVisualSound(*visual);
+    Object* pawn = _stage.PawnObject(pawnId);
+    Object* instance = _stage.ReplayInstantiate(content::Load(visual->Get(facing)), pawn->transform().Position());
+    if (!instance) continue;
+    instance->SetParent(pawn);
+    instance->transform().SetLocalPosition({});
+    ApplyVisualTint(*instance, visual->tint);
+    content::SpellVisualPlane plane = visual->GetPlane(facing);
+    if (plane == content::SpellVisualPlane::Foreground) _stage.board()->effects().DuckEffectDisplayForPawn(pawnId, visual->duration);
+    _stage.TrackForCleanup(*instance);
+    engine::DestroyAfter(instance, visual->duration);
+    made.push_back({*instance, ComputeVisualSortingOrder(0, plane)});
+  }
+  return made;
+}
+
+void Displacements::Sort(Name pawnId, Position tile, const GrabFollow& visuals) const {
+  _stage.board()->pawns().UpdatePawnSortingOrder(pawnId, tile);
+  for (const GrabFollowVfx& visual : visuals) SetRenderersOrder(visual.instance.Get(), _stage.OrderAt(tile) + visual.order);
+}
 
 }  // namespace match::playback

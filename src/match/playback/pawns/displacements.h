@@ -1,5 +1,5 @@
 #pragma once
-// Pawns that a spell pushes, pulls or sends away.
+// Pawns that a spell pushes, pulls or sends away, and the visuals that hold on to them.
 
 #include "content/spells/spell_so.h"
 #include "match/playback/stage.h"
@@ -20,8 +20,16 @@ class Displacements {
   Sequence PlaySingleDisplacement(core::DisplacementEvent displacement, float duration);
 
  private:
-  [[maybe_unused]] Stage& _stage;
-  [[maybe_unused]] Hits& _hits;
+  struct GrabFollowVfx {
+    Ref<Object> instance;
+    int order;  // relative to the pawn's
+  };
+  using GrabFollow = std::vector<GrabFollowVfx>;
+  GrabFollow SpawnGrabFollowVisuals(const content::SpellSO* spell, const core::DisplacementEvent& displacement);
+  void Sort(Name pawnId, Position tile, const GrabFollow& visuals) const;
+
+  Stage& _stage;
+  Hits& _hits;
 };
 
 }  // namespace match::playback

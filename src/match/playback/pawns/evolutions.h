@@ -13,8 +13,14 @@ class Evolutions {
   Sequence PlayEvolveEventsSimultaneous(std::vector<core::EvolveEvent> evolutions);
 
  private:
-  [[maybe_unused]] Stage& _stage;
-  [[maybe_unused]] Voices& _voices;
+  Sequence PlayEvolveEvent(core::EvolveEvent evolution);
+  void ApplyEvolveVisuals(Name pawnId, EvolutionLevel level);
+
+  Stage& _stage;
+  Voices& _voices;
 };
+
+// Brings a pawn to the level, with the duel score that it has there in the state that the turn led to, if it is known.
+void ApplyEvolveLevel(Pawn& pawn, EvolutionLevel level, const GameState* resolved);
 
 }  // namespace match::playback

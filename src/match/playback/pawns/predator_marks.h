@@ -6,16 +6,21 @@
 namespace match::playback {
 
 class Deaths;
+class Hits;
 class Voices;
 
 class PredatorMarks {
  public:
-  PredatorMarks(Stage& stage, Deaths& deaths, Voices& voices) : _stage(stage), _deaths(deaths), _voices(voices) {}
+  PredatorMarks(Stage& stage, Hits& hits, Deaths& deaths, Voices& voices)
+      : _stage(stage), _hits(hits), _deaths(deaths), _voices(voices) {}
   Sequence PlayPredatorMarkDeaths(std::vector<core::DeathEvent> deaths);
   Sequence PlayPredatorMarkBlocked(std::vector<core::PredatorMarkBlockedEvent> blocked);
 
  private:
-  [[maybe_unused]] Stage& _stage;
+  Sequence SpawnPredatorMarkFinisher(Position tile);  // and waits until it strikes
+
+  Stage& _stage;
+  Hits& _hits;
   [[maybe_unused]] Deaths& _deaths;
   [[maybe_unused]] Voices& _voices;
 };

@@ -1,9 +1,30 @@
 #include "match/playback/pawns/reveals.h"
 
+#include "base/log.h"
+#include "base/text.h"
+#include "match/board/board_renderer.h"
+#include "match/board/contents/tile_indicators.h"
+#include "match/board/pawns/pawn_animations.h"
+#include "ui/sound/sound_manager.h"
+
 namespace match::playback {
 
-using engine::Seconds;
+Sequence Reveals::PlayRevealEvent(core::RevealEvent reveal) {
+  constexpr float seconds = 0.5f;
+  base::LogInfo(base::Format("Reveal: {0} at {1} (reason: {2})", reveal.PawnId, reveal.Position.ToString(), reveal.Reason));
+  ui::SoundManager::Sfx(&ui::Sounds::pawnReveal);
+  if (BoardRenderer* board = _stage.board()) {
+    SpawnHiddenPawn(_stage, reveal.PawnId, reveal.Position);
+    board->animations().SetPawnVisible(reveal.PawnId);
+    if (!reveal.Position.IsNone()) board->tiles().HighlightTile(reveal.Position, {}, seconds);
+  }
+  co_await engine::Seconds(seconds);
+}
 
-Sequence Reveals::PlayRevealEvent(core::RevealEvent) { co_await Seconds(0.5); }
+void SpawnHiddenPawn(const Stage& stage, Name pawnId, Position tile) {
+  const GameState* before = stage.StateBefore();
+  const Pawn* pawn = before ? before->FindPawn(pawnId) : nullptr;
+  if (pawn && !tile.IsNone() && !stage.PawnObject(pawnId)) stage.board()->pawns().SpawnPawnAtPosition(*pawn, tile);
+}
 
 }  // namespace match::playback

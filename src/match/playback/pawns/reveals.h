@@ -14,4 +14,7 @@ class Reveals {
   [[maybe_unused]] Stage& _stage;
 };
 
+// A pawn that the viewer couldn't see has no object until it shows itself. No tile: it stays hidden.
+void SpawnHiddenPawn(const Stage& stage, Name pawnId, Position tile);
+
 }  // namespace match::playback

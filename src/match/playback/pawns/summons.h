@@ -14,6 +14,8 @@ class Summons {
   Sequence PlaySummonMoveEvent(core::SummonMoveEvent move);
 
  private:
+  void PlayShadowSpawnVisuals(const core::SummonEvent& summon);
+
   [[maybe_unused]] Stage& _stage;
   [[maybe_unused]] VisualSpawner& _visuals;
 };

@@ -14,8 +14,13 @@ class Swaps {
   Sequence PlaySwapEvent(core::SwapEvent swap);
 
  private:
-  [[maybe_unused]] Stage& _stage;
-  [[maybe_unused]] VisualSpawner& _visuals;
+  Sequence PlaySwapLerp(core::SwapEvent swap, float seconds);
+  Sequence PlaySwapTeleport(core::SwapEvent swap, const content::SpellSO* spell);
+  void ShowAtBoth(const content::SpellSO* spell, content::SpellPhase phase, content::SpellPhase otherwise, Position casterTile,
+                  Position targetTile, const core::SwapEvent& swap);
+
+  Stage& _stage;
+  VisualSpawner& _visuals;
 };
 
 }  // namespace match::playback

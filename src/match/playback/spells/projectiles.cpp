@@ -6,6 +6,13 @@ namespace match::playback {
 
 using engine::Seconds;
 
+bool Projectiles::ShowCastVisual(const content::SpellVisual* visual, const content::SpellSO* spell, const Flight& flight) {
+  bool flies = spell->isProjectile && !visual->stationary;
+  if (flies) _stage.Start(SpawnProjectileVisual(visual, spell, flight));
+  else _stage.Start(_visuals.SpawnVisualAtPosition(visual, flight.from, flight.facing));
+  return flies;
+}
+
 Sequence Projectiles::SpawnProjectileVisual(const content::SpellVisual* visual, const content::SpellSO* spell, Flight flight) {
   co_await Seconds(visual->delay + spell->projectileStartDelay + spell->projectileDuration);
 }

@@ -28,6 +28,8 @@ class Projectiles {
  public:
   Projectiles(Stage& stage, VisualSpawner& visuals) : _stage(stage), _visuals(visuals) {}
 
+  // A cast's visual flies if its spell does; otherwise it stays with the caster. Gives whether it flies.
+  bool ShowCastVisual(const content::SpellVisual* visual, const content::SpellSO* spell, const Flight& flight);
   Sequence SpawnProjectileVisual(const content::SpellVisual* visual, const content::SpellSO* spell, Flight flight);
   void KillProjectilesForCast(const CastKey& key);
   Sequence KillProjectilesAfterDelay(CastKey key, float delay);

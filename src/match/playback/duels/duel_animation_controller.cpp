@@ -1,0 +1,63 @@
+#include "match/playback/duels/duel_animation_controller.h"
+
+#include "base/log.h"
+#include "base/text.h"
+#include "content/device/device_platform.h"
+
+namespace match {
+
+using engine::Seconds;
+
+void DuelAnimationController::Created() {
+  if (content::DevicePlatform::IsMobile() && mobileScale > 0)
+    transform().SetLocalScale(transform().LocalScale() * mobileScale);
+  if (!skeletonAnimation) skeletonAnimation = object().Get<engine::SkeletonGraphic>();
+  _look = {skeletonAnimation, dissolveMaterial, disintegrationParticlesPrefab, dissolveDuration, disintegrationDuration};
+}
+
+void DuelAnimationController::PlayDuel(const Duellist& blueOne, const Duellist& redOne) {
+  StopSequences();
+  const std::string& animation = blueOne.score > redOne.score   ? animationBlueWins
+                                 : blueOne.score < redOne.score ? animationRedWins
+                                                                : animationDraw;
+  auto entry = engine::Play(skeletonAnimation, animation, false, 0);
+  const engine::AnimationEvent* moment = entry ? entry->animation->FindEvent("désintégration") : nullptr;
+  _duration = entry ? entry->animation->duration : 0;
+  _disintegrationTime = moment ? moment->time : 0;
+  _blue.Show(blueOne);
+  _red.Show(redOne);
+
+  if (blueOne.score <= redOne.score) Start(DisintegrateAfter(DisintegrationDelay(), &_blue));
+  if (blueOne.score >= redOne.score) Start(DisintegrateAfter(DisintegrationDelay(), &_red));
+  if (blueOne.score != redOne.score) Start(FadeWinnersScore(blueOne.score > redOne.score ? &_blue : &_red));
+  base::LogInfo(base::Format("Duel: {0} ({1}) vs {2} ({3}) -> {4}", blueOne.champion, blueOne.score, redOne.champion, redOne.score,
+                             animation));
+}
+
+Sequence DuelAnimationController::DisintegrateAfter(float delay, DuelCard* card) {
+  co_await Seconds(delay);
+  co_await card->Disintegrate();
+}
+
+Sequence DuelAnimationController::FadeWinnersScore(DuelCard* card) {
+  co_await Seconds(winnerScoreFadeDelay);
+  co_await card->FadeScore();
+}
+
+void DuelAnimationController::HideScores() {
+  _blue.HideScore();
+  _red.HideScore();
+}
+
+void DuelAnimationController::SetSortingOrder(int order) {
+  engine::SetOrder(skeletonAnimation, order);
+  _blue.SetSortingOrder(order + 1);
+  _red.SetSortingOrder(order + 1);
+}
+
+void DuelAnimationController::Late() {
+  _blue.PlaceScore();
+  _red.PlaceScore();
+}
+
+}  // namespace match

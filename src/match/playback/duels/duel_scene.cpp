@@ -1,0 +1,129 @@
+#include "match/playback/duels/duel_scene.h"
+
+#include "base/log.h"
+#include "base/text.h"
+#include "content/catalogues.h"
+#include "match/board/board_renderer.h"
+#include "match/board/pawns/pawn_animations.h"
+#include "match/playback/cues/emotes.h"
+#include "match/playback/cues/voices.h"
+#include "match/playback/duels/duel_animation_controller.h"
+#include "match/playback/duels/duel_smokes.h"
+#include "match/playback/effects/energy.h"
+#include "match/playback/pawns/deaths.h"
+#include "ui/sound/sound_manager.h"
+
+namespace match::playback {
+namespace {
+
+using core::DuelEvent, engine::Seconds;
+
+std::vector<Name> LosersOf(const DuelEvent& duel) {
+  if (duel.BothDied) return {duel.Pawn1Id, duel.Pawn2Id};
+  if (!duel.WinnerId.value_or(Name())) return {};
+  return {duel.WinnerId == duel.Pawn1Id ? duel.Pawn2Id : duel.Pawn1Id};
+}
+
+struct Side {
+  Name pawnId;
+  int score;
+};
+// The viewer's first.
+std::pair<Side, Side> SidesOf(const DuelEvent& duel, const Stage& stage) {
+  std::pair sides{Side{duel.Pawn1Id, duel.Pawn1Score}, Side{duel.Pawn2Id, duel.Pawn2Score}};
+  if (duel.Pawn1PlayerId != stage.match().ViewerId()) std::swap(sides.first, sides.second);
+  return sides;
+}
+
+void PlaceAt(Object* pawn, Vec3 place) {
+  if (pawn) pawn->transform().SetPosition(place);
+}
+
+}  // namespace
+
+bool DuelScene::IsKing(Name pawnId) const { return _stage.board() && _stage.board()->pawns().IsPawnKing(pawnId); }
+
+Sequence DuelScene::PlayDuelEvent(DuelEvent duel, Position tile, Card card) {
+  std::vector<Name> losers = LosersOf(duel), kings;
+  for (Name loser : losers) _stage.turn.kills.Add(loser, std::nullopt, {});  // so that nobody shows their deaths again
+  co_await FaceOff(duel, tile);
+  std::copy_if(losers.begin(), losers.end(), std::back_inserter(kings), [this](Name loser) { return IsKing(loser); });
+
+  BeginCard(duel, card);
+  float moment = card ? card->DisintegrationDelay() : _stage.settings.duelAnimationDuration;
+  co_await Seconds(moment);
+  if (kings.empty()) _voices.VoiceOnDuelOutcome(duel);
+  std::vector<engine::SequenceHandle> aftermath;
+  for (Name loser : losers)
+    if (!IsKing(loser)) aftermath.push_back(_stage.Start(Die(duel, loser, tile)));
+  aftermath.push_back(_stage.Start(_energy.PlayDuelEnergyOrb(duel, tile)));
+
+  if (card) {
+    float whole = std::max(_stage.settings.duelCardDuration, card->CurrentAnimationDuration());
+    if (whole > moment) co_await Seconds(whole - moment);
+    if (card) card->HideScores();
+  } else {
+    co_await WaitForAll(std::move(aftermath));
+  }
+  if (duel.WinnerId) PlaceAt(_stage.PawnObject(*duel.WinnerId), _stage.PlaceOf(tile));
+  if (kings.empty()) co_return;
+  _voices.VoiceOnDuelOutcome(duel);
+  for (Name king : kings) co_await Die(duel, king, tile);
+}
+
+// Side by side on the tile, until the smoke lifts.
+Sequence DuelScene::FaceOff(DuelEvent duel, Position tile) {
+  constexpr float untilSmokeLifts = 0.3f;
+  base::LogInfo(base::Format("Duel at {0}: {1} vs {2} (scores: {3} vs {4})", tile.ToString(), duel.Pawn1Id, duel.Pawn2Id,
+                             duel.Pawn1Score, duel.Pawn2Score));
+  auto [blue, red] = SidesOf(duel, _stage);
+  Vec3 aside{_stage.settings.pawnOffsetAmount, _stage.settings.pawnOffsetAmount / 2};
+  PlaceAt(_stage.PawnObject(blue.pawnId), _stage.PlaceOf(tile) - aside);
+  PlaceAt(_stage.PawnObject(red.pawnId), _stage.PlaceOf(tile) + aside);
+  co_await Seconds(untilSmokeLifts);
+  _smokes.LiftSmokeAt(tile);
+}
+
+Sequence DuelScene::Die(DuelEvent duel, Name loserId, Position tile) {
+  if (BoardRenderer* board = _stage.board()) {
+    board->animations().PlayPawnStateAnimation(loserId, PawnStateAnim::Hit);
+    if (!duel.BothDied && duel.WinnerId) board->animations().PlayKillVictory(*duel.WinnerId);
+  }
+  if (_stage.PawnObject(loserId)) co_await _deaths.PlayDuelPawnDeath(loserId, tile);
+}
+
+// --- the cards --------------------------------------------------------------------------------------------------
+
+DuelScene::Card DuelScene::MakeCard(Position tile) {
+  constexpr int overPawns = 500;
+  Object* made = _stage.ReplayInstantiate(_stage.settings.duelAnimationController, _stage.PlaceOf(tile));
+  auto* card = made ? made->Get<DuelAnimationController>() : nullptr;
+  if (!card) return {};
+  _stage.TrackForCleanup(*made);
+  card->SetSortingOrder(_stage.OrderAt(tile) + overPawns);
+  return card;
+}
+
+void DuelScene::BeginCard(const DuelEvent& duel, Card card) {
+  if (!card) return;
+  _emotes.AutoEmoteOnDuelStart();
+  auto duellist = [this](Side side) {
+    const Pawn* pawn = _stage.FindPawn(side.pawnId);
+    return Duellist{std::string(ExtractBasePawnName(side.pawnId)), pawn ? pawn->SkinId : Name(), side.score};
+  };
+  auto [blue, red] = SidesOf(duel, _stage);
+  card->PlayDuel(duellist(blue), duellist(red));
+  PlayDuelSound(duel);
+}
+
+void DuelScene::PlayDuelSound(const DuelEvent& duel) const {
+  auto* sounds = ui::SoundManager::Instance();
+  const content::GameSoundDatabase& all = content::Get().sounds;
+  if (!sounds) return;
+  if (duel.BothDied && all.duelDraw.clip)
+    sounds->PlaySoundDelayed(all.duelDraw.clip, all.duelDrawDelay, all.duelDraw.volume, all.duelDraw.isVoice);
+  else if (duel.WinnerId && all.duelWin.clip)
+    sounds->PlaySoundDelayed(all.duelWin.clip, all.duelWinDelay, all.duelWin.volume, all.duelWin.isVoice);
+}
+
+}  // namespace match::playback
