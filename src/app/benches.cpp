@@ -1,5 +1,6 @@
 #include "app/benches/pages.h"
 #include "app/benches/speed.h"
+#include "app/benches/turn.h"
 #include "app/quenvale.h"
 
 namespace app {
@@ -14,6 +15,7 @@ std::span<const engine::Bench> Benches() {
       {"rules", "turns that the rules resolve", nullptr, &MeasureRules},
       {"opponents", "plans that the computer tries", nullptr, &MeasureOpponents},
       {"widgets", "widgets that code builds and draws", &ShowWidgets},
+      {"turn", "plays a turn: TURN.json, or a demonstration (\"narkuss banana\")", nullptr, nullptr, &ShowTurn},
   };
   return benches;
 }

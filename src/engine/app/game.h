@@ -29,6 +29,7 @@ struct Bench {
   std::string_view name, about;
   void (*show)(World& world) = nullptr;
   void (*measure)(Figures& figures) = nullptr;  // without a display
+  void (*showOne)(World& world, const std::string& of) = nullptr;  // of many: what the command line says behind the name
 };
 
 struct Game {

@@ -43,7 +43,7 @@ constexpr Option known[] = {
     {"--data", "FOLDER", "where the player's settings are", &TakeText<&Options::dataFolder>},
     {"--scene", "NAME", "begin there", &TakeText<&Options::scene>},
     {"--window", "TEMPLATE", "show only this, such as UI/Toast", &TakeText<&Options::window>},
-    {"--bench", "NAME", "show a test bench, or print what it measures", &TakeText<&Options::bench>},
+    {"--bench", "NAME [OF]", "show a test bench, or print what it measures", &TakeText<&Options::bench>},
     {"--list", "", "all scenes, test benches and templates", &Switch<&Options::list>},
     {"--shot", "FILE.png", "write a picture instead of opening a window", &TakeText<&Options::shot>},
     {"--do", "ACTIONS", "before the picture: \"click 400,300; wait 0.5; type abc\"", &TakeText<&Options::actions>},
@@ -58,6 +58,10 @@ Options ParseOptions(std::span<const char* const> arguments) {
   Options options;
   for (std::size_t i = 0; i < arguments.size(); ++i) {
     std::string_view argument = arguments[i], name = argument.substr(0, argument.find('='));
+    if (!options.bench.empty() && options.benchOf.empty() && !argument.starts_with('-')) {
+      options.benchOf = argument;
+      continue;
+    }
     auto option = std::ranges::find(known, name, &Option::name);
     bool hasValue = name.size() < argument.size();
     if (option == std::end(known) || (hasValue && option->value.empty()))
@@ -94,6 +98,7 @@ WHERE is a place in the picture, counted from its upper left corner (400,300), o
   ./play --shot /tmp/a.png --window UI/Toast --phone --language de
   ./play --shot /tmp/b.png --scene MainMenu --do "click Settings; wait 1"
   ./play --bench engine
+  ./play --bench turn "narkuss banana"
 )";
 }
 

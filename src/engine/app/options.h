@@ -18,6 +18,7 @@ struct UsageFault : std::runtime_error {
 struct Options {
   // What to show; nothing: the first scene.
   std::string scene, window, bench;
+  std::string benchOf;              // what the bench is to show, if it can show several things
   std::string actions;              // a script of input
   double seconds = 0.5;             // to wait after it before the picture is taken
   std::string shot;                 // a file for that picture: no window opens then

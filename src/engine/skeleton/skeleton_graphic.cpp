@@ -98,7 +98,7 @@ std::optional<SkeletonGraphic::Place> SkeletonGraphic::PlaceOf(std::string_view 
   if (!slot) return std::nullopt;
   Bone bone = _playing->skeleton.BoneOf(*slot);
   bone.place = transform().ToWorld().Flat() * ToLocal() * bone.place;
-  return Place{bone.Position(), bone.Degrees()};
+  return Place{bone.Position(), bone.Degrees(), Vec2{bone.place.a, bone.place.b}.Length()};
 }
 
 base::Affine SkeletonGraphic::ToLocal() const {

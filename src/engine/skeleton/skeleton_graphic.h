@@ -43,10 +43,11 @@ class SkeletonGraphic : public Graphic {
   void Advance(float seconds);             // now, beside what the frame does by itself
   base::Rect PoseBounds();                 // of everything shown, in local units
   bool FitRectangle();                     // size and pivot so that it covers them; false when nothing is shown
-  // Where a slot's bone is in the world, and its angle there in degrees.
+  // Where a slot's bone is in the world, its angle there in degrees, and how much larger it is than drawn.
   struct Place {
     Vec2 position;
     float degrees = 0;
+    float scale = 1;
   };
   std::optional<Place> PlaceOf(std::string_view slot);
 

@@ -1,8 +1,10 @@
 #include "match/playback/duels/duel_animation_controller.h"
 
 #include "base/log.h"
+#include "base/maths.h"
 #include "base/text.h"
 #include "content/device/device_platform.h"
+#include "engine/graphics/camera.h"
 
 namespace match {
 
@@ -21,6 +23,8 @@ void DuelAnimationController::PlayDuel(const Duellist& blueOne, const Duellist& 
                                  : blueOne.score < redOne.score ? animationRedWins
                                                                 : animationDraw;
   auto entry = engine::Play(skeletonAnimation, animation, false, 0);
+  if (skeletonAnimation) skeletonAnimation->isVisible = true;  // not before
+  KeepOnScreen();
   const engine::AnimationEvent* moment = entry ? entry->animation->FindEvent("désintégration") : nullptr;
   _duration = entry ? entry->animation->duration : 0;
   _disintegrationTime = moment ? moment->time : 0;
@@ -32,6 +36,16 @@ void DuelAnimationController::PlayDuel(const Duellist& blueOne, const Duellist& 
   if (blueOne.score != redOne.score) Start(FadeWinnersScore(blueOne.score > redOne.score ? &_blue : &_red));
   base::LogInfo(base::Format("Duel: {0} ({1}) vs {2} ({3}) -> {4}", blueOne.champion, blueOne.score, redOne.champion, redOne.score,
                              animation));
+}
+
+void DuelAnimationController::KeepOnScreen() {
+  auto* camera = engine::Camera::Main(world());
+  if (!skeletonAnimation || !camera) return;
+  base::Rect seen = camera->Seen();
+  Vec2 scale = transform().Scale().Flat(), room = reach * scale, place = transform().Position().Flat() + Vec2{0, lift * scale.y};
+  place.x = base::Clamp(place.x, seen.x + room.x, seen.Right() - room.x);
+  place.y = base::Clamp(place.y, seen.y + room.y, seen.Top() - room.y);
+  skeletonAnimation->transform().SetPosition(place);
 }
 
 Sequence DuelAnimationController::DisintegrateAfter(float delay, DuelCard* card) {
@@ -56,8 +70,8 @@ void DuelAnimationController::SetSortingOrder(int order) {
 }
 
 void DuelAnimationController::Late() {
-  _blue.PlaceScore();
-  _red.PlaceScore();
+  _blue.FollowPose();
+  _red.FollowPose();
 }
 
 }  // namespace match

@@ -10,16 +10,19 @@ class DuelAnimationController : public Component {
  public:
   Ref<engine::SkeletonGraphic> skeletonAnimation;
   std::string animationBlueWins = "duel_blue", animationRedWins = "duel_red", animationDraw = "duel_draw";
-  DuelCardParts blue, red;
+  DuelCardParts blue{"blue card", "blue card/background card2", "background_bleu", "blue card/13"};
+  DuelCardParts red{"red card", "red card/background card", "background_red", "red card/5"};
   float disintegrationDelay = 3;      // of an animation without an event for it
   float disintegrationDuration = 1.2f, dissolveDuration = 1.2f;
   float winnerScoreFadeDelay = 3;     // from the beginning
   Ref<engine::Material> dissolveMaterial;
   Ref<engine::Template> disintegrationParticlesPrefab;
   float mobileScale = 1.35f;
+  float lift = 0;                     // above the duel, so that both pawns can be seen
+  Vec2 reach;                         // to each side of its middle: that much stays on the screen
   FIELDS(DuelAnimationController, skeletonAnimation, animationBlueWins, animationRedWins, animationDraw, blue, red,
          disintegrationDelay, disintegrationDuration, dissolveDuration, winnerScoreFadeDelay, dissolveMaterial,
-         disintegrationParticlesPrefab, mobileScale)
+         disintegrationParticlesPrefab, mobileScale, lift, reach)
 
   void PlayDuel(const Duellist& blueOne, const Duellist& redOne);
   // Both as the duel that was begun has them.
@@ -32,6 +35,7 @@ class DuelAnimationController : public Component {
   void Late() override;
 
  private:
+  void KeepOnScreen();
   Sequence DisintegrateAfter(float delay, DuelCard* card);
   Sequence FadeWinnersScore(DuelCard* card);
 

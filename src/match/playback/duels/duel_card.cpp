@@ -34,7 +34,10 @@ void DuelCard::Reset() {
   _picture = nullptr;
   engine::Skeleton* pose = _look.skeleton ? _look.skeleton->Pose() : nullptr;
   if (!pose) return;
-  pose->SlotsToSetupPose();
+  EachSlot([pose](Slot& slot) {
+    slot.color = slot.data->color;
+    pose->Show(slot.data->name, slot.data->shows);
+  });
   pose->Show(_parts.picture, _parts.background);
   pose->Show(_parts.scoreSlot, "");
 }
@@ -50,9 +53,17 @@ void DuelCard::ShowPicture(const Duellist& duellist) {
 
 void DuelCard::SetSortingOrder(int order) { engine::SetOrder(_parts.score, order); }
 
-void DuelCard::PlaceScore() {
-  auto place = _parts.score && _look.skeleton ? _look.skeleton->PlaceOf(_parts.scoreSlot) : std::nullopt;
-  if (place) _parts.score->transform().SetPosition(place->position);
+void DuelCard::FollowPose() {
+  Follow(_parts.score, _parts.scoreSlot);
+  Follow(_dissolving, _parts.picture);
+}
+
+void DuelCard::Follow(engine::Part part, const std::string& slot) const {
+  auto place = part && _look.skeleton ? _look.skeleton->PlaceOf(slot) : std::nullopt;
+  if (!place) return;
+  part->transform().SetPosition(place->position);
+  part->transform().SetAngle(place->degrees);
+  part->transform().SetLocalScale(place->scale / _owner.transform().Scale().x);
 }
 
 void DuelCard::HideScore() { engine::SetActive(_parts.score, false); }
@@ -63,9 +74,8 @@ void DuelCard::HideScore() { engine::SetActive(_parts.score, false); }
 Sequence DuelCard::Disintegrate() {
   constexpr float picturesFade = 0.3f;
   _owner.Start(FadeScore());
-  if (auto place = _look.skeleton ? _look.skeleton->PlaceOf(_parts.picture) : std::nullopt) {
-    Object* dust = engine::Spawn(_look.dust, _owner);
-    if (dust) dust->transform().SetPosition(place->position);
+  if (Object* dust = _look.skeleton ? engine::Spawn(_look.dust, _owner) : nullptr) {
+    Follow(dust, _parts.picture);
     SetRenderersOrder(dust, _look.skeleton->sortingOrder + 1);
   }
   _dissolving = MakeOverlay();
@@ -83,11 +93,9 @@ Sequence DuelCard::Disintegrate() {
 }
 
 Object* DuelCard::MakeOverlay() {
-  auto place = _look.skeleton ? _look.skeleton->PlaceOf(_parts.picture) : std::nullopt;
-  if (!_picture || !_look.dissolving || !place) return nullptr;
+  if (!_picture || !_look.dissolving || !_look.skeleton) return nullptr;
   Object& overlay = _owner.object().AddChild("DissolveCard");
-  overlay.transform().SetPosition(place->position);
-  overlay.transform().SetAngle(place->degrees);
+  Follow(overlay, _parts.picture);
   auto& sprite = overlay.Add<engine::SpriteRenderer>();
   sprite.sprite = _picture;
   sprite.material = _look.dissolving;

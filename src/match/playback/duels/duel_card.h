@@ -40,7 +40,7 @@ class DuelCard {
 
   void Show(const Duellist& duellist);
   void HideScore();
-  void PlaceScore();            // after each pose
+  void FollowPose();            // after each one
   void SetSortingOrder(int order);
   Sequence Disintegrate();
   Sequence FadeScore();
@@ -52,6 +52,7 @@ class DuelCard {
   void EachSlot(Use use);
   Sequence FadeSlots(bool onlyPicture, float seconds);
   Object* MakeOverlay();
+  void Follow(engine::Part part, const std::string& slot) const;
 
   Component& _owner;
   const DuelCardParts& _parts;
