@@ -1,0 +1,27 @@
+#pragma once
+// Plays the computer's side of a puzzle: its authored turns, and its own answers to the player's plan in all others.
+
+#include <stop_token>
+
+#include "content/puzzles/puzzle_so.h"
+#include "core/ai/known_positions.h"
+
+namespace content {
+
+class PuzzleOpponent {
+ public:
+  PuzzleOpponent(const PuzzleSO& puzzle, const core::GameState& start) : _puzzle(puzzle), _known(start) {}
+
+  // Takes long, so it belongs on a worker. A search that is stopped throws base::JobCancelled.
+  core::PlayerActions Plan(const core::GameState& state, const core::PlayerActions& playerPlan, int turn,
+                           std::stop_token stop = {}) const;
+  void SeeTurn(const core::GameState& after) { _known.Update(after, "player2"); }
+
+ private:
+  core::PlayerActions Search(const core::GameState& view, const core::PlayerActions& shown, std::stop_token stop) const;
+
+  const PuzzleSO& _puzzle;
+  core::KnownPositions _known;
+};
+
+}  // namespace content
