@@ -34,6 +34,12 @@ TEST_CASE("the content has no faults") {
   CHECK(faults.empty());
 }
 
+TEST_CASE("every puzzle is solved by its plan, against an opponent that knows the plan") {
+  auto faults = content::LintPuzzles();
+  INFO(base::Join(faults, "\n"));
+  CHECK(faults.empty());
+}
+
 TEST_CASE("what the content names is drawn, written and recorded") {
   auto faults = content::LintContentAssets();
   INFO(base::Join(faults, "\n"));

@@ -12,6 +12,7 @@ void CheckNames(const Catalogues& all, Faults& complain);
 void CheckMaps(const Catalogues& all, Faults& complain);
 void CheckPuzzles(const Catalogues& all, Faults& complain);
 void CheckCourses(const Catalogues& all, Faults& complain);
+void PlayPuzzles(const Catalogues& all, Faults& complain);
 void CheckDemonstrations(const Catalogues& all, Faults& complain);
 
 }  // namespace content

@@ -14,4 +14,11 @@ std::vector<std::string> LintContent(const std::string& folder) {
   return reader.faults.found;
 }
 
+std::vector<std::string> LintPuzzles() {
+  CatalogueReader reader("assets/content");
+  auto all = ReadCatalogues(reader);
+  PlayPuzzles(*all, reader.faults);
+  return reader.faults.found;
+}
+
 }  // namespace content

@@ -9,6 +9,8 @@ namespace content {
 
 // One line for each fault: "assets/content/pawns/wakz.json:12: ...".
 std::vector<std::string> LintContent(const std::string& folder = "assets/content");
+// Puzzles that their own plans no longer solve, or that solve themselves. Takes some seconds.
+std::vector<std::string> LintPuzzles();
 // Pictures, templates, skeletons and sounds that the content names and nobody made. Needs what the build makes of them.
 std::vector<std::string> LintContentAssets();
 

@@ -1,9 +1,46 @@
+#include <atomic>
+#include <set>
+#include <thread>
+
 #include "content/lint/checks.h"
 #include "content/puzzles/puzzle_match.h"
+#include "content/puzzles/puzzle_opponent.h"
 #include "core/model/bounds.h"
+#include "core/rules/action_validator.h"
 
 namespace content {
 namespace {
+
+// How many turns a player needs who follows these plans and then waits. A loss is 0, a refused plan throws.
+int TurnsToWin(const PuzzleSO& puzzle, const std::vector<PuzzleSolutionTurn>& plans) {
+  PuzzleMatch match(puzzle);
+  PuzzleOpponent opponent(puzzle, match.State());
+  auto outcome = PuzzleOutcome::Undecided;
+  while (outcome == PuzzleOutcome::Undecided) {
+    auto turn = static_cast<std::size_t>(match.TurnCount());
+    core::PlayerActions plan{"player1", {}};
+    if (turn < plans.size()) plan = PuzzleMatch::ToPlan(plans[turn], "player1", match.State());
+    if (auto answer = core::ActionValidator().ValidateActions(match.State(), plan); !answer)
+      throw std::runtime_error("has a plan that is refused: " + answer.ErrorMessage.value_or(""));
+    core::PlayerActions reply = opponent.Plan(match.State(), plan, match.TurnCount());
+    outcome = match.Play(plan, reply);
+    opponent.SeeTurn(match.State());
+  }
+  return outcome == PuzzleOutcome::Won ? match.TurnCount() : 0;
+}
+
+std::string FindFaultOfSolution(const PuzzleSO& puzzle) {
+  try {
+    int turns = TurnsToWin(puzzle, puzzle.solution);
+    if (!turns) return "is not solved by its plan";
+    if (turns > puzzle.goldNbTurns) return "has a plan that misses the gold medal";
+    PuzzleSO unplayed = puzzle;
+    unplayed.aiMaxEvaluations = 500;  // nothing to think about
+    return TurnsToWin(unplayed, {}) ? "solves itself" : "";
+  } catch (const std::exception& refused) {
+    return refused.what();
+  }
+}
 
 void CheckPuzzle(const DrawnPuzzle& puzzle, Faults& complain) {
   auto fault = [&](const std::string& problem, std::string_view field = {}) {
@@ -16,16 +53,40 @@ void CheckPuzzle(const DrawnPuzzle& puzzle, Faults& complain) {
   if (puzzle.goldNbTurns > puzzle.silverNbTurns || puzzle.silverNbTurns > puzzle.bronzeNbTurns)
     fault("gives better medals for more turns", "goldNbTurns");
   if (puzzle.description.empty()) fault("has no description", "description");
+  if (puzzle.turnLimit < 1) fault("never ends", "turnLimit");
 }
 
 }  // namespace
 
 void CheckPuzzles(const Catalogues& all, Faults& complain) {
-  for (const auto& file : all.puzzleFiles)
-    for (const DrawnPuzzle& puzzle : file.puzzles)
-      if (puzzle.mapData) CheckPuzzle(puzzle, complain);
-  for (const PuzzleListSO& list : all.puzzleLists.lists)
+  std::set<const PuzzleSO*> listed;
+  for (const PuzzleListSO& list : all.puzzleLists.lists) {
     if (list.puzzles.empty()) complain(list, "the list is empty", "puzzles");
+    listed.insert(list.puzzles.begin(), list.puzzles.end());
+  }
+  for (const auto& file : all.puzzleFiles)
+    for (const DrawnPuzzle& puzzle : file.puzzles) {
+      if (puzzle.mapData) CheckPuzzle(puzzle, complain);
+      if (!listed.contains(&puzzle)) complain(puzzle, "the puzzle " + puzzle.puzzleId.String() + " is in no list");
+    }
+}
+
+// The opponent takes its time, so all cores play.
+void PlayPuzzles(const Catalogues& all, Faults& complain) {
+  std::vector<const DrawnPuzzle*> puzzles;
+  for (const auto& file : all.puzzleFiles)
+    for (const DrawnPuzzle& puzzle : file.puzzles) puzzles.push_back(&puzzle);
+  std::vector<std::string> faults(puzzles.size());
+  std::atomic<std::size_t> next = 0;
+  {
+    std::vector<std::jthread> players(std::max(1u, std::thread::hardware_concurrency()));
+    for (std::jthread& player : players)
+      player = std::jthread([&] {
+        for (std::size_t i; (i = next++) < puzzles.size();) faults[i] = FindFaultOfSolution(*puzzles[i]);
+      });
+  }
+  for (std::size_t i = 0; i < puzzles.size(); ++i)
+    if (!faults[i].empty()) complain(*puzzles[i], "the puzzle " + puzzles[i]->puzzleId.String() + " " + faults[i], "plan");
 }
 
 }  // namespace content
