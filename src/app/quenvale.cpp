@@ -36,7 +36,8 @@ bool UseLanguage(std::string_view code) {
 
 // Each gives a line for a fault.
 constexpr std::vector<std::string> (*linters[])() = {
-    &engine::LintAssets, [] { return content::LintContent(); }, &content::LintContentAssets, &ui::LintTexts, &ui::LintTextFits};
+    &engine::LintAssets, [] { return content::LintContent(); }, &content::LintContentAssets, &content::LintPuzzles,
+    &ui::LintTexts, &ui::LintTextFits};
 
 }  // namespace
 

@@ -7,6 +7,7 @@
 #include "core/ai/simple_ai.h"
 #include "core/planning/local_action_server.h"
 #include "core/rules/draw_tiebreak.h"
+#include "core/rules/energy_tiles.h"
 #include "core/rules/turn_resolver.h"
 #include "match_record.h"
 
@@ -28,7 +29,7 @@ Match PlayMatch(core::GameState state, std::span<const Opponent> opponents, Matc
   core::TurnResolver resolver;
   Match match;
   for (; match.turns < longestMatch && match.winner < 0; ++match.turns) {
-    PlaceOrbs(state);
+    core::SpawnEnergyPickups(state);
     std::vector<core::PlayerActions> plans;
     for (std::size_t i = 0; i < opponents.size(); ++i) plans.push_back(opponents[i](state, state.Players[i].Id));
     core::TurnResult result = resolver.Resolve(state, plans);
@@ -60,16 +61,6 @@ void PlaceAtStarts(std::vector<core::Pawn>& team, const content::MapData& map, i
   }
 }
 
-void PlaceOrbs(core::GameState& state) {
-  for (core::Position tile : state.Map->EnergySpawnLocations) {
-    auto pickup = std::ranges::find(state.EnergyPickups, tile, &core::EnergyPickup::Position);
-    if (pickup == state.EnergyPickups.end())
-      pickup = state.EnergyPickups.insert(pickup, {.Position = tile, .Amount = 0});
-    if (!pickup->IncludesTileEnergy) pickup->Amount += state.Map->EnergyTileValue;
-    pickup->IncludesTileEnergy = true;
-  }
-}
-
 core::GameState NewDuel() {
   const content::MapData* map = content::Get().FindMap("Map_1v1");
   if (!map) throw std::runtime_error("there is no assets/content here with the duel map");
@@ -84,7 +75,7 @@ core::GameState NewDuel() {
     for (const core::Pawn& pawn : team) state.Pawns.push_back(pawn);
   }
   core::TurnResolver::EnsurePassiveSpellEffects(state);
-  PlaceOrbs(state);
+  core::SpawnEnergyPickups(state);
   return state;
 }
 

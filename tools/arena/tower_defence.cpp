@@ -6,6 +6,7 @@
 #include "content/tower_defence/td_level_rules.h"
 #include "core/ai/game_ai.h"
 #include "core/planning/local_action_server.h"
+#include "core/rules/energy_tiles.h"
 #include "core/td/td_multiplayer_resolver.h"
 #include "core/td/td_send_ai.h"
 #include "core/td/tower_defence_ai.h"
@@ -38,7 +39,7 @@ core::GameState NewBoard(const content::MapData& map, std::vector<core::Pawn> te
   PlaceAtStarts(team, map, 0);
   for (core::Pawn& pawn : team) board.Pawns.push_back(std::move(pawn));
   core::TurnResolver::EnsurePassiveSpellEffects(board);
-  PlaceOrbs(board);
+  core::SpawnEnergyPickups(board);
   return board;
 }
 
@@ -76,7 +77,7 @@ int PlayLevel(std::string_view levelId, int difficulty) {
     board.WinnerId.reset();
     waves.OnTurnResolved(board);
     waves.SpawnPending(board);
-    PlaceOrbs(board);
+    core::SpawnEnergyPickups(board);
   }
   Show(board);
   std::cout << level.displayName << ": " << base::NameOf(outcome) << " after " << board.TurnNumber << " turns and "
@@ -124,7 +125,7 @@ int PlayVersus(int players) {
                 << (player.IsEliminated ? ", out, place " + std::to_string(player.EliminationOrder) : "") << ", income "
                 << player.IncomePerTurn << "\n";
       if (player.IsEliminated) continue;
-      PlaceOrbs(board);
+      core::SpawnEnergyPickups(board);
       Show(board);
     }
   }

@@ -30,8 +30,8 @@ core::PlayerActions PuzzleOpponent::Plan(const core::GameState& state, const cor
   if (turn < std::ssize(_puzzle.scriptedAIActions) && !_puzzle.scriptedAIActions[static_cast<std::size_t>(turn)].Actions.empty())
     return PuzzleMatch::ToPlan(_puzzle.scriptedAIActions[static_cast<std::size_t>(turn)], "player2", state);
 
-  core::GameState view = _known.View(state, "player2");
-  core::PlayerActions shown = core::WithoutInvisible(playerPlan, state);
+  core::GameState view = _knowledge.FilterStateForAI(state, "player2");
+  core::PlayerActions shown = core::OpponentKnowledge::FilterActionsForAI(playerPlan, state);
   if (!_puzzle.aiKnowsKingMovement) shown = WithoutKingMoves(std::move(shown), state);
   core::PlayerActions plan = Search(view, shown, stop);
   if (!IsLastTurnToSurvive(_puzzle, turn) || !_puzzle.aiKnowsKingMovement || !_puzzle.aiRetryLastTurnBlind) return plan;

@@ -4,24 +4,26 @@
 #include <stop_token>
 
 #include "content/puzzles/puzzle_so.h"
-#include "core/ai/known_positions.h"
+#include "core/ai/opponent_knowledge.h"
 
 namespace content {
 
 class PuzzleOpponent {
  public:
-  PuzzleOpponent(const PuzzleSO& puzzle, const core::GameState& start) : _puzzle(puzzle), _known(start) {}
+  PuzzleOpponent(const PuzzleSO& puzzle, const core::GameState& start) : _puzzle(puzzle) {
+    _knowledge.InitAILastKnownPositions(start);
+  }
 
   // Takes long, so it belongs on a worker. A search that is stopped throws base::JobCancelled.
   core::PlayerActions Plan(const core::GameState& state, const core::PlayerActions& playerPlan, int turn,
                            std::stop_token stop = {}) const;
-  void SeeTurn(const core::GameState& after) { _known.Update(after, "player2"); }
+  void SeeTurn(const core::GameState& after) { _knowledge.UpdateAILastKnownPositions(after, "player2"); }
 
  private:
   core::PlayerActions Search(const core::GameState& view, const core::PlayerActions& shown, std::stop_token stop) const;
 
   const PuzzleSO& _puzzle;
-  core::KnownPositions _known;
+  core::OpponentKnowledge _knowledge;
 };
 
 }  // namespace content

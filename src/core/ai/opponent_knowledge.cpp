@@ -1,9 +1,9 @@
-#include "match/orchestration/solo/opponent_knowledge.h"
+#include "core/ai/opponent_knowledge.h"
 
-namespace match {
+namespace core {
 namespace {
 
-bool IsHiddenFrom(Name aiPlayerId, const Pawn& pawn) {
+bool IsHiddenFrom(base::Name aiPlayerId, const Pawn& pawn) {
   return pawn.IsAlive && pawn.PlayerId != aiPlayerId && pawn.HasEffect(StatusEffectType::Invisibility);
 }
 
@@ -14,14 +14,14 @@ void OpponentKnowledge::InitAILastKnownPositions(const GameState& state) {
   for (const Pawn& pawn : state.LivingPawns()) _lastKnownPositions[pawn.Id] = pawn.Position;
 }
 
-void OpponentKnowledge::UpdateAILastKnownPositions(const GameState& newState, Name aiPlayerId) {
+void OpponentKnowledge::UpdateAILastKnownPositions(const GameState& newState, base::Name aiPlayerId) {
   for (const Pawn& pawn : newState.Pawns) {
     if (!pawn.IsAlive) _lastKnownPositions.Remove(pawn.Id);
     else if (!IsHiddenFrom(aiPlayerId, pawn)) _lastKnownPositions[pawn.Id] = pawn.Position;
   }
 }
 
-GameState OpponentKnowledge::FilterStateForAI(const GameState& state, Name aiPlayerId) const {
+GameState OpponentKnowledge::FilterStateForAI(const GameState& state, base::Name aiPlayerId) const {
   GameState seen = state;
   for (Pawn& pawn : seen.Pawns)
     if (IsHiddenFrom(aiPlayerId, pawn))
@@ -29,4 +29,13 @@ GameState OpponentKnowledge::FilterStateForAI(const GameState& state, Name aiPla
   return seen;
 }
 
-}  // namespace match
+PlayerActions OpponentKnowledge::FilterActionsForAI(const PlayerActions& plan, const GameState& state) {
+  PlayerActions seen = plan;
+  std::erase_if(seen.Actions, [&state](const GameAction& action) {
+    const Pawn* pawn = state.FindPawn(action.PawnId);
+    return pawn && pawn->HasEffect(StatusEffectType::Invisibility);
+  });
+  return seen;
+}
+
+}  // namespace core
