@@ -1,12 +1,12 @@
 #include "match/playback/spells/spell_batches.h"
 
+#include "match/playback/spells/spell_batch.h"
+
 namespace match::playback {
 
-using engine::Seconds;
-
-Sequence SpellBatches::PlaySpellEventsBatch(TurnEvents spells, TurnEvents, std::vector<core::DuelEvent>) {
-  for (std::size_t i = 0; i < spells.size() && !_stage.isCancelled; ++i)
-    co_await Seconds(_stage.settings.spellAnimationDuration + _stage.settings.delayBetweenEvents);
+Sequence SpellBatches::PlaySpellEventsBatch(TurnEvents spells, TurnEvents ordered, std::vector<core::DuelEvent> displacementDuels) {
+  SpellBatch batch(_stage, _, std::move(spells), std::move(ordered), std::move(displacementDuels));
+  co_await batch.Play();
 }
 
 }  // namespace match::playback

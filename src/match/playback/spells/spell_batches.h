@@ -38,8 +38,8 @@ class SpellBatches {
   Sequence PlaySpellEventsBatch(TurnEvents spells, TurnEvents ordered, std::vector<core::DuelEvent> displacementDuels);
 
  private:
-  [[maybe_unused]] Stage& _stage;
-  [[maybe_unused]] Needs _;
+  Stage& _stage;
+  Needs _;
 };
 
 }  // namespace match::playback

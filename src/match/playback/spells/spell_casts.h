@@ -1,8 +1,7 @@
 #pragma once
 // One cast of a spell, from the caster's gesture to the last hit.
 
-#include "content/spells/spell_so.h"
-#include "match/playback/stage.h"
+#include "match/playback/spells/cast_scene.h"
 
 namespace match::playback {
 
@@ -10,7 +9,6 @@ class Bombs;
 class Dashes;
 class Displacements;
 class Hits;
-class Projectiles;
 class StatusEffectChanges;
 class VisualSpawner;
 class Voices;
@@ -29,18 +27,22 @@ class SpellCasts {
   };
   SpellCasts(Stage& stage, const Needs& needs) : _stage(stage), _(needs) {}
 
-  // What the cast did, to be shown with it.
-  struct Outcome {
-    std::vector<core::DamageEvent> damage;
-    std::vector<core::DisplacementEvent> displacements;
-    std::vector<core::StatusEffectAppliedEvent> effects;
-  };
-  Sequence PlaySpellEvent(core::SpellCastEvent cast, Outcome outcome);
-  Sequence PlayCasterAnimationAfterDelay(Name casterId, std::string animation, float delay);
+  Sequence PlaySpellEvent(core::SpellCastEvent cast, CastOutcome outcome);
+  void PlayOnlyGesture(const core::SpellCastEvent& cast);  // of a spell whose effect is played elsewhere
 
  private:
-  [[maybe_unused]] Stage& _stage;
-  [[maybe_unused]] Needs _;
+  CastScene SceneOf(const core::SpellCastEvent& cast) const;
+  void ShowGesture(CastScene& scene);
+  void PlayCasterAnimation(const CastScene& scene);
+  Sequence PlayCasterAnimationAfterDelay(Name casterId, std::string animation, float delay);
+  void ShowCastVisuals(CastScene& scene);
+  std::optional<float> ClashDistance(const core::SpellCastEvent& cast, FacingDirection direction) const;
+  Sequence Dash(CastScene* scene);
+  void ShowEarlyImpacts(CastScene& scene, float dashEnd);
+  void LeaveMarker(const CastScene& scene);
+
+  Stage& _stage;
+  Needs _;
 };
 
 }  // namespace match::playback

@@ -1,5 +1,7 @@
 #include "match/playback/spells/visual_spawner.h"
 
+#include "base/log.h"
+#include "base/text.h"
 #include "content/device/art.h"
 #include "match/board/pawns/pawn_maker.h"
 #include "match/playback/spells/visual_placement.h"
@@ -10,7 +12,11 @@ namespace match::playback {
 using engine::Seconds;
 
 Sequence VisualSpawner::SpawnVisualAtPosition(const Visual* visual, Position tile, FacingDirection facing, float timeOffset) {
-  if (float delay = visual->delay - timeOffset; delay > 0) co_await Seconds(delay);
+  float delay = std::max(visual->delay - timeOffset, 0.0f);
+  base::LogInfo(base::Format("[SpawnVisual] phase={0}, facing={1}, grid={2}, delay={3}, duration={4}", base::NameOf(visual->phase),
+                             base::NameOf(facing), tile.ToString(), delay, visual->duration));
+  if (delay > 0) co_await Seconds(delay);
+  if (!visual->Get(facing)) base::LogInfo(base::Format("[SpawnVisual] prefab is NULL for facing={0}", base::NameOf(facing)));
   Spawn(*visual, tile, facing, visual->perChildPositionSorting);
 }
 
@@ -68,6 +74,13 @@ std::vector<const content::SpellVisual*> VisualsOf(const content::SpellSO* spell
     for (const content::SpellVisual& visual : spell->visuals)
       if (visual.phase == phase) found.push_back(&visual);
   return found;
+}
+
+core::Tiles TilesAround(const content::SpellSO& spell, const core::Tiles& affected, Position target) {
+  core::Tiles tiles;
+  for (Position tile : affected)
+    if (!spell.skipCenterInImpactAround || tile != target) tiles.push_back(tile);
+  return tiles;
 }
 
 }  // namespace match::playback

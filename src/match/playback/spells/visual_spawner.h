@@ -25,9 +25,11 @@ class VisualSpawner {
   Sequence SpawnDelayImpactAroundAtTile(const Visual* visual, Position tile, FacingDirection facing, float delay);
   void Spawn(const Visual& visual, Position tile, FacingDirection facing, bool sortsPieces);
 
-  [[maybe_unused]] Stage& _stage;
+  Stage& _stage;
 };
 
 std::vector<const content::SpellVisual*> VisualsOf(const content::SpellSO* spell, content::SpellPhase phase);
+// Where the spell's visuals of surroundings appear.
+core::Tiles TilesAround(const content::SpellSO& spell, const core::Tiles& affected, Position target);
 
 }  // namespace match::playback
