@@ -7,6 +7,7 @@ class World;
 namespace app {
 
 void ShowWidgets(engine::World& world);
+void ShowSpells(engine::World& world);
 void ShowLanguages(engine::World& world);
 void ShowMotion(engine::World& world);
 void ShowSounds(engine::World& world);

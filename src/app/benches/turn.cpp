@@ -101,6 +101,12 @@ std::vector<RecordedTurn> FindTurns(const std::string& of) {
 
 }  // namespace
 
-void ShowTurn(engine::World& world, const std::string& of) { world.Create("Turn").Add<TurnBench>().Begin(FindTurns(of)); }
+engine::Object& ShowTurns(engine::World& world, std::vector<RecordedTurn> turns) {
+  auto& bench = world.Create("Turns").Add<TurnBench>();
+  bench.Begin(std::move(turns));
+  return bench.object();
+}
+
+void ShowTurn(engine::World& world, const std::string& of) { ShowTurns(world, FindTurns(of)); }
 
 }  // namespace app
