@@ -115,4 +115,11 @@ void BoardRenderer::Late() {
   highlights().FollowOutlined();
 }
 
+// These outlast single states, so they stand beside the board.
+void BoardRenderer::Destroyed() {
+  if (!_parts) return;
+  delayedSpells().ClearAllDelayedSpellVisuals();
+  bombMarks().ClearBombMarks();
+}
+
 }  // namespace match

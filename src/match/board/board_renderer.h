@@ -38,6 +38,7 @@ class BoardRenderer : public Component, public BoardLook {
   BoardRenderer();
   ~BoardRenderer() override;
   void Late() override;
+  void Destroyed() override;
 
   const MatchInfo& match();
   void SetMatch(const MatchInfo& match);  // it must outlive the board
