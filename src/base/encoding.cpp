@@ -3,6 +3,7 @@
 #include <zlib.h>
 
 #include <algorithm>
+#include <charconv>
 #include <cstdint>
 #include <stdexcept>
 
@@ -75,6 +76,18 @@ std::string PercentEncode(std::string_view text) {
     else encoded.append({'%', hex[byte >> 4], hex[byte & 15]});
   }
   return encoded;
+}
+
+std::string PercentDecode(std::string_view text) {
+  std::string decoded;
+  for (std::size_t i = 0; i < text.size(); ++i) {
+    unsigned byte = 0;
+    const char* end = text.data() + std::min(i + 3, text.size());
+    bool isByte = text[i] == '%' && i + 2 < text.size() && std::from_chars(text.data() + i + 1, end, byte, 16).ptr == end;
+    decoded += isByte ? static_cast<char>(byte) : text[i];
+    if (isByte) i += 2;
+  }
+  return decoded;
 }
 
 std::string Gzip(std::string_view bytes) {

@@ -13,6 +13,7 @@ std::string Base64Url(std::string_view bytes);  // for addresses and tokens: "-_
 std::optional<std::string> FromBase64(std::string_view text);  // of either kind
 
 std::string PercentEncode(std::string_view text);  // safe as one value in an address
+std::string PercentDecode(std::string_view text);  // a "%" that belongs to nothing stays
 
 std::string Gzip(std::string_view bytes);
 // None for broken data and for more than `limit` bytes: a small message can unfold into gigabytes.

@@ -14,7 +14,11 @@ TEST_CASE("Base64 of both kinds") {
   for (std::string_view text : {"Z", "Zg=", "Zm9v=", "Zm 9", "====", "Z=9v"}) CHECK_MESSAGE(!base::FromBase64(text), text);
 }
 
-TEST_CASE("text in addresses") { CHECK(base::PercentEncode("a.b~c-d_e f+é/?&=") == "a.b~c-d_e%20f%2B%C3%A9%2F%3F%26%3D"); }
+TEST_CASE("text in addresses") {
+  CHECK(base::PercentEncode("a.b~c-d_e f+é/?&=") == "a.b~c-d_e%20f%2B%C3%A9%2F%3F%26%3D");
+  CHECK(base::PercentDecode("a.b~c-d_e%20f%2B%c3%A9%2F%3F%26%3D") == "a.b~c-d_e f+é/?&=");
+  CHECK(base::PercentDecode("100%, 5%x1, %-1, %4") == "100%, 5%x1, %-1, %4");
+}
 
 TEST_CASE("gzip: there and back, broken, too large") {
   std::string text;
