@@ -1,0 +1,55 @@
+#pragma once
+// What clients ask for, and who answers. A desk takes the keys that it wants as a record:
+//
+//   struct NameRequest {
+//     std::string username;
+//     FIELDS(NameRequest, username)
+//   };
+//   actions.On<NameRequest>("checkUsername", [this](const UserId& sender, const NameRequest& ask) { ... });
+//
+// Only the sender is who he says he is: ids among the keys name others. A key of the wrong kind, or a plan that the
+// rules could not bear, is a line in the log and no answer.
+
+#include <functional>
+#include <map>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+
+#include "base/json.h"
+#include "server/players/user.h"
+
+namespace server {
+
+// Thrown by who cannot do what was asked and has no answer for that. Nothing of it stays.
+struct Ignored : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+
+class Actions {
+ public:
+  template <class Request>
+  void On(std::string_view action, std::function<void(const UserId& sender, const Request&)> answer) {
+    _answers[std::string(action)] = [answer = std::move(answer)](const UserId& sender, const base::Json& message) {
+      Request request;
+      if (auto problem = base::ReadJson(message, request)) throw Ignored(*problem);
+      answer(sender, request);
+    };
+  }
+  void On(std::string_view action, std::function<void(const UserId& sender)> answer) {
+    _answers[std::string(action)] = [answer = std::move(answer)](const UserId& sender, const base::Json&) {
+      answer(sender);
+    };
+  }
+
+  void Answer(const UserId& sender, const base::Json& message) const {
+    auto found = _answers.find(std::string(message["action"].Text()));
+    if (found == _answers.end()) throw Ignored("nobody answers that");
+    found->second(sender, message);
+  }
+
+ private:
+  std::map<std::string, std::function<void(const UserId&, const base::Json&)>> _answers;
+};
+
+}  // namespace server

@@ -1,0 +1,98 @@
+#include "server/connections/connections.h"
+
+#include "net/wire/server_message.h"
+
+namespace server {
+namespace {
+
+constexpr double messagesASecond = 30, messagesAtOnce = 60;
+constexpr int talksTooMuch = 1008;
+
+}  // namespace
+
+void Connections::Admit(ConnectionId id, const UserId& userId) {
+  _sessions[id] = {.userId = userId, .mayStillSay = messagesAtOnce, .spokeAt = _clock.Now()};
+  _newest[userId] = id;
+  if (onArrival) onArrival(userId);
+}
+
+void Connections::Leave(ConnectionId id) {
+  auto session = _sessions.extract(id);
+  _ending.erase(id);
+  if (!session || _newest[session.mapped().userId] != id) return;
+  _newest.erase(session.mapped().userId);
+  if (onLoss) onLoss(session.mapped().userId);
+}
+
+bool Connections::MaySpeak(ConnectionId id) {
+  auto found = _sessions.find(id);
+  if (found == _sessions.end()) return false;
+  Session& session = found->second;
+  std::int64_t now = _clock.Now();
+  double earned = static_cast<double>(now - std::exchange(session.spokeAt, now)) / 1000 * messagesASecond;
+  session.mayStillSay = std::min(session.mayStillSay + earned, messagesAtOnce) - 1;
+  if (session.mayStillSay >= 0) return true;
+  Put(id, {.kind = Packet::Kind::Close, .text = "too many messages", .code = talksTooMuch});
+  return false;
+}
+
+const UserId* Connections::SpeakerOf(ConnectionId id) const {
+  auto found = _sessions.find(id);
+  if (found == _sessions.end()) return nullptr;
+  const UserId& userId = found->second.userId;
+  auto newest = _newest.find(userId);
+  return newest != _newest.end() && newest->second == id ? &userId : nullptr;
+}
+
+void Connections::Send(const UserId& to, const net::ServerMessage& message, std::string_view more) {
+  if (IsOnline(to)) Send(to, *message.type, net::WriteMessage(message, more));
+}
+
+void Connections::Send(const UserId& to, std::string_view type, std::string json) {
+  auto newest = _newest.find(to);
+  if (newest == _newest.end()) return;
+  auto fault = faults.Take(to, type);
+  if (fault && fault->kind == FaultKind::Hold) SendIn(fault->amount, to, std::move(json));
+  else Deliver(newest->second, json, fault);
+}
+
+void Connections::SendIn(std::int64_t milliseconds, const UserId& to, std::string json) {
+  std::uint64_t number = ++_lastLate;
+  _late[number] = {to, std::move(json), _clock.In(milliseconds, [this, number] { SendLate(number); })};
+}
+
+void Connections::SendLate(std::uint64_t number) {
+  Late late = std::move(_late.extract(number).mapped());
+  if (auto newest = _newest.find(late.to); newest != _newest.end()) Deliver(newest->second, late.json);
+}
+
+void Connections::SendLateOnes(const UserId& to) {
+  for (auto next = _late.begin(); next != _late.end();) {
+    auto late = next++;
+    if (late->second.to == to) SendLate(late->first);
+  }
+}
+
+void Connections::Answer(ConnectionId id, std::string json) { Deliver(id, json); }
+
+void Connections::HangUp(const UserId& userId) {
+  if (auto newest = _newest.find(userId); newest != _newest.end())
+    Put(newest->second, {.kind = Packet::Kind::BreakOff});
+}
+
+void Connections::Deliver(ConnectionId to, const std::string& json, const std::optional<Fault>& fault) {
+  Session& session = _sessions.at(to);
+  if (fault && fault->kind == FaultKind::Silence) session.isSilent = true;
+  if (session.isSilent) return;
+  for (Packet& packet : Carry(json, fault)) Put(to, std::move(packet));
+}
+
+void Connections::Put(ConnectionId to, Packet packet) {
+  packet.to = to;
+  bool isEnd = packet.kind == Packet::Kind::Close || packet.kind == Packet::Kind::BreakOff;
+  _outgoing.push_back(std::move(packet));
+  // Whoever is speaking at this moment ends first.
+  if (isEnd) _ending[to] = _clock.In(0, [this, to] { Leave(to); });
+}
+
+}  // namespace server

@@ -1,0 +1,71 @@
+#pragma once
+// Who is there, and the way to them. A user is reached by one connection, the newest. Older ones stay open and are not
+// listened to: a client whose connection is closed comes back at once, and two devices would throw each other out.
+
+#include <functional>
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "server/clock.h"
+#include "server/connections/faults.h"
+#include "server/players/user.h"
+
+namespace net {
+struct ServerMessage;
+}
+
+namespace server {
+
+class Connections {
+ public:
+  explicit Connections(Clock& clock) : _clock(clock) {}
+
+  void Admit(ConnectionId id, const UserId& userId);
+  void Leave(ConnectionId id);
+  bool MaySpeak(ConnectionId id);                // false for who talks too much, and then the connection is closed
+  const UserId* SpeakerOf(ConnectionId id) const;  // none for a connection that isn't listened to
+  bool IsOnline(const UserId& userId) const { return _newest.contains(userId); }
+
+  // `more` is an object whose keys follow the message's. Nothing happens for who isn't there.
+  void Send(const UserId& to, const net::ServerMessage& message, std::string_view more = "{}");
+  void Send(const UserId& to, std::string_view type, std::string json);
+  void SendIn(std::int64_t milliseconds, const UserId& to, std::string json);
+  void SendLateOnes(const UserId& to);  // those that wait still go out now
+  void Answer(ConnectionId id, std::string json);  // to any open connection
+  void HangUp(const UserId& userId);
+
+  // Packets since the last call. What went into them is undone by `Unsay`.
+  std::vector<Packet> Take() { return std::exchange(_outgoing, {}); }
+  void Unsay() { _outgoing.clear(); }
+
+  Faults faults;
+  std::function<void(const UserId&)> onArrival, onLoss;  // also for a newer connection in place of a lost one
+
+ private:
+  struct Session {
+    UserId userId;
+    bool isSilent = false;
+    double mayStillSay;  // messages, before more time has passed
+    std::int64_t spokeAt;
+  };
+  struct Late {
+    UserId to;
+    std::string json;
+    Clock::Timer timer;
+  };
+  void Deliver(ConnectionId to, const std::string& json, const std::optional<Fault>& fault = {});
+  void Put(ConnectionId to, Packet packet);
+  void SendLate(std::uint64_t number);
+
+  Clock& _clock;
+  std::map<ConnectionId, Session> _sessions;
+  std::map<UserId, ConnectionId> _newest;
+  std::map<std::uint64_t, Late> _late;  // in the order in which they were said
+  std::uint64_t _lastLate = 0;
+  std::map<ConnectionId, Clock::Timer> _ending;
+  std::vector<Packet> _outgoing;
+};
+
+}  // namespace server

@@ -1,0 +1,222 @@
+#include "server/control/control.h"
+
+#include <stdexcept>
+
+#include "base/json.h"
+#include "base/text.h"
+#include "server/connections/connections.h"
+#include "server/match/match_desk.h"
+#include "server/players/account_messages.h"
+#include "server/players/growth.h"
+#include "server/players/users.h"
+
+namespace server {
+namespace {
+
+struct Mistake : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+
+}  // namespace
+
+class Control::Words {
+ public:
+  explicit Words(std::string_view line) {
+    for (std::string_view word : base::Split(line, " "))
+      if (!word.empty()) _words.emplace_back(word);
+  }
+  std::size_t Count() const { return _words.size(); }
+  const std::string& operator[](std::size_t index) const {
+    static const std::string none;
+    return index < _words.size() ? _words[index] : none;
+  }
+  std::string From(std::size_t index) const {
+    return index < _words.size() ? base::Join(std::span(_words).subspan(index), " ") : "";
+  }
+  int Number(std::size_t index, int otherwise = 0) const {
+    if (index >= _words.size()) return otherwise;
+    auto number = base::ParseNumber<int>(_words[index]);
+    if (!number) throw Mistake("\"" + _words[index] + "\" is no number");
+    return *number;
+  }
+
+ private:
+  std::vector<std::string> _words;
+};
+
+const Control::Command Control::commands[] = {
+    {"help", "", &Control::Help},
+    {"forward", "MILLISECONDS", &Control::Forward},
+    {"skew", "MILLISECONDS", &Control::Skew},
+    {"in", "MILLISECONDS COMMAND...", &Control::Later},
+    {"fault", "PLAYER|* MESSAGE|* KIND [COUNT] [AMOUNT] [TEXT...]", &Control::AddFault},
+    {"nofaults", "", &Control::ClearFaults},
+    {"pool", "silent|empty|broken [COUNT]", &Control::SpoilPool},
+    {"code", "EMAIL", &Control::TellCode},
+    {"push", "PLAYER MESSAGE...", &Control::Push},
+    {"bot", "PLAYER", &Control::CallBot},
+    {"end", "PLAYER win|loss|draw", &Control::EndMatch},
+    {"echo", "on|off", &Control::SetEcho},
+    {"ban", "PLAYER DATE|permanent [REASON...]", &Control::BanPlayer},
+    {"unban", "PLAYER", &Control::UnbanPlayer},
+    {"rename", "PLAYER NAME", &Control::Rename},
+    {"grant", "PLAYER gold|diamonds|xp|champion|item AMOUNT|ID", &Control::Grant},
+};
+
+std::string Control::Do(std::string_view line) {
+  line = base::Trim(line);
+  if (line.empty() || line.starts_with('#')) return "";
+  std::string_view name = line.substr(0, line.find(' '));
+  auto command = std::ranges::find(commands, name, &Command::name);
+  if (command == std::end(commands)) return "there is no command \"" + std::string(name) + "\"; try help";
+  Words words(line.substr(name.size()));
+  std::size_t wanted = 0;  // words in brackets may be missing
+  for (std::string_view word : base::Split(command->usage, " ")) wanted += !word.empty() && word[0] != '[';
+  if (words.Count() < wanted) return "usage: " + std::string(name) + " " + std::string(command->usage);
+  try {
+    std::string answer = (this->*command->run)(words);
+    return answer.empty() ? "ok" : answer;
+  } catch (const Mistake& mistake) {
+    return mistake.what();
+  }
+}
+
+std::string Control::Help(const Words&) {
+  return base::Join(commands, "\n", [](const Command& command) {
+    return std::string(command.name) + " " + std::string(command.usage);
+  });
+}
+
+// --- time and faults --------------------------------------------------------------------------------
+
+std::string Control::Forward(const Words& words) {
+  _parts.clock.Move(std::max(words.Number(0), 0));
+  return "";
+}
+
+std::string Control::Skew(const Words& words) {
+  _parts.clock.skew = words.Number(0);
+  return "";
+}
+
+std::string Control::Later(const Words& words) {
+  _later.push_back(_parts.clock.In(words.Number(0), [this, line = words.From(1)] { Do(line); }));
+  return "";
+}
+
+std::string Control::AddFault(const Words& words) {
+  auto kind = base::ValueOf(base::typeOf<FaultKind>, words[2]);
+  if (!kind) throw Mistake("there is no fault \"" + words[2] + "\"");
+  _parts.connections.faults.Add({.userId = words[0] == "*" ? "" : UserCalled(words[0]).id,
+                                 .type = words[1] == "*" ? "" : words[1],
+                                 .kind = static_cast<FaultKind>(*kind),
+                                 .amount = words.Number(4),
+                                 .text = words.From(5),
+                                 .count = words.Number(3, 1)});
+  return "";
+}
+
+std::string Control::ClearFaults(const Words&) {
+  _parts.connections.faults.Clear();
+  _poolFaults = 0;
+  return "";
+}
+
+std::string Control::SpoilPool(const Words& words) {
+  _poolFault = words[0] == "empty" ? PoolFault::Empty : words[0] == "broken" ? PoolFault::Broken : PoolFault::Silent;
+  _poolFaults = words.Number(1, 1);
+  return "";
+}
+
+Control::PoolFault Control::TakePoolFault() {
+  if (_poolFaults == 0) return PoolFault::None;
+  --_poolFaults;
+  return _poolFault;
+}
+
+std::string Control::TellCode(const Words& words) {
+  auto found = _codes.find(words[0]);
+  if (found == _codes.end()) throw Mistake("no code was sent there");
+  return found->second;
+}
+
+std::string Control::Push(const Words& words) {
+  _parts.connections.Send(UserCalled(words[0]).id, "", words.From(1));
+  return "";
+}
+
+// --- matches ----------------------------------------------------------------------------------------
+
+std::string Control::CallBot(const Words& words) {
+  if (!_parts.waitingRoom.CallBot(UserCalled(words[0]).id)) throw Mistake("the player isn't waiting for a match");
+  return "";
+}
+
+std::string Control::EndMatch(const Words& words) {
+  auto place = _parts.matches.FindRunning(UserCalled(words[0]).id);
+  if (!place) throw Mistake("the player is in no match");
+  place.match->Decide(*place.seat, words[1]);
+  return "";
+}
+
+std::string Control::SetEcho(const Words& words) {
+  _parts.matchDesk.botsEcho = words[0] == "on";
+  return "";
+}
+
+// --- players ----------------------------------------------------------------------------------------
+
+std::string Control::BanPlayer(const Words& words) {
+  User user = UserCalled(words[0]);
+  user.ban = {.reason = words.From(2), .until = words[1]};
+  _parts.users.Save(user);
+  _parts.connections.Send(user.id, BanMessage(*user.ban));
+  return "";
+}
+
+std::string Control::UnbanPlayer(const Words& words) {
+  User user = UserCalled(words[0]);
+  user.ban.reset();
+  _parts.users.Save(user);
+  return "";
+}
+
+std::string Control::Rename(const Words& words) {
+  User user = UserCalled(words[0]);
+  if (!_parts.users.IsFree(words[1], user.id)) throw Mistake("the name is taken");
+  _parts.users.Rename(user, words[1]);
+  _parts.users.Save(user);
+  net::ServerMessage message{.type = "usernameChanged"};
+  message.username = user.username;
+  _parts.connections.Send(user.id, message);
+  return "";
+}
+
+std::string Control::Grant(const Words& words) {
+  User user = UserCalled(words[0]);
+  const std::string& what = words[1];
+  const Economy& economy = _parts.data.economy;
+  std::vector<net::LevelRewardInfo> levels;
+  if (what == "gold") user.gold += words.Number(2);
+  else if (what == "diamonds") user.diamonds += words.Number(2);
+  else if (what == "champion") user.unlockedPawns.push_back(words[2]);
+  else if (what == "item") user.unlockedItems.push_back(words[2]);
+  else if (what == "xp") levels = GainXp(user, words.Number(2), economy);
+  else throw Mistake("\"" + what + "\" cannot be granted");
+  _parts.users.Save(user);
+
+  if (what == "xp") _parts.connections.Send(user.id, XpMessage(user, words.Number(2), "control", economy));
+  if (!levels.empty()) _parts.connections.Send(user.id, LevelUpMessage(user, levels));
+  if (what == "gold" || what == "diamonds") _parts.connections.Send(user.id, CurrencyMessage(user));
+  if (what == "champion" || what == "item")
+    _parts.connections.Send(user.id, InventoryMessage(user), base::WriteJson(_parts.data.shop.commonItems));
+  return "";
+}
+
+User Control::UserCalled(const std::string& name) const {
+  auto userId = _parts.users.FindByName(name);
+  if (!userId) throw Mistake("there is no player \"" + name + "\"");
+  return _parts.users.Get(*userId);
+}
+
+}  // namespace server

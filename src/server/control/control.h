@@ -1,0 +1,75 @@
+#pragma once
+// Makes things happen on demand, for developers and tests. A command is a line of words; "help" lists them. What it
+// does goes the way of the real event.
+
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "server/clock.h"
+#include "server/players/user.h"
+
+namespace server {
+
+class Connections;
+class MatchDesk;
+class Matches;
+class Users;
+class WaitingRoom;
+struct Data;
+
+class Control {
+ public:
+  struct Parts {
+    Clock& clock;
+    Connections& connections;
+    Users& users;
+    Matches& matches;
+    MatchDesk& matchDesk;
+    WaitingRoom& waitingRoom;
+    const Data& data;
+  };
+  explicit Control(const Parts& parts) : _parts(parts) {}
+
+  std::string Do(std::string_view line);  // "ok", what was asked for, or what is wrong
+
+  void KeepCode(const std::string& email, const std::string& code) { _codes[email] = code; }
+  enum class PoolFault { None, Silent, Empty, Broken };
+  PoolFault TakePoolFault();
+
+ private:
+  // The words behind the command; those that may be missing are empty then.
+  class Words;
+  struct Command {
+    std::string_view name, usage;
+    std::string (Control::*run)(const Words&);
+  };
+  static const Command commands[];
+
+  std::string Help(const Words&);
+  std::string Forward(const Words& words);
+  std::string Skew(const Words& words);
+  std::string Later(const Words& words);
+  std::string AddFault(const Words& words);
+  std::string ClearFaults(const Words&);
+  std::string SpoilPool(const Words& words);
+  std::string TellCode(const Words& words);
+  std::string Push(const Words& words);
+  std::string CallBot(const Words& words);
+  std::string EndMatch(const Words& words);
+  std::string SetEcho(const Words& words);
+  std::string BanPlayer(const Words& words);
+  std::string UnbanPlayer(const Words& words);
+  std::string Rename(const Words& words);
+  std::string Grant(const Words& words);
+  User UserCalled(const std::string& name) const;
+
+  Parts _parts;
+  std::map<std::string, std::string> _codes;  // the last one by address
+  std::vector<Clock::Timer> _later;
+  PoolFault _poolFault = PoolFault::None;
+  int _poolFaults = 0;
+};
+
+}  // namespace server

@@ -1,0 +1,29 @@
+#include "server/data.h"
+
+#include <stdexcept>
+
+#include "base/files.h"
+#include "base/json.h"
+
+namespace server {
+namespace {
+
+template <class Record>
+void Read(const std::string& file, Record& record) {
+  std::string problem;
+  auto text = base::ReadFile(file, &problem);
+  if (text) problem = base::ParseJson(*text, record, {.refuseUnknown = true}).value_or("");
+  if (!problem.empty()) throw std::runtime_error(file + ": " + problem);
+}
+
+}  // namespace
+
+Data ReadData(const std::string& folder) {
+  Data data;
+  Read(folder + "/rules.json", data.rules);
+  Read(folder + "/economy.json", data.economy);
+  Read(folder + "/shop.json", data.shop);
+  return data;
+}
+
+}  // namespace server

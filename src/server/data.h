@@ -1,0 +1,84 @@
+#pragma once
+// What the server plays by and gives away, from the files in assets/server.
+
+#include <string>
+#include <vector>
+
+#include "base/descriptor.h"
+
+namespace server {
+
+struct Waits {  // in milliseconds
+  int botForLonely = 10'000;        // who waits alone for a match gets a bot
+  int introAfterFirst = 50'000;     // the first turn's clock waits this long for the other players
+  int playbackAfterFirst = 30'000;  // and those of later turns
+  int playbackAtMost = 150'000;
+  int latePlans = 1'000;            // clients send their plans when the clock has run out
+  int botShowsFrom = 2'000;         // bots have planned at once, but take their time to say so
+  int botShowsUntil = 6'000;
+  int silence = 30'000;             // a player who isn't heard of for so long has lost the connection
+  int comeBack = 90'000;
+  int emotesAfterEnd = 180'000;
+  int rewards = 0;                  // after the end of a match
+  FIELDS(Waits, botForLonely, introAfterFirst, playbackAfterFirst, playbackAtMost, latePlans, botShowsFrom,
+         botShowsUntil, silence, comeBack, emotesAfterEnd, rewards)
+};
+
+struct Rules {  // rules.json
+  std::string minVersion;
+  std::string guestDomain;  // of the addresses that clients invent for guests
+  std::string duelMap;
+  int startEnergy = 50;
+  int turnSeconds = 45;
+  std::vector<std::string> starters;  // champions of a new player, and of who plays without a draft
+  std::vector<std::string> botNames;
+  Waits waits;
+  FIELDS(Rules, minVersion, guestDomain, duelMap, startEnergy, turnSeconds, starters, botNames, waits)
+};
+
+struct LevelGift {
+  int every = 1;  // levels
+  int gold = 0;
+  int diamonds = 0;
+  FIELDS(LevelGift, every, gold, diamonds)
+};
+
+struct Economy {  // economy.json
+  int firstLevelXp = 40;
+  int moreXpEachLevel = 10;
+  int mostLevelXp = 300;
+  int lastLevel = 100;
+  std::vector<LevelGift> levelGifts;
+  int goldForWin = 30;
+  int goldForDraw = 20;
+  int goldForLoss = 10;
+  int starterGold = 500;  // of an account that is no guest's
+  FIELDS(Economy, firstLevelXp, moreXpEachLevel, mostLevelXp, lastLevel, levelGifts, goldForWin, goldForDraw,
+         goldForLoss, starterGold)
+};
+
+struct CommonItems {  // by the keys of "inventoryResult"
+  std::vector<std::string> hiddenChampions;
+  std::vector<std::string> freeAvatars, freeBorders, freeNameStyles, freePlates, freeVoices;
+  std::vector<std::string> secretBorders, secretNameStyles, secretPlates, secretVoices;  // until they are owned
+  std::string defaultAvatarId, defaultBorderId, defaultNameStyleId, defaultPlateId;
+  FIELDS(CommonItems, hiddenChampions, freeAvatars, freeBorders, freeNameStyles, freePlates, freeVoices, secretBorders,
+         secretNameStyles, secretPlates, secretVoices, defaultAvatarId, defaultBorderId, defaultNameStyleId,
+         defaultPlateId)
+};
+
+struct Shop {  // shop.json
+  std::vector<std::string> freeRotation;  // champions that anybody may play now
+  CommonItems commonItems;
+  FIELDS(Shop, freeRotation, commonItems)
+};
+
+struct Data {
+  Rules rules;
+  Economy economy;
+  Shop shop;
+};
+
+Data ReadData(const std::string& folder);  // throws for a file that cannot be read, and names the place
+
+}  // namespace server

@@ -1,0 +1,49 @@
+#pragma once
+// All that is to be known of a running duel, and kept in case that the server ends before it.
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "core/model/action.h"
+#include "core/model/game_state.h"
+#include "net/wire/lobby_records.h"
+#include "server/clock.h"
+#include "server/match/bots.h"
+#include "server/players/user.h"
+
+namespace server {
+
+struct Seat {
+  UserId userId;  // the player's id in the state, of bots too
+  std::optional<BotLevel> bot;
+  Look look;
+  net::PlayerStatsInfo stats;
+  core::PlayerActions plan;
+  bool hasWatched = false;  // the intro, or the last turn
+  bool isReady = false;
+  int speed = 0;            // at which turns are to be played; 0: not told
+  FIELDS(Seat, userId, bot, look, stats, plan, hasWatched, isReady, speed)
+
+  // While the server runs:
+  std::int64_t awayUntil = 0;  // when a lost player forfeits
+  Clock::Timer giveUp, silence, show;
+  std::optional<core::PlayerActions> thought;  // of a bot that doesn't show it yet
+
+  bool IsAway() const { return awayUntil > 0; }
+};
+
+struct Duel {
+  std::string id;
+  std::int64_t seed = 0;
+  std::int64_t startedAt = 0;
+  bool vsBotOnDemand = false;
+  std::vector<Seat> seats;  // in the order of the state's players
+  core::GameState start, state;
+  std::vector<std::vector<core::PlayerActions>> turns;  // what was resolved
+  bool isClockRunning = false;                          // of the turn
+  FIELDS(Duel, id, seed, startedAt, vsBotOnDemand, seats, start, state, turns, isClockRunning)
+};
+
+}  // namespace server

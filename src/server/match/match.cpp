@@ -1,0 +1,310 @@
+#include "server/match/match.h"
+
+#include "base/log.h"
+#include "base/random.h"
+#include "core/planning/local_action_server.h"
+#include "core/rules/draw_tiebreak.h"
+#include "server/connections/connections.h"
+#include "server/data.h"
+#include "server/match/match_messages.h"
+
+namespace server {
+namespace {
+
+core::LocalActionServer PlannerOf(const Seat& seat, const core::GameState& state) {
+  core::LocalActionServer planner;
+  planner.SetGameState(&state);
+  planner.RestorePendingActions(seat.plan);
+  return planner;
+}
+
+core::ActionResponse RefuseLate() { return core::ActionResponse::Fail("Ce tour est déjà joué."); }
+core::ActionResponse RefuseReady() { return core::ActionResponse::Fail("Tu as déjà validé ton tour."); }
+
+}  // namespace
+
+Match::Match(Duel duel, const Surroundings& surroundings) : _surroundings(surroundings), _duel(std::move(duel)) {}
+
+Seat* Match::SeatOf(const UserId& userId) {
+  auto found = std::ranges::find(_duel.seats, userId, &Seat::userId);
+  return found == _duel.seats.end() ? nullptr : &*found;
+}
+
+// --- from turn to turn ------------------------------------------------------------------------------
+
+void Match::Begin() {
+  _duel.startedAt = _surroundings.clock.Now();
+  for (Seat& seat : _duel.seats) {
+    if (seat.bot) continue;
+    _surroundings.connections.SendLateOnes(seat.userId);  // nothing of an earlier match may come after this
+    _surroundings.connections.Send(seat.userId, Beginning("gameStart", _duel, seat, _surroundings.clock), Looks(_duel));
+    Heard(seat);
+  }
+  OpenTurn();
+}
+
+void Match::GoOn() {
+  if (std::exchange(_duel.isClockRunning, false)) _duel.state.TurnDeadlineUtc = 0;
+  OpenTurn();
+  for (Seat& seat : _duel.seats)
+    if (!seat.bot) Lost(seat);
+}
+
+void Match::OpenTurn() {
+  const Waits& waits = _surroundings.waits;
+  _playback = _surroundings.clock.In(waits.playbackAtMost, [this] { StartClock(); });
+  for (Seat& seat : _duel.seats) {
+    if (!seat.bot) continue;
+    seat.isReady = false;
+    seat.hasWatched = true;
+    _surroundings.bots.Think({.gameId = _duel.id,
+                              .level = *seat.bot,
+                              .view = core::GameStateFilter::FilterForObserver(_duel.state, seat.userId),
+                              .botId = seat.userId,
+                              .opponentId = OpponentOf(seat).userId,
+                              .seed = static_cast<std::uint64_t>(_duel.seed + _duel.state.TurnNumber)});
+  }
+  _surroundings.save(_duel);
+}
+
+void Match::Watched(Seat& seat, int turn) {
+  if (turn != _duel.state.TurnNumber) return;
+  if (_duel.isClockRunning) return Tell(seat, TimerMessage(turn ? "timerStarted" : "gameReady", _duel, _surroundings.clock));
+  seat.hasWatched = true;
+  const Waits& waits = _surroundings.waits;
+  if (!_othersPlayback)
+    _othersPlayback = _surroundings.clock.In(turn ? waits.playbackAfterFirst : waits.introAfterFirst, [this] { StartClock(); });
+  StartClockWhenWatched();
+}
+
+// Nobody waits for who is away; but while everybody is, the turn does.
+void Match::StartClockWhenWatched() {
+  auto isThere = [](const Seat& seat) { return !seat.bot && !seat.IsAway(); };
+  auto isDone = [&](const Seat& seat) { return seat.hasWatched || !isThere(seat); };
+  if (!_duel.isClockRunning && std::ranges::any_of(_duel.seats, isThere) && std::ranges::all_of(_duel.seats, isDone))
+    StartClock();
+}
+
+void Match::StartClock() {
+  Clock& clock = _surroundings.clock;
+  const Waits& waits = _surroundings.waits;
+  _playback.Stop();
+  _othersPlayback.Stop();
+  _duel.isClockRunning = true;
+  core::GameState& state = _duel.state;
+  if (!state.NoTurnLimit) {
+    std::int64_t length = std::int64_t{state.TurnDurationSeconds} * 1000;
+    state.TurnDeadlineUtc = clock.Now() + length;
+    _turnEnd = clock.In(length + waits.latePlans, [this] { Resolve(); });
+  }
+  base::Random random(static_cast<std::uint64_t>(_duel.seed - state.TurnNumber));
+  for (Seat& seat : _duel.seats) {
+    Tell(seat, TimerMessage(state.TurnNumber ? "timerStarted" : "gameReady", _duel, clock));
+    if (seat.bot)
+      seat.show = clock.In(waits.botShowsFrom + random.Below(waits.botShowsUntil - waits.botShowsFrom), [&] { ShowBot(seat); });
+  }
+}
+
+void Match::ShowBot(Seat& seat) {
+  if (!seat.thought || seat.isReady) return;  // it shows as soon as it knows
+  seat.plan = *std::exchange(seat.thought, {});
+  seat.isReady = true;
+  TellPlan(seat);
+  TellOthers(seat, {.type = "opponentReady"});
+  ResolveWhenReady();
+}
+
+void Match::TakeThought(int turn, const core::PlayerActions& plan) {
+  Seat* seat = SeatOf(plan.PlayerId.String());
+  if (_isOver || turn != _duel.state.TurnNumber || !seat) return;
+  seat->thought = plan;
+  if (_duel.isClockRunning && !seat->show) ShowBot(*seat);
+}
+
+void Match::ResolveWhenReady() {
+  if (std::ranges::all_of(_duel.seats, &Seat::isReady)) Resolve();
+}
+
+std::vector<core::PlayerActions> Match::FinalPlans() const {
+  std::vector<core::PlayerActions> plans;
+  for (const Seat& seat : _duel.seats) {
+    core::PlayerActions& plan = plans.emplace_back(seat.thought.value_or(seat.plan));
+    plan.PlayerId = seat.userId;
+    if (!core::ActionValidator().ValidateActions(_duel.state, plan)) plan.Actions.clear();
+  }
+  return plans;
+}
+
+void Match::Resolve() {
+  _turnEnd.Stop();
+  _playback.Stop();
+  _othersPlayback.Stop();
+  core::GameState before = _duel.state;
+  core::TurnResult result;
+  try {
+    result = _resolver.Resolve(before, _duel.turns.emplace_back(FinalPlans()));
+  } catch (const std::exception& error) {
+    base::LogError("[" + _duel.id + "] the turn cannot be resolved, so nobody wins: " + error.what());
+    _duel.turns.pop_back();
+    return End({});
+  }
+  base::Random random(static_cast<std::uint64_t>(_duel.seed ^ before.TurnNumber));
+  core::DrawTiebreak::Apply(result, random.Pick(_duel.seats).userId);
+  result.NewState.TurnDeadlineUtc = 0;
+  _duel.state = result.NewState;
+  _duel.isClockRunning = false;
+
+  for (Seat& seat : _duel.seats) {
+    seat.plan = {seat.userId, {}};
+    seat.thought.reset();
+    seat.isReady = seat.hasWatched = false;
+    seat.show.Stop();
+    core::TurnResult view = result.FilterForPlayer(seat.userId, &before);
+    view.NewState = ViewOf(_duel, seat, _surroundings.clock);
+    net::ServerMessage message{.type = "turnResult"};
+    message.turnResult = std::move(view);
+    message.resolutionSpeed = PlaybackSpeed();
+    Tell(seat, message);
+  }
+  if (_duel.state.Phase == core::GamePhase::Finished) End({.winnerId = result.WinnerId.value_or(base::Name()).String()});
+  else OpenTurn();
+}
+
+int Match::PlaybackSpeed() const {
+  int speed = 0;  // everybody's own
+  for (const Seat& seat : _duel.seats) {
+    if (seat.bot) return 0;
+    if (seat.speed && (!speed || seat.speed < speed)) speed = seat.speed;
+  }
+  return speed;
+}
+
+void Match::End(const Outcome& outcome) {
+  _isOver = true;
+  for (Clock::Timer* timer : {&_playback, &_othersPlayback, &_turnEnd}) timer->Stop();
+  for (Seat& seat : _duel.seats)
+    for (Clock::Timer* timer : {&seat.giveUp, &seat.silence, &seat.show}) timer->Stop();
+  net::ServerMessage message{.type = "gameEnd"};
+  message.winnerId = outcome.winnerId;
+  message.isDraw = outcome.winnerId.empty();
+  if (!outcome.forfeiterId.empty()) message.forfeitPlayerId = outcome.forfeiterId;
+  for (const Seat& seat : _duel.seats) Tell(seat, message);
+  _surroundings.ended(*this, outcome);
+}
+
+void Match::Decide(const Seat& seat, std::string_view outcome) {
+  End({.winnerId = outcome == "win" ? seat.userId : outcome == "loss" ? OpponentOf(seat).userId : ""});
+}
+
+// --- what players do --------------------------------------------------------------------------------
+
+core::ActionResponse Match::Plan(Seat& seat, const core::GameAction& action, int turn) {
+  if (turn != _duel.state.TurnNumber) return RefuseLate();
+  if (seat.isReady) return RefuseReady();
+  core::LocalActionServer planner = PlannerOf(seat, _duel.state);
+  core::ActionResponse response;
+  planner.SubmitAction(action, [&](const core::ActionResponse& answer) { response = answer; });
+  if (!response.Success) return response;
+  seat.plan = *planner.GetPendingActions();
+  TellPlan(seat);
+  return response;
+}
+
+core::ActionResponse Match::CancelPlan(Seat& seat, base::Name pawnId) {
+  if (seat.isReady) return RefuseReady();
+  core::LocalActionServer planner = PlannerOf(seat, _duel.state);
+  core::ActionResponse response;
+  planner.CancelActionsForPawn(pawnId, [&](const core::ActionResponse& answer) { response = answer; });
+  if (!response.Success) return response;
+  seat.plan = *planner.GetPendingActions();
+  TellPlan(seat);
+  return response;
+}
+
+void Match::Submit(Seat& seat, core::PlayerActions plan) {
+  plan.PlayerId = seat.userId;
+  if (!seat.isReady && core::ActionValidator().ValidateActions(_duel.state, plan)) seat.plan = std::move(plan);
+  net::ServerMessage message{.type = "actionsReceived"};
+  message.actionCount = static_cast<int>(seat.plan.Actions.size());
+  Tell(seat, message);
+  TellOthers(seat, {.type = "opponentSubmitted"});
+}
+
+void Match::GetReady(Seat& seat, int turn) {
+  // A plan that came too late for its turn is none for the next one.
+  if (turn == _duel.state.TurnNumber - 1 && !seat.isReady) seat.plan.Actions.clear();
+  if (turn != _duel.state.TurnNumber || std::exchange(seat.isReady, true)) return;
+  TellOthers(seat, {.type = "opponentReady"});
+  ResolveWhenReady();
+}
+
+void Match::TakeReadyBack(Seat& seat) {
+  if (std::exchange(seat.isReady, false)) TellOthers(seat, {.type = "opponentUnready"});
+}
+
+void Match::TellTimer(const Seat& seat) { Tell(seat, TimerMessage("timerSync", _duel, _surroundings.clock)); }
+
+void Match::ChooseSpeed(Seat& seat, int speed) {
+  if (speed != 1 && speed != 3 && speed != 5) return;
+  seat.speed = speed;
+  net::ServerMessage message{.type = "opponentSpeed"};
+  message.speed = speed;
+  TellOthers(seat, message);
+}
+
+void Match::Resume(const Seat& seat) {
+  _surroundings.connections.Send(seat.userId, Resumption(_duel, seat, _surroundings.clock), Looks(_duel));
+}
+
+void Match::Forfeit(const Seat& seat) { End({.winnerId = OpponentOf(seat).userId, .forfeiterId = seat.userId}); }
+
+// --- what happens to them ---------------------------------------------------------------------------
+
+void Match::Heard(Seat& seat) {
+  seat.silence = _surroundings.clock.In(_surroundings.waits.silence,
+                                        [this, &seat] { _surroundings.connections.HangUp(seat.userId); });
+}
+
+void Match::Lost(Seat& seat) {
+  Clock& clock = _surroundings.clock;
+  int comeBack = _surroundings.waits.comeBack;
+  seat.silence.Stop();
+  seat.awayUntil = clock.Now() + comeBack;
+  seat.giveUp = clock.In(comeBack, [this, &seat] { Forfeit(seat); });
+  net::ServerMessage message{.type = "opponentDisconnected"};
+  message.gameId = _duel.id;
+  message.playerId = seat.userId;
+  message.reconnectDeadlineUtc = clock.Told(seat.awayUntil);
+  message.serverNowUtc = clock.Told(clock.Now());
+  TellOthers(seat, message);
+  StartClockWhenWatched();
+}
+
+void Match::CameBack(Seat& seat) {
+  Heard(seat);
+  if (!std::exchange(seat.awayUntil, 0)) return;
+  seat.giveUp.Stop();
+  net::ServerMessage message{.type = "opponentReconnected"};
+  message.gameId = _duel.id;
+  message.playerId = seat.userId;
+  TellOthers(seat, message);
+}
+
+// --- telling ----------------------------------------------------------------------------------------
+
+void Match::Tell(const Seat& seat, const net::ServerMessage& message) const {
+  if (!seat.bot) _surroundings.connections.Send(seat.userId, message);
+}
+
+void Match::TellOthers(const Seat& seat, const net::ServerMessage& message) const {
+  for (const Seat& other : _duel.seats)
+    if (&other != &seat) Tell(other, message);
+}
+
+void Match::TellPlan(const Seat& seat) const {
+  net::ServerMessage message{.type = "opponentActionCount"};
+  message.actionCount = core::ActionValidator::CountActiveChampions(seat.plan.Actions);
+  TellOthers(seat, message);
+}
+
+}  // namespace server

@@ -1,0 +1,84 @@
+#pragma once
+// One duel from its first message to its last: players plan, the rules resolve, everybody is told what he may see.
+
+#include "core/planning/action_server.h"
+#include "core/rules/turn_resolver.h"
+#include "server/match/duel.h"
+
+namespace net {
+struct ServerMessage;
+}
+
+namespace server {
+
+class Connections;
+struct Waits;
+
+struct Outcome {
+  UserId winnerId;     // empty for a draw
+  UserId forfeiterId;  // mostly empty
+};
+
+class Match {
+ public:
+  struct Surroundings {
+    Clock& clock;
+    Connections& connections;
+    Bots& bots;
+    const Waits& waits;
+    std::function<void(const Duel&)> save;
+    std::function<void(Match&, const Outcome&)> ended;
+  };
+  Match(Duel duel, const Surroundings& surroundings);
+
+  const Duel& State() const { return _duel; }
+  bool IsOver() const { return _isOver; }
+  Seat* SeatOf(const UserId& userId);
+  const Seat& OpponentOf(const Seat& seat) const { return _duel.seats[&seat == &_duel.seats[0] ? 1 : 0]; }
+
+  void Begin();
+  void GoOn();  // after a restart of the server: everybody is away at first
+
+  // What players do.
+  void Watched(Seat& seat, int turn);  // the intro, or the turn before this one
+  core::ActionResponse Plan(Seat& seat, const core::GameAction& action, int turn);
+  core::ActionResponse CancelPlan(Seat& seat, base::Name pawnId);
+  void Submit(Seat& seat, core::PlayerActions plan);
+  void GetReady(Seat& seat, int turn);
+  void TakeReadyBack(Seat& seat);
+  void TellTimer(const Seat& seat);
+  void ChooseSpeed(Seat& seat, int speed);
+  void Resume(const Seat& seat);
+  void Forfeit(const Seat& seat);
+
+  // What happens to them.
+  void Heard(Seat& seat);
+  void Lost(Seat& seat);
+  void CameBack(Seat& seat);
+  void TakeThought(int turn, const core::PlayerActions& plan);
+
+  void End(const Outcome& outcome);
+  void Decide(const Seat& seat, std::string_view outcome);  // "win", "loss" or "draw", as a developer wants it
+
+  void Tell(const Seat& seat, const net::ServerMessage& message) const;
+  void TellOthers(const Seat& seat, const net::ServerMessage& message) const;  // those who watch will hear it, too
+
+ private:
+  void OpenTurn();   // plans are taken; the clock waits until everybody has watched what came before
+  void StartClock();
+  void StartClockWhenWatched();
+  void ShowBot(Seat& seat);
+  void ResolveWhenReady();
+  void Resolve();
+  std::vector<core::PlayerActions> FinalPlans() const;
+  int PlaybackSpeed() const;
+  void TellPlan(const Seat& seat) const;
+
+  Surroundings _surroundings;
+  Duel _duel;
+  core::TurnResolver _resolver;
+  Clock::Timer _playback, _othersPlayback, _turnEnd;
+  bool _isOver = false;
+};
+
+}  // namespace server

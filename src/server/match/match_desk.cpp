@@ -1,0 +1,148 @@
+#include "server/match/match_desk.h"
+
+#include "core/model/bounds.h"
+#include "net/wire/server_message.h"
+#include "server/actions.h"
+#include "server/connections/connections.h"
+#include "server/match/replays.h"
+#include "server/players/ownership.h"
+#include "server/players/users.h"
+
+namespace server {
+
+// The keys of everything that is asked for in a match.
+struct MatchRequest {
+  std::string gameId;
+  std::string requestId;
+  core::GameAction gameAction;
+  core::PlayerActions playerActions;
+  int turnNumber = -1;
+  std::string pawnId;
+  int speed = 0;
+  std::string emoteId;
+  std::string targetPlayerId;
+  std::string outcome;
+  FIELDS(MatchRequest, gameId, requestId, gameAction, playerActions, turnNumber, pawnId, speed, emoteId, targetPlayerId,
+         outcome)
+};
+
+namespace {
+
+constexpr std::int64_t betweenEmotes = 250;
+constexpr std::size_t mostActions = 32;
+
+// The rules rely on it.
+void Check(const MatchRequest& ask) {
+  if (ask.playerActions.Actions.size() > mostActions) throw Ignored("too many actions");
+  if (auto problem = core::CheckBounds(ask.playerActions)) throw Ignored(*problem);
+  if (auto problem = core::CheckBounds(core::PlayerActions{{}, {ask.gameAction}})) throw Ignored(*problem);
+}
+
+}  // namespace
+
+MatchDesk::MatchDesk(const Parts& parts) : _parts(parts) {
+  AnswerPlanning();
+  AnswerTurns();
+  AnswerAround();
+}
+
+void MatchDesk::AnswerPlanning() {
+  Planning("planAction", "actionResult", [](Match& match, Seat& seat, const MatchRequest& ask) {
+    return match.Plan(seat, ask.gameAction, ask.turnNumber);
+  });
+  Planning("cancelPawnActions", "cancelResult", [](Match& match, Seat& seat, const MatchRequest& ask) {
+    return match.CancelPlan(seat, ask.pawnId);
+  });
+  InMatch("submitAction", [](Match& match, Seat& seat, const MatchRequest& ask) {
+    match.Submit(seat, ask.playerActions);
+  });
+  InMatch("ready", [](Match& match, Seat& seat, const MatchRequest& ask) { match.GetReady(seat, ask.turnNumber); });
+  InMatch("unready", [](Match& match, Seat& seat, const MatchRequest&) { match.TakeReadyBack(seat); });
+}
+
+void MatchDesk::AnswerTurns() {
+  InMatch("introComplete", [](Match& match, Seat& seat, const MatchRequest&) { match.Watched(seat, 0); });
+  InMatch("animationDone", [](Match& match, Seat& seat, const MatchRequest& ask) { match.Watched(seat, ask.turnNumber); });
+  InMatch("syncTimer", [](Match& match, Seat& seat, const MatchRequest&) { match.TellTimer(seat); });
+  InMatch("setResolutionSpeed", [](Match& match, Seat& seat, const MatchRequest& ask) { match.ChooseSpeed(seat, ask.speed); });
+  InMatch("forfeitGame", [](Match& match, Seat& seat, const MatchRequest&) { match.Forfeit(seat); });
+  if (_parts.isDev)
+    InMatch("debugForceResult", [](Match& match, Seat& seat, const MatchRequest& ask) { match.Decide(seat, ask.outcome); });
+}
+
+void MatchDesk::AnswerAround() {
+  Actions& actions = _parts.actions;
+  actions.On<Look>("joinGame", [this](const UserId& sender, const Look& look) { Join(sender, look); });
+  // A player has one running match; the id that the client remembers may be older.
+  actions.On("resumeGame", [this](const UserId& sender) {
+    if (auto place = _parts.matches.FindRunning(sender)) place.match->Resume(*place.seat);
+    else _parts.connections.Send(sender, {.type = "gameResume"});
+  });
+  actions.On<MatchRequest>("emote", [this](const UserId& sender, const MatchRequest& ask) { Emote(sender, ask); });
+  actions.On<MatchRequest>("getReplay", [this](const UserId& sender, const MatchRequest& ask) {
+    _parts.connections.Send(sender, "replayData", ReplayMessage(_parts.store, ask.gameId));
+  });
+}
+
+void MatchDesk::InMatch(std::string_view action, std::function<void(Match&, Seat&, const MatchRequest&)> answer) {
+  _parts.actions.On<MatchRequest>(action, [this, answer = std::move(answer)](const UserId& sender, const MatchRequest& ask) {
+    auto place = _parts.matches.FindRunning(sender);
+    if (!place || place.match->State().id != ask.gameId) throw Ignored("the match is over, or somebody else's");
+    Check(ask);
+    answer(*place.match, *place.seat, ask);
+  });
+}
+
+void MatchDesk::Planning(std::string_view action, std::string_view answerType, Planned answer) {
+  _parts.actions.On<MatchRequest>(action, [=, this, answer = std::move(answer)](const UserId& sender, const MatchRequest& ask) {
+    auto place = _parts.matches.FindRunning(sender);
+    Check(ask);
+    bool isThere = place && place.match->State().id == ask.gameId;
+    core::ActionResponse response =
+        isThere ? answer(*place.match, *place.seat, ask) : core::ActionResponse::Fail("Cette partie est terminée.");
+    net::ServerMessage message{.type = std::string(answerType), .requestId = ask.requestId, .success = response.Success};
+    message.message = response.ErrorMessage;
+    _parts.connections.Send(sender, message);
+  });
+}
+
+void MatchDesk::Join(const UserId& sender, const Look& look) {
+  User user = _parts.users.Get(sender);
+  if (!user.Exists()) throw Ignored("the player has no name yet");
+  if (_parts.matches.FindRunning(sender)) throw Ignored("the player is in a match");
+  // What the wardrobe on the device says counts, if the player owns it.
+  if (!look.kingSkinId.empty() && OwnsSkin(user, look.kingSkinId)) user.kingSkinId = look.kingSkinId;
+  if (!look.ridozId.empty() && OwnsRidoz(user, look.ridozId)) user.ridozId = look.ridozId;
+  if (!look.boatId.empty() && OwnsBoat(user, look.boatId)) user.boatId = look.boatId;
+  _parts.users.Save(user);
+  net::ServerMessage message{.type = "matchmaking", .message = "Recherche d'un adversaire", .status = "searching"};
+  _parts.connections.Send(sender, message);
+  _parts.waitingRoom.Enter(sender);
+}
+
+// Mascots and boats move by emotes, too.
+void MatchDesk::Emote(const UserId& sender, const MatchRequest& ask) {
+  auto place = _parts.matches.FindForEmotes(sender, ask.gameId);
+  if (!place) throw Ignored("the match is over, or somebody else's");
+  bool isMovement = ask.emoteId.starts_with("__ridoz") || ask.emoteId.starts_with("__boat");
+  if (ask.emoteId.size() > 128 || (!isMovement && !OwnsEmote(_parts.users.Get(sender), ask.emoteId)))
+    throw Ignored("the player has no such emote");
+  std::int64_t now = _parts.clock.Now();
+  if (now < _nextEmote[sender]) throw Ignored("too many emotes");
+  _nextEmote[sender] = now + betweenEmotes;
+
+  net::ServerMessage message{.type = "opponentEmote"};
+  message.emoteId = ask.emoteId;
+  message.senderPlayerId = sender;
+  for (const Seat& seat : place.match->State().seats) {
+    if (seat.bot && botsEcho) {
+      message.senderPlayerId = seat.userId;
+      _parts.connections.SendIn(1000, sender, net::WriteMessage(message));
+    }
+    bool isMeant = ask.targetPlayerId.empty() ? seat.userId != sender : seat.userId == ask.targetPlayerId;
+    auto elsewhere = _parts.matches.FindRunning(seat.userId);  // since that match ended
+    if (isMeant && (!elsewhere || elsewhere.match == place.match)) place.match->Tell(seat, message);
+  }
+}
+
+}  // namespace server

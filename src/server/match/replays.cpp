@@ -1,0 +1,46 @@
+#include "server/match/replays.h"
+
+#include "base/encoding.h"
+#include "core/rules/turn_resolver.h"
+#include "net/wire/replay_payload.h"
+#include "net/wire/server_message.h"
+#include "server/pool/crypto.h"
+#include "server/store.h"
+
+namespace server {
+namespace {
+
+constexpr int kept = 200;
+
+struct Replay {
+  core::GameState start;
+  std::vector<std::vector<core::PlayerActions>> turns;
+  std::string end;  // the hash of the state that it comes to
+  FIELDS(Replay, start, turns, end)
+};
+
+std::string EndOf(const Replay& replay) {
+  core::TurnResolver resolver;
+  core::GameState state = replay.start;
+  for (const auto& plans : replay.turns) state = resolver.Resolve(state, plans).NewState;
+  return base::Base64(Sha256(base::WriteJson(state)));
+}
+
+}  // namespace
+
+void KeepReplay(Store& store, const Duel& duel) {
+  Replay replay{duel.start, duel.turns, {}};
+  replay.end = EndOf(replay);
+  store.Save("replay", duel.id, replay);
+  store.KeepNewest("replay", kept);
+}
+
+std::string ReplayMessage(Store& store, const std::string& gameId) {
+  auto replay = store.Load<Replay>("replay", gameId);
+  net::ServerMessage message{.type = "replayData"};
+  message.error = !replay ? "not_found" : EndOf(*replay) != replay->end ? "outdated" : net::Text();
+  if (message.error) return net::WriteMessage(message);
+  return net::WriteMessage(message, net::ReplayPayload{gameId, replay->start, replay->turns}.Write());
+}
+
+}  // namespace server

@@ -1,0 +1,16 @@
+#pragma once
+// Finished duels, to be watched again. Clients play them with their own rules, so a replay is good as long as the rules
+// still come to the same end.
+
+#include <string>
+
+#include "server/match/duel.h"
+
+namespace server {
+
+class Store;
+
+void KeepReplay(Store& store, const Duel& duel);
+std::string ReplayMessage(Store& store, const std::string& gameId);  // or why there is none
+
+}  // namespace server

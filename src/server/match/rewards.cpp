@@ -1,0 +1,52 @@
+#include "server/match/rewards.h"
+
+#include "core/rules/xp_rewards.h"
+#include "server/connections/connections.h"
+#include "server/data.h"
+#include "server/players/account_messages.h"
+#include "server/players/growth.h"
+#include "server/players/users.h"
+
+namespace server {
+
+void Rewards::Pay(const Duel& duel, const Outcome& outcome) {
+  for (const Seat& seat : duel.seats) {
+    if (seat.bot) continue;
+    const Seat& opponent = duel.seats[&seat == &duel.seats[0] ? 1 : 0];
+    double score = outcome.winnerId.empty() ? 0.5 : outcome.winnerId == seat.userId ? 1 : 0;
+    bool isRanked = duel.state.MatchType == core::MatchType::Ranked && !opponent.bot;
+    int change = isRanked ? RatingChange(seat.stats.eloRating, opponent.stats.eloRating, score) : 0;
+    User user = _parts.users.Get(seat.userId);
+    if (isRanked) ++(score == 1 ? user.rankedWins : score == 0 ? user.rankedLosses : user.rankedDraws);
+    Pay(std::move(user), duel, score, change);
+  }
+}
+
+void Rewards::Pay(User user, const Duel& duel, double score, int ratingChange) {
+  const Economy& economy = _parts.data.economy;
+  int turns = static_cast<int>(duel.turns.size());
+  int xp = core::XpRewards::ComputeMatchXp(turns, score == 1);
+  int gold = score == 1 ? economy.goldForWin : score == 0 ? economy.goldForLoss : economy.goldForDraw;
+  if (!turns) gold = 0;  // nobody gets rich by giving up
+  user.gold += gold;
+  user.eloRating += ratingChange;
+  auto levels = GainXp(user, xp, economy);
+  _parts.users.Save(user);
+
+  net::ServerMessage rewards{.type = "matchRewards"};
+  rewards.goldEarned = gold;
+  rewards.eloDelta = ratingChange;
+  rewards.newElo = user.eloRating;
+  rewards.completedQuests.emplace();
+  Tell(user, rewards);
+
+  Tell(user, XpMessage(user, xp, "match", economy));
+  if (!levels.empty()) Tell(user, LevelUpMessage(user, levels));
+}
+
+void Rewards::Tell(const User& user, const net::ServerMessage& message) {
+  if (int late = _parts.data.rules.waits.rewards) _parts.connections.SendIn(late, user.id, net::WriteMessage(message));
+  else _parts.connections.Send(user.id, message);
+}
+
+}  // namespace server

@@ -1,0 +1,37 @@
+#include "server/players/growth.h"
+
+#include <cmath>
+
+namespace server {
+
+int XpForNextLevel(const Economy& economy, int level) {
+  if (level >= economy.lastLevel) return 0;
+  return std::min(economy.firstLevelXp + economy.moreXpEachLevel * (level - 1), economy.mostLevelXp);
+}
+
+std::vector<net::LevelRewardInfo> GainXp(User& user, int xp, const Economy& economy) {
+  std::vector<net::LevelRewardInfo> reached;
+  user.xp += xp;
+  for (int needed = XpForNextLevel(economy, user.level); needed > 0 && user.xp >= needed;
+       needed = XpForNextLevel(economy, user.level)) {
+    user.xp -= needed;
+    net::LevelRewardInfo& reward = reached.emplace_back(net::LevelRewardInfo{.level = ++user.level});
+    for (const LevelGift& gift : economy.levelGifts) {
+      if (user.level % gift.every) continue;
+      reward.gold += gift.gold;
+      reward.diamonds += gift.diamonds;
+    }
+    user.gold += reward.gold;
+    user.diamonds += reward.diamonds;
+  }
+  return reached;
+}
+
+int RatingChange(int own, int others, double score) {
+  constexpr double most = 32;
+  double expected = 1 / (1 + std::pow(10, (others - own) / 400.0));
+  int change = static_cast<int>(std::lround(most * (score - expected)));
+  return std::max(change, 1 - own);  // nobody falls below 1
+}
+
+}  // namespace server

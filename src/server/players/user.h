@@ -1,0 +1,70 @@
+#pragma once
+// What the server knows of a player. Keys that messages have, too, are spelled as there.
+
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "net/wire/economy_records.h"
+
+namespace server {
+
+using UserId = std::string;  // also the player's id in a match: without an underscore
+
+// How a player shows up for others.
+struct Look {
+  std::string username;
+  std::string kingSkinId;
+  std::string avatarId;
+  std::string borderId;
+  std::string nameStyleId;
+  std::string plateId;
+  std::string ridozId;
+  std::string boatId;
+  std::map<std::string, std::map<std::string, std::string>> voiceLoadout;  // lines by champion and slot
+  FIELDS(Look, username, kingSkinId, avatarId, borderId, nameStyleId, plateId, ridozId, boatId, voiceLoadout)
+};
+
+// What the player is told of the own account.
+struct Profile : Look {
+  bool isGuest = false;
+  int termsVersion = 0;  // 0: none accepted
+  std::string ageBracket;
+  bool hasSeenOnboarding = false;
+  std::vector<std::string> selectedEmoteIds;
+  std::string startEmoteId, deathEmoteId, duelEmoteId, killEmoteId;
+  std::vector<std::string> selectedChampions, selectedChampionSkins;  // these two belong together by their places
+  std::vector<std::string> selectedChampionSlotSkins;
+  int level = 1;
+  int xp = 0;  // within the level
+  int eloRating = 100;
+  int gold = 0;
+  int diamonds = 0;
+  std::map<std::string, int> completedPuzzles, completedTDLevels;
+  FIELDS_AFTER(Look, Profile, isGuest, termsVersion, ageBracket, hasSeenOnboarding, selectedEmoteIds, startEmoteId,
+               deathEmoteId, duelEmoteId, killEmoteId, selectedChampions, selectedChampionSkins,
+               selectedChampionSlotSkins, level, xp, eloRating, gold, diamonds, completedPuzzles, completedTDLevels)
+
+  bool Exists() const { return !username.empty(); }  // others have only signed in so far
+  std::string SkinOf(std::string_view championId) const;  // empty: the default one
+};
+
+struct Ban {
+  std::string reason;
+  std::string until;  // a date, or "permanent"
+  FIELDS(Ban, reason, until)
+};
+
+struct User : Profile {
+  UserId id;
+  std::string language = "fr";
+  bool hasStarterGold = false;
+  std::vector<std::string> unlockedPawns, unlockedItems;
+  int rankedWins = 0, rankedLosses = 0, rankedDraws = 0;
+  std::optional<Ban> ban;
+  FIELDS_AFTER(Profile, User, id, language, hasStarterGold, unlockedPawns, unlockedItems, rankedWins, rankedLosses,
+               rankedDraws, ban)
+};
+
+}  // namespace server

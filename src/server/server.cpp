@@ -1,0 +1,205 @@
+#include "server/server.h"
+
+#include "base/date.h"
+#include "base/encoding.h"
+#include "base/log.h"
+#include "base/random.h"
+#include "base/text.h"
+#include "net/wire/server_message.h"
+#include "server/actions.h"
+#include "server/connections/connections.h"
+#include "server/control/control.h"
+#include "server/match/match_desk.h"
+#include "server/players/account_desk.h"
+#include "server/players/account_messages.h"
+#include "server/players/users.h"
+#include "server/pool/user_pool.h"
+#include "server/store.h"
+
+namespace server {
+namespace {
+
+constexpr std::size_t longestMessage = 256 << 10, longestDevice = 128;
+constexpr int deepestMessage = 32;
+
+std::string ValueIn(std::string_view target, std::string_view key) {
+  std::string_view query = target.substr(std::min(target.find('?'), target.size() - 1) + 1);
+  for (std::string_view part : base::Split(query, "&"))
+    if (part.starts_with(key) && part.substr(key.size()).starts_with('=')) return base::PercentDecode(part.substr(key.size() + 1));
+  return {};
+}
+
+bool IsDeeper(const base::Json& json, int than) {
+  if (json.Size() == 0) return false;
+  if (than == 0) return true;
+  return std::ranges::any_of(json.Items(), [than](const base::Json& item) { return IsDeeper(item, than - 1); }) ||
+         std::ranges::any_of(json.Members(), [than](const auto& member) { return IsDeeper(member.second, than - 1); });
+}
+
+bool IsBanned(const User& user, std::int64_t now) {
+  if (!user.ban) return false;
+  auto until = base::ParseDate(user.ban->until);
+  return !until || *until > now;
+}
+
+// Clients' words may be in it.
+std::string ForLog(std::string line) {
+  std::ranges::replace_if(line, [](unsigned char c) { return c < ' ' || c == 127; }, ' ');
+  return std::string(base::CutToUtf16(line, 300));
+}
+
+}  // namespace
+
+// In the order in which they need each other.
+struct Server::Parts {
+  Parts(const Settings& settings, Bots::Post post)
+      : data(ReadData(settings.data)), store(settings.store), clock(settings.startTime),
+        random(settings.seed ? base::Random(*settings.seed) : base::Random()),
+        pool(store, clock, {data.rules.guestDomain, settings.passwordRounds}),
+        bots(settings.thinksAtOnce, std::move(post)),
+        accountDesk({actions, connections, users, pool, data}),
+        matchDesk({actions, store, connections, users, matches, waitingRoom, clock, settings.isDev}) {}
+
+  const Data data;
+  Store store;
+  Clock clock;
+  base::Random random;
+  Connections connections{clock};
+  Users users{store};
+  UserPool pool;
+  Bots bots;
+  Matches matches{{store, clock, connections, users, bots, data, random}};
+  WaitingRoom waitingRoom{{clock, users, matches, data.rules.waits}};
+
+  Actions actions;
+  AccountDesk accountDesk;
+  MatchDesk matchDesk;
+  Control control{{clock, connections, users, matches, matchDesk, waitingRoom, data}};
+};
+
+Server::Server(Settings settings) : _isDev(settings.isDev) {
+  // Somebody may still think when the server is gone.
+  _parts = std::make_unique<Parts>(settings, [this, tasks = tasks](std::function<void()> task) {
+    tasks->Post([this, task = std::move(task)] { Carry("a bot's plan", task); });
+  });
+  Parts& parts = *_parts;
+  parts.pool.mail = [&parts, mail = settings.mail](const std::string& email, const std::string& code) {
+    parts.control.KeepCode(email, code);
+    if (mail) mail(email, code);
+  };
+  parts.connections.onArrival = [&parts](const UserId& userId) {
+    if (auto place = parts.matches.FindRunning(userId)) place.match->CameBack(*place.seat);
+    if (User user = parts.users.Get(userId); IsBanned(user, parts.clock.Now())) parts.connections.Send(userId, BanMessage(*user.ban));
+  };
+  parts.connections.onLoss = [&parts](const UserId& userId) {
+    parts.waitingRoom.Leave(userId);
+    if (auto place = parts.matches.FindRunning(userId)) place.match->Lost(*place.seat);
+  };
+  Carry("going on", [&] { parts.matches.GoOn(); });
+}
+Server::~Server() = default;
+
+// What one message, timer or command brings about is kept and told whole, or not at all.
+template <class What>
+void Server::Carry(std::string_view subject, What what) {
+  Parts& parts = *_parts;
+  parts.store.Begin();
+  try {
+    what();
+    parts.store.Commit();
+  } catch (const std::exception& error) {
+    parts.store.Rollback();
+    parts.connections.Unsay();
+    bool isOrdinary = dynamic_cast<const Ignored*>(&error);
+    base::Log(isOrdinary ? base::LogLevel::Info : base::LogLevel::Error,
+              ForLog("nothing comes of " + std::string(subject) + ": " + error.what()));
+  }
+  for (Packet& packet : parts.connections.Take()) _outgoing.push_back(std::move(packet));
+}
+
+int Server::Open(ConnectionId id, std::string_view target) {
+  constexpr int welcome = 101, unauthorized = 401, forbidden = 403, broken = 503;
+  if (ValueIn(target, "probe") == "1" || ValueIn(target, "device").size() > longestDevice) return forbidden;
+  auto claims = _parts->pool.ReadIdToken(ValueIn(target, "token"));
+  if (!claims) return unauthorized;
+  if (_parts->connections.faults.TakeRefuseOpen(claims->sub)) return broken;
+  Carry("an arrival", [&] { _parts->connections.Admit(id, claims->sub); });
+  Advance(0);
+  return welcome;
+}
+
+void Server::Receive(ConnectionId id, std::string_view text) {
+  auto message = text.size() <= longestMessage ? base::Json::Parse(text) : std::nullopt;
+  std::string action(message ? (*message)["action"].Text() : "");
+  Carry("\"" + action + "\"", [&] {
+    if (!_parts->connections.MaySpeak(id)) return;
+    if (!message || !message->IsObject() || IsDeeper(*message, deepestMessage)) throw Ignored("no message of ours");
+    Hear(id, action, *message);
+  });
+  Advance(0);
+}
+
+void Server::Hear(ConnectionId id, const std::string& action, const base::Json& message) {
+  Parts& parts = *_parts;
+  if (action == "ping") parts.connections.Answer(id, R"({"type":"pong"})");
+  const UserId* speaker = parts.connections.SpeakerOf(id);
+  if (!speaker) return;
+  UserId sender = *speaker;
+  if (auto place = parts.matches.FindRunning(sender)) place.match->Heard(*place.seat);
+  if (action == "ping") return;
+  if (action != "checkVersion" && IsBanned(parts.users.Get(sender), parts.clock.Now())) throw Ignored("the player is banned");
+  parts.actions.Answer(sender, message);
+}
+
+void Server::Closed(ConnectionId id) {
+  Carry("a departure", [&] { _parts->connections.Leave(id); });
+  Advance(0);
+}
+
+Server::Answer Server::AskPool(std::string_view target, std::string_view body) {
+  UserPool::Answer answer;
+  Carry("a question to the pool", [&] { answer = _parts->pool.Ask(target.substr(target.find('.') + 1), body); });
+  switch (_parts->control.TakePoolFault()) {
+    case Control::PoolFault::Silent: return {0, ""};
+    case Control::PoolFault::Empty: return {answer.status, ""};
+    case Control::PoolFault::Broken: return {500, "<html><body>Internal Server Error</body></html>"};
+    case Control::PoolFault::None: break;
+  }
+  return {answer.status, answer.body};
+}
+
+std::string Server::Command(std::string_view line) {
+  if (!_isDev) return "this server takes no commands";
+  std::string answer = "failed";
+  Carry("a command", [&] { answer = _parts->control.Do(line); });
+  Advance(0);
+  return answer;
+}
+
+void Server::Advance(std::int64_t milliseconds) {
+  Clock& clock = _parts->clock;
+  DoTasks({});
+  std::int64_t until = clock.Now() + milliseconds;
+  for (auto due = clock.NextDue(); due && *due <= until; due = clock.NextDue()) {
+    if (*due > clock.Now()) clock.Move(*due - clock.Now());
+    Carry("a timer", [&] { clock.RingNext(); });
+    DoTasks({});
+  }
+  if (clock.Now() < until) clock.Move(until - clock.Now());
+}
+
+void Server::Work(std::chrono::milliseconds atMost) {
+  if (auto due = _parts->clock.NextDue())
+    atMost = std::clamp(std::chrono::milliseconds(*due - _parts->clock.Now()), std::chrono::milliseconds(0), atMost);
+  DoTasks(atMost);
+  Advance(0);
+}
+
+void Server::DoTasks(std::chrono::milliseconds wait) {
+  if (_isAtTasks) return;  // they go one after another
+  _isAtTasks = true;
+  for (const auto& task : tasks->Take(wait)) task();
+  _isAtTasks = false;
+}
+
+}  // namespace server

@@ -1,0 +1,63 @@
+#pragma once
+// The game server for one machine, in place of the real one: real rules and real state. Texts go in and packets come
+// out, whoever carries them, so tests need neither sockets nor waiting:
+//
+//   server::Server server({.startTime = 0, .thinksAtOnce = true});
+//   server.Open(1, "/?token=" + token + "&device=test");
+//   server.Receive(1, R"({"action":"joinGame"})");
+//   server.Advance(10'000);
+//   for (const server::Packet& packet : server.Take()) ...
+//
+// It runs on one thread, that of its calls.
+
+#include <chrono>
+#include <memory>
+
+#include "server/connections/packet.h"
+#include "server/settings.h"
+#include "server/tasks.h"
+
+namespace base {
+class Json;
+}
+
+namespace server {
+
+class Server {
+ public:
+  explicit Server(Settings settings = {});
+  ~Server();
+
+  // Somebody knocks: 101 lets him in, anything else is the refusal's status.
+  int Open(ConnectionId id, std::string_view target);
+  void Receive(ConnectionId id, std::string_view text);
+  void Closed(ConnectionId id);
+
+  std::vector<Packet> Take() { return std::exchange(_outgoing, {}); }  // all that is to go out, in order
+
+  struct Answer {
+    int status = 200;  // 0: no answer at all
+    std::string body;
+  };
+  Answer AskPool(std::string_view target, std::string_view body);  // "AWSCognitoIdentityProviderService.SignUp"
+  std::string Command(std::string_view line);                      // see control.h
+
+  void Advance(std::int64_t milliseconds);
+  // For a clock that runs by itself: does what is due and what was posted, and waits for that a while.
+  void Work(std::chrono::milliseconds atMost);
+  std::shared_ptr<Tasks> tasks = std::make_shared<Tasks>();
+
+ private:
+  template <class What>
+  void Carry(std::string_view subject, What what);
+  void DoTasks(std::chrono::milliseconds wait);
+  void Hear(ConnectionId id, const std::string& action, const base::Json& message);
+
+  struct Parts;
+  std::unique_ptr<Parts> _parts;
+  bool _isDev;
+  bool _isAtTasks = false;
+  std::vector<Packet> _outgoing;
+};
+
+}  // namespace server

@@ -1,0 +1,99 @@
+#include "server/store.h"
+
+#include <fcntl.h>
+#include <sqlite3.h>
+#include <unistd.h>
+
+namespace server {
+
+class Store::Statement {
+ public:
+  Statement(sqlite3* database, std::string_view sql, std::initializer_list<std::string_view> values)
+      : _database(database) {
+    Check(sqlite3_prepare_v2(database, sql.data(), static_cast<int>(sql.size()), &_statement, nullptr));
+    int place = 0;
+    for (std::string_view value : values)
+      Check(sqlite3_bind_text(_statement, ++place, value.data(), static_cast<int>(value.size()), SQLITE_TRANSIENT));
+  }
+  Statement(const Statement&) = delete;
+  ~Statement() { sqlite3_finalize(_statement); }
+
+  bool NextRow() {
+    int result = sqlite3_step(_statement);
+    if (result != SQLITE_ROW && result != SQLITE_DONE) Check(result);
+    return result == SQLITE_ROW;
+  }
+  std::string Text(int column) const {
+    auto text = reinterpret_cast<const char*>(sqlite3_column_text(_statement, column));
+    return {text, static_cast<std::size_t>(sqlite3_column_bytes(_statement, column))};
+  }
+
+ private:
+  void Check(int result) const {
+    if (result != SQLITE_OK) throw std::runtime_error(std::string("store: ") + sqlite3_errmsg(_database));
+  }
+  sqlite3* _database;
+  sqlite3_stmt* _statement = nullptr;
+};
+
+namespace {
+
+// Accounts are nobody else's business.
+void MakeOwnFile(const std::string& path) {
+  if (path == ":memory:") return;
+  int file = open(path.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
+  if (file < 0) throw std::runtime_error("cannot write " + path);
+  close(file);
+}
+
+}  // namespace
+
+Store::Store(const std::string& path) : _database(nullptr, &sqlite3_close) {
+  MakeOwnFile(path);
+  sqlite3* opened = nullptr;
+  int result = sqlite3_open(path.c_str(), &opened);
+  _database.reset(opened);
+  if (result != SQLITE_OK) throw std::runtime_error("store: " + path + ": " + sqlite3_errmsg(opened));
+  sqlite3_busy_timeout(opened, 2000);
+  for (std::string_view sql : {"PRAGMA journal_mode = WAL", "PRAGMA synchronous = NORMAL",
+                               "CREATE TABLE IF NOT EXISTS doc(kind TEXT, id TEXT, json TEXT, PRIMARY KEY(kind, id))"})
+    Prepare(sql).NextRow();
+}
+Store::~Store() = default;
+
+Store::Statement Store::Prepare(std::string_view sql, std::initializer_list<std::string_view> values) {
+  return Statement(_database.get(), sql, values);
+}
+
+std::optional<std::string> Store::Read(std::string_view kind, std::string_view id) {
+  Statement rows = Prepare("SELECT json FROM doc WHERE kind = ? AND id = ?", {kind, id});
+  return rows.NextRow() ? std::optional(rows.Text(0)) : std::nullopt;
+}
+
+void Store::Write(std::string_view kind, std::string_view id, std::string_view json) {
+  Prepare("INSERT INTO doc VALUES(?, ?, ?) ON CONFLICT DO UPDATE SET json = excluded.json", {kind, id, json}).NextRow();
+}
+
+void Store::Remove(std::string_view kind, std::string_view id) {
+  Prepare("DELETE FROM doc WHERE kind = ? AND id = ?", {kind, id}).NextRow();
+}
+
+std::vector<std::string> Store::Ids(std::string_view kind) {
+  std::vector<std::string> ids;
+  Statement rows = Prepare("SELECT id FROM doc WHERE kind = ? ORDER BY rowid", {kind});
+  while (rows.NextRow()) ids.push_back(rows.Text(0));
+  return ids;
+}
+
+void Store::KeepNewest(std::string_view kind, int count) {
+  Prepare("DELETE FROM doc WHERE kind = ?1 AND rowid NOT IN "
+          "(SELECT rowid FROM doc WHERE kind = ?1 ORDER BY rowid DESC LIMIT ?2)",
+          {kind, std::to_string(count)})
+      .NextRow();
+}
+
+void Store::Begin() { Prepare("BEGIN").NextRow(); }
+void Store::Commit() { Prepare("COMMIT").NextRow(); }
+void Store::Rollback() { Prepare("ROLLBACK").NextRow(); }
+
+}  // namespace server

@@ -1,0 +1,336 @@
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "clients.h"
+#include "core/ai/simple_ai.h"
+#include "core/model/bounds.h"
+#include "core/planning/local_action_server.h"
+#include "core/rules/turn_resolver.h"
+#include "net/wire/replay_payload.h"
+#include "server/match/duel.h"
+#include "server/store.h"
+
+namespace {
+
+core::GameState StateIn(const Json& message) {
+  core::GameState state;
+  auto problem = core::ReadChecked(message, state);
+  REQUIRE_MESSAGE(!problem, problem.value_or(""));
+  return state;
+}
+
+// Clients in a duel.
+struct DuelClients : Clients {
+  using Clients::Clients;
+  std::string gameId;
+
+  core::GameState Start(TestClient& client) {
+    Json start = Hear(client, "gameStart");
+    REQUIRE(start.Exists());
+    gameId = start["gameId"].Text();
+    return StateIn(start["state"]);
+  }
+  void Do(TestClient& client, std::string_view action, std::string_view keys = "") {
+    Say(client, "{\"action\":\"" + std::string(action) + "\",\"gameId\":\"" + gameId + "\"" + std::string(keys) + "}");
+  }
+  void Ready(TestClient& client, int turn) { Do(client, "ready", ",\"turnNumber\":" + std::to_string(turn)); }
+  void Watched(TestClient& client, int turn) { Do(client, "animationDone", ",\"turnNumber\":" + std::to_string(turn)); }
+  // Asks for a step of a champion and gives the answer.
+  Json Step(TestClient& client, int turn, std::string_view champion, core::Position to) {
+    core::GameAction action{.PawnId = client.userId + "_" + std::string(champion), .TargetPosition = to};
+    Do(client, "planAction",
+       ",\"requestId\":\"req_1\",\"turnNumber\":" + std::to_string(turn) + ",\"gameAction\":" + base::WriteJson(action));
+    return Hear(client, "actionResult");
+  }
+  // Two players who have seen the intro.
+  std::pair<TestClient*, TestClient*> Pair() {
+    TestClient &ann = Enter("Ann"), &bob = Enter("Bob");
+    Say(ann, R"({"action":"joinGame"})");
+    Say(bob, R"({"action":"joinGame"})");
+    Start(ann);
+    Start(bob);
+    Do(ann, "introComplete");
+    Do(bob, "introComplete");
+    return {&ann, &bob};
+  }
+};
+
+core::PlayerActions Think(core::SimpleAI& player, const core::GameState& view, base::Name playerId) {
+  core::LocalActionServer planner;
+  planner.Reset(playerId);
+  planner.SetGameState(&view);
+  return player.GenerateActions(view, playerId, planner);
+}
+
+struct StoreFile {
+  std::string path = std::filesystem::temp_directory_path().string() + "/quenvale-server-test-" + std::to_string(getpid());
+  server::Settings Settings() const {
+    server::Settings settings = Clients::Defaults();
+    settings.store = path;
+    return settings;
+  }
+  ~StoreFile() {
+    for (const char* rest : {"", "-wal", "-shm"}) std::filesystem::remove(path + rest);
+  }
+};
+
+}  // namespace
+
+TEST_CASE("a duel against a bot, to its end") {
+  DuelClients clients;
+  TestClient& ann = clients.Enter("Ann");
+  clients.Say(ann, R"({"action":"joinGame","ridozId":"whaliow","boatId":"radeau","kingSkinId":""})");
+  CHECK(clients.Types(ann) == "matchmaking ");
+  clients.Wait(9'999);
+  CHECK(clients.Types(ann) == "");
+  clients.Wait(1);
+  Json start = ann.heard.front();
+  CHECK(start["vsBotOnDemand"].Bool());
+  CHECK(start["player1Username"].Text() == "Ann");
+  CHECK(start["player1RidozId"].Text() == "classic");  // the other one isn't hers
+  CHECK(start["player2Username"].Text() != "");
+  core::GameState state = clients.Start(ann);
+  CHECK(state.Pawns.size() == 12);
+  CHECK(state.FindPawn(ann.userId + "_wakz") != nullptr);
+
+  clients.Do(ann, "introComplete");
+  CHECK(clients.Hear(ann, "gameReady")["turnDeadlineUtc"].Int() == 1'700'000'010'000 + 45'000);
+  core::SimpleAI player(base::Random(3));
+  while (state.Phase != core::GamePhase::Finished && state.TurnNumber < 100) {
+    core::PlayerActions plan = Think(player, state, ann.userId);
+    clients.Do(ann, "submitAction", ",\"playerActions\":" + base::WriteJson(plan));
+    CHECK(clients.Hear(ann, "actionsReceived")["actionCount"].Int() == plan.Actions.size());
+    clients.Ready(ann, state.TurnNumber);
+    clients.Wait(6'000);  // the bot takes its time
+    Json result = clients.Hear(ann, "turnResult");
+    REQUIRE(result.Exists());
+    CHECK_FALSE(result["resolutionSpeed"].Exists());  // the player's own business
+    state = StateIn(result["turnResult"]["NewState"]);
+    if (state.Phase != core::GamePhase::Finished) clients.Watched(ann, state.TurnNumber);
+  }
+
+  Json end = clients.Hear(ann, "gameEnd");
+  bool hasWon = end["winnerId"].Text() == ann.userId;
+  CHECK(end["winnerId"].Text() == state.WinnerId.value_or("nobody").Text());
+  Json rewards = clients.Hear(ann, "matchRewards");
+  CHECK(rewards["goldEarned"].Int() == (hasWon ? 30 : 10));
+  CHECK(rewards["newElo"].Int() == 100);
+  CHECK(clients.Hear(ann, "xpGained")["xpEarned"].Int() > 0);
+  clients.Say(ann, R"({"action":"getProfile"})");
+  CHECK(clients.Hear(ann, "profileResult")["gold"].Int() == (hasWon ? 30 : 10));
+
+  // The replay comes to the same end.
+  clients.Do(ann, "getReplay");
+  std::optional<std::string> error;
+  auto replay = net::ReplayPayload::Parse(clients.Hear(ann, "replayData").Write(), error);
+  REQUIRE_MESSAGE(replay, error.value_or(""));
+  core::GameState again = replay->StartState;
+  for (const auto& plans : replay->Turns) again = core::TurnResolver().Resolve(again, plans).NewState;
+  CHECK(again.TurnNumber == state.TurnNumber);
+  CHECK(again.GetKing(ann.userId)->IsAlive == state.GetKing(ann.userId)->IsAlive);
+  clients.Say(ann, R"({"action":"getReplay","gameId":"none"})");
+  CHECK(clients.Hear(ann, "replayData")["error"].Text() == "not_found");
+}
+
+TEST_CASE("two players to the end: both see the same match, but for what is hidden") {
+  DuelClients clients;
+  auto [ann, bob] = clients.Pair();
+  clients.Say(*ann, R"({"action":"resumeGame"})");
+  clients.Say(*bob, R"({"action":"resumeGame"})");
+  struct Side {
+    TestClient& client;
+    core::GameState view;
+    core::SimpleAI player;
+  } sides[] = {{*ann, StateIn(clients.Hear(*ann, "gameResume")["state"]), core::SimpleAI(base::Random(5))},
+               {*bob, StateIn(clients.Hear(*bob, "gameResume")["state"]), core::SimpleAI(base::Random(6))}};
+  while (sides[0].view.Phase != core::GamePhase::Finished && sides[0].view.TurnNumber < 100) {
+    int turn = sides[0].view.TurnNumber;
+    for (Side& side : sides) {
+      core::PlayerActions plan = Think(side.player, side.view, side.client.userId);
+      clients.Do(side.client, "submitAction", ",\"playerActions\":" + base::WriteJson(plan));
+    }
+    for (Side& side : sides) clients.Ready(side.client, turn);
+    for (Side& side : sides) side.view = StateIn(clients.Hear(side.client, "turnResult")["turnResult"]["NewState"]);
+    core::GameState& mine = sides[0].view;
+    for (const core::Pawn& pawn : sides[1].view.Pawns) {
+      core::Pawn& seen = mine.RequirePawn(pawn.Id);
+      bool isHidden = pawn.HasEffect(core::StatusEffectType::Invisibility);
+      CHECK((seen.Position == pawn.Position) == !isHidden);
+      seen.Position = pawn.Position;
+    }
+    CHECK(base::WriteJson(mine.Pawns) == base::WriteJson(sides[1].view.Pawns));
+    for (Side& side : sides) clients.Watched(side.client, turn + 1);
+  }
+  Json end = clients.Hear(*ann, "gameEnd");
+  CHECK(end["winnerId"].Text() == clients.Hear(*bob, "gameEnd")["winnerId"].Text());
+  int annsElo = static_cast<int>(clients.Hear(*ann, "matchRewards")["newElo"].Int());
+  CHECK(annsElo == (end["winnerId"].Text() == ann->userId ? 116 : 84));
+}
+
+TEST_CASE("two players plan, take back, get ready, and hear little of each other") {
+  DuelClients clients;
+  auto [ann, bob] = clients.Pair();
+  CHECK(clients.Types(*ann) == "gameReady ");
+  CHECK(clients.Types(*bob) == "gameReady ");
+
+  CHECK(clients.Step(*ann, 0, "wakz", {2, 2})["success"].Bool());
+  Json refused = clients.Step(*ann, 0, "wakz", {9, 9});
+  CHECK_FALSE(refused["success"].Bool());
+  CHECK(refused["requestId"].Text() == "req_1");
+  CHECK(refused["message"].Text() != "");
+  CHECK_FALSE(clients.Step(*ann, 1, "tioo", {4, 2})["success"].Bool());  // of another turn
+  CHECK_FALSE(clients.Step(*bob, 0, "wakz", {2, 2})["success"].Bool());  // it would have to cross the board
+  CHECK(clients.Types(*bob) == "");
+  clients.Do(*ann, "cancelPawnActions", ",\"requestId\":\"req_2\",\"pawnId\":\"" + ann->userId + "_wakz\"");
+  CHECK(clients.Hear(*ann, "cancelResult")["success"].Bool());
+  CHECK(clients.Types(*bob) == "opponentActionCount ");
+
+  clients.Ready(*ann, 1);
+  clients.Ready(*ann, 0);
+  CHECK_FALSE(clients.Step(*ann, 0, "wakz", {2, 2})["success"].Bool());
+  clients.Do(*ann, "unready");
+  clients.Do(*ann, "setResolutionSpeed", ",\"speed\":5");
+  clients.Do(*bob, "setResolutionSpeed", ",\"speed\":3");
+  clients.Do(*bob, "setResolutionSpeed", ",\"speed\":1000");
+  CHECK(clients.Types(*bob) == "opponentReady opponentUnready opponentSpeed ");
+  CHECK(clients.Step(*ann, 0, "wakz", {2, 2})["success"].Bool());
+
+  // Nobody is ready: the clock decides, with a moment for plans that are under way.
+  clients.Wait(45'999);
+  CHECK_FALSE(clients.Hear(*bob, "turnResult").Exists());
+  clients.Wait(1);
+  Json result = clients.Hear(*bob, "turnResult");
+  CHECK(result["resolutionSpeed"].Int() == 3);
+  core::GameState state = StateIn(result["turnResult"]["NewState"]);
+  CHECK(state.FindPawn(ann->userId + "_wakz")->Position == core::Position{2, 2});
+
+  // A plan that comes too late does not count for the next turn.
+  core::PlayerActions late{ann->userId, {{.PawnId = ann->userId + "_wakz", .TargetPosition = {2, 3}}}};
+  clients.Do(*ann, "submitAction", ",\"playerActions\":" + base::WriteJson(late));
+  clients.Ready(*ann, 0);
+  clients.Watched(*ann, 1);
+  clients.Types(*bob);
+  clients.Wait(29'999);
+  CHECK(clients.Types(*bob) == "");
+  clients.Wait(1);  // nobody waits longer for somebody who still watches
+  CHECK(clients.Types(*bob) == "timerStarted ");
+  clients.Ready(*ann, 1);
+  clients.Ready(*bob, 1);
+  state = StateIn(clients.Hear(*ann, "turnResult")["turnResult"]["NewState"]);
+  CHECK(state.FindPawn(ann->userId + "_wakz")->Position == core::Position{2, 2});
+}
+
+TEST_CASE("a lost player comes back in the middle of a turn, or forfeits") {
+  DuelClients clients;
+  auto [ann, bob] = clients.Pair();
+  clients.Step(*ann, 0, "wakz", {2, 2});
+  clients.Wait(10'000);
+  clients.Drop(*ann);
+  Json lost = clients.Hear(*bob, "opponentDisconnected");
+  CHECK(lost["playerId"].Text() == ann->userId);
+  CHECK(lost["reconnectDeadlineUtc"].Int() - lost["serverNowUtc"].Int() == 90'000);
+  clients.Wait(5'000);
+  clients.Connect(*ann);
+  CHECK(clients.Types(*bob) == "opponentReconnected ");
+  clients.Say(*ann, R"({"action":"resumeGame","gameId":""})");
+  Json resumed = clients.Hear(*ann, "gameResume");
+  CHECK(resumed["found"].Bool());
+  CHECK(resumed["gameId"].Text() == clients.gameId);
+  CHECK(resumed["state"]["TurnDeadlineUtc"].Int() - resumed["serverNowUtc"].Int() == 30'000);
+  CHECK(resumed["myActions"]["Actions"].Size() == 1);
+  CHECK(resumed["opponentId"].Text() == bob->userId);
+  CHECK(resumed["player2Username"].Text() == "Bob");
+
+  // A newer connection takes the place of one that still seems open, and nobody else notices.
+  server::ConnectionId old = ann->id;
+  clients.Connect(*ann);
+  clients.server.Receive(old, R"({"action":"forfeitGame","gameId":")" + clients.gameId + "\"}");
+  clients.server.Closed(old);
+  clients.Wait(0);
+  CHECK(clients.Types(*bob) == "");
+
+  // Silence is a lost connection, too.
+  ann->pings = false;
+  clients.Wait(30'000);
+  REQUIRE(clients.odd.size() == 1);
+  CHECK(clients.odd[0].kind == server::Packet::Kind::BreakOff);
+  CHECK(clients.odd[0].to == ann->id);
+  CHECK(clients.Hear(*bob, "opponentDisconnected").Exists());
+  clients.Drop(*bob);
+  clients.Wait(89'999);
+  clients.Connect(*bob);
+  clients.Types(*bob);
+  clients.Wait(1);
+  Json end = clients.Hear(*bob, "gameEnd");
+  CHECK(end["forfeitPlayerId"].Text() == ann->userId);
+  CHECK(end["winnerId"].Text() == bob->userId);
+  CHECK(clients.Hear(*bob, "matchRewards")["newElo"].Int() == 116);
+  clients.Connect(*ann);
+  clients.Say(*ann, R"({"action":"resumeGame","gameId":")" + clients.gameId + "\"}");
+  CHECK_FALSE(clients.Hear(*ann, "gameResume")["found"].Bool());
+  clients.Say(*ann, R"({"action":"getProfile"})");
+  CHECK(clients.Hear(*ann, "profileResult")["eloRating"].Int() == 84);
+}
+
+TEST_CASE("emotes reach the other player for three minutes after the end, but never a new match") {
+  DuelClients clients;
+  auto [ann, bob] = clients.Pair();
+  clients.Types(*bob);
+  clients.Do(*ann, "forfeitGame");
+  CHECK(clients.Types(*bob) == "gameEnd matchRewards xpGained ");
+  auto emote = [&](std::string_view id) {
+    clients.Wait(250);
+    clients.Do(*ann, "emote", ",\"emoteId\":\"" + std::string(id) + "\"");
+    return clients.Types(*bob);
+  };
+  CHECK(emote("0") == "opponentEmote ");
+  CHECK(emote("__ridozHover:1") == "opponentEmote ");
+  CHECK(emote("13") == "");  // not hers
+  emote("0");
+  clients.Do(*ann, "emote", ",\"emoteId\":\"0\"");
+  CHECK(clients.Types(*bob) == "");  // too soon after the last one
+  clients.Say(*bob, R"({"action":"joinGame"})");
+  clients.Wait(10'000);
+  clients.Types(*bob);
+  CHECK(emote("0") == "");
+  clients.server.Command("end Bob win");
+  clients.Wait(170'000);
+  clients.Types(*bob);
+  CHECK(emote("0") == "");
+}
+
+TEST_CASE("a running duel outlives the server, and hidden pawns stay hidden") {
+  StoreFile file;
+  std::optional<DuelClients> running(std::in_place, file.Settings());
+  auto [firstAnn, firstBob] = running->Pair();
+  running->Ready(*firstAnn, 0);
+  running->Ready(*firstBob, 0);
+  std::string annsToken = firstAnn->idToken, bobsToken = firstBob->idToken, gameId = running->gameId;
+  base::Name hidden = firstBob->userId + "_wakz";
+  running.reset();
+  {
+    server::Store store(file.path);
+    server::Duel duel = store.Load<server::Duel>("duel", gameId).value();
+    duel.state.RequirePawn(hidden).StatusEffects.push_back(
+        {.Type = core::StatusEffectType::Invisibility, .RemainingTurns = 5});
+    store.Save("duel", gameId, duel);
+  }
+
+  DuelClients clients(file.Settings());
+  clients.gameId = gameId;
+  TestClient& ann = clients.Return(annsToken);
+  clients.Say(ann, R"({"action":"resumeGame"})");
+  Json resumed = clients.Hear(ann, "gameResume");
+  CHECK(resumed["opponentReconnectDeadlineUtc"].Int() == 1'700'000'000'000 + 90'000);
+  CHECK(StateIn(resumed["state"]).TurnNumber == 1);
+  CHECK(StateIn(resumed["state"]).RequirePawn(hidden).Position.IsNone());
+  clients.Watched(ann, 1);
+  CHECK(clients.Types(ann) == "timerStarted ");
+  TestClient& bob = clients.Return(bobsToken);
+  CHECK(clients.Types(ann) == "opponentReconnected ");
+  clients.Ready(ann, 1);
+  clients.Ready(bob, 1);
+  CHECK(StateIn(clients.Hear(ann, "turnResult")["turnResult"]["NewState"]).RequirePawn(hidden).Position.IsNone());
+  CHECK_FALSE(StateIn(clients.Hear(bob, "turnResult")["turnResult"]["NewState"]).RequirePawn(hidden).Position.IsNone());
+}
