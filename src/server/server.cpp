@@ -12,6 +12,7 @@
 #include "server/match/match_desk.h"
 #include "server/players/account_desk.h"
 #include "server/players/account_messages.h"
+#include "server/players/telemetry.h"
 #include "server/players/users.h"
 #include "server/pool/user_pool.h"
 #include "server/store.h"
@@ -74,7 +75,7 @@ struct Server::Parts {
   Actions actions;
   AccountDesk accountDesk;
   MatchDesk matchDesk;
-  Control control{{clock, connections, users, matches, matchDesk, waitingRoom, data}};
+  Control control{{clock, connections, users, pool, matches, matchDesk, waitingRoom, data}};
 };
 
 Server::Server(Settings settings) : _isDev(settings.isDev) {
@@ -83,13 +84,18 @@ Server::Server(Settings settings) : _isDev(settings.isDev) {
     tasks->Post([this, task = std::move(task)] { Carry("a bot's plan", task); });
   });
   Parts& parts = *_parts;
+  KeepTelemetry(parts.actions, parts.store, parts.clock);
   parts.pool.mail = [&parts, mail = settings.mail](const std::string& email, const std::string& code) {
     parts.control.KeepCode(email, code);
     if (mail) mail(email, code);
   };
   parts.connections.onArrival = [&parts](const UserId& userId) {
     if (auto place = parts.matches.FindRunning(userId)) place.match->CameBack(*place.seat);
-    if (User user = parts.users.Get(userId); IsBanned(user, parts.clock.Now())) parts.connections.Send(userId, BanMessage(*user.ban));
+    User user = parts.users.Get(userId);
+    if (IsBanned(user, parts.clock.Now())) parts.connections.Send(userId, BanMessage(*user.ban));
+    if (!std::exchange(user.wasRenamed, false)) return;
+    parts.connections.Send(userId, RenameMessage(user));
+    parts.users.Save(user);
   };
   parts.connections.onLoss = [&parts](const UserId& userId) {
     parts.waitingRoom.Leave(userId);

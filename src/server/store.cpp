@@ -4,6 +4,8 @@
 #include <sqlite3.h>
 #include <unistd.h>
 
+#include <filesystem>
+
 namespace server {
 
 class Store::Statement {
@@ -41,6 +43,7 @@ namespace {
 // Accounts are nobody else's business.
 void MakeOwnFile(const std::string& path) {
   if (path == ":memory:") return;
+  if (auto folder = std::filesystem::path(path).parent_path(); !folder.empty()) std::filesystem::create_directories(folder);
   int file = open(path.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
   if (file < 0) throw std::runtime_error("cannot write " + path);
   close(file);

@@ -300,6 +300,18 @@ TEST_CASE("emotes reach the other player for three minutes after the end, but ne
   CHECK(emote("0") == "");
 }
 
+TEST_CASE("rewards that are late still come before a new match") {
+  DuelClients clients;
+  auto [ann, bob] = clients.Pair();
+  clients.server.Command("fault Ann matchRewards Hold 1 60000");
+  clients.Do(*bob, "forfeitGame");
+  clients.Say(*ann, R"({"action":"joinGame"})");
+  clients.Types(*ann);
+  clients.server.Command("bot Ann");
+  clients.Wait(0);
+  CHECK(clients.Types(*ann) == "matchRewards gameStart ");
+}
+
 TEST_CASE("a running duel outlives the server, and hidden pawns stay hidden") {
   StoreFile file;
   std::optional<DuelClients> running(std::in_place, file.Settings());

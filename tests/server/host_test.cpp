@@ -76,7 +76,7 @@ TEST_CASE("a refused token; the user pool and the commands by HTTP") {
   RobotPlayer stranger(1, account.userId, "made up", hall.host.GamePort());
   std::string problem;
   stranger.network.connection.OnError.Connect([&](const std::string& error) { problem = error; });
-  CHECK(hall.Until({}, [&] { return stranger.network.Update(), !problem.empty(); }));
+  CHECK(hall.Until({}, [&] { return stranger.Update(), !problem.empty(); }));
   CHECK(problem.find("401") != std::string::npos);
 
   server::Host host(hall.clients.server, {.control = 0});
@@ -111,7 +111,7 @@ TEST_CASE("soak: hundreds of matches with bad luck end the same on both sides" *
   auto end = std::chrono::steady_clock::now() + std::chrono::seconds(mostSeconds);
   while (finished < matches && std::chrono::steady_clock::now() < end) {
     if (players.size() < atOnce && entered < matches) players.push_back(hall.Enter(++entered));
-    if (luck.Below(100) == 0) {
+    if (luck.Below(20) == 0) {
       hall.clients.server.Command("nofaults");  // one that nobody has met yet
       hall.clients.server.Command("fault * * " + std::string(faults[luck.Below(std::size(faults))]));
     }

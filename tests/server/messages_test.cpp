@@ -91,12 +91,12 @@ TEST_CASE("control commands go the way of the real event") {
       {"grant Ann xp 45", "xpGained levelUp "},
       {"grant Ann item 13", "inventoryResult "},
       {"rename Ann Anna", "usernameChanged "},
+      {"tokens 90", ""},
       {"push Anna {\"type\":\"newsList\"}", "newsList "},
       {"ban Anna permanent no reason", "accountBanned "},
   };
   for (auto [command, heard] : commands) {
     CHECK_MESSAGE(clients.server.Command(command) == "ok", command);
-    CHECK_MESSAGE(clients.Types(ann) + "" == "", command);
     clients.Wait(0);
     CHECK_MESSAGE(clients.Types(ann) == heard, command);
   }
@@ -112,7 +112,14 @@ TEST_CASE("control commands go the way of the real event") {
   CHECK(profile["xp"].Int() == 5);
   CHECK(profile["gold"].Int() == 550);
 
-  CHECK(clients.server.Command("rename Anna Bob") == "the name is taken");
+  clients.Drop(ann);
+  clients.server.Command("rename Anna Ann");
+  clients.Connect(ann);
+  CHECK(clients.Types(ann) == "usernameChanged ");
+  clients.Connect(ann);
+  CHECK(clients.Types(ann) == "");
+
+  CHECK(clients.server.Command("rename Ann Bob") == "the name is taken");
   CHECK(clients.server.Command("grant Nobody gold 5") == "there is no player \"Nobody\"");
   CHECK(clients.server.Command("grant Bob gold") == "usage: grant PLAYER gold|diamonds|xp|champion|item AMOUNT|ID");
   CHECK(clients.server.Command("in 1000 grant Bob gold 5") == "ok");

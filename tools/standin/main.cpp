@@ -13,7 +13,7 @@ constexpr std::string_view usage = R"(standin [OPTIONS]
   --dev          takes control commands on a port of its own, and lets clients decide matches
   --lan          lets phones in the local network play
   --store FILE   where players and matches are kept (server.db in the data folder)
-  --port NUMBER  of the game; the user pool has the next one, control commands the one after (7410)
+  --port NUMBER  of the game; the user pool has the next one, control commands the one after it (7410)
   --script FILE  control commands to begin with, one a line
 Control commands go to their port: curl -d help localhost:7412
 )";

@@ -9,6 +9,7 @@
 #include "server/players/account_messages.h"
 #include "server/players/growth.h"
 #include "server/players/users.h"
+#include "server/pool/user_pool.h"
 
 namespace server {
 namespace {
@@ -53,6 +54,7 @@ const Control::Command Control::commands[] = {
     {"nofaults", "", &Control::ClearFaults},
     {"pool", "silent|empty|broken [COUNT]", &Control::SpoilPool},
     {"code", "EMAIL", &Control::TellCode},
+    {"tokens", "SECONDS", &Control::SetTokenLife},
     {"push", "PLAYER MESSAGE...", &Control::Push},
     {"bot", "PLAYER", &Control::CallBot},
     {"end", "PLAYER win|loss|draw", &Control::EndMatch},
@@ -140,6 +142,11 @@ std::string Control::TellCode(const Words& words) {
   return found->second;
 }
 
+std::string Control::SetTokenLife(const Words& words) {
+  _parts.pool.tokenSeconds = words.Number(0);
+  return "";
+}
+
 std::string Control::Push(const Words& words) {
   _parts.connections.Send(UserCalled(words[0]).id, "", words.From(1));
   return "";
@@ -185,10 +192,9 @@ std::string Control::Rename(const Words& words) {
   User user = UserCalled(words[0]);
   if (!_parts.users.IsFree(words[1], user.id)) throw Mistake("the name is taken");
   _parts.users.Rename(user, words[1]);
+  user.wasRenamed = !_parts.connections.IsOnline(user.id);
   _parts.users.Save(user);
-  net::ServerMessage message{.type = "usernameChanged"};
-  message.username = user.username;
-  _parts.connections.Send(user.id, message);
+  _parts.connections.Send(user.id, RenameMessage(user));
   return "";
 }
 

@@ -15,6 +15,7 @@ namespace server {
 class Connections;
 class MatchDesk;
 class Matches;
+class UserPool;
 class Users;
 class WaitingRoom;
 struct Data;
@@ -25,6 +26,7 @@ class Control {
     Clock& clock;
     Connections& connections;
     Users& users;
+    UserPool& pool;
     Matches& matches;
     MatchDesk& matchDesk;
     WaitingRoom& waitingRoom;
@@ -55,6 +57,7 @@ class Control {
   std::string ClearFaults(const Words&);
   std::string SpoilPool(const Words& words);
   std::string TellCode(const Words& words);
+  std::string SetTokenLife(const Words& words);
   std::string Push(const Words& words);
   std::string CallBot(const Words& words);
   std::string EndMatch(const Words& words);

@@ -90,6 +90,7 @@ Host::Host(Server& server, const Ports& ports) : _server(server) {
   });
   if (!ports.control) return;
   _control = std::make_unique<Questions>(server, web::Listen{.port = *ports.control}, [&server](const web::HttpCall& call) {
+    if (call.headers.contains("origin")) return Server::Answer{403, "not for web pages\n"};
     return Server::Answer{200, server.Command(call.body) + "\n"};
   });
 }

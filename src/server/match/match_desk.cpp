@@ -78,6 +78,7 @@ void MatchDesk::AnswerAround() {
     if (auto place = _parts.matches.FindRunning(sender)) place.match->Resume(*place.seat);
     else _parts.connections.Send(sender, {.type = "gameResume"});
   });
+  if (_parts.isDev) actions.On("debugBotNow", [this](const UserId& sender) { _parts.waitingRoom.CallBot(sender); });
   actions.On<MatchRequest>("emote", [this](const UserId& sender, const MatchRequest& ask) { Emote(sender, ask); });
   actions.On<MatchRequest>("getReplay", [this](const UserId& sender, const MatchRequest& ask) {
     _parts.connections.Send(sender, "replayData", ReplayMessage(_parts.store, ask.gameId));

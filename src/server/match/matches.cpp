@@ -1,9 +1,8 @@
 #include "server/match/matches.h"
 
-#include "content/catalogues.h"
-#include "content/match_setup.h"
 #include "server/connections/connections.h"
 #include "server/data.h"
+#include "server/match/line_up.h"
 #include "server/match/replays.h"
 #include "server/players/users.h"
 #include "server/store.h"
@@ -22,12 +21,6 @@ Seat SeatOf(const User& user) {
   return seat;
 }
 
-content::TeamSetup TeamOf(const Profile& player, const UserId& id, const std::vector<std::string>& champions) {
-  content::TeamSetup team{.playerId = id, .playerName = player.username, .kingSkinId = player.kingSkinId};
-  for (const std::string& champion : champions) team.champions.push_back({champion, player.SkinOf(champion)});
-  return team;
-}
-
 }  // namespace
 
 Matches::Matches(Parts parts) : _parts(parts), _rewards({parts.clock, parts.connections, parts.users, parts.data}) {
@@ -40,26 +33,24 @@ Matches::Matches(Parts parts) : _parts(parts), _rewards({parts.clock, parts.conn
 void Matches::Start(const std::vector<User>& players, Wish wish) {
   const Rules& rules = _parts.data.rules;
   Duel duel{.id = base::NewUuid(), .seed = _parts.random.Next(), .vsBotOnDemand = players.size() < 2};
-  std::vector<content::TeamSetup> teams;
+  std::vector<Side> sides;
   for (const User& player : players) {
     duel.seats.push_back(SeatOf(player));
-    teams.push_back(TeamOf(player, player.id, rules.starters));
+    sides.push_back({player.id, player, rules.starters});
   }
   if (duel.vsBotOnDemand) {
-    Profile bot;
+    User bot;
+    bot.id = base::NewUuid();
     bot.username = _parts.random.Pick(rules.botNames);
-    Seat& seat = duel.seats.emplace_back(Seat{.userId = base::NewUuid(), .bot = wish.bot, .look = bot});
-    seat.stats = {.userId = seat.userId, .username = bot.username};
-    teams.push_back(TeamOf(bot, seat.userId, rules.starters));
+    duel.seats.push_back(SeatOf(bot));
+    duel.seats.back().bot = wish.bot;
+    sides.push_back({bot.id, bot, rules.starters});
   }
-  const content::MapData* map = content::Get().FindMap(rules.duelMap);
-  if (!map) throw std::runtime_error("there is no map " + rules.duelMap);
-  duel.state = content::SetUpMatch(*map, teams, rules.startEnergy, content::PawnIds::Plain);
+  for (Seat& seat : duel.seats) seat.plan.PlayerId = seat.userId;
+  duel.state = LineUp(rules, sides);
   duel.state.GameId = duel.id;
   duel.state.MatchType = wish.type;
-  duel.state.TurnDurationSeconds = rules.turnSeconds;
   duel.start = duel.state;
-  for (Seat& seat : duel.seats) seat.plan.PlayerId = seat.userId;
   Add(std::move(duel)).Begin();
 }
 

@@ -7,10 +7,6 @@
 #include "server/match/match.h"
 #include "server/match/rewards.h"
 
-namespace content {
-struct MapData;
-}
-
 namespace server {
 
 class Store;

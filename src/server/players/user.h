@@ -60,11 +60,12 @@ struct User : Profile {
   UserId id;
   std::string language = "fr";
   bool hasStarterGold = false;
+  bool wasRenamed = false;  // by somebody else, and has not heard of it yet
   std::vector<std::string> unlockedPawns, unlockedItems;
   int rankedWins = 0, rankedLosses = 0, rankedDraws = 0;
   std::optional<Ban> ban;
-  FIELDS_AFTER(Profile, User, id, language, hasStarterGold, unlockedPawns, unlockedItems, rankedWins, rankedLosses,
-               rankedDraws, ban)
+  FIELDS_AFTER(Profile, User, id, language, hasStarterGold, wasRenamed, unlockedPawns, unlockedItems, rankedWins,
+               rankedLosses, rankedDraws, ban)
 };
 
 }  // namespace server

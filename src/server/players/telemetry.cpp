@@ -1,0 +1,36 @@
+#include "server/players/telemetry.h"
+
+#include "base/date.h"
+#include "base/random.h"
+#include "server/actions.h"
+#include "server/clock.h"
+#include "server/store.h"
+
+namespace server {
+namespace {
+
+constexpr int kept = 10'000;
+
+struct Report {
+  std::string event;  // or a step of a tutorial
+  std::string tutorialId, version, phase, stepId, nextStepId;
+  int stepIndex = 0, nextStepIndex = 0, stepCount = 0;
+  std::int64_t stepMs = 0, wallMs = 0;
+  std::string userId, sentAt;
+  FIELDS(Report, event, tutorialId, version, phase, stepId, nextStepId, stepIndex, nextStepIndex, stepCount, stepMs,
+         wallMs, userId, sentAt)
+};
+
+}  // namespace
+
+void KeepTelemetry(Actions& actions, Store& store, const Clock& clock) {
+  for (const char* action : {"trackEvent", "trackTutorialStep"})
+    actions.On<Report>(action, [&](const UserId& sender, Report report) {
+      report.userId = sender;
+      report.sentAt = base::IsoText(clock.Now());
+      store.Save("telemetry", base::NewUuid(), report);
+      store.KeepNewest("telemetry", kept);
+    });
+}
+
+}  // namespace server
