@@ -26,7 +26,8 @@ constexpr int deepestMessage = 32;
 std::string ValueIn(std::string_view target, std::string_view key) {
   std::string_view query = target.substr(std::min(target.find('?'), target.size() - 1) + 1);
   for (std::string_view part : base::Split(query, "&"))
-    if (part.starts_with(key) && part.substr(key.size()).starts_with('=')) return base::PercentDecode(part.substr(key.size() + 1));
+    if (part.starts_with(key) && part.substr(key.size()).starts_with('='))
+      return base::PercentDecode(part.substr(key.size() + 1));
   return {};
 }
 
@@ -45,7 +46,8 @@ bool IsBanned(const User& user, std::int64_t now) {
 
 // Clients' words may be in it.
 std::string ForLog(std::string line) {
-  std::ranges::replace_if(line, [](unsigned char c) { return c < ' ' || c == 127; }, ' ');
+  std::ranges::replace_if(
+      line, [](unsigned char c) { return c < ' ' || c == 127; }, ' ');
   return std::string(base::CutToUtf16(line, 300));
 }
 
@@ -54,7 +56,9 @@ std::string ForLog(std::string line) {
 // In the order in which they need each other.
 struct Server::Parts {
   Parts(const Settings& settings, Bots::Post post)
-      : data(ReadData(settings.data)), store(settings.store), clock(settings.startTime),
+      : data(ReadData(settings.data)),
+        store(settings.store),
+        clock(settings.startTime),
         random(settings.seed ? base::Random(*settings.seed) : base::Random()),
         pool(store, clock, {data.rules.guestDomain, settings.passwordRounds}),
         bots(settings.thinksAtOnce, std::move(post)),
@@ -153,7 +157,8 @@ void Server::Hear(ConnectionId id, const std::string& action, const base::Json& 
   UserId sender = *speaker;
   if (auto place = parts.matches.FindRunning(sender)) place.match->Heard(*place.seat);
   if (action == "ping") return;
-  if (action != "checkVersion" && IsBanned(parts.users.Get(sender), parts.clock.Now())) throw Ignored("the player is banned");
+  if (action != "checkVersion" && IsBanned(parts.users.Get(sender), parts.clock.Now()))
+    throw Ignored("the player is banned");
   parts.actions.Answer(sender, message);
 }
 
@@ -166,10 +171,14 @@ Server::Answer Server::AskPool(std::string_view target, std::string_view body) {
   UserPool::Answer answer;
   Carry("a question to the pool", [&] { answer = _parts->pool.Ask(target.substr(target.find('.') + 1), body); });
   switch (_parts->control.TakePoolFault()) {
-    case Control::PoolFault::Silent: return {0, ""};
-    case Control::PoolFault::Empty: return {answer.status, ""};
-    case Control::PoolFault::Broken: return {500, "<html><body>Internal Server Error</body></html>"};
-    case Control::PoolFault::None: break;
+    case Control::PoolFault::Silent:
+      return {0, ""};
+    case Control::PoolFault::Empty:
+      return {answer.status, ""};
+    case Control::PoolFault::Broken:
+      return {500, "<html><body>Internal Server Error</body></html>"};
+    case Control::PoolFault::None:
+      break;
   }
   return {answer.status, answer.body};
 }

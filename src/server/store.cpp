@@ -43,7 +43,8 @@ namespace {
 // Accounts are nobody else's business.
 void MakeOwnFile(const std::string& path) {
   if (path == ":memory:") return;
-  if (auto folder = std::filesystem::path(path).parent_path(); !folder.empty()) std::filesystem::create_directories(folder);
+  if (auto folder = std::filesystem::path(path).parent_path(); !folder.empty())
+    std::filesystem::create_directories(folder);
   int file = open(path.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
   if (file < 0) throw std::runtime_error("cannot write " + path);
   close(file);
@@ -89,14 +90,21 @@ std::vector<std::string> Store::Ids(std::string_view kind) {
 }
 
 void Store::KeepNewest(std::string_view kind, int count) {
-  Prepare("DELETE FROM doc WHERE kind = ?1 AND rowid NOT IN "
-          "(SELECT rowid FROM doc WHERE kind = ?1 ORDER BY rowid DESC LIMIT ?2)",
-          {kind, std::to_string(count)})
+  Prepare(
+      "DELETE FROM doc WHERE kind = ?1 AND rowid NOT IN "
+      "(SELECT rowid FROM doc WHERE kind = ?1 ORDER BY rowid DESC LIMIT ?2)",
+      {kind, std::to_string(count)})
       .NextRow();
 }
 
-void Store::Begin() { Prepare("BEGIN").NextRow(); }
-void Store::Commit() { Prepare("COMMIT").NextRow(); }
-void Store::Rollback() { Prepare("ROLLBACK").NextRow(); }
+void Store::Begin() {
+  Prepare("BEGIN").NextRow();
+}
+void Store::Commit() {
+  Prepare("COMMIT").NextRow();
+}
+void Store::Rollback() {
+  Prepare("ROLLBACK").NextRow();
+}
 
 }  // namespace server

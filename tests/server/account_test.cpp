@@ -59,7 +59,8 @@ TEST_CASE("an account: sign up, code, sign in, refresh") {
                                                {"Password", "An0ther!"},
                                                {"ConfirmationCode", pool.Code("ann@example.org")}}) == "");
   CHECK(pool.Refresh(refreshToken)["__type"].Text() == "NotAuthorizedException");
-  for (int i = 0; i < 4; ++i) CHECK(pool.SignIn("ann@example.org", "Passw0rd!")["__type"].Text() == "NotAuthorizedException");
+  for (int i = 0; i < 4; ++i)
+    CHECK(pool.SignIn("ann@example.org", "Passw0rd!")["__type"].Text() == "NotAuthorizedException");
   CHECK(pool.SignIn("ann@example.org", "An0ther!")["__type"].Text() == "LimitExceededException");
   pool.Wait(60'000);
   CHECK(pool.SignIn("ann@example.org", "An0ther!")["AuthenticationResult"].IsObject());
@@ -123,9 +124,9 @@ TEST_CASE("a guest plays at once, and becomes a full player") {
   Json attributes = Json::Array({Json::Object({{"Name", "email"}, {"Value", "ann@example.org"}})});
   pool.Ask("UpdateUserAttributes", {{"AccessToken", access}, {"UserAttributes", attributes}});
   CHECK(pool.SignIn("ann@example.org", "Passw0rd!")["__type"].Text() == "NotAuthorizedException");
-  CHECK(pool.Refusal("VerifyUserAttribute", {{"AccessToken", access},
-                                             {"AttributeName", "email"},
-                                             {"Code", pool.Code("ann@example.org")}}) == "");
+  CHECK(pool.Refusal("VerifyUserAttribute",
+                     {{"AccessToken", access}, {"AttributeName", "email"}, {"Code", pool.Code("ann@example.org")}}) ==
+        "");
   CHECK(pool.SignIn(address, "Passw0rd!")["__type"].Text() == "NotAuthorizedException");
   std::string fresh(pool.Refresh(guest.refreshToken)["AuthenticationResult"]["IdToken"].Text());
   pool.Say(guest, upgrade + "\"idToken\":\"" + fresh + "\"}");

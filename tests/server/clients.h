@@ -42,8 +42,9 @@ class Clients {
     if (!user["UserConfirmed"].Bool())
       Ask("ConfirmSignUp", {{"Username", email}, {"ConfirmationCode", server.Command("code " + email)}});
     client.userId = user["UserSub"].Text();
-    Json tokens = Ask("InitiateAuth", {{"AuthFlow", "USER_PASSWORD_AUTH"},
-                                       {"AuthParameters", Json::Object({{"USERNAME", email}, {"PASSWORD", "Passw0rd!"}})}});
+    Json tokens =
+        Ask("InitiateAuth", {{"AuthFlow", "USER_PASSWORD_AUTH"},
+                             {"AuthParameters", Json::Object({{"USERNAME", email}, {"PASSWORD", "Passw0rd!"}})}});
     client.idToken = tokens["AuthenticationResult"]["IdToken"].Text();
     client.refreshToken = tokens["AuthenticationResult"]["RefreshToken"].Text();
     return client;

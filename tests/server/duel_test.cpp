@@ -1,3 +1,5 @@
+#include "server/match/duel.h"
+
 #include <unistd.h>
 
 #include <filesystem>
@@ -8,7 +10,6 @@
 #include "core/planning/local_action_server.h"
 #include "core/rules/turn_resolver.h"
 #include "net/wire/replay_payload.h"
-#include "server/match/duel.h"
 #include "server/store.h"
 
 namespace {
@@ -40,7 +41,8 @@ struct DuelClients : Clients {
   Json Step(TestClient& client, int turn, std::string_view champion, core::Position to) {
     core::GameAction action{.PawnId = client.userId + "_" + std::string(champion), .TargetPosition = to};
     Do(client, "planAction",
-       ",\"requestId\":\"req_1\",\"turnNumber\":" + std::to_string(turn) + ",\"gameAction\":" + base::WriteJson(action));
+       ",\"requestId\":\"req_1\",\"turnNumber\":" + std::to_string(turn) +
+           ",\"gameAction\":" + base::WriteJson(action));
     return Hear(client, "actionResult");
   }
   // Two players who have seen the intro.
@@ -64,7 +66,8 @@ core::PlayerActions Think(core::SimpleAI& player, const core::GameState& view, b
 }
 
 struct StoreFile {
-  std::string path = std::filesystem::temp_directory_path().string() + "/quenvale-server-test-" + std::to_string(getpid());
+  std::string path =
+      std::filesystem::temp_directory_path().string() + "/quenvale-server-test-" + std::to_string(getpid());
   server::Settings Settings() const {
     server::Settings settings = Clients::Defaults();
     settings.store = path;

@@ -103,7 +103,8 @@ TEST_CASE("a refused token; the user pool and the commands by HTTP") {
 // On demand: build/release/server_test -ns -tc="soak*"
 TEST_CASE("soak: hundreds of matches with bad luck end the same on both sides" * doctest::skip()) {
   constexpr int matches = 300, atOnce = 24, mostSeconds = 900;
-  constexpr std::string_view faults[] = {"Reset", "Close", "RefuseOpen", "Hold 1 300", "Split 1 9", "Gzip", "NoGzip", "Twice"};
+  constexpr std::string_view faults[] = {"Reset",     "Close", "RefuseOpen", "Hold 1 300",
+                                         "Split 1 9", "Gzip",  "NoGzip",     "Twice"};
   Hall hall;
   base::Random luck(1);
   std::vector<std::unique_ptr<RobotPlayer>> players;

@@ -32,8 +32,10 @@ class Host::Game : public web::SocketServer::Listener {
     _messenger.Post([this, id, target] {
       constexpr int welcome = 101;
       int status = _server.Open(id, target);
-      if (status == welcome) sockets.Admit(id);
-      else sockets.Refuse(id, status);
+      if (status == welcome)
+        sockets.Admit(id);
+      else
+        sockets.Refuse(id, status);
     });
   }
   void Received(Id id, std::string message, web::MessageKind kind) override {
@@ -46,10 +48,14 @@ class Host::Game : public web::SocketServer::Listener {
 
   void Send(const Packet& packet) {
     switch (packet.kind) {
-      case Packet::Kind::Text: return sockets.Send(packet.to, packet.text, web::MessageKind::Text, packet.frames);
-      case Packet::Kind::Binary: return sockets.Send(packet.to, packet.text, web::MessageKind::Binary);
-      case Packet::Kind::Close: return sockets.Close(packet.to, packet.code, packet.text);
-      case Packet::Kind::BreakOff: return sockets.BreakOff(packet.to);
+      case Packet::Kind::Text:
+        return sockets.Send(packet.to, packet.text, web::MessageKind::Text, packet.frames);
+      case Packet::Kind::Binary:
+        return sockets.Send(packet.to, packet.text, web::MessageKind::Binary);
+      case Packet::Kind::Close:
+        return sockets.Close(packet.to, packet.code, packet.text);
+      case Packet::Kind::BreakOff:
+        return sockets.BreakOff(packet.to);
     }
   }
 
@@ -89,16 +95,23 @@ Host::Host(Server& server, const Ports& ports) : _server(server) {
     return server.AskPool(target == call.headers.end() ? "" : target->second, call.body);
   });
   if (!ports.control) return;
-  _control = std::make_unique<Questions>(server, web::Listen{.port = *ports.control}, [&server](const web::HttpCall& call) {
-    if (call.headers.contains("origin")) return Server::Answer{403, "not for web pages\n"};
-    return Server::Answer{200, server.Command(call.body) + "\n"};
-  });
+  _control =
+      std::make_unique<Questions>(server, web::Listen{.port = *ports.control}, [&server](const web::HttpCall& call) {
+        if (call.headers.contains("origin")) return Server::Answer{403, "not for web pages\n"};
+        return Server::Answer{200, server.Command(call.body) + "\n"};
+      });
 }
 Host::~Host() = default;
 
-int Host::GamePort() const { return _game->sockets.Port(); }
-int Host::PoolPort() const { return _pool->http.Port(); }
-int Host::ControlPort() const { return _control ? _control->http.Port() : 0; }
+int Host::GamePort() const {
+  return _game->sockets.Port();
+}
+int Host::PoolPort() const {
+  return _pool->http.Port();
+}
+int Host::ControlPort() const {
+  return _control ? _control->http.Port() : 0;
+}
 
 void Host::Work(std::chrono::milliseconds atMost) {
   _server.Work(atMost);

@@ -37,7 +37,8 @@ void Bots::Think(BotTask task) {
   };
   if (_thinkAtOnce) return tell(task, PlanOf(task));
   std::erase_if(_jobs, [](const auto& job) { return !job.IsRunning(); });
-  _jobs.push_back(base::StartJob([task = std::move(task), tell](std::stop_token stop) { tell(task, PlanOf(task, stop)); }));
+  _jobs.push_back(
+      base::StartJob([task = std::move(task), tell](std::stop_token stop) { tell(task, PlanOf(task, stop)); }));
 }
 
 }  // namespace server

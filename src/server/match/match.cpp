@@ -18,8 +18,12 @@ core::LocalActionServer PlannerOf(const Seat& seat, const core::GameState& state
   return planner;
 }
 
-core::ActionResponse RefuseLate() { return core::ActionResponse::Fail("Ce tour est déjà joué."); }
-core::ActionResponse RefuseReady() { return core::ActionResponse::Fail("Tu as déjà validé ton tour."); }
+core::ActionResponse RefuseLate() {
+  return core::ActionResponse::Fail("Ce tour est déjà joué.");
+}
+core::ActionResponse RefuseReady() {
+  return core::ActionResponse::Fail("Tu as déjà validé ton tour.");
+}
 
 }  // namespace
 
@@ -69,11 +73,13 @@ void Match::OpenTurn() {
 
 void Match::Watched(Seat& seat, int turn) {
   if (turn != _duel.state.TurnNumber) return;
-  if (_duel.isClockRunning) return Tell(seat, TimerMessage(turn ? "timerStarted" : "gameReady", _duel, _surroundings.clock));
+  if (_duel.isClockRunning)
+    return Tell(seat, TimerMessage(turn ? "timerStarted" : "gameReady", _duel, _surroundings.clock));
   seat.hasWatched = true;
   const Waits& waits = _surroundings.waits;
   if (!_othersPlayback)
-    _othersPlayback = _surroundings.clock.In(turn ? waits.playbackAfterFirst : waits.introAfterFirst, [this] { StartClock(); });
+    _othersPlayback =
+        _surroundings.clock.In(turn ? waits.playbackAfterFirst : waits.introAfterFirst, [this] { StartClock(); });
   StartClockWhenWatched();
 }
 
@@ -101,7 +107,8 @@ void Match::StartClock() {
   for (Seat& seat : _duel.seats) {
     Tell(seat, TimerMessage(state.TurnNumber ? "timerStarted" : "gameReady", _duel, clock));
     if (seat.bot)
-      seat.show = clock.In(waits.botShowsFrom + random.Below(waits.botShowsUntil - waits.botShowsFrom), [&] { ShowBot(seat); });
+      seat.show =
+          clock.In(waits.botShowsFrom + random.Below(waits.botShowsUntil - waits.botShowsFrom), [&] { ShowBot(seat); });
   }
 }
 
@@ -166,8 +173,10 @@ void Match::Resolve() {
     message.resolutionSpeed = PlaybackSpeed();
     Tell(seat, message);
   }
-  if (_duel.state.Phase == core::GamePhase::Finished) End({.winnerId = result.WinnerId.value_or(base::Name()).String()});
-  else OpenTurn();
+  if (_duel.state.Phase == core::GamePhase::Finished)
+    End({.winnerId = result.WinnerId.value_or(base::Name()).String()});
+  else
+    OpenTurn();
 }
 
 int Match::PlaybackSpeed() const {
@@ -242,7 +251,9 @@ void Match::TakeReadyBack(Seat& seat) {
   if (std::exchange(seat.isReady, false)) TellOthers(seat, {.type = "opponentUnready"});
 }
 
-void Match::TellTimer(const Seat& seat) { Tell(seat, TimerMessage("timerSync", _duel, _surroundings.clock)); }
+void Match::TellTimer(const Seat& seat) {
+  Tell(seat, TimerMessage("timerSync", _duel, _surroundings.clock));
+}
 
 void Match::ChooseSpeed(Seat& seat, int speed) {
   if (speed != 1 && speed != 3 && speed != 5) return;
@@ -256,7 +267,9 @@ void Match::Resume(const Seat& seat) {
   _surroundings.connections.Send(seat.userId, Resumption(_duel, seat, _surroundings.clock), Looks(_duel));
 }
 
-void Match::Forfeit(const Seat& seat) { End({.winnerId = OpponentOf(seat).userId, .forfeiterId = seat.userId}); }
+void Match::Forfeit(const Seat& seat) {
+  End({.winnerId = OpponentOf(seat).userId, .forfeiterId = seat.userId});
+}
 
 // --- what happens to them ---------------------------------------------------------------------------
 

@@ -50,24 +50,25 @@ void MatchDesk::AnswerPlanning() {
   Planning("planAction", "actionResult", [](Match& match, Seat& seat, const MatchRequest& ask) {
     return match.Plan(seat, ask.gameAction, ask.turnNumber);
   });
-  Planning("cancelPawnActions", "cancelResult", [](Match& match, Seat& seat, const MatchRequest& ask) {
-    return match.CancelPlan(seat, ask.pawnId);
-  });
-  InMatch("submitAction", [](Match& match, Seat& seat, const MatchRequest& ask) {
-    match.Submit(seat, ask.playerActions);
-  });
+  Planning("cancelPawnActions", "cancelResult",
+           [](Match& match, Seat& seat, const MatchRequest& ask) { return match.CancelPlan(seat, ask.pawnId); });
+  InMatch("submitAction",
+          [](Match& match, Seat& seat, const MatchRequest& ask) { match.Submit(seat, ask.playerActions); });
   InMatch("ready", [](Match& match, Seat& seat, const MatchRequest& ask) { match.GetReady(seat, ask.turnNumber); });
   InMatch("unready", [](Match& match, Seat& seat, const MatchRequest&) { match.TakeReadyBack(seat); });
 }
 
 void MatchDesk::AnswerTurns() {
   InMatch("introComplete", [](Match& match, Seat& seat, const MatchRequest&) { match.Watched(seat, 0); });
-  InMatch("animationDone", [](Match& match, Seat& seat, const MatchRequest& ask) { match.Watched(seat, ask.turnNumber); });
+  InMatch("animationDone",
+          [](Match& match, Seat& seat, const MatchRequest& ask) { match.Watched(seat, ask.turnNumber); });
   InMatch("syncTimer", [](Match& match, Seat& seat, const MatchRequest&) { match.TellTimer(seat); });
-  InMatch("setResolutionSpeed", [](Match& match, Seat& seat, const MatchRequest& ask) { match.ChooseSpeed(seat, ask.speed); });
+  InMatch("setResolutionSpeed",
+          [](Match& match, Seat& seat, const MatchRequest& ask) { match.ChooseSpeed(seat, ask.speed); });
   InMatch("forfeitGame", [](Match& match, Seat& seat, const MatchRequest&) { match.Forfeit(seat); });
   if (_parts.isDev)
-    InMatch("debugForceResult", [](Match& match, Seat& seat, const MatchRequest& ask) { match.Decide(seat, ask.outcome); });
+    InMatch("debugForceResult",
+            [](Match& match, Seat& seat, const MatchRequest& ask) { match.Decide(seat, ask.outcome); });
 }
 
 void MatchDesk::AnswerAround() {
@@ -75,8 +76,10 @@ void MatchDesk::AnswerAround() {
   actions.On<Look>("joinGame", [this](const UserId& sender, const Look& look) { Join(sender, look); });
   // A player has one running match; the id that the client remembers may be older.
   actions.On("resumeGame", [this](const UserId& sender) {
-    if (auto place = _parts.matches.FindRunning(sender)) place.match->Resume(*place.seat);
-    else _parts.connections.Send(sender, {.type = "gameResume"});
+    if (auto place = _parts.matches.FindRunning(sender))
+      place.match->Resume(*place.seat);
+    else
+      _parts.connections.Send(sender, {.type = "gameResume"});
   });
   if (_parts.isDev) actions.On("debugBotNow", [this](const UserId& sender) { _parts.waitingRoom.CallBot(sender); });
   actions.On<MatchRequest>("emote", [this](const UserId& sender, const MatchRequest& ask) { Emote(sender, ask); });
@@ -86,25 +89,29 @@ void MatchDesk::AnswerAround() {
 }
 
 void MatchDesk::InMatch(std::string_view action, std::function<void(Match&, Seat&, const MatchRequest&)> answer) {
-  _parts.actions.On<MatchRequest>(action, [this, answer = std::move(answer)](const UserId& sender, const MatchRequest& ask) {
-    auto place = _parts.matches.FindRunning(sender);
-    if (!place || place.match->State().id != ask.gameId) throw Ignored("the match is over, or somebody else's");
-    Check(ask);
-    answer(*place.match, *place.seat, ask);
-  });
+  _parts.actions.On<MatchRequest>(action,
+                                  [this, answer = std::move(answer)](const UserId& sender, const MatchRequest& ask) {
+                                    auto place = _parts.matches.FindRunning(sender);
+                                    if (!place || place.match->State().id != ask.gameId)
+                                      throw Ignored("the match is over, or somebody else's");
+                                    Check(ask);
+                                    answer(*place.match, *place.seat, ask);
+                                  });
 }
 
 void MatchDesk::Planning(std::string_view action, std::string_view answerType, Planned answer) {
-  _parts.actions.On<MatchRequest>(action, [=, this, answer = std::move(answer)](const UserId& sender, const MatchRequest& ask) {
-    auto place = _parts.matches.FindRunning(sender);
-    Check(ask);
-    bool isThere = place && place.match->State().id == ask.gameId;
-    core::ActionResponse response =
-        isThere ? answer(*place.match, *place.seat, ask) : core::ActionResponse::Fail("Cette partie est terminée.");
-    net::ServerMessage message{.type = std::string(answerType), .requestId = ask.requestId, .success = response.Success};
-    message.message = response.ErrorMessage;
-    _parts.connections.Send(sender, message);
-  });
+  _parts.actions.On<MatchRequest>(
+      action, [=, this, answer = std::move(answer)](const UserId& sender, const MatchRequest& ask) {
+        auto place = _parts.matches.FindRunning(sender);
+        Check(ask);
+        bool isThere = place && place.match->State().id == ask.gameId;
+        core::ActionResponse response =
+            isThere ? answer(*place.match, *place.seat, ask) : core::ActionResponse::Fail("Cette partie est terminée.");
+        net::ServerMessage message{
+            .type = std::string(answerType), .requestId = ask.requestId, .success = response.Success};
+        message.message = response.ErrorMessage;
+        _parts.connections.Send(sender, message);
+      });
 }
 
 void MatchDesk::Join(const UserId& sender, const Look& look) {

@@ -15,9 +15,17 @@ bool HasUnlocked(const User& user, std::string_view id) {
 
 }  // namespace
 
-bool OwnsSkin(const User& user, std::string_view id) { return CosmeticDefaults::IsDefaultSkin(id) || HasUnlocked(user, id); }
-bool OwnsRidoz(const User& user, std::string_view id) { return CosmeticDefaults::IsDefaultRidoz(id) || HasUnlocked(user, id); }
-bool OwnsBoat(const User& user, std::string_view id) { return CosmeticDefaults::IsDefaultBoat(id) || HasUnlocked(user, id); }
-bool OwnsEmote(const User& user, std::string_view id) { return CosmeticDefaults::IsDefaultEmote(id) || HasUnlocked(user, id); }
+bool OwnsSkin(const User& user, std::string_view id) {
+  return CosmeticDefaults::IsDefaultSkin(id) || HasUnlocked(user, id);
+}
+bool OwnsRidoz(const User& user, std::string_view id) {
+  return CosmeticDefaults::IsDefaultRidoz(id) || HasUnlocked(user, id);
+}
+bool OwnsBoat(const User& user, std::string_view id) {
+  return CosmeticDefaults::IsDefaultBoat(id) || HasUnlocked(user, id);
+}
+bool OwnsEmote(const User& user, std::string_view id) {
+  return CosmeticDefaults::IsDefaultEmote(id) || HasUnlocked(user, id);
+}
 
 }  // namespace server
