@@ -11,12 +11,17 @@ namespace match::playback {
 
 using engine::Seconds;
 
+static std::string TextOf(Vec3 place) { return base::Format("({0:0.00}, {1:0.00}, {2:0.00})", place.x, place.y, place.z); }
+
 Sequence VisualSpawner::SpawnVisualAtPosition(const Visual* visual, Position tile, FacingDirection facing, float timeOffset) {
   float delay = std::max(visual->delay - timeOffset, 0.0f);
   base::LogInfo(base::Format("[SpawnVisual] phase={0}, facing={1}, grid={2}, delay={3}, duration={4}", base::NameOf(visual->phase),
                              base::NameOf(facing), tile.ToString(), delay, visual->duration));
   if (delay > 0) co_await Seconds(delay);
-  if (!visual->Get(facing)) base::LogInfo(base::Format("[SpawnVisual] prefab is NULL for facing={0}", base::NameOf(facing)));
+  content::TemplateId source = visual->Get(facing);
+  base::LogInfo(source ? base::Format("[SpawnVisual] Instantiating '{0}' (facing={1}) at worldPos={2}, grid={3}, duration={4}", source.Text(),
+                                      base::NameOf(facing), TextOf(_stage.PlaceOf(tile)), tile.ToString(), visual->duration)
+                       : base::Format("[SpawnVisual] prefab is NULL for facing={0}", base::NameOf(facing)));
   Spawn(*visual, tile, facing, visual->perChildPositionSorting);
 }
 
