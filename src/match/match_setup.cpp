@@ -6,6 +6,7 @@
 #include "match/board/ground/camera_controller.h"
 #include "match/board/ground/map_manager.h"
 #include "match/board/parts/bomb_countdown_visual.h"
+#include "match/board/parts/coord_overlay_button.h"
 #include "match/board/parts/effect_icon_strip.h"
 #include "match/board/parts/effect_icon_tooltip_trigger.h"
 #include "match/board/parts/orb_controller.h"
@@ -25,7 +26,8 @@ namespace match {
 void RegisterMatch() {
   engine::Register<BoardRenderer, MapManager, EnvironmentBackground, CameraAdaptateurSpriteWorld, CameraController,
                    TouchGestureDetector>();
-  engine::Register<PawnView, PawnIndicatorView, PawnNameHoverTarget, OrbController, BombCountdownVisual, TilePulse>();
+  engine::Register<PawnView, PawnIndicatorView, PawnNameHoverTarget, OrbController, BombCountdownVisual, TilePulse,
+                   CoordOverlayButton>();
   engine::Register<EffectIconTooltipTrigger, EffectSlotView, EffectIconStrip>();
   engine::Register<AnimationPlayer, DuelAnimationController>();
   engine::Register<GameManager, GameBootstrapper, TurnButton>();

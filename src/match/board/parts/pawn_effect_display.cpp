@@ -166,11 +166,12 @@ void PawnEffectDisplay::DuckForAnimation(float seconds) {
 }
 
 Sequence PawnEffectDisplay::Duck(float seconds) {
-  ++_ducks;
-  ApplyOrder();
+  struct Ducked {  // also ends when the pawn is hidden meanwhile
+    PawnEffectDisplay& badges;
+    explicit Ducked(PawnEffectDisplay& ducked) : badges(ducked) { ++badges._ducks, badges.ApplyOrder(); }
+    ~Ducked() { --badges._ducks, badges.ApplyOrder(); }
+  } ducked(*this);
   co_await engine::Seconds(seconds);
-  --_ducks;
-  ApplyOrder();
 }
 
 // --- animations of one badge ------------------------------------------------------------------------------------
