@@ -7,6 +7,8 @@ namespace app {
 
 std::span<const engine::Bench> Benches() {
   static constexpr engine::Bench benches[] = {
+      {"board", "a match's state, with keys to turn and change it", nullptr, nullptr, &ShowBoard},
+      {"board-speed", "a board full of pawns", nullptr, &MeasureBoard},
       {"languages", "texts in six languages", &ShowLanguages},
       {"sounds", "controls that sound, music, messages", &ShowSounds},
       {"tooltips", "spells in words, all over the screen", &ShowTooltips},

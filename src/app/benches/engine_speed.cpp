@@ -6,6 +6,7 @@
 #include <cstdio>
 
 #include "app/benches/speed.h"
+#include "app/benches/timing.h"
 #include "app/quenvale.h"
 #include "base/files.h"
 #include "base/text.h"
@@ -24,11 +25,9 @@ namespace {
 
 using namespace engine;
 
-constexpr double frame = 1.0 / 60;
-
-double Seconds(clockid_t clock) {
+double SecondsSinceBoot() {
   timespec now;
-  clock_gettime(clock, &now);
+  clock_gettime(CLOCK_BOOTTIME, &now);
   return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
 }
 
@@ -37,29 +36,13 @@ double SecondsSinceStart() {
   std::string about = base::ReadFile("/proc/self/stat").value_or("");
   auto words = base::Split(std::string_view(about).substr(about.rfind(')') + 2), " ");
   double ticks = base::ParseNumber<double>(words.at(startTime)).value_or(0);
-  return Seconds(CLOCK_BOOTTIME) - ticks / static_cast<double>(sysconf(_SC_CLK_TCK));
+  return SecondsSinceBoot() - ticks / static_cast<double>(sysconf(_SC_CLK_TCK));
 }
 
 double PeakMebibytes() {
   rusage usage;
   getrusage(RUSAGE_SELF, &usage);
   return static_cast<double>(usage.ru_maxrss) / 1024;
-}
-
-template <class Call>
-double Milliseconds(Call call) {
-  double before = Seconds(CLOCK_MONOTONIC);
-  call();
-  return (Seconds(CLOCK_MONOTONIC) - before) * 1000;
-}
-
-// Somebody else may use the machine, too: the middle one of several runs counts.
-template <class Call>
-double Typical(int runs, Call call) {
-  std::vector<double> times;
-  for (int i = 0; i < runs; ++i) times.push_back(call());
-  std::ranges::nth_element(times, times.begin() + runs / 2);
-  return times[runs / 2];
 }
 
 void MeasureIdle(Program& program, Figures& figures) {

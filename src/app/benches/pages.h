@@ -18,5 +18,6 @@ void RegisterLanguagesPage();
 void RegisterMotionPage();
 void RegisterSoundsPage();
 void RegisterTooltipsPage();
+void ShowBoard(engine::World& world, const std::string& stateFile);  // an example without a file
 
 }  // namespace app

@@ -7,5 +7,6 @@ namespace app {
 void MeasureEngine(engine::Figures& figures);
 void MeasureRules(engine::Figures& figures);
 void MeasureOpponents(engine::Figures& figures);
+void MeasureBoard(engine::Figures& figures);
 
 }  // namespace app

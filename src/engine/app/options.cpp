@@ -99,6 +99,7 @@ WHERE is a place in the picture, counted from its upper left corner (400,300), o
   ./play --shot /tmp/b.png --scene MainMenu --do "click Settings; wait 1"
   ./play --bench engine
   ./play --bench turn "narkuss banana"
+  ./play --bench board STATE.json
 )";
 }
 

@@ -35,10 +35,9 @@ void DelayedSpellVisuals::RenderDelayedSpellVisuals(const GameState& state) {
       RegisterDelayedSpellVisual(pending.CasterId, pending.SpellId, *object);
     }
     object->transform().SetPosition(_board.grid().GridToWorld(TileOf(pending, state)));
-    if (auto* countdown = object->Get<BombCountdownVisual>()) {
-      countdown->SetTurnsLeft(CountdownStages::DuringPreparation(spell, pending.TurnsRemaining));
-      countdown->StartTracking(pending.CasterId, _board);
-    }
+    auto* countdown = object->Get<BombCountdownVisual>();
+    countdown->SetTurnsLeft(CountdownStages::DuringPreparation(spell, pending.TurnsRemaining));
+    countdown->StartTracking(pending.CasterId, _board);
   }
   std::erase_if(_visuals, [&](const Visual& visual) {
     auto isStillWaiting = [&](const core::PendingDelayedSpell& pending) {
@@ -50,6 +49,7 @@ void DelayedSpellVisuals::RenderDelayedSpellVisuals(const GameState& state) {
 
 void DelayedSpellVisuals::RegisterDelayedSpellVisual(Name casterId, Name spellId, Object& object) {
   UntrackDelayedSpellVisual(casterId, spellId);
+  object.GetOrAdd<BombCountdownVisual>();
   _visuals.push_back({casterId, spellId, object});
 }
 

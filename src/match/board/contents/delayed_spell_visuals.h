@@ -19,7 +19,8 @@ class DelayedSpellVisuals {
 
   void RenderDelayedSpellVisuals(const GameState& state);  // brings them in line with it
 
-  void RegisterDelayedSpellVisual(Name casterId, Name spellId, Object& object);  // one before it goes its own way
+  // It gets a `BombCountdownVisual`. One that stood there before goes its own way.
+  void RegisterDelayedSpellVisual(Name casterId, Name spellId, Object& object);
   Object* GetDelayedSpellVisual(Name casterId, Name spellId) const;
   void RemoveDelayedSpellVisual(Name casterId, Name spellId);
   void UntrackDelayedSpellVisual(Name casterId, Name spellId);  // it belongs to the caller now

@@ -16,13 +16,17 @@ engine::SkeletonGraphic* BombCountdownVisual::Skeleton() const {
   return object().InChildren<engine::SkeletonGraphic>(engine::Inactive::Include);
 }
 
-// The skeleton has an animation for each number of turns. More turns than that look like the most it knows.
+// The skeleton may have an animation for each number of turns. More turns than it knows look like the most of them.
 void BombCountdownVisual::SetTurnsLeft(int turns) {
   _turnsLeft = turns;
   engine::SkeletonGraphic* skeleton = Skeleton();
   engine::Skeleton* pose = skeleton ? skeleton->Pose() : nullptr;
-  while (pose && turns > 0 && !pose->Data().FindAnimation(std::to_string(turns))) --turns;
-  if (pose && skeleton->Animation() != std::to_string(turns)) engine::Play(skeleton, std::to_string(turns), true);
+  for (; pose && turns >= 0; --turns) {
+    std::string stage = std::to_string(turns);
+    if (!pose->Data().FindAnimation(stage)) continue;
+    if (skeleton->Animation() != stage) engine::Play(skeleton, stage, true);
+    return;
+  }
 }
 
 void BombCountdownVisual::StartTracking(Name pawnId, BoardRenderer& board) {

@@ -1,0 +1,28 @@
+#pragma once
+// For benches that measure.
+
+#include <algorithm>
+#include <chrono>
+#include <vector>
+
+namespace app {
+
+inline constexpr double frame = 1.0 / 60;
+
+template <class Call>
+double Milliseconds(Call call) {
+  auto before = std::chrono::steady_clock::now();
+  call();
+  return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - before).count();
+}
+
+// Somebody else may use the machine, too: the middle one of several runs counts.
+template <class Call>
+double Typical(int runs, Call call) {
+  std::vector<double> times;
+  for (int i = 0; i < runs; ++i) times.push_back(call());
+  std::ranges::nth_element(times, times.begin() + runs / 2);
+  return times[static_cast<std::size_t>(runs / 2)];
+}
+
+}  // namespace app
