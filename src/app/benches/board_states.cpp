@@ -54,7 +54,7 @@ GameState BoardExample() {
       {"tioo", {6, 1}},
   };
   const Entry there[] = {
-      {"king", {4, 9}},
+      {"king", {5, 9}},
       {"sakor", {5, 7}, Silver, {{Shield, 1, -1}}},
       {"shark", {7, 6}, Gold, {{Stun, 0, 1}, {MobilityDebuff, 1, 2}, {PredatorMark, 0, 2}}},
       {"lyegaia", {3, 8}},
@@ -63,7 +63,7 @@ GameState BoardExample() {
   };
   Place(state, "player1", here);
   Place(state, "player2", there);
-  state.EnergyPickups = {{{1, 4}, 4}, {{7, 4}, 4}, {{7, 5}, 4}, {{4, 6}, 7, true}};
+  state.EnergyPickups = {{{1, 4}, 4}, {{8, 4}, 4}, {{8, 5}, 4}, {{4, 6}, 7, true}};
   state.BombMarks = {{state.Pawns[5].Id, {8, 3}}, {state.Pawns[5].Id, {5, 2}}};
   return state;
 }

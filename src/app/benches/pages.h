@@ -1,11 +1,14 @@
 #pragma once
 
+#include <string>
+
 namespace engine {
 class World;
 }
 
 namespace app {
 
+void ShowBoard(engine::World& world, const std::string& stateFile);  // an example without a file
 void ShowWidgets(engine::World& world);
 void ShowSpells(engine::World& world);
 void ShowLanguages(engine::World& world);
@@ -18,6 +21,5 @@ void RegisterLanguagesPage();
 void RegisterMotionPage();
 void RegisterSoundsPage();
 void RegisterTooltipsPage();
-void ShowBoard(engine::World& world, const std::string& stateFile);  // an example without a file
 
 }  // namespace app

@@ -10,6 +10,16 @@ std::vector<int> Distances(const MapData& map, int team) {
   return distances;
 }
 
+// The ground is drawn the same for everybody, and what stands on it turns with the view.
+void CheckViewOf(const MapData& map, int team, Faults& complain) {
+  for (int y = 0; y < map.height; ++y)
+    for (int x = 0; x < map.width; ++x) {
+      core::Position tile{x, y}, seen = core::Position::Rotate(tile, map.GetTeamRotationSteps(team), map.width, map.height);
+      if (map.GetTileType(tile) != map.GetTileType(seen))
+        return complain(map, "team " + std::to_string(team + 1) + " sees other tiles at " + tile.ToString() + " than there are");
+    }
+}
+
 void CheckMap(const MapData& map, Faults& complain) {
   for (const std::string& problem : map.Validate()) complain(map, problem);
 
@@ -32,6 +42,8 @@ void CheckMap(const MapData& map, Faults& complain) {
     if (map.HasTeamSpawns(team) && map.GetPawnSpawnPositions(team).size() != 5)
       complain(map, "team " + std::to_string(team + 1) + " does not have 5 starts");
   }
+  for (int team = 0; team < 4; ++team)
+    if (map.HasTeamSpawns(team)) CheckViewOf(map, team, complain);
   if (kings == 2 && Distances(map, 0) != Distances(map, 1)) complain(map, "the energy is nearer to one of the kings", "energySpawnPositions");
 }
 
