@@ -28,8 +28,9 @@ Position PlannedTile(const MatchInfo& match, const Pawn& pawn) {
 }  // namespace
 
 FIELDS_OF(CameraController, smoothTime, zoomPadding, minOrthoSize, minAutoZoomOrthoSize, maxZoomOutMultiplier, scrollZoomSpeed,
-          touchZoomSpeedMultiplier, panSpeed, touchPanSpeedMultiplier, playerInputController, boardRenderer, mapManager,
-          gestureDetector, spriteAdapter)
+          touchZoomSpeedMultiplier, panSpeed, touchPanSpeedMultiplier,
+          (playerInputController, engine::MayMiss), (boardRenderer, engine::MayMiss), (mapManager, engine::MayMiss),
+          gestureDetector, (spriteAdapter, engine::MayMiss))
 
 bool CameraController::AutoFrameOnSelection() { return !content::DevicePlatform::IsMobile(); }
 

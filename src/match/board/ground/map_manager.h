@@ -22,8 +22,8 @@ class MapManager : public Component {
   std::int32_t baseSortingOrder = 0;
   MapScenery::Roots environmentBackgrounds;
   std::int32_t observatoireReferenceTiles = 13;  // size of the puzzle that fills the observatory as it is drawn
-  FIELDS(MapManager, startMap, loadOnStart, mapForDuel, mapForTDSolo, mapForTDMulti, mapForTournamentArena, tilesParent,
-         sortingLayerName, baseSortingOrder, environmentBackgrounds, observatoireReferenceTiles)
+  FIELDS(MapManager, startMap, loadOnStart, mapForDuel, mapForTDSolo, mapForTDMulti, mapForTournamentArena,
+         (tilesParent, engine::MayMiss), sortingLayerName, baseSortingOrder, environmentBackgrounds, observatoireReferenceTiles)
 
   bool SuppressPuzzleFraming = false;
   base::Event<const content::MapData&> OnMapLoaded;

@@ -3,7 +3,6 @@
 #include "base/maths.h"
 #include "content/catalogues.h"
 #include "content/device/art.h"
-#include "match/board/parts/effect_icon_tooltip_trigger.h"
 #include "match/board/parts/status_effect_grouper.h"
 
 namespace match {
@@ -20,7 +19,7 @@ void Fill(EffectSlotView& view, const content::GroupedEffect& group, const conte
   engine::SetText(view.turnsText, std::to_string(turns));
   engine::SetActive(view.value, !value.empty());
   engine::SetText(view.valueText, value);
-  if (view.tooltip) view.tooltip->Tell(group);
+  if (view.badge) view.badge->Tell(group);
 }
 
 void FillHidden(EffectSlotView& view, std::span<const content::GroupedEffect> hidden) {
@@ -29,7 +28,7 @@ void FillHidden(EffectSlotView& view, std::span<const content::GroupedEffect> hi
   engine::SetActive(view.value, false);
   engine::SetActive(view.hiddenCount, true);
   engine::SetText(view.hiddenCount, "+" + std::to_string(hidden.size()));
-  if (view.tooltip) view.tooltip->TellOthers(hidden);
+  if (view.badge) view.badge->TellOthers(hidden);
 }
 
 }  // namespace
@@ -78,7 +77,7 @@ EffectSlotView* EffectIconStrip::AddSlot(int index, int total) {
   _slots.push_back(made);
   float angle = ComputeArcAngle(index, total);
   engine::SetAngle(made, angle);
-  engine::SetAngle(view->upright, -angle);
+  engine::SetAngle(view->badge, -angle);
   engine::SetActive(view->hiddenCount, false);
   return view;
 }

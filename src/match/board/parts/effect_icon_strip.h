@@ -5,21 +5,18 @@
 #include "engine/assets/template.h"
 #include "engine/text/text.h"
 #include "engine/ui/picture.h"
-#include "match/common.h"
+#include "match/board/parts/effect_icon_tooltip_trigger.h"
 
 namespace match {
 
-class EffectIconTooltipTrigger;
-
-// A place on the arc. It is turned around the token's middle; `upright` holds what has to stay straight.
+// A place on the arc. It is turned around the token's middle, and its badge back again.
 struct EffectSlotView : Component {
-  Ref<Object> upright;
+  Ref<EffectIconTooltipTrigger> badge;
   Ref<engine::Picture> icon;
   Ref<Object> turns, value;
   Ref<engine::Text> turnsText, valueText;
   Ref<engine::Text> hiddenCount;  // in place of an icon: how many more there are
-  Ref<EffectIconTooltipTrigger> tooltip;
-  FIELDS(EffectSlotView, upright, icon, turns, value, turnsText, valueText, hiddenCount, tooltip)
+  FIELDS(EffectSlotView, badge, icon, turns, value, turnsText, valueText, hiddenCount)
 };
 
 class EffectIconStrip : public Component {
