@@ -1,0 +1,70 @@
+#include "match/playback/theatre.h"
+
+#include "engine/assets/template.h"
+#include "engine/skeleton/skeleton_graphic.h"
+#include "match/board/board_grid.h"
+
+using namespace engine;
+
+constexpr float step = 0.05f;
+
+Theatre::Theatre() {
+  player = Spawn<match::AnimationPlayer>("match/playback", &world.Create("Playback"));
+  REQUIRE(player);
+  player->boardRenderer = board;
+}
+
+void Theatre::Show(const match::RecordedTurn& shown) {
+  turn = shown;
+  turn.Resolve();
+  state = turn.State;
+  board->RenderBoard(state, true);
+}
+
+SequenceHandle Theatre::Play(float skipUntilWall) {
+  return playing = player->Start(player->PlayEvents(turn.Result->Events, skipUntilWall));
+}
+
+float Theatre::RunToEnd() {
+  float seconds = 0;
+  while (playing.IsRunning() && seconds < 300) {
+    world.RunFrame(step);
+    seconds += step;
+  }
+  return seconds;
+}
+
+std::string Theatre::DifferencesFrom(const core::GameState& wanted) const {
+  std::string all;
+  auto complain = [&](base::Name pawn, std::string what) { all += pawn.String() + " " + what + "; "; };
+  for (const core::Pawn& pawn : wanted.Pawns) {
+    const match::BoardPawn* shown = board->pawns().Find(pawn.Id);
+    Object* object = shown ? shown->object.Get() : nullptr;
+    if (!pawn.IsAlive || pawn.Position.IsNone()) {
+      if (object) complain(pawn.Id, "still stands at " + shown->data.Position.ToString());
+      continue;
+    }
+    if (!object) {
+      complain(pawn.Id, "is missing");
+      continue;
+    }
+    core::Position tile = board->grid().WorldToGrid(object->transform().Position());
+    if (tile != pawn.Position || shown->data.Position != pawn.Position)
+      complain(pawn.Id, "stands at " + tile.ToString() + ", noted at " + shown->data.Position.ToString() + ", not at " + pawn.Position.ToString());
+    if (shown->data.Level != pawn.Level) complain(pawn.Id, "has another level");
+    if (!object->IsActive()) complain(pawn.Id, "is hidden");
+    auto* skeleton = object->InChildren<SkeletonGraphic>();
+    if (skeleton && skeleton->color != Color{}) complain(pawn.Id, "is tinted or faded");
+  }
+  return all;
+}
+
+std::size_t Theatre::ObjectCount() const {
+  std::size_t count = 0;
+  auto walk = [&](auto& self, Object& object) -> void {
+    ++count;
+    for (Object* child : object.Children()) self(self, *child);
+  };
+  for (Object* root : world.Roots()) walk(walk, *root);
+  return count;
+}

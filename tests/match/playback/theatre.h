@@ -1,0 +1,23 @@
+#pragma once
+// A board on which recorded turns are played, without a screen.
+
+#include "match/board/table.h"
+#include "match/playback/animation_player.h"
+#include "match/playback/recorded_turn.h"
+
+struct Theatre : Table {
+  Theatre();
+  void Show(const match::RecordedTurn& turn);  // as it stood before
+  engine::SequenceHandle Play(float skipUntilWall = 0);
+  float RunToEnd();                            // gives the seconds that it took
+  // What a player would see that isn't as in the state; empty for nothing.
+  std::string DifferencesFrom(const core::GameState& wanted) const;
+  std::size_t ObjectCount() const;
+
+  core::GameState* StateBeforeTurn() const override { return const_cast<core::GameState*>(&state); }
+  const core::GameState* StateAfterTurn() const override { return &turn.Result->NewState; }
+
+  match::RecordedTurn turn;
+  match::AnimationPlayer* player;
+  engine::SequenceHandle playing;
+};
