@@ -87,6 +87,7 @@ class SceneReader {
       std::string_view verb = words.size() > 2 ? words[1] : "", object = words.size() > 3 ? words[2] : "";
       if (verb == "casts") action.Type = ActionType::CastSpell, action.SpellId = object;
       else if (verb == "revives") action.Type = ActionType::Resurrect, action.TargetUnit = object;
+      else if (verb == "evolves") action.Type = ActionType::Evolve;
       else if (verb != "moves") Fail("\"" + std::string(base::Trim(part)) + "\" is nothing that a unit does");
       if (!scene.FindUnit(action.Unit)) Fail("there is no unit " + action.Unit);
       turn.push_back(action);

@@ -1,5 +1,8 @@
 #include "match/playback/theatre.h"
 
+#include <set>
+
+#include "base/text.h"
 #include "engine/assets/template.h"
 #include "engine/skeleton/skeleton_graphic.h"
 #include "match/board/board_grid.h"
@@ -7,6 +10,15 @@
 using namespace engine;
 
 constexpr float step = 0.05f;
+
+// Countdowns show as a bomb over the pawn.
+static std::string EffectsOf(const core::Pawn& pawn) {
+  using enum core::StatusEffectType;
+  std::set<std::string_view> types;
+  for (const core::StatusEffect& effect : pawn.StatusEffects)
+    if (effect.Type != Shield && effect.Type != KamikazeCountdown && effect.Type != BoomCountdown) types.insert(base::NameOf(effect.Type));
+  return base::Join(types, " ") + " shield " + std::to_string(pawn.Shield);
+}
 
 Theatre::Theatre() {
   player = Spawn<match::AnimationPlayer>("match/playback", &world.Create("Playback"));
@@ -52,6 +64,7 @@ std::string Theatre::DifferencesFrom(const core::GameState& wanted) const {
     if (tile != pawn.Position || shown->data.Position != pawn.Position)
       complain(pawn.Id, "stands at " + tile.ToString() + ", noted at " + shown->data.Position.ToString() + ", not at " + pawn.Position.ToString());
     if (shown->data.Level != pawn.Level) complain(pawn.Id, "has another level");
+    if (EffectsOf(shown->data) != EffectsOf(pawn)) complain(pawn.Id, "shows " + EffectsOf(shown->data) + ", not " + EffectsOf(pawn));
     if (!object->IsActive()) complain(pawn.Id, "is hidden");
     auto* skeleton = object->InChildren<SkeletonGraphic>();
     if (skeleton && skeleton->color != Color{}) complain(pawn.Id, "is tinted or faded");

@@ -5,6 +5,7 @@
 #include "match/board/board_renderer.h"
 #include "match/board/contents/tile_indicators.h"
 #include "match/board/pawns/pawn_animations.h"
+#include "match/board/pawns/pawn_effects.h"
 #include "ui/sound/sound_manager.h"
 
 namespace match::playback {
@@ -15,6 +16,9 @@ Sequence Reveals::PlayRevealEvent(core::RevealEvent reveal) {
   ui::SoundManager::Sfx(&ui::Sounds::pawnReveal);
   if (BoardRenderer* board = _stage.board()) {
     SpawnHiddenPawn(_stage, reveal.PawnId, reveal.Position);
+    const BoardPawn* pawn = board->pawns().Find(reveal.PawnId);
+    if (pawn && pawn->data.HasEffect(StatusEffectType::Invisibility))
+      board->effects().PlayEffectExpireAnimation(reveal.PawnId, StatusEffectType::Invisibility);
     board->animations().SetPawnVisible(reveal.PawnId);
     if (!reveal.Position.IsNone()) board->tiles().HighlightTile(reveal.Position, {}, seconds);
   }
