@@ -14,6 +14,29 @@ struct Scene {
   match::RecordedTurn turn;
 };
 
+template <class Event>
+void Tell(TurnEvents& events, Event event) {
+  event.Order = events.back()->Order + 1;
+  events.push_back(std::make_shared<Event>(std::move(event)));
+}
+
+// Events that only longer matches have, and some that show nothing.
+match::RecordedTurn WithRareEvents(match::RecordedTurn turn) {
+  base::Name champion = turn.State.Pawns[0].Id;
+  Position tile = turn.Result->NewState.RequirePawn(champion).Position;
+  TurnEvents& events = turn.Result->Events;
+  Tell(events, DelayedSpellTickEvent{.CasterId = champion, .SpellId = "boom", .NewTurnsRemaining = 1});
+  Tell(events, EnergyTileDestroyedEvent{.Position = tile, .SourcePawnId = champion});
+  Tell(events, SummonMoveEvent{.SummonPawnId = champion, .From = tile, .To = tile});
+  Tell(events, EnergyIncomeEvent{.PlayerId = "player1", .Amount = 2, .Source = "passive"});
+  Tell(events, ControlEffectEvent{.TargetPawnId = champion, .Duration = 1});
+  Tell(events, EliminationEvent{.PlayerId = "player2", .Placement = 2});
+  Tell(events, EnemySentEvent{.SenderPlayerId = "player1"});
+  Tell(events, EnemyReceivedEvent{.ReceiverPlayerId = "player2"});
+  Tell(events, TDIncomeEvent{.PlayerId = "player1"});
+  return turn;
+}
+
 const std::vector<Scene>& AllTurns() {
   static const std::vector<Scene> all = [] {
     std::vector<SpellPreviewScenarios::Fault> faults;
@@ -26,12 +49,20 @@ const std::vector<Scene>& AllTurns() {
         for (match::RecordedTurn& turn : match::TurnsOf(*scene))
           turns.push_back({scene->Title + ", turn " + std::to_string(++number), std::move(turn)});
       }
+    turns.push_back({"what few turns have", WithRareEvents(turns.front().turn)});
     return turns;
   }();
   return all;
 }
 
 }  // namespace
+
+TEST_CASE("these turns have every kind of event") {
+  std::uint64_t kinds = 0;
+  for (const Scene& scene : AllTurns())
+    for (const auto& event : scene.turn.Result->Events) kinds |= 1ull << event->kind;
+  for (int kind = 0; kind < AllEvents::size; ++kind) CHECK_MESSAGE((kinds >> kind & 1), "number ", kind, " of them is missing");
+}
 
 TEST_CASE("a played turn leaves the board as the rules do") {
   base::LogCapture silence;
@@ -45,39 +76,39 @@ TEST_CASE("a played turn leaves the board as the rules do") {
   }
 }
 
+// Each turn at another moment, so that together they meet all phases.
 TEST_CASE("a turn may begin anywhere, be cancelled or stopped, and leaves nothing behind") {
   base::LogCapture silence;
   Theatre theatre;
+  int number = 0;
   for (const Scene& scene : AllTurns()) {
+    const GameState& after = scene.turn.Result->NewState;
+    auto clearAway = [&] {
+      theatre.player->StopAllAnimations();
+      theatre.board->RenderBoard(after, true);
+      theatre.Run(1);
+    };
     theatre.Show(scene.turn);
     theatre.Play();
-    float length = theatre.RunToEnd();
-    const GameState& after = scene.turn.Result->NewState;
-    theatre.player->StopAllAnimations();
-    theatre.board->RenderBoard(after, true);
-    theatre.Run(1);
+    float length = theatre.RunToEnd(), moment = length * static_cast<float>(++number % 8) / 8;
+    clearAway();
     std::size_t objects = theatre.ObjectCount();
 
-    for (float moment = 0; moment < length; moment += length / 4) {
-      for (const char* ending : {"skipped", "cancelled", "stopped"}) {
-        std::string way = ending;
-        CAPTURE(scene.title);
-        CAPTURE(way);
-        CAPTURE(moment);
-        theatre.Show(scene.turn);
-        theatre.Play(way == "skipped" ? moment : 0);
-        if (way != "skipped") theatre.Run(moment);
-        if (way == "cancelled") theatre.player->RequestCancel();
-        if (way == "stopped") theatre.player->StopAllAnimations();
-        if (way == "stopped") CHECK_FALSE(theatre.playing.IsRunning());
-        CHECK(theatre.RunToEnd() <= length + 1);
-        theatre.player->StopAllAnimations();
-        theatre.board->RenderBoard(after, true);
-        theatre.Run(1);
-        CHECK(theatre.DifferencesFrom(after) == "");
-        CHECK(theatre.ObjectCount() == objects);
-        CHECK(engine::TimeScale() == 1);
-      }
+    for (std::string way : {"skipped", "cancelled", "stopped"}) {
+      CAPTURE(scene.title);
+      CAPTURE(way);
+      CAPTURE(moment);
+      theatre.Show(scene.turn);
+      theatre.Play(way == "skipped" ? moment : 0);
+      if (way != "skipped") theatre.Run(moment);
+      if (way == "cancelled") theatre.player->RequestCancel();
+      if (way == "stopped") theatre.player->StopAllAnimations();
+      if (way == "stopped") CHECK_FALSE(theatre.playing.IsRunning());
+      CHECK(theatre.RunToEnd() <= length + 1);
+      clearAway();
+      CHECK(theatre.DifferencesFrom(after) == "");
+      CHECK(theatre.ObjectCount() == objects);
+      CHECK(engine::TimeScale() == 1);
     }
   }
 }

@@ -65,6 +65,7 @@ void SpellImpacts::RetireMarker(const SpellImpactEvent& impact, const SpellSO& s
   }
   for (StatusEffectType type : {KamikazeCountdown, BoomCountdown}) _countdowns.ExpireCountdownAudio(casterId, &spell, type);
   waiting.UntrackDelayedSpellVisual(casterId, impact.SpellId);
+  _stage.TrackForCleanup(*marker);
   engine::DestroyAfter(marker, lingers);
 }
 
