@@ -17,6 +17,7 @@
 #include "match/input/touch_gesture_detector.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/planning/turn_button.h"
+#include "match/orchestration/puzzles/puzzle_ai_search_overlay.h"
 #include "match/orchestration/solo/game_bootstrapper.h"
 #include "match/playback/animation_player.h"
 #include "match/playback/duels/duel_animation_controller.h"
@@ -30,7 +31,7 @@ void RegisterMatch() {
                    CoordOverlayButton>();
   engine::Register<EffectIconTooltipTrigger, EffectSlotView, EffectIconStrip>();
   engine::Register<AnimationPlayer, DuelAnimationController>();
-  engine::Register<GameManager, GameBootstrapper, TurnButton>();
+  engine::Register<GameManager, GameBootstrapper, TurnButton, PuzzleAISearchOverlay>();
 }
 
 }  // namespace match

@@ -9,12 +9,17 @@
 #include "match/orchestration/online/received_state.h"
 #include "match/orchestration/online/spectating.h"
 #include "match/orchestration/planning/turn_planning.h"
+#include "match/orchestration/puzzles/puzzle_flow.h"
+#include "match/orchestration/puzzles/puzzle_sprint.h"
+#include "match/orchestration/progress/puzzle_progress.h"
 #include "match/orchestration/solo/local_turns.h"
 #include "match/orchestration/solo/opponent_knowledge.h"
 #include "match/orchestration/solo/solo_match.h"
 #include "match/orchestration/turns/resolution_speed.h"
 #include "match/orchestration/turns/turn_playback.h"
 #include "match/playback/animation_player.h"
+#include "net/account/player_profile.h"
+#include "net/account/progress_channel.h"
 #include "net/match/match_channel.h"
 #include "net/network_manager.h"
 #include "ui/sound/sound_manager.h"
@@ -25,12 +30,14 @@ namespace match {
 struct GameManager::Flows {
   explicit Flows(GameManager& game)
       : speed(game), playback(game, speed), ending(game, playback), localTurns(game, knowledge, playback),
-        planning(game, localTurns), solo(game, knowledge), clock(game), spectating(game, {clock, playback, speed}),
+        planning(game), solo(game, knowledge), puzzles(game, {knowledge, playback, speed, planning}), sprint(game, puzzles), clock(game), spectating(game, {clock, playback, speed}),
         online(game, {clock, playback, spectating, ending}) {
     playback.onDecided = [this](Name winnerId) { ending.OnGameOver(winnerId); };
     playback.hasMoreTurns = [this] { return spectating.SpectatorBufferedTurns() > 0; };
     playback.onStateReceived = [this, &game](GameState& state) { CompleteReceived(game, state); };
     playback.onNextTurn = [&game] { TellServerThatTurnWasShown(game); };
+    planning.resolveOnDevice = [this, &game] { game.IsPuzzleMode() ? puzzles.ResolveTurn() : localTurns.Begin(); };
+    game.isPuzzleSprint = [this] { return sprint.IsSprintMode(); };
     ending.onStreamEnded = [this] { spectating.StreamEnded(); };
     spectating.onStreamEnded = [this](Name winnerId) { ending.OnOnlineGameEnd(winnerId, {}); };
     online.resetForNextGame = [&game] { game.ResetPerGameRuntimeState(); };
@@ -55,6 +62,8 @@ struct GameManager::Flows {
   LocalTurns localTurns;
   TurnPlanning planning;
   SoloMatch solo;
+  PuzzleFlow puzzles;
+  PuzzleSprint sprint;
   MatchClock clock;
   Spectating spectating;
   OnlineMatch online;
@@ -68,6 +77,8 @@ TurnPlayback& GameManager::playback() { return _flows->playback; }
 ResolutionSpeed& GameManager::speed() { return _flows->speed; }
 SoloMatch& GameManager::solo() { return _flows->solo; }
 LocalTurns& GameManager::localTurns() { return _flows->localTurns; }
+PuzzleFlow& GameManager::puzzles() { return _flows->puzzles; }
+PuzzleSprint& GameManager::sprint() { return _flows->sprint; }
 OnlineMatch& GameManager::online() { return _flows->online; }
 MatchClock& GameManager::clock() { return _flows->clock; }
 Spectating& GameManager::spectating() { return _flows->spectating; }
@@ -83,9 +94,25 @@ void GameManager::Created() {
 
 // The scene may have been opened for a match that waits.
 void GameManager::Started() {
-  if (net::NetworkManager* network = net::NetworkManager::Instance()) _flows->online.ListenTo(*network);
+  if (net::NetworkManager* network = net::NetworkManager::Instance()) {
+    _flows->online.ListenTo(*network);
+    ListenToProgress(*network);
+  }
   if (_flows->online.TakePending() && board) _flows->online.InitGameFromPending();
 }
+
+void GameManager::ListenToProgress(net::NetworkManager& network) {
+  using Progress = net::Progress;
+  WhileAlive(network.progress.OnProgressReceived,
+             [](const Progress& medals, bool hasSeenOnboarding) { PuzzleProgress().OnProgressReceived(medals, hasSeenOnboarding); }, "puzzles");
+  WhileAlive(network.progress.OnPuzzleProgressUpdated,
+             [](const std::string& id, int medal) { PuzzleProgress().OnSinglePuzzleConfirmed(id, medal); }, "puzzle");
+  WhileAlive(network.progress.OnPuzzleProgressSynced, [](const Progress& medals) { PuzzleProgress().OnPuzzleProgressSynced(medals); }, "allPuzzles");
+  if (network.profile.Cached().IsLoaded)
+    PuzzleProgress().OnProgressReceived(network.progress.CachedCompletedPuzzles(), network.profile.Cached().HasSeenOnboarding);
+}
+
+void GameManager::Frame() { _flows->sprint.Update(); }
 
 void GameManager::SceneLoaded(const std::string& scene) {
   RefreshSceneReferences();
@@ -121,6 +148,7 @@ void GameManager::ReturnToMainMenu() {
   HandOffs::ClearPendingMatches();
   DisableAI = IsLessonMode = SkipResultFilter = IsPuzzlePlayLocked = false;
   ScriptedSoloActions.clear();
+  _flows->puzzles.Forget();
   ResetPerGameRuntimeState();
   DropCurrentState();
   actionServer.reset();

@@ -9,12 +9,18 @@
 
 #include "match/orchestration/match_session.h"
 
+namespace net {
+class NetworkManager;
+}
+
 namespace match {
 
 class LocalTurns;
 class MatchClock;
 class MatchEnd;
 class OnlineMatch;
+class PuzzleFlow;
+class PuzzleSprint;
 class ResolutionSpeed;
 class SoloMatch;
 class Spectating;
@@ -34,6 +40,8 @@ class GameManager : public Component, public MatchSession {
   ResolutionSpeed& speed();   // turns/resolution_speed.h
   SoloMatch& solo();          // solo/solo_match.h: matches against the computer
   LocalTurns& localTurns();   // solo/local_turns.h: how turns are resolved on this device
+  PuzzleFlow& puzzles();      // puzzles/puzzle_flow.h
+  PuzzleSprint& sprint();     // puzzles/puzzle_sprint.h
   OnlineMatch& online();      // online/online_match.h: start, resume, draft
   MatchClock& clock();        // online/match_clock.h: the server's time
   Spectating& spectating();   // online/spectating.h
@@ -44,11 +52,13 @@ class GameManager : public Component, public MatchSession {
 
   void Created() override;
   void Started() override;
+  void Frame() override;
   void Destroyed() override;
 
  private:
   void RefreshSceneReferences();
   void SceneLoaded(const std::string& scene);
+  void ListenToProgress(net::NetworkManager& network);
 
   static inline Ref<GameManager> _instance;
   struct Flows;

@@ -1,8 +1,10 @@
 #include "match/orchestration/match_session.h"
 
 #include "base/storage.h"
+#include "core/planning/local_action_server.h"
 #include "match/board/board_renderer.h"
 #include "match/board/pawns/pawn_effects.h"
+#include "ui/loc/loc.h"
 
 namespace match {
 
@@ -48,6 +50,15 @@ void MatchSession::DrawBoard(bool skipGround) {
 void MatchSession::HidePlans() {
   if (board) board->ResetForResolution();
   OnPlansHidden.Raise();
+}
+
+void MatchSession::PlanOffline() {
+  auto planner = std::make_unique<core::LocalActionServer>();
+  planner->text = [](std::string_view key, std::string_view french) { return ui::Loc::TOr(key, french); };
+  planner->Reset(localPlayerId);
+  planner->SetGameState(CurrentState());
+  actionServer = std::move(planner);
+  TurnSubmitted = false;
 }
 
 std::string SavedKingSkinId() { return base::StoredSettings().Text("quenvale_selected_king_skin"); }

@@ -50,6 +50,8 @@ class MatchSession : public MatchInfo, public MatchParticipants {
   bool IsTowerDefenseMode() const override { return gameMode == GameMode::TowerDefense; }
   bool IsTDMultiplayerMode() const override { return gameMode == GameMode::TDMultiplayer; }
   bool IsPuzzleMode() const override { return gameMode == GameMode::Puzzle; }
+  bool IsPuzzleSprint() const override { return isPuzzleSprint && isPuzzleSprint(); }
+  std::function<bool()> isPuzzleSprint;
   bool IsPuzzleEditMode() const { return gameMode == GameMode::PuzzleEdit; }
   bool IsTournamentGame() const;
   bool IsLiveSpectator() const override { return isLiveSpectator; }
@@ -94,6 +96,7 @@ class MatchSession : public MatchInfo, public MatchParticipants {
 
   void DrawBoard(bool skipGround = false);  // with all effects, without plans
   void HidePlans();
+  void PlanOffline();  // the rules on this device answer; the plan is empty
 
  private:
   std::unique_ptr<GameState> _state;

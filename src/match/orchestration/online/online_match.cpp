@@ -1,6 +1,7 @@
 #include "match/orchestration/online/online_match.h"
 
 #include "base/log.h"
+#include "core/rules/energy_tiles.h"
 #include "core/rules/turn_resolver.h"
 #include "engine/objects/scenes.h"
 #include "match/board/ground/map_manager.h"
@@ -138,7 +139,7 @@ void OnlineMatch::InitGameFromPending() {
     _match.actionServer->SetGameState(_match.CurrentState());
   }
   _match.TurnSubmitted = false;
-  SpawnEnergyPickups(_match);
+  core::SpawnEnergyPickups(*_match.State());
   _match.DrawBoard();
   if (_pendingResume && !_match.isLiveSpectator) ApplyResumeSnapshot(*std::exchange(_pendingResume, std::nullopt));
   base::LogInfo("Game initialized from pending state, LocalPlayerId=" + _match.localPlayerId.String());

@@ -4,7 +4,6 @@
 
 #include "base/log.h"
 #include "match/orchestration/planning/remote_action_server.h"
-#include "match/orchestration/solo/local_turns.h"
 #include "net/match/match_channel.h"
 #include "net/network_manager.h"
 #include "ui/loc/loc.h"
@@ -131,7 +130,7 @@ bool TurnPlanning::SubmitTurn() {
   if (_match.IsOnlineMode() && !SubmitTurnToServer()) return false;
   _match.TurnSubmitted = true;
   ui::SoundManager::Sfx(&ui::Sounds::turnSubmit);
-  if (!_match.IsOnlineMode()) _localTurns.Begin();
+  if (!_match.IsOnlineMode()) resolveOnDevice();
   return true;
 }
 

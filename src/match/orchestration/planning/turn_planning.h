@@ -7,12 +7,11 @@
 
 namespace match {
 
-class LocalTurns;
 using core::ActionResponse;
 
 class TurnPlanning {
  public:
-  TurnPlanning(MatchSession& match, LocalTurns& localTurns) : _match(match), _localTurns(localTurns) {}
+  explicit TurnPlanning(MatchSession& match) : _match(match) {}
 
   // Refusals say why, in the player's words. A turn number that is given must be the current one.
   engine::Task<ActionResponse> AddActionAsync(core::GameAction action, int turnNumber = -1);
@@ -33,6 +32,8 @@ class TurnPlanning {
   bool CanCancelSubmit() const;
   bool IsTurnValidated() const { return _match.IsTDMultiplayerMode() ? _match.IsPlayerReady : _match.TurnSubmitted; }
 
+  std::function<void()> resolveOnDevice;  // a submitted plan, where no server does it
+
   // How many pawns may act in one turn; puzzles set it. 0: as many as the rules allow.
   int maxActingPawns = 0;
   std::vector<core::TDSendableEnemy> enemyCatalogue;  // what enemies cost that can be sent
@@ -45,7 +46,6 @@ class TurnPlanning {
   void ShowRefusal(std::string_view reason) const;
 
   MatchSession& _match;
-  LocalTurns& _localTurns;
 };
 
 }  // namespace match

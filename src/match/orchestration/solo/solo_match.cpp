@@ -2,12 +2,11 @@
 
 #include "base/log.h"
 #include "base/random.h"
-#include "core/planning/local_action_server.h"
+#include "core/rules/energy_tiles.h"
 #include "core/rules/turn_resolver.h"
 #include "match/board/ground/map_manager.h"
 #include "match/orchestration/solo/opponent_knowledge.h"
 #include "match/orchestration/turns/turn_playback.h"
-#include "ui/loc/loc.h"
 
 namespace match {
 namespace {
@@ -33,14 +32,8 @@ void SoloMatch::StartNewGame(std::vector<Team> teams, core::GameMode mode) {
   }
   core::TurnResolver::EnsurePassiveSpellEffects(state);
   _match.SetCurrentState(std::move(state));
-  SpawnEnergyPickups(_match);
-
-  auto planner = std::make_unique<core::LocalActionServer>();
-  planner->text = [](std::string_view key, std::string_view french) { return ui::Loc::TOr(key, french); };
-  planner->Reset(_match.localPlayerId);
-  planner->SetGameState(_match.CurrentState());
-  _match.actionServer = std::move(planner);
-  _match.TurnSubmitted = false;
+  core::SpawnEnergyPickups(*_match.State());
+  _match.PlanOffline();
   _knowledge.InitAILastKnownPositions(*_match.CurrentState());
   _match.DrawBoard();
   base::LogInfo("Game started - Players: " + std::to_string(teams.size()) + ", Map: " + _match.CurrentState()->MapId.String());

@@ -2,7 +2,7 @@
 
 #include "base/log.h"
 #include "core/report/match_report_recorder.h"
-#include "match/board/ground/map_manager.h"
+#include "core/rules/energy_tiles.h"
 #include "match/orchestration/turns/resolution_speed.h"
 #include "match/playback/animation_player.h"
 
@@ -37,30 +37,33 @@ void TurnPlayback::Reset() {
 // --- one turn ---------------------------------------------------------------------------------------------------
 
 Sequence TurnPlayback::PlayTurnResultAndUpdate(core::TurnResult result) {
+  core::MatchReportRecorder::Record(*_match.CurrentState(), result);
+  co_await PlayTurn(std::move(result), _speed.SpeedOfNextTurn());
+  const core::TurnResult& played = *_match.LastTurnResult;
+  if (played.WinnerId || played.NewState.WinnerTeamId >= 0 || played.NewState.IsDraw) {
+    if (onDecided) onDecided(played.WinnerId.value_or(Name()));
+  } else {
+    PrepareNextTurn();
+  }
+}
+
+Sequence TurnPlayback::PlayTurn(core::TurnResult result, float speed) {
   _stateBeforeLastTurn = *_match.CurrentState();
   _match.LastTurnResult = std::move(result);
-  core::MatchReportRecorder::Record(*_stateBeforeLastTurn, *_match.LastTurnResult);
   _speed.WasSkipped = false;
   _match.IsResolving = true;
   _match.HidePlans();
-  if (float speed = _speed.SpeedOfNextTurn(); speed > 1) engine::SetTimeScale(speed);
+  if (speed > 1) engine::SetTimeScale(speed);
   co_await PlayEventsGuarded(_match.LastTurnResult->Events);
   engine::SetTimeScale(1);
-
-  const core::TurnResult& played = *_match.LastTurnResult;
-  ForceApplyServerState(played.NewState);
+  ForceApplyServerState(_match.LastTurnResult->NewState);
   _match.IsResolving = false;
-  if (played.WinnerId || played.NewState.WinnerTeamId >= 0 || played.NewState.IsDraw) {
-    if (onDecided) onDecided(played.WinnerId.value_or(Name()));
-    co_return;
-  }
-  PrepareNextTurn();
 }
 
 void TurnPlayback::PrepareNextTurn() {
   if (_match.actionServer) _match.actionServer->Reset(_match.localPlayerId);
   _match.TurnSubmitted = false;
-  SpawnEnergyPickups(_match);
+  core::SpawnEnergyPickups(*_match.State());
   _match.DrawBoard();
   _match.OnTurnResolved.Raise();
   if (onNextTurn) onNextTurn();
@@ -84,24 +87,6 @@ void TurnPlayback::ForceApplyServerState(GameState state, bool skipGround) {
   _match.SetCurrentState(std::move(state));
   if (_match.actionServer) _match.actionServer->SetGameState(_match.CurrentState());
   _match.DrawBoard(skipGround);
-}
-
-void SpawnEnergyPickups(MatchSession& match) {
-  const MapManager* map = match.mapManager.Get();
-  if (!map || !map->CurrentMap() || !match.State()) return;
-  GameState& state = *match.State();
-  int value = state.Map ? state.Map->EnergyTileValue : map->CurrentMap()->energyTileValue;
-  for (Position onMap : map->GetEnergySpawnPositions()) {
-    Position tile = match.mirror.Apply(onMap);
-    auto pickup = std::find_if(state.EnergyPickups.begin(), state.EnergyPickups.end(),
-                               [tile](const core::EnergyPickup& there) { return there.Position == tile; });
-    if (pickup == state.EnergyPickups.end()) {
-      state.EnergyPickups.push_back({.Position = tile, .Amount = value, .IncludesTileEnergy = true});
-    } else if (!pickup->IncludesTileEnergy) {
-      pickup->Amount += value;
-      pickup->IncludesTileEnergy = true;
-    }
-  }
 }
 
 // --- once more --------------------------------------------------------------------------------------------------

@@ -20,6 +20,9 @@ class TurnPlayback {
   void Reset();  // drops what waits
 
   Sequence PlayTurnResultAndUpdate(core::TurnResult result);
+  // Its two halves, for matches that have an end of their own.
+  Sequence PlayTurn(core::TurnResult result, float speed);
+  void PrepareNextTurn();
   // Waits for the banner of the phase, then for the end of the animation or whoever stops it.
   Sequence PlayEventsGuarded(core::TurnEvents events, float skipUntilWall = 0);
   void ForceApplyServerState(GameState state, bool skipGround = false);
@@ -35,7 +38,6 @@ class TurnPlayback {
 
  private:
   Sequence PlayerResultPump();
-  void PrepareNextTurn();
 
   MatchSession& _match;
   ResolutionSpeed& _speed;
@@ -43,8 +45,5 @@ class TurnPlayback {
   engine::SequenceHandle _pump;
   std::optional<GameState> _stateBeforeLastTurn;
 };
-
-// Orbs of the map's energy tiles: each tile's value is added once a turn.
-void SpawnEnergyPickups(MatchSession& match);
 
 }  // namespace match

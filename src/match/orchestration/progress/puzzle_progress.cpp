@@ -1,0 +1,144 @@
+#include "match/orchestration/progress/puzzle_progress.h"
+
+#include <algorithm>
+#include <set>
+
+#include "content/catalogues.h"
+#include "net/account/account_channel.h"
+#include "net/account/progress_channel.h"
+#include "net/network_manager.h"
+
+namespace match {
+namespace {
+
+constexpr std::string_view indexKey = "quenvale.local_completed_index", onboardingKey = "quenvale.has_seen_onboarding";
+
+std::string CompleteKey(std::string_view puzzleId) { return "PuzzleComplete_" + std::string(puzzleId); }
+std::string MedalKey(std::string_view puzzleId) { return "PuzzleMedal_" + std::string(puzzleId); }
+
+net::NetworkManager* Connected() {
+  net::NetworkManager* network = net::NetworkManager::Instance();
+  return network && network->IsConnected() ? network : nullptr;
+}
+
+}  // namespace
+
+std::string ProgressOwner() {
+  const net::NetworkManager* network = net::NetworkManager::Instance();
+  return network ? network->hooks.signIn.UserId() : "";
+}
+
+PuzzleProgress::PuzzleProgress(base::Storage& settings) : _settings(settings), _pending(settings, "quenvale.pending_puzzle_sync") {}
+
+// --- on this device ---------------------------------------------------------------------------------------------
+
+bool PuzzleProgress::IsPuzzleCompleted(std::string_view puzzleId) const {
+  return !puzzleId.empty() && _settings.Int(CompleteKey(puzzleId)) == 1;
+}
+
+PuzzleMedal PuzzleProgress::GetBestMedal(std::string_view puzzleId) const {
+  return puzzleId.empty() ? PuzzleMedal::None : static_cast<PuzzleMedal>(std::clamp(_settings.Int(MedalKey(puzzleId)), 0, 3));
+}
+
+void PuzzleProgress::SavePuzzleCompleted(const std::string& puzzleId) {
+  if (puzzleId.empty()) return;
+  _settings.SetInt(CompleteKey(puzzleId), 1);
+  AddToIndex(puzzleId);
+  _settings.Flush();
+}
+
+void PuzzleProgress::SaveBestMedal(const std::string& puzzleId, PuzzleMedal medal) {
+  if (puzzleId.empty()) return;
+  _settings.SetInt(MedalKey(puzzleId), static_cast<int>(medal));
+  _settings.Flush();
+}
+
+PuzzleProgress::LocalCompletedIndex PuzzleProgress::LoadIndex() const {
+  LocalCompletedIndex index;
+  return base::ParseJson(_settings.Text(indexKey, "{}"), index) ? LocalCompletedIndex() : index;
+}
+
+void PuzzleProgress::SaveIndex(const LocalCompletedIndex& index) { _settings.SetText(indexKey, base::WriteJson(index)); }
+
+void PuzzleProgress::AddToIndex(const std::string& puzzleId) {
+  LocalCompletedIndex index = LoadIndex();
+  if (std::find(index.ids.begin(), index.ids.end(), puzzleId) != index.ids.end()) return;
+  index.ids.push_back(puzzleId);
+  SaveIndex(index);
+}
+
+// --- to the server ----------------------------------------------------------------------------------------------
+
+void PuzzleProgress::SyncPuzzleProgress(const std::string& puzzleId, PuzzleMedal medal) {
+  if (puzzleId.empty()) return;
+  _pending.Enqueue(puzzleId, static_cast<int>(medal));
+  if (auto* network = Connected()) network->progress.SubmitPuzzleProgress(puzzleId, static_cast<int>(medal));
+}
+
+bool PuzzleProgress::HasSeenOnboarding() const { return _settings.Int(onboardingKey) == 1; }
+
+void PuzzleProgress::MarkOnboardingSeen() {
+  _settings.SetInt(onboardingKey, 1);
+  _settings.Flush();
+  if (auto* network = Connected()) network->account.MarkOnboardingSeen();
+}
+
+void PuzzleProgress::MarkLessonCompleted(const std::string& lessonPuzzleId) {
+  SavePuzzleCompleted(lessonPuzzleId);
+  SyncPuzzleProgress(lessonPuzzleId, PuzzleMedal::Gold);
+}
+
+void PuzzleProgress::MarkTutorialSkipped() {
+  SavePuzzleCompleted("tuto-base");
+  SyncPuzzleProgress("tuto-base", PuzzleMedal::None);
+}
+
+// --- from the server --------------------------------------------------------------------------------------------
+
+void PuzzleProgress::OnProgressReceived(const Progress& server, bool hasSeenOnboarding) {
+  _pending.Claim();
+  if (auto* network = Connected())
+    _pending.ForEachOwn([network](const std::string& id, int medal) { network->progress.SubmitPuzzleProgress(id, medal); });
+  AdoptServerProgress(_pending.MergedInto(server));
+  _settings.SetInt(onboardingKey, hasSeenOnboarding ? 1 : 0);
+  _settings.Flush();
+}
+
+void PuzzleProgress::OnPuzzleProgressSynced(const Progress& merged) {
+  _pending.RemoveConfirmed(merged);
+  AdoptServerProgress(_pending.MergedInto(merged));
+}
+
+void PuzzleProgress::OnSinglePuzzleConfirmed(const std::string& puzzleId, int storedMedal) {
+  if (puzzleId.empty()) return;
+  _pending.RemoveConfirmed({{puzzleId, storedMedal}});
+  _settings.SetInt(MedalKey(puzzleId), storedMedal);
+  SavePuzzleCompleted(puzzleId);
+}
+
+void PuzzleProgress::AdoptServerProgress(const Progress& progress) {
+  std::set<std::string> known;
+  for (const std::string& id : LoadIndex().ids) known.insert(id);
+  for (const auto& [id, medal] : progress) known.insert(id);
+  for (const content::PuzzleListSO& list : content::Get().puzzleLists.lists)
+    for (const content::PuzzleSO* puzzle : list.puzzles)
+      if (puzzle) known.insert(puzzle->puzzleId.String());
+  known.erase("");
+
+  LocalCompletedIndex index;
+  for (const std::string& id : known) {
+    auto confirmed = progress.find(id);
+    if (confirmed == progress.end()) {
+      _settings.Remove(CompleteKey(id));
+      _settings.Remove(MedalKey(id));
+      continue;
+    }
+    _settings.SetInt(CompleteKey(id), 1);
+    _settings.SetInt(MedalKey(id), confirmed->second);
+    index.ids.push_back(id);
+  }
+  SaveIndex(index);
+  _settings.Flush();
+}
+
+}  // namespace match

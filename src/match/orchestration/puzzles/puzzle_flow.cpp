@@ -1,0 +1,179 @@
+#include "match/orchestration/puzzles/puzzle_flow.h"
+
+#include "base/log.h"
+#include "base/text.h"
+#include "content/maps/map_theme_sync.h"
+#include "core/rules/energy_tiles.h"
+#include "match/board/ground/map_manager.h"
+#include "match/orchestration/planning/turn_planning.h"
+#include "match/orchestration/progress/puzzle_progress.h"
+#include "match/orchestration/solo/opponent_knowledge.h"
+#include "match/orchestration/turns/resolution_speed.h"
+#include "match/orchestration/turns/turn_playback.h"
+#include "match/playback/animation_player.h"
+#include "ui/sound/sound_manager.h"
+
+namespace match {
+
+using base::Format;
+
+// --- which puzzle -----------------------------------------------------------------------------------------------
+
+void PuzzleFlow::StartPuzzleList(const PuzzleListSO& list, int startIndex) {
+  if (list.puzzles.empty()) return base::LogWarning("StartPuzzleList: list is null or empty");
+  _list = &list;
+  _index = std::clamp(startIndex, 0, static_cast<int>(list.puzzles.size()) - 1);
+  Step(true, 0);
+}
+
+void PuzzleFlow::LoadPuzzle(const PuzzleSO& puzzle) {
+  _list = nullptr;
+  _index = 0;
+  StartAgain(puzzle);
+}
+
+void PuzzleFlow::Step(bool isPossible, int by) {
+  if (!isPossible) return;
+  _index += by;
+  if (const PuzzleSO* puzzle = _list->puzzles[static_cast<std::size_t>(_index)]) StartAgain(*puzzle);
+}
+
+void PuzzleFlow::RestartPuzzle() {
+  if (!_puzzle) return;
+  engine::SetTimeScale(1);
+  if (IsInRun()) run->Leave();
+  StartAgain(*_puzzle);
+}
+
+int PuzzleFlow::GetFirstUncompletedIndex(const PuzzleListSO& list) {
+  PuzzleProgress progress;
+  int count = static_cast<int>(list.puzzles.size());
+  for (int i = 0; i < count; ++i)
+    if (const PuzzleSO* puzzle = list.puzzles[static_cast<std::size_t>(i)]; puzzle && !progress.IsPuzzleCompleted(puzzle->puzzleId.Text())) return i;
+  return std::max(0, count - 1);
+}
+
+void PuzzleFlow::Forget() {
+  opponent.Cancel();
+  _puzzle = nullptr;
+  _list = nullptr;
+  _index = _turnCount = 0;
+  _log.Clear();
+  IsPuzzleSolutionRecording = false;
+  CapturedPuzzleSolution.clear();
+  _.planning.maxActingPawns = 0;
+  if (IsInRun()) run->Leave();
+}
+
+// --- its start --------------------------------------------------------------------------------------------------
+
+void PuzzleFlow::StartAgain(const PuzzleSO& puzzle) {
+  _match.orchestrator.StopSequences();
+  if (_match.animations) _match.animations->StopAllAnimations();
+  _match.IsResolving = false;
+  _match.actionServer.reset();
+  StartPuzzle(puzzle);
+}
+
+void PuzzleFlow::StartPuzzle(const PuzzleSO& puzzle) {
+  opponent.Cancel();
+  _puzzle = &puzzle;
+  _turnCount = 0;
+  _log.Clear();
+  CapturedPuzzleSolution.clear();
+  _match.gameMode = GameMode::Puzzle;
+  _match.localPlayerId = "player1";
+  LastPuzzleMedal = PuzzleMedal::None;
+  PreviousBestMedal = PuzzleProgress().GetBestMedal(puzzle.puzzleId.Text());
+  _match.IsPuzzlePlayLocked = _match.TurnSubmitted = false;
+
+  std::optional<GameState> state = puzzle.ToGameState(SavedKingSkinId());
+  if (!state) return base::LogError("Failed to create GameState from puzzle!");
+  _match.mirror = {.BoardWidth = state->Width(), .BoardHeight = state->Height()};
+  core::TurnResolver::EnsurePassiveSpellEffects(*state);
+  _match.SetCurrentState(std::move(*state));
+  _match.PlanOffline();
+  _.planning.maxActingPawns = puzzle.actionsPerTurn;
+  _.knowledge.InitAILastKnownPositions(*_match.CurrentState());
+  LoadMap(puzzle);
+  core::SpawnEnergyPickups(*_match.State());
+  _match.DrawBoard();
+  _match.OnTurnResolved.Raise();
+  base::LogInfo(Format("Puzzle '{0}' started - {1} pawns, turn limit: {2}", puzzle.displayName, _match.CurrentState()->Pawns.size(), puzzle.turnLimit));
+  OnPuzzleStarted.Raise();
+}
+
+void PuzzleFlow::LoadMap(const PuzzleSO& puzzle) {
+  if (!_match.mapManager || !puzzle.mapData) return;
+  PuzzleLook look;
+  if (IsInRun()) look = run->Look();
+  if (_list && !look.theme) look.theme = _list->themeOverride;
+  if (_list && look.environment == content::MapEnvironment::None) look.environment = _list->environmentOverride;
+  auto map = std::make_unique<content::MapData>(*puzzle.mapData);
+  if (look.theme) content::MapThemeSync::RemapToTheme(map.get(), look.theme);
+  if (look.environment != content::MapEnvironment::None) map->environment = look.environment;
+  if (look.theme || look.environment != content::MapEnvironment::None) map->displayName += " (OverrideClone)";
+  _match.mapManager->LoadMap(*map);
+  _map = std::move(map);  // the one before was on the board until now
+}
+
+// --- its turns --------------------------------------------------------------------------------------------------
+
+void PuzzleFlow::ResolveTurn() { _match.orchestrator.Start(ResolveTurnWithDelay()); }
+
+Sequence PuzzleFlow::ResolveTurnWithDelay() {
+  co_await engine::Seconds(IsInRun() ? 0.2 : 1.0);
+  co_await opponent.FindPlan(_puzzle, _turnCount);
+  if (!opponent.plan) co_return StartPuzzle(*_puzzle);
+
+  const GameState& before = *_match.CurrentState();
+  const core::PlayerActions& mine = *_match.actionServer->GetPendingActions();
+  if (IsPuzzleSolutionRecording) CapturedPuzzleSolution.push_back(content::PuzzleMatch::ToSolution(mine));
+  core::TurnResult result = _resolver.Resolve(before, mine, *opponent.plan);
+  _.knowledge.UpdateAILastKnownPositions(result.NewState, "player2");
+  _log.Add({before, mine, *opponent.plan, result.NewState});
+  ++_turnCount;
+
+  _match.OnPreTurnResolution.Raise(before);
+  co_await _.playback.PlayTurn(result.FilterForPlayer(_match.localPlayerId, &before), IsInRun() ? run->TimeScale() : _.speed.PuzzleSpeedMultiplier());
+  if (IsInRun() && run->IsTimeOver()) co_return run->End();
+  switch (content::PuzzleMatch::CheckConditions(*_puzzle, *_match.CurrentState(), _turnCount)) {
+    case PuzzleOutcome::Undecided: PrepareNextTurn(); break;
+    case PuzzleOutcome::Won: Decide(true); break;
+    case PuzzleOutcome::Lost: Decide(false); break;
+  }
+}
+
+// The puzzle decides when it is over, not the match.
+void PuzzleFlow::PrepareNextTurn() {
+  GameState& state = *_match.State();
+  state.WinnerId.reset();
+  state.WinnerTeamId = -1;
+  state.IsDraw = false;
+  state.Phase = core::GamePhase::Preparation;
+  _.playback.PrepareNextTurn();
+}
+
+// The turn stays submitted: there is no next one.
+void PuzzleFlow::Decide(bool isSolved) {
+  if (isSolved) KeepMedal();
+  if (IsInRun()) return run->Take(isSolved);
+  base::LogInfo(isSolved ? "Puzzle solved!" : "Puzzle failed!");
+  ui::SoundManager::Sfx(isSolved ? &ui::Sounds::puzzleSuccess : &ui::Sounds::puzzleFail);
+  OnPuzzleComplete.Raise(isSolved);
+}
+
+void PuzzleFlow::KeepMedal() {
+  LastPuzzleMedal = _puzzle->GetMedal(_turnCount);
+  if (std::string id = _puzzle->puzzleId.String(); !id.empty()) {
+    PuzzleProgress progress;
+    progress.SavePuzzleCompleted(id);
+    PreviousBestMedal = progress.GetBestMedal(id);
+    PuzzleMedal best = std::max(PreviousBestMedal, LastPuzzleMedal);
+    if (best != PreviousBestMedal) progress.SaveBestMedal(id, best);
+    if (!IsInRun()) progress.SyncPuzzleProgress(id, best);
+  }
+  _log.Dump();
+}
+
+}  // namespace match

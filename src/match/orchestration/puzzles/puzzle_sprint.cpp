@@ -1,0 +1,221 @@
+#include "match/orchestration/puzzles/puzzle_sprint.h"
+
+#include <cmath>
+
+#include "base/clock.h"
+#include "base/log.h"
+#include "base/storage.h"
+#include "base/text.h"
+#include "content/catalogues.h"
+#include "content/puzzles/puzzle_data_converter.h"
+#include "net/network_manager.h"
+#include "net/puzzles/sprint_channel.h"
+#include "ui/sound/sound_manager.h"
+
+namespace match {
+namespace {
+
+constexpr std::string_view bestScoreKey = "SprintBestScore";
+constexpr int HardestDifficulty = 100, HarderBy = 2;
+
+int Rounded(double value) { return static_cast<int>(std::nearbyint(value)); }  // halves to the even neighbour
+
+net::NetworkManager* Connected() {
+  net::NetworkManager* network = net::NetworkManager::Instance();
+  return network && network->IsConnected() ? network : nullptr;
+}
+
+}  // namespace
+
+PuzzleSprint::PuzzleSprint(MatchSession& match, PuzzleFlow& puzzles) : _match(match), _puzzles(puzzles) {
+  puzzles.run = this;
+  puzzles.opponent.onSearchBegins = [this] { PauseSprintTimer(); };
+  puzzles.opponent.onSearchEnds = [this] { ResumeSprintTimer(); };
+}
+
+// --- the clock --------------------------------------------------------------------------------------------------
+
+float PuzzleSprint::SprintTimeRemaining() const {
+  if (!_isRunning) return 0;
+  double elapsed = _elapsed + (_isTimerRunning ? base::Uptime() - _resumedAt : 0);
+  return std::max(0.0f, duration - static_cast<float>(elapsed));
+}
+
+void PuzzleSprint::PauseSprintTimer() {
+  if (!_isRunning || !_isTimerRunning) return;
+  _elapsed += base::Uptime() - _resumedAt;
+  _isTimerRunning = false;
+}
+
+void PuzzleSprint::ResumeSprintTimer() {
+  if (!_isRunning || _isTimerRunning) return;
+  _resumedAt = base::Uptime();
+  _isTimerRunning = true;
+}
+
+// A turn that was submitted is played to its end. A solved puzzle only waits for the next one.
+void PuzzleSprint::Update() {
+  if (!_isRunning) return;
+  if (IsSprintTimerExpired() && (!_match.TurnSubmitted || _isSolved)) return EndSprint();
+  if (_isSolved && _isOnline && base::Uptime() - _askedAt > AskAgainSeconds && Connected()) RequestNextSprintPuzzle();
+}
+
+// --- the run ----------------------------------------------------------------------------------------------------
+
+void PuzzleSprint::StartPuzzleSprint(std::span<const PuzzleListSO* const> lists, PuzzleLook look) {
+  OnSprintStarting.Raise();
+  _look = look;
+  _score = _index = _targetDifficulty = 0;
+  _attempts.clear();
+  _puzzle = nullptr;
+  _runId.clear();
+  _elapsed = 0;
+  _resumedAt = base::Uptime();
+  _isRunning = _isTimerRunning = true;
+  _isSolved = false;
+  net::NetworkManager* network = Connected();
+  _isOnline = network != nullptr;
+  if (network) {
+    _match.orchestrator.WhileAlive(network->sprint.OnSprintPuzzleReceived,
+                                   [this](const base::Shared<core::PuzzleData>& data, bool isExhausted) {
+      OnSprintPuzzleReceivedFromServer(data.get(), isExhausted);
+    }, "sprintPuzzle");
+    return RequestNextSprintPuzzle();
+  }
+  FillPool(lists);
+  if (!_pool.empty()) return Next();
+  base::LogWarning("StartPuzzleSprint: no puzzles found in lists");
+  Leave();
+}
+
+void PuzzleSprint::FillPool(std::span<const PuzzleListSO* const> lists) {
+  _pool.clear();
+  for (const PuzzleListSO* list : lists)
+    for (const PuzzleSO* puzzle : list ? list->puzzles : decltype(list->puzzles)())
+      if (puzzle) _pool.push_back(puzzle);
+  std::stable_sort(_pool.begin(), _pool.end(), [](const PuzzleSO* a, const PuzzleSO* b) { return a->difficulty < b->difficulty; });
+}
+
+void PuzzleSprint::Next() {
+  if (_isOnline) return RequestNextSprintPuzzle();
+  if (_index >= SprintPuzzleTotal()) return EndSprint();
+  const PuzzleSO& puzzle = *_pool[static_cast<std::size_t>(_index)];
+  BeginSprintPuzzle(puzzle, puzzle.puzzleId.String(), puzzle.difficulty, {});
+}
+
+void PuzzleSprint::RequestNextSprintPuzzle() {
+  _isSolved = true;
+  _askedAt = base::Uptime();
+  net::NetworkManager* network = Connected();
+  if (!network) return;
+  if (_attempts.empty() || !_runId.empty())
+    return network->sprint.SendGetSprintPuzzle(_runId, _attempts.empty() ? nullptr : &_attempts.back());
+  std::vector<std::string> played;
+  for (const core::SprintPuzzleAttempt& attempt : _attempts) played.push_back(attempt.PuzzleId);
+  network->sprint.SendGetSprintPuzzle(_targetDifficulty, played);
+}
+
+void PuzzleSprint::OnSprintPuzzleReceivedFromServer(const core::PuzzleData* data, bool isExhausted) {
+  if (!_isRunning || !_isSolved) return;  // an answer that came twice
+  if (!data || isExhausted) {
+    base::LogWarning(base::Format("Sprint puzzle pool exhausted (attempts so far: {0}); ending early.", _attempts.size()));
+    return EndSprint();
+  }
+  std::optional<PuzzleSO> puzzle = content::PuzzleDataConverter::ToPuzzleSO(data, &content::Get().pawns, Look().theme);
+  if (!puzzle) {
+    base::LogError("Sprint: failed to convert PuzzleData '" + data->PuzzleId + "' to PuzzleSO; skipping.");
+    ++_index;
+    return RequestNextSprintPuzzle();
+  }
+  const net::SprintChannel& sprint = net::NetworkManager::Instance()->sprint;
+  if (!sprint.LastSprintRunId().empty()) _runId = sprint.LastSprintRunId();
+  float difficulty = sprint.LastSprintDifficulty() > 0 ? sprint.LastSprintDifficulty() : data->RatingDifficulty;
+  auto received = std::make_unique<PuzzleSO>(std::move(*puzzle));
+  BeginSprintPuzzle(*received, data->PuzzleId, Rounded(difficulty), data->OwnerUsername);
+  _received = std::move(received);  // the one before was on the board until now
+}
+
+void PuzzleSprint::BeginSprintPuzzle(const PuzzleSO& puzzle, const std::string& puzzleId, int difficulty, const std::string& author) {
+  _puzzle = &puzzle;
+  _isSolved = false;
+  _puzzleBeganAt = SprintElapsedSeconds();
+  _attempts.push_back({.PuzzleId = puzzleId,
+                       .Difficulty = std::clamp(difficulty, 0, HardestDifficulty),
+                       .Title = puzzle.LocalizedName(),
+                       .Author = author,
+                       .Objective = puzzle.winConditions.empty() ? -1 : static_cast<int>(puzzle.winConditions[0].Condition),
+                       .Turns = puzzle.turnLimit,
+                       .TargetDifficulty = _targetDifficulty});
+  OnSprintAttemptsChanged.Raise();
+  engine::SetTimeScale(1);
+  _puzzles.StartAgain(puzzle);
+}
+
+void PuzzleSprint::Take(bool isSolved) {
+  ui::SoundManager::Sfx(isSolved ? &ui::Sounds::sprintSuccess : &ui::Sounds::sprintFail);
+  core::SprintPuzzleAttempt& attempt = _attempts.back();
+  if (isSolved) {
+    attempt.Success = true;
+    attempt.SolveSeconds = std::max(0.0f, SprintElapsedSeconds() - static_cast<float>(_puzzleBeganAt));
+    ++_score;
+    ++_index;
+    _targetDifficulty = std::min(_targetDifficulty + HarderBy, HardestDifficulty);
+  } else {
+    ++attempt.Attempts;
+  }
+  OnSprintAttemptsChanged.Raise();
+  if (IsSprintTimerExpired()) return EndSprint();
+  if (isSolved) Next();
+  else OnSprintPuzzleFailed.Raise();
+}
+
+void PuzzleSprint::RetryCurrentSprintPuzzle() {
+  if (!_isRunning || !_puzzle || _isSolved) return;
+  if (IsSprintTimerExpired()) return EndSprint();
+  engine::SetTimeScale(1);
+  _puzzles.StartAgain(*_puzzle);
+}
+
+void PuzzleSprint::RestartCurrentSprintPuzzle() {
+  if (!_isRunning || !_puzzle || _isSolved) return;
+  if (!IsSprintTimerExpired() && (_match.TurnSubmitted || _puzzles.PuzzleTurnCount() > 0)) {
+    ++_attempts.back().Attempts;
+    OnSprintAttemptsChanged.Raise();
+  }
+  RetryCurrentSprintPuzzle();
+}
+
+void PuzzleSprint::EndSprint() {
+  ui::SoundManager::Sfx(&ui::Sounds::sprintTimeUp);
+  engine::SetTimeScale(1);
+  PauseSprintTimer();
+  int seconds = Rounded(_elapsed), best = GetSprintBestScore();
+  bool wasOnline = _isOnline;
+  Leave();
+  if (_score > best) {
+    base::StoredSettings().SetInt(bestScoreKey, _score);
+    base::StoredSettings().Flush();
+  }
+  if (net::NetworkManager* network = Connected(); network && wasOnline && !_attempts.empty())
+    network->sprint.SendSubmitSprintResult(_score, seconds, _attempts, _runId);
+  base::LogInfo(base::Format("Sprint ended! Score: {0}, Duration: {1}s, Best: {2}", _score, seconds, std::max(best, _score)));
+  _match.IsPuzzlePlayLocked = true;
+  OnSprintComplete.Raise(_score);
+}
+
+void PuzzleSprint::Leave() {
+  _isRunning = _isOnline = _isTimerRunning = _isSolved = false;
+  _look = {};
+  _match.orchestrator.Disconnect("sprintPuzzle");
+}
+
+PuzzleLook PuzzleSprint::Look() const {
+  PuzzleLook look = biomeAt ? biomeAt(_score) : PuzzleLook();
+  if (!look.theme) look.theme = _look.theme;
+  if (look.environment == content::MapEnvironment::None) look.environment = _look.environment;
+  return look;
+}
+
+int PuzzleSprint::GetSprintBestScore() { return base::StoredSettings().Int(bestScoreKey); }
+
+}  // namespace match
