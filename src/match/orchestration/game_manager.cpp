@@ -128,6 +128,7 @@ void GameManager::RefreshSceneReferences() {
   mapManager = world().Find<MapManager>();
   animations = world().Find<AnimationPlayer>();
   if (board) board->SetMatch(*this);
+  if (animations && !animations->boardRenderer) animations->boardRenderer = board;
 }
 
 void GameManager::ResetPerGameRuntimeState() {
