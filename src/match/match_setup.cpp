@@ -19,6 +19,7 @@
 #include "match/orchestration/planning/turn_button.h"
 #include "match/orchestration/puzzles/puzzle_ai_search_overlay.h"
 #include "match/orchestration/solo/game_bootstrapper.h"
+#include "match/orchestration/tower_defence/td_bootstrapper.h"
 #include "match/playback/animation_player.h"
 #include "match/playback/duels/duel_animation_controller.h"
 
@@ -31,7 +32,7 @@ void RegisterMatch() {
                    CoordOverlayButton>();
   engine::Register<EffectIconTooltipTrigger, EffectSlotView, EffectIconStrip>();
   engine::Register<AnimationPlayer, DuelAnimationController>();
-  engine::Register<GameManager, GameBootstrapper, TurnButton, PuzzleAISearchOverlay>();
+  engine::Register<GameManager, GameBootstrapper, TurnButton, PuzzleAISearchOverlay, TDBootstrapper>();
 }
 
 }  // namespace match

@@ -1,5 +1,6 @@
 #include "match/orchestration/game_manager.h"
 
+#include "core/ai/opponent_knowledge.h"
 #include "engine/objects/world.h"
 #include "match/board/board_renderer.h"
 #include "match/board/ground/map_manager.h"
@@ -12,9 +13,10 @@
 #include "match/orchestration/puzzles/puzzle_flow.h"
 #include "match/orchestration/puzzles/puzzle_sprint.h"
 #include "match/orchestration/progress/puzzle_progress.h"
+#include "match/orchestration/progress/td_progress.h"
 #include "match/orchestration/solo/local_turns.h"
-#include "match/orchestration/solo/opponent_knowledge.h"
 #include "match/orchestration/solo/solo_match.h"
+#include "match/orchestration/tower_defence/tower_defence_flow.h"
 #include "match/orchestration/turns/resolution_speed.h"
 #include "match/orchestration/turns/turn_playback.h"
 #include "match/playback/animation_player.h"
@@ -30,13 +32,17 @@ namespace match {
 struct GameManager::Flows {
   explicit Flows(GameManager& game)
       : speed(game), playback(game, speed), ending(game, playback), localTurns(game, knowledge, playback),
-        planning(game), solo(game, knowledge), puzzles(game, {knowledge, playback, speed, planning}), sprint(game, puzzles), clock(game), spectating(game, {clock, playback, speed}),
+        planning(game), solo(game, knowledge), puzzles(game, {playback, speed, planning}), sprint(game, puzzles), towerDefense(game, {playback, speed}), clock(game), spectating(game, {clock, playback, speed}),
         online(game, {clock, playback, spectating, ending}) {
     playback.onDecided = [this](Name winnerId) { ending.OnGameOver(winnerId); };
     playback.hasMoreTurns = [this] { return spectating.SpectatorBufferedTurns() > 0; };
     playback.onStateReceived = [this, &game](GameState& state) { CompleteReceived(game, state); };
     playback.onNextTurn = [&game] { TellServerThatTurnWasShown(game); };
-    planning.resolveOnDevice = [this, &game] { game.IsPuzzleMode() ? puzzles.ResolveTurn() : localTurns.Begin(); };
+    planning.resolveOnDevice = [this, &game] {
+      if (game.IsPuzzleMode()) puzzles.ResolveTurn();
+      else if (game.IsTowerDefenseMode()) towerDefense.ResolveTurn();
+      else localTurns.Begin();
+    };
     game.isPuzzleSprint = [this] { return sprint.IsSprintMode(); };
     ending.onStreamEnded = [this] { spectating.StreamEnded(); };
     spectating.onStreamEnded = [this](Name winnerId) { ending.OnOnlineGameEnd(winnerId, {}); };
@@ -58,12 +64,13 @@ struct GameManager::Flows {
   ResolutionSpeed speed;
   TurnPlayback playback;
   MatchEnd ending;
-  OpponentKnowledge knowledge;
+  core::OpponentKnowledge knowledge;
   LocalTurns localTurns;
   TurnPlanning planning;
   SoloMatch solo;
   PuzzleFlow puzzles;
   PuzzleSprint sprint;
+  TowerDefenseFlow towerDefense;
   MatchClock clock;
   Spectating spectating;
   OnlineMatch online;
@@ -79,6 +86,7 @@ SoloMatch& GameManager::solo() { return _flows->solo; }
 LocalTurns& GameManager::localTurns() { return _flows->localTurns; }
 PuzzleFlow& GameManager::puzzles() { return _flows->puzzles; }
 PuzzleSprint& GameManager::sprint() { return _flows->sprint; }
+TowerDefenseFlow& GameManager::towerDefense() { return _flows->towerDefense; }
 OnlineMatch& GameManager::online() { return _flows->online; }
 MatchClock& GameManager::clock() { return _flows->clock; }
 Spectating& GameManager::spectating() { return _flows->spectating; }
@@ -108,8 +116,13 @@ void GameManager::ListenToProgress(net::NetworkManager& network) {
   WhileAlive(network.progress.OnPuzzleProgressUpdated,
              [](const std::string& id, int medal) { PuzzleProgress().OnSinglePuzzleConfirmed(id, medal); }, "puzzle");
   WhileAlive(network.progress.OnPuzzleProgressSynced, [](const Progress& medals) { PuzzleProgress().OnPuzzleProgressSynced(medals); }, "allPuzzles");
-  if (network.profile.Cached().IsLoaded)
-    PuzzleProgress().OnProgressReceived(network.progress.CachedCompletedPuzzles(), network.profile.Cached().HasSeenOnboarding);
+  WhileAlive(network.progress.OnTDProgressReceived, [](const Progress& levels) { TDProgress().OnTDProgressReceived(levels); }, "levels");
+  WhileAlive(network.progress.OnTDLevelProgressUpdated,
+             [](const std::string& id, int difficulty) { TDProgress().OnTDLevelProgressConfirmed(id, difficulty); }, "level");
+  WhileAlive(network.progress.OnTDProgressSynced, [](const Progress& levels) { TDProgress().AdoptTDProgress(levels); }, "allLevels");
+  if (!network.profile.Cached().IsLoaded) return;
+  TDProgress().OnTDProgressReceived(network.progress.CachedCompletedTDLevels());
+  PuzzleProgress().OnProgressReceived(network.progress.CachedCompletedPuzzles(), network.profile.Cached().HasSeenOnboarding);
 }
 
 void GameManager::Frame() { _flows->sprint.Update(); }
@@ -150,6 +163,7 @@ void GameManager::ReturnToMainMenu() {
   DisableAI = IsLessonMode = SkipResultFilter = IsPuzzlePlayLocked = false;
   ScriptedSoloActions.clear();
   _flows->puzzles.Forget();
+  _flows->towerDefense.Forget();
   ResetPerGameRuntimeState();
   DropCurrentState();
   actionServer.reset();

@@ -24,6 +24,7 @@ class PuzzleSprint;
 class ResolutionSpeed;
 class SoloMatch;
 class Spectating;
+class TowerDefenseFlow;
 class TurnPlanning;
 class TurnPlayback;
 
@@ -42,6 +43,7 @@ class GameManager : public Component, public MatchSession {
   LocalTurns& localTurns();   // solo/local_turns.h: how turns are resolved on this device
   PuzzleFlow& puzzles();      // puzzles/puzzle_flow.h
   PuzzleSprint& sprint();     // puzzles/puzzle_sprint.h
+  TowerDefenseFlow& towerDefense();  // tower_defence/tower_defence_flow.h
   OnlineMatch& online();      // online/online_match.h: start, resume, draft
   MatchClock& clock();        // online/match_clock.h: the server's time
   Spectating& spectating();   // online/spectating.h

@@ -7,7 +7,6 @@
 #include "match/board/ground/map_manager.h"
 #include "match/orchestration/planning/turn_planning.h"
 #include "match/orchestration/progress/puzzle_progress.h"
-#include "match/orchestration/solo/opponent_knowledge.h"
 #include "match/orchestration/turns/resolution_speed.h"
 #include "match/orchestration/turns/turn_playback.h"
 #include "match/playback/animation_player.h"
@@ -94,7 +93,7 @@ void PuzzleFlow::StartPuzzle(const PuzzleSO& puzzle) {
   _match.SetCurrentState(std::move(*state));
   _match.PlanOffline();
   _.planning.maxActingPawns = puzzle.actionsPerTurn;
-  _.knowledge.InitAILastKnownPositions(*_match.CurrentState());
+  opponent.Begin(puzzle, *_match.CurrentState());
   LoadMap(puzzle);
   core::SpawnEnergyPickups(*_match.State());
   _match.DrawBoard();
@@ -123,14 +122,14 @@ void PuzzleFlow::ResolveTurn() { _match.orchestrator.Start(ResolveTurnWithDelay(
 
 Sequence PuzzleFlow::ResolveTurnWithDelay() {
   co_await engine::Seconds(IsInRun() ? 0.2 : 1.0);
-  co_await opponent.FindPlan(_puzzle, _turnCount);
+  co_await opponent.FindPlan(_match.CurrentState(), *_match.actionServer->GetPendingActions(), _turnCount);
   if (!opponent.plan) co_return StartPuzzle(*_puzzle);
 
   const GameState& before = *_match.CurrentState();
   const core::PlayerActions& mine = *_match.actionServer->GetPendingActions();
   if (IsPuzzleSolutionRecording) CapturedPuzzleSolution.push_back(content::PuzzleMatch::ToSolution(mine));
   core::TurnResult result = _resolver.Resolve(before, mine, *opponent.plan);
-  _.knowledge.UpdateAILastKnownPositions(result.NewState, "player2");
+  opponent.SeeTurn(result.NewState);
   _log.Add({before, mine, *opponent.plan, result.NewState});
   ++_turnCount;
 

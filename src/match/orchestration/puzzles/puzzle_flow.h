@@ -4,12 +4,11 @@
 #include "content/puzzles/puzzle_match.h"
 #include "core/rules/turn_resolver.h"
 #include "match/orchestration/match_session.h"
-#include "match/orchestration/puzzles/puzzle_opponent.h"
+#include "match/orchestration/puzzles/opponent_search.h"
 #include "match/orchestration/puzzles/solution_log.h"
 
 namespace match {
 
-class OpponentKnowledge;
 class ResolutionSpeed;
 class TurnPlanning;
 class TurnPlayback;
@@ -24,12 +23,11 @@ struct PuzzleLook {
 class PuzzleFlow {
  public:
   struct Parts {
-    OpponentKnowledge& knowledge;
     TurnPlayback& playback;
     ResolutionSpeed& speed;
     TurnPlanning& planning;
   };
-  PuzzleFlow(MatchSession& match, Parts parts) : _match(match), _(parts), opponent(match, parts.knowledge) {}
+  PuzzleFlow(MatchSession& match, Parts parts) : _match(match), _(parts) {}
 
   // Puzzles and lists must outlive their time on the board.
   void StartPuzzleList(const PuzzleListSO& list, int startIndex);
@@ -58,6 +56,7 @@ class PuzzleFlow {
   std::vector<content::PuzzleSolutionTurn> CapturedPuzzleSolution;
 
   void ResolveTurn();  // the plan was submitted
+  OpponentSearch opponent;
 
   // For runs through many puzzles: they bring their own look and pace, and say what follows a result.
   struct Run {
@@ -86,11 +85,6 @@ class PuzzleFlow {
 
   MatchSession& _match;
   const Parts _;
-
- public:
-  PuzzleOpponent opponent;
-
- private:
   const PuzzleSO* _puzzle = nullptr;
   const PuzzleListSO* _list = nullptr;
   int _index = 0;

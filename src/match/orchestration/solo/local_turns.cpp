@@ -1,8 +1,8 @@
 #include "match/orchestration/solo/local_turns.h"
 
 #include "base/log.h"
+#include "core/ai/opponent_knowledge.h"
 #include "core/planning/local_action_server.h"
-#include "match/orchestration/solo/opponent_knowledge.h"
 #include "match/orchestration/turns/turn_playback.h"
 
 namespace match {
@@ -27,7 +27,7 @@ std::vector<core::PlayerActions> Think(const std::vector<Opponent>& opponents, c
 
 }  // namespace
 
-LocalTurns::LocalTurns(MatchSession& match, OpponentKnowledge& knowledge, TurnPlayback& playback)
+LocalTurns::LocalTurns(MatchSession& match, core::OpponentKnowledge& knowledge, TurnPlayback& playback)
     : _match(match), _knowledge(knowledge), _playback(playback) {}
 
 void LocalTurns::Begin() { _match.orchestrator.Start(ResolveTurnWithDelay()); }

@@ -6,16 +6,19 @@
 #include "core/rules/turn_resolver.h"
 #include "match/orchestration/match_session.h"
 
+namespace core {
+class OpponentKnowledge;
+}
+
 namespace match {
 
-class OpponentKnowledge;
 class TurnPlayback;
 
 class LocalTurns {
  public:
   static constexpr float delayBeforeResolution = 1;  // seconds
 
-  LocalTurns(MatchSession& match, OpponentKnowledge& knowledge, TurnPlayback& playback);
+  LocalTurns(MatchSession& match, core::OpponentKnowledge& knowledge, TurnPlayback& playback);
 
   void Begin();  // the plan was submitted
   core::GameAIConfig opponents;
@@ -26,7 +29,7 @@ class LocalTurns {
   void ResolveSoloTurn(std::vector<core::PlayerActions> plans);
 
   MatchSession& _match;
-  OpponentKnowledge& _knowledge;
+  core::OpponentKnowledge& _knowledge;
   TurnPlayback& _playback;
   core::TurnResolver _resolver;
 };

@@ -2,10 +2,10 @@
 
 #include "base/log.h"
 #include "base/random.h"
+#include "core/ai/opponent_knowledge.h"
 #include "core/rules/energy_tiles.h"
 #include "core/rules/turn_resolver.h"
 #include "match/board/ground/map_manager.h"
-#include "match/orchestration/solo/opponent_knowledge.h"
 #include "match/orchestration/turns/turn_playback.h"
 
 namespace match {

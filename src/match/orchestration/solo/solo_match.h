@@ -3,14 +3,17 @@
 
 #include "match/orchestration/match_session.h"
 
+namespace core {
+class OpponentKnowledge;
+}
+
 namespace match {
 
-class OpponentKnowledge;
 
 class SoloMatch {
  public:
   using Team = std::vector<Pawn>;
-  SoloMatch(MatchSession& match, OpponentKnowledge& knowledge) : _match(match), _knowledge(knowledge) {}
+  SoloMatch(MatchSession& match, core::OpponentKnowledge& knowledge) : _match(match), _knowledge(knowledge) {}
 
   // One team for each player, the local one first; kings go to the kings' tiles.
   void StartNewGame(std::vector<Team> teams, core::GameMode mode = core::GameMode::Duel);
@@ -21,7 +24,7 @@ class SoloMatch {
  private:
   GameState MakeState(std::size_t playerCount, core::GameMode mode) const;
   MatchSession& _match;
-  OpponentKnowledge& _knowledge;
+  core::OpponentKnowledge& _knowledge;
 };
 
 // Brings a team onto the map's start tiles. Who finds none stays where it is.

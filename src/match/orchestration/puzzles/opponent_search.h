@@ -1,0 +1,34 @@
+#pragma once
+// Lets the opponent of a puzzle think on another thread. The player may call a long search off.
+
+#include "base/worker.h"
+#include "content/puzzles/puzzle_opponent.h"
+#include "match/common.h"
+
+namespace match {
+
+class OpponentSearch {
+ public:
+  void Begin(const content::PuzzleSO& puzzle, const GameState& start);  // a puzzle
+  void SeeTurn(const GameState& after) { _thinking->opponent.SeeTurn(after); }
+
+  // Afterwards `plan` holds the answer; none when the search was called off or failed.
+  Sequence FindPlan(const GameState* state, core::PlayerActions playerPlan, int turn);
+  std::optional<core::PlayerActions> plan;
+  void Cancel() { _search.Cancel(); }
+
+  // Around every search: the clock of a sprint stands still.
+  std::function<void()> onSearchBegins, onSearchEnds;
+
+ private:
+  // What the other thread reads. A search that was called off may outlive its puzzle.
+  struct Thinking {
+    const content::PuzzleSO puzzle;
+    content::PuzzleOpponent opponent;
+    Thinking(const content::PuzzleSO& played, const GameState& start) : puzzle(played), opponent(puzzle, start) {}
+  };
+  std::shared_ptr<Thinking> _thinking;
+  base::Job<core::PlayerActions> _search;
+};
+
+}  // namespace match

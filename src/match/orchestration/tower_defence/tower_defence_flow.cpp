@@ -1,0 +1,146 @@
+#include "match/orchestration/tower_defence/tower_defence_flow.h"
+
+#include "base/log.h"
+#include "base/random.h"
+#include "base/text.h"
+#include "content/catalogues.h"
+#include "core/rules/energy_tiles.h"
+#include "match/board/ground/map_manager.h"
+#include "match/orchestration/progress/td_progress.h"
+#include "match/orchestration/solo/solo_match.h"
+#include "match/orchestration/turns/resolution_speed.h"
+#include "match/orchestration/turns/turn_playback.h"
+#include "ui/sound/sound_manager.h"
+
+namespace match {
+
+using base::Format;
+
+namespace {
+
+const Name playerId = "player1", enemyId = "player2";
+
+}  // namespace
+
+// --- the start --------------------------------------------------------------------------------------------------
+
+void TowerDefenseFlow::StartTDLevel(const TDCourseSO& course, int index, TDDifficulty difficulty) {
+  if (course.levels.empty()) return base::LogError("[TD] StartTDLevel: course is null or empty");
+  _course = &course;
+  CurrentTDLevelIndex = std::clamp(index, 0, TDLevelCount() - 1);
+  const TDLevelSO& level = *CurrentTDLevel();
+  CurrentTDDifficulty = content::ClampTDDifficulty(difficulty, TDProgress().GetTDLevelMaxDifficulty(level.levelId.Text()));
+  LastTDOutcome = TDLevelOutcome::None;
+  content::TDLevelSettings settings = content::SettingsOf(level, CurrentTDDifficulty);
+  if (_match.mapManager && level.mapData) _match.mapManager->LoadMap(*level.mapData);
+  StartTowerDefense(content::CreateTDPlayerTeam(level, content::Get().pawns, settings.energyCostMultiplier, SavedKingSkinId()),
+                    std::move(settings.config));
+  OnTDLevelStarted.Raise();
+}
+
+void TowerDefenseFlow::StartTowerDefense(std::vector<Pawn> playerPawns, content::TDConfig config) {
+  _match.localPlayerId = playerId;
+  _match.gameMode = GameMode::TowerDefense;
+  GameState state;
+  state.GameId = base::NewUuid();
+  state.Phase = core::GamePhase::Preparation;
+  state.IsTowerDefense = true;
+  std::string name = _match.LocalUsername.empty() ? "Player" : _match.LocalUsername;
+  state.Players = {{.Id = playerId, .Name = name, .Energy = config.EnergyStart, .TeamId = 0, .SlotIndex = 0},
+                   {.Id = enemyId, .Name = "TD Enemies", .Energy = 0, .TeamId = 1, .SlotIndex = 1}};
+  if (MapManager* map = _match.mapManager.Get(); map && map->CurrentMap()) {
+    state.BoardWidth = map->Width();
+    state.BoardHeight = map->Height();
+    state.MapId = map->CurrentMap()->mapId;
+    state.Map = *map->MapDefinition();
+    PositionPawnsAtSpawns(playerPawns, 0, *map);
+  }
+  _match.mirror = {.BoardWidth = state.BoardWidth, .BoardHeight = state.BoardHeight};
+  for (Pawn& pawn : playerPawns) state.Pawns.push_back(std::move(pawn));
+  core::TurnResolver::EnsurePassiveSpellEffects(state);
+  core::SpawnEnergyPickups(state);
+  _match.SetCurrentState(std::move(state));
+  _manager.emplace(std::move(config), enemyId);
+  _match.PlanOffline();
+  _match.DrawBoard();
+}
+
+void TowerDefenseFlow::SpawnInitialTDWave() {
+  if (!_manager || !_match.State()) return;
+  _manager->SpawnInitialWave(*_match.State());
+  ui::SoundManager::Sfx(&ui::Sounds::tdWaveStart);
+  ui::SoundManager::Sfx(&ui::Sounds::tdEnemySpawn);
+  core::TurnResolver::EnsurePassiveSpellEffects(*_match.State());
+  _match.DrawBoard();
+  OnTDLevelIntroComplete.Raise();
+}
+
+void TowerDefenseFlow::Forget() {
+  _course = nullptr;
+  _manager.reset();
+  CurrentTDLevelIndex = 0;
+}
+
+// --- turns ------------------------------------------------------------------------------------------------------
+
+void TowerDefenseFlow::ResolveTurn() { _match.orchestrator.Start(ResolveTurnWithDelay()); }
+
+Sequence TowerDefenseFlow::ResolveTurnWithDelay() {
+  co_await engine::Seconds(1);
+  if (!_manager) co_return;
+  const GameState& before = *_match.CurrentState();
+  const core::PlayerActions& mine = *_match.actionServer->GetPendingActions();
+  core::TurnResult result = _resolver.Resolve(before, mine, _enemies.GenerateActions(before, enemyId, &mine));
+  _match.OnPreTurnResolution.Raise(before);
+  co_await _.playback.PlayTurn(result.FilterForPlayer(playerId, &before), _.speed.PuzzleSpeedMultiplier());
+  if (!Decide()) PrepareNextTurn();
+}
+
+bool TowerDefenseFlow::Decide() {
+  const GameState& state = *_match.CurrentState();
+  if (!_course) {
+    const Pawn* king = state.GetKing(playerId);
+    if (king && king->IsAlive) return false;
+    base::LogInfo(Format("[TD] Game Over! Survived {0} waves.", TDCurrentWave()));
+    _match.OnGameOverEvent.Raise({});
+    return true;
+  }
+  const TDLevelSO& level = *CurrentTDLevel();
+  TDLevelOutcome outcome = content::OutcomeOf(level, state, *_manager);
+  if (outcome == TDLevelOutcome::None) return false;
+  LastTDOutcome = outcome;
+  base::LogInfo(Format("[TD] Level {0}: '{1}' ({2}) at turn {3}", base::NameOf(outcome), level.levelId, base::NameOf(CurrentTDDifficulty), state.TurnNumber));
+  if (outcome == TDLevelOutcome::Win) {
+    TDProgress progress;
+    progress.SaveTDLevelCompleted(level.levelId.String(), CurrentTDDifficulty);
+    progress.SyncTDProgress(level.levelId.String(), CurrentTDDifficulty);
+  }
+  _match.OnGameOverEvent.Raise(outcome == TDLevelOutcome::Win ? playerId : Name());
+  return true;
+}
+
+void TowerDefenseFlow::PrepareNextTurn() {
+  GameState& state = *_match.State();
+  state.WinnerId.reset();
+  state.WinnerTeamId = -1;
+  state.IsDraw = false;
+  state.Phase = core::GamePhase::Preparation;
+  int wave = _manager->CurrentWave;
+  _manager->OnTurnResolved(state);
+  if (_manager->CurrentWave > wave) ui::SoundManager::Sfx(&ui::Sounds::tdWaveStart);
+  if (!_manager->SpawnPending(state).empty()) {
+    ui::SoundManager::Sfx(&ui::Sounds::tdEnemySpawn);
+    core::TurnResolver::EnsurePassiveSpellEffects(state);
+  }
+  _.playback.PrepareNextTurn();
+}
+
+TowerDefenseFlow::Progression TowerDefenseFlow::GetTDWinProgression() const {
+  int level = CurrentTDLevelIndex;
+  if (!_course || CurrentTDDifficulty == TDDifficulty::Impossible) return {TDProgressionKind::None, level, CurrentTDDifficulty};
+  if (CurrentTDDifficulty != TDDifficulty::Normal)
+    return {TDProgressionKind::NextDifficulty, level, static_cast<TDDifficulty>(static_cast<int>(CurrentTDDifficulty) + 1)};
+  return {HasNextTDLevel() ? TDProgressionKind::NextLevel : TDProgressionKind::None, HasNextTDLevel() ? level + 1 : level, TDDifficulty::Normal};
+}
+
+}  // namespace match
