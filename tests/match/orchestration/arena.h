@@ -3,6 +3,8 @@
 
 #include <doctest/doctest.h>
 
+#include <chrono>
+
 #include "engine/objects/world.h"
 #include "match/orchestration/game_manager.h"
 
@@ -11,10 +13,11 @@ struct Arena {
   explicit Arena(Turns turns = Turns::Skipped);
 
   void Run(float seconds);
-  // Until it holds, a minute of game time at most.
+  // Until it holds, half a minute at most: the computer's players think in real time.
   template <class Condition>
   void RunUntil(Condition condition) {
-    for (int frame = 0; frame < 1200 && !condition(); ++frame) Frame();
+    auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
+    while (!condition() && std::chrono::steady_clock::now() < end) Frame();
     REQUIRE(condition());
   }
   void StartSolo();
