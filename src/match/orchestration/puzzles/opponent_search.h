@@ -15,7 +15,7 @@ class OpponentSearch {
   // Afterwards `plan` holds the answer; none when the search was called off or failed.
   Sequence FindPlan(const GameState* state, core::PlayerActions playerPlan, int turn);
   std::optional<core::PlayerActions> plan;
-  void Cancel() { _search.Cancel(); }
+  void Cancel();
 
   // Around every search: the clock of a sprint stands still.
   std::function<void()> onSearchBegins, onSearchEnds;
@@ -29,6 +29,7 @@ class OpponentSearch {
   };
   std::shared_ptr<Thinking> _thinking;
   base::Job<core::PlayerActions> _search;
+  bool _isCalledOff = false;  // also when it ended at the same time
 };
 
 }  // namespace match
