@@ -65,7 +65,7 @@ struct Players {
 
   SpellCasts casts{stage, {visuals, projectiles, hits, effects, displacements, dashes, bombs, voices}};
   SpellImpacts impacts{stage, visuals, hits, effects, countdowns};
-  SpellBatches spells{stage, {plan, casts, impacts, visuals, projectiles, displacements, swaps, summons, countdowns, smokes, voices}};
+  SpellBatches spells{stage, {plan, casts, impacts, displacements, swaps, summons, countdowns, smokes}};
 };
 
 }  // namespace match::playback

@@ -37,8 +37,14 @@ struct Duel : Table {
     Render();
     settings.boardRenderer = board;
     spell.spellId = "test";
-    scene = {.cast = {.CasterId = caster, .SpellId = "test", .TargetPosition = {3, 4}, .AffectedTiles = {{3, 4}, {3, 5}}, .CasterPosition = {3, 2}},
-             .spell = &spell, .facing = FacingDirection::North, .directions = {FacingDirection::North}};
+    scene = {.cast = {.CasterId = caster,
+                      .SpellId = "test",
+                      .TargetPosition = {3, 4},
+                      .AffectedTiles = {{3, 4}, {3, 5}},
+                      .CasterPosition = {3, 2}},
+             .spell = &spell,
+             .facing = FacingDirection::North,
+             .directions = {FacingDirection::North}};
   }
   HitSchedule Start() {
     HitSchedule schedule(players.stage, needs, scene);
@@ -87,7 +93,8 @@ TEST_CASE("a cast lasts until everything that it shows has been seen") {
     duel.scene.dashed = c.dashed;
     if (c.dashed > 0) duel.scene.cast.DashFromPosition = Position{1, 2};
     if (c.displacementDelay < 0)
-      duel.scene.outcome.displacements = {{.CasterId = duel.caster, .TargetPawnId = duel.near, .SpellId = "test", .From = {3, 4}, .To = {5, 4}}};
+      duel.scene.outcome.displacements = {
+          {.CasterId = duel.caster, .TargetPawnId = duel.near, .SpellId = "test", .From = {3, 4}, .To = {5, 4}}};
     CHECK(duel.Start().CastWait() == Approx(c.expected));
   }
 }
@@ -115,7 +122,10 @@ TEST_CASE("effects come with hits, with damage, or at a time of their own") {
     duel.spell.effectApplyDelay = c.effectDelay;
     duel.spell.damageApplyDelay = c.damageDelay;
     duel.spell.visuals = c.visuals;
-    duel.scene.outcome.effects = {{.TargetPawnId = duel.near, .EffectType = StatusEffectType::Immobile, .Duration = 1, .SourcePawnId = duel.caster}};
+    duel.scene.outcome.effects = {{.TargetPawnId = duel.near,
+                                   .EffectType = StatusEffectType::Immobile,
+                                   .Duration = 1,
+                                   .SourcePawnId = duel.caster}};
     duel.Start();
     CHECK(duel.TimeUntil([&] { return duel.IsMarked(duel.near); }) == Near(c.expected));
   }
@@ -161,7 +171,8 @@ TEST_CASE("a straight projectile flies as far as its spell reaches") {
     duel.spell.projectileTilesPerSecond = c.tilesPerSecond;
     SpellVisual visual = Visual(SpellPhase::Cast, 0, 3);
     duel.players.stage.Start(duel.players.projectiles.SpawnProjectileVisual(
-        &visual, &duel.spell, {.from = c.from, .facing = FacingDirection::North, .areaHeight = c.areaHeight, .stopAfterTiles = c.stopAfter}));
+        &visual, &duel.spell,
+        {.from = c.from, .facing = FacingDirection::North, .areaHeight = c.areaHeight, .stopAfterTiles = c.stopAfter}));
     engine::Object* projectile = duel.world.FindObject("Projectile");
     REQUIRE(projectile);
     const auto& grid = duel.board->grid();
@@ -183,7 +194,8 @@ TEST_CASE("a projectile that hits something is gone and misses nothing") {
     CastKey key = duel.scene.Key(FacingDirection::North);
     std::size_t things = duel.world.Roots().size();
     duel.players.stage.Start(duel.players.projectiles.SpawnProjectileVisual(
-        &duel.spell.visuals[0], &duel.spell, {.from = {3, 2}, .facing = FacingDirection::North, .areaHeight = 3, .key = key}));
+        &duel.spell.visuals[0], &duel.spell,
+        {.from = {3, 2}, .facing = FacingDirection::North, .areaHeight = 3, .key = key}));
     if (hits) duel.players.stage.Start(duel.players.projectiles.KillProjectilesAfterDelay(key, 0.5f));
     duel.Run(0.7f);
     CHECK((duel.world.FindObject("Projectile") == nullptr) == hits);

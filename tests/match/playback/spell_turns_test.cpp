@@ -78,7 +78,8 @@ TEST_CASE("a spell that waits leaves a marker, which goes when it strikes") {
   base::Name caster = stage.Place("gobgg", {4, 4}).Id;
   stage.Render();
   auto marker = [&] { return stage.board->delayedSpells().GetDelayedSpellVisual(caster, "boom"); };
-  SpellCastEvent cast{.CasterId = caster, .SpellId = "boom", .TargetPosition = {4, 4}, .CasterPosition = {4, 4}, .IsDelayed = true};
+  SpellCastEvent cast{
+      .CasterId = caster, .SpellId = "boom", .TargetPosition = {4, 4}, .CasterPosition = {4, 4}, .IsDelayed = true};
   stage.Play({Tell(cast, 1)});
   stage.Finish();
   engine::Ref<engine::Object> first = marker();
@@ -87,7 +88,12 @@ TEST_CASE("a spell that waits leaves a marker, which goes when it strikes") {
   stage.Finish();
   CHECK(marker() == first.Get());
 
-  stage.Play({Tell(SpellImpactEvent{.CasterId = caster, .SpellId = "boom", .TargetPosition = {4, 4}, .AffectedTiles = {{4, 4}}, .CasterPosition = {4, 4}}, 1)});
+  stage.Play({Tell(SpellImpactEvent{.CasterId = caster,
+                                    .SpellId = "boom",
+                                    .TargetPosition = {4, 4},
+                                    .AffectedTiles = {{4, 4}},
+                                    .CasterPosition = {4, 4}},
+                   1)});
   stage.Run(0.2f);
   CHECK(!marker());
   CHECK(first);
@@ -97,11 +103,17 @@ TEST_CASE("a spell that waits leaves a marker, which goes when it strikes") {
 
 TEST_CASE("casts of one group move together, wherever they stand in the turn") {
   Stage stage;
-  base::Name a = stage.Place("narkuss", {1, 1}).Id, b = stage.Place("narkuss", {8, 8}, "player2").Id, c = stage.Place("shark", {8, 1}).Id;
+  base::Name a = stage.Place("narkuss", {1, 1}).Id, b = stage.Place("narkuss", {8, 8}, "player2").Id,
+             c = stage.Place("shark", {8, 1}).Id;
   stage.Render();
   auto leap = [](base::Name caster, Position from, Position to) {
-    return SpellCastEvent{.CasterId = caster, .SpellId = "jetpack", .TargetPosition = to, .CasterPosition = to, .DashFromPosition = from,
-                          .SimultaneousGroupId = "simul_1", .IsSimultaneousMovementPhase = true};
+    return SpellCastEvent{.CasterId = caster,
+                          .SpellId = "jetpack",
+                          .TargetPosition = to,
+                          .CasterPosition = to,
+                          .DashFromPosition = from,
+                          .SimultaneousGroupId = "simul_1",
+                          .IsSimultaneousMovementPhase = true};
   };
   SpellCastEvent other{.CasterId = c, .SpellId = "shield", .TargetPosition = {8, 2}, .CasterPosition = {8, 1}};
   stage.Play({Tell(leap(a, {1, 1}, {1, 4}), 1), Tell(other, 2), Tell(leap(b, {8, 8}, {8, 5}), 3)});

@@ -54,7 +54,8 @@ void HitSchedule::Start() {
 void HitSchedule::ShowImpacts() {
   for (const Visual* visual : VisualsOf(_spell, SpellPhase::Impact)) ShowImpact(visual, _scene.cast.TargetPosition);
   for (const Visual* visual : VisualsOf(_spell, SpellPhase::ImpactAround))
-    for (Position tile : TilesAround(*_spell, _scene.cast.AffectedTiles, _scene.cast.TargetPosition)) ShowImpact(visual, tile);
+    for (Position tile : TilesAround(*_spell, _scene.cast.AffectedTiles, _scene.cast.TargetPosition))
+      ShowImpact(visual, tile);
 }
 
 void HitSchedule::ShowImpact(const Visual* visual, Position tile) {
@@ -70,7 +71,8 @@ void HitSchedule::ShowImpact(const Visual* visual, Position tile) {
 void HitSchedule::ShowHits() {
   if (!_spell || !_stage.board()) return;
   for (const Visual& visual : _spell->visuals)
-    if (visual.phase == SpellPhase::HitOnPawn || visual.phase == SpellPhase::HitOnAnyPawn) _hitVisuals.push_back(&visual);
+    if (visual.phase == SpellPhase::HitOnPawn || visual.phase == SpellPhase::HitOnAnyPawn)
+      _hitVisuals.push_back(&visual);
   if (_hitVisuals.empty()) return;
   _enemies = TargetsOn(core::OwnerOf(_scene.cast.CasterId));
   _everybody = TargetsOn({});
@@ -98,7 +100,8 @@ void HitSchedule::ShowProjectileHits() {
   if (length <= 0) return;
   auto castVisuals = VisualsOf(_spell, SpellPhase::Cast);
   auto flying = std::ranges::find(castVisuals, false, &Visual::stationary);
-  float leaves = _spell->hitOnPawnTimeOffset + _spell->projectileStartDelay + (flying == castVisuals.end() ? 0 : (*flying)->delay);
+  float leaves =
+      _spell->hitOnPawnTimeOffset + _spell->projectileStartDelay + (flying == castVisuals.end() ? 0 : (*flying)->delay);
 
   for (FacingDirection direction : _scene.directions) {
     FirstHits hitThisWay;
@@ -107,8 +110,9 @@ void HitSchedule::ShowProjectileHits() {
         int distance = GetDistanceAlongDirection(_scene.Origin(), target.tile, direction);
         if (distance < 1) continue;
         float tiles = static_cast<float>(distance);
-        float travel = _spell->projectileTilesPerSecond > 0 ? tiles / _spell->projectileTilesPerSecond
-                                                            : tiles / static_cast<float>(length) * _spell->projectileDuration;
+        float travel = _spell->projectileTilesPerSecond > 0
+                           ? tiles / _spell->projectileTilesPerSecond
+                           : tiles / static_cast<float>(length) * _spell->projectileDuration;
         float time = std::max(0.0f, leaves + travel - _scene.dashed);
         _firstHits.Note(target.pawnId, time);
         hitThisWay.Note(target.pawnId, time);
@@ -131,7 +135,8 @@ void HitSchedule::ShowDelayedHits() {
 
 void HitSchedule::FollowFirstHit(FacingDirection direction, float time) {
   KillProjectiles(direction, time);
-  if (auto sound = _spell->GetRandomHitSound()) _stage.Start(_.hits.PlayHitSoundAfterDelay(*sound, _spell->hitSoundIsVoice, time));
+  if (auto sound = _spell->GetRandomHitSound())
+    _stage.Start(_.hits.PlayHitSoundAfterDelay(*sound, _spell->hitSoundIsVoice, time));
 }
 
 void HitSchedule::KillProjectiles(FacingDirection direction, float delay) {
@@ -144,14 +149,18 @@ void HitSchedule::KillProjectiles(FacingDirection direction, float delay) {
 void HitSchedule::StartDisplacements() {
   if (_outcome.displacements.empty() || _displacementDelay < 0) return;
   if (_spell->displacementFollowsHit) return StartDisplacementsAfterHits();
-  _stage.Start(_.displacements.PlayDisplacementsAfterDelay(_outcome.displacements, _displacementDelay, _displacementDuration));
+  _stage.Start(
+      _.displacements.PlayDisplacementsAfterDelay(_outcome.displacements, _displacementDelay, _displacementDuration));
   _displacementsEnd = _displacementDelay + _displacementDuration;
-  for (const DisplacementEvent& displacement : _outcome.displacements) KillProjectilesOf(displacement, _displacementDelay);
+  for (const DisplacementEvent& displacement : _outcome.displacements)
+    KillProjectilesOf(displacement, _displacementDelay);
 }
 
 // Each pawn moves as soon as it is hit, and all at the same speed.
 void HitSchedule::StartDisplacementsAfterHits() {
-  int reach = _spell->shape == SpellShape::Cross ? _spell->areaWidth - 1 : _spell->shape == SpellShape::Line ? _spell->areaHeight - 1 : 1;
+  int reach = _spell->shape == SpellShape::Cross  ? _spell->areaWidth - 1
+              : _spell->shape == SpellShape::Line ? _spell->areaHeight - 1
+                                                  : 1;
   reach = std::clamp(reach, 1, MaxBoardExtent(_stage));
   for (const DisplacementEvent& displacement : _outcome.displacements) {
     const float* hit = _firstHits.Find(displacement.TargetPawnId);
@@ -190,7 +199,8 @@ float HitSchedule::EffectsTime(float fallback) const {
 }
 
 void HitSchedule::StartDamage() {
-  if (!_outcome.damage.empty() && _damageDelay >= 0) _stage.Start(_.hits.ApplyDamageAfterDelay(_outcome.damage, _damageDelay));
+  if (!_outcome.damage.empty() && _damageDelay >= 0)
+    _stage.Start(_.hits.ApplyDamageAfterDelay(_outcome.damage, _damageDelay));
 }
 
 }  // namespace match::playback

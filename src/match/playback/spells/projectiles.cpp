@@ -45,9 +45,11 @@ Sequence Projectiles::SpawnProjectileVisual(const Visual* visual, const SpellSO*
   if (spell->projectileStartDelay > 0) co_await Seconds(spell->projectileStartDelay);
   Ref<engine::AudioSource> loop;
   if (auto* sounds = ui::SoundManager::Instance(); sounds && projectile)
-    loop = sounds->AttachLoop(projectile, spell->projectileLoopSound, spell->projectileLoopVolume, spell->projectileLoopIsVoice);
+    loop = sounds->AttachLoop(projectile, spell->projectileLoopSound, spell->projectileLoopVolume,
+                              spell->projectileLoopIsVoice);
 
-  Course course = spell->projectileArc && flight.arcTarget ? ArcTo(*flight.arcTarget, *spell, flight) : StraightOn(*spell, flight);
+  Course course =
+      spell->projectileArc && flight.arcTarget ? ArcTo(*flight.arcTarget, *spell, flight) : StraightOn(*spell, flight);
   co_await Animate(projectile, course.seconds, [=](Object& flying, float k) {
     engine::Transform& body = flying.transform();
     body.SetPosition(course.At(k));
@@ -77,8 +79,11 @@ Object* Projectiles::Launch(const Visual& visual, const SpellSO& spell, const Fl
 }
 
 Projectiles::Course Projectiles::ArcTo(Position target, const SpellSO& spell, const Flight& flight) const {
-  Course course{.start = _stage.PlaceOf(flight.from) + Vec3{0, spell.projectileStartYOffset, 0}, .end = _stage.PlaceOf(target),
-                .seconds = spell.projectileDuration, .landing = target, .isArc = true};
+  Course course{.start = _stage.PlaceOf(flight.from) + Vec3{0, spell.projectileStartYOffset, 0},
+                .end = _stage.PlaceOf(target),
+                .seconds = spell.projectileDuration,
+                .landing = target,
+                .isArc = true};
   course.bend = (course.start + course.end) * 0.5f + Vec3{0, spell.projectileArcHeight, 0};
   return course;
 }
@@ -93,15 +98,18 @@ Projectiles::Course Projectiles::StraightOn(const SpellSO& spell, const Flight& 
   }
   Vec3 start = _stage.PlaceOf(flight.from), end = _stage.PlaceOf(Ahead(flight, tiles));
   if (tiles > 0 && flight.stopAfterTiles) {
-    float flown = std::clamp(*flight.stopAfterTiles, 0.0f, static_cast<float>(tiles)), part = flown / static_cast<float>(tiles);
+    float flown = std::clamp(*flight.stopAfterTiles, 0.0f, static_cast<float>(tiles)),
+          part = flown / static_cast<float>(tiles);
     end = start + (end - start) * part;
     seconds *= part;
     tiles = static_cast<int>(std::nearbyint(flown));  // a half goes to the even tile
   }
-  return {.start = start, .bend = (start + end) * 0.5f, .end = end, .seconds = seconds, .landing = Ahead(flight, tiles)};
+  return {
+      .start = start, .bend = (start + end) * 0.5f, .end = end, .seconds = seconds, .landing = Ahead(flight, tiles)};
 }
 
-void Projectiles::Land(Object& projectile, const Visual& visual, const SpellSO& spell, const Flight& flight, const Course& course) {
+void Projectiles::Land(Object& projectile, const Visual& visual, const SpellSO& spell, const Flight& flight,
+                       const Course& course) {
   auto misses = VisualsOf(&spell, content::SpellPhase::ProjectileMiss);
   for (const Visual* miss : misses) _stage.Start(_visuals.SpawnVisualAtPosition(miss, course.landing, flight.facing));
   float lingers = visual.duration - spell.projectileStartDelay - course.seconds;

@@ -18,7 +18,8 @@ CastOutcome TurnContext::OutcomeOf(const SpellCastEvent& cast) const {
 }
 
 void TurnContext::SmokeAt(DuelSmokes& smokes, const Tiles& arrivals) const {
-  smokes.SpawnPreDuelSmokes(Where(duels, [&](const DuelEvent& duel) { return std::ranges::find(arrivals, duel.Position) != arrivals.end(); }));
+  smokes.SpawnPreDuelSmokes(Where(
+      duels, [&](const DuelEvent& duel) { return std::ranges::find(arrivals, duel.Position) != arrivals.end(); }));
 }
 
 Tiles ArrivalsOf(const std::vector<DisplacementEvent>& displacements) {
@@ -31,7 +32,8 @@ namespace {
 
 // Starts whatever moves pawns. `merged` gets the casts whose effects come with their dash.
 std::vector<engine::SequenceHandle> StartMovements(Stage& stage, const SpellBatches::Needs& _, const GroupEvents& group,
-                                                   const TurnContext& turn, std::vector<const SpellCastEvent*>& merged) {
+                                                   const TurnContext& turn,
+                                                   std::vector<const SpellCastEvent*>& merged) {
   std::vector<engine::SequenceHandle> running;
   std::vector<DisplacementEvent> others = group.displacements;
   for (const SpellCastEvent& cast : group.casts) {
@@ -47,18 +49,21 @@ std::vector<engine::SequenceHandle> StartMovements(Stage& stage, const SpellBatc
     const content::SpellSO* spell = content::Get().pawns.GetSpellSOById(cast.SpellId);
     if (spell && spell->type == SpellType::Swap) _.casts.PlayOnlyGesture(cast);
     if (!spell || spell->type != SpellType::Displacement) continue;
-    running.push_back(stage.Start(_.casts.PlaySpellEvent(cast, {.displacements = Where(group.displacements, IsOf(cast))})));
+    running.push_back(
+        stage.Start(_.casts.PlaySpellEvent(cast, {.displacements = Where(group.displacements, IsOf(cast))})));
     std::erase_if(others, IsOf(cast));
   }
   for (const DisplacementEvent& displacement : others)
-    running.push_back(stage.Start(_.displacements.PlaySingleDisplacement(displacement, stage.settings.displacementDuration)));
+    running.push_back(
+        stage.Start(_.displacements.PlaySingleDisplacement(displacement, stage.settings.displacementDuration)));
   for (const SwapEvent& swap : group.swaps) running.push_back(stage.Start(_.swaps.PlaySwapEvent(swap)));
   return running;
 }
 
 }  // namespace
 
-Sequence PlaySimultaneousSpellGroup(Stage* stage, const SpellBatches::Needs* needs, GroupEvents group, const TurnContext* turn) {
+Sequence PlaySimultaneousSpellGroup(Stage* stage, const SpellBatches::Needs* needs, GroupEvents group,
+                                    const TurnContext* turn) {
   std::vector<const SpellCastEvent*> merged;
   auto movements = StartMovements(*stage, *needs, group, *turn, merged);
   co_await NextFrame();

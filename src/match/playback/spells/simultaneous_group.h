@@ -21,12 +21,17 @@ struct GroupEvents {
   std::vector<core::DisplacementEvent> displacements;
   std::vector<core::SwapEvent> swaps;
 };
-Sequence PlaySimultaneousSpellGroup(Stage* stage, const SpellBatches::Needs* needs, GroupEvents group, const TurnContext* turn);
+Sequence PlaySimultaneousSpellGroup(Stage* stage, const SpellBatches::Needs* needs, GroupEvents group,
+                                    const TurnContext* turn);
 
-inline bool IsGrouped(const core::SpellCastEvent& cast) { return cast.SimultaneousGroupId && !cast.SimultaneousGroupId->empty(); }
+inline bool IsGrouped(const core::SpellCastEvent& cast) {
+  return cast.SimultaneousGroupId && !cast.SimultaneousGroupId->empty();
+}
 // For displacements and swaps.
 inline auto IsOf(const core::SpellCastEvent& cast) {
-  return [casterId = cast.CasterId, spellId = cast.SpellId](const auto& event) { return event.CasterId == casterId && event.SpellId == spellId; };
+  return [casterId = cast.CasterId, spellId = cast.SpellId](const auto& event) {
+    return event.CasterId == casterId && event.SpellId == spellId;
+  };
 }
 core::Tiles ArrivalsOf(const std::vector<core::DisplacementEvent>& displacements);
 

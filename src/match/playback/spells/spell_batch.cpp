@@ -25,7 +25,11 @@ static const SpellSO* SpellOf(Name spellId) { return content::Get().pawns.GetSpe
 
 SpellBatch::SpellBatch(Stage& stage, const SpellBatches::Needs& needs, TurnEvents spells, TurnEvents ordered,
                        std::vector<DuelEvent> duels)
-    : _stage(stage), _(needs), _spells(std::move(spells)), _turn{std::move(ordered), std::move(duels)}, _isTaken(_spells.size()) {}
+    : _stage(stage),
+      _(needs),
+      _spells(std::move(spells)),
+      _turn{std::move(ordered), std::move(duels)},
+      _isTaken(_spells.size()) {}
 
 Sequence SpellBatch::Play() {
   for (; _at < _spells.size(); ++_at) {
@@ -67,7 +71,8 @@ std::vector<Event> SpellBatch::TakeAfter(std::size_t index, Test test) {
 
 Sequence SpellBatch::PlayGroup(const SpellCastEvent& first) {
   GroupEvents group{.casts = {first}};
-  auto others = TakeAfter<SpellCastEvent>(_at, [&](const SpellCastEvent& cast) { return cast.SimultaneousGroupId == first.SimultaneousGroupId; });
+  auto others = TakeAfter<SpellCastEvent>(
+      _at, [&](const SpellCastEvent& cast) { return cast.SimultaneousGroupId == first.SimultaneousGroupId; });
   group.casts.insert(group.casts.end(), others.begin(), others.end());
 
   std::vector<int> orders;
@@ -98,23 +103,25 @@ Sequence SpellBatch::PlayCast(SpellCastEvent cast) {
 
 // What a spell that waits does to its caster already.
 void SpellBatch::ShowWaitingEffects(const SpellCastEvent& cast) {
-  for (const StatusEffectAppliedEvent& effect : CausedBy<StatusEffectAppliedEvent>(_turn.ordered, cast.CasterId, cast.SpellId)) {
+  for (const StatusEffectAppliedEvent& effect :
+       CausedBy<StatusEffectAppliedEvent>(_turn.ordered, cast.CasterId, cast.SpellId)) {
     using enum StatusEffectType;
     if (effect.EffectType == KamikazeCountdown || effect.EffectType == BoomCountdown) {
       const SpellSO* spell = SpellOf(cast.SpellId);
       int turns = spell ? CountdownStages::AtCast(spell) : effect.Duration;
       _.countdowns.EnterCountdownAudioState(effect.TargetPawnId, effect.SourceSpellId, effect.EffectType, turns);
     } else if (effect.TargetPawnId == cast.CasterId && _stage.board()) {
-      _stage.board()->effects().ShowStatusEffectOnPawn(effect.TargetPawnId, effect.EffectType, effect.Value, effect.Duration,
-                                                       effect.SourceSpellId);
+      _stage.board()->effects().ShowStatusEffectOnPawn(effect.TargetPawnId, effect.EffectType, effect.Value,
+                                                       effect.Duration, effect.SourceSpellId);
     }
   }
 }
 
 Sequence SpellBatch::PlayImpact(const SpellImpactEvent& impact) {
   _.plan.FeedSpells({impact.Order});
-  return _.impacts.PlaySpellImpactEvent(impact, CausedBy<DamageEvent>(_turn.ordered, impact.CasterId, impact.SpellId),
-                                        CausedBy<StatusEffectAppliedEvent>(_turn.ordered, impact.CasterId, impact.SpellId));
+  return _.impacts.PlaySpellImpactEvent(
+      impact, CausedBy<DamageEvent>(_turn.ordered, impact.CasterId, impact.SpellId),
+      CausedBy<StatusEffectAppliedEvent>(_turn.ordered, impact.CasterId, impact.SpellId));
 }
 
 // --- what happened without a cast of its own --------------------------------------------------------------------
@@ -150,13 +157,15 @@ void SpellBatch::ShowMark(const BombMarkPlacedEvent& placed) {
   constexpr float usualFadeIn = 0.25f;
   const SpellSO* spell = SpellOf(placed.SpellId);
   if (_stage.board())
-    _stage.board()->bombMarks().ShowBombMark(placed.OwnerPawnId, placed.Position, spell ? spell->bombMarkFadeInSeconds : usualFadeIn);
+    _stage.board()->bombMarks().ShowBombMark(placed.OwnerPawnId, placed.Position,
+                                             spell ? spell->bombMarkFadeInSeconds : usualFadeIn);
 }
 
 void SpellBatch::RemoveMarks(const BombMarksClearedEvent& cleared) {
   constexpr float fadeOut = 0.3f;
   if (_stage.board())
-    for (Position tile : cleared.Positions) _stage.board()->bombMarks().RemoveBombMark(cleared.OwnerPawnId, tile, fadeOut);
+    for (Position tile : cleared.Positions)
+      _stage.board()->bombMarks().RemoveBombMark(cleared.OwnerPawnId, tile, fadeOut);
 }
 
 }  // namespace match::playback

@@ -7,7 +7,8 @@ namespace match::playback {
 
 class SpellBatch {
  public:
-  SpellBatch(Stage& stage, const SpellBatches::Needs& needs, TurnEvents spells, TurnEvents ordered, std::vector<core::DuelEvent> duels);
+  SpellBatch(Stage& stage, const SpellBatches::Needs& needs, TurnEvents spells, TurnEvents ordered,
+             std::vector<core::DuelEvent> duels);
   Sequence Play();
 
  private:

@@ -8,14 +8,11 @@ namespace match::playback {
 class Countdowns;
 class Displacements;
 class DuelSmokes;
-class Projectiles;
 class ResolutionPlan;
 class SpellCasts;
 class SpellImpacts;
 class Summons;
 class Swaps;
-class VisualSpawner;
-class Voices;
 
 class SpellBatches {
  public:
@@ -23,14 +20,11 @@ class SpellBatches {
     ResolutionPlan& plan;
     SpellCasts& casts;
     SpellImpacts& impacts;
-    VisualSpawner& visuals;
-    Projectiles& projectiles;
     Displacements& displacements;
     Swaps& swaps;
     Summons& summons;
     Countdowns& countdowns;
     DuelSmokes& smokes;
-    Voices& voices;
   };
   SpellBatches(Stage& stage, const Needs& needs) : _stage(stage), _(needs) {}
 

@@ -23,7 +23,8 @@ namespace match::playback {
 using content::SpellPhase, content::SpellSO, content::SpellVisual, core::SpellCastEvent, engine::Seconds;
 
 Sequence SpellCasts::PlaySpellEvent(SpellCastEvent cast, CastOutcome outcome) {
-  base::LogInfo(base::Format("Spell cast: {0} at {1} (delayed={2})", cast.SpellId, cast.TargetPosition.ToString(), cast.IsDelayed));
+  base::LogInfo(base::Format("Spell cast: {0} at {1} (delayed={2})", cast.SpellId, cast.TargetPosition.ToString(),
+                             cast.IsDelayed));
   _.voices.VoiceOnCast(cast);
   CastScene scene = SceneOf(cast);
   scene.outcome = std::move(outcome);
@@ -55,7 +56,8 @@ Sequence SpellCasts::PlaySpellEvent(SpellCastEvent cast, CastOutcome outcome) {
       if (_stage.isCancelled) co_return;
     }
   if (schedule.DisplacementsComeLast())
-    co_await _.displacements.PlayDisplacementEventsWithDuration(scene.outcome.displacements, schedule.DisplacementDuration());
+    co_await _.displacements.PlayDisplacementEventsWithDuration(scene.outcome.displacements,
+                                                                schedule.DisplacementDuration());
 }
 
 void SpellCasts::PlayOnlyGesture(const SpellCastEvent& cast) {
@@ -70,7 +72,8 @@ CastScene SpellCasts::SceneOf(const SpellCastEvent& cast) const {
   CastScene scene{.cast = cast, .spell = content::Get().pawns.GetSpellSOById(cast.SpellId)};
   Position origin = scene.Origin();
   if (cast.IsTargetHidden) scene.facing = HiddenCastFacing(_stage, cast.CasterId);
-  else if (origin == cast.TargetPosition && _stage.board()) scene.facing = _stage.board()->pawns().GetPawnFacing(cast.CasterId);
+  else if (origin == cast.TargetPosition && _stage.board())
+    scene.facing = _stage.board()->pawns().GetPawnFacing(cast.CasterId);
   else scene.facing = ComputeFacingDirection(origin, cast.TargetPosition);
 
   using enum FacingDirection;
@@ -92,7 +95,8 @@ void SpellCasts::PlayCasterAnimation(const CastScene& scene) {
   bool hasOwn = false;
   for (const SpellVisual* visual : VisualsOf(scene.spell, SpellPhase::CasterAnimation)) {
     bool looksOn = visual->useCasterCurrentFacing && _stage.board();
-    std::string animation(visual->GetAnimationName(looksOn ? _stage.board()->pawns().GetPawnFacing(casterId) : scene.facing));
+    std::string animation(
+        visual->GetAnimationName(looksOn ? _stage.board()->pawns().GetPawnFacing(casterId) : scene.facing));
     if (animation.empty()) continue;
     hasOwn = true;
     _stage.Start(PlayCasterAnimationAfterDelay(casterId, animation, visual->delay));
@@ -124,7 +128,8 @@ void SpellCasts::ShowCastVisuals(CastScene& scene) {
 // Two hooks that meet stop each other.
 std::optional<float> SpellCasts::ClashDistance(const SpellCastEvent& cast, FacingDirection direction) const {
   for (const core::HookClashEvent& clash : _stage.turn.hookClashes)
-    if (clash.CasterId == cast.CasterId && clash.SpellId == cast.SpellId && DirectionToFacing(clash.Direction) == direction)
+    if (clash.CasterId == cast.CasterId && clash.SpellId == cast.SpellId &&
+        DirectionToFacing(clash.Direction) == direction)
       return static_cast<float>(clash.MeetDistance);
   return std::nullopt;
 }
@@ -142,10 +147,14 @@ Sequence SpellCasts::Dash(CastScene* scene) {
   float duration = spell.dashMoveDuration > 0 ? spell.dashMoveDuration : _stage.settings.dashDuration;
   float dashEnd = scene->dashed + duration;
   if (!scene->cast.IsDelayed) ShowEarlyImpacts(*scene, dashEnd);
-  co_await _.dashes.PlayDashAnimation(
-      scene->cast.CasterId, *scene->cast.DashFromPosition, scene->cast.CasterPosition, duration,
-      {.mode = spell.dashMode, .leapHeightMultiplier = spell.leapHeightMultiplier, .bounceSquash = spell.bounceSquashDuration,
-       .bounceLand = spell.bounceLandDuration, .bounceRecover = spell.bounceRecoverDuration, .bounceMinScale = spell.bounceSquashScale});
+  co_await _.dashes.PlayDashAnimation(scene->cast.CasterId, *scene->cast.DashFromPosition, scene->cast.CasterPosition,
+                                      duration,
+                                      {.mode = spell.dashMode,
+                                       .leapHeightMultiplier = spell.leapHeightMultiplier,
+                                       .bounceSquash = spell.bounceSquashDuration,
+                                       .bounceLand = spell.bounceLandDuration,
+                                       .bounceRecover = spell.bounceRecoverDuration,
+                                       .bounceMinScale = spell.bounceSquashScale});
   scene->dashed = dashEnd;
 }
 
@@ -159,7 +168,8 @@ void SpellCasts::ShowEarlyImpacts(CastScene& scene, float dashEnd) {
     if (visual->delay < dashEnd) show(visual, scene.cast.TargetPosition);
   for (const SpellVisual* visual : VisualsOf(scene.spell, SpellPhase::ImpactAround))
     if (visual->delay < dashEnd)
-      for (Position tile : TilesAround(*scene.spell, scene.cast.AffectedTiles, scene.cast.TargetPosition)) show(visual, tile);
+      for (Position tile : TilesAround(*scene.spell, scene.cast.AffectedTiles, scene.cast.TargetPosition))
+        show(visual, tile);
 }
 
 // --- spells that wait -------------------------------------------------------------------------------------------
@@ -169,7 +179,8 @@ void SpellCasts::LeaveMarker(const CastScene& scene) {
   if (!scene.spell || !scene.spell->delayedVisualPrefab || !_stage.board()) return;
   DelayedSpellVisuals& waiting = _stage.board()->delayedSpells();
   if (waiting.GetDelayedSpellVisual(cast.CasterId, cast.SpellId)) return;
-  Object* marker = _stage.ReplayInstantiate(content::Load(scene.spell->delayedVisualPrefab), _stage.PlaceOf(cast.CasterPosition));
+  Object* marker =
+      _stage.ReplayInstantiate(content::Load(scene.spell->delayedVisualPrefab), _stage.PlaceOf(cast.CasterPosition));
   if (!marker) return;
   int turns = CountdownStages::AtCast(scene.spell);
   if (auto* countdown = marker->Get<BombCountdownVisual>()) {

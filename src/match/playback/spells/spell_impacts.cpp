@@ -27,8 +27,8 @@ constexpr float never = std::numeric_limits<float>::max();
 
 Sequence SpellImpacts::PlaySpellImpactEvent(SpellImpactEvent impact, Damages damages,
                                             std::vector<core::StatusEffectAppliedEvent> effects) {
-  base::LogInfo(base::Format("Spell impact: {0} at {1}, AffectedTiles={2}", impact.SpellId, impact.TargetPosition.ToString(),
-                             impact.AffectedTiles.size()));
+  base::LogInfo(base::Format("Spell impact: {0} at {1}, AffectedTiles={2}", impact.SpellId,
+                             impact.TargetPosition.ToString(), impact.AffectedTiles.size()));
   const SpellSO* spell = content::Get().pawns.GetSpellSOById(impact.SpellId);
   if (spell && spell->delayedVisualPrefab && _stage.board()) RetireMarker(impact, *spell);
   if (spell && spell->killsCasterOnImpact && _stage.board())
@@ -58,12 +58,14 @@ void SpellImpacts::RetireMarker(const SpellImpactEvent& impact, const SpellSO& s
   base::LogInfo(base::Format("[Bomb] Impact: {0}:{1} bombObj={2}", casterId, impact.SpellId, marker != nullptr));
   if (!marker) return;
   if (auto* countdown = marker->Get<BombCountdownVisual>()) countdown->SetTurnsLeft(0);
-  for (StatusEffectType type : {KamikazeCountdown, BoomCountdown}) _stage.board()->effects().PlayEffectExpireAnimation(casterId, type);
+  for (StatusEffectType type : {KamikazeCountdown, BoomCountdown})
+    _stage.board()->effects().PlayEffectExpireAnimation(casterId, type);
   if (CountdownStages::IsCompressed(&spell)) {
     StatusEffectType type = spell.hasCountdownEffectType ? spell.countdownEffectType : KamikazeCountdown;
     _countdowns.EnterCountdownAudioState(casterId, impact.SpellId, type, 0);
   }
-  for (StatusEffectType type : {KamikazeCountdown, BoomCountdown}) _countdowns.ExpireCountdownAudio(casterId, &spell, type);
+  for (StatusEffectType type : {KamikazeCountdown, BoomCountdown})
+    _countdowns.ExpireCountdownAudio(casterId, &spell, type);
   waiting.UntrackDelayedSpellVisual(casterId, impact.SpellId);
   _stage.TrackForCleanup(*marker);
   engine::DestroyAfter(marker, lingers);
@@ -84,8 +86,8 @@ SpellImpacts::Times SpellImpacts::ShowVisuals(const SpellImpactEvent& impact, co
   for (const SpellVisual* visual : VisualsOf(&spell, SpellPhase::DelayImpact)) strike(visual, impact.TargetPosition);
 
   auto around = VisualsOf(&spell, SpellPhase::ImpactAround);
-  base::LogInfo(base::Format("[ImpactAround] spell={0} visuals={1} tiles={2} boardRenderer={3}", impact.SpellId, around.size(),
-                             impact.AffectedTiles.size(), _stage.board() != nullptr));
+  base::LogInfo(base::Format("[ImpactAround] spell={0} visuals={1} tiles={2} boardRenderer={3}", impact.SpellId,
+                             around.size(), impact.AffectedTiles.size(), _stage.board() != nullptr));
   if (!_stage.board()) return times;
   for (const SpellVisual* visual : around)
     for (Position tile : TilesAround(spell, impact.AffectedTiles, impact.TargetPosition)) strike(visual, tile);
@@ -116,11 +118,14 @@ float SpellImpacts::EffectsTime(const SpellSO& spell, Times times) const {
 bool SpellImpacts::StartDamage(const SpellImpactEvent& impact, const SpellSO& spell, const Damages& damages) {
   if (damages.empty()) return false;
   auto spreading = VisualsOf(&spell, SpellPhase::DelayImpactAround);
-  auto spread = std::ranges::find_if(spreading, [](const SpellVisual* visual) { return visual->distanceDelayStep > 0; });
+  auto spread =
+      std::ranges::find_if(spreading, [](const SpellVisual* visual) { return visual->distanceDelayStep > 0; });
   if (_stage.board() && spread != spreading.end()) {
     for (const core::DamageEvent& damage : damages) {
-      int rings = std::max(0, _stage.TileOf(damage.TargetPawnId).value_or(impact.TargetPosition).DistanceTo(impact.TargetPosition) - 1);
-      float delay = std::max(spell.damageApplyDelay, 0.0f) + (*spread)->delay + (*spread)->distanceDelayStep * static_cast<float>(rings);
+      int rings = std::max(
+          0, _stage.TileOf(damage.TargetPawnId).value_or(impact.TargetPosition).DistanceTo(impact.TargetPosition) - 1);
+      float delay = std::max(spell.damageApplyDelay, 0.0f) + (*spread)->delay +
+                    (*spread)->distanceDelayStep * static_cast<float>(rings);
       _stage.Start(_hits.ApplyDamageAfterDelay({damage}, delay));
     }
     return true;

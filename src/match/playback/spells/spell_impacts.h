@@ -17,7 +17,8 @@ class SpellImpacts {
       : _stage(stage), _visuals(visuals), _hits(hits), _effects(effects), _countdowns(countdowns) {}
   using Damages = std::vector<core::DamageEvent>;
 
-  Sequence PlaySpellImpactEvent(core::SpellImpactEvent impact, Damages damages, std::vector<core::StatusEffectAppliedEvent> effects);
+  Sequence PlaySpellImpactEvent(core::SpellImpactEvent impact, Damages damages,
+                                std::vector<core::StatusEffectAppliedEvent> effects);
 
  private:
   using SpellSO = content::SpellSO;

@@ -41,7 +41,8 @@ int ComputeVisualSortingOrder(int pawnSortingOrder, SpellVisualPlane plane) {
 void ApplyVisualTint(Object& visual, Color tint) {
   if (tint == Color{}) return;
   for (auto* skeleton : visual.AllInChildren<engine::SkeletonGraphic>(Inactive::Include)) skeleton->color = tint;
-  for (auto* sprite : visual.AllInChildren<engine::SpriteRenderer>(Inactive::Include)) sprite->color = sprite->color * tint;
+  for (auto* sprite : visual.AllInChildren<engine::SpriteRenderer>(Inactive::Include))
+    sprite->color = sprite->color * tint;
 }
 
 void ApplyPerChildPositionSorting(const Stage& stage, Object& visual, Position tile) {
@@ -53,7 +54,8 @@ void ApplyPerChildPositionSorting(const Stage& stage, Object& visual, Position t
 }
 
 void DuckEffectsUnderVisual(const Stage& stage, SpellVisualPlane plane, Position tile, float seconds) {
-  if (plane == SpellVisualPlane::Foreground && stage.board()) stage.board()->effects().DuckEffectDisplaysAt(tile, seconds);
+  if (plane == SpellVisualPlane::Foreground && stage.board())
+    stage.board()->effects().DuckEffectDisplaysAt(tile, seconds);
 }
 
 }  // namespace match::playback

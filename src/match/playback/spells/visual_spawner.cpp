@@ -11,26 +11,34 @@ namespace match::playback {
 
 using engine::Seconds;
 
-static std::string TextOf(Vec3 place) { return base::Format("({0:0.00}, {1:0.00}, {2:0.00})", place.x, place.y, place.z); }
+static std::string TextOf(Vec3 place) {
+  return base::Format("({0:0.00}, {1:0.00}, {2:0.00})", place.x, place.y, place.z);
+}
 
-Sequence VisualSpawner::SpawnVisualAtPosition(const Visual* visual, Position tile, FacingDirection facing, float timeOffset) {
+Sequence VisualSpawner::SpawnVisualAtPosition(const Visual* visual, Position tile, FacingDirection facing,
+                                              float timeOffset) {
   float delay = std::max(visual->delay - timeOffset, 0.0f);
-  base::LogInfo(base::Format("[SpawnVisual] phase={0}, facing={1}, grid={2}, delay={3}, duration={4}", base::NameOf(visual->phase),
-                             base::NameOf(facing), tile.ToString(), delay, visual->duration));
+  base::LogInfo(base::Format("[SpawnVisual] phase={0}, facing={1}, grid={2}, delay={3}, duration={4}",
+                             base::NameOf(visual->phase), base::NameOf(facing), tile.ToString(), delay,
+                             visual->duration));
   if (delay > 0) co_await Seconds(delay);
   content::TemplateId source = visual->Get(facing);
-  base::LogInfo(source ? base::Format("[SpawnVisual] Instantiating '{0}' (facing={1}) at worldPos={2}, grid={3}, duration={4}", source.Text(),
-                                      base::NameOf(facing), TextOf(_stage.PlaceOf(tile)), tile.ToString(), visual->duration)
-                       : base::Format("[SpawnVisual] prefab is NULL for facing={0}", base::NameOf(facing)));
+  base::LogInfo(
+      source ? base::Format("[SpawnVisual] Instantiating '{0}' (facing={1}) at worldPos={2}, grid={3}, duration={4}",
+                            source.Text(), base::NameOf(facing), TextOf(_stage.PlaceOf(tile)), tile.ToString(),
+                            visual->duration)
+             : base::Format("[SpawnVisual] prefab is NULL for facing={0}", base::NameOf(facing)));
   Spawn(*visual, tile, facing, visual->perChildPositionSorting);
 }
 
-Sequence VisualSpawner::SpawnVisualAfterDelay(const Visual* visual, Position tile, FacingDirection facing, float delay) {
+Sequence VisualSpawner::SpawnVisualAfterDelay(const Visual* visual, Position tile, FacingDirection facing,
+                                              float delay) {
   if (delay > 0) co_await Seconds(delay);
   Spawn(*visual, tile, facing, false);
 }
 
-Sequence VisualSpawner::SpawnDelayImpactAroundAtTile(const Visual* visual, Position tile, FacingDirection facing, float delay) {
+Sequence VisualSpawner::SpawnDelayImpactAroundAtTile(const Visual* visual, Position tile, FacingDirection facing,
+                                                     float delay) {
   if (delay > 0) co_await Seconds(delay);
   Spawn(*visual, tile, facing, visual->perChildPositionSorting);
 }
@@ -64,7 +72,8 @@ float VisualSpawner::SpawnDelayImpactAroundVisuals(const Visual& visual, Positio
   return total;
 }
 
-float VisualSpawner::Show(const content::SpellSO* spell, content::SpellPhase phase, Position tile, FacingDirection facing) {
+float VisualSpawner::Show(const content::SpellSO* spell, content::SpellPhase phase, Position tile,
+                          FacingDirection facing) {
   float total = 0;
   for (const Visual* visual : VisualsOf(spell, phase)) {
     total = std::max(total, visual->delay + visual->duration);

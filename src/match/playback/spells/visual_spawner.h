@@ -15,8 +15,8 @@ class VisualSpawner {
   Sequence SpawnVisualAtPosition(const Visual* visual, Position tile, FacingDirection facing, float timeOffset = 0);
   Sequence SpawnVisualAfterDelay(const Visual* visual, Position tile, FacingDirection facing, float delay);
   // Spreads from the centre. Gives the time until the last one has ended.
-  float SpawnDelayImpactAroundVisuals(const Visual& visual, Position center, const core::Tiles& tiles, FacingDirection facing,
-                                      bool skipCenter);
+  float SpawnDelayImpactAroundVisuals(const Visual& visual, Position center, const core::Tiles& tiles,
+                                      FacingDirection facing, bool skipCenter);
 
   // Starts all visuals of a phase on the tile. Gives the time until the last one has ended.
   float Show(const content::SpellSO* spell, content::SpellPhase phase, Position tile, FacingDirection facing);
