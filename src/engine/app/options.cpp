@@ -92,8 +92,8 @@ Actions, one after the other with ; between them:
   key NAME              Escape, Enter, A, F5
   type TEXT
   wait SECONDS
-WHERE is a place in the picture, counted from its upper left corner (400,300), or the name or path of an object
-(Canvas/Window/Ok).
+WHERE is a place in the picture, counted from its upper left corner (400,300), or the name, path or text of an
+object (Settings, Canvas/Window/Ok, JOUER).
 
   ./play --shot /tmp/a.png --window UI/Toast --phone --language de
   ./play --shot /tmp/b.png --scene MainMenu --do "click Settings; wait 1"

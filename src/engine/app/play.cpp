@@ -4,6 +4,7 @@
 #include "base/log.h"
 #include "base/random.h"
 #include "base/text.h"
+#include "engine/app/lint_rules.h"
 #include "engine/app/looking.h"
 #include "engine/app/program.h"
 #include "engine/app/scripted_hand.h"
@@ -44,6 +45,7 @@ int TakePicture(const Game& game, Options options) {
 
 int Lint(const Game& game) {
   game.registerAll();
+  AddLintRules();
   std::size_t count = 0;
   for (auto linter : game.linters)
     for (const std::string& fault : linter()) {

@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "base/containers.h"
 #include "base/log.h"
 #include "base/maths.h"
 #include "base/text.h"
@@ -10,6 +11,7 @@
 #include "engine/graphics/camera.h"
 #include "engine/graphics/graphic.h"
 #include "engine/objects/world.h"
+#include "engine/text/text.h"
 #include "engine/ui/pointers.h"
 
 namespace engine {
@@ -30,11 +32,24 @@ double NumberIn(const std::string& word) {
   return *number;
 }
 
+// By what stands on it, else by its path.
+std::string NameOf(const Object& object) {
+  const Text* label = object.InChildren<Text>();
+  return label && !label->text.empty() ? label->text : object.Path();
+}
+
 std::string Clickables(World& world) {
-  std::vector<std::string> paths;
+  base::OrderedSet<> names;
   for (ClickHandler* handler : world.All<ClickHandler>())
-    if (auto* component = dynamic_cast<Component*>(handler)) paths.push_back(component->object().Path());
-  return paths.empty() ? "nothing can be clicked" : "what can be clicked: " + base::Join(paths, ", ");
+    if (auto* component = dynamic_cast<Component*>(handler)) names.Add(NameOf(component->object()));
+  return names.empty() ? "nothing can be clicked" : "what can be clicked: " + base::Join(names, ", ");
+}
+
+Object* FindObject(World& world, std::string_view name) {
+  if (Object* named = world.FindObject(name)) return named;
+  for (Text* text : world.All<Text>())
+    if (text->text == name) return &text->object();
+  return nullptr;
 }
 
 Vec2 MiddleOf(Object& object) {
@@ -153,8 +168,8 @@ Vec2 ScriptedHand::PlaceOf(const std::string& name) const {
   auto numbers = base::Split(name, ",");
   if (numbers.size() == 2 && base::ParseNumber<float>(numbers[0]) && base::ParseNumber<float>(numbers[1]))
     return {*base::ParseNumber<float>(numbers[0]), CurrentScreen().size.y - *base::ParseNumber<float>(numbers[1])};
-  Object* object = world().FindObject(name);
-  if (!object) Fail("there is no object of this name; " + Clickables(world()));
+  Object* object = FindObject(world(), name);
+  if (!object) Fail("there is no object of this name or text; " + Clickables(world()));
   Vec2 place = MiddleOf(*object);
   Object* found = world().System<Pointers>().Find(place);
   if (found && !found->IsInside(*object) && !object->IsInside(*found))

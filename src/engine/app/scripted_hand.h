@@ -8,7 +8,7 @@
 namespace engine {
 
 // A player who does what the script says, from the frame on in which it is told to. A place is a pixel of the picture,
-// counted from its upper left corner, or the name or path of an object, whose middle is meant.
+// counted from its upper left corner, or the middle of an object, given by its name, its path or the text that it shows.
 class ScriptedHand : public Component {
  public:
   void Do(std::string script);

@@ -4,6 +4,7 @@
 #include <set>
 #include <typeindex>
 
+#include "base/files.h"
 #include "base/log.h"
 #include "engine/assets/asset.h"
 
@@ -35,7 +36,7 @@ class AssetStore {
   std::string FindFile(std::string_view name) const {
     if (!IsInside(name)) return {};
     for (const std::string& root : roots)
-      if (std::string file = root + "/" + std::string(name); files::is_regular_file(file)) return file;
+      if (std::string file = root + "/" + std::string(name); base::FileExists(file)) return file;
     return {};
   }
 
@@ -98,10 +99,11 @@ class AssetStore {
   void AddFiles(const AssetType& how, std::string_view folder, std::set<std::string>& paths) const {
     for (const std::string& root : roots) {
       std::error_code error;
-      for (const auto& entry : files::recursive_directory_iterator(files::path(root) / folder, error)) {
-        std::string path = entry.path().lexically_relative(root).generic_string();
+      for (files::recursive_directory_iterator entry(files::path(root) / folder, error), end; !error && entry != end;
+           entry.increment(error)) {
+        std::string path = entry->path().lexically_relative(root).generic_string();
         for (const std::string& extension : how.extensions)
-          if (entry.is_regular_file() && path.ends_with(extension))
+          if (std::error_code unknown; path.ends_with(extension) && entry->is_regular_file(unknown))
             paths.insert(path.substr(0, path.size() - extension.size()));
       }
     }
