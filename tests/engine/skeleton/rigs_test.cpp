@@ -45,7 +45,7 @@ TEST_CASE("every rig has the animations, slots and events that code names") {
       {"arrival", {"animation2"}, {}, {}},
       {"banner", {"animation"}, {}, {}},
       {"bomb_mark", {"blue", "red", "duo colo", "surbrillance", "base marque"}, {}, {}},
-      {"countdown", {"0_south", "1_south", "2_south", "3_south", "0_north", "1_north", "2_north", "3_north"}, {}, {}},
+      {"countdown", {"0", "1", "2", "3"}, {}, {}},
       {"tunnel", {"out", "in"}, {}, {}},
       {"mill", {"idle"}, {}, {}},
       {"emotes", {"idle", "emotes"}, {}, {}},
