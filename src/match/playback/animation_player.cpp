@@ -8,7 +8,7 @@
 
 namespace match {
 
-FIELDS_OF(AnimationPlayer, boardRenderer, resolutionDurationCap, AnnouncesResolution, spellAnimationDuration,
+FIELDS_OF(AnimationPlayer, (boardRenderer, engine::MayMiss), resolutionDurationCap, AnnouncesResolution, spellAnimationDuration,
           delayBetweenEvents, delayBetweenMoves, displacementDuration, dashDuration, walkAnimReferenceTilesPerSecond,
           walkAnimMaxSpeed, walkStopRemaining, walkStopMinPause, evolveSilverVFXPrefab, evolveGoldVFXPrefab,
           evolveSilverDuration, evolveSilverSwapDelay, evolveGoldDuration, evolveGoldSwapDelay, delayBetweenEvolveSides,
@@ -18,7 +18,7 @@ FIELDS_OF(AnimationPlayer, boardRenderer, resolutionDurationCap, AnnouncesResolu
           delayBetweenDeaths, deathVFXDuration, kingDeathVFXDuration, kingDeathFadeOutDelay, deathSoundDelay,
           kingDeathSoundDelay, deathTintColor, duelAnimationController, smokePreDuelPrefab, duelAnimationDuration,
           duelCardDuration, delayBetweenDuelStarts, pawnOffsetAmount, delayBetweenAdjacentDuelStarts, tauntMoveDuration,
-          tauntReturnDuration, delayBeforeTauntDuel, hudCanvas, energyPanelTarget, floatingTextFlyDuration,
+          tauntReturnDuration, delayBeforeTauntDuel, (hudCanvas, engine::MayMiss), (energyPanelTarget, engine::MayMiss), floatingTextFlyDuration,
           voiceCastToKillEstimate)
 
 AnimationPlayer::AnimationPlayer() = default;
