@@ -15,6 +15,7 @@
 #include "match/board/parts/pawn_view.h"
 #include "match/board/parts/tile_pulse.h"
 #include "match/input/touch_gesture_detector.h"
+#include "match/orchestration/announcements/match_announcer.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/planning/turn_button.h"
 #include "match/orchestration/puzzles/puzzle_ai_search_overlay.h"
@@ -32,7 +33,8 @@ void RegisterMatch() {
                    CoordOverlayButton>();
   engine::Register<EffectIconTooltipTrigger, EffectSlotView, EffectIconStrip>();
   engine::Register<AnimationPlayer, DuelAnimationController>();
-  engine::Register<GameManager, GameBootstrapper, TurnButton, PuzzleAISearchOverlay, TDBootstrapper>();
+  engine::Register<GameManager, GameBootstrapper, TurnButton, PuzzleAISearchOverlay, TDBootstrapper,
+                   MatchAnnouncer, TurnAnnouncementController>();
 }
 
 }  // namespace match

@@ -3,6 +3,7 @@
 #include "base/log.h"
 #include "core/report/match_report_recorder.h"
 #include "core/rules/energy_tiles.h"
+#include "match/orchestration/announcements/turn_announcement_controller.h"
 #include "match/orchestration/turns/resolution_speed.h"
 #include "match/playback/animation_player.h"
 
@@ -70,6 +71,8 @@ void TurnPlayback::PrepareNextTurn() {
 }
 
 Sequence TurnPlayback::PlayEventsGuarded(core::TurnEvents events, float skipUntilWall) {
+  double begun = engine::Time().realTime;
+  co_await engine::Until([begun] { return !TurnAnnouncementController::IsHolding() || engine::Time().realTime - begun > 4; });
   Ref<AnimationPlayer> player = _match.animations;
   if (!player) co_return;
   int generation = player->StopGeneration;

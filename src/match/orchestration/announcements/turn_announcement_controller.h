@@ -1,0 +1,36 @@
+#pragma once
+// The banner that says which phase of a turn begins. Playback waits while it can be read.
+
+#include "engine/text/text.h"
+#include "engine/ui/group.h"
+#include "match/common.h"
+
+namespace match {
+
+struct TurnAnnouncementController : Component {
+  static constexpr bool needsRectangle = true;
+  Ref<engine::Group> backgroundCanvasGroup, textCanvasGroup;
+  Ref<engine::Text> phaseText;
+  float fadeInStart = 0.5f, fadeInEnd = 1, fadeOutStart = 2, totalDuration = 2.667f;  // seconds of game time
+  FIELDS(TurnAnnouncementController, backgroundCanvasGroup, textCanvasGroup, phaseText, fadeInStart, fadeInEnd, fadeOutStart,
+         totalDuration)
+
+  void ShowPreparation();
+  void ShowResolution();
+  static bool IsHolding();
+  static constexpr bool BlocksInput() { return false; }
+
+  void Disabled() override { _elapsed = totalDuration; }
+
+ private:
+  void Announce(std::string text);
+  Sequence Show(std::string text);
+  void Place();
+
+  static inline Ref<TurnAnnouncementController> _instance;
+  engine::SequenceHandle _showing;
+  float _elapsed = 0;
+  double _startedAt = 0;  // real time
+};
+
+}  // namespace match
