@@ -17,6 +17,7 @@
 #include "match/input/touch_gesture_detector.h"
 #include "match/orchestration/announcements/match_announcer.h"
 #include "match/orchestration/game_manager.h"
+#include "match/orchestration/history/turn_history_manager.h"
 #include "match/orchestration/planning/turn_button.h"
 #include "match/orchestration/puzzles/puzzle_ai_search_overlay.h"
 #include "match/orchestration/solo/game_bootstrapper.h"
@@ -34,7 +35,7 @@ void RegisterMatch() {
   engine::Register<EffectIconTooltipTrigger, EffectSlotView, EffectIconStrip>();
   engine::Register<AnimationPlayer, DuelAnimationController>();
   engine::Register<GameManager, GameBootstrapper, TurnButton, PuzzleAISearchOverlay, TDBootstrapper,
-                   MatchAnnouncer, TurnAnnouncementController>();
+                   MatchAnnouncer, TurnAnnouncementController, TurnHistoryManager>();
 }
 
 }  // namespace match
