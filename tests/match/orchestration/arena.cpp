@@ -24,7 +24,8 @@ Arena::Arena(Turns turns) {
   world.scenes().Load("Game");
   world.scenes().CarryOut();
   game = &world.Create("GameManager").Add<match::GameManager>();
-  game->localTurns().opponents = {.timeLimitMs = 20, .maxEvaluations = 50};
+  // The number of plans bounds the search, not the clock: a busy machine plays the same match.
+  game->localTurns().opponents = {.timeLimitMs = 10000, .maxEvaluations = 50};
   game->orchestrator.WhileAlive(game->OnGameOverEvent, [this](base::Name id) {
     isOver = true;
     winner = id;

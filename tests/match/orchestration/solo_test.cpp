@@ -8,7 +8,7 @@ namespace {
 
 // Plans as the computer would, through the same planner as a player.
 void PlanTurn(Arena& arena) {
-  core::GameAI player({.timeLimitMs = 20, .maxEvaluations = 50, .humanPlayerId = "player2"});
+  core::GameAI player({.timeLimitMs = 10000, .maxEvaluations = 50, .humanPlayerId = "player2"});
   player.GenerateActions(*arena.game->CurrentState(), "player1", *arena.game->actionServer);
 }
 
