@@ -32,7 +32,8 @@ void LintSkeleton(const SkeletonGraphic& graphic, const Complain& complain) {
   if (!data) return;
   if (!graphic.animation.empty() && !data->FindAnimation(graphic.animation))
     complain(base::Format("{0} has no animation \"{1}\"", graphic.skeleton->Path(), graphic.animation));
-  if (!graphic.skin.empty() && !data->FindSkin(graphic.skin))
+  bool hasOneLook = data->skins.size() == 1;  // worn whatever is asked for
+  if (!hasOneLook && !graphic.skin.empty() && !data->FindSkin(graphic.skin))
     complain(base::Format("{0} has no skin \"{1}\"", graphic.skeleton->Path(), graphic.skin));
 }
 

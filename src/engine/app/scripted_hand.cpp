@@ -71,6 +71,7 @@ void ScriptedHand::Do(std::string script) {
 }
 
 Sequence ScriptedHand::Act(std::string script) {
+  if (!script.empty()) co_await AfterDraw();  // before the first layout nothing is in its place
   std::vector<std::string> actions;
   for (std::string_view action : base::Split(script, ";")) actions.emplace_back(base::Trim(action));
   for (const std::string& action : actions) {

@@ -12,9 +12,9 @@ using namespace engine;
 TEST_CASE("the linter knows the letters of fonts, and what skeletons can play and wear") {
   AuthoredFiles files({
       {"fonts/Kanit-Medium.font", base::ReadFile("build/assets/fonts/Kanit-Medium.font").value_or("")},
-      {"puppet.skeleton", R"({"bones": {"body": ""}, "slots": {}, "animations": {"wave": {"bones": {"body": "turn 0:0 1:90"}}}})"},
+      {"puppet.skeleton", R"({"bones": {"body": ""}, "slots": {}, "skins": {"silver": {}}, "animations": {"wave": {"bones": {"body": "turn 0:0 1:90"}}}})"},
       {"broken.skeleton", "{"},
-      {"good.xml", "<object><text>Où est-elle ?\xC2\xA0&lt;b>Là&lt;/b></text><skeletonGraphic skeleton='puppet' animation='wave'/></object>"},
+      {"good.xml", "<object><text>Où est-elle ?\xC2\xA0&lt;b>Là&lt;/b></text><skeletonGraphic skeleton='puppet' animation='wave' skin='silver'/></object>"},
       {"bad.xml", "<object>\n<text>Да</text>\n<skeletonGraphic skeleton='puppet' animation='wawe' skin='gold'/>\n"
                   "<skeletonGraphic skeleton='broken'/></object>"}});
   RegisterGraphics();
