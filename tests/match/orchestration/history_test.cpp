@@ -1,4 +1,5 @@
 #include "match/orchestration/arena.h"
+#include "match/orchestration/history/replay_session.h"
 #include "match/orchestration/history/turn_history_manager.h"
 
 using namespace match;
@@ -26,4 +27,18 @@ TEST_CASE("events of earlier turns are shown again, and the match comes back") {
   arena.Run(1.5f);
   CHECK_FALSE(arena.game->IsReplayingHistory());
   CHECK(arena.game->CurrentState()->TurnNumber == turn.TurnNumber);
+}
+
+TEST_CASE("a recorded match comes out as it was played") {
+  Arena arena;
+  arena.StartSolo();
+  net::ReplayPayload payload{.GameId = "g", .StartState = *arena.game->CurrentState()};
+  Position from = payload.StartState.RequirePawn("player1_shark_2").Position, to{from.X, from.Y + 1};
+  payload.Turns = {{{"player1", {{.PawnId = "player1_shark_2", .TargetPosition = to}}}}, {}};
+  ReplaySession replay(payload);
+  CHECK(replay.TurnCount() == 2);
+  CHECK(replay.States[0].RequirePawn("player1_shark_2").Position == from);
+  CHECK(replay.Final().RequirePawn("player1_shark_2").Position == to);
+  CHECK_FALSE(replay.StateForDisplay(1).Map);
+  CHECK(replay.ResultForDisplay(1).NewState.RequirePawn("player1_shark_2").Position == to);
 }

@@ -1,0 +1,45 @@
+#include "match/orchestration/history/replay_session.h"
+
+#include <algorithm>
+
+#include "core/report/match_report_builder.h"
+#include "core/report/match_report_summons.h"
+#include "core/rules/turn_resolver.h"
+
+namespace match {
+
+ReplaySession::ReplaySession(net::ReplayPayload payload) : Payload(std::move(payload)), States{Payload.StartState} {
+  core::TurnResolver resolver;
+  core::MatchReportBuilder builder;
+  builder.Start(Payload.StartState);
+  for (const auto& recorded : Payload.Turns) {
+    if (Final().Phase == core::GamePhase::Finished) break;
+    core::TurnResult result = resolver.Resolve(Final(), Complete(Final(), recorded));
+    builder.Record(result);
+    core::MatchReportSummons::Note(builder.Report, result.NewState);
+    States.push_back(std::move(result.NewState));
+  }
+  Report = std::move(builder.Report);
+}
+
+core::GameState ReplaySession::StateForDisplay(int turn) const {
+  core::GameState state = States.at(static_cast<std::size_t>(turn));
+  state.Map.reset();
+  return state;
+}
+
+core::TurnResult ReplaySession::ResultForDisplay(int turn) const {
+  std::size_t before = static_cast<std::size_t>(turn) - 1;
+  core::TurnResult result = core::TurnResolver().Resolve(States.at(before), Complete(States[before], Payload.Turns.at(before)));
+  result.NewState.Map.reset();
+  return result;
+}
+
+std::vector<core::PlayerActions> ReplaySession::Complete(const core::GameState& state, std::vector<core::PlayerActions> recorded) {
+  for (const core::Player& player : state.Players)
+    if (std::none_of(recorded.begin(), recorded.end(), [&player](const core::PlayerActions& plan) { return plan.PlayerId == player.Id; }))
+      recorded.push_back({player.Id, {}});
+  return recorded;
+}
+
+}  // namespace match
