@@ -5,6 +5,7 @@
 #include "match/board/board_renderer.h"
 #include "match/board/ground/map_manager.h"
 #include "match/orchestration/ending/match_end.h"
+#include "match/orchestration/history/replays.h"
 #include "match/orchestration/online/match_clock.h"
 #include "match/orchestration/online/online_match.h"
 #include "match/orchestration/online/received_state.h"
@@ -33,8 +34,8 @@ struct GameManager::Flows {
   explicit Flows(GameManager& game)
       : speed(game), playback(game, speed), ending(game, playback), localTurns(game, knowledge, playback),
         planning(game), solo(game, knowledge), puzzles(game, {playback, speed, planning}), sprint(game, puzzles), towerDefense(game, {playback, speed}), clock(game), spectating(game, {clock, playback, speed}),
-        online(game, {clock, playback, spectating, ending}) {
-    playback.onDecided = [this](Name winnerId) { ending.OnGameOver(winnerId); };
+        online(game, {clock, playback, spectating, ending}), replays(game, {online, spectating, playback, speed}) {
+    playback.onDecided = [this, &game](Name winnerId) { game.IsReplay ? replays.ReplayReachedEnd.Raise() : ending.OnGameOver(winnerId); };
     playback.hasMoreTurns = [this] { return spectating.SpectatorBufferedTurns() > 0; };
     playback.onStateReceived = [this, &game](GameState& state) { CompleteReceived(game, state); };
     playback.onNextTurn = [&game] { TellServerThatTurnWasShown(game); };
@@ -46,7 +47,7 @@ struct GameManager::Flows {
     game.isPuzzleSprint = [this] { return sprint.IsSprintMode(); };
     ending.onStreamEnded = [this] { spectating.StreamEnded(); };
     spectating.onStreamEnded = [this](Name winnerId) { ending.OnOnlineGameEnd(winnerId, {}); };
-    online.resetForNextGame = [&game] { game.ResetPerGameRuntimeState(); };
+    online.resetForNextGame = replays.resetForNextGame = [&game] { game.ResetPerGameRuntimeState(); };
     online.leaveToMenu = ending.leaveToMenu = spectating.leaveToMenu = [&game] { game.ReturnToMainMenu(); };
   }
 
@@ -74,6 +75,7 @@ struct GameManager::Flows {
   MatchClock clock;
   Spectating spectating;
   OnlineMatch online;
+  Replays replays;
 };
 
 GameManager::GameManager() : MatchSession(static_cast<Component&>(*this)), _flows(std::make_unique<Flows>(*this)) {}
@@ -88,6 +90,7 @@ PuzzleFlow& GameManager::puzzles() { return _flows->puzzles; }
 PuzzleSprint& GameManager::sprint() { return _flows->sprint; }
 TowerDefenseFlow& GameManager::towerDefense() { return _flows->towerDefense; }
 OnlineMatch& GameManager::online() { return _flows->online; }
+Replays& GameManager::replays() { return _flows->replays; }
 MatchClock& GameManager::clock() { return _flows->clock; }
 Spectating& GameManager::spectating() { return _flows->spectating; }
 MatchEnd& GameManager::ending() { return _flows->ending; }
@@ -106,7 +109,7 @@ void GameManager::Started() {
     _flows->online.ListenTo(*network);
     ListenToProgress(*network);
   }
-  if (_flows->online.TakePending() && board) _flows->online.InitGameFromPending();
+  if ((_flows->online.TakePending() || _flows->replays.TryStartPendingReplay()) && board) _flows->online.InitGameFromPending();
 }
 
 void GameManager::ListenToProgress(net::NetworkManager& network) {

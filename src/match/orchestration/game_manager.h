@@ -21,6 +21,7 @@ class MatchEnd;
 class OnlineMatch;
 class PuzzleFlow;
 class PuzzleSprint;
+class Replays;
 class ResolutionSpeed;
 class SoloMatch;
 class Spectating;
@@ -47,6 +48,7 @@ class GameManager : public Component, public MatchSession {
   OnlineMatch& online();      // online/online_match.h: start, resume, draft
   MatchClock& clock();        // online/match_clock.h: the server's time
   Spectating& spectating();   // online/spectating.h
+  Replays& replays();         // history/replays.h: of whole matches
   MatchEnd& ending();         // ending/match_end.h: game over, forfeit
 
   void ReturnToMainMenu();        // leaves any match

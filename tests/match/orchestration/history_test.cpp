@@ -1,5 +1,6 @@
 #include "match/orchestration/arena.h"
 #include "match/orchestration/history/replay_session.h"
+#include "match/orchestration/history/replays.h"
 #include "match/orchestration/history/turn_history_manager.h"
 
 using namespace match;
@@ -41,4 +42,20 @@ TEST_CASE("a recorded match comes out as it was played") {
   CHECK(replay.Final().RequirePawn("player1_shark_2").Position == to);
   CHECK_FALSE(replay.StateForDisplay(1).Map);
   CHECK(replay.ResultForDisplay(1).NewState.RequirePawn("player1_shark_2").Position == to);
+}
+
+TEST_CASE("a recorded match is watched turn by turn, and from any turn on") {
+  Arena arena;
+  arena.StartSolo();
+  ReplaySession replay({.GameId = "g", .StartState = *arena.game->CurrentState(), .Turns = {{}, {}, {}}});
+  Replays& replays = arena.game->replays();
+  replays.StartReplay(replay.StateForDisplay(0), "player1");
+  arena.Run(0.5f);
+  REQUIRE(replays.ReplayReady());
+  replays.ReplayEnqueueTurn(replay.ResultForDisplay(1));
+  arena.RunUntil([&] { return !replays.ReplayBusy(); });
+  CHECK(arena.game->CurrentState()->TurnNumber == replay.States[1].TurnNumber);
+  replays.ReplayJumpTo(replay.StateForDisplay(3));
+  CHECK(arena.game->CurrentState()->TurnNumber == replay.States[3].TurnNumber);
+  CHECK(arena.game->CurrentState()->Map);
 }

@@ -49,15 +49,19 @@ void OnlineMatch::TakeParticipants() {
                                              text(local.KingSkinId), text(opponent.KingSkinId)};
 }
 
+void OnlineMatch::HoldForScene(const GameState& state) {
+  _match.mirror = {.RotationSteps = ViewRotation(state, _match.localPlayerId), .BoardWidth = state.Width(), .BoardHeight = state.Height()};
+  _match.SetCurrentState(state);
+  _pendingState = state;
+}
+
 void OnlineMatch::Adopt(const GameState& state) {
   const net::NetworkManager* network = net::NetworkManager::Instance();
   _match.gameMode = GameMode::Online;
   _match.isLiveSpectator = false;
   _match.localPlayerId = network ? network->UserId() : "";
-  _match.mirror = {.RotationSteps = ViewRotation(state, _match.localPlayerId), .BoardWidth = state.Width(), .BoardHeight = state.Height()};
   TakeParticipants();
-  _match.SetCurrentState(state);
-  _pendingState = state;
+  HoldForScene(state);
 }
 
 void OnlineMatch::OnOnlineGameStart(const std::string& gameId, const State& state) {

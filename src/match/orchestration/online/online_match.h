@@ -41,6 +41,7 @@ class OnlineMatch {
   bool TakePending();          // a match that was handed over before anybody could run it
   void InitGameFromPending();  // once its scene is there
   void DropPending();
+  void HoldForScene(const GameState& state);  // seen from the local player's seat
   bool HasPending() const { return static_cast<bool>(_pendingState); }
 
   void OnOnlineGameStart(const std::string& gameId, const State& state);

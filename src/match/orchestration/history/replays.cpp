@@ -1,0 +1,83 @@
+#include "match/orchestration/history/replays.h"
+
+#include <algorithm>
+
+#include "core/rules/energy_tiles.h"
+#include "match/board/board_renderer.h"
+#include "match/orchestration/online/online_match.h"
+#include "match/orchestration/online/spectating.h"
+#include "match/orchestration/turns/resolution_speed.h"
+#include "match/orchestration/turns/turn_playback.h"
+#include "match/playback/animation_player.h"
+
+namespace match {
+
+// --- the start --------------------------------------------------------------------------------------------------
+
+void Replays::Enter(const GameState& start, Name viewerId) {
+  resetForNextGame();
+  _match.isLiveSpectator = _match.IsReplay = true;
+  _match.gameMode = GameMode::Online;
+  _match.localPlayerId = viewerId;
+  _.online.HoldForScene(start);
+}
+
+void Replays::StartReplay(const GameState& start, Name viewerId) {
+  Enter(start, viewerId);
+  LoadGameScene();
+}
+
+void Replays::QueueReplayFromMenu(const GameState& start, const std::string& viewerId, const std::string& gameId) {
+  HandOffs::PendingReplayState = start;
+  HandOffs::PendingReplayViewerId = viewerId;
+  HandOffs::PendingReplayGameId = gameId;
+  LoadGameScene();
+}
+
+bool Replays::TryStartPendingReplay() {
+  base::Shared<GameState> start = std::exchange(HandOffs::PendingReplayState, {});
+  if (!start) return false;
+  HandOffs::PendingReplayGameId.clear();
+  Enter(*start, std::exchange(HandOffs::PendingReplayViewerId, {}));
+  return true;
+}
+
+// --- its turns --------------------------------------------------------------------------------------------------
+
+bool Replays::ReplayReady() const { return _match.IsReplay && !_.online.HasPending() && _match.board && _match.CurrentState(); }
+bool Replays::ReplayBusy() const { return _.playback.IsPlaybackBusy(); }
+
+void Replays::ReplayEnqueueTurn(core::TurnResult result) {
+  if (!_match.IsReplay) return;
+  _match.mirror.MirrorTurnResultInPlace(result);
+  _.spectating.EnqueueSpectatorTurn(std::move(result));
+}
+
+void Replays::ReplayJumpTo(GameState state) {
+  if (!_match.IsReplay) return;
+  StopReplayResolution();
+  _match.mirror.MirrorGameStateInPlace(state);
+  if (_match.CurrentState()) state.Map = _match.CurrentState()->Map;
+  core::SpawnEnergyPickups(state);
+  _.playback.ForceApplyServerState(std::move(state));
+  _match.OnTurnResolved.Raise();
+}
+
+void Replays::StopReplayResolution() {
+  _.spectating.ResetSpectatorPlayback();
+  if (_match.animations) _match.animations->StopAllAnimations();
+  if (_match.IsResolving) {
+    _match.orchestrator.StopSequences();
+    _match.IsResolving = _match.isReplayingHistory = false;
+    _match.HidePlans();
+  }
+  engine::SetTimeScale(1);
+}
+
+int Replays::ReplaySpeedIndex() const { return _.speed.SpectatorIndex; }
+
+void Replays::SetReplaySpeedIndex(int index) {
+  _.speed.SpectatorIndex = std::clamp(index, 0, static_cast<int>(std::size(ResolutionSpeed::Options)) - 1);
+}
+
+}  // namespace match

@@ -1,0 +1,44 @@
+#pragma once
+// Shows a recorded match in the scene "Game", from one player's seat. Whoever steers it hands in turns and states.
+
+#include "match/orchestration/match_session.h"
+
+namespace match {
+
+class OnlineMatch;
+class ResolutionSpeed;
+class Spectating;
+class TurnPlayback;
+
+class Replays {
+ public:
+  struct Parts {
+    OnlineMatch& online;
+    Spectating& spectating;
+    TurnPlayback& playback;
+    ResolutionSpeed& speed;
+  };
+  Replays(MatchSession& match, Parts parts) : _match(match), _(parts) {}
+
+  void StartReplay(const GameState& start, Name viewerId);
+  static void QueueReplayFromMenu(const GameState& start, const std::string& viewerId, const std::string& gameId);
+  bool TryStartPendingReplay();
+
+  bool ReplayReady() const;
+  bool ReplayBusy() const;
+  void ReplayEnqueueTurn(core::TurnResult result);  // as the server sees it, like the next
+  void ReplayJumpTo(GameState state);
+  void StopReplayResolution();
+  int ReplaySpeedIndex() const;
+  void SetReplaySpeedIndex(int index);
+
+  base::Event<> ReplayReachedEnd;
+  std::function<void()> resetForNextGame;
+
+ private:
+  void Enter(const GameState& start, Name viewerId);
+  MatchSession& _match;
+  const Parts _;
+};
+
+}  // namespace match
