@@ -2,8 +2,10 @@
 
 #include <stdexcept>
 
+#include "base/files.h"
 #include "base/text.h"
 #include "content/catalogues.h"
+#include "core/preview/spell_preview_scenarios.h"
 #include "engine/app/options.h"
 #include "engine/assets/template.h"
 #include "engine/graphics/camera.h"
@@ -27,6 +29,7 @@ class TurnBench : public engine::Component, public MatchInfo {
     _board = engine::Spawn<BoardRenderer>("match/board", object());
     _player = engine::Spawn<AnimationPlayer>("match/playback", object());
     _player->boardRenderer = _board;
+    AddCounter();
     _board->SetMatch(*this);
     LayGround(*_turns.front().State.Map);
     Start(Play());
@@ -47,6 +50,13 @@ class TurnBench : public engine::Component, public MatchInfo {
     LookAtPawns();
   }
 
+  // Where energy flies to.
+  void AddCounter() {
+    engine::Object* canvas = engine::Spawn("bench/turn", object());
+    _player->hudCanvas = canvas;
+    _player->energyPanelTarget = canvas->Child(0);
+  }
+
   void LookAtPawns() {
     constexpr float around = 5;  // units
     Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
@@ -58,6 +68,7 @@ class TurnBench : public engine::Component, public MatchInfo {
           low = {std::min(low.x, place.x), std::min(low.y, place.y)};
           high = {std::max(high.x, place.x), std::max(high.y, place.y)};
         }
+    high.y += 1.5f;  // pawns, and what rises over them
     auto& camera = object().AddChild("Camera").Add<engine::Camera>();
     Vec2 size = high - low + Vec2{around, around} * 2;
     camera.size = std::max(size.y, size.x / camera.Aspect()) / 2;
@@ -85,6 +96,18 @@ class TurnBench : public engine::Component, public MatchInfo {
   Ref<AnimationPlayer> _player;
 };
 
+// Scenes written like the demonstrations, one after the other.
+std::vector<RecordedTurn> TurnsOfScenes(const std::string& file) {
+  std::vector<core::SpellPreviewScenarios::Fault> faults;
+  core::SpellPreviewScenarios scenes(base::ReadFile(file).value_or(""), faults);
+  for (const auto& fault : faults) throw engine::UsageFault(base::Format("{0}:{1}: {2}", file, fault.line, fault.problem));
+  std::vector<RecordedTurn> turns;
+  for (const core::SpellPreviewScenario* scene : scenes.All())
+    for (RecordedTurn& turn : TurnsOf(*scene)) turns.push_back(std::move(turn));
+  if (turns.empty()) throw engine::UsageFault("There is no scene in " + file);
+  return turns;
+}
+
 std::vector<RecordedTurn> FindTurns(const std::string& of) {
   std::vector<std::string_view> words = base::Split(of, " ");
   const core::SpellPreviewScenario* scene = nullptr;
@@ -92,6 +115,7 @@ std::vector<RecordedTurn> FindTurns(const std::string& of) {
     if (words.size() > 1 && each->PawnId == words[0] && each->SpellId == words[1] && (words.size() < 3 || each->Variant == words[2]))
       if (!scene) scene = each;
   if (scene) return TurnsOf(*scene);
+  if (of.ends_with(".txt")) return TurnsOfScenes(of);
   try {
     return {ReadTurn(of)};
   } catch (const std::runtime_error& fault) {

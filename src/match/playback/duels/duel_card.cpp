@@ -1,8 +1,6 @@
 #include "match/playback/duels/duel_card.h"
 
 #include "base/log.h"
-#include "content/catalogues.h"
-#include "content/device/art.h"
 #include "engine/graphics/sprite_renderer.h"
 #include "match/board/pawns/pawn_maker.h"
 
@@ -22,33 +20,24 @@ void DuelCard::EachSlot(Use use) {
 // --- whole ------------------------------------------------------------------------------------------------------
 
 void DuelCard::Show(const Duellist& duellist) {
-  Reset();
-  ShowPicture(duellist);
+  engine::Destroy(_dissolving);
+  _picture = duellist.picture;
+  if (!_picture) base::LogWarning("Card sprite not found for pawn: " + duellist.champion);
+  ShowSlots();
   engine::SetText(_parts.score, FormatDuelScore(duellist.score));
   engine::SetAlpha(_parts.score, 1);
   engine::SetActive(_parts.score, true);
 }
 
-void DuelCard::Reset() {
-  engine::Destroy(_dissolving);
-  _picture = nullptr;
+void DuelCard::ShowSlots() {
   engine::Skeleton* pose = _look.skeleton ? _look.skeleton->Pose() : nullptr;
   if (!pose) return;
-  EachSlot([pose](Slot& slot) {
+  EachSlot([&](Slot& slot) {
     slot.color = slot.data->color;
-    pose->Show(slot.data->name, slot.data->shows);
+    if (_picture && slot.data->name == _parts.picture) slot.attachment = engine::MakeAttachment(_picture);
+    else pose->Show(slot.data->name, slot.data->name == _parts.picture ? _parts.background : slot.data->shows);
   });
-  pose->Show(_parts.picture, _parts.background);
   pose->Show(_parts.scoreSlot, "");
-}
-
-void DuelCard::ShowPicture(const Duellist& duellist) {
-  const content::PawnSO* champion = content::Get().pawns.GetPawnById(duellist.champion);
-  if (champion) _picture = content::Load(champion->GetCardSprite(duellist.skinId));
-  if (!_picture) return base::LogWarning("Card sprite not found for pawn: " + duellist.champion);
-  EachSlot([this](Slot& slot) {
-    if (slot.data->name == _parts.picture) slot.attachment = engine::MakeAttachment(_picture);
-  });
 }
 
 void DuelCard::SetSortingOrder(int order) { engine::SetOrder(_parts.score, order); }

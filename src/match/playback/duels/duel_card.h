@@ -28,7 +28,7 @@ struct DuelCardLook {
 
 struct Duellist {
   std::string champion;
-  Name skinId;
+  Ref<engine::Sprite> picture;
   int score = 0;
 };
 
@@ -46,8 +46,7 @@ class DuelCard {
   Sequence FadeScore();
 
  private:
-  void Reset();
-  void ShowPicture(const Duellist& duellist);
+  void ShowSlots();
   template <class Use>
   void EachSlot(Use use);
   Sequence FadeSlots(bool onlyPicture, float seconds);

@@ -3,7 +3,9 @@
 #include "base/log.h"
 #include "base/text.h"
 #include "content/catalogues.h"
+#include "content/device/art.h"
 #include "match/board/board_renderer.h"
+#include "match/board/pawns/champion.h"
 #include "match/board/pawns/pawn_animations.h"
 #include "match/playback/cues/emotes.h"
 #include "match/playback/cues/voices.h"
@@ -65,7 +67,8 @@ Sequence DuelScene::PlayDuelEvent(DuelEvent duel, Position tile, Card card) {
   } else {
     co_await WaitForAll(std::move(aftermath));
   }
-  if (duel.WinnerId) PlaceAt(_stage.PawnObject(*duel.WinnerId), _stage.PlaceOf(tile));
+  bool hasMovedOn = duel.IsAdjacentDuel && duel.WinnerId == duel.Pawn1Id;  // to its next enemy
+  if (duel.WinnerId && !hasMovedOn) PlaceAt(_stage.PawnObject(*duel.WinnerId), _stage.PlaceOf(tile));
   if (kings.empty()) co_return;
   _voices.VoiceOnDuelOutcome(duel);
   for (Name king : kings) co_await Die(duel, king, tile);
@@ -109,7 +112,9 @@ void DuelScene::BeginCard(const DuelEvent& duel, Card card) {
   _emotes.AutoEmoteOnDuelStart();
   auto duellist = [this](Side side) {
     const Pawn* pawn = _stage.FindPawn(side.pawnId);
-    return Duellist{std::string(ExtractBasePawnName(side.pawnId)), pawn ? pawn->SkinId : Name(), side.score};
+    const content::PawnSO* champion = pawn ? GetPawnSO(*pawn) : nullptr;
+    return Duellist{std::string(ExtractBasePawnName(side.pawnId)), champion ? content::Load(champion->GetCardSprite(pawn->SkinId)) : nullptr,
+                    side.score};
   };
   auto [blue, red] = SidesOf(duel, _stage);
   card->PlayDuel(duellist(blue), duellist(red));

@@ -14,6 +14,7 @@ namespace {
 using core::EvolveEvent, engine::Seconds;
 
 constexpr float secondsPerGainedEffect = 0.5f;
+constexpr int overPawns = 100;
 
 struct Look {
   Ref<engine::Template> visual;
@@ -45,19 +46,15 @@ Sequence Evolutions::PlayEvolveEventsSimultaneous(std::vector<EvolveEvent> evolu
 
 Sequence Evolutions::PlayEvolveEvent(EvolveEvent evolution) {
   base::LogInfo(base::Format("{0} evolved to {1}!", evolution.PawnId, base::NameOf(LevelOf(evolution))));
-  Object* pawn = _stage.PawnObject(evolution.PawnId);
-  if (!pawn) {
+  if (!_stage.PawnObject(evolution.PawnId)) {
     co_await Seconds(0.5);
     co_return;
   }
   _voices.VoiceOnEvolve(evolution.PawnId);
   Look look(LevelOf(evolution), _stage.settings);
   ui::SoundManager::Sfx(look.sound);
-  Ref<Object> visual = _stage.ReplayInstantiate(look.visual, pawn->transform().Position());
-  if (visual) {
-    _stage.TrackForCleanup(*visual);
-    co_await Seconds(look.swapDelay);
-  }
+  Ref<Object> visual = _stage.SpawnOneShotAt(look.visual, *_stage.TileOf(evolution.PawnId), 0, overPawns);
+  if (visual) co_await Seconds(look.swapDelay);
   ApplyEvolveVisuals(evolution.PawnId, LevelOf(evolution));
   co_await Seconds(std::max(0.0f, look.duration - (visual ? look.swapDelay : 0)));
   engine::Destroy(visual);
