@@ -19,15 +19,19 @@ void MatchReportRecorder::Record(const GameState& preState, const TurnResult& re
   }
 }
 
+// A state that names no game is taken for one of the current game.
+bool MatchReportRecorder::IsOfCurrentGame(const GameState& state) {
+  return _builder && (!state.GameId || state.GameId == _builder->Report.GameId);
+}
+
 // The latest turn once more: it must not make the report forget the turns before it.
 bool MatchReportRecorder::IsRepeated(const GameState& preState, const TurnResult& result) {
-  return _builder && preState.TurnNumber != 0 && result.NewState.TurnNumber == _lastTurn &&
+  return IsOfCurrentGame(preState) && preState.TurnNumber != 0 && result.NewState.TurnNumber == _lastTurn &&
          base::Same(MatchReportBuilder::Snapshot(result.NewState), _builder->Report.Snapshots.back());
 }
 
 bool MatchReportRecorder::Continues(const GameState& preState) {
-  return _builder && (preState.TurnNumber != 0 || _lastTurn < 0) && preState.TurnNumber >= _lastTurn &&
-         (!preState.GameId || preState.GameId == _builder->Report.GameId);
+  return IsOfCurrentGame(preState) && (preState.TurnNumber != 0 || _lastTurn < 0) && preState.TurnNumber >= _lastTurn;
 }
 
 void MatchReportRecorder::Fold(const GameState& preState, const TurnResult& result) {

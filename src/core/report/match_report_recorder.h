@@ -17,6 +17,7 @@ class MatchReportRecorder {
   static void Clear();
 
  private:
+  static bool IsOfCurrentGame(const GameState& state);
   static bool IsRepeated(const GameState& preState, const TurnResult& result);
   static bool Continues(const GameState& preState);
   static void Fold(const GameState& preState, const TurnResult& result);

@@ -49,8 +49,10 @@ TEST_CASE("the match being played is reported turn by turn, each turn once") {
   CHECK(Recorder::Current()->DurationSeconds == 0);
   Record(TurnAfter(2, "g2"));  // back in time: a new one
   CHECK(Casts() == 1);
+  Record(TurnAfter(2, "g3"));  // the same board, but of another game
+  CHECK(Recorder::Current()->GameId == "g3");
 
-  ToldTurn broken = TurnAfter(3, "g2");
+  ToldTurn broken = TurnAfter(3, "g3");
   broken.result.Events.push_back(std::make_shared<EvolveEvent>());
   base::LogCapture log;
   Record(broken);
