@@ -17,6 +17,7 @@
 #include "match/orchestration/progress/td_progress.h"
 #include "match/orchestration/solo/local_turns.h"
 #include "match/orchestration/solo/solo_match.h"
+#include "match/orchestration/solo/staged_match.h"
 #include "match/orchestration/tower_defence/tower_defence_flow.h"
 #include "match/orchestration/turns/resolution_speed.h"
 #include "match/orchestration/turns/turn_playback.h"
@@ -33,7 +34,7 @@ namespace match {
 struct GameManager::Flows {
   explicit Flows(GameManager& game)
       : speed(game), playback(game, speed), ending(game, playback), localTurns(game, knowledge, playback),
-        planning(game), solo(game, knowledge), puzzles(game, {playback, speed, planning}), sprint(game, puzzles), towerDefense(game, {playback, speed}), clock(game), spectating(game, {clock, playback, speed}),
+        planning(game), solo(game, knowledge), staged(game), puzzles(game, {playback, speed, planning}), sprint(game, puzzles), towerDefense(game, {playback, speed}), clock(game), spectating(game, {clock, playback, speed}),
         online(game, {clock, playback, spectating, ending}), replays(game, {online, spectating, playback, speed}) {
     playback.onDecided = [this, &game](Name winnerId) { game.IsReplay ? replays.ReplayReachedEnd.Raise() : ending.OnGameOver(winnerId); };
     playback.hasMoreTurns = [this] { return spectating.SpectatorBufferedTurns() > 0; };
@@ -45,6 +46,7 @@ struct GameManager::Flows {
       else localTurns.Begin();
     };
     game.isPuzzleSprint = [this] { return sprint.IsSprintMode(); };
+    ending.onTowerGivenUp = [this] { towerDefense.LastTDOutcome = TDLevelOutcome::Lose; };
     ending.onStreamEnded = [this] { spectating.StreamEnded(); };
     spectating.onStreamEnded = [this](Name winnerId) { ending.OnOnlineGameEnd(winnerId, {}); };
     online.resetForNextGame = replays.resetForNextGame = [&game] { game.ResetPerGameRuntimeState(); };
@@ -69,6 +71,7 @@ struct GameManager::Flows {
   LocalTurns localTurns;
   TurnPlanning planning;
   SoloMatch solo;
+  StagedMatch staged;
   PuzzleFlow puzzles;
   PuzzleSprint sprint;
   TowerDefenseFlow towerDefense;
@@ -85,6 +88,7 @@ TurnPlanning& GameManager::planning() { return _flows->planning; }
 TurnPlayback& GameManager::playback() { return _flows->playback; }
 ResolutionSpeed& GameManager::speed() { return _flows->speed; }
 SoloMatch& GameManager::solo() { return _flows->solo; }
+StagedMatch& GameManager::staged() { return _flows->staged; }
 LocalTurns& GameManager::localTurns() { return _flows->localTurns; }
 PuzzleFlow& GameManager::puzzles() { return _flows->puzzles; }
 PuzzleSprint& GameManager::sprint() { return _flows->sprint; }
@@ -163,8 +167,8 @@ void GameManager::ReturnToMainMenu() {
   StopSequences();
   HandOffs::PendingBootMode.reset();
   HandOffs::ClearPendingMatches();
-  DisableAI = IsLessonMode = SkipResultFilter = IsPuzzlePlayLocked = false;
-  ScriptedSoloActions.clear();
+  IsPuzzlePlayLocked = false;
+  _flows->staged.Leave();
   _flows->puzzles.Forget();
   _flows->towerDefense.Forget();
   ResetPerGameRuntimeState();

@@ -25,6 +25,7 @@ class Replays;
 class ResolutionSpeed;
 class SoloMatch;
 class Spectating;
+class StagedMatch;
 class TowerDefenseFlow;
 class TurnPlanning;
 class TurnPlayback;
@@ -41,6 +42,7 @@ class GameManager : public Component, public MatchSession {
   TurnPlayback& playback();   // turns/turn_playback.h: results that are played, the last turn once more
   ResolutionSpeed& speed();   // turns/resolution_speed.h
   SoloMatch& solo();          // solo/solo_match.h: matches against the computer
+  StagedMatch& staged();      // solo/staged_match.h: lessons, trailers, the editor
   LocalTurns& localTurns();   // solo/local_turns.h: how turns are resolved on this device
   PuzzleFlow& puzzles();      // puzzles/puzzle_flow.h
   PuzzleSprint& sprint();     // puzzles/puzzle_sprint.h

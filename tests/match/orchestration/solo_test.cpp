@@ -1,6 +1,7 @@
 #include "core/ai/game_ai.h"
 #include "match/orchestration/arena.h"
 #include "match/orchestration/planning/turn_planning.h"
+#include "match/orchestration/solo/staged_match.h"
 
 using namespace match;
 
@@ -71,4 +72,19 @@ TEST_CASE("a second orchestrator gives way to the first") {
   engine::Ref<GameManager> second = arena.world.Create("Second").Add<GameManager>();
   CHECK_FALSE(second);
   CHECK(GameManager::Instance() == arena.game);
+}
+
+TEST_CASE("lessons write both plans, and leave the opponents as they were") {
+  Arena arena;
+  arena.StartSolo();
+  GameState state = *arena.game->CurrentState();
+  arena.game->staged().StartLessonMatch(state, nullptr);
+  arena.game->staged().StartLessonMatch(state, nullptr);
+  Position enemy = state.RequirePawn("player2_shark_2").Position, to{enemy.X, enemy.Y - 1};
+  arena.game->ScriptedSoloActions["player2"] = {"player2", {{.PawnId = "player2_shark_2", .TargetPosition = to}}};
+  arena.PlayTurn();
+  CHECK(arena.game->CurrentState()->RequirePawn("player2_shark_2").Position == to);
+  arena.game->ReturnToMainMenu();
+  CHECK_FALSE(arena.game->DisableAI);
+  CHECK_FALSE(arena.game->CurrentState());
 }

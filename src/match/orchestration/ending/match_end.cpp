@@ -85,8 +85,9 @@ Sequence MatchEnd::PlayLocalForfeit() {
   co_await PlayKingDeathResolution(_match.localPlayerId);
   if (!_match.IsCurrentGame(gameId)) co_return;
   _match.State()->Phase = core::GamePhase::Finished;
-  if (_match.IsTowerDefenseMode()) _match.OnGameOverEvent.Raise({});
-  else OnGameOver(OpponentIdForDefeatScreen());
+  if (!_match.IsTowerDefenseMode()) co_return OnGameOver(OpponentIdForDefeatScreen());
+  onTowerGivenUp();
+  _match.OnGameOverEvent.Raise({});
 }
 
 Sequence MatchEnd::PlayKingDeathResolution(Name playerId) {

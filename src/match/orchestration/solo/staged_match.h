@@ -1,0 +1,25 @@
+#pragma once
+// Matches whose board and plans somebody else writes: lessons, scenes for trailers, the puzzle editor.
+
+#include "content/maps/map_data.h"
+#include "match/orchestration/match_session.h"
+
+namespace match {
+
+class StagedMatch {
+ public:
+  explicit StagedMatch(MatchSession& match) : _match(match) {}
+
+  void StartLessonMatch(GameState state, const content::MapData* map);  // the map must outlive its time on the board
+  void StartTrailerMatch(GameState state, Name controlledPlayerId);
+  // Whose plan is edited from now on. Gives the one before, which may come back later.
+  std::optional<core::PlayerActions> SetControlledPlayerForTrailer(Name playerId, std::optional<core::PlayerActions> restore = {});
+  void EnterPuzzleEditMode();
+  void Leave();  // what lessons switched off comes back
+
+ private:
+  MatchSession& _match;
+  bool _disableAIBeforeLesson = false;
+};
+
+}  // namespace match
