@@ -93,6 +93,41 @@ TEST_CASE("a king that falls later in the turn is the smaller loss; a cast loses
   CHECK(Score(cast) == silent - 3);
 }
 
+TEST_CASE("what threatens the puzzle opponent's king, and what its summons promise") {
+  const std::string line = R"(| K . . . . . . . . . . . |
+| . . . . . . . . . . . . |
+| . . . . . A B . . . . k |
+| . . . . . . . . . . . . |
+| . . . . . . . . . . . . |
+| . . . . . . . . . . . s |
+| . . . . . . . . . . . b |
+A  Mobility=0 DuelScore=-5
+B  Mobility=0 DuelScore=-5
+b  Mobility=0
+s  Id=p2_cat Mobility=0 IsSummon=true SummonOwnerPawnId=b
+)";
+  auto score = [&line](const std::string& before, const std::string& after, TurnEvents events = {}) {
+    Setup from(line + before), to(line + before + after);
+    CHECK(to.run.Failures() == std::vector<std::string>());
+    return Score({from.State(), {.NewState = to.State(), .Events = std::move(events)}});
+  };
+  const std::string hook = "A\n  hook  Type=Displacement DisplacementMode=Pull Range=9\n";
+  CHECK(score(hook, "") - score("", "") == -100);
+  const std::string strong = "B  DuelScore=9\n";
+  CHECK(score(strong + hook, "") - score(strong, "") == -1600);  // it would land on the strong one
+
+  const std::string frozen = "k  StatusEffects=Freeze:0:2\n", near = "B  DuelScore=9 Mobility=5\n";
+  CHECK(score("", frozen) - score("", "") == -1200);
+  CHECK(score(near, frozen) - score(near, "") == -2400);
+
+  auto move = std::make_shared<MoveEvent>();
+  move->PawnId = "p2_cat";
+  move->To = {7, 3};  // touches one of them, far from their king
+  const std::string caller = "b\n  call  Type=Summon SummonPawnId=cat SummonAuraType=";
+  CHECK(score(caller + "Paralyze\n", "", {move}) - score(caller + "Paralyze\n", "") == 300);
+  CHECK(score(caller + "Kill\n", "", {move}) - score(caller + "Kill\n", "") == 600);
+}
+
 TEST_CASE("what the match opponent gains by a turn") {
   auto gain = [](const std::string& after) {
     Turn with = Turned(after), without = Turned("");
