@@ -8,7 +8,7 @@ namespace ui {
 
 class NowPlayingAuthorLink : public engine::Component, public engine::HoverHandler, public engine::ClickHandler {
  public:
-  base::Color normal, hover;
+  base::Color normal{154 / 255.0f, 166 / 255.0f, 214 / 255.0f, 1}, hover{233 / 255.0f, 196 / 255.0f, 106 / 255.0f, 1};
   FIELDS(NowPlayingAuthorLink, normal, hover)
 
   static engine::Ref<NowPlayingAuthorLink> On(engine::Ref<engine::Text> text, base::Color normal, base::Color hover);
