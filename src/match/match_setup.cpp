@@ -14,6 +14,8 @@
 #include "match/board/parts/pawn_name_label.h"
 #include "match/board/parts/pawn_view.h"
 #include "match/board/parts/tile_pulse.h"
+#include "match/input/plan_bar.h"
+#include "match/input/player_input_controller.h"
 #include "match/input/touch_gesture_detector.h"
 #include "match/orchestration/announcements/match_announcer.h"
 #include "match/orchestration/game_manager.h"
@@ -28,8 +30,8 @@
 namespace match {
 
 void RegisterMatch() {
-  engine::Register<BoardRenderer, MapManager, EnvironmentBackground, CameraAdaptateurSpriteWorld, CameraController,
-                   TouchGestureDetector>();
+  engine::Register<BoardRenderer, MapManager, EnvironmentBackground, CameraAdaptateurSpriteWorld, CameraController>();
+  engine::Register<TouchGestureDetector, PlayerInputController, PlanBar, PlanChoice>();
   engine::Register<PawnView, PawnIndicatorView, PawnNameHoverTarget, OrbController, BombCountdownVisual, TilePulse,
                    CoordOverlayButton>();
   engine::Register<EffectIconTooltipTrigger, EffectSlotView, EffectIconStrip>();

@@ -7,6 +7,7 @@
 #include "engine/skeleton/skeleton_graphic.h"
 #include "engine/ui/ui_setup.h"
 #include "match/match_setup.h"
+#include "ui/ui_setup.h"
 
 using namespace engine;
 
@@ -18,6 +19,7 @@ void SetUpMatchAssets() {
     RegisterInterface();
     RegisterSkeletons();
     ProvideAtlases();
+    ui::RegisterUi();
     match::RegisterMatch();
     return true;
   }();

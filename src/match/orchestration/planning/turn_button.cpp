@@ -1,8 +1,9 @@
 #include "match/orchestration/planning/turn_button.h"
 
 #include "engine/ui/devices.h"
+#include "engine/objects/world.h"
+#include "match/input/player_input_controller.h"
 #include "match/orchestration/game_manager.h"
-#include "match/orchestration/planning/turn_planning.h"
 
 namespace match {
 
@@ -15,7 +16,7 @@ void TurnButton::Frame() {
 }
 
 void TurnButton::Submit() {
-  if (GameManager* game = GameManager::Instance()) game->planning().SubmitTurn();
+  if (auto* input = world().Find<PlayerInputController>()) input->SubmitTurn();
 }
 
 }  // namespace match

@@ -1,0 +1,136 @@
+#include "match/input/hover_feedback.h"
+
+#include <algorithm>
+
+#include "content/catalogues.h"
+#include "content/device/device_platform.h"
+#include "core/rules/path_finder.h"
+#include "engine/graphics/camera.h"
+#include "engine/objects/world.h"
+#include "match/board/board_renderer.h"
+#include "match/board/board_sides.h"
+#include "match/board/contents/action_preview_icons.h"
+#include "match/board/contents/bomb_marks.h"
+#include "match/board/pawns/board_pawns.h"
+#include "match/input/board_pointer.h"
+#include "match/orchestration/game_manager.h"
+#include "ui/pointer/input_helper.h"
+#include "ui/tooltip/tooltip_manager.h"
+
+namespace match {
+namespace {
+
+constexpr Color hoverColor{1, 1, 1, 0.25f};
+
+const GameState& State() { return *GameManager::Instance()->CurrentState(); }
+
+}  // namespace
+
+void HoverFeedback::Look(bool marksTile) {
+  FindPawn();
+  LightBombMarks();
+  ShowTooltip();
+  if (marksTile) MarkTile();
+  else _tile.Clear();
+}
+
+void HoverFeedback::FindPawn() {
+  const Pawn* pawn = _pointer.PawnUnder(BoardPointer::Side::Any);
+  if (!pawn) pawn = State().GetPawnAt(_pointer.Tile());
+  Name pawnId = pawn ? pawn->Id : Name();
+  if (pawnId == _input.hoveredPawnId) return;
+  if (!pawnId && _pointer.Find<ActionPreviewIcon>()) return;  // the icon belongs to the pawn
+  if (std::exchange(_input.hoveredPawnId, pawnId)) _input.OnPawnUnhovered.Raise();
+  if (pawn) _input.OnPawnHovered.Raise(*pawn);
+}
+
+void HoverFeedback::LightBombMarks() {
+  GameManager& game = *GameManager::Instance();
+  if (!game.board) return;
+  auto hasMarks = [&](Name pawnId) {
+    const Pawn* pawn = pawnId ? State().FindLivingPawn(pawnId) : nullptr;
+    return pawn && pawn->PlayerId == game.localPlayerId &&
+           std::ranges::any_of(State().BombMarks, [pawnId](const core::BombMark& mark) { return mark.OwnerPawnId == pawnId; });
+  };
+  BombMarks& marks = game.board->bombMarks();
+  marks.SetBombMarkHighlight(!State().BombMarks.empty() &&
+                             (hasMarks(_input.selectedPawnId) || hasMarks(_input.hoveredPawnId) || marks.HasLocalBombMarkAt(_pointer.Tile())));
+}
+
+// --- tooltips of planned actions --------------------------------------------------------------------------------
+
+void HoverFeedback::ShowTooltip() {
+  bool isPhone = content::DevicePlatform::IsMobile();
+  if (isPhone && !ui::InputHelper::PrimaryPressed()) return;
+  auto* icon = _pointer.Find<ActionPreviewIcon>();
+  if (!icon) return ClearTooltip();
+  std::string text = icon->TooltipName + "\n" + icon->TooltipDescription;
+  bool isShown = _icon && text == _tooltip;
+  _icon = icon;
+  ui::TooltipManager* tooltips = ui::TooltipManager::Instance();
+  if (isShown || !tooltips) return;
+  _tooltip = std::move(text);
+  const engine::Camera* camera = engine::Camera::Main(_input.world());
+  Vec2 anchor = camera ? camera->WorldToScreen(icon->transform().Position().Flat()) : Vec2();
+  tooltips->ShowSpellTooltip(icon->TooltipName, icon->TooltipDescription, Vec3(anchor));
+  tooltips->SetActionPreviewSource();
+  if (isPhone) tooltips->SetActiveTrigger(Ref<Component>(icon));
+}
+
+void HoverFeedback::ClearTooltip() {
+  if (_tooltip.empty()) return;
+  _tooltip.clear();
+  _icon = nullptr;
+  if (ui::TooltipManager* tooltips = ui::TooltipManager::Instance()) tooltips->HideIfActionPreview();
+}
+
+// --- tiles ------------------------------------------------------------------------------------------------------
+
+void HoverFeedback::MarkTile() {
+  Position tile = _pointer.Tile();
+  if (_tile.Has(tile)) return;
+  _tile.Clear();
+  const content::TileIndicatorBank& bank = content::Get().indicators;
+  if (!State().IsInBounds(tile)) return;
+  content::TileIndicator mark = bank.selectedHighlight ? bank.selectedHighlight : bank.moveHighlight;
+  mark.color = hoverColor;
+  _tile.Add(tile, mark, {.boost = -1});
+}
+
+void HoverFeedback::Clear() {
+  _tile.Clear();
+  ClearTooltip();
+}
+
+void HoverFeedback::TurnSelectedPawn() {
+  const Pawn* pawn = _input.SelectedPawn();
+  GameManager& game = *GameManager::Instance();
+  Position tile = _pointer.Tile();
+  if (!pawn || !game.board || _facedTile == tile) return;
+  _facedTile = tile;
+  if (State().IsInBounds(tile))
+    game.board->pawns().UpdatePawnFacing(pawn->Id, game.board->sides().GetFacingDirection(pawn->Position, tile, game.localPlayerId));
+}
+
+// --- where an enemy can go --------------------------------------------------------------------------------------
+
+void HoverFeedback::ShowEnemyMovementPreview(const Pawn* pawn) {
+  if (!pawn || !pawn->IsAlive) return ClearEnemyMovementPreview();
+  if (pawn->Id == _enemyPawnId) return;
+  ClearEnemyMovementPreview();
+  const GameManager* game = GameManager::Instance();
+  const content::TileIndicatorBank& bank = content::Get().indicators;
+  if (!game || !game->CurrentState()) return;
+  _enemyPawnId = pawn->Id;
+  for (Position tile : core::PathFinder::GetMoveTiles(*game->CurrentState(), *pawn)) {
+    _enemyMoves.Add(tile, bank.enemyMovePreview ? bank.enemyMovePreview : bank.moveHighlight);
+    _enemyMoves.Add(tile, bank.enemyMoveIcon, {.boost = 2});
+  }
+}
+
+void HoverFeedback::ClearEnemyMovementPreview() {
+  _enemyPawnId = {};
+  _enemyMoves.Clear();
+}
+
+}  // namespace match

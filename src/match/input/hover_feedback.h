@@ -1,0 +1,40 @@
+#pragma once
+// What the board says of the place under the pointer, between clicks.
+
+#include "match/input/planning_input.h"
+#include "match/input/tile_marks.h"
+
+namespace match {
+
+class BoardPointer;
+struct ActionPreviewIcon;
+
+class HoverFeedback {
+ public:
+  HoverFeedback(PlanningInput& input, const BoardPointer& pointer) : _input(input), _pointer(pointer) {}
+
+  void Look(bool marksTile);  // each frame with a pointer
+  void TurnSelectedPawn();    // towards the pointer
+  void ForgetFacing() { _facedTile.reset(); }
+  void ClearTooltip();
+  void Clear();               // tooltip and tile
+
+  void ShowEnemyMovementPreview(const Pawn* pawn);  // none clears it
+  void ClearEnemyMovementPreview();
+
+ private:
+  void FindPawn();
+  void LightBombMarks();
+  void ShowTooltip();
+  void MarkTile();
+
+  PlanningInput& _input;
+  const BoardPointer& _pointer;
+  Ref<ActionPreviewIcon> _icon;
+  std::string _tooltip;  // name and description that are shown
+  TileMarks _tile, _enemyMoves;
+  Name _enemyPawnId;
+  std::optional<Position> _facedTile;
+};
+
+}  // namespace match

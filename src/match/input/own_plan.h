@@ -1,0 +1,49 @@
+#pragma once
+// What the local player's plan leads to: who will stand where, and what else fits into it. Made anew for each question.
+
+#include "core/model/tile_set.h"
+#include "core/rules/action_validator.h"
+#include "match/orchestration/match_session.h"
+
+namespace match {
+
+class OwnPlan {
+ public:
+  explicit OwnPlan(const MatchSession& match);  // one with a state
+  const GameState& state() const { return _state; }
+  const core::Plan& actions() const { return _actions; }
+  bool IsOwn(const Pawn& pawn) const { return pawn.PlayerId == _playerId; }
+  bool IsSelectable(const Pawn* pawn) const { return pawn && pawn->IsAlive && !pawn->IsSummon && IsOwn(*pawn); }
+
+  // --- tiles ---
+  Position TileOf(const Pawn& pawn) const { return core::ActionValidator::PlannedPosition(pawn, _actions); }
+  const Pawn* MoverTo(Position tile) const;
+  bool HasAllyAt(Position tile, const Pawn& caster) const;  // once all have moved
+  core::TileSet OccupiedTiles(std::span<const Name> ignored = {}) const;  // by own pawns at the end
+  bool IsFreeForRevival(Position tile) const;
+
+  // --- spells ---
+  const core::Spell* SpellOf(const core::GameAction& action) const;
+  bool IsInRange(const Pawn& caster, const core::Spell& spell, Position tile) const;
+  bool MayTarget(const Pawn& caster, const core::Spell& spell, Position tile) const;  // the area may be shown there
+
+  struct Step {
+    const Pawn* pawn;
+    Position to;
+  };
+  std::vector<Step> SummonSteps() const;  // those that charge, and those that a new cast calls elsewhere
+  const Pawn* RelocatedBy(const core::GameAction& cast) const;  // instead of a new summon
+
+  // --- edits ---
+  bool CollidesWith(const core::GameAction& proposed) const;
+  bool CollidesWithout(Name pawnId) const;
+  bool IsEnterableWithout(Name pawnId) const;
+
+ private:
+  bool HasCollision(core::Plan actions) const;
+  const GameState& _state;
+  Name _playerId;
+  core::Plan _actions;
+};
+
+}  // namespace match

@@ -1,0 +1,35 @@
+#pragma once
+// Chooses the pawn that the next actions are for.
+
+#include "base/containers.h"
+
+#include "match/input/planning_input.h"
+
+namespace match {
+
+class SelectionMarks;
+class SpellPreview;
+
+class PawnSelection {
+ public:
+  PawnSelection(PlanningInput& input, SelectionMarks& marks, SpellPreview& preview)
+      : _input(input), _marks(marks), _preview(preview) {}
+
+  void Select(const Pawn& pawn);     // lessons may forbid it
+  bool SelectPlannedAt(Position tile);  // who stands there, or will; whether the selection changed
+  void Drop();
+  void ClearMarks();
+
+ private:
+  bool MaySelect(const Pawn& pawn) const;
+  void PlaySelectSound(const Pawn& pawn);
+  void Pose(Name pawnId);  // none: the one that poses stops
+
+  PlanningInput& _input;
+  SelectionMarks& _marks;
+  SpellPreview& _preview;
+  Name _posingPawnId;
+  base::OrderedMap<std::size_t, Name> _lastSound;  // of each champion
+};
+
+}  // namespace match

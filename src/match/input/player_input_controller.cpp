@@ -1,0 +1,278 @@
+#include "match/input/player_input_controller.h"
+
+#include "content/device/device_platform.h"
+#include "core/rules/path_finder.h"
+#include "engine/objects/world.h"
+#include "match/board/board_renderer.h"
+#include "match/board/pawns/board_pawns.h"
+#include "match/input/board_pointer.h"
+#include "match/input/hover_feedback.h"
+#include "match/input/own_plan.h"
+#include "match/input/pawn_selection.h"
+#include "match/input/plan_editing.h"
+#include "match/input/revive_planning.h"
+#include "match/input/selection_marks.h"
+#include "match/input/shown_plan.h"
+#include "match/input/spell_planning.h"
+#include "match/input/spell_preview.h"
+#include "match/input/touch_gesture_detector.h"
+#include "match/orchestration/game_manager.h"
+#include "match/orchestration/planning/turn_planning.h"
+#include "ui/pointer/input_helper.h"
+
+namespace match {
+namespace {
+
+using ui::InputHelper, ui::Sounds, ui::SoundManager;
+
+constexpr double longPress = 0.5;             // seconds
+constexpr double chargeRefreshPause = 0.15;   // real seconds
+
+bool HasMatch() {
+  const GameManager* game = GameManager::Instance();
+  return game && game->CurrentState();
+}
+
+}  // namespace
+
+FIELDS_OF(PlayerInputController, mouseYOffset, (gestureDetector, engine::MayMiss), showHoverIndicator)
+
+struct PlayerInputController::Parts {
+  explicit Parts(PlayerInputController& input)
+      : pointer(input, input.mouseYOffset), marks(input), preview(input, marks.range), selection(input, marks, preview),
+        editing(input, selection, marks), spells(input, selection, marks, preview, editing),
+        revivals(input, selection, marks, editing, pointer), hover(input, pointer) {}
+
+  BoardPointer pointer;
+  SelectionMarks marks;
+  SpellPreview preview;
+  PawnSelection selection;
+  PlanEditing editing;
+  SpellPlanning spells;
+  RevivePlanning revivals;
+  HoverFeedback hover;
+};
+
+PlayerInputController::PlayerInputController() : _parts(std::make_unique<Parts>(*this)) {}
+PlayerInputController::~PlayerInputController() = default;
+
+SpellPlanning& PlayerInputController::spells() { return _parts->spells; }
+SpellPreview& PlayerInputController::previews() { return _parts->preview; }
+SelectionMarks& PlayerInputController::marks() { return _parts->marks; }
+HoverFeedback& PlayerInputController::hover() { return _parts->hover; }
+
+// --- life -------------------------------------------------------------------------------------------------------
+
+void PlayerInputController::Started() {
+  if (!gestureDetector) gestureDetector = world().Find<TouchGestureDetector>();
+  Listen();  // the match may have come after this
+}
+
+void PlayerInputController::Enabled() { Listen(); }
+
+void PlayerInputController::Disabled() {
+  _parts->selection.ClearMarks();
+  _parts->hover.Clear();
+}
+
+void PlayerInputController::Listen() {
+  GameManager* game = GameManager::Instance();
+  if (!game) return;
+  WhileEnabled(game->OnPreTurnResolution, [this](const GameState&) { BeforeResolution(); }, "resolution");
+  WhileEnabled(game->OnTurnResolved, [this] { ResetForTeamSwap(); }, "resolved");
+  WhileEnabled(game->OnGameOverEvent, [this](Name) { AfterGameOver(); }, "over");
+}
+
+void PlayerInputController::BeforeResolution() {
+  ResetForTeamSwap();
+  SetState(InputState::WaitingForTurn);
+}
+
+void PlayerInputController::AfterGameOver() {
+  SetState(InputState::WaitingForTurn);
+  _parts->selection.ClearMarks();
+  _parts->hover.ClearEnemyMovementPreview();
+  _parts->hover.Clear();
+}
+
+void PlayerInputController::ResetForTeamSwap() {
+  DeselectCurrentPawn();
+  _parts->hover.Clear();
+}
+
+// --- each frame -------------------------------------------------------------------------------------------------
+
+void PlayerInputController::Frame() {
+  if (!HasMatch() || GameManager::Instance()->isReplayingHistory) return;
+  if (GameManager::Instance()->isLiveSpectator) return Watch();
+  FollowMatch(*GameManager::Instance());
+  if (CurrentState == InputState::WaitingForTurn || InputBlocked) return;
+  if (InputHelper::SecondaryPressed() || InputHelper::CancelPressed()) return HandleCancel();
+
+  bool isAiming = CurrentState == InputState::SpellTargeting && SelectedSpell();
+  if (gestureDetector) gestureDetector->SingleFingerPanEnabled = !isAiming;
+  if (gestureDetector && gestureDetector->IsGesturing) return;
+  if (InputHelper::IsPointerOverUI()) return _parts->hover.ClearTooltip();
+
+  if (!isAiming && HasClicked() && !IsLongPress()) HandleClick();
+  if (isAiming && InputHelper::PrimaryReleased() && _parts->preview.Target()) {
+    Position target = *_parts->preview.Target();
+    _parts->preview.ForgetTarget();
+    return _parts->spells.CastAt(target);
+  }
+  if (InputHelper::HasPointer()) LookAtPointer(isAiming);
+  else if (!content::DevicePlatform::IsMobile()) _parts->hover.ClearTooltip();
+}
+
+void PlayerInputController::FollowMatch(GameManager& game) {
+  const GameState& state = *game.CurrentState();
+  bool isNew = std::exchange(_gameId, state.GameId) != state.GameId;
+  if (isNew && CurrentState == InputState::WaitingForTurn && !game.TurnSubmitted) DeselectCurrentPawn();
+  // Summons that charge by themselves show where they will end, also after the board was drawn anew.
+  double now = world().clock().realTime;
+  if (CurrentState == InputState::WaitingForTurn || now < _nextChargeRefresh) return;
+  _nextChargeRefresh = now + chargeRefreshPause;
+  for (const Pawn& pawn : state.GetPlayerPawns(game.localPlayerId))
+    if (!pawn.IsSummon && pawn.Has(core::SpellTrait::PassiveSummonCharge)) return ShowPlan(game);
+}
+
+void PlayerInputController::LookAtPointer(bool isAiming) {
+  _parts->hover.Look(showHoverIndicator);
+  _parts->preview.Aim(_parts->pointer.Tile());
+  if (CurrentState != InputState::Idle || isAiming) _parts->hover.TurnSelectedPawn();
+}
+
+void PlayerInputController::Watch() {
+  if (InputHelper::SecondaryPressed() || InputHelper::CancelPressed()) return DeselectCurrentPawn();
+  bool isBusy = gestureDetector && gestureDetector->IsGesturing;
+  if (!InputHelper::PrimaryPressed() || isBusy || InputHelper::IsPointerOverUI()) return;
+  const Pawn* pawn = _parts->pointer.PawnUnder(BoardPointer::Side::Any);
+  if (!pawn) pawn = GameManager::Instance()->CurrentState()->GetPawnAt(_parts->pointer.Tile());
+  if (pawn && !pawn->IsSummon) _parts->selection.Select(*pawn);
+  else DeselectCurrentPawn();
+}
+
+// --- clicks -----------------------------------------------------------------------------------------------------
+
+bool PlayerInputController::HasClicked() const {
+  return (gestureDetector && gestureDetector->WasTapThisFrame) || (!InputHelper::IsTouchActive() && InputHelper::PrimaryPressed());
+}
+
+// On phones it asks about a pawn.
+bool PlayerInputController::IsLongPress() const {
+  return content::DevicePlatform::IsMobile() && gestureDetector && gestureDetector->WasTapThisFrame &&
+         gestureDetector->LastTapDuration >= longPress && HoveredPawn();
+}
+
+void PlayerInputController::HandleClick() {
+  Position tile = _parts->pointer.Tile();
+  const Pawn* pawn = SelectedPawn();
+  switch (CurrentState) {
+    case InputState::Idle: return ClickInIdle(tile);
+    case InputState::PawnSelected:
+      if (pawn) ClickWithPawn(*pawn, tile);
+      return;
+    case InputState::SpellTargeting:
+      if (SelectedSpell()) return _parts->spells.CastAt(tile);
+      if (!ForcedTargetTile || tile == ForcedTargetTile) ClickInIdle(tile);
+      return;
+    case InputState::ReviveTileTargeting: return _parts->revivals.ReviveAt(tile);
+    case InputState::WaitingForTurn: return;
+  }
+}
+
+const Pawn* PlayerInputController::OwnPawnAt(Position tile) const {
+  const Pawn* pawn = _parts->pointer.PawnUnder(BoardPointer::Side::Own);
+  return pawn ? pawn : GameManager::Instance()->CurrentState()->GetPawnAt(tile);
+}
+
+void PlayerInputController::ClickInIdle(Position tile) {
+  const Pawn* pawn = OwnPawnAt(tile);
+  if (OwnPlan(*GameManager::Instance()).IsSelectable(pawn) && pawn->Id != selectedPawnId) _parts->selection.Select(*pawn);
+}
+
+void PlayerInputController::ClickWithPawn(const Pawn& pawn, Position tile) {
+  if (ForcedTargetTile && tile != ForcedTargetTile) return;
+  const GameManager& game = *GameManager::Instance();
+  const Name moving[] = {pawn.Id};
+  bool isReachable = tile != pawn.Position && core::PathFinder::CanMoveTo(*game.CurrentState(), pawn, tile);
+  if (isReachable && !OwnPlan(game).OccupiedTiles(moving).Contains(tile)) return _parts->editing.Move(pawn, tile);
+  bool isOwnTile = tile == pawn.Position;
+  if (!_parts->selection.SelectPlannedAt(tile) && !isReachable && !isOwnTile) SoundManager::Sfx(&Sounds::actionInvalid);
+}
+
+void PlayerInputController::SimulateBoardClick(Position tile) {
+  if (!HasMatch()) return;
+  struct Pointing {
+    std::optional<Position>& simulated;
+    ~Pointing() { simulated.reset(); }
+  } pointing{_parts->pointer.simulated};
+  pointing.simulated = tile;
+  HandleClick();
+}
+
+// --- selection --------------------------------------------------------------------------------------------------
+
+void PlayerInputController::SelectPawnById(Name pawnId) {
+  if (!HasMatch() || (CurrentState != InputState::Idle && CurrentState != InputState::PawnSelected)) return;
+  const GameManager& game = *GameManager::Instance();
+  const Pawn* pawn = game.CurrentState()->FindPawn(pawnId);
+  if (OwnPlan(game).IsSelectable(pawn)) _parts->selection.Select(*pawn);
+}
+
+void PlayerInputController::DeselectCurrentPawn() {
+  _parts->hover.ForgetFacing();
+  _parts->selection.Drop();
+}
+
+void PlayerInputController::RefreshSelectionHighlights() {
+  _parts->preview.Clear();
+  _parts->marks.Refresh();
+}
+
+bool PlayerInputController::HasSomethingToCancel() const {
+  return !SelectionLocked && CurrentState != InputState::Idle && CurrentState != InputState::WaitingForTurn;
+}
+
+void PlayerInputController::HandleCancel() {
+  if (!HasSomethingToCancel()) return;
+  SoundManager::Sfx(&Sounds::selectionCancel);
+  if (CurrentState == InputState::ReviveTileTargeting) _parts->revivals.Cancel();
+  else if (CurrentState == InputState::SpellTargeting && SelectedSpell()) _parts->spells.DropSpell();
+  else DeselectCurrentPawn();
+}
+
+// --- actions ----------------------------------------------------------------------------------------------------
+
+void PlayerInputController::EnterReviveTileTargeting(const Pawn& fallen) { _parts->revivals.Begin(fallen); }
+void PlayerInputController::QueueEvolve(const Pawn& pawn) { _parts->editing.Evolve(pawn); }
+void PlayerInputController::CancelPawnActions(Name pawnId) { _parts->editing.CancelPawnActions(pawnId); }
+
+void PlayerInputController::RestoreActionPreviews() {
+  if (HasMatch()) ShowPlan(*GameManager::Instance());
+}
+
+// --- the turn ---------------------------------------------------------------------------------------------------
+
+void PlayerInputController::SubmitTurn() {
+  if (!HasMatch()) return;
+  GameManager& game = *GameManager::Instance();
+  if (game.TurnSubmitted || game.IsPuzzlePlayLocked) return;
+  bool goesOn = game.IsTDMultiplayerMode() && !game.IsPlayerReady;
+  if (!goesOn) {
+    DeselectCurrentPawn();
+    SetState(InputState::WaitingForTurn);
+    if (game.board)
+      for (const Pawn& pawn : game.CurrentState()->GetPlayerPawns(game.localPlayerId)) game.board->pawns().ResetPawnFacing(pawn.Id);
+  }
+  if (!game.planning().SubmitTurn() && !goesOn) SetState(InputState::Idle);  // refused: the player plans on
+}
+
+void PlayerInputController::CancelTurn() {
+  GameManager* game = GameManager::Instance();
+  if (!game || !game->planning().IsTurnValidated() || !game->planning().CanCancelSubmit()) return;
+  game->planning().CancelSubmit();
+  if (CurrentState == InputState::WaitingForTurn) SetState(InputState::Idle);
+}
+
+}  // namespace match

@@ -1,0 +1,77 @@
+#include "match/input/revive_planning.h"
+
+#include "content/device/device_platform.h"
+#include "match/board/board_grid.h"
+#include "match/board/board_renderer.h"
+#include "match/input/board_pointer.h"
+#include "match/input/own_plan.h"
+#include "match/input/pawn_selection.h"
+#include "match/input/plan_editing.h"
+#include "match/input/selection_marks.h"
+#include "match/input/shown_plan.h"
+#include "match/orchestration/game_manager.h"
+#include "match/orchestration/planning/turn_planning.h"
+#include "ui/loc/loc.h"
+
+namespace match {
+
+using core::ActionType, core::GameAction, ui::Loc;
+
+void RevivePlanning::Begin(const Pawn& fallen) {
+  const Pawn* reviver = _input.SelectedPawn();
+  if (!reviver) return;
+  DropPlannedRevival();
+  _input.reviveTargetId = fallen.Id;
+  _input.SetState(InputState::ReviveTileTargeting);
+  _selection.ClearMarks();
+  _marks.ShowRevivals(*reviver);
+}
+
+void RevivePlanning::DropPlannedRevival() {
+  GameManager& game = *GameManager::Instance();
+  std::span<const GameAction> actions = game.PendingActions();
+  for (std::size_t i = 0; i < actions.size(); ++i) {
+    if (actions[i].Type != ActionType::Resurrect || actions[i].PawnId != _input.selectedPawnId) continue;
+    game.planning().RemoveActionAt(static_cast<int>(i));
+    ShowPlan(game);
+    return _input.OnActionsChanged.Raise();
+  }
+}
+
+void RevivePlanning::Cancel() {
+  _input.reviveTargetId = {};
+  _input.SetState(InputState::PawnSelected);
+  _selection.ClearMarks();
+  if (const Pawn* pawn = _input.SelectedPawn()) _marks.ShowMoves(*pawn);
+}
+
+void RevivePlanning::ReviveAt(Position tile) {
+  const Pawn* reviver = _input.SelectedPawn();
+  if (!reviver || !_input.reviveTargetId) return;
+  tile = SnapToReviveTile(tile);
+  OwnPlan plan(*GameManager::Instance());
+  if (plan.TileOf(*reviver).DistanceTo(tile) > 1 || !plan.IsFreeForRevival(tile)) return;
+  GameAction revival{.Type = ActionType::Resurrect, .PawnId = reviver->Id, .TargetPosition = tile, .TargetPawnId = _input.reviveTargetId};
+  std::string title = Loc::TOr("toast.title.revive", "Résurrection impossible");
+  if (plan.CollidesWith(revival)) return PlanEditing::Refuse(title, PlanEditing::CollisionText());
+  _editing.Ask({.action = revival, .title = std::move(title), .accepted = [this] {
+    _input.OnReviveTileConfirmed.Raise();
+    _selection.Drop();
+  }});
+}
+
+Position RevivePlanning::SnapToReviveTile(Position tile) const {
+  if (!content::DevicePlatform::IsMobile() || _pointer.simulated || _marks.revivals.Has(tile)) return tile;
+  const BoardGrid& grid = GameManager::Instance()->board->grid();
+  auto place = [&grid](Position at) { return grid.GridToWorld(at).Flat(); };
+  float radius = 0.85f * std::max((place({1, 0}) - place({0, 0})).Length(), 0.01f);
+  for (Position offered : _marks.revivals.Tiles()) {
+    float distance = (place(offered) - _pointer.TilePlace()).Length();
+    if (distance >= radius) continue;
+    radius = distance;
+    tile = offered;
+  }
+  return tile;
+}
+
+}  // namespace match

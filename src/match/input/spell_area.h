@@ -1,0 +1,20 @@
+#pragma once
+// Where a spell strikes, drawn on the tiles: icons of what it does there, or tinted marks without them.
+
+#include "core/model/tile_set.h"
+#include "match/input/tile_marks.h"
+
+namespace match {
+
+// Tiles off the board help to read an area, but for pulls and for spells that cover the whole board.
+core::Tiles PreviewTiles(const core::Spell& spell, core::Tiles tiles, const GameState& state);
+
+struct AimedSpell {
+  const core::Spell& spell;
+  Name playerId;
+  Position from, target;
+};
+// The marks' order counts from that of their kind.
+void MarkSpellArea(TileMarks& marks, const AimedSpell& aimed, const GameState& state, int boost);
+
+}  // namespace match

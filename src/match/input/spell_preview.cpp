@@ -1,0 +1,64 @@
+#include "match/input/spell_preview.h"
+
+#include "content/catalogues.h"
+#include "match/input/own_plan.h"
+#include "match/input/passive_aura_tiles.h"
+#include "match/input/spell_area.h"
+#include "match/orchestration/game_manager.h"
+
+namespace match {
+
+void SpellPreview::Aim(Position tile) {
+  const Pawn* caster = _input.SelectedPawn();
+  const core::Spell* spell = _input.CurrentState == InputState::SpellTargeting ? _input.SelectedSpell() : nullptr;
+  if (!spell) {
+    if (!_showsAura && !_area.IsEmpty()) Clear();
+    return;
+  }
+  if (_aimedAt != tile) {
+    Clear();
+    _aimedAt = tile;
+    OwnPlan plan(*GameManager::Instance());
+    if (plan.MayTarget(*caster, *spell, tile)) Show(*caster, *spell, plan.TileOf(*caster), tile);
+  }
+  _target = _area.IsEmpty() ? std::nullopt : std::optional(tile);
+}
+
+void SpellPreview::Show(const Pawn& caster, const core::Spell& spell, Position from, Position target) {
+  const GameState& state = *GameManager::Instance()->CurrentState();
+  MarkSpellArea(_area, {spell, caster.PlayerId, from, target}, state, 1);
+  if (!content::Get().indicators.spellImpactIcons.Usable()) return;
+  for (int x = 0; x < state.Width(); ++x)
+    for (int y = 0; y < state.Height(); ++y)
+      if (_area.Has({x, y})) _range.Hide({x, y});
+}
+
+void SpellPreview::ShowOnSelf(const Pawn& pawn, const core::Spell& spell) {
+  Clear();
+  const GameManager* game = GameManager::Instance();
+  if (!game || !game->CurrentState()) return;
+  Position tile = OwnPlan(*game).TileOf(pawn);
+  Show(pawn, spell, tile, tile);
+}
+
+void SpellPreview::ShowPassiveAura(const Pawn& pawn, const core::Spell& spell) {
+  Clear();
+  const GameManager* game = GameManager::Instance();
+  if (!game || !game->CurrentState()) return;
+  const content::TileIndicatorBank& bank = content::Get().indicators;
+  const content::TileIndicator* mark = &bank.passiveAuraPreview;
+  if (!*mark) mark = &bank.spellAoEPreview;
+  if (!*mark) mark = &bank.spellHighlight;
+  for (Position tile : GetPassiveAuraTiles(spell, OwnPlan(*game).TileOf(pawn))) _area.Add(tile, *mark);
+  _showsAura = true;
+}
+
+void SpellPreview::Clear() {
+  _area.Clear();
+  _range.SetVisible(true);
+  _aimedAt.reset();
+  _target.reset();
+  _showsAura = false;
+}
+
+}  // namespace match

@@ -1,0 +1,131 @@
+#include "core/ai/game_ai.h"
+#include "core/planning/local_action_server.h"
+#include "core/rules/path_finder.h"
+#include "engine/ui/devices.h"
+#include "match/board/board_renderer.h"
+#include "match/board/contents/planned_views.h"
+#include "match/input/player.h"
+#include "match/input/spell_planning.h"
+#include "match/orchestration/planning/turn_planning.h"
+
+using namespace match;
+using core::ActionType, core::GameAction;
+
+namespace {
+
+int Count(PlayerAtMouse& player, ActionType type) {
+  int count = 0;
+  for (const GameAction& action : player.game->PendingActions()) count += action.Type == type;
+  return count;
+}
+
+}  // namespace
+
+TEST_CASE("a click selects, the next one moves, and then the pawn may cast") {
+  PlayerAtMouse player;
+  const Pawn& shark = player.Pawn("shark");
+  Position to{shark.Position.X, shark.Position.Y + 1};
+  player.Click(shark.Position);
+  CHECK(player.input->selectedPawnId == shark.Id);
+  CHECK(player.input->CurrentState == InputState::PawnSelected);
+  player.Click(Position{9, 9});  // out of reach
+  CHECK(player.input->selectedPawnId == shark.Id);
+  CHECK(player.game->PendingActions().empty());
+
+  player.Click(to);
+  REQUIRE(player.game->PendingActions().size() == 1);
+  CHECK(player.game->PendingActions()[0].TargetPosition == to);
+  CHECK(player.game->board->plans().Moves().size() == 1);
+  CHECK(player.input->CurrentState == InputState::SpellTargeting);
+
+  player.Press(engine::Key::Escape);
+  CHECK(player.input->CurrentState == InputState::Idle);
+  CHECK(player.game->PendingActions().size() == 1);
+  player.input->CancelPawnActions(shark.Id);
+  CHECK(player.game->PendingActions().empty());
+  CHECK(player.game->board->plans().Moves().empty());
+}
+
+TEST_CASE("a tile that an ally will hold selects the ally") {
+  PlayerAtMouse player;
+  const Pawn &shark = player.Pawn("shark"), &sakor = player.Pawn("sakor");
+  const GameState& state = *player.game->CurrentState();
+  Position shared = Position::None;
+  for (Position tile : core::PathFinder::GetMoveTiles(state, shark))
+    if (core::PathFinder::CanMoveTo(state, sakor, tile) && !state.GetPawnAt(tile)) shared = tile;
+  REQUIRE_FALSE(shared.IsNone());
+  player.Enter({.PawnId = shark.Id, .TargetPosition = shared});
+  REQUIRE(player.game->PendingActions().size() == 1);
+  player.Select(sakor.Id);
+  player.Click(shared);
+  CHECK(player.game->PendingActions().size() == 1);
+  CHECK(player.input->selectedPawnId == shark.Id);
+}
+
+TEST_CASE("a spell is cast where the pointer is released, if it reaches there") {
+  PlayerAtMouse player;
+  const Pawn& monkey = player.Pawn("narkuss");
+  player.Select(monkey.Id);
+  player.ClickButton("Banane");
+  REQUIRE(player.input->SelectedSpell());
+  player.Click(Position{9, 9});
+  CHECK(player.game->PendingActions().empty());
+  CHECK(player.input->SelectedSpell());
+  Position target{monkey.Position.X, monkey.Position.Y + 4};
+  player.Click(target);
+  REQUIRE(Count(player, ActionType::CastSpell) == 1);
+  CHECK(player.game->PendingActions()[0].TargetPosition == target);
+  CHECK(player.game->board->plans().Spells().size() == 1);
+  CHECK(player.input->CurrentState == InputState::Idle);
+}
+
+TEST_CASE("one step back drops the spell, the next one the pawn, and locks forbid both") {
+  PlayerAtMouse player;
+  player.Select(player.Pawn("shark").Id);
+  player.input->spells().SelectSpellById("swap");
+  player.input->SelectionLocked = true;
+  player.Press(engine::Key::Escape);
+  CHECK(player.input->SelectedSpell());
+  player.input->SelectionLocked = false;
+  player.Press(engine::Key::Escape);
+  CHECK_FALSE(player.input->SelectedSpell());
+  CHECK(player.input->SelectedPawn());
+  player.Press(engine::Key::Escape);
+  CHECK_FALSE(player.input->SelectedPawn());
+  player.input->RestrictSelectionToPawnId = player.Pawn("wakz").Id;
+  player.Click(player.Pawn("shark").Position);
+  CHECK_FALSE(player.input->SelectedPawn());
+}
+
+TEST_CASE("a plan that is refused can be changed") {
+  PlayerAtMouse player;
+  core::PlayerActions broken{"player1", {{.PawnId = player.Pawn("shark").Id, .TargetPosition = {9, 9}}}};
+  player.game->actionServer->RestorePendingActions(broken);
+  player.ClickButton("submit");
+  CHECK_FALSE(player.game->TurnSubmitted);
+  CHECK(player.input->CurrentState == InputState::Idle);
+}
+
+TEST_CASE("a whole match is played by clicks") {
+  PlayerAtMouse player;
+  const GameState& state = *player.game->CurrentState();
+  core::GameAI thinker({.timeLimitMs = 20, .maxEvaluations = 50, .humanPlayerId = "player2"});
+  for (int turn = 0; turn < 80 && !player.isOver; ++turn) {
+    core::LocalActionServer sheet;
+    sheet.Reset("player1");
+    sheet.SetGameState(&state);
+    core::PlayerActions plan = thinker.GenerateActions(state, "player1", sheet);
+    for (const GameAction& action : plan.Actions) {
+      CAPTURE(turn);
+      CAPTURE(action.PawnId.String());
+      CAPTURE(static_cast<int>(action.Type));
+      player.Enter(action);
+    }
+    CHECK(player.game->PendingActions().size() == plan.Actions.size());
+    int number = state.TurnNumber;
+    player.ClickButton("submit");
+    REQUIRE(player.input->CurrentState == InputState::WaitingForTurn);
+    player.RunUntil([&] { return player.isOver || (state.TurnNumber > number && !player.game->TurnSubmitted); });
+  }
+  CHECK(player.isOver);
+}
