@@ -72,7 +72,7 @@ void PlanBar::OfferSpells(const Pawn& pawn, int energyLeft) {
   for (const core::Spell& spell : pawn.AvailableSpells()) {
     const content::SpellSO* asset = content::Get().pawns.GetSpellSOById(spell.Id);
     if (spell.IsPassive || !asset) continue;
-    PlanChoice* choice = Offer(asset->icon, asset->LocalizedName(), spell.EnergyCost, energyLeft,
+    PlanChoice* choice = Offer(spell.Id, asset->icon, asset->LocalizedName(), spell.EnergyCost, energyLeft,
                                [this, id = spell.Id] { _input->spells().SelectSpellById(id); });
     if (!choice) return;
     choice->pointedAt = [this, id = spell.Id] {
@@ -91,7 +91,7 @@ void PlanBar::OfferSpells(const Pawn& pawn, int energyLeft) {
 
 void PlanBar::OfferEvolution(const Pawn& pawn, int energyLeft) {
   if (pawn.IsKing || pawn.Level == EvolutionLevel::Gold) return;
-  Offer(content::SpriteId("icons/evolve"), Loc::TOr("plan.evolve", "Évoluer"), pawn.NextEvolutionCost(), energyLeft, [this] {
+  Offer("evolve", content::SpriteId("icons/evolve"), Loc::TOr("plan.evolve", "Évoluer"), pawn.NextEvolutionCost(), energyLeft, [this] {
     if (const Pawn* selected = _input->SelectedPawn()) _input->QueueEvolve(*selected);
   });
 }
@@ -101,7 +101,7 @@ void PlanBar::OfferRevivals(const Pawn& pawn, int energyLeft) {
   for (const Pawn* fallen : GameManager::Instance()->GetLocalPawns()) {
     if (fallen->IsAlive || fallen->IsSummon || fallen->IsShadow) continue;
     const content::PawnSO* champion = GetPawnSO(*fallen);
-    Offer(champion ? champion->GetPortrait(EvolutionLevel::Bronze, fallen->SkinId) : content::SpriteId("icons/sprout"),
+    Offer(fallen->Id, champion ? champion->GetPortrait(EvolutionLevel::Bronze, fallen->SkinId) : content::SpriteId("icons/sprout"),
           Loc::TOr("plan.revive", "Ranimer {0}", NameOf(*fallen)), fallen->RespawnCost, energyLeft, [this, id = fallen->Id] {
       if (const Pawn* chosen = GameManager::Instance()->CurrentState()->FindPawn(id)) _input->EnterReviveTileTargeting(*chosen);
     });
@@ -111,16 +111,17 @@ void PlanBar::OfferRevivals(const Pawn& pawn, int energyLeft) {
 void PlanBar::OfferCancellation(const Pawn& pawn) {
   for (const core::GameAction& action : GameManager::Instance()->PendingActions())
     if (action.PawnId == pawn.Id) {
-      Offer(content::SpriteId("icons/close"), Loc::TOr("plan.cancel", "Annuler"), 0, 0,
+      Offer("cancel", content::SpriteId("icons/close"), Loc::TOr("plan.cancel", "Annuler"), 0, 0,
             [this, id = pawn.Id] { _input->CancelPawnActions(id); });
       return;
     }
 }
 
-PlanChoice* PlanBar::Offer(const content::SpriteId& icon, std::string_view title, int cost, int energyLeft, std::function<void()> choose) {
+PlanChoice* PlanBar::Offer(Name id, const content::SpriteId& icon, std::string_view title, int cost, int energyLeft,
+                           std::function<void()> choose) {
   PlanChoice* choice = choices ? engine::Spawn<PlanChoice>("match/plan_choice", choices.Get()) : nullptr;
   if (!choice) return nullptr;
-  choice->object().Rename(title);
+  choice->object().Rename(id.String());
   engine::SetSprite(choice->icon, content::Load(icon));
   engine::SetText(choice->title, title);
   engine::SetText(choice->cost, std::to_string(cost));

@@ -42,7 +42,8 @@ class PlanBar : public Component {
   void OfferEvolution(const Pawn& pawn, int energyLeft);
   void OfferRevivals(const Pawn& pawn, int energyLeft);
   void OfferCancellation(const Pawn& pawn);
-  PlanChoice* Offer(const content::SpriteId& icon, std::string_view title, int cost, int energyLeft, std::function<void()> choose);
+  PlanChoice* Offer(Name id, const content::SpriteId& icon, std::string_view title, int cost, int energyLeft,
+                    std::function<void()> choose);
 
   Ref<PlayerInputController> _input;
   bool _isStale = true;  // buttons are not replaced while one of them is clicked

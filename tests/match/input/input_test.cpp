@@ -7,6 +7,7 @@
 #include "match/input/player.h"
 #include "match/input/spell_planning.h"
 #include "match/orchestration/planning/turn_planning.h"
+#include "match/orchestration/solo/local_turns.h"
 
 using namespace match;
 using core::ActionType, core::GameAction;
@@ -66,7 +67,7 @@ TEST_CASE("a spell is cast where the pointer is released, if it reaches there") 
   PlayerAtMouse player;
   const Pawn& monkey = player.Pawn("narkuss");
   player.Select(monkey.Id);
-  player.ClickButton("Banane");
+  player.ClickButton("banana");
   REQUIRE(player.input->SelectedSpell());
   player.Click(Position{9, 9});
   CHECK(player.game->PendingActions().empty());
@@ -109,7 +110,8 @@ TEST_CASE("a plan that is refused can be changed") {
 TEST_CASE("a whole match is played by clicks") {
   PlayerAtMouse player;
   const GameState& state = *player.game->CurrentState();
-  core::GameAI thinker({.timeLimitMs = 20, .maxEvaluations = 50, .humanPlayerId = "player2"});
+  player.game->localTurns().opponents.maxEvaluations = 1;  // so that it ends soon
+  core::GameAI thinker({.timeLimitMs = 1000, .maxEvaluations = 400, .humanPlayerId = "player2"});
   for (int turn = 0; turn < 80 && !player.isOver; ++turn) {
     core::LocalActionServer sheet;
     sheet.Reset("player1");

@@ -1,6 +1,5 @@
 #include "match/input/player.h"
 
-#include "content/catalogues.h"
 #include "engine/assets/template.h"
 #include "engine/graphics/camera.h"
 #include "engine/ui/devices.h"
@@ -47,7 +46,11 @@ void PlayerAtMouse::Press(Key key) {
 void PlayerAtMouse::ClickButton(std::string_view name) {
   Run(0.05f);  // its place is known after the first layout
   Object* button = canvas->FindDeep(name);
-  INFO("button " << name);
+  std::string offered;
+  if (Object* choices = canvas->FindDeep("choices"))
+    for (Object* choice : choices->Children()) offered += std::string(choice->Name()) + " ";
+  const core::Pawn* selected = input->SelectedPawn();
+  INFO("button " << name << " of " << offered << (selected ? selected->Id.String() + std::to_string(static_cast<int>(selected->Level)) : "none"));
   REQUIRE(button);
   Click(button->transform().ToWorld(base::Vec3(button->transform().Rect().Center())).Flat());
 }
@@ -74,17 +77,16 @@ void PlayerAtMouse::Select(base::Name pawnId) {
 }
 
 void PlayerAtMouse::Enter(const core::GameAction& action) {
-  const content::PawnDatabase& pawns = content::Get().pawns;
   Select(action.PawnId);
   switch (action.Type) {
     case ActionType::Move: return Click(action.TargetPosition);
     case ActionType::CastSpell:
-      ClickButton(pawns.GetSpellSOById(*action.SpellId)->LocalizedName());
+      ClickButton(action.SpellId->String());
       if (input->SelectedSpell()) Click(action.TargetPosition);
       return;
-    case ActionType::Evolve: return ClickButton("Évoluer");
+    case ActionType::Evolve: return ClickButton("evolve");
     case ActionType::Resurrect:
-      ClickButton("Ranimer " + pawns.GetPawnById(action.TargetPawnId->String().substr(8, action.TargetPawnId->String().rfind('_') - 8))->LocalizedName());
+      ClickButton(action.TargetPawnId->String());
       return Click(action.TargetPosition);
     case ActionType::SendEnemy: return;
   }
