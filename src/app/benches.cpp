@@ -9,6 +9,7 @@ std::span<const engine::Bench> Benches() {
   static constexpr engine::Bench benches[] = {
       {"board", "a match's state, with keys to turn and change it", nullptr, nullptr, &ShowBoard},
       {"board-speed", "a board full of pawns", nullptr, &MeasureBoard},
+      {"gallery", "the theme at work: champions, controls, texts", &ShowGallery},
       {"languages", "texts in six languages", &ShowLanguages},
       {"sounds", "controls that sound, music, messages", &ShowSounds},
       {"tooltips", "spells in words, all over the screen", &ShowTooltips},

@@ -22,6 +22,7 @@ void RegisterAll() {
   ui::RegisterUi();
   ui::RegisterConnection();
   match::RegisterMatch();
+  RegisterGalleryPage();
   RegisterLanguagesPage();
   RegisterMotionPage();
   RegisterSoundsPage();

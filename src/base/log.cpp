@@ -1,5 +1,6 @@
 #include "base/log.h"
 
+#include <atomic>
 #include <cstdio>
 #include <mutex>
 
@@ -15,11 +16,16 @@ LogSink& Sink() {
   return sink;
 }
 
+std::atomic<bool> isInfoPrinted = true;
+
 }  // namespace
+
+void PrintInfo(bool isPrinted) { isInfoPrinted = isPrinted; }
 
 void Log(LogLevel level, std::string_view line) {
   std::scoped_lock lock(Lock());
   if (Sink()) return Sink()(level, line);
+  if (level == LogLevel::Info && !isInfoPrinted) return;
   static constexpr const char* marks[] = {"", "warning: ", "error: "};
   std::fprintf(stderr, "%s%.*s\n", marks[static_cast<int>(level)], static_cast<int>(line.size()), line.data());
 }

@@ -14,6 +14,8 @@ inline void LogInfo(std::string_view line) { Log(LogLevel::Info, line); }
 inline void LogWarning(std::string_view line) { Log(LogLevel::Warning, line); }
 inline void LogError(std::string_view line) { Log(LogLevel::Error, line); }
 
+void PrintInfo(bool isPrinted);  // on the error stream; warnings and errors always are
+
 // Lines go to this function instead of the error stream: a file, the inspector, a test. Any thread may call it.
 using LogSink = std::function<void(LogLevel, std::string_view)>;
 LogSink SetLogSink(LogSink sink);  // returns the one before

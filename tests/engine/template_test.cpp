@@ -165,6 +165,7 @@ TEST_CASE("rectangles stand where the author says") {
            Case{R"(size="100 50")", {350, 275, 100, 50}},
            Case{R"(size="100 50" anchor="top-left" offset="10 -20")", {10, 530, 100, 50}},
            Case{R"(height="40" anchor="bottom" stretch="x")", {0, 0, 800, 40}},
+           Case{R"(size="300 40" anchor="bottom" stretch="x")", {0, 0, 800, 40}},
            Case{R"(height="40" anchor="top" inset="10 0 30 0" stretch="x")", {10, 560, 760, 40}},
            Case{R"(inset="25")", {25, 25, 750, 550}},
            Case{R"(anchor="0.25 0.5" size="10 10" pivot="0 0")", {200, 300, 10, 10}},

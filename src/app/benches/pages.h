@@ -9,6 +9,7 @@ class World;
 namespace app {
 
 void ShowBoard(engine::World& world, const std::string& stateFile);  // an example without a file
+void ShowGallery(engine::World& world);
 void ShowWidgets(engine::World& world);
 void ShowSpells(engine::World& world);
 void ShowLanguages(engine::World& world);
@@ -17,6 +18,7 @@ void ShowSounds(engine::World& world);
 void ShowTooltips(engine::World& world);
 
 // What stands in the pages' own templates.
+void RegisterGalleryPage();
 void RegisterLanguagesPage();
 void RegisterMotionPage();
 void RegisterSoundsPage();

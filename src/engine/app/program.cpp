@@ -58,7 +58,10 @@ std::unique_ptr<Program> Program::Start(const Game& game, const Options& options
   return program;
 }
 
-Program::Program(Kind kind) : _kind(kind) { running = this; }
+Program::Program(Kind kind) : _kind(kind) {
+  running = this;
+  base::PrintInfo(kind == Kind::Seen);
+}
 
 Program::~Program() {
   Application().quitting.Raise();

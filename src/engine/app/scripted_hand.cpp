@@ -48,7 +48,7 @@ std::string Clickables(World& world) {
 Object* FindObject(World& world, std::string_view name) {
   if (Object* named = world.FindObject(name)) return named;
   for (Text* text : world.All<Text>())
-    if (text->text == name) return &text->object();
+    if (base::EqualAnyCase(text->text, name)) return &text->object();
   return nullptr;
 }
 
@@ -173,7 +173,8 @@ Vec2 ScriptedHand::PlaceOf(const std::string& name) const {
   if (!object) Fail("there is no object of this name or text; " + Clickables(world()));
   Vec2 place = MiddleOf(*object);
   Object* found = world().System<Pointers>().Find(place);
-  if (found && !found->IsInside(*object) && !object->IsInside(*found))
+  Object* target = ClickTarget(object);
+  if (found && !found->IsInside(target ? *target : *object) && !object->IsInside(*found))
     base::LogWarning(base::Format("{0} lies over {1}", found->Path(), object->Path()));
   return place;
 }

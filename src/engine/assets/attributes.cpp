@@ -125,18 +125,17 @@ void AttributeWriter::WriteRectangle(Transform& transform) {
     transform.SetAnchors(at, at);
     transform.SetPivot(at);
   }
-  std::string stretch;
-  if (TakePlace("stretch", stretch)) {
-    Vec2 min = transform.AnchorMin(), max = transform.AnchorMax(), delta = transform.SizeDelta();
-    if (stretch == "x" || stretch == "both") min.x = 0, max.x = 1, delta.x = 0;
-    if (stretch == "y" || stretch == "both") min.y = 0, max.y = 1, delta.y = 0;
-    transform.SetAnchors(min, max);
-    transform.SetSizeDelta(delta);
-  }
   Vec2 pivot, offset, size = transform.SizeDelta();
+  TakePlace("size", size);
+  std::string stretch;
+  if (TakePlace("stretch", stretch)) {  // whatever size a style gave
+    Vec2 min = transform.AnchorMin(), max = transform.AnchorMax();
+    if (stretch == "x" || stretch == "both") min.x = 0, max.x = 1, size.x = 0;
+    if (stretch == "y" || stretch == "both") min.y = 0, max.y = 1, size.y = 0;
+    transform.SetAnchors(min, max);
+  }
   if (TakePlace("pivot", pivot)) transform.SetPivot(pivot);
   if (TakePlace("offset", offset)) transform.SetAnchoredPosition(offset);
-  TakePlace("size", size);
   TakePlace("width", size.x);
   TakePlace("height", size.y);
   transform.SetSizeDelta(size);

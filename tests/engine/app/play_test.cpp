@@ -103,7 +103,7 @@ TEST_CASE("hooks run before and after the first scene is built, and components s
 
 TEST_CASE("a script of input is carried out before the picture is taken") {
   SmallGame game;
-  for (const char* actions : {"click button", "click An", "click 95,5", "wait 0.1; press button; release 90,10", "key Escape; type a b; click Lamp/button"}) {
+  for (const char* actions : {"click button", "click an", "click 95,5", "wait 0.1; press button; release 90,10", "key Escape; type a b; click Lamp/button"}) {
     CAPTURE(actions);
     CHECK(game.Play({"--scene", "Lamp", "--do", actions}) == (std::string_view(actions).ends_with("Lamp/button") ? 1 : 0));
     CHECK(game.log == (std::string_view(actions).ends_with("Lamp/button")

@@ -22,7 +22,7 @@ TEST_CASE("the gallery shows every widget without a fault") {
   RegisterSkeletons();
   ProvideAtlases();
   base::LogCapture log;
-  Object* gallery = Spawn("UI/Gallery");
+  Object* gallery = Spawn("bench/controls");
   CHECK(log.Text() == "");
   REQUIRE(gallery);
   auto point = [&](DeviceEvent::Kind kind, Part part) {
