@@ -44,6 +44,7 @@ int TakePicture(const Game& game, Options options) {
 }
 
 int Lint(const Game& game) {
+  base::PrintInfo(false);
   game.registerAll();
   AddLintRules();
   std::size_t count = 0;
