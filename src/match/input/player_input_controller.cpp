@@ -103,7 +103,10 @@ void PlayerInputController::ResetForTeamSwap() {
 // --- each frame -------------------------------------------------------------------------------------------------
 
 void PlayerInputController::Frame() {
-  if (!HasMatch() || GameManager::Instance()->isReplayingHistory) return;
+  if (!HasMatch()) return;
+  bool wasReplaying = std::exchange(_isReplaying, GameManager::Instance()->isReplayingHistory);
+  if (_isReplaying) return;
+  if (wasReplaying) RestoreActionPreviews();
   if (GameManager::Instance()->isLiveSpectator) return Watch();
   FollowMatch(*GameManager::Instance());
   if (CurrentState == InputState::WaitingForTurn || InputBlocked) return;

@@ -80,6 +80,7 @@ class PlayerInputController : public PlanningInput {
   std::unique_ptr<Parts> _parts;
   Name _gameId;
   double _nextChargeRefresh = 0;
+  bool _isReplaying = false;
 };
 
 }  // namespace match

@@ -131,3 +131,17 @@ TEST_CASE("a whole match is played by clicks") {
   }
   CHECK(player.isOver);
 }
+
+TEST_CASE("the plan shows again after a replay") {
+  PlayerAtMouse player;
+  const Pawn& shark = player.Pawn("shark");
+  player.Enter({.PawnId = shark.Id, .TargetPosition = {shark.Position.X, shark.Position.Y + 1}});
+  player.game->isReplayingHistory = true;
+  player.game->HidePlans();
+  player.Run(0.1f);
+  CHECK(player.game->board->plans().Moves().empty());
+  player.game->isReplayingHistory = false;
+  player.game->DrawBoard();
+  player.Run(0.1f);
+  CHECK(player.game->board->plans().Moves().size() == 1);
+}
