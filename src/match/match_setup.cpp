@@ -14,6 +14,7 @@
 #include "match/board/parts/pawn_name_label.h"
 #include "match/board/parts/pawn_view.h"
 #include "match/board/parts/tile_pulse.h"
+#include "match/input/action_arrow_renderer.h"
 #include "match/input/plan_bar.h"
 #include "match/input/player_input_controller.h"
 #include "match/input/touch_gesture_detector.h"
@@ -31,7 +32,7 @@ namespace match {
 
 void RegisterMatch() {
   engine::Register<BoardRenderer, MapManager, EnvironmentBackground, CameraAdaptateurSpriteWorld, CameraController>();
-  engine::Register<TouchGestureDetector, PlayerInputController, PlanBar, PlanChoice>();
+  engine::Register<TouchGestureDetector, PlayerInputController, ActionArrowRenderer, PlanBar, PlanChoice>();
   engine::Register<PawnView, PawnIndicatorView, PawnNameHoverTarget, OrbController, BombCountdownVisual, TilePulse,
                    CoordOverlayButton>();
   engine::Register<EffectIconTooltipTrigger, EffectSlotView, EffectIconStrip>();

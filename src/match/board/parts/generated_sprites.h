@@ -7,5 +7,6 @@ namespace match {
 
 engine::Ref<engine::Sprite> CircleSprite();   // a unit wide
 engine::Ref<engine::Sprite> DiamondSprite();
+engine::Ref<engine::Sprite> ArrowheadSprite();  // from its place to the right
 
 }  // namespace match

@@ -1,0 +1,174 @@
+#include "match/input/action_arrow_renderer.h"
+
+#include <algorithm>
+
+#include "engine/objects/world.h"
+#include "match/board/board_grid.h"
+#include "match/board/board_renderer.h"
+#include "match/board/contents/planned_views.h"
+#include "match/input/board_pointer.h"
+#include "match/input/planning_input.h"
+#include "match/input/spell_area.h"
+#include "match/orchestration/game_manager.h"
+#include "ui/pointer/input_helper.h"
+
+namespace match {
+namespace {
+
+constexpr float samePlace = 0.01f;
+constexpr float noOffset = 0;
+
+GameManager* Match() {
+  GameManager* game = GameManager::Instance();
+  return game && game->board && game->CurrentState() ? game : nullptr;
+}
+
+}  // namespace
+
+FIELDS_OF(ActionArrowRenderer, (inputController, engine::MayMiss), arrowWidth, arrowTaper, arrowHeadLength, arrowHeadWidth,
+          startYOffset, moveEndYOffset, spellEndYOffset, curveHeightPerUnit, curveHeightMin, segments, moveColor, spellColor)
+
+// --- what it follows --------------------------------------------------------------------------------------------
+
+void ActionArrowRenderer::Listen() {
+  if (!inputController) inputController = world().Find<PlanningInput>();
+  if (PlanningInput* input = inputController.Get()) {
+    WhileEnabled(input->OnPawnSelected, [this](const Pawn& pawn) { Select(pawn.Id); }, "selected");
+    WhileEnabled(input->OnPawnDeselected, [this] { Select({}); }, "deselected");
+    WhileEnabled(input->OnActionsChanged, [this] { RefreshPlan(); }, "plan");
+    WhileEnabled(input->OnPawnHovered, [this](const Pawn& pawn) { if (pawn.Id != _selectedPawnId) ShowHoverArrows(pawn.Id); }, "hovered");
+    WhileEnabled(input->OnPawnUnhovered, [this] { ClearHoverArrows(); }, "unhovered");
+  }
+  if (GameManager* game = GameManager::Instance()) {
+    WhileEnabled(game->OnTurnResolved, [this] { ClearAllArrows(); }, "resolved");
+    WhileEnabled(game->OnPlansHidden, [this] { ClearAllArrows(); }, "hidden");
+  }
+}
+
+void ActionArrowRenderer::Disabled() {
+  ClearSelectionArrows();
+  ClearHoverArrows();
+  ClearExternalArrows();
+  ClearPersistentArrows();
+}
+
+void ActionArrowRenderer::Frame() {
+  GameManager* game = Match();
+  if (!game || !ui::InputHelper::HasPointer()) return;
+  Name pawnId = game->board->plans().GetPawnIdForActionPosition(BoardPointer(*this, noOffset).Tile());
+  if (pawnId && pawnId != _selectedPawnId) return ShowHoverArrows(pawnId);
+  // A figure reaches over the tiles behind its own: there the pawn is pointed at, too.
+  bool isOnFigure = !pawnId && inputController && inputController->hoveredPawnId == _hoveredPawnId;
+  if (_hoveredPawnId && !isOnFigure) ClearHoverArrows();
+}
+
+void ActionArrowRenderer::Select(Name pawnId) {
+  _selectedPawnId = pawnId;
+  ClearSelectionArrows();
+  if (pawnId) DrawAndTell(pawnId, _selection);
+}
+
+void ActionArrowRenderer::RefreshPlan() {
+  if (_selectedPawnId) Select(_selectedPawnId);
+  if (_showsAll) RefreshPersistentArrows();
+}
+
+// --- the four sets ----------------------------------------------------------------------------------------------
+
+bool ActionArrowRenderer::Arrows::Clear() {
+  if (IsEmpty()) return false;
+  for (Ref<Object> arrow : std::exchange(arrows, {})) engine::Destroy(arrow);
+  areas.Clear();
+  return true;
+}
+
+void ActionArrowRenderer::ShowHoverArrows(Name pawnId) {
+  if (pawnId == _hoveredPawnId) return;
+  ClearHoverArrows();
+  _hoveredPawnId = pawnId;
+  DrawAndTell(pawnId, _hover);
+}
+
+void ActionArrowRenderer::ShowArrowsForPawn(Name pawnId) {
+  if (!pawnId || pawnId == _externalPawnId) return;
+  ClearExternalArrows();
+  _externalPawnId = pawnId;
+  DrawAndTell(pawnId, _external);
+}
+
+void ActionArrowRenderer::SetShowAllArrows(bool enabled) {
+  _showsAll = enabled;
+  if (enabled) RefreshPersistentArrows();
+  else ClearPersistentArrows();
+}
+
+void ActionArrowRenderer::RefreshPersistentArrows() {
+  ClearPersistentArrows();
+  GameManager* game = Match();
+  if (!game) return;
+  std::vector<Name> pawnIds;
+  auto add = [&](Name pawnId) {
+    if (pawnId != _selectedPawnId && std::ranges::find(pawnIds, pawnId) == pawnIds.end()) pawnIds.push_back(pawnId);
+  };
+  for (const PlannedMove& move : game->board->plans().Moves()) add(move.pawnId);
+  for (const PlannedSpell& spell : game->board->plans().Spells()) add(spell.pawnId);
+  for (Name pawnId : pawnIds) Draw(pawnId, _persistent);
+}
+
+void ActionArrowRenderer::ClearSelectionArrows() {
+  if (_selection.Clear()) OnArrowsCleared.Raise();
+}
+
+void ActionArrowRenderer::ClearHoverArrows() {
+  _hoveredPawnId = {};
+  if (_hover.Clear()) OnArrowsCleared.Raise();
+}
+
+void ActionArrowRenderer::ClearExternalArrows() {
+  bool hadPawn = static_cast<bool>(std::exchange(_externalPawnId, {}));
+  if (_external.Clear() || hadPawn) OnArrowsCleared.Raise();
+}
+
+void ActionArrowRenderer::ClearAllArrows() {
+  _selectedPawnId = {};
+  _showsAll = false;
+  ClearSelectionArrows();
+  ClearHoverArrows();
+  ClearExternalArrows();
+  ClearPersistentArrows();
+}
+
+// --- a pawn's plan ----------------------------------------------------------------------------------------------
+
+void ActionArrowRenderer::DrawAndTell(Name pawnId, Arrows& arrows) {
+  Draw(pawnId, arrows);
+  if (!arrows.IsEmpty()) OnArrowsShown.Raise(pawnId);
+}
+
+void ActionArrowRenderer::Draw(Name pawnId, Arrows& arrows) {
+  GameManager* game = Match();
+  if (!game) return;
+  auto draw = [&](Position from, Position to, float endOffset, Color color) {
+    const BoardGrid& grid = game->board->grid();
+    Vec2 start = grid.GridToWorld(from).Flat(), end = grid.GridToWorld(to).Flat();
+    if ((end - start).Length() >= samePlace)
+      DrawCurvedArrow(object(), ArrowPath::Over(start, end, endOffset, *this), *this, color, arrows.arrows);
+  };
+  const PlannedViews& plans = game->board->plans();
+  const Pawn* pawn = game->CurrentState()->FindPawn(pawnId);
+  std::optional<Position> castsFrom;
+  if (pawn) castsFrom = pawn->Position;
+  auto move = std::ranges::find(plans.Moves(), pawnId, &PlannedMove::pawnId);
+  if (move != plans.Moves().end()) {
+    draw(move->from, move->to, moveEndYOffset, moveColor);
+    castsFrom = move->to;
+  }
+  for (const PlannedSpell& cast : plans.Spells()) {
+    if (cast.pawnId != pawnId || !castsFrom) continue;
+    draw(*castsFrom, cast.target, spellEndYOffset, spellColor);
+    if (const core::Spell* spell = pawn ? pawn->FindAvailableSpellById(cast.spellId) : nullptr)
+      MarkSpellArea(arrows.areas, {*spell, pawn->PlayerId, *castsFrom, cast.target}, *game->CurrentState(), 0);
+  }
+}
+
+}  // namespace match
