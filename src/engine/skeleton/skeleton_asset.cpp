@@ -29,6 +29,16 @@ const std::shared_ptr<const SkeletonData>& SkeletonAsset::Data() const {
   return _data;
 }
 
+std::vector<Ref<Texture>> SkeletonAsset::Pages() const {
+  std::vector<Ref<Texture>> pages;
+  if (const SkeletonData* data = Data().get())
+    for (const Skin& skin : data->skins)
+      for (const Skin::Entry& entry : skin.entries)
+        if (Ref<Sprite> sprite = entry.attachment->sprite; sprite && std::ranges::find(pages, sprite->texture) == pages.end())
+          pages.push_back(sprite->texture);
+  return pages;
+}
+
 void RegisterSkeletons() {
   RegisterAssets<SkeletonAsset>({"skeleton", {".skeleton"}, [](const std::string& file) { return std::make_unique<SkeletonAsset>(file); }});
   Register<SkeletonGraphic, SkeletonCopy>();

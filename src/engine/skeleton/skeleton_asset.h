@@ -8,11 +8,13 @@
 namespace engine {
 
 class SkeletonData;
+class Texture;
 
 class SkeletonAsset : public Asset {
  public:
   explicit SkeletonAsset(std::string file) : _file(std::move(file)) {}
   const std::shared_ptr<const SkeletonData>& Data() const;  // none for a broken file, after a log line
+  std::vector<Ref<Texture>> Pages() const;                  // what its pictures lie on, in all skins
 
  private:
   std::string _file;

@@ -101,6 +101,24 @@ std::optional<SkeletonGraphic::Place> SkeletonGraphic::PlaceOf(std::string_view 
   return Place{bone.Position(), bone.Degrees(), Vec2{bone.place.a, bone.place.b}.Length()};
 }
 
+void SkeletonGraphic::SetPageMaterial(Ref<Texture> page, Ref<Material> with) {
+  if (MaterialOf(page, nullptr) == with) return;
+  std::erase_if(_pageMaterials, [page](const auto& set) { return set.first == page; });
+  if (with) _pageMaterials.emplace_back(page, with);
+  MarkMesh();
+}
+
+void SkeletonGraphic::ClearPageMaterials() {
+  if (!_pageMaterials.empty()) MarkMesh();
+  _pageMaterials.clear();
+}
+
+Ref<Material> SkeletonGraphic::MaterialOf(Ref<Texture> page, Ref<Material> usual) const {
+  for (const auto& [known, material] : _pageMaterials)
+    if (known == page && material) return material;
+  return usual;
+}
+
 base::Affine SkeletonGraphic::ToLocal() const {
   float size = transform().IsRectangle() ? skeletonPixelsPerUnit : 1;
   return {flipX ? -size : size, 0, 0, flipY ? -size : size, 0, 0};
@@ -134,7 +152,7 @@ void SkeletonGraphic::FillParts(Mesh& mesh, Ref<Material> with, float opacity) c
   for (const Slot& slot : _playing->skeleton.Slots()) {
     if (!IsVisible(slot) || !slot.attachment->sprite) continue;
     const Sprite& sprite = *slot.attachment->sprite;
-    mesh.Use(sprite.texture, with);
+    mesh.Use(sprite.texture, MaterialOf(sprite.texture, with));
     Color color = slot.color.WithAlpha(slot.color.a * opacity);
     // Only the pixels that packing kept, as fractions of the whole picture.
     float left = sprite.offset.x / sprite.size.x, right = left + sprite.pixels.width / sprite.size.x;

@@ -38,6 +38,10 @@ class SkeletonGraphic : public Graphic {
 
   std::string_view Animation();            // the name of what plays, empty for nothing
 
+  // Draws what lies on one of the skeleton's pages with a material of its own; none: as the others again.
+  void SetPageMaterial(Ref<Texture> page, Ref<Material> with);
+  void ClearPageMaterials();
+
   base::Event<SkeletonGraphic&> posed;     // after each pose, before the mesh: hide or swap slots here
 
   void Advance(float seconds);             // now, beside what the frame does by itself
@@ -68,10 +72,12 @@ class SkeletonGraphic : public Graphic {
   void Step(float seconds);
   bool IsBehind() const;  // whether something changed since the last pose
   void FillParts(Mesh& mesh, Ref<Material> with, float opacity) const;
+  Ref<Material> MaterialOf(Ref<Texture> page, Ref<Material> usual) const;
   base::Affine ToLocal() const;  // from the skeleton's units
 
   std::unique_ptr<Playing> _playing;
   Ref<SkeletonAsset> _playingOf;
+  std::vector<std::pair<Ref<Texture>, Ref<Material>>> _pageMaterials;
   base::Affine _shown;
   Flattened _flattened;
   Mesh _parts;

@@ -96,6 +96,30 @@ TEST_CASE("a copy shows the same mesh with its own material") {
   CHECK(copy.CurrentMesh().vertices[0].position == stage.figure->CurrentMesh().vertices[0].position);
 }
 
+TEST_CASE("one page of a skeleton is drawn with another material, on this figure alone") {
+  Stage stage;
+  auto& other = stage.world.Create("other").Add<SkeletonGraphic>();
+  other.skeleton = stage.figure->skeleton;
+  Ref<Sprite> guest = Load<Sprite>("figures/classicJeel/arm");
+  REQUIRE(guest);
+  stage.figure->posed.Connect([&](SkeletonGraphic& figure) { figure.Pose()->FindSlot("front/head")->attachment = MakeAttachment(guest); });
+  auto pages = stage.figure->skeleton->Pages();
+  REQUIRE(pages.size() == 1);
+  auto materialsOn = [](SkeletonGraphic& figure, Ref<Texture> page) {
+    std::vector<Ref<Material>> found;
+    for (const Mesh::Part& part : figure.CurrentMesh().parts)
+      if (part.texture == page) found.push_back(part.material);
+    return found;
+  };
+  Material fill("sprite", "fill");
+  stage.figure->SetPageMaterial(pages[0], &fill);
+  for (Ref<Material> material : materialsOn(*stage.figure, pages[0])) CHECK(material == &fill);
+  CHECK(materialsOn(*stage.figure, guest->texture) == std::vector<Ref<Material>>(1));
+  CHECK(materialsOn(other, pages[0]) == std::vector<Ref<Material>>(1));
+  stage.figure->ClearPageMaterials();
+  for (Ref<Material> material : materialsOn(*stage.figure, pages[0])) CHECK_FALSE(material);
+}
+
 TEST_CASE("a sprite hangs on a slot in its own size, and a written track time shows in the same frame") {
   Stage stage;
   Ref<Sprite> portrait = Load<Sprite>("figures/ClassicWakz/hat");
