@@ -8,6 +8,7 @@
 #include "ui/connection/reconnect_banner.h"
 #include "ui/loc/lint/text_linter.h"
 #include "ui/loc/loc.h"
+#include "ui/rig/rig_names.h"
 #include "ui/sound/ui_sfx.h"
 
 namespace app {
@@ -37,7 +38,7 @@ bool UseLanguage(std::string_view code) {
 // Each gives a line for a fault.
 constexpr std::vector<std::string> (*linters[])() = {
     &engine::LintAssets, [] { return content::LintContent(); }, &content::LintContentAssets, &content::LintPuzzles,
-    &ui::LintTexts, &ui::LintTextFits};
+    &ui::LintTexts, &ui::LintTextFits, &ui::LintRigs};
 
 }  // namespace
 

@@ -5,6 +5,7 @@
 #include "ui/game.h"
 #include "ui/rig/animator_speed_curve.h"
 #include "ui/rig/hover_animations.h"
+#include "ui/rig/rig_names.h"
 #include "ui/rig/rig_outline_behind.h"
 #include "ui/rig/skeleton_graphic_controller.h"
 #include "ui/rig/skeleton_graphic_warmup.h"
@@ -119,4 +120,9 @@ TEST_CASE("a curve tells how fast skeletons play") {
   CHECK(puppet.timeScale == Approx(3));
   speed.speedCurve.keys.back().time = 2.5f;
   CHECK(speed.EstimateLifetime() == 2.5f);
+}
+
+TEST_CASE("every skeleton has the animations, slots and events that code and data name") {
+  Game game;
+  CHECK(base::Join(LintRigs(), "\n") == "");
 }
