@@ -11,6 +11,7 @@
 #include "match/orchestration/online/received_state.h"
 #include "match/orchestration/online/spectating.h"
 #include "match/orchestration/planning/remote_action_server.h"
+#include "match/orchestration/preloading.h"
 #include "match/orchestration/turns/turn_playback.h"
 #include "net/match/match_channel.h"
 #include "net/match/participants.h"
@@ -144,6 +145,7 @@ void OnlineMatch::InitGameFromPending() {
   }
   _match.TurnSubmitted = false;
   core::SpawnEnergyPickups(*_match.State());
+  PreloadMatch(_match);
   _match.DrawBoard();
   if (_pendingResume && !_match.isLiveSpectator) ApplyResumeSnapshot(*std::exchange(_pendingResume, std::nullopt));
   base::LogInfo("Game initialized from pending state, LocalPlayerId=" + _match.localPlayerId.String());

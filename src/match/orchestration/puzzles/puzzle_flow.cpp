@@ -6,6 +6,7 @@
 #include "core/rules/energy_tiles.h"
 #include "match/board/ground/map_manager.h"
 #include "match/orchestration/planning/turn_planning.h"
+#include "match/orchestration/preloading.h"
 #include "match/orchestration/progress/puzzle_progress.h"
 #include "match/orchestration/turns/resolution_speed.h"
 #include "match/orchestration/turns/turn_playback.h"
@@ -96,6 +97,7 @@ void PuzzleFlow::StartPuzzle(const PuzzleSO& puzzle) {
   opponent.Begin(puzzle, *_match.CurrentState());
   LoadMap(puzzle);
   core::SpawnEnergyPickups(*_match.State());
+  PreloadMatch(_match);
   _match.DrawBoard();
   _match.OnTurnResolved.Raise();
   base::LogInfo(Format("Puzzle '{0}' started - {1} pawns, turn limit: {2}", puzzle.displayName, _match.CurrentState()->Pawns.size(), puzzle.turnLimit));

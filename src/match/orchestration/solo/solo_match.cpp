@@ -6,6 +6,7 @@
 #include "core/rules/energy_tiles.h"
 #include "core/rules/turn_resolver.h"
 #include "match/board/ground/map_manager.h"
+#include "match/orchestration/preloading.h"
 #include "match/orchestration/turns/turn_playback.h"
 
 namespace match {
@@ -35,6 +36,7 @@ void SoloMatch::StartNewGame(std::vector<Team> teams, core::GameMode mode) {
   core::SpawnEnergyPickups(*_match.State());
   _match.PlanOffline();
   _knowledge.InitAILastKnownPositions(*_match.CurrentState());
+  PreloadMatch(_match);
   _match.DrawBoard();
   base::LogInfo("Game started - Players: " + std::to_string(teams.size()) + ", Map: " + _match.CurrentState()->MapId.String());
 }

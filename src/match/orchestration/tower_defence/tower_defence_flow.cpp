@@ -6,6 +6,7 @@
 #include "content/catalogues.h"
 #include "core/rules/energy_tiles.h"
 #include "match/board/ground/map_manager.h"
+#include "match/orchestration/preloading.h"
 #include "match/orchestration/progress/td_progress.h"
 #include "match/orchestration/solo/solo_match.h"
 #include "match/orchestration/turns/resolution_speed.h"
@@ -62,6 +63,7 @@ void TowerDefenseFlow::StartTowerDefense(std::vector<Pawn> playerPawns, content:
   _match.SetCurrentState(std::move(state));
   _manager.emplace(std::move(config), enemyId);
   _match.PlanOffline();
+  PreloadMatch(_match);
   _match.DrawBoard();
 }
 

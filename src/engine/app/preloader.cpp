@@ -1,0 +1,34 @@
+#include "engine/app/preloader.h"
+
+#include "engine/assets/template.h"
+#include "engine/graphics/sprite.h"
+#include "engine/skeleton/skeleton_asset.h"
+#include "engine/sound/audio_clip.h"
+
+namespace engine {
+
+void Preloader::Read(Ref<Asset> asset) {
+  if (!asset || !_known.insert(asset.Id()).second) return;
+  if (auto* texture = dynamic_cast<Texture*>(asset.Get())) texture->Load();
+  if (auto* sprite = dynamic_cast<Sprite*>(asset.Get())) Read(sprite->texture);
+  if (auto* clip = dynamic_cast<AudioClip*>(asset.Get())) clip->Length();
+  if (auto* skeleton = dynamic_cast<SkeletonAsset*>(asset.Get()))
+    for (Ref<Texture> page : skeleton->Pages()) Read(page);
+  if (auto* source = dynamic_cast<Template*>(asset.Get()); source && source->Prototype()) ReadAssetsOf(*source->Prototype());
+}
+
+void Preloader::ReadAssetsOf(const Object& root) {
+  for (const auto& component : root.Components()) ReadFrom(*component->type().record, component.get());
+  for (const Object* child : root.Children()) ReadAssetsOf(*child);
+}
+
+void Preloader::ReadFrom(const base::Type& type, const void* value) {
+  const RefType* reference = AsRefType(type);
+  if (reference && reference->target == RefType::ToAsset) Read(Ref<Asset>::FromId(reference->id(value)));
+  for (const base::Field& field : type.Fields())
+    if (!field.get) ReadFrom(*field.type, field.In(value));
+  for (std::size_t i = 0; type.container && i < type.container->size(value); ++i)
+    ReadFrom(*type.element, type.container->at(const_cast<void*>(value), i));
+}
+
+}  // namespace engine
