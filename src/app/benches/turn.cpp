@@ -112,14 +112,16 @@ std::vector<RecordedTurn> FindTurns(const std::string& of) {
   std::vector<std::string_view> words = base::Split(of, " ");
   const core::SpellPreviewScenario* scene = nullptr;
   for (const core::SpellPreviewScenario* each : content::Get().demonstrations.All())
-    if (words.size() > 1 && each->PawnId == words[0] && each->SpellId == words[1] && (words.size() < 3 || each->Variant == words[2]))
+    if (words.size() > 1 && each->PawnId == words[0] && each->SpellId == words[1] &&
+        (words.size() < 3 || each->Variant == words[2]))
       if (!scene) scene = each;
   if (scene) return TurnsOf(*scene);
   if (of.ends_with(".txt")) return TurnsOfScenes(of);
   try {
     return {ReadTurn(of)};
   } catch (const std::runtime_error& fault) {
-    throw engine::UsageFault(std::string(fault.what()) + "\nA turn is a file, or a spell's demonstration: \"narkuss banana\"");
+    throw engine::UsageFault(std::string(fault.what()) +
+                             "\nA turn is a file, or a spell's demonstration: \"narkuss banana\"");
   }
 }
 

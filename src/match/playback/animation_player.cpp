@@ -8,17 +8,18 @@
 
 namespace match {
 
-FIELDS_OF(AnimationPlayer, (boardRenderer, engine::MayMiss), resolutionDurationCap, AnnouncesResolution, spellAnimationDuration,
-          delayBetweenEvents, delayBetweenMoves, displacementDuration, dashDuration, walkAnimReferenceTilesPerSecond,
-          walkAnimMaxSpeed, walkStopRemaining, walkStopMinPause, evolveSilverVFXPrefab, evolveGoldVFXPrefab,
-          evolveSilverDuration, evolveSilverSwapDelay, evolveGoldDuration, evolveGoldSwapDelay, delayBetweenEvolveSides,
-          resurrectVFXPrefab, lyeGaiaResurrectVFXPrefab, resurrectVFXDuration, resurrectPawnFadeInDelay,
-          resurrectPawnFadeInDuration, lyeGaiaResurrectVFXDuration, lyeGaiaResurrectPawnFadeInDelay,
-          lyeGaiaResurrectPawnFadeInDuration, deathVFXPrefab, kingDeathVFXPrefab, predatorMarkFinisherPrefab, orbeVFXPrefab,
-          delayBetweenDeaths, deathVFXDuration, kingDeathVFXDuration, kingDeathFadeOutDelay, deathSoundDelay,
-          kingDeathSoundDelay, deathTintColor, duelAnimationController, smokePreDuelPrefab, duelAnimationDuration,
-          duelCardDuration, delayBetweenDuelStarts, pawnOffsetAmount, delayBetweenAdjacentDuelStarts, tauntMoveDuration,
-          tauntReturnDuration, delayBeforeTauntDuel, (hudCanvas, engine::MayMiss), (energyPanelTarget, engine::MayMiss), floatingTextFlyDuration,
+FIELDS_OF(AnimationPlayer, (boardRenderer, engine::MayMiss), resolutionDurationCap, AnnouncesResolution,
+          spellAnimationDuration, delayBetweenEvents, delayBetweenMoves, displacementDuration, dashDuration,
+          walkAnimReferenceTilesPerSecond, walkAnimMaxSpeed, walkStopRemaining, walkStopMinPause, evolveSilverVFXPrefab,
+          evolveGoldVFXPrefab, evolveSilverDuration, evolveSilverSwapDelay, evolveGoldDuration, evolveGoldSwapDelay,
+          delayBetweenEvolveSides, resurrectVFXPrefab, lyeGaiaResurrectVFXPrefab, resurrectVFXDuration,
+          resurrectPawnFadeInDelay, resurrectPawnFadeInDuration, lyeGaiaResurrectVFXDuration,
+          lyeGaiaResurrectPawnFadeInDelay, lyeGaiaResurrectPawnFadeInDuration, deathVFXPrefab, kingDeathVFXPrefab,
+          predatorMarkFinisherPrefab, orbeVFXPrefab, delayBetweenDeaths, deathVFXDuration, kingDeathVFXDuration,
+          kingDeathFadeOutDelay, deathSoundDelay, kingDeathSoundDelay, deathTintColor, duelAnimationController,
+          smokePreDuelPrefab, duelAnimationDuration, duelCardDuration, delayBetweenDuelStarts, pawnOffsetAmount,
+          delayBetweenAdjacentDuelStarts, tauntMoveDuration, tauntReturnDuration, delayBeforeTauntDuel,
+          (hudCanvas, engine::MayMiss), (energyPanelTarget, engine::MayMiss), floatingTextFlyDuration,
           voiceCastToKillEstimate)
 
 AnimationPlayer::AnimationPlayer() = default;

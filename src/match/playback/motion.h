@@ -17,7 +17,8 @@ Sequence Animate(Ref<Object> object, float seconds, Step step) {
 using Curve = float (*)(float);
 
 inline Sequence Glide(Ref<Object> object, Vec3 from, Vec3 to, float seconds, Curve curve) {
-  return Animate(object, seconds, [=](Object& moved, float k) { moved.transform().SetPosition(from + (to - from) * curve(k)); });
+  return Animate(object, seconds,
+                 [=](Object& moved, float k) { moved.transform().SetPosition(from + (to - from) * curve(k)); });
 }
 
 // With everything that belongs to it.

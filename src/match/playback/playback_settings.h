@@ -41,7 +41,8 @@ struct PlaybackSettings {
   Ref<engine::Template> duelAnimationController, smokePreDuelPrefab;
   float duelAnimationDuration = 0.8f, duelCardDuration = 5.5f, delayBetweenDuelStarts = 1;
   float pawnOffsetAmount = 0.3f;
-  float delayBetweenAdjacentDuelStarts = 3, tauntMoveDuration = 0.4f, tauntReturnDuration = 0.3f, delayBeforeTauntDuel = 0.1f;
+  float delayBetweenAdjacentDuelStarts = 3, tauntMoveDuration = 0.4f, tauntReturnDuration = 0.3f,
+        delayBeforeTauntDuel = 0.1f;
 
   // Energy that flies to its counter.
   Ref<Object> hudCanvas, energyPanelTarget;

@@ -58,7 +58,10 @@ void ResolutionPlan::BuildResolutionPlan(const TurnPhases& phases) {
 
 const ResolutionPlan::Chips& ResolutionPlan::ChipsOf(std::string_view phase) const {
   static const Chips none;
-  return phase == "spells_pre" ? _preDuelChips : phase == "spells_post" ? _postDuelChips : phase == "auras" ? _auraChips : none;
+  return phase == "spells_pre"    ? _preDuelChips
+         : phase == "spells_post" ? _postDuelChips
+         : phase == "auras"       ? _auraChips
+                                  : none;
 }
 
 void ResolutionPlan::AnnouncePhase(std::string_view phase) const {

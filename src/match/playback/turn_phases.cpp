@@ -11,7 +11,8 @@ namespace {
 using namespace core;
 
 int MarkerOrder(const TurnEvents& ordered, int phase) {
-  auto markers = EventsWhere<DuelPhaseMarkerEvent>(ordered, [&](const DuelPhaseMarkerEvent& marker) { return marker.Phase == phase; });
+  auto markers = EventsWhere<DuelPhaseMarkerEvent>(
+      ordered, [&](const DuelPhaseMarkerEvent& marker) { return marker.Phase == phase; });
   return markers.empty() ? INT_MAX : markers.front().Order;
 }
 

@@ -171,7 +171,8 @@ Sequence TurnScript::Reveals() {
 Sequence TurnScript::PredatorMarks() {
   const auto& deaths = _turn.predatorMarkDeaths;
   const auto& blocked = _turn.predatorMarkBlocked;
-  if (!deaths.empty() && BeginPhase(Times(secondsPerMark, deaths.size()))) co_await _.predatorMarks.PlayPredatorMarkDeaths(deaths);
+  if (!deaths.empty() && BeginPhase(Times(secondsPerMark, deaths.size())))
+    co_await _.predatorMarks.PlayPredatorMarkDeaths(deaths);
   if (_stage.isCancelled) co_return;
   if (!blocked.empty() && BeginPhase(Times(secondsPerMark, blocked.size())))
     co_await _.predatorMarks.PlayPredatorMarkBlocked(blocked);
@@ -218,7 +219,8 @@ Sequence TurnScript::Gate(std::string phase) {
 }
 
 Sequence TurnScript::PlayExpiries(std::vector<StatusEffectExpiredEvent> expired) {
-  if (!expired.empty() && BeginPhase(Times(secondsPerExpiry, expired.size()))) co_await _.effects.PlayCCExpiredEvents(expired);
+  if (!expired.empty() && BeginPhase(Times(secondsPerExpiry, expired.size())))
+    co_await _.effects.PlayCCExpiredEvents(expired);
 }
 
 Sequence TurnScript::PlaySpells(TurnEvents spells) {

@@ -18,7 +18,8 @@ void PlayOneShot(const content::CountdownSound& once) {
 
 }  // namespace
 
-void CountdownAudioManager::EnterState(Name pawnId, const content::SpellSO& spell, StatusEffectType type, int turnsRemaining) {
+void CountdownAudioManager::EnterState(Name pawnId, const content::SpellSO& spell, StatusEffectType type,
+                                       int turnsRemaining) {
   auto stage = std::ranges::find(spell.countdownStates, turnsRemaining, &content::CountdownStateEntry::turnsRemaining);
   const LoopSound* loop = stage != spell.countdownStates.end() ? &stage->loop : nullptr;
   if (loop) PlayOneShot(stage->transition);
@@ -45,7 +46,8 @@ void CountdownAudioManager::Acquire(ActiveLoop& loop) {
 }
 
 CountdownAudioManager::ActiveLoop* CountdownAudioManager::Find(Name pawnId, StatusEffectType type) {
-  auto loop = std::ranges::find_if(_loops, [=](const ActiveLoop& active) { return active.pawnId == pawnId && active.type == type; });
+  auto loop = std::ranges::find_if(
+      _loops, [=](const ActiveLoop& active) { return active.pawnId == pawnId && active.type == type; });
   return loop == _loops.end() ? nullptr : &*loop;
 }
 
@@ -91,7 +93,8 @@ void CountdownAudioManager::Frame() {
   auto* sounds = ui::SoundManager::Instance();
   if (!sounds) return;
   for (const auto& [loop, since] : _fades) {
-    float k = ui::Ease::K(static_cast<float>(engine::Time().time - since), loop->backgroundFadeDelay, loop->backgroundFadeDuration);
+    float k = ui::Ease::K(static_cast<float>(engine::Time().time - since), loop->backgroundFadeDelay,
+                          loop->backgroundFadeDuration);
     sounds->SetLoopVolume(loop->sound, base::Lerp(loop->sound.volume, loop->backgroundVolume, k));
   }
 }

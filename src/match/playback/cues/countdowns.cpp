@@ -29,7 +29,8 @@ void Countdowns::DispatchCountdownTicks(const TurnEvents& ordered) {
     const SpellSO* spell = SpellOf(tick.SourceSpellId);
     int stage = CountdownStages::BeforeImpactTurn(spell, tick.NewRemainingTurns);
     EnterCountdownAudioState(tick.TargetPawnId, tick.SourceSpellId, tick.EffectType, stage);
-    BombCountdownVisual* visual = CountdownStages::IsCompressed(spell) ? VisualOf(tick.TargetPawnId, tick.SourceSpellId) : nullptr;
+    BombCountdownVisual* visual =
+        CountdownStages::IsCompressed(spell) ? VisualOf(tick.TargetPawnId, tick.SourceSpellId) : nullptr;
     if (visual) visual->SetTurnsLeft(stage);
   }
 }
@@ -68,8 +69,8 @@ Sequence Countdowns::AdvanceCompressedCountdownsToPreparation(TurnEvents ordered
     const SpellSO* spell = SpellOf(cast.SpellId);
     int stage = CountdownStages::DuringPreparation(spell, spell->delay);
     if (BombCountdownVisual* visual = VisualOf(cast.CasterId, cast.SpellId)) visual->SetTurnsLeft(stage);
-    EnterCountdownAudioState(cast.CasterId, cast.SpellId, spell->hasCountdownEffectType ? spell->countdownEffectType : KamikazeCountdown,
-                             stage);
+    EnterCountdownAudioState(cast.CasterId, cast.SpellId,
+                             spell->hasCountdownEffectType ? spell->countdownEffectType : KamikazeCountdown, stage);
   }
 }
 

@@ -17,7 +17,7 @@ class Emotes {
  private:
   void Play(AutoEmoteTrigger trigger) const;
 
-  [[maybe_unused]] const Stage& _stage;
+  const Stage& _stage;
   bool _duelEmotePending = false;
   base::OrderedSet<Name> _autoEmoteDeaths;
 };

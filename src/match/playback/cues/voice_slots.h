@@ -11,7 +11,9 @@ struct VoiceSlots {
   static std::string SpellKey(base::Name spellId) { return "spell_" + spellId.String(); }
   // A spell and what it becomes at a higher level share one slot. Empty without a champion or a spell.
   static std::string KeyForCast(const content::PawnSO* champion, base::Name spellId);
-  static bool IsAuraPassive(const content::SpellSO* spell) { return spell && spell->isPassive && !spell->auraDescription.empty(); }
+  static bool IsAuraPassive(const content::SpellSO* spell) {
+    return spell && spell->isPassive && !spell->auraDescription.empty();
+  }
 };
 
 }  // namespace match

@@ -55,7 +55,8 @@ void Voices::VoicePrescan(const TurnEvents& ordered) {
   _voicedEvolutions.clear();
   _voicedDuels.clear();
   for (const core::DamageEvent& damage : EventsOf<core::DamageEvent>(ordered))
-    if (damage.Killed && damage.SourcePawnId) _voiceKillers[damage.TargetPawnId] = {damage.SourcePawnId, damage.SourceSpellId};
+    if (damage.Killed && damage.SourcePawnId)
+      _voiceKillers[damage.TargetPawnId] = {damage.SourcePawnId, damage.SourceSpellId};
   if (!VoicesAllowed()) return;
   for (const SpellCastEvent& cast : EventsOf<SpellCastEvent>(ordered))
     if (Cast key{cast.CasterId, cast.SpellId}; !cast.IsDelayed && KillIsVoiced(key)) _voiceKillingCasts.push_back(key);
@@ -85,7 +86,8 @@ bool Voices::IsLocal(Name playerId) const {
 
 // Shadows and summons act, their owners speak.
 Name Voices::ActorSpeakerId(Name actingId) const {
-  if (std::size_t shadow = actingId.Text().find(shadowMark); shadow != std::string_view::npos) return actingId.Text().substr(0, shadow);
+  if (std::size_t shadow = actingId.Text().find(shadowMark); shadow != std::string_view::npos)
+    return actingId.Text().substr(0, shadow);
   const Pawn* pawn = _stage.FindPawn(actingId);
   return pawn && pawn->IsSummon && pawn->SummonOwnerPawnId.value_or(Name()) ? *pawn->SummonOwnerPawnId : actingId;
 }
@@ -96,12 +98,13 @@ bool Voices::AreVoiceEnemies(Name actorId, const Pawn& victim) const {
   return actor && actor->PlayerId != victim.PlayerId;
 }
 
-void Voices::AddVoiceCandidate(Candidates& candidates, Name speakerId, Name visibleId, Priorities priorities, std::string slot) const {
+void Voices::AddVoiceCandidate(Candidates& candidates, Name speakerId, Name visibleId, Priorities priorities,
+                               std::string slot) const {
   const Pawn* pawn = _stage.FindPawn(speakerId);
   if (slot.empty() || !pawn || pawn->IsKing || pawn->IsSummon || pawn->IsShadow) return;
   bool isLocal = IsLocal(pawn->PlayerId);
-  candidates.push_back({isLocal ? priorities.local : priorities.opponent, pawn->PlayerId, std::string(ExtractBasePawnName(speakerId)),
-                        std::move(slot), visibleId, isLocal});
+  candidates.push_back({isLocal ? priorities.local : priorities.opponent, pawn->PlayerId,
+                        std::string(ExtractBasePawnName(speakerId)), std::move(slot), visibleId, isLocal});
 }
 
 Voices::Candidates Voices::DeathCandidates(Name victimId, Name killerId) const {
@@ -109,7 +112,8 @@ Voices::Candidates Voices::DeathCandidates(Name victimId, Name killerId) const {
   const Pawn* victim = _stage.FindPawn(victimId);
   if (!victim) return all;
   if (AreVoiceEnemies(killerId, *victim)) {
-    if (victim->IsKing) AddVoiceCandidate(all, ActorSpeakerId(killerId), killerId, {RegicideLocal, RegicideOpponent}, "regicide");
+    if (victim->IsKing)
+      AddVoiceCandidate(all, ActorSpeakerId(killerId), killerId, {RegicideLocal, RegicideOpponent}, "regicide");
     AddVoiceCandidate(all, ActorSpeakerId(killerId), killerId, {SpellKillLocal, SpellKillOpponent}, "kill");
   }
   AddVoiceCandidate(all, victimId, victimId, {SpellDeathLocal, SpellDeathOpponent}, "death");  // kings die in silence
@@ -197,7 +201,8 @@ void Voices::VoiceOnEvolve(Name pawnId) {
 void Voices::PlayInvulnSurviveVoice(Name pawnId, EvolutionLevel level) const {
   const content::PawnSO* champion = content::Get().pawns.GetPawnById(Name::Find(ChampionIdOf(pawnId)));
   auto* sounds = ui::SoundManager::Instance();
-  if (sounds && champion && champion->DefaultSkin()) sounds->PlayRandomSound(champion->DefaultSkin()->GetInvulnSurviveSounds(level));
+  if (sounds && champion && champion->DefaultSkin())
+    sounds->PlayRandomSound(champion->DefaultSkin()->GetInvulnSurviveSounds(level));
 }
 
 }  // namespace match::playback

@@ -46,7 +46,8 @@ class Voices {
   bool IsLocal(Name playerId) const;
   Name ActorSpeakerId(Name actingId) const;
   bool AreVoiceEnemies(Name actorId, const Pawn& victim) const;
-  void AddVoiceCandidate(Candidates& candidates, Name speakerId, Name visibleId, Priorities priorities, std::string slot) const;
+  void AddVoiceCandidate(Candidates& candidates, Name speakerId, Name visibleId, Priorities priorities,
+                         std::string slot) const;
   Candidates DeathCandidates(Name victimId, Name killerId) const;
   bool KillIsVoiced(const Cast& cast) const;
   void RequestFirstVoice(Candidates candidates, float maxDuration) const;

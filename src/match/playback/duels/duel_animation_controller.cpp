@@ -34,15 +34,16 @@ void DuelAnimationController::PlayDuel(const Duellist& blueOne, const Duellist& 
   if (blueOne.score <= redOne.score) Start(DisintegrateAfter(DisintegrationDelay(), &_blue));
   if (blueOne.score >= redOne.score) Start(DisintegrateAfter(DisintegrationDelay(), &_red));
   if (blueOne.score != redOne.score) Start(FadeWinnersScore(blueOne.score > redOne.score ? &_blue : &_red));
-  base::LogInfo(base::Format("Duel: {0} ({1}) vs {2} ({3}) -> {4}", blueOne.champion, blueOne.score, redOne.champion, redOne.score,
-                             animation));
+  base::LogInfo(base::Format("Duel: {0} ({1}) vs {2} ({3}) -> {4}", blueOne.champion, blueOne.score, redOne.champion,
+                             redOne.score, animation));
 }
 
 void DuelAnimationController::KeepOnScreen() {
   auto* camera = engine::Camera::Main(world());
   if (!skeletonAnimation || !camera) return;
   base::Rect seen = camera->Seen();
-  Vec2 scale = transform().Scale().Flat(), room = reach * scale, place = transform().Position().Flat() + Vec2{0, lift * scale.y};
+  Vec2 scale = transform().Scale().Flat(), room = reach * scale,
+       place = transform().Position().Flat() + Vec2{0, lift * scale.y};
   place.x = base::Clamp(place.x, seen.x + room.x, seen.Right() - room.x);
   place.y = base::Clamp(place.y, seen.y + room.y, seen.Top() - room.y);
   skeletonAnimation->transform().SetPosition(place);

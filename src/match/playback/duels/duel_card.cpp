@@ -106,7 +106,8 @@ Sequence DuelCard::FadeSlots(bool onlyPicture, float seconds) {
 Sequence DuelCard::FadeScore() {
   if (!_parts.score) co_return;
   float alpha = _parts.score->color.a;
-  co_await engine::Tween(_look.disintegrationDuration, [this, alpha](float k) { engine::SetAlpha(_parts.score, alpha * (1 - k)); });
+  co_await engine::Tween(_look.disintegrationDuration,
+                         [this, alpha](float k) { engine::SetAlpha(_parts.score, alpha * (1 - k)); });
 }
 
 }  // namespace match

@@ -36,7 +36,8 @@ std::string FormatDuelScore(int score);  // from 99 on a score beats all others
 
 class DuelCard {
  public:
-  DuelCard(Component& owner, const DuelCardParts& parts, const DuelCardLook& look) : _owner(owner), _parts(parts), _look(look) {}
+  DuelCard(Component& owner, const DuelCardParts& parts, const DuelCardLook& look)
+      : _owner(owner), _parts(parts), _look(look) {}
 
   void Show(const Duellist& duellist);
   void HideScore();

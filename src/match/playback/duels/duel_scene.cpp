@@ -113,8 +113,8 @@ void DuelScene::BeginCard(const DuelEvent& duel, Card card) {
   auto duellist = [this](Side side) {
     const Pawn* pawn = _stage.FindPawn(side.pawnId);
     const content::PawnSO* champion = pawn ? GetPawnSO(*pawn) : nullptr;
-    return Duellist{std::string(ExtractBasePawnName(side.pawnId)), champion ? content::Load(champion->GetCardSprite(pawn->SkinId)) : nullptr,
-                    side.score};
+    return Duellist{std::string(ExtractBasePawnName(side.pawnId)),
+                    champion ? content::Load(champion->GetCardSprite(pawn->SkinId)) : nullptr, side.score};
   };
   auto [blue, red] = SidesOf(duel, _stage);
   card->PlayDuel(duellist(blue), duellist(red));

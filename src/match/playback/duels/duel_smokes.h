@@ -19,7 +19,7 @@ class DuelSmokes {
     Position tile;
     Ref<Object> object;
   };
-  [[maybe_unused]] Stage& _stage;
+  Stage& _stage;
   std::vector<Smoke> _preDuelSmokes;
 };
 

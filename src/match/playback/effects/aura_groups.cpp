@@ -28,7 +28,9 @@ struct Groups {
 
 template <class Cast>
 bool Has(const TurnEvents& ordered, Name casterId, Name spellId) {
-  return !EventsWhere<Cast>(ordered, [=](const Cast& cast) { return cast.CasterId == casterId && cast.SpellId == spellId; }).empty();
+  return !EventsWhere<Cast>(ordered, [=](const Cast& cast) {
+            return cast.CasterId == casterId && cast.SpellId == spellId;
+          }).empty();
 }
 
 bool IsExplained(const TurnEvents& ordered, Name casterId, Name spellId) {
@@ -43,7 +45,8 @@ std::vector<AuraGroup> PassiveAuraGroups(const TurnEvents& ordered) {
     if (applied.SourceSpellId && applied.SourceSpellId != summonAuraSource &&
         !IsExplained(ordered, applied.SourcePawnId, applied.SourceSpellId))
       groups.Bump(applied.SourceSpellId, applied.SourcePawnId, applied.Order).effects.push_back(applied);
-  for (const auto& tick : EventsOf<PassiveAuraTickEvent>(ordered)) groups.Bump(tick.SourceSpellId, tick.SourcePawnId, tick.Order);
+  for (const auto& tick : EventsOf<PassiveAuraTickEvent>(ordered))
+    groups.Bump(tick.SourceSpellId, tick.SourcePawnId, tick.Order);
   for (const auto& expired : EventsOf<StatusEffectExpiredEvent>(ordered))
     if (IsPassiveCleanseSpell(expired.SourceSpellId))
       groups.Bump(expired.SourceSpellId, expired.SourcePawnId, expired.Order).expiries.push_back(expired);

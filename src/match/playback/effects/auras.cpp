@@ -37,7 +37,8 @@ Sequence Auras::PlayAuraEffects(std::vector<AuraEffectEvent> auras) {
   float untilImpact = 0, untilEnd = 0;
   std::vector<std::pair<Name, Name>> shown;  // spells and their bearers
   for (const AuraEffectEvent& aura : auras) {
-    base::LogInfo(base::Format("Aura: {0} affects {1} mobility {2}", aura.SourcePawnId, aura.AffectedPawnId, aura.MobilityChange));
+    base::LogInfo(base::Format("Aura: {0} affects {1} mobility {2}", aura.SourcePawnId, aura.AffectedPawnId,
+                               aura.MobilityChange));
     _.voices.VoiceOnAura(aura.SourcePawnId, aura.SpellId);
     const SpellSO* spell = SpellOf(aura.SpellId);
     std::pair bearer{aura.SpellId, aura.SourcePawnId};
@@ -49,7 +50,8 @@ Sequence Auras::PlayAuraEffects(std::vector<AuraEffectEvent> auras) {
   }
   if (_stage.board() && untilImpact > 0) co_await Seconds(untilImpact);
   for (const AuraEffectEvent& aura : auras)
-    for (SpellPhase phase : {SpellPhase::Impact, SpellPhase::EffectApply}) ShowOn(SpellOf(aura.SpellId), phase, aura.AffectedPawnId);
+    for (SpellPhase phase : {SpellPhase::Impact, SpellPhase::EffectApply})
+      ShowOn(SpellOf(aura.SpellId), phase, aura.AffectedPawnId);
   co_await Seconds(_stage.board() && untilEnd > 0 ? untilEnd : shortest);
 }
 
@@ -72,12 +74,16 @@ Sequence Auras::PlayAllAuraEffects(TurnEvents ordered, std::vector<DeathEvent> a
     Name summonId = aura.SummonPawnId;
     base::LogInfo(base::Format("[AnimationPlayer] SummonAura: {0} {1} -> {2}", summonId, aura.AuraType,
                                base::Join(aura.AffectedPawnIds, ",", [](Name pawnId) { return pawnId.String(); })));
-    co_await PlayAuraGroup({SpellOfSummon(summonId), summonId, CausedBy<StatusEffectAppliedEvent>(ordered, summonId, summonAuraSource),
-                            CausedBy<DamageEvent>(ordered, summonId, summonAuraSource), {}});
+    co_await PlayAuraGroup({SpellOfSummon(summonId),
+                            summonId,
+                            CausedBy<StatusEffectAppliedEvent>(ordered, summonId, summonAuraSource),
+                            CausedBy<DamageEvent>(ordered, summonId, summonAuraSource),
+                            {}});
   }
 
   std::vector<Name> killed = SummonAuraKills(ordered);
-  co_await PlayDeaths(Where(allDeaths, [&](const DeathEvent& death) { return std::ranges::find(killed, death.PawnId) != killed.end(); }));
+  co_await PlayDeaths(Where(
+      allDeaths, [&](const DeathEvent& death) { return std::ranges::find(killed, death.PawnId) != killed.end(); }));
   co_await PlayDeaths(AuraCascadeDeaths(ordered, allDeaths));
 }
 

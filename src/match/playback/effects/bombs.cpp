@@ -23,7 +23,9 @@ using content::SpellPhase, content::SpellSO, engine::Inactive, engine::Seconds, 
 constexpr float usualExplosion = 1.2333f, usualDamageDelay = 0.4f, lingers = 0.1f;
 constexpr int overPawns = 100, underPawns = -2, landed = 50;
 
-float ExplosionSeconds(const SpellSO& spell) { return spell.bombExplosionDuration > 0 ? spell.bombExplosionDuration : usualExplosion; }
+float ExplosionSeconds(const SpellSO& spell) {
+  return spell.bombExplosionDuration > 0 ? spell.bombExplosionDuration : usualExplosion;
+}
 
 template <class Test>
 const SpellSO* FindSpell(Test test) {
@@ -91,7 +93,8 @@ Sequence Bombs::PlayBombCast(SpellCastEvent cast, const SpellSO* spell, Damages 
   if (_stage.isCancelled) co_return;
 
   if (spell->bombLandedPrefab && _stage.board()) {
-    Ref<Object> bomb = _stage.SpawnOneShotAt(content::Load(spell->bombLandedPrefab), cast.TargetPosition, spell->bombLandedDuration + lingers, landed);
+    Ref<Object> bomb = _stage.SpawnOneShotAt(content::Load(spell->bombLandedPrefab), cast.TargetPosition,
+                                             spell->bombLandedDuration + lingers, landed);
     co_await Seconds(spell->bombLandedDuration);
     engine::Destroy(bomb);
     if (_stage.isCancelled) co_return;
@@ -106,7 +109,8 @@ Sequence Bombs::PlayBombCast(SpellCastEvent cast, const SpellSO* spell, Damages 
   float fade = std::max(spell->bombMarkFadeInSeconds, 0.01f);
   if (leavesMark) _stage.Start(ShowBombMarkAfterDelay(cast.CasterId, cast.TargetPosition, seconds - fade, fade));
   if (!damages.empty())
-    _stage.Start(_hits.ApplyDamageAfterDelay(damages, spell->damageApplyDelay >= 0 ? spell->damageApplyDelay : usualDamageDelay));
+    _stage.Start(_hits.ApplyDamageAfterDelay(
+        damages, spell->damageApplyDelay >= 0 ? spell->damageApplyDelay : usualDamageDelay));
   co_await Seconds(seconds);
 }
 
@@ -141,7 +145,8 @@ std::vector<Bombs::Blast> Bombs::BlastsOf(const SpellCastEvent& cast, const Spel
     if (mark.OwnerPawnId == cast.CasterId && mark.SpellId == cast.SpellId) blasts.push_back({mark, {}, spell, bombSpell});
   for (std::size_t i = 0; i < blasts.size(); ++i) {
     int next = i + 1 < blasts.size() ? blasts[i + 1].mark.Order : INT_MAX;
-    blasts[i].damages = Where(damages, [&](const DamageEvent& damage) { return damage.Order > blasts[i].mark.Order && damage.Order < next; });
+    blasts[i].damages = Where(
+        damages, [&](const DamageEvent& damage) { return damage.Order > blasts[i].mark.Order && damage.Order < next; });
   }
   return blasts;
 }
@@ -182,7 +187,8 @@ Sequence Bombs::PlayOneBlast(Blast blast) {
   ForcedMark lit(_stage, blast.mark.Position);
   const SpellSO *spell = blast.spell, *bomb = blast.bombSpell;
   float seconds = ExplosionSeconds(*spell);
-  content::TemplateId explosion = spell->bombExplosionPrefab || !bomb ? spell->bombExplosionPrefab : bomb->bombExplosionPrefab;
+  content::TemplateId explosion =
+      spell->bombExplosionPrefab || !bomb ? spell->bombExplosionPrefab : bomb->bombExplosionPrefab;
   _stage.SpawnOneShotAt(content::Load(explosion), blast.mark.Position, seconds + lingers, overPawns);
   SpawnBlastTileVisuals(bomb ? bomb : spell, blast.mark.AffectedTiles, FacingDirection::South);
   if (!blast.damages.empty()) {

@@ -100,7 +100,8 @@ int DuelLootCollected(const core::DuelEvent& duel) {
 
 Sequence Energy::PlayEnergyStealFeedback(core::EnergyStealEvent steal) {
   constexpr float untilStolen = 3;
-  base::LogInfo(base::Format("Energy steal: {0} stole {1} energy from {2}", steal.SourcePawnId, steal.Amount, steal.TargetPawnId));
+  base::LogInfo(base::Format("Energy steal: {0} stole {1} energy from {2}", steal.SourcePawnId, steal.Amount,
+                             steal.TargetPawnId));
   ui::SoundManager::Sfx(&ui::Sounds::energySteal);
   if (!_stage.board()) co_return;
   _visuals.Show(content::Get().pawns.GetSpellSOById(steal.SpellId), content::SpellPhase::HitOnPawn, steal.TargetPosition,
@@ -109,7 +110,8 @@ Sequence Energy::PlayEnergyStealFeedback(core::EnergyStealEvent steal) {
   const GameState* before = _stage.StateBefore();
   const Pawn* thief = before ? before->FindPawn(steal.SourcePawnId) : nullptr;
   if (!steal.SourcePosition.IsNone())
-    _stage.Start(SpawnFloatingEnergyTextFromOrb(_stage.PlaceOf(steal.SourcePosition), steal.Amount, nullptr, thief ? thief->PlayerId : Name()));
+    _stage.Start(SpawnFloatingEnergyTextFromOrb(_stage.PlaceOf(steal.SourcePosition), steal.Amount, nullptr,
+                                                thief ? thief->PlayerId : Name()));
   _stage.Start(SpawnFloatingStealText(_stage.PlaceOf(steal.TargetPosition), steal.Amount));
 }
 
@@ -156,7 +158,8 @@ Sequence Energy::SpawnFloatingEnergyTextFromOrb(Vec3 place, int amount, Ref<OrbC
   constexpr float sizeAtStart = 1.2f, sizeAtEnd = 0.6f, fadesFrom = 0.7f;
   std::optional<Vec2> from = OnScreen(place), to = TargetOf(playerId);
   if (!from || !to) co_return;
-  Ref<Object> text = MakeText("FloatingEnergyText", "+" + std::to_string(amount), orb ? orb->TextColor().WithAlpha(1) : plain, *from);
+  Ref<Object> text =
+      MakeText("FloatingEnergyText", "+" + std::to_string(amount), orb ? orb->TextColor().WithAlpha(1) : plain, *from);
   if (!text) co_return;
   if (orb && orb->TextFont()) text->Get<engine::Text>()->font = orb->TextFont();
   bool isLocal = playerId == _stage.match().LocalPlayerId();

@@ -82,8 +82,8 @@ Sequence StatusEffectChanges::PlayCCExpiredEvents(Expired expiredEvents) {
   float longest = 0;
   for (const StatusEffectExpiredEvent& expired : expiredEvents) {
     Name pawnId = expired.TargetPawnId;
-    base::LogInfo(base::Format("[PlayCCExpiredEvents] Expired: {0} on {1} (Order={2})", base::NameOf(expired.EffectType), pawnId,
-                               expired.Order));
+    base::LogInfo(base::Format("[PlayCCExpiredEvents] Expired: {0} on {1} (Order={2})",
+                               base::NameOf(expired.EffectType), pawnId, expired.Order));
     if (expired.EffectType == Invisibility) {
       SpawnHiddenPawn(_stage, pawnId, expired.Position);
       _stage.board()->animations().SetPawnVisible(pawnId);

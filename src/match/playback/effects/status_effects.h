@@ -32,10 +32,10 @@ class StatusEffectChanges {
   void RefreshCrystals(Name pawnId);
   float ShowOn(Name pawnId, Name spellId, content::SpellPhase phase);  // gives how long that takes
 
-  [[maybe_unused]] Stage& _stage;
-  [[maybe_unused]] Hits& _hits;
-  [[maybe_unused]] Countdowns& _countdowns;
-  [[maybe_unused]] VisualSpawner& _visuals;
+  Stage& _stage;
+  Hits& _hits;
+  Countdowns& _countdowns;
+  VisualSpawner& _visuals;
 };
 
 }  // namespace match::playback

@@ -19,7 +19,7 @@ class Dashes {
   Sequence PlayDashAnimation(Name pawnId, Position from, Position to, float duration, DashShape shape);
 
  private:
-  [[maybe_unused]] Stage& _stage;
+  Stage& _stage;
 };
 
 }  // namespace match::playback

@@ -54,7 +54,8 @@ Sequence Deaths::PlayEndOfTurnExplosionDeath(DeathEvent death) {
   if (const content::SpellSO* spell = content::Get().pawns.GetSpellSOById(spellId)) {
     _countdowns.ExpireCountdownAudio(death.PawnId, spell, StatusEffectType::BoomCountdown);
     _countdowns.ExpireCountdownAudio(death.PawnId, spell, StatusEffectType::KamikazeCountdown);
-    float seconds = _visuals.Show(spell, content::SpellPhase::EndOfTurnExplosion, death.DeathPosition, FacingDirection::South);
+    float seconds =
+        _visuals.Show(spell, content::SpellPhase::EndOfTurnExplosion, death.DeathPosition, FacingDirection::South);
     if (seconds > 0) co_await Seconds(seconds);
   }
   co_await PlayDeathEvent(death);
@@ -106,7 +107,8 @@ Sequence Deaths::PlaySingleSpellKillDeath(Name pawnId, Position tile) {
   if (isKing) board->animations().PlayVictoryForEnemiesOfKing(pawnId);
   if (isKing && settings.kingDeathVFXPrefab) ShowKingDeath(tile);
   else _stage.SpawnOneShotAt(settings.deathVFXPrefab, tile, settings.deathVFXDuration, overPawns);
-  _stage.Start(DelayedFadeOutAndDestroy(_stage.PawnObject(pawnId), isKing ? settings.kingDeathFadeOutDelay : fadeDelay, slowFadeSeconds));
+  _stage.Start(DelayedFadeOutAndDestroy(_stage.PawnObject(pawnId), isKing ? settings.kingDeathFadeOutDelay : fadeDelay,
+                                        slowFadeSeconds));
 
   co_await Seconds(untilOrb);
   if (const int* drop = _stage.turn.deathDropAmounts.Find(pawnId)) _energy.DropOrb(tile, *drop);

@@ -46,7 +46,8 @@ Sequence Displacements::PlaySingleDisplacement(DisplacementEvent displacement, f
   Name pawnId = displacement.TargetPawnId;
   Position from = displacement.From, to = displacement.To;
   base::LogInfo(base::Format("Displacement: {0} from {1} to {2}", pawnId, from.ToString(), to.ToString()));
-  bool jumps = from != to && _stage.board() && _stage.board()->animations().PlayPawnStateAnimation(pawnId, PawnStateAnim::Jump);
+  bool jumps =
+      from != to && _stage.board() && _stage.board()->animations().PlayPawnStateAnimation(pawnId, PawnStateAnim::Jump);
   if (!jumps) _hits.PlayHitIfEnemy(displacement.CasterId, pawnId);
 
   const content::SpellSO* spell = content::Get().pawns.GetSpellSOById(displacement.SpellId);
@@ -63,7 +64,9 @@ Sequence Displacements::PlaySingleDisplacement(DisplacementEvent displacement, f
   pawn->transform().SetPosition(start);
   GrabFollow visuals = SpawnGrabFollowVisuals(spell, displacement);
   Ref<engine::AudioSource> loop;
-  if (spell && sounds) loop = sounds->AttachLoop(pawn, spell->grabFollowLoopSound, spell->grabFollowLoopVolume, spell->grabFollowLoopIsVoice);
+  if (spell && sounds)
+    loop =
+        sounds->AttachLoop(pawn, spell->grabFollowLoopSound, spell->grabFollowLoopVolume, spell->grabFollowLoopIsVoice);
   Sort(pawnId, from, visuals);
   co_await Animate(pawn, duration, [=, this, tile = from](Object& moved, float k) mutable {
     moved.transform().SetPosition(start + (end - start) * k);
@@ -78,7 +81,8 @@ Sequence Displacements::PlaySingleDisplacement(DisplacementEvent displacement, f
 }
 
 // They belong to the pawn's object and so move with it.
-Displacements::GrabFollow Displacements::SpawnGrabFollowVisuals(const content::SpellSO* spell, const DisplacementEvent& displacement) {
+Displacements::GrabFollow Displacements::SpawnGrabFollowVisuals(const content::SpellSO* spell,
+                                                                const DisplacementEvent& displacement) {
   GrabFollow made;
   Name pawnId = displacement.TargetPawnId;
   FacingDirection facing = ComputeFacingDirection(displacement.From, displacement.To);
@@ -92,7 +96,8 @@ Displacements::GrabFollow Displacements::SpawnGrabFollowVisuals(const content::S
     instance->transform().SetLocalPosition({});
     ApplyVisualTint(*instance, visual->tint);
     content::SpellVisualPlane plane = visual->GetPlane(facing);
-    if (plane == content::SpellVisualPlane::Foreground) _stage.board()->effects().DuckEffectDisplayForPawn(pawnId, visual->duration);
+    if (plane == content::SpellVisualPlane::Foreground)
+      _stage.board()->effects().DuckEffectDisplayForPawn(pawnId, visual->duration);
     _stage.TrackForCleanup(*instance);
     engine::DestroyAfter(instance, visual->duration);
     made.push_back({*instance, ComputeVisualSortingOrder(0, plane)});

@@ -39,7 +39,8 @@ Sequence Evolutions::PlayEvolveEventsSimultaneous(std::vector<EvolveEvent> evolu
   for (const EvolveEvent& evolution : evolutions) {
     _stage.Start(PlayEvolveEvent(evolution));
     std::size_t gained = evolution.GainedPassiveEffects ? evolution.GainedPassiveEffects->size() : 0;
-    longest = std::max(longest, Look(LevelOf(evolution), _stage.settings).duration + secondsPerGainedEffect * static_cast<float>(gained));
+    longest = std::max(longest, Look(LevelOf(evolution), _stage.settings).duration +
+                                    secondsPerGainedEffect * static_cast<float>(gained));
   }
   co_await Seconds(longest);
 }

@@ -42,9 +42,12 @@ Sequence Moves::PlayMoveEvents(std::vector<MoveEvent> moves) {
   for (std::size_t i = 0; i < moves.size(); ++i) {
     const MoveEvent& move = moves[i];
     bool isThere = _stage.PawnObject(move.PawnId);
-    base::LogInfo(base::Format("[PlayMoveEvents] {0}: PawnId={1}, From={2}, To={3}, pawnObject={4}, path={5}", i, move.PawnId,
-                               move.From.ToString(), move.To.ToString(), isThere ? "FOUND" : "NULL", move.Path.size()));
-    if (isThere) walks.push_back(_stage.Start(move.IsBombMarkTeleport ? _bombs.PlayBombTeleport(move) : AnimatePawnAlongPath(move)));
+    base::LogInfo(base::Format("[PlayMoveEvents] {0}: PawnId={1}, From={2}, To={3}, pawnObject={4}, path={5}", i,
+                               move.PawnId, move.From.ToString(), move.To.ToString(), isThere ? "FOUND" : "NULL",
+                               move.Path.size()));
+    if (isThere)
+      walks.push_back(
+          _stage.Start(move.IsBombMarkTeleport ? _bombs.PlayBombTeleport(move) : AnimatePawnAlongPath(move)));
     std::size_t further = std::max(move.Path.size(), longPath) - longPath;
     float pause = _stage.settings.delayBetweenMoves - lessForEachFurtherTile * static_cast<float>(further);
     if (i + 1 < moves.size()) co_await Seconds(std::max(0.0f, pause));
@@ -87,13 +90,14 @@ Sequence Moves::Step(MoveEvent move, Position from, Position to, Pace pace) {
   if (hasAura) board.auras().FadeOutAuraZone(fade);
 
   Vec3 start = _stage.PlaceOf(from), end = _stage.PlaceOf(to);
-  co_await Animate(_stage.PawnObject(move.PawnId), pace.stepSeconds, [=, this, isWalking = true](Object& pawn, float k) mutable {
-    if (isWalking && pace.stop < 1 && k >= pace.stop) {
-      _stage.board()->animations().ReturnPawnToIdle(move.PawnId);
-      isWalking = false;
-    }
-    pawn.transform().SetPosition(start + (end - start) * ui::Ease::OutCubic(k));
-  });
+  co_await Animate(_stage.PawnObject(move.PawnId), pace.stepSeconds,
+                   [=, this, isWalking = true](Object& pawn, float k) mutable {
+                     if (isWalking && pace.stop < 1 && k >= pace.stop) {
+                       _stage.board()->animations().ReturnPawnToIdle(move.PawnId);
+                       isWalking = false;
+                     }
+                     pawn.transform().SetPosition(start + (end - start) * ui::Ease::OutCubic(k));
+                   });
   if (!_stage.PawnObject(move.PawnId)) co_return;
   Arrive(_stage, move.PawnId, to);
   if (const GameState* state = _stage.StateBefore(); hasAura && state) _stage.board()->auras().FadeInAuraZone(*state, fade);

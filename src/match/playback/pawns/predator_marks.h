@@ -21,8 +21,8 @@ class PredatorMarks {
 
   Stage& _stage;
   Hits& _hits;
-  [[maybe_unused]] Deaths& _deaths;
-  [[maybe_unused]] Voices& _voices;
+  Deaths& _deaths;
+  Voices& _voices;
 };
 
 }  // namespace match::playback

@@ -11,7 +11,7 @@ class Reveals {
   Sequence PlayRevealEvent(core::RevealEvent reveal);
 
  private:
-  [[maybe_unused]] Stage& _stage;
+  Stage& _stage;
 };
 
 // A pawn that the viewer couldn't see has no object until it shows itself. No tile: it stays hidden.

@@ -40,7 +40,9 @@ Pawn Revived(Pawn pawn, Position tile, const Pawn* champion) {
   pawn.Level = champion ? EvolutionLevel::Gold : EvolutionLevel::Bronze;
   pawn.Shield = pawn.MobilityBonus = 0;
   pawn.StatusEffects.clear();
-  if (champion) pawn.StatusEffects.push_back({.Type = StatusEffectType::Zombified, .RemainingTurns = -1, .SourcePawnId = champion->Id});
+  if (champion)
+    pawn.StatusEffects.push_back(
+        {.Type = StatusEffectType::Zombified, .RemainingTurns = -1, .SourcePawnId = champion->Id});
   return pawn;
 }
 
@@ -57,7 +59,8 @@ Sequence Revivals::PlayResurrectEvent(core::ResurrectEvent revival) {
   BoardRenderer& board = *_stage.board();
   const Pawn* reviver = before->FindPawn(revival.KingId);
   const Pawn* champion = reviver && !reviver->IsKing && reviver->CanResurrectNow() ? reviver : nullptr;
-  if (reviver && reviver->IsKing && reviver != dead) board.animations().PlayPawnStateAnimation(reviver->Id, PawnStateAnim::Action);
+  if (reviver && reviver->IsKing && reviver != dead)
+    board.animations().PlayPawnStateAnimation(reviver->Id, PawnStateAnim::Action);
 
   Position tile = revival.SpawnPosition;
   Ref<Object> pawn = board.pawns().SpawnPawnAtPosition(Revived(*dead, tile, champion), tile);

@@ -13,8 +13,8 @@ class Revivals {
   Sequence PlayResurrectEvent(core::ResurrectEvent revival);
 
  private:
-  [[maybe_unused]] Stage& _stage;
-  [[maybe_unused]] Voices& _voices;
+  Stage& _stage;
+  Voices& _voices;
 };
 
 }  // namespace match::playback

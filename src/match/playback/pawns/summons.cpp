@@ -70,12 +70,14 @@ Sequence Summons::PlaySummonMoveEvent(core::SummonMoveEvent move) {
   for (std::size_t i = 1; i < path.size(); ++i) {
     BoardRenderer& board = *_stage.board();
     board.pawns().UpdatePawnFacing(pawnId, board.sides().GetFacingDirection(path[i - 1], path[i], owner));
-    co_await Glide(_stage.PawnObject(pawnId), _stage.PlaceOf(path[i - 1]), _stage.PlaceOf(path[i]), step, &ui::Ease::OutCubic);
+    co_await Glide(_stage.PawnObject(pawnId), _stage.PlaceOf(path[i - 1]), _stage.PlaceOf(path[i]), step,
+                   &ui::Ease::OutCubic);
     if (_stage.isCancelled || !_stage.PawnObject(pawnId)) co_return;
     Arrive(_stage, pawnId, path[i]);
   }
   FaceNearestEnemyKing(_stage, pawnId, owner, move.To);
-  if (const GameState* state = _stage.StateAfter(); hasAura && state) _stage.board()->auras().FadeInAuraZone(*state, auraFade);
+  if (const GameState* state = _stage.StateAfter(); hasAura && state)
+    _stage.board()->auras().FadeInAuraZone(*state, auraFade);
   co_await Seconds(0.2);
 }
 

@@ -16,8 +16,8 @@ class Summons {
  private:
   void PlayShadowSpawnVisuals(const core::SummonEvent& summon);
 
-  [[maybe_unused]] Stage& _stage;
-  [[maybe_unused]] VisualSpawner& _visuals;
+  Stage& _stage;
+  VisualSpawner& _visuals;
 };
 
 }  // namespace match::playback

@@ -44,7 +44,8 @@ Sequence Swaps::PlaySwapTeleport(SwapEvent swap, const SpellSO* spell) {
   }
   const SpellSO& s = *spell;
   ShowAtBoth(spell, SpellPhase::SwapCast, SpellPhase::Cast, swap.CasterFrom, swap.TargetFrom, swap);
-  float vanishing = std::max({s.swapFadeOutCasterDelay + s.swapFadeOutCasterDuration, s.swapFadeOutTargetDelay + s.swapFadeOutTargetDuration,
+  float vanishing = std::max({s.swapFadeOutCasterDelay + s.swapFadeOutCasterDuration,
+                              s.swapFadeOutTargetDelay + s.swapFadeOutTargetDuration,
                               s.swapCastVisualDelay + s.swapCastVisualDuration});
   co_await engine::Tween(vanishing, [&](float k) {
     float time = k * vanishing;
@@ -56,7 +57,8 @@ Sequence Swaps::PlaySwapTeleport(SwapEvent swap, const SpellSO* spell) {
   Arrive(_stage, swap.TargetPawnId, swap.TargetTo);
 
   ShowAtBoth(spell, SpellPhase::SwapImpact, SpellPhase::Impact, swap.CasterTo, swap.TargetTo, swap);
-  float appearing = std::max({s.swapFadeInCasterDelay + s.swapFadeInCasterDuration, s.swapFadeInTargetDelay + s.swapFadeInTargetDuration,
+  float appearing = std::max({s.swapFadeInCasterDelay + s.swapFadeInCasterDuration,
+                              s.swapFadeInTargetDelay + s.swapFadeInTargetDuration,
                               s.swapImpactVisualDelay + s.swapImpactVisualDuration});
   co_await engine::Tween(appearing, [&](float k) {
     float time = k * appearing;
@@ -68,8 +70,8 @@ Sequence Swaps::PlaySwapTeleport(SwapEvent swap, const SpellSO* spell) {
 }
 
 // Both look at where the other one came from.
-void Swaps::ShowAtBoth(const SpellSO* spell, SpellPhase phase, SpellPhase otherwise, Position casterTile, Position targetTile,
-                       const SwapEvent& swap) {
+void Swaps::ShowAtBoth(const SpellSO* spell, SpellPhase phase, SpellPhase otherwise, Position casterTile,
+                       Position targetTile, const SwapEvent& swap) {
   if (VisualsOf(spell, phase).empty()) phase = otherwise;
   _visuals.Show(spell, phase, casterTile, ComputeFacingDirection(swap.CasterFrom, swap.TargetFrom));
   _visuals.Show(spell, phase, targetTile, ComputeFacingDirection(swap.TargetFrom, swap.CasterFrom));

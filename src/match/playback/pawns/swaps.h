@@ -16,8 +16,8 @@ class Swaps {
  private:
   Sequence PlaySwapLerp(core::SwapEvent swap, float seconds);
   Sequence PlaySwapTeleport(core::SwapEvent swap, const content::SpellSO* spell);
-  void ShowAtBoth(const content::SpellSO* spell, content::SpellPhase phase, content::SpellPhase otherwise, Position casterTile,
-                  Position targetTile, const core::SwapEvent& swap);
+  void ShowAtBoth(const content::SpellSO* spell, content::SpellPhase phase, content::SpellPhase otherwise,
+                  Position casterTile, Position targetTile, const core::SwapEvent& swap);
 
   Stage& _stage;
   VisualSpawner& _visuals;

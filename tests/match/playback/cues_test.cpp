@@ -1,0 +1,177 @@
+// What is heard and told while a turn is played.
+
+#include "base/log.h"
+#include "engine/sound/audio_source.h"
+#include "match/playback/cues/countdown_audio_manager.h"
+#include "match/playback/effects/aura_groups.h"
+#include "match/playback/resolution_phase_feed.h"
+#include "match/playback/surroundings.h"
+#include "match/playback/theatre.h"
+#include "ui/sound/sound_manager.h"
+
+using namespace core;
+
+namespace {
+
+template <class Event>
+std::shared_ptr<TurnEvent> At(int order, Event event) {
+  event.Order = order;
+  return std::make_shared<Event>(std::move(event));
+}
+
+match::RecordedTurn TurnOf(TurnEvents events, const GameState& state) {
+  return {state, {}, TurnResult{.NewState = state, .Events = std::move(events)}};
+}
+
+// Writes down what the interface hears.
+struct Listener {
+  std::string told;
+  std::vector<base::Connection> connections;
+  Listener() {
+    using Feed = match::ResolutionPhaseFeed;
+    auto listen = [this](auto& event, auto handler) { connections.push_back(event.Connect(handler)); };
+    listen(Feed::PlanReady, [this](Feed::Phases phases) {
+      told += "plan:";
+      for (std::string_view phase : phases) told += " " + std::string(phase);
+    });
+    listen(Feed::PhaseStarted, [this](std::string_view phase, Feed::Chips chips) {
+      told += ", " + std::string(phase) + (chips.empty() ? "" : " " + std::to_string(chips.size()));
+    });
+    listen(Feed::SpellsPlaying, [this](Feed::Keys keys) { told += " #" + std::to_string(keys.front()); });
+    listen(Feed::Ended, [this] { told += ", end"; });
+  }
+  ~Listener() {
+    for (base::Connection& connection : connections) connection.Disconnect();
+  }
+};
+
+// Has a line for everything, and writes down who spoke.
+struct Speaker : match::VoiceSpeaker {
+  content::ChampionVoiceSO line;
+  std::string said;
+  const content::ChampionVoiceSO* Resolve(base::Name, std::string_view champion, std::string_view slot) override {
+    wanted = std::string(champion) + " " + std::string(slot);
+    return &line;
+  }
+  bool RequestVoice(match::VoicePriority, const content::ChampionVoiceSO&, float) override {
+    said += wanted + "; ";
+    return true;
+  }
+  void ClearQueue() override {}
+  std::string wanted;
+};
+
+}  // namespace
+
+TEST_CASE("the interface is told of the phases that have something to show, and once of the end") {
+  base::LogCapture silence;
+  Theatre theatre;
+  base::Name pawn = theatre.Place("narkuss", {2, 2}).Id;
+  TurnEvents events{At(1, MoveEvent{.PawnId = pawn, .From = {2, 2}, .To = {2, 3}, .Path = {{2, 2}, {2, 3}}, .Mobility = 3}),
+                    At(2, DisplacementEvent{.TargetPawnId = pawn, .From = {2, 3}, .To = {2, 4}}),  // no spell: no chip
+                    At(3, PassiveAuraTickEvent{.SourcePawnId = pawn, .SourceSpellId = "unknown"}),
+                    At(4, PassiveAuraTickEvent{.SourcePawnId = pawn, .SourceSpellId = "slow_aura"}),
+                    At(5, EnergyCollectedEvent{.PlayerId = "player1", .PawnId = pawn, .Position = {2, 4}, .Amount = 2})};
+  theatre.Show(TurnOf(events, theatre.state));
+  {
+    Listener listener;
+    theatre.Play();
+    theatre.RunToEnd();
+    CHECK(listener.told == "plan: moves auras energy, moves, auras 1 #1000000 #1000001, energy, end");
+  }
+  for (bool isStopped : {true, false}) {
+    Listener listener;
+    theatre.Play();
+    theatre.Run(0.2f);
+    if (isStopped) theatre.player->StopAllAnimations();
+    else theatre.player->RequestCancel();
+    theatre.RunToEnd();
+    CHECK(listener.told == "plan: moves auras energy, moves, end");
+  }
+  Listener listener;
+  theatre.player->AnnouncesResolution = false;
+  theatre.Play();
+  theatre.RunToEnd();
+  CHECK(listener.told == "");
+}
+
+TEST_CASE("lessons hold a turn at its phases") {
+  base::LogCapture silence;
+  Theatre theatre;
+  theatre.Show(TurnOf({}, theatre.state));
+  static std::string asked;
+  asked.clear();
+  match::AnimationPlayer::PhaseGate = [](base::Name phase) {
+    asked += phase.String() + " ";
+    return phase == "duel1" ? engine::After(3, [] {}) : engine::Sequence();
+  };
+  theatre.Play();
+  CHECK(theatre.RunToEnd() > 2.9f);
+  match::AnimationPlayer::PhaseGate = {};
+  CHECK(asked == "moves smokes evolutions spells_pre duel1 spells_post revive duel2 auras energy end ");
+}
+
+TEST_CASE("further summons of a kind belong to the same spell") {
+  for (const char* id : {"player1_kyria_cat", "player1_kyria_cat_2"}) {
+    REQUIRE(match::playback::SpellOfSummon(id));
+    CHECK(match::playback::SpellOfSummon(id)->spellId == "kyria_minou");
+  }
+  CHECK(!match::playback::SpellOfSummon("king"));
+}
+
+TEST_CASE("of all who have something to say, the most important one speaks, once") {
+  base::LogCapture silence;
+  struct Case {
+    const char *killer, *victim;
+    const char* said;
+  };
+  const Case cases[] = {{"player1_narkuss_0", "player2_shark_0", "narkuss kill; "},
+                        {"player2_shark_0", "player1_narkuss_0", "narkuss death; "},
+                        {"player1_narkuss_0", "player2_king", "narkuss regicide; "},
+                        {"player2_shark_0", "player2_king", ""}};
+  for (const Case& wanted : cases) {
+    CAPTURE(wanted.killer);
+    CAPTURE(wanted.victim);
+    Theatre theatre;
+    theatre.Place("narkuss", {2, 2});
+    theatre.Place("shark", {4, 2}, "player2");
+    theatre.Place("king", {6, 2}, "player2");
+    auto& speaker = theatre.world.Create("Speaker").Add<Speaker>();
+    auto hit = At(1, DamageEvent{.TargetPawnId = wanted.victim, .SourceSpellId = "banana", .SourcePawnId = wanted.killer, .Killed = true});
+    theatre.Show(TurnOf({hit, At(2, DeathEvent{.PawnId = wanted.victim})}, theatre.state));
+    theatre.Play();
+    theatre.RunToEnd();
+    CHECK(speaker.said == wanted.said);
+  }
+}
+
+TEST_CASE("a bomb ticks in the loop of its stage") {
+  base::LogCapture silence;
+  engine::RegisterSounds();
+  Theatre theatre;
+  auto& sounds = theatre.world.Create("Sounds").Add<ui::SoundManager>();
+  auto& ticking = theatre.world.Create("Bombs").Add<match::CountdownAudioManager>();
+  const content::SpellSO* boom = content::Get().pawns.GetSpellSOById("boom");
+  auto loops = [&] {
+    std::string all;
+    for (auto* source : sounds.object().AllInChildren<engine::AudioSource>())
+      if (source->loops && source->clip) all += std::string(source->clip->Path()) + " ";
+    return all;
+  };
+  auto enter = [&](base::Name pawn, int stage) { ticking.EnterState(pawn, *boom, StatusEffectType::BoomCountdown, stage); };
+  enter("a", 3);
+  enter("b", 2);
+  CHECK(loops() == "sounds/bombSlow ");  // both share it
+  enter("a", 1);
+  CHECK(loops() == "sounds/bombSlow sounds/bombFast ");
+  ticking.StopAllLoops("b");
+  CHECK(loops() == "sounds/bombFast ");
+  float loud = sounds.object().AllInChildren<engine::AudioSource>().back()->volume;
+  theatre.Run(4);
+  CHECK(sounds.object().AllInChildren<engine::AudioSource>().back()->volume < loud);
+  enter("a", 0);
+  CHECK(loops() == "");
+  enter("a", 1);
+  engine::Destroy(ticking);
+  CHECK(loops() == "");
+}
