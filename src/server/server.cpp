@@ -111,12 +111,14 @@ Server::~Server() = default;
 
 // What one message, timer or command brings about is kept and told whole, or not at all.
 template <class What>
-void Server::Carry(std::string_view subject, What what) {
+bool Server::Carry(std::string_view subject, What what) {
   Parts& parts = *_parts;
+  bool isDone = false;
   parts.store.Begin();
   try {
     what();
     parts.store.Commit();
+    isDone = true;
   } catch (const std::exception& error) {
     parts.store.Rollback();
     parts.connections.Unsay();
@@ -125,6 +127,7 @@ void Server::Carry(std::string_view subject, What what) {
               ForLog("nothing comes of " + std::string(subject) + ": " + error.what()));
   }
   for (Packet& packet : parts.connections.Take()) _outgoing.push_back(std::move(packet));
+  return isDone;
 }
 
 int Server::Open(ConnectionId id, std::string_view target) {
@@ -133,7 +136,7 @@ int Server::Open(ConnectionId id, std::string_view target) {
   auto claims = _parts->pool.ReadIdToken(ValueIn(target, "token"));
   if (!claims) return unauthorized;
   if (_parts->connections.faults.TakeRefuseOpen(claims->sub)) return broken;
-  Carry("an arrival", [&] { _parts->connections.Admit(id, claims->sub); });
+  if (!Carry("an arrival", [&] { _parts->connections.Admit(id, claims->sub); })) return broken;
   Advance(0);
   return welcome;
 }
@@ -169,7 +172,9 @@ void Server::Closed(ConnectionId id) {
 
 Server::Answer Server::AskPool(std::string_view target, std::string_view body) {
   UserPool::Answer answer;
-  Carry("a question to the pool", [&] { answer = _parts->pool.Ask(target.substr(target.find('.') + 1), body); });
+  std::string_view operation = target.substr(target.find('.') + 1);
+  if (!Carry("a question to the pool", [&] { answer = _parts->pool.Ask(operation, body); }))
+    return {500, R"({"__type":"InternalErrorException","message":"Internal error"})"};
   switch (_parts->control.TakePoolFault()) {
     case Control::PoolFault::Silent:
       return {0, ""};
@@ -185,10 +190,10 @@ Server::Answer Server::AskPool(std::string_view target, std::string_view body) {
 
 std::string Server::Command(std::string_view line) {
   if (!_isDev) return "this server takes no commands";
-  std::string answer = "failed";
-  Carry("a command", [&] { answer = _parts->control.Do(line); });
+  std::string answer;
+  bool isDone = Carry("a command", [&] { answer = _parts->control.Do(line); });
   Advance(0);
-  return answer;
+  return isDone ? answer : "it failed; the log tells why";
 }
 
 void Server::Advance(std::int64_t milliseconds) {

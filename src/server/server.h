@@ -49,7 +49,7 @@ class Server {
 
  private:
   template <class What>
-  void Carry(std::string_view subject, What what);
+  bool Carry(std::string_view subject, What what);  // whether it was done
   void DoTasks(std::chrono::milliseconds wait);
   void Hear(ConnectionId id, const std::string& action, const base::Json& message);
 

@@ -12,8 +12,8 @@ struct Settings {
   std::string store = ":memory:";  // the file that keeps everything
   std::string data = "assets/server";
   bool isDev = false;  // takes control commands and debugging requests
-  std::function<void(const std::string& email, const std::string& code)>
-      mail;  // delivers codes; nobody else may read them
+  // Delivers codes, which nobody else may read.
+  std::function<void(const std::string& email, const std::string& code)> mail;
 
   // Tests: time stands still but for `Advance`, bots answer before the next call returns, and matches repeat.
   std::optional<std::int64_t> startTime;

@@ -224,6 +224,33 @@ TEST_CASE("two players plan, take back, get ready, and hear little of each other
   CHECK(state.FindPawn(ann->userId + "_wakz")->Position == core::Position{2, 2});
 }
 
+TEST_CASE("plans that name what isn't there, or isn't theirs, are refused and never harm the match") {
+  DuelClients clients;
+  auto [ann, bob] = clients.Pair();
+  base::Random luck(1);
+  std::vector<std::string> ids = {"", "nobody", "_", ann->userId, ann->userId + "_nobody", ann->userId + "_king",
+                                  ann->userId + "_wakz", bob->userId + "_king", bob->userId + "_wakz", "hook", "king"};
+  auto any = [&] { return base::Name(luck.Pick(ids)); };
+  for (int i = 0; i < 400; ++i) {
+    core::GameAction action{.Type = static_cast<core::ActionType>(luck.Below(7) - 1),
+                            .PawnId = any(),
+                            .TargetPosition = {luck.Below(14) - 2, luck.Below(14) - 2}};
+    if (luck.Below(2)) action.SpellId = any();
+    if (luck.Below(2)) action.TargetPawnId = any();
+    clients.Wait(100);
+    clients.Say(*bob, R"({"action":"ping"})");
+    clients.Do(*ann, "planAction", ",\"requestId\":\"r\",\"turnNumber\":0,\"gameAction\":" + base::WriteJson(action));
+    Json answer = clients.Hear(*ann, "actionResult");
+    REQUIRE_MESSAGE(answer.Exists(), base::WriteJson(action));
+    if (answer["success"].Bool()) CHECK_MESSAGE(core::OwnerOf(action.PawnId) == ann->userId, base::WriteJson(action));
+    clients.Do(*ann, "submitAction", ",\"playerActions\":" + base::WriteJson(core::PlayerActions{any(), {action}}));
+    CHECK(clients.Hear(*ann, "actionsReceived").Exists());
+  }
+  clients.Ready(*ann, 0);
+  clients.Ready(*bob, 0);
+  CHECK(clients.Hear(*bob, "turnResult").Exists());
+}
+
 TEST_CASE("a lost player comes back in the middle of a turn, or forfeits") {
   DuelClients clients;
   auto [ann, bob] = clients.Pair();
@@ -290,9 +317,10 @@ TEST_CASE("emotes reach the other player for three minutes after the end, but ne
   CHECK(emote("0") == "opponentEmote ");
   CHECK(emote("__ridozHover:1") == "opponentEmote ");
   CHECK(emote("13") == "");  // not hers
-  emote("0");
-  clients.Do(*ann, "emote", ",\"emoteId\":\"0\"");
-  CHECK(clients.Types(*bob) == "");  // too soon after the last one
+  clients.Wait(1000);
+  for (int i = 0; i < 5; ++i) clients.Do(*ann, "emote", ",\"emoteId\":\"0\"");
+  CHECK(clients.Types(*bob) == "opponentEmote opponentEmote opponentEmote opponentEmote ");  // four a second
+  clients.Wait(1000);
   clients.Say(*bob, R"({"action":"joinGame"})");
   clients.Wait(10'000);
   clients.Types(*bob);

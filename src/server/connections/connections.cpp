@@ -5,13 +5,12 @@
 namespace server {
 namespace {
 
-constexpr double messagesASecond = 30, messagesAtOnce = 60;
 constexpr int talksTooMuch = 1008;
 
 }  // namespace
 
 void Connections::Admit(ConnectionId id, const UserId& userId) {
-  _sessions[id] = {.userId = userId, .mayStillSay = messagesAtOnce, .spokeAt = _clock.Now()};
+  _sessions[id] = {.userId = userId};
   _newest[userId] = id;
   if (onArrival) onArrival(userId);
 }
@@ -27,11 +26,7 @@ void Connections::Leave(ConnectionId id) {
 bool Connections::MaySpeak(ConnectionId id) {
   auto found = _sessions.find(id);
   if (found == _sessions.end()) return false;
-  Session& session = found->second;
-  std::int64_t now = _clock.Now();
-  double earned = static_cast<double>(now - std::exchange(session.spokeAt, now)) / 1000 * messagesASecond;
-  session.mayStillSay = std::min(session.mayStillSay + earned, messagesAtOnce) - 1;
-  if (session.mayStillSay >= 0) return true;
+  if (found->second.messages.Take(_clock.Now())) return true;
   Put(id, {.kind = Packet::Kind::Close, .text = "too many messages", .code = talksTooMuch});
   return false;
 }

@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "server/clock.h"
+#include "server/connections/allowance.h"
 #include "server/connections/faults.h"
 #include "server/players/user.h"
 
@@ -47,8 +48,7 @@ class Connections {
   struct Session {
     UserId userId;
     bool isSilent = false;
-    double mayStillSay;  // messages, before more time has passed
-    std::int64_t spokeAt;
+    Allowance messages{30, 60};
   };
   struct Late {
     UserId to;

@@ -11,15 +11,24 @@
 namespace server {
 namespace {
 
-core::LocalActionServer PlannerOf(const Seat& seat, const core::GameState& state) {
-  core::LocalActionServer planner;
-  planner.SetGameState(&state);
-  planner.RestorePendingActions(seat.plan);
-  return planner;
+// Enemies are sent in tower defence; the rules leave it to the match to say so.
+bool IsOfDuels(const core::GameAction& action) {
+  return action.Type != core::ActionType::SendEnemy;
+}
+
+// Rules throw for ids of what isn't there.
+bool IsAccepted(const core::GameState& state, core::PlayerActions& plan) {
+  if (!std::ranges::all_of(plan.Actions, IsOfDuels)) return false;
+  try {
+    return core::ActionValidator().ValidateActions(state, plan).IsValid;
+  } catch (const std::out_of_range&) { return false; }
 }
 
 core::ActionResponse RefuseLate() {
   return core::ActionResponse::Fail("Ce tour est déjà joué.");
+}
+core::ActionResponse RefuseImpossible() {
+  return core::ActionResponse::Fail("Cette action est impossible.");
 }
 core::ActionResponse RefuseReady() {
   return core::ActionResponse::Fail("Tu as déjà validé ton tour.");
@@ -107,8 +116,8 @@ void Match::StartClock() {
   for (Seat& seat : _duel.seats) {
     Tell(seat, TimerMessage(state.TurnNumber ? "timerStarted" : "gameReady", _duel, clock));
     if (seat.bot)
-      seat.show =
-          clock.In(waits.botShowsFrom + random.Below(waits.botShowsUntil - waits.botShowsFrom), [&] { ShowBot(seat); });
+      seat.show = clock.In(waits.botShowsFrom + random.Below(waits.botShowsUntil - waits.botShowsFrom),
+                           [this, &seat] { ShowBot(seat); });
   }
 }
 
@@ -137,7 +146,7 @@ std::vector<core::PlayerActions> Match::FinalPlans() const {
   for (const Seat& seat : _duel.seats) {
     core::PlayerActions& plan = plans.emplace_back(seat.thought.value_or(seat.plan));
     plan.PlayerId = seat.userId;
-    if (!core::ActionValidator().ValidateActions(_duel.state, plan)) plan.Actions.clear();
+    if (!IsAccepted(_duel.state, plan)) plan.Actions.clear();
   }
   return plans;
 }
@@ -147,14 +156,15 @@ void Match::Resolve() {
   _playback.Stop();
   _othersPlayback.Stop();
   core::GameState before = _duel.state;
+  std::vector<core::PlayerActions> plans = FinalPlans();
   core::TurnResult result;
   try {
-    result = _resolver.Resolve(before, _duel.turns.emplace_back(FinalPlans()));
+    result = _resolver.Resolve(before, plans);
   } catch (const std::exception& error) {
     base::LogError("[" + _duel.id + "] the turn cannot be resolved, so nobody wins: " + error.what());
-    _duel.turns.pop_back();
     return End({});
   }
+  _duel.turns.push_back(std::move(plans));
   base::Random random(static_cast<std::uint64_t>(_duel.seed ^ before.TurnNumber));
   core::DrawTiebreak::Apply(result, random.Pick(_duel.seats).userId);
   result.NewState.TurnDeadlineUtc = 0;
@@ -209,21 +219,25 @@ void Match::Decide(const Seat& seat, std::string_view outcome) {
 
 core::ActionResponse Match::Plan(Seat& seat, const core::GameAction& action, int turn) {
   if (turn != _duel.state.TurnNumber) return RefuseLate();
-  if (seat.isReady) return RefuseReady();
-  core::LocalActionServer planner = PlannerOf(seat, _duel.state);
-  core::ActionResponse response;
-  planner.SubmitAction(action, [&](const core::ActionResponse& answer) { response = answer; });
-  if (!response.Success) return response;
-  seat.plan = *planner.GetPendingActions();
-  TellPlan(seat);
-  return response;
+  if (!IsOfDuels(action)) return RefuseImpossible();
+  return EditPlan(seat, [&](core::LocalActionServer& planner, auto answer) { planner.SubmitAction(action, answer); });
 }
 
 core::ActionResponse Match::CancelPlan(Seat& seat, base::Name pawnId) {
+  return EditPlan(seat,
+                  [&](core::LocalActionServer& planner, auto answer) { planner.CancelActionsForPawn(pawnId, answer); });
+}
+
+template <class Edit>
+core::ActionResponse Match::EditPlan(Seat& seat, Edit edit) {
   if (seat.isReady) return RefuseReady();
-  core::LocalActionServer planner = PlannerOf(seat, _duel.state);
+  core::LocalActionServer planner;
+  planner.SetGameState(&_duel.state);
+  planner.RestorePendingActions(seat.plan);
   core::ActionResponse response;
-  planner.CancelActionsForPawn(pawnId, [&](const core::ActionResponse& answer) { response = answer; });
+  try {
+    edit(planner, [&](const core::ActionResponse& answer) { response = answer; });
+  } catch (const std::out_of_range&) { return RefuseImpossible(); }
   if (!response.Success) return response;
   seat.plan = *planner.GetPendingActions();
   TellPlan(seat);
@@ -232,7 +246,7 @@ core::ActionResponse Match::CancelPlan(Seat& seat, base::Name pawnId) {
 
 void Match::Submit(Seat& seat, core::PlayerActions plan) {
   plan.PlayerId = seat.userId;
-  if (!seat.isReady && core::ActionValidator().ValidateActions(_duel.state, plan)) seat.plan = std::move(plan);
+  if (!seat.isReady && IsAccepted(_duel.state, plan)) seat.plan = std::move(plan);
   net::ServerMessage message{.type = "actionsReceived"};
   message.actionCount = static_cast<int>(seat.plan.Actions.size());
   Tell(seat, message);

@@ -73,6 +73,8 @@ class Match {
   std::vector<core::PlayerActions> FinalPlans() const;
   int PlaybackSpeed() const;
   void TellPlan(const Seat& seat) const;
+  template <class Edit>
+  core::ActionResponse EditPlan(Seat& seat, Edit edit);
 
   Surroundings _surroundings;
   Duel _duel;

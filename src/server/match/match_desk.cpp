@@ -28,7 +28,7 @@ struct MatchRequest {
 
 namespace {
 
-constexpr std::int64_t betweenEmotes = 250;
+constexpr double emotesASecond = 4;
 constexpr std::size_t mostActions = 32;
 
 // The rules rely on it.
@@ -135,9 +135,8 @@ void MatchDesk::Emote(const UserId& sender, const MatchRequest& ask) {
   bool isMovement = ask.emoteId.starts_with("__ridoz") || ask.emoteId.starts_with("__boat");
   if (ask.emoteId.size() > 128 || (!isMovement && !OwnsEmote(_parts.users.Get(sender), ask.emoteId)))
     throw Ignored("the player has no such emote");
-  std::int64_t now = _parts.clock.Now();
-  if (now < _nextEmote[sender]) throw Ignored("too many emotes");
-  _nextEmote[sender] = now + betweenEmotes;
+  Allowance& emotes = _emotes.try_emplace(sender, emotesASecond, emotesASecond).first->second;
+  if (!emotes.Take(_parts.clock.Now())) throw Ignored("too many emotes");
 
   net::ServerMessage message{.type = "opponentEmote"};
   message.emoteId = ask.emoteId;

@@ -1,6 +1,7 @@
 #pragma once
 // Answers what players ask for in a duel and around it. Lobbies, drafts and watching will have desks of their own.
 
+#include "server/connections/allowance.h"
 #include "server/match/waiting_room.h"
 
 namespace server {
@@ -35,7 +36,7 @@ class MatchDesk {
   void Emote(const UserId& sender, const MatchRequest& ask);
 
   Parts _parts;
-  std::map<UserId, std::int64_t> _nextEmote;
+  std::map<UserId, Allowance> _emotes;
 };
 
 }  // namespace server
