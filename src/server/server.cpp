@@ -94,7 +94,6 @@ Server::Server(Settings settings) : _isDev(settings.isDev) {
     if (mail) mail(email, code);
   };
   parts.connections.onArrival = [&parts](const UserId& userId) {
-    if (auto place = parts.matches.FindRunning(userId)) place.match->CameBack(*place.seat);
     User user = parts.users.Get(userId);
     if (IsBanned(user, parts.clock.Now())) parts.connections.Send(userId, BanMessage(*user.ban));
     if (!std::exchange(user.wasRenamed, false)) return;

@@ -262,8 +262,9 @@ TEST_CASE("a lost player comes back in the middle of a turn, or forfeits") {
   CHECK(lost["reconnectDeadlineUtc"].Int() - lost["serverNowUtc"].Int() == 90'000);
   clients.Wait(5'000);
   clients.Connect(*ann);
-  CHECK(clients.Types(*bob) == "opponentReconnected ");
+  CHECK(clients.Types(*bob) == "");  // she may be in the menu
   clients.Say(*ann, R"({"action":"resumeGame","gameId":""})");
+  CHECK(clients.Types(*bob) == "opponentReconnected ");
   Json resumed = clients.Hear(*ann, "gameResume");
   CHECK(resumed["found"].Bool());
   CHECK(resumed["gameId"].Text() == clients.gameId);
@@ -331,6 +332,31 @@ TEST_CASE("emotes reach the other player for three minutes after the end, but ne
   CHECK(emote("0") == "");
 }
 
+TEST_CASE("who never heard of the beginning is told again, or forfeits") {
+  DuelClients clients;
+  TestClient &ann = clients.Enter("Ann"), &bob = clients.Enter("Bob");
+  clients.server.Command("fault Ann gameStart Reset");
+  clients.Say(ann, R"({"action":"joinGame"})");
+  clients.Say(bob, R"({"action":"joinGame"})");
+  clients.Start(bob);
+  clients.Connect(ann);
+  clients.Types(ann);
+  clients.Do(bob, "introComplete");
+  clients.Ready(bob, 0);
+  clients.Wait(46'000);
+  clients.Say(ann, R"({"action":"joinGame"})");
+  CHECK(clients.Start(ann).TurnNumber == 1);
+  clients.Types(bob);
+  clients.Do(ann, "introComplete");
+  clients.Watched(bob, 1);
+  CHECK(clients.Types(ann) == "gameReady timerStarted ");
+
+  clients.Drop(ann);
+  clients.Connect(ann);
+  clients.Wait(90'000);  // in the menu
+  CHECK(clients.Hear(bob, "gameEnd")["forfeitPlayerId"].Text() == ann.userId);
+}
+
 TEST_CASE("rewards that are late still come before a new match") {
   DuelClients clients;
   auto [ann, bob] = clients.Pair();
@@ -371,6 +397,7 @@ TEST_CASE("a running duel outlives the server, and hidden pawns stay hidden") {
   clients.Watched(ann, 1);
   CHECK(clients.Types(ann) == "timerStarted ");
   TestClient& bob = clients.Return(bobsToken);
+  clients.Say(bob, R"({"action":"resumeGame"})");
   CHECK(clients.Types(ann) == "opponentReconnected ");
   clients.Ready(ann, 1);
   clients.Ready(bob, 1);

@@ -50,7 +50,7 @@ void Match::Begin() {
   for (Seat& seat : _duel.seats) {
     if (seat.bot) continue;
     _surroundings.connections.SendLateOnes(seat.userId);  // nothing of an earlier match may come after this
-    _surroundings.connections.Send(seat.userId, Beginning("gameStart", _duel, seat, _surroundings.clock), Looks(_duel));
+    TellBeginning(seat);
     Heard(seat);
   }
   OpenTurn();
@@ -78,6 +78,11 @@ void Match::OpenTurn() {
                               .seed = static_cast<std::uint64_t>(_duel.seed + _duel.state.TurnNumber)});
   }
   _surroundings.save(_duel);
+}
+
+void Match::WatchedIntro(Seat& seat) {
+  if (_duel.state.TurnNumber) Tell(seat, {.type = "gameReady"});  // who heard late of the match comes in the middle
+  Watched(seat, _duel.state.TurnNumber);
 }
 
 void Match::Watched(Seat& seat, int turn) {
@@ -281,6 +286,10 @@ void Match::Resume(const Seat& seat) {
   _surroundings.connections.Send(seat.userId, Resumption(_duel, seat, _surroundings.clock), Looks(_duel));
 }
 
+void Match::TellBeginning(const Seat& seat) {
+  _surroundings.connections.Send(seat.userId, Beginning("gameStart", _duel, seat, _surroundings.clock), Looks(_duel));
+}
+
 void Match::Forfeit(const Seat& seat) {
   End({.winnerId = OpponentOf(seat).userId, .forfeiterId = seat.userId});
 }
@@ -288,6 +297,7 @@ void Match::Forfeit(const Seat& seat) {
 // --- what happens to them ---------------------------------------------------------------------------
 
 void Match::Heard(Seat& seat) {
+  if (seat.IsAway()) return;
   seat.silence = _surroundings.clock.In(_surroundings.waits.silence,
                                         [this, &seat] { _surroundings.connections.HangUp(seat.userId); });
 }
@@ -308,8 +318,8 @@ void Match::Lost(Seat& seat) {
 }
 
 void Match::CameBack(Seat& seat) {
-  Heard(seat);
   if (!std::exchange(seat.awayUntil, 0)) return;
+  Heard(seat);
   seat.giveUp.Stop();
   net::ServerMessage message{.type = "opponentReconnected"};
   message.gameId = _duel.id;

@@ -40,7 +40,8 @@ class Match {
   void GoOn();  // after a restart of the server: everybody is away at first
 
   // What players do.
-  void Watched(Seat& seat, int turn);  // the intro, or the turn before this one
+  void WatchedIntro(Seat& seat);
+  void Watched(Seat& seat, int turn);  // what came before this turn
   core::ActionResponse Plan(Seat& seat, const core::GameAction& action, int turn);
   core::ActionResponse CancelPlan(Seat& seat, base::Name pawnId);
   void Submit(Seat& seat, core::PlayerActions plan);
@@ -49,12 +50,13 @@ class Match {
   void TellTimer(const Seat& seat);
   void ChooseSpeed(Seat& seat, int speed);
   void Resume(const Seat& seat);
+  void TellBeginning(const Seat& seat);
   void Forfeit(const Seat& seat);
 
   // What happens to them.
   void Heard(Seat& seat);
   void Lost(Seat& seat);
-  void CameBack(Seat& seat);
+  void CameBack(Seat& seat);  // to the match, not just to the server
   void TakeThought(int turn, const core::PlayerActions& plan);
 
   void End(const Outcome& outcome);

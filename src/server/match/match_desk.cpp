@@ -59,7 +59,7 @@ void MatchDesk::AnswerPlanning() {
 }
 
 void MatchDesk::AnswerTurns() {
-  InMatch("introComplete", [](Match& match, Seat& seat, const MatchRequest&) { match.Watched(seat, 0); });
+  InMatch("introComplete", [](Match& match, Seat& seat, const MatchRequest&) { match.WatchedIntro(seat); });
   InMatch("animationDone",
           [](Match& match, Seat& seat, const MatchRequest& ask) { match.Watched(seat, ask.turnNumber); });
   InMatch("syncTimer", [](Match& match, Seat& seat, const MatchRequest&) { match.TellTimer(seat); });
@@ -76,10 +76,9 @@ void MatchDesk::AnswerAround() {
   actions.On<Look>("joinGame", [this](const UserId& sender, const Look& look) { Join(sender, look); });
   // A player has one running match; the id that the client remembers may be older.
   actions.On("resumeGame", [this](const UserId& sender) {
-    if (auto place = _parts.matches.FindRunning(sender))
-      place.match->Resume(*place.seat);
-    else
-      _parts.connections.Send(sender, {.type = "gameResume"});
+    auto place = ReturnToMatch(sender);
+    if (!place) return _parts.connections.Send(sender, {.type = "gameResume"});
+    place.match->Resume(*place.seat);
   });
   if (_parts.isDev) actions.On("debugBotNow", [this](const UserId& sender) { _parts.waitingRoom.CallBot(sender); });
   actions.On<MatchRequest>("emote", [this](const UserId& sender, const MatchRequest& ask) { Emote(sender, ask); });
@@ -88,36 +87,40 @@ void MatchDesk::AnswerAround() {
   });
 }
 
+Matches::Place MatchDesk::ReturnToMatch(const UserId& userId) {
+  auto place = _parts.matches.FindRunning(userId);
+  if (place) place.match->CameBack(*place.seat);
+  return place;
+}
+
 void MatchDesk::InMatch(std::string_view action, std::function<void(Match&, Seat&, const MatchRequest&)> answer) {
-  _parts.actions.On<MatchRequest>(action,
-                                  [this, answer = std::move(answer)](const UserId& sender, const MatchRequest& ask) {
-                                    auto place = _parts.matches.FindRunning(sender);
-                                    if (!place || place.match->State().id != ask.gameId)
-                                      throw Ignored("the match is over, or somebody else's");
-                                    Check(ask);
-                                    answer(*place.match, *place.seat, ask);
-                                  });
+  _parts.actions.On<MatchRequest>(action, [this, answer](const UserId& sender, const MatchRequest& ask) {
+    Check(ask);
+    auto place = ReturnToMatch(sender);
+    if (!place || place.match->State().id != ask.gameId) throw Ignored("the match is over, or somebody else's");
+    answer(*place.match, *place.seat, ask);
+  });
 }
 
 void MatchDesk::Planning(std::string_view action, std::string_view answerType, Planned answer) {
-  _parts.actions.On<MatchRequest>(
-      action, [=, this, answer = std::move(answer)](const UserId& sender, const MatchRequest& ask) {
-        auto place = _parts.matches.FindRunning(sender);
-        Check(ask);
-        bool isThere = place && place.match->State().id == ask.gameId;
-        core::ActionResponse response =
-            isThere ? answer(*place.match, *place.seat, ask) : core::ActionResponse::Fail("Cette partie est terminée.");
-        net::ServerMessage message{
-            .type = std::string(answerType), .requestId = ask.requestId, .success = response.Success};
-        message.message = response.ErrorMessage;
-        _parts.connections.Send(sender, message);
-      });
+  std::string type(answerType);
+  _parts.actions.On<MatchRequest>(action, [this, type, answer](const UserId& sender, const MatchRequest& ask) {
+    Check(ask);
+    auto place = ReturnToMatch(sender);
+    bool isThere = place && place.match->State().id == ask.gameId;
+    core::ActionResponse response =
+        isThere ? answer(*place.match, *place.seat, ask) : core::ActionResponse::Fail("Cette partie est terminée.");
+    net::ServerMessage message{.type = type, .requestId = ask.requestId, .success = response.Success};
+    message.message = response.ErrorMessage;
+    _parts.connections.Send(sender, message);
+  });
 }
 
 void MatchDesk::Join(const UserId& sender, const Look& look) {
   User user = _parts.users.Get(sender);
   if (!user.Exists()) throw Ignored("the player has no name yet");
-  if (_parts.matches.FindRunning(sender)) throw Ignored("the player is in a match");
+  // Who asks for a match while in one has never heard of it: the connection broke at its beginning.
+  if (auto place = ReturnToMatch(sender)) return place.match->TellBeginning(*place.seat);
   // What the wardrobe on the device says counts, if the player owns it.
   if (!look.kingSkinId.empty() && OwnsSkin(user, look.kingSkinId)) user.kingSkinId = look.kingSkinId;
   if (!look.ridozId.empty() && OwnsRidoz(user, look.ridozId)) user.ridozId = look.ridozId;

@@ -32,6 +32,7 @@ class MatchDesk {
   void InMatch(std::string_view action, std::function<void(Match&, Seat&, const MatchRequest&)> answer);
   using Planned = std::function<core::ActionResponse(Match&, Seat&, const MatchRequest&)>;
   void Planning(std::string_view action, std::string_view answerType, Planned answer);
+  Matches::Place ReturnToMatch(const UserId& userId);
   void Join(const UserId& sender, const Look& look);
   void Emote(const UserId& sender, const MatchRequest& ask);
 
