@@ -1,4 +1,7 @@
+#include "engine/graphics/sprite_renderer.h"
 #include "engine/skeleton/skeleton_copy.h"
+#include "engine/text/text.h"
+#include "match/board/contents/energy_orbs.h"
 #include "match/board/parts/pawn_name_label.h"
 #include "match/board/pawns/champion.h"
 #include "match/board/pawns/pawn_animations.h"
@@ -40,6 +43,40 @@ TEST_CASE("what belongs to a pawn lies around it, and moves along") {
   check(1327);
   table.board->pawns().UpdatePawnSortingOrder(pawn.Id, {0, 9});
   check(1030);
+}
+
+TEST_CASE("a champion without a figure is a disc, sorted like any other") {
+  Table table;
+  Pawn& pawn = table.Place("wakz", {9, 0});
+  pawn.Id = "player1_nobody_0";
+  pawn.StatusEffects = {{StatusEffectType::Shield, 2, -1}};
+  table.Render();
+  auto check = [&](int order) {
+    engine::Object& disc = *table.board->pawns().GetPawnObject(pawn.Id);
+    CHECK(disc.Get<engine::SpriteRenderer>()->sortingOrder == order - 1);
+    CHECK(table.OrderOf(pawn.Id, "Indicator") == order - 2);
+    CHECK(disc.Find("Badges/Etat-1")->InChildren<engine::Text>()->sortingOrder == order + 153);
+  };
+  check(1327);
+  table.board->pawns().UpdatePawnSortingOrder(pawn.Id, {0, 9});
+  check(1030);
+}
+
+TEST_CASE("a pawn that was see-through looks as before") {
+  Table table;
+  Pawn& pawn = table.Place("wakz", {4, 4});
+  table.state.EnergyPickups = {{{4, 4}, 2}};
+  table.Render();
+  auto alphas = [&] {
+    std::vector<float> all;
+    for (auto* graphic : table.board->pawns().GetPawnObject(pawn.Id)->AllInChildren<engine::Graphic>()) all.push_back(graphic->color.a);
+    return all;
+  };
+  std::vector<float> before = alphas();
+  table.board->orbs().SetPawnTransparentForOrb(&pawn);
+  CHECK(alphas() != before);
+  table.board->orbs().SetPawnTransparentForOrb(nullptr);
+  CHECK(alphas() == before);
 }
 
 TEST_CASE("only living pawns that are seen stand on the board") {

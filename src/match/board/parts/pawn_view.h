@@ -15,6 +15,10 @@ struct PawnView : Component {
 
   void Created() override;  // finds what isn't set
   void SetSortingOrder(int order);
+  void SetAlpha(float alpha);  // of the whole pawn: rings and shadows stay as much paler as they are drawn
+
+ private:
+  std::vector<std::pair<Ref<engine::SpriteRenderer>, float>> _drawnAlphas;
 };
 
 }  // namespace match

@@ -36,9 +36,7 @@ void Tint(Object& pawnObject, Color color) {
 }
 
 void SetPawnAlpha(Object* pawnObject, float alpha) {
-  if (!pawnObject) return;
-  for (auto* skeleton : pawnObject->AllInChildren<engine::SkeletonGraphic>(Inactive::Include)) engine::SetAlpha(skeleton, alpha);
-  for (auto* sprite : pawnObject->AllInChildren<SpriteRenderer>(Inactive::Include)) engine::SetAlpha(sprite, alpha);
+  if (auto* view = pawnObject ? pawnObject->Get<PawnView>() : nullptr) view->SetAlpha(alpha);
 }
 
 Object& PawnMaker::CreatePawnObject(const Pawn& pawn, Position tile, FacingDirection facing) const {
@@ -72,10 +70,9 @@ Object& PawnMaker::MakeBody(const Pawn& pawn, Vec3 place, FacingDirection facing
   const content::DirectionalPrefabs* figures =
       champion ? champion->GetDirectionalPrefabs(level.value_or(pawn.Level), pawn.SkinId) : nullptr;
   Object* body = figures ? engine::Spawn(content::Load(figures->Get(facing)), _board) : nullptr;
-  if (body) {
-    place = place + figures->offset;
-    body->GetOrAdd<PawnView>();
-  } else body = _look.pawnPrefab ? engine::Spawn(_look.pawnPrefab, _board) : &MakePlaceholder(pawn);
+  if (body) place = place + figures->offset;
+  else body = _look.pawnPrefab ? engine::Spawn(_look.pawnPrefab, _board) : &MakePlaceholder(pawn);
+  body->GetOrAdd<PawnView>();
   body->transform().SetPosition(place);
   if (auto* sprite = body->Get<SpriteRenderer>()) {
     sprite->color = _sides.GetTeamColor(pawn.PlayerId);
@@ -153,8 +150,7 @@ void PawnMaker::UpdateZombieAura(Object& body, const Pawn& pawn, Position tile) 
 
 void PawnMaker::Sort(Object& body, Position tile) const {
   int order = _grid.GetPawnSortingOrder(tile);
-  if (auto* view = body.Get<PawnView>()) view->SetSortingOrder(order);
-  else SetRenderersOrder(&body, order);
+  body.Get<PawnView>()->SetSortingOrder(order);
   Object* ring = RingOf(body);
   if (auto* view = ring ? ring->Get<PawnIndicatorView>() : nullptr) view->SetSortingOrder(order - 2);
   else SetRenderersOrder(ring, order - 2);
