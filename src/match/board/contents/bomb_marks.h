@@ -42,7 +42,7 @@ class BombMarks {
   const BoardSides& _sides;
   std::vector<Mark> _marks;
   std::vector<std::string_view> _missing;  // animations that were reported
-  bool _isHighlighted = false;
+  bool _isHighlighted = false, _hasToldOn = false, _hasToldOff = false;
 };
 
 }  // namespace match

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "base/log.h"
+#include "base/text.h"
 #include "engine/graphics/sprite_renderer.h"
 #include "match/board/parts/generated_sprites.h"
 #include "match/board/parts/orb_controller.h"
@@ -67,12 +69,17 @@ void EnergyOrbs::SetEnergyVisible(bool visible) {
 }
 
 void EnergyOrbs::SetOrbSortingBehindPawns(bool behind) {
-  int change = (behind ? behindPawns : beforePawns) - _order;
+  int order = behind ? behindPawns : beforePawns, change = order - _order, moved = 0;
+  base::LogInfo(base::Format("[OrbSort] SetOrbSortingBehindPawns({0}) — current={1}, new={2}, orbCount={3}",
+                             behind ? "True" : "False", _order, order, _orbs.size()));
   if (change == 0) return;
-  _order += change;
-  for (const Orb& orb : _orbs)
-    if (orb.object)
-      for (Graphic* layer : orb.object->AllInChildren<Graphic>(Inactive::Include)) layer->sortingOrder += change;
+  _order = order;
+  for (const Orb& orb : _orbs) {
+    if (!orb.object) continue;
+    for (Graphic* layer : orb.object->AllInChildren<Graphic>(Inactive::Include)) layer->sortingOrder += change;
+    ++moved;
+  }
+  base::LogInfo(base::Format("[OrbSort] Applied delta={0} to {1} orbs", change, moved));
 }
 
 void EnergyOrbs::UpdateOrbValuesForPawn(const Pawn* pawn) {

@@ -24,7 +24,14 @@ bool PawnAnimations::PlayPawnSpellAnimation(Name pawnId, std::string_view animat
 
 void PawnAnimations::ReturnPawnToIdle(Name pawnId) { FigureOf(pawnId).ReturnToIdle(); }
 void PawnAnimations::SetPawnInvisible(Name pawnId) { FigureOf(pawnId).ShowInvisibleIdle(_pawns.GetPawnFacing(pawnId)); }
-void PawnAnimations::SetPawnVisible(Name pawnId) { FigureOf(pawnId).ShowIdle(_pawns.GetPawnFacing(pawnId)); }
+
+void PawnAnimations::SetPawnVisible(Name pawnId) {
+  if (!_pawns.GetPawnObject(pawnId))
+    return base::LogInfo(base::Format("[SetPawnVisible] Pawn {0} NOT found in _pawnObjects", pawnId.Text()));
+  FacingDirection facing = _pawns.GetPawnFacing(pawnId);
+  base::LogInfo(base::Format("[SetPawnVisible] {0} -> idle_{1}", pawnId.Text(), base::NameOf(facing)));
+  FigureOf(pawnId).ShowIdle(facing);
+}
 
 void PawnAnimations::PlaySpecialAnimations() {
   for (const BoardPawn& pawn : _pawns.All())
