@@ -1,22 +1,11 @@
 #include "match/playback/motion.h"
 
-#include "engine/graphics/graphic.h"
-#include "engine/objects/object.h"
+#include "match/board/pawns/pawn_maker.h"
 
 namespace match::playback {
 
 Sequence FadeOutAndDestroy(Ref<Object> object, float seconds) {
-  struct Shown {
-    Ref<engine::Graphic> graphic;
-    float alpha;
-  };
-  std::vector<Shown> all;
-  if (object)
-    for (engine::Graphic* graphic : object->AllInChildren<engine::Graphic>()) all.push_back({graphic, graphic->color.a});
-  if (!all.empty())
-    co_await Animate(object, seconds, [&all](Object&, float k) {
-      for (const Shown& shown : all) engine::SetAlpha(shown.graphic, shown.alpha * (1 - k));
-    });
+  co_await Animate(object, seconds, [](Object& fading, float k) { SetPawnAlpha(&fading, 1 - k); });
   engine::Destroy(object);
 }
 
