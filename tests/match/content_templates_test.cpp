@@ -1,4 +1,4 @@
-// The engine can make everything that the content wants to see on the screen.
+// The game can make everything that the content wants to see on the screen.
 
 #include <doctest/doctest.h>
 
@@ -8,15 +8,10 @@
 #include "content/catalogues.h"
 #include "content/files/visit.h"
 #include "engine/assets/template.h"
-#include "engine/graphics/atlas.h"
-#include "engine/graphics/graphics_setup.h"
-#include "engine/skeleton/skeleton_asset.h"
+#include "match/board/table.h"
 
 TEST_CASE("every template that the content names can be made") {
-  engine::ProvideAtlases();
-  engine::RegisterGraphics();
-  engine::RegisterSkeletons();
-  engine::RegisterTemplates();
+  SetUpMatchAssets();
 
   std::set<std::string> templates;
   auto collect = [&templates](const base::Type& type, void* value, const base::Json&) {
