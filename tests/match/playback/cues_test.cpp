@@ -13,16 +13,6 @@ using namespace core;
 
 namespace {
 
-template <class Event>
-std::shared_ptr<TurnEvent> At(int order, Event event) {
-  event.Order = order;
-  return std::make_shared<Event>(std::move(event));
-}
-
-match::RecordedTurn TurnOf(TurnEvents events, const GameState& state) {
-  return {state, {}, TurnResult{.NewState = state, .Events = std::move(events)}};
-}
-
 // Writes down what the interface hears.
 struct Listener {
   std::string told;
@@ -72,16 +62,16 @@ TEST_CASE("the interface is told of the phases that have something to show, and 
                     At(3, PassiveAuraTickEvent{.SourcePawnId = pawn, .SourceSpellId = "unknown"}),
                     At(4, PassiveAuraTickEvent{.SourcePawnId = pawn, .SourceSpellId = "slow_aura"}),
                     At(5, EnergyCollectedEvent{.PlayerId = "player1", .PawnId = pawn, .Position = {2, 4}, .Amount = 2})};
-  theatre.Show(TurnOf(events, theatre.state));
+  theatre.Render();
   {
     Listener listener;
-    theatre.Play();
+    theatre.Play(events);
     theatre.RunToEnd();
     CHECK(listener.told == "plan: moves auras energy, moves, auras 1 #1000000 #1000001, energy, end");
   }
   for (bool isStopped : {true, false}) {
     Listener listener;
-    theatre.Play();
+    theatre.Play(events);
     theatre.Run(0.2f);
     if (isStopped) theatre.player->StopAllAnimations();
     else theatre.player->RequestCancel();
@@ -90,7 +80,7 @@ TEST_CASE("the interface is told of the phases that have something to show, and 
   }
   Listener listener;
   theatre.player->AnnouncesResolution = false;
-  theatre.Play();
+  theatre.Play(events);
   theatre.RunToEnd();
   CHECK(listener.told == "");
 }
@@ -98,14 +88,13 @@ TEST_CASE("the interface is told of the phases that have something to show, and 
 TEST_CASE("lessons hold a turn at its phases") {
   base::LogCapture silence;
   Theatre theatre;
-  theatre.Show(TurnOf({}, theatre.state));
   static std::string asked;
   asked.clear();
   match::AnimationPlayer::PhaseGate = [](base::Name phase) {
     asked += phase.String() + " ";
     return phase == "duel1" ? engine::After(3, [] {}) : engine::Sequence();
   };
-  theatre.Play();
+  theatre.Play(TurnEvents());
   CHECK(theatre.RunToEnd() > 2.9f);
   match::AnimationPlayer::PhaseGate = {};
   CHECK(asked == "moves smokes evolutions spells_pre duel1 spells_post revive duel2 auras energy end ");
@@ -137,9 +126,12 @@ TEST_CASE("of all who have something to say, the most important one speaks, once
     theatre.Place("shark", {4, 2}, "player2");
     theatre.Place("king", {6, 2}, "player2");
     auto& speaker = theatre.world.Create("Speaker").Add<Speaker>();
-    auto hit = At(1, DamageEvent{.TargetPawnId = wanted.victim, .SourceSpellId = "banana", .SourcePawnId = wanted.killer, .Killed = true});
-    theatre.Show(TurnOf({hit, At(2, DeathEvent{.PawnId = wanted.victim})}, theatre.state));
-    theatre.Play();
+    auto hit = At(
+        1,
+        DamageEvent{
+            .TargetPawnId = wanted.victim, .SourceSpellId = "banana", .SourcePawnId = wanted.killer, .Killed = true});
+    theatre.Render();
+    theatre.Play({hit, At(2, DeathEvent{.PawnId = wanted.victim})});
     theatre.RunToEnd();
     CHECK(speaker.said == wanted.said);
   }

@@ -16,7 +16,8 @@ static std::string EffectsOf(const core::Pawn& pawn) {
   using enum core::StatusEffectType;
   std::set<std::string_view> types;
   for (const core::StatusEffect& effect : pawn.StatusEffects)
-    if (effect.Type != Shield && effect.Type != KamikazeCountdown && effect.Type != BoomCountdown) types.insert(base::NameOf(effect.Type));
+    if (effect.Type != Shield && effect.Type != KamikazeCountdown && effect.Type != BoomCountdown)
+      types.insert(base::NameOf(effect.Type));
   return base::Join(types, " ") + " shield " + std::to_string(pawn.Shield);
 }
 
@@ -31,6 +32,11 @@ void Theatre::Show(const match::RecordedTurn& shown) {
   turn.Resolve();
   state = turn.State;
   board->RenderBoard(state, true);
+}
+
+void Theatre::Play(core::TurnEvents events) {
+  turn = {state, {}, core::TurnResult{.NewState = state, .Events = std::move(events)}};
+  Play();
 }
 
 SequenceHandle Theatre::Play(float skipUntilWall) {
@@ -62,9 +68,11 @@ std::string Theatre::DifferencesFrom(const core::GameState& wanted) const {
     }
     core::Position tile = board->grid().WorldToGrid(object->transform().Position());
     if (tile != pawn.Position || shown->data.Position != pawn.Position)
-      complain(pawn.Id, "stands at " + tile.ToString() + ", noted at " + shown->data.Position.ToString() + ", not at " + pawn.Position.ToString());
+      complain(pawn.Id, "stands at " + tile.ToString() + ", noted at " + shown->data.Position.ToString() + ", not at " +
+                            pawn.Position.ToString());
     if (shown->data.Level != pawn.Level) complain(pawn.Id, "has another level");
-    if (EffectsOf(shown->data) != EffectsOf(pawn)) complain(pawn.Id, "shows " + EffectsOf(shown->data) + ", not " + EffectsOf(pawn));
+    if (EffectsOf(shown->data) != EffectsOf(pawn))
+      complain(pawn.Id, "shows " + EffectsOf(shown->data) + ", not " + EffectsOf(pawn));
     if (!object->IsActive()) complain(pawn.Id, "is hidden");
     auto* skeleton = object->InChildren<SkeletonGraphic>();
     if (skeleton && skeleton->color != Color{}) complain(pawn.Id, "is tinted or faded");

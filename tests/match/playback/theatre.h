@@ -9,6 +9,7 @@ struct Theatre : Table {
   Theatre();
   void Show(const match::RecordedTurn& turn);  // as it stood before
   engine::SequenceHandle Play(float skipUntilWall = 0);
+  void Play(core::TurnEvents events);          // of a turn that changes nothing, on the board as it stands
   float RunToEnd();                            // gives the seconds that it took
   // What a player would see that isn't as in the state; empty for nothing.
   std::string DifferencesFrom(const core::GameState& wanted) const;
@@ -21,3 +22,9 @@ struct Theatre : Table {
   match::AnimationPlayer* player;
   engine::SequenceHandle playing;
 };
+
+template <class Event>
+std::shared_ptr<core::TurnEvent> At(int order, Event event) {
+  event.Order = order;
+  return std::make_shared<Event>(std::move(event));
+}

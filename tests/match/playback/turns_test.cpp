@@ -61,7 +61,8 @@ TEST_CASE("these turns have every kind of event") {
   std::uint64_t kinds = 0;
   for (const Scene& scene : AllTurns())
     for (const auto& event : scene.turn.Result->Events) kinds |= 1ull << event->kind;
-  for (int kind = 0; kind < AllEvents::size; ++kind) CHECK_MESSAGE((kinds >> kind & 1), "number ", kind, " of them is missing");
+  for (int kind = 0; kind < AllEvents::size; ++kind)
+    CHECK_MESSAGE((kinds >> kind & 1), "number ", kind, " of them is missing");
 }
 
 TEST_CASE("a played turn leaves the board as the rules do") {
