@@ -41,7 +41,11 @@ FacingDirection BoardSides::GetDefaultFacing(Name playerId) const {
 }
 
 FacingDirection BoardSides::GetFacingDirection(Position from, Position to, Name playerId) const {
-  if (from == to) return GetDefaultFacing(playerId);
+  return from == to ? GetDefaultFacing(playerId) : ComputeFacingDirection(from, to);
+}
+
+FacingDirection ComputeFacingDirection(Position from, Position to) {
+  if (from == to) return South;
   Position way = to - from;
   if (std::abs(way.Y) < std::abs(way.X)) return way.X > 0 ? East : West;
   return way.Y > 0 ? North : South;

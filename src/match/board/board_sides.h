@@ -28,4 +28,6 @@ class BoardSides {
   const MatchInfo* _match = &MatchInfo::None();
 };
 
+FacingDirection ComputeFacingDirection(Position from, Position to);  // South on the same tile
+
 }  // namespace match

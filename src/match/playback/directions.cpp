@@ -1,7 +1,5 @@
 #include "match/playback/directions.h"
 
-#include <cstdlib>
-
 namespace match::playback {
 namespace {
 
@@ -17,13 +15,6 @@ Size BoardSize(const Stage& stage) {
 }
 
 }  // namespace
-
-FacingDirection ComputeFacingDirection(Position from, Position to) {
-  if (from == to) return FacingDirection::South;
-  Position way = to - from;
-  if (std::abs(way.Y) < std::abs(way.X)) return way.X > 0 ? FacingDirection::East : FacingDirection::West;
-  return way.Y > 0 ? FacingDirection::North : FacingDirection::South;
-}
 
 FacingDirection DirectionToFacing(Position step) {
   if (step.Y != 0) return step.Y > 0 ? FacingDirection::North : FacingDirection::South;

@@ -1,11 +1,11 @@
 #pragma once
 // Which way something on the board looks or flies.
 
+#include "match/board/board_sides.h"
 #include "match/playback/stage.h"
 
 namespace match::playback {
 
-FacingDirection ComputeFacingDirection(Position from, Position to);  // South on the same tile
 FacingDirection DirectionToFacing(Position step);
 Position StepOf(FacingDirection direction);
 int GetDistanceAlongDirection(Position from, Position to, FacingDirection direction);

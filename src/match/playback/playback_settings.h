@@ -45,7 +45,7 @@ struct PlaybackSettings {
         delayBeforeTauntDuel = 0.1f;
 
   // Energy that flies to its counter.
-  Ref<Object> hudCanvas, energyPanelTarget;
+  Ref<Object> hudCanvas, energyPanelTarget;  // none: those of the interface's energy counter
   float floatingTextFlyDuration = 0.8f;
 
   float voiceCastToKillEstimate = 2;  // from a cast to the death it causes

@@ -1,7 +1,10 @@
 // What is heard and told while a turn is played.
 
 #include "base/log.h"
+#include "engine/graphics/camera.h"
 #include "engine/sound/audio_source.h"
+#include "engine/ui/canvas.h"
+#include "match/board/contents/energy_orbs.h"
 #include "match/playback/cues/countdown_audio_manager.h"
 #include "match/playback/effects/aura_groups.h"
 #include "match/playback/resolution_phase_feed.h"
@@ -51,6 +54,13 @@ struct Speaker : match::VoiceSpeaker {
   std::string wanted;
 };
 
+struct Counter : match::EnergyCounter {
+  int gained = 0;
+  engine::Object* EnergyFlyTarget() override { return &object(); }
+  void RegisterPendingEnergyOrbText(engine::Object&) override {}
+  void AnimateEnergyGain(int amount) override { gained += amount; }
+};
+
 }  // namespace
 
 TEST_CASE("the interface is told of the phases that have something to show, and once of the end") {
@@ -98,6 +108,20 @@ TEST_CASE("lessons hold a turn at its phases") {
   CHECK(theatre.RunToEnd() > 2.9f);
   match::AnimationPlayer::PhaseGate = {};
   CHECK(asked == "moves smokes evolutions spells_pre duel1 spells_post revive duel2 auras energy end ");
+}
+
+TEST_CASE("energy that the viewer's pawns pick up flies to the counter") {
+  base::LogCapture silence;
+  Theatre theatre;
+  theatre.world.Create("Camera").Add<engine::Camera>();
+  auto& counter = theatre.world.Create("Canvas").Add<engine::Canvas>().object().AddChild("Energy").Add<Counter>();
+  theatre.state.EnergyPickups = {{.Position = {2, 4}, .Amount = 3}};
+  theatre.Render();
+  theatre.Play({At(1, EnergyCollectedEvent{.PlayerId = "player1", .Position = {2, 4}, .Amount = 3}),
+                At(2, EnergyCollectedEvent{.PlayerId = "player2", .Position = {5, 5}, .Amount = 4})});
+  theatre.RunToEnd();
+  CHECK(counter.gained == 3);
+  CHECK(!theatre.board->orbs().GetOrbControllerAt({2, 4}));
 }
 
 TEST_CASE("further summons of a kind belong to the same spell") {

@@ -7,6 +7,7 @@
 #include "engine/graphics/camera.h"
 #include "engine/objects/world.h"
 #include "engine/text/text.h"
+#include "engine/ui/canvas.h"
 #include "match/board/board_renderer.h"
 #include "match/board/contents/energy_orbs.h"
 #include "match/board/parts/orb_controller.h"
@@ -138,7 +139,9 @@ std::optional<Vec2> Energy::TargetOf(Name playerId) const {
 
 Object* Energy::MakeText(std::string_view name, std::string_view text, Color color, Vec2 pixel) const {
   constexpr float longest = 3;  // whatever becomes of its sequence
-  Object* made = _stage.settings.hudCanvas ? engine::Spawn("match/floating_energy", _stage.settings.hudCanvas) : nullptr;
+  engine::Part canvas = _stage.settings.hudCanvas;
+  if (auto* counter = canvas ? nullptr : _stage.world().Find<EnergyCounter>()) canvas = engine::CanvasOf(counter);
+  Object* made = canvas ? engine::Spawn("match/floating_energy", canvas) : nullptr;
   if (!made) return nullptr;
   made->Rename(name);
   made->transform().SetPosition(pixel);
