@@ -228,8 +228,17 @@ TEST_CASE("plans that name what isn't there, or isn't theirs, are refused and ne
   DuelClients clients;
   auto [ann, bob] = clients.Pair();
   base::Random luck(1);
-  std::vector<std::string> ids = {"", "nobody", "_", ann->userId, ann->userId + "_nobody", ann->userId + "_king",
-                                  ann->userId + "_wakz", bob->userId + "_king", bob->userId + "_wakz", "hook", "king"};
+  std::vector<std::string> ids = {"",
+                                  "nobody",
+                                  "_",
+                                  ann->userId,
+                                  ann->userId + "_nobody",
+                                  ann->userId + "_king",
+                                  ann->userId + "_wakz",
+                                  bob->userId + "_king",
+                                  bob->userId + "_wakz",
+                                  "hook",
+                                  "king"};
   auto any = [&] { return base::Name(luck.Pick(ids)); };
   for (int i = 0; i < 400; ++i) {
     core::GameAction action{.Type = static_cast<core::ActionType>(luck.Below(7) - 1),

@@ -21,7 +21,10 @@
 class RobotPlayer : net::SignIn, net::MatchHooks {
  public:
   RobotPlayer(int number, const std::string& userId, const std::string& idToken, int port)
-      : _userId(userId), _idToken(idToken), _random(static_cast<std::uint64_t>(number)), _ai(_random),
+      : _userId(userId),
+        _idToken(idToken),
+        _random(static_cast<std::uint64_t>(number)),
+        _ai(_random),
         _file(std::filesystem::temp_directory_path().string() + "/quenvale-robot-" + std::to_string(getpid()) + "-" +
               std::to_string(number)),
         _settings(_file),
@@ -44,6 +47,7 @@ class RobotPlayer : net::SignIn, net::MatchHooks {
 
   core::GameState state;
   bool isDone = false;  // with one match
+  bool missedTheEnd = false;
   std::string gameId, winnerId;
   std::optional<net::ReplayPayload> replay;
   int resumptions = 0;
@@ -54,13 +58,20 @@ class RobotPlayer : net::SignIn, net::MatchHooks {
   void RefreshSession(Refreshed refreshed) override { refreshed(std::nullopt); }
   const core::GameState* CurrentState() const override { return _isPlaying ? &state : nullptr; }
   std::string LocalPlayerId() const override { return _userId; }
-  bool ReturnToMainMenu() override { return true; }
+  bool ReturnToMainMenu() override {  // the match ended without this player
+    missedTheEnd = true;
+    _isPlaying = false;
+    _nextJoin = 0;
+    return true;
+  }
 
   void ResumeOnlineGame(const net::ServerMessage& message) override {
     ++resumptions;
     Adopt(*message.state);
-    if (state.TurnNumber == 0) network.match.SendIntroComplete();
-    else network.match.SendAnimationDone(state.TurnNumber);
+    if (state.TurnNumber == 0)
+      network.match.SendIntroComplete();
+    else
+      network.match.SendAnimationDone(state.TurnNumber);
     _isReadyToPlan = !message.myReady;
   }
 
