@@ -88,7 +88,6 @@ Sequence StatusEffectChanges::PlayCCExpiredEvents(Expired expiredEvents) {
       SpawnHiddenPawn(_stage, pawnId, expired.Position);
       _stage.board()->animations().SetPawnVisible(pawnId);
     }
-    if (expired.EffectType == Cristallisation) RefreshCrystals(pawnId);
 
     const SpellSO* spell = content::Get().pawns.GetSpellSOById(expired.SourceSpellId);
     float delay = spell ? spell->effectExpireDelay : 0;
@@ -103,7 +102,9 @@ Sequence StatusEffectChanges::PlayCCExpiredEvents(Expired expiredEvents) {
 Sequence StatusEffectChanges::RunDelayedEffectExpire(StatusEffectExpiredEvent expired, float delay) {
   if (delay > 0) co_await Seconds(delay);
   if (auto* sounds = ui::SoundManager::Instance()) sounds->PlayEffectExpire(expired.EffectType);
-  if (_stage.board()) _stage.board()->effects().PlayEffectExpireAnimation(expired.TargetPawnId, expired.EffectType);
+  if (!_stage.board()) co_return;
+  _stage.board()->effects().PlayEffectExpireAnimation(expired.TargetPawnId, expired.EffectType);
+  if (expired.EffectType == Cristallisation) RefreshCrystals(expired.TargetPawnId);
 }
 
 }  // namespace match::playback
