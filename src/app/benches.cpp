@@ -18,7 +18,7 @@ std::span<const engine::Bench> Benches() {
       {"rules", "turns that the rules resolve", nullptr, &MeasureRules},
       {"opponents", "plans that the computer tries", nullptr, &MeasureOpponents},
       {"widgets", "widgets that code builds and draws", &ShowWidgets},
-      {"turn", "plays a turn: TURN.json, or a demonstration (\"narkuss banana\")", nullptr, nullptr, &ShowTurn},
+      {"turn", "plays a turn: TURN.json, scenes in a .txt, or a demonstration (\"narkuss banana\")", nullptr, nullptr, &ShowTurn},
       {"spells", "every spell, played by the rules on a board", &ShowSpells},
   };
   return benches;

@@ -4,8 +4,6 @@
 
 namespace match::playback {
 
-using engine::Seconds;
-
 void Emotes::BeginTurn() {
   _duelEmotePending = false;
   _autoEmoteDeaths.clear();
