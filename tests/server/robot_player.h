@@ -36,7 +36,8 @@ class RobotPlayer : net::SignIn, net::MatchHooks {
 
   void Update() {
     network.Update();
-    if (!network.IsConnected() && !network.reconnection.IsRunning() && base::Uptime() > _nextTry) {
+    // In a match the client reconnects by itself.
+    if (!_isPlaying && !network.IsConnected() && !network.reconnection.IsRunning() && base::Uptime() > _nextTry) {
       _nextTry = base::Uptime() + 5;
       network.Connect(_idToken);
     }
