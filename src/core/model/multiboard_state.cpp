@@ -14,8 +14,11 @@ std::vector<BoardEntry> MultiboardGameState::BoardEntries() const {
 
 void MultiboardGameState::SetBoardEntries(std::vector<BoardEntry> entries) {
   Boards.clear();
-  for (BoardEntry& entry : entries)
-    if (entry.playerId && entry.board) Boards[*entry.playerId] = std::move(*entry.board);
+  for (BoardEntry& entry : entries) {
+    if (!entry.playerId) continue;
+    if (entry.board) Boards[*entry.playerId] = std::move(*entry.board);
+    else Boards.Remove(*entry.playerId);
+  }
 }
 
 const TDPlayerState* MultiboardGameState::GetPlayerState(base::Name playerId) const {

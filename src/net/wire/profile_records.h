@@ -5,6 +5,7 @@
 #include <map>
 
 #include "core/model/puzzle_data.h"
+#include "core/model/server_records.h"
 #include "net/wire/absent.h"
 
 namespace net {
@@ -85,16 +86,7 @@ struct PlayerProfileInfo {
   static std::span<const base::Field> DescribedFields();
 };
 
-struct MatchMomentEntry {
-  int Turn = 0;
-  std::string Kind;
-  std::string Actor;
-  bool ActorMine = false;
-  std::string Target;
-  bool TargetMine = false;
-  int Level = 0;
-  FIELDS(MatchMomentEntry, Turn, Kind, Actor, ActorMine, Target, TargetMine, Level)
-};
+using MatchMomentEntry = core::MatchRecordMoment;
 
 struct MatchPawnStats {
   std::string Template;

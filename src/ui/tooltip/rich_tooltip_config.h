@@ -16,13 +16,13 @@ struct RichTooltipConfigSO : engine::Asset {
   using Picture = engine::Ref<engine::Sprite>;
 
   engine::Ref<engine::Template> view;  // a RichTooltipView
-  float scale = 1.5f, phoneScale = 2;  // of the view
+  float scale = 1.5f;                  // of the view
   Picture skull, moveArrow, push, swap, paw, clone, cleanse, duelIcon, mobilityIcon;
   base::Color phaseSpellColor = ColorOf(0xB491F7), phasePassiveColor = ColorOf(0xF5C24C), phaseAuraColor = ColorOf(0xFF5A6A);
   base::Color whoColor = ColorOf(0xC9CFEE), killColor = ColorOf(0xFF8A97);
   base::Color bonusColor = ColorOf(0x7FE3A6), malusColor = ColorOf(0xFF8A97);
   base::Color cleanseColor = ColorOf(0x7FE3A6), cloneColor = ColorOf(0xB9A6E8), pictoColor = ColorOf(0xE6CF94);
-  FIELDS(RichTooltipConfigSO, view, scale, phoneScale, skull, moveArrow, push, swap, paw, clone, cleanse, duelIcon, mobilityIcon,
+  FIELDS(RichTooltipConfigSO, view, scale, skull, moveArrow, push, swap, paw, clone, cleanse, duelIcon, mobilityIcon,
          phaseSpellColor, phasePassiveColor, phaseAuraColor, whoColor, killColor, bonusColor, malusColor, cleanseColor,
          cloneColor, pictoColor)
 

@@ -104,7 +104,7 @@ RichTooltipView* TooltipManager::EnsureRichView() {
 void TooltipManager::PlaceRich(RichTooltipView& view, base::Vec3 anchorPos, bool forceAbove) {
   constexpr float roomForPointer = 12;
   const RichTooltipConfigSO& config = *RichTooltipConfigSO::Instance();
-  float scale = std::max(content::DevicePlatform::IsMobile() ? config.phoneScale : config.scale, 0.1f);
+  float scale = std::max(config.scale, 0.1f);
   view.transform().SetLocalScale({scale, scale, 1});
   int side = static_cast<int>(PlaceTooltip(view.object(), anchorPos, margin, forceAbove));
   if (side != 0) {

@@ -112,7 +112,8 @@ TEST_CASE("boards of several players travel as a list") {
   CHECK(json.find("\"Boards\"") == std::string::npos);
   CHECK(Read(json).multiboardState->Boards.Find("b")->TurnNumber == 2);
   ServerMessage odd = Read(R"({"multiboardState": {"Boards": {"x": {}}, "BoardEntries":
-      [{"board": {}}, {"playerId": "a", "board": {"TurnNumber": 1}}, {"playerId": "a", "board": {"TurnNumber": 7}}]}})");
+      [{"board": {}}, {"playerId": "a", "board": {"TurnNumber": 1}}, {"playerId": "a", "board": {"TurnNumber": 7}},
+       {"playerId": "b", "board": {}}, {"playerId": "b"}]}})");
   CHECK(odd.multiboardState->Boards.size() == 1);
   CHECK(odd.multiboardState->Boards.Find("a")->TurnNumber == 7);
 }
