@@ -19,11 +19,21 @@ foreach(figure ${figures})
   list(APPEND pictures ${art_out}/portraits/${id}.atlas)
 endforeach()
 
+# Those of the set's own folder, and of the folders that it takes parts from.
+function(drawings_of id result)
+  set(file ${CMAKE_SOURCE_DIR}/assets/art/${id}/pictures.json)
+  file(STRINGS ${file} parts REGEX "\"parts\":")
+  string(REGEX MATCHALL "[a-z0-9_]+" folders "${id} ${parts}")
+  list(TRANSFORM folders REPLACE ".+" "assets/art/\\0/*")
+  file(GLOB found CONFIGURE_DEPENDS ${folders} assets/art/colors.json)
+  set(${result} ${found} PARENT_SCOPE)
+endfunction()
+
 file(GLOB sets CONFIGURE_DEPENDS assets/art/*/pictures.json)
-file(GLOB_RECURSE drawings CONFIGURE_DEPENDS assets/art/*)
 foreach(set ${sets})
   cmake_path(GET set PARENT_PATH folder)
   cmake_path(GET folder FILENAME id)
+  drawings_of(${id} drawings)
   add_custom_command(
     OUTPUT ${art_out}/${id}.atlas
     COMMAND art --pictures ${id} ${art_out}

@@ -10,6 +10,7 @@ endif()
 add_compile_options(
   -Wall -Wextra -Werror -Wshadow-uncaptured-local -Wno-missing-field-initializers -Wno-sign-compare
   -fno-fast-math -ffp-contract=off  # the same floats on every device
+  -pthread  # some packages ask for it, and precompiled headers have to agree
   -ffile-prefix-map=${CMAKE_SOURCE_DIR}/=
   $<$<CONFIG:Debug>:-O0> $<$<CONFIG:Debug>:-gline-tables-only> $<$<CONFIG:Release>:-O2>
   "$<$<COMPILE_LANGUAGE:CXX>:SHELL:-Xclang -fno-pch-timestamp>")
@@ -22,18 +23,18 @@ endif()
 find_package(Threads REQUIRED)
 find_package(PkgConfig REQUIRED)
 
-# Worktrees share what ccache keeps. Precompiled headers hold their checkout's path, so they would keep them apart.
-if(CCACHE AND NOT IS_DIRECTORY ${CMAKE_SOURCE_DIR}/.git)
-  set(SHARES_CACHE ON)
-endif()
-
-function(standard_headers target)
-  if(SHARES_CACHE)
-    target_compile_options(${target} PRIVATE "SHELL:-include ${CMAKE_SOURCE_DIR}/cmake/standard.h")
-  else()
-    target_precompile_headers(${target} PRIVATE ${CMAKE_SOURCE_DIR}/cmake/standard.h ${ARGN})
-  endif()
+# Headers that nearly every source reads are compiled once: precompiled(NAME headers...)
+function(precompiled name)
+  file(CONFIGURE OUTPUT ${name}.cpp CONTENT "")
+  add_library(${name} OBJECT ${CMAKE_BINARY_DIR}/${name}.cpp)
+  target_include_directories(${name} PRIVATE src)
+  target_precompile_headers(${name} PRIVATE ${ARGN})
 endfunction()
+precompiled(standard_headers cmake/standard.h)
+precompiled(standard_test_headers cmake/standard.h <doctest/doctest.h>)
+precompiled(screen_headers cmake/standard.h cmake/screens.h)
+precompiled(screen_test_headers cmake/standard.h cmake/screens.h <doctest/doctest.h>)
+set(HEADERS standard)  # of the modules and programs that are declared next
 
 add_library(test_main OBJECT tests/main.cpp)
 
@@ -65,10 +66,20 @@ function(module name)
   string(REPLACE "/" "_" target ${name})
   add_library(${target} STATIC ${sources})
   target_include_directories(${target} PUBLIC src)
-  standard_headers(${target})
+  target_precompile_headers(${target} REUSE_FROM ${HEADERS}_headers)
   target_link_libraries(${target} PUBLIC ${ARG_NEEDS} ${ARG_LIBRARIES} Threads::Threads)
   link_packages(${target} PUBLIC ${ARG_PACKAGES})
   test_program(${target} ${name})
+endfunction()
+
+# Each folder is a run of its own, so that all cores have work.
+function(test_each_folder program)
+  list(TRANSFORM ARGN REPLACE "^${CMAKE_SOURCE_DIR}/tests/(.*)/[^/]*$" "\\1" OUTPUT_VARIABLE folders)
+  list(REMOVE_DUPLICATES folders)
+  foreach(folder ${folders})
+    add_test(NAME ${folder} COMMAND ${program} --source-file=*tests/${folder}/* --source-file-exclude=*tests/${folder}/*/*
+             WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+  endforeach()
 endfunction()
 
 function(test_program target name)
@@ -76,18 +87,21 @@ function(test_program target name)
   if(tests)
     add_executable(${target}_test ${tests})
     target_include_directories(${target}_test PRIVATE tests)
-    standard_headers(${target}_test <doctest/doctest.h>)
+    target_precompile_headers(${target}_test REUSE_FROM ${HEADERS}_test_headers)
     target_link_libraries(${target}_test PRIVATE ${target} test_main)
-    add_test(NAME ${name} COMMAND ${target}_test WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+    test_each_folder(${target}_test ${tests})
+    if(HEADERS STREQUAL screen)
+      add_dependencies(${target}_test fonts pictures rendered_sounds)
+    endif()
   endif()
 endfunction()
 
 function(program name)
   cmake_parse_arguments(ARG "" "FROM" "NEEDS;PACKAGES" ${ARGN})
-  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${ARG_FROM}/*.cpp)
+  sources_in(${ARG_FROM} sources)
   if(sources)
     add_executable(${name} ${sources})
-    standard_headers(${name})
+    target_precompile_headers(${name} REUSE_FROM ${HEADERS}_headers)
     target_link_libraries(${name} PRIVATE ${ARG_NEEDS})
     link_packages(${name} PRIVATE ${ARG_PACKAGES})
   endif()

@@ -6,7 +6,9 @@
 #include "engine/skeleton/skeleton_asset.h"
 #include "engine/sound/audio_clip.h"
 #include "engine/ui/ui_setup.h"
+#include "features/features_setup.h"
 #include "match/match_setup.h"
+#include "menu/menu_setup.h"
 #include "ui/connection/connection_setup.h"
 #include "ui/ui_setup.h"
 
@@ -22,6 +24,8 @@ void RegisterAll() {
   ui::RegisterUi();
   ui::RegisterConnection();
   match::RegisterMatch();
+  menu::RegisterMenu();
+  features::RegisterFeatures();
   RegisterGalleryPage();
   RegisterLanguagesPage();
   RegisterMotionPage();

@@ -1,0 +1,7 @@
+#include "features/features_setup.h"
+
+namespace features {
+
+void RegisterFeatures() {}
+
+}  // namespace features

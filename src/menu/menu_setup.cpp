@@ -1,0 +1,7 @@
+#include "menu/menu_setup.h"
+
+namespace menu {
+
+void RegisterMenu() {}
+
+}  // namespace menu
