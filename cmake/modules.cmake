@@ -15,6 +15,7 @@ add_compile_options(
   $<$<CONFIG:Debug>:-O0> $<$<CONFIG:Debug>:-gline-tables-only> $<$<CONFIG:Release>:-O2>
   "$<$<COMPILE_LANGUAGE:CXX>:SHELL:-Xclang -fno-pch-timestamp>")
 add_link_options(-fuse-ld=lld -Wl,--as-needed)  # a program loads only the libraries that it uses
+set(CMAKE_CXX_ARCHIVE_CREATE "<CMAKE_AR> qcT <TARGET> <LINK_FLAGS> <OBJECTS>")  # libraries only name their objects
 if(QUENVALE_CHECKS)
   add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
   add_link_options(-fsanitize=address,undefined)
