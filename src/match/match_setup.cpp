@@ -14,7 +14,7 @@
 #include "match/board/parts/pawn_name_label.h"
 #include "match/board/parts/pawn_view.h"
 #include "match/board/parts/tile_pulse.h"
-#include "match/hud/game_hud.h"
+#include "match/hud/hud_setup.h"
 #include "match/input/action_arrow_renderer.h"
 #include "match/input/plan_bar.h"
 #include "match/input/player_input_controller.h"
@@ -37,7 +37,7 @@ void RegisterMatch() {
   engine::Register<PawnView, PawnIndicatorView, PawnNameHoverTarget, OrbController, BombCountdownVisual, TilePulse,
                    CoordOverlayButton>();
   engine::Register<EffectIconTooltipTrigger, EffectSlotView, EffectIconStrip>();
-  engine::Register<GameHUD>();
+  RegisterHud();
   engine::Register<AnimationPlayer, DuelAnimationController>();
   engine::Register<GameManager, GameBootstrapper, TurnButton, PuzzleAISearchOverlay, TDBootstrapper,
                    MatchAnnouncer, TurnAnnouncementController, TurnHistoryManager>();

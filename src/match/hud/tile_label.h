@@ -4,7 +4,7 @@
 
 namespace match {
 
-// A tile as players name it: "A10" is the top left one of ten rows.
+// A tile as players name it: (0, 0) of ten rows is "A10".
 inline std::string PositionToChessNotation(Position tile, int boardHeight) {
   return static_cast<char>('A' + tile.X) + std::to_string(boardHeight - tile.Y);
 }

@@ -2,7 +2,6 @@
 
 #include "content/device/device_platform.h"
 #include "engine/objects/callbacks.h"
-#include "ui/tooltip/long_press_tooltip.h"
 #include "ui/tooltip/rich_tooltip_config.h"
 #include "ui/tooltip/tooltip_manager.h"
 
@@ -26,43 +25,18 @@ void HistoryTooltipTrigger::SetupOverflow(std::string title, Icons icons) {
   _overflowIcons = std::move(icons);
 }
 
-void HistoryTooltipTrigger::Created() {
-  if (DevicePlatform::IsMobile()) LongPressTooltip::Attach(object(), *this, &HistoryTooltipTrigger::ShowNow);
-}
-
-void HistoryTooltipTrigger::ShowNow() {
-  TooltipManager* tooltips = TooltipManager::Instance();
-  if (!tooltips) return;
-  if (auto content = BuildRich()) tooltips->ShowRich(*content, Anchor());
-  else if (!_overflowIcons.empty()) tooltips->ShowOverflowTooltip(_title, _overflowIcons, Anchor());
-  else tooltips->ShowSpellTooltip(_title, _description, Anchor());
-  if (DevicePlatform::IsMobile()) tooltips->SetActiveTrigger(this);
+bool HistoryTooltipTrigger::Show(TooltipManager& tooltips) {
+  base::Vec3 anchor = PointOfRectangle({0.5f, 1});
+  if (auto content = BuildRich()) tooltips.ShowRich(*content, anchor, IsForcedAbove());
+  else if (!_overflowIcons.empty()) tooltips.ShowOverflowTooltip(_title, _overflowIcons, anchor);
+  else tooltips.ShowSpellTooltip(_title, _description, anchor, IsForcedAbove());
+  return true;
 }
 
 std::optional<RichTooltipContent> HistoryTooltipTrigger::BuildRich() const {
   std::optional<RichTooltipContent> content;
   if (_rich && RichTooltipConfigSO::IsAvailable()) engine::Guarded(*this, "tooltip", [&] { content = _rich(); });
   return content;
-}
-
-// The middle of its upper edge.
-base::Vec3 HistoryTooltipTrigger::Anchor() const {
-  base::Vec3 place = transform().Position();
-  if (!transform().IsRectangle()) return place;
-  auto corners = transform().Corners();
-  return {(corners[1].x + corners[2].x) / 2, corners[1].y, place.z};
-}
-
-void HistoryTooltipTrigger::PointerEnter(engine::PointerEvent&) {
-  if (DevicePlatform::IsMobile()) return;
-  ShowNow();
-  if (onHoverEnter) onHoverEnter();
-}
-
-void HistoryTooltipTrigger::PointerExit(engine::PointerEvent&) {
-  if (DevicePlatform::IsMobile()) return;
-  if (TooltipManager* tooltips = TooltipManager::Instance()) tooltips->Hide();
-  if (onHoverExit) onHoverExit();
 }
 
 bool HistoryTooltipTrigger::TapHasOwnAction() const { return _forwardClickTarget || object().Get<engine::Selectable>(); }

@@ -1,6 +1,7 @@
 #include "match/board/contents/coordinate_overlay.h"
 
 #include "engine/text/text.h"
+#include "match/hud/tile_label.h"
 
 namespace match {
 
@@ -14,8 +15,7 @@ void CoordinateOverlay::ShowCoordinateOverlay() {
       if (!label) continue;
       label->Rename("CoordOverlay_" + std::to_string(x) + "_" + std::to_string(y));
       label->transform().SetPosition(_grid.GridToWorld({x, y}));
-      char row = static_cast<char>('A' + _grid.Height() - 1 - y);
-      engine::SetText(label->InChildren<engine::Text>(), row + std::to_string(x + 1));
+      engine::SetText(label->InChildren<engine::Text>(), PositionToChessNotation({x, y}, _grid.Height()));
       _labels.push_back(label);
     }
 }

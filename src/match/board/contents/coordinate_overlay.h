@@ -1,5 +1,5 @@
 #pragma once
-// Names all tiles as on a chessboard: A1 is the upper left one.
+// Writes on each tile the name that the planned actions and the history give it.
 
 #include "match/board/board_grid.h"
 

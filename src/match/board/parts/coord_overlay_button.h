@@ -10,7 +10,7 @@ class BoardRenderer;
 struct CoordOverlayButton : Component {
   Ref<BoardRenderer> boardRenderer;  // none: the first in the world
   Ref<Object> iconShow, iconHide;    // what a click will do
-  FIELDS(CoordOverlayButton, boardRenderer, iconShow, iconHide)
+  FIELDS(CoordOverlayButton, (boardRenderer, engine::MayMiss), iconShow, iconHide)
 
   void Started() override;
 

@@ -1,0 +1,55 @@
+#pragma once
+// Beside a button over the board: its look and its sounds.
+//
+//   <hud-button name="ButtonHistorique" icon="icons/history"/>
+
+#include "engine/text/text.h"
+#include "engine/ui/button.h"
+#include "engine/ui/panel.h"
+#include "engine/ui/picture.h"
+#include "match/common.h"
+#include "ui/sound/own_sounds.h"
+#include "ui/tooltip/rich_tooltip_config.h"
+
+namespace match {
+
+class HudIconButton : public Component, public engine::HoverHandler, public ui::HasOwnHoverSound,
+                      public ui::HasOwnClickSound {
+ public:
+  Ref<engine::Graphic> background;  // none: the graphic beside it
+  Ref<engine::Panel> border;
+  Ref<engine::Picture> icon;
+  Ref<engine::Text> label;
+  std::vector<Ref<engine::Graphic>> extraContents;
+  Color backgroundNormal = ui::ColorOf(0x0C1433).WithAlpha(235 / 255.0f);
+  Color borderNormal = ui::ColorOf(0xD4A64F), contentNormal = ui::ColorOf(0xF0CF7A);
+  Color backgroundHover = ui::ColorOf(0x1A2858).WithAlpha(245 / 255.0f);
+  Color borderHover = ui::ColorOf(0xFFE296), contentHover = ui::ColorOf(0xFFF0C2);
+  Ref<engine::Sprite> iconNormal, iconHover, iconDimmed;  // none: the icon stays
+  Color contentDimmed = ui::ColorOf(0x9A9AA2);
+  bool playHoverSound = true, playClickSound = true;
+  FIELDS(HudIconButton, (background, engine::MayMiss), (border, engine::MayMiss), (icon, engine::MayMiss),
+         (label, engine::MayMiss), (extraContents, engine::MayMiss), backgroundNormal, borderNormal, contentNormal,
+         backgroundHover, borderHover, contentHover, iconNormal, iconHover, iconDimmed, contentDimmed, playHoverSound,
+         playClickSound)
+
+  void SetDimmed(bool dimmed);  // it has nothing to offer; under the pointer it lights up all the same
+  bool IsDimmed() const { return _dimmed; }
+
+  void Created() override;
+  void Enabled() override;
+  void PointerEnter(engine::PointerEvent& event) override;
+  void PointerExit(engine::PointerEvent& event) override;
+
+ private:
+  void Apply(bool hovered);
+  void OnClickSound();
+
+  Ref<engine::Button> _button;
+  bool _hovered = false, _dimmed = false;
+};
+
+// For controls whose states something else shows.
+void SwitchColorTransitionOff(engine::Selectable& control);
+
+}  // namespace match

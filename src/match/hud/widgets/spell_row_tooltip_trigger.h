@@ -1,0 +1,21 @@
+#pragma once
+// The tooltip of a spell's row or chip, always above it.
+
+#include "match/common.h"
+#include "ui/tooltip/history_tooltip_trigger.h"
+
+namespace match {
+
+class SpellRowTooltipTrigger : public ui::HistoryTooltipTrigger {
+ public:
+  // The texts stand in for a spell that nobody knows. The owner is told as it is now.
+  void SetupSpell(std::string title, std::string description, Name spellId, const Pawn* owner);
+
+  void PointerClick(engine::PointerEvent& event) override { TooltipTrigger::PointerClick(event); }
+
+ protected:
+  void LongPressed() override { TooltipTrigger::LongPressed(); }
+  bool IsForcedAbove() const override { return true; }
+};
+
+}  // namespace match

@@ -1,0 +1,51 @@
+#include "ui/tooltip/tooltip_trigger.h"
+
+#include "content/device/device_platform.h"
+#include "ui/tooltip/long_press_tooltip.h"
+#include "ui/tooltip/tooltip_manager.h"
+
+namespace ui {
+
+using content::DevicePlatform;
+
+void TooltipTrigger::Created() {
+  if (DevicePlatform::IsMobile()) LongPressTooltip::Attach(object(), *this, &TooltipTrigger::LongPressed);
+}
+
+void TooltipTrigger::ShowTooltip() {
+  TooltipManager* tooltips = TooltipManager::Instance();
+  if (tooltips && Show(*tooltips) && DevicePlatform::IsMobile()) tooltips->SetActiveTrigger(this);
+}
+
+void TooltipTrigger::PointerEnter(engine::PointerEvent&) {
+  if (!DevicePlatform::IsMobile()) Open();
+}
+
+void TooltipTrigger::PointerExit(engine::PointerEvent&) {
+  if (!DevicePlatform::IsMobile()) Close();
+}
+
+void TooltipTrigger::PointerClick(engine::PointerEvent&) {
+  const TooltipManager* tooltips = TooltipManager::Instance();
+  if (!DevicePlatform::IsMobile() || !tooltips) return;
+  if (tooltips->ActiveTrigger() == this) Close();
+  else Open();
+}
+
+void TooltipTrigger::Open() {
+  ShowTooltip();
+  if (onHoverEnter) onHoverEnter();
+}
+
+void TooltipTrigger::Close() {
+  if (TooltipManager* tooltips = TooltipManager::Instance()) tooltips->Hide();
+  if (onHoverExit) onHoverExit();
+}
+
+base::Vec3 TooltipTrigger::PointOfRectangle(base::Vec2 share) const {
+  if (!transform().IsRectangle()) return transform().Position();
+  base::Rect rect = transform().Rect();
+  return transform().ToWorld(rect.Min() + rect.Size() * share);
+}
+
+}  // namespace ui
