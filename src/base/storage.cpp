@@ -73,7 +73,7 @@ void Storage::Remove(std::string_view key) {
 }
 
 bool Storage::Flush() {
-  if (!_isChanged) return true;
+  if (!_isChanged || _path.empty()) return true;  // without a file it lasts for the run
   if (!_mayWrite) return false;
   JsonWriter writer(true);
   writer.BeginObject();

@@ -1,0 +1,43 @@
+#pragma once
+// Asks the user pool, in the words of its JSON interface.
+
+#include <functional>
+
+#include "account/account_settings.h"
+#include "account/auth_error.h"
+#include "account/waits.h"
+#include "base/json.h"
+#include "web/http.h"
+
+namespace account {
+
+// Carries a request there and its answer back.
+using Courier = std::function<engine::Task<web::HttpAnswer>(web::HttpRequest)>;
+Courier Https(web::Trust trust = {});
+
+class PoolClient {
+ public:
+  static constexpr double RequestTimeoutSeconds = 15;
+  using Keys = std::vector<base::Json::Member>;
+  struct Answer {
+    std::string response;
+    Failure error;
+  };
+
+  PoolClient(const AccountSettings& settings, Courier courier) : _settings(settings), _courier(std::move(courier)) {}
+
+  engine::Task<Answer> PostCognito(std::string operation, std::string payload);
+  Attempt Ask(std::string operation, Keys keys);                               // where only a refusal matters
+  Attempt AskAbout(std::string operation, std::string email, Keys keys = {});  // the same, of who is not signed in
+  Attempt SignUp(const std::string& email, const std::string& password);
+  const std::string& ClientId() const { return _settings.ClientId; }
+
+  static base::Json::Member EmailAttribute(const std::string& email);
+
+ private:
+  const AccountSettings& _settings;
+  Courier _courier;
+  Waits _waits;
+};
+
+}  // namespace account
