@@ -1,5 +1,6 @@
 #include "app/quenvale.h"
 
+#include "app/network.h"
 #include "content/device/device_platform.h"
 #include "content/lint/content_linter.h"
 #include "content/services.h"
@@ -50,6 +51,7 @@ const engine::Game& Quenvale() {
       .language = "fr",
       .phoneSafeArea = &content::DevicePlatform::FakePhoneSafeArea,
       .beforeFirstScene = beforeFirstScene,
+      .goOnline = &StartNetwork,
       .addScenes = &AddScenes,
       .afterFirstScene = afterFirstScene,
       .benches = Benches(),

@@ -15,6 +15,8 @@
 namespace app {
 
 void RegisterAll() {
+  static bool isDone = false;  // tests start the program more than once
+  if (std::exchange(isDone, true)) return;
   engine::RegisterTemplates();
   engine::RegisterGraphics();
   engine::RegisterInterface();

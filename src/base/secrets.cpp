@@ -91,9 +91,10 @@ bool Secrets::Fail(std::string_view problem) {
 }
 
 Secrets& StoredSecrets() {
-  static Secrets& secrets = *new Secrets(
-      StoredSettings().Int("Developer.SecretsInFile") == 1 ? Secrets::Place::File : Secrets::Place::Keyring, DataFolder());
-  return secrets;
+  static auto& byFolder = *new std::map<std::string, Secrets>;
+  if (auto known = byFolder.find(DataFolder()); known != byFolder.end()) return known->second;
+  auto place = StoredSettings().Int("Developer.SecretsInFile") == 1 ? Secrets::Place::File : Secrets::Place::Keyring;
+  return byFolder.try_emplace(DataFolder(), place, DataFolder()).first->second;
 }
 
 }  // namespace base

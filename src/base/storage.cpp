@@ -88,7 +88,9 @@ bool Storage::Flush() {
 }
 
 Storage& StoredSettings() {
-  static Storage& settings = *new Storage(DataFolder() + "/preferences.json");
+  static std::string& folder = *new std::string;
+  static Storage& settings = *new Storage("");
+  if (folder != DataFolder()) settings = Storage((folder = DataFolder()) + "/preferences.json");
   return settings;
 }
 

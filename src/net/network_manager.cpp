@@ -115,7 +115,7 @@ NetworkManager::NetworkManager(NetworkSettings settings, base::Storage& storedSe
       puzzles(_parts->puzzles),
       sprint(_parts->sprint),
       telemetry(_parts->telemetry) {
-  if (!instance) instance = this;
+  if (!instance && _parts->settings.isTheProgramsOwn) instance = this;
 }
 
 NetworkManager::~NetworkManager() {

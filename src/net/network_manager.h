@@ -50,6 +50,7 @@ struct NetworkSettings {
   std::string deviceId;
   double pingIntervalSeconds = 240;     // without a request; then it is checked whether the server is still there
   double reconnectAfterSeconds = 6000;  // the age at which a connection is replaced in the menu
+  bool isTheProgramsOwn = true;         // not that of a player who is only pretended
 };
 
 class NetworkManager {

@@ -13,6 +13,7 @@ namespace engine {
 
 class Scenes;
 class World;
+struct Options;
 
 // Measured values, printed one a line: name, tab, value, tab, unit.
 class Figures {
@@ -39,6 +40,7 @@ struct Game {
   std::string language;                          // of pictures, unless another is asked for
   base::Rect (*phoneSafeArea)(float width, float height) = nullptr;  // of a phone that a desktop pretends to be
   std::span<void (* const)()> beforeFirstScene;
+  void (*goOnline)(const Options& options) = nullptr;  // after those
   void (*addScenes)(Scenes& scenes) = nullptr;   // the first one is where the game begins
   std::span<void (*const)()> afterFirstScene;    // none may depend on another's place in the list
   std::span<const Bench> benches;

@@ -87,7 +87,7 @@ std::string ListTemplates() {
 }  // namespace
 
 void CheckNames(const Game& game, const Options& options) {
-  Check("scene", options.scene, SceneNames(game));
+  if (options.scene != emptyScene) Check("scene", options.scene, SceneNames(game));
   Check("test bench", options.bench, BenchNames(game));
   if (!options.window.empty()) Check("template", options.window, TemplatePaths());
 }

@@ -26,6 +26,12 @@ bool TakeSeconds(Options& options, std::string_view text) {
   return options.seconds >= 0 && options.seconds <= 3600;
 }
 
+bool TakeOnline(Options& options, std::string_view text) {
+  using enum Options::Online;
+  options.online = text == "stand-in" ? StandIn : text == "network" ? Network : Nobody;
+  return options.online != Nobody || text == "nobody";
+}
+
 template <std::string Options::* field>
 bool TakeText(Options& options, std::string_view text) {
   options.*field = text;
@@ -41,6 +47,7 @@ constexpr Option known[] = {
     {"--phone", "", "as on a phone, with its notch", &Switch<&Options::isPhone>},
     {"--language", "CODE", "fr, en, es, de, it or pt", &TakeText<&Options::language>},
     {"--data", "FOLDER", "where the player's settings are", &TakeText<&Options::dataFolder>},
+    {"--online", "stand-in", "signed in at a server in this process; or network, or nobody", &TakeOnline},
     {"--scene", "NAME", "begin there", &TakeText<&Options::scene>},
     {"--window", "TEMPLATE", "show only this, such as UI/Toast", &TakeText<&Options::window>},
     {"--bench", "NAME [OF]", "show a test bench, or print what it measures", &TakeText<&Options::bench>},

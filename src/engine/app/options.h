@@ -29,6 +29,10 @@ struct Options {
   std::string language;
   std::string dataFolder;
 
+  // Whom the game talks to. Unless told: the network when it is played, nobody when something is only looked at.
+  enum class Online { Nobody, Network, StandIn };
+  std::optional<Online> online;
+  bool IsOnlyLookedAt() const { return !window.empty() || !bench.empty() || online == Online::StandIn; }
 };
 
 Options ParseOptions(std::span<const char* const> arguments);

@@ -12,6 +12,7 @@
 #include "base/clock.h"
 #include "base/files.h"
 #include "base/log.h"
+#include "base/storage.h"
 #include "base/text.h"
 #include "engine/app/device.h"
 #include "engine/app/inspector/inspector.h"
@@ -65,13 +66,17 @@ Program::Program(Kind kind) : _kind(kind) {
 
 Program::~Program() {
   Application().quitting.Raise();
+  base::StoredSettings().Flush();
   if (!_temporaryFolder.empty()) std::filesystem::remove_all(_temporaryFolder);
   running = nullptr;
 }
 
+bool Program::IsPlayed(const Options& options) const { return _kind == Kind::Seen && !options.IsOnlyLookedAt(); }
+
 void Program::Prepare(const Game& game, const Options& options) {
   if (!options.dataFolder.empty()) base::SetDataFolder(options.dataFolder);
-  else if (_kind == Kind::Hidden) base::SetDataFolder(_temporaryFolder = TemporaryDataFolder());
+  else if (!IsPlayed(options)) base::SetDataFolder(_temporaryFolder = TemporaryDataFolder());
+  if (!IsPlayed(options)) base::StoredSettings().SetInt("Developer.SecretsInFile", 1);  // nor is the keyring touched
   SetPhone(options.isPhone);
   if (options.isPhone) _phoneSafeArea = game.phoneSafeArea;
   game.registerAll();
@@ -95,7 +100,7 @@ bool Program::OpenWindow(const Game& game, const Options& options) {
   return true;
 }
 
-void Program::Begin(const Game& game, const Options& options) {
+void Program::Begin(const Game& game, Options options) {
   _world.System<Canvases>();
   _world.System<Pointers>();
   _world.System<Inspector>();
@@ -103,6 +108,8 @@ void Program::Begin(const Game& game, const Options& options) {
   if (_phoneSafeArea) PhoneFrame::Add(_world);
   UseLanguage(game, options);
   for (auto hook : game.beforeFirstScene) hook();
+  if (!options.online) options.online = IsPlayed(options) ? Options::Online::Network : Options::Online::Nobody;
+  if (game.goOnline) game.goOnline(options);
   LoadFirstScene(game, options, _world);
   for (auto hook : game.afterFirstScene) hook();
   Show(game, options, _world);
@@ -141,7 +148,10 @@ void Program::On(const SDL_Event& event) {
   switch (event.type) {
     case SDL_QUIT: _isOver = true; return;
     case SDL_APP_TERMINATING: Application().quitting.Raise(); return;  // there may be no next frame
-    case SDL_APP_WILLENTERBACKGROUND: Application().paused.Raise(true); return;
+    case SDL_APP_WILLENTERBACKGROUND:
+      Application().paused.Raise(true);
+      base::StoredSettings().Flush();
+      return;
     case SDL_APP_DIDENTERFOREGROUND: Application().paused.Raise(false); return;
     case SDL_WINDOWEVENT: break;
     default: return;

@@ -32,9 +32,10 @@ class Program {
   friend void SetFrameLimit(int perSecond);
   friend Window* MainWindow();
   explicit Program(Kind kind);
+  bool IsPlayed(const Options& options) const;
   void Prepare(const Game& game, const Options& options);
   bool OpenWindow(const Game& game, const Options& options);
-  void Begin(const Game& game, const Options& options);
+  void Begin(const Game& game, Options options);
   void On(const SDL_Event& event);
   void MeasureScreen();
   void Pace();

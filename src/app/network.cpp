@@ -1,0 +1,77 @@
+#include "app/network.h"
+
+#include "app/held_tokens.h"
+#include "app/stand_in/stand_in.h"
+#include "base/storage.h"
+#include "engine/objects/application.h"
+#include "engine/objects/world.h"
+#include "match/orchestration/online/match_hooks.h"
+#include "net/connection/device_id.h"
+#include "net/network_manager.h"
+#include "net/servers.h"
+#include "ui/loc/localization_manager.h"
+#include "ui/notice/error_toast.h"
+#include "ui/sound/sound_manager.h"
+#include "ui/widgets/scene_transition.h"
+
+namespace app {
+namespace {
+
+struct Screens : net::ScreenHooks {
+  std::string LanguageCode() const override {
+    return std::string(ui::GameLanguageExtensions::Code(ui::LocalizationManager::Language()));
+  }
+  void LoadScene(const std::string& name) override { ui::SceneTransition::Load(name); }
+  void PlayGameMusic() override {
+    if (auto* sounds = ui::SoundManager::Instance()) sounds->PlayGameMusic();
+  }
+  void PlayRewardClaim() override { ui::SoundManager::Sfx(&ui::Sounds::rewardClaim); }
+  void ShowError(const std::string& title, const std::string& message) override {
+    ui::ErrorToast::ShowMessage(title, message);
+  }
+};
+
+// Asked anew for each socket: a bench may have brought a stand-in since.
+std::unique_ptr<net::Transport> Open(std::string url, std::shared_ptr<web::SocketListener> listener) {
+  return net::Servers::Current().Open(std::move(url), std::move(listener));
+}
+
+class Network : public engine::Component {
+ public:
+  static constexpr int stepOrder = -200;  // what has come in is known to all in the same frame
+
+  void Begin(bool reachesOut) {
+    base::Storage& settings = base::StoredSettings();
+    if (reachesOut) _servers = net::ServersOnTheNetwork(settings);
+    _manager.emplace(net::NetworkSettings{net::Servers::Current().gameUrl, net::DeviceId(settings)}, settings,
+                     net::Hooks{_signIn, _match, _tournaments, _screens}, &Open);
+    WhileAlive(engine::Application().paused, [this](bool isAway) { isAway ? _manager->Pause() : _manager->Resume(); });
+    WhileAlive(ui::LocalizationManager::OnLanguageChanged, [this] { _manager->ReportLanguage(); });
+  }
+
+  void Frame() override {
+    net::Servers::Current().Poll();
+    _manager->Update();
+  }
+
+ private:
+  HeldTokens _signIn;
+  match::OrchestratorHooks _match;
+  net::TournamentHooks _tournaments;
+  Screens _screens;
+  std::unique_ptr<net::Servers> _servers;
+  std::optional<net::NetworkManager> _manager;
+};
+
+}  // namespace
+
+void StartNetwork(const engine::Options& options) {
+  using Online = engine::Options::Online;
+  engine::World& world = engine::World::Current();
+  engine::Object& object = world.Create("NetworkManager");
+  object.SurviveScenes();
+  object.Add<Network>().Begin(options.online == Online::Network);
+  if (options.online == Online::StandIn) StandIn::SignedIn(world);
+}
+
+}  // namespace app

@@ -1,0 +1,70 @@
+#include "app/stand_in/other_player.h"
+
+#include "app/stand_in/stand_in.h"
+#include "core/ai/simple_ai.h"
+#include "core/model/multiboard_state.h"
+#include "core/model/turn_result.h"
+#include "core/planning/local_action_server.h"
+#include "net/account/account_channel.h"
+#include "net/connection/connection.h"
+#include "net/match/match_channel.h"
+#include "net/wire/server_message.h"
+
+namespace app {
+
+OtherPlayer::OtherPlayer(StandIn& standIn, const std::string& name)
+    : network({.serverUrl = standIn.gameUrl, .deviceId = name, .isTheProgramsOwn = false}, _settings,
+              {_tokens, *this, _tournaments, _screens}, std::bind_front(&StandIn::Open, &standIn)) {
+  StandIn::Account account = standIn.AccountOf(name);
+  _tokens.userId = account.userId;
+  _tokens.idToken = account.idToken;
+  network.connection.OnConnected.Connect([this] { network.account.GetProfile(); });
+  FollowMatches();
+  network.Connect(account.idToken);
+}
+
+OtherPlayer::~OtherPlayer() = default;
+
+void OtherPlayer::FollowMatches() {
+  net::MatchChannel& match = network.match;
+  match.OnGameStart.Connect([this](const auto&, const auto&, const auto& first) {
+    _playedTurn = -1;
+    Adopt(*first);
+  });
+  match.OnTurnResult.Connect([this](const auto& result) {
+    if (isPlaying) Adopt(result->NewState);
+  });
+  match.OnGameEnd.Connect([this](const auto&) { isPlaying = false; });
+}
+
+void OtherPlayer::ResumeOnlineGame(const net::ServerMessage& message) { Adopt(*message.state); }
+
+void OtherPlayer::Adopt(const core::GameState& received) {
+  state = received;
+  isPlaying = true;
+  if (!watchesTurns) return;
+  if (state->TurnNumber == 0) network.match.SendIntroComplete();
+  else network.match.SendAnimationDone(state->TurnNumber);
+}
+
+void OtherPlayer::Submit(std::vector<core::GameAction> plan) {
+  _playedTurn = state->TurnNumber;
+  network.match.SubmitActions({.PlayerId = UserId(), .Actions = std::move(plan)});
+  network.match.Ready();
+}
+
+void OtherPlayer::PlayTurn() {
+  core::LocalActionServer planner;
+  planner.Reset(UserId());
+  planner.SetGameState(&*state);
+  core::SimpleAI mind(base::Random(static_cast<std::uint64_t>(state->TurnNumber)));
+  Submit(mind.GenerateActions(*state, UserId(), planner).Actions);
+}
+
+void OtherPlayer::Update() {
+  network.Update();
+  bool isDue = isPlaying && state->Phase == core::GamePhase::Preparation && state->TurnNumber != _playedTurn;
+  if (playsByItself && isDue) PlayTurn();
+}
+
+}  // namespace app

@@ -1,0 +1,48 @@
+#pragma once
+// Somebody else at the stand-in: a whole client, but without screens. It follows its matches and watches each turn at
+// once; anything else is done through `network`.
+
+#include "app/held_tokens.h"
+#include "base/event.h"
+#include "base/storage.h"
+#include "core/model/action.h"
+#include "core/model/game_state.h"
+#include "net/network_manager.h"
+
+namespace app {
+
+class StandIn;
+
+class OtherPlayer : net::MatchHooks {
+ public:
+  OtherPlayer(StandIn& standIn, const std::string& name);
+  ~OtherPlayer() override;
+
+  const std::string& UserId() const { return _tokens.userId; }
+  void Submit(std::vector<core::GameAction> plan = {});  // and be ready
+  void PlayTurn();                                       // what a simple mind would do
+  void Update();
+
+  std::optional<core::GameState> state;  // of the match that is played, or was last
+  bool isPlaying = false;
+  bool playsByItself = false;  // each turn, as soon as it begins
+  bool watchesTurns = true;    // tells the server that intro and turns were shown
+
+ private:
+  const core::GameState* CurrentState() const override { return isPlaying ? &*state : nullptr; }
+  std::string LocalPlayerId() const override { return UserId(); }
+  void ResumeOnlineGame(const net::ServerMessage& message) override;
+  void FollowMatches();
+  void Adopt(const core::GameState& received);
+
+  HeldTokens _tokens;
+  net::TournamentHooks _tournaments;
+  net::ScreenHooks _screens;
+  base::Storage _settings{""};
+  int _playedTurn = -1;
+
+ public:
+  net::NetworkManager network;
+};
+
+}  // namespace app

@@ -1,0 +1,87 @@
+#include "app/running_game.h"
+
+#include <filesystem>
+
+#include "app/quenvale.h"
+#include "base/random.h"
+#include "engine/app/scripted_hand.h"
+#include "engine/graphics/window.h"
+#include "engine/text/text.h"
+
+using namespace engine;
+
+RunningGame::RunningGame() : RunningGame(Start()) {}
+
+RunningGame::RunningGame(const Start& start) : _folder(std::filesystem::temp_directory_path() / "quenvale_XXXXXX") {
+  REQUIRE(mkdtemp(_folder.data()));
+  base::SharedRandom() = base::Random(1);
+  Launch(start);
+}
+
+RunningGame::~RunningGame() {
+  Kill();
+  std::filesystem::remove_all(_folder);
+}
+
+void RunningGame::Launch(const Start& start) {
+  bool signsIn = !start.player.empty();
+  Options options{.scene = signsIn ? "Empty" : start.scene, .isPhone = start.isPhone, .language = start.language};
+  options.dataFolder = _folder;
+  _program = Program::Start(app::Quenvale(), options, Program::Kind::Hidden);
+  REQUIRE(_program);
+  world().frame().Skip(Step::Draw, true);
+  if (signsIn) {
+    standIn.SignIn(start.player);
+    start.scene.empty() ? world().scenes().Load(0) : world().scenes().Load(start.scene);
+    world().scenes().CarryOut();
+  }
+  Frame();
+}
+
+void RunningGame::Kill() {
+  _program.reset();
+  SetTimeScale(1);
+  Input().ReleaseAll();
+}
+
+void RunningGame::Frame() {
+  clock.Advance(step);
+  _program ? _program->Frame(step) : standIn.Poll();
+}
+
+void RunningGame::Run(double seconds) {
+  for (double passed = 0; passed < seconds; passed += step) Frame();
+}
+
+void RunningGame::RunUntil(const std::function<bool()>& holds, double secondsAtMost, std::source_location where) {
+  for (double passed = 0; passed < secondsAtMost; passed += step) {
+    if (holds()) return;
+    Frame();
+  }
+  constexpr std::size_t lastLines = 3000;
+  const std::string& log = logged.Text();
+  FAIL(where.file_name() << ":" << where.line() << " waits in vain; the log ends with\n"
+                         << log.substr(log.size() - std::min(log.size(), lastLines)));
+}
+
+void RunningGame::Do(const std::string& script) {
+  Object& object = world().Create("Hand");
+  object.SurviveScenes();
+  ScriptedHand& hand = object.Add<ScriptedHand>();
+  hand.Do(script);
+  while (!hand.IsDone()) Frame();
+  std::string fault = hand.Fault();
+  Destroy(object);
+  REQUIRE_MESSAGE(fault.empty(), fault);
+}
+
+bool RunningGame::Shows(std::string_view part) {
+  return std::ranges::any_of(world().All<Text>(), [part](Text* text) { return text->text.find(part) != part.npos; });
+}
+
+void RunningGame::Photograph(const std::string& file) {
+  world().frame().Skip(Step::Draw, false);
+  Frame();
+  WritePng(_program->window().Screenshot(), file);
+  world().frame().Skip(Step::Draw, true);
+}
