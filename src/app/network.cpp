@@ -1,8 +1,9 @@
 #include "app/network.h"
 
-#include "app/held_tokens.h"
+#include "account/account_setup.h"
+#include "account/connection_sign_in.h"
 #include "app/stand_in/stand_in.h"
-#include "base/storage.h"
+#include "base/secrets.h"
 #include "engine/objects/application.h"
 #include "engine/objects/world.h"
 #include "match/orchestration/online/match_hooks.h"
@@ -36,6 +37,19 @@ std::unique_ptr<net::Transport> Open(std::string url, std::shared_ptr<web::Socke
   return net::Servers::Current().Open(std::move(url), std::move(listener));
 }
 
+engine::Task<web::HttpAnswer> AskPool(web::HttpRequest request) {
+  engine::TaskSource<web::HttpAnswer> answer;
+  net::Servers::Current().Ask(std::move(request), [answer](const web::HttpAnswer& came) { answer.Complete(came); });
+  return answer.GetTask();
+}
+
+void StartAccountService(base::Storage& settings) {
+  account::AccountSettings pool{.ClientId = settings.Text("Server.ClientId", "quenvale"),
+                                .PoolUrl = net::Servers::Current().poolUrl,
+                                .GuestEmailDomain = settings.Text("Server.GuestDomain", "guest.quenvale.example")};
+  account::CognitoAuthService::Start({std::move(pool), settings, base::StoredSecrets(), &AskPool});
+}
+
 class Network : public engine::Component {
  public:
   static constexpr int stepOrder = -200;  // what has come in is known to all in the same frame
@@ -43,6 +57,7 @@ class Network : public engine::Component {
   void Begin(bool reachesOut) {
     base::Storage& settings = base::StoredSettings();
     if (reachesOut) _servers = net::ServersOnTheNetwork(settings);
+    StartAccountService(settings);
     _manager.emplace(net::NetworkSettings{net::Servers::Current().gameUrl, net::DeviceId(settings)}, settings,
                      net::Hooks{_signIn, _match, _tournaments, _screens}, &Open);
     WhileAlive(engine::Application().paused, [this](bool isAway) { isAway ? _manager->Pause() : _manager->Resume(); });
@@ -54,8 +69,10 @@ class Network : public engine::Component {
     _manager->Update();
   }
 
+  void Destroyed() override { account::CognitoAuthService::Stop(); }
+
  private:
-  HeldTokens _signIn;
+  account::ConnectionSignIn _signIn;
   match::OrchestratorHooks _match;
   net::TournamentHooks _tournaments;
   Screens _screens;

@@ -2,7 +2,6 @@
 // Somebody else at the stand-in: a whole client, but without screens. It follows its matches and watches each turn at
 // once; anything else is done through `network`.
 
-#include "app/held_tokens.h"
 #include "base/event.h"
 #include "base/storage.h"
 #include "core/model/action.h"
@@ -35,7 +34,12 @@ class OtherPlayer : net::MatchHooks {
   void FollowMatches();
   void Adopt(const core::GameState& received);
 
-  HeldTokens _tokens;
+  struct Tokens : net::SignIn {
+    std::string userId, idToken;
+    std::string UserId() const override { return userId; }
+    std::string IdToken() const override { return idToken; }
+    void RefreshSession(Refreshed refreshed) override { refreshed(std::nullopt); }
+  } _tokens;
   net::TournamentHooks _tournaments;
   net::ScreenHooks _screens;
   base::Storage _settings{""};

@@ -1,5 +1,6 @@
 #include "app/stand_in/stand_in.h"
 
+#include "account/cognito_auth_service.h"
 #include "app/stand_in/other_player.h"
 #include "base/encoding.h"
 #include "base/json.h"
@@ -93,11 +94,10 @@ std::string StandIn::AskForToken(const std::string& name) {
 }
 
 void StandIn::SignIn(const std::string& name) {
+  if (!_userIds.contains(name)) Register(name);
+  account::CognitoAuthService::SignInAsync(EmailOf(name), std::string(Password));
+  Settle();
   net::NetworkManager& network = *net::NetworkManager::Instance();
-  Account account = AccountOf(name);
-  auto& tokens = static_cast<HeldTokens&>(network.hooks.signIn);
-  tokens.userId = account.userId;
-  tokens.idToken = account.idToken;
   network.Connect(network.hooks.signIn.IdToken());
   Settle();
   network.account.GetProfile();
