@@ -63,6 +63,8 @@ void UseBuiltAssets(Catalogues& all) {
   for (RidozSO& ridoz : all.ridoz.allReraze) ridoz.UseDrawnArt("mascot", ridoz.ridozId);
   for (EmoteSO& emote : all.emotes.allEmotes)
     if (!emote.icon) emote.icon = "emotes/emote_" + emote.emoteId.String();
+  for (AvatarEntry& avatar : all.avatars.avatars)
+    if (!avatar.sprite) avatar.sprite = "avatars/" + avatar.id;
   for (EffectIconEntry& effect : all.effects.entries)
     if (!effect.icon) effect.icon = "effects/" + std::string(base::NameOf(effect.type));
   all.sounds.UseRecordedSounds();
@@ -105,6 +107,7 @@ std::unique_ptr<Catalogues> ReadCatalogues(CatalogueReader& reader) {
   reader.Read("boats.json", all->boats);
   reader.Read("mascots.json", all->ridoz);
   reader.Read("emotes.json", all->emotes);
+  reader.Read("avatars.json", all->avatars);
   reader.ReadAll("voices", all->voices);
   reader.Read("effects.json", all->effects);
   reader.Read("indicators.json", all->indicators);
@@ -122,6 +125,7 @@ std::unique_ptr<Catalogues> ReadCatalogues(CatalogueReader& reader) {
     if (const PawnSO& pawn = all->pawnAssets[i]; !all->pawns.GetPawnById(pawn.pawnId) && all->pawns.kingPawn != &pawn)
       all->pawns.allPawns.push_back(&pawn);
   all->pawns.RefreshLookup();
+  all->avatars.AddCosmetics(*all);
   ReadResolutionOrder(reader, *all);
   ReadDrawnPuzzles(reader, *all);
   ReadDemonstrations(reader, *all);

@@ -9,6 +9,7 @@
 
 #include "content/board/effect_icons.h"
 #include "content/board/tile_indicators.h"
+#include "content/cosmetics/avatar_database.h"
 #include "content/cosmetics/boats.h"
 #include "content/cosmetics/champion_voice_so.h"
 #include "content/cosmetics/emotes.h"
@@ -62,6 +63,7 @@ struct Catalogues {
   BoatDatabase boats;
   RidozDatabase ridoz;
   EmoteDatabase emotes;
+  AvatarDatabase avatars;
   std::deque<ChampionVoiceSO> voices;
 
   EffectIconDatabase effects;

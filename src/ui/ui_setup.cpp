@@ -1,5 +1,6 @@
 #include "ui/ui_setup.h"
 
+#include "ui/identity/identity_setup.h"
 #include "ui/loc/localized_dropdown_options.h"
 #include "ui/loc/localized_text.h"
 #include "ui/motion/idle_motions.h"
@@ -32,6 +33,7 @@ void RegisterUi() {
                    UiSpin, UiTwinkle>();
   engine::RegisterRecords<RichTooltipConfigSO>("tooltip look", "");
   RegisterWidgets();
+  RegisterIdentity();
 }
 
 }  // namespace ui

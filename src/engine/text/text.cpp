@@ -23,11 +23,19 @@ TextFormat Text::Scaled() const {
   return format;
 }
 
+void Text::SetStylist(Ref<TextStylist> stylist) {
+  _stylist = stylist;
+  _set = {};
+  if (stylist && outlineWidth >= 0) own = {};  // the style has an outline of its own
+}
+
 void Text::TakeSetting() {
   float scale = Scale();
-  if (text == _set.text && static_cast<TextFormat&>(*this) == _set.format && scale == _set.scale && Font::Removed() == _set.fontsRemoved)
+  bool isStyled = static_cast<bool>(_stylist);
+  if (text == _set.text && static_cast<TextFormat&>(*this) == _set.format && scale == _set.scale &&
+      Font::Removed() == _set.fontsRemoved && isStyled == _set.isStyled)
     return;
-  _set = {text, *this, scale, Font::Removed()};
+  _set = {text, *this, scale, Font::Removed(), isStyled};
   _measured = {};
   _isLaidOut = false;
 }
@@ -38,7 +46,8 @@ bool Text::LayOut() {
   if (_isLaidOut && box == _box) return false;
   _box = box;
   _isLaidOut = true;
-  _layout.Build(text, Scaled(), box);
+  if (_stylist) _stylist->LayOut(_layout, text, Scaled(), box);
+  else _layout.Build(text, Scaled(), box);
   return true;
 }
 
@@ -58,7 +67,7 @@ Vec2 Text::PreferredSize(std::string_view other, float width) const {
   TextFormat format = Scaled();
   if (format.autoSize) format.size = format.maxSize;
   format.autoSize = false;
-  return MeasureText(other, format, width);
+  return _stylist ? _stylist->Measure(other, format, width) : MeasureText(other, format, width);
 }
 
 float Text::SizeInUse() { return Layout().Size() / Scale(); }
@@ -77,7 +86,7 @@ float Text::Reach() {
 
 bool Text::HasChanged() {
   bool isSet = LayOut();
-  if (outlineWidth >= 0) {  // the letters keep their shape: the line lies around them
+  if (outlineWidth >= 0 && !_stylist) {  // the letters keep their shape: the line lies around them
     own.Set("_OutlineWidth", outlineWidth);
     own.Set("_FaceDilate", outlineWidth);
     own.Set("_OutlineColor", outlineColor);
@@ -87,6 +96,7 @@ bool Text::HasChanged() {
 }
 
 void Text::Fill(Mesh& mesh) {
+  if (_stylist) return _stylist->Fill(_layout, mesh);
   _layout.Fill(mesh, {.color = color.WithAlpha(1), .material = material, .own = &own, .firstOnTop = firstOnTop});
 }
 

@@ -6,6 +6,13 @@
 
 namespace engine {
 
+// Sets and fills a text in its place, in a look of its own. The text's fields stay as its screen wrote them.
+struct TextStylist : Component {
+  virtual Vec2 Measure(std::string_view text, const TextFormat& format, float width) = 0;
+  virtual void LayOut(TextLayout& layout, std::string_view text, const TextFormat& format, const Rect& box) = 0;
+  virtual void Fill(TextLayout& layout, Mesh& mesh) = 0;
+};
+
 // Letters can be moved and coloured by a `MeshModifier` beside the text: `Layout` tells it where each one is.
 struct Text : Graphic, TextFormat {
   std::string text;
@@ -21,6 +28,8 @@ struct Text : Graphic, TextFormat {
   float SizeInUse();                        // what auto size chose
   std::string_view LinkAt(Vec2 worldPoint); // empty where there is none
 
+  void SetStylist(Ref<TextStylist> stylist);  // none: plain again; also when the same one has another style
+
   Color Tint() const override { return Color{}.WithAlpha(color.a); }  // tags have colours of their own
 
  protected:
@@ -33,6 +42,7 @@ struct Text : Graphic, TextFormat {
     TextFormat format;
     float scale = 0;
     unsigned fontsRemoved = 0;
+    bool isStyled = false;
   };
   struct Measured {
     float width = -1;
@@ -51,6 +61,7 @@ struct Text : Graphic, TextFormat {
   float Reach();
 
   TextLayout _layout;
+  Ref<TextStylist> _stylist;
   Setting _set;
   Looks _looks;
   struct { Ref<Material> material; unsigned changes = 0; float reach = -1; } _reach;
