@@ -14,6 +14,8 @@ std::span<const engine::Bench> Benches() {
       {"sounds", "controls that sound, music, messages", &ShowSounds},
       {"tooltips", "spells in words, all over the screen", &ShowTooltips},
       {"motion", "movements, glowing texts, golden buttons, splash art", &ShowMotion},
+      {"identity", "what players wear: avatars, [small-]borders, [small-]names NAME, plates[-1 to -3], unlock ITEM",
+       nullptr, nullptr, &ShowIdentity},
       {"engine", "frames, layouts, drawing, start", nullptr, &MeasureEngine},
       {"rules", "turns that the rules resolve", nullptr, &MeasureRules},
       {"opponents", "plans that the computer tries", nullptr, &MeasureOpponents},

@@ -12,6 +12,7 @@ void ShowBoard(engine::World& world, const std::string& stateFile);  // an examp
 void ShowGallery(engine::World& world);
 void ShowWidgets(engine::World& world);
 void ShowSpells(engine::World& world);
+void ShowIdentity(engine::World& world, const std::string& of);
 void ShowLanguages(engine::World& world);
 void ShowMotion(engine::World& world);
 void ShowSounds(engine::World& world);
