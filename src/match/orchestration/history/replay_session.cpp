@@ -20,6 +20,8 @@ ReplaySession::ReplaySession(net::ReplayPayload payload) : Payload(std::move(pay
     States.push_back(std::move(result.NewState));
   }
   Report = std::move(builder.Report);
+  Report.WinnerId = Final().WinnerId;
+  Report.IsDraw = Final().IsDraw;
 }
 
 core::GameState ReplaySession::StateForDisplay(int turn) const {
@@ -30,14 +32,16 @@ core::GameState ReplaySession::StateForDisplay(int turn) const {
 
 core::TurnResult ReplaySession::ResultForDisplay(int turn) const {
   std::size_t before = static_cast<std::size_t>(turn) - 1;
-  core::TurnResult result = core::TurnResolver().Resolve(States.at(before), Complete(States[before], Payload.Turns.at(before)));
+  const core::GameState& state = States.at(before);
+  core::TurnResult result = core::TurnResolver().Resolve(state, Complete(state, Payload.Turns.at(before)));
   result.NewState.Map.reset();
   return result;
 }
 
-std::vector<core::PlayerActions> ReplaySession::Complete(const core::GameState& state, std::vector<core::PlayerActions> recorded) {
+std::vector<core::PlayerActions> ReplaySession::Complete(const core::GameState& state,
+                                                         std::vector<core::PlayerActions> recorded) {
   for (const core::Player& player : state.Players)
-    if (std::none_of(recorded.begin(), recorded.end(), [&player](const core::PlayerActions& plan) { return plan.PlayerId == player.Id; }))
+    if (std::ranges::find(recorded, player.Id, &core::PlayerActions::PlayerId) == recorded.end())
       recorded.push_back({player.Id, {}});
   return recorded;
 }

@@ -13,11 +13,13 @@ class ReplaySession {
   explicit ReplaySession(net::ReplayPayload payload);
 
   int TurnCount() const { return static_cast<int>(States.size()) - 1; }
+  const core::GameState& StartState() const { return States.front(); }
   const core::GameState& Final() const { return States.back(); }
   core::GameState StateForDisplay(int turn) const;       // without its map: the board has it
   core::TurnResult ResultForDisplay(int turn) const;     // from 1 on
   // Those who did nothing take part, too.
-  static std::vector<core::PlayerActions> Complete(const core::GameState& state, std::vector<core::PlayerActions> recorded);
+  static std::vector<core::PlayerActions> Complete(const core::GameState& state,
+                                                   std::vector<core::PlayerActions> recorded);
 
   const net::ReplayPayload Payload;
   std::vector<core::GameState> States;

@@ -4,6 +4,7 @@
 
 #include "core/rules/energy_tiles.h"
 #include "match/board/board_renderer.h"
+#include "match/orchestration/history/replay_controller.h"
 #include "match/orchestration/online/online_match.h"
 #include "match/orchestration/online/spectating.h"
 #include "match/orchestration/turns/resolution_speed.h"
@@ -15,11 +16,21 @@ namespace match {
 // --- the start --------------------------------------------------------------------------------------------------
 
 void Replays::Enter(const GameState& start, Name viewerId) {
+  StopReplayResolution();
   resetForNextGame();
   _match.isLiveSpectator = _match.IsReplay = true;
   _match.gameMode = GameMode::Online;
   _match.localPlayerId = viewerId;
   _.online.HoldForScene(start);
+  ConfigureReplayMirror(start, viewerId);
+}
+
+void Replays::ConfigureReplayMirror(const GameState& state, Name viewerId) {
+  const core::Player* viewer = state.GetPlayer(viewerId);
+  const core::MapDefinition* map = state.Map ? &*state.Map : ReplayController::CanonicalMap();
+  _match.mirror = {.RotationSteps = map ? map->GetRotationSteps(viewer ? viewer->SlotIndex : 0) : 0,
+                   .BoardWidth = state.Width(),
+                   .BoardHeight = state.Height()};
 }
 
 void Replays::StartReplay(const GameState& start, Name viewerId) {
@@ -44,7 +55,10 @@ bool Replays::TryStartPendingReplay() {
 
 // --- its turns --------------------------------------------------------------------------------------------------
 
-bool Replays::ReplayReady() const { return _match.IsReplay && !_.online.HasPending() && _match.board && _match.CurrentState(); }
+bool Replays::ReplayReady() const {
+  return _match.IsReplay && !_.online.HasPending() && _match.board && _match.CurrentState();
+}
+
 bool Replays::ReplayBusy() const { return _.playback.IsPlaybackBusy(); }
 
 void Replays::ReplayEnqueueTurn(core::TurnResult result) {
@@ -75,6 +89,7 @@ void Replays::StopReplayResolution() {
 }
 
 int Replays::ReplaySpeedIndex() const { return _.speed.SpectatorIndex; }
+float Replays::ReplaySpeed() const { return _.speed.SpectatorResolutionSpeed(); }
 
 void Replays::SetReplaySpeedIndex(int index) {
   _.speed.SpectatorIndex = std::clamp(index, 0, static_cast<int>(std::size(ResolutionSpeed::Options)) - 1);

@@ -31,12 +31,14 @@ class Replays {
   void StopReplayResolution();
   int ReplaySpeedIndex() const;
   void SetReplaySpeedIndex(int index);
+  float ReplaySpeed() const;
 
   base::Event<> ReplayReachedEnd;
   std::function<void()> resetForNextGame;
 
  private:
   void Enter(const GameState& start, Name viewerId);
+  void ConfigureReplayMirror(const GameState& state, Name viewerId);
   MatchSession& _match;
   const Parts _;
 };

@@ -41,11 +41,8 @@ void ApplyEventToState(GameState& state, const core::TurnEvent& event, const Gam
       pawn->IsAlive = true;
       pawn->Position = revival->SpawnPosition;
     }
-  if (auto* duel = event.As<core::DuelEvent>()) {
-    bool hasWinner = duel->WinnerId && *duel->WinnerId;
-    if (duel->BothDied || (hasWinner && *duel->WinnerId != duel->Pawn1Id)) Kill(state, duel->Pawn1Id);
-    if (duel->BothDied || (hasWinner && *duel->WinnerId == duel->Pawn1Id)) Kill(state, duel->Pawn2Id);
-  }
+  if (auto* duel = event.As<core::DuelEvent>())
+    for (Name pawnId : FallenIn(*duel)) Kill(state, pawnId);
 }
 
 }  // namespace
@@ -56,21 +53,41 @@ void TurnHistoryManager::Started() {
   GameManager* game = GameManager::Instance();
   if (!game) return;
   WhileAlive(game->OnPreTurnResolution, &TurnHistoryManager::CapturePreState);
-  WhileAlive(game->OnTurnResolved, &TurnHistoryManager::RecordTurnResult);
+  WhileAlive(game->OnTurnResolved, &TurnHistoryManager::OnTurnResolved);
 }
 
 // A turn that is about to be played takes the board back.
 void TurnHistoryManager::CapturePreState(const GameState& state) {
-  if (_isReplaying) CancelReplay();
+  if (_isReplaying || _linger.IsRunning()) CancelReplay();
   _preState = state;
 }
 
-void TurnHistoryManager::RecordTurnResult() {
+void TurnHistoryManager::OnTurnResolved() {
   const GameManager* game = GameManager::Instance();
-  if (!game || !game->LastTurnResult || !_preState) return;
-  _history.push_back({_preState->TurnNumber + 1, std::move(*_preState), *game->LastTurnResult});
-  _preState.reset();
+  if (game && game->LastTurnResult && _preState) RecordTurnResult(*game->LastTurnResult);
+}
+
+// In a recorded match turns are played in any order, and more than once.
+void TurnHistoryManager::RecordTurnResult(core::TurnResult result) {
+  int number = (_preState ? _preState->TurnNumber : static_cast<int>(_history.size())) + 1;
+  auto place = std::ranges::lower_bound(_history, number, {}, &TurnHistoryEntry::TurnNumber);
+  if (place == _history.end() || place->TurnNumber != number) place = _history.emplace(place);
+  *place = {number, std::exchange(_preState, std::nullopt).value_or(GameState()), std::move(result)};
   OnHistoryUpdated.Raise();
+}
+
+const TurnHistoryEntry* TurnHistoryManager::FindTurn(int turnNumber) const {
+  auto found = std::ranges::find(_history, turnNumber, &TurnHistoryEntry::TurnNumber);
+  return found == _history.end() ? nullptr : &*found;
+}
+
+CategorizedEntries TurnHistoryManager::GetCategorizedEntries(int turnNumber) const {
+  const GameManager* game = GameManager::Instance();
+  CategorizedEntries entries;
+  if (const TurnHistoryEntry* turn = FindTurn(turnNumber))
+    for (HistoryDisplayEntry& line : CategorizeEvents(*turn, game ? *game : MatchInfo::None()))
+      entries[line.Category].push_back(std::move(line));
+  return entries;
 }
 
 void TurnHistoryManager::Clear() {
@@ -99,9 +116,8 @@ void TurnHistoryManager::ShowMatch() const {
 }
 
 void TurnHistoryManager::StartReplay(int turnNumber, std::vector<int> eventIndices) {
-  if (eventIndices.empty() || LiveResolutionOwnsBoard()) return;
-  auto entry = std::find_if(_history.begin(), _history.end(), [turnNumber](const TurnHistoryEntry& turn) { return turn.TurnNumber == turnNumber; });
-  if (entry == _history.end()) return;
+  const TurnHistoryEntry* entry = FindTurn(turnNumber);
+  if (!entry || eventIndices.empty() || LiveResolutionOwnsBoard()) return;
   CancelReplayImmediate();
   SetReplaying(true);
   std::sort(eventIndices.begin(), eventIndices.end());
@@ -113,12 +129,13 @@ Sequence TurnHistoryManager::Replay(TurnHistoryEntry entry, std::vector<int> eve
   GameManager* game = GameManager::Instance();
   GameState before = ComputeStateBeforeEvent(entry, eventIndices.front());
   before.EnergyPickups.clear();
-  if (game->board) game->board->RenderBoard(before);
+  if (game && game->board) game->board->RenderBoard(before);
   co_await engine::NextFrame();
   core::TurnEvents events;
   for (int index : eventIndices)
-    if (index >= 0 && index < static_cast<int>(entry.Result.Events.size())) events.push_back(entry.Result.Events[static_cast<std::size_t>(index)]);
-  Ref<AnimationPlayer> player = game->animations;
+    if (index >= 0 && index < std::ssize(entry.Result.Events))
+      events.push_back(entry.Result.Events[static_cast<std::size_t>(index)]);
+  Ref<AnimationPlayer> player = game ? game->animations : nullptr;
   if (!player) co_return;
   struct Replaying {
     Ref<AnimationPlayer> player;

@@ -2,22 +2,18 @@
 // Remembers the turns of the match, and shows single events of them again on the board. A turn that is being played
 // always comes first.
 
-#include "core/model/turn_result.h"
-#include "match/common.h"
+#include "match/orchestration/history/history_lines.h"
 
 namespace match {
-
-struct TurnHistoryEntry {
-  int TurnNumber = 0;  // that it led to
-  GameState PreState;
-  core::TurnResult Result;
-};
 
 class TurnHistoryManager : public Component {
  public:
   static constexpr double LingerDuration = 3;  // seconds for which an outcome stays on the board
 
-  const std::vector<TurnHistoryEntry>& History() const { return _history; }
+  const std::vector<TurnHistoryEntry>& History() const { return _history; }  // by rising number
+  CategorizedEntries GetCategorizedEntries(int turnNumber) const;
+  void CapturePreState(const GameState& state);
+  void RecordTurnResult(core::TurnResult result);
   void Clear();
   base::Event<> OnHistoryUpdated;
 
@@ -32,8 +28,8 @@ class TurnHistoryManager : public Component {
   void Started() override;
 
  private:
-  void CapturePreState(const GameState& state);
-  void RecordTurnResult();
+  void OnTurnResolved();
+  const TurnHistoryEntry* FindTurn(int turnNumber) const;
   void CancelReplayImmediate();
   void SetReplaying(bool isReplaying);
   void ShowMatch() const;
