@@ -6,6 +6,7 @@
 #include "match/board/ground/map_manager.h"
 #include "match/orchestration/ending/match_end.h"
 #include "match/orchestration/history/replays.h"
+#include "match/orchestration/history/turn_history_manager.h"
 #include "match/orchestration/online/match_clock.h"
 #include "match/orchestration/online/online_match.h"
 #include "match/orchestration/online/received_state.h"
@@ -156,6 +157,7 @@ void GameManager::ResetPerGameRuntimeState() {
   if (std::exchange(isReplayingHistory, false)) engine::SetTimeScale(1);
   viewedPlayerId = {};
   LastTurnResult.reset();
+  TurnHistoryManager::ClearInScene();
   _flows->knowledge.Clear();
   _flows->playback.Reset();
   _flows->spectating.ResetSpectatorPlayback();

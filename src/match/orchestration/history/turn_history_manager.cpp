@@ -58,7 +58,7 @@ void TurnHistoryManager::Started() {
 
 // A turn that is about to be played takes the board back.
 void TurnHistoryManager::CapturePreState(const GameState& state) {
-  if (_isReplaying || _linger.IsRunning()) CancelReplay();
+  CancelReplay();
   _preState = state;
 }
 
@@ -97,6 +97,10 @@ void TurnHistoryManager::Clear() {
   OnHistoryUpdated.Raise();
 }
 
+void TurnHistoryManager::ClearInScene() {
+  if (auto* history = engine::World::Current().Find<TurnHistoryManager>()) history->Clear();
+}
+
 GameState TurnHistoryManager::ComputeStateBeforeEvent(const TurnHistoryEntry& entry, int firstEventIndex) {
   GameState state = entry.PreState;
   for (int i = 0; i < std::min(firstEventIndex, static_cast<int>(entry.Result.Events.size())); ++i)
@@ -118,6 +122,8 @@ void TurnHistoryManager::ShowMatch() const {
 void TurnHistoryManager::StartReplay(int turnNumber, std::vector<int> eventIndices) {
   const TurnHistoryEntry* entry = FindTurn(turnNumber);
   if (!entry || eventIndices.empty() || LiveResolutionOwnsBoard()) return;
+  const GameManager* game = GameManager::Instance();
+  if (game && game->isReplayingHistory && !_isReplaying) return;  // the end screen shows the last turn
   CancelReplayImmediate();
   SetReplaying(true);
   std::sort(eventIndices.begin(), eventIndices.end());
@@ -151,20 +157,23 @@ Sequence TurnHistoryManager::Replay(TurnHistoryEntry entry, std::vector<int> eve
 }
 
 void TurnHistoryManager::CancelReplayImmediate() {
+  if (!_isReplaying) return;
   _linger.Stop();
   _replay.Stop();
   GameManager* game = GameManager::Instance();
-  if (_isReplaying && game && game->animations && !LiveResolutionOwnsBoard()) game->animations->StopAllAnimations();
+  if (game && game->animations && !LiveResolutionOwnsBoard()) game->animations->StopAllAnimations();
   SetReplaying(false);
 }
 
+// Drawing the board takes the ghosts of the plan away, and they only come back after a replay.
 void TurnHistoryManager::CancelReplay() {
+  if (!_isReplaying) return;
   CancelReplayImmediate();
   ShowMatch();
 }
 
 void TurnHistoryManager::CancelReplayWithLinger() {
-  if (LiveResolutionOwnsBoard()) return CancelReplayImmediate();
+  if (!_isReplaying || LiveResolutionOwnsBoard()) return CancelReplayImmediate();
   _replay.Stop();
   if (GameManager* game = GameManager::Instance(); game && game->animations) game->animations->StopAllAnimations();
   _linger.Restart(*this, Linger());

@@ -15,6 +15,7 @@ class TurnHistoryManager : public Component {
   void CapturePreState(const GameState& state);
   void RecordTurnResult(core::TurnResult result);
   void Clear();
+  static void ClearInScene();  // another match begins on the same board
   base::Event<> OnHistoryUpdated;
 
   void StartReplay(int turnNumber, std::vector<int> eventIndices);

@@ -5,6 +5,7 @@
 #include "content/maps/map_theme_sync.h"
 #include "core/rules/energy_tiles.h"
 #include "match/board/ground/map_manager.h"
+#include "match/orchestration/history/turn_history_manager.h"
 #include "match/orchestration/planning/turn_planning.h"
 #include "match/orchestration/preloading.h"
 #include "match/orchestration/progress/puzzle_progress.h"
@@ -81,6 +82,7 @@ void PuzzleFlow::StartPuzzle(const PuzzleSO& puzzle) {
   _turnCount = 0;
   _log.Clear();
   CapturedPuzzleSolution.clear();
+  TurnHistoryManager::ClearInScene();
   _match.gameMode = GameMode::Puzzle;
   _match.localPlayerId = "player1";
   LastPuzzleMedal = PuzzleMedal::None;

@@ -3,6 +3,7 @@
 #include "core/rules/energy_tiles.h"
 #include "core/rules/turn_resolver.h"
 #include "match/board/ground/map_manager.h"
+#include "match/orchestration/history/turn_history_manager.h"
 #include "match/playback/animation_player.h"
 
 namespace match {
@@ -21,6 +22,7 @@ void StagedMatch::StartTrailerMatch(GameState state, Name controlledPlayerId) {
   _match.IsLessonMode = _match.IsResolving = _match.IsPuzzlePlayLocked = false;
   _match.orchestrator.StopSequences();
   if (_match.animations) _match.animations->StopAllAnimations();
+  TurnHistoryManager::ClearInScene();
   _match.gameMode = GameMode::Solo;
   _match.localPlayerId = controlledPlayerId;
   _match.mirror = {.BoardWidth = state.Width(), .BoardHeight = state.Height()};

@@ -6,6 +6,7 @@
 #include "content/catalogues.h"
 #include "core/rules/energy_tiles.h"
 #include "match/board/ground/map_manager.h"
+#include "match/orchestration/history/turn_history_manager.h"
 #include "match/orchestration/preloading.h"
 #include "match/orchestration/progress/td_progress.h"
 #include "match/orchestration/solo/solo_match.h"
@@ -40,6 +41,7 @@ void TowerDefenseFlow::StartTDLevel(const TDCourseSO& course, int index, TDDiffi
 }
 
 void TowerDefenseFlow::StartTowerDefense(std::vector<Pawn> playerPawns, content::TDConfig config) {
+  TurnHistoryManager::ClearInScene();
   _match.localPlayerId = playerId;
   _match.gameMode = GameMode::TowerDefense;
   GameState state;

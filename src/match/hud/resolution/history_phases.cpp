@@ -1,0 +1,84 @@
+#include "match/hud/resolution/history_phases.h"
+
+#include "base/containers.h"
+#include "core/model/events_of.h"
+
+namespace match {
+namespace {
+
+using namespace core;
+
+template <class... Events>
+bool IsOneOf(const TurnEvent& event) {
+  return (event.As<Events>() || ...);
+}
+
+std::string_view PhaseOfEvent(const TurnEvent& event, HistoryCategory category, DuelOrders orders) {
+  if (IsOneOf<MoveEvent, SummonMoveEvent>(event)) return "moves";
+  if (IsOneOf<EvolveEvent>(event)) return "evolutions";
+  if (IsOneOf<ResurrectEvent>(event)) return "revive";
+  if (IsOneOf<DuelEvent>(event)) return event.Order > orders.duel2 ? "duel2" : "duel1";
+  if (IsOneOf<AuraEffectEvent, SummonAuraEvent>(event)) return "auras";
+  if (IsOneOf<EnergyStealEvent, EnergyCollectedEvent, EnergyIncomeEvent, EnergyTileDestroyedEvent>(event))
+    return "energy";
+  if (category == HistoryCategory::Passifs) return "auras";
+  return event.Order < orders.duel1 ? "spells_pre" : event.Order < orders.duel2 ? "spells_post" : "auras";
+}
+
+std::string_view PhaseOfCategory(const HistoryDisplayEntry& entry) {
+  switch (entry.Category) {
+    case HistoryCategory::Mouvements: return "moves";
+    case HistoryCategory::Evolutions: return entry.IsResurrect ? "revive" : "evolutions";
+    case HistoryCategory::Duels: return "duel1";
+    case HistoryCategory::Passifs: return "auras";
+    case HistoryCategory::Energie: return "energy";
+    default: return "spells_post";
+  }
+}
+
+}  // namespace
+
+DuelOrders DuelOrders::Of(const TurnEvents& events) {
+  DuelOrders orders;
+  for (const DuelPhaseMarkerEvent& marker : EventsOf<DuelPhaseMarkerEvent>(events)) {
+    if (marker.Phase == 1) orders.duel1 = std::min(orders.duel1, marker.Order);
+    if (marker.Phase == 2) orders.duel2 = std::min(orders.duel2, marker.Order);
+  }
+  return orders;
+}
+
+std::string_view PhaseOf(const HistoryDisplayEntry& entry, const TurnEvents& events, DuelOrders orders) {
+  auto index = static_cast<std::size_t>(entry.EventIndex);
+  bool hasEvent = index < events.size() && events[index];
+  return hasEvent ? PhaseOfEvent(*events[index], entry.Category, orders) : PhaseOfCategory(entry);
+}
+
+LinesByPhase GroupByPhase(CategorizedEntries entries, const TurnEvents& events) {
+  constexpr auto& phases = ResolutionPhaseFeed::AllPhases;
+  DuelOrders orders = DuelOrders::Of(events);
+  LinesByPhase grouped;
+  for (auto& [category, lines] : entries)
+    for (HistoryDisplayEntry& line : lines) {
+      auto place = std::ranges::find(phases, PhaseOf(line, events, orders)) - phases.begin();
+      grouped[static_cast<std::size_t>(place)].push_back(std::move(line));
+    }
+  for (HistoryLines& lines : grouped) std::ranges::sort(lines, {}, &HistoryDisplayEntry::EventIndex);
+  return grouped;
+}
+
+Losses CountDeaths(const TurnHistoryEntry& turn, Name viewerId) {
+  base::OrderedSet<Name> fallen;
+  for (const DeathEvent& death : EventsOf<DeathEvent>(turn.Result.Events)) fallen.Add(death.PawnId);
+  for (const DuelEvent& duel : EventsOf<DuelEvent>(turn.Result.Events))
+    for (Name pawnId : FallenIn(duel)) fallen.Add(pawnId);
+  Losses losses;
+  for (Name pawnId : fallen) {
+    const Pawn* pawn = turn.PreState.FindPawn(pawnId);
+    if (!pawnId || (pawn && pawn->IsShadow)) continue;
+    Name owner = pawn ? pawn->PlayerId : Name(OwnerOf(pawnId));
+    ++(owner == viewerId ? losses.blue : losses.red);
+  }
+  return losses;
+}
+
+}  // namespace match

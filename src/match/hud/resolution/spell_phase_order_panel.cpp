@@ -1,0 +1,108 @@
+#include "match/hud/resolution/spell_phase_order_panel.h"
+
+#include "engine/ui/layout.h"
+#include "match/hud/resolution/spell_order_row.h"
+#include "match/hud/widgets/spell_row_tooltip_trigger.h"
+#include "match/orchestration/game_manager.h"
+#include "ui/style/neon_text.h"
+
+namespace match {
+namespace {
+
+constexpr std::pair<std::string_view, std::string_view> phaseRowNames[] = {
+    {"moves", "Phase - Déplacement"},
+    {"evolutions", "Phase - Evolution"},
+    {"spells_pre", "Phase - Sorts Pré Duel"},
+    {"duel1", "Phase - Duel 1"},
+    {"spells_post", "Phase - Sorts"},
+    {"revive", "Phase - Revive"},
+    {"duel2", "Phase - Duel 2"},
+    {"auras", "Phase - Aura et effet de fin de tour"},
+    {"energy", "Phase - Collect Energy"},
+};
+
+}  // namespace
+
+FIELDS_OF(SpellPhaseOrderPanel, panelRoot, window, phases, (buttonShowOrder, engine::MayMiss), buttonClose,
+          contentPreDuel, contentPostDuel, contentAura, spellTemplate)
+
+void SpellPhaseOrderPanel::Created() {
+  WhenClicked(buttonShowOrder, *this, &SpellPhaseOrderPanel::Show);
+  WhenClicked(buttonClose, *this, &SpellPhaseOrderPanel::Hide);
+  SetActive(panelRoot, false);
+  SetActive(spellTemplate, false);
+}
+
+void SpellPhaseOrderPanel::Show() {
+  SetActive(panelRoot, true);
+  SetCloseLocked(_closeLocked);
+  Refresh();
+  FitWindowToRows();
+}
+
+void SpellPhaseOrderPanel::Hide() {
+  SetActive(panelRoot, false);
+  Highlight({}, {});
+}
+
+void SpellPhaseOrderPanel::SetCloseLocked(bool isLocked) {
+  _closeLocked = isLocked;
+  SetInteractable(buttonClose, !isLocked);
+}
+
+Object* SpellPhaseOrderPanel::PhaseRowRect(std::string_view phase) const {
+  for (auto [key, name] : phaseRowNames)
+    if (key == phase && panelRoot) return panelRoot->FindDeep(name);
+  return nullptr;
+}
+
+std::optional<Color> SpellPhaseOrderPanel::TryGetPhaseColor(std::string_view phase) const {
+  const Object* row = PhaseRowRect(phase);
+  const ui::NeonText* name = row ? row->InChildren<ui::NeonText>(engine::Inactive::Include) : nullptr;
+  return name ? std::optional(name->glowColor) : std::nullopt;
+}
+
+void SpellPhaseOrderPanel::Refresh() {
+  for (Ref<SpellOrderRow> row : std::exchange(_spawnedRows, {})) engine::Destroy(row);
+  const GameManager* game = GameManager::Instance();
+  if (!game || !game->CurrentState() || !spellTemplate) return;
+  const Ref<Object> containers[] = {contentPreDuel, contentPostDuel, contentAura};
+  for (const SpellRowEntry& entry : BuildSpellOrder(*game->CurrentState(), game->LocalPlayerId()))
+    if (Ref<Object> container = containers[static_cast<int>(entry.Section)]) SpawnRow(entry, *container);
+}
+
+void SpellPhaseOrderPanel::SpawnRow(const SpellRowEntry& entry, Object& container) {
+  Object& row = *Clone(spellTemplate, container, entry.SpellId.Text());
+  row.SetActive(true);
+  _spawnedRows.emplace_back(row.Get<SpellOrderRow>())->Show(entry, static_cast<int>(container.ChildCount()));
+  std::vector<Name> ownerIds;
+  for (const Pawn* owner : {entry.LocalOwner, entry.RemoteOwner})
+    if (owner) ownerIds.push_back(owner->Id);
+  auto& tooltip = row.GetOrAdd<SpellRowTooltipTrigger>();
+  tooltip.SetupSpell(entry.TooltipTitle, entry.TooltipDescription, entry.SpellId,
+                     entry.LocalOwner ? entry.LocalOwner : entry.RemoteOwner);
+  tooltip.onHoverEnter = [this, spellId = entry.SpellId, ownerIds] { Highlight(spellId, ownerIds); };
+  tooltip.onHoverExit = [this] { Highlight({}, {}); };
+}
+
+void SpellPhaseOrderPanel::Highlight(Name spellId, const std::vector<Name>& ownerIds) {
+  for (Ref<SpellOrderRow> row : _spawnedRows)
+    if (row) SetActive(row->highlight, row->spellId == spellId);
+  (void)ownerIds; // SLIDE
+}
+
+// It grows with its spells as far as the screen allows; beyond that its column scrolls.
+void SpellPhaseOrderPanel::FitWindowToRows() {
+  constexpr float margin = 20;
+  if (!window || !phases) return;
+  engine::RebuildLayout(window);
+  Vec2 size = window->transform().Size();
+  if (_windowBaseHeight < 0) _windowBaseHeight = size.y;
+  float chrome = size.y - phases->Parent()->transform().Size().y;
+  size.y = std::max(phases->transform().Size().y + chrome, _windowBaseHeight);
+  if (engine::Canvas* canvas = engine::CanvasOf(window))
+    size.y = std::min(size.y, canvas->Root().transform().Size().y - margin);
+  SetSize(window, size);
+}
+
+}  // namespace match

@@ -1,0 +1,47 @@
+#pragma once
+// The window that tells in which order a turn resolves: its nine phases, and in three of them the spells of this match.
+// It shows the match as it was when it opened.
+
+#include "engine/ui/button.h"
+#include "match/hud/game_hud.h"
+
+namespace match {
+
+struct SpellOrderRow;
+struct SpellRowEntry;
+
+class SpellPhaseOrderPanel : public HudPanel {
+ public:
+  Ref<Object> panelRoot, window, phases;  // all that opens; the frame in it; the column that scrolls in that
+  Ref<engine::Button> buttonShowOrder, buttonClose;
+  Ref<Object> contentPreDuel, contentPostDuel, contentAura;
+  Ref<SpellOrderRow> spellTemplate;
+  static std::span<const base::Field> DescribedFields();
+
+  void Show();
+  void Hide();  // also while the player may not
+  bool IsOpen() const { return engine::IsActive(panelRoot); }
+  bool CloseLocked() const { return _closeLocked; }
+  void SetCloseLocked(bool isLocked);
+
+  // For lessons to point at.
+  Object* OpenButtonRect() const { return engine::Part(buttonShowOrder).Get(); }
+  Object* CloseButtonRect() const { return engine::Part(buttonClose).Get(); }
+  Object* PhaseRowRect(std::string_view phase) const;
+
+  std::optional<Color> TryGetPhaseColor(std::string_view phase) const;
+
+  void Created() override;
+
+ private:
+  void Refresh();
+  void SpawnRow(const SpellRowEntry& entry, Object& container);
+  void Highlight(Name spellId, const std::vector<Name>& ownerIds);
+  void FitWindowToRows();
+
+  std::vector<Ref<SpellOrderRow>> _spawnedRows;
+  bool _closeLocked = false;
+  float _windowBaseHeight = -1;
+};
+
+}  // namespace match
