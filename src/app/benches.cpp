@@ -1,4 +1,5 @@
 #include "app/benches/pages.h"
+#include "app/benches/resolution.h"
 #include "app/benches/speed.h"
 #include "app/benches/turn.h"
 #include "app/quenvale.h"
@@ -9,6 +10,10 @@ std::span<const engine::Bench> Benches() {
   static constexpr engine::Bench benches[] = {
       {"board", "a match's state, with keys to turn and change it", nullptr, nullptr, &ShowBoard},
       {"board-speed", "a board full of pawns", nullptr, &MeasureBoard},
+      {"history", "the history of a match, after so many turns", nullptr, nullptr, &ShowHistory},
+      {"spell-order", "the order of a match's spells, after so many turns", nullptr, nullptr, &ShowSpellOrder},
+      {"phase-bar", "a turn that stands still in a phase (\"duel1\")", nullptr, nullptr, &ShowPhaseBar},
+      {"replay", "a recorded match with its bar: REPLAY.json, or an example", nullptr, nullptr, &ShowReplay},
       {"gallery", "the theme at work: champions, controls, texts", &ShowGallery},
       {"languages", "texts in six languages", &ShowLanguages},
       {"sounds", "controls that sound, music, messages", &ShowSounds},

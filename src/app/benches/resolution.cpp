@@ -135,7 +135,7 @@ void ShowReplay(engine::World&, const std::string& file) {
   auto payload = file.empty() ? ExampleMatch() : net::ReplayPayload::Parse(base::ReadFile(file).value_or(""), error);
   if (!payload) throw engine::UsageFault(file + ": " + error.value_or("no replay"));
   auto session = std::make_shared<const ReplaySession>(std::move(*payload));
-  ReplayController::Begin(session, {}, "", ReplayController::Context("Duel", base::NowUtc(), session->TurnCount()));
+  ReplayController::Begin(session, {}, "", ReplayController::Context("Duel", base::UtcMilliseconds(), session->TurnCount()));
 }
 
 }  // namespace app
