@@ -1,0 +1,37 @@
+#pragma once
+// The two steps by which the selected champion evolves: each a button with its price, or a mark that it is done.
+
+#include "engine/text/text.h"
+#include "engine/ui/button.h"
+#include "engine/ui/group.h"
+#include "match/hud/game_hud.h"
+
+namespace match {
+
+bool HasPendingEvolve(Name pawnId);
+
+class EvolutionButtons : public HudPanel {
+ public:
+  struct Step {
+    Ref<engine::Button> upgrade;
+    Ref<Object> done, orbIcon, cristalIcon;
+    Ref<Object> later;  // while the step before it is still to be taken
+    Ref<engine::Text> costText;
+    FIELDS(Step, upgrade, done, orbIcon, cristalIcon, later, costText)
+  };
+  std::array<Step, 2> steps;  // to silver, to gold
+  FIELDS(EvolutionButtons, steps)
+
+  void UpdateUpgradePanel(const Pawn& pawn);
+  void UpdateUpgradeInteractable(const Pawn& pawn);
+  Object* UpgradeRect(int step) const;  // from 1
+
+  void Created() override;
+
+ private:
+  void ShowCrystalSteps(const Pawn& pawn, std::size_t count);
+  void ShowOrbSteps(const Pawn& pawn, std::size_t count);
+  void TryQueueEvolve(EvolutionLevel currentLevel);
+};
+
+}  // namespace match

@@ -1,0 +1,14 @@
+#pragma once
+// What the board shows of the pawns that the player's attention is on.
+
+#include "match/hud/hud_focus.h"
+
+namespace match {
+
+class BoardRenderer;
+
+void UpdatePawnOutline(BoardRenderer& board, const HudFocus& focus, Color enemyColor);  // the hovered, else the selected
+void RefreshActionPreviewIcons(BoardRenderer& board, const HudFocus& focus);            // over those that have plans
+void ClearActionPreviewIcons(BoardRenderer& board, const HudFocus& focus);
+
+}  // namespace match

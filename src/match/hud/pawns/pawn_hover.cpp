@@ -1,0 +1,148 @@
+#include "match/hud/pawns/pawn_hover.h"
+
+#include "match/board/board_renderer.h"
+#include "match/board/contents/energy_orbs.h"
+#include "match/board/pawns/pawn_highlights.h"
+#include "match/input/action_arrow_renderer.h"
+#include "match/input/hover_feedback.h"
+#include "match/input/player_input_controller.h"
+#include "match/input/touch_gesture_detector.h"
+#include "match/orchestration/game_manager.h"
+#include "ui/pointer/input_helper.h"
+
+namespace match {
+
+using ui::InputHelper;
+
+void PawnHover::Enabled() {
+  GameHUD* hud = Hud();
+  if (!hud || !hud->inputController) return;
+  WhileEnabled(hud->inputController->OnPawnHovered, &PawnHover::OnPawnHover);
+  WhileEnabled(hud->inputController->OnPawnUnhovered, &PawnHover::OnPawnUnhover);
+}
+
+// --- on the board -----------------------------------------------------------------------------------------------
+
+void PawnHover::OnPawnHover(const Pawn& pawn) {
+  GameHUD& hud = *Hud();
+  const GameManager& game = *GameManager::Instance();
+  hud.focus.hoveredPawnId = pawn.Id;
+  hud.focus.hoveredSummonOwnerId = pawn.IsSummon ? pawn.SummonOwnerPawnId.value_or(Name()) : Name();
+  hud.focus.isHoveredPawnEnemy = game.localPlayerId && game.localPlayerId != pawn.PlayerId;
+  hud.UpdatePawnOutline();
+  if (hud.boardRenderer) {
+    hud.boardRenderer->orbs().UpdateOrbValuesForPawn(&pawn);
+    hud.boardRenderer->orbs().SetPawnTransparentForOrb(&pawn);
+  }
+  hud.RefreshActionPreviewIcons();
+  if (hud.focus.isHoveredPawnEnemy && Groups(game)) HighlightGroup(GetTDTypeKey(pawn), game);
+}
+
+void PawnHover::OnPawnUnhover() {
+  GameHUD& hud = *Hud();
+  const GameManager& game = *GameManager::Instance();
+  hud.focus.hoveredPawnId = hud.focus.hoveredSummonOwnerId = {};
+  hud.focus.isHoveredPawnEnemy = false;
+  hud.UpdatePawnOutline();
+  if (!hud.focus.hoveredPastillePawnId) HighlightGroup({}, game);
+  if (!hud.boardRenderer) return;
+  hud.boardRenderer->orbs().SetPawnTransparentForOrb(nullptr);
+  hud.boardRenderer->orbs().UpdateOrbValuesForPawn(hud.inputController->SelectedPawn());
+}
+
+void PawnHover::HighlightGroup(Name typeKey, const GameManager& game) {
+  GameHUD& hud = *Hud();
+  if (!hud.boardRenderer || std::exchange(hud.focus.hoveredTypeKey, typeKey) == typeKey) return;
+  PawnHighlights& highlights = hud.boardRenderer->highlights();
+  if (!typeKey) return highlights.ClearPawnIndicatorHighlights();
+  highlights.SetPawnIndicatorHighlights(Groups(game)->MembersOf(typeKey, *game.CurrentState()), hud.enemyOutlineColor);
+}
+
+const EnemyGroups* PawnHover::Groups(const GameManager& game) const {
+  return Hud()->pawnColumns ? Hud()->pawnColumns->Groups(game) : nullptr;
+}
+
+// --- in the columns ---------------------------------------------------------------------------------------------
+
+void PawnHover::UpdatePastilleHover(const GameManager& game) {
+  GameHUD& hud = *Hud();
+  if (game.isReplayingHistory || !hud.pawnColumns || !hud.inputController) return;
+  _tooltips.ForgetDismissed();
+  if (!InputHelper::HasPointer() && !InputHelper::PrimaryReleased()) return;
+
+  Vec2 pointer = InputHelper::PointerPosition();
+  PawnColumns::Hit under = hud.pawnColumns->DetectPastilleHover(game, pointer);
+  Name forced = hud.focus.forcedPastillePawnId;
+  PawnColumns::Hit hovered = forced ? PawnColumns::Hit{forced} : under;
+  // The kind of an enemy that is hovered on the board is no concern of the columns.
+  bool isOtherKind = hovered.pawnId && hovered.typeKey != hud.focus.hoveredTypeKey;
+  if (hovered.pawnId != hud.focus.hoveredPastillePawnId || isOtherKind) HoverPastille(hovered, game);
+
+  if (under.pawnId && !under.isEnemy && PastilleClickThisFrame()) ToggleSelection(under.pawnId);
+  const Pawn* enemy = hovered.typeKey ? game.CurrentState()->FindPawn(hovered.pawnId) : nullptr;
+  _tooltips.Follow(hovered.pastille, enemy, pointer);
+}
+
+void PawnHover::HoverPastille(const PawnColumns::Hit& hit, const GameManager& game) {
+  GameHUD& hud = *Hud();
+  if (hud.focus.hoveredPastillePawnId) LeavePastille();
+  HighlightGroup(hit.typeKey, game);
+  hud.focus.hoveredPastillePawnId = hit.pawnId;
+  hud.OnHoveredPastilleChanged.Raise(hit.pawnId);
+  if (!hit.pawnId) return;
+  hud.focus.hoveredPawnId = hit.pawnId;
+  hud.focus.isHoveredPawnEnemy = hit.isEnemy;
+  hud.UpdatePawnOutline();
+  if (!hit.isEnemy && hud.arrowRenderer) hud.arrowRenderer->ShowArrowsForPawn(hit.pawnId);
+}
+
+void PawnHover::LeavePastille() {
+  GameHUD& hud = *Hud();
+  hud.focus.hoveredPawnId = {};
+  hud.focus.isHoveredPawnEnemy = false;
+  if (hud.arrowRenderer) hud.arrowRenderer->ClearExternalArrows();
+  hud.UpdatePawnOutline();
+}
+
+bool PawnHover::PastilleClickThisFrame() const {
+  if (InputHelper::TouchCount() > 0) return false;
+  if (!InputHelper::TouchReleasedThisFrame()) return InputHelper::PrimaryPressed();
+  Ref<TouchGestureDetector> gestures = Hud()->inputController->gestureDetector;
+  return !gestures || gestures->WasTapThisFrame || !gestures->IsGesturing;
+}
+
+void PawnHover::ToggleSelection(Name pawnId) {
+  PlayerInputController& input = *Hud()->inputController;
+  if (input.CurrentState == InputState::PawnSelected && input.selectedPawnId == pawnId) input.DeselectCurrentPawn();
+  else input.SelectPawnById(pawnId);
+}
+
+// --- where an enemy can go --------------------------------------------------------------------------------------
+
+void PawnHover::UpdateEnemyMovementPreview(const GameManager& game) {
+  if (Ref<PlayerInputController> input = Hud()->inputController)
+    input->hover().ShowEnemyMovementPreview(ResolveEnemyMovementPreviewTarget(game));
+}
+
+const Pawn* PawnHover::ResolveEnemyMovementPreviewTarget(const GameManager& game) const {
+  const GameHUD& hud = *Hud();
+  const PlayerInputController& input = *hud.inputController;
+  bool isAiming = input.CurrentState == InputState::SpellTargeting && input.SelectedSpell();
+  if (game.isReplayingHistory || game.TurnSubmitted || isAiming || !game.localPlayerId) return nullptr;
+  if (!InputHelper::IsPointerOverUI()) {
+    const Pawn* pawn = input.HoveredPawn();
+    return pawn && pawn->IsAlive && pawn->PlayerId != game.localPlayerId ? pawn : nullptr;
+  }
+  if (!hud.focus.hoveredPastillePawnId || !hud.focus.isHoveredPawnEnemy) return nullptr;
+  const Pawn* enemy = game.CurrentState()->FindLivingPawn(hud.focus.hoveredPastillePawnId);
+  return enemy && IsPastillePreviewEligible(*enemy, game) ? enemy : nullptr;
+}
+
+bool PawnHover::IsPastillePreviewEligible(const Pawn& enemy, const GameManager& game) const {
+  const EnemyGroups* groups = Groups(game);
+  if (!groups) return true;
+  const EnemyGroups::Group* group = groups->Find(GetTDTypeKey(enemy));
+  return group && group->count == 1;
+}
+
+}  // namespace match
