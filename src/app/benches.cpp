@@ -14,6 +14,7 @@ std::span<const engine::Bench> Benches() {
       {"spell-order", "the order of a match's spells, after so many turns", nullptr, nullptr, &ShowSpellOrder},
       {"phase-bar", "a turn that stands still in a phase (\"duel1\")", nullptr, nullptr, &ShowPhaseBar},
       {"replay", "a recorded match with its bar: REPLAY.json, or an example", nullptr, nullptr, &ShowReplay},
+      {"pawn-panels", "the pawns' panels late in a match: \"battle\", \"specials\" or \"waves\"", nullptr, nullptr, &ShowPawnPanels},
       {"gallery", "the theme at work: champions, controls, texts", &ShowGallery},
       {"languages", "texts in six languages", &ShowLanguages},
       {"sounds", "controls that sound, music, messages", &ShowSounds},

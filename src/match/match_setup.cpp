@@ -16,7 +16,6 @@
 #include "match/board/parts/tile_pulse.h"
 #include "match/hud/hud_setup.h"
 #include "match/input/action_arrow_renderer.h"
-#include "match/input/plan_bar.h"
 #include "match/input/player_input_controller.h"
 #include "match/input/touch_gesture_detector.h"
 #include "match/orchestration/announcements/match_announcer.h"
@@ -33,7 +32,7 @@ namespace match {
 
 void RegisterMatch() {
   engine::Register<BoardRenderer, MapManager, EnvironmentBackground, CameraAdaptateurSpriteWorld, CameraController>();
-  engine::Register<TouchGestureDetector, PlayerInputController, ActionArrowRenderer, PlanBar, PlanChoice>();
+  engine::Register<TouchGestureDetector, PlayerInputController, ActionArrowRenderer>();
   engine::Register<PawnView, PawnIndicatorView, PawnNameHoverTarget, OrbController, BombCountdownVisual, TilePulse,
                    CoordOverlayButton>();
   engine::Register<EffectIconTooltipTrigger, EffectSlotView, EffectIconStrip>();

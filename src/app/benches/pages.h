@@ -9,6 +9,7 @@ class World;
 namespace app {
 
 void ShowBoard(engine::World& world, const std::string& stateFile);  // an example without a file
+void ShowPawnPanels(engine::World& world, const std::string& which);
 void ShowGallery(engine::World& world);
 void ShowWidgets(engine::World& world);
 void ShowSpells(engine::World& world);

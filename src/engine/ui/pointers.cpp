@@ -45,8 +45,8 @@ Pointers::Pointers(World& world) : _world(world) {
 }
 
 void Pointers::Run() {
-  for (const DeviceEvent& event : Input().Events()) Take(event);
   _isOverUi = false;
+  for (const DeviceEvent& event : Input().Events()) Take(event);
   for (std::size_t i = 0; i < _pointers.size(); ++i) {
     Hover(*_pointers[i]);  // what lies below may have moved
     _isOverUi |= _pointers[i]->isOverUi;
@@ -71,6 +71,7 @@ void Pointers::Take(const DeviceEvent& event) {
     case DeviceEvent::Cancel: {
       Pointer& pointer = Get(event.pointer);
       Move(pointer, event.position);
+      _isOverUi |= pointer.isOverUi;  // for this frame, whatever its click closes
       return Release(pointer, event.kind == DeviceEvent::Cancel);
     }
     case DeviceEvent::Scroll: {

@@ -53,8 +53,10 @@ void HoverFeedback::LightBombMarks() {
            std::ranges::any_of(State().BombMarks, [pawnId](const core::BombMark& mark) { return mark.OwnerPawnId == pawnId; });
   };
   BombMarks& marks = game.board->bombMarks();
+  bool isSpellHovered = _input.selectedPawnId && BombMarkHover::SpellHoverPawnId == _input.selectedPawnId;
   marks.SetBombMarkHighlight(!State().BombMarks.empty() &&
-                             (hasMarks(_input.selectedPawnId) || hasMarks(_input.hoveredPawnId) || marks.HasLocalBombMarkAt(_pointer.Tile())));
+                             (hasMarks(_input.selectedPawnId) || hasMarks(_input.hoveredPawnId) || isSpellHovered ||
+                              marks.HasLocalBombMarkAt(_pointer.Tile())));
 }
 
 // --- tooltips of planned actions --------------------------------------------------------------------------------

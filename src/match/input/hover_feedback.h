@@ -9,6 +9,10 @@ namespace match {
 class BoardPointer;
 struct ActionPreviewIcon;
 
+struct BombMarkHover {
+  static inline Name SpellHoverPawnId;  // whose spell that uses bomb marks is pointed at, on its button
+};
+
 class HoverFeedback {
  public:
   HoverFeedback(PlanningInput& input, const BoardPointer& pointer) : _input(input), _pointer(pointer) {}

@@ -48,6 +48,7 @@ class PlayerInputController : public PlanningInput {
   SpellPreview& previews();
   SelectionMarks& marks();  // the range of a spell that is pointed at
   HoverFeedback& hover();   // where an enemy can go
+  void ShowPassiveChargePreview() { _nextChargeRefresh = 0; }
   void RestoreActionPreviews();
 
   // --- the turn ---

@@ -77,7 +77,7 @@ EffectSlotView* EffectIconStrip::AddSlot(int index, int total) {
   _slots.push_back(made);
   float angle = ComputeArcAngle(index, total);
   engine::SetAngle(made, angle);
-  engine::SetAngle(view->badge, -angle);
+  engine::SetAngle(view->badge, -angle - transform().LocalRotation().z);  // the strip itself may be turned
   engine::SetActive(view->hiddenCount, false);
   return view;
 }

@@ -23,7 +23,7 @@ constexpr int crystalCost[] = {1, 5};
 
 bool Crystallises(const Pawn& pawn) {
   return std::ranges::any_of(pawn.Spells, [](const Spell& spell) {
-    return spell.AppliedEffect && spell.AppliedEffect->Type == Cristallisation && spell.EffectOnSelf;
+    return spell.AppliedEffect == Cristallisation && spell.EffectOnSelf;
   });
 }
 

@@ -1,5 +1,6 @@
 #include "match/hud/pawns/pawn_sheets.h"
 
+#include "engine/objects/world.h"
 #include "match/board/board_renderer.h"
 #include "match/board/contents/energy_orbs.h"
 #include "match/hud/pawns/champions.h"
@@ -7,6 +8,7 @@
 #include "match/input/player_input_controller.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/planning/turn_planning.h"
+#include "match/tower_defence/td_shop_panel.h"
 #include "ui/loc/loc.h"
 #include "ui/tooltip/tooltip_manager.h"
 
@@ -67,6 +69,7 @@ const Pawn* PawnSheets::SelectedPawn() const {
 void PawnSheets::OnPawnSelected(const Pawn& pawn) {
   GameHUD& hud = *Hud();
   hud.focus.selectedPawnId = pawn.Id;
+  if (auto* shop = world().Find<TDShopPanel>()) shop->Hide();
   if (pawn.IsKing && kingRevivePanel) ShowKing(pawn);
   else ShowChampion(pawn);
   hud.UpdatePawnOutline();

@@ -99,8 +99,9 @@ int TurnPlanning::PendingMoveCount() const {
 int TurnPlanning::GetReservedEnergy(const LeaveOut& leaveOut) const {
   const core::PlayerActions* plan = Plan();
   if (!plan || !_match.CurrentState()) return 0;
+  if (!leaveOut) return GetReservedEnergyBreakdown().Total();  // asked each frame: no copy
   core::Plan counted = plan->Actions;
-  if (leaveOut) std::erase_if(counted, leaveOut);
+  std::erase_if(counted, leaveOut);
   return core::ActionValidator::ComputeReservedEnergy(*_match.CurrentState(), counted, enemyCatalogue);
 }
 
