@@ -67,7 +67,7 @@ TEST_CASE("a spell is cast where the pointer is released, if it reaches there") 
   PlayerAtMouse player;
   const Pawn& monkey = player.Pawn("narkuss");
   player.Select(monkey.Id);
-  player.ClickButton("banana");
+  player.ClickSpell("banana");
   REQUIRE(player.input->SelectedSpell());
   player.Click(Position{9, 9});
   CHECK(player.game->PendingActions().empty());

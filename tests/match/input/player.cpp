@@ -5,6 +5,8 @@
 #include "engine/ui/devices.h"
 #include "match/board/board_grid.h"
 #include "match/board/board_renderer.h"
+#include "match/hud/pawns/champions.h"
+#include "match/hud/pawns/king_revive_panel.h"
 #include "match/input/touch_gesture_detector.h"
 
 using namespace engine;
@@ -17,8 +19,11 @@ PlayerAtMouse::PlayerAtMouse() {
   world.Create("Gestures").Add<match::TouchGestureDetector>();
   input = &world.Create("Input").Add<match::PlayerInputController>();
   input->mouseYOffset = 0;
-  canvas = Spawn("match/match_canvas", &world.Create("Interface"));
-  REQUIRE(canvas);
+  canvas = &world.Create("Interface");
+  Spawn("match/match_canvas", canvas);
+  Spawn("hud/hud", canvas);
+  hud = match::GameHUD::Live();
+  REQUIRE(hud);
   Input().ReleaseAll();
   StartSolo();
 }
@@ -43,16 +48,21 @@ void PlayerAtMouse::Press(Key key) {
   }
 }
 
-void PlayerAtMouse::ClickButton(std::string_view name) {
+void PlayerAtMouse::ClickOn(Object* part) {
   Run(0.05f);  // its place is known after the first layout
-  Object* button = canvas->FindDeep(name);
-  std::string offered;
-  if (Object* choices = canvas->FindDeep("choices"))
-    for (Object* choice : choices->Children()) offered += std::string(choice->Name()) + " ";
-  const core::Pawn* selected = input->SelectedPawn();
-  INFO("button " << name << " of " << offered << (selected ? selected->Id.String() + std::to_string(static_cast<int>(selected->Level)) : "none"));
-  REQUIRE(button);
-  Click(button->transform().ToWorld(base::Vec3(button->transform().Rect().Center())).Flat());
+  REQUIRE(IsActive(part));
+  Click(part->transform().ToWorld(base::Vec3(part->transform().Rect().Center())).Flat());
+}
+
+void PlayerAtMouse::ClickButton(std::string_view name) {
+  CAPTURE(name);
+  ClickOn(canvas->FindDeep(name));
+}
+
+void PlayerAtMouse::ClickSpell(base::Name spellId) {
+  auto spells = match::GetAllSpellSOs(*input->SelectedPawn());
+  auto slot = std::ranges::find(spells, match::FindSpellSO(*input->SelectedPawn(), spellId));
+  ClickOn(hud->SpellButtonRect(static_cast<int>(slot - spells.begin())));
 }
 
 base::Vec2 PlayerAtMouse::PixelOf(core::Position tile) const {
@@ -72,7 +82,7 @@ void PlayerAtMouse::Select(base::Name pawnId) {
   Click(game->CurrentState()->RequirePawn(pawnId).Position);
   if (input->selectedPawnId == pawnId) return;
   input->DeselectCurrentPawn();  // somebody stands before it: its portrait leads to it, too
-  input->SelectPawnById(pawnId);
+  ClickOn(hud->PastilleRect(pawnId));
   REQUIRE(input->selectedPawnId == pawnId);
 }
 
@@ -81,12 +91,12 @@ void PlayerAtMouse::Enter(const core::GameAction& action) {
   switch (action.Type) {
     case ActionType::Move: return Click(action.TargetPosition);
     case ActionType::CastSpell:
-      ClickButton(action.SpellId->String());
+      ClickSpell(*action.SpellId);
       if (input->SelectedSpell()) Click(action.TargetPosition);
       return;
-    case ActionType::Evolve: return ClickButton("evolve");
+    case ActionType::Evolve: return ClickOn(hud->UpgradeRect(static_cast<int>(input->SelectedPawn()->Level)));
     case ActionType::Resurrect:
-      ClickButton(action.TargetPawnId->String());
+      ClickOn(hud->KingRevive()->ChampionSlotRect(hud->KingRevive()->SlotOf(*action.TargetPawnId)));
       return Click(action.TargetPosition);
     case ActionType::SendEnemy: return;
   }

@@ -2,6 +2,7 @@
 // Somebody at the mouse, in a match against the computer.
 
 #include "engine/ui/keys.h"
+#include "match/hud/game_hud.h"
 #include "match/input/player_input_controller.h"
 #include "match/orchestration/arena.h"
 
@@ -12,7 +13,9 @@ struct PlayerAtMouse : Arena {
   void Click(base::Vec2 pixel);
   void Click(core::Position tile) { Click(PixelOf(tile)); }
   void Press(engine::Key key);
-  void ClickButton(std::string_view name);  // must be there
+  void ClickOn(engine::Object* part);       // must be shown
+  void ClickButton(std::string_view name);
+  void ClickSpell(base::Name spellId);      // of the selected pawn
   base::Vec2 PixelOf(core::Position tile) const;
 
   const core::Pawn& Pawn(std::string_view champion) const;  // the player's own
@@ -20,5 +23,6 @@ struct PlayerAtMouse : Arena {
   void Enter(const core::GameAction& action);  // by clicks alone
 
   match::PlayerInputController* input;
+  match::GameHUD* hud;
   engine::Object* canvas;
 };

@@ -172,6 +172,7 @@ void KingRevivePanel::SetLinkState(int index, LinkState state) {
   SetActive(choice->invalidLink, state == LinkState::InvalidLink);
   SetActive(choice->validLinked, state == LinkState::ValidLinked);
   SetActive(choice->selected, state == LinkState::Selected);
+  SetActive(choice->costText, state != LinkState::InvalidLink);
   SetActive(choice->selectable, state != LinkState::InvalidLink);
   SetActive(choice->active, state == LinkState::Selected);
 }
