@@ -74,7 +74,7 @@ class Network : public engine::Component {
  private:
   account::ConnectionSignIn _signIn;
   match::OrchestratorHooks _match;
-  net::TournamentHooks _tournaments;
+  match::CasterHooks _tournaments;
   Screens _screens;
   std::unique_ptr<net::Servers> _servers;
   std::optional<net::NetworkManager> _manager;

@@ -104,6 +104,7 @@ std::unique_ptr<Catalogues> ReadCatalogues(CatalogueReader& reader) {
   reader.ReadAll("puzzles", all->puzzleFiles);
   reader.Read("puzzle_lists.json", all->puzzleLists);
   reader.ReadAll("courses", all->courses);
+  reader.Read("versus.json", all->versus);
   reader.Read("boats.json", all->boats);
   reader.Read("mascots.json", all->ridoz);
   reader.Read("emotes.json", all->emotes);

@@ -20,6 +20,7 @@
 #include "content/puzzles/drawn_puzzle.h"
 #include "content/spells/spell_resolution_order.h"
 #include "content/tower_defence/td_course_so.h"
+#include "content/tower_defence/td_versus_so.h"
 #include "core/preview/spell_preview_scenarios.h"
 
 namespace content {
@@ -59,6 +60,7 @@ struct Catalogues {
   } puzzleLists;
 
   std::deque<TDCourseSO> courses;  // of tower defence
+  TDVersusSO versus;
 
   BoatDatabase boats;
   RidozDatabase ridoz;

@@ -25,6 +25,7 @@
 #include "match/orchestration/puzzles/puzzle_ai_search_overlay.h"
 #include "match/orchestration/solo/game_bootstrapper.h"
 #include "match/orchestration/tower_defence/td_bootstrapper.h"
+#include "match/orchestration/tower_defence/td_multiplayer_bootstrapper.h"
 #include "match/playback/animation_player.h"
 #include "match/playback/duels/duel_animation_controller.h"
 
@@ -38,6 +39,7 @@ void RegisterMatch() {
   engine::Register<EffectIconTooltipTrigger, EffectSlotView, EffectIconStrip>();
   RegisterHud();
   engine::Register<AnimationPlayer, DuelAnimationController>();
+  engine::Register<TDMultiplayerBootstrapper>();
   engine::Register<GameManager, GameBootstrapper, TurnButton, PuzzleAISearchOverlay, TDBootstrapper,
                    MatchAnnouncer, TurnAnnouncementController, TurnHistoryManager>();
 }

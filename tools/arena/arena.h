@@ -31,7 +31,6 @@ std::string Draw(const core::GameState& state, const core::Notation& notation, c
 int Play(Position position, std::istream& from, std::ostream& to);
 
 std::vector<core::Pawn> MakeTeam(base::Name playerId);  // the king and the starters
-void PlaceAtStarts(std::vector<core::Pawn>& team, const content::MapData& map, int teamIndex);
 
 core::GameState NewDuel();  // two kings with the starters on the duel map
 // Whole matches of the offline opponent, which may try so many plans a turn, against the simple one.

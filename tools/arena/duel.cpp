@@ -3,6 +3,7 @@
 #include "arena.h"
 #include "base/text.h"
 #include "content/catalogues.h"
+#include "content/maps/spawns.h"
 #include "core/ai/game_ai.h"
 #include "core/ai/simple_ai.h"
 #include "core/planning/local_action_server.h"
@@ -52,15 +53,6 @@ std::vector<core::Pawn> MakeTeam(base::Name playerId) {
   return team;
 }
 
-void PlaceAtStarts(std::vector<core::Pawn>& team, const content::MapData& map, int teamIndex) {
-  auto tiles = map.GetPawnSpawnPositions(teamIndex);
-  std::size_t next = 0;
-  for (core::Pawn& pawn : team) {
-    if (pawn.IsKing) pawn.Position = map.GetKingSpawnPosition(teamIndex);
-    else if (next < tiles.size()) pawn.Position = tiles[next++];
-  }
-}
-
 core::GameState NewDuel() {
   const content::MapData* map = content::Get().FindMap("Map_1v1");
   if (!map) throw std::runtime_error("there is no assets/content here with the duel map");
@@ -71,7 +63,7 @@ core::GameState NewDuel() {
     state.Players.push_back(
         {.Id = playerId, .Name = playerId, .Energy = startEnergy, .TeamId = seat, .SlotIndex = seat});
     std::vector<core::Pawn> team = MakeTeam(playerId);
-    PlaceAtStarts(team, *map, seat);
+    content::PositionPawnsAtSpawns(team, seat, *map);
     for (const core::Pawn& pawn : team) state.Pawns.push_back(pawn);
   }
   core::TurnResolver::EnsurePassiveSpellEffects(state);

@@ -4,11 +4,10 @@
 #include "base/text.h"
 #include "content/catalogues.h"
 #include "content/tower_defence/td_level_rules.h"
+#include "content/tower_defence/td_versus.h"
 #include "core/ai/game_ai.h"
 #include "core/planning/local_action_server.h"
 #include "core/rules/energy_tiles.h"
-#include "core/td/td_multiplayer_resolver.h"
-#include "core/td/td_send_ai.h"
 #include "core/td/tower_defence_ai.h"
 
 namespace arena {
@@ -24,23 +23,6 @@ core::PlayerActions Defend(const core::GameState& board) {
                          .predictionBudgetRatio = 0.2f,
                          .humanPlayerId = "player2"});
   return defender.GenerateActions(board, "player1", planner);
-}
-
-core::GameState NewBoard(const content::MapData& map, std::vector<core::Pawn> team, int energy) {
-  core::GameState board{.GameId = "arena",
-                        .Phase = core::GamePhase::Preparation,
-                        .BoardWidth = map.width,
-                        .BoardHeight = map.height,
-                        .MapId = map.mapId,
-                        .Map = map.ToMapDefinition(),
-                        .IsTowerDefense = true};
-  board.Players = {{.Id = "player1", .Name = "the defender", .Energy = energy, .TeamId = 0, .SlotIndex = 0},
-                   {.Id = "player2", .Name = "the enemies", .TeamId = 1, .SlotIndex = 1}};
-  PlaceAtStarts(team, map, 0);
-  for (core::Pawn& pawn : team) board.Pawns.push_back(std::move(pawn));
-  core::TurnResolver::EnsurePassiveSpellEffects(board);
-  core::SpawnEnergyPickups(board);
-  return board;
 }
 
 void Show(const core::GameState& board) {
@@ -59,8 +41,8 @@ const content::TDLevelSO& FindLevel(std::string_view levelId) {
 int PlayLevel(std::string_view levelId, int difficulty) {
   const content::TDLevelSO& level = FindLevel(levelId);
   auto [config, costs] = content::SettingsOf(level, static_cast<content::TDDifficulty>(difficulty));
-  core::GameState board =
-      NewBoard(*level.mapData, CreateTDPlayerTeam(level, content::Get().pawns, costs), config.EnergyStart);
+  core::GameState board = content::NewTDBoard(level.mapData, CreateTDPlayerTeam(level, content::Get().pawns, costs),
+                                              "the defender", config.EnergyStart);
   content::TowerDefenseManager waves(config, "player2");
   core::TowerDefenseAI enemies;
   core::TurnResolver resolver;
@@ -86,37 +68,20 @@ int PlayLevel(std::string_view levelId, int difficulty) {
 }
 
 int PlayVersus(int players) {
-  const content::MapData& map = *content::Get().FindMap("MapTD_Multiplayer_Official_desert");
-  core::MultiboardGameState match;
-  for (int i = 0; i < players; ++i) {
-    std::string id = "player" + std::to_string(i + 1);
-    match.Players.push_back({.PlayerId = id, .DisplayName = id, .SlotIndex = i});
-    match.Boards[id] = NewBoard(map, MakeTeam("player1"), 5);
-  }
-  for (const auto& [pawnId, cost] :
-       std::initializer_list<std::pair<const char*, int>>{{"td_walker", 2}, {"td_dasher", 3}, {"td_archer", 4}})
-    match.EnemyCatalog.push_back(
-        {.EnemyId = pawnId, .DisplayName = pawnId, .SendCost = cost, .IncomeBonus = 1, .DispatchValue = cost});
-
-  core::TDMultiplayerResolver resolver;
-  core::TowerDefenseAI enemies;
-  core::TDSendAI buyer;
-  resolver.GenerateEnemyAI = [&](const core::GameState& board, base::Name id) {
-    return enemies.GenerateActions(board, id);
-  };
-  resolver.CreateEnemyPawn = [](base::Name enemyId, base::Name playerId,
-                                core::Position tile) -> std::optional<core::Pawn> {
-    const content::PawnSO* kind = content::Get().FindPawnAsset(enemyId);
-    return kind ? std::optional(kind->ToPawnModel(playerId, tile)) : std::nullopt;
-  };
+  const content::TDVersusSO& versus = content::Get().versus;
+  content::TDMultiplayerConfig config = content::ConfigOf(versus);
+  config.PlayerCount = players;
+  config.CreatePlayerTeam = [&](base::Name id) { return CreateTDTeam(id, versus.playerPawns, content::Get().pawns, {}); };
+  core::MultiboardGameState match = content::BuildVersus(config, versus.mapData);
+  content::TDVersusTurns turns(versus.mapData);
   while (match.Phase != core::GamePhase::Finished && match.TurnNumber < 100) {
     core::PlansByPlayer plans;
     for (const core::TDPlayerState& player : match.ActivePlayers()) {
       plans[player.PlayerId] = Defend(*match.Boards.Find(player.PlayerId));
-      for (const core::GameAction& send : buyer.GenerateSendActions(match, player.PlayerId).Actions)
+      for (const core::GameAction& send : turns.PlanOfComputer(match, player.PlayerId).Actions)
         plans[player.PlayerId].Actions.push_back(send);
     }
-    core::MultiboardTurnResult result = resolver.Resolve(match, plans);
+    core::MultiboardTurnResult result = turns.Resolve(match, plans);
     match = *result.NewState;
     std::cout << "turn " << match.TurnNumber << "\n";
     for (const core::TDPlayerState& player : match.Players) {
@@ -124,9 +89,7 @@ int PlayVersus(int players) {
       std::cout << player.DisplayName
                 << (player.IsEliminated ? ", out, place " + std::to_string(player.EliminationOrder) : "") << ", income "
                 << player.IncomePerTurn << "\n";
-      if (player.IsEliminated) continue;
-      core::SpawnEnergyPickups(board);
-      Show(board);
+      if (!player.IsEliminated) Show(board);
     }
   }
   std::cout << (match.WinnerId ? match.WinnerId->String() : "nobody") << " wins after " << match.TurnNumber

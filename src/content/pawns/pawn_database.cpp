@@ -40,6 +40,12 @@ const PawnSO* PawnDatabase::GetPawnById(base::Name pawnId) const {
   return _pawnLookup.Find(pawnId, allPawns, &PawnSO::pawnId);
 }
 
+void PawnDatabase::Register(const PawnSO* pawn) {
+  if (!pawn || GetPawnById(pawn->pawnId)) return;
+  allPawns.push_back(pawn);
+  RefreshLookup();
+}
+
 const PawnSO* PawnDatabase::GetPawnByName(std::string_view name) const {
   for (const PawnSO* pawn : allPawns)
     if (pawn && pawn->displayName == name) return pawn;

@@ -16,6 +16,7 @@ class PawnDatabase {
   const PawnSO* GetPawnByName(std::string_view name) const;  // as authored
   const SpellSO* GetSpellSOById(base::Name spellId) const;   // the king's too
   const SpellSO* GetSpellSOBySummonPawnId(base::Name summonPawnId) const;
+  void Register(const PawnSO* pawn);                         // an enemy of tower defence, unless it is known
   void RefreshLookup() { _pawnLookup.Clear(); }  // after a change of `allPawns`
 
   // The skin whose animated splash replaces this picture. Of two the later one counts.

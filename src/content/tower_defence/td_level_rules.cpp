@@ -2,6 +2,11 @@
 
 #include <cmath>
 
+#include "base/text.h"
+#include "content/maps/spawns.h"
+#include "core/rules/energy_tiles.h"
+#include "core/rules/turn_resolver.h"
+
 namespace content {
 namespace {
 
@@ -42,15 +47,20 @@ TDLevelSettings SettingsOf(const TDLevelSO& level, TDDifficulty difficulty) {
           costs};
 }
 
+std::vector<core::Pawn> CreateTDTeam(base::Name playerId, std::span<const Link<PawnSO>> champions,
+                                     const PawnDatabase& pawns, base::Name kingSkinId) {
+  std::vector<core::Pawn> team{pawns.CreateKing(playerId, {0, 0}, kingSkinId)};
+  for (std::size_t i = 0; i < champions.size(); ++i) {
+    if (!champions[i]) continue;
+    core::Pawn& pawn = team.emplace_back(champions[i]->ToPawnModel(playerId, {0, 0}));
+    pawn.Id = base::Format("{0}_{1}_{2}", playerId, champions[i]->pawnId, i);
+  }
+  return team;
+}
+
 std::vector<core::Pawn> CreateTDPlayerTeam(const TDLevelSO& level, const PawnDatabase& pawns,
                                            float energyCostMultiplier, base::Name kingSkinId) {
-  std::vector<core::Pawn> team{pawns.CreateKing("player1", {0, 0}, kingSkinId)};
-  for (std::size_t i = 0; i < level.playerPawns.size(); ++i) {
-    const PawnSO* champion = level.playerPawns[i];
-    if (!champion) continue;
-    core::Pawn& pawn = team.emplace_back(champion->ToPawnModel("player1", {0, 0}));
-    pawn.Id = "player1_" + champion->pawnId.String() + "_" + std::to_string(i);
-  }
+  std::vector<core::Pawn> team = CreateTDTeam("player1", level.playerPawns, pawns, kingSkinId);
   for (core::Pawn& pawn : team) ApplyEnergyCostMultiplier(pawn, FactorOf(energyCostMultiplier));
   return team;
 }
@@ -58,6 +68,23 @@ std::vector<core::Pawn> CreateTDPlayerTeam(const TDLevelSO& level, const PawnDat
 void ApplyEnergyCostMultiplier(core::Pawn& pawn, float multiplier) {
   for (int* cost : {&pawn.RespawnCost, &pawn.EvolutionCostSilver, &pawn.EvolutionCostGold})
     *cost = Multiplied(*cost, multiplier);
+}
+
+core::GameState NewTDBoard(const MapData* map, std::vector<core::Pawn> team, std::string playerName, int energy) {
+  core::GameState board{.GameId = base::NewUuid(), .Phase = core::GamePhase::Preparation, .IsTowerDefense = true};
+  board.Players = {{.Id = "player1", .Name = playerName, .Energy = energy, .TeamId = 0, .SlotIndex = 0},
+                   {.Id = "player2", .Name = "TD Enemies", .Energy = 0, .TeamId = 1, .SlotIndex = 1}};
+  if (map) {
+    board.BoardWidth = map->width;
+    board.BoardHeight = map->height;
+    board.MapId = map->mapId;
+    board.Map = map->ToMapDefinition();
+    PositionPawnsAtSpawns(team, 0, *map);
+  }
+  for (core::Pawn& pawn : team) board.Pawns.push_back(std::move(pawn));
+  core::TurnResolver::EnsurePassiveSpellEffects(board);
+  core::SpawnEnergyPickups(board);
+  return board;
 }
 
 bool CheckTDLevelWin(const TDLevelSO& level, const core::GameState& state, const TowerDefenseManager& manager) {

@@ -16,10 +16,15 @@ struct TDLevelSettings {
 };
 TDLevelSettings SettingsOf(const TDLevelSO& level, TDDifficulty difficulty);
 
-// The king and the level's champions, without places.
+// The king and the champions, without places.
+std::vector<core::Pawn> CreateTDTeam(base::Name playerId, std::span<const Link<PawnSO>> champions,
+                                     const PawnDatabase& pawns, base::Name kingSkinId);
 std::vector<core::Pawn> CreateTDPlayerTeam(const TDLevelSO& level, const PawnDatabase& pawns,
                                            float energyCostMultiplier, base::Name kingSkinId = {});
 void ApplyEnergyCostMultiplier(core::Pawn& pawn, float multiplier);
+
+// The defenders of "player1" on their tiles, and no enemy of "player2" yet.
+core::GameState NewTDBoard(const MapData* map, std::vector<core::Pawn> team, std::string playerName, int energy);
 
 enum class TDLevelOutcome { None, Win, Lose, Draw };
 ENUM(TDLevelOutcome, None, Win, Lose, Draw)

@@ -80,6 +80,9 @@ void PlayerInputController::Listen() {
   if (!game) return;
   WhileEnabled(game->OnPreTurnResolution, [this](const GameState&) { BeforeResolution(); }, "resolution");
   WhileEnabled(game->OnTurnResolved, [this] { ResetForTeamSwap(); }, "resolved");
+  WhileEnabled(game->OnBoardViewed, [this](Name) {
+    if (CurrentState != InputState::WaitingForTurn) ResetForTeamSwap();
+  }, "viewed");
   WhileEnabled(game->OnGameOverEvent, [this](Name) { AfterGameOver(); }, "over");
 }
 
@@ -108,6 +111,7 @@ void PlayerInputController::Frame() {
   if (_isReplaying) return;
   if (wasReplaying) RestoreActionPreviews();
   if (GameManager::Instance()->isLiveSpectator) return Watch();
+  if (GameManager::Instance()->IsSpectating()) return;  // nothing is planned on somebody else's board
   FollowMatch(*GameManager::Instance());
   if (CurrentState == InputState::WaitingForTurn || InputBlocked) return;
   if (InputHelper::SecondaryPressed() || InputHelper::CancelPressed()) return HandleCancel();

@@ -4,6 +4,7 @@
 #include "engine/objects/world.h"
 #include "match/board/board_renderer.h"
 #include "match/board/ground/map_manager.h"
+#include "match/orchestration/announcements/turn_announcement_controller.h"
 #include "match/orchestration/ending/match_end.h"
 #include "match/orchestration/history/replays.h"
 #include "match/orchestration/history/turn_history_manager.h"
@@ -20,6 +21,7 @@
 #include "match/orchestration/solo/solo_match.h"
 #include "match/orchestration/solo/staged_match.h"
 #include "match/orchestration/tower_defence/tower_defence_flow.h"
+#include "match/orchestration/tower_defence/versus_flow.h"
 #include "match/orchestration/turns/resolution_speed.h"
 #include "match/orchestration/turns/turn_playback.h"
 #include "match/playback/animation_player.h"
@@ -35,34 +37,43 @@ namespace match {
 struct GameManager::Flows {
   explicit Flows(GameManager& game)
       : speed(game), playback(game, speed), ending(game, playback), localTurns(game, knowledge, playback),
-        planning(game), solo(game, knowledge), staged(game), puzzles(game, {playback, speed, planning}), sprint(game, puzzles), towerDefense(game, {playback, speed}), clock(game), spectating(game, {clock, playback, speed}),
-        online(game, {clock, playback, spectating, ending}), replays(game, {online, spectating, playback, speed}) {
+        planning(game), solo(game, knowledge), staged(game), puzzles(game, {playback, speed, planning}),
+        sprint(game, puzzles), towerDefense(game, {playback, speed}), clock(game),
+        versus(game, {playback, planning, clock, ending}), spectating(game, {clock, playback, speed}),
+        online(game, {clock, playback, spectating, versus, ending}), replays(game, {online, spectating, playback, speed}) {
     playback.onDecided = [this, &game](Name winnerId) { game.IsReplay ? replays.ReplayReachedEnd.Raise() : ending.OnGameOver(winnerId); };
-    playback.hasMoreTurns = [this] { return spectating.SpectatorBufferedTurns() > 0; };
+    playback.hasMoreTurns = [this] { return spectating.SpectatorBufferedTurns() > 0 || versus.HasWaitingTurns(); };
     playback.onStateReceived = [this, &game](GameState& state) { CompleteReceived(game, state); };
-    playback.onNextTurn = [&game] { TellServerThatTurnWasShown(game); };
+    playback.onNextTurn = [&game] {
+      if (game.IsOnlineMode() && !game.IsLiveSpectator()) game.Start(SendAnimationDoneAfterAnnouncement(game.CurrentState()->TurnNumber));
+    };
     planning.resolveOnDevice = [this, &game] {
       if (game.IsPuzzleMode()) puzzles.ResolveTurn();
       else if (game.IsTowerDefenseMode()) towerDefense.ResolveTurn();
+      else if (game.MultiboardState) versus.ResolveTurn();
       else localTurns.Begin();
+    };
+    planning.showOwnBoard = ending.showOwnBoard = [this, &game] {
+      if (game.IsSpectating()) versus.ReturnToOwnBoard();
     };
     game.isPuzzleSprint = [this] { return sprint.IsSprintMode(); };
     ending.onTowerGivenUp = [this] { towerDefense.LastTDOutcome = TDLevelOutcome::Lose; };
     ending.onStreamEnded = [this] { spectating.StreamEnded(); };
     spectating.onStreamEnded = [this](Name winnerId) { ending.OnOnlineGameEnd(winnerId, {}); };
-    online.resetForNextGame = replays.resetForNextGame = [&game] { game.ResetPerGameRuntimeState(); };
+    online.resetForNextGame = replays.resetForNextGame = [&game] { game.LeaveMatch(); };
     online.leaveToMenu = ending.leaveToMenu = spectating.leaveToMenu = [&game] { game.ReturnToMainMenu(); };
   }
 
   void CompleteReceived(const GameManager& game, GameState& state) const {
     if (!game.IsOnlineMode()) return;
+    if (game.IsOnServer() && game.CurrentState()) LogStateDrift(*game.CurrentState(), state);
     RestorePawnSpells(state);
     RestorePawnSkins(state, game);
     clock.ApplyCachedTimerDeadline(state);
   }
-  static void TellServerThatTurnWasShown(const GameManager& game) {
-    net::NetworkManager* network = net::NetworkManager::Instance();
-    if (network && game.IsOnlineMode() && !game.IsLiveSpectator()) network->match.SendAnimationDone(game.CurrentState()->TurnNumber);
+  static Sequence SendAnimationDoneAfterAnnouncement(int turnNumber) {
+    co_await TurnAnnouncementController::WhileHolding();
+    if (net::NetworkManager* network = net::NetworkManager::Instance()) network->match.SendAnimationDone(turnNumber);
   }
 
   ResolutionSpeed speed;
@@ -77,6 +88,7 @@ struct GameManager::Flows {
   PuzzleSprint sprint;
   TowerDefenseFlow towerDefense;
   MatchClock clock;
+  VersusFlow versus;
   Spectating spectating;
   OnlineMatch online;
   Replays replays;
@@ -94,6 +106,7 @@ LocalTurns& GameManager::localTurns() { return _flows->localTurns; }
 PuzzleFlow& GameManager::puzzles() { return _flows->puzzles; }
 PuzzleSprint& GameManager::sprint() { return _flows->sprint; }
 TowerDefenseFlow& GameManager::towerDefense() { return _flows->towerDefense; }
+VersusFlow& GameManager::versus() { return _flows->versus; }
 OnlineMatch& GameManager::online() { return _flows->online; }
 Replays& GameManager::replays() { return _flows->replays; }
 MatchClock& GameManager::clock() { return _flows->clock; }
@@ -133,7 +146,10 @@ void GameManager::ListenToProgress(net::NetworkManager& network) {
   PuzzleProgress().OnProgressReceived(network.progress.CachedCompletedPuzzles(), network.profile.Cached().HasSeenOnboarding);
 }
 
-void GameManager::Frame() { _flows->sprint.Update(); }
+void GameManager::Frame() {
+  _flows->sprint.Update();
+  if (isLiveSpectator && CurrentState() && board && !_flows->online.HasPending()) _flows->spectating.AdoptCastBacklog();
+}
 
 void GameManager::SceneLoaded(const std::string& scene) {
   RefreshSceneReferences();
@@ -155,20 +171,20 @@ void GameManager::RefreshSceneReferences() {
 void GameManager::ResetPerGameRuntimeState() {
   IsResumedGame = TurnSubmitted = IsPlayerReady = IsResolving = false;
   if (std::exchange(isReplayingHistory, false)) engine::SetTimeScale(1);
-  viewedPlayerId = {};
   LastTurnResult.reset();
   TurnHistoryManager::ClearInScene();
   _flows->knowledge.Clear();
   _flows->playback.Reset();
+  _flows->clock.ForgetCachedTimer();
+  _flows->versus.Forget();
   _flows->spectating.ResetSpectatorPlayback();
   _flows->online.DropPending();
 }
 
-void GameManager::ReturnToMainMenu() {
+// Also for a match of the server that begins in the middle of something else.
+void GameManager::LeaveMatch() {
   engine::SetTimeScale(1);
   StopSequences();
-  HandOffs::PendingBootMode.reset();
-  HandOffs::ClearPendingMatches();
   IsPuzzlePlayLocked = false;
   _flows->staged.Leave();
   _flows->puzzles.Forget();
@@ -176,10 +192,15 @@ void GameManager::ReturnToMainMenu() {
   ResetPerGameRuntimeState();
   DropCurrentState();
   actionServer.reset();
-  realUserId = {};
   static_cast<MatchParticipants&>(*this) = {};
   isLiveSpectator = IsReplay = false;
   gameMode = GameMode::Solo;
+}
+
+void GameManager::ReturnToMainMenu() {
+  HandOffs::PendingBootMode.reset();
+  HandOffs::ClearPendingMatches();
+  LeaveMatch();
   if (auto* sounds = ui::SoundManager::Instance()) sounds->PlayMenuMusic();
   ui::SceneTransition::Load("MainMenu");
 }

@@ -29,6 +29,7 @@ class StagedMatch;
 class TowerDefenseFlow;
 class TurnPlanning;
 class TurnPlayback;
+class VersusFlow;
 
 class GameManager : public Component, public MatchSession {
  public:
@@ -47,6 +48,7 @@ class GameManager : public Component, public MatchSession {
   PuzzleFlow& puzzles();      // puzzles/puzzle_flow.h
   PuzzleSprint& sprint();     // puzzles/puzzle_sprint.h
   TowerDefenseFlow& towerDefense();  // tower_defence/tower_defence_flow.h
+  VersusFlow& versus();       // tower_defence/versus_flow.h
   OnlineMatch& online();      // online/online_match.h: start, resume, draft
   MatchClock& clock();        // online/match_clock.h: the server's time
   Spectating& spectating();   // online/spectating.h
@@ -62,6 +64,7 @@ class GameManager : public Component, public MatchSession {
   void Destroyed() override;
 
  private:
+  void LeaveMatch();
   void RefreshSceneReferences();
   void SceneLoaded(const std::string& scene);
   void ListenToProgress(net::NetworkManager& network);

@@ -8,6 +8,10 @@
 #include "match/match_info.h"
 #include "match/orchestration/hand_offs.h"
 
+namespace core {
+struct MultiboardTurnResult;
+}
+
 namespace match {
 
 class AnimationPlayer;
@@ -47,6 +51,7 @@ class MatchSession : public MatchInfo, public MatchParticipants {
 
   bool IsOnlineMode() const { return gameMode == GameMode::Online; }
   bool IsOnlineDuel() const;
+  bool IsOnServer() const { return (IsOnlineMode() && !IsReplay) || realUserId; }  // played or watched
   bool IsTowerDefenseMode() const override { return gameMode == GameMode::TowerDefense; }
   bool IsTDMultiplayerMode() const override { return gameMode == GameMode::TDMultiplayer; }
   bool IsPuzzleMode() const override { return gameMode == GameMode::Puzzle; }
@@ -75,7 +80,13 @@ class MatchSession : public MatchInfo, public MatchParticipants {
   GameState* StateBeforeTurn() const override { return IsResolving || isReplayingHistory ? _state.get() : nullptr; }
   const GameState* StateAfterTurn() const override { return LastTurnResult ? &LastTurnResult->NewState : nullptr; }
 
-  // --- another player's board, in tower-defence versus ---
+  // --- tower-defence versus; the current state is the board that is looked at ---
+  base::Shared<core::MultiboardGameState> MultiboardState;  // none in other modes
+  base::Shared<core::MultiboardTurnResult> LastMultiboardResult;
+  Name TDMultiUserId() const { return realUserId ? realUserId : localPlayerId; }  // the key of the own board
+  base::Event<> OnVersusShown;                   // a game has come onto the board
+  base::Event<> OnBoardsChanged;                 // by a turn, the last one too
+  base::Event<Name /*playerId*/> OnBoardViewed;  // the own one too
   Name viewedPlayerId;  // none: the own one
   Name ViewingPlayerId() const { return viewedPlayerId ? viewedPlayerId : localPlayerId; }
   bool IsSpectating() const { return viewedPlayerId && viewedPlayerId != localPlayerId; }

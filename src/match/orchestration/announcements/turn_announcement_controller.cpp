@@ -30,6 +30,11 @@ void TurnAnnouncementController::ShowResolution() {
   Play(&ui::Sounds::turnResolutionStart);
 }
 
+Sequence TurnAnnouncementController::WhileHolding() {
+  double begun = engine::Time().realTime;
+  co_await engine::Until([begun] { return !IsHolding() || engine::Time().realTime - begun > 4; });
+}
+
 bool TurnAnnouncementController::IsHolding() {
   const TurnAnnouncementController* banner = _instance.Get();
   return banner && banner->_showing.IsRunning() && banner->IsOn() && banner->_elapsed < banner->fadeOutStart &&

@@ -18,6 +18,7 @@ struct TurnAnnouncementController : Component {
   void ShowPreparation();
   void ShowResolution();
   static bool IsHolding();
+  static Sequence WhileHolding();  // four real seconds at most
   static constexpr bool BlocksInput() { return false; }
 
   void Disabled() override { _elapsed = totalDuration; }

@@ -1,6 +1,7 @@
 #include "match/orchestration/ending/match_end.h"
 
 #include "base/log.h"
+#include "core/model/multiboard_state.h"
 #include "match/orchestration/turns/turn_playback.h"
 #include "net/match/match_channel.h"
 #include "net/network_manager.h"
@@ -19,7 +20,7 @@ void MatchEnd::OnGameOver(Name winnerId) {
 
 // A last turn that is still being played ends the match itself.
 void MatchEnd::OnOnlineGameEnd(Name winnerId, Name forfeiterId) {
-  if (!_match.CurrentState() || !(_match.IsOnlineMode() || _match.IsTDMultiplayerMode())) return;
+  if (!_match.CurrentState() || !_match.IsOnServer()) return;
   if (_match.isLiveSpectator) onStreamEnded();
   if (forfeiterId) _match.orchestrator.Start(PlayForfeitThenGameOver(winnerId, forfeiterId));
   else _match.orchestrator.Start(InvokeGameOverAfterResolution(winnerId));
@@ -28,7 +29,7 @@ void MatchEnd::OnOnlineGameEnd(Name winnerId, Name forfeiterId) {
 Sequence MatchEnd::InvokeGameOverAfterResolution(Name winnerId) {
   Name gameId = _match.CurrentState()->GameId;
   co_await engine::Until([this] { return !_playback.IsPlaybackBusy(); });
-  if (_match.IsCurrentGame(gameId) && !IsDecided()) OnGameOver(winnerId);
+  if (_match.IsCurrentGame(gameId) && !IsDecided() && _forfeitEndingGameId != gameId) OnGameOver(winnerId);
 }
 
 bool MatchEnd::IsDecided() const {
@@ -38,7 +39,7 @@ bool MatchEnd::IsDecided() const {
 Sequence MatchEnd::PlayForfeitThenGameOver(Name winnerId, Name forfeiterId) {
   Name gameId = _forfeitEndingGameId = _match.CurrentState()->GameId;
   co_await engine::Until([this] { return !_playback.IsPlaybackBusy(); });
-  if (!_match.IsCurrentGame(gameId) || (IsDecided() && !_match.IsTDMultiplayerMode())) co_return;
+  if (!_match.IsCurrentGame(gameId) || IsDecided()) co_return;
   co_await PlayKingDeathResolution(forfeiterId);
   if (!_match.IsCurrentGame(gameId)) co_return;
   bool isLocal = forfeiterId == _match.localPlayerId || forfeiterId == _match.realUserId;
@@ -53,15 +54,14 @@ Sequence MatchEnd::PlayForfeitThenGameOver(Name winnerId, Name forfeiterId) {
 bool MatchEnd::CanForfeit() const {
   const GameState* state = _match.CurrentState();
   if (!state || _match.isLiveSpectator || state->GameId == _forfeitedGameId) return false;
-  if (state->Phase == core::GamePhase::Draft || state->Phase == core::GamePhase::Finished) return false;
+  if (state->Phase == core::GamePhase::Draft || IsDecided()) return false;
   return _match.IsTowerDefenseMode() || _match.IsOnlineDuel() || _match.IsTDMultiplayerMode();
 }
 
 void MatchEnd::RequestForfeit() {
   if (!CanForfeit()) return;
   _forfeitedGameId = _match.CurrentState()->GameId;
-  bool isOnServer = _match.IsOnlineMode() || (_match.IsTDMultiplayerMode() && _match.realUserId);
-  if (!isOnServer) {
+  if (!_match.IsOnServer()) {
     _match.orchestrator.Start(PlayLocalForfeit());
     return;
   }
@@ -73,7 +73,7 @@ void MatchEnd::RequestForfeit() {
 
 Sequence MatchEnd::ForfeitFallbackToMenu(Name gameId) {
   co_await engine::RealSeconds(10);
-  if (_forfeitEndingGameId == gameId || !_match.IsCurrentGame(gameId)) co_return;
+  if (_forfeitEndingGameId == gameId || !_match.IsCurrentGame(gameId) || IsDecided()) co_return;
   base::LogWarning("[Forfeit] No gameEnd from the server after 10 s — returning to menu.");
   leaveToMenu();
 }
@@ -81,7 +81,7 @@ Sequence MatchEnd::ForfeitFallbackToMenu(Name gameId) {
 Sequence MatchEnd::PlayLocalForfeit() {
   Name gameId = _forfeitEndingGameId = _match.CurrentState()->GameId;
   co_await engine::Until([this] { return !_match.IsResolving && !_match.TurnSubmitted; });
-  if (!_match.IsCurrentGame(gameId) || _match.CurrentState()->Phase == core::GamePhase::Finished) co_return;
+  if (!_match.IsCurrentGame(gameId) || IsDecided()) co_return;
   co_await PlayKingDeathResolution(_match.localPlayerId);
   if (!_match.IsCurrentGame(gameId)) co_return;
   _match.State()->Phase = core::GamePhase::Finished;
@@ -91,6 +91,7 @@ Sequence MatchEnd::PlayLocalForfeit() {
 }
 
 Sequence MatchEnd::PlayKingDeathResolution(Name playerId) {
+  showOwnBoard();
   const Pawn* king = _match.CurrentState()->GetKing(playerId);
   if (!king || !king->IsAlive) co_return;
   Name kingId = king->Id;
@@ -111,6 +112,9 @@ Sequence MatchEnd::PlayKingDeathResolution(Name playerId) {
 }
 
 Name MatchEnd::OpponentIdForDefeatScreen() const {
+  if (_match.MultiboardState)
+    for (const core::TDPlayerState& player : _match.MultiboardState->Players)
+      if (player.PlayerId != _match.TDMultiUserId()) return player.PlayerId;
   if (const GameState* state = _match.CurrentState())
     for (const core::Player& player : state->Players)
       if (player.Id != _match.localPlayerId) return player.Id;

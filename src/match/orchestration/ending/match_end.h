@@ -15,7 +15,7 @@ class MatchEnd {
   void OnOnlineGameEnd(Name winnerId, Name forfeiterId);
   bool CanForfeit() const;
   void RequestForfeit();
-  std::function<void()> leaveToMenu, onStreamEnded, onTowerGivenUp;
+  std::function<void()> leaveToMenu, onStreamEnded, onTowerGivenUp, showOwnBoard;
 
  private:
   Sequence InvokeGameOverAfterResolution(Name winnerId);

@@ -1,6 +1,7 @@
 #include "match/orchestration/online/match_clock.h"
 
 #include "base/clock.h"
+#include "core/model/multiboard_state.h"
 
 namespace match {
 
@@ -19,9 +20,9 @@ void MatchClock::Cache(int turn, std::int64_t deadlineUtc) {
 void MatchClock::OnServerTimerStarted(int turn, std::int64_t deadlineUtc, std::int64_t serverNowUtc) {
   UpdateServerTimeOffset(serverNowUtc);
   if (_match.isLiveSpectator) return SetSpectatorDeadline(turn, deadlineUtc);
-  if (_match.CurrentState() && turn < _match.CurrentState()->TurnNumber) return;
+  if (IsOutOfDate(turn)) return;
   if (deadlineUtc > 0) Cache(turn, deadlineUtc);
-  if (_match.State()) _match.State()->TurnDeadlineUtc = deadlineUtc;
+  WriteDeadline(deadlineUtc);
   _match.OnTimerStarted.Raise();
 }
 
@@ -29,14 +30,19 @@ void MatchClock::OnServerTimerSync(int turn, std::int64_t deadlineUtc, std::int6
   UpdateServerTimeOffset(serverNowUtc);
   if (deadlineUtc < 1) return;
   if (_match.isLiveSpectator) return SetSpectatorDeadline(turn, deadlineUtc);
-  if (_match.CurrentState() && turn < _match.CurrentState()->TurnNumber) return;
+  if (IsOutOfDate(turn)) return;
   Cache(turn, deadlineUtc);
-  if (_match.State()) _match.State()->TurnDeadlineUtc = deadlineUtc;
+  WriteDeadline(deadlineUtc);
 }
 
-void MatchClock::ApplyCachedTimerDeadline(GameState& state) const {
-  if (state.TurnDeadlineUtc < 1 && state.TurnNumber == _cachedTurn && _cachedDeadlineUtc > 0)
-    state.TurnDeadlineUtc = _cachedDeadlineUtc;
+// That of a match which was left may still be on its way.
+bool MatchClock::IsOutOfDate(int turn) const {
+  return _match.CurrentState() && (!_match.IsOnServer() || turn < _match.CurrentState()->TurnNumber);
+}
+
+void MatchClock::WriteDeadline(std::int64_t deadlineUtc) {
+  if (_match.State()) _match.State()->TurnDeadlineUtc = deadlineUtc;
+  if (_match.MultiboardState) _match.MultiboardState.Edit().TurnDeadlineUtc = deadlineUtc;
 }
 
 void MatchClock::SetSpectatorDeadline(int turn, std::int64_t deadlineUtc) {

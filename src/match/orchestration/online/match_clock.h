@@ -15,7 +15,12 @@ class MatchClock {
   void UpdateServerTimeOffset(std::int64_t serverNowUtc);
   void OnServerTimerStarted(int turn, std::int64_t deadlineUtc, std::int64_t serverNowUtc);
   void OnServerTimerSync(int turn, std::int64_t deadlineUtc, std::int64_t serverNowUtc);
-  void ApplyCachedTimerDeadline(GameState& state) const;  // a state may come without the deadline of its turn
+  // A state may come without the deadline of its turn, or after it. For single boards and those of versus.
+  template <class State>
+  void ApplyCachedTimerDeadline(State& state) const {
+    if (state.TurnDeadlineUtc < 1 && state.TurnNumber == _cachedTurn) state.TurnDeadlineUtc = _cachedDeadlineUtc;
+  }
+  void ForgetCachedTimer() { Cache(-1, 0); }  // it is of another game
 
   // Spectators see earlier turns than the one whose time runs.
   int SpectatorDeadlineTurn = -1;
@@ -24,6 +29,8 @@ class MatchClock {
 
  private:
   void Cache(int turn, std::int64_t deadlineUtc);
+  bool IsOutOfDate(int turn) const;
+  void WriteDeadline(std::int64_t deadlineUtc);
   MatchSession& _match;
   int _cachedTurn = -1;
   std::int64_t _cachedDeadlineUtc = 0;

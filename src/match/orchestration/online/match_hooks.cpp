@@ -2,6 +2,7 @@
 
 #include "core/model/multiboard_state.h"
 #include "match/orchestration/game_manager.h"
+#include "match/orchestration/online/cast_backlog.h"
 #include "match/orchestration/online/online_match.h"
 
 namespace match {
@@ -25,9 +26,14 @@ bool OrchestratorHooks::IsLiveSpectator() const {
   return game && game->IsLiveSpectator();
 }
 
+void OrchestratorHooks::ShowParticipants(const net::Participants& participants) {
+  if (GameManager* game = GameManager::Instance()) game->online().TakeParticipants(participants);
+}
+
 void OrchestratorHooks::ClearPendingBootMode() { HandOffs::PendingBootMode.reset(); }
 
 void OrchestratorHooks::StartPendingMatch(net::PendingVersusMatch pending) {
+  HandOffs::PendingBootMode = GameMode::TDMultiplayer;
   HandOffs::PendingOnlineGameId = std::move(pending.gameId);
   HandOffs::PendingOnlinePlayerIds = std::move(pending.playerIds);
   HandOffs::PendingMultiboardState = std::move(pending.multiboardState);
@@ -40,6 +46,16 @@ bool OrchestratorHooks::ReturnToMainMenu() {
   GameManager* game = GameManager::Instance();
   if (game) game->ReturnToMainMenu();
   return game != nullptr;
+}
+
+void CasterHooks::OnSpectateStart(const std::string& gameId, bool, const net::Text&, const net::Text&) {
+  _watchedGameId = gameId;
+  CastBacklog::Clear();
+}
+
+void CasterHooks::OnCastBacklogTurn(const std::string& gameId, int turnNumber,
+                                    const base::Shared<core::TurnResult>& result, const std::vector<core::PlayerActions>&) {
+  if (result && !gameId.empty() && gameId == _watchedGameId) CastBacklog::Keep(gameId, turnNumber, *result);
 }
 
 }  // namespace match

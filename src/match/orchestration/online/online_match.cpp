@@ -1,17 +1,21 @@
 #include "match/orchestration/online/online_match.h"
 
 #include "base/log.h"
+#include "base/text.h"
 #include "core/rules/energy_tiles.h"
 #include "core/rules/turn_resolver.h"
-#include "engine/objects/scenes.h"
+#include "engine/objects/world.h"
 #include "match/board/ground/map_manager.h"
+#include "match/input/shown_plan.h"
 #include "match/orchestration/ending/match_end.h"
 #include "match/orchestration/game_manager.h"
+#include "match/orchestration/online/draft_spectator.h"
 #include "match/orchestration/online/match_clock.h"
 #include "match/orchestration/online/received_state.h"
 #include "match/orchestration/online/spectating.h"
 #include "match/orchestration/planning/remote_action_server.h"
 #include "match/orchestration/preloading.h"
+#include "match/orchestration/tower_defence/versus_flow.h"
 #include "match/orchestration/turns/turn_playback.h"
 #include "net/match/match_channel.h"
 #include "net/match/participants.h"
@@ -31,6 +35,14 @@ int ViewRotation(const GameState& state, Name playerId) {
   return state.Map ? state.Map->GetRotationSteps(slot) : slot == 1 ? 2 : 0;
 }
 
+// The seat from which the menu shows the draft of this game, if it does.
+std::optional<Name> WatchedDraftSeat(const MatchSession& match, Name gameId) {
+  const DraftSpectator* menu = match.orchestrator.world().Find<DraftSpectator>();
+  std::string slot0PlayerId;
+  if (!menu || !menu->TryGetDraftSpectate(gameId.String(), slot0PlayerId)) return std::nullopt;
+  return slot0PlayerId;
+}
+
 }  // namespace
 
 void LoadGameScene() {
@@ -41,9 +53,11 @@ void LoadGameScene() {
 // --- starts -----------------------------------------------------------------------------------------------------
 
 void OnlineMatch::TakeParticipants() {
-  const net::NetworkManager* network = net::NetworkManager::Instance();
-  if (!network) return;
-  const net::Participant &local = network->participants.Local, &opponent = network->participants.Opponent;
+  if (const net::NetworkManager* network = net::NetworkManager::Instance()) TakeParticipants(network->participants);
+}
+
+void OnlineMatch::TakeParticipants(const net::Participants& participants) {
+  const net::Participant &local = participants.Local, &opponent = participants.Opponent;
   auto text = [](const net::Text& value) { return value.value_or(""); };
   static_cast<MatchParticipants&>(_match) = {text(local.Username),  text(opponent.Username), text(local.RidozId),
                                              text(opponent.RidozId), text(local.BoatId),      text(opponent.BoatId),
@@ -59,7 +73,6 @@ void OnlineMatch::HoldForScene(const GameState& state) {
 void OnlineMatch::Adopt(const GameState& state) {
   const net::NetworkManager* network = net::NetworkManager::Instance();
   _match.gameMode = GameMode::Online;
-  _match.isLiveSpectator = false;
   _match.localPlayerId = network ? network->UserId() : "";
   TakeParticipants();
   HoldForScene(state);
@@ -69,9 +82,31 @@ void OnlineMatch::OnOnlineGameStart(const std::string& gameId, const State& stat
   if (!state) return base::LogError("Online game without a state: " + gameId);
   resetForNextGame();
   Adopt(*state);
+  base::LogInfo(base::Format("Online game started{0} - GameId: {1}, You: {2}, {3} players",
+                             IsInDraft(*state) ? " in Draft phase" : "", gameId, _match.localPlayerId, state->Players.size()));
   if (!IsInDraft(*state)) return LoadGameScene();
   if (engine::ActiveScene() != "MainMenu") return HandDraftToMenu(gameId, state, false);
   _match.OnDraftStarting.Raise(gameId, *state);
+}
+
+void OnlineMatch::OnOnlineTDMultiGameStart(const base::Shared<core::MultiboardGameState>& boards, const State& main) {
+  if (!boards) return base::LogError("[TDMulti Online] Game without boards");
+  resetForNextGame();
+  AdoptVersus(boards, main);
+  LoadGameScene();
+}
+
+void OnlineMatch::AdoptVersus(base::Shared<core::MultiboardGameState> boards, const State& main) {
+  const net::NetworkManager* network = net::NetworkManager::Instance();
+  _.versus.Join(std::move(boards), main, network ? network->UserId() : "");
+  _pendingState = *_match.CurrentState();
+}
+
+void OnlineMatch::Watch(const State& state, Name slot0PlayerId) {
+  resetForNextGame();
+  _.spectating.EnterLiveSpectator(*state, slot0PlayerId);
+  TakeParticipants();
+  _pendingState = state;
 }
 
 void OnlineMatch::HandDraftToMenu(const std::string& gameId, const State& state, bool isResume) {
@@ -83,26 +118,23 @@ void OnlineMatch::HandDraftToMenu(const std::string& gameId, const State& state,
 }
 
 bool OnlineMatch::TakePending() {
-  if (State state = std::exchange(HandOffs::PendingOnlineGameState, {})) {
-    HandOffs::PendingOnlineGameId.clear();
-    HandOffs::PendingOnlinePlayerIds.clear();
+  if (HandOffs::PendingMultiboardState) {
+    AdoptVersus(HandOffs::PendingMultiboardState, HandOffs::PendingOnlineGameState);
+  } else if (HandOffs::PendingOnlineGameState) {
     _pendingResume = std::exchange(_handedOver, std::nullopt);
     _match.IsResumedGame = _pendingResume.has_value();
-    Adopt(*state);
-  } else if (State watched = std::exchange(HandOffs::PendingSpectateState, {})) {
-    resetForNextGame();
-    _.spectating.EnterLiveSpectator(*watched, std::exchange(HandOffs::PendingSpectateSlot0PlayerId, {}));
-    TakeParticipants();
-    _pendingState = std::move(watched);
-    HandOffs::PendingSpectateGameId.clear();
-    HandOffs::PendingSpectatePlayerIds.clear();
+    Adopt(*HandOffs::PendingOnlineGameState);
+  } else if (HandOffs::PendingSpectateState) {
+    Watch(HandOffs::PendingSpectateState, HandOffs::PendingSpectateSlot0PlayerId);
   }
+  HandOffs::ClearPendingMatches();
   return HasPending();
 }
 
 void OnlineMatch::DropPending() {
   _pendingState.reset();
   _pendingResume.reset();
+  _earlyResults.clear();
 }
 
 void OnlineMatch::OnOnlineSpectateStart(const std::string& gameId, const std::vector<std::string>& playerIds,
@@ -117,22 +149,28 @@ void OnlineMatch::OnOnlineSpectateStart(const std::string& gameId, const std::ve
     HandOffs::PendingSpectateSlot0PlayerId = slot0PlayerId.String();
     return;
   }
-  resetForNextGame();
-  _.spectating.EnterLiveSpectator(*state, slot0PlayerId);
-  TakeParticipants();
-  _pendingState = state;
+  Watch(state, slot0PlayerId);
   LoadGameScene();
 }
 
 // --- onto the board ---------------------------------------------------------------------------------------------
 
+// A state that brings its map keeps it: it knows the energy tiles that were destroyed so far.
+void OnlineMatch::SelectMap(GameState& state) {
+  MapManager* map = _match.mapManager.Get();
+  if (!map) return;
+  if (_match.IsTDMultiplayerMode() || state.Mode == core::GameMode::TDMultiplayer) map->SelectMapForTDMulti();
+  else if (state.Mode == core::GameMode::Duel) _match.IsTournamentGame() ? map->SelectMapForTournamentArena() : map->SelectMapForDuel();
+  const content::MapData* shown = map->CurrentMap();
+  if (shown && (!state.Map || state.MapId != shown->mapId)) state.Map = shown->ToMapDefinition();
+}
+
 void OnlineMatch::InitGameFromPending() {
   GameState state = *std::exchange(_pendingState, {});
-  if (MapManager* map = _match.mapManager.Get()) {
-    if (state.Mode == core::GameMode::Duel) _match.IsTournamentGame() ? map->SelectMapForTournamentArena() : map->SelectMapForDuel();
-    if (map->CurrentMap()) state.Map = map->CurrentMap()->ToMapDefinition();
-  }
+  SelectMap(state);
   _match.mirror.MirrorGameStateInPlace(state);
+  UseMapOfScene(state, _match);
+  _.clock.ApplyCachedTimerDeadline(state);
   RestorePawnSpells(state);
   RestorePawnSkins(state, _match);
   core::TurnResolver::EnsurePassiveSpellEffects(state);
@@ -146,9 +184,11 @@ void OnlineMatch::InitGameFromPending() {
   _match.TurnSubmitted = false;
   core::SpawnEnergyPickups(*_match.State());
   PreloadMatch(_match);
-  _match.DrawBoard();
+  _match.MultiboardState ? _.versus.ShowJoined() : _match.DrawBoard();
   if (_pendingResume && !_match.isLiveSpectator) ApplyResumeSnapshot(*std::exchange(_pendingResume, std::nullopt));
-  base::LogInfo("Game initialized from pending state, LocalPlayerId=" + _match.localPlayerId.String());
+  base::LogInfo(base::Format("Game initialized from pending state - {0} pawns, LocalPlayerId={1}",
+                             _match.CurrentState()->Pawns.size(), _match.localPlayerId));
+  for (const core::TurnResult& result : std::exchange(_earlyResults, {})) OnOnlineTurnResult(result);
 }
 
 // --- a match that goes on ---------------------------------------------------------------------------------------
@@ -179,9 +219,6 @@ void OnlineMatch::ResumeOnlineGame(const net::ServerMessage& message) {
 }
 
 void OnlineMatch::Resume(const std::string& gameId, const State& state, ResumeSnapshot snapshot) {
-  _match.orchestrator.StopSequences();
-  engine::SetTimeScale(1);
-  _match.isLiveSpectator = false;
   if (IsInDraft(*state)) return HandDraftToMenu(gameId, state, true);
   OnOnlineGameStart(gameId, state);
   _pendingResume = std::move(snapshot);
@@ -202,6 +239,8 @@ void OnlineMatch::ApplyResumeSnapshot(ResumeSnapshot snapshot) {
   net::NetworkManager* network = net::NetworkManager::Instance();
   if (network && state.Phase == core::GamePhase::Preparation && state.TurnNumber > 0)
     network->match.SendAnimationDone(state.TurnNumber);
+  base::LogInfo(base::Format("[Resume] Partie reprise : tour {0}, {1} action(s) restauree(s), pret={2}", state.TurnNumber,
+                             _match.PendingActions().size(), snapshot.MyReady));
   _match.orchestrator.Start(RaiseResumedOpponentState(std::move(snapshot)));
 }
 
@@ -211,6 +250,7 @@ Sequence OnlineMatch::RaiseResumedOpponentState(ResumeSnapshot snapshot) {
   co_await engine::NextFrame();
   net::NetworkManager* network = net::NetworkManager::Instance();
   if (!network || !_match.IsResumedGame) co_return;
+  if (!_match.IsResolving) ShowPlan(_match);
   network->match.RaiseOpponentTurnState(snapshot.OpponentReady, snapshot.OpponentActionCount);
   if (snapshot.OpponentReconnectDeadlineUtc > 0)
     network->match.RaiseOpponentDisconnected(snapshot.OpponentId, snapshot.OpponentReconnectDeadlineUtc, snapshot.ServerNowUtc);
@@ -220,8 +260,9 @@ Sequence OnlineMatch::RaiseResumedOpponentState(ResumeSnapshot snapshot) {
 
 // One of a match that was left may still be on its way.
 void OnlineMatch::OnOnlineTurnResult(const core::TurnResult& result) {
-  if (!_match.IsOnlineMode() || _match.IsReplay || HasPending() || !_match.IsCurrentGame(result.NewState.GameId))
+  if (!_match.IsOnlineMode() || _match.IsReplay || !_match.IsCurrentGame(result.NewState.GameId))
     return base::LogWarning("Turn result of another match ignored");
+  if (HasPending()) return _earlyResults.push_back(result);
   core::TurnResult seen = result;
   _match.mirror.MirrorTurnResultInPlace(seen);
   if (_match.isLiveSpectator) _.spectating.EnqueueSpectatorTurn(std::move(seen));
@@ -233,8 +274,12 @@ void OnlineMatch::OnOnlineTurnResult(const core::TurnResult& result) {
 void OnlineMatch::OnDraftComplete(const State& state) {
   const net::NetworkManager* network = net::NetworkManager::Instance();
   if (!state || !network) return;
+  if (WatchedDraftSeat(_match, state->GameId)) {
+    _match.orchestrator.Start(WatchAfterShowcase(state));
+    return;
+  }
   if (!state->Players.empty() && !network->UserId().empty() && !state->GetPlayer(network->UserId()))
-    return base::LogInfo("[Draft] Ignoring draftComplete of game " + state->GameId.String() + ": not a player");
+    return base::LogInfo(base::Format("[Draft] Ignoring draftComplete of game {0}: not a player, not spectating its draft", state->GameId));
   resetForNextGame();
   Adopt(*state);
   _match.orchestrator.Start(LoadAfterShowcase());
@@ -245,9 +290,17 @@ Sequence OnlineMatch::LoadAfterShowcase() {
   if (HasPending()) LoadGameScene();
 }
 
+Sequence OnlineMatch::WatchAfterShowcase(State state) {
+  co_await engine::RealSeconds(DraftShowcaseSeconds);
+  std::optional<Name> seat = WatchedDraftSeat(_match, state->GameId);
+  if (!seat) co_return;
+  Watch(state, *seat);
+  LoadGameScene();
+}
+
 void OnlineMatch::OnDraftForfeit(const std::string& forfeitPlayerId) {
   base::LogInfo("Draft forfeit received for " + forfeitPlayerId);
-  DropPending();
+  if (HasPending()) resetForNextGame();  // a state that stays would keep the next offline match from starting
   HandOffs::PendingOnlineGameId.clear();
   HandOffs::PendingOnlineGameState.reset();
   HandOffs::PendingOnlinePlayerIds.clear();

@@ -5,6 +5,7 @@
 
 namespace net {
 class NetworkManager;
+struct Participants;
 struct ServerMessage;
 }  // namespace net
 
@@ -14,6 +15,7 @@ class MatchClock;
 class MatchEnd;
 class Spectating;
 class TurnPlayback;
+class VersusFlow;
 
 // What the server knows of the turn in progress.
 struct ResumeSnapshot {
@@ -33,6 +35,7 @@ class OnlineMatch {
     MatchClock& clock;
     TurnPlayback& playback;
     Spectating& spectating;
+    VersusFlow& versus;
     MatchEnd& ending;
   };
   OnlineMatch(MatchSession& match, Parts parts) : _match(match), _(parts) {}
@@ -45,22 +48,28 @@ class OnlineMatch {
   bool HasPending() const { return static_cast<bool>(_pendingState); }
 
   void OnOnlineGameStart(const std::string& gameId, const State& state);
+  void OnOnlineTDMultiGameStart(const base::Shared<core::MultiboardGameState>& boards, const State& main);
   static void ResumeOnlineGame(const net::ServerMessage& message);
   void OnOnlineTurnResult(const core::TurnResult& result);
   void OnOnlineSpectateStart(const std::string& gameId, const std::vector<std::string>& playerIds, const State& state,
                              Name slot0PlayerId);
   void OnDraftComplete(const State& state);
   void OnDraftForfeit(const std::string& forfeitPlayerId);
+  void TakeParticipants(const net::Participants& participants);
 
   std::function<void()> resetForNextGame, leaveToMenu;
 
  private:
   void Adopt(const GameState& state);
+  void AdoptVersus(base::Shared<core::MultiboardGameState> boards, const State& main);
+  void Watch(const State& state, Name slot0PlayerId);
+  void SelectMap(GameState& state);
   void Resume(const std::string& gameId, const State& state, ResumeSnapshot snapshot);
   void HandDraftToMenu(const std::string& gameId, const State& state, bool isResume);
   void ApplyResumeSnapshot(ResumeSnapshot snapshot);
   Sequence RaiseResumedOpponentState(ResumeSnapshot snapshot);
   Sequence LoadAfterShowcase();
+  Sequence WatchAfterShowcase(State state);
   void TakeParticipants();
 
   static inline std::optional<ResumeSnapshot> _handedOver;  // until somebody runs matches
@@ -68,6 +77,7 @@ class OnlineMatch {
   const Parts _;
   State _pendingState;
   std::optional<ResumeSnapshot> _pendingResume;
+  std::vector<core::TurnResult> _earlyResults;  // they came before the scene
 };
 
 void LoadGameScene();  // with its music

@@ -3,6 +3,7 @@
 #include "base/log.h"
 #include "base/storage.h"
 #include "base/text.h"
+#include "match/board/ground/map_manager.h"
 #include "match/board/pawns/champion.h"
 #include "net/wardrobe/loadout_store.h"
 
@@ -24,14 +25,26 @@ void RestorePawnSpells(GameState& state) {
 
 void RestorePawnSkins(GameState& state, const MatchSession& match) {
   net::LoadoutStore loadout(base::StoredSettings());
-  std::string localKing = match.LocalKingSkinId.empty() ? SavedKingSkinId() : match.LocalKingSkinId;
+  std::string localKing = match.LocalKingSkinId.empty() && !match.isLiveSpectator ? SavedKingSkinId() : match.LocalKingSkinId;
   for (Pawn& pawn : state.Pawns) {
     bool isLocal = pawn.PlayerId == match.localPlayerId;
+    bool isOwned = isLocal && !match.isLiveSpectator;  // who is watched wears skins of his own
     std::string skin = pawn.IsKing ? (isLocal ? localKing : match.OpponentKingSkinId)
-                       : isLocal   ? loadout.GetChampionSkin(std::string(ChampionIdOf(pawn.Id)))
+                       : isOwned   ? loadout.GetChampionSkin(std::string(ChampionIdOf(pawn.Id)))
                                    : std::string();
     if (!skin.empty()) pawn.SkinId = skin;
   }
+}
+
+void UseMapOfScene(GameState& state, const MatchSession& match) {
+  MapManager* ground = match.mapManager.Get();
+  if (!ground || !ground->CurrentMap() || ground->CurrentMap()->mapId != state.MapId) return;
+  if (!state.Map) state.Map = ground->CurrentMap()->ToMapDefinition();
+  const std::vector<Position>& standing = state.Map->EnergySpawnLocations;
+  if (std::ranges::is_permutation(standing, ground->GetEnergySpawnPositions())) return;
+  ground->LoadMap(*ground->CurrentMap());
+  for (Position tile : ground->GetEnergySpawnPositions())
+    if (std::ranges::find(standing, tile) == standing.end()) ground->RemoveEnergySpawnPosition(tile);
 }
 
 void LogStateDrift(const GameState& local, const GameState& server) {

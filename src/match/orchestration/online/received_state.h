@@ -8,6 +8,10 @@ namespace match {
 void RestorePawnSpells(GameState& state);  // of pawns that came without any
 void RestorePawnSkins(GameState& state, const MatchSession& match);
 
+// For a state as the player sees it. One without a map gets the scene's; else the ground shows which of its energy
+// tiles are destroyed.
+void UseMapOfScene(GameState& state, const MatchSession& match);
+
 // Warns of each difference between what the client held and what the server says.
 void LogStateDrift(const GameState& local, const GameState& server);
 

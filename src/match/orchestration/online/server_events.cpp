@@ -3,6 +3,7 @@
 #include "match/orchestration/online/match_clock.h"
 #include "match/orchestration/online/online_match.h"
 #include "match/orchestration/online/spectating.h"
+#include "match/orchestration/tower_defence/versus_flow.h"
 #include "net/lobby/draft_channel.h"
 #include "net/match/match_channel.h"
 #include "net/match/spectator_channel.h"
@@ -31,6 +32,16 @@ void OnlineMatch::ListenTo(net::NetworkManager& network) {
   game.WhileAlive(network.match.OnTimerSync, [this](int turn, std::int64_t deadline, std::int64_t now) {
     _.clock.OnServerTimerSync(turn, deadline, now);
   }, "timerSync");
+
+  game.WhileAlive(network.match.OnTDMultiGameStart, [this](const Text&, const Strings&, const auto& boards, const State& main) {
+    OnOnlineTDMultiGameStart(boards, main);
+  }, "tdMultiGameStart");
+  game.WhileAlive(network.match.OnMultiboardTurnResult, [this](const core::MultiboardTurnResult& result) {
+    _.versus.OnOnlineMultiboardTurnResult(result);
+  }, "tdMultiTurnResult");
+  game.WhileAlive(network.match.OnBoardViewReceived, [this](const Text& playerId, const State& board) {
+    _.versus.boards().OnOnlineBoardViewReceived(playerId, board);
+  }, "boardViewResult");
 
   game.WhileAlive(network.spectating.OnSpectateStart,
                   [this, nameOf](const Text& gameId, const Strings& playerIds, const State& state, const net::Text& slot0) {

@@ -1,6 +1,8 @@
 #include "match/orchestration/online/spectating.h"
 
 #include "base/log.h"
+#include "base/text.h"
+#include "match/orchestration/online/cast_backlog.h"
 #include "match/orchestration/online/match_clock.h"
 #include "match/orchestration/turns/resolution_speed.h"
 #include "match/orchestration/turns/turn_playback.h"
@@ -28,11 +30,35 @@ void Spectating::EnterLiveSpectator(GameState state, Name slot0PlayerId) {
 // --- turns ------------------------------------------------------------------------------------------------------
 
 void Spectating::EnqueueSpectatorTurn(core::TurnResult result) {
-  double now = engine::Time().realTime;
-  _liveTurn = std::max(_liveTurn, result.NewState.TurnNumber);
-  _queue.push_back({std::move(result), now});
-  _arrivals.push_back(now);
+  Append({std::move(result), engine::Time().realTime});
+  StartPump();
+}
+
+void Spectating::Append(SpectatorTurn turn) {
+  _liveTurn = std::max(_liveTurn, turn.Result.NewState.TurnNumber);
+  _arrivals.push_back(turn.ArrivedAt);
+  _queue.push_back(std::move(turn));
+}
+
+void Spectating::StartPump() {
   if (!_pump.IsRunning()) _pump = _match.orchestrator.Start(SpectatorTurnPump());
+}
+
+void Spectating::AdoptCastBacklog() {
+  std::vector<core::TurnResult> backlog = CastBacklog::Take(_match.CurrentState()->GameId);
+  if (backlog.empty()) return;
+  std::deque<SpectatorTurn> live = std::exchange(_queue, {});
+  _arrivals.resize(_arrivals.size() - live.size());
+  for (core::TurnResult& result : backlog) {
+    auto isSame = [&](const SpectatorTurn& turn) { return turn.Result.NewState.TurnNumber == result.NewState.TurnNumber; };
+    if (std::ranges::any_of(live, isSame)) continue;
+    _match.mirror.MirrorTurnResultInPlace(result);
+    Append({std::move(result), engine::Time().realTime});
+  }
+  for (SpectatorTurn& turn : live) Append(std::move(turn));
+  base::LogInfo(base::Format("[Spectate] Cast backlog adopted: {0} turn(s), live turn {1}, delay {2}", backlog.size(),
+                             _liveTurn, SpectatorDelayTurns));
+  StartPump();
 }
 
 // The last turns of a match keep the distance that those before them had.
@@ -75,7 +101,7 @@ void Spectating::ResetSpectatorPlayback() {
 
 void Spectating::OnOnlineSpectateEnded(const std::string& reason, Name winnerId) {
   base::LogInfo("[Spectate] Ended (reason=" + reason + ", winner=" + winnerId.String() + ")");
-  if (!_match.isLiveSpectator) return;
+  if (!_match.isLiveSpectator || _match.IsReplay) return;
   if (reason != "gameEnded") {
     _match.isLiveSpectator = false;
     return leaveToMenu();

@@ -25,6 +25,7 @@ class Spectating {
 
   void EnterLiveSpectator(GameState state, Name slot0PlayerId);
   void EnqueueSpectatorTurn(core::TurnResult result);  // turned into the view
+  void AdoptCastBacklog();                             // puts it before the turns that wait
   void OnOnlineSpectateEnded(const std::string& reason, Name winnerId);
   void StreamEnded() { _hasStreamEnded = true; }
   void ResetSpectatorPlayback();
@@ -46,6 +47,8 @@ class Spectating {
     core::TurnResult Result;
     double ArrivedAt = 0;  // real seconds
   };
+  void Append(SpectatorTurn turn);
+  void StartPump();
   Sequence SpectatorTurnPump();
   bool IsNextTurnDue() const;
 

@@ -44,7 +44,8 @@ ActionResponse TurnPlanning::Refusal(const core::GameAction& action, int turnNum
   const GameState* state = _match.CurrentState();
   if (turnNumber >= 0 && state && state->TurnNumber != turnNumber)
     return ActionResponse::Fail("Action is for a different turn");
-  if (!_match.actionServer || _match.IsSpectating()) return ActionResponse::Fail("Game not initialized");
+  if (!_match.actionServer) return ActionResponse::Fail("Game not initialized");
+  if (_match.IsSpectating() && action.Type != core::ActionType::SendEnemy) return ActionResponse::Fail("Spectator mode");
   if (TooManyPawns(action))
     return ActionResponse::Fail(Loc::TOr("code.gamemanager.maximum_0_pawn_s_per_turn_in_this_puzzle",
                                          "Dans ce puzzle, {0} pion(s) au plus agissent par tour.", maxActingPawns));
@@ -65,7 +66,7 @@ Task<ActionResponse> TurnPlanning::AddActionAsync(core::GameAction action, int t
 
 Task<ActionResponse> TurnPlanning::RemoveActionsForPawnAsync(Name pawnId) {
   auto refuse = [](const char* why) { return Task<ActionResponse>::Of(ActionResponse::Fail(why)); };
-  if (_match.isLiveSpectator) return refuse("Spectator mode");
+  if (_match.isLiveSpectator || _match.IsSpectating()) return refuse("Spectator mode");
   if (!_match.actionServer) return refuse("Game not initialized");
   // Offline the turn is being resolved from this plan already.
   if (_match.TurnSubmitted && !_match.IsOnlineMode()) return refuse("Turn already submitted");
@@ -115,7 +116,8 @@ core::ActionValidator::ReservedEnergyBreakdown TurnPlanning::GetReservedEnergyBr
 
 bool TurnPlanning::SubmitTurn() {
   core::PlayerActions* plan = Plan();
-  if (!plan || !_match.CurrentState() || _match.isLiveSpectator || _match.IsResolving || IsTurnValidated()) return false;
+  if (!plan || !_match.CurrentState() || _match.isLiveSpectator || _match.IsResolving) return false;
+  if (_match.TurnSubmitted || _match.IsPlayerReady) return false;
   // The server checks plans for towers itself: enemies that are sent are paid from another purse.
   if (_match.IsTDMultiplayerMode() && _match.realUserId) {
     if (!SubmitTurnToServer()) return false;
@@ -123,6 +125,7 @@ bool TurnPlanning::SubmitTurn() {
     ui::SoundManager::Sfx(&ui::Sounds::turnSubmit);
     return true;
   }
+  showOwnBoard();
   core::ValidationResult valid = core::ActionValidator().ValidateActions(*_match.CurrentState(), *plan);
   if (!valid.IsValid) {
     ShowRefusal(valid.ErrorMessage.value_or(""));

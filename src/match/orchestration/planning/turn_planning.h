@@ -33,6 +33,7 @@ class TurnPlanning {
   bool IsTurnValidated() const { return _match.IsTDMultiplayerMode() ? _match.IsPlayerReady : _match.TurnSubmitted; }
 
   std::function<void()> resolveOnDevice;  // a submitted plan, where no server does it
+  std::function<void()> showOwnBoard;     // in tower-defence versus: plans are checked against the current state
 
   // How many pawns may act in one turn; puzzles set it. 0: as many as the rules allow.
   int maxActingPawns = 0;

@@ -1,7 +1,9 @@
 #include "match/orchestration/solo/solo_match.h"
 
+#include "account/cognito_auth_service.h"
 #include "base/log.h"
 #include "base/random.h"
+#include "content/maps/spawns.h"
 #include "core/ai/opponent_knowledge.h"
 #include "core/rules/energy_tiles.h"
 #include "core/rules/turn_resolver.h"
@@ -28,7 +30,7 @@ void SoloMatch::StartNewGame(std::vector<Team> teams, core::GameMode mode) {
   _match.mirror = {.BoardWidth = state.BoardWidth, .BoardHeight = state.BoardHeight};
   const MapManager* map = _match.mapManager.Get();
   for (std::size_t i = 0; i < teams.size(); ++i) {
-    if (map && map->CurrentMap()) PositionPawnsAtSpawns(teams[i], static_cast<int>(i), *map);
+    if (map && map->CurrentMap()) content::PositionPawnsAtSpawns(teams[i], static_cast<int>(i), *map->CurrentMap());
     for (Pawn& pawn : teams[i]) state.Pawns.push_back(std::move(pawn));
   }
   core::TurnResolver::EnsurePassiveSpellEffects(state);
@@ -57,7 +59,7 @@ GameState SoloMatch::MakeState(std::size_t playerCount, core::GameMode mode) con
   for (std::size_t i = 0; i < playerCount; ++i) {
     int seat = static_cast<int>(i);
     state.Players.push_back({.Id = "player" + std::to_string(seat + 1),
-                             .Name = NameOfSeat(i, _match.LocalUsername),
+                             .Name = NameOfSeat(i, account::CognitoAuthService::Username()),
                              .Energy = StartEnergy,
                              .TeamId = mode == core::GameMode::Teams2v2 ? seat / 2 : seat,
                              .SlotIndex = seat});
@@ -69,16 +71,6 @@ void SoloMatch::RestartGame() {
   _match.TurnSubmitted = false;
   _match.DropCurrentState();
   _match.actionServer.reset();
-}
-
-void PositionPawnsAtSpawns(std::vector<Pawn>& pawns, int team, const MapManager& map) {
-  std::vector<Position> free = map.GetSpawnPositions(team, false);
-  auto next = free.begin();
-  bool hasKing = false;
-  for (Pawn& pawn : pawns) {
-    if (pawn.IsKing && !std::exchange(hasKing, true)) pawn.Position = map.GetKingSpawnPosition(team);
-    else if (next != free.end()) pawn.Position = *next++;
-  }
 }
 
 }  // namespace match

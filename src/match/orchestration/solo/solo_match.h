@@ -27,7 +27,4 @@ class SoloMatch {
   core::OpponentKnowledge& _knowledge;
 };
 
-// Brings a team onto the map's start tiles. Who finds none stays where it is.
-void PositionPawnsAtSpawns(std::vector<Pawn>& pawns, int team, const MapManager& map);
-
 }  // namespace match

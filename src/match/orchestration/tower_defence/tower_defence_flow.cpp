@@ -1,15 +1,13 @@
 #include "match/orchestration/tower_defence/tower_defence_flow.h"
 
+#include "account/cognito_auth_service.h"
 #include "base/log.h"
-#include "base/random.h"
 #include "base/text.h"
 #include "content/catalogues.h"
-#include "core/rules/energy_tiles.h"
 #include "match/board/ground/map_manager.h"
 #include "match/orchestration/history/turn_history_manager.h"
 #include "match/orchestration/preloading.h"
 #include "match/orchestration/progress/td_progress.h"
-#include "match/orchestration/solo/solo_match.h"
 #include "match/orchestration/turns/resolution_speed.h"
 #include "match/orchestration/turns/turn_playback.h"
 #include "ui/sound/sound_manager.h"
@@ -21,6 +19,14 @@ using base::Format;
 namespace {
 
 const Name playerId = "player1", enemyId = "player2";
+
+// The board looks them up among the champions.
+void RegisterEnemies(const content::TDConfig& config) {
+  content::PawnDatabase& pawns = content::Get().pawns;
+  for (const content::TDPawnEntry& entry : config.EnemyPool) pawns.Register(entry.pawnSO);
+  for (const content::TDWaveOverride& wave : config.ScriptedWaves)
+    for (const content::PawnSO* enemy : wave.enemies) pawns.Register(enemy);
+}
 
 }  // namespace
 
@@ -44,24 +50,11 @@ void TowerDefenseFlow::StartTowerDefense(std::vector<Pawn> playerPawns, content:
   TurnHistoryManager::ClearInScene();
   _match.localPlayerId = playerId;
   _match.gameMode = GameMode::TowerDefense;
-  GameState state;
-  state.GameId = base::NewUuid();
-  state.Phase = core::GamePhase::Preparation;
-  state.IsTowerDefense = true;
-  std::string name = _match.LocalUsername.empty() ? "Player" : _match.LocalUsername;
-  state.Players = {{.Id = playerId, .Name = name, .Energy = config.EnergyStart, .TeamId = 0, .SlotIndex = 0},
-                   {.Id = enemyId, .Name = "TD Enemies", .Energy = 0, .TeamId = 1, .SlotIndex = 1}};
-  if (MapManager* map = _match.mapManager.Get(); map && map->CurrentMap()) {
-    state.BoardWidth = map->Width();
-    state.BoardHeight = map->Height();
-    state.MapId = map->CurrentMap()->mapId;
-    state.Map = *map->MapDefinition();
-    PositionPawnsAtSpawns(playerPawns, 0, *map);
-  }
+  const std::string& name = account::CognitoAuthService::Username();
+  GameState state = content::NewTDBoard(_match.mapManager ? _match.mapManager->CurrentMap() : nullptr,
+                                        std::move(playerPawns), name.empty() ? "Player" : name, config.EnergyStart);
   _match.mirror = {.BoardWidth = state.BoardWidth, .BoardHeight = state.BoardHeight};
-  for (Pawn& pawn : playerPawns) state.Pawns.push_back(std::move(pawn));
-  core::TurnResolver::EnsurePassiveSpellEffects(state);
-  core::SpawnEnergyPickups(state);
+  RegisterEnemies(config);
   _match.SetCurrentState(std::move(state));
   _manager.emplace(std::move(config), enemyId);
   _match.PlanOffline();

@@ -71,8 +71,7 @@ void TurnPlayback::PrepareNextTurn() {
 }
 
 Sequence TurnPlayback::PlayEventsGuarded(core::TurnEvents events, float skipUntilWall) {
-  double begun = engine::Time().realTime;
-  co_await engine::Until([begun] { return !TurnAnnouncementController::IsHolding() || engine::Time().realTime - begun > 4; });
+  co_await TurnAnnouncementController::WhileHolding();
   Ref<AnimationPlayer> player = _match.animations;
   if (!player) co_return;
   int generation = player->StopGeneration;

@@ -1,0 +1,161 @@
+#include "match/orchestration/tower_defence/versus_flow.h"
+
+#include "account/cognito_auth_service.h"
+#include "base/log.h"
+#include "base/text.h"
+#include "content/catalogues.h"
+#include "match/board/ground/map_manager.h"
+#include "match/orchestration/ending/match_end.h"
+#include "match/orchestration/online/id_mapping.h"
+#include "match/orchestration/online/match_clock.h"
+#include "match/orchestration/planning/turn_planning.h"
+#include "match/orchestration/preloading.h"
+#include "match/orchestration/solo/local_turns.h"
+#include "match/orchestration/turns/turn_playback.h"
+#include "net/match/match_channel.h"
+#include "net/network_manager.h"
+
+namespace match {
+
+using base::Format, base::LogInfo;
+
+// --- the start --------------------------------------------------------------------------------------------------
+
+void VersusFlow::StartTDMultiplayer(content::TDMultiplayerConfig config) {
+  const std::string& username = account::CognitoAuthService::Username();
+  config.Names = {username.empty() ? "Player" : username};
+  const content::MapData* map = _match.mapManager ? _match.mapManager->CurrentMap() : nullptr;
+  Enter(content::BuildVersus(config, map), "player1");
+  _turns.emplace(map, base::Random(base::SharedRandom().Next()));
+  _boards.Show(_match.localPlayerId);
+  _match.PlanOffline();
+  PreloadMatch(_match);
+  ShowTDMultiplayerUI();
+  LogInfo(Format("TD Multiplayer started - {0} players, Map: {1}", config.PlayerCount, _match.CurrentState()->MapId));
+}
+
+void VersusFlow::Join(base::Shared<core::MultiboardGameState> boards, const base::Shared<GameState>& main, Name userId) {
+  _match.realUserId = userId;
+  _match.SetCurrentState(main ? *main : GameState());
+  Enter(std::move(boards), userId);
+  LogInfo(Format("[TDMulti Online] Game started! ID: {0}, {1} players", _match.MultiboardState->GameId,
+                 _match.MultiboardState->Players.size()));
+}
+
+void VersusFlow::ShowJoined() {
+  _.clock.ApplyCachedTimerDeadline(_match.MultiboardState.Edit());
+  _boards.Show(_match.localPlayerId);
+  ShowTDMultiplayerUI();
+}
+
+void VersusFlow::Enter(base::Shared<core::MultiboardGameState> boards, Name playerId) {
+  _match.gameMode = GameMode::TDMultiplayer;
+  _match.localPlayerId = playerId;
+  _match.MultiboardState = std::move(boards);
+  const core::MultiboardGameState& state = *_match.MultiboardState;
+  _.planning.enemyCatalogue = state.EnemyCatalog;
+  for (const core::TDSendableEnemy& enemy : state.EnemyCatalog)
+    content::Get().pawns.Register(content::Get().FindPawnAsset(enemy.EnemyId));
+  if (const core::TDPlayerState* player = state.GetPlayerState(playerId)) {
+    _match.LocalUsername = player->DisplayName;
+    _match.LocalRidozId = player->RidozId;
+    _match.LocalBoatId = player->BoatId;
+  }
+  _boards.Take(state, playerId);
+  _match.mirror = {.BoardWidth = _match.CurrentState()->Width(), .BoardHeight = _match.CurrentState()->Height()};
+}
+
+void VersusFlow::ShowTDMultiplayerUI() { _match.OnVersusShown.Raise(); }
+
+void VersusFlow::Forget() {
+  _pump.Stop();
+  _waiting.clear();
+  _boards.Forget();
+  _turns.reset();
+  _.planning.enemyCatalogue.clear();
+  _match.MultiboardState.reset();
+  _match.LastMultiboardResult.reset();
+  _match.viewedPlayerId = _match.realUserId = {};
+}
+
+// --- where results come from ------------------------------------------------------------------------------------
+
+void VersusFlow::ResolveTurn() { _pump = _match.orchestrator.Start(ResolveTurnWithDelay()); }
+
+Sequence VersusFlow::ResolveTurnWithDelay() {
+  co_await engine::Seconds(LocalTurns::delayBeforeResolution);
+  const core::MultiboardGameState& state = *_match.MultiboardState;
+  core::PlansByPlayer plans;
+  for (const core::TDPlayerState& player : state.ActivePlayers())
+    plans[player.PlayerId] = player.PlayerId == _match.localPlayerId ? *_.planning.PendingPlayerActions()
+                                                                     : _turns->PlanOfComputer(state, player.PlayerId);
+  core::MultiboardTurnResult result = _turns->Resolve(state, plans);
+  if (core::TurnResult* own = result.BoardResults.Find(_match.localPlayerId))
+    *own = own->FilterForPlayer(_match.localPlayerId, state.Boards.Find(_match.localPlayerId));
+  co_await PlayTDMultiplayerResult(std::move(result));
+}
+
+// One of a match that was left may still be on its way, and a slow device may still be playing the one before.
+void VersusFlow::OnOnlineMultiboardTurnResult(core::MultiboardTurnResult result) {
+  if (!result.NewState || !_match.realUserId || result.NewState->GameId != _match.MultiboardState->GameId)
+    return base::LogWarning("[TDMulti] Turn result of another match ignored");
+  if (core::TurnResult* own = result.BoardResults.Find(_match.realUserId))
+    RemapTurnResultPlayerIds(*own, "player1", _match.realUserId);
+  _waiting.push_back(std::move(result));
+  if (!_pump.IsRunning()) _pump = _match.orchestrator.Start(PlayWaitingResults());
+}
+
+Sequence VersusFlow::PlayWaitingResults() {
+  while (!_waiting.empty()) {
+    co_await engine::Until([this] { return _match.actionServer && !_match.IsResolving; });
+    core::MultiboardTurnResult result = std::move(_waiting.front());
+    _waiting.pop_front();
+    co_await PlayTDMultiplayerResult(std::move(result));
+  }
+}
+
+// --- one turn ---------------------------------------------------------------------------------------------------
+
+Sequence VersusFlow::PlayTDMultiplayerResult(core::MultiboardTurnResult result) {
+  Name playerId = _match.TDMultiUserId();
+  base::Shared<core::MultiboardGameState> before = std::exchange(_match.MultiboardState, result.NewState);
+  const core::TurnResult* own = result.BoardResults.Find(playerId);
+  if (own) {
+    _match.TurnSubmitted = true;
+    _boards.Take(*before, playerId);
+    _match.OnPreTurnResolution.Raise(*_match.CurrentState());
+    _match.LastTurnResult = *own;
+    _match.LastMultiboardResult = result;
+    _match.IsResolving = true;
+    co_await _boards.Play(before, _match.LastMultiboardResult);
+    _match.IsResolving = false;
+    engine::SetTimeScale(1);
+    if (!_match.MultiboardState->Boards.Contains(playerId)) _.playback.ForceApplyServerState(own->NewState);
+  }
+  _.clock.ApplyCachedTimerDeadline(_match.MultiboardState.Edit());
+  if (_match.actionServer) _match.actionServer->Reset(_match.localPlayerId);
+  _match.IsSpectating() ? _boards.ReturnToOwnBoard() : _boards.Show(playerId);
+  _match.OnBoardsChanged.Raise();
+  if (!IsOverForPlayer()) PrepareNextTurn();
+}
+
+bool VersusFlow::IsOverForPlayer() {
+  const core::MultiboardGameState& state = *_match.MultiboardState;
+  const core::TDPlayerState* player = state.GetPlayerState(_match.localPlayerId);
+  bool isFinished = state.Phase == core::GamePhase::Finished;
+  if (!isFinished && !(player && player->IsEliminated)) return false;
+  Name winnerId = isFinished ? state.WinnerId.value_or(Name()) : Name();
+  LogInfo(isFinished ? "[TDMulti] Game Over! Winner: " + winnerId.String() : "[TDMulti] You were eliminated!");
+  _waiting.clear();
+  _.ending.OnGameOver(winnerId);
+  return true;
+}
+
+void VersusFlow::PrepareNextTurn() {
+  _match.TurnSubmitted = _match.IsPlayerReady = false;
+  net::NetworkManager* network = net::NetworkManager::Instance();
+  if (network && _match.realUserId) network->match.SendAnimationDone(_match.MultiboardState->TurnNumber);
+  _match.OnTurnResolved.Raise();
+}
+
+}  // namespace match
