@@ -60,7 +60,8 @@ struct GameManager::Flows {
     ending.onTowerGivenUp = [this] { towerDefense.LastTDOutcome = TDLevelOutcome::Lose; };
     ending.onStreamEnded = [this] { spectating.StreamEnded(); };
     spectating.onStreamEnded = [this](Name winnerId) { ending.OnOnlineGameEnd(winnerId, {}); };
-    online.resetForNextGame = replays.resetForNextGame = [&game] { game.LeaveMatch(); };
+    online.resetForNextGame = [&game] { game.LeaveMatch(); };
+    replays.resetForNextGame = [&game] { game.ResetPerGameRuntimeState(); };
     online.leaveToMenu = ending.leaveToMenu = spectating.leaveToMenu = [&game] { game.ReturnToMainMenu(); };
   }
 
