@@ -1,3 +1,4 @@
+#include "app/benches/hud.h"
 #include "app/benches/pages.h"
 #include "app/benches/resolution.h"
 #include "app/benches/speed.h"
@@ -15,6 +16,8 @@ std::span<const engine::Bench> Benches() {
       {"phase-bar", "a turn that stands still in a phase (\"duel1\")", nullptr, nullptr, &ShowPhaseBar},
       {"replay", "a recorded match with its bar: REPLAY.json, or an example", nullptr, nullptr, &ShowReplay},
       {"pawn-panels", "the pawns' panels late in a match: \"battle\", \"specials\" or \"waves\"", nullptr, nullptr, &ShowPawnPanels},
+      {"hud", "the controls of a match while nothing happens", nullptr, &MeasureHud},
+      {"hud-moments", "the controls of a match: planning, submitted, caster, game-over...", nullptr, nullptr, &ShowHud},
       {"gallery", "the theme at work: champions, controls, texts", &ShowGallery},
       {"languages", "texts in six languages", &ShowLanguages},
       {"sounds", "controls that sound, music, messages", &ShowSounds},

@@ -7,6 +7,7 @@
 #include "engine/objects/application.h"
 #include "engine/objects/world.h"
 #include "match/orchestration/online/match_hooks.h"
+#include "match/tournament/tournament_client.h"
 #include "net/connection/device_id.h"
 #include "net/network_manager.h"
 #include "net/servers.h"
@@ -58,8 +59,9 @@ class Network : public engine::Component {
     base::Storage& settings = base::StoredSettings();
     if (reachesOut) _servers = net::ServersOnTheNetwork(settings);
     StartAccountService(settings);
+    match::TournamentClient::Forget();
     _manager.emplace(net::NetworkSettings{net::Servers::Current().gameUrl, net::DeviceId(settings)}, settings,
-                     net::Hooks{_signIn, _match, _tournaments, _screens}, &Open);
+                     net::Hooks{_signIn, _match, match::TournamentClient::Hooks(), _screens}, &Open);
     WhileAlive(engine::Application().paused, [this](bool isAway) { isAway ? _manager->Pause() : _manager->Resume(); });
     WhileAlive(ui::LocalizationManager::OnLanguageChanged, [this] { _manager->ReportLanguage(); });
   }
@@ -67,6 +69,7 @@ class Network : public engine::Component {
   void Frame() override {
     net::Servers::Current().Poll();
     _manager->Update();
+    match::TournamentClient::PumpHeldMessages();
   }
 
   void Destroyed() override { account::CognitoAuthService::Stop(); }
@@ -74,7 +77,6 @@ class Network : public engine::Component {
  private:
   account::ConnectionSignIn _signIn;
   match::OrchestratorHooks _match;
-  match::CasterHooks _tournaments;
   Screens _screens;
   std::unique_ptr<net::Servers> _servers;
   std::optional<net::NetworkManager> _manager;

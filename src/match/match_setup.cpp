@@ -18,10 +18,9 @@
 #include "match/input/action_arrow_renderer.h"
 #include "match/input/player_input_controller.h"
 #include "match/input/touch_gesture_detector.h"
-#include "match/orchestration/announcements/match_announcer.h"
+#include "match/orchestration/announcements/turn_announcement_controller.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/history/turn_history_manager.h"
-#include "match/orchestration/planning/turn_button.h"
 #include "match/orchestration/puzzles/puzzle_ai_search_overlay.h"
 #include "match/orchestration/solo/game_bootstrapper.h"
 #include "match/orchestration/tower_defence/td_bootstrapper.h"
@@ -40,8 +39,8 @@ void RegisterMatch() {
   RegisterHud();
   engine::Register<AnimationPlayer, DuelAnimationController>();
   engine::Register<TDMultiplayerBootstrapper>();
-  engine::Register<GameManager, GameBootstrapper, TurnButton, PuzzleAISearchOverlay, TDBootstrapper,
-                   MatchAnnouncer, TurnAnnouncementController, TurnHistoryManager>();
+  engine::Register<GameManager, GameBootstrapper, PuzzleAISearchOverlay, TDBootstrapper,
+                   TurnAnnouncementController, TurnHistoryManager>();
 }
 
 }  // namespace match

@@ -4,6 +4,9 @@
 //
 //   if (GameHUD* hud = GameHUD::Live()) PointAt(hud->SubmitTurnRect());
 
+#include <span>
+
+#include "core/model/action.h"
 #include "match/common.h"
 #include "match/hud/hud_focus.h"
 
@@ -11,12 +14,23 @@ namespace match {
 
 class ActionArrowRenderer;
 class BoardRenderer;
+class EndTurnButton;
+class EnergyDisplay;
 class GameManager;
+class GameOver;
 class KingRevivePanel;
 class PawnColumns;
 class PawnHover;
 class PawnSheets;
 class PlayerInputController;
+class ReadyIndicators;
+class SpectatorView;
+class SpeedButton;
+class TowerDefenceControls;
+class TurnIndicator;
+class TurnInfoBar;
+class TurnTimer;
+struct TurnAnnouncementController;
 
 class GameHUD : public Component {
  public:
@@ -28,6 +42,18 @@ class GameHUD : public Component {
   Ref<PlayerInputController> inputController;
   Ref<ActionArrowRenderer> arrowRenderer;
   Ref<BoardRenderer> boardRenderer;
+
+  Ref<TurnInfoBar> turnInfoBar;
+  Ref<TurnTimer> turnTimer;
+  Ref<TurnAnnouncementController> turnAnnouncement;
+  Ref<SpeedButton> speedButton;
+  Ref<TurnIndicator> turnIndicator;
+  Ref<EndTurnButton> endTurnButton;
+  Ref<ReadyIndicators> readyIndicators;
+  Ref<EnergyDisplay> energyDisplay;
+  Ref<TowerDefenceControls> towerDefenceControls;
+  Ref<SpectatorView> spectatorView;
+  Ref<GameOver> gameOver;
   Ref<PawnColumns> pawnColumns;
   Ref<PawnHover> pawnHover;
   Ref<PawnSheets> pawnSheets;
@@ -36,6 +62,24 @@ class GameHUD : public Component {
   static std::span<const base::Field> DescribedFields();
 
   HudFocus focus;
+
+  // --- where things are, for lessons and layouts; none for what is missing ---
+  Object* SubmitTurnRect() const;
+  Object* EnergyRect() const;
+  Object* TurnIndicatorPanel() const;
+  Object* TurnRowsParent() const;
+  Object* ActionRowCancelRect(Name pawnId) const;
+  Name TurnRowPawnId(int row) const;
+
+  // --- what others ask of it ---
+  static bool EndScreenPending();  // the match is over, and its end is about to be shown
+  static bool EndScreenShown();
+  void UpdateEnergy();
+  void BindTurnInfoBar(TurnInfoBar& bar);
+  void ToggleShowAllArrows();
+  void SetCasterReady(bool blue, bool red);
+  void ShowCasterTurnPanels(bool visible, std::span<const core::GameAction> blue = {},
+                            std::span<const core::GameAction> red = {});
 
   // --- the pawns: pawns/game_hud_pawns.cpp ---
   base::Event<Name /*pawnId, or none*/> OnHoveredPastilleChanged;
@@ -66,7 +110,20 @@ class GameHUD : public Component {
   void Frame() override;
 
  private:
+  void BeginMatch(GameManager& game);
+  void ApplySpectatorMode();
+  void ConfigureTurnIndicator(GameManager& game);
+  void UpdateForAll(GameManager& game);
+  void UpdateForSpectator(GameManager& game);
+  void UpdateForPlayer(GameManager& game);
+
+  void OnPreTurnResolution(const GameState& preState);
+  void OnTurnResolved();
+  void OnArrowsShown(Name pawnId);
+  void OnArrowsCleared();
+
   static inline Ref<GameHUD> _live;
+  std::optional<Name> _gameId;
 };
 
 // What the panels have in common. Any of them may be missing.
@@ -76,6 +133,7 @@ class HudPanel : public Component {
 
  protected:
   GameHUD* Hud() const;  // the one that it lies in; none where it is shown alone
+  PlayerInputController* Input() const;
 };
 
 }  // namespace match

@@ -182,6 +182,15 @@ void GameManager::ResetPerGameRuntimeState() {
   _flows->online.DropPending();
 }
 
+void GameManager::ReloadTDScene() {
+  engine::SetTimeScale(1);
+  StopSequences();
+  ResetPerGameRuntimeState();
+  actionServer.reset();
+  DropCurrentState();
+  LoadGameScene();
+}
+
 // Also for a match of the server that begins in the middle of something else.
 void GameManager::LeaveMatch() {
   engine::SetTimeScale(1);

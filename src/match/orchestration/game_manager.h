@@ -56,6 +56,7 @@ class GameManager : public Component, public MatchSession {
   MatchEnd& ending();         // ending/match_end.h: game over, forfeit
 
   void ReturnToMainMenu();        // leaves any match
+  void ReloadTDScene();           // for the level that waits
   void ResetPerGameRuntimeState();  // each start of a match begins with it
 
   void Created() override;

@@ -39,6 +39,8 @@ struct HandOffs {
   static bool TryConsumePendingDraftHandoff(std::string& gameId, base::Shared<GameState>& state);
   static bool ConsumePendingDraftIsResume() { return std::exchange(PendingDraftIsResume, false); }
 
+  static inline std::string PendingReturnLobby;  // "duel", "duel_bot" or "td_multi": the lobby that opens again
+
   static void ClearPendingMatches();  // all but drafts
 };
 

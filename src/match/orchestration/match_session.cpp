@@ -5,6 +5,8 @@
 #include "match/board/board_renderer.h"
 #include "match/board/pawns/pawn_effects.h"
 #include "ui/loc/loc.h"
+#include "net/match/match_channel.h"
+#include "net/network_manager.h"
 
 namespace match {
 
@@ -20,6 +22,11 @@ void MatchSession::DropCurrentState() {
 
 bool MatchSession::IsOnlineDuel() const {
   return IsOnlineMode() && !isLiveSpectator && _state && _state->Mode == core::GameMode::Duel;
+}
+
+bool MatchSession::IsOnDemandBotDuel() const {
+  const net::NetworkManager* network = net::NetworkManager::Instance();
+  return IsOnlineMode() && network && network->match.VsBotOnDemand();
 }
 
 bool MatchSession::IsTournamentGame() const { return _state && _state->TournamentId && *_state->TournamentId; }

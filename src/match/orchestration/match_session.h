@@ -51,6 +51,7 @@ class MatchSession : public MatchInfo, public MatchParticipants {
 
   bool IsOnlineMode() const { return gameMode == GameMode::Online; }
   bool IsOnlineDuel() const;
+  bool IsOnDemandBotDuel() const;
   bool IsOnServer() const { return (IsOnlineMode() && !IsReplay) || realUserId; }  // played or watched
   bool IsTowerDefenseMode() const override { return gameMode == GameMode::TowerDefense; }
   bool IsTDMultiplayerMode() const override { return gameMode == GameMode::TDMultiplayer; }

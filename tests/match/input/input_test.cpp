@@ -102,7 +102,7 @@ TEST_CASE("a plan that is refused can be changed") {
   PlayerAtMouse player;
   core::PlayerActions broken{"player1", {{.PawnId = player.Pawn("shark").Id, .TargetPosition = {9, 9}}}};
   player.game->actionServer->RestorePendingActions(broken);
-  player.ClickButton("submit");
+  player.ClickButton("submitTurnButton");
   CHECK_FALSE(player.game->TurnSubmitted);
   CHECK(player.input->CurrentState == InputState::Idle);
 }
@@ -125,7 +125,7 @@ TEST_CASE("a whole match is played by clicks") {
     }
     CHECK(player.game->PendingActions().size() == plan.Actions.size());
     int number = state.TurnNumber;
-    player.ClickButton("submit");
+    player.ClickButton("submitTurnButton");
     REQUIRE(player.input->CurrentState == InputState::WaitingForTurn);
     player.RunUntil([&] { return player.isOver || (state.TurnNumber > number && !player.game->TurnSubmitted); });
   }

@@ -20,7 +20,6 @@ PlayerAtMouse::PlayerAtMouse() {
   input = &world.Create("Input").Add<match::PlayerInputController>();
   input->mouseYOffset = 0;
   canvas = &world.Create("Interface");
-  Spawn("match/match_canvas", canvas);
   Spawn("hud/hud", canvas);
   hud = match::GameHUD::Live();
   REQUIRE(hud);

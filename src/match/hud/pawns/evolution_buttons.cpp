@@ -128,7 +128,7 @@ Object* EvolutionButtons::UpgradeRect(int step) const {
 }
 
 void EvolutionButtons::TryQueueEvolve(EvolutionLevel currentLevel) {
-  Ref<PlayerInputController> input = Hud() ? Hud()->inputController : nullptr;
+  Ref<PlayerInputController> input = Input();
   const Pawn* pawn = input ? input->SelectedPawn() : nullptr;
   if (!pawn) return base::LogInfo("[TryQueueEvolve] No input controller or selected pawn");
   if (pawn->Level != currentLevel)

@@ -20,6 +20,11 @@ void PawnInfoPanel::ShowPawnInfo(const Pawn& pawn) {
   if (spellPanelEffectStrip) spellPanelEffectStrip->Refresh(&pawn);
 }
 
+void PawnInfoPanel::ShowOnlyCard() {
+  SetActive(evolutions, false);
+  transform().SetSize({widthOfCard, transform().Size().y});
+}
+
 void PawnInfoPanel::Hide() {
   object().SetActive(false);
   if (spellPanelEffectStrip) spellPanelEffectStrip->Clear();

@@ -25,9 +25,11 @@ class PawnInfoPanel : public HudPanel {
   Ref<PawnCard> card;
   Ref<EffectIconStrip> spellPanelEffectStrip;
   Ref<EvolutionButtons> evolutions;
-  FIELDS(PawnInfoPanel, card, spellPanelEffectStrip, evolutions)
+  float widthOfCard = 236;
+  FIELDS(PawnInfoPanel, card, spellPanelEffectStrip, evolutions, widthOfCard)
 
   void ShowPawnInfo(const Pawn& pawn);
+  void ShowOnlyCard();  // from now on
   void Hide();
   bool ShowsOtherLevelOf(const Pawn& pawn) const { return pawn.Id == _infoPawnId && pawn.Level != _infoPawnLevel; }
 

@@ -38,7 +38,7 @@ FIELDS_OF(PawnSheets, infoPawnPanel, panelSpell, kingRevivePanel, lyeGaiaSpell3P
           cancelActionButton, cancelButtonRoi)
 
 void PawnSheets::Enabled() {
-  Ref<PlayerInputController> input = Hud() ? Hud()->inputController : nullptr;
+  Ref<PlayerInputController> input = Input();
   if (!input) return;
   WhileEnabled(input->OnPawnSelected, &PawnSheets::OnPawnSelected);
   WhileEnabled(input->OnPawnDeselected, &PawnSheets::OnPawnDeselected);
@@ -112,7 +112,17 @@ void PawnSheets::ShowChampion(const Pawn& pawn) {
   ShowSpells(pawn);
 }
 
+void PawnSheets::ApplySpectatorMode() {
+  HideSpells();
+  SetActive(cancelActionButton, false);
+  if (infoPawnPanel) infoPawnPanel->ShowOnlyCard();
+  if (!kingRevivePanel) return;
+  engine::Group& group = engine::GroupOf(kingRevivePanel->object());
+  group.isInteractable = group.blocksPointer = false;
+}
+
 void PawnSheets::ShowSpells(const Pawn& pawn) {
+  if (GameManager::Instance()->IsLiveSpectator()) return;
   if (panelSpell) panelSpell->ShowSpells(pawn);
   if (!lyeGaiaSpell3Panel) return;
   if (panelSpell && panelSpell->OffersRevival()) lyeGaiaSpell3Panel->Open(ChampionsOf(pawn.PlayerId, pawn.Id));

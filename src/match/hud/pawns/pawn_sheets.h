@@ -22,6 +22,7 @@ class PawnSheets : public HudPanel {
   void UpdateUpgradeInteractable();
   void HidePawnInfo();
   void HideSpells();
+  void ApplySpectatorMode();  // pawns can be looked at, and nothing can be done with them
 
   void Enabled() override;
   void Started() override;

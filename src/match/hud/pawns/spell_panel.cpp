@@ -62,8 +62,6 @@ const SpellPanel::Slot* SpellPanel::SlotAt(int index) const {
   return index >= 0 && index < std::ssize(slots) ? &slots[static_cast<std::size_t>(index)] : nullptr;
 }
 
-PlayerInputController* SpellPanel::Input() const { return Hud() ? Hud()->inputController.Get() : nullptr; }
-
 bool SpellPanel::IsRevival(const SpellSO& spell) const {
   return Hud() && spell.spellId == Hud()->lyeGaiaResurrectSpellId;
 }

@@ -42,7 +42,6 @@ class SpellPanel : public HudPanel {
   void ClearPreview(const content::SpellSO& spell);
   void OnSpellButtonClicked(std::size_t index);
   bool IsRevival(const content::SpellSO& spell) const;
-  PlayerInputController* Input() const;
 
   bool _offersRevival = false;
 };

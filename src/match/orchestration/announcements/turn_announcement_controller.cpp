@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/skeleton/skeleton_graphic.h"
 #include "match/orchestration/game_manager.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/sound_manager.h"
@@ -10,24 +11,26 @@ namespace match {
 namespace {
 
 // Spectators and finished matches hear nothing.
-void Play(ui::SoundPicker sound) {
+void Sound(ui::SoundPicker sound) {
   const GameManager* game = GameManager::Instance();
   bool isOver = game && game->CurrentState() && game->CurrentState()->Phase == core::GamePhase::Finished;
-  if (game && !game->IsLiveSpectator() && !isOver) ui::SoundManager::Sfx(sound);
+  if (!isOver && !(game && game->IsLiveSpectator())) ui::SoundManager::Sfx(sound);
 }
 
-float Between(float from, float to, float time) { return to > from ? std::clamp((time - from) / (to - from), 0.0f, 1.0f) : 0; }
+float Between(float from, float to, float time) {
+  return to > from ? std::clamp((time - from) / (to - from), 0.0f, 1.0f) : time > from;
+}
 
 }  // namespace
 
 void TurnAnnouncementController::ShowPreparation() {
   Announce(ui::Loc::TOr("turn.announce.preparation", "PHASE DE PRÉPARATION"));
-  Play(&ui::Sounds::turnStart);
+  Sound(&ui::Sounds::turnStart);
 }
 
 void TurnAnnouncementController::ShowResolution() {
   Announce(ui::Loc::TOr("turn.announce.resolution", "PHASE DE RÉSOLUTION"));
-  Play(&ui::Sounds::turnResolutionStart);
+  Sound(&ui::Sounds::turnResolutionStart);
 }
 
 Sequence TurnAnnouncementController::WhileHolding() {
@@ -51,13 +54,19 @@ void TurnAnnouncementController::Announce(std::string text) {
 
 Sequence TurnAnnouncementController::Show(std::string text) {
   engine::SetText(phaseText, text);
+  if (auto entry = engine::Play(object().InChildren<engine::SkeletonGraphic>(), rigAnimationName, false, 0))
+    entry->timeScale = animTimeScale;
   for (Place(); _elapsed < totalDuration; Place()) _elapsed += co_await engine::NextFrame();
+  engine::SetAlpha(backgroundCanvasGroup, 0);
+  engine::SetAlpha(textCanvasGroup, 0);
   object().SetActive(false);
 }
 
+// The background stays to the end: its own animation closes it.
 void TurnAnnouncementController::Place() {
-  engine::SetAlpha(backgroundCanvasGroup, Between(0, fadeInStart, _elapsed) * (1 - Between(fadeOutStart, totalDuration, _elapsed)));
-  engine::SetAlpha(textCanvasGroup, Between(fadeInStart, fadeInEnd, _elapsed) * (1 - Between(fadeOutStart, totalDuration, _elapsed)));
+  engine::SetAlpha(backgroundCanvasGroup, Between(0, fadeInStart, _elapsed));
+  engine::SetAlpha(textCanvasGroup,
+                   Between(fadeInStart, fadeInEnd, _elapsed) * (1 - Between(fadeOutStart, totalDuration, _elapsed)));
 }
 
 }  // namespace match

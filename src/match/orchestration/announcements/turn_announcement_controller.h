@@ -11,9 +11,11 @@ struct TurnAnnouncementController : Component {
   static constexpr bool needsRectangle = true;
   Ref<engine::Group> backgroundCanvasGroup, textCanvasGroup;
   Ref<engine::Text> phaseText;
+  std::string rigAnimationName = "animation";
+  float animTimeScale = 0.75f;
   float fadeInStart = 0.5f, fadeInEnd = 1, fadeOutStart = 2, totalDuration = 2.667f;  // seconds of game time
-  FIELDS(TurnAnnouncementController, backgroundCanvasGroup, textCanvasGroup, phaseText, fadeInStart, fadeInEnd, fadeOutStart,
-         totalDuration)
+  FIELDS(TurnAnnouncementController, backgroundCanvasGroup, textCanvasGroup, phaseText, rigAnimationName, animTimeScale,
+         fadeInStart, fadeInEnd, fadeOutStart, totalDuration)
 
   void ShowPreparation();
   void ShowResolution();

@@ -2,7 +2,6 @@
 
 #include "core/model/multiboard_state.h"
 #include "match/orchestration/game_manager.h"
-#include "match/orchestration/online/cast_backlog.h"
 #include "match/orchestration/online/online_match.h"
 
 namespace match {
@@ -46,16 +45,6 @@ bool OrchestratorHooks::ReturnToMainMenu() {
   GameManager* game = GameManager::Instance();
   if (game) game->ReturnToMainMenu();
   return game != nullptr;
-}
-
-void CasterHooks::OnSpectateStart(const std::string& gameId, bool, const net::Text&, const net::Text&) {
-  _watchedGameId = gameId;
-  CastBacklog::Clear();
-}
-
-void CasterHooks::OnCastBacklogTurn(const std::string& gameId, int turnNumber,
-                                    const base::Shared<core::TurnResult>& result, const std::vector<core::PlayerActions>&) {
-  if (result && !gameId.empty() && gameId == _watchedGameId) CastBacklog::Keep(gameId, turnNumber, *result);
 }
 
 }  // namespace match

@@ -17,15 +17,4 @@ struct OrchestratorHooks : net::MatchHooks {
   bool ReturnToMainMenu() override;
 };
 
-// What the orchestrator needs of tournaments: the turns that a caster is sent when he comes late.
-struct CasterHooks : net::TournamentHooks {
-  void OnSpectateStart(const std::string& gameId, bool caster, const net::Text& tournamentId,
-                       const net::Text& tournamentMatchId) override;
-  void OnCastBacklogTurn(const std::string& gameId, int turnNumber, const base::Shared<core::TurnResult>& result,
-                         const std::vector<core::PlayerActions>& plans) override;
-
- private:
-  std::string _watchedGameId;
-};
-
 }  // namespace match

@@ -1,5 +1,7 @@
 #include "match/orchestration/solo/staged_match.h"
 
+#include "base/log.h"
+#include "base/text.h"
 #include "core/rules/energy_tiles.h"
 #include "core/rules/turn_resolver.h"
 #include "match/board/ground/map_manager.h"
@@ -44,6 +46,26 @@ std::optional<core::PlayerActions> StagedMatch::SetControlledPlayerForTrailer(Na
   if (restore) _match.actionServer->RestorePendingActions(std::move(*restore));
   _match.OnTurnResolved.Raise();
   return before;
+}
+
+void StagedMatch::DebugSwapTeam() {
+  GameState* state = _match.State();
+  if (!state || state->Players.empty()) return;
+  auto turnedBy = [state](int steps) {
+    return PositionMirror{.RotationSteps = steps, .BoardWidth = state->Width(), .BoardHeight = state->Height()};
+  };
+  turnedBy(4 - _match.mirror.EffectiveRotation()).MirrorGameStateInPlace(*state);
+  const core::Player* local = _match.GetLocalPlayer();
+  const core::Player& next = local && local != &state->Players.back() ? local[1] : state->Players.front();
+  int debugOffset = _match.mirror.DebugRotationOffset;
+  _match.mirror = turnedBy(state->Map ? state->Map->GetRotationSteps(next.SlotIndex) : next.SlotIndex == 1 ? 2 : 0);
+  _match.mirror.DebugRotationOffset = debugOffset;
+  _match.mirror.MirrorGameStateInPlace(*state);
+  _match.localPlayerId = next.Id;
+  _match.TurnSubmitted = false;
+  if (_match.actionServer) _match.actionServer->Reset(next.Id);
+  base::LogInfo(base::Format("[DebugSwapTeam] Now playing as {0} (slot {1}), Rotation={2}", next.Id, next.SlotIndex,
+                             _match.mirror.EffectiveRotation()));
 }
 
 void StagedMatch::EnterPuzzleEditMode() {

@@ -1,0 +1,301 @@
+#include "match/hud/end/game_over.h"
+
+#include "base/maths.h"
+#include "engine/objects/world.h"
+#include "engine/text/rich_text.h"
+#include "engine/ui/group.h"
+#include "match/hud/end/td_ending.h"
+#include "match/hud/end/tournament_outcome.h"
+#include "match/orchestration/game_manager.h"
+#include "match/orchestration/progress/td_progress.h"
+#include "match/orchestration/solo/game_bootstrapper.h"
+#include "match/orchestration/tower_defence/tower_defence_flow.h"
+#include "match/orchestration/turns/turn_playback.h"
+#include "match/tournament/tournament_client.h"
+#include "net/economy/economy_channel.h"
+#include "net/network_manager.h"
+#include "ui/loc/loc.h"
+#include "ui/sound/ui_sfx.h"
+#include "ui/tooltip/tooltip_manager.h"
+
+namespace match {
+namespace {
+
+using enum GameOverResult;
+using ui::Loc, ui::Sounds;
+
+// A team's victory counts before that of one player.
+GameOverResult ResultOfPlayer(const GameManager& game, Name winnerId) {
+  if (const GameState* state = game.CurrentState(); state && state->WinnerTeamId >= 0)
+    return game.GetLocalPlayer() && game.GetLocalPlayer()->TeamId == state->WinnerTeamId ? Victory : Defeat;
+  return !winnerId ? Draw : winnerId == game.LocalPlayerId() ? Victory : Defeat;
+}
+
+GameOverResult ResultOfTowerDefence(const TowerDefenseFlow& flow) {
+  if (!flow.IsTDCourseMode() || flow.LastTDOutcome == TDLevelOutcome::Lose) return Defeat;
+  return flow.LastTDOutcome == TDLevelOutcome::Win ? Victory : Draw;
+}
+
+std::string TitleOf(GameOverResult result) {
+  return result == Victory ? Loc::T("gameover.victory")
+         : result == Defeat ? Loc::T("gameover.defeat")
+                            : Loc::T("gameover.draw");
+}
+
+void PlayGameOverSound(GameOverResult result) {
+  ui::SoundManager::Sfx(result == Victory ? &Sounds::victory : result == Defeat ? &Sounds::defeat : &Sounds::draw);
+}
+
+bool CanReplayLastTurn() { return GameManager::Instance() && GameManager::Instance()->playback().CanReplayLastTurn(); }
+
+void ChooseLevelToPlayNext(const TowerDefenseFlow& flow) {
+  TowerDefenseFlow::Progression next{TDProgressionKind::None, flow.CurrentTDLevelIndex, flow.CurrentTDDifficulty};
+  if (flow.LastTDOutcome == TDLevelOutcome::Win) next = flow.GetTDWinProgression();
+  TowerDefenseFlow::PendingTDLevelIndex = base::Clamp(next.levelIndex, 0, flow.TDLevelCount() - 1);
+  TowerDefenseFlow::PendingTDDifficulty = next.difficulty;
+}
+
+void TellMenuWhereToGoOn(GameManager& game) {
+  if (game.towerDefense().IsTDCourseMode()) TowerDefenseFlow::PendingOpenTDPanel = true;
+  else if (game.IsTDMultiplayerMode()) HandOffs::PendingReturnLobby = "td_multi";
+  else if (game.IsOnDemandBotDuel()) HandOffs::PendingReturnLobby = "duel_bot";
+  else if (game.IsOnlineDuel()) HandOffs::PendingReturnLobby = "duel";
+}
+
+}  // namespace
+
+void GameOver::Enabled() {
+  if (GameManager* game = GameManager::Instance()) WhileEnabled(game->OnGameOverEvent, &GameOver::OnGameOver);
+  WhileEnabled(TournamentClient::OnMatchResult, [this](const auto&) {
+    if (IsShown()) ApplyTournamentText();
+  });
+  ListenToRewards();
+  if (!gameOverPanel) return;
+  auto onClick = [this](const Ref<engine::Button>& button, void (GameOver::*action)()) {
+    if (button) WhileEnabled(button->clicked, action);
+  };
+  onClick(gameOverPanel->restartButton, &GameOver::OnRestartClicked);
+  onClick(gameOverPanel->menuButton, &GameOver::OnMenuClicked);
+  onClick(gameOverPanel->replayLastTurnButton, &GameOver::OnReplayLastTurnClicked);
+}
+
+void GameOver::Started() {
+  if (auto* tooltips = ui::TooltipManager::Instance()) tooltips->RegisterBlocker(gameOverPanel);
+}
+
+void GameOver::Disabled() { _gameOverRoutine.Stop(); }
+
+MatchEndScreen* GameOver::Screen() const { return world().Find<MatchEndScreen>(engine::Inactive::Include); }
+
+MatchEndScreen* GameOver::OpenScreen() const {
+  MatchEndScreen* screen = Screen();
+  return screen && screen->IsOpen() ? screen : nullptr;
+}
+
+bool GameOver::UseNewEndScreen(const GameManager& game) const {
+  bool isPlain = !(game.IsTowerDefenseMode() || game.IsTDMultiplayerMode() || game.IsPuzzleMode() ||
+                   game.IsPuzzleEditMode() || game.IsLessonMode);
+  return Screen() && isPlain && game.CurrentState() && game.CurrentState()->Mode == core::GameMode::Duel;
+}
+
+// The screen may outlive the scene.
+std::function<void()> GameOver::WhileThere(void (GameOver::*action)()) {
+  return [self = Ref<GameOver>(this), action] {
+    if (self) (self.Get()->*action)();
+  };
+}
+
+// --- the result -------------------------------------------------------------------------------------------------
+
+void GameOver::OnGameOver(Name winnerId) {
+  if (GameManager::Instance()->IsTowerDefenseMode() || IsShown()) ShowGameOverNow(winnerId);
+  else _gameOverRoutine.Restart(*this, ShowGameOverAfterDelay(winnerId));
+}
+
+Sequence GameOver::ShowGameOverAfterDelay(Name winnerId) {
+  co_await engine::RealSeconds(GameOverDelaySeconds);
+  if (GameManager::Instance()) ShowGameOverNow(winnerId);
+}
+
+void GameOver::ShowGameOverNow(Name winnerId) {
+  GameManager& game = *GameManager::Instance();
+  bool isSilent = IsShown() || game.IsLiveSpectator();
+  if (game.IsTowerDefenseMode()) {
+    ShowTDGameOver(game);
+    if (!isSilent) PlayGameOverSound(ResultOfTowerDefence(game.towerDefense()));
+    return;
+  }
+  GameOverResult result = !game.IsLiveSpectator() ? ResultOfPlayer(game, winnerId) : winnerId ? Victory : Draw;
+  std::string text = game.IsLiveSpectator() && winnerId
+                         ? Loc::T("gameover.victory_named", engine::EscapeRich(NameOfSide(game, winnerId)))
+                         : TitleOf(result);
+  if (!isSilent) PlayGameOverSound(result);
+  if (UseNewEndScreen(game)) ShowOnScreen(game, result, std::move(text));
+  else ShowOnPanel(game, result, std::move(text));
+}
+
+void GameOver::ShowOnScreen(GameManager& game, GameOverResult result, std::string text) {
+  MatchEndScreen& screen = *Screen();
+  if (!screen.IsOpen()) {
+    _endLobbyLabel = Loc::TOr("matchend.back_to_lobby", "RETOUR AU LOBBY");
+    _lastEnd = {.outcome = result,
+                .resultText = std::move(text),
+                .resultColor = ColorForResult(result),
+                .spectator = game.IsLiveSpectator(),
+                .rewardsExpected = game.IsOnlineMode() && !game.IsLiveSpectator(),
+                .onLobby = WhileThere(&GameOver::OnMenuClicked),
+                .onReplay = WhileThere(&GameOver::OnReplayLastTurnClicked),
+                .onReport = WhileThere(&GameOver::OpenMatchReport),
+                .canReplay = &CanReplayLastTurn};
+    screen.Show(_lastEnd);
+  }
+  engine::SetActive(gameOverPanel, false);
+  ApplyRewardTexts();
+  ApplyTournamentText();
+  screen.RefreshButtons();
+}
+
+void GameOver::ShowOnPanel(GameManager& game, GameOverResult result, std::string text) {
+  if (!gameOverPanel) return;
+  gameOverPanel->Show({.result = result, .title = std::move(text), .menuLabel = Loc::T("gameover.back_to_lobby")});
+  ApplyRewardTexts();
+  ApplyTournamentText();
+  engine::SetActive(gameOverPanel->replayLastTurnButton, game.playback().CanReplayLastTurn());
+}
+
+void GameOver::ApplyTournamentText() {
+  const GameManager* game = GameManager::Instance();
+  std::optional<TournamentOutcome> outcome = game ? TournamentOutcomeOf(*game) : std::nullopt;
+  if (!outcome) return;
+  if (MatchEndScreen* screen = OpenScreen()) {
+    if (!outcome->menuLabel.empty()) screen->SetLobbyLabel(_endLobbyLabel = outcome->menuLabel);
+    screen->SetExtraText(outcome->text);
+  } else if (gameOverPanel) {
+    if (!outcome->menuLabel.empty()) gameOverPanel->SetMenuButtonLabel(outcome->menuLabel);
+    gameOverPanel->ShowTournamentOutcome(outcome->text);
+  }
+}
+
+// --- tower defence ----------------------------------------------------------------------------------------------
+
+// A win is stored before its end is shown, so what was won before has to be read when the level begins.
+void GameOver::TrackTDLevelStart(GameManager& game) {
+  const TDLevelSO* level = game.towerDefense().CurrentTDLevel();
+  Name gameId = game.CurrentState()->GameId;
+  if (!level || std::exchange(_tdTrackedGame, gameId) == gameId) return;
+  _tdMaxBefore = TDProgress().GetTDLevelMaxDifficulty(level->levelId.Text());
+  _tdLevelReward = {};
+  if (auto* network = net::NetworkManager::Instance()) network->economy.GetTDRewards();
+}
+
+void GameOver::ShowTDGameOver(GameManager& game) {
+  const TowerDefenseFlow& flow = game.towerDefense();
+  int turn = game.CurrentState() ? game.CurrentState()->TurnNumber : 0;
+  if (!flow.IsTDCourseMode()) {
+    GameOverPanel::Content content = EndFreeTowerDefence(flow.TDCurrentWave(), turn);
+    if (gameOverPanel) gameOverPanel->Show(content);
+    return;
+  }
+  TDLevelEnd end{flow, turn, _tdMaxBefore, _tdLevelReward, WhileThere(&GameOver::OnRestartClicked),
+                 WhileThere(&GameOver::OnMenuClicked)};
+  if (MatchEndScreen* screen = Screen()) {
+    engine::SetActive(gameOverPanel, false);
+    if (screen->Show(end.ForScreen())) return;
+  }
+  if (!gameOverPanel) return;
+  gameOverPanel->Show(end.ForPanel());
+  gameOverPanel->ShowRewards({});
+}
+
+// --- rewards: they come before or after the end is shown ---------------------------------------------------------
+
+void GameOver::ListenToRewards() {
+  net::NetworkManager* network = net::NetworkManager::Instance();
+  if (!network) return;
+  WhileEnabled(network->economy.OnMatchRewards, [this](int gold, int eloDelta, int newElo, const auto&) {
+    _rewards = {.has = true, .gold = gold, .eloDelta = eloDelta, .newElo = newElo};
+    if (IsShown()) ApplyRewardTexts();
+  });
+  WhileEnabled(network->economy.OnXpGained, [this](int xp, const std::string& source) {
+    if (source != "match") return;
+    _rewards.xp = xp;
+    if (IsShown()) ApplyRewardTexts();
+  });
+  WhileEnabled(network->economy.OnTDRewards, &GameOver::OnTDRewards);
+  WhileEnabled(network->economy.OnTDRewardConfig,
+               [this](const auto& rewards, const auto&) { OnTDRewardConfigForEnd(rewards); });
+}
+
+void GameOver::ApplyRewardTexts() {
+  bool isSpectator = GameManager::Instance() && GameManager::Instance()->IsLiveSpectator();
+  if (MatchEndScreen* screen = OpenScreen()) {
+    if (!isSpectator) screen->SetRewards(_rewards);
+  } else if (gameOverPanel) {
+    gameOverPanel->ShowRewards(isSpectator ? MatchEndScreen::Rewards() : _rewards);
+  }
+}
+
+void GameOver::OnTDRewards(int gold, int xp) {
+  if (MatchEndScreen* screen = OpenScreen()) screen->SetTDRewards(gold, xp);
+  if (gameOverPanel) gameOverPanel->ShowRewardsToClaim(gold, xp);
+}
+
+void GameOver::OnTDRewardConfigForEnd(const std::vector<net::TDRewardInfo>& rewards) {
+  GameManager* game = GameManager::Instance();
+  const TDLevelSO* level = game ? game->towerDefense().CurrentTDLevel() : nullptr;
+  if (!level) return;
+  int tier = static_cast<int>(game->towerDefense().CurrentTDDifficulty);
+  auto own = std::ranges::find_if(rewards, [&](const net::TDRewardInfo& reward) {
+    return reward.levelId == level->levelId.Text() && reward.tier == tier;
+  });
+  _tdLevelReward = own == rewards.end() ? net::TDRewardInfo() : *own;
+}
+
+// --- the buttons ------------------------------------------------------------------------------------------------
+
+void GameOver::OnReplayLastTurnClicked() {
+  if (_replay.IsRunning() || !CanReplayLastTurn()) return;
+  MatchEndScreen* screen = OpenScreen();
+  _replay = Start(ReplayLastTurnRoutine(screen ? screen->RootObject() : engine::Part(gameOverPanel).Get()));
+}
+
+Sequence GameOver::ReplayLastTurnRoutine(Ref<Object> cover) {
+  Ref<engine::Group> group = cover ? &engine::GroupOf(*cover) : nullptr;
+  float opacity = group ? std::exchange(group->alpha, 0) : 1;
+  if (group) group->blocksPointer = false;
+  GameManager& game = *GameManager::Instance();
+  engine::SequenceHandle replay = game.Start(game.playback().ReplayLastTurn());
+  co_await replay;
+  co_await engine::RealSeconds(1);
+  engine::SetAlpha(group, opacity);
+  if (group) group->blocksPointer = true;
+}
+
+void GameOver::OpenMatchReport() {
+  int eloAfter = _rewards.has && _rewards.eloDelta != 0 ? _rewards.newElo : 0;
+  if (MatchEndScreen* screen = Screen()) screen->OpenReport(_lastEnd, _endLobbyLabel, eloAfter);
+}
+
+void GameOver::OnRestartClicked() {
+  engine::SetActive(gameOverPanel, false);
+  _rewards = {};
+  GameManager* game = GameManager::Instance();
+  if (game && game->IsTowerDefenseMode()) {
+    if (game->towerDefense().IsTDCourseMode()) ChooseLevelToPlayNext(game->towerDefense());
+    game->ReloadTDScene();
+  } else if (auto* bootstrapper = world().Find<GameBootstrapper>()) {
+    bootstrapper->Restart();
+  }
+}
+
+void GameOver::OnMenuClicked() {
+  ui::UiSfx::Replace(&Sounds::backToLobby);
+  if (MatchEndScreen* screen = Screen()) screen->HideReport();
+  _rewards = {};
+  GameManager* game = GameManager::Instance();
+  if (!game || HandleTournamentMenuClick(*game)) return;
+  TellMenuWhereToGoOn(*game);
+  game->ReturnToMainMenu();
+}
+
+}  // namespace match

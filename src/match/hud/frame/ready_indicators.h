@@ -1,0 +1,35 @@
+#pragma once
+// How far both sides are with their plans: pills for the pawns that act, marks for who is ready.
+
+#include "match/hud/frame/pill_row.h"
+#include "match/hud/game_hud.h"
+
+namespace match {
+
+class ReadyMark;
+
+class ReadyIndicators : public HudPanel {
+ public:
+  void Bind(const TurnInfoBar& bar);
+  void BindHeader(PillRow::Pills pills) { _headerPills.Bind(std::move(pills)); }
+
+  void UpdateActionCounters(const GameManager& game);
+  void UpdateReadyIndicators(GameManager& game);
+  bool IsOpponentReady() const { return _opponentReady; }
+  void BeginTurn(GameManager& game);
+  void HideMarks();
+
+  void Enabled() override;
+
+ private:
+  void OnOpponentUnready();
+  void Forget();
+
+  PillRow _bluePills{PillRow::Side::Blue}, _headerPills{PillRow::Side::Blue}, _redPills{PillRow::Side::Red};
+  Ref<ReadyMark> _blueMark, _redMark;
+  int _opponentActionCount = 0;
+  bool _opponentReady = false;
+  bool _blueWasReady = false, _redWasReady = false;  // so that each mark comes once
+};
+
+}  // namespace match

@@ -1,0 +1,107 @@
+#include "match/hud/frame/tower_defence_controls.h"
+
+#include <algorithm>
+
+#include "content/catalogues.h"
+#include "content/device/art.h"
+#include "core/model/multiboard_state.h"
+#include "engine/objects/world.h"
+#include "match/board/board_renderer.h"
+#include "match/board/contents/action_preview_icons.h"
+#include "match/input/player_input_controller.h"
+#include "match/orchestration/game_manager.h"
+#include "match/orchestration/tower_defence/tower_defence_flow.h"
+#include "match/orchestration/turns/resolution_speed.h"
+#include "match/tower_defence/td_shop_panel.h"
+#include "ui/loc/loc.h"
+#include "ui/sound/ui_sfx.h"
+
+namespace match {
+namespace {
+
+bool DefendsTower(const GameManager& game) { return game.IsTowerDefenseMode() || game.IsTDMultiplayerMode(); }
+
+std::vector<ActionIconInfo> SpellsThatThreaten(const Pawn& enemy) {
+  using enum StatusEffectType;
+  for (StatusEffectType hindrance : {Silence, Freeze, Stun, KamikazeCountdown, BoomCountdown})
+    if (enemy.HasEffect(hindrance)) return {};
+  std::vector<ActionIconInfo> icons;
+  for (const core::Spell& spell : enemy.AvailableSpells()) {
+    const content::SpellSO* known = spell.IsPassive ? nullptr : content::Get().pawns.GetSpellSOById(spell.Id);
+    if (auto icon = known ? content::Load(known->icon) : nullptr)
+      icons.push_back({icon, known->LocalizedName(), known->LocalizedDescription()});
+  }
+  return icons;
+}
+
+}  // namespace
+
+void TowerDefenceControls::Enabled() {
+  if (skipResolutionButton) WhileEnabled(skipResolutionButton->clicked, &TowerDefenceControls::OnSkipResolution);
+  if (buttonSendUnits) WhileEnabled(buttonSendUnits->clicked, &TowerDefenceControls::OnButtonSendUnitsClicked);
+  if (GameManager* game = GameManager::Instance())
+    WhileEnabled(game->towerDefense().OnTDLevelIntroComplete, &TowerDefenceControls::RefreshTDEnemySpellIcons);
+  HideSkip();
+}
+
+void TowerDefenceControls::Update(GameManager& game) {
+  bool sends = game.IsTDMultiplayerMode() && !game.IsLiveSpectator();
+  engine::SetActive(buttonSendUnits, sends);
+  if (sends) UpdateSendUnitsButton(game);
+  if (DefendsTower(game) && !std::exchange(_tdEnemyIconsInitialized, true)) ShowTDEnemySpellIcons();
+}
+
+void TowerDefenceControls::BeginResolution(const GameManager& game) {
+  if (game.IsTowerDefenseMode()) engine::SetActive(skipResolutionButton, true);
+  if (game.IsTDMultiplayerMode()) HideShop();
+}
+
+void TowerDefenceControls::OnSkipResolution() {
+  ui::UiSfx::Replace(&ui::Sounds::skipResolution);
+  if (GameManager* game = GameManager::Instance()) game->speed().SkipResolution();
+  HideSkip();
+}
+
+// --- sending enemies --------------------------------------------------------------------------------------------
+
+TDShopPanel* TowerDefenceControls::Shop() const { return world().Find<TDShopPanel>(engine::Inactive::Include); }
+
+void TowerDefenceControls::HideShop() {
+  if (TDShopPanel* shop = Shop()) shop->Hide();
+}
+
+void TowerDefenceControls::OnButtonSendUnitsClicked() {
+  TDShopPanel* shop = Shop();
+  if (!shop) return;
+  if (!shop->IsOpen() && Input() && Input()->SelectedPawn()) Input()->DeselectCurrentPawn();
+  shop->Toggle();
+}
+
+void TowerDefenceControls::UpdateSendUnitsButton(GameManager& game) {
+  int planned = static_cast<int>(
+      std::ranges::count(game.PendingActions(), core::ActionType::SendEnemy, &core::GameAction::Type));
+  const core::MultiboardGameState* boards = game.MultiboardState.get();
+  int allowed = boards && !boards->Players.empty() ? boards->MaxSendsPerTurn() : 4;
+  if (_sends.Take({planned, allowed}))
+    engine::SetText(buttonSendUnitsText, ui::Loc::T("code.gamehud.envoyer_des_unites_0_1", planned, allowed));
+}
+
+// --- the enemies' spells ----------------------------------------------------------------------------------------
+
+void TowerDefenceControls::ShowTDEnemySpellIcons() {
+  BoardRenderer* board = Hud()->boardRenderer.Get();
+  std::vector<Name>& shown = Hud()->focus.tdEnemyPreviewPawnIds;
+  for (Name pawnId : std::exchange(shown, {}))
+    if (board) board->icons().ClearActionPreviewIcons(pawnId);
+  const GameManager* game = GameManager::Instance();
+  if (!board || !game || !game->CurrentState() || !DefendsTower(*game)) return;
+  for (const Pawn& pawn : game->CurrentState()->LivingPawns()) {
+    if (pawn.PlayerId == game->LocalPlayerId()) continue;
+    std::vector<ActionIconInfo> icons = SpellsThatThreaten(pawn);
+    if (icons.empty()) continue;
+    board->icons().ShowActionPreviewIcons(pawn.Id, icons);
+    shown.push_back(pawn.Id);
+  }
+}
+
+}  // namespace match

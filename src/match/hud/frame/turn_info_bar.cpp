@@ -1,0 +1,122 @@
+#include "match/hud/frame/turn_info_bar.h"
+
+#include "base/maths.h"
+#include "engine/text/rich_text.h"
+#include "match/hud/end/tournament_outcome.h"
+#include "match/orchestration/game_manager.h"
+#include "match/orchestration/puzzles/puzzle_flow.h"
+#include "match/tournament/tournament_client.h"
+
+namespace match {
+namespace {
+
+constexpr std::string_view DefaultFollowers[] = {"ResolutionPhaseBar", "Timer", "ErrorMessage", "TDScoreboardPanel"};
+enum Corner { BottomLeft, TopLeft, TopRight };
+
+Vec2 CornerIn(const Object& space, const Object& rectangle, Corner corner) {
+  return space.transform().FromWorld(rectangle.transform().Corners()[corner]).Flat();
+}
+
+}  // namespace
+
+void TurnInfoBar::Enabled() {
+  _current = this;
+  _applied = -1;
+  WhileEnabled(TournamentClient::OnLobbyState, [this](const auto&) { UpdatePlayerNames(); });
+  WhileEnabled(TournamentClient::OnMatchResult, [this](const auto&) { UpdatePlayerNames(); });
+  Refresh();
+}
+
+void TurnInfoBar::Disabled() {
+  if (_current == this) _current = nullptr;
+}
+
+void TurnInfoBar::Refresh() {
+  GameManager* game = GameManager::Instance();
+  int wanted = game ? game->puzzles().PuzzleActionsPerTurn() : 0;
+  if (wanted < 1) wanted = 3;
+  if (std::exchange(_applied, wanted) == wanted) return;
+  ActiveBlue = Select(blueVariants, wanted);
+  ActiveRed = Select(redVariants, wanted);
+  if (GameHUD* hud = Hud()) hud->BindTurnInfoBar(*this);
+}
+
+Ref<TurnInfoBar::Variant> TurnInfoBar::Select(const Variants& variants, int wanted) {
+  Ref<Variant> first, best;
+  for (const auto& variant : variants) {
+    if (!variant) continue;
+    if (!first) first = variant;
+    if (variant->maxActions <= wanted && (!best || variant->maxActions > best->maxActions)) best = variant;
+  }
+  Ref<Variant> chosen = best ? best : first;
+  for (const auto& variant : variants) engine::SetActive(variant, variant == chosen);
+  return chosen;
+}
+
+void TurnInfoBar::UpdatePlayerNames() {
+  const GameManager* game = GameManager::Instance();
+  if (!game || !game->CurrentState()) return;
+  for (const core::Player& player : game->CurrentState()->Players) {
+    bool isLocal = player.Id == game->LocalPlayerId();
+    std::string name = player.Name ? engine::EscapeRich(player.Name.Text()) : isLocal ? "You" : "Opponent";
+    if (const auto& half = isLocal ? ActiveBlue : ActiveRed)
+      engine::SetText(half->username, name + TournamentScoreSuffix(*game->CurrentState(), player.Id));
+  }
+}
+
+// --- its place --------------------------------------------------------------------------------------------------
+
+std::optional<TurnInfoBar::Span> TurnInfoBar::VisualBounds() const {
+  const Object* space = object().Parent();
+  if (!space || !ActiveBlue || !ActiveRed) return std::nullopt;
+  Span span{CornerIn(*space, ActiveBlue->object(), BottomLeft).x, CornerIn(*space, ActiveRed->object(), TopRight).x};
+  return span.right > span.left ? std::optional(span) : std::nullopt;
+}
+
+std::optional<Vec3> TurnInfoBar::TryGetVisualCenter() {
+  std::optional<Span> span = _current ? _current->VisualBounds() : std::nullopt;
+  if (!span) return std::nullopt;
+  return _current->object().Parent()->transform().ToWorld(Vec3{(span->left + span->right) / 2, 0});
+}
+
+void TurnInfoBar::InitPlacement() {
+  auto add = [this](Object* moved) {
+    if (moved && moved->transform().IsRectangle()) _moved.push_back({moved, moved->transform().AnchoredPosition()});
+  };
+  add(&object());
+  for (const auto& follower : followers)
+    if (follower != &object()) add(follower.Get());
+  if (followers.empty())
+    for (std::string_view name : DefaultFollowers) add(object().Parent()->Find(name));
+}
+
+void TurnInfoBar::Late() {
+  constexpr float unitsPerSecond = 400, tolerance = 0.1f;
+  if (!object().Parent() || !object().Parent()->transform().IsRectangle()) return;
+  if (_moved.empty()) InitPlacement();
+  float step = unitsPerSecond * static_cast<float>(engine::Time().realDelta);
+  _shiftY = base::MoveTowards(_shiftY, RoomForSearchBanner(), step);
+  Vec2 offset{OffsetToCenter(), -_shiftY};
+  for (const auto& [moved, base] : _moved)
+    if (moved && (moved->transform().AnchoredPosition() - (base + offset)).Length() > tolerance)
+      moved->transform().SetAnchoredPosition(base + offset);
+}
+
+float TurnInfoBar::OffsetToCenter() const {
+  std::optional<Span> span = centerOnScreen ? VisualBounds() : std::nullopt;
+  if (!span) return 0;
+  const Object& space = *object().Parent();
+  float moved = transform().AnchoredPosition().x - _moved.front().base.x;
+  float left = span->left - moved, right = span->right - moved;
+  float offset = space.transform().Rect().Center().x - (left + right) / 2;
+  if (!engine::IsActive(avoidLeft)) return offset;
+  return std::max(offset, CornerIn(space, *avoidLeft, TopRight).x + avoidMargin - left);
+}
+
+float TurnInfoBar::RoomForSearchBanner() const {
+  if (!engine::IsActive(searchBanner)) return 0;
+  const Object& space = *object().Parent();
+  return std::max(0.0f, searchBannerGap + space.transform().Rect().Top() - CornerIn(space, *searchBanner, BottomLeft).y);
+}
+
+}  // namespace match

@@ -1,0 +1,25 @@
+#include "match/hud/frame/turn_label.h"
+
+#include "engine/text/text.h"
+#include "match/orchestration/game_manager.h"
+#include "ui/loc/loc.h"
+
+namespace match {
+
+using ui::Loc;
+
+void TurnLabel::Frame() {
+  const GameManager* game = GameManager::Instance();
+  const GameState* state = game ? game->CurrentState() : nullptr;
+  if (!state) return;
+  int turn = state->TurnNumber + 1;
+  // A state keeps its phase until the turn has been played.
+  bool isPlanning = state->Phase == core::GamePhase::Preparation && !game->IsResolving;
+  if (!_shown.Take({turn, isPlanning})) return;
+  std::string phase = isPlanning ? Loc::T("code.gamehud.phase_de_pr_u00e9paration")
+                                 : Loc::T("code.gamehud.phase_de_r_u00e9solution");
+  engine::SetText(object().Get<engine::Text>(),
+                  withPhase ? Loc::T("code.gamehud.tour_0_1", turn, phase) : Loc::T("code.gamehud.tour_0", turn));
+}
+
+}  // namespace match

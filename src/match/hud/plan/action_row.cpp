@@ -1,0 +1,105 @@
+#include "match/hud/plan/action_row.h"
+
+#include "content/device/art.h"
+#include "match/hud/pawns/champions.h"
+#include "match/hud/tile_label.h"
+#include "ui/loc/loc.h"
+#include "ui/tooltip/history_tooltip_trigger.h"
+
+namespace match {
+namespace {
+
+using core::ActionType, core::GameAction;
+using ui::Loc;
+
+void Toggle(const ActionRow::Parts& parts, bool on) {
+  for (const auto& part : parts) engine::SetActive(part, on);
+}
+
+std::string NameOfRevived(const GameAction& revival, const GameState& state) {
+  const Pawn* revived = state.FindPawn(revival.TargetPawnId);
+  const content::PawnSO* champion = revived ? FindPawnSO(*revived) : nullptr;
+  return champion ? champion->LocalizedName() : revival.TargetPawnId.value_or(Name()).String();
+}
+
+}  // namespace
+
+ActionRow::Shown ActionRow::Describe(const PlannedRow& row, const Pawn* pawn, int boardHeight, bool showCancel) {
+  Shown shown{.pawnId = row.pawnId, .boardHeight = boardHeight, .showCancel = showCancel};
+  if (pawn) {
+    shown.skinId = pawn->SkinId;
+    shown.level = pawn->Level;
+  }
+  if (row.move) shown.move = row.move->TargetPosition;
+  if (row.second) {
+    shown.second = row.second->Type;
+    shown.target = row.second->TargetPosition;
+    shown.spellId = row.second->SpellId;
+    shown.targetPawnId = row.second->TargetPawnId;
+  }
+  return shown;
+}
+
+void ActionRow::Fill(const PlannedRow& row, const GameState& state, bool showCancel) {
+  const Pawn* pawn = row.pawnId ? state.FindPawn(row.pawnId) : nullptr;
+  if (!_shown.Take(Describe(row, pawn, state.Height(), showCancel))) return;
+  _pawnId = row.pawnId;
+  FillPawn(pawn);
+  FillMove(row.move, state.Height());
+  FillSecond(pawn, pawn ? row.second : nullptr, state);
+  engine::SetActive(cancelButton, showCancel && (row.move || row.second));
+}
+
+void ActionRow::FillPawn(const Pawn* pawn) {
+  bool isKing = pawn && pawn->IsKing;
+  Toggle(ofChampion, !isKing);
+  Toggle(ofKing, isKing);
+  Toggle(withPawn, pawn);
+  if (pawn) ShowPortrait(portrait, *pawn);
+}
+
+void ActionRow::FillMove(const GameAction* move, int boardHeight) {
+  Toggle(withMove, move);
+  Toggle(withoutMove, !move);
+  if (move) engine::SetText(moveTile, PositionToChessNotation(move->TargetPosition, boardHeight));
+}
+
+void ActionRow::FillSecond(const Pawn* pawn, const GameAction* second, const GameState& state) {
+  bool evolves = second && second->Type == ActionType::Evolve;
+  Toggle(withoutSecond, !second);
+  Toggle(withEvolution, evolves);
+  Toggle(withPower, second && !evolves);
+  if (!second || evolves) return;
+  if (second->Type == ActionType::Resurrect) FillRevival(*pawn, *second, state);
+  else FillSpell(*pawn, *second);
+  engine::SetText(powerTile,
+                  second->HasTargetPosition() ? PositionToChessNotation(second->TargetPosition, state.Height()) : "");
+}
+
+void ActionRow::FillSpell(const Pawn& pawn, const GameAction& cast) {
+  const content::SpellSO* spell = FindSpellSO(pawn, cast.SpellId.value_or(Name()));
+  ShowIcon(false, spell ? content::Load(spell->icon) : nullptr);
+  if (spell) Tell(spell->LocalizedName(), spell->LocalizedDescription());
+}
+
+void ActionRow::FillRevival(const Pawn& pawn, const GameAction& revival, const GameState& state) {
+  bool isKings = pawn.IsKing || !pawn.CanResurrectNow();
+  const content::SpellSO* spell = isKings ? nullptr : FindSpellSO(pawn, lyeGaiaResurrectSpellId);
+  ShowIcon(isKings, spell ? content::Load(spell->icon) : resurrectIcon);
+  std::string name = NameOfRevived(revival, state), description = spell ? spell->LocalizedDescription() : "";
+  Tell(spell ? spell->LocalizedName() : Loc::T("hud.resurrect"),
+       description.empty() ? Loc::T("hud.revive.brings_back", name)
+                           : description + "\n" + Loc::T("hud.revive.target", name));
+}
+
+void ActionRow::ShowIcon(bool isKingsRevival, Ref<engine::Sprite> icon) {
+  engine::SetActive(iconRevive, isKingsRevival);
+  engine::SetActive(iconSpell, !isKingsRevival);
+  if (icon) engine::SetSprite(isKingsRevival ? iconRevive : iconSpell, icon);
+}
+
+void ActionRow::Tell(std::string title, std::string body) {
+  if (powerIcon) powerIcon->GetOrAdd<ui::HistoryTooltipTrigger>().Setup(std::move(title), std::move(body));
+}
+
+}  // namespace match

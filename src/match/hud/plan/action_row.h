@@ -1,0 +1,57 @@
+#pragma once
+// What one pawn is going to do: where it moves, and its spell, revival or evolution.
+
+#include "engine/text/text.h"
+#include "engine/ui/button.h"
+#include "engine/ui/picture.h"
+#include "match/hud/frame/in_language.h"
+#include "match/hud/plan/planned_rows.h"
+
+namespace match {
+
+class ActionRow : public Component {
+ public:
+  using Parts = std::vector<Ref<Object>>;
+  Parts ofChampion, ofKing;      // its frame
+  Parts withPawn;
+  Parts withMove, withoutMove;
+  Parts withPower, withEvolution, withoutSecond;  // a power is a spell or a revival
+  Ref<engine::Picture> portrait, iconSpell, iconRevive;
+  Ref<Object> powerIcon;
+  Ref<engine::Text> moveTile, powerTile;
+  Ref<engine::Button> cancelButton;
+  Ref<engine::Sprite> resurrectIcon;
+  Name lyeGaiaResurrectSpellId = "lyegaia_resurrect";  // stands for a revival by a champion
+  FIELDS(ActionRow, ofChampion, ofKing, withPawn, withMove, withoutMove, withPower, withEvolution, withoutSecond,
+         portrait, iconSpell, iconRevive, powerIcon, moveTile, powerTile, cancelButton, resurrectIcon,
+         lyeGaiaResurrectSpellId)
+
+  void Fill(const PlannedRow& row, const GameState& state, bool showCancel);  // costs nothing while all stays the same
+  Name PawnId() const { return _pawnId; }  // none: it is empty
+
+ private:
+  struct Shown {
+    Name pawnId, skinId;
+    std::optional<EvolutionLevel> level;
+    std::optional<Position> move;
+    std::optional<core::ActionType> second;
+    Position target;
+    std::optional<Name> spellId, targetPawnId;
+    int boardHeight = 0;
+    bool showCancel = false;
+    bool operator==(const Shown&) const = default;
+  };
+  static Shown Describe(const PlannedRow& row, const Pawn* pawn, int boardHeight, bool showCancel);
+  void FillPawn(const Pawn* pawn);
+  void FillMove(const core::GameAction* move, int boardHeight);
+  void FillSecond(const Pawn* pawn, const core::GameAction* second, const GameState& state);
+  void FillSpell(const Pawn& pawn, const core::GameAction& cast);
+  void FillRevival(const Pawn& pawn, const core::GameAction& revival, const GameState& state);
+  void ShowIcon(bool isKingsRevival, Ref<engine::Sprite> icon);
+  void Tell(std::string title, std::string body);
+
+  Name _pawnId;
+  InLanguage<Shown> _shown;
+};
+
+}  // namespace match

@@ -1,0 +1,141 @@
+#include "match/hud/plan/energy_display.h"
+
+#include "base/maths.h"
+#include "core/model/multiboard_state.h"
+#include "match/hud/frame/turn_info_bar.h"
+#include "match/hud/plan/energy_tooltip_trigger.h"
+#include "match/hud/plan/turn_indicator.h"
+#include "match/orchestration/game_manager.h"
+#include "match/orchestration/planning/turn_planning.h"
+#include "match/orchestration/puzzles/puzzle_flow.h"
+#include "ui/sound/sound_manager.h"
+
+namespace match {
+
+const core::Player* FirstOpponent(const MatchSession& match) {
+  for (const core::Player& player : match.CurrentState()->Players)
+    if (player.Id != match.LocalPlayerId()) return &player;
+  return nullptr;
+}
+
+std::string EnergyText(const core::Player* player) { return player ? std::to_string(player->Energy) : "-"; }
+
+void EnergyDisplay::Enabled() {
+  if (GameManager* game = GameManager::Instance())
+    WhileEnabled(game->puzzles().OnPuzzleStarted, &EnergyDisplay::ClearPendingEnergyOrbTexts);
+}
+
+void EnergyDisplay::Bind(const TurnInfoBar& bar) {
+  if (bar.ActiveBlue) _bar = {bar.ActiveBlue->energyValue, bar.ActiveBlue->energyZone};
+  if (bar.ActiveRed) _opponentEnergyText = bar.ActiveRed->energyValue;
+  AttachEnergyTrigger(_bar);
+  UpdateEnergy();
+}
+
+void EnergyDisplay::Bind(const TurnIndicator& indicator) {
+  _header = {indicator.headerEnergyText, indicator.headerEnergyZone};
+  AttachEnergyTrigger(_header);
+}
+
+// The number lies inside its zone: with a trigger of its own, leaving it would close the zone's tooltip.
+void EnergyDisplay::AttachEnergyTrigger(const Counter& counter) {
+  engine::Graphic* target = counter.zone ? counter.zone.Get() : counter.text.Get();
+  if (!target) return;
+  target->isPointerTarget = true;
+  target->object().GetOrAdd<EnergyTooltipTrigger>().Setup([self = Ref<EnergyDisplay>(this)] {
+    return self ? self->GetEnergyBreakdownForTooltip() : EnergyBreakdown();
+  });
+}
+
+Object* EnergyDisplay::EnergyRect() const { return engine::Part(_bar.text).Get(); }
+
+// --- the numbers ------------------------------------------------------------------------------------------------
+
+void EnergyDisplay::UpdateEnergy() {
+  GameManager* game = GameManager::Instance();
+  if (!game || !game->CurrentState() || _isAnimatingEnergy || HasPendingEnergyOrbTexts() || game->IsResolving) return;
+  if (const core::Player* player = game->GetLocalPlayer()) ShowSpendable(*game, *player);
+  engine::SetText(_opponentEnergyText, EnergyText(FirstOpponent(*game)));
+}
+
+void EnergyDisplay::ShowSpendable(GameManager& game, const core::Player& player) {
+  const GameState& state = *game.CurrentState();
+  int reserved = game.planning().GetReservedEnergy();
+  if (state.Phase == core::GamePhase::Preparation && state.TurnNumber == _energySfxTurn && reserved > _energySfxReserved)
+    ui::SoundManager::Sfx(&ui::Sounds::energySpend);
+  _energySfxReserved = reserved;
+  _energySfxTurn = state.TurnNumber;
+  SetEnergyText(player.Energy - reserved);
+}
+
+void EnergyDisplay::SetEnergyText(int value) {
+  _shown = value;
+  for (const Counter* counter : {&_bar, &_header}) engine::SetText(counter->text, std::to_string(value));
+}
+
+// --- orbs that fly to it ----------------------------------------------------------------------------------------
+
+// Tower defence has no bar at the top.
+Object* EnergyDisplay::EnergyFlyTarget() {
+  for (engine::Part target : {engine::Part(_bar.zone), engine::Part(_bar.text), engine::Part(_header.zone)})
+    if (engine::IsActive(target)) return target.Get();
+  return nullptr;
+}
+
+bool EnergyDisplay::HasPendingEnergyOrbTexts() {
+  std::erase_if(_pendingEnergyOrbTexts, [](const Ref<Object>& text) { return !text; });
+  return !_pendingEnergyOrbTexts.empty();
+}
+
+void EnergyDisplay::ClearPendingEnergyOrbTexts() {
+  for (const auto& text : std::exchange(_pendingEnergyOrbTexts, {})) engine::Destroy(text);
+}
+
+void EnergyDisplay::AnimateEnergyGain(int amount) {
+  if (amount > 0) Start(CountUp(amount));
+}
+
+// Gains that overlap each begin at the number that is shown then.
+Sequence EnergyDisplay::CountUp(int amount) {
+  constexpr float seconds = 0.3f;
+  constexpr double betweenTicks = 0.06;
+  _isAnimatingEnergy = true;
+  co_await engine::Tween(seconds, [this, from = _shown, amount](float t) {
+    int value = base::Round(from + amount * static_cast<double>(t));
+    if (double now = engine::Time().realTime; value != _shown && now - _lastEnergyTickTime >= betweenTicks) {
+      ui::SoundManager::Sfx(&ui::Sounds::energyGainTick);
+      _lastEnergyTickTime = now;
+    }
+    SetEnergyText(value);
+  });
+  _isAnimatingEnergy = false;
+}
+
+// --- the account ------------------------------------------------------------------------------------------------
+
+void EnergyDisplay::CaptureEnergyTurnStart(const GameManager& game, const GameState& preState) {
+  if (const core::Player* player = preState.GetPlayer(game.LocalPlayerId())) _energyAtTurnStart = player->Energy;
+}
+
+void EnergyDisplay::BuildEnergyBreakdown(GameManager& game) {
+  const core::Player* player = game.GetLocalPlayer();
+  if (!_energyAtTurnStart || !player) return;
+  core::TurnEvents events = game.LastTurnResult ? game.LastTurnResult->Events : core::TurnEvents();
+  const core::MultiboardTurnResult* boards = game.IsTDMultiplayerMode() ? game.LastMultiboardResult.get() : nullptr;
+  std::optional<EnergyBreakdown::Versus> versus;
+  if (boards)
+    versus = {game.TDMultiUserId(), boards->GlobalEvents, game.MultiboardState ? game.MultiboardState->KillBonusEnergy : 0};
+  _lastEnergyBreakdown = EnergyBreakdown::Compute(player->Id, *_energyAtTurnStart, player->Energy, events, versus);
+}
+
+EnergyBreakdown EnergyDisplay::GetEnergyBreakdownForTooltip() const {
+  EnergyBreakdown breakdown = _lastEnergyBreakdown;
+  if (GameManager* game = GameManager::Instance()) {
+    auto reserved = game->planning().GetReservedEnergyBreakdown();
+    breakdown.PendingEvolveCost = reserved.Evolve;
+    breakdown.PendingResurrectCost = reserved.Resurrect;
+  }
+  return breakdown;
+}
+
+}  // namespace match

@@ -1,0 +1,81 @@
+#include "match/tournament/tournament_client.h"
+
+#include "base/clock.h"
+#include "engine/objects/scenes.h"
+#include "match/orchestration/game_manager.h"
+#include "match/tournament/tournament_state.h"
+#include "net/lobby/lobby_channel.h"
+#include "net/lobby/tournament_channel.h"
+#include "net/network_manager.h"
+#include "ui/loc/loc.h"
+#include "ui/notice/error_toast.h"
+#include "ui/widgets/scene_transition.h"
+
+namespace match {
+namespace {
+
+TournamentState& State() { return TournamentState::Get(); }
+
+}  // namespace
+
+TournamentState& TournamentState::Get() {
+  static TournamentState state;
+  return state;
+}
+
+void TournamentClient::Forget() {
+  State() = {};
+  PendingOpenTournamentId.clear();
+}
+
+const TournamentClient::Summaries& TournamentClient::Tournaments() { return State().tournaments; }
+TournamentClient::Lobby TournamentClient::ActiveLobby() { return State().activeLobby; }
+TournamentClient::Lobby TournamentClient::CurrentGameMatch() { return State().currentGameMatch; }
+TournamentClient::Lobby TournamentClient::LobbyModeMatch() { return State().lobbyModeMatch; }
+TournamentClient::Result TournamentClient::LastResult() { return State().lastResult; }
+bool TournamentClient::IsCasterSpectating() { return State().isCasterSpectating; }
+const std::string& TournamentClient::SpectateGameId() { return State().spectateGameId; }
+
+std::string TournamentClient::LocalUserId() {
+  const net::NetworkManager* network = net::NetworkManager::Instance();
+  return network ? network->UserId() : "";
+}
+
+std::int64_t TournamentClient::ServerNowMs() { return base::UtcMilliseconds() + State().clockOffsetMs; }
+
+void TournamentClient::SyncClock(std::int64_t serverNow) {
+  if (serverNow >= 1) State().clockOffsetMs = serverNow - base::UtcMilliseconds();
+}
+
+void TournamentClient::SetActiveLobby(Lobby lobby) {
+  State().activeLobby = lobby && lobby->match.status == "lobby" ? std::move(lobby) : nullptr;
+  OnActiveLobbyChanged.Raise();
+}
+
+// --- to a match's lobby -----------------------------------------------------------------------------------------
+
+bool TournamentClient::GoToMatch(Lobby lobby) {
+  net::NetworkManager* network = net::NetworkManager::Instance();
+  if (!lobby || !network || !network->IsConnected()) return false;
+  if (!network->CurrentGameId().empty()) {
+    ui::ErrorToast::ShowMessage(ui::Loc::TOr("toast.title.tournament", "Tournoi"),
+                                ui::Loc::TOr("tournament.finish_current_game", "Termine d'abord ta partie en cours."));
+    return false;
+  }
+  OnLeavingForMatch.Raise();
+  if (!network->lobby.CurrentLobbyId().empty()) network->lobby.LeaveLobby();
+  State().lobbyModeMatch = std::move(lobby);
+  if (engine::ActiveScene() == "MainMenu") OpenLobbyPage();
+  else if (GameManager* game = GameManager::Instance()) game->ReturnToMainMenu();
+  else ui::SceneTransition::Load("MainMenu");
+  return true;
+}
+
+void TournamentClient::ExitLobbyMode(bool sendLeave) {
+  Lobby left = std::exchange(State().lobbyModeMatch, nullptr);
+  net::NetworkManager* network = net::NetworkManager::Instance();
+  if (left && sendLeave && network)
+    network->tournaments.TournamentLobby(left->tournamentId, left->match.matchId, "leave");
+}
+
+}  // namespace match
