@@ -11,6 +11,7 @@ namespace server {
 struct Waits {  // in milliseconds
   int botForLonely = 10'000;        // who waits alone for a match gets a bot
   int introAfterFirst = 50'000;     // the first turn's clock waits this long for the other players
+  int versusIntro = 25'000;         // in tower defence, where nobody says when it is over
   int playbackAfterFirst = 30'000;  // and those of later turns
   int playbackAtMost = 150'000;
   int latePlans = 1'000;            // clients send their plans when the clock has run out
@@ -20,8 +21,8 @@ struct Waits {  // in milliseconds
   int comeBack = 90'000;
   int emotesAfterEnd = 180'000;
   int rewards = 0;                  // after the end of a match
-  FIELDS(Waits, botForLonely, introAfterFirst, playbackAfterFirst, playbackAtMost, latePlans, botShowsFrom,
-         botShowsUntil, silence, comeBack, emotesAfterEnd, rewards)
+  FIELDS(Waits, botForLonely, introAfterFirst, versusIntro, playbackAfterFirst, playbackAtMost, latePlans,
+         botShowsFrom, botShowsUntil, silence, comeBack, emotesAfterEnd, rewards)
 };
 
 struct Rules {  // rules.json

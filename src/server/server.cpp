@@ -10,6 +10,7 @@
 #include "server/connections/connections.h"
 #include "server/control/control.h"
 #include "server/match/match_desk.h"
+#include "server/match/watch_desk.h"
 #include "server/players/account_desk.h"
 #include "server/players/account_messages.h"
 #include "server/players/telemetry.h"
@@ -79,7 +80,8 @@ struct Server::Parts {
   Actions actions;
   AccountDesk accountDesk;
   MatchDesk matchDesk;
-  Control control{{clock, connections, users, pool, matches, matchDesk, waitingRoom, data}};
+  WatchDesk watchDesk{{actions, connections, matches}};
+  Control control{{clock, connections, users, pool, matches, matchDesk, watchDesk, waitingRoom, data}};
 };
 
 Server::Server(Settings settings) : _isDev(settings.isDev) {
@@ -103,6 +105,8 @@ Server::Server(Settings settings) : _isDev(settings.isDev) {
   parts.connections.onLoss = [&parts](const UserId& userId) {
     parts.waitingRoom.Leave(userId);
     if (auto place = parts.matches.FindRunning(userId)) place.match->Lost(*place.seat);
+    if (auto place = parts.matches.FindVersus(userId)) place.match->Lost();
+    parts.matches.StopWatching(userId);
   };
   Carry("going on", [&] { parts.matches.GoOn(); });
 }

@@ -5,7 +5,9 @@
 #include "base/json.h"
 #include "base/text.h"
 #include "server/connections/connections.h"
+#include "server/data.h"
 #include "server/match/match_desk.h"
+#include "server/match/watch_desk.h"
 #include "server/players/account_messages.h"
 #include "server/players/growth.h"
 #include "server/players/users.h"
@@ -58,6 +60,9 @@ const Control::Command Control::commands[] = {
     {"push", "PLAYER MESSAGE...", &Control::Push},
     {"bot", "PLAYER", &Control::CallBot},
     {"end", "PLAYER win|loss|draw", &Control::EndMatch},
+    {"versus", "PLAYER PLAYER|bot [PLAYER|bot] [PLAYER|bot]", &Control::StartVersus},
+    {"watch", "WATCHER PLAYER [caster]", &Control::Watch},
+    {"stands", "open|closed", &Control::OpenStands},
     {"echo", "on|off", &Control::SetEcho},
     {"ban", "PLAYER DATE|permanent [REASON...]", &Control::BanPlayer},
     {"unban", "PLAYER", &Control::UnbanPlayer},
@@ -163,6 +168,31 @@ std::string Control::EndMatch(const Words& words) {
   auto place = _parts.matches.FindRunning(UserCalled(words[0]).id);
   if (!place) throw Mistake("the player is in no match");
   place.match->Decide(*place.seat, words[1]);
+  return "";
+}
+
+std::string Control::StartVersus(const Words& words) {
+  if (words.Count() > 4) throw Mistake("four can play at most");
+  std::vector<User> players;
+  for (std::size_t i = 0; i < words.Count(); ++i) {
+    if (i > 0 && words[i] == "bot") continue;
+    User player = UserCalled(words[i]);
+    bool isSeated = std::ranges::find(players, player.id, &User::id) != players.end();
+    if (isSeated || _parts.matches.IsPlaying(player.id)) throw Mistake(words[i] + " is in a match");
+    players.push_back(std::move(player));
+  }
+  for (const User& player : players) _parts.waitingRoom.Leave(player.id);
+  _parts.matches.StartVersus(players, static_cast<int>(words.Count() - players.size()), _parts.data.rules.turnSeconds);
+  return "";
+}
+
+std::string Control::Watch(const Words& words) {
+  Audience::Role role = words[2] == "caster" ? Audience::Role::Caster : Audience::Role::Watcher;
+  return _parts.watchDesk.Admit(UserCalled(words[0]).id, UserCalled(words[1]).id, role);
+}
+
+std::string Control::OpenStands(const Words& words) {
+  _parts.watchDesk.isOpenToAll = words[0] == "open";
   return "";
 }
 

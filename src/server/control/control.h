@@ -18,6 +18,7 @@ class Matches;
 class UserPool;
 class Users;
 class WaitingRoom;
+class WatchDesk;
 struct Data;
 
 class Control {
@@ -29,6 +30,7 @@ class Control {
     UserPool& pool;
     Matches& matches;
     MatchDesk& matchDesk;
+    WatchDesk& watchDesk;
     WaitingRoom& waitingRoom;
     const Data& data;
   };
@@ -61,6 +63,9 @@ class Control {
   std::string Push(const Words& words);
   std::string CallBot(const Words& words);
   std::string EndMatch(const Words& words);
+  std::string StartVersus(const Words& words);
+  std::string Watch(const Words& words);
+  std::string OpenStands(const Words& words);
   std::string SetEcho(const Words& words);
   std::string BanPlayer(const Words& words);
   std::string UnbanPlayer(const Words& words);

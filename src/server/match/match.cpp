@@ -2,11 +2,11 @@
 
 #include "base/log.h"
 #include "base/random.h"
-#include "core/planning/local_action_server.h"
 #include "core/rules/draw_tiebreak.h"
 #include "server/connections/connections.h"
 #include "server/data.h"
 #include "server/match/match_messages.h"
+#include "server/match/planning.h"
 
 namespace server {
 namespace {
@@ -16,20 +16,10 @@ bool IsOfDuels(const core::GameAction& action) {
   return action.Type != core::ActionType::SendEnemy;
 }
 
-// Rules throw for ids of what isn't there.
 bool IsAccepted(const core::GameState& state, core::PlayerActions& plan) {
-  if (!std::ranges::all_of(plan.Actions, IsOfDuels)) return false;
-  try {
-    return core::ActionValidator().ValidateActions(state, plan).IsValid;
-  } catch (const std::out_of_range&) { return false; }
+  return std::ranges::all_of(plan.Actions, IsOfDuels) && IsValid(state, plan);
 }
 
-core::ActionResponse RefuseLate() {
-  return core::ActionResponse::Fail("Ce tour est déjà joué.");
-}
-core::ActionResponse RefuseImpossible() {
-  return core::ActionResponse::Fail("Cette action est impossible.");
-}
 core::ActionResponse RefuseReady() {
   return core::ActionResponse::Fail("Tu as déjà validé ton tour.");
 }
@@ -118,8 +108,10 @@ void Match::StartClock() {
     _turnEnd = clock.In(length + waits.latePlans, [this] { Resolve(); });
   }
   base::Random random(static_cast<std::uint64_t>(_duel.seed - state.TurnNumber));
+  net::ServerMessage timer = TimerMessage(state.TurnNumber ? "timerStarted" : "gameReady", _duel, clock);
+  _audience.Tell(timer);
   for (Seat& seat : _duel.seats) {
-    Tell(seat, TimerMessage(state.TurnNumber ? "timerStarted" : "gameReady", _duel, clock));
+    Tell(seat, timer);
     if (seat.bot)
       seat.show = clock.In(waits.botShowsFrom + random.Below(waits.botShowsUntil - waits.botShowsFrom),
                            [this, &seat] { ShowBot(seat); });
@@ -188,6 +180,7 @@ void Match::Resolve() {
     message.resolutionSpeed = PlaybackSpeed();
     Tell(seat, message);
   }
+  _audience.ShowTurn(before, result);
   if (_duel.state.Phase == core::GamePhase::Finished)
     End({.winnerId = result.WinnerId.value_or(base::Name()).String()});
   else
@@ -213,6 +206,8 @@ void Match::End(const Outcome& outcome) {
   message.isDraw = outcome.winnerId.empty();
   if (!outcome.forfeiterId.empty()) message.forfeitPlayerId = outcome.forfeiterId;
   for (const Seat& seat : _duel.seats) Tell(seat, message);
+  if (message.forfeitPlayerId) _audience.Tell(message);  // no turn shows it
+  _audience.Dismiss(outcome.winnerId);
   _surroundings.ended(*this, outcome);
 }
 
@@ -225,28 +220,16 @@ void Match::Decide(const Seat& seat, std::string_view outcome) {
 core::ActionResponse Match::Plan(Seat& seat, const core::GameAction& action, int turn) {
   if (turn != _duel.state.TurnNumber) return RefuseLate();
   if (!IsOfDuels(action)) return RefuseImpossible();
-  return EditPlan(seat, [&](core::LocalActionServer& planner, auto answer) { planner.SubmitAction(action, answer); });
+  return seat.isReady ? RefuseReady() : Told(seat, AddToPlan(_duel.state, seat.plan, action));
 }
 
 core::ActionResponse Match::CancelPlan(Seat& seat, base::Name pawnId) {
-  return EditPlan(seat,
-                  [&](core::LocalActionServer& planner, auto answer) { planner.CancelActionsForPawn(pawnId, answer); });
+  return seat.isReady ? RefuseReady() : Told(seat, DropFromPlan(_duel.state, seat.plan, pawnId));
 }
 
-template <class Edit>
-core::ActionResponse Match::EditPlan(Seat& seat, Edit edit) {
-  if (seat.isReady) return RefuseReady();
-  core::LocalActionServer planner;
-  planner.SetGameState(&_duel.state);
-  planner.RestorePendingActions(seat.plan);
-  core::ActionResponse response;
-  try {
-    edit(planner, [&](const core::ActionResponse& answer) { response = answer; });
-  } catch (const std::out_of_range&) { return RefuseImpossible(); }
-  if (!response.Success) return response;
-  seat.plan = *planner.GetPendingActions();
-  TellPlan(seat);
-  return response;
+core::ActionResponse Match::Told(const Seat& seat, core::ActionResponse change) const {
+  if (change.Success) TellPlan(seat);
+  return change;
 }
 
 void Match::Submit(Seat& seat, core::PlayerActions plan) {
@@ -256,6 +239,7 @@ void Match::Submit(Seat& seat, core::PlayerActions plan) {
   message.actionCount = static_cast<int>(seat.plan.Actions.size());
   Tell(seat, message);
   TellOthers(seat, {.type = "opponentSubmitted"});
+  _audience.ShowPlan(seat);
 }
 
 void Match::GetReady(Seat& seat, int turn) {
@@ -263,11 +247,14 @@ void Match::GetReady(Seat& seat, int turn) {
   if (turn == _duel.state.TurnNumber - 1 && !seat.isReady) seat.plan.Actions.clear();
   if (turn != _duel.state.TurnNumber || std::exchange(seat.isReady, true)) return;
   TellOthers(seat, {.type = "opponentReady"});
+  _audience.ShowPlan(seat);
   ResolveWhenReady();
 }
 
 void Match::TakeReadyBack(Seat& seat) {
-  if (std::exchange(seat.isReady, false)) TellOthers(seat, {.type = "opponentUnready"});
+  if (!std::exchange(seat.isReady, false)) return;
+  TellOthers(seat, {.type = "opponentUnready"});
+  _audience.ShowPlan(seat);
 }
 
 void Match::TellTimer(const Seat& seat) {
@@ -314,6 +301,7 @@ void Match::Lost(Seat& seat) {
   message.reconnectDeadlineUtc = clock.Told(seat.awayUntil);
   message.serverNowUtc = clock.Told(clock.Now());
   TellOthers(seat, message);
+  _audience.Tell(message);
   StartClockWhenWatched();
 }
 
@@ -325,6 +313,7 @@ void Match::CameBack(Seat& seat) {
   message.gameId = _duel.id;
   message.playerId = seat.userId;
   TellOthers(seat, message);
+  _audience.Tell(message);
 }
 
 // --- telling ----------------------------------------------------------------------------------------
@@ -342,6 +331,7 @@ void Match::TellPlan(const Seat& seat) const {
   net::ServerMessage message{.type = "opponentActionCount"};
   message.actionCount = core::ActionValidator::CountActiveChampions(seat.plan.Actions);
   TellOthers(seat, message);
+  _audience.ShowPlan(seat);
 }
 
 }  // namespace server

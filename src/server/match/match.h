@@ -3,7 +3,7 @@
 
 #include "core/planning/action_server.h"
 #include "core/rules/turn_resolver.h"
-#include "server/match/duel.h"
+#include "server/match/audience.h"
 
 namespace net {
 struct ServerMessage;
@@ -32,6 +32,8 @@ class Match {
   Match(Duel duel, const Surroundings& surroundings);
 
   const Duel& State() const { return _duel; }
+  const std::string& Id() const { return _duel.id; }
+  Audience& audience() { return _audience; }
   bool IsOver() const { return _isOver; }
   Seat* SeatOf(const UserId& userId);
   const Seat& OpponentOf(const Seat& seat) const { return _duel.seats[&seat == &_duel.seats[0] ? 1 : 0]; }
@@ -63,7 +65,7 @@ class Match {
   void Decide(const Seat& seat, std::string_view outcome);  // "win", "loss" or "draw", as a developer wants it
 
   void Tell(const Seat& seat, const net::ServerMessage& message) const;
-  void TellOthers(const Seat& seat, const net::ServerMessage& message) const;  // those who watch will hear it, too
+  void TellOthers(const Seat& seat, const net::ServerMessage& message) const;
 
  private:
   void OpenTurn();   // plans are taken; the clock waits until everybody has watched what came before
@@ -75,11 +77,11 @@ class Match {
   std::vector<core::PlayerActions> FinalPlans() const;
   int PlaybackSpeed() const;
   void TellPlan(const Seat& seat) const;
-  template <class Edit>
-  core::ActionResponse EditPlan(Seat& seat, Edit edit);
+  core::ActionResponse Told(const Seat& seat, core::ActionResponse change) const;  // if the plan has changed
 
   Surroundings _surroundings;
   Duel _duel;
+  Audience _audience{_duel, _surroundings.connections, _surroundings.clock};
   core::TurnResolver _resolver;
   Clock::Timer _playback, _othersPlayback, _turnEnd;
   bool _isOver = false;

@@ -22,8 +22,9 @@ struct MatchRequest {
   std::string emoteId;
   std::string targetPlayerId;
   std::string outcome;
+  std::string enemyId;
   FIELDS(MatchRequest, gameId, requestId, gameAction, playerActions, turnNumber, pawnId, speed, emoteId, targetPlayerId,
-         outcome)
+         outcome, enemyId)
 };
 
 namespace {
@@ -46,26 +47,61 @@ MatchDesk::MatchDesk(const Parts& parts) : _parts(parts) {
   AnswerAround();
 }
 
+template <class Answer>
+bool MatchDesk::AtSeat(const UserId& sender, const MatchRequest& ask, const Answer& answer) {
+  Check(ask);
+  auto isAnswered = [&](auto place) {
+    if constexpr (std::is_invocable_v<Answer, decltype(*place.match), Seat&, const MatchRequest&>)
+      if (place && place.match->Id() == ask.gameId) return answer(*place.match, *place.seat, ask), true;
+    return false;
+  };
+  return isAnswered(ReturnToMatch(sender)) || isAnswered(_parts.matches.FindVersus(sender));
+}
+
+template <class Answer>
+void MatchDesk::InMatch(std::string_view action, Answer answer) {
+  _parts.actions.On<MatchRequest>(action, [this, answer](const UserId& sender, const MatchRequest& ask) {
+    if (!AtSeat(sender, ask, answer)) throw Ignored("the match is over, or somebody else's");
+  });
+}
+
+template <class Answer>
+void MatchDesk::Planning(std::string_view action, std::string answerType, Answer answer) {
+  _parts.actions.On<MatchRequest>(action, [this, answerType, answer](const UserId& sender, const MatchRequest& ask) {
+    core::ActionResponse response = core::ActionResponse::Fail("Cette partie est terminée.");
+    AtSeat(sender, ask, [&](auto& match, Seat& seat, const MatchRequest&) -> decltype(answer(match, seat, ask)) {
+      return response = answer(match, seat, ask);
+    });
+    net::ServerMessage message{.type = answerType, .requestId = ask.requestId, .success = response.Success};
+    message.message = response.ErrorMessage;
+    _parts.connections.Send(sender, message);
+  });
+}
+
 void MatchDesk::AnswerPlanning() {
-  Planning("planAction", "actionResult", [](Match& match, Seat& seat, const MatchRequest& ask) {
+  Planning("planAction", "actionResult", [](auto& match, Seat& seat, const MatchRequest& ask) {
     return match.Plan(seat, ask.gameAction, ask.turnNumber);
   });
   Planning("cancelPawnActions", "cancelResult",
-           [](Match& match, Seat& seat, const MatchRequest& ask) { return match.CancelPlan(seat, ask.pawnId); });
+           [](auto& match, Seat& seat, const MatchRequest& ask) { return match.CancelPlan(seat, ask.pawnId); });
+  Planning("cancelSendEnemy", "cancelResult",
+           [](Versus& match, Seat& seat, const MatchRequest& ask) { return match.CancelSend(seat, ask.enemyId); });
   InMatch("submitAction",
-          [](Match& match, Seat& seat, const MatchRequest& ask) { match.Submit(seat, ask.playerActions); });
-  InMatch("ready", [](Match& match, Seat& seat, const MatchRequest& ask) { match.GetReady(seat, ask.turnNumber); });
-  InMatch("unready", [](Match& match, Seat& seat, const MatchRequest&) { match.TakeReadyBack(seat); });
+          [](auto& match, Seat& seat, const MatchRequest& ask) { match.Submit(seat, ask.playerActions); });
+  InMatch("ready", [](auto& match, Seat& seat, const MatchRequest& ask) { match.GetReady(seat, ask.turnNumber); });
+  InMatch("unready", [](auto& match, Seat& seat, const MatchRequest&) { match.TakeReadyBack(seat); });
 }
 
 void MatchDesk::AnswerTurns() {
   InMatch("introComplete", [](Match& match, Seat& seat, const MatchRequest&) { match.WatchedIntro(seat); });
   InMatch("animationDone",
-          [](Match& match, Seat& seat, const MatchRequest& ask) { match.Watched(seat, ask.turnNumber); });
-  InMatch("syncTimer", [](Match& match, Seat& seat, const MatchRequest&) { match.TellTimer(seat); });
+          [](auto& match, Seat& seat, const MatchRequest& ask) { match.Watched(seat, ask.turnNumber); });
+  InMatch("syncTimer", [](auto& match, Seat& seat, const MatchRequest&) { match.TellTimer(seat); });
   InMatch("setResolutionSpeed",
           [](Match& match, Seat& seat, const MatchRequest& ask) { match.ChooseSpeed(seat, ask.speed); });
-  InMatch("forfeitGame", [](Match& match, Seat& seat, const MatchRequest&) { match.Forfeit(seat); });
+  InMatch("requestBoardView",
+          [](Versus& match, Seat& seat, const MatchRequest& ask) { match.ShowBoard(seat, ask.targetPlayerId); });
+  InMatch("forfeitGame", [](auto& match, Seat& seat, const MatchRequest&) { match.Forfeit(seat); });
   if (_parts.isDev)
     InMatch("debugForceResult",
             [](Match& match, Seat& seat, const MatchRequest& ask) { match.Decide(seat, ask.outcome); });
@@ -93,32 +129,10 @@ Matches::Place MatchDesk::ReturnToMatch(const UserId& userId) {
   return place;
 }
 
-void MatchDesk::InMatch(std::string_view action, std::function<void(Match&, Seat&, const MatchRequest&)> answer) {
-  _parts.actions.On<MatchRequest>(action, [this, answer](const UserId& sender, const MatchRequest& ask) {
-    Check(ask);
-    auto place = ReturnToMatch(sender);
-    if (!place || place.match->State().id != ask.gameId) throw Ignored("the match is over, or somebody else's");
-    answer(*place.match, *place.seat, ask);
-  });
-}
-
-void MatchDesk::Planning(std::string_view action, std::string_view answerType, Planned answer) {
-  std::string type(answerType);
-  _parts.actions.On<MatchRequest>(action, [this, type, answer](const UserId& sender, const MatchRequest& ask) {
-    Check(ask);
-    auto place = ReturnToMatch(sender);
-    bool isThere = place && place.match->State().id == ask.gameId;
-    core::ActionResponse response =
-        isThere ? answer(*place.match, *place.seat, ask) : core::ActionResponse::Fail("Cette partie est terminée.");
-    net::ServerMessage message{.type = type, .requestId = ask.requestId, .success = response.Success};
-    message.message = response.ErrorMessage;
-    _parts.connections.Send(sender, message);
-  });
-}
-
 void MatchDesk::Join(const UserId& sender, const Look& look) {
   User user = _parts.users.Get(sender);
   if (!user.Exists()) throw Ignored("the player has no name yet");
+  if (_parts.matches.FindVersus(sender)) throw Ignored("the player is in a match");
   // Who asks for a match while in one has never heard of it: the connection broke at its beginning.
   if (auto place = ReturnToMatch(sender)) return place.match->TellBeginning(*place.seat);
   // What the wardrobe on the device says counts, if the player owns it.
@@ -134,7 +148,8 @@ void MatchDesk::Join(const UserId& sender, const Look& look) {
 // Mascots and boats move by emotes, too.
 void MatchDesk::Emote(const UserId& sender, const MatchRequest& ask) {
   auto place = _parts.matches.FindForEmotes(sender, ask.gameId);
-  if (!place) throw Ignored("the match is over, or somebody else's");
+  auto versus = _parts.matches.FindVersus(sender);
+  if (!place && !(versus && versus.match->Id() == ask.gameId)) throw Ignored("the match is over, or somebody else's");
   bool isMovement = ask.emoteId.starts_with("__ridoz") || ask.emoteId.starts_with("__boat");
   if (ask.emoteId.size() > 128 || (!isMovement && !OwnsEmote(_parts.users.Get(sender), ask.emoteId)))
     throw Ignored("the player has no such emote");
@@ -144,15 +159,18 @@ void MatchDesk::Emote(const UserId& sender, const MatchRequest& ask) {
   net::ServerMessage message{.type = "opponentEmote"};
   message.emoteId = ask.emoteId;
   message.senderPlayerId = sender;
-  for (const Seat& seat : place.match->State().seats) {
-    if (seat.bot && botsEcho) {
-      message.senderPlayerId = seat.userId;
-      _parts.connections.SendIn(1000, sender, net::WriteMessage(message));
-    }
-    bool isMeant = ask.targetPlayerId.empty() ? seat.userId != sender : seat.userId == ask.targetPlayerId;
-    auto elsewhere = _parts.matches.FindRunning(seat.userId);  // since that match ended
-    if (isMeant && (!elsewhere || elsewhere.match == place.match)) place.match->Tell(seat, message);
-  }
+  if (place) EmoteInDuel(*place.match, *place.seat, std::move(message), ask.targetPlayerId);
+  else versus.match->TellOthers(*versus.seat, message, ask.targetPlayerId);
+}
+
+void MatchDesk::EmoteInDuel(Match& match, const Seat& sender, net::ServerMessage message, const UserId& target) {
+  if (target.empty()) match.audience().Tell(message);
+  const Seat& opponent = match.OpponentOf(sender);
+  bool isElsewhere = match.IsOver() && _parts.matches.IsPlaying(opponent.userId);
+  if ((target.empty() || target == opponent.userId) && !isElsewhere) match.Tell(opponent, message);
+  if (!opponent.bot || !botsEcho) return;
+  message.senderPlayerId = opponent.userId;
+  _parts.connections.SendIn(1000, sender.userId, net::WriteMessage(message));
 }
 
 }  // namespace server

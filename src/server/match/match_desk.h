@@ -1,5 +1,5 @@
 #pragma once
-// Answers what players ask for in a duel and around it. Lobbies, drafts and watching will have desks of their own.
+// Answers what players ask for in a match and around it. Lobbies and drafts will have desks of their own.
 
 #include "server/connections/allowance.h"
 #include "server/match/waiting_room.h"
@@ -29,12 +29,17 @@ class MatchDesk {
   void AnswerPlanning();
   void AnswerTurns();
   void AnswerAround();
-  void InMatch(std::string_view action, std::function<void(Match&, Seat&, const MatchRequest&)> answer);
-  using Planned = std::function<core::ActionResponse(Match&, Seat&, const MatchRequest&)>;
-  void Planning(std::string_view action, std::string_view answerType, Planned answer);
+  // Answers take a match, a seat and the request. They count for the kinds of match that they can be called with.
+  template <class Answer>
+  void InMatch(std::string_view action, Answer answer);
+  template <class Answer>
+  void Planning(std::string_view action, std::string answerType, Answer answer);
+  template <class Answer>
+  bool AtSeat(const UserId& sender, const MatchRequest& ask, const Answer& answer);  // false: he is in no such match
   Matches::Place ReturnToMatch(const UserId& userId);
   void Join(const UserId& sender, const Look& look);
   void Emote(const UserId& sender, const MatchRequest& ask);
+  void EmoteInDuel(Match& match, const Seat& sender, net::ServerMessage message, const UserId& target);
 
   Parts _parts;
   std::map<UserId, Allowance> _emotes;

@@ -7,6 +7,18 @@
 
 namespace server {
 
+std::vector<std::string> PlayerIdsOf(const std::vector<Seat>& seats) {
+  std::vector<std::string> ids;
+  for (const Seat& seat : seats) ids.push_back(seat.userId);
+  return ids;
+}
+
+std::vector<net::PlayerStatsInfo> StatsOf(const std::vector<Seat>& seats) {
+  std::vector<net::PlayerStatsInfo> stats;
+  for (const Seat& seat : seats) stats.push_back(seat.stats);
+  return stats;
+}
+
 core::GameState ViewOf(const Duel& duel, const Seat& viewer, const Clock& clock) {
   core::GameState view = core::GameStateFilter::FilterForObserver(duel.state, viewer.userId);
   view.TurnDeadlineUtc = clock.Told(view.TurnDeadlineUtc);
@@ -18,10 +30,8 @@ net::ServerMessage Beginning(std::string type, const Duel& duel, const Seat& vie
   message.gameId = duel.id;
   message.state = ViewOf(duel, viewer, clock);
   message.vsBotOnDemand = duel.vsBotOnDemand;
-  for (const Seat& seat : duel.seats) {
-    (message.playerIds ? *message.playerIds : message.playerIds.emplace()).push_back(seat.userId);
-    (message.playerStats ? *message.playerStats : message.playerStats.emplace()).push_back(seat.stats);
-  }
+  message.playerIds = PlayerIdsOf(duel.seats);
+  message.playerStats = StatsOf(duel.seats);
   return message;
 }
 
@@ -56,9 +66,13 @@ net::ServerMessage Resumption(const Duel& duel, const Seat& viewer, const Clock&
 }
 
 net::ServerMessage TimerMessage(std::string type, const Duel& duel, const Clock& clock) {
+  return TimerMessage(std::move(type), duel.state.TurnNumber, duel.state.TurnDeadlineUtc, clock);
+}
+
+net::ServerMessage TimerMessage(std::string type, int turn, std::int64_t deadline, const Clock& clock) {
   net::ServerMessage message{.type = std::move(type)};
-  message.turnNumber = duel.state.TurnNumber;
-  message.turnDeadlineUtc = clock.Told(duel.state.TurnDeadlineUtc);
+  message.turnNumber = turn;
+  message.turnDeadlineUtc = clock.Told(deadline);
   message.serverNowUtc = clock.Told(clock.Now());
   return message;
 }

@@ -6,6 +6,8 @@
 
 namespace server {
 
+std::vector<std::string> PlayerIdsOf(const std::vector<Seat>& seats);
+std::vector<net::PlayerStatsInfo> StatsOf(const std::vector<Seat>& seats);
 core::GameState ViewOf(const Duel& duel, const Seat& viewer, const Clock& clock);
 
 // What every message that brings somebody into the match begins with; the looks are the keys beside it.
@@ -14,5 +16,6 @@ std::string Looks(const Duel& duel);
 
 net::ServerMessage Resumption(const Duel& duel, const Seat& viewer, const Clock& clock);
 net::ServerMessage TimerMessage(std::string type, const Duel& duel, const Clock& clock);
+net::ServerMessage TimerMessage(std::string type, int turn, std::int64_t deadline, const Clock& clock);
 
 }  // namespace server

@@ -35,16 +35,13 @@ void Matches::Start(const std::vector<User>& players, Wish wish) {
   Duel duel{.id = base::NewUuid(), .seed = _parts.random.Next(), .vsBotOnDemand = players.size() < 2};
   std::vector<Side> sides;
   for (const User& player : players) {
+    StopWatching(player.id);
     duel.seats.push_back(SeatOf(player));
     sides.push_back({player.id, player, rules.starters});
   }
   if (duel.vsBotOnDemand) {
-    User bot;
-    bot.id = base::NewUuid();
-    bot.username = _parts.random.Pick(rules.botNames);
-    duel.seats.push_back(SeatOf(bot));
-    duel.seats.back().bot = wish.bot;
-    sides.push_back({bot.id, bot, rules.starters});
+    const Seat& bot = duel.seats.emplace_back(SeatOfBot(wish.bot));
+    sides.push_back({bot.userId, {bot.look}, rules.starters});
   }
   for (Seat& seat : duel.seats) seat.plan.PlayerId = seat.userId;
   duel.state = LineUp(rules, sides);
@@ -52,6 +49,35 @@ void Matches::Start(const std::vector<User>& players, Wish wish) {
   duel.state.MatchType = wish.type;
   duel.start = duel.state;
   Add(std::move(duel)).Begin();
+}
+
+void Matches::StartVersus(const std::vector<User>& players, int bots, int turnSeconds) {
+  std::vector<Seat> seats;
+  for (const User& player : players) {
+    StopWatching(player.id);
+    seats.push_back(SeatOf(player));
+  }
+  while (bots-- > 0) seats.push_back(SeatOfBot(BotLevel::Normal));
+  Versus::Surroundings surroundings{
+      .clock = _parts.clock,
+      .connections = _parts.connections,
+      .waits = _parts.data.rules.waits,
+      .reward = [this](const UserId& id, int turns, double score) { _rewards.Pay(_parts.users.Get(id), turns, score); },
+      .ended = [this](const std::string& gameId) { Fade(gameId); },
+  };
+  Versus::Terms terms{turnSeconds, static_cast<std::uint64_t>(_parts.random.Next())};
+  auto versus = std::make_unique<Versus>(std::move(seats), terms, surroundings);
+  std::string id = versus->Id();
+  (_versus[id] = std::move(versus))->Begin();
+}
+
+Seat Matches::SeatOfBot(BotLevel level) {
+  User bot;
+  bot.id = base::NewUuid();
+  bot.username = _parts.random.Pick(_parts.data.rules.botNames);
+  Seat seat = SeatOf(bot);
+  seat.bot = level;
+  return seat;
 }
 
 void Matches::GoOn() {
@@ -76,8 +102,13 @@ void Matches::Ended(Match& match, const Outcome& outcome) {
   _parts.store.Remove("duel", id);
   KeepReplay(_parts.store, match.State());
   _rewards.Pay(match.State(), outcome);
+  Fade(id);
+}
+
+void Matches::Fade(const std::string& id) {
   _fading[id] = _parts.clock.In(_parts.data.rules.waits.emotesAfterEnd, [this, id] {
     _matches.erase(id);
+    _versus.erase(id);
     _fading.erase(id);
   });
 }
@@ -88,10 +119,25 @@ Matches::Place Matches::FindRunning(const UserId& userId) {
   return {};
 }
 
-Matches::Place Matches::FindForEmotes(const UserId& userId, const std::string& gameId) {
+Matches::PlaceIn<Versus> Matches::FindVersus(const UserId& userId) {
+  for (auto& [id, match] : _versus)
+    if (Seat* seat = match->SeatOf(userId)) return {match.get(), seat};
+  return {};
+}
+
+Match* Matches::Find(const std::string& gameId) {
   auto found = _matches.find(gameId);
-  Seat* seat = found == _matches.end() ? nullptr : found->second->SeatOf(userId);
-  return seat ? Place{found->second.get(), seat} : Place{};
+  return found == _matches.end() ? nullptr : found->second.get();
+}
+
+Matches::Place Matches::FindForEmotes(const UserId& userId, const std::string& gameId) {
+  Match* match = Find(gameId);
+  Seat* seat = match ? match->SeatOf(userId) : nullptr;
+  return seat ? Place{match, seat} : Place{};
+}
+
+void Matches::StopWatching(const UserId& userId) {
+  for (auto& [id, match] : _matches) match->audience().Leave(userId);
 }
 
 }  // namespace server

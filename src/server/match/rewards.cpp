@@ -18,13 +18,12 @@ void Rewards::Pay(const Duel& duel, const Outcome& outcome) {
     int change = isRanked ? RatingChange(seat.stats.eloRating, opponent.stats.eloRating, score) : 0;
     User user = _parts.users.Get(seat.userId);
     if (isRanked) ++(score == 1 ? user.rankedWins : score == 0 ? user.rankedLosses : user.rankedDraws);
-    Pay(std::move(user), duel, score, change);
+    Pay(std::move(user), static_cast<int>(duel.turns.size()), score, change);
   }
 }
 
-void Rewards::Pay(User user, const Duel& duel, double score, int ratingChange) {
+void Rewards::Pay(User user, int turns, double score, int ratingChange) {
   const Economy& economy = _parts.data.economy;
-  int turns = static_cast<int>(duel.turns.size());
   int xp = core::XpRewards::ComputeMatchXp(turns, score == 1);
   int gold = score == 1 ? economy.goldForWin : score == 0 ? economy.goldForLoss : economy.goldForDraw;
   if (!turns) gold = 0;  // nobody gets rich by giving up

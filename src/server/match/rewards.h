@@ -18,9 +18,9 @@ class Rewards {
   };
   explicit Rewards(Parts parts) : _parts(parts) {}
   void Pay(const Duel& duel, const Outcome& outcome);
+  void Pay(User user, int turns, double score, int ratingChange = 0);  // 1 for a win, a half for a draw
 
  private:
-  void Pay(User user, const Duel& duel, double score, int ratingChange);
   void Tell(const User& user, const net::ServerMessage& message);
   Parts _parts;
 };

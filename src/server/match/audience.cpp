@@ -1,0 +1,83 @@
+#include "server/match/audience.h"
+
+#include "base/json.h"
+#include "net/wire/tournament_records.h"
+#include "server/connections/connections.h"
+#include "server/match/match_messages.h"
+
+namespace server {
+namespace {
+
+constexpr const char* outsider = "__spectator__";
+
+core::GameState SeenFromOutside(const core::GameState& state) {
+  return core::GameStateFilter::FilterForObserver(state, outsider);
+}
+
+}  // namespace
+
+void Audience::Admit(const UserId& userId, Role role) {
+  _roles[userId] = role;
+  bool isCaster = role == Role::Caster;
+  core::GameState state = !isCaster ? SeenFromOutside(_duel.state) : _lastTurns.empty() ? _duel.state : _lastTurns[0].before;
+  state.TurnDeadlineUtc = 0;  // that of the live turn stands beside it
+  net::ServerMessage message = TimerMessage("spectateStart", _duel, _clock);
+  message.gameId = _duel.id;
+  message.playerIds = PlayerIdsOf(_duel.seats);
+  message.slot0PlayerId = _duel.seats[0].userId;
+  message.caster = isCaster;
+  if (state.TournamentId) message.tournamentId = state.TournamentId->String();
+  if (state.TournamentMatchId) message.tournamentMatchId = state.TournamentMatchId->String();
+  message.state = std::move(state);
+  _connections.Send(userId, message, Looks(_duel));
+  if (isCaster) CatchUp(userId);
+}
+
+void Audience::CatchUp(const UserId& caster) const {
+  auto plans = _duel.turns.end() - std::ssize(_lastTurns);
+  for (const Turn& turn : _lastTurns) {
+    net::ServerMessage message{.type = "castBacklogTurn"};
+    message.gameId = _duel.id;
+    message.turnNumber = turn.before.TurnNumber;
+    message.turnResult = turn.result;
+    message.castActions = *plans++;
+    _connections.Send(caster, message);
+  }
+  for (const Seat& seat : _duel.seats) ShowPlan(caster, seat);
+}
+
+void Audience::Tell(const net::ServerMessage& message) const {
+  for (const auto& [userId, role] : _roles) _connections.Send(userId, message);
+}
+
+void Audience::ShowPlan(const Seat& seat) const {
+  for (const auto& [userId, role] : _roles)
+    if (role == Role::Caster) ShowPlan(userId, seat);
+}
+
+void Audience::ShowPlan(const UserId& caster, const Seat& seat) const {
+  net::CasterActionsInfo plan{_duel.id, seat.userId, _duel.state.TurnNumber, seat.plan, seat.isReady};
+  _connections.Send(caster, {.type = "casterActions"}, base::WriteJson(plan));
+}
+
+void Audience::ShowTurn(const core::GameState& before, const core::TurnResult& result) {
+  _lastTurns.push_back({before, result});
+  if (_lastTurns.size() > casterDelay) _lastTurns.pop_front();
+  for (const auto& [userId, role] : _roles) {
+    core::TurnResult view = role == Role::Caster ? result : result.FilterForPlayer(outsider, &before);
+    if (role != Role::Caster) view.NewState = SeenFromOutside(result.NewState);
+    net::ServerMessage message{.type = "turnResult"};
+    message.turnResult = std::move(view);
+    _connections.Send(userId, message);
+  }
+}
+
+void Audience::Dismiss(const UserId& winnerId) {
+  net::ServerMessage message{.type = "spectateEnded"};
+  message.reason = "gameEnded";
+  message.winnerId = winnerId;
+  Tell(message);
+  _roles.clear();
+}
+
+}  // namespace server

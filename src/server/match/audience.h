@@ -1,0 +1,48 @@
+#pragma once
+// Who watches a duel. They see what neither side hides; casters see everything, and hold it back themselves.
+
+#include <deque>
+#include <map>
+
+#include "core/model/turn_result.h"
+#include "server/match/duel.h"
+
+namespace net {
+struct ServerMessage;
+}
+
+namespace server {
+
+class Connections;
+
+class Audience {
+ public:
+  enum class Role { Watcher, Caster };
+  Audience(const Duel& duel, Connections& connections, const Clock& clock)
+      : _duel(duel), _connections(connections), _clock(clock) {}
+
+  void Admit(const UserId& userId, Role role);
+  bool Leave(const UserId& userId) { return _roles.erase(userId) > 0; }
+
+  void Tell(const net::ServerMessage& message) const;
+  void ShowPlan(const Seat& seat) const;  // after each change
+  void ShowTurn(const core::GameState& before, const core::TurnResult& result);  // the duel's last one
+  void Dismiss(const UserId& winnerId);
+
+ private:
+  static constexpr std::size_t casterDelay = 2;  // turns
+  struct Turn {
+    core::GameState before;
+    core::TurnResult result;
+  };
+  void CatchUp(const UserId& caster) const;
+  void ShowPlan(const UserId& caster, const Seat& seat) const;
+
+  const Duel& _duel;
+  Connections& _connections;
+  const Clock& _clock;
+  std::map<UserId, Role> _roles;
+  std::deque<Turn> _lastTurns;
+};
+
+}  // namespace server
