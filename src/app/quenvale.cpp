@@ -39,6 +39,7 @@ bool UseLanguage(std::string_view code) {
 // Each gives a line for a fault.
 constexpr std::vector<std::string> (*linters[])() = {
     &engine::LintAssets, [] { return content::LintContent(); }, &content::LintContentAssets, &content::LintPuzzles,
+    &content::LintBalance,
     &ui::LintTexts, &ui::LintTextFits, &ui::LintRigs};
 
 }  // namespace

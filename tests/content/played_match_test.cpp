@@ -4,7 +4,7 @@
 #include <numeric>
 
 #include "base/json.h"
-#include "content/catalogues.h"
+#include "content/lint/trial_duel.h"
 #include "core/achievements/achievement_turn_analyzer.h"
 #include "core/ai/simple_ai.h"
 #include "core/planning/local_action_server.h"
@@ -18,24 +18,9 @@ using namespace core;
 namespace {
 
 GameState NewMatch(base::Random& random) {
-  const content::MapData& map = *content::Get().FindMap("Map_1v1");
-  GameState state{.GameId = "match", .Phase = GamePhase::Preparation, .MapId = map.mapId, .Map = map.ToMapDefinition()};
-  std::vector<std::string_view> champions(AchievementCatalog::Game::Champions.begin(),
-                                          AchievementCatalog::Game::Champions.end());
-  random.Shuffle(champions);
-  for (int team = 0; team < 2; ++team) {
-    base::Name player = "player" + std::to_string(team + 1);
-    state.Players.push_back({.Id = player, .Name = player, .Energy = 50, .TeamId = team, .SlotIndex = team});
-    state.Pawns.push_back(content::Get().pawns.CreateKing(player, map.GetKingSpawnPosition(team)));
-    auto tiles = map.GetPawnSpawnPositions(team);
-    for (std::size_t i = 0; i < tiles.size(); ++i) {
-      std::string champion(champions[(i + static_cast<std::size_t>(team) * tiles.size()) % champions.size()]);
-      Pawn pawn = content::Get().pawns.CreatePawn(champion, player, tiles[i]).value();
-      pawn.Id = player.String() + "_" + champion + "_" + std::to_string(i);
-      if (random.Below(2)) pawn.SetStartingLevel(EvolutionLevel::Gold);
-      state.Pawns.push_back(pawn);
-    }
-  }
+  GameState state = content::NewDuel(content::MixedLineUps(random));
+  for (Pawn& pawn : state.Pawns)
+    if (!pawn.IsKing && random.Below(2)) pawn.SetStartingLevel(EvolutionLevel::Gold);
   TurnResolver::EnsurePassiveSpellEffects(state);
   return state;
 }

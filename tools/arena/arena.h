@@ -10,10 +10,6 @@
 #include "core/model/tile_set.h"
 #include "core/scenario/scenario.h"
 
-namespace content {
-struct MapData;
-}
-
 namespace arena {
 
 struct Position {
@@ -30,11 +26,10 @@ std::string Draw(const core::GameState& state, const core::Notation& notation, c
 
 int Play(Position position, std::istream& from, std::ostream& to);
 
-std::vector<core::Pawn> MakeTeam(base::Name playerId);  // the king and the starters
-
 core::GameState NewDuel();  // two kings with the starters on the duel map
 // Whole matches of the offline opponent, which may try so many plans a turn, against the simple one.
 int PlayOpponents(int matches, int plans);
+int PrintBalance(int duels, int plans);  // without plans the simple opponent plays
 
 int PlayLevel(std::string_view levelId, int difficulty);  // of tower defence, the first one without an id
 int PlayVersus(int players);

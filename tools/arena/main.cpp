@@ -19,6 +19,8 @@ arena speed            how many turns a second this machine resolves on one core
 arena --ai-vs-ai [N] [PLANS]
                        the offline opponent plays N matches against the simple one, trying PLANS plans a turn;
                        one match alone is reported in full
+arena balance [N] [PLANS]
+                       how often each champion wins in N duels of mixed line-ups; with PLANS the offline opponent plays
 arena td [LEVEL] [0-3] a level of tower defence, wave by wave, at a difficulty
 arena versus [N]       tower defence between N players
 arena bench-opponents  how many plans a second the opponents try
@@ -72,6 +74,7 @@ int Run(const std::vector<std::string>& words) {
     return at < words.size() ? base::ParseNumber<int>(words[at]).value_or(otherwise) : otherwise;
   };
   if (verb == "--ai-vs-ai") return arena::PlayOpponents(number(1, 20), number(2, core::GameAIConfig().maxEvaluations));
+  if (verb == "balance") return arena::PrintBalance(number(1, 200), number(2, 0));
   if (verb == "td") return arena::PlayLevel(words.size() > 1 ? words[1] : "", number(2, 0));
   if (verb == "versus") return arena::PlayVersus(number(1, 4));
   if ((verb == "show" || verb == "json") && words.size() == 2) {

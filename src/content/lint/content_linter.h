@@ -11,6 +11,8 @@ namespace content {
 std::vector<std::string> LintContent(const std::string& folder = "assets/content");
 // Puzzles that their own plans no longer solve, or that solve themselves. Takes some seconds.
 std::vector<std::string> LintPuzzles();
+// Champions that win too seldom or too often among opponents that hardly think. Takes some seconds.
+std::vector<std::string> LintBalance();
 // Pictures, templates, skeletons and sounds that the content names and nobody made. Needs what the build makes of them.
 std::vector<std::string> LintContentAssets();
 

@@ -15,6 +15,8 @@ struct BoardLook {
   Ref<MapManager> mapManager;
   float cellSize = 1;
   Vec3 gridOffset;
+  Ref<Object> groundTilemap;  // holds them
+  Ref<engine::Sprite> groundTile;
 
   // Figures and what belongs to them.
   Ref<engine::Template> pawnPrefab;  // for a champion without a figure

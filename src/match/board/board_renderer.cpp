@@ -1,5 +1,6 @@
 #include "match/board/board_renderer.h"
 
+#include "engine/graphics/sprite_renderer.h"
 #include "engine/objects/world.h"
 #include "match/board/contents/action_preview_icons.h"
 #include "match/board/contents/aura_zones.h"
@@ -17,7 +18,8 @@
 
 namespace match {
 
-FIELDS_OF(BoardRenderer, mapManager, cellSize, gridOffset, pawnPrefab, pawnIndicatorPrefab, auraSilverPrefab, auraGoldPrefab,
+FIELDS_OF(BoardRenderer, mapManager, cellSize, gridOffset, groundTilemap, groundTile, pawnPrefab,
+          pawnIndicatorPrefab, auraSilverPrefab, auraGoldPrefab,
           etatInGamePrefab, zombieAuraVFXPrefab, indicatorInnerScales, zombieAuraOffset, zombieAuraSortingOffset, outlineColor,
           outlineScale, player1Color, player2Color, player3Color, player4Color, player1IndicatorColor, player2IndicatorColor,
           player3IndicatorColor, player4IndicatorColor, showPawnNames, pawnNameFont, pawnNameFontSize, pawnNameColor,
@@ -86,12 +88,24 @@ void BoardRenderer::SetMatch(const MatchInfo& match) {
 
 void BoardRenderer::RenderBoard(const GameState& state, bool skipGround) {
   ClearBoard();
-  if (!skipGround && mapManager && mapManager->CurrentMap()) mapManager->GenerateMap();
+  if (!skipGround) RenderGround(state);
   pawns().Render(state);
   orbs().Render(state);
   delayedSpells().RenderDelayedSpellVisuals(state);
   bombMarks().RenderBombMarks(state);
   auras().RefreshAuraZoneIndicators(state);
+}
+
+void BoardRenderer::RenderGround(const GameState& state) {
+  if (mapManager && mapManager->CurrentMap()) return mapManager->GenerateMap();
+  if (!groundTilemap || !groundTile) return;
+  groundTilemap->ClearChildren();
+  for (int x = 0; x < state.BoardWidth; ++x)
+    for (int y = 0; y < state.BoardHeight; ++y) {
+      Object& cell = groundTilemap->AddChild("Tile");
+      cell.transform().SetPosition(grid().GridToWorld({x, y}));
+      cell.Add<engine::SpriteRenderer>().sprite = groundTile;
+    }
 }
 
 void BoardRenderer::ClearBoard() {

@@ -65,6 +65,8 @@ class BoardRenderer : public Component, public BoardLook {
   CoordinateOverlay& coordinates();
 
  private:
+  void RenderGround(const GameState& state);
+
   struct Parts;
   Parts& parts();  // made on first use
   std::unique_ptr<Parts> _parts;

@@ -53,7 +53,7 @@ TEST_CASE("a champion without a figure is a disc, sorted like any other") {
   table.Render();
   auto check = [&](int order) {
     engine::Object& disc = *table.board->pawns().GetPawnObject(pawn.Id);
-    CHECK(disc.Get<engine::SpriteRenderer>()->sortingOrder == order - 1);
+    CHECK(disc.Get<engine::SpriteRenderer>()->sortingOrder == order + 10);
     CHECK(table.OrderOf(pawn.Id, "Indicator") == order - 2);
     CHECK(disc.Find("Badges/Etat-1")->InChildren<engine::Text>()->sortingOrder == order + 153);
   };
@@ -189,4 +189,14 @@ TEST_CASE("the nearest enemy king counts, the first of two") {
   CHECK(table.board->pawns().GetNearestEnemyKingPosition("player1", {0, 0}) == Position{5, 5});
   CHECK(table.board->pawns().GetKingPosition("player2") == Position{5, 5});
   CHECK_FALSE(table.board->pawns().GetKingPosition("player3"));
+}
+
+TEST_CASE("without a map the ground is plain squares") {
+  Table table;
+  table.board->mapManager = nullptr;
+  table.board->groundTilemap = table.world.Create("Ground");
+  table.board->groundTile = engine::Load<engine::Sprite>("board/disc");
+  table.Render();
+  table.Render();
+  CHECK(table.board->groundTilemap->ChildCount() == 100);
 }

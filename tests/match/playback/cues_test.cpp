@@ -5,6 +5,7 @@
 #include "engine/sound/audio_source.h"
 #include "engine/ui/canvas.h"
 #include "match/board/contents/energy_orbs.h"
+#include "match/playback/duels/duel_animation_controller.h"
 #include "match/playback/cues/countdown_audio_manager.h"
 #include "match/playback/effects/aura_groups.h"
 #include "match/playback/resolution_phase_feed.h"
@@ -190,4 +191,24 @@ TEST_CASE("a bomb ticks in the loop of its stage") {
   enter("a", 1);
   engine::Destroy(ticking);
   CHECK(loops() == "");
+}
+
+TEST_CASE("a king dies when the cards are gone; drawn into a duel, as soon as his own falls") {
+  base::LogCapture silence;
+  for (bool isTaunted : {false, true}) {
+    CAPTURE(isTaunted);
+    Theatre theatre;
+    base::Name winner = theatre.Place("narkuss", {2, 2}).Id, king = theatre.Place("king", {3, 2}, "player2").Id;
+    auto& speaker = theatre.world.Create("Speaker").Add<Speaker>();
+    DuelEvent duel;
+    duel.Pawn1Id = winner, duel.Pawn1PlayerId = "player1", duel.Pawn1Position = {2, 2}, duel.Pawn1Score = 2;
+    duel.Pawn2Id = king, duel.Pawn2PlayerId = "player2", duel.Position = duel.Pawn2Position = {3, 2};
+    duel.WinnerId = winner, duel.IsAdjacentDuel = isTaunted;
+    theatre.Render();
+    theatre.Play({At(0, DuelPhaseMarkerEvent{.Phase = 1}), At(1, duel), At(2, DuelPhaseMarkerEvent{.Phase = 2})});
+    for (int i = 0; i < 1000 && speaker.said.empty(); ++i) theatre.Run(0.02f);
+    REQUIRE(speaker.said == "narkuss regicide; ");
+    auto* card = theatre.world.Find<match::DuelAnimationController>();
+    CHECK((card && engine::IsActive(card->blue.score)) == isTaunted);
+  }
 }

@@ -17,15 +17,19 @@ class BombCountdownVisual : public Component {
   float GetCurrentClipLength() const;         // seconds
   float RemainingFirstPlaySeconds() const;    // 0 once it begins anew
 
+  void Created() override;
   void Late() override;
 
  private:
   engine::SkeletonGraphic* Skeleton() const;
+  void Face(FacingDirection facing);
+  void ShowStage();
 
   int _turnsLeft = 0;
   Ref<BoardRenderer> _board;
   Name _pawnId;
   int _order = -1;
+  bool _isSouth = true;
 };
 
 }  // namespace match

@@ -29,7 +29,7 @@ int ArrangementFor(std::size_t groups, bool isOpen) {  // -1: none
 
 constexpr int overPawn = 150, overPawnWhileDucked = 50;  // in order
 constexpr int overIcon = 1;                              // over the background, as the next
-constexpr Color badgeColor{0.15f, 0.15f, 0.3f, 0.9f};
+constexpr Color badgeColor{0.15f, 0.15f, 0.3f, 0.9f}, overflowColor{0.1f, 0.1f, 0.25f, 0.85f};
 constexpr Vec2 turnsPlace{-0.6f, 0.6f}, valuePlace{0.6f, -0.6f};
 
 bool Covers(const base::Rect& box, Vec2 point) {  // edges included
@@ -94,27 +94,29 @@ void PawnEffectDisplay::FillSlot(SpriteRenderer& icon, const content::GroupedEff
   icon.color = entry->tintColor;
   if (auto* tooltip = icon.object().Get<EffectIconTooltipTrigger>()) tooltip->Tell(group);
   if (int turns = group.DisplayRemainingTurns(); turns > 0 && entry->showDuration)
-    AddBadge(icon.object(), _look.hourglass, turnsPlace, std::to_string(turns));
+    AddBadge(icon.object(), _look.hourglass, badgeColor, turnsPlace, std::to_string(turns));
   if (std::string value = StatusEffectGrouper::BadgeText(group, *entry); !value.empty())
-    AddBadge(icon.object(), _look.circle, valuePlace, value);
+    AddBadge(icon.object(), _look.circle, badgeColor, valuePlace, value);
 }
 
 // In place of the slots that are missing.
 void PawnEffectDisplay::AddOverflowBadge(const Arrangement& arrangement) {
-  constexpr Vec2 behindLast{1.2f, 0};
+  constexpr Vec2 behindLast{1.2f, 0}, withoutLast{2, -0.2f};
   const auto& last = arrangement.icons.back();
-  Vec2 place = last ? last->object().Parent()->transform().LocalPosition().Flat() + behindLast : behindLast;
-  AddBadge(*arrangement.object, _look.overflowCircle, place, "+" + std::to_string(_groups.size() - arrangement.icons.size()));
+  Vec2 place = last ? last->object().Parent()->transform().LocalPosition().Flat() + behindLast : withoutLast;
+  AddBadge(*arrangement.object, _look.overflowCircle, overflowColor, place,
+           "+" + std::to_string(_groups.size() - arrangement.icons.size()));
 }
 
-void PawnEffectDisplay::AddBadge(Object& parent, Ref<engine::Sprite> sprite, Vec2 place, std::string_view text) {
+void PawnEffectDisplay::AddBadge(Object& parent, Ref<engine::Sprite> sprite, Color color, Vec2 place,
+                                 std::string_view text) {
   if (!sprite) return;
   Object& badge = parent.AddChild("Badge");
   badge.transform().SetLocalPosition(place);
   badge.transform().SetLocalScale(_look.scale);
   SpriteRenderer& back = badge.Add<SpriteRenderer>();
   back.sprite = sprite;
-  back.color = badgeColor;
+  back.color = color;
   back.sortingOrder = _order + 2;
   Object& words = badge.AddChild("Text");
   words.transform().SetLocalScale(_look.textScale);

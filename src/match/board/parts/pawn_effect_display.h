@@ -52,7 +52,7 @@ class PawnEffectDisplay : public Component {
   void HideAll();
   void FillSlot(engine::SpriteRenderer& icon, const content::GroupedEffect& group);
   void AddOverflowBadge(const Arrangement& arrangement);
-  void AddBadge(Object& parent, Ref<engine::Sprite> sprite, Vec2 place, std::string_view text);
+  void AddBadge(Object& parent, Ref<engine::Sprite> sprite, Color color, Vec2 place, std::string_view text);
   Object* SlotOf(StatusEffectType type) const;  // none where its icon isn't shown
   void Restore();
   void Remember(Object& slot);

@@ -151,6 +151,8 @@ void PawnMaker::UpdateZombieAura(Object& body, const Pawn& pawn, Position tile) 
 void PawnMaker::Sort(Object& body, Position tile) const {
   int order = _grid.GetPawnSortingOrder(tile);
   body.Get<PawnView>()->SetSortingOrder(order);
+  auto* disc = body.Get<SpriteRenderer>();
+  if (disc && disc->sprite == CircleSprite()) disc->sortingOrder = order + 10;  // it is the body, not a shadow
   Object* ring = RingOf(body);
   if (auto* view = ring ? ring->Get<PawnIndicatorView>() : nullptr) view->SetSortingOrder(order - 2);
   else SetRenderersOrder(ring, order - 2);

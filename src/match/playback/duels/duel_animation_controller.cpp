@@ -28,14 +28,25 @@ void DuelAnimationController::PlayDuel(const Duellist& blueOne, const Duellist& 
   const engine::AnimationEvent* moment = entry ? entry->animation->FindEvent("désintégration") : nullptr;
   _duration = entry ? entry->animation->duration : 0;
   _disintegrationTime = moment ? moment->time : 0;
-  _blue.Show(blueOne);
-  _red.Show(redOne);
+  _blue.Show(WithPicture(blueOne));
+  _red.Show(WithPicture(redOne));
 
   if (blueOne.score <= redOne.score) Start(DisintegrateAfter(DisintegrationDelay(), &_blue));
   if (blueOne.score >= redOne.score) Start(DisintegrateAfter(DisintegrationDelay(), &_red));
   if (blueOne.score != redOne.score) Start(FadeWinnersScore(blueOne.score > redOne.score ? &_blue : &_red));
   base::LogInfo(base::Format("Duel: {0} ({1}) vs {2} ({3}) -> {4}", blueOne.champion, blueOne.score, redOne.champion,
                              redOne.score, animation));
+}
+
+Duellist DuelAnimationController::WithPicture(Duellist duellist) const {
+  if (duellist.picture || duellist.champion.empty()) return duellist;
+  std::string lower = base::Lower(duellist.champion);
+  auto isNamedSo = [&](const auto& card) { return card && base::Lower(card->name).find(lower) != std::string::npos; };
+  if (auto card = std::ranges::find_if(cardSprites, isNamedSo); card != cardSprites.end()) duellist.picture = *card;
+  for (const char* folder : {"cartes/", "Cards/"})
+    for (const std::string& name : {lower, duellist.champion})
+      if (!duellist.picture) duellist.picture = engine::Load<engine::Sprite>(folder + name + "_card");
+  return duellist;
 }
 
 void DuelAnimationController::KeepOnScreen() {

@@ -17,12 +17,13 @@ class DuelAnimationController : public Component {
   float winnerScoreFadeDelay = 3;     // from the beginning
   Ref<engine::Material> dissolveMaterial;
   Ref<engine::Template> disintegrationParticlesPrefab;
+  std::vector<Ref<engine::Sprite>> cardSprites;  // for champions without a card of their own, found by name
   float mobileScale = 1.35f;
   float lift = 0;                     // above the duel, so that both pawns can be seen
   Vec2 reach;                         // to each side of its middle: that much stays on the screen
   FIELDS(DuelAnimationController, skeletonAnimation, animationBlueWins, animationRedWins, animationDraw, blue, red,
          disintegrationDelay, disintegrationDuration, dissolveDuration, winnerScoreFadeDelay, dissolveMaterial,
-         disintegrationParticlesPrefab, mobileScale, lift, reach)
+         disintegrationParticlesPrefab, cardSprites, mobileScale, lift, reach)
 
   void PlayDuel(const Duellist& blueOne, const Duellist& redOne);
   // Both as the duel that was begun has them.
@@ -35,6 +36,7 @@ class DuelAnimationController : public Component {
   void Late() override;
 
  private:
+  Duellist WithPicture(Duellist duellist) const;
   void KeepOnScreen();
   Sequence DisintegrateAfter(float delay, DuelCard* card);
   Sequence FadeWinnersScore(DuelCard* card);

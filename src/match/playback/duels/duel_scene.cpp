@@ -46,37 +46,63 @@ void PlaceAt(Object* pawn, Vec3 place) {
 bool DuelScene::IsKing(Name pawnId) const { return _stage.board() && _stage.board()->pawns().IsPawnKing(pawnId); }
 
 Sequence DuelScene::PlayDuelEvent(DuelEvent duel, Position tile, Card card) {
-  std::vector<Name> losers = LosersOf(duel), kings;
-  for (Name loser : losers) _stage.turn.kills.Add(loser, std::nullopt, {});  // so that nobody shows their deaths again
   co_await FaceOff(duel, tile);
-  std::copy_if(losers.begin(), losers.end(), std::back_inserter(kings), [this](Name loser) { return IsKing(loser); });
+  std::vector<Name> champions = LosersOf(duel), kings = champions;
+  std::erase_if(champions, [this](Name loser) { return IsKing(loser); });
+  std::erase_if(kings, [this](Name loser) { return !IsKing(loser); });
 
-  BeginCard(duel, card);
-  float moment = card ? card->DisintegrationDelay() : _stage.settings.duelAnimationDuration;
-  co_await Seconds(moment);
+  if (card) PlayDuelSound(duel);
+  co_await Clash(duel, card);
   if (kings.empty()) _voices.VoiceOnDuelOutcome(duel);
-  std::vector<engine::SequenceHandle> aftermath;
-  for (Name loser : losers)
-    if (!IsKing(loser)) aftermath.push_back(_stage.Start(Die(duel, loser, tile)));
+  std::vector<engine::SequenceHandle> aftermath = StartDeaths(duel, champions, tile);
   aftermath.push_back(_stage.Start(_energy.PlayDuelEnergyOrb(duel, tile)));
-
-  if (card) {
-    float whole = std::max(_stage.settings.duelCardDuration, card->CurrentAnimationDuration());
-    if (whole > moment) co_await Seconds(whole - moment);
-    if (card) card->HideScores();
-  } else {
-    co_await WaitForAll(std::move(aftermath));
-  }
-  bool hasMovedOn = duel.IsAdjacentDuel && duel.WinnerId == duel.Pawn1Id;  // to its next enemy
-  if (duel.WinnerId && !hasMovedOn) PlaceAt(_stage.PawnObject(*duel.WinnerId), _stage.PlaceOf(tile));
+  co_await Settle(card, std::move(aftermath));
+  if (duel.WinnerId) PlaceAt(_stage.PawnObject(*duel.WinnerId), _stage.PlaceOf(tile));
   if (kings.empty()) co_return;
   _voices.VoiceOnDuelOutcome(duel);
   for (Name king : kings) co_await Die(duel, king, tile);
 }
 
+Sequence DuelScene::PlayTauntDuelAtEnemyTile(DuelEvent duel) {
+  Position tile = duel.Pawn2Position;
+  co_await FaceOff(duel, tile);
+  Card card = MakeCard(tile);
+  co_await Clash(duel, card);
+  _voices.VoiceOnDuelOutcome(duel);
+  co_await Settle(card, StartDeaths(duel, LosersOf(duel), tile));
+  if (duel.WinnerId == duel.Pawn2Id) PlaceAt(_stage.PawnObject(duel.Pawn2Id), _stage.PlaceOf(tile));
+  engine::Destroy(card);
+  co_await _energy.PlayDuelEnergyOrb(duel, tile);
+}
+
+// Up to the moment that decides the duel.
+Sequence DuelScene::Clash(DuelEvent duel, Card card) {
+  BeginCard(duel, card);
+  co_await Seconds(card ? card->DisintegrationDelay() : _stage.settings.duelAnimationDuration);
+}
+
+// The rest of the card; without one, what the outcome has set going.
+Sequence DuelScene::Settle(Card card, std::vector<engine::SequenceHandle> aftermath) {
+  if (!card) {
+    co_await WaitForAll(std::move(aftermath));
+    co_return;
+  }
+  float whole = std::max(_stage.settings.duelCardDuration, card->CurrentAnimationDuration());
+  if (float rest = whole - card->DisintegrationDelay(); rest > 0) co_await Seconds(rest);
+  if (card) card->HideScores();
+}
+
+std::vector<engine::SequenceHandle> DuelScene::StartDeaths(const DuelEvent& duel, const std::vector<Name>& losers,
+                                                           Position tile) {
+  std::vector<engine::SequenceHandle> deaths;
+  for (Name loser : losers) deaths.push_back(_stage.Start(Die(duel, loser, tile)));
+  return deaths;
+}
+
 // Side by side on the tile, until the smoke lifts.
 Sequence DuelScene::FaceOff(DuelEvent duel, Position tile) {
   constexpr float untilSmokeLifts = 0.3f;
+  for (Name loser : LosersOf(duel)) _stage.turn.kills.Add(loser, std::nullopt, {});  // so that nobody shows it again
   base::LogInfo(base::Format("Duel at {0}: {1} vs {2} (scores: {3} vs {4})", tile.ToString(), duel.Pawn1Id, duel.Pawn2Id,
                              duel.Pawn1Score, duel.Pawn2Score));
   auto [blue, red] = SidesOf(duel, _stage);
@@ -118,7 +144,6 @@ void DuelScene::BeginCard(const DuelEvent& duel, Card card) {
   };
   auto [blue, red] = SidesOf(duel, _stage);
   card->PlayDuel(duellist(blue), duellist(red));
-  PlayDuelSound(duel);
 }
 
 void DuelScene::PlayDuelSound(const DuelEvent& duel) const {

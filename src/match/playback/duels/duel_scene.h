@@ -24,9 +24,15 @@ class DuelScene {
   Card MakeCard(Position tile);
   // Kings die when the cards are gone, everybody else as soon as the loser's falls to dust.
   Sequence PlayDuelEvent(core::DuelEvent duel, Position tile, Card card);
+  // Here kings die like all others, and the orb waits for the cards.
+  Sequence PlayTauntDuelAtEnemyTile(core::DuelEvent duel);
 
  private:
   Sequence FaceOff(core::DuelEvent duel, Position tile);
+  Sequence Clash(core::DuelEvent duel, Card card);
+  Sequence Settle(Card card, std::vector<engine::SequenceHandle> aftermath);
+  std::vector<engine::SequenceHandle> StartDeaths(const core::DuelEvent& duel, const std::vector<Name>& losers,
+                                                  Position tile);
   void BeginCard(const core::DuelEvent& duel, Card card);
   void PlayDuelSound(const core::DuelEvent& duel) const;
   Sequence Die(core::DuelEvent duel, Name loserId, Position tile);

@@ -63,7 +63,7 @@ Sequence Duels::PlayTauntDuelSequence(std::vector<DuelEvent> duels) {
     co_await Seconds(settings.delayBeforeTauntDuel);
     if (_stage.isCancelled) break;
     at = duel.Pawn2Position;
-    running.push_back(_stage.Start(PlayTauntDuelAtEnemyTile(duel)));
+    running.push_back(_stage.Start(_scene.PlayTauntDuelAtEnemyTile(duel)));
     lives = !duel.BothDied && (!duel.WinnerId.value_or(Name()) || duel.WinnerId == pawnId);
     if (lives && i + 1 < duels.size() && untilNext > 0) co_await Seconds(untilNext);
   }
@@ -71,12 +71,6 @@ Sequence Duels::PlayTauntDuelSequence(std::vector<DuelEvent> duels) {
   if (!lives || _stage.isCancelled) co_return;
   co_await MoveTauntPawnToTile(pawnId, at, home, settings.tauntReturnDuration);
   Arrive(_stage, pawnId, home);
-}
-
-Sequence Duels::PlayTauntDuelAtEnemyTile(DuelEvent duel) {
-  DuelScene::Card card = _scene.MakeCard(duel.Pawn2Position);
-  co_await _scene.PlayDuelEvent(duel, duel.Pawn2Position, card);
-  engine::Destroy(card);
 }
 
 Sequence Duels::MoveTauntPawnToTile(Name pawnId, Position from, Position to, float duration) {

@@ -21,7 +21,6 @@ class Duels {
 
   // The taunting pawn leaps onto the tile of each enemy, as long as it lives, and home again.
   Sequence PlayTauntDuelSequence(std::vector<core::DuelEvent> duels);
-  Sequence PlayTauntDuelAtEnemyTile(core::DuelEvent duel);
   Sequence MoveTauntPawnToTile(Name pawnId, Position from, Position to, float duration);
 
   Stage& _stage;
