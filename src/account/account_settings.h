@@ -11,12 +11,12 @@ struct AccountSettings {
   std::string Region;
   std::string ClientId;
   std::string UserPoolId;        // no request carries it
-  std::string PoolUrl;           // in place of the region's service, such as the stand-in
+  std::string PoolUrl;           // without a region: the stand-in
   std::string GuestEmailDomain;  // the pool confirms these addresses by itself
   FIELDS(AccountSettings, Region, ClientId, UserPoolId, PoolUrl, GuestEmailDomain)
 
   std::string Endpoint() const {
-    return PoolUrl.empty() ? "https://cognito-idp." + Region + ".amazonaws.com/" : PoolUrl;
+    return Region.empty() ? PoolUrl : "https://cognito-idp." + Region + ".amazonaws.com/";
   }
 };
 

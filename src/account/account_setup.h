@@ -15,7 +15,7 @@ struct AccountSetup {
   AccountSettings settings;
   base::Storage& storedSettings;
   base::Secrets& secrets;
-  Courier courier = Https();
+  Courier courier = &AskServers;
 };
 
 }  // namespace account

@@ -17,7 +17,7 @@ bool IsRefreshTokenRejected(const AuthError& error) {
 }  // namespace
 
 engine::Task<bool> AutoLogin::Try() {
-  co_await _waits.For(_store.Unlock());
+  co_await _store.Unlock();
   if (auto stored = _session.Load(); stored != Session::Stored::Stale) co_return stored == Session::Stored::Fresh;
   for (int attempt = 1; attempt <= AutoLoginAttempts; ++attempt) {
     Failure error = co_await _session.Refresh();

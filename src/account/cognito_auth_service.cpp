@@ -58,7 +58,7 @@ void Service::SetUsername(const std::string& name) {
 bool Service::DeviceKnowsAnAccount() {
   return Current().store.Has(keys::refreshToken) || !LastEmail().empty() || HasGuestCredentials();
 }
-bool Service::OutlivesRun() { return Current().store.OutlivesRun(); }
+engine::Task<bool> Service::OutlivesRunAsync() { return Current().store.OutlivesRun(); }
 std::string Service::LastEmail() { return Current().store.Get(keys::lastEmail); }
 void Service::RememberEmail(const std::string& email) { Current().store.Set(keys::lastEmail, email); }
 

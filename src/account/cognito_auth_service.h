@@ -33,7 +33,7 @@ class CognitoAuthService {
 
   // --- what the device remembers ---
   static bool DeviceKnowsAnAccount();
-  static bool OutlivesRun();  // false without a keyring
+  static engine::Task<bool> OutlivesRunAsync();  // false without a keyring
   static std::string LastEmail();
   static void RememberEmail(const std::string& email);
 

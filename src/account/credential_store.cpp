@@ -1,18 +1,29 @@
 #include "account/credential_store.h"
 
-#include "account/next_turn.h"
 #include "base/secrets.h"
 #include "base/storage.h"
 #include "base/worker.h"
 
 namespace account {
+namespace {
+
+engine::Task<> NextTurn() {
+  engine::TaskSource<> turn;
+  engine::OnMainThread([turn] { turn.Complete(); });
+  return turn.GetTask();
+}
+
+}  // namespace
 
 engine::Task<> CredentialStore::Unlock() {
   auto reading = base::StartJob([&secrets = _secrets](std::stop_token) { secrets.Get(keys::refreshToken.name); });
-  while (reading.IsRunning()) co_await NextTurn();
+  while (reading.IsRunning()) co_await _waits.For(NextTurn());
 }
 
-bool CredentialStore::OutlivesRun() const { return _secrets.AreKept(); }
+engine::Task<bool> CredentialStore::OutlivesRun() {
+  co_await Unlock();
+  co_return _secrets.AreKept();
+}
 
 std::string CredentialStore::Get(StoredKey key) const {
   return key.isSecret ? _secrets.Get(key.name).value_or("") : _settings.Text(key.name);

@@ -4,7 +4,7 @@
 #include <initializer_list>
 #include <string>
 
-#include "engine/objects/task.h"
+#include "account/waits.h"
 
 namespace base {
 class Secrets;
@@ -37,7 +37,7 @@ class CredentialStore {
   CredentialStore(base::Storage& settings, base::Secrets& secrets) : _settings(settings), _secrets(secrets) {}
 
   engine::Task<> Unlock();  // the keyring may ask the player first; frames go on meanwhile
-  bool OutlivesRun() const;
+  engine::Task<bool> OutlivesRun();
 
   std::string Get(StoredKey key) const;  // empty for none
   bool Has(StoredKey key) const { return !Get(key).empty(); }
@@ -47,6 +47,7 @@ class CredentialStore {
  private:
   base::Storage& _settings;
   base::Secrets& _secrets;
+  Waits _waits;
 };
 
 }  // namespace account

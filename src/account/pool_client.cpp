@@ -1,22 +1,12 @@
 #include "account/pool_client.h"
 
-#include "account/next_turn.h"
 #include "base/log.h"
+#include "net/servers.h"
 
 namespace account {
 namespace {
 
 using base::Json;
-
-engine::Task<web::HttpAnswer> Exchange(std::shared_ptr<web::HttpClient> client, web::HttpRequest request) {
-  auto answer = std::make_shared<std::optional<web::HttpAnswer>>();
-  client->Send(std::move(request), [answer](const web::HttpAnswer& arrived) { *answer = arrived; });
-  while (!*answer) {
-    co_await NextTurn();
-    client->Poll();
-  }
-  co_return **answer;
-}
 
 AuthError ErrorIn(const web::HttpAnswer& answer, const std::string& text) {
   Json record = Json::Parse(text).value_or(Json());
@@ -27,12 +17,10 @@ AuthError ErrorIn(const web::HttpAnswer& answer, const std::string& text) {
 
 }  // namespace
 
-Courier Https(web::Trust trust) {
-  // Its thread starts with the first request: a session that is still fresh needs none.
-  return [trust, client = std::shared_ptr<web::HttpClient>()](web::HttpRequest request) mutable {
-    if (!client) client = std::make_shared<web::HttpClient>(trust);
-    return Exchange(client, std::move(request));
-  };
+engine::Task<web::HttpAnswer> AskServers(web::HttpRequest request) {
+  engine::TaskSource<web::HttpAnswer> answer;
+  net::Servers::Current().Ask(std::move(request), [answer](const web::HttpAnswer& came) { answer.Complete(came); });
+  return answer.GetTask();
 }
 
 engine::Task<PoolClient::Answer> PoolClient::PostCognito(std::string operation, std::string payload) {

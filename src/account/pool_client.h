@@ -13,7 +13,7 @@ namespace account {
 
 // Carries a request there and its answer back.
 using Courier = std::function<engine::Task<web::HttpAnswer>(web::HttpRequest)>;
-Courier Https(web::Trust trust = {});
+engine::Task<web::HttpAnswer> AskServers(web::HttpRequest request);  // the way that the program takes
 
 class PoolClient {
  public:

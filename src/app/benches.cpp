@@ -1,6 +1,7 @@
 #include "app/benches/hud.h"
 #include "app/benches/pages.h"
 #include "app/benches/resolution.h"
+#include "app/benches/sign_in.h"
 #include "app/benches/speed.h"
 #include "app/benches/turn.h"
 #include "app/quenvale.h"
@@ -18,6 +19,7 @@ std::span<const engine::Bench> Benches() {
       {"pawn-panels", "the pawns' panels late in a match: \"battle\", \"specials\" or \"waves\"", nullptr, nullptr, &ShowPawnPanels},
       {"hud", "the controls of a match while nothing happens", nullptr, &MeasureHud},
       {"hud-moments", "the controls of a match: planning, submitted, caster, game-over...", nullptr, nullptr, &ShowHud},
+      {"sign-in", "a page of the sign-in (\"Register\"), or Terms, Update, Older, Name", nullptr, nullptr, &ShowSignIn},
       {"gallery", "the theme at work: champions, controls, texts", &ShowGallery},
       {"languages", "texts in six languages", &ShowLanguages},
       {"sounds", "controls that sound, music, messages", &ShowSounds},

@@ -38,17 +38,19 @@ std::unique_ptr<net::Transport> Open(std::string url, std::shared_ptr<web::Socke
   return net::Servers::Current().Open(std::move(url), std::move(listener));
 }
 
-engine::Task<web::HttpAnswer> AskPool(web::HttpRequest request) {
-  engine::TaskSource<web::HttpAnswer> answer;
-  net::Servers::Current().Ask(std::move(request), [answer](const web::HttpAnswer& came) { answer.Complete(came); });
-  return answer.GetTask();
+// Pictures, benches and tests leave the player's keyring alone. Their secrets last as long as the process.
+base::Secrets& PassingSecrets() {
+  static auto& byFolder = *new std::map<std::string, base::Secrets>;
+  return byFolder.try_emplace(base::DataFolder(), base::Secrets::Place::Nowhere, "").first->second;
 }
 
-void StartAccountService(base::Storage& settings) {
-  account::AccountSettings pool{.ClientId = settings.Text("Server.ClientId", "quenvale"),
+void StartAccountService(base::Storage& settings, bool reachesOut) {
+  account::AccountSettings pool{.Region = settings.Text("Server.Region"),
+                                .ClientId = settings.Text("Server.ClientId", "quenvale"),
+                                .UserPoolId = settings.Text("Server.UserPoolId"),
                                 .PoolUrl = net::Servers::Current().poolUrl,
                                 .GuestEmailDomain = settings.Text("Server.GuestDomain", "guest.quenvale.example")};
-  account::CognitoAuthService::Start({std::move(pool), settings, base::StoredSecrets(), &AskPool});
+  account::CognitoAuthService::Start({std::move(pool), settings, reachesOut ? base::StoredSecrets() : PassingSecrets()});
 }
 
 class Network : public engine::Component {
@@ -58,8 +60,8 @@ class Network : public engine::Component {
   void Begin(bool reachesOut) {
     base::Storage& settings = base::StoredSettings();
     if (reachesOut) _servers = net::ServersOnTheNetwork(settings);
-    StartAccountService(settings);
     match::TournamentClient::Forget();
+    StartAccountService(settings, reachesOut);
     _manager.emplace(net::NetworkSettings{net::Servers::Current().gameUrl, net::DeviceId(settings)}, settings,
                      net::Hooks{_signIn, _match, match::TournamentClient::Hooks(), _screens}, &Open);
     WhileAlive(engine::Application().paused, [this](bool isAway) { isAway ? _manager->Pause() : _manager->Resume(); });

@@ -8,6 +8,7 @@ namespace app {
 void AddScenes(engine::Scenes& scenes) {
   engine::AddScene(scenes, "Game", "scenes/game");  // first, as long as no menu leads to it
   engine::AddScene(scenes, "Logo", "scenes/logo");
+  engine::AddScene(scenes, "SceneConnection", "scenes/connection");
 }
 
 }  // namespace app

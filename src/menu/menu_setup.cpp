@@ -1,7 +1,11 @@
 #include "menu/menu_setup.h"
 
+#include "menu/sign_in/sign_in_setup.h"
+
 namespace menu {
 
-void RegisterMenu() {}
+void RegisterMenu() {
+  RegisterSignIn();
+}
 
 }  // namespace menu

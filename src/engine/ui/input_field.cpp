@@ -35,6 +35,12 @@ void SetText(Ref<InputField> field, std::string_view text) {
   if (field) field->text = text;
 }
 
+void InputField::SetMasked(bool isMasked) {
+  isPassword = isMasked;
+  TakeText();
+  ShowText();
+}
+
 void InputField::Focus() {
   _isLeaving = false;
   if (IsFocused()) return;

@@ -31,6 +31,7 @@ class InputField : public Selectable, public DragHandler {
   base::Event<> focused, left;
 
   void Set(std::string_view text);  // tells
+  void SetMasked(bool isMasked);    // a password is shown as dots, or as it is
   void Focus();
   bool IsFocused() const { return IsSelected(); }
 

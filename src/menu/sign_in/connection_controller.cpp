@@ -1,0 +1,205 @@
+#include "menu/sign_in/connection_controller.h"
+
+#include "account/cognito_auth_service.h"
+#include "engine/app/device.h"
+#include "engine/text/rich_text.h"
+#include "menu/sign_in/forms/error_texts.h"
+#include "menu/sign_in/login_flow_panel.h"
+#include "menu/sign_in/terms_window.h"
+#include "net/account/account_channel.h"
+#include "net/account/player_profile.h"
+#include "net/match/match_channel.h"
+#include "net/network_manager.h"
+#include "net/wardrobe/ownership.h"
+#include "net/wardrobe/wardrobe_channel.h"
+#include "ui/loc/loc.h"
+#include "ui/sound/sound_manager.h"
+#include "ui/widgets/scene_transition.h"
+
+namespace menu {
+namespace {
+
+using net::NetworkManager, ui::Loc;
+using Auth = account::CognitoAuthService;
+
+NetworkManager& Network() { return *NetworkManager::Instance(); }  // in the handlers of its own events
+
+std::string UpdateRequiredText(const std::string& minVersion) {
+  constexpr std::string_view store = QUENVALE_STORE;
+  if (store == "steam") return Loc::T("code.connectioncontroller.maj_requise_steam", minVersion);
+  if (store == "play") return Loc::T("code.connectioncontroller.maj_requise_play", minVersion);
+  return Loc::T("code.connectioncontroller.mise_a_jour_requise_nversion_minimum_0", minVersion);
+}
+
+void LoadMainMenu() {
+  if (auto* sounds = ui::SoundManager::Instance()) sounds->PlayMenuMusic();
+  ui::SceneTransition::Load("MainMenu");
+}
+
+}  // namespace
+
+void ConnectionController::Created() {
+  auto named = [this](const std::string&) { GoToMainMenu(); };
+  _flow = LoginFlowPanel::CreateInScene(authPanel ? authPanel->object().Parent() : nullptr);
+  if (_flow) {
+    for (engine::Part older : {engine::Part(authPanel), engine::Part(usernamePanel), engine::Part(statusText)})
+      SetActive(older, false);
+    WhileAlive(_flow->OnAuthenticated, &ConnectionController::OnAuthenticated);
+    WhileAlive(_flow->OnPseudoChosen, named);
+    WhileAlive(_flow->OnRetry, [this] { Retry(); });
+  } else if (authPanel) {
+    WhileAlive(authPanel->OnAuthenticated, [this](const auto&, const auto&) { OnAuthenticated(); });
+  }
+  if (usernamePanel) WhileAlive(usernamePanel->OnUsernameSet, named);
+  WhenClicked(quitButton, *this, &engine::Quit);
+  WhenClicked(offlineButton, *this, &ConnectionController::PlayOffline);
+}
+
+void ConnectionController::Started() {
+  SetActive(usernamePanel, false);
+  SetActive(updateRequiredPanel, false);
+  if (auto* network = NetworkManager::Instance()) {
+    WhileAlive(network->connection.OnConnected,
+               [this] { AwaitServer(Loc::T("code.connectioncontroller.verification_de_la_version")); });
+    WhileAlive(network->connection.OnError, [this](const std::string&) {
+      if (_waitingForServer.IsRunning()) ShowTrouble();
+    });
+    WhileAlive(network->account.OnVersionCheckResult, &ConnectionController::OnVersionCheckResult);
+    WhileAlive(network->account.OnProfileResult, &ConnectionController::OnProfileResult);
+    WhileAlive(network->account.OnGuestSetupResult, &ConnectionController::OnGuestSetupResult);
+    WhileAlive(network->match.OnGameResume, &ConnectionController::OnGameResume);
+  }
+  if (_flow) _flow->BeginConnectionFlow();
+  TellOfKeyring();
+}
+
+// --- the steps ---
+
+void ConnectionController::OnAuthenticated() {
+  SetActive(authPanel, false);
+  TellOfKeyring();  // it may have refused the tokens
+  AwaitServer(Loc::T("connection.connecting"));
+  NetworkManager* network = NetworkManager::Instance();
+  if (!network) return;
+  if (network->IsConnected()) network->Disconnect();  // an open connection would never report its version again
+  network->Connect(Auth::IdToken());
+}
+
+void ConnectionController::OnVersionCheckResult(bool compatible, const std::string& minVersion) {
+  if (!compatible) return ShowUpdateRequired(minVersion);
+  AwaitServer(Loc::T("code.connectioncontroller.chargement_du_profil"));
+  Network().account.GetProfile();
+  Network().ownership.RefreshOwnership();
+}
+
+void ConnectionController::OnProfileResult(const net::Text& username, bool hasProfile) {
+  if (hasProfile && !net::IsEmpty(username)) {
+    Auth::SetUsername(*username);
+    Network().loadout.ApplyServerCosmetics(Network().wardrobe.CachedCosmetics());
+    Network().ownership.SanitizeUnownedCosmetics();
+    GoToGameOrMainMenu();
+  } else if (Auth::IsGuestSession()) {
+    AwaitServer(Loc::TOr("login.guest_creating", "Création de ton compte invité..."));
+    Network().account.GuestSetup();
+  } else {
+    AskForPseudo();
+  }
+}
+
+void ConnectionController::OnGuestSetupResult(bool success, const net::Text& username) {
+  if (!success) return AskForPseudo();
+  Auth::SetUsername(net::OrEmpty(username));
+  Network().account.GetProfile();
+}
+
+void ConnectionController::GoToGameOrMainMenu() {
+  _waitingForServer.Stop();
+  if (!Network().IsConnected()) return GoToMainMenu();
+  bool isGameRemembered = !Network().match.RememberedActiveGameId().empty();
+  _waitingForResume.Restart(*this,
+                            ResumeTimeout(isGameRemembered ? ResumeWaitWithRememberedGameSeconds : ResumeWaitSeconds));
+  Network().match.ResumeGame();
+}
+
+engine::Sequence ConnectionController::ResumeTimeout(double seconds) {
+  co_await engine::RealSeconds(seconds);
+  GoToMainMenu();
+}
+
+// A game that was found is with the orchestrator already, who changes the scene.
+void ConnectionController::OnGameResume(bool found) {
+  if (!_waitingForResume.IsRunning()) return;
+  _waitingForResume.Stop();
+  if (found) SetStatus(Loc::TOr("connection.resuming_game", "Retour dans ta partie en cours..."));
+  else GoToMainMenu();
+}
+
+void ConnectionController::GoToMainMenu() {
+  NetworkManager* network = NetworkManager::Instance();
+  if (!network || !TermsWindow::IsNeeded(network->profile.Cached().TermsVersion)) return LoadMainMenu();
+  const auto& profile = network->profile.Cached();
+  AwaitPlayer();
+  TermsWindow::Show(profile.AgeBracket.empty(), profile.TermsVersion > 0, &LoadMainMenu);
+}
+
+// --- what the player sees meanwhile ---
+
+void ConnectionController::SetStatus(const std::string& message) {
+  if (!_flow) SetText(statusText, message);
+  else if (!message.empty()) _flow->ShowLoading(message);
+}
+
+void ConnectionController::AwaitServer(const std::string& status) {
+  SetStatus(status);
+  _waitingForServer.Restart(*this, LosePatience());
+}
+
+void ConnectionController::AwaitPlayer() {
+  _waitingForServer.Stop();
+  SetStatus("");
+}
+
+engine::Sequence ConnectionController::LosePatience() {
+  co_await engine::RealSeconds(StepSeconds);
+  ShowTrouble();
+}
+
+void ConnectionController::ShowTrouble() {
+  AwaitPlayer();
+  if (_flow) return _flow->ShowTrouble();
+  SetActive(authPanel, true);
+  if (authPanel) authPanel->SetStatus(OutageText());
+}
+
+engine::Task<> ConnectionController::Retry() {
+  if (auto* network = NetworkManager::Instance()) network->Disconnect();
+  SetStatus(Loc::T("connection.connecting"));
+  co_await Auth::RefreshSessionAsync();  // the token may have been the trouble; if the pool is away, it may still do
+  OnAuthenticated();
+}
+
+void ConnectionController::ShowUpdateRequired(const std::string& minVersion) {
+  AwaitPlayer();
+  SetActive(_flow, false);
+  SetActive(offlineButton, false);
+  SetActive(updateRequiredPanel, true);
+  if (updateRequiredPanel) updateRequiredPanel->MoveLast();
+  SetText(updateRequiredText, UpdateRequiredText(engine::EscapeRich(minVersion)));
+}
+
+void ConnectionController::AskForPseudo() {
+  AwaitPlayer();
+  if (_flow) _flow->ShowPseudo();
+  else SetActive(usernamePanel, true);
+}
+
+void ConnectionController::PlayOffline() {
+  if (auto* network = NetworkManager::Instance()) network->Disconnect();
+  ui::SceneTransition::Load("Game");
+}
+
+engine::Task<> ConnectionController::TellOfKeyring() {
+  SetActive(keyringNote, !co_await Auth::OutlivesRunAsync());
+}
+
+}  // namespace menu

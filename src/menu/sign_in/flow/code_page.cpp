@@ -1,0 +1,87 @@
+#include "menu/sign_in/flow/code_page.h"
+
+#include "account/cognito_auth_service.h"
+#include "engine/text/rich_text.h"
+#include "menu/sign_in/flow/account_pages.h"
+#include "menu/sign_in/flow/upgrade_pages.h"
+#include "menu/sign_in/forms/error_texts.h"
+#include "menu/sign_in/forms/fields.h"
+#include "ui/loc/loc.h"
+
+namespace menu {
+
+using account::Attempt, account::Failure, engine::Task, ui::Loc;
+using Auth = account::CognitoAuthService;
+
+void CodePage::Wire() {
+  pages().SetAction(Page::Code, view().codeValidateButton, [this] { DoValidateCode(); });
+  WhenClicked(view().codeResendButton, *this, [this] { DoResendCode(); });
+  WhenClicked(view().codeChangeEmailLink, *this, [this] {
+    pages().Show(_codeMode == CodeMode::Upgrade ? Page::Upgrade : Page::Register, Direction::Backward);
+  });
+  if (view().codeInput) WhileAlive(view().codeInput->changed, &CodePage::PaintOrbs);
+  WhileAlive(pages().entered, [this](Page page) {
+    if (page == Page::Code) Enter();
+  });
+}
+
+void CodePage::Expect(CodeMode mode, const std::string& email) {
+  _codeMode = mode;
+  flow().pendingEmail = email;
+}
+
+void CodePage::Enter() {
+  SetText(view().codeInput, "");
+  PaintOrbs("");
+  SetText(view().codeInfoText,
+          Loc::TOr("login.code_sent_to", "Code envoyé à <b>{0}</b>", engine::EscapeRich(flow().pendingEmail)));
+  if (!_resendCountdown.IsRunning()) _resendCountdown = Start(ResendCountdown(ResendSeconds));
+}
+
+void CodePage::PaintOrbs(const std::string& code) {
+  std::u32string digits = base::Characters(code);
+  for (std::size_t i = 0; i < view().codeOrbs.size(); ++i) {
+    bool isTyped = i < digits.size();
+    SetSprite(view().codeOrbs[i], isTyped ? view().orbFilled : i == digits.size() ? view().orbCurrent : view().orbEmpty);
+    SetText(view().codeDigits[i], isTyped ? base::FromCharacters(digits.substr(i, 1)) : "");
+  }
+  form().RefreshCodeValidate();
+}
+
+Task<> CodePage::DoValidateCode() {
+  std::string code = Trimmed(view().codeInput);
+  if (form().IsBusy()) co_return;
+  if (!IsWholeCode(code)) co_return form().SetError(Loc::T("code.authpanel.entrez_le_code_de_verification"));
+  form().Begin(Loc::TOr("login.verifying", "Vérification..."));
+  bool isUpgrade = _codeMode == CodeMode::Upgrade;
+  Attempt check = isUpgrade ? Auth::VerifyUpgradedEmailAsync(code) : Auth::ConfirmSignUpAsync(flow().pendingEmail, code);
+  if (Failure error = co_await check) form().End(error);
+  else if (isUpgrade) flow().upgrade.EmailVerified();
+  else flow().account.SignInAfterCode(flow().pendingPassword, Direction::Forward,
+                                      Loc::T("code.authpanel.email_verifie_connectez_vous"));
+}
+
+Task<> CodePage::DoResendCode() {
+  if (form().IsBusy() || _resendCountdown.IsRunning()) co_return;
+  form().SetBusy(true);
+  Attempt resend = _codeMode == CodeMode::Upgrade ? Auth::ResendUpgradeCodeAsync()
+                                                  : Auth::ResendConfirmationCodeAsync(flow().pendingEmail);
+  Failure error = co_await resend;
+  form().SetBusy(false);
+  form().RefreshCodeValidate();  // a digit typed meanwhile found the form busy
+  if (error) co_return form().SetError(TranslateError(*error));
+  form().SetStatus(Loc::T("auth.code_resent"));
+  _resendCountdown.Restart(*this, ResendCountdown(ResendSeconds));
+}
+
+engine::Sequence CodePage::ResendCountdown(int seconds) {
+  SetInteractable(view().codeResendButton, false);
+  for (; seconds >= 1; --seconds) {
+    SetText(view().codeResendText, Loc::TOr("login.resend_in", "Renvoyer dans {0} s", seconds));
+    co_await engine::RealSeconds(1);
+  }
+  SetText(view().codeResendText, Loc::TOr("login.resend", "Renvoyer le code"));
+  SetInteractable(view().codeResendButton, true);
+}
+
+}  // namespace menu

@@ -1,0 +1,51 @@
+#include "menu/sign_in/forms/keyboard_cursor.h"
+
+#include "engine/assets/template.h"
+#include "engine/objects/world.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/devices.h"
+#include "engine/ui/input_field.h"
+
+namespace menu {
+
+using engine::Input, engine::Key, engine::Selectable;
+
+bool KeyboardCursor::IsOnButton() { return _ring && _button && _button->IsSelected() && _button->CanInteract(); }
+
+void KeyboardCursor::Frame() {
+  if (!IsOnButton()) engine::Destroy(_ring);
+  bool isKeyPressed = std::ranges::count(Input().Events(), engine::DeviceEvent::KeyDown, &engine::DeviceEvent::kind);
+  if (!isKeyPressed || !IsOnTop()) return;
+  bool presses = Input()[Key::Enter].wentDown || Input()[Key::KeypadEnter].wentDown || Input()[Key::Space].wentDown;
+  if (presses && IsOnButton() && _button->object().IsInside(object())) _button->Invoke();
+  else if (int way = WayAskedFor()) Move(way);
+}
+
+bool KeyboardCursor::IsOnTop() const {
+  auto order = [](const KeyboardCursor* cursor) {
+    engine::Canvas* canvas = engine::CanvasOf(cursor->object());
+    return canvas ? canvas->order : 0;
+  };
+  return std::ranges::all_of(world().All<KeyboardCursor>(), [&](auto* other) { return order(other) <= order(this); });
+}
+
+int KeyboardCursor::WayAskedFor() const {
+  if (Input()[Key::Tab].wentDown && !object().InChildren<engine::InputField>()) return Input().HasShift() ? -1 : 1;
+  return Input()[Key::Down].wentDown - Input()[Key::Up].wentDown;
+}
+
+void KeyboardCursor::Move(int way) {
+  auto controls = object().AllInChildren<Selectable>();
+  std::erase_if(controls, [](Selectable* control) { return !control->CanInteract(); });
+  if (controls.empty()) return;
+  if (way < 0) std::ranges::reverse(controls);
+  auto selected = std::ranges::find_if(controls, &Selectable::IsSelected);
+  Selectable* next = selected == controls.end() || selected + 1 == controls.end() ? controls.front() : selected[1];
+  engine::Destroy(_ring);
+  if (auto* field = engine::As<engine::InputField>(next)) return field->Focus();
+  engine::Select(next);
+  _button = engine::As<engine::Button>(next);
+  _ring = engine::Spawn("UI/KeyboardRing", next);
+}
+
+}  // namespace menu

@@ -1,0 +1,40 @@
+#pragma once
+// A crown that falls into its place and bounces, each time it is switched on.
+
+#include "engine/graphics/graphic.h"
+#include "engine/objects/object.h"
+
+namespace menu {
+
+class LoginCrownDrop : public engine::Component {
+ public:
+  static constexpr bool needsRectangle = true;
+  float delay = 0.65f;      // seconds
+  float height = 170;       // from which it falls
+  float lightUpAfter = -1;  // above 0: it falls unlit, and lights up so long after it has come to rest
+  bool staysOff = false;
+  base::Color offColor{0.36f, 0.40f, 0.55f, 0.5f};
+  FIELDS(LoginCrownDrop, delay, height, lightUpAfter, staysOff, offColor)
+
+  void SetBase(base::Vec2 place);
+
+  void Enabled() override;
+  void Disabled() override;
+
+ private:
+  engine::Sequence Play();
+  void Fall(float u);
+  void Paint(float alpha);
+
+  static inline std::int64_t _sfxFrame = -1;  // crowns that land together sound once
+  engine::Ref<engine::Graphic> _graphic;
+  std::optional<base::Vec2> _base;
+  base::Color _onColor;
+  bool _hasLanded = false;
+  engine::SequenceHandle _drop;
+};
+
+// Lets the crown come to rest over the head of the king that is drawn on the page.
+void CrownTheKing(engine::Part page, engine::Part crown);
+
+}  // namespace menu

@@ -1,0 +1,18 @@
+#include "menu/sign_in/sign_in_setup.h"
+
+#include "menu/sign_in/connection_controller.h"
+#include "menu/sign_in/forms/keyboard_cursor.h"
+#include "menu/sign_in/login_flow_view.h"
+#include "menu/sign_in/motion/login_crown_drop.h"
+#include "menu/sign_in/motion/login_rise.h"
+#include "menu/sign_in/motion/title_anim_controller.h"
+#include "menu/sign_in/terms_window_view.h"
+
+namespace menu {
+
+void RegisterSignIn() {
+  engine::Register<AuthPanel, ConnectionController, KeyboardCursor, LoginCrownDrop, LoginFlowView, LoginRise,
+                   TermsWindowView, TitleAnimController, UsernamePanel>();
+}
+
+}  // namespace menu
