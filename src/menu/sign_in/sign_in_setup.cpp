@@ -3,6 +3,7 @@
 #include "menu/sign_in/connection_controller.h"
 #include "menu/sign_in/forms/keyboard_cursor.h"
 #include "menu/sign_in/login_flow_view.h"
+#include "menu/sign_in/motion/bareheaded.h"
 #include "menu/sign_in/motion/login_crown_drop.h"
 #include "menu/sign_in/motion/login_rise.h"
 #include "menu/sign_in/motion/title_anim_controller.h"
@@ -11,8 +12,8 @@
 namespace menu {
 
 void RegisterSignIn() {
-  engine::Register<AuthPanel, ConnectionController, KeyboardCursor, LoginCrownDrop, LoginFlowView, LoginRise,
-                   TermsWindowView, TitleAnimController, UsernamePanel>();
+  engine::Register<AuthPanel, Bareheaded, ConnectionController, KeyboardCursor, LoginCrownDrop, LoginFlowView,
+                   LoginRise, TermsWindowView, TitleAnimController, UsernamePanel>();
 }
 
 }  // namespace menu
