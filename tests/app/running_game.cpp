@@ -60,7 +60,7 @@ void RunningGame::RunUntil(const std::function<bool()>& holds, double secondsAtM
   }
   constexpr std::size_t lastLines = 3000;
   const std::string& log = logged.Text();
-  FAIL(where.file_name() << ":" << where.line() << " waits in vain; the log ends with\n"
+  FAIL(std::string(where.file_name()) << ":" << where.line() << " waits in vain; the log ends with\n"
                          << log.substr(log.size() - std::min(log.size(), lastLines)));
 }
 

@@ -22,10 +22,10 @@ std::vector<std::string> Words(std::string_view text) {
   return words;
 }
 
-// On a phone another file may stand for the one that is named.
-std::string TemplateFile(const std::string& path) {
+// On a phone another file may stand for the one that is named, and may itself build on that one.
+std::string TemplateFile(const std::string& path, const std::string& user) {
   std::string phone = IsPhone() ? FindAssetFile(path + "_Mobile.xml") : "";
-  return phone.empty() ? FindAssetFile(path + ".xml") : phone;
+  return phone.empty() || phone == user ? FindAssetFile(path + ".xml") : phone;
 }
 
 }  // namespace
@@ -84,7 +84,8 @@ Object* TemplateReader::ReadNode(pugi::xml_node node, Object* parent, const Cont
     return nullptr;
   }
   if (name == "use") {
-    std::string path = Expand(node.attribute("template").value(), node, context), file = TemplateFile(path);
+    std::string path = Expand(node.attribute("template").value(), node, context);
+    std::string file = TemplateFile(path, context.xml.name);
     if (file.empty()) return Complain(context, node, "there is no template \"" + path + "\""), nullptr;
     return ReadFile(file, parent, node, &context, extra);
   }

@@ -39,18 +39,17 @@ void LoadMainMenu() {
 }  // namespace
 
 void ConnectionController::Created() {
-  auto named = [this](const std::string&) { GoToMainMenu(); };
   _flow = LoginFlowPanel::CreateInScene(authPanel ? authPanel->object().Parent() : nullptr);
   if (_flow) {
     for (engine::Part older : {engine::Part(authPanel), engine::Part(usernamePanel), engine::Part(statusText)})
       SetActive(older, false);
     WhileAlive(_flow->OnAuthenticated, &ConnectionController::OnAuthenticated);
-    WhileAlive(_flow->OnPseudoChosen, named);
+    WhileAlive(_flow->OnPseudoChosen, &ConnectionController::OnUsernameSet);
     WhileAlive(_flow->OnRetry, [this] { Retry(); });
   } else if (authPanel) {
     WhileAlive(authPanel->OnAuthenticated, [this](const auto&, const auto&) { OnAuthenticated(); });
   }
-  if (usernamePanel) WhileAlive(usernamePanel->OnUsernameSet, named);
+  if (usernamePanel) WhileAlive(usernamePanel->OnUsernameSet, &ConnectionController::OnUsernameSet);
   WhenClicked(quitButton, *this, &engine::Quit);
   WhenClicked(offlineButton, *this, &ConnectionController::PlayOffline);
 }
@@ -110,6 +109,11 @@ void ConnectionController::OnGuestSetupResult(bool success, const net::Text& use
   if (!success) return AskForPseudo();
   Auth::SetUsername(net::OrEmpty(username));
   Network().account.GetProfile();
+}
+
+void ConnectionController::OnUsernameSet(const std::string&) {
+  SetStatus(Loc::T("code.connectioncontroller.chargement_du_profil"));  // the page must not take keys under the terms
+  GoToMainMenu();
 }
 
 void ConnectionController::GoToGameOrMainMenu() {

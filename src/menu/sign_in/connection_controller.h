@@ -35,6 +35,7 @@ class ConnectionController : public engine::Component {
   void OnVersionCheckResult(bool compatible, const std::string& minVersion);
   void OnProfileResult(const net::Text& username, bool hasProfile);
   void OnGuestSetupResult(bool success, const net::Text& username);
+  void OnUsernameSet(const std::string& username);
   void GoToGameOrMainMenu();
   engine::Sequence ResumeTimeout(double seconds);
   void OnGameResume(bool found);

@@ -1,0 +1,83 @@
+#include "app/sign_in/front_door.h"
+#include "net/account/player_profile.h"
+
+namespace {
+
+struct Upgrading : FrontDoor {
+  Upgrading() {
+    standIn.AccountOf("Ann");
+    EnterAsGuest();
+    Open(Page::Upgrade);
+  }
+  void Open(Page page) {
+    if (LoginFlowPanel::Overlay()) LoginFlowPanel::Overlay()->Close();
+    LoginFlowPanel::OpenGuestUpgrade();
+    Reach(page);
+  }
+  void Ask(const std::string& name) {
+    Do("type " + name + "; key Tab; type " + email + "; key Tab; type " + password + "; key Enter");
+    Reach(Page::Code);
+  }
+};
+
+struct Shop : engine::Component, menu::ShopEntrance {
+  void Show() override { object().SetActive(true); }
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(Upgrading, "a guest becomes a player, also with a pause before the code") {
+  std::string userId = Auth::UserId();
+  Ask("");
+  CHECK(!IsActive(view().backButton));
+  Open(Page::Code);
+  CHECK(Shows(email));
+  Do("type " + Code() + "; key Enter");
+  Reach(Page::Crowned);
+  CHECK(Shows("+500"));
+  CHECK(!network().profile.Cached().IsGuest);
+  CHECK(Auth::UserId() == userId);
+  Do("click crownedLaterButton");
+  CHECK(!LoginFlowPanel::Overlay());
+}
+
+TEST_CASE_FIXTURE(Upgrading, "an upgrade that the server didn't take is finished later, without the pool") {
+  Ask("Ann");
+  SUBCASE("the name is taken") {}
+  SUBCASE("no answer") { standIn.Command("fault * guestUpgradeResult Swallow"); }
+  Do("type " + Code() + "; key Enter");
+  Reach(Page::Upgrade);
+  CHECK(view().statusText->text != "");
+  Open(Page::Upgrade);
+  CHECK(!view().upgradeEmail->isInteractable);
+  Do("type Zoe; key Enter");
+  Reach(Page::Crowned);
+  CHECK(Auth::Username() == "Zoe");
+}
+
+TEST_CASE("the starter gold is announced to who gets some, and the crown falls on the king") {
+  FrontDoor game({.scene = "Empty"});
+  LoginFlowPanel::ShowStarterGold(true, 500, 0);
+  CHECK(!LoginFlowPanel::Overlay());
+  LoginFlowPanel::ShowStarterGold(true, 0, 300);
+  game.Reach(Page::CrownWait);
+  CHECK(game.view().crownWaitAmountText->text == "300");
+
+  LoginFlowPanel::ShowStarterGold(false, 500, 0);
+  engine::Object& crown = *game.view().crownedCrown;
+  float rest = crown.transform().AnchoredPosition().y;
+  CHECK(rest > 150);
+  game.Run(0.55);
+  CHECK(crown.transform().AnchoredPosition().y == doctest::Approx(rest + 170));
+  CHECK(crown.Get<engine::Graphic>()->color.a == 0);
+  game.Run(0.9);
+  CHECK(crown.transform().AnchoredPosition().y == doctest::Approx(rest));
+  CHECK(crown.Get<engine::Graphic>()->color.a == 1);
+
+  engine::Object& shop = game.world().Create("Shop");
+  shop.Add<Shop>();
+  shop.SetActive(false);
+  game.Do("click crownedShopButton");
+  CHECK(shop.IsActive());
+  CHECK(!LoginFlowPanel::Overlay());
+}
