@@ -1,0 +1,151 @@
+#include "app/benches/resolution.h"
+#include "app/running_game.h"
+#include "engine/graphics/counters.h"
+#include "match/board/board_renderer.h"
+#include "match/board/contents/planned_views.h"
+#include "match/hud/resolution/history_entry_ui.h"
+#include "match/hud/resolution/history_row.h"
+#include "match/hud/resolution/spell_order_row.h"
+#include "match/hud/resolution/spell_phase_order_panel.h"
+#include "match/hud/resolution/turn_history_panel.h"
+#include "match/hud/widgets/hud_icon_button.h"
+#include "match/input/shown_plan.h"
+#include "match/orchestration/game_manager.h"
+#include "match/orchestration/history/turn_history_manager.h"
+#include "match/orchestration/planning/turn_planning.h"
+#include "match/orchestration/solo/game_bootstrapper.h"
+
+using namespace match;
+
+namespace {
+
+// The history is open after three turns.
+struct Reader : RunningGame {
+  explicit Reader(bool isPhone = false) : RunningGame({.isPhone = isPhone}) {
+    app::ShowHistory(world(), "3");
+    RunUntil([this] { return world().Find<HistoryRow>(); });
+    Run(0.2);
+    match().DisableAI = true;
+  }
+  static GameManager& match() { return *GameManager::Instance(); }
+  TurnHistoryPanel& panel() { return *world().Find<TurnHistoryPanel>(); }
+  TurnHistoryManager& history() { return *world().Find<TurnHistoryManager>(); }
+  Object& Section(const std::string& key) { return *panel().object().FindDeep("Section_" + key); }
+  Object& HeaderOf(const std::string& key) { return *Section(key).Parent()->Child(Section(key).SiblingIndex() - 1); }
+  float Height(const std::string& key) { return Section(key).IsActive() ? Section(key).transform().Size().y : 0; }
+  Object& Row(std::size_t index) { return world().All<HistoryRow>().at(index)->object(); }
+  void Do(const std::string& verb, Object& part) {
+    part.Rename("Aim");
+    RunningGame::Do(verb + " Aim");
+    part.Rename("Aimed");
+  }
+  using RunningGame::Do;
+};
+
+}  // namespace
+
+TEST_CASE("the history opens with its newest turn, folds, and forgets what was folded") {
+  Reader game;
+  CHECK(game.Height("turn_2") == 0);
+  float turn = game.Height("turn_3"), moves = game.Height("cat_3_moves");
+  REQUIRE(moves > 100);
+  game.Do("click", game.HeaderOf("cat_3_moves"));
+  CHECK(game.Height("cat_3_moves") > 0);
+  CHECK(turn - game.Height("turn_3") == doctest::Approx(moves - game.Height("cat_3_moves")));
+  game.Run(0.3);
+  CHECK(game.Height("cat_3_moves") == 0);
+
+  game.Do("click", game.HeaderOf("turn_3"));
+  game.Run(0.3);
+  game.Do("click", game.HeaderOf("turn_2"));
+  game.Run(0.3);
+  CHECK(game.Height("turn_2") > 0);
+  CHECK(game.Height("cat_2_moves") == 0);
+  game.history().OnHistoryUpdated.Raise();
+  game.Run(0.1);
+  CHECK(game.Height("turn_2") > 0);
+  CHECK(game.Height("turn_3") == doctest::Approx(turn));
+
+  game.Do("click CloseHistory; click ButtonHistorique");
+  CHECK(game.Height("turn_2") == 0);
+  engine::Count() = {};
+  game.Run(0.2);
+  CHECK(engine::Count().layouts == 0);
+
+  game.world().Find<GameBootstrapper>()->Restart();
+  CHECK_FALSE(game.world().Find<HistoryRow>());
+  CHECK(game.panel().toggleButton->object().Get<HudIconButton>()->IsDimmed());
+}
+
+TEST_CASE("a line under the pointer is played on the board until the match needs it") {
+  Reader game;
+  const Pawn& king = *game.match().CurrentState()->GetKing("player1");
+  game.match().planning().AddActionAsync({.PawnId = king.Id, .TargetPosition = king.Position + Position{1, 0}});
+  ShowPlan(game.match());
+  auto showsPlan = [&game] { return !game.match().board->plans().Moves().empty(); };
+  REQUIRE(showsPlan());
+  game.Do("click ButtonHistorique; click ButtonHistorique");
+  CHECK(showsPlan());
+
+  game.Do("move", game.Row(0));
+  CHECK(game.match().IsReplayingHistory());
+  CHECK_FALSE(showsPlan());
+
+  SUBCASE("the outcome lingers when the pointer leaves") {
+    game.Do("move 900,500; wait 2.7");
+    CHECK(game.history().IsReplaying());
+    game.Run(0.5);
+    CHECK(showsPlan());
+  }
+  SUBCASE("closing brings the match back at once") {
+    game.panel().Toggle();
+    game.Run(0.1);
+    CHECK(showsPlan());
+  }
+  SUBCASE("a turn takes the board, closes the panel, and is played to its end") {
+    REQUIRE(game.match().planning().SubmitTurn());
+    game.RunUntil([&] { return game.match().IsResolving; });
+    CHECK_FALSE(game.panel().IsOpen());
+    game.Do("click ButtonHistorique");
+    game.Do("move", game.Row(1));
+    CHECK_FALSE(game.history().IsReplaying());
+    game.Do("move 900,500");
+    game.RunUntil([&] { return game.history().History().size() == 4; });
+    CHECK(game.logged.Text().find("stopped externally") == std::string::npos);
+    CHECK(game.Section("turn_4").IsActive());
+  }
+  CHECK_FALSE(game.match().IsReplayingHistory());
+}
+
+TEST_CASE("on a phone one tapped line is active at a time") {
+  Reader game(true);
+  game.Do("click", game.Row(0));
+  game.Do("click", game.Row(1));
+  game.Run(3.5);
+  CHECK(game.history().IsReplaying());
+  SUBCASE("until it is tapped again") { game.Do("click", game.Row(1)); }
+  SUBCASE("until the board is tapped") { game.Do("click 600,500"); }
+  SUBCASE("until the list is made anew") { game.history().OnHistoryUpdated.Raise(); }
+  CHECK_FALSE(HistoryEntryUI::HasMobileActive());
+  game.Run(3.2);
+  CHECK_FALSE(game.history().IsReplaying());
+}
+
+TEST_CASE("the order of the spells lights every place of the spell under the pointer; lessons can keep it open") {
+  RunningGame game({.scene = "Game"});
+  game.Run(0.2);
+  auto& window = *game.world().Find<SpellPhaseOrderPanel>();
+  window.SetCloseLocked(true);
+  game.Do("click ButtonShowOrder; move arrow");
+  std::string lit;
+  for (SpellOrderRow* row : game.world().All<SpellOrderRow>())
+    if (IsActive(row->highlight)) lit += row->spellId.String() + " ";
+  CHECK(lit == "arrow arrow ");
+  game.Do("click CloseOrder");
+  CHECK(window.IsOpen());
+  window.SetCloseLocked(false);
+  game.Do("click CloseOrder");
+  CHECK_FALSE(window.IsOpen());
+  for (std::string_view phase : ResolutionPhaseFeed::AllPhases) CHECK(window.TryGetPhaseColor(phase));
+  CHECK_FALSE(window.PhaseRowRect("tea"));
+}
