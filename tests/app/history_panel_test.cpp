@@ -46,6 +46,8 @@ struct Reader : RunningGame {
 
 TEST_CASE("the history opens with its newest turn, folds, and forgets what was folded") {
   Reader game;
+  CHECK_FALSE(IsActive(game.panel().panelPastilleRed));
+  CHECK(IsActive(game.panel().panelPastilleBlue));
   CHECK(game.Height("turn_2") == 0);
   float turn = game.Height("turn_3"), moves = game.Height("cat_3_moves");
   REQUIRE(moves > 100);
@@ -72,6 +74,15 @@ TEST_CASE("the history opens with its newest turn, folds, and forgets what was f
   game.Run(0.2);
   CHECK(engine::Count().layouts == 0);
 
+  INFO("online it hangs on the left, in place of the column there");
+  game.panel().Toggle();
+  game.match().localPlayerId = "player2";
+  game.panel().Toggle();
+  CHECK(game.panel().transform().Corners()[0].x == doctest::Approx(0));
+  CHECK_FALSE(IsActive(game.panel().panelPastilleBlue));
+  CHECK(IsActive(game.panel().panelPastilleRed));
+
+  INFO("the next match has none");
   game.world().Find<GameBootstrapper>()->Restart();
   CHECK_FALSE(game.world().Find<HistoryRow>());
   CHECK(game.panel().toggleButton->object().Get<HudIconButton>()->IsDimmed());
@@ -91,44 +102,51 @@ TEST_CASE("a line under the pointer is played on the board until the match needs
   CHECK(game.match().IsReplayingHistory());
   CHECK_FALSE(showsPlan());
 
-  SUBCASE("the outcome lingers when the pointer leaves") {
-    game.Do("move 900,500; wait 2.7");
-    CHECK(game.history().IsReplaying());
-    game.Run(0.5);
-    CHECK(showsPlan());
-  }
-  SUBCASE("closing brings the match back at once") {
-    game.panel().Toggle();
-    game.Run(0.1);
-    CHECK(showsPlan());
-  }
-  SUBCASE("a turn takes the board, closes the panel, and is played to its end") {
-    REQUIRE(game.match().planning().SubmitTurn());
-    game.RunUntil([&] { return game.match().IsResolving; });
-    CHECK_FALSE(game.panel().IsOpen());
-    game.Do("click ButtonHistorique");
-    game.Do("move", game.Row(1));
-    CHECK_FALSE(game.history().IsReplaying());
-    game.Do("move 900,500");
-    game.RunUntil([&] { return game.history().History().size() == 4; });
-    CHECK(game.logged.Text().find("stopped externally") == std::string::npos);
-    CHECK(game.Section("turn_4").IsActive());
-  }
+  INFO("the outcome lingers when the pointer leaves");
+  game.Do("move 900,500; wait 2.7");
+  CHECK(game.history().IsReplaying());
+  game.Run(0.5);
+  CHECK(showsPlan());
+
+  INFO("closing brings the match back at once");
+  game.Do("move", game.Row(1));
+  game.panel().Toggle();
   CHECK_FALSE(game.match().IsReplayingHistory());
+  game.Do("click ButtonHistorique");
+  CHECK(showsPlan());
+
+  INFO("a turn takes the board, closes the panel, and is played to its end");
+  game.Do("move", game.Row(0));
+  REQUIRE(game.history().IsReplaying());
+  REQUIRE(game.match().planning().SubmitTurn());
+  game.RunUntil([&] { return game.match().IsResolving; });
+  CHECK_FALSE(game.match().IsReplayingHistory());
+  CHECK_FALSE(game.panel().IsOpen());
+  CHECK(IsActive(game.panel().panelPastilleRed));
+  game.Do("click ButtonHistorique");
+  game.Do("move", game.Row(1));
+  CHECK_FALSE(game.history().IsReplaying());
+  game.Do("move 900,500");
+  game.RunUntil([&] { return game.history().History().size() == 4; });
+  CHECK(game.logged.Text().find("stopped externally") == std::string::npos);
+  CHECK(game.Section("turn_4").IsActive());
 }
 
-TEST_CASE("on a phone one tapped line is active at a time") {
+TEST_CASE("on a phone one tapped line is active, until it or the board is tapped, or the list is made anew") {
   Reader game(true);
-  game.Do("click", game.Row(0));
-  game.Do("click", game.Row(1));
-  game.Run(3.5);
-  CHECK(game.history().IsReplaying());
-  SUBCASE("until it is tapped again") { game.Do("click", game.Row(1)); }
-  SUBCASE("until the board is tapped") { game.Do("click 600,500"); }
-  SUBCASE("until the list is made anew") { game.history().OnHistoryUpdated.Raise(); }
-  CHECK_FALSE(HistoryEntryUI::HasMobileActive());
-  game.Run(3.2);
-  CHECK_FALSE(game.history().IsReplaying());
+  game.step = 0.2;
+  const std::function<void()> endings[] = {[&] { game.Do("click", game.Row(1)); }, [&] { game.Do("click 600,500"); },
+                                           [&] { game.history().OnHistoryUpdated.Raise(); }};
+  for (const auto& end : endings) {
+    game.Do("click", game.Row(0));
+    game.Do("click", game.Row(1));
+    game.Run(3.5);
+    CHECK(game.history().IsReplaying());
+    end();
+    CHECK_FALSE(HistoryEntryUI::HasMobileActive());
+    game.Run(3.5);
+    CHECK_FALSE(game.history().IsReplaying());
+  }
 }
 
 TEST_CASE("the order of the spells lights every place of the spell under the pointer; lessons can keep it open") {

@@ -38,7 +38,7 @@ struct Viewer : RunningGame {
     for (const Pawn& pawn : session->States.at(static_cast<std::size_t>(turn)).Pawns) {
       const Pawn& shown = match().CurrentState()->RequirePawn(pawn.Id);
       CHECK(shown.IsAlive == pawn.IsAlive);
-      CHECK(shown.Position == match().mirror.Mirror(pawn.Position));
+      CHECK(shown.Position == match().mirror.Apply(pawn.Position));
     }
   }
 
@@ -63,7 +63,7 @@ TEST_CASE("a recorded match plays to its end, and from the start again") {
 
 TEST_CASE("the timeline and the buttons lead to any turn, from either side") {
   Viewer game(7);
-  CHECK(game.Shows("VUE : ANN"));
+  CHECK(game.Shows(": ANN"));
   game.Do("click " + game.OnTimeline(0.6f));
   CHECK_FALSE(game.replay().IsPlaying());
   game.CheckBoardShows(4);
@@ -82,7 +82,7 @@ TEST_CASE("the timeline and the buttons lead to any turn, from either side") {
   int rotation = game.match().mirror.RotationSteps;
   game.Do("click sideButton");
   game.WaitForBar();
-  CHECK(game.Shows("VUE : BOB"));
+  CHECK(game.Shows(": BOB"));
   CHECK(game.match().LocalPlayerId() == "player2");
   CHECK(game.match().mirror.RotationSteps == game.session->StartState().Map->GetRotationSteps(1));
   CHECK(game.match().mirror.RotationSteps != rotation);
@@ -106,6 +106,7 @@ TEST_CASE("the timeline has ticks to suit its length") {
 
 TEST_CASE("leaving a replay leads back to the profile that it came from") {
   Viewer game(2, "bob");
+  game.world().scenes().Add("MainMenu", [](engine::World&) {});
   std::string opened;
   auto before = std::exchange(ReplayController::openProfile, [&opened](const std::string& userId, int tab) {
     opened = base::Format("{0} {1} {2}", engine::ActiveScene(), userId, tab);

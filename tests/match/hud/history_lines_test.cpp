@@ -91,7 +91,7 @@ TEST_CASE("every kind of event that a player has to know of gets its line") {
            .SourcePawnId = "p1_shark", .AffectedPawnId = "p2_wakz", .SpellId = "banana", .MobilityChange = -2}),
        "Passifs blue p1_shark [shark] Banane [wakz] -2"},
       {LinesOf(SummonAuraEvent{.SummonPawnId = "p2_imp_0", .AuraType = "Kill", .AffectedPawnIds = {"p1_wakz"}}),
-       "Passifs red p2_imp_0 [shark] Imp : Tue [wakz] 0Tue"},
+       "Passifs red p2_imp_0 [shark] Imp\u00A0: Tue [wakz] 0Tue"},
       {LinesOf(StatusEffectAppliedEvent{.TargetPawnId = "p2_wakz", .EffectType = StatusEffectType::Stun,
                                         .SourceSpellId = "banana", .SourcePawnId = "p1_shark"}),
        "Passifs blue p1_shark [shark] Banane [wakz] 0Étourdi"},
@@ -165,7 +165,7 @@ TEST_CASE("each fallen pawn counts once, for its side; shadows don't") {
 }
 
 TEST_CASE("a row's stamp tells the gravest thing that happened, and its rings whom it happened to") {
-  SetUpMatchAssets();
+  ToldTurn inFrench;
   const HistoryLook look;
   const Color own = look.localTeamColor, other = look.opponentTeamColor, blue{0, 0, 1};
   auto spell = [&](std::initializer_list<const char*> types) {

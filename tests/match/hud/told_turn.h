@@ -6,10 +6,12 @@
 #include "content/catalogues.h"
 #include "match/board/table.h"
 #include "match/orchestration/history/history_lines.h"
+#include "ui/loc/loc.h"
 
 struct ToldTurn : match::TurnHistoryEntry, match::MatchInfo {
   ToldTurn() {
     SetUpMatchAssets();
+    ui::LocalizationManager::SetLanguage(ui::GameLanguage::French);
     TurnNumber = 3;
     PreState.Players = {{.Id = "p1"}, {.Id = "p2", .SlotIndex = 1}};
     for (const char* player : {"p1", "p2"}) {
@@ -17,7 +19,7 @@ struct ToldTurn : match::TurnHistoryEntry, match::MatchInfo {
       for (const char* champion : {"narkuss", "wakz", "shark"}) Add(player, champion);
     }
   }
-  virtual ~ToldTurn() = default;
+  virtual ~ToldTurn() { ui::LocalizationManager::SetLanguage(languageBefore); }
 
   core::Pawn& Add(const std::string& player, const std::string& champion) {
     core::Pawn pawn = *content::Get().pawns.CreatePawn(champion, player, {0, 0});
@@ -37,4 +39,6 @@ struct ToldTurn : match::TurnHistoryEntry, match::MatchInfo {
 
   const core::GameState* CurrentState() const override { return &PreState; }
   base::Name LocalPlayerId() const override { return "p1"; }
+
+  ui::GameLanguage languageBefore = ui::LocalizationManager::Language();
 };

@@ -88,7 +88,7 @@ void SpellPhaseOrderPanel::SpawnRow(const SpellRowEntry& entry, Object& containe
 void SpellPhaseOrderPanel::Highlight(Name spellId, const std::vector<Name>& ownerIds) {
   for (Ref<SpellOrderRow> row : _spawnedRows)
     if (row) SetActive(row->highlight, row->spellId == spellId);
-  (void)ownerIds; // SLIDE
+  if (GameHUD* hud = Hud()) hud->SetForcedPastilleSlide(ownerIds);
 }
 
 // It grows with its spells as far as the screen allows; beyond that its column scrolls.
