@@ -17,7 +17,6 @@
 #include "match/orchestration/solo/game_bootstrapper.h"
 #include "match/orchestration/solo/staged_match.h"
 #include "match/orchestration/turns/turn_playback.h"
-#include "ui/loc/loc.h"
 
 namespace app {
 namespace {
@@ -135,7 +134,8 @@ void ShowReplay(engine::World&, const std::string& file) {
   auto payload = file.empty() ? ExampleMatch() : net::ReplayPayload::Parse(base::ReadFile(file).value_or(""), error);
   if (!payload) throw engine::UsageFault(file + ": " + error.value_or("no replay"));
   auto session = std::make_shared<const ReplaySession>(std::move(*payload));
-  ReplayController::Begin(session, {}, "", ReplayController::Context("Duel", base::UtcMilliseconds(), session->TurnCount()));
+  std::string context = ReplayController::Context("Duel", base::UtcMilliseconds(), session->TurnCount());
+  ReplayController::Begin(session, {}, "", context);
 }
 
 }  // namespace app

@@ -136,7 +136,8 @@ TEST_CASE("an effect is no passive when a spell of the turn, a creature's aura o
 TEST_CASE("lines fall into the phases in which their events happened") {
   auto phasesOf = [](ToldTurn& turn) {
     const TurnEvents& events = turn.Result.Events;
-    return base::Join(turn.Lines(), " ", [&](const auto& line) { return PhaseOf(line, events, DuelOrders::Of(events)); });
+    return base::Join(turn.Lines(), " ",
+                      [&](const auto& line) { return PhaseOf(line, events, DuelOrders::Of(events)); });
   };
   DuelEvent duel = Duel("p1_wakz", "p2_wakz", {});
   StatusEffectAppliedEvent passive{.TargetPawnId = "p2_wakz", .SourceSpellId = "x", .SourcePawnId = "p1_wakz"};
@@ -188,7 +189,8 @@ TEST_CASE("a row's stamp tells the gravest thing that happened, and its rings wh
       {spell({"Shield"}), "Bouclier", look.stampSupportColor, own},
       {spell({"Piège"}), "Piège", look.stampNeutralColor, other},
       {passive({{"x", "face", -2, ""}}), "-2 mobilité", look.stampControlColor, other},
-      {passive({{"x", "face", -2, ""}, {"y", "face", 1, ""}, {"z", {}, -3, ""}}), "+1 mobilité", look.stampSupportColor, own},
+      {passive({{"x", "face", -2, ""}, {"y", "face", 1, ""}, {"z", {}, -3, ""}}), "+1 mobilité",
+       look.stampSupportColor, own},
       {passive({{"x", "face", 0, "Tue"}}), "Mort", look.stampKillColor, other},
       {passive({{"x", "face", 0, "Gel"}}), "Gel", look.stampControlColor, other},
   };

@@ -38,7 +38,8 @@ TEST_CASE("the phase that is played stands large in the middle, between its neig
 
 TEST_CASE("spells that are played together are enlarged around the middle") {
   Playing turn;
-  Feed::RaisePhase("spells_pre", std::array<ResolutionSpellChip, 4>{{{.Key = 4}, {.Key = 5}, {.Key = 9}, {.Key = 1'000'000}}});
+  const ResolutionSpellChip spells[] = {{.Key = 4}, {.Key = 5}, {.Key = 9}, {.Key = 1'000'000}};
+  Feed::RaisePhase("spells_pre", spells);
   Feed::RaiseSpells(std::array{5, 1'000'000, 77});
   turn.Run(1.5f);
   std::vector<engine::Group*> chips = turn.bar->spellTrack->AllInChildren<engine::Group>();

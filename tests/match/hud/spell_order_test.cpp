@@ -24,10 +24,11 @@ std::string RowsOf(const GameState& state, Name spellId) {
 }  // namespace
 
 TEST_CASE("of one spell the higher level goes first, and who can't cast it comes last") {
-  const std::tuple<EvolutionLevel, EvolutionLevel, std::string> cases[] = {{Silver, Silver, "post blue red"},
-                                                                           {Silver, Gold, "post red | post blue"},
-                                                                           {Bronze, Bronze, "post blue red locked"},
-                                                                           {Bronze, Gold, "post red | post blue locked"}};
+  const std::tuple<EvolutionLevel, EvolutionLevel, std::string> cases[] = {
+      {Silver, Silver, "post blue red"},
+      {Silver, Gold, "post red | post blue"},
+      {Bronze, Bronze, "post blue red locked"},
+      {Bronze, Gold, "post red | post blue locked"}};
   ToldTurn turn;
   for (const auto& [blue, red, rows] : cases) {
     turn.PreState.RequirePawn("p1_narkuss").Level = blue;
