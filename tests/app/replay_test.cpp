@@ -106,7 +106,7 @@ TEST_CASE("the timeline has ticks to suit its length") {
 
 TEST_CASE("leaving a replay leads back to the profile that it came from") {
   Viewer game(2, "bob");
-  game.world().scenes().Add("MainMenu", [](engine::World&) {});
+  game.world().scenes().Add("MainMenu", [](engine::World&) {});  // counts only where the program has none
   std::string opened;
   auto before = std::exchange(ReplayController::openProfile, [&opened](const std::string& userId, int tab) {
     opened = base::Format("{0} {1} {2}", engine::ActiveScene(), userId, tab);

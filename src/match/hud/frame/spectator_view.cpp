@@ -13,7 +13,7 @@ void SpectatorView::UpdateSpectatorEnergy(const GameManager& game) {
   float x = indicator->transform().AnchoredPosition().x;
   float y = engine::IsActive(_casterBluePanel) ? indicator->TurnIndicatorTop() + gap : bottom;
   auto show = [&](const Ref<SpectatorEnergy>& badge, float at, const core::Player* player) {
-    engine::SetActive(badge, true);
+    engine::SetActive(badge, !game.IsReplay);  // its bar lies there
     engine::SetPosition(badge, {at, y});
     if (badge && !game.IsResolving) engine::SetText(badge->value, EnergyText(player));
   };
