@@ -50,7 +50,7 @@ TEST_CASE("the history opens with its newest turn, folds, and forgets what was f
   CHECK(IsActive(game.panel().panelPastilleBlue));
   CHECK(game.Height("turn_2") == 0);
   float turn = game.Height("turn_3"), moves = game.Height("cat_3_moves");
-  REQUIRE(moves > 100);
+  REQUIRE(moves > 50);
   game.Do("click", game.HeaderOf("cat_3_moves"));
   CHECK(game.Height("cat_3_moves") > 0);
   CHECK(turn - game.Height("turn_3") == doctest::Approx(moves - game.Height("cat_3_moves")));
@@ -91,7 +91,8 @@ TEST_CASE("the history opens with its newest turn, folds, and forgets what was f
 TEST_CASE("a line under the pointer is played on the board until the match needs it") {
   Reader game;
   const Pawn& king = *game.match().CurrentState()->GetKing("player1");
-  game.match().planning().AddActionAsync({.PawnId = king.Id, .TargetPosition = king.Position + Position{1, 0}});
+  for (Position step : {Position{1, 0}, {-1, 0}, {0, 1}, {0, -1}})  // one of them is free
+    game.match().planning().AddActionAsync({.PawnId = king.Id, .TargetPosition = king.Position + step});
   ShowPlan(game.match());
   auto showsPlan = [&game] { return !game.match().board->plans().Moves().empty(); };
   REQUIRE(showsPlan());

@@ -41,6 +41,26 @@ GameState ExampleStart() {
   return state;
 }
 
+// None unless it is won after a fair number of turns.
+std::optional<net::ReplayPayload> PlayMatch(std::uint64_t seed) {
+  constexpr std::size_t fewestTurns = 12, mostTurns = 30;
+  net::ReplayPayload match{"example", ExampleStart(), {}};
+  core::SimpleAI players{base::Random(seed)};
+  GameState state = match.StartState;
+  while (state.Phase != core::GamePhase::Finished && match.Turns.size() < mostTurns) {
+    std::vector<core::PlayerActions>& plans = match.Turns.emplace_back();
+    for (const core::Player& player : state.Players) {
+      core::LocalActionServer planner;
+      planner.Reset(player.Id);
+      planner.SetGameState(&state);
+      plans.push_back(players.GenerateActions(state, player.Id, planner));
+    }
+    state = core::TurnResolver().Resolve(state, plans).NewState;
+  }
+  if (!state.WinnerId || match.Turns.size() < fewestTurns) return std::nullopt;
+  return match;
+}
+
 // Opens the scene "Game", and brings the example onto its board as if it had been played there.
 class PlayedMatch : public Component {
  public:
@@ -92,22 +112,13 @@ void OpenAfter(engine::World& world, const std::string& turns, void (Panel::*ope
 
 }  // namespace
 
+// Hasty players often lose their king at once, or never find the other one.
 net::ReplayPayload ExampleMatch() {
-  constexpr std::size_t mostTurns = 24;
-  net::ReplayPayload match{"example", ExampleStart(), {}};
-  core::SimpleAI players(base::Random(7));
-  GameState state = match.StartState;
-  while (state.Phase != core::GamePhase::Finished && match.Turns.size() < mostTurns) {
-    std::vector<core::PlayerActions>& plans = match.Turns.emplace_back();
-    for (const core::Player& player : state.Players) {
-      core::LocalActionServer planner;
-      planner.Reset(player.Id);
-      planner.SetGameState(&state);
-      plans.push_back(players.GenerateActions(state, player.Id, planner));
-    }
-    state = core::TurnResolver().Resolve(state, plans).NewState;
-  }
-  return match;
+  static const net::ReplayPayload example = [] {
+    for (std::uint64_t seed = 7;; ++seed)
+      if (auto match = PlayMatch(seed)) return *match;
+  }();
+  return example;
 }
 
 void ShowHistory(engine::World& world, const std::string& turns) { OpenAfter(world, turns, &TurnHistoryPanel::Toggle); }

@@ -16,7 +16,7 @@ void ShowSpellOrder(engine::World& world, const std::string& turns);
 void ShowPhaseBar(engine::World& world, const std::string& phase);  // the turn stands still there
 void ShowReplay(engine::World& world, const std::string& file);     // a "replayData" message; an example without one
 
-// Always the same one, up to its end.
+// The same one as long as the rules stay: a dozen turns at least, up to a win.
 net::ReplayPayload ExampleMatch();
 
 }  // namespace app
