@@ -50,7 +50,8 @@ void StartAccountService(base::Storage& settings, bool reachesOut) {
                                 .UserPoolId = settings.Text("Server.UserPoolId"),
                                 .PoolUrl = net::Servers::Current().poolUrl,
                                 .GuestEmailDomain = settings.Text("Server.GuestDomain", "guest.quenvale.example")};
-  account::CognitoAuthService::Start({std::move(pool), settings, reachesOut ? base::StoredSecrets() : PassingSecrets()});
+  base::Secrets& secrets = reachesOut ? base::StoredSecrets() : PassingSecrets();
+  account::CognitoAuthService::Start({std::move(pool), settings, secrets});
 }
 
 class Network : public engine::Component {

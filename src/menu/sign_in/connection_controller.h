@@ -24,8 +24,8 @@ class ConnectionController : public engine::Component {
   engine::Ref<engine::Button> quitButton;
   engine::Ref<engine::Button> offlineButton;  // a match against the computer needs nobody
   engine::Ref<engine::Object> keyringNote;    // says that the sign-in won't outlive this run
-  FIELDS(ConnectionController, authPanel, usernamePanel, updateRequiredPanel, statusText, updateRequiredText, quitButton,
-         offlineButton, keyringNote)
+  FIELDS(ConnectionController, authPanel, usernamePanel, updateRequiredPanel, statusText, updateRequiredText,
+         quitButton, offlineButton, keyringNote)
 
   void Created() override;
   void Started() override;

@@ -61,7 +61,8 @@ void TermsWindow::Wire() {
   WhenClicked(_view->privacyButton, *this, [] { LegalLinks::Open(LegalDoc::Privacy); });
   WhenClicked(_view->refuseButton, *this, &TermsWindow::Refuse);
   WhenClicked(_view->continueButton, *this, &TermsWindow::Continue);
-  if (auto* network = NetworkManager::Instance()) WhileAlive(network->account.OnTermsResult, &TermsWindow::OnTermsResult);
+  if (auto* network = NetworkManager::Instance())
+    WhileAlive(network->account.OnTermsResult, &TermsWindow::OnTermsResult);
 }
 
 void TermsWindow::Redraw() {

@@ -34,8 +34,8 @@ struct TermsWindowView : engine::Component {
   base::Color choiceIdle{55 / 255.f, 66 / 255.f, 122 / 255.f, 1};
   base::Color choiceSelected{240 / 255.f, 207 / 255.f, 122 / 255.f, 1};
 
-  FIELDS(TermsWindowView, window, titleText, introText, termsButton, termsLabel, privacyButton, privacyLabel, ageSection,
-         ageTitleText, ageButtons, ageBorders, ageLabels, parentRow, parentToggle, parentCheck, parentText,
+  FIELDS(TermsWindowView, window, titleText, introText, termsButton, termsLabel, privacyButton, privacyLabel,
+         ageSection, ageTitleText, ageButtons, ageBorders, ageLabels, parentRow, parentToggle, parentCheck, parentText,
          underAgeText, acceptToggle, acceptCheck, acceptText, errorText, refuseButton, refuseLabel, continueButton,
          continueLabel, continueGroup, choiceIdle, choiceSelected)
 };

@@ -50,7 +50,8 @@ TEST_CASE_FIXTURE(EmptyScene, "the plain panels lead from a new account to its n
   RunUntil([&] { return panel.statusText->text.empty(); });
   std::string signedIn;
   panel.OnAuthenticated.Connect([&](const auto&, const std::string& address) { signedIn = address; });
-  Do("click goToRegisterButton; key Tab; type " + email + "; key Tab; type " + password + "; key Tab; type " + password);
+  Do("click goToRegisterButton");
+  Do("key Tab; type " + email + "; key Tab; type " + password + "; key Tab; type " + password);
   Do("key Enter; wait 0.2");
   Do("key Tab; type " + Code() + "; key Enter; wait 0.2");
   CHECK(Says("code.authpanel.email_verifie_connectez_vous"));

@@ -65,7 +65,8 @@ TEST_CASE_FIXTURE(FrontDoor, "a new account gets to the main menu by the keyboar
   Do("key Enter");
 
   ReachTerms();
-  Do("key Tab; key Tab; key Tab; key Space; key Up; key Up; key Up; key Up; key Up; key Space; key Tab; key Tab; key Enter");
+  Do("key Tab; key Tab; key Tab; key Space");
+  Do("key Up; key Up; key Up; key Up; key Up; key Space; key Tab; key Tab; key Enter");
   ReachMenu();
   CHECK(Auth::Username() == "Annie");
   CHECK(Auth::LastEmail() == email);
@@ -89,7 +90,7 @@ TEST_CASE_FIXTURE(FrontDoor, "an account that never got its code gets another at
   Reach(Page::Pseudo);
 }
 
-TEST_CASE_FIXTURE(FrontDoor, "a forgotten password is replaced, and the way back leads through the pages that were seen") {
+TEST_CASE_FIXTURE(FrontDoor, "a forgotten password is replaced, and the way back retraces the pages") {
   GoToLogin();
   std::string address = app::StandIn::EmailOf("Ann");
   SignInAs(address, "guess");

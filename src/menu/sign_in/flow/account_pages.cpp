@@ -84,8 +84,8 @@ Task<> AccountPages::DoReset() {
   if (form().IsBusy() || form().Objects(CheckReset(code, password, confirmation))) co_return;
   form().Begin(Loc::TOr("login.resetting", "Réinitialisation..."));
   Failure error = co_await Auth::ConfirmForgotPasswordAsync(flow().pendingEmail, code, password);
-  if (error) form().End(error);
-  else SignInAfterCode(password, Direction::Backward, Loc::T("code.authpanel.mot_de_passe_reinitialise_connectez_vous"));
+  if (error) co_return void(form().End(error));
+  SignInAfterCode(password, Direction::Backward, Loc::T("code.authpanel.mot_de_passe_reinitialise_connectez_vous"));
 }
 
 Task<> AccountPages::SignInAfterCode(std::string password, Direction toLogin, std::string explanation) {

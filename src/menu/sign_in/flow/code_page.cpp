@@ -42,7 +42,8 @@ void CodePage::PaintOrbs(const std::string& code) {
   std::u32string digits = base::Characters(code);
   for (std::size_t i = 0; i < view().codeOrbs.size(); ++i) {
     bool isTyped = i < digits.size();
-    SetSprite(view().codeOrbs[i], isTyped ? view().orbFilled : i == digits.size() ? view().orbCurrent : view().orbEmpty);
+    auto waiting = i == digits.size() ? view().orbCurrent : view().orbEmpty;
+    SetSprite(view().codeOrbs[i], isTyped ? view().orbFilled : waiting);
     SetText(view().codeDigits[i], isTyped ? base::FromCharacters(digits.substr(i, 1)) : "");
   }
   form().RefreshCodeValidate();
@@ -54,7 +55,8 @@ Task<> CodePage::DoValidateCode() {
   if (!IsWholeCode(code)) co_return form().SetError(Loc::T("code.authpanel.entrez_le_code_de_verification"));
   form().Begin(Loc::TOr("login.verifying", "Vérification..."));
   bool isUpgrade = _codeMode == CodeMode::Upgrade;
-  Attempt check = isUpgrade ? Auth::VerifyUpgradedEmailAsync(code) : Auth::ConfirmSignUpAsync(flow().pendingEmail, code);
+  Attempt check =
+      isUpgrade ? Auth::VerifyUpgradedEmailAsync(code) : Auth::ConfirmSignUpAsync(flow().pendingEmail, code);
   if (Failure error = co_await check) form().End(error);
   else if (isUpgrade) flow().upgrade.EmailVerified();
   else flow().account.SignInAfterCode(flow().pendingPassword, Direction::Forward,

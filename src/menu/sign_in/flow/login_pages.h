@@ -6,7 +6,8 @@
 namespace menu {
 
 enum class Page {
-  Welcome, Choice, Login, Register, Code, Forgot, Reset, Pseudo, Loading, Upgrade, Crowned, CrownWait, GuestPick, Trouble
+  Welcome, Choice, Login, Register, Code, Forgot, Reset, Pseudo, Loading, Upgrade, Crowned, CrownWait, GuestPick,
+  Trouble
 };
 ENUM(Page, Welcome, Choice, Login, Register, Code, Forgot, Reset, Pseudo, Loading, Upgrade, Crowned, CrownWait,
      GuestPick, Trouble)

@@ -43,7 +43,8 @@ engine::Sequence LoginCrownDrop::Play() {
   co_await RealTween(dropSeconds, [this](float u) { Fall(u); }, delay);
   if (lightUpAfter <= 0) co_return;
   co_await engine::RealSeconds(lightUpAfter);
-  co_await RealTween(lightSeconds, [this](float k) { SetColor(_graphic, k < 1 ? base::Lerp(offColor, _onColor, k) : _onColor); });
+  co_await RealTween(lightSeconds, [this](float k) { SetColor(_graphic, base::Lerp(offColor, _onColor, k)); });
+  SetColor(_graphic, _onColor);
 }
 
 void LoginCrownDrop::Fall(float u) {

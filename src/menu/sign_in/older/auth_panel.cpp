@@ -30,7 +30,8 @@ void AuthPanel::Started() {
 }
 
 void AuthPanel::Wire() {
-  for (const Sheet& sheet : Sheets()) WhenClicked(sheet.button, *this, [this, action = sheet.action] { (this->*action)(); });
+  for (const Sheet& sheet : Sheets())
+    WhenClicked(sheet.button, *this, [this, action = sheet.action] { (this->*action)(); });
   WhenClicked(resendCodeButton, *this, [this] { OnResendCodeClicked(); });
   WhenClicked(goToRegisterButton, *this, [this] { ShowPanel(AuthState::Register); });
   WhenClicked(forgotPasswordButton, *this, [this] { ShowPanel(AuthState::ForgotPassword); });
