@@ -9,10 +9,10 @@
 #include "match/board/board_renderer.h"
 #include "match/hud/game_hud.h"
 #include "match/input/player_input_controller.h"
+#include "match/input/spell_planning.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/online/match_clock.h"
 #include "match/orchestration/online/spectating.h"
-#include "match/orchestration/planning/turn_planning.h"
 #include "match/orchestration/tower_defence/tower_defence_flow.h"
 #include "match/tournament/tournament_client.h"
 #include "net/economy/economy_channel.h"
@@ -28,24 +28,27 @@ using core::ActionType;
 net::NetworkManager& Network() { return *net::NetworkManager::Instance(); }
 
 void Plan(GameManager& game) {
-  auto beside = [&](Name pawnId, int x, int y) {
-    Position tile = game.CurrentState()->RequirePawn(pawnId).Position;
-    return Position{tile.X + x, tile.Y + y};
+  PlayerInputController& input = *GameHUD::Live()->inputController;
+  auto clickAhead = [&](int tiles) {
+    Position tile = input.SelectedPawn()->Position;
+    input.SimulateBoardClick({tile.X, tile.Y + tiles});
   };
-  const Name narkuss = "player1_narkuss_1", wakz = "player1_wakz_0";
-  for (const core::GameAction& action : std::initializer_list<core::GameAction>{
-           {ActionType::Move, narkuss, beside(narkuss, 0, 1)},
-           {ActionType::CastSpell, narkuss, beside(narkuss, 0, 3), "banana"},
-           {ActionType::Move, wakz, beside(wakz, 0, 1)},
-           {.Type = ActionType::Evolve, .PawnId = wakz, .TargetPawnId = wakz}})
-    game.planning().AddActionAsync(action);
-  game.world().Find<PlayerInputController>()->OnActionsChanged.Raise();
+  input.SelectPawnById("player1_narkuss_1");
+  clickAhead(2);
+  input.SelectPawnById("player1_narkuss_1");
+  input.spells().SelectSpellById("banana");
+  clickAhead(4);
+  input.SelectPawnById("player1_wakz_0");
+  input.QueueEvolve(*input.SelectedPawn());
+  input.SelectPawnById("player1_wakz_0");
+  clickAhead(1);
+  input.DeselectCurrentPawn();
   Network().match.RaiseOpponentTurnState(false, 1);
 }
 
 void Select(GameManager& game) {
   Plan(game);
-  game.world().Find<PlayerInputController>()->SelectPawnById("player1_narkuss_1");
+  GameHUD::Live()->inputController->SelectPawnById("player1_narkuss_1");
 }
 
 void Submit(GameManager& game) {
@@ -59,7 +62,7 @@ void Submit(GameManager& game) {
 void Resolve(GameManager& game) {
   Plan(game);
   game.DisableAI = true;
-  game.world().Find<PlayerInputController>()->SubmitTurn();
+  GameHUD::Live()->inputController->SubmitTurn();
 }
 
 void Watch(GameManager& game) {

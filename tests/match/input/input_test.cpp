@@ -129,7 +129,10 @@ TEST_CASE("a whole match is played by clicks") {
     REQUIRE(player.input->CurrentState == InputState::WaitingForTurn);
     player.RunUntil([&] { return player.isOver || (state.TurnNumber > number && !player.game->TurnSubmitted); });
   }
-  CHECK(player.isOver);
+  REQUIRE(player.isOver);
+  player.RunUntil(&GameHUD::EndScreenShown);
+  player.ClickButton("menuButton");
+  player.RunUntil([] { return engine::ActiveScene() == "MainMenu"; });
 }
 
 TEST_CASE("the plan shows again after a replay") {

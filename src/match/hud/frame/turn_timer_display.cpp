@@ -8,20 +8,18 @@
 namespace match {
 namespace {
 
-using Layer = TurnTimerDisplay::Layer;
+using Track = Ref<engine::TrackEntry>;
 
-engine::TrackEntry* TrackOf(const Layer& layer) { return layer && layer->State() ? layer->State()->Current() : nullptr; }
-
-void Play(const Layer& layer, const std::string& animation) {
-  if (!layer || animation.empty() || !layer->State()) return;
-  if (layer->skeleton->Data()->FindAnimation(animation)) engine::Play(layer, animation, true, 0);
-  else base::LogWarning(base::Format("[TurnTimerDisplay] Animation '{0}' absente de {1}.", animation,
-                                     layer->object().Name()));
+Track Play(const TurnTimerDisplay::Layer& layer, const std::string& animation) {
+  if (!layer || animation.empty() || !layer->State()) return nullptr;
+  if (layer->skeleton->Data()->FindAnimation(animation)) return engine::Play(layer, animation, true, 0);
+  base::LogWarning(base::Format("[TurnTimerDisplay] Animation '{0}' absente de {1}.", animation, layer->object().Name()));
+  return nullptr;
 }
 
-void SyncTo(const Layer& layer, float time) {
+void SyncTo(const Track& track, float time) {
   constexpr float tolerance = 0.002f;
-  if (engine::TrackEntry* track = TrackOf(layer); track && std::abs(track->time - time) >= tolerance) track->time = time;
+  if (track && std::abs(track->time - time) >= tolerance) track->time = time;
 }
 
 }  // namespace
@@ -32,9 +30,9 @@ void TurnTimerDisplay::Enabled() {
 }
 
 void TurnTimerDisplay::RestartAnimations() {
-  Play(mainLayer, mainAnimation);
-  Play(coloLayer, coloAnimation);
-  Play(frontLayer, frontAnimation);
+  _mainTrack = Play(mainLayer, mainAnimation);
+  _coloTrack = Play(coloLayer, coloAnimation);
+  _frontTrack = Play(frontLayer, frontAnimation);
 }
 
 void TurnTimerDisplay::SetUrgent(bool isUrgent) {
@@ -51,10 +49,9 @@ void TurnTimerDisplay::ResetColor() {
 void TurnTimerDisplay::ApplyColor() { engine::SetColor(coloLayer, base::Lerp(normalColor, urgentColor, _urgency)); }
 
 void TurnTimerDisplay::Late() {
-  const engine::TrackEntry* main = TrackOf(mainLayer);
-  if (!main) return;
-  SyncTo(coloLayer, main->time);
-  SyncTo(frontLayer, main->time);
+  if (!_mainTrack) return;
+  SyncTo(_coloTrack, _mainTrack->time);
+  SyncTo(_frontTrack, _mainTrack->time);
 }
 
 }  // namespace match

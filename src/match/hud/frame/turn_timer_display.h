@@ -27,6 +27,7 @@ class TurnTimerDisplay : public Component {
 
  private:
   void ApplyColor();
+  Ref<engine::TrackEntry> _mainTrack, _coloTrack, _frontTrack;
   float _urgency = 0;
 };
 

@@ -1,0 +1,218 @@
+#include "content/catalogues.h"
+#include "engine/text/rich_text.h"
+#include "engine/ui/group.h"
+#include "match/hud/end/td_ending.h"
+#include "match/hud/seat.h"
+#include "match/orchestration/tower_defence/tower_defence_flow.h"
+#include "match/playback/animation_player.h"
+#include "net/economy/economy_channel.h"
+
+using namespace match;
+
+namespace {
+
+struct NotingScreen : MatchEndScreen {
+  bool IsOpen() const override { return request.has_value(); }
+  Object* RootObject() override { return &object(); }
+  bool Show(Request shown) override { return request = std::move(shown), true; }
+  void RefreshButtons() override {}
+  void SetRewards(const Rewards& given) override { rewards = given; }
+  void SetTDRewards(int, int) override {}
+  void SetExtraText(const std::string&) override {}
+  void SetLobbyLabel(const std::string&) override {}
+  void OpenReport(const Request&, const std::string&, int rating) override { eloAfter = rating; }
+  void HideReport() override {}
+
+  std::optional<Request> request;
+  Rewards rewards;
+  int eloAfter = -1;
+};
+
+void End(Seat& seat, Name winnerId) {
+  seat.game->OnGameOverEvent.Raise(winnerId);
+  seat.Run(2.6f);
+}
+
+const TDCourseSO& Desert() { return *content::Get().FindCourse("desert"); }
+
+}  // namespace
+
+TEST_CASE("the end comes after 2.5 s, with its result and one sound") {
+  const struct {
+    const char* winner;
+    int winningTeam;
+    const char *title, *sound;
+  } ends[] = {{"player1", -1, "Victoire !", "victory"},
+              {"player2", -1, "Défaite", "defeat"},
+              {"", -1, "Égalité", "draw"},
+              {"player3", 0, "Victoire !", "victory"}};
+  Seat seat;
+  for (const auto& end : ends) {
+    CAPTURE(end.winner);
+    seat.At("GameOverPanel").SetActive(false);
+    seat.State().WinnerTeamId = end.winningTeam;
+    for (int times = 0; times < 2; ++times) {  // the second begins the wait anew
+      seat.game->OnGameOverEvent.Raise(end.winner);
+      seat.Run(2);
+      CHECK((GameHUD::EndScreenPending() && !GameHUD::EndScreenShown()));
+    }
+    seat.Run(0.6f);
+    CHECK((!GameHUD::EndScreenPending() && GameHUD::EndScreenShown()));
+    CHECK(seat.Reads("textScoreResult") == end.title);
+    CHECK(seat.Plays("resultSkeleton") == std::string(end.sound) + "_main start");
+    seat.game->OnGameOverEvent.Raise(end.winner);
+    CHECK(seat.TimesHeard(end.sound) == 1);
+  }
+}
+
+TEST_CASE("rewards show whether they come before the end or after it, but not to who watches") {
+  Seat seat;
+  net::EconomyChannel& economy = seat.server.network->economy;
+  economy.OnMatchRewards.Raise(30, -12, 988, {});
+  End(seat, "player2");
+  economy.OnXpGained.Raise(40, "match");
+  economy.OnXpGained.Raise(7, "quest");
+  CHECK(seat.Reads("eloDeltaText") == "ELO : -12 (988)");
+  CHECK(seat.Reads("goldEarnedText") == "+30 or");
+  CHECK(seat.Reads("xpEarnedText") == "+40 XP");
+
+  seat.game->isLiveSpectator = true;
+  seat.game->OpponentUsername = "<size=900>Bob";
+  End(seat, "player2");
+  CHECK(seat.Reads("textScoreResult") == "Victoire de " + engine::EscapeRich("<size=900>Bob"));
+  CHECK_FALSE(seat.Shows("goldEarnedText"));
+}
+
+TEST_CASE("a duel ends on the large screen where there is one, which late rewards reach too") {
+  Seat seat;
+  auto& screen = seat.world.Create("End").Add<NotingScreen>();
+  seat.GoOnline();
+  End(seat, "player1");
+  REQUIRE(screen.request);
+  CHECK((screen.request->outcome == GameOverResult::Victory && screen.request->rewardsExpected));
+  CHECK_FALSE(seat.Shows("GameOverPanel"));
+  seat.server.network->economy.OnMatchRewards.Raise(30, 12, 1012, {});
+  CHECK(screen.rewards.gold == 30);
+  screen.request->onReport();
+  CHECK(screen.eloAfter == 1012);
+  screen.request->onLobby();
+  CHECK(std::exchange(HandOffs::PendingReturnLobby, {}) == "duel");
+  CHECK_FALSE(seat.game->CurrentState());
+}
+
+TEST_CASE("the panel steps aside while the last turn is played again") {
+  Seat seat;
+  seat.Step("shark");
+  seat.PlayTurn();
+  auto& player = seat.world.Create("Animations").Add<AnimationPlayer>();
+  player.boardRenderer = seat.game->board;
+  seat.game->animations = player;
+  End(seat, "player1");
+  seat.ClickButton("ReplayLastTurnButton");
+  const engine::Group& cover = engine::GroupOf(seat.At("GameOverPanel"));
+  CHECK((seat.game->IsReplayingHistory() && cover.alpha == 0 && !cover.blocksPointer));
+  seat.RunUntil([&] { return cover.alpha == 1; });
+  CHECK((!seat.game->IsReplayingHistory() && cover.blocksPointer));
+}
+
+TEST_CASE("a game of a series shows its score, and its outcome once the server has told it") {
+  Seat seat;
+  net::TournamentHooks& server = TournamentClient::Hooks();
+  seat.GoOnline();
+  seat.State().TournamentId = "cup";
+  seat.State().TournamentMatchId = "m";
+  seat.State().Players[1].Name = "";
+  server.OnGameStart(seat.State(), R"({"tournament":{"match":{"matchId":"m","bo":3,"p1":"player1","p2":"player2"}}})");
+  seat.game->LastTurnResult = {.Tiebreak = core::TiebreakInfo{"resolutionOrder", "player1", "player2"}};
+  server.HandleMessage("tournamentMatchResult", R"({"result":{"outcome":"gameWon","youAreP1":true,
+      "match":{"matchId":"m","bo":3,"p1":"player1","p2":"player2","score1":1}}})");
+  End(seat, "player1");
+  const std::string tiebreak = "Égalité départagée. Le roi de Joueur 2 est tombé en premier dans l'ordre de résolution.\n";
+  CHECK(seat.Reads("TournamentOutcome") == tiebreak + "Résultat du tournoi en cours de calcul...");
+  TournamentClient::PumpHeldMessages();
+  CHECK(seat.Reads("TournamentOutcome").starts_with(tiebreak + "Game gagnée ! BO3 : 1 - 0."));
+  CHECK(seat.Reads("Red 3/username") == "Opponent  <color=#F5C765><b>0</b></color>");
+  CHECK(seat.Reads("menuButton") == "Lobby de la game suivante");
+
+  SUBCASE("without a lobby for the next game, the menu opens the tournament") {
+    seat.ClickButton("menuButton");
+    CHECK(TournamentClient::PendingOpenTournamentId == "cup");
+    HandOffs::PendingReturnLobby.clear();
+  }
+  SUBCASE("with one, the player goes there") {
+    seat.server.Hear(R"({"type":"gameEnd","gameId":"g"})");
+    TournamentClient::SetActiveLobby(TournamentLobbyInfo{.match = {.matchId = "m", .status = "lobby"}});
+    seat.ClickButton("menuButton");
+    CHECK(TournamentClient::LobbyModeActive());
+    CHECK(TournamentClient::PendingOpenTournamentId == "");
+  }
+}
+
+TEST_CASE("tower defence: the enemies' spells show, a turn can be skipped, a won level leads to the next") {
+  Seat seat;
+  TowerDefenseFlow& towers = seat.game->towerDefense();
+  towers.StartTDLevel(Desert(), 2, TDDifficulty::Normal);
+  Pawn wakz = *content::Get().pawns.CreatePawn("wakz", "player2", {0, 0}), stunned = wakz;
+  stunned.Id = "player2_wakz_1";
+  stunned.StatusEffects.push_back({.Type = StatusEffectType::Stun, .RemainingTurns = 2});
+  for (const Pawn& enemy : {wakz, stunned}) seat.State().Pawns.push_back(enemy);
+  seat.Run(0.1f);
+  CHECK(seat.hud->focus.tdEnemyPreviewPawnIds == std::vector{wakz.Id});
+  CHECK_FALSE(seat.Shows("Panel Info Tour"));
+  CHECK(seat.server.Sent().find("getTDRewards") != std::string::npos);
+
+  seat.ClickOn(seat.hud->SubmitTurnRect());
+  seat.RunUntil([&] { return seat.game->IsResolving; });
+  seat.ClickButton("skipResolutionButton");
+  CHECK_FALSE(seat.Shows("skipResolutionButton"));
+  seat.RunUntil([&] { return !seat.game->IsResolving; });
+
+  towers.LastTDOutcome = TDLevelOutcome::Win;
+  seat.game->OnGameOverEvent.Raise("player1");
+  CHECK(seat.Reads("textScoreResult") == "Niveau réussi !");
+  CHECK(seat.Reads("restartButton") == "NIVEAU SUIVANT");
+  seat.ClickButton("restartButton");
+  CHECK(std::exchange(TowerDefenseFlow::PendingTDLevelIndex, {}) == 3);
+  CHECK_FALSE(seat.game->CurrentState());
+}
+
+TEST_CASE("the end of a level tells its reward, or what was missing") {
+  Arena arena;
+  TDCourseSO course = Desert();
+  course.levels.resize(2);
+  TDLevelSO& level = course.levels[1];
+  level.isTutorial = false;
+  level.winCondition = content::TDWinCondition::SurviveNTurns;
+  level.surviveTurns = 15;
+  TowerDefenseFlow& towers = arena.game->towerDefense();
+  towers.StartTDLevel(course, 1, TDDifficulty::Normal);
+  TDLevelEnd end{.flow = towers, .turn = 4, .reward = {.gold = 50, .xp = 20}, .onRestart = [] {}};
+
+  towers.LastTDOutcome = TDLevelOutcome::Lose;
+  TDEnd lost = *end.ForScreen().td;
+  CHECK((lost.survived == 3 && lost.onPrimary && !lost.rewardsVisible));
+  CHECK(lost.objectiveHint == "Il te restait 12 tours à tenir.");
+  CHECK(lost.rewardNote == "La récompense du niveau (+50 or, +20 XP) t'attend à la première réussite.");
+
+  towers.LastTDOutcome = TDLevelOutcome::Draw;
+  level.winCondition = content::TDWinCondition::KillBoss;
+  level.bossPawnSO = level.enemyPool.front().pawnSO;
+  CHECK(end.ForScreen().td->objectiveText == "Le Boss est tombé, mais ton roi aussi");
+  CHECK(end.ForScreen().td->bossSkeleton);
+
+  towers.LastTDOutcome = TDLevelOutcome::Win;
+  CHECK(end.ForScreen().td->showDifficulties);
+  end.maxBefore = 0;
+  TDEnd again = *end.ForScreen().td;
+  CHECK((again.alreadyObtained && !again.showDifficulties && !again.onPrimary));
+  CHECK(again.subtitle == "Niveau 2 / 2 · Normal · 4 tours");
+  CHECK(end.ForScreen().resultText == "PARCOURS TERMINÉ");
+  CHECK(end.ForPanel().restartLabel == "");
+}
+
+TEST_CASE("the best number of turns is kept, and only beaten") {
+  Arena arena;
+  base::StoredSettings().SetInt("TD_BestTurns", 9);
+  CHECK(EndFreeTowerDefence(3, 12).record == "Nouveau record : 12 tours !");
+  CHECK(EndFreeTowerDefence(3, 9).record == "Record : 12 tours");
+}
