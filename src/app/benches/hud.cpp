@@ -27,7 +27,7 @@ using core::ActionType;
 
 net::NetworkManager& Network() { return *net::NetworkManager::Instance(); }
 
-void Plan(GameManager& game) {
+void Plan(GameManager&) {
   PlayerInputController& input = *GameHUD::Live()->inputController;
   auto clickAhead = [&](int tiles) {
     Position tile = input.SelectedPawn()->Position;
@@ -82,7 +82,6 @@ void Cast(GameManager& game) {
 void Win(GameManager& game) {
   Network().economy.OnMatchRewards.Raise(120, 16, 1216, {});
   Network().economy.OnXpGained.Raise(80, "match");
-  game.LastTurnResult = {.Events = {std::make_shared<core::MoveEvent>()}};
   game.OnGameOverEvent.Raise(game.LocalPlayerId());
 }
 

@@ -39,9 +39,9 @@ const TDCourseSO& Desert() { return *content::Get().FindCourse("desert"); }
 
 TEST_CASE("the end comes after 2.5 s, with its result and one sound") {
   const struct {
-    const char* winner;
+    std::string winner;
     int winningTeam;
-    const char *title, *sound;
+    std::string title, sound;
   } ends[] = {{"player1", -1, "Victoire !", "victory"},
               {"player2", -1, "Défaite", "defeat"},
               {"", -1, "Égalité", "draw"},
@@ -59,7 +59,7 @@ TEST_CASE("the end comes after 2.5 s, with its result and one sound") {
     seat.Run(0.6f);
     CHECK((!GameHUD::EndScreenPending() && GameHUD::EndScreenShown()));
     CHECK(seat.Reads("textScoreResult") == end.title);
-    CHECK(seat.Plays("resultSkeleton") == std::string(end.sound) + "_main start");
+    CHECK(seat.Plays("resultSkeleton") == end.sound + "_main start");
     seat.game->OnGameOverEvent.Raise(end.winner);
     CHECK(seat.TimesHeard(end.sound) == 1);
   }
@@ -151,7 +151,7 @@ TEST_CASE("a game of a series shows its score, and its outcome once the server h
 TEST_CASE("tower defence: the enemies' spells show, a turn can be skipped, a won level leads to the next") {
   Seat seat;
   TowerDefenseFlow& towers = seat.game->towerDefense();
-  towers.StartTDLevel(Desert(), 2, TDDifficulty::Normal);
+  towers.StartTDLevel(Desert(), 1, TDDifficulty::Normal);
   Pawn wakz = *content::Get().pawns.CreatePawn("wakz", "player2", {0, 0}), stunned = wakz;
   stunned.Id = "player2_wakz_1";
   stunned.StatusEffects.push_back({.Type = StatusEffectType::Stun, .RemainingTurns = 2});
@@ -172,11 +172,12 @@ TEST_CASE("tower defence: the enemies' spells show, a turn can be skipped, a won
   CHECK(seat.Reads("textScoreResult") == "Niveau réussi !");
   CHECK(seat.Reads("restartButton") == "NIVEAU SUIVANT");
   seat.ClickButton("restartButton");
-  CHECK(std::exchange(TowerDefenseFlow::PendingTDLevelIndex, {}) == 3);
+  CHECK(std::exchange(TowerDefenseFlow::PendingTDLevelIndex, {}) == 2);
   CHECK_FALSE(seat.game->CurrentState());
 }
 
 TEST_CASE("the end of a level tells its reward, or what was missing") {
+  InFrench french;
   Arena arena;
   TDCourseSO course = Desert();
   course.levels.resize(2);
@@ -211,8 +212,8 @@ TEST_CASE("the end of a level tells its reward, or what was missing") {
 }
 
 TEST_CASE("the best number of turns is kept, and only beaten") {
-  Arena arena;
+  InFrench french;
   base::StoredSettings().SetInt("TD_BestTurns", 9);
-  CHECK(EndFreeTowerDefence(3, 12).record == "Nouveau record : 12 tours !");
-  CHECK(EndFreeTowerDefence(3, 9).record == "Record : 12 tours");
+  CHECK(WithPlainSpaces(EndFreeTowerDefence(3, 12).record) == "Nouveau record : 12 tours !");
+  CHECK(WithPlainSpaces(EndFreeTowerDefence(3, 9).record) == "Record : 12 tours");
 }

@@ -1,7 +1,6 @@
 #include "engine/assets/template.h"
 #include "match/board/board_renderer.h"
 #include "match/board/contents/coordinate_overlay.h"
-#include "match/board/table.h"
 #include "match/hud/plan/energy_display.h"
 #include "match/hud/plan/turn_indicator.h"
 #include "match/hud/seat.h"
@@ -132,7 +131,7 @@ TEST_CASE("both numbers stand still while orbs fly, and never for good") {
 }
 
 TEST_CASE("a turn's events are booked to the player, and spells take what is left unexplained") {
-  SetUpMatchAssets();
+  InFrench french;
   const core::TurnEvents events = {
       Made<core::EnergyIncomeEvent>(R"({"PlayerId":"p1","Amount":3,"Source":"tile"})"),
       Made<core::EnergyIncomeEvent>(R"({"PlayerId":"p1","Amount":1,"Source":"passive"})"),
@@ -143,8 +142,8 @@ TEST_CASE("a turn's events are booked to the player, and spells take what is lef
       Made<core::EvolveEvent>(R"({"PawnId":"p10_a","EnergyCost":5})"),
       Made<core::ResurrectEvent>(R"({"KingId":"p1_king","EnergyCost":3})"),
       Made<core::DeathEvent>(R"({"PawnId":"player2_walker"})")};
-  CHECK(EnergyBreakdown::Compute("p1", 5, 9, events).ToTooltipText() ==
-        "Début du tour précédent :\u00a05\n"
+  CHECK(WithPlainSpaces(EnergyBreakdown::Compute("p1", 5, 9, events).ToTooltipText()) ==
+        "Début du tour précédent : 5\n"
         "Orbes des cases d'énergie : <color=#4ade80>+3</color>\n"
         "Orbes récupérés des morts : <color=#4ade80>+6</color>\n"
         "Revenu passif : <color=#4ade80>+1</color>\n"

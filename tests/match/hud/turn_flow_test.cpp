@@ -123,7 +123,7 @@ TEST_CASE("the clock follows the server's deadline, and is heard in the last ten
   seat.State().TurnDeadlineUtc = seat.game->clock().ServerNowUtc() + 12000;
   const struct {
     double later;
-    const char *seconds, *sounds;
+    std::string seconds, sounds;
   } moments[] = {{0, "12", ""},  {2, "10", "timerAppear timerTick"},     {0.5, "10", ""},
                  {4, "6", "timerTick"}, {3, "3", "timerLastSeconds timerTick"}, {9, "0", "timerExpired"}, {1, "0", ""}};
   for (const auto& moment : moments) {
@@ -218,7 +218,7 @@ TEST_CASE("who watches can do nothing, and sees the clock only of the turn that 
   Seat seat;
   Watch(seat);
   seat.input->OnPawnSelected.Raise(seat.Pawn("shark"));
-  for (const char* control : {"Fin Tour", "IndicateurTour", "Spells", "Evolutions", "timerRoot"})
+  for (std::string control : {"Fin Tour", "IndicateurTour", "InfoPawn/Spells", "InfoPawn/Evolutions", "timerRoot"})
     CHECK_MESSAGE(!seat.Shows(control), control);
   CHECK(seat.Reads("SpectatorEnergyRed") == "50");
   seat.game->clock().SetSpectatorDeadline(2, seat.game->clock().ServerNowUtc() + 5000);

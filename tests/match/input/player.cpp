@@ -7,6 +7,7 @@
 #include "match/board/board_renderer.h"
 #include "match/hud/pawns/champions.h"
 #include "match/hud/pawns/king_revive_panel.h"
+#include "match/input/action_arrow_renderer.h"
 #include "match/input/touch_gesture_detector.h"
 
 using namespace engine;
@@ -19,6 +20,7 @@ PlayerAtMouse::PlayerAtMouse() {
   world.Create("Gestures").Add<match::TouchGestureDetector>();
   input = &world.Create("Input").Add<match::PlayerInputController>();
   input->mouseYOffset = 0;
+  world.Create("Arrows").Add<match::ActionArrowRenderer>();
   canvas = &world.Create("Interface");
   Spawn("hud/hud", canvas);
   hud = match::GameHUD::Live();

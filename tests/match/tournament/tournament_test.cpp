@@ -1,4 +1,3 @@
-#include "match/board/table.h"
 #include "match/hud/seat.h"
 #include "match/orchestration/online/cast_backlog.h"
 
@@ -119,10 +118,10 @@ TEST_CASE("nobody leaves for a tournament's lobby in the middle of a game") {
 }
 
 TEST_CASE("tournaments in words") {
-  SetUpMatchAssets();
+  InFrench french;
   TournamentDetailInfo detail{.players = {{.userId = "BYE", .pseudo = "Bye"}, {.userId = "a", .pseudo = "Ann"}},
                               .swissStandings = {{{.userId = "a", .wins = 2}}}};
-  const std::pair<std::string, const char*> texts[] = {
+  const std::pair<std::string, std::string> texts[] = {
       {Tournaments::StageLabel("upper", 1, "", 4, 3), "Tour 1"},
       {Tournaments::StageLabel("upper", 2, "", 4, 3), "Quart de finale"},
       {Tournaments::StageLabel("upper", 4, "", 4, 3), "Finale haute"},
@@ -142,7 +141,7 @@ TEST_CASE("tournaments in words") {
       {Tournaments::PickText("Coupe", {{"fr", "  "}, {"en", "Cup"}}), "Coupe"},
       {Pseudo(detail, "BYE"), "exemption"},
       {Pseudo(detail, "z"), "?"}};
-  for (const auto& [text, expected] : texts) CHECK(text == expected);
+  for (const auto& [text, expected] : texts) CHECK(WithPlainSpaces(text) == expected);
   TournamentLobbyInfo lobby = LobbyFromDetail(detail, {.p1 = "z", .p2 = "a", .score2 = 1}, "a");
   CHECK((Me(lobby, "a").pseudo == "Ann" && Me(lobby, "a").wins == 2 && MyScore(lobby, "a") == 1));
 }

@@ -16,11 +16,12 @@ void PawnInfoPanel::ShowPawnInfo(const Pawn& pawn) {
   _infoPawnLevel = pawn.Level;
   object().SetActive(true);
   if (card) card->Show(pawn);
-  if (evolutions) evolutions->UpdateUpgradePanel(pawn);
+  if (evolutions && !_showsOnlyCard) evolutions->UpdateUpgradePanel(pawn);
   if (spellPanelEffectStrip) spellPanelEffectStrip->Refresh(&pawn);
 }
 
 void PawnInfoPanel::ShowOnlyCard() {
+  _showsOnlyCard = true;
   SetActive(evolutions, false);
   transform().SetSize({widthOfCard, transform().Size().y});
 }

@@ -36,6 +36,7 @@ class PawnInfoPanel : public HudPanel {
  private:
   Name _infoPawnId;
   EvolutionLevel _infoPawnLevel{};
+  bool _showsOnlyCard = false;
 };
 
 }  // namespace match
