@@ -105,16 +105,23 @@ void LoseTower(GameManager& game) {
 struct Moment {
   std::string_view name;
   void (*reach)(GameManager& game);
-  bool defendsTower = false;
+  std::optional<GameMode> mode;  // none: a solo match
 };
-constexpr Moment Moments[] = {
-    {"planning", &Plan},   {"selected", &Select},       {"submitted", &Submit},  {"resolving", &Resolve},
-    {"spectator", &Watch}, {"caster", &Cast},           {"game-over", &Win},     {"tournament", &LoseSeries},
-    {"tower-defence", [](GameManager&) {}, true},       {"tower-lost", &LoseTower, true}};
+constexpr Moment Moments[] = {{"planning", &Plan},
+                              {"selected", &Select},
+                              {"submitted", &Submit},
+                              {"resolving", &Resolve},
+                              {"spectator", &Watch},
+                              {"caster", &Cast},
+                              {"game-over", &Win},
+                              {"tournament", &LoseSeries},
+                              {"tower-defence", [](GameManager&) {}, GameMode::TowerDefense},
+                              {"tower-lost", &LoseTower, GameMode::TowerDefense},
+                              {"tower-versus", [](GameManager&) {}, GameMode::TDMultiplayer}};
 
 struct HudBench : Component {
   Sequence Reach(Moment moment) {
-    if (moment.defendsTower) HandOffs::PendingBootMode = GameMode::TowerDefense;
+    HandOffs::PendingBootMode = moment.mode;
     engine::LoadScene("Game");
     co_await engine::Until([] { return GameManager::Instance() && GameManager::Instance()->CurrentState(); });
     co_await engine::NextFrame();

@@ -8,7 +8,7 @@ using namespace match;
 namespace {
 
 struct Planner : PlayerAtMouse {
-  ActionArrowRenderer& arrows = world.Create("Arrows").Add<ActionArrowRenderer>();
+  ActionArrowRenderer& arrows = *hud->arrowRenderer;
   std::vector<base::Name> shown;
   int cleared = 0;
 
