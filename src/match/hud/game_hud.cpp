@@ -186,7 +186,10 @@ void GameHUD::OnArrowsCleared() {
 
 // --- for others -------------------------------------------------------------------------------------------------
 
-Object* GameHUD::SubmitTurnRect() const { return endTurnButton ? Part(endTurnButton->submitTurnButton).Get() : nullptr; }
+Object* GameHUD::SubmitTurnRect() const {
+  return endTurnButton ? Part(endTurnButton->submitTurnButton).Get() : nullptr;
+}
+
 Object* GameHUD::EnergyRect() const { return energyDisplay ? energyDisplay->EnergyRect() : nullptr; }
 Object* GameHUD::TurnIndicatorPanel() const { return Part(turnIndicator).Get(); }
 Object* GameHUD::TurnRowsParent() const { return turnIndicator ? turnIndicator->infoMoveParent.Get() : nullptr; }

@@ -127,7 +127,8 @@ TEST_CASE("a game of a series shows its score, and its outcome once the server h
   server.HandleMessage("tournamentMatchResult", R"({"result":{"outcome":"gameWon","youAreP1":true,
       "match":{"matchId":"m","bo":3,"p1":"player1","p2":"player2","score1":1}}})");
   End(seat, "player1");
-  const std::string tiebreak = "Égalité départagée. Le roi de Joueur 2 est tombé en premier dans l'ordre de résolution.\n";
+  const std::string tiebreak =
+      "Égalité départagée. Le roi de Joueur 2 est tombé en premier dans l'ordre de résolution.\n";
   CHECK(seat.Reads("TournamentOutcome") == tiebreak + "Résultat du tournoi en cours de calcul...");
   TournamentClient::PumpHeldMessages();
   CHECK(seat.Reads("TournamentOutcome").starts_with(tiebreak + "Game gagnée ! BO3 : 1 - 0."));

@@ -5,6 +5,7 @@
 #include "match/hud/plan/turn_indicator.h"
 #include "match/hud/seat.h"
 #include "match/hud/tile_label.h"
+#include "match/hud/widgets/spell_row_tooltip_trigger.h"
 #include "ui/tooltip/tooltip_manager.h"
 
 using namespace match;
@@ -55,7 +56,8 @@ TEST_CASE("a row shows what was planned by clicks, names tiles as the board does
   seat.Enter({ActionType::CastSpell, narkuss.Id, target, "banana"});
   seat.ClickButton("ButtonShowTileNumber");
   auto onBoard = [&](Position tile) {
-    return seat.game->board->object().Find(base::Format("CoordOverlay_{0}_{1}", tile.X, tile.Y))->InChildren<engine::Text>()->text;
+    Object* label = seat.game->board->object().Find(base::Format("CoordOverlay_{0}_{1}", tile.X, tile.Y));
+    return label->InChildren<engine::Text>()->text;
   };
   CHECK(onBoard({0, 0}) == "A10");
   CHECK(seat.Reads("Row 1/moveTile") == onBoard(there));
@@ -76,11 +78,34 @@ TEST_CASE("a row shows what was planned by clicks, names tiles as the board does
 TEST_CASE("a king's revival has its own frame and icon, and says who comes back") {
   Seat seat;
   Name shark = seat.Pawn("shark").Id;
-  seat.game->actionServer->RestorePendingActions({"player1", {{ActionType::Resurrect, "player1_king", {9, 9}, {}, shark}}});
+  seat.game->actionServer->RestorePendingActions(
+      {"player1", {{ActionType::Resurrect, "player1_king", {9, 9}, {}, shark}}});
   seat.Run(0.1f);
   CHECK((seat.Shows("Row 0/BorderRoi") && seat.Shows("Row 0/iconRevive") && !seat.Shows("Row 0/iconSpell")));
   CHECK(seat.Reads("Row 0/powerTile") == "J1");
   CHECK(TooltipOver(seat, "Row 0/PowerIcon").starts_with("Résurrection|Ramène Shark"));
+}
+
+TEST_CASE("on a phone a tap opens a spell's tooltip and the next one closes it; its row is told of both") {
+  Seat seat;
+  engine::Spawn("UI/Tooltips", seat.canvas);
+  const ui::TooltipManager& tooltips = *ui::TooltipManager::Instance();
+  auto& row = seat.hud->object().AddChild("Spell").Add<SpellRowTooltipTrigger>();
+  std::string told;
+  row.onHoverEnter = [&] { told += "enter "; };
+  row.onHoverExit = [&] { told += "exit "; };
+  engine::PointerEvent tap;
+  engine::SetPhone(true);
+  for (std::string spellId : {"banana", "unknown"}) {
+    row.SetupSpell("Title", "Text", spellId, nullptr);
+    row.PointerClick(tap);
+    CHECK(tooltips.IsVisible());
+    CHECK(tooltips.RichVisible() == (spellId == "banana"));
+    row.PointerClick(tap);
+    CHECK_FALSE(tooltips.IsVisible());
+  }
+  engine::SetPhone(false);
+  CHECK(told == "enter exit enter exit ");
 }
 
 TEST_CASE("sparks run clockwise round a row") {

@@ -243,7 +243,8 @@ TEST_CASE("a caster sees both plans, one at each edge") {
   CHECK(seat.Reads("CasterTurnRed/Row 0/moveTile") == "C1");
   CHECK(seat.Shows("CasterTurnBlue/Row 0/noMove"));
   CHECK_FALSE(seat.Shows("CasterTurnRed/Row 0/cancelButton"));
-  CHECK(seat.At("CasterTurnRed").transform().LocalPosition().x == -seat.At("CasterTurnBlue").transform().LocalPosition().x);
+  CHECK(seat.At("CasterTurnRed").transform().LocalPosition().x ==
+        -seat.At("CasterTurnBlue").transform().LocalPosition().x);
   CHECK(seat.At("SpectatorEnergyBlue").AllInChildren<engine::Text>().size() == 2);
   CHECK(seat.At("SpectatorEnergyRed").AllInChildren<engine::Text>().size() == 1);
   seat.hud->ShowCasterTurnPanels(false);

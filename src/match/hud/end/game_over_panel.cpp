@@ -38,7 +38,8 @@ void GameOverPanel::SetMenuButtonLabel(const std::string& label) { ShowText(menu
 void GameOverPanel::ShowTournamentOutcome(const std::string& text) { ShowText(tournamentOutcome, text); }
 
 void GameOverPanel::ShowRewards(const MatchEndScreen::Rewards& rewards) {
-  std::string elo = base::Format("ELO : {0}{1} ({2})", rewards.eloDelta > 0 ? "+" : "", rewards.eloDelta, rewards.newElo);
+  std::string elo =
+      base::Format("ELO : {0}{1} ({2})", rewards.eloDelta > 0 ? "+" : "", rewards.eloDelta, rewards.newElo);
   ShowText(eloDeltaText, rewards.has && rewards.eloDelta != 0 ? elo : "");
   ShowText(goldEarnedText, rewards.has ? Loc::T("gameover.gold_earned", rewards.gold) : "");
   ShowText(xpEarnedText, rewards.has && rewards.xp > 0 ? base::Format("+{0} XP", rewards.xp) : "");

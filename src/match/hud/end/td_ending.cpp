@@ -21,7 +21,8 @@ content::SpriteId PictureOfBoss(const content::PawnSO& boss) {
 content::SkeletonId SkeletonOfBoss(const content::PawnSO& boss) {
   const content::SkinSO* skin = boss.DefaultSkin();
   if (!skin) return {};
-  const auto& models = skin->directionalPrefabsGold.HasAny() ? skin->directionalPrefabsGold : skin->directionalPrefabsBronze;
+  const content::DirectionalPrefabs& models =
+      skin->directionalPrefabsGold.HasAny() ? skin->directionalPrefabsGold : skin->directionalPrefabsBronze;
   Ref<engine::Template> model = models.south ? engine::Load<engine::Template>(models.south.Text()) : nullptr;
   auto* figure = model ? model->Prototype()->InChildren<engine::SkeletonGraphic>(engine::Inactive::Include) : nullptr;
   return figure && figure->skeleton ? content::SkeletonId(figure->skeleton->Path()) : content::SkeletonId();
@@ -57,7 +58,8 @@ GameOverPanel::Content TDLevelEnd::ForPanel() const {
   GameOverPanel::Content content{.result = Result(), .menuLabel = Loc::T("gameover.back_to_menu")};
   int level = flow.CurrentTDLevelIndex + 1, levels = flow.TDLevelCount();
   if (content.result != GameOverResult::Victory) {
-    content.title = content.result == GameOverResult::Draw ? Loc::T("code.gamehud.egalite") : Loc::T("code.gamehud.echec");
+    content.title =
+        content.result == GameOverResult::Draw ? Loc::T("code.gamehud.egalite") : Loc::T("code.gamehud.echec");
     content.wave = Loc::T("code.gamehud.niveau_0_1_tour_2", level, levels, turn);
     content.restartLabel = Loc::T("gameover.restart");
     return content;
@@ -93,9 +95,10 @@ std::string TDLevelEnd::TellWin(TDEnd& end) const {
   end.rewardsVisible = end.gold > 0 || end.xp > 0 || end.chests > 0;
   end.alreadyObtained = !IsHarderThanEver();
   if (end.rewardsVisible)
-    end.rewardNote = end.alreadyObtained
-                         ? Loc::TOr("tdend.reward_done", "Déjà obtenue : tu as déjà réussi ce niveau en {0}", difficulty)
-                         : Loc::TOr("tdend.reward_claim", "À récupérer dans l'épreuve des ridoz");
+    end.rewardNote =
+        end.alreadyObtained
+            ? Loc::TOr("tdend.reward_done", "Déjà obtenue : tu as déjà réussi ce niveau en {0}", difficulty)
+            : Loc::TOr("tdend.reward_claim", "À récupérer dans l'épreuve des ridoz");
   TDProgressionKind next = flow.GetTDWinProgression().kind;
   if (next == TDProgressionKind::None) return Loc::TOr("tdend.title_done", "PARCOURS TERMINÉ");
   end.primaryLabel = next == TDProgressionKind::NextLevel ? Loc::TOr("tdend.next_level", "NIVEAU SUIVANT")
@@ -113,7 +116,8 @@ std::string TDLevelEnd::TellLoss(TDEnd& end) const {
     end.rewardNote = Loc::TOr("tdend.reward_waiting",
                               "La récompense du niveau (+{0} or, +{1} XP) t'attend à la première réussite.",
                               reward.gold, reward.xp);
-  return Result() == GameOverResult::Draw ? Loc::TOr("tdend.title_draw", "ÉGALITÉ") : Loc::TOr("tdend.title_lose", "ÉCHEC");
+  return Result() == GameOverResult::Draw ? Loc::TOr("tdend.title_draw", "ÉGALITÉ")
+                                          : Loc::TOr("tdend.title_lose", "ÉCHEC");
 }
 
 void TDLevelEnd::TellObjective(TDEnd& end) const {

@@ -116,7 +116,8 @@ float TurnInfoBar::OffsetToCenter() const {
 float TurnInfoBar::RoomForSearchBanner() const {
   if (!engine::IsActive(searchBanner)) return 0;
   const Object& space = *object().Parent();
-  return std::max(0.0f, searchBannerGap + space.transform().Rect().Top() - CornerIn(space, *searchBanner, BottomLeft).y);
+  float covered = space.transform().Rect().Top() - CornerIn(space, *searchBanner, BottomLeft).y;
+  return std::max(0.0f, covered + searchBannerGap);
 }
 
 }  // namespace match

@@ -13,7 +13,8 @@ using Track = Ref<engine::TrackEntry>;
 Track Play(const TurnTimerDisplay::Layer& layer, const std::string& animation) {
   if (!layer || animation.empty() || !layer->State()) return nullptr;
   if (layer->skeleton->Data()->FindAnimation(animation)) return engine::Play(layer, animation, true, 0);
-  base::LogWarning(base::Format("[TurnTimerDisplay] Animation '{0}' absente de {1}.", animation, layer->object().Name()));
+  base::LogWarning(
+      base::Format("[TurnTimerDisplay] Animation '{0}' absente de {1}.", animation, layer->object().Name()));
   return nullptr;
 }
 

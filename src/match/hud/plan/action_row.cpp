@@ -84,7 +84,7 @@ void ActionRow::FillSpell(const Pawn& pawn, const GameAction& cast) {
 
 void ActionRow::FillRevival(const Pawn& pawn, const GameAction& revival, const GameState& state) {
   bool isKings = pawn.IsKing || !pawn.CanResurrectNow();
-  const content::SpellSO* spell = isKings ? nullptr : FindSpellSO(pawn, lyeGaiaResurrectSpellId);
+  const content::SpellSO* spell = isKings || !Hud() ? nullptr : FindSpellSO(pawn, Hud()->lyeGaiaResurrectSpellId);
   ShowIcon(isKings, spell ? content::Load(spell->icon) : resurrectIcon);
   std::string name = NameOfRevived(revival, state), description = spell ? spell->LocalizedDescription() : "";
   Tell(spell ? spell->LocalizedName() : Loc::T("hud.resurrect"),

@@ -5,11 +5,12 @@
 #include "engine/ui/button.h"
 #include "engine/ui/picture.h"
 #include "match/hud/frame/in_language.h"
+#include "match/hud/game_hud.h"
 #include "match/hud/plan/planned_rows.h"
 
 namespace match {
 
-class ActionRow : public Component {
+class ActionRow : public HudPanel {
  public:
   using Parts = std::vector<Ref<Object>>;
   Parts ofChampion, ofKing;      // its frame
@@ -21,10 +22,8 @@ class ActionRow : public Component {
   Ref<engine::Text> moveTile, powerTile;
   Ref<engine::Button> cancelButton;
   Ref<engine::Sprite> resurrectIcon;
-  Name lyeGaiaResurrectSpellId = "lyegaia_resurrect";  // stands for a revival by a champion
   FIELDS(ActionRow, ofChampion, ofKing, withPawn, withMove, withoutMove, withPower, withEvolution, withoutSecond,
-         portrait, iconSpell, iconRevive, powerIcon, moveTile, powerTile, cancelButton, resurrectIcon,
-         lyeGaiaResurrectSpellId)
+         portrait, iconSpell, iconRevive, powerIcon, moveTile, powerTile, cancelButton, resurrectIcon)
 
   void Fill(const PlannedRow& row, const GameState& state, bool showCancel);  // costs nothing while all stays the same
   Name PawnId() const { return _pawnId; }  // none: it is empty

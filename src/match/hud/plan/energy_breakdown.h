@@ -23,8 +23,8 @@ struct EnergyBreakdown {
     core::TurnEvents globalEvents;
     int killBonusEnergy = 0;
   };
-  static EnergyBreakdown Compute(Name localPlayerId, int startEnergy, int endEnergy, const core::TurnEvents& boardEvents,
-                                 const std::optional<Versus>& versus = {});
+  static EnergyBreakdown Compute(Name localPlayerId, int startEnergy, int endEnergy,
+                                 const core::TurnEvents& boardEvents, const std::optional<Versus>& versus = {});
   std::string ToTooltipText() const;
 };
 

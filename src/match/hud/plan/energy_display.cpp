@@ -61,8 +61,8 @@ void EnergyDisplay::UpdateEnergy() {
 void EnergyDisplay::ShowSpendable(GameManager& game, const core::Player& player) {
   const GameState& state = *game.CurrentState();
   int reserved = game.planning().GetReservedEnergy();
-  if (state.Phase == core::GamePhase::Preparation && state.TurnNumber == _energySfxTurn && reserved > _energySfxReserved)
-    ui::SoundManager::Sfx(&ui::Sounds::energySpend);
+  bool isSamePlan = state.Phase == core::GamePhase::Preparation && state.TurnNumber == _energySfxTurn;
+  if (isSamePlan && reserved > _energySfxReserved) ui::SoundManager::Sfx(&ui::Sounds::energySpend);
   _energySfxReserved = reserved;
   _energySfxTurn = state.TurnNumber;
   SetEnergyText(player.Energy - reserved);
@@ -123,8 +123,8 @@ void EnergyDisplay::BuildEnergyBreakdown(GameManager& game) {
   core::TurnEvents events = game.LastTurnResult ? game.LastTurnResult->Events : core::TurnEvents();
   const core::MultiboardTurnResult* boards = game.IsTDMultiplayerMode() ? game.LastMultiboardResult.get() : nullptr;
   std::optional<EnergyBreakdown::Versus> versus;
-  if (boards)
-    versus = {game.TDMultiUserId(), boards->GlobalEvents, game.MultiboardState ? game.MultiboardState->KillBonusEnergy : 0};
+  int killBonus = game.MultiboardState ? game.MultiboardState->KillBonusEnergy : 0;
+  if (boards) versus = {game.TDMultiUserId(), boards->GlobalEvents, killBonus};
   _lastEnergyBreakdown = EnergyBreakdown::Compute(player->Id, *_energyAtTurnStart, player->Energy, events, versus);
 }
 

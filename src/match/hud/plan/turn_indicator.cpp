@@ -32,7 +32,8 @@ void TurnIndicator::Enabled() {
   for (int i = 0; i < std::ssize(actionRows); ++i)
     if (actionRows[i] && actionRows[i]->cancelButton)
       WhileEnabled(actionRows[i]->cancelButton->clicked, [this, i] { OnCancelRowClicked(i); });
-  if (showAllArrowsToggle && Hud()) WhileEnabled(showAllArrowsToggle->clicked, [this] { Hud()->ToggleShowAllArrows(); });
+  if (showAllArrowsToggle && Hud())
+    WhileEnabled(showAllArrowsToggle->clicked, [this] { Hud()->ToggleShowAllArrows(); });
 }
 
 // --- its shape --------------------------------------------------------------------------------------------------
@@ -116,8 +117,8 @@ void TurnIndicator::MarkEditedRow(GameManager& game) {
 // The selected pawn's own row, else the one that it would get.
 int TurnIndicator::EditedActionRow(GameManager& game) const {
   const Pawn* selected = Input() ? Input()->SelectedPawn() : nullptr;
-  if (!selected || game.IsResolving || game.planning().IsTurnValidated() || game.IsLiveSpectator() || game.IsSpectating())
-    return -1;
+  bool onlyWatches = game.IsLiveSpectator() || game.IsSpectating();
+  if (!selected || onlyWatches || game.IsResolving || game.planning().IsTurnValidated()) return -1;
   int rows = base::Clamp<int>(game.puzzles().PuzzleActionsPerTurn(), 1, std::ssize(actionRows));
   for (Name wanted : {selected->Id, Name()})
     for (int row = 0; row < rows; ++row)
