@@ -1,4 +1,5 @@
 #include "app/benches/hud.h"
+#include "app/benches/online.h"
 #include "app/benches/pages.h"
 #include "app/benches/resolution.h"
 #include "app/benches/sign_in.h"
@@ -20,6 +21,7 @@ std::span<const engine::Bench> Benches() {
       {"hud", "the controls of a match while nothing happens", nullptr, &MeasureHud},
       {"hud-moments", "the controls of a match: planning, submitted, caster, game-over...", nullptr, nullptr, &ShowHud},
       {"sign-in", "a page of the sign-in (\"Register\"), or Terms, Update, Older, Name", nullptr, nullptr, &ShowSignIn},
+      {"online", "a match on a stand-in: duel, watch, cast, versus; or local-versus", nullptr, nullptr, &ShowOnlineMatch},
       {"gallery", "the theme at work: champions, controls, texts", &ShowGallery},
       {"languages", "texts in six languages", &ShowLanguages},
       {"sounds", "controls that sound, music, messages", &ShowSounds},

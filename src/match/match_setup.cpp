@@ -27,6 +27,9 @@
 #include "match/orchestration/tower_defence/td_multiplayer_bootstrapper.h"
 #include "match/playback/animation_player.h"
 #include "match/playback/duels/duel_animation_controller.h"
+#include "match/tower_defence/td_scoreboard_panel.h"
+#include "match/tower_defence/td_shop_entry.h"
+#include "match/tower_defence/td_shop_panel.h"
 
 namespace match {
 
@@ -38,7 +41,7 @@ void RegisterMatch() {
   engine::Register<EffectIconTooltipTrigger, EffectSlotView, EffectIconStrip>();
   RegisterHud();
   engine::Register<AnimationPlayer, DuelAnimationController>();
-  engine::Register<TDMultiplayerBootstrapper>();
+  engine::Register<TDMultiplayerBootstrapper, TDShopPanel, TDShopEntry, TDScoreboardPanel, TDScoreboardRow>();
   engine::Register<GameManager, GameBootstrapper, PuzzleAISearchOverlay, TDBootstrapper,
                    TurnAnnouncementController, TurnHistoryManager>();
 }

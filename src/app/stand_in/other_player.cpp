@@ -5,6 +5,7 @@
 #include "core/model/multiboard_state.h"
 #include "core/model/turn_result.h"
 #include "core/planning/local_action_server.h"
+#include "core/td/td_send_ai.h"
 #include "net/account/account_channel.h"
 #include "net/connection/connection.h"
 #include "net/match/match_channel.h"
@@ -34,6 +35,11 @@ void OtherPlayer::FollowMatches() {
   match.OnTurnResult.Connect([this](const auto& result) {
     if (isPlaying) Adopt(result->NewState);
   });
+  match.OnTDMultiGameStart.Connect([this](const auto&, const auto&, const auto& first, const auto&) {
+    _playedTurn = -1;
+    Adopt(*first);
+  });
+  match.OnMultiboardTurnResult.Connect([this](const auto& result) { Adopt(*result.NewState); });
   match.OnGameEnd.Connect([this](const auto&) { isPlaying = false; });
 }
 
@@ -43,8 +49,13 @@ void OtherPlayer::Adopt(const core::GameState& received) {
   state = received;
   isPlaying = true;
   if (!watchesTurns) return;
-  if (state->TurnNumber == 0) network.match.SendIntroComplete();
-  else network.match.SendAnimationDone(state->TurnNumber);
+  if (state->TurnNumber > 0) network.match.SendAnimationDone(state->TurnNumber);
+  else if (!state->IsTowerDefense) network.match.SendIntroComplete();
+}
+
+void OtherPlayer::Adopt(const core::MultiboardGameState& received) {
+  _boards = received;
+  Adopt(*received.Boards.Find(UserId()));
 }
 
 void OtherPlayer::Submit(std::vector<core::GameAction> plan) {
@@ -54,11 +65,16 @@ void OtherPlayer::Submit(std::vector<core::GameAction> plan) {
 }
 
 void OtherPlayer::PlayTurn() {
+  base::Random random(static_cast<std::uint64_t>(state->TurnNumber));
+  if (state->IsTowerDefense) {
+    core::Plan sends = core::TDSendAI(random).GenerateSendActions(*_boards, UserId()).Actions;
+    sends.resize(std::min<std::size_t>(sends.size(), _boards->MaxSendsPerTurn()));
+    return Submit(std::move(sends));
+  }
   core::LocalActionServer planner;
   planner.Reset(UserId());
   planner.SetGameState(&*state);
-  core::SimpleAI mind(base::Random(static_cast<std::uint64_t>(state->TurnNumber)));
-  Submit(mind.GenerateActions(*state, UserId(), planner).Actions);
+  Submit(core::SimpleAI(random).GenerateActions(*state, UserId(), planner).Actions);
 }
 
 void OtherPlayer::Update() {

@@ -22,7 +22,7 @@ class OtherPlayer : net::MatchHooks {
   void PlayTurn();                                       // what a simple mind would do
   void Update();
 
-  std::optional<core::GameState> state;  // of the match that is played, or was last
+  std::optional<core::GameState> state;  // of the match that is played, or was last; in tower defence the own board
   bool isPlaying = false;
   bool playsByItself = false;  // each turn, as soon as it begins
   bool watchesTurns = true;    // tells the server that intro and turns were shown
@@ -33,6 +33,7 @@ class OtherPlayer : net::MatchHooks {
   void ResumeOnlineGame(const net::ServerMessage& message) override;
   void FollowMatches();
   void Adopt(const core::GameState& received);
+  void Adopt(const core::MultiboardGameState& received);
 
   struct Tokens : net::SignIn {
     std::string userId, idToken;
@@ -43,6 +44,7 @@ class OtherPlayer : net::MatchHooks {
   net::TournamentHooks _tournaments;
   net::ScreenHooks _screens;
   base::Storage _settings{""};
+  base::Shared<core::MultiboardGameState> _boards;
   int _playedTurn = -1;
 
  public:

@@ -1,8 +1,117 @@
 #include "match/tower_defence/td_shop_panel.h"
 
-namespace match {
+#include "base/log.h"
+#include "base/text.h"
+#include "core/model/multiboard_state.h"
+#include "match/hud/game_hud.h"
+#include "match/orchestration/game_manager.h"
+#include "match/orchestration/planning/turn_planning.h"
+#include "match/tower_defence/td_shop_entry.h"
+#include "ui/loc/loc.h"
 
-void TDShopPanel::Show() { SetActive(object(), true); }
+namespace match {
+namespace {
+
+using base::Format, base::LogWarning, core::TDSendableEnemy, ui::Loc;
+
+const core::MultiboardGameState* Boards() {
+  const GameManager* game = GameManager::Instance();
+  return game ? game->MultiboardState.get() : nullptr;
+}
+
+const TDSendableEnemy* OfferOf(Name enemyId) {
+  if (!Boards()) return nullptr;
+  auto offer = std::ranges::find(Boards()->EnemyCatalog, enemyId, &TDSendableEnemy::EnemyId);
+  return offer == Boards()->EnemyCatalog.end() ? nullptr : &*offer;
+}
+
+}  // namespace
+
+void TDShopPanel::Enabled() {
+  if (closeButton) WhileEnabled(closeButton->clicked, &TDShopPanel::Hide);
+  if (GameManager* game = GameManager::Instance()) WhileEnabled(game->OnTurnResolved, &TDShopPanel::RefreshUI);
+}
+
+void TDShopPanel::Show() {
+  SetActive(object(), true);
+  for (TDShopEntry* entry : object().AllInChildren<TDShopEntry>())
+    if (const TDSendableEnemy* offer = OfferOf(entry->enemyId)) entry->Init(*offer, *this);
+  RefreshUI();
+}
+
 void TDShopPanel::Hide() { SetActive(object(), false); }
+
+// --- limits -----------------------------------------------------------------------------------------------------
+
+int TDShopPanel::GetCurrentSendCount() {
+  const GameManager* game = GameManager::Instance();
+  if (!game) return 0;
+  return static_cast<int>(std::ranges::count(game->PendingActions(), core::ActionType::SendEnemy, &core::GameAction::Type));
+}
+
+std::vector<const TDSendableEnemy*> TDShopPanel::Bought() const {
+  std::vector<const TDSendableEnemy*> bought;
+  for (const core::GameAction& action : GameManager::Instance()->PendingActions())
+    if (action.Type == core::ActionType::SendEnemy) bought.push_back(OfferOf(action.SpellId.value_or(Name())));
+  for (Name enemyId : _underWay) bought.push_back(OfferOf(enemyId));
+  std::erase(bought, nullptr);
+  return bought;
+}
+
+int TDShopPanel::Sum(int TDSendableEnemy::* value) const {
+  int sum = 0;
+  for (const TDSendableEnemy* enemy : Bought()) sum += enemy->*value;
+  return sum;
+}
+
+int TDShopPanel::GetAvailableOrbs() const {
+  if (!Boards()) return 0;
+  const GameState* board = Boards()->Boards.Find(GameManager::Instance()->localPlayerId);
+  const core::Player* owner = board ? board->GetPlayer("player1") : nullptr;
+  return (owner ? owner->Energy : 0) - Sum(&TDSendableEnemy::SendCost);
+}
+
+bool TDShopPanel::IsAtSendLimit() const { return std::ssize(Bought()) >= Boards()->MaxSendsPerTurn(); }
+
+// --- buying -----------------------------------------------------------------------------------------------------
+
+void TDShopPanel::AddOne(Name enemyId) {
+  const TDSendableEnemy* offer = OfferOf(enemyId);
+  if (!offer) return LogWarning(Format("[TDShop] catalogEntry null for {0}.", enemyId));
+  if (int orbs = GetAvailableOrbs(); orbs < offer->SendCost)
+    return LogWarning(Format("[TDShop] Can't afford {0}: need {1}, have {2}", enemyId, offer->SendCost, orbs));
+  if (IsAtSendLimit())
+    return LogWarning(Format("[TDShop] Send limit reached: {0}/{1}", Bought().size(), Boards()->MaxSendsPerTurn()));
+  GameManager& game = *GameManager::Instance();
+  _underWay.push_back(enemyId);
+  core::GameAction send{.Type = core::ActionType::SendEnemy, .PawnId = game.localPlayerId, .SpellId = enemyId};
+  game.planning().AddActionAsync(send).Then([shop = Ref(this), enemyId] {
+    if (!shop) return;
+    shop->_underWay.erase(std::ranges::find(shop->_underWay, enemyId));
+    shop->RefreshUI();
+  });
+  RefreshUI();
+}
+
+void TDShopPanel::RemoveOne(Name enemyId) {
+  if (!OfferOf(enemyId)) return;
+  GameManager::Instance()->planning().TakeBackSend(enemyId);
+  RefreshUI();
+}
+
+void TDShopPanel::RefreshUI() {
+  const core::TDPlayerState* player = Boards() ? Boards()->GetPlayerState(GameManager::Instance()->localPlayerId) : nullptr;
+  if (!player) return;
+  int bonus = Sum(&TDSendableEnemy::IncomeBonus), cost = Sum(&TDSendableEnemy::SendCost);
+  SetText(incomeText, bonus > 0 ? Loc::T("code.tdshoppanel.0_tour_1", player->IncomePerTurn, bonus)
+                                : Loc::T("code.tdshoppanel.0_tour", player->IncomePerTurn));
+  SetText(pendingCostText, cost > 0 ? Loc::T("code.tdshoppanel.cout_0", cost) : "");
+  std::vector<const TDSendableEnemy*> bought = Bought();
+  for (TDShopEntry* entry : object().AllInChildren<TDShopEntry>()) {
+    auto count = std::ranges::count(bought, entry->enemyId, &TDSendableEnemy::EnemyId);
+    entry->Refresh(static_cast<int>(count), GetAvailableOrbs(), IsAtSendLimit());
+  }
+  if (GameHUD* hud = GameHUD::Live()) hud->UpdateEnergy();
+}
 
 }  // namespace match

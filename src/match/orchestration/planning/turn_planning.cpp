@@ -78,6 +78,18 @@ Task<ActionResponse> TurnPlanning::RemoveActionsForPawnAsync(Name pawnId) {
   return answer.GetTask();
 }
 
+void TurnPlanning::TakeBackSend(Name enemyId) {
+  std::span<const core::GameAction> plan = _match.PendingActions();
+  auto last = std::find_if(plan.rbegin(), plan.rend(), [enemyId](const core::GameAction& action) {
+    return action.Type == core::ActionType::SendEnemy && action.SpellId == enemyId;
+  });
+  if (last == plan.rend() || _match.TurnSubmitted) return;
+  RemoveActionAt(static_cast<int>(plan.rend() - last) - 1);
+  _match.IsPlayerReady = false;
+  if (net::NetworkManager* network = net::NetworkManager::Instance(); network && _match.IsOnServer())
+    network->requests.CancelSendEnemyAsync(network->CurrentGameId(), enemyId.String(), [](const auto&) {});
+}
+
 void TurnPlanning::RemoveLastAction() { RemoveActionAt(static_cast<int>(_match.PendingActions().size()) - 1); }
 
 void TurnPlanning::RemoveActionAt(int index) {

@@ -16,6 +16,7 @@ class TurnPlanning {
   // Refusals say why, in the player's words. A turn number that is given must be the current one.
   engine::Task<ActionResponse> AddActionAsync(core::GameAction action, int turnNumber = -1);
   engine::Task<ActionResponse> RemoveActionsForPawnAsync(Name pawnId);
+  void TakeBackSend(Name enemyId);  // the last one bought; it is gone whatever the server answers
   // These ask nobody.
   void RemoveLastAction();
   void RemoveActionAt(int index);
