@@ -7,6 +7,7 @@
 #include "engine/app/scripted_hand.h"
 #include "engine/graphics/window.h"
 #include "engine/text/text.h"
+#include "match/orchestration/hand_offs.h"
 
 using namespace engine;
 
@@ -41,6 +42,8 @@ void RunningGame::Launch(const Start& start) {
 void RunningGame::Kill() {
   _program.reset();
   SetTimeScale(1);
+  match::HandOffs::PendingBootMode.reset();
+  match::HandOffs::ClearPendingMatches();
   Input().ReleaseAll();
 }
 

@@ -100,6 +100,7 @@ void StandIn::SignIn(const std::string& name) {
   net::NetworkManager& network = *net::NetworkManager::Instance();
   network.Connect(network.hooks.signIn.IdToken());
   Settle();
+  network.hooks.signIn.SetUsername(name);
   network.account.GetProfile();
   network.ownership.RefreshOwnership();
   network.economy.GetCurrency();

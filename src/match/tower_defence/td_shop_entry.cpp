@@ -24,7 +24,7 @@ void TDShopEntry::Init(const core::TDSendableEnemy& catalogEntry, TDShopPanel& p
   SetText(costText, std::to_string(catalogEntry.SendCost));
   SetText(incomeText, base::Format("+{0}", catalogEntry.IncomeBonus));
   _description = champion ? champion->LocalizedDescription() : "";
-  if (champion) SetSprite(visualGraphic, content::Load(champion->GetPortrait(EvolutionLevel::Base)));
+  if (champion) SetSprite(visualGraphic, content::Load(champion->GetPortrait(EvolutionLevel::Bronze)));
   auto buy = [this, &parent] { parent.AddOne(enemyId); };
   WhenClicked(object().Get<engine::Button>(), *this, buy, "entry");
   WhenClicked(plusButton, *this, buy, "plus");

@@ -1,0 +1,190 @@
+#include "app/player_in_match.h"
+#include "base/storage.h"
+#include "match/board/contents/planned_views.h"
+#include "match/board/ground/map_manager.h"
+#include "match/orchestration/ending/match_end.h"
+#include "match/orchestration/history/replay_controller.h"
+#include "match/orchestration/online/match_clock.h"
+#include "match/orchestration/online/spectating.h"
+#include "match/orchestration/solo/local_turns.h"
+#include "net/match/match_channel.h"
+#include "net/match/spectator_channel.h"
+#include "net/social/profile_channel.h"
+#include "net/wire/replay_payload.h"
+
+using namespace match;
+using app::OtherPlayer;
+
+TEST_CASE("a match against the computer is played to its end") {
+  PlayerInMatch ann(std::nullopt);
+  ann.Match().DisableAI = true;  // it thinks in real time
+  ann.WaitUntilPlanning(0);
+  ann.PlayToTheEnd();
+  CHECK(ann.winners == std::vector<Name>{"player1"});
+  ann.WaitForEndScreen();
+}
+
+TEST_CASE("an online match is played to its end, and its replay comes to the same") {
+  PlayerInMatch ann;
+  base::StoredSettings().SetInt("Quenvale.ResolutionSpeedIndex", 2);
+  OtherPlayer& bob = ann.StartDuel();
+  bob.playsByItself = true;
+  std::string gameId = ann.network().CurrentGameId();
+  ann.PlayToTheEnd();
+  ann.WaitForEndScreen();
+  REQUIRE(ann.winners.size() == 1);
+  CHECK(ann.winners[0] == bob.state->WinnerId);
+  GameState end = ann.State();
+
+  ann.network().profiles.OnReplayData.Connect([&](const auto& payload, const auto&) {
+    ReplayController::Begin(std::make_shared<const ReplaySession>(*payload), ann.network().UserId(), "", "");
+  });
+  ann.network().profiles.RequestReplay(gameId);
+  ann.RunUntil([&] { return ann.Match().IsReplay && ann.State().TurnNumber == 1; });
+  ReplayController::Instance()->JumpTo(end.TurnNumber - 1);
+  if (!ReplayController::Instance()->IsPlaying()) ReplayController::Instance()->TogglePlay();
+  ann.RunUntil([&] { return ann.State().TurnNumber == end.TurnNumber; });
+  for (const core::Pawn& pawn : end.LivingPawns()) CHECK(ann.State().RequirePawn(pawn.Id).Position == pawn.Position);
+  CHECK(ann.winners.size() == 1);
+}
+
+TEST_CASE("a turn waits for both players or for the clock, and is played at the slower speed") {
+  PlayerInMatch ann;
+  ann.standIn.Command("skew 3600000");
+  OtherPlayer& bob = ann.StartDuel();
+  std::string heard;
+  bob.network.match.OnOpponentReady.Connect([&] { heard += "ready "; });
+  bob.network.match.OnOpponentUnready.Connect([&] { heard += "unready "; });
+  CHECK(ann.Shows("Bob"));
+
+  core::GameAction step = ann.StepOf("shark");
+  ann.Enter(step);
+ann.Photograph("/tmp/w5/a.png");//DBG
+  ann.Submit();
+  ann.Run(1);
+  ann.Submit();
+  ann.Run(0.5);
+  CHECK(heard == "ready unready ");
+  ann.ClickButton("ButtonSpeedResolution");
+  ann.ClickButton("ButtonSpeedResolution");
+  bob.network.match.SendResolutionSpeed(3);
+  bob.Submit();
+  ann.Run(2);
+  CHECK(ann.State().TurnNumber == 0);
+  ann.Submit();
+  ann.RunUntil([&] { return ann.Match().IsResolving; });
+  CHECK(engine::TimeScale() == 3);
+  ann.WaitUntilPlanning(1);
+  CHECK(engine::TimeScale() == 1);
+  CHECK(ann.Pawn("shark").Position == step.TargetPosition);
+  CHECK(ann.Match().mirror.Apply(bob.state->RequirePawn(step.PawnId).Position) == step.TargetPosition);
+
+  ann.RunUntil([&] { return ann.State().TurnDeadlineUtc > 0; }, 10);
+  CHECK(ann.State().TurnDeadlineUtc - ann.Match().clock().ServerNowUtc() == doctest::Approx(45'000).epsilon(0.05));
+  step = ann.StepOf("shark");
+  ann.Enter(step);
+  ann.step = 0.5;
+  ann.Run(40);
+  CHECK(ann.State().TurnNumber == 1);
+  ann.WaitUntilPlanning(2);
+  CHECK(ann.Pawn("shark").Position == step.TargetPosition);
+}
+
+TEST_CASE("a program that is killed in the middle of a turn comes back with its plan and its clock") {
+  PlayerInMatch ann;
+  OtherPlayer& bob = ann.StartDuel();
+  bob.Submit();
+  ann.Submit();
+  ann.WaitUntilPlanning(1);
+  ann.RunUntil([&] { return ann.State().TurnDeadlineUtc > 0; });
+  core::GameAction step = ann.StepOf("shark");
+  ann.Enter(step);
+  ann.Submit();
+  ann.Run(0.5);
+  std::int64_t deadline = ann.State().TurnDeadlineUtc;
+
+  ann.Kill();
+  ann.Run(5);
+  ann.Launch({});
+  ann.network().match.ResumeGame();
+  ann.RunUntil([] { return GameManager::Instance() && GameManager::Instance()->actionServer; });
+  ann.Run(2);
+  REQUIRE(ann.Match().PendingActions().size() == 1);
+  CHECK(ann.Match().PendingActions()[0].TargetPosition == step.TargetPosition);
+  CHECK(ann.Match().board->plans().HasGhost(step.PawnId));
+  CHECK(ann.Match().TurnSubmitted);
+  CHECK(ann.State().TurnDeadlineUtc == deadline);
+
+  ann.Submit();  // taken back
+  ann.Enter(ann.StepOf("tioo"));
+  ann.Run(0.5);
+  CHECK(ann.Match().PendingActions().size() == 2);
+  bob.Submit();
+  ann.Submit();
+  ann.WaitUntilPlanning(2);
+  CHECK(ann.Pawn("shark").Position == step.TargetPosition);
+}
+
+TEST_CASE("a connection that breaks in a match comes back by itself") {
+  PlayerInMatch ann;
+  OtherPlayer& bob = ann.StartDuel();
+  ann.standIn.Command("fault Ann turnResult Reset");
+  bob.Submit();
+  ann.Submit();
+  ann.WaitUntilPlanning(1);
+  CHECK(ann.Match().IsResumedGame);
+}
+
+TEST_CASE("the king of who gives up falls, and the match is over once") {
+  PlayerInMatch ann;
+  OtherPlayer& bob = ann.StartDuel();
+  Name loserId = bob.UserId(), winnerId = ann.network().UserId();
+  SUBCASE("the opponent") { bob.network.match.ForfeitGame(); }
+  SUBCASE("the player") {
+    std::swap(loserId, winnerId);
+    ann.Match().ending().RequestForfeit();
+  }
+  ann.WaitForEndScreen();
+  ann.Run(11);  // longer than the server is waited for
+  CHECK(ann.winners == std::vector{winnerId});
+  CHECK_FALSE(ann.State().GetKing(loserId)->IsAlive);
+}
+
+TEST_CASE("others are watched live, or cast two turns late") {
+  PlayerInMatch ann;
+  OtherPlayer &bob = ann.standIn.AddPlayer("Bob"), &cleo = ann.standIn.AddPlayer("Cleo");
+  auto playTurn = [&] {
+    bob.PlayTurn();
+    cleo.PlayTurn();
+    ann.standIn.Settle();
+  };
+  bob.network.match.JoinGame();
+  cleo.network.match.JoinGame();
+  ann.standIn.Settle();
+  for (int turn = 0; turn < 3; ++turn) playTurn();
+
+  int shown = 4;
+  SUBCASE("watched") {
+    ann.standIn.Command("stands open");
+    ann.network().spectating.SpectateGame(cleo.UserId());
+  }
+  SUBCASE("cast") {
+    ann.standIn.Command("watch Ann Bob caster");
+    shown = 2;
+  }
+  ann.standIn.Settle();
+  playTurn();  // before the scene is there
+  ann.RunUntil([&] { return ann.State().TurnNumber == shown; });
+  ann.Run(3);
+  CHECK(ann.State().TurnNumber == shown);
+  CHECK_FALSE(ann.Match().IsResolving);
+  CHECK(ann.Match().spectating().SpectatorLiveTurnNumber() == 4);
+  CHECK((ann.Shows("Bob") && ann.Shows("Cleo")));
+
+  cleo.network.match.ForfeitGame();
+  ann.RunUntil([&] { return !ann.winners.empty(); });
+  ann.Run(1);
+  CHECK(ann.winners == std::vector<Name>{bob.UserId()});
+  CHECK(ann.State().TurnNumber == 4);
+  CHECK(ann.network().CurrentGameId().empty());
+}

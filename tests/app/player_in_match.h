@@ -1,0 +1,22 @@
+#pragma once
+// The whole program in the scene "Game", and a player who does everything there by clicks.
+
+#include "app/running_game.h"
+#include "match/input/at_mouse.h"
+
+struct PlayerInMatch : AtMouse<RunningGame> {
+  // `Online`: an empty board, until the server brings a match.
+  explicit PlayerInMatch(std::optional<match::GameMode> mode = match::GameMode::Online);
+
+  app::OtherPlayer& StartDuel();  // against Bob, who takes the first seat
+  void WaitUntilPlanning(int turn);
+  bool IsPlanning();
+  void Submit() { ClickButton("submitTurnButton"); }
+  void PlayToTheEnd();  // as the computer would
+  void WaitForEndScreen();
+
+  static const core::GameState& State() { return *Match().CurrentState(); }
+  core::GameAction StepOf(std::string_view champion) const;  // one tile ahead
+
+  std::vector<base::Name> winners;  // of each game over
+};

@@ -1,0 +1,134 @@
+#include "app/player_in_match.h"
+#include "core/model/multiboard_state.h"
+#include "match/orchestration/ending/match_end.h"
+#include "match/tower_defence/td_scoreboard_panel.h"
+#include "match/tower_defence/td_shop_panel.h"
+#include "net/match/match_channel.h"
+
+using namespace match;
+
+namespace {
+
+struct PlayerInVersus : PlayerInMatch {
+  using PlayerInMatch::PlayerInMatch;
+
+  const core::MultiboardGameState& Boards() { return *Match().MultiboardState; }
+  void ClickInShop(const std::string& path) {
+    TDShopPanel& shop = *world().Find<TDShopPanel>(engine::Inactive::Include);
+    if (!shop.IsOpen()) ClickButton("buttonSendUnits");
+    Do("click " + path);
+    Run(0.3);
+  }
+  void ClickPlayer(std::size_t seat) { ClickOn(&world().All<TDScoreboardRow>().at(seat)->object()); }
+  int EnemiesOf(Name playerId) {
+    return static_cast<int>(std::ranges::count(Boards().Boards.Find(playerId)->Pawns, Name("player2"), &core::Pawn::PlayerId));
+  }
+
+  // The same on the device and on the server; the player has the first seat.
+  void BuyMoveAndLookAround() {
+    Name own = Match().TDMultiUserId(), other = Boards().Players[1].PlayerId;
+    ClickInShop("td_dasher");
+    ClickInShop("td_walker/Plus");  // too dear by now
+    CHECK(Shows("(1/"));
+    ClickInShop("td_dasher/Minus");
+    ClickInShop("td_walker/Plus");
+    REQUIRE(Match().PendingActions().size() == 1);
+    CHECK(Match().PendingActions()[0].SpellId == Name("td_walker"));
+    ClickButton("CloseShop");
+
+    core::GameAction step = StepOf("shark");
+    Enter(step);
+    ClickPlayer(1);
+    CHECK(Match().ViewingPlayerId() == other);
+    Click(State().GetKing("player1")->Position);
+    CHECK_FALSE(Controller().SelectedPawn());
+    Submit();
+    WaitUntilPlanning(1);
+    CHECK_FALSE(Match().IsSpectating());
+    CHECK(Pawn("shark").Position == step.TargetPosition);
+    CHECK(Boards().GetPlayerState(own)->IncomePerTurn == 6);
+    CHECK(EnemiesOf(other) >= 1);
+    CHECK(Match().PendingActions().empty());
+  }
+
+  void PassUntilAttacked() {
+    while (EnemiesOf(Match().TDMultiUserId()) == 0) Pass();
+  }
+  void Pass() {
+    int turn = State().TurnNumber;
+    Submit();
+    WaitUntilPlanning(turn + 1);
+  }
+};
+
+}  // namespace
+
+TEST_CASE("versus on the device: enemies are bought, and boards are switched while a turn is played") {
+  PlayerInVersus ann(GameMode::TDMultiplayer);
+  ann.WaitUntilPlanning(0);
+  ann.BuyMoveAndLookAround();
+  ann.PassUntilAttacked();
+
+  int turn = ann.State().TurnNumber;
+  ann.Submit();
+  ann.RunUntil([&] { return ann.Match().IsResolving; });
+  ann.ClickPlayer(1);
+  CHECK(ann.logged.Has("Viewing board (mid-resolution) of player2"));
+  CHECK(ann.State().Players[0].Name == "AI 2");
+  CHECK(ann.State().TurnNumber == turn);
+  ann.ClickPlayer(0);
+  CHECK(ann.logged.Has("Returned to own board (mid-resolution)"));
+  ann.WaitUntilPlanning(turn + 1);
+  CHECK(ann.State().Players[0].Name == "Ann");
+
+  ann.Match().ending().RequestForfeit();
+  ann.WaitForEndScreen();
+  CHECK(ann.winners == std::vector<Name>{"player2"});
+}
+
+TEST_CASE("versus on the server is played until a king falls") {
+  PlayerInVersus ann;
+  app::OtherPlayer& bob = ann.standIn.AddPlayer("Bob");
+  bob.playsByItself = true;
+  ann.standIn.Command("versus Ann Bob");
+  ann.WaitUntilPlanning(0);
+  ann.BuyMoveAndLookAround();
+  ann.PassUntilAttacked();
+
+  int turn = ann.State().TurnNumber;
+  ann.Submit();
+  ann.RunUntil([&] { return ann.Match().IsResolving; });
+  ann.ClickPlayer(1);
+  CHECK(ann.logged.Has("Viewing board (mid-resolution) of " + bob.UserId()));
+  ann.WaitUntilPlanning(turn + 1);
+  CHECK(ann.State().GetKing(ann.network().UserId()));
+
+  ann.step = 0.3;
+  while (ann.winners.empty()) ann.Pass();
+  ann.WaitForEndScreen();
+  CHECK(ann.winners == std::vector{ann.Boards().WinnerId.value_or(Name())});
+  CHECK(ann.Boards().Phase == core::GamePhase::Finished);
+  CHECK_FALSE(bob.isPlaying);
+}
+
+TEST_CASE("results that come faster than they are played wait for their turn") {
+  PlayerInVersus ann;
+  ann.standIn.Command("versus Ann bot");
+  ann.WaitUntilPlanning(0);
+  std::vector<int> begun;
+  ann.Match().WhileAlive(ann.Match().OnPreTurnResolution, [&](const GameState& before) { begun.push_back(before.TurnNumber); });
+  for (int turn = 0; turn < 3; ++turn) {
+    ann.network().connection.SendMessage("ready", {{"gameId", ann.network().CurrentGameId()}, {"turnNumber", turn}});
+    ann.standIn.Settle();
+  }
+  ann.WaitUntilPlanning(3);
+  CHECK(begun == std::vector{0, 1, 2});
+}
+
+TEST_CASE("versus begins for a program that has never been in a match") {
+  RunningGame game;
+  game.standIn.Command("versus Ann bot");
+  game.RunUntil([&] { return game.world().All<TDScoreboardRow>().size() == 2; });
+  CHECK(GameManager::Instance()->TDMultiUserId() == game.network().UserId());
+  CHECK(GameManager::Instance()->GetLocalPawns().size() == 5);
+}

@@ -1,0 +1,102 @@
+#pragma once
+// Somebody at the mouse, in the match of any scene that can `Run(seconds)`.
+
+#include <doctest/doctest.h>
+
+#include "engine/graphics/camera.h"
+#include "engine/ui/devices.h"
+#include "match/board/board_grid.h"
+#include "match/board/board_renderer.h"
+#include "match/hud/game_hud.h"
+#include "match/hud/pawns/champions.h"
+#include "match/hud/pawns/king_revive_panel.h"
+#include "match/input/player_input_controller.h"
+#include "match/orchestration/game_manager.h"
+
+template <class Scene>
+struct AtMouse : Scene {
+  using Scene::Scene;
+
+  static match::GameManager& Match() { return *match::GameManager::Instance(); }
+  static match::GameHUD& Hud() { return *match::GameHUD::Live(); }
+  static match::PlayerInputController& Controller() { return *Hud().inputController; }
+
+  void Point(base::Vec2 pixel) {
+    engine::Input().Add({.kind = engine::DeviceEvent::Move, .position = pixel});
+    this->Run(0.05f);
+  }
+
+  void Click(base::Vec2 pixel) {
+    Point(pixel);
+    for (auto kind : {engine::DeviceEvent::Down, engine::DeviceEvent::Up}) {
+      engine::Input().Add({.kind = kind, .position = pixel});
+      this->Run(0.05f);
+    }
+  }
+
+  void Click(core::Position tile) { Click(PixelOf(tile)); }
+
+  void Press(engine::Key key) {
+    for (auto kind : {engine::DeviceEvent::KeyDown, engine::DeviceEvent::KeyUp}) {
+      engine::Input().Add({.kind = kind, .key = key});
+      this->Run(0.05f);
+    }
+  }
+
+  void ClickOn(engine::Object* part) {
+    this->Run(0.05f);  // its place is known after the first layout
+    REQUIRE(IsActive(part));
+    Click(part->transform().ToWorld(base::Vec3(part->transform().Rect().Center())).Flat());
+  }
+
+  void ClickButton(std::string_view name) {
+    CAPTURE(name);
+    ClickOn(Hud().object().FindDeep(name));
+  }
+
+  // Of the selected pawn.
+  void ClickSpell(base::Name spellId) {
+    auto spells = match::GetAllSpellSOs(*Controller().SelectedPawn());
+    auto slot = std::ranges::find(spells, match::FindSpellSO(*Controller().SelectedPawn(), spellId));
+    ClickOn(Hud().SpellButtonRect(static_cast<int>(slot - spells.begin())));
+  }
+
+  base::Vec2 PixelOf(core::Position tile) const {
+    return engine::Camera::Main(Match().world())->WorldToScreen(Match().board->grid().GridToWorld(tile).Flat());
+  }
+
+  // The player's own.
+  const core::Pawn& Pawn(std::string_view champion) const {
+    for (const core::Pawn* pawn : Match().GetLocalPawns())
+      if (pawn->Id.String().find(champion) != std::string::npos) return *pawn;
+    FAIL("no " << champion);
+    std::abort();
+  }
+
+  void Select(base::Name pawnId) {
+    if (Controller().selectedPawnId == pawnId) return;
+    while (Controller().HasSomethingToCancel()) Press(engine::Key::Escape);
+    Click(Match().CurrentState()->RequirePawn(pawnId).Position);
+    if (Controller().selectedPawnId == pawnId) return;
+    Controller().DeselectCurrentPawn();  // somebody stands before it: its portrait leads to it, too
+    ClickOn(Hud().PastilleRect(pawnId));
+    REQUIRE(Controller().selectedPawnId == pawnId);
+  }
+
+  // By clicks alone.
+  void Enter(const core::GameAction& action) {
+    Select(action.PawnId);
+    switch (action.Type) {
+      case core::ActionType::Move: return Click(action.TargetPosition);
+      case core::ActionType::CastSpell:
+        ClickSpell(*action.SpellId);
+        if (Controller().SelectedSpell()) Click(action.TargetPosition);
+        return;
+      case core::ActionType::Evolve: return ClickOn(Hud().UpgradeRect(static_cast<int>(Controller().SelectedPawn()->Level)));
+      case core::ActionType::Resurrect:
+        ClickOn(Hud().KingRevive()->ChampionSlotRect(Hud().KingRevive()->SlotOf(*action.TargetPawnId)));
+        return Click(action.TargetPosition);
+      case core::ActionType::SendEnemy: return;
+    }
+  }
+};
