@@ -111,7 +111,7 @@ TEST_CASE("a program that is killed in the middle of a turn comes back with its 
   ann.Run(2);
   REQUIRE(ann.Match().PendingActions().size() == 1);
   CHECK(ann.Match().PendingActions()[0].TargetPosition == step.TargetPosition);
-  CHECK(ann.Match().board->plans().HasGhost(step.PawnId));
+  CHECK(ann.Match().board->plans().Moves().size() == 1);
   CHECK(ann.Match().TurnSubmitted);
   CHECK(ann.State().TurnDeadlineUtc == deadline);
 

@@ -3,6 +3,7 @@
 #include "match/orchestration/ending/match_end.h"
 #include "match/tower_defence/td_scoreboard_panel.h"
 #include "match/tower_defence/td_shop_panel.h"
+#include "net/connection/connection.h"
 #include "net/match/match_channel.h"
 
 using namespace match;
