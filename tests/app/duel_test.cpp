@@ -59,7 +59,6 @@ TEST_CASE("a turn waits for both players or for the clock, and is played at the 
 
   core::GameAction step = ann.StepOf("shark");
   ann.Enter(step);
-ann.Photograph("/tmp/w5/a.png");//DBG
   ann.Submit();
   ann.Run(1);
   ann.Submit();

@@ -130,6 +130,6 @@ TEST_CASE("versus begins for a program that has never been in a match") {
   RunningGame game;
   game.standIn.Command("versus Ann bot");
   game.RunUntil([&] { return game.world().All<TDScoreboardRow>().size() == 2; });
-  CHECK(GameManager::Instance()->TDMultiUserId() == game.network().UserId());
+  CHECK(GameManager::Instance()->TDMultiUserId().String() == game.network().UserId());
   CHECK(GameManager::Instance()->GetLocalPawns().size() == 5);
 }

@@ -34,7 +34,11 @@ struct AtMouse : Scene {
     }
   }
 
-  void Click(core::Position tile) { Click(PixelOf(tile)); }
+  // Once the camera, which follows a selection, has nearly come to rest.
+  void Click(core::Position tile) {
+    for (base::Vec2 before{-100, -100}; (PixelOf(tile) - before).Length() > 2; this->Run(0.05f)) before = PixelOf(tile);
+    Click(PixelOf(tile));
+  }
 
   void Press(engine::Key key) {
     for (auto kind : {engine::DeviceEvent::KeyDown, engine::DeviceEvent::KeyUp}) {
