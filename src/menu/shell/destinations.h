@@ -1,0 +1,41 @@
+#pragma once
+// The screens that buildings, bars and the player card lead to. The shell knows only their names; a feature fills its
+// own in its `Register…`:
+//
+//   Destinations::Fill(Destination::Quests, {.open = &QuestWindowPanel::TryShow, .isOpen = &QuestWindowPanel::IsOpenNow});
+//
+// Where a screen has an older stand-in, `open` falls back on it by itself.
+
+#include <functional>
+
+#include "base/descriptor.h"
+
+namespace menu {
+
+enum class Destination {
+  ThroneRoom, Shop, Quests, Collection, Ranking, Tournaments,  // the bottom bar
+  Friends, FriendRequests, Profile, AvatarPicker, RidozSelection,
+  ArenaLessons, ChampionTraining, KillTheKing, SprintLobby, TDCourses,
+  Puzzles, PuzzleEditor,  // these begin in the scene "Game", which the shell loads: filling them only says that they do
+};
+ENUM(Destination, ThroneRoom, Shop, Quests, Collection, Ranking, Tournaments, Friends, FriendRequests, Profile,
+     AvatarPicker, RidozSelection, ArenaLessons, ChampionTraining, KillTheKing, SprintLobby, TDCourses, Puzzles,
+     PuzzleEditor)
+
+struct Entrance {
+  std::function<bool()> open;    // false: it can't be shown
+  std::function<bool()> isOpen;  // lights its button in the bottom bar
+};
+
+struct Destinations {
+  static void Fill(Destination destination, Entrance entrance = {});
+  static void Clear(Destination destination);
+  static bool IsFilled(Destination destination);
+  static bool IsOpen(Destination destination);
+
+  static bool TryOpen(Destination destination);
+  static void Open(Destination destination);  // or tells the player that it is not there
+  static void TellNotThere();
+};
+
+}  // namespace menu

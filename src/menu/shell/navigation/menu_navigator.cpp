@@ -1,0 +1,237 @@
+#include "menu/shell/navigation/menu_navigator.h"
+
+#include "menu/shell/card/profile_part.h"
+#include "menu/shell/card/profile_plate_clearance.h"
+#include "menu/shell/menu_slots.h"
+#include "menu/shell/navigation/menu_onboarding_chrome.h"
+#include "menu/shell/slug.h"
+#include "ui/loc/localized_text.h"
+#include "ui/settings/settings_panel.h"
+#include "ui/sound/ui_sfx.h"
+
+namespace menu {
+
+using ui::Sounds, ui::UiSfx;
+
+void MenuNavigator::Created() {
+  _instance = this;
+  if (auto* slots = object().Get<MenuSlots>())
+    for (Ref<Object> widget : slots->Fill()) mapOnlyObjects.push_back(widget);
+  for (AuthoredPage* authored : object().AllInChildren<AuthoredPage>(engine::Inactive::Include))
+    _pages.push_back({authored->page, authored->object(), authored->isPopup, authored->hideBackgroundTopBar});
+  ArrangeChrome();
+  if (pageNameText) engine::Remove(pageNameText->object().Get<ui::LocalizedText>());
+  WhenClicked(backButton, *this, &MenuNavigator::GoBack);
+  WhileAlive(ui::LocalizationManager::OnLanguageChanged, &MenuNavigator::UpdateBackStrip);
+  WhileAlive(ui::SettingsPanel::OnOpened, [](Object& window) { MenuOnboardingChrome::RaiseAbove(window); });
+}
+
+void MenuNavigator::ArrangeChrome() {
+  Object *bar = object().Find("TopbarParentSafeScreen"), *card = object().Find("ProfilePartMap");
+  if (!card) return;
+  if (bar && bar->SiblingIndex() < card->SiblingIndex()) bar->SetSiblingIndex(card->SiblingIndex());
+  card->GetOrAdd<ProfilePlateClearance>();
+}
+
+void MenuNavigator::Started() {
+  for (const MenuPage& page : std::vector(_pages)) PageFades::HideNow(page.pageObject);
+  _currentPage = homePage;
+  SetActive(homePage, true);
+  PageFades::SetOpacity(homePage, 1);
+  Refresh();
+}
+
+// --- pages ---
+
+const MenuPage* MenuNavigator::FindPage(std::string_view pageName) const {
+  auto found = std::ranges::find(_pages, pageName, &MenuPage::pageName);
+  return found == _pages.end() ? nullptr : &*found;
+}
+
+const MenuPage* MenuNavigator::CurrentRecord() const {
+  auto found = std::ranges::find(_pages, _currentPage, &MenuPage::pageObject);
+  return found == _pages.end() || !_currentPage ? nullptr : &*found;
+}
+
+void MenuNavigator::RegisterPage(std::string_view pageName, Ref<Object> pageObject, bool hideBackgroundTopBar) {
+  if (pageName.empty() || !pageObject) return;
+  auto known = std::ranges::find(_pages, pageName, &MenuPage::pageName);
+  if (known != _pages.end()) known->pageObject = pageObject;
+  else _pages.push_back({std::string(pageName), pageObject, false, hideBackgroundTopBar});
+  if (pageObject != _currentPage) PageFades::HideNow(pageObject);
+}
+
+bool MenuNavigator::HasPage(std::string_view pageName) const {
+  const MenuPage* page = FindPage(pageName);
+  return page && page->pageObject;
+}
+
+bool MenuNavigator::IsPageActive(std::string_view pageName) const {
+  return !_activeSurface && HasPage(pageName) && FindPage(pageName)->pageObject == _currentPage;
+}
+
+void MenuNavigator::Open(std::string_view pageName, bool asRoot) {
+  if (!HasPage(pageName)) return;
+  const MenuPage& page = *FindPage(pageName);
+  if (page.isPopup) OpenPopup(page.pageObject);
+  else OpenFullPage(page.pageObject, asRoot);
+}
+
+void MenuNavigator::OpenFullPage(Ref<Object> page, bool asRoot) {
+  if (page == _currentPage && !_activeSurface) {
+    if (asRoot) ResetHistoryFor(page);
+    return UpdateBackStrip();
+  }
+  ClosePopupImmediate();
+  Entry previous = LeaveCurrent();
+  if (asRoot) ResetHistoryFor(page);
+  else if (previous.page || previous.surface) _history.push_back(previous);
+  if (page == _currentPage) return Refresh();
+  UiSfx::Replace(&Sounds::pageChange);
+  SwitchTo(page);
+}
+
+void MenuNavigator::ResetHistoryFor(Ref<Object> page) {
+  _history.clear();
+  if (homePage && page != homePage) _history.push_back({.page = homePage});
+}
+
+void MenuNavigator::SwitchTo(Ref<Object> page) {
+  Ref<Object> outgoing = std::exchange(_currentPage, page);
+  Refresh();
+  _fades.Cross(outgoing, page, transitionDuration);
+}
+
+// --- popups ---
+
+void MenuNavigator::OpenPopup(Ref<Object> popup) {
+  if (popup != _activePopup) {
+    ClosePopupImmediate();
+    UiSfx::Replace(&Sounds::pageChange);
+  }
+  _activePopup = popup;
+  _fades.FadePopup(popup, true, transitionDuration);
+}
+
+void MenuNavigator::ClosePopup() {
+  if (!_activePopup) return;
+  _fades.FadePopup(std::exchange(_activePopup, nullptr), false, transitionDuration);
+  UpdateBackStrip();
+}
+
+void MenuNavigator::ClosePopupImmediate() {
+  if (!_activePopup) return;
+  _fades.StopPopupFade();
+  PageFades::HideNow(std::exchange(_activePopup, nullptr));
+  UpdateBackStrip();
+}
+
+// --- surfaces ---
+
+void MenuNavigator::OpenExternalSurface(Ref<ExternalSurface> surface) {
+  if (surface && surface != _activeSurface) EnterSurface(surface, true);
+}
+
+void MenuNavigator::EnterSurface(Ref<ExternalSurface> surface, bool pushCurrent) {
+  ClosePopupImmediate();
+  Entry previous = LeaveCurrent();
+  if (!surface) return Refresh();  // the one before took it along
+  if (pushCurrent && (previous.page || previous.surface)) _history.push_back(previous);
+  _activeSurface = surface;
+  _surfaceLabel = surface->Label ? surface->Label() : "";
+  UpdateBackStrip();
+  if (auto enter = surface->OnEnter) enter();
+}
+
+MenuNavigator::Entry MenuNavigator::LeaveCurrent() {
+  Ref<ExternalSurface> surface = std::exchange(_activeSurface, nullptr);
+  if (!surface) return {.page = _currentPage};
+  _surfaceLabel.clear();
+  if (auto exit = surface->OnExit) exit();
+  return {.surface = surface};
+}
+
+void MenuNavigator::SetExternalLabel(std::string_view label) {
+  if (!_activeSurface) return;
+  _surfaceLabel = label;
+  SetText(pageNameText, label);
+}
+
+// --- back ---
+
+bool MenuNavigator::TryGoBack() {
+  if (BackHandlers.Ask()) return UiSfx::Replace(&Sounds::uiBack), true;
+  if (!CanGoBack()) return false;
+  GoBack();
+  return true;
+}
+
+void MenuNavigator::GoBack() {
+  if (BackHandlers.Ask()) return UiSfx::Replace(&Sounds::uiBack);
+  if (CanGoBack()) UiSfx::Replace(&Sounds::uiBack);
+  if (_activePopup) return ClosePopup();
+  if (auto back = _activeSurface ? _activeSurface->OnBack : nullptr; back && back()) return;
+  LeaveCurrent();
+  PopHistory();
+}
+
+void MenuNavigator::PopHistory() {
+  auto pop = [this] {
+    Entry top = _history.empty() ? Entry{} : _history.back();
+    if (!_history.empty()) _history.pop_back();
+    return top;
+  };
+  Entry entry = pop();
+  std::function<void()> passThrough;
+  if (entry.surface && entry.surface->PassThroughOnBack) {
+    passThrough = entry.surface->OnEnter;
+    entry = pop();
+  }
+  if (entry.surface) EnterSurface(entry.surface, false);
+  if (passThrough) passThrough();
+  if (entry.surface) return;
+  if (entry.page && entry.page != _currentPage) SwitchTo(entry.page);
+  else Refresh();
+}
+
+// --- what surrounds the pages ---
+
+void MenuNavigator::Refresh() {
+  UpdateBackStrip();
+  const MenuPage* page = CurrentRecord();
+  if (topbar) topbar->SetBackgroundVisible(!page || !page->hideBackgroundTopBar);
+  ApplyMapOnlyVisibility();
+}
+
+void MenuNavigator::UpdateBackStrip() {
+  if (_activePopup) return;
+  bool isAway = _activeSurface || (_currentPage != homePage && !_history.empty());
+  SetActive(retourPanel, isAway);
+  if (topbar) topbar->SetPageMode(isAway);
+  if (!isAway) return;
+  const MenuPage* page = CurrentRecord();
+  if (_activeSurface || !page) SetText(pageNameText, _surfaceLabel);
+  else SetText(pageNameText, ui::Loc::TOr("menu.title." + Slug(page->pageName), page->pageName));
+}
+
+void MenuNavigator::AddMapOnlyObject(Ref<Object> object) {
+  if (!object || std::ranges::count(mapOnlyObjects, object)) return;
+  mapOnlyObjects.push_back(object);
+  ApplyMapOnlyVisibility();
+}
+
+void MenuNavigator::ApplyMapOnlyVisibility() {
+  if (_activeSurface) return;
+  const MenuPage* page = CurrentRecord();
+  bool isHome = !_currentPage || _currentPage == homePage;
+  bool keepsCard = page && std::ranges::count(profilePages, page->pageName);
+  for (Ref<Object> one : std::vector(mapOnlyObjects))
+    if (one) one->SetActive(isHome || (keepsCard && one->Get<ProfilePart>()));
+}
+
+Object* MenuNavigator::SharedProfile() const {
+  auto found = std::ranges::find_if(mapOnlyObjects, [](Ref<Object> one) { return one && one->Get<ProfilePart>(); });
+  return found == mapOnlyObjects.end() ? nullptr : found->Get();
+}
+
+}  // namespace menu

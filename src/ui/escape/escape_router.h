@@ -1,0 +1,57 @@
+#pragma once
+// What Escape, and a phone's back key, does anywhere in the game: it closes the topmost window, else goes back one page
+// of the menu, else opens the settings. A screen takes part in one of four ways:
+//
+//   struct QuestWindowView : ClosableView { ... };    Escape presses its part "closeButton"
+//   struct Hall : Component, Closable { ... };        it says itself whether and how it closes
+//   <rect escapeBlocker="yes">                        Escape does nothing while this is active
+//   EscapeRouter::Consume();                          it has handled this frame's press itself
+
+#include "engine/objects/component.h"
+#include "engine/ui/button.h"
+
+namespace ui {
+
+struct Closable {
+  virtual bool CanCloseOnEscape() const { return true; }  // asked only of active components
+  virtual void CloseOnEscape() = 0;
+
+ protected:
+  ~Closable() = default;
+};
+
+struct ClosableView : engine::Component, Closable {
+  engine::Ref<engine::Button> closeButton;
+  FIELDS(ClosableView, closeButton)
+
+  bool CanCloseOnEscape() const override { return IsActive(closeButton) && closeButton->isInteractable; }
+  void CloseOnEscape() override { closeButton->Invoke(); }
+};
+
+struct EscapeBlocker : engine::Component {};
+
+// The pages of the main menu.
+struct BackNavigation {
+  virtual bool TryGoBack() = 0;
+
+ protected:
+  ~BackNavigation() = default;
+};
+
+class EscapeRouter : public engine::Component {
+ public:
+  static constexpr int stepOrder = 890;  // behind all that handle the key themselves, before the sounds of the frame
+
+  static void Bootstrap();  // after the first scene
+  static void Consume();
+  static bool ConsumedThisFrame();
+  static bool TakePress();  // whether the key went down in this frame and was still free; it is consumed then
+
+  void Late() override;
+
+ private:
+  bool IsBlocked() const;
+  bool TryCloseTopWindow();
+};
+
+}  // namespace ui
