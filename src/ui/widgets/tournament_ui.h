@@ -17,13 +17,9 @@
 #include "engine/ui/layout_group.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/scroll_view.h"
+#include "ui/style/rgb.h"
 
 namespace ui {
-
-constexpr base::Color Rgb(std::uint32_t rgb, int alpha = 255) {
-  auto channel = [rgb](int shift) { return static_cast<float>(rgb >> shift & 255) / 255; };
-  return {channel(16), channel(8), channel(0), static_cast<float>(alpha) / 255};
-}
 
 struct TournamentUi {
   using Part = engine::Part;

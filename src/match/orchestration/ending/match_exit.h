@@ -1,0 +1,15 @@
+#pragma once
+// How the settings window gets the player out of the match.
+
+#include "match/common.h"
+#include "ui/settings/settings_panel.h"
+
+namespace match {
+
+struct MatchExit : Component, ui::RunningMatch {
+  bool CanForfeit() const override;
+  void RequestForfeit() override;
+  void Leave() override;
+};
+
+}  // namespace match

@@ -1,0 +1,71 @@
+#include "menu/shell/bars/bottom_bar_controller.h"
+
+#include "menu/shell/bars/bottom_bar_buttons.h"
+#include "menu/shell/destinations.h"
+#include "menu/shell/map/map_navigation_hub.h"
+#include "menu/shell/navigation/menu_navigator.h"
+#include "ui/motion/canvas_group_fader.h"
+
+namespace menu {
+namespace {
+
+constexpr std::string_view collectionPage = "Collection";
+
+struct Route {
+  Ref<Button> BottomBarController::*button;
+  Destination destination;
+};
+constexpr Route routes[] = {{&BottomBarController::buttonChateau, Destination::ThroneRoom},
+                            {&BottomBarController::buttonShop, Destination::Shop},
+                            {&BottomBarController::buttonQuests, Destination::Quests},
+                            {&BottomBarController::buttonCollection, Destination::Collection},
+                            {&BottomBarController::buttonLeaderboard, Destination::Ranking},
+                            {&BottomBarController::buttonTournaments, Destination::Tournaments}};
+
+void Follow(Destination destination) {
+  MenuNavigator* navigator = MenuNavigator::Instance();
+  MapNavigationHub* hub = MapNavigationHub::Instance();
+  if (destination == Destination::ThroneRoom && hub) hub->OpenThroneRoom();
+  else if (destination == Destination::Collection && navigator && navigator->HasPage(collectionPage))
+    navigator->OpenPage(collectionPage);
+  else Destinations::Open(destination);
+}
+
+void KeepLabelOnOneLine(Text& label) {
+  label.wrap = false;
+  if (std::exchange(label.autoSize, true)) return;
+  label.maxSize = label.size;
+  label.minSize = static_cast<float>(std::max(base::Round(label.size * 0.6f), 10));
+}
+
+}  // namespace
+
+void BottomBarController::Started() {
+  for (const Route& route : routes) {
+    Ref<Button> button = this->*route.button;
+    if (!button) continue;
+    WhenClicked(button, *this, [route] { Follow(route.destination); });
+    for (Text* label : button->object().AllInChildren<Text>(engine::Inactive::Include)) KeepLabelOnOneLine(*label);
+  }
+}
+
+void BottomBarController::Frame() {
+  constexpr double pollEvery = 0.2;
+  const MenuNavigator* navigator = MenuNavigator::Instance();
+  bool showsCollection = navigator && navigator->IsPageActive(collectionPage);
+  if (double now = engine::Time().realTime; now >= _nextOpenPoll) {
+    _nextOpenPoll = now + pollEvery;
+    for (const Route& route : routes)
+      SetOpen(this->*route.button, route.destination != Destination::ThroneRoom && Destinations::IsOpen(route.destination));
+    SetOpen(buttonCollection, showsCollection);
+  }
+  if (std::exchange(_hiddenForCollection, showsCollection) != showsCollection) SetVisible(!showsCollection);
+}
+
+void BottomBarController::SetVisible(bool visible) { ui::SetShown(GroupOf(object()), visible); }
+
+void BottomBarController::SetOpen(Ref<Button> button, bool open) {
+  if (auto* effect = button ? button->object().Get<BottomBarButtonFx>() : nullptr) effect->PageOpen = open;
+}
+
+}  // namespace menu

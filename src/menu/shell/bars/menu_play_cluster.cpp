@@ -1,0 +1,43 @@
+#include "menu/shell/bars/menu_play_cluster.h"
+
+#include "base/storage.h"
+#include "menu/shell/map/map_navigation_hub.h"
+#include "ui/loc/loc.h"
+
+namespace menu {
+
+void MenuPlayCluster::Created() {
+  _bot = base::StoredSettings().Int(PrefKey) == 1;
+  WhenClicked(playClick, *this, &MenuPlayCluster::Play);
+  WhenClicked(duel.button, *this, [this] { Pick(false); });
+  WhenClicked(bot.button, *this, [this] { Pick(true); });
+}
+
+void MenuPlayCluster::Enabled() {
+  if (playButton) playButton->SetActive();
+  WhileEnabled(ui::LocalizationManager::OnLanguageChanged, &MenuPlayCluster::Paint);
+  Paint();
+}
+
+void MenuPlayCluster::Pick(bool isBot) {
+  if (std::exchange(_bot, isBot) == isBot) return;
+  base::StoredSettings().SetInt(PrefKey, isBot);
+  Paint();
+}
+
+void MenuPlayCluster::Paint() {
+  SetText(duel.label, ui::Loc::TOr("menu.play.mode_duel", "PvP"));
+  SetText(bot.label, ui::Loc::TOr("menu.play.mode_bot", "vs bot"));
+  for (const ModeChoice* choice : {&duel, &bot}) {
+    bool isOn = (choice == &bot) == _bot;
+    SetColor(choice->fill, isOn ? onFill : offFill);
+    SetColor(choice->label, isOn ? onText : offText);
+    SetColor(choice->icon, isOn ? onText : offText);
+  }
+}
+
+void MenuPlayCluster::Play() {
+  if (MapNavigationHub* hub = MapNavigationHub::Instance()) _bot ? hub->OpenLobbyDuelBot() : hub->OpenLobbyDuel();
+}
+
+}  // namespace menu

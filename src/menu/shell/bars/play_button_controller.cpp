@@ -1,0 +1,79 @@
+#include "menu/shell/bars/play_button_controller.h"
+
+#include "ui/sound/ui_sfx.h"
+
+namespace menu {
+
+void PlayButtonController::Become(State state, const std::string& animation) {
+  _state = state;
+  if (!animation.empty()) Play(skeletonGraphic, animation, true);
+}
+
+void PlayButtonController::ShowLabel(Color color) {
+  SetText(playText, _labelOverride.value_or("PLAY"));
+  SetColor(playText, color);
+}
+
+void PlayButtonController::SetInactive() {
+  _isPointerOver = false;
+  Become(State::Inactive, animInactive);
+  ShowLabel(inactiveColor);
+  SetInteractable(button, false);
+}
+
+void PlayButtonController::SetActive() {
+  if (_state == State::Selected) return;
+  if (_isPointerOver) Become(State::Hovered, animHovered);
+  else Become(State::Active, animActive);
+  ShowLabel(activeColor);
+  SetInteractable(button, true);
+}
+
+void PlayButtonController::CancelSearch() {
+  _isPointerOver = false;
+  _state = State::Active;
+  SetActive();
+}
+
+void PlayButtonController::StartSearchVisual(double startTime) {
+  if (_state == State::Selected) return;
+  _searchStartTime = startTime >= 0 ? startTime : engine::Time().realTime;
+  _shownSeconds = 0;
+  Become(State::Selected, animSelected);
+  SetText(playText, "0:00");
+  SetColor(playText, selectedColor);
+}
+
+void PlayButtonController::SetLabelOverride(std::optional<std::string> label) {
+  _labelOverride = std::move(label);
+  if (playText && _state != State::Selected) ShowLabel(playText->color);
+}
+
+void PlayButtonController::Enabled() {
+  if (_state == State::Inactive) SetInactive();
+  else if (_state == State::Active) SetActive();
+  else if (_state == State::Selected) Become(_state, animSelected);
+}
+
+void PlayButtonController::Frame() {
+  if (_state != State::Selected) return;
+  auto seconds = static_cast<int>(engine::Time().realTime - _searchStartTime);
+  if (std::exchange(_shownSeconds, seconds) != seconds)
+    SetText(playText, base::Format("{0}:{1:D2}", seconds / 60, seconds % 60));
+}
+
+void PlayButtonController::PointerEnter(engine::PointerEvent&) {
+  _isPointerOver = true;
+  if (_state != State::Active) return;
+  _state = State::Hovered;
+  ui::UiSfx::ReplaceHover(&ui::Sounds::playButtonHover);
+  if (!animActiveToHovered.empty()) Play(skeletonGraphic, animActiveToHovered, false);
+  if (!animHovered.empty()) Queue(skeletonGraphic, animHovered, true);
+}
+
+void PlayButtonController::PointerExit(engine::PointerEvent&) {
+  _isPointerOver = false;
+  if (_state == State::Hovered) Become(State::Active, animActive);
+}
+
+}  // namespace menu

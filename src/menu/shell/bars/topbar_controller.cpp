@@ -1,0 +1,90 @@
+#include "menu/shell/bars/topbar_controller.h"
+
+#include "engine/app/device.h"
+#include "engine/ui/canvas.h"
+#include "menu/shell/bars/exit_menu.h"
+#include "menu/shell/destinations.h"
+#include "menu/shell/navigation/menu_onboarding_chrome.h"
+#include "ui/motion/canvas_group_fader.h"
+#include "ui/settings/settings_panel.h"
+#include "ui/sound/now_playing_widget.h"
+
+namespace menu {
+namespace {
+
+float RightEdgeIn(Object& rectangle, Object* space) {
+  return LocalToLocal(rectangle, {rectangle.transform().Rect().Right(), 0}, space).x;
+}
+
+}  // namespace
+
+void TopbarController::Created() {
+  _socialAnchor = Part(socialButton).Get();
+  for (Ref<Button> button : {exitButton, logOutButton})
+    WhenClicked(button, *this, [button] { ExitMenu::Toggle(button, &LogOut, &QuitGame); });
+  WhenClicked(socialButton, *this, [] { Destinations::Open(Destination::Friends); });
+  WhenClicked(optionButton, *this, [] {
+    if (ui::SettingsPanel* settings = ui::SettingsPanel::OfScene()) settings->Open();
+  });
+}
+
+void TopbarController::LogOut() { ui::SignOutAndLeave(); }
+void TopbarController::QuitGame() { engine::Quit(); }
+
+void TopbarController::SetPageMode(bool onPage) {
+  SetActive(pageBar, onPage);
+  SetActive(homeBar, !onPage);
+}
+
+void TopbarController::SetVisible(bool visible) { ui::SetShown(GroupOf(object()), visible); }
+
+void TopbarController::SetOnboardingMode(bool on) {
+  if (std::exchange(_onboarding, on) == on) return;
+  for (Part part : {Part(currencies), Part(divider), Part(socialButton)}) SetActive(part, !on);
+  RaiseAboveOnboarding(on);
+  if (!nowPlaying) return;
+  engine::Transform& music = nowPlaying->transform();
+  Vec2 at = music.AnchoredPosition();
+  if (on) _nowPlayingX = at.x;
+  music.SetAnchoredPosition({on ? onboardingMusicRight + music.Size().x * (music.Pivot().x - 1) : _nowPlayingX, at.y});
+}
+
+void TopbarController::RaiseAboveOnboarding(bool isRaised) {
+  auto& canvas = object().GetOrAdd<engine::Canvas>();
+  canvas.ownOrder = isRaised;
+  canvas.order = MenuOnboardingChrome::TopbarOrder;
+}
+
+void TopbarController::Late() {
+  if (_onboarding) RaiseAboveOnboarding(true);
+  if (!IsActive(homeBar)) return;
+  Object* banner = ui::NowPlayingWidget::VisibleBanner ? ui::NowPlayingWidget::VisibleBanner() : nullptr;
+  FitHomeBar(banner);
+  if (squeezeNearBanner) Squeeze(banner);
+}
+
+void TopbarController::FitHomeBar(Object* banner) {
+  constexpr float unitsASecond = 2400;
+  Vec2 size = homeBar->transform().SizeDelta();
+  if (_homeBarWidth < 0) _homeBarWidth = size.x;
+  Object* parent = homeBar->Parent();
+  float room = _homeBarWidth;
+  if (banner) room = parent->transform().Rect().Right() - RightEdgeIn(*banner, parent) - homeBarBannerGap;
+  else if (_onboarding && nowPlaying) room += _nowPlayingX - nowPlaying->transform().AnchoredPosition().x;
+  size.x = base::MoveTowards(size.x, base::Clamp(room, 0.0f, _homeBarWidth), unitsASecond * ui::RealDelta());
+  homeBar->transform().SetSizeDelta(size);
+}
+
+void TopbarController::Squeeze(Object* banner) {
+  constexpr float scaleASecond = 3;
+  engine::Transform& block = squeezeNearBanner->transform();
+  float wanted = 1;
+  if (banner) {
+    float limit = RightEdgeIn(*banner, squeezeNearBanner->Parent()) + homeBarBannerGap + squeezeBevel;
+    float fitting = (block.LocalPosition().x - limit) / std::max(block.Size().x * block.Pivot().x, 0.01f);
+    wanted = base::Clamp(fitting, squeezeMinScale, 1.0f);
+  }
+  block.SetLocalScale(base::MoveTowards(block.LocalScale().x, wanted, scaleASecond * ui::RealDelta()));
+}
+
+}  // namespace menu

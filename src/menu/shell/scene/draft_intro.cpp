@@ -1,0 +1,88 @@
+#include "menu/shell/scene/draft_intro.h"
+
+#include "match/orchestration/game_manager.h"
+#include "menu/shell/scene/game_scene.h"
+#include "net/lobby/draft_channel.h"
+#include "net/match/participants.h"
+#include "net/match/player_stats.h"
+#include "net/match/spectator_channel.h"
+#include "net/network_manager.h"
+#include "ui/loc/loc.h"
+#include "ui/motion/canvas_group_fader.h"
+
+namespace menu {
+namespace {
+
+using net::NetworkManager;
+
+VersusSide SideOf(const net::Participant& told, const std::string& knownName, const std::string& knownSkinId,
+                  const std::string& userId) {
+  VersusSide side{.name = net::UnlessEmpty(told.Username).value_or(knownName),
+                  .kingSkinId = net::UnlessEmpty(told.KingSkinId).value_or(knownSkinId)};
+  side.kingSplash = KingSplash(side.kingSkinId);
+  if (const auto* stats = NetworkManager::Instance()->stats.GetPlayerStats(userId)) side.stats = *stats;
+  return side;
+}
+
+// What the connection doesn't know, the orchestrator may.
+Versus VersusOf(const core::GameState& state, const NetworkManager& network) {
+  const match::GameManager* game = match::GameManager::Instance();
+  match::MatchParticipants known = game ? *game : match::MatchParticipants{};
+  Versus versus;
+  for (const core::Player& player : state.Players)
+    if (versus.opponentUserId.empty() && player.Id.String() != network.UserId()) versus.opponentUserId = player.Id.String();
+  const net::Participants& told = network.participants;
+  versus.local = SideOf(told.Local, known.LocalUsername, known.LocalKingSkinId, network.UserId());
+  versus.opponent = SideOf(told.Opponent, known.OpponentUsername, known.OpponentKingSkinId, versus.opponentUserId);
+  if (versus.local.name.empty()) versus.local.name = SignedInName(ui::Loc::T("code.mainmenucontroller.joueur"));
+  return versus;
+}
+
+Ref<Group> GroupOfScreen(Part screen) { return screen ? &GroupOf(*screen.Get()) : nullptr; }
+
+void Bind(const DraftIntro& intro, const Versus& versus, const NetworkManager& network) {
+  bool isWatching = intro.watchedFrom.has_value();
+  DraftScreen::Draft draft = intro.state->Draft;
+  if (isWatching || intro.isResume)
+    draft = DraftIntro::Freshest(draft, network.draft.GetCachedDraftPhaseResult(intro.gameId));
+  intro.draftScreen->SetReadOnly(isWatching, isWatching ? network.spectating.Clock().ServerClockOffsetMs : 0,
+                                 isWatching ? intro.quitWatching : nullptr);
+  intro.draftScreen->Init(draft, intro.watchedFrom.value_or(network.UserId()), intro.gameId, versus.local.name,
+                          versus.opponent.name);
+}
+
+}  // namespace
+
+Sequence DraftIntro::Play(DraftIntro intro) {
+  if (!NetworkManager::Instance()) co_return;
+  NetworkManager& network = *NetworkManager::Instance();
+  bool presentsPlayers = !intro.watchedFrom && !intro.isResume;
+  Ref<Group> versusGroup = GroupOfScreen(intro.versusScreen), draftGroup = GroupOfScreen(intro.draftScreen);
+  SetActive(versusGroup, presentsPlayers);
+  ui::SetShown(versusGroup, presentsPlayers);
+  SetActive(draftGroup, true);
+  ui::SetShown(draftGroup, false);
+
+  Versus versus = VersusOf(*intro.state, network);
+  if (presentsPlayers && intro.versusScreen) co_await intro.versusScreen->Play(versus);
+  else if (presentsPlayers) co_await engine::RealSeconds(SecondsWithoutVersus);
+
+  bool isUnderWay = intro.isResume && net::OrEmpty(intro.state->Draft).PhaseDeadlineUtc > 0;
+  if (!intro.watchedFrom && !isUnderWay) network.draft.SendDraftReady(intro.gameId);
+  if (intro.draftScreen) Bind(intro, versus, network);
+
+  if (IsActive(intro.versusScreen))
+    intro.versusScreen->Start(ui::CanvasGroupFader::Fade(versusGroup, 1, 0, intro.crossFadeDuration));
+  co_await ui::CanvasGroupFader::Fade(draftGroup, 0, 1, intro.crossFadeDuration);
+  SetActive(versusGroup, false);
+}
+
+DraftScreen::Draft DraftIntro::Freshest(const DraftScreen::Draft& snapshot, const DraftScreen::Draft& cached) {
+  if (!snapshot || !cached) return snapshot ? snapshot : cached;
+  auto progress = [](const core::DraftState& draft) {
+    return std::tuple(draft.IsComplete, draft.CurrentPhase, draft.PhaseDeadlineUtc);
+  };
+  return progress(*cached) >= progress(*snapshot) ? cached : snapshot;
+}
+
+}  // namespace menu

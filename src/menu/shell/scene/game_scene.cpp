@@ -1,0 +1,44 @@
+#include "menu/shell/scene/game_scene.h"
+
+#include "account/cognito_auth_service.h"
+#include "content/catalogues.h"
+#include "content/device/art.h"
+#include "net/network_manager.h"
+#include "ui/loc/loc.h"
+#include "ui/notice/error_toast.h"
+#include "ui/sound/sound_manager.h"
+#include "ui/widgets/scene_transition.h"
+
+namespace menu {
+
+void LoadGameAs(match::GameMode mode, std::string_view scene) {
+  match::HandOffs::PendingBootMode = mode;
+  if (auto* sounds = ui::SoundManager::Instance())
+    mode == match::GameMode::PuzzleEdit ? sounds->PlayMenuMusic() : sounds->PlayGameMusic();
+  ui::SceneTransition::Load(scene);
+}
+
+void PlayMenuMusic() {
+  if (auto* sounds = ui::SoundManager::Instance()) sounds->PlayMenuMusic();
+}
+
+bool IsOnline() { return net::NetworkManager::Instance() && net::NetworkManager::Instance()->IsConnected(); }
+
+void TellOffline() {
+  ui::ErrorToast::ShowMessage(ui::Loc::TOr("menu.offline.title", "Hors ligne"),
+                              ui::Loc::TOr("menu.offline", "Sans serveur, tu peux toujours jouer contre le bot."));
+}
+
+std::string SignedInName(std::string otherwise) {
+  const std::string& name = account::CognitoAuthService::Username();
+  return name.empty() ? otherwise : name;
+}
+
+Ref<Sprite> KingSplash(std::string_view skinId) {
+  const content::PawnSO* king = content::Get().pawns.kingPawn;
+  const content::SkinSO* skin = king ? king->GetSkin(base::Name(skinId)) : nullptr;
+  if (!skin) return nullptr;
+  return content::Load(skin->splashArt.Empty() ? skin->portraitBronze : skin->splashArt);
+}
+
+}  // namespace menu

@@ -1,0 +1,114 @@
+#include "menu/shell/scene/main_menu_controller.h"
+
+#include "match/orchestration/online/online_match.h"
+#include "match/orchestration/tower_defence/tower_defence_flow.h"
+#include "menu/shell/destinations.h"
+#include "menu/shell/map/map_navigation_hub.h"
+#include "menu/shell/scene/game_scene.h"
+#include "net/lobby/lobby_channel.h"
+#include "net/match/match_channel.h"
+#include "net/network_manager.h"
+#include "ui/loc/loc.h"
+#include "ui/settings/settings_panel.h"
+#include "ui/sound/sound_manager.h"
+
+namespace menu {
+
+using match::HandOffs, net::NetworkManager, ui::Loc;
+
+void MainMenuController::Created() {
+  _instance = this;
+  WhileAlive(ui::LocalizationManager::OnLanguageChanged, &MainMenuController::Greet);
+  WhileAlive(status->entered, [this](MenuState state) {
+    SetActive(mainMenuPanel, state != MenuState::Draft);
+    if (state == MenuState::Draft) notices->HideOwnInvitation();
+  });
+}
+
+// --- arriving ---
+
+void MainMenuController::Started() {
+  PlayMenuMusic();
+  Listen();
+  Greet();
+  if (handOff->TakeWaitingDraft()) return OnEnteredIntoDraft.Raise();
+  RejoinLobby();
+  ReturnFromMatch();
+}
+
+void MainMenuController::Listen() {
+  handOff->ListenToOrchestrator();
+  NetworkManager* network = NetworkManager::Instance();
+  if (!network) return;
+  lobbies->ListenTo(network->lobby);
+  invites->ListenTo(*network);
+  notices->ListenTo(*network);
+  handOff->ListenTo(*network);
+}
+
+void MainMenuController::Greet() {
+  SetText(welcomeText, Loc::T("menu.welcome", SignedInName(Loc::T("code.mainmenucontroller.joueur"))));
+}
+
+void MainMenuController::Frame() {
+  for (Ref<Button> button : onlineButtons) SetInteractable(button, IsOnline());
+}
+
+void MainMenuController::RejoinLobby() {
+  NetworkManager* network = NetworkManager::Instance();
+  if (!network) return;
+  std::optional<net::LobbyState> lobby = network->lobby.CurrentLobbyState();
+  std::string cached = lobby ? base::Format("lobbyId={0}, players={1}, host={2}", lobby->lobbyId, lobby->players.size(),
+                                            lobby->hostUserId)
+                             : "NULL";
+  base::LogInfo("[RematchDiag] MainMenu entry: cachedLobby=" + cached + ", localUser=" + network->UserId());
+  if (!lobby || lobby->lobbyId.empty()) return network->RefreshConnectionForMenu();
+  HandOffs::PendingReturnLobby.clear();
+  lobbies->Follow(*lobby);
+  network->lobby.LobbyMarkPresent();
+}
+
+void MainMenuController::ReturnFromMatch() {
+  MapNavigationHub* hub = MapNavigationHub::Instance();
+  std::string lobby = std::exchange(HandOffs::PendingReturnLobby, {});
+  if (hub && hub->HasLobby() && !lobby.empty()) {
+    if (lobby == "duel_bot") hub->OpenLobbyDuelBot();
+    else if (lobby == "td_multi") hub->OpenLobbyTDMulti();
+    else hub->OpenLobbyDuel();
+  }
+  if (!std::exchange(match::TowerDefenseFlow::PendingOpenTDPanel, false)) return;
+  if (hub) hub->OpenArenaReraze();
+  Destinations::TryOpen(Destination::TDCourses);
+}
+
+// --- buttons ---
+
+void MainMenuController::OnSoloClicked() {
+  base::LogInfo(base::Format("[MainMenuController] OnSoloClicked. SoundManager.Instance={0}",
+                             ui::SoundManager::Instance() ? "OK" : "NULL"));
+  match::LoadGameScene();
+}
+
+void MainMenuController::OnPuzzleClicked() {
+  if (Destinations::IsFilled(Destination::Puzzles)) LoadGameAs(match::GameMode::Puzzle);
+  else Destinations::TellNotThere();
+}
+
+void MainMenuController::OnTDSoloClicked() {
+  if (Destinations::TryOpen(Destination::TDCourses)) return;
+  base::LogWarning("[Menu] TDCourseSelectPanel introuvable dans la scène → fallback scène Game.");
+  LoadGameAs(match::GameMode::TowerDefense);
+}
+
+void MainMenuController::OnMatchmakingClicked() {
+  if (!IsOnline()) return TellOffline();
+  NetworkManager::Instance()->match.JoinGame();
+  SetState(MenuState::Matchmaking);
+}
+
+void MainMenuController::OnRidozClicked() { Destinations::Open(Destination::RidozSelection); }
+void MainMenuController::OnFriendsButtonClicked() { Destinations::Open(Destination::Friends); }
+void MainMenuController::ShowRanking() { Destinations::Open(Destination::Ranking); }
+void MainMenuController::OnLogoutClicked() { ui::SignOutAndLeave(); }
+
+}  // namespace menu

@@ -1,0 +1,57 @@
+#pragma once
+// Takes the player from the menu into the matches that the server begins, through their drafts. Once there is an
+// orchestrator it loads them itself, and only the drafts are left to show.
+
+#include "match/orchestration/hand_offs.h"
+#include "match/orchestration/online/draft_spectator.h"
+#include "menu/shell/scene/menu_status.h"
+
+namespace net {
+class NetworkManager;
+}
+
+namespace menu {
+
+class MatchHandOff : public Component, public match::DraftSpectator {
+ public:
+  Ref<MenuStatus> status;
+  Ref<Object> draftSceneRoot;
+  float crossFadeDuration = 0.4f;
+  FIELDS(MatchHandOff, status, draftSceneRoot, crossFadeDuration)
+
+  void ListenTo(net::NetworkManager& network);
+  void ListenToOrchestrator();
+  bool TakeWaitingDraft();  // one that was handed to the menu before it was there
+  bool TryGetDraftSpectate(const std::string& gameId, std::string& slot0PlayerId) const override;
+  void OnSpectatorQuitDraft();
+
+ private:
+  using State = base::Shared<core::GameState>;
+  using PlayerIds = match::HandOffs::PlayerIds;
+  struct Watched {
+    std::string gameId;
+    PlayerIds playerIds;
+    std::string slot0PlayerId;
+  };
+
+  void OnNetworkGameStart(const std::string& gameId, const PlayerIds& playerIds, const State& state);
+  void OnNetworkSpectateStart(const std::string& gameId, const PlayerIds& playerIds, const State& state,
+                              const net::Text& slot0PlayerId);
+  void OnNetworkDraftComplete(const State& state);
+  void OnNetworkDraftForfeit(const net::Text& forfeitPlayerId);
+  void OnNetworkSpectateEnded(const net::Text& reason, const net::Text& winnerId);
+
+  void BeginDraft(const std::string& gameId, const State& state, bool isResume);
+  void WatchDraft(Watched watched, const State& state);
+  bool ShowsDraft() const { return status->State() == MenuState::Draft || IsActive(draftSceneRoot); }
+  void EndDraft();
+  void AbortWatchedDraft(const std::string& forfeitPlayerId);
+  void AbortOwnDraft(const std::string& forfeitPlayerId);
+  Sequence LoadAfterShowcase(State state);
+  static void LoadAsSpectator(const Watched& watched, const State& state);
+
+  std::optional<Watched> _watched;
+  engine::SequenceHandle _intro, _delayedLoad;
+};
+
+}  // namespace menu

@@ -1,0 +1,25 @@
+#include "menu/shell/scene/menu_status.h"
+
+#include "ui/loc/loc.h"
+#include "ui/notice/error_toast.h"
+
+namespace menu {
+
+void MenuStatus::SetState(MenuState state) {
+  _state = state;
+  if (state == MenuState::Default) Say({});
+  if (state == MenuState::Matchmaking) Say(ui::Loc::T("code.mainmenucontroller.recherche"));
+  entered.Raise(state);
+}
+
+void MenuStatus::Say(std::string_view line) {
+  SetText(statusText, line);
+  SetActive(strip, !line.empty());
+}
+
+void MenuStatus::Warn(std::string_view title, std::string_view line) {
+  Say(line);
+  ui::ErrorToast::ShowMessage(title, line);
+}
+
+}  // namespace menu

@@ -1,0 +1,29 @@
+#pragma once
+// What the menu is busy with, and the line that says so.
+
+#include "menu/common.h"
+#include "net/wire/lobby_records.h"
+
+namespace menu {
+
+enum class MenuState { Default, Search, InvitePending, InLobby, Matchmaking, Draft };
+
+class MenuStatus : public Component {
+ public:
+  Ref<Text> statusText;  // reads no tags
+  Ref<Object> strip;     // behind it, while it says something
+  FIELDS(MenuStatus, statusText, strip)
+
+  std::optional<net::LobbyState> lobby;  // as last reported
+  base::Event<MenuState> entered;        // also the same one again
+
+  MenuState State() const { return _state; }
+  void SetState(MenuState state);
+  void Say(std::string_view line);
+  void Warn(std::string_view title, std::string_view line);  // in a toast, too
+
+ private:
+  MenuState _state = MenuState::Default;
+};
+
+}  // namespace menu

@@ -1,0 +1,87 @@
+#include "menu/shell/scene/social_notices.h"
+
+#include "menu/shell/destinations.h"
+#include "menu/shell/social_windows.h"
+#include "net/lobby/lobby_channel.h"
+#include "net/network_manager.h"
+#include "net/social/friends_channel.h"
+#include "ui/loc/loc.h"
+#include "ui/notice/error_toast.h"
+#include "ui/sound/sound_manager.h"
+
+namespace menu {
+
+using net::NetworkManager, ui::Loc, ui::SoundManager, ui::Sounds;
+
+void SocialNotices::ListenTo(NetworkManager& network) {
+  WhileAlive(network.lobby.OnInviteReceived, &SocialNotices::OnInviteReceived);
+  WhileAlive(network.lobby.OnInviteCancelled, &SocialNotices::OnInviteCancelled);
+  WhileAlive(network.lobby.OnLobbyDisbanded, [this](const std::string&) { HideInvitations(); });
+  WhileAlive(network.friends.OnFriendRequestReceived, &SocialNotices::OnFriendRequestReceivedToast);
+  WhileAlive(network.friends.OnChatMessageReceived, [this](const auto&...) { OnChatMessageReceivedBadge(); });
+  WhileAlive(network.friends.OnFriendsListReceived, [this](const auto& friends, const auto& requests, const auto&) {
+    ShowUnread(static_cast<int>(std::ranges::count_if(friends, &net::FriendInfo::hasUnread) + requests.size()));
+  });
+}
+
+// --- invitations ---
+
+void SocialNotices::OnInviteReceived(const net::Text&, const net::Text& fromUsername, const net::Text& lobbyId) {
+  _pendingInviteLobbyId = lobbyId;
+  const std::optional<net::LobbyInviteInfo>& last = NetworkManager::Instance()->lobby.LastInvite();
+  auto answer = [self = Ref<SocialNotices>(this)](bool accept) {
+    if (self) self->Answer(accept);
+  };
+  const std::string& name = net::OrEmpty(fromUsername);
+  bool isShown = SocialWindows::Get().TryShowInvitation(last && last->lobbyId == lobbyId ? &*last : nullptr, name, answer);
+  SetActive(invitePopup, !isShown);
+  SetText(inviteFromText, Loc::T("code.mainmenucontroller.0_vous_invite_a_jouer", name));
+}
+
+void SocialNotices::Answer(bool accept) {
+  HideOwnInvitation();
+  if (NetworkManager* network = NetworkManager::Instance()) network->lobby.RespondLobbyInvite(_pendingInviteLobbyId, accept);
+}
+
+void SocialNotices::OnInviteCancelled(const std::string& lobbyId, const std::string&, const std::string& fromUsername) {
+  if (!net::IsEmpty(_pendingInviteLobbyId) && _pendingInviteLobbyId != lobbyId) return;
+  _pendingInviteLobbyId.reset();
+  HideInvitations();
+  std::string message = Loc::TOr("social.toast.cancelled", "a annulé son invitation");
+  if (SocialWindows::Get().TryShowToast({.title = fromUsername, .message = message, .isAlert = true})) return;
+  ui::ErrorToast::ShowMessage(Loc::TOr("toast.title.invite_cancelled", "Invitation annulée"), fromUsername + " " + message);
+}
+
+void SocialNotices::HideInvitations() {
+  SocialWindows::Get().HideInvitation();
+  HideOwnInvitation();
+}
+
+// --- friends ---
+
+void SocialNotices::OnFriendRequestReceivedToast(const std::string&, const std::string& fromUsername) {
+  constexpr double shownSeconds = 5;
+  SoundManager::Sfx(&Sounds::friendRequestReceived);
+  SocialNotice notice{.title = fromUsername,
+                      .message = Loc::TOr("social.toast.request", "veut devenir ton ami"),
+                      .actionLabel = Loc::TOr("social.toast.see", "VOIR"),
+                      .action = [] { Destinations::Open(Destination::FriendRequests); }};
+  if (SocialWindows::Get().TryShowToast(notice)) return;
+  SetText(friendRequestToastText, Loc::T("code.mainmenucontroller.0_veut_etre_votre_ami", fromUsername));
+  SetActive(friendRequestToast, true);
+  _toastHiding.Restart(*this, engine::After(shownSeconds, [this] { HideFriendRequestToast(); }));
+}
+
+void SocialNotices::OnChatMessageReceivedBadge() {
+  if (Destinations::IsOpen(Destination::Friends)) return;
+  SoundManager::Sfx(&Sounds::chatMessageReceived);
+  ShowUnread(_unreadChatCount + 1);
+}
+
+void SocialNotices::ShowUnread(int count) {
+  _unreadChatCount = count;
+  SetActive(friendsBadge, count > 0);
+  SetText(friendsBadgeText, std::to_string(count));
+}
+
+}  // namespace menu

@@ -1,0 +1,54 @@
+#include "ui/settings/audio_tab.h"
+
+#include "content/catalogues.h"
+#include "ui/sound/sound_manager.h"
+
+namespace ui {
+namespace {
+
+struct Channel {
+  engine::Ref<SettingsVolumeRow> SettingsPanelView::*row;
+  Volumes::Kind kind;
+  SoundPicker sample = nullptr;  // heard when the slider is let go
+};
+constexpr Channel channels[] = {{&SettingsPanelView::masterVolume, Volumes::Master},
+                                {&SettingsPanelView::musicVolume, Volumes::Music},
+                                {&SettingsPanelView::sfxVolume, Volumes::Sfx, &Sounds::uiClick},
+                                {&SettingsPanelView::voiceVolume, Volumes::Voice, &Sounds::volumeSample}};
+
+void PlaySample(const Channel& channel) {
+  const content::SoundEntry& entry = content::Get().sounds.*channel.sample;
+  if (auto* sounds = SoundManager::Instance()) sounds->PlaySound(entry.clip, entry.volume, channel.kind == Volumes::Voice);
+}
+
+void Wire(SettingsVolumeRow& row, const Channel& channel) {
+  constexpr float quietest = 0.05f;
+  engine::Slider& slider = *row.slider;
+  row.WhileAlive(slider.changed, [&](float place) {
+    if (auto* sounds = SoundManager::Instance()) sounds->SetVolume(channel.kind, AudioTab::SliderToVolume(place));
+    row.Refresh();
+  });
+  WhenClicked(row.muteButton, row, [&] {
+    slider.Set(slider.value > SettingsVolumeRow::Silent ? 0 : std::max(row.lastAudible, quietest));
+  });
+  if (channel.sample) slider.object().GetOrAdd<SliderReleaseSfx>().OnReleased = [&] { PlaySample(channel); };
+}
+
+}  // namespace
+
+AudioTab::AudioTab(SettingsPanelView& view) : _view(view) {
+  for (const Channel& channel : channels)
+    if (SettingsVolumeRow* row = (view.*channel.row).Get(); row && row->slider) Wire(*row, channel);
+}
+
+void AudioTab::Fill() {
+  const SoundManager* sounds = SoundManager::Instance();
+  for (const Channel& channel : channels) {
+    SettingsVolumeRow* row = (_view.*channel.row).Get();
+    if (!row) continue;
+    SetValue(row->slider, sounds ? VolumeToSlider(sounds->Volume(channel.kind)) : 1);
+    row->Refresh();
+  }
+}
+
+}  // namespace ui

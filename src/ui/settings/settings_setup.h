@@ -1,0 +1,7 @@
+#pragma once
+
+namespace ui {
+
+void RegisterSettings();
+
+}  // namespace ui
