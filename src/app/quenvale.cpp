@@ -6,10 +6,14 @@
 #include "content/services.h"
 #include "engine/assets/linter.h"
 #include "engine/sound/audio_clip.h"
+#include "menu/shell/debug_cheat_keys.h"
 #include "ui/connection/reconnect_banner.h"
+#include "ui/escape/escape_router.h"
+#include "ui/escape/modal_popup_guard.h"
 #include "ui/loc/lint/text_linter.h"
 #include "ui/loc/loc.h"
 #include "ui/rig/rig_names.h"
+#include "ui/settings/graphics_settings_manager.h"
 #include "ui/sound/ui_sfx.h"
 
 namespace app {
@@ -24,10 +28,12 @@ void ServeContent() {
 }
 
 // Run once, before the first scene is built.
-constexpr void (*beforeFirstScene[])() = {&ServeContent, &ui::LocalizationManager::AutoInit};
+constexpr void (*beforeFirstScene[])() = {&ServeContent, &ui::LocalizationManager::AutoInit,
+                                          &ui::GraphicsSettingsManager::ApplyOnLaunch};
 
 // Run once, when it stands. None may depend on another's place in the list.
-constexpr void (*afterFirstScene[])() = {&ui::UiSfx::Boot, &ui::ReconnectBanner::Boot};
+constexpr void (*afterFirstScene[])() = {&ui::UiSfx::Boot, &ui::ReconnectBanner::Boot, &ui::EscapeRouter::Bootstrap,
+                                         &ui::ModalPopupGuard::Bootstrap, &menu::DebugCheatKeys::Install};
 
 bool UseLanguage(std::string_view code) {
   ui::GameLanguage language;

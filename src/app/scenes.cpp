@@ -6,9 +6,10 @@
 namespace app {
 
 void AddScenes(engine::Scenes& scenes) {
-  engine::AddScene(scenes, "Game", "scenes/game");  // first, as long as no menu leads to it
-  engine::AddScene(scenes, "Logo", "scenes/logo");
+  engine::AddScene(scenes, "Logo", "scenes/logo");  // it leads to the one behind it
   engine::AddScene(scenes, "SceneConnection", "scenes/connection");
+  engine::AddScene(scenes, "MainMenu", "scenes/main_menu");
+  engine::AddScene(scenes, "Game", "scenes/game");
 }
 
 }  // namespace app

@@ -19,6 +19,7 @@
 #include "match/input/player_input_controller.h"
 #include "match/input/touch_gesture_detector.h"
 #include "match/orchestration/announcements/turn_announcement_controller.h"
+#include "match/orchestration/ending/match_exit.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/history/turn_history_manager.h"
 #include "match/orchestration/puzzles/puzzle_ai_search_overlay.h"
@@ -40,7 +41,7 @@ void RegisterMatch() {
                    CoordOverlayButton>();
   engine::Register<EffectIconTooltipTrigger, EffectSlotView, EffectIconStrip>();
   RegisterHud();
-  engine::Register<AnimationPlayer, DuelAnimationController>();
+  engine::Register<MatchExit, AnimationPlayer, DuelAnimationController>();
   engine::Register<TDMultiplayerBootstrapper, TDShopPanel, TDShopEntry, TDScoreboardPanel, TDScoreboardRow>();
   engine::Register<GameManager, GameBootstrapper, PuzzleAISearchOverlay, TDBootstrapper,
                    TurnAnnouncementController, TurnHistoryManager>();

@@ -1,16 +1,20 @@
 #include "ui/ui_setup.h"
 
+#include "ui/escape/escape_router.h"
+#include "ui/escape/modal_popup_guard.h"
 #include "ui/identity/identity_setup.h"
 #include "ui/loc/localized_dropdown_options.h"
 #include "ui/loc/localized_text.h"
 #include "ui/motion/idle_motions.h"
 #include "ui/motion/motion_effects.h"
 #include "ui/notice/error_toast.h"
+#include "ui/pips/notification_pip.h"
 #include "ui/rig/animator_speed_curve.h"
 #include "ui/rig/hover_animations.h"
 #include "ui/rig/logo_slot_color_fixer.h"
 #include "ui/rig/skeleton_graphic_controller.h"
 #include "ui/rig/skeleton_graphic_warmup.h"
+#include "ui/settings/settings_setup.h"
 #include "ui/sound/hover_sound.h"
 #include "ui/sound/now_playing_view.h"
 #include "ui/sound/now_playing_widget.h"
@@ -32,6 +36,8 @@ void RegisterUi() {
                    UIOpacityMask, UiBob, UiBreathe, UiChevrons, UiFloat, UiPulse, UiSfxOverride, UiShake, UiShine,
                    UiSpin, UiTwinkle>();
   engine::RegisterRecords<RichTooltipConfigSO>("tooltip look", "");
+  engine::Register<EscapeBlocker, ModalPopup, NotificationBadge, NotificationPip>();
+  RegisterSettings();
   RegisterWidgets();
   RegisterIdentity();
 }

@@ -92,7 +92,7 @@ bool Program::OpenWindow(const Game& game, const Options& options) {
   if (!_window) return false;
   if (SDL_GetCurrentVideoDriver() == std::string_view("offscreen")) {
     if (!std::getenv("SDL_VIDEODRIVER")) return base::LogError("There is no display"), false;
-    _frameLimit = 60;  // nothing else slows it down
+    _usualFrameLimit = 60;  // nothing else slows it down
   }
   _window->onEvent.Connect([this](const SDL_Event& event) { On(event); });
   FeedInput(*_window);
@@ -136,7 +136,7 @@ void Program::Run() {
 
 // Waits where the screen doesn't make the frames wait.
 void Program::Pace() {
-  int limit = _isAway ? awayFrameLimit : _frameLimit;
+  int limit = _isAway ? awayFrameLimit : _frameLimit > 0 ? _frameLimit : _usualFrameLimit;
   if (limit <= 0) return;
   double left = _shownAt + 1.0 / limit - base::Uptime();
   if (left > 0) std::this_thread::sleep_for(std::chrono::duration<double>(left));

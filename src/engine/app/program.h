@@ -47,7 +47,7 @@ class Program {
   std::unique_ptr<Window> _window;
   World _world;
   double _shownAt = 0;
-  int _frameLimit = 0;
+  int _frameLimit = 0, _usualFrameLimit = 0;
   bool _isOver = false, _isAway = false;
 };
 

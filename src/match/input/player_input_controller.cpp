@@ -18,6 +18,7 @@
 #include "match/input/touch_gesture_detector.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/planning/turn_planning.h"
+#include "ui/escape/escape_router.h"
 #include "ui/pointer/input_helper.h"
 
 namespace match {
@@ -114,6 +115,7 @@ void PlayerInputController::Frame() {
   if (GameManager::Instance()->IsSpectating()) return;  // nothing is planned on somebody else's board
   FollowMatch(*GameManager::Instance());
   if (CurrentState == InputState::WaitingForTurn || InputBlocked) return;
+  if (InputHelper::CancelPressed() && !SelectionLocked && CurrentState != InputState::Idle) ui::EscapeRouter::Consume();
   if (InputHelper::SecondaryPressed() || InputHelper::CancelPressed()) return HandleCancel();
 
   bool isAiming = CurrentState == InputState::SpellTargeting && SelectedSpell();

@@ -14,7 +14,7 @@ void OnLanguagePicked(GameLanguage language) {
 
 }  // namespace
 
-LanguageTab::LanguageTab(SettingsPanelView& view) : _view(view) {
+LanguageTab::LanguageTab(SettingsPanelView& view) {
   if (!view.languageGrid || !view.languageTemplate) return;
   for (GameLanguage language : LocalizationManager::AllLanguages) {
     std::string code(GameLanguageExtensions::Code(language));

@@ -10,7 +10,6 @@ class LanguageTab {
   void Fill();
 
  private:
-  SettingsPanelView& _view;
   std::vector<engine::Ref<SettingsToggleItem>> _items;  // in the order of the languages
 };
 

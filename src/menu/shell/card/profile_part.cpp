@@ -8,6 +8,7 @@
 #include "net/account/player_profile.h"
 #include "net/economy/economy_channel.h"
 #include "net/network_manager.h"
+#include "net/wardrobe/wardrobe_channel.h"
 #include "ui/identity/own_look.h"
 #include "ui/identity/styled_name.h"
 #include "ui/loc/loc.h"
@@ -40,15 +41,6 @@ void ProfilePart::Started() {
 void ProfilePart::Listen() {
   NetworkManager* network = NetworkManager::Instance();
   if (!(_isListening = network)) return;
-  WhileEnabled(network->profile.OnCurrencyReceived, &ProfilePart::ShowBalances);
-  WhileEnabled(network->economy.OnMatchRewards,
-               [this](int goldEarned, int, int, const auto&) { ShowBalances(_gold + goldEarned, _diamonds); });
-  WhileEnabled(network->economy.OnQuestClaimResult, [this](bool success, const auto&, int gold, int diamonds) {
-    if (success) ShowBalances(gold, diamonds);
-  });
-  WhileEnabled(network->economy.OnPurchaseResult, [this](bool success, auto&, auto&, bool, int gold, int diamonds) {
-    if (success) ShowBalances(gold, diamonds);
-  });
   WhileEnabled(network->profile.OnXpUpdated, &ProfilePart::OnXpUpdated);
   WhileEnabled(network->profile.OnGuestStatusChanged, [this](bool) { Refresh(); });
   WhileEnabled(network->wardrobe.OnAvatarChanged, &ProfilePart::RefreshAvatar);
@@ -68,16 +60,10 @@ void ProfilePart::Refresh() {
   RefreshPlate();
   bool isGuest = network && network->profile.Cached().IsGuest;
   SetActive(createAccountButton, isGuest && ui::SettingsPanel::Links.openGuestUpgrade);
-  ShowBalances(_gold, _diamonds);
   ShowLevel();
 }
 
-// --- numbers ---
-
-void ProfilePart::ShowBalances(int gold, int diamonds) {
-  SetText(goldText, std::to_string(_gold = gold));
-  SetText(diamondText, std::to_string(_diamonds = diamonds));
-}
+// --- level ---
 
 void ProfilePart::OnXpUpdated(int level, int xp, int xpForNextLevel) {
   _level = level;

@@ -1,5 +1,5 @@
 #pragma once
-// The player's own card: avatar, name and plate, level and balances.
+// The player's own card: avatar, name and plate, level.
 
 #include "menu/common.h"
 #include "ui/identity/plate_view.h"
@@ -10,7 +10,7 @@ class ProfilePart : public Component {
  public:
   static constexpr std::string_view KING_SKIN_PREF = "quenvale_selected_king_skin";
 
-  Ref<Text> nameUserText, goldText, diamondText, levelText, xpText;
+  Ref<Text> nameUserText, levelText, xpText;
   Ref<Picture> profileIcon;
   Ref<ui::PlateView> plate;
   Ref<Object> xpRow, xpBar;
@@ -18,7 +18,7 @@ class ProfilePart : public Component {
   bool levelPrefix = false;
   Ref<Button> createAccountButton, avatarButton, roomEditButton;
   Ref<Object> pencil, viewProfile, newAvatarsPip;  // on the avatar
-  FIELDS(ProfilePart, nameUserText, profileIcon, (goldText, MayMiss), (diamondText, MayMiss), levelText, plate, xpRow,
+  FIELDS(ProfilePart, nameUserText, profileIcon, levelText, plate, xpRow,
          xpBar, xpBarMaxWidth, xpText, levelPrefix, createAccountButton, avatarButton, roomEditButton, pencil,
          viewProfile, newAvatarsPip)
 
@@ -35,14 +35,13 @@ class ProfilePart : public Component {
  private:
   void Listen();
   void OnXpUpdated(int level, int xp, int xpForNextLevel);
-  void ShowBalances(int gold, int diamonds);
   void ShowLevel();
   void RefreshName();
   void RefreshAvatar();
   void RefreshPlate();
   void LayOutOnPlate();
 
-  int _gold = 0, _diamonds = 0, _level = 1, _xp = 0, _xpForNextLevel = 0;
+  int _level = 1, _xp = 0, _xpForNextLevel = 0;
   bool _hoveringLevel = false, _isListening = false;
 };
 

@@ -27,7 +27,8 @@ VersusSide SideOf(const net::Participant& told, const std::string& knownName, co
 // What the connection doesn't know, the orchestrator may.
 Versus VersusOf(const core::GameState& state, const NetworkManager& network) {
   const match::GameManager* game = match::GameManager::Instance();
-  match::MatchParticipants known = game ? *game : match::MatchParticipants{};
+  match::MatchParticipants known;
+  if (game) known = *game;
   Versus versus;
   for (const core::Player& player : state.Players)
     if (versus.opponentUserId.empty() && player.Id.String() != network.UserId()) versus.opponentUserId = player.Id.String();

@@ -26,7 +26,7 @@ std::string WhyDisbanded(std::string_view reason) {
 }  // namespace
 
 void LobbyFollower::Created() {
-  WhileAlive(status->entered, [this](MenuState) { RefreshPanel(); });
+  if (status) WhileAlive(status->entered, [this](MenuState) { RefreshPanel(); });
 }
 
 void LobbyFollower::ListenTo(net::LobbyChannel& lobbies) {

@@ -1,5 +1,6 @@
 #include "menu/shell/scene/menu_status.h"
 
+#include "engine/text/rich_text.h"
 #include "ui/loc/loc.h"
 #include "ui/notice/error_toast.h"
 
@@ -19,7 +20,7 @@ void MenuStatus::Say(std::string_view line) {
 
 void MenuStatus::Warn(std::string_view title, std::string_view line) {
   Say(line);
-  ui::ErrorToast::ShowMessage(title, line);
+  ui::ErrorToast::ShowMessage(title, engine::EscapeRich(line));
 }
 
 }  // namespace menu

@@ -11,7 +11,9 @@ namespace menu {
 
 using net::NetworkManager, ui::Loc;
 
-void OutgoingInvites::Created() { WhileAlive(status->entered, &OutgoingInvites::Enter); }
+void OutgoingInvites::Created() {
+  if (status) WhileAlive(status->entered, &OutgoingInvites::Enter);
+}
 
 void OutgoingInvites::ListenTo(NetworkManager& network) {
   WhileAlive(network.friends.OnSearchPlayerResult, &OutgoingInvites::OnSearchPlayerResult);

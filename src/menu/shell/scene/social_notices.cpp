@@ -1,5 +1,6 @@
 #include "menu/shell/scene/social_notices.h"
 
+#include "engine/text/rich_text.h"
 #include "menu/shell/destinations.h"
 #include "menu/shell/social_windows.h"
 #include "net/lobby/lobby_channel.h"
@@ -49,7 +50,8 @@ void SocialNotices::OnInviteCancelled(const std::string& lobbyId, const std::str
   HideInvitations();
   std::string message = Loc::TOr("social.toast.cancelled", "a annulé son invitation");
   if (SocialWindows::Get().TryShowToast({.title = fromUsername, .message = message, .isAlert = true})) return;
-  ui::ErrorToast::ShowMessage(Loc::TOr("toast.title.invite_cancelled", "Invitation annulée"), fromUsername + " " + message);
+  ui::ErrorToast::ShowMessage(Loc::TOr("toast.title.invite_cancelled", "Invitation annulée"),
+                              engine::EscapeRich(fromUsername) + " " + message);
 }
 
 void SocialNotices::HideInvitations() {
