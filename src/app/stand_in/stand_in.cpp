@@ -97,6 +97,7 @@ void StandIn::SignIn(const std::string& name) {
   if (!_userIds.contains(name)) Register(name);
   account::CognitoAuthService::SignInAsync(EmailOf(name), std::string(Password));
   Settle();
+  account::CognitoAuthService::SetUsername(name);
   net::NetworkManager& network = *net::NetworkManager::Instance();
   network.Connect(network.hooks.signIn.IdToken());
   Settle();

@@ -2,6 +2,7 @@
 
 #include "engine/assets/template.h"
 #include "engine/objects/world.h"
+#include "menu/shell/destinations.h"
 #include "menu/sign_in/flow/account_pages.h"
 #include "menu/sign_in/flow/code_page.h"
 #include "menu/sign_in/flow/guest_pages.h"
@@ -84,9 +85,8 @@ void LoginFlowPanel::Close() {
 }
 
 void LoginFlowPanel::OpenShop() {
-  auto* shop = world().Find<ShopEntrance>(engine::Inactive::Include);
   Close();
-  if (shop) shop->Show();
+  Destinations::Open(Destination::Shop);
 }
 
 // --- in the connection scene ---

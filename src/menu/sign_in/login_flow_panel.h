@@ -18,14 +18,6 @@ namespace menu {
 
 struct LoginFlow;
 
-// The shop, to which the crowned player is invited. Looked for among all components, inactive ones included.
-struct ShopEntrance {
-  virtual void Show() = 0;
-
- protected:
-  ~ShopEntrance() = default;
-};
-
 class LoginFlowPanel : public engine::Component {
  public:
   static constexpr std::string_view PrefabPath = "UI/LoginFlowPanel";

@@ -81,7 +81,9 @@ void Manager::SetDisplayMode(int index) {
 }
 
 Manager::Resolutions Manager::GetDistinctResolutions() {
-  return Distinct(MainWindow() ? MainWindow()->Resolutions() : Resolutions());
+  Resolutions all = MainWindow() ? MainWindow()->Resolutions() : Resolutions();
+  std::erase_if(all, [](Resolution one) { return one.width <= 0 || one.height <= 0; });  // some displays don't know
+  return all.empty() ? Resolutions{CurrentResolution()} : Distinct(all);
 }
 
 Manager::Resolutions Manager::Distinct(Resolutions all) {

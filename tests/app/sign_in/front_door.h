@@ -18,12 +18,10 @@ struct FrontDoor : RunningGame {
 
   explicit FrontDoor(const Start& start = signedOut) : RunningGame(start) {
     step = 0.1;
-    world().scenes().Add("MainMenu", [](engine::World&) {});  // TEMP
   }
   void Restart() {
     Kill();
     Launch(signedOut);
-    world().scenes().Add("MainMenu", [](engine::World&) {});  // TEMP
   }
 
   menu::LoginFlow& flow() { return world().Find<LoginFlowPanel>()->Flow(); }

@@ -1,4 +1,5 @@
 #include "app/sign_in/front_door.h"
+#include "menu/shell/destinations.h"
 #include "net/account/player_profile.h"
 
 namespace {
@@ -18,10 +19,6 @@ struct Upgrading : FrontDoor {
     Do("type " + name + "; key Tab; type " + email + "; key Tab; type " + password + "; key Enter");
     Reach(Page::Code);
   }
-};
-
-struct Shop : engine::Component, menu::ShopEntrance {
-  void Show() override { object().SetActive(true); }
 };
 
 }  // namespace
@@ -74,10 +71,10 @@ TEST_CASE("the starter gold is announced to who gets some, and the crown falls o
   CHECK(crown.transform().AnchoredPosition().y == doctest::Approx(rest));
   CHECK(crown.Get<engine::Graphic>()->color.a == 1);
 
-  engine::Object& shop = game.world().Create("Shop");
-  shop.Add<Shop>();
-  shop.SetActive(false);
+  bool isShopOpen = false;
+  menu::Destinations::Fill(menu::Destination::Shop, {.open = [&] { return isShopOpen = true; }});
   game.Do("click crownedShopButton");
-  CHECK(shop.IsActive());
+  menu::Destinations::Clear(menu::Destination::Shop);
+  CHECK(isShopOpen);
   CHECK(!LoginFlowPanel::Overlay());
 }

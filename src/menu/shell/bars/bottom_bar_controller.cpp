@@ -31,22 +31,10 @@ void Follow(Destination destination) {
   else Destinations::Open(destination);
 }
 
-void KeepLabelOnOneLine(Text& label) {
-  label.wrap = false;
-  if (std::exchange(label.autoSize, true)) return;
-  label.maxSize = label.size;
-  label.minSize = static_cast<float>(std::max(base::Round(label.size * 0.6f), 10));
-}
-
 }  // namespace
 
 void BottomBarController::Started() {
-  for (const Route& route : routes) {
-    Ref<Button> button = this->*route.button;
-    if (!button) continue;
-    WhenClicked(button, *this, [route] { Follow(route.destination); });
-    for (Text* label : button->object().AllInChildren<Text>(engine::Inactive::Include)) KeepLabelOnOneLine(*label);
-  }
+  for (const Route& route : routes) WhenClicked(this->*route.button, *this, [route] { Follow(route.destination); });
 }
 
 void BottomBarController::Frame() {
