@@ -8,11 +8,11 @@ namespace ui {
 
 inline float RealDelta() { return static_cast<float>(engine::Time().realDelta); }
 
-// Calls `place` with 0 to 1, for the first time at once and for the last time with exactly 1.
+// Calls `place` with 0 to 1, for the first time at once and for the last time with exactly 1. A delay holds it at 0.
 template <class Place>
-engine::Sequence RealTween(float seconds, Place place) {
-  for (float time = RealDelta(); time < seconds; time += RealDelta()) {
-    place(time / seconds);
+engine::Sequence RealTween(float seconds, Place place, float delay = 0) {
+  for (float time = RealDelta() - delay; time < seconds; time += RealDelta()) {
+    place(time > 0 ? time / seconds : 0);
     co_await engine::NextFrame();
   }
   place(1.0f);

@@ -13,15 +13,15 @@ using Auth = account::CognitoAuthService;
 using menu::LoginFlowPanel, menu::Page, menu::TermsWindow;
 
 struct FrontDoor : RunningGame {
-  static inline const Start signedOut{.scene = "SceneConnection", .player = ""};
+  static inline const Start signedOut{.scene = "SceneConnection", .player = ""}, firstScene{.scene = "", .player = ""};
   static inline const std::string email = "zoe@example.org", password{app::StandIn::Password};
 
   explicit FrontDoor(const Start& start = signedOut) : RunningGame(start) {
     step = 0.1;
   }
-  void Restart() {
+  void Restart(const Start& start = signedOut) {
     Kill();
-    Launch(signedOut);
+    Launch(start);
   }
 
   menu::LoginFlow& flow() { return world().Find<LoginFlowPanel>()->Flow(); }

@@ -8,7 +8,8 @@ struct Upgrading : FrontDoor {
   Upgrading() {
     standIn.AccountOf("Ann");
     EnterAsGuest();
-    Open(Page::Upgrade);
+    Do("click CreateAccountButton");
+    Reach(Page::Upgrade);
   }
   void Open(Page page) {
     if (LoginFlowPanel::Overlay()) LoginFlowPanel::Overlay()->Close();
@@ -62,12 +63,12 @@ TEST_CASE("the starter gold is announced to who gets some, and the crown falls o
 
   LoginFlowPanel::ShowStarterGold(false, 500, 0);
   engine::Object& crown = *game.view().crownedCrown;
-  float rest = crown.transform().AnchoredPosition().y;
+  float rest = crown.transform().AnchoredPosition().y - 170;
   CHECK(rest > 150);
-  game.Run(0.55);
+  game.Run(0.45);
   CHECK(crown.transform().AnchoredPosition().y == doctest::Approx(rest + 170));
   CHECK(crown.Get<engine::Graphic>()->color.a == 0);
-  game.Run(0.9);
+  game.Run(1);
   CHECK(crown.transform().AnchoredPosition().y == doctest::Approx(rest));
   CHECK(crown.Get<engine::Graphic>()->color.a == 1);
 

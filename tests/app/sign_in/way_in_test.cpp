@@ -6,6 +6,7 @@
 #include "net/match/match_channel.h"
 
 TEST_CASE_FIXTURE(FrontDoor, "a guest clicks from the start to the main menu, and is let in by itself the next time") {
+  Restart(firstScene);
   EnterAsGuest();
   std::string name = Auth::Username();
   CHECK(name.starts_with("Guest"));
@@ -14,8 +15,7 @@ TEST_CASE_FIXTURE(FrontDoor, "a guest clicks from the start to the main menu, an
   ReachMenu();
   CHECK(Auth::Username() == name);
 
-  Auth::SignOut();
-  Restart();
+  Do("click Exit; wait 0.3; click logoutButton");
   Reach(Page::Login);
   Click("loginToGuestLink", Page::GuestPick);
   CHECK(Shows(base::Upper(name)));
@@ -37,6 +37,7 @@ TEST_CASE_FIXTURE(FrontDoor, "a guest clicks from the start to the main menu, an
 
 TEST_CASE_FIXTURE(FrontDoor, "a new account gets to the main menu by the keyboard alone") {
   standIn.AccountOf("Ann");
+  Restart(firstScene);
   Reach(Page::Welcome);
   Do("key Tab; key Enter");
   Reach(Page::Choice);
@@ -113,6 +114,13 @@ TEST_CASE_FIXTURE(FrontDoor, "a forgotten password is replaced, and the way back
   Do("type " + Code(address) + "; key Tab; type An0ther!; key Tab; type An0ther!; key Enter");
   ReachMenu();
   CHECK(Auth::Username() == "Ann");
+}
+
+TEST_CASE_FIXTURE(FrontDoor, "the language can be chosen before signing in, and keys stay with the window on top") {
+  GoToLogin();
+  Do("click Options; wait 0.3; key Enter; click tabLanguage; wait 0.2; click Deutsch; click CloseSettings; wait 0.3");
+  CHECK(view().statusText->text == "");
+  CHECK(Shows("Passwort vergessen?"));
 }
 
 TEST_CASE_FIXTURE(FrontDoor, "without a pool there is a sentence, and a match against the computer") {

@@ -3,7 +3,8 @@
 #include "engine/assets/asset.h"
 #include "menu/sign_in/flow/login_form.h"
 #include "menu/sign_in/forms/fields.h"
-#include "menu/sign_in/motion/real_tween.h"
+#include "menu/sign_in/forms/keyboard_cursor.h"
+#include "ui/motion/canvas_group_fader.h"
 #include "ui/motion/ease.h"
 
 namespace menu {
@@ -24,13 +25,9 @@ void Place(Ref<Group> page, float alpha, float x) {
   SetPosition(page, {x, 0});
 }
 
-void SetUsable(Ref<Group> page, bool isUsable) {
-  if (page) page->isInteractable = page->blocksPointer = isUsable;
-}
-
 void Hide(Ref<Group> page) {
   Place(page, 0, 0);
-  SetUsable(page, false);
+  ui::SetInput(page, false);
   SetActive(page, false);
 }
 
@@ -84,16 +81,16 @@ engine::Sequence LoginPages::Transition(Ref<Group> from, Ref<Group> to, float di
     if (view().*group != from && view().*group != to) Hide(view().*group);
   SetActive(to, true);
   Place(to, 0, slide * dir);
-  SetUsable(to, false);
-  SetUsable(from, false);
-  co_await RealTween(transitionSeconds, [=](float k) {
+  ui::SetInput(to, false);
+  ui::SetInput(from, false);
+  co_await ui::RealTween(transitionSeconds, [=](float k) {
     float leaving = Ease::K(k * transitionSeconds, 0, 0.28f), coming = Ease::K(k * transitionSeconds, 0.08f, 0.5f);
     Place(from, 1 - leaving, -dir * slide * 0.7f * leaving * leaving);
     Place(to, coming, dir * slide * (1 - Ease::OutCubic(coming)));
   });
   Hide(from);
   Place(to, 1, 0);
-  SetUsable(to, true);
+  ui::SetInput(to, true);
   if (to && !engine::IsPhone()) FocusFirstField(to->object());
 }
 
@@ -107,7 +104,7 @@ void LoginPages::Frame() {
     float turn = spinnerDegreesPerSecond * static_cast<float>(engine::Time().realDelta);
     SetAngle(view().loadingSpinner, std::fmod(view().loadingSpinner->transform().LocalRotation().z + turn, 360.0f));
   }
-  if (_current && !_transition.IsRunning()) FollowKeys();
+  if (_current && !_transition.IsRunning() && KeyboardCursor::HasKeys(object())) FollowKeys();
 }
 
 void LoginPages::FollowKeys() {

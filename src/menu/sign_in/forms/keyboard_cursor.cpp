@@ -14,19 +14,20 @@ bool KeyboardCursor::IsOnButton() { return _ring && _button && _button->IsSelect
 
 void KeyboardCursor::Frame() {
   if (!IsOnButton()) engine::Destroy(_ring);
-  bool isKeyPressed = std::ranges::count(Input().Events(), engine::DeviceEvent::KeyDown, &engine::DeviceEvent::kind);
-  if (!isKeyPressed || !IsOnTop()) return;
+  if (!HasKeys(object())) return;
   bool presses = Input()[Key::Enter].wentDown || Input()[Key::KeypadEnter].wentDown || Input()[Key::Space].wentDown;
   if (presses && IsOnButton() && _button->object().IsInside(object())) _button->Invoke();
   else if (int way = WayAskedFor()) Move(way);
 }
 
-bool KeyboardCursor::IsOnTop() const {
-  auto order = [](const KeyboardCursor* cursor) {
-    engine::Canvas* canvas = engine::CanvasOf(cursor->object());
+bool KeyboardCursor::HasKeys(engine::Object& part) {
+  if (!std::ranges::count(Input().Events(), engine::DeviceEvent::KeyDown, &engine::DeviceEvent::kind)) return false;
+  auto order = [](engine::Part of) {
+    engine::Canvas* canvas = engine::CanvasOf(of);
     return canvas ? canvas->order : 0;
   };
-  return std::ranges::all_of(world().All<KeyboardCursor>(), [&](auto* other) { return order(other) <= order(this); });
+  auto covers = [&](KeyboardCursor* cursor) { return order(cursor) > order(part); };
+  return std::ranges::none_of(part.world().All<KeyboardCursor>(), covers);
 }
 
 int KeyboardCursor::WayAskedFor() const {

@@ -11,10 +11,10 @@ class KeyboardCursor : public engine::Component {
   static constexpr int stepOrder = 10;  // forms ask first whether Enter is theirs
 
   static bool IsOnButton();
+  static bool HasKeys(engine::Object& part);  // one was pressed, and no window lies over the part
   void Frame() override;
 
  private:
-  bool IsOnTop() const;
   int WayAskedFor() const;
   void Move(int way);
 

@@ -4,7 +4,7 @@
 
 #include "base/maths.h"
 #include "engine/skeleton/skeleton_graphic.h"
-#include "menu/sign_in/motion/real_tween.h"
+#include "ui/motion/canvas_group_fader.h"
 #include "ui/sound/sound_manager.h"
 
 namespace menu {
@@ -40,10 +40,10 @@ void LoginCrownDrop::Disabled() {
 }
 
 engine::Sequence LoginCrownDrop::Play() {
-  co_await RealTween(dropSeconds, [this](float u) { Fall(u); }, delay);
+  co_await ui::RealTween(dropSeconds, [this](float u) { Fall(u); }, delay);
   if (lightUpAfter <= 0) co_return;
   co_await engine::RealSeconds(lightUpAfter);
-  co_await RealTween(lightSeconds, [this](float k) { SetColor(_graphic, base::Lerp(offColor, _onColor, k)); });
+  co_await ui::RealTween(lightSeconds, [this](float k) { SetColor(_graphic, base::Lerp(offColor, _onColor, k)); });
   SetColor(_graphic, _onColor);
 }
 

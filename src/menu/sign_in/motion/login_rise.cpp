@@ -1,7 +1,7 @@
 #include "menu/sign_in/motion/login_rise.h"
 
 #include "engine/ui/group.h"
-#include "menu/sign_in/motion/real_tween.h"
+#include "ui/motion/canvas_group_fader.h"
 #include "ui/motion/ease.h"
 
 namespace menu {
@@ -9,7 +9,7 @@ namespace menu {
 void LoginRise::Enabled() {
   if (!_base) _base = transform().AnchoredPosition();
   Place(0);
-  _rise.Restart(*this, RealTween(duration, [this](float k) { Place(ui::Ease::OutCubic(k)); }, delay));
+  _rise.Restart(*this, ui::RealTween(duration, [this](float k) { Place(ui::Ease::OutCubic(k)); }, delay));
 }
 
 void LoginRise::Disabled() {

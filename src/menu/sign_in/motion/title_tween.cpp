@@ -1,8 +1,8 @@
 #include "menu/sign_in/motion/title_tween.h"
 
 #include "engine/objects/world.h"
-#include "menu/sign_in/motion/real_tween.h"
 #include "menu/sign_in/motion/title_anim_controller.h"
+#include "ui/motion/canvas_group_fader.h"
 
 namespace menu {
 namespace {
@@ -36,7 +36,7 @@ void TitleTween::TweenTitle(bool big) {
     title->transform().SetPosition(from.position * (1 - eased) + to.position * eased);
     title->transform().SetLocalScale(from.scale * (1 - eased) + to.scale * eased);
   };
-  _tween.Restart(*this, RealTween(tweenSeconds, place));
+  _tween.Restart(*this, ui::RealTween(tweenSeconds, place));
 }
 
 }  // namespace menu

@@ -4,6 +4,7 @@
 #include "engine/text/rich_text.h"
 #include "menu/sign_in/forms/error_texts.h"
 #include "menu/sign_in/forms/fields.h"
+#include "menu/sign_in/forms/keyboard_cursor.h"
 #include "ui/loc/loc.h"
 
 namespace menu {
@@ -41,6 +42,7 @@ void AuthPanel::Wire() {
 }
 
 void AuthPanel::Frame() {
+  if (!KeyboardCursor::HasKeys(object())) return;
   Sheet sheet = Sheets()[static_cast<int>(_currentState)];
   if (IsNextFieldWanted()) FocusNextField(sheet.panel);
   if (IsFormSubmitted()) (this->*sheet.action)();
