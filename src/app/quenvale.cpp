@@ -6,6 +6,7 @@
 #include "content/services.h"
 #include "engine/assets/linter.h"
 #include "engine/sound/audio_clip.h"
+#include "match/hud/phone/in_game_ui_scaler.h"
 #include "menu/shell/debug_cheat_keys.h"
 #include "ui/connection/reconnect_banner.h"
 #include "ui/escape/escape_router.h"
@@ -33,7 +34,8 @@ constexpr void (*beforeFirstScene[])() = {&ServeContent, &ui::LocalizationManage
 
 // Run once, when it stands. None may depend on another's place in the list.
 constexpr void (*afterFirstScene[])() = {&ui::UiSfx::Boot, &ui::ReconnectBanner::Boot, &ui::EscapeRouter::Bootstrap,
-                                         &ui::ModalPopupGuard::Bootstrap, &menu::DebugCheatKeys::Install};
+                                         &ui::ModalPopupGuard::Bootstrap, &menu::DebugCheatKeys::Install,
+                                         &match::InGameUiScaler::Boot};
 
 bool UseLanguage(std::string_view code) {
   ui::GameLanguage language;

@@ -1,20 +1,16 @@
 // A frame in which nothing changes costs no memory.
 #include <doctest/doctest.h>
 
-#if __has_feature(address_sanitizer)
-#include <sanitizer/allocator_interface.h>
-
 #include "engine/graphics/graphics_setup.h"
 #include "engine/graphics/painter.h"
 #include "engine/graphics/sprite_renderer.h"
+#include "engine/heap_watch.h"
 #include "engine/objects/world.h"
 #include "engine/text/text.h"
 
 using namespace engine;
 
 namespace {
-
-int allocations = 0;
 
 struct Clockwork : Component {
   void Started() override { Start(Run()); }
@@ -42,11 +38,7 @@ TEST_CASE("an idle frame allocates nothing, even with steps and sequences runnin
     cell.AddChild("label").Add<Text>().text = "<b>Un</b> texte " + std::to_string(i);
   }
   for (int i = 0; i < 3; ++i) world.RunFrame(0.1);
-  static const int hooks = __sanitizer_install_malloc_and_free_hooks(
-      [](const volatile void*, std::size_t) { ++allocations; }, [](const volatile void*) {});
-  REQUIRE(hooks > 0);
-  allocations = 0;
+  HeapWatch heap;
   for (int i = 0; i < 10; ++i) world.RunFrame(0.1);
-  CHECK(allocations == 0);
+  CHECK(heap.Allocations() == 0);
 }
-#endif

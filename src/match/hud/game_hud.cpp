@@ -15,6 +15,8 @@
 #include "match/hud/frame/turn_timer.h"
 #include "match/hud/pawns/pawn_hover.h"
 #include "match/hud/pawns/pawn_sheets.h"
+#include "match/hud/phone/mobile_hud_layout.h"
+#include "match/hud/phone/mobile_turn_bar.h"
 #include "match/hud/plan/energy_display.h"
 #include "match/hud/plan/turn_indicator.h"
 #include "match/input/action_arrow_renderer.h"
@@ -48,6 +50,11 @@ void GameHUD::Enabled() {
     WhileEnabled(arrowRenderer->OnArrowsShown, &GameHUD::OnArrowsShown);
     WhileEnabled(arrowRenderer->OnArrowsCleared, &GameHUD::OnArrowsCleared);
   }
+}
+
+void GameHUD::Started() {
+  MobileHudLayout::Install(*this);
+  MobileTurnBar::Install(*this);
 }
 
 void GameHUD::Disabled() {

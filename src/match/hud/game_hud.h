@@ -106,6 +106,7 @@ class GameHUD : public Component {
 
   void Created() override;
   void Enabled() override;
+  void Started() override;
   void Disabled() override;
   void Frame() override;
 

@@ -4,6 +4,7 @@
 #include "content/catalogues.h"
 #include "content/device/device_platform.h"
 #include "engine/graphics/camera.h"
+#include "engine/ui/devices.h"
 #include "match/board/board_grid.h"
 #include "match/board/board_renderer.h"
 
@@ -13,6 +14,7 @@ using core::Pawn, core::Position;
 namespace {
 
 RunningGame::Start StartOf(bool isPhone, match::GameMode mode) {
+  Input() = {};
   if (mode != match::GameMode::Solo) match::HandOffs::PendingBootMode = mode;
   return {.scene = "Game", .player = "", .isPhone = isPhone};
 }
@@ -36,7 +38,8 @@ MatchAtHand::MatchAtHand(bool isPhone, match::GameMode mode) : RunningGame(Start
   input = hud->inputController.Get();
   game->DisableAI = true;
   RunUntil([this] { return game->CurrentState() && input->IsOn() && !input->InputBlocked; });
-  Run(1);
+  match::HandOffs::PendingBootMode.reset();
+  Run(0.2);
 }
 
 Pawn& MatchAtHand::Own(std::string_view champion) { return Find(*game->State(), "player1", champion); }

@@ -123,7 +123,14 @@ TEST_CASE("a wave is shown by kinds, whose loot is explained") {
   auto& column = *match.hud->PastillePanelRect(false)->Get<match::PastilleColumn>();
   CHECK_FALSE(IsActive(column.At(0)));
   Pastille& kind = *column.At(1);
-  CHECK(kind.countText->text == "x2");
+  Pawn twin = match.game->CurrentState()->RequirePawn(kind.PawnId());
+  twin.Id = twin.Id.String() + "0";
+  twin.Position = match.FreeTileBeside(match.Own("king"));
+  int count = std::stoi(kind.countText->text.substr(1));
+  match.game->State()->Pawns.push_back(twin);
+  match.Run(0.1);
+  CHECK(IsActive(kind.countBadge));
+  CHECK(kind.countText->text == "x" + std::to_string(count + 1));
   match.Do("move " + match.PlaceOf(kind.icon) + "; wait 1");
   CHECK(SlideOf(kind) == -110);
   CHECK(match.hud->focus.hoveredTypeKey);

@@ -2,21 +2,16 @@
 #include <doctest/doctest.h>
 
 #include "engine/graphics/counters.h"
+#include "engine/heap_watch.h"
 #include "engine/text/text.h"
 #include "engine/ui/button.h"
 #include "engine/ui/desk.h"
 #include "engine/ui/layout_group.h"
 #include "engine/ui/picture.h"
 
-#if __has_feature(address_sanitizer)
-#include <sanitizer/allocator_interface.h>
-#endif
-
 using namespace engine;
 
 namespace {
-
-int allocations = 0;
 
 // 50 rows of 18 nodes: pictures, texts, groups, buttons.
 constexpr const char* hud = R"(<column fit="height" controlHeight="no"><repeat count="50">
@@ -44,18 +39,13 @@ TEST_CASE("an idle interface costs no layout, no mesh and no memory") {
     }
   };
   desk.Run(3);
-#if __has_feature(address_sanitizer)
-  static const int hooks = __sanitizer_install_malloc_and_free_hooks([](const volatile void*, std::size_t) { ++allocations; },
-                                                                     [](const volatile void*) {});
-  REQUIRE(hooks > 0);
-#endif
   Count() = {};
-  allocations = 0;
+  HeapWatch heap;
   for (int i = 0; i < 10; ++i) {
     rewrite();
     desk.Run();
   }
-  CHECK(allocations == 0);
+  CHECK(heap.Allocations() == 0);
   CHECK(Count().layouts == 0);
   CHECK(Count().meshes == 0);
 }

@@ -134,6 +134,8 @@ TEST_CASE("a finger enters, presses, clicks and leaves") {
   CHECK(table.Run({{Down, 0, {20, 20}}}) == "button.enter left.enter button.down");
   CHECK(IsOverUi(table.world));
   CHECK(table.Run({{Up, 0, {20, 20}}}) == "button.up button.click button.exit left.exit");
+  CHECK(IsOverUi(table.world));  // or the tap would reach the board as well
+  table.Run({});
   CHECK_FALSE(IsOverUi(table.world));
   CHECK(table.Run({{Down, 0, {90, 90}}, {Move, 0, {20, 20}}, {Up, 0, {20, 20}}}) == "left.enter button.paint button.exit left.exit");
 }

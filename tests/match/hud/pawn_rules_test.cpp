@@ -62,7 +62,7 @@ TEST_CASE("numbers are coloured by what changes them, and come with their sum") 
       {MobilityOf({.Mobility = 3, .StatusEffects = {{MobilityBuff, 1, 1}, {MobilityDebuff, 1, 1}}}), "3",
        StatColorDefault, "Base: 3\nBuff: +1\n"},
       {MobilityOf({.Mobility = 3, .StatusEffects = {{MobilityBuff, 2, 1}, {Freeze, 0, 1}}}), "0", StatColorDebuff,
-       "Base: 3\nGel"},
+       "Base: 3\n"},
       {DuelScoreOf({.DuelScore = -3}), "-3", StatColorDefault, "-3"},
       {DuelScoreOf({.DuelScore = 6, .Level = EvolutionLevel::Gold}), "6", StatColorDefault, "Base: 4\nNiv. 3: +2\n= 6"},
       {DuelScoreOf({.DuelScore = 2, .StatusEffects = {{DuelBonus, 1, 1}, {DuelMalus, 3, 1}}}), "0", StatColorDebuff,

@@ -1,0 +1,139 @@
+#include "match/hud/phone/mobile_hud_layout.h"
+
+#include "base/maths.h"
+#include "content/device/device_platform.h"
+#include "engine/objects/world.h"
+#include "match/hud/game_hud.h"
+
+namespace match {
+namespace {
+
+constexpr std::string_view TopButtons[] = {"ButtonSpeedResolution", "ButtonShowOrder", "ButtonHistorique",
+                                           "ButtonShowTileNumber", "AudioSettingsPanel/BtnOpenSettings"};
+constexpr std::string_view TopFollowers[] = {"Timer", "ResolutionPhaseBar", "TurnAnnoucement", "ErrorMessage",
+                                             "TDScoreboardPanel"};
+constexpr float unnoticed = 0.5f;
+
+void KeepLeast(std::optional<float>& least, float value) { least = std::min(least.value_or(value), value); }
+
+void SetX(Object& element, float x) {
+  Vec2 place = element.transform().AnchoredPosition();
+  if (std::abs(place.x - x) >= unnoticed) element.transform().SetAnchoredPosition({x, place.y});
+}
+
+}  // namespace
+
+void MobileHudLayout::Install(GameHUD& hud) {
+  if (content::DevicePlatform::IsMobile()) hud.object().GetOrAdd<MobileHudLayout>();
+}
+
+MobileHudLayout::Authored MobileHudLayout::FindAuthored(std::string_view path) const {
+  Object* found = object().Find(path);
+  return {found, found ? found->transform().AnchoredPosition() : Vec2()};
+}
+
+void MobileHudLayout::Setup() {
+  _info = FindAuthored("Panel Info Tour");
+  if (_info.object) _infoBaseScale = _info.object->transform().LocalScale().x;
+  _blueBar = object().Find("Panel Info Tour/Info Blue");
+  _redBar = object().Find("Panel Info Tour/Info Red");
+  _chip = object().Find("ButtonPuzzleList");
+  _column = object().Find("PanelPastillePersonnageBlue");
+  _redColumn = object().Find("PanelPastillePersonnageRed");
+  _endTurn = FindAuthored("Fin Tour");
+  for (std::string_view path : TopFollowers) _followers.push_back(FindAuthored(path));
+  if (const Object* puzzles = world().FindObject("PuzzleUI")) _puzzlePanel = puzzles->Find("PuzzlePanel");
+  SetScale(_puzzlePanel, puzzlePanelScale);
+}
+
+void MobileHudLayout::Late() {
+  if (!std::exchange(_ready, true)) Setup();
+  if (space().Bounds().width < RootSpace::narrowest) return;
+  LayoutTop();
+  LayoutChip();
+  LayoutPuzzlePanel();
+  LayoutEndTurn();
+}
+
+std::optional<float> MobileHudLayout::ButtonsLeft() const {
+  std::optional<float> left;
+  for (std::string_view path : TopButtons)
+    if (auto button = space().RectOf(object().Find(path))) KeepLeast(left, button->x);
+  return left;
+}
+
+std::optional<float> MobileHudLayout::BarsBottom() const {
+  std::optional<float> bottom;
+  for (const auto& half : {_blueBar, _redBar})
+    if (auto bar = space().RectOf(half)) KeepLeast(bottom, bar->y);
+  return bottom;
+}
+
+// --- the players' bar -------------------------------------------------------------------------------------------
+
+void MobileHudLayout::LayoutTop() {
+  std::optional<float> buttonsLeft = ButtonsLeft();
+  if (!buttonsLeft || !space().ChildrenRect(_info.object)) return;
+  float right = *buttonsLeft - gap, room = right - (space().Bounds().x + gap);
+  GrowInfo(room);
+  CentreInfo(right - std::max(0.0f, room - space().ChildrenRect(_info.object)->width) / 2);
+  HangBelowBars("TurnAnnoucement");
+  HangBelowBars("ResolutionPhaseBar");
+}
+
+void MobileHudLayout::GrowInfo(float room) {
+  float scale = std::max(_info.object->transform().LocalScale().x, 0.01f);
+  float natural = std::max(_infoBaseScale * space().ChildrenRect(_info.object)->width / scale, 1.0f);
+  float target = base::Clamp(_infoBaseScale * room / natural, _infoBaseScale, _infoBaseScale * topScale);
+  if (!base::Approximately(target, scale)) _info.object->transform().SetLocalScale({target, target, 1});
+}
+
+void MobileHudLayout::CentreInfo(float right) {
+  Object& info = *_info.object;
+  float way = (right - space().ChildrenRect(info)->Right()) * space().ToParent(info).x;
+  float offset = info.transform().AnchoredPosition().x - _info.position.x + way;
+  SetX(info, _info.position.x + offset);
+  for (const Authored& follower : _followers)
+    if (follower.object) SetX(*follower.object, follower.position.x + offset);
+}
+
+// Also while it is hidden, so that it never appears in the wrong place.
+void MobileHudLayout::HangBelowBars(std::string_view path) {
+  constexpr float distance = 6;
+  Object* banner = object().Find(path);
+  std::optional<float> bottom = BarsBottom();
+  if (!banner || !bottom) return;
+  float way = *bottom - distance - transform().FromWorld(banner->transform().Corners()[1]).y;
+  if (way < -unnoticed) space().Shift(*banner, {0, way});
+}
+
+// --- what has to keep out of the way ----------------------------------------------------------------------------
+
+void MobileHudLayout::LayoutChip() {
+  auto chip = space().RectOf(_chip), redBar = space().RectOf(_redBar);
+  if (!chip || !redBar || chip->x > redBar->Right()) return;
+  float limit = *BarsBottom() - gap / 2;
+  if (chip->Top() > limit) space().Shift(*_chip, {0, limit - chip->Top()});
+}
+
+void MobileHudLayout::LayoutPuzzlePanel() {
+  constexpr float chipHeight = 64;
+  auto panel = space().RectOf(_puzzlePanel), column = space().ChildrenRect(_column);
+  std::optional<float> bottom = BarsBottom();
+  if (!panel || !bottom) return;
+  float top = *bottom - gap - chipHeight * _puzzlePanel->transform().LocalScale().y;
+  Vec2 way{column ? column->Right() + gap - panel->x : 0, top - panel->Top()};
+  if (std::abs(way.x) >= unnoticed || std::abs(way.y) >= unnoticed) space().Shift(*_puzzlePanel, way);
+}
+
+void MobileHudLayout::LayoutEndTurn() {
+  auto button = space().RectOf(_endTurn.object), column = space().ChildrenRect(_redColumn);
+  if (!button) return;
+  Object& endTurn = *_endTurn.object;
+  float ratio = space().ToParent(endTurn).x;
+  float authoredRight = button->Right() + (_endTurn.position.x - endTurn.transform().AnchoredPosition().x) / ratio;
+  bool overlaps = column && button->Top() > column->y && column->x < authoredRight;
+  SetX(endTurn, _endTurn.position.x + (overlaps ? (column->x - gap - authoredRight) * ratio : 0));
+}
+
+}  // namespace match

@@ -1,0 +1,50 @@
+#pragma once
+// Fits the top of a match's screen to a phone: the players' bar fills the room left of the buttons, and what hangs below
+// it follows. It keeps the end of the turn clear of the opponent's column. It moves and scales, and hides nothing.
+
+#include "match/hud/phone/root_space.h"
+
+namespace match {
+
+class GameHUD;
+
+class MobileHudLayout : public Component {
+ public:
+  static constexpr bool needsRectangle = true;
+  static constexpr int stepOrder = 30;  // behind the bar, which centres itself
+
+  float topScale = 1.2f;  // at most, of the bar's authored scale
+  float gap = 16;
+  float puzzlePanelScale = 0.9f;
+  FIELDS(MobileHudLayout, topScale, gap, puzzlePanelScale)
+
+  static void Install(GameHUD& hud);  // on phones
+
+  void Late() override;
+
+ private:
+  struct Authored {
+    Ref<Object> object;
+    Vec2 position;
+  };
+  Authored FindAuthored(std::string_view path) const;
+  void Setup();
+  void LayoutTop();
+  void GrowInfo(float room);
+  void CentreInfo(float right);
+  void HangBelowBars(std::string_view path);
+  void LayoutChip();
+  void LayoutPuzzlePanel();
+  void LayoutEndTurn();
+  std::optional<float> ButtonsLeft() const;
+  std::optional<float> BarsBottom() const;
+  RootSpace space() const { return RootSpace(object()); }
+
+  Authored _info, _endTurn;
+  std::vector<Authored> _followers;
+  Ref<Object> _blueBar, _redBar, _chip, _column, _redColumn, _puzzlePanel;
+  float _infoBaseScale = 1;
+  bool _ready = false;
+};
+
+}  // namespace match
