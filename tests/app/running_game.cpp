@@ -4,12 +4,25 @@
 
 #include "app/quenvale.h"
 #include "base/random.h"
+#include "engine/app/preloader.h"
 #include "engine/app/scripted_hand.h"
+#include "engine/graphics/atlas.h"
 #include "engine/graphics/window.h"
 #include "engine/text/text.h"
 #include "match/orchestration/hand_offs.h"
 
 using namespace engine;
+
+namespace {
+
+// Templates are read for one kind of device.
+void ForgetAssets() {
+  app::Quenvale().registerAll();
+  SetAssetRoots(std::vector(AssetRoots()));
+  ProvideAtlases();
+}
+
+}  // namespace
 
 RunningGame::RunningGame() : RunningGame(Start()) {}
 
@@ -25,6 +38,8 @@ RunningGame::~RunningGame() {
 }
 
 void RunningGame::Launch(const Start& start) {
+  if (start.isPhone != IsPhone()) ForgetAssets();
+  Preloader::isOff = true;  // little is drawn, and it would take most of the time
   bool signsIn = !start.player.empty();
   Options options{.scene = signsIn ? "Empty" : start.scene, .isPhone = start.isPhone, .language = start.language};
   options.dataFolder = _folder;

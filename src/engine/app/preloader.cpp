@@ -8,7 +8,7 @@
 namespace engine {
 
 void Preloader::Read(Ref<Asset> asset) {
-  if (!asset || !_known.insert(asset.Id()).second) return;
+  if (isOff || !asset || !_known.insert(asset.Id()).second) return;
   if (auto* texture = dynamic_cast<Texture*>(asset.Get())) texture->Load();
   if (auto* sprite = dynamic_cast<Sprite*>(asset.Get())) Read(sprite->texture);
   if (auto* clip = dynamic_cast<AudioClip*>(asset.Get())) clip->Length();

@@ -14,6 +14,8 @@ class Object;
 
 class Preloader {
  public:
+  static inline bool isOff = false;  // everything waits for its first use
+
   void Read(Ref<Asset> asset);            // nothing for none
   void ReadAssetsOf(const Object& root);  // all that its components and those below it refer to
 

@@ -52,10 +52,11 @@ TEST_CASE("pointing at pastilles slides them out and tells of each change once")
   auto listening = match.hud->OnHoveredPastilleChanged.Connect([&](base::Name id) { told.push_back(id); });
   match.Do("move " + match.PortraitOf(wakz) + "; wait 1");
   CHECK(SlideOf(PastilleOf(match, wakz)) == 50);
-  // On the numbers, from under which it slides away.
+  CHECK_FALSE(ui::TooltipManager::Instance()->IsVisible());
   match.Do("move " + match.PlaceOf(PastilleOf(match, shark).stats.moveScoreText) + "; wait 1");
   CHECK(SlideOf(PastilleOf(match, wakz)) == 0);
   CHECK(SlideOf(PastilleOf(match, shark)) == 50);
+  CHECK(ui::TooltipManager::Instance()->RichVisible());
   match.Do("click " + match.PortraitOf(enemy) + "; wait 1");
   CHECK(SlideOf(PastilleOf(match, enemy)) == -50);
   CHECK_FALSE(match.input->SelectedPawn());

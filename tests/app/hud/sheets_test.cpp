@@ -88,7 +88,6 @@ TEST_CASE("the sheet tells what a champion can do") {
       {"wakz", Silver, Stun, 10, "SSL-", "DB"}, {"shark", Gold, Silence, 0, "SPS-", "DD"},
       {"jiraya", Gold, {}, 0, "UPP-", "DD"},    {"lyegaia", Gold, {}, 0, "PPx-", "DD"},
       {"jeel", Bronze, {}, 50, "UL--", "x-"},   {"jeel", Bronze, Cristallisation, 50, "UP--", "D-"},
-      {"gobgg", Bronze, {}, 50, "ULL-", "--"},
   };
   MatchAtHand match;
   std::string shown = "wakz";
@@ -119,13 +118,17 @@ TEST_CASE("a crystal explains itself, and the next champion's button does not") 
   CHECK_FALSE(ui::TooltipManager::Instance()->IsVisible());
 }
 
-TEST_CASE("the sheet is drawn anew when its pawn gains a level") {
+TEST_CASE("the sheet is drawn anew when its pawn gains a level; who evolves by casting has no buttons for it") {
   MatchAtHand match;
   match.Select(match.Own("wakz"));
   match.Own("wakz").Level = EvolutionLevel::Silver;
   match.Run(0.1);
   CHECK(EvolutionsOf(match) == "DB");
   CHECK(SpellsOf(match) == "UUL-");
+
+  match.Own("shark").Spells.Edit(0).EvolvesOnCast = true;
+  match.Select(match.Own("shark"));
+  CHECK(EvolutionsOf(match) == "--");
 }
 
 TEST_CASE("pointing at a spell explains it, and lights bomb marks no longer than its button is there") {
@@ -184,7 +187,7 @@ TEST_CASE("a king who is stunned says so before he says that he is silenced") {
   CHECK(LinksOf(panel) == "-----");
   CHECK(match.Shows("Ton roi est étourdi"));
   match.Click(panel.ChampionSlotRect(0));
-  CHECK(match.Shows("Résurrection impossible"));
+  CHECK(match.Shows("RÉSURRECTION IMPOSSIBLE"));
   CHECK(match.input->CurrentState == match::InputState::PawnSelected);
   match.Click(match.hud->pawnSheets->cancelButtonRoi);
   CHECK_FALSE(panel.IsOpen());

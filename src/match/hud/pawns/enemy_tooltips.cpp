@@ -14,6 +14,7 @@ namespace {
 using content::DevicePlatform, ui::Loc, ui::TooltipManager;
 
 Object* AreaAt(const Pastille& pastille, Vec2 pointer) {
+  if (!pastille.ShowsMore()) return nullptr;
   for (engine::Part area : {engine::Part(pastille.spellIcon), engine::Part(pastille.loot)})
     if (IsActive(area) && ContainsPixel(area, pointer)) return area.Get();
   return nullptr;

@@ -2,16 +2,19 @@
 
 #include "base/maths.h"
 #include "content/device/art.h"
-#include "engine/ui/canvas.h"
 #include "match/hud/pawns/champions.h"
 #include "match/hud/pawns/enemy_groups.h"
 #include "ui/loc/loc.h"
 
 namespace match {
 
-FIELDS_OF(Pastille, icon, deathIcon, level, stats, effects, countBadge, countText, infoMore, spellIcon, loot, lootText)
+FIELDS_OF(Pastille, icon, deathIcon, level, plate, stats, effects, countBadge, countText, infoMore, spellIcon, loot,
+          lootText)
 
-void Pastille::Created() { _baseX = transform().AnchoredPosition().x; }
+void Pastille::Created() {
+  _baseX = transform().AnchoredPosition().x;
+  if (plate) _plateWidth = plate->transform().Size().x;
+}
 
 void Pastille::Enabled() {
   _pawn = {};
@@ -93,11 +96,10 @@ void Pastille::Slide(bool isOut, float offset, float speed) {
   if (std::abs(place.x - target) < arrived) place.x = target;
   transform().SetAnchoredPosition(place);
   SetAlpha(infoMore, offset == 0 ? 0 : base::Clamp01((place.x - _baseX) / offset));
-}
-
-bool Pastille::Contains(Vec2 pixel) const {
-  if (!IsOn()) return false;
-  return ContainsPixel(object(), pixel) || (IsActive(infoMore) && ContainsPixel(infoMore, pixel));
+  if (!plate) return;
+  float way = (place.x - _baseX) / transform().LocalScale().x;
+  SetPosition(plate, {-way, 0});
+  SetSize(plate, {_plateWidth + std::abs(way), plate->transform().Size().y});
 }
 
 }  // namespace match

@@ -2,6 +2,7 @@
 // A pawn in a column: its round portrait with level, numbers and effects. In tower defence it stands for all enemies of
 // one kind. It may be told each frame what to show; only a change costs anything.
 
+#include "engine/ui/canvas.h"
 #include "engine/ui/group.h"
 #include "match/board/parts/effect_icon_strip.h"
 #include "match/hud/pawns/pawn_stats.h"
@@ -13,6 +14,7 @@ class Pastille : public Component {
   static constexpr bool needsRectangle = true;
   Ref<engine::Picture> icon;
   Ref<Object> deathIcon, level;
+  Ref<Object> plate;  // with the numbers. It stretches as the portrait slides, so they never come under a resting pointer
   PawnStats stats;
   Ref<EffectIconStrip> effects;
   // Of a kind of enemies.
@@ -30,7 +32,8 @@ class Pastille : public Component {
   Name PawnId() const { return _pawn.id; }
 
   void Slide(bool isOut, float offset, float speed);  // one frame's way
-  bool Contains(Vec2 pixel) const;
+  bool Contains(Vec2 pixel) const { return IsOn() && ContainsPixel(object(), pixel); }
+  bool ShowsMore() const { return IsActive(infoMore) && infoMore->alpha > 0.9f; }
 
   void Created() override;
   void Enabled() override;
@@ -54,7 +57,7 @@ class Pastille : public Component {
   Look _pawn, _pointedAt;
   int _count = 0;
   bool _isExpanded = false;
-  float _baseX = 0;
+  float _baseX = 0, _plateWidth = 0;
 };
 
 }  // namespace match

@@ -83,6 +83,7 @@ void MobileTurnBar::KeepEnergyInSight(Object& energy) {
   energy.transform().SetPivot({0, 1});
   SetPosition(energy, {0, -gap});
   SetScale(energy, barScale);
+  SetAlpha(energy.Get<engine::Graphic>(), 0.9f);  // no plate lies below it now
 }
 
 void MobileTurnBar::WireRow(Object& row) {
