@@ -38,7 +38,6 @@ MatchAtHand::MatchAtHand(bool isPhone, match::GameMode mode) : RunningGame(Start
   input = hud->inputController.Get();
   game->DisableAI = true;
   RunUntil([this] { return game->CurrentState() && input->IsOn() && !input->InputBlocked; });
-  match::HandOffs::PendingBootMode.reset();
   Run(0.2);
 }
 

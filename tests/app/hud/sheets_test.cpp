@@ -126,7 +126,7 @@ TEST_CASE("the sheet is drawn anew when its pawn gains a level; who evolves by c
   CHECK(EvolutionsOf(match) == "DB");
   CHECK(SpellsOf(match) == "UUL-");
 
-  match.Own("shark").Spells.Edit(0).EvolvesOnCast = true;
+  match.Own("shark").Spells.Edit()[0].EvolvesOnCast = true;
   match.Select(match.Own("shark"));
   CHECK(EvolutionsOf(match) == "--");
 }

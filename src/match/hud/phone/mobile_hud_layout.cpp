@@ -3,6 +3,7 @@
 #include "base/maths.h"
 #include "content/device/device_platform.h"
 #include "engine/objects/world.h"
+#include "engine/ui/layout_group.h"
 #include "match/hud/game_hud.h"
 
 namespace match {
@@ -53,6 +54,7 @@ void MobileHudLayout::Late() {
   LayoutChip();
   LayoutPuzzlePanel();
   LayoutEndTurn();
+  EndColumnAboveSendButton();
 }
 
 std::optional<float> MobileHudLayout::ButtonsLeft() const {
@@ -134,6 +136,12 @@ void MobileHudLayout::LayoutEndTurn() {
   float authoredRight = button->Right() + (_endTurn.position.x - endTurn.transform().AnchoredPosition().x) / ratio;
   bool overlaps = column && button->Top() > column->y && column->x < authoredRight;
   SetX(endTurn, _endTurn.position.x + (overlaps ? (column->x - gap - authoredRight) * ratio : 0));
+}
+
+void MobileHudLayout::EndColumnAboveSendButton() {
+  auto button = space().RectOf(object().Find("buttonSendUnits")), column = space().RectOf(_redColumn);
+  if (auto* slots = column ? _redColumn->Get<engine::Column>() : nullptr)
+    slots->padding.bottom = button ? std::round(std::max(0.0f, button->Top() - column->y)) : 0;
 }
 
 }  // namespace match

@@ -36,6 +36,7 @@ class MobileHudLayout : public Component {
   void LayoutChip();
   void LayoutPuzzlePanel();
   void LayoutEndTurn();
+  void EndColumnAboveSendButton();
   std::optional<float> ButtonsLeft() const;
   std::optional<float> BarsBottom() const;
   RootSpace space() const { return RootSpace(object()); }

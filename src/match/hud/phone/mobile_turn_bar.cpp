@@ -10,6 +10,7 @@
 #include "match/hud/frame/turn_info_bar.h"
 #include "match/hud/plan/turn_indicator.h"
 #include "match/input/player_input_controller.h"
+#include "match/orchestration/game_manager.h"
 #include "ui/tooltip/history_tooltip_trigger.h"
 
 namespace match {
@@ -122,7 +123,10 @@ void MobileTurnBar::CreateInfoButton(Object& host) {
 
 void MobileTurnBar::Late() {
   constexpr float leastBarScale = 0.8f;
-  if (!std::exchange(_ready, true)) Setup();
+  // A spectator's panel stays as it is: those of a caster are copies of it.
+  const GameManager* game = GameManager::Instance();
+  bool isPlayed = game && game->CurrentState() && !game->IsLiveSpectator();
+  if (isPlayed && !std::exchange(_ready, true)) Setup();
   SetActive(_energy, IsActive(_panel) && !IsActive(Hud()->turnInfoBar));
   base::Rect root = space().Bounds();
   if (!_rows || !IsActive(_panel) || root.width < RootSpace::narrowest) return;
