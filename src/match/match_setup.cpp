@@ -14,10 +14,12 @@
 #include "match/board/parts/pawn_name_label.h"
 #include "match/board/parts/pawn_view.h"
 #include "match/board/parts/tile_pulse.h"
+#include "match/companions/companions_setup.h"
 #include "match/hud/hud_setup.h"
 #include "match/input/action_arrow_renderer.h"
 #include "match/input/player_input_controller.h"
 #include "match/input/touch_gesture_detector.h"
+#include "match/intro/intro_setup.h"
 #include "match/orchestration/announcements/turn_announcement_controller.h"
 #include "match/orchestration/ending/match_exit.h"
 #include "match/orchestration/game_manager.h"
@@ -43,6 +45,10 @@ void RegisterMatch() {
   RegisterHud();
   engine::Register<MatchExit, AnimationPlayer, DuelAnimationController>();
   engine::Register<TDMultiplayerBootstrapper, TDShopPanel, TDShopEntry, TDScoreboardPanel, TDScoreboardRow>();
+  RegisterCompanions();
+  RegisterIntro();
+  engine::Register<AnimationPlayer, DuelAnimationController>();
+  engine::Register<TDMultiplayerBootstrapper>();
   engine::Register<GameManager, GameBootstrapper, PuzzleAISearchOverlay, TDBootstrapper,
                    TurnAnnouncementController, TurnHistoryManager>();
 }

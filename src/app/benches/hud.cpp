@@ -10,6 +10,7 @@
 #include "match/hud/game_hud.h"
 #include "match/input/player_input_controller.h"
 #include "match/input/spell_planning.h"
+#include "match/intro/intro_bench.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/online/match_clock.h"
 #include "match/orchestration/online/spectating.h"
@@ -122,6 +123,7 @@ constexpr Moment Moments[] = {{"planning", &Plan},
 struct HudBench : Component {
   Sequence Reach(Moment moment) {
     HandOffs::PendingBootMode = moment.mode;
+    IntroBench::IsSkipped = true;
     engine::LoadScene("Game");
     co_await engine::Until([] { return GameManager::Instance() && GameManager::Instance()->CurrentState(); });
     co_await engine::NextFrame();

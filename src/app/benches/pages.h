@@ -12,6 +12,7 @@ void ShowBoard(engine::World& world, const std::string& stateFile);  // an examp
 void ShowPawnPanels(engine::World& world, const std::string& which);
 void ShowGallery(engine::World& world);
 void ShowWidgets(engine::World& world);
+void ShowIntro(engine::World& world, const std::string& of);
 void ShowSpells(engine::World& world);
 void ShowIdentity(engine::World& world, const std::string& of);
 void ShowLanguages(engine::World& world);

@@ -11,6 +11,7 @@
 #include "match/hud/resolution/history_phases.h"
 #include "match/hud/resolution/spell_phase_order_panel.h"
 #include "match/hud/resolution/turn_history_panel.h"
+#include "match/intro/intro_bench.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/history/replay_controller.h"
 #include "match/orchestration/history/turn_history_manager.h"
@@ -67,6 +68,7 @@ class PlayedMatch : public Component {
   static PlayedMatch& Begin(engine::World& world) {
     Object& object = world.Create("PlayedMatch");
     object.SurviveScenes();
+    IntroBench::IsSkipped = true;
     engine::LoadScene("Game");
     return object.Add<PlayedMatch>();
   }

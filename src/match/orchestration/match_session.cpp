@@ -2,8 +2,11 @@
 
 #include "base/storage.h"
 #include "core/planning/local_action_server.h"
+#include "engine/objects/world.h"
 #include "match/board/board_renderer.h"
 #include "match/board/pawns/pawn_effects.h"
+#include "match/playback/surroundings.h"
+#include "net/wardrobe/loadout_store.h"
 #include "ui/loc/loc.h"
 #include "net/match/match_channel.h"
 #include "net/network_manager.h"
@@ -57,6 +60,21 @@ void MatchSession::DrawBoard(bool skipGround) {
 void MatchSession::HidePlans() {
   if (board) board->ResetForResolution();
   OnPlansHidden.Raise();
+}
+
+void MatchSession::HideCompanions() {
+  engine::SetActive(orchestrator.world().Find<MascotsInMatch>(), false);
+  engine::SetActive(orchestrator.world().Find<BoatsInMatch>(), false);
+}
+
+void MatchSession::TakeEquippedCompanions() {
+  net::LoadoutStore loadout(base::StoredSettings());
+  LocalRidozId = loadout.GetPersistedRidozId();
+  LocalBoatId = loadout.GetPersistedBoatId();
+}
+
+std::string MatchSession::ResolveLocalKingSkinId() const {
+  return LocalKingSkinId.empty() && !isLiveSpectator ? SavedKingSkinId() : LocalKingSkinId;
 }
 
 void MatchSession::PlanOffline() {

@@ -108,6 +108,9 @@ class MatchSession : public MatchInfo, public MatchParticipants {
 
   void DrawBoard(bool skipGround = false);  // with all effects, without plans
   void HidePlans();
+  void HideCompanions();  // mascots and boats
+  void TakeEquippedCompanions();
+  std::string ResolveLocalKingSkinId() const;  // the stored choice where the match names none; not for a spectator
   void PlanOffline();  // the rules on this device answer; the plan is empty
 
  private:

@@ -14,6 +14,7 @@ namespace ui {
 
 struct Ease {
   static float K(float t, float start, float dur);
+  static float OutQuad(float k) { return 1 - (1 - k) * (1 - k); }
   static float OutCubic(float k);                   // fast start, soft landing
   static float InCubic(float k);
   static float InOut(float k);

@@ -42,6 +42,8 @@ const std::vector<Rig>& Rigs() {
       {"rigs/tunnel", {"out", "in"}, {}, {}},
       {"rigs/mill", {"idle"}, {}, {}},
       {"rigs/emotes", {"idle", "emotes"}, {}, {}},
+      {"rigs/portal", {}, {"disc"}, {}},
+      {"rigs/versus", {"idle"}, {}, {}},
       {"rigs/title", {"Up_title", "Idle_title"}, {}, {}},
       {"rigs/play_button", {"INACTIVE", "ACTIVE", "ACTIVE_TO_HOVERED", "HOVERED", "HOVERED_TO_SELECTED", "SELECTED"}, {}, {}},
       {"rigs/found", {"depart_cercle", "idle_cercle", "fin_cercle", "depart_wings", "idle_wings", "fin_wings"}, {}, {}},

@@ -15,13 +15,14 @@ void PawnView::SetSortingOrder(int order) {
 }
 
 void PawnView::SetAlpha(float alpha) {
-  using engine::Inactive, engine::SpriteRenderer;
+  using engine::Graphic, engine::Inactive;
   for (auto* skeleton : object().AllInChildren<engine::SkeletonGraphic>(Inactive::Include)) engine::SetAlpha(skeleton, alpha);
   std::erase_if(_drawnAlphas, [](const auto& drawn) { return !drawn.first; });
-  for (SpriteRenderer* sprite : object().AllInChildren<SpriteRenderer>(Inactive::Include)) {
-    auto drawn = std::ranges::find_if(_drawnAlphas, [sprite](const auto& known) { return known.first.Get() == sprite; });
-    if (drawn == _drawnAlphas.end()) drawn = _drawnAlphas.insert(drawn, {*sprite, sprite->color.a});
-    engine::SetAlpha(sprite, drawn->second * alpha);
+  for (Graphic* part : object().AllInChildren<Graphic>(Inactive::Include)) {
+    if (engine::As<engine::SkeletonGraphic>(part)) continue;
+    auto drawn = std::ranges::find_if(_drawnAlphas, [part](const auto& known) { return known.first.Get() == part; });
+    if (drawn == _drawnAlphas.end()) drawn = _drawnAlphas.insert(drawn, {*part, part->color.a});
+    engine::SetAlpha(part, drawn->second * alpha);
   }
 }
 

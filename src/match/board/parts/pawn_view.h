@@ -18,7 +18,7 @@ struct PawnView : Component {
   void SetAlpha(float alpha);  // of the whole pawn: rings and shadows stay as much paler as they are drawn
 
  private:
-  std::vector<std::pair<Ref<engine::SpriteRenderer>, float>> _drawnAlphas;
+  std::vector<std::pair<Ref<engine::Graphic>, float>> _drawnAlphas;
 };
 
 }  // namespace match

@@ -25,7 +25,7 @@ void RestorePawnSpells(GameState& state) {
 
 void RestorePawnSkins(GameState& state, const MatchSession& match) {
   net::LoadoutStore loadout(base::StoredSettings());
-  std::string localKing = match.LocalKingSkinId.empty() && !match.isLiveSpectator ? SavedKingSkinId() : match.LocalKingSkinId;
+  std::string localKing = match.ResolveLocalKingSkinId();
   for (Pawn& pawn : state.Pawns) {
     bool isLocal = pawn.PlayerId == match.localPlayerId;
     bool isOwned = isLocal && !match.isLiveSpectator;  // who is watched wears skins of his own

@@ -98,6 +98,7 @@ void PuzzleFlow::StartPuzzle(const PuzzleSO& puzzle) {
   _.planning.maxActingPawns = puzzle.actionsPerTurn;
   opponent.Begin(puzzle, *_match.CurrentState());
   LoadMap(puzzle);
+  _match.HideCompanions();
   core::SpawnEnergyPickups(*_match.State());
   PreloadMatch(_match);
   _match.DrawBoard();

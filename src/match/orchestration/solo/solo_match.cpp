@@ -26,6 +26,7 @@ std::string NameOfSeat(std::size_t seat, const std::string& localName) {
 
 void SoloMatch::StartNewGame(std::vector<Team> teams, core::GameMode mode) {
   _match.localPlayerId = "player1";
+  _match.TakeEquippedCompanions();
   GameState state = MakeState(teams.size(), mode);
   _match.mirror = {.BoardWidth = state.BoardWidth, .BoardHeight = state.BoardHeight};
   const MapManager* map = _match.mapManager.Get();

@@ -13,6 +13,7 @@ namespace match {
 void StagedMatch::StartLessonMatch(GameState state, const content::MapData* map) {
   engine::SetTimeScale(1);
   if (_match.mapManager && map) _match.mapManager->LoadMap(*map);
+  _match.HideCompanions();
   if (!_match.IsLessonMode) _disableAIBeforeLesson = _match.DisableAI;
   _match.DisableAI = _match.SkipResultFilter = true;
   _match.ScriptedSoloActions.clear();

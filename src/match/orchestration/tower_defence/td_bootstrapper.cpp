@@ -15,7 +15,6 @@ void TDBootstrapper::Started() {
   if (!chosen) return base::LogError("[TD] There is no course to play");
   std::optional<int> index = std::exchange(TowerDefenseFlow::PendingTDLevelIndex, std::nullopt);
   game->towerDefense().StartTDLevel(*chosen, index.value_or(TDProgress().GetFirstUncompletedTDLevelIndex(*chosen)), TowerDefenseFlow::PendingTDDifficulty);
-  game->towerDefense().SpawnInitialTDWave();
 }
 
 }  // namespace match

@@ -49,6 +49,7 @@ void TowerDefenseFlow::StartTDLevel(const TDCourseSO& course, int index, TDDiffi
 void TowerDefenseFlow::StartTowerDefense(std::vector<Pawn> playerPawns, content::TDConfig config) {
   TurnHistoryManager::ClearInScene();
   _match.localPlayerId = playerId;
+  _match.TakeEquippedCompanions();
   _match.gameMode = GameMode::TowerDefense;
   const std::string& name = account::CognitoAuthService::Username();
   GameState state = content::NewTDBoard(_match.mapManager ? _match.mapManager->CurrentMap() : nullptr,

@@ -1,0 +1,94 @@
+#include "match/companions/boats/boat.h"
+
+#include "content/catalogues.h"
+#include "match/companions/boats/boat_click_interaction.h"
+#include "match/companions/boats/boat_king_anchors.h"
+#include "match/companions/setting.h"
+#include "match/orchestration/game_manager.h"
+#include "ui/sound/sound_manager.h"
+
+namespace match {
+namespace {
+
+using engine::Graphic, engine::Inactive, engine::SkeletonGraphic;
+
+void SendBoatReaction(std::string_view emoteId) {
+  const GameManager* game = GameManager::Instance();
+  if (game && game->IsOnlineMode()) companions::SendOnEmoteChannel(std::string(emoteId));
+}
+
+}  // namespace
+
+Boat::Boat(Name boatId, Object* anchor, int sortingOrder, bool isLocal)
+    : _asset(content::Get().boats.GetById(boatId)), _sortingOrder(sortingOrder), _isLocal(isLocal) {
+  _object = companions::SpawnFor(isLocal, _asset, anchor);
+  if (!_object) return;
+  if (const auto* seats = _object->InChildren<BoatKingAnchors>(Inactive::Include))
+    _kingParent = isLocal ? seats->kingParentLocal : seats->kingParentOpponent;
+  _skeleton = _object->InChildren<SkeletonGraphic>(Inactive::Include);
+  if (!_skeleton) return;
+  _skeleton->sortingOrder = sortingOrder;
+  engine::Play(_skeleton, _asset->IdleAnimation(isLocal), true, 0);
+  if (isLocal && !companions::IsWatching()) AnswerClicks();
+}
+
+const std::vector<std::string>& Boat::ClickAnimations() const {
+  return _isLocal == _asset->invertDirection ? _asset->clickAnimationsSouth : _asset->clickAnimationsNorth;
+}
+
+void Boat::AnswerClicks() const {
+  BoatClickInteraction::Reaction reaction{.idleAnimation = _asset->IdleAnimation(_isLocal), .cooldown = SpecialCooldown};
+  if (_asset->hasActionOnClick) reaction.clickSound = _asset->clickSound;
+  if (std::string special = _asset->SpecialAnimation(_isLocal); BoatClickInteraction::Has(_skeleton.Get(), special)) {
+    reaction.clickAnimations = {special};
+    reaction.onPlayed = [](int) { SendBoatReaction(BoatSpecialEmoteId); };
+  } else if (_asset->hasActionOnClick) {
+    reaction.clickAnimations = ClickAnimations();
+    reaction.onPlayed = [](int index) {
+      if (index >= 0) SendBoatReaction(std::string(BoatClickEmotePrefix) + std::to_string(index));
+    };
+  } else {
+    return;
+  }
+  _object->Add<BoatClickInteraction>().Configure(*_skeleton, std::move(reaction));
+}
+
+// The king's second child is its shadow.
+Object* Boat::SeatKing(Ref<engine::Template> king) const {
+  Object* seated = _kingParent && king ? engine::Spawn(king, _kingParent) : nullptr;
+  if (!seated) return nullptr;
+  seated->transform().SetLocalPosition({});
+  seated->transform().SetLocalScale(1);
+  engine::SetOrder(seated->InChildren<SkeletonGraphic>(Inactive::Include), _sortingOrder + 1);
+  if (const Object* shadow = seated->Child(1))
+    engine::SetOrder(shadow->InChildren<Graphic>(Inactive::Include), _sortingOrder);
+  return seated;
+}
+
+void Boat::ShiftSortingTo(int order) {
+  if (!_object) return;
+  int shift = order - std::exchange(_sortingOrder, order);
+  for (Graphic* graphic : _object->AllInChildren<Graphic>(Inactive::Include)) graphic->sortingOrder += shift;
+}
+
+void Boat::PlayOnce(std::string_view animation) const {
+  BoatClickInteraction::PlayOnce(_skeleton.Get(), animation, _asset->IdleAnimation(_isLocal));
+}
+
+void Boat::PlayArrive() const {
+  if (!_skeleton) return;
+  std::string arrive = _asset->ArriveAnimation(_isLocal);
+  PlayOnce(BoatClickInteraction::Has(_skeleton.Get(), arrive) ? arrive : _asset->SpecialAnimation(_isLocal));
+}
+
+void Boat::PlayRemoteReaction(int clickIndex) const {
+  if (!_skeleton) return;
+  const std::vector<std::string>& clicks = ClickAnimations();
+  if (clickIndex == Special) PlayOnce(_asset->SpecialAnimation(_isLocal));
+  else if (!clicks.empty()) PlayOnce(clicks[std::min(static_cast<std::size_t>(clickIndex), clicks.size() - 1)]);
+  else return;
+  if (auto* sounds = ui::SoundManager::Instance(); sounds && _asset->hasActionOnClick)
+    sounds->PlaySound(_asset->clickSound);
+}
+
+}  // namespace match

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace match {
+
+void RegisterCompanions();  // mascots, their wheel of emotes, and boats
+
+}  // namespace match

@@ -1,0 +1,119 @@
+#include "match/companions/mascots/match_emotes.h"
+
+#include <algorithm>
+
+#include "content/catalogues.h"
+#include "match/companions/setting.h"
+#include "match/intro/intro_bench.h"
+#include "match/orchestration/game_manager.h"
+#include "match/orchestration/online/spectating.h"
+#include "net/network_manager.h"
+#include "net/wardrobe/loadout_store.h"
+#include "net/wardrobe/ownership.h"
+
+namespace match {
+namespace {
+
+using content::EmoteSO, engine::Time;
+
+net::LoadoutStore Loadout() { return net::LoadoutStore(base::StoredSettings()); }
+bool CanEmote(const Mascot* mascot) { return mascot && mascot->CanEmote(); }
+
+bool IsCommented(const GameManager& game) {
+  return !game.IsLiveSpectator() && !game.IsReplayingHistory() && !game.IsPuzzleMode() && !game.IsPuzzleEditMode() &&
+         !game.IsLessonMode && !companions::IsTowerDefense();
+}
+
+}  // namespace
+
+// --- the player's own -------------------------------------------------------------------------------------------
+
+std::vector<const EmoteSO*> MatchEmotes::Equipped() {
+  std::vector<std::string> ids = Loadout().GetPersistedEmoteIds();
+  std::vector<const EmoteSO*> equipped;
+  for (const EmoteSO& emote : content::Get().emotes.allEmotes)
+    if (ids.empty() ? equipped.empty() : std::ranges::count(ids, emote.emoteId.Text()) > 0) equipped.push_back(&emote);
+  return equipped;
+}
+
+void MatchEmotes::PlayOwn(const EmoteSO& emote) {
+  _lastSentEmoteAt = Time().realTime;
+  if (Mascot* mascot = _cast.Of(true)) mascot->PlayEmote(emote, _times.emoteDuration, true);
+}
+
+bool MatchEmotes::PlayChosen(const EmoteSO& emote, Name targetPlayerId) {
+  if (Time().time - _lastEmoteTime < _times.emoteCooldown) return false;
+  _lastEmoteTime = Time().time;
+  PlayOwn(emote);
+  companions::SendOnEmoteChannel(emote.emoteId.String(), targetPlayerId);
+  return true;
+}
+
+// --- greetings --------------------------------------------------------------------------------------------------
+
+// Both sides greet with the one of this device.
+const EmoteSO* MatchEmotes::StartEmote(bool isLocal) const {
+  if (!CanEmote(_cast.Of(isLocal)) || companions::IsWatching()) return nullptr;
+  const EmoteSO* ofBench = IntroBench::StartEmote(isLocal);
+  return ofBench ? ofBench : content::Get().emotes.GetById(Loadout().GetPersistedStartEmoteId());
+}
+
+void MatchEmotes::PlayEmoteStart() {
+  const EmoteSO* emote = StartEmote(true);
+  if (!emote) return;
+  PlayOwn(*emote);
+  companions::SendOnEmoteChannel(emote->emoteId.String());
+}
+
+void MatchEmotes::PlayOpponentEmoteStart() const {
+  if (const EmoteSO* emote = StartEmote(false)) _cast.Of(false)->PlayEmote(*emote, _times.emoteDuration, false);
+}
+
+// --- comments ---------------------------------------------------------------------------------------------------
+
+void MatchEmotes::PlayAutoEmote() {
+  int raised = std::exchange(_pendingAutoEmotes, 0);
+  for (AutoEmoteTrigger trigger : AutoEmotePriority)
+    if (raised >> static_cast<int>(trigger) & 1 && TryFireAutoEmote(trigger)) return;
+}
+
+bool MatchEmotes::TryFireAutoEmote(AutoEmoteTrigger trigger) {
+  const GameManager* game = GameManager::Instance();
+  if (!CanEmote(_cast.Of(true)) || !game || !IsCommented(*game)) return false;
+  if (Time().realTime - _lastSentEmoteAt < AutoEmoteMinGap) return false;
+  std::string id = Loadout().GetAutoEmoteId(static_cast<net::AutoEmoteTrigger>(trigger));
+  const EmoteSO* emote = content::Get().emotes.GetById(id);
+  const net::NetworkManager* network = net::NetworkManager::Instance();
+  if (!emote || (network && !network->ownership.IsEmoteOwned(id))) return false;
+  PlayOwn(*emote);
+  if (game->IsOnlineMode()) companions::SendOnEmoteChannel(id);
+  return true;
+}
+
+// --- those of others --------------------------------------------------------------------------------------------
+
+void MatchEmotes::Receive(Name emoteId, Name senderPlayerId) {
+  if (!companions::IsWatching()) return PlayReceivedEmote(emoteId, senderPlayerId);
+  int turns = GameManager::Instance()->spectating().SpectatorTurnsReceived();
+  _pendingSpectatorEmotes.push_back({emoteId, senderPlayerId, Time().realTime, turns});
+  PumpSpectatorEmotes();
+}
+
+void MatchEmotes::PumpSpectatorEmotes() {
+  GameManager* game = GameManager::Instance();
+  if (!game) return;
+  for (auto pending = _pendingSpectatorEmotes.begin(); pending != _pendingSpectatorEmotes.end();) {
+    auto showAt = game->spectating().TrySpectatorDisplayTime(pending->TurnsReceived, pending->ArrivedAt);
+    bool isDue = showAt && Time().realTime >= *showAt;
+    if (isDue) PlayReceivedEmote(pending->EmoteId, pending->SenderId);
+    pending = isDue ? _pendingSpectatorEmotes.erase(pending) : pending + 1;
+  }
+}
+
+void MatchEmotes::PlayReceivedEmote(Name emoteId, Name senderPlayerId) const {
+  const EmoteSO* emote = content::Get().emotes.GetById(emoteId);
+  Mascot* mascot = _cast.OfSender(senderPlayerId);
+  if (emote && CanEmote(mascot)) mascot->PlayEmote(*emote, _times.emoteDuration, false);
+}
+
+}  // namespace match

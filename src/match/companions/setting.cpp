@@ -1,0 +1,68 @@
+#include "match/companions/setting.h"
+
+#include "base/text.h"
+#include "content/device/art.h"
+#include "engine/assets/template.h"
+#include "engine/objects/world.h"
+#include "match/board/ground/map_manager.h"
+#include "match/orchestration/game_manager.h"
+#include "net/match/match_channel.h"
+#include "net/network_manager.h"
+
+namespace match::companions {
+
+bool IsMatchWithoutCompanions() {
+  const GameManager* game = GameManager::Instance();
+  if (!game) return false;
+  std::optional<GameMode> boot = HandOffs::PendingBootMode;
+  return boot == GameMode::Puzzle || boot == GameMode::PuzzleEdit || boot == GameMode::Lesson || game->IsPuzzleMode() ||
+         game->IsPuzzleEditMode();
+}
+
+bool IsTowerDefense() {
+  const GameManager* game = GameManager::Instance();
+  return game && (game->IsTowerDefenseMode() || game->IsTDMultiplayerMode());
+}
+
+bool IsWatching() { return GameManager::Instance() && GameManager::Instance()->IsLiveSpectator(); }
+bool IsWatchedPlayer(Name playerId) { return IsWatching() && playerId == GameManager::Instance()->LocalPlayerId(); }
+
+const content::MapData* MapOf(engine::World& world) {
+  const MapManager* map = world.Find<MapManager>();
+  return map ? map->CurrentMap() : nullptr;
+}
+
+void MoveOnMap(Object* object, Vec2 place) {
+  if (object) object->transform().SetLocalPosition({place, object->transform().LocalPosition().z});
+}
+
+std::string PlaceText(const Object* object) {
+  if (!object) return {};
+  Vec3 place = object->transform().LocalPosition();
+  return base::Format("({0:F2}, {1:F2}, {2:F2})", place.x, place.y, place.z);
+}
+
+Object* SpawnFor(bool isLocal, const content::ScenicItem* item, Object* anchor) {
+  Ref<engine::Template> source = item && anchor ? content::Load(item->prefab) : nullptr;
+  Object* figure = source ? engine::Spawn(source, anchor) : nullptr;
+  if (figure) PlaceFor(isLocal, *item, *figure);
+  return figure;
+}
+
+void PlaceFor(bool isLocal, const content::ScenicItem& item, Object& figure) {
+  figure.transform().SetLocalPosition(isLocal ? item.localOffset : item.opponentOffset);
+  figure.transform().SetLocalScale(isLocal ? item.localScale : item.opponentScale);
+}
+
+void SendOnEmoteChannel(const std::string& id, Name targetPlayerId) {
+  if (net::NetworkManager* network = net::NetworkManager::Instance())
+    network->match.SendEmote(id, targetPlayerId ? net::Text(targetPlayerId.String()) : net::Text());
+}
+
+std::optional<int> IndexBehind(std::string_view prefix, std::string_view id) {
+  if (!id.starts_with(prefix)) return std::nullopt;
+  std::optional<int> index = base::ParseNumber<int>(id.substr(prefix.size()));
+  return index >= 0 ? index : std::nullopt;
+}
+
+}  // namespace match::companions

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace match {
+
+void RegisterIntro();  // the opening of a match
+
+}  // namespace match

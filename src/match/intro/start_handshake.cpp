@@ -1,0 +1,61 @@
+#include "match/intro/start_handshake.h"
+
+#include "base/log.h"
+#include "base/text.h"
+#include "match/orchestration/game_manager.h"
+#include "net/match/match_channel.h"
+#include "net/network_manager.h"
+
+namespace match::intro {
+namespace {
+
+using net::NetworkManager;
+
+// A match that was given up meanwhile never becomes ready.
+bool IsOver() {
+  const GameState* state = GameManager::Instance() ? GameManager::Instance()->CurrentState() : nullptr;
+  return state && state->Phase == core::GamePhase::Finished;
+}
+
+Sequence WaitForGameReady(float seconds, void (*giveUp)() = nullptr) {
+  bool isReady = false;
+  base::Connection listening = NetworkManager::Instance()->match.OnGameReady.Connect([&isReady] { isReady = true; });
+  for (float waited = 0; !isReady && !IsOver(); waited += co_await engine::NextFrame())
+    if (waited >= seconds) co_return giveUp ? giveUp() : void();
+}
+
+void SendIntroComplete() {
+  if (NetworkManager* network = NetworkManager::Instance()) network->match.SendIntroComplete();
+}
+
+void ProceedAnyway() {
+  base::LogWarning(base::Format("[GameIntro] gameReady not received after {0}s — "
+                                "proceeding anyway (opponent likely crashed). Re-sending introComplete.",
+                                PlayerPatience));
+  SendIntroComplete();
+}
+
+Sequence PlayerHandshake() {
+  const GameManager& game = *GameManager::Instance();
+  if (!game.IsOnlineMode() || game.IsLiveSpectator()) co_return;
+  SendIntroComplete();
+  co_await WaitForGameReady(PlayerPatience, &ProceedAnyway);
+}
+
+}  // namespace
+
+Sequence HandshakeAfterOpening() {
+  const GameManager* game = GameManager::Instance();
+  if (!game || !NetworkManager::Instance()) co_return;
+  if (game->IsLiveSpectator()) co_await WaitForGameReady(SpectatorPatience);
+  else co_await PlayerHandshake();
+}
+
+Sequence HandshakeWithoutOpening() {
+  const GameManager* game = GameManager::Instance();
+  if (!game || !NetworkManager::Instance()) co_return;
+  if (!game->IsResumedGame) co_await PlayerHandshake();
+  else if (game->CurrentState() && game->CurrentState()->TurnNumber == 0) SendIntroComplete();
+}
+
+}  // namespace match::intro
