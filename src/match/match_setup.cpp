@@ -47,8 +47,6 @@ void RegisterMatch() {
   engine::Register<TDMultiplayerBootstrapper, TDShopPanel, TDShopEntry, TDScoreboardPanel, TDScoreboardRow>();
   RegisterCompanions();
   RegisterIntro();
-  engine::Register<AnimationPlayer, DuelAnimationController>();
-  engine::Register<TDMultiplayerBootstrapper>();
   engine::Register<GameManager, GameBootstrapper, PuzzleAISearchOverlay, TDBootstrapper,
                    TurnAnnouncementController, TurnHistoryManager>();
 }

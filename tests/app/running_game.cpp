@@ -9,6 +9,7 @@
 #include "engine/graphics/atlas.h"
 #include "engine/graphics/window.h"
 #include "engine/text/text.h"
+#include "match/intro/intro_bench.h"
 #include "match/orchestration/hand_offs.h"
 
 using namespace engine;
@@ -43,6 +44,7 @@ void RunningGame::Launch(const Start& start) {
   bool signsIn = !start.player.empty();
   Options options{.scene = signsIn ? "Empty" : start.scene, .isPhone = start.isPhone, .language = start.language};
   options.dataFolder = _folder;
+  match::IntroBench::IsSkipped = !start.playsOpenings;
   _program = Program::Start(app::Quenvale(), options, Program::Kind::Hidden);
   REQUIRE(_program);
   world().frame().Skip(Step::Draw, true);

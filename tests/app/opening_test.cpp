@@ -1,0 +1,34 @@
+#include "app/running_game.h"
+#include "match/companions/mascots/ridoz_manager.h"
+#include "match/intro/game_intro_controller.h"
+#include "match/intro/versus/intro_versus.h"
+#include "match/orchestration/game_manager.h"
+#include "net/match/match_channel.h"
+
+using namespace match;
+
+TEST_CASE("an online duel opens, its clock starts only then, and the players greet each other") {
+  RunningGame game({.scene = "Game", .playsOpenings = true});
+  game.step = 0.1;
+  app::OtherPlayer& bob = game.standIn.AddPlayer("Bob");
+  std::string heard;
+  base::Connection listening = bob.network.match.OnOpponentEmote.Connect([&](const net::Text& id, const std::string&) {
+    if (!id->starts_with("__")) heard += *id;
+  });
+  bob.network.match.JoinGame();
+  game.network().match.JoinGame();
+  game.RunUntil([&] { return GameManager::Instance()->IsOnlineDuel() && IntroVersus::Running(); });
+  CHECK(game.Shows("Bob"));
+  game.Run(5);
+  CHECK_FALSE(game.logged.Has("gameReady"));
+  game.RunUntil([&] { return !game.world().Find<GameIntroController>()->IsPlaying(); }, 30);
+  CHECK(game.logged.Has(R"("type":"gameReady")"));
+  CHECK(game.Shows("PHASE DE PRÉPARATION"));
+
+  game.world().Find<RidozManager>()->MascotOf(true)->object().Rename("OwnMascot");
+  game.Do("click OwnMascot; wait 0.5; click iconImage; wait 0.3");
+  CHECK(heard == "0");
+  bob.network.match.SendEmote("0");
+  game.Run(0.5);
+  CHECK(game.world().Find<RidozManager>()->MascotOf(false)->IsPlayingEmote());
+}
