@@ -34,7 +34,7 @@ std::span<const engine::Bench> Benches() {
       {"opponents", "plans that the computer tries", nullptr, &MeasureOpponents},
       {"widgets", "widgets that code builds and draws", &ShowWidgets},
       {"turn", "plays a turn: TURN.json, scenes in a .txt, or a demonstration (\"narkuss banana\")", nullptr, nullptr, &ShowTurn},
-      {"intro", "the opening of a duel; or \"wheel\", \"plain-wheel\", \"found\", \"band 0.3\"", nullptr, nullptr, &ShowIntro},
+      {"intro", "the opening of a duel; or wheel, plain-wheel, found, \"band 0.3\"", nullptr, nullptr, &ShowIntro},
       {"spells", "every spell, played by the rules on a board", &ShowSpells},
   };
   return benches;

@@ -61,8 +61,9 @@ void ShowFound(engine::World& world) {
     return GoingToGamePanel::Side{rival.name, content::Load(skin->splashArt), skin, std::move(stats)};
   };
   auto* panel = engine::Spawn<GoingToGamePanel>("UI/GoingToGame", world.Create("Canvas").Add<engine::Canvas>());
-  panel->Start(panel->Play(side(Rivals().local, {.eloRating = 1520, .rankedWins = 12, .rankedLosses = 5, .rankedDraws = 3}),
-                           side(Rivals().opponent, {.eloRating = 1484, .rankedWins = 31, .rankedLosses = 28}), false, ""));
+  panel->Start(
+      panel->Play(side(Rivals().local, {.eloRating = 1520, .rankedWins = 12, .rankedLosses = 5, .rankedDraws = 3}),
+                  side(Rivals().opponent, {.eloRating = 1484, .rankedWins = 31, .rankedLosses = 28}), false, ""));
 }
 
 }  // namespace
@@ -74,7 +75,8 @@ void ShowIntro(engine::World& world, const std::string& of) {
   std::optional<float> progress = of.starts_with("band ") ? base::ParseNumber<float>(of.substr(5)) : std::nullopt;
   if (of == "wheel" || of == "plain-wheel") page.Start(page.ShowWheel(of == "wheel"));
   else if (progress) page.Start(page.ShowBand(*progress));
-  else if (!of.empty()) throw engine::UsageFault("The opening shows as a whole, or: wheel, plain-wheel, found, \"band 0.3\"");
+  else if (!of.empty())
+    throw engine::UsageFault("The opening shows as a whole, or: wheel, plain-wheel, found, \"band 0.3\"");
   IntroBench::Active = Rivals();
   world.scenes().Load("Game");
 }

@@ -4,6 +4,7 @@
 #include "app/stand_in/other_player.h"
 #include "app/stand_in/stand_in.h"
 #include "engine/objects/world.h"
+#include "match/intro/intro_bench.h"
 #include "match/orchestration/hand_offs.h"
 #include "net/match/match_channel.h"
 
@@ -45,6 +46,7 @@ struct MatchMaker : engine::Component {
 void ShowOnlineMatch(engine::World& world, const std::string& of) {
   StandIn::SignedIn(world);
   match::HandOffs::PendingBootMode = of == "local-versus" ? match::GameMode::TDMultiplayer : match::GameMode::Online;
+  match::IntroBench::IsSkipped = true;
   world.scenes().Load("Game");
   if (of == "local-versus") return;
   engine::Object& object = world.Create("MatchMaker");

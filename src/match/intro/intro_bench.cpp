@@ -9,7 +9,9 @@
 namespace match {
 namespace {
 
-const IntroBenchSide& SideOf(bool isLocal) { return isLocal ? IntroBench::Active->local : IntroBench::Active->opponent; }
+const IntroBenchSide& SideOf(bool isLocal) {
+  return isLocal ? IntroBench::Active->local : IntroBench::Active->opponent;
+}
 
 void Take(std::string& into, const std::string& text) {
   if (IntroBench::Has(text)) into = text;

@@ -16,7 +16,8 @@ namespace {
 const GameState* State() { return GameManager::Instance() ? GameManager::Instance()->CurrentState() : nullptr; }
 const core::Player* PlayerOf(bool isLocal) { return State() ? State()->GetPlayer(PlayerIdOf(isLocal)) : nullptr; }
 
-// What the server did not say of the local player is as equipped. Only an online match has an opponent who wears anything.
+// What the server did not say of the local player is as equipped. Only an online match has an opponent who wears
+// anything.
 net::Participant LookOf(bool isLocal) {
   const net::NetworkManager* network = net::NetworkManager::Instance();
   const GameManager* game = GameManager::Instance();

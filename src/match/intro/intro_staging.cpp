@@ -29,7 +29,8 @@ Ref<engine::Template> KingFigure(bool isLocal, FacingDirection facing) {
 }
 
 void SetSkeletonsAlpha(const Object& root, float alpha) {
-  for (auto* skeleton : root.AllInChildren<SkeletonGraphic>(engine::Inactive::Include)) engine::SetAlpha(skeleton, alpha);
+  for (auto* skeleton : root.AllInChildren<SkeletonGraphic>(engine::Inactive::Include))
+    engine::SetAlpha(skeleton, alpha);
 }
 
 Graphic* RendererOf(const Object& figure) {
@@ -111,8 +112,9 @@ void IntroStaging::PlayJumpAnimation(Object& king, bool isLocal) const {
   for (const std::string& name : {PawnFigure::StateAnimName(skeleton->Animation(), PawnStateAnim::Jump),
                                   PawnFigure::StateAnimName(skeleton->Animation(), PawnStateAnim::Action), lastResort})
     if (skeleton->Pose()->Data().FindAnimation(name)) return void(engine::Play(skeleton, name, false));
-  base::LogWarning(Format("[GameIntroController] King skin '{0}' has no '{1}' animation — performing the jump without it.",
-                          intro::ResolveKingSkinId(isLocal), lastResort));
+  base::LogWarning(
+      Format("[GameIntroController] King skin '{0}' has no '{1}' animation — performing the jump without it.",
+             intro::ResolveKingSkinId(isLocal), lastResort));
 }
 
 Sequence IntroStaging::Fly(Ref<Object> king, Position tile, int startOrder) const {
@@ -149,9 +151,10 @@ Sequence IntroStaging::PlayPawnSpawnSequence(Name playerId) {
   if (!_stage.boardRenderer) co_return;
   std::vector<BoardPawns::PawnOnTile> pawns = _stage.boardRenderer->pawns().GetPlayerNonKingPawns(playerId);
   if (pawns.empty())
-    co_return base::LogWarning(Format("[GameIntroController] PlayPawnSpawnSequence found 0 pawns for playerId='{0}' "
-                                      "(LocalPlayerId='{1}'). Pawns force-shown by the intro safety net without spawn FX.",
-                                      playerId, intro::PlayerIdOf(true)));
+    co_return base::LogWarning(
+        Format("[GameIntroController] PlayPawnSpawnSequence found 0 pawns for playerId='{0}' "
+               "(LocalPlayerId='{1}'). Pawns force-shown by the intro safety net without spawn FX.",
+               playerId, intro::PlayerIdOf(true)));
   base::SharedRandom().Shuffle(pawns);
   const GameState* state = _stage.boardRenderer->match().CurrentState();
   int mapHeight = state ? state->Height() : _stage.boardRenderer->grid().Height();

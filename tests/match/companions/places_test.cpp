@@ -73,7 +73,8 @@ TEST_CASE("the own boat answers a click once in ten seconds, and tells the other
 
 TEST_CASE("each opponent has a boat, in the order of the seats") {
   Opening scene;
-  scene.state.Players.insert(scene.state.Players.begin(), {{.Id = "last", .SlotIndex = 3}, {.Id = "third", .SlotIndex = 2}});
+  scene.state.Players.insert(scene.state.Players.begin(),
+                             {{.Id = "last", .SlotIndex = 3}, {.Id = "third", .SlotIndex = 2}});
   scene.Resume(1);
   BoatManager& boats = scene.boats();
   REQUIRE(boats.OpponentBoatCount() == 3);
@@ -99,7 +100,8 @@ TEST_CASE("in tower-defence versus each opponent has a mascot to look at, to tea
                     {.PlayerId = "you", .DisplayName = "You", .RidozId = "rakiow", .BoatId = "royal"},
                     {.PlayerId = "they"}};
   for (const core::TDPlayerState& player : boards.Players) boards.Boards[player.PlayerId] = scene.state;
-  scene.Say("tdMultiGameStart", R"("playerIds":["me","you","they"],"state":{},"multiboardState":)" + base::WriteJson(boards));
+  scene.Say("tdMultiGameStart",
+            R"("playerIds":["me","you","they"],"state":{},"multiboardState":)" + base::WriteJson(boards));
   scene.game->IsResumedGame = true;
   scene.Run(3);
   Object* stand = scene.game->mapManager->object().Find("TDMultiRidoz_you");

@@ -143,7 +143,8 @@ void Opening::Click(Vec2 pixel) {
 
 Vec2 Opening::PixelOf(Part thing) {
   const auto* box = thing->Get<BoxCollider>();
-  return Camera::Main(world)->WorldToScreen(box ? box->WorldBounds().Center() : thing->transform().Position().Flat() + Vec2{0, 0.5f});
+  return Camera::Main(world)->WorldToScreen(box ? box->WorldBounds().Center()
+                                                : thing->transform().Position().Flat() + Vec2{0, 0.5f});
 }
 
 std::string Opening::Playing(Part figure) {
@@ -152,7 +153,8 @@ std::string Opening::Playing(Part figure) {
 
 std::string Opening::Bubble(Part mascot) {
   std::string shown;
-  for (const Slot& slot : mascot->Find("parentEmoteTransform")->InChildren<SkeletonGraphic>(Inactive::Include)->Pose()->Slots())
+  for (const Slot& slot :
+       mascot->Find("parentEmoteTransform")->InChildren<SkeletonGraphic>(Inactive::Include)->Pose()->Slots())
     if (slot.attachment) shown += slot.attachment->name;
   return shown;
 }

@@ -44,7 +44,8 @@ struct Found : Stage {
     engine::SetTimeScale(1);
   }
   engine::SequenceHandle Play(bool isTdMulti = false) {
-    net::PlayerStatsInfo stats{.userId = "ann", .eloRating = 1500, .rankedWins = 12, .rankedLosses = 5, .rankedDraws = 3};
+    net::PlayerStatsInfo stats{
+        .userId = "ann", .eloRating = 1500, .rankedWins = 12, .rankedLosses = 5, .rankedDraws = 3};
     return panel.Start(panel.Play({.name = "Ann", .stats = stats}, {.name = "<b>Bob"}, isTdMulti, "bob"));
   }
   GoingToGamePanel& panel;
@@ -54,7 +55,8 @@ struct Found : Stage {
 
 TEST_CASE("the players ride in on the bands, and come to rest on their plates") {
   Stage stage;
-  IntroVersus& band = *IntroVersus::Show({.name = "Ann", .sub = "ELO 9"}, {.name = "Bob", .nameStyleId = "name_pirate"}, 4);
+  IntroVersus& band =
+      *IntroVersus::Show({.name = "Ann", .sub = "ELO 9"}, {.name = "Bob", .nameStyleId = "name_pirate"}, 4);
   IntroVersusView& view = *band.object().Get<IntroVersusView>();
   auto place = [](const VersusBlock& side) { return side.root->transform().AnchoredPosition(); };
   Vec2 blueStart = place(view.blue), redStart = place(view.red);
@@ -94,11 +96,14 @@ TEST_CASE("a band lasts a second at least, and takes its canvas along") {
 
 TEST_CASE("a found match shows both names with their records, for ten real seconds") {
   Found found;
-  ShowcasePresenter::Create = [](Object& parent, bool) -> ShowcasePresenter* { return &parent.AddChild("S").Add<Showcase>(); };
+  ShowcasePresenter::Create = [](Object& parent, bool) -> ShowcasePresenter* {
+    return &parent.AddChild("S").Add<Showcase>();
+  };
   engine::SetTimeScale(0);
   found.Play();
   engine::SequenceHandle playing = found.Play();
-  CHECK(found.panel.BlueName->text == "Ann\n<size=45%>" + ui::Loc::T("intro.versus.ranked_stats", 1500, 12, 3, 5, 20) + "</size>");
+  CHECK(found.panel.BlueName->text ==
+        "Ann\n<size=45%>" + ui::Loc::T("intro.versus.ranked_stats", 1500, 12, 3, 5, 20) + "</size>");
   CHECK(found.panel.RedName->text == engine::EscapeRich("<b>Bob"));
   REQUIRE(found.world.All<Showcase>().size() == 2);
   CHECK(found.panel.blueShowcaseAnchor->InChildren<Showcase>()->user == "ann");

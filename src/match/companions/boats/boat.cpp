@@ -37,7 +37,8 @@ const std::vector<std::string>& Boat::ClickAnimations() const {
 }
 
 void Boat::AnswerClicks() const {
-  BoatClickInteraction::Reaction reaction{.idleAnimation = _asset->IdleAnimation(_isLocal), .cooldown = SpecialCooldown};
+  BoatClickInteraction::Reaction reaction{.idleAnimation = _asset->IdleAnimation(_isLocal),
+                                          .cooldown = SpecialCooldown};
   if (_asset->hasActionOnClick) reaction.clickSound = _asset->clickSound;
   if (std::string special = _asset->SpecialAnimation(_isLocal); BoatClickInteraction::Has(_skeleton.Get(), special)) {
     reaction.clickAnimations = {special};

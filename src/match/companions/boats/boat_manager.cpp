@@ -46,7 +46,8 @@ void BoatManager::Listen() {
   if (GameManager* game = GameManager::Instance()) {
     WhileAlive(game->OnVersusShown, [this, game] { SwapLocalBoat(game->LocalBoatId); });
     WhileAlive(game->OnBoardViewed, [this, game](Name playerId) {
-      const core::TDPlayerState* owner = game->MultiboardState ? game->MultiboardState->GetPlayerState(playerId) : nullptr;
+      const core::TDPlayerState* owner =
+          game->MultiboardState ? game->MultiboardState->GetPlayerState(playerId) : nullptr;
       SwapLocalBoat(owner && game->IsSpectating() ? owner->BoatId : game->LocalBoatId);
     });
   }
@@ -153,8 +154,9 @@ Object* BoatManager::SpawnKingInBoat(Ref<engine::Template> king, bool isLocal, i
 }
 
 void BoatManager::OnOpponentEmote(std::string_view emoteId, Name senderPlayerId) const {
-  std::optional<int> clickIndex =
-      emoteId == Boat::BoatSpecialEmoteId ? Boat::Special : companions::IndexBehind(Boat::BoatClickEmotePrefix, emoteId);
+  std::optional<int> clickIndex = emoteId == Boat::BoatSpecialEmoteId
+                                      ? Boat::Special
+                                      : companions::IndexBehind(Boat::BoatClickEmotePrefix, emoteId);
   if (!clickIndex) return;
   GetBoat(companions::IsWatchedPlayer(senderPlayerId), OpponentIndexOf(senderPlayerId)).PlayRemoteReaction(*clickIndex);
 }

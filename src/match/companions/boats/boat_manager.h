@@ -20,6 +20,8 @@ class BoatManager : public BoatsInMatch {
   Object* GetOpponentAnchor(int index) const;
   Object* GetBoatAnchorForPlayer(Name playerId) override;
 
+  Object* LocalKingParent() const { return _local.KingParent(); }
+  Object* OpponentKingParent(int index = 0) const { return GetBoat(false, index).KingParent(); }
   Object* SpawnKingInBoat(Ref<engine::Template> king, bool isLocal, int opponentIndex = 0) const;
   void PlayArrive(bool isLocal, int opponentIndex = 0) const { GetBoat(isLocal, opponentIndex).PlayArrive(); }
 

@@ -7,7 +7,8 @@ namespace match {
 
 class MascotRelay {
  public:
-  static constexpr std::string_view RidozSpecialEmotePrefix = "__ridozSpecial:", RidozHoverEmotePrefix = "__ridozHover:";
+  static constexpr std::string_view RidozSpecialEmotePrefix = "__ridozSpecial:",
+                                    RidozHoverEmotePrefix = "__ridozHover:";
   static constexpr double HoverSendGap = 0.25;  // real seconds
 
   explicit MascotRelay(const MascotCast& cast) : _cast(cast) {}

@@ -41,12 +41,11 @@ void MatchEmotes::PlayOwn(const EmoteSO& emote) {
   if (Mascot* mascot = _cast.Of(true)) mascot->PlayEmote(emote, _times.emoteDuration, true);
 }
 
-bool MatchEmotes::PlayChosen(const EmoteSO& emote, Name targetPlayerId) {
-  if (Time().time - _lastEmoteTime < _times.emoteCooldown) return false;
+void MatchEmotes::PlayChosen(const EmoteSO& emote, Name targetPlayerId) {
+  if (Time().time - _lastEmoteTime < _times.emoteCooldown) return;
   _lastEmoteTime = Time().time;
   PlayOwn(emote);
   companions::SendOnEmoteChannel(emote.emoteId.String(), targetPlayerId);
-  return true;
 }
 
 // --- greetings --------------------------------------------------------------------------------------------------

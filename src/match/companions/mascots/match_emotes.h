@@ -21,7 +21,7 @@ class MatchEmotes {
   MatchEmotes(const MascotCast& cast, const EmoteTimes& times) : _cast(cast), _times(times) {}
 
   static std::vector<const content::EmoteSO*> Equipped();  // for the wheel, in the order of the catalogue
-  bool PlayChosen(const content::EmoteSO& emote, Name targetPlayerId);  // false: too soon after the last one
+  void PlayChosen(const content::EmoteSO& emote, Name targetPlayerId);  // unless it comes too soon after the last one
 
   void PlayEmoteStart();
   void PlayOpponentEmoteStart() const;

@@ -32,7 +32,7 @@ Sequence RidozManager::StartUp() {
     co_return;
   }
   if (companions::IsTowerDefense()) engine::SetActive(_cast.zones.Zone(false), false);
-  RespawnForTrailer();
+  SpawnOnMap();
   EnsureTDMultiRerazeInitialized();
   _wheel.BuildEquippedEmotes();
   Listen();
@@ -57,7 +57,7 @@ void RidozManager::Listen() {
     });
 }
 
-void RidozManager::RespawnForTrailer() {
+void RidozManager::SpawnOnMap() {
   _cast.zones.PositionRidozZones(MapOf(world()));
   _cast.SpawnReraze();
 }

@@ -5,7 +5,6 @@
 #include "match/companions/mascots/wheel_opener.h"
 
 namespace engine {
-struct BoxCollider;
 struct Camera;
 }  // namespace engine
 
@@ -34,7 +33,7 @@ class RidozManager : public MascotsInMatch, public MascotAnchors, public EmoteTi
   // --- tower-defence versus, trailers ---
   void EnsureTDMultiRerazeInitialized() { _cast.versus.EnsureInitialized(object()); }
   void SwapLocalRidoz(Name ridozId) { _cast.SwapLocalRidoz(ridozId); }
-  void RespawnForTrailer();
+  void RespawnForTrailer() { SpawnOnMap(); }
 
   // --- spectators in the stands, who send what they choose themselves ---
   bool EmoteWheelOpen() const { return _wheel.IsOpen(); }
@@ -49,6 +48,7 @@ class RidozManager : public MascotsInMatch, public MascotAnchors, public EmoteTi
 
  private:
   Sequence StartUp();
+  void SpawnOnMap();
   void Listen();
   Object* ActiveZone(bool isLocal);
   void FollowPointer(Mascot& own);

@@ -44,7 +44,8 @@ void EmoteWheelTiltVertex::Modify(Mesh& mesh, const base::Rect&) {
   if (std::abs(toPlane.Determinant()) < 1e-8f) return;
   if (mesh.vertices.size() == 4 && subdivisions > 1)
     CutIntoGrid(mesh, static_cast<std::uint32_t>(std::min(subdivisions, 32)));
-  for (Vertex& vertex : mesh.vertices) vertex.position = back.Apply(view->Project(toPlane.Apply(vertex.position)).point);
+  for (Vertex& vertex : mesh.vertices)
+    vertex.position = back.Apply(view->Project(toPlane.Apply(vertex.position)).point);
 }
 
 }  // namespace match

@@ -13,7 +13,8 @@ void PlainEmoteWheel::CacheSlots(const Object& wheel) {
   for (Object* child : wheel.Children()) {
     if (!base::Lower(child->Name()).starts_with("emotechoice")) continue;
     EmoteSlot& slot = _slots.emplace_back(EmoteSlot{.root = child, .moveablePart = child->Find("emoteMoveablePart")});
-    if (const Object* image = child->Find("emoteMoveablePart/ImageEmote")) slot.imageEmote = image->Get<engine::Picture>();
+    if (const Object* image = child->Find("emoteMoveablePart/ImageEmote"))
+      slot.imageEmote = image->Get<engine::Picture>();
     if (const Object* border = child->Find("emoteMoveablePart/Border"))
       for (Graphic* graphic : border->AllInChildren<Graphic>(engine::Inactive::Include))
         slot.borderGraphics.emplace_back(graphic);

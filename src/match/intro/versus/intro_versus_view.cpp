@@ -14,7 +14,8 @@ using engine::SetAlpha, engine::SetAngle, engine::SetPosition, engine::SetScale,
 float At(float progress, std::initializer_list<std::pair<float, float>> keys) {
   auto [from, value] = *keys.begin();
   for (auto [to, next] : keys) {
-    if (progress <= to) return to > from ? base::Lerp(value, next, base::Smoothstep((progress - from) / (to - from))) : value;
+    if (progress <= to)
+      return to > from ? base::Lerp(value, next, base::Smoothstep((progress - from) / (to - from))) : value;
     from = to;
     value = next;
   }
@@ -88,7 +89,8 @@ void IntroVersusView::DrawLetters(float p) const {
   SetPosition(letterS, {distance, 0});
   for (auto letter : {letterV, letterS})
     SetScale(letter, At(p, {{0.24, 1}, {0.255, 1.3}, {0.3, 1}, {0.46, 1}, {0.56, 0.2}}));
-  for (auto letter : {letterVGroup, letterSGroup}) SetAlpha(letter, At(p, {{0.17, 0}, {0.24, 1}, {0.46, 1}, {0.56, 0}}));
+  for (auto letter : {letterVGroup, letterSGroup})
+    SetAlpha(letter, At(p, {{0.17, 0}, {0.24, 1}, {0.46, 1}, {0.56, 0}}));
   float gold = At(p, {{0.25, 0}, {0.3, 1}});
   for (auto layer : {letterVColor, letterSColor}) SetAlpha(layer, 1 - gold);
   for (auto layer : {letterVGold, letterSGold}) SetAlpha(layer, gold);
