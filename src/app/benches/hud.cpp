@@ -126,7 +126,6 @@ struct HudBench : Component {
     IntroBench::IsSkipped = true;
     engine::LoadScene("Game");
     co_await engine::Until([] { return GameManager::Instance() && GameManager::Instance()->CurrentState(); });
-    co_await engine::NextFrame();
     GameManager& game = *GameManager::Instance();
     game.State()->GameId = "bench";  // for the HUD another match begins
     game.State()->Players[0].Name = "Ann";

@@ -19,7 +19,8 @@ Pawn& PawnAt(core::GameState& state, base::Name playerId, int place) {
 }
 
 void Afflict(Pawn& pawn, std::initializer_list<core::StatusEffectType> types) {
-  for (core::StatusEffectType type : types) pawn.StatusEffects.push_back({.Type = type, .Value = 2, .RemainingTurns = 2});
+  for (core::StatusEffectType type : types)
+    pawn.StatusEffects.push_back({.Type = type, .Value = 2, .RemainingTurns = 2});
 }
 
 void StageBattle(core::GameState& state) {

@@ -1,5 +1,6 @@
 #include "app/hud/match_at_hand.h"
 #include "content/catalogues.h"
+#include "engine/graphics/sprite_renderer.h"
 #include "engine/ui/layout_group.h"
 #include "match/board/board_renderer.h"
 #include "match/board/contents/action_preview_icons.h"
@@ -14,9 +15,13 @@ using enum core::StatusEffectType;
 
 namespace {
 
-Pastille& PastilleOf(MatchAtHand& match, const Pawn& pawn) { return *match.hud->PastilleRect(pawn.Id)->Get<Pastille>(); }
+Pastille& PastilleOf(MatchAtHand& match, const Pawn& pawn) {
+  return *match.hud->PastilleRect(pawn.Id)->Get<Pastille>();
+}
 float SlideOf(const Pastille& pastille) { return pastille.transform().AnchoredPosition().x; }
-std::size_t EffectCount(const Pastille& pastille) { return pastille.object().AllInChildren<match::EffectSlotView>().size(); }
+std::size_t EffectCount(const Pastille& pastille) {
+  return pastille.object().AllInChildren<match::EffectSlotView>().size();
+}
 
 }  // namespace
 
@@ -37,6 +42,10 @@ TEST_CASE("a pastille follows its pawn through effects, levels and death") {
   CHECK(EffectCount(pastille) == 5);
   for (auto* effect : pastille.object().AllInChildren<match::EffectSlotView>())
     CHECK(std::sin(effect->badge->transform().Angle() * 3.14159f / 360) == doctest::Approx(0).epsilon(0.001));
+  match.Run(1);
+  match.Do("move " + match.PlaceOf(pastille.object().FindDeep("ArcSlot_DuelBonus")->Child(0)) + "; wait 0.5");
+  CHECK(EffectCount(pastille) == 5);
+  CHECK(ui::TooltipManager::Instance()->RichVisible());
 
   wakz.IsAlive = false;
   match.Run(0.1);
@@ -57,7 +66,9 @@ TEST_CASE("pointing at pastilles slides them out and tells of each change once")
   CHECK(SlideOf(PastilleOf(match, wakz)) == 0);
   CHECK(SlideOf(PastilleOf(match, shark)) == 50);
   CHECK(ui::TooltipManager::Instance()->RichVisible());
+  std::size_t marks = match.world().All<SpriteRenderer>().size();
   match.Do("click " + match.PortraitOf(enemy) + "; wait 1");
+  CHECK(match.world().All<SpriteRenderer>().size() > marks + 10);  // where it can go
   CHECK(SlideOf(PastilleOf(match, enemy)) == -50);
   CHECK_FALSE(match.input->SelectedPawn());
   match.Do("move 640,100; wait 1");
@@ -153,7 +164,8 @@ TEST_CASE("a column shrinks its pastilles to its height, down to half") {
     SetSize(column, {150, height});
     match.Run(0.2);
     CHECK(column.Child(5)->transform().LocalScale().y == doctest::Approx(scale));
-    float first = column.Child(0)->transform().LocalPosition().y, second = column.Child(1)->transform().LocalPosition().y;
+    float first = column.Child(0)->transform().LocalPosition().y;
+    float second = column.Child(1)->transform().LocalPosition().y;
     CHECK(first - second == doctest::Approx(100 * scale));
   }
 }

@@ -22,10 +22,11 @@ bool Overlap(const Rect& a, const Rect& b) {
 void CheckNothingOverlaps(MatchAtHand& match) {
   RootSpace space(match.hud->object());
   std::vector<std::pair<std::string, Rect>> shown;
-  for (const char* path : {"Panel Info Tour", "Timer", "IndicateurTour", "InfoPawn", "InfoKingUIRevive/Sheet", "Fin Tour",
-                           "ButtonShowOrder", "ButtonHistorique", "AudioSettingsPanel/BtnOpenSettings"})
+  for (const char* path : {"Panel Info Tour", "Timer", "IndicateurTour", "InfoPawn", "InfoKingUIRevive/Sheet",
+                           "Fin Tour", "ButtonShowOrder", "ButtonHistorique", "AudioSettingsPanel/BtnOpenSettings"})
     if (auto rect = space.RectOf(match.Part(path))) shown.emplace_back(path, *rect);
-  for (bool isBlue : {true, false}) shown.emplace_back("column", *space.ChildrenRect(match.hud->PastillePanelRect(isBlue)));
+  for (bool isBlue : {true, false})
+    shown.emplace_back("column", *space.ChildrenRect(match.hud->PastillePanelRect(isBlue)));
   for (const auto& one : shown) {
     CAPTURE(one.first);
     CHECK(one.second.x > space.Bounds().x - 1);

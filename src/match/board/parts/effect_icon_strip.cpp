@@ -63,17 +63,19 @@ void EffectIconStrip::Draw(const Groups& groups) {
   for (int i = 0; i < shown; ++i) {
     const content::GroupedEffect& group = groups[static_cast<std::size_t>(i)];
     const content::EffectIconEntry* entry = Icons().GetEntry(group.Type);
-    if (EffectSlotView* view = entry && entry->icon ? AddSlot(i, total) : nullptr) Fill(*view, group, *entry);
+    if (!entry || !entry->icon) continue;
+    if (EffectSlotView* view = AddSlot(i, total, base::NameOf(group.Type))) Fill(*view, group, *entry);
   }
-  if (EffectSlotView* view = count > total ? AddSlot(shown, total) : nullptr)
+  if (EffectSlotView* view = count > total ? AddSlot(shown, total, "Overflow") : nullptr)
     FillHidden(*view, std::span(groups).subspan(static_cast<std::size_t>(shown)));
   FitBackground(total);
 }
 
-EffectSlotView* EffectIconStrip::AddSlot(int index, int total) {
+EffectSlotView* EffectIconStrip::AddSlot(int index, int total, std::string_view name) {
   Object* made = engine::Spawn(slot, object());
   auto* view = made ? made->Get<EffectSlotView>() : nullptr;
   if (!view) return nullptr;
+  made->Rename("ArcSlot_" + std::string(name));
   _slots.push_back(made);
   float angle = ComputeArcAngle(index, total);
   engine::SetAngle(made, angle);

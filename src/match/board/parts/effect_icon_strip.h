@@ -40,7 +40,7 @@ class EffectIconStrip : public Component {
   using Groups = std::vector<content::GroupedEffect>;
   std::int32_t HashOf(const Groups& groups) const;
   void Draw(const Groups& groups);
-  EffectSlotView* AddSlot(int index, int total);
+  EffectSlotView* AddSlot(int index, int total, std::string_view name);
   void FitBackground(int total);
 
   std::vector<Ref<Object>> _slots;

@@ -45,7 +45,8 @@ void EnemyGroups::Gather(const GameState& state, Name enemyPlayerId) {
     auto group = std::ranges::find(_groups.begin() + 1, _groups.end(), key, &Group::key);
     if (group == _groups.end()) {
       auto isWeaker = [&enemy](const Group& other) { return other.duelScore < enemy.DuelScore; };
-      group = _groups.insert(std::find_if(_groups.begin() + 1, _groups.end(), isWeaker), {key, enemy.Id, enemy.DuelScore});
+      auto place = std::find_if(_groups.begin() + 1, _groups.end(), isWeaker);
+      group = _groups.insert(place, {key, enemy.Id, enemy.DuelScore});
     }
     ++group->count;
     if (enemy.DuelScore >= BossDuelScore) bossKey = key;

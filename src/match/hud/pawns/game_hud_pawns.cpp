@@ -43,7 +43,10 @@ void GameHUD::SetEnemyPastillesVisible(bool isVisible) {
   if (pawnColumns) pawnColumns->SetEnemyPastillesVisible(isVisible);
 }
 
-bool GameHUD::IsPointerOverPastille(Vec2 pixel) const { return pawnColumns && pawnColumns->IsPointerOverPastille(pixel); }
+bool GameHUD::IsPointerOverPastille(Vec2 pixel) const {
+  return pawnColumns && pawnColumns->IsPointerOverPastille(pixel);
+}
+
 Object* GameHUD::PastilleRect(Name pawnId) const { return pawnColumns ? pawnColumns->PastilleRect(pawnId) : nullptr; }
 
 Object* GameHUD::PastillePanelRect(bool isBlue) const {

@@ -58,7 +58,8 @@ const Pawn* KingRevivePanel::FallenAt(int index) const {
 }
 
 const KingRevivePanel::Choice* KingRevivePanel::ChoiceAt(int index) const {
-  return index >= 0 && index < std::ssize(championChoices) ? &championChoices[static_cast<std::size_t>(index)] : nullptr;
+  if (index < 0 || index >= std::ssize(championChoices)) return nullptr;
+  return &championChoices[static_cast<std::size_t>(index)];
 }
 
 // --- opening and closing ----------------------------------------------------------------------------------------

@@ -63,7 +63,8 @@ const Pawn* LyeGaiaSpell3Panel::FallenAt(std::size_t slot) const {
 void LyeGaiaSpell3Panel::OnSlotClicked(std::size_t slot) {
   if (!FallenAt(slot)) return;
   _selectedSlot = slot;
-  for (std::size_t i = 0; i < clickAreas.size(); ++i) SetAuraTint(i, i == slot ? selectedAuraColor : unselectedAuraColor);
+  for (std::size_t i = 0; i < clickAreas.size(); ++i)
+    SetAuraTint(i, i == slot ? selectedAuraColor : unselectedAuraColor);
   Blossom();
   OnRevivePawnSelected.Raise(Pawn(*FallenAt(slot)));
 }

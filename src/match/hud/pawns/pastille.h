@@ -14,7 +14,7 @@ class Pastille : public Component {
   static constexpr bool needsRectangle = true;
   Ref<engine::Picture> icon;
   Ref<Object> deathIcon, level;
-  Ref<Object> plate;  // with the numbers. It stretches as the portrait slides, so they never come under a resting pointer
+  Ref<Object> plate;  // stretches as the portrait slides, so its numbers never come under a resting pointer
   PawnStats stats;
   Ref<EffectIconStrip> effects;
   // Of a kind of enemies.

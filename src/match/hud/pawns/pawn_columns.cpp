@@ -57,6 +57,11 @@ bool PawnColumns::IsPointerOverPastille(Vec2 pixel) const {
   return SlotAt(panelPastilleBlue, pixel) || SlotAt(panelPastilleRed, pixel);
 }
 
+bool PawnColumns::IsPointerOverEffect(Vec2 pixel) const {
+  const Object* top = world().System<engine::Pointers>().Find(pixel);
+  return top && top->InParents<EffectSlotView>() && top->InParents<Pastille>();
+}
+
 const EnemyGroups* PawnColumns::Groups(const GameManager& game) const {
   return HasWaves(game) && _groups.IsGathered() ? &_groups : nullptr;
 }

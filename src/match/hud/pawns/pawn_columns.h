@@ -20,6 +20,7 @@ class PawnColumns : public HudPanel {
 
   Object* PastilleRect(Name pawnId) const;
   bool IsPointerOverPastille(Vec2 pixel) const;
+  bool IsPointerOverEffect(Vec2 pixel) const;  // on the arc of a pastille
   const EnemyGroups* Groups(const GameManager& game) const;  // none but in tower defence, once they were shown
 
   struct Hit {

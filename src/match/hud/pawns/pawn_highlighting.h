@@ -7,8 +7,9 @@ namespace match {
 
 class BoardRenderer;
 
-void UpdatePawnOutline(BoardRenderer& board, const HudFocus& focus, Color enemyColor);  // the hovered, else the selected
-void RefreshActionPreviewIcons(BoardRenderer& board, const HudFocus& focus);            // over those that have plans
+// Of the hovered pawn, else of the selected one.
+void UpdatePawnOutline(BoardRenderer& board, const HudFocus& focus, Color enemyColor);
+void RefreshActionPreviewIcons(BoardRenderer& board, const HudFocus& focus);  // over those that have plans
 void ClearActionPreviewIcons(BoardRenderer& board, const HudFocus& focus);
 
 }  // namespace match

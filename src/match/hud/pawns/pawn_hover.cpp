@@ -71,6 +71,7 @@ void PawnHover::UpdatePastilleHover(const GameManager& game) {
   if (!InputHelper::HasPointer() && !InputHelper::PrimaryReleased()) return;
 
   Vec2 pointer = InputHelper::PointerPosition();
+  if (hud.pawnColumns->IsPointerOverEffect(pointer)) return;  // it is being read: nothing may move
   PawnColumns::Hit under = hud.pawnColumns->DetectPastilleHover(game, pointer);
   Name forced = hud.focus.forcedPastillePawnId;
   PawnColumns::Hit hovered = forced ? PawnColumns::Hit{forced} : under;

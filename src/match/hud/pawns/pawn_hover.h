@@ -1,5 +1,5 @@
 #pragma once
-// The pawn that is pointed at, on the board or by its pastille, and what follows from it. A click on a pastille selects.
+// The pawn that is pointed at, on the board or by its pastille, and what follows from it. Pastilles select, too.
 
 #include "match/hud/pawns/enemy_tooltips.h"
 #include "match/hud/pawns/pawn_columns.h"

@@ -1,6 +1,6 @@
 #pragma once
-// Fits the top of a match's screen to a phone: the players' bar fills the room left of the buttons, and what hangs below
-// it follows. It keeps the end of the turn clear of the opponent's column. It moves and scales, and hides nothing.
+// Fits the top of a match's screen to a phone: the players' bar fills the room left of the buttons, and what hangs
+// below it follows. The end of the turn keeps clear of the opponent's column. It moves and scales, and hides nothing.
 
 #include "match/hud/phone/root_space.h"
 
