@@ -10,6 +10,7 @@
 #include "match/hud/frame/turn_info_bar.h"
 #include "match/hud/plan/turn_indicator.h"
 #include "match/input/player_input_controller.h"
+#include "match/intro/versus/intro_versus.h"
 #include "match/orchestration/game_manager.h"
 #include "ui/tooltip/history_tooltip_trigger.h"
 
@@ -175,7 +176,8 @@ void MobileTurnBar::PlacePanel(Vec2 size, float scale, float left) {
 
 void MobileTurnBar::SetGroup(bool isInteractive) {
   engine::Group& group = engine::GroupOf(*_panel);
-  group.isInteractable = group.blocksPointer = isInteractive;
+  group.alpha = IntroVersus::Running() ? 0 : 1;
+  group.isInteractable = group.blocksPointer = isInteractive && !IntroVersus::Running();
 }
 
 void MobileTurnBar::PlaceSheet(const Sheet& sheet, float left, float right) {
