@@ -1,5 +1,6 @@
 #include "app/benches/hud.h"
 #include "app/benches/online.h"
+#include "app/benches/menu.h"
 #include "app/benches/pages.h"
 #include "app/benches/resolution.h"
 #include "app/benches/sign_in.h"
@@ -22,6 +23,7 @@ std::span<const engine::Bench> Benches() {
       {"hud-moments", "the controls of a match: planning, submitted, caster, game-over...", nullptr, nullptr, &ShowHud},
       {"sign-in", "a page of the sign-in (\"Register\"), or Terms, Update, Older, Name", nullptr, nullptr, &ShowSignIn},
       {"online", "a match on a stand-in: duel, watch, cast, versus; or local-versus", nullptr, nullptr, &ShowOnlineMatch},
+      {"menu", "the main menu: news, invite, waiting, onboarding, rail, or a page", nullptr, nullptr, &ShowMenu},
       {"gallery", "the theme at work: champions, controls, texts", &ShowGallery},
       {"languages", "texts in six languages", &ShowLanguages},
       {"sounds", "controls that sound, music, messages", &ShowSounds},

@@ -95,7 +95,6 @@ float NotificationPip::ShowLabel(float side) {
   if (!label) return side;
   label->text = Bang() ? "!" : Capped(_count, maxDisplayed);
   label->size = side * (Bang() ? 0.74f : fontRatio);
-  label->bold = Bang();
   label->color = TextColor();
   return Bang() ? side : std::max(side, label->PreferredSize().x + 2 * side * paddingRatio);
 }

@@ -22,7 +22,7 @@ void PlaySample(const Channel& channel) {
 }
 
 void Wire(SettingsVolumeRow& row, const Channel& channel) {
-  constexpr float quietest = 0.05f;
+  static constexpr float quietest = 0.05f;
   engine::Slider& slider = *row.slider;
   row.WhileAlive(slider.changed, [&](float place) {
     if (auto* sounds = SoundManager::Instance()) sounds->SetVolume(channel.kind, AudioTab::SliderToVolume(place));

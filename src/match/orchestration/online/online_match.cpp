@@ -26,8 +26,6 @@
 namespace match {
 namespace {
 
-bool IsInDraft(const GameState& state) { return state.Phase == core::GamePhase::Draft && state.Draft; }
-
 // Quarter turns that bring the player's side to the bottom of the screen.
 int ViewRotation(const GameState& state, Name playerId) {
   const core::Player* player = state.GetPlayer(playerId);
@@ -44,6 +42,8 @@ std::optional<Name> WatchedDraftSeat(const MatchSession& match, Name gameId) {
 }
 
 }  // namespace
+
+bool IsInDraft(const GameState& state) { return state.Phase == core::GamePhase::Draft && state.Draft; }
 
 void LoadGameScene() {
   if (auto* sounds = ui::SoundManager::Instance()) sounds->PlayGameMusic();

@@ -80,6 +80,7 @@ class OnlineMatch {
   std::vector<core::TurnResult> _earlyResults;  // they came before the scene
 };
 
+bool IsInDraft(const GameState& state);
 void LoadGameScene();  // with its music
 
 }  // namespace match

@@ -5,6 +5,7 @@
 #include "engine/ui/canvas.h"
 #include "menu/shell/destinations.h"
 #include "menu/shell/scene/game_scene.h"
+#include "menu/sign_in/login_flow_panel.h"
 #include "net/account/player_profile.h"
 #include "net/economy/economy_channel.h"
 #include "net/network_manager.h"
@@ -12,14 +13,14 @@
 #include "ui/identity/own_look.h"
 #include "ui/identity/styled_name.h"
 #include "ui/loc/loc.h"
-#include "ui/settings/settings_panel.h"
+#include "ui/style/gold_button_style.h"
 
 namespace menu {
 
 using net::NetworkManager, ui::Loc, ui::OwnLook, ui::PlateView;
 
 void ProfilePart::Created() {
-  WhenClicked(createAccountButton, *this, [] { ui::SettingsPanel::Links.openGuestUpgrade(); });
+  WhenClicked(createAccountButton, *this, &LoginFlowPanel::OpenGuestUpgrade);
   WhenClicked(roomEditButton, *this, [] { Destinations::Open(Destination::AvatarPicker); });
   WhenClicked(avatarButton, *this, [] {
     if (!Destinations::TryOpen(Destination::Profile)) Destinations::Open(Destination::AvatarPicker);
@@ -54,13 +55,19 @@ void ProfilePart::Listen() {
 }
 
 void ProfilePart::Refresh() {
-  const NetworkManager* network = NetworkManager::Instance();
   RefreshName();
   RefreshAvatar();
   RefreshPlate();
-  bool isGuest = network && network->profile.Cached().IsGuest;
-  SetActive(createAccountButton, isGuest && ui::SettingsPanel::Links.openGuestUpgrade);
+  RefreshGuestButton();
   ShowLevel();
+}
+
+void ProfilePart::RefreshGuestButton() {
+  const NetworkManager* network = NetworkManager::Instance();
+  bool isShown = network && network->profile.Cached().IsGuest && LoginFlowPanel::IsAvailable();
+  SetActive(createAccountButton, isShown);
+  if (!isShown || ui::GoldButtonStyle::IsApplied(createAccountButton)) return;
+  if (const ui::GoldButtonSkin* skin = LoginFlowPanel::GoldButton()) ui::GoldButtonStyle::Apply(createAccountButton, *skin);
 }
 
 // --- level ---

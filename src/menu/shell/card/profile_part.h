@@ -39,6 +39,7 @@ class ProfilePart : public Component {
   void RefreshName();
   void RefreshAvatar();
   void RefreshPlate();
+  void RefreshGuestButton();
   void LayOutOnPlate();
 
   int _level = 1, _xp = 0, _xpForNextLevel = 0;

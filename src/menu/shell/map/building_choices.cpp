@@ -63,7 +63,7 @@ bool ChoiceComingSoonHover::Show(ui::TooltipManager& tooltips) {
   content.Subtitle = Loc::TOr("menu.coming_soon.type", "Bientôt disponible");
   content.Description = Loc::TOr("menu.coming_soon." + std::string(base::NameOf(action)), "Ce mode arrive bientôt.");
   content.Icon = icon;
-  tooltips.ShowRich(content, PointOfRectangle({0.5f, 1}));
+  tooltips.ShowRich(content, PointOfRectangle({0.5f, 1}), true);
   return true;
 }
 

@@ -19,7 +19,7 @@ namespace {
 using engine::Inactive, match::GameManager, match::HandOffs, net::NetworkManager, ui::Loc;
 using State = base::Shared<core::GameState>;
 
-bool IsInDraft(const State& state) { return state && state->Phase == core::GamePhase::Draft && state->Draft; }
+bool IsInDraft(const State& state) { return state && match::IsInDraft(*state); }
 
 HandOffs::PlayerIds IdsOf(const core::GameState& state) {
   HandOffs::PlayerIds ids;

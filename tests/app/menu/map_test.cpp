@@ -1,0 +1,145 @@
+#include "app/menu/in_menu.h"
+#include "base/storage.h"
+#include "match/orchestration/game_manager.h"
+#include "menu/shell/bars/play_button_controller.h"
+#include "menu/shell/destinations.h"
+#include "menu/shell/map/map_zoom.h"
+#include "menu/shell/map/panel_info_zone_dispatcher.h"
+#include "menu/shell/slug.h"
+#include "ui/pips/notification_pip.h"
+
+using menu::Destination, menu::Destinations;
+using Hub = menu::MapNavigationHub;
+using Panels = menu::PanelInfoZoneDispatcher;
+
+TEST_CASE("a button opens its destination, or says that nobody is there") {
+  InMenu game;
+  Destinations::Clear(Destination::Shop);
+  game.Do("click ButtonShop");
+  CHECK(game.Shows("pas encore ouvert"));
+  int opened = 0;
+  Destinations::Fill(Destination::Shop, {.open = [&] { return ++opened; }});
+  game.Do("click ButtonShop");
+  Destinations::Clear(Destination::Shop);
+  CHECK(opened == 1);
+}
+
+TEST_CASE("a building's panel takes a side with room, and waits for the pointer") {
+  InMenu game;
+  Panels& panels = *Panels::Instance();
+  game.Do("move Observatory; wait 0.3");
+  CHECK(panels.CurrentPanel() == panels.bottomPanel.Get());
+  game.Do("move Arena; wait 0.3");
+  CHECK(panels.CurrentPanel() == panels.topPanel.Get());
+  CHECK(panels.topPanel->FindChoice(menu::MapAction::OpenLobbyDuelBot));
+  CHECK(!panels.topPanel->FindChoice(menu::MapAction::LoadTDSolo));
+
+  engine::Object& zone = game.AddPanel("Zone");
+  zone.transform().SetPosition(menu::WorldBoundsOf(panels.topPanel->object()).Center());
+  Panels::RegisterAvoidZone(zone);
+  game.Run(0.1);
+  CHECK(panels.CurrentPanel() != panels.topPanel.Get());
+  Destroy(zone);
+
+  game.Do("wait 0.3; move 1000,1040; move OpenLobbyDuelBot; wait 1");
+  CHECK(panels.CurrentTarget());
+  game.Do("move 1000,1040; wait 0.4");
+  CHECK(!panels.CurrentTarget());
+}
+
+TEST_CASE("a locked choice stays where it is") {
+  InMenu game;
+  game.AddPage("Lobby");
+  game.Do("move Fort; wait 0.3; click OpenLobbyTDMulti");
+  CHECK(game.Shows("Ce mode arrive bientôt."));
+  CHECK(Panels::Instance()->CurrentTarget());
+  CHECK(!game.navigator().IsPageActive("Lobby"));
+}
+
+TEST_CASE("on a phone a tap opens the choices in the middle, and the veil closes them") {
+  InMenu game({.isPhone = true});
+  Panels& panels = *Panels::Instance();
+  game.Do("click Arena; wait 1");
+  REQUIRE(panels.CurrentPanel());
+  CHECK(panels.CurrentPanel()->GetContentWorldBounds().Center().x == doctest::Approx(1170));
+  CHECK(panels.CurrentPanel()->transform().LocalScale().x == doctest::Approx(1.6));
+  game.Do("click 300,800");
+  CHECK(!panels.CurrentPanel());
+  CHECK(panels.topPanel->object().Parent()->Name() == "Map");
+  CHECK(panels.topPanel->transform().LocalScale().x == 1);
+}
+
+TEST_CASE("the wheel zooms around the pointer, within limits") {
+  InMenu game;
+  auto& zoom = *game.world().Find<menu::MapZoomController>();
+  base::Vec2 before = *ScreenToLocal(zoom, {600, 500});
+  game.Do("scroll 600,580 5");
+  CHECK(zoom.Zoom() == doctest::Approx(1.24));
+  CHECK((*ScreenToLocal(zoom, {600, 500}) - before).Length() < 0.1f);
+  for (int i = 0; i < 6; ++i) game.Do("scroll 600,580 2");
+  CHECK(zoom.Zoom() == 2.5f);
+}
+
+TEST_CASE("the map leaves word for the lobby and the puzzles") {
+  InMenu game;
+  base::Storage& stored = base::StoredSettings();
+  game.AddPage("Lobby");
+  game.Do("click ModeBot; click Play; wait 0.3");
+  CHECK(game.navigator().IsPageActive("Lobby"));
+  CHECK(stored.Text(Hub::PREF_PENDING_LOBBY_MODE) == "Duel");
+  CHECK(stored.Text(Hub::PREF_PENDING_LOBBY_INTENT) == "bot");
+  CHECK(stored.Int("quenvale.menu_play_mode") == 1);
+  game.hub().OpenLobbyDuel();
+  CHECK(!stored.Has(Hub::PREF_PENDING_LOBBY_INTENT));
+
+  Destinations::Fill(Destination::Puzzles);
+  game.hub().LoadPuzzleSprint();
+  game.hub().LoadPuzzleTutoGeneral();
+  Destinations::Clear(Destination::Puzzles);
+  CHECK(stored.Text(Hub::PREF_PUZZLE_LIST_ID) == "tuto_general");
+  CHECK(!stored.Has(Hub::PREF_PUZZLE_SPRINT));
+  CHECK(match::HandOffs::PendingBootMode == match::GameMode::Puzzle);
+}
+
+TEST_CASE("names of buildings become keys") {
+  CHECK(menu::Slug("Palais Royal") == "palais_royal");
+  CHECK(menu::Slug(" L'Arène d'été !") == "l_arene_d_ete");
+}
+
+TEST_CASE("the clock of a search is not disturbed") {
+  InMenu game;
+  auto& play = *game.world().Find<menu::PlayButtonController>();
+  game.Run(6);
+  play.SetLabelOverride("GO");
+  play.StartSearchVisual(engine::Time().realTime - 5.2);
+  play.SetActive();
+  play.StartSearchVisual();
+  game.Run(0.1);
+  CHECK(play.playText->text == "0:05");
+  play.CancelSearch();
+  CHECK(play.playText->text == "GO");
+}
+
+TEST_CASE("pips follow their sources and make room for their numbers") {
+  InMenu game;
+  auto& pip = *ui::NotificationPip::Attach(game.navigator(), ui::PipSource::FriendRequests, 28);
+  pip.style = ui::PipStyle::Number;
+  CHECK(!IsActive(pip.body));
+  ui::PipCounts::Publish(ui::PipSource::FriendRequests, 150);
+  CHECK(pip.label->text == "99+");
+  CHECK(pip.transform().Size().x == doctest::Approx(pip.label->PreferredSize().x + 14));
+  game.Run(0.25);
+  CHECK(pip.body->transform().LocalScale().x > 1.1f);
+  pip.SetCount(-3);
+  CHECK((pip.Count() == 0 && !IsActive(pip.body)));
+}
+
+TEST_CASE("balances follow the server, also on pages; the level's badge tells the experience") {
+  InMenu game;
+  game.Do("move Level");
+  CHECK(game.world().FindObject("levelText")->Get<engine::Text>()->text == "0 / 40");
+  game.hub().OpenObservatoire();
+  game.standIn.Command("grant Ann gold 734");
+  game.Run(0.5);
+  CHECK(game.Shows("1234"));
+}
