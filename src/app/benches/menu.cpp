@@ -46,8 +46,12 @@ struct Usher : engine::Component {
     else if (state == "onboarding") menu::MenuOnboardingChrome::Set(true);
     else if (state != "waiting") hub.Nav()->OpenPage(state);
     else
-      controller.lobbies->Follow({.hostUserId = "b", .gameMode = "TDMultiplayer", .maxPlayers = 4, .isSearching = true,
-                                  .players = {{.userId = "b", .username = "Bob", .isReady = true}, {.username = "Ann"}}});
+      controller.lobbies->Follow(
+          {.hostUserId = "b",
+           .gameMode = "TDMultiplayer",
+           .maxPlayers = 4,
+           .isSearching = true,
+           .players = {{.userId = "b", .username = "Bob", .isReady = true}, {.username = "Ann"}}});
   }
 };
 

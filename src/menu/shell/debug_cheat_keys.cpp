@@ -24,7 +24,8 @@ constexpr ForcedResult forcedResults[] = {{Key::G, "win", "code.debugcheatkeys.d
 
 bool IsPlanning() {
   const match::GameManager* game = match::GameManager::Instance();
-  return game && game->CurrentState() && game->CurrentState()->Phase == core::GamePhase::Preparation && !game->IsResolving;
+  return game && game->CurrentState() && game->CurrentState()->Phase == core::GamePhase::Preparation &&
+         !game->IsResolving;
 }
 
 }  // namespace

@@ -2,7 +2,7 @@
 // The screens that buildings, bars and the player card lead to. The shell knows only their names; a feature fills its
 // own in its `Register…`:
 //
-//   Destinations::Fill(Destination::Quests, {.open = &QuestWindowPanel::TryShow, .isOpen = &QuestWindowPanel::IsOpenNow});
+//   Destinations::Fill(Destination::Quests, {.open = &QuestWindow::TryShow, .isOpen = &QuestWindow::IsOpenNow});
 //
 // Where a screen has an older stand-in, `open` falls back on it by itself.
 

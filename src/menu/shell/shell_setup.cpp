@@ -26,7 +26,8 @@ void RegisterShell() {
            PlayButtonController, TopbarController>();
   Register<AvatarHoverEdit, BalancesView, LevelCountHover, ProfilePart>();
   Register<BuildingChoiceButton, BuildingChoicePanel, BuildingHoverGlow, ChoiceComingSoonView, MapActionButton,
-           MapBackgroundFitter, MapNavigationHub, MapZoomController, PanelInfoZoneController, PanelInfoZoneDispatcher>();
+           MapBackgroundFitter, MapNavigationHub, MapZoomController, PanelInfoZoneController,
+           PanelInfoZoneDispatcher>();
   Register<LobbyFollower, LogoStudioLoader, MainMenuController, MatchHandOff, MenuStatus, OutgoingInvites,
            SocialNotices>();
   engine::RegisterRecords<ComingSoonChoicesSO>("locked choices", "");

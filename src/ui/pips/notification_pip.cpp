@@ -31,7 +31,8 @@ float Advance(float& clock, float delta, float seconds) {
 
 }  // namespace
 
-NotificationPip* NotificationPip::Attach(engine::Part parent, PipSource source, float height, Vec2 offset, bool animate) {
+NotificationPip* NotificationPip::Attach(engine::Part parent, PipSource source, float height, Vec2 offset,
+                                         bool animate) {
   auto* pip = parent ? engine::Spawn<NotificationPip>("elements/pip", parent) : nullptr;
   if (!pip) return nullptr;
   SetActive(pip, false);
@@ -121,7 +122,8 @@ void NotificationPip::Pulse() {
 
 void NotificationPip::Hop() {
   float cycle = std::max(hopInterval, 0.3f), at = std::fmod(_pulseClock, cycle) / cycle;
-  const HopKey* to = std::ranges::find_if(HopKeys + 1, std::end(HopKeys) - 1, [&](HopKey key) { return at <= key.time; });
+  const HopKey* to =
+      std::ranges::find_if(HopKeys + 1, std::end(HopKeys) - 1, [&](HopKey key) { return at <= key.time; });
   const HopKey* from = to - 1;
   float step = base::Smoothstep((at - from->time) / (to->time - from->time));
   SetAngle(core, base::Lerp(from->tilt, to->tilt, step));

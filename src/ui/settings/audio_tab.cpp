@@ -18,7 +18,8 @@ constexpr Channel channels[] = {{&SettingsPanelView::masterVolume, Volumes::Mast
 
 void PlaySample(const Channel& channel) {
   const content::SoundEntry& entry = content::Get().sounds.*channel.sample;
-  if (auto* sounds = SoundManager::Instance()) sounds->PlaySound(entry.clip, entry.volume, channel.kind == Volumes::Voice);
+  if (auto* sounds = SoundManager::Instance())
+    sounds->PlaySound(entry.clip, entry.volume, channel.kind == Volumes::Voice);
 }
 
 void Wire(SettingsVolumeRow& row, const Channel& channel) {

@@ -85,7 +85,8 @@ void SettingsExits::RefreshFooter() {
   SetArmedLook(_view.leaveButton, _view.leaveBorder, isArmed);
 }
 
-void SettingsExits::SetArmedLook(engine::Ref<engine::Button> button, engine::Ref<engine::Graphic> border, bool isArmed) {
+void SettingsExits::SetArmedLook(engine::Ref<engine::Button> button, engine::Ref<engine::Graphic> border,
+                                 bool isArmed) {
   SetColor(border, isArmed ? _view.armedBorder : _view.idleBorder);
   if (button) SetColor(button->target, isArmed ? _view.armedFill : _view.idleFill);
 }

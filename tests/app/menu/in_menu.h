@@ -33,7 +33,9 @@ struct InMenu : RunningGame {
     standIn.Settle();
     Run(step);
   }
-  int Sent(const std::string& part) { return static_cast<int>(base::Split(logged.Text(), "Sent: {\"action\":" + part).size()) - 1; }
+  int Sent(const std::string& part) {
+    return static_cast<int>(base::Split(logged.Text(), "Sent: {\"action\":" + part).size()) - 1;
+  }
   void Reach(std::string_view scene) {
     RunUntil([&] { return engine::ActiveScene() == scene; }, 20);
     Run(0.6);

@@ -77,7 +77,7 @@ TEST_CASE("back asks the newest handler, then the surface, then the history") {
     });
   for (int i = 0; i < 4; ++i) navigator.GoBack();
   CHECK(std::exchange(story, {}) == "Newer Older asked asked -room ");
-  CHECK(navigator.IsPageActive("Page"));  // the surface had been shown over it
+  CHECK(navigator.CurrentPage() == navigator.homePage.Get());
 
   navigator.GoBack();
   game.AddPage("Other");

@@ -38,7 +38,8 @@ TEST_CASE("vertical sync and a frame limit exclude each other, also at the start
 
 TEST_CASE("of each size of screen the fastest is offered") {
   RunningGame game;
-  Graphics::Resolutions list = Graphics::Distinct({{1920, 1080, 60}, {800, 600, 60}, {1920, 1080, 144}, {2560, 1440, 60}});
+  Graphics::Resolutions list =
+      Graphics::Distinct({{1920, 1080, 60}, {800, 600, 60}, {1920, 1080, 144}, {2560, 1440, 60}});
   REQUIRE(list.size() == 3);
   CHECK(list[1].hertz == 144);
   CHECK(Graphics::GetCurrentResolutionIndex(list) == 1);
@@ -89,7 +90,8 @@ TEST_CASE("signing out takes two clicks within four seconds, on the same tab") {
 }
 
 TEST_CASE("addresses are masked") {
-  for (auto [address, shown] : {std::pair{"", ""}, {"a@b.c", "a@b.c"}, {"éa@b.c", "é•@b.c"}, {"abcdefghij@b.c", "a•••••@b.c"}})
+  for (auto [address, shown] :
+       {std::pair{"", ""}, {"a@b.c", "a@b.c"}, {"éa@b.c", "é•@b.c"}, {"abcdefghij@b.c", "a•••••@b.c"}})
     CHECK(ui::AccountTab::MaskEmail(address) == shown);
 }
 

@@ -13,7 +13,7 @@ struct Alone : InMenu {
 
   void FindBob() {
     controller().OnFriendInviteClicked();
-    Hear(R"({"type":"searchPlayerResult","found":true,"username":"Bob","userId":"b","isOnline":true})");
+    Hear(R"({"type":"searchPlayerResult","found":true,"username":"Bob","targetUserId":"b","isOnline":true})");
   }
   void HearOfLobby(const std::string& type, const std::string& more = "") {
     Hear(R"({"type":")" + type + R"(","lobbyState":{"lobbyId":"l","hostUserId":"b")" + more + "}}");

@@ -61,7 +61,8 @@ void BottomBarButtonHover::Created() {
   if (!slideTarget) slideTarget = object();
   if (Object* child = labelGroup ? nullptr : object().Find("LabelBouton")) labelGroup = GroupOf(*child);
   if (labelGroup)
-    for (Graphic* graphic : labelGroup->object().AllInChildren<Graphic>(engine::Inactive::Include)) graphic->color.a = 1;
+    for (Graphic* graphic : labelGroup->object().AllInChildren<Graphic>(engine::Inactive::Include))
+      graphic->color.a = 1;
   _restY = slideTarget->transform().AnchoredPosition().y;
   Apply(0);
 }
@@ -75,7 +76,8 @@ void BottomBarButtonHover::AnimateTo(float target) {
 void BottomBarButtonHover::Apply(float shown) {
   _shown = shown;
   SetAlpha(labelGroup, shown);
-  if (slideTarget) SetPosition(slideTarget, {slideTarget->transform().AnchoredPosition().x, _restY + hoverOffsetY * shown});
+  if (slideTarget)
+    SetPosition(slideTarget, {slideTarget->transform().AnchoredPosition().x, _restY + hoverOffsetY * shown});
 }
 
 void BottomBarButtonHover::Disabled() {

@@ -44,7 +44,8 @@ void BottomBarController::Frame() {
   if (double now = engine::Time().realTime; now >= _nextOpenPoll) {
     _nextOpenPoll = now + pollEvery;
     for (const Route& route : routes)
-      SetOpen(this->*route.button, route.destination != Destination::ThroneRoom && Destinations::IsOpen(route.destination));
+      SetOpen(this->*route.button,
+              route.destination != Destination::ThroneRoom && Destinations::IsOpen(route.destination));
     SetOpen(buttonCollection, showsCollection);
   }
   if (std::exchange(_hiddenForCollection, showsCollection) != showsCollection) SetVisible(!showsCollection);

@@ -19,7 +19,8 @@ void ExitMenu::Toggle(Part anchor, Action onLogout, Action onQuit) {
   engine::Canvas* canvas = CanvasOf(anchor);
   Object* made = source && anchor ? Spawn(source, canvas ? &canvas->Root() : nullptr) : nullptr;
   _open = made ? made->Get<ExitMenu>() : nullptr;
-  if (!_open) return base::LogError("[ExitMenu] Prefab Resources/UI/ExitMenu introuvable : menu de sortie indisponible.");
+  if (!_open)
+    return base::LogError("[ExitMenu] Prefab Resources/UI/ExitMenu introuvable : menu de sortie indisponible.");
   _open->Open(*anchor.Get(), std::move(onLogout), std::move(onQuit));
   MenuOnboardingChrome::RaiseAbove(made);
 }

@@ -44,7 +44,8 @@ void LobbyModeRailView::Animate(const Entry& entry, bool isOn) {
   tint(entry.sub, subOn, subOff);
   for (Ref<Graphic> light : {entry.glow, entry.band})
     if (light) light->color.a = move(light->color.a, isOn ? 1 : 0);
-  if (entry.title) ui::UiTextSize::Set(entry.title, move(entry.title->maxSize, isOn ? selectedTitleSize : otherTitleSize));
+  if (entry.title)
+    ui::UiTextSize::Set(entry.title, move(entry.title->maxSize, isOn ? selectedTitleSize : otherTitleSize));
   if (!entry.circle) return;
   float side = move(entry.circle->transform().Size().x, isOn ? selectedCircle : otherCircle);
   SetSize(entry.circle, {side, side});

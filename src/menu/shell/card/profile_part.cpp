@@ -67,7 +67,8 @@ void ProfilePart::RefreshGuestButton() {
   bool isShown = network && network->profile.Cached().IsGuest && LoginFlowPanel::IsAvailable();
   SetActive(createAccountButton, isShown);
   if (!isShown || ui::GoldButtonStyle::IsApplied(createAccountButton)) return;
-  if (const ui::GoldButtonSkin* skin = LoginFlowPanel::GoldButton()) ui::GoldButtonStyle::Apply(createAccountButton, *skin);
+  if (const ui::GoldButtonSkin* skin = LoginFlowPanel::GoldButton())
+    ui::GoldButtonStyle::Apply(createAccountButton, *skin);
 }
 
 // --- level ---
@@ -86,7 +87,9 @@ void ProfilePart::ShowLevel() {
                             : Loc::TOr("code.profilepart.xp_progress", "{0} / {1} XP", _xp, _xpForNextLevel));
   if (_hoveringLevel) SetText(levelText, base::Format(isHighest ? "{0}" : "{0} / {1}", _xp, _xpForNextLevel));
   else if (!levelPrefix) SetText(levelText, std::to_string(_level));
-  else SetText(levelText, base::Format("<size=62%>{0}</size> {1}", Loc::TOr("code.profilepart.level_short", "NIV."), _level));
+  else
+    SetText(levelText,
+            base::Format("<size=62%>{0}</size> {1}", Loc::TOr("code.profilepart.level_short", "NIV."), _level));
 }
 
 void ProfilePart::ShowXpBreakdown() {
@@ -136,7 +139,8 @@ void ProfilePart::LayOutOnPlate() {
     if (!part) return;
     part->transform().SetAnchors({0, 0.5f}, {0, 0.5f});
     part->transform().SetPivot(pivot);
-    SetPosition(part, centre - Vec2{card.x, card.Center().y} + (onPlate - PlateView::AvatarCenter) * Vec2{scale, -scale});
+    SetPosition(part,
+                centre - Vec2{card.x, card.Center().y} + (onPlate - PlateView::AvatarCenter) * Vec2{scale, -scale});
   };
   constexpr Rect name = PlateView::NameRect, sub = PlateView::SubRect;
   constexpr float gapBehindBar = 10;

@@ -54,7 +54,8 @@ void ChoiceComingSoonView::CentreLockOn(const engine::Transform& image) {
   lock.SetAnchors(image.AnchorMin(), image.AnchorMax());
   lock.SetPivot(image.Pivot());
   lock.SetSize(image.Size() * lockScale);
-  lock.SetAnchoredPosition(image.AnchoredPosition() + (Vec2{0.5f, 0.5f} - image.Pivot()) * image.Size() * (1 - lockScale));
+  lock.SetAnchoredPosition(image.AnchoredPosition() +
+                           (Vec2{0.5f, 0.5f} - image.Pivot()) * image.Size() * (1 - lockScale));
 }
 
 bool ChoiceComingSoonHover::Show(ui::TooltipManager& tooltips) {
@@ -75,7 +76,8 @@ void ChoiceComingSoonHover::Disabled() {
 
 const std::vector<Ref<BuildingChoiceButton>>& BuildingChoicePanel::Buttons() {
   if (_buttons.empty())
-    for (auto* button : object().AllInChildren<BuildingChoiceButton>(engine::Inactive::Include)) _buttons.emplace_back(button);
+    for (auto* button : object().AllInChildren<BuildingChoiceButton>(engine::Inactive::Include))
+      _buttons.emplace_back(button);
   return _buttons;
 }
 

@@ -146,8 +146,10 @@ std::optional<PanelSide> Dispatcher::ChooseSide(bool log) {
     if (penalty == 0) return side;
     if (!best || penalty < least) best = side, least = penalty;
     if (log)
-      base::LogInfo(base::Format("[PanelInfoZoneDispatcher] Panel side {0} for '{1}' doesn't fit (off-screen or overlaps "
-                                 "avoid zone); trying next.", base::NameOf(side), _currentTarget->displayName));
+      base::LogInfo(
+          base::Format("[PanelInfoZoneDispatcher] Panel side {0} for '{1}' doesn't fit (off-screen or overlaps "
+                       "avoid zone); trying next.",
+                       base::NameOf(side), _currentTarget->displayName));
   }
   if (!best) return std::nullopt;
   GetPanel(*best)->MoveBy(_room.WayInside(GetPanel(*best)->GetContentWorldBounds()));

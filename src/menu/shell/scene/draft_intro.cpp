@@ -31,7 +31,8 @@ Versus VersusOf(const core::GameState& state, const NetworkManager& network) {
   if (game) known = *game;
   Versus versus;
   for (const core::Player& player : state.Players)
-    if (versus.opponentUserId.empty() && player.Id.String() != network.UserId()) versus.opponentUserId = player.Id.String();
+    if (versus.opponentUserId.empty() && player.Id.String() != network.UserId())
+      versus.opponentUserId = player.Id.String();
   const net::Participants& told = network.participants;
   versus.local = SideOf(told.Local, known.LocalUsername, known.LocalKingSkinId, network.UserId());
   versus.opponent = SideOf(told.Opponent, known.OpponentUsername, known.OpponentKingSkinId, versus.opponentUserId);

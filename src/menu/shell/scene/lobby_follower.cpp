@@ -58,7 +58,8 @@ void LobbyFollower::NavigateToLobbyPage() {
 void LobbyFollower::OnLobbyStartPending(const std::vector<std::string>& missing) {
   std::string names = base::Join(missing, ", ");
   if (missing.empty()) status->Say(Loc::T("code.mainmenucontroller.en_attente_que_l_autre_joueur_revienne_au"));
-  else if (missing.size() == 1) status->Say(Loc::T("code.mainmenucontroller.en_attente_que_0_revienne_au_lobby", names));
+  else if (missing.size() == 1)
+    status->Say(Loc::T("code.mainmenucontroller.en_attente_que_0_revienne_au_lobby", names));
   else status->Say(Loc::T("code.mainmenucontroller.en_attente_que_0_reviennent_au_lobby", names));
 }
 
@@ -86,7 +87,8 @@ void LobbyFollower::RefreshPanel() {
     Object* row = playerListContainer ? Clone(playerRow, playerListContainer) : nullptr;
     if (!row) continue;
     row->SetActive(true);
-    SetText(row->InChildren<Text>(), engine::EscapeRich(player.username) + (player.userId == lobby.hostUserId ? " ★" : "") +
+    SetText(row->InChildren<Text>(), engine::EscapeRich(player.username) +
+                                         (player.userId == lobby.hostUserId ? " ★" : "") +
                                          (player.isReady ? " <color=#66FF66>✓</color>" : ""));
     _playerEntries.emplace_back(row);
   }

@@ -200,8 +200,9 @@ void MatchHandOff::OnNetworkSpectateEnded(const net::Text& reason, const net::Te
   if (!_watched || !ShowsDraft()) return;
   EndDraft();
   if (reason == "userLeft") return;
-  status->Warn(Loc::TOr("toast.title.game_over", "Partie terminée"),
-               Loc::TOr("code.mainmenucontroller.spectate_draft_game_ended", "La partie s'est terminée pendant le draft."));
+  status->Warn(
+      Loc::TOr("toast.title.game_over", "Partie terminée"),
+      Loc::TOr("code.mainmenucontroller.spectate_draft_game_ended", "La partie s'est terminée pendant le draft."));
 }
 
 }  // namespace menu

@@ -85,7 +85,8 @@ void OutgoingInvites::OnSendInviteClicked() {
   if (_searchedUserId.empty() || !network) return;
   if (_invitingFromLobby && status->lobby) return network->lobby.InviteToLobby(_searchedUserId);
   _inviteeOfNextLobby = _searchedUserId;
-  network->lobby.CreateLobby(gameModeToggle && gameModeToggle->isChecked ? "TDMultiplayer" : "Duel", 45, false, false, 0);
+  network->lobby.CreateLobby(gameModeToggle && gameModeToggle->isChecked ? "TDMultiplayer" : "Duel", 45, false, false,
+                             0);
 }
 
 void OutgoingInvites::OnLobbyCreated(const net::LobbyState& lobby) {

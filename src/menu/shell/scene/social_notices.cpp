@@ -34,14 +34,16 @@ void SocialNotices::OnInviteReceived(const net::Text&, const net::Text& fromUser
     if (self) self->Answer(accept);
   };
   const std::string& name = net::OrEmpty(fromUsername);
-  bool isShown = SocialWindows::Get().TryShowInvitation(last && last->lobbyId == lobbyId ? &*last : nullptr, name, answer);
+  bool isShown =
+      SocialWindows::Get().TryShowInvitation(last && last->lobbyId == lobbyId ? &*last : nullptr, name, answer);
   SetActive(invitePopup, !isShown);
   SetText(inviteFromText, Loc::T("code.mainmenucontroller.0_vous_invite_a_jouer", name));
 }
 
 void SocialNotices::Answer(bool accept) {
   HideOwnInvitation();
-  if (NetworkManager* network = NetworkManager::Instance()) network->lobby.RespondLobbyInvite(_pendingInviteLobbyId, accept);
+  if (NetworkManager* network = NetworkManager::Instance())
+    network->lobby.RespondLobbyInvite(_pendingInviteLobbyId, accept);
 }
 
 void SocialNotices::OnInviteCancelled(const std::string& lobbyId, const std::string&, const std::string& fromUsername) {
