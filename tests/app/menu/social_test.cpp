@@ -25,8 +25,9 @@ struct Alone : InMenu {
 TEST_CASE("who is invited from the menu is asked once the lobby stands") {
   Alone game;
   game.FindBob();
-  game.controller().invites->OnSendInviteClicked();
-  CHECK(game.Sent(R"("createLobby","gameMode":"Duel")") == 1);
+  game.Do("click sendInviteButton; wait 0.1");
+  CHECK(game.Sent(R"("createLobby")") == 1);
+  CHECK(game.logged.Has(R"("gameMode":"Duel")"));
   game.HearOfLobby("lobbyCreated");
   CHECK(game.Sent(R"("inviteToLobby","targetUserId":"b")") == 1);
   CHECK(game.Status() == "Invitation envoyée à Bob");
