@@ -19,7 +19,10 @@ bool IsOver() {
 
 Sequence WaitForGameReady(float seconds, void (*giveUp)() = nullptr) {
   bool isReady = false;
-  base::Connection listening = NetworkManager::Instance()->match.OnGameReady.Connect([&isReady] { isReady = true; });
+  struct Listening {  // the event outlives this wait
+    base::Connection connection;
+    ~Listening() { connection.Disconnect(); }
+  } listening{NetworkManager::Instance()->match.OnGameReady.Connect([&isReady] { isReady = true; })};
   for (float waited = 0; !isReady && !IsOver(); waited += co_await engine::NextFrame())
     if (waited >= seconds) co_return giveUp ? giveUp() : void();
 }
