@@ -2,10 +2,10 @@
 
 #include "menu/shell/bars/bottom_bar_buttons.h"
 #include "menu/shell/bars/bottom_bar_controller.h"
+#include "menu/shell/bars/currency_display.h"
 #include "menu/shell/bars/exit_menu.h"
 #include "menu/shell/bars/lobby_mode_rail_view.h"
 #include "menu/shell/bars/menu_play_cluster.h"
-#include "menu/shell/card/balances_view.h"
 #include "menu/shell/card/profile_part.h"
 #include "menu/shell/logo_studio_loader.h"
 #include "menu/shell/map/map_navigation_hub.h"
@@ -24,7 +24,7 @@ void RegisterShell() {
   Register<AuthoredPage, HiddenInOnboarding, MenuNavigator, MenuPageLayout, MenuSlots, RectOverride>();
   Register<BottomBarButtonFx, BottomBarButtonHover, BottomBarController, ExitMenu, LobbyModeRailView, MenuPlayCluster,
            PlayButtonController, TopbarController>();
-  Register<AvatarHoverEdit, BalancesView, LevelCountHover, ProfilePart>();
+  Register<AvatarHoverEdit, CurrencyDisplay, LevelCountHover, ProfilePart>();
   Register<BuildingChoiceButton, BuildingChoicePanel, BuildingHoverGlow, ChoiceComingSoonView, MapActionButton,
            MapBackgroundFitter, MapNavigationHub, MapZoomController, PanelInfoZoneController,
            PanelInfoZoneDispatcher>();

@@ -1,0 +1,157 @@
+#include "features/shop/purchase/shop_purchase_popup.h"
+
+#include "content/device/device_platform.h"
+#include "features/shop/parts.h"
+#include "features/shop/shop_offer_screen.h"
+#include "net/account/player_profile.h"
+#include "net/network_manager.h"
+#include "ui/identity/rarity_badge.h"
+#include "ui/identity/rarity_unlock_popup.h"
+#include "ui/loc/loc.h"
+#include "ui/sound/ui_sfx.h"
+
+namespace features {
+
+using ui::Loc, ui::SoundManager, ui::Sounds;
+
+Ref<Sprite> ShopPurchaseView::IconOf(ShopKind kind) const {
+  switch (kind) {
+    case ShopKind::Ridoz: return ridozTypeIcon;
+    case ShopKind::Boat: return boatTypeIcon;
+    case ShopKind::Emote: return emoteTypeIcon;
+    case ShopKind::Champion:
+    case ShopKind::ChampionSkin: return championTypeIcon;
+    default: return kingTypeIcon;
+  }
+}
+
+bool ShopPurchasePopup::IsAvailable() {
+  Ref<ShopOfferScreenSO> screen = ShopOfferScreenSO::Load();
+  return screen && screen->purchasePrefab;
+}
+
+bool ShopPurchasePopup::TryShow(const Request& request) {
+  if (!request.price || !IsAvailable()) return false;
+  if (!_instance) {
+    Ref<ShopOfferScreenSO> screen = ShopOfferScreenSO::Load();
+    Object* window = Spawn(content::DevicePlatform::Pick(screen->purchasePrefab, screen->purchasePrefabMobile));
+    if (!window) return false;
+    window->SetActive(false);
+    _instance = window->Add<ShopPurchasePopup>();
+  }
+  _instance->Open(request);
+  return true;
+}
+
+void ShopPurchasePopup::Created() {
+  _view = object().GetOrAdd<ShopPurchaseView>();
+  WhenClicked(_view->closeButton, *this, &ShopPurchasePopup::Close);
+  WhenClicked(_view->dimButton, *this, &ShopPurchasePopup::Close);
+  WhenClicked(_view->buyButton, *this, &ShopPurchasePopup::OnBuy);
+}
+
+void ShopPurchasePopup::Enabled() {
+  SoundManager::Sfx(&Sounds::windowOpen);
+  if (net::NetworkManager* network = net::NetworkManager::Instance())
+    WhileEnabled(network->profile.OnCurrencyReceived, [this](int, int) {
+      if (IsIdle()) RenderPay();
+    });
+}
+
+void ShopPurchasePopup::Open(const Request& request) {
+  _request = request;
+  _order.Forget();
+  _closing.Stop();
+  object().SetActive(true);
+  object().MoveLast();
+  _currency = FirstCurrency();
+  if (_view->stage) _view->stage->Show(request);
+  RenderText();
+  RenderPay();
+  SetStatus("");
+}
+
+void ShopPurchasePopup::Close() {
+  if (_order.IsWaiting() || !object().IsActiveSelf()) return;
+  SoundManager::Sfx(&Sounds::windowClose);
+  object().SetActive(false);
+}
+
+std::string_view ShopPurchasePopup::FirstCurrency() const {
+  std::vector<std::string_view> currencies = CurrenciesOf(*_request.price);
+  for (std::string_view currency : currencies)
+    if (CanPay(currency)) return currency;
+  return currencies.empty() ? Currency::Gold : currencies.front();
+}
+
+void ShopPurchasePopup::RenderText() {
+  std::string type = base::Upper(_request.typeLabel);
+  ShowSprite(_view->typeIcon, _request.typeIcon ? _request.typeIcon : _view->IconOf(_request.kind));
+  SetText(_view->typeLabel, type);
+  SetText(_view->itemName, _request.name);
+  SetText(_view->description, _request.description);
+  std::string badge = _request.rarity ? type + " " + content::CosmeticRarityInfo::Name(*_request.rarity) : "";
+  ui::RarityBadge::AttachBelow(_view->itemName, _request.rarity, ui::BadgeSize::Medium, base::Trim(badge));
+}
+
+void ShopPurchasePopup::RenderPay() {
+  DestroyAll(_cards);
+  std::vector<std::string_view> currencies = CurrenciesOf(*_request.price);
+  SetText(_view->payLabel, currencies.size() > 1 ? Loc::TOr("shop.purchase.pay_with", "Payer avec")
+                                                 : Loc::TOr("shop.purchase.price", "Prix"));
+  for (std::string_view currency : currencies) AddPayCard(currency);
+
+  bool isBuying = _order.IsWaiting();
+  SetActive(_view->buyButton, CanPay(_currency));
+  SetInteractable(_view->buyButton, !isBuying);
+  SetText(_view->buyLabel, isBuying ? Loc::TOr("shop.purchase.buying", "ACHAT…") : Loc::TOr("shop.buy", "ACHETER"));
+  SetActive(_view->insufficientRoot, !CanPay(_currency));
+}
+
+void ShopPurchasePopup::AddPayCard(std::string_view currency) {
+  ShopPayCardView* card = ShowCopy(_view->payCardTemplate, _view->payCards, currency);
+  if (!card) return;
+  _cards.emplace_back(card);
+  SetSprite(card->currencyIcon, currency == Currency::Gold ? _view->goldIcon : _view->diamondIcon);
+  card->Show(*_request.price, currency, currency == _currency);
+  WhenClicked(card->button, *card, [this, currency] {
+    if (!IsIdle()) return;
+    _currency = currency;
+    RenderPay();
+  });
+}
+
+void ShopPurchasePopup::SetStatus(std::string_view text) {
+  SetText(_view->statusText, text);
+  SetActive(_view->statusText, !text.empty());
+}
+
+void ShopPurchasePopup::OnBuy() {
+  if (!IsIdle() || !CanPay(_currency) || !PurchaseOrder::CheckOnline()) return;
+  ui::UiSfx::Replace(&Sounds::purchaseClick);
+  _order.Send(_request.itemId, _currency, [this](bool success) { OnResult(success); });
+  RenderPay();
+}
+
+void ShopPurchasePopup::OnResult(bool success) {
+  SoundManager::Sfx(success ? &Sounds::purchaseSuccess : &Sounds::purchaseFail);
+  if (!success) {
+    PurchaseOrder::TellFailure();
+    RenderPay();
+  } else if (_request.rarity && ui::RarityUnlockPopup::IsAvailable()) {
+    Close();
+    ui::RarityUnlockPopup::Show({.Known = true, .Icon = _request.splash ? _request.splash : _request.icon,
+                                 .Name = _request.name, .TypeLabel = _request.typeLabel, .Rarity = _request.rarity});
+  } else {
+    SetStatus(Loc::TOr("shop.purchase.done", "Acheté ! Il t'attend dans ta collection."));
+    _closing = Start(CloseSoon());
+  }
+}
+
+Sequence ShopPurchasePopup::CloseSoon() {
+  SetActive(_view->buyButton, false);
+  co_await engine::RealSeconds(1.1);
+  Close();
+}
+
+}  // namespace features

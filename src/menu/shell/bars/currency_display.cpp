@@ -1,0 +1,64 @@
+#include "menu/shell/bars/currency_display.h"
+
+#include "net/account/player_profile.h"
+#include "net/connection/connection.h"
+#include "net/economy/economy_channel.h"
+#include "net/network_manager.h"
+#include "ui/sound/sound_manager.h"
+
+namespace menu {
+namespace {
+
+// Outlives the scenes, so that a new menu shows it before the server has answered.
+struct LastBalance {
+  explicit LastBalance(engine::World&) {}
+  bool isKnown = false;
+  int gold = 0, diamonds = 0;
+};
+
+}  // namespace
+
+void CurrencyDisplay::Enabled() {
+  SetText(goldText, Loading);
+  SetText(diamondText, Loading);
+  if (const LastBalance& last = world().System<LastBalance>(); last.isKnown) Show(last.gold, last.diamonds);
+
+  net::NetworkManager* network = net::NetworkManager::Instance();
+  if (!network) return;
+  FollowServer();
+  network->CheckConnectionAlive("barre du menu affichée");
+  network->economy.GetCurrency();
+}
+
+void CurrencyDisplay::FollowServer() {
+  net::NetworkManager& network = *net::NetworkManager::Instance();
+  WhileEnabled(network.profile.OnCurrencyReceived, &CurrencyDisplay::Show);
+  WhileEnabled(network.economy.OnMatchRewards, [this](int goldEarned, int, int, const auto&) {
+    if (world().System<LastBalance>().isKnown) Show(_gold + goldEarned, _diamonds);
+  });
+  WhileEnabled(network.economy.OnQuestClaimResult, [this](bool success, const auto&, int gold, int diamonds) {
+    if (success) Show(gold, diamonds);
+  });
+  WhileEnabled(network.economy.OnPurchaseResult, [this](bool success, auto&, auto&, bool, int gold, int diamonds) {
+    if (success) Show(gold, diamonds);
+  });
+  WhileEnabled(network.connection.OnConnected, [this] { Start(AskAfterConnect()); });
+}
+
+void CurrencyDisplay::Show(int gold, int diamonds) {
+  LastBalance& last = world().System<LastBalance>();
+  last.isKnown = true;
+  last.gold = gold;
+  last.diamonds = diamonds;
+  if (_hasShown && (gold > _gold || diamonds > _diamonds)) ui::SoundManager::Sfx(&ui::Sounds::currencyGain);
+  _hasShown = true;
+  SetText(goldText, std::to_string(_gold = gold));
+  SetText(diamondText, std::to_string(_diamonds = diamonds));
+}
+
+Sequence CurrencyDisplay::AskAfterConnect() {
+  co_await engine::NextFrame();
+  if (net::NetworkManager* network = net::NetworkManager::Instance()) network->economy.GetCurrency();
+}
+
+}  // namespace menu
