@@ -1,6 +1,7 @@
 #pragma once
 // What the server plays by and gives away, from the files in assets/server.
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -41,7 +42,23 @@ struct LevelGift {
   int every = 1;  // levels
   int gold = 0;
   int diamonds = 0;
-  FIELDS(LevelGift, every, gold, diamonds)
+  std::vector<std::string> chests;
+  std::vector<std::string> items;  // those that the player doesn't have yet
+  FIELDS(LevelGift, every, gold, diamonds, chests, items)
+};
+
+struct Prize {
+  int weight = 1;
+  std::string type;                // "GOLD", "DIAMONDS", "XP", or that of its items
+  std::vector<std::string> items;  // all equally likely
+  int least = 0, most = 0;         // how much of it; for an item, the gold that stands in for one that is owned
+  FIELDS(Prize, weight, type, items, least, most)
+};
+
+struct LootTable {
+  std::map<std::string, std::vector<std::string>> chests;  // for each card the pool that it is drawn from
+  std::map<std::string, std::vector<Prize>> pools;
+  FIELDS(LootTable, chests, pools)
 };
 
 struct Economy {  // economy.json
@@ -54,8 +71,9 @@ struct Economy {  // economy.json
   int goldForDraw = 20;
   int goldForLoss = 10;
   int starterGold = 500;  // of an account that is no guest's
+  LootTable loot;
   FIELDS(Economy, firstLevelXp, moreXpEachLevel, mostLevelXp, lastLevel, levelGifts, goldForWin, goldForDraw,
-         goldForLoss, starterGold)
+         goldForLoss, starterGold, loot)
 };
 
 struct CommonItems {  // by the keys of "inventoryResult"
@@ -68,10 +86,19 @@ struct CommonItems {  // by the keys of "inventoryResult"
          defaultPlateId)
 };
 
+struct Offer {
+  std::string type;  // "PAWN_UNLOCK", "PAWN_SKIN", "__KING_SKIN", "RIDOZ", "BOAT" or "EMOTE"
+  std::string id;
+  int gold = 0, diamonds = 0;  // 0: not sold for that
+  int discount = 0;            // percent
+  FIELDS(Offer, type, id, gold, diamonds, discount)
+};
+
 struct Shop {  // shop.json
+  std::vector<Offer> offers;
   std::vector<std::string> freeRotation;  // champions that anybody may play now
   CommonItems commonItems;
-  FIELDS(Shop, freeRotation, commonItems)
+  FIELDS(Shop, offers, freeRotation, commonItems)
 };
 
 struct Data {

@@ -16,6 +16,7 @@
 #include "server/players/telemetry.h"
 #include "server/players/users.h"
 #include "server/pool/user_pool.h"
+#include "server/shop/shop_desk.h"
 #include "server/store.h"
 
 namespace server {
@@ -79,6 +80,7 @@ struct Server::Parts {
 
   Actions actions;
   AccountDesk accountDesk;
+  ShopDesk shopDesk{{actions, connections, users, data, random}};
   MatchDesk matchDesk;
   WatchDesk watchDesk{{actions, connections, matches}};
   Control control{{clock, connections, users, pool, matches, matchDesk, watchDesk, waitingRoom, data}};

@@ -12,6 +12,7 @@
 #include "server/players/growth.h"
 #include "server/players/users.h"
 #include "server/pool/user_pool.h"
+#include "server/shop/goods.h"
 
 namespace server {
 namespace {
@@ -67,7 +68,7 @@ const Control::Command Control::commands[] = {
     {"ban", "PLAYER DATE|permanent [REASON...]", &Control::BanPlayer},
     {"unban", "PLAYER", &Control::UnbanPlayer},
     {"rename", "PLAYER NAME", &Control::Rename},
-    {"grant", "PLAYER gold|diamonds|xp|champion|item AMOUNT|ID", &Control::Grant},
+    {"grant", "PLAYER gold|diamonds|xp|champion|item|chest AMOUNT|ID", &Control::Grant},
 };
 
 std::string Control::Do(std::string_view line) {
@@ -237,6 +238,7 @@ std::string Control::Grant(const Words& words) {
   else if (what == "diamonds") user.diamonds += words.Number(2);
   else if (what == "champion") user.unlockedPawns.push_back(words[2]);
   else if (what == "item") user.unlockedItems.push_back(words[2]);
+  else if (what == "chest") GiveChest(user, words[2], "admin");
   else if (what == "xp") levels = GainXp(user, words.Number(2), economy);
   else throw Mistake("\"" + what + "\" cannot be granted");
   _parts.users.Save(user);
@@ -244,6 +246,7 @@ std::string Control::Grant(const Words& words) {
   if (what == "xp") _parts.connections.Send(user.id, XpMessage(user, words.Number(2), "control", economy));
   if (!levels.empty()) _parts.connections.Send(user.id, LevelUpMessage(user, levels));
   if (what == "gold" || what == "diamonds") _parts.connections.Send(user.id, CurrencyMessage(user));
+  if (what == "chest") _parts.connections.Send(user.id, ChestListMessage(user));
   if (what == "champion" || what == "item")
     _parts.connections.Send(user.id, InventoryMessage(user), base::WriteJson(_parts.data.shop.commonItems));
   return "";

@@ -56,13 +56,6 @@ void AccountDesk::AnswerStart() {
     const CommonItems& common = _parts.data.shop.commonItems;
     _parts.connections.Send(sender, InventoryMessage(_parts.users.Get(sender)), base::WriteJson(common));
   });
-  actions.On("getShop", [this](const UserId& sender) {  // nothing is for sale yet
-    net::ServerMessage message{.type = "shopResult"};
-    message.shopItems = std::vector<core::ShopItemInfo>();
-    message.freeRotation = core::FreeRotationInfo{.FreePawnIds = _parts.data.shop.freeRotation};
-    message.hiddenChampions = _parts.data.shop.commonItems.hiddenChampions;
-    _parts.connections.Send(sender, message);
-  });
   actions.On("getCurrency", [this](const UserId& sender) {
     _parts.connections.Send(sender, CurrencyMessage(_parts.users.Get(sender)));
   });

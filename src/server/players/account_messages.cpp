@@ -19,6 +19,12 @@ net::ServerMessage InventoryMessage(const User& user) {
   return message;
 }
 
+net::ServerMessage ChestListMessage(const User& user) {
+  net::ServerMessage message{.type = "chestList"};
+  message.chests = user.chests;
+  return message;
+}
+
 net::ServerMessage XpMessage(const User& user, int xp, const std::string& source, const Economy& economy) {
   net::ServerMessage message{.type = "xpGained"};
   message.xpEarned = xp;

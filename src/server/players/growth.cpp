@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "server/shop/goods.h"
+
 namespace server {
 
 int XpForNextLevel(const Economy& economy, int level) {
@@ -20,6 +22,9 @@ std::vector<net::LevelRewardInfo> GainXp(User& user, int xp, const Economy& econ
       if (user.level % gift.every) continue;
       reward.gold += gift.gold;
       reward.diamonds += gift.diamonds;
+      for (const std::string& chestId : gift.chests) GiveChest(user, reward.chests.emplace_back(chestId), "level");
+      for (const std::string& itemId : gift.items)
+        if (Unlock(user, {}, itemId)) reward.items.push_back(itemId);
     }
     user.gold += reward.gold;
     user.diamonds += reward.diamonds;

@@ -62,10 +62,11 @@ struct User : Profile {
   bool hasStarterGold = false;
   bool wasRenamed = false;  // by somebody else, and has not heard of it yet
   std::vector<std::string> unlockedPawns, unlockedItems;
+  std::vector<net::PendingChestInfo> chests;  // still closed
   int rankedWins = 0, rankedLosses = 0, rankedDraws = 0;
   std::optional<Ban> ban;
-  FIELDS_AFTER(Profile, User, id, language, hasStarterGold, wasRenamed, unlockedPawns, unlockedItems, rankedWins,
-               rankedLosses, rankedDraws, ban)
+  FIELDS_AFTER(Profile, User, id, language, hasStarterGold, wasRenamed, unlockedPawns, unlockedItems, chests,
+               rankedWins, rankedLosses, rankedDraws, ban)
 };
 
 }  // namespace server

@@ -1,0 +1,106 @@
+#include "features/shop/page/shop_listing.h"
+
+#include "content/catalogues.h"
+#include "features/shop/purchase/price.h"
+#include "net/network_manager.h"
+#include "net/wardrobe/champion_access.h"
+#include "net/wardrobe/ownership.h"
+
+namespace features {
+namespace {
+
+using content::PawnSO, net::NetworkManager, net::Ownership;
+using Entries = std::vector<ShopEntry>;
+
+// Without a connection everything counts as owned.
+bool Has(bool (Ownership::*isOwned)(Ownership::Id) const, base::Name id) {
+  NetworkManager* network = NetworkManager::Instance();
+  return !network || (network->ownership.*isOwned)(id.String());
+}
+
+std::vector<const PawnSO*> ListedChampions() {
+  NetworkManager* network = NetworkManager::Instance();
+  std::vector<const PawnSO*> listed;
+  for (const PawnSO* pawn : content::Get().pawns.allPawns)
+    if (pawn && !pawn->isKing && pawn->showInCollection && !(network && network->champions.IsHidden(pawn->pawnId.Text())))
+      listed.push_back(pawn);
+  return listed;
+}
+
+void AppendChampions(Entries& entries) {
+  for (const PawnSO* pawn : ListedChampions())
+    entries.push_back({ShopKind::Champion, pawn->pawnId.String(), Has(&Ownership::IsPawnOwned, pawn->pawnId), pawn});
+}
+
+// The first skin comes with its champion.
+void AppendChampionSkins(Entries& entries, bool includeUnownedChampions) {
+  for (const PawnSO* pawn : ListedChampions()) {
+    bool hasChampion = Has(&Ownership::IsPawnOwned, pawn->pawnId);
+    if (!hasChampion && !includeUnownedChampions) continue;
+    for (std::size_t i = 1; i < pawn->skinAssets.size(); ++i) {
+      base::Name id = pawn->skinAssets[i].skinId;
+      entries.push_back({ShopKind::ChampionSkin, id.String(), hasChampion && Has(&Ownership::IsSkinOwned, id), pawn});
+    }
+  }
+}
+
+template <class Items, class IdOf>
+void Append(Entries& entries, ShopKind kind, const Items& items, IdOf id, bool (Ownership::*isOwned)(Ownership::Id) const) {
+  for (const auto& item : items) entries.push_back({kind, (item.*id).String(), Has(isOwned, item.*id)});
+}
+
+Entries AllOf(ShopCategory category, bool showAllSkins) {
+  using enum ShopCategory;
+  const content::Catalogues& all = content::Get();
+  const PawnSO* king = all.pawns.kingPawn;
+  auto lists = [category](ShopCategory one) { return category == one || category == Reduction; };
+  Entries entries;
+  if (lists(Champions)) AppendChampions(entries);
+  if (lists(ChampionSkins)) AppendChampionSkins(entries, showAllSkins || category == Reduction);
+  if (lists(KingSkins) && king)
+    Append(entries, ShopKind::KingSkin, king->skinAssets, &content::SkinSO::skinId, &Ownership::IsSkinOwned);
+  if (lists(Ridoz))
+    Append(entries, ShopKind::Ridoz, all.ridoz.allReraze, &content::RidozSO::ridozId, &Ownership::IsRidozOwned);
+  if (lists(Boat)) Append(entries, ShopKind::Boat, all.boats.allBoats, &content::BoatSO::boatId, &Ownership::IsBoatOwned);
+  if (lists(Emote))
+    Append(entries, ShopKind::Emote, all.emotes.allEmotes, &content::EmoteSO::emoteId, &Ownership::IsEmoteOwned);
+  return entries;
+}
+
+bool ShouldShow(const ShopEntry& entry, ShopFilter filter) {
+  return entry.owned ? filter.showOwned : entry.price && !CurrenciesOf(*entry.price).empty();
+}
+
+bool IsDiscounted(const ShopEntry& entry) { return entry.price && entry.price->DiscountPercent >= 1; }
+
+}  // namespace
+
+void ShopListing::TakeCatalogue(const std::vector<core::ShopItemInfo>& items) {
+  _shopItems.clear();
+  for (const core::ShopItemInfo& item : items)
+    if (!item.ItemId.empty()) _shopItems[item.ItemId] = item;
+}
+
+const core::ShopItemInfo* ShopListing::PriceFor(std::string_view itemId) const {
+  auto found = _shopItems.find(itemId);
+  return found == _shopItems.end() ? nullptr : &found->second;
+}
+
+Entries ShopListing::BuildEntries(ShopCategory category, ShopFilter filter) const {
+  Entries listed;
+  for (ShopEntry& entry : AllOf(category, filter.showAllSkins)) {
+    if (const core::ShopItemInfo* price = PriceFor(entry.itemId)) entry.price = *price;
+    if (ShouldShow(entry, filter) && (category != ShopCategory::Reduction || IsDiscounted(entry)))
+      listed.push_back(std::move(entry));
+  }
+  return listed;
+}
+
+bool ShopListing::HasDiscounts(ShopFilter filter) const { return !BuildEntries(ShopCategory::Reduction, filter).empty(); }
+
+int ShopListing::CountOwned(ShopCategory category, ShopFilter filter) const {
+  filter.showOwned = true;
+  return static_cast<int>(std::ranges::count_if(BuildEntries(category, filter), &ShopEntry::owned));
+}
+
+}  // namespace features

@@ -1,0 +1,43 @@
+#pragma once
+// Which items the shop lists: what the game's catalogues have, joined with the server's prices and with what the player
+// owns.
+
+#include <map>
+
+#include "content/pawns/pawn_so.h"
+#include "core/model/server_records.h"
+#include "features/shop/shop_kind.h"
+
+namespace features {
+
+enum class ShopCategory { Reduction, Champions, ChampionSkins, KingSkins, Ridoz, Boat, Emote };
+ENUM(ShopCategory, Reduction, Champions, ChampionSkins, KingSkins, Ridoz, Boat, Emote)
+
+struct ShopEntry {
+  ShopKind kind = ShopKind::Champion;
+  std::string itemId;
+  bool owned = false;
+  const content::PawnSO* champion = nullptr;  // the item itself, or who wears it
+  std::optional<core::ShopItemInfo> price;
+};
+
+struct ShopFilter {
+  bool showOwned = false;
+  bool showAllSkins = true;  // also those of champions that the player doesn't own
+};
+
+class ShopListing {
+ public:
+  void TakeCatalogue(const std::vector<core::ShopItemInfo>& items);
+  bool HasCatalogue() const { return !_shopItems.empty(); }
+  const core::ShopItemInfo* PriceFor(std::string_view itemId) const;
+
+  std::vector<ShopEntry> BuildEntries(ShopCategory category, ShopFilter filter) const;  // in the catalogues' order
+  bool HasDiscounts(ShopFilter filter) const;
+  int CountOwned(ShopCategory category, ShopFilter filter) const;
+
+ private:
+  std::map<std::string, core::ShopItemInfo, std::less<>> _shopItems;
+};
+
+}  // namespace features

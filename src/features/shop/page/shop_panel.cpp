@@ -1,0 +1,143 @@
+#include "features/shop/page/shop_panel.h"
+
+#include "engine/ui/scroll_view.h"
+#include "features/shop/page/shop_category_tab_skin.h"
+#include "features/shop/parts.h"
+#include "features/shop/purchase/shop_purchase_popup.h"
+#include "menu/shell/navigation/menu_navigator.h"
+#include "net/network_manager.h"
+#include "net/wardrobe/ownership.h"
+#include "ui/loc/localization_manager.h"
+#include "ui/sound/ui_sfx.h"
+
+namespace features {
+namespace {
+
+using menu::MenuNavigator;
+
+engine::ScrollView* ScrollViewOf(Part content) {
+  return content ? content->InParents<engine::ScrollView>(engine::Inactive::Include) : nullptr;
+}
+
+PurchaseRequest BuildPurchaseRequest(const ShopEntry& entry) {
+  return PurchaseRequestFor(entry.kind, entry.itemId, entry.price ? &*entry.price : nullptr);
+}
+
+}  // namespace
+
+void ShopPanel::Show() {
+  if (MenuNavigator* navigator = MenuNavigator::Instance()) navigator->OpenPage(PageName);
+  else object().SetActive(true);
+}
+
+void ShopPanel::Hide() {
+  if (MenuNavigator* navigator = MenuNavigator::Instance()) navigator->GoBack();
+  else object().SetActive(false);
+}
+
+void ShopPanel::Created() {
+  WhenClicked(closeButton, *this, &ShopPanel::Hide);
+  WhenClicked(dimBackground, *this, &ShopPanel::Hide);
+  for (Ref<ShopCategoryTab> tab : tabs)
+    if (tab->tabImage) WireTab(*tab);
+  if (!filters) return;
+  _layout.ApplyMobileColumn({filters->showOwnedButton, filters->showAllSkinsButton});
+  filters->Wire(Part(ScrollViewOf(listContent)).Get(), _layout);
+  WhileAlive(filters->changed, &ShopPanel::Refresh);
+}
+
+void ShopPanel::WireTab(ShopCategoryTab& tab) {
+  (tab.category == ShopCategory::Reduction ? _selectedTabColor : _unselectedTabColor) = tab.tabImage->color;
+  WhenClicked(tab.tabImage->object().GetOrAdd<Button>(), *this, [this, category = tab.category] {
+    if (category != _activeCategory) ui::UiSfx::Replace(&ui::Sounds::uiTab);
+    _userPickedCategory = true;
+    SetCategory(category);
+  });
+}
+
+void ShopPanel::Enabled() {
+  _layout.FitMobileSafeArea();
+  _userPickedCategory = false;
+  if (filters) filters->Reset();
+  WhileEnabled(ui::LocalizationManager::OnLanguageChanged, &ShopPanel::Refresh);
+  if (net::NetworkManager* network = net::NetworkManager::Instance()) {
+    WhileEnabled(network->ownership.OnShopReceived, [this](const auto& items, const auto&) { OnShopReceived(items); });
+    WhileEnabled(network->ownership.OnOwnershipChanged, &ShopPanel::Refresh);
+    network->ownership.RefreshOwnership();
+  }
+  SetCategory(PickDefaultCategory());
+}
+
+void ShopPanel::Late() {
+  _layout.FitMobileColumnHeight();
+  if (listContent) ShopPageLayout::FitGrid(*listContent);  // the window may change its size at any time
+}
+
+ShopCategory ShopPanel::PickDefaultCategory() const {
+  bool isEmpty = defaultCategory == ShopCategory::Reduction && !_listing.HasDiscounts(Filter());
+  return isEmpty ? ShopCategory::Champions : defaultCategory;
+}
+
+// The change of ownership that always follows redraws the page.
+void ShopPanel::OnShopReceived(const std::vector<core::ShopItemInfo>& items) {
+  _listing.TakeCatalogue(items);
+  if (!_userPickedCategory) _activeCategory = PickDefaultCategory();
+}
+
+void ShopPanel::SetCategory(ShopCategory category) {
+  _activeCategory = category;
+  Refresh();
+  if (engine::ScrollView* list = ScrollViewOf(listContent)) list->SetPosition({0, 1});
+}
+
+void ShopPanel::Refresh() {
+  RefreshOptionVisuals();
+  RefreshList();
+}
+
+void ShopPanel::RefreshOptionVisuals() {
+  bool hasDiscounts = _listing.HasDiscounts(Filter());
+  if (!hasDiscounts && _activeCategory == ShopCategory::Reduction && _listing.HasCatalogue())
+    _activeCategory = ShopCategory::Champions;
+  for (Ref<ShopCategoryTab> tab : tabs) {
+    bool isSelected = tab->category == _activeCategory;
+    if (auto* skin = tab->tabImage ? tab->tabImage->object().Get<ShopCategoryTabSkin>() : nullptr)
+      skin->SetSelected(isSelected);
+    else SetColor(tab->tabImage, isSelected ? _selectedTabColor : _unselectedTabColor);
+    if (tab->category == ShopCategory::Reduction) SetActive(tab->tabImage, hasDiscounts);
+    SetActive(tab->header, isSelected);
+  }
+  if (filters) filters->Show(_activeCategory, _listing.CountOwned(_activeCategory, Filter()));
+}
+
+void ShopPanel::RefreshList() {
+  DestroyAll(_spawnedSlots);
+  if (!listContent || !slotTemplate) return;
+  std::vector<ShopEntry> entries = _listing.BuildEntries(_activeCategory, Filter());
+  std::ranges::stable_partition(entries, std::not_fn(&ShopEntry::owned));
+  RebuildLayout(object());
+  ShopPageLayout::FitGrid(*listContent);
+  for (const ShopEntry& entry : entries) AddCard(entry);
+  SetActive(noResultText, entries.empty());
+  RebuildLayout(listContent);
+}
+
+void ShopPanel::AddCard(const ShopEntry& entry) {
+  PurchaseRequest item = BuildPurchaseRequest(entry);
+  ShopBuyableSlot& card = *_spawnedSlots.emplace_back(ShowCopy(slotTemplate, listContent, "Card_" + entry.itemId));
+  card.Populate(item.icon, entry.owned, _listing.PriceFor(entry.itemId), [this, entry] { Navigate(entry); });
+  card.SetRarity(item.rarity);
+  SetText(card.caption, item.name);
+}
+
+void ShopPanel::Navigate(const ShopEntry& entry) {
+  if (!entry.owned && ShopPurchasePopup::TryShow(BuildPurchaseRequest(entry))) return;
+  if (!entry.champion) {
+    if (openCosmetic) openCosmetic(entry.kind, entry.itemId);
+    return;
+  }
+  if (MenuNavigator* navigator = MenuNavigator::Instance()) navigator->OpenPage(CollectionPageName);
+  if (openChampion) openChampion(entry.champion->pawnId.String(), entry.kind == ShopKind::Champion ? "" : entry.itemId);
+}
+
+}  // namespace features

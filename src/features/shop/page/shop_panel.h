@@ -1,0 +1,62 @@
+#pragma once
+// The menu's page "Boutique": all that can be bought, by category. Buying itself is the purchase popup's.
+
+#include "features/shop/page/shop_buyable_slot.h"
+#include "features/shop/page/shop_filters.h"
+
+namespace features {
+
+struct ShopCategoryTab : Component {
+  ShopCategory category = ShopCategory::Reduction;
+  Ref<Graphic> tabImage;
+  Ref<Object> header;  // shown while the tab is selected
+  FIELDS(ShopCategoryTab, category, tabImage, (header, MayMiss))
+};
+
+class ShopPanel : public Component {
+ public:
+  static constexpr std::string_view PageName = "Boutique", CollectionPageName = "Collection";
+
+  Ref<Button> closeButton, dimBackground;
+  std::vector<Ref<ShopCategoryTab>> tabs;
+  ShopCategory defaultCategory = ShopCategory::Reduction;
+  Ref<ShopFilters> filters;
+  Ref<engine::Grid> listContent;
+  Ref<ShopBuyableSlot> slotTemplate;
+  Ref<Object> noResultText;
+  FIELDS(ShopPanel, (closeButton, MayMiss), (dimBackground, MayMiss), tabs, defaultCategory, filters, listContent,
+         slotTemplate, noResultText)
+
+  // Where a click leads that is no purchase. Filled by the screens that show what the player owns.
+  static inline std::function<void(ShopKind, const std::string& itemId)> openCosmetic;
+  static inline std::function<void(const std::string& pawnId, const std::string& skinId)> openChampion;
+
+  void Show();
+  void Hide();
+  void SetCategory(ShopCategory category);
+  ShopCategory ActiveCategory() const { return _activeCategory; }
+
+  void Created() override;
+  void Enabled() override;
+  void Late() override;
+
+ private:
+  ShopFilter Filter() const { return filters ? filters->For(_activeCategory) : ShopFilter{}; }
+  ShopCategory PickDefaultCategory() const;
+  void WireTab(ShopCategoryTab& tab);
+  void OnShopReceived(const std::vector<core::ShopItemInfo>& items);
+  void Refresh();
+  void RefreshOptionVisuals();
+  void RefreshList();
+  void AddCard(const ShopEntry& entry);
+  void Navigate(const ShopEntry& entry);
+
+  ShopListing _listing;  // outlasts a visit
+  ShopPageLayout _layout{*this};
+  std::vector<Ref<ShopBuyableSlot>> _spawnedSlots;
+  ShopCategory _activeCategory = ShopCategory::Reduction;
+  bool _userPickedCategory = false;
+  Color _selectedTabColor, _unselectedTabColor{1, 1, 1, 0.5f};  // of tabs without a skin
+};
+
+}  // namespace features

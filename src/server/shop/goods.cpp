@@ -1,0 +1,66 @@
+#include "server/shop/goods.h"
+
+#include "base/clock.h"
+#include "base/date.h"
+#include "base/random.h"
+#include "content/catalogues.h"
+#include "content/cosmetics/identity_catalogue.h"
+#include "server/players/ownership.h"
+
+namespace server {
+namespace {
+
+Goods SkinOf(const content::PawnSO* pawn, std::string_view id) {
+  const content::SkinSO* skin = pawn ? pawn->GetSkin(id) : nullptr;
+  if (!skin || skin->skinId.Text() != id) return {};
+  return {pawn->GetLocalizedSkinName(skin), pawn->isKing ? "" : pawn->pawnId.String(), true};
+}
+
+Goods Named(const content::IdentityItem* item) { return item ? Goods{item->Name(), "", true} : Goods{}; }
+
+Goods Find(std::string_view type, const std::string& id) {
+  const content::Catalogues& all = content::Get();
+  if (type == championType)
+    if (const content::PawnSO* pawn = all.pawns.GetPawnById(id)) return {pawn->LocalizedName(), id, true};
+  if (type == "PAWN_SKIN")
+    for (const content::PawnSO* pawn : all.pawns.allPawns)
+      if (Goods skin = SkinOf(pawn, id); skin.isKnown) return skin;
+  if (type == "__KING_SKIN") return SkinOf(all.pawns.kingPawn, id);
+  if (type == "RIDOZ")
+    if (auto* ridoz = all.ridoz.GetById(id); ridoz && ridoz->ridozId.Text() == id) return {ridoz->displayName, "", true};
+  if (type == "BOAT")
+    if (auto* boat = all.boats.GetById(id); boat && boat->boatId.Text() == id) return {boat->displayName, "", true};
+  if (type == "EMOTE")
+    if (const content::EmoteSO* emote = all.emotes.GetById(id)) return {emote->emoteName, "", true};
+  if (type == "BORDER") return Named(content::AvatarBorderCatalog().Get(id));
+  if (type == "NAMESTYLE") return Named(content::NameStyleCatalog().Get(id));
+  if (type == "PLATE") return Named(content::PlateCatalog().Get(id));
+  return {};
+}
+
+}  // namespace
+
+Goods LookUp(std::string_view type, const std::string& id) {
+  Goods found = Find(type, id);
+  return found.isKnown ? found : Goods{.name = id};
+}
+
+bool Owns(const User& user, std::string_view type, std::string_view id) {
+  if (type == "PAWN_SKIN" || type == "__KING_SKIN") return OwnsSkin(user, id);
+  if (type == "RIDOZ") return OwnsRidoz(user, id);
+  if (type == "BOAT") return OwnsBoat(user, id);
+  if (type == "EMOTE") return OwnsEmote(user, id);
+  return std::ranges::count(type == championType ? user.unlockedPawns : user.unlockedItems, id) > 0;
+}
+
+bool Unlock(User& user, std::string_view type, const std::string& id) {
+  if (Owns(user, type, id)) return false;
+  (type == championType ? user.unlockedPawns : user.unlockedItems).push_back(id);
+  return true;
+}
+
+void GiveChest(User& user, const std::string& chestId, const std::string& source) {
+  user.chests.push_back({base::NewUuid(), chestId, source, base::IsoText(base::UtcMilliseconds())});
+}
+
+}  // namespace server
