@@ -1,7 +1,11 @@
 #include "features/features_setup.h"
 
+#include "features/shop/shop_setup.h"
+
 namespace features {
 
-void RegisterFeatures() {}
+void RegisterFeatures() {
+  RegisterShop();
+}
 
 }  // namespace features
