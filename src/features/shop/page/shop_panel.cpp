@@ -39,7 +39,7 @@ void ShopPanel::Created() {
   WhenClicked(closeButton, *this, &ShopPanel::Hide);
   WhenClicked(dimBackground, *this, &ShopPanel::Hide);
   for (Ref<ShopCategoryTab> tab : tabs)
-    if (tab->tabImage) WireTab(*tab);
+    if (tab->TabImage()) WireTab(*tab);
   if (!filters) return;
   _layout.ApplyMobileColumn({filters->showOwnedButton, filters->showAllSkinsButton});
   filters->Wire(Part(ScrollViewOf(listContent)).Get(), _layout);
@@ -47,8 +47,8 @@ void ShopPanel::Created() {
 }
 
 void ShopPanel::WireTab(ShopCategoryTab& tab) {
-  (tab.category == ShopCategory::Reduction ? _selectedTabColor : _unselectedTabColor) = tab.tabImage->color;
-  WhenClicked(tab.tabImage->object().GetOrAdd<Button>(), *this, [this, category = tab.category] {
+  (tab.category == ShopCategory::Reduction ? _selectedTabColor : _unselectedTabColor) = tab.TabImage()->color;
+  WhenClicked(tab.object().GetOrAdd<Button>(), *this, [this, category = tab.category] {
     if (category != _activeCategory) ui::UiSfx::Replace(&ui::Sounds::uiTab);
     _userPickedCategory = true;
     SetCategory(category);
@@ -101,10 +101,9 @@ void ShopPanel::RefreshOptionVisuals() {
     _activeCategory = ShopCategory::Champions;
   for (Ref<ShopCategoryTab> tab : tabs) {
     bool isSelected = tab->category == _activeCategory;
-    if (auto* skin = tab->tabImage ? tab->tabImage->object().Get<ShopCategoryTabSkin>() : nullptr)
-      skin->SetSelected(isSelected);
-    else SetColor(tab->tabImage, isSelected ? _selectedTabColor : _unselectedTabColor);
-    if (tab->category == ShopCategory::Reduction) SetActive(tab->tabImage, hasDiscounts);
+    if (auto* skin = tab->object().Get<ShopCategoryTabSkin>()) skin->SetSelected(isSelected);
+    else SetColor(tab->TabImage(), isSelected ? _selectedTabColor : _unselectedTabColor);
+    if (tab->category == ShopCategory::Reduction) SetActive(tab, hasDiscounts);
     SetActive(tab->header, isSelected);
   }
   if (filters) filters->Show(_activeCategory, _listing.CountOwned(_activeCategory, Filter()));

@@ -8,9 +8,10 @@ namespace features {
 
 struct ShopCategoryTab : Component {
   ShopCategory category = ShopCategory::Reduction;
-  Ref<Graphic> tabImage;
   Ref<Object> header;  // shown while the tab is selected
-  FIELDS(ShopCategoryTab, category, tabImage, (header, MayMiss))
+  FIELDS(ShopCategoryTab, category, (header, MayMiss))
+
+  Graphic* TabImage() const { return object().Get<Graphic>(); }
 };
 
 class ShopPanel : public Component {
