@@ -126,6 +126,18 @@ TEST_CASE("results that come faster than they are played wait for their turn") {
   CHECK(begun == std::vector{0, 1, 2});
 }
 
+TEST_CASE("the shop counts a purchase while the server thinks, and forgets one that it never takes") {
+  PlayerInVersus ann;
+  ann.standIn.Command("versus Ann bot");
+  ann.WaitUntilPlanning(0);
+  ann.standIn.Command("fault Ann actionResult Swallow");
+  ann.ClickInShop("td_walker");
+  const TDShopPanel& shop = *ann.world().Find<TDShopPanel>();
+  CHECK(shop.GetAvailableOrbs() == 2);
+  ann.Run(6);
+  CHECK(shop.GetAvailableOrbs() == 5);
+}
+
 TEST_CASE("versus begins for a program that has never been in a match") {
   RunningGame game;
   game.standIn.Command("versus Ann bot");

@@ -6,7 +6,6 @@
 #include "engine/objects/world.h"
 #include "match/intro/intro_bench.h"
 #include "match/orchestration/hand_offs.h"
-#include "net/match/match_channel.h"
 
 namespace app {
 namespace {
@@ -21,15 +20,12 @@ struct MatchMaker : engine::Component {
       standIn.Command("versus Ann Bob bot bot");
       bob.playsByItself = true;
     } else if (of == "watch" || of == "cast") {
-      bob.network.match.JoinGame();
-      standIn.Settle();
-      standIn.Command("bot Bob");
+      standIn.Command("duel Bob bot");
       standIn.Command(of == "cast" ? "watch Ann Bob caster" : "watch Ann Bob");
       co_await PlayAtLeisure(bob);
     } else {
       bob.playsByItself = true;
-      bob.network.match.JoinGame();
-      net::NetworkManager::Instance()->match.JoinGame();
+      standIn.Command("duel Ann Bob");
     }
   }
 

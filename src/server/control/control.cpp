@@ -61,6 +61,7 @@ const Control::Command Control::commands[] = {
     {"push", "PLAYER MESSAGE...", &Control::Push},
     {"bot", "PLAYER", &Control::CallBot},
     {"end", "PLAYER win|loss|draw", &Control::EndMatch},
+    {"duel", "PLAYER PLAYER|bot", &Control::StartDuel},
     {"versus", "PLAYER PLAYER|bot [PLAYER|bot] [PLAYER|bot]", &Control::StartVersus},
     {"watch", "WATCHER PLAYER [caster]", &Control::Watch},
     {"stands", "open|closed", &Control::OpenStands},
@@ -172,8 +173,7 @@ std::string Control::EndMatch(const Words& words) {
   return "";
 }
 
-std::string Control::StartVersus(const Words& words) {
-  if (words.Count() > 4) throw Mistake("four can play at most");
+std::vector<User> Control::TakePlayers(const Words& words) {
   std::vector<User> players;
   for (std::size_t i = 0; i < words.Count(); ++i) {
     if (i > 0 && words[i] == "bot") continue;
@@ -183,6 +183,18 @@ std::string Control::StartVersus(const Words& words) {
     players.push_back(std::move(player));
   }
   for (const User& player : players) _parts.waitingRoom.Leave(player.id);
+  return players;
+}
+
+std::string Control::StartDuel(const Words& words) {
+  if (words.Count() > 2) throw Mistake("a duel is for two");
+  _parts.matches.Start(TakePlayers(words), {});
+  return "";
+}
+
+std::string Control::StartVersus(const Words& words) {
+  if (words.Count() > 4) throw Mistake("four can play at most");
+  std::vector<User> players = TakePlayers(words);
   _parts.matches.StartVersus(players, static_cast<int>(words.Count() - players.size()), _parts.data.rules.turnSeconds);
   return "";
 }

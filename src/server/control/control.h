@@ -63,6 +63,7 @@ class Control {
   std::string Push(const Words& words);
   std::string CallBot(const Words& words);
   std::string EndMatch(const Words& words);
+  std::string StartDuel(const Words& words);
   std::string StartVersus(const Words& words);
   std::string Watch(const Words& words);
   std::string OpenStands(const Words& words);
@@ -71,6 +72,7 @@ class Control {
   std::string UnbanPlayer(const Words& words);
   std::string Rename(const Words& words);
   std::string Grant(const Words& words);
+  std::vector<User> TakePlayers(const Words& words);  // all but "bot"; none of them waits for a match any more
   User UserCalled(const std::string& name) const;
 
   Parts _parts;

@@ -1,8 +1,11 @@
 #include "base/text.h"
 #include "content/catalogues.h"
 #include "core/rules/turn_resolver.h"
+#include "match/board/ground/map_manager.h"
 #include "match/orchestration/arena.h"
 #include "match/orchestration/ending/match_end.h"
+#include "match/orchestration/online/cast_backlog.h"
+#include "match/orchestration/online/draft_spectator.h"
 #include "match/orchestration/online/id_mapping.h"
 #include "match/orchestration/online/match_clock.h"
 #include "match/orchestration/online/online_match.h"
@@ -161,6 +164,70 @@ TEST_CASE("a caster sees each turn two turns late, and all of them before the en
   duel.arena.Run(1);
   CHECK(duel.game().CurrentState()->TurnNumber == 4);
   CHECK(duel.arena.winner == "you");
+}
+
+TEST_CASE("an energy tile that was destroyed before the player came stays so") {
+  Duel duel;
+  std::vector<Position>& tiles = duel.state.Map.Edit().EnergySpawnLocations;
+  tiles.pop_back();
+  duel.state.MapId = "Map_1v1";
+  duel.Start();
+  CHECK(duel.game().CurrentState()->EnergyPickups.size() == tiles.size());
+  CHECK(std::ranges::is_permutation(duel.game().mapManager->GetEnergySpawnPositions(),
+                                    duel.game().CurrentState()->Map->EnergySpawnLocations));
+}
+
+TEST_CASE("what the server still says of a match that was left does nothing to the next one") {
+  Duel duel;
+  duel.Start();
+  duel.game().ReturnToMainMenu();
+  duel.arena.world.scenes().Load("Game");
+  duel.arena.Run(0.1f);
+  duel.arena.StartSolo();
+  duel.Say("timerStarted", R"("turnNumber":1,"turnDeadlineUtc":5000)");
+  duel.Say("gameEnd", R"("winnerId":"you","forfeitPlayerId":"me")");
+  duel.arena.Run(0.5f);
+  CHECK(duel.game().CurrentState()->TurnDeadlineUtc == 0);
+  CHECK_FALSE(duel.arena.isOver);
+}
+
+TEST_CASE("after somebody else's draft the match is watched, if the menu still shows that draft") {
+  struct Menu : Component, DraftSpectator {
+    bool isWatching = true;
+    bool TryGetDraftSpectate(const std::string&, std::string& slot0PlayerId) const override {
+      slot0PlayerId = "you";
+      return isWatching;
+    }
+  };
+  Duel duel;
+  duel.state.Players[1].Id = "other";
+  Menu& menu = duel.arena.world.Create("Menu").Add<Menu>();
+  duel.Say("draftComplete", duel.State());
+  duel.arena.Run(4.5f);
+  CHECK_FALSE(duel.game().CurrentState());
+  SUBCASE("it does") {}
+  SUBCASE("it has stopped") { menu.isWatching = false; }
+  bool isWatched = menu.isWatching;
+  duel.arena.Run(1);
+  CHECK(duel.game().IsLiveSpectator() == isWatched);
+  CHECK(duel.game().IsCurrentGame("g") == isWatched);
+  CHECK_FALSE(duel.game().online().HasPending());
+}
+
+TEST_CASE("a caster's backlog comes before the live turns, and none of them twice") {
+  Duel duel;
+  duel.Say("spectateStart", duel.sides + duel.State() + R"(,"caster":true)");
+  duel.arena.Run(0.2f);
+  core::TurnResult missed = core::TurnResolver().Resolve(duel.state, std::vector<core::PlayerActions>());
+  duel.state = missed.NewState;
+  duel.Resolve({});
+  CastBacklog::Keep("g", 2, {.NewState = duel.state});
+  CastBacklog::Keep("g", 1, missed);
+  duel.arena.Run(0.2f);
+  CHECK(duel.game().spectating().SpectatorBufferedTurns() == 2);
+  duel.Resolve({});
+  duel.arena.Run(0.2f);
+  CHECK(duel.game().CurrentState()->TurnNumber == 2);
 }
 
 TEST_CASE("ids of a board are renamed whole") {
