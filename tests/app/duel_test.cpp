@@ -148,6 +148,25 @@ TEST_CASE("the king of who gives up falls, and the match is over once") {
   CHECK_FALSE(ann.State().GetKing(loserId)->IsAlive);
 }
 
+TEST_CASE("from the end of a match the way leads to the menu, and from there into the next one") {
+  PlayerInMatch ann;
+  OtherPlayer& bob = ann.StartDuel();
+  bob.network.match.ForfeitGame();
+  ann.WaitForEndScreen();
+  ann.Run(2);
+  ann.ClickButton("menuButton");
+  ann.RunUntil([] { return engine::ActiveScene() == "MainMenu"; });
+  ann.Run(1);
+  ann.winners.clear();
+  REQUIRE(ann.standIn.Command("duel Ann Bob") == "ok");
+  ann.WaitUntilPlanning(0);
+  CHECK(ann.Match().mirror.RotationSteps == 0);
+  bob.Submit();
+  ann.Submit();
+  ann.WaitUntilPlanning(1);
+  CHECK(ann.winners.empty());
+}
+
 TEST_CASE("others are watched live, or cast two turns late") {
   PlayerInMatch ann;
   OtherPlayer &bob = ann.standIn.AddPlayer("Bob"), &cleo = ann.standIn.AddPlayer("Cleo");

@@ -226,7 +226,7 @@ void PlayerInputController::SelectPawnById(Name pawnId) {
   if (!HasMatch() || (CurrentState != InputState::Idle && CurrentState != InputState::PawnSelected)) return;
   const GameManager& game = *GameManager::Instance();
   const Pawn* pawn = game.CurrentState()->FindPawn(pawnId);
-  if (OwnPlan(game).IsSelectable(pawn)) _parts->selection.Select(*pawn);
+  if (!game.IsSpectating() && OwnPlan(game).IsSelectable(pawn)) _parts->selection.Select(*pawn);
 }
 
 void PlayerInputController::DeselectCurrentPawn() {

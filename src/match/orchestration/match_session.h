@@ -90,6 +90,7 @@ class MatchSession : public MatchInfo, public MatchParticipants {
   base::Event<Name /*playerId*/> OnBoardViewed;  // the own one too
   Name viewedPlayerId;  // none: the own one
   Name ViewingPlayerId() const { return viewedPlayerId ? viewedPlayerId : localPlayerId; }
+  Name DefenderId() const { return IsSpectating() ? Name("player1") : localPlayerId; }  // as that board calls him
   bool IsSpectating() const { return viewedPlayerId && viewedPlayerId != localPlayerId; }
 
   // --- switches of lessons and staged scenes ---

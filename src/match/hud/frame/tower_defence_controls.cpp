@@ -96,7 +96,7 @@ void TowerDefenceControls::ShowTDEnemySpellIcons() {
   const GameManager* game = GameManager::Instance();
   if (!board || !game || !game->CurrentState() || !DefendsTower(*game)) return;
   for (const Pawn& pawn : game->CurrentState()->LivingPawns()) {
-    if (pawn.PlayerId == game->LocalPlayerId()) continue;
+    if (pawn.PlayerId == game->DefenderId()) continue;
     std::vector<ActionIconInfo> icons = SpellsThatThreaten(pawn);
     if (icons.empty()) continue;
     board->icons().ShowActionPreviewIcons(pawn.Id, icons);

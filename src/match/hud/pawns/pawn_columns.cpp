@@ -13,7 +13,7 @@ bool HasWaves(const GameManager& game) { return game.IsTowerDefenseMode() || gam
 
 Name OpponentId(const GameManager& game) {
   for (const core::Player& player : game.CurrentState()->Players)
-    if (player.Id != game.localPlayerId && !player.IsEliminated) return player.Id;
+    if (player.Id != game.DefenderId() && !player.IsEliminated) return player.Id;
   return {};
 }
 
@@ -25,7 +25,7 @@ std::optional<std::size_t> SlotAt(Ref<PastilleColumn> column, Vec2 pixel) {
 
 void PawnColumns::UpdatePastilles(const GameManager& game, const HudFocus& focus) {
   const GameState& state = *game.CurrentState();
-  if (panelPastilleBlue) panelPastilleBlue->ShowTeam(game.localPlayerId, state, focus);
+  if (panelPastilleBlue) panelPastilleBlue->ShowTeam(game.DefenderId(), state, focus);
   if (!panelPastilleRed || _enemyPastillesHidden) return;
   if (!HasWaves(game)) return panelPastilleRed->ShowTeam(OpponentId(game), state, focus);
   _groups.Gather(state, OpponentId(game));
@@ -49,7 +49,7 @@ Object* PawnColumns::PastilleRect(Name pawnId) const {
   const GameState* state = game ? game->CurrentState() : nullptr;
   const Pawn* pawn = state && pawnId ? state->FindPawn(pawnId) : nullptr;
   if (!pawn) return nullptr;
-  Ref<PastilleColumn> column = pawn->PlayerId == game->localPlayerId ? panelPastilleBlue : panelPastilleRed;
+  Ref<PastilleColumn> column = pawn->PlayerId == game->DefenderId() ? panelPastilleBlue : panelPastilleRed;
   return engine::Part(column ? column->Find(*pawn, *state) : nullptr).Get();
 }
 
