@@ -1,12 +1,9 @@
 #include "app/player_in_match.h"
 #include "base/storage.h"
 #include "match/board/contents/planned_views.h"
-#include "match/board/ground/map_manager.h"
-#include "match/orchestration/ending/match_end.h"
 #include "match/orchestration/history/replay_controller.h"
 #include "match/orchestration/online/match_clock.h"
 #include "match/orchestration/online/spectating.h"
-#include "match/orchestration/solo/local_turns.h"
 #include "net/match/match_channel.h"
 #include "net/match/spectator_channel.h"
 #include "net/social/profile_channel.h"
@@ -140,7 +137,7 @@ TEST_CASE("the king of who gives up falls, and the match is over once") {
   SUBCASE("the opponent") { bob.network.match.ForfeitGame(); }
   SUBCASE("the player") {
     std::swap(loserId, winnerId);
-    ann.Match().ending().RequestForfeit();
+    ann.GiveUp();
   }
   ann.WaitForEndScreen();
   ann.Run(11);  // longer than the server is waited for

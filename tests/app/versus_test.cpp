@@ -1,6 +1,5 @@
 #include "app/player_in_match.h"
 #include "core/model/multiboard_state.h"
-#include "match/orchestration/ending/match_end.h"
 #include "match/tower_defence/td_scoreboard_panel.h"
 #include "match/tower_defence/td_shop_panel.h"
 #include "net/connection/connection.h"
@@ -82,7 +81,7 @@ TEST_CASE("versus on the device: enemies are bought, and boards are switched whi
   ann.WaitUntilPlanning(turn + 1);
   CHECK(ann.State().Players[0].Name == "Ann");
 
-  ann.Match().ending().RequestForfeit();
+  ann.GiveUp();
   ann.WaitForEndScreen();
   CHECK(ann.winners == std::vector<Name>{"player2"});
 }
