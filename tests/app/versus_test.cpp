@@ -21,7 +21,8 @@ struct PlayerInVersus : PlayerInMatch {
   }
   void ClickPlayer(std::size_t seat) { ClickOn(&world().All<TDScoreboardRow>().at(seat)->object()); }
   int EnemiesOf(Name playerId) {
-    return static_cast<int>(std::ranges::count(Boards().Boards.Find(playerId)->Pawns, Name("player2"), &core::Pawn::PlayerId));
+    return static_cast<int>(
+        std::ranges::count(Boards().Boards.Find(playerId)->Pawns, Name("player2"), &core::Pawn::PlayerId));
   }
 
   // The same on the device and on the server; the player has the first seat.
@@ -116,7 +117,8 @@ TEST_CASE("results that come faster than they are played wait for their turn") {
   ann.standIn.Command("versus Ann bot");
   ann.WaitUntilPlanning(0);
   std::vector<int> begun;
-  ann.Match().WhileAlive(ann.Match().OnPreTurnResolution, [&](const GameState& before) { begun.push_back(before.TurnNumber); });
+  ann.Match().WhileAlive(ann.Match().OnPreTurnResolution,
+                         [&](const GameState& before) { begun.push_back(before.TurnNumber); });
   for (int turn = 0; turn < 3; ++turn) {
     ann.network().connection.SendMessage("ready", {{"gameId", ann.network().CurrentGameId()}, {"turnNumber", turn}});
     ann.standIn.Settle();

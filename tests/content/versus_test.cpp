@@ -19,7 +19,8 @@ core::MultiboardGameState MatchOf(int players) {
 }  // namespace
 
 TEST_CASE("enemies for sale come from the pool, unless others are named") {
-  TDVersusSO authored{.tdEnemyPool = {{.pawnSO = Get().FindPawnAsset("td_archer"), .waveCost = 4, .incomeBonus = 2}, {}}};
+  TDVersusSO authored{
+      .tdEnemyPool = {{.pawnSO = Get().FindPawnAsset("td_archer"), .waveCost = 4, .incomeBonus = 2}, {}}};
   std::vector<core::TDSendableEnemy> catalogue = authored.BuildEnemyCatalog();
   REQUIRE(catalogue.size() == 1);
   CHECK(std::tuple(catalogue[0].SendCost, catalogue[0].DispatchValue, catalogue[0].IncomeBonus) == std::tuple(4, 4, 2));

@@ -71,7 +71,9 @@ int PlayVersus(int players) {
   const content::TDVersusSO& versus = content::Get().versus;
   content::TDMultiplayerConfig config = content::ConfigOf(versus);
   config.PlayerCount = players;
-  config.CreatePlayerTeam = [&](base::Name id) { return CreateTDTeam(id, versus.playerPawns, content::Get().pawns, {}); };
+  config.CreatePlayerTeam = [&](base::Name id) {
+    return CreateTDTeam(id, versus.playerPawns, content::Get().pawns, {});
+  };
   core::MultiboardGameState match = content::BuildVersus(config, versus.mapData);
   content::TDVersusTurns turns(versus.mapData);
   while (match.Phase != core::GamePhase::Finished && match.TurnNumber < 100) {

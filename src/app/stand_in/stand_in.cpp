@@ -43,7 +43,8 @@ class StandIn::Line : public net::Transport {
 
   bool IsOpen() const override { return _lines->open.contains(id); }
   void Send(std::string message, web::Socket::Sent sent) override {
-    _lines->underWay.push_back([id = id, message = std::move(message)](Server& server) { server.Receive(id, message); });
+    _lines->underWay.push_back(
+        [id = id, message = std::move(message)](Server& server) { server.Receive(id, message); });
     sent({});
   }
   void Close(int, std::string) override {
@@ -89,7 +90,8 @@ void StandIn::Register(const std::string& name) {
 
 std::string StandIn::AskForToken(const std::string& name) {
   Json credentials = Json::Object({{"USERNAME", EmailOf(name)}, {"PASSWORD", Password}});
-  Json answer = AskPool(*_server, "InitiateAuth", {{"AuthFlow", "USER_PASSWORD_AUTH"}, {"AuthParameters", credentials}});
+  Json answer =
+      AskPool(*_server, "InitiateAuth", {{"AuthFlow", "USER_PASSWORD_AUTH"}, {"AuthParameters", credentials}});
   return std::string(answer["AuthenticationResult"]["IdToken"].Text());
 }
 

@@ -22,7 +22,8 @@ std::vector<Pawn> DefendersOf(const TDMultiplayerConfig& config, Name playerId) 
     pawn.Id = core::TDMultiplayerResolver::RemapPawnId(pawn.Id, playerId);
     pawn.PlayerId = "player1";
     pawn.TeamId = 0;
-    if (config.EvolveCostMultiplier >= 2) ApplyEnergyCostMultiplier(pawn, static_cast<float>(config.EvolveCostMultiplier));
+    if (config.EvolveCostMultiplier >= 2)
+      ApplyEnergyCostMultiplier(pawn, static_cast<float>(config.EvolveCostMultiplier));
   }
   return team;
 }
@@ -76,7 +77,8 @@ core::MultiboardGameState BuildVersus(const TDMultiplayerConfig& config, const M
   for (int seat = 0; seat < config.PlayerCount; ++seat) {
     Name playerId = OfSeat(config.PlayerIds, seat, base::Format("player{0}", seat + 1));
     std::string name = OfSeat(config.Names, seat, base::Format("AI {0}", seat + 1));
-    GameState& board = state.Boards[playerId] = NewTDBoard(map, DefendersOf(config, playerId), name, config.StartingOrbs);
+    GameState& board = state.Boards[playerId] =
+        NewTDBoard(map, DefendersOf(config, playerId), name, config.StartingOrbs);
     board.GameId = state.GameId;
     state.Players.push_back({.PlayerId = playerId,
                              .DisplayName = name,

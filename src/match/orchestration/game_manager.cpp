@@ -36,16 +36,29 @@ namespace match {
 
 struct GameManager::Flows {
   explicit Flows(GameManager& game)
-      : speed(game), playback(game, speed), ending(game, playback), localTurns(game, knowledge, playback),
-        planning(game), solo(game, knowledge), staged(game), puzzles(game, {playback, speed, planning}),
-        sprint(game, puzzles), towerDefense(game, {playback, speed}), clock(game),
-        versus(game, {playback, planning, clock, ending}), spectating(game, {clock, playback, speed}),
-        online(game, {clock, playback, spectating, versus, ending}), replays(game, {online, spectating, playback, speed}) {
-    playback.onDecided = [this, &game](Name winnerId) { game.IsReplay ? replays.ReplayReachedEnd.Raise() : ending.OnGameOver(winnerId); };
+      : speed(game),
+        playback(game, speed),
+        ending(game, playback),
+        localTurns(game, knowledge, playback),
+        planning(game),
+        solo(game, knowledge),
+        staged(game),
+        puzzles(game, {playback, speed, planning}),
+        sprint(game, puzzles),
+        towerDefense(game, {playback, speed}),
+        clock(game),
+        versus(game, {playback, planning, clock, ending}),
+        spectating(game, {clock, playback, speed}),
+        online(game, {clock, playback, spectating, versus, ending}),
+        replays(game, {online, spectating, playback, speed}) {
+    playback.onDecided = [this, &game](Name winnerId) {
+      game.IsReplay ? replays.ReplayReachedEnd.Raise() : ending.OnGameOver(winnerId);
+    };
     playback.hasMoreTurns = [this] { return spectating.SpectatorBufferedTurns() > 0 || versus.HasWaitingTurns(); };
     playback.onStateReceived = [this, &game](GameState& state) { CompleteReceived(game, state); };
     playback.onNextTurn = [&game] {
-      if (game.IsOnlineMode() && !game.IsLiveSpectator()) game.Start(SendAnimationDoneAfterAnnouncement(game.CurrentState()->TurnNumber));
+      if (game.IsOnlineMode() && !game.IsLiveSpectator())
+        game.Start(SendAnimationDoneAfterAnnouncement(game.CurrentState()->TurnNumber));
     };
     planning.resolveOnDevice = [this, &game] {
       if (game.IsPuzzleMode()) puzzles.ResolveTurn();
@@ -128,23 +141,36 @@ void GameManager::Started() {
     _flows->online.ListenTo(*network);
     ListenToProgress(*network);
   }
-  if ((_flows->online.TakePending() || _flows->replays.TryStartPendingReplay()) && board) _flows->online.InitGameFromPending();
+  if ((_flows->online.TakePending() || _flows->replays.TryStartPendingReplay()) && board)
+    _flows->online.InitGameFromPending();
 }
 
 void GameManager::ListenToProgress(net::NetworkManager& network) {
   using Progress = net::Progress;
-  WhileAlive(network.progress.OnProgressReceived,
-             [](const Progress& medals, bool hasSeenOnboarding) { PuzzleProgress().OnProgressReceived(medals, hasSeenOnboarding); }, "puzzles");
+  WhileAlive(
+      network.progress.OnProgressReceived,
+      [](const Progress& medals, bool hasSeenOnboarding) {
+        PuzzleProgress().OnProgressReceived(medals, hasSeenOnboarding);
+      },
+      "puzzles");
   WhileAlive(network.progress.OnPuzzleProgressUpdated,
              [](const std::string& id, int medal) { PuzzleProgress().OnSinglePuzzleConfirmed(id, medal); }, "puzzle");
-  WhileAlive(network.progress.OnPuzzleProgressSynced, [](const Progress& medals) { PuzzleProgress().OnPuzzleProgressSynced(medals); }, "allPuzzles");
-  WhileAlive(network.progress.OnTDProgressReceived, [](const Progress& levels) { TDProgress().OnTDProgressReceived(levels); }, "levels");
-  WhileAlive(network.progress.OnTDLevelProgressUpdated,
-             [](const std::string& id, int difficulty) { TDProgress().OnTDLevelProgressConfirmed(id, difficulty); }, "level");
-  WhileAlive(network.progress.OnTDProgressSynced, [](const Progress& levels) { TDProgress().AdoptTDProgress(levels); }, "allLevels");
+  WhileAlive(
+      network.progress.OnPuzzleProgressSynced,
+      [](const Progress& medals) { PuzzleProgress().OnPuzzleProgressSynced(medals); }, "allPuzzles");
+  WhileAlive(
+      network.progress.OnTDProgressReceived, [](const Progress& levels) { TDProgress().OnTDProgressReceived(levels); },
+      "levels");
+  WhileAlive(
+      network.progress.OnTDLevelProgressUpdated,
+      [](const std::string& id, int difficulty) { TDProgress().OnTDLevelProgressConfirmed(id, difficulty); }, "level");
+  WhileAlive(
+      network.progress.OnTDProgressSynced, [](const Progress& levels) { TDProgress().AdoptTDProgress(levels); },
+      "allLevels");
   if (!network.profile.Cached().IsLoaded) return;
   TDProgress().OnTDProgressReceived(network.progress.CachedCompletedTDLevels());
-  PuzzleProgress().OnProgressReceived(network.progress.CachedCompletedPuzzles(), network.profile.Cached().HasSeenOnboarding);
+  PuzzleProgress().OnProgressReceived(network.progress.CachedCompletedPuzzles(),
+                                      network.profile.Cached().HasSeenOnboarding);
 }
 
 void GameManager::Frame() {

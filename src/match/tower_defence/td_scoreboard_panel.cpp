@@ -49,7 +49,8 @@ void TDScoreboardPanel::AddRow(const core::TDPlayerState& player) {
   const GameState* board = game.MultiboardState->Boards.Find(player.PlayerId);
   if (!row || !board) return;
   row->Show(player, *board);
-  bool isLocal = player.PlayerId == game.localPlayerId, isViewed = !isLocal && player.PlayerId == game.ViewingPlayerId();
+  bool isLocal = player.PlayerId == game.localPlayerId,
+       isViewed = !isLocal && player.PlayerId == game.ViewingPlayerId();
   SetColor(row->mark, isLocal ? localColor : isViewed ? viewingColor : enemyColor);
   SetColor(row->playerName, isViewed ? viewingColor : base::Color());
   if (row->playerName) row->playerName->bold = isLocal;

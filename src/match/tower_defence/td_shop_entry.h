@@ -20,8 +20,8 @@ class TDShopEntry : public Component, public engine::HoverHandler {
   Ref<engine::Picture> visualGraphic;
   Ref<engine::Text> nameText, costText, incomeText, numberText;
   Ref<engine::Button> plusButton, minusButton;
-  FIELDS(TDShopEntry, enemyId, infoContainerCG, plusButtonCG, minusButtonCG, visualGraphic, nameText, costText, incomeText,
-         numberText, plusButton, minusButton)
+  FIELDS(TDShopEntry, enemyId, infoContainerCG, plusButtonCG, minusButtonCG, visualGraphic, nameText, costText,
+         incomeText, numberText, plusButton, minusButton)
 
   void Init(const core::TDSendableEnemy& catalogEntry, TDShopPanel& parent);
   void Refresh(int count, int availableOrbs, bool atSendLimit);

@@ -46,7 +46,8 @@ void TDShopPanel::Hide() { SetActive(object(), false); }
 int TDShopPanel::GetCurrentSendCount() {
   const GameManager* game = GameManager::Instance();
   if (!game) return 0;
-  return static_cast<int>(std::ranges::count(game->PendingActions(), core::ActionType::SendEnemy, &core::GameAction::Type));
+  return static_cast<int>(
+      std::ranges::count(game->PendingActions(), core::ActionType::SendEnemy, &core::GameAction::Type));
 }
 
 std::vector<const TDSendableEnemy*> TDShopPanel::Bought() const {
@@ -100,7 +101,8 @@ void TDShopPanel::RemoveOne(Name enemyId) {
 }
 
 void TDShopPanel::RefreshUI() {
-  const core::TDPlayerState* player = Boards() ? Boards()->GetPlayerState(GameManager::Instance()->localPlayerId) : nullptr;
+  const core::TDPlayerState* player =
+      Boards() ? Boards()->GetPlayerState(GameManager::Instance()->localPlayerId) : nullptr;
   if (!player) return;
   int bonus = Sum(&TDSendableEnemy::IncomeBonus), cost = Sum(&TDSendableEnemy::SendCost);
   SetText(incomeText, bonus > 0 ? Loc::T("code.tdshoppanel.0_tour_1", player->IncomePerTurn, bonus)

@@ -19,7 +19,9 @@ core::GameState SeenFromOutside(const core::GameState& state) {
 void Audience::Admit(const UserId& userId, Role role) {
   _roles[userId] = role;
   bool isCaster = role == Role::Caster;
-  core::GameState state = !isCaster ? SeenFromOutside(_duel.state) : _lastTurns.empty() ? _duel.state : _lastTurns[0].before;
+  core::GameState state = !isCaster            ? SeenFromOutside(_duel.state)
+                          : _lastTurns.empty() ? _duel.state
+                                               : _lastTurns[0].before;
   state.TurnDeadlineUtc = 0;  // that of the live turn stands beside it
   net::ServerMessage message = TimerMessage("spectateStart", _duel, _clock);
   message.gameId = _duel.id;

@@ -19,7 +19,8 @@ core::ActionResponse EditPlan(const core::GameState& state, core::PlayerActions&
 
 }  // namespace
 
-core::ActionResponse AddToPlan(const core::GameState& state, core::PlayerActions& plan, const core::GameAction& action) {
+core::ActionResponse AddToPlan(const core::GameState& state, core::PlayerActions& plan,
+                               const core::GameAction& action) {
   return EditPlan(state, plan, [&](auto& planner, auto answer) { planner.SubmitAction(action, answer); });
 }
 

@@ -139,7 +139,10 @@ void Versus::SeeOff(const UserId& forfeiterId) {
   for (const Seat& seat : _seats) {
     if (seat.bot || !leaves(seat)) continue;
     Tell(seat, message);
-    _surroundings.reward(seat.userId, _state.TurnNumber, message.isDraw ? 0.5 : message.winnerId == seat.userId ? 1 : 0);
+    _surroundings.reward(seat.userId, _state.TurnNumber,
+                         message.isDraw                    ? 0.5
+                         : message.winnerId == seat.userId ? 1
+                                                           : 0);
   }
   std::erase_if(_seats, leaves);
   if (std::ranges::any_of(_seats, [](const Seat& seat) { return !seat.bot; })) return;
@@ -165,8 +168,9 @@ ActionResponse Versus::CancelPlan(Seat& seat, base::Name pawnId) {
 
 ActionResponse Versus::CancelSend(Seat& seat, base::Name enemyId) {
   core::PlayerActions plan = seat.plan;
-  auto last = std::find_if(plan.Actions.rbegin(), plan.Actions.rend(),
-                           [enemyId](const core::GameAction& action) { return IsSend(action) && action.SpellId == enemyId; });
+  auto last = std::find_if(plan.Actions.rbegin(), plan.Actions.rend(), [enemyId](const core::GameAction& action) {
+    return IsSend(action) && action.SpellId == enemyId;
+  });
   if (last == plan.Actions.rend()) return RefuseImpossible();
   plan.Actions.erase(std::next(last).base());
   return Accept(seat, std::move(plan));
@@ -184,7 +188,8 @@ ActionResponse Versus::Accept(Seat& seat, core::PlayerActions plan) {
 ActionResponse Versus::CheckPurse(const Seat& seat, const core::Plan& plan) const {
   const auto& catalogue = _state.EnemyCatalog;
   for (const core::GameAction& action : plan)
-    if (IsSend(action) && std::ranges::find(catalogue, action.SpellId, &core::TDSendableEnemy::EnemyId) == catalogue.end())
+    if (IsSend(action) &&
+        std::ranges::find(catalogue, action.SpellId, &core::TDSendableEnemy::EnemyId) == catalogue.end())
       return RefuseImpossible();
   if (std::ranges::count_if(plan, IsSend) > _state.MaxSendsPerTurn())
     return ActionResponse::Fail("Tu ne peux plus envoyer d'unité ce tour.");

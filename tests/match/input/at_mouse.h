@@ -96,7 +96,8 @@ struct AtMouse : Scene {
         ClickSpell(*action.SpellId);
         if (Controller().SelectedSpell()) Click(action.TargetPosition);
         return;
-      case core::ActionType::Evolve: return ClickOn(Hud().UpgradeRect(static_cast<int>(Controller().SelectedPawn()->Level)));
+      case core::ActionType::Evolve:
+        return ClickOn(Hud().UpgradeRect(static_cast<int>(Controller().SelectedPawn()->Level)));
       case core::ActionType::Resurrect:
         ClickOn(Hud().KingRevive()->ChampionSlotRect(Hud().KingRevive()->SlotOf(*action.TargetPawnId)));
         return Click(action.TargetPosition);

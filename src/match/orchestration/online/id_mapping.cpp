@@ -11,7 +11,8 @@ void RemapTexts(const base::Type& type, void* value, Name from, Name to) {
     auto& name = *static_cast<Name*>(value);
     name = RemapId(name, from, to);
   } else if (type.kind == Kind::List || type.kind == Kind::Optional) {
-    for (std::size_t i = 0; i < type.container->size(value); ++i) RemapTexts(*type.element, type.container->at(value, i), from, to);
+    for (std::size_t i = 0; i < type.container->size(value); ++i)
+      RemapTexts(*type.element, type.container->at(value, i), from, to);
   } else if (type.kind == Kind::Record) {
     for (const base::Field& field : type.Fields())
       if (!(field.flags & base::Derived)) RemapTexts(*field.type, field.In(value), from, to);

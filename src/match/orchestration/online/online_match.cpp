@@ -65,7 +65,9 @@ void OnlineMatch::TakeParticipants(const net::Participants& participants) {
 }
 
 void OnlineMatch::HoldForScene(const GameState& state) {
-  _match.mirror = {.RotationSteps = ViewRotation(state, _match.localPlayerId), .BoardWidth = state.Width(), .BoardHeight = state.Height()};
+  _match.mirror = {.RotationSteps = ViewRotation(state, _match.localPlayerId),
+                   .BoardWidth = state.Width(),
+                   .BoardHeight = state.Height()};
   _match.SetCurrentState(state);
   _pendingState = state;
 }
@@ -83,7 +85,8 @@ void OnlineMatch::OnOnlineGameStart(const std::string& gameId, const State& stat
   resetForNextGame();
   Adopt(*state);
   base::LogInfo(base::Format("Online game started{0} - GameId: {1}, You: {2}, {3} players",
-                             IsInDraft(*state) ? " in Draft phase" : "", gameId, _match.localPlayerId, state->Players.size()));
+                             IsInDraft(*state) ? " in Draft phase" : "", gameId, _match.localPlayerId,
+                             state->Players.size()));
   if (!IsInDraft(*state)) return LoadGameScene();
   if (engine::ActiveScene() != "MainMenu") return HandDraftToMenu(gameId, state, false);
   _match.OnDraftStarting.Raise(gameId, *state);
@@ -107,9 +110,12 @@ void OnlineMatch::Watch(const State& state, Name slot0PlayerId) {
   _.spectating.EnterLiveSpectator(*state, slot0PlayerId);
   TakeParticipants();
   _pendingState = state;
+  base::LogInfo(base::Format("[Spectate] Loading Game scene as spectator (gameId={0}, slot0={1}, pawns={2})",
+                             state->GameId, _match.localPlayerId, state->Pawns.size()));
 }
 
 void OnlineMatch::HandDraftToMenu(const std::string& gameId, const State& state, bool isResume) {
+  if (!isResume) base::LogInfo("[GameManager] Draft received outside MainMenu — returning to the menu first");
   leaveToMenu();
   Adopt(*state);
   HandOffs::PendingDraftGameId = gameId;
@@ -159,8 +165,10 @@ void OnlineMatch::OnOnlineSpectateStart(const std::string& gameId, const std::ve
 void OnlineMatch::SelectMap(GameState& state) {
   MapManager* map = _match.mapManager.Get();
   if (!map) return;
+  bool isDuel = state.Mode == core::GameMode::Duel;
   if (_match.IsTDMultiplayerMode() || state.Mode == core::GameMode::TDMultiplayer) map->SelectMapForTDMulti();
-  else if (state.Mode == core::GameMode::Duel) _match.IsTournamentGame() ? map->SelectMapForTournamentArena() : map->SelectMapForDuel();
+  else if (isDuel && _match.IsTournamentGame()) map->SelectMapForTournamentArena();
+  else if (isDuel) map->SelectMapForDuel();
   const content::MapData* shown = map->CurrentMap();
   if (shown && (!state.Map || state.MapId != shown->mapId)) state.Map = shown->ToMapDefinition();
 }
@@ -203,7 +211,8 @@ void OnlineMatch::ResumeOnlineGame(const net::ServerMessage& message) {
                           .ServerNowUtc = message.serverNowUtc};
   if (message.myActions) snapshot.MyActions = *message.myActions;
   const std::string& gameId = net::OrEmpty(message.gameId);
-  if (GameManager* game = GameManager::Instance()) return game->online().Resume(gameId, message.state, std::move(snapshot));
+  if (GameManager* game = GameManager::Instance())
+    return game->online().Resume(gameId, message.state, std::move(snapshot));
   if (IsInDraft(*message.state)) {
     HandOffs::PendingDraftGameId = gameId;
     HandOffs::PendingDraftState = message.state;
@@ -228,7 +237,8 @@ void OnlineMatch::Resume(const std::string& gameId, const State& state, ResumeSn
 void OnlineMatch::ApplyResumeSnapshot(ResumeSnapshot snapshot) {
   const GameState& state = *_match.CurrentState();
   _.clock.UpdateServerTimeOffset(snapshot.ServerNowUtc);
-  if (snapshot.TurnDeadlineUtc > 0) _.clock.OnServerTimerStarted(state.TurnNumber, snapshot.TurnDeadlineUtc, snapshot.ServerNowUtc);
+  if (snapshot.TurnDeadlineUtc > 0)
+    _.clock.OnServerTimerStarted(state.TurnNumber, snapshot.TurnDeadlineUtc, snapshot.ServerNowUtc);
   if (snapshot.MyActions && !snapshot.MyActions->Actions.empty() && _match.actionServer) {
     core::PlayerActions mine = std::move(*snapshot.MyActions);
     _match.mirror.UnmirrorActionsInPlace(mine);
@@ -239,8 +249,8 @@ void OnlineMatch::ApplyResumeSnapshot(ResumeSnapshot snapshot) {
   net::NetworkManager* network = net::NetworkManager::Instance();
   if (network && state.Phase == core::GamePhase::Preparation && state.TurnNumber > 0)
     network->match.SendAnimationDone(state.TurnNumber);
-  base::LogInfo(base::Format("[Resume] Partie reprise : tour {0}, {1} action(s) restauree(s), pret={2}", state.TurnNumber,
-                             _match.PendingActions().size(), snapshot.MyReady));
+  base::LogInfo(base::Format("[Resume] Partie reprise : tour {0}, {1} action(s) restauree(s), pret={2}",
+                             state.TurnNumber, _match.PendingActions().size(), snapshot.MyReady));
   _match.orchestrator.Start(RaiseResumedOpponentState(std::move(snapshot)));
 }
 
@@ -253,7 +263,8 @@ Sequence OnlineMatch::RaiseResumedOpponentState(ResumeSnapshot snapshot) {
   if (!_match.IsResolving) ShowPlan(_match);
   network->match.RaiseOpponentTurnState(snapshot.OpponentReady, snapshot.OpponentActionCount);
   if (snapshot.OpponentReconnectDeadlineUtc > 0)
-    network->match.RaiseOpponentDisconnected(snapshot.OpponentId, snapshot.OpponentReconnectDeadlineUtc, snapshot.ServerNowUtc);
+    network->match.RaiseOpponentDisconnected(snapshot.OpponentId, snapshot.OpponentReconnectDeadlineUtc,
+                                             snapshot.ServerNowUtc);
 }
 
 // --- turns ------------------------------------------------------------------------------------------------------
@@ -279,9 +290,12 @@ void OnlineMatch::OnDraftComplete(const State& state) {
     return;
   }
   if (!state->Players.empty() && !network->UserId().empty() && !state->GetPlayer(network->UserId()))
-    return base::LogInfo(base::Format("[Draft] Ignoring draftComplete of game {0}: not a player, not spectating its draft", state->GameId));
+    return base::LogInfo(base::Format(
+        "[Draft] Ignoring draftComplete of game {0}: not a player, not spectating its draft", state->GameId));
   resetForNextGame();
   Adopt(*state);
+  base::LogInfo(base::Format("Draft complete! Holding {0:0}s then loading Game scene with {1} pawns.",
+                             DraftShowcaseSeconds, state->Pawns.size()));
   _match.orchestrator.Start(LoadAfterShowcase());
 }
 

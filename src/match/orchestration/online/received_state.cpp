@@ -20,7 +20,8 @@ void RestorePawnSpells(GameState& state) {
     ++(champion ? restored : failed);
   }
   if (restored + failed > 0)
-    base::LogInfo(Format("[RestorePawnSpells] Restored {0}, failed {1} (total pawns: {2})", restored, failed, state.Pawns.size()));
+    base::LogInfo(Format("[RestorePawnSpells] Restored {0}, failed {1} (total pawns: {2})", restored, failed,
+                         state.Pawns.size()));
 }
 
 void RestorePawnSkins(GameState& state, const MatchSession& match) {
@@ -60,12 +61,15 @@ void LogStateDrift(const GameState& local, const GameState& server) {
       continue;
     }
     if (here->Position != there.Position)
-      warn(Format("{0} pos local=({1},{2}) server=({3},{4})", there.Id, here->Position.X, here->Position.Y, there.Position.X, there.Position.Y));
-    if (here->IsAlive != there.IsAlive) warn(Format("{0} alive local={1} server={2}", there.Id, here->IsAlive, there.IsAlive));
+      warn(Format("{0} pos local=({1},{2}) server=({3},{4})", there.Id, here->Position.X, here->Position.Y,
+                  there.Position.X, there.Position.Y));
+    if (here->IsAlive != there.IsAlive)
+      warn(Format("{0} alive local={1} server={2}", there.Id, here->IsAlive, there.IsAlive));
     if (here->Level != there.Level)
       warn(Format("{0} level local={1} server={2}", there.Id, base::NameOf(here->Level), base::NameOf(there.Level)));
     if (here->StatusEffects.size() != there.StatusEffects.size())
-      warn(Format("{0} effects local={1} server={2}", there.Id, here->StatusEffects.size(), there.StatusEffects.size()));
+      warn(
+          Format("{0} effects local={1} server={2}", there.Id, here->StatusEffects.size(), there.StatusEffects.size()));
   }
   for (const core::Player& there : server.Players)
     if (const core::Player* here = local.GetPlayer(there.Id); here && here->Energy != there.Energy)

@@ -18,8 +18,10 @@ void OnlineMatch::ListenTo(net::NetworkManager& network) {
   using Text = std::string;
   auto nameOf = [](const net::Text& id) { return Name(id.value_or("")); };
 
-  game.WhileAlive(network.match.OnGameStart,
-                  [this](const Text& gameId, const Strings&, const State& state) { OnOnlineGameStart(gameId, state); }, "gameStart");
+  game.WhileAlive(
+      network.match.OnGameStart,
+      [this](const Text& gameId, const Strings&, const State& state) { OnOnlineGameStart(gameId, state); },
+      "gameStart");
   game.WhileAlive(network.match.OnTurnResult, [this](const base::Shared<core::TurnResult>& result) {
     if (result) OnOnlineTurnResult(*result);
   }, "turnResult");
@@ -33,9 +35,12 @@ void OnlineMatch::ListenTo(net::NetworkManager& network) {
     _.clock.OnServerTimerSync(turn, deadline, now);
   }, "timerSync");
 
-  game.WhileAlive(network.match.OnTDMultiGameStart, [this](const Text&, const Strings&, const auto& boards, const State& main) {
-    OnOnlineTDMultiGameStart(boards, main);
-  }, "tdMultiGameStart");
+  game.WhileAlive(
+      network.match.OnTDMultiGameStart,
+      [this](const Text&, const Strings&, const auto& boards, const State& main) {
+        OnOnlineTDMultiGameStart(boards, main);
+      },
+      "tdMultiGameStart");
   game.WhileAlive(network.match.OnMultiboardTurnResult, [this](const core::MultiboardTurnResult& result) {
     _.versus.OnOnlineMultiboardTurnResult(result);
   }, "tdMultiTurnResult");
@@ -43,19 +48,26 @@ void OnlineMatch::ListenTo(net::NetworkManager& network) {
     _.versus.boards().OnOnlineBoardViewReceived(playerId, board);
   }, "boardViewResult");
 
-  game.WhileAlive(network.spectating.OnSpectateStart,
-                  [this, nameOf](const Text& gameId, const Strings& playerIds, const State& state, const net::Text& slot0) {
-    OnOnlineSpectateStart(gameId, playerIds, state, nameOf(slot0));
-  }, "spectateStart");
-  game.WhileAlive(network.spectating.OnSpectateEnded, [this, nameOf](const net::Text& reason, const net::Text& winnerId) {
-    _.spectating.OnOnlineSpectateEnded(reason.value_or(""), nameOf(winnerId));
-  }, "spectateEnded");
+  game.WhileAlive(
+      network.spectating.OnSpectateStart,
+      [this, nameOf](const Text& gameId, const Strings& playerIds, const State& state, const net::Text& slot0) {
+        OnOnlineSpectateStart(gameId, playerIds, state, nameOf(slot0));
+      },
+      "spectateStart");
+  game.WhileAlive(
+      network.spectating.OnSpectateEnded,
+      [this, nameOf](const net::Text& reason, const net::Text& winnerId) {
+        _.spectating.OnOnlineSpectateEnded(reason.value_or(""), nameOf(winnerId));
+      },
+      "spectateEnded");
 
   game.WhileAlive(network.draft.OnDraftPhaseResult, [this](const base::Shared<core::DraftState>& draft) {
     if (_match.State()) _match.State()->Draft = draft;
   }, "draftPhaseResult");
-  game.WhileAlive(network.draft.OnDraftComplete, [this](const State& state) { OnDraftComplete(state); }, "draftComplete");
-  game.WhileAlive(network.draft.OnDraftForfeit, [this](const net::Text& id) { OnDraftForfeit(id.value_or("")); }, "draftForfeit");
+  game.WhileAlive(
+      network.draft.OnDraftComplete, [this](const State& state) { OnDraftComplete(state); }, "draftComplete");
+  game.WhileAlive(
+      network.draft.OnDraftForfeit, [this](const net::Text& id) { OnDraftForfeit(id.value_or("")); }, "draftForfeit");
 }
 
 }  // namespace match

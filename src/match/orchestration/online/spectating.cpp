@@ -15,7 +15,9 @@ void Spectating::EnterLiveSpectator(GameState state, Name slot0PlayerId) {
   _match.isLiveSpectator = true;
   _match.gameMode = GameMode::Online;
   _match.localPlayerId = slot0PlayerId ? slot0PlayerId : state.Players.empty() ? Name() : state.Players[0].Id;
-  _match.mirror = {.RotationSteps = state.Map ? state.Map->GetRotationSteps(0) : 0, .BoardWidth = state.Width(), .BoardHeight = state.Height()};
+  _match.mirror = {.RotationSteps = state.Map ? state.Map->GetRotationSteps(0) : 0,
+                   .BoardWidth = state.Width(),
+                   .BoardHeight = state.Height()};
   _.clock.SpectatorDeadlineTurn = -1;
   _.clock.SpectatorDeadlineUtc = 0;
   if (const net::NetworkManager* network = net::NetworkManager::Instance()) {
@@ -50,7 +52,9 @@ void Spectating::AdoptCastBacklog() {
   std::deque<SpectatorTurn> live = std::exchange(_queue, {});
   _arrivals.resize(_arrivals.size() - live.size());
   for (core::TurnResult& result : backlog) {
-    auto isSame = [&](const SpectatorTurn& turn) { return turn.Result.NewState.TurnNumber == result.NewState.TurnNumber; };
+    auto isSame = [&](const SpectatorTurn& turn) {
+      return turn.Result.NewState.TurnNumber == result.NewState.TurnNumber;
+    };
     if (std::ranges::any_of(live, isSame)) continue;
     _match.mirror.MirrorTurnResultInPlace(result);
     Append({std::move(result), engine::Time().realTime});

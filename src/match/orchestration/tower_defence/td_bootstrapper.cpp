@@ -11,10 +11,12 @@ namespace match {
 void TDBootstrapper::Started() {
   GameManager* game = GameManager::Instance();
   if (!game || HandOffs::PendingBootMode != GameMode::TowerDefense || game->CurrentState()) return;
-  const TDCourseSO* chosen = TowerDefenseFlow::PendingTDCourse ? TowerDefenseFlow::PendingTDCourse : content::Get().FindCourse(course);
+  const TDCourseSO* chosen =
+      TowerDefenseFlow::PendingTDCourse ? TowerDefenseFlow::PendingTDCourse : content::Get().FindCourse(course);
   if (!chosen) return base::LogError("[TD] There is no course to play");
   std::optional<int> index = std::exchange(TowerDefenseFlow::PendingTDLevelIndex, std::nullopt);
-  game->towerDefense().StartTDLevel(*chosen, index.value_or(TDProgress().GetFirstUncompletedTDLevelIndex(*chosen)), TowerDefenseFlow::PendingTDDifficulty);
+  game->towerDefense().StartTDLevel(*chosen, index.value_or(TDProgress().GetFirstUncompletedTDLevelIndex(*chosen)),
+                                    TowerDefenseFlow::PendingTDDifficulty);
 }
 
 }  // namespace match

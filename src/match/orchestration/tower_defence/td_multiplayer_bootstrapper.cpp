@@ -18,7 +18,8 @@ namespace {
 template <class Item>
 std::vector<std::string> Draw(int seats, std::string own, const std::vector<Item>& catalogue, Name Item::* id) {
   std::vector<std::string> ids{std::move(own)};
-  while (std::ssize(ids) < seats) ids.push_back(catalogue.empty() ? "" : (base::SharedRandom().Pick(catalogue).*id).String());
+  while (std::ssize(ids) < seats)
+    ids.push_back(catalogue.empty() ? "" : (base::SharedRandom().Pick(catalogue).*id).String());
   return ids;
 }
 
@@ -38,8 +39,10 @@ void TDMultiplayerBootstrapper::StartTDMultiplayer() {
   net::LoadoutStore loadout(base::StoredSettings());
   content::TDMultiplayerConfig config = content::ConfigOf(content.versus);
   config.PlayerCount = std::max(2, playerCount);
-  config.RidozIds = Draw(config.PlayerCount, loadout.GetPersistedRidozId(), content.ridoz.allReraze, &content::RidozSO::ridozId);
-  config.BoatIds = Draw(config.PlayerCount, loadout.GetPersistedBoatId(), content.boats.allBoats, &content::BoatSO::boatId);
+  config.RidozIds =
+      Draw(config.PlayerCount, loadout.GetPersistedRidozId(), content.ridoz.allReraze, &content::RidozSO::ridozId);
+  config.BoatIds =
+      Draw(config.PlayerCount, loadout.GetPersistedBoatId(), content.boats.allBoats, &content::BoatSO::boatId);
   config.CreatePlayerTeam = &CreatePlayerTeam;
   game->ResetPerGameRuntimeState();
   game->versus().StartTDMultiplayer(config);

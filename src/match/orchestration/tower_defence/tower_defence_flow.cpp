@@ -37,12 +37,14 @@ void TowerDefenseFlow::StartTDLevel(const TDCourseSO& course, int index, TDDiffi
   _course = &course;
   CurrentTDLevelIndex = std::clamp(index, 0, TDLevelCount() - 1);
   const TDLevelSO& level = *CurrentTDLevel();
-  CurrentTDDifficulty = content::ClampTDDifficulty(difficulty, TDProgress().GetTDLevelMaxDifficulty(level.levelId.Text()));
+  CurrentTDDifficulty =
+      content::ClampTDDifficulty(difficulty, TDProgress().GetTDLevelMaxDifficulty(level.levelId.Text()));
   LastTDOutcome = TDLevelOutcome::None;
   content::TDLevelSettings settings = content::SettingsOf(level, CurrentTDDifficulty);
   if (_match.mapManager && level.mapData) _match.mapManager->LoadMap(*level.mapData);
-  StartTowerDefense(content::CreateTDPlayerTeam(level, content::Get().pawns, settings.energyCostMultiplier, SavedKingSkinId()),
-                    std::move(settings.config));
+  StartTowerDefense(
+      content::CreateTDPlayerTeam(level, content::Get().pawns, settings.energyCostMultiplier, SavedKingSkinId()),
+      std::move(settings.config));
   OnTDLevelStarted.Raise();
 }
 
@@ -107,7 +109,8 @@ bool TowerDefenseFlow::Decide() {
   TDLevelOutcome outcome = content::OutcomeOf(level, state, *_manager);
   if (outcome == TDLevelOutcome::None) return false;
   LastTDOutcome = outcome;
-  base::LogInfo(Format("[TD] Level {0}: '{1}' ({2}) at turn {3}", base::NameOf(outcome), level.levelId, base::NameOf(CurrentTDDifficulty), state.TurnNumber));
+  base::LogInfo(Format("[TD] Level {0}: '{1}' ({2}) at turn {3}", base::NameOf(outcome), level.levelId,
+                       base::NameOf(CurrentTDDifficulty), state.TurnNumber));
   if (outcome == TDLevelOutcome::Win) {
     TDProgress progress;
     progress.SaveTDLevelCompleted(level.levelId.String(), CurrentTDDifficulty);
@@ -135,10 +138,13 @@ void TowerDefenseFlow::PrepareNextTurn() {
 
 TowerDefenseFlow::Progression TowerDefenseFlow::GetTDWinProgression() const {
   int level = CurrentTDLevelIndex;
-  if (!_course || CurrentTDDifficulty == TDDifficulty::Impossible) return {TDProgressionKind::None, level, CurrentTDDifficulty};
+  if (!_course || CurrentTDDifficulty == TDDifficulty::Impossible)
+    return {TDProgressionKind::None, level, CurrentTDDifficulty};
   if (CurrentTDDifficulty != TDDifficulty::Normal)
-    return {TDProgressionKind::NextDifficulty, level, static_cast<TDDifficulty>(static_cast<int>(CurrentTDDifficulty) + 1)};
-  return {HasNextTDLevel() ? TDProgressionKind::NextLevel : TDProgressionKind::None, HasNextTDLevel() ? level + 1 : level, TDDifficulty::Normal};
+    return {TDProgressionKind::NextDifficulty, level,
+            static_cast<TDDifficulty>(static_cast<int>(CurrentTDDifficulty) + 1)};
+  return {HasNextTDLevel() ? TDProgressionKind::NextLevel : TDProgressionKind::None,
+          HasNextTDLevel() ? level + 1 : level, TDDifficulty::Normal};
 }
 
 }  // namespace match

@@ -34,7 +34,9 @@ class TowerDefenseFlow {
   void Forget();              // the match is left
 
   bool IsTDCourseMode() const { return _course; }
-  const TDLevelSO* CurrentTDLevel() const { return _course ? &_course->levels[static_cast<std::size_t>(CurrentTDLevelIndex)] : nullptr; }
+  const TDLevelSO* CurrentTDLevel() const {
+    return _course ? &_course->levels[static_cast<std::size_t>(CurrentTDLevelIndex)] : nullptr;
+  }
   int CurrentTDLevelIndex = 0;
   TDDifficulty CurrentTDDifficulty = TDDifficulty::Normal;
   int TDLevelCount() const { return _course ? static_cast<int>(_course->levels.size()) : 0; }

@@ -67,7 +67,8 @@ void VersusBoards::Show(Name playerId) {
 
 // --- while a turn is played -------------------------------------------------------------------------------------
 
-Sequence VersusBoards::Play(base::Shared<core::MultiboardGameState> before, base::Shared<core::MultiboardTurnResult> result) {
+Sequence VersusBoards::Play(base::Shared<core::MultiboardGameState> before,
+                            base::Shared<core::MultiboardTurnResult> result) {
   _before = std::move(before);
   _active = std::move(result);
   StartBoardResolutionAnimation(_match.ViewingPlayerId());

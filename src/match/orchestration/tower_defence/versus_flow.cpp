@@ -8,6 +8,7 @@
 #include "match/orchestration/ending/match_end.h"
 #include "match/orchestration/online/id_mapping.h"
 #include "match/orchestration/online/match_clock.h"
+#include "match/orchestration/online/received_state.h"
 #include "match/orchestration/planning/turn_planning.h"
 #include "match/orchestration/preloading.h"
 #include "match/orchestration/solo/local_turns.h"
@@ -34,7 +35,8 @@ void VersusFlow::StartTDMultiplayer(content::TDMultiplayerConfig config) {
   LogInfo(Format("TD Multiplayer started - {0} players, Map: {1}", config.PlayerCount, _match.CurrentState()->MapId));
 }
 
-void VersusFlow::Join(base::Shared<core::MultiboardGameState> boards, const base::Shared<GameState>& main, Name userId) {
+void VersusFlow::Join(base::Shared<core::MultiboardGameState> boards, const base::Shared<GameState>& main,
+                      Name userId) {
   _match.realUserId = userId;
   _match.SetCurrentState(main ? *main : GameState());
   Enter(std::move(boards), userId);
@@ -131,6 +133,7 @@ Sequence VersusFlow::PlayTDMultiplayerResult(core::MultiboardTurnResult result) 
     _match.IsResolving = false;
     engine::SetTimeScale(1);
     if (!_match.MultiboardState->Boards.Contains(playerId)) _.playback.ForceApplyServerState(own->NewState);
+    else if (_match.IsOnServer() && !_match.IsSpectating()) LogStateDrift(*_match.CurrentState(), own->NewState);
   }
   _.clock.ApplyCachedTimerDeadline(_match.MultiboardState.Edit());
   if (_match.actionServer) _match.actionServer->Reset(_match.localPlayerId);
