@@ -1,6 +1,7 @@
 #include "app/benches/hud.h"
 #include "app/benches/online.h"
 #include "app/benches/menu.h"
+#include "app/benches/match_end.h"
 #include "app/benches/pages.h"
 #include "app/benches/resolution.h"
 #include "app/benches/sign_in.h"
@@ -21,6 +22,8 @@ std::span<const engine::Bench> Benches() {
       {"pawn-panels", "the pawns' panels late in a match: \"battle\", \"specials\" or \"waves\"", nullptr, nullptr, &ShowPawnPanels},
       {"hud", "the controls of a match while nothing happens", nullptr, &MeasureHud},
       {"hud-moments", "the controls of a match: planning, submitted, caster, game-over...", nullptr, nullptr, &ShowHud},
+      {"match-end", "the end screen: victory, defeat, draw, kill-the-king, tower-won, report...", nullptr, nullptr,
+       &ShowMatchEnd},
       {"sign-in", "a page of the sign-in (\"Register\"), or Terms, Update, Older, Name", nullptr, nullptr, &ShowSignIn},
       {"online", "a match on a stand-in: duel, watch, cast, versus; or local-versus", nullptr, nullptr, &ShowOnlineMatch},
       {"menu", "the main menu: news, invite, waiting, onboarding, rail, or a page", nullptr, nullptr, &ShowMenu},

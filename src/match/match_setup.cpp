@@ -15,6 +15,7 @@
 #include "match/board/parts/pawn_view.h"
 #include "match/board/parts/tile_pulse.h"
 #include "match/companions/companions_setup.h"
+#include "match/end/end_setup.h"
 #include "match/hud/hud_setup.h"
 #include "match/input/action_arrow_renderer.h"
 #include "match/input/player_input_controller.h"
@@ -43,6 +44,7 @@ void RegisterMatch() {
                    CoordOverlayButton>();
   engine::Register<EffectIconTooltipTrigger, EffectSlotView, EffectIconStrip>();
   RegisterHud();
+  RegisterMatchEnd();
   engine::Register<MatchExit, AnimationPlayer, DuelAnimationController>();
   engine::Register<TDMultiplayerBootstrapper, TDShopPanel, TDShopEntry, TDScoreboardPanel, TDScoreboardRow>();
   RegisterCompanions();

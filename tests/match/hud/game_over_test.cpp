@@ -1,6 +1,7 @@
 #include "content/catalogues.h"
 #include "engine/text/rich_text.h"
 #include "engine/ui/group.h"
+#include "match/end/match_end_screen.h"
 #include "match/hud/end/td_ending.h"
 #include "match/hud/seat.h"
 #include "match/orchestration/tower_defence/tower_defence_flow.h"
@@ -11,21 +12,10 @@ using namespace match;
 
 namespace {
 
-struct NotingScreen : MatchEndScreen {
-  bool IsOpen() const override { return request.has_value(); }
-  Object* RootObject() override { return &object(); }
-  bool Show(Request shown) override { return request = std::move(shown), true; }
-  void RefreshButtons() override {}
-  void SetRewards(const Rewards& given) override { rewards = given; }
-  void SetTDRewards(int, int) override {}
-  void SetExtraText(const std::string&) override {}
-  void SetLobbyLabel(const std::string&) override {}
-  void OpenReport(const Request&, const std::string&, int rating) override { eloAfter = rating; }
-  void HideReport() override {}
-
-  std::optional<Request> request;
-  Rewards rewards;
-  int eloAfter = -1;
+// Without the large screen, every match ends on the HUD's own panel.
+struct SeatAtPanel : Seat {
+  ~SeatAtPanel() { MatchEndScreen::Config()->endPrefab = screen; }
+  Ref<engine::Template> screen = std::exchange(MatchEndScreen::Config()->endPrefab, nullptr);
 };
 
 void End(Seat& seat, Name winnerId) {
@@ -46,7 +36,7 @@ TEST_CASE("the end comes after 2.5 s, with its result and one sound") {
               {"player2", -1, "Défaite", "defeat"},
               {"", -1, "Égalité", "draw"},
               {"player3", 0, "Victoire !", "victory"}};
-  Seat seat;
+  SeatAtPanel seat;
   for (const auto& end : ends) {
     CAPTURE(end.winner);
     seat.At("GameOverPanel").SetActive(false);
@@ -66,7 +56,7 @@ TEST_CASE("the end comes after 2.5 s, with its result and one sound") {
 }
 
 TEST_CASE("rewards show whether they come before the end or after it, but not to who watches") {
-  Seat seat;
+  SeatAtPanel seat;
   net::EconomyChannel& economy = seat.server.network->economy;
   economy.OnMatchRewards.Raise(30, -12, 988, {});
   End(seat, "player2");
@@ -85,23 +75,21 @@ TEST_CASE("rewards show whether they come before the end or after it, but not to
 
 TEST_CASE("a duel ends on the large screen where there is one, which late rewards reach too") {
   Seat seat;
-  auto& screen = seat.world.Create("End").Add<NotingScreen>();
   seat.GoOnline();
   End(seat, "player1");
-  REQUIRE(screen.request);
-  CHECK((screen.request->outcome == GameOverResult::Victory && screen.request->rewardsExpected));
+  REQUIRE(MatchEndScreen::IsOpen());
   CHECK_FALSE(seat.Shows("GameOverPanel"));
+  seat.Run(3.1f);
   seat.server.network->economy.OnMatchRewards.Raise(30, 12, 1012, {});
-  CHECK(screen.rewards.gold == 30);
-  screen.request->onReport();
-  CHECK(screen.eloAfter == 1012);
-  screen.request->onLobby();
+  Object& screen = *MatchEndScreen::RootObject();
+  CHECK(screen.FindDeep("goldCard")->FindDeep("amountText")->Get<engine::Text>()->text == "+30");
+  screen.FindDeep("lobbyButton")->InChildren<engine::Button>()->Invoke();
   CHECK(std::exchange(HandOffs::PendingReturnLobby, {}) == "duel");
   CHECK_FALSE(seat.game->CurrentState());
 }
 
 TEST_CASE("the panel steps aside while the last turn is played again") {
-  Seat seat;
+  SeatAtPanel seat;
   seat.Step("shark");
   seat.PlayTurn();
   auto& player = seat.world.Create("Animations").Add<AnimationPlayer>();
@@ -116,7 +104,7 @@ TEST_CASE("the panel steps aside while the last turn is played again") {
 }
 
 TEST_CASE("a game of a series shows its score, and its outcome once the server has told it") {
-  Seat seat;
+  SeatAtPanel seat;
   net::TournamentHooks& server = TournamentClient::Hooks();
   seat.GoOnline();
   seat.State().TournamentId = "cup";
@@ -150,7 +138,7 @@ TEST_CASE("a game of a series shows its score, and its outcome once the server h
 }
 
 TEST_CASE("tower defence: the enemies' spells show, a turn can be skipped, a won level leads to the next") {
-  Seat seat;
+  SeatAtPanel seat;
   TowerDefenseFlow& towers = seat.game->towerDefense();
   towers.StartTDLevel(Desert(), 1, TDDifficulty::Normal);
   Pawn wakz = *content::Get().pawns.CreatePawn("wakz", "player2", {0, 0}), stunned = wakz;

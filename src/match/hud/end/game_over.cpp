@@ -4,6 +4,8 @@
 #include "engine/objects/world.h"
 #include "engine/text/rich_text.h"
 #include "engine/ui/group.h"
+#include "match/end/match_end_screen.h"
+#include "match/end/report/match_report_panel.h"
 #include "match/hud/end/td_ending.h"
 #include "match/hud/end/tournament_outcome.h"
 #include "match/orchestration/game_manager.h"
@@ -85,17 +87,13 @@ void GameOver::Started() {
 
 void GameOver::Disabled() { _gameOverRoutine.Stop(); }
 
-MatchEndScreen* GameOver::Screen() const { return world().Find<MatchEndScreen>(engine::Inactive::Include); }
-
-MatchEndScreen* GameOver::OpenScreen() const {
-  MatchEndScreen* screen = Screen();
-  return screen && screen->IsOpen() ? screen : nullptr;
-}
+bool GameOver::IsShown() const { return engine::IsActive(gameOverPanel) || MatchEndScreen::IsOpen(); }
 
 bool GameOver::UseNewEndScreen(const GameManager& game) const {
   bool isPlain = !(game.IsTowerDefenseMode() || game.IsTDMultiplayerMode() || game.IsPuzzleMode() ||
                    game.IsPuzzleEditMode() || game.IsLessonMode);
-  return Screen() && isPlain && game.CurrentState() && game.CurrentState()->Mode == core::GameMode::Duel;
+  return MatchEndScreen::IsAvailable() && isPlain && game.CurrentState() &&
+         game.CurrentState()->Mode == core::GameMode::Duel;
 }
 
 // The screen may outlive the scene.
@@ -135,8 +133,7 @@ void GameOver::ShowGameOverNow(Name winnerId) {
 }
 
 void GameOver::ShowOnScreen(GameManager& game, GameOverResult result, std::string text) {
-  MatchEndScreen& screen = *Screen();
-  if (!screen.IsOpen()) {
+  if (!MatchEndScreen::IsOpen()) {
     _endLobbyLabel = Loc::TOr("matchend.back_to_lobby", "RETOUR AU LOBBY");
     _lastEnd = {.outcome = result,
                 .resultText = std::move(text),
@@ -147,12 +144,12 @@ void GameOver::ShowOnScreen(GameManager& game, GameOverResult result, std::strin
                 .onReplay = WhileThere(&GameOver::OnReplayLastTurnClicked),
                 .onReport = WhileThere(&GameOver::OpenMatchReport),
                 .canReplay = &CanReplayLastTurn};
-    screen.Show(_lastEnd);
+    MatchEndScreen::Show(_lastEnd);
   }
   engine::SetActive(gameOverPanel, false);
   ApplyRewardTexts();
   ApplyTournamentText();
-  screen.RefreshButtons();
+  MatchEndScreen::RefreshButtons();
 }
 
 void GameOver::ShowOnPanel(GameManager& game, GameOverResult result, std::string text) {
@@ -167,9 +164,9 @@ void GameOver::ApplyTournamentText() {
   const GameManager* game = GameManager::Instance();
   std::optional<TournamentOutcome> outcome = game ? TournamentOutcomeOf(*game) : std::nullopt;
   if (!outcome) return;
-  if (MatchEndScreen* screen = OpenScreen()) {
-    if (!outcome->menuLabel.empty()) screen->SetLobbyLabel(_endLobbyLabel = outcome->menuLabel);
-    screen->SetExtraText(outcome->text);
+  if (MatchEndScreen::IsOpen()) {
+    if (!outcome->menuLabel.empty()) MatchEndScreen::SetLobbyLabel(_endLobbyLabel = outcome->menuLabel);
+    MatchEndScreen::SetExtraText(outcome->text);
   } else if (gameOverPanel) {
     if (!outcome->menuLabel.empty()) gameOverPanel->SetMenuButtonLabel(outcome->menuLabel);
     gameOverPanel->ShowTournamentOutcome(outcome->text);
@@ -198,9 +195,9 @@ void GameOver::ShowTDGameOver(GameManager& game) {
   }
   TDLevelEnd end{flow, turn, _tdMaxBefore, _tdLevelReward, WhileThere(&GameOver::OnRestartClicked),
                  WhileThere(&GameOver::OnMenuClicked)};
-  if (MatchEndScreen* screen = Screen()) {
+  if (MatchEndScreen::IsAvailable()) {
     engine::SetActive(gameOverPanel, false);
-    if (screen->Show(end.ForScreen())) return;
+    if (MatchEndScreen::Show(end.ForScreen())) return;
   }
   if (!gameOverPanel) return;
   gameOverPanel->Show(end.ForPanel());
@@ -228,15 +225,15 @@ void GameOver::ListenToRewards() {
 
 void GameOver::ApplyRewardTexts() {
   bool isSpectator = GameManager::Instance() && GameManager::Instance()->IsLiveSpectator();
-  if (MatchEndScreen* screen = OpenScreen()) {
-    if (!isSpectator) screen->SetRewards(_rewards);
+  if (MatchEndScreen::IsOpen()) {
+    if (!isSpectator) MatchEndScreen::SetRewards(_rewards);
   } else if (gameOverPanel) {
-    gameOverPanel->ShowRewards(isSpectator ? MatchEndScreen::Rewards() : _rewards);
+    gameOverPanel->ShowRewards(isSpectator ? MatchRewards() : _rewards);
   }
 }
 
 void GameOver::OnTDRewards(int gold, int xp) {
-  if (MatchEndScreen* screen = OpenScreen()) screen->SetTDRewards(gold, xp);
+  MatchEndScreen::SetTDRewards(gold, xp);
   if (gameOverPanel) gameOverPanel->ShowRewardsToClaim(gold, xp);
 }
 
@@ -255,8 +252,8 @@ void GameOver::OnTDRewardConfigForEnd(const std::vector<net::TDRewardInfo>& rewa
 
 void GameOver::OnReplayLastTurnClicked() {
   if (_replay.IsRunning() || !CanReplayLastTurn()) return;
-  MatchEndScreen* screen = OpenScreen();
-  _replay = Start(ReplayLastTurnRoutine(screen ? screen->RootObject() : engine::Part(gameOverPanel).Get()));
+  Object* screen = MatchEndScreen::RootObject();
+  _replay = Start(ReplayLastTurnRoutine(screen ? screen : engine::Part(gameOverPanel).Get()));
 }
 
 Sequence GameOver::ReplayLastTurnRoutine(Ref<Object> cover) {
@@ -273,7 +270,8 @@ Sequence GameOver::ReplayLastTurnRoutine(Ref<Object> cover) {
 
 void GameOver::OpenMatchReport() {
   int eloAfter = _rewards.has && _rewards.eloDelta != 0 ? _rewards.newElo : 0;
-  if (MatchEndScreen* screen = Screen()) screen->OpenReport(_lastEnd, _endLobbyLabel, eloAfter);
+  MatchReportPanel::OpenForCurrentGame(_lastEnd.outcome, _lastEnd.resultText, _lastEnd.resultColor, _lastEnd.onLobby,
+                                       _endLobbyLabel, eloAfter);
 }
 
 void GameOver::OnRestartClicked() {
@@ -290,7 +288,7 @@ void GameOver::OnRestartClicked() {
 
 void GameOver::OnMenuClicked() {
   ui::UiSfx::Replace(&Sounds::backToLobby);
-  if (MatchEndScreen* screen = Screen()) screen->HideReport();
+  MatchReportPanel::Hide();
   _rewards = {};
   GameManager* game = GameManager::Instance();
   if (!game || HandleTournamentMenuClick(*game)) return;

@@ -14,7 +14,7 @@ class GameOver : public HudPanel {
   FIELDS(GameOver, gameOverPanel)
 
   bool IsPending() const { return _gameOverRoutine.IsRunning(); }
-  bool IsShown() const { return engine::IsActive(gameOverPanel) || OpenScreen(); }
+  bool IsShown() const;
   void TrackTDLevelStart(GameManager& game);  // each frame
 
   void Enabled() override;
@@ -22,8 +22,6 @@ class GameOver : public HudPanel {
   void Disabled() override;
 
  private:
-  MatchEndScreen* Screen() const;
-  MatchEndScreen* OpenScreen() const;
   bool UseNewEndScreen(const GameManager& game) const;
 
   void OnGameOver(Name winnerId);
@@ -47,8 +45,8 @@ class GameOver : public HudPanel {
   std::function<void()> WhileThere(void (GameOver::*action)());
 
   engine::SequenceHandle _gameOverRoutine, _replay;
-  MatchEndScreen::Rewards _rewards;
-  MatchEndScreen::Request _lastEnd;
+  MatchRewards _rewards;
+  EndRequest _lastEnd;
   std::string _endLobbyLabel;
   Name _tdTrackedGame;
   int _tdMaxBefore = -1;

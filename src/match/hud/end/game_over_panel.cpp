@@ -2,6 +2,7 @@
 
 #include "base/log.h"
 #include "engine/skeleton/rig/skeleton_data.h"
+#include "match/end/screen/parts.h"
 #include "ui/loc/loc.h"
 
 namespace match {
@@ -19,7 +20,7 @@ void ShowText(engine::Part part, const std::string& text) {
 Color ColorForResult(GameOverResult result) {
   constexpr Color victoryColor{0, 0.6246f, 1, 1}, defeatColor{0.886f, 0.231f, 0.231f, 1};
   constexpr Color drawColor{0.62f, 0.62f, 0.62f, 1};
-  return result == GameOverResult::Victory ? victoryColor : result == GameOverResult::Defeat ? defeatColor : drawColor;
+  return ResultLook::Of(result, victoryColor, defeatColor, drawColor);
 }
 
 void GameOverPanel::Show(const Content& content) {
@@ -37,7 +38,7 @@ void GameOverPanel::SetMenuButtonLabel(const std::string& label) { ShowText(menu
 
 void GameOverPanel::ShowTournamentOutcome(const std::string& text) { ShowText(tournamentOutcome, text); }
 
-void GameOverPanel::ShowRewards(const MatchEndScreen::Rewards& rewards) {
+void GameOverPanel::ShowRewards(const MatchRewards& rewards) {
   std::string elo =
       base::Format("ELO : {0}{1} ({2})", rewards.eloDelta > 0 ? "+" : "", rewards.eloDelta, rewards.newElo);
   ShowText(eloDeltaText, rewards.has && rewards.eloDelta != 0 ? elo : "");
@@ -51,20 +52,14 @@ void GameOverPanel::ShowRewardsToClaim(int gold, int xp) {
 }
 
 void GameOverPanel::PlayResultAnimation(GameOverResult result) {
-  const std::string& name = result == GameOverResult::Victory  ? victoryAnimation
-                            : result == GameOverResult::Defeat ? defeatAnimation
-                                                               : drawAnimation;
+  const std::string& name = ResultLook::Of(result, victoryAnimation, defeatAnimation, drawAnimation);
   if (!resultSkeleton || name.empty() || !resultSkeleton->State()) return;
-  auto has = [&](const std::string& animation) { return resultSkeleton->skeleton->Data()->FindAnimation(animation); };
-  std::string start = name + " start", idle = name + " idle";
-  if (has(start) && has(idle)) {
-    engine::Play(resultSkeleton, start, false, 0);
-    engine::Queue(resultSkeleton, idle, loopResultAnimation);
-  } else if (has(idle) || has(name)) {
-    engine::Play(resultSkeleton, has(idle) ? idle : name, loopResultAnimation, 0);
+  if (PlayCrest(resultSkeleton, name, loopResultAnimation)) return;
+  if (resultSkeleton->skeleton->Data()->FindAnimation(name)) {
+    engine::Play(resultSkeleton, name, loopResultAnimation, 0);
   } else {
     base::LogWarning(base::Format("[GameHUD] Animation de fin '{0}' introuvable dans le skeleton du GameOverPanel "
-                                  "(essayé '{1}', '{2}', '{0}') — animation ignorée.", name, start, idle));
+                                  "(essayé '{0} start', '{0} idle', '{0}') — animation ignorée.", name));
   }
 }
 

@@ -4,7 +4,7 @@
 #include "engine/skeleton/skeleton_graphic.h"
 #include "engine/text/text.h"
 #include "engine/ui/button.h"
-#include "match/hud/end/match_end_screen.h"
+#include "match/end/end_request.h"
 
 namespace match {
 
@@ -29,7 +29,7 @@ class GameOverPanel : public Component {
     std::string title, wave, record, restartLabel, menuLabel;
   };
   void Show(const Content& content);
-  void ShowRewards(const MatchEndScreen::Rewards& rewards);
+  void ShowRewards(const MatchRewards& rewards);
   void ShowRewardsToClaim(int gold, int xp);
   void ShowTournamentOutcome(const std::string& text);
   void SetMenuButtonLabel(const std::string& label);

@@ -74,7 +74,7 @@ GameOverPanel::Content TDLevelEnd::ForPanel() const {
 }
 
 // There the first button leads on, and the one of the report back to the menu.
-MatchEndScreen::Request TDLevelEnd::ForScreen() const {
+EndRequest TDLevelEnd::ForScreen() const {
   TDEnd end{.difficulty = static_cast<int>(flow.CurrentTDDifficulty), .maxBefore = maxBefore,
             .secondaryLabel = Loc::TOr("tdend.menu", "RETOUR AU MENU"), .onSecondary = onMenu};
   std::string title = Result() == GameOverResult::Victory ? TellWin(end) : TellLoss(end);

@@ -21,7 +21,7 @@ struct TDLevelEnd {
 
   GameOverResult Result() const;
   GameOverPanel::Content ForPanel() const;
-  MatchEndScreen::Request ForScreen() const;
+  EndRequest ForScreen() const;
 
  private:
   bool IsHarderThanEver() const;

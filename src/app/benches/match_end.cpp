@@ -1,0 +1,132 @@
+// The end screen in its variants, and the report.
+#include "app/benches/match_end.h"
+
+#include "app/benches/resolution.h"
+#include "base/text.h"
+#include "content/catalogues.h"
+#include "core/report/match_report_recorder.h"
+#include "engine/app/program.h"
+#include "match/end/match_end_screen.h"
+#include "match/end/report/match_report_panel.h"
+#include "match/hud/end/td_ending.h"
+#include "match/orchestration/game_manager.h"
+#include "match/orchestration/history/replay_session.h"
+#include "match/orchestration/tower_defence/tower_defence_flow.h"
+#include "net/account/player_profile.h"
+#include "net/network_manager.h"
+#include "ui/identity/reward_screen.h"
+#include "ui/loc/loc.h"
+
+namespace app {
+namespace {
+
+using namespace match;
+using enum GameOverResult;
+using ui::Loc;
+
+EndRequest Ending(GameOverResult outcome) {
+  std::string title =
+      ResultLook::Of(outcome, Loc::T("gameover.victory"), Loc::T("gameover.defeat"), Loc::T("gameover.draw"));
+  return {.outcome = outcome, .resultText = title, .resultColor = ColorForResult(outcome)};
+}
+
+void OpenReport(GameOverResult outcome) {
+  EndRequest end = Ending(outcome);
+  MatchReportPanel::OpenForCurrentGame(outcome, end.resultText, end.resultColor, {}, {}, 0);
+}
+
+// As if the example had been played online, from the winner's or the loser's seat.
+void TakeExample(GameManager& game, GameOverResult outcome) {
+  ReplaySession example(ExampleMatch());
+  example.Report.DurationSeconds = 487;
+  core::MatchReportRecorder::InjectForPreview(example.Report);
+  Name winner = *example.Report.WinnerId;
+  game.localPlayerId = outcome == Defeat ? *example.Report.OtherPlayer(winner) : winner;
+  game.gameMode = GameMode::Online;
+  game.State()->GameId = example.Report.GameId;
+  game.State()->TurnNumber = example.Report.TurnCount();
+  game.State()->MatchType = core::MatchType::Ranked;
+  game.State()->Players = example.Final().Players;
+}
+
+void EndDuel(GameManager& game, GameOverResult outcome, const MatchRewards& rewards) {
+  TakeExample(game, outcome);
+  net::PlayerProfile::Values& profile = net::NetworkManager::Instance()->profile.Edit();
+  profile.Level = 8;
+  profile.Xp = 60;
+  profile.XpForNextLevel = 200;
+  EndRequest request = Ending(outcome);
+  request.rewardsExpected = true;
+  request.onReport = [outcome] { OpenReport(outcome); };
+  request.canReplay = [] { return true; };
+  MatchEndScreen::SetRewards(rewards);
+  MatchEndScreen::Show(request);
+}
+
+void EndPuzzle(int stars, int bestBefore, int chestsWaiting) {
+  const ui::ChestArt& chest = *ui::RewardScreenSO::Load()->ArtFor("rare");
+  EndRequest request = Ending(stars ? Victory : Defeat);
+  request.ktk = {.starsNow = stars, .bestBefore = bestBefore,
+                 .line = stars ? "Le roi est tombé en 3 tours." : "Le roi tient encore debout.",
+                 .totalBefore = 18, .totalMax = 90, .prevMilestone = 10, .nextMilestone = 20,
+                 .chestClosed = chest.Closed(), .chestOpened = chest.Opened(),
+                 .captionReaching = "Palier en vue…", .captionReached = "Palier atteint !",
+                 .captionRemaining = "Encore 2 étoiles", .reachedChip = "COFFRE À RÉCUPÉRER",
+                 .pendingCount = chestsWaiting, .pendingChip = "1 COFFRE T'ATTEND",
+                 .left = {{.label = "NIVEAUX", .icon = KtkEnd::Icon::List, .isList = true}},
+                 .main = {{.label = stars ? "NIVEAU SUIVANT" : "RECOMMENCER", .chevrons = true}}};
+  if (stars) request.ktk->right = {.label = "RECOMMENCER", .icon = KtkEnd::Icon::Retry};
+  MatchEndScreen::Show(request);
+}
+
+void EndLevel(GameManager& game, TDLevelOutcome outcome, content::TDWinCondition goal) {
+  TowerDefenseFlow& flow = game.towerDefense();
+  const auto& levels = content::Get().FindCourse("desert")->levels;
+  auto level = std::ranges::find_if(levels, [&](const auto& it) { return it.winCondition == goal && !it.isTutorial; });
+  flow.CurrentTDLevelIndex = static_cast<int>(level - levels.begin());
+  flow.CurrentTDDifficulty = TDDifficulty::Hardcore;
+  flow.LastTDOutcome = outcome;
+  net::TDRewardInfo reward{.gold = 150, .xp = 90, .chestCount = 2};
+  MatchEndScreen::Show(TDLevelEnd{flow, 7, 0, reward, [] {}, [] {}}.ForScreen());
+}
+
+struct Variant {
+  std::string_view name;
+  void (*show)(GameManager& game);
+};
+using enum content::TDWinCondition;
+constexpr Variant Variants[] = {
+    {"victory", [](GameManager& game) { EndDuel(game, Victory, {true, 120, 16, 1216, 110}); }},
+    {"defeat", [](GameManager& game) { EndDuel(game, Defeat, {true, 30, -12, 1188, 40}); }},
+    {"draw", [](GameManager& game) { EndDuel(game, Draw, {true, 60, 0, 1200, 50}); }},
+    {"waiting", [](GameManager& game) { EndDuel(game, Victory, {}); }},
+    {"kill-the-king", [](GameManager&) { EndPuzzle(3, 0, 0); }},
+    {"kill-the-king-again", [](GameManager&) { EndPuzzle(2, 3, 1); }},
+    {"kill-the-king-failed", [](GameManager&) { EndPuzzle(0, 0, 0); }},
+    {"tower-won", [](GameManager& game) { EndLevel(game, TDLevelOutcome::Win, SurviveNTurns); }},
+    {"tower-lost", [](GameManager& game) { EndLevel(game, TDLevelOutcome::Lose, SurviveNTurns); }},
+    {"tower-boss", [](GameManager& game) { EndLevel(game, TDLevelOutcome::Lose, KillBoss); }},
+    {"report", [](GameManager& game) { TakeExample(game, Victory), OpenReport(Victory); }}};
+
+struct MatchEndBench : Component {
+  Sequence Show(Variant variant) {
+    if (variant.name.starts_with("tower")) HandOffs::PendingBootMode = GameMode::TowerDefense;
+    engine::LoadScene("Game");
+    co_await engine::Until([] { return GameManager::Instance() && GameManager::Instance()->CurrentState(); });
+    co_await engine::NextFrame();
+    variant.show(*GameManager::Instance());
+  }
+};
+
+}  // namespace
+
+void ShowMatchEnd(engine::World& world, const std::string& which) {
+  const Variant* variant = which.empty() ? Variants : std::ranges::find(Variants, which, &Variant::name);
+  if (variant == std::end(Variants))
+    throw engine::UsageFault("An end is one of: " + base::Join(Variants, ", ", &Variant::name));
+  auto& bench = world.Create("Bench").Add<MatchEndBench>();
+  bench.object().SurviveScenes();
+  bench.Start(bench.Show(*variant));
+}
+
+}  // namespace app

@@ -1,0 +1,56 @@
+#include "match/end/ended_match.h"
+
+#include "core/report/match_report_recorder.h"
+#include "match/hud/end/tournament_outcome.h"
+#include "match/orchestration/match_session.h"
+#include "ui/loc/loc.h"
+
+namespace match {
+
+using ui::Loc;
+
+std::string MatchTypeLabel(const MatchSession* match) {
+  if (!match || !match->IsOnlineMode()) return Loc::TOr("matchend.type.solo", "Partie solo");
+  const GameState* state = match->CurrentState();
+  if (state && state->TournamentId.value_or(Name())) return Loc::TOr("matchend.type.tournament", "Tournoi");
+  if (match->IsOnDemandBotDuel()) return Loc::TOr("matchend.type.bot", "Contre un bot");
+  if (state && state->MatchType == core::MatchType::Friendly)
+    return Loc::TOr("matchend.type.friendly", "Partie amicale");
+  return Loc::TOr("matchend.type.ranked", "Classé 1v1");
+}
+
+std::string PlayerName(const MatchSession& match, Name playerId) {
+  if (const GameState* state = match.CurrentState())
+    for (const core::Player& player : state->Players)
+      if (player.Id == playerId && player.Name) return player.Name.String();
+  return NameOfSide(match, playerId);
+}
+
+Name OtherPlayer(const GameState& state, Name playerId) {
+  for (const core::Player& player : state.Players)
+    if (player.Id != playerId) return player.Id;
+  return {};
+}
+
+std::string MatchSubtitle(const MatchSession* match) {
+  const GameState* state = match ? match->CurrentState() : nullptr;
+  if (!state) return {};
+  std::string turns = ui::LocFormat::Plural(state->TurnNumber, "matchend.turns");
+  std::string other = PlayerName(*match, OtherPlayer(*state, match->LocalPlayerId()));
+  if (!match->IsLiveSpectator())
+    return Loc::TOr("matchend.subtitle", "{0} · contre {1} · {2}", turns, other, MatchTypeLabel(match));
+  return Loc::TOr("matchend.subtitle_spectator", "{0} · {1} contre {2}", turns,
+                  PlayerName(*match, match->LocalPlayerId()), other);
+}
+
+bool IsRatedMatch(const MatchSession* match) {
+  return match && match->CurrentState() && match->CurrentState()->MatchType == core::MatchType::Ranked &&
+         match->IsOnlineMode() && !match->IsOnDemandBotDuel();
+}
+
+const core::MatchReport* RecordedReport(const MatchSession* match) {
+  const core::MatchReport* report = core::MatchReportRecorder::Current();
+  return report && match && match->IsCurrentGame(report->GameId) ? report : nullptr;
+}
+
+}  // namespace match

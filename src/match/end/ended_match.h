@@ -1,0 +1,23 @@
+#pragma once
+// What the end screen and the report say of the match that the orchestrator holds. Texts are plain, not rich.
+
+#include "match/common.h"
+
+namespace core {
+struct MatchReport;
+}
+
+namespace match {
+
+class MatchSession;
+
+std::string MatchTypeLabel(const MatchSession* match);
+std::string PlayerName(const MatchSession& match, Name playerId);
+Name OtherPlayer(const GameState& state, Name playerId);
+std::string MatchSubtitle(const MatchSession* match);
+bool IsRatedMatch(const MatchSession* match);
+
+// None for a match that ended before its first turn: the recorder still holds the one before it then.
+const core::MatchReport* RecordedReport(const MatchSession* match);
+
+}  // namespace match

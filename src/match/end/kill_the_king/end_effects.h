@@ -1,0 +1,56 @@
+#pragma once
+// The layer in which sparks, rings and confetti fly. Places count from the screen's upper left corner, y downwards.
+
+#include "engine/ui/picture.h"
+#include "match/common.h"
+#include "match/end/kill_the_king/timeline.h"
+#include "ui/style/rgb.h"
+
+namespace match {
+
+inline void PlaceAt(engine::Part part, Vec2 place) { engine::SetPosition(part, {place.x, -place.y}); }
+
+class EndEffects : public Component {
+ public:
+  static constexpr std::size_t MaxParticles = 600;
+  Ref<Object> fxLayer, flashTemplate, shockTemplate, plusTemplate, sparkTemplate;
+  Ref<engine::Picture> particleTemplate;
+  Ref<engine::Sprite> starShape;
+  Color goldParticle = ui::Rgb(0xFFE08A);
+  FIELDS(EndEffects, fxLayer, flashTemplate, shockTemplate, plusTemplate, sparkTemplate, particleTemplate, starShape,
+         goldParticle)
+
+  Timeline timeline;
+
+  void Burst(Vec2 place, Color color, int count);
+  void Slam(Vec2 place, float size, Color light);
+  void Fly(Vec2 from, Vec2 to, Timeline::Action arrived);
+  void Finale(float y, Color light);
+  void Pop(Ref<Object> part);
+
+  void Advance(float seconds);
+  void Stop();  // the timeline is empty and at 0 again
+
+ private:
+  struct Particle {
+    Vec2 p, v;
+    float g = 0, life = 0;
+    Color c;
+    bool star = false;
+    float age = 0, rot = 0, vr = 0;
+    Ref<engine::Picture> img;
+  };
+  using Show = std::function<void(Object& effect, float k)>;
+  void Spawn(Ref<Object> original, Vec2 place, float seconds, Show show, Timeline::Action end = {});
+  void Emit(Particle particle, float size);
+  bool Move(Particle& particle, float dt);  // whether it still lives
+  void Recycle(Ref<engine::Picture> image);
+
+  std::vector<Particle> _parts;
+  std::vector<Ref<engine::Picture>> _pool;
+  std::vector<Ref<Object>> _spawned;
+};
+
+inline float OutQuad(float k) { return 1 - (1 - k) * (1 - k); }
+
+}  // namespace match

@@ -1,0 +1,36 @@
+#pragma once
+// Things to do at given moments, and over given times. Whatever runs may add more.
+
+#include <functional>
+#include <list>
+
+namespace match {
+
+class Timeline {
+ public:
+  using Action = std::function<void()>;
+  using Step = std::function<void(float /*0 to 1*/)>;
+
+  float Now() const { return _now; }
+  void At(float at, Action run) { _events.push_back({at, std::move(run)}); }
+  void Tween(float start, float dur, Step step, Action end = {}) {
+    _tweens.push_back({start, dur, std::move(step), std::move(end)});
+  }
+  void Advance(float seconds);
+
+ private:
+  struct Ev {
+    float at;
+    Action run;
+  };
+  struct Tw {
+    float start, dur;
+    Step step;
+    Action end;
+  };
+  std::list<Ev> _events;
+  std::list<Tw> _tweens;
+  float _now = 0;
+};
+
+}  // namespace match

@@ -1,0 +1,32 @@
+#include "match/end/report/match_report_panel.h"
+
+#include "match/end/ended_match.h"
+#include "match/orchestration/game_manager.h"
+#include "ui/sound/ui_sfx.h"
+
+namespace match {
+
+bool MatchReportPanel::Show(const core::MatchReport& report, Context context) {
+  if (!IsAvailable() || report.Snapshots.empty()) return false;
+  MatchReportView* view = Instance().Open(Config()->reportPrefab, Config()->reportPrefabMobile);
+  if (!view) return false;
+  view->Show(std::make_shared<const ReportStory>(report, std::move(context), *Config()));
+  ui::UiSfx::Replace(&ui::Sounds::reportOpen);
+  return true;
+}
+
+bool MatchReportPanel::OpenForCurrentGame(GameOverResult outcome, std::string resultText, Color resultColor,
+                                          std::function<void()> onLobby, std::string lobbyLabel, int eloAfter) {
+  const GameManager* game = GameManager::Instance();
+  const core::MatchReport* report = RecordedReport(game);
+  if (!report) return false;
+  Context context{.outcome = outcome,
+                  .resultText = std::move(resultText),
+                  .resultColor = resultColor,
+                  .onLobby = std::move(onLobby),
+                  .lobbyLabel = std::move(lobbyLabel)};
+  DescribePlayers(context, *game, *report, eloAfter);
+  return Show(*report, std::move(context));
+}
+
+}  // namespace match

@@ -1,0 +1,27 @@
+#pragma once
+// The window that shows a match as a report: the one just played, or any other.
+//
+//   MatchReportPanel::Show(session.Report, {.me = viewerId, .them = otherId, .mePlayer = {.name = "Ann"}});
+
+#include "match/end/lasting_window.h"
+#include "match/end/report/match_report_view.h"
+
+namespace match {
+
+class MatchReportPanel : public LastingWindow<MatchReportPanel, MatchReportView> {
+ public:
+  static constexpr std::string_view ObjectName = "MatchReportPanel";
+  using Context = ReportContext;
+  using PlayerInfo = ReportPlayer;
+
+  static Ref<MatchEndScreenSO> Config() { return MatchEndScreenSO::Load(); }
+  static bool IsAvailable() { return Config() && Config()->reportPrefab; }
+
+  // Whether it opened. It keeps a copy of the report.
+  static bool Show(const core::MatchReport& report, Context context);
+  static bool OpenForCurrentGame(GameOverResult outcome, std::string resultText, Color resultColor,
+                                 std::function<void()> onLobby, std::string lobbyLabel, int eloAfter);
+  static void Hide() { engine::SetActive(OpenView(), false); }
+};
+
+}  // namespace match

@@ -1,0 +1,106 @@
+#include "match/end/report/match_report_view.h"
+
+#include "engine/ui/devices.h"
+#include "match/end/report/match_report_board.h"
+#include "match/end/report/match_report_curve.h"
+#include "match/end/report/match_report_player_view.h"
+#include "match/end/report/match_report_team.h"
+#include "ui/escape/escape_router.h"
+#include "ui/loc/loc.h"
+
+namespace match {
+
+using engine::Key, ui::Loc;
+
+FIELDS_OF(MatchReportView, leftPlayer, rightPlayer, leftTeam, rightTeam, board, curve, resultText, resultSubText,
+          opponentSideText, captionText, playLabel, lobbyLabel, closeButton, prevButton, playButton, nextButton,
+          endButton, lobbyButton, playStepSeconds)
+
+void MatchReportView::Created() {
+  WhenClicked(closeButton, *this, &MatchReportView::Close);
+  WhenClicked(lobbyButton, *this, &MatchReportView::Leave);
+  WhenClicked(playButton, *this, &MatchReportView::TogglePlay);
+  WhenClicked(prevButton, *this, [this] { GoTo(_turn - 1); });
+  WhenClicked(nextButton, *this, [this] { GoTo(_turn + 1); });
+  WhenClicked(endButton, *this, [this] { GoTo(std::numeric_limits<int>::max()); });
+  if (curve && curve->graph) WhileAlive(curve->graph->TurnClicked, &MatchReportView::GoTo);
+}
+
+void MatchReportView::Show(std::shared_ptr<const ReportStory> story) {
+  _story = std::move(story);
+  const ReportContext& context = _story->context;
+  FillHeader();
+  if (leftTeam) leftTeam->Show(*_story, context.me);
+  if (rightTeam) rightTeam->Show(*_story, context.them);
+  if (board) board->BuildBoard(_story);
+  if (curve) curve->Show(_story);
+  SetText(lobbyLabel,
+          context.lobbyLabel.empty() ? Loc::TOr("matchend.back_to_lobby", "RETOUR AU LOBBY") : context.lobbyLabel);
+  StopPlay();
+  SetTurn(_story->LastTurn(), true);
+}
+
+void MatchReportView::FillHeader() {
+  constexpr Color theirTag = ui::Rgb(0x34467E);
+  const ReportContext& context = _story->context;
+  const MatchEndScreenSO& config = _story->config;
+  std::string win = Loc::TOr("matchreport.tag.win", "VICTOIRE"), loss = Loc::TOr("matchreport.tag.loss", "DÉFAITE");
+  std::string draw = Loc::TOr("matchreport.tag.draw", "ÉGALITÉ");
+  if (leftPlayer)
+    leftPlayer->Show(context.mePlayer, ResultLook::Of(context.outcome, win, loss, draw), context.resultColor,
+                     config.meColor);
+  if (rightPlayer)
+    rightPlayer->Show(context.themPlayer, ResultLook::Of(context.outcome, loss, win, draw), theirTag, config.themColor);
+  SetText(resultText, context.resultText);
+  SetColor(resultText, context.resultColor);
+  SetText(opponentSideText, context.themPlayer.name);
+  SetColor(opponentSideText, config.themColor);
+}
+
+void MatchReportView::SetTurn(int index, bool instant) {
+  if (!_story) return;
+  int before = std::exchange(_turn, base::Clamp(index, 0, _story->LastTurn()));
+  if (board) board->PlaceTokens(_turn, instant || _turn == before);
+  if (curve && curve->graph) curve->graph->SetCursor(_turn);
+  SetText(captionText, _story->Caption(_turn));
+  SetText(resultSubText, _story->Subline(_turn));
+}
+
+void MatchReportView::GoTo(int index) {
+  StopPlay();
+  SetTurn(index, false);
+}
+
+void MatchReportView::TogglePlay() {
+  if (_playing.IsRunning() || !_story) return StopPlay();
+  if (_turn >= _story->LastTurn()) SetTurn(0, true);
+  SetText(playLabel, Loc::TOr("matchreport.pause", "PAUSE"));
+  _playing = Start(PlayOn());
+}
+
+Sequence MatchReportView::PlayOn() {
+  co_await engine::RealSeconds(playStepSeconds);
+  while (_turn < _story->LastTurn()) {
+    SetTurn(_turn + 1, false);
+    co_await engine::RealSeconds(playStepSeconds);
+  }
+  StopPlay();
+}
+
+void MatchReportView::StopPlay() {
+  _playing.Stop();
+  SetText(playLabel, Loc::TOr("matchreport.play", "LECTURE"));
+}
+
+void MatchReportView::Leave() {
+  Close();
+  if (auto story = _story; story && story->context.onLobby) story->context.onLobby();
+}
+
+void MatchReportView::Frame() {
+  if (ui::EscapeRouter::TakePress()) Close();
+  else if (engine::Input()[Key::Left].wentDown) GoTo(_turn - 1);
+  else if (engine::Input()[Key::Right].wentDown) GoTo(_turn + 1);
+}
+
+}  // namespace match
