@@ -10,7 +10,6 @@ bool MatchEndScreen::Show(Request request) {
 }
 
 void MatchEndScreen::Hide() {
-  if (!IsOpen()) return;
   engine::SetActive(OpenView(), false);
   Instance()._rewards = {};
 }
