@@ -1,5 +1,6 @@
 #include "app/player_in_match.h"
 #include "base/storage.h"
+#include "match/end/match_end_screen.h"
 #include "match/board/contents/planned_views.h"
 #include "match/orchestration/history/replay_controller.h"
 #include "match/orchestration/online/match_clock.h"
@@ -150,8 +151,8 @@ TEST_CASE("from the end of a match the way leads to the menu, and from there int
   OtherPlayer& bob = ann.StartDuel();
   bob.network.match.ForfeitGame();
   ann.WaitForEndScreen();
-  ann.Run(2);
-  ann.ClickButton("menuButton");
+  ann.RunUntil(&match::MatchEndScreen::IntroDone);
+  ann.Do("click lobbyButton");
   ann.RunUntil([] { return engine::ActiveScene() == "MainMenu"; });
   ann.Run(1);
   ann.winners.clear();
