@@ -5,6 +5,7 @@
 #include "app/quenvale.h"
 #include "base/text.h"
 #include "engine/app/program.h"
+#include "engine/assets/template.h"
 #include "engine/graphics/counters.h"
 #include "match/board/board_renderer.h"
 #include "match/hud/game_hud.h"
@@ -103,6 +104,8 @@ void LoseTower(GameManager& game) {
   game.OnGameOverEvent.Raise({});
 }
 
+void Develop(GameManager&) { engine::Spawn("hud/developer_toggles", GameHUD::Live()); }
+
 struct Moment {
   std::string_view name;
   void (*reach)(GameManager& game);
@@ -114,6 +117,7 @@ constexpr Moment Moments[] = {{"planning", &Plan},
                               {"resolving", &Resolve},
                               {"spectator", &Watch},
                               {"caster", &Cast},
+                              {"developer", &Develop},
                               {"game-over", &Win},
                               {"tournament", &LoseSeries},
                               {"tower-defence", [](GameManager&) {}, GameMode::TowerDefense},
@@ -149,6 +153,23 @@ void MeasureFrames(engine::Program& program, engine::Figures& figures, const std
   figures.Add(prefix + "allocations", static_cast<double>(allocations) / frames, "a frame");
 }
 
+// With a plan and a selected pawn, without the board. While time runs, the clock and the pills move: their meshes are
+// all that may be made then.
+void MeasureOn(bool isPhone, engine::Figures& figures, const std::string& prefix) {
+  auto program = engine::Program::Start(Quenvale(), {.bench = "hud-moments", .benchOf = "selected", .isPhone = isPhone},
+                                        engine::Program::Kind::Hidden);
+  if (!program) return;
+  constexpr int warmUp = 40;
+  for (int i = 0; i < warmUp; ++i) program->Frame(0.1);
+  engine::SetActive(GameManager::Instance()->board, false);
+  for (int i = 0; i < warmUp; ++i) program->Frame(0.1);
+  MeasureFrames(*program, figures, prefix + "ticking.", frame);
+  engine::SetTimeScale(0);
+  program->Frame(frame);
+  MeasureFrames(*program, figures, prefix, frame);
+  engine::SetTimeScale(1);
+}
+
 }  // namespace
 
 void ShowHud(engine::World& world, const std::string& name) {
@@ -160,20 +181,9 @@ void ShowHud(engine::World& world, const std::string& name) {
   bench.Start(bench.Reach(*moment));
 }
 
-// With a plan and a selected pawn, without the board. While time runs, the clock and the pills move: their meshes are
-// all that may be made then.
 void MeasureHud(engine::Figures& figures) {
-  auto program = engine::Program::Start(Quenvale(), {.bench = "hud-moments", .benchOf = "selected"},
-                                        engine::Program::Kind::Hidden);
-  if (!program) return;
-  constexpr int warmUp = 40;
-  for (int i = 0; i < warmUp; ++i) program->Frame(0.1);
-  engine::SetActive(GameManager::Instance()->board, false);
-  for (int i = 0; i < warmUp; ++i) program->Frame(0.1);
-  MeasureFrames(*program, figures, "hud.ticking.", frame);
-  engine::SetTimeScale(0);
-  program->Frame(frame);
-  MeasureFrames(*program, figures, "hud.", frame);
+  MeasureOn(false, figures, "hud.");
+  MeasureOn(true, figures, "hud.phone.");
 }
 
 }  // namespace app

@@ -13,6 +13,7 @@
 #include "match/hud/frame/tower_defence_controls.h"
 #include "match/hud/frame/turn_info_bar.h"
 #include "match/hud/frame/turn_timer.h"
+#include "match/hud/has_waves.h"
 #include "match/hud/pawns/pawn_hover.h"
 #include "match/hud/pawns/pawn_sheets.h"
 #include "match/hud/phone/mobile_hud_layout.h"
@@ -64,7 +65,7 @@ void GameHUD::Disabled() {
 // --- a match begins ---------------------------------------------------------------------------------------------
 
 void GameHUD::BeginMatch(GameManager& game) {
-  engine::SetActive(turnInfoBar, !game.IsTowerDefenseMode() && !game.IsTDMultiplayerMode());
+  engine::SetActive(turnInfoBar, !HasWaves(game));
   if (turnInfoBar) turnInfoBar->UpdatePlayerNames();
   if (game.IsLiveSpectator()) ApplySpectatorMode();
 }

@@ -112,16 +112,39 @@ TEST_CASE("a spell's line gathers whom it killed, hit, healed and held") {
   ToldTurn turn;
   turn.Tell(banana, ControlEffectEvent{.TargetPawnId = "p2_king", .EffectName = "Stun"}, Hit("p2_shark", false),
             Hit("p2_narkuss", false, true), Hit("p1_wakz", true, false, "other"), Hit("p2_wakz", true),
-            HealEvent{.TargetPawnId = "p1_shark"}, HealEvent{.TargetPawnId = "p1_king"});
-  turn.Result.Events[6]->Order = 0;
+            HealEvent{.TargetPawnId = "p1_shark"}, SpellCastEvent{.CasterId = "p1_wakz", .SpellId = "other"},
+            HealEvent{.TargetPawnId = "p1_king"});
   HistoryDisplayEntry line = turn.Lines().at(0);
   CHECK(Words(line).ends_with("4,5 mort:wakz damage:shark heal:shark Stun:king"));
   CHECK(line.EventIndices == std::vector{0, 1, 2, 3, 5, 6});
   CHECK(line.TurnNumber == 3);
+  CHECK(Words(turn.Lines().at(1)).ends_with("mort:wakz heal:king Stun:king"));
 
   SpellCastEvent delayed = banana;
   delayed.IsDelayed = true;
   CHECK(LinesOf(delayed, Hit("p2_wakz", true)).ends_with("4,5"));
+}
+
+TEST_CASE("when both sides cast one spell, each line tells its own victims") {
+  SpellCastEvent answer = banana;
+  answer.CasterId = "p2_narkuss";
+  DamageEvent theirs = Hit("p2_wakz", true), ours = Hit("p1_shark", true);
+  theirs.SourcePawnId = "p1_narkuss";
+  ours.SourcePawnId = "p2_narkuss";
+  CHECK(LinesOf(banana, theirs, answer, ours) == "Sorts blue p1_narkuss [narkuss] Banane 4,5 mort:wakz | "
+                                                 "Sorts red p2_narkuss [narkuss] Banane 4,5 mort:shark");
+}
+
+TEST_CASE("only the viewer's rows are blue, whatever the seats") {
+  ToldTurn turn;
+  const HistoryLook look;
+  for (auto [own, other] : {std::pair{0, 1}, {1, 0}, {0, 2}, {2, 3}}) {
+    CAPTURE(other);
+    turn.PreState.Players[0].SlotIndex = own;
+    turn.PreState.Players[1].SlotIndex = other;
+    CHECK(look.TeamColorOf(HistoryTeamColor("p1_wakz", turn)) == look.localTeamColor);
+    CHECK(look.TeamColorOf(HistoryTeamColor("p2_wakz", turn)) == look.opponentTeamColor);
+  }
 }
 
 TEST_CASE("an effect is no passive when a spell of the turn, a creature's aura or its own bearer brought it") {

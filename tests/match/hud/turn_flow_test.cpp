@@ -1,4 +1,5 @@
 #include "content/catalogues.h"
+#include "engine/assets/template.h"
 #include "match/hud/frame/developer_toggles.h"
 #include "match/hud/frame/end_turn_button.h"
 #include "match/hud/frame/turn_info_bar.h"
@@ -253,13 +254,19 @@ TEST_CASE("a caster sees both plans, one at each edge") {
 
 TEST_CASE("a developer plays the other side, seen from there") {
   Seat seat;
-  auto& toggles = *seat.hud->object().Get<DeveloperToggles>();
+  auto& toggles = *engine::Spawn<DeveloperToggles>("hud/developer_toggles", seat.hud);
+  seat.State().Players[1].Name = "Bob";
   Position home = seat.Pawn("king").Position, far = seat.State().GetKing("player2")->Position;
-  toggles.ToggleMirrorDebug();
+  toggles.debugMirrorToggle->Invoke();
   CHECK(seat.game->LocalPlayerId() == "player2");
+  CHECK(seat.hud->turnInfoBar->ActiveBlue->username->text == "Bob");
   CHECK(seat.Pawn("king").Position == Position{9 - far.X, 9 - far.Y});
-  toggles.ToggleMirrorDebug();
+  toggles.debugMirrorToggle->Invoke();
   CHECK(seat.Pawn("king").Position == home);
-  toggles.ToggleDisableAI();
-  CHECK_FALSE(seat.game->DisableAI);
+  for (bool isOff : {false, true}) {
+    toggles.debugDisableAIToggle->Invoke();
+    seat.Run(0.5f);
+    CHECK(seat.game->DisableAI == isOff);
+    CHECK(toggles.debugDisableAIToggle->target->shade == (isOff ? Color{1, 0, 0, 1} : Color{}));
+  }
 }

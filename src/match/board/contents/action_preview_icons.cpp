@@ -9,6 +9,7 @@ namespace {
 
 constexpr float side = 1.5f, gap = 0.15f;               // world units
 constexpr float lift = 4, liftOfPawnsWithBadges = 3;
+constexpr float drawn = 0.7f;  // of its place: the pictures have no margin of their own, and would dwarf the pawn
 constexpr int aboveBoard = 3000;
 
 }  // namespace
@@ -28,7 +29,10 @@ void ActionPreviewIcons::ShowActionPreviewIcons(Name pawnId, std::span<const Act
     Vec2 size = icons[i].Icon->WorldSize();
     float longer = std::max(size.x, size.y), scale = longer > 0.001f ? side / longer : side;
     object.transform().SetLocalScale(scale);
-    auto& renderer = object.Add<engine::SpriteRenderer>();
+    Object& picture = object.AddChild("Picture");
+    picture.transform().SetLocalScale(drawn);
+    picture.transform().SetLocalPosition({0, (drawn - 1) * side / 2 / scale, 0});
+    auto& renderer = picture.Add<engine::SpriteRenderer>();
     renderer.sprite = icons[i].Icon;
     renderer.sortingOrder = aboveBoard;
     auto& collider = object.Add<engine::BoxCollider>();

@@ -1,6 +1,7 @@
 #include "match/hud/frame/developer_toggles.h"
 
 #include "base/log.h"
+#include "match/hud/frame/turn_info_bar.h"
 #include "match/input/player_input_controller.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/solo/staged_match.h"
@@ -18,6 +19,7 @@ void DeveloperToggles::ToggleMirrorDebug() {
   if (Input()) Input()->ResetForTeamSwap();
   game->staged().DebugSwapTeam();
   game->DrawBoard();
+  if (Hud() && Hud()->turnInfoBar) Hud()->turnInfoBar->UpdatePlayerNames();
 }
 
 void DeveloperToggles::ToggleDisableAI() {

@@ -3,11 +3,12 @@
 #include <algorithm>
 
 #include "content/catalogues.h"
-#include "content/device/art.h"
 #include "core/model/multiboard_state.h"
 #include "engine/objects/world.h"
 #include "match/board/board_renderer.h"
 #include "match/board/contents/action_preview_icons.h"
+#include "match/hud/has_waves.h"
+#include "match/hud/pawns/pawn_highlighting.h"
 #include "match/input/player_input_controller.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/tower_defence/tower_defence_flow.h"
@@ -19,8 +20,6 @@
 namespace match {
 namespace {
 
-bool DefendsTower(const GameManager& game) { return game.IsTowerDefenseMode() || game.IsTDMultiplayerMode(); }
-
 std::vector<ActionIconInfo> SpellsThatThreaten(const Pawn& enemy) {
   using enum StatusEffectType;
   for (StatusEffectType hindrance : {Silence, Freeze, Stun, KamikazeCountdown, BoomCountdown})
@@ -28,8 +27,7 @@ std::vector<ActionIconInfo> SpellsThatThreaten(const Pawn& enemy) {
   std::vector<ActionIconInfo> icons;
   for (const core::Spell& spell : enemy.AvailableSpells()) {
     const content::SpellSO* known = spell.IsPassive ? nullptr : content::Get().pawns.GetSpellSOById(spell.Id);
-    if (auto icon = known ? content::Load(known->icon) : nullptr)
-      icons.push_back({icon, known->LocalizedName(), known->LocalizedDescription()});
+    if (known && known->icon) icons.push_back(PreviewIconOf(*known));
   }
   return icons;
 }
@@ -48,7 +46,7 @@ void TowerDefenceControls::Update(GameManager& game) {
   bool sends = game.IsTDMultiplayerMode() && !game.IsLiveSpectator();
   engine::SetActive(buttonSendUnits, sends);
   if (sends) UpdateSendUnitsButton(game);
-  if (DefendsTower(game) && !std::exchange(_tdEnemyIconsInitialized, true)) ShowTDEnemySpellIcons();
+  if (HasWaves(game) && !std::exchange(_tdEnemyIconsInitialized, true)) ShowTDEnemySpellIcons();
 }
 
 void TowerDefenceControls::BeginResolution(const GameManager& game) {
@@ -94,7 +92,7 @@ void TowerDefenceControls::ShowTDEnemySpellIcons() {
   for (Name pawnId : std::exchange(shown, {}))
     if (board) board->icons().ClearActionPreviewIcons(pawnId);
   const GameManager* game = GameManager::Instance();
-  if (!board || !game || !game->CurrentState() || !DefendsTower(*game)) return;
+  if (!board || !game || !game->CurrentState() || !HasWaves(*game)) return;
   for (const Pawn& pawn : game->CurrentState()->LivingPawns()) {
     if (pawn.PlayerId == game->DefenderId()) continue;
     std::vector<ActionIconInfo> icons = SpellsThatThreaten(pawn);

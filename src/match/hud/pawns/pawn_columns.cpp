@@ -3,13 +3,12 @@
 #include "engine/objects/world.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/pointers.h"
+#include "match/hud/has_waves.h"
 #include "match/hud/pawns/pastille.h"
 #include "match/orchestration/game_manager.h"
 
 namespace match {
 namespace {
-
-bool HasWaves(const GameManager& game) { return game.IsTowerDefenseMode() || game.IsTDMultiplayerMode(); }
 
 Name OpponentId(const GameManager& game) {
   for (const core::Player& player : game.CurrentState()->Players)

@@ -31,7 +31,7 @@ ActionIconInfo SpellIcon(Name spellId) {
     return {};
   }
   if (!spell->icon) base::LogWarning("[ActionPreview] SpellSO '" + spellId.String() + "' has no icon assigned");
-  return {content::Load(spell->icon), spell->LocalizedName(), spell->LocalizedDescription()};
+  return PreviewIconOf(*spell);
 }
 
 ActionIconInfo IconOf(const GameAction& action, const BoardLook& look) {
@@ -49,6 +49,10 @@ Name BearerOf(const GameAction& action) {
 }
 
 }  // namespace
+
+ActionIconInfo PreviewIconOf(const content::SpellSO& spell) {
+  return {content::Load(spell.icon), spell.LocalizedName(), spell.LocalizedDescription()};
+}
 
 void UpdatePawnOutline(BoardRenderer& board, const HudFocus& focus, Color enemyColor) {
   const GameState* state = CurrentState();

@@ -83,7 +83,9 @@ void PawnStats::Show(const Pawn& pawn, bool hasRichTooltips) const {
     duel = [pawn] { return RichTooltipBuilder::Duel(pawn, ChampionName(pawn), &SpellName); };
   }
   Write(moveScoreText, MobilityOf(pawn), Loc::T("code.kingrevivepanel.mobilite"), std::move(mobility));
-  Write(duelScoreText, DuelScoreOf(pawn), Loc::T("hud.duel_score"), std::move(duel));
+  Stat score = DuelScoreOf(pawn);
+  if (hasRichTooltips) score.sum = std::to_string(pawn.DuelScore);  // the rich one does the sum
+  Write(duelScoreText, score, Loc::T("hud.duel_score"), std::move(duel));
 }
 
 }  // namespace match

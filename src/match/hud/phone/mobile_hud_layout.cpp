@@ -17,11 +17,6 @@ constexpr float unnoticed = 0.5f;
 
 void KeepLeast(std::optional<float>& least, float value) { least = std::min(least.value_or(value), value); }
 
-void SetX(Object& element, float x) {
-  Vec2 place = element.transform().AnchoredPosition();
-  if (std::abs(place.x - x) >= unnoticed) element.transform().SetAnchoredPosition({x, place.y});
-}
-
 }  // namespace
 
 void MobileHudLayout::Install(GameHUD& hud) {

@@ -24,10 +24,6 @@ void PinToCorner(Transform& place) {
   place.SetPivot({0, 0});
 }
 
-void SetX(Object* part, float x) {
-  if (part) SetPosition(part, {x, part->transform().AnchoredPosition().y});
-}
-
 // Only the icon stays; the tile's name has no room.
 void CompactBox(Object* box, float x, std::string_view arrow, std::string_view icon, float iconWidth) {
   if (!box) return;

@@ -40,4 +40,11 @@ void RootSpace::Shift(Object& element, Vec2 way) const {
   element.transform().SetAnchoredPosition(element.transform().AnchoredPosition() + way * ToParent(element));
 }
 
+void SetX(engine::Part element, float x) {
+  constexpr float unnoticed = 0.5f;
+  if (!element) return;
+  Vec2 place = element->transform().AnchoredPosition();
+  if (std::abs(place.x - x) >= unnoticed) element->transform().SetAnchoredPosition({x, place.y});
+}
+
 }  // namespace match

@@ -20,4 +20,6 @@ class RootSpace {
   const engine::Transform& _root;
 };
 
+void SetX(engine::Part element, float x);  // unless nobody would see the difference
+
 }  // namespace match

@@ -20,9 +20,10 @@ struct HistoryLook {
   Color turnBodyColor = ui::ColorOf(0x0A1030).WithAlpha(64 / 255.0f);
   Color threadOffColor = ui::ColorOf(0x241A08), threadOffTextColor = ui::ColorOf(0x8A7240);
 
-  // Of a line's colour: what is more blue than red is the viewer's.
-  Color TeamColorOf(Color entry) const { return entry.r < entry.b ? localTeamColor : opponentTeamColor; }
-  Color OtherTeamColor(Color entry) const { return entry.r < entry.b ? opponentTeamColor : localTeamColor; }
+  // Of a line's colour: blue is the viewer's, the third seat's violet is not.
+  static bool IsViewers(Color entry) { return entry.r < entry.b && entry.r <= entry.g; }
+  Color TeamColorOf(Color entry) const { return IsViewers(entry) ? localTeamColor : opponentTeamColor; }
+  Color OtherTeamColor(Color entry) const { return IsViewers(entry) ? opponentTeamColor : localTeamColor; }
 
   static Color ColorOf(std::string_view phase) {
     return ColorOfPhase(phase, DefaultPhaseColors(ui::ColorOf(0xFF5A6A)));

@@ -2,6 +2,7 @@
 
 #include "base/containers.h"
 #include "match/board/pawns/champion.h"
+#include "match/hud/pawns/champions.h"
 
 namespace match {
 namespace {
@@ -18,15 +19,10 @@ base::OrderedMap<Pawns> GroupByChampion(const GameState& state) {
 }
 
 // An upgrade that the best of the pawns has stands in the place of its spell, and nowhere else.
-std::vector<const SpellSO*> ResolveUpgradedSpells(const std::vector<SpellSO>& spells, const Pawns& pawns) {
-  EvolutionLevel best = std::ranges::max(pawns, {}, &Pawn::Level)->Level;
+std::vector<const SpellSO*> ResolveUpgradedSpells(const Pawns& pawns) {
   std::vector<const SpellSO*> resolved;
-  for (const SpellSO& spell : spells) {
-    if (std::ranges::find(spells, spell.spellId, &SpellSO::upgradedBySpellId) != spells.end()) continue;
-    auto upgrade = std::ranges::find(spells, spell.upgradedBySpellId, &SpellSO::spellId);
-    const SpellSO& shown = upgrade != spells.end() && upgrade->requiredLevel <= best ? *upgrade : spell;
-    if (std::ranges::find(resolved, shown.spellId, &SpellSO::spellId) == resolved.end()) resolved.push_back(&shown);
-  }
+  for (const SpellSO* spell : GetAllSpellSOs(*std::ranges::max(pawns, {}, &Pawn::Level)))
+    if (spell && std::ranges::count(resolved, spell->spellId, &SpellSO::spellId) == 0) resolved.push_back(spell);
   return resolved;
 }
 
@@ -116,9 +112,8 @@ class SpellRows {
 std::vector<SpellRowEntry> BuildSpellOrder(const GameState& state, Name localPlayerId) {
   std::vector<SpellRowEntry> entries;
   for (const auto& [championId, pawns] : GroupByChampion(state))
-    if (const content::PawnSO* champion = GetPawnSO(*pawns.front()))
-      for (const SpellSO* spell : ResolveUpgradedSpells(champion->spells, pawns))
-        SpellRows(state, localPlayerId, *spell, entries).AddFor(pawns);
+    for (const SpellSO* spell : ResolveUpgradedSpells(pawns))
+      SpellRows(state, localPlayerId, *spell, entries).AddFor(pawns);
   std::ranges::stable_sort(entries, {}, [](const SpellRowEntry& row) { return std::pair(row.Section, row.SortOrder); });
   return entries;
 }

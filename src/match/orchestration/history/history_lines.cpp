@@ -14,6 +14,11 @@ using enum HistoryCategory;
 
 const content::SpellSO* FindSpell(Name spellId) { return content::Get().pawns.GetSpellSOById(spellId); }
 
+// Both sides may cast the same spell in one turn.
+bool IsHitOf(const DamageEvent& hit, Name spellId, Name casterId) {
+  return hit.SourceSpellId == spellId && (!hit.SourcePawnId || OwnerOf(hit.SourcePawnId) == OwnerOf(casterId));
+}
+
 // An overload for each kind of event that gets a line.
 class LineWriter {
  public:
@@ -115,7 +120,7 @@ class LineWriter {
 
   void operator()(const StatusEffectAppliedEvent& applied) {
     if (applied.SourceSpellId == "summon_aura" || applied.SourcePawnId == applied.TargetPawnId) return;
-    if (First<SpellCastEvent>(applied.SourceSpellId) || First<SpellImpactEvent>(applied.SourceSpellId)) return;
+    if (IsTold<SpellCastEvent>(applied.SourceSpellId) || IsTold<SpellImpactEvent>(applied.SourceSpellId)) return;
     AddPassive(applied.SourcePawnId, applied.SourceSpellId).AffectedPawns = {
         {applied.TargetPawnId, Portrait(applied.TargetPawnId), 0, EffectName(applied.EffectType)}};
   }
@@ -193,8 +198,8 @@ class LineWriter {
     return entry ? entry->LocalizedName() : Loc::TOr(ui::LocKeys::EffectName(typeName), typeName);
   }
 
-  // Heals and control effects don't name their spell: a heal goes by its place in the turn, a control effect stands
-  // under every spell.
+  // Heals and control effects don't name their spell: a heal belongs to the cast or impact that it follows, a control
+  // effect stands under every spell.
   void AggregateSpellEffects(HistoryDisplayEntry& line, Name spellId) const {
     base::OrderedMap<SpellEffect> effects;
     for (const char* type : {"mort", "damage", "heal"}) effects[type];
@@ -202,13 +207,14 @@ class LineWriter {
       effects[type].AffectedPawnIds.push_back(pawnId);
       effects[type].AffectedPawnIcons.push_back(Portrait(pawnId));
     };
-    const SpellCastEvent* cast = First<SpellCastEvent>(spellId);
+    bool followsThisSpell = false;
     for (std::size_t i = 0; i < _events.size(); ++i) {
       if (!_events[i]) continue;
       const TurnEvent& event = *_events[i];
-      if (auto* hit = event.As<DamageEvent>(); hit && hit->SourceSpellId == spellId) {
+      if (event.As<SpellCastEvent>() || event.As<SpellImpactEvent>()) followsThisSpell = std::cmp_equal(i, _index);
+      if (auto* hit = event.As<DamageEvent>(); hit && IsHitOf(*hit, spellId, line.PawnId)) {
         if (hit->Killed || !hit->ShieldAbsorbed) join(hit->Killed ? "mort" : "damage", hit->TargetPawnId);
-      } else if (auto* heal = event.As<HealEvent>(); heal && cast && heal->Order == cast->Order) {
+      } else if (auto* heal = event.As<HealEvent>(); heal && followsThisSpell) {
         join("heal", heal->TargetPawnId);
       } else if (auto* control = event.As<ControlEffectEvent>()) {
         join(control->EffectName, control->TargetPawnId);
@@ -224,10 +230,10 @@ class LineWriter {
   }
 
   template <class Event>
-  const Event* First(Name spellId) const {
+  bool IsTold(Name spellId) const {
     for (const Event& event : EventsOf<Event>(_events))
-      if (event.SpellId == spellId) return &event;
-    return nullptr;
+      if (event.SpellId == spellId) return true;
+    return false;
   }
 
   // Also of a pawn that only came in this turn.
@@ -278,7 +284,8 @@ Color HistoryTeamColor(Name id, const MatchInfo& match) {
   Name playerId = OwnerOf(id);
   if (playerId == match.ViewerId()) return bySeat[0];
   const Player* player = match.CurrentState() ? match.CurrentState()->GetPlayer(playerId) : nullptr;
-  bool hasColor = player && player->SlotIndex >= 0 && player->SlotIndex < std::ssize(bySeat);
+  // The first seat's blue is the viewer's, wherever the viewer sits.
+  bool hasColor = player && player->SlotIndex > 0 && player->SlotIndex < std::ssize(bySeat);
   return bySeat[hasColor ? player->SlotIndex : 1];
 }
 

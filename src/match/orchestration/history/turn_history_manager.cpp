@@ -104,7 +104,8 @@ void TurnHistoryManager::ClearInScene() {
 GameState TurnHistoryManager::ComputeStateBeforeEvent(const TurnHistoryEntry& entry, int firstEventIndex) {
   GameState state = entry.PreState;
   for (int i = 0; i < std::min(firstEventIndex, static_cast<int>(entry.Result.Events.size())); ++i)
-    ApplyEventToState(state, *entry.Result.Events[static_cast<std::size_t>(i)], entry.Result.NewState);
+    if (const auto& event = entry.Result.Events[static_cast<std::size_t>(i)])
+      ApplyEventToState(state, *event, entry.Result.NewState);
   return state;
 }
 

@@ -56,7 +56,7 @@ void DuelAnimationController::KeepOnScreen() {
   Vec2 scale = transform().Scale().Flat(), room = reach * scale,
        place = transform().Position().Flat() + Vec2{0, lift * scale.y};
   place.x = base::Clamp(place.x, seen.x + room.x, seen.Right() - room.x);
-  place.y = base::Clamp(place.y, seen.y + room.y, seen.Top() - room.y);
+  place.y = base::Clamp(place.y, seen.y + room.y, seen.Top() - headroom * seen.height - room.y);
   skeletonAnimation->transform().SetPosition(place);
 }
 

@@ -21,9 +21,10 @@ class DuelAnimationController : public Component {
   float mobileScale = 1.35f;
   float lift = 0;                     // above the duel, so that both pawns can be seen
   Vec2 reach;                         // to each side of its middle: that much stays on the screen
+  float headroom = 0;                 // the share of the screen's height that bars cover at its top
   FIELDS(DuelAnimationController, skeletonAnimation, animationBlueWins, animationRedWins, animationDraw, blue, red,
          disintegrationDelay, disintegrationDuration, dissolveDuration, winnerScoreFadeDelay, dissolveMaterial,
-         disintegrationParticlesPrefab, cardSprites, mobileScale, lift, reach)
+         disintegrationParticlesPrefab, cardSprites, mobileScale, lift, reach, headroom)
 
   void PlayDuel(const Duellist& blueOne, const Duellist& redOne);
   // Both as the duel that was begun has them.
