@@ -11,6 +11,7 @@
 #include "ui/connection/reconnect_banner.h"
 #include "ui/escape/escape_router.h"
 #include "ui/escape/modal_popup_guard.h"
+#include "ui/identity/identity_linter.h"
 #include "ui/loc/lint/text_linter.h"
 #include "ui/loc/loc.h"
 #include "ui/rig/rig_names.h"
@@ -48,7 +49,7 @@ bool UseLanguage(std::string_view code) {
 constexpr std::vector<std::string> (*linters[])() = {
     &engine::LintAssets, [] { return content::LintContent(); }, &content::LintContentAssets, &content::LintPuzzles,
     &content::LintBalance,
-    &ui::LintTexts, &ui::LintTextFits, &ui::LintRigs};
+    &ui::LintTexts, &ui::LintTextFits, &ui::LintRigs, &ui::LintIdentity};
 
 }  // namespace
 

@@ -53,6 +53,10 @@ std::string FillParameters(std::string_view text, pugi::xml_node part) {
     std::size_t open = text.find('{');
     filled += text.substr(0, open);
     if (open == text.npos) return filled;
+    if (text.substr(open).starts_with("{{")) {
+      filled += '{';
+      ++open;
+    }
     std::string_view token = text.substr(open, text.find('}', open) + 1 - open);
     std::size_t colon = std::min(token.find(':'), token.size() - 1);
     std::string name(token.substr(1, colon - 1));
@@ -74,6 +78,8 @@ class Expander {
       pugi::xml_node next = node.next_sibling();
       if (!IsInMood(node)) parent.remove_child(node);
       else if (!std::strcmp(node.name(), "part")) Include(parent, node);
+      else if (!std::strcmp(node.name(), "repeat")) Repeat(parent, node);
+      else if (!std::strcmp(node.name(), "mirror")) Mirror(parent, node);
       else if (IsLit(node)) Light(parent, node);
       else Expand(node);
       node = next;
@@ -99,6 +105,39 @@ class Expander {
     if (!result) throw std::runtime_error(std::string(part.attribute("src").value()) + ": " + result.description());
     parent.remove_child(part);
     Expand(group);
+  }
+
+  static pugi::xml_node CopyInside(pugi::xml_node parent, pugi::xml_node of, const std::string& transform) {
+    pugi::xml_node group = parent.insert_child_before("g", of);
+    group.append_attribute("transform") = transform.c_str();
+    for (pugi::xml_node child : of.children()) group.append_copy(child);
+    return group;
+  }
+
+  static std::string PlaceOfCopy(pugi::xml_node repeat, int index) {
+    double x = 0, y = 0, width = 0, height = 0;
+    auto moved = [](double right, double down) { return "translate(" + Number(right) + " " + Number(down) + ")"; };
+    if (std::istringstream(repeat.attribute("step").value()) >> x >> y) return moved(x * index, y * index);
+    double turn = repeat.attribute("turn").as_double(360 / repeat.attribute("count").as_double());
+    if (!(std::istringstream(repeat.attribute("within").value()) >> x >> y >> width >> height))
+      return "rotate(" + Number(turn * index) + ")";
+    auto strewn = [index](double stride) { return std::fmod(0.37 + stride * (index + 1), 1); };  // evenly, without rows
+    std::string size = Number(std::lerp(repeat.attribute("least").as_double(1), 1, strewn(0.4142)));
+    return moved(x + width * strewn(0.7549), y + height * strewn(0.5698)) + " rotate(" +
+           Number(repeat.attribute("turn").as_double() * index) + ") scale(" + size + ")";
+  }
+
+  void Repeat(pugi::xml_node parent, pugi::xml_node repeat) {
+    Expand(repeat);
+    for (int i = 0; i < repeat.attribute("count").as_int(); ++i)
+      CopyInside(parent, repeat, PlaceOfCopy(repeat, i)).append_attribute("delay") = i * repeat.attribute("stagger").as_float();
+    parent.remove_child(repeat);
+  }
+
+  void Mirror(pugi::xml_node parent, pugi::xml_node mirror) {
+    Expand(mirror);
+    for (const char* side : {"scale(1)", "scale(-1 1)"}) CopyInside(parent, mirror, side);
+    parent.remove_child(mirror);
   }
 
   bool IsLit(pugi::xml_node shape) const {
@@ -180,46 +219,52 @@ std::vector<std::string> Artist::Names() const {
 }
 
 Raster Artist::Paint(std::string_view drawing, float scale, std::string_view mood, const Parameters& with) const {
+  try {
+    return Render(Expand(drawing, mood, with), scale);
+  } catch (const std::exception& problem) {
+    throw std::runtime_error(std::string(drawing) + ": " + problem.what());
+  }
+}
+
+std::string Artist::Expand(std::string_view drawing, std::string_view mood, const Parameters& with) const {
   auto read = [this](std::string_view name) {
     auto found = _drawings.find(name);
     if (found == _drawings.end()) throw std::runtime_error("no drawing '" + std::string(name) + "'");
     return found->second;
   };
-  try {
-    std::string text = "<svg xmlns='http://www.w3.org/2000/svg' viewBox='-600 -700 1200 1200'><g stroke='{" + _pen.color +
-                       "}' stroke-width='" + Number(_pen.width) + "' stroke-linejoin='round' stroke-linecap='round' " +
-                       "fill='none'><part src='" + std::string(drawing) + "'/></g></svg>";
-    pugi::xml_document document;
-    if (auto result = document.load_string(text.c_str()); !result) throw std::runtime_error(result.description());
-    pugi::xml_node whole = document.first_child().first_child().first_child();
-    for (const auto& [name, value] : with) whole.append_attribute(name.c_str()) = value.c_str();
-    Expander(read, mood, _pen.lit).Expand(document.first_child());
-    std::ostringstream expanded;
-    document.save(expanded, "", pugi::format_raw | pugi::format_no_declaration);
-    text = _palette.Fill(expanded.str());
+  pugi::xml_document document;
+  pugi::xml_node whole = document.append_child("part");
+  whole.append_attribute("src") = std::string(drawing).c_str();
+  for (const auto& [name, value] : with) whole.append_attribute(name.c_str()) = value.c_str();
+  Expander(read, mood, _pen.lit).Expand(document);
+  std::ostringstream expanded;
+  document.save(expanded, "", pugi::format_raw | pugi::format_no_declaration);
+  return _palette.Fill(expanded.str());
+}
 
-    GError* error = nullptr;
-    std::unique_ptr<RsvgHandle, decltype(&g_object_unref)> handle(
-        rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(text.data()), text.size(), &error), &g_object_unref);
-    if (!handle) throw std::runtime_error(error->message);
-    auto render = [&](double zoom, double left, double top, int width, int height) {
-      Surface surface = MakeSurface(width, height);
-      RsvgRectangle all{-left, -top, canvas * zoom, canvas * zoom};
-      if (!rsvg_handle_render_document(handle.get(), Draw(surface).get(), &all, &error))
-        throw std::runtime_error(error->message);
-      return surface;
-    };
-    // A rough picture tells where something is; only that part is painted in full size.
-    constexpr int rough = canvas / 5;
-    Raster found = Trim(render(0.2, 0, 0, rough, rough), {}, 1);
-    if (found.IsEmpty()) return {};
-    double zoom = 5 * scale, left = std::floor((-found.origin.x - 1) * zoom), top = std::floor((-found.origin.y - 1) * zoom);
-    Surface full = render(scale, left, top, static_cast<int>((found.width + 2) * zoom) + 1,
-                          static_cast<int>((found.height + 2) * zoom) + 1);
-    return Trim(full, {static_cast<float>(600 * scale - left), static_cast<float>(700 * scale - top)}, scale);
-  } catch (const std::exception& problem) {
-    throw std::runtime_error(std::string(drawing) + ": " + problem.what());
-  }
+Raster Artist::Render(const std::string& svg, float scale) const {
+  std::string text = "<svg xmlns='http://www.w3.org/2000/svg' viewBox='-600 -700 1200 1200'><g stroke='" +
+                     base::ColorText(_palette.Find(_pen.color)) + "' stroke-width='" + Number(_pen.width) +
+                     "' stroke-linejoin='round' stroke-linecap='round' fill='none'>" + svg + "</g></svg>";
+  GError* error = nullptr;
+  std::unique_ptr<RsvgHandle, decltype(&g_object_unref)> handle(
+      rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(text.data()), text.size(), &error), &g_object_unref);
+  if (!handle) throw std::runtime_error(error->message);
+  auto render = [&](double zoom, double left, double top, int width, int height) {
+    Surface surface = MakeSurface(width, height);
+    RsvgRectangle all{-left, -top, canvas * zoom, canvas * zoom};
+    if (!rsvg_handle_render_document(handle.get(), Draw(surface).get(), &all, &error))
+      throw std::runtime_error(error->message);
+    return surface;
+  };
+  // A rough picture tells where something is; only that part is painted in full size.
+  constexpr int rough = canvas / 5;
+  Raster found = Trim(render(0.2, 0, 0, rough, rough), {}, 1);
+  if (found.IsEmpty()) return {};
+  double zoom = 5 * scale, left = std::floor((-found.origin.x - 1) * zoom), top = std::floor((-found.origin.y - 1) * zoom);
+  Surface full = render(scale, left, top, static_cast<int>((found.width + 2) * zoom) + 1,
+                        static_cast<int>((found.height + 2) * zoom) + 1);
+  return Trim(full, {static_cast<float>(600 * scale - left), static_cast<float>(700 * scale - top)}, scale);
 }
 
 }  // namespace art

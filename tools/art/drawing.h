@@ -4,6 +4,10 @@
 //   fill="{base}"            colours by name; such a shape gets a shade and a light, unless lit="0"
 //   lit="14"                 how wide shade and light are
 //   <part src="eye" .../>    another drawing in this place; the other attributes fill its "{tokens}" and `transform`
+//   fill="{{c}-}"            the colour that the part was told as "c", by name or as "RRGGBB"
+//   <repeat count="8">       its inside around the origin, or by `turn` degrees or a `step` "x y" each, or strewn `within`
+//                            "x y width height" in sizes down to `least`; each moves `stagger` seconds after the one before
+//   <mirror>                 its inside, and once more from right to left
 //   in="open blink"          drawn only in these moods of a face
 
 #include <filesystem>
@@ -35,6 +39,9 @@ class Artist {
   // In a mood, or without any part that names moods. Parameters fill "{tokens}", as a part's attributes do.
   using Parameters = std::map<std::string, std::string>;
   Raster Paint(std::string_view drawing, float scale = 1, std::string_view mood = {}, const Parameters& with = {}) const;
+  // The two steps of that, for those who take the plain SVG between them apart.
+  std::string Expand(std::string_view drawing, std::string_view mood = {}, const Parameters& with = {}) const;
+  Raster Render(const std::string& svg, float scale) const;
   const Palette& Colors() const { return _palette; }
 
  private:

@@ -21,6 +21,7 @@ void Palette::Add(const Colors& colors) {
 base::Color Palette::Find(std::string_view name) const {
   if (name.ends_with('-')) return Mix(Find(name.substr(0, name.size() - 1)), night, 0.35f);
   if (name.ends_with('+')) return Mix(Find(name.substr(0, name.size() - 1)), sun, 0.3f);
+  if (auto written = !Has(name) && name.size() >= 6 ? base::ParseColor(name) : std::nullopt) return *written;
   const std::string* color = _colors.Find(name);
   if (!color) throw std::runtime_error("no colour '" + std::string(name) + "'");
   return color->starts_with('#') ? base::ParseColor(*color).value() : Find(*color);

@@ -2,6 +2,7 @@
 
 #include "atlas.h"
 #include "files.h"
+#include "layered.h"
 
 namespace art {
 
@@ -24,17 +25,22 @@ class PictureSet {
     return all;
   }
 
+  Artist ArtistIn(const Palette::Colors& theme = {}, const Palette::Colors& own = {}) const {
+    Palette palette;
+    for (const Palette::Colors* colors : {&_common, &file.colors, &theme, &own}) palette.Add(*colors);
+    return Artist(_folders, palette, file.pen);
+  }
+  const std::vector<std::string>& Drawings() const { return _own; }
+
   PictureSetFile file;
 
  private:
   void PaintIn(const Palette::Colors& theme, const std::string& suffix, std::vector<Painted>& all) const {
     auto paint = [&](const std::string& name, const PictureFile& picture) {
-      Palette palette;
-      for (const Palette::Colors* colors : {&_common, &file.colors, &theme, &picture.colors}) palette.Add(*colors);
       Artist::Parameters with(picture.with.begin(), picture.with.end());
       const std::string& drawing = picture.drawing.empty() ? name : picture.drawing;
-      Raster raster = Artist(_folders, palette, file.pen).Paint(drawing, file.scale, {}, with);
-      all.push_back({name + suffix, raster, picture.border});
+      Raster raster = ArtistIn(theme, picture.colors).Paint(drawing, file.scale, {}, with);
+      all.push_back({name + suffix, raster, picture.border, picture.frame[0] ? picture.frame : file.frame});
     };
     if (file.paintsAll)
       for (const std::string& name : _own)
@@ -58,9 +64,17 @@ void BakePictureSet(const std::filesystem::path& art, const std::string& set, co
   const PictureSetFile& file = pictures.file;
   Atlas atlas;
   atlas.pixelsPerUnit = 100 * file.scale;
-  int width = static_cast<int>(file.frame[0] * file.scale), height = static_cast<int>(file.frame[1] * file.scale);
+  std::string folder = file.path.empty() ? set : file.path;
+  if (file.kind != SetKind::Pictures) {
+    Artist artist = pictures.ArtistIn(), red = pictures.ArtistIn(file.red);
+    for (const std::string& name : pictures.Drawings())
+      if (file.kind == SetKind::Borders) BakeBorder(artist, name, {out, folder, file.scale, atlas});
+      else BakePlate(artist, red, name, {out, folder, file.scale, atlas});
+    return atlas.Write(out + "/" + set);
+  }
   for (const Painted& painted : pictures.Paint()) {
-    std::string path = set + "/" + painted.name;
+    std::string path = folder + "/" + painted.name;
+    int width = static_cast<int>(painted.frame[0] * file.scale), height = static_cast<int>(painted.frame[1] * file.scale);
     if (width) atlas.AddFramed(path, painted.raster, width, height, {-width / 2.f, -height / 2.f}, painted.border);
     else atlas.Add(path, painted.raster, painted.border);
   }

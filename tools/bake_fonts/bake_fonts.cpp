@@ -1,6 +1,7 @@
-// bake_fonts FILE.ttf NAME FOLDER
+// bake_fonts FILE.ttf NAME FOLDER [--quick]
 // Writes FOLDER/NAME.font with the distance fields of the letters that the game shows. Common ones share the first page:
 // the others are read only when somebody uses one of their letters.
+// Quick fields are measured on pixels instead of outlines: a little rounder, and many times faster for ornate letters.
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
@@ -41,6 +42,7 @@ constexpr Range rare[] = {
 struct Baker {
   FT_Library library = nullptr;
   FT_Face face = nullptr;
+  bool isQuick = false;
   FontData font;
   std::vector<FontPage> pages;
   std::vector<std::vector<std::uint8_t>> cells;  // one for each glyph, row 0 at the bottom
@@ -52,6 +54,7 @@ struct Baker {
     FT_Int spread = rim + 1;  // the outermost ring is nothing but zeros and gets cut off
     FT_Bool overlaps = 1;     // letters of merged strokes have edges inside
     FT_Property_Set(library, "sdf", "spread", &spread);
+    FT_Property_Set(library, "bsdf", "spread", &spread);
     FT_Property_Set(library, "sdf", "overlaps", &overlaps);
     return FT_Set_Pixel_Sizes(face, 0, size) == 0;
   }
@@ -95,8 +98,9 @@ struct Baker {
     if (!index || FT_Load_Glyph(face, index, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP)) return;
     GlyphData glyph{.code = code, .advance = static_cast<float>(face->glyph->linearHoriAdvance) / 65536};
     std::vector<std::uint8_t> cell;
-    if (face->glyph->outline.n_points > 0 && FT_Render_Glyph(face->glyph, FT_RENDER_MODE_SDF) == 0 &&
-        face->glyph->bitmap.rows > 2) {
+    bool isDrawn = face->glyph->outline.n_points > 0;
+    if (isDrawn && isQuick) FT_Render_Glyph(face->glyph, FT_RENDER_MODE_NORMAL);
+    if (isDrawn && FT_Render_Glyph(face->glyph, FT_RENDER_MODE_SDF) == 0 && face->glyph->bitmap.rows > 2) {
       const FT_Bitmap& field = face->glyph->bitmap;
       int width = static_cast<int>(field.width) - 2, height = static_cast<int>(field.rows) - 2;
       cell.resize(static_cast<std::size_t>(width) * height);
@@ -124,6 +128,7 @@ struct Baker {
       stbrp_init_target(&context, pageSize, pageSize, nodes.data(), pageSize);
       pages.emplace_back(pageSize * pageSize);
       for (auto& places : wanted) {
+        if (places.empty()) continue;
         stbrp_pack_rects(&context, places.data(), static_cast<int>(places.size()));
         for (const stbrp_rect& place : places)
           if (place.was_packed) Put(place);
@@ -146,11 +151,13 @@ struct Baker {
 }  // namespace
 
 int main(int count, char** arguments) {
-  if (count != 4) {
-    std::fprintf(stderr, "bake_fonts FILE.ttf NAME FOLDER\n");
+  bool isQuick = count == 5 && arguments[4] == std::string_view("--quick");
+  if (count != 4 && !isQuick) {
+    std::fprintf(stderr, "bake_fonts FILE.ttf NAME FOLDER [--quick]\n");
     return 2;
   }
   Baker baker;
+  baker.isQuick = isQuick;
   if (!baker.Open(arguments[1])) {
     std::fprintf(stderr, "%s: no font\n", arguments[1]);
     return 1;

@@ -4,6 +4,7 @@
 #include "content/cosmetics/identity_catalogue.h"
 #include "engine/ui/layout_group.h"
 #include "ui/identity/plate_composite.h"
+#include "ui/identity/rarity_unlock_popup.h"
 #include "ui/identity/styled_name.h"
 
 namespace app {
@@ -85,6 +86,11 @@ void ShowOverview() {
   show("Red", {"Grünwald_der_Große", "avatar_234", "border_laurier", "name_comics", "plate_nuit"});
 }
 
+void ShowUnlock(std::string_view itemId) {
+  ShowOverview();
+  ui::RarityUnlockPopup::Show(ui::CosmeticIconResolver::Resolve(itemId));
+}
+
 }  // namespace
 
 void ShowIdentity(World&, const std::string& of) {
@@ -95,6 +101,7 @@ void ShowIdentity(World&, const std::string& of) {
   else if (page == "names" || page == "small-names") ShowNames(name, page == "names");
   else if (page == "plates") ShowPlates(0, content::PlateCatalog().All.size(), 0.31f, name);
   else if (page.starts_with("plates-")) ShowPlates(16 * (page.back() - '1'), 16, 0.48f, name);
+  else if (page == "unlock") ShowUnlock(space == of.npos ? "border_dragon" : name);
   else ShowOverview();
 }
 

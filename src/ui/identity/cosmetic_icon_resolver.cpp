@@ -7,6 +7,7 @@
 #include "core/model/server_records.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
+#include "ui/identity/name/name_thumb.h"
 #include "ui/loc/loc.h"
 
 namespace ui {
@@ -187,7 +188,9 @@ std::string CosmeticIconResolver::TypeLabel(std::string_view itemType) {
 
 engine::Ref<engine::Sprite> CosmeticIconResolver::LoadThumb(std::string_view path) {
   if (auto sprite = engine::Load<engine::Sprite>(path)) return sprite;
+  constexpr std::string_view nameThumbs = "NameStyles/Thumbs/";
   engine::Ref<engine::Texture> texture = engine::Load<engine::Texture>(path);
+  if (!texture && path.starts_with(nameThumbs)) texture = NameThumb(path.substr(nameThumbs.size()));
   if (!texture) return nullptr;
   engine::Provide(std::string(path), std::make_unique<engine::Sprite>(texture));
   return engine::Load<engine::Sprite>(path);

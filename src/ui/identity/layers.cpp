@@ -63,10 +63,11 @@ Affine PlaceOf(const content::LayerStep& step) {
 Affine Placed(Vec2 at, float clockwise, Vec2 scale) { return Affine::From(at, -clockwise * pi / 180, scale); }
 
 void AddPlacedSprite(engine::Mesh& mesh, const engine::Sprite& sprite, const base::Rect& rect, const Affine& place,
-                     base::Color color) {
+                     base::Color color, float sliceScale) {
   std::size_t first = mesh.vertices.size();
   mesh.Use(sprite.texture);
-  engine::AddSprite(mesh, sprite, rect, color);
+  if (sprite.HasBorder()) engine::AddSliced(mesh, sprite, rect, sliceScale, color);
+  else engine::AddSprite(mesh, sprite, rect, color);
   for (engine::Vertex& vertex : std::span(mesh.vertices).subspan(first)) vertex.position = place.Apply(vertex.position);
 }
 

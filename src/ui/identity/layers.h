@@ -10,7 +10,7 @@ namespace ui {
 // Moves, scales and turns clockwise, in this order from the outside.
 base::Affine Placed(base::Vec2 at, float clockwise = 0, base::Vec2 scale = {1, 1});
 void AddPlacedSprite(engine::Mesh& mesh, const engine::Sprite& sprite, const base::Rect& rect, const base::Affine& place,
-                     base::Color color = {});
+                     base::Color color = {}, float sliceScale = 1);  // the last: units for a pixel of its borders
 
 struct LayerPose {
   float turn = 0;  // degrees, clockwise

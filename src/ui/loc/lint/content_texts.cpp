@@ -1,4 +1,5 @@
 #include "content/catalogues.h"
+#include "content/cosmetics/champion_voice_catalog.h"
 #include "content/cosmetics/identity_catalogue.h"
 #include "content/services.h"
 #include "ui/loc/lint/text_keys.h"
@@ -56,6 +57,9 @@ void NameOthers(const Catalogues& all) {
   }
   for (const IdentityCatalogue* catalogue : {&AvatarBorderCatalog(), &NameStyleCatalog(), &PlateCatalog()})
     for (const IdentityItem& item : catalogue->All) item.Name();
+  for (const ChampionVoiceSO& voice : all.voices) ChampionVoiceCatalog::NameOf(&voice);
+  for (const AvatarEntry& avatar : all.avatars.avatars)
+    if (!avatar.FromCosmetic()) AvatarDatabase::NameOf(avatar.id);
 }
 
 }  // namespace

@@ -1,0 +1,53 @@
+#include "ui/identity/name/name_thumb.h"
+
+#include "engine/graphics/batch.h"
+#include "engine/graphics/context.h"
+#include "engine/graphics/render_texture.h"
+#include "ui/identity/name/name_painter.h"
+
+namespace ui {
+namespace {
+
+using namespace engine;
+
+constexpr int side = 320;
+
+Mesh Sample(const content::NameStyleDef& style) {
+  constexpr std::string_view letters = "Aa";
+  TextFormat format{.font = Load<Font>("fonts/Kanit-Bold"), .size = 100, .wrap = false};
+  TextLayout layout;
+  Mesh mesh;
+  if (style.Classic) {
+    layout.Build(letters, format, {});
+    layout.Fill(mesh, {.color = content::NameStyleDef::Hex("#fff1c4")});
+  } else if (NamePainter painter(style, false); painter.IsUsable()) {
+    painter.LayOut(layout, letters, format, {});
+    painter.Fill(layout, mesh, stillTime);
+  }
+  return mesh;
+}
+
+std::optional<Image> Photograph(const Mesh& mesh) {
+  Rect bounds = mesh.Bounds();
+  float scale = side / std::max({bounds.width, bounds.height, 150.f});
+  RenderTexture target("name", side, side);
+  Batch batch;
+  batch.Begin({.target = &target, .size = target.Size(), .background = Color{0, 0, 0, 0}});
+  batch.Draw(mesh, Affine::From(target.Size() / 2 - bounds.Center() * scale, 0, {scale, scale}));
+  batch.End();
+  return target.Pixels();
+}
+
+}  // namespace
+
+Ref<Texture> NameThumb(std::string_view kind) {
+  static auto& thumbs = *new std::map<std::string_view, std::unique_ptr<Texture>>;
+  const content::NameStyleDef* style = content::NameStyleData::Get(kind);
+  if (!style || ContextNumber() == 0) return nullptr;
+  std::unique_ptr<Texture>& thumb = thumbs[style->Kind];
+  if (std::optional<Image> image = thumb ? std::nullopt : Photograph(Sample(*style)))
+    thumb = std::make_unique<Texture>(std::string(kind), std::move(*image), TextureOptions{.smallCopies = true});
+  return thumb.get();
+}
+
+}  // namespace ui
