@@ -130,7 +130,8 @@ class Expander {
   void Repeat(pugi::xml_node parent, pugi::xml_node repeat) {
     Expand(repeat);
     for (int i = 0; i < repeat.attribute("count").as_int(); ++i)
-      CopyInside(parent, repeat, PlaceOfCopy(repeat, i)).append_attribute("delay") = i * repeat.attribute("stagger").as_float();
+      CopyInside(parent, repeat, PlaceOfCopy(repeat, i)).append_attribute("delay") =
+          i * repeat.attribute("stagger").as_float();
     parent.remove_child(repeat);
   }
 

@@ -5,8 +5,8 @@
 //   lit="14"                 how wide shade and light are
 //   <part src="eye" .../>    another drawing in this place; the other attributes fill its "{tokens}" and `transform`
 //   fill="{{c}-}"            the colour that the part was told as "c", by name or as "RRGGBB"
-//   <repeat count="8">       its inside around the origin, or by `turn` degrees or a `step` "x y" each, or strewn `within`
-//                            "x y width height" in sizes down to `least`; each moves `stagger` seconds after the one before
+//   <repeat count="8">       its inside around the origin, or by `turn` degrees or a `step` "x y" each, or strewn
+//                            `within` "x y width height" in sizes down to `least`; each moves `stagger` seconds later
 //   <mirror>                 its inside, and once more from right to left
 //   in="open blink"          drawn only in these moods of a face
 

@@ -49,8 +49,10 @@ class Cutter {
     }
   }
 
-  std::string Svg() const { return Print(_document); }
-  Raster PaintWhole(float scale, const std::string& over = {}) const { return Paint(Svg() + over, scale, _middle); }
+  bool Equals(const Cutter& other) const { return _defs == other._defs && Print(_document) == Print(other._document); }
+  Raster PaintWhole(float scale, const std::string& over = {}) const {
+    return Paint(Print(_document) + over, scale, _middle);
+  }
 
   std::vector<LayerItem> Cut(Atlas& page, const std::string& folder, float scale, bool onlyMoving) {
     return Cut(_document, {page, folder, scale, 0, onlyMoving});
@@ -140,7 +142,8 @@ void BakeBorder(const Artist& artist, const std::string& kind, const LayeredOutp
   constexpr float thumbScale = 1.5f, thumbSide = 260 * thumbScale;
   std::string path = to.folder + "/" + kind;
   Cutter cutter(artist, kind);
-  to.thumbs.AddFramed(path + "/thumb", cutter.PaintWhole(thumbScale), thumbSide, thumbSide, {-thumbSide / 2, -thumbSide / 2});
+  to.thumbs.AddFramed(path + "/thumb", cutter.PaintWhole(thumbScale), thumbSide, thumbSide,
+                      {-thumbSide / 2, -thumbSide / 2});
   Atlas page;
   content::LayerFile file{cutter.Cut(page, path, to.scale, false)};
   page.Write(to.root + "/" + path);
@@ -154,7 +157,7 @@ void BakePlate(const Artist& artist, const Artist& redArtist, const std::string&
   Cutter cutter(artist, kind, middle), red(redArtist, kind, middle);
   to.thumbs.Add(path + "/thumb", cutter.PaintWhole(thumbScale, artist.Expand("plate_sitter")));
   Atlas page;
-  content::PlateFile file{.kind = kind, .ppu = static_cast<int>(to.scale), .hasRed = red.Svg() != cutter.Svg()};
+  content::PlateFile file{.kind = kind, .ppu = static_cast<int>(to.scale), .hasRed = !red.Equals(cutter)};
   file.tree = cutter.Cut(page, path, to.scale, true);
   file.animated = !file.tree.empty();
   cutter.RemoveMoving();

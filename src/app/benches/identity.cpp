@@ -1,7 +1,12 @@
 // All that a player can wear around the name.
 #include "app/benches/pages.h"
+#include "app/benches/speed.h"
+#include "app/benches/timing.h"
+#include "app/quenvale.h"
 #include "content/catalogues.h"
 #include "content/cosmetics/identity_catalogue.h"
+#include "engine/app/program.h"
+#include "engine/graphics/counters.h"
 #include "engine/ui/layout_group.h"
 #include "ui/identity/plate_composite.h"
 #include "ui/identity/rarity_unlock_popup.h"
@@ -35,7 +40,7 @@ const std::string& SomeAvatar(std::size_t index) {
 void ShowAvatars() {
   Sheet sheet({156, 170});
   for (const content::AvatarEntry& avatar : content::Get().avatars.avatars) {
-    Object& made = sheet.Add("elements/avatar", avatar.FromCosmetic() ? avatar.label : content::AvatarDatabase::NameOf(avatar.id));
+    Object& made = sheet.Add("elements/avatar", avatar.label);
     SetSize(made, {116, 116});
     made.Get<ui::AvatarView>()->Show(avatar.id, "");
   }
@@ -103,6 +108,25 @@ void ShowIdentity(World&, const std::string& of) {
   else if (page.starts_with("plates-")) ShowPlates(16 * (page.back() - '1'), 16, 0.48f, name);
   else if (page == "unlock") ShowUnlock(space == of.npos ? "border_dragon" : name);
   else ShowOverview();
+}
+
+// A name in every style: what they cost when all move, beside the same number of plain ones that all change.
+void MeasureNames(Figures& figures) {
+  auto program = Program::Start(Quenvale(), {}, Program::Kind::Hidden);
+  if (!program) return;
+  ShowNames("Maximilienne", true);
+  std::vector<Text*> labels;
+  for (ui::StyledName* name : program->world().All<ui::StyledName>()) labels.push_back(name->object().Get<Text>());
+  for (int i = 0; i < 10; ++i) program->Frame(frame);
+  int before = allocationCount;
+  program->Frame(frame);
+  figures.Add("names.allocations", allocationCount - before, "a frame");
+  auto fillAll = [&] {
+    for (Text* label : labels) label->MarkMesh(), label->CurrentMesh();
+  };
+  figures.Add("names.meshes", Typical(101, [&] { return Milliseconds(fillAll); }));
+  for (Text* label : labels) ui::StyledName::Clear(label);
+  figures.Add("names.plain_meshes", Typical(101, [&] { return Milliseconds(fillAll); }));
 }
 
 }  // namespace app

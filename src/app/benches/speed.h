@@ -7,6 +7,7 @@ namespace app {
 void MeasureEngine(engine::Figures& figures);
 void MeasureRules(engine::Figures& figures);
 void MeasureOpponents(engine::Figures& figures);
+void MeasureNames(engine::Figures& figures);
 void MeasureBoard(engine::Figures& figures);
 
 }  // namespace app

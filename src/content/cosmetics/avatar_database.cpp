@@ -18,7 +18,9 @@ int AvatarDatabase::NumberOf(std::string_view id) {
 
 std::string AvatarDatabase::NameKey(std::string_view id) { return "avatar." + std::string(id) + ".name"; }
 
-std::string AvatarDatabase::NameOf(std::string_view id) {
+std::string AvatarDatabase::NameOf(std::string_view id) const {
+  const AvatarEntry* avatar = Find(id);
+  if (avatar && !avatar->FromCosmetic() && !avatar->label.empty()) return Localized(NameKey(id), avatar->label);
   int number = NumberOf(id);
   std::string unnamed = number > 0 ? base::Format(Localized("avatar.name", "Avatar {0}"), number) : std::string(id);
   return Localized(NameKey(id), unnamed);

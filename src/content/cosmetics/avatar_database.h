@@ -13,9 +13,9 @@ struct Catalogues;
 struct AvatarEntry {
   std::string id;
   SpriteId sprite;
-  std::string kind;  // of the cosmetic that it shows; the rest is of that one too
+  std::string kind;  // of the cosmetic that it shows, like the next one
   std::string sourceId;
-  std::string label;
+  std::string label;  // its name in French
   std::string labelKey;
   FIELDS(AvatarEntry, id, sprite, kind, sourceId, label, labelKey)
 
@@ -36,7 +36,7 @@ struct AvatarDatabase {
   static std::string IdFor(std::string_view kind, std::string_view sourceId);
   static int NumberOf(std::string_view id);  // -1 for one without a number
   static std::string NameKey(std::string_view id);
-  static std::string NameOf(std::string_view id);  // in the player's language
+  std::string NameOf(std::string_view id) const;  // in the player's language
 
   const AvatarEntry* Find(std::string_view id) const;  // of two with one id the first counts
   SpriteId GetSprite(std::string_view id) const;

@@ -49,7 +49,8 @@ struct PlateFile : LayerFile {
   int fps = 0, frames = 0;
   bool hasRed = false;  // a picture of its own for the red side
   bool shape = false;   // and one that tells where the shine shows
-  FIELDS_AFTER(LayerFile, PlateFile, kind, ppu, width, height, blockX, blockY, animated, loop, fps, frames, hasRed, shape)
+  FIELDS_AFTER(LayerFile, PlateFile, kind, ppu, width, height, blockX, blockY, animated, loop, fps, frames, hasRed,
+               shape)
 };
 
 }  // namespace content

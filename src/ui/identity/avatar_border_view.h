@@ -28,7 +28,8 @@ class AvatarBorderView : public engine::Graphic {
 
   // Beside the avatar, or beside its mask, and from then on wherever that is. None for one without a parent.
   static engine::Ref<AvatarBorderView> AttachAround(engine::Part avatar, std::string_view id, bool animated);
-  static engine::Ref<AvatarBorderView> Attach(engine::Part avatarRect, std::string_view id, bool animated);  // inside it
+  static engine::Ref<AvatarBorderView> Attach(engine::Part avatarRect, std::string_view id,
+                                              bool animated);  // inside it
 
   AvatarBorderView() { isPointerTarget = false; }
   void Set(std::string_view id, std::optional<bool> isAnimated = {});

@@ -57,7 +57,7 @@ Found FindEmote(std::string_view id) {
 Found FindAvatar(std::string_view id) {
   engine::Ref<engine::Sprite> picture = Load(Get().avatars.GetSprite(id));
   if (!picture) return {};
-  return CosmeticInfo{.Icon = picture, .Name = AvatarDatabase::NameOf(id)};
+  return CosmeticInfo{.Icon = picture, .Name = Get().avatars.NameOf(id)};
 }
 
 Found FindIdentity(const IdentityItem* item, std::string_view thumbPattern) {
@@ -122,7 +122,7 @@ Found FindAs(std::string_view typeName, std::string_view itemId, std::string_vie
 struct Shop {
   std::map<std::string, core::ShopItemInfo, std::less<>> items;
   base::Connection listens;
-  const net::NetworkManager* asked = nullptr;
+  bool wasAsked = false;
   base::Event<> changed;
 
   static Shop& Get() {
@@ -200,10 +200,11 @@ void CosmeticIconResolver::EnsureCatalog() {
   net::NetworkManager* network = net::NetworkManager::Instance();
   Shop& shop = Shop::Get();
   if (!network) return;
-  shop.listens = network->ownership.OnShopReceived.Connect([&shop](const auto& items, const auto&) { shop.Take(items); });
+  if (!shop.listens.IsConnected())
+    shop.listens = network->ownership.OnShopReceived.Connect([&shop](auto& items, auto&) { shop.Take(items); });
   // A request without a connection would be lost, and with it the only try.
-  if (shop.asked == network || !shop.items.empty() || !network->IsConnected()) return;
-  shop.asked = network;
+  if (shop.wasAsked || !shop.items.empty() || !network->IsConnected()) return;
+  shop.wasAsked = true;
   network->ownership.GetShop();
 }
 

@@ -70,7 +70,8 @@ void CheckNameStyle(const Needs& needs, const std::string& kind) {
 }
 
 void CheckRewards(const Needs& needs) {
-  if (!Get().avatars.Contains(Get().avatars.fallbackAvatarId)) needs.Complain("the first avatar of players is not listed");
+  if (!Get().avatars.Contains(Get().avatars.fallbackAvatarId))
+    needs.Complain("the first avatar of players is not listed");
   needs.Asset<RarityScreenSO>(std::string(RarityScreenSO::ResourcePath));
   Ref<RewardScreenSO> rewards = needs.Asset<RewardScreenSO>(std::string(RewardScreenSO::ResourcePath));
   if (!rewards) return;
@@ -82,7 +83,8 @@ void CheckRewards(const Needs& needs) {
 
 std::vector<std::string> LintIdentity() {
   std::vector<std::string> faults;
-  for (auto [catalogue, check] : {std::pair(&AvatarBorderCatalog(), &CheckBorder), {&NameStyleCatalog(), &CheckNameStyle},
+  for (auto [catalogue, check] : {std::pair(&AvatarBorderCatalog(), &CheckBorder),
+                                  {&NameStyleCatalog(), &CheckNameStyle},
                                   {&PlateCatalog(), &CheckPlate}})
     for (const IdentityItem& item : catalogue->All) check({item.Id, faults}, std::string(item.Kind));
   CheckRewards({"rewards", faults});

@@ -16,7 +16,8 @@ void RegisterLayouts(std::string name, std::string folder) {
     File& file = static_cast<Layout&>(asset);
     return engine::ReadRecord(base::typeOf<File>, &file, path);
   };
-  engine::RegisterAssets<Layout>({name, {".json"}, [](const std::string&) { return std::make_unique<Layout>(); }, read, folder});
+  engine::RegisterAssets<Layout>(
+      {name, {".json"}, [](const std::string&) { return std::make_unique<Layout>(); }, read, folder});
 }
 
 }  // namespace

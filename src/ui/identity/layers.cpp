@@ -26,7 +26,8 @@ float Keys(float p, std::span<const Vec2> keys) {
 constexpr Vec2 heart[] = {{0, 0.35f}, {0.12f, 0.9f}, {0.24f, 0.4f}, {0.36f, 0.75f}, {1, 0.35f}};
 constexpr Vec2 blink[] = {{0, 1}, {0.9f, 1}, {0.94f, 0.08f}, {1, 1}};
 constexpr Vec2 flash[] = {{0, 0}, {0.04f, 1}, {0.06f, 0.6f}, {0.07f, 0.25f}, {0.1f, 1}, {0.14f, 0}, {1, 0}};
-constexpr Vec2 flicker[] = {{0, 1}, {0.38f, 1}, {0.4f, 0.35f}, {0.42f, 1}, {0.66f, 0.8f}, {0.68f, 0.3f}, {0.7f, 1}, {1, 1}};
+constexpr Vec2 flicker[] = {{0, 1},        {0.38f, 1},    {0.4f, 0.35f}, {0.42f, 1},
+                            {0.66f, 0.8f}, {0.68f, 0.3f}, {0.7f, 1},     {1, 1}};
 
 using Pose = LayerPose;
 constexpr std::pair<std::string_view, LayerMove> moves[] = {

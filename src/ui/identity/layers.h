@@ -9,8 +9,9 @@ namespace ui {
 
 // Moves, scales and turns clockwise, in this order from the outside.
 base::Affine Placed(base::Vec2 at, float clockwise = 0, base::Vec2 scale = {1, 1});
-void AddPlacedSprite(engine::Mesh& mesh, const engine::Sprite& sprite, const base::Rect& rect, const base::Affine& place,
-                     base::Color color = {}, float sliceScale = 1);  // the last: units for a pixel of its borders
+void AddPlacedSprite(engine::Mesh& mesh, const engine::Sprite& sprite, const base::Rect& rect,
+                     const base::Affine& place, base::Color color = {},
+                     float sliceScale = 1);  // the last: units for a pixel of its borders
 
 struct LayerPose {
   float turn = 0;  // degrees, clockwise
@@ -41,7 +42,8 @@ class Layers {
     std::vector<Node> children;
   };
   std::vector<Node> Read(const std::vector<content::LayerItem>& items, const std::string& spriteFolder);
-  static void Add(engine::Mesh& mesh, const std::vector<Node>& nodes, const base::Affine& place, float alpha, double time);
+  static void Add(engine::Mesh& mesh, const std::vector<Node>& nodes, const base::Affine& place, float alpha,
+                  double time);
 
   bool _moves = false;
   std::vector<Node> _nodes;

@@ -31,8 +31,8 @@ class RarityBadge : public engine::Component {
   // Both use the badge that they made before, and hide it where there is no rarity.
   static engine::Ref<RarityBadge> AttachBelow(engine::Part anchorText, std::optional<CosmeticRarity> rarity,
                                               BadgeSize size, std::string_view text = {});
-  static engine::Ref<RarityBadge> AttachCorner(engine::Part parent, std::optional<CosmeticRarity> rarity, BadgeSize size,
-                                               base::Vec2 offset);
+  static engine::Ref<RarityBadge> AttachCorner(engine::Part parent, std::optional<CosmeticRarity> rarity,
+                                               BadgeSize size, base::Vec2 offset);
   static void Align(engine::Ref<RarityBadge> badge, engine::Part row, engine::Align anchor);  // by its column
 
   void Enabled() override;

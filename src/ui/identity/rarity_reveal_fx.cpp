@@ -27,15 +27,45 @@ struct RarityRevealFx::Splendour {
 namespace {
 
 constexpr RarityRevealFx::Splendour splendours[] = {
-    {.sound = &Sounds::rarityRevealCommon, .tint = 0.1f, .haloPeriod = 2.6f, .embersPerSecond = 1.6f, .emberSpeed = 110},
-    {.sound = &Sounds::rarityRevealRare, .tint = 0.18f, .haloPeriod = 2.6f, .embersPerSecond = 4, .emberSpeed = 160,
-     .rayCount = 1, .raySpeeds = {18}, .rayAlphas = {0.4f}},
-    {.sound = &Sounds::rarityRevealEpic, .tint = 0.26f, .haloPeriod = 1.4f, .embersPerSecond = 9, .emberSpeed = 230,
-     .rayCount = 2, .raySpeeds = {26, -40}, .rayAlphas = {0.5f, 0.5f}, .ringCount = 2, .ringDelay = 1.2f,
-     .beamPeriod = 1.6f, .openingSparks = 18, .shake = 6},
-    {.sound = &Sounds::rarityRevealLegendary, .tint = 0.34f, .haloPeriod = 1, .embersPerSecond = 16, .emberSpeed = 300,
-     .rayCount = 3, .raySpeeds = {40, -60, 90}, .rayAlphas = {0.6f, 0.6f, 0.35f}, .ringCount = SIZE_MAX,
-     .ringDelay = 0.8f, .beamPeriod = 1.1f, .openingSparks = 28, .shake = 9},
+    {.sound = &Sounds::rarityRevealCommon,
+     .tint = 0.1f,
+     .haloPeriod = 2.6f,
+     .embersPerSecond = 1.6f,
+     .emberSpeed = 110},
+    {.sound = &Sounds::rarityRevealRare,
+     .tint = 0.18f,
+     .haloPeriod = 2.6f,
+     .embersPerSecond = 4,
+     .emberSpeed = 160,
+     .rayCount = 1,
+     .raySpeeds = {18},
+     .rayAlphas = {0.4f}},
+    {.sound = &Sounds::rarityRevealEpic,
+     .tint = 0.26f,
+     .haloPeriod = 1.4f,
+     .embersPerSecond = 9,
+     .emberSpeed = 230,
+     .rayCount = 2,
+     .raySpeeds = {26, -40},
+     .rayAlphas = {0.5f, 0.5f},
+     .ringCount = 2,
+     .ringDelay = 1.2f,
+     .beamPeriod = 1.6f,
+     .openingSparks = 18,
+     .shake = 6},
+    {.sound = &Sounds::rarityRevealLegendary,
+     .tint = 0.34f,
+     .haloPeriod = 1,
+     .embersPerSecond = 16,
+     .emberSpeed = 300,
+     .rayCount = 3,
+     .raySpeeds = {40, -60, 90},
+     .rayAlphas = {0.6f, 0.6f, 0.35f},
+     .ringCount = SIZE_MAX,
+     .ringDelay = 0.8f,
+     .beamPeriod = 1.1f,
+     .openingSparks = 28,
+     .shake = 9},
 };
 
 float Between(float low, float high) { return base::SharedRandom().Between(low, high); }
@@ -156,7 +186,8 @@ void RarityRevealFx::EmitConfetti() {
 
 void RarityRevealFx::Burst(Vec2 at, int count, float speed) {
   for (int i = 0; particles && i < count; ++i) {
-    float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(i) / static_cast<float>(count) + Between(-0.1f, 0.1f);
+    float angle =
+        2 * std::numbers::pi_v<float> * static_cast<float>(i) / static_cast<float>(count) + Between(-0.1f, 0.1f);
     float side = Between(5, 9);
     particles->Add({.kind = Kind::Spark, .size = {side, side}, .pos = at,
                     .vel = Vec2{std::cos(angle), std::sin(angle)} * (speed * Between(0.7f, 1.1f)),

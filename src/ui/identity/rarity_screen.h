@@ -18,7 +18,8 @@ struct RarityScreenSO : engine::Asset {
   engine::Ref<engine::Sprite> round, spark, dot;
   engine::Ref<engine::Font> font;
   bool revealFxEnabled = true;
-  FIELDS(RarityScreenSO, badgePrefab, revealFxPrefab, unlockPopupPrefab, icons, round, spark, dot, font, revealFxEnabled)
+  FIELDS(RarityScreenSO, badgePrefab, revealFxPrefab, unlockPopupPrefab, icons, round, spark, dot, font,
+         revealFxEnabled)
 
   static engine::Ref<RarityScreenSO> Instance() { return engine::Load<RarityScreenSO>(ResourcePath); }
   engine::Ref<engine::Sprite> IconFor(CosmeticRarity rarity) const {

@@ -94,7 +94,8 @@ void RarityUnlockPopup::ShowBadge(const CosmeticInfo& item) {
   if (!badgeSlot || !item.Rarity) return;
   Ref<RarityBadge> badge = badgeSlot->InChildren<RarityBadge>(Inactive::Include);
   if (!badge) badge = RarityBadge::Create(badgeSlot, _rarity, BadgeSize::Large);
-  std::string label = item.TypeLabel.empty() ? "" : base::Upper(item.TypeLabel) + " " + CosmeticRarityInfo::Name(_rarity);
+  std::string label =
+      item.TypeLabel.empty() ? "" : base::Upper(item.TypeLabel) + " " + CosmeticRarityInfo::Name(_rarity);
   if (badge) badge->Set(_rarity, label, BadgeSize::Large);
   RarityBadge::Align(badge, badgeSlot, Align::Center);
 }

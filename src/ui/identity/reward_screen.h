@@ -31,8 +31,8 @@ struct RewardScreenSO : engine::Asset {
   engine::Ref<engine::Font> titleFont, bodyFont;
   engine::Ref<engine::Sprite> crownSprite, goldIcon, diamondIcon, xpIcon;
   std::vector<ChestArt> chests;
-  FIELDS(RewardScreenSO, panelPrefab, seasonPanelPrefab, titleFont, bodyFont, crownSprite, goldIcon, diamondIcon, xpIcon,
-         chests)
+  FIELDS(RewardScreenSO, panelPrefab, seasonPanelPrefab, titleFont, bodyFont, crownSprite, goldIcon, diamondIcon,
+         xpIcon, chests)
 
   static engine::Ref<RewardScreenSO> Load() { return engine::Load<RewardScreenSO>(ResourcePath); }
   const ChestArt* ArtFor(std::string_view chestId) const;

@@ -43,14 +43,16 @@ Color Nebula(const NsFill& fill, Texel at) {
   };
   constexpr Cloud clouds[] = {{{0.3f, 0.4f}, 0.36f, 0.75f, {1, 0.54901963f, 0.9019608f}},
                               {{0.75f, 0.7f}, 0.42f, 0.8f, {0.43137255f, 0.6666667f, 1}}};
-  constexpr Vec2 stars[] = {{0.12f, 0.25f}, {0.47f, 0.62f}, {0.8f, 0.2f}, {0.63f, 0.86f}, {0.3f, 0.78f}, {0.93f, 0.52f}};
+  constexpr Vec2 stars[] = {{0.12f, 0.25f}, {0.47f, 0.62f}, {0.8f, 0.2f},
+                            {0.63f, 0.86f}, {0.3f, 0.78f},  {0.93f, 0.52f}};
   auto from = [&](Vec2 point) { return Vec2{FaceTextures::WrapDist(at.U() - point.x), at.V() - point.y}; };
   Color color = fill.Eval(at.Down());
   for (const Cloud& cloud : clouds) {
     float distance = (from(cloud.center) * Vec2{1 / cloud.across, 1 / 0.3f}).Length();
     color = base::Lerp(color, cloud.color, (1 - NsMath::Smooth(distance)) * cloud.strength);
   }
-  for (Vec2 star : stars) color = base::Lerp(color, Color{}, 1 - (from(star) * Vec2{at.width, at.height}).Length() / 1.6f);
+  for (Vec2 star : stars)
+    color = base::Lerp(color, Color{}, 1 - (from(star) * Vec2{at.width, at.height}).Length() / 1.6f);
   return color.WithAlpha(1);
 }
 
@@ -69,13 +71,16 @@ std::unique_ptr<engine::Texture> Make(const std::string& name, const NsFill& fil
     engine::Image image = PaintImage(width, height, [&](float x, float y) {
       return colorAt(fill, Texel{x, y, static_cast<float>(width), static_cast<float>(height)});
     });
-    return std::make_unique<engine::Texture>(name, std::move(image), engine::TextureOptions{.wrapX = wrapX, .wrapY = wrapY});
+    return std::make_unique<engine::Texture>(name, std::move(image),
+                                             engine::TextureOptions{.wrapX = wrapX, .wrapY = wrapY});
   };
   using enum Wrap;
   switch (mode) {
     case NsTexMode::Sweep: return paint(128, 64, Clamp, Clamp, &Sweep);
-    case NsTexMode::Horizontal: return paint(128, 2, Repeat, Clamp, [](auto& f, Texel at) { return f.Eval(at.x / at.width); });
-    case NsTexMode::Fire: return paint(2, 128, Clamp, Repeat, [](auto& f, Texel at) { return f.Eval(at.y / at.height); });
+    case NsTexMode::Horizontal:
+      return paint(128, 2, Repeat, Clamp, [](auto& f, Texel at) { return f.Eval(at.x / at.width); });
+    case NsTexMode::Fire:
+      return paint(2, 128, Clamp, Repeat, [](auto& f, Texel at) { return f.Eval(at.y / at.height); });
     case NsTexMode::Nebula: return paint(128, 64, Repeat, Clamp, &Nebula);
     case NsTexMode::Scales: return paint(64, 156, Repeat, Clamp, &Scales);
     case NsTexMode::HueCols:

@@ -71,7 +71,8 @@ void Rush(WordPose& word, float u, float em) {
 
 float Beat(float u) {
   auto step = [u](float from, float to) { return Smooth(Seg(u, from, to)); };
-  return 1 + 0.07f * step(0, 0.08f) - 0.06f * step(0.08f, 0.18f) + 0.04f * step(0.18f, 0.28f) - 0.05f * step(0.28f, 0.46f);
+  return 1 + 0.07f * step(0, 0.08f) - 0.06f * step(0.08f, 0.18f) + 0.04f * step(0.18f, 0.28f) -
+         0.05f * step(0.28f, 0.46f);
 }
 
 }  // namespace

@@ -80,7 +80,8 @@ float NameCapital::WidthFor(char32_t letter) const {
 void NameCapital::Place(char32_t letter, NameBox& name) {
   const Glyph* shape = _font->Own(letter);
   float size = name.em * _style.CapScale;
-  float drop = name.em * std::max(0.f, _style.CapScale - 1) * (_backdrop.placement == Frame ? framedDropRatio : dropRatio);
+  float drop =
+      name.em * std::max(0.f, _style.CapScale - 1) * (_backdrop.placement == Frame ? framedDropRatio : dropRatio);
   float baseline = name.baseline - drop, ascent = baseline + _font->Ascent() * size;
   float descent = baseline + _font->Descent() * size;
   _box = {name.left + size * _style.CapMarginL, (ascent + descent - size) / 2, size * shape->advance, size};
@@ -106,7 +107,8 @@ void NameCapital::AddTo(Mesh& mesh, const NameBox& name, const WordPose& word, d
 
 Rect NameCapital::BoxOfBackdrop() const {
   float size = _glyph.size;
-  return Edges{_backdrop.side * size, _backdrop.bottom * size, _backdrop.side * size, _backdrop.top * size}.Inside(_box);
+  return Edges{_backdrop.side * size, _backdrop.bottom * size, _backdrop.side * size, _backdrop.top * size}.Inside(
+      _box);
 }
 
 void NameCapital::AddBackdropTo(Mesh& mesh, const NameBox& name, const WordPose& word, double time) const {
@@ -133,7 +135,8 @@ void NameCapital::AddBackdropTo(Mesh& mesh, const NameBox& name, const WordPose&
   Color color = Color{}.WithAlpha(alpha);
   AddPlacedSprite(mesh, *_behind, Around(size, pivot), own, color, m * drawn.x / _behind->size.x);
   if (_rays)
-    AddPlacedSprite(mesh, *_rays, Around(NameStyleAssets::SpriteEm(_rays) * m), own * Placed({}, Turn(time, 18)), color);
+    AddPlacedSprite(mesh, *_rays, Around(NameStyleAssets::SpriteEm(_rays) * m), own * Placed({}, Turn(time, 18)),
+                    color);
 }
 
 // Both are drawn in one frame, and each turns around its root.
@@ -165,7 +168,8 @@ void NameCapital::AddLetter(Mesh& mesh, const Affine& place, Color color, double
                   SweepImageX(time, _style.CapFacePeriodResolved(), 0), HueColumn(anim, time, 0)};
   auto corner = [&](Vec2 at) {
     Vec2 point = Vec2{_glyph.origin, _glyph.baseline} + (shape.box.Min() + shape.box.Size() * at) * _glyph.size;
-    return Vertex{place.Apply(point), shape.uv.Min() + shape.uv.Size() * at, color, face.Moved(face.BaseAt(_glyph, point))};
+    return Vertex{place.Apply(point), shape.uv.Min() + shape.uv.Size() * at, color,
+                  face.Moved(face.BaseAt(_glyph, point))};
   };
   mesh.Use(_font->Page(shape.page), _material);
   mesh.AddQuad(corner({0, 0}), corner({0, 1}), corner({1, 1}), corner({1, 0}));

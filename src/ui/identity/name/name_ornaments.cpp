@@ -29,7 +29,8 @@ void AddOrnament(Mesh& mesh, Ref<Sprite> sprite, const Affine& place, Vec2 origi
   if (!sprite) return;
   Vec2 size = NameStyleAssets::SpriteEm(sprite);
   Vec2 pivot = (size - Vec2{2 * pad, 2 * pad}) * Vec2{origin.x - 0.5f, 0.5f - origin.y};
-  AddPlacedSprite(mesh, *sprite, {-size.x / 2, -size.y / 2, size.x, size.y}, place * Placed(pivot) * pose * Placed(-pivot));
+  AddPlacedSprite(mesh, *sprite, {-size.x / 2, -size.y / 2, size.x, size.y},
+                  place * Placed(pivot) * pose * Placed(-pivot));
 }
 
 }  // namespace
@@ -55,7 +56,8 @@ void NameOrnaments::AddTo(Mesh& mesh, const NameBox& name, double time) const {
     Affine place = Placed({x + outwards * width / 2, name.Center().y}, 0, {-outwards, name.em});
     float swing = NsMath::Swing(time, std::max(0.05f, ornament->Period));
     AddOrnament(mesh, sprite, place, ornament->Origin, time < 0 ? Affine{} : PoseOf(ornament->Anim, swing));
-    AddOrnament(mesh, overlay, place, ornament->OverlayOrigin, time < 0 ? Affine{} : PoseOf(ornament->OverlayAnim, swing));
+    AddOrnament(mesh, overlay, place, ornament->OverlayOrigin,
+                time < 0 ? Affine{} : PoseOf(ornament->OverlayAnim, swing));
     x += outwards * (width + NameStyleData::OrnGap);
   }
 }

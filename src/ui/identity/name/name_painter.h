@@ -29,7 +29,8 @@ class NamePainter {
   Rewritten Rewrite(std::string_view text, const engine::TextFormat& format) const;
 
   base::Vec2 Measure(std::string_view text, const engine::TextFormat& format, float width) const;
-  void LayOut(engine::TextLayout& layout, std::string_view text, const engine::TextFormat& format, const base::Rect& box);
+  void LayOut(engine::TextLayout& layout, std::string_view text, const engine::TextFormat& format,
+              const base::Rect& box);
   void Fill(engine::TextLayout& layout, engine::Mesh& mesh, double time) const;
   const NameBox& Box() const { return _box; }
   const NameCapital& Capital() const { return _capital; }
@@ -41,7 +42,8 @@ class NamePainter {
   std::string AlternateLetter(const std::string& letter) const;
   void ComputeExtents(const engine::TextLayout& layout);
   std::span<const engine::GlyphRecord> Letters(const engine::TextLayout& layout) const;
-  void MoveLetter(engine::Mesh& mesh, const engine::GlyphRecord& glyph, int index, const WordPose& word, double time) const;
+  void MoveLetter(engine::Mesh& mesh, const engine::GlyphRecord& glyph, int index, const WordPose& word,
+                  double time) const;
 
   engine::Ref<engine::Font> _font;
   engine::Ref<engine::Material> _material;

@@ -31,7 +31,11 @@ float Fade(float p, float seen, float fades) { return Seg(p, 0, seen) - Seg(p, f
 
 ParticlePose Comet(float p, float length) {
   float flown = EaseIn(Seg(p, 0.6f, 0.86f));
-  return {{0, 0.08f}, {(1 + length) * flown - 1, 0.2f - 0.8f * flown}, -12, whole, Seg(p, 0.6f, 0.64f) - Seg(p, 0.82f, 0.86f)};
+  return {{0, 0.08f},
+          {(1 + length) * flown - 1, 0.2f - 0.8f * flown},
+          -12,
+          whole,
+          Seg(p, 0.6f, 0.64f) - Seg(p, 0.82f, 0.86f)};
 }
 
 ParticlePose Ember(float p, const Seed& seed) {
@@ -50,7 +54,11 @@ ParticlePose Petal(float p, const Seed& seed) {
 
 ParticlePose Drip(float p, const Seed& seed) {
   float hangs = EaseIn(p / 0.7f), falls = EaseIn(Seg(p, 0.7f, 1));
-  return {{seed.x, 0.78f}, {0, 0.45f * hangs + 0.35f * falls}, 0, {1, 0.4f + 0.9f * hangs - 0.7f * falls}, Fade(p, 0.15f, 0.7f)};
+  return {{seed.x, 0.78f},
+          {0, 0.45f * hangs + 0.35f * falls},
+          0,
+          {1, 0.4f + 0.9f * hangs - 0.7f * falls},
+          Fade(p, 0.15f, 0.7f)};
 }
 
 ParticlePose Confetti(float p, const Seed& seed) {
@@ -93,7 +101,8 @@ ParticlePose NameParticles::PoseOf(int index, int letterCount, double time) cons
 }
 
 Color NameParticles::ColorOf(int index) const {
-  static const Color confetti[] = {NameStyleDef::Hex("#e8455f"), NameStyleDef::Hex("#ffd25a"), NameStyleDef::Hex("#3d7bff")};
+  static const Color confetti[] = {NameStyleDef::Hex("#e8455f"), NameStyleDef::Hex("#ffd25a"),
+                                   NameStyleDef::Hex("#3d7bff")};
   if (_style.Fx == NsFx::Confetti && index % 4 != 3) return confetti[index % 3];
   return _style.Fx == NsFx::Drip ? _style.FxColor : Color{};
 }

@@ -115,7 +115,8 @@ Ref<Sprite> NameStyleAssets::GetSprite(std::string_view name) {
 }
 
 Vec2 NameStyleAssets::SpriteEm(Ref<Sprite> sprite) {
-  return sprite ? sprite->WorldSize() * 100 / NameStyleData::SpritePxPerEm : Vec2{};  // as drawn, however it was painted
+  return sprite ? sprite->WorldSize() * 100 / NameStyleData::SpritePxPerEm
+                : Vec2{};  // as drawn, however it was painted
 }
 
 bool NameStyleAssets::IsVertexSweep(const NameStyleDef& style) {

@@ -28,7 +28,9 @@ Mesh Sample(const content::NameStyleDef& style) {
 }
 
 std::optional<Image> Photograph(const Mesh& mesh) {
-  Rect bounds = mesh.Bounds();
+  Mesh seen = mesh;  // without the empty places
+  std::erase_if(seen.vertices, [](const Vertex& vertex) { return vertex.color.a <= 0; });
+  Rect bounds = seen.Bounds();
   float scale = side / std::max({bounds.width, bounds.height, 150.f});
   RenderTexture target("name", side, side);
   Batch batch;

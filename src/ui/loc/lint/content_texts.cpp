@@ -59,7 +59,7 @@ void NameOthers(const Catalogues& all) {
     for (const IdentityItem& item : catalogue->All) item.Name();
   for (const ChampionVoiceSO& voice : all.voices) ChampionVoiceCatalog::NameOf(&voice);
   for (const AvatarEntry& avatar : all.avatars.avatars)
-    if (!avatar.FromCosmetic()) AvatarDatabase::NameOf(avatar.id);
+    if (!avatar.FromCosmetic()) all.avatars.NameOf(avatar.id);
 }
 
 }  // namespace
