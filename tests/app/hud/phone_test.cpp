@@ -3,7 +3,9 @@
 #include "engine/graphics/screen.h"
 #include "engine/heap_watch.h"
 #include "engine/ui/button.h"
+#include "engine/ui/panel.h"
 #include "match/hud/phone/in_game_ui_scaler.h"
+#include "match/hud/phone/mobile_hud_layout.h"
 #include "match/hud/phone/mobile_turn_bar.h"
 #include "match/orchestration/planning/turn_planning.h"
 #include "ui/settings/ui_scale_settings.h"
@@ -117,6 +119,32 @@ TEST_CASE("on a phone the end of the turn makes way for a long column, and comes
   SetPosition(column, place);
   match.Run(0.1);
   CHECK(endTurn.transform().AnchoredPosition() == authored);
+}
+
+TEST_CASE("on a phone a puzzle's button and panel hang below the players' bar, beside the column") {
+  MatchAtHand match(true);
+  Object& root = match.hud->object();
+  for (Object* authored : {root.Find("ButtonPuzzleList"), match.world().FindObject("PuzzleUI")})
+    if (authored) authored->Rename("Unused");
+  auto underBar = [](Object& parent, std::string_view name) -> Object& {
+    Object& part = parent.AddChild(name);
+    part.Add<Panel>();
+    SetSize(part, {200, 80});
+    SetPosition(part, {0, 460});
+    return part;
+  };
+  Object &chip = underBar(root, "ButtonPuzzleList"), &puzzles = underBar(root, "PuzzleUI");
+  Object& panel = underBar(puzzles, "PuzzlePanel");
+  Remove(root.Get<match::MobileHudLayout>());
+  match.Run(0.1);
+  match::MobileHudLayout::Install(*match.hud);
+  match.Run(0.2);
+  RootSpace space(root);
+  float bars = space.RectOf(match.Part("Panel Info Tour/Info Red"))->y;
+  CHECK(space.RectOf(chip)->Top() == doctest::Approx(bars - 8));
+  CHECK(space.RectOf(panel)->Top() == doctest::Approx(bars - 73.6));
+  float column = space.ChildrenRect(match.hud->PastillePanelRect(true))->Right();
+  CHECK(space.RectOf(panel)->x == doctest::Approx(column + 16));
 }
 
 TEST_CASE("on a phone tower defence still tells the energy") {
