@@ -21,9 +21,17 @@ struct Waits {  // in milliseconds
   int silence = 30'000;             // a player who isn't heard of for so long has lost the connection
   int comeBack = 90'000;
   int emotesAfterEnd = 180'000;
+  int awayFromLobby = 60'000;
+  int invitation = 120'000;
+  int versusGathering = 20'000;     // then a search for tower defence makes do with those that are there
+  int searchSilence = 30'000;       // a search that isn't heard of for so long ends
+  int acceptance = 15'000;
+  int draftIntro = 25'000;          // the first phase waits this long for the players
+  int lateChoices = 2'000;          // clients send them when the clock has run out
   int rewards = 0;                  // after the end of a match
   FIELDS(Waits, botForLonely, introAfterFirst, versusIntro, playbackAfterFirst, playbackAtMost, latePlans,
-         botShowsFrom, botShowsUntil, silence, comeBack, emotesAfterEnd, rewards)
+         botShowsFrom, botShowsUntil, silence, comeBack, emotesAfterEnd, awayFromLobby, invitation, versusGathering,
+         searchSilence, acceptance, draftIntro, lateChoices, rewards)
 };
 
 struct Rules {  // rules.json

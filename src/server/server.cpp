@@ -9,6 +9,7 @@
 #include "server/actions.h"
 #include "server/connections/connections.h"
 #include "server/control/control.h"
+#include "server/lobby/lobby_desk.h"
 #include "server/match/match_desk.h"
 #include "server/match/watch_desk.h"
 #include "server/players/account_desk.h"
@@ -83,6 +84,7 @@ struct Server::Parts {
   ShopDesk shopDesk{{actions, connections, users, data, random}};
   MatchDesk matchDesk;
   WatchDesk watchDesk{{actions, connections, matches}};
+  LobbyDesk lobbyDesk{{clock, connections, users, matches, data.rules.waits}, actions};
   Control control{{clock, connections, users, pool, matches, matchDesk, watchDesk, waitingRoom, data}};
 };
 
@@ -97,15 +99,21 @@ Server::Server(Settings settings) : _isDev(settings.isDev) {
     parts.control.KeepCode(email, code);
     if (mail) mail(email, code);
   };
+  parts.matches.onSeated = [&parts](const UserId& userId) {
+    parts.waitingRoom.Leave(userId);
+    parts.lobbyDesk.lobbies.Leave(userId);
+  };
   parts.connections.onArrival = [&parts](const UserId& userId) {
     User user = parts.users.Get(userId);
     if (IsBanned(user, parts.clock.Now())) parts.connections.Send(userId, BanMessage(*user.ban));
+    parts.lobbyDesk.lobbies.Arrived(userId);
     if (!std::exchange(user.wasRenamed, false)) return;
     parts.connections.Send(userId, RenameMessage(user));
     parts.users.Save(user);
   };
   parts.connections.onLoss = [&parts](const UserId& userId) {
     parts.waitingRoom.Leave(userId);
+    parts.lobbyDesk.lobbies.Lost(userId);
     if (auto place = parts.matches.FindRunning(userId)) place.match->Lost(*place.seat);
     if (auto place = parts.matches.FindVersus(userId)) place.match->Lost();
     parts.matches.StopWatching(userId);

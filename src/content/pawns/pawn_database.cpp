@@ -46,6 +46,14 @@ void PawnDatabase::Register(const PawnSO* pawn) {
   RefreshLookup();
 }
 
+std::vector<const PawnSO*> PawnDatabase::Champions() const {
+  std::vector<const PawnSO*> champions;
+  for (const auto& pawn : allPawns)
+    if (pawn && !pawn->isKing && pawn->showInCollection && !GetSpellSOBySummonPawnId(pawn->pawnId))
+      champions.push_back(&*pawn);
+  return champions;
+}
+
 const PawnSO* PawnDatabase::GetPawnByName(std::string_view name) const {
   for (const PawnSO* pawn : allPawns)
     if (pawn && pawn->displayName == name) return pawn;

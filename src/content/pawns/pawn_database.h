@@ -13,6 +13,7 @@ class PawnDatabase {
   FIELDS(PawnDatabase, kingPawn, allPawns)
 
   const PawnSO* GetPawnById(base::Name pawnId) const;
+  std::vector<const PawnSO*> Champions() const;              // of the collection, and nobody's summons
   const PawnSO* GetPawnByName(std::string_view name) const;  // as authored
   const SpellSO* GetSpellSOById(base::Name spellId) const;   // the king's too
   const SpellSO* GetSpellSOBySummonPawnId(base::Name summonPawnId) const;

@@ -182,7 +182,6 @@ std::vector<User> Control::TakePlayers(const Words& words) {
     if (isSeated || _parts.matches.IsPlaying(player.id)) throw Mistake(words[i] + " is in a match");
     players.push_back(std::move(player));
   }
-  for (const User& player : players) _parts.waitingRoom.Leave(player.id);
   return players;
 }
 

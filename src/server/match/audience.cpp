@@ -3,6 +3,7 @@
 #include "base/json.h"
 #include "net/wire/tournament_records.h"
 #include "server/connections/connections.h"
+#include "server/match/draft.h"
 #include "server/match/match_messages.h"
 
 namespace server {
@@ -22,6 +23,7 @@ void Audience::Admit(const UserId& userId, Role role) {
   core::GameState state = !isCaster            ? SeenFromOutside(_duel.state)
                           : _lastTurns.empty() ? _duel.state
                                                : _lastTurns[0].before;
+  HideChoices(state, _clock);
   state.TurnDeadlineUtc = 0;  // that of the live turn stands beside it
   net::ServerMessage message = TimerMessage("spectateStart", _duel, _clock);
   message.gameId = _duel.id;
@@ -50,6 +52,15 @@ void Audience::CatchUp(const UserId& caster) const {
 
 void Audience::Tell(const net::ServerMessage& message) const {
   for (const auto& [userId, role] : _roles) _connections.Send(userId, message);
+}
+
+void Audience::ShowLineUp() const {
+  net::ServerMessage message{.type = "draftComplete"};
+  message.gameId = _duel.id;
+  for (const auto& [userId, role] : _roles) {
+    message.state = role == Role::Caster ? _duel.state : SeenFromOutside(_duel.state);
+    _connections.Send(userId, message);
+  }
 }
 
 void Audience::ShowPlan(const Seat& seat) const {

@@ -25,6 +25,7 @@ class Audience {
   bool Leave(const UserId& userId) { return _roles.erase(userId) > 0; }
 
   void Tell(const net::ServerMessage& message) const;
+  void ShowLineUp() const;                // when the draft is complete
   void ShowPlan(const Seat& seat) const;  // after each change
   void ShowTurn(const core::GameState& before, const core::TurnResult& result);  // the duel's last one
   void Dismiss(const UserId& winnerId);

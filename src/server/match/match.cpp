@@ -26,7 +26,15 @@ core::ActionResponse RefuseReady() {
 
 }  // namespace
 
-Match::Match(Duel duel, const Surroundings& surroundings) : _surroundings(surroundings), _duel(std::move(duel)) {}
+Match::Match(Duel duel, const Surroundings& surroundings)
+    : _surroundings(surroundings),
+      _duel(std::move(duel)),
+      _draft(_duel, {.clock = surroundings.clock,
+                     .users = surroundings.users,
+                     .data = surroundings.data,
+                     .tellAll = [this](const net::ServerMessage& message) { TellAll(message); },
+                     .changed = [this] { _surroundings.save(_duel); },
+                     .completed = [this] { LeaveDraft(); }}) {}
 
 Seat* Match::SeatOf(const UserId& userId) {
   auto found = std::ranges::find(_duel.seats, userId, &Seat::userId);
@@ -43,14 +51,22 @@ void Match::Begin() {
     TellBeginning(seat);
     Heard(seat);
   }
-  OpenTurn();
+  Open();
 }
 
 void Match::GoOn() {
   if (std::exchange(_duel.isClockRunning, false)) _duel.state.TurnDeadlineUtc = 0;
-  OpenTurn();
+  Open();
   for (Seat& seat : _duel.seats)
     if (!seat.bot) Lost(seat);
+}
+
+void Match::Open() { _draft.IsRunning() ? _draft.Begin() : OpenTurn(); }
+
+void Match::LeaveDraft() {
+  for (const Seat& seat : _duel.seats) Tell(seat, Beginning("draftComplete", _duel, seat, _surroundings.clock));
+  _audience.ShowLineUp();
+  OpenTurn();
 }
 
 void Match::OpenTurn() {
@@ -76,7 +92,7 @@ void Match::WatchedIntro(Seat& seat) {
 }
 
 void Match::Watched(Seat& seat, int turn) {
-  if (turn != _duel.state.TurnNumber) return;
+  if (turn != _duel.state.TurnNumber || _draft.IsRunning()) return;
   if (_duel.isClockRunning)
     return Tell(seat, TimerMessage(turn ? "timerStarted" : "gameReady", _duel, _surroundings.clock));
   seat.hasWatched = true;
@@ -198,10 +214,11 @@ int Match::PlaybackSpeed() const {
 
 void Match::End(const Outcome& outcome) {
   _isOver = true;
+  _draft.Stop();
   for (Clock::Timer* timer : {&_playback, &_othersPlayback, &_turnEnd}) timer->Stop();
   for (Seat& seat : _duel.seats)
     for (Clock::Timer* timer : {&seat.giveUp, &seat.silence, &seat.show}) timer->Stop();
-  net::ServerMessage message{.type = "gameEnd"};
+  net::ServerMessage message{.type = _draft.IsRunning() ? "draftForfeit" : "gameEnd"};
   message.winnerId = outcome.winnerId;
   message.isDraw = outcome.winnerId.empty();
   if (!outcome.forfeiterId.empty()) message.forfeitPlayerId = outcome.forfeiterId;
@@ -218,7 +235,7 @@ void Match::Decide(const Seat& seat, std::string_view outcome) {
 // --- what players do --------------------------------------------------------------------------------
 
 core::ActionResponse Match::Plan(Seat& seat, const core::GameAction& action, int turn) {
-  if (turn != _duel.state.TurnNumber) return RefuseLate();
+  if (turn != _duel.state.TurnNumber || _draft.IsRunning()) return RefuseLate();
   if (!IsOfDuels(action)) return RefuseImpossible();
   return seat.isReady ? RefuseReady() : Told(seat, AddToPlan(_duel.state, seat.plan, action));
 }
@@ -234,7 +251,7 @@ core::ActionResponse Match::Told(const Seat& seat, core::ActionResponse change) 
 
 void Match::Submit(Seat& seat, core::PlayerActions plan) {
   plan.PlayerId = seat.userId;
-  if (!seat.isReady && IsAccepted(_duel.state, plan)) seat.plan = std::move(plan);
+  if (!seat.isReady && !_draft.IsRunning() && IsAccepted(_duel.state, plan)) seat.plan = std::move(plan);
   net::ServerMessage message{.type = "actionsReceived"};
   message.actionCount = static_cast<int>(seat.plan.Actions.size());
   Tell(seat, message);
@@ -243,6 +260,7 @@ void Match::Submit(Seat& seat, core::PlayerActions plan) {
 }
 
 void Match::GetReady(Seat& seat, int turn) {
+  if (_draft.IsRunning()) return;
   // A plan that came too late for its turn is none for the next one.
   if (turn == _duel.state.TurnNumber - 1 && !seat.isReady) seat.plan.Actions.clear();
   if (turn != _duel.state.TurnNumber || std::exchange(seat.isReady, true)) return;
@@ -320,6 +338,11 @@ void Match::CameBack(Seat& seat) {
 
 void Match::Tell(const Seat& seat, const net::ServerMessage& message) const {
   if (!seat.bot) _surroundings.connections.Send(seat.userId, message);
+}
+
+void Match::TellAll(const net::ServerMessage& message) const {
+  for (const Seat& seat : _duel.seats) Tell(seat, message);
+  _audience.Tell(message);
 }
 
 void Match::TellOthers(const Seat& seat, const net::ServerMessage& message) const {

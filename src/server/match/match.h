@@ -4,6 +4,7 @@
 #include "core/planning/action_server.h"
 #include "core/rules/turn_resolver.h"
 #include "server/match/audience.h"
+#include "server/match/draft.h"
 
 namespace net {
 struct ServerMessage;
@@ -25,6 +26,8 @@ class Match {
     Clock& clock;
     Connections& connections;
     Bots& bots;
+    Users& users;
+    const Data& data;
     const Waits& waits;
     std::function<void(const Duel&)> save;
     std::function<void(Match&, const Outcome&)> ended;
@@ -34,6 +37,7 @@ class Match {
   const Duel& State() const { return _duel; }
   const std::string& Id() const { return _duel.id; }
   Audience& audience() { return _audience; }
+  Draft& draft() { return _draft; }
   bool IsOver() const { return _isOver; }
   Seat* SeatOf(const UserId& userId);
   const Seat& OpponentOf(const Seat& seat) const { return _duel.seats[&seat == &_duel.seats[0] ? 1 : 0]; }
@@ -68,6 +72,9 @@ class Match {
   void TellOthers(const Seat& seat, const net::ServerMessage& message) const;
 
  private:
+  void Open();       // the draft, or else a turn
+  void LeaveDraft();
+  void TellAll(const net::ServerMessage& message) const;
   void OpenTurn();   // plans are taken; the clock waits until everybody has watched what came before
   void StartClock();
   void StartClockWhenWatched();
@@ -82,6 +89,7 @@ class Match {
   Surroundings _surroundings;
   Duel _duel;
   Audience _audience{_duel, _surroundings.connections, _surroundings.clock};
+  Draft _draft;
   core::TurnResolver _resolver;
   Clock::Timer _playback, _othersPlayback, _turnEnd;
   bool _isOver = false;

@@ -42,6 +42,7 @@ void Check(const MatchRequest& ask) {
 }  // namespace
 
 MatchDesk::MatchDesk(const Parts& parts) : _parts(parts) {
+  AnswerDraft();
   AnswerPlanning();
   AnswerTurns();
   AnswerAround();
@@ -75,6 +76,16 @@ void MatchDesk::Planning(std::string_view action, std::string answerType, Answer
     net::ServerMessage message{.type = answerType, .requestId = ask.requestId, .success = response.Success};
     message.message = response.ErrorMessage;
     _parts.connections.Send(sender, message);
+  });
+}
+
+void MatchDesk::AnswerDraft() {
+  InMatch("draftReady", [](Match& match, Seat& seat, const MatchRequest&) { match.draft().GetReady(seat); });
+  InMatch("draftSoftSelect", [](Match& match, Seat& seat, const MatchRequest& ask) {
+    match.draft().SoftSelect(seat, base::Name::Find(ask.pawnId));
+  });
+  InMatch("draftAction", [](Match& match, Seat& seat, const MatchRequest& ask) {
+    if (match.draft().Lock(seat, base::Name::Find(ask.pawnId))) match.Tell(seat, {.type = "draftWaiting"});
   });
 }
 

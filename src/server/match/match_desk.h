@@ -26,6 +26,7 @@ class MatchDesk {
   bool botsEcho = false;  // they answer an emote with the same
 
  private:
+  void AnswerDraft();
   void AnswerPlanning();
   void AnswerTurns();
   void AnswerAround();

@@ -4,6 +4,7 @@
 #include "base/text.h"
 #include "core/model/turn_result.h"
 #include "core/rules/action_validator.h"
+#include "server/match/draft.h"
 
 namespace server {
 
@@ -21,6 +22,7 @@ std::vector<net::PlayerStatsInfo> StatsOf(const std::vector<Seat>& seats) {
 
 core::GameState ViewOf(const Duel& duel, const Seat& viewer, const Clock& clock) {
   core::GameState view = core::GameStateFilter::FilterForObserver(duel.state, viewer.userId);
+  HideChoices(view, clock);
   view.TurnDeadlineUtc = clock.Told(view.TurnDeadlineUtc);
   return view;
 }

@@ -30,45 +30,59 @@ Matches::Matches(Parts parts) : _parts(parts), _rewards({parts.clock, parts.conn
   };
 }
 
-void Matches::Start(const std::vector<User>& players, Wish wish) {
+int Matches::TurnSecondsOf(const Wish& wish) const { return wish.turnSeconds.value_or(_parts.data.rules.turnSeconds); }
+
+Seat Matches::TakeSeat(const User& player) {
+  StopWatching(player.id);
+  if (onSeated) onSeated(player.id);
+  return SeatOf(player);
+}
+
+std::string Matches::Start(const std::vector<User>& players, Wish wish) {
   const Rules& rules = _parts.data.rules;
   Duel duel{.id = base::NewUuid(), .seed = _parts.random.Next(), .vsBotOnDemand = players.size() < 2};
   std::vector<Side> sides;
+  std::vector<std::string> champions = wish.draft == DraftKind::None ? rules.starters : std::vector<std::string>();
   for (const User& player : players) {
-    StopWatching(player.id);
-    duel.seats.push_back(SeatOf(player));
-    sides.push_back({player.id, player, rules.starters});
+    duel.seats.push_back(TakeSeat(player));
+    sides.push_back({player.id, player, champions});
   }
   if (duel.vsBotOnDemand) {
     const Seat& bot = duel.seats.emplace_back(SeatOfBot(wish.bot));
-    sides.push_back({bot.userId, {bot.look}, rules.starters});
+    sides.push_back({bot.userId, {bot.look}, champions});
   }
   for (Seat& seat : duel.seats) seat.plan.PlayerId = seat.userId;
   duel.state = LineUp(rules, sides);
   duel.state.GameId = duel.id;
   duel.state.MatchType = wish.type;
+  duel.state.NoTurnLimit = TurnSecondsOf(wish) == 0;
+  if (!duel.state.NoTurnLimit) duel.state.TurnDurationSeconds = TurnSecondsOf(wish);
+  if (wish.draft != DraftKind::None) {
+    duel.state.Phase = core::GamePhase::Draft;
+    duel.state.Draft = NewDraft(_parts.data, duel.seats, wish.draft == DraftKind::BansAndPicks);
+  }
   duel.start = duel.state;
-  Add(std::move(duel)).Begin();
+  Match& match = Add(std::move(duel));
+  match.Begin();
+  return match.Id();
 }
 
-void Matches::StartVersus(const std::vector<User>& players, int bots, int turnSeconds) {
+std::string Matches::StartVersus(const std::vector<User>& players, int bots, int turnSeconds) {
   std::vector<Seat> seats;
-  for (const User& player : players) {
-    StopWatching(player.id);
-    seats.push_back(SeatOf(player));
-  }
+  for (const User& player : players) seats.push_back(TakeSeat(player));
   while (bots-- > 0) seats.push_back(SeatOfBot(BotLevel::Normal));
   Versus::Surroundings surroundings{
       .clock = _parts.clock,
       .connections = _parts.connections,
       .waits = _parts.data.rules.waits,
       .reward = [this](const UserId& id, int turns, double score) { _rewards.Pay(_parts.users.Get(id), turns, score); },
-      .ended = [this](const std::string& gameId) { Fade(gameId); },
+      .ended = [this](const std::string& gameId) { Fade(gameId, true); },
   };
   Versus::Terms terms{turnSeconds, static_cast<std::uint64_t>(_parts.random.Next())};
   auto versus = std::make_unique<Versus>(std::move(seats), terms, surroundings);
   std::string id = versus->Id();
   (_versus[id] = std::move(versus))->Begin();
+  return id;
 }
 
 Seat Matches::SeatOfBot(BotLevel level) {
@@ -90,6 +104,8 @@ Match& Matches::Add(Duel duel) {
       .clock = _parts.clock,
       .connections = _parts.connections,
       .bots = _parts.bots,
+      .users = _parts.users,
+      .data = _parts.data,
       .waits = _parts.data.rules.waits,
       .save = [this](const Duel& running) { _parts.store.Save("duel", running.id, running); },
       .ended = [this](Match& match, const Outcome& outcome) { Ended(match, outcome); },
@@ -100,12 +116,14 @@ Match& Matches::Add(Duel duel) {
 void Matches::Ended(Match& match, const Outcome& outcome) {
   const std::string& id = match.State().id;
   _parts.store.Remove("duel", id);
+  if (match.draft().IsRunning()) return Fade(id, false);
   KeepReplay(_parts.store, match.State());
   _rewards.Pay(match.State(), outcome);
-  Fade(id);
+  Fade(id, true);
 }
 
-void Matches::Fade(const std::string& id) {
+void Matches::Fade(const std::string& id, bool wasPlayed) {
+  if (onEnded) onEnded(id, wasPlayed);
   _fading[id] = _parts.clock.In(_parts.data.rules.waits.emotesAfterEnd, [this, id] {
     _matches.erase(id);
     _versus.erase(id);

@@ -26,14 +26,18 @@ class Matches {
   };
   explicit Matches(Parts parts);
 
+  enum class DraftKind { None, Picks, BansAndPicks };  // without one, everybody plays the starters
   // With one player, a bot takes the other seat.
   struct Wish {
     core::MatchType type = core::MatchType::Friendly;
     BotLevel bot = BotLevel::Normal;
+    DraftKind draft = DraftKind::None;
+    std::optional<int> turnSeconds;  // 0: no limit; none: as usual
   };
-  void Start(const std::vector<User>& players, Wish wish);
+  int TurnSecondsOf(const Wish& wish) const;
+  std::string Start(const std::vector<User>& players, Wish wish);  // both give the match's id
   // Tower defence, for two to four players with the bots. Turns of 0 seconds have no limit.
-  void StartVersus(const std::vector<User>& players, int bots, int turnSeconds);
+  std::string StartVersus(const std::vector<User>& players, int bots, int turnSeconds);
   void GoOn();  // with what the store holds of the server's last run
 
   template <class Kind>
@@ -50,9 +54,13 @@ class Matches {
   Place FindRunning(const UserId& userId);
   Place FindForEmotes(const UserId& userId, const std::string& gameId);  // also for a while after the end
 
+  std::function<void(const UserId&)> onSeated;  // just before the player hears of his match
+  std::function<void(const std::string& gameId, bool wasPlayed)> onEnded;  // not, if it ended in its draft
+
  private:
+  Seat TakeSeat(const User& player);
   Seat SeatOfBot(BotLevel level);
-  void Fade(const std::string& id);
+  void Fade(const std::string& id, bool wasPlayed);
   Match& Add(Duel duel);
   void Ended(Match& match, const Outcome& outcome);
 

@@ -10,7 +10,8 @@ void WaitingRoom::Enter(const UserId& userId) {
   if (!_waiting.empty()) {
     UserId first = std::exchange(_waiting, {});
     _bot.Stop();
-    return _parts.matches.Start({_parts.users.Get(first), _parts.users.Get(userId)}, {.type = core::MatchType::Ranked});
+    _parts.matches.Start({_parts.users.Get(first), _parts.users.Get(userId)}, {.type = core::MatchType::Ranked});
+    return;
   }
   _waiting = userId;
   _bot = _parts.clock.In(_parts.waits.botForLonely, [this] { CallBot(_waiting); });

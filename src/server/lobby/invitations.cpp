@@ -1,0 +1,125 @@
+#include "server/lobby/invitations.h"
+
+#include "net/wire/server_message.h"
+#include "server/actions.h"
+#include "server/connections/connections.h"
+#include "server/data.h"
+#include "server/players/users.h"
+
+namespace server {
+namespace {
+
+struct InviteRequest {
+  std::string username, targetUserId, lobbyId;
+  bool accept = false;
+  FIELDS(InviteRequest, username, targetUserId, lobbyId, accept)
+};
+
+bool IsOpen(const Lobby& lobby) { return lobby.HasRoom() && !lobby.isSearching; }
+
+}  // namespace
+
+Invitations::Invitations(const Lobbies::Parts& parts, Lobbies& lobbies, Actions& actions)
+    : _parts(parts), _lobbies(lobbies) {
+  using Ask = const InviteRequest&;
+  _closing = lobbies.closing.Connect([this](const Lobby& lobby) { Withdraw(lobby.id); });
+  actions.On<InviteRequest>("searchPlayer", [this](auto& sender, Ask ask) { SearchPlayer(sender, ask.username); });
+  actions.On<InviteRequest>("inviteToLobby", [this](auto& sender, Ask ask) { Invite(sender, ask.targetUserId); });
+  actions.On<InviteRequest>("cancelLobbyInvite", [this](const UserId& sender, Ask ask) {
+    Lobby* lobby = _lobbies.Of(sender);
+    if (lobby && lobby->Host() == sender && !ask.targetUserId.empty()) Withdraw(lobby->id, ask.targetUserId);
+  });
+  actions.On<InviteRequest>("respondLobbyInvite", [this](const UserId& sender, Ask ask) {
+    std::optional<Invitation> invitation = Take(ask.lobbyId, sender);
+    Lobby* lobby = _lobbies.Find(ask.lobbyId);
+    if (ask.accept && invitation && IsOpen(*lobby) && !_parts.matches.IsPlaying(sender)) return Accept(sender, *lobby);
+    if (invitation) Decline(*invitation);
+    if (ask.accept && !_lobbies.Of(sender)) _lobbies.TellDisbanded(sender, "inviteExpired");
+  });
+}
+
+void Invitations::SearchPlayer(const UserId& sender, const std::string& name) {
+  net::ServerMessage message{.type = "searchPlayerResult"};
+  std::optional<UserId> found = _parts.users.FindByName(name);
+  message.found = found && found != sender;
+  message.username = message.found ? _parts.users.Get(*found).username : name;
+  if (message.found) message.targetUserId = *found;
+  message.isOnline = message.found && _parts.connections.IsOnline(*found);
+  _parts.connections.Send(sender, message);
+}
+
+void Invitations::Invite(const UserId& sender, const UserId& target) {
+  Lobby* lobby = _lobbies.Of(sender);
+  net::ServerMessage sent{.type = "inviteSent"};
+  sent.success = lobby && lobby->Host() == sender && IsOpen(*lobby) && !lobby->Find(target) &&
+                 _parts.connections.IsOnline(target) && !_parts.matches.IsPlaying(target);
+  sent.targetUserId = target;
+  sent.targetUsername = _parts.users.Get(target).username;
+  if (lobby) sent.lobbyId = lobby->id;
+  _parts.connections.Send(sender, sent);
+  if (!sent.success) return;
+
+  Take(lobby->id, target);
+  auto expire = [this, lobbyId = lobby->id, sender, target] {
+    Withdraw(lobbyId, target);
+    Decline({lobbyId, sender, target});
+  };
+  _open.push_back({lobby->id, sender, target, _parts.clock.In(_parts.waits.invitation, expire)});
+
+  User host = _parts.users.Get(sender);
+  net::ServerMessage received{.type = "inviteReceived"};
+  received.lobbyId = lobby->id;
+  received.fromUserId = sender;
+  received.fromUsername = host.username;
+  received.fromAvatarId = host.avatarId;
+  received.gameMode = lobby->terms.gameMode;
+  received.turnDurationSeconds = lobby->terms.turnDurationSeconds;
+  received.noTurnLimit = lobby->terms.noTurnLimit;
+  _parts.connections.Send(target, received);
+}
+
+void Invitations::Accept(const UserId& guest, Lobby& lobby) {
+  _lobbies.Join(lobby, guest);
+  net::ServerMessage toGuest{.type = "lobbyJoined"};
+  toGuest.lobbyId = lobby.id;
+  net::ServerMessage toHost = toGuest;
+  toGuest.hostUserId = lobby.Host();
+  toGuest.hostUsername = _parts.users.Get(lobby.Host()).username;
+  toHost.guestUserId = guest;
+  toHost.guestUsername = _parts.users.Get(guest).username;
+  _parts.connections.Send(guest, toGuest);
+  _parts.connections.Send(lobby.Host(), toHost);
+  _lobbies.TellUpdate(lobby);
+}
+
+// A client forgets its lobby when it hears of a refusal, so it is told of the lobby again.
+void Invitations::Decline(Invitation invitation) {
+  net::ServerMessage message{.type = "inviteDeclined"};
+  message.targetUserId = invitation.to;
+  message.targetUsername = _parts.users.Get(invitation.to).username;
+  _parts.connections.Send(invitation.from, message);
+  _parts.connections.Send(invitation.from, _lobbies.Message("lobbyUpdated", *_lobbies.Find(invitation.lobbyId)));
+}
+
+void Invitations::Withdraw(const std::string& lobbyId, const UserId& only) {
+  auto isMeant = [&](const Invitation& one) { return one.lobbyId == lobbyId && (only.empty() || one.to == only); };
+  for (const Invitation& invitation : _open) {
+    if (!isMeant(invitation)) continue;
+    net::ServerMessage message{.type = "inviteCancelled"};
+    message.lobbyId = lobbyId;
+    message.fromUserId = invitation.from;
+    message.fromUsername = _parts.users.Get(invitation.from).username;
+    _parts.connections.Send(invitation.to, message);
+  }
+  _open.remove_if(isMeant);
+}
+
+std::optional<Invitations::Invitation> Invitations::Take(const std::string& lobbyId, const UserId& to) {
+  auto found = std::ranges::find_if(_open, [&](auto& one) { return one.lobbyId == lobbyId && one.to == to; });
+  if (found == _open.end()) return std::nullopt;
+  Invitation taken{found->lobbyId, found->from, found->to};
+  _open.erase(found);
+  return taken;
+}
+
+}  // namespace server

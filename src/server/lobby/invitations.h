@@ -1,0 +1,34 @@
+#pragma once
+// Invitations to lobbies, from the search for a name to the answer.
+
+#include "server/lobby/lobbies.h"
+
+namespace server {
+
+class Actions;
+
+class Invitations {
+ public:
+  Invitations(const Lobbies::Parts& parts, Lobbies& lobbies, Actions& actions);
+
+ private:
+  struct Invitation {
+    std::string lobbyId;
+    UserId from, to;
+    Clock::Timer expiry;
+  };
+
+  void SearchPlayer(const UserId& sender, const std::string& name);
+  void Invite(const UserId& sender, const UserId& target);
+  void Accept(const UserId& guest, Lobby& lobby);
+  void Decline(Invitation invitation);
+  void Withdraw(const std::string& lobbyId, const UserId& only = {});
+  std::optional<Invitation> Take(const std::string& lobbyId, const UserId& to);
+
+  Lobbies::Parts _parts;
+  Lobbies& _lobbies;
+  std::list<Invitation> _open;
+  base::Connection _closing;
+};
+
+}  // namespace server
