@@ -1,4 +1,5 @@
 #include "app/benches/hud.h"
+#include "app/benches/lobby.h"
 #include "app/benches/online.h"
 #include "app/benches/menu.h"
 #include "app/benches/match_end.h"
@@ -25,6 +26,8 @@ std::span<const engine::Bench> Benches() {
       {"match-end", "the end screen: victory, defeat, draw, kill-the-king, tower-won, report...", nullptr, nullptr,
        &ShowMatchEnd},
       {"sign-in", "a page of the sign-in (\"Register\"), or Terms, Update, Older, Name", nullptr, nullptr, &ShowSignIn},
+      {"lobby", "the lobby page: bot, host, guest, four, search, found, tournament", nullptr, nullptr, &ShowLobby},
+      {"draft", "a draft on a stand-in: versus, auto, watch, older", nullptr, nullptr, &ShowDraft},
       {"online", "a match on a stand-in: duel, watch, cast, versus; or local-versus", nullptr, nullptr, &ShowOnlineMatch},
       {"menu", "the main menu: news, invite, waiting, onboarding, rail, or a page", nullptr, nullptr, &ShowMenu},
       {"gallery", "the theme at work: champions, controls, texts", &ShowGallery},

@@ -1,6 +1,7 @@
 #include "menu/menu_setup.h"
 
-#include "menu/draft/found_match_screen.h"
+#include "menu/draft/draft_setup.h"
+#include "menu/lobby/lobby_setup.h"
 #include "menu/shell/shell_setup.h"
 #include "menu/sign_in/sign_in_setup.h"
 
@@ -9,7 +10,8 @@ namespace menu {
 void RegisterMenu() {
   RegisterSignIn();
   RegisterShell();
-  RegisterFoundMatch();
+  RegisterLobby();
+  RegisterDraft();
 }
 
 }  // namespace menu

@@ -8,6 +8,8 @@
 #include "core/td/td_send_ai.h"
 #include "net/account/account_channel.h"
 #include "net/connection/connection.h"
+#include "net/lobby/draft_channel.h"
+#include "net/lobby/lobby_channel.h"
 #include "net/match/match_channel.h"
 #include "net/wire/server_message.h"
 
@@ -21,6 +23,7 @@ OtherPlayer::OtherPlayer(StandIn& standIn, const std::string& name)
   _tokens.idToken = account.idToken;
   network.connection.OnConnected.Connect([this] { network.account.GetProfile(); });
   FollowMatches();
+  FollowDrafts();
   network.Connect(account.idToken);
 }
 
@@ -43,13 +46,28 @@ void OtherPlayer::FollowMatches() {
   match.OnGameEnd.Connect([this](const auto&) { isPlaying = false; });
 }
 
+// Without a wish the server chooses.
+void OtherPlayer::FollowDrafts() {
+  network.lobby.OnMatchFound.Connect([this](const auto&) {
+    if (playsByItself) network.lobby.RespondMatchAcceptance(true);
+  });
+  network.draft.OnDraftPhaseResult.Connect([this](const auto& draft) {
+    if (playsByItself && !draft->IsComplete) network.draft.SendDraftAction(network.CurrentGameId(), {});
+  });
+  network.draft.OnDraftComplete.Connect([this](const auto& first) {
+    if (isPlaying) Adopt(*first);
+  });
+  network.draft.OnDraftForfeit.Connect([this](const auto&) { isPlaying = false; });
+}
+
 void OtherPlayer::ResumeOnlineGame(const net::ServerMessage& message) { Adopt(*message.state); }
 
 void OtherPlayer::Adopt(const core::GameState& received) {
   state = received;
   isPlaying = true;
   if (!watchesTurns) return;
-  if (state->TurnNumber > 0) network.match.SendAnimationDone(state->TurnNumber);
+  if (state->Phase == core::GamePhase::Draft) network.draft.SendDraftReady(state->GameId.String());
+  else if (state->TurnNumber > 0) network.match.SendAnimationDone(state->TurnNumber);
   else if (!state->IsTowerDefense) network.match.SendIntroComplete();
 }
 

@@ -24,7 +24,7 @@ class OtherPlayer : net::MatchHooks {
 
   std::optional<core::GameState> state;  // of the match that is played, or was last; in tower defence the own board
   bool isPlaying = false;
-  bool playsByItself = false;  // each turn, as soon as it begins
+  bool playsByItself = false;  // accepts, drafts and plays each turn, as soon as it may
   bool watchesTurns = true;    // tells the server that intro and turns were shown
 
  private:
@@ -32,6 +32,7 @@ class OtherPlayer : net::MatchHooks {
   std::string LocalPlayerId() const override { return UserId(); }
   void ResumeOnlineGame(const net::ServerMessage& message) override;
   void FollowMatches();
+  void FollowDrafts();
   void Adopt(const core::GameState& received);
   void Adopt(const core::MultiboardGameState& received);
 

@@ -2,7 +2,6 @@
 
 #include "content/catalogues.h"
 #include "match/intro/going_to_game_panel.h"
-#include "menu/shell/menu_slots.h"
 
 namespace menu {
 namespace {
@@ -19,9 +18,9 @@ Sequence FoundMatchScreen::Play(Versus versus) {
     co_await panel->Play(SideOf(versus.local), SideOf(versus.opponent), versus.isTowerDefence, versus.opponentUserId);
 }
 
-void RegisterFoundMatch() {
-  engine::Register<FoundMatchScreen>();
-  MenuSlots::Add(MenuSlot::Draft, "menu/found_match");
+Group* FoundMatchScreen::Cover() {
+  auto* panel = object().Get<match::GoingToGamePanel>();
+  return panel ? panel->CanvasGroup() : nullptr;
 }
 
 }  // namespace menu

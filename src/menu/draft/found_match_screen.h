@@ -5,10 +5,9 @@
 
 namespace menu {
 
-struct FoundMatchScreen : VersusScreen {
+struct FoundMatchScreen : MatchAnnouncement {
   Sequence Play(Versus versus) override;
+  Group* Cover() override;
 };
-
-void RegisterFoundMatch();
 
 }  // namespace menu

@@ -23,8 +23,9 @@ struct Versus {
   bool isTowerDefence = false;
 };
 
-struct VersusScreen : Component {
+struct MatchAnnouncement : Component {
   virtual Sequence Play(Versus versus) = 0;
+  virtual Group* Cover() = 0;  // what it shows, which may be an object of its own
 };
 
 struct DraftScreen : Component {

@@ -37,7 +37,6 @@ void MapNavigationHub::DuelWithoutLobby(std::string_view intent) {
   if (!controller) return;
   if (intent == LOBBY_INTENT_BOT) controller->OnSoloClicked();
   else if (!IsOnline()) TellOffline();
-  else if (intent.empty()) controller->OnMatchmakingClicked();
   else Destinations::TellNotThere();
 }
 

@@ -59,7 +59,8 @@ Sequence DraftIntro::Play(DraftIntro intro) {
   if (!NetworkManager::Instance()) co_return;
   NetworkManager& network = *NetworkManager::Instance();
   bool presentsPlayers = !intro.watchedFrom && !intro.isResume;
-  Ref<Group> versusGroup = GroupOfScreen(intro.versusScreen), draftGroup = GroupOfScreen(intro.draftScreen);
+  Ref<Group> versusGroup = intro.versusScreen ? intro.versusScreen->Cover() : nullptr;
+  Ref<Group> draftGroup = GroupOfScreen(intro.draftScreen);
   SetActive(versusGroup, presentsPlayers);
   ui::SetShown(versusGroup, presentsPlayers);
   SetActive(draftGroup, true);
@@ -73,8 +74,8 @@ Sequence DraftIntro::Play(DraftIntro intro) {
   if (!intro.watchedFrom && !isUnderWay) network.draft.SendDraftReady(intro.gameId);
   if (intro.draftScreen) Bind(intro, versus, network);
 
-  if (IsActive(intro.versusScreen))
-    intro.versusScreen->Start(ui::CanvasGroupFader::Fade(versusGroup, 1, 0, intro.crossFadeDuration));
+  if (IsActive(versusGroup))
+    versusGroup->Start(ui::CanvasGroupFader::Fade(versusGroup, 1, 0, intro.crossFadeDuration));
   co_await ui::CanvasGroupFader::Fade(draftGroup, 0, 1, intro.crossFadeDuration);
   SetActive(versusGroup, false);
 }

@@ -14,7 +14,7 @@ struct DraftIntro {
   bool isResume = false;
   std::optional<std::string> watchedFrom;  // a spectator's: the player in the first seat
   std::function<void()> quitWatching;
-  Ref<VersusScreen> versusScreen;
+  Ref<MatchAnnouncement> versusScreen;
   Ref<DraftScreen> draftScreen;
   float crossFadeDuration = 0.4f;
 

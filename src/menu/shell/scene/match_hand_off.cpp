@@ -113,7 +113,7 @@ void MatchHandOff::BeginDraft(const std::string& gameId, const State& state, boo
                                           .isResume = isResume,
                                           .watchedFrom = _watched ? net::Text(_watched->slot0PlayerId) : std::nullopt,
                                           .quitWatching = [this] { OnSpectatorQuitDraft(); },
-                                          .versusScreen = world().Find<VersusScreen>(Inactive::Include),
+                                          .versusScreen = world().Find<MatchAnnouncement>(Inactive::Include),
                                           .draftScreen = world().Find<DraftScreen>(Inactive::Include),
                                           .crossFadeDuration = crossFadeDuration}));
 }
@@ -154,7 +154,7 @@ void MatchHandOff::EndDraft() {
   _delayedLoad.Stop();
   _watched.reset();
   SetActive(draftSceneRoot, false);
-  SetActive(world().Find<VersusScreen>(Inactive::Include), false);
+  if (auto* announcement = world().Find<MatchAnnouncement>(Inactive::Include)) SetActive(announcement->Cover(), false);
   status->SetState(MenuState::Default);
   PlayMenuMusic();
 }

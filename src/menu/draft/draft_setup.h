@@ -1,0 +1,7 @@
+#pragma once
+
+namespace menu {
+
+void RegisterDraft();
+
+}  // namespace menu

@@ -1,0 +1,339 @@
+#include "menu/lobby/lobby_page_controller.h"
+
+#include "base/storage.h"
+#include "base/text.h"
+#include "menu/lobby/identities.h"
+#include "menu/lobby/matchmaking_session.h"
+#include "menu/shell/map/map_navigation_hub.h"
+#include "menu/shell/scene/game_scene.h"
+#include "menu/shell/scene/main_menu_controller.h"
+#include "net/account/player_profile.h"
+#include "net/lobby/lobby_channel.h"
+#include "net/match/match_channel.h"
+#include "net/network_manager.h"
+#include "net/wardrobe/loadout_store.h"
+#include "net/wardrobe/wardrobe_channel.h"
+#include "ui/loc/loc.h"
+#include "ui/sound/ui_sfx.h"
+
+namespace menu {
+namespace {
+
+using match::TournamentClient, net::NetworkManager, ui::Sounds, ui::UiSfx;
+using Hub = MapNavigationHub;
+using Rail = LobbyModeRailView;
+
+constexpr int lastBeginnerLevel = 4;
+
+net::LobbyChannel& Lobbies() { return NetworkManager::Instance()->lobby; }  // where there is a lobby, or a connection
+
+void SendSettings(const MatchSettings& settings) {
+  Lobbies().ChangeTurnDuration(settings.turnDurationSeconds, settings.noTurnLimit, settings.noBans,
+                               settings.botDifficulty);
+}
+
+int DefaultBotDifficulty() {
+  const NetworkManager* network = NetworkManager::Instance();
+  bool isBeginner = !network || network->profile.Cached().Level <= lastBeginnerLevel;
+  return isBeginner ? MatchSettings::EasyBot : MatchSettings::NormalBot;
+}
+
+std::string TakeStored(std::string_view key) {
+  std::string value = base::StoredSettings().Text(key);
+  if (value.empty()) return value;
+  base::StoredSettings().Remove(key);
+  base::StoredSettings().Flush();
+  return value;
+}
+
+}  // namespace
+
+// --- coming and going ---
+
+void LobbyPageController::Created() {
+  if (page->playButton) WhenClicked(page->playButton->button, *this, &LobbyPageController::OnPlayClicked);
+  if (page->modeRail) WhileAlive(page->modeRail->Picked, &LobbyPageController::OnModeRailPicked);
+  if (page->matchSettings) WhileAlive(page->matchSettings->Wished, &LobbyPageController::ApplySettings);
+  if (page->allowBotToggle)
+    WhileAlive(page->allowBotToggle->changed, [](bool allows) {
+      MatchmakingPrefs::SetAllowBot(allows);
+      UiSfx::Replace(&Sounds::lobbySettingChange);
+    });
+  for (std::size_t i = 0; i < page->inviteSlots.size(); ++i) {
+    WhenClicked(page->inviteSlots[i]->invitePlayerButton, *this, [this, i] { OpenInviteFromLobby(i); });
+    WhenClicked(page->inviteSlots[i]->buttonRemove, *this, [this, i] { OnRemovePlayer(i); });
+  }
+  BindOlderButtons();
+}
+
+void LobbyPageController::BindOlderButtons() {
+  auto bind = [this](Ref<GameModeButtonUI> older, std::function<void()> action) {
+    if (older) WhenClicked(older->button, *this, action);
+  };
+  bind(page->duelButton, [this] { ChooseGameMode("Duel"); });
+  bind(page->tdMultiplayerButton, [this] { ChooseGameMode("TDMultiplayer"); });
+  for (std::size_t i = 0; i < page->durationButtons.size(); ++i)
+    bind(page->durationButtons[i], [this, duration = LobbyMatchSettingsView::Durations[i]] {
+      MatchSettings wish = Selected();
+      wish.turnDurationSeconds = duration.seconds;
+      wish.noTurnLimit = duration.noLimit;
+      ApplySettings(wish);
+    });
+}
+
+// While it was hidden the page heard nothing, so all that it knew of the lobby is taken anew.
+void LobbyPageController::Enabled() {
+  MatchmakingSession& session = MatchmakingSession::Instance();  // it has to hear of a search before the page does
+  NetworkManager* network = NetworkManager::Instance();
+  WhileEnabled(PendingLobbyInvites::Changed, &LobbyPageController::RefreshAllSlots);
+  WhileEnabled(ui::LocalizationManager::OnLanguageChanged, &LobbyPageController::RefreshAllSlots);
+  if (network) Listen(*network);
+  if (TournamentClient::LobbyModeActive()) {
+    _model.lobby.reset();
+    return _tournament.Enter(*page);
+  }
+  _model.Adopt(network ? network->lobby.CurrentLobbyState() : std::nullopt);
+  _model.inAcceptance = session.InAcceptance();
+  if (_model.lobby) _model.pendingAutoSearch = false;
+  if (!_model.pendingAutoSearch) page->EndSearch();
+  session.LobbyPageVisible = true;
+  SetChecked(page->allowBotToggle, MatchmakingPrefs::AllowBot());
+  TakeRequest();
+  RefreshAllSlots();
+}
+
+void LobbyPageController::Listen(NetworkManager& network) {
+  net::LobbyChannel& lobbies = network.lobby;
+  auto refresh = [this] { RefreshAllSlots(); };
+  auto lose = [this](auto&&...) { LoseLobby(); };
+  auto setAcceptance = [this](bool isAsked) {
+    return [this, isAsked](auto&&...) {
+      _model.inAcceptance = isAsked;
+      RefreshAllSlots();
+    };
+  };
+  WhileEnabled(lobbies.OnLobbyCreated, &LobbyPageController::OnLobbyUpdated);
+  WhileEnabled(lobbies.OnLobbyUpdated, &LobbyPageController::OnLobbyUpdated);
+  WhileEnabled(lobbies.OnLobbyDisbanded, lose);
+  WhileEnabled(network.match.OnGameStart, lose);  // a draft that comes to nothing leads back here
+  WhileEnabled(network.match.OnTDMultiGameStart, lose);
+  WhileEnabled(lobbies.OnMatchFound, setAcceptance(true));
+  WhileEnabled(lobbies.OnMatchDeclined, setAcceptance(false));
+  WhileEnabled(lobbies.OnMatchmakingResumed, setAcceptance(false));
+  WhileEnabled(network.connection.OnDisconnected, setAcceptance(false));
+  WhileEnabled(network.connection.OnConnected, refresh);
+  WhileEnabled(lobbies.OnGameModeChangeError, [this](const std::string& code) {
+    if (code == "tooManyPlayers") RefuseDuel();
+  });
+  WhileEnabled(network.wardrobe.OnLobbyCosmeticsUpdated, &LobbyPageController::PatchCosmetics);
+  WhileEnabled(network.wardrobe.OnNameStyleChanged, refresh);
+  WhileEnabled(network.wardrobe.OnPlateChanged, refresh);
+  WhileEnabled(network.loadout.OnChanged, refresh);
+  WhileEnabled(network.profile.OnCurrencyReceived, [this](int gold, int diamonds) {
+    SetText(page->goldText, std::to_string(gold));
+    SetText(page->diamondText, std::to_string(diamonds));
+  });
+}
+
+void LobbyPageController::Disabled() {
+  if (_tournament.IsOn()) {
+    _tournament.Leave(TournamentClient::LobbyModeActive());
+    TournamentClient::ExitLobbyMode(false);
+  }
+  _model.practiceBotMode = _model.pendingBotStart = _model.friendMode = false;
+  if (auto* session = world().Find<MatchmakingSession>()) session->LobbyPageVisible = false;
+}
+
+void LobbyPageController::RefreshAllSlots() { _tournament.IsOn() ? _tournament.Show() : page->Show(_model); }
+
+// --- tournaments ---
+
+void LobbyPageController::OpenForTournament() {
+  MenuNavigator* navigator = MenuNavigator::Instance();
+  if (!navigator) return;
+  if (!navigator->IsPageActive("Lobby")) navigator->OpenPageAsRoot("Lobby");
+  if (auto* controller = navigator->world().Find<LobbyPageController>()) controller->ApplyTournamentModeIfNeeded();
+}
+
+void LobbyPageController::ApplyTournamentModeIfNeeded() {
+  if (_tournament.IsOn() || !TournamentClient::LobbyModeActive()) return;
+  SetEnabled(false);
+  SetEnabled(true);
+}
+
+void LobbyPageController::Frame() {
+  if (!_tournament.IsOn()) return;
+  if (TournamentClient::LobbyModeActive()) return _tournament.Frame();
+  _tournament.Leave(false);
+  RefreshAllSlots();
+}
+
+// --- the way to play ---
+
+// What the map has asked for. A lobby that is left over from a search follows it.
+void LobbyPageController::TakeRequest() {
+  std::string gameMode = TakeStored(Hub::PREF_PENDING_LOBBY_MODE), intent = TakeStored(Hub::PREF_PENDING_LOBBY_INTENT);
+  if (!gameMode.empty() && _model.IsFree()) ChooseGameMode(gameMode);
+  _model.friendMode = intent == Hub::LOBBY_INTENT_INVITE;
+  if (_model.IsFree()) EnterMode(_model.friendMode ? Rail::Friend : intent == Hub::LOBBY_INTENT_BOT ? Rail::Bot : Rail::Ranked);
+  else if (MainMenuController* menu = MainMenuController::Instance()) menu->CloseInvitePanel();
+}
+
+void LobbyPageController::OnModeRailPicked(int mode) {
+  if (_tournament.IsOn() || LobbyPageView::RailLocked(_model) || mode == LobbyPageView::CurrentRailMode(_model)) return;
+  EnterMode(mode);
+  RefreshAllSlots();
+}
+
+void LobbyPageController::EnterMode(int mode) {
+  _model.friendMode = mode == Rail::Friend;
+  _model.practiceBotMode = mode == Rail::Bot;
+  if (mode == Rail::Bot) DefaultNoBans(true, DefaultBotDifficulty());
+  else DefaultNoBans(false);
+  if (mode == Rail::Friend) OpenInviteFromLobby(0);
+  else if (MainMenuController* menu = MainMenuController::Instance()) menu->CloseInvitePanel();
+}
+
+void LobbyPageController::DefaultNoBans(bool noBans, std::optional<int> botDifficulty) {
+  MatchSettings wish = Selected();
+  _model.chosen.noBans = wish.noBans = noBans;
+  if (botDifficulty) _model.chosen.botDifficulty = wish.botDifficulty = *botDifficulty;
+  if (_model.MayChange() && !wish.PlaysLike(Selected())) SendSettings(wish);
+}
+
+void LobbyPageController::ApplySettings(const MatchSettings& wish) {
+  if (_model.lobby && !_model.MayChange()) return;
+  bool isNew = !wish.PlaysLike(Selected());
+  if (isNew) UiSfx::Replace(&Sounds::lobbySettingChange);
+  if (_model.lobby && isNew) SendSettings(wish);
+  if (_model.lobby) return;
+  _model.chosen = wish;
+  RefreshAllSlots();
+}
+
+void LobbyPageController::ChooseGameMode(const std::string& gameMode) {
+  if (gameMode == Selected().gameMode || _model.IsSearching()) return;
+  if (gameMode == "Duel" && _model.PlayerCount() > 2) return RefuseDuel();
+  if (_model.lobby) return Lobbies().ChangeGameMode(gameMode);
+  _model.chosen.gameMode = gameMode;
+  RefreshAllSlots();
+}
+
+void LobbyPageController::RefuseDuel() {
+  if (page->duelButton)
+    SetText(page->duelButton->textError, ui::Loc::T("code.lobbypagecontroller.vous_ne_pouvez_pas_etre_plus_de_2_dans_le"));
+}
+
+// --- who is there ---
+
+void LobbyPageController::OpenInviteFromLobby(std::size_t slotIndex) {
+  Part button = slotIndex < page->inviteSlots.size() ? Part(page->inviteSlots[slotIndex]->invitePlayerButton) : nullptr;
+  std::optional<Vec2> anchor;
+  if (button) anchor = Vec2{button->transform().Position().x, button->transform().Position().y};
+  if (MainMenuController* menu = MainMenuController::Instance()) menu->OpenInviteForLobby(anchor);
+}
+
+void LobbyPageController::OnRemovePlayer(std::size_t inviteSlotIndex) {
+  std::vector<net::LobbyPlayerInfo> guests = _model.Guests();
+  if (inviteSlotIndex >= guests.size()) return;
+  const std::string& userId = guests[inviteSlotIndex].userId;
+  if (_model.IsHost()) return Lobbies().KickFromLobby(userId);
+  if (userId != OwnUserId()) return;
+  Lobbies().LeaveLobby();
+  if (MainMenuController* menu = MainMenuController::Instance()) menu->status->lobby.reset();
+  LoseLobby();
+}
+
+void LobbyPageController::OnLobbyUpdated(const net::LobbyState& lobby) {
+  if (_tournament.IsOn()) return;
+  if (_model.lobby && _model.lobby->lobbyId == lobby.lobbyId && lobby.players.size() != _model.lobby->players.size()) {
+    bool hasGrown = lobby.players.size() > _model.lobby->players.size();
+    ui::SoundManager::Sfx(hasGrown ? &Sounds::lobbyPlayerJoin : &Sounds::lobbyPlayerLeave);
+  }
+  if (_model.IsSearching() && !lobby.isSearching) page->EndSearch();
+  _model.Adopt(lobby);
+  if (_model.practiceBotMode && (lobby.isSearching || _model.HasGuest())) {
+    _model.practiceBotMode = _model.pendingBotStart = false;
+    DefaultNoBans(false);
+  }
+  if (!lobby.isSearching && std::exchange(_model.pendingBotStart, false)) Lobbies().StartBotMatch();
+  if (!lobby.isSearching && std::exchange(_model.pendingAutoSearch, false)) Lobbies().LobbySearch();
+  RefreshAllSlots();
+}
+
+void LobbyPageController::LoseLobby() {
+  if (_tournament.IsOn()) return;
+  _model.lobby.reset();
+  _model.inAcceptance = false;
+  page->EndSearch();
+  RefreshAllSlots();
+}
+
+void LobbyPageController::PatchCosmetics(const net::Text& userId, const net::Text& kingSkinId, const net::Text& ridozId,
+                                         const net::Text& boatId, const net::Text& avatarId) {
+  if (!_model.lobby) return;
+  auto player = std::ranges::find(_model.lobby->players, net::OrEmpty(userId), &net::LobbyPlayerInfo::userId);
+  if (player == _model.lobby->players.end()) return;
+  player->kingSkinId = net::OrEmpty(kingSkinId);
+  player->ridozId = net::OrEmpty(ridozId);
+  player->boatId = net::OrEmpty(boatId);
+  auto keepUnlessTold = [](std::string& id, const net::Text& told) { id = net::UnlessEmpty(told).value_or(id); };
+  const net::WardrobeChannel& wardrobe = NetworkManager::Instance()->wardrobe;
+  keepUnlessTold(player->avatarId, avatarId);
+  keepUnlessTold(player->borderId, wardrobe.LobbyBorderOf(player->userId));
+  keepUnlessTold(player->nameStyleId, wardrobe.LobbyNameStyleOf(player->userId));
+  keepUnlessTold(player->plateId, wardrobe.LobbyPlateOf(player->userId));
+  RefreshAllSlots();
+}
+
+// --- PLAY ---
+
+void LobbyPageController::OnPlayClicked() {
+  constexpr std::string_view looks[] = {"Inactive", "Active", "Hovered", "Selected"};
+  base::LogInfo(base::Format(
+      "[LobbyPage] OnPlayClicked — lobbyState={0}, isSearching={1}, visualState={2}, pendingAutoSearch={3}, "
+      "inAcceptance={4}",
+      net::OrEmpty(_model.lobby).lobbyId, _model.IsSearching(),
+      page->playButton ? looks[static_cast<int>(page->playButton->CurrentState())] : "", _model.pendingAutoSearch,
+      _model.inAcceptance));
+  if (!IsOnline()) return;
+  if (_tournament.IsOn()) return _tournament.ToggleReady();
+  if (_model.friendMode && !_model.HasGuest() && !_model.IsSearching()) return OpenInviteFromLobby(0);
+  if (_model.practiceBotMode) return StartBotMatch();
+  if (std::exchange(_model.inAcceptance, false)) {
+    MatchmakingSession::Instance().DeclineFromLobby();
+    return page->EndSearch();
+  }
+  if (_model.IsSearching() || page->LooksSearching() || _model.pendingAutoSearch) return StopSearch();
+  if (_model.IsGuest()) return;
+  if (_model.HasRoom()) return StartSearch();
+  if (_model.AllInvitedPresent()) Lobbies().StartLobbyGame(_model.lobby->gameMode);
+}
+
+void LobbyPageController::StartBotMatch() {
+  double now = engine::Time().realTime;
+  if (now - _botStartRequestedAt < BotStartClickLockSeconds) return;
+  _botStartRequestedAt = now;
+  if (_model.lobby) return Lobbies().StartBotMatch();
+  _model.pendingBotStart = true;
+  const MatchSettings& chosen = _model.chosen;
+  Lobbies().CreateLobby("Duel", chosen.turnDurationSeconds, chosen.noTurnLimit, chosen.noBans, chosen.botDifficulty);
+}
+
+void LobbyPageController::StartSearch() {
+  const MatchSettings& chosen = _model.chosen;
+  _model.pendingAutoSearch = !_model.lobby;
+  if (_model.lobby) Lobbies().LobbySearch();
+  else Lobbies().CreateLobby(chosen.gameMode, chosen.turnDurationSeconds, chosen.noTurnLimit);
+  UiSfx::Replace(&Sounds::searchStart);
+  page->ShowSearch();
+}
+
+void LobbyPageController::StopSearch() {
+  _model.pendingAutoSearch = false;
+  if (_model.IsSearching()) Lobbies().LobbySearch();
+  UiSfx::Replace(&Sounds::searchCancel);
+  page->EndSearch();
+}
+
+}  // namespace menu

@@ -1,0 +1,60 @@
+#pragma once
+// The page from which every online match starts: a search, a match among friends, or one against the server's bot.
+// The lobby is the server's: the page asks for changes, and shows them when they come back.
+
+#include "menu/lobby/tournament_lobby_mode.h"
+
+namespace net {
+class NetworkManager;
+}
+
+namespace menu {
+
+class LobbyPageController : public Component {
+ public:
+  static constexpr double BotStartClickLockSeconds = 8;
+
+  Ref<LobbyPageView> page;
+  FIELDS(LobbyPageController, page)
+
+  static void OpenForTournament();
+  MatchSettings Selected() const { return _model.Selected(); }  // for who makes a lobby to invite somebody
+  void ApplyTournamentModeIfNeeded();
+
+  void OnPlayClicked();
+  void OnModeRailPicked(int mode);
+  void OpenInviteFromLobby(std::size_t slotIndex);
+  void OnRemovePlayer(std::size_t inviteSlotIndex);
+  void ApplySettings(const MatchSettings& wish);
+  void ChooseGameMode(const std::string& gameMode);
+
+  void Created() override;
+  void Enabled() override;
+  void Frame() override;
+  void Disabled() override;
+
+ private:
+  void BindOlderButtons();
+  void Listen(net::NetworkManager& network);
+  void RefreshAllSlots();
+
+  void TakeRequest();
+  void EnterMode(int mode);
+  void DefaultNoBans(bool noBans, std::optional<int> botDifficulty = {});
+  void RefuseDuel();
+
+  void OnLobbyUpdated(const net::LobbyState& lobby);
+  void PatchCosmetics(const net::Text& userId, const net::Text& kingSkinId, const net::Text& ridozId,
+                      const net::Text& boatId, const net::Text& avatarId);
+  void LoseLobby();
+
+  void StartBotMatch();
+  void StartSearch();
+  void StopSearch();
+
+  LobbyModel _model;
+  TournamentLobbyMode _tournament;
+  double _botStartRequestedAt = -100;
+};
+
+}  // namespace menu

@@ -1,0 +1,20 @@
+#include "menu/lobby/lobby_setup.h"
+
+#include "menu/lobby/lobby_page_controller.h"
+#include "menu/lobby/matchmaking_overlay.h"
+#include "menu/shell/menu_slots.h"
+#include "ui/sound/now_playing_widget.h"
+
+namespace menu {
+
+void RegisterLobby() {
+  using engine::Register;
+  Register<GameModeButtonUI, LobbyMatchSettingsView, LobbyPageController, LobbyPageView, LobbyPendingInviteView,
+           LobbyPlateHover, LobbyShowcaseCardView, LobbySlotUI>();
+  Register<AcceptanceButton, MatchmakingOverlay, MatchmakingPopupController>();
+  MenuSlots::Add(MenuSlot::Page, "lobby/page");
+  ui::NowPlayingWidget::VisibleBanner = &MatchmakingOverlay::VisibleBanner;
+  static base::Connection wanted = match::TournamentClient::OnLobbyPageWanted.Connect(&LobbyPageController::OpenForTournament);
+}
+
+}  // namespace menu

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace menu {
+
+void RegisterLobby();
+
+}  // namespace menu

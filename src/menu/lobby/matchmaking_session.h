@@ -1,0 +1,72 @@
+#pragma once
+// The search for a match, which goes on in every scene: it keeps the search alive on the server, and asks the player
+// when a match is found.
+
+#include "menu/common.h"
+#include "net/wire/lobby_records.h"
+
+namespace net {
+class NetworkManager;
+}
+
+namespace menu {
+
+class MatchmakingOverlay;
+
+struct MatchmakingPrefs {
+  static constexpr std::string_view AllowBotKey = "Quenvale.AllowBotMatch";
+  static bool AllowBot();
+  static void SetAllowBot(bool allows);
+};
+
+class MatchmakingSession : public Component {
+ public:
+  static constexpr double TickIntervalSec = 7;
+  static constexpr std::string_view OverlayResourcePath = "MatchmakingOverlay";
+
+  static MatchmakingSession& Instance();  // made on first use; it survives all scenes
+  static inline bool PendingOpenLobby = false;
+
+  bool IsSearching() const { return _isSearching; }
+  bool InAcceptance() const { return _inAcceptance; }
+  const std::optional<net::MatchAcceptanceState>& Acceptance() const { return _acceptance; }
+  const std::string& GameMode() const { return _gameMode; }
+  std::string_view GameModeLabel() const { return _gameMode == "TDMultiplayer" ? "TD Multi" : "1v1"; }
+  double SearchStartedAt() const { return _searchStartedAt; }  // in real time
+  double SearchElapsed() const;
+  bool IsBusy() const;
+  bool LobbyPageVisible = false;
+  base::Event<> OnStateChanged;
+
+  void NotifyIdleMoment() { SetIdleMoment(true); }  // the player may be interrupted, though on the board
+  void NotifyBusy() { SetIdleMoment(false); }
+  void CancelSearch();
+  void Respond(bool accept);
+  void DeclineFromLobby();
+  void ReturnToLobby();
+
+ private:
+  Sequence Subscribe();
+  void EnsureOverlay();
+  void OnSceneLoaded();
+  void OnLobbyUpdated(const net::LobbyState& lobby);
+  void OnMatchFound(const net::MatchAcceptanceState& state);
+  void OnMatchCalledOff();
+  void EndSearch();
+  void EndAcceptance();
+  void Changed();
+
+  void SetIdleMoment(bool isIdle);
+  Sequence TickLoop();
+  void SendTick();
+
+  static inline Ref<MatchmakingSession> _instance;
+  Ref<MatchmakingOverlay> _overlay;
+  std::optional<net::MatchAcceptanceState> _acceptance;
+  std::string _gameMode = "Duel";
+  double _searchStartedAt = 0;
+  bool _isSearching = false, _inAcceptance = false, _idleMoment = false, _localDeclined = false;
+  engine::SequenceHandle _ticks;
+};
+
+}  // namespace menu

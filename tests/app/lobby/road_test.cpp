@@ -1,0 +1,167 @@
+// From the button PLAY to the board, by clicks.
+#include <doctest/doctest.h>
+
+#include "app/running_game.h"
+#include "app/stand_in/other_player.h"
+#include "engine/objects/world.h"
+#include "match/orchestration/game_manager.h"
+#include "menu/draft/draft_panel.h"
+#include "menu/lobby/lobby_page_controller.h"
+#include "menu/lobby/matchmaking_session.h"
+#include "menu/shell/map/map_navigation_hub.h"
+#include "net/lobby/draft_channel.h"
+#include "net/lobby/lobby_channel.h"
+#include "net/match/match_channel.h"
+
+namespace {
+
+using Names = std::vector<std::string>;
+
+struct InLobby : RunningGame {
+  InLobby() : RunningGame({.scene = "MainMenu"}) {
+    step = 0.1;
+    Do("wait 1; click Play; wait 0.5");
+  }
+  static menu::MatchmakingSession& Session() { return menu::MatchmakingSession::Instance(); }
+  void WaitFor(std::string_view text) {
+    RunUntil([&] { return Shows(text); }, 40);
+  }
+  app::OtherPlayer& Searching(const std::string& name) {
+    app::OtherPlayer& other = standIn.AddPlayer(name);
+    other.network.lobby.CreateLobby("Duel");
+    standIn.Settle();
+    other.network.lobby.LobbySearch();
+    return other;
+  }
+  void SearchAndAccept() {
+    Do("click LobbyPlay");
+    WaitFor("ADVERSAIRE TROUVÉ");
+    Do("click Accept");
+    WaitFor("La draft commence");
+  }
+  void WaitForDraft() {
+    RunUntil([&] { return world().Find<menu::DraftPanel>() && world().Find<menu::DraftPanel>()->IsPlayable(); }, 40);
+    Run(0.6);
+  }
+  bool IsOpen(const std::string& id) { return world().FindObject("Circle_" + id)->Get<engine::Button>()->CanInteract(); }
+  void Choose(const std::string& id) { Do("click Circle_" + id + "; click Action"); }
+  Names PickFive() {
+    Names picks;
+    for (const char* id : {"kyria", "jeel", "sakor", "tioo", "wakz", "shark", "narkuss"})
+      if (picks.size() < 5 && IsOpen(id)) {
+        Choose(picks.emplace_back(id));
+        Run(0.3);
+      }
+    return picks;
+  }
+  void CheckOnTheBoard(const Names& picks) {
+    WaitFor("EN ATTENTE DU DÉBUT DU MATCH");
+    RunUntil([&] { return engine::ActiveScene() == "Game" && State().TurnDeadlineUtc > 0; }, 60);
+    Names mine;
+    for (const core::Pawn& pawn : State().Pawns)
+      if (pawn.Id.Text().starts_with(network().UserId()) && !pawn.Id.Text().ends_with("_king"))
+        mine.emplace_back(pawn.Id.Text().substr(network().UserId().size() + 1));
+    CHECK(mine == picks);
+    CHECK_FALSE(Session().IsSearching());
+  }
+  static const core::GameState& State() {
+    static const core::GameState none;
+    const match::GameManager* game = match::GameManager::Instance();
+    return game && game->CurrentState() ? *game->CurrentState() : none;
+  }
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(InLobby, "a player searches, accepts, bans, picks five champions and plays with them") {
+  core::MatchType type = core::MatchType::Friendly;
+  SUBCASE("against the bot that comes to the lonely") {}
+  SUBCASE("against a second client") {
+    Searching("Bob").playsByItself = true;
+    type = core::MatchType::Ranked;
+  }
+  SearchAndAccept();
+  WaitForDraft();
+  Choose("huz");
+  WaitFor("TU BANNIS");
+  CHECK_FALSE(IsOpen("huz"));
+  CHECK_FALSE(IsOpen("joel"));  // not owned
+  CheckOnTheBoard(PickFive());
+  CHECK(State().MatchType == type);
+}
+
+TEST_CASE_FIXTURE(InLobby, "practice is played by the card's settings; when time runs out, what is pointed at counts") {
+  Do("click ROI VS IA; click durations1; click LobbyPlay");
+  WaitForDraft();
+  CHECK_FALSE(Shows("Phase de ban"));
+  Do("click Circle_kyria");
+  RunUntil([&] { return !IsOpen("kyria"); }, 21);
+  Run(0.3);
+  CHECK(Shows("PICK 1"));
+  world().Find<menu::DraftPanel>()->DebugStartRandomDraft();
+  RunUntil([&] { return State().Pawns.size() == 12; }, 20);
+  CHECK(State().Draft->PlayerStates[0].Picks[0] == "kyria");
+  CHECK(State().TurnDurationSeconds == 90);
+}
+
+TEST_CASE_FIXTURE(InLobby, "a search outlasts the server's patience and a refusal of the other, and ends at the banner") {
+  Do("click AllowBotToggle; click LobbyPlay; click Back; wait 35");
+  REQUIRE(Session().IsSearching());
+  double since = Session().SearchStartedAt();
+  app::OtherPlayer& bob = Searching("Bob");
+  WaitFor("ADVERSAIRE TROUVÉ");
+  bob.network.lobby.RespondMatchAcceptance(false);
+  RunUntil([&] { return !Shows("ADVERSAIRE TROUVÉ"); }, 3);
+  CHECK(Session().SearchStartedAt() == since);
+  Do("click CancelSearch; wait 0.5");
+  CHECK_FALSE(Shows("Recherche d'un adversaire"));
+  CHECK(Shows("PLAY"));
+
+  menu::MapNavigationHub::Instance()->OpenLobbyTDMulti();
+  Do("click Back; wait 0.5");
+  menu::MapNavigationHub::Instance()->OpenLobbyTDMulti();
+  Run(0.5);
+  CHECK(network().lobby.CurrentLobbyState()->gameMode == "TDMultiplayer");
+}
+
+TEST_CASE_FIXTURE(InLobby, "when the opponent leaves the draft, the player can search again") {
+  app::OtherPlayer& bob = Searching("Bob");
+  bob.playsByItself = true;
+  SearchAndAccept();
+  SUBCASE("at the versus screen") { Run(2); }
+  SUBCASE("while choosing") { WaitForDraft(); }
+  bob.network.match.ForfeitGame();
+  Run(1);
+  CHECK_FALSE(Shows("La draft commence"));
+  CHECK_FALSE(Shows("Phase de ban"));
+  SearchAndAccept();
+  WaitForDraft();
+  CHECK(IsOpen("huz"));
+}
+
+TEST_CASE_FIXTURE(InLobby, "a draft goes on after the program was killed") {
+  Searching("Bob").playsByItself = true;
+  SearchAndAccept();
+  WaitForDraft();
+  Choose("huz");
+  Kill();
+  Launch({.scene = "", .player = ""});
+  WaitForDraft();
+  CheckOnTheBoard(PickFive());
+}
+
+TEST_CASE_FIXTURE(InLobby, "a friend is invited by name, shown as pending until he joins, and can be sent away") {
+  app::OtherPlayer& bob = standIn.AddPlayer("Bob");
+  network().lobby.CreateLobby("Duel");
+  Run(0.3);
+  network().lobby.InviteToLobby(bob.UserId());
+  menu::PendingLobbyInvites::Add(bob.UserId(), "Bob", "");
+  Run(0.3);
+  CHECK(Shows("Invitation envoyée"));
+  bob.network.lobby.RespondLobbyInvite(network().lobby.CurrentLobbyId(), true);
+  Do("wait 0.3; click BanToggle; wait 0.3");
+  CHECK(menu::PendingLobbyInvites::Entries().empty());
+  CHECK(bob.network.lobby.CurrentLobbyState()->noBans);
+  Do("click Remove; wait 0.3");
+  CHECK_FALSE(bob.network.lobby.CurrentLobbyState());
+}
