@@ -22,7 +22,7 @@ bool IsOpen(const Lobby& lobby) { return lobby.HasRoom() && !lobby.isSearching; 
 Invitations::Invitations(const Lobbies::Parts& parts, Lobbies& lobbies, Actions& actions)
     : _parts(parts), _lobbies(lobbies) {
   using Ask = const InviteRequest&;
-  _closing = lobbies.closing.Connect([this](const Lobby& lobby) { Withdraw(lobby.id); });
+  lobbies.closing.Connect([this](const Lobby& lobby) { Withdraw(lobby.id); });
   actions.On<InviteRequest>("searchPlayer", [this](auto& sender, Ask ask) { SearchPlayer(sender, ask.username); });
   actions.On<InviteRequest>("inviteToLobby", [this](auto& sender, Ask ask) { Invite(sender, ask.targetUserId); });
   actions.On<InviteRequest>("cancelLobbyInvite", [this](const UserId& sender, Ask ask) {

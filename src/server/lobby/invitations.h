@@ -28,7 +28,6 @@ class Invitations {
   Lobbies::Parts _parts;
   Lobbies& _lobbies;
   std::list<Invitation> _open;
-  base::Connection _closing;
 };
 
 }  // namespace server

@@ -12,8 +12,9 @@ bool Has(const std::vector<std::string>& ids, const std::string& id) { return st
 
 }  // namespace
 
-Matchmaker::Matchmaker(const Lobbies::Parts& parts, Lobbies& lobbies)
-    : _parts(parts), _lobbies(lobbies), _upset(lobbies.upset.Connect([this](Lobby& lobby) { Stop(lobby); })) {}
+Matchmaker::Matchmaker(const Lobbies::Parts& parts, Lobbies& lobbies) : _parts(parts), _lobbies(lobbies) {
+  lobbies.upset.Connect([this](Lobby& lobby) { Stop(lobby); });
+}
 
 Matchmaker::Search* Matchmaker::Find(const Lobby& lobby) {
   auto found = std::ranges::find(_searches, &lobby, &Search::lobby);

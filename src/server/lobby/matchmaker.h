@@ -51,7 +51,6 @@ class Matchmaker {
   Lobbies::Parts _parts;
   Lobbies& _lobbies;
   std::list<Search> _searches;
-  base::Connection _upset;
 };
 
 }  // namespace server

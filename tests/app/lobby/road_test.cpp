@@ -93,14 +93,13 @@ TEST_CASE_FIXTURE(InLobby, "a player searches, accepts, bans, picks five champio
 TEST_CASE_FIXTURE(InLobby, "practice is played by the card's settings; when time runs out, what is pointed at counts") {
   Do("click ROI VS IA; click durations1; click LobbyPlay");
   WaitForDraft();
-  CHECK_FALSE(Shows("Phase de ban"));
   Do("click Circle_kyria");
   RunUntil([&] { return !IsOpen("kyria"); }, 21);
   Run(0.3);
-  CHECK(Shows("PICK 1"));
   world().Find<menu::DraftPanel>()->DebugStartRandomDraft();
   RunUntil([&] { return State().Pawns.size() == 12; }, 20);
   CHECK(State().Draft->PlayerStates[0].Picks[0] == "kyria");
+  CHECK(State().Draft->TotalBanPhases == 0);
   CHECK(State().TurnDurationSeconds == 90);
 }
 

@@ -64,8 +64,8 @@ TEST_CASE("an online match is joined with and without an orchestrator, and given
   app::OtherPlayer& bob = game.standIn.AddPlayer("Bob");
   for (int life = 0; life < 2; ++life) {
     CHECK(static_cast<bool>(GameManager::Instance()) == (life == 1));
-    game.RemovePage("Lobby");
-    game.Do("click Play; wait 0.3");
+    game.controller().OnMatchmakingClicked();
+    game.Run(0.3);
     CHECK(game.Status() == "En attente d'un adversaire…");
     bob.network.match.JoinGame();
     game.Reach("Game");

@@ -25,7 +25,6 @@ struct InMenu : RunningGame {
     navigator().RegisterPage(name, page);
     return page;
   }
-  void RemovePage(std::string_view name) { Destroy(AddPage(name)); }
   bool IsActive(std::string_view name) { return world().FindObject(name); }
 
   void Hear(const std::string& json) {

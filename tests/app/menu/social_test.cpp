@@ -1,5 +1,6 @@
 #include "app/menu/in_menu.h"
 #include "menu/shell/social_windows.h"
+#include "net/lobby/lobby_channel.h"
 
 using menu::MenuState;
 
@@ -24,6 +25,7 @@ struct Alone : InMenu {
 
 TEST_CASE("who is invited from the menu is asked once the lobby stands") {
   Alone game;
+  game.standIn.Command("fault Ann lobbyCreated Swallow");
   game.FindBob();
   game.Do("click sendInviteButton; wait 0.1");
   CHECK(game.Sent(R"("createLobby")") == 1);
@@ -86,7 +88,8 @@ TEST_CASE("the friends' badge counts messages until a list says better") {
 
 TEST_CASE("back in the menu a lobby that still stands comes before the one to return to") {
   Alone game;
-  game.HearOfLobby("lobbyUpdated");
+  game.network().lobby.CreateLobby("Duel");
+  game.Run(0.2);
   match::HandOffs::PendingReturnLobby = "duel_bot";
   engine::LoadScene("MainMenu");
   game.Run(0.2);
