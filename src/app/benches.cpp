@@ -30,6 +30,8 @@ std::span<const engine::Bench> Benches() {
       {"draft", "a draft on a stand-in: versus, auto, watch, older", nullptr, nullptr, &ShowDraft},
       {"online", "a match on a stand-in: duel, watch, cast, versus; or local-versus", nullptr, nullptr, &ShowOnlineMatch},
       {"menu", "the main menu: news, invite, waiting, onboarding, rail, or a page", nullptr, nullptr, &ShowMenu},
+      {"shop", "a category (\"Boat\"), buy ITEM, confirm, too-dear, bought, level XP, chests common|rare|epic|pack...",
+       nullptr, nullptr, &ShowShop},
       {"gallery", "the theme at work: champions, controls, texts", &ShowGallery},
       {"languages", "texts in six languages", &ShowLanguages},
       {"sounds", "controls that sound, music, messages", &ShowSounds},

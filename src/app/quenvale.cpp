@@ -7,6 +7,7 @@
 #include "engine/assets/linter.h"
 #include "engine/sound/audio_clip.h"
 #include "match/hud/phone/in_game_ui_scaler.h"
+#include "features/shop/shop_setup.h"
 #include "menu/shell/debug_cheat_keys.h"
 #include "ui/connection/reconnect_banner.h"
 #include "ui/escape/escape_router.h"
@@ -36,6 +37,7 @@ constexpr void (*beforeFirstScene[])() = {&ServeContent, &ui::LocalizationManage
 // Run once, when it stands. None may depend on another's place in the list.
 constexpr void (*afterFirstScene[])() = {&ui::UiSfx::Boot, &ui::ReconnectBanner::Boot, &ui::EscapeRouter::Bootstrap,
                                          &ui::ModalPopupGuard::Bootstrap, &menu::DebugCheatKeys::Install,
+                                         &features::CreateRewardWindows,
                                          &match::InGameUiScaler::Boot};
 
 bool UseLanguage(std::string_view code) {

@@ -10,6 +10,7 @@ namespace app {
 
 void ShowBoard(engine::World& world, const std::string& stateFile);  // an example without a file
 void ShowPawnPanels(engine::World& world, const std::string& which);
+void ShowShop(engine::World& world, const std::string& of);
 void ShowGallery(engine::World& world);
 void ShowWidgets(engine::World& world);
 void ShowIntro(engine::World& world, const std::string& of);

@@ -28,6 +28,12 @@ inline void SetStretch(Part part, Vec2 scale) {
   if (part) part->transform().SetLocalScale({scale, 1});
 }
 
+// A fast start and a soft landing.
+inline float OutSquare(float k) {
+  float left = 1 - base::Clamp01(k);
+  return 1 - left * left;
+}
+
 inline Vec2 PositionOf(Part part) { return part ? part->transform().AnchoredPosition() : Vec2{}; }
 
 }  // namespace features

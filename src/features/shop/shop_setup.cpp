@@ -1,5 +1,7 @@
 #include "features/shop/shop_setup.h"
 
+#include "features/shop/chests/chest_opening_popup.h"
+#include "features/shop/levels/level_up_popup.h"
 #include "features/shop/page/shop_category_tab_skin.h"
 #include "features/shop/page/shop_panel.h"
 #include "features/shop/purchase/purchase_confirm_popup.h"
@@ -31,10 +33,18 @@ void RegisterShop() {
   Register<ShopBuyableSlot, ShopCategoryTab, ShopCategoryTabSkin, ShopFilters, ShopOwnedSwitchView, ShopPanel,
            ShopPriceTag>();
   Register<ItemStage, PurchaseConfirmPopup, PurchaseSuccessPopup, ShopPayCardView, ShopPurchaseView, ShopRidozChipView>();
+  Register<LevelRewardCardHover, LevelRewardCardView, LevelUpPopup, LevelUpView>();
+  Register<ChestAmbience, ChestBurst, ChestLootCardView, ChestOpeningView, ChestStage, LootCarousel>();
   engine::RegisterRecords<ShopOfferScreenSO>("windows of the shop", "");
 
   menu::MenuSlots::Add(menu::MenuSlot::Page, "shop/page");
+  menu::MenuSlots::Add(menu::MenuSlot::Popup, "shop/level_notice");
   menu::Destinations::Fill(menu::Destination::Shop, {.open = &OpenShop, .isOpen = &IsShopOpen});
+}
+
+void CreateRewardWindows() {
+  LevelUpPanel::AutoCreate();
+  ChestOpeningPopup::AutoCreate();
 }
 
 }  // namespace features

@@ -3,5 +3,6 @@
 namespace features {
 
 void RegisterShop();
+void CreateRewardWindows();  // after the first scene
 
 }  // namespace features

@@ -1,0 +1,158 @@
+#include "features/shop/chests/chest_opening_popup.h"
+
+#include "content/device/device_platform.h"
+#include "features/shop/purchase/purchase_order.h"
+#include "features/shop/reward_windows.h"
+#include "net/connection/connection.h"
+#include "net/economy/economy_channel.h"
+#include "net/network_manager.h"
+#include "ui/identity/cosmetic_icon_resolver.h"
+#include "ui/loc/loc.h"
+
+namespace features {
+
+using net::NetworkManager, net::PendingChestInfo, ui::Loc;
+
+ChestOpeningPopup& ChestOpeningPopup::Instance() { return OneForAllScenes<ChestOpeningPopup>("ChestOpeningPopup"); }
+
+void ChestOpeningPopup::Created() {
+  WhileAlive(world().scenes().loaded, [this](const auto&, auto) { OnSceneLoaded(); });
+  Subscribe();
+}
+
+void ChestOpeningPopup::Frame() { Subscribe(); }
+
+void ChestOpeningPopup::Subscribe() {
+  NetworkManager* network = NetworkManager::Instance();
+  if (!network || std::exchange(_subscribed, true)) return;
+  WhileAlive(network->economy.OnChestsReceived, &ChestOpeningPopup::OnChestsReceived);
+  WhileAlive(network->economy.OnChestOpened, [this](bool success, const auto& error, const auto&, const Loot& loot) {
+    OnChestOpened(success, error.value_or(""), loot);
+  });
+  WhileAlive(network->connection.OnConnected, [network] { network->economy.GetChests(); });
+  network->economy.GetChests();
+}
+
+// --- the queue --------------------------------------------------------------------------------------
+
+void ChestOpeningPopup::OnChestsReceived(const std::vector<PendingChestInfo>& chests) {
+  for (const PendingChestInfo& chest : chests) {
+    bool isKnown = (_current && _current->chestUid == chest.chestUid) ||
+                   std::ranges::count(_queue, chest.chestUid, &PendingChestInfo::chestUid);
+    if (!chest.chestUid.empty() && !isKnown) _queue.push_back(chest);
+  }
+  if (_current) RefreshQueue();
+  else ShowNext();
+}
+
+// A chest that is being opened goes on, over whatever scene.
+void ChestOpeningPopup::OnSceneLoaded() {
+  if (_current && _phase == Phase::Closed && InMatch()) _queue.push_front(*std::exchange(_current, std::nullopt));
+  if (!_current) ShowNext();
+}
+
+bool ChestOpeningPopup::Build() {
+  if (std::exchange(_built, true)) return static_cast<bool>(_view);
+  Ref<engine::Template> source = content::DevicePlatform::LoadResource<engine::Template>(PrefabPath);
+  if (!source) {
+    base::LogError(
+        "[Chest] Resources/UI/ChestOpeningPanel introuvable : menu Quenvale/Coffres/Régénérer la fenêtre d'ouverture.");
+    return false;
+  }
+  _view = Spawn(source, object())->Get<ChestOpeningView>();
+  WhenClicked(_view->chestButton, *this, &ChestOpeningPopup::OnOpenClicked);
+  WhenClicked(_view->skipButton, *this, [this] { _flow.Restart(*this, Reveal(_view->carousel->RevealAll())); });
+  return true;
+}
+
+void ChestOpeningPopup::ShowNext() {
+  _flow.Stop();
+  _current.reset();
+  bool shows = !_queue.empty() && !InMatch() && Build();
+  SetActive(_view, shows);
+  if (!shows) return;
+  _current = std::move(_queue.front());
+  _queue.pop_front();
+  _phase = Phase::Closed;
+  _look = ChestLook::Of(_current->chestId);
+  ui::CosmeticIconResolver::EnsureCatalog();
+  _view->ShowClosed(_look, _current->source);
+  _view->SetAction(Loc::TOr("chest.open", "Ouvrir"), [this] { OnOpenClicked(); });
+  RefreshQueue();
+}
+
+void ChestOpeningPopup::RefreshQueue() {
+  _view->ShowQueue(_phase == Phase::Recap ? 0 : 1 + static_cast<int>(_queue.size()));
+}
+
+// --- one opening ------------------------------------------------------------------------------------
+
+void ChestOpeningPopup::OnOpenClicked() {
+  if (!_current || _phase != Phase::Closed) return;
+  _phase = Phase::Opening;
+  _view->HideButtons();
+  _view->stage->StartCharge();
+  if (NetworkManager* network = NetworkManager::Instance()) network->economy.OpenChest(_current->chestUid);
+  _flow.Restart(*this, AwaitAnswer());
+}
+
+// The window has no way out of its own. A chest that stays closed comes back with the next list.
+Sequence ChestOpeningPopup::AwaitAnswer() {
+  double end = engine::Time().realTime + PatienceSeconds;
+  do co_await engine::NextFrame();
+  while (engine::Time().realTime < end && PurchaseOrder::CheckOnline());
+  OnChestOpened(false, "no answer", {});
+}
+
+void ChestOpeningPopup::OnChestOpened(bool success, const std::string& error, const Loot& loot) {
+  if (!_current || _phase != Phase::Opening) return;
+  if (!success) {
+    base::LogWarning("[Chest] " + _current->chestUid + " could not be opened: " + error);
+    return ShowNext();
+  }
+  _phase = Phase::Revealing;
+  _flow.Restart(*this, BurstThenReveal(loot));
+}
+
+Sequence ChestOpeningPopup::BurstThenReveal(Loot loot) {
+  co_await _view->stage->Burst();
+  if (loot.empty()) {
+    _view->SetHeader(_look.Name(), Loc::TOr("chest.empty", "Ce coffre était vide."));
+    co_return ShowFinalAction();
+  }
+  _view->SetHeader(_look.Name(), Loc::TOr("chest.opened.title", "Contenu du coffre"));
+  _view->stage->StartSinking();
+  co_await _view->carousel->Deal(loot, _look);
+  SetActive(_view->skipButton, loot.size() > 1);
+  co_await Reveal(_view->carousel->RevealCurrent());
+}
+
+Sequence ChestOpeningPopup::Reveal(Sequence turning) {
+  SetInteractable(_view->actionButton, false);
+  co_await turning;
+  if (!_view->carousel->IsAtLast())
+    co_return _view->SetAction(Loc::TOr("chest.reveal.next", "Suivant"), [this] { OnNextClicked(); });
+  if (_view->carousel->Count() > 1) co_await Recap();
+  ShowFinalAction();
+}
+
+void ChestOpeningPopup::OnNextClicked() { _flow.Restart(*this, Reveal(_view->carousel->RevealNext())); }
+
+Sequence ChestOpeningPopup::Recap() {
+  _phase = Phase::Recap;
+  _view->carousel->StopRarityFx();
+  _view->HideButtons();
+  co_await engine::RealSeconds(0.45);
+  _view->SetHeader(_look.Name() + "  ·  " + ui::LocFormat::Plural(_view->carousel->Count(), "chest.recap.count"),
+                   Loc::TOr("chest.recap.title", "Tout ce que tu as gagné"));
+  RefreshQueue();
+  co_await _view->carousel->Gather();
+}
+
+void ChestOpeningPopup::ShowFinalAction() {
+  _view->HideButtons();
+  _view->SetAction(_queue.empty() ? Loc::TOr("chest.continue", "Continuer") : Loc::TOr("chest.next", "Coffre suivant"),
+                   [this] { ShowNext(); }, static_cast<int>(_queue.size()));
+}
+
+}  // namespace features

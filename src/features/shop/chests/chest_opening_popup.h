@@ -1,0 +1,53 @@
+#pragma once
+// Opens the chests that the server lists, one after the other and never over a match. Whoever knows of a new one only
+// asks for the list: `network.economy.GetChests()`.
+
+#include <deque>
+
+#include "features/shop/chests/chest_opening_view.h"
+#include "net/wire/economy_records.h"
+
+namespace features {
+
+class ChestOpeningPopup : public Component {
+ public:
+  static constexpr std::string_view PrefabPath = "UI/ChestOpeningPanel";
+  static constexpr float PatienceSeconds = 20;  // for the server's answer
+
+  static void AutoCreate() { Instance(); }  // after the first scene
+  static ChestOpeningPopup& Instance();
+  static bool IsShowing() { return IsActive(Instance()._view); }
+
+  void Created() override;
+  void Frame() override;
+
+ private:
+  using Loot = std::vector<net::ChestLootInfo>;
+  enum class Phase { Closed, Opening, Revealing, Recap };
+
+  void Subscribe();
+  void OnChestsReceived(const std::vector<net::PendingChestInfo>& chests);
+  void OnSceneLoaded();
+  bool Build();
+  void ShowNext();
+  void RefreshQueue();
+
+  void OnOpenClicked();
+  Sequence AwaitAnswer();
+  void OnChestOpened(bool success, const std::string& error, const Loot& loot);
+  Sequence BurstThenReveal(Loot loot);
+  Sequence Reveal(Sequence turning);
+  Sequence Recap();
+  void OnNextClicked();
+  void ShowFinalAction();
+
+  std::deque<net::PendingChestInfo> _queue;
+  std::optional<net::PendingChestInfo> _current;
+  ChestLook _look;
+  Phase _phase = Phase::Closed;
+  Ref<ChestOpeningView> _view;
+  engine::SequenceHandle _flow;
+  bool _built = false, _subscribed = false;
+};
+
+}  // namespace features

@@ -1,0 +1,54 @@
+#pragma once
+// One reward of a level or a season, as a card that answers to the pointer.
+
+#include "features/common.h"
+#include "ui/style/rgb.h"
+
+namespace features {
+
+class LevelRewardCardHover : public Component, public engine::HoverHandler {
+ public:
+  Ref<Object> card, iconRoot;  // without a card, its own object grows
+  Ref<Graphic> border, glow;
+  float hoverScale = 1.06f, chestHoverScale = 1.1f, speed = 9;
+  float chestTiltDegrees = 7, chestTiltSpeed = 9, iconLift = 6;
+  FIELDS(LevelRewardCardHover, (card, MayMiss), iconRoot, border, glow, hoverScale, chestHoverScale, speed,
+         chestTiltDegrees, chestTiltSpeed, iconLift)
+
+  void SetChest(bool isChest, Color restBorder, Color litBorder);
+
+  void PointerEnter(engine::PointerEvent&) override { _hover = true; }
+  void PointerExit(engine::PointerEvent&) override { _hover = false; }
+  void Frame() override;
+  void Disabled() override;
+
+ private:
+  void Draw();
+
+  bool _isChest = false, _hover = false;
+  float _k = 0, _t = 0;
+  std::optional<Vec2> _iconHome;
+  Color _restBorder, _litBorder;
+};
+
+class LevelRewardCardView : public Component {
+ public:
+  static constexpr Color GoldLit = ui::Rgb(0xFDF0C7);
+
+  Ref<Graphic> border;
+  Ref<Picture> icon;
+  Ref<Text> amountText, levelTagText;
+  Ref<Object> levelTag;
+  Color borderColor = ui::Rgb(0x34467E), chestBorderColor = ui::Rgb(0xD9A53A);
+  FIELDS(LevelRewardCardView, border, icon, amountText, levelTag, levelTagText, borderColor, chestBorderColor)
+
+  void ShowAmount(Ref<Sprite> currency, int amount);
+  void ShowChest(std::string_view chestId);
+  void ShowItem(std::string_view itemId);
+  void ShowLevel(int level, bool isShown);
+
+ private:
+  void Dress(Ref<Sprite> sprite, Color tint, Color restBorder, bool isChest);
+};
+
+}  // namespace features

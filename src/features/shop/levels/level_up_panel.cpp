@@ -1,0 +1,133 @@
+#include "features/shop/levels/level_up_panel.h"
+
+#include "features/shop/parts.h"
+#include "features/shop/reward_windows.h"
+#include "net/economy/economy_channel.h"
+#include "net/network_manager.h"
+#include "ui/identity/reward_screen.h"
+#include "ui/loc/loc.h"
+#include "ui/sound/ui_sfx.h"
+
+namespace features {
+
+using net::NetworkManager, ui::Loc, ui::RewardScreenSO;
+
+int LevelUp::ChestCount() const {
+  int count = 0;
+  for (const net::LevelRewardInfo& reward : rewards) count += static_cast<int>(reward.chests.size());
+  return count;
+}
+
+void LevelUpPanel::AutoCreate() {
+  if (IsAvailable()) Instance();
+}
+
+LevelUpPanel& LevelUpPanel::Instance() { return OneForAllScenes<LevelUpPanel>("LevelUpPanel"); }
+
+bool LevelUpPanel::IsAvailable() {
+  Ref<RewardScreenSO> screen = RewardScreenSO::Load();
+  return screen && screen->panelPrefab;
+}
+
+void LevelUpPanel::Created() {
+  WhileAlive(world().scenes().loaded, [this](const auto&, auto) { OnSceneLoaded(); });
+  WhileAlive(ui::LocalizationManager::OnLanguageChanged, [this] {
+    if (_current) Fill();
+  });
+  Frame();
+}
+
+void LevelUpPanel::Frame() {
+  if (!NetworkManager::Instance() || std::exchange(_subscribed, true)) return;
+  WhileAlive(NetworkManager::Instance()->economy.OnLevelUp, [this](int from, int to, const auto& rewards, int, int) {
+    _queue.push_back({from, to, rewards});
+    ShowNextIfFree();
+  });
+}
+
+void LevelUpPanel::OnSceneLoaded() {
+  if (_current && InMatch()) {
+    _queue.push_front(*std::exchange(_current, std::nullopt));
+    SetActive(_view, false);
+  }
+  ShowNextIfFree();
+}
+
+void LevelUpPanel::ShowNextIfFree() {
+  if (!_current && !InMatch()) ShowNext();
+}
+
+void LevelUpPanel::ShowNext() {
+  if (!_queue.empty() && !Build()) _queue.clear();
+  SetActive(_view, !_queue.empty());
+  if (_queue.empty()) return;
+  _current = std::move(_queue.front());
+  _queue.pop_front();
+  Fill();
+  _entrance.Restart(*_view, _intro->Play(_current->oldLevel, _current->newLevel, _cards));
+}
+
+bool LevelUpPanel::Build() {
+  if (_view) return true;
+  Object* window = IsAvailable() ? Spawn(RewardScreenSO::Load()->panelPrefab, object()) : nullptr;
+  if (!window) {
+    base::LogError("[LevelUp] Aucun prefab de fenêtre dans RewardScreen (Resources).");
+    return false;
+  }
+  _view = window->GetOrAdd<LevelUpView>();
+  _intro.emplace(*_view);
+  WhenClicked(_view->claimButton, *this, &LevelUpPanel::Claim);
+  WhenClicked(_view->closeButton, *this, &LevelUpPanel::Claim);
+  return true;
+}
+
+void LevelUpPanel::Fill() {
+  LevelUpView& view = *_view;
+  SetText(view.titleText, Loc::TOr("levelup.title", "NIVEAU SUPÉRIEUR"));
+  SetText(view.levelCaptionText, Loc::TOr("levelup.level", "NIVEAU"));
+  SetText(view.levelNumberText, std::to_string(_current->newLevel));
+  SetActive(view.rangeBox, _current->SpansLevels());
+  SetText(view.rangeText, Loc::TOr("levelup.range", "Niveau {0} → {1}", _current->oldLevel, _current->newLevel));
+  SetText(view.rewardsTitleText, Loc::TOr("levelup.rewards", "RÉCOMPENSES"));
+  FillCards();
+  SetActive(view.rewardGrid, !_cards.empty());
+  SetActive(view.emptyBox, _cards.empty());
+  SetText(view.emptyText, Loc::TOr("levelup.no_reward", "Ce niveau ne donne pas de récompense. Continue comme ça !"));
+
+  int chests = _current->ChestCount();
+  SetText(view.claimLabel, chests ? Loc::TOr("levelup.claim_chest", "OUVRIR") : Loc::TOr("levelup.claim", "CONTINUER"));
+  SetActive(view.claimHintText, chests > 0);
+  SetText(view.claimHintText, ui::LocFormat::Plural(chests, "levelup.chests_to_open"));
+}
+
+void LevelUpPanel::FillCards() {
+  constexpr int mostColumns = 5;
+  DestroyAll(_cards);
+  if (!_view->rewardGrid || !_view->cardTemplate) return;
+  const RewardScreenSO& screen = *RewardScreenSO::Load();
+  for (const net::LevelRewardInfo& reward : _current->rewards) {
+    auto add = [&]() -> LevelRewardCardView& {
+      LevelRewardCardView& card = *_cards.emplace_back(ShowCopy(_view->cardTemplate, _view->rewardGrid));
+      card.ShowLevel(reward.level, _current->SpansLevels());
+      return card;
+    };
+    if (reward.gold > 0) add().ShowAmount(screen.goldIcon, reward.gold);
+    if (reward.diamonds > 0) add().ShowAmount(screen.diamondIcon, reward.diamonds);
+    for (const std::string& chestId : reward.chests) add().ShowChest(chestId);
+    for (const std::string& itemId : reward.items)
+      if (!itemId.empty()) add().ShowItem(itemId);
+  }
+  if (_cards.empty()) return;
+  _view->rewardGrid->columns = std::min(static_cast<int>(_cards.size()), mostColumns);
+  _view->rewardGrid->padding.top = _cards.size() > mostColumns ? 6 : 28;
+}
+
+void LevelUpPanel::Claim() {
+  if (!_current) return;
+  ui::UiSfx::Replace(&ui::Sounds::levelUpClaim);
+  bool hadChests = std::exchange(_current, std::nullopt)->ChestCount() > 0;
+  ShowNext();
+  if (!_current && hadChests && NetworkManager::Instance()) NetworkManager::Instance()->economy.GetChests();
+}
+
+}  // namespace features

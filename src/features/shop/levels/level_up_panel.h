@@ -1,0 +1,48 @@
+#pragma once
+// Celebrates each new level with its rewards. What arrives during a match waits for its end.
+
+#include <deque>
+
+#include "features/shop/levels/level_up_intro.h"
+#include "net/wire/economy_records.h"
+
+namespace features {
+
+struct LevelUp {
+  int oldLevel = 0, newLevel = 0;
+  std::vector<net::LevelRewardInfo> rewards;
+
+  bool SpansLevels() const { return newLevel - oldLevel > 1; }
+  int ChestCount() const;
+};
+
+class LevelUpPanel : public Component {
+ public:
+  static void AutoCreate();  // after the first scene
+  static LevelUpPanel& Instance();
+  static bool IsAvailable();
+
+  bool IsOpen() const { return IsActive(_view); }
+
+  void Created() override;
+  void Frame() override;
+
+ private:
+  void OnSceneLoaded();
+  void ShowNextIfFree();
+  void ShowNext();
+  bool Build();
+  void Fill();
+  void FillCards();
+  void Claim();
+
+  std::deque<LevelUp> _queue;
+  std::optional<LevelUp> _current;
+  Ref<LevelUpView> _view;
+  LevelUpIntro::Cards _cards;
+  std::optional<LevelUpIntro> _intro;
+  engine::SequenceHandle _entrance;
+  bool _subscribed = false;
+};
+
+}  // namespace features
