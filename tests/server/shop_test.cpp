@@ -1,4 +1,4 @@
-#include "server/clients.h"
+#include "clients.h"
 #include "server/data.h"
 #include "server/shop/goods.h"
 

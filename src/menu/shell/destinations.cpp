@@ -21,7 +21,11 @@ bool Ask(Destination destination, std::function<bool()> Entrance::*question) {
 }  // namespace
 
 void Destinations::Fill(Destination destination, Entrance entrance) { Entrances()[destination] = std::move(entrance); }
-void Destinations::Clear(Destination destination) { Entrances().erase(destination); }
+Entrance Destinations::Clear(Destination destination) {
+  auto taken = Entrances().extract(destination);
+  return taken ? std::move(taken.mapped()) : Entrance{};
+}
+
 bool Destinations::IsFilled(Destination destination) { return Entrances().contains(destination); }
 bool Destinations::IsOpen(Destination destination) { return Ask(destination, &Entrance::isOpen); }
 bool Destinations::TryOpen(Destination destination) { return Ask(destination, &Entrance::open); }

@@ -29,7 +29,7 @@ struct Entrance {
 
 struct Destinations {
   static void Fill(Destination destination, Entrance entrance = {});
-  static void Clear(Destination destination);
+  static Entrance Clear(Destination destination);  // gives what was there
   static bool IsFilled(Destination destination);
   static bool IsOpen(Destination destination);
 

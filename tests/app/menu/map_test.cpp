@@ -14,13 +14,13 @@ using Panels = menu::PanelInfoZoneDispatcher;
 
 TEST_CASE("a button opens its destination, or says that nobody is there") {
   InMenu game;
-  Destinations::Clear(Destination::Shop);
+  menu::Entrance shop = Destinations::Clear(Destination::Shop);
   game.Do("click ButtonShop");
   CHECK(game.Shows("pas encore ouvert"));
   int opened = 0;
   Destinations::Fill(Destination::Shop, {.open = [&] { return ++opened; }});
   game.Do("click ButtonShop");
-  Destinations::Clear(Destination::Shop);
+  Destinations::Fill(Destination::Shop, shop);
   CHECK(opened == 1);
 }
 

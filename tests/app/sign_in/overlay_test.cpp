@@ -73,9 +73,10 @@ TEST_CASE("the starter gold is announced to who gets some, and the crown falls o
   CHECK(crown.Get<engine::Graphic>()->color.a == 1);
 
   bool isShopOpen = false;
+  menu::Entrance shop = menu::Destinations::Clear(menu::Destination::Shop);
   menu::Destinations::Fill(menu::Destination::Shop, {.open = [&] { return isShopOpen = true; }});
   game.Do("click crownedShopButton");
-  menu::Destinations::Clear(menu::Destination::Shop);
+  menu::Destinations::Fill(menu::Destination::Shop, shop);
   CHECK(isShopOpen);
   CHECK(!LoginFlowPanel::Overlay());
 }
