@@ -6,6 +6,7 @@
 #include "net/account/player_profile.h"
 #include "net/network_manager.h"
 #include "ui/identity/rarity_badge.h"
+#include "ui/identity/rarity_unlock_popup.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/ui_sfx.h"
 
@@ -137,6 +138,10 @@ void ShopPurchasePopup::OnResult(bool success) {
   if (!success) {
     PurchaseOrder::TellFailure();
     RenderPay();
+  } else if (_request.rarity && ui::RarityUnlockPopup::IsAvailable()) {
+    Close();
+    ui::RarityUnlockPopup::Show({.Known = true, .Icon = _request.splash ? _request.splash : _request.icon,
+                                 .Name = _request.name, .TypeLabel = _request.typeLabel, .Rarity = _request.rarity});
   } else {
     SetStatus(Loc::TOr("shop.purchase.done", "Acheté ! Il t'attend dans ta collection."));
     _closing = Start(CloseSoon());
