@@ -9,7 +9,7 @@ struct Shopper : Clients {
 
   void Grant(const std::string& what) { REQUIRE(server.Command("grant Ann " + what) == "ok"); }
   Json Request(const std::string& message, std::string_view answer) {
-    Say(ann, R"({"action":"ping"})");
+    Wait(100);  // the server hangs up on who talks too fast
     ann.heard.clear();
     Say(ann, message);
     return Hear(ann, answer);
@@ -111,7 +111,7 @@ TEST_CASE_FIXTURE(Shopper, "what chests show is what is credited, and an owned i
 
 TEST_CASE_FIXTURE(Shopper, "levels bring chests, and an item only the first time") {
   Grant("xp 50000");
-  Say(ann, R"({"action":"ping"})");
+  Wait(0);
   Json levelUp = Hear(ann, "levelUp");
   std::size_t chests = 0, items = 0;
   for (const Json& reward : levelUp["rewards"].Items()) {

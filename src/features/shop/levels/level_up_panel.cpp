@@ -118,8 +118,11 @@ void LevelUpPanel::FillCards() {
       if (!itemId.empty()) add().ShowItem(itemId);
   }
   if (_cards.empty()) return;
-  _view->rewardGrid->columns = std::min(static_cast<int>(_cards.size()), mostColumns);
-  _view->rewardGrid->padding.top = _cards.size() > mostColumns ? 6 : 28;
+  engine::Grid& grid = *_view->rewardGrid;
+  bool isOneRow = _cards.size() <= mostColumns;
+  grid.columns = std::min(static_cast<int>(_cards.size()), mostColumns);
+  grid.padding.top = isOneRow ? 28 : 6;
+  grid.cell = isOneRow ? _view->oneRowCell : _view->manyRowsCell;
 }
 
 void LevelUpPanel::Claim() {

@@ -14,14 +14,15 @@ struct LevelUpView : ui::ClosableView {
   std::vector<Ref<Object>> shockwaves, sparks;
   Ref<engine::Grid> rewardGrid;
   Ref<LevelRewardCardView> cardTemplate;
+  Vec2 oneRowCell{184, 220}, manyRowsCell{176, 156};
   Ref<Button> claimButton;
   float slamSeconds = 0.62f, raysInSeconds = 1.5f, shockSeconds = 0.75f;
   float raysSpinSpeed = 5;  // degrees a second
   float countStepSeconds = 0.19f, cardStaggerSeconds = 0.11f;
   FIELDS_AFTER(ui::ClosableView, LevelUpView, titleText, badgeRoot, badgeRays, badgeHalo, shockwaves, crown, sparks,
                levelNumberText, ribbonRoot, levelCaptionText, rangeBox, rangeText, rewardsTitleText, rewardGrid,
-               cardTemplate, emptyBox, emptyText, claimButton, claimLabel, claimHintText, slamSeconds, raysInSeconds,
-               raysSpinSpeed, shockSeconds, countStepSeconds, cardStaggerSeconds)
+               oneRowCell, manyRowsCell, cardTemplate, emptyBox, emptyText, claimButton, claimLabel, claimHintText,
+               slamSeconds, raysInSeconds, raysSpinSpeed, shockSeconds, countStepSeconds, cardStaggerSeconds)
 };
 
 }  // namespace features
