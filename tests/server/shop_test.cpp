@@ -15,7 +15,8 @@ struct Shopper : Clients {
     return Hear(ann, answer);
   }
   Json Buy(const std::string& id, const std::string& currency) {
-    return Request(R"({"action":"purchaseItem","itemId":")" + id + R"(","currency":")" + currency + "\"}", "purchaseResult");
+    return Request(R"({"action":"purchaseItem","itemId":")" + id + R"(","currency":")" + currency + "\"}",
+                   "purchaseResult");
   }
   Json Open(std::string_view uid) {
     return Request(R"({"action":"openChest","chestUid":")" + std::string(uid) + "\"}", "chestOpened");

@@ -32,7 +32,8 @@ void RegisterShop() {
   using engine::Register;
   Register<ShopBuyableSlot, ShopCategoryTab, ShopCategoryTabSkin, ShopFilters, ShopOwnedSwitchView, ShopPanel,
            ShopPriceTag>();
-  Register<ItemStage, PurchaseConfirmPopup, PurchaseSuccessPopup, ShopPayCardView, ShopPurchaseView, ShopRidozChipView>();
+  Register<ItemStage, PurchaseConfirmPopup, PurchaseSuccessPopup, ShopPayCardView, ShopPurchaseView,
+           ShopRidozChipView>();
   Register<LevelRewardCardHover, LevelRewardCardView, LevelUpPopup, LevelUpView>();
   Register<ChestAmbience, ChestBurst, ChestLootCardView, ChestOpeningView, ChestStage, LootCarousel>();
   engine::RegisterRecords<ShopOfferScreenSO>("windows of the shop", "");

@@ -27,7 +27,8 @@ Goods Find(std::string_view type, const std::string& id) {
       if (Goods skin = SkinOf(pawn, id); skin.isKnown) return skin;
   if (type == "__KING_SKIN") return SkinOf(all.pawns.kingPawn, id);
   if (type == "RIDOZ")
-    if (auto* ridoz = all.ridoz.GetById(id); ridoz && ridoz->ridozId.Text() == id) return {ridoz->displayName, "", true};
+    if (auto* ridoz = all.ridoz.GetById(id); ridoz && ridoz->ridozId.Text() == id)
+      return {ridoz->displayName, "", true};
   if (type == "BOAT")
     if (auto* boat = all.boats.GetById(id); boat && boat->boatId.Text() == id) return {boat->displayName, "", true};
   if (type == "EMOTE")

@@ -15,7 +15,8 @@ struct Opener : Customer {
     Hear(R"({"type":"chestOpened","success":true,"loot":[)" + loot + "]}");
   }
   int Count(std::string_view name) {
-    return static_cast<int>(std::ranges::count(world().Find<ChestBurst>()->effectsRoot->Children(), name, &Object::Name));
+    return static_cast<int>(
+        std::ranges::count(world().Find<ChestBurst>()->effectsRoot->Children(), name, &Object::Name));
   }
 };
 
@@ -138,7 +139,10 @@ TEST_CASE("the recap's grid is centred, and keeps clear of the title") {
   const struct {
     int index, count;
     float x, y, scale;
-  } cases[] = {{0, 5, -528, 40, 0.8f}, {0, 6, -204.5f, 147.5f, 0.62f}, {4, 6, 0, -137.5f, 0.62f}, {10, 11, 408.9f, -137.5f, 0.62f}};
+  } cases[] = {{0, 5, -528, 40, 0.8f},
+               {0, 6, -204.5f, 147.5f, 0.62f},
+               {4, 6, 0, -137.5f, 0.62f},
+               {10, 11, 408.9f, -137.5f, 0.62f}};
   for (const auto& wanted : cases) {
     CardPose pose = RecapPose(wanted.index, wanted.count, 1080);
     CHECK((pose.position - Vec2{wanted.x, wanted.y}).Length() < 0.1f);

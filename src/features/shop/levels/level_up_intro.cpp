@@ -109,7 +109,8 @@ void LevelUpIntro::Count(float t) {
     }
   }
   float pop = (t - _times.countStart - _times.countStep * (counted - 1)) / 0.22f;
-  SetScale(_view.levelNumberText, counted > 0 && IsUnderWay(pop) ? 1 + 0.3f * std::sin(std::numbers::pi_v<float> * pop) : 1);
+  SetScale(_view.levelNumberText,
+           counted > 0 && IsUnderWay(pop) ? 1 + 0.3f * std::sin(std::numbers::pi_v<float> * pop) : 1);
 }
 
 void LevelUpIntro::DealCards(float t, const Cards& cards) {

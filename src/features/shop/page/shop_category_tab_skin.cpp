@@ -5,7 +5,9 @@
 namespace features {
 namespace {
 
-float PartOf(float period) { return static_cast<float>(base::Repeat(engine::Time().realTime, double{period})) / period; }
+float PartOf(float period) {
+  return static_cast<float>(base::Repeat(engine::Time().realTime, double{period})) / period;
+}
 float Swell(float period) { return 0.5f + 0.5f * std::sin(2 * std::numbers::pi_v<float> * PartOf(period)); }
 
 }  // namespace

@@ -1,6 +1,6 @@
 #pragma once
-// The two filters of the shop's list: switches in the page's header, or the page's own plainer toggles where there is no
-// template for those.
+// The two filters of the shop's list: switches in the page's header, or the page's own plainer toggles where there is
+// no template for those.
 
 #include "features/shop/page/shop_listing.h"
 #include "features/shop/page/shop_page_layout.h"

@@ -22,7 +22,8 @@ std::vector<const PawnSO*> ListedChampions() {
   NetworkManager* network = NetworkManager::Instance();
   std::vector<const PawnSO*> listed;
   for (const PawnSO* pawn : content::Get().pawns.allPawns)
-    if (pawn && !pawn->isKing && pawn->showInCollection && !(network && network->champions.IsHidden(pawn->pawnId.Text())))
+    if (pawn && !pawn->isKing && pawn->showInCollection &&
+        !(network && network->champions.IsHidden(pawn->pawnId.Text())))
       listed.push_back(pawn);
   return listed;
 }
@@ -45,7 +46,8 @@ void AppendChampionSkins(Entries& entries, bool includeUnownedChampions) {
 }
 
 template <class Items, class IdOf>
-void Append(Entries& entries, ShopKind kind, const Items& items, IdOf id, bool (Ownership::*isOwned)(Ownership::Id) const) {
+void Append(Entries& entries, ShopKind kind, const Items& items, IdOf id,
+            bool (Ownership::*isOwned)(Ownership::Id) const) {
   for (const auto& item : items) entries.push_back({kind, (item.*id).String(), Has(isOwned, item.*id)});
 }
 
@@ -61,7 +63,8 @@ Entries AllOf(ShopCategory category, bool showAllSkins) {
     Append(entries, ShopKind::KingSkin, king->skinAssets, &content::SkinSO::skinId, &Ownership::IsSkinOwned);
   if (lists(Ridoz))
     Append(entries, ShopKind::Ridoz, all.ridoz.allReraze, &content::RidozSO::ridozId, &Ownership::IsRidozOwned);
-  if (lists(Boat)) Append(entries, ShopKind::Boat, all.boats.allBoats, &content::BoatSO::boatId, &Ownership::IsBoatOwned);
+  if (lists(Boat))
+    Append(entries, ShopKind::Boat, all.boats.allBoats, &content::BoatSO::boatId, &Ownership::IsBoatOwned);
   if (lists(Emote))
     Append(entries, ShopKind::Emote, all.emotes.allEmotes, &content::EmoteSO::emoteId, &Ownership::IsEmoteOwned);
   return entries;
@@ -96,7 +99,9 @@ Entries ShopListing::BuildEntries(ShopCategory category, ShopFilter filter) cons
   return listed;
 }
 
-bool ShopListing::HasDiscounts(ShopFilter filter) const { return !BuildEntries(ShopCategory::Reduction, filter).empty(); }
+bool ShopListing::HasDiscounts(ShopFilter filter) const {
+  return !BuildEntries(ShopCategory::Reduction, filter).empty();
+}
 
 int ShopListing::CountOwned(ShopCategory category, ShopFilter filter) const {
   filter.showOwned = true;

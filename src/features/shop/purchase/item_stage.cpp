@@ -125,7 +125,8 @@ void ItemStage::SetUpEmote() {
   if (!body || !emote || !emote->skeleton) return;
   SetActive(emoteRig, true);
   if (emoteRig->skeleton != emote->skeleton) SetSkeletonData(emoteRig, emote->skeleton, IdleAnim);
-  emoteRig->transform().SetLocalPosition(body->transform().FromWorld(emote->transform().Position()).Flat() * canvasUnits);
+  emoteRig->transform().SetLocalPosition(body->transform().FromWorld(emote->transform().Position()).Flat() *
+                                         canvasUnits);
   float bodyScale = std::abs(body->transform().Scale().x);
   float scale = bodyScale <= 0.0001f ? 1 : emote->transform().Scale().x / bodyScale;
   SetStretch(emoteRig, {scale, std::abs(scale)});

@@ -23,7 +23,8 @@ std::vector<const content::RidozSO*> OwnedReraze() {
   NetworkManager* network = NetworkManager::Instance();
   std::vector<const content::RidozSO*> owned;
   for (const content::RidozSO& ridoz : content::Get().ridoz.allReraze)
-    if (ridoz.prefab && ridoz.skeletonDataAsset && (!network || network->ownership.IsRidozOwned(ridoz.ridozId.String())))
+    if (ridoz.prefab && ridoz.skeletonDataAsset &&
+        (!network || network->ownership.IsRidozOwned(ridoz.ridozId.String())))
       owned.push_back(&ridoz);
   return owned;
 }
@@ -97,7 +98,8 @@ void DescribeBoat(PurchaseRequest& request) {
   TakeScenic(request, content::Get().boats.GetById(request.itemId));
   request.glow = {0.47f, 0.78f, 1, 0.4f};
   request.typeLabel = Loc::TOr("shop.purchase.type_boat", "Bateau");
-  request.description = Loc::TOr("shop.purchase.desc_boat", "Il amène ton roi sur le plateau au début de chaque partie.");
+  request.description =
+      Loc::TOr("shop.purchase.desc_boat", "Il amène ton roi sur le plateau au début de chaque partie.");
 }
 
 void DescribeEmote(PurchaseRequest& request) {
@@ -110,7 +112,8 @@ void DescribeEmote(PurchaseRequest& request) {
   request.reraze = OwnedReraze();
   request.equippedRidozId = EquippedRidozId();
   request.typeLabel = Loc::TOr("shop.purchase.type_emote", "Emote");
-  request.description = Loc::TOr("shop.purchase.desc_emote", "Une réaction à envoyer depuis ton ridoz pendant la partie.");
+  request.description =
+      Loc::TOr("shop.purchase.desc_emote", "Une réaction à envoyer depuis ton ridoz pendant la partie.");
 }
 
 }  // namespace
