@@ -33,7 +33,7 @@ Goods Find(std::string_view type, const std::string& id) {
     if (auto* boat = all.boats.GetById(id); boat && boat->boatId.Text() == id) return {boat->displayName, "", true};
   if (type == "EMOTE")
     if (const content::EmoteSO* emote = all.emotes.GetById(id)) return {emote->emoteName, "", true};
-  if (type == "AVATAR" && all.avatars.GetSprite(id)) return {content::AvatarDatabase::NameOf(id), "", true};
+  if (type == "AVATAR" && all.avatars.GetSprite(id)) return {all.avatars.NameOf(id), "", true};
   if (type == "BORDER") return Named(content::AvatarBorderCatalog().Get(id));
   if (type == "NAMESTYLE") return Named(content::NameStyleCatalog().Get(id));
   if (type == "PLATE") return Named(content::PlateCatalog().Get(id));
