@@ -11,7 +11,7 @@
 #include "menu/draft/versus_screen.h"
 #include "menu/lobby/lobby_page_controller.h"
 #include "menu/shell/map/map_navigation_hub.h"
-#include "net/lobby/draft_channel.h"
+#include "menu/shell/scene/main_menu_controller.h"
 #include "net/lobby/lobby_channel.h"
 
 namespace app {
@@ -46,7 +46,10 @@ struct LobbyHand : engine::Component {
     if (of == "tournament") return Tournament(ann.UserId());
     of == "bot" ? hub.OpenLobbyDuelBot() : hub.OpenLobbyDuel();
     if (of == "host") Gather(ann, "Duel", {&bob});
-    if (of == "guest") Gather(bob, "Duel", {&ann});
+    if (of == "guest") {
+      Gather(bob, "Duel", {&ann});
+      menu::MainMenuController::Instance()->notices->HideOwnInvitation();
+    }
     if (of == "four") {
       NetworkManager& cleo = Server().AddPlayer("Cleo").network;
       Gather(ann, "TDMultiplayer", {&bob});
@@ -77,8 +80,10 @@ struct LobbyHand : engine::Component {
                                             .ridozId = ridozId, .stats = {{"", name, rating, 128, 97, 6}}};
     };
     menu::VersusScreen& screen = *menu::VersusScreen::Create();
-    Start(screen.Play(player("Ann", "roiApprenti", "", 1240), player("Dame_Pluie", "reineInitiee", "rakiow", 1312), 10));
-    for (float percent = 0.4f; menu::TitleRarityBadge* badge : screen.object().AllInChildren<menu::TitleRarityBadge>(Inactive::Include)) {
+    Start(
+        screen.Play(player("Ann", "roiApprenti", "", 1240), player("Dame_Pluie", "reineInitiee", "rakiow", 1312), 10));
+    for (float percent = 0.4f;
+         menu::TitleRarityBadge * badge : screen.object().AllInChildren<menu::TitleRarityBadge>(Inactive::Include)) {
       SetActive(badge, true);
       badge->Set("TERREUR DES ARÈNES", menu::TitleRarityBadge::RarityFromPercent(std::exchange(percent, 10)));
       badge->Play(1.5f);

@@ -102,7 +102,9 @@ void DraftPanel::ShowPlayers(const std::string& localName, const std::string& op
   for (bool isRed : {false, true}) {
     const net::Participant& player = isRed ? told.Opponent : told.Local;
     ui::PlayerLook own = isRed || _readOnly ? ui::PlayerLook{} : EquippedLook();
-    auto worn = [](const net::Text& id, const std::string& equipped) { return net::UnlessEmpty(id).value_or(equipped); };
+    auto worn = [](const net::Text& id, const std::string& equipped) {
+      return net::UnlessEmpty(id).value_or(equipped);
+    };
     const DraftPlayerView& view = _controls->Player(isRed);
     ShowName(view.playerName, isRed ? opponentName : localName, worn(player.NameStyleId, own.nameStyleId));
     SetActive(view.avatar,
@@ -189,22 +191,26 @@ void DraftPanel::OnCircleClicked(base::Name pawnId) {
   _choice.pawnId = pawnId;
   _grid.Select(pawnId);
   SoundManager::Sfx(&Sounds::draftChampionClick);
-  if (NetworkManager* network = NetworkManager::Instance()) network->draft.SendDraftSoftSelect(_gameId, pawnId.String());
+  if (NetworkManager* network = NetworkManager::Instance())
+    network->draft.SendDraftSoftSelect(_gameId, pawnId.String());
   _showcases.Show(Sides(), _choice);
   UpdateButton();
 }
 
 void DraftPanel::UpdateButton() {
-  std::string label = _draft->IsBanPhase() ? Loc::TOr("draft.button.ban", "BAN") : Loc::TOr("draft.button.pick", "PICK");
+  std::string label =
+      _draft->IsBanPhase() ? Loc::TOr("draft.button.ban", "BAN") : Loc::TOr("draft.button.pick", "PICK");
   if (_choice.pawnId) label += " " + NameOf(FindChampion(_choice.pawnId));
   SetText(_controls->actionLabel, _showcases.fx ? base::Upper(label) : label);
   bool isReady = _choice.pawnId && !_choice.isSubmitted;
   SetInteractable(_controls->actionButton, isReady);
-  if (_showcases.older) Play(_showcases.older->buttonActionRig, isReady ? "accepted_active" : "accepted_inactive", true);
+  if (_showcases.older)
+    Play(_showcases.older->buttonActionRig, isReady ? "accepted_active" : "accepted_inactive", true);
 }
 
 void DraftPanel::OnButtonActionClicked() {
-  if (MayChoose() && _choice.pawnId) Submit(_draft->IsBanPhase() ? &Sounds::draftConfirmBan : &Sounds::draftConfirmPick);
+  if (MayChoose() && _choice.pawnId)
+    Submit(_draft->IsBanPhase() ? &Sounds::draftConfirmBan : &Sounds::draftConfirmPick);
 }
 
 void DraftPanel::Submit(ui::SoundPicker sound) {

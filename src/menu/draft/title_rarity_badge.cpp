@@ -13,7 +13,8 @@ struct Entrance {
   std::size_t sparks;
 };
 constexpr Entrance entrances[] = {{0.45f, 0}, {0.5f, 4}, {0.65f, 6}, {0.75f, 8}};  // by rarity
-constexpr Vec2 SparkTargets[] = {{-110, 40}, {115, 36}, {-90, -38}, {100, -40}, {-150, 0}, {155, 6}, {-30, 58}, {40, -56}};
+constexpr Vec2 SparkTargets[] = {{-110, 40}, {115, 36}, {-90, -38}, {100, -40},
+                                 {-150, 0},  {155, 6},  {-30, 58},  {40, -56}};
 constexpr float entranceSeconds = 1.6f, raysPeriod = 10, restingRays = 0.55f;
 
 void Turn(Part part, base::Vec3 degrees) {
@@ -108,7 +109,8 @@ void TitleRarityBadge::DrawPlate(float a) {
     case Rare:
       return SetScale(badge, Ease::Pop(a, 0.3f, 1.15f, 0.7f));
     case Epic:
-      Turn(badge, {a < 0.6f ? 90 - 104 * Ease::OutCubic(a / 0.6f) : -14 + 14 * Ease::OutCubic((a - 0.6f) / 0.4f), 0, 0});
+      Turn(badge,
+           {a < 0.6f ? 90 - 104 * Ease::OutCubic(a / 0.6f) : -14 + 14 * Ease::OutCubic((a - 0.6f) / 0.4f), 0, 0});
       return SetScale(badge, Ease::Pop(a, 0.6f, 1.1f, 0.6f));
     case Legendary:
       return SetScale(badge, Bounce(a, 2.6f, 0.88f, 0.55f, 1.07f, 0.75f));

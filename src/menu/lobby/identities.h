@@ -12,6 +12,7 @@ ui::PlayerLook EquippedLook();  // without a name
 ui::PlayerLook Resolved(ui::PlayerLook look);
 
 void ShowName(Ref<Text> label, std::string_view name, const std::string& nameStyleId);
-bool ShowAvatar(Ref<ui::AvatarView> avatar, const std::string& avatarId, const std::string& borderId);  // if there is one
+// Whether it has a picture.
+bool ShowAvatar(Ref<ui::AvatarView> avatar, const std::string& avatarId, const std::string& borderId);
 
 }  // namespace menu

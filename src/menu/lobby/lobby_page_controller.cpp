@@ -175,7 +175,8 @@ void LobbyPageController::TakeRequest() {
   std::string gameMode = TakeStored(Hub::PREF_PENDING_LOBBY_MODE), intent = TakeStored(Hub::PREF_PENDING_LOBBY_INTENT);
   if (!gameMode.empty() && _model.IsFree()) ChooseGameMode(gameMode);
   _model.friendMode = intent == Hub::LOBBY_INTENT_INVITE;
-  if (_model.IsFree()) EnterMode(_model.friendMode ? Rail::Friend : intent == Hub::LOBBY_INTENT_BOT ? Rail::Bot : Rail::Ranked);
+  if (_model.IsFree())
+    EnterMode(_model.friendMode ? Rail::Friend : intent == Hub::LOBBY_INTENT_BOT ? Rail::Bot : Rail::Ranked);
   else if (MainMenuController* menu = MainMenuController::Instance()) menu->CloseInvitePanel();
 }
 
@@ -221,7 +222,8 @@ void LobbyPageController::ChooseGameMode(const std::string& gameMode) {
 
 void LobbyPageController::RefuseDuel() {
   if (page->duelButton)
-    SetText(page->duelButton->textError, ui::Loc::T("code.lobbypagecontroller.vous_ne_pouvez_pas_etre_plus_de_2_dans_le"));
+    SetText(page->duelButton->textError,
+            ui::Loc::T("code.lobbypagecontroller.vous_ne_pouvez_pas_etre_plus_de_2_dans_le"));
 }
 
 // --- who is there ---

@@ -104,10 +104,11 @@ void LobbyPageView::ShowRail(const LobbyModel& model) {
   SetActive(allowBotToggle, CurrentRailMode(model) == Rail::Ranked);
   if (!modeRail) return;
   SetActive(modeRail, true);
-  modeRail->SetTexts({Loc::TOr("lobby.mode.ranked", "DUEL ROYAL"), Loc::TOr("lobby.mode.friend", "DUEL PRIVÉ"),
-                      Loc::TOr("lobby.mode.bot", "ROI VS IA")},
-                     {Loc::TOr("lobby.mode.ranked_sub", "1v1 classé"), Loc::TOr("lobby.mode.friend_sub", "Contre un ami"),
-                      Loc::TOr("lobby.mode.bot_sub", "Contre un bot")});
+  modeRail->SetTexts(
+      {Loc::TOr("lobby.mode.ranked", "DUEL ROYAL"), Loc::TOr("lobby.mode.friend", "DUEL PRIVÉ"),
+       Loc::TOr("lobby.mode.bot", "ROI VS IA")},
+      {Loc::TOr("lobby.mode.ranked_sub", "1v1 classé"), Loc::TOr("lobby.mode.friend_sub", "Contre un ami"),
+       Loc::TOr("lobby.mode.bot_sub", "Contre un bot")});
   modeRail->Set(CurrentRailMode(model), RailLocked(model));
 }
 

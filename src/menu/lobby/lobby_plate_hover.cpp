@@ -10,7 +10,8 @@ namespace menu {
 using match::ShowcasePresenter, net::NetworkManager;
 
 ShowcasePresenter* CreateShowcase(Part host, Vec2 pivot) {
-  ShowcasePresenter* showcase = host && ShowcasePresenter::Create ? ShowcasePresenter::Create(*host.Get(), true) : nullptr;
+  ShowcasePresenter* showcase =
+      host && ShowcasePresenter::Create ? ShowcasePresenter::Create(*host.Get(), true) : nullptr;
   if (!showcase) return nullptr;
   showcase->transform().SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
   showcase->transform().SetPivot(pivot);

@@ -14,7 +14,8 @@ void RegisterLobby() {
   Register<AcceptanceButton, MatchmakingOverlay, MatchmakingPopupController>();
   MenuSlots::Add(MenuSlot::Page, "lobby/page");
   ui::NowPlayingWidget::VisibleBanner = &MatchmakingOverlay::VisibleBanner;
-  static base::Connection wanted = match::TournamentClient::OnLobbyPageWanted.Connect(&LobbyPageController::OpenForTournament);
+  static base::Connection wanted =
+      match::TournamentClient::OnLobbyPageWanted.Connect(&LobbyPageController::OpenForTournament);
 }
 
 }  // namespace menu

@@ -70,7 +70,8 @@ void LobbySlotUI::SetOccupied(const LobbyPlayerInfo& told, bool mayBeRemoved) {
 
 void LobbySlotUI::SetLocalPlayer() {
   LobbyPlayerInfo player{.userId = OwnUserId(), .username = SignedInName(Loc::T("code.lobbypagecontroller.joueur"))};
-  if (const NetworkManager* network = NetworkManager::Instance()) player.eloRating = network->profile.Cached().EloRating;
+  if (const NetworkManager* network = NetworkManager::Instance())
+    player.eloRating = network->profile.Cached().EloRating;
   SetOccupied(player, false);
 }
 
@@ -182,7 +183,8 @@ engine::SkeletonGraphic* LobbySlotUI::LoadSkeleton(Ref<Object> holder, const con
   Ref<engine::SkeletonAsset> asset = skeleton ? content::Load(item->skeletonDataAsset) : nullptr;
   if (!asset || asset == skeleton->skeleton) return nullptr;
   SetSkeletonData(skeleton, asset, item->lobbyAnimation);
-  base::Vec3 authored = _menuBaseScale.try_emplace(skeleton->TrackedId(), skeleton->transform().LocalScale()).first->second;
+  base::Vec3 authored =
+      _menuBaseScale.try_emplace(skeleton->TrackedId(), skeleton->transform().LocalScale()).first->second;
   skeleton->transform().SetLocalScale(authored * (item->lobbyScale > 0 ? item->lobbyScale : 1));
   return skeleton;
 }

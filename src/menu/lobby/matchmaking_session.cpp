@@ -77,12 +77,15 @@ Sequence MatchmakingSession::Subscribe() {
 void MatchmakingSession::EnsureOverlay() {
   if (_overlay) return;
   _overlay = engine::Spawn<MatchmakingOverlay>(OverlayResourcePath);
-  if (!_overlay) return base::LogWarning("[MatchmakingSession] The overlay's template is missing: no banner, no popup.");
+  if (!_overlay)
+    return base::LogWarning("[MatchmakingSession] The overlay's template is missing: no banner, no popup.");
   _overlay->object().SurviveScenes();
   _overlay->Follow(*this);
 }
 
-double MatchmakingSession::SearchElapsed() const { return _isSearching ? engine::Time().realTime - _searchStartedAt : 0; }
+double MatchmakingSession::SearchElapsed() const {
+  return _isSearching ? engine::Time().realTime - _searchStartedAt : 0;
+}
 
 bool MatchmakingSession::IsBusy() const { return !_idleMoment && IsOnTheBoard(); }
 

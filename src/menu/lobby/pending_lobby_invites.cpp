@@ -9,7 +9,9 @@ namespace {
 
 using net::NetworkManager;
 
-std::string CurrentLobbyId() { return NetworkManager::Instance() ? NetworkManager::Instance()->lobby.CurrentLobbyId() : ""; }
+std::string CurrentLobbyId() {
+  return NetworkManager::Instance() ? NetworkManager::Instance()->lobby.CurrentLobbyId() : "";
+}
 
 }  // namespace
 

@@ -41,7 +41,8 @@ void TournamentLobbyMode::Enter(LobbyPageView& view) {
   view.WhileAlive(TournamentClient::OnLobbyState, [this](auto& lobby) { OnLobbyState(lobby); }, "tournament lobby");
   view.WhileAlive(
       TournamentClient::OnLobbyError,
-      [](const std::string& error) { base::LogWarning("[LobbyPage] Lobby de tournoi : " + error); }, "tournament error");
+      [](const std::string& error) { base::LogWarning("[LobbyPage] Lobby de tournoi : " + error); },
+      "tournament error");
   Send("join");
   _nextPing = engine::Time().realTime + pingSeconds;
   Show();
@@ -80,7 +81,8 @@ void TournamentLobbyMode::Frame() {
   Lobby lobby = Current();
   if (!lobby) return;
   if (IsDue(_nextTick, tickSeconds)) ShowPlayButton();
-  bool isOverdue = lobby->match.status == "lobby" && lobby->match.lobbyDeadline < TournamentClient::ServerNowMs() - overdueMs;
+  bool isOverdue =
+      lobby->match.status == "lobby" && lobby->match.lobbyDeadline < TournamentClient::ServerNowMs() - overdueMs;
   if (isOverdue && IsDue(_nextPing, pingSeconds)) Send("ping");
   else if (IsDue(_nextInfo, infoSeconds)) Send("info");
 }

@@ -109,8 +109,9 @@ void Lobbies::Restore(Lobby lobby) {
 
 net::ServerMessage Lobbies::Message(std::string type, const Lobby& lobby) const {
   const LobbyTerms& terms = lobby.terms;
-  net::LobbyState state{lobby.id,          lobby.Host(), terms.gameMode,      terms.Seats(),    terms.turnDurationSeconds,
-                        terms.noTurnLimit, terms.noBans, terms.botDifficulty, lobby.isSearching};
+  net::LobbyState state{
+      lobby.id,          lobby.Host(), terms.gameMode,      terms.Seats(),    terms.turnDurationSeconds,
+      terms.noTurnLimit, terms.noBans, terms.botDifficulty, lobby.isSearching};
   for (const Lobby::Member& member : lobby.members) {
     User user = _parts.users.Get(member.userId);
     state.players.push_back({user.id, user.username, member.isReady, member.isPresent,

@@ -19,6 +19,7 @@ TEST_CASE("bans that come only in one list belong to the players in their order"
 
 TEST_CASE("the fewer hold a title, the rarer it is") {
   using enum content::CosmeticRarity;
-  for (auto [percent, rarity] : {std::pair{0.0f, Legendary}, {1, Epic}, {5, Rare}, {25, Common}, {-1, Common}, {NAN, Common}})
+  for (auto [percent, rarity] :
+       {std::pair{0.0f, Legendary}, {1, Epic}, {5, Rare}, {25, Common}, {-1, Common}, {NAN, Common}})
     CHECK(menu::TitleRarityBadge::RarityFromPercent(percent) == rarity);
 }

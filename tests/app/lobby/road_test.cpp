@@ -43,7 +43,9 @@ struct InLobby : RunningGame {
     RunUntil([&] { return world().Find<menu::DraftPanel>() && world().Find<menu::DraftPanel>()->IsPlayable(); }, 40);
     Run(0.6);
   }
-  bool IsOpen(const std::string& id) { return world().FindObject("Circle_" + id)->Get<engine::Button>()->CanInteract(); }
+  bool IsOpen(const std::string& id) {
+    return world().FindObject("Circle_" + id)->Get<engine::Button>()->CanInteract();
+  }
   void Choose(const std::string& id) { Do("click Circle_" + id + "; click Action"); }
   Names PickFive() {
     Names picks;
@@ -103,7 +105,7 @@ TEST_CASE_FIXTURE(InLobby, "practice is played by the card's settings; when time
   CHECK(State().TurnDurationSeconds == 90);
 }
 
-TEST_CASE_FIXTURE(InLobby, "a search outlasts the server's patience and a refusal of the other, and ends at the banner") {
+TEST_CASE_FIXTURE(InLobby, "a search outlasts a long wait and the other's refusal, and ends at the banner") {
   Do("click AllowBotToggle; click LobbyPlay; click Back; wait 35");
   REQUIRE(Session().IsSearching());
   double since = Session().SearchStartedAt();
@@ -149,7 +151,7 @@ TEST_CASE_FIXTURE(InLobby, "a draft goes on after the program was killed") {
   CheckOnTheBoard(PickFive());
 }
 
-TEST_CASE_FIXTURE(InLobby, "a friend is invited by name, shown as pending until he joins, and can be sent away") {
+TEST_CASE_FIXTURE(InLobby, "an invited friend is shown as pending until he joins, and can be sent away") {
   app::OtherPlayer& bob = standIn.AddPlayer("Bob");
   network().lobby.CreateLobby("Duel");
   Run(0.3);
@@ -163,4 +165,25 @@ TEST_CASE_FIXTURE(InLobby, "a friend is invited by name, shown as pending until 
   CHECK(bob.network.lobby.CurrentLobbyState()->noBans);
   Do("click Remove; wait 0.3");
   CHECK_FALSE(bob.network.lobby.CurrentLobbyState());
+}
+
+TEST_CASE_FIXTURE(InLobby, "for a tournament's match the button says whether the player is ready") {
+  using match::TournamentClient;
+  net::TournamentLobbyInfo lobby{.tournamentId = "cup", .p1 = {network().UserId(), "Ann"}, .p2 = {"bob", "Bob"}};
+  lobby.match = {.matchId = "final", .bo = 1, .status = "lobby"};
+  lobby.match.lobbyDeadline = TournamentClient::ServerNowMs() + 60'000;
+  REQUIRE(TournamentClient::GoToMatch(lobby));
+  Do("wait 0.5; click LobbyPlay");
+  CHECK(logged.Has(R"("op":"join")"));
+  CHECK(logged.Has(R"("op":"ready")"));
+  CHECK(Shows("PRÊT ✓"));
+  CHECK(Shows("Bob (pas encore là)"));
+  CHECK_FALSE(Shows("DUEL ROYAL"));
+
+  lobby.match.status = "done";
+  TournamentClient::OnLobbyState.Raise(lobby);
+  Run(0.5);
+  CHECK_FALSE(TournamentClient::LobbyModeActive());
+  CHECK_FALSE(logged.Has(R"("op":"leave")"));
+  CHECK_FALSE(world().Find<menu::LobbyPageController>());
 }
