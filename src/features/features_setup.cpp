@@ -1,10 +1,12 @@
 #include "features/features_setup.h"
 
+#include "features/collection/collection_setup.h"
 #include "features/shop/shop_setup.h"
 
 namespace features {
 
 void RegisterFeatures() {
+  RegisterCollection();
   RegisterShop();
 }
 

@@ -12,16 +12,10 @@ namespace {
 
 using content::SpellTileEffects, content::TileIndicatorBank;
 
-bool MarkIcons(TileMarks& marks, const AimedSpell& aimed, const core::Tiles& tiles, const GameState& state, int boost) {
-  const TileIndicatorBank& bank = content::Get().indicators;
-  const GameManager* game = GameManager::Instance();
-  auto toWorld = [&](Position tile) { return game->board->grid().GridToWorld(tile).Flat(); };
-  auto icons = content::SpellImpactIcons::Build(&bank, &aimed.spell, aimed.from, aimed.target, &tiles, &state, aimed.playerId,
-                                                game && game->board ? content::SpellImpactIcons::ToWorld(toWorld) : nullptr);
-  if (!icons) return false;
-  for (const content::SpellImpactTile& icon : *icons)
-    marks.Add(icon.Tile, bank.spellImpactIcons.placement, {.boost = boost, .tint = icon.Color, .sprite = icon.Sprite});
-  return true;
+AreaMark Painted(Position tile, content::TileIndicator look, std::optional<Color> tint, content::SpriteId sprite = {}) {
+  look.color = TileIndicatorBank::Tinted(look.color, tint);
+  if (sprite) look.sprite = sprite;
+  return {tile, look};
 }
 
 }  // namespace
@@ -36,16 +30,32 @@ core::Tiles PreviewTiles(const core::Spell& spell, core::Tiles tiles, const Game
   return inside;
 }
 
-void MarkSpellArea(TileMarks& marks, const AimedSpell& aimed, const GameState& state, int boost) {
+std::vector<AreaMark> SpellAreaMarks(const AimedSpell& aimed, const GameState& state, const BoardGrid* grid) {
   const TileIndicatorBank& bank = content::Get().indicators;
-  core::Tiles tiles = PreviewTiles(aimed.spell, core::SpellExecutor::GetAffectedTiles(aimed.spell, aimed.from, aimed.target), state);
-  if (MarkIcons(marks, aimed, tiles, state, boost)) return;
-  const content::TileIndicator& mark = bank.spellAoEPreview ? bank.spellAoEPreview : bank.spellHighlight;
-  for (Position tile : tiles) marks.Add(tile, mark, {.boost = boost, .tint = bank.SpellTint(&aimed.spell, tile == aimed.target)});
-  auto aura = SpellTileEffects::SummonAuraEffect(aimed.spell);
-  if (!aura) return;
-  for (Position tile : SpellTileEffects::SummonAuraTiles(aimed.target))
-    if (state.IsValidPosition(tile)) marks.Add(tile, mark, {.boost = boost, .tint = bank.SpellTint(*aura)});
+  const core::Spell& spell = aimed.spell;
+  core::Tiles tiles = PreviewTiles(spell, core::SpellExecutor::GetAffectedTiles(spell, aimed.from, aimed.target), state);
+  content::SpellImpactIcons::ToWorld toWorld;
+  if (grid) toWorld = [grid](Position tile) { return grid->GridToWorld(tile).Flat(); };
+
+  std::vector<AreaMark> marks;
+  if (auto icons = content::SpellImpactIcons::Build(&bank, &spell, aimed.from, aimed.target, &tiles, &state,
+                                                    aimed.playerId, toWorld)) {
+    for (const content::SpellImpactTile& icon : *icons)
+      marks.push_back(Painted(icon.Tile, bank.spellImpactIcons.placement, icon.Color, icon.Sprite));
+    return marks;
+  }
+  const content::TileIndicator& look = bank.spellAoEPreview ? bank.spellAoEPreview : bank.spellHighlight;
+  for (Position tile : tiles) marks.push_back(Painted(tile, look, bank.SpellTint(&spell, tile == aimed.target)));
+  if (auto aura = SpellTileEffects::SummonAuraEffect(spell))
+    for (Position tile : SpellTileEffects::SummonAuraTiles(aimed.target))
+      if (state.IsValidPosition(tile)) marks.push_back(Painted(tile, look, bank.SpellTint(*aura)));
+  return marks;
+}
+
+void MarkSpellArea(TileMarks& marks, const AimedSpell& aimed, const GameState& state, int boost) {
+  const GameManager* game = GameManager::Instance();
+  for (const AreaMark& mark : SpellAreaMarks(aimed, state, game && game->board ? &game->board->grid() : nullptr))
+    marks.Add(mark.tile, mark.look, {.boost = boost});
 }
 
 }  // namespace match

@@ -6,6 +6,8 @@
 
 namespace match {
 
+class BoardGrid;
+
 // Tiles off the board help to read an area, but for pulls and for spells that cover the whole board.
 core::Tiles PreviewTiles(const core::Spell& spell, core::Tiles tiles, const GameState& state);
 
@@ -14,6 +16,12 @@ struct AimedSpell {
   Name playerId;
   Position from, target;
 };
+struct AreaMark {
+  Position tile;
+  content::TileIndicator look;
+};
+std::vector<AreaMark> SpellAreaMarks(const AimedSpell& aimed, const GameState& state, const BoardGrid* grid);
+
 // The marks' order counts from that of their kind.
 void MarkSpellArea(TileMarks& marks, const AimedSpell& aimed, const GameState& state, int boost);
 

@@ -10,6 +10,13 @@ namespace match {
 
 using engine::Seconds;
 
+// A board that is shown in a picture has a camera of its own.
+static engine::Camera* CameraOver(engine::World& world, Vec2 place) {
+  for (engine::Camera* camera : world.All<engine::Camera>())
+    if (camera->target && camera->IsOn() && camera->Seen().Contains(place)) return camera;
+  return engine::Camera::Main(world);
+}
+
 void DuelAnimationController::Created() {
   if (content::DevicePlatform::IsMobile() && mobileScale > 0)
     transform().SetLocalScale(transform().LocalScale() * mobileScale);
@@ -50,7 +57,7 @@ Duellist DuelAnimationController::WithPicture(Duellist duellist) const {
 }
 
 void DuelAnimationController::KeepOnScreen() {
-  auto* camera = engine::Camera::Main(world());
+  auto* camera = CameraOver(world(), transform().Position().Flat());
   if (!skeletonAnimation || !camera) return;
   base::Rect seen = camera->Seen();
   Vec2 scale = transform().Scale().Flat(), room = reach * scale,

@@ -1,0 +1,50 @@
+#include "features/collection/holdings.h"
+
+#include "content/catalogues.h"
+#include "net/network_manager.h"
+#include "net/wardrobe/champion_access.h"
+#include "net/wardrobe/ownership.h"
+
+namespace features {
+
+using net::NetworkManager;
+
+bool Holdings::IsHidden(const Champion& champion) {
+  NetworkManager* network = NetworkManager::Instance();
+  return network && network->champions.IsHiddenInCollection(champion.pawnId.Text());
+}
+
+std::vector<const Holdings::Champion*> Holdings::Listed() {
+  std::vector<const Champion*> listed;
+  for (const Champion* champion : content::Get().pawns.allPawns)
+    if (champion && !champion->isKing && champion->showInCollection && !IsHidden(*champion)) listed.push_back(champion);
+  return listed;
+}
+
+bool Holdings::Owns(const Champion& champion) {
+  NetworkManager* network = NetworkManager::Instance();
+  return !network || network->ownership.IsPawnOwned(champion.pawnId.String());
+}
+
+bool Holdings::IsInFreeRotation(const Champion& champion) {
+  NetworkManager* network = NetworkManager::Instance();
+  return network && network->ownership.IsPawnInFreeRotation(champion.pawnId.String());
+}
+
+bool Holdings::CanWear(const Champion& champion, const content::SkinSO& skin) {
+  NetworkManager* network = NetworkManager::Instance();
+  if (!Owns(champion)) return false;
+  return &skin == champion.DefaultSkin() || !network || network->ownership.IsSkinOwned(skin.skinId.String());
+}
+
+const content::SkinSO* Holdings::WornSkin(const Champion& champion) {
+  return champion.GetSkin(Loadout().GetChampionSkin(champion.pawnId.String()));
+}
+
+net::LoadoutStore& Holdings::Loadout() {
+  if (NetworkManager* network = NetworkManager::Instance()) return network->loadout;
+  static net::LoadoutStore onThisDevice(base::StoredSettings());
+  return onThisDevice;
+}
+
+}  // namespace features

@@ -1,0 +1,23 @@
+#pragma once
+// What the player has of the champions. Without a connection object everything is theirs.
+
+#include "content/pawns/pawn_so.h"
+#include "net/wardrobe/loadout_store.h"
+
+namespace features {
+
+struct Holdings {
+  using Champion = content::PawnSO;
+
+  static bool IsHidden(const Champion& champion);
+  static std::vector<const Champion*> Listed();  // in the catalogue's order
+
+  static bool Owns(const Champion& champion);
+  static bool IsInFreeRotation(const Champion& champion);
+  static bool CanWear(const Champion& champion, const content::SkinSO& skin);
+  static const content::SkinSO* WornSkin(const Champion& champion);  // in matches; none only without any skin
+
+  static net::LoadoutStore& Loadout();
+};
+
+}  // namespace features

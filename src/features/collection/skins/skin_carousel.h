@@ -1,0 +1,54 @@
+#pragma once
+// The skins of one champion in a row, the focused one in the middle with its name below.
+
+#include "content/pawns/pawn_so.h"
+#include "features/common.h"
+#include "ui/identity/rarity_badge.h"
+
+namespace features {
+
+struct CollectionSkinPortrait : Component {
+  Ref<Button> button;
+  Ref<Picture> portrait;
+  Ref<Object> border, isLocked, freeRotation;  // the border marks the skin that is worn in matches
+  FIELDS(CollectionSkinPortrait, button, portrait, border, isLocked, freeRotation)
+};
+
+class SkinCarousel : public Component {
+ public:
+  Ref<Object> skinCarouselContent, focusedLock, skinNameLockIcon, rarityRow;
+  Ref<CollectionSkinPortrait> skinPortraitTemplate;
+  Ref<Button> prevSkinButton, nextSkinButton;
+  Ref<Text> skinNameText, skinCountText;
+  Ref<ui::RarityBadge> rarityBadge;
+  float skinSpacing = 150, skinPortraitY = 15, skinCarouselDuration = 0.25f;
+  FIELDS(SkinCarousel, skinCarouselContent, focusedLock, skinNameLockIcon, rarityRow, skinPortraitTemplate,
+         prevSkinButton, nextSkinButton, skinNameText, skinCountText, rarityBadge, skinSpacing, skinPortraitY,
+         skinCarouselDuration)
+
+  base::Event<> focused;  // by the player
+
+  void Build(const content::PawnSO& champion, base::Name skinId);  // the first skin for an id that it does not have
+  void RefreshStates();
+  const content::SkinSO* SelectedSkin() const;
+
+  void Focus(int index);
+  void NextSkin() { Focus(_index + 1); }
+  void PrevSkin() { Focus(_index - 1); }
+  OPERATIONS(SkinCarousel, NextSkin, PrevSkin)
+
+ private:
+  int Count() const { return _champion ? static_cast<int>(_champion->skinAssets.size()) : 0; }
+  bool IsBaseSkin(const content::SkinSO& skin) const;
+  void AddPortrait(const content::SkinSO& skin);
+  void ShowName(const content::SkinSO& skin);
+  void Place(float middle);
+
+  const content::PawnSO* _champion = nullptr;
+  std::vector<Ref<CollectionSkinPortrait>> _portraits;
+  int _index = 0;
+  float _middle = 0;  // between two indices while it slides
+  engine::SequenceHandle _slide;
+};
+
+}  // namespace features
