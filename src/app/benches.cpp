@@ -1,3 +1,4 @@
+#include "app/benches/collection.h"
 #include "app/benches/hud.h"
 #include "app/benches/lobby.h"
 #include "app/benches/online.h"
@@ -37,6 +38,7 @@ std::span<const engine::Bench> Benches() {
       {"sounds", "controls that sound, music, messages", &ShowSounds},
       {"tooltips", "spells in words, all over the screen", &ShowTooltips},
       {"motion", "movements, glowing texts, golden buttons, splash art", &ShowMotion},
+      {"collection", "the champions' page: [CHAMPION [SKIN]], throne, kings", nullptr, nullptr, &ShowCollection},
       {"identity", "what players wear: avatars, [small-]borders, [small-]names NAME, plates[-1 to -3], unlock ITEM",
        nullptr, nullptr, &ShowIdentity},
       {"engine", "frames, layouts, drawing, start", nullptr, &MeasureEngine},

@@ -23,8 +23,8 @@ namespace features {
 using base::Name, content::PawnSO, ui::Sounds, ui::UiSfx;
 using Panel = ChampionCollectionPanel;
 
-FIELDS_OF(ChampionCollectionPanel, drawer, cards, splash, skins, actions, sheet, spells, preview, throneBackButton,
-          openPreviewOnSpellClick)
+FIELDS_OF(ChampionCollectionPanel, drawer, cards, splash, skins, actions, sheet, spells, preview, purchaseConfirmPopup,
+          purchaseSuccessPopup, throneBackButton, openPreviewOnSpellClick)
 
 namespace {
 
@@ -45,6 +45,8 @@ Panel* Panel::Open() {
 }
 
 void Panel::Created() {
+  actions->buyButtons->purchaseConfirmPopup = purchaseConfirmPopup;
+  actions->buyButtons->purchaseSuccessPopup = purchaseSuccessPopup;
   WhileAlive(cards->clicked, &Panel::OnCardClicked);
   WhileAlive(skins->focused, &Panel::OnSkinFocused);
   for (std::size_t i = 0; i < spells->spellButtons.size(); ++i)

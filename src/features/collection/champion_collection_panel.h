@@ -15,6 +15,8 @@ class CollectionDrawer;
 class CollectionSheet;
 class CollectionSpells;
 class CollectionSplash;
+class PurchaseConfirmPopup;
+class PurchaseSuccessPopup;
 class SkinCarousel;
 class SpellPreviewWindow;
 
@@ -30,6 +32,8 @@ class ChampionCollectionPanel : public Component {
   Ref<CollectionSheet> sheet;
   Ref<CollectionSpells> spells;
   Ref<SpellPreviewWindow> preview;
+  Ref<PurchaseConfirmPopup> purchaseConfirmPopup;
+  Ref<PurchaseSuccessPopup> purchaseSuccessPopup;
   Ref<Object> throneBackButton;
   bool openPreviewOnSpellClick = true;
   static std::span<const base::Field> DescribedFields();

@@ -9,13 +9,27 @@
 #include "features/collection/preview/preview_window.h"
 #include "features/collection/sheet/champion_sheet.h"
 #include "features/collection/sheet/lore_popup.h"
+#include "features/collection/showcase/cosmetic_showcase.h"
 #include "features/collection/showcase/king_splash_viewer.h"
 #include "features/collection/skins/skin_carousel.h"
 #include "features/collection/skins/splash_stage.h"
+#include "features/shop/page/shop_panel.h"
 #include "menu/shell/destinations.h"
 #include "menu/shell/menu_slots.h"
+#include "ui/identity/rarity_unlock_popup.h"
 
 namespace features {
+namespace {
+
+bool OpenCollection() { return ChampionCollectionPanel::Open(); }
+
+void ShowChampion(const std::string& pawnId, const std::string& skinId) {
+  if (auto* panel = engine::World::Current().Find<ChampionCollectionPanel>()) panel->OpenForChampion(pawnId, skinId);
+}
+
+void ShowOff(engine::SkeletonGraphic& graphic, const std::string& idle) { CosmeticShowcase::Play(graphic, idle, true); }
+
+}  // namespace
 
 void RegisterCollection() {
   using engine::Register;
@@ -28,7 +42,9 @@ void RegisterCollection() {
   Register<KingSplashThumb, KingSplashViewer>();
 
   menu::MenuSlots::Add(menu::MenuSlot::Page, "collection/page");
-  menu::Destinations::Fill(menu::Destination::Collection, {.open = [] { return ChampionCollectionPanel::Open() != nullptr; }});
+  menu::Destinations::Fill(menu::Destination::Collection, {.open = &OpenCollection});
+  ShopPanel::openChampion = &ShowChampion;
+  [[maybe_unused]] static base::Connection once = ui::RarityUnlockPopup::OnSkeletonShown().Connect(&ShowOff);
 }
 
 }  // namespace features

@@ -16,9 +16,10 @@ class CollectionBuyButtons : public Component {
     FIELDS(Offer, plain, discounted, price, priceAfter, priceBefore, reduction)
   };
   Offer gold, diamonds;
-  Ref<PurchaseConfirmPopup> purchaseConfirmPopup;
+  FIELDS(CollectionBuyButtons, gold, diamonds)
+
+  Ref<PurchaseConfirmPopup> purchaseConfirmPopup;  // the page's; it does without them
   Ref<PurchaseSuccessPopup> purchaseSuccessPopup;
-  FIELDS(CollectionBuyButtons, gold, diamonds, (purchaseConfirmPopup, MayMiss), (purchaseSuccessPopup, MayMiss))
 
   void SetCatalogue(const std::vector<core::ShopItemInfo>& items);
   bool IsKnownNotForSale(base::Name itemId) const;  // not before the server has sent its catalogue

@@ -1,6 +1,7 @@
 #include "features/collection/preview/preview_legend.h"
 
 #include "content/catalogues.h"
+#include "content/spells/preview_texts.h"
 #include "ui/loc/loc.h"
 
 namespace features {
@@ -28,11 +29,6 @@ void OnClick(Object& control, std::function<void()> handler) {
 
 }  // namespace
 
-std::string PreviewLegend::LegendKey(const Scenario& scenario) {
-  std::string key = base::Format("preview.{0}.{1}", scenario.PawnId, scenario.SpellId);
-  return scenario.Variant.empty() ? key : key + "." + scenario.Variant;
-}
-
 void PreviewLegend::Follow(SpellPreviewController& theatre) {
   _theatre = theatre;
   WhileEnabled(theatre.StepChanged, &PreviewLegend::Show, "steps");
@@ -46,8 +42,8 @@ void PreviewLegend::Show(const Scenario* scenario, int caseIndex, int caseCount,
   _case = caseIndex;
   _step = base::Clamp(step, 0, stepCount - 1);
   SetText(previewLegendStep, std::to_string(_step + 1));
-  std::string key = LegendKey(*scenario) + "." + std::to_string(_step);
-  SetText(previewLegendText, ui::LocFormat::KeepPunctuation(Loc::TOr(key, scenario->Captions[static_cast<std::size_t>(_step)])));
+  std::string caption = content::LocalizedCaption(*scenario, static_cast<std::size_t>(_step));
+  SetText(previewLegendText, ui::LocFormat::KeepPunctuation(caption));
   ShowBars(stepCount);
   if (caseCount > 1) ShowChips(*scenario);
   SetActive(stepControls, caseCount > 1 || stepCount > 1);
@@ -69,7 +65,7 @@ void PreviewLegend::ShowChips(const Scenario& scenario) {
     const Scenario& one = cases[static_cast<std::size_t>(index)];
     PreviewCaseChip& chip = *copy->Get<PreviewCaseChip>();
     SetText(chip.numberText, Loc::TOr("collection.preview_case", "CAS {0}", index + 1));
-    SetText(chip.nameText, Loc::TOr(LegendKey(one) + ".title", one.Title));
+    SetText(chip.nameText, content::LocalizedTitle(one));
     SetColor(chip.face, index == _case ? Rgb(0xD4A64F) : Rgb(0x0A1030, 217));
     SetColor(chip.numberText, index == _case ? onGold : Rgb(0x9FB2FF));
     SetColor(chip.nameText, index == _case ? onGold : Rgb(0xC9D1F5));

@@ -24,8 +24,6 @@ class PreviewLegend : public Component {
   FIELDS(PreviewLegend, previewLegend, previewCaseChips, stepControls, pauseIcon, playIcon, previewLegendStep,
          previewLegendText, barTemplate, chipTemplate, legendBarOn, legendBarOff)
 
-  static std::string LegendKey(const Scenario& scenario);
-
   void Follow(SpellPreviewController& theatre);
   void Show(const Scenario* scenario, int caseIndex, int caseCount, int step);
 

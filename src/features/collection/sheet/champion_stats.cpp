@@ -44,7 +44,7 @@ void CollectionStats::Explain(const Chip& chip, std::string title, std::string d
                                  .Title = std::move(title), .Description = std::move(description), .Note = std::move(note)};
   chip.hover->Content = [content] { return content; };
   chip.hover->Popup = [this] {
-    if (!_popup) _popup = CollectionTooltips::CreatePopup(popupRoot, "StatTooltip");
+    if (!_popup) _popup = CollectionTooltips::CreatePopup(engine::CanvasOf(object()), "StatTooltip");
     return _popup;
   };
 }

@@ -15,8 +15,7 @@ class CollectionStats : public Component {
     FIELDS(Chip, hover, icon, values)
   };
   Chip mobilityChip, duelChip, reviveChip, evolutionCost;
-  Ref<Object> popupRoot;
-  FIELDS(CollectionStats, mobilityChip, duelChip, reviveChip, evolutionCost, (popupRoot, MayMiss))
+  FIELDS(CollectionStats, mobilityChip, duelChip, reviveChip, evolutionCost)
 
   static bool IsRealEvolutionCost(int cost) { return cost >= 1 && cost <= 98; }  // else there is no such level
 

@@ -1,6 +1,8 @@
 #include "features/shop/purchase/item_stage.h"
 
 #include "content/device/art.h"
+#include "features/collection/showcase/cosmetic_showcase.h"
+#include "features/collection/showcase/preview_framing.h"
 #include "features/shop/parts.h"
 #include "ui/loc/loc.h"
 #include "ui/rig/animated_splash.h"
@@ -102,6 +104,7 @@ Sequence ItemStage::SetUpRig() {
   if (!rig || !rig->Pose()) co_return;
   FitRig();
   if (_emoteRidoz) SetUpEmote();
+  else CosmeticShowcase::Play(rig, _request.rigAnimation, true);
 }
 
 void ItemStage::FitRig() {
@@ -110,8 +113,9 @@ void ItemStage::FitRig() {
   if (!rig->FitRectangle()) return;
   Vec2 size = rig->transform().Size(), box = _emoteRidoz ? emoteRidozBox : rigBox;
   if (size.x <= 1 || size.y <= 1) return;
-  float fit = std::min(box.x / size.x, box.y / size.y);
-  Vec2 offset{0, _emoteRidoz ? -emoteRidozDrop : 0};
+  PreviewFraming framing = _emoteRidoz ? PreviewFraming{} : PreviewFraming::For(rig->skeleton);
+  float fit = std::min(box.x / size.x, box.y / size.y) * framing.scale;
+  Vec2 offset = _emoteRidoz ? Vec2{0, -emoteRidozDrop} : box * framing.offset;
   SetScale(rig, fit);
   SetPosition(rig, _rigHome - size * (Vec2{0.5f, 0.5f} - rig->transform().Pivot()) * fit + offset);
 }

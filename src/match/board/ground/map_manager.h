@@ -23,7 +23,8 @@ class MapManager : public Component {
   MapScenery::Roots environmentBackgrounds;
   std::int32_t observatoireReferenceTiles = 13;  // size of the puzzle that fills the observatory as it is drawn
   FIELDS(MapManager, startMap, loadOnStart, mapForDuel, mapForTDSolo, mapForTDMulti, mapForTournamentArena,
-         (tilesParent, engine::MayMiss), sortingLayerName, baseSortingOrder, environmentBackgrounds, observatoireReferenceTiles)
+         (tilesParent, engine::MayMiss), sortingLayerName, baseSortingOrder, (environmentBackgrounds, engine::MayMiss),
+         observatoireReferenceTiles)
 
   bool SuppressPuzzleFraming = false;
   base::Event<const content::MapData&> OnMapLoaded;

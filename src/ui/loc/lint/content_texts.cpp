@@ -2,6 +2,7 @@
 #include "content/cosmetics/champion_voice_catalog.h"
 #include "content/cosmetics/identity_catalogue.h"
 #include "content/services.h"
+#include "content/spells/preview_texts.h"
 #include "ui/loc/lint/text_keys.h"
 
 namespace ui {
@@ -36,6 +37,13 @@ void NameCourses(const Catalogues& all) {
   }
   for (const base::EnumValue& difficulty : base::typeOf<TDDifficulty>.values())
     LocalizedDifficulty(static_cast<TDDifficulty>(difficulty.value));
+}
+
+void NameDemonstrations(const Catalogues& all) {
+  for (const core::SpellPreviewScenario* scene : all.demonstrations.All()) {
+    LocalizedTitle(*scene);
+    for (std::size_t step = 0; step < scene->Captions.size(); ++step) LocalizedCaption(*scene, step);
+  }
 }
 
 void NameOthers(const Catalogues& all) {
@@ -73,6 +81,7 @@ void FindContentTexts(const TellUse& tell) {
   auto before = std::exchange(GetServices().text, listen);
   NamePawns(Get());
   NameCourses(Get());
+  NameDemonstrations(Get());
   NameOthers(Get());
   GetServices().text = before;
 }

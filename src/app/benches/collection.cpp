@@ -1,0 +1,45 @@
+// The champion collection, as other screens open it.
+#include "app/benches/collection.h"
+
+#include "app/benches/menu.h"
+#include "content/catalogues.h"
+#include "content/device/art.h"
+#include "features/collection/champion_collection_panel.h"
+#include "features/collection/showcase/king_splash_viewer.h"
+
+namespace app {
+namespace {
+
+using features::ChampionCollectionPanel, features::KingSplashViewer;
+
+void ShowKings(engine::Part host) {
+  std::vector<KingSplashViewer::Item> items;
+  for (const content::SkinSO& skin : content::Get().pawns.kingPawn->skinAssets)
+    items.push_back({skin.skinId.String(), skin.displayName, content::Load(skin.splashArt),
+                     content::Load(skin.portraitBronze), skin.rarity, items.size() < 4, skin.collectionBackLight});
+  KingSplashViewer::Open(host, engine::Load<engine::Template>(KingSplashViewer::ResourcePath), items, "roiPrimordial", {});
+}
+
+struct Guide : engine::Component {
+  engine::Sequence Show(std::string of) {
+    co_await engine::Until([this] { return world().Find<ChampionCollectionPanel>(); });
+    ChampionCollectionPanel& panel = *world().Find<ChampionCollectionPanel>();
+    std::vector<std::string_view> words = base::Split(of, " ");
+    words.resize(2);
+    if (of == "kings") ShowKings(panel);
+    else if (of == "throne") panel.OpenForThroneSlot(2);
+    else panel.OpenForChampion(words[0], words[1]);
+  }
+};
+
+}  // namespace
+
+void ShowCollection(engine::World& world, const std::string& of) {
+  ShowMenu(world, std::string(ChampionCollectionPanel::PageName));
+  engine::Object& object = world.Create("Guide");
+  object.SurviveScenes();
+  Guide& guide = object.Add<Guide>();
+  guide.Start(guide.Show(of));
+}
+
+}  // namespace app
