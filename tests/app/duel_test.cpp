@@ -203,3 +203,16 @@ TEST_CASE("others are watched live, or cast two turns late") {
   CHECK(ann.State().TurnNumber == 4);
   CHECK(ann.network().CurrentGameId().empty());
 }
+
+TEST_CASE("an action that the server has not answered yet is submitted with the others") {
+  PlayerInMatch ann;
+  OtherPlayer& bob = ann.StartDuel();
+  core::GameAction step = ann.StepOf("shark");
+  ann.Select(step.PawnId);
+  ann.Controller().SimulateBoardClick(step.TargetPosition);
+  REQUIRE(ann.Match().PendingActions().empty());
+  ann.Controller().SubmitTurn();
+  bob.Submit();
+  ann.WaitUntilPlanning(1);
+  CHECK(ann.Pawn("shark").Position == step.TargetPosition);
+}

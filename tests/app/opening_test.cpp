@@ -21,10 +21,11 @@ TEST_CASE("an online duel opens, its clock starts only then, and the players gre
   CHECK(game.Shows("Bob"));
   game.Run(5);
   CHECK_FALSE(game.logged.Has("gameReady"));
-  game.RunUntil([&] { return !game.world().Find<GameIntroController>()->IsPlaying(); }, 30);
+  game.RunUntil([&] { return !game.world().Find<GameIntroController>()->IsPlaying(); }, 6);  // nobody likes to wait
   CHECK(game.logged.Has(R"("type":"gameReady")"));
   CHECK(game.Shows("PHASE DE PRÉPARATION"));
 
+  game.Run(5);  // for the mascots' own greetings
   game.world().Find<RidozManager>()->MascotOf(true)->object().Rename("OwnMascot");
   game.Do("click OwnMascot; wait 0.5; click iconImage; wait 0.3");
   CHECK(heard == "0");

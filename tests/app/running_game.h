@@ -23,7 +23,7 @@ class RunningGame {
     std::string player = "Ann";   // none: nobody is signed in
     bool isPhone = false;
     std::string language = "fr";
-    bool playsOpenings = false;  // of matches, half a minute each
+    bool playsOpenings = false;  // of matches, ten seconds each
   };
   RunningGame();
   explicit RunningGame(const Start& start);

@@ -1,5 +1,9 @@
 #include "app/player_in_match.h"
+#include "content/catalogues.h"
 #include "core/model/multiboard_state.h"
+#include "match/companions/boats/boat_manager.h"
+#include "match/companions/mascots/versus_mascots.h"
+#include "match/hud/frame/turn_info_bar.h"
 #include "match/tower_defence/td_scoreboard_panel.h"
 #include "match/tower_defence/td_shop_panel.h"
 #include "net/connection/connection.h"
@@ -145,4 +149,18 @@ TEST_CASE("versus begins for a program that has never been in a match") {
   game.RunUntil([&] { return game.world().All<TDScoreboardRow>().size() == 2; });
   CHECK(GameManager::Instance()->TDMultiUserId().String() == game.network().UserId());
   CHECK(GameManager::Instance()->GetLocalPawns().size() == 5);
+}
+
+TEST_CASE("in versus the turn bar is away, and boat and mascots are those of the players") {
+  PlayerInVersus ann(GameMode::TDMultiplayer);
+  ann.WaitUntilPlanning(0);
+  CHECK_FALSE(engine::IsActive(ann.Hud().turnInfoBar));
+  CHECK(ann.world().All<ViewBoardButton>(engine::Inactive::Include).size() == ann.Boards().Players.size() - 1);
+  auto boat = [&] { return ann.world().Find<BoatManager>()->localBoatAnchor->Child(0)->Name(); };
+  auto own = boat();
+  ann.Match().MultiboardState.Edit().Players[1].BoatId = content::Get().boats.allBoats.back().boatId.String();
+  ann.ClickPlayer(1);
+  CHECK(boat() != own);
+  ann.ClickPlayer(0);
+  CHECK(boat() == own);
 }

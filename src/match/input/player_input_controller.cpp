@@ -5,6 +5,7 @@
 #include "engine/objects/world.h"
 #include "match/board/board_renderer.h"
 #include "match/board/pawns/board_pawns.h"
+#include "match/hud/game_hud.h"
 #include "match/input/board_pointer.h"
 #include "match/input/hover_feedback.h"
 #include "match/input/own_plan.h"
@@ -18,6 +19,7 @@
 #include "match/input/touch_gesture_detector.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/planning/turn_planning.h"
+#include "match/orchestration/puzzles/puzzle_sprint.h"
 #include "ui/escape/escape_router.h"
 #include "ui/pointer/input_helper.h"
 
@@ -32,6 +34,10 @@ constexpr double chargeRefreshPause = 0.15;   // real seconds
 bool HasMatch() {
   const GameManager* game = GameManager::Instance();
   return game && game->CurrentState();
+}
+
+bool IsOverPastille() {
+  return GameHUD::Live() && GameHUD::Live()->IsPointerOverPastille(InputHelper::PointerPosition());
 }
 
 }  // namespace
@@ -85,6 +91,8 @@ void PlayerInputController::Listen() {
     if (CurrentState != InputState::WaitingForTurn) ResetForTeamSwap();
   }, "viewed");
   WhileEnabled(game->OnGameOverEvent, [this](Name) { AfterGameOver(); }, "over");
+  WhileEnabled(game->sprint().OnSprintComplete, [this](int) { DeselectCurrentPawn(); }, "sprint");
+  WhileEnabled(OnPawnSelected, [this](const Pawn&) { _parts->hover.ForgetFacing(); }, "selected");
 }
 
 void PlayerInputController::BeforeResolution() {
@@ -93,6 +101,7 @@ void PlayerInputController::BeforeResolution() {
 }
 
 void PlayerInputController::AfterGameOver() {
+  _submitting.Stop();
   SetState(InputState::WaitingForTurn);
   _parts->selection.ClearMarks();
   _parts->hover.ClearEnemyMovementPreview();
@@ -123,7 +132,7 @@ void PlayerInputController::Frame() {
   if (gestureDetector && gestureDetector->IsGesturing) return;
   if (InputHelper::IsPointerOverUI()) return _parts->hover.ClearTooltip();
 
-  if (!isAiming && HasClicked() && !IsLongPress()) HandleClick();
+  if (!isAiming && HasClicked() && !IsLongPress() && !IsOverPastille()) HandleClick();
   if (isAiming && InputHelper::PrimaryReleased() && _parts->preview.Target()) {
     Position target = *_parts->preview.Target();
     _parts->preview.ForgetTarget();
@@ -152,9 +161,10 @@ void PlayerInputController::LookAtPointer(bool isAiming) {
 }
 
 void PlayerInputController::Watch() {
+  if (InputHelper::CancelPressed() && SelectedPawn()) ui::EscapeRouter::Consume();
   if (InputHelper::SecondaryPressed() || InputHelper::CancelPressed()) return DeselectCurrentPawn();
   bool isBusy = gestureDetector && gestureDetector->IsGesturing;
-  if (!InputHelper::PrimaryPressed() || isBusy || InputHelper::IsPointerOverUI()) return;
+  if (!InputHelper::PrimaryPressed() || isBusy || InputHelper::IsPointerOverUI() || IsOverPastille()) return;
   const Pawn* pawn = _parts->pointer.PawnUnder(BoardPointer::Side::Any);
   if (!pawn) pawn = GameManager::Instance()->CurrentState()->GetPawnAt(_parts->pointer.Tile());
   if (pawn && !pawn->IsSummon) _parts->selection.Select(*pawn);
@@ -264,7 +274,7 @@ void PlayerInputController::RestoreActionPreviews() {
 // --- the turn ---------------------------------------------------------------------------------------------------
 
 void PlayerInputController::SubmitTurn() {
-  if (!HasMatch()) return;
+  if (!HasMatch() || _submitting.IsRunning()) return;
   GameManager& game = *GameManager::Instance();
   if (game.TurnSubmitted || game.IsPuzzlePlayLocked) return;
   bool goesOn = game.IsTDMultiplayerMode() && !game.IsPlayerReady;
@@ -272,9 +282,19 @@ void PlayerInputController::SubmitTurn() {
     DeselectCurrentPawn();
     SetState(InputState::WaitingForTurn);
     if (game.board)
-      for (const Pawn& pawn : game.CurrentState()->GetPlayerPawns(game.localPlayerId)) game.board->pawns().ResetPawnFacing(pawn.Id);
+      for (const Pawn& pawn : game.CurrentState()->GetPlayerPawns(game.localPlayerId))
+        game.board->pawns().ResetPawnFacing(pawn.Id);
   }
-  if (!game.planning().SubmitTurn() && !goesOn) SetState(InputState::Idle);  // refused: the player plans on
+  _submitting = Start(SubmitWhenAnswered(game.CurrentState()->TurnNumber));
+}
+
+// The plan that is sent takes the place of the server's: an action that is still on its way would be lost.
+Sequence PlayerInputController::SubmitWhenAnswered(int turnNumber) {
+  while (HasMatch() && GameManager::Instance()->planning().AwaitsAnswers()) co_await engine::NextFrame();
+  GameManager* game = GameManager::Instance();
+  if (!HasMatch() || game->IsResolving || game->CurrentState()->TurnNumber != turnNumber) co_return;
+  bool isRefused = !game->planning().SubmitTurn();
+  if (isRefused && CurrentState == InputState::WaitingForTurn) SetState(InputState::Idle);
 }
 
 void PlayerInputController::CancelTurn() {

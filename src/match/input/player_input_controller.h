@@ -66,6 +66,7 @@ class PlayerInputController : public PlanningInput {
   void Listen();
   void BeforeResolution();
   void AfterGameOver();
+  Sequence SubmitWhenAnswered(int turnNumber);
   void FollowMatch(GameManager& game);
   void Watch();  // a match of others
   void LookAtPointer(bool isAiming);
@@ -79,6 +80,7 @@ class PlayerInputController : public PlanningInput {
 
   struct Parts;
   std::unique_ptr<Parts> _parts;
+  engine::SequenceHandle _submitting;
   Name _gameId;
   double _nextChargeRefresh = 0;
   bool _isReplaying = false;

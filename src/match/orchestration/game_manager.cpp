@@ -69,6 +69,7 @@ struct GameManager::Flows {
     planning.showOwnBoard = ending.showOwnBoard = [this, &game] {
       if (game.IsSpectating()) versus.ReturnToOwnBoard();
     };
+    staged.leavePuzzle = [this] { puzzles.Forget(); };
     game.isPuzzleSprint = [this] { return sprint.IsSprintMode(); };
     ending.onTowerGivenUp = [this] { towerDefense.LastTDOutcome = TDLevelOutcome::Lose; };
     ending.onStreamEnded = [this] { spectating.StreamEnded(); };
@@ -211,6 +212,7 @@ void GameManager::ResetPerGameRuntimeState() {
 void GameManager::ReloadTDScene() {
   engine::SetTimeScale(1);
   StopSequences();
+  if (animations) animations->StopAllAnimations();
   ResetPerGameRuntimeState();
   actionServer.reset();
   DropCurrentState();
@@ -235,6 +237,7 @@ void GameManager::LeaveMatch() {
 
 void GameManager::ReturnToMainMenu() {
   HandOffs::PendingBootMode.reset();
+  TowerDefenseFlow::PendingTDCourse = nullptr;
   HandOffs::ClearPendingMatches();
   LeaveMatch();
   if (auto* sounds = ui::SoundManager::Instance()) sounds->PlayMenuMusic();

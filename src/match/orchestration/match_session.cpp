@@ -5,6 +5,8 @@
 #include "engine/objects/world.h"
 #include "match/board/board_renderer.h"
 #include "match/board/pawns/pawn_effects.h"
+#include "match/orchestration/history/turn_history_manager.h"
+#include "match/playback/animation_player.h"
 #include "match/playback/surroundings.h"
 #include "net/wardrobe/loadout_store.h"
 #include "ui/loc/loc.h"
@@ -60,6 +62,18 @@ void MatchSession::DrawBoard(bool skipGround) {
 void MatchSession::HidePlans() {
   if (board) board->ResetForResolution();
   OnPlansHidden.Raise();
+}
+
+void MatchSession::BreakOffTurn() {
+  orchestrator.StopSequences();
+  TurnHistoryManager::ClearInScene();
+  if (animations) {
+    animations->StopAllAnimations();
+    animations->SetReplayMode(false);
+  }
+  engine::SetTimeScale(1);
+  TurnSubmitted = IsResolving = isReplayingHistory = false;
+  LastTurnResult.reset();
 }
 
 void MatchSession::HideCompanions() {

@@ -109,6 +109,7 @@ class MatchSession : public MatchInfo, public MatchParticipants {
 
   void DrawBoard(bool skipGround = false);  // with all effects, without plans
   void HidePlans();
+  void BreakOffTurn();  // and forgets those before it: something else comes onto the same board
   void HideCompanions();  // mascots and boats
   void TakeEquippedCompanions();
   std::string ResolveLocalKingSkinId() const;  // the stored choice where the match names none; not for a spectator

@@ -23,6 +23,14 @@ struct EmptyScene : FrontDoor {
 
 }  // namespace
 
+TEST_CASE("what is wrong with a name is said in the player's language") {
+  RunningGame game({.player = "", .language = "en"});
+  std::pair<const char*, const char*> cases[] = {
+      {"", "required"}, {"ab", "too_short"}, {"abcdefghijklmnop", "too_long"}, {"a b", "malformed"}, {"Bot", "reserved"}};
+  for (auto [typed, rule] : cases) CHECK(menu::CheckUsername(typed) == Loc::T(std::string("username.") + rule));
+  CHECK(menu::ServerErrorText("Ce pseudo est déjà pris.") == "This name is already taken.");
+}
+
 TEST_CASE_FIXTURE(EmptyScene, "the first rule that a password breaks is named") {
   std::pair<const char*, std::string> cases[] = {
       {"Aa1!aa7", "8_c"}, {"12345678!", "une"}, {"ÉÉÉÉÉÉ1!", "une_2"}, {"Abcdefg!", "un"}, {"Abcdefé1", "un_2"}};

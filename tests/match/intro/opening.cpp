@@ -36,6 +36,19 @@ core::GameState Duel() {
   return state;
 }
 
+// To the component's own pace, at which its acts can be told apart.
+void SlowDown(match::GameIntroController& intro) {
+  using Intro = match::GameIntroController;
+  const Intro usual;
+  for (auto seconds : std::initializer_list<float Intro::*>{
+           &Intro::nameStartDelay, &Intro::localBoatOffsetFromNames, &Intro::boatArrivalDuration,
+           &Intro::boatFadeInDuration, &Intro::boatArriveAnimationDelay, &Intro::pawnSpawnDelayAfterJump,
+           &Intro::pawnSpawnStagger, &Intro::fadeInDelay, &Intro::pawnFadeInDuration, &Intro::sortingLerpDelay,
+           &Intro::pawnSpawnSortingLerpDuration, &Intro::ridozBetweenDelay, &Intro::ridozEmoteDelay,
+           &Intro::minDelayBeforeHud, &Intro::hudFadeInDuration})
+    intro.*seconds = usual.*seconds;
+}
+
 }  // namespace
 
 Opening::Opening() {
@@ -47,7 +60,9 @@ Opening::Opening() {
     for (auto path : {"match/board", "match/camera", "companions/companions"}) REQUIRE(Spawn(path));
     built.Create("Input").Add<match::PlayerInputController>();
     hud = built.Create("Hud").Add<Group>();
-    Spawn<match::GameIntroController>("intro/intro")->gameHUDCanvasGroup = hud;
+    auto& intro = *Spawn<match::GameIntroController>("intro/intro");
+    intro.gameHUDCanvasGroup = hud;
+    SlowDown(intro);
     if (_start) built.Create("Starter").Add<Starter>().start = _start;
     else built.Create("Bootstrapper").Add<match::GameBootstrapper>();
   });

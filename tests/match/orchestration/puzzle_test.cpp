@@ -4,6 +4,7 @@
 #include "match/orchestration/progress/puzzle_progress.h"
 #include "match/orchestration/puzzles/puzzle_flow.h"
 #include "match/orchestration/puzzles/puzzle_sprint.h"
+#include "match/orchestration/solo/staged_match.h"
 #include "net/account/progress_channel.h"
 #include "net/client.h"
 
@@ -60,6 +61,21 @@ TEST_CASE("a puzzle whose opponent is called off begins anew") {
   REQUIRE(room.game->planning().SubmitTurn());
   room.RunUntil([&] { return started > 0; });
   CHECK_FALSE(room.game->TurnSubmitted);
+}
+
+TEST_CASE("a test play that is left in the middle of a turn leaves nothing behind") {
+  PuzzleRoom room;
+  PuzzleFlow& puzzles = room.game->puzzles();
+  puzzles.IsPuzzleSolutionRecording = true;
+  puzzles.LoadPuzzle(room.puzzle);
+  room.PlaySolutionTurn(0);
+  engine::SetTimeScale(3);
+  room.game->staged().EnterPuzzleEditMode();
+  room.Run(2);
+  CHECK_FALSE(room.game->CurrentState());
+  CHECK_FALSE(puzzles.CurrentPuzzle());
+  CHECK_FALSE(puzzles.IsPuzzleSolutionRecording);
+  CHECK(engine::TimeScale() == 1);
 }
 
 TEST_CASE("a sprint goes from puzzle to puzzle until its time is over") {

@@ -1,6 +1,9 @@
+#include "content/catalogues.h"
 #include "core/ai/game_ai.h"
+#include "match/board/ground/map_manager.h"
 #include "match/orchestration/arena.h"
 #include "match/orchestration/planning/turn_planning.h"
+#include "match/orchestration/solo/game_bootstrapper.h"
 #include "match/orchestration/solo/staged_match.h"
 
 using namespace match;
@@ -87,4 +90,24 @@ TEST_CASE("lessons write both plans, and leave the opponents as they were") {
   arena.game->ReturnToMainMenu();
   CHECK_FALSE(arena.game->DisableAI);
   CHECK_FALSE(arena.game->CurrentState());
+}
+
+TEST_CASE("an energy tile that is blown up is gone from the ground, until the next match") {
+  Arena arena;
+  arena.StartSolo();
+  arena.game->DisableAI = true;
+  std::vector<Position> tiles = arena.game->mapManager->GetEnergySpawnPositions();
+  Pawn& bomber = arena.game->State()->RequirePawn("player1_shark_2");
+  bomber = *content::Get().pawns.CreatePawn("gobgg", "player1", tiles.front());
+  bomber.SetStartingLevel(EvolutionLevel::Gold);
+  arena.Plan({.Type = core::ActionType::CastSpell, .PawnId = bomber.Id, .TargetPosition = tiles[0], .SpellId = "boom"});
+  arena.PlayTurn();
+  arena.PlayTurn();
+  std::vector<Position> standing = arena.game->CurrentState()->Map->EnergySpawnLocations;
+  REQUIRE(standing.size() < tiles.size());
+  CHECK(arena.game->mapManager->GetEnergySpawnPositions() == standing);
+
+  arena.world.Find<GameBootstrapper>()->Restart();
+  CHECK(arena.game->mapManager->GetEnergySpawnPositions() == tiles);
+  CHECK(arena.game->CurrentState()->EnergyPickups.size() == tiles.size());
 }

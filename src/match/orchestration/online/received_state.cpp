@@ -42,8 +42,10 @@ void UseMapOfScene(GameState& state, const MatchSession& match) {
   if (!ground || !ground->CurrentMap() || ground->CurrentMap()->mapId != state.MapId) return;
   if (!state.Map) state.Map = ground->CurrentMap()->ToMapDefinition();
   const std::vector<Position>& standing = state.Map->EnergySpawnLocations;
-  if (std::ranges::is_permutation(standing, ground->GetEnergySpawnPositions())) return;
-  ground->LoadMap(*ground->CurrentMap());
+  std::vector<Position> shown = ground->GetEnergySpawnPositions();
+  auto isShown = [&shown](Position tile) { return std::ranges::find(shown, tile) != shown.end(); };
+  bool hasLostTiles = shown.size() < ground->CurrentMap()->energySpawnPositions.size();
+  if (hasLostTiles && !std::ranges::all_of(standing, isShown)) ground->LoadMap(*ground->CurrentMap());
   for (Position tile : ground->GetEnergySpawnPositions())
     if (std::ranges::find(standing, tile) == standing.end()) ground->RemoveEnergySpawnPosition(tile);
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/log.h"
+#include "base/text.h"
 #include "match/orchestration/planning/remote_action_server.h"
 #include "net/match/match_channel.h"
 #include "net/network_manager.h"
@@ -14,7 +15,7 @@ namespace match {
 namespace {
 
 using engine::Task, engine::TaskSource;
-using ui::Loc;
+using base::Format, ui::Loc;
 
 }  // namespace
 
@@ -28,12 +29,16 @@ const core::PlayerActions* TurnPlanning::PendingPlayerActions() const { return P
 
 bool TurnPlanning::TooManyPawns(const core::GameAction& action) const {
   if (maxActingPawns <= 0) return false;
-  std::vector<Name> acting;
+  base::OrderedSet<> acting;
   for (const core::GameAction& planned : _match.PendingActions()) {
     if (planned.PawnId == action.PawnId) return false;
-    if (std::find(acting.begin(), acting.end(), planned.PawnId) == acting.end()) acting.push_back(planned.PawnId);
+    acting.Add(planned.PawnId.String());
   }
-  return static_cast<int>(acting.size()) >= maxActingPawns;
+  if (static_cast<int>(acting.size()) < maxActingPawns) return false;
+  base::LogWarning(
+      Format("[AddActionAsync] Blocked by actionsPerTurn: action '{0}' pawnId='{1}', existing=[{2}], limit={3}",
+             base::NameOf(action.Type), action.PawnId, base::Join(acting, ","), maxActingPawns));
+  return true;
 }
 
 // A success: the action may be asked for.
@@ -52,15 +57,24 @@ ActionResponse TurnPlanning::Refusal(const core::GameAction& action, int turnNum
   return ActionResponse::Ok();
 }
 
+// Every request is answered, by its time-out at last.
+core::IActionServer::Answer TurnPlanning::Awaited(TaskSource<ActionResponse> answer, std::string logOfSuccess) {
+  ++_openRequests;
+  return [this, answer, logOfSuccess, game = Ref<Component>(_match.orchestrator)](const ActionResponse& response) {
+    if (game) --_openRequests;
+    if (game && response.Success) _match.IsPlayerReady = false;
+    if (!response.Success) base::LogWarning("Invalid action: " + response.ErrorMessage.value_or(""));
+    else if (!logOfSuccess.empty()) base::LogInfo(logOfSuccess);
+    answer.Complete(response);
+  };
+}
+
 Task<ActionResponse> TurnPlanning::AddActionAsync(core::GameAction action, int turnNumber) {
   ActionResponse refusal = Refusal(action, turnNumber);
   if (!refusal.Success) return Task<ActionResponse>::Of(std::move(refusal));
   TaskSource<ActionResponse> answer;
-  _match.actionServer->SubmitAction(action, [this, answer, game = Ref<Component>(_match.orchestrator)](const ActionResponse& response) {
-    if (game && response.Success) _match.IsPlayerReady = false;
-    if (!response.Success) base::LogWarning("Invalid action: " + response.ErrorMessage.value_or(""));
-    answer.Complete(response);
-  });
+  _match.actionServer->SubmitAction(
+      action, Awaited(answer, Format("Action added: {0} for pawn {1}", base::NameOf(action.Type), action.PawnId)));
   return answer.GetTask();
 }
 
@@ -71,10 +85,7 @@ Task<ActionResponse> TurnPlanning::RemoveActionsForPawnAsync(Name pawnId) {
   // Offline the turn is being resolved from this plan already.
   if (_match.TurnSubmitted && !_match.IsOnlineMode()) return refuse("Turn already submitted");
   TaskSource<ActionResponse> answer;
-  _match.actionServer->CancelActionsForPawn(pawnId, [this, answer, game = Ref<Component>(_match.orchestrator)](const ActionResponse& response) {
-    if (game && response.Success) _match.IsPlayerReady = false;
-    answer.Complete(response);
-  });
+  _match.actionServer->CancelActionsForPawn(pawnId, Awaited(answer));
   return answer.GetTask();
 }
 
@@ -127,6 +138,8 @@ core::ActionValidator::ReservedEnergyBreakdown TurnPlanning::GetReservedEnergyBr
 // --- submission -------------------------------------------------------------------------------------------------
 
 bool TurnPlanning::SubmitTurn() {
+  base::LogInfo(Format("[SubmitTurn] called. turnSubmitted={0}, gameMode={1}, isReady={2}", _match.TurnSubmitted,
+                       base::NameOf(_match.gameMode), _match.IsPlayerReady));
   core::PlayerActions* plan = Plan();
   if (!plan || !_match.CurrentState() || _match.isLiveSpectator || _match.IsResolving) return false;
   if (_match.TurnSubmitted || _match.IsPlayerReady) return false;
@@ -153,11 +166,13 @@ bool TurnPlanning::SubmitTurn() {
 bool TurnPlanning::SubmitTurnToServer() {
   net::NetworkManager* network = net::NetworkManager::Instance();
   if (!network || !network->IsConnected()) {
+    base::LogError("Not connected to server");
     ShowRefusal(Loc::TOr("hud.not_connected", "Pas de connexion au serveur."));
     return false;
   }
   network->match.SubmitActions(ForServer(*Plan(), _match));
   network->match.Ready();
+  base::LogInfo(Format("Submitted turn to server ({0} actions)", Plan()->Actions.size()));
   return true;
 }
 

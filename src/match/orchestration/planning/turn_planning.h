@@ -17,6 +17,7 @@ class TurnPlanning {
   engine::Task<ActionResponse> AddActionAsync(core::GameAction action, int turnNumber = -1);
   engine::Task<ActionResponse> RemoveActionsForPawnAsync(Name pawnId);
   void TakeBackSend(Name enemyId);  // the last one bought; it is gone whatever the server answers
+  bool AwaitsAnswers() const { return _openRequests > 0; }  // the plan may be about to change
   // These ask nobody.
   void RemoveLastAction();
   void RemoveActionAt(int index);
@@ -46,8 +47,10 @@ class TurnPlanning {
   bool TooManyPawns(const core::GameAction& action) const;
   ActionResponse Refusal(const core::GameAction& action, int turnNumber) const;
   void ShowRefusal(std::string_view reason) const;
+  core::IActionServer::Answer Awaited(engine::TaskSource<ActionResponse> answer, std::string logOfSuccess = {});
 
   MatchSession& _match;
+  int _openRequests = 0;
 };
 
 }  // namespace match

@@ -2,6 +2,7 @@
 
 #include "engine/objects/world.h"
 #include "ui/loc/loc.h"
+#include "ui/tooltip/tooltip_manager.h"
 
 namespace match {
 
@@ -25,7 +26,10 @@ void PuzzleAISearchOverlay::Show(std::function<void()> onCancel) {
 
 Sequence PuzzleAISearchOverlay::ShowAfterDelay() {
   co_await engine::RealSeconds(showAfterSeconds);
-  engine::SetText(mainText, ui::Loc::TOr("puzzle.ai_search.slow", "L'adversaire réfléchit longtemps."));
+  engine::SetText(mainText, ui::Loc::TOr("puzzle.ai_search.slow", mainMessage));
+  engine::SetText(slowText, slowMessage);
+  engine::SetActive(slowText, !slowMessage.empty());
+  if (ui::TooltipManager* tooltips = ui::TooltipManager::Instance()) tooltips->RegisterBlocker(panelRoot);
   engine::SetInteractable(cancelButton, true);
   engine::SetActive(panelRoot, true);
 }

@@ -10,10 +10,12 @@ namespace match {
 struct PuzzleAISearchOverlay : Component {
   static constexpr bool needsRectangle = true;
   Ref<Object> panelRoot;
-  Ref<engine::Text> mainText;
+  Ref<engine::Text> mainText, slowText;
   Ref<engine::Button> cancelButton;
   float showAfterSeconds = 5;  // real time
-  FIELDS(PuzzleAISearchOverlay, panelRoot, mainText, cancelButton, showAfterSeconds)
+  std::string mainMessage = "L'IA semble prendre beaucoup de temps.";
+  std::string slowMessage;  // a second line
+  FIELDS(PuzzleAISearchOverlay, panelRoot, mainText, slowText, cancelButton, showAfterSeconds, mainMessage, slowMessage)
 
   static PuzzleAISearchOverlay* GetOrFind();
   void Show(std::function<void()> onCancel);

@@ -11,7 +11,6 @@
 #include "match/orchestration/progress/puzzle_progress.h"
 #include "match/orchestration/turns/resolution_speed.h"
 #include "match/orchestration/turns/turn_playback.h"
-#include "match/playback/animation_player.h"
 #include "ui/sound/sound_manager.h"
 
 namespace match {
@@ -41,7 +40,6 @@ void PuzzleFlow::Step(bool isPossible, int by) {
 
 void PuzzleFlow::RestartPuzzle() {
   if (!_puzzle) return;
-  engine::SetTimeScale(1);
   if (IsInRun()) run->Leave();
   StartAgain(*_puzzle);
 }
@@ -69,9 +67,7 @@ void PuzzleFlow::Forget() {
 // --- its start --------------------------------------------------------------------------------------------------
 
 void PuzzleFlow::StartAgain(const PuzzleSO& puzzle) {
-  _match.orchestrator.StopSequences();
-  if (_match.animations) _match.animations->StopAllAnimations();
-  _match.IsResolving = false;
+  _match.BreakOffTurn();
   _match.actionServer.reset();
   StartPuzzle(puzzle);
 }
@@ -155,6 +151,7 @@ void PuzzleFlow::PrepareNextTurn() {
   state.WinnerTeamId = -1;
   state.IsDraw = false;
   state.Phase = core::GamePhase::Preparation;
+  base::LogInfo(Format("Puzzle turn {0} complete", _turnCount));
   _.playback.PrepareNextTurn();
 }
 
@@ -177,6 +174,8 @@ void PuzzleFlow::KeepMedal() {
     if (best != PreviousBestMedal) progress.SaveBestMedal(id, best);
     if (!IsInRun()) progress.SyncPuzzleProgress(id, best);
   }
+  base::LogInfo(
+      Format("[Puzzle] WIN: All conditions met! Turns: {0}, Medal: {1}", _turnCount, base::NameOf(LastPuzzleMedal)));
   _log.Dump();
 }
 

@@ -8,6 +8,7 @@
 #include "base/text.h"
 #include "content/catalogues.h"
 #include "content/puzzles/puzzle_data_converter.h"
+#include "match/board/ground/map_manager.h"
 #include "net/network_manager.h"
 #include "net/puzzles/sprint_channel.h"
 #include "ui/sound/sound_manager.h"
@@ -80,12 +81,16 @@ void PuzzleSprint::StartPuzzleSprint(std::span<const PuzzleListSO* const> lists,
                                    [this](const base::Shared<core::PuzzleData>& data, bool isExhausted) {
       OnSprintPuzzleReceivedFromServer(data.get(), isExhausted);
     }, "sprintPuzzle");
+    base::LogInfo("Puzzle Sprint started (ONLINE)! 5 minutes — server-picked puzzles.");
     return RequestNextSprintPuzzle();
   }
   FillPool(lists);
-  if (!_pool.empty()) return Next();
-  base::LogWarning("StartPuzzleSprint: no puzzles found in lists");
-  Leave();
+  if (_pool.empty()) {
+    base::LogWarning("StartPuzzleSprint: no puzzles found in lists");
+    return Leave();
+  }
+  base::LogInfo(base::Format("Puzzle Sprint started (LOCAL FALLBACK)! {0} puzzles, 5 minutes.", _pool.size()));
+  Next();
 }
 
 void PuzzleSprint::FillPool(std::span<const PuzzleListSO* const> lists) {
@@ -121,7 +126,7 @@ void PuzzleSprint::OnSprintPuzzleReceivedFromServer(const core::PuzzleData* data
     base::LogWarning(base::Format("Sprint puzzle pool exhausted (attempts so far: {0}); ending early.", _attempts.size()));
     return EndSprint();
   }
-  std::optional<PuzzleSO> puzzle = content::PuzzleDataConverter::ToPuzzleSO(data, &content::Get().pawns, Look().theme);
+  std::optional<PuzzleSO> puzzle = content::PuzzleDataConverter::ToPuzzleSO(data, &content::Get().pawns, ResolveTheme());
   if (!puzzle) {
     base::LogError("Sprint: failed to convert PuzzleData '" + data->PuzzleId + "' to PuzzleSO; skipping.");
     ++_index;
@@ -133,6 +138,14 @@ void PuzzleSprint::OnSprintPuzzleReceivedFromServer(const core::PuzzleData* data
   auto received = std::make_unique<PuzzleSO>(std::move(*puzzle));
   BeginSprintPuzzle(*received, data->PuzzleId, Rounded(difficulty), data->OwnerUsername);
   _received = std::move(received);  // the one before was on the board until now
+}
+
+// The server's puzzles come without one.
+const content::TileTheme* PuzzleSprint::ResolveTheme() {
+  const content::MapData* map = _match.mapManager ? _match.mapManager->CurrentMap() : nullptr;
+  if (Look().theme) _lastResolvedTheme = Look().theme;
+  else if (map && map->theme) _lastResolvedTheme = map->theme;
+  return _lastResolvedTheme;
 }
 
 void PuzzleSprint::BeginSprintPuzzle(const PuzzleSO& puzzle, const std::string& puzzleId, int difficulty, const std::string& author) {
@@ -147,7 +160,6 @@ void PuzzleSprint::BeginSprintPuzzle(const PuzzleSO& puzzle, const std::string& 
                        .Turns = puzzle.turnLimit,
                        .TargetDifficulty = _targetDifficulty});
   OnSprintAttemptsChanged.Raise();
-  engine::SetTimeScale(1);
   _puzzles.StartAgain(puzzle);
 }
 
@@ -172,7 +184,6 @@ void PuzzleSprint::Take(bool isSolved) {
 void PuzzleSprint::RetryCurrentSprintPuzzle() {
   if (!_isRunning || !_puzzle || _isSolved) return;
   if (IsSprintTimerExpired()) return EndSprint();
-  engine::SetTimeScale(1);
   _puzzles.StartAgain(*_puzzle);
 }
 

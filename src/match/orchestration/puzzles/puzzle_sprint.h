@@ -58,6 +58,7 @@ class PuzzleSprint : public PuzzleFlow::Run {
   static constexpr double AskAgainSeconds = 10;
   void FillPool(std::span<const PuzzleListSO* const> lists);
   void Next();
+  const content::TileTheme* ResolveTheme();
   void RequestNextSprintPuzzle();
   void OnSprintPuzzleReceivedFromServer(const core::PuzzleData* data, bool isExhausted);
   void BeginSprintPuzzle(const PuzzleSO& puzzle, const std::string& puzzleId, int difficulty, const std::string& author);
@@ -65,6 +66,7 @@ class PuzzleSprint : public PuzzleFlow::Run {
   MatchSession& _match;
   PuzzleFlow& _puzzles;
   PuzzleLook _look;
+  const content::TileTheme* _lastResolvedTheme = nullptr;
   bool _isRunning = false, _isOnline = false, _isTimerRunning = false;
   bool _isSolved = false;         // the active puzzle: the next one is on its way
   double _askedAt = 0;            // for that one

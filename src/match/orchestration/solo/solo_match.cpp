@@ -3,11 +3,13 @@
 #include "account/cognito_auth_service.h"
 #include "base/log.h"
 #include "base/random.h"
+#include "base/text.h"
 #include "content/maps/spawns.h"
 #include "core/ai/opponent_knowledge.h"
 #include "core/rules/energy_tiles.h"
 #include "core/rules/turn_resolver.h"
 #include "match/board/ground/map_manager.h"
+#include "match/orchestration/online/received_state.h"
 #include "match/orchestration/preloading.h"
 #include "match/orchestration/turns/turn_playback.h"
 
@@ -34,6 +36,7 @@ void SoloMatch::StartNewGame(std::vector<Team> teams, core::GameMode mode) {
     if (map && map->CurrentMap()) content::PositionPawnsAtSpawns(teams[i], static_cast<int>(i), *map->CurrentMap());
     for (Pawn& pawn : teams[i]) state.Pawns.push_back(std::move(pawn));
   }
+  UseMapOfScene(state, _match);  // the match before may have destroyed tiles
   core::TurnResolver::EnsurePassiveSpellEffects(state);
   _match.SetCurrentState(std::move(state));
   core::SpawnEnergyPickups(*_match.State());
@@ -41,7 +44,9 @@ void SoloMatch::StartNewGame(std::vector<Team> teams, core::GameMode mode) {
   _knowledge.InitAILastKnownPositions(*_match.CurrentState());
   PreloadMatch(_match);
   _match.DrawBoard();
-  base::LogInfo("Game started - Players: " + std::to_string(teams.size()) + ", Map: " + _match.CurrentState()->MapId.String());
+  base::LogInfo(base::Format("Game started - Mode: {0}, GameMode: {1}, Players: {2}, Map: {3}",
+                             base::NameOf(_match.gameMode), base::NameOf(mode), teams.size(),
+                             _match.CurrentState()->MapId));
 }
 
 GameState SoloMatch::MakeState(std::size_t playerCount, core::GameMode mode) const {
@@ -55,7 +60,7 @@ GameState SoloMatch::MakeState(std::size_t playerCount, core::GameMode mode) con
     state.BoardWidth = map->Width();
     state.BoardHeight = map->Height();
     state.MapId = map->CurrentMap()->mapId;
-    state.Map = *map->MapDefinition();
+    state.Map = map->CurrentMap()->ToMapDefinition();
   }
   for (std::size_t i = 0; i < playerCount; ++i) {
     int seat = static_cast<int>(i);

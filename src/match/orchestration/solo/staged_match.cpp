@@ -4,14 +4,14 @@
 #include "base/text.h"
 #include "core/rules/energy_tiles.h"
 #include "core/rules/turn_resolver.h"
+#include "match/board/board_renderer.h"
+#include "match/board/contents/energy_orbs.h"
 #include "match/board/ground/map_manager.h"
-#include "match/orchestration/history/turn_history_manager.h"
-#include "match/playback/animation_player.h"
+#include "match/board/pawns/board_pawns.h"
 
 namespace match {
 
 void StagedMatch::StartLessonMatch(GameState state, const content::MapData* map) {
-  engine::SetTimeScale(1);
   if (_match.mapManager && map) _match.mapManager->LoadMap(*map);
   _match.HideCompanions();
   if (!_match.IsLessonMode) _disableAIBeforeLesson = _match.DisableAI;
@@ -22,10 +22,9 @@ void StagedMatch::StartLessonMatch(GameState state, const content::MapData* map)
 }
 
 void StagedMatch::StartTrailerMatch(GameState state, Name controlledPlayerId) {
-  _match.IsLessonMode = _match.IsResolving = _match.IsPuzzlePlayLocked = false;
-  _match.orchestrator.StopSequences();
-  if (_match.animations) _match.animations->StopAllAnimations();
-  TurnHistoryManager::ClearInScene();
+  _match.IsLessonMode = _match.IsPuzzlePlayLocked = false;
+  _match.BreakOffTurn();
+  leavePuzzle();
   _match.gameMode = GameMode::Solo;
   _match.localPlayerId = controlledPlayerId;
   _match.mirror = {.BoardWidth = state.Width(), .BoardHeight = state.Height()};
@@ -34,6 +33,10 @@ void StagedMatch::StartTrailerMatch(GameState state, Name controlledPlayerId) {
   _match.SetCurrentState(std::move(state));
   _match.PlanOffline();
   _match.DrawBoard();
+  if (_match.board) {
+    _match.board->pawns().SetAllVisible(true);
+    _match.board->orbs().SetEnergyVisible(true);
+  }
   _match.OnTurnResolved.Raise();
 }
 
@@ -69,7 +72,10 @@ void StagedMatch::DebugSwapTeam() {
                              _match.mirror.EffectiveRotation()));
 }
 
+// A test play may be left in the middle of a turn.
 void StagedMatch::EnterPuzzleEditMode() {
+  _match.BreakOffTurn();
+  leavePuzzle();
   _match.gameMode = GameMode::PuzzleEdit;
   _match.localPlayerId = "player1";
   _match.DropCurrentState();

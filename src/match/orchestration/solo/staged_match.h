@@ -14,9 +14,12 @@ class StagedMatch {
   void StartTrailerMatch(GameState state, Name controlledPlayerId);
   // Whose plan is edited from now on. Gives the one before, which may come back later.
   std::optional<core::PlayerActions> SetControlledPlayerForTrailer(Name playerId, std::optional<core::PlayerActions> restore = {});
+  void RaiseTurnResolvedForTrailer() { _match.OnTurnResolved.Raise(); }  // every view looks at the state again
   void DebugSwapTeam();  // the next player is the local one, and the board is turned to that side
   void EnterPuzzleEditMode();
   void Leave();  // what lessons switched off comes back
+
+  std::function<void()> leavePuzzle;
 
  private:
   MatchSession& _match;

@@ -10,6 +10,8 @@
 #include "match/orchestration/progress/td_progress.h"
 #include "match/orchestration/turns/resolution_speed.h"
 #include "match/orchestration/turns/turn_playback.h"
+#include "net/network_manager.h"
+#include "net/social/telemetry.h"
 #include "ui/sound/sound_manager.h"
 
 namespace match {
@@ -42,10 +44,14 @@ void TowerDefenseFlow::StartTDLevel(const TDCourseSO& course, int index, TDDiffi
   LastTDOutcome = TDLevelOutcome::None;
   content::TDLevelSettings settings = content::SettingsOf(level, CurrentTDDifficulty);
   if (_match.mapManager && level.mapData) _match.mapManager->LoadMap(*level.mapData);
+  content::Get().pawns.Register(level.bossPawnSO);
   StartTowerDefense(
       content::CreateTDPlayerTeam(level, content::Get().pawns, settings.energyCostMultiplier, SavedKingSkinId()),
       std::move(settings.config));
   OnTDLevelStarted.Raise();
+  base::LogInfo(Format("[TD] Level started: '{0}' ({1}/{2}), win={3}, difficulty={4}, costMult={5:0.##}", level.levelId,
+                       CurrentTDLevelIndex + 1, TDLevelCount(), base::NameOf(level.winCondition),
+                       base::NameOf(CurrentTDDifficulty), settings.energyCostMultiplier));
 }
 
 void TowerDefenseFlow::StartTowerDefense(std::vector<Pawn> playerPawns, content::TDConfig config) {
@@ -53,6 +59,7 @@ void TowerDefenseFlow::StartTowerDefense(std::vector<Pawn> playerPawns, content:
   _match.localPlayerId = playerId;
   _match.TakeEquippedCompanions();
   _match.gameMode = GameMode::TowerDefense;
+  if (net::NetworkManager* network = net::NetworkManager::Instance()) network->telemetry.SendTrackEvent("td_solo");
   const std::string& name = account::CognitoAuthService::Username();
   GameState state = content::NewTDBoard(_match.mapManager ? _match.mapManager->CurrentMap() : nullptr,
                                         std::move(playerPawns), name.empty() ? "Player" : name, config.EnergyStart);
@@ -72,6 +79,8 @@ void TowerDefenseFlow::SpawnInitialTDWave() {
   ui::SoundManager::Sfx(&ui::Sounds::tdEnemySpawn);
   core::TurnResolver::EnsurePassiveSpellEffects(*_match.State());
   _match.DrawBoard();
+  base::LogInfo(Format("[TD] Initial wave spawned: {0} enemies",
+                       std::ranges::count(_match.CurrentState()->Pawns, enemyId, &Pawn::PlayerId)));
   OnTDLevelIntroComplete.Raise();
 }
 

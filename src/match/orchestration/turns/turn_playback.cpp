@@ -1,9 +1,11 @@
 #include "match/orchestration/turns/turn_playback.h"
 
 #include "base/log.h"
+#include "base/text.h"
 #include "core/report/match_report_recorder.h"
 #include "core/rules/energy_tiles.h"
 #include "match/orchestration/announcements/turn_announcement_controller.h"
+#include "match/orchestration/online/received_state.h"
 #include "match/orchestration/turns/resolution_speed.h"
 #include "match/playback/animation_player.h"
 
@@ -66,6 +68,9 @@ void TurnPlayback::PrepareNextTurn() {
   _match.TurnSubmitted = false;
   core::SpawnEnergyPickups(*_match.State());
   _match.DrawBoard();
+  const core::Player* local = _match.GetLocalPlayer();
+  base::LogInfo(base::Format("Turn {0} complete - Your energy: {1}", _match.CurrentState()->TurnNumber,
+                             local ? local->Energy : 0));
   _match.OnTurnResolved.Raise();
   if (onNextTurn) onNextTurn();
 }
@@ -86,6 +91,7 @@ Sequence TurnPlayback::PlayEventsGuarded(core::TurnEvents events, float skipUnti
 void TurnPlayback::ForceApplyServerState(GameState state, bool skipGround) {
   if (!state.Map && _match.CurrentState()) state.Map = _match.CurrentState()->Map;
   if (onStateReceived) onStateReceived(state);
+  UseMapOfScene(state, _match);
   _match.SetCurrentState(std::move(state));
   if (_match.actionServer) _match.actionServer->SetGameState(_match.CurrentState());
   _match.DrawBoard(skipGround);

@@ -149,7 +149,7 @@ Sequence SpellBatch::PlayTileDestruction(EnergyTileDestroyedEvent destroyed) {
     else orb->UpdateValueDisplay(left);
   }
   if (!_stage.board()->mapManager) co_return;
-  Position tile = _stage.match().Mirror().ApplyInverse(destroyed.Position);
+  Position tile = destroyed.Position;  // the ground lies the same way for both seats
   co_await _stage.board()->mapManager->AnimateEnergyTileDestruction(tile.X, tile.Y, fadeSeconds);
 }
 

@@ -72,7 +72,7 @@ void UpgradePages::OnGuestUpgradeResult(bool success, const net::Text&, int star
   if (!success)
     return Refused(error == "email_not_verified"
                        ? Loc::TOr("login.email_not_verified", "Ton email n'est pas encore vérifié.")
-                       : engine::EscapeRich(net::OrEmpty(error)));
+                       : ServerErrorText(error));
   // Left over if the answer to the code was lost.
   if (base::EqualAnyCase(Auth::PendingUpgradeEmail(), Auth::Email())) Auth::ForgetGuest();
   SoundManager::Sfx(&Sounds::loginSuccess);

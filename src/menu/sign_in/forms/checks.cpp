@@ -2,6 +2,7 @@
 
 #include "base/text.h"
 #include "core/rules/username_validator.h"
+#include "menu/sign_in/forms/error_texts.h"
 #include "ui/loc/loc.h"
 
 namespace menu {
@@ -57,7 +58,10 @@ Objection CheckReset(std::string_view code, std::string_view password, std::stri
   return CheckNewPassword(password, confirmation);
 }
 
-Objection CheckUsername(std::string_view name) { return core::UsernameValidator::Validate(name).ErrorMessage; }
+Objection CheckUsername(std::string_view name) {
+  core::ValidationResult checked = core::UsernameValidator::Validate(name);
+  return checked ? Objection() : ServerErrorText(checked.ErrorMessage);
+}
 
 bool IsWholeCode(std::string_view code) { return base::Utf16Length(code) >= 6; }
 

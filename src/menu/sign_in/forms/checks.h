@@ -17,7 +17,7 @@ Objection CheckEmail(std::string_view email);
 Objection CheckCredentials(std::string_view email, std::string_view password);
 Objection CheckSignUp(std::string_view email, std::string_view password, std::string_view confirmation);
 Objection CheckReset(std::string_view code, std::string_view password, std::string_view confirmation);
-Objection CheckUsername(std::string_view name);  // in French, as the server would say it
+Objection CheckUsername(std::string_view name);
 bool IsWholeCode(std::string_view code);
 
 }  // namespace menu

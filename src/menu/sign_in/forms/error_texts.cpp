@@ -30,7 +30,16 @@ std::string TranslateError(const account::AuthError& error, Wording known) {
 bool IsUnconfirmed(const account::AuthError& error) { return error.Mentions({"UserNotConfirmed", "not confirmed"}); }
 
 std::string ServerErrorText(const net::Text& error) {
-  return net::IsEmpty(error) ? Loc::T("common.unknown_error") : engine::EscapeRich(*error);
+  if (net::IsEmpty(error)) return Loc::T("common.unknown_error");
+  // The rules for names speak French, here and on the server.
+  auto says = [&error](std::string_view words) { return error->find(words) != std::string::npos; };
+  if (says("pseudo est requis")) return Loc::T("username.required");
+  if (says("pseudo doit contenir au moins")) return Loc::T("username.too_short");
+  if (says("pseudo ne peut pas dépasser")) return Loc::T("username.too_long");
+  if (says("pseudo doit commencer")) return Loc::T("username.malformed");
+  if (says("pseudo est réservé")) return Loc::T("username.reserved");
+  if (says("pseudo est déjà pris")) return Loc::T("code.usernamepanel.ce_pseudo_est_deja_pris");
+  return engine::EscapeRich(*error);
 }
 
 std::string OutageText() { return Loc::T("login.unreachable"); }

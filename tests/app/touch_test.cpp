@@ -1,0 +1,78 @@
+#include "app/hud/match_at_hand.h"
+#include "engine/graphics/camera.h"
+#include "engine/ui/devices.h"
+#include "match/board/board_grid.h"
+#include "match/board/board_renderer.h"
+#include "match/input/spell_planning.h"
+
+using namespace match;
+using engine::DeviceEvent;
+
+namespace {
+
+struct AtPhone : MatchAtHand {
+  AtPhone() : MatchAtHand(true) {}
+
+  static void Finger(DeviceEvent::Kind kind, Vec2 pixel, int finger = 0) {
+    engine::Input().Add({.kind = kind, .pointer = finger, .position = pixel});
+  }
+  engine::Camera& Camera() { return *engine::Camera::Main(world()); }
+  Vec2 PixelOf(Position tile) { return Camera().WorldToScreen(game->board->grid().GridToWorld(tile).Flat()); }
+
+  const Pawn& shark = Own("shark");
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(AtPhone, "a tap selects and the next one moves, however short they are") {
+  Click(shark.Position);
+  REQUIRE(input->selectedPawnId == shark.Id);
+  Run(1);
+  Position tile = FreeTileBeside(shark);
+  for (auto kind : {DeviceEvent::Down, DeviceEvent::Up}) Finger(kind, PixelOf(tile));
+  Run(0.2);
+  REQUIRE(Plan().size() == 1);
+  CHECK(Plan()[0].TargetPosition == tile);
+}
+
+TEST_CASE_FIXTURE(AtPhone, "a long press, a pan and a pinch are no clicks") {
+  Do("press " + PlaceOf(shark.Position) + "; wait 0.7; release " + PlaceOf(shark.Position));
+  CHECK_FALSE(input->selectedPawnId);
+
+  Vec2 at = PixelOf(shark.Position);
+  float size = Camera().size;
+  Finger(DeviceEvent::Down, at);
+  for (float apart = 40; apart < 200; apart += 20) {
+    Finger(apart == 40 ? DeviceEvent::Down : DeviceEvent::Move, at + Vec2{0, apart}, 1);
+    Run(step);
+  }
+  for (int finger : {1, 0}) {
+    Finger(DeviceEvent::Up, at, finger);
+    Run(step);
+  }
+  Run(1);
+  CHECK(Camera().size < size);
+  CHECK_FALSE(input->selectedPawnId);
+
+  Vec2 seen = PixelOf(shark.Position);
+  Do("drag " + PlaceOf({shark.Position.X, shark.Position.Y + 2}) + " " + PlaceOf(shark.Position) + "; wait 0.5");
+  CHECK((PixelOf(shark.Position) - seen).Length() > 10);
+  CHECK_FALSE(input->selectedPawnId);
+}
+
+TEST_CASE_FIXTURE(AtPhone, "a finger that aims leaves the camera alone, and casts where it is lifted") {
+  Select(shark);
+  input->spells().SelectSpell(0);
+  Run(1);
+  REQUIRE(input->SelectedSpell());
+  Position target = FreeTileBeside(shark);
+  Vec2 seen = PixelOf(target);
+  Do("press " + PlaceOf({target.X, target.Y + 2}) + "; move " + PlaceOf(target) + "; wait 0.2");
+  CHECK((PixelOf(target) - seen).Length() < 2);
+  CHECK(Plan().empty());
+  Do("release " + PlaceOf(target) + "; wait 0.2");
+  REQUIRE(Plan().size() == 1);
+  CHECK(Plan()[0].Type == core::ActionType::CastSpell);
+  CHECK(Plan()[0].TargetPosition == target);
+  CHECK(input->CurrentState == InputState::Idle);
+}
