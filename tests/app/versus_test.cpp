@@ -156,7 +156,7 @@ TEST_CASE("in versus the turn bar is away, and boat and mascots are those of the
   ann.WaitUntilPlanning(0);
   CHECK_FALSE(engine::IsActive(ann.Hud().turnInfoBar));
   CHECK(ann.world().All<ViewBoardButton>(engine::Inactive::Include).size() == ann.Boards().Players.size() - 1);
-  auto boat = [&] { return ann.world().Find<BoatManager>()->localBoatAnchor->Child(0)->Name(); };
+  auto boat = [&] { return std::string(ann.world().Find<BoatManager>()->localBoatAnchor->Child(0)->Name()); };
   auto own = boat();
   ann.Match().MultiboardState.Edit().Players[1].BoatId = content::Get().boats.allBoats.back().boatId.String();
   ann.ClickPlayer(1);

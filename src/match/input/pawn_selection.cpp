@@ -13,6 +13,12 @@
 
 namespace match {
 
+static bool HasVoice(const Pawn& pawn) {
+  const GameManager& game = *GameManager::Instance();
+  return !pawn.IsKing && !pawn.IsSummon && !pawn.IsShadow && !game.isLiveSpectator &&
+         pawn.PlayerId == game.localPlayerId;
+}
+
 bool PawnSelection::MaySelect(const Pawn& pawn) const {
   if (_input.SelectionDisabled || GameManager::Instance()->IsPuzzlePlayLocked) return false;
   if (_input.RestrictSelectionToPawnId && _input.RestrictSelectionToPawnId != pawn.Id) return false;
@@ -67,7 +73,7 @@ void PawnSelection::PlaySelectSound(const Pawn& pawn) {
   ui::SoundManager* sounds = ui::SoundManager::Instance();
   const content::PawnSO* champion = GetPawnSO(pawn);
   const content::SkinSO* skin = champion ? champion->DefaultSkin() : nullptr;
-  if (!sounds) return;
+  if (!sounds || (champion && HasVoice(pawn) && requestVoice && requestVoice(pawn.PlayerId, champion->pawnId))) return;
   if (!skin || skin->selectSounds.empty()) return ui::SoundManager::Sfx(&ui::Sounds::pawnSelect);
   std::size_t count = skin->selectSounds.size(), &last = _lastSound[champion->pawnId];
   if (count > 1) last = (last + 1 + static_cast<std::size_t>(base::SharedRandom().Below(static_cast<int>(count) - 1))) % count;

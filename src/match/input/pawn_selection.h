@@ -20,6 +20,9 @@ class PawnSelection {
   void Drop();
   void ClearMarks();
 
+  // Asks the champions' voices for a line, which takes the place of the sound if they are free to speak.
+  static inline std::function<bool(Name playerId, Name championId)> requestVoice;
+
  private:
   bool MaySelect(const Pawn& pawn) const;
   void PlaySelectSound(const Pawn& pawn);

@@ -4,6 +4,7 @@
 #include "engine/assets/template.h"
 #include "engine/objects/world.h"
 #include "match/orchestration/game_manager.h"
+#include "match/orchestration/puzzles/puzzle_flow.h"
 #include "match/tournament/tournament_client.h"
 #include "menu/lobby/matchmaking_overlay.h"
 #include "menu/lobby/surroundings.h"
@@ -174,6 +175,8 @@ void MatchmakingSession::OnSceneLoaded() {
 }
 
 void MatchmakingSession::SetIdleMoment(bool isIdle) {
+  if (match::GameManager* game = match::GameManager::Instance(); game && isIdle)
+    WhileAlive(game->puzzles().OnPuzzleStarted, [this] { NotifyBusy(); }, "puzzle");
   if (std::exchange(_idleMoment, isIdle) != isIdle) SendTick();
 }
 

@@ -4,6 +4,7 @@
 #include "engine/ui/devices.h"
 #include "match/board/board_renderer.h"
 #include "match/board/contents/planned_views.h"
+#include "match/end/match_end_screen.h"
 #include "match/input/player.h"
 #include "match/input/spell_planning.h"
 #include "match/orchestration/planning/turn_planning.h"
@@ -130,8 +131,8 @@ TEST_CASE("a whole match is played by clicks") {
     player.RunUntil([&] { return player.isOver || (state.TurnNumber > number && !player.game->TurnSubmitted); });
   }
   REQUIRE(player.isOver);
-  player.RunUntil(&GameHUD::EndScreenShown);
-  player.ClickButton("menuButton");
+  player.RunUntil(&MatchEndScreen::IntroDone);
+  player.ClickOn(MatchEndScreen::RootObject()->FindDeep("lobbyButton"));
   player.RunUntil([] { return engine::ActiveScene() == "MainMenu"; });
 }
 
