@@ -1,7 +1,6 @@
 #include "app/player_in_match.h"
 #include "content/catalogues.h"
 #include "core/model/multiboard_state.h"
-#include "match/companions/boats/boat_manager.h"
 #include "match/companions/mascots/versus_mascots.h"
 #include "match/hud/frame/turn_info_bar.h"
 #include "match/tower_defence/td_scoreboard_panel.h"
@@ -156,11 +155,12 @@ TEST_CASE("in versus the turn bar is away, and boat and mascots are those of the
   ann.WaitUntilPlanning(0);
   CHECK_FALSE(engine::IsActive(ann.Hud().turnInfoBar));
   CHECK(ann.world().All<ViewBoardButton>(engine::Inactive::Include).size() == ann.Boards().Players.size() - 1);
-  auto boat = [&] { return std::string(ann.world().Find<BoatManager>()->localBoatAnchor->Child(0)->Name()); };
-  auto own = boat();
-  ann.Match().MultiboardState.Edit().Players[1].BoatId = content::Get().boats.allBoats.back().boatId.String();
-  ann.ClickPlayer(1);
-  CHECK(boat() != own);
-  ann.ClickPlayer(0);
-  CHECK(boat() == own);
+  std::string boats[] = {ann.Match().LocalBoatId, content::Get().boats.allBoats.back().boatId.String()};
+  ann.Match().MultiboardState.Edit().Players[1].BoatId = boats[1];
+  for (std::size_t seat : {1u, 0u}) {
+    std::string swap = "Swapped local boat to '" + boats[seat] + "'";
+    std::size_t before = ann.logged.Text().size();
+    ann.ClickPlayer(seat);
+    CHECK(ann.logged.Text().find(swap, before) != std::string::npos);
+  }
 }
