@@ -141,3 +141,11 @@ TEST_CASE("the balance follows rewards and successes, not failures") {
   game.Hear(R"({"type":"questClaimResult","success":true,"gold":600,"diamonds":3})");
   CHECK(display.goldText->text + " " + display.diamondText->text == "600 3");
 }
+
+TEST_CASE("an owned champion leads to the collection") {
+  InShop game;
+  game.Do("click CategoryChampions; wait 0.1; click OwnedSwitch; wait 0.1");
+  game.shop().object().FindDeep("Card_tioo")->Get<Button>()->Invoke();
+  game.Run(0.4);
+  CHECK(game.navigator().IsPageActive("Collection"));
+}
