@@ -68,7 +68,8 @@ void Panel::ListenToServer() {
   net::NetworkManager* network = net::NetworkManager::Instance();
   if (!network) return;
   // A change of ownership follows every catalogue.
-  WhileEnabled(network->ownership.OnShopReceived, [this](auto& items, auto&) { actions->buyButtons->SetCatalogue(items); });
+  WhileEnabled(network->ownership.OnShopReceived,
+               [this](auto& items, auto&) { actions->buyButtons->SetCatalogue(items); });
   WhileEnabled(network->ownership.OnOwnershipChanged, &Panel::OnOwnershipChanged);
   WhileEnabled(network->wardrobe.OnVoicesChanged, [this] { sheet->RefreshVoiceButton(); });
   network->ownership.RefreshOwnership();

@@ -2,7 +2,7 @@
 // The page on which the player browses the champions, watches their spells, and wears or buys their skins. The throne
 // room opens it to choose who stands on one of its slots.
 //
-//   if (auto* collection = ChampionCollectionPanel::Open()) collection->OpenForChampion("narkuss", "primordialNarkuss");
+//   if (auto* collection = ChampionCollectionPanel::Open()) collection->OpenForChampion("shark", "evolved_Shark");
 
 #include "content/pawns/pawn_so.h"
 #include "features/common.h"

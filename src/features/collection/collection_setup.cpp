@@ -14,6 +14,7 @@
 #include "features/collection/skins/skin_carousel.h"
 #include "features/collection/skins/splash_stage.h"
 #include "features/shop/page/shop_panel.h"
+#include "menu/lobby/surroundings.h"
 #include "menu/shell/destinations.h"
 #include "menu/shell/menu_slots.h"
 #include "ui/identity/rarity_unlock_popup.h"
@@ -33,8 +34,8 @@ void ShowOff(engine::SkeletonGraphic& graphic, const std::string& idle) { Cosmet
 
 void RegisterCollection() {
   using engine::Register;
-  Register<ChampionCollectionPanel, ChampionNeighborButtonView, CollectionChampionNav, CollectionPhoneColumns, SwipeZone,
-           ui::ProfileCardSplashFrame>();
+  Register<ChampionCollectionPanel, ChampionNeighborButtonView, CollectionChampionNav, CollectionPhoneColumns,
+           SwipeZone, ui::ProfileCardSplashFrame>();
   Register<CollectionCard, CollectionCards, CollectionDrawer>();
   Register<CollectionActions, CollectionBuyButtons, CollectionSkinPortrait, CollectionSplash, SkinCarousel>();
   Register<CollectionSheet, CollectionSpells, CollectionStatHover, CollectionStats, InlineTooltip, LorePopupView>();
@@ -43,6 +44,7 @@ void RegisterCollection() {
 
   menu::MenuSlots::Add(menu::MenuSlot::Page, "collection/page");
   menu::Destinations::Fill(menu::Destination::Collection, {.open = &OpenCollection});
+  menu::LobbySurroundings::showOff = &ShowOff;
   ShopPanel::openChampion = &ShowChampion;
   [[maybe_unused]] static base::Connection once = ui::RarityUnlockPopup::OnSkeletonShown().Connect(&ShowOff);
 }

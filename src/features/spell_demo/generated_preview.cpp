@@ -59,8 +59,8 @@ std::vector<Position> LayoutFocus(const PreviewLayout& layout, int boardSize) {
   return {layout.caster, layout.target, {middle - x, middle - y}, {middle + x, middle + y}};
 }
 
-core::GameState BuildPreviewState(const content::PawnSO& champion, const core::Spell& spell, const PreviewLayout& layout,
-                                  const core::MapDefinition& map, bool withDummies) {
+core::GameState BuildPreviewState(const content::PawnSO& champion, const core::Spell& spell,
+                                  const PreviewLayout& layout, const core::MapDefinition& map, bool withDummies) {
   constexpr int plenty = 99;
   core::GameState state;
   state.GameId = "preview";

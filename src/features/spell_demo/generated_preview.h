@@ -17,7 +17,7 @@ PreviewLayout ComputePreviewLayout(const core::Spell& spell, int boardSize, int 
 std::vector<core::Position> LayoutFocus(const PreviewLayout& layout, int boardSize);
 
 // The caster is its first pawn.
-core::GameState BuildPreviewState(const content::PawnSO& champion, const core::Spell& spell, const PreviewLayout& layout,
-                                  const core::MapDefinition& map, bool withDummies);
+core::GameState BuildPreviewState(const content::PawnSO& champion, const core::Spell& spell,
+                                  const PreviewLayout& layout, const core::MapDefinition& map, bool withDummies);
 
 }  // namespace features

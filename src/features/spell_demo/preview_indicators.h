@@ -12,7 +12,8 @@ class PreviewIndicators {
   explicit PreviewIndicators(const PreviewStage& stage) : _stage(stage) {}
 
   void ShowRange(const core::Spell& spell, core::Position caster);
-  void ShowArea(const core::Spell& spell, const core::Pawn& caster, core::Position target, const core::GameState& state);
+  void ShowArea(const core::Spell& spell, const core::Pawn& caster, core::Position target,
+                const core::GameState& state);
   Sequence ShowMoveChoice(core::TileSet reachable, core::Position chosen);
   void Clear();
 

@@ -165,7 +165,8 @@ Sequence SpellPreviewController::ShowFirstCast(const Scenario* scene, bool isFro
 
 Sequence SpellPreviewController::ShowMoveChoice(const Scenario* scene, int turn) {
   const auto& actions = scene->Turns[static_cast<std::size_t>(turn)];
-  auto move = std::ranges::find_if(actions, [](auto& one) { return one.Unit == "C" && one.Type == core::ActionType::Move; });
+  auto move =
+      std::ranges::find_if(actions, [](auto& one) { return one.Unit == "C" && one.Type == core::ActionType::Move; });
   const core::Pawn* caster = _state.FindPawn(_casterId);
   if (!caster || move == actions.end()) co_return;
   co_await _indicators.ShowMoveChoice(core::PathFinder::GetMoveTiles(_state, *caster), move->Target);

@@ -127,7 +127,8 @@ TEST_CASE("a player buys a champion and its skin, wears it, and finds it again")
   CHECK(game.Skin() == "evolved_joel");
   game.Do("click BuyWithGoldButton; wait 0.2");
   CHECK(!game.IsActive("ConfirmPurchase"));  // too poor
-  game.Do("key Escape; wait 0.2; click BuyWithDiamand; wait 0.2; click ConfirmPurchase; wait 0.5; key Escape; wait 0.2");
+  game.Do(
+      "key Escape; wait 0.2; click BuyWithDiamand; wait 0.2; click ConfirmPurchase; wait 0.5; key Escape; wait 0.2");
   game.Do("click EquipSkin; wait 0.2");
   CHECK(game.Action() == Equipped);
   CHECK(game.network().loadout.GetChampionSkin("joel") == "evolved_joel");
@@ -146,7 +147,8 @@ TEST_CASE("a purchase that the server keeps putting off is sent four times and c
   game.Do("click BuyWithGoldButton; wait 0.2; click ConfirmPurchase; wait 0.2");
   game.Hear(R"({"type":"purchaseResult","success":false,"itemId":"huz","shouldRetry":true})");
   CHECK(game.Sent("\"purchaseItem\"") == 1);
-  for (int i = 0; i < 5; ++i) game.Hear(R"({"type":"purchaseResult","success":false,"itemId":"jeel","shouldRetry":true})");
+  for (int i = 0; i < 5; ++i)
+    game.Hear(R"({"type":"purchaseResult","success":false,"itemId":"jeel","shouldRetry":true})");
   CHECK(game.Sent("\"purchaseItem\"") == 4);
   CHECK(!engine::IsActive(game.panel().purchaseSuccessPopup));
   CHECK(game.IsActive("BuyWithGoldButton"));

@@ -59,13 +59,15 @@ void CollectionActions::ShowTexts(const PawnSO& champion, int throneSlot) {
       SetText(placeButtonLabel, Loc::TOr("collection.place", "PLACER SUR LE SOCLE {0}", throneSlot + 1));
       return Say(actionHintText, gendered("collection.place_hint", "Il sera exposé dans ta salle du trône."));
     case NotForSale:
-      return Say(actionHintText, Loc::TOr("collection.skin_not_for_sale", "Ce skin n'est pas en vente pour le moment."));
+      return Say(actionHintText,
+                 Loc::TOr("collection.skin_not_for_sale", "Ce skin n'est pas en vente pour le moment."));
     case BuySkin:
       return Say(buySectionLabel, Loc::TOr("collection.unlock_skin", "DÉBLOQUER CE SKIN"));
     case FreeChampion:
       SetText(freeRotationTitle, gendered("collection.free_title", "GRATUIT CETTE SEMAINE"));
-      SetText(freeRotationText, gendered("collection.free_text",
-                                         "Tu peux jouer {0} cette semaine. Débloque-le pour le garder et porter ses skins."));
+      SetText(freeRotationText,
+              gendered("collection.free_text",
+                       "Tu peux jouer {0} cette semaine. Débloque-le pour le garder et porter ses skins."));
       return Say(buySectionLabel, gendered("collection.keep_forever", "LE GARDER POUR TOUJOURS"));
     case LockedChampion:
       SetText(lockedChampionTitle, gendered("collection.locked_title", "{0} n'est pas encore à toi"));

@@ -14,7 +14,8 @@ std::string SlotComboKey(const std::string& pawnId, const std::string& skinId) {
 void PlaceInThroneSlot(net::LoadoutStore& loadout, int slot, const std::string& pawnId, const std::string& skinId) {
   std::string key = SlotComboKey(pawnId, skinId);
   for (int other = 0; other < net::LoadoutStore::ChampionSlotCount; ++other) {
-    if (other == slot || SlotComboKey(loadout.GetChampionSlot(other), loadout.GetThroneSlotSkin(other)) != key) continue;
+    if (other == slot || SlotComboKey(loadout.GetChampionSlot(other), loadout.GetThroneSlotSkin(other)) != key)
+      continue;
     loadout.SetThroneSlot(other, loadout.GetChampionSlot(slot), loadout.GetThroneSlotSkin(slot));
     break;
   }

@@ -28,7 +28,8 @@ void CollectionCards::Fill(CollectionCard& card, const PawnSO& champion) {
   SetText(card.nameText, champion.LocalizedName());
   SetActive(card.isLocked, !card.owned && !card.free);
   SetActive(card.freeRotation, card.free);
-  SetText(card.freeLabel, ui::Loc::TOr(ui::LocFormat::Gendered("collection.free_badge", champion.IsFeminine()), "GRATUIT"));
+  SetText(card.freeLabel,
+          ui::Loc::TOr(ui::LocFormat::Gendered("collection.free_badge", champion.IsFeminine()), "GRATUIT"));
   WhenClicked(card.button, card, [this, &champion] { clicked.Raise(&champion); });
 }
 

@@ -27,7 +27,8 @@ class CollectionCards : public Component {
   Color ringColor = ui::Rgb(0x2B3A80), ringSelectedColor = ui::Rgb(0xF2B04F), ringFreeColor = ui::Rgb(0x5FB8FF);
   Color nameColor = ui::Rgb(0xE6E9FF), nameLockedColor = ui::Rgb(0x7D86B3), portraitLockedColor{0.45f, 0.45f, 0.52f};
   FIELDS(CollectionCards, championListContent, pawnChoiceTemplate, championListCount, cellColor, cellLockedColor,
-         cellSelectedColor, ringColor, ringSelectedColor, ringFreeColor, nameColor, nameLockedColor, portraitLockedColor)
+         cellSelectedColor, ringColor, ringSelectedColor, ringFreeColor, nameColor, nameLockedColor,
+         portraitLockedColor)
 
   base::Event<const content::PawnSO*> clicked;
 

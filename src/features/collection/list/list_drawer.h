@@ -11,7 +11,8 @@ class CollectionDrawer : public Component {
 
   Ref<Object> listToggleButton, listToggleArrow;
   float listOpenX = -100, listClosedX = -600, listToggleWidth = 50, listToggleDuration = 0.25f;
-  FIELDS(CollectionDrawer, listToggleButton, listToggleArrow, listOpenX, listClosedX, listToggleWidth, listToggleDuration)
+  FIELDS(CollectionDrawer, listToggleButton, listToggleArrow, listOpenX, listClosedX, listToggleWidth,
+         listToggleDuration)
 
   bool IsOpen() const { return _isOpen; }
   void SetOpen(bool open, bool instant);

@@ -1,6 +1,6 @@
 #pragma once
-// What is said of a demonstration while it plays: its cases as chips, its steps as bars, and the buttons that go through
-// them.
+// What is said of a demonstration while it plays: its cases as chips, its steps as bars, and the buttons that go
+// through them.
 
 #include "features/spell_demo/spell_preview_controller.h"
 #include "ui/style/rgb.h"

@@ -39,7 +39,8 @@ void SpellPreviewWindow::Hide() {
 
 Sequence SpellPreviewWindow::Fade(float to) {
   float from = group ? group->alpha : to;
-  co_await engine::Tween(fadeDuration * std::abs(to - from), [=, this](float t) { SetAlpha(group, base::Lerp(from, to, t)); });
+  co_await engine::Tween(fadeDuration * std::abs(to - from),
+                         [=, this](float t) { SetAlpha(group, base::Lerp(from, to, t)); });
   if (to == 0) Hide();
 }
 

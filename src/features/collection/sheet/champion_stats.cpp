@@ -22,10 +22,11 @@ void CollectionStats::Show(const content::PawnSO& champion) {
   Explain(reviveChip, Loc::TOr("collection.stat.revive", "RÉSURRECTION"),
           Loc::TOr("collection.stat.revive_desc",
                    "Coût en orbes d'énergie pour que ton roi ramène {0} à la vie après sa mort.", name));
-  Explain(evolutionCost, Loc::TOr("collection.stat.levelup", "MONTÉE DE NIVEAU"),
-          Loc::TOr("collection.stat.levelup_desc",
-                   "Coût en orbes d'énergie pour passer au niveau 2, puis au niveau 3. Chaque niveau débloque un sort."),
-          Loc::TOr("collection.stat.levelup_note", "Chaque montée de niveau donne +1 en duel."));
+  Explain(
+      evolutionCost, Loc::TOr("collection.stat.levelup", "MONTÉE DE NIVEAU"),
+      Loc::TOr("collection.stat.levelup_desc",
+               "Coût en orbes d'énergie pour passer au niveau 2, puis au niveau 3. Chaque niveau débloque un sort."),
+      Loc::TOr("collection.stat.levelup_note", "Chaque montée de niveau donne +1 en duel."));
 }
 
 // Each cost stands beside the mark of its level, and goes with it.
@@ -40,8 +41,12 @@ void CollectionStats::ShowEvolutionCosts(const content::PawnSO& champion) {
 }
 
 void CollectionStats::Explain(const Chip& chip, std::string title, std::string description, std::string note) {
-  ui::RichTooltipContent content{.Icon = chip.icon->sprite, .IconTint = chip.icon->color, .IconSize = 36,
-                                 .Title = std::move(title), .Description = std::move(description), .Note = std::move(note)};
+  ui::RichTooltipContent content{.Icon = chip.icon->sprite,
+                                 .IconTint = chip.icon->color,
+                                 .IconSize = 36,
+                                 .Title = std::move(title),
+                                 .Description = std::move(description),
+                                 .Note = std::move(note)};
   chip.hover->Content = [content] { return content; };
   chip.hover->Popup = [this] {
     if (!_popup) _popup = CollectionTooltips::CreatePopup(engine::CanvasOf(object()), "StatTooltip");

@@ -63,14 +63,18 @@ void InlineTooltip::Show(const ui::RichTooltipContent& content) {
 
 void InlineTooltip::Resized() {
   if (!_view) return;
-  float scale = CollectionTooltips::Scale() * zoom;
-  SetScale(_view, scale);
-  SetSize(_view, {transform().Size().x / scale, _view->transform().Size().y});
-  engine::RebuildLayout(_view);
+  for (float shrunk : {1.0f, 0.93f, 0.86f, 0.79f, 0.72f}) {
+    float scale = CollectionTooltips::Scale() * zoom * shrunk;
+    SetScale(_view, scale);
+    SetSize(_view, {transform().Size().x / scale, _view->transform().Size().y});
+    engine::RebuildLayout(_view);
+    if (_view->transform().Size().y * scale <= maxHeight) return;
+  }
 }
 
 engine::Room InlineTooltip::Wants(engine::Axis axis) {
-  float height = _view && axis == engine::Vertical ? _view->transform().Size().y * _view->transform().LocalScale().y : 0;
+  float height =
+      _view && axis == engine::Vertical ? _view->transform().Size().y * _view->transform().LocalScale().y : 0;
   return {height, height, 0};
 }
 

@@ -22,8 +22,9 @@ class InlineTooltip : public Component, public engine::LayoutSource {
   static constexpr bool needsRectangle = true;
 
   float zoom = 1;
+  float maxHeight = 1000;  // a wordy one is shown smaller
   bool hasHeader = true;
-  FIELDS(InlineTooltip, zoom, hasHeader)
+  FIELDS(InlineTooltip, zoom, maxHeight, hasHeader)
 
   void Show(const ui::RichTooltipContent& content);
 

@@ -1,6 +1,6 @@
 #pragma once
-// Makes a mascot or a boat on a canvas arrive, react to the pointer and show its tricks. What it can do is read from the
-// names of its animations. The caller starts the idle one.
+// Makes a mascot or a boat on a canvas arrive, react to the pointer and show its tricks. What it can do is read from
+// the names of its animations. The caller starts the idle one.
 
 #include "content/sound_entry.h"
 #include "engine/skeleton/skeleton_graphic.h"

@@ -73,7 +73,7 @@ void KingSplashViewer::Show() {
   SetColor(splash, item.owned ? Color{} : locked);
   ui::AnimatedSplash::Refresh(splash);
   SetColor(backLight, item.backLight.a > 0 ? item.backLight : _defaultLight);
-  SetActive(hint, item.splash && content::Get().pawns.FindAnimatedBySplash(item.splash->name));
+  SetActive(hint, item.splash && content::Get().pawns.FindAnimatedBySplash(item.splash->Path()));
   SetText(nameText, base::Upper(item.name));
   SetActive(lockedText, !item.owned);
   SetActive(badge, item.rarity.has_value());

@@ -58,7 +58,8 @@ void SkinCarousel::RefreshStates() {
 void SkinCarousel::ShowName(const SkinSO& skin) {
   SetText(skinNameText, _champion->GetLocalizedSkinName(&skin));
   SetText(skinCountText, ui::Loc::TOr("collection.skin_count", "SKIN {0} / {1}", _index + 1, Count()));
-  for (Part ofSeveral : {Part(skinCountText), Part(prevSkinButton), Part(nextSkinButton)}) SetActive(ofSeveral, Count() > 1);
+  for (Part ofSeveral : {Part(skinCountText), Part(prevSkinButton), Part(nextSkinButton)})
+    SetActive(ofSeveral, Count() > 1);
   SetActive(rarityRow, !IsBaseSkin(skin));
   if (rarityBadge) rarityBadge->Set(skin.rarity, content::CosmeticRarityInfo::SkinName(skin.rarity));
 }
