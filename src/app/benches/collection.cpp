@@ -14,10 +14,12 @@ using features::ChampionCollectionPanel, features::KingSplashViewer;
 
 void ShowKings(engine::Part host) {
   std::vector<KingSplashViewer::Item> items;
-  for (const content::SkinSO& skin : content::Get().pawns.kingPawn->skinAssets)
-    items.push_back({skin.skinId.String(), skin.displayName, content::Load(skin.splashArt),
+  const content::PawnSO& king = *content::Get().pawns.kingPawn.Get();
+  for (const content::SkinSO& skin : king.skinAssets)
+    items.push_back({skin.skinId.String(), king.GetLocalizedSkinName(&skin), content::Load(skin.splashArt),
                      content::Load(skin.portraitBronze), skin.rarity, items.size() < 4, skin.collectionBackLight});
-  KingSplashViewer::Open(host, engine::Load<engine::Template>(KingSplashViewer::ResourcePath), items, "roiPrimordial", {});
+  KingSplashViewer::Open(host, engine::Load<engine::Template>(KingSplashViewer::ResourcePath), items, "roiPrimordial",
+                         {});
 }
 
 struct Guide : engine::Component {
@@ -26,9 +28,12 @@ struct Guide : engine::Component {
     ChampionCollectionPanel& panel = *world().Find<ChampionCollectionPanel>();
     std::vector<std::string_view> words = base::Split(of, " ");
     words.resize(2);
-    if (of == "kings") ShowKings(panel);
-    else if (of == "throne") panel.OpenForThroneSlot(2);
-    else panel.OpenForChampion(words[0], words[1]);
+    if (of == "kings")
+      ShowKings(panel);
+    else if (of == "throne")
+      panel.OpenForThroneSlot(2);
+    else
+      panel.OpenForChampion(words[0], words[1]);
   }
 };
 

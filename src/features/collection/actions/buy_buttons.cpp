@@ -33,6 +33,7 @@ void CollectionBuyButtons::Show(base::Name itemId, content::SpriteId icon) {
 void CollectionBuyButtons::ShowOffer(const Offer& offer, std::string_view currency) {
   const core::ShopItemInfo* item = PriceFor(_itemId);
   bool isSold = item && ListPrice(*item, currency) >= 1;
+  SetActive(offer.place, isSold);
   SetActive(offer.plain, isSold && item->DiscountPercent <= 0);
   SetActive(offer.discounted, isSold && item->DiscountPercent > 0);
   if (!isSold) return;

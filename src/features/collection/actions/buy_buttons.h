@@ -11,9 +11,9 @@ namespace features {
 class CollectionBuyButtons : public Component {
  public:
   struct Offer {
-    Ref<Object> plain, discounted;
+    Ref<Object> place, plain, discounted;
     Ref<Text> price, priceAfter, priceBefore, reduction;
-    FIELDS(Offer, plain, discounted, price, priceAfter, priceBefore, reduction)
+    FIELDS(Offer, place, plain, discounted, price, priceAfter, priceBefore, reduction)
   };
   Offer gold, diamonds;
   FIELDS(CollectionBuyButtons, gold, diamonds)
