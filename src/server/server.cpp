@@ -16,6 +16,7 @@
 #include "server/players/account_messages.h"
 #include "server/players/telemetry.h"
 #include "server/players/users.h"
+#include "server/players/wardrobe_desk.h"
 #include "server/pool/user_pool.h"
 #include "server/shop/shop_desk.h"
 #include "server/store.h"
@@ -82,6 +83,7 @@ struct Server::Parts {
   Actions actions;
   AccountDesk accountDesk;
   ShopDesk shopDesk{{actions, connections, users, data, random}};
+  WardrobeDesk wardrobeDesk{{actions, connections, users, data.shop.commonItems}};
   MatchDesk matchDesk;
   WatchDesk watchDesk{{actions, connections, matches}};
   LobbyDesk lobbyDesk{{clock, connections, users, matches, data.rules.waits}, actions};
@@ -99,6 +101,7 @@ Server::Server(Settings settings) : _isDev(settings.isDev) {
     parts.control.KeepCode(email, code);
     if (mail) mail(email, code);
   };
+  parts.wardrobeDesk.onDressed = [&parts](const User& user) { parts.lobbyDesk.lobbies.TellLook(user); };
   parts.matches.onSeated = [&parts](const UserId& userId) {
     parts.waitingRoom.Leave(userId);
     parts.lobbyDesk.lobbies.Leave(userId);

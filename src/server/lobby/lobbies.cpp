@@ -130,6 +130,21 @@ void Lobbies::Tell(const Lobby& lobby, const net::ServerMessage& message) const 
 
 void Lobbies::TellUpdate(const Lobby& lobby) const { Tell(lobby, Message("lobbyUpdated", lobby)); }
 
+void Lobbies::TellLook(const User& user) {
+  const Lobby* lobby = Of(user.id);
+  if (!lobby) return;
+  net::ServerMessage message{.type = "lobbyCosmeticsUpdated"};
+  message.userId = user.id;
+  message.kingSkinId = user.kingSkinId;
+  message.ridozId = user.ridozId;
+  message.boatId = user.boatId;
+  message.avatarId = user.avatarId;
+  message.borderId = user.borderId;
+  message.nameStyleId = user.nameStyleId;
+  message.plateId = user.plateId;
+  Tell(*lobby, message);
+}
+
 void Lobbies::TellDisbanded(const UserId& userId, const std::string& reason) const {
   net::ServerMessage message{.type = "lobbyDisbanded"};
   message.reason = reason;

@@ -67,6 +67,7 @@ class Lobbies {
   net::ServerMessage Message(std::string type, const Lobby& lobby) const;
   void Tell(const Lobby& lobby, const net::ServerMessage& message) const;
   void TellUpdate(const Lobby& lobby) const;
+  void TellLook(const User& user);  // to his lobby, if he is in one
   void TellDisbanded(const UserId& userId, const std::string& reason) const;
 
   base::Event<Lobby&> upset;          // somebody has left it, or can't be reached

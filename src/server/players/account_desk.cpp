@@ -6,6 +6,7 @@
 #include "core/rules/cosmetic_defaults.h"
 #include "core/rules/username_validator.h"
 #include "net/wire/answers.h"
+#include "net/wardrobe/loadout_store.h"
 #include "server/actions.h"
 #include "server/connections/connections.h"
 #include "server/players/account_messages.h"
@@ -105,6 +106,10 @@ void AccountDesk::Name(User& user, const std::string& name) {
     user.ridozId = core::CosmeticDefaults::Reraze[0];
     user.boatId = core::CosmeticDefaults::Boats[0];
     user.selectedEmoteIds = {std::string(core::CosmeticDefaults::DefaultEmoteWheel[0])};
+    // Told at sign-in, these replace the skins that another account has left on the device.
+    user.selectedChampions.assign(net::LoadoutStore::DefaultChampions.begin(),
+                                  net::LoadoutStore::DefaultChampions.end());
+    user.selectedChampionSkins.resize(user.selectedChampions.size());
     user.avatarId = common.defaultAvatarId;
     user.borderId = common.defaultBorderId;
     user.nameStyleId = common.defaultNameStyleId;

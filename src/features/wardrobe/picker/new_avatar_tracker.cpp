@@ -1,0 +1,105 @@
+#include "features/wardrobe/picker/new_avatar_tracker.h"
+
+#include "base/storage.h"
+#include "base/text.h"
+#include "net/network_manager.h"
+#include "net/wardrobe/ownership.h"
+
+namespace features {
+namespace {
+
+using net::NetworkManager;
+
+// Nobody, until the server has told what he owns.
+std::string_view KnownUser() {
+  NetworkManager* network = NetworkManager::Instance();
+  return network && network->ownership.InventoryLoaded() ? std::string_view(network->UserId()) : "";
+}
+
+bool WasGiven(const std::string& id) {
+  if (!Identities::IsOwned(id)) return false;
+  if (Identities::KindOf(id) != PickerMode::Avatars) return !Identities::IsEarned(id);
+  return id.find(':') != std::string::npos || Identities::IsFree(id);
+}
+
+}  // namespace
+
+NewAvatarTracker& NewAvatarTracker::Instance() {
+  if (!_instance) {
+    Object& object = engine::World::Current().Create("NewAvatarTracker");
+    object.SurviveScenes();
+    _instance = object.Add<NewAvatarTracker>();
+  }
+  _instance->Ensure();
+  return *_instance;
+}
+
+bool NewAvatarTracker::IsNew(const std::string& id) {
+  const NewAvatarTracker& tracker = Instance();
+  return !tracker._userId.empty() && Identities::IsOwned(id) && !tracker._seen.contains(id);
+}
+
+void NewAvatarTracker::MarkSeen(const std::string& id) {
+  NewAvatarTracker& tracker = Instance();
+  if (tracker._userId.empty() || id.empty() || !tracker._seen.insert(id).second) return;
+  tracker.Save();
+  tracker.Recount();
+}
+
+ui::NotificationPip* NewAvatarTracker::AttachPip(Part target, float height, Vec2 offset, bool animate, bool manual) {
+  if (!target) return nullptr;
+  if (Object* old = target->Find(PipName)) return old->Get<ui::NotificationPip>();
+  ui::PipSource source = manual ? ui::PipSource::Manual : ui::PipSource::NewAvatars;
+  ui::NotificationPip* pip = ui::NotificationPip::Attach(target, source, height, offset, animate);
+  if (pip) pip->object().Rename(PipName);
+  return pip;
+}
+
+void NewAvatarTracker::Ensure() {
+  NetworkManager* network = NetworkManager::Instance();
+  if (network && !std::exchange(_hooked, true))
+    WhileAlive(network->ownership.OnOwnershipChanged, &NewAvatarTracker::Reload);
+  if (_userId != KnownUser()) Reload();
+}
+
+void NewAvatarTracker::Reload() {
+  _userId = KnownUser();
+  _seen.clear();
+  if (!_userId.empty()) ReadRecord();
+  Recount();
+}
+
+void NewAvatarTracker::ReadRecord() {
+  std::string key = std::string(KeyPrefix) + _userId, stored = base::StoredSettings().Text(key);
+  for (std::string_view id : base::Split(stored, ","))
+    if (!id.empty()) _seen.emplace(id);
+  if (!_seen.insert(CosmeticsV2Mark).second) return;
+  if (!base::StoredSettings().Has(key)) {
+    SeeWhatWasGiven(PickerMode::Avatars);
+    SeeWhatWasGiven(PickerMode::Borders);
+  }
+  SeeWhatWasGiven(PickerMode::Names);
+  SeeWhatWasGiven(PickerMode::Plates);
+  Save();
+}
+
+// What the player did nothing for is no news.
+void NewAvatarTracker::SeeWhatWasGiven(PickerMode kind) {
+  for (const std::string& id : Identities::IdsOf(kind))
+    if (WasGiven(id)) _seen.insert(id);
+}
+
+void NewAvatarTracker::Save() const {
+  base::StoredSettings().SetText(std::string(KeyPrefix) + _userId, base::Join(_seen, ","));
+  base::StoredSettings().Flush();
+}
+
+void NewAvatarTracker::Recount() {
+  int total = 0;
+  for (PickerMode kind : pickerModes)
+    total += _counts[kind] = static_cast<int>(std::ranges::count_if(Identities::IdsOf(kind), &IsNew));
+  if (std::exchange(_count, total) != total) ui::PipCounts::Publish(ui::PipSource::NewAvatars, total);
+  CountsChanged.Raise();
+}
+
+}  // namespace features

@@ -1,0 +1,47 @@
+#pragma once
+// Which avatars, borders, name styles and plates the player owns and has not looked at yet. Kept on the device, for
+// each user. The total lights the pips of `PipSource::NewAvatars`.
+
+#include <set>
+
+#include "features/common.h"
+#include "features/wardrobe/picker/identities.h"
+#include "ui/pips/notification_pip.h"
+
+namespace features {
+
+class NewAvatarTracker : public Component {
+ public:
+  static constexpr std::string_view KeyPrefix = "Quenvale.SeenAvatars.", PipName = "NewAvatarsPip";
+  static constexpr const char* CosmeticsV2Mark = "#v2";  // in records that know of name styles and plates
+
+  static NewAvatarTracker& Instance();
+
+  static bool IsNew(const std::string& id);
+  static void MarkSeen(const std::string& id);
+  static int NewCount(PickerMode kind) { return Instance()._counts[kind]; }
+  static int NewCount() { return Instance()._count; }
+  // The one that the target has, else a new one. A manual one is given its count by the caller.
+  static ui::NotificationPip* AttachPip(Part target, float height, Vec2 offset, bool animate, bool manual);
+
+  base::Event<> CountsChanged;  // after every count
+
+  void Frame() override { Ensure(); }
+
+ private:
+  void Ensure();
+  void Reload();
+  void ReadRecord();
+  void SeeWhatWasGiven(PickerMode kind);
+  void Save() const;
+  void Recount();
+
+  static inline Ref<NewAvatarTracker> _instance;
+  std::string _userId;  // empty: no record is loaded
+  std::set<std::string> _seen;
+  ByMode<int> _counts;
+  int _count = 0;
+  bool _hooked = false;
+};
+
+}  // namespace features

@@ -1,0 +1,104 @@
+#include "server/players/wardrobe_desk.h"
+
+#include <algorithm>
+
+#include "content/cosmetics/identity_catalogue.h"
+#include "net/wardrobe/loadout_store.h"
+#include "net/wire/server_message.h"
+#include "server/actions.h"
+#include "server/connections/connections.h"
+#include "server/data.h"
+#include "server/players/ownership.h"
+#include "server/players/users.h"
+#include "server/shop/goods.h"
+
+namespace server {
+namespace {
+
+using net::LoadoutStore;
+using Id = const std::string&;
+
+// What is absent stays as it is.
+struct Outfit {
+  net::Text avatarId, borderId, nameStyleId, plateId, kingSkinId, ridozId, boatId;
+  net::Text startEmoteId, deathEmoteId, duelEmoteId, killEmoteId;
+  net::Texts selectedEmoteIds, selectedChampions, selectedChampionSkins, selectedChampionSlotSkins;
+  FIELDS(Outfit, avatarId, borderId, nameStyleId, plateId, kingSkinId, ridozId, boatId, startEmoteId, deathEmoteId,
+         duelEmoteId, killEmoteId, selectedEmoteIds, selectedChampions, selectedChampionSkins,
+         selectedChampionSlotSkins)
+};
+
+class Dresser {
+ public:
+  Dresser(User& user, const CommonItems& common) : _user(user), _common(common) {}
+
+  void PutOn(const Outfit& outfit) {
+    Wear(_user.avatarId, outfit.avatarId, &Dresser::HasAvatar);
+    Wear(_user.borderId, outfit.borderId, &Dresser::HasBorder);
+    Wear(_user.nameStyleId, outfit.nameStyleId, &Dresser::HasNameStyle);
+    Wear(_user.plateId, outfit.plateId, &Dresser::HasPlate);
+    Wear(_user.kingSkinId, outfit.kingSkinId, &Dresser::HasSkin);
+    Wear(_user.ridozId, outfit.ridozId, &Dresser::HasRidoz);
+    Wear(_user.boatId, outfit.boatId, &Dresser::HasBoat);
+    Wear(_user.startEmoteId, outfit.startEmoteId, &Dresser::HasEmote);
+    Wear(_user.deathEmoteId, outfit.deathEmoteId, &Dresser::HasEmote);
+    Wear(_user.duelEmoteId, outfit.duelEmoteId, &Dresser::HasEmote);
+    Wear(_user.killEmoteId, outfit.killEmoteId, &Dresser::HasEmote);
+    Wear(_user.selectedEmoteIds, outfit.selectedEmoteIds, &Dresser::HasEmote, LoadoutStore::MaxEmotes);
+    constexpr int slots = LoadoutStore::ChampionSlotCount;
+    Wear(_user.selectedChampions, outfit.selectedChampions, &Dresser::MayStandByThrone, slots);
+    Wear(_user.selectedChampionSkins, outfit.selectedChampionSkins, &Dresser::HasSkin, slots);
+    Wear(_user.selectedChampionSlotSkins, outfit.selectedChampionSlotSkins, &Dresser::HasSkin, slots);
+  }
+
+ private:
+  using Check = bool (Dresser::*)(Id) const;
+
+  void Wear(std::string& worn, const net::Text& id, Check has) const {
+    if (!id) return;
+    if (!id->empty() && !(this->*has)(*id)) throw Ignored("the player does not own \"" + *id + "\"");
+    worn = *id;
+  }
+  void Wear(std::vector<std::string>& worn, const net::Texts& ids, Check has, std::size_t most) const {
+    if (!ids) return;
+    worn.resize(std::min(ids->size(), most));
+    for (std::size_t i = 0; i < worn.size(); ++i) Wear(worn[i], (*ids)[i], has);
+  }
+
+  bool Has(std::string_view type, Id id, const std::vector<std::string>& free, Id byDefault) const {
+    if (id == byDefault || std::ranges::count(free, id) > 0) return true;
+    return LookUp(type, id).isKnown && Owns(_user, type, id);
+  }
+  bool HasAvatar(Id id) const {
+    auto source = content::SplitAvatarId(id);
+    if (!source) return Has("AVATAR", id, _common.freeAvatars, _common.defaultAvatarId);
+    auto owns = source->kind == "skin" ? &OwnsSkin : source->kind == "ridoz" ? &OwnsRidoz : &OwnsBoat;
+    return LookUp("AVATAR", id).isKnown && owns(_user, source->id);
+  }
+  bool HasBorder(Id id) const { return Has("BORDER", id, _common.freeBorders, _common.defaultBorderId); }
+  bool HasNameStyle(Id id) const { return Has("NAMESTYLE", id, _common.freeNameStyles, _common.defaultNameStyleId); }
+  bool HasPlate(Id id) const { return Has("PLATE", id, _common.freePlates, _common.defaultPlateId); }
+  bool HasSkin(Id id) const { return OwnsSkin(_user, id); }
+  bool HasRidoz(Id id) const { return OwnsRidoz(_user, id); }
+  bool HasBoat(Id id) const { return OwnsBoat(_user, id); }
+  bool HasEmote(Id id) const { return OwnsEmote(_user, id); }
+  // Any champion: one that was only lent must not block every later change.
+  bool MayStandByThrone(Id id) const { return id == LoadoutStore::EmptyThroneSlot || LookUp(championType, id).isKnown; }
+
+  User& _user;
+  const CommonItems& _common;
+};
+
+}  // namespace
+
+WardrobeDesk::WardrobeDesk(const Parts& parts) : _parts(parts) {
+  _parts.actions.On<Outfit>("saveCosmetics", [this](const UserId& sender, const Outfit& outfit) {
+    User user = _parts.users.Get(sender);
+    Dresser(user, _parts.common).PutOn(outfit);
+    _parts.users.Save(user);
+    _parts.connections.Send(sender, net::ServerMessage{.type = "cosmeticsSaved"});
+    if (onDressed) onDressed(user);
+  });
+}
+
+}  // namespace server
