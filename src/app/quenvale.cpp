@@ -8,6 +8,7 @@
 #include "engine/sound/audio_clip.h"
 #include "match/hud/phone/in_game_ui_scaler.h"
 #include "features/shop/shop_setup.h"
+#include "features/wardrobe/wardrobe_setup.h"
 #include "menu/shell/debug_cheat_keys.h"
 #include "ui/connection/reconnect_banner.h"
 #include "ui/escape/escape_router.h"
@@ -37,7 +38,7 @@ constexpr void (*beforeFirstScene[])() = {&ServeContent, &ui::LocalizationManage
 // Run once, when it stands. None may depend on another's place in the list.
 constexpr void (*afterFirstScene[])() = {&ui::UiSfx::Boot, &ui::ReconnectBanner::Boot, &ui::EscapeRouter::Bootstrap,
                                          &ui::ModalPopupGuard::Bootstrap, &menu::DebugCheatKeys::Install,
-                                         &features::CreateRewardWindows,
+                                         &features::CreateRewardWindows, &features::TrackNewAvatars,
                                          &match::InGameUiScaler::Boot};
 
 bool UseLanguage(std::string_view code) {

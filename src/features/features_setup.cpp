@@ -2,12 +2,14 @@
 
 #include "features/collection/collection_setup.h"
 #include "features/shop/shop_setup.h"
+#include "features/wardrobe/wardrobe_setup.h"
 
 namespace features {
 
 void RegisterFeatures() {
   RegisterCollection();
   RegisterShop();
+  RegisterWardrobe();
 }
 
 }  // namespace features

@@ -1,16 +1,31 @@
 #include "features/wardrobe/wardrobe_setup.h"
 
+#include "features/shop/page/shop_panel.h"
+#include "features/wardrobe/cards/wardrobe_panel.h"
 #include "features/wardrobe/picker/avatar_picker_panel.h"
 #include "features/wardrobe/picker/new_avatar_tracker.h"
-#include "features/wardrobe/picker/preview_stage.h"
+#include "features/wardrobe/picker/rarity_stage.h"
+#include "menu/lobby/surroundings.h"
 #include "menu/shell/destinations.h"
 
 namespace features {
 
 void RegisterWardrobe() {
   using engine::Register, menu::Destination, menu::Destinations;
-  Register<AvatarHowRowView, AvatarPickerView, AvatarTileView, PickerButtonView, PreviewStage>();
+  Register<AvatarHowRowView, AvatarPickerView, AvatarTileView, PickerButtonView, RarityStage>();
   Destinations::Fill(Destination::AvatarPicker, {.open = &AvatarPickerPanel::TryShow});
+
+  Register<WardrobeAutoSlotView, WardrobeCardView, WardrobeChipView, WardrobePerspective, WardrobePillView,
+           WardrobeSlotView, WardrobeThumbView, WardrobeView>();
+  engine::RegisterRecords<WardrobeScreenSO>("the wardrobe", "");
+  Destinations::Fill(Destination::RidozSelection, {.open = [] { return WardrobePanel::TryOpen(CosmeticType::Ridoz); }});
+  // Lobby and shop count the kinds in the wardrobe's order.
+  menu::LobbySurroundings::openCarousel = [](menu::LobbySurroundings::Cosmetic kind) {
+    WardrobePanel::TryOpen(static_cast<CosmeticType>(kind));
+  };
+  ShopPanel::openCosmetic = [](ShopKind kind, const std::string& itemId) {
+    if (kind <= ShopKind::Emote) WardrobePanel::TryOpen(static_cast<CosmeticType>(kind), itemId);
+  };
 }
 
 void TrackNewAvatars() { NewAvatarTracker::Instance(); }

@@ -2,7 +2,7 @@
 
 #include "content/catalogues.h"
 #include "features/shop/parts.h"
-#include "features/wardrobe/picker/preview_stage.h"
+#include "features/wardrobe/picker/rarity_stage.h"
 #include "features/wardrobe/words.h"
 #include "net/account/player_profile.h"
 #include "net/network_manager.h"
@@ -72,7 +72,7 @@ void PickerPreview::Show(PickerMode mode, const std::string& id) {
   const IdentityItem* item = Identities::ItemOf(mode, id);
   const std::string& shown = item ? item->Id : id;
   ShowCosmeticPreviews(mode);
-  PreviewStage::Show(_view.previewArea, RarityOf(item), StageSize);
+  RarityStage::Show(_view.previewArea, RarityOf(item), StageSize);
   switch (mode) {
     case Avatars: RenderAvatar(shown, Identities::EquippedId(Borders), !Identities::MayWear(shown)); break;
     case Borders: RenderAvatar(Identities::EquippedId(Avatars), shown, false); break;

@@ -1,4 +1,4 @@
-#include "features/wardrobe/picker/preview_stage.h"
+#include "features/wardrobe/picker/rarity_stage.h"
 
 #include <cmath>
 #include <numbers>
@@ -26,8 +26,8 @@ float RaysAt(Vec2 at) {
 }
 
 struct Light {
-  Light(int side, float (*alphaAt)(Vec2))
-      : texture(ui::PaintImage(side, side, [&](int x, int y) {
+  Light(std::string name, int side, float (*alphaAt)(Vec2))
+      : texture(std::move(name), ui::PaintImage(side, side, [&](int x, int y) {
           return Color{1, 1, 1, alphaAt(Vec2{x + 0.5f, y + 0.5f} * (2.0f / side) - Vec2{1, 1})};
         })) {}
   engine::Texture texture;
@@ -36,25 +36,25 @@ struct Light {
 
 struct Lights {
   explicit Lights(engine::World&) {}
-  Light glow{128, &GlowAt}, rays{256, &RaysAt};
+  Light glow{"PreviewStageGlow", 128, &GlowAt}, rays{"PreviewStageRays", 256, &RaysAt};
 };
 
 Color Paler(Color c, float by) { return {c.r + (1 - c.r) * by, c.g + (1 - c.g) * by, c.b + (1 - c.b) * by, c.a}; }
 
 }  // namespace
 
-void PreviewStage::Show(Part host, std::optional<content::CosmeticRarity> rarity, float size) {
+void RarityStage::Show(Part host, std::optional<content::CosmeticRarity> rarity, float size) {
   if (!host) return;
   Object* stage = host->Find("PreviewStage");
-  if (!stage && rarity) stage = engine::Spawn("wardrobe/preview_stage", host);
+  if (!stage && rarity) stage = engine::Spawn("wardrobe/rarity_stage", host);
   SetActive(stage, rarity.has_value());
   if (!stage || !rarity) return;
   stage->MoveFirst();
   SetSize(stage, {size, size});
-  stage->GetOrAdd<PreviewStage>().Apply(*rarity);
+  stage->GetOrAdd<RarityStage>().Apply(*rarity);
 }
 
-void PreviewStage::Created() {
+void RarityStage::Created() {
   Lights& lights = world().System<Lights>();
   Ref<ui::RarityScreenSO> config = ui::RarityScreenSO::Instance();
   SetSprite(glow, lights.glow.sprite);
@@ -64,7 +64,7 @@ void PreviewStage::Created() {
     SetSprite(spark, config && config->spark ? config->spark : Ref<Sprite>(lights.glow.sprite));
 }
 
-void PreviewStage::Apply(content::CosmeticRarity rarity) {
+void RarityStage::Apply(content::CosmeticRarity rarity) {
   auto rank = static_cast<std::size_t>(rarity);
   Color tint = content::CosmeticRarityInfo::Border(rarity);
   _rayAlpha = rank == 0 ? 0 : 0.1f + 0.07f * rank;
@@ -78,7 +78,7 @@ void PreviewStage::Apply(content::CosmeticRarity rarity) {
   }
 }
 
-void PreviewStage::Frame() {
+void RarityStage::Frame() {
   double time = engine::Time().realTime;
   if (_rayAlpha > 0) {
     SetAngle(rays, static_cast<float>(std::fmod(-_spin * time, 360)));
@@ -88,7 +88,7 @@ void PreviewStage::Frame() {
     if (IsActive(sparks[i])) MoveSpark(i, time);
 }
 
-void PreviewStage::MoveSpark(std::size_t index, double time) {
+void RarityStage::MoveSpark(std::size_t index, double time) {
   float angle = 0.4f * (index % 3) + 2 * pi * index / 10, radius = 0.3f + 0.045f * (index % 4);
   float progress = Fraction(0.45 * time + 0.37 * index), bright = Clamp01(std::sin(pi * progress));
   Vec2 rest = Vec2{std::cos(angle), std::sin(angle)} * radius * transform().Size();

@@ -6,13 +6,13 @@
 
 namespace features {
 
-class PreviewStage : public Component {
+class RarityStage : public Component {
  public:
   static constexpr bool needsRectangle = true;
 
   Ref<Picture> rays2, rays, glow;
   std::vector<Ref<Picture>> sparks;
-  FIELDS(PreviewStage, rays2, rays, glow, sparks)
+  FIELDS(RarityStage, rays2, rays, glow, sparks)
 
   // Behind the host's other children. Without a rarity it hides.
   static void Show(Part host, std::optional<content::CosmeticRarity> rarity, float size);

@@ -1,0 +1,67 @@
+#pragma once
+// The wardrobe's card on which the wheel of emotes and the three automatic ones are composed, by taps or by dragging.
+
+#include "features/wardrobe/cards/wardrobe_card.h"
+
+namespace features {
+
+// What may not be dragged scrolls the list that it lies in.
+class WardrobeDragSource : public Component, public engine::DragHandler {
+ public:
+  using Event = engine::PointerEvent;
+  std::function<bool()> CanDrag;
+  std::function<void(Event&)> Began, Moved, Ended;
+
+  void BeginDrag(Event& event) override {
+    _active = !CanDrag || CanDrag();
+    Tell(Began, &DragHandler::BeginDrag, event);
+  }
+  void Drag(Event& event) override { Tell(Moved, &DragHandler::Drag, event); }
+  void EndDrag(Event& event) override { Tell(Ended, &DragHandler::EndDrag, event); }
+
+ private:
+  void Tell(std::function<void(Event&)> own, void (DragHandler::*ofList)(Event&), Event& event) const;
+  bool _active = false;
+};
+
+class WardrobeEmoteCard : public WardrobeCard {
+ public:
+  void Open(const std::string& itemId, bool keepsNews) override;
+  void SetFront(bool isFront) override;
+
+ private:
+  // A slot of the wheel, an automatic one, or neither.
+  struct Socket {
+    int slot = -1, autoSlot = -1;
+    bool operator==(const Socket&) const = default;
+  };
+
+  void WireOwnParts() override;
+  std::string FirstSelection() const override { return EmoteWheel::Stored().At(0); }
+  void RenderPreview(const Entry* selected) override;
+  void RenderMarks(WardrobeThumbView& thumb, const Entry& entry) override;
+  void OnThumb(const Entry& entry) override;
+
+  void RenderWheel(const EmoteWheel& wheel);
+  bool RenderSocket(WardrobeSocketView& view, Socket socket, const std::string& id) const;  // whether it is lit
+  std::string EmoteHint(const Entry* selected, const EmoteWheel& wheel) const;
+
+  void Choose(Socket socket);
+  void PlaceEmote(const std::string& id);
+  void SetAuto(int index, const std::string& id);
+  void RemoveSlot();
+  void Store(const EmoteWheel& wheel);
+
+  void MakeDraggable(Object& part, std::function<std::string()> emoteId, int fromSlot);
+  void BeginDrag(const std::string& id, int fromSlot, Vec2 pointer);
+  void MoveDrag(Vec2 pointer);
+  void EndDrag(Vec2 pointer);
+  void DropOnWheel(const std::string& id, int slot);
+  Socket SocketAt(Vec2 pointer) const;
+
+  Socket _chosen, _hovered;
+  std::string _dragId;
+  int _dragFrom = -1;
+};
+
+}  // namespace features

@@ -1,0 +1,233 @@
+#include "features/wardrobe/cards/wardrobe_panel.h"
+
+#include "content/device/device_platform.h"
+#include "features/shop/parts.h"
+#include "features/wardrobe/cards/wardrobe_effects.h"
+#include "features/wardrobe/cards/wardrobe_emote_card.h"
+#include "features/wardrobe/words.h"
+#include "menu/shell/bars/topbar_controller.h"
+#include "menu/shell/phone/mobile_menu_chrome.h"
+#include "net/network_manager.h"
+#include "net/wardrobe/ownership.h"
+#include "ui/sound/ui_sfx.h"
+
+namespace features {
+namespace {
+
+using content::DevicePlatform, menu::MenuNavigator, net::NetworkManager, ui::SoundManager, ui::Sounds;
+
+constexpr const char* typeNames[] = {"KingSkin", "Ridoz", "Boat", "Emote"};
+constexpr Words pillLabels[] = {{"wardrobe.tab.king", "ROI"},
+                                {"wardrobe.tab.ridoz", "RIDOZ"},
+                                {"wardrobe.tab.boat", "BATEAU"},
+                                {"wardrobe.tab.emote", "EMOTES"}};
+
+CosmeticType TypeAt(int index) { return static_cast<CosmeticType>(index); }
+
+int NewCount(int index) { return NewThroneItems::Current ? NewThroneItems::Current->Count(TypeAt(index)) : 0; }
+
+// What the wardrobe lies just behind.
+Object* TopbarHost() {
+  auto* topbar = engine::World::Current().Find<menu::TopbarController>(engine::Inactive::Include);
+  if (!topbar) return nullptr;
+  Object* parent = topbar->object().Parent();
+  return parent && !parent->Get<engine::Canvas>() ? parent : &topbar->object();
+}
+
+}  // namespace
+
+bool WardrobePanel::IsAvailable() {
+  Ref<WardrobeScreenSO> screen = WardrobeScreenSO::Load();
+  return screen && screen->viewPrefab;
+}
+
+bool WardrobePanel::TryOpen(CosmeticType type, const std::string& itemId) {
+  if (!IsAvailable()) return false;
+  if (!_instance) Create();
+  _instance->Open(type, itemId);
+  return true;
+}
+
+void WardrobePanel::CloseIfOpen() {
+  if (IsOpen()) _instance->Close();
+}
+
+void WardrobePanel::Create() {
+  Ref<WardrobeScreenSO> screen = WardrobeScreenSO::Load();
+  Object* host = TopbarHost();
+  Object* parent = host ? host->Parent() : engine::Spawn("wardrobe/canvas");
+  Object& root = *Spawn(DevicePlatform::Pick(screen->viewPrefab, screen->viewPrefabMobile), parent);
+  if (host) root.SetSiblingIndex(host->SiblingIndex());
+  _instance = root.Add<WardrobePanel>();
+  _instance->Build();
+}
+
+void WardrobePanel::Build() {
+  _view = object().GetOrAdd<WardrobeView>();
+  _carousel.emplace(*_view);
+  for (int i = 0; i < Count; ++i) {
+    if (_view->cardTemplate) AddCard(i);
+    if (_view->pillTemplate) AddPill(i);
+  }
+  WhenClicked(_view->prevButton, *this, [this] { GoTo((_carousel->Center() + Count - 1) % Count); });
+  WhenClicked(_view->nextButton, *this, [this] { GoTo((_carousel->Center() + 1) % Count); });
+  WhenClicked(_view->closeButton, *this, &WardrobePanel::Close);
+  if (_view->stage) _stageTop = _view->stage->transform().OffsetMax().y;
+  Subscribe();
+}
+
+void WardrobePanel::AddCard(int index) {
+  Ref<WardrobeCardView> model = _view->cardTemplate;
+  WardrobeCardView& view = *ShowCopy(model, model->object().Parent(), std::string("Card_") + typeNames[index]);
+  _carousel->Add(index, view);
+  bool isEmotes = TypeAt(index) == CosmeticType::Emote;
+  WardrobeCard& card = isEmotes ? view.object().Add<WardrobeEmoteCard>() : view.object().Add<WardrobeCard>();
+  card.Wire(TypeAt(index), *_view, _shop);
+  WhileAlive(card.frontWanted, [this, index] { GoTo(index); });
+  WhileAlive(card.equipped, [this] {
+    Equipped.Raise();
+    RenderAll();
+  });
+  _cards.push_back(card);
+}
+
+void WardrobePanel::AddPill(int index) {
+  Ref<WardrobePillView> model = _view->pillTemplate;
+  WardrobePillView& pill = *ShowCopy(model, model->object().Parent(), std::string("Pill_") + typeNames[index]);
+  ShowSprite(pill.icon, WardrobeScreenSO::Load()->IconFor(TypeAt(index)));
+  WhenClicked(pill.button, *this, [this, index] { GoTo(index); });
+  _pills.push_back(pill);
+}
+
+void WardrobePanel::Subscribe() {
+  WhileAlive(ui::LocalizationManager::OnLanguageChanged, [this] {
+    for (Ref<WardrobeCard> card : _cards) card->Load(true);
+    RenderAll();
+  });
+  NetworkManager* network = NetworkManager::Instance();
+  if (!network) return;
+  WhileAlive(network->ownership.OnShopReceived,
+             [this](const std::vector<core::ShopItemInfo>& items, const core::FreeRotationInfo&) {
+               _shop.clear();
+               for (const core::ShopItemInfo& item : items) _shop[item.ItemId] = item;
+               RenderAll();
+             });
+  WhileAlive(network->ownership.OnOwnershipChanged, [this] {
+    for (Ref<WardrobeCard> card : _cards) card->Load(true);
+    RenderAll();
+  });
+}
+
+// --- opening and closing ----------------------------------------------------------------------------
+
+void WardrobePanel::Open(CosmeticType type, const std::string& itemId) {
+  for (Ref<WardrobeCard> card : _cards) card->Open(card->Type() == type ? itemId : "", _open);
+  if (!_open) SoundManager::Sfx(&Sounds::windowOpen);
+  _fadeOut.Stop();
+  TakePlaceInMenu();
+  _open = true;
+  SetActive(*this, true);
+  if (NetworkManager* network = NetworkManager::Instance()) network->ownership.GetShop();
+  _carousel->Arrive(static_cast<int>(type));
+  ShowFront();
+}
+
+void WardrobePanel::TakePlaceInMenu() {
+  MenuNavigator* navigator = MenuNavigator::Instance();
+  if (navigator && !_open && IsActive(navigator->SharedProfile())) {
+    _hiddenProfile = navigator->SharedProfile();
+    SetActive(_hiddenProfile, false);
+  }
+  if (_view->stage) {
+    engine::Transform& stage = _view->stage->transform();
+    float taken = DevicePlatform::IsMobile() ? menu::MobileMenuChrome::ExtraTop : 0;
+    stage.SetOffsets(stage.OffsetMin(), {stage.OffsetMax().x, _stageTop - taken});
+  }
+  MenuNavigator::BackHandlers.Remove(*this);
+  MenuNavigator::BackHandlers.Add(*this, [this] {
+    Close();
+    return true;
+  });
+  _openedOnPage = navigator ? navigator->CurrentPage() : nullptr;
+  _openedOnSurface = navigator ? navigator->ActiveSurface() : nullptr;
+  SetActive(_view->closeButton, !navigator || !IsActive(navigator->BackButtonRect()));
+}
+
+bool WardrobePanel::HasMenuMovedOn() const {
+  MenuNavigator* navigator = MenuNavigator::Instance();
+  return navigator &&
+         (navigator->CurrentPage() != _openedOnPage.Get() || navigator->ActiveSurface() != _openedOnSurface.Get());
+}
+
+void WardrobePanel::Close() {
+  if (!std::exchange(_open, false)) return;
+  if (!HasMenuMovedOn()) SetActive(_hiddenProfile, true);
+  _hiddenProfile = nullptr;
+  SoundManager::Sfx(&Sounds::windowClose);
+  MenuNavigator::BackHandlers.Remove(*this);
+  _carousel->Stop();
+  _fadeOut.Restart(*this, FadeOutRoutine());
+}
+
+Sequence WardrobePanel::FadeOutRoutine() {
+  co_await ui::RealTween(0.18f, [this](float p) { SetAlpha(_view->canvasGroup, 1 - p); });
+  SetActive(*this, false);
+}
+
+// --- while it is open -------------------------------------------------------------------------------
+
+void WardrobePanel::Frame() {
+  if (!_open) return;
+  if (HasMenuMovedOn()) return Close();
+  RunSeenClock();
+  _carousel->Frame();
+  auto swell = static_cast<float>(0.5 + 0.5 * std::sin(2 * wardrobe_effects::pi * engine::Time().realTime / 2.4));
+  if (!_pills.empty()) SetScale(_pills[_carousel->Center()], 1 + 0.04f * swell);
+}
+
+void WardrobePanel::RunSeenClock() {
+  _seenClock += engine::Time().realDelta;
+  if (_seenClock < SeenDelay || NewCount(_carousel->Center()) == 0) return;
+  NewThroneItems::Current->MarkSeen(TypeAt(_carousel->Center()));
+  RenderPills();
+}
+
+void WardrobePanel::GoTo(int index) {
+  if (!_open || index == _carousel->Center()) return;
+  ui::UiSfx::Replace(&Sounds::wardrobeRotate);
+  _carousel->TurnTo(index);
+  ShowFront();
+  Start(AppearCenterLater(index));
+}
+
+Sequence WardrobePanel::AppearCenterLater(int index) {
+  co_await engine::RealSeconds(_view->spinSeconds / 2);
+  if (index == _carousel->Center() && !_cards.empty()) _cards[index]->PlayAppear();
+}
+
+void WardrobePanel::ShowFront() {
+  _seenClock = 0;
+  for (Ref<WardrobeCard> card : _cards) card->SetFront(card->Type() == TypeAt(_carousel->Center()));
+  RenderAll();
+}
+
+void WardrobePanel::RenderAll() {
+  if (!_open) return;
+  for (Ref<WardrobeCard> card : _cards) card->Render();
+  RenderPills();
+}
+
+void WardrobePanel::RenderPills() {
+  for (int i = 0; i < std::ssize(_pills); ++i) {
+    WardrobePillView& pill = *_pills[i];
+    bool isFront = i == _carousel->Center();
+    if (isFront) pill.Paint(pill.activeFill, pill.activeBorder, pill.activeText);
+    else pill.Paint(ui::Rgb(0, 0), ui::Rgb(0, 0), pill.idleText);
+    SetColor(pill.icon, isFront ? pill.activeText : pill.idleText);
+    SetText(pill.label, pillLabels[i]());
+    SetScale(pill, 1);
+    NewThroneItems::ShowPip(pill, NewCount(i), 22, {-4, -4}, true);
+  }
+}
+
+}  // namespace features

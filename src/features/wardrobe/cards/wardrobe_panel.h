@@ -1,0 +1,58 @@
+#pragma once
+// The wardrobe: king skins, ridoz, boats and emotes on four cards of a carousel, over the menu and under its top bar.
+//
+//   WardrobePanel::TryOpen(CosmeticType::Boat, boatId);
+
+#include "features/wardrobe/cards/wardrobe_card.h"
+#include "features/wardrobe/cards/wardrobe_carousel.h"
+#include "menu/shell/navigation/menu_navigator.h"
+
+namespace features {
+
+class WardrobePanel : public Component {
+ public:
+  static constexpr float SeenDelay = 1.3f;  // seconds in front, after which a card's news count as seen
+
+  static bool IsAvailable();
+  static bool IsOpen() { return _instance && _instance->_open; }
+  static bool TryOpen(CosmeticType type, const std::string& itemId = {});
+  static void CloseIfOpen();
+  static inline base::Event<> Equipped;  // the king's skin, the ridoz, the boat or the wheel is another
+
+  void Frame() override;
+
+ private:
+  static constexpr int Count = WardrobeCarousel::Count;
+
+  static void Create();
+  void Build();
+  void AddCard(int index);
+  void AddPill(int index);
+  void Subscribe();
+  void Open(CosmeticType type, const std::string& itemId);
+  void TakePlaceInMenu();
+  void Close();
+  Sequence FadeOutRoutine();
+  bool HasMenuMovedOn() const;
+  void GoTo(int index);
+  Sequence AppearCenterLater(int index);
+  void ShowFront();
+  void RenderAll();
+  void RenderPills();
+  void RunSeenClock();
+
+  static inline Ref<WardrobePanel> _instance;  // goes with its scene
+  Ref<WardrobeView> _view;
+  std::optional<WardrobeCarousel> _carousel;
+  std::vector<Ref<WardrobeCard>> _cards;  // by type, as the pills
+  std::vector<Ref<WardrobePillView>> _pills;
+  WardrobeCard::Prices _shop;
+  bool _open = false;
+  float _stageTop = 0;
+  double _seenClock = 0;
+  Ref<Object> _openedOnPage, _hiddenProfile;
+  Ref<menu::ExternalSurface> _openedOnSurface;
+  engine::SequenceHandle _fadeOut;
+};
+
+}  // namespace features

@@ -1,0 +1,127 @@
+#include "features/wardrobe/cosmetic_entries.h"
+
+#include "content/catalogues.h"
+#include "content/device/art.h"
+#include "core/rules/cosmetic_defaults.h"
+#include "net/network_manager.h"
+#include "net/wardrobe/ownership.h"
+#include "ui/pips/notification_pip.h"
+#include "ui/sound/sound_manager.h"
+
+namespace features {
+namespace {
+
+using core::CosmeticDefaults, net::NetworkManager, net::Ownership;
+
+std::optional<content::CosmeticRarity> Unless(bool isDefault, content::CosmeticRarity rarity) {
+  return isDefault ? std::nullopt : std::optional(rarity);
+}
+
+bool Owns(bool (Ownership::*owns)(Ownership::Id) const, base::Name id) {
+  NetworkManager* network = NetworkManager::Instance();
+  return !network || (network->ownership.*owns)(id.String());
+}
+
+CosmeticEntry EntryOf(const content::SkinSO& skin) {
+  const content::PawnSO& king = *content::Get().pawns.kingPawn;
+  bool isDefault = &skin == king.DefaultSkin() || CosmeticDefaults::IsDefaultSkin(skin.skinId.Text());
+  return {.id = skin.skinId.String(),
+          .name = king.GetLocalizedSkinName(&skin),
+          .portrait = Load(skin.portraitBronze),
+          .splash = Load(skin.splashArt),
+          .rarity = Unless(isDefault, skin.rarity),
+          .owned = Owns(&Ownership::IsSkinOwned, skin.skinId)};
+}
+
+template <class Item>
+CosmeticEntry ScenicEntry(const Item& item, base::Name id, bool isDefault, bool isOwned) {
+  return {id.String(), item.LocalizedName(), Load(item.portrait), nullptr, Load(item.skeletonDataAsset),
+          item.lobbyAnimation, Unless(isDefault, item.rarity), isOwned};
+}
+
+CosmeticEntry EntryOf(const content::RidozSO& ridoz) {
+  base::Name id = ridoz.ridozId;
+  return ScenicEntry(ridoz, id, CosmeticDefaults::IsDefaultRidoz(id.Text()), Owns(&Ownership::IsRidozOwned, id));
+}
+
+CosmeticEntry EntryOf(const content::BoatSO& boat) {
+  base::Name id = boat.boatId;
+  return ScenicEntry(boat, id, CosmeticDefaults::IsDefaultBoat(id.Text()), Owns(&Ownership::IsBoatOwned, id));
+}
+
+CosmeticEntry EntryOf(const content::EmoteSO& emote) {
+  return {.id = emote.emoteId.String(),
+          .name = emote.emoteName.empty() ? emote.emoteId.String() : emote.emoteName,
+          .portrait = Load(emote.icon),
+          .rarity = Unless(CosmeticDefaults::IsDefaultEmote(emote.emoteId.Text()), emote.rarity),
+          .owned = Owns(&Ownership::IsEmoteOwned, emote.emoteId)};
+}
+
+template <class Item>
+std::vector<CosmeticEntry> Listed(const std::vector<Item>& items) {
+  std::vector<CosmeticEntry> entries;
+  for (const Item& item : items) entries.push_back(EntryOf(item));
+  return entries;
+}
+
+}  // namespace
+
+std::vector<CosmeticEntry> EntriesOf(CosmeticType type) {
+  const content::Catalogues& all = content::Get();
+  if (type == CosmeticType::Ridoz) return Listed(all.ridoz.allReraze);
+  if (type == CosmeticType::Boat) return Listed(all.boats.allBoats);
+  if (type == CosmeticType::Emote) return Listed(all.emotes.allEmotes);
+  return all.pawns.kingPawn ? Listed(all.pawns.kingPawn->skinAssets) : std::vector<CosmeticEntry>();
+}
+
+net::LoadoutStore& Loadout() {
+  if (NetworkManager* network = NetworkManager::Instance()) return network->loadout;
+  static net::LoadoutStore unsent(base::StoredSettings());
+  return unsent;
+}
+
+void PlayEmoteSound(const std::string& emoteId) {
+  const content::EmoteSO* emote = content::Get().emotes.GetById(emoteId);
+  ui::SoundManager* sounds = ui::SoundManager::Instance();
+  if (emote && emote->sound && sounds) sounds->PlaySound(emote->sound);
+}
+
+EmoteWheel EmoteWheel::Stored() {
+  EmoteWheel wheel;
+  for (const std::string& id : Loadout().GetPersistedEmoteIds())
+    if (!wheel.IsFull() && wheel.SlotOf(id) < 0) wheel.ids.push_back(id);
+  return wheel;
+}
+
+int EmoteWheel::SlotOf(const std::string& id) const {
+  auto found = std::ranges::find(ids, id);
+  return found == ids.end() ? -1 : static_cast<int>(found - ids.begin());
+}
+
+void EmoteWheel::Place(const std::string& id, int slot) {
+  int from = SlotOf(id);
+  if (Holds(slot)) {
+    if (Holds(from)) std::swap(ids[from], ids[slot]);
+    else ids[slot] = id;
+    return;
+  }
+  Remove(from);
+  if (!IsFull()) ids.push_back(id);
+}
+
+void EmoteWheel::Remove(int slot) {
+  if (Holds(slot)) ids.erase(ids.begin() + slot);
+}
+
+void NewThroneItems::ShowPip(Part target, int count, float height, Vec2 offset, bool animate) {
+  constexpr std::string_view name = "NewThronePip";
+  if (!target) return;
+  Object* old = target->Find(name);
+  ui::NotificationPip* pip = old ? old->Get<ui::NotificationPip>() : nullptr;
+  if (!pip && count > 0) pip = ui::NotificationPip::Attach(target, ui::PipSource::Manual, height, offset, animate);
+  if (!pip) return;
+  pip->object().Rename(name);
+  pip->SetCount(count);
+}
+
+}  // namespace features
