@@ -28,13 +28,12 @@ struct Dressing : InMenu {
 }  // namespace
 
 TEST_CASE("an avatar and a king skin are equipped by clicks, and the server keeps them") {
-  Dressing game({"avatar_3", "roiFantome"});
-  CHECK(ui::PipCounts::Of(ui::PipSource::NewAvatars) == 2);  // the skin is an avatar too
-  REQUIRE(menu::Destinations::TryOpen(menu::Destination::AvatarPicker));
-  game.Do("wait 0.2; click Tile_avatar_3; click EquipIdentity; click ClosePicker");
-  CHECK(ui::PipCounts::Of(ui::PipSource::NewAvatars) == 1);
+  Dressing game({"avatar_3", "roiFantome", "plate_bois"});
+  CHECK(ui::PipCounts::Of(ui::PipSource::NewAvatars) == 3);  // the skin is an avatar too
 
-  game.Do("click JOUER; wait 1");
+  game.Do("click AvatarEditHit; wait 0.2; click Tile_avatar_3; click EquipIdentity; click ClosePicker");
+  CHECK(ui::PipCounts::Of(ui::PipSource::NewAvatars) == 1);  // the skin has slid under the pointer
+
   REQUIRE(menu::Destinations::TryOpen(menu::Destination::RidozSelection));
   game.Do("wait 1.3; click Pill_KingSkin; wait 1; click Thumb_roiFantome; click EquipCosmetic; key Escape; wait 0.3");
   CHECK(!WardrobePanel::IsOpen());
@@ -76,7 +75,7 @@ TEST_CASE("emotes are put on the wheel by taps and drags") {
            {"click Slot1; click Thumb_11", {"11", "10", "0"}},
            {"drag Slot1 Slot5", {"10", "0", "11"}},
            {"click Slot2; click RemoveEmote", {"10", "11"}},
-           {"drag Thumb_10 Auto2", {"10", "11"}}}) {
+           {"drag Thumb_10 Auto2/Circle", {"10", "11"}}}) {
     game.Do(deed + "; wait 0.6");
     CHECK_MESSAGE(EmoteWheel::Stored().ids == wheel, deed);
   }
