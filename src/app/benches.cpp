@@ -34,7 +34,7 @@ std::span<const engine::Bench> Benches() {
       {"menu", "the main menu: news, invite, waiting, onboarding, rail, or a page", nullptr, nullptr, &ShowMenu},
       {"shop", "a category (\"Boat\"), buy ITEM, confirm, too-dear, bought, level XP, chests common|rare|epic|pack...",
        nullptr, nullptr, &ShowShop},
-      {"wardrobe", "king, ridoz, boat, emotes; or identity", nullptr, nullptr, &ShowWardrobe},
+      {"wardrobe", "king, ridoz, boat, emotes; or identity, plain", nullptr, nullptr, &ShowWardrobe},
       {"gallery", "the theme at work: champions, controls, texts", &ShowGallery},
       {"languages", "texts in six languages", &ShowLanguages},
       {"sounds", "controls that sound, music, messages", &ShowSounds},

@@ -3,6 +3,7 @@
 #include "app/stand_in/stand_in.h"
 #include "features/wardrobe/cards/wardrobe_panel.h"
 #include "features/wardrobe/picker/avatar_picker_panel.h"
+#include "features/wardrobe/ridoz_selection_panel.h"
 
 namespace app {
 namespace {
@@ -14,6 +15,7 @@ struct Valet : engine::Component {
     co_await engine::Until([] { return menu::MenuNavigator::Instance(); });
     co_await engine::NextFrame();
     if (of == "identity") features::AvatarPickerPanel::TryShow();
+    else if (of == "plain") features::RidozSelectionPanel::TryShow();
     else if (of == "ridoz") WardrobePanel::TryOpen(CosmeticType::Ridoz);
     else if (of == "boat") WardrobePanel::TryOpen(CosmeticType::Boat);
     else if (of == "emotes") WardrobePanel::TryOpen(CosmeticType::Emote);

@@ -5,6 +5,7 @@
 #include "features/wardrobe/picker/avatar_picker_panel.h"
 #include "features/wardrobe/picker/new_avatar_tracker.h"
 #include "features/wardrobe/picker/rarity_stage.h"
+#include "features/wardrobe/ridoz_selection_panel.h"
 #include "menu/lobby/surroundings.h"
 #include "menu/shell/destinations.h"
 
@@ -18,7 +19,9 @@ void RegisterWardrobe() {
   Register<WardrobeAutoSlotView, WardrobeCardView, WardrobeChipView, WardrobePerspective, WardrobePillView,
            WardrobeSlotView, WardrobeThumbView, WardrobeView>();
   engine::RegisterRecords<WardrobeScreenSO>("the wardrobe", "");
-  Destinations::Fill(Destination::RidozSelection, {.open = [] { return WardrobePanel::TryOpen(CosmeticType::Ridoz); }});
+  Register<RidozSelectionPanel, SelectionCardView>();
+  auto chooseRidoz = [] { return WardrobePanel::TryOpen(CosmeticType::Ridoz) || RidozSelectionPanel::TryShow(); };
+  Destinations::Fill(Destination::RidozSelection, {.open = chooseRidoz});
   // Lobby and shop count the kinds in the wardrobe's order.
   menu::LobbySurroundings::openCarousel = [](menu::LobbySurroundings::Cosmetic kind) {
     WardrobePanel::TryOpen(static_cast<CosmeticType>(kind));
