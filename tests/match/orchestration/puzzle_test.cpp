@@ -1,5 +1,6 @@
 #include "content/catalogues.h"
 #include "match/orchestration/arena.h"
+#include "match/orchestration/crowd.h"
 #include "match/orchestration/planning/turn_planning.h"
 #include "match/orchestration/progress/puzzle_progress.h"
 #include "match/orchestration/puzzles/puzzle_flow.h"
@@ -50,6 +51,27 @@ TEST_CASE("a puzzle is solved by its solution, which earns a medal") {
   room.game->puzzles().RestartPuzzle();
   CHECK_FALSE(room.game->TurnSubmitted);
   CHECK(room.game->puzzles().PuzzleTurnCount() == 0);
+}
+
+TEST_CASE("the crowd idles while the player thinks, and nearly all of it cheers the best solution") {
+  struct Stands : Crowd {
+    bool isIdle = false;
+    float happy = 0;
+    void StartIdling() override { isIdle = true; }
+    void StopIdling() override { isIdle = false; }
+    void Cheer(float share) override { happy = share; }
+  };
+  PuzzleRoom room;
+  auto& stands = room.game->world().Create("Stands").Add<Stands>();
+  room.game->puzzles().LoadPuzzle(room.puzzle);
+  for (std::size_t turn = 0; turn < room.puzzle.solution.size(); ++turn) {
+    CHECK(stands.isIdle);
+    room.PlaySolutionTurn(turn);
+    CHECK_FALSE(stands.isIdle);
+    room.Wait();
+  }
+  CHECK_FALSE(stands.isIdle);
+  CHECK(stands.happy >= 0.75f);
 }
 
 TEST_CASE("a puzzle whose opponent is called off begins anew") {

@@ -5,6 +5,7 @@
 #include "base/log.h"
 #include "base/text.h"
 #include "match/orchestration/planning/remote_action_server.h"
+#include "match/orchestration/crowd.h"
 #include "net/match/match_channel.h"
 #include "net/network_manager.h"
 #include "ui/loc/loc.h"
@@ -158,6 +159,7 @@ bool TurnPlanning::SubmitTurn() {
   }
   if (_match.IsOnlineMode() && !SubmitTurnToServer()) return false;
   _match.TurnSubmitted = true;
+  TellCrowds(_match.orchestrator, &Crowd::StopIdling);
   ui::SoundManager::Sfx(&ui::Sounds::turnSubmit);
   if (!_match.IsOnlineMode()) resolveOnDevice();
   return true;

@@ -1,10 +1,12 @@
 #include "match/orchestration/puzzles/puzzle_flow.h"
 
 #include "base/log.h"
+#include "base/random.h"
 #include "base/text.h"
 #include "content/maps/map_theme_sync.h"
 #include "core/rules/energy_tiles.h"
 #include "match/board/ground/map_manager.h"
+#include "match/orchestration/crowd.h"
 #include "match/orchestration/history/turn_history_manager.h"
 #include "match/orchestration/planning/turn_planning.h"
 #include "match/orchestration/preloading.h"
@@ -16,6 +18,20 @@
 namespace match {
 
 using base::Format;
+
+namespace {
+
+float HappyShare(const PuzzleSO& puzzle, PuzzleMedal medal) {
+  base::Random& random = base::SharedRandom();
+  switch (puzzle.HasMedals() ? medal : PuzzleMedal::None) {
+    case PuzzleMedal::Bronze: return random.Between(0.1f, 0.2f);
+    case PuzzleMedal::Silver: return random.Between(0.5f, 0.6f);
+    case PuzzleMedal::Gold: return random.Between(0.9f, 1);
+    default: return random.Between(0.75f, 1);
+  }
+}
+
+}  // namespace
 
 // --- which puzzle -----------------------------------------------------------------------------------------------
 
@@ -99,6 +115,7 @@ void PuzzleFlow::StartPuzzle(const PuzzleSO& puzzle) {
   PreloadMatch(_match);
   _match.DrawBoard();
   _match.OnTurnResolved.Raise();
+  TellCrowds(_match.orchestrator, &Crowd::StartIdling);
   base::LogInfo(Format("Puzzle '{0}' started - {1} pawns, turn limit: {2}", puzzle.displayName, _match.CurrentState()->Pawns.size(), puzzle.turnLimit));
   OnPuzzleStarted.Raise();
 }
@@ -153,6 +170,7 @@ void PuzzleFlow::PrepareNextTurn() {
   state.Phase = core::GamePhase::Preparation;
   base::LogInfo(Format("Puzzle turn {0} complete", _turnCount));
   _.playback.PrepareNextTurn();
+  TellCrowds(_match.orchestrator, &Crowd::StartIdling);
 }
 
 // The turn stays submitted: there is no next one.
@@ -161,6 +179,10 @@ void PuzzleFlow::Decide(bool isSolved) {
   if (IsInRun()) return run->Take(isSolved);
   base::LogInfo(isSolved ? "Puzzle solved!" : "Puzzle failed!");
   ui::SoundManager::Sfx(isSolved ? &ui::Sounds::puzzleSuccess : &ui::Sounds::puzzleFail);
+  TellCrowds(_match.orchestrator, &Crowd::StopIdling);
+  int limit = _puzzle->turnLimit;
+  if (isSolved) TellCrowds(_match.orchestrator, &Crowd::Cheer, HappyShare(*_puzzle, LastPuzzleMedal));
+  else TellCrowds(_match.orchestrator, &Crowd::Mourn, limit > 0 ? limit - _turnCount : 0, limit);
   OnPuzzleComplete.Raise(isSolved);
 }
 
