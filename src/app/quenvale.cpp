@@ -16,6 +16,8 @@
 #include "ui/identity/identity_linter.h"
 #include "ui/loc/lint/text_linter.h"
 #include "ui/loc/loc.h"
+#include "ui/phone/mobile_hit_targets.h"
+#include "ui/phone/mobile_input_bar.h"
 #include "ui/rig/rig_names.h"
 #include "ui/settings/graphics_settings_manager.h"
 #include "ui/sound/ui_sfx.h"
@@ -39,6 +41,7 @@ constexpr void (*beforeFirstScene[])() = {&ServeContent, &ui::LocalizationManage
 constexpr void (*afterFirstScene[])() = {&ui::UiSfx::Boot, &ui::ReconnectBanner::Boot, &ui::EscapeRouter::Bootstrap,
                                          &ui::ModalPopupGuard::Bootstrap, &menu::DebugCheatKeys::Install,
                                          &features::CreateRewardWindows, &features::TrackNewAvatars,
+                                         &ui::MobileHitTargets::Boot, &ui::MobileInputBar::Bootstrap,
                                          &match::InGameUiScaler::Boot};
 
 bool UseLanguage(std::string_view code) {

@@ -8,6 +8,7 @@
 #include "ui/motion/idle_motions.h"
 #include "ui/motion/motion_effects.h"
 #include "ui/notice/error_toast.h"
+#include "ui/phone/phone_setup.h"
 #include "ui/pips/notification_pip.h"
 #include "ui/rig/animator_speed_curve.h"
 #include "ui/rig/hover_animations.h"
@@ -40,6 +41,7 @@ void RegisterUi() {
   RegisterSettings();
   RegisterWidgets();
   RegisterIdentity();
+  RegisterPhone();
 }
 
 }  // namespace ui

@@ -8,33 +8,11 @@
 #include "content/device/device_platform.h"
 #include "engine/objects/world.h"
 #include "engine/ui/canvas.h"
+#include "ui/phone/screen_edges.h"
 
 namespace ui {
-namespace {
 
-using base::Rect, base::Vec2, content::DevicePlatform, engine::Edges;
-
-Vec2 ScreenSize() {
-  return {static_cast<float>(DevicePlatform::ScreenWidth()), static_cast<float>(DevicePlatform::ScreenHeight())};
-}
-
-// What a screen keeps for its notches, in its own pixels.
-Edges UnsafeEdges(Vec2 screen) {
-  Rect safe = DevicePlatform::SafeArea();
-  return {safe.x, safe.y, screen.x - safe.Right(), screen.y - safe.Top()};
-}
-
-bool HasMoved(Vec2 a, Vec2 b) {
-  Vec2 way = a - b;
-  return way.x * way.x + way.y * way.y >= 1e-10f;
-}
-
-Vec2 ParentSize(const engine::Component& component) {
-  const engine::Object* parent = component.object().Parent();
-  return parent && parent->transform().IsRectangle() ? parent->transform().Size() : Vec2{};
-}
-
-}  // namespace
+using base::Vec2, content::DevicePlatform, engine::Edges;
 
 void MobileWindowFit::Frame() {
   if (HasMoved(ParentSize(*this), _lastParent) || HasMoved(transform().Size(), _lastSize) ||
@@ -57,13 +35,9 @@ void MobileWindowFit::Fit() {
 }
 
 Edges MobileWindowFit::Insets(Vec2 parent) const {
-  Vec2 screen{std::max(ScreenSize().x, 1.0f), std::max(ScreenSize().y, 1.0f)};
-  Edges unsafe = UnsafeEdges(screen);
-  Vec2 unit{parent.x / screen.x, parent.y / screen.y};
-  return {margin + std::max(unsafe.left * unit.x, minInset.left),
-          margin + std::max(unsafe.bottom * unit.y, minInset.bottom),
-          margin + std::max(unsafe.right * unit.x, minInset.right),
-          margin + std::max(unsafe.top * unit.y, minInset.top)};
+  Edges unsafe = UnsafeEdges(parent);
+  return {margin + std::max(unsafe.left, minInset.left), margin + std::max(unsafe.bottom, minInset.bottom),
+          margin + std::max(unsafe.right, minInset.right), margin + std::max(unsafe.top, minInset.top)};
 }
 
 void MobileCanvasScale::Created() {
@@ -87,7 +61,7 @@ void SafeAreaHandler::Apply() {
 }
 
 Edges SafeAreaHandler::Insets() const {
-  Edges inset = UnsafeEdges(_lastScreen);
+  Edges inset = UnsafePixels();
   if (mirrorHorizontal) inset.left = inset.right = std::max(inset.left, inset.right);
   if (mirrorVertical) inset.bottom = inset.top = std::max(inset.bottom, inset.top);
   bool isPhone = DevicePlatform::IsMobile();

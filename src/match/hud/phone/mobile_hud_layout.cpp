@@ -44,7 +44,7 @@ void MobileHudLayout::Setup() {
 
 void MobileHudLayout::Late() {
   if (!std::exchange(_ready, true)) Setup();
-  if (space().Bounds().width < RootSpace::narrowest) return;
+  if (space().Bounds().width < ui::RootSpace::narrowest) return;
   LayoutTop();
   LayoutChip();
   LayoutPuzzlePanel();
@@ -89,9 +89,9 @@ void MobileHudLayout::CentreInfo(float right) {
   Object& info = *_info.object;
   float way = (right - space().ChildrenRect(info)->Right()) * space().ToParent(info).x;
   float offset = info.transform().AnchoredPosition().x - _info.position.x + way;
-  SetX(info, _info.position.x + offset);
+  ui::SetX(info, _info.position.x + offset);
   for (const Authored& follower : _followers)
-    if (follower.object) SetX(*follower.object, follower.position.x + offset);
+    if (follower.object) ui::SetX(*follower.object, follower.position.x + offset);
 }
 
 // Also while it is hidden, so that it never appears in the wrong place.
@@ -130,7 +130,7 @@ void MobileHudLayout::LayoutEndTurn() {
   float ratio = space().ToParent(endTurn).x;
   float authoredRight = button->Right() + (_endTurn.position.x - endTurn.transform().AnchoredPosition().x) / ratio;
   bool overlaps = column && button->Top() > column->y && column->x < authoredRight;
-  SetX(endTurn, _endTurn.position.x + (overlaps ? (column->x - gap - authoredRight) * ratio : 0));
+  ui::SetX(endTurn, _endTurn.position.x + (overlaps ? (column->x - gap - authoredRight) * ratio : 0));
 }
 
 void MobileHudLayout::EndColumnAboveSendButton() {

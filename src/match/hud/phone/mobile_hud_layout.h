@@ -2,7 +2,8 @@
 // Fits the top of a match's screen to a phone: the players' bar fills the room left of the buttons, and what hangs
 // below it follows. The end of the turn keeps clear of the opponent's column. It moves and scales, and hides nothing.
 
-#include "match/hud/phone/root_space.h"
+#include "match/common.h"
+#include "ui/phone/root_space.h"
 
 namespace match {
 
@@ -39,7 +40,7 @@ class MobileHudLayout : public Component {
   void EndColumnAboveSendButton();
   std::optional<float> ButtonsLeft() const;
   std::optional<float> BarsBottom() const;
-  RootSpace space() const { return RootSpace(object()); }
+  ui::RootSpace space() const { return ui::RootSpace(object()); }
 
   Authored _info, _endTurn;
   std::vector<Authored> _followers;

@@ -27,17 +27,17 @@ void PinToCorner(Transform& place) {
 // Only the icon stays; the tile's name has no room.
 void CompactBox(Object* box, float x, std::string_view arrow, std::string_view icon, float iconWidth) {
   if (!box) return;
-  SetX(box, x);
+  ui::SetX(box, x);
   SetSize(box, {MobileTurnBar::BoxW, box->transform().Size().y});
   SetScale(box->Find(arrow), 0);
   SetScale(box->Find("Case position"), 0);
-  SetX(box->Find(icon), (MobileTurnBar::BoxW - iconWidth) / 2);
+  ui::SetX(box->Find(icon), (MobileTurnBar::BoxW - iconWidth) / 2);
 }
 
 void CompactRow(Object& row, bool isMini) {
   CompactBox(row.Find("InfoMove"), MobileTurnBar::MoveX, "MoveArrow", "MoveIcon", 42);
   CompactBox(row.Find("InfoSpell"), MobileTurnBar::SpellX, "powerArrow", "PowerIcon", 45);
-  SetX(row.Find("cancelButton"), MobileTurnBar::CancelX);
+  ui::SetX(row.Find("cancelButton"), MobileTurnBar::CancelX);
   SetScale(row.Find("cancelButton"), isMini ? 0 : 1);
 }
 
@@ -126,7 +126,7 @@ void MobileTurnBar::Late() {
   if (isPlayed && !std::exchange(_ready, true)) Setup();
   SetActive(_energy, IsActive(_panel) && !IsActive(Hud()->turnInfoBar));
   base::Rect root = space().Bounds();
-  if (!_rows || !IsActive(_panel) || root.width < RootSpace::narrowest) return;
+  if (!_rows || !IsActive(_panel) || root.width < ui::RootSpace::narrowest) return;
   for (const auto& part : _hidden) SetScale(part, 0);
   if (ActiveRowCount() == 0) return;
 

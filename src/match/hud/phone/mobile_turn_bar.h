@@ -3,7 +3,7 @@
 // they shrink to a stack, and its sheet takes the room beside them.
 
 #include "match/hud/game_hud.h"
-#include "match/hud/phone/root_space.h"
+#include "ui/phone/root_space.h"
 
 namespace match {
 
@@ -40,7 +40,7 @@ class MobileTurnBar : public HudPanel {
   void RestoreSheet(const Sheet& sheet);
   void AddSpellInfoButtons();
   void CreateInfoButton(Object& host);
-  RootSpace space() const { return RootSpace(object()); }
+  ui::RootSpace space() const { return ui::RootSpace(object()); }
 
   static inline Ref<MobileTurnBar> _instance;
   Ref<Object> _panel, _rows, _column, _endTurn, _energy;

@@ -2,6 +2,7 @@
 
 #include "menu/shell/card/profile_part.h"
 #include "menu/shell/card/profile_plate_clearance.h"
+#include "menu/shell/phone/mobile_menu_chrome.h"
 #include "menu/shell/menu_slots.h"
 #include "menu/shell/navigation/menu_onboarding_chrome.h"
 #include "menu/shell/slug.h"
@@ -27,6 +28,7 @@ void MenuNavigator::Created() {
 }
 
 void MenuNavigator::ArrangeChrome() {
+  MobileMenuChrome::Install(object());
   Object *bar = object().Find("TopbarParentSafeScreen"), *card = object().Find("ProfilePartMap");
   if (!card) return;
   if (bar && bar->SiblingIndex() < card->SiblingIndex()) bar->SetSiblingIndex(card->SiblingIndex());

@@ -1,27 +1,36 @@
 #pragma once
-// What the rest of the menu knows of its layout on phones.
+// Lays the main menu out for a phone while it runs: larger bars and controls, inside the safe area, and the buildings'
+// names always in sight. It finds what it moves by paths below the canvas, and does without what is missing.
 
-#include "engine/assets/asset.h"
-#include "menu/common.h"
+#include <memory>
+
+#include "menu/shell/phone/mobile_menu_chrome_so.h"
+#include "ui/phone/mobile_zooms.h"
 
 namespace menu {
 
-struct MobileMenuChromeSO : engine::Asset {
-  static constexpr std::string_view ResourcePath = "MobileMenuChrome";
-  bool centerBuildingChoices = true;
-  float buildingChoiceScale = 1.6f, buildingChoiceVeilAlpha = 0.6f;
-  FIELDS(MobileMenuChromeSO, centerBuildingChoices, buildingChoiceScale, buildingChoiceVeilAlpha)
+class MobileMenuChrome : public Component, public ui::MenuBarGrowth {
+ public:
+  static constexpr int stepOrder = 40;  // behind all that place themselves
 
-  static const MobileMenuChromeSO& Load() {
-    static const MobileMenuChromeSO defaults;
-    Ref<MobileMenuChromeSO> authored = engine::Load<MobileMenuChromeSO>(ResourcePath);
-    return authored ? *authored : defaults;
-  }
-};
+  static void Install(Part canvasRoot);  // nothing on desktops
+  static inline Ref<MobileMenuChrome> Instance;
+  static inline Ref<Object> News;  // the widget says where it is: it is enlarged, and names keep clear of it
 
-struct MobileMenuChrome {
-  static inline float ExtraTop = 0, ExtraBottom = 0;  // how much taller the bars have become
-  static inline Ref<Component> Instance;              // whoever lays the menu out; none on desktops
+  MobileMenuChrome();
+  ~MobileMenuChrome() override;
+
+  void Created() override;
+  void Started() override;
+  void Late() override;
+  void Destroyed() override;
+
+ private:
+  void ScrollMapToStart();
+
+  struct Parts;
+  std::unique_ptr<Parts> _parts;
+  bool _liftDone = false, _mapScrollDone = false;
 };
 
 }  // namespace menu

@@ -1,20 +1,22 @@
 #pragma once
-// Measures elements of the HUD in the space of its root, and moves them by such measures, whatever lies between.
+// Measures the elements of a screen in the space of its root, and moves them by such measures, whatever lies between.
 
-#include "match/common.h"
+#include <optional>
 
-namespace match {
+#include "engine/objects/object.h"
+
+namespace ui {
 
 class RootSpace {
  public:
   static constexpr float narrowest = 10;  // below that the root has no size yet
-  explicit RootSpace(const Object& root) : _root(root.transform()) {}
+  explicit RootSpace(const engine::Object& root) : _root(root.transform()) {}
 
   base::Rect Bounds() const { return _root.Rect(); }
   std::optional<base::Rect> RectOf(engine::Part element) const;        // none for one that is missing or inactive
   std::optional<base::Rect> ChildrenRect(engine::Part element) const;  // around its active ones
-  Vec2 ToParent(const Object& element) const;                          // its parent's units for one of the root
-  void Shift(Object& element, Vec2 way) const;
+  base::Vec2 ToParent(const engine::Object& element) const;            // its parent's units for one of the root
+  void Shift(engine::Object& element, base::Vec2 way) const;
 
  private:
   const engine::Transform& _root;
@@ -22,4 +24,4 @@ class RootSpace {
 
 void SetX(engine::Part element, float x);  // unless nobody would see the difference
 
-}  // namespace match
+}  // namespace ui

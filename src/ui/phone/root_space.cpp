@@ -1,10 +1,10 @@
-#include "match/hud/phone/root_space.h"
+#include "ui/phone/root_space.h"
 
 #include <algorithm>
 
-namespace match {
+namespace ui {
 
-using base::Rect;
+using base::Rect, base::Vec2, base::Vec3, engine::Object;
 
 std::optional<Rect> RootSpace::RectOf(engine::Part element) const {
   if (!IsActive(element) || !element->transform().IsRectangle()) return std::nullopt;
@@ -47,4 +47,4 @@ void SetX(engine::Part element, float x) {
   if (std::abs(place.x - x) >= unnoticed) element->transform().SetAnchoredPosition({x, place.y});
 }
 
-}  // namespace match
+}  // namespace ui

@@ -1,0 +1,70 @@
+#include "menu/shell/phone/phone_lobby.h"
+
+#include <algorithm>
+
+#include "base/maths.h"
+#include "engine/objects/world.h"
+#include "menu/shell/bars/lobby_mode_rail_view.h"
+
+namespace menu {
+
+static float Height(const Object& element) { return element.transform().Size().y * element.transform().LocalScale().y; }
+
+static float Bottom(const Object& element) {
+  return element.transform().AnchoredPosition().y - element.transform().Pivot().y * Height(element);
+}
+
+PhoneLobby::PhoneLobby(const PhoneCanvas& canvas, PhoneBars& bars)
+    : _canvas(canvas), _bars(bars), _play(canvas.Find("Lobby/PlayButton")), _toggle(canvas.Find("Lobby/AllowBotToggle")) {
+  if (_play && _toggle) _toggleGap = Bottom(*_toggle) - Bottom(*_play) - Height(*_play);
+  bars.Pin(_play.Get(), PhoneBars::BottomRight, canvas.cfg.lobbyPlayScale);
+}
+
+void PhoneLobby::Place() {
+  if (!IsActive(_play)) return;
+  if (_toggle) PlaceToggle();
+  EnlargeSettings();
+  if (!_rail) FindRail();
+  if (_rail && _rail->IsOn()) FitRail();
+}
+
+void PhoneLobby::PlaceToggle() {
+  constexpr float leastGap = 8;
+  engine::Transform& toggle = _toggle->transform();
+  toggle.SetAnchors(PhoneBars::BottomRight, PhoneBars::BottomRight);
+  toggle.SetPivot(PhoneBars::BottomRight);
+  toggle.SetAnchoredPosition(_play->transform().AnchoredPosition() + Vec2{0, Height(*_play) + std::max(leastGap, _toggleGap)});
+  Zoom(_toggle, std::max(1.0f, _canvas.cfg.lobbyPlayScale));
+}
+
+void PhoneLobby::EnlargeSettings() {
+  if (!_matchSettings) _matchSettings = _play->Parent()->FindDeep("MatchSettings");
+  Zoom(_matchSettings, std::max(1.0f, _canvas.cfg.lobbySettingsScale));
+}
+
+void PhoneLobby::FindRail() {
+  _rail = _canvas.root.world().Find<LobbyModeRailView>(engine::Inactive::Include);
+  if (!_rail) return;
+  Zoom(_rail, std::max(1.0f, _canvas.cfg.lobbyRailScale));
+  engine::Transform& rail = _rail->transform();
+  if (std::max(rail.AnchorMin().x, rail.AnchorMax().x) < 0.01f)
+    rail.SetAnchoredPosition(rail.AnchoredPosition() + Vec2{_canvas.Insets().left, 0});
+}
+
+void PhoneLobby::FitRail() {
+  constexpr float smallest = 0.85f;
+  std::optional<Rect> card = _canvas.SeenRect(_canvas.Find("ProfilePartMap")), span = _canvas.ChildrenRect(_rail);
+  if (!card || !span || span->height < 1) return;
+  float gap = _canvas.cfg.lobbyRailGap, ceiling = card->y - gap;
+  float room = ceiling - _bars.BottomBarTop().value_or(_canvas.Bounds().y + _canvas.Insets().bottom) - gap;
+
+  float full = std::max(1.0f, _canvas.cfg.lobbyRailScale), now = _rail->transform().LocalScale().y;
+  float zoom = full * std::clamp(room / (span->height * full / now), smallest, 1.0f);
+  if (std::abs(zoom - now) > 1e-4f) Zoom(_rail, zoom);
+
+  span = _canvas.ChildrenRect(_rail);
+  float way = ceiling - std::max(0.0f, room - span->height) / 2 - span->Top();
+  if (std::abs(way) >= 0.5f) _canvas.Shift(_rail->object(), {0, way});
+}
+
+}  // namespace menu

@@ -1,0 +1,30 @@
+#pragma once
+// The lobby's controls, larger: its button in the corner with the toggle above it, and the rail of modes between the
+// player card and the bottom bar.
+
+#include "menu/shell/phone/phone_bars.h"
+
+namespace menu {
+
+class LobbyModeRailView;
+
+class PhoneLobby {
+ public:
+  PhoneLobby(const PhoneCanvas& canvas, PhoneBars& bars);
+
+  void Place();
+
+ private:
+  void PlaceToggle();
+  void EnlargeSettings();
+  void FindRail();
+  void FitRail();
+
+  const PhoneCanvas& _canvas;
+  const PhoneBars& _bars;
+  Ref<Object> _play, _toggle, _matchSettings;
+  Ref<LobbyModeRailView> _rail;
+  float _toggleGap = 0;
+};
+
+}  // namespace menu

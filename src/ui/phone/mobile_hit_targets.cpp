@@ -1,0 +1,120 @@
+#include "ui/phone/mobile_hit_targets.h"
+
+#include <algorithm>
+
+#include "content/device/device_platform.h"
+#include "engine/objects/world.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/picture.h"
+#include "engine/ui/scroll_view.h"
+#include "engine/ui/slider.h"
+#include "ui/phone/root_space.h"
+#include "ui/phone/screen_edges.h"
+
+namespace ui {
+namespace {
+
+using base::Rect, base::Vec2, content::DevicePlatform, engine::Edges, engine::Object, engine::Selectable;
+
+constexpr float tooLittle = 0.5f;
+
+bool IsTapped(Selectable& control) {
+  return control.IsOn() && control.transform().IsRectangle() && !engine::As<engine::Scrollbar>(&control);
+}
+
+bool HasSize(const Selectable& control) { return control.transform().Size().x > 1 && control.transform().Size().y > 1; }
+
+Vec2 PixelSize(const Selectable& control) {
+  auto corners = control.transform().Corners();
+  return {std::abs(corners[2].x - corners[0].x), std::abs(corners[2].y - corners[0].y)};
+}
+
+// A neighbour that grows too gets half of the gap.
+void CutBack(Edges& reach, const Selectable& control, Selectable& neighbour) {
+  Rect own = control.transform().Rect(), other = *RootSpace(control.object()).RectOf(neighbour);
+  Vec2 pixels = PixelSize(neighbour);
+  float fx = pixels.x < MobileHitTargets::TargetPixels() ? 2 : 1, fy = pixels.y < MobileHitTargets::TargetPixels() ? 2 : 1;
+  Edges gap{own.x - other.Right(), own.y - other.Top(), other.x - own.Right(), other.y - own.Top()};
+  if (gap.left >= fx * reach.left || gap.right >= fx * reach.right || gap.bottom >= fy * reach.bottom ||
+      gap.top >= fy * reach.top)
+    return;
+  auto cut = [](float& side, float room) { side = std::min(side, std::max(0.0f, room - 0.5f)); };
+  if (gap.right >= 0) cut(reach.right, gap.right / fx);
+  else if (gap.left >= 0) cut(reach.left, gap.left / fx);
+  else if (gap.top >= 0) cut(reach.top, gap.top / fy);
+  else if (gap.bottom >= 0) cut(reach.bottom, gap.bottom / fy);
+}
+
+// In a list only the list counts: everything else passes by as it scrolls.
+void KeepClearOfNeighbours(Edges& reach, const Selectable& control, engine::Canvas& canvas) {
+  const Object& own = control.object();
+  auto* scroll = own.InParents<engine::ScrollView>();
+  const Object& around = scroll && scroll->content ? *scroll->content : canvas.Root().object();
+  for (Selectable* other : around.AllInChildren<Selectable>())
+    if (IsTapped(*other) && !other->object().IsInside(own) && !own.IsInside(other->object()))
+      CutBack(reach, control, *other);
+}
+
+void SetArea(Object& control, const Edges& reach) {
+  Object* area = control.Find(MobileHitTargets::ChildName);
+  if (reach.Width() <= tooLittle && reach.Height() <= tooLittle) return SetActive(area, false);
+  if (!area) {
+    area = &control.AddChild(MobileHitTargets::ChildName);
+    area->Add<engine::LayoutElement>().isIgnored = true;
+    area->Add<engine::Picture>().color = {0, 0, 0, 0};
+  }
+  bool holdsControls = std::ranges::any_of(
+      control.Children(), [](Object* child) { return child->InChildren<Selectable>(engine::Inactive::Include); });
+  holdsControls ? area->MoveFirst() : area->MoveLast();
+  area->SetActive(true);
+  area->transform().SetAnchors({0, 0}, {1, 1});
+  area->transform().SetOffsets({-reach.left, -reach.bottom}, {reach.right, reach.top});
+}
+
+void MakeArea(Selectable& control) {
+  engine::Canvas* canvas = engine::CanvasOf(control);
+  Vec2 size = control.transform().Size(), pixels = PixelSize(control);
+  if (!canvas || pixels.x < 1 || pixels.y < 1) return;
+  float target = MobileHitTargets::TargetPixels();
+  Vec2 extra{size.x * std::max(0.0f, target - pixels.x) / pixels.x, size.y * std::max(0.0f, target - pixels.y) / pixels.y};
+  Edges reach{extra.x / 2, extra.y / 2, extra.x / 2, extra.y / 2};
+  if (extra.x > tooLittle || extra.y > tooLittle) KeepClearOfNeighbours(reach, control, *canvas);
+  SetArea(control.object(), reach);
+}
+
+}  // namespace
+
+void MobileHitTargets::Boot() {
+  if (!DevicePlatform::IsMobile() || _instance) return;
+  Object& made = engine::World::Current().Create("MobileHitTargets");
+  made.SurviveScenes();
+  _instance = made.Add<MobileHitTargets>();
+}
+
+float MobileHitTargets::TargetPixels() {
+  constexpr float pointsAnInch = 160, usualHeight = 390, leastBelievable = 50;
+  if (DevicePlatform::Dpi() > leastBelievable) return DevicePlatform::Dpi() * TargetPt / pointsAnInch;
+  return std::max(1.0f, ScreenSize().y) * TargetPt / usualHeight;
+}
+
+void MobileHitTargets::ApplyTo(Object& root) {
+  if (_instance) _instance->_done.clear();
+  for (Selectable* control : root.AllInChildren<Selectable>())
+    if (IsTapped(*control) && HasSize(*control)) MakeArea(*control);
+}
+
+void MobileHitTargets::Frame() {
+  constexpr double every = 0.5;
+  if (engine::Time().realTime < _next) return;
+  _next = engine::Time().realTime + every;
+  std::erase_if(_done, [](const auto& one) { return !engine::Ref<Selectable>::FromId(one.first); });
+  _controls.clear();
+  for (const Object* root : world().Roots()) root->CollectInChildren(_controls);
+  for (Selectable* control : _controls) {
+    if (!IsTapped(*control) || !HasSize(*control)) continue;
+    Vec2 size = control->transform().Size();
+    if (HasMoved(std::exchange(_done[control->TrackedId()], size), size)) MakeArea(*control);
+  }
+}
+
+}  // namespace ui

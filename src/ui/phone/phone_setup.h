@@ -1,0 +1,7 @@
+#pragma once
+
+namespace ui {
+
+void RegisterPhone();
+
+}  // namespace ui
