@@ -1,4 +1,5 @@
 #include "app/benches/collection.h"
+#include "app/benches/courses.h"
 #include "app/benches/hud.h"
 #include "app/benches/lobby.h"
 #include "app/benches/online.h"
@@ -35,6 +36,7 @@ std::span<const engine::Bench> Benches() {
       {"shop", "a category (\"Boat\"), buy ITEM, confirm, too-dear, bought, level XP, chests common|rare|epic|pack...",
        nullptr, nullptr, &ShowShop},
       {"wardrobe", "king, ridoz, boat, emotes; or identity, plain", nullptr, nullptr, &ShowWardrobe},
+      {"courses", "solo tower defence in the menu: won, new, locked, older", nullptr, nullptr, &ShowCourses},
       {"gallery", "the theme at work: champions, controls, texts", &ShowGallery},
       {"languages", "texts in six languages", &ShowLanguages},
       {"sounds", "controls that sound, music, messages", &ShowSounds},

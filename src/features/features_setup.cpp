@@ -3,6 +3,7 @@
 #include "features/collection/collection_setup.h"
 #include "features/shop/shop_setup.h"
 #include "features/wardrobe/wardrobe_setup.h"
+#include "features/tower_defence/tower_defence_setup.h"
 
 namespace features {
 
@@ -10,6 +11,7 @@ void RegisterFeatures() {
   RegisterCollection();
   RegisterShop();
   RegisterWardrobe();
+  RegisterTowerDefence();
 }
 
 }  // namespace features

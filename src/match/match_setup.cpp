@@ -49,7 +49,7 @@ void RegisterMatch() {
   engine::Register<TDMultiplayerBootstrapper, TDShopPanel, TDShopEntry, TDScoreboardPanel, TDScoreboardRow>();
   RegisterCompanions();
   RegisterIntro();
-  engine::Register<GameManager, GameBootstrapper, PuzzleAISearchOverlay, TDBootstrapper,
+  engine::Register<GameManager, GameBootstrapper, PuzzleAISearchOverlay, TowerDefenseBootstrapper,
                    TurnAnnouncementController, TurnHistoryManager>();
 }
 

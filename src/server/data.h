@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "base/descriptor.h"
+#include "net/wire/economy_records.h"
 
 namespace server {
 
@@ -80,8 +81,10 @@ struct Economy {  // economy.json
   int goldForLoss = 10;
   int starterGold = 500;  // of an account that is no guest's
   LootTable loot;
+  std::vector<net::TDRewardInfo> tdRewards;  // of first wins in solo tower defence
+  std::array<std::string, 4> tdChests;       // which kind their chests are, by tier
   FIELDS(Economy, firstLevelXp, moreXpEachLevel, mostLevelXp, lastLevel, levelGifts, goldForWin, goldForDraw,
-         goldForLoss, starterGold, loot)
+         goldForLoss, starterGold, loot, tdRewards, tdChests)
 };
 
 struct CommonItems {  // by the keys of "inventoryResult"

@@ -20,6 +20,7 @@
 #include "server/pool/user_pool.h"
 #include "server/shop/shop_desk.h"
 #include "server/store.h"
+#include "server/tower_defence/course_desk.h"
 
 namespace server {
 namespace {
@@ -84,6 +85,7 @@ struct Server::Parts {
   AccountDesk accountDesk;
   ShopDesk shopDesk{{actions, connections, users, data, random}};
   WardrobeDesk wardrobeDesk{{actions, connections, users, data.shop.commonItems}};
+  CourseDesk courseDesk{{actions, connections, users, data}};
   MatchDesk matchDesk;
   WatchDesk watchDesk{{actions, connections, matches}};
   LobbyDesk lobbyDesk{{clock, connections, users, matches, data.rules.waits}, actions};

@@ -26,6 +26,11 @@ struct OnboardingGold {  // "onboardingMarked"
   FIELDS(OnboardingGold, isGuest, starterGold, starterGoldOffer, gold)
 };
 
+// How a reward that waits to be claimed is named.
+inline std::string PendingKey(std::string_view levelId, int tier) {
+  return std::string(levelId) + "#" + std::to_string(tier);
+}
+
 struct TDRewardConfig {  // "tdRewardConfig"
   std::vector<TDRewardInfo> tdRewards;
   std::vector<std::string> pendingTDRewards;  // "level#tier"

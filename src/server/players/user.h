@@ -63,10 +63,11 @@ struct User : Profile {
   bool wasRenamed = false;  // by somebody else, and has not heard of it yet
   std::vector<std::string> unlockedPawns, unlockedItems;
   std::vector<net::PendingChestInfo> chests;  // still closed
+  std::vector<std::string> pendingTDRewards;  // won and not yet claimed
   int rankedWins = 0, rankedLosses = 0, rankedDraws = 0;
   std::optional<Ban> ban;
   FIELDS_AFTER(Profile, User, id, language, hasStarterGold, wasRenamed, unlockedPawns, unlockedItems, chests,
-               rankedWins, rankedLosses, rankedDraws, ban)
+               pendingTDRewards, rankedWins, rankedLosses, rankedDraws, ban)
 };
 
 }  // namespace server

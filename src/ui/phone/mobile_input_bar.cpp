@@ -45,7 +45,7 @@ void MobileInputBarView::RefreshPreview(InputField& field) {
   std::size_t length = _shown.letters.size();
   std::u32string letters = field.isPassword ? std::u32string(length, U'•') : _shown.letters;
   auto part = [&](std::size_t from, std::size_t to) {
-    return engine::EscapeRich(base::ToUtf8(letters.substr(from, to - from)));
+    return engine::EscapeRich(base::FromCharacters(letters.substr(from, to - from)));
   };
   std::string middle =
       editor.HasSelection() ? "<mark=#4da3ff55>" + part(_shown.start, _shown.end) + "</mark>" : "<color=#4da3ff>|</color>";

@@ -1,5 +1,6 @@
 #include "ui/phone/mobile_prefab_swap.h"
 
+#include <functional>
 #include <map>
 
 #include "base/log.h"
@@ -14,9 +15,8 @@ using base::Format, base::Type, engine::Component, engine::Object, engine::Ref, 
 
 constexpr int MaxDepth = 10;
 
-template <class Undo>
 struct OnLeaving {
-  Undo undo;
+  std::function<void()> undo;
   ~OnLeaving() { undo(); }
 };
 

@@ -1,22 +1,84 @@
 #include "match/orchestration/tower_defence/td_bootstrapper.h"
 
 #include "base/log.h"
+#include "base/text.h"
 #include "content/catalogues.h"
+#include "match/board/ground/map_manager.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/progress/td_progress.h"
+#include "match/orchestration/solo/solo_match.h"
 #include "match/orchestration/tower_defence/tower_defence_flow.h"
 
 namespace match {
 
-void TDBootstrapper::Started() {
+using base::Format, content::PawnSO;
+
+// Enemies are not among the champions until a game has them.
+static const PawnSO* FindPawn(Name id) {
+  const auto& all = content::Get().pawnAssets;
+  auto found = std::ranges::find(all, id, &PawnSO::pawnId);
+  return found == all.end() ? nullptr : &*found;
+}
+
+static std::vector<content::Link<PawnSO>> FindPawns(const std::vector<Name>& ids) {
+  std::vector<content::Link<PawnSO>> pawns;
+  for (Name id : ids) pawns.emplace_back(FindPawn(id));
+  return pawns;
+}
+
+void TowerDefenseBootstrapper::Started() {
+  if (HandOffs::PendingBootMode != GameMode::TowerDefense) return;
+  if (!GameManager::Instance()) return base::LogError("TowerDefenseBootstrapper: GameManager not found!");
+  if (GameManager::Instance()->CurrentState()) return;
+  const TDCourseSO* chosen = TowerDefenseFlow::PendingTDCourse;
+  if (!chosen) chosen = content::Get().FindCourse(course);
+  if (chosen && !chosen->levels.empty()) StartLevel(*chosen);
+  else StartTowerDefense();
+}
+
+void TowerDefenseBootstrapper::StartLevel(const TDCourseSO& chosen) {
+  TowerDefenseFlow& flow = GameManager::Instance()->towerDefense();
+  if (std::optional<int> index = std::exchange(TowerDefenseFlow::PendingTDLevelIndex, std::nullopt)) {
+    flow.StartTDLevel(chosen, *index, TowerDefenseFlow::PendingTDDifficulty);
+    base::LogInfo(Format("[TD] Parcours '{0}' start level {1}/{2} ({3})", chosen.courseId, flow.CurrentTDLevelIndex + 1,
+                         flow.TDLevelCount(), base::NameOf(TowerDefenseFlow::PendingTDDifficulty)));
+  } else {
+    flow.StartTDLevel(chosen, TDProgress().GetFirstUncompletedTDLevelIndex(chosen), flow.CurrentTDDifficulty);
+    base::LogInfo(Format("[TD] Parcours '{0}' resume at level {1}/{2}", chosen.courseId, flow.CurrentTDLevelIndex + 1,
+                         flow.TDLevelCount()));
+  }
+}
+
+// --- a free game ---
+
+void TowerDefenseBootstrapper::StartTowerDefense() {
   GameManager* game = GameManager::Instance();
-  if (!game || HandOffs::PendingBootMode != GameMode::TowerDefense || game->CurrentState()) return;
-  const TDCourseSO* chosen =
-      TowerDefenseFlow::PendingTDCourse ? TowerDefenseFlow::PendingTDCourse : content::Get().FindCourse(course);
-  if (!chosen) return base::LogError("[TD] There is no course to play");
-  std::optional<int> index = std::exchange(TowerDefenseFlow::PendingTDLevelIndex, std::nullopt);
-  game->towerDefense().StartTDLevel(*chosen, index.value_or(TDProgress().GetFirstUncompletedTDLevelIndex(*chosen)),
-                                    TowerDefenseFlow::PendingTDDifficulty);
+  if (!game) return;
+  if (game->mapManager) game->mapManager->SelectMapForTDSolo();
+  std::vector<core::Pawn> team = CreatePlayerTeam();
+  std::size_t pawns = team.size();
+  game->towerDefense().Forget();
+  game->towerDefense().StartTowerDefense(std::move(team), FreeConfig());
+  base::LogInfo(
+      Format("TowerDefenseBootstrapper: TD started with {0} player pawns, {1} enemy types.", pawns, tdEnemyPool.size()));
+}
+
+void TowerDefenseBootstrapper::Restart() {
+  if (GameManager* game = GameManager::Instance()) game->solo().RestartGame();
+  StartTowerDefense();
+}
+
+std::vector<core::Pawn> TowerDefenseBootstrapper::CreatePlayerTeam() const {
+  return content::CreateTDTeam("player1", FindPawns(playerPawns), content::Get().pawns, SavedKingSkinId());
+}
+
+content::TDConfig TowerDefenseBootstrapper::FreeConfig() const {
+  content::TDConfig config{.EnergyStart = energyStart, .WavesInterval = wavesInterval, .StartBudget = startBudget,
+                           .BudgetIncrement = budgetIncrement};
+  for (const Enemy& enemy : tdEnemyPool)
+    config.EnemyPool.push_back({.pawnSO = FindPawn(enemy.pawnSO), .waveCost = enemy.waveCost, .unique = enemy.unique});
+  for (const std::vector<Name>& wave : scriptedWaves) config.ScriptedWaves.push_back({FindPawns(wave)});
+  return config;
 }
 
 }  // namespace match

@@ -1,14 +1,42 @@
 #pragma once
-// Begins a solo game of tower defence when the scene "Game" was opened for one.
+// Begins a solo game of tower defence when the scene "Game" was opened for one: a level of a course, or without one a
+// free game by the settings below.
 
 #include "match/common.h"
 
+namespace content {
+struct TDConfig;
+struct TDCourseSO;
+}  // namespace content
+
 namespace match {
 
-struct TDBootstrapper : Component {
+class TowerDefenseBootstrapper : public Component {
+ public:
+  struct Enemy {
+    Name pawnSO;
+    int waveCost = 1;
+    bool unique = false;
+    FIELDS(Enemy, pawnSO, waveCost, unique)
+  };
   Name course;  // where the menus name none
-  FIELDS(TDBootstrapper, course)
+  std::vector<Name> playerPawns;
+  std::vector<Enemy> tdEnemyPool;
+  std::vector<std::vector<Name>> scriptedWaves;
+  int energyStart = 0, wavesInterval = 5, startBudget = 3, budgetIncrement = 2;
+  FIELDS(TowerDefenseBootstrapper, course, playerPawns, tdEnemyPool, scriptedWaves, energyStart, wavesInterval,
+         startBudget, budgetIncrement)
+
+  void StartTowerDefense();  // a free game
+  void Restart();
+  OPERATIONS(TowerDefenseBootstrapper, StartTowerDefense, Restart)
+
   void Started() override;
+
+ private:
+  void StartLevel(const content::TDCourseSO& chosen);
+  std::vector<core::Pawn> CreatePlayerTeam() const;
+  content::TDConfig FreeConfig() const;
 };
 
 }  // namespace match

@@ -1,0 +1,37 @@
+#include "features/tower_defence/course_choice.h"
+
+#include <algorithm>
+
+#include "match/orchestration/progress/td_progress.h"
+#include "match/orchestration/tower_defence/tower_defence_flow.h"
+#include "menu/shell/scene/game_scene.h"
+
+namespace features {
+
+static int BestWon(const TDLevelSO& level) { return match::TDProgress().GetTDLevelMaxDifficulty(level.levelId.Text()); }
+
+std::string TierName(int tier) { return content::LocalizedDifficulty(static_cast<content::TDDifficulty>(tier)); }
+
+std::string LevelName(const TDLevelSO& level) {
+  return level.displayName.empty() ? level.levelId.String() : level.LocalizedName();
+}
+
+LevelProgress::LevelProgress(const TDCourseSO& course, int index)
+    : level(course.levels.at(index)),
+      _bestWon(BestWon(level)),
+      _isUnlocked(index == 0 || BestWon(course.levels[index - 1]) >= 0) {}
+
+int LevelProgress::ClearedTiers() const { return std::clamp(_bestWon + 1, 0, Tiers()); }
+
+int LevelProgress::HighestUnlockedTier() const { return std::min(ClearedTiers(), Tiers() - 1); }
+
+int FirstLevelToWin(const TDCourseSO& course) { return match::TDProgress().GetFirstUncompletedTDLevelIndex(course); }
+
+void PlayLevel(const TDCourseSO* course, int levelIndex, int tier) {
+  match::TowerDefenseFlow::PendingTDCourse = course;
+  match::TowerDefenseFlow::PendingTDLevelIndex = levelIndex;
+  match::TowerDefenseFlow::PendingTDDifficulty = static_cast<content::TDDifficulty>(tier);
+  menu::LoadGameAs(match::GameMode::TowerDefense);
+}
+
+}  // namespace features

@@ -1,0 +1,143 @@
+#include "features/tower_defence/td_course_panel.h"
+
+#include <algorithm>
+
+#include "base/log.h"
+#include "content/catalogues.h"
+#include "content/device/device_platform.h"
+#include "engine/objects/world.h"
+#include "features/tower_defence/td_course_screen_so.h"
+#include "features/tower_defence/td_course_view.h"
+#include "features/tower_defence/td_rewards_list_fit.h"
+#include "menu/shell/scene/game_scene.h"
+#include "net/network_manager.h"
+#include "ui/loc/loc.h"
+
+namespace features {
+
+using content::DevicePlatform, net::NetworkManager;
+
+std::vector<const TDCourseSO*> TDCoursePanel::Courses() {
+  std::vector<const TDCourseSO*> offered;
+  if (Ref<TDCourseScreenSO> screen = TDCourseScreenSO::Load())
+    for (base::Name id : screen->courses)
+      if (const TDCourseSO* course = content::Get().FindCourse(id); course && !course->levels.empty())
+        offered.push_back(course);
+  return offered;
+}
+
+bool TDCoursePanel::IsAvailable() { return !Courses().empty() && TDCourseScreenSO::Load()->panelPrefab; }
+
+bool TDCoursePanel::TryShow() {
+  if (IsAvailable()) Instance().Show();
+  return IsAvailable();
+}
+
+TDCoursePanel& TDCoursePanel::Instance() {
+  return _instance ? *_instance : engine::World::Current().Create("TDCoursePanel").Add<TDCoursePanel>();
+}
+
+void TDCoursePanel::Created() {
+  if (_instance) return Destroy(object());
+  _instance = this;
+  object().SurviveScenes();
+  WhileAlive(world().scenes().loaded, [this](const std::string&, engine::Scenes::Mode) { Hide(); });
+  WhileAlive(ui::LocalizationManager::OnLanguageChanged, &TDCoursePanel::RefreshAll);
+}
+
+// --- the window ---
+
+bool TDCoursePanel::Build() {
+  if (_view) return true;
+  Ref<TDCourseScreenSO> screen = TDCourseScreenSO::Load();
+  Object* window = engine::Spawn(DevicePlatform::Pick(screen->panelPrefab, screen->mobilePanelPrefab), object());
+  _view = window ? window->Get<TDCourseView>() : nullptr;
+  if (!_view) {
+    base::LogError("[TDCoursePanel] TDCourseScreen names no window template.");
+    return false;
+  }
+  if (DevicePlatform::IsMobile() && !_view->rewardRows.empty())
+    TDRewardsListFit::Install(*_view->rewardRows[0]->object().Parent(), _view->playButton);
+  WhenClicked(_view->closeButton, *this, &TDCoursePanel::Hide);
+  WhenClicked(_view->playButton, *this, &TDCoursePanel::Play);
+  WhileAlive(_view->courseClicked, &TDCoursePanel::SelectCourse);
+  WhileAlive(_view->levelClicked, &TDCoursePanel::SelectLevel);
+  WhileAlive(_view->tierClicked, &TDCoursePanel::SelectTier);
+  WhileAlive(_view->claimClicked, [this](int tier) { Claim(Choice().Level().level.levelId.String(), tier); });
+  return true;
+}
+
+void TDCoursePanel::Show() {
+  if (!IsAvailable() || !Build()) return;
+  _courses = Courses();
+  _courseIdx = std::min(_courseIdx, static_cast<int>(_courses.size()) - 1);
+  SetActive(_view, true);
+  RequestRewards();
+  ChooseLevel(HasChoice() && _levelIdx < Choice().LevelCount() ? _levelIdx : FirstLevelToWin(Choice().course));
+}
+
+void TDCoursePanel::Hide() { SetActive(_view, false); }
+
+bool TDCoursePanel::IsOpen() const { return IsActive(_view); }
+
+void TDCoursePanel::RefreshAll() {
+  if (IsOpen()) _view->ShowCourse(_courses, Choice(), _rewards);
+}
+
+// --- choosing ---
+
+void TDCoursePanel::ChooseLevel(int index) {
+  _levelIdx = std::clamp(index, 0, Choice().LevelCount() - 1);
+  _tier = Choice().Level().HighestUnlockedTier();
+  RefreshAll();
+}
+
+void TDCoursePanel::SelectCourse(int index) {
+  if (index < 0 || index == _courseIdx || index >= std::ssize(_courses)) return;
+  _courseIdx = index;
+  ChooseLevel(FirstLevelToWin(Choice().course));
+}
+
+void TDCoursePanel::SelectLevel(int index) {
+  if (HasChoice() && index != _levelIdx) ChooseLevel(index);
+}
+
+void TDCoursePanel::SelectTier(int tier) {
+  if (!HasChoice() || tier == _tier || !Choice().Level().IsTierUnlocked(tier)) return;
+  _tier = tier;
+  _view->ShowLevel(Choice(), _rewards);
+}
+
+void TDCoursePanel::Play() {
+  if (!HasChoice() || !Choice().Level().IsTierUnlocked(_tier)) return;
+  Hide();
+  PlayLevel(&Choice().course, _levelIdx, _tier);
+}
+
+// --- rewards ---
+
+void TDCoursePanel::RequestRewards() {
+  NetworkManager* network = NetworkManager::Instance();
+  if (!network) return;
+  auto replace = [this](const auto& rewards, const auto& pending) {
+    _rewards.Replace(rewards, pending);
+    RefreshAll();
+  };
+  WhileAlive(network->economy.OnTDRewardConfig, replace, "config");
+  WhileAlive(network->economy.OnTDRewardClaimed, &TDCoursePanel::OnRewardClaimed, "claimed");
+  if (network->IsConnected()) network->economy.GetTDRewards();
+}
+
+void TDCoursePanel::Claim(const std::string& levelId, int tier) {
+  if (!menu::IsOnline() || !_rewards.BeginClaim(levelId, tier)) return;
+  NetworkManager::Instance()->economy.ClaimTDReward(levelId, tier);
+  if (IsOpen()) _view->ShowLevel(Choice(), _rewards);
+}
+
+void TDCoursePanel::OnRewardClaimed(const std::string& levelId, int tier, bool claimed, int, int, int chestCount) {
+  _rewards.EndClaim(levelId, tier);
+  if (claimed && chestCount > 0) NetworkManager::Instance()->economy.GetChests();
+  RefreshAll();
+}
+
+}  // namespace features
