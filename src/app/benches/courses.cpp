@@ -8,6 +8,7 @@
 #include "features/tower_defence/td_course_panel.h"
 #include "menu/shell/destinations.h"
 #include "menu/shell/scene/main_menu_controller.h"
+#include "net/account/progress_channel.h"
 #include "net/network_manager.h"
 
 namespace app {

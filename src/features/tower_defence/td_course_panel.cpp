@@ -10,6 +10,7 @@
 #include "features/tower_defence/td_course_view.h"
 #include "features/tower_defence/td_rewards_list_fit.h"
 #include "menu/shell/scene/game_scene.h"
+#include "net/economy/economy_channel.h"
 #include "net/network_manager.h"
 #include "ui/loc/loc.h"
 

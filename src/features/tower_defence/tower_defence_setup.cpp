@@ -9,6 +9,8 @@
 #include "match/orchestration/progress/td_progress.h"
 #include "menu/shell/destinations.h"
 #include "menu/shell/menu_slots.h"
+#include "net/account/player_profile.h"
+#include "net/account/progress_channel.h"
 #include "net/network_manager.h"
 
 namespace features {

@@ -13,7 +13,7 @@
 #include "ui/tooltip/tooltip_manager.h"
 
 using namespace engine;
-using match::InGameUiScaler, match::RootSpace, ui::UiScaleSettings;
+using match::InGameUiScaler, ui::RootSpace, ui::UiScaleSettings;
 
 namespace {
 

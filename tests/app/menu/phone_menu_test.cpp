@@ -1,0 +1,121 @@
+#include <doctest/doctest.h>
+
+#include "app/menu/in_menu.h"
+#include "content/device/device_platform.h"
+#include "menu/shell/map/panel_info_zone_dispatcher.h"
+#include "menu/shell/phone/building_labels.h"
+#include "menu/shell/phone/mobile_menu_chrome.h"
+#include "menu/shell/phone/phone_pages.h"
+#include "ui/loc/loc.h"
+#include "ui/sound/now_playing_widget.h"
+
+using namespace menu;
+using doctest::Approx;
+
+namespace {
+
+struct PhoneMenu : InMenu {
+  PhoneMenu() : InMenu({.isPhone = true}) { Run(0.6); }
+  Object& At(std::string_view path) { return *navigator().object().Find(path); }
+  static Rect Pixels(const Object& part) {
+    auto corners = part.transform().Corners();
+    return {corners[0].x, corners[0].y, corners[2].x - corners[0].x, corners[2].y - corners[0].y};
+  }
+};
+
+}  // namespace
+
+TEST_CASE("a desktop's menu stays as authored, also after a phone's") {
+  {
+    PhoneMenu phone;
+    CHECK(MobileMenuChrome::ExtraTop > 0);
+    CHECK(MobileMenuChrome::ExtraBottom == Approx(124 * (MobileMenuChromeSO::Load().bottomBarScale - 1)));
+  }
+  InMenu desktop;
+  CHECK(!MobileMenuChrome::Instance);
+  CHECK(MobileMenuChrome::ExtraTop + MobileMenuChrome::ExtraBottom == 0);
+}
+
+TEST_CASE("bars, card and the buildings' names lie in the safe width, and none over another") {
+  PhoneMenu phone;
+  std::vector<Object*> parts;
+  for (auto path : {"BottomBar", "MapPlayCluster", "ProfilePartMap", "TopbarParentSafeScreen/Topbar"}) parts.push_back(&phone.At(path));
+  for (Object* label : phone.At("Map/MobileBuildingLabels").Children()) parts.push_back(label);
+  CHECK(parts.size() == 4 + 7);
+
+  Rect safe = content::DevicePlatform::SafeArea();
+  LabelRoom room{{safe.x, 0, safe.width, safe.Top()}};
+  for (Object* part : parts) {
+    INFO(part->Name());
+    Rect box = phone.Pixels(*part);
+    CHECK(part->IsActive());
+    CHECK(!room.Blocked(box.Center(), box.Size() - Vec2{1, 1}));
+    room.avoid.push_back(box);
+  }
+
+  Rect card = phone.Pixels(phone.At("ProfilePartMap"));
+  SetScale(phone.At("BottomBar"), 1);
+  SetScale(phone.At("MapPlayCluster"), 0);
+  phone.Run(1);
+  CHECK(phone.At("BottomBar").transform().LocalScale().x == MobileMenuChromeSO::Load().bottomBarScale);
+  CHECK(phone.At("MapPlayCluster").transform().LocalScale().x == 0);
+  CHECK(phone.Pixels(phone.At("ProfilePartMap")) == card);
+}
+
+TEST_CASE("a building's name follows the language, and gives way to its panel") {
+  PhoneMenu phone;
+  Object& label = phone.At("Map/MobileBuildingLabels/Label_Fort des Ridoz");
+  ui::LocalizationManager::SetLanguage(ui::GameLanguage::German);
+  phone.Run(0.1);
+  CHECK(label.InChildren<Text>()->text != "Fort des Ridoz");
+  phone.Do("click Fort; wait 0.5");
+  CHECK(!label.IsActive());
+  PanelInfoZoneDispatcher::Instance()->HideImmediate();
+  phone.Run(0.1);
+  CHECK(label.IsActive());
+}
+
+TEST_CASE("a name that has no room moves straight up, else around, else hides") {
+  Rect area{-1000, -1000, 2000, 2000};
+  CHECK(LabelRoom{area, {{-50, -50, 100, 100}}}.TryFreeSpot({}, {20, 20}) == Vec2{0, 60});
+  Vec2 beside = LabelRoom{area, {{-10, -1000, 20, 2000}}}.TryFreeSpot({}, {20, 20}).value();
+  CHECK(beside.x == Approx(21.213));
+  CHECK(beside.y == Approx(21.213));
+  CHECK(!LabelRoom{area, {{-500, -500, 1000, 1000}}}.TryFreeSpot({}, {20, 20}));
+}
+
+TEST_CASE("the music gives way to a long title and to the banner of a search, which grows") {
+  PhoneMenu phone;
+  Group& music = *phone.At("TopbarParentSafeScreen/Topbar/NowPlaying").Get<Group>();
+  CHECK(music.alpha == 1);
+  phone.navigator().OpenPage("ArenaEntrainement");
+  phone.Run(0.5);
+  CHECK(music.alpha == 0);
+  phone.navigator().GoBack();
+
+  Object& banner = phone.AddPanel("Banner");
+  auto before = std::exchange(ui::NowPlayingWidget::VisibleBanner, [&] { return &banner; });
+  phone.Run(0.5);
+  ui::NowPlayingWidget::VisibleBanner = before;
+  CHECK(music.alpha == 0);
+  CHECK(banner.transform().LocalScale().x == 1.5f);
+}
+
+TEST_CASE("a page that is too large shrinks into the room between the bars and the notches") {
+  PhoneMenu phone;
+  Object& root = phone.AddPanel("Canvas");  // of its own: the menu's pages were fitted already
+  root.transform().SetSize(phone.navigator().transform().Size());
+  for (auto bar : {"BottomBar", "TopbarParentSafeScreen"}) Clone(phone.At(bar), root);
+  Object& page = root.AddChild("Lobby").AddChild("Lobby");
+  SetSize(page, {100, 1000});
+  SetSize(page.AddChild("Slots"), {2600, 100});
+  page.Parent()->SetActive(false);
+
+  PhoneCanvas canvas(root);
+  PhoneBars bars(canvas);
+  PhonePages(canvas, bars).FitBetweenBars();
+  page.Parent()->SetActive(true);
+  CHECK(canvas.RectOf(page)->y >= *bars.BottomBarTop());
+  CHECK(canvas.RectOf(page)->Top() <= canvas.Bounds().Top() - bars.TopHeight());
+  CHECK(canvas.ChildrenRect(page)->x == Approx(canvas.Bounds().x + canvas.Insets().left + 16));
+}
