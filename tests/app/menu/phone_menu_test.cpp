@@ -106,9 +106,9 @@ TEST_CASE("a page that is too large shrinks into the room between the bars and t
   Object& root = phone.AddPanel("Canvas");  // of its own: the menu's pages were fitted already
   root.transform().SetSize(phone.navigator().transform().Size());
   for (auto bar : {"BottomBar", "TopbarParentSafeScreen"}) Clone(phone.At(bar), root);
-  Object& page = root.AddChild("Lobby").AddChild("Lobby");
+  Object& page = root.AddChild("Lobby").AddChild("View").AddChild("Slots");
   SetSize(page, {100, 1000});
-  SetSize(page.AddChild("Slots"), {2600, 100});
+  SetSize(page.AddChild("Slot"), {2600, 100});
   page.Parent()->SetActive(false);
 
   PhoneCanvas canvas(root);

@@ -15,6 +15,7 @@ class PhoneCanvas : public ui::RootSpace {
 
   bool HasSize() const { return Bounds().width > 1 && Bounds().height > 1; }
   Object* Find(std::string_view path) const { return path.empty() ? nullptr : root.Find(path); }
+  Object* InLobby(std::string_view name) const { return Find("Lobby") ? Find("Lobby")->FindDeep(name) : nullptr; }
   engine::Edges Unsafe() const;
   engine::Edges Insets() const;                 // what controls keep clear of; nothing at the top
   std::optional<Rect> SeenRect(Part element) const;  // none also for one that is scaled to nothing

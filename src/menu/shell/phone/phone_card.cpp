@@ -9,7 +9,8 @@
 namespace menu {
 
 PhoneCard::PhoneCard(const PhoneCanvas& canvas, const PhoneBars& bars)
-    : _canvas(canvas), _bars(bars), _profile(canvas.Find("ProfilePartMap")), _logo(canvas.Find("Map/TitleParent")) {
+    : _canvas(canvas), _bars(bars), _profile(canvas.Find("ProfilePartMap")), _logo(canvas.Find("Map/TitleParent")),
+      _lobbyPlay(canvas.InLobby("PlayButton")) {
   if (_profile) _profilePos = _profile->transform().AnchoredPosition();
   if (!_logo) return;
   ZoomBy(*_logo, canvas.cfg.logoScale);
@@ -20,7 +21,7 @@ PhoneCard::PhoneCard(const PhoneCanvas& canvas, const PhoneBars& bars)
 
 float PhoneCard::CardZoom() const {
   const MobileMenuChromeSO& cfg = _canvas.cfg;
-  bool isInLobby = engine::IsActive(_canvas.Find("Lobby/PlayButton"));
+  bool isInLobby = IsActive(_lobbyPlay);
   float full = isInLobby ? std::max(0.8f, cfg.lobbyProfileScale) : std::max(1.0f, cfg.profileScale);
   return full * base::Clamp(_canvas.Bounds().width / std::max(1.0f, cfg.profileFullWidth), cfg.profileMinWidthFactor, 1.0f);
 }

@@ -18,7 +18,7 @@ class PhoneCard {
 
   const PhoneCanvas& _canvas;
   const PhoneBars& _bars;
-  Ref<Object> _profile, _logo;
+  Ref<Object> _profile, _logo, _lobbyPlay;
   Vec2 _profilePos, _logoBase;
   base::Vec3 _logoBaseScale;
 };

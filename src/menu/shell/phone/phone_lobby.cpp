@@ -4,6 +4,7 @@
 
 #include "base/maths.h"
 #include "engine/objects/world.h"
+#include "menu/lobby/lobby_match_settings_view.h"
 #include "menu/shell/bars/lobby_mode_rail_view.h"
 
 namespace menu {
@@ -14,8 +15,12 @@ static float Bottom(const Object& element) {
   return element.transform().AnchoredPosition().y - element.transform().Pivot().y * Height(element);
 }
 
+// Only there it lies below the player card.
+static bool StandsAtTheLeft(const engine::Transform& rail) { return std::max(rail.AnchorMin().x, rail.AnchorMax().x) < 0.01f; }
+
 PhoneLobby::PhoneLobby(const PhoneCanvas& canvas, PhoneBars& bars)
-    : _canvas(canvas), _bars(bars), _play(canvas.Find("Lobby/PlayButton")), _toggle(canvas.Find("Lobby/AllowBotToggle")) {
+    : _canvas(canvas), _bars(bars), _play(canvas.InLobby("PlayButton")), _toggle(canvas.InLobby("AllowBotToggle")) {
+  if (_play && _toggle && _toggle->IsInside(*_play)) _toggle = nullptr;  // it goes along by itself
   if (_play && _toggle) _toggleGap = Bottom(*_toggle) - Bottom(*_play) - Height(*_play);
   bars.Pin(_play.Get(), PhoneBars::BottomRight, canvas.cfg.lobbyPlayScale);
 }
@@ -25,7 +30,7 @@ void PhoneLobby::Place() {
   if (_toggle) PlaceToggle();
   EnlargeSettings();
   if (!_rail) FindRail();
-  if (_rail && _rail->IsOn()) FitRail();
+  if (_rail && _rail->IsOn() && StandsAtTheLeft(_rail->transform())) FitRail();
 }
 
 void PhoneLobby::PlaceToggle() {
@@ -38,8 +43,10 @@ void PhoneLobby::PlaceToggle() {
 }
 
 void PhoneLobby::EnlargeSettings() {
-  if (!_matchSettings) _matchSettings = _play->Parent()->FindDeep("MatchSettings");
-  Zoom(_matchSettings, std::max(1.0f, _canvas.cfg.lobbySettingsScale));
+  if (!_matchSettings) _matchSettings = Part(_canvas.root.world().Find<LobbyMatchSettingsView>(engine::Inactive::Include)).Get();
+  if (!_matchSettings) return;
+  float inherited = _matchSettings->IsInside(*_play) ? std::max(1.0f, _canvas.cfg.lobbyPlayScale) : 1;
+  Zoom(_matchSettings, std::max(1.0f, _canvas.cfg.lobbySettingsScale) / inherited);
 }
 
 void PhoneLobby::FindRail() {
@@ -47,8 +54,7 @@ void PhoneLobby::FindRail() {
   if (!_rail) return;
   Zoom(_rail, std::max(1.0f, _canvas.cfg.lobbyRailScale));
   engine::Transform& rail = _rail->transform();
-  if (std::max(rail.AnchorMin().x, rail.AnchorMax().x) < 0.01f)
-    rail.SetAnchoredPosition(rail.AnchoredPosition() + Vec2{_canvas.Insets().left, 0});
+  if (StandsAtTheLeft(rail)) rail.SetAnchoredPosition(rail.AnchoredPosition() + Vec2{_canvas.Insets().left, 0});
 }
 
 void PhoneLobby::FitRail() {
