@@ -6,6 +6,7 @@
 #include "content/services.h"
 #include "engine/assets/linter.h"
 #include "engine/sound/audio_clip.h"
+#include "features/social/moderation/moderation_client.h"
 #include "match/hud/phone/in_game_ui_scaler.h"
 #include "features/shop/shop_setup.h"
 #include "features/wardrobe/wardrobe_setup.h"
@@ -42,7 +43,7 @@ constexpr void (*afterFirstScene[])() = {&ui::UiSfx::Boot, &ui::ReconnectBanner:
                                          &ui::ModalPopupGuard::Bootstrap, &menu::DebugCheatKeys::Install,
                                          &features::CreateRewardWindows, &features::TrackNewAvatars,
                                          &ui::MobileHitTargets::Boot, &ui::MobileInputBar::Bootstrap,
-                                         &match::InGameUiScaler::Boot};
+                                         &match::InGameUiScaler::Boot, &features::ModerationClient::Boot};
 
 bool UseLanguage(std::string_view code) {
   ui::GameLanguage language;

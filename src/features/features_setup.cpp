@@ -4,6 +4,7 @@
 #include "features/shop/shop_setup.h"
 #include "features/wardrobe/wardrobe_setup.h"
 #include "features/tower_defence/tower_defence_setup.h"
+#include "features/social/social_setup.h"
 
 namespace features {
 
@@ -12,6 +13,7 @@ void RegisterFeatures() {
   RegisterShop();
   RegisterWardrobe();
   RegisterTowerDefence();
+  RegisterSocial();
 }
 
 }  // namespace features

@@ -1,0 +1,39 @@
+#include "features/social/friend_request_tracker.h"
+
+#include "net/network_manager.h"
+#include "net/social/friends_channel.h"
+#include "ui/pips/pip_counts.h"
+
+namespace features {
+
+void FriendRequestTracker::Frame() {
+  net::NetworkManager* network = net::NetworkManager::Instance();
+  if (!network) return;
+  if (!std::exchange(_subscribed, true)) Subscribe(network->friends);
+  bool wasRequested = std::exchange(_requested, network->IsConnected());
+  if (_requested && !wasRequested) network->friends.GetFriendsList();
+}
+
+void FriendRequestTracker::Subscribe(net::FriendsChannel& friends) {
+  WhileAlive(friends.OnFriendsListReceived, [this](const auto&, const auto& requests, const auto&) {
+    _pending.clear();
+    for (const net::PendingRequestInfo& request : requests)
+      if (!request.fromUserId.empty()) _pending.insert(request.fromUserId);
+    Announce();
+  });
+  WhileAlive(friends.OnFriendRequestReceived, [this](const std::string& userId, const std::string&) {
+    if (!userId.empty() && _pending.insert(userId).second) Announce();
+  });
+  auto resolve = [this](const std::string& userId, const auto&...) {
+    if (_pending.erase(userId)) Announce();
+  };
+  WhileAlive(friends.OnFriendRequestAccepted, resolve);
+  WhileAlive(friends.OnFriendRequestDeclined, resolve);
+}
+
+void FriendRequestTracker::Announce() {
+  ui::PipCounts::Publish(ui::PipSource::FriendRequests, PendingCount());
+  Changed.Raise(PendingCount());
+}
+
+}  // namespace features

@@ -1,0 +1,33 @@
+#pragma once
+// Counts who waits for the player's answer to a friend request, for the pips of the menu.
+
+#include <set>
+
+#include "features/social/lasting.h"
+
+namespace net {
+class FriendsChannel;
+}
+
+namespace features {
+
+class FriendRequestTracker : public Lasting<FriendRequestTracker> {
+ public:
+  static constexpr std::string_view ObjectName = "FriendRequestTracker";
+
+  base::Event<int> Changed;
+  int PendingCount() const { return static_cast<int>(_pending.size()); }
+
+  void Created() override { Announce(); }
+  void Frame() override;
+
+ private:
+  void Subscribe(net::FriendsChannel& friends);
+  void Announce();
+
+  std::set<std::string> _pending;
+  bool _subscribed = false;
+  bool _requested = false;  // the list, on this connection
+};
+
+}  // namespace features

@@ -1,0 +1,41 @@
+#include "features/social/friends/friend_deeds.h"
+
+#include "net/match/spectator_channel.h"
+#include "net/network_manager.h"
+#include "ui/loc/loc.h"
+
+namespace features {
+
+using net::NetworkManager, ui::Loc;
+
+std::string FriendDeeds::WhyNotInvite(const net::FriendInfo& one) {
+  if (!one.isOnline) return Loc::T("code.friendspanel.0_est_hors_ligne_tu_ne_peux_pas_l_inviter", one.username);
+  if (one.isInGame) return Loc::T("code.friendspanel.0_est_deja_en_partie_tu_ne_peux_pas_l_invi", one.username);
+  return NetworkManager::Instance() ? "" : Loc::T("code.friendspanel.tu_n_es_pas_connecte_au_serveur");
+}
+
+std::string FriendDeeds::InviteResult(bool success, const std::string& targetUsername) {
+  return success ? Loc::T("code.friendspanel.invitation_envoyee_a_0", targetUsername)
+                 : Loc::T("code.friendspanel.impossible_d_envoyer_l_invitation");
+}
+
+FriendDeeds::Outcome FriendDeeds::Spectate(const net::FriendInfo& one) {
+  if (!one.isInGame) return {Loc::T("code.friendspanel.ce_joueur_n_est_pas_en_partie"), true};
+  NetworkManager* network = NetworkManager::Instance();
+  if (!network) return {Loc::T("code.friendspanel.non_connecte_au_serveur"), true};
+  network->spectating.SpectateGame(one.userId);
+  return {Loc::T("code.friendspanel.connexion_a_la_partie")};
+}
+
+std::string FriendDeeds::SpectateRefusal(const net::Text& reason) {
+  if (reason == "notSpectatable")
+    return Loc::TOr("code.friendspanel.la_partie_est_deja_terminee", "Cette partie est déjà terminée.");
+  if (reason == "modeNotSupported") return Loc::T("code.friendspanel.ce_mode_n_est_pas_encore_pris_en_charge");
+  if (reason == "notInGame") return Loc::T("code.friendspanel.le_joueur_n_est_plus_en_partie");
+  if (reason == "gameNotFound") return Loc::T("code.friendspanel.partie_introuvable");
+  if (reason == "notFriends") return Loc::T("code.friendspanel.tu_n_es_pas_ami_avec_ce_joueur");
+  if (reason == "self") return Loc::T("code.friendspanel.tu_ne_peux_pas_te_spectate_toi_meme");
+  return Loc::T("code.friendspanel.impossible_de_regarder_cette_partie");
+}
+
+}  // namespace features

@@ -1,0 +1,203 @@
+#include "features/social/friends/friends_window.h"
+
+#include "base/log.h"
+#include "content/device/device_platform.h"
+#include "menu/shell/navigation/menu_navigator.h"
+#include "net/lobby/lobby_channel.h"
+#include "net/match/spectator_channel.h"
+#include "net/network_manager.h"
+#include "net/social/friends_channel.h"
+#include "ui/loc/loc.h"
+#include "ui/sound/ui_sfx.h"
+
+namespace features {
+
+using net::NetworkManager, ui::Loc, ui::SoundManager, ui::Sounds;
+using Id = const std::string&;
+
+bool FriendsWindow::TryShow(Tab tab) {
+  if (IsAvailable()) Instance().Open(tab);
+  return IsAvailable();
+}
+
+void FriendsWindow::Hide() {
+  if (HasInstance()) Instance().Close();
+}
+
+void FriendsWindow::Created() {
+  const SocialScreenSO& screens = *SocialScreenSO::Load();
+  _view = SpawnView<FriendsWindowView>(
+      content::DevicePlatform::Pick(screens.friendsWindowPrefab, screens.friendsWindowPrefabMobile));
+  _pages.emplace(*_view, _lists);
+  _add.emplace(*_view, _lists);
+  _chat.emplace(*_view, _lists);
+  _actions.emplace(*_view, *_chat);
+  Wire();
+  WhileAlive(world().scenes().loaded, [this](Id scene, engine::Scenes::Mode) {
+    if (scene != MenuSceneName) Close();
+  });
+  WhileAlive(ui::LocalizationManager::OnLanguageChanged, &FriendsWindow::RefreshAll);
+}
+
+void FriendsWindow::Wire() {
+  for (Ref<Button> button : {_view->closeButton, _view->dimButton}) WhenClicked(button, *this, &FriendsWindow::Close);
+  for (Tab tab : {Tab::Friends, Tab::Requests, Tab::Add})
+    WhenClicked(_view->tabButtons[static_cast<int>(tab)], *this, [this, tab] {
+      if (tab != _tab) ui::UiSfx::Replace(&Sounds::uiTab);
+      SetTab(tab);
+    });
+  WhenClicked(_view->friendsEmptyAddButton, *this, [this] { SetTab(Tab::Add); });
+  for (Ref<Button> button : {_view->chatProfileButton, _view->chatAvatarButton, _view->chatNameButton})
+    WhenClicked(button, *this, &FriendsWindow::OpenFriendProfile);
+  _pages->onFriendClicked = [this](Id userId) { _chat->Toggle(userId); };
+  _pages->onAvatarClicked = [this](Id userId) { OpenProfile(userId); };
+  _chat->onMarksChanged = [this] { RefreshFriends(); };
+}
+
+void FriendsWindow::Open(Tab tab) {
+  if (!IsOpen()) SoundManager::Sfx(&Sounds::windowOpen);
+  SetActive(_view, true);
+  Subscribe();
+  _actions->HideBoxes();
+  _chat->Close();
+  SetActive(_view->chatProfileButton, ProfileEntrance::Available());
+  SetTab(tab);
+  RefreshAll();
+  FriendLists::AskAnew();
+}
+
+void FriendsWindow::Close() {
+  if (IsOpen()) SoundManager::Sfx(&Sounds::windowClose);
+  SetActive(_view, false);
+  _chat->Close();
+  _actions->HideBoxes();
+  menu::MenuNavigator* navigator = menu::MenuNavigator::Instance();
+  if (!_profileSurface || !navigator || _profileSurface != navigator->ActiveSurface()) return;
+  _profileSurface = nullptr;
+  navigator->GoBack();
+}
+
+void FriendsWindow::Frame() {
+  if (!IsOpen() || !SocialUi::TakeEscape() || _actions->HideTopBox()) return;
+  _chat->Friend() ? _chat->Close() : Close();
+}
+
+void FriendsWindow::SetTab(Tab tab) {
+  _tab = tab;
+  for (std::size_t i = 0; i < _view->pages.size(); ++i) {
+    bool isCurrent = static_cast<Tab>(i) == tab;
+    SetActive(_view->pages[i], isCurrent);
+    SetActive(_view->tabLines[i], isCurrent);
+    SetColor(_view->tabLabels[i], isCurrent ? _view->tabActiveColor : _view->tabColor);
+  }
+  if (tab == Tab::Add) _add->Reset();
+}
+
+void FriendsWindow::RefreshAll() {
+  if (!IsOpen()) return;
+  RefreshFriends();
+  _pages->RefreshRequests();
+}
+
+void FriendsWindow::RefreshFriends() {
+  if (!IsOpen()) return;
+  _pages->RefreshFriends(_chat->FriendId());
+  _chat->RefreshHeader();
+}
+
+// --- the server ---
+
+void FriendsWindow::Subscribe() {
+  NetworkManager* network = NetworkManager::Instance();
+  if (!network || std::exchange(_subscribed, true)) return;
+  FollowFriends(*network);
+  FollowChat(*network);
+  FollowActions(*network);
+}
+
+void FriendsWindow::FollowFriends(NetworkManager& network) {
+  net::FriendsChannel& channel = network.friends;
+  WhileAlive(channel.OnFriendsListReceived, [this](const auto& friends, const auto& pending, const auto& sent) {
+    _lists = {friends, pending, sent};
+    _chat->FindFriendAgain();
+    RefreshAll();
+  });
+  auto askAnew = [](const auto&...) { FriendLists::AskAnew(); };
+  WhileAlive(channel.OnFriendRequestReceived, askAnew);
+  WhileAlive(channel.OnFriendRequestAccepted, askAnew);
+  WhileAlive(channel.OnFriendRequestDeclined, askAnew);
+  WhileAlive(channel.OnFriendRemoved, askAnew);
+  WhileAlive(channel.OnFriendOnline, [this](Id userId, Id) { OnPresence(userId, true); });
+  WhileAlive(channel.OnFriendOffline, [this](Id userId) { OnPresence(userId, false); });
+  WhileAlive(channel.OnSearchPlayerResult, [this](bool found, Id username, Id userId, bool isOnline) {
+    if (IsOpen() && _tab == Tab::Add) _add->OnSearchResult(found, username, userId, isOnline);
+  });
+  WhileAlive(channel.OnFriendRequestSent, [this](bool success, Id, Id username, Id error) {
+    if (IsOpen()) _add->OnFriendRequestSent(success, username, error);
+  });
+}
+
+void FriendsWindow::FollowChat(NetworkManager& network) {
+  WhileAlive(network.friends.OnChatHistoryReceived,
+             [this](Id userId, const auto& page, bool hasMore) { _chat->OnChatHistory(userId, page, hasMore); });
+  WhileAlive(network.friends.OnChatMessageReceived, [this](Id userId, Id, Id messageId, Id content, Id sentAt) {
+    _chat->OnChatMessageReceived({messageId, userId, content, sentAt});
+  });
+  WhileAlive(network.friends.OnChatMessageSent, [](bool success, Id, Id, Id error) {
+    if (!success) base::LogWarning("[Social] message non envoye : " + error);
+  });
+}
+
+void FriendsWindow::FollowActions(NetworkManager& network) {
+  auto onLobbyState = [this](const net::LobbyState&) {
+    if (_actions->invitation.SendWaiting()) Close();
+  };
+  WhileAlive(network.lobby.OnLobbyCreated, onLobbyState);
+  WhileAlive(network.lobby.OnLobbyUpdated, onLobbyState);
+  WhileAlive(network.lobby.OnLobbyDisbanded, [this](Id) { _actions->invitation.Forget(); });
+  WhileAlive(network.lobby.OnInviteSent, [this](bool success, Id username, Id) {
+    if (IsOpen()) _actions->OnInviteSent(success, username);
+  });
+  WhileAlive(network.spectating.OnSpectateError, [this](const net::Text& reason) {
+    if (IsOpen()) _actions->OnSpectateError(reason);
+  });
+}
+
+void FriendsWindow::OnPresence(Id userId, bool isOnline) {
+  const net::FriendInfo* one = _lists.Find(userId);
+  if (!one) return;
+  if (isOnline && !one->isOnline && engine::ActiveScene() == MenuSceneName) SoundManager::Sfx(&Sounds::friendOnline);
+  _lists.SetOnline(userId, isOnline);
+  RefreshFriends();
+}
+
+// --- profiles ---
+
+void FriendsWindow::OpenProfile(Id userId) {
+  ProfileEntrance* profiles = ProfileEntrance::Available();
+  if (!profiles) return;
+  _profileSurface = profiles->OpenFrom(userId, {.label = [] { return Loc::T("social.title"); },
+                                                .reopen = [tab = _tab] { TryShow(tab); },
+                                                .hide = &FriendsWindow::Hide});
+}
+
+void FriendsWindow::OpenFriendProfile() {
+  ProfileEntrance* profiles = ProfileEntrance::Available();
+  std::string userId = _chat->FriendId();
+  if (!profiles || userId.empty()) return;
+  _profileSurface = profiles->OpenFrom(userId, {.label = [] { return Loc::TOr("social.back_label", "Amis"); },
+                                                .reopen = [] { Instance().ReopenAfterProfile(); },
+                                                .hide = [view = _view] { SetActive(view, false); }});
+  if (_profileSurface) return;
+  Close();
+  profiles->Open(userId);
+}
+
+void FriendsWindow::ReopenAfterProfile() {
+  SetActive(_view, true);
+  Subscribe();
+  RefreshAll();
+  _chat->CatchUp();
+}
+
+}  // namespace features

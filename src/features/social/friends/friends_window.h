@@ -1,0 +1,60 @@
+#pragma once
+// The social window of the main menu: friends, requests, adding somebody, and the chat with one friend. Once it has
+// been open it keeps following the server, so that a friend who comes online is heard.
+
+#include "features/social/friends/add_friend_page.h"
+#include "features/social/friends/friend_actions.h"
+#include "features/social/friends/friend_pages.h"
+#include "features/social/friends/profile_entrance.h"
+#include "features/social/lasting.h"
+#include "features/social/social_screen.h"
+
+namespace net {
+class NetworkManager;
+}
+
+namespace features {
+
+class FriendsWindow : public Lasting<FriendsWindow> {
+ public:
+  using Tab = FriendsTab;
+  static constexpr std::string_view ObjectName = "FriendsWindow", MenuSceneName = "MainMenu";
+
+  static bool IsAvailable() { return SocialScreenSO::Has(&SocialScreenSO::friendsWindowPrefab); }
+  static bool IsOpen() { return HasInstance() && IsActive(Instance()._view); }
+  static bool TryShow(Tab tab);
+  static void Hide();
+
+  void Created() override;
+  void Frame() override;
+
+ private:
+  void Wire();
+  void Open(Tab tab);
+  void Close();
+  void SetTab(Tab tab);
+  void RefreshAll();
+  void RefreshFriends();
+
+  void Subscribe();
+  void FollowFriends(net::NetworkManager& network);
+  void FollowChat(net::NetworkManager& network);
+  void FollowActions(net::NetworkManager& network);
+  void OnPresence(const std::string& userId, bool isOnline);
+
+  void OpenProfile(const std::string& userId);
+  void OpenFriendProfile();
+  void ReopenAfterProfile();
+
+  Ref<FriendsWindowView> _view;
+  FriendLists _lists;
+  std::optional<FriendPages> _pages;  // these four are there as soon as the view is
+  std::optional<AddFriendPage> _add;
+  std::optional<ChatPane> _chat;
+  std::optional<FriendActions> _actions;
+  Tab _tab = Tab::Friends;
+  bool _subscribed = false;
+  Ref<menu::ExternalSurface> _profileSurface;
+};
+
+}  // namespace features

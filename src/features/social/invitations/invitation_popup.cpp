@@ -1,0 +1,45 @@
+#include "features/social/invitations/invitation_popup.h"
+
+#include "content/device/device_platform.h"
+#include "features/social/social_ui.h"
+#include "ui/loc/loc.h"
+#include "ui/sound/ui_sfx.h"
+
+namespace features {
+
+using ui::Loc, ui::Sounds;
+
+bool InvitationPopup::TryShow(const net::LobbyInviteInfo* info, const std::string& fallbackUsername, Callback answer) {
+  if (IsAvailable()) Instance().Show(info ? *info : net::LobbyInviteInfo{}, fallbackUsername, std::move(answer));
+  return IsAvailable();
+}
+
+void InvitationPopup::Hide() {
+  if (HasInstance()) SetActive(Instance()._view, false);
+}
+
+void InvitationPopup::Created() {
+  const SocialScreenSO& screens = *SocialScreenSO::Load();
+  _view = SpawnView<InvitationPopupView>(
+      content::DevicePlatform::Pick(screens.invitationPopupPrefab, screens.invitationPopupPrefabMobile));
+  WhenClicked(_view->acceptButton, *this, [this] { Answer(true); });
+  WhenClicked(_view->declineButton, *this, [this] { Answer(false); });
+}
+
+void InvitationPopup::Show(const net::LobbyInviteInfo& info, const std::string& fallbackUsername, Callback answer) {
+  _answer = std::move(answer);
+  const std::string& name = net::IsEmpty(info.fromUsername) ? fallbackUsername : *info.fromUsername;
+  SocialUi::Avatar(_view->avatar, info.fromAvatarId);
+  SetText(_view->messageText, Loc::TOr("social.invite.message", "{0} t'invite à jouer", name));
+  SocialUi::SetOrHide(_view->modeText, SocialUi::ModeLine(info.gameMode, info.turnDurationSeconds, info.noTurnLimit));
+  ui::SoundManager::Sfx(&Sounds::inviteReceived);
+  SetActive(_view, true);
+}
+
+void InvitationPopup::Answer(bool accept) {
+  ui::UiSfx::Replace(accept ? &Sounds::inviteAccepted : &Sounds::inviteDeclined);
+  SetActive(_view, false);
+  if (Callback answer = std::exchange(_answer, nullptr)) answer(accept);
+}
+
+}  // namespace features

@@ -1,0 +1,173 @@
+#include "features/social/invitations/lobby_invite_window.h"
+
+#include "features/shop/parts.h"
+#include "features/social/friends/friend_deeds.h"
+#include "menu/lobby/pending_lobby_invites.h"
+#include "net/lobby/lobby_channel.h"
+#include "net/network_manager.h"
+#include "net/social/friends_channel.h"
+#include "ui/loc/loc.h"
+#include "ui/sound/sound_manager.h"
+
+namespace features {
+
+using net::FriendInfo, net::NetworkManager, ui::Loc, ui::SoundManager, ui::Sounds;
+using Id = const std::string&;
+
+bool LobbyInviteWindow::TryShow(std::optional<Vec2> anchorScreen) {
+  if (IsAvailable()) Instance().Show(anchorScreen);
+  return IsAvailable();
+}
+
+void LobbyInviteWindow::Hide() {
+  if (HasInstance()) Instance().Close();
+}
+
+void LobbyInviteWindow::Created() {
+  _view = SpawnView<LobbyInviteView>(SocialScreenSO::Load()->lobbyInvitePrefab);
+  for (Ref<Button> button : {_view->closeButton, _view->dimButton}) WhenClicked(button, *this, &LobbyInviteWindow::Close);
+  WhenClicked(_view->searchAllButton, *this, &LobbyInviteWindow::OnSearchAll);
+  WhileAlive(world().scenes().loaded, [this](const auto&...) { Close(); });
+  if (!_view->input) return;
+  WhileAlive(_view->input->changed, [this](Id) { OnQueryChanged(); });
+  WhileAlive(_view->input->submitted, [this](Id) { OnSubmit(); });
+}
+
+void LobbyInviteWindow::Show(std::optional<Vec2> anchorScreen) {
+  _closeLater.Stop();
+  _invited.clear();
+  SetText(_view->input, "");
+  if (!IsOpen()) {
+    SoundManager::Sfx(&Sounds::windowOpen);
+    SetActive(_view, true);
+    Attach();
+  }
+  _view->Place(anchorScreen);
+  OnQueryChanged();
+  FriendLists::AskAnew();
+  if (_view->input) _view->input->Focus();
+}
+
+void LobbyInviteWindow::Close() {
+  _closeLater.Stop();
+  if (IsOpen()) SoundManager::Sfx(&Sounds::windowClose);
+  SetActive(_view, false);
+}
+
+Sequence LobbyInviteWindow::CloseLater() {
+  co_await engine::RealSeconds(CloseAfterSuccessSeconds);
+  Close();
+}
+
+void LobbyInviteWindow::Frame() {
+  if (IsOpen() && SocialUi::TakeEscape()) Close();
+}
+
+// For as long as the view is shown.
+void LobbyInviteWindow::Attach() {
+  NetworkManager* network = NetworkManager::Instance();
+  if (!network) return;
+  _view->WhileEnabled(network->friends.OnFriendsListReceived, [this](const auto& friends, const auto&...) {
+    _lists.friends = friends;
+    Refresh();
+  });
+  _view->WhileEnabled(network->friends.OnSearchPlayerResult, [this](const auto&... all) { OnSearchResult(all...); });
+  _view->WhileEnabled(network->lobby.OnInviteSent, [this](bool success, Id name, Id) { OnInviteSent(success, name); });
+  auto onLobbyReady = [this](const net::LobbyState&) { _invitation.SendWaiting(); };
+  _view->WhileEnabled(network->lobby.OnLobbyCreated, onLobbyReady);
+  _view->WhileEnabled(network->lobby.OnLobbyUpdated, onLobbyReady);
+}
+
+// --- the list ---
+
+std::vector<FriendInfo> LobbyInviteWindow::Available() const {
+  std::vector<FriendInfo> free = _lists.ByName(Presence::Online);
+  std::erase_if(free, [query = Query()](const FriendInfo& one) { return !SocialUi::Matches(one.username, query); });
+  std::ranges::stable_partition(free, &FriendInfo::hasUnread);
+  return free;
+}
+
+void LobbyInviteWindow::Refresh() {
+  std::string query = Query();
+  std::vector<FriendInfo> listed = Available();
+  if (!query.empty()) SetText(_view->groupLabel, Loc::TOr("social.lobby.matches", "AMIS · {0}", listed.size()));
+  else if (!listed.empty())
+    SetText(_view->groupLabel, Loc::TOr("social.lobby.available", "AMIS DISPONIBLES · {0}", listed.size()));
+  else
+    SetText(_view->groupLabel,
+            Loc::TOr("social.lobby.none_available", "Aucun ami disponible. Tape un pseudo pour chercher un joueur."));
+
+  if (_view->listContent) _view->listContent->ClearChildren();
+  for (const FriendInfo& one : listed)
+    if (FriendRowView* row = ShowCopy(_view->rowTemplate, _view->listContent, "Friend")) FillRow(*row, one, query);
+  SetActive(_view->listScroll, !listed.empty());
+  SetActive(_view->searchBlock, !query.empty());
+  SocialUi::SetOrHide(_view->noMatchText,
+                      listed.empty() ? Loc::TOr("social.lobby.no_match", "Aucun ami ne s'appelle « {0} ».", query) : "");
+  SetActive(_view->foundLabel, _found.has_value());
+  SetActive(_view->foundRow, _found.has_value());
+  if (_found && _view->foundRow) FillRow(*_view->foundRow, *_found, "");
+}
+
+void LobbyInviteWindow::FillRow(FriendRowView& row, const FriendInfo& one, std::string_view highlighted) {
+  bool isInvited = _invited.contains(one.userId);
+  SocialUi::Avatar(row.avatar, one.avatarId);
+  SetText(row.nameText, SocialUi::Highlight(one.username, highlighted));
+  SocialUi::SetOrHide(row.statusText, one.isOnline ? "" : StatusText(Presence::Offline));
+  row.ShowDot(one.isOnline ? row.OnlineColor : row.OfflineDotColor);
+  SetAlpha(row.group, one.isOnline ? 1 : row.OfflineAlpha);
+  SetActive(row.inviteButton, true);
+  SetInteractable(row.inviteButton, one.isOnline && !isInvited);
+  SetText(row.inviteLabel,
+          isInvited ? Loc::TOr("social.lobby.invited", "INVITÉ") : Loc::TOr("social.chat.invite", "INVITER"));
+  WhenClicked(row.inviteButton, row, [this, one] { Invite(one.userId, one.username); }, "invite");
+}
+
+// --- searching ---
+
+void LobbyInviteWindow::OnQueryChanged() {
+  _found.reset();
+  SetStatus("");
+  Refresh();
+}
+
+void LobbyInviteWindow::OnSubmit() {
+  std::vector<FriendInfo> matching = Available();
+  if (matching.size() == 1) Invite(matching[0].userId, matching[0].username);
+  if (matching.empty()) OnSearchAll();
+}
+
+void LobbyInviteWindow::OnSearchAll() {
+  if (Query().empty()) return;
+  _found.reset();
+  SetStatus(Loc::TOr("social.add.searching", "Recherche…"));
+  FriendLists::Search(Query());
+}
+
+void LobbyInviteWindow::OnSearchResult(bool found, Id username, Id userId, bool isOnline) {
+  _found.reset();
+  if (found) _found = FriendInfo{.userId = userId, .username = username, .isOnline = isOnline};
+  SetStatus(found ? FriendDeeds::WhyNotInvite(*_found)
+                  : Loc::TOr("social.add.not_found", "Aucun joueur ne s'appelle « {0} ».", Query()));
+  Refresh();
+}
+
+// --- inviting ---
+
+void LobbyInviteWindow::Invite(Id userId, Id username) {
+  if (!NetworkManager::Instance() || userId.empty() || !_invited.insert(userId).second) return;
+  const FriendInfo* known = _lists.Find(userId);
+  menu::PendingLobbyInvites::Add(userId, username, known ? known->avatarId : "");
+  _invitation.Send(userId);
+  Refresh();
+}
+
+void LobbyInviteWindow::OnInviteSent(bool success, Id targetUsername) {
+  SoundManager::Sfx(success ? &Sounds::inviteSent : &Sounds::uiError);
+  SetStatus(FriendDeeds::InviteResult(success, targetUsername));
+  if (success) return _closeLater.Restart(*this, CloseLater());
+  _invited.clear();
+  Refresh();
+}
+
+}  // namespace features

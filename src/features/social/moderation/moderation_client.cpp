@@ -1,0 +1,98 @@
+#include "features/social/moderation/moderation_client.h"
+
+#include "account/cognito_auth_service.h"
+#include "base/storage.h"
+#include "engine/text/rich_text.h"
+#include "features/social/moderation/account_banned_screen.h"
+#include "menu/shell/card/profile_part.h"
+#include "net/account/account_channel.h"
+#include "net/connection/device_id.h"
+#include "net/network_manager.h"
+#include "net/puzzles/puzzle_channel.h"
+#include "net/servers.h"
+#include "net/social/friends_channel.h"
+#include "net/social/moderation_channel.h"
+#include "ui/loc/loc.h"
+#include "ui/notice/error_toast.h"
+
+namespace features {
+
+using net::NetworkManager, ui::Loc;
+using Words = const std::string&;
+
+std::string ModerationClient::DeviceId() { return net::DeviceId(base::StoredSettings()); }
+
+void ModerationClient::Frame() {
+  FollowConnection();
+  _probe.Update();
+}
+
+void ModerationClient::FollowConnection() {
+  NetworkManager* network = NetworkManager::Instance();
+  if (std::exchange(_subscribed, network) == network || !network) return;
+  auto onChatMessageSent = [](bool success, Words, Words, Words error) {
+    if (!success && error == "muted") ShowMuted();
+  };
+  auto onPuzzleError = [](const net::Text& code, const net::Text&) {
+    if (code == "muted") ShowMuted();
+  };
+  auto onAppealResult = [](bool success, Words error) { AppealResult.Raise(success, error); };
+  WhileAlive(network->account.OnAccountBanned, &AccountBannedScreen::Show, "ban");
+  WhileAlive(network->moderation.OnAppealResult, onAppealResult, "appeal");
+  WhileAlive(network->account.OnUsernameChangedByAdmin, &ModerationClient::OnUsernameChangedByAdmin, "rename");
+  WhileAlive(network->friends.OnChatMessageSent, onChatMessageSent, "chat");
+  WhileAlive(network->puzzles.OnPuzzleError, onPuzzleError, "puzzle");
+}
+
+// --- bans ---
+
+Sequence ModerationClient::ProbeRoutine() {
+  constexpr double patience = 5;
+  double deadline = engine::Time().realTime + patience;
+  co_await engine::Until([deadline] { return NetworkManager::Instance() || engine::Time().realTime > deadline; });
+  const std::string& url = net::Servers::Current().gameUrl;
+  if (!NetworkManager::Instance() || url.empty()) co_return;
+  WhileAlive(_probe.OnMessage, &ModerationClient::OnProbeMessage);
+  _probe.Connect(url, DeviceId());
+}
+
+void ModerationClient::OnProbeMessage(const base::Json& message) {
+  auto text = [&](std::string_view key) { return std::string(message[key].Text()); };
+  if (text("type") == "accountBanned") AccountBannedScreen::Show(text("reason"), text("until"), "network");
+  if (text("type") == "appealResult") AppealResult.Raise(message["success"].Bool(), text("error"));
+}
+
+void ModerationClient::SendAppeal(Words message, Words contact) {
+  NetworkManager* network = NetworkManager::Instance();
+  if (HasInstance() && Instance()._probe.IsOpen())
+    Instance()._probe.Send(base::Json::Object({{"action", "banAppeal"}, {"message", message}, {"contact", contact}}));
+  else if (network && network->IsConnected()) network->moderation.SendBanAppeal(message, contact);
+  else AppealResult.Raise(false, "offline");
+}
+
+// --- names and mutes ---
+
+void ModerationClient::ApplyOwnUsername(Words username) {
+  if (username.empty()) return;
+  account::CognitoAuthService::SetUsername(username);
+  for (auto* card : engine::World::Current().All<menu::ProfilePart>(engine::Inactive::Include)) card->Refresh();
+  OwnUsernameChanged.Raise(username);
+}
+
+void ModerationClient::OnUsernameChangedByAdmin(Words username) {
+  if (username.empty()) return;
+  ApplyOwnUsername(username);
+  ui::ErrorToast::ShowMessage(
+      Loc::TOr("moderation.renamed_by_admin.title", "PSEUDO CHANGÉ"),
+      Loc::TOr("moderation.renamed_by_admin", "La modération a changé ton pseudo en {0}.", engine::EscapeRich(username)),
+      false);
+}
+
+void ModerationClient::ShowMuted() {
+  ui::ErrorToast::ShowMessage(
+      Loc::TOr("moderation.muted.title", "MESSAGE NON ENVOYÉ"),
+      Loc::TOr("moderation.muted",
+               "La modération t'a mis en sourdine : tu ne peux ni écrire, ni commenter, ni publier pour le moment."));
+}
+
+}  // namespace features

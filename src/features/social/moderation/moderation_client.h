@@ -1,0 +1,40 @@
+#pragma once
+// What the moderators decide about the player, wherever in the game that is: bans and their appeals, mutes, new names.
+
+#include "features/social/lasting.h"
+#include "features/social/moderation/ban_probe.h"
+
+namespace net {
+class NetworkManager;
+}
+
+namespace features {
+
+class ModerationClient : public Lasting<ModerationClient> {
+ public:
+  static constexpr std::string_view ObjectName = "ModerationClient";
+
+  static inline base::Event<const std::string& /*username*/> OwnUsernameChanged;
+  static inline base::Event<bool /*success*/, const std::string& /*error*/> AppealResult;
+
+  static void Boot() { Instance(); }  // after the first scene
+  static std::string DeviceId();
+  static void SendAppeal(const std::string& message, const std::string& contact);
+  static void ApplyOwnUsername(const std::string& username);
+  static void ShowMuted();
+
+  void Created() override { FollowConnection(); }
+  void Started() override { Start(ProbeRoutine()); }
+  void Frame() override;
+
+ private:
+  void FollowConnection();
+  Sequence ProbeRoutine();
+  void OnProbeMessage(const base::Json& message);
+  void OnUsernameChangedByAdmin(const std::string& username);
+
+  const net::NetworkManager* _subscribed = nullptr;  // only ever compared
+  BanProbe _probe;
+};
+
+}  // namespace features

@@ -1,0 +1,25 @@
+#pragma once
+// The templates that the social windows are made of: assets/SocialScreen.json. A window whose desktop template is
+// missing is not available, and its callers fall back on plainer panels.
+
+#include "engine/assets/template.h"
+
+namespace features {
+
+struct SocialScreenSO : engine::Asset {
+  static constexpr std::string_view ResourcePath = "SocialScreen";
+
+  using Layout = engine::Ref<engine::Template>;
+  Layout friendsWindowPrefab, friendsWindowPrefabMobile, invitationPopupPrefab, invitationPopupPrefabMobile;
+  Layout lobbyInvitePrefab, toastPrefab;
+  FIELDS(SocialScreenSO, friendsWindowPrefab, friendsWindowPrefabMobile, invitationPopupPrefab,
+         invitationPopupPrefabMobile, lobbyInvitePrefab, toastPrefab)
+
+  static engine::Ref<SocialScreenSO> Load() { return engine::Load<SocialScreenSO>(ResourcePath); }
+  static bool Has(Layout SocialScreenSO::*layout) {
+    engine::Ref<SocialScreenSO> screens = Load();
+    return screens && (*screens).*layout;
+  }
+};
+
+}  // namespace features

@@ -1,0 +1,48 @@
+#include "features/social/social_toast.h"
+
+#include "features/social/social_ui.h"
+#include "ui/motion/canvas_group_fader.h"
+#include "ui/sound/sound_manager.h"
+
+namespace features {
+
+bool SocialToast::TryShow(const menu::SocialNotice& notice) {
+  if (IsAvailable()) Instance().Show(notice);
+  return IsAvailable();
+}
+
+void SocialToast::Created() {
+  _view = SpawnView<SocialToastView>(SocialScreenSO::Load()->toastPrefab);
+  WhenClicked(_view->actionButton, *this, &SocialToast::OnAction);
+}
+
+void SocialToast::Show(const menu::SocialNotice& notice) {
+  _action = notice.action;
+  if (notice.isAlert) ui::SoundManager::Sfx(&ui::Sounds::uiError);
+  SocialUi::Avatar(_view->avatar, notice.avatarId);
+  SetText(_view->titleText, notice.title);
+  SocialUi::Set(_view->messageText, notice.message,
+                notice.isAlert ? _view->alertMessageColor : _view->normalMessageColor);
+  SetActive(_view->actionButton, notice.action && !notice.actionLabel.empty());
+  SetText(_view->actionLabel, notice.actionLabel);
+  SetActive(_view, true);
+  _run.Restart(*this, Run());
+}
+
+Sequence SocialToast::Run() {
+  Ref<Group> group = _view->group;
+  SetAlpha(group, 0);
+  co_await engine::NextFrame();
+  co_await ui::RealTween(Fade, [group](float t) { SetAlpha(group, t); });
+  co_await engine::RealSeconds(Duration);
+  co_await ui::RealTween(Fade, [group](float t) { SetAlpha(group, 1 - t); });
+  SetActive(_view, false);
+}
+
+void SocialToast::OnAction() {
+  auto action = std::exchange(_action, nullptr);
+  SetActive(_view, false);
+  if (action) action();
+}
+
+}  // namespace features

@@ -1,0 +1,31 @@
+#pragma once
+// What all social screens do alike.
+
+#include "engine/ui/input_field.h"
+#include "features/common.h"
+
+namespace features {
+
+using engine::InputField;
+
+struct SocialUi {
+  static void Avatar(Ref<Picture> image, std::string_view avatarId);
+  static void SetOrHide(Ref<Text> label, std::string_view text);  // hidden while it has nothing to say
+  static void Set(Ref<Text> label, std::string_view text, Color color);
+  static std::string Typed(Ref<InputField> field);  // without the white space around it
+  static bool TakeEscape();                         // unless a window that lies over all others has a say
+
+  static std::string ModeLine(std::string_view gameMode, int turnSeconds, bool noLimit);
+  static bool Matches(std::string_view name, std::string_view query);  // neither case nor accents matter
+  static std::string Highlight(std::string_view name, std::string_view query, std::string_view hex = "#46DCFF");
+  static std::string Ago(std::string_view iso);
+};
+
+// Turns clockwise, also while the game is paused.
+struct SocialSpinner : Component {
+  float degreesPerSecond = 300;
+  FIELDS(SocialSpinner, degreesPerSecond)
+  void Frame() override;
+};
+
+}  // namespace features
