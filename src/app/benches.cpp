@@ -8,6 +8,7 @@
 #include "app/benches/pages.h"
 #include "app/benches/resolution.h"
 #include "app/benches/sign_in.h"
+#include "app/benches/social.h"
 #include "app/benches/speed.h"
 #include "app/benches/turn.h"
 #include "app/benches/wardrobe.h"
@@ -29,6 +30,8 @@ std::span<const engine::Bench> Benches() {
       {"match-end", "the end screen: victory, defeat, draw, kill-the-king, tower-won, report...", nullptr, nullptr,
        &ShowMatchEnd},
       {"sign-in", "a page of the sign-in (\"Register\"), or Terms, Update, Older, Name", nullptr, nullptr, &ShowSignIn},
+      {"social", "friends, empty, requests, add, older, invite, invitation, toast, report, rename, banned, blocked",
+       nullptr, nullptr, &ShowSocial},
       {"lobby", "the lobby page: bot, host, guest, four, search, found, tournament", nullptr, nullptr, &ShowLobby},
       {"draft", "a draft on a stand-in: versus, auto, watch, older", nullptr, nullptr, &ShowDraft},
       {"online", "a match on a stand-in: duel, watch, cast, versus; or local-versus", nullptr, nullptr, &ShowOnlineMatch},

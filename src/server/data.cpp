@@ -23,6 +23,7 @@ Data ReadData(const std::string& folder) {
   Read(folder + "/rules.json", data.rules);
   Read(folder + "/economy.json", data.economy);
   Read(folder + "/shop.json", data.shop);
+  Read(folder + "/friend_refusals.json", data.friendRefusals);
   return data;
 }
 

@@ -116,6 +116,7 @@ struct Data {
   Rules rules;
   Economy economy;
   Shop shop;
+  std::map<std::string, std::map<std::string, std::string>> friendRefusals;  // by reason and language
 };
 
 Data ReadData(const std::string& folder);  // throws for a file that cannot be read, and names the place

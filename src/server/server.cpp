@@ -1,6 +1,5 @@
 #include "server/server.h"
 
-#include "base/date.h"
 #include "base/encoding.h"
 #include "base/log.h"
 #include "base/random.h"
@@ -19,6 +18,9 @@
 #include "server/players/wardrobe_desk.h"
 #include "server/pool/user_pool.h"
 #include "server/shop/shop_desk.h"
+#include "server/social/chat_desk.h"
+#include "server/social/friends_desk.h"
+#include "server/social/moderation_desk.h"
 #include "server/store.h"
 #include "server/tower_defence/course_desk.h"
 
@@ -41,12 +43,6 @@ bool IsDeeper(const base::Json& json, int than) {
   if (than == 0) return true;
   return std::ranges::any_of(json.Items(), [than](const base::Json& item) { return IsDeeper(item, than - 1); }) ||
          std::ranges::any_of(json.Members(), [than](const auto& member) { return IsDeeper(member.second, than - 1); });
-}
-
-bool IsBanned(const User& user, std::int64_t now) {
-  if (!user.ban) return false;
-  auto until = base::ParseDate(user.ban->until);
-  return !until || *until > now;
 }
 
 // Clients' words may be in it.
@@ -89,7 +85,12 @@ struct Server::Parts {
   MatchDesk matchDesk;
   WatchDesk watchDesk{{actions, connections, matches}};
   LobbyDesk lobbyDesk{{clock, connections, users, matches, data.rules.waits}, actions};
-  Control control{{clock, connections, users, pool, matches, matchDesk, watchDesk, waitingRoom, data}};
+  Circles circles{store};
+  FriendsDesk friendsDesk{{actions, connections, clock, users, circles, matches, data}};
+  ChatDesk chatDesk{{actions, connections, store, clock, users, circles, friendsDesk}};
+  ModerationDesk moderationDesk{{actions, connections, store, clock, users, chatDesk}};
+  Control control{
+      {clock, connections, users, pool, matches, matchDesk, watchDesk, waitingRoom, friendsDesk, moderationDesk, data}};
 };
 
 Server::Server(Settings settings) : _isDev(settings.isDev) {
@@ -107,10 +108,16 @@ Server::Server(Settings settings) : _isDev(settings.isDev) {
   parts.matches.onSeated = [&parts](const UserId& userId) {
     parts.waitingRoom.Leave(userId);
     parts.lobbyDesk.lobbies.Leave(userId);
+    parts.friendsDesk.MatchesChanged();
+  };
+  parts.matches.ended.Connect([&parts](const std::string&, bool) { parts.friendsDesk.MatchesChanged(); });
+  parts.watchDesk.areFriends = [&parts](const UserId& one, const UserId& other) {
+    return parts.circles.Are(Tie::Kind::Friend, one, other);
   };
   parts.connections.onArrival = [&parts](const UserId& userId) {
     User user = parts.users.Get(userId);
-    if (IsBanned(user, parts.clock.Now())) parts.connections.Send(userId, BanMessage(*user.ban));
+    if (auto ban = parts.moderationDesk.BanOf(userId)) parts.connections.Send(userId, *ban);
+    parts.friendsDesk.Arrived(userId);
     parts.lobbyDesk.lobbies.Arrived(userId);
     if (!std::exchange(user.wasRenamed, false)) return;
     parts.connections.Send(userId, RenameMessage(user));
@@ -119,6 +126,7 @@ Server::Server(Settings settings) : _isDev(settings.isDev) {
   parts.connections.onLoss = [&parts](const UserId& userId) {
     parts.waitingRoom.Leave(userId);
     parts.lobbyDesk.lobbies.Lost(userId);
+    parts.friendsDesk.Lost(userId);
     if (auto place = parts.matches.FindRunning(userId)) place.match->Lost(*place.seat);
     if (auto place = parts.matches.FindVersus(userId)) place.match->Lost();
     parts.matches.StopWatching(userId);
@@ -150,11 +158,17 @@ bool Server::Carry(std::string_view subject, What what) {
 
 int Server::Open(ConnectionId id, std::string_view target) {
   constexpr int welcome = 101, unauthorized = 401, forbidden = 403, broken = 503;
-  if (ValueIn(target, "probe") == "1" || ValueIn(target, "device").size() > longestDevice) return forbidden;
+  std::string device = ValueIn(target, "device");
+  if (device.size() > longestDevice) return forbidden;
+  if (ValueIn(target, "probe") == "1") {
+    bool isBlocked = false;
+    Carry("a probe", [&] { isBlocked = _parts->moderationDesk.AdmitProbe(id, device); });
+    return isBlocked ? welcome : forbidden;
+  }
   auto claims = _parts->pool.ReadIdToken(ValueIn(target, "token"));
   if (!claims) return unauthorized;
   if (_parts->connections.faults.TakeRefuseOpen(claims->sub)) return broken;
-  if (!Carry("an arrival", [&] { _parts->connections.Admit(id, claims->sub); })) return broken;
+  if (!Carry("an arrival", [&] { _parts->connections.Admit(id, claims->sub, device); })) return broken;
   Advance(0);
   return welcome;
 }
@@ -172,13 +186,14 @@ void Server::Receive(ConnectionId id, std::string_view text) {
 
 void Server::Hear(ConnectionId id, const std::string& action, const base::Json& message) {
   Parts& parts = *_parts;
+  if (auto* device = parts.connections.DeviceOfProbe(id)) return parts.moderationDesk.HearProbe(id, *device, message);
   if (action == "ping") parts.connections.Answer(id, R"({"type":"pong"})");
   const UserId* speaker = parts.connections.SpeakerOf(id);
   if (!speaker) return;
   UserId sender = *speaker;
   if (auto place = parts.matches.FindRunning(sender)) place.match->Heard(*place.seat);
   if (action == "ping") return;
-  if (action != "checkVersion" && IsBanned(parts.users.Get(sender), parts.clock.Now()))
+  if (action != "checkVersion" && action != "banAppeal" && parts.moderationDesk.BanOf(sender))
     throw Ignored("the player is banned");
   parts.actions.Answer(sender, message);
 }

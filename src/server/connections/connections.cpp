@@ -9,16 +9,17 @@ constexpr int talksTooMuch = 1008;
 
 }  // namespace
 
-void Connections::Admit(ConnectionId id, const UserId& userId) {
-  _sessions[id] = {.userId = userId};
+void Connections::Admit(ConnectionId id, const UserId& userId, const std::string& device) {
+  _sessions[id] = {.userId = userId, .device = device};
   _newest[userId] = id;
   if (onArrival) onArrival(userId);
 }
 
 void Connections::Leave(ConnectionId id) {
+  bool wasNewest = SpeakerOf(id);
   auto session = _sessions.extract(id);
   _ending.erase(id);
-  if (!session || _newest[session.mapped().userId] != id) return;
+  if (!wasNewest) return;
   _newest.erase(session.mapped().userId);
   if (onLoss) onLoss(session.mapped().userId);
 }
@@ -37,6 +38,16 @@ const UserId* Connections::SpeakerOf(ConnectionId id) const {
   const UserId& userId = found->second.userId;
   auto newest = _newest.find(userId);
   return newest != _newest.end() && newest->second == id ? &userId : nullptr;
+}
+
+const std::string* Connections::DeviceOfProbe(ConnectionId id) const {
+  auto found = _sessions.find(id);
+  return found != _sessions.end() && found->second.userId.empty() ? &found->second.device : nullptr;
+}
+
+std::string Connections::DeviceOf(const UserId& userId) const {
+  auto newest = _newest.find(userId);
+  return newest == _newest.end() ? "" : _sessions.at(newest->second).device;
 }
 
 void Connections::Send(const UserId& to, const net::ServerMessage& message, std::string_view more) {

@@ -23,10 +23,13 @@ class Connections {
  public:
   explicit Connections(Clock& clock) : _clock(clock) {}
 
-  void Admit(ConnectionId id, const UserId& userId);
+  void Admit(ConnectionId id, const UserId& userId, const std::string& device);
+  void AdmitProbe(ConnectionId id, const std::string& device) { _sessions[id] = {.device = device}; }  // nobody's
   void Leave(ConnectionId id);
   bool MaySpeak(ConnectionId id);                // false for who talks too much, and then the connection is closed
   const UserId* SpeakerOf(ConnectionId id) const;  // none for a connection that isn't listened to
+  const std::string* DeviceOfProbe(ConnectionId id) const;  // none for any other connection
+  std::string DeviceOf(const UserId& userId) const;         // empty for who isn't there
   bool IsOnline(const UserId& userId) const { return _newest.contains(userId); }
 
   // `more` is an object whose keys follow the message's. Nothing happens for who isn't there.
@@ -47,6 +50,7 @@ class Connections {
  private:
   struct Session {
     UserId userId;
+    std::string device;
     bool isSilent = false;
     Allowance messages{30, 60};
   };

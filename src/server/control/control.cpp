@@ -13,6 +13,8 @@
 #include "server/players/users.h"
 #include "server/pool/user_pool.h"
 #include "server/shop/goods.h"
+#include "server/social/friends_desk.h"
+#include "server/social/moderation_desk.h"
 
 namespace server {
 namespace {
@@ -68,6 +70,12 @@ const Control::Command Control::commands[] = {
     {"echo", "on|off", &Control::SetEcho},
     {"ban", "PLAYER DATE|permanent [REASON...]", &Control::BanPlayer},
     {"unban", "PLAYER", &Control::UnbanPlayer},
+    {"block", "PLAYER DATE|permanent [REASON...]", &Control::BlockDevice},
+    {"unblock", "", &Control::UnblockDevices},
+    {"mute", "PLAYER on|off", &Control::Mute},
+    {"reports", "", &Control::TellReports},
+    {"appeals", "", &Control::TellAppeals},
+    {"friends", "PLAYER PLAYER", &Control::Befriend},
     {"rename", "PLAYER NAME", &Control::Rename},
     {"grant", "PLAYER gold|diamonds|xp|champion|item|chest AMOUNT|ID", &Control::Grant},
 };
@@ -227,6 +235,38 @@ std::string Control::UnbanPlayer(const Words& words) {
   User user = UserCalled(words[0]);
   user.ban.reset();
   _parts.users.Save(user);
+  return "";
+}
+
+std::string Control::BlockDevice(const Words& words) {
+  UserId userId = UserCalled(words[0]).id;
+  std::string device = _parts.connections.DeviceOf(userId);
+  if (device.empty()) throw Mistake("the player is on no device that is known");
+  _parts.moderationDesk.Block(device, {.reason = words.From(2), .until = words[1]});
+  if (auto ban = _parts.moderationDesk.BanOf(userId)) _parts.connections.Send(userId, *ban);
+  return "";
+}
+
+std::string Control::UnblockDevices(const Words&) {
+  _parts.moderationDesk.UnblockAll();
+  return "";
+}
+
+std::string Control::Mute(const Words& words) {
+  User user = UserCalled(words[0]);
+  user.isMuted = words[1] == "on";
+  _parts.users.Save(user);
+  return "";
+}
+
+std::string Control::TellReports(const Words&) { return _parts.moderationDesk.Reports(); }
+
+std::string Control::TellAppeals(const Words&) { return _parts.moderationDesk.Appeals(); }
+
+std::string Control::Befriend(const Words& words) {
+  UserId one = UserCalled(words[0]).id, other = UserCalled(words[1]).id;
+  if (one == other) throw Mistake("that takes two players");
+  _parts.friendsDesk.Befriend(one, other);
   return "";
 }
 

@@ -13,8 +13,10 @@
 namespace server {
 
 class Connections;
+class FriendsDesk;
 class MatchDesk;
 class Matches;
+class ModerationDesk;
 class UserPool;
 class Users;
 class WaitingRoom;
@@ -32,6 +34,8 @@ class Control {
     MatchDesk& matchDesk;
     WatchDesk& watchDesk;
     WaitingRoom& waitingRoom;
+    FriendsDesk& friendsDesk;
+    ModerationDesk& moderationDesk;
     const Data& data;
   };
   explicit Control(const Parts& parts) : _parts(parts) {}
@@ -70,6 +74,12 @@ class Control {
   std::string SetEcho(const Words& words);
   std::string BanPlayer(const Words& words);
   std::string UnbanPlayer(const Words& words);
+  std::string BlockDevice(const Words& words);
+  std::string UnblockDevices(const Words&);
+  std::string Mute(const Words& words);
+  std::string TellReports(const Words&);
+  std::string TellAppeals(const Words&);
+  std::string Befriend(const Words& words);
   std::string Rename(const Words& words);
   std::string Grant(const Words& words);
   std::vector<User> TakePlayers(const Words& words);  // all but "bot"; none of them waits for a match any more

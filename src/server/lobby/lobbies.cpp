@@ -13,11 +13,11 @@ Lobby::Member* Lobby::Find(const UserId& userId) {
 }
 
 Lobbies::Lobbies(const Parts& parts) : _parts(parts) {
-  _parts.matches.onEnded = [this](const std::string& gameId, bool wasPlayed) {
+  _parts.matches.ended.Connect([this](const std::string& gameId, bool wasPlayed) {
     auto waiting = _playing.extract(gameId);
     if (!waiting || !wasPlayed) return;
     for (Lobby& lobby : waiting.mapped()) Restore(std::move(lobby));
-  };
+  });
 }
 
 Lobby* Lobbies::Find(const std::string& lobbyId) {

@@ -123,7 +123,7 @@ void Matches::Ended(Match& match, const Outcome& outcome) {
 }
 
 void Matches::Fade(const std::string& id, bool wasPlayed) {
-  if (onEnded) onEnded(id, wasPlayed);
+  ended.Raise(id, wasPlayed);
   _fading[id] = _parts.clock.In(_parts.data.rules.waits.emotesAfterEnd, [this, id] {
     _matches.erase(id);
     _versus.erase(id);

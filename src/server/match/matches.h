@@ -3,6 +3,7 @@
 
 #include <memory>
 
+#include "base/event.h"
 #include "base/random.h"
 #include "server/match/match.h"
 #include "server/match/rewards.h"
@@ -55,7 +56,7 @@ class Matches {
   Place FindForEmotes(const UserId& userId, const std::string& gameId);  // also for a while after the end
 
   std::function<void(const UserId&)> onSeated;  // just before the player hears of his match
-  std::function<void(const std::string& gameId, bool wasPlayed)> onEnded;  // not, if it ended in its draft
+  base::Event<const std::string& /*gameId*/, bool /*wasPlayed*/> ended;  // not, if it ended in its draft
 
  private:
   Seat TakeSeat(const User& player);

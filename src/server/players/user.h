@@ -66,8 +66,9 @@ struct User : Profile {
   std::vector<std::string> pendingTDRewards;  // won and not yet claimed
   int rankedWins = 0, rankedLosses = 0, rankedDraws = 0;
   std::optional<Ban> ban;
+  bool isMuted = false;  // may neither chat, comment nor publish
   FIELDS_AFTER(Profile, User, id, language, hasStarterGold, wasRenamed, unlockedPawns, unlockedItems, chests,
-               pendingTDRewards, rankedWins, rankedLosses, rankedDraws, ban)
+               pendingTDRewards, rankedWins, rankedLosses, rankedDraws, ban, isMuted)
 };
 
 }  // namespace server

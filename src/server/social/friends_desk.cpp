@@ -1,0 +1,145 @@
+#include "server/social/friends_desk.h"
+
+#include <set>
+
+#include "base/date.h"
+#include "net/wire/server_message.h"
+#include "server/actions.h"
+#include "server/connections/connections.h"
+#include "server/data.h"
+#include "server/match/matches.h"
+#include "server/players/users.h"
+
+namespace server {
+namespace {
+
+struct FriendRequest {
+  std::string targetUserId, fromUserId, friendUserId;
+  bool accept = false;
+  FIELDS(FriendRequest, targetUserId, fromUserId, friendUserId, accept)
+};
+
+using Kind = Tie::Kind;
+
+}  // namespace
+
+FriendsDesk::FriendsDesk(const Parts& parts) : _parts(parts) {
+  using Ask = const FriendRequest&;
+  Actions& actions = _parts.actions;
+  actions.On("getFriendsList", [this](const UserId& sender) { TellList(sender); });
+  actions.On<FriendRequest>("sendFriendRequest", [this](auto& sender, Ask ask) { Request(sender, ask.targetUserId); });
+  actions.On<FriendRequest>("respondFriendRequest",
+                            [this](auto& sender, Ask ask) { Respond(sender, ask.fromUserId, ask.accept); });
+  actions.On<FriendRequest>("removeFriend", [this](const UserId& sender, Ask ask) {
+    if (!_parts.circles.Are(Kind::Friend, sender, ask.friendUserId)) throw Ignored("they are no friends");
+    _parts.circles.Part(sender, ask.friendUserId);
+    TellBoth("friendRemoved", sender, ask.friendUserId);
+  });
+}
+
+void FriendsDesk::TellList(const UserId& userId) {
+  if (!_parts.connections.IsOnline(userId)) return;
+  net::ServerMessage message{.type = "friendsList"};
+  auto& friends = message.friends.emplace();
+  auto& received = message.pendingRequests.emplace();
+  auto& sent = message.sentRequests.emplace();
+  for (const Tie& tie : _parts.circles.Of(userId)) {
+    User other = _parts.users.Get(tie.userId);
+    bool isOnline = _parts.connections.IsOnline(other.id), isInGame = isOnline && _parts.matches.IsPlaying(other.id);
+    if (tie.kind == Kind::WasAsked) received.push_back({other.id, other.username, other.avatarId, tie.since});
+    else if (tie.kind == Kind::Asked) sent.push_back({other.id, other.username, other.avatarId, tie.since});
+    else
+      friends.push_back(
+          {other.id, other.username, other.avatarId, isOnline, isInGame, tie.since, tie.lastReadAt, tie.hasUnread});
+  }
+  _parts.connections.Send(userId, message);
+}
+
+// --- requests ---------------------------------------------------------------------------------------
+
+void FriendsDesk::Request(const UserId& senderId, const UserId& targetId) {
+  User sender = _parts.users.Get(senderId), target = _parts.users.Get(targetId);
+  net::ServerMessage answer{.type = "friendRequestSent"};
+  answer.error = net::UnlessEmpty(WhyNot(sender, target));
+  answer.success = !answer.error;
+  answer.friendUserId = targetId;
+  answer.friendUsername = target.username;
+  _parts.connections.Send(senderId, answer);
+  if (!answer.success) return;
+  if (_parts.circles.Are(Kind::WasAsked, senderId, targetId)) return Befriend(senderId, targetId);
+
+  _parts.circles.Ask(senderId, targetId, base::IsoText(_parts.clock.Now()));
+  net::ServerMessage news{.type = "friendRequestReceived"};
+  news.fromUserId = senderId;
+  news.fromUsername = sender.username;
+  _parts.connections.Send(targetId, news);
+}
+
+// Clients show these words as they are.
+std::string FriendsDesk::WhyNot(const User& sender, const User& target) {
+  const auto& refusals = _parts.data.friendRefusals;
+  auto say = [&](const std::string& why) {
+    const auto& byLanguage = refusals.at(why);
+    return byLanguage.at(byLanguage.contains(sender.language) ? sender.language : "fr");
+  };
+  if (!sender.Exists() || !target.Exists()) return say("unknown");
+  if (sender.id == target.id) return say("self");
+  if (_parts.circles.Are(Kind::Friend, sender.id, target.id)) return say("friend");
+  return _parts.circles.Are(Kind::Asked, sender.id, target.id) ? say("asked") : "";
+}
+
+void FriendsDesk::Respond(const UserId& sender, const UserId& asker, bool accept) {
+  bool wasAsked = _parts.circles.Are(Kind::WasAsked, sender, asker);
+  _parts.connections.Send(sender, {.type = "friendRequestResponded", .success = wasAsked});
+  if (!wasAsked) return;
+  if (accept) return Befriend(sender, asker);
+  _parts.circles.Part(sender, asker);
+  TellBoth("friendRequestDeclined", sender, asker);
+}
+
+void FriendsDesk::Befriend(const UserId& one, const UserId& other) {
+  _parts.circles.Befriend(one, other, base::IsoText(_parts.clock.Now()));
+  TellBoth("friendRequestAccepted", one, other);
+}
+
+void FriendsDesk::TellBoth(const std::string& type, const UserId& one, const UserId& other) {
+  TellOf(type, other, one);
+  TellOf(type, one, other);
+}
+
+void FriendsDesk::TellOf(const std::string& type, const UserId& who, const UserId& to) {
+  net::ServerMessage message{.type = type};
+  message.friendUserId = who;
+  message.friendUsername = _parts.users.Get(who).username;
+  _parts.connections.Send(to, message);
+}
+
+// --- presence ---------------------------------------------------------------------------------------
+
+void FriendsDesk::Arrived(const UserId& userId) {
+  if (!_isPlaying.emplace(userId, false).second) return;  // a newer connection of somebody who was there
+  for (const UserId& other : _parts.circles.FriendsOf(userId)) TellOf("friendOnline", userId, other);
+  if (_parts.matches.IsPlaying(userId)) MatchesChanged();
+}
+
+void FriendsDesk::Lost(const UserId& userId) {
+  _isPlaying.erase(userId);
+  for (const UserId& other : _parts.circles.FriendsOf(userId)) TellOf("friendOffline", userId, other);
+}
+
+void FriendsDesk::MatchesChanged() {
+  _looking = _parts.clock.In(0, [this] { TellWhoPlays(); });  // once all are seated, or gone
+}
+
+// No message says "in a game" but the list.
+void FriendsDesk::TellWhoPlays() {
+  std::set<UserId> behind;
+  for (auto& [userId, wasPlaying] : _isPlaying) {
+    bool isPlaying = _parts.matches.IsPlaying(userId);
+    if (std::exchange(wasPlaying, isPlaying) == isPlaying) continue;
+    for (const UserId& other : _parts.circles.FriendsOf(userId)) behind.insert(other);
+  }
+  for (const UserId& userId : behind) TellList(userId);
+}
+
+}  // namespace server

@@ -1,0 +1,48 @@
+#pragma once
+// Answers all about friends and requests, and tells friends who comes, goes and plays.
+
+#include "server/clock.h"
+#include "server/social/circles.h"
+
+namespace server {
+
+class Actions;
+class Connections;
+class Matches;
+class Users;
+struct Data;
+
+class FriendsDesk {
+ public:
+  struct Parts {
+    Actions& actions;
+    Connections& connections;
+    Clock& clock;
+    Users& users;
+    Circles& circles;
+    Matches& matches;
+    const Data& data;
+  };
+  explicit FriendsDesk(const Parts& parts);
+
+  void TellList(const UserId& userId);
+  void Befriend(const UserId& one, const UserId& other);
+
+  void Arrived(const UserId& userId);
+  void Lost(const UserId& userId);
+  void MatchesChanged();  // one begins or ends
+
+ private:
+  void Request(const UserId& sender, const UserId& target);
+  std::string WhyNot(const User& sender, const User& target);
+  void Respond(const UserId& sender, const UserId& asker, bool accept);
+  void TellBoth(const std::string& type, const UserId& one, const UserId& other);
+  void TellOf(const std::string& type, const UserId& who, const UserId& to);
+  void TellWhoPlays();
+
+  Parts _parts;
+  std::map<UserId, bool> _isPlaying;  // of all who are there, as their friends know it
+  Clock::Timer _looking;
+};
+
+}  // namespace server
