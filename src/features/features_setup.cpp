@@ -2,9 +2,9 @@
 
 #include "features/collection/collection_setup.h"
 #include "features/shop/shop_setup.h"
-#include "features/wardrobe/wardrobe_setup.h"
-#include "features/tower_defence/tower_defence_setup.h"
 #include "features/social/social_setup.h"
+#include "features/tower_defence/tower_defence_setup.h"
+#include "features/wardrobe/wardrobe_setup.h"
 
 namespace features {
 

@@ -15,7 +15,7 @@ struct Crowd : Component {
 
 template <class... Args>
 void TellCrowds(const Component& orchestrator, void (Crowd::*reaction)(Args...), Args... args) {
-  for (Crowd* crowd : orchestrator.world().FindAll<Crowd>()) (crowd->*reaction)(args...);
+  for (Crowd* crowd : orchestrator.world().All<Crowd>()) (crowd->*reaction)(args...);
 }
 
 }  // namespace match
