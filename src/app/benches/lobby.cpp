@@ -6,6 +6,7 @@
 #include "base/clock.h"
 #include "content/catalogues.h"
 #include "engine/objects/world.h"
+#include "features/social/invitations/invitation_popup.h"
 #include "menu/draft/draft_panel.h"
 #include "menu/draft/splash_framing.h"
 #include "menu/draft/versus_screen.h"
@@ -37,6 +38,7 @@ struct LobbyHand : engine::Component {
       Server().Settle();
       guest->lobby.RespondLobbyInvite(host.lobby.CurrentLobbyId(), true);
       Server().Settle();
+      features::InvitationPopup::Hide();  // it was answered without it
     }
   }
 

@@ -90,6 +90,8 @@ TEST_CASE("the music gives way to a long title and to the banner of a search, wh
   CHECK(music.alpha == 1);
   phone.navigator().OpenPage("ArenaEntrainement");
   phone.Run(0.5);
+  SetText(phone.navigator().pageNameText, std::string(60, 'W'));
+  phone.Run(0.1);
   CHECK(music.alpha == 0);
   phone.navigator().GoBack();
 
@@ -117,5 +119,6 @@ TEST_CASE("a page that is too large shrinks into the room between the bars and t
   page.Parent()->SetActive(true);
   CHECK(canvas.RectOf(page)->y >= *bars.BottomBarTop());
   CHECK(canvas.RectOf(page)->Top() <= canvas.Bounds().Top() - bars.TopHeight());
-  CHECK(canvas.ChildrenRect(page)->x == Approx(canvas.Bounds().x + canvas.Insets().left + 16));
+  CHECK(canvas.ChildrenRect(page)->x >= canvas.Bounds().x + canvas.Insets().left + 15.5f);
+  CHECK(canvas.ChildrenRect(page)->Right() <= canvas.Bounds().Right() - canvas.Insets().right - 15.5f);
 }

@@ -149,9 +149,8 @@ TEST_CASE("the invite window filters friends, finds strangers, and makes the lob
   game.Act("click inviteButton");
   game.Run(0.3);
   CHECK(cleo.network.lobby.LastInvite().value().fromUsername == "Ann");
-  CHECK(LobbyInviteWindow::IsOpen());
-  game.Run(1.2);
-  CHECK_FALSE(LobbyInviteWindow::IsOpen());
+  CHECK_FALSE(LobbyInviteWindow::IsOpen());  // the lobby's page has taken its place
+  CHECK(game.Shows("Invitation envoyée"));
 }
 
 TEST_CASE("an invitation waits for an answer, whatever Escape says") {

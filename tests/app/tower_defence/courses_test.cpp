@@ -73,7 +73,7 @@ TEST_CASE("from the map into a level, and back to a claimed reward") {
   CHECK(GameManager::Instance()->towerDefense().CurrentTDLevel() == &game.Level(0));
   game.Do("wait 2; click Fin Tour");
   game.RunUntil(&match::GameHUD::EndScreenShown);
-  game.Do("wait 6; click lobbyButton");
+  game.Do("wait 6; click reportButton");  // the other one leads to the next level
   game.Reach("MainMenu");
 
   REQUIRE(TDCoursePanel::IsOpenNow());

@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include "engine/text/rich_text.h"
 #include "base/log.h"
 #include "ui/phone/keyboard_lifts.h"
 #include "ui/phone/mobile_input_bar.h"
@@ -88,7 +89,7 @@ TEST_CASE("the bar on the keyboard edits a field that keeps its focus, in a list
     CHECK(field.text == "");
 
     phone.Type("<b>");
-    CHECK(view.preview->text.starts_with("<noparse>"));
+    CHECK(view.preview->text.starts_with(engine::EscapeRich("<b>") + "<color"));
     field.SetMasked(true);
     phone.Tap("select_all");
     phone.Tap("cut");

@@ -63,7 +63,7 @@ void ChatTranscript::AddBubble(const ChatMsg& message) {
 void ChatTranscript::OfferReport(ChatBubbleView& bubble, const ChatMsg& message) {
   ReportTarget target = ReportTarget::Chat(message.senderId, _other.username, message.messageId, message.content);
   auto* hover = ReportHoverButton::Attach(bubble, [target] { return target; }, {1, 0.5f}, {0, 0.5f}, {ReportGap, 0});
-  if (hover && engine::IsPhone() && target.IsReportable()) LeaveRoomForReport(bubble, *hover->ButtonRect());
+  if (hover && target.IsReportable()) LeaveRoomForReport(bubble, *hover->ButtonRect());
 }
 
 void ChatTranscript::LeaveRoomForReport(ChatBubbleView& bubble, const Object& button) {

@@ -74,8 +74,9 @@ void LobbyInviteWindow::Attach() {
   _view->WhileEnabled(network->friends.OnSearchPlayerResult, [this](const auto&... all) { OnSearchResult(all...); });
   _view->WhileEnabled(network->lobby.OnInviteSent, [this](bool success, Id name, Id) { OnInviteSent(success, name); });
   auto onLobbyReady = [this](const net::LobbyState&) { _invitation.SendWaiting(); };
-  _view->WhileEnabled(network->lobby.OnLobbyCreated, onLobbyReady);
-  _view->WhileEnabled(network->lobby.OnLobbyUpdated, onLobbyReady);
+  // These outlast it: the page of a new lobby closes the window before the invitation has left.
+  WhileAlive(network->lobby.OnLobbyCreated, onLobbyReady, "created");
+  WhileAlive(network->lobby.OnLobbyUpdated, onLobbyReady, "updated");
 }
 
 // --- the list ---
