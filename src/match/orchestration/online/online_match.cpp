@@ -123,6 +123,23 @@ void OnlineMatch::HandDraftToMenu(const std::string& gameId, const State& state,
   HandOffs::PendingDraftIsResume = isResume;
 }
 
+// The server's messages are listened to in every mode.
+void OnlineMatch::SetOnlineMode() { _match.gameMode = GameMode::Online; }
+
+net::NetworkManager* OnlineMatch::NetworkIfOnline() const {
+  if (_match.IsOnlineMode()) return net::NetworkManager::Instance();
+  base::LogWarning("Not in online mode");
+  return nullptr;
+}
+
+void OnlineMatch::ConnectToServer(const std::string& idToken) {
+  if (net::NetworkManager* network = NetworkIfOnline()) network->Connect(idToken);
+}
+
+void OnlineMatch::JoinMatchmaking() {
+  if (net::NetworkManager* network = NetworkIfOnline()) network->match.JoinGame();
+}
+
 bool OnlineMatch::TakePending() {
   if (HandOffs::PendingMultiboardState) {
     AdoptVersus(HandOffs::PendingMultiboardState, HandOffs::PendingOnlineGameState);

@@ -41,6 +41,9 @@ class OnlineMatch {
   OnlineMatch(MatchSession& match, Parts parts) : _match(match), _(parts) {}
 
   void ListenTo(net::NetworkManager& network);
+  void SetOnlineMode();
+  void ConnectToServer(const std::string& idToken);  // these two only in that mode
+  void JoinMatchmaking();
   bool TakePending();          // a match that was handed over before anybody could run it
   void InitGameFromPending();  // once its scene is there
   void DropPending();
@@ -60,6 +63,7 @@ class OnlineMatch {
   std::function<void()> resetForNextGame, leaveToMenu;
 
  private:
+  net::NetworkManager* NetworkIfOnline() const;
   void Adopt(const GameState& state);
   void AdoptVersus(base::Shared<core::MultiboardGameState> boards, const State& main);
   void Watch(const State& state, Name slot0PlayerId);
