@@ -4,6 +4,7 @@
 
 #include "base/files.h"
 #include "base/json.h"
+#include "server/puzzles/puzzle_fixtures.h"
 
 namespace server {
 namespace {
@@ -24,7 +25,15 @@ Data ReadData(const std::string& folder) {
   Read(folder + "/economy.json", data.economy);
   Read(folder + "/shop.json", data.shop);
   Read(folder + "/friend_refusals.json", data.friendRefusals);
+  Read(folder + "/puzzle_refusals.json", data.puzzleRefusals);
+  data.folder = folder;
   return data;
+}
+
+std::vector<PuzzleFixture> ReadDrawnFixtures(const std::string& file) {
+  std::vector<PuzzleFixture> fixtures;
+  Read(file, fixtures);
+  return fixtures;
 }
 
 }  // namespace server

@@ -117,8 +117,13 @@ struct Data {
   Economy economy;
   Shop shop;
   std::map<std::string, std::map<std::string, std::string>> friendRefusals;  // by reason and language
+  std::map<std::string, std::map<std::string, std::string>> puzzleRefusals;
+  std::string folder;  // for files that are seldom needed
 };
 
 Data ReadData(const std::string& folder);  // throws for a file that cannot be read, and names the place
+
+struct PuzzleFixture;
+std::vector<PuzzleFixture> ReadDrawnFixtures(const std::string& file);
 
 }  // namespace server

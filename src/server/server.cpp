@@ -17,6 +17,7 @@
 #include "server/players/users.h"
 #include "server/players/wardrobe_desk.h"
 #include "server/pool/user_pool.h"
+#include "server/puzzles/community_desk.h"
 #include "server/shop/shop_desk.h"
 #include "server/social/chat_desk.h"
 #include "server/social/friends_desk.h"
@@ -85,6 +86,7 @@ struct Server::Parts {
   MatchDesk matchDesk;
   WatchDesk watchDesk{{actions, connections, matches}};
   LobbyDesk lobbyDesk{{clock, connections, users, matches, data.rules.waits}, actions};
+  CommunityDesk communityDesk{{actions, connections, store, clock, users, data}};
   Circles circles{store};
   FriendsDesk friendsDesk{{actions, connections, clock, users, circles, matches, data}};
   ChatDesk chatDesk{{actions, connections, store, clock, users, circles, friendsDesk}};
@@ -111,6 +113,8 @@ Server::Server(Settings settings) : _isDev(settings.isDev) {
     parts.friendsDesk.MatchesChanged();
   };
   parts.matches.ended.Connect([&parts](const std::string&, bool) { parts.friendsDesk.MatchesChanged(); });
+  parts.control.communityDesk = &parts.communityDesk;
+  parts.moderationDesk.findPuzzleText = std::bind_front(&CommunityDesk::FindText, &parts.communityDesk);
   parts.watchDesk.areFriends = [&parts](const UserId& one, const UserId& other) {
     return parts.circles.Are(Tie::Kind::Friend, one, other);
   };
@@ -131,6 +135,7 @@ Server::Server(Settings settings) : _isDev(settings.isDev) {
     if (auto place = parts.matches.FindVersus(userId)) place.match->Lost();
     parts.matches.StopWatching(userId);
   };
+  Carry("the first puzzles", [&] { parts.communityDesk.StockOnce(); });
   Carry("going on", [&] { parts.matches.GoOn(); });
 }
 Server::~Server() = default;

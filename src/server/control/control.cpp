@@ -12,6 +12,7 @@
 #include "server/players/growth.h"
 #include "server/players/users.h"
 #include "server/pool/user_pool.h"
+#include "server/puzzles/community_desk.h"
 #include "server/shop/goods.h"
 #include "server/social/friends_desk.h"
 #include "server/social/moderation_desk.h"
@@ -75,6 +76,8 @@ const Control::Command Control::commands[] = {
     {"mute", "PLAYER on|off", &Control::Mute},
     {"reports", "", &Control::TellReports},
     {"appeals", "", &Control::TellAppeals},
+    {"puzzle", "ID reject|withdraw|restore|reset [REASON...]", &Control::ModeratePuzzle},
+    {"puzzles", "PLAYER COUNT", &Control::GivePuzzles},
     {"friends", "PLAYER PLAYER", &Control::Befriend},
     {"rename", "PLAYER NAME", &Control::Rename},
     {"grant", "PLAYER gold|diamonds|xp|champion|item|chest AMOUNT|ID", &Control::Grant},
@@ -256,6 +259,15 @@ std::string Control::Mute(const Words& words) {
   User user = UserCalled(words[0]);
   user.isMuted = words[1] == "on";
   _parts.users.Save(user);
+  return "";
+}
+
+std::string Control::ModeratePuzzle(const Words& words) {
+  return communityDesk->Moderate(words[0], words[1], words.From(2)) ? "" : "that cannot be done with this puzzle";
+}
+
+std::string Control::GivePuzzles(const Words& words) {
+  communityDesk->GivePuzzles(UserCalled(words[0]), words.Number(1));
   return "";
 }
 

@@ -12,6 +12,7 @@
 
 namespace server {
 
+class CommunityDesk;
 class Connections;
 class FriendsDesk;
 class MatchDesk;
@@ -41,6 +42,8 @@ class Control {
   explicit Control(const Parts& parts) : _parts(parts) {}
 
   std::string Do(std::string_view line);  // "ok", what was asked for, or what is wrong
+
+  CommunityDesk* communityDesk = nullptr;
 
   void KeepCode(const std::string& email, const std::string& code) { _codes[email] = code; }
   enum class PoolFault { None, Silent, Empty, Broken };
@@ -79,6 +82,8 @@ class Control {
   std::string Mute(const Words& words);
   std::string TellReports(const Words&);
   std::string TellAppeals(const Words&);
+  std::string ModeratePuzzle(const Words& words);
+  std::string GivePuzzles(const Words& words);
   std::string Befriend(const Words& words);
   std::string Rename(const Words& words);
   std::string Grant(const Words& words);

@@ -120,20 +120,22 @@ std::string ModerationDesk::TakeReport(Report report) {
 
 // What is reported, as the server itself knows it.
 std::optional<std::string> ModerationDesk::Evidence(const Report& report) {
-  if (report.kind != "puzzle" && !_parts.users.Get(report.targetUserId).Exists()) return std::nullopt;
+  if (report.kind == "puzzle" || (report.kind == "comment" && !report.targetUserId.empty()))
+    return findPuzzleText ? findPuzzleText(report.puzzleId, report.targetUserId) : std::nullopt;
+  if (!_parts.users.Get(report.targetUserId).Exists()) return std::nullopt;
   if (report.kind == "player") return _parts.users.Get(report.targetUserId).username;
   if (report.kind == "chat") {
     auto message = _parts.chatDesk.Find(report.reporter, report.targetUserId, report.messageId);
     return message && message->senderId == report.targetUserId ? std::optional(message->content) : std::nullopt;
   }
-  bool isOfPuzzle = report.kind == "puzzle" || report.kind == "comment";
-  return isOfPuzzle && findPuzzleText ? findPuzzleText(report.puzzleId, report.targetUserId) : std::nullopt;
+  return std::nullopt;
 }
 
 std::string ModerationDesk::Reports() {
   return base::Join(_parts.store.Ids(reportKind), "\n", [this](const std::string& id) {
     Report report = *_parts.store.Load<Report>(reportKind, id);
     std::string whom = report.kind == "puzzle" ? report.puzzleId : _parts.users.Get(report.targetUserId).username;
+    if (whom.empty()) whom = report.targetUserId;
     return base::Format("{0} reports {1} ({2}, {3}): \"{4}\" {5}", _parts.users.Get(report.reporter).username, whom,
                         report.kind, report.reason, report.evidence, report.note);
   });

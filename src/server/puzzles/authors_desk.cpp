@@ -1,0 +1,133 @@
+#include "server/puzzles/authors_desk.h"
+
+#include <algorithm>
+
+#include "base/random.h"
+#include "server/players/users.h"
+#include "server/puzzles/puzzle_bounds.h"
+#include "server/social/players_text.h"
+
+namespace server {
+namespace {
+
+using core::PuzzleData;
+using core::PuzzleStatus;
+
+constexpr std::size_t longestName = 80, longestDescription = 1000;
+
+net::ServerMessage About(std::string_view type, const PuzzleData& puzzle) {
+  net::ServerMessage answer{.type = std::string(type)};
+  answer.puzzleId = puzzle.PuzzleId;
+  return answer;
+}
+
+}  // namespace
+
+struct AuthorsDesk::Submission {
+  PuzzleData puzzle;
+  FIELDS(Submission, puzzle)
+};
+
+AuthorsDesk::AuthorsDesk(PuzzleCounter& counter) : _counter(counter) {
+  counter.On("submitPuzzle", *this, &AuthorsDesk::Save);
+  counter.On("publishPuzzle", *this, &AuthorsDesk::Publish);
+  counter.On("duplicatePuzzle", *this, &AuthorsDesk::Duplicate);
+  counter.On("hidePuzzle", *this, &AuthorsDesk::Hide);
+  counter.On("deletePuzzle", *this, &AuthorsDesk::Delete);
+  counter.On("getMyPuzzles", *this, &AuthorsDesk::List);
+}
+
+PuzzleData AuthorsDesk::Own(const UserId& sender, const std::string& puzzleId) {
+  PuzzleData puzzle = _counter.Readable(sender, puzzleId);
+  if (puzzle.OwnerId != sender) throw PuzzleRefusal{"forbidden"};
+  return puzzle;
+}
+
+// Takes what an author decides. Owner, status, dates and counts are the server's.
+PuzzleData AuthorsDesk::DraftOf(const PuzzleData& made, const UserId& author) {
+  return {.PuzzleId = made.PuzzleId,
+          .OwnerId = author,
+          .OwnerUsername = _counter.users.Get(author).username,
+          .DisplayName = PlayersText(made.DisplayName, longestName),
+          .Description = PlayersText(made.Description, longestDescription),
+          .GridWidth = made.GridWidth,
+          .GridHeight = made.GridHeight,
+          .Tiles = made.Tiles,
+          .PlayerPawns = made.PlayerPawns,
+          .EnemyPawns = made.EnemyPawns,
+          .WinConditions = made.WinConditions,
+          .TurnLimit = made.TurnLimit,
+          .ActionsPerTurn = made.ActionsPerTurn,
+          .ActionsPerTurnBot = made.ActionsPerTurnBot,
+          .PlayerStartEnergy = made.PlayerStartEnergy,
+          .EnemyStartEnergy = made.EnemyStartEnergy,
+          .OrbsPerEnergyTile = made.OrbsPerEnergyTile,
+          .BestSolutionTurns = static_cast<int>(made.BestSolution.size()),
+          .BestSolution = made.BestSolution,
+          .CreatedAt = _counter.Now(),
+          .UpdatedAt = _counter.Now()};
+}
+
+net::ServerMessage AuthorsDesk::Save(const UserId& sender, const Submission& ask) {
+  PuzzleData draft = DraftOf(ask.puzzle, sender);
+  if (draft.PuzzleId.empty()) draft.PuzzleId = base::NewUuid();
+  if (!IsKeepableDraft(draft)) throw PuzzleRefusal{"invalid"};
+  if (auto before = _counter.shelf.Find(draft.PuzzleId)) {
+    if (before->OwnerId != sender) throw PuzzleRefusal{"forbidden"};
+    if (before->Status != PuzzleStatus::Draft) throw PuzzleRefusal{"locked"};
+    draft.CreatedAt = before->CreatedAt;
+  }
+  _counter.shelf.Keep(draft);
+  net::ServerMessage answer = About("puzzleSubmitted", draft);
+  answer.updatedAt = draft.UpdatedAt;
+  return answer;
+}
+
+net::ServerMessage AuthorsDesk::Publish(const UserId& sender, const PuzzleIdRequest& ask) {
+  PuzzleData puzzle = Own(sender, ask.puzzleId);
+  if (_counter.users.Get(sender).isMuted) throw PuzzleRefusal{"muted"};
+  if (puzzle.Status != PuzzleStatus::Draft) throw PuzzleRefusal{"locked"};
+  if (!IsPlayablePuzzle(puzzle)) throw PuzzleRefusal{"unplayable"};
+  if (puzzle.BestSolution.empty()) throw PuzzleRefusal{"no_solution"};
+  puzzle.Status = PuzzleStatus::Published;
+  puzzle.PublishedAt = puzzle.UpdatedAt = _counter.Now();
+  _counter.shelf.Keep(puzzle);
+  net::ServerMessage answer = About("puzzlePublished", puzzle);
+  answer.publishedAt = puzzle.PublishedAt;
+  return answer;
+}
+
+net::ServerMessage AuthorsDesk::Duplicate(const UserId& sender, const PuzzleIdRequest& ask) {
+  PuzzleData source = Own(sender, ask.puzzleId);
+  if (source.Status == PuzzleStatus::Withdrawn) source.BestSolution.clear();  // it no longer works
+  PuzzleData copy = DraftOf(source, sender);
+  copy.PuzzleId = base::NewUuid();
+  _counter.shelf.Keep(copy);
+  net::ServerMessage answer{.type = "puzzleDuplicated"};
+  answer.sourcePuzzleId = source.PuzzleId;
+  answer.puzzle = copy;
+  return answer;
+}
+
+net::ServerMessage AuthorsDesk::Hide(const UserId& sender, const PuzzleIdRequest& ask) {
+  PuzzleData puzzle = Own(sender, ask.puzzleId);
+  if (!IsInCatalogue(puzzle)) throw PuzzleRefusal{"not_public"};
+  puzzle.Status = PuzzleStatus::Hidden;
+  _counter.shelf.Keep(puzzle);
+  return About("puzzleHidden", puzzle);
+}
+
+net::ServerMessage AuthorsDesk::Delete(const UserId& sender, const PuzzleIdRequest& ask) {
+  PuzzleData puzzle = Own(sender, ask.puzzleId);
+  _counter.shelf.Remove(puzzle);
+  return About("puzzleDeleted", puzzle);
+}
+
+net::ServerMessage AuthorsDesk::List(const UserId& sender, const PuzzlePageRequest& ask) {
+  std::vector<PuzzleData> puzzles = _counter.shelf.Of(sender);
+  std::erase_if(puzzles, [&](const PuzzleData& puzzle) { return !MatchesPuzzleSearch(puzzle, ask.search); });
+  std::ranges::stable_sort(puzzles, std::greater(), &PuzzleData::UpdatedAt);
+  return _counter.Page("myPuzzles", sender, ask, puzzles);
+}
+
+}  // namespace server

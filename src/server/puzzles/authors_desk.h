@@ -1,0 +1,26 @@
+#pragma once
+// What a player does with his own puzzles. Only drafts change; what was published is copied to be changed.
+
+#include "server/puzzles/puzzle_counter.h"
+
+namespace server {
+
+class AuthorsDesk {
+ public:
+  explicit AuthorsDesk(PuzzleCounter& counter);
+
+ private:
+  struct Submission;
+  net::ServerMessage Save(const UserId& sender, const Submission& ask);
+  net::ServerMessage Publish(const UserId& sender, const PuzzleIdRequest& ask);
+  net::ServerMessage Duplicate(const UserId& sender, const PuzzleIdRequest& ask);
+  net::ServerMessage Hide(const UserId& sender, const PuzzleIdRequest& ask);
+  net::ServerMessage Delete(const UserId& sender, const PuzzleIdRequest& ask);
+  net::ServerMessage List(const UserId& sender, const PuzzlePageRequest& ask);
+  core::PuzzleData Own(const UserId& sender, const std::string& puzzleId);
+  core::PuzzleData DraftOf(const core::PuzzleData& made, const UserId& author);
+
+  PuzzleCounter& _counter;
+};
+
+}  // namespace server

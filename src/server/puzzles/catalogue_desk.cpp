@@ -1,0 +1,96 @@
+#include "server/puzzles/catalogue_desk.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "base/date.h"
+#include "base/text.h"
+#include "server/clock.h"
+
+namespace server {
+namespace {
+
+using core::PuzzleData;
+
+constexpr int votesForHardest = 3, mostVotesOfGems = 4, interestOfGems = 70, turnsOfExpress = 2;
+constexpr double halfLifeOfTrends = 3 * 86'400'000.0;
+
+// A few enthusiasts don't outweigh many who are pleased.
+double WeighedInterest(const PuzzleData& puzzle) {
+  constexpr double prior = 10, middle = 50;
+  return (puzzle.RatingsCount * double{puzzle.RatingInterest} + prior * middle) / (puzzle.RatingsCount + prior);
+}
+
+bool TakesPart(const PuzzleData& puzzle, const std::string& pawnId) {
+  return std::ranges::count(puzzle.PlayerPawns, pawnId, &core::PuzzlePawnData::PawnId) ||
+         std::ranges::count(puzzle.EnemyPawns, pawnId, &core::PuzzlePawnData::PawnId);
+}
+
+}  // namespace
+
+struct CatalogueDesk::Query : PuzzlePageRequest {
+  std::string statusFilter;
+  int maxTurns = 0;
+  std::vector<std::string> pawnIds;
+  std::string sort = "new";
+  bool hideSolved = false;
+  FIELDS_AFTER(PuzzlePageRequest, Query, statusFilter, maxTurns, pawnIds, sort, hideSolved)
+};
+
+CatalogueDesk::CatalogueDesk(PuzzleCounter& counter) : _counter(counter) {
+  counter.On("getPuzzle", *this, &CatalogueDesk::Get);
+  counter.On("getPublicPuzzles", *this, &CatalogueDesk::List);
+}
+
+net::ServerMessage CatalogueDesk::Get(const UserId& sender, const PuzzleIdRequest& ask) {
+  net::ServerMessage answer{.type = "puzzle"};
+  answer.puzzle = _counter.shelf.AsSeenBy(sender, _counter.Readable(sender, ask.puzzleId));
+  return answer;
+}
+
+net::ServerMessage CatalogueDesk::List(const UserId& sender, const Query& ask) {
+  std::vector<PuzzleData> puzzles;
+  std::map<std::string, double> standings;
+  for (PuzzleData& puzzle : _counter.shelf.Catalogue())
+    if (auto standing = Passes(puzzle, sender, ask) ? Standing(puzzle, ask.sort) : std::nullopt) {
+      standings[puzzle.PuzzleId] = *standing;
+      puzzles.push_back(std::move(puzzle));
+    }
+  std::ranges::stable_sort(puzzles, std::greater(), [&](const PuzzleData& one) { return standings[one.PuzzleId]; });
+  net::ServerMessage answer = _counter.Page("publicPuzzles", sender, ask, puzzles);
+  answer.appliedSort = ask.sort;
+  return answer;
+}
+
+bool CatalogueDesk::Passes(const PuzzleData& puzzle, const UserId& reader, const Query& ask) {
+  return (MatchesPuzzleSearch(puzzle, ask.search) || base::ContainsLoosely(puzzle.OwnerUsername, ask.search)) &&
+         (ask.statusFilter.empty() || ask.statusFilter == base::NameOf(puzzle.Status)) &&
+         (ask.maxTurns < 1 || FewestTurns(puzzle) <= ask.maxTurns) &&
+         std::ranges::all_of(ask.pawnIds, [&](const std::string& id) { return TakesPart(puzzle, id); }) &&
+         !(ask.hideSolved && _counter.shelf.FindCompletion(puzzle.PuzzleId, reader));
+}
+
+std::optional<double> CatalogueDesk::Standing(const PuzzleData& puzzle, std::string_view sort) {
+  auto onlyIf = [](bool isListed, double standing) { return isListed ? std::optional(standing) : std::nullopt; };
+  if (sort == "popular") return WeighedInterest(puzzle);
+  if (sort == "trending") return RecentActivity(puzzle);
+  if (sort == "new") return static_cast<double>(base::ParseDate(puzzle.PublishedAt.value_or("")).value_or(0));
+  if (sort == "hard") return onlyIf(puzzle.RatingsCount >= votesForHardest, puzzle.RatingDifficulty);
+  if (sort == "gems")
+    return onlyIf(puzzle.RatingsCount <= mostVotesOfGems && puzzle.RatingInterest >= interestOfGems,
+                  puzzle.RatingInterest);
+  if (sort == "express") return onlyIf(FewestTurns(puzzle) <= turnsOfExpress, WeighedInterest(puzzle));
+  throw PuzzleRefusal{"invalid"};
+}
+
+double CatalogueDesk::RecentActivity(const PuzzleData& puzzle) {
+  auto weight = [now = _counter.clock.Now()](const std::string& date) {
+    return std::exp2(static_cast<double>(base::ParseDate(date).value_or(0) - now) / halfLifeOfTrends);
+  };
+  double activity = 0;
+  for (const auto& completion : _counter.shelf.Completions(puzzle.PuzzleId))
+    activity += weight(completion.CompletedAt) + (completion.RatedAt ? weight(*completion.RatedAt) : 0);
+  return activity;
+}
+
+}  // namespace server

@@ -1,0 +1,23 @@
+#pragma once
+// The published puzzles, filtered and in one of six orders.
+
+#include "server/puzzles/puzzle_counter.h"
+
+namespace server {
+
+class CatalogueDesk {
+ public:
+  explicit CatalogueDesk(PuzzleCounter& counter);
+
+ private:
+  struct Query;
+  net::ServerMessage Get(const UserId& sender, const PuzzleIdRequest& ask);
+  net::ServerMessage List(const UserId& sender, const Query& ask);
+  bool Passes(const core::PuzzleData& puzzle, const UserId& reader, const Query& ask);
+  std::optional<double> Standing(const core::PuzzleData& puzzle, std::string_view sort);  // none: not in that list
+  double RecentActivity(const core::PuzzleData& puzzle);
+
+  PuzzleCounter& _counter;
+};
+
+}  // namespace server

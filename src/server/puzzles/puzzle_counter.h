@@ -1,0 +1,56 @@
+#pragma once
+// What the desks for players' puzzles share: their means, how they refuse, and how they turn pages.
+
+#include "net/wire/server_message.h"
+#include "server/actions.h"
+#include "server/puzzles/puzzle_shelf.h"
+
+namespace server {
+
+class Clock;
+class Connections;
+class PuzzleMail;
+struct Data;
+
+// Answered as "puzzleError". Thrown before anything is changed.
+struct PuzzleRefusal {
+  std::string code;  // a key of puzzle_refusals.json
+};
+
+struct PuzzleIdRequest {
+  std::string puzzleId;
+  FIELDS(PuzzleIdRequest, puzzleId)
+};
+
+struct PuzzlePageRequest {
+  std::string search, cursor;
+  int limit = 25;
+  FIELDS(PuzzlePageRequest, search, cursor, limit)
+};
+
+struct PuzzleCounter {
+  Actions& actions;
+  Connections& connections;
+  Clock& clock;
+  Users& users;
+  PuzzleShelf& shelf;
+  PuzzleMail& mail;
+  const Data& data;
+
+  template <class Desk, class Request>
+  void On(std::string_view action, Desk& desk, net::ServerMessage (Desk::*answer)(const UserId&, const Request&)) {
+    actions.On<Request>(action, [this, &desk, answer](const UserId& sender, const Request& request) {
+      Reply(sender, [&] { return (desk.*answer)(sender, request); });
+    });
+  }
+  void Reply(const UserId& to, const std::function<net::ServerMessage()>& answer);
+
+  core::PuzzleData Readable(const UserId& reader, const std::string& puzzleId);  // his own, or one of the catalogue
+  net::ServerMessage Page(std::string_view type, const UserId& reader, const PuzzlePageRequest& request,
+                          const std::vector<core::PuzzleData>& all);
+  std::string Now() const;
+};
+
+bool MatchesPuzzleSearch(const core::PuzzleData& puzzle, std::string_view search);  // by its name, or how its id begins
+
+}  // namespace server

@@ -1,0 +1,98 @@
+#include "server/puzzles/puzzle_mail.h"
+
+#include <algorithm>
+
+#include "base/date.h"
+#include "base/random.h"
+#include "base/text.h"
+#include "net/wire/server_message.h"
+#include "server/actions.h"
+#include "server/connections/connections.h"
+#include "server/store.h"
+
+namespace server {
+namespace {
+
+using core::PuzzleData;
+using Kind = core::PuzzleNotificationType;
+using Letter = net::PuzzleNotificationInfo;
+
+constexpr int longestPage = 50, mostKept = 200;
+
+struct MailRequest {
+  int limit = 30;
+  std::string beforeNotifId;
+  FIELDS(MailRequest, limit, beforeNotifId)
+};
+
+std::string MailOf(const UserId& reader) { return "puzzle notification of " + reader; }
+std::string Quoted(const PuzzleData& puzzle) { return "« " + puzzle.DisplayName + " »"; }
+std::string ReasonOr(const PuzzleData& puzzle, const std::string& otherwise) {
+  return puzzle.ModerationMessage.empty() ? otherwise : puzzle.ModerationMessage;
+}
+
+}  // namespace
+
+PuzzleMail::PuzzleMail(const Parts& parts) : _parts(parts) {
+  _parts.actions.On<MailRequest>("getPuzzleNotifications", [this](const UserId& sender, const MailRequest& ask) {
+    TellPage(sender, std::clamp(ask.limit, 1, longestPage), ask.beforeNotifId);
+  });
+  _parts.actions.On("markPuzzleNotificationsRead", [this](const UserId& sender) { MarkRead(sender); });
+}
+
+void PuzzleMail::TellComment(const PuzzleData& puzzle, const std::string& from, const std::string& comment) {
+  Post(puzzle, Kind::PuzzleComment, "Nouveau commentaire", Quoted(puzzle) + " : " + comment, from);
+}
+void PuzzleMail::TellValidated(const PuzzleData& puzzle) {
+  Post(puzzle, Kind::PuzzleValidated, "Puzzle validé", Quoted(puzzle) + " a été validé par la communauté.");
+}
+void PuzzleMail::TellRestored(const PuzzleData& puzzle) {
+  Post(puzzle, Kind::PuzzleValidated, "Puzzle remis en ligne", Quoted(puzzle) + " est de nouveau dans le catalogue.");
+}
+void PuzzleMail::TellRejected(const PuzzleData& puzzle) {
+  Post(puzzle, Kind::PuzzleRejected, "Puzzle refusé", ReasonOr(puzzle, "Votre puzzle a été refusé : " + Quoted(puzzle)));
+}
+void PuzzleMail::TellWithdrawn(const PuzzleData& puzzle) {
+  Post(puzzle, Kind::PuzzleWithdrawn, "Puzzle retiré",
+       ReasonOr(puzzle, "Désolé, dû à une mise à jour, la solution de " + Quoted(puzzle) + " ne marche plus."));
+}
+void PuzzleMail::TellRecordReset(const PuzzleData& puzzle) {
+  Post(puzzle, Kind::RecordReset, "Record remis à zéro", "Le record de " + Quoted(puzzle) + " repart de zéro.");
+}
+
+void PuzzleMail::Post(const PuzzleData& puzzle, Kind type, const std::string& title, const std::string& body,
+                      const std::string& from) {
+  Letter letter{base::NewUuid(), std::string(base::NameOf(type)),  title, body, puzzle.PuzzleId,
+                from,            base::IsoText(_parts.clock.Now())};
+  _parts.store.Save(MailOf(puzzle.OwnerId), letter.id, letter);
+  _parts.store.KeepNewest(MailOf(puzzle.OwnerId), mostKept);
+  net::ServerMessage news{.type = "puzzleNotification"};
+  news.notification = letter;
+  _parts.connections.Send(puzzle.OwnerId, news);
+}
+
+void PuzzleMail::TellPage(const UserId& reader, int limit, const std::string& beforeId) {
+  std::vector<std::string> ids = _parts.store.Ids(MailOf(reader));
+  std::ranges::reverse(ids);
+  net::ServerMessage answer{.type = "puzzleNotifications"};
+  auto& page = answer.notifications.emplace();
+  bool hasBegun = beforeId.empty();
+  for (const std::string& id : ids) {
+    Letter letter = *_parts.store.Load<Letter>(MailOf(reader), id);
+    answer.unreadCount += !letter.read;
+    if (!hasBegun) hasBegun = id == beforeId;
+    else if (std::ssize(page) < limit) page.push_back(letter);
+    else answer.nextCursor = page.back().id;
+  }
+  _parts.connections.Send(reader, answer);
+}
+
+void PuzzleMail::MarkRead(const UserId& reader) {
+  for (const std::string& id : _parts.store.Ids(MailOf(reader))) {
+    Letter letter = *_parts.store.Load<Letter>(MailOf(reader), id);
+    if (!std::exchange(letter.read, true)) _parts.store.Save(MailOf(reader), id, letter);
+  }
+  _parts.connections.Send(reader, net::ServerMessage{.type = "puzzleNotificationsRead"});
+}
+
+}  // namespace server
