@@ -52,11 +52,17 @@ bool UseLanguage(std::string_view code) {
   return true;
 }
 
-// Each gives a line for a fault.
-constexpr std::vector<std::string> (*linters[])() = {
-    &engine::LintAssets, [] { return content::LintContent(); }, &content::LintContentAssets, &content::LintPuzzles,
-    &content::LintBalance,
-    &ui::LintTexts, &ui::LintTextFits, &ui::LintRigs, &ui::LintIdentity};
+constexpr engine::Linting linters[] = {
+    {"screens", &engine::LintAssets},
+    {"screens", &ui::LintTexts},
+    {"screens", &ui::LintTextFits},
+    {"screens", &ui::LintRigs},
+    {"screens", &ui::LintIdentity},
+    {"content", [] { return content::LintContent(); }},
+    {"content", &content::LintContentAssets},
+    {"content", &content::LintPuzzles},
+    {"content", &content::LintBalance},
+};
 
 }  // namespace
 

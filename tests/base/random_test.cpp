@@ -2,7 +2,10 @@
 
 #include <doctest/doctest.h>
 
+#include <algorithm>
 #include <set>
+
+#include "base/guid.h"
 
 #include "base/vector.h"
 
@@ -37,6 +40,12 @@ TEST_CASE("draws are even and stay within their bounds") {
     CHECK(random.InDisc().Length() <= 1);
   }
   CHECK(sum == doctest::Approx(5000).epsilon(0.03));
+}
+
+TEST_CASE("a game's identifier has five groups of digits") {
+  std::string id = base::NewGuid();
+  std::ranges::replace_if(id, [](char c) { return c != '-'; }, 'x');
+  CHECK(id == "xxxxxxxx-xxxx-xxxx-xxxx-xxxxxxxxxxxx");
 }
 
 TEST_CASE("identifiers never repeat") {

@@ -275,6 +275,6 @@ TEST_CASE("a puzzle is over when its rules say so") {
     if (change) change(state);
     puzzle.winConditions = {rule};
     CAPTURE(static_cast<int>(rule.Condition));
-    CHECK(PuzzleMatch::CheckConditions(puzzle, state, turn) == outcome);
+    CHECK(PuzzleMatch::CheckConditions(puzzle, state, turn).outcome == outcome);
   }
 }

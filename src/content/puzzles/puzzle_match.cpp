@@ -1,5 +1,6 @@
 #include "content/puzzles/puzzle_match.h"
 
+#include "base/text.h"
 #include "core/rules/energy_tiles.h"
 
 namespace content {
@@ -13,7 +14,7 @@ PuzzleMatch::PuzzleMatch(const PuzzleSO& puzzle) : _puzzle(puzzle), _state(puzzl
 
 PuzzleOutcome PuzzleMatch::Play(const core::PlayerActions& player, const core::PlayerActions& opponent) {
   _state = _resolver.Resolve(_state, player, opponent).NewState;
-  PuzzleOutcome outcome = CheckConditions(_puzzle, _state, ++_turnCount);
+  PuzzleOutcome outcome = CheckConditions(_puzzle, _state, ++_turnCount).outcome;
   if (outcome == PuzzleOutcome::Undecided) {  // the puzzle decides when it is over, not the match
     _state.WinnerId.reset();
     _state.WinnerTeamId = -1;
@@ -24,19 +25,22 @@ PuzzleOutcome PuzzleMatch::Play(const core::PlayerActions& player, const core::P
   return outcome;
 }
 
-PuzzleOutcome PuzzleMatch::CheckConditions(const PuzzleSO& puzzle, const GameState& state, int turnCount) {
-  const core::Pawn* king = state.GetKing("player1");
-  auto isMine = [](const core::Pawn& pawn) { return pawn.PlayerId == "player1"; };
+PuzzleVerdict PuzzleMatch::CheckConditions(const PuzzleSO& puzzle, const GameState& state, int turnCount) {
+  using enum PuzzleOutcome;
   auto mustKeepAll = [](const PuzzleWinRule& rule) { return rule.Condition == PuzzleWinCondition::DontLoseAnyPawn; };
-  if (king && !king->IsAlive) return PuzzleOutcome::Lost;
+  auto isMet = [&](const PuzzleWinRule& rule) { return IsMet(rule, state, turnCount); };
+
+  const core::Pawn* king = state.GetKing("player1");
+  if (king && !king->IsAlive) return {Lost, "FAIL: Player king is dead"};
   if (std::ranges::any_of(puzzle.winConditions, mustKeepAll))
     for (const core::Pawn& pawn : state.Pawns)
-      if (isMine(pawn) && !pawn.IsAlive) return PuzzleOutcome::Lost;
-
-  if (std::ranges::all_of(puzzle.winConditions, [&](const PuzzleWinRule& rule) { return IsMet(rule, state, turnCount); }))
-    return PuzzleOutcome::Won;
-  bool isOver = (puzzle.turnLimit >= 1 && turnCount >= puzzle.turnLimit) || state.GetPlayerPawns("player1").empty();
-  return isOver ? PuzzleOutcome::Lost : PuzzleOutcome::Undecided;
+      if (pawn.PlayerId == "player1" && !pawn.IsAlive)
+        return {Lost, base::Format("FAIL: Player pawn '{0}' died (DontLoseAnyPawn)", pawn.Id)};
+  if (std::ranges::all_of(puzzle.winConditions, isMet)) return {Won, ""};
+  if (state.GetPlayerPawns("player1").empty()) return {Lost, "FAIL: No player pawns alive and no king to resurrect"};
+  if (puzzle.turnLimit >= 1 && turnCount >= puzzle.turnLimit)
+    return {Lost, base::Format("FAIL: Turn limit reached ({0}/{1})", turnCount, puzzle.turnLimit)};
+  return {Undecided, base::Format("In progress - turn {0}/{1}, conditions not yet met", turnCount, puzzle.turnLimit)};
 }
 
 bool PuzzleMatch::IsMet(const PuzzleWinRule& rule, const GameState& state, int turnCount) {

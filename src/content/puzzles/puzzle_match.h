@@ -8,6 +8,11 @@ namespace content {
 
 enum class PuzzleOutcome { Undecided, Won, Lost };
 
+struct PuzzleVerdict {
+  PuzzleOutcome outcome;
+  std::string reason;  // for the log; a win needs none
+};
+
 class PuzzleMatch {
  public:
   explicit PuzzleMatch(const PuzzleSO& puzzle);
@@ -16,7 +21,7 @@ class PuzzleMatch {
   int TurnCount() const { return _turnCount; }
   PuzzleOutcome Play(const core::PlayerActions& player, const core::PlayerActions& opponent);
 
-  static PuzzleOutcome CheckConditions(const PuzzleSO& puzzle, const core::GameState& state, int turnCount);
+  static PuzzleVerdict CheckConditions(const PuzzleSO& puzzle, const core::GameState& state, int turnCount);
   static bool IsMet(const PuzzleWinRule& rule, const core::GameState& state, int turnCount);
 
   // Between the plans of authored puzzles and those of the rules. What dead pawns were to do is left out.

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "base/guid.h"
 #include "base/text.h"
 #include "content/maps/spawns.h"
 #include "core/rules/energy_tiles.h"
@@ -44,7 +45,8 @@ TDLevelSettings SettingsOf(const TDLevelSO& level, TDDifficulty difficulty) {
            .BudgetIncrement = std::max(0, Multiplied(level.budgetIncrement, budgets)),
            .EnemyBuffs = std::move(buffs),
            .BossPawnId = level.bossPawnSO ? level.bossPawnSO->pawnId : base::Name()},
-          costs};
+          costs,
+          budgets};
 }
 
 std::vector<core::Pawn> CreateTDTeam(base::Name playerId, std::span<const Link<PawnSO>> champions,
@@ -71,7 +73,7 @@ void ApplyEnergyCostMultiplier(core::Pawn& pawn, float multiplier) {
 }
 
 core::GameState NewTDBoard(const MapData* map, std::vector<core::Pawn> team, std::string playerName, int energy) {
-  core::GameState board{.GameId = base::NewUuid(), .Phase = core::GamePhase::Preparation, .IsTowerDefense = true};
+  core::GameState board{.GameId = base::NewGuid(), .Phase = core::GamePhase::Preparation, .IsTowerDefense = true};
   board.Players = {{.Id = "player1", .Name = playerName, .Energy = energy, .TeamId = 0, .SlotIndex = 0},
                    {.Id = "player2", .Name = "TD Enemies", .Energy = 0, .TeamId = 1, .SlotIndex = 1}};
   if (map) {

@@ -13,6 +13,7 @@ TDDifficulty ClampTDDifficulty(TDDifficulty wanted, int bestWon);
 struct TDLevelSettings {
   TDConfig config;
   float energyCostMultiplier = 1;
+  float waveBudgetMultiplier = 1;  // already in the budgets of `config`
 };
 TDLevelSettings SettingsOf(const TDLevelSO& level, TDDifficulty difficulty);
 

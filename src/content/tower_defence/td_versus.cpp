@@ -1,5 +1,6 @@
 #include "content/tower_defence/td_versus.h"
 
+#include "base/guid.h"
 #include "base/text.h"
 #include "content/catalogues.h"
 #include "content/tower_defence/td_level_rules.h"
@@ -70,7 +71,7 @@ TDMultiplayerConfig ConfigOf(const TDVersusSO& authored) {
 }
 
 core::MultiboardGameState BuildVersus(const TDMultiplayerConfig& config, const MapData* map) {
-  core::MultiboardGameState state{.GameId = base::NewUuid(),
+  core::MultiboardGameState state{.GameId = base::NewGuid(),
                                   .EnemyCatalog = config.EnemyCatalog,
                                   .KillBonusEnergy = config.KillBonusEnergy,
                                   .EvolveCostMultiplier = config.EvolveCostMultiplier};

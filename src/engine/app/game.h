@@ -33,6 +33,11 @@ struct Bench {
   void (*showOne)(World& world, const std::string& of) = nullptr;  // of many: what the command line says behind the name
 };
 
+struct Linting {
+  std::string_view subject;
+  std::vector<std::string> (*findFaults)();  // a line for each
+};
+
 struct Game {
   std::string title;
   void (*registerAll)() = nullptr;               // components and assets
@@ -44,7 +49,7 @@ struct Game {
   void (*addScenes)(Scenes& scenes) = nullptr;   // the first one is where the game begins
   std::span<void (*const)()> afterFirstScene;    // none may depend on another's place in the list
   std::span<const Bench> benches;
-  std::span<std::vector<std::string> (*const)()> linters;  // each gives a line for a fault
+  std::span<const Linting> linters;
 };
 
 // The whole program, from its start to its end; what `main` returns.

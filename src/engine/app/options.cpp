@@ -55,7 +55,7 @@ constexpr Option known[] = {
     {"--shot", "FILE.png", "write a picture instead of opening a window", &TakeText<&Options::shot>},
     {"--do", "ACTIONS", "before the picture: \"click 400,300; wait 0.5; type abc\"", &TakeText<&Options::actions>},
     {"--at", "SECONDS", "take the picture so long after that (0.5)", &TakeSeconds},
-    {"--lint", "", "look for faults in authored files", &Switch<&Options::lint>},
+    {"--lint", "", "look for faults in authored files; \"--lint screens\" or \"content\" in those only", &Switch<&Options::lint>},
     {"--help", "", "this text", &Switch<&Options::help>},
 };
 
@@ -67,6 +67,10 @@ Options ParseOptions(std::span<const char* const> arguments) {
     std::string_view argument = arguments[i], name = argument.substr(0, argument.find('='));
     if (!options.bench.empty() && options.benchOf.empty() && !argument.starts_with('-')) {
       options.benchOf = argument;
+      continue;
+    }
+    if (options.lint && options.lintOf.empty() && !argument.starts_with('-')) {
+      options.lintOf = argument;
       continue;
     }
     auto option = std::ranges::find(known, name, &Option::name);

@@ -22,6 +22,7 @@ struct Options {
   std::string actions;              // a script of input
   double seconds = 0.5;             // to wait after it before the picture is taken
   std::string shot;                 // a file for that picture: no window opens then
+  std::string lintOf;  // empty for all subjects
   bool list = false, lint = false, help = false;
 
   std::optional<base::Vec2> size;   // pixels

@@ -43,16 +43,20 @@ int TakePicture(const Game& game, Options options) {
   return WritePng(program->window().Screenshot(), options.shot) && hand.Fault().empty() ? 0 : 1;
 }
 
-int Lint(const Game& game) {
+int Lint(const Game& game, std::string_view subject) {
+  if (!subject.empty() && std::ranges::count(game.linters, subject, &Linting::subject) == 0)
+    throw UsageFault(base::Format("There is no linter for {0}", subject));
   base::PrintInfo(false);
   game.registerAll();
   AddLintRules();
   std::size_t count = 0;
-  for (auto linter : game.linters)
-    for (const std::string& fault : linter()) {
+  for (const Linting& linter : game.linters) {
+    if (!subject.empty() && subject != linter.subject) continue;
+    for (const std::string& fault : linter.findFaults()) {
       std::puts(fault.c_str());
       ++count;
     }
+  }
   std::fprintf(stderr, "%s\n", count ? base::Format("{0} faults", count).c_str() : "No faults");
   return count ? 1 : 0;
 }
@@ -76,7 +80,7 @@ int PlayInWindow(const Game& game, const Options& options) {
 
 int PlayAs(const Game& game, const Options& options) {
   if (options.help) return std::fputs(Usage().c_str(), stdout), 0;
-  if (options.lint) return Lint(game);
+  if (options.lint) return Lint(game, options.lintOf);
   if (options.list) {
     game.registerAll();
     return std::fputs(ListAll(game).c_str(), stdout), 0;

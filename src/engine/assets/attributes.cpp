@@ -17,11 +17,7 @@ struct Inset {
 
 using base::Vec2, base::Vec3;
 
-const ComponentType* FindAuthoredType(std::string_view name) {
-  for (const ComponentType* type : RegisteredComponentTypes())
-    if (IsSameWord(type->name, name)) return type;
-  return nullptr;
-}
+const ComponentType* FindAuthoredType(std::string_view name) { return FindComponentType(name); }
 
 namespace {
 

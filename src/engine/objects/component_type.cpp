@@ -1,12 +1,22 @@
 #include "engine/objects/component_type.h"
 
 #include <map>
+#include <string>
 
 namespace engine {
 namespace {
 
-std::map<std::string_view, const ComponentType*>& Registered() {
-  static auto& types = *new std::map<std::string_view, const ComponentType*>;
+// Templates write "skeleton-graphic" for SkeletonGraphic.
+std::string Folded(std::string_view name) {
+  std::string folded;
+  for (char c : name)
+    if (c != '-') folded += c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c;
+  return folded;
+}
+
+// By their folded names.
+std::map<std::string, const ComponentType*>& Registered() {
+  static auto& types = *new std::map<std::string, const ComponentType*>;
   return types;
 }
 
@@ -19,7 +29,7 @@ std::map<std::string_view, const ComponentType*>& Claims() {
 }  // namespace
 
 void Register(const ComponentType& type) {
-  Registered()[type.name] = &type;
+  Registered()[Folded(type.name)] = &type;
   for (std::string_view words = type.attribute; !words.empty();) {
     std::size_t end = std::min(words.find(' '), words.size());
     Claims()[words.substr(0, end)] = &type;
@@ -28,7 +38,7 @@ void Register(const ComponentType& type) {
 }
 
 const ComponentType* FindComponentType(std::string_view name) {
-  auto found = Registered().find(name);
+  auto found = Registered().find(Folded(name));
   return found == Registered().end() ? nullptr : found->second;
 }
 

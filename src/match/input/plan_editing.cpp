@@ -31,6 +31,8 @@ Sequence PlanEditing::Carry(Request request) {
   if (!game) co_return;
   bool isSelected = _input.selectedPawnId == request.action.PawnId;
   if (!answer.Success) {
+    if (request.action.Type == ActionType::Evolve)
+      base::LogWarning("[QueueEvolve] Failed: " + answer.ErrorMessage.value_or(""));
     Refuse(request.title, answer.ErrorMessage.value_or(""));
     if (isSelected && request.refused) request.refused();
     co_return;

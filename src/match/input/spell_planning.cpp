@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "base/log.h"
+#include "base/text.h"
 #include "match/input/own_plan.h"
 #include "match/input/pawn_selection.h"
 #include "match/input/plan_editing.h"
@@ -22,7 +24,16 @@ bool MayPlan() {
 }
 
 bool HasLivingSummon(const GameState& state, const Pawn& owner) {
-  return std::ranges::any_of(state.Pawns, [&](const Pawn& pawn) { return pawn.IsAlive && pawn.SummonOwnerPawnId == owner.Id; });
+  std::vector<std::string> summons;
+  bool isAnyAlive = false;
+  for (const Pawn& pawn : state.Pawns) {
+    if (pawn.SummonOwnerPawnId != owner.Id) continue;
+    summons.push_back(base::Format("{0} alive={1} owner={2}", pawn.Id, pawn.IsAlive, owner.Id));
+    isAnyAlive |= pawn.IsAlive;
+  }
+  base::LogInfo(base::Format("[HandleSelfTargetSpell] IsSummonCharge=true, SelectedPawn={0}, summons found={1}: [{2}]",
+                             owner.Id, summons.size(), base::Join(summons, ", ")));
+  return isAnyAlive;
 }
 
 }  // namespace

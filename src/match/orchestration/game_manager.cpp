@@ -1,5 +1,6 @@
 #include "match/orchestration/game_manager.h"
 
+#include "base/log.h"
 #include "core/ai/opponent_knowledge.h"
 #include "engine/objects/world.h"
 #include "match/board/board_renderer.h"
@@ -141,6 +142,8 @@ void GameManager::Started() {
   if (net::NetworkManager* network = net::NetworkManager::Instance()) {
     _flows->online.ListenTo(*network);
     ListenToProgress(*network);
+  } else {
+    base::LogError("NetworkManager not found! Make sure it's in the scene.");
   }
   if ((_flows->online.TakePending() || _flows->replays.TryStartPendingReplay()) && board)
     _flows->online.InitGameFromPending();

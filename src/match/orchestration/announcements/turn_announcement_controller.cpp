@@ -24,12 +24,12 @@ float Between(float from, float to, float time) {
 }  // namespace
 
 void TurnAnnouncementController::ShowPreparation() {
-  Announce(ui::Loc::TOr("turn.announce.preparation", "PHASE DE PRÉPARATION"));
+  Announce(ui::Loc::TOr("turn.announce.preparation", preparationText));
   Sound(&ui::Sounds::turnStart);
 }
 
 void TurnAnnouncementController::ShowResolution() {
-  Announce(ui::Loc::TOr("turn.announce.resolution", "PHASE DE RÉSOLUTION"));
+  Announce(ui::Loc::TOr("turn.announce.resolution", resolutionText));
   Sound(&ui::Sounds::turnResolutionStart);
 }
 

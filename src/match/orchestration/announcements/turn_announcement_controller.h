@@ -14,8 +14,9 @@ struct TurnAnnouncementController : Component {
   std::string rigAnimationName = "animation";
   float animTimeScale = 0.75f;
   float fadeInStart = 0.5f, fadeInEnd = 1, fadeOutStart = 2, totalDuration = 2.667f;  // seconds of game time
+  std::string preparationText = "PHASE DE PRÉPARATION", resolutionText = "PHASE DE RÉSOLUTION";  // without a catalogue
   FIELDS(TurnAnnouncementController, backgroundCanvasGroup, textCanvasGroup, phaseText, rigAnimationName, animTimeScale,
-         fadeInStart, fadeInEnd, fadeOutStart, totalDuration)
+         fadeInStart, fadeInEnd, fadeOutStart, totalDuration, preparationText, resolutionText)
 
   void ShowPreparation();
   void ShowResolution();

@@ -105,13 +105,12 @@ void OnlineMatch::AdoptVersus(base::Shared<core::MultiboardGameState> boards, co
   _pendingState = *_match.CurrentState();
 }
 
-void OnlineMatch::Watch(const State& state, Name slot0PlayerId) {
+void OnlineMatch::Watch(const State& state, Name slot0PlayerId, std::string_view logLine) {
   resetForNextGame();
   _.spectating.EnterLiveSpectator(*state, slot0PlayerId);
   TakeParticipants();
   _pendingState = state;
-  base::LogInfo(base::Format("[Spectate] Loading Game scene as spectator (gameId={0}, slot0={1}, pawns={2})",
-                             state->GameId, _match.localPlayerId, state->Pawns.size()));
+  base::LogInfo(base::Format(logLine, state->GameId, _match.localPlayerId, state->Pawns.size()));
 }
 
 void OnlineMatch::HandDraftToMenu(const std::string& gameId, const State& state, bool isResume) {
@@ -143,12 +142,19 @@ void OnlineMatch::JoinMatchmaking() {
 bool OnlineMatch::TakePending() {
   if (HandOffs::PendingMultiboardState) {
     AdoptVersus(HandOffs::PendingMultiboardState, HandOffs::PendingOnlineGameState);
+    base::LogInfo(base::Format("[TDMulti Online] Game started from pending! ID: {0}, Pawns: {1}, Board: {2}x{3}",
+                               _pendingState->GameId, _pendingState->Pawns.size(), _pendingState->Width(),
+                               _pendingState->Height()));
   } else if (HandOffs::PendingOnlineGameState) {
     _pendingResume = std::exchange(_handedOver, std::nullopt);
     _match.IsResumedGame = _pendingResume.has_value();
     Adopt(*HandOffs::PendingOnlineGameState);
+    base::LogInfo(base::Format("[Online] Game started from pending! ID: {0}, You: {1}, {2} players, Pawns: {3}",
+                               _pendingState->GameId, _match.localPlayerId, _pendingState->Players.size(),
+                               _pendingState->Pawns.size()));
   } else if (HandOffs::PendingSpectateState) {
-    Watch(HandOffs::PendingSpectateState, HandOffs::PendingSpectateSlot0PlayerId);
+    Watch(HandOffs::PendingSpectateState, HandOffs::PendingSpectateSlot0PlayerId,
+          "[Spectate] Resuming spectator from pending! gameId={0}, slot0={1}, pawns={2}");
   }
   HandOffs::ClearPendingMatches();
   return HasPending();
@@ -165,6 +171,7 @@ void OnlineMatch::OnOnlineSpectateStart(const std::string& gameId, const std::ve
   if (!state) return base::LogError("[Spectate] Null state received");
   if (IsInDraft(*state)) {
     if (engine::ActiveScene() == "MainMenu") return;  // it shows drafts itself
+    base::LogInfo("[Spectate] Draft of game " + gameId + " received outside MainMenu — returning to the menu first");
     leaveToMenu();
     HandOffs::PendingSpectateGameId = gameId;
     HandOffs::PendingSpectatePlayerIds = playerIds;
@@ -172,7 +179,7 @@ void OnlineMatch::OnOnlineSpectateStart(const std::string& gameId, const std::ve
     HandOffs::PendingSpectateSlot0PlayerId = slot0PlayerId.String();
     return;
   }
-  Watch(state, slot0PlayerId);
+  Watch(state, slot0PlayerId, "[Spectate] Loading Game scene as spectator (gameId={0}, slot0={1}, pawns={2})");
   LoadGameScene();
 }
 
@@ -303,6 +310,9 @@ void OnlineMatch::OnDraftComplete(const State& state) {
   const net::NetworkManager* network = net::NetworkManager::Instance();
   if (!state || !network) return;
   if (WatchedDraftSeat(_match, state->GameId)) {
+    base::LogInfo(
+        base::Format("[Spectate] Draft complete for game {0}. Holding {1:0}s then loading Game scene as spectator.",
+                     state->GameId, DraftShowcaseSeconds));
     _match.orchestrator.Start(WatchAfterShowcase(state));
     return;
   }
@@ -325,7 +335,7 @@ Sequence OnlineMatch::WatchAfterShowcase(State state) {
   co_await engine::RealSeconds(DraftShowcaseSeconds);
   std::optional<Name> seat = WatchedDraftSeat(_match, state->GameId);
   if (!seat) co_return;
-  Watch(state, *seat);
+  Watch(state, *seat, "[Spectate] Loading Game scene as spectator after draft (gameId={0}, slot0={1}, pawns={2})");
   LoadGameScene();
 }
 

@@ -66,7 +66,7 @@ class OnlineMatch {
   net::NetworkManager* NetworkIfOnline() const;
   void Adopt(const GameState& state);
   void AdoptVersus(base::Shared<core::MultiboardGameState> boards, const State& main);
-  void Watch(const State& state, Name slot0PlayerId);
+  void Watch(const State& state, Name slot0PlayerId, std::string_view logLine);  // of game, seat and pawns
   void SelectMap(GameState& state);
   void Resume(const std::string& gameId, const State& state, ResumeSnapshot snapshot);
   void HandDraftToMenu(const std::string& gameId, const State& state, bool isResume);

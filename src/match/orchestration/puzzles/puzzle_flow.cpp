@@ -154,7 +154,9 @@ Sequence PuzzleFlow::ResolveTurnWithDelay() {
   _match.OnPreTurnResolution.Raise(before);
   co_await _.playback.PlayTurn(result.FilterForPlayer(_match.localPlayerId, &before), IsInRun() ? run->TimeScale() : _.speed.PuzzleSpeedMultiplier());
   if (IsInRun() && run->IsTimeOver()) co_return run->End();
-  switch (content::PuzzleMatch::CheckConditions(*_puzzle, *_match.CurrentState(), _turnCount)) {
+  content::PuzzleVerdict verdict = content::PuzzleMatch::CheckConditions(*_puzzle, *_match.CurrentState(), _turnCount);
+  if (!verdict.reason.empty()) base::LogInfo("[Puzzle] " + verdict.reason);
+  switch (verdict.outcome) {
     case PuzzleOutcome::Undecided: PrepareNextTurn(); break;
     case PuzzleOutcome::Won: Decide(true); break;
     case PuzzleOutcome::Lost: Decide(false); break;

@@ -1,6 +1,7 @@
 #include "match/orchestration/solo/game_bootstrapper.h"
 
 #include "base/log.h"
+#include "base/text.h"
 #include "content/catalogues.h"
 #include "match/board/ground/map_manager.h"
 #include "match/orchestration/game_manager.h"
@@ -22,6 +23,8 @@ void GameBootstrapper::StartNewGame() {
   for (int i = 0; i < GetPlayerCount(gameMode); ++i) teams.push_back(CreateTeam(PlayerIds[i]));
   game->ResetPerGameRuntimeState();
   game->solo().StartNewGame(std::move(teams), gameMode);
+  base::LogInfo(base::Format("GameBootstrapper: {0} game started with {1} teams, {2} champions + king each.",
+                             base::NameOf(gameMode), GetPlayerCount(gameMode), std::size(StarterPawnIds)));
 }
 
 void GameBootstrapper::Restart() {

@@ -1,6 +1,7 @@
 #include "match/orchestration/solo/solo_match.h"
 
 #include "account/cognito_auth_service.h"
+#include "base/guid.h"
 #include "base/log.h"
 #include "base/random.h"
 #include "base/text.h"
@@ -51,7 +52,7 @@ void SoloMatch::StartNewGame(std::vector<Team> teams, core::GameMode mode) {
 
 GameState SoloMatch::MakeState(std::size_t playerCount, core::GameMode mode) const {
   GameState state;
-  state.GameId = base::NewUuid();
+  state.GameId = base::NewGuid();
   state.Phase = core::GamePhase::Preparation;
   state.Mode = mode;
   state.BoardWidth = boardWidth;

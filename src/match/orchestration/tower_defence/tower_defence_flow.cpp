@@ -30,6 +30,21 @@ void RegisterEnemies(const content::TDConfig& config) {
     for (const content::PawnSO* enemy : wave.enemies) pawns.Register(enemy);
 }
 
+std::string Describe(TDLevelOutcome outcome, const TDLevelSO& level, TDDifficulty difficulty, int turn) {
+  if (outcome == TDLevelOutcome::Win)
+    return Format("[TD] Level WIN: '{0}' ({1}) at turn {2}", level.levelId, base::NameOf(difficulty), turn);
+  if (outcome == TDLevelOutcome::Draw)
+    return Format("[TD] Level DRAW: '{0}' — boss killed but king died the same turn", level.levelId);
+  return Format("[TD] Level LOSE: '{0}' — king dead", level.levelId);
+}
+
+void LogDestroyedTiles(const core::TurnResult& result) {
+  for (const auto& event : result.Events)
+    if (const auto* destroyed = event->As<core::EnergyTileDestroyedEvent>())
+      base::LogInfo(Format("[TD] EnergyTileDestroyed at {0} -> SO coords {0}",
+                           Format("({0}, {1})", destroyed->Position.X, destroyed->Position.Y)));
+}
+
 }  // namespace
 
 // --- the start --------------------------------------------------------------------------------------------------
@@ -49,9 +64,10 @@ void TowerDefenseFlow::StartTDLevel(const TDCourseSO& course, int index, TDDiffi
       content::CreateTDPlayerTeam(level, content::Get().pawns, settings.energyCostMultiplier, SavedKingSkinId()),
       std::move(settings.config));
   OnTDLevelStarted.Raise();
-  base::LogInfo(Format("[TD] Level started: '{0}' ({1}/{2}), win={3}, difficulty={4}, costMult={5:0.##}", level.levelId,
-                       CurrentTDLevelIndex + 1, TDLevelCount(), base::NameOf(level.winCondition),
-                       base::NameOf(CurrentTDDifficulty), settings.energyCostMultiplier));
+  base::LogInfo(
+      Format("[TD] Level started: '{0}' ({1}/{2}), win={3}, difficulty={4}, costMult={5:0.##}, budgetMult={6:0.##}",
+             level.levelId, CurrentTDLevelIndex + 1, TDLevelCount(), base::NameOf(level.winCondition),
+             base::NameOf(CurrentTDDifficulty), settings.energyCostMultiplier, settings.waveBudgetMultiplier));
 }
 
 void TowerDefenseFlow::StartTowerDefense(std::vector<Pawn> playerPawns, content::TDConfig config) {
@@ -70,6 +86,9 @@ void TowerDefenseFlow::StartTowerDefense(std::vector<Pawn> playerPawns, content:
   _match.PlanOffline();
   PreloadMatch(_match);
   _match.DrawBoard();
+  const GameState& board = *_match.CurrentState();
+  base::LogInfo(Format("Tower Defense started - Map: {0} ({1}x{2}), MapDef: {3}, Player pawns: {4}, State.Map: {3}",
+                       board.MapId, board.BoardWidth, board.BoardHeight, board.Map ? "OK" : "NULL", board.Pawns.size()));
 }
 
 void TowerDefenseFlow::SpawnInitialTDWave() {
@@ -102,6 +121,7 @@ Sequence TowerDefenseFlow::ResolveTurnWithDelay() {
   core::TurnResult result = _resolver.Resolve(before, mine, _enemies.GenerateActions(before, enemyId, &mine));
   _match.OnPreTurnResolution.Raise(before);
   co_await _.playback.PlayTurn(result.FilterForPlayer(playerId, &before), _.speed.PuzzleSpeedMultiplier());
+  LogDestroyedTiles(result);
   if (!Decide()) PrepareNextTurn();
 }
 
@@ -118,8 +138,7 @@ bool TowerDefenseFlow::Decide() {
   TDLevelOutcome outcome = content::OutcomeOf(level, state, *_manager);
   if (outcome == TDLevelOutcome::None) return false;
   LastTDOutcome = outcome;
-  base::LogInfo(Format("[TD] Level {0}: '{1}' ({2}) at turn {3}", base::NameOf(outcome), level.levelId,
-                       base::NameOf(CurrentTDDifficulty), state.TurnNumber));
+  base::LogInfo(Describe(outcome, level, CurrentTDDifficulty, state.TurnNumber));
   if (outcome == TDLevelOutcome::Win) {
     TDProgress progress;
     progress.SaveTDLevelCompleted(level.levelId.String(), CurrentTDDifficulty);
@@ -142,6 +161,8 @@ void TowerDefenseFlow::PrepareNextTurn() {
     ui::SoundManager::Sfx(&ui::Sounds::tdEnemySpawn);
     core::TurnResolver::EnsurePassiveSpellEffects(state);
   }
+  base::LogInfo(Format("[TD] Turn {0} complete - Wave {1}, Energy: {2}", state.TurnNumber, TDCurrentWave(),
+                       state.GetPlayer(playerId)->Energy));
   _.playback.PrepareNextTurn();
 }
 

@@ -39,7 +39,8 @@ void VersusBoards::Look(Name playerId) {
 void VersusBoards::OnOnlineBoardViewReceived(Name targetPlayerId, const base::Shared<GameState>& board) {
   if (!board || !_match.MultiboardState || _match.MultiboardState->GameId != board->GameId) return;
   _match.MultiboardState.Edit().Boards[targetPlayerId] = *board;
-  ViewBoard(targetPlayerId);
+  Look(targetPlayerId);
+  base::LogInfo("[TDMulti Online] Viewing board of " + targetPlayerId.String());
 }
 
 bool VersusBoards::Take(const core::MultiboardGameState& boards, Name playerId) {

@@ -20,6 +20,16 @@ namespace match {
 
 using base::Format, base::LogInfo;
 
+namespace {
+
+std::string OwnersOfBoards(const core::MultiboardTurnResult& result) {
+  std::string owners;
+  for (const auto& [owner, board] : result.BoardResults) owners += (owners.empty() ? "" : ",") + owner.String();
+  return owners;
+}
+
+}  // namespace
+
 // --- the start --------------------------------------------------------------------------------------------------
 
 void VersusFlow::StartTDMultiplayer(content::TDMultiplayerConfig config) {
@@ -27,6 +37,7 @@ void VersusFlow::StartTDMultiplayer(content::TDMultiplayerConfig config) {
   config.Names = {username.empty() ? "Player" : username};
   const content::MapData* map = _match.mapManager ? _match.mapManager->CurrentMap() : nullptr;
   Enter(content::BuildVersus(config, map), "player1");
+  LogInfo(Format("[GM.StartTDMulti] Set LocalRidozId='{0}', LocalBoatId='{1}'", _match.LocalRidozId, _match.LocalBoatId));
   _turns.emplace(map, base::Random(base::SharedRandom().Next()));
   _boards.Show(_match.localPlayerId);
   _match.PlanOffline();
@@ -99,10 +110,14 @@ Sequence VersusFlow::ResolveTurnWithDelay() {
 
 // One of a match that was left may still be on its way, and a slow device may still be playing the one before.
 void VersusFlow::OnOnlineMultiboardTurnResult(core::MultiboardTurnResult result) {
+  LogInfo(Format("[TDMulti] Turn result received. NewState null={0}, BoardResults count={1}, GlobalEvents count={2}",
+                 !result.NewState, result.BoardResults.size(), result.GlobalEvents.size()));
   if (!result.NewState || !_match.realUserId || result.NewState->GameId != _match.MultiboardState->GameId)
     return base::LogWarning("[TDMulti] Turn result of another match ignored");
-  if (core::TurnResult* own = result.BoardResults.Find(_match.realUserId))
-    RemapTurnResultPlayerIds(*own, "player1", _match.realUserId);
+  core::TurnResult* own = result.BoardResults.Find(_match.realUserId);
+  if (own) RemapTurnResultPlayerIds(*own, "player1", _match.realUserId);
+  LogInfo(Format("[TDMulti] localBoardResult null={0}, events={1}, TDMultiUserId={2}, BoardResults keys=[{3}]", !own,
+                 own ? own->Events.size() : 0, _match.realUserId, OwnersOfBoards(result)));
   _waiting.push_back(std::move(result));
   if (!_pump.IsRunning()) _pump = _match.orchestrator.Start(PlayWaitingResults());
 }
@@ -129,7 +144,11 @@ Sequence VersusFlow::PlayTDMultiplayerResult(core::MultiboardTurnResult result) 
     _match.LastTurnResult = *own;
     _match.LastMultiboardResult = result;
     _match.IsResolving = true;
+    LogInfo(Format("[TDMulti] PlayTDMultiplayerResult started. animPlayer={0}, spectating={1}, viewing={2}",
+                   static_cast<bool>(_match.animations), _match.IsSpectating(),
+                   _match.viewedPlayerId ? _match.viewedPlayerId.Text() : "(self)"));
     co_await _boards.Play(before, _match.LastMultiboardResult);
+    LogInfo("[TDMulti] Animation playback complete");
     _match.IsResolving = false;
     engine::SetTimeScale(1);
     if (!_match.MultiboardState->Boards.Contains(playerId)) _.playback.ForceApplyServerState(own->NewState);
@@ -156,6 +175,9 @@ bool VersusFlow::IsOverForPlayer() {
 
 void VersusFlow::PrepareNextTurn() {
   _match.TurnSubmitted = _match.IsPlayerReady = false;
+  LogInfo(Format("[TDMulti] Turn resolved. Ready for next turn. Pawns: {0}", _match.CurrentState()->Pawns.size()));
+  if (const core::TDPlayerState* player = _match.MultiboardState->GetPlayerState(_match.localPlayerId))
+    LogInfo(Format("[TDMulti] Turn {0} - Income: {1}", _match.MultiboardState->TurnNumber, player->IncomePerTurn));
   net::NetworkManager* network = net::NetworkManager::Instance();
   if (network && _match.realUserId) network->match.SendAnimationDone(_match.MultiboardState->TurnNumber);
   _match.OnTurnResolved.Raise();

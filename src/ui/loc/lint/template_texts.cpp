@@ -44,21 +44,22 @@ void FindTemplateTexts(const TellUse& tell) {
 std::vector<std::string> LintTextFits() {
   std::vector<std::string> lines;
   GameLanguage before = LocalizationManager::Language();
-  EachTemplateWithTexts([&](const std::string& path, engine::Template& file) {
-    engine::World world;
-    engine::Object& canvas = world.Create("Canvas");
-    canvas.Add<engine::Canvas>().Fit();
-    engine::Object* shown = Spawn(engine::Ref(&file), canvas);
-    for (GameLanguage language : LocalizationManager::AllLanguages) {
-      LocalizationManager::SetLanguage(language);
+  for (GameLanguage language : LocalizationManager::AllLanguages) {
+    LocalizationManager::SetLanguage(language);
+    EachTemplateWithTexts([&](const std::string& path, engine::Template& file) {
+      engine::World world;
+      engine::Object& canvas = world.Create("Canvas");
+      canvas.Add<engine::Canvas>().Fit();
+      engine::Object* shown = Spawn(engine::Ref(&file), canvas);
       RebuildLayouts(world);
       for (LocalizedText* text : shown->AllInChildren<LocalizedText>()) {
         auto* label = text->object().Get<engine::Text>();
         if (label && IsTooLong(*label))
-          lines.push_back(base::Format("assets/{0}.xml: \"{1}\" does not fit {2}: {3}", path, text->key, text->object().Path(), label->text));
+          lines.push_back(base::Format("assets/{0}.xml: \"{1}\" does not fit {2}: {3}", path, text->key,
+                                       text->object().Path(), label->text));
       }
-    }
-  });
+    });
+  }
   LocalizationManager::SetLanguage(before);
   return lines;
 }
