@@ -4,6 +4,7 @@
 #include "features/shop/shop_setup.h"
 #include "features/social/social_setup.h"
 #include "features/tower_defence/tower_defence_setup.h"
+#include "features/tutorials/tutorials_setup.h"
 #include "features/wardrobe/wardrobe_setup.h"
 
 namespace features {
@@ -14,6 +15,7 @@ void RegisterFeatures() {
   RegisterWardrobe();
   RegisterTowerDefence();
   RegisterSocial();
+  RegisterTutorials();
 }
 
 }  // namespace features

@@ -1,0 +1,67 @@
+#pragma once
+// What draws the eye to a hole: stars that circle it, and arrows. Both lie on the overlay's root and use its space.
+
+#include <optional>
+#include <span>
+#include <vector>
+
+#include "features/common.h"
+
+namespace features {
+
+// Copies of a mark, made when first needed and kept.
+class MarkCopies {
+ public:
+  Object& Shown(Object& mark, std::size_t index);
+  void HideFrom(std::size_t first);
+  std::span<const Ref<Object>> All() const { return _copies; }
+
+ private:
+  std::vector<Ref<Object>> _copies;
+};
+
+void PlaceInParent(Part part, Vec2 point);  // whatever it is anchored to
+
+class SpotlightRings : public Component {
+ public:
+  Ref<Object> ringIndicator;     // its children "Star…" sit on the corners that their names tell
+  float ringRotationSpeed = 60;  // degrees a second, clockwise
+  float ringPulseAmplitude = 0.08f, ringPulseSpeed = 1.2f;
+  float ringSizeMultiplier = 1;
+  Vec2 ringSizeOffset;
+  FIELDS(SpotlightRings, ringIndicator, ringRotationSpeed, ringPulseAmplitude, ringPulseSpeed, ringSizeMultiplier,
+         ringSizeOffset)
+
+  void Surround(const Rect& hole, std::span<const Rect> extraHoles, const std::vector<bool>& hasRing);
+  void Animate(float seconds);
+  void Hide();
+
+ private:
+  void PositionRingForHole(Object& ring, const Rect& hole) const;
+
+  MarkCopies _extraRings;
+  float _pulsePhase = 0;
+};
+
+struct SpotlightArrow {
+  Vec2 target, offset;
+  Color color;
+};
+
+class SpotlightArrows : public Component {
+ public:
+  Ref<Object> arrowParent;  // the first picture in it points down
+  FIELDS(SpotlightArrows, arrowParent)
+
+  void Point(const std::optional<SpotlightArrow>& main, std::span<const SpotlightArrow> extras);
+  void Hide() { Point({}, {}); }
+  void Scale(float scale);  // the main one, against its own size
+  void RestoreScale();
+  Vec2 Tip() const;         // of the main one
+
+ private:
+  MarkCopies _extraArrows;
+  std::optional<base::Vec3> _arrowBaseScale;
+};
+
+}  // namespace features

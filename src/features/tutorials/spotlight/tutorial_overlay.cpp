@@ -1,0 +1,316 @@
+#include "features/tutorials/spotlight/tutorial_overlay.h"
+
+#include "base/maths.h"
+#include "engine/objects/world.h"
+#include "engine/ui/canvas.h"
+#include "ui/phone/screen_edges.h"
+#include "ui/sound/ui_sfx.h"
+
+namespace features {
+
+using ui::SoundManager, ui::Sounds;
+
+TutorialOverlay* TutorialOverlay::InScene() {
+  return Resolve(engine::World::Current().Find<TutorialOverlay>(engine::Inactive::Include));
+}
+
+TutorialOverlay& TutorialOverlay::Effective() {
+  if (_isMobileTwin || !mobilePrefab || !engine::IsPhone()) return *this;
+  if (_mobileTwin) return *_mobileTwin;
+  Object& twin = *engine::Spawn(mobilePrefab, object().Parent());
+  _mobileTwin = twin.Get<TutorialOverlay>();
+  _mobileTwin->_isMobileTwin = true;
+  if (worldCamera) _mobileTwin->worldCamera = worldCamera;
+  twin.transform().SetAnchors(transform().AnchorMin(), transform().AnchorMax());
+  twin.transform().SetPivot(transform().Pivot());
+  twin.transform().SetOffsets(transform().OffsetMin(), transform().OffsetMax());
+  twin.MoveAfter(object());
+  twin.SetActive(false);
+  object().SetActive(false);
+  return *_mobileTwin;
+}
+
+void TutorialOverlay::Created() {
+  if (overlayRoot) {
+    _rings = overlayRoot->Get<SpotlightRings>();
+    _arrows = overlayRoot->Get<SpotlightArrows>();
+  }
+  if (hintBubble)
+    WhenClicked(hintBubble->continueButton, *this, [this] {
+      ui::UiSfx::Replace(&Sounds::tutoNext);
+      OnContinueClicked.Raise();
+    });
+}
+
+void TutorialOverlay::Late() {
+  if (_mode == TargetMode::None) return FollowFreeArrow();
+  if (_refresher) _refresher();
+  if (_mode != TargetMode::Fullscreen) FollowTarget();
+  if (_rings) _rings->Animate(static_cast<float>(engine::Time().realDelta));
+}
+
+// --- settings ---
+
+void TutorialOverlay::SetRidoz(TutorialRidozSide side, std::string_view animationName) {
+  _ridozSide = side;
+  _ridozAnimName = animationName;
+}
+
+void TutorialOverlay::SetArrow(bool show, Vec2 offset, Color color) {
+  _showArrow = show;
+  _arrow = {.offset = offset, .color = color};
+}
+
+void TutorialOverlay::SetLooksOf(const TutorialStepSO& step) {
+  SetMessageOffset(step.messageOffset);
+  SetMessageSize(step.messageSizeOverride);
+  SetMessageCentered(step.centerMessageOnScreen);
+  SetRidoz(step.ridozSide, step.GetRidozAnimationName());
+  SetArrow(step.showArrow, step.arrowOffset, step.arrowColor);
+}
+
+void TutorialOverlay::SetAdditionalHoles(std::span<const Rect> holes, const std::vector<bool>& showRingFlags) {
+  _additionalHoles.assign(holes.begin(), holes.end());
+  _additionalHoleShowRing = showRingFlags;
+}
+
+void TutorialOverlay::SetAdditionalArrows(std::span<const Rect> rects, std::span<const Vec2> offsets,
+                                          std::span<const Color> colors) {
+  _extraArrows.clear();
+  for (std::size_t i = 0; i < rects.size(); ++i)
+    _extraArrows.push_back(
+        {rects[i].Center(), i < offsets.size() ? offsets[i] : Vec2{}, i < colors.size() ? colors[i] : Color{}});
+}
+
+void TutorialOverlay::SetBlockInputOutsideTarget(bool block) {
+  for (Ref<Graphic> dark : {Ref<Graphic>(holeMask), fullScreenBlocker, topSlab, bottomSlab, leftSlab, rightSlab})
+    if (dark) dark->isPointerTarget = block;
+}
+
+// --- showing ---
+
+// Takes away all that the mode before has shown.
+void TutorialOverlay::Enter(TargetMode mode) {
+  _mode = mode;
+  _target = {};
+  _freeArrowWorld.reset();
+  bool hasHoles = mode == TargetMode::UIRect || mode == TargetMode::BoardWorld;
+  SetActive(holeMask, hasHoles);
+  SetActive(holeFrame, hasHoles);
+  for (Ref<Graphic> slab : Slabs()) SetActive(slab, hasHoles && !holeMask);
+  if (holeMask) holeMask->ClearHoles();
+  SetFullscreenBlocker(mode == TargetMode::Fullscreen);
+  if (_rings) _rings->Hide();
+  if (_arrows) {
+    _arrows->RestoreScale();
+    _arrows->Hide();
+  }
+}
+
+void TutorialOverlay::SetFullscreenBlocker(bool visible) {
+  if (visible && _fullScreenBlockerColor) SetColor(fullScreenBlocker, *std::exchange(_fullScreenBlockerColor, {}));
+  SetActive(fullScreenBlocker, visible);
+}
+
+void TutorialOverlay::Appear() {
+  object().SetActive(true);
+  if (auto* canvas = object().Get<engine::Canvas>(); canvas && canvas->IsRoot()) canvas->Fit();
+}
+
+void TutorialOverlay::Spotlight(TargetMode mode, const Target& target, std::string_view message, bool showContinue) {
+  Appear();
+  Enter(mode);
+  _target = target;
+  ApplyMessage(message, showContinue);
+  FollowTarget();
+}
+
+void TutorialOverlay::ShowAtUI(Part target, float padding, bool, std::string_view message, bool showContinue,
+                               Vec2 holeOffset, Vec2 holeSizeOverride) {
+  if (!target) return ShowFullscreenMessage(message, showContinue);
+  Spotlight(TargetMode::UIRect, {target.Get(), {}, 0, padding, holeOffset, holeSizeOverride}, message, showContinue);
+}
+
+void TutorialOverlay::ShowAtWorld(base::Vec3 worldPosition, float worldRadius, float padding, bool,
+                                  std::string_view message, bool showContinue, Vec2 holeOffset, Vec2 holeSizeOverride) {
+  Target target{nullptr, worldPosition, std::max(worldRadius, 0.1f), padding, holeOffset, holeSizeOverride};
+  Spotlight(TargetMode::BoardWorld, target, message, showContinue);
+}
+
+void TutorialOverlay::ShowFullscreenMessage(std::string_view message, bool showContinue) {
+  Appear();
+  Enter(TargetMode::Fullscreen);
+  ApplyMessage(message, showContinue);
+  if (overlayRoot) PlaceBubble(overlayRoot->transform().Rect().Center() + _messageOffset);
+}
+
+void TutorialOverlay::ShowMessageOnly(std::string_view message, bool showContinue, Vec2 normalizedCenter) {
+  Appear();
+  Enter(TargetMode::None);
+  ApplyMessage(message, showContinue);
+  if (!overlayRoot || !hintBubble) return;
+  Rect root = overlayRoot->transform().Rect();
+  PlaceBubble(Placement().Inside(root.Min() + root.Size() * normalizedCenter) + _messageOffset);
+}
+
+void TutorialOverlay::ShowMessageWithWorldArrow(std::string_view message, bool showContinue, Vec2 normalizedCenter,
+                                                base::Vec3 worldTarget, Vec2 arrowOffset, Color arrowColor,
+                                                float arrowScale) {
+  ShowMessageOnly(message, showContinue, normalizedCenter);
+  if (!_arrows) return;
+  _freeArrowWorld = worldTarget;
+  _arrow = {.offset = arrowOffset, .color = arrowColor};
+  _arrows->Scale(arrowScale);
+  FollowFreeArrow();
+  _arrow.offset += _arrow.target - _arrows->Tip();
+  FollowFreeArrow();
+}
+
+void TutorialOverlay::ShowTransparentBlocker() {
+  Appear();
+  HideVisuals();
+  if (!fullScreenBlocker) return;
+  if (!_fullScreenBlockerColor) _fullScreenBlockerColor = fullScreenBlocker->color;
+  SetAlpha(fullScreenBlocker, 0);
+  fullScreenBlocker->isPointerTarget = true;
+  SetActive(fullScreenBlocker, true);
+}
+
+void TutorialOverlay::Hide() {
+  _soundedMessage.clear();
+  HideVisuals();
+  object().SetActive(false);
+}
+
+void TutorialOverlay::HideVisuals() {
+  Enter(TargetMode::None);
+  SetAdditionalHoles({});
+  SetAdditionalArrows({});
+  SetActive(hintBubble, false);
+}
+
+// --- holes ---
+
+static Rect HoleBetween(const Object& root, Vec2 minPixel, Vec2 maxPixel, float padding, Vec2 offset, Vec2 wanted) {
+  Vec2 min = root.transform().FromWorld(minPixel).Flat(), max = root.transform().FromWorld(maxPixel).Flat();
+  Vec2 size{wanted.x > 0 ? wanted.x : max.x - min.x, wanted.y > 0 ? wanted.y : max.y - min.y};
+  size += Vec2{padding, padding} * 2;
+  Vec2 corner = (min + max - size) / 2 + offset;
+  return {corner.x, corner.y, size.x, size.y};
+}
+
+std::optional<Rect> TutorialOverlay::TryComputeLocalRectForUI(Part target, float padding, Vec2 offset,
+                                                              Vec2 sizeOverride) const {
+  if (!overlayRoot || !target) return {};
+  auto corners = target->transform().Corners();
+  return HoleBetween(*overlayRoot, corners[0], corners[2], padding, offset, sizeOverride);
+}
+
+std::optional<Rect> TutorialOverlay::TryComputeLocalRectForWorld(base::Vec3 worldPosition, float worldRadius,
+                                                                 float padding, Vec2 offset, Vec2 sizeOverride) const {
+  engine::Camera* camera = worldCamera ? worldCamera.Get() : engine::Camera::Main(world());
+  if (!overlayRoot || !camera) return {};
+  Vec2 middle = worldPosition.Flat(), reach = Vec2{1, 1} * std::max(worldRadius, 0.01f);
+  return HoleBetween(*overlayRoot, camera->WorldToScreen(middle - reach), camera->WorldToScreen(middle + reach), padding,
+                     offset, sizeOverride);
+}
+
+// A target that is gone leaves its last hole.
+void TutorialOverlay::FollowTarget() {
+  const auto& [part, point, radius, padding, offset, size] = _target;
+  std::optional<Rect> hole = _mode == TargetMode::UIRect
+                                 ? TryComputeLocalRectForUI(part, padding, offset, size)
+                                 : TryComputeLocalRectForWorld(point, radius, padding, offset, size);
+  if (!hole) return;
+  CutHoles(*hole);
+  if (_rings) _rings->Surround(*hole, _additionalHoles, _additionalHoleShowRing);
+  _arrow.target = hole->Center();
+  if (_arrows) _arrows->Point(_showArrow ? std::optional(_arrow) : std::nullopt, _extraArrows);
+  if (hintBubble) PlaceBubbleBy(*hole);
+}
+
+static void Cover(Part part, Vec2 min, Vec2 max) {
+  if (!part) return;
+  part->transform().SetAnchors({}, {});
+  part->transform().SetPivot({});
+  PlaceInParent(part, min);
+  SetSize(part, {std::max(max.x - min.x, 0.0f), std::max(max.y - min.y, 0.0f)});
+}
+
+void TutorialOverlay::CutHoles(const Rect& hole) {
+  Cover(holeFrame, hole.Min(), hole.Min() + hole.Size());
+  if (holeMask) {
+    _holeBuffer = {hole};
+    _holeBuffer.insert(_holeBuffer.end(), _additionalHoles.begin(), _additionalHoles.end());
+    return holeMask->SetHoles(_holeBuffer);
+  }
+  Rect root = overlayRoot->transform().Rect();
+  Cover(topSlab, {root.x, hole.Top()}, {root.Right(), root.Top()});
+  Cover(bottomSlab, root.Min(), {root.Right(), hole.y});
+  Cover(leftSlab, {root.x, hole.y}, {hole.x, hole.Top()});
+  Cover(rightSlab, {hole.Right(), hole.y}, {root.Right(), hole.Top()});
+}
+
+void TutorialOverlay::FollowFreeArrow() {
+  if (!_freeArrowWorld) return;
+  if (auto spot = TryComputeLocalRectForWorld(*_freeArrowWorld, 0.5f, 0, {}, {})) _arrow.target = spot->Center();
+  _arrows->Point(_arrow, {});
+}
+
+// --- the bubble ---
+
+void TutorialOverlay::ApplyMessage(std::string_view message, bool showContinue) {
+  if (!message.empty() && message != _soundedMessage) {
+    SoundManager::Sfx(&Sounds::tutoBubble);
+    if (_ridozSide != TutorialRidozSide::None) SoundManager::Sfx(&Sounds::ridozTalk);
+  }
+  _soundedMessage = message;
+  _lastShowContinue = showContinue;
+  if (!hintBubble) return;
+  SetActive(hintBubble, !message.empty());
+  hintBubble->Dress(message, showContinue, _ridozSide, _ridozAnimName);
+  hintBubble->Resize(_messageSizeOverride);
+  if (!base::Approximately(bubbleScale, 1) || bubbleMaxHeightFraction > 0) SetScale(hintBubble, EffectiveBubbleScale());
+}
+
+float TutorialOverlay::EffectiveBubbleScale() const {
+  float scale = std::max(bubbleScale, 0.01f), authored = hintBubble->AuthoredSize().y;
+  if (bubbleMaxHeightFraction <= 0 || !overlayRoot || authored <= 0) return scale;
+  return std::min(scale, std::max(1.0f, bubbleMaxHeightFraction * overlayRoot->transform().Size().y / authored));
+}
+
+BubblePlacement TutorialOverlay::Placement() const {
+  Rect area = overlayRoot->transform().Rect();
+  if (keepBubbleInSafeArea) area = ui::UnsafeEdges(area.Size()).Inside(area);
+  return {area, hintBubble->ScaledSize(), bubbleMargin};
+}
+
+void TutorialOverlay::PlaceBubble(Vec2 center) {
+  if (!hintBubble) return;
+  hintBubble->transform().SetAnchors({}, {});
+  hintBubble->transform().SetPivot({0.5f, 0.5f});
+  PlaceInParent(hintBubble, center);
+}
+
+void TutorialOverlay::PlaceBubbleBy(const Rect& hole) {
+  if (_centerMessageOnScreen) return PlaceBubble(overlayRoot->transform().Rect().Center() + _messageOffset);
+  bool hasNarrator = _ridozSide != TutorialRidozSide::None;
+  BubblePlace place = _smartBubble ? Placement().Best(hole, _additionalHoles, _bubbleAvoid)
+                                   : Placement().Beside(hole, _messageOffset, hasNarrator);
+  PlaceBubble(_smartBubble ? place.center + _messageOffset : place.center);
+  if (hasNarrator && std::exchange(_ridozSide, place.side) != place.side)
+    hintBubble->Dress(_soundedMessage, _lastShowContinue, _ridozSide, _ridozAnimName);
+}
+
+Object* TutorialOverlay::CreateBubbleCopy(Part parent) const {
+  Object* copy = hintBubble ? Clone(hintBubble, parent) : nullptr;
+  SetActive(copy, true);
+  return copy;
+}
+
+void TutorialOverlay::DressBubbleCopy(Part bubble, std::string_view message, TutorialRidozSide side,
+                                      std::string_view animName) {
+  if (HintBubble* copy = bubble ? bubble->Get<HintBubble>() : nullptr) copy->Dress(message, false, side, animName);
+}
+
+}  // namespace features

@@ -1,0 +1,70 @@
+#include "features/tutorials/tutorial_skip_button.h"
+
+#include "engine/assets/template.h"
+#include "engine/objects/world.h"
+#include "engine/ui/canvas.h"
+#include "ui/loc/loc.h"
+#include "ui/phone/screen_edges.h"
+
+namespace features {
+
+using ui::Loc;
+
+static Vec2 SafeTopLeftInset(const engine::Canvas& canvas) {
+  float scale = canvas.PixelsPerUnit();
+  if (!engine::IsPhone() || scale <= 0) return {};
+  engine::Edges unsafe = ui::UnsafePixels();
+  return Vec2{unsafe.left, -unsafe.top} / scale;
+}
+
+TutorialSkipButton* TutorialSkipButton::Create(std::function<void()> onSkip) {
+  auto& skip = engine::World::Current().Create("TutorialSkip").Add<TutorialSkipButton>();
+  skip._onSkip = std::move(onSkip);
+  skip.Build();
+  skip.Refresh();
+  return &skip;
+}
+
+void TutorialSkipButton::Build() {
+  auto& canvas = object().Add<engine::Canvas>();
+  canvas.order = 6000;
+  canvas.scaling = engine::Scaling::Expand;
+  canvas.Fit();
+
+  Ref<engine::Template> look = engine::LoadForDevice<engine::Template>(PrefabPath);
+  Object* made = look ? engine::Spawn(look, object()) : engine::Spawn("tutorials/plain_skip_button", object());
+  if (!made) return;
+  made->transform().SetAnchors({0, 1}, {0, 1});
+  made->transform().SetPivot({0, 1});
+  SetPosition(made, (look ? SafeTopLeftInset(canvas) : Vec2{}) + Vec2{28, -24});
+  _view = made->Get<TutorialSkipButtonView>();
+  if (_view) WhenClicked(_view->button, *this, &TutorialSkipButton::OnClick);
+}
+
+void TutorialSkipButton::OnClick() {
+  if (!Armed()) {
+    _armedUntil = engine::Time().realTime + ConfirmWindow;
+    Refresh();
+  } else if (_onSkip) {
+    _onSkip();
+  }
+}
+
+void TutorialSkipButton::Frame() {
+  if (_armedUntil < 0 || Armed()) return;
+  _armedUntil = -1;
+  Refresh();
+}
+
+void TutorialSkipButton::Refresh() {
+  if (!_view) return;
+  if (Armed()) {
+    SetText(_view->label, Loc::TOr("tutoskip.confirm", "CLIQUE POUR CONFIRMER"));
+    SetText(_view->sub, Loc::TOr("tutoskip.confirm_sub", "Le tuto sera marqué comme fait"));
+  } else {
+    SetText(_view->label, Loc::TOr("tutoskip.button", "PASSER LE TUTO"));
+    SetText(_view->sub, Loc::TOr("tutoskip.sub", "Tu pourras y revenir depuis l'arène"));
+  }
+}
+
+}  // namespace features

@@ -1,0 +1,38 @@
+#pragma once
+// The way out of a tutorial, in the upper left corner. A first press asks, a second one soon after skips.
+
+#include <functional>
+
+#include "features/common.h"
+
+namespace features {
+
+struct TutorialSkipButtonView : Component {
+  Ref<Button> button;
+  Ref<Text> label, sub;
+  Ref<Object> glow;
+  FIELDS(TutorialSkipButtonView, button, label, sub, (glow, MayMiss))
+};
+
+class TutorialSkipButton : public Component {
+ public:
+  static constexpr float ConfirmWindow = 4;  // real seconds
+  static constexpr std::string_view PrefabPath = "UI/TutorialSkipButton";
+
+  static TutorialSkipButton* Create(std::function<void()> onSkip);
+  bool Armed() const { return engine::Time().realTime < _armedUntil; }
+  void Remove() { Destroy(object()); }
+
+  void Frame() override;
+
+ private:
+  void Build();
+  void OnClick();
+  void Refresh();
+
+  std::function<void()> _onSkip;
+  Ref<TutorialSkipButtonView> _view;
+  double _armedUntil = -1;
+};
+
+}  // namespace features

@@ -1,0 +1,42 @@
+#include "features/tutorials/tutorial_step.h"
+
+#include "base/text.h"
+#include "ui/loc/loc.h"
+
+namespace features {
+
+std::string TutorialStepSO::LocalizedMessage() const {
+  if (engine::IsPhone() && !mobileMessage.empty())
+    return ui::Loc::TOr(ui::LocKeys::TutorialMobileMessage(name), mobileMessage);
+  return ui::Loc::TOr(ui::LocKeys::TutorialMessage(name), message);
+}
+
+std::string TutorialStepSO::AnalyticsId() const {
+  std::string_view id = base::Trim(analyticsId);
+  return id.empty() ? name : std::string(id);
+}
+
+std::string_view TutorialStepSO::GetRidozAnimationName() const {
+  switch (ridozAnimation) {
+    case TutorialRidozAnimation::Decu: return "déçu";
+    case TutorialRidozAnimation::Explication: return "explication";
+    case TutorialRidozAnimation::Good: return "good";
+    default: return "communication";
+  }
+}
+
+const TutorialStepSO* TutorialSteps::FindStep(std::string_view name) {
+  for (Ref<TutorialSteps> list : engine::LoadAll<TutorialSteps>(Folder))
+    for (const TutorialStepSO& step : list->steps)
+      if (step.name == name) return &step;
+  return nullptr;
+}
+
+std::string ResolvePawnRefToRuntimeId(std::string_view pawnRef) {
+  std::vector<std::string_view> parts = base::Split(pawnRef, ":");
+  if (parts.size() != 3 || (parts[0] != "player" && parts[0] != "enemy")) return {};
+  parts[0] = parts[0] == "player" ? "player1" : "player2";
+  return base::Join(parts, "_");
+}
+
+}  // namespace features
