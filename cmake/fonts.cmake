@@ -23,7 +23,9 @@ set(kanit ${CMAKE_SOURCE_DIR}/node_modules/@expo-google-fonts/kanit)
 font(fonts/Kanit-Bold ${kanit}/700Bold/Kanit_700Bold.ttf)
 font(fonts/Kanit-Medium ${kanit}/500Medium/Kanit_500Medium.ttf)
 font(fonts/LiberationSans /usr/share/fonts/truetype/liberation/LiberationSans-Regular.ttf)
-font(fonts/DejaVuSans /usr/share/fonts/truetype/dejavu/DejaVuSans.ttf)  # stars, checks and arrows
+set(dejavu /usr/share/fonts/truetype/dejavu/DejaVuSans.ttf)
+font(fonts/DejaVuSans ${dejavu})  # stars, checks and arrows
+configure_file(${dejavu} ${CMAKE_SOURCE_DIR}/build/assets/fonts/developer.ttf COPYONLY)  # for Dear ImGui
 
 # Those of name styles hold the letters of Western Europe; others come from the font of the label.
 set(packages ${CMAKE_SOURCE_DIR}/node_modules/@fontsource)

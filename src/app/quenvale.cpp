@@ -8,6 +8,7 @@
 #include "engine/sound/audio_clip.h"
 #include "features/shop/shop_setup.h"
 #include "features/social/moderation/moderation_client.h"
+#include "features/trailer_studio/trailer_studio_entry.h"
 #include "features/wardrobe/wardrobe_setup.h"
 #include "match/hud/phone/in_game_ui_scaler.h"
 #include "menu/shell/debug_cheat_keys.h"
@@ -39,7 +40,8 @@ constexpr void (*beforeFirstScene[])() = {&ServeContent, &ui::LocalizationManage
                                           &ui::GraphicsSettingsManager::ApplyOnLaunch};
 
 // Run once, when it stands. None may depend on another's place in the list.
-constexpr void (*afterFirstScene[])() = {&ui::UiSfx::Boot, &ui::ReconnectBanner::Boot, &ui::EscapeRouter::Bootstrap,
+constexpr void (*afterFirstScene[])() = {&features::TrailerStudioHotkey::Install,
+                                         &ui::UiSfx::Boot, &ui::ReconnectBanner::Boot, &ui::EscapeRouter::Bootstrap,
                                          &ui::ModalPopupGuard::Bootstrap, &menu::DebugCheatKeys::Install,
                                          &features::CreateRewardWindows, &features::TrackNewAvatars,
                                          &ui::MobileHitTargets::Boot, &ui::MobileInputBar::Bootstrap,

@@ -10,6 +10,8 @@ void AddScenes(engine::Scenes& scenes) {
   engine::AddScene(scenes, "SceneConnection", "scenes/connection");
   engine::AddScene(scenes, "MainMenu", "scenes/main_menu");
   engine::AddScene(scenes, "Game", "scenes/game");
+  engine::AddScene(scenes, "TrailerStudio", "scenes/trailer_studio");
+  engine::AddScene(scenes, "SmallGame", "scenes/small_game");
 }
 
 }  // namespace app

@@ -1,15 +1,19 @@
 #include "features/features_setup.h"
 
+#include "features/action_prototype/action_prototype_setup.h"
 #include "features/collection/collection_setup.h"
 #include "features/shop/shop_setup.h"
 #include "features/social/social_setup.h"
 #include "features/tower_defence/tower_defence_setup.h"
 #include "features/tutorials/tutorials_setup.h"
+#include "features/trailer_studio/trailer_studio_setup.h"
 #include "features/wardrobe/wardrobe_setup.h"
 
 namespace features {
 
 void RegisterFeatures() {
+  RegisterActionPrototype();
+  RegisterTrailerStudio();
   RegisterCollection();
   RegisterShop();
   RegisterWardrobe();

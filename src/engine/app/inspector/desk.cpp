@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "engine/assets/asset.h"
 #include "engine/graphics/screen.h"
 
 namespace engine {
@@ -21,10 +22,10 @@ constexpr std::pair<ImGuiKey_, Key> keys[] = {
 float LetterSize() { return 13 * std::max(1.0f, std::round(CurrentScreen().size.y / 720)); }
 
 Image DrawLetters() {
-  ImFontConfig config;
-  config.SizePixels = LetterSize();
+  static constexpr ImWchar letters[] = {0x20, 0x17F, 0x2010, 0x2027, 0x25A0, 0x25FF, 0x2713, 0x2718, 0x27F2, 0x27F3, 0};
   ImFontAtlas& fonts = *ImGui::GetIO().Fonts;
-  fonts.AddFontDefault(&config);
+  std::string file = FindAssetFile("fonts/developer.ttf");
+  file.empty() ? fonts.AddFontDefault() : fonts.AddFontFromFileTTF(file.c_str(), LetterSize(), nullptr, letters);
   unsigned char* pixels = nullptr;
   int width = 0, height = 0;
   fonts.GetTexDataAsRGBA32(&pixels, &width, &height);
@@ -58,7 +59,7 @@ bool Desk::Take(const DeviceEvent& event) {
   switch (event.kind) {
     case DeviceEvent::KeyDown:
     case DeviceEvent::KeyUp:
-      if (event.key == Key::F12) return false;
+      if (event.key >= Key::F1 && event.key <= Key::F12) return false;  // they open and close windows
       io.KeysDown[static_cast<int>(event.key)] = isDown;
       io.KeyCtrl = io.KeysDown[static_cast<int>(Key::LeftControl)];
       io.KeyShift = io.KeysDown[static_cast<int>(Key::LeftShift)];

@@ -2,14 +2,13 @@
 
 #include <imgui.h>
 
-#include "engine/app/inspector/desk.h"
+#include "engine/app/inspector/developer_windows.h"
 #include "engine/app/inspector/field_editor.h"
 #include "engine/objects/world.h"
+#include "engine/ui/devices.h"
 
 namespace engine {
 namespace {
-
-constexpr int overEverything = 1'000'000;
 
 void Line(const char* name, int value) {
   ImGui::Text("%-12s %d", name, value);
@@ -18,20 +17,13 @@ void Line(const char* name, int value) {
 }  // namespace
 
 Inspector::Inspector(World& world) : _world(world) {
-  world.frame().At(Step::Devices, [this] { if (Input()[Key::F12].wentDown) SetOpen(!_isOpen); }, overEverything);
-  world.frame().At(Step::Meshes, [this] { if (_isOpen) Describe(); }, overEverything);
-  world.frame().At(Step::Draw, [this] { if (_isOpen) Draw(); }, overEverything);
-}
-Inspector::~Inspector() = default;
-
-void Inspector::SetOpen(bool isOpen) {
-  _isOpen = isOpen;
-  _desk = isOpen ? std::make_unique<Desk>() : nullptr;
-  SetTyping(isOpen);
+  constexpr int last = DeveloperWindows::overEverything;
+  world.frame().At(Step::Devices, [this] { if (Input()[Key::F12].wentDown) SetOpen(!_isOpen); }, last);
+  world.frame().At(Step::Draw, [this] { if (_isOpen) ReadCounters(); }, last);
+  world.System<DeveloperWindows>().Add({[this] { return _isOpen; }, [this] { Describe(); }});
 }
 
 void Inspector::Describe() {
-  _desk->Begin(_world.clock().realDelta);
   float scale = ImGui::GetFontSize() / 13;
   ImGui::SetNextWindowPos({10 * scale, 10 * scale}, ImGuiCond_FirstUseEver);
   ImGui::SetNextWindowSize({380 * scale, 600 * scale}, ImGuiCond_FirstUseEver);
@@ -43,14 +35,11 @@ void Inspector::Describe() {
   }
   ImGui::End();
   if (_chosen) ShowObject(*_chosen);
-  _desk->End();
 }
 
-void Inspector::Draw() {
-  _counted = Count();  // without what the inspector draws
+void Inspector::ReadCounters() {
+  _counted = Count();
   _allocated = allocationCount - std::exchange(_allocatedBefore, allocationCount);
-  _desk->Draw();
-  Count() = _counted;
 }
 
 void Inspector::ShowFrame() {

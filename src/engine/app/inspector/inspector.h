@@ -2,33 +2,28 @@
 // A look inside the running game: what a frame costs, the tree of objects, their fields, which can be written. F12 opens
 // and closes it; until then it costs nothing.
 
-#include <memory>
-
 #include "base/ref.h"
 #include "engine/graphics/counters.h"
 
 namespace engine {
 
-class Desk;
 class Object;
 class World;
 
 class Inspector {
  public:
   explicit Inspector(World& world);  // world.System<Inspector>() listens in every frame from then on
-  ~Inspector();
 
-  void SetOpen(bool isOpen);
+  void SetOpen(bool isOpen) { _isOpen = isOpen; }
 
  private:
   void Describe();
-  void Draw();
+  void ReadCounters();
   void ShowFrame();
   void ShowTree(Object& object);
   void ShowObject(Object& object);
 
   World& _world;
-  std::unique_ptr<Desk> _desk;
   base::Ref<Object> _chosen;
   float _seconds = 0;  // a frame takes, smoothed
   Counters _counted;   // in the last frame

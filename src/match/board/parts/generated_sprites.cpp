@@ -8,14 +8,24 @@ namespace {
 // A square picture, white where `isInside` says so of a place counted from its middle.
 template <class Inside>
 engine::Sprite& Draw(const char* name, int side, Inside isInside, base::Vec2 pivot = {0.5f, 0.5f}) {
-  engine::Image image(side, side);
-  for (int y = 0; y < side; ++y)
-    for (int x = 0; x < side; ++x) std::fill_n(image.At(x, y), 4, isInside(x - side / 2, y - side / 2) ? 255 : 0);
-  auto* texture = new engine::Texture(name, std::move(image));  // as long as the program runs
-  return *new engine::Sprite(texture, pivot, static_cast<float>(side));
+  engine::Sprite& sprite = GenerateSprite(name, side, side, [=](base::Vec2 texel) {
+    return isInside(static_cast<int>(texel.x) - side / 2, static_cast<int>(texel.y) - side / 2);
+  });
+  sprite.pivot = pivot;
+  return sprite;
 }
 
 }  // namespace
+
+engine::Sprite& GenerateSprite(const char* name, int width, int height, const Coverage& coverage) {
+  engine::Image image(width, height);
+  std::ranges::fill(image.pixels, 255);
+  for (int y = 0; y < height; ++y)
+    for (int x = 0; x < width; ++x)
+      image.At(x, y)[3] = static_cast<std::uint8_t>(255 * coverage({static_cast<float>(x), static_cast<float>(y)}));
+  auto* texture = new engine::Texture(name, std::move(image));
+  return *new engine::Sprite(texture, {0.5f, 0.5f}, static_cast<float>(height));
+}
 
 engine::Ref<engine::Sprite> CircleSprite() {
   static engine::Sprite& sprite = Draw("circle", 64, [](int x, int y) { return x * x + y * y < 30 * 30; });

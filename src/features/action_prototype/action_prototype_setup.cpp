@@ -1,0 +1,21 @@
+#include "features/action_prototype/action_prototype_setup.h"
+
+#include "features/action_prototype/enemies/small_game_chase_ai.h"
+#include "features/action_prototype/enemies/small_game_meteor_caster.h"
+#include "features/action_prototype/small_game_controller.h"
+#include "features/action_prototype/small_game_hud.h"
+#include "features/action_prototype/small_game_player_input.h"
+#include "features/action_prototype/spells/small_game_spells.h"
+
+namespace features {
+
+void RegisterActionPrototype() {
+  using engine::Register;
+  Register<SmallGameController, SmallGameCameraFollow, SmallGameCharacter, SmallGameHealth, SmallGamePathfinder,
+           SmallGamePlayerInput>();
+  Register<SmallGameSpellCaster, SmallGameBasicAttack, SmallGameArrowSpell, SmallGameLaserSpell, SmallGameLaughSpell>();
+  Register<SmallGameEnemy, SmallGameChaseAI, SmallGameMeteorCaster>();
+  Register<SmallGameHUD, SmallGameHealthBar, SmallGameSpellSlot>();
+}
+
+}  // namespace features

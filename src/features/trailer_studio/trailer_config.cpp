@@ -1,0 +1,74 @@
+#include "features/trailer_studio/trailer_config.h"
+
+#include <filesystem>
+
+#include "base/files.h"
+#include "base/json.h"
+#include "base/log.h"
+#include "base/text.h"
+
+namespace features {
+namespace {
+
+namespace fs = std::filesystem;
+
+std::string PathOf(std::string_view presetName) {
+  return TrailerConfig::PresetsFolder() + "/" + TrailerConfig::SanitizeName(presetName) + ".json";
+}
+
+std::optional<TrailerConfig> Unreadable(const std::string& path, const std::string& why) {
+  base::LogError("[TrailerStudio] Preset illisible (" + path + ") : " + why);
+  return std::nullopt;
+}
+
+}  // namespace
+
+std::string TrailerConfig::PresetsFolder() { return base::DataFolder() + "/TrailerPresets"; }
+
+// What any of our systems forbids: presets are passed around.
+std::string TrailerConfig::SanitizeName(std::string_view name) {
+  auto isForbidden = [](unsigned char c) { return c < ' ' || std::string_view("\"*/:<>?\\|").find(c) != std::string::npos; };
+  std::string allowed(name);
+  std::ranges::replace_if(allowed, isForbidden, '_');
+  return std::string(base::Trim(allowed));
+}
+
+std::vector<std::string> TrailerConfig::ListPresets() {
+  std::vector<std::string> names;
+  try {
+    if (!fs::exists(PresetsFolder())) return {};
+    for (const fs::directory_entry& file : fs::directory_iterator(PresetsFolder()))
+      if (file.is_regular_file() && file.path().extension() == ".json") names.push_back(file.path().stem());
+  } catch (const fs::filesystem_error& failure) {
+    base::LogWarning(std::string("[TrailerStudio] Lecture des presets impossible : ") + failure.what());
+    return {};
+  }
+  std::ranges::sort(names, {}, [](const std::string& name) { return base::Upper(name); });
+  return names;
+}
+
+void TrailerConfig::Save(std::string_view presetName) const {
+  if (base::Trim(presetName).empty()) return;
+  std::string path = PathOf(presetName);
+  if (base::WriteFile(path, base::WriteJson(*this, {.pretty = true})))
+    base::LogInfo("[TrailerStudio] Preset enregistre : " + path);
+}
+
+std::optional<TrailerConfig> TrailerConfig::Load(std::string_view presetName) {
+  std::string path = PathOf(presetName), error;
+  if (!base::FileExists(path)) {
+    base::LogWarning("[TrailerStudio] Preset introuvable : " + path);
+    return std::nullopt;
+  }
+  std::optional<std::string> text = base::ReadFile(path, &error);
+  if (text && base::Trim(*text).empty()) return std::nullopt;
+  std::optional<base::Json> json = text ? base::Json::Parse(*text, &error) : std::nullopt;
+  if (!json) return Unreadable(path, error);
+
+  TrailerConfig config{.team1 = {}, .team2 = {}};  // a side that the file lacks is nameless
+  if (std::optional<std::string> fault = base::ReadJson(*json, config)) return Unreadable(path, *fault);
+  if (config.mapName.empty()) config.mapName = fs::path(config.mapAssetPath).stem();
+  return config;
+}
+
+}  // namespace features

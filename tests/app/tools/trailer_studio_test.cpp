@@ -1,0 +1,132 @@
+#include "../running_game.h"
+#include "base/files.h"
+#include "base/json.h"
+#include "engine/graphics/camera.h"
+#include "engine/objects/world.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/devices.h"
+#include "features/trailer_studio/trailer_studio_ui.h"
+#include "match/board/ground/map_manager.h"
+#include "match/orchestration/game_manager.h"
+#include "match/orchestration/planning/turn_planning.h"
+
+using namespace features;
+using core::Position, match::GameManager;
+
+namespace {
+
+struct Studio : RunningGame {
+  Studio() : RunningGame({.scene = "TrailerStudio", .player = ""}) {
+    RunUntil([] { return engine::ActiveScene() == "Game"; });
+    Run(0.2);
+    director.PlacePawn(0, "king", 4, 0, 1, "");
+    director.PlacePawn(0, "wakz", 3, 2, 7, "");
+    director.PlacePawn(1, "king", 4, 9, 1, "");
+    director.PlacePawn(1, "shark", 6, 7, 0, "");
+    director.BuildMatch();
+  }
+  void Move(base::Name pawnId, Position to) {
+    GameManager::Instance()->planning().AddActionAsync({core::ActionType::Move, pawnId, to});
+    Run(0.1);
+  }
+  const core::Pawn& Pawn(base::Name id) { return *GameManager::Instance()->CurrentState()->FindPawn(id); }
+  void PlayTurn() {
+    director.ResolveTurn();
+    RunUntil([] { return !GameManager::Instance()->TurnSubmitted; });
+  }
+  void Click(Position tile) {
+    Vec2 place = GameManager::Instance()->mapManager->GetTileWorldPosition(tile.X, tile.Y);
+    for (auto kind : {engine::DeviceEvent::Move, engine::DeviceEvent::Down, engine::DeviceEvent::Up}) {
+      engine::Input().Add({.kind = kind, .position = engine::Camera::Main(world())->WorldToScreen(place)});
+      Run(0.1);
+    }
+  }
+
+  TrailerStudioDirector& director = *TrailerStudioDirector::Instance();
+};
+
+}  // namespace
+
+TEST_CASE("T, G and S open the studio from the main menu only") {
+  RunningGame game({.scene = "Game"});
+  game.Do("key T+G+S");
+  CHECK(!TrailerStudioDirector::Instance());
+  engine::LoadScene("MainMenu");
+  game.Do("wait 1; key T+G+S; wait 0.5");
+  REQUIRE(TrailerStudioDirector::Instance());
+  CHECK(engine::ActiveScene() == "Game");
+}
+
+TEST_CASE("the studio plays the orders of both sides, and rewinds the take as often as it is asked") {
+  Studio studio;
+  CHECK(studio.director.Status == "Scène construite — La prairie (10x10), 4 pions.");
+  CHECK(studio.Pawn("player1_wakz_1").Level == core::EvolutionLevel::Gold);
+  CHECK(studio.Pawn("player2_shark_1").Level == core::EvolutionLevel::Bronze);
+  studio.Move("player1_wakz_1", {3, 3});
+  studio.director.SetControlledTeam(1);
+  studio.Move("player2_shark_1", {6, 6});
+
+  for (int take = 0; take < 2; ++take) {
+    CHECK(studio.director.PlannedActionCount(0) == 1);
+    CHECK(studio.director.PlannedActionCount(1) == 1);
+    studio.PlayTurn();
+    CHECK(studio.Pawn("player1_wakz_1").Position == Position{3, 3});
+    CHECK(studio.Pawn("player2_shark_1").Position == Position{6, 6});
+    studio.director.SetControlledTeam(0);
+    studio.director.ReplayLastTurn();
+    CHECK(studio.director.ControlledTeam == 1);
+    CHECK(studio.Pawn("player1_wakz_1").Position == Position{3, 2});
+  }
+  studio.director.BuildMatch();
+  CHECK(!studio.director.HasSnapshot());
+}
+
+TEST_CASE("clicks on the board place and erase champions only while the pawns' tab shows") {
+  Studio studio;
+  TrailerStudioUI& panel = *studio.world().Find<TrailerStudioUI>();
+  panel.tab = TrailerStudioUI::Pions;
+  panel.brush = {.team = 0, .pawnId = "sakor"};
+  studio.Click({6, 7});
+  CHECK(studio.director.Config.team2.pawns.size() == 1);
+  CHECK(studio.Pawn("player1_sakor_2").Position == Position{6, 7});
+
+  panel.brush.isEraser = true;
+  studio.Do("key F6");
+  studio.Click({6, 7});
+  CHECK(studio.director.EntryAt(6, 7));
+  studio.Do("key F6");
+  studio.Click({6, 7});
+  CHECK(!studio.director.EntryAt(6, 7));
+}
+
+TEST_CASE("presets come back as they were saved, and stay in their folder") {
+  RunningGame game({.player = ""});
+  TrailerConfig config{.mapName = "Map1v1", .environment = content::MapEnvironment::Desert};
+  config.team2.pawns = {{"wakz", 1, 2, 3, "classic", true}};
+  for (const char* name : {" ../plan/1 ", "B", "a", "  "}) config.Save(name);
+  CHECK(TrailerConfig::ListPresets() == std::vector<std::string>{".._plan_1", "a", "B"});
+  CHECK(base::WriteJson(TrailerConfig::Load("../plan/1").value()) == base::WriteJson(config));
+
+  base::WriteFile(TrailerConfig::PresetsFolder() + "/old.json", R"({"mapAssetPath": "Maps/MapX.asset", "environment": 9})");
+  TrailerConfig old = TrailerConfig::Load("old").value();
+  CHECK(old.mapName == "MapX");
+  CHECK(old.team2.playerName == "Joueur");
+
+  base::WriteFile(TrailerConfig::PresetsFolder() + "/torn.json", "{");
+  CHECK(!TrailerConfig::Load("torn"));
+  CHECK(game.logged.Has("Preset illisible"));
+}
+
+TEST_CASE("F9 hides every canvas, also later ones, and brings back only those") {
+  RunningGame game({.scene = "Game"});
+  auto shown = [&] { return std::ranges::count(game.world().All<engine::Canvas>(), true, &engine::Canvas::IsOn); };
+  game.Run(0.5);
+  game.world().Create("Off").Add<engine::Canvas>().SetEnabled(false);
+  auto before = shown();
+  game.Do("key F9");
+  game.world().Create("Later").Add<engine::Canvas>();
+  game.Run(0.1);
+  CHECK(shown() == 0);
+  game.Do("key F9");
+  CHECK(shown() == before + 1);
+}
