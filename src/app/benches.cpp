@@ -6,6 +6,7 @@
 #include "app/benches/menu.h"
 #include "app/benches/online.h"
 #include "app/benches/pages.h"
+#include "app/benches/puzzle_play.h"
 #include "app/benches/resolution.h"
 #include "app/benches/sign_in.h"
 #include "app/benches/social.h"
@@ -40,6 +41,7 @@ std::span<const engine::Bench> Benches() {
        nullptr, nullptr, &ShowShop},
       {"wardrobe", "king, ridoz, boat, emotes; or identity, plain", nullptr, nullptr, &ShowWardrobe},
       {"courses", "solo tower defence in the menu: won, new, locked, older", nullptr, nullptr, &ShowCourses},
+      {"puzzles", "a list being played; or level, medals, plain, failed, lists", nullptr, nullptr, &ShowPuzzlePlay},
       {"gallery", "the theme at work: champions, controls, texts", &ShowGallery},
       {"languages", "texts in six languages", &ShowLanguages},
       {"sounds", "controls that sound, music, messages", &ShowSounds},

@@ -2,6 +2,7 @@
 
 #include "features/action_prototype/action_prototype_setup.h"
 #include "features/collection/collection_setup.h"
+#include "features/puzzles/puzzle_play_setup.h"
 #include "features/shop/shop_setup.h"
 #include "features/social/social_setup.h"
 #include "features/tower_defence/tower_defence_setup.h"
@@ -16,6 +17,7 @@ void RegisterFeatures() {
   RegisterTrailerStudio();
   RegisterCollection();
   RegisterShop();
+  RegisterPuzzlePlay();
   RegisterWardrobe();
   RegisterTowerDefence();
   RegisterSocial();

@@ -1,0 +1,35 @@
+#include "features/puzzles/play/puzzle_lists.h"
+
+#include "content/catalogues.h"
+#include "match/orchestration/game_manager.h"
+#include "match/orchestration/progress/puzzle_progress.h"
+#include "match/orchestration/puzzles/puzzle_sprint.h"
+
+namespace features {
+
+std::vector<const PuzzleListSO*> FindPuzzleLists(std::span<const base::Name> ids) {
+  std::vector<const PuzzleListSO*> lists;
+  for (base::Name id : ids)
+    if (const PuzzleListSO* list = content::Get().FindPuzzleList(id)) lists.push_back(list);
+  return lists;
+}
+
+void StartSprintOf(std::span<const base::Name> listIds, base::Name themeId, content::MapEnvironment environment) {
+  if (match::GameManager* game = match::GameManager::Instance())
+    game->sprint().StartPuzzleSprint(FindPuzzleLists(listIds), {content::Get().FindTheme(themeId), environment});
+}
+
+bool IsSolved(const PuzzleSO* puzzle) {
+  return puzzle && match::PuzzleProgress().IsPuzzleCompleted(puzzle->puzzleId.Text());
+}
+
+int BestStarsOf(const PuzzleSO* puzzle) {
+  return puzzle ? MedalToStars(match::PuzzleProgress().GetBestMedal(puzzle->puzzleId.Text())) : 0;
+}
+
+int MedalToStars(content::PuzzleMedal medal) {
+  int stars = static_cast<int>(medal);
+  return stars >= 1 && stars <= 3 ? stars : 0;
+}
+
+}  // namespace features

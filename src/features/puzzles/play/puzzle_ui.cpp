@@ -1,0 +1,211 @@
+#include "features/puzzles/play/puzzle_ui.h"
+
+#include "engine/ui/layout.h"
+#include "features/puzzles/sprint/sprint_ascension_screen_so.h"
+#include "match/orchestration/game_manager.h"
+#include "match/orchestration/puzzles/puzzle_sprint.h"
+#include "menu/lobby/matchmaking_session.h"
+#include "ui/loc/localization_manager.h"
+#include "ui/sound/ui_sfx.h"
+
+namespace features {
+namespace {
+
+using match::GameManager, ui::Sounds;
+
+// Buttons and handlers are only connected where there is an orchestrator.
+GameManager& Game() { return *GameManager::Instance(); }
+match::PuzzleFlow& Puzzles() { return Game().puzzles(); }
+
+void StartWithSound(ui::SoundPicker sound) {
+  PuzzleUI::NavSoundFrame = engine::Time().frame;
+  ui::UiSfx::Replace(sound);
+}
+
+}  // namespace
+
+void PuzzleUI::Created() { HideForLesson(); }
+
+void PuzzleUI::HideForLesson() {
+  SetActive(puzzlePanel, false);
+  SetActive(listPuzzleModal, false);
+  SetActive(listHudButton, false);
+}
+
+void PuzzleUI::Started() {
+  if (!GameManager::Instance()) return;
+  WireButtons();
+  match::PuzzleSprint& sprint = Game().sprint();
+  WhileAlive(Puzzles().OnPuzzleStarted, &PuzzleUI::OnPuzzleStartedHandler);
+  WhileAlive(Puzzles().OnPuzzleComplete, &PuzzleUI::OnPuzzleComplete);
+  WhileAlive(Game().OnTurnResolved, &PuzzleUI::Refresh);
+  WhileAlive(sprint.OnSprintComplete, &PuzzleUI::OnSprintCompleteHandler);
+  WhileAlive(sprint.OnSprintPuzzleFailed, [this] { sprintDisplay->ShowFailure(); });
+  WhileAlive(sprint.OnSprintAttemptsChanged, &PuzzleUI::OnSprintAttemptsChanged);
+  WhileAlive(collapse->toggled, &PuzzleUI::Refresh);
+  WhileAlive(ui::LocalizationManager::OnLanguageChanged, &PuzzleUI::Refresh);
+  BindForCurrentPuzzle();
+}
+
+void PuzzleUI::WireButtons() {
+  for (const Ref<Button>& button : {inGameRestartButton, endPanels->normalRestartButton, endPanels->medalRestartButton})
+    WhenClicked(button, *this, &PuzzleUI::OnRestart);
+  for (const Ref<Button>& button : {navNextButton, endPanels->normalNextPuzzleButton})
+    WhenClicked(button, *this, &PuzzleUI::OnNextPuzzle);
+  for (const Ref<Button>& button : endPanels->backToListButtons) WhenClicked(button, *this, &PuzzleUI::ShowListModal);
+  WhenClicked(navPreviousButton, *this, &PuzzleUI::OnPreviousPuzzle);
+  WhenClicked(sprintDisplay->sprintRestartButton, *this, &PuzzleUI::StartSprint);
+  if (listHudButton) WhenClicked(listHudButton->button, *this, &PuzzleUI::ShowListModal);
+  if (!listPuzzleModal) return;
+  WhileAlive(listPuzzleModal->listChosen, &PuzzleUI::OnSelectPuzzleList);
+  WhileAlive(listPuzzleModal->sprintChosen, &PuzzleUI::StartSprint);
+}
+
+// --- while a puzzle is played ---
+
+void PuzzleUI::OnPuzzleStartedHandler() {
+  if (engine::Time().frame != NavSoundFrame) ui::SoundManager::Sfx(&Sounds::puzzleLoaded);
+  BindForCurrentPuzzle();
+}
+
+void PuzzleUI::BindForCurrentPuzzle() {
+  const PuzzleSO* puzzle = Puzzles().CurrentPuzzle();
+  if (!puzzle || !Game().IsPuzzleMode()) return;
+  if (Game().IsPuzzleSprint()) return ShowInGameSprint();
+  if (!puzzle->hideInfoPanel) return ShowInGame();
+  _stage = Stage::None;
+  SetActive(puzzlePanel, false);
+  SetActive(listHudButton, false);
+}
+
+void PuzzleUI::ShowInGame() {
+  _stage = Stage::Playing;
+  SetActive(puzzlePanel, true);
+  collapse->SetupMobileOnce({inGameRestartButton, navPreviousButton, navNextButton});
+  sprintDisplay->Hide();
+  endPanels->Hide();
+  SetActive(inGameRestartButton, true);
+  SetActive(speedButton, true);
+  if (const PuzzleSO* puzzle = Puzzles().CurrentPuzzle(); puzzle->HasMedals())
+    lines->UpdateStarFills(BestStarsOf(puzzle));
+  Refresh();
+}
+
+void PuzzleUI::Refresh() {
+  const PuzzleSO* puzzle = Puzzles().CurrentPuzzle();
+  if (_stage != Stage::Playing || !puzzle) return;
+  const core::Player* player = Game().CurrentState() ? Game().CurrentState()->GetPlayer("player1") : nullptr;
+  collapse->Apply(true);
+  lines->ShowTitle(puzzle->LocalizedName());
+  lines->Describe(*puzzle, Puzzles().PuzzleTurnCount(), player ? player->TotalOrbsCollected : 0);
+  if (collapse->MobileCollapsedNow()) lines->HideDetails();
+  UpdateNavButtons();
+  UpdatePuzzlePanelHeight();
+}
+
+void PuzzleUI::UpdateNavButtons() {
+  const match::PuzzleFlow& puzzles = Puzzles();
+  bool isInSprint = _stage == Stage::Sprint, hasRoom = !isInSprint && !collapse->MobileCollapsedNow();
+  bool isWon = _stage == Stage::Won || IsSolved(puzzles.CurrentPuzzle());
+  SetActive(navPreviousButton, hasRoom && puzzles.HasPreviousPuzzle());
+  SetActive(navNextButton, hasRoom && puzzles.HasNextPuzzle() && isWon);
+  if (!listHudButton) return;
+  if (isInSprint || puzzles.CurrentPuzzle()->hideInfoPanel) listHudButton->Hide();
+  else listHudButton->Show(puzzles.CurrentPuzzleList(), puzzles.CurrentPuzzleIndex());
+}
+
+void PuzzleUI::UpdatePuzzlePanelHeight() {
+  if (!puzzlePanel) return;
+  puzzlePanel->GetOrAdd<engine::LayoutElement>().min.y =
+      collapse->MobileCollapsedNow() ? collapse->mobileCollapsedHeight : panelBaseHeight + sprintDisplay->ExtraHeight();
+}
+
+// --- its end, and the way on ---
+
+void PuzzleUI::OnPuzzleComplete(bool success) {
+  menu::MatchmakingSession::Instance().NotifyIdleMoment();
+  _stage = success ? Stage::Won : Stage::Lost;
+  collapse->Apply(false);
+  UpdateNavButtons();
+  lines->Hide();
+  SetActive(inGameRestartButton, false);
+  SetActive(speedButton, false);
+  PuzzleResult result = PuzzleResult::Of(Puzzles(), success);
+  if (!endPanels->HasStarResult()) lines->UpdateStarFills(result.stars);
+  endPanels->Show(result);
+}
+
+void PuzzleUI::OnRestart() {
+  if (Game().IsPuzzleSprint()) return RetrySprintPuzzle(sprintDisplay->HasFailed());
+  StartWithSound(&Sounds::puzzleRetry);
+  Puzzles().RestartPuzzle();
+}
+
+void PuzzleUI::OnNextPuzzle() {
+  if (!Puzzles().HasNextPuzzle()) return;
+  StartWithSound(&Sounds::puzzleNext);
+  Puzzles().LoadNextPuzzle();
+}
+
+void PuzzleUI::OnPreviousPuzzle() {
+  if (!Puzzles().HasPreviousPuzzle()) return;
+  StartWithSound(&Sounds::puzzleNext);
+  Puzzles().LoadPreviousPuzzle();
+}
+
+void PuzzleUI::ShowListModal() {
+  if (const PuzzleListSO* list = Puzzles().CurrentPuzzleList(); list && !Game().IsPuzzleSprint())
+    for (const auto& tryShow : {PuzzleListWindows::training, PuzzleListWindows::campaign})
+      if (tryShow && tryShow(*list, Puzzles().CurrentPuzzleIndex())) return;
+  if (listPuzzleModal) listPuzzleModal->Show(FindPuzzleLists(puzzleLists));
+}
+
+void PuzzleUI::OnSelectPuzzleList(const PuzzleListSO& list) {
+  if (Game().IsPuzzleSprint()) Game().sprint().Leave();
+  Puzzles().StartPuzzleList(list, match::PuzzleFlow::GetFirstUncompletedIndex(list));
+}
+
+// --- sprints ---
+
+void PuzzleUI::StartSprint() {
+  StartSprintOf(puzzleLists);
+  if (Game().IsPuzzleSprint()) ShowInGameSprint();  // the server's first puzzle is still on its way
+}
+
+void PuzzleUI::ShowInGameSprint() {
+  _stage = Stage::Sprint;
+  SetActive(puzzlePanel, !SprintAscensionScreenSO::HasHud());
+  collapse->Apply(false);
+  endPanels->Hide();
+  SetActive(inGameRestartButton, true);
+  SetActive(speedButton, false);
+  UpdateNavButtons();
+  sprintDisplay->ShowRun();
+  UpdatePuzzlePanelHeight();
+}
+
+void PuzzleUI::RetrySprintPuzzle(bool hasFailed) {
+  StartWithSound(&Sounds::sprintRetry);
+  match::PuzzleSprint& sprint = Game().sprint();
+  hasFailed ? sprint.RetryCurrentSprintPuzzle() : sprint.RestartCurrentSprintPuzzle();
+}
+
+void PuzzleUI::OnSprintAttemptsChanged() {
+  const auto& attempts = Game().sprint().SprintAttempts();
+  if (!attempts.empty() && attempts.back().Success) NavSoundFrame = engine::Time().frame;  // success has its own
+  sprintDisplay->RefreshInGameSequence();
+  UpdatePuzzlePanelHeight();
+}
+
+void PuzzleUI::OnSprintCompleteHandler(int finalScore) {
+  bool wasPlayed = !Game().sprint().SprintAttempts().empty();
+  _stage = Stage::Sprint;
+  if (!wasPlayed) SetActive(puzzlePanel, true);
+  endPanels->Hide();
+  SetActive(inGameRestartButton, false);
+  UpdateNavButtons();
+  sprintDisplay->ShowEnd(finalScore, wasPlayed);
+  UpdatePuzzlePanelHeight();
+}
+
+}  // namespace features

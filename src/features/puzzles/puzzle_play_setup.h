@@ -1,0 +1,7 @@
+#pragma once
+
+namespace features {
+
+void RegisterPuzzlePlay();  // lists of puzzles, the sprint, the campaign
+
+}  // namespace features

@@ -1,0 +1,39 @@
+#include "features/puzzles/sprint/sprint_lobby_controller.h"
+
+#include "base/log.h"
+#include "engine/objects/world.h"
+#include "features/puzzles/play/puzzle_lists.h"
+#include "match/board/ground/map_manager.h"
+#include "match/orchestration/game_manager.h"
+#include "ui/widgets/scene_transition.h"
+
+namespace features {
+
+void LeaveForMainMenu() {
+  if (match::GameManager* game = match::GameManager::Instance()) game->ReturnToMainMenu();
+  else ui::SceneTransition::Load("MainMenu");
+}
+
+void SprintLobbyController::OpenForFirstTime() {
+  ApplyLobbyEnvironment();
+  ShowLeaderboard();
+}
+
+void SprintLobbyController::ApplyLobbyEnvironment() {
+  if (auto* maps = world().Find<match::MapManager>()) maps->SetEnvironmentOverride(content::MapEnvironment::Observatoire);
+}
+
+void SprintLobbyController::ShowLeaderboard() {
+  if (!panel) return base::LogError("[SprintLobbyController] No SprintLeaderboardPanel assigned.");
+  WhileAlive(panel->StartSprintClicked, &SprintLobbyController::StartSprintNow, "start");
+  WhileAlive(panel->ClosedByUser, &LeaveForMainMenu, "close");
+  panel->Open();
+}
+
+void SprintLobbyController::StartSprintNow() {
+  if (!match::GameManager::Instance())
+    return base::LogError("[SprintLobbyController] GameManager.Instance is null; cannot start sprint.");
+  StartSprintOf(sprintLists, sprintThemeOverride, sprintEnvironmentOverride);
+}
+
+}  // namespace features

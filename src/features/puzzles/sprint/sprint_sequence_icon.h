@@ -1,0 +1,28 @@
+#pragma once
+// One puzzle of a sprint: whether it is solved, how hard it is, how often it was tried.
+
+#include "core/model/server_records.h"
+#include "engine/assets/template.h"
+#include "engine/text/text.h"
+#include "engine/ui/picture.h"
+#include "features/common.h"
+
+namespace features {
+
+struct SprintSequenceIcon : Component {
+  Ref<Picture> icon;
+  Ref<Graphic> background;
+  Ref<Text> difficultyText;
+  Ref<Sprite> successSprite, failSprite;
+  Color successColor{0.94f, 0.81f, 0.48f, 1}, failColor{0.9f, 0.3f, 0.3f, 1};
+  Color successIconColor, failIconColor{0, 0, 0, 1};
+  FIELDS(SprintSequenceIcon, icon, background, difficultyText, successSprite, failSprite, successColor, failColor,
+         successIconColor, failIconColor)
+
+  static Object* Add(Ref<engine::Template> model, Part host, const core::SprintPuzzleAttempt& attempt);
+  void Bind(bool success, int difficulty, int attempts = 1);
+};
+
+std::string SprintClockText(float remainingSeconds);  // "2:05"
+
+}  // namespace features
