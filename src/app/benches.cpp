@@ -11,6 +11,7 @@
 #include "app/benches/sign_in.h"
 #include "app/benches/social.h"
 #include "app/benches/speed.h"
+#include "app/benches/throne_room.h"
 #include "app/benches/turn.h"
 #include "app/benches/wardrobe.h"
 #include "app/quenvale.h"
@@ -48,6 +49,8 @@ std::span<const engine::Bench> Benches() {
       {"tooltips", "spells in words, all over the screen", &ShowTooltips},
       {"motion", "movements, glowing texts, golden buttons, splash art", &ShowMotion},
       {"collection", "the champions' page: [CHAMPION [SKIN]], throne, kings", nullptr, nullptr, &ShowCollection},
+      {"throne-room", "the throne room: [fresh|visit]; the carousel: king, ridoz, boat, emotes", nullptr,
+       nullptr, &ShowThroneRoom},
       {"identity", "what players wear: avatars, [small-]borders, [small-]names NAME, plates[-1 to -3], unlock ITEM",
        nullptr, nullptr, &ShowIdentity},
       {"engine", "frames, layouts, drawing, start", nullptr, &MeasureEngine},

@@ -8,6 +8,7 @@
 #include "engine/sound/audio_clip.h"
 #include "features/shop/shop_setup.h"
 #include "features/social/moderation/moderation_client.h"
+#include "features/throne_room/throne_room_setup.h"
 #include "features/trailer_studio/trailer_studio_entry.h"
 #include "features/wardrobe/wardrobe_setup.h"
 #include "match/hud/phone/in_game_ui_scaler.h"
@@ -44,6 +45,7 @@ constexpr void (*afterFirstScene[])() = {&features::TrailerStudioHotkey::Install
                                          &ui::UiSfx::Boot, &ui::ReconnectBanner::Boot, &ui::EscapeRouter::Bootstrap,
                                          &ui::ModalPopupGuard::Bootstrap, &menu::DebugCheatKeys::Install,
                                          &features::CreateRewardWindows, &features::TrackNewAvatars,
+                                         &features::TrackNewThroneItems,
                                          &ui::MobileHitTargets::Boot, &ui::MobileInputBar::Bootstrap,
                                          &match::InGameUiScaler::Boot, &features::ModerationClient::Boot};
 

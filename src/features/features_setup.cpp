@@ -5,6 +5,7 @@
 #include "features/puzzles/puzzle_play_setup.h"
 #include "features/shop/shop_setup.h"
 #include "features/social/social_setup.h"
+#include "features/throne_room/throne_room_setup.h"
 #include "features/tower_defence/tower_defence_setup.h"
 #include "features/tutorials/tutorials_setup.h"
 #include "features/trailer_studio/trailer_studio_setup.h"
@@ -19,6 +20,7 @@ void RegisterFeatures() {
   RegisterShop();
   RegisterPuzzlePlay();
   RegisterWardrobe();
+  RegisterThroneRoom();
   RegisterTowerDefence();
   RegisterSocial();
   RegisterTutorials();

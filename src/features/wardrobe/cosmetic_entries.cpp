@@ -80,6 +80,11 @@ net::LoadoutStore& Loadout() {
   return unsent;
 }
 
+std::string_view UserWithInventory() {
+  NetworkManager* network = NetworkManager::Instance();
+  return network && network->ownership.InventoryLoaded() ? std::string_view(network->UserId()) : "";
+}
+
 void PlayEmoteSound(const std::string& emoteId) {
   const content::EmoteSO* emote = content::Get().emotes.GetById(emoteId);
   ui::SoundManager* sounds = ui::SoundManager::Instance();

@@ -21,6 +21,7 @@ struct CosmeticEntry {
 
 std::vector<CosmeticEntry> EntriesOf(CosmeticType type);  // without a connection all are owned
 net::LoadoutStore& Loadout();
+std::string_view UserWithInventory();  // nobody, until the server has told what he owns
 void PlayEmoteSound(const std::string& emoteId);
 
 // The order of the emotes on the wheel, which has no gaps: a slot beyond the last emote stands for the end.

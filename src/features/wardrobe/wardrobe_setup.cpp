@@ -2,12 +2,16 @@
 
 #include "features/shop/page/shop_panel.h"
 #include "features/wardrobe/cards/wardrobe_panel.h"
+#include "features/wardrobe/carousel/cosmetic_card_ui.h"
+#include "features/wardrobe/carousel/cosmetic_carousel_popup.h"
+#include "features/wardrobe/carousel/emote_wheel_editor.h"
 #include "features/wardrobe/picker/avatar_picker_panel.h"
 #include "features/wardrobe/picker/new_avatar_tracker.h"
 #include "features/wardrobe/picker/rarity_stage.h"
 #include "features/wardrobe/ridoz_selection_panel.h"
 #include "menu/lobby/surroundings.h"
 #include "menu/shell/destinations.h"
+#include "menu/shell/menu_slots.h"
 
 namespace features {
 
@@ -22,12 +26,16 @@ void RegisterWardrobe() {
   Register<RidozSelectionPanel, SelectionCardView>();
   auto chooseRidoz = [] { return WardrobePanel::TryOpen(CosmeticType::Ridoz) || RidozSelectionPanel::TryShow(); };
   Destinations::Fill(Destination::RidozSelection, {.open = chooseRidoz});
+
+  Register<CarouselBuyButtons, CarouselSlot, CosmeticCardUI, CosmeticCarouselPopup, EmoteWheelEditor,
+           EmoteWheelPreview>();
+  menu::MenuSlots::Add(menu::MenuSlot::Popup, "wardrobe/carousel/popup");
   // Lobby and shop count the kinds in the wardrobe's order.
   menu::LobbySurroundings::openCarousel = [](menu::LobbySurroundings::Cosmetic kind) {
-    WardrobePanel::TryOpen(static_cast<CosmeticType>(kind));
+    CosmeticCarouselPopup::OpenInScene(static_cast<CosmeticType>(kind));
   };
   ShopPanel::openCosmetic = [](ShopKind kind, const std::string& itemId) {
-    if (kind <= ShopKind::Emote) WardrobePanel::TryOpen(static_cast<CosmeticType>(kind), itemId);
+    if (kind <= ShopKind::Emote) CosmeticCarouselPopup::OpenInScene(static_cast<CosmeticType>(kind), itemId);
   };
 }
 

@@ -29,6 +29,10 @@ std::vector<Ref<Object>> MenuSlots::Fill() {
   const Ref<Object> markers[] = {pageSlot, mapSlot, popupSlot, draftSlot, overlaySlot};
   std::vector<Ref<Object>> ofMap;
   for (const Entry& entry : Entries()) {
+    if (entry.slot == MenuSlot::World) {
+      engine::Spawn(entry.path);
+      continue;
+    }
     Ref<Object> marker = markers[static_cast<int>(entry.slot)];
     Object* made = marker ? engine::Spawn(entry.path, marker->Parent()) : nullptr;
     if (!made) continue;

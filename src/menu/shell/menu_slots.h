@@ -4,7 +4,7 @@
 //   MenuSlots::Add(MenuSlot::Page, "shop/page");     whose root says page="Boutique" active="no"
 //   MenuSlots::Add(MenuSlot::Map, "news/widget");
 //
-// All but those of the draft become children of the menu's canvas, in the order in which they were added.
+// All but those of the draft and the world become children of the menu's canvas, in the order in which they were added.
 
 #include "menu/common.h"
 
@@ -16,6 +16,7 @@ enum class MenuSlot {
   Popup,    // over the bars
   Draft,    // inside the draft's root, which covers all of those
   Overlay,  // over everything but the settings
+  World,    // behind the canvas, as a root of the scene
 };
 
 struct MenuSlots : Component {

@@ -44,6 +44,9 @@ class NotificationPip : public engine::Component {
   // A new one at the upper right corner of its parent.
   static NotificationPip* Attach(engine::Part parent, PipSource source, float height, base::Vec2 offset = {},
                                  bool animate = true);
+  // The parent's pip of this name, as it is; else a new one.
+  static NotificationPip* AttachOnce(engine::Part parent, std::string_view name, PipSource source, float height,
+                                     base::Vec2 offset, bool animate);
 
   int Count() const { return _count; }
   void SetCount(int count);  // hidden unless above 0

@@ -26,22 +26,8 @@ bool CollectionBuyButtons::IsKnownNotForSale(base::Name itemId) const {
 void CollectionBuyButtons::Show(base::Name itemId, content::SpriteId icon) {
   _itemId = itemId;
   _icon = icon;
-  ShowOffer(gold, Currency::Gold);
-  ShowOffer(diamonds, Currency::Diamonds);
-}
-
-void CollectionBuyButtons::ShowOffer(const Offer& offer, std::string_view currency) {
-  const core::ShopItemInfo* item = PriceFor(_itemId);
-  bool isSold = item && ListPrice(*item, currency) >= 1;
-  SetActive(offer.place, isSold);
-  SetActive(offer.plain, isSold && item->DiscountPercent <= 0);
-  SetActive(offer.discounted, isSold && item->DiscountPercent > 0);
-  if (!isSold) return;
-  std::string listPrice = std::to_string(ListPrice(*item, currency));
-  SetText(offer.price, listPrice);
-  SetText(offer.priceBefore, StruckThrough(listPrice));
-  SetText(offer.priceAfter, std::to_string(PriceIn(*item, currency)));
-  SetText(offer.reduction, base::Format("-{0}%", item->DiscountPercent));
+  gold.Show(PriceFor(itemId), Currency::Gold);
+  diamonds.Show(PriceFor(itemId), Currency::Diamonds);
 }
 
 void CollectionBuyButtons::Buy(std::string_view currency) {

@@ -2,6 +2,7 @@
 // Sells the champion or the skin that is looked at, for gold or for diamonds.
 
 #include "content/pawns/pawn_so.h"
+#include "features/shop/purchase/price_buttons.h"
 #include "features/shop/purchase/purchase_confirm_popup.h"
 #include "features/shop/purchase/purchase_order.h"
 #include "features/shop/purchase/purchase_success_popup.h"
@@ -10,12 +11,7 @@ namespace features {
 
 class CollectionBuyButtons : public Component {
  public:
-  struct Offer {
-    Ref<Object> place, plain, discounted;
-    Ref<Text> price, priceAfter, priceBefore, reduction;
-    FIELDS(Offer, place, plain, discounted, price, priceAfter, priceBefore, reduction)
-  };
-  Offer gold, diamonds;
+  PriceButtons gold, diamonds;
   FIELDS(CollectionBuyButtons, gold, diamonds)
 
   Ref<PurchaseConfirmPopup> purchaseConfirmPopup;  // the page's; it does without them
@@ -33,7 +29,6 @@ class CollectionBuyButtons : public Component {
 
  private:
   const core::ShopItemInfo* PriceFor(base::Name itemId) const;
-  void ShowOffer(const Offer& offer, std::string_view currency);
   void Buy(std::string_view currency);
   void StartPurchase(base::Name itemId, Ref<Sprite> icon, std::string_view currency);
 

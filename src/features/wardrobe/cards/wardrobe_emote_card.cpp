@@ -4,6 +4,7 @@
 #include "content/device/art.h"
 #include "features/shop/parts.h"
 #include "features/wardrobe/cards/wardrobe_effects.h"
+#include "features/wardrobe/drag_source.h"
 #include "features/wardrobe/words.h"
 #include "ui/sound/ui_sfx.h"
 
@@ -26,9 +27,16 @@ constexpr Trigger triggers[] = {
     {{"wardrobe.auto.kill", "Unité ennemie tuée"},
      {"wardrobe.auto.kill_sub", "Quand une unité adverse meurt"},
      &WardrobeThumbView::killMark},
+    {{"wardrobe.auto.start", "Début de partie"},
+     {"wardrobe.auto.start_sub", "Quand ton ridoz entre en scène"},
+     &WardrobeThumbView::startMark},
 };
+constexpr int startOfMatch = 3;  // stored apart from those that an event of the turn sends
 
-std::string AutoId(int index) { return Loadout().GetAutoEmoteId(static_cast<net::AutoEmoteTrigger>(index)); }
+std::string AutoId(int index) {
+  if (index == startOfMatch) return Loadout().GetPersistedStartEmoteId();
+  return Loadout().GetAutoEmoteId(static_cast<net::AutoEmoteTrigger>(index));
+}
 
 // From its middle, in widths of it.
 float DistanceTo(Part part, Vec2 pointer) {
@@ -40,12 +48,6 @@ float DistanceTo(Part part, Vec2 pointer) {
 }
 
 }  // namespace
-
-void WardrobeDragSource::Tell(std::function<void(Event&)> own, void (DragHandler::*ofList)(Event&),
-                              Event& event) const {
-  if (_active && own) return own(event);
-  if (auto* list = object().InParents<engine::ScrollView>(); !_active && list && list->IsOn()) (list->*ofList)(event);
-}
 
 void WardrobeEmoteCard::WireOwnParts() {
   WhenClicked(_view->removeButton, *this, &WardrobeEmoteCard::RemoveSlot);
@@ -159,7 +161,8 @@ void WardrobeEmoteCard::PlaceEmote(const std::string& id) {
 }
 
 void WardrobeEmoteCard::SetAuto(int index, const std::string& id) {
-  Loadout().SetAutoEmoteId(static_cast<net::AutoEmoteTrigger>(index), id);
+  if (index == startOfMatch) Loadout().SetStartEmote(id);
+  else Loadout().SetAutoEmoteId(static_cast<net::AutoEmoteTrigger>(index), id);
   _chosen = {};
   Render();
   if (!id.empty()) Start(wardrobe_effects::Bounce(_view->autoSlots[index]->circle));

@@ -1,28 +1,9 @@
 #pragma once
-// The wardrobe's card on which the wheel of emotes and the three automatic ones are composed, by taps or by dragging.
+// The wardrobe's card on which the wheel of emotes and the four automatic ones are composed, by taps or by dragging.
 
 #include "features/wardrobe/cards/wardrobe_card.h"
 
 namespace features {
-
-// What may not be dragged scrolls the list that it lies in.
-class WardrobeDragSource : public Component, public engine::DragHandler {
- public:
-  using Event = engine::PointerEvent;
-  std::function<bool()> CanDrag;
-  std::function<void(Event&)> Began, Moved, Ended;
-
-  void BeginDrag(Event& event) override {
-    _active = !CanDrag || CanDrag();
-    Tell(Began, &DragHandler::BeginDrag, event);
-  }
-  void Drag(Event& event) override { Tell(Moved, &DragHandler::Drag, event); }
-  void EndDrag(Event& event) override { Tell(Ended, &DragHandler::EndDrag, event); }
-
- private:
-  void Tell(std::function<void(Event&)> own, void (DragHandler::*ofList)(Event&), Event& event) const;
-  bool _active = false;
-};
 
 class WardrobeEmoteCard : public WardrobeCard {
  public:

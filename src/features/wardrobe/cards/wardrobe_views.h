@@ -54,10 +54,10 @@ struct WardrobeThumbView : Component {
   Ref<Button> button;
   Ref<Picture> portrait;
   Ref<Graphic> border;
-  Ref<Object> lockMark, equippedMark, wheelMark, deathMark, duelMark, killMark, rarityCorner;
+  Ref<Object> lockMark, equippedMark, wheelMark, deathMark, duelMark, killMark, startMark, rarityCorner;
   Ref<Text> wheelNumber;
   FIELDS(WardrobeThumbView, button, portrait, border, lockMark, equippedMark, wheelMark, wheelNumber, deathMark,
-         duelMark, killMark, rarityCorner)
+         duelMark, killMark, startMark, rarityCorner)
 };
 
 struct WardrobeCardView : Component {

@@ -2,6 +2,7 @@
 
 #include "base/storage.h"
 #include "base/text.h"
+#include "features/wardrobe/cosmetic_entries.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
 
@@ -9,12 +10,6 @@ namespace features {
 namespace {
 
 using net::NetworkManager;
-
-// Nobody, until the server has told what he owns.
-std::string_view KnownUser() {
-  NetworkManager* network = NetworkManager::Instance();
-  return network && network->ownership.InventoryLoaded() ? std::string_view(network->UserId()) : "";
-}
 
 bool WasGiven(const std::string& id) {
   if (!Identities::IsOwned(id)) return false;
@@ -47,23 +42,19 @@ void NewAvatarTracker::MarkSeen(const std::string& id) {
 }
 
 ui::NotificationPip* NewAvatarTracker::AttachPip(Part target, float height, Vec2 offset, bool animate, bool manual) {
-  if (!target) return nullptr;
-  if (Object* old = target->Find(PipName)) return old->Get<ui::NotificationPip>();
   ui::PipSource source = manual ? ui::PipSource::Manual : ui::PipSource::NewAvatars;
-  ui::NotificationPip* pip = ui::NotificationPip::Attach(target, source, height, offset, animate);
-  if (pip) pip->object().Rename(PipName);
-  return pip;
+  return ui::NotificationPip::AttachOnce(target, PipName, source, height, offset, animate);
 }
 
 void NewAvatarTracker::Ensure() {
   NetworkManager* network = NetworkManager::Instance();
   if (network && !std::exchange(_hooked, true))
     WhileAlive(network->ownership.OnOwnershipChanged, &NewAvatarTracker::Reload);
-  if (_userId != KnownUser()) Reload();
+  if (_userId != UserWithInventory()) Reload();
 }
 
 void NewAvatarTracker::Reload() {
-  _userId = KnownUser();
+  _userId = UserWithInventory();
   _seen.clear();
   if (!_userId.empty()) ReadRecord();
   Recount();

@@ -1,0 +1,139 @@
+#include "features/throne_room/new_throne_item_tracker.h"
+
+#include "base/storage.h"
+#include "base/text.h"
+#include "content/catalogues.h"
+#include "core/rules/cosmetic_defaults.h"
+#include "features/throne_room/editing/throne_loadout.h"
+#include "net/network_manager.h"
+#include "net/wardrobe/ownership.h"
+
+namespace features {
+namespace {
+
+using Tracker = NewThroneItemTracker;
+using Item = Tracker::Item;
+using Kind = Tracker::Kind;
+
+std::optional<Kind> KindOf(CosmeticType type) {
+  switch (type) {
+    case CosmeticType::KingSkin: return Kind::KingSkin;
+    case CosmeticType::Ridoz: return Kind::Ridoz;
+    case CosmeticType::Boat: return Kind::Boat;
+    default: return std::nullopt;
+  }
+}
+
+std::vector<Item> OwnedItems(const net::Ownership& ownership) {
+  const content::Catalogues& all = content::Get();
+  std::vector<Item> items;
+  auto add = [&](Kind kind, bool (net::Ownership::*owns)(const std::string&) const, base::Name id, base::Name of = {}) {
+    if (id && (ownership.*owns)(id.String())) items.push_back({kind, id.String(), of.String()});
+  };
+  if (const content::PawnSO* king = all.pawns.kingPawn)
+    for (const content::SkinSO& skin : king->skinAssets) add(Kind::KingSkin, &net::Ownership::IsSkinOwned, skin.skinId);
+  for (const content::RidozSO& ridoz : all.ridoz.allReraze) add(Kind::Ridoz, &net::Ownership::IsRidozOwned, ridoz.ridozId);
+  for (const content::BoatSO& boat : all.boats.allBoats) add(Kind::Boat, &net::Ownership::IsBoatOwned, boat.boatId);
+  for (const content::PawnSO* champion : ThroneLoadout::Champions()) {
+    add(Kind::Champion, &net::Ownership::IsPawnOwned, champion->pawnId, champion->pawnId);
+    for (const content::SkinSO& skin : champion->skinAssets)
+      if (&skin != champion->DefaultSkin() && !core::CosmeticDefaults::IsDefaultSkin(skin.skinId.Text()))
+        add(Kind::ChampionSkin, &net::Ownership::IsSkinOwned, skin.skinId, champion->pawnId);
+  }
+  return items;
+}
+
+}  // namespace
+
+std::string Item::Key() const {
+  constexpr const char* prefixes[] = {"king:", "ridoz:", "boat:", "pawn:", "skin:"};
+  return prefixes[static_cast<int>(kind)] + id;
+}
+
+Tracker& Tracker::Instance() {
+  if (!_instance) {
+    Object& object = engine::World::Current().Create("NewThroneItemTracker");
+    object.SurviveScenes();
+    _instance = object.Add<Tracker>();
+  }
+  _instance->Ensure();
+  return *_instance;
+}
+
+void Tracker::Created() { ui::PipCounts::Publish(ui::PipSource::NewThroneItems, 0); }
+
+// --- questions and marks ----------------------------------------------------------------------------
+
+int Tracker::Count(Kind kind) { return static_cast<int>(std::ranges::count(Instance()._new, kind, &Item::kind)); }
+int Tracker::Count(CosmeticType type) { return KindOf(type) ? Count(*KindOf(type)) : 0; }
+
+int Tracker::CountForChampion(const std::string& pawnId) {
+  return pawnId.empty() ? 0 : static_cast<int>(std::ranges::count(Instance()._new, pawnId, &Item::pawnId));
+}
+
+bool Tracker::IsNew(Kind kind, const std::string& id) {
+  return std::ranges::any_of(Instance()._new, [&](const Item& item) { return item.kind == kind && item.id == id; });
+}
+
+bool Tracker::IsNew(CosmeticType type, const std::string& id) { return KindOf(type) && IsNew(*KindOf(type), id); }
+
+void Tracker::MarkSeen(CosmeticType type) {
+  Instance().MarkWhere([&](const Item& item) { return item.kind == KindOf(type); });
+}
+
+void Tracker::MarkChampionSeen(const std::string& pawnId) {
+  if (!pawnId.empty()) Instance().MarkWhere([&](const Item& item) { return item.pawnId == pawnId; });
+}
+
+void Tracker::MarkChampionsSeen() {
+  Instance().MarkWhere([](const Item& item) { return item.kind == Kind::Champion; });
+}
+
+void Tracker::MarkWhere(const std::function<bool(const Item&)>& matches) {
+  std::size_t before = _seen.size();
+  for (const Item& item : _new)
+    if (matches(item)) _seen.insert(item.Key());
+  if (_seen.size() == before) return;
+  Save();
+  Recount();
+}
+
+ui::NotificationPip* Tracker::AttachPip(Part target, float height, Vec2 offset, bool animate, ui::PipSource source) {
+  return ui::NotificationPip::AttachOnce(target, PipName, source, height, offset, animate);
+}
+
+// --- the record -------------------------------------------------------------------------------------
+
+void Tracker::Ensure() {
+  net::NetworkManager* network = net::NetworkManager::Instance();
+  if (network && !std::exchange(_hooked, true)) WhileAlive(network->ownership.OnOwnershipChanged, &Tracker::Reload);
+  if (_userId != UserWithInventory()) Reload();
+}
+
+void Tracker::Reload() {
+  _userId = UserWithInventory();
+  _seen.clear();
+  std::string key = std::string(KeyPrefix) + _userId, stored = base::StoredSettings().Text(key);
+  for (std::string_view seen : base::Split(stored, ","))
+    if (!seen.empty()) _seen.emplace(seen);
+  if (!_userId.empty() && !base::StoredSettings().Has(key)) {
+    for (const Item& item : OwnedItems(net::NetworkManager::Instance()->ownership)) _seen.insert(item.Key());
+    Save();
+  }
+  Recount();
+}
+
+void Tracker::Save() const {
+  base::StoredSettings().SetText(std::string(KeyPrefix) + _userId, base::Join(_seen, ","));
+  base::StoredSettings().Flush();
+}
+
+void Tracker::Recount() {
+  std::size_t before = _new.size();
+  _new = _userId.empty() ? std::vector<Item>() : OwnedItems(net::NetworkManager::Instance()->ownership);
+  std::erase_if(_new, [this](const Item& item) { return _seen.contains(item.Key()); });
+  if (_new.size() != before) ui::PipCounts::Publish(ui::PipSource::NewThroneItems, static_cast<int>(_new.size()));
+  CountsChanged.Raise();
+}
+
+}  // namespace features

@@ -1,0 +1,52 @@
+#include "features/throne_room/stage/throne_figures.h"
+
+#include "base/text.h"
+#include "content/device/art.h"
+#include "engine/graphics/box_collider.h"
+#include "engine/graphics/sprite_renderer.h"
+
+namespace features {
+
+Ref<engine::Template> ThroneFigures::ModelOf(const ThroneGuest& guest, core::FacingDirection facing) {
+  const content::PawnSO* champion = guest.Champion();
+  if (!champion) return nullptr;
+  return content::Load(champion->GetDirectionalPrefab(core::EvolutionLevel::Bronze, facing, guest.skinId));
+}
+
+// Without the boxes that it has on a board: here its anchor is what is pointed at.
+Object* ThroneFigures::Spawn(Ref<engine::Template> model, Part parent, float scale) {
+  Object* figure = model && parent ? engine::Spawn(model, parent) : nullptr;
+  if (!figure) return nullptr;
+  SetPosition(figure, {});
+  SetScale(figure, scale);
+  for (auto* box : figure->AllInChildren<engine::BoxCollider>(engine::Inactive::Include)) box->SetEnabled(false);
+  return figure;
+}
+
+bool ThroneFigures::IsShadow(const Graphic& graphic) {
+  return graphic.object().Get<engine::SpriteRenderer>() &&
+         base::Lower(graphic.object().Name()).find("shadow") != std::string::npos;
+}
+
+void ThroneFigures::Sort(Part figure, Part anchor, int above) {
+  const auto* marker = anchor ? anchor->Get<engine::SpriteRenderer>() : nullptr;
+  if (!figure || !marker) return;
+  for (Graphic* graphic : figure->AllInChildren<Graphic>(engine::Inactive::Include)) {
+    graphic->sortingLayer = marker->sortingLayer;
+    graphic->sortingOrder = marker->sortingOrder + above - IsShadow(*graphic);
+  }
+}
+
+match::PawnNameLabel* ThroneNameWriter::AttachChampionName(Part figure, const content::PawnSO* champion,
+                                                           Object& hovered) const {
+  if (!showChampionNames || !champion) return nullptr;
+  auto* label = match::PawnNameLabel::Attach(
+      figure, champion->LocalizedName(),
+      {championNameY, championNameY, championNameFontSize, championNameColor, championNameFont});
+  if (!label) return nullptr;
+  if (hovered.Get<engine::BoxCollider>()) hovered.GetOrAdd<match::PawnNameHoverTarget>().Bind(label);
+  else label->SetVisible(true);
+  return label;
+}
+
+}  // namespace features

@@ -1,0 +1,60 @@
+#pragma once
+// What the four cards of the cosmetics carousel have in common.
+
+#include <functional>
+
+#include "features/shop/purchase/price.h"
+#include "features/shop/purchase/price_buttons.h"
+#include "features/wardrobe/cosmetic_entries.h"
+
+namespace features {
+
+// The carousel's side of a card.
+struct CarouselShop {
+  std::function<const core::ShopItemInfo*(const std::string& itemId)> priceLookup;
+  std::function<void(const std::string& itemId, std::string_view currency)> onBuy;
+};
+
+struct ICarouselCard {
+  virtual engine::Transform& Rectangle() const = 0;
+  virtual Group* CanvasGroup() const = 0;
+  virtual void PreviewItem(const std::string& id) = 0;  // nothing for an empty id
+
+  void SetScale(float scale) const { Rectangle().SetLocalScale(scale); }
+  void SetAlpha(float alpha) const;  // at a half or less it takes no pointer
+
+ protected:
+  ~ICarouselCard() = default;
+};
+
+// An item in a card's list, named by its id.
+struct CarouselSlot : Component {
+  Ref<Button> button;
+  Ref<Picture> skinIcon;
+  Ref<Object> isLocked, isDisplayedOne, selectedMark;
+  FIELDS(CarouselSlot, button, skinIcon, isLocked, isDisplayedOne, selectedMark)
+
+  void Show(const CosmeticEntry& item);
+};
+
+// Shown for an item that the player doesn't own.
+class CarouselBuyButtons : public Component {
+ public:
+  PriceButtons gold, diamonds;
+  FIELDS(CarouselBuyButtons, gold, diamonds)
+
+  bool Offer(const std::string& itemId, const CarouselShop& shop);  // false: the shop knows no price
+  void BuyWithGold() { Buy(Currency::Gold); }
+  void BuyWithDiamonds() { Buy(Currency::Diamonds); }
+  OPERATIONS(CarouselBuyButtons, BuyWithGold, BuyWithDiamonds)
+
+ private:
+  void Buy(std::string_view currency) const;
+
+  std::string _itemId;
+  CarouselShop _shop;
+};
+
+const CosmeticEntry* FindEntry(const std::vector<CosmeticEntry>& entries, const std::string& id);
+
+}  // namespace features
