@@ -76,7 +76,7 @@ void Room::EnterThroneRoom() {
 }
 
 void Room::VisitThroneRoom(Visit visit) {
-  menu::ExternalSurface& surface = *_visitSurfaces.emplace_back(std::make_unique<menu::ExternalSurface>());
+  menu::ExternalSurface& surface = _visitSurfaces.emplace_back();
   Describe(surface, std::make_shared<const Visit>(std::move(visit)));
   Open(surface);
 }

@@ -3,6 +3,7 @@
 //
 //   if (auto* room = ThroneRoomController::FindInScene()) room->VisitThroneRoom(ThroneVisit::Of(profile));
 
+#include <list>
 #include <memory>
 
 #include "features/collection/neighbours.h"
@@ -74,7 +75,7 @@ class ThroneRoomController : public Component, public ThroneRoomReturn {
   Ref<ThroneRoomHud> _hud;
   Ref<Object> _visitCard;
   menu::ExternalSurface _surface;
-  std::vector<std::unique_ptr<menu::ExternalSurface>> _visitSurfaces;  // the way back may lead through any of them
+  std::list<menu::ExternalSurface> _visitSurfaces;  // the way back may lead through any of them
 };
 
 }  // namespace features

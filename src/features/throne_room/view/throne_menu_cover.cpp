@@ -9,7 +9,7 @@ namespace {
 
 using content::DevicePlatform, menu::MenuNavigator;
 
-constexpr std::string_view topBar = "TopbarParentSafeScreen", bottomBar = "BottomBar";
+constexpr std::string_view topBar = "TopbarParentSafeScreen";
 
 Object* PlayerCard() { return MenuNavigator::Instance() ? MenuNavigator::Instance()->SharedProfile() : nullptr; }
 
@@ -28,7 +28,7 @@ void ThroneMenuCover::Hide(bool keepsPlayerCard) {
   if (!MenuNavigator::Instance()) return;
   std::span<Object* const> children = MenuNavigator::Instance()->object().Children();
   for (Ref<Object> child : std::vector<Ref<Object>>(children.begin(), children.end())) {
-    if (!child || child->Name() == bottomBar) continue;
+    if (!child) continue;
     if (child->Name() == topBar) break;
     Switch(*child, keepsPlayerCard && child == PlayerCard());
   }

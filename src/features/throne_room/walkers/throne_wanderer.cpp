@@ -15,7 +15,7 @@ namespace {
 using engine::NextFrame, ui::SoundManager;
 
 void PlayEntry(const content::SoundEntry& entry) {
-  if (entry && SoundManager::Instance()) SoundManager::Instance()->PlaySound(entry);
+  if (entry.clip && SoundManager::Instance()) SoundManager::Instance()->PlaySound(entry);
 }
 
 }  // namespace
@@ -128,7 +128,7 @@ Sequence ThroneWanderer::LandRoutine(float height) {
   float fall = Zone().landFallTime;
   for (float t = 0; t < fall; t += co_await NextFrame()) Pose(height * (1 - t * t / (fall * fall)), 0);
 
-  if (champion->throneLandSound) PlayEntry(champion->throneLandSound);
+  if (champion->throneLandSound.clip) PlayEntry(champion->throneLandSound);
   else SoundManager::Sfx(&ui::Sounds::uiClick);
   co_await Bounce(Zone().landBounces.x * height, Zone().landSquash);
   co_await Bounce(Zone().landBounces.y * height, Zone().landSquash / 2);
