@@ -1,4 +1,5 @@
 #include "app/menu/in_menu.h"
+#include "content/catalogues.h"
 #include "engine/ui/devices.h"
 #include "features/shop/page/shop_panel.h"
 #include "features/throne_room/stage/throne_stage.h"
@@ -125,7 +126,7 @@ TEST_CASE("a cosmetic of the shop leads into the wardrobe, where the opening emo
   AtCarousel game;
   game.Grant({"12"});
   ShopPanel::openCosmetic(ShopKind::Emote, "12");
-  game.Do("wait 1; click Auto3; click 12");
+  game.Do("wait 1; click Auto3; click Thumb_12");
   CHECK(Loadout().GetPersistedStartEmoteId() == "12");
   CHECK(Loadout().GetAutoEmoteId(net::AutoEmoteTrigger::Kill).empty());
 }

@@ -10,7 +10,6 @@ class CosmeticCardUI : public Component, public ICarouselCard {
  public:
   using Told = std::function<void(const std::string& id)>;
 
-  Ref<Group> cardCanvasGroup;
   Ref<Object> skinContent;
   Ref<CarouselSlot> skinSlotTemplate;
   Ref<Button> equipButton;
@@ -18,7 +17,7 @@ class CosmeticCardUI : public Component, public ICarouselCard {
   Ref<Text> itemName;
   Ref<Picture> splashArt;             // the preview is one of these two
   Ref<engine::SkeletonGraphic> rig;
-  FIELDS(CosmeticCardUI, cardCanvasGroup, skinContent, skinSlotTemplate, equipButton, buyButtons, itemName,
+  FIELDS(CosmeticCardUI, skinContent, skinSlotTemplate, equipButton, buyButtons, itemName,
          (splashArt, MayMiss), (rig, MayMiss))
 
   void PopulateSkins(std::vector<CosmeticEntry> items, const std::string& equippedId, Told onPreview, Told onEquip,
@@ -29,7 +28,7 @@ class CosmeticCardUI : public Component, public ICarouselCard {
   OPERATIONS(CosmeticCardUI, Equip)
 
   engine::Transform& Rectangle() const override { return transform(); }
-  Group* CanvasGroup() const override { return cardCanvasGroup.Get(); }
+  Group* CanvasGroup() const override { return object().Get<Group>(); }
 
  private:
   bool IsOwned(const std::string& id) const;

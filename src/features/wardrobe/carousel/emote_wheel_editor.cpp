@@ -75,7 +75,7 @@ void EmoteWheelEditor::UpdateActionButtons() {
 }
 
 void EmoteWheelEditor::Frame() {
-  bool isInFront = !cardCanvasGroup || cardCanvasGroup->alpha >= 0.9f;
+  bool isInFront = !CanvasGroup() || CanvasGroup()->alpha >= 0.9f;
   const engine::Touch& finger = engine::Input().Touches()[0];
   Vec2 pointer = finger.press.isHeld ? finger.position : engine::Input().MousePosition();
   if (wheelEmote) wheelEmote->HighlightSlot(isInFront ? SlotIndexAt(pointer) : -1);

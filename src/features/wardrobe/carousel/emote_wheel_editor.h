@@ -11,15 +11,13 @@ class EmoteWheelEditor : public match::EmoteWheelGestures, public ICarouselCard 
  public:
   using Event = engine::PointerEvent;
 
-  Ref<Group> cardCanvasGroup;
   Ref<Object> scrollContent;
   Ref<CarouselSlot> slotTemplate;
   Ref<EmoteWheelPreview> wheelEmote;
   Ref<Button> equipButton;
   Ref<Text> equipLabel;
   Ref<CarouselBuyButtons> buyButtons;
-  FIELDS(EmoteWheelEditor, cardCanvasGroup, scrollContent, slotTemplate, wheelEmote, equipButton, equipLabel,
-         buyButtons)
+  FIELDS(EmoteWheelEditor, scrollContent, slotTemplate, wheelEmote, equipButton, equipLabel, buyButtons)
 
   void Populate(CarouselShop shop);
   void PreviewItem(const std::string& id) override;
@@ -27,7 +25,7 @@ class EmoteWheelEditor : public match::EmoteWheelGestures, public ICarouselCard 
   OPERATIONS(EmoteWheelEditor, OnEquipClicked)
 
   engine::Transform& Rectangle() const override { return transform(); }
-  Group* CanvasGroup() const override { return cardCanvasGroup.Get(); }
+  Group* CanvasGroup() const override { return object().Get<Group>(); }
 
   void SurfaceClick(Event& event) override;
   void SurfaceBeginDrag(Event& event) override;
