@@ -11,6 +11,7 @@
 namespace features {
 namespace {
 
+using net::Ownership;
 using Tracker = NewThroneItemTracker;
 using Item = Tracker::Item;
 using Kind = Tracker::Kind;
@@ -24,21 +25,21 @@ std::optional<Kind> KindOf(CosmeticType type) {
   }
 }
 
-std::vector<Item> OwnedItems(const net::Ownership& ownership) {
+std::vector<Item> OwnedItems(const Ownership& ownership) {
   const content::Catalogues& all = content::Get();
   std::vector<Item> items;
-  auto add = [&](Kind kind, bool (net::Ownership::*owns)(const std::string&) const, base::Name id, base::Name of = {}) {
+  auto add = [&](Kind kind, bool (Ownership::*owns)(const std::string&) const, base::Name id, base::Name of = {}) {
     if (id && (ownership.*owns)(id.String())) items.push_back({kind, id.String(), of.String()});
   };
   if (const content::PawnSO* king = all.pawns.kingPawn)
-    for (const content::SkinSO& skin : king->skinAssets) add(Kind::KingSkin, &net::Ownership::IsSkinOwned, skin.skinId);
-  for (const content::RidozSO& ridoz : all.ridoz.allReraze) add(Kind::Ridoz, &net::Ownership::IsRidozOwned, ridoz.ridozId);
-  for (const content::BoatSO& boat : all.boats.allBoats) add(Kind::Boat, &net::Ownership::IsBoatOwned, boat.boatId);
+    for (const content::SkinSO& skin : king->skinAssets) add(Kind::KingSkin, &Ownership::IsSkinOwned, skin.skinId);
+  for (const content::RidozSO& ridoz : all.ridoz.allReraze) add(Kind::Ridoz, &Ownership::IsRidozOwned, ridoz.ridozId);
+  for (const content::BoatSO& boat : all.boats.allBoats) add(Kind::Boat, &Ownership::IsBoatOwned, boat.boatId);
   for (const content::PawnSO* champion : ThroneLoadout::Champions()) {
-    add(Kind::Champion, &net::Ownership::IsPawnOwned, champion->pawnId, champion->pawnId);
+    add(Kind::Champion, &Ownership::IsPawnOwned, champion->pawnId, champion->pawnId);
     for (const content::SkinSO& skin : champion->skinAssets)
       if (&skin != champion->DefaultSkin() && !core::CosmeticDefaults::IsDefaultSkin(skin.skinId.Text()))
-        add(Kind::ChampionSkin, &net::Ownership::IsSkinOwned, skin.skinId, champion->pawnId);
+        add(Kind::ChampionSkin, &Ownership::IsSkinOwned, skin.skinId, champion->pawnId);
   }
   return items;
 }

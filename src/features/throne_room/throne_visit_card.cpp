@@ -42,8 +42,8 @@ void ThroneVisitCard::Init(const ThroneVisit& visit) {
 void ThroneVisitCard::BuildPlate(const ThroneVisit& visit) {
   if (!plateRoot) return;
   std::string level = Loc::TOr("code.profilepart.level_short", "NIV.") + " " + std::to_string(visit.level);
-  Ref<ui::PlateComposite> block = ui::PlateComposite::Build(
-      plateRoot, {visit.username, visit.avatarId, visit.borderId, visit.nameStyleId, visit.plateId, level}, false, true);
+  ui::PlayerLook look{visit.username, visit.avatarId, visit.borderId, visit.nameStyleId, visit.plateId, level};
+  Ref<ui::PlateComposite> block = ui::PlateComposite::Build(plateRoot, look, false, true);
   if (!block) return;
   float scale = plateRoot->transform().Size().x / (ui::PlateView::BlockSize.x + FrameOverhang);
   block->transform().SetPivot({0, 1});

@@ -156,6 +156,7 @@ TEST_CASE("a purchase that the server keeps putting off is sent four times and c
 
 TEST_CASE("a champion that is placed in the throne room swaps with its other self") {
   InCollection game;
+  engine::Destroy(game.world().FindObject("ThroneRoom"));
   NotedRoom& room = game.world().Create("Room").Add<NotedRoom>();
   room.object().SetActive(false);
   net::LoadoutStore& loadout = game.network().loadout;

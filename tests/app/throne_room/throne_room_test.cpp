@@ -40,7 +40,8 @@ struct AtCourt : InMenu {
     std::vector<std::string> names;
     for (int slot = 0; slot < ThroneLoadout::Count; ++slot) {
       Object* preview = ThroneStage::PreviewOf(room().Stage().SlotTransform(slot));
-      std::string path(engine::IsActive(preview) ? preview->InChildren<engine::SkeletonGraphic>()->skeleton->Path() : "/-");
+      auto* figure = preview ? preview->InChildren<engine::SkeletonGraphic>() : nullptr;
+      std::string path(figure ? figure->skeleton->Path() : "/-");
       names.push_back(path.substr(path.find('/') + 1));
     }
     return base::Join(names, " ");
@@ -52,12 +53,15 @@ struct AtCourt : InMenu {
   }
   std::string Pixel(Vec2 place) {
     Vec2 pixel = camera().WorldToScreen(place);
-    return base::Format("{0},{1}", static_cast<int>(pixel.x), static_cast<int>(engine::CurrentScreen().size.y - pixel.y));
+    return base::Format("{0:F0},{1:F0}", pixel.x, engine::CurrentScreen().size.y - pixel.y);
   }
-  std::string Slot(int slot) { return Pixel(room().Stage().SlotTransform(slot)->transform().Position().Flat() + Vec2{0, 0.6f}); }
+  std::string Slot(int slot) {
+    return Pixel(room().Stage().SlotTransform(slot)->transform().Position().Flat() + Vec2{0, 0.6f});
+  }
   std::string CardOf(const std::string& id) {
     for (auto* card : world().All<ThroneChampionCardView>())
-      if (card->Shown().guest.pawnId == id || card->Shown().guest.skinId == id) return std::string(card->object().Name());
+      if (card->Shown().guest.pawnId == id || card->Shown().guest.skinId == id)
+        return std::string(card->object().Name());
     return "no card of " + id;
   }
 };
@@ -176,8 +180,10 @@ TEST_CASE("those who walk stay in their zones") {
   base::Vec3 start = one.transform().Position();
   for (int i = 0; i < 20; ++i) {
     game.Run(0.3);
-    for (auto* walker : game.world().All<ThroneWanderer>())
-      CHECK(walker->object().InParents<ChampionWalkableZone>()->EllipseDistance(walker->transform().Position().Flat()) < 1.001f);
+    for (auto* walker : game.world().All<ThroneWanderer>()) {
+      auto& zone = *walker->object().InParents<ChampionWalkableZone>();
+      CHECK(zone.EllipseDistance(walker->transform().Position().Flat()) < 1.001f);
+    }
   }
   CHECK(one.transform().Position() != start);
 }

@@ -73,7 +73,8 @@ TEST_CASE("a boat is bought on its card, and can then be put on") {
   game.Show(CosmeticType::Boat, "royal");
   CosmeticCardUI& card = *game.popup().boatCard;
   std::vector<content::CosmeticRarity> rarities;
-  for (Object* slot : card.skinContent->Children()) rarities.push_back(content::Get().boats.GetById(slot->Name())->rarity);
+  for (Object* slot : card.skinContent->Children())
+    rarities.push_back(content::Get().boats.GetById(slot->Name())->rarity);
   CHECK(std::ranges::is_sorted(rarities));
   CHECK(!engine::IsActive(card.equipButton));
   card.Equip();

@@ -73,7 +73,8 @@ void Carrier::Begin(const ThroneGuest& guest, int slot, ThroneWalkerGrab* walker
 void Carrier::Lift() {
   Object* firstSlot = Stage().SlotTransform(0);
   _pivot = Stage().DecorContainer().AddChild("HeldChampion");
-  _held = ThroneFigures::Spawn(ThroneFigures::ModelOf(_guest), _pivot, firstSlot ? firstSlot->transform().Scale().x : 1);
+  float scale = firstSlot ? firstSlot->transform().Scale().x : 1;
+  _held = ThroneFigures::Spawn(ThroneFigures::ModelOf(_guest), _pivot, scale);
   ThroneFigures::Sort(_held, firstSlot, aboveSlots);
   _heldHeight = MeasureHeight(*_held);
   SetPosition(_held, {0, -_heldHeight});

@@ -60,7 +60,9 @@ void ThroneRoomHud::Close() {
   if (_v->panel) _v->panel->Close();
 }
 
-bool ThroneRoomHud::IsOverPanel(Vec2 pixel) const { return IsActive(_v->panel) && engine::ContainsPixel(_v->panel, pixel); }
+bool ThroneRoomHud::IsOverPanel(Vec2 pixel) const {
+  return IsActive(_v->panel) && engine::ContainsPixel(_v->panel, pixel);
+}
 
 void ThroneRoomHud::SetRemoveHighlight(bool on) {
   if (_v->panel) _v->panel->SetRemoveHighlight(on);

@@ -14,6 +14,7 @@
 namespace features {
 
 using ui::Loc, ui::SoundManager, ui::Sounds, ui::UiSfx;
+using Tracker = NewThroneItemTracker;
 
 void ThroneSlotPicker::Init(ThroneRoomController& room) {
   _room = room;
@@ -103,16 +104,16 @@ void ThroneSlotPicker::ListSkins(const content::PawnSO& champion) {
   }
   Fill(_skinCards, skinCardTemplate, skinGrid, contents);
   for (Ref<ThroneChampionCardView> card : _skinCards)
-    card->SetNewCount(NewThroneItemTracker::IsNew(NewThroneItemTracker::Kind::ChampionSkin, card->Shown().guest.skinId));
+    card->SetNewCount(Tracker::IsNew(Tracker::Kind::ChampionSkin, card->Shown().guest.skinId));
   _markSeen.Restart(*this, MarkSeenLater(champion.pawnId.String()));
 }
 
 void ThroneSlotPicker::Fill(Cards& cards, Ref<ThroneChampionCardView> model, Part grid,
                             const std::vector<Content>& contents) {
   if (!model || !grid) return;
-  std::string_view name = model->object().Name();
+  std::string name(model->object().Name().substr(0, model->object().Name().find("Template")));
   while (cards.size() < contents.size()) {
-    auto& card = *ShowCopy(model, grid, std::string(name.substr(0, name.find("Template"))) + std::to_string(cards.size() + 1));
+    auto& card = *ShowCopy(model, grid, name + std::to_string(cards.size() + 1));
     card.onClick = [this](const Content& clicked) { OnCardClicked(clicked); };
     card.onHover = [this](const Content& hovered, bool isOver) { OnCardHovered(hovered, isOver); };
     cards.emplace_back(card);
@@ -125,13 +126,13 @@ void ThroneSlotPicker::Fill(Cards& cards, Ref<ThroneChampionCardView> model, Par
 void ThroneSlotPicker::UpdateNewPips() {
   if (_slot < 0 || _mode != Mode::Champions) return;
   for (Ref<ThroneChampionCardView> card : _championCards)
-    card->SetNewCount(NewThroneItemTracker::CountForChampion(card->Shown().guest.pawnId));
+    card->SetNewCount(Tracker::CountForChampion(card->Shown().guest.pawnId));
 }
 
 Sequence ThroneSlotPicker::MarkSeenLater(std::string pawnId) {
   co_await engine::RealSeconds(SeenDelay);
-  if (pawnId.empty()) NewThroneItemTracker::MarkChampionsSeen();
-  else NewThroneItemTracker::MarkChampionSeen(pawnId);
+  if (pawnId.empty()) Tracker::MarkChampionsSeen();
+  else Tracker::MarkChampionSeen(pawnId);
 }
 
 // --- the cards --------------------------------------------------------------------------------------

@@ -68,7 +68,8 @@ void ThroneStage::ShowBoat(const std::string& boatId) const {
   auto* skeleton = preview ? preview->InChildren<SkeletonGraphic>() : nullptr;
   if (!skeleton) return;
   if (!boat->lobbyAnimation.empty()) Play(skeleton, boat->lobbyAnimation, true, 0);
-  if (auto& enliven = LobbySurroundings::enlivenBoat) enliven(*skeleton, boat->lobbyAnimation, specialsFrom, specialsTo);
+  if (auto& enliven = LobbySurroundings::enlivenBoat)
+    enliven(*skeleton, boat->lobbyAnimation, specialsFrom, specialsTo);
   ui::SkeletonHover::Attach(skeleton, boat->lobbyAnimation);
 }
 
@@ -138,8 +139,9 @@ Object& ThroneStage::DecorContainer() {
 
 void ThroneStage::AddDecor(Ref<Sprite> portalRing) {
   if (!_decors.empty()) return;
+  Object& container = DecorContainer();
   for (Ref<Object> anchor : championParents)
-    _decors.push_back(anchor ? &ThroneSlotDecor::Create(DecorContainer(), *anchor, portalRing, ringWorldWidth) : nullptr);
+    _decors.push_back(anchor ? &ThroneSlotDecor::Create(container, *anchor, portalRing, ringWorldWidth) : nullptr);
 }
 
 void ThroneStage::RemoveDecor() {

@@ -17,7 +17,8 @@ void CosmeticCardUI::PopulateSkins(std::vector<CosmeticEntry> items, const std::
   DestroyAll(_spawnedSlots);
   if (!skinContent || !skinSlotTemplate) return;
 
-  std::ranges::stable_sort(_items, {}, [](auto& item) { return item.rarity.value_or(content::CosmeticRarity::Common); });
+  auto rarityOf = [](const CosmeticEntry& item) { return item.rarity.value_or(content::CosmeticRarity::Common); };
+  std::ranges::stable_sort(_items, {}, rarityOf);
   for (const CosmeticEntry& item : _items) {
     CarouselSlot& slot = *ShowCopy(skinSlotTemplate, skinContent, item.id);
     slot.Show(item);

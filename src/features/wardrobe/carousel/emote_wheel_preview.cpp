@@ -4,7 +4,6 @@
 
 #include "engine/ui/canvas.h"
 #include "features/shop/parts.h"
-#include "features/wardrobe/cosmetic_entries.h"
 
 namespace features {
 namespace {
@@ -28,7 +27,7 @@ void EmoteWheelPreview::Prepare(match::EmoteWheelGestures& editor) {
 
 // Without a turn through the screen: a card at the back of the carousel has no size there.
 void EmoteWheelPreview::Measure() {
-  std::size_t count = std::min({moveableParts.size(), borders.size(), emoteImages.size(), std::size_t{EmoteWheel::Size}});
+  std::size_t count = std::min({moveableParts.size(), borders.size(), emoteImages.size()});
   std::vector<Vec2> places(count);
   for (std::size_t i = 0; i < count; ++i) {
     for (Object* at = &emoteImages[i]->object(); at != &object(); at = at->Parent())
@@ -42,7 +41,8 @@ void EmoteWheelPreview::Measure() {
 }
 
 void EmoteWheelPreview::Show(const std::vector<Ref<Sprite>>& icons) {
-  for (std::size_t i = 0; i < emoteImages.size(); ++i) ShowSprite(emoteImages[i], i < icons.size() ? icons[i] : nullptr);
+  for (std::size_t i = 0; i < emoteImages.size(); ++i)
+    ShowSprite(emoteImages[i], i < icons.size() ? icons[i] : nullptr);
 }
 
 int EmoteWheelPreview::SlotIndexAt(Vec2 pixel) const {
