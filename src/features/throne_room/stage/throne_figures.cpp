@@ -1,9 +1,11 @@
 #include "features/throne_room/stage/throne_figures.h"
 
+#include "base/random.h"
 #include "base/text.h"
 #include "content/device/art.h"
 #include "engine/graphics/box_collider.h"
 #include "engine/graphics/sprite_renderer.h"
+#include "engine/skeleton/skeleton_graphic.h"
 
 namespace features {
 
@@ -20,6 +22,8 @@ Object* ThroneFigures::Spawn(Ref<engine::Template> model, Part parent, float sca
   SetPosition(figure, {});
   SetScale(figure, scale);
   for (auto* box : figure->AllInChildren<engine::BoxCollider>(engine::Inactive::Include)) box->SetEnabled(false);
+  auto* skeleton = figure->InChildren<engine::SkeletonGraphic>();
+  if (skeleton) skeleton->Advance(base::SharedRandom().Between(0, 3));  // or the whole court blinks at once
   return figure;
 }
 
