@@ -1,4 +1,5 @@
 #include "app/benches/collection.h"
+#include "app/benches/community.h"
 #include "app/benches/courses.h"
 #include "app/benches/hud.h"
 #include "app/benches/lobby.h"
@@ -34,6 +35,7 @@ std::span<const engine::Bench> Benches() {
       {"sign-in", "a page of the sign-in (\"Register\"), or Terms, Update, Older, Name", nullptr, nullptr, &ShowSignIn},
       {"social", "friends, empty, requests, add, older, invite, invitation, toast, report, rename, banned, blocked",
        nullptr, nullptr, &ShowSocial},
+      {"community", "players' puzzles: catalogue, cells, comments, older, mine, empty", nullptr, nullptr, &ShowCommunity},
       {"lobby", "the lobby page: bot, host, guest, four, search, found, tournament", nullptr, nullptr, &ShowLobby},
       {"draft", "a draft on a stand-in: versus, auto, watch, older", nullptr, nullptr, &ShowDraft},
       {"online", "a match on a stand-in: duel, watch, cast, versus; or local-versus", nullptr, nullptr, &ShowOnlineMatch},

@@ -3,6 +3,7 @@
 #include "features/action_prototype/action_prototype_setup.h"
 #include "features/collection/collection_setup.h"
 #include "features/puzzles/puzzle_play_setup.h"
+#include "features/community/community_setup.h"
 #include "features/shop/shop_setup.h"
 #include "features/social/social_setup.h"
 #include "features/throne_room/throne_room_setup.h"
@@ -17,6 +18,7 @@ void RegisterFeatures() {
   RegisterActionPrototype();
   RegisterTrailerStudio();
   RegisterCollection();
+  RegisterCommunity();
   RegisterShop();
   RegisterPuzzlePlay();
   RegisterWardrobe();

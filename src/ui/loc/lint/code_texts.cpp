@@ -28,8 +28,8 @@ class Scanner {
       std::string key = TakeLiteral();
       if (!LooksLikeKey(key)) continue;
       std::string place = _file + ":" + std::to_string(_line);
-      if (call == "Plural") {
-        for (const char* form : {".one", ".other"}) _tell({key + form, "", place});
+      if (call == "Plural" || call == "PluralOr") {
+        for (const char* form : {".one", ".other"}) _tell({key + form, NextLiteral(), place});
       } else {
         std::string french = NextLiteral();
         bool asks = call == "T" || call == "TOr" || call == "Localized" || call == "W" || call == "SetKey";

@@ -1,0 +1,205 @@
+#include "features/community/catalogue/community_catalog_panel.h"
+
+#include "base/log.h"
+#include "content/device/device_platform.h"
+#include "features/social/moderation/report_hover_button.h"
+#include "net/network_manager.h"
+#include "net/puzzles/puzzle_channel.h"
+
+namespace features {
+namespace {
+
+using ui::Loc;
+using Host = ICommunityCatalogHost;
+using ListState = CatalogPages::ListState;
+
+constexpr std::string_view pagesLink = "pages";
+
+std::string LoadingText() { return Loc::TOr("communitypz.loading", "Chargement..."); }
+
+}  // namespace
+
+void CommunityCatalogPanel::Show(Host* host) {
+  if (IsAvailable()) Instance().Open(host);
+  else base::LogWarning("[CommunityCatalog] CommunityCatalogScreen ou son prefab introuvable : fenêtre indisponible.");
+}
+
+void CommunityCatalogPanel::Hide() {
+  if (Existing()) Existing()->Close();
+}
+
+void CommunityCatalogPanel::RefreshList() {
+  if (IsOpen()) Existing()->QueryFirst();
+}
+
+void CommunityCatalogPanel::SetNotificationCount(int count) {
+  _notificationCount = std::max(count, 0);
+  if (Existing()) Existing()->RefreshBadge();
+}
+
+void CommunityCatalogPanel::Created() {
+  SpawnView(content::DevicePlatform::Pick(Config()->panelPrefab, Config()->panelPrefabMobile));
+  SetActive(_view->rowTemplate, false);
+  SetActive(_view->cellTemplate, false);
+  _search.emplace(*_view, std::bind_front(&CommunityCatalogPanel::Search, this));
+  _filters.emplace(*_view, _pages, [this] { QueryFirst(); });
+  _preview.emplace(*_view, _ratings);
+  WireButtons();
+  if (_view->listScroll)
+    WhileAlive(_view->listScroll->moved, [this](Vec2) {
+      if (_view->IsListLongerThanItsFrame() && _view->IsAtEndOfList()) QueryMore();
+    });
+  WhileAlive(ui::LocalizationManager::OnLanguageChanged, &CommunityCatalogPanel::OnLanguageChanged);
+}
+
+void CommunityCatalogPanel::WireButtons() {
+  auto leadTo = [this](Ref<Button> button, void (Host::*deed)()) {
+    WhenClicked(button, *this, [this, deed] {
+      if (deed == &Host::CloseCatalog) Close();
+      if (_host) (_host->*deed)();
+    });
+  };
+  leadTo(_view->closeButton, &Host::CloseCatalog);
+  leadTo(_view->myPuzzlesButton, &Host::OpenMyPuzzles);
+  leadTo(_view->createButton, &Host::CreatePuzzle);
+  WhenClicked(_view->loadMoreButton, *this, &CommunityCatalogPanel::QueryMore);
+  WhenClicked(_view->playButton, *this, [this] { HandOver(&Host::PlayPuzzle); });
+  WhenClicked(_view->commentsButton, *this, [this] { HandOver(&Host::OpenComments); });
+}
+
+void CommunityCatalogPanel::Open(Host* host) {
+  _host = host;
+  if (auto* network = net::NetworkManager::Instance())
+    WhileAlive(network->puzzles.OnPublicPuzzlesReceived, &CommunityCatalogPanel::OnPage, pagesLink);
+  SetActive(_view, true);
+  _filters->Refresh(Cast().pawns);
+  _search->RefreshBorder();
+  RefreshBadge();
+  QueryFirst();
+}
+
+void CommunityCatalogPanel::Close() {
+  _filters->CloseLists();
+  SetActive(_view, false);
+  _search->Cancel();
+  Disconnect(pagesLink);
+}
+
+void CommunityCatalogPanel::OnLanguageChanged() {
+  if (!IsOpen()) return;  // opening does it all
+  _filters->Refresh(Cast().pawns);
+  RenderAll();
+}
+
+void CommunityCatalogPanel::Frame() {
+  if (!IsOpen()) return;
+  _search->Frame();
+  if (_pages.GiveUpAfter(RequestTimeoutSec)) RefreshListState();
+  if (_preview->Board().TakeResize() && Selected()) _preview->Board().RenderBoard(*Selected(), Cast());
+}
+
+// --- the server ---
+
+void CommunityCatalogPanel::Search(const std::string& text, bool mayRetry) {
+  if (text == _pages.query.appliedSearch && !(mayRetry && _pages.State() == ListState::Error)) return;
+  _pages.query.appliedSearch = text;
+  QueryFirst();
+}
+
+void CommunityCatalogPanel::QueryFirst() {
+  if (_pages.AskFirst()) RenderAll();
+}
+
+void CommunityCatalogPanel::QueryMore() {
+  if (_pages.AskMore()) RefreshListState();
+}
+
+void CommunityCatalogPanel::OnPage(const net::PuzzleListPage& page) {
+  if (!_pages.Take(page)) return;
+  if (!page.AppendToList) _view->ScrollToTop();
+  _choice.KeepWithin(_pages.Puzzles());
+  RenderAll();
+}
+
+// --- what is shown ---
+
+void CommunityCatalogPanel::RenderAll() {
+  _ratings.RecomputeMeans(_pages.Puzzles());
+  RenderRows();
+  RefreshListState();
+  RenderSelection();
+}
+
+void CommunityCatalogPanel::RenderRows() {
+  using enum CatalogQuery::SortTab;
+  bool isRanked = _pages.query.sort == Popular || _pages.query.sort == Hard;
+  _rows.Show(_pages.Puzzles().size(), _view->rowTemplate, _view->listContent, "Row",
+             std::bind_front(&CommunityCatalogPanel::WireRow, this));
+  CatalogRowFiller filler(*_view, _ratings, Cast());
+  for (std::size_t i = 0; i < _rows.Count(); ++i)
+    filler.FillRow(_rows[i], _pages.Puzzles()[i], isRanked ? std::optional(i + 1) : std::nullopt);
+}
+
+void CommunityCatalogPanel::WireRow(CommunityCatalogRowView& row, std::size_t index) {
+  WhenClicked(PuzzleSocialUtil::ButtonOf(row), *this, [this, index] { OnRowClicked(index); });
+  auto target = [this, index] {
+    return index < _pages.Puzzles().size() ? ReportTargetOf(_pages.Puzzles()[index]) : ReportTarget{};
+  };
+  if (!engine::IsPhone()) ReportHoverButton::Attach(row, target, {1, 0}, {1, 0}, {-12, 8});
+}
+
+void CommunityCatalogPanel::RenderSelection() {
+  for (std::size_t i = 0; i < _rows.Count(); ++i) _view->PaintRow(_rows[i], _choice.Is(_pages.Puzzles()[i]));
+  _preview->RenderPreview(Selected(), Cast());
+}
+
+void CommunityCatalogPanel::RefreshListState() {
+  bool isEmpty = _pages.Puzzles().empty();
+  SetActive(_view->emptyBox, isEmpty);
+  if (isEmpty) ExplainEmptyList();
+  SetActive(_view->loadMoreButton, !isEmpty && _pages.HasMore());
+  SetText(_view->loadMoreLabel, _pages.AwaitsMore() ? LoadingText() : Loc::TOr("communitypz.load_more", "Charger plus"));
+  if (!_view->loadMoreButton) return;
+  _view->loadMoreButton->isInteractable = !_pages.AwaitsMore();
+  _view->loadMoreButton->object().MoveLast();
+}
+
+void CommunityCatalogPanel::ExplainEmptyList() {
+  const CatalogQuery& query = _pages.query;
+  if (_pages.State() == ListState::Error)
+    _view->ShowEmptyTexts(
+        Loc::TOr("communitypz.empty.error_title", "Pas de réponse du serveur"),
+        Loc::TOr("communitypz.empty.error_body", "Vérifie ta connexion, puis change d'onglet pour réessayer."));
+  else if (_pages.State() == ListState::Loading)
+    _view->ShowEmptyTexts(LoadingText());
+  else if (query.AnyFilterActive())
+    _view->ShowEmptyTexts(Loc::TOr("communitypz.empty.no_match_title", "Aucun puzzle ne correspond"),
+                          Loc::TOr("communitypz.empty.no_match_body", "Essaie une autre recherche ou retire un filtre."));
+  else if (query.hideSolved)
+    _view->ShowEmptyTexts(
+        Loc::TOr("communitypz.empty.all_solved_title", "Tout est résolu ici"),
+        Loc::TOr("communitypz.empty.all_solved_body", "Désactive « Masquer les résolus » pour les revoir."));
+  else
+    _view->ShowEmptyTexts(Loc::TOr("communitypz.empty.none_title", "Aucun puzzle public pour l'instant"),
+                          Loc::TOr("communitypz.empty.none_body", "Sois le premier : crée un puzzle et publie-le."));
+}
+
+void CommunityCatalogPanel::RefreshBadge() {
+  PuzzleListView::ShowBadge(_view->myPuzzlesBadge, _view->myPuzzlesBadgeText, _notificationCount);
+}
+
+// --- what the player does ---
+
+void CommunityCatalogPanel::OnRowClicked(std::size_t index) {
+  if (index >= _pages.Puzzles().size()) return;
+  PuzzleChoice::Click click = _choice.Take(_pages.Puzzles()[index]);
+  if (click.isAnother) RenderSelection();
+  if (click.isDouble) HandOver(&Host::PlayPuzzle);
+}
+
+// As a copy: the host may have the list loaded anew.
+void CommunityCatalogPanel::HandOver(void (Host::*deed)(const core::PuzzleData&)) {
+  if (_host && Selected()) (_host->*deed)(core::PuzzleData(*Selected()));
+}
+
+}  // namespace features

@@ -1,0 +1,164 @@
+#include "features/community/comments/puzzle_comments_window.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "base/log.h"
+#include "features/social/moderation/report_hover_button.h"
+#include "net/network_manager.h"
+#include "net/puzzles/puzzle_channel.h"
+
+namespace features {
+namespace {
+
+using net::PuzzleCommentInfo, ui::Loc;
+using Comments = PuzzleCommentsWindow::Comments;
+
+constexpr std::string_view commentsLink = "comments";
+
+// Those without a readable date keep their places.
+void PutNewestFirst(Comments& comments) {
+  auto dateOf = [](const PuzzleCommentInfo& comment) { return PuzzleSocialUtil::TryParseUtc(comment.ratedAt); };
+  Comments dated;
+  std::ranges::copy_if(comments, std::back_inserter(dated), [&](const auto& one) { return dateOf(one).has_value(); });
+  std::ranges::stable_sort(dated, std::greater(), dateOf);
+  auto next = dated.begin();
+  for (PuzzleCommentInfo& comment : comments)
+    if (dateOf(comment)) comment = std::move(*next++);
+}
+
+std::pair<float, int> MeanAndCount(const Comments& comments, int PuzzleCommentInfo::*vote) {
+  float sum = 0;
+  int count = 0;
+  for (const PuzzleCommentInfo& comment : comments)
+    if (comment.*vote > 0) {
+      sum += static_cast<float>(comment.*vote);
+      ++count;
+    }
+  return {sum / static_cast<float>(std::max(count, 1)), count};
+}
+
+}  // namespace
+
+Comments PuzzleCommentsWindow::Sorted(Comments comments, Sort sort) {
+  PutNewestFirst(comments);
+  if (sort == Sort::Best) std::ranges::stable_sort(comments, std::greater(), &PuzzleCommentInfo::interest);
+  if (sort == Sort::Worst)
+    std::ranges::stable_sort(comments, {}, [](const PuzzleCommentInfo& comment) {
+      return comment.interest > 0 ? comment.interest : std::numeric_limits<int>::max();
+    });
+  return comments;
+}
+
+PuzzleRatingSummary PuzzleCommentsWindow::Summary(const core::PuzzleData* puzzle, const Comments& comments) {
+  if (puzzle && puzzle->RatingsCount > 0) return {puzzle->RatingInterest, puzzle->RatingDifficulty, puzzle->RatingsCount};
+  auto [interest, interestVotes] = MeanAndCount(comments, &PuzzleCommentInfo::interest);
+  auto [difficulty, difficultyVotes] = MeanAndCount(comments, &PuzzleCommentInfo::difficulty);
+  return {interest, difficulty, std::max(interestVotes, difficultyVotes)};
+}
+
+void PuzzleCommentsWindow::Show(const std::string& puzzleId, const std::string& puzzleName,
+                                const core::PuzzleData* puzzle) {
+  if (puzzleId.empty()) return;
+  if (IsAvailable()) Instance().Open(puzzleId, puzzleName, puzzle);
+  else base::LogWarning("[PuzzleComments] PuzzleSocialScreen ou son prefab introuvable : fenêtre indisponible.");
+}
+
+void PuzzleCommentsWindow::Hide() {
+  if (Existing()) Existing()->Close();
+}
+
+void PuzzleCommentsWindow::Created() {
+  SpawnView(Config()->commentsPrefab);
+  SetActive(_view->rowTemplate, false);
+  for (Ref<Button> button : {_view->closeButton, _view->dimButton})
+    WhenClicked(button, *this, &PuzzleCommentsWindow::Close);
+  for (std::size_t i = 0; i < _view->sorts.size(); ++i)
+    WhenClicked(PuzzleSocialUtil::ButtonOf(_view->sorts[i]), *this,
+                [this, i] { SelectSort(std::min(static_cast<Sort>(i), Sort::Worst)); });
+  WhileAlive(ui::LocalizationManager::OnLanguageChanged, [this] {
+    if (IsOpen()) Render();
+  });
+}
+
+void PuzzleCommentsWindow::Open(const std::string& puzzleId, const std::string& puzzleName,
+                                const core::PuzzleData* puzzle) {
+  _puzzleId = puzzleId;
+  _puzzleName = puzzleName;
+  _puzzle = puzzle ? std::optional(*puzzle) : std::nullopt;
+  _comments.clear();
+  _sort = Sort::Recent;
+  SetActive(_view, true);
+  if (_view->listScroll) _view->listScroll->SetPosition({0, 1});
+  _state = ListState::Offline;
+  if (auto* network = net::NetworkManager::Instance(); network && network->IsConnected()) {
+    WhileAlive(network->puzzles.OnPuzzleCommentsReceived, &PuzzleCommentsWindow::OnComments, commentsLink);
+    _state = ListState::Loading;
+    _sentAt = engine::Time().realTime;
+    network->puzzles.SendGetPuzzleComments(puzzleId);
+  }
+  Render();
+}
+
+void PuzzleCommentsWindow::Close() {
+  Disconnect(commentsLink);
+  SetActive(_view, false);
+}
+
+void PuzzleCommentsWindow::OnComments(const std::string& puzzleId, const Comments& comments) {
+  if (puzzleId != _puzzleId) return;
+  _comments = comments;
+  _state = ListState::Ready;
+  Render();
+}
+
+void PuzzleCommentsWindow::Frame() {
+  if (!IsOpen() || _state != ListState::Loading || engine::Time().realTime - _sentAt <= RequestTimeoutSec) return;
+  _state = ListState::Error;
+  Render();
+}
+
+void PuzzleCommentsWindow::SelectSort(Sort sort) {
+  if (std::exchange(_sort, sort) == sort) return;
+  if (_view->listScroll) _view->listScroll->SetPosition({0, 1});
+  Render();
+}
+
+void PuzzleCommentsWindow::Render() {
+  SetActive(_view->puzzlePlate, !_puzzleName.empty());
+  SetText(_view->puzzleNameText, _puzzleName);
+  std::optional<int> count = _puzzle ? std::optional(_puzzle->CommentsCount) : std::nullopt;
+  if (_state == ListState::Ready) count = static_cast<int>(_comments.size());
+  _view->RenderSummary(Summary(_puzzle ? &*_puzzle : nullptr, _comments), count);
+  _view->PaintSorts(static_cast<std::size_t>(_sort));
+  for (Ref<Object> row : std::exchange(_spawned, {})) engine::Destroy(row);
+  if (_view->rowTemplate && _view->listContent)
+    for (const PuzzleCommentInfo& comment : Sorted(_comments, _sort)) SpawnRow(comment);
+  SetActive(_view->emptyBox, _comments.empty());
+  SetText(_view->emptyText, EmptyText());
+  engine::RebuildLayout(_view->listContent);
+}
+
+void PuzzleCommentsWindow::SpawnRow(const PuzzleCommentInfo& comment) {
+  Object& made = *engine::Clone(_view->rowTemplate, _view->listContent, "Comment");
+  made.SetActive(true);
+  _spawned.push_back(made);
+  PuzzleCommentRowView& row = *made.Get<PuzzleCommentRowView>();
+  std::string author = comment.username.empty() ? Loc::TOr("commentspz.player", "Joueur") : comment.username;
+  _view->FillRow(row, comment, author);
+  auto target = ReportTarget::Comment(_puzzleId, _puzzleName, comment.userId, author, comment.comment);
+  auto* report = ReportHoverButton::Attach(row, [target] { return target; }, {1, 0}, {1, 0}, {-12, row.ReportBottom});
+  if (engine::IsPhone() && report && report->ButtonRect() && target.IsReportable())
+    row.LeaveRoomForReport(report->ButtonRect()->transform().Size());
+}
+
+std::string PuzzleCommentsWindow::EmptyText() const {
+  switch (_state) {
+    case ListState::Loading: return Loc::TOr("commentspz.loading", "Chargement...");
+    case ListState::Ready: return Loc::TOr("commentspz.empty", "Aucun commentaire pour le moment.");
+    case ListState::Error: return Loc::TOr("commentspz.error", "Pas de réponse du serveur. Réessaie plus tard.");
+    default: return Loc::TOr("commentspz.offline", "Pas de connexion au serveur.");
+  }
+}
+
+}  // namespace features

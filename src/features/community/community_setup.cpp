@@ -1,0 +1,24 @@
+#include "features/community/community_setup.h"
+
+#include "features/community/board/puzzle_board_preview_so.h"
+#include "features/community/catalogue/community_catalog_view.h"
+#include "features/community/comments/puzzle_comments_panel.h"
+#include "features/community/comments/puzzle_comments_view.h"
+#include "features/community/community_screens.h"
+#include "features/community/mine/my_puzzles_view.h"
+
+namespace features {
+
+void RegisterCommunity() {
+  using engine::Register, engine::RegisterRecords;
+  Register<CommunityCatalogCellView, CommunityCatalogUnitView, PuzzleBoardPreview>();
+  Register<CommunityCatalogRowView, CommunityCatalogTabView, CommunityCatalogView>();
+  Register<MyPuzzlesRowView, MyPuzzlesTabView, MyPuzzlesView>();
+  Register<PuzzleCommentRowUI, PuzzleCommentRowView, PuzzleCommentsPanel, PuzzleCommentsView>();
+  RegisterRecords<CommunityCatalogScreenSO>("catalogue window", "");
+  RegisterRecords<MyPuzzlesScreenSO>("window of own puzzles", "");
+  RegisterRecords<PuzzleSocialScreenSO>("comments window", "");
+  RegisterRecords<PuzzleBoardPreviewSO>("board preview", "");
+}
+
+}  // namespace features

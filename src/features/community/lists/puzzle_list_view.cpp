@@ -1,0 +1,56 @@
+#include "features/community/lists/puzzle_list_view.h"
+
+#include "features/community/puzzle_words.h"
+#include "features/social/social_ui.h"
+
+namespace features {
+
+PuzzleBoxColors PuzzleListView::TabColors(bool isSelected) const {
+  if (isSelected) return {tabSelectedBackground, tabSelectedBorder, tabSelectedText};
+  return {tabIdleBackground, tabIdleBorder, tabIdleText};
+}
+
+void PuzzleListView::PaintRow(Part row, bool isSelected) const {
+  PuzzleSocialUtil::PaintBox(
+      row, nullptr, {isSelected ? rowSelectedBackground : rowBackground, isSelected ? rowSelectedBorder : rowBorder});
+}
+
+Color PuzzleListView::TileColor(const core::PuzzleData& puzzle, core::Position tile) const {
+  core::TileType type = TileAt(puzzle, tile);
+  if (type == core::TileType::Hole) return cellHole;
+  if (type == core::TileType::Energy) return cellEnergy;
+  return (tile.X + tile.Y) % 2 == 0 ? cellLight : cellDark;
+}
+
+std::string PuzzleListView::Highlight(std::string_view plain) const {
+  return PuzzleWords::Highlight(plain, highlightText);
+}
+
+void PuzzleListView::ShowEmptyTexts(const std::string& title, const std::string& body) const {
+  SetText(emptyTitleText, title);
+  SocialUi::SetOrHide(emptyBodyText, body);
+}
+
+void PuzzleListView::ScrollToTop() const {
+  if (!listScroll) return;
+  listScroll->Stop();
+  listScroll->SetPosition({0, 1});
+}
+
+bool PuzzleListView::IsListLongerThanItsFrame() const {
+  if (!listScroll || !listScroll->content) return false;
+  const Object& frame = listScroll->viewport ? *listScroll->viewport : listScroll->object();
+  return listScroll->content->transform().Size().y > frame.transform().Size().y + 1;
+}
+
+bool PuzzleListView::IsAtEndOfList() const {
+  constexpr float nearTheEnd = 0.05f;
+  return listScroll && listScroll->Position().y <= nearTheEnd;
+}
+
+void PuzzleListView::ShowBadge(Part badge, Ref<Text> label, int count) {
+  SetActive(badge, count > 0);
+  SetText(label, count < 100 ? std::to_string(count) : "99+");
+}
+
+}  // namespace features
