@@ -21,6 +21,7 @@ void SolveSome(StandIn& standIn) {
       Puzzles().OnPublicPuzzlesReceived.Connect([&](const net::PuzzleListPage& page) { best = page.Puzzles; });
   Puzzles().SendGetPublicPuzzles({.sort = "popular"});
   standIn.Settle();
+  listening.Disconnect();
   for (std::size_t i : {1, 2}) Puzzles().SendPuzzleCompletion(best.at(i).PuzzleId, 3);
   Puzzles().SendPuzzleRating(best[1].PuzzleId, 60, 80, "Trois essais, mais je l'ai eu !");
   standIn.Settle();

@@ -15,10 +15,20 @@ using core::PuzzleData;
 constexpr int votesForHardest = 3, mostVotesOfGems = 4, interestOfGems = 70, turnsOfExpress = 2;
 constexpr double halfLifeOfTrends = 3 * 86'400'000.0;
 
+double MeanInterest(const std::vector<PuzzleData>& puzzles) {
+  double sum = 0, rated = 0;
+  for (const PuzzleData& puzzle : puzzles) {
+    sum += puzzle.RatingInterest;
+    rated += puzzle.RatingsCount > 0;
+  }
+  return sum / std::max(rated, 1.0);
+}
+
 // A few enthusiasts don't outweigh many who are pleased.
-double WeighedInterest(const PuzzleData& puzzle) {
-  constexpr double prior = 10, middle = 50;
-  return (puzzle.RatingsCount * double{puzzle.RatingInterest} + prior * middle) / (puzzle.RatingsCount + prior);
+double WeighedInterest(const PuzzleData& puzzle, double usual) {
+  constexpr double prior = 10;
+  if (puzzle.RatingsCount < 1) return 0;
+  return (puzzle.RatingsCount * double{puzzle.RatingInterest} + prior * usual) / (puzzle.RatingsCount + prior);
 }
 
 bool TakesPart(const PuzzleData& puzzle, const std::string& pawnId) {
@@ -49,13 +59,12 @@ net::ServerMessage CatalogueDesk::Get(const UserId& sender, const PuzzleIdReques
 }
 
 net::ServerMessage CatalogueDesk::List(const UserId& sender, const Query& ask) {
-  std::vector<PuzzleData> puzzles;
-  std::map<std::string, double> standings;
-  for (PuzzleData& puzzle : _counter.shelf.Catalogue())
-    if (auto standing = Passes(puzzle, sender, ask) ? Standing(puzzle, ask.sort) : std::nullopt) {
-      standings[puzzle.PuzzleId] = *standing;
-      puzzles.push_back(std::move(puzzle));
-    }
+  std::vector<PuzzleData> puzzles = _counter.shelf.Catalogue();
+  std::erase_if(puzzles, [&](const PuzzleData& puzzle) { return !Passes(puzzle, sender, ask); });
+  double usualInterest = MeanInterest(puzzles);
+  std::map<std::string, std::optional<double>> standings;
+  for (const PuzzleData& puzzle : puzzles) standings[puzzle.PuzzleId] = Standing(puzzle, ask.sort, usualInterest);
+  std::erase_if(puzzles, [&](const PuzzleData& puzzle) { return !standings[puzzle.PuzzleId]; });
   std::ranges::stable_sort(puzzles, std::greater(), [&](const PuzzleData& one) { return standings[one.PuzzleId]; });
   net::ServerMessage answer = _counter.Page("publicPuzzles", sender, ask, puzzles);
   answer.appliedSort = ask.sort;
@@ -70,16 +79,16 @@ bool CatalogueDesk::Passes(const PuzzleData& puzzle, const UserId& reader, const
          !(ask.hideSolved && _counter.shelf.FindCompletion(puzzle.PuzzleId, reader));
 }
 
-std::optional<double> CatalogueDesk::Standing(const PuzzleData& puzzle, std::string_view sort) {
+std::optional<double> CatalogueDesk::Standing(const PuzzleData& puzzle, std::string_view sort, double usualInterest) {
   auto onlyIf = [](bool isListed, double standing) { return isListed ? std::optional(standing) : std::nullopt; };
-  if (sort == "popular") return WeighedInterest(puzzle);
+  if (sort == "popular") return WeighedInterest(puzzle, usualInterest);
   if (sort == "trending") return RecentActivity(puzzle);
   if (sort == "new") return static_cast<double>(base::ParseDate(puzzle.PublishedAt.value_or("")).value_or(0));
   if (sort == "hard") return onlyIf(puzzle.RatingsCount >= votesForHardest, puzzle.RatingDifficulty);
   if (sort == "gems")
     return onlyIf(puzzle.RatingsCount <= mostVotesOfGems && puzzle.RatingInterest >= interestOfGems,
                   puzzle.RatingInterest);
-  if (sort == "express") return onlyIf(FewestTurns(puzzle) <= turnsOfExpress, WeighedInterest(puzzle));
+  if (sort == "express") return onlyIf(FewestTurns(puzzle) <= turnsOfExpress, WeighedInterest(puzzle, usualInterest));
   throw PuzzleRefusal{"invalid"};
 }
 

@@ -14,7 +14,8 @@ class CatalogueDesk {
   net::ServerMessage Get(const UserId& sender, const PuzzleIdRequest& ask);
   net::ServerMessage List(const UserId& sender, const Query& ask);
   bool Passes(const core::PuzzleData& puzzle, const UserId& reader, const Query& ask);
-  std::optional<double> Standing(const core::PuzzleData& puzzle, std::string_view sort);  // none: not in that list
+  // None for a puzzle that has no place in that list.
+  std::optional<double> Standing(const core::PuzzleData& puzzle, std::string_view sort, double usualInterest);
   double RecentActivity(const core::PuzzleData& puzzle);
 
   PuzzleCounter& _counter;

@@ -28,7 +28,7 @@ struct PuzzleBoardPreviewSO : engine::Asset {
   std::vector<Ref<Sprite>> auraFrames;
   float auraFps = 12;
 
-  Ref<Sprite> levelStar;
+  Ref<Sprite> levelStar;  // none where the auras bring their own
   float starWorldSize = 1.1f, starWorldLift = 0.02f;
   bool showDeadUnits = true;
   Color deadTint{0.55f, 0.58f, 0.7f, 0.55f};
