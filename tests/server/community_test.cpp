@@ -83,7 +83,10 @@ TEST_CASE_FIXTURE(Community, "a draft is its author's alone, and the server says
 TEST_CASE_FIXTURE(Community, "puzzles out of bounds aren't saved, and unfinished ones aren't published") {
   std::pair<std::string, void (*)(PuzzleData&)> cases[] = {
       {"invalid", [](PuzzleData& puzzle) { puzzle.Tiles.pop_back(); }},
-      {"invalid", [](PuzzleData& puzzle) { puzzle.PlayerPawns[0].Position = {3, 0}; }},
+      {"invalid",
+       [](PuzzleData& puzzle) {
+         puzzle.PlayerPawns[0].Position = {3, 0};
+       }},
       {"invalid", [](PuzzleData& puzzle) { puzzle.PlayerPawns[0].StatusEffects = {{.Value = 100}}; }},
       {"invalid", [](PuzzleData& puzzle) { puzzle.BestSolution.resize(51); }},
       {"unplayable", [](PuzzleData& puzzle) { puzzle.EnemyPawns[0].PawnId = "wakz"; }},

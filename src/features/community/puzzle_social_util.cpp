@@ -48,11 +48,16 @@ int PuzzleSocialUtil::DifficultyLevel(float difficulty) {
 
 std::string PuzzleSocialUtil::DifficultyLabel(int level) {
   switch (level) {
-    case 0: return Loc::TOr("communitypz.diff.easy", "Facile");
-    case 1: return Loc::TOr("communitypz.diff.medium", "Moyen");
-    case 2: return Loc::TOr("communitypz.diff.tough", "Corsé");
-    case 3: return Loc::TOr("communitypz.diff.hard", "Difficile");
-    default: return Loc::TOr("communitypz.diff.extreme", "Extrême");
+    case 0:
+      return Loc::TOr("communitypz.diff.easy", "Facile");
+    case 1:
+      return Loc::TOr("communitypz.diff.medium", "Moyen");
+    case 2:
+      return Loc::TOr("communitypz.diff.tough", "Corsé");
+    case 3:
+      return Loc::TOr("communitypz.diff.hard", "Difficile");
+    default:
+      return Loc::TOr("communitypz.diff.extreme", "Extrême");
   }
 }
 

@@ -62,13 +62,15 @@ std::string PuzzleWords::ObjectiveText(const PuzzleData& puzzle) {
     case SurviveNTurns:
       return Loc::TOr("communitypz.objective.survive", "Survivre {0}",
                       Turns(std::max(rule.TurnCount < 1 ? limit : rule.TurnCount, 1)));
-    case DontLoseAnyPawn: return WithLimit(Loc::TOr("communitypz.objective.no_loss", "Ne perdre aucune unité"), limit);
+    case DontLoseAnyPawn:
+      return WithLimit(Loc::TOr("communitypz.objective.no_loss", "Ne perdre aucune unité"), limit);
     case KillAllEnemyChampions:
       return WithLimit(Loc::TOr("communitypz.objective.kill_all", "Tuer tous les champions ennemis"), limit);
     case CollectNOrbs:
       return WithLimit(Loc::TOr("communitypz.objective.orbs", "Ramasser {0} orbes", std::max(rule.TargetValue, 1)),
                        limit);
-    case ReachTileWithPawn: return WithLimit(Loc::TOr("communitypz.objective.reach", "Atteindre la case cible"), limit);
+    case ReachTileWithPawn:
+      return WithLimit(Loc::TOr("communitypz.objective.reach", "Atteindre la case cible"), limit);
     default:
       return limit < 1 ? Loc::TOr("communitypz.objective.kill_king", "Tuer le roi")
                        : Loc::TOr("communitypz.objective.kill_king_in", "Tuer le roi en {0}", Turns(limit));

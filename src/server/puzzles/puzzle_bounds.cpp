@@ -17,7 +17,9 @@ using std::ranges::all_of;
 constexpr int longestSide = 20, highestEffectValue = 99;
 constexpr std::size_t longestId = 64, longestSolution = 50, mostActions = 32, mostEffects = 32, mostRules = 8;
 
-bool IsWithin(int value, int least, int most) { return value >= least && value <= most; }
+bool IsWithin(int value, int least, int most) {
+  return value >= least && value <= most;
+}
 
 template <class Enumeration>
 bool IsKnown(Enumeration value) {

@@ -47,7 +47,9 @@ net::ServerMessage PuzzleCounter::Page(std::string_view type, const UserId& read
   return answer;
 }
 
-std::string PuzzleCounter::Now() const { return base::IsoText(clock.Now()); }
+std::string PuzzleCounter::Now() const {
+  return base::IsoText(clock.Now());
+}
 
 bool MatchesPuzzleSearch(const core::PuzzleData& puzzle, std::string_view search) {
   constexpr std::size_t shortestId = 4;  // fewer letters are a word

@@ -11,7 +11,9 @@
 
 namespace server {
 
-std::string MadeUpUserId(const std::string& name) { return "made-up-" + name; }
+std::string MadeUpUserId(const std::string& name) {
+  return "made-up-" + name;
+}
 
 std::vector<PuzzleFixture> ReadPuzzleFixtures(const std::string& dataFolder) {
   std::string file = dataFolder + "/puzzles.json";

@@ -25,8 +25,12 @@ struct MailRequest {
   FIELDS(MailRequest, limit, beforeNotifId)
 };
 
-std::string MailOf(const UserId& reader) { return "puzzle notification of " + reader; }
-std::string Quoted(const PuzzleData& puzzle) { return "« " + puzzle.DisplayName + " »"; }
+std::string MailOf(const UserId& reader) {
+  return "puzzle notification of " + reader;
+}
+std::string Quoted(const PuzzleData& puzzle) {
+  return "« " + puzzle.DisplayName + " »";
+}
 std::string ReasonOr(const PuzzleData& puzzle, const std::string& otherwise) {
   return puzzle.ModerationMessage.empty() ? otherwise : puzzle.ModerationMessage;
 }
@@ -50,7 +54,8 @@ void PuzzleMail::TellRestored(const PuzzleData& puzzle) {
   Post(puzzle, Kind::PuzzleValidated, "Puzzle remis en ligne", Quoted(puzzle) + " est de nouveau dans le catalogue.");
 }
 void PuzzleMail::TellRejected(const PuzzleData& puzzle) {
-  Post(puzzle, Kind::PuzzleRejected, "Puzzle refusé", ReasonOr(puzzle, "Votre puzzle a été refusé : " + Quoted(puzzle)));
+  Post(puzzle, Kind::PuzzleRejected, "Puzzle refusé",
+       ReasonOr(puzzle, "Votre puzzle a été refusé : " + Quoted(puzzle)));
 }
 void PuzzleMail::TellWithdrawn(const PuzzleData& puzzle) {
   Post(puzzle, Kind::PuzzleWithdrawn, "Puzzle retiré",
@@ -62,8 +67,13 @@ void PuzzleMail::TellRecordReset(const PuzzleData& puzzle) {
 
 void PuzzleMail::Post(const PuzzleData& puzzle, Kind type, const std::string& title, const std::string& body,
                       const std::string& from) {
-  Letter letter{base::NewUuid(), std::string(base::NameOf(type)),  title, body, puzzle.PuzzleId,
-                from,            base::IsoText(_parts.clock.Now())};
+  Letter letter{base::NewUuid(),
+                std::string(base::NameOf(type)),
+                title,
+                body,
+                puzzle.PuzzleId,
+                from,
+                base::IsoText(_parts.clock.Now())};
   _parts.store.Save(MailOf(puzzle.OwnerId), letter.id, letter);
   _parts.store.KeepNewest(MailOf(puzzle.OwnerId), mostKept);
   net::ServerMessage news{.type = "puzzleNotification"};
@@ -80,9 +90,12 @@ void PuzzleMail::TellPage(const UserId& reader, int limit, const std::string& be
   for (const std::string& id : ids) {
     Letter letter = *_parts.store.Load<Letter>(MailOf(reader), id);
     answer.unreadCount += !letter.read;
-    if (!hasBegun) hasBegun = id == beforeId;
-    else if (std::ssize(page) < limit) page.push_back(letter);
-    else answer.nextCursor = page.back().id;
+    if (!hasBegun)
+      hasBegun = id == beforeId;
+    else if (std::ssize(page) < limit)
+      page.push_back(letter);
+    else
+      answer.nextCursor = page.back().id;
   }
   _parts.connections.Send(reader, answer);
 }

@@ -12,8 +12,12 @@ using core::PuzzleCompletionRecord;
 using core::PuzzleData;
 
 constexpr std::string_view puzzleKind = "puzzle", catalogueKind = "puzzle in the catalogue";
-std::string PuzzlesOf(const UserId& author) { return "puzzle of " + author; }
-std::string CompletionsOf(const std::string& puzzleId) { return "completion of " + puzzleId; }
+std::string PuzzlesOf(const UserId& author) {
+  return "puzzle of " + author;
+}
+std::string CompletionsOf(const std::string& puzzleId) {
+  return "completion of " + puzzleId;
+}
 
 }  // namespace
 
@@ -30,8 +34,12 @@ std::optional<PuzzleData> PuzzleShelf::Find(const std::string& puzzleId) {
   return puzzle;
 }
 
-std::vector<PuzzleData> PuzzleShelf::Catalogue() { return Listed(catalogueKind); }
-std::vector<PuzzleData> PuzzleShelf::Of(const UserId& author) { return Listed(PuzzlesOf(author)); }
+std::vector<PuzzleData> PuzzleShelf::Catalogue() {
+  return Listed(catalogueKind);
+}
+std::vector<PuzzleData> PuzzleShelf::Of(const UserId& author) {
+  return Listed(PuzzlesOf(author));
+}
 
 std::vector<PuzzleData> PuzzleShelf::Listed(std::string_view list) {
   std::vector<PuzzleData> puzzles;
@@ -44,8 +52,10 @@ void PuzzleShelf::Keep(PuzzleData puzzle) {
   puzzle.IsPublic = IsInCatalogue(puzzle);
   _store.Save(puzzleKind, puzzle.PuzzleId, puzzle);
   _store.Save(PuzzlesOf(puzzle.OwnerId), puzzle.PuzzleId, true);
-  if (puzzle.IsPublic) _store.Save(catalogueKind, puzzle.PuzzleId, true);
-  else _store.Remove(catalogueKind, puzzle.PuzzleId);
+  if (puzzle.IsPublic)
+    _store.Save(catalogueKind, puzzle.PuzzleId, true);
+  else
+    _store.Remove(catalogueKind, puzzle.PuzzleId);
 }
 
 void PuzzleShelf::Remove(const PuzzleData& puzzle) {

@@ -15,7 +15,9 @@ using core::PuzzleData;
 
 constexpr std::size_t longestComment = 500, mostCommentsTold = 200;
 
-bool IsScore(int score) { return score >= 1 && score <= 100; }
+bool IsScore(int score) {
+  return score >= 1 && score <= 100;
+}
 
 }  // namespace
 

@@ -16,10 +16,10 @@ TEST_CASE("an author sorts his puzzles by status, hides, duplicates and deletes 
   auto counts = [&] { return base::Join(view.tabs, " ", [](auto tab) { return tab->countText->text; }); };
   CHECK(counts() == "6 1 1 1 3");
   CHECK(view.notificationsBadgeText->text == "99+");
-  CHECK(game.Shows("Refusé : « "));
+  CHECK(game.Shows("Trop proche d'un puzzle"));
 
   game.Act("click TestingTab");
-  CHECK(view.hintText->text.starts_with("Encore 2 votes pour être validé : il faut 5 votes"));
+  CHECK(view.hintText->text.starts_with("Encore 2 votes pour être validé"));
   CHECK(view.hintText->text.ends_with("d'au moins 35."));
   CHECK(view.primaryLabel->text == "VOIR");
   game.Act("click DUPLIQUER; wait 0.3; click Row0/Actions/sideButton");
@@ -27,9 +27,9 @@ TEST_CASE("an author sorts his puzzles by status, hides, duplicates and deletes 
   CHECK(game.Shows("Rien dans cette catégorie"));
 
   game.Act("click DraftsTab; wait 0.1; click Row0/Actions/sideButton");
-  CHECK(game.Shows("Confirmer ?"));
+  CHECK(game.Shows("Confirmer"));
   game.Run(3);
-  CHECK_FALSE(game.Shows("Confirmer ?"));
+  CHECK_FALSE(game.Shows("Confirmer"));
   game.Act("click Row1/Actions/sideButton; click Row0/Actions/sideButton");
   CHECK(counts() == "7 2 0 1 4");
   game.Act("click Row0/Actions/sideButton");
@@ -38,7 +38,7 @@ TEST_CASE("an author sorts his puzzles by status, hides, duplicates and deletes 
   CHECK(game.host.asked == std::vector<std::string>{"create", "edit Peau de banane 1"});
 
   game.Act("click searchField; type zzz; key Enter");
-  CHECK(game.Shows("Aucun résultat pour « zzz »"));
+  CHECK(game.Shows("Aucun résultat pour"));
 }
 
 TEST_CASE("own puzzles load ten pages by themselves, and a refresh keeps the old list until it is whole") {

@@ -1,8 +1,10 @@
+#include "features/community/puzzle_words.h"
+
 #include "app/community/in_community.h"
 #include "base/date.h"
+#include "engine/text/rich_text.h"
 #include "features/community/comments/puzzle_comments_panel.h"
 #include "features/community/comments/puzzle_comments_window.h"
-#include "features/community/puzzle_words.h"
 
 using namespace features;
 using Util = PuzzleSocialUtil;
@@ -17,8 +19,11 @@ std::string MinutesAgo(double minutes) {
 
 TEST_CASE("ages, counts and scores are worded for the player's language") {
   RunningGame game;
-  for (auto [minutes, text] : {std::pair(-0.1, "à l'instant"), {59.9, "il y a 59 min"}, {60, "il y a 1 h"},
-                               {47.9 * 60, "hier"}, {48 * 60, "il y a 2 j"}})
+  for (auto [minutes, text] : {std::pair(-0.1, "à l'instant"),
+                               {59.9, "il y a 59 min"},
+                               {60, "il y a 1 h"},
+                               {47.9 * 60, "hier"},
+                               {48 * 60, "il y a 2 j"}})
     CHECK(Util::AgeText(MinutesAgo(minutes)) == text);
   CHECK(Util::AgeText("soon").empty());
   CHECK(PuzzleCommentsPanel::FormatWhen("2020-03-05T12:00:00Z") == "05/03/2020");
@@ -28,12 +33,13 @@ TEST_CASE("ages, counts and scores are worded for the player's language") {
   CHECK((Util::DifficultyLevel(25) == 1 && Util::DifficultyLevel(84.9f) == 3));
   CHECK((Util::StarFill(2.25f, 2) == 0 && Util::StarFill(2.75f, 2) == 1 && Util::StarFill(3.3f, 3) == 0.5f));
   CHECK(Util::StripEmoji(" \U0001F600 ♥\uFE0F ") == "♥");
-  CHECK(PuzzleWords::Highlight("<b>", ui::Rgb(0xF0CF7A)).starts_with("<color=#F0CF7A><noparse>"));
+  CHECK(PuzzleWords::Highlight("<b>", ui::Rgb(0xF0CF7A)) == "<color=#F0CF7A>" + engine::EscapeRich("<b>") + "</color>");
 
   using enum core::PuzzleWinConditionType;
   CHECK(PuzzleWords::ObjectiveText({.WinConditions = {}, .TurnLimit = 2}) == "Tuer le roi en 2 tours");
   CHECK(PuzzleWords::ObjectiveText({.WinConditions = {{SurviveNTurns}}, .TurnLimit = 5}) == "Survivre 5 tours");
-  CHECK(PuzzleWords::ObjectiveText({.WinConditions = {{CollectNOrbs}}, .TurnLimit = 1}) == "Ramasser 1 orbes (1 tour max)");
+  CHECK(PuzzleWords::ObjectiveText({.WinConditions = {{CollectNOrbs}}, .TurnLimit = 1}) ==
+        "Ramasser 1 orbes (1 tour max)");
 
   CHECK(Util::FormatDecimal(3.46f) + PuzzleWords::Turns(0) == "3,50 tour");
   ui::LocalizationManager::SetLanguage(ui::GameLanguage::English);

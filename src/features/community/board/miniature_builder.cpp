@@ -65,13 +65,18 @@ std::vector<MiniatureBuilder::UnitSpec> MiniatureBuilder::Collect(const core::Ga
 const content::TileTypeData* MiniatureBuilder::TileData(Position tile) const {
   using enum core::TileType;
   switch (_puzzle.mapData->GetTileType(tile.X, tile.Y)) {
-    case Hole: return nullptr;
-    case Energy: return _theme.GetEnergyTile(0);
+    case Hole:
+      return nullptr;
+    case Energy:
+      return _theme.GetEnergyTile(0);
     case KingStart:
-    case KingStartRed: return _theme.GetKingStartTile(0);
+    case KingStartRed:
+      return _theme.GetKingStartTile(0);
     case PawnStart:
-    case PawnStartRed: return _theme.GetPawnStartTile(0);
-    default: return _theme.GetNormalTile(0);
+    case PawnStartRed:
+      return _theme.GetPawnStartTile(0);
+    default:
+      return _theme.GetNormalTile(0);
   }
 }
 

@@ -96,9 +96,10 @@ void PreviewedBoard::Arrange(int width, int height) {
   float largest = std::min({(area.x - gaps.x) / cells.x, (area.y - gaps.y) / cells.y, _view.maxCellSize});
   float cell = std::max(std::floor(largest), smallestCell);
   auto margin = static_cast<float>(base::Round(_view.boardPadding));
-  static_cast<engine::GridSettings&>(*_view.boardGrid) = {
-      .padding = {margin, margin, margin, margin}, .cell = one * cell, .spacing = one * _view.boardSpacing,
-      .columns = width};
+  static_cast<engine::GridSettings&>(*_view.boardGrid) = {.padding = {margin, margin, margin, margin},
+                                                          .cell = one * cell,
+                                                          .spacing = one * _view.boardSpacing,
+                                                          .columns = width};
   SetSize(_view.boardFrame, gaps + cells * cell);
 }
 
@@ -109,7 +110,8 @@ void PreviewedBoard::FillCell(CommunityCatalogCellView& cell, const PuzzleUnitMa
   if (!unit) return;
   const PuzzlePawnData& pawn = *unit->pawn;
   Color crown = unit->isPlayer ? _view.playerCrown : _view.enemyCrown;
-  if (isKing) SetColor(cell.crown, crown.WithAlpha(crown.a * (pawn.StartsDead ? deadAlpha : 1)));
+  if (isKing)
+    SetColor(cell.crown, crown.WithAlpha(crown.a * (pawn.StartsDead ? deadAlpha : 1)));
   else if (cell.unit)
     cell.unit->SetUnit(cast.ResolvePawn(pawn.PawnId), pawn.Level, unit->isPlayer ? _view.playerRing : _view.enemyRing,
                        pawn.StartsDead);

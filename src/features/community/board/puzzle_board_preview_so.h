@@ -13,8 +13,8 @@ struct PuzzleBoardPreviewSO : engine::Asset {
   base::Name theme;
   Ref<engine::Texture> sky;
   Color skyColor{0, 0, 0, 0};  // shines through it
-  float skyZoom = 0.6f;     // how much of its height is seen
-  float skyDrift = 0.004f;  // widths a second
+  float skyZoom = 0.6f;        // how much of its height is seen
+  float skyDrift = 0.004f;     // widths a second
   Ref<Sprite> ringSolid, ringDashed, coreSolid, coreDashed;
   Color playerColor{0.12f, 0.66f, 1, 1}, enemyColor{1, 0.18f, 0.33f, 1};
   float ringWorldSize = 8.75f, ringWorldLift = 0.5f;

@@ -13,10 +13,18 @@ using Words = PuzzleWords;
 
 constexpr std::size_t podium = 3;
 
-bool IsValidated(const PuzzleData& puzzle) { return puzzle.Status == core::PuzzleStatus::Validated; }
-std::string NoVotes() { return Loc::TOr("communitypz.no_votes", "Aucun vote"); }
-std::string Unrated() { return Loc::TOr("communitypz.diff.unrated", "Non notée"); }
-std::string DifficultyName(float score) { return Util::DifficultyLabel(Util::DifficultyLevel(score)); }
+bool IsValidated(const PuzzleData& puzzle) {
+  return puzzle.Status == core::PuzzleStatus::Validated;
+}
+std::string NoVotes() {
+  return Loc::TOr("communitypz.no_votes", "Aucun vote");
+}
+std::string Unrated() {
+  return Loc::TOr("communitypz.diff.unrated", "Non notée");
+}
+std::string DifficultyName(float score) {
+  return Util::DifficultyLabel(Util::DifficultyLevel(score));
+}
 
 std::string YouPill(const PuzzleData& puzzle) {
   if (!puzzle.YouCompleted) return Loc::TOr("communitypz.you.pill_rated", "NOTÉ");
@@ -82,7 +90,8 @@ void CatalogRowFiller::FillRowUnits(CommunityCatalogRowView& row, const PuzzleDa
   auto add = [&](const std::vector<core::PuzzlePawnData>& side, Color ring) {
     for (const core::PuzzlePawnData& pawn : side)
       if (used < slots && !_cast.IsKing(pawn.PawnId))
-        if (auto unit = row.units[used++]) unit->SetUnit(_cast.ResolvePawn(pawn.PawnId), pawn.Level, ring, pawn.StartsDead);
+        if (auto unit = row.units[used++])
+          unit->SetUnit(_cast.ResolvePawn(pawn.PawnId), pawn.Level, ring, pawn.StartsDead);
   };
   add(puzzle.PlayerPawns, _view.playerRing);
   add(puzzle.EnemyPawns, _view.enemyRing);
@@ -145,8 +154,8 @@ void CatalogPreview::RenderFacts(const PuzzleData& puzzle) {
 void CatalogPreview::OfferReport(const PuzzleData& puzzle) {
   constexpr Vec2 rightMiddle{1, 0.5f};
   constexpr float gap = 8;
-  auto* report = ReportHoverButton::Attach(
-      _view.youBox, [target = ReportTargetOf(puzzle)] { return target; }, rightMiddle, rightMiddle, {-gap, 0});
+  auto* report = ReportHoverButton::Attach(_view.youBox, [target = ReportTargetOf(puzzle)] { return target; },
+                                           rightMiddle, rightMiddle, {-gap, 0});
   if (!report || !report->ButtonRect() || !_view.youBoxText || std::exchange(_mobileReportPlaced, true)) return;
   engine::Transform& text = _view.youBoxText->transform();
   text.SetOffsets(text.OffsetMin(), text.OffsetMax() - Vec2{report->ButtonRect()->transform().Size().x + 2 * gap, 0});

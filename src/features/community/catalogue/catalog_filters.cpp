@@ -22,19 +22,29 @@ constexpr SortWords sortWords[] = {
     {"communitypz.tab.new", "NOUVEAUX", "communitypz.hint.new", "Les derniers publiés"},
     {"communitypz.tab.hard", "LES PLUS DURS",  //
      "communitypz.hint.hard", "Difficulté votée la plus haute (3 votes minimum)"},
-    {"communitypz.tab.gems", "PÉPITES", "communitypz.hint.gems", "Très bien notés mais peu de votes : aide-les à monter"},
+    {"communitypz.tab.gems", "PÉPITES", "communitypz.hint.gems",
+     "Très bien notés mais peu de votes : aide-les à monter"},
     {"communitypz.tab.express", "DÉFIS EXPRESS", "communitypz.hint.express", "Record en 1 ou 2 tours"}};
 
-SortTab SortOfTab(std::size_t index) { return static_cast<SortTab>(std::min(index, std::size(sortWords) - 1)); }
-const SortWords& WordsOf(SortTab sort) { return sortWords[static_cast<int>(sort)]; }
-std::string TabName(SortTab sort) { return Loc::TOr(WordsOf(sort).nameKey, WordsOf(sort).name); }
-std::string TabHint(SortTab sort) { return Loc::TOr(WordsOf(sort).hintKey, WordsOf(sort).hint); }
+SortTab SortOfTab(std::size_t index) {
+  return static_cast<SortTab>(std::min(index, std::size(sortWords) - 1));
+}
+const SortWords& WordsOf(SortTab sort) {
+  return sortWords[static_cast<int>(sort)];
+}
+std::string TabName(SortTab sort) {
+  return Loc::TOr(WordsOf(sort).nameKey, WordsOf(sort).name);
+}
+std::string TabHint(SortTab sort) {
+  return Loc::TOr(WordsOf(sort).hintKey, WordsOf(sort).hint);
+}
 
 std::vector<const content::PawnSO*> ChampionsToFilterBy(const content::PawnDatabase& pawns) {
   net::NetworkManager* network = net::NetworkManager::Instance();
   std::vector<const content::PawnSO*> champions;
   for (const content::PawnSO* pawn : pawns.allPawns) {
-    if (!pawn || !pawn->pawnId || pawn->isKing || pawn->pawnId.Text().starts_with(CatalogFilters::TdPawnPrefix)) continue;
+    if (!pawn || !pawn->pawnId || pawn->isKing || pawn->pawnId.Text().starts_with(CatalogFilters::TdPawnPrefix))
+      continue;
     if (pawns.GetSpellSOBySummonPawnId(pawn->pawnId) || (network && network->champions.IsHidden(pawn->pawnId.Text())))
       continue;
     if (!std::ranges::count(champions, pawn->pawnId, &content::PawnSO::pawnId)) champions.push_back(pawn);
@@ -61,8 +71,8 @@ CatalogFilters::CatalogFilters(CommunityCatalogView& view, CatalogPages& pages, 
       _query.maxTurns = std::clamp(index, 0, MaxRecordOption);
       Changed();
     });
-  for (auto [button, flag] : {std::pair(view.validatedChip, &_query.onlyValidated),
-                              std::pair(view.hideSolvedSwitch, &_query.hideSolved)})
+  for (auto [button, flag] :
+       {std::pair(view.validatedChip, &_query.onlyValidated), std::pair(view.hideSolvedSwitch, &_query.hideSolved)})
     WhenClicked(button, view, [this, flag = flag] {
       *flag = !*flag;
       Changed();

@@ -16,7 +16,9 @@ struct CatalogQuery {
   int maxTurns = 0;
 
   std::string SortKey() const { return std::string(SortKeys[static_cast<int>(sort)]); }
-  bool AnyFilterActive() const { return !appliedSearch.empty() || onlyValidated || maxTurns > 0 || !pawnFilter.empty(); }
+  bool AnyFilterActive() const {
+    return !appliedSearch.empty() || onlyValidated || maxTurns > 0 || !pawnFilter.empty();
+  }
 };
 
 class CatalogPages {

@@ -15,13 +15,17 @@ using ListState = CatalogPages::ListState;
 
 constexpr std::string_view pagesLink = "pages";
 
-std::string LoadingText() { return Loc::TOr("communitypz.loading", "Chargement..."); }
+std::string LoadingText() {
+  return Loc::TOr("communitypz.loading", "Chargement...");
+}
 
 }  // namespace
 
 void CommunityCatalogPanel::Show(Host* host) {
-  if (IsAvailable()) Instance().Open(host);
-  else base::LogWarning("[CommunityCatalog] CommunityCatalogScreen ou son prefab introuvable : fenêtre indisponible.");
+  if (IsAvailable())
+    Instance().Open(host);
+  else
+    base::LogWarning("[CommunityCatalog] CommunityCatalogScreen ou son prefab introuvable : fenêtre indisponible.");
 }
 
 void CommunityCatalogPanel::Hide() {
@@ -158,7 +162,8 @@ void CommunityCatalogPanel::RefreshListState() {
   SetActive(_view->emptyBox, isEmpty);
   if (isEmpty) ExplainEmptyList();
   SetActive(_view->loadMoreButton, !isEmpty && _pages.HasMore());
-  SetText(_view->loadMoreLabel, _pages.AwaitsMore() ? LoadingText() : Loc::TOr("communitypz.load_more", "Charger plus"));
+  SetText(_view->loadMoreLabel,
+          _pages.AwaitsMore() ? LoadingText() : Loc::TOr("communitypz.load_more", "Charger plus"));
   if (!_view->loadMoreButton) return;
   _view->loadMoreButton->isInteractable = !_pages.AwaitsMore();
   _view->loadMoreButton->object().MoveLast();
@@ -173,8 +178,9 @@ void CommunityCatalogPanel::ExplainEmptyList() {
   else if (_pages.State() == ListState::Loading)
     _view->ShowEmptyTexts(LoadingText());
   else if (query.AnyFilterActive())
-    _view->ShowEmptyTexts(Loc::TOr("communitypz.empty.no_match_title", "Aucun puzzle ne correspond"),
-                          Loc::TOr("communitypz.empty.no_match_body", "Essaie une autre recherche ou retire un filtre."));
+    _view->ShowEmptyTexts(
+        Loc::TOr("communitypz.empty.no_match_title", "Aucun puzzle ne correspond"),
+        Loc::TOr("communitypz.empty.no_match_body", "Essaie une autre recherche ou retire un filtre."));
   else if (query.hideSolved)
     _view->ShowEmptyTexts(
         Loc::TOr("communitypz.empty.all_solved_title", "Tout est résolu ici"),

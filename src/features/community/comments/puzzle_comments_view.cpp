@@ -15,7 +15,9 @@ void FillStars(const std::vector<Ref<Picture>>& stars, float interest) {
   for (Ref<Picture> star : stars) SetFill(star, Util::StarFill(Util::OutOfFive(interest), index++));
 }
 
-std::string ValueText(float score) { return score > 0 ? Util::FormatDecimal(Util::OutOfFive(score)) : "-"; }
+std::string ValueText(float score) {
+  return score > 0 ? Util::FormatDecimal(Util::OutOfFive(score)) : "-";
+}
 
 }  // namespace
 
@@ -47,9 +49,9 @@ void PuzzleCommentsView::RenderInterest(const PuzzleRatingSummary& summary) cons
   bool hasVotes = summary.votes > 0;
   SocialUi::Set(interestValueText, ValueText(summary.interest), hasVotes ? interestValueColor : noVoteText);
   FillStars(interestStarFills, summary.interest);
-  SetText(interestCaption,
-          hasVotes ? Util::PluralOr(summary.votes, "commentspz.interest_votes", "Intérêt · {0} vote", "Intérêt · {0} votes")
-                   : Loc::TOr("commentspz.no_votes", "Pas encore de vote"));
+  SetText(interestCaption, hasVotes ? Util::PluralOr(summary.votes, "commentspz.interest_votes", "Intérêt · {0} vote",
+                                                     "Intérêt · {0} votes")
+                                    : Loc::TOr("commentspz.no_votes", "Pas encore de vote"));
 }
 
 void PuzzleCommentsView::RenderDifficulty(const PuzzleRatingSummary& summary) const {

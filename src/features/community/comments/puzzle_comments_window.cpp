@@ -51,7 +51,8 @@ Comments PuzzleCommentsWindow::Sorted(Comments comments, Sort sort) {
 }
 
 PuzzleRatingSummary PuzzleCommentsWindow::Summary(const core::PuzzleData* puzzle, const Comments& comments) {
-  if (puzzle && puzzle->RatingsCount > 0) return {puzzle->RatingInterest, puzzle->RatingDifficulty, puzzle->RatingsCount};
+  if (puzzle && puzzle->RatingsCount > 0)
+    return {puzzle->RatingInterest, puzzle->RatingDifficulty, puzzle->RatingsCount};
   auto [interest, interestVotes] = MeanAndCount(comments, &PuzzleCommentInfo::interest);
   auto [difficulty, difficultyVotes] = MeanAndCount(comments, &PuzzleCommentInfo::difficulty);
   return {interest, difficulty, std::max(interestVotes, difficultyVotes)};
@@ -60,8 +61,10 @@ PuzzleRatingSummary PuzzleCommentsWindow::Summary(const core::PuzzleData* puzzle
 void PuzzleCommentsWindow::Show(const std::string& puzzleId, const std::string& puzzleName,
                                 const core::PuzzleData* puzzle) {
   if (puzzleId.empty()) return;
-  if (IsAvailable()) Instance().Open(puzzleId, puzzleName, puzzle);
-  else base::LogWarning("[PuzzleComments] PuzzleSocialScreen ou son prefab introuvable : fenêtre indisponible.");
+  if (IsAvailable())
+    Instance().Open(puzzleId, puzzleName, puzzle);
+  else
+    base::LogWarning("[PuzzleComments] PuzzleSocialScreen ou son prefab introuvable : fenêtre indisponible.");
 }
 
 void PuzzleCommentsWindow::Hide() {
@@ -154,10 +157,14 @@ void PuzzleCommentsWindow::SpawnRow(const PuzzleCommentInfo& comment) {
 
 std::string PuzzleCommentsWindow::EmptyText() const {
   switch (_state) {
-    case ListState::Loading: return Loc::TOr("commentspz.loading", "Chargement...");
-    case ListState::Ready: return Loc::TOr("commentspz.empty", "Aucun commentaire pour le moment.");
-    case ListState::Error: return Loc::TOr("commentspz.error", "Pas de réponse du serveur. Réessaie plus tard.");
-    default: return Loc::TOr("commentspz.offline", "Pas de connexion au serveur.");
+    case ListState::Loading:
+      return Loc::TOr("commentspz.loading", "Chargement...");
+    case ListState::Ready:
+      return Loc::TOr("commentspz.empty", "Aucun commentaire pour le moment.");
+    case ListState::Error:
+      return Loc::TOr("commentspz.error", "Pas de réponse du serveur. Réessaie plus tard.");
+    default:
+      return Loc::TOr("commentspz.offline", "Pas de connexion au serveur.");
   }
 }
 

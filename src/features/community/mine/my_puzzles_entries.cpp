@@ -18,15 +18,21 @@ struct Stat {
 };
 using Stats = std::array<Stat, 4>;
 
-std::string Title(const PuzzleData& puzzle) { return Words::DisplayTitle(puzzle, Loc::TOr("mypz.untitled", "Sans titre")); }
+std::string Title(const PuzzleData& puzzle) {
+  return Words::DisplayTitle(puzzle, Loc::TOr("mypz.untitled", "Sans titre"));
+}
 std::string Votes(const PuzzleData& puzzle) {
   return Util::PluralOr(puzzle.RatingsCount, "mypz.votes", "{0} vote", "{0} votes");
 }
-std::string Age(const core::DateText& date) { return Util::TryParseUtc(date) ? Util::AgeText(date) : "-"; }
+std::string Age(const core::DateText& date) {
+  return Util::TryParseUtc(date) ? Util::AgeText(date) : "-";
+}
 std::string AgeOfLastChange(const PuzzleData& puzzle) {
   return Age(Util::TryParseUtc(puzzle.UpdatedAt) ? puzzle.UpdatedAt : puzzle.CreatedAt);
 }
-std::string Reason(const PuzzleData& puzzle) { return std::string(base::Trim(puzzle.ModerationMessage)); }
+std::string Reason(const PuzzleData& puzzle) {
+  return std::string(base::Trim(puzzle.ModerationMessage));
+}
 
 std::string Verdict(const PuzzleData& puzzle) {
   std::string reason = engine::EscapeRich(Reason(puzzle));
@@ -93,9 +99,12 @@ std::string Hint(const PuzzleData& puzzle) {
       return Words::HasSolution(puzzle)
                  ? Loc::TOr("mypz.hint.draft_ready", "Solution trouvée : tu peux le publier depuis l'éditeur.")
                  : Loc::TOr("mypz.hint.draft_no_solution", "Lance un test pour trouver une solution avant de publier.");
-    case Published: return WayToValidation(puzzle);
-    case Validated: return Loc::TOr("mypz.hint.validated", "Validé par la communauté. Bravo !");
-    case Hidden: return Loc::TOr("mypz.hint.hidden", "Masqué : les autres joueurs ne le voient plus.");
+    case Published:
+      return WayToValidation(puzzle);
+    case Validated:
+      return Loc::TOr("mypz.hint.validated", "Validé par la communauté. Bravo !");
+    case Hidden:
+      return Loc::TOr("mypz.hint.hidden", "Masqué : les autres joueurs ne le voient plus.");
     case Rejected:
       return reason.empty() ? Loc::TOr("mypz.hint.rejected", "Refusé par la modération.")
                             : Loc::TOr("mypz.hint.rejected_msg", "Refusé par la modération : « {0} »", reason);
@@ -201,9 +210,12 @@ void MyPuzzlesPreview::RenderStats(const PuzzleData& puzzle) {
 
 void MyPuzzlesPreview::RenderHint(const PuzzleData& puzzle) {
   PuzzleBoxColors colors = _view.Refused();
-  if (puzzle.Status == Validated || (puzzle.Status == Draft && Words::HasSolution(puzzle))) colors = _view.Valid();
-  else if (puzzle.Status == Hidden) colors = {_view.hintNeutralFill, _view.hintNeutralBorder, _view.hintNeutralText};
-  else if (puzzle.Status <= Published) colors = {_view.hintGoldFill, _view.hintGoldBorder, _view.hintGoldText};
+  if (puzzle.Status == Validated || (puzzle.Status == Draft && Words::HasSolution(puzzle)))
+    colors = _view.Valid();
+  else if (puzzle.Status == Hidden)
+    colors = {_view.hintNeutralFill, _view.hintNeutralBorder, _view.hintNeutralText};
+  else if (puzzle.Status <= Published)
+    colors = {_view.hintGoldFill, _view.hintGoldBorder, _view.hintGoldText};
   SetText(_view.hintText, Hint(puzzle));
   Util::PaintBox(_view.hintBox, _view.hintText, colors);
 }

@@ -6,11 +6,15 @@
 namespace features {
 namespace {
 
-bool IsConnected() { return net::NetworkManager::Instance() && net::NetworkManager::Instance()->IsConnected(); }
+bool IsConnected() {
+  return net::NetworkManager::Instance() && net::NetworkManager::Instance()->IsConnected();
+}
 
 }  // namespace
 
-bool MyPuzzlesPages::IsBackOnline() const { return _state == ListState::Offline && !Loading() && IsConnected(); }
+bool MyPuzzlesPages::IsBackOnline() const {
+  return _state == ListState::Offline && !Loading() && IsConnected();
+}
 
 void MyPuzzlesPages::Query(bool progressive) {
   StopWaiting();
@@ -20,8 +24,10 @@ void MyPuzzlesPages::Query(bool progressive) {
     _state = ListState::Offline;
     return;
   }
-  if (_puzzles.empty()) _state = ListState::Loading;
-  else _buffer.emplace();
+  if (_puzzles.empty())
+    _state = ListState::Loading;
+  else
+    _buffer.emplace();
   _nextCursor.clear();
   _pagesLoaded = 0;
   _awaitingFull = true;
@@ -54,8 +60,10 @@ bool MyPuzzlesPages::Take(const net::PuzzleListPage& page) {
 
 bool MyPuzzlesPages::GiveUpAfter(float seconds) {
   if (!Loading() || engine::Time().realTime - _sentAt <= seconds) return false;
-  if (_buffer) _buffer.reset();
-  else if (_awaitingFull) _state = ListState::Error;
+  if (_buffer)
+    _buffer.reset();
+  else if (_awaitingFull)
+    _state = ListState::Error;
   StopWaiting();
   return true;
 }

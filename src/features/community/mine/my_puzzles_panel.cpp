@@ -15,23 +15,32 @@ using StatusTab = MyPuzzlesPanel::StatusTab;
 
 constexpr std::string_view pagesLink = "pages";
 
-StatusTab TabAt(std::size_t index) { return std::min(static_cast<StatusTab>(index), StatusTab::Removed); }
+StatusTab TabAt(std::size_t index) {
+  return std::min(static_cast<StatusTab>(index), StatusTab::Removed);
+}
 
 bool InTab(const PuzzleData& puzzle, StatusTab tab) {
   switch (tab) {
-    case StatusTab::Drafts: return puzzle.Status == PuzzleStatus::Draft;
-    case StatusTab::Testing: return puzzle.Status == PuzzleStatus::Published;
-    case StatusTab::Validated: return puzzle.Status == PuzzleStatus::Validated;
-    case StatusTab::Removed: return puzzle.Status >= PuzzleStatus::Hidden;
-    default: return true;
+    case StatusTab::Drafts:
+      return puzzle.Status == PuzzleStatus::Draft;
+    case StatusTab::Testing:
+      return puzzle.Status == PuzzleStatus::Published;
+    case StatusTab::Validated:
+      return puzzle.Status == PuzzleStatus::Validated;
+    case StatusTab::Removed:
+      return puzzle.Status >= PuzzleStatus::Hidden;
+    default:
+      return true;
   }
 }
 
 }  // namespace
 
 void MyPuzzlesPanel::Show(Host* host) {
-  if (IsAvailable()) Instance().Open(host);
-  else base::LogWarning("[MyPuzzles] MyPuzzlesScreen ou son prefab introuvable : fenêtre indisponible.");
+  if (IsAvailable())
+    Instance().Open(host);
+  else
+    base::LogWarning("[MyPuzzles] MyPuzzlesScreen ou son prefab introuvable : fenêtre indisponible.");
 }
 
 void MyPuzzlesPanel::Hide() {
@@ -88,7 +97,8 @@ void MyPuzzlesPanel::Open(Host* host) {
   auto onPage = [this](const net::PuzzleListPage& page) {
     if (_pages.Take(page)) RenderAll();
   };
-  if (auto* network = net::NetworkManager::Instance()) WhileAlive(network->puzzles.OnMyPuzzlesReceived, onPage, pagesLink);
+  if (auto* network = net::NetworkManager::Instance())
+    WhileAlive(network->puzzles.OnMyPuzzlesReceived, onPage, pagesLink);
   SetActive(_view, true);
   _search->RefreshBorder();
   RefreshBadge();

@@ -68,7 +68,9 @@ class MyPuzzlesPanel : public CommunityWindow<MyPuzzlesPanel, MyPuzzlesView> {
   void OnRowClicked(std::size_t index);
   void OnSideClicked(std::size_t index);
   void HandOver(Deed deed, const core::PuzzleData* puzzle);
-  const core::PuzzleData* Visible(std::size_t index) const { return index < _visible.size() ? &_visible[index] : nullptr; }
+  const core::PuzzleData* Visible(std::size_t index) const {
+    return index < _visible.size() ? &_visible[index] : nullptr;
+  }
   const core::PuzzleData* Selected() const { return _choice.In(_visible); }
   PuzzleCast Cast() const { return {_host ? _host->Pawns() : nullptr}; }
 
