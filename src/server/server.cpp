@@ -18,6 +18,9 @@
 #include "server/players/wardrobe_desk.h"
 #include "server/pool/user_pool.h"
 #include "server/puzzles/community_desk.h"
+#include "server/profiles/careers.h"
+#include "server/profiles/made_up_past.h"
+#include "server/profiles/profile_desk.h"
 #include "server/shop/shop_desk.h"
 #include "server/social/chat_desk.h"
 #include "server/social/friends_desk.h"
@@ -87,6 +90,9 @@ struct Server::Parts {
   WatchDesk watchDesk{{actions, connections, matches}};
   LobbyDesk lobbyDesk{{clock, connections, users, matches, data.rules.waits}, actions};
   CommunityDesk communityDesk{{actions, connections, store, clock, users, data}};
+  Careers careers{store, users};
+  ProfileDesk profileDesk{{actions, connections, store, users, careers, data}};
+  MadeUpPast madeUpPast{{store, clock, users, careers, data, random}};
   Circles circles{store};
   FriendsDesk friendsDesk{{actions, connections, clock, users, circles, matches, data}};
   ChatDesk chatDesk{{actions, connections, store, clock, users, circles, friendsDesk}};
@@ -106,6 +112,10 @@ Server::Server(Settings settings) : _isDev(settings.isDev) {
     parts.control.KeepCode(email, code);
     if (mail) mail(email, code);
   };
+  parts.control.makePast = std::bind_front(&MadeUpPast::Play, &parts.madeUpPast);
+  parts.matches.duelPaid.Connect([&parts](const Duel& duel, const Outcome& outcome) {
+    parts.careers.Keep(duel, outcome.winnerId, parts.clock.Now());
+  });
   parts.wardrobeDesk.onDressed = [&parts](const User& user) { parts.lobbyDesk.lobbies.TellLook(user); };
   parts.matches.onSeated = [&parts](const UserId& userId) {
     parts.waitingRoom.Leave(userId);
@@ -121,6 +131,7 @@ Server::Server(Settings settings) : _isDev(settings.isDev) {
   parts.connections.onArrival = [&parts](const UserId& userId) {
     User user = parts.users.Get(userId);
     if (auto ban = parts.moderationDesk.BanOf(userId)) parts.connections.Send(userId, *ban);
+    parts.careers.Begin(userId, parts.clock.Now());
     parts.friendsDesk.Arrived(userId);
     parts.lobbyDesk.lobbies.Arrived(userId);
     if (!std::exchange(user.wasRenamed, false)) return;

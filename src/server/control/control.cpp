@@ -66,6 +66,7 @@ const Control::Command Control::commands[] = {
     {"end", "PLAYER win|loss|draw", &Control::EndMatch},
     {"duel", "PLAYER PLAYER|bot", &Control::StartDuel},
     {"versus", "PLAYER PLAYER|bot [PLAYER|bot] [PLAYER|bot]", &Control::StartVersus},
+    {"past", "PLAYER DUELS RIVAL|bot...", &Control::MakePast},
     {"watch", "WATCHER PLAYER [caster]", &Control::Watch},
     {"stands", "open|closed", &Control::OpenStands},
     {"echo", "on|off", &Control::SetEcho},
@@ -206,6 +207,15 @@ std::string Control::StartVersus(const Words& words) {
   if (words.Count() > 4) throw Mistake("four can play at most");
   std::vector<User> players = TakePlayers(words);
   _parts.matches.StartVersus(players, static_cast<int>(words.Count() - players.size()), _parts.data.rules.turnSeconds);
+  return "";
+}
+
+std::string Control::MakePast(const Words& words) {
+  UserId player = UserCalled(words[0]).id;
+  std::vector<UserId> rivals;
+  for (std::size_t i = 2; i < words.Count(); ++i) rivals.push_back(words[i] == "bot" ? "" : UserCalled(words[i]).id);
+  if (std::ranges::count(rivals, player)) throw Mistake("nobody is their own rival");
+  makePast(player, words.Number(1), rivals);
   return "";
 }
 

@@ -46,6 +46,7 @@ class Control {
   CommunityDesk* communityDesk = nullptr;
 
   void KeepCode(const std::string& email, const std::string& code) { _codes[email] = code; }
+  std::function<void(const UserId& player, int duels, const std::vector<UserId>& rivals)> makePast;
   enum class PoolFault { None, Silent, Empty, Broken };
   PoolFault TakePoolFault();
 
@@ -72,6 +73,7 @@ class Control {
   std::string EndMatch(const Words& words);
   std::string StartDuel(const Words& words);
   std::string StartVersus(const Words& words);
+  std::string MakePast(const Words& words);
   std::string Watch(const Words& words);
   std::string OpenStands(const Words& words);
   std::string SetEcho(const Words& words);

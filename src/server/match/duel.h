@@ -34,6 +34,8 @@ struct Seat {
   bool IsAway() const { return awayUntil > 0; }
 };
 
+Seat SeatOf(const User& user);
+
 struct Duel {
   std::string id;
   std::int64_t seed = 0;

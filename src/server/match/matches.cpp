@@ -8,7 +8,6 @@
 #include "server/store.h"
 
 namespace server {
-namespace {
 
 Seat SeatOf(const User& user) {
   Seat seat{.userId = user.id, .look = user};
@@ -20,8 +19,6 @@ Seat SeatOf(const User& user) {
                 .rankedDraws = user.rankedDraws};
   return seat;
 }
-
-}  // namespace
 
 Matches::Matches(Parts parts) : _parts(parts), _rewards({parts.clock, parts.connections, parts.users, parts.data}) {
   _parts.bots.done = [this](const BotTask& task, const core::PlayerActions& plan) {
@@ -119,6 +116,7 @@ void Matches::Ended(Match& match, const Outcome& outcome) {
   if (match.draft().IsRunning()) return Fade(id, false);
   KeepReplay(_parts.store, match.State());
   _rewards.Pay(match.State(), outcome);
+  duelPaid.Raise(match.State(), outcome);
   Fade(id, true);
 }
 

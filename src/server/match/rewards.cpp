@@ -13,11 +13,11 @@ void Rewards::Pay(const Duel& duel, const Outcome& outcome) {
   for (const Seat& seat : duel.seats) {
     if (seat.bot) continue;
     const Seat& opponent = duel.seats[&seat == &duel.seats[0] ? 1 : 0];
-    double score = outcome.winnerId.empty() ? 0.5 : outcome.winnerId == seat.userId ? 1 : 0;
+    double score = ScoreOf(seat.userId, outcome.winnerId);
     bool isRanked = duel.state.MatchType == core::MatchType::Ranked && !opponent.bot;
     int change = isRanked ? RatingChange(seat.stats.eloRating, opponent.stats.eloRating, score) : 0;
     User user = _parts.users.Get(seat.userId);
-    if (isRanked) ++(score == 1 ? user.rankedWins : score == 0 ? user.rankedLosses : user.rankedDraws);
+    if (isRanked) CountRanked(user, score);
     Pay(std::move(user), static_cast<int>(duel.turns.size()), score, change);
   }
 }

@@ -32,6 +32,14 @@ std::vector<net::LevelRewardInfo> GainXp(User& user, int xp, const Economy& econ
   return reached;
 }
 
+double ScoreOf(const UserId& userId, const UserId& winnerId) {
+  return winnerId.empty() ? 0.5 : winnerId == userId ? 1 : 0;
+}
+
+void CountRanked(User& user, double score) {
+  ++(score == 1 ? user.rankedWins : score == 0 ? user.rankedLosses : user.rankedDraws);
+}
+
 int RatingChange(int own, int others, double score) {
   constexpr double most = 32;
   double expected = 1 / (1 + std::pow(10, (others - own) / 400.0));

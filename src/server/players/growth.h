@@ -15,5 +15,7 @@ std::vector<net::LevelRewardInfo> GainXp(User& user, int xp, const Economy& econ
 
 // What a match between two ratings changes; `score` is 1 for a win, 0.5 for a draw, 0 for a loss.
 int RatingChange(int own, int others, double score);
+double ScoreOf(const UserId& userId, const UserId& winnerId);  // without a winner it is a draw
+void CountRanked(User& user, double score);
 
 }  // namespace server

@@ -1,0 +1,147 @@
+#include "server/profiles/profile_desk.h"
+
+#include "base/date.h"
+#include "base/maths.h"
+#include "base/text.h"
+#include "net/wire/answers.h"
+#include "net/wire/server_message.h"
+#include "server/actions.h"
+#include "server/connections/connections.h"
+#include "server/players/growth.h"
+#include "server/players/users.h"
+#include "server/profiles/careers.h"
+#include "server/store.h"
+
+namespace server {
+namespace {
+
+constexpr int longestPage = 50;
+
+struct HistoryPage {
+  std::string userId, filter;
+  std::vector<core::MatchRecord> matches;
+  std::map<std::string, std::string> opponentAvatars, opponentBorders, opponentNameStyles;
+  std::string lastKey;
+  FIELDS(HistoryPage, userId, filter, matches, opponentAvatars, opponentBorders, opponentNameStyles, lastKey)
+
+  void AddLook(const User& opponent) {
+    if (!opponent.Exists()) return;
+    opponentAvatars[opponent.id] = opponent.avatarId;
+    opponentBorders[opponent.id] = opponent.borderId;
+    opponentNameStyles[opponent.id] = opponent.nameStyleId;
+  }
+};
+
+bool Passes(const core::MatchRecord& match, std::string_view filter) {
+  if (filter == "ranked") return match.MatchType == "Ranked";
+  if (filter == "tournament") return match.MatchType == "Tournament";
+  return filter != "casual" || match.MatchType == "Friendly";
+}
+
+bool IsOnLadder(const User& user) { return user.rankedWins + user.rankedDraws + user.rankedLosses > 0; }
+
+}  // namespace
+
+struct ProfileDesk::Request {
+  std::string userId;  // empty: the sender
+  std::string filter = "all";
+  net::Text lastKey;
+  int limit = 20;
+  FIELDS(Request, userId, filter, lastKey, limit)
+
+  const UserId& Subject(const UserId& sender) const { return userId.empty() ? sender : userId; }
+};
+
+ProfileDesk::ProfileDesk(const Parts& parts) : _parts(parts) {
+  parts.actions.On<Request>("getPlayerProfile", [this](const UserId& sender, const Request& ask) {
+    TellProfile(sender, ask.Subject(sender));
+  });
+  parts.actions.On<Request>("getMatchHistory", std::bind_front(&ProfileDesk::TellHistory, this));
+}
+
+// --- profiles ---
+
+void ProfileDesk::TellProfile(const UserId& sender, const UserId& userId) {
+  User user = _parts.users.Get(userId);
+  net::PlayerProfileAnswer answer{.userId = userId, .found = user.Exists()};
+  if (answer.found) {
+    answer.profile = ProfileOf(user);
+    answer.profile->isSelf = userId == sender;
+    telling.Raise(*answer.profile);
+  }
+  _parts.connections.Send(sender, net::ServerMessage{.type = "playerProfile"}, base::WriteJson(answer));
+}
+
+net::PlayerProfileInfo ProfileDesk::ProfileOf(const User& user) {
+  net::PlayerProfileInfo profile{.userId = user.id,
+                                 .username = user.username,
+                                 .avatarId = user.avatarId,
+                                 .borderId = user.borderId,
+                                 .nameStyleId = user.nameStyleId,
+                                 .plateId = user.plateId,
+                                 .kingSkinId = user.kingSkinId,
+                                 .ridozId = user.ridozId,
+                                 .boatId = user.boatId,
+                                 .throneChampions = user.selectedChampions,
+                                 .throneSkins = user.selectedChampionSlotSkins,
+                                 .level = user.level,
+                                 .xp = user.xp,
+                                 .xpForNextLevel = XpForNextLevel(_parts.data.economy, user.level),
+                                 .online = _parts.connections.IsOnline(user.id),
+                                 .unlockedPawns = user.unlockedPawns,
+                                 .unlockedItems = user.unlockedItems,
+                                 .eloRating = user.eloRating,
+                                 .seasonWins = user.rankedWins,
+                                 .seasonLosses = user.rankedLosses,
+                                 .seasonDraws = user.rankedDraws};
+  AddCareer(profile);
+  AddRank(profile, user);
+  return profile;
+}
+
+void ProfileDesk::AddCareer(net::PlayerProfileInfo& profile) {
+  Career career = _parts.careers.Get(profile.userId);
+  if (career.createdAt) profile.createdAt = base::IsoText(career.createdAt);
+  profile.playSeconds = career.playSeconds;
+  profile.games = career.games;
+  profile.wins = career.wins;
+  profile.draws = career.draws;
+  profile.losses = career.losses;
+  profile.bestStreak = career.bestStreak;
+  profile.currentStreak = career.currentStreak;
+  profile.avgTurns = static_cast<double>(career.turns) / std::max(career.games, 1);
+  profile.form = std::move(career.form);
+  profile.champions = std::move(career.champions);
+  profile.eloSeries = std::move(career.eloSeries);
+  profile.seasons = std::move(career.seasons);
+}
+
+// Equal ratings share a place.
+void ProfileDesk::AddRank(net::PlayerProfileInfo& profile, const User& user) {
+  int better = 0;
+  for (const UserId& id : _parts.store.Ids("user")) {
+    User other = _parts.users.Get(id);
+    if (!IsOnLadder(other)) continue;
+    ++profile.totalRanked;
+    better += other.eloRating > user.eloRating;
+  }
+  if (IsOnLadder(user)) profile.rank = better + 1;
+}
+
+// --- histories ---
+
+void ProfileDesk::TellHistory(const UserId& sender, const Request& ask) {
+  HistoryPage page{ask.Subject(sender), ask.filter};
+  int end = _parts.careers.Get(page.userId).games + 1;
+  int before = base::Clamp(base::ParseNumber<int>(ask.lastKey.value_or("")).value_or(end), 1, end);
+  for (int number = before - 1; number > 0 && page.lastKey.empty(); --number) {
+    auto match = _parts.careers.Match(page.userId, number);
+    if (!match || !Passes(*match, ask.filter)) continue;
+    if (std::ssize(page.matches) == base::Clamp(ask.limit, 1, longestPage)) page.lastKey = page.matches.back().SortKey;
+    else page.matches.push_back(std::move(*match));
+  }
+  for (const core::MatchRecord& match : page.matches) page.AddLook(_parts.users.Get(match.OpponentId));
+  _parts.connections.Send(sender, net::ServerMessage{.type = "matchHistory"}, base::WriteJson(page));
+}
+
+}  // namespace server
