@@ -8,6 +8,7 @@
 #include "app/benches/online.h"
 #include "app/benches/pages.h"
 #include "app/benches/puzzle_play.h"
+#include "app/benches/profile.h"
 #include "app/benches/resolution.h"
 #include "app/benches/sign_in.h"
 #include "app/benches/social.h"
@@ -36,6 +37,7 @@ std::span<const engine::Bench> Benches() {
       {"social", "friends, empty, requests, add, older, invite, invitation, toast, report, rename, banned, blocked",
        nullptr, nullptr, &ShowSocial},
       {"community", "players' puzzles: catalogue, cells, comments, older, mine, empty", nullptr, nullptr, &ShowCommunity},
+      {"profile", "own, history, friend, card, new, missing", nullptr, nullptr, &ShowProfile},
       {"lobby", "the lobby page: bot, host, guest, four, search, found, tournament", nullptr, nullptr, &ShowLobby},
       {"draft", "a draft on a stand-in: versus, auto, watch, older", nullptr, nullptr, &ShowDraft},
       {"online", "a match on a stand-in: duel, watch, cast, versus; or local-versus", nullptr, nullptr, &ShowOnlineMatch},

@@ -4,6 +4,7 @@
 #include "features/collection/collection_setup.h"
 #include "features/puzzles/puzzle_play_setup.h"
 #include "features/community/community_setup.h"
+#include "features/profile/profile_setup.h"
 #include "features/shop/shop_setup.h"
 #include "features/social/social_setup.h"
 #include "features/throne_room/throne_room_setup.h"
@@ -19,6 +20,7 @@ void RegisterFeatures() {
   RegisterTrailerStudio();
   RegisterCollection();
   RegisterCommunity();
+  RegisterProfile();
   RegisterShop();
   RegisterPuzzlePlay();
   RegisterWardrobe();

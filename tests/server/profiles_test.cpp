@@ -1,3 +1,4 @@
+#include "base/text.h"
 #include "duel_clients.h"
 #include "net/wire/answers.h"
 

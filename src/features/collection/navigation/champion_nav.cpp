@@ -8,6 +8,7 @@
 #include "features/collection/preview/preview_window.h"
 #include "features/collection/sheet/champion_sheet.h"
 #include "features/collection/skins/splash_stage.h"
+#include "features/profile/profile_screen_so.h"
 #include "features/shop/parts.h"
 #include "ui/loc/loc.h"
 #include "ui/rig/animated_splash.h"
@@ -28,7 +29,9 @@ void ChampionNeighborButtonView::Show(const content::PawnSO* champion) {
 void ChampionNeighborButtonView::Fill() {
   if (!_shown) return;
   Ref<Sprite> art = _shown->DefaultSkin() ? content::Load(_shown->DefaultSkin()->splashArt) : nullptr;
-  if (splashFrame && art) splashFrame->Set(headFocus, headZoom, art->size.x / art->size.y);
+  Ref<ProfileScreenSO> framings = ProfileScreenSO::Load();
+  Vec2 head = framings ? framings->FramingFor(_shown->pawnId.Text()).headFocus : headFocus;
+  if (splashFrame && art) splashFrame->Set(head, headZoom, art->size.x / art->size.y);
   else if (splashFrame) splashFrame->Set({0.5f, 0.5f}, 1, 1);
   ShowSprite(splash, art ? art : content::Load(_shown->GetPortrait(core::EvolutionLevel::Bronze)));
   SetText(nameText, _shown->LocalizedName());

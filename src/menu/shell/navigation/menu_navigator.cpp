@@ -58,9 +58,12 @@ const MenuPage* MenuNavigator::CurrentRecord() const {
 void MenuNavigator::RegisterPage(std::string_view pageName, Ref<Object> pageObject, bool hideBackgroundTopBar) {
   if (pageName.empty() || !pageObject) return;
   auto known = std::ranges::find(_pages, pageName, &MenuPage::pageName);
+  auto renamed = std::ranges::find(_pages, pageObject, &MenuPage::pageObject);
   if (known != _pages.end()) known->pageObject = pageObject;
+  else if (renamed != _pages.end()) renamed->pageName = pageName;
   else _pages.push_back({std::string(pageName), pageObject, false, hideBackgroundTopBar});
   if (pageObject != _currentPage) PageFades::HideNow(pageObject);
+  else UpdateBackStrip();
 }
 
 bool MenuNavigator::HasPage(std::string_view pageName) const {

@@ -1,0 +1,77 @@
+#include "features/profile/champions/profile_champion_detail.h"
+
+#include "content/device/device_platform.h"
+#include "features/profile/champions/profile_champion_row_view.h"
+#include "features/profile/profile_champions.h"
+#include "features/profile/profile_screen_so.h"
+#include "features/profile/profile_style.h"
+#include "ui/loc/loc.h"
+#include "ui/sound/sound_manager.h"
+
+namespace features {
+
+using ui::Loc, ui::SoundManager, ui::Sounds;
+
+bool ProfileChampionDetail::IsAvailable() {
+  Ref<ProfileScreenSO> screen = ProfileScreenSO::Load();
+  return screen && screen->championDetailPrefab;
+}
+
+void ProfileChampionDetail::Show(Part pageRoot, const net::ChampionCareer& career) {
+  if (!IsAvailable() || !pageRoot) return;
+  Close();
+  Ref<ProfileScreenSO> screen = ProfileScreenSO::Load();
+  auto layout = content::DevicePlatform::Pick(screen->championDetailPrefab, screen->championDetailPrefabMobile);
+  _open = Spawn(layout, pageRoot)->Get<ProfileChampionDetail>();
+  if (_open) _open->Fill(career);
+  SoundManager::Sfx(&Sounds::windowOpen);
+}
+
+void ProfileChampionDetail::Close() {
+  if (!_open) return;
+  SoundManager::Sfx(&Sounds::windowClose);
+  Destroy(_open);
+}
+
+void ProfileChampionDetail::Fill(const net::ChampionCareer& career) {
+  constexpr float widerThanCard = 0.8f;
+  for (Ref<Button> button : {dimButton, closeButton}) WhenClicked(button, *this, &ProfileChampionDetail::Close);
+  ProfileChampions::ShowSplash(splash, career.id, widerThanCard);
+  const content::PawnSO* champion = ProfileChampions::Find(career.id);
+  const content::SkinSO* skin = champion ? champion->DefaultSkin() : nullptr;
+  if (skin && skin->collectionBackLight.a > 0) SetColor(backLight, skin->collectionBackLight);
+
+  SetText(nameText, ProfileChampions::NameOf(career.id));
+  std::string games = Loc::TOr("profile.eternals.sub", "{0} parties · {1} % de victoires", career.games,
+                               ProfileStyle::WinRate(career.wins, career.games));
+  SetText(subText, career.lastPlayed.empty() ? games : games + " · " + ProfileChampionRowView::LastPlayed(career));
+  FillCounters(career);
+  SetText(challengesTitle, Loc::TOr("profile.eternals.title", "DÉFIS DU CHAMPION"));
+  ProfileChallengeRowView::FillAll(challenges, career);
+  SetText(footnoteText, Loc::TOr("profile.eternals.footnote",
+                                 "Comptés en partie classée, en tournoi et contre un bot. Les éliminations et morts "
+                                 "viennent de l'historique des parties."));
+}
+
+void ProfileChampionDetail::FillCounters(const net::ChampionCareer& career) {
+  using core::ChampionChallenges;
+  auto recorded = [&career](int count) { return career.statGames < 1 ? "-" : std::to_string(count); };
+  auto eternal = [&career](std::string_view counter) { return std::to_string(EternalOf(career, counter)); };
+  const std::pair<std::string, std::string> cells[] = {
+      {Loc::TOr("profile.eternals.count.games", "Parties"), std::to_string(career.games)},
+      {Loc::TOr("profile.eternals.count.wins", "Victoires"), std::to_string(career.wins)},
+      {Loc::TOr("profile.eternals.count.kills", "Éliminations"), recorded(career.kills)},
+      {Loc::TOr("profile.eternals.count.deaths", "Morts"), recorded(career.deaths)},
+      {Loc::TOr("profile.eternals.count.evolves", "Montées de niveau"), eternal(ChampionChallenges::Evolves)},
+      {Loc::TOr("profile.eternals.count.casts", "Sorts lancés"), eternal(ChampionChallenges::Casts)},
+      {Loc::TOr("profile.eternals.count.energy", "Énergie ramassée"), eternal(ChampionChallenges::Energy)},
+      {Loc::TOr("profile.eternals.count.duels", "Duels gagnés"), eternal(ChampionChallenges::Duels)}};
+  for (std::size_t i = 0; i < counters.size(); ++i) {
+    SetActive(counters[i], i < std::size(cells));
+    if (!counters[i] || i >= std::size(cells)) continue;
+    SetText(counters[i]->labelText, cells[i].first);
+    SetText(counters[i]->valueText, cells[i].second);
+  }
+}
+
+}  // namespace features

@@ -1,0 +1,85 @@
+#include "features/profile/history/past_match_viewer.h"
+
+#include "base/log.h"
+#include "match/end/report/match_report_panel.h"
+#include "match/orchestration/history/replay_controller.h"
+#include "ui/loc/loc.h"
+#include "ui/notice/error_toast.h"
+
+namespace features {
+namespace {
+
+using match::GameOverResult, match::ReplayController, match::ReplaySession, ui::Loc;
+
+ReplayController::Session PlayAgain(const net::ReplayPayload& payload, const std::string& gameId) {
+  try {
+    return std::make_shared<const ReplaySession>(payload);
+  } catch (const std::exception& error) {
+    base::LogWarning("[Replay] partie " + gameId + " illisible : " + error.what());
+    return nullptr;
+  }
+}
+
+std::string KingSkinIn(const ReplaySession& session, base::Name playerId) {
+  for (const core::Pawn& pawn : session.StartState().Pawns)
+    if (pawn.IsKing && pawn.PlayerId == playerId) return pawn.SkinId.String();
+  return {};
+}
+
+match::ReportPlayer OwnerOf(const net::MatchHistoryEntry& entry, const ShownPlayer& player,
+                            const ReplaySession& session) {
+  const net::PlayerProfileInfo& profile = net::OrEmpty(player.profile);
+  const base::Name* recordedName = session.Report.PlayerNames.Find(entry.UserId);
+  bool isRated = PastMatch::IsRated(entry);
+  return {.name = recordedName ? recordedName->String() : profile.username,
+          .avatarId = profile.avatarId,
+          .borderId = player.BorderId(),
+          .nameStyleId = player.NameStyleId(),
+          .level = profile.level,
+          .elo = isRated ? entry.EloAfter - entry.EloChange : 0,
+          .eloAfter = isRated ? entry.EloAfter : 0,
+          .kingSkin = KingSkinIn(session, entry.UserId)};
+}
+
+GameOverResult OutcomeOf(const net::MatchHistoryEntry& entry) {
+  return entry.IsDraw() ? GameOverResult::Draw : entry.Won() ? GameOverResult::Victory : GameOverResult::Defeat;
+}
+
+}  // namespace
+
+void PastMatchViewer::Replay(const net::ReplayPayload& payload) const {
+  auto session = PlayAgain(payload, entry.GameId);
+  if (!session) return TellUnavailable();
+  std::string context =
+      ReplayController::Context(PastMatch::ModeLabel(entry, true), PastMatch::EndOf(entry), session->TurnCount());
+  if (!ReplayController::Begin(session, entry.UserId, player.userId, context)) TellUnavailable();
+}
+
+void PastMatchViewer::Report(const net::ReplayPayload& payload) const {
+  auto session = PlayAgain(payload, entry.GameId);
+  if (!session) return TellUnavailable();
+  base::Name them = session->Report.OtherPlayer(entry.UserId).value_or(base::Name());
+  match::ReportContext context{.me = entry.UserId,
+                               .them = them,
+                               .outcome = OutcomeOf(entry),
+                               .resultText = PastMatch::ResultLabel(entry),
+                               .resultColor = PastMatch::ResultColor(entry),
+                               .matchType = PastMatch::ModeLabel(entry, false),
+                               .mePlayer = OwnerOf(entry, player, *session),
+                               .themPlayer = {.name = entry.OpponentName,
+                                              .avatarId = opponent.avatarId,
+                                              .borderId = opponent.borderId,
+                                              .nameStyleId = opponent.nameStyleId,
+                                              .kingSkin = KingSkinIn(*session, them)}};
+  if (!match::MatchReportPanel::Show(session->Report, std::move(context))) TellUnavailable();
+}
+
+void PastMatchViewer::TellUnavailable(bool isTooOld) {
+  ui::ErrorToast::ShowMessage(
+      Loc::TOr("toast.title.replay", "Replay indisponible"),
+      isTooOld ? Loc::TOr("replay.unavailable_old",
+                          "Le replay et le rapport n'existent que pour les parties jouées depuis le 30 septembre 2026.")
+               : Loc::TOr("replay.unavailable", "Replay introuvable pour cette partie."));
+}
+
+}  // namespace features

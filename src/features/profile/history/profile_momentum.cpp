@@ -1,0 +1,85 @@
+#include "features/profile/history/profile_momentum.h"
+
+#include "base/maths.h"
+#include "features/profile/history/key_moments.h"
+#include "features/profile/profile_screen_so.h"
+#include "features/profile/profile_style.h"
+#include "features/shop/parts.h"
+#include "features/social/social_ui.h"
+#include "ui/loc/loc.h"
+
+namespace features {
+namespace {
+
+using ui::Loc;
+
+constexpr float middleLine = 0.5f;
+
+Ref<Sprite> MomentIcon(std::string_view kind) {
+  Ref<ProfileScreenSO> screen = ProfileScreenSO::Load();
+  if (!screen) return nullptr;
+  if (kind == "Kill") return screen->momentKillIcon;
+  if (kind == "Death") return screen->momentDeathIcon;
+  if (kind == "Evolve") return screen->momentEvolveIcon;
+  if (kind == "Revive") return screen->momentReviveIcon;
+  return kind == "Hook" || kind == "Swap" ? screen->momentMoveIcon : nullptr;
+}
+
+}  // namespace
+
+MomentumCurve MomentumCurve::Of(std::span<const float> momentum, int turnCount) {
+  constexpr float leastScale = 0.6f, reach = 0.45f, leastSwing = 0.3f, leastSwingOfScale = 0.25f;
+  float scale = leastScale, largestJump = 0;
+  for (float lead : momentum) scale = std::max(scale, std::abs(lead));
+
+  std::size_t last = momentum.size() - 1;
+  MomentumCurve curve{.turns = turnCount > 0 ? turnCount : static_cast<int>(last)};
+  for (std::size_t i = 0; i <= last; ++i) {
+    curve.points.push_back({static_cast<float>(i) / static_cast<float>(last), middleLine + reach * momentum[i] / scale});
+    float jump = i > 0 ? std::abs(momentum[i] - momentum[i - 1]) : 0;
+    if (jump > largestJump) largestJump = jump, curve.swing = i;
+  }
+  if (largestJump < std::max(leastSwing, leastSwingOfScale * scale)) curve.swing = 0;
+  return curve;
+}
+
+int MomentumCurve::TurnOf(std::size_t point) const {
+  return std::max(1, base::Round(static_cast<double>(point) * turns / static_cast<double>(points.size() - 1)));
+}
+
+void ProfileMomentum::DrawMomentum(const net::MatchHistoryEntry& match) {
+  if (!detailMomentumGraph) return;
+  MomentumCurve curve = MomentumCurve::Of(match.Momentum, match.TurnCount);
+  detailMomentumGraph->areaBaseline = middleLine;
+  ui::SetPoints(detailMomentumGraph, curve.points);
+  std::string swing = Loc::TOr("profile.momentum_swing", "Tour {0} : le plus gros tournant de la partie",
+                               curve.TurnOf(curve.swing));
+  SetText(detailMomentumCaption, curve.swing > 0 ? swing : "");
+  SetText(detailMomentumStartText, Loc::TOr("profile.momentum_start", "Début"));
+  SetText(detailMomentumEndText, Loc::TOr("profile.momentum_turn", "Tour {0}", curve.turns));
+  DrawMomentMarkers(match, curve);
+  SocialUi::SetOrHide(detailMomentsText, KeyMoments::Tell(match.Moments));
+  SetActive(detailMomentumMarker, curve.swing > 0);
+  ProfileStyle::PinUpright(detailMomentumMarker, curve.points[curve.swing].x);
+}
+
+// Those of one turn stand on top of each other.
+void ProfileMomentum::DrawMomentMarkers(const net::MatchHistoryEntry& match, const MomentumCurve& curve) {
+  constexpr float smallestIcon = 8, stackStep = 0.85f, aboveCurve = 4;
+  DestroyAll(_momentMarkers);
+  float size = std::max(smallestIcon, momentIconSize);
+  std::vector<float> stacked(curve.points.size());
+  for (const net::MatchMomentEntry& moment : match.Moments) {
+    Ref<Sprite> icon = MomentIcon(moment.Kind);
+    Picture* marker = icon ? ShowCopy(momentTemplate, detailMomentumGraph, "Moment_" + moment.Kind) : nullptr;
+    if (!marker) continue;
+    std::size_t point = std::min(static_cast<std::size_t>(std::max(moment.Turn, 0)), curve.points.size() - 1);
+    ProfileStyle::Pin(marker, curve.points[point], {0, size * stackStep * stacked[point]++ + aboveCurve});
+    SetSize(marker, {size, size});
+    SetSprite(marker, icon);
+    SetColor(marker, KeyMoments::GoodForMe(moment) ? ProfileStyle::MineTone : ProfileStyle::TheirTone);
+    _momentMarkers.push_back(marker);
+  }
+}
+
+}  // namespace features

@@ -1,0 +1,27 @@
+#pragma once
+// The first tab: who the player is, four numbers, the rating over time, recent results, and the champions.
+
+#include "features/profile/champions/profile_champion_cards.h"
+#include "features/profile/overview/profile_identity.h"
+#include "features/profile/overview/profile_rating_graph.h"
+#include "features/profile/profile_widgets.h"
+
+namespace features {
+
+struct ProfileOverview : Component {
+  Ref<ProfileIdentity> identity;
+  Ref<Text> eloValue, eloSub, recordValue, recordSub, winRateValue, winRateSub, streakValue, streakSub;
+  Ref<ProfileFormStrip> formContainer;
+  Ref<ProfileChampionCards> champions;
+  Ref<ProfileRatingGraph> rating;
+  FIELDS(ProfileOverview, identity, eloValue, eloSub, recordValue, recordSub, winRateValue, winRateSub, streakValue,
+         streakSub, formContainer, champions, rating)
+
+  void Wire(const ShownPlayer& player);  // who outlives this
+  void Fill(const net::PlayerProfileInfo& profile);
+
+ private:
+  void FillNumbers(const net::PlayerProfileInfo& profile);
+};
+
+}  // namespace features
