@@ -1,3 +1,4 @@
+#include "app/player_in_match.h"
 #include "app/social/among_friends.h"
 #include "features/profile/champions/profile_champion_detail.h"
 #include "features/profile/profile_champions.h"
@@ -177,6 +178,21 @@ TEST_CASE("a match of the history opens as a report, and as a replay that leads 
   REQUIRE(game.IsOpen());
   game.Act("click TOUTES; click detailOpponentButton");
   CHECK(game.shown().profile.value().username == "Bob");
+}
+
+TEST_CASE("a duel that was just played stands in the history") {
+  PlayerInMatch ann;
+  ann.StartDuel().playsByItself = true;
+  ann.Submit();
+  ann.WaitUntilPlanning(1);
+  REQUIRE(ann.standIn.Command("end Ann win") == "ok");
+  ann.WaitForEndScreen();
+  ann.Do("click lobbyButton");
+  ann.RunUntil([] { return menu::MenuNavigator::Instance(); });
+  ann.Run(1);
+  REQUIRE(ProfilePage::Open(ann.network().UserId(), ProfilePage::History));
+  ann.Do("wait 0.4; click TOUTES; wait 0.2");
+  CHECK((ann.Shows("VICTOIRE") && ann.Shows("il y a 1 min · 1 tours") && ann.Shows("BOB") && ann.Shows("0 / 0")));
 }
 
 TEST_CASE("the profile follows a change of language") {

@@ -104,7 +104,9 @@ void ProfileIdentity::SetupNameActions() {
   auto* report = ReportHoverButton::Attach(usernameText, [target] { return target; }, leftMiddle, leftMiddle, {});
   bool isReportable = report && report->ButtonRect() && target.IsReportable();
   usernameText->isPointerTarget = isReportable;
-  usernameText->margins.right = isReportable ? report->ButtonRect()->transform().Size().x + MobileReportGap : 0;
+  Part behindName = isReportable ? Part(report->ButtonRect()) : renameButton;
+  bool needsRoom = isReportable || (renameButton && renameButton->object().IsActiveSelf());
+  usernameText->margins.right = needsRoom ? behindName->transform().Size().x + MobileReportGap : 0;
   if (isReportable) report->FollowTextEnd(usernameText, MobileReportGap);
   else if (report) report->StopFollow();
 }
