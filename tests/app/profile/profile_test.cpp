@@ -3,6 +3,7 @@
 #include "features/profile/champions/profile_champion_detail.h"
 #include "features/profile/profile_champions.h"
 #include "features/profile/profile_page.h"
+#include "match/end/match_end_screen.h"
 #include "match/end/report/match_report_panel.h"
 #include "match/orchestration/history/replay_bar_view.h"
 #include "match/orchestration/history/replay_controller.h"
@@ -107,8 +108,9 @@ TEST_CASE("a card turns under the mouse and opens its champion, until Escape") {
   for (const char* id : {"tioo", "shark", "sakor", "kyria", "joel", "gobgg"}) profile.champions.push_back({id, 1});
   game.HearProfile(profile);
   CHECK((!game.IsActive("Card_jeel") && game.IsActive("Card_joel") && !game.IsActive("Card_gobgg")));
-  game.Act("click Card_wakz");
+  game.Act("move Card_wakz");
   CHECK((game.Shows("7 V · 0 N · 3 D") && !game.Shows("mort par partie")));
+  game.Act("click Card_wakz");
   CHECK((ProfileChampionDetail::IsOpen() && game.Shows("150 · palier maximum") && game.Shows("0 / 3")));
   game.Act("key Escape");
   CHECK((!ProfileChampionDetail::IsOpen() && game.IsOpen()));
@@ -143,7 +145,7 @@ TEST_CASE("the history grows page by page, and takes only what it asked for") {
 
   game.Act("click detailReplayButton");
   CHECK((game.Shows("Replay introuvable") && game.Shows("REVOIR LA PARTIE")));
-  game.Act("click TOURNOIS");
+  game.Act("click AMICALES");
   CHECK((game.Rows() == 0 && !game.IsActive("detailRoot")));
 }
 
@@ -186,7 +188,7 @@ TEST_CASE("a duel that was just played stands in the history") {
   ann.Submit();
   ann.WaitUntilPlanning(1);
   REQUIRE(ann.standIn.Command("end Ann win") == "ok");
-  ann.WaitForEndScreen();
+  ann.RunUntil(&match::MatchEndScreen::IntroDone);
   ann.Do("click lobbyButton");
   ann.RunUntil([] { return menu::MenuNavigator::Instance(); });
   ann.Run(1);

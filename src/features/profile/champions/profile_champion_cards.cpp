@@ -19,8 +19,7 @@ void ProfileCardsFit::Refit() {
   for (Object* child : object().Children()) {
     auto* card = child->Get<ProfileChampionRowView>();
     if (!card) continue;
-    bool saysWidth = card->layout && card->layout->preferred.x > 0;
-    float width = saysWidth ? card->layout->preferred.x : child->transform().Size().x;
+    float width = card->Layout().preferred.x > 0 ? card->Layout().preferred.x : child->transform().Size().x;
     bool fits = room + tolerance >= used + width;
     child->SetActive(fits);
     if (fits) used += spacing + width;
@@ -56,9 +55,8 @@ void ProfileChampionCards::SizeCards() {
   if (_cards.empty()) return;
   auto mostGames = static_cast<float>(std::ranges::max(_cards, {}, &PlayedCard::games).games);
   for (const auto& [card, games] : _cards)
-    if (card->layout)
-      card->layout->min.y = card->layout->preferred.y =
-          base::Lerp(championCardMinHeight, championCardMaxHeight, static_cast<float>(games) / mostGames);
+    card->Layout().min.y = card->Layout().preferred.y =
+        base::Lerp(championCardMinHeight, championCardMaxHeight, static_cast<float>(games) / mostGames);
 }
 
 }  // namespace features

@@ -9,15 +9,15 @@ namespace features {
 struct ProfileChampionRowView : Component {
   Ref<Picture> portrait;
   Ref<Text> nameText, gamesText;
-  Ref<engine::LayoutElement> layout;
   Ref<Text> backNameText, backWinRateText, backWinRateLabel, backRecordText, backKdText, backLastText;
   Ref<Text> backChallengesTitle;
   Ref<engine::LayoutElement> barWins, barDraws, barLosses;
   std::vector<Ref<ProfileChallengeRowView>> backChallenges;
-  FIELDS(ProfileChampionRowView, portrait, nameText, gamesText, layout, backNameText, backWinRateText,
+  FIELDS(ProfileChampionRowView, portrait, nameText, gamesText, backNameText, backWinRateText,
          backWinRateLabel, backRecordText, backKdText, backLastText, backChallengesTitle, barWins, barDraws, barLosses,
          backChallenges)
 
+  engine::LayoutElement& Layout() { return object().GetOrAdd<engine::LayoutElement>(); }
   void Fill(const net::ChampionCareer& career);
   static std::string LastPlayed(const net::ChampionCareer& career);  // empty where it is not known
 
