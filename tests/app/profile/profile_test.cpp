@@ -45,7 +45,7 @@ struct AtProfile : AmongFriends {
 
 TEST_CASE("the player card leads to the own profile, where name and avatar can be changed") {
   AtProfile game;
-  game.Act("click avatarButton; wait 0.3");
+  game.Act("click AvatarEditHit; wait 0.3");
   CHECK(game.Sent(R"("getPlayerProfile","userId":"")") == 1);
   CHECK((game.Shows("pas encore classé") && game.Shows("NIVEAU 1 · 0 / 40 XP") && game.Shows("Aucun champion")));
   CHECK(!game.IsActive("addFriendButton"));
