@@ -3,6 +3,7 @@
 #include "features/profile/champions/profile_champion_detail.h"
 #include "features/profile/profile_champions.h"
 #include "features/profile/profile_page.h"
+#include "features/throne_room/throne_visit_card.h"
 #include "match/end/match_end_screen.h"
 #include "match/end/report/match_report_panel.h"
 #include "match/orchestration/history/replay_bar_view.h"
@@ -83,6 +84,15 @@ TEST_CASE("a stranger can be asked once for friendship, and reported") {
   CHECK(game.Sent("\"sendFriendRequest\"") == 1);
   game.Act("click ReportButton");
   CHECK(game.IsActive("submitButton"));
+}
+
+TEST_CASE("another player's throne room is visited from the profile, and left to it") {
+  AtProfile game;
+  game.Open(game.bob.UserId());
+  game.Act("click throneRoomButton; wait 2");
+  CHECK(game.world().Find<ThroneVisitCard>());
+  game.Act("key Escape; wait 2");
+  CHECK((game.IsOpen() && !game.world().Find<ThroneVisitCard>() && game.shown().userId == game.bob.UserId()));
 }
 
 TEST_CASE("only the profile that was asked for is shown") {

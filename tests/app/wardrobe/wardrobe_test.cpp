@@ -31,7 +31,8 @@ TEST_CASE("an avatar and a king skin are equipped by clicks, and the server keep
   Dressing game({"avatar_3", "roiFantome", "plate_bois"});
   CHECK(ui::PipCounts::Of(ui::PipSource::NewAvatars) == 3);  // the skin is an avatar too
 
-  game.Do("click AvatarEditHit; wait 0.5; click avatarEditButton; wait 0.2; click Tile_avatar_3; click EquipIdentity; click ClosePicker");
+  game.Do("click AvatarEditHit; wait 0.5; click avatarEditButton; wait 0.2");
+  game.Do("click Tile_avatar_3; click EquipIdentity; click ClosePicker");
   CHECK(ui::PipCounts::Of(ui::PipSource::NewAvatars) == 1);  // the skin has slid under the pointer
 
   REQUIRE(menu::Destinations::TryOpen(menu::Destination::RidozSelection));

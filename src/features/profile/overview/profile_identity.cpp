@@ -6,6 +6,7 @@
 #include "features/profile/profile_style.h"
 #include "features/social/moderation/report_hover_button.h"
 #include "features/social/moderation/username_change_window.h"
+#include "features/throne_room/throne_room_controller.h"
 #include "features/wardrobe/picker/new_avatar_tracker.h"
 #include "menu/shell/destinations.h"
 #include "net/account/player_profile.h"
@@ -127,10 +128,11 @@ void ProfileIdentity::AddFriend() {
 }
 
 bool ProfileIdentity::CanVisitThroneRoom() const {
-  return false;
+  return _player->IsOthers() && _player->profile->throneChampions && ThroneRoomController::FindInScene();
 }
 
 void ProfileIdentity::VisitThroneRoom() {
+  if (CanVisitThroneRoom()) ThroneRoomController::FindInScene()->VisitThroneRoom(ThroneVisit::Of(*_player->profile));
 }
 
 }  // namespace features
