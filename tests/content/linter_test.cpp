@@ -54,7 +54,7 @@ TEST_CASE("a mistake in the content is told with its place") {
       {"pawns/wakz.json", "\"mobility\"", "\"speed\"", "pawns/wakz.json:7: speed: is unknown"},
       {"pawns/wakz.json", "\"Tireur\"", "\"Archer\"", "pawns/wakz.json:4: pawnClass: \"Archer\" is no PawnClass"},
       {"pawns/kyria.json", "\"summonPawnSO\": \"kyria_cat\"", "\"summonPawnSO\": \"kyria_cow\"",
-       "pawns/kyria.json:17: there is no PawnSO \"kyria_cow\""},
+       "pawns/kyria.json:18: there is no PawnSO \"kyria_cow\""},
       {"pawns/sakor.json", "\"mobility\": 5", "\"mobility\": 2", "demonstrations.txt:51: the turn becomes: nothing"},
       {"pawns/sakor.json", "\"requiredLevel\": \"Gold\"", "\"requiredLevel\": \"Bronze\"", "the levels fall along the list of spells"},
       {"pawns/jeel.json", "\"hasRequiresEffect\": true,", "", "the spell kingdom has requiresEffectType alone"},
