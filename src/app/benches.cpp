@@ -2,6 +2,7 @@
 #include "app/benches/community.h"
 #include "app/benches/courses.h"
 #include "app/benches/hud.h"
+#include "app/benches/lessons.h"
 #include "app/benches/lobby.h"
 #include "app/benches/match_end.h"
 #include "app/benches/menu.h"
@@ -47,6 +48,8 @@ std::span<const engine::Bench> Benches() {
       {"wardrobe", "king, ridoz, boat, emotes; or identity, plain", nullptr, nullptr, &ShowWardrobe},
       {"courses", "solo tower defence in the menu: won, new, locked, older", nullptr, nullptr, &ShowCourses},
       {"puzzles", "a list being played; or level, medals, plain, failed, lists", nullptr, nullptr, &ShowPuzzlePlay},
+      {"lesson", "a lesson of the arena: LESSON [CHAPTER [LINE]], as \"duel 3 tie.pause\"", nullptr, nullptr,
+       &ShowLesson},
       {"gallery", "the theme at work: champions, controls, texts", &ShowGallery},
       {"languages", "texts in six languages", &ShowLanguages},
       {"sounds", "controls that sound, music, messages", &ShowSounds},
