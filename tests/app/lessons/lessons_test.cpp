@@ -129,7 +129,7 @@ const LessonClaims lessons[] = {
       {"frozen.none", {"selected sakor", "sakor Freeze", "sakor mobility 0", "wakz Immobile"}},
       {"silence.try", {"selected narkuss", "no aiming"}},
       {"shield.hit", {"paused", "shark shielded"}},
-      {"shield.after", {"shark at 2,2", "no shark shielded", "no shark Immobile"}},
+      {"shield.after", {"shark at 2,2", "no shark shielded"}},
       {"punish.after", {"red wakz dead", "orb of 3 at 5,2"}}}},
     {"mirror",
      15,

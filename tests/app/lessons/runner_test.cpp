@@ -6,8 +6,6 @@
 #include "match/input/player_input_controller.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/progress/puzzle_progress.h"
-#include "net/account/progress_channel.h"
-#include "net/network_manager.h"
 
 namespace {
 
@@ -44,7 +42,7 @@ TEST_CASE("the learner goes on by button or key, and cannot touch the match") {
   game.Do("wait 0.3; key Space");
   CHECK(game.AwaitLine() == "who.intro");
   CHECK(game.Shows("LEÇON II · RESSUSCITER"));
-  game.Do("wait 0.5; click continueButton");
+  game.Do("wait 0.5; click CONTINUER");
   CHECK(game.AwaitLine() == "who.king");
   game.Do("key Enter");
   game.ReadUpTo("who.cost");
@@ -62,8 +60,7 @@ TEST_CASE("the learner goes on by button or key, and cannot touch the match") {
   game.Do("key Right");
   CHECK(game.AwaitLine() == "");
   CHECK(Runner::OpenHallOnNextMenu);
-  game.standIn.Settle();
-  CHECK(game.network().progress.CachedCompletedPuzzles().contains("lesson-revive"));
+  CHECK(ArenaLessonCatalog::Get("revive")->Completed());
 }
 
 TEST_CASE("a chapter can be seen again or left in the middle of its turn") {

@@ -61,6 +61,12 @@ void LessonHud::SetQuitVisible(bool isVisible) {
   if (_view) SetActive(_view->quitButton, isVisible);
 }
 
+void LessonHud::MakeRoom(bool isWindowOpen) {
+  if (!_view || !content::DevicePlatform::IsMobile()) return;
+  SetActive(_view->titlePlate, !isWindowOpen);
+  SetActive(_view->track, !isWindowOpen);
+}
+
 void LessonHud::SetPaused(bool isPaused) {
   if (_view) SetActive(_view->pause, isPaused);
 }

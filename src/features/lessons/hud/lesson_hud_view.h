@@ -26,8 +26,8 @@ struct LessonHudView : Component {
   float keyHeight = 56, keyMinWidth = 160;
   Ref<Graphic> ripple;
   Ref<Object> cursor;
-  FIELDS(LessonHudView, titlePlate, titleText, pause, backButton, quitButton, track, chapterTemplate, chapterRowHeight,
-         chapterRowWidth, key, keyText, keyHeight, keyMinWidth, ripple, cursor)
+  FIELDS(LessonHudView, titlePlate, titleText, pause, (backButton, MayMiss), (quitButton, MayMiss), track,
+         chapterTemplate, chapterRowHeight, chapterRowWidth, key, keyText, keyHeight, keyMinWidth, ripple, cursor)
 };
 
 }  // namespace features

@@ -49,6 +49,11 @@ Focus& Focus::AndUI(Ref<Object> rect) {
   return *this;
 }
 
+Focus& Focus::WithBadges() {
+  ShowsBadges = true;
+  return *this;
+}
+
 Focus& Focus::Size(float width, float height) {
   HoleSize = {width, height};
   return *this;

@@ -16,9 +16,10 @@ struct Focus {
   core::Position Tile{0, 0};
   base::Name PawnId;
   Ref<Object> Rect;
-  float Radius = 1;       // in the world
-  bool UnitSize = false;  // the hole on a tile has room for a pawn
-  Vec2 HoleSize;          // none: as large as its subject
+  float Radius = 1;          // in the world
+  bool UnitSize = false;     // the hole on a tile has room for a pawn
+  Vec2 HoleSize;             // none: as large as its subject
+  bool ShowsBadges = false;  // holes around pawns reach down to the icons of their states
   std::vector<core::Position> ExtraGhosts;
   float Padding = 10;
   Vec2 BubbleCenter{0.5f, 0.8f};  // parts of the screen
@@ -40,6 +41,7 @@ struct Focus {
   Focus& AndGhost(int x, int y);
   Focus& AndPawn(base::Name pawnId);
   Focus& AndUI(Ref<Object> rect);
+  Focus& WithBadges();
   Focus& Size(float width, float height);
   Focus& Offset(float x, float y);
 

@@ -6,6 +6,7 @@
 #include "engine/graphics/camera.h"
 #include "engine/objects/world.h"
 #include "features/lessons/runner/lesson_orders.h"
+#include "features/puzzles/play/puzzle_ui.h"
 #include "match/board/ground/camera_controller.h"
 #include "match/board/ground/map_manager.h"
 #include "match/orchestration/game_manager.h"
@@ -88,6 +89,7 @@ Sequence LessonBoard::Begin(int blueEnergy, int redEnergy) {
   _stage.Gm->OpponentUsername = state.Players[redTeam].Name.String();
   _stage.Gm->staged().StartLessonMatch(std::move(state), _map.get());
   if (_stage.Gm->mapManager) _stage.Gm->mapManager->object().GetOrAdd<LessonMapKeeper>().map = _map;
+  if (auto* puzzlePanel = _stage.Gm->world().Find<PuzzleUI>(engine::Inactive::Include)) puzzlePanel->HideForLesson();
   FrameBoard();
   _orders.ForgetOrders();
   co_await engine::Seconds(0.5);

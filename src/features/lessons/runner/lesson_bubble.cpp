@@ -21,6 +21,18 @@ std::string Words(Vec2 pair) {
 
 }  // namespace
 
+struct LessonBubble::PawnHole {
+  Vec2 offset, size;
+
+  // A taller one grows upwards.
+  PawnHole(Vec2 wanted, bool showsBadges) {
+    float badges = showsBadges ? 130 : 0;
+    size = wanted == Vec2{} ? PawnHoleSize : wanted;
+    offset = PawnHoleOffset + Vec2{0, (size.y - PawnHoleSize.y - badges) / 2};
+    size.y += badges;
+  }
+};
+
 struct LessonBubble::Seat {
   TutorialRidozSide side;
   Vec2 center;  // of a bubble without a hole
@@ -31,7 +43,6 @@ void LessonBubble::Show(std::string_view text, std::string_view anim, bool withC
   if (!overlay) return base::LogInfo("[ArenaLesson] " + std::string(text));
   Seat seat = ChooseSeat();
   NoteForDevelopers(seat);
-  KeepOffLessonHud();
   overlay->SetMessageOffset(_focus.MessageOffset);
   overlay->SetMessageSize({});
   overlay->SetMessageCentered(false);
@@ -41,6 +52,7 @@ void LessonBubble::Show(std::string_view text, std::string_view anim, bool withC
   overlay->SetBlockInputOutsideTarget(true);
   FollowExtraHoles();
   if (!PointAtSubject(text, withContinue, seat.center)) overlay->ShowFullscreenMessage(text, withContinue);
+  KeepOffLessonHud();  // only now the spotlight is sure to have the screen's size
 }
 
 void LessonBubble::Hide(const LessonStage& stage) {
@@ -95,7 +107,8 @@ void LessonBubble::CutExtraHoles() {
     if (hole) _holes.push_back(*hole);
   };
   auto addPawn = [&](Vec2 chest) {
-    add(overlay.TryComputeLocalRectForWorld(InWorld(chest), 1, 8, PawnHoleOffset, PawnHoleSize));
+    PawnHole hole({}, _focus.ShowsBadges);
+    add(overlay.TryComputeLocalRectForWorld(InWorld(chest), 1, 8, hole.offset, hole.size));
   };
   for (core::Position tile : _focus.ExtraTiles)
     if (auto place = _stage.TileWorld(tile)) add(overlay.TryComputeLocalRectForWorld(InWorld(*place), 0.9f, 8, {}, {}));
@@ -127,8 +140,8 @@ bool LessonBubble::PointAtSubject(std::string_view text, bool withContinue, Vec2
   } else if (kind == Tile && place) {
     lightUp(*place, _focus.Radius, {}, {});
   } else if (kind == Pawn && place) {
-    Vec2 size = _focus.HoleSize == Vec2{} ? PawnHoleSize : _focus.HoleSize;
-    lightUp(*place, _focus.Radius, PawnHoleOffset + Vec2{0, (size.y - PawnHoleSize.y) / 2}, size);  // it grows upwards
+    PawnHole hole(_focus.HoleSize, _focus.ShowsBadges);
+    lightUp(*place, _focus.Radius, hole.offset, hole.size);
   } else {
     return false;
   }

@@ -15,6 +15,7 @@ class LessonBubble {
   static void Hide(const LessonStage& stage);
 
  private:
+  struct PawnHole;
   struct Seat;
   Seat ChooseSeat() const;
   void NoteForDevelopers(const Seat& seat) const;

@@ -126,6 +126,7 @@ void LessonHand::ShowPastilles(std::vector<base::Name> pawnIds) {
 
 void LessonHand::ShowPhaseOrder(bool isOpen) {
   if (!_stage.PhaseOrderPanel) return;
+  if (_stage.lessonHud) _stage.lessonHud->MakeRoom(isOpen);
   if (isOpen) _stage.PhaseOrderPanel->Show();
   _stage.PhaseOrderPanel->SetCloseLocked(isOpen);
   if (!isOpen) _stage.PhaseOrderPanel->Hide();

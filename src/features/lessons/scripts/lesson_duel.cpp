@@ -1,4 +1,5 @@
 // Two enemies on one tile: the higher score wins, a tie kills both, and a level that is paid in that turn counts.
+// Its keys begin with "lesson.duel.".
 
 #include "features/lessons/scripts/script_words.h"
 

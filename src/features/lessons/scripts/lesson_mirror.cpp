@@ -1,4 +1,5 @@
 // Both sides cast the same spell in the same turn.
+// Its keys begin with "lesson.mirror.".
 
 #include "features/lessons/scripts/script_words.h"
 

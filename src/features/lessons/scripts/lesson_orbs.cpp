@@ -1,4 +1,5 @@
 // Where energy comes from. Each chapter begins without any, so that the counter shows only its gain.
+// Its keys begin with "lesson.orbs.".
 
 #include "features/lessons/scripts/script_words.h"
 

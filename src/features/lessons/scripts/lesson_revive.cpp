@@ -1,4 +1,5 @@
 // The king brings a fallen pawn back, beside him, for its price.
+// Its keys begin with "lesson.revive.".
 
 #include "features/lessons/scripts/script_words.h"
 #include "match/hud/pawns/king_revive_panel.h"

@@ -1,4 +1,5 @@
 // All that a player does while a turn is planned, gesture by gesture. The orders of one chapter stay for the next.
+// Its keys begin with "lesson.select.".
 
 #include "features/lessons/scripts/script_words.h"
 

@@ -1,19 +1,23 @@
 // One busy turn, which stops before each of its phases.
+// Its keys begin with "lesson.order.".
 
 #include "features/lessons/scripts/script_words.h"
 
 namespace features::lesson_script {
 namespace {
 
+struct Line {
+  std::string key, fr;
+};
+
 // First the phase in the list, then what it is about to do on the board.
-Sequence Stop(Tutor tutor, Name phase, std::string key, std::string frPanel, std::string frBoard, Focus focus,
-              std::vector<Name> pastilles = {}) {
+Sequence Stop(Tutor tutor, Name phase, Line inList, Line onBoard, Focus focus, std::vector<Name> pastilles = {}) {
   co_await tutor->OpenPhaseOrderWithCursor();
   Object* row = tutor->PhaseRowRect(phase.Text());
-  co_await tutor->Say(key + "_row", frPanel, Focus::OnUI(row ? row : tutor->PhaseOrderRect(), 8));
+  co_await tutor->Say(inList.key, inList.fr, Focus::OnUI(row ? row : tutor->PhaseOrderRect(), 8));
   co_await tutor->ClosePhaseOrderWithCursor();
   tutor->ShowPastilles(pastilles);
-  co_await tutor->Say(key, frBoard, focus);
+  co_await tutor->Say(onBoard.key, onBoard.fr, focus);
   tutor->ShowPastilles({});
 }
 
@@ -108,53 +112,70 @@ class LessonSpellOrder : public ArenaLesson {
   Sequence StopBefore(Tutor tutor, Name phase) const {
     if (phase == "moves")
       return Stop(
-          tutor, phase, "turn.p_moves",
-          "Phase 1, les déplacements : toutes les unités bougent en même temps, les nôtres et celles d'en face.",
-          "Ici : Tioo va sur la case de Jiraya, et Jeel sur la case d'énergie.", Focus::OnPawn(_tioo).AndPawn(_jeel));
+          tutor, phase,
+          {"turn.p_moves_row",
+           "Phase 1, les déplacements : toutes les unités bougent en même temps, les nôtres et celles d'en face."},
+          {"turn.p_moves", "Ici : Tioo va sur la case de Jiraya, et Jeel sur la case d'énergie."},
+          Focus::OnPawn(_tioo).AndPawn(_jeel));
     if (phase == "evolutions")
-      return Stop(tutor, phase, "turn.p_evo",
-                  "Phase 2, les évolutions : une montée de niveau payée ce tour-ci prend effet AVANT les duels.",
-                  "Ici : Tioo passe niveau 2, donc -2 au lieu de -3 en duel… ça ne suffira toujours pas contre Jiraya.",
-                  Focus::OnGhost(4, 3).AndUI(Pastille(tutor, _tioo)), {_tioo, _rJiraya});
+      return Stop(
+          tutor, phase,
+          {"turn.p_evo_row",
+           "Phase 2, les évolutions : une montée de niveau payée ce tour-ci prend effet AVANT les duels."},
+          {"turn.p_evo",
+           "Ici : Tioo passe niveau 2, donc -2 au lieu de -3 en duel… ça ne suffira toujours pas contre Jiraya."},
+          Focus::OnGhost(4, 3).AndUI(Pastille(tutor, _tioo)), {_tioo, _rJiraya});
     if (phase == "spells_pre")
-      return Stop(tutor, phase, "turn.p_pre",
-                  "Phase 3, les sorts d'avant duel : boucliers, échanges, crochets. Ils partent avant que le moindre "
-                  "duel soit résolu.",
-                  "Ici : l'échange de Shark. Il prend la place de Tioo, donc le duel qui vient.",
+      return Stop(tutor, phase,
+                  {"turn.p_pre_row",
+                   "Phase 3, les sorts d'avant duel : boucliers, échanges, crochets. Ils partent avant que le moindre "
+                   "duel soit résolu."},
+                  {"turn.p_pre", "Ici : l'échange de Shark. Il prend la place de Tioo, donc le duel qui vient."},
                   Focus::OnPawn(_shark).AndGhost(4, 3));
     if (phase == "duel1")
       return Stop(
-          tutor, phase, "turn.p_duel1",
-          "Phase 4, le premier duel : partout où deux ennemis se retrouvent sur une case, le plus haut score gagne.",
-          "Ici : sur la case, c'est Shark (4) et non Tioo qui affronte Jiraya (2).",
+          tutor, phase,
+          {"turn.p_duel1_row",
+           "Phase 4, le premier duel : partout où deux ennemis se retrouvent sur une case, le plus haut score gagne."},
+          {"turn.p_duel1", "Ici : sur la case, c'est Shark (4) et non Tioo qui affronte Jiraya (2)."},
           Focus::OnGhost(4, 3).AndUI(Pastille(tutor, _shark)).AndUI(Pastille(tutor, _rJiraya)), {_shark, _rJiraya});
     if (phase == "spells_post")
-      return Stop(tutor, phase, "turn.p_post",
-                  "Phase 5, les sorts offensifs : ils partent APRÈS le premier duel, donc sur un plateau déjà changé. "
-                  "Deux sorts de cette phase se départagent par leur place dans cette liste.",
-                  "Ici : deux bananes. La nôtre part sur Wakz. Celle d'en face visait Shark, mais l'échange a mis Tioo "
-                  "à sa place : c'est lui qu'elle touche.",
-                  Focus::OnPawn(_narkuss).AndPawn(_rNarkuss).AndPawn(_tioo));
+      return Stop(
+          tutor, phase,
+          {"turn.p_post_row",
+           "Phase 5, les sorts offensifs : ils partent APRÈS le premier duel, donc sur un plateau déjà changé. "
+           "Deux sorts de cette phase se départagent par leur place dans cette liste."},
+          {"turn.p_post",
+           "Ici : deux bananes. La nôtre part sur Wakz. Celle d'en face visait Shark, mais l'échange a mis Tioo "
+           "à sa place : c'est lui qu'elle touche."},
+          Focus::OnPawn(_narkuss).AndPawn(_rNarkuss).AndPawn(_tioo));
     if (phase == "revive")
-      return Stop(tutor, phase, "turn.p_revive",
-                  "Phase 6, les résurrections : l'unité ramenée arrive sur le plateau avant le second duel.",
-                  "Ici : le roi ramène Sakor… juste sur la case de Tioo rouge.", Focus::OnPawn(_king).AndGhost(1, 1));
+      return Stop(tutor, phase,
+                  {"turn.p_revive_row",
+                   "Phase 6, les résurrections : l'unité ramenée arrive sur le plateau avant le second duel."},
+                  {"turn.p_revive", "Ici : le roi ramène Sakor… juste sur la case de Tioo rouge."},
+                  Focus::OnPawn(_king).AndGhost(1, 1));
     if (phase == "duel2")
-      return Stop(tutor, phase, "turn.p_duel2",
-                  "Phase 7, le second duel : il attrape ce que les phases précédentes viennent de créer.",
-                  "Ici : Sakor (2) contre Tioo rouge (-3).",
-                  Focus::OnGhost(1, 1).AndUI(Pastille(tutor, _sakor)).AndUI(Pastille(tutor, _rTioo)), {_sakor, _rTioo});
+      return Stop(
+          tutor, phase,
+          {"turn.p_duel2_row", "Phase 7, le second duel : il attrape ce que les phases précédentes viennent de créer."},
+          {"turn.p_duel2", "Ici : Sakor (2) contre Tioo rouge (-3)."},
+          Focus::OnGhost(1, 1).AndUI(Pastille(tutor, _sakor)).AndUI(Pastille(tutor, _rTioo)), {_sakor, _rTioo});
     if (phase == "auras")
-      return Stop(tutor, phase, "turn.p_auras",
-                  "Phase 8, les auras et effets de fin de tour : ce que les unités dégagent autour d'elles, une fois "
-                  "tout le reste joué.",
-                  "Ici : notre Jeel, cristallisé, gèle l'ennemi collé à lui. Narkuss rouge ne pourra pas bouger au "
-                  "prochain tour.",
+      return Stop(tutor, phase,
+                  {"turn.p_auras_row",
+                   "Phase 8, les auras et effets de fin de tour : ce que les unités dégagent autour d'elles, une fois "
+                   "tout le reste joué."},
+                  {"turn.p_auras",
+                   "Ici : notre Jeel, cristallisé, gèle l'ennemi collé à lui. Narkuss rouge ne pourra pas bouger au "
+                   "prochain tour."},
                   Focus::OnPawn(_jeel).AndPawn(_rNarkuss));
     if (phase == "energy")
-      return Stop(tutor, phase, "turn.p_energy",
-                  "Dernière phase, la collecte : chaque unité posée sur une case d'énergie ou sur une orbe ramasse.",
-                  "Ici : Jeel a fini sur la case d'énergie, il encaisse.", Focus::OnPawn(_jeel).AndUI(Energy(tutor)));
+      return Stop(tutor, phase,
+                  {"turn.p_energy_row",
+                   "Dernière phase, la collecte : chaque unité posée sur une case d'énergie ou sur une orbe ramasse."},
+                  {"turn.p_energy", "Ici : Jeel a fini sur la case d'énergie, il encaisse."},
+                  Focus::OnPawn(_jeel).AndUI(Energy(tutor)));
     return {};
   }
 

@@ -1,4 +1,5 @@
 // Where a pawn's states are read, and what the common ones prevent.
+// Its keys begin with "lesson.states.".
 
 #include "features/lessons/scripts/script_words.h"
 
@@ -19,6 +20,10 @@ Name AloneWith(Tutor tutor, Name champion, StatusEffectType type) {
   return pawnId;
 }
 
+Focus OnStates(Name pawnId) {
+  return Focus::OnPawn(pawnId).WithBadges();
+}
+
 Focus OnEffectStrip(Tutor tutor) {
   Object* strip = tutor->Rect(&GameHUD::PawnEffectStripRect);
   return strip ? Focus::OnUI(strip, 14).AndUI(SpellPanel(tutor)) : Focus::OnUI(tutor->Rect(&GameHUD::PawnInfoRect));
@@ -31,8 +36,7 @@ Sequence Where(Tutor tutor) {
                       "Une unité peut être dans un état : silencée, immobile, gelée, protégée… Voyons où le repérer, "
                       "puis ce que chaque état change.",
                       Focus::Dim(), chats);
-  co_await tutor->Say("where.board", "Sur le plateau, l'icône de l'état flotte au-dessus de l'unité.",
-                      Focus::OnPawn(narkuss).Size(200, 330));
+  co_await tutor->Say("where.board", "Sur le plateau, l'icône de l'état s'affiche sous l'unité.", OnStates(narkuss));
   tutor->ShowPastilles({narkuss});
   co_await tutor->Say(
       "where.pastille",
@@ -53,7 +57,7 @@ Sequence Immobile(Tutor tutor) {
   co_await tutor->Say(
       "immobile.select",
       "Sakor est immobile. Sélectionne-le : aucune case ne s'éclaire, il ne peut pas se déplacer ce tour-ci.",
-      Focus::OnPawn(sakor));
+      OnStates(sakor));
   co_await tutor->Say("immobile.cast", "Mais immobile ne veut pas dire inutile : il peut toujours lancer ses sorts.",
                       Focus::OnUI(SpellPanel(tutor), 16));
 }
@@ -68,12 +72,12 @@ Sequence Frozen(Tutor tutor) {
   co_await tutor->Say("frozen.freeze",
                       "Gelé (par la glace de Jeel) et immobilisé (par la banane de Narkuss ou le chat de Kyria) : même "
                       "conséquence, l'unité ne bouge pas au tour suivant.",
-                      Focus::OnPawn(sakor).AndPawn(wakz));
+                      OnStates(sakor).AndPawn(wakz));
   co_await tutor->ClickUnit(sakor);
   co_await tutor->Say(
       "frozen.none",
       "Aucune case accessible. Ces états durent en général un seul tour : l'icône disparaît après la résolution.",
-      Focus::OnPawn(sakor));
+      OnStates(sakor));
 }
 
 Sequence Silence(Tutor tutor) {
@@ -86,7 +90,7 @@ Sequence Silence(Tutor tutor) {
   co_await tutor->Say("silence.try",
                       "Un clic sur un sort ne fait rien. Il peut encore se déplacer et faire des duels, mais aucun "
                       "sort tant que le silence dure.",
-                      Focus::OnPawn(narkuss));
+                      OnStates(narkuss));
 }
 
 Sequence Shield(Tutor tutor) {
@@ -96,14 +100,14 @@ Sequence Shield(Tutor tutor) {
   if (core::Pawn* pawn = tutor->Placed(shark)) pawn->Shield = 1;
   co_await tutor->Begin();
   co_await tutor->Say("shield.icon", "Shark porte un bouclier. Il encaisse le prochain coup à sa place.",
-                      Focus::OnPawn(shark));
+                      OnStates(shark));
   tutor->RedCast(narkuss, "banana", 2, 2);
   co_await ResolveSaying(tutor, "spells_post", "shield.hit", "La banane de Narkuss part sur Shark…",
-                         Focus::OnPawn(shark).AndPawn(narkuss));
+                         OnStates(shark).AndPawn(narkuss));
   co_await tutor->Say("shield.after",
                       "Le bouclier a pris le coup et s'est brisé : Shark est indemne. Un bouclier non utilisé "
                       "disparaît à la fin du tour.",
-                      Focus::OnPawn(shark), praises);
+                      OnStates(shark), praises);
   co_await tutor->Say("shield.invuln",
                       "À ne pas confondre avec invulnérable (Narkuss niveau 3, GoBGG) : là, aucun dégât ne passe tant "
                       "que l'état dure, quel que soit le nombre de coups.");
@@ -118,7 +122,7 @@ Sequence Punish(Tutor tutor) {
   co_await tutor->Say(
       "punish.intro",
       "Maintenant, du côté de l'adversaire : son Wakz est immobile. Il ne peut pas quitter sa case ce tour-ci.",
-      Focus::OnPawn(wakz));
+      OnStates(wakz));
   co_await tutor->Say("punish.idea",
                       "D'habitude, viser une unité, c'est parier sur l'endroit où elle ira. Là, tu sais exactement où "
                       "elle sera : c'est le moment de la punir.",

@@ -32,24 +32,18 @@ inline int PriceOfSilver(Tutor tutor, Name pawnId) {
   return pawn ? pawn->EvolutionCostSilver : 5;
 }
 
+// With its numbers and its states, which lie outside of its own rectangle.
 inline Object* Pastille(Tutor tutor, Name pawnId) {
-  return tutor->Rect(&GameHUD::PastilleRect, pawnId);
+  Object* pastille = tutor->Rect(&GameHUD::PastilleRect, pawnId);
+  Object* extent = pastille ? pastille->FindDeep("Extent") : nullptr;
+  return extent ? extent : pastille;
 }
-inline Object* Upgrade(Tutor tutor, int step = 1) {
-  return tutor->Rect(&GameHUD::UpgradeRect, step);
-}
-inline Object* Energy(Tutor tutor) {
-  return tutor->Rect(&GameHUD::EnergyRect);
-}
-inline Object* SpellPanel(Tutor tutor) {
-  return tutor->Rect(&GameHUD::SpellPanelRect);
-}
-inline Focus OnDuelScore(Tutor tutor) {
-  return Focus::OnUI(tutor->Rect(&GameHUD::DuelScoreRect), 4).Size(58, 58);
-}
-inline Focus OnSubmit(Tutor tutor) {
-  return Focus::OnUIOrFree(tutor->Rect(&GameHUD::SubmitTurnRect), 10);
-}
+
+inline Object* Upgrade(Tutor tutor, int step = 1) { return tutor->Rect(&GameHUD::UpgradeRect, step); }
+inline Object* Energy(Tutor tutor) { return tutor->Rect(&GameHUD::EnergyRect); }
+inline Object* SpellPanel(Tutor tutor) { return tutor->Rect(&GameHUD::SpellPanelRect); }
+inline Focus OnDuelScore(Tutor tutor) { return Focus::OnUI(tutor->Rect(&GameHUD::DuelScoreRect), 4).Size(58, 58); }
+inline Focus OnSubmit(Tutor tutor) { return Focus::OnUIOrFree(tutor->Rect(&GameHUD::SubmitTurnRect), 10); }
 
 // A turn that stands still once, for one line.
 inline Sequence ResolveSaying(Tutor tutor, Name stop, std::string key, std::string fr, Focus focus) {

@@ -17,6 +17,15 @@ bool LooksLikeKey(std::string_view text) {
   return words.size() > 1 && std::ranges::all_of(words, isWord) && std::islower(static_cast<unsigned char>(words[0][0]));
 }
 
+// A source whose keys all begin alike may leave that out, and say so in a comment.
+std::string CommonPrefix(std::string_view code) {
+  constexpr std::string_view notice = "// Its keys begin with \"";
+  std::size_t from = code.find(notice);
+  if (from == code.npos) return "";
+  code.remove_prefix(from + notice.size());
+  return std::string(code.substr(0, code.find('"')));
+}
+
 // Walks through the literals of a source.
 class Scanner {
  public:
@@ -27,6 +36,7 @@ class Scanner {
       std::string call = CallBefore(_begin);
       std::string key = TakeLiteral();
       if (!LooksLikeKey(key)) continue;
+      if (!key.starts_with(_prefix.substr(0, _prefix.find('.') + 1))) key = _prefix + key;
       std::string place = _file + ":" + std::to_string(_line);
       if (call == "Plural" || call == "PluralOr") {
         for (const char* form : {".one", ".other"}) _tell({key + form, NextLiteral(), place});
@@ -95,6 +105,7 @@ class Scanner {
   std::string_view _code;
   const std::string& _file;
   const TellUse& _tell;
+  std::string _prefix = CommonPrefix(_code);
   std::size_t _at = 0, _begin = 0;
   int _line = 1;
 };
