@@ -16,6 +16,7 @@
 #include "app/benches/speed.h"
 #include "app/benches/throne_room.h"
 #include "app/benches/turn.h"
+#include "app/benches/tutorials.h"
 #include "app/benches/wardrobe.h"
 #include "app/quenvale.h"
 
@@ -50,6 +51,8 @@ std::span<const engine::Bench> Benches() {
       {"puzzles", "a list being played; or level, medals, plain, failed, lists", nullptr, nullptr, &ShowPuzzlePlay},
       {"lesson", "a lesson of the arena: LESSON [CHAPTER [LINE]], as \"duel 3 tie.pause\"", nullptr, nullptr,
        &ShowLesson},
+      {"tutorial", "what a new player is shown: menu, puzzle, tour", nullptr, nullptr, &ShowTutorial},
+      {"training", "the champions' training: new, ready", nullptr, nullptr, &ShowTraining},
       {"gallery", "the theme at work: champions, controls, texts", &ShowGallery},
       {"languages", "texts in six languages", &ShowLanguages},
       {"sounds", "controls that sound, music, messages", &ShowSounds},

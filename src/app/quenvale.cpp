@@ -10,6 +10,7 @@
 #include "features/social/moderation/moderation_client.h"
 #include "features/throne_room/throne_room_setup.h"
 #include "features/trailer_studio/trailer_studio_entry.h"
+#include "features/tutorials/onboarding/arena_training_hint.h"
 #include "features/wardrobe/wardrobe_setup.h"
 #include "match/hud/phone/in_game_ui_scaler.h"
 #include "menu/shell/debug_cheat_keys.h"
@@ -46,6 +47,7 @@ constexpr void (*afterFirstScene[])() = {&features::TrailerStudioHotkey::Install
                                          &ui::ModalPopupGuard::Bootstrap, &menu::DebugCheatKeys::Install,
                                          &features::CreateRewardWindows, &features::TrackNewAvatars,
                                          &features::TrackNewThroneItems,
+                                         &features::ArenaTrainingHint::Bootstrap,
                                          &ui::MobileHitTargets::Boot, &ui::MobileInputBar::Bootstrap,
                                          &match::InGameUiScaler::Boot, &features::ModerationClient::Boot};
 

@@ -10,6 +10,7 @@
 #include "features/social/social_setup.h"
 #include "features/throne_room/throne_room_setup.h"
 #include "features/tower_defence/tower_defence_setup.h"
+#include "features/training/training_setup.h"
 #include "features/tutorials/tutorials_setup.h"
 #include "features/trailer_studio/trailer_studio_setup.h"
 #include "features/wardrobe/wardrobe_setup.h"
@@ -30,6 +31,7 @@ void RegisterFeatures() {
   RegisterLessons();
   RegisterSocial();
   RegisterTutorials();
+  RegisterTraining();
 }
 
 }  // namespace features

@@ -9,8 +9,10 @@
 #include "engine/graphics/atlas.h"
 #include "engine/graphics/window.h"
 #include "engine/text/text.h"
+#include "features/tutorials/onboarding/menu_tutorial_controller.h"
 #include "match/intro/intro_bench.h"
 #include "match/orchestration/hand_offs.h"
+#include "menu/shell/menu_slots.h"
 
 using namespace engine;
 
@@ -45,6 +47,9 @@ void RunningGame::Launch(const Start& start) {
   Options options{.scene = signsIn ? "Empty" : start.scene, .isPhone = start.isPhone, .language = start.language};
   options.dataFolder = _folder;
   match::IntroBench::IsSkipped = !start.playsOpenings;
+  app::Quenvale().registerAll();
+  const std::string onboarding(features::MenuTutorialController::TemplatePath);
+  start.showsAround ? menu::MenuSlots::Add(menu::MenuSlot::Overlay, onboarding) : menu::MenuSlots::Remove(onboarding);
   _program = Program::Start(app::Quenvale(), options, Program::Kind::Hidden);
   REQUIRE(_program);
   world().frame().Skip(Step::Draw, true);

@@ -24,6 +24,7 @@ class RunningGame {
     bool isPhone = false;
     std::string language = "fr";
     bool playsOpenings = false;  // of matches, ten seconds each
+    bool showsAround = false;    // the onboarding of new players; without it their menu is free at once
   };
   RunningGame();
   explicit RunningGame(const Start& start);

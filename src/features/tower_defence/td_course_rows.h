@@ -1,6 +1,7 @@
 #pragma once
 // The rows and buttons of the course window. Each shows one level, tier, malus or reward.
 
+#include "features/copies.h"
 #include "features/common.h"
 #include "features/tower_defence/course_choice.h"
 #include "ui/style/rgb.h"
@@ -9,15 +10,6 @@ namespace features {
 
 class CourseRewards;
 using TierColors = std::array<Color, TierCount>;
-
-// A copy of a hidden pattern, shown at the end of a list.
-template <class View>
-View& AddCopy(Ref<View> pattern, Part list) {
-  Object& copy = *Clone(pattern, list);
-  copy.SetActive(true);
-  if constexpr (std::is_same_v<View, Object>) return copy;
-  else return *copy.Get<View>();
-}
 
 struct TDPipView : Component {
   Ref<Graphic> fill, edge;

@@ -1,6 +1,7 @@
 #include "features/tutorials/tutorial_step.h"
 
 #include "base/text.h"
+#include "content/puzzles/puzzle_so.h"
 #include "ui/loc/loc.h"
 
 namespace features {
@@ -33,10 +34,7 @@ const TutorialStepSO* TutorialSteps::FindStep(std::string_view name) {
 }
 
 std::string ResolvePawnRefToRuntimeId(std::string_view pawnRef) {
-  std::vector<std::string_view> parts = base::Split(pawnRef, ":");
-  if (parts.size() != 3 || (parts[0] != "player" && parts[0] != "enemy")) return {};
-  parts[0] = parts[0] == "player" ? "player1" : "player2";
-  return base::Join(parts, "_");
+  return content::PuzzleSO::ResolveSourceRef(pawnRef).value_or("");
 }
 
 }  // namespace features

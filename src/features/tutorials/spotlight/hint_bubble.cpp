@@ -2,7 +2,6 @@
 
 #include "base/maths.h"
 #include "engine/skeleton/skeleton_graphic.h"
-#include "ui/loc/loc.h"
 
 namespace features {
 
@@ -17,7 +16,7 @@ void HintBubble::Dress(std::string_view message, bool showContinue, TutorialRido
 
   SetActive(continueButton, showContinue);
   if (!hintText) return;
-  SetText(hintText, ui::LocFormat::KeepPunctuation(std::string(message)));
+  SetText(hintText, message);
   float sides = hasNarrator ? hintTextRidozMargin : hintTextSideMargin;
   float bottom = showContinue ? hintTextBottomMarginWithButton : hintTextBottomMarginNoButton;
   hintText->transform().SetOffsets({sides, bottom}, {-sides, hintText->transform().OffsetMax().y});

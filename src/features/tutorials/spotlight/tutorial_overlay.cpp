@@ -137,6 +137,21 @@ void TutorialOverlay::ShowAtWorld(base::Vec3 worldPosition, float worldRadius, f
   Spotlight(TargetMode::BoardWorld, target, message, showContinue);
 }
 
+void TutorialOverlay::ShowAtUI(Part target, const TutorialStepSO& step) {
+  ShowAtUI(target, step.holePadding, step.circleHole, step.LocalizedMessage(), step.showContinueButton, step.holeOffset,
+           step.holeSizeOverride);
+}
+
+void TutorialOverlay::ShowAtWorld(base::Vec3 worldPosition, float worldRadius, const TutorialStepSO& step) {
+  ShowAtWorld(worldPosition, worldRadius, step.holePadding, step.circleHole, step.LocalizedMessage(),
+              step.showContinueButton, step.holeOffset, step.holeSizeOverride);
+}
+
+void TutorialOverlay::ShowWithoutTarget(const TutorialStepSO& step) {
+  std::string message = step.LocalizedMessage();
+  message.empty() ? Hide() : ShowFullscreenMessage(message, step.showContinueButton);
+}
+
 void TutorialOverlay::ShowFullscreenMessage(std::string_view message, bool showContinue) {
   Appear();
   Enter(TargetMode::Fullscreen);

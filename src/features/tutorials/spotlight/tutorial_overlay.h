@@ -71,6 +71,9 @@ class TutorialOverlay : public Component {
                                  base::Vec3 worldTarget, Vec2 arrowOffset, Color arrowColor, float arrowScale = 1);
   void ShowTransparentBlocker();
   void Hide();
+  void ShowAtUI(Part target, const TutorialStepSO& step);
+  void ShowAtWorld(base::Vec3 worldPosition, float worldRadius, const TutorialStepSO& step);
+  void ShowWithoutTarget(const TutorialStepSO& step);  // nothing for one without words
   TargetMode Mode() const { return _mode; }
 
   // --- for extra holes and arrows ---

@@ -1,0 +1,208 @@
+#include "features/training/champion_training_panel.h"
+
+#include "base/log.h"
+#include "base/maths.h"
+#include "content/device/device_platform.h"
+#include "engine/objects/world.h"
+#include "features/puzzles/play/champion_training_launch.h"
+#include "features/training/champion_training_view.h"
+#include "match/orchestration/game_manager.h"
+#include "match/orchestration/progress/puzzle_progress.h"
+#include "net/account/player_profile.h"
+#include "net/account/progress_channel.h"
+#include "net/economy/economy_channel.h"
+#include "net/network_manager.h"
+#include "net/puzzles/puzzle_channel.h"
+#include "ui/loc/loc.h"
+#include "ui/widgets/scene_transition.h"
+
+namespace features {
+
+using Catalog = ChampionTutorialCatalogSO;
+using net::NetworkManager;
+
+static bool IsInGameScene() { return engine::ActiveScene() == "Game"; }
+
+// The orchestrator keeps this device's puzzles in step with the account's, but only from the first match on.
+static void CatchUpWithAccount() {
+  NetworkManager* network = NetworkManager::Instance();
+  if (match::GameManager::Instance() || !network || !network->profile.Cached().IsLoaded) return;
+  match::PuzzleProgress().OnProgressReceived(network->progress.CachedCompletedPuzzles(),
+                                             network->profile.Cached().HasSeenOnboarding);
+}
+
+ChampionTrainingPanel& ChampionTrainingPanel::Instance() {
+  return _instance ? *_instance : engine::World::Current().Create("ChampionTrainingPanel").Add<ChampionTrainingPanel>();
+}
+
+bool ChampionTrainingPanel::HasCatalog() { return Catalog::Load() && Catalog::Load()->panelPrefab && !Entries().empty(); }
+bool ChampionTrainingPanel::Handles(const PuzzleListSO* list) { return HasCatalog() && Catalog::Load()->Contains(list); }
+
+bool ChampionTrainingPanel::TryShowFromMenu() {
+  if (HasCatalog()) Instance().Show(nullptr, -1);
+  return HasCatalog();
+}
+
+void ChampionTrainingPanel::Created() {
+  if (_instance) return Destroy(object());
+  _instance = this;
+  object().SurviveScenes();
+  WhileAlive(world().scenes().loaded, [this](const std::string&, engine::Scenes::Mode) { Hide(); });
+  WhileAlive(ui::LocalizationManager::OnLanguageChanged, &ChampionTrainingPanel::RefreshAll);
+}
+
+// --- the window ---
+
+bool ChampionTrainingPanel::Build() {
+  if (_view) return true;
+  Ref<engine::Template> look = content::DevicePlatform::Pick(Catalog::Load()->panelPrefab, Catalog::Load()->panelPrefabMobile);
+  Object* window = engine::Spawn(look, object());
+  _view = window ? window->Get<ChampionTrainingView>() : nullptr;
+  if (!_view) {
+    base::LogError("[ChampionTraining] The catalogue has no window template.");
+    return false;
+  }
+  WhenClicked(_view->closeButton, *this, &ChampionTrainingPanel::Hide);
+  WhenClicked(_view->menuButton, *this, &ChampionTrainingPanel::GoToMainMenu);
+  if (_view->preview) WhenClicked(_view->preview->solveButton, *this, &ChampionTrainingPanel::Solve);
+  if (_view->rewardBox) WhenClicked(_view->rewardBox->claimButton, *this, &ChampionTrainingPanel::Claim);
+  WhileAlive(_view->entryClicked, &ChampionTrainingPanel::SelectEntry);
+  WhileAlive(_view->tabClicked, &ChampionTrainingPanel::SelectTab);
+  WhileAlive(_view->puzzleClicked, &ChampionTrainingPanel::SelectPuzzle);
+  return true;
+}
+
+void ChampionTrainingPanel::Show(const PuzzleListSO* focusList, int focusIndex) {
+  if (!HasCatalog() || !Build()) return;
+  CatchUpWithAccount();
+  Subscribe();
+  _rewards.AskAnew();
+  if (!TryFocus(focusList, focusIndex)) ChooseSelection();
+  _hasSelection = true;
+  SetActive(_view->menuButton, IsInGameScene());
+  SetActive(_view, true);
+  RefreshAll();
+}
+
+void ChampionTrainingPanel::Hide() { SetActive(_view, false); }
+bool ChampionTrainingPanel::IsOpen() const { return IsActive(_view); }
+
+Object* ChampionTrainingPanel::TutorialRect(std::string_view part) const {
+  if (!IsOpen()) return nullptr;
+  const char* path = part == "champions" ? "Window/Body/Champions" : part == "puzzles" ? "Window/Body/Puzzles" : "Window";
+  Object* found = part == "reward" ? Part(_view->rewardBox).Get() : _view->object().Find(path);
+  return IsActive(found) ? found : nullptr;
+}
+
+void ChampionTrainingPanel::RefreshAll() {
+  RefreshRewards();
+  RefreshPuzzles();
+}
+
+void ChampionTrainingPanel::RefreshPuzzles() {
+  if (!IsOpen()) return;
+  _view->ShowPuzzles(CurrentEntry(), _tutoIdx, _puzzleIdx);
+  if (_view->preview) _view->preview->Show(CurrentEntry(), CurrentList(), _puzzleIdx);
+}
+
+void ChampionTrainingPanel::RefreshRewards() {
+  if (!IsOpen()) return;
+  _view->ShowGrid(Entries(), _entryIdx, _rewards);
+  if (_view->rewardBox) _view->rewardBox->Show(_rewards.RewardOf(CurrentList().list), _rewards.IsClaiming());
+}
+
+// --- choosing ---
+
+bool ChampionTrainingPanel::TryFocus(const PuzzleListSO* list, int index) {
+  auto holds = [&](const TrainingEntry& entry) { return entry.IndexOf(list) >= 0 && entry.IsVisible(); };
+  if (!_hasSelection || !holds(CurrentEntry())) {
+    auto holder = std::ranges::find_if(Entries(), holds);
+    if (holder == Entries().end()) return false;
+    _entryIdx = static_cast<int>(holder - Entries().begin());
+  }
+  _tutoIdx = CurrentEntry().IndexOf(list);
+  _puzzleIdx = base::Clamp(index, 0, CurrentList().Count() - 1);
+  _autoPicked = false;
+  return true;
+}
+
+void ChampionTrainingPanel::ChooseSelection() {
+  if (!_hasSelection || !CurrentEntry().IsVisible()) {
+    std::vector<int> order = _rewards.DisplayOrder(Entries());
+    ChooseEntry(order.empty() ? 0 : order.front());
+    _autoPicked = true;
+  }
+  _puzzleIdx = CurrentList().FirstPlayableIndex();
+}
+
+void ChampionTrainingPanel::ChooseEntry(int index) {
+  _entryIdx = index;
+  _tutoIdx = CurrentEntry().FirstIncompleteTutorial();
+  _puzzleIdx = CurrentList().FirstPlayableIndex();
+}
+
+void ChampionTrainingPanel::SelectEntry(int index) {
+  _autoPicked = false;
+  if (index == _entryIdx) return;
+  ChooseEntry(index);
+  RefreshAll();
+}
+
+void ChampionTrainingPanel::SelectTab(int index) {
+  if (std::exchange(_tutoIdx, index) == index) return;
+  _puzzleIdx = CurrentList().FirstPlayableIndex();
+  RefreshAll();
+}
+
+void ChampionTrainingPanel::SelectPuzzle(int index) {
+  if (std::exchange(_puzzleIdx, index) != index) RefreshPuzzles();
+}
+
+void ChampionTrainingPanel::Solve() {
+  if (!CurrentList().IsUnlocked(_puzzleIdx)) return;
+  Hide();
+  PlayPuzzleList(*CurrentList().list, _puzzleIdx);
+}
+
+void ChampionTrainingPanel::GoToMainMenu() {
+  Hide();
+  if (!IsInGameScene()) return;
+  if (match::GameManager* game = match::GameManager::Instance()) game->ReturnToMainMenu();
+  else ui::SceneTransition::Load("MainMenu");
+}
+
+// --- rewards ---
+
+// It listens while it is closed, too: a chest that was claimed a moment before has to be fetched all the same.
+void ChampionTrainingPanel::Subscribe() {
+  NetworkManager* network = NetworkManager::Instance();
+  if (!network) return;
+  WhileAlive(network->puzzles.OnPuzzleCampaign, &ChampionTrainingPanel::OnCampaignReceived, "campaign");
+  WhileAlive(network->puzzles.OnPuzzleMilestoneClaimed, &ChampionTrainingPanel::OnMilestoneClaimed, "claimed");
+}
+
+void ChampionTrainingPanel::Claim() {
+  _rewards.Claim(CurrentList().list);
+  RefreshRewards();
+}
+
+void ChampionTrainingPanel::OnCampaignReceived(const net::PuzzleCampaignInfo& info) {
+  if (info.campaignId.empty()) return;
+  _rewards.Take(info);
+  if (!IsOpen()) return;
+  std::vector<int> order = _rewards.DisplayOrder(Entries());
+  if (!_autoPicked || order.empty() || order[0] == _entryIdx || !_rewards.EntryHasPendingReward(Entries()[order[0]]))
+    return RefreshRewards();
+  ChooseEntry(order[0]);
+  RefreshAll();
+}
+
+void ChampionTrainingPanel::OnMilestoneClaimed(const std::string& campaignId, int stars, bool claimed, int, int,
+                                               int chestCount) {
+  bool isOwn = IsOpen() || _rewards.IsClaiming();
+  _rewards.TakeClaim(campaignId, stars, claimed);
+  if (isOwn && claimed && chestCount > 0) NetworkManager::Instance()->economy.GetChests();
+  RefreshRewards();
+}
+
+}  // namespace features

@@ -1,0 +1,42 @@
+#pragma once
+// The right column of the training: the chosen puzzle, and the button that starts it.
+
+#include "engine/ui/fitter.h"
+#include "engine/ui/scroll_view.h"
+#include "features/training/champion_tutorial_catalog.h"
+#include "ui/style/rgb.h"
+
+namespace features {
+
+class TrainingPreview : public Component {
+ public:
+  Ref<Object> illustrationHost;
+  Ref<Picture> illustration;
+  Ref<engine::AspectFitter> illustrationFitter;
+  Ref<Text> tagText, puzzleTitleText, objectiveText, descriptionText, hintText, solveLabel;
+  Ref<engine::LayoutElement> puzzleTitleLayout;
+  int puzzleTitleMaxLines = 2;
+  Ref<engine::ScrollView> descriptionScroll;
+  Ref<Button> solveButton;
+  std::vector<Ref<Graphic>> solveAccents;
+  Ref<Graphic> solveBackground;
+  Ref<Object> solveGlow;
+  Color solveAccentColor = ui::Rgb(0xF0CF7A), solveAccentLockedColor = ui::Rgb(0x56608F);
+  Color solveBackgroundColor = ui::Rgb(0x16205C), solveBackgroundLockedColor = ui::Rgb(0x10173A);
+  FIELDS(TrainingPreview, illustrationHost, illustration, illustrationFitter, tagText, puzzleTitleText, objectiveText,
+         descriptionText, hintText, solveLabel, puzzleTitleLayout, puzzleTitleMaxLines, descriptionScroll, solveButton,
+         solveAccents, solveBackground, solveGlow, solveAccentColor, solveAccentLockedColor, solveBackgroundColor,
+         solveBackgroundLockedColor)
+
+  void Show(const TrainingEntry& entry, TrainingList list, int index);
+  void Late() override;
+
+ private:
+  void ShowPicture(Ref<Sprite> picture);
+  void ShowSolveButton(bool unlocked, bool exists);
+  void FitPuzzleTitle();
+
+  float _titleFitWidth = -1;
+};
+
+}  // namespace features

@@ -1,0 +1,122 @@
+#include "features/tutorials/steps/step_stage.h"
+
+#include "content/catalogues.h"
+#include "engine/graphics/sprite_renderer.h"
+#include "engine/objects/world.h"
+#include "engine/skeleton/skeleton_graphic.h"
+#include "match/board/board_grid.h"
+#include "match/board/board_renderer.h"
+#include "match/board/contents/tile_indicators.h"
+#include "match/board/pawns/board_pawns.h"
+#include "match/hud/game_hud.h"
+#include "match/hud/resolution/spell_phase_order_panel.h"
+#include "match/input/player_input_controller.h"
+#include "match/orchestration/game_manager.h"
+#include "match/orchestration/puzzles/puzzle_flow.h"
+
+namespace features {
+
+using engine::Inactive, match::GameManager;
+
+static base::Name PawnIdOf(std::string_view pawnRef) { return base::Name(ResolvePawnRefToRuntimeId(pawnRef)); }
+
+core::Pawn* ResolvePawn(std::string_view pawnRef) {
+  GameManager* game = GameManager::Instance();
+  if (!game || !game->State()) return nullptr;
+  base::Name id = PawnIdOf(pawnRef);
+  for (core::Pawn& pawn : game->State()->Pawns)
+    if (id && pawn.Id == id) return &pawn;
+  return nullptr;
+}
+
+static Sequence FadeInPawn(Ref<Object> pawn, float seconds) {
+  std::vector<Ref<Graphic>> parts;
+  for (auto* part : pawn->AllInChildren<engine::SkeletonGraphic>(Inactive::Include)) parts.push_back(part);
+  for (auto* part : pawn->AllInChildren<engine::SpriteRenderer>(Inactive::Include)) parts.push_back(part);
+  co_await engine::Tween(seconds, [&parts](float t) {
+    for (Ref<Graphic> part : parts) SetAlpha(part, t);
+  });
+}
+
+void StepStage::FindParts() {
+  engine::World& world = _owner.world();
+  if (!input) input = world.Find<match::PlayerInputController>(Inactive::Include);
+  if (!board) board = world.Find<match::BoardRenderer>(Inactive::Include);
+  if (!hud) hud = world.Find<match::GameHUD>(Inactive::Include);
+}
+
+void StepStage::Begin() {
+  FindParts();
+  Destroy(_goalIndicator);
+  SpawnGoalIndicator();
+}
+
+void StepStage::SpawnGoalIndicator() {
+  const content::PuzzleSO* puzzle = GameManager::Instance() ? GameManager::Instance()->puzzles().CurrentPuzzle() : nullptr;
+  if (!board || !puzzle) return;
+  auto rule = std::ranges::find(puzzle->winConditions, content::PuzzleWinCondition::ReachTileWithPawn,
+                                &content::PuzzleWinRule::Condition);
+  if (rule == puzzle->winConditions.end()) return;
+  _goalIndicator = board->tiles().SpawnTileIndicator(rule->TargetTile, content::Get().indicators.goalHighlight);
+  if (_goalIndicator) _goalIndicator->Rename("TutorialGoalIndicator");
+}
+
+void StepStage::Apply(const TutorialStepSO& step, float fadeSeconds) {
+  SpawnStepPawns(step, fadeSeconds);
+  if (hud && step.enemyPastilles != TutorialPanelVisibility::Inherit)
+    hud->SetEnemyPastillesVisible(step.enemyPastilles == TutorialPanelVisibility::Show);
+  if (hud) hud->SetForcedPastilleHover(PawnIdOf(step.forcedPastillePawnRef));
+  ApplyInputLocks(step);
+}
+
+// A step that asks for nothing leaves all as it is without a tutorial.
+void StepStage::End() {
+  TutorialStepSO free;
+  free.enemyPastilles = TutorialPanelVisibility::Show;
+  Apply(free, 0);
+  Destroy(_goalIndicator);
+}
+
+void StepStage::SpawnStepPawns(const TutorialStepSO& step, float fadeSeconds) {
+  for (const std::string& pawnRef : step.spawnPawnRefs) {
+    core::Pawn* pawn = ResolvePawn(pawnRef);
+    if (!board || !pawn || pawn->IsAlive) continue;
+    pawn->IsAlive = true;
+    Object* figure = board->pawns().GetPawnObject(pawn->Id);
+    if (!figure) figure = &board->pawns().SpawnPawnAtPosition(*pawn, pawn->Position);
+    if (fadeSeconds > 0) _owner.Start(FadeInPawn(figure, fadeSeconds));
+  }
+}
+
+void StepStage::ApplyInputLocks(const TutorialStepSO& step) {
+  if (auto* order = _owner.world().Find<match::SpellPhaseOrderPanel>(Inactive::Include))
+    order->SetCloseLocked(step.lockPhaseOrderClose);
+  if (!input) return;
+  bool hadForcedTile = input->ForcedTargetTile.has_value();
+  static_cast<match::PlanningLocks&>(*input) = {
+      .SelectionDisabled = step.disablePawnSelection,
+      .InputBlocked = step.blockBoardInteraction,
+      .SelectionLocked = step.lockPawnSelection,
+      .ActionDeletionLocked = step.lockActionDeletion,
+      .RestrictSelectionToPawnId = PawnIdOf(step.lockSelectionToPawnRef),
+      .ForcedTargetTile = step.forceTargetTile ? std::optional(step.forcedTargetTile) : std::nullopt};
+  if (step.forceTargetTile || hadForcedTile) input->RefreshSelectionHighlights();
+}
+
+void StepStage::BlockInput(bool isBlocked) {
+  if (input) input->InputBlocked = isBlocked;
+}
+
+std::optional<base::Vec3> StepStage::WorldPositionOf(const TutorialSpot& spot) const {
+  using enum TutorialTargetKind;
+  base::Vec3 shift = spot.boardHoleOffset;
+  if (spot.targetKind == WorldPosition) return spot.targetWorldPosition + shift;
+  if (!board) return {};
+  if (spot.targetKind == BoardTile) return board->grid().GridToWorld(spot.targetBoardPosition) + shift;
+  const core::Pawn* pawn = spot.targetKind == BoardPawn ? ResolvePawn(spot.targetPawnRef) : nullptr;
+  if (!pawn) return {};
+  Object* figure = board->pawns().GetPawnObject(pawn->Id);
+  return (figure ? figure->transform().Position() : board->grid().GridToWorld(pawn->Position)) + shift;
+}
+
+}  // namespace features

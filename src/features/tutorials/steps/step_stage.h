@@ -1,0 +1,47 @@
+#pragma once
+// What a step does to the match that it is played over: locks, pastilles, pawns that come in, the goal's flag.
+
+#include <optional>
+
+#include "features/tutorials/tutorial_step.h"
+
+namespace core {
+struct Pawn;
+}
+namespace match {
+class BoardRenderer;
+class GameHUD;
+class PlayerInputController;
+}  // namespace match
+
+namespace features {
+
+core::Pawn* ResolvePawn(std::string_view pawnRef);  // of the match that runs; dead ones too
+
+class StepStage {
+ public:
+  explicit StepStage(Component& owner) : _owner(owner) {}
+
+  // Any of them may be missing.
+  Ref<match::PlayerInputController> input;
+  Ref<match::BoardRenderer> board;
+  Ref<match::GameHUD> hud;
+  void FindParts();
+
+  void Begin();
+  void Apply(const TutorialStepSO& step, float fadeSeconds);
+  void BlockInput(bool isBlocked);
+  void End();
+
+  std::optional<base::Vec3> WorldPositionOf(const TutorialSpot& spot) const;
+
+ private:
+  void SpawnStepPawns(const TutorialStepSO& step, float fadeSeconds);
+  void ApplyInputLocks(const TutorialStepSO& step);
+  void SpawnGoalIndicator();
+
+  Component& _owner;
+  Ref<Object> _goalIndicator;
+};
+
+}  // namespace features
