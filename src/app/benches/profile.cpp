@@ -25,7 +25,9 @@ struct ProfileVisitor : Component {
     else ProfilePage::OpenSelf();
     if (state == "history") ProfilePage::Instance()->SelectTab(ProfilePage::History);
     standIn->Settle();
-    if (state == "card") world().Find<ProfileCardFlip>()->onOpen();
+    if (state != "card") co_return;
+    co_await engine::Until([this] { return world().Find<ProfileCardFlip>(); });
+    world().Find<ProfileCardFlip>()->onOpen();
   }
 };
 

@@ -35,7 +35,8 @@ MomentumCurve MomentumCurve::Of(std::span<const float> momentum, int turnCount) 
   std::size_t last = momentum.size() - 1;
   MomentumCurve curve{.turns = turnCount > 0 ? turnCount : static_cast<int>(last)};
   for (std::size_t i = 0; i <= last; ++i) {
-    curve.points.push_back({static_cast<float>(i) / static_cast<float>(last), middleLine + reach * momentum[i] / scale});
+    float along = static_cast<float>(i) / static_cast<float>(last);
+    curve.points.push_back({along, middleLine + reach * momentum[i] / scale});
     float jump = i > 0 ? std::abs(momentum[i] - momentum[i - 1]) : 0;
     if (jump > largestJump) largestJump = jump, curve.swing = i;
   }
