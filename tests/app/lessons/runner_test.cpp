@@ -2,6 +2,7 @@
 #include "engine/objects/world.h"
 #include "engine/ui/devices.h"
 #include "features/lessons/hud/lesson_hud.h"
+#include "features/tutorials/tutorial_telemetry.h"
 #include "match/hud/resolution/spell_phase_order_panel.h"
 #include "match/input/player_input_controller.h"
 #include "match/orchestration/game_manager.h"
@@ -85,6 +86,16 @@ TEST_CASE("a chapter can be seen again or left in the middle of its turn") {
   CHECK(Runner::JustCompletedLessonId.empty());
   CHECK(ArenaLessonCatalog::CompletedCount() == 0);
   CHECK_FALSE(match::GameManager::Instance()->DisableAI);
+}
+
+TEST_CASE("a lesson that is left by another way counts as given up") {
+  InLesson game;
+  game.Open("orbs");
+  game.AwaitLine();
+  CHECK(features::TutorialTelemetry::ActiveTutorialId() == "puzzle:lesson-orbs");
+  match::GameManager::Instance()->ReturnToMainMenu();
+  game.RunUntil([] { return !Runner::Instance(); });
+  CHECK(features::TutorialTelemetry::ActiveTutorialId().empty());
 }
 
 TEST_CASE("phones are not told of keys") {

@@ -56,10 +56,12 @@ void ArenaLessonRunner::Created() {
 
 // A match of the server may load the same scene in the middle of a lesson.
 void ArenaLessonRunner::SceneLoaded(const std::string& scene) {
-  if (scene == GameSceneName && !std::exchange(_booted, true))
+  if (scene == GameSceneName && !std::exchange(_booted, true)) {
     Start(Boot());
-  else if (!Quiet)
+  } else if (!Quiet) {
+    TutorialTelemetry::Abandon(TelemetryId());  // unless it has ended already
     engine::Destroy(object());
+  }
 }
 
 void ArenaLessonRunner::Destroyed() {
