@@ -15,6 +15,7 @@
 #include "app/benches/social.h"
 #include "app/benches/speed.h"
 #include "app/benches/throne_room.h"
+#include "app/benches/tournaments.h"
 #include "app/benches/turn.h"
 #include "app/benches/tutorials.h"
 #include "app/benches/wardrobe.h"
@@ -41,6 +42,8 @@ std::span<const engine::Bench> Benches() {
       {"community", "players' puzzles: catalogue, cells, comments, older, mine, empty", nullptr, nullptr, &ShowCommunity},
       {"profile", "own, history, friend, card, new, missing", nullptr, nullptr, &ShowProfile},
       {"lobby", "the lobby page: bot, host, guest, four, search, found, tournament", nullptr, nullptr, &ShowLobby},
+      {"tournaments", "express|cup|swiss|double|groups, and open|private|registered|called|running|watch|cast|finished|reward",
+       nullptr, nullptr, &ShowTournaments},
       {"draft", "a draft on a stand-in: versus, auto, watch, older", nullptr, nullptr, &ShowDraft},
       {"online", "a match on a stand-in: duel, watch, cast, versus; or local-versus", nullptr, nullptr, &ShowOnlineMatch},
       {"menu", "the main menu: news, invite, waiting, onboarding, rail, or a page", nullptr, nullptr, &ShowMenu},

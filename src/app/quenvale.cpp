@@ -11,6 +11,7 @@
 #include "features/throne_room/throne_room_setup.h"
 #include "features/trailer_studio/trailer_studio_entry.h"
 #include "features/tutorials/onboarding/arena_training_hint.h"
+#include "features/tournaments/tournaments_setup.h"
 #include "features/wardrobe/wardrobe_setup.h"
 #include "match/hud/phone/in_game_ui_scaler.h"
 #include "menu/shell/debug_cheat_keys.h"
@@ -48,6 +49,7 @@ constexpr void (*afterFirstScene[])() = {&features::TrailerStudioHotkey::Install
                                          &features::CreateRewardWindows, &features::TrackNewAvatars,
                                          &features::TrackNewThroneItems,
                                          &features::ArenaTrainingHint::Bootstrap,
+                                         &features::FollowTournaments,
                                          &ui::MobileHitTargets::Boot, &ui::MobileInputBar::Bootstrap,
                                          &match::InGameUiScaler::Boot, &features::ModerationClient::Boot};
 

@@ -9,6 +9,7 @@
 #include "features/shop/shop_setup.h"
 #include "features/social/social_setup.h"
 #include "features/throne_room/throne_room_setup.h"
+#include "features/tournaments/tournaments_setup.h"
 #include "features/tower_defence/tower_defence_setup.h"
 #include "features/training/training_setup.h"
 #include "features/tutorials/tutorials_setup.h"
@@ -27,6 +28,7 @@ void RegisterFeatures() {
   RegisterPuzzlePlay();
   RegisterWardrobe();
   RegisterThroneRoom();
+  RegisterTournaments();
   RegisterTowerDefence();
   RegisterLessons();
   RegisterSocial();

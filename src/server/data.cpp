@@ -24,6 +24,7 @@ Data ReadData(const std::string& folder) {
   Read(folder + "/rules.json", data.rules);
   Read(folder + "/economy.json", data.economy);
   Read(folder + "/shop.json", data.shop);
+  Read(folder + "/tournaments.json", data.tournaments);
   Read(folder + "/friend_refusals.json", data.friendRefusals);
   Read(folder + "/puzzle_refusals.json", data.puzzleRefusals);
   data.folder = folder;

@@ -7,6 +7,7 @@
 
 #include "base/descriptor.h"
 #include "net/wire/economy_records.h"
+#include "net/wire/tournament_records.h"
 
 namespace server {
 
@@ -112,10 +113,33 @@ struct Shop {  // shop.json
   FIELDS(Shop, offers, freeRotation, commonItems)
 };
 
+struct TournamentPlan {
+  std::string id;
+  int everyMinutes = 0;  // 0: only on a developer's command
+  int atMinute = 0;      // of that period, counted from midnight in UTC
+  int opensMinutesBefore = 30;
+  net::TournamentSummaryInfo terms;
+  FIELDS(TournamentPlan, id, everyMinutes, atMinute, opensMinutesBefore, terms)
+};
+
+struct TournamentBots {  // who take the free places
+  std::vector<std::string> names, avatars, borders;
+  int leastRating = 60, mostRating = 160;
+  int gameSeconds = 45;  // between two of them; then a coin decides
+  FIELDS(TournamentBots, names, avatars, borders, leastRating, mostRating, gameSeconds)
+};
+
+struct TournamentCalendar {  // tournaments.json
+  std::vector<TournamentPlan> plans;
+  TournamentBots bots;
+  FIELDS(TournamentCalendar, plans, bots)
+};
+
 struct Data {
   Rules rules;
   Economy economy;
   Shop shop;
+  TournamentCalendar tournaments;
   std::map<std::string, std::map<std::string, std::string>> friendRefusals;  // by reason and language
   std::map<std::string, std::map<std::string, std::string>> puzzleRefusals;
   std::string folder;  // for files that are seldom needed

@@ -26,6 +26,7 @@
 #include "server/social/friends_desk.h"
 #include "server/social/moderation_desk.h"
 #include "server/store.h"
+#include "server/tournaments/tournament_desk.h"
 #include "server/tower_defence/course_desk.h"
 
 namespace server {
@@ -97,8 +98,9 @@ struct Server::Parts {
   FriendsDesk friendsDesk{{actions, connections, clock, users, circles, matches, data}};
   ChatDesk chatDesk{{actions, connections, store, clock, users, circles, friendsDesk}};
   ModerationDesk moderationDesk{{actions, connections, store, clock, users, chatDesk}};
-  Control control{
-      {clock, connections, users, pool, matches, matchDesk, watchDesk, waitingRoom, friendsDesk, moderationDesk, data}};
+  TournamentDesk tournamentDesk{{actions, connections, store, clock, users, matches, data}};
+  Control control{{clock, connections, users, pool, matches, matchDesk, watchDesk, waitingRoom, friendsDesk,
+                   moderationDesk, tournamentDesk, data}};
 };
 
 Server::Server(Settings settings) : _isDev(settings.isDev) {
@@ -120,6 +122,7 @@ Server::Server(Settings settings) : _isDev(settings.isDev) {
   parts.matches.onSeated = [&parts](const UserId& userId) {
     parts.waitingRoom.Leave(userId);
     parts.lobbyDesk.lobbies.Leave(userId);
+    parts.tournamentDesk.Withdraw(userId);
     parts.friendsDesk.MatchesChanged();
   };
   parts.matches.ended.Connect([&parts](const std::string&, bool) { parts.friendsDesk.MatchesChanged(); });
@@ -127,6 +130,9 @@ Server::Server(Settings settings) : _isDev(settings.isDev) {
   parts.moderationDesk.findPuzzleText = std::bind_front(&CommunityDesk::FindText, &parts.communityDesk);
   parts.watchDesk.areFriends = [&parts](const UserId& one, const UserId& other) {
     return parts.circles.Are(Tie::Kind::Friend, one, other);
+  };
+  parts.watchDesk.isCaster = [&parts](const UserId& userId, base::Name tournamentId) {
+    return parts.tournamentDesk.IsCaster(userId, tournamentId.String());
   };
   parts.connections.onArrival = [&parts](const UserId& userId) {
     User user = parts.users.Get(userId);
@@ -141,6 +147,7 @@ Server::Server(Settings settings) : _isDev(settings.isDev) {
   parts.connections.onLoss = [&parts](const UserId& userId) {
     parts.waitingRoom.Leave(userId);
     parts.lobbyDesk.lobbies.Lost(userId);
+    parts.tournamentDesk.Withdraw(userId);
     parts.friendsDesk.Lost(userId);
     if (auto place = parts.matches.FindRunning(userId)) place.match->Lost(*place.seat);
     if (auto place = parts.matches.FindVersus(userId)) place.match->Lost();
@@ -148,6 +155,7 @@ Server::Server(Settings settings) : _isDev(settings.isDev) {
   };
   Carry("the first puzzles", [&] { parts.communityDesk.StockOnce(); });
   Carry("going on", [&] { parts.matches.GoOn(); });
+  Carry("going on with tournaments", [&] { parts.tournamentDesk.GoOn(); });
 }
 Server::~Server() = default;
 

@@ -89,9 +89,9 @@ void ShowTournament(Object& page) {
     Kit::Size(Kit::Label(row, "Coupe du soir", 28, theme.Accent, true), -1, 230);
     Kit::Size(Kit::Label(row, "16 joueurs, deux manches gagnantes", 20, theme.Text), -1, -1, -1, -1, 1);
     Kit::Chip(row, "En cours", theme.Accent);
-    Kit::RewardChip(row, "gold", Kit::Reward{Vfx::Dot(), "500"}, 48);
+    Kit::RewardChip(row, "rare", true, 48);
   }
-  Kit::RewardChip(scroll.content, "border_inconnue", std::nullopt, 56);
+  Kit::RewardChip(scroll.content, "inconnue", false, 56);
   Object& buttons = Kit::NewRect("Buttons", card);
   buttons.transform().SetAnchors({0, 0}, {1, 0});
   buttons.transform().SetOffsets({24, 24}, {-24, 96});

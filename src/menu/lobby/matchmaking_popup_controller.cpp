@@ -11,6 +11,7 @@
 #include "ui/loc/loc.h"
 #include "ui/motion/canvas_group_fader.h"
 #include "ui/motion/ease.h"
+#include "ui/rig/play_then_loop.h"
 #include "ui/sound/sound_manager.h"
 
 namespace menu {
@@ -21,11 +22,7 @@ using ui::Loc, ui::SoundManager, ui::Sounds;
 constexpr std::int64_t usualMs = 15'000;
 constexpr float fadeSeconds = 0.3f, closingSeconds = 1.5f;
 
-void PlayThenLoop(Ref<engine::SkeletonGraphic> skeleton, const std::string& first, const std::string& loop) {
-  if (!first.empty()) Play(skeleton, first, false);
-  if (loop.empty()) return;
-  first.empty() ? Play(skeleton, loop, true) : Queue(skeleton, loop, true);
-}
+using ui::PlayThenLoop;
 
 }  // namespace
 

@@ -16,6 +16,7 @@
 #include "server/shop/goods.h"
 #include "server/social/friends_desk.h"
 #include "server/social/moderation_desk.h"
+#include "server/tournaments/tournament_desk.h"
 
 namespace server {
 namespace {
@@ -69,6 +70,13 @@ const Control::Command Control::commands[] = {
     {"past", "PLAYER DUELS RIVAL|bot...", &Control::MakePast},
     {"watch", "WATCHER PLAYER [caster]", &Control::Watch},
     {"stands", "open|closed", &Control::OpenStands},
+    {"tournament", "PLAN [SECONDS_TO_START]", &Control::AnnounceTournament},
+    {"tournament-enter", "TOURNAMENT PLAYER|bot [COUNT]", &Control::EnterTournament},
+    {"tournament-password", "TOURNAMENT PASSWORD...", &Control::LockTournament},
+    {"tournament-caster", "TOURNAMENT PLAYER", &Control::NameCaster},
+    {"tournament-start", "TOURNAMENT", &Control::StartTournament},
+    {"tournament-advance", "TOURNAMENT [ROUNDS] [WINNER]", &Control::AdvanceTournament},
+    {"tournament-cancel", "TOURNAMENT", &Control::CancelTournament},
     {"echo", "on|off", &Control::SetEcho},
     {"ban", "PLAYER DATE|permanent [REASON...]", &Control::BanPlayer},
     {"unban", "PLAYER", &Control::UnbanPlayer},
@@ -323,6 +331,75 @@ std::string Control::Grant(const Words& words) {
   if (what == "champion" || what == "item")
     _parts.connections.Send(user.id, InventoryMessage(user), base::WriteJson(_parts.data.shop.commonItems));
   return "";
+}
+
+// --- tournaments ------------------------------------------------------------------------------------
+
+std::string Control::AnnounceTournament(const Words& words) {
+  const std::vector<TournamentPlan>& plans = _parts.data.tournaments.plans;
+  auto plan = std::ranges::find(plans, words[0], &TournamentPlan::id);
+  if (plan == plans.end()) throw Mistake("the plans are " + base::Join(plans, ", ", &TournamentPlan::id));
+  std::int64_t now = _parts.clock.Now();
+  return _parts.tournamentDesk.Announce(*plan, now, now + std::int64_t{words.Number(1, 600)} * 1000).Id();
+}
+
+std::string Control::EnterTournament(const Words& words) {
+  TournamentDesk& desk = _parts.tournamentDesk;
+  Tournament& tournament = TournamentCalled(words[0], "registration");
+  if (tournament.IsFull()) throw Mistake("it is full");
+  if (words[1] == "bot") {
+    for (int left = words.Number(2, 1); left > 0 && !tournament.IsFull(); --left) desk.referee.AddBot(tournament);
+  } else if (User user = UserCalled(words[1]); !tournament.Find(user.id)) {
+    desk.Enter(tournament, user);
+  }
+  desk.Keep(tournament);
+  return "";
+}
+
+std::string Control::LockTournament(const Words& words) {
+  constexpr int rounds = 10'000;  // it is shared by many and lasts for hours; checking it must not stall the server
+  Tournament& tournament = TournamentCalled(words[0], "registration");
+  tournament.password = PasswordHash::Of(words.From(1), rounds);
+  _parts.tournamentDesk.Keep(tournament);
+  return "";
+}
+
+std::string Control::NameCaster(const Words& words) {
+  Tournament& tournament = TournamentCalled(words[0]);
+  tournament.casters.push_back(UserCalled(words[1]).id);
+  _parts.tournamentDesk.Keep(tournament);
+  return "";
+}
+
+std::string Control::StartTournament(const Words& words) {
+  Tournament& tournament = TournamentCalled(words[0], "registration");
+  tournament.terms.startAt = _parts.clock.Now();
+  _parts.tournamentDesk.Keep(tournament);
+  return "";
+}
+
+// Matches between bots end at once; so do those of the winner, unless he has begun to play.
+std::string Control::AdvanceTournament(const Words& words) {
+  Tournament& tournament = TournamentCalled(words[0], "running");
+  UserId winner = words[2].empty() ? "" : UserCalled(words[2]).id;
+  for (int left = words.Number(1, 1); left > 0 && tournament.IsRunning(); --left)
+    _parts.tournamentDesk.referee.SettleUnplayed(tournament, winner);
+  _parts.tournamentDesk.Keep(tournament);
+  return "";
+}
+
+std::string Control::CancelTournament(const Words& words) {
+  Tournament& tournament = TournamentCalled(words[0], "registration");
+  tournament.terms.status = "cancelled";
+  _parts.tournamentDesk.Keep(tournament);
+  return "";
+}
+
+Tournament& Control::TournamentCalled(const std::string& id, std::string_view status) const {
+  Tournament* found = _parts.tournamentDesk.Find(id);
+  if (!found) throw Mistake("there is no tournament \"" + id + "\"");
+  if (!status.empty() && found->terms.status != status) throw Mistake("its status is " + found->terms.status);
+  return *found;
 }
 
 User Control::UserCalled(const std::string& name) const {

@@ -18,11 +18,13 @@ class FriendsDesk;
 class MatchDesk;
 class Matches;
 class ModerationDesk;
+class TournamentDesk;
 class UserPool;
 class Users;
 class WaitingRoom;
 class WatchDesk;
 struct Data;
+struct Tournament;
 
 class Control {
  public:
@@ -37,6 +39,7 @@ class Control {
     WaitingRoom& waitingRoom;
     FriendsDesk& friendsDesk;
     ModerationDesk& moderationDesk;
+    TournamentDesk& tournamentDesk;
     const Data& data;
   };
   explicit Control(const Parts& parts) : _parts(parts) {}
@@ -89,6 +92,14 @@ class Control {
   std::string Befriend(const Words& words);
   std::string Rename(const Words& words);
   std::string Grant(const Words& words);
+  std::string AnnounceTournament(const Words& words);
+  std::string EnterTournament(const Words& words);
+  std::string LockTournament(const Words& words);
+  std::string NameCaster(const Words& words);
+  std::string StartTournament(const Words& words);
+  std::string AdvanceTournament(const Words& words);
+  std::string CancelTournament(const Words& words);
+  Tournament& TournamentCalled(const std::string& id, std::string_view status = {}) const;
   std::vector<User> TakePlayers(const Words& words);  // all but "bot"; none of them waits for a match any more
   User UserCalled(const std::string& name) const;
 

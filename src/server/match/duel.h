@@ -9,6 +9,7 @@
 #include "core/model/action.h"
 #include "core/model/game_state.h"
 #include "net/wire/lobby_records.h"
+#include "net/wire/tournament_records.h"
 #include "server/clock.h"
 #include "server/match/bots.h"
 #include "server/players/user.h"
@@ -36,6 +37,12 @@ struct Seat {
 
 Seat SeatOf(const User& user);
 
+struct TournamentGame {
+  net::TournamentLobbyInfo lobby;  // as it stood when the game began
+  UserId betterSeeded;             // wins where nothing else breaks a tie
+  FIELDS(TournamentGame, lobby, betterSeeded)
+};
+
 struct Duel {
   std::string id;
   std::int64_t seed = 0;
@@ -45,7 +52,8 @@ struct Duel {
   core::GameState start, state;
   std::vector<std::vector<core::PlayerActions>> turns;  // what was resolved
   bool isClockRunning = false;                          // of the turn
-  FIELDS(Duel, id, seed, startedAt, vsBotOnDemand, seats, start, state, turns, isClockRunning)
+  std::optional<TournamentGame> tournament;
+  FIELDS(Duel, id, seed, startedAt, vsBotOnDemand, seats, start, state, turns, isClockRunning, tournament)
 };
 
 }  // namespace server

@@ -179,7 +179,7 @@ void Match::Resolve() {
   }
   _duel.turns.push_back(std::move(plans));
   base::Random random(static_cast<std::uint64_t>(_duel.seed ^ before.TurnNumber));
-  core::DrawTiebreak::Apply(result, random.Pick(_duel.seats).userId);
+  core::DrawTiebreak::Apply(result, _duel.tournament ? _duel.tournament->betterSeeded : random.Pick(_duel.seats).userId);
   result.NewState.TurnDeadlineUtc = 0;
   _duel.state = result.NewState;
   _duel.isClockRunning = false;
@@ -292,7 +292,8 @@ void Match::Resume(const Seat& seat) {
 }
 
 void Match::TellBeginning(const Seat& seat) {
-  _surroundings.connections.Send(seat.userId, Beginning("gameStart", _duel, seat, _surroundings.clock), Looks(_duel));
+  const Clock& clock = _surroundings.clock;
+  _surroundings.connections.Send(seat.userId, Beginning("gameStart", _duel, seat, clock), StartKeys(_duel, seat, clock));
 }
 
 void Match::Forfeit(const Seat& seat) {

@@ -49,6 +49,16 @@ std::string Looks(const Duel& duel) {
   return keys.Take();
 }
 
+std::string StartKeys(const Duel& duel, const Seat& viewer, const Clock& clock) {
+  std::string keys = Looks(duel);
+  if (!duel.tournament) return keys;
+  net::TournamentLobbyInfo lobby = duel.tournament->lobby;
+  lobby.match.currentGameId = duel.id;
+  lobby.serverNow = clock.Told(clock.Now());
+  lobby.you = viewer.userId;
+  return keys.insert(keys.size() - 1, ",\"tournament\":" + base::WriteJson(lobby));
+}
+
 net::ServerMessage Resumption(const Duel& duel, const Seat& viewer, const Clock& clock) {
   net::ServerMessage message = Beginning("gameResume", duel, viewer, clock);
   message.found = true;

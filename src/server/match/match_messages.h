@@ -14,6 +14,7 @@ core::GameState ViewOf(const Duel& duel, const Seat& viewer, const Clock& clock)
 net::ServerMessage Beginning(std::string type, const Duel& duel, const Seat& viewer, const Clock& clock);
 std::string Looks(const Duel& duel);
 
+std::string StartKeys(const Duel& duel, const Seat& viewer, const Clock& clock);  // those, and the tournament's lobby
 net::ServerMessage Resumption(const Duel& duel, const Seat& viewer, const Clock& clock);
 net::ServerMessage TimerMessage(std::string type, const Duel& duel, const Clock& clock);
 net::ServerMessage TimerMessage(std::string type, int turn, std::int64_t deadline, const Clock& clock);

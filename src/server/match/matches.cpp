@@ -45,13 +45,19 @@ std::string Matches::Start(const std::vector<User>& players, Wish wish) {
     sides.push_back({player.id, player, champions});
   }
   if (duel.vsBotOnDemand) {
-    const Seat& bot = duel.seats.emplace_back(SeatOfBot(wish.bot));
+    Seat& bot = duel.seats.emplace_back(wish.botAs ? SeatOf(*wish.botAs) : SeatOfBot(wish.bot));
+    bot.bot = wish.bot;
     sides.push_back({bot.userId, {bot.look}, champions});
   }
   for (Seat& seat : duel.seats) seat.plan.PlayerId = seat.userId;
   duel.state = LineUp(rules, sides);
   duel.state.GameId = duel.id;
   duel.state.MatchType = wish.type;
+  if ((duel.tournament = wish.tournament)) {
+    duel.vsBotOnDemand = false;
+    duel.state.TournamentId = duel.tournament->lobby.tournamentId;
+    duel.state.TournamentMatchId = duel.tournament->lobby.match.matchId;
+  }
   duel.state.NoTurnLimit = TurnSecondsOf(wish) == 0;
   if (!duel.state.NoTurnLimit) duel.state.TurnDurationSeconds = TurnSecondsOf(wish);
   if (wish.draft != DraftKind::None) {
@@ -105,7 +111,10 @@ Match& Matches::Add(Duel duel) {
       .data = _parts.data,
       .waits = _parts.data.rules.waits,
       .save = [this](const Duel& running) { _parts.store.Save("duel", running.id, running); },
-      .ended = [this](Match& match, const Outcome& outcome) { Ended(match, outcome); },
+      .ended = [this](Match& match, const Outcome& outcome) {
+        Ended(match, outcome);
+        decided.Raise(match.State(), outcome);
+      },
   };
   return *(_matches[id] = std::make_unique<Match>(std::move(duel), surroundings));
 }

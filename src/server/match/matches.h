@@ -34,6 +34,8 @@ class Matches {
     BotLevel bot = BotLevel::Normal;
     DraftKind draft = DraftKind::None;
     std::optional<int> turnSeconds;  // 0: no limit; none: as usual
+    std::optional<User> botAs;       // none: any name
+    std::optional<TournamentGame> tournament;
   };
   int TurnSecondsOf(const Wish& wish) const;
   std::string Start(const std::vector<User>& players, Wish wish);  // both give the match's id
@@ -58,6 +60,7 @@ class Matches {
   base::Event<const Duel&, const Outcome&> duelPaid;  // played, and its rewards are booked
   std::function<void(const UserId&)> onSeated;  // just before the player hears of his match
   base::Event<const std::string& /*gameId*/, bool /*wasPlayed*/> ended;  // not, if it ended in its draft
+  base::Event<const Duel&, const Outcome&> decided;                      // after that, however it ended
 
  private:
   Seat TakeSeat(const User& player);

@@ -1,12 +1,8 @@
-#include "base/culture.h"
+#include "ui/loc/culture_in_use.h"
 #include "ui/loc/loc.h"
 
 namespace ui {
 namespace {
-
-const base::Culture& CultureInUse() {
-  return base::CultureOf(GameLanguageExtensions::Code(LocalizationManager::Language()));
-}
 
 bool StaysTogether(std::string_view before, std::string_view after) {
   return before.ends_with("«") || after.starts_with("»") || after.find_first_of("!:;?") == 0;

@@ -4,6 +4,7 @@
 #include "engine/objects/world.h"
 #include "engine/ui/clip.h"
 #include "engine/ui/fitter.h"
+#include "ui/tooltip/reward_tooltip.h"
 
 namespace ui {
 
@@ -129,25 +130,24 @@ void TournamentUi::Clear(Part t) {
   if (t) t->ClearChildren();
 }
 
-Object& TournamentUi::RewardChip(Part parent, std::string_view itemId, const std::optional<Reward>& reward,
-                                 float height) {
+Object& TournamentUi::RewardChip(Part parent, std::string_view itemId, bool isChest, float height) {
+  CosmeticInfo reward = RewardChipHover::Resolve(itemId, isChest);
   Object& chip = Panel(parent, Surface3, "RewardChip").object();
   HRow(chip, 8, 6, 4, 12, 4);
   Size(chip, -1, -1, -1, height, 0);
 
-  bool hasIcon = reward && reward->icon;
-  engine::Picture& icon = Panel(chip, hasIcon ? Color{} : Rule, "Icon");
-  if (hasIcon) icon.sprite = reward->icon;
+  engine::Picture& icon = Panel(chip, reward.Icon ? Color{} : Rule, "Icon");
+  icon.sprite = reward.Icon;
   icon.keepsAspect = true;
   icon.isPointerTarget = false;
   float side = height - 8;
   Size(icon, side, side, side, side, 0);
 
-  bool hasName = reward && !reward->name.empty();
-  Text& name = Label(chip, hasName ? std::string_view(reward->name) : itemId, 19, reward ? TextColor : Blood);
+  Text& name = Label(chip, reward.Name.empty() ? itemId : reward.Name, 19, reward.Known ? TextColor : Blood);
   name.wrap = false;
   name.ellipsis = true;
   Size(name, -1, -1, -1, -1, 1);
+  RewardChipHover::Attach(chip, itemId, isChest);
   return chip;
 }
 

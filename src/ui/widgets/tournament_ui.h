@@ -56,13 +56,8 @@ struct TournamentUi {
                                     std::string_view name = "Scroll");
   static void Clear(Part t);  // destroys all children
 
-  struct Reward {
-    engine::Ref<engine::Sprite> icon;
-    std::string name;
-  };
-  // None for an item that nobody knows: its id stands there as a warning.
-  static engine::Object& RewardChip(Part parent, std::string_view itemId, const std::optional<Reward>& reward,
-                                    float height);
+  // The id of an item that nobody knows stands there as a warning.
+  static engine::Object& RewardChip(Part parent, std::string_view itemId, bool isChest, float height);
   static engine::Text& Chip(Part parent, std::string_view text, base::Color color);  // a small tag
 };
 

@@ -1,6 +1,7 @@
 #include "ui/widgets/widgets_setup.h"
 
 #include "engine/objects/component_type.h"
+#include "ui/tooltip/reward_tooltip.h"
 #include "ui/widgets/line_graph.h"
 #include "ui/widgets/menu_tab.h"
 #include "ui/widgets/panel_buttons.h"
@@ -13,7 +14,7 @@ namespace ui {
 
 void RegisterWidgets() {
   engine::Register<MobileCanvasScale, MobileWindowFit, RectSizeWatcher, SafeAreaHandler, UILineGraph>();
-  engine::Register<ClosePanelButton, MenuTab, OpenPanelButton, TmpShadowCopy, UiScaledContent>();
+  engine::Register<ClosePanelButton, MenuTab, OpenPanelButton, RewardTooltip, TmpShadowCopy, UiScaledContent>();
   engine::RegisterRecords<TournamentScreenSO>("tournament screen", "");
 }
 

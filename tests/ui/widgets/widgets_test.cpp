@@ -137,11 +137,11 @@ TEST_CASE("a list that was built in code scrolls, and its buttons work") {
 
 TEST_CASE("a reward that nobody knows shows its id as a warning") {
   Desk desk((RegisterUi(), ""));
-  engine::Object& chip = Kit::RewardChip(desk.root, "border_moon", std::nullopt, 48);
-  CHECK(chip.InChildren<engine::Text>()->text == "border_moon");
+  engine::Object& chip = Kit::RewardChip(desk.root, "moon", false, 48);
+  CHECK(chip.InChildren<engine::Text>()->text == "moon");
   CHECK(chip.InChildren<engine::Text>()->color == Kit::Blood);
-  engine::Object& known = Kit::RewardChip(desk.root, "border_moon", Kit::Reward{ChestOpeningVfx::Dot(), "Lune"}, 48);
-  CHECK(known.InChildren<engine::Text>()->text == "Lune");
+  engine::Object& known = Kit::RewardChip(desk.root, "border_podium", false, 48);
+  CHECK(known.InChildren<engine::Text>()->text == "Podium");
   desk.Run();
   CHECK(engine::PreferredSize(known).y == 48);
   CHECK(known.Find("Icon")->transform().Size() == Vec2{40, 40});

@@ -3,8 +3,6 @@
 #include "menu/shell/map/panel_info_zone_dispatcher.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/ui_sfx.h"
-#include "ui/tooltip/rich_tooltip_content.h"
-#include "ui/tooltip/tooltip_manager.h"
 
 namespace menu {
 
@@ -58,18 +56,12 @@ void ChoiceComingSoonView::CentreLockOn(const engine::Transform& image) {
                            (Vec2{0.5f, 0.5f} - image.Pivot()) * image.Size() * (1 - lockScale));
 }
 
-bool ChoiceComingSoonHover::Show(ui::TooltipManager& tooltips) {
-  ui::RichTooltipContent content;
-  content.Title = title ? title->text : "";
-  content.Subtitle = Loc::TOr("menu.coming_soon.type", "Bientôt disponible");
-  content.Description = Loc::TOr("menu.coming_soon." + std::string(base::NameOf(action)), "Ce mode arrive bientôt.");
-  content.Icon = icon;
-  tooltips.ShowRich(content, PointOfRectangle({0.5f, 1}), true);
-  return true;
-}
-
-void ChoiceComingSoonHover::Disabled() {
-  if (auto* tooltips = ui::TooltipManager::Instance()) tooltips->Hide();
+ui::CosmeticInfo ChoiceComingSoonHover::Info() const {
+  return {.Known = true,
+          .Icon = icon,
+          .Name = title ? title->text : "",
+          .TypeLabel = Loc::TOr("menu.coming_soon.type", "Bientôt disponible"),
+          .Description = Loc::TOr("menu.coming_soon." + std::string(base::NameOf(action)), "Ce mode arrive bientôt.")};
 }
 
 // --- all of them ---

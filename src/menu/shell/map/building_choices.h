@@ -4,7 +4,7 @@
 #include "engine/assets/template.h"
 #include "menu/shell/map/map_action_button.h"
 #include "ui/style/rgb.h"
-#include "ui/tooltip/tooltip_trigger.h"
+#include "ui/tooltip/reward_tooltip.h"
 
 namespace menu {
 
@@ -31,15 +31,14 @@ struct ChoiceComingSoonView : Component {
 };
 
 // Tells what a locked choice will be.
-struct ChoiceComingSoonHover : ui::TooltipTrigger {
+struct ChoiceComingSoonHover : ui::RewardTooltipTrigger {
   Ref<Text> title;
   MapAction action = MapAction::OpenLobbyTDMulti;
   Ref<Sprite> icon;
 
-  void Disabled() override;
-
  protected:
-  bool Show(ui::TooltipManager& tooltips) override;
+  ui::CosmeticInfo Info() const override;
+  bool Sticks(const engine::PointerEvent& click) const override { return click.IsTouch(); }
 };
 
 class BuildingChoiceButton : public Component {

@@ -1,0 +1,27 @@
+#pragma once
+// The tabs below the hero, and the one pane that is shown.
+
+#include "features/tournaments/page/people_panes.h"
+#include "features/tournaments/page/results_pane.h"
+
+namespace features::tournament_page {
+
+class DetailPanes {
+ public:
+  Pane Shown() const { return _pane; }
+  void Choose(Pane pane) { _pane = pane, _paneChosen = true; }
+  void ForgetChoice() { _paneChosen = false; }  // the first one that is offered is shown then
+
+  void Render(const Drawing& page);
+  void Frame(TournamentPageView& view) { _results.Frame(view); }
+
+ private:
+  void RenderTabs(const Drawing& page, const std::vector<Pane>& offered) const;
+
+  Pane _pane = Pane::Overview;
+  bool _paneChosen = false;
+  PlayersPane _players;
+  ResultsPane _results;
+};
+
+}  // namespace features::tournament_page

@@ -1,0 +1,135 @@
+#include "features/tournaments/tournament_match_notifier.h"
+
+#include "engine/objects/scenes.h"
+#include "features/tournaments/registration.h"
+#include "features/tournaments/tournament_panel.h"
+#include "features/tournaments/tournament_reward_popup.h"
+#include "net/connection/connection.h"
+#include "net/economy/economy_channel.h"
+#include "net/network_manager.h"
+#include "ui/notice/error_toast.h"
+#include "ui/sound/sound_manager.h"
+
+namespace features {
+namespace {
+
+using match::TournamentClient, net::NetworkManager, tournament_page::AskForTournaments;
+using ui::Loc, ui::SoundManager, ui::Sounds;
+
+constexpr double tickSeconds = 0.25, pollSeconds = 10;
+
+// Each game of a series has its own.
+std::string Key(const TournamentClient::Lobby& lobby) {
+  return lobby ? base::Format("{0}/{1}/{2}", lobby->tournamentId, lobby->match.matchId, lobby->match.gameNumber) : "";
+}
+
+bool MayCallSoon(const net::TournamentSummaryInfo& tournament) {
+  constexpr std::int64_t soonMs = 900'000;
+  if (!tournament.registered || tournament.eliminated) return false;
+  return tournament.status == "running" ||
+         (tournament.status == "registration" && tournament.startAt - TournamentClient::ServerNowMs() < soonMs);
+}
+
+bool IsInside(const net::TournamentLobbyInfo& lobby) {
+  TournamentClient::Lobby entered = TournamentClient::LobbyModeMatch();
+  return entered && entered->tournamentId == lobby.tournamentId && entered->match.matchId == lobby.match.matchId;
+}
+
+void AnnounceStart(const std::string&, const std::string& name) {
+  SoundManager::Sfx(&Sounds::tournamentStart);
+  ui::ErrorToast::ShowMessage(Loc::TOr("toast.title.tournament", "Tournoi"),
+                              Loc::TOr("tournament.toast.started", "Le tournoi {0} commence !", name));
+}
+
+void AnnounceEnd(const net::TournamentFinishedInfo& info) {
+  TournamentRewardPopup::Show(info);
+  if (auto* network = NetworkManager::Instance()) network->economy.GetCurrency();
+}
+
+}  // namespace
+
+void TournamentMatchNotifier::Created() {
+  WhileAlive(TournamentClient::OnMatchReady, [this](const auto&) {
+    SoundManager::Sfx(&Sounds::tournamentMatchReady);
+    _dismissedMatchKey.clear();
+    Refresh();
+  });
+  WhileAlive(TournamentClient::OnActiveLobbyChanged, &TournamentMatchNotifier::Refresh);
+  WhileAlive(TournamentClient::OnTournamentStarted, &AnnounceStart);
+  WhileAlive(TournamentClient::OnTournamentFinished, &AnnounceEnd);
+  WhileAlive(world().scenes().loaded, [this](const std::string& scene, auto) { OnSceneLoaded(scene); });
+}
+
+void TournamentMatchNotifier::Frame() {
+  KeepListFresh();
+  if (engine::Time().realTime < _nextTick) return;
+  _nextTick = engine::Time().realTime + tickSeconds;
+  Refresh();
+}
+
+void TournamentMatchNotifier::KeepListFresh() {
+  NetworkManager* network = NetworkManager::Instance();
+  if (!network) return;
+  if (!std::exchange(_subscribed, true)) WhileAlive(network->connection.OnConnected, &AskForTournaments);
+  if (!network->IsConnected()) return;
+  if (!std::exchange(_listRequested, true)) AskForTournaments();
+  if (engine::Time().realTime < _nextPoll) return;
+  _nextPoll = engine::Time().realTime + pollSeconds;
+  bool matters = TournamentClient::ActiveLobby() || std::ranges::any_of(TournamentClient::Tournaments(), MayCallSoon);
+  if (matters && network->CurrentGameId().empty()) AskForTournaments();
+}
+
+void TournamentMatchNotifier::OnSceneLoaded(const std::string& scene) {
+  if (scene == "MainMenu") {
+    AskForTournaments();
+    if (TournamentClient::LobbyModeActive()) Start(OpenLobbySoon());
+  }
+  Refresh();
+}
+
+Sequence TournamentMatchNotifier::OpenLobbySoon() {
+  co_await engine::NextFrame();
+  co_await engine::NextFrame();
+  if (TournamentClient::LobbyModeActive()) TournamentClient::OpenLobbyPage();
+}
+
+// --- the alert ---
+
+bool TournamentMatchNotifier::Build() {
+  if (std::exchange(_built, true)) return static_cast<bool>(_view);
+  Ref<engine::Template> popup = engine::Load<engine::Template>(TournamentMatchPopupView::ResourcePath);
+  Object* root = popup ? engine::Spawn(popup, object()) : engine::Spawn(PlainMatchAlertView::ResourcePath, object());
+  _view = root ? root->Get<MatchAlertView>() : nullptr;
+  if (!_view) return false;
+  _view->Hide();
+  WhileAlive(_view->OnGo, &TournamentMatchNotifier::GoToMatch);
+  WhileAlive(_view->OnLater, &TournamentMatchNotifier::Dismiss);
+  return true;
+}
+
+void TournamentMatchNotifier::Refresh() {
+  TournamentClient::Lobby lobby = TournamentClient::ActiveLobby();
+  if (!lobby || IsInside(*lobby)) {
+    if (_view) _view->Hide();
+    return;
+  }
+  if (!Build()) return;
+  std::string key = Key(lobby), opponent = match::Opponent(*lobby, TournamentClient::LocalUserId()).pseudo;
+  std::int64_t left = lobby->match.lobbyDeadline - TournamentClient::ServerNowMs();
+  _totalMs = std::max<std::int64_t>(left, std::exchange(_timedKey, key) == key ? _totalMs : 1000);
+  _view->Show({*lobby, key != _dismissedMatchKey, left, _totalMs, opponent.empty() ? "?" : opponent,
+               TournamentClient::FormatCountdown(left)});
+}
+
+void TournamentMatchNotifier::GoToMatch() {
+  if (!TournamentClient::GoToMatch(TournamentClient::ActiveLobby())) return;
+  if (TournamentPanel::IsOpenNow()) TournamentPanel::Instance().Hide();
+  Refresh();
+}
+
+void TournamentMatchNotifier::Dismiss() {
+  _dismissedMatchKey = Key(TournamentClient::ActiveLobby());
+  Refresh();
+}
+
+}  // namespace features

@@ -1,0 +1,55 @@
+#pragma once
+// Tells the player's place at the end of a tournament, and what it has earned. Results wait for each other, and for
+// the end of a match.
+
+#include <deque>
+
+#include "engine/ui/group.h"
+#include "engine/ui/panel.h"
+#include "features/social/lasting.h"
+#include "net/wire/tournament_records.h"
+
+namespace features {
+
+struct TournamentPrizeCardView : Component {
+  Ref<Group> group;
+  Ref<Picture> band, glow, icon;
+  Ref<Text> value, label;
+  Ref<engine::Panel> frame;
+  FIELDS(TournamentPrizeCardView, group, band, glow, icon, value, label, frame)
+};
+
+struct TournamentRewardView : Component {
+  Ref<Group> veil;
+  Ref<Object> emblem, rays, cardsRow;
+  Ref<Picture> vignette, crown;
+  Ref<Text> title, subtitle, rankText, rankOf, rewardsHeader, note, primaryLabel;
+  Ref<Button> primary, secondary;
+  Ref<TournamentPrizeCardView> cardTemplate;
+  FIELDS(TournamentRewardView, veil, emblem, rays, cardsRow, vignette, crown, title, subtitle, rankText, rankOf,
+         rewardsHeader, note, primaryLabel, primary, secondary, cardTemplate)
+};
+
+class TournamentRewardPopup : public Lasting<TournamentRewardPopup> {
+ public:
+  static constexpr std::string_view ObjectName = "TournamentRewardPopup";
+  static void Show(const net::TournamentFinishedInfo& info);
+
+  void Created() override;
+  void Frame() override;
+
+ private:
+  bool Build();
+  void ShowNext();  // if it may
+  void Fill(const net::TournamentFinishedInfo& info);
+  Sequence Intro();
+  void OnPrimary();
+  void OnSecondary();
+
+  std::deque<net::TournamentFinishedInfo> _queue;
+  std::optional<net::TournamentFinishedInfo> _current;
+  Ref<TournamentRewardView> _view;
+  engine::SequenceHandle _intro;
+};
+
+}  // namespace features

@@ -1,0 +1,32 @@
+#include "features/tournaments/tournaments_setup.h"
+
+#include "features/tournaments/caster_overlay.h"
+#include "features/tournaments/tournament_match_notifier.h"
+#include "features/tournaments/tournament_panel.h"
+#include "features/tournaments/tournament_password_popup.h"
+#include "features/tournaments/tournament_reward_popup.h"
+#include "menu/lobby/surroundings.h"
+#include "menu/shell/destinations.h"
+
+namespace features {
+
+void RegisterTournaments() {
+  using engine::Register;
+  Register<TournamentPageView, TournamentFace, TournamentStatusView, TournamentCardView, TournamentFactView,
+           TournamentRewardRowView, TournamentRewardItemView, TournamentCosmeticTileView, TournamentBracketColumnView,
+           TournamentMatchView, TournamentTableRowView, TournamentLiveCardView, TournamentPlayerRowView,
+           TournamentPodiumView>();
+  Register<TournamentPasswordPopupView, TournamentRewardView, TournamentPrizeCardView, TournamentMatchPopupView,
+           PlainMatchAlertView, CasterToolbarView>();
+  menu::Destinations::Fill(menu::Destination::Tournaments,
+                           {.open = [] { return TournamentPanel::Instance().Show(); }, .isOpen = &TournamentPanel::IsOpenNow});
+  menu::LobbySurroundings::showTournament = [](const std::string& id) { TournamentPanel::Instance().ShowTournament(id); };
+}
+
+void FollowTournaments() {
+  TournamentPanel::Instance();
+  TournamentMatchNotifier::Instance();
+  CasterOverlay::Instance();
+}
+
+}  // namespace features

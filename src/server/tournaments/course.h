@@ -1,0 +1,18 @@
+#pragma once
+// The course of a tournament from its draw to its final ranking, without clocks or connections.
+
+#include "server/tournaments/tournament.h"
+
+namespace server {
+
+void Draw(Tournament& tournament);  // seeds its entrants; it runs from then on
+
+// Counts a game; without a winner it is played again. The match is done then, or waits for its next game.
+void CountGame(Pairing& match, const UserId& winnerId, bool isForfeit);
+void CountDoubleForfeit(Tournament& tournament, Pairing& match);  // both are out
+
+// Draws all conclusions from the matches that are done, up to the end of the tournament. Gives the matches whose next
+// game can begin.
+std::vector<std::string> DrawConclusions(Tournament& tournament);
+
+}  // namespace server
