@@ -5,7 +5,6 @@
 #include "app/stand_in/stand_in.h"
 #include "engine/objects/scenes.h"
 #include "features/tournaments/tournament_panel.h"
-#include "features/tournaments/tournament_reward_popup.h"
 #include "menu/shell/scene/main_menu_controller.h"
 #include "net/lobby/tournament_channel.h"
 
@@ -26,12 +25,13 @@ struct TournamentUsher : engine::Component {
     if (of.empty()) features::TournamentPanel::Instance().Show();
     else features::TournamentPanel::Instance().ShowTournament(_id);
     standIn->Settle();
-    if (state != "reward") Destroy(features::TournamentRewardPopup::Instance());
   }
 
  private:
   void Prepare(const std::string& plan, const std::string& state) {
     _id = _standIn->Command("tournament " + plan);
+    for (std::string covering : {"tournamentStarted", "levelUp"}) _standIn->Command("fault Ann " + covering + " Swallow");
+    if (state != "reward") _standIn->Command("fault Ann tournamentFinished Swallow");
     Do("enter", "bot 2");
     if (state == "private") Do("password", "sesame");
     if (state == "cancelled") Do("cancel");

@@ -4,6 +4,7 @@
 #include "features/tournaments/registration.h"
 #include "features/tournaments/tournament_panel.h"
 #include "features/tournaments/tournament_reward_popup.h"
+#include "menu/lobby/surroundings.h"
 #include "net/connection/connection.h"
 #include "net/economy/economy_channel.h"
 #include "net/network_manager.h"
@@ -57,6 +58,9 @@ void TournamentMatchNotifier::Created() {
   WhileAlive(TournamentClient::OnActiveLobbyChanged, &TournamentMatchNotifier::Refresh);
   WhileAlive(TournamentClient::OnTournamentStarted, &AnnounceStart);
   WhileAlive(TournamentClient::OnTournamentFinished, &AnnounceEnd);
+  WhileAlive(TournamentClient::OnLeavingForMatch, [] {
+    if (menu::LobbySurroundings::saveEditor) menu::LobbySurroundings::saveEditor();
+  });
   WhileAlive(world().scenes().loaded, [this](const std::string& scene, auto) { OnSceneLoaded(scene); });
 }
 

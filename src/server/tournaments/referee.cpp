@@ -13,6 +13,8 @@
 namespace server {
 namespace {
 
+constexpr int longGameTurns = 25;  // in groups a win counts by how much sooner it came
+
 struct LobbyKey {
   net::TournamentLobbyInfo lobby;
   FIELDS(LobbyKey, lobby)
@@ -165,8 +167,9 @@ void Referee::TossCoin(Tournament& tournament, Pairing& match) {
 
 void Referee::Count(Tournament& tournament, Pairing& match, const Outcome& outcome, int turns) {
   if (match.stage == "group" && !outcome.winnerId.empty()) {
-    tournament.Find(outcome.winnerId)->turnDiff -= turns;
-    tournament.Find(OpponentIn(match, outcome.winnerId))->turnDiff += turns;
+    int margin = std::max(longGameTurns - turns, 1);
+    tournament.Find(outcome.winnerId)->turnDiff += margin;
+    tournament.Find(OpponentIn(match, outcome.winnerId))->turnDiff -= margin;
   }
   CountGame(match, outcome.winnerId, !outcome.forfeiterId.empty());
   Conclude(tournament, match.matchId, outcome);

@@ -15,7 +15,7 @@ inline const UserId nobody = "BYE";
 struct Entrant : net::TournamentPlayerInfo {
   int rating = 0;  // at the registration
   bool isBot = false;
-  int turnDiff = 0;        // turns held out in lost games, less those needed for won ones
+  int turnDiff = 0;  // grows with quick wins, shrinks with quick losses
   bool knowsEnd = false;
   FIELDS_AFTER(net::TournamentPlayerInfo, Entrant, rating, isBot, turnDiff, knowsEnd)
 };

@@ -128,16 +128,21 @@ void PaintPlace(TournamentRewardRowView& row, int rank) {
   SetColor(row.fill, look.fill);
 }
 
+// A smaller row has room for more: its padding reaches out by that much.
 void ShrinkToFit(Part row, float pivotX) {
   constexpr float smallest = 0.6f;
-  if (!row) return;
+  auto* layout = row ? row->Get<engine::Row>() : nullptr;
+  if (!layout) return;
   engine::Transform& place = row->transform();
-  float width = place.Size().x, wanted = engine::WantsOf(*row.Get(), engine::Horizontal).preferred;
-  if (width <= 1 || width >= wanted) return SetScale(row, 1);
+  float width = place.Size().x, wanted = layout->Wants(engine::Horizontal).preferred - layout->padding.Width();
+  float scale = width <= 1 || width >= wanted ? 1 : std::max(width / wanted, smallest);
+  if (std::abs(scale - place.LocalScale().x) < 0.001f) return;
   Vec2 min = place.OffsetMin(), max = place.OffsetMax();
   place.SetPivot({pivotX, 0.5f});
   place.SetOffsets(min, max);
-  SetScale(row, std::max(width / wanted, smallest));
+  SetScale(row, scale);
+  float gained = width / scale - width;
+  layout->padding = {.left = -gained * pivotX, .right = -gained * (1 - pivotX)};
 }
 
 }  // namespace features::tournament_page

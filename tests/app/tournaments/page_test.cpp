@@ -1,0 +1,213 @@
+#include "app/tournaments/entrant.h"
+#include "base/json.h"
+#include "engine/objects/scenes.h"
+#include "features/tournaments/caster_plans.h"
+#include "features/tournaments/match_alert_views.h"
+#include "features/tournaments/page/banner_strip.h"
+#include "features/tournaments/page/player_painting.h"
+#include "features/tournaments/tournament_password_popup.h"
+#include "features/tournaments/tournament_reward_popup.h"
+#include "ui/tooltip/reward_tooltip.h"
+
+using namespace features::tournament_page;
+using features::TournamentPanel, features::TournamentPasswordPopup;
+
+namespace {
+
+template <class Record>
+Record Parsed(const std::string& json) {
+  Record record;
+  auto fault = base::ParseJson(json, record);
+  REQUIRE_MESSAGE(!fault, fault.value_or(""));
+  return record;
+}
+
+}  // namespace
+
+TEST_CASE("a tournament offers the panes that it has something for") {
+  using enum Pane;
+  Detail tree{.matches = {{.stage = "upper"}}}, both = tree;
+  both.groupStandings = {{{}}};
+  CHECK(PanesFor({.status = "registration"}, &tree) == std::vector{Overview, Players});
+  CHECK(PanesFor({.status = "running"}, &tree) == std::vector{Bracket, Live, Overview, Players});
+  CHECK(PanesFor({.status = "running", .format = "swiss"}, nullptr) == std::vector{Standings, Live, Overview, Players});
+  CHECK(PanesFor({.status = "finished"}, &both) == std::vector{Results, Standings, Bracket, Overview, Players});
+  CHECK(PanesFor({.status = "finished"}, nullptr) == std::vector{Results, Overview, Players});
+}
+
+TEST_CASE("a name gives its disc the same colour everywhere") {
+  CHECK(DiscColorOf("") == ui::Rgb(0x4F8BFF));
+  CHECK(DiscColorOf("Zoé") == ui::Rgb(0x5FD4E8));
+}
+
+TEST_CASE("a caster sees plans in the order in which they came, and a plan without a word keeps the ready mark") {
+  features::CasterPlans plans;
+  plans.Add({.gameId = "old", .playerId = "bob", .turnNumber = 3}, 0);
+  plans.Add({.gameId = "g", .playerId = "ann", .turnNumber = 3, .ready = true}, 10);
+  plans.Add({.gameId = "g", .playerId = "ann", .turnNumber = 3, .actions = {.Actions = {{}}}}, 20);
+  CHECK(plans.Reveal(3, 5) == 0);
+  CHECK(plans.Reveal(3, 15) == 1);
+  CHECK(plans.Visible().at("ann").actions.Actions.empty());
+  CHECK(plans.Reveal(3, 25) == 2);
+  CHECK(plans.Visible().at("ann").actions.Actions.size() == 1);
+  CHECK(plans.Visible().at("ann").ready == true);
+  CHECK(plans.Reveal(4, 25) == 0);
+  CHECK(plans.Visible().empty());
+}
+
+TEST_CASE_FIXTURE(AtTournament, "the strip tells where the player stands") {
+  auto told = [&](const std::string& matches, const std::string& more = "") {
+    Detail detail = Parsed<Detail>(base::Replace(
+        R"({"upperRounds": 2, "players": [{"userId": "ME"}, {"userId": "b", "pseudo": "Bob"}, {"userId": "c", "pseudo": "Cleo"}],
+            "matches": [)" + matches + "]" + more + "}", "ME", network().UserId()));
+    return base::Replace(StripText({.status = "running"}, &detail).text, "\u00A0", " ");
+  };
+  const std::string won = R"({"matchId": "a", "stage": "upper", "round": 1, "index": 1, "p1": "ME", "p2": "x", "status": "done", "winnerId": "ME"},)";
+  const std::string other = R"({"matchId": "b", "stage": "upper", "round": 1, "index": 2, "p1": "b", "p2": "c", "status": "ingame", "bo": 3, "gameNumber": 2})";
+  const std::string last = R"(, {"matchId": "f", "stage": "upper", "round": 2, "index": 1, "wave": 2, "p1From": "W:a", "p2From": "W:b", "status": "pending"})";
+  CHECK(told(won + other + last) ==
+        "Prochain match : Finale 1 contre Vainqueur Demi-finale 2. Il attend la fin de : Bob - Cleo (Demi-finale 2, game 2).");
+  CHECK(told(won + other) == "En attente de ton prochain match. 1 matches en cours.");
+  CHECK(told(other, R"(, "swissStandings": [{"userId": "ME", "wins": 2, "losses": 1}])").starts_with("Bilan 2 - 1."));
+  CHECK(told(R"({"stage": "swiss", "round": 2, "p1": "c", "p2": "ME", "status": "lobby"})")
+            .starts_with("Ton match est prêt contre Cleo (Ronde 2)."));
+  CHECK(StripText({.status = "running"}, nullptr).text == "Chargement...");
+  std::int64_t soon = TournamentClient::ServerNowMs() + 1000;
+  CHECK(StripText({.status = "registration", .startAt = soon + 45 * 60'000, .registrationOpensAt = soon}, nullptr)
+            .text.starts_with("Inscriptions 45 min avant"));
+}
+
+TEST_CASE_FIXTURE(AtTournament, "a player registers and withdraws, and hears why he can't be in two at once") {
+  Announce("cup");
+  Look();
+  Do("click TournamentMain; wait 0.3");
+  CHECK_FALSE(IsActive("TournamentMain"));
+  CHECK(Shows("1 / 8"));
+  Do("click Card_swiss-1; wait 0.3; click TournamentMain");
+  WaitFor("tu es déjà inscrit à Coupe des Ridoz");
+  Do("click Card_" + id + "; wait 0.3; click Unregister; wait 0.3");
+  CHECK(IsActive("TournamentMain"));
+}
+
+TEST_CASE_FIXTURE(AtTournament, "an announced tournament opens while the player looks at it") {
+  id = "groups-1";
+  Look();
+  CHECK_FALSE(IsActive("TournamentMain"));
+  CHECK(page().statusChip->label->text == "ANNONCÉ");
+  standIn.Command(base::Format("forward {0}", Find(id)->registrationOpensAt - TournamentClient::ServerNowMs() - 3000));
+  Look();
+  CHECK_FALSE(IsActive("TournamentMain"));
+  Run(3);
+  CHECK(IsActive("TournamentMain"));
+}
+
+TEST_CASE_FIXTURE(AtTournament, "a private tournament asks for its password") {
+  Announce("cup");
+  Command("password", "sesame");
+  Look();
+  Do("click TournamentMain; wait 0.3; click SubmitPassword");
+  CHECK(Shows("Entre le mot de passe."));
+  CHECK(Sent("\"tournamentRegistration") == 0);
+  Do("wait 0.5; click Password; type barley; key Enter; wait 0.5");
+  CHECK(Shows("Mot de passe incorrect."));
+  CHECK_FALSE(Shows("Inscription impossible"));
+  auto* field = world().Find<features::TournamentPasswordPopupView>()->passwordField.Get();
+
+  SUBCASE("the right one closes the window, and is in no log") {
+    field->Set(" sesame ");
+    CHECK_FALSE(Shows("Mot de passe incorrect."));
+    Do("click SubmitPassword");
+    WaitFor("Tu es inscrit.");
+    CHECK_FALSE(TournamentPasswordPopup::IsOpen());
+    CHECK(logged.Text().find("sesame") == std::string::npos);
+  }
+  SUBCASE("who guesses has to wait") {
+    for (int i = 0; i < 4; ++i) Do("click SubmitPassword; wait 0.5");
+    CHECK(Shows("ATTENDS 30 S"));
+    CHECK_FALSE(field->isInteractable);
+    Run(30);
+    CHECK(field->isInteractable);
+  }
+  SUBCASE("a silent server is given up") {
+    standIn.Command("fault Ann tournamentRegistration Swallow");
+    Do("click SubmitPassword; wait 7");
+    CHECK(Shows("VÉRIFICATION..."));
+    WaitFor("Pas de réponse du serveur", 2);
+  }
+}
+
+TEST_CASE_FIXTURE(AtTournament, "the columns of a bracket share one height, and the panes follow the choice") {
+  Announce("cup");
+  Command("start");
+  Look();
+  std::string columns;
+  for (auto* column : world().All<features::TournamentBracketColumnView>())
+    columns += base::Format("{0} {1} {2}; ", column->titleText->text, column->matches->spacing, column->matches->padding.top);
+  CHECK(columns == "QUART DE FINALE · BO1 18 7; DEMI-FINALE · BO1 127 64; FINALE · BO3 354 177; ");
+  CHECK(TextsOf("Match_U3-1") == "Vainqueur Demi-finale 1||Vainqueur Demi-finale 2||Adversaire inconnu");
+
+  Do("click TabPlayers");
+  engine::Ref<engine::Object> row = page().playersContent->Child(0);
+  Run(11);
+  CHECK(row);
+  Command("advance");
+  Run(11);
+  CHECK_FALSE(row);
+  CHECK(Shows("Éliminé"));
+
+  Command("advance", "5");
+  Run(11);
+  CHECK(page().playersPane->IsActive());
+  Do("click TabResults");
+  CHECK(page().podiumRow->ChildCount() == 3);
+  CHECK(page().restContent->ChildCount() == 5);
+  CHECK_FALSE(page().myResultBox->IsActive());
+}
+
+TEST_CASE_FIXTURE(AtTournament, "a reward's tooltip follows the mouse, and sticks after a click") {
+  Announce("cup");
+  Look();
+  auto isShown = [] { return engine::IsActive(ui::RewardTooltip::Instance()->box); };
+  Do("move Tile_epic");
+  CHECK(isShown());
+  CHECK(Shows("Coffre épique"));
+  Do("move TabPlayers");
+  CHECK_FALSE(isShown());
+  Do("click Tile_epic; move 900,60");
+  CHECK(isShown());
+  Do("click 900,60");
+  CHECK_FALSE(isShown());
+}
+
+TEST_CASE_FIXTURE(AtTournament, "the alert shrinks to a tab, gets urgent, and goes with the forfeit") {
+  Announce("express");
+  Command("enter", "Ann");
+  Command("start");
+  WaitFor("TON MATCH EST PRÊT");
+  auto* alert = world().Find<features::TournamentMatchPopupView>();
+  CHECK(alert->forfeitBar->filled > 0.99f);
+  Do("wait 0.3; click MatchLater; wait 11");
+  CHECK_FALSE(alert->popupRoot->IsActive());
+  CHECK(alert->tabTimer->color == alert->timerColor);
+  standIn.Command("forward 240000");
+  Run(11);
+  CHECK(alert->tabTimer->color == alert->urgentColor);
+  standIn.Command("forward 60000");
+  Run(1);
+  CHECK_FALSE(alert->tabRoot->IsActive());
+}
+
+TEST_CASE_FIXTURE(AtTournament, "results wait for each other, and each shows its own cards") {
+  Hear(R"({"type":"tournamentFinished","name":"A","rank":4,"totalPlayers":16,"chestIds":["rare","epic","rare"],"items":["odd"]})");
+  Hear(R"({"type":"tournamentFinished","tournamentId":"cup-1","name":"B","rank":9,"rankTo":16,"totalPlayers":16})");
+  Run(1.5);
+  CHECK(Shows("Tu finis 4e sur 16 joueurs."));
+  CHECK(TextsOf("Veil").find("x2|COFFRE RARE|Coffre épique|COFFRE|odd|OBJET|OUVRIR MES COFFRES") != std::string::npos);
+  Do("click Primary; wait 1.5");
+  CHECK(Shows("Pas de récompense à cette place."));
+  CHECK(world().Find<features::TournamentRewardView>()->cardsRow->ChildCount() == 0);
+  Do("click Secondary; wait 0.5");
+  CHECK_FALSE(IsActive("Veil"));
+  CHECK(TournamentPanel::IsOpenNow());
+  CHECK(TournamentPanel::Instance().SelectedId() == "cup-1");
+}

@@ -1,0 +1,148 @@
+// From the menu through a tournament to its prize, by clicks.
+#include "app/stand_in/other_player.h"
+#include "app/tournaments/entrant.h"
+#include "engine/objects/scenes.h"
+#include "match/board/board_renderer.h"
+#include "match/board/contents/planned_views.h"
+#include "match/end/match_end_screen.h"
+#include "match/orchestration/game_manager.h"
+#include "menu/draft/draft_panel.h"
+
+namespace {
+
+using match::GameManager, match::TournamentClient;
+
+struct OnTheRoad : AtTournament {
+  OnTheRoad() { step = 0.1; }
+
+  void GetReady() {
+    Run(0.6);
+    Do("click GoToMatch");
+    Reach("MainMenu");
+    WaitFor("PRÊT  ");
+    CHECK_FALSE(IsActive("GoToMatch"));
+    Do("wait 0.5; click LobbyPlay");
+  }
+  void Draft() {
+    RunUntil([&] { return world().Find<menu::DraftPanel>() && world().Find<menu::DraftPanel>()->IsPlayable(); }, 40);
+    Run(0.6);
+    int chosen = 0;
+    for (std::string name : {"huz", "kyria", "jeel", "sakor", "tioo", "wakz", "shark", "narkuss"})
+      if (chosen < 6 && world().FindObject("Circle_" + name)->Get<engine::Button>()->CanInteract()) {
+        Do("click Circle_" + name + "; click Action; wait 0.3");
+        ++chosen;
+      }
+    WaitForTurn(0);
+  }
+  void WaitForTurn(int turn) {
+    RunUntil([&] {
+      const GameManager* game = engine::ActiveScene() == "Game" ? GameManager::Instance() : nullptr;
+      const core::GameState* state = game ? game->CurrentState() : nullptr;
+      return state && state->TurnNumber == turn && !game->IsResolving && (game->IsLiveSpectator() || state->TurnDeadlineUtc > 0);
+    });
+    Run(0.6);
+  }
+  void End(const std::string& outcome) {
+    REQUIRE(standIn.Command("end Ann " + outcome) == "ok");
+    RunUntil(&match::MatchEndScreen::IntroDone);
+  }
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(OnTheRoad, "a player registers, is called to his matches, wins them and gets the prize") {
+  id = "express-1";
+  Do("wait 1; click ButtonTournaments; wait 0.6; click Card_express-1; click TournamentMain");
+  WaitFor("Tu es inscrit.");
+  Command("enter", "bot 3");
+  WaitFor("Le tournoi Coupe Éclair commence !");
+  WaitFor("TON MATCH EST PRÊT");
+  GetReady();
+  CHECK_FALSE(features::TournamentPanel::IsOpenNow());
+  Draft();
+  CHECK(GameManager::Instance()->IsTournamentGame());
+  Do("click submitTurnButton");
+  WaitForTurn(1);
+  End("win");
+  CHECK(Shows("Bravo, tu passes au tour suivant : Finale !"));
+
+  Command("advance");
+  WaitFor("TON MATCH EST PRÊT");
+  CHECK_FALSE(Shows("quitte ce puzzle"));
+  Do("wait 0.3; click MatchLater; click lobbyButton");
+  Reach("MainMenu");
+  WaitFor("Ton match est prêt contre");
+  CHECK(Shows("Forfait dans"));
+  CHECK(TextsOf("Match_U2-1").find("Ann") != std::string::npos);
+  Do("click Match_U2-1; wait 1; click LobbyPlay");
+  Draft();
+  End("win");
+  CHECK(Shows("Tu remportes Coupe Éclair !"));
+  CHECK_FALSE(Shows("TES RÉCOMPENSES"));
+
+  Do("click lobbyButton");
+  Reach("MainMenu");
+  WaitFor("Tu remportes le tournoi !");
+  Run(2);
+  CHECK(TextsOf("Veil").find("300|OR|60|EXPÉRIENCE|Coffre rare") != std::string::npos);
+  CHECK_FALSE(Shows("Récompense de tournoi"));
+  Do("click Primary");
+  WaitFor("Récompense de tournoi");
+  CHECK(Shows("Tournoi terminé. Tu finis 1er sur 4."));
+}
+
+TEST_CASE_FIXTURE(OnTheRoad, "from the end of a game the way leads straight to the next one of the series") {
+  Announce("cup");
+  Command("enter", "Ann");
+  Command("start");
+  Command("advance", "2 Ann");
+  WaitFor("Finale · BO3");
+  GetReady();
+  Draft();
+  End("loss");
+  WaitFor("GAME 2 PRÊTE");
+  CHECK(Shows("0 - 1"));
+  Do("click GoToMatch");
+  Reach("MainMenu");
+  WaitFor("Game 2 · 0 - 1");
+}
+
+TEST_CASE_FIXTURE(OnTheRoad, "a caster comes from the live pane, and sees the plans of the live turn only without delay") {
+  app::OtherPlayer& bob = standIn.AddPlayer("Bob");
+  Announce("express");
+  Command("enter", "Bob");
+  Command("caster", "Ann");
+  Command("start");
+  bob.playsByItself = true;
+  for (const char* matchId : {"U1-1", "U1-2"}) bob.network.tournaments.TournamentLobby(id, matchId, "ready");
+  RunUntil([&] { return bob.state && bob.state->Phase == core::GamePhase::Preparation; });
+  bob.playsByItself = false;
+  Look();
+  Do("click TournamentWatch; wait 0.2");
+  for (auto* card : world().All<features::TournamentLiveCardView>())
+    if (card->watchButton->isInteractable) card->watchButton->object().Rename("WatchBob");
+  CHECK(TextsOf("WatchBob") == "CASTER");
+  Do("click WatchBob");
+  WaitFor("VUE CASTER");
+  Run(8);
+
+  auto planned = [] {
+    auto& plans = GameManager::Instance()->board->plans();
+    return plans.Moves().size() + plans.Spells().size();
+  };
+  CHECK(Shows("Différé (1 tours) · Rattraper"));
+  CHECK(planned() > 0);
+  Do("click Delay");
+  WaitForTurn(1);
+  CHECK(Shows("Direct · Remettre en différé"));
+  RunUntil([&] { return planned() > 0; }, 20);
+  std::size_t all = planned();
+  Do("click CleanView; wait 0.2");
+  CHECK(planned() == 0);
+  Do("click CleanView; wait 0.2");
+  CHECK(planned() == all);
+  Do("click Delay; wait 0.2");
+  CHECK(planned() == 0);
+  Do("click Delay; click BluePlan; click RedPlan; wait 0.2");
+  CHECK(planned() == 0);
+}
