@@ -35,7 +35,9 @@ void PlayOut(Tournament& tournament, Play play) {
   }
 }
 
-void FavouriteWins(Pairing& match) { server::CountGame(match, std::stoi(match.p1) < std::stoi(match.p2) ? match.p1 : match.p2, false); }
+void FavouriteWins(Pairing& match) {
+  server::CountGame(match, std::stoi(match.p1) < std::stoi(match.p2) ? match.p1 : match.p2, false);
+}
 
 std::string Ranks(const Tournament& tournament) {
   return base::Join(tournament.entrants, " ", [](const server::Entrant& one) {
@@ -252,7 +254,8 @@ TEST_CASE_FIXTURE(Entrants, "at the deadline who is there plays, and who is not 
   }
 }
 
-TEST_CASE_FIXTURE(Entrants, "strangers watch a tournament's game, casters cast it, and neither speaks for its players") {
+TEST_CASE_FIXTURE(Entrants,
+                  "strangers watch a tournament's game, casters cast it, and neither speaks for its players") {
   auto [ann, bob] = FinalOfTwo();
   TestClient &cleo = Enter("Cleo"), &dan = Enter("Dan");
   Command("caster", "Cleo");

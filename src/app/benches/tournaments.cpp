@@ -30,7 +30,8 @@ struct TournamentUsher : engine::Component {
  private:
   void Prepare(const std::string& plan, const std::string& state) {
     _id = _standIn->Command("tournament " + plan);
-    for (std::string covering : {"tournamentStarted", "levelUp"}) _standIn->Command("fault Ann " + covering + " Swallow");
+    for (std::string covering : {"tournamentStarted", "levelUp"})
+      _standIn->Command("fault Ann " + covering + " Swallow");
     if (state != "reward") _standIn->Command("fault Ann tournamentFinished Swallow");
     Do("enter", "bot 2");
     if (state == "private") Do("password", "sesame");
@@ -50,7 +51,8 @@ struct TournamentUsher : engine::Component {
     if (annCasts) Do("caster", "Ann");
     Do("enter", "Bob");
     Do("start");
-    for (int index = 1; index <= 4; ++index) bob.network.tournaments.TournamentLobby(_id, base::Format("U1-{0}", index), "ready");
+    for (int index = 1; index <= 4; ++index)
+      bob.network.tournaments.TournamentLobby(_id, base::Format("U1-{0}", index), "ready");
     _standIn->Settle();
   }
 

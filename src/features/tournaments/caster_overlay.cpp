@@ -99,7 +99,8 @@ void CasterOverlay::RefreshDelayLabel(GameManager& game) {
   const match::Spectating& watching = game.spectating();
   int shownTurn = game.CurrentState() ? game.CurrentState()->TurnNumber : 0;
   std::pair delay(watching.SpectatorDelayTurns >= 1, std::max(watching.SpectatorLiveTurnNumber() - shownTurn, 0));
-  if (_view && std::exchange(_shownDelay, delay) != delay) SetText(_view->delayLabel, DelayLabel(delay.first, delay.second));
+  if (_view && std::exchange(_shownDelay, delay) != delay)
+    SetText(_view->delayLabel, DelayLabel(delay.first, delay.second));
 }
 
 // --- the plans ---

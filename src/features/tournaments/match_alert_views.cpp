@@ -57,13 +57,15 @@ void TournamentMatchPopupView::FillPopup(const MatchAlert& alert) {
   SetText(kickerText, Loc::TOr("tournament.popup.kicker", "TOURNOI · {0}", Upper(match::DisplayName(lobby))));
   SetText(titleText, isFirstGame ? Loc::TOr("tournament.popup.title", "TON MATCH EST PRÊT")
                                  : Loc::TOr("tournament.popup.title_game", "GAME {0} PRÊTE", lobby.match.gameNumber));
-  SetText(stageText, lobby.match.bo < 2 ? stage : Loc::TOr("tournament.popup.stage_bo", "{0} · BO{1}", stage, lobby.match.bo));
+  SetText(stageText,
+          lobby.match.bo < 2 ? stage : Loc::TOr("tournament.popup.stage_bo", "{0} · BO{1}", stage, lobby.match.bo));
   SetText(myName, match::Me(lobby, me).pseudo);
   SetText(oppName, alert.opponent);
   SetText(myRole, Loc::TOr("tournament.popup.you", "Toi"));
   SetText(oppRole, Loc::TOr("tournament.popup.opponent", "Adversaire"));
-  SetText(versusText, isFirstGame ? Loc::TOr("tournament.popup.vs", "VS")
-                                  : base::Format("{0} - {1}", match::MyScore(lobby, me), match::OpponentScore(lobby, me)));
+  SetText(versusText, isFirstGame
+                          ? Loc::TOr("tournament.popup.vs", "VS")
+                          : base::Format("{0} - {1}", match::MyScore(lobby, me), match::OpponentScore(lobby, me)));
   SetText(forfeitText,
           Loc::TOr("tournament.popup.forfeit", "Rejoins le match avant la fin, sinon tu perds la game par forfait."));
   SetFill(forfeitBar, base::Clamp01(static_cast<float>(alert.leftMs) / static_cast<float>(alert.totalMs)));

@@ -43,7 +43,8 @@ std::string RegistrationErrorText(const std::string& error) {
   if (error == "wrongPassword") return Loc::TOr("tournament.error.wrong_password", "Mot de passe incorrect.");
   if (error == "passwordRequired") return Loc::TOr("tournament.error.password_required", "Entre le mot de passe.");
   if (error.starts_with(overlap))
-    return Loc::TOr("tournament.error.overlap", "Impossible : tu es déjà inscrit à {0}, qui se déroule sur le même créneau.",
+    return Loc::TOr("tournament.error.overlap",
+                    "Impossible : tu es déjà inscrit à {0}, qui se déroule sur le même créneau.",
                     error.substr(overlap.size()));
   return Loc::TOr("tournament.error.generic", "Action impossible : {0}", error);
 }

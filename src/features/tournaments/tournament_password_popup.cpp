@@ -85,7 +85,8 @@ void TournamentPasswordPopup::OnRegistration(bool success, const std::string& er
   if (tournamentId != _tournamentId || !joins) return;
   _waiting = false;
   if (success) return Close(true);
-  ShowError(error.starts_with("tooManyAttempts") ? LockFor(error) : RegistrationErrorText(error), IsPasswordError(error));
+  ShowError(error.starts_with("tooManyAttempts") ? LockFor(error) : RegistrationErrorText(error),
+            IsPasswordError(error));
   RefreshSubmit();
   if (_v->passwordField && !SecondsLocked()) _v->passwordField->Focus();
 }
@@ -125,7 +126,8 @@ void TournamentPasswordPopup::ApplyReveal() {
 
 void TournamentPasswordPopup::PaintField(bool error) {
   bool isEdited = _v->passwordField && _v->passwordField->IsFocused();
-  if (_v->fieldBorder) _v->fieldBorder->borderColor = error ? _v->fieldError : isEdited ? _v->fieldFocus : _v->fieldIdle;
+  if (_v->fieldBorder)
+    _v->fieldBorder->borderColor = error ? _v->fieldError : isEdited ? _v->fieldFocus : _v->fieldIdle;
 }
 
 void TournamentPasswordPopup::ClearError() {

@@ -45,7 +45,8 @@ std::vector<Prize> PrizesOf(const TournamentFinishedInfo& info) {
     if (amount > 0) prizes.push_back({ArtOf(icon), ui::CultureInUse().Number(amount), std::move(label), tone});
   };
   addAmount(info.gold, &RewardScreenSO::goldIcon, Loc::TOr("reward.type.gold", "Or"), {0.83f, 0.65f, 0.31f, 1});
-  addAmount(info.diamonds, &RewardScreenSO::diamondIcon, Loc::TOr("reward.type.diamonds", "Diamants"), {0.37f, 0.76f, 1, 1});
+  addAmount(info.diamonds, &RewardScreenSO::diamondIcon, Loc::TOr("reward.type.diamonds", "Diamants"),
+            {0.37f, 0.76f, 1, 1});
   addAmount(info.xp, &RewardScreenSO::xpIcon, Loc::TOr("reward.type.xp", "Expérience"), {0.61f, 0.55f, 1, 1});
   for (const auto& [id, count] : ChestsOf(info)) {
     CosmeticInfo chest = CosmeticIconResolver::ResolveChest(id);
@@ -79,11 +80,13 @@ void WritePlace(TournamentRewardView& view, const TournamentFinishedInfo& info) 
   SetText(view.title, match::DisplayName(info));
   SetText(view.rankText, rank);
   SetText(view.rankOf, Loc::TOr("tournament.reward.of", "sur {0}", info.totalPlayers));
-  SetText(view.subtitle,
-          info.rank == 1 ? Loc::TOr("tournament.reward.champion", "Tu remportes le tournoi !")
-                         : Loc::TOr("tournament.reward.rank", "Tu finis {0} sur {1} joueurs.", rank, info.totalPlayers));
+  SetText(view.subtitle, info.rank == 1 ? Loc::TOr("tournament.reward.champion", "Tu remportes le tournoi !")
+                                        : Loc::TOr("tournament.reward.rank", "Tu finis {0} sur {1} joueurs.", rank,
+                                                   info.totalPlayers));
   ShowSprite(view.crown, info.rank >= 1 && info.rank <= 3 ? ArtOf(&RewardScreenSO::crownSprite) : nullptr);
-  SetColor(view.crown, info.rank == 1 ? Color{} : info.rank == 2 ? Color{0.82f, 0.86f, 0.92f, 1} : Color{0.86f, 0.6f, 0.4f, 1});
+  SetColor(view.crown, info.rank == 1   ? Color{}
+                       : info.rank == 2 ? Color{0.82f, 0.86f, 0.92f, 1}
+                                        : Color{0.86f, 0.6f, 0.4f, 1});
 }
 
 float Cubed(float x) { return x * x * x; }
@@ -149,7 +152,8 @@ Sequence TournamentRewardPopup::Intro() {
   std::vector<std::pair<Ref<TournamentPrizeCardView>, Vec2>> cards;
   engine::RebuildLayout(_view->cardsRow);
   if (_view->cardsRow)
-    for (auto* card : _view->cardsRow->AllInChildren<TournamentPrizeCardView>()) cards.emplace_back(card, PositionOf(card));
+    for (auto* card : _view->cardsRow->AllInChildren<TournamentPrizeCardView>())
+      cards.emplace_back(card, PositionOf(card));
   const float total = 0.9f + 0.08f * static_cast<float>(cards.size());
   std::size_t risen = 0;
   for (float t = 0; t < total; co_await engine::NextFrame()) {

@@ -18,9 +18,11 @@ void RegisterTournaments() {
            TournamentPodiumView>();
   Register<TournamentPasswordPopupView, TournamentRewardView, TournamentPrizeCardView, TournamentMatchPopupView,
            PlainMatchAlertView, CasterToolbarView>();
-  menu::Destinations::Fill(menu::Destination::Tournaments,
-                           {.open = [] { return TournamentPanel::Instance().Show(); }, .isOpen = &TournamentPanel::IsOpenNow});
-  menu::LobbySurroundings::showTournament = [](const std::string& id) { TournamentPanel::Instance().ShowTournament(id); };
+  menu::Destinations::Fill(menu::Destination::Tournaments, {.open = [] { return TournamentPanel::Instance().Show(); },
+                                                            .isOpen = &TournamentPanel::IsOpenNow});
+  menu::LobbySurroundings::showTournament = [](const std::string& id) {
+    TournamentPanel::Instance().ShowTournament(id);
+  };
 }
 
 void FollowTournaments() {

@@ -179,7 +179,8 @@ void Match::Resolve() {
   }
   _duel.turns.push_back(std::move(plans));
   base::Random random(static_cast<std::uint64_t>(_duel.seed ^ before.TurnNumber));
-  core::DrawTiebreak::Apply(result, _duel.tournament ? _duel.tournament->betterSeeded : random.Pick(_duel.seats).userId);
+  core::DrawTiebreak::Apply(result,
+                            _duel.tournament ? _duel.tournament->betterSeeded : random.Pick(_duel.seats).userId);
   result.NewState.TurnDeadlineUtc = 0;
   _duel.state = result.NewState;
   _duel.isClockRunning = false;
@@ -293,7 +294,8 @@ void Match::Resume(const Seat& seat) {
 
 void Match::TellBeginning(const Seat& seat) {
   const Clock& clock = _surroundings.clock;
-  _surroundings.connections.Send(seat.userId, Beginning("gameStart", _duel, seat, clock), StartKeys(_duel, seat, clock));
+  _surroundings.connections.Send(seat.userId, Beginning("gameStart", _duel, seat, clock),
+                                 StartKeys(_duel, seat, clock));
 }
 
 void Match::Forfeit(const Seat& seat) {

@@ -88,7 +88,8 @@ void Finish(Tournament& tournament) {
   std::map<UserId, int> merits = Merits(tournament);
   for (Entrant& entrant : tournament.entrants) {
     int own = merits[entrant.userId];
-    entrant.finalRank = 1 + static_cast<int>(std::ranges::count_if(merits, [&](auto& one) { return one.second > own; }));
+    entrant.finalRank =
+        1 + static_cast<int>(std::ranges::count_if(merits, [&](auto& one) { return one.second > own; }));
     entrant.finalRankTo = static_cast<int>(std::ranges::count_if(merits, [&](auto& one) { return one.second >= own; }));
     if (entrant.finalRank == 1) entrant.eliminated = entrant.disqualified;
   }
@@ -123,7 +124,8 @@ void CountGame(Pairing& match, const UserId& winnerId, bool isForfeit) {
 void CountDoubleForfeit(Tournament& tournament, Pairing& match) {
   match.forfeit = match.doubleForfeit = true;
   Award(match, {});
-  for (const UserId& id : {match.p1, match.p2}) tournament.Find(id)->disqualified = tournament.Find(id)->eliminated = true;
+  for (const UserId& id : {match.p1, match.p2})
+    tournament.Find(id)->disqualified = tournament.Find(id)->eliminated = true;
 }
 
 std::vector<std::string> DrawConclusions(Tournament& tournament) {

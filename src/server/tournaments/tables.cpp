@@ -94,15 +94,16 @@ void DrawSwissRound(Tournament& tournament) {
   net::TournamentSummaryInfo& terms = tournament.terms;
   int round = ++terms.currentSwissRound;
   for (int index = 1; index <= std::ssize(players) / 2; ++index)
-    tournament.matches.push_back({.matchId = base::Format("S{0}-{1}", round, index),
-                                  .stage = "swiss",
-                                  .round = round,
-                                  .index = index,
-                                  .wave = round,
-                                  .p1 = players[2 * index - 2],
-                                  .p2 = players[2 * index - 1],
-                                  .bo = std::max(round == terms.swissRounds ? terms.bo.swissLastRound : terms.bo.swiss, 1),
-                                  .status = "pending"});
+    tournament.matches.push_back(
+        {.matchId = base::Format("S{0}-{1}", round, index),
+         .stage = "swiss",
+         .round = round,
+         .index = index,
+         .wave = round,
+         .p1 = players[2 * index - 2],
+         .p2 = players[2 * index - 1],
+         .bo = std::max(round == terms.swissRounds ? terms.bo.swissLastRound : terms.bo.swiss, 1),
+         .status = "pending"});
 }
 
 // --- groups -----------------------------------------------------------------------------------------

@@ -60,7 +60,8 @@ TournamentDesk::TournamentDesk(const Parts& parts)
                             [this](const UserId& sender, auto& ask) { Describe(sender, ask.tournamentId); });
   // "register" can't be the name of a field.
   actions.OnKeys("tournamentRegistration", [this](const UserId& sender, const Json& ask) {
-    Register(sender, {std::string(ask["tournamentId"].Text()), std::string(ask["password"].Text()), ask["register"].Bool()});
+    Register(sender,
+             {std::string(ask["tournamentId"].Text()), std::string(ask["password"].Text()), ask["register"].Bool()});
   });
   actions.On<LobbyRequest>("tournamentLobby", [this](const UserId& sender, const LobbyRequest& ask) {
     if (std::string error = VisitLobby(sender, ask); !error.empty())
@@ -162,7 +163,8 @@ void TournamentDesk::List(const UserId& sender) {
 
 void TournamentDesk::Describe(const UserId& sender, const std::string& id) {
   DetailKeys keys;
-  if (Tournament* found = Find(id)) keys.detail = TournamentTelling(*found, sender, _parts.clock).Detail(_parts.matches);
+  if (Tournament* found = Find(id))
+    keys.detail = TournamentTelling(*found, sender, _parts.clock).Detail(_parts.matches);
   else keys.error = "tournamentNotFound";
   _parts.connections.Send(sender, {.type = "tournamentDetail"}, base::WriteJson(keys));
 }
@@ -177,7 +179,8 @@ bool TournamentDesk::IsCaster(const UserId& userId, const std::string& tournamen
 void TournamentDesk::Register(const UserId& sender, const Registration& ask) {
   Tournament* tournament = Find(ask.tournamentId);
   std::string error = tournament ? ChangeRegistration(sender, *tournament, ask) : "tournamentNotFound";
-  std::vector<Json::Member> keys{{"success", error.empty()}, {"tournamentId", ask.tournamentId}, {"register", ask.joins}};
+  std::vector<Json::Member> keys{
+      {"success", error.empty()}, {"tournamentId", ask.tournamentId}, {"register", ask.joins}};
   if (!error.empty()) keys.emplace_back("error", error);
   if (tournament)
     keys.emplace_back("summary",

@@ -38,7 +38,8 @@ struct OnTheRoad : AtTournament {
     RunUntil([&] {
       const GameManager* game = engine::ActiveScene() == "Game" ? GameManager::Instance() : nullptr;
       const core::GameState* state = game ? game->CurrentState() : nullptr;
-      return state && state->TurnNumber == turn && !game->IsResolving && (game->IsLiveSpectator() || state->TurnDeadlineUtc > 0);
+      return state && state->TurnNumber == turn && !game->IsResolving &&
+             (game->IsLiveSpectator() || state->TurnDeadlineUtc > 0);
     });
     Run(0.6);
   }
@@ -107,7 +108,8 @@ TEST_CASE_FIXTURE(OnTheRoad, "from the end of a game the way leads straight to t
   WaitFor("Game 2 · 0 - 1");
 }
 
-TEST_CASE_FIXTURE(OnTheRoad, "a caster comes from the live pane, and sees the plans of the live turn only without delay") {
+TEST_CASE_FIXTURE(OnTheRoad,
+                  "a caster comes from the live pane, and sees the plans of the live turn only without delay") {
   app::OtherPlayer& bob = standIn.AddPlayer("Bob");
   Announce("express");
   Command("enter", "Bob");

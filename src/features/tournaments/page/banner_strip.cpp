@@ -18,7 +18,9 @@ bool SendsMe(const Detail& detail, const std::string& origin) {
   return origin.starts_with("L:") && IsMine(*source) && !IsMe(source->winnerId);
 }
 
-bool IsFirstSideMine(const Detail& detail, const Match& match) { return IsMe(match.p1) || SendsMe(detail, match.p1From); }
+bool IsFirstSideMine(const Detail& detail, const Match& match) {
+  return IsMe(match.p1) || SendsMe(detail, match.p1From);
+}
 
 const Match* NextMatch(const Detail& detail) {
   auto ahead = MatchesOf(detail, [&](const Match& one) {
@@ -113,7 +115,8 @@ std::string FinishedText(const Summary& summary) {
 
 StripLine StripText(const Summary& summary, const Detail* detail) {
   if (match::RegistrationPending(summary))
-    return {base::Replace(Loc::T("tournament.banner.announced_plain"), "30", std::to_string(MinutesOfRegistration(summary)))};
+    return {base::Replace(Loc::T("tournament.banner.announced_plain"), "30",
+                          std::to_string(MinutesOfRegistration(summary)))};
   if (summary.status == "registration") return {RegistrationText(summary), Tone::GoldSoft};
   if (summary.status == "finished") return {FinishedText(summary)};
   if (summary.status == "cancelled") return {Loc::TOr("tournament.banner.cancelled", "Ce tournoi a été annulé.")};

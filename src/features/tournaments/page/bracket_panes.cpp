@@ -46,7 +46,8 @@ void AddMatchBox(const Drawing& page, Part parent, const Match& match) {
   SetGlow(box->glow, page.theme.AccentA(0.6f), isReady);
   SetInteractable(box->button, isReady || IsWatchable(match));
   if (isReady)
-    WhenClicked(box->button, *box, [lobby = MyLobby(page.summary, page.detail)] { TournamentClient::GoToMatch(lobby); });
+    WhenClicked(box->button, *box,
+                [lobby = MyLobby(page.summary, page.detail)] { TournamentClient::GoToMatch(lobby); });
   else WhenClicked(box->button, *box, [gameId = match.currentGameId] { Spectate(gameId); });
 }
 
@@ -90,8 +91,9 @@ void AddSection(const Drawing& page, const std::string& title, const Matches& ma
 // --- tables ---
 
 void AddHeader(const Drawing& page, const std::string& lastColumn) {
-  AddTableRow(page, page.view.standingsContent, TableLine::Header,
-              {"#", Loc::TOr("tournament.col.player", "Joueur"), Loc::TOr("tournament.col.record", "Bilan"), lastColumn});
+  AddTableRow(
+      page, page.view.standingsContent, TableLine::Header,
+      {"#", Loc::TOr("tournament.col.player", "Joueur"), Loc::TOr("tournament.col.record", "Bilan"), lastColumn});
 }
 
 void AddSwissTable(const Drawing& page, const std::vector<net::SwissStandingInfo>& table) {
@@ -110,13 +112,15 @@ void AddGroupTables(const Drawing& page, const std::vector<net::GroupStandingInf
   for (const net::GroupStandingInfo& row : standings) groups[row.group].push_back(row);
   for (auto& [name, table] : groups) {
     AddTitle(page, page.view.standingsContent, Loc::TOr("tournament.group_title", "Groupe {0}", name));
-    AddHeader(page, countsGames ? Loc::TOr("tournament.col.games", "Games") : Loc::TOr("tournament.col.turns", "Tours"));
+    AddHeader(page,
+              countsGames ? Loc::TOr("tournament.col.games", "Games") : Loc::TOr("tournament.col.turns", "Tours"));
     std::ranges::stable_sort(table, {}, &net::GroupStandingInfo::place);
     for (const net::GroupStandingInfo& row : table) {
       int difference = countsGames ? row.gameDiff : row.turnDiff;
-      AddTableRow(page, page.view.standingsContent, LineOf(row.userId),
-                  {std::to_string(row.place), Pseudo(*page.detail, row.userId),
-                   base::Format("{0} - {1}", row.wins, row.losses), base::Format(difference > 0 ? "+{0}" : "{0}", difference)});
+      AddTableRow(
+          page, page.view.standingsContent, LineOf(row.userId),
+          {std::to_string(row.place), Pseudo(*page.detail, row.userId), base::Format("{0} - {1}", row.wins, row.losses),
+           base::Format(difference > 0 ? "+{0}" : "{0}", difference)});
     }
   }
 }
@@ -172,7 +176,8 @@ void RenderStandings(const Drawing& page) {
   Matches round = CurrentRound(*page.detail);
   SetText(page.view.roundTitle,
           Upper(round.empty() ? Loc::TOr("tournament.round", "Ronde") : StageLabel(*page.detail, *round[0])));
-  std::ranges::stable_sort(round, {}, [](const Match* one) { return std::tuple(!IsMine(*one), one->wave, one->index); });
+  std::ranges::stable_sort(round, {},
+                           [](const Match* one) { return std::tuple(!IsMine(*one), one->wave, one->index); });
   for (const Match* match : round) AddMatchBox(page, page.view.roundContent, *match);
 }
 

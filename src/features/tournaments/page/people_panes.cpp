@@ -22,8 +22,8 @@ void AddLiveCard(const Drawing& page, const Match& match) {
   SetBorder(card->border, IsMine(match) ? ownBorder : isLive ? Rgb(0x7A2A3A) : boxBorder);
   SetActive(card->watchButton, !IsMine(match));
   SetInteractable(card->watchButton, IsWatchable(match));
-  SetText(card->watchLabel,
-          Upper(page.summary.isCaster ? Loc::TOr("tournament.cast", "Caster") : Loc::TOr("tournament.watch", "Regarder")));
+  SetText(card->watchLabel, Upper(page.summary.isCaster ? Loc::TOr("tournament.cast", "Caster")
+                                                        : Loc::TOr("tournament.watch", "Regarder")));
   WhenClicked(card->watchButton, *card, [gameId = match.currentGameId] { Spectate(gameId); });
 }
 

@@ -11,7 +11,8 @@
 namespace features::tournament_page {
 namespace {
 
-constexpr std::uint32_t AvatarColors[] = {0x4F8BFF, 0xFF8A9B, 0xFFD36B, 0xC792FF, 0x5FD4E8, 0xFF9F5A, 0x9FB0E8, 0xF0CF7A};
+constexpr std::uint32_t AvatarColors[] = {0x4F8BFF, 0xFF8A9B, 0xFFD36B, 0xC792FF,
+                                          0x5FD4E8, 0xFF9F5A, 0x9FB0E8, 0xF0CF7A};
 
 std::string ResolveBorder(const std::string& id) {
   if (auto* network = net::NetworkManager::Instance()) return network->ownership.ResolveBorderId(id);
@@ -56,7 +57,8 @@ void PaintPlayer(const Player& player, Ref<TournamentFace> face, Ref<Text> name,
 }
 
 std::string PlayersSig(const Detail& detail) {
-  return base::Format("{0}|{1}|{2}", detail.summary.tournamentId, base::WriteJson(detail.players), ui::CultureInUse().code);
+  return base::Format("{0}|{1}|{2}", detail.summary.tournamentId, base::WriteJson(detail.players),
+                      ui::CultureInUse().code);
 }
 
 }  // namespace features::tournament_page

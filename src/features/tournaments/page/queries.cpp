@@ -80,7 +80,8 @@ TournamentClient::Lobby MyLobby(const Summary& summary, const Detail* detail) {
   if (active && active->tournamentId == summary.tournamentId) return active;
   if (!detail) return nullptr;
   for (const Match& one : detail->matches)
-    if (IsMine(one) && one.status == "lobby") return match::LobbyFromDetail(*detail, one, TournamentClient::LocalUserId());
+    if (IsMine(one) && one.status == "lobby")
+      return match::LobbyFromDetail(*detail, one, TournamentClient::LocalUserId());
   return nullptr;
 }
 
@@ -88,7 +89,8 @@ WinsAndLosses Record(const Detail& detail, const std::string& userId) {
   auto isSomebody = [](const std::string& side) { return !side.empty() && side != "BYE"; };
   WinsAndLosses record;
   for (const Match& match : detail.matches)
-    if (match.status == "done" && isSomebody(match.p1) && isSomebody(match.p2) && (match.p1 == userId || match.p2 == userId))
+    if (match.status == "done" && isSomebody(match.p1) && isSomebody(match.p2) &&
+        (match.p1 == userId || match.p2 == userId))
       ++(match.winnerId == userId ? record.wins : record.losses);
   return record;
 }
@@ -144,7 +146,8 @@ std::string StatusText(const Match& match) {
   if (match.status == "scheduled") return Loc::TOr("tournament.phase.scheduled", "Attend la fin de la vague");
   if (match.status == "pending") return Loc::TOr("tournament.phase.pending", "Adversaire inconnu");
   if (match.status != "done") return {};
-  return match.forfeit ? Loc::TOr("tournament.phase.forfeit", "Terminé (forfait)") : Loc::TOr("tournament.finished", "Terminé");
+  return match.forfeit ? Loc::TOr("tournament.phase.forfeit", "Terminé (forfait)")
+                       : Loc::TOr("tournament.finished", "Terminé");
 }
 
 std::string DateAndTime(std::int64_t moment) {
@@ -152,7 +155,8 @@ std::string DateAndTime(std::int64_t moment) {
 }
 
 int MinutesOfRegistration(const Summary& tournament) {
-  return static_cast<int>(std::nearbyint(static_cast<double>(tournament.startAt - tournament.registrationOpensAt) / 60'000));
+  return static_cast<int>(
+      std::nearbyint(static_cast<double>(tournament.startAt - tournament.registrationOpensAt) / 60'000));
 }
 
 }  // namespace features::tournament_page

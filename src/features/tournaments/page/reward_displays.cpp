@@ -72,7 +72,8 @@ void SizeIcon(engine::LayoutElement& room, Ref<Sprite> sprite, float height) {
 void AddTile(TournamentPageView& view, Part parent, const std::string& id, bool isChest, float iconHeight) {
   if (id.empty()) return;
   ui::CosmeticInfo item = ui::RewardChipHover::Resolve(id, isChest);
-  TournamentCosmeticTileView* tile = item.Icon || isChest ? ShowCopy(view.cosmeticTemplate, parent, "Tile_" + id) : nullptr;
+  TournamentCosmeticTileView* tile =
+      item.Icon || isChest ? ShowCopy(view.cosmeticTemplate, parent, "Tile_" + id) : nullptr;
   if (!tile) return;
   Ref<Sprite> sprite = item.Icon ? item.Icon : IconOf(&TournamentScreenSO::chestIcon);
   SetSprite(tile->icon, sprite);

@@ -45,7 +45,8 @@ std::string PlainPill(const Summary& one) {
   if (one.status == "running" && one.registered)
     return one.eliminated ? Loc::TOr("tournament.pill.out", "Éliminé") : Loc::TOr("tournament.pill.in", "En lice");
   if (one.status != "finished" || one.finalRank < 1) return {};
-  return Loc::TOr("tournament.you_finished", "Tu as fini {0}", TournamentClient::RankLabel(one.finalRank, one.finalRankTo));
+  return Loc::TOr("tournament.you_finished", "Tu as fini {0}",
+                  TournamentClient::RankLabel(one.finalRank, one.finalRankTo));
 }
 
 void PaintPill(TournamentCardView& card, const Summary& one) {

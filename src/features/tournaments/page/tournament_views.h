@@ -149,7 +149,8 @@ struct TournamentPageView : Component {
   std::vector<Ref<ui::MenuTab>> detailTabs;
   std::vector<Ref<Object>> livePips;
   Ref<Object> bracketPane, standingsPane, livePane, overviewPane, playersPane, resultsPane;
-  Ref<Object> bracketContent, standingsContent, roundContent, liveContent, rewardsContent, formatContent, playersContent;
+  Ref<Object> bracketContent, standingsContent, roundContent, liveContent, rewardsContent, formatContent,
+      playersContent;
   Ref<Text> roundTitle, liveNote, rewardsLegend, tiebreakTitle, tiebreakText, rulesNote, playersNote;
   Ref<Object> podiumRow, myResultBox, myRewardsRow, restContent;
   Ref<Text> myPlaceText, myOfText, myRecordText, restTitle;
