@@ -58,18 +58,22 @@ TEST_CASE("a caster sees plans in the order in which they came, and a plan witho
 TEST_CASE_FIXTURE(AtTournament, "the strip tells where the player stands") {
   auto told = [&](const std::string& matches, const std::string& more = "") {
     Detail detail = Parsed<Detail>(base::Replace(
-        R"({"upperRounds": 2, "players": [{"userId": "ME"}, {"userId": "b", "pseudo": "Bob"}, {"userId": "c", "pseudo": "Cleo"}],
+        R"({"upperRounds": 2, "players": [{"userId": "ME"}, {"userId": "b", "pseudo": "Bob"},
+                                          {"userId": "c", "pseudo": "Cleo"}],
             "matches": [)" +
             matches + "]" + more + "}",
         "ME", network().UserId()));
     return base::Replace(StripText({.status = "running"}, &detail).text, "\u00A0", " ");
   };
   const std::string won =
-      R"({"matchId": "a", "stage": "upper", "round": 1, "index": 1, "p1": "ME", "p2": "x", "status": "done", "winnerId": "ME"},)";
+      R"({"matchId": "a", "stage": "upper", "round": 1, "index": 1, "p1": "ME", "p2": "x",
+          "status": "done", "winnerId": "ME"},)";
   const std::string other =
-      R"({"matchId": "b", "stage": "upper", "round": 1, "index": 2, "p1": "b", "p2": "c", "status": "ingame", "bo": 3, "gameNumber": 2})";
+      R"({"matchId": "b", "stage": "upper", "round": 1, "index": 2, "p1": "b", "p2": "c",
+          "status": "ingame", "bo": 3, "gameNumber": 2})";
   const std::string last =
-      R"(, {"matchId": "f", "stage": "upper", "round": 2, "index": 1, "wave": 2, "p1From": "W:a", "p2From": "W:b", "status": "pending"})";
+      R"(, {"matchId": "f", "stage": "upper", "round": 2, "index": 1, "wave": 2,
+            "p1From": "W:a", "p2From": "W:b", "status": "pending"})";
   CHECK(told(won + other + last) ==
         "Prochain match : Finale 1 contre Vainqueur Demi-finale 2. Il attend la fin de : Bob - Cleo (Demi-finale 2, "
         "game 2).");
@@ -206,7 +210,8 @@ TEST_CASE_FIXTURE(AtTournament, "the alert shrinks to a tab, gets urgent, and go
 
 TEST_CASE_FIXTURE(AtTournament, "results wait for each other, and each shows its own cards") {
   Hear(
-      R"({"type":"tournamentFinished","name":"A","rank":4,"totalPlayers":16,"chestIds":["rare","epic","rare"],"items":["odd"]})");
+      R"({"type":"tournamentFinished","name":"A","rank":4,"totalPlayers":16,)"
+      R"("chestIds":["rare","epic","rare"],"items":["odd"]})");
   Hear(R"({"type":"tournamentFinished","tournamentId":"cup-1","name":"B","rank":9,"rankTo":16,"totalPlayers":16})");
   Run(1.5);
   CHECK(Shows("Tu finis 4e sur 16 joueurs."));
