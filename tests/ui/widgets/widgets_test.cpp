@@ -3,10 +3,10 @@
 #include "engine/ui/desk.h"
 #include "engine/ui/fitter.h"
 #include "ui/motion/idle_motions.h"
+#include "ui/tooltip/reward_tooltip.h"
 #include "ui/ui_setup.h"
 #include "ui/widgets/chest_opening_vfx.h"
 #include "ui/widgets/line_graph.h"
-#include "ui/widgets/tournament_screen.h"
 #include "ui/widgets/tournament_theme.h"
 #include "ui/widgets/tournament_ui.h"
 
@@ -107,7 +107,6 @@ TEST_CASE("tournaments have themes by name") {
 TEST_CASE("a list that was built in code scrolls, and its buttons work") {
   Desk desk((RegisterUi(), ""), {400, 300});
   engine::SetAssetRoots({"assets", "build/assets"});
-  REQUIRE(TournamentScreenSO::Load());
   engine::Canvas& canvas = Kit::CreateCanvas(nullptr, "Overlay", 900);
   canvas.scaling = engine::Scaling::Pixels;
   engine::ScrollView& scroll = Kit::Scroll(canvas);
@@ -140,8 +139,9 @@ TEST_CASE("a reward that nobody knows shows its id as a warning") {
   engine::Object& chip = Kit::RewardChip(desk.root, "moon", false, 48);
   CHECK(chip.InChildren<engine::Text>()->text == "moon");
   CHECK(chip.InChildren<engine::Text>()->color == Kit::Blood);
-  engine::Object& known = Kit::RewardChip(desk.root, "border_podium", false, 48);
-  CHECK(known.InChildren<engine::Text>()->text == "Podium");
+  engine::Object& known = Kit::RewardChip(desk.root, "rare", true, 48);
+  CHECK(known.InChildren<engine::Text>()->color == Kit::TextColor);
+  CHECK(known.Get<RewardChipHover>()->isChest);
   desk.Run();
   CHECK(engine::PreferredSize(known).y == 48);
   CHECK(known.Find("Icon")->transform().Size() == Vec2{40, 40});
