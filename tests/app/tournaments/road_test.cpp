@@ -86,9 +86,9 @@ TEST_CASE_FIXTURE(OnTheRoad, "a player registers, is called to his matches, wins
   WaitFor("Tu remportes le tournoi !");
   Run(2);
   CHECK(TextsOf("Veil").find("300|OR|60|EXPÉRIENCE|Coffre rare") != std::string::npos);
-  CHECK_FALSE(Shows("Récompense de tournoi"));
+  CHECK_FALSE(Shows("RÉCOMPENSE DE TOURNOI"));
   Do("click Primary");
-  WaitFor("Récompense de tournoi");
+  WaitFor("RÉCOMPENSE DE TOURNOI");
   CHECK(Shows("Tournoi terminé. Tu finis 1er sur 4."));
 }
 
