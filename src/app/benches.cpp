@@ -10,6 +10,7 @@
 #include "app/benches/pages.h"
 #include "app/benches/puzzle_play.h"
 #include "app/benches/profile.h"
+#include "app/benches/puzzle_editor.h"
 #include "app/benches/resolution.h"
 #include "app/benches/sign_in.h"
 #include "app/benches/social.h"
@@ -53,6 +54,8 @@ std::span<const engine::Bench> Benches() {
       {"shop", "a category (\"Boat\"), buy ITEM, confirm, too-dear, bought, level XP, chests common|rare|epic|pack...",
        nullptr, nullptr, &ShowShop},
       {"wardrobe", "king, ridoz, boat, emotes; or identity, plain", nullptr, nullptr, &ShowWardrobe},
+      {"editor", "the puzzle editor: lists, new, tiles, pawns, states, picker, test, community, solved, older, flat",
+       nullptr, nullptr, &ShowPuzzleEditor},
       {"courses", "solo tower defence in the menu: won, new, locked, older", nullptr, nullptr, &ShowCourses},
       {"puzzles", "a list being played; or level, medals, plain, failed, lists", nullptr, nullptr, &ShowPuzzlePlay},
       {"lesson", "a lesson of the arena: LESSON [CHAPTER [LINE]], as \"duel 3 tie.pause\"", nullptr, nullptr,

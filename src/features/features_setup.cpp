@@ -6,6 +6,7 @@
 #include "features/community/community_setup.h"
 #include "features/profile/profile_setup.h"
 #include "features/lessons/lessons_setup.h"
+#include "features/puzzle_editor/puzzle_editor_setup.h"
 #include "features/shop/shop_setup.h"
 #include "features/social/social_setup.h"
 #include "features/throne_room/throne_room_setup.h"
@@ -26,6 +27,7 @@ void RegisterFeatures() {
   RegisterProfile();
   RegisterShop();
   RegisterPuzzlePlay();
+  RegisterPuzzleEditor();
   RegisterWardrobe();
   RegisterThroneRoom();
   RegisterTournaments();

@@ -17,12 +17,12 @@ using match::GameManager, ui::Sounds;
 GameManager& Game() { return *GameManager::Instance(); }
 match::PuzzleFlow& Puzzles() { return Game().puzzles(); }
 
-void StartWithSound(ui::SoundPicker sound) {
-  PuzzleUI::NavSoundFrame = engine::Time().frame;
+}  // namespace
+
+void PuzzleUI::StartWithSound(ui::SoundPicker sound) {
+  NavSoundFrame = engine::Time().frame;
   ui::UiSfx::Replace(sound);
 }
-
-}  // namespace
 
 void PuzzleUI::Created() { HideForLesson(); }
 

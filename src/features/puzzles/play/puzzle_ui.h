@@ -7,6 +7,7 @@
 #include "features/puzzles/play/puzzle_list_window.h"
 #include "features/puzzles/play/puzzle_panel_collapse.h"
 #include "features/puzzles/play/puzzle_sprint_display.h"
+#include "ui/sound/sound_manager.h"
 
 namespace features {
 
@@ -29,6 +30,7 @@ class PuzzleUI : public Component {
 
   // Who starts a puzzle with a sound of their own writes the frame's number here.
   static inline std::int64_t NavSoundFrame = -1;
+  static void StartWithSound(ui::SoundPicker sound);  // in place of the click's, too
   static void RetrySprintPuzzle(bool hasFailed);
 
   void HideForLesson();

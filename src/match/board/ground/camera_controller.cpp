@@ -4,6 +4,7 @@
 #include "content/device/device_platform.h"
 #include "engine/graphics/camera.h"
 #include "engine/objects/world.h"
+#include "engine/ui/input_field.h"
 #include "match/board/board_grid.h"
 #include "match/board/board_renderer.h"
 #include "match/board/ground/camera_adaptateur_sprite_world.h"
@@ -92,11 +93,24 @@ void CameraController::ComputeDefaultView() {
   bool isLesson = _framingOverride > 0;
   _default.size = isLesson ? std::min(size, _framingOverride) : size;
   _default.center = _limits.map ? _limits.map->Center() + Vec2{0, isLesson ? _framingLift : 0} : transform().Position().Flat();
+  if (_freePart && _limits.map && _camera) _default = ViewWithin(*_freePart);
+}
+
+CameraView CameraController::ViewWithin(const base::Rect& freePart) const {
+  float aspect = _camera->Aspect();
+  float height = std::max(_limits.map->height / freePart.height, _limits.map->width / aspect / freePart.width);
+  Vec2 offCentre = (freePart.Center() - Vec2{0.5f, 0.5f}) * Vec2{height * aspect, height};
+  return {_limits.map->Center() - offCentre, height / 2};
+}
+
+void CameraController::FrameWithin(std::optional<base::Rect> freePart) {
+  _freePart = freePart;
+  RecomputeBounds();
 }
 
 void CameraController::FollowScreen() {
   float size = spriteAdapter ? spriteAdapter->TargetOrthoSize() : 0;
-  if (size <= 0) return;
+  if (size <= 0 || _freePart) return;
   if (_framingOverride > 0) size = std::min(size, _framingOverride);
   if (std::abs(size - _default.size) <= 0.01f) return;
   _default.size = size;
@@ -239,6 +253,7 @@ void CameraController::TakeDrag() {
 
 void CameraController::TakeKeys() {
   using engine::Key;
+  if (engine::As<engine::InputField>(engine::Selected(world()))) return;  // the arrows move its caret
   auto held = [](Key key) { return engine::Input()[key].isHeld ? 1.0f : 0.0f; };
   Vec2 direction{held(Key::Right) - held(Key::Left), held(Key::Up) - held(Key::Down)};
   if (!(direction == Vec2{})) Pan(Unit(direction) * (panSpeed * world().clock().delta));

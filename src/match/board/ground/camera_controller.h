@@ -46,6 +46,8 @@ class CameraController : public Component {
   void RecomputeBounds();  // and frame the board anew
   // A closer look at the whole board: its size times `margin`, its middle raised by `lift`.
   void SetLessonFraming(bool on, float margin = 1.6f, float lift = 0);
+  // The whole board in the part of the screen that panels leave free, in fractions of it. None: as usual again.
+  void FrameWithin(std::optional<base::Rect> freePart);
 
   const CameraView& Target() const { return _target; }
   const CameraView& DefaultView() const { return _default; }
@@ -58,6 +60,7 @@ class CameraController : public Component {
 
   void ComputeMapBounds();
   void ComputeDefaultView();
+  CameraView ViewWithin(const base::Rect& freePart) const;
   void FollowScreen();
   void ClampTarget();
 
@@ -85,6 +88,7 @@ class CameraController : public Component {
   Vec2 _followed;              // the pawn that the view follows
   std::optional<Vec2> _dragged;  // the point that the mouse holds
   float _framingOverride = -1, _framingLift = 0;
+  std::optional<base::Rect> _freePart;
   Vec2 _speed;
   float _zoomSpeed = 0;
 };

@@ -1,0 +1,21 @@
+#pragma once
+// The words and colours of the screens around a puzzle that is played from the editor.
+
+#include "core/model/puzzle_data.h"
+#include "ui/style/rgb.h"
+
+namespace features {
+
+// None of them is safe as rich text, but `GoldName`.
+struct PlayTexts {
+  static constexpr base::Color PlayGold = ui::Rgb(0xFFE29A), PlayDim = ui::Rgb(0xC9D0EA);
+
+  static std::string PlayTitle(const core::PuzzleData& puzzle);
+  static std::string PlayObjective(const core::PuzzleData& puzzle);
+  static std::string Turns(int count);
+  static std::string TurnsCaps(int count);
+  static std::string GoldName(std::string_view name);
+  static int AbsoluteRecord(const core::PuzzleData& puzzle);  // the community's, else the author's
+};
+
+}  // namespace features

@@ -1,0 +1,55 @@
+#pragma once
+// Which list of puzzles is shown, and what the community's windows ask of the editor. A window that is missing gives
+// way to the next plainer list.
+
+#include "features/community/catalogue/community_catalog_panel.h"
+#include "features/community/mine/my_puzzles_panel.h"
+#include "features/puzzle_editor/editor_part.h"
+
+namespace features {
+
+class PuzzleListFaces : public EditorPart,
+                        public ICommunityCatalogHost,
+                        public IMyPuzzlesHost,
+                        public ICommunityCatalogDevHost {
+ public:
+  void ShowHome();     // the catalogue, else the player's own puzzles
+  void ShowBrowser();  // the player's own puzzles
+  void ShowPublicCatalog();
+  void HideAll();
+  void OnBrowserBackClicked();
+  void RefreshBadges();
+
+  // --- for the windows ---
+  void PlayPuzzle(const core::PuzzleData& puzzle) override;
+  void EditPuzzle(const core::PuzzleData& puzzle) override;
+  void CreatePuzzle() override;
+  void DuplicatePuzzle(const core::PuzzleData& puzzle) override;
+  void DeletePuzzle(const core::PuzzleData& puzzle) override;
+  void HidePuzzle(const core::PuzzleData& puzzle) override;
+  void OpenComments(const core::PuzzleData& puzzle) override;
+  void OpenNotifications() override;
+  void OpenMyPuzzles() override { ShowBrowser(); }
+  void BackToCommunity() override { ShowHome(); }
+  void CloseCatalog() override { CloseWindow(); }
+  void CloseWindow() override;
+  bool IsLocked(const core::PuzzleData& puzzle) const override { return puzzle.Status != core::PuzzleStatus::Draft; }
+  const content::PawnDatabase* Pawns() const override;
+  void ExportPuzzleAsAssets(const core::PuzzleData&) override {}  // only the studio's tools write assets
+
+  // --- for notifications, which know only a puzzle's id ---
+  void OpenNotificationPuzzle(const std::string& puzzleId);
+  void DuplicateNotificationPuzzle(const std::string& puzzleId);
+  std::string NotificationPuzzleName(const std::string& puzzleId) const;  // empty for one that is not loaded
+  void OpenPuzzleById(const std::string& puzzleId);
+
+ private:
+  void Wire() override;
+  void ClearForList();
+  bool TryShowCommunityCatalog();
+  bool TryShowMyPuzzles();
+  void OnOwnPuzzlesChanged();
+  const core::PuzzleData* FindOwnPuzzle(const std::string& puzzleId) const;
+};
+
+}  // namespace features

@@ -1,0 +1,127 @@
+#include "features/puzzle_editor/puzzle_saving.h"
+
+#include "base/clock.h"
+#include "base/date.h"
+#include "base/json.h"
+#include "engine/text/rich_text.h"
+#include "features/puzzle_editor/panels/puzzle_publish_overlay.h"
+#include "menu/shell/scene/game_scene.h"
+#include "net/network_manager.h"
+#include "net/puzzles/puzzle_channel.h"
+#include "ui/loc/loc.h"
+#include "ui/sound/sound_manager.h"
+
+namespace features {
+
+using base::Format, base::LogInfo, menu::IsOnline, net::OrEmpty, ui::SoundManager, ui::Sounds;
+
+namespace {
+
+net::PuzzleChannel& Server() {
+  return net::NetworkManager::Instance()->puzzles;
+}
+std::string FingerprintOf(const core::PuzzleData& puzzle) {
+  return base::WriteJson(puzzle);
+}
+
+}  // namespace
+
+void PuzzleSaving::Wire() {
+  if (!net::NetworkManager::Instance()) return;
+  WhileAlive(Server().OnPuzzleSubmitted, &PuzzleSaving::OnPuzzleSubmitted);
+  WhileAlive(Server().OnPuzzlePublished, &PuzzleSaving::OnPuzzlePublished);
+  WhileAlive(Server().OnPuzzleError, &PuzzleSaving::OnPuzzleError);
+}
+
+void PuzzleSaving::Begin(const core::PuzzleData& asReceived) {
+  _lastSavedFingerprint = FingerprintOf(asReceived);
+  _autoSavesInFlight = 0;
+  _wasAutoSaveRefused = false;
+  _nextAutoSaveAt = engine::Time().realTime + AutoSaveIntervalSec;
+}
+
+void PuzzleSaving::Frame() {
+  if (engine::Time().realTime < _nextAutoSaveAt) return;
+  _nextAutoSaveAt = engine::Time().realTime + AutoSaveIntervalSec;
+  TryAutoSave(false);
+}
+
+// --- requests ---------------------------------------------------------------------------------------------------
+
+void PuzzleSaving::TryAutoSave(bool force) {
+  if (!draft().IsOpen() || !IsOn() || draft().IsLocked() || !IsOnline() || IsPublishing()) return;
+  draft().RequireKillingTheKing();
+  if (FingerprintOf(draft().data) == _lastSavedFingerprint) return;
+  if (!force && (_autoSavesInFlight > 0 || _wasAutoSaveRefused)) return;
+  ++_autoSavesInFlight;
+  Submit();
+  LogInfo("[PuzzleEditorUI] Autosave " + draft().data.PuzzleId + (force ? " (forced)" : ""));
+}
+
+void PuzzleSaving::OnSaveClicked() {
+  if (!draft().IsOpen() || !IsOnline()) return;
+  _autoSavesInFlight = 0;
+  Submit();
+}
+
+void PuzzleSaving::OnPublishClicked() {
+  if (!draft().IsValidatedSolution() || !IsOnline()) return;
+  Submit();
+  _pendingPublishAfterSave = true;
+  session().edited.Raise();
+  if (auto* overlay = PuzzlePublishOverlay::GetOrFind()) return overlay->Show([this] { EndPublishing(); });
+  base::LogWarning(
+      "[PuzzleEditorUI] PuzzlePublishOverlay missing in scene — publish will proceed without a blocking popup.");
+}
+
+void PuzzleSaving::Submit() {
+  draft().RequireKillingTheKing();
+  _lastSavedFingerprint = FingerprintOf(draft().data);
+  _wasAutoSaveRefused = false;
+  Server().SendSubmitPuzzle(draft().data);
+}
+
+void PuzzleSaving::EndPublishing() {
+  if (auto* overlay = PuzzlePublishOverlay::GetOrFind()) overlay->Hide();
+  _pendingPublishAfterSave = _awaitsPublication = false;
+  session().edited.Raise();
+}
+
+// --- replies ----------------------------------------------------------------------------------------------------
+
+void PuzzleSaving::OnPuzzleSubmitted(const net::Text& puzzleId, const net::Text& updatedAt) {
+  LogInfo(Format("[PuzzleEditorUI] Saved {0} (updated {1})", OrEmpty(puzzleId), OrEmpty(updatedAt)));
+  if (_autoSavesInFlight > 0) {
+    --_autoSavesInFlight;
+  } else if (std::exchange(_pendingPublishAfterSave, false)) {
+    _awaitsPublication = true;
+    Server().SendPublishPuzzle(OrEmpty(puzzleId));
+  } else if (IsOn() && puzzleId == draft().data.PuzzleId) {
+    SoundManager::Sfx(&Sounds::editorSave);
+    finished.Raise();
+  }
+}
+
+void PuzzleSaving::OnPuzzlePublished(const net::Text& puzzleId, const net::Text& publishedAt) {
+  LogInfo(Format("[PuzzleEditorUI] Published {0} at {1}", OrEmpty(puzzleId), OrEmpty(publishedAt)));
+  SoundManager::Sfx(&Sounds::editorPublish);
+  if (core::PuzzleData& puzzle = draft().data; puzzleId == puzzle.PuzzleId) {
+    puzzle.Status = core::PuzzleStatus::Published;
+    puzzle.PublishedAt = base::IsoText(base::UtcMilliseconds());
+    puzzle.CompletionsCount = puzzle.RatingsCount = 0;
+    puzzle.RatingDifficulty = puzzle.RatingInterest = 0;
+  }
+  EndPublishing();
+  finished.Raise();
+}
+
+void PuzzleSaving::OnPuzzleError(const net::Text& code, const net::Text& message) {
+  if (std::exchange(_autoSavesInFlight, 0) > 0)
+    _wasAutoSaveRefused = true;
+  else
+    SoundManager::Sfx(&Sounds::editorError);
+  EndPublishing();
+  session().noticed.Raise(engine::EscapeRich(ui::Loc::T("common.error_code", OrEmpty(code), OrEmpty(message))));
+}
+
+}  // namespace features

@@ -1,0 +1,242 @@
+#include "app/benches/puzzle_editor.h"
+#include "app/puzzle_editor/in_editor.h"
+#include "features/community/catalogue/community_catalog_panel.h"
+#include "features/community/comments/puzzle_comments_window.h"
+#include "features/community/mine/my_puzzles_panel.h"
+#include "features/puzzle_editor/panels/puzzle_publish_overlay.h"
+#include "features/puzzle_editor/play/test_play.h"
+#include "match/board/pawns/board_pawns.h"
+#include "match/orchestration/puzzles/puzzle_flow.h"
+#include "net/puzzles/puzzle_channel.h"
+
+namespace {
+
+using namespace features;
+using core::Position, core::PuzzleData, core::TileType;
+using enum core::StatusEffectType;
+
+constexpr std::string_view autosave = "[PuzzleEditorUI] Autosave";
+
+// One step wins it.
+PuzzleData MateInOne() {
+  PuzzleData puzzle = app::ExampleDraft();
+  puzzle.PlayerPawns = {{"king", {2, 2}},
+                        {"narkuss", {4, 3}, core::EvolutionLevel::Bronze, false, {{WinAllDuels, 1, -1}}}};
+  puzzle.EnemyPawns = {{"king", {5, 3}, core::EvolutionLevel::Bronze, false, {{Stun, 1, -1}}}};
+  return puzzle;
+}
+
+struct Author : InEditor {
+  using InEditor::InEditor;
+
+  void Win(Position king) {
+    Run(3);
+    Enter({.Type = core::ActionType::Move, .PawnId = Pawn("narkuss").Id, .TargetPosition = king});
+    ClickButton("submitTurnButton");
+  }
+
+  std::vector<PuzzleData> OnServer() {
+    std::optional<std::vector<PuzzleData>> own;
+    base::Connection listening =
+        network().puzzles.OnMyPuzzlesReceived.Connect([&](const net::PuzzleListPage& page) { own = page.Puzzles; });
+    network().puzzles.SendGetMyPuzzles();
+    RunUntil([&] { return own.has_value(); });
+    listening.Disconnect();
+    return *own;
+  }
+};
+
+}  // namespace
+
+TEST_CASE("from the menu an author makes a puzzle, wins it and publishes it") {
+  Author game;
+  game.Do("wait 1; move Observatory; wait 1; click PanelInfoZoneBottom/Choices/LoadPuzzleEditor; wait 2");
+  game.Do("click createButton; wait 2");
+  game.Do("click nameInput; key LeftControl+A; type Coup de banane");
+  CHECK(game.Shows("Il faut un roi ennemi"));
+  CHECK_FALSE(game.CanClick("testButton"));
+
+  game.Do("drag " + game.At({2, 3}) + " " + game.At({6, 3}));
+  CHECK(std::ranges::count(game.Puzzle().Tiles, TileType::Normal) == 5);
+  game.Do("click Tab_Unites; drag Card_king " + game.At({2, 3}) + "; drag Card_narkuss " + game.At({4, 3}));
+  game.Do("wait 0.1; click addEffectButton; click Pick_WinAllDuels; click addButton");
+  game.Do("click teamEnemyToggle; drag Card_king " + game.At({6, 3}) + "; wait 1");
+  game.Do("drag " + game.At({6, 3}) + " " + game.At({5, 3}));
+  game.Do("click Tab_Etats; click Brush_Stun; click infiniteButton; click " + game.At({5, 3}));
+  game.Do("click Tab_Plateau; click playerEnergyRow/row/stepper/plus");
+  CHECK(game.Shows("prêt à être joué"));
+  CHECK_FALSE(game.CanClick("publishButton"));
+
+  game.RunUntil([&] { return game.TimesLogged("[PuzzleEditorUI] Saved") == 1; }, 31);
+  REQUIRE(game.OnServer().size() == 1);
+  CHECK(game.OnServer()[0].Status == core::PuzzleStatus::Draft);
+  REQUIRE(PuzzleEditorUI::IsEditing());
+
+  game.Do("click testButton");
+  CHECK_FALSE(PuzzleEditorUI::IsEditing());
+  game.Win({5, 3});
+  game.RunUntil([&] { return game.Shows("SOLUTION TROUVÉE"); }, 30);
+  CHECK(game.Shows("1 TOUR"));
+  game.Do("click publishButton");
+  game.RunUntil([&] { return game.TimesLogged("[PuzzleEditorUI] Published") == 1; }, 5);
+
+  CHECK(MyPuzzlesPanel::IsOpen());
+
+  PuzzleData published = game.OnServer().at(0);
+  CHECK(published.Status == core::PuzzleStatus::Published);
+  CHECK(published.DisplayName == "Coup de banane");
+  CHECK(published.PlayerStartEnergy == 1);
+  CHECK(published.EnemyPawns.at(0).StatusEffects.at(0).RemainingTurns == -1);
+  CHECK(published.BestSolution.at(0).Actions.at(0).TargetPosition == Position{5, 3});
+}
+
+TEST_CASE_FIXTURE(Author, "only what has changed is saved by itself, and never a published puzzle") {
+  step = 0.5;
+  Edit(MateInOne());
+  Run(31);
+  CHECK(TimesLogged(autosave) == 0);
+  Do("click nameInput; type !; wait 65");
+  CHECK(TimesLogged(autosave) == 1);
+
+  for (int twice = 0; twice < 2; ++twice) {
+    Puzzle().DisplayName += "?";
+    PuzzleEditorUI::AutoSaveNow();
+  }
+  CHECK(OnServer().at(0).DisplayName.ends_with("!??"));
+  CHECK(PuzzleEditorUI::IsEditing());
+
+  Puzzle().Status = core::PuzzleStatus::Published;
+  Do("click Tab_Unites; wait 31");
+  CHECK(TimesLogged(autosave) == 3);
+  CHECK(Shows("Ce puzzle est publié"));
+  CHECK(Shows("ID: <b>"));
+  CHECK_FALSE(CanClick("saveButton"));
+}
+
+TEST_CASE_FIXTURE(Author, "the lists lead into the editor, to each other and back to the menu") {
+  Edit(MateInOne());
+  Do("click saveButton; wait 1");
+  REQUIRE(MyPuzzlesPanel::IsOpen());
+  Do("click duplicateButton; wait 1");
+  CHECK(OnServer().size() == 2);
+  Do("click primaryButton");
+  CHECK(PuzzleEditorUI::IsEditing());
+  CHECK_FALSE(MyPuzzlesPanel::IsOpen());
+  Do("click quitButton; wait 1; click backButton; wait 1");
+  CHECK(CommunityCatalogPanel::IsOpen());
+  Do("click closeButton; wait 1");
+  CHECK(engine::ActiveScene() == "MainMenu");
+  CHECK_FALSE(match::HandOffs::PendingBootMode);
+  CHECK_FALSE(Match().IsPuzzleEditMode());
+}
+
+TEST_CASE_FIXTURE(Author, "a puzzle of the community is played from the catalogue, and its win is reported") {
+  Open();
+  Do("wait 1; click playButton; wait 1; click commentsButton; wait 1");
+  CHECK(Shows("RECORD"));
+  CHECK(PuzzleCommentsWindow::IsOpen());
+  Do("key Escape; click quitButton; wait 1");
+  REQUIRE(CommunityCatalogPanel::IsOpen());
+
+  PuzzleData puzzle = MateInOne();
+  Editor().PlayPublicPuzzle(puzzle);
+  Win({5, 3});
+  RunUntil([&] { return logged.Text().find("submitPuzzleCompletion") != std::string::npos; }, 30);
+
+  puzzle.GridWidth = 0;
+  Editor().testPlay->OnTestReturnClicked();
+  Editor().PlayPublicPuzzle(puzzle);
+  CHECK(CommunityCatalogPanel::IsOpen());
+}
+
+TEST_CASE_FIXTURE(Author, "a refused autosave is told, and doesn't keep the puzzle from being published") {
+  Edit(MateInOne());
+  Do("click testButton");
+  Win({5, 3});
+  RunUntil([&] { return Shows("SOLUTION TROUVÉE"); }, 30);
+  Do("click editButton");
+  CHECK(Shows("Solution validée"));
+
+  Puzzle().GridWidth = 0;
+  PuzzleEditorUI::AutoSaveNow();
+  Puzzle().GridWidth = 10;
+  RunUntil([&] { return Shows("Erreur ("); }, 5);
+  Do("click publishButton; wait 1");
+  CHECK(OnServer().at(0).Status == core::PuzzleStatus::Published);
+}
+
+TEST_CASE_FIXTURE(Author, "a slow publication can be given up after twelve seconds") {
+  step = 0.5;
+  Edit(MateInOne());
+  bool isGivenUp = false;
+  PuzzlePublishOverlay::GetOrFind()->Show([&] { isGivenUp = true; });
+  Run(11);
+  CHECK_FALSE(Shows("met du temps"));
+  Do("wait 2; click FERMER");
+  CHECK(isGivenUp);
+  CHECK_FALSE(Shows("Publication en cours"));
+}
+
+TEST_CASE_FIXTURE(Author, "a test that is left in the middle of a turn leaves the board as it was edited") {
+  Edit(app::ExampleDraft());
+  Do("click testButton; wait 3");
+  ClickButton("submitTurnButton");
+  Do("wait 1.5; click editButton; wait 5");
+  CHECK(Match().IsPuzzleEditMode());
+  CHECK(Match().board->pawns().All().size() == 5);
+  CHECK_FALSE(Shows("MODE TEST"));
+
+  Do("click eraserCard; click " + At({7, 2}));
+  CHECK(world().FindObject("Erased_7_2"));
+  Run(0.5);
+  CHECK_FALSE(world().FindObject("Erased_7_2"));
+  CHECK(world().FindObject("Hole_7_2"));
+}
+
+TEST_CASE("a finger paints and drags without moving the view") {
+  Author game(true);
+  game.Edit(MateInOne());
+  std::string before = game.At({0, 0});
+  game.Do("drag " + game.At({0, 0}) + " " + game.At({0, 4}) + "; click Tab_Unites; drag Card_wakz " + game.At({0, 2}));
+  game.Do("wait 1; press " + game.At({0, 2}) + "; move " + game.At({0, 3}) + "; move " + game.At({0, 4}));
+  CHECK(game.world().FindObject("PawnDragRig"));
+  game.Do("release " + game.At({0, 4}) + "; wait 1");
+  CHECK(game.Puzzle().PlayerPawns.at(2).Position == Position{0, 4});
+  CHECK(game.At({0, 0}) == before);
+  CHECK_FALSE(game.world().FindObject("PawnDragRig"));
+}
+
+TEST_CASE_FIXTURE(Author, "a state's card remembers how long it lasted before it was endless") {
+  Edit(app::ExampleDraft());
+  Do("click Tab_Unites; click " + At({5, 6}));
+  auto turns = [] { return Puzzle().EnemyPawns[1].StatusEffects[0].RemainingTurns; };
+  Do("click durationStepper/plus; click durationStepper/plus; click infiniteButton; click durationStepper/plus");
+  CHECK(turns() == -1);
+  Do("click " + At({3, 5}) + "; click " + At({5, 6}) + "; click infiniteButton");
+  CHECK(turns() == 3);
+
+  Do("click addEffectButton; click Pick_Freeze; key Escape");
+  CHECK_FALSE(Shows("AJOUTER UN ÉTAT"));
+  Do("click pawnDetailRepositionButton; click " + At({6, 6}));
+  CHECK(Shows("@ (6,6)"));
+  Do("click pawnDetailRemoveButton");
+  CHECK(Puzzle().EnemyPawns.size() == 1);
+  CHECK(Shows("RÈGLES DU PUZZLE"));
+}
+
+TEST_CASE_FIXTURE(Author, "without its newer panels and without a board in the world the editor still edits") {
+  app::OlderEditorPanels older;
+  Open();
+  Destroy(world().Find<match::BoardRenderer>());
+  Editor().ShowEditor(MateInOne());
+  Do("click brushEnergyToggle; drag Cell_0_0 Cell_2_0");
+  CHECK(std::ranges::count(Puzzle().Tiles, TileType::Energy) == 4);
+
+  Do("click Tab_General; click actionsPerTurnInput; key LeftControl+A; type 0; click actionsPerTurnBotInput; type 7");
+  CHECK(Puzzle().ActionsPerTurn == 1);
+  CHECK(Puzzle().ActionsPerTurnBot == 3);
+
+  Do("click Tab_Unites; drag Card_wakz Cell_1_0; wait 0.1; click addEffectButton");
+  Do("click valueInput; type 2; type x");
+  CHECK(Puzzle().PlayerPawns.at(2).StatusEffects.at(0).Value == 12);
+}
