@@ -39,12 +39,18 @@ View* SpawnPlay(Ref<engine::Template> source) {
 
 void PuzzleTestPlay::Wire() {
   WireHud(testHUDPanel.Get());
+  WhileAlive(Puzzles().OnPuzzleStarted, [this] {
+    if (IsOnBoard()) ShowHud(std::nullopt);
+  });
   WhileAlive(Puzzles().OnPuzzleComplete, &PuzzleTestPlay::OnTestComplete);
 }
 
 void PuzzleTestPlay::Destroyed() {
-  if (GameManager::Instance() && _testPuzzle && Puzzles().CurrentPuzzle() == _testPuzzle.get()) Puzzles().Forget();
+  if (GameManager::Instance() && IsOnBoard()) Puzzles().Forget();
 }
+
+// The panel of puzzles may have put another one there.
+bool PuzzleTestPlay::IsOnBoard() const { return _testPuzzle && Puzzles().CurrentPuzzle() == _testPuzzle.get(); }
 
 // --- its start --------------------------------------------------------------------------------------------------
 
@@ -87,7 +93,6 @@ void PuzzleTestPlay::EnterTestMode() {
 void PuzzleTestPlay::LaunchTest() {
   Puzzles().IsPuzzleSolutionRecording = true;
   Puzzles().LoadPuzzle(*_testPuzzle);
-  ShowHud(std::nullopt);
 }
 
 void PuzzleTestPlay::OnTestRetryClicked() {
@@ -99,7 +104,7 @@ void PuzzleTestPlay::OnTestRetryClicked() {
 // --- its end ----------------------------------------------------------------------------------------------------
 
 void PuzzleTestPlay::OnTestComplete(bool didWin) {
-  if (!Puzzles().IsPuzzleSolutionRecording) return;
+  if (!IsOnBoard()) return;
   int turns = Puzzles().PuzzleTurnCount();
   bool isTold = didWin && (_public ? TryReportWin(turns) : KeepSolution(turns));
   if (!isTold) ShowHud(didWin);

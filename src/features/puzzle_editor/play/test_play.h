@@ -30,6 +30,7 @@ class PuzzleTestPlay : public EditorPart {
  private:
   void Wire() override;
   const core::PuzzleData& Played() const { return _public ? *_public : draft().data; }
+  bool IsOnBoard() const;
   bool Prepare(const core::PuzzleData& puzzle);
   void EnterTestMode();
   void LaunchTest();
