@@ -19,6 +19,12 @@ void PuzzleEditorBootstrapper::Started() {
   game->staged().EnterPuzzleEditMode();
   if (game->mapManager) game->mapManager->SetEnvironmentOverride(content::MapEnvironment::Observatoire);
   editor->Activate();
+  _hasOpened = true;
+}
+
+// A match of the server may load the scene anew: the editor must not open over it.
+void PuzzleEditorBootstrapper::Destroyed() {
+  if (_hasOpened && HandOffs::PendingBootMode == GameMode::PuzzleEdit) HandOffs::PendingBootMode.reset();
 }
 
 }  // namespace features

@@ -5,7 +5,8 @@
 
 namespace features {
 
-struct PuzzleEditorBootstrapper : Component {
+class PuzzleEditorBootstrapper : public Component {
+ public:
   static constexpr int stepOrder = -50;  // before those who ask which kind of match this is
 
   std::string editorUI;  // the path of its template
@@ -13,6 +14,10 @@ struct PuzzleEditorBootstrapper : Component {
   FIELDS(PuzzleEditorBootstrapper, editorUI, forceEditorOnPlay)
 
   void Started() override;
+  void Destroyed() override;
+
+ private:
+  bool _hasOpened = false;
 };
 
 }  // namespace features

@@ -193,6 +193,16 @@ TEST_CASE_FIXTURE(Author, "a test that is left in the middle of a turn leaves th
   CHECK(world().FindObject("Hole_7_2"));
 }
 
+TEST_CASE_FIXTURE(Author, "a duel that begins during a test takes the editor's place") {
+  Edit(MateInOne());
+  Do("click testButton; wait 1");
+  standIn.Command("duel Ann bot");
+  RunUntil([] { return Match().IsOnlineMode() && !PuzzleEditorUI::Instance(); }, 20);
+  Run(2);
+  CHECK(Match().IsOnlineMode());
+  CHECK_FALSE(PuzzleEditorUI::Instance());
+}
+
 TEST_CASE("a finger paints and drags without moving the view") {
   Author game(true);
   game.Edit(MateInOne());

@@ -50,7 +50,9 @@ void PuzzleTestPlay::Destroyed() {
 }
 
 // The panel of puzzles may have put another one there.
-bool PuzzleTestPlay::IsOnBoard() const { return _testPuzzle && Puzzles().CurrentPuzzle() == _testPuzzle.get(); }
+bool PuzzleTestPlay::IsOnBoard() const {
+  return _testPuzzle && Puzzles().CurrentPuzzle() == _testPuzzle.get();
+}
 
 // --- its start --------------------------------------------------------------------------------------------------
 
