@@ -180,6 +180,11 @@ TEST_CASE_FIXTURE(Author, "a slow publication can be given up after twelve secon
 TEST_CASE_FIXTURE(Author, "a test that is left in the middle of a turn leaves the board as it was edited") {
   Edit(app::ExampleDraft());
   Do("click testButton; wait 3");
+  Select(Pawn("narkuss").Id);
+  Do("click editButton; wait 0.5");
+  CHECK_FALSE(world().Find<match::PlayerInputController>()->selectedPawnId);
+
+  Do("click testButton; wait 3");
   ClickButton("submitTurnButton");
   Do("wait 1.5; click editButton; wait 5");
   CHECK(Match().IsPuzzleEditMode());

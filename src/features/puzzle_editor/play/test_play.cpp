@@ -7,6 +7,7 @@
 #include "features/puzzle_editor/neighbours.h"
 #include "features/puzzle_editor/play/solution_view.h"
 #include "features/puzzles/play/puzzle_ui.h"
+#include "match/input/player_input_controller.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/puzzles/puzzle_flow.h"
 #include "match/orchestration/solo/staged_match.h"
@@ -143,6 +144,8 @@ void PuzzleTestPlay::OnTestReturnClicked() {
 void PuzzleTestPlay::ExitTestMode() {
   HidePlayScreens();
   _public.reset();
+  if (auto* input = world().Find<match::PlayerInputController>()) input->ResetForTeamSwap();  // and its marks go
+  GameManager::Instance()->HidePlans();
   GameManager::Instance()->staged().EnterPuzzleEditMode();
   if (SoundManager::Instance()) SoundManager::Instance()->PlayMenuMusic();
 }
