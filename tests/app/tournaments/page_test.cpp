@@ -224,3 +224,31 @@ TEST_CASE_FIXTURE(AtTournament, "results wait for each other, and each shows its
   CHECK(TournamentPanel::IsOpenNow());
   CHECK(TournamentPanel::Instance().SelectedId() == "cup-1");
 }
+
+TEST_CASE_FIXTURE(AtTournament, "outside the menu the page is a window, and back in the menu a page again") {
+  Announce("cup");
+  engine::LoadScene("Empty");
+  Reach("Empty");
+  Look();
+  CHECK(IsActive("CloseTournaments"));
+  Do("key Escape; wait 0.2");
+  CHECK_FALSE(TournamentPanel::IsOpenNow());
+
+  TournamentClient::PendingOpenTournamentId = id;
+  engine::LoadScene("MainMenu");
+  Reach("MainMenu");
+  CHECK(navigator().IsPageActive("Tournois"));
+  CHECK(TournamentPanel::Instance().SelectedId() == id);
+  CHECK_FALSE(IsActive("CloseTournaments"));
+}
+
+TEST_CASE_FIXTURE(AtTournament, "the plain alert says the same in a banner, and then in a pill") {
+  auto* view = engine::Spawn<features::PlainMatchAlertView>(features::PlainMatchAlertView::ResourcePath);
+  net::TournamentLobbyInfo lobby{.tournamentName = "Coupe", .match = {.stage = "swiss", .round = 3, .gameNumber = 2}};
+  view->Show({lobby, true, 90'000, 90'000, "Bob", "1:30"});
+  CHECK(Shows("Coupe : game 2 prête"));
+  CHECK(Shows("Ronde 3 contre Bob. Rejoins avant 1:30,"));
+  view->Show({lobby, false, 5'000, 90'000, "Bob", "0:05"});
+  CHECK(TextsOf("Pill") == "Match de tournoi prêt · 0:05|Y aller");
+  CHECK_FALSE(view->banner->IsActive());
+}

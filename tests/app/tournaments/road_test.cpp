@@ -148,3 +148,26 @@ TEST_CASE_FIXTURE(OnTheRoad,
   Do("click Delay; click BluePlan; click RedPlan; wait 0.2");
   CHECK(planned() == 0);
 }
+
+TEST_CASE_FIXTURE(OnTheRoad, "a stranger watches a game from its draft on, and is led back to the tournament") {
+  app::OtherPlayer& bob = standIn.AddPlayer("Bob");
+  Announce("express");
+  Command("enter", "Bob");
+  Command("start");
+  Command("advance", "1 Bob");
+  bob.network.tournaments.TournamentLobby(id, "U2-1", "ready");
+  Look();
+  CHECK(TextsOf("Match_U2-1").ends_with("Draft"));
+  Do("click Match_U2-1; wait 3");
+  bob.playsByItself = true;
+  RunUntil([] { return engine::ActiveScene() == "Game"; });
+  bob.playsByItself = false;
+  Run(3);
+  CHECK(GameManager::Instance()->IsLiveSpectator());
+  CHECK_FALSE(Shows("VUE CASTER"));
+  REQUIRE(standIn.Command("end Bob win") == "ok");
+  RunUntil(&match::MatchEndScreen::IntroDone);
+  Do("click lobbyButton");
+  Reach("MainMenu");
+  WaitFor("CLASSEMENT FINAL");
+}

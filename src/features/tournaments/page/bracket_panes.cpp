@@ -177,7 +177,7 @@ void RenderStandings(const Drawing& page) {
   SetText(page.view.roundTitle,
           Upper(round.empty() ? Loc::TOr("tournament.round", "Ronde") : StageLabel(*page.detail, *round[0])));
   std::ranges::stable_sort(round, {},
-                           [](const Match* one) { return std::tuple(!IsMine(*one), one->wave, one->index); });
+                           [](const Match* one) { return std::pair(!IsMine(*one), one->index); });
   for (const Match* match : round) AddMatchBox(page, page.view.roundContent, *match);
 }
 
