@@ -7,6 +7,7 @@
 
 #include "base/descriptor.h"
 #include "net/wire/economy_records.h"
+#include "net/wire/puzzle_records.h"
 #include "net/wire/tournament_records.h"
 
 namespace server {
@@ -81,11 +82,12 @@ struct Economy {  // economy.json
   int goldForDraw = 20;
   int goldForLoss = 10;
   int starterGold = 500;  // of an account that is no guest's
+  int xpForSprintFloor = 5;
   LootTable loot;
   std::vector<net::TDRewardInfo> tdRewards;  // of first wins in solo tower defence
   std::array<std::string, 4> tdChests;       // which kind their chests are, by tier
   FIELDS(Economy, firstLevelXp, moreXpEachLevel, mostLevelXp, lastLevel, levelGifts, goldForWin, goldForDraw,
-         goldForLoss, starterGold, loot, tdRewards, tdChests)
+         goldForLoss, starterGold, xpForSprintFloor, loot, tdRewards, tdChests)
 };
 
 struct CommonItems {  // by the keys of "inventoryResult"
@@ -135,11 +137,21 @@ struct TournamentCalendar {  // tournaments.json
   FIELDS(TournamentCalendar, plans, bots)
 };
 
+struct Campaign {  // campaigns.json
+  std::string campaignId, displayName;
+  std::vector<std::string> puzzleIds;  // its levels; those of the list follow them
+  std::string listId;
+  std::string metric = "stars";  // or "completions"
+  std::vector<net::PuzzleCampaignMilestoneInfo> milestones;
+  FIELDS(Campaign, campaignId, displayName, puzzleIds, listId, metric, milestones)
+};
+
 struct Data {
   Rules rules;
   Economy economy;
   Shop shop;
   TournamentCalendar tournaments;
+  std::vector<Campaign> campaigns;
   std::map<std::string, std::map<std::string, std::string>> friendRefusals;  // by reason and language
   std::map<std::string, std::map<std::string, std::string>> puzzleRefusals;
   std::string folder;  // for files that are seldom needed

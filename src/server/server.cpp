@@ -6,6 +6,7 @@
 #include "base/text.h"
 #include "net/wire/server_message.h"
 #include "server/actions.h"
+#include "server/campaigns/campaign_desk.h"
 #include "server/connections/connections.h"
 #include "server/control/control.h"
 #include "server/lobby/lobby_desk.h"
@@ -25,6 +26,7 @@
 #include "server/social/chat_desk.h"
 #include "server/social/friends_desk.h"
 #include "server/social/moderation_desk.h"
+#include "server/sprint/sprint_desk.h"
 #include "server/store.h"
 #include "server/tournaments/tournament_desk.h"
 #include "server/tower_defence/course_desk.h"
@@ -94,6 +96,8 @@ struct Server::Parts {
   Careers careers{store, users};
   ProfileDesk profileDesk{{actions, connections, store, users, careers, data}};
   MadeUpPast madeUpPast{{store, clock, users, careers, data, random}};
+  CampaignDesk campaignDesk{{actions, connections, store, users, data}};
+  SprintDesk sprintDesk{{actions, connections, store, clock, users, data, random}};
   Circles circles{store};
   FriendsDesk friendsDesk{{actions, connections, clock, users, circles, matches, data}};
   ChatDesk chatDesk{{actions, connections, store, clock, users, circles, friendsDesk}};
@@ -126,6 +130,8 @@ Server::Server(Settings settings) : _isDev(settings.isDev) {
     parts.friendsDesk.MatchesChanged();
   };
   parts.matches.ended.Connect([&parts](const std::string&, bool) { parts.friendsDesk.MatchesChanged(); });
+  parts.sprintDesk.playersPuzzles = [&parts] { return parts.communityDesk.Shelf().Catalogue(); };
+  parts.control.sprintBoard = &parts.sprintDesk.board;
   parts.control.communityDesk = &parts.communityDesk;
   parts.moderationDesk.findPuzzleText = std::bind_front(&CommunityDesk::FindText, &parts.communityDesk);
   parts.watchDesk.areFriends = [&parts](const UserId& one, const UserId& other) {

@@ -1,10 +1,14 @@
 #include "features/puzzles/puzzle_play_setup.h"
 
 #include "engine/objects/component_type.h"
+#include "features/puzzles/campaign/kill_the_king_panel.h"
+#include "features/puzzles/campaign/kill_the_king_screen_so.h"
 #include "features/puzzles/play/puzzle_bootstrapper.h"
 #include "features/puzzles/play/puzzle_ui.h"
-#include "features/puzzles/sprint/sprint_ascension_screen_so.h"
+#include "features/puzzles/sprint/sprint_ascension_hud.h"
+#include "features/puzzles/sprint/sprint_ascension_panel.h"
 #include "menu/shell/destinations.h"
+#include "menu/shell/map/map_navigation_hub.h"
 
 namespace features {
 
@@ -16,14 +20,40 @@ static void RegisterPuzzlePanel() {
   Destinations::Fill(Destination::Puzzles);
 }
 
+static bool OpenSprintLobby() {
+  auto loadSprint = [] {
+    if (auto* hub = menu::MapNavigationHub::Instance()) hub->LoadPuzzleSprint();
+  };
+  if (SprintAscensionPanel::TryShowLobbyFromMenu(loadSprint)) return true;
+  auto* plain = engine::World::Current().Find<SprintLeaderboardPanel>(engine::Inactive::Include);
+  if (!plain) plain = engine::Spawn<SprintLeaderboardPanel>("puzzles/sprint/leaderboard");
+  if (!plain) return false;
+  plain->WhileAlive(plain->StartSprintClicked, loadSprint, "start");
+  plain->Open();
+  return true;
+}
+
 static void RegisterSprint() {
+  engine::Register<SprintAscensionHud, SprintAscensionHudView, SprintAscensionView, AscTowerView, AscRulesColumn,
+                   AscRunColumn, AscRecordColumn, AscSkyView, AscPlotView, AscAstrolabeView, AscClimberView,
+                   AscTileView, AscChipView, AscStatRowView, AscTooltipView>();
   engine::Register<SprintLobbyController, SprintLeaderboardPanel, SprintLeaderboardRow, SprintSequenceIcon>();
   engine::RegisterRecords<SprintAscensionScreenSO>("sprint screen", "");
+  Destinations::Fill(Destination::SprintLobby, {.open = &OpenSprintLobby, .isOpen = &SprintAscensionPanel::IsOpen});
+}
+
+static void RegisterCampaign() {
+  engine::Register<KillTheKingView, KtkSkyPath, KtkNodeView, KtkShootingStars, KtkLevelPane, KtkMedalRowView,
+                   KtkTrackView, KtkTierView>();
+  engine::RegisterRecords<KillTheKingScreenSO>("campaign screen", "");
+  Destinations::Fill(Destination::KillTheKing,
+                     {.open = &KillTheKingPanel::TryShowFromMenu, .isOpen = &KillTheKingPanel::IsOpen});
 }
 
 void RegisterPuzzlePlay() {
   RegisterPuzzlePanel();
   RegisterSprint();
+  RegisterCampaign();
 }
 
 }  // namespace features

@@ -16,6 +16,7 @@
 #include "server/shop/goods.h"
 #include "server/social/friends_desk.h"
 #include "server/social/moderation_desk.h"
+#include "server/sprint/sprint_board.h"
 #include "server/tournaments/tournament_desk.h"
 
 namespace server {
@@ -87,6 +88,7 @@ const Control::Command Control::commands[] = {
     {"appeals", "", &Control::TellAppeals},
     {"puzzle", "ID reject|withdraw|restore|reset [REASON...]", &Control::ModeratePuzzle},
     {"puzzles", "PLAYER COUNT", &Control::GivePuzzles},
+    {"sprint", "PLAYER SCORE", &Control::EnterSprint},
     {"friends", "PLAYER PLAYER", &Control::Befriend},
     {"rename", "PLAYER NAME", &Control::Rename},
     {"grant", "PLAYER gold|diamonds|xp|champion|item|chest AMOUNT|ID", &Control::Grant},
@@ -292,6 +294,11 @@ std::string Control::GivePuzzles(const Words& words) {
 std::string Control::TellReports(const Words&) { return _parts.moderationDesk.Reports(); }
 
 std::string Control::TellAppeals(const Words&) { return _parts.moderationDesk.Appeals(); }
+
+std::string Control::EnterSprint(const Words& words) {
+  sprintBoard->Enter(UserCalled(words[0]).id, words.Number(1), _parts.clock.Now());
+  return "";
+}
 
 std::string Control::Befriend(const Words& words) {
   UserId one = UserCalled(words[0]).id, other = UserCalled(words[1]).id;

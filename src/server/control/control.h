@@ -13,6 +13,7 @@
 namespace server {
 
 class CommunityDesk;
+class SprintBoard;
 class Connections;
 class FriendsDesk;
 class MatchDesk;
@@ -46,6 +47,7 @@ class Control {
 
   std::string Do(std::string_view line);  // "ok", what was asked for, or what is wrong
 
+  SprintBoard* sprintBoard = nullptr;
   CommunityDesk* communityDesk = nullptr;
 
   void KeepCode(const std::string& email, const std::string& code) { _codes[email] = code; }
@@ -89,6 +91,7 @@ class Control {
   std::string TellAppeals(const Words&);
   std::string ModeratePuzzle(const Words& words);
   std::string GivePuzzles(const Words& words);
+  std::string EnterSprint(const Words& words);
   std::string Befriend(const Words& words);
   std::string Rename(const Words& words);
   std::string Grant(const Words& words);

@@ -92,10 +92,8 @@ TEST_CASE("the map leaves word for the lobby and the puzzles") {
   game.hub().OpenLobbyDuel();
   CHECK(!stored.Has(Hub::PREF_PENDING_LOBBY_INTENT));
 
-  Destinations::Fill(Destination::Puzzles);
   game.hub().LoadPuzzleSprint();
   game.hub().LoadPuzzleTutoGeneral();
-  Destinations::Clear(Destination::Puzzles);
   CHECK(stored.Text(Hub::PREF_PUZZLE_LIST_ID) == "tuto_general");
   CHECK(!stored.Has(Hub::PREF_PUZZLE_SPRINT));
   CHECK(match::HandOffs::PendingBootMode == match::GameMode::Puzzle);

@@ -11,7 +11,7 @@ namespace features {
 // Lists that have a window of their own. Each opens it on that puzzle, or says that the list is not its own.
 struct PuzzleListWindows {
   using TryShow = std::function<bool(const PuzzleListSO& list, int index)>;
-  static inline TryShow training, campaign;
+  static inline TryShow training;
 };
 
 class PuzzleListWindow : public Component, public ui::Closable {

@@ -4,6 +4,9 @@
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/progress/puzzle_progress.h"
 #include "match/orchestration/puzzles/puzzle_sprint.h"
+#include "net/account/player_profile.h"
+#include "net/account/progress_channel.h"
+#include "net/network_manager.h"
 
 namespace features {
 
@@ -17,6 +20,13 @@ std::vector<const PuzzleListSO*> FindPuzzleLists(std::span<const base::Name> ids
 void StartSprintOf(std::span<const base::Name> listIds, base::Name themeId, content::MapEnvironment environment) {
   if (match::GameManager* game = match::GameManager::Instance())
     game->sprint().StartPuzzleSprint(FindPuzzleLists(listIds), {content::Get().FindTheme(themeId), environment});
+}
+
+void CatchUpPuzzleProgress() {
+  net::NetworkManager* network = net::NetworkManager::Instance();
+  if (match::GameManager::Instance() || !network || !network->profile.Cached().IsLoaded) return;
+  match::PuzzleProgress progress;
+  progress.OnProgressReceived(network->progress.CachedCompletedPuzzles(), progress.HasSeenOnboarding());
 }
 
 bool IsSolved(const PuzzleSO* puzzle) {

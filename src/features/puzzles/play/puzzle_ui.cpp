@@ -1,7 +1,10 @@
 #include "features/puzzles/play/puzzle_ui.h"
 
 #include "engine/ui/layout.h"
+#include "features/puzzles/campaign/kill_the_king_end.h"
+#include "features/puzzles/campaign/kill_the_king_panel.h"
 #include "features/puzzles/sprint/sprint_ascension_screen_so.h"
+#include "match/end/match_end_screen.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/puzzles/puzzle_sprint.h"
 #include "menu/lobby/matchmaking_session.h"
@@ -131,8 +134,21 @@ void PuzzleUI::OnPuzzleComplete(bool success) {
   SetActive(inGameRestartButton, false);
   SetActive(speedButton, false);
   PuzzleResult result = PuzzleResult::Of(Puzzles(), success);
+  KillTheKingEnd::Ways ways{FromEndScreen(&PuzzleUI::OnRestart), FromEndScreen(&PuzzleUI::OnNextPuzzle),
+                            FromEndScreen(&PuzzleUI::ShowListModal)};
+  if (KillTheKingEnd::TryShow(result, Puzzles().CurrentPuzzleList(), ways)) return;
   if (!endPanels->HasStarResult()) lines->UpdateStarFills(result.stars);
   endPanels->Show(result);
+}
+
+std::function<void()> PuzzleUI::FromEndScreen(void (PuzzleUI::*action)()) {
+  return [self = Ref<PuzzleUI>(this), action] {
+    match::MatchEndScreen::Hide();
+    if (!self) return;
+    SetActive(self->inGameRestartButton, true);  // the list of levels can be closed again, with this one behind it
+    self->lines->ShowTitle(Puzzles().CurrentPuzzle()->LocalizedName());
+    std::invoke(action, *self);
+  };
 }
 
 void PuzzleUI::OnRestart() {
@@ -154,9 +170,11 @@ void PuzzleUI::OnPreviousPuzzle() {
 }
 
 void PuzzleUI::ShowListModal() {
-  if (const PuzzleListSO* list = Puzzles().CurrentPuzzleList(); list && !Game().IsPuzzleSprint())
-    for (const auto& tryShow : {PuzzleListWindows::training, PuzzleListWindows::campaign})
-      if (tryShow && tryShow(*list, Puzzles().CurrentPuzzleIndex())) return;
+  if (const PuzzleListSO* list = Puzzles().CurrentPuzzleList(); list && !Game().IsPuzzleSprint()) {
+    int index = Puzzles().CurrentPuzzleIndex();
+    if (PuzzleListWindows::training && PuzzleListWindows::training(*list, index)) return;
+    if (KillTheKingPanel::TryShowLevel(*list, index)) return;
+  }
   if (listPuzzleModal) listPuzzleModal->Show(FindPuzzleLists(puzzleLists));
 }
 

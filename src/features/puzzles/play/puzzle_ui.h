@@ -51,6 +51,7 @@ class PuzzleUI : public Component {
   void UpdateNavButtons();
   void UpdatePuzzlePanelHeight();
   void OnPuzzleComplete(bool success);
+  std::function<void()> FromEndScreen(void (PuzzleUI::*action)());
   void OnSelectPuzzleList(const PuzzleListSO& list);
 
   void StartSprint();

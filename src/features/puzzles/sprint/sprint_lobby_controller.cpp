@@ -3,6 +3,7 @@
 #include "base/log.h"
 #include "engine/objects/world.h"
 #include "features/puzzles/play/puzzle_lists.h"
+#include "features/puzzles/sprint/sprint_ascension_panel.h"
 #include "match/board/ground/map_manager.h"
 #include "match/orchestration/game_manager.h"
 #include "ui/widgets/scene_transition.h"
@@ -16,7 +17,7 @@ void LeaveForMainMenu() {
 
 void SprintLobbyController::OpenForFirstTime() {
   ApplyLobbyEnvironment();
-  ShowLeaderboard();
+  SprintAscensionPanel::ConsumeSkipLobby() ? StartSprintNow() : ShowLeaderboard();
 }
 
 void SprintLobbyController::ApplyLobbyEnvironment() {
@@ -24,8 +25,12 @@ void SprintLobbyController::ApplyLobbyEnvironment() {
 }
 
 void SprintLobbyController::ShowLeaderboard() {
+  auto start = [self = Ref<SprintLobbyController>(this)] {
+    if (self) self->StartSprintNow();
+  };
+  if (SprintAscensionPanel::TryShowLobby(start, &LeaveForMainMenu)) return;
   if (!panel) return base::LogError("[SprintLobbyController] No SprintLeaderboardPanel assigned.");
-  WhileAlive(panel->StartSprintClicked, &SprintLobbyController::StartSprintNow, "start");
+  WhileAlive(panel->StartSprintClicked, start, "start");
   WhileAlive(panel->ClosedByUser, &LeaveForMainMenu, "close");
   panel->Open();
 }

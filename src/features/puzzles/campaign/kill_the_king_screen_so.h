@@ -1,0 +1,23 @@
+#pragma once
+// Which list is the campaign, and what its window is made of: assets/KillTheKingScreen.json.
+
+#include "engine/assets/template.h"
+#include "engine/graphics/sprite.h"
+#include "features/common.h"
+
+namespace features {
+
+struct KillTheKingScreenSO : engine::Asset {
+  static constexpr std::string_view ResourcePath = "KillTheKingScreen";
+  base::Name list;
+  std::string campaignId = "kill_the_king";  // on the server
+  Ref<engine::Template> panelPrefab, panelPrefabMobile;
+  Ref<Sprite> tileLight, tileLocked, tileOrb;
+  Ref<Sprite> goldIcon, diamondIcon, chestSprite;
+  FIELDS(KillTheKingScreenSO, list, campaignId, panelPrefab, (panelPrefabMobile, MayMiss), tileLight, tileLocked,
+         tileOrb, goldIcon, diamondIcon, chestSprite)
+
+  static Ref<KillTheKingScreenSO> Load() { return engine::Load<KillTheKingScreenSO>(ResourcePath); }
+};
+
+}  // namespace features

@@ -1,0 +1,130 @@
+#include "features/puzzles/sprint/sprint_ascension_panel.h"
+
+#include "base/log.h"
+#include "match/orchestration/puzzles/puzzle_sprint.h"
+#include "menu/shell/scene/game_scene.h"
+#include "net/network_manager.h"
+#include "net/puzzles/sprint_channel.h"
+#include "net/wardrobe/ownership.h"
+#include "ui/loc/localization_manager.h"
+#include "ui/sound/ui_sfx.h"
+
+namespace features {
+
+using net::NetworkManager, ui::Sounds;
+
+bool SprintAscensionPanel::HasConfig() {
+  return SprintAscensionScreenSO::Load() && SprintAscensionScreenSO::Load()->panelPrefab;
+}
+
+bool SprintAscensionPanel::TryShowLobbyFromMenu(Action loadSprintScene) {
+  auto climb = [load = std::move(loadSprintScene)] {
+    Instance()._skipLobby = true;
+    load();
+  };
+  return TryShowLobby(climb, nullptr);
+}
+
+bool SprintAscensionPanel::ConsumeSkipLobby() { return std::exchange(Instance()._skipLobby, false); }
+
+bool SprintAscensionPanel::TryShowLobby(Action onStart, Action onClose) {
+  if (!HasConfig() || !Instance().Show(std::nullopt, std::move(onStart), std::move(onClose))) return false;
+  if (menu::IsOnline()) NetworkManager::Instance()->sprint.SendGetSprintLeaderboard();
+  OpenView()->CenterOnFloor(Instance()._ascent.MyBest(), false);
+  return true;
+}
+
+bool SprintAscensionPanel::TryShowEnd(FinishedSprint run, Action onRestart, Action onMenu) {
+  if (!HasConfig() || !Instance().Show(std::move(run), std::move(onRestart), std::move(onMenu))) return false;
+  OpenView()->CenterOnFloor(std::max(Instance()._ascent.MeFloor() - 2, 0), false);
+  return true;
+}
+
+// The answer to the run before is not that to this one, even where both end with the same score.
+FinishedSprint SprintAscensionPanel::Baseline() {
+  EnsureListening();
+  TakePlayer();
+  _ascent.result.reset();
+  return {.prevBest = _ascent.MyBest(),
+          .prevRank = _ascent.standing.MyRank,
+          .prevSlice = _ascent.standing.Slice,
+          .online = menu::IsOnline()};
+}
+
+void SprintAscensionPanel::Created() {
+  WhileAlive(ui::LocalizationManager::OnLanguageChanged, &SprintAscensionPanel::Refresh);
+}
+
+// --- the window ---
+
+bool SprintAscensionPanel::Show(std::optional<FinishedSprint> run, Action onGo, Action onLeave) {
+  Ref<SprintAscensionScreenSO> screen = SprintAscensionScreenSO::Load();
+  SprintAscensionView* view = Open(screen->panelPrefab, screen->panelPrefabMobile);
+  if (!view) {
+    base::LogError("[SprintAscension] The screen asset holds no window template.");
+    return false;
+  }
+  auto climb = [this] {
+    ui::UiSfx::Replace(&Sounds::sprintGo);
+    Leave(_onGo);
+  };
+  WhenClicked(view->goButton, *this, climb, "go");
+  WhenClicked(view->closeButton, *this, [this] { Leave(_onLeave); }, "close");
+  WhenClicked(view->menuButton, *this, [this] { Leave(_onLeave); }, "menu");
+  _onGo = std::move(onGo);
+  _onLeave = std::move(onLeave);
+  _online = run ? run->online : menu::IsOnline();
+  _wasRecordCheered = false;
+  if (!run || (_ascent.result && _ascent.result->Score != run->score)) _ascent.result.reset();
+  _ascent.run = std::move(run);
+  EnsureListening();
+  Refresh();
+  return true;
+}
+
+void SprintAscensionPanel::Leave(Action then) {
+  Hide();
+  if (then) then();
+}
+
+void SprintAscensionPanel::Refresh() {
+  if (!IsOpen()) return;
+  TakePlayer();
+  OpenView()->Show(_ascent, _online);
+  if (!_ascent.IsNewRecord() || std::exchange(_wasRecordCheered, true)) return;
+  ui::SoundManager::Sfx(&Sounds::sprintFlag);
+  ui::SoundManager::Sfx(&Sounds::sprintRecord);
+}
+
+// --- what the server says ---
+
+void SprintAscensionPanel::TakePlayer() {
+  const NetworkManager* network = NetworkManager::Instance();
+  _ascent.myUserId = network ? network->UserId() : "";
+  _ascent.myAvatarId = network ? network->ownership.EquippedAvatarId() : "";
+  _ascent.storedBest = match::PuzzleSprint::GetSprintBestScore();
+}
+
+void SprintAscensionPanel::EnsureListening() {
+  NetworkManager* network = NetworkManager::Instance();
+  if (!network) return;
+  WhileAlive(network->sprint.OnSprintLeaderboardReceived, &SprintAscensionPanel::OnLeaderboardReceived, "board");
+  WhileAlive(network->sprint.OnSprintResultSaved, &SprintAscensionPanel::OnResultSaved, "result");
+}
+
+// The window opened on the record that this device knew of; the account's may lie far from it.
+void SprintAscensionPanel::OnLeaderboardReceived(const net::SprintLeaderboardEvent& board) {
+  int bestBefore = _ascent.MyBest();
+  _ascent.standing = {board.Slice, board.Rank, board.TotalPlayers, true};
+  if (_ascent.run || !IsOpen()) return;
+  Refresh();
+  if (_ascent.MyBest() != bestBefore) OpenView()->CenterOnFloor(_ascent.MyBest(), false);
+}
+
+void SprintAscensionPanel::OnResultSaved(const net::SprintResultEvent& result) {
+  _ascent.standing = {result.Slice, result.Rank, result.TotalPlayers, true};
+  _ascent.result = result;
+  if (_ascent.run) Refresh();
+}
+
+}  // namespace features

@@ -1,0 +1,26 @@
+#pragma once
+// The best sprint of every player. Of equal scores the earlier one ranks higher.
+
+#include "core/model/server_records.h"
+#include "net/wire/server_message.h"
+#include "server/players/user.h"
+
+namespace server {
+
+class Store;
+class Users;
+
+class SprintBoard {
+ public:
+  SprintBoard(Store& store, Users& users) : _store(store), _users(users) {}
+
+  bool Enter(const UserId& user, int score, std::int64_t moment);  // whether it is the player's best
+  // With the player's rank and the rows that matter to them: first, tenth, their own, and those around it.
+  net::ServerMessage MessageFor(const UserId& user, std::string type);
+
+ private:
+  Store& _store;
+  Users& _users;
+};
+
+}  // namespace server

@@ -1,0 +1,151 @@
+#include "server/sprint/sprint_desk.h"
+
+#include <algorithm>
+
+#include "base/random.h"
+#include "content/catalogues.h"
+#include "content/puzzles/puzzle_data_converter.h"
+#include "server/actions.h"
+#include "server/clock.h"
+#include "server/connections/connections.h"
+#include "server/players/account_messages.h"
+#include "server/players/growth.h"
+#include "server/players/users.h"
+#include "server/store.h"
+
+namespace server {
+namespace {
+
+constexpr std::string_view runKind = "sprint run";  // a player's latest
+constexpr int harderBy = 2, asGoodWithin = 3;       // difficulties
+
+struct LastResult {
+  std::string puzzleId;
+  bool success = false;
+  FIELDS(LastResult, puzzleId, success)
+};
+
+}  // namespace
+
+struct SprintDesk::PuzzleRequest {
+  std::string runId;  // none: a new run
+  std::optional<LastResult> result;
+  std::optional<int> currentDifficulty;  // with the next: from a client that keeps its run itself
+  std::vector<std::string> alreadyPlayed;
+  FIELDS(PuzzleRequest, runId, result, currentDifficulty, alreadyPlayed)
+};
+
+struct SprintDesk::ResultRequest {
+  std::string runId;
+  int score = 0;
+  std::vector<core::SprintPuzzleAttempt> attempts;
+  FIELDS(ResultRequest, runId, score, attempts)
+};
+
+struct SprintDesk::Run {
+  std::string id;
+  std::vector<std::string> handedOut;  // all but the last are solved
+  FIELDS(Run, id, handedOut)
+};
+
+SprintDesk::SprintDesk(const Parts& parts) : board(parts.store, parts.users), _parts(parts) {
+  parts.actions.On<PuzzleRequest>("getSprintPuzzle", std::bind_front(&SprintDesk::HandOut, this));
+  parts.actions.On<ResultRequest>("submitSprintResult", std::bind_front(&SprintDesk::KeepResult, this));
+  parts.actions.On("getSprintLeaderboard", [this](const UserId& sender) {
+    _parts.connections.Send(sender, board.MessageFor(sender, "sprintLeaderboard"));
+  });
+}
+
+// --- puzzles ---
+
+// A record has no place for an opponent's script, and some puzzles can't be solved without theirs.
+std::vector<core::PuzzleData> SprintDesk::Supply() const {
+  std::vector<core::PuzzleData> supply = playersPuzzles ? playersPuzzles() : std::vector<core::PuzzleData>();
+  std::erase_if(supply, [](const core::PuzzleData& puzzle) { return puzzle.Status != core::PuzzleStatus::Validated; });
+  for (const auto& file : content::Get().puzzleFiles)
+    for (const content::PuzzleSO& puzzle : file.puzzles) {
+      if (!puzzle.scriptedAIActions.empty() || !puzzle.aiKnowsKingMovement || puzzle.aiRetryLastTurnBlind) continue;
+      std::optional<core::PuzzleData> record = content::PuzzleDataConverter::FromPuzzleSO(&puzzle, {});
+      if (!record) continue;
+      record->RatingDifficulty = static_cast<float>(puzzle.difficulty);
+      supply.push_back(std::move(*record));
+    }
+  return supply;
+}
+
+// Any of those that are about as near, so that no two runs are alike.
+const core::PuzzleData* SprintDesk::Nearest(std::vector<core::PuzzleData>& supply, int target,
+                                            std::span<const std::string> played) {
+  std::erase_if(supply, [played](const core::PuzzleData& puzzle) { return std::ranges::count(played, puzzle.PuzzleId); });
+  if (supply.empty()) return nullptr;
+  auto distance = [target](const core::PuzzleData& puzzle) { return std::abs(puzzle.RatingDifficulty - float(target)); };
+  float least = distance(*std::ranges::min_element(supply, {}, distance));
+  std::erase_if(supply, [&](const core::PuzzleData& puzzle) { return distance(puzzle) > least + asGoodWithin; });
+  return &_parts.random.Pick(supply);
+}
+
+void SprintDesk::HandOut(const UserId& player, const PuzzleRequest& ask) {
+  std::vector<core::PuzzleData> supply = Supply();
+  if (ask.currentDifficulty) return SendPuzzle(player, {}, Nearest(supply, *ask.currentDifficulty, ask.alreadyPlayed));
+
+  std::optional<Run> run = ask.runId.empty() ? Run{base::NewUuid()} : _parts.store.Load<Run>(runKind, player);
+  if (!run || (!ask.runId.empty() && run->id != ask.runId)) return SendPuzzle(player, ask.runId, nullptr);
+  // Who asks again without having solved the last one has missed the answer.
+  if (!run->handedOut.empty() && !(ask.result && ask.result->success && ask.result->puzzleId == run->handedOut.back())) {
+    auto last = std::ranges::find(supply, run->handedOut.back(), &core::PuzzleData::PuzzleId);
+    return SendPuzzle(player, run->id, last == supply.end() ? nullptr : &*last);
+  }
+  const core::PuzzleData* next = Nearest(supply, harderBy * static_cast<int>(run->handedOut.size()), run->handedOut);
+  if (next) run->handedOut.push_back(next->PuzzleId);
+  _parts.store.Save(runKind, player, *run);
+  SendPuzzle(player, run->id, next);
+}
+
+void SprintDesk::SendPuzzle(const UserId& player, const std::string& runId, const core::PuzzleData* puzzle) {
+  net::ServerMessage message{.type = "sprintPuzzle"};
+  message.runId = runId;
+  message.exhausted = !puzzle;
+  if (puzzle) {
+    core::PuzzleData shown = *puzzle;
+    shown.BestSolution.clear();
+    shown.RecordSolution.clear();
+    message.sprintDifficulty = shown.RatingDifficulty;
+    message.puzzle = std::move(shown);
+  }
+  _parts.connections.Send(player, message);
+}
+
+// --- results ---
+
+void SprintDesk::Refuse(const UserId& player, std::string why) {
+  net::ServerMessage message{.type = "sprintError"};
+  message.message = std::move(why);
+  _parts.connections.Send(player, message);
+}
+
+void SprintDesk::KeepResult(const UserId& player, const ResultRequest& result) {
+  std::optional<Run> run = _parts.store.Load<Run>(runKind, player);
+  if (!run || run->id != result.runId) return Refuse(player, "unknown run");
+  auto solved = std::ranges::count_if(run->handedOut, [&result](const std::string& id) {
+    return std::ranges::any_of(result.attempts, [&id](const auto& tried) { return tried.Success && tried.PuzzleId == id; });
+  });
+  if (result.score != solved) return Refuse(player, "the score is not that of the run");
+  _parts.store.Remove(runKind, player);
+
+  const Economy& economy = _parts.data.economy;
+  User user = _parts.users.Get(player);
+  int xp = result.score * economy.xpForSprintFloor;
+  auto levels = GainXp(user, xp, economy);
+  _parts.users.Save(user);
+  bool isBest = board.Enter(player, result.score, _parts.clock.Now());
+
+  net::ServerMessage answer = board.MessageFor(player, "sprintResultSaved");
+  answer.score = result.score;
+  answer.newBest = isBest;
+  answer.xpEarned = xp;
+  _parts.connections.Send(player, answer);
+  if (xp > 0) _parts.connections.Send(player, XpMessage(user, xp, "sprint", economy));
+  if (!levels.empty()) _parts.connections.Send(player, LevelUpMessage(user, levels));
+}
+
+}  // namespace server

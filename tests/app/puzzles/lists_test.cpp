@@ -1,0 +1,98 @@
+#include "app/puzzles/at_puzzles.h"
+#include "base/storage.h"
+#include "features/puzzles/play/puzzle_ui.h"
+#include "match/orchestration/progress/puzzle_progress.h"
+
+using namespace features;
+
+TEST_CASE("a list is played from the menu to its medals, and on to the next list") {
+  AtPuzzles game;
+  game.hub().LoadPuzzleTutoGeneral();
+  game.WaitForBoard();
+  PuzzleUI& panel = game.The<PuzzleUI>();
+  CHECK(game.PuzzleId() == "tuto-base");
+  CHECK(!base::StoredSettings().Has("quenvale.puzzle_list_id"));
+  CHECK(game.Shows("Puzzle 1 / 1"));
+
+  game.Solve();
+  game.RunUntil([&] { return game.Shows("RÉUSSI"); });
+  game.Run(3);
+  CHECK(game.Shows("Les 3 étoiles du premier coup"));
+  for (const auto& star : panel.endPanels->resultStarsRoot->resultStarFills) CHECK(IsActive(star));
+  CHECK(!IsActive(panel.navNextButton));
+  CHECK(game.network().progress.CachedCompletedPuzzles().at("tuto-base") == 3);
+
+  game.Do("click MedalToList; wait 0.4; click tutos; wait 0.4");
+  CHECK(!IsActive(panel.listPuzzleModal));
+  CHECK(game.Shows("Puzzle 1 / 6"));
+  CHECK(!IsActive(panel.navNextButton));
+  std::string first = game.PuzzleId();
+  game.Solve();
+  game.RunUntil([&] { return IsActive(panel.navNextButton); });
+  game.Do("click navNextButton");
+  CHECK(game.Shows("Puzzle 2 / 6"));
+  CHECK(!game.Shows("RÉUSSI"));
+
+  game.DoNothingUntil([&] { return game.Shows("RATÉ"); });
+  CHECK(!IsActive(panel.navNextButton));
+  game.Do("click medalRestartButton");
+  CHECK(game.Shows("Tour 1/"));
+  game.Do("click navPreviousButton");
+  CHECK(game.PuzzleId() == first);
+  CHECK(IsActive(panel.navNextButton));
+}
+
+TEST_CASE("the stored list goes on at its first unsolved puzzle; an unknown one stays stored") {
+  AtPuzzles game;
+  for (const char* id : {"tutoRoi5", "tutoRoi1"}) match::PuzzleProgress().SyncPuzzleProgress(id, content::PuzzleMedal::Gold);
+  SUBCASE("in any letter case") {
+    game.hub().LoadPuzzleWithList("TUTOS");
+    game.WaitForBoard();
+    CHECK(game.Puzzles().CurrentPuzzleIndex() == 2);
+    CHECK(!base::StoredSettings().Has("quenvale.puzzle_list_id"));
+  }
+  SUBCASE("unknown") {
+    game.hub().LoadPuzzleWithList("nothing");
+    game.WaitForBoard();
+    CHECK(game.logged.Has("'nothing' is not among the named lists"));
+    CHECK(base::StoredSettings().Text("quenvale.puzzle_list_id") == "nothing");
+  }
+}
+
+TEST_CASE("on a phone the panel opens folded, and its tab unfolds it") {
+  PuzzlePanelCollapse::IsWanted = true;
+  AtPuzzles game({.isPhone = true});
+  game.hub().LoadPuzzleWithList("tutos");
+  game.WaitForBoard();
+  PuzzleUI& panel = game.The<PuzzleUI>();
+  float folded = panel.puzzlePanel->transform().Size().y;
+  CHECK(game.Shows("DÉTAILS"));
+  CHECK(game.Shows("Objectif"));
+  CHECK(!IsActive(panel.lines->descriptionText));
+  game.Do("click BackgroundTitle; wait 0.2");
+  CHECK(game.Shows("RÉDUIRE"));
+  CHECK(IsActive(panel.lines->descriptionText));
+  CHECK(panel.puzzlePanel->transform().Size().y > folded);
+  game.Do("click BackgroundTitle");
+  CHECK(PuzzlePanelCollapse::IsWanted);
+}
+
+TEST_CASE("the hint below the stars says what is left to win") {
+  RunningGame game;
+  PuzzleSO puzzle{.goldNbTurns = 3, .silverNbTurns = 6, .bronzeNbTurns = 9};
+  struct Case {
+    bool success;
+    int stars, bestBefore, turns;
+    std::string hint;
+  };
+  for (const Case& one : std::vector<Case>{
+           {true, 3, 3, 3, "Toujours les 3 étoiles !"},
+           {true, 3, 1, 3, "Nouveau record : les 3 étoiles !"},
+           {true, 1, 0, 9, "3 tours de moins pour l'étoile suivante."},
+           {true, 2, 1, 4, "Nouveau record ! 1 tour de moins pour l'étoile suivante."},
+           {true, 0, 0, 11, "Record égalé. 2 tours de moins pour l'étoile suivante."},
+           {true, 1, 2, 9, "Ton record reste 2 étoiles."},
+           {false, 0, 1, 2, "Ton record reste 1 étoile."},
+           {false, 0, 0, 2, "Gagne en 9 tours pour ta première étoile."}})
+    CHECK(PuzzleResult{puzzle, one.success, one.stars, one.bestBefore, one.turns}.StarHint() == one.hint);
+}

@@ -1,0 +1,145 @@
+#include "app/puzzles/at_puzzles.h"
+#include "features/puzzles/play/puzzle_ui.h"
+#include "features/puzzles/sprint/sprint_ascension_panel.h"
+#include "features/puzzles/sprint/sprint_lobby_controller.h"
+
+using namespace features;
+
+namespace {
+
+struct AtSprint : AtPuzzles {
+  using AtPuzzles::AtPuzzles;
+  static match::PuzzleSprint& Sprint() { return Match().sprint(); }
+  void AddRival(const std::string& name, int score) {
+    standIn.AccountOf(name);
+    standIn.Command(base::Format("sprint {0} {1}", name, score));
+  }
+  void SolveFloor(int floor) {
+    Solve();
+    RunUntil([&] { return Sprint().SprintScore() == floor && IsPlanning(); });
+  }
+  void RunOutOfTime() {
+    Sprint().duration = Sprint().SprintElapsedSeconds() + 1;
+    RunUntil([] { return !Sprint().IsSprintMode(); });
+    Sprint().duration = 300;
+    Run(1);
+  }
+};
+
+// The asset outlives a test.
+struct WithoutTower {
+  Ref<SprintAscensionScreenSO> screen = SprintAscensionScreenSO::Load();
+  Ref<engine::Template> window = std::exchange(screen->panelPrefab, nullptr), card = std::exchange(screen->hudPrefab, nullptr);
+  ~WithoutTower() {
+    screen->panelPrefab = window;
+    screen->hudPrefab = card;
+  }
+};
+
+SprintEntry Ranked(int rank, std::string name, int best) {
+  return {.UserId = name, .Username = name, .BestScore = best, .Rank = rank};
+}
+
+}  // namespace
+
+TEST_CASE("a sprint leads from the tower through the server's puzzles onto the leaderboard") {
+  AtSprint game;
+  game.AddRival("Bob", 1);
+  game.AddRival("Cleo", 9);
+  game.hub().OpenSprintLeaderboard();
+  game.Run(0.3);
+  CHECK(game.Shows("Bob · étage 1"));
+  game.Do("click goButton");
+  game.WaitForBoard();
+  CHECK(!SprintAscensionPanel::IsOpen());
+  CHECK(game.Shows("Score : 0"));
+  CHECK(!IsActive(game.The<PuzzleUI>().puzzlePanel));
+
+  game.DoNothingUntil([&] { return game.Shows("Raté. Même puzzle"); });
+  game.Do("click RetrySprintPuzzle");
+  CHECK(game.Shows("essai 2"));
+  CHECK(!game.Shows("Raté. Même puzzle"));
+  game.SolveFloor(1);
+  game.SolveFloor(2);
+  game.RunOutOfTime();
+
+  REQUIRE(SprintAscensionPanel::IsOpen());
+  for (const char* words : {"NOUVEAU RECORD", "2 PUZZLES RÉSOLUS", "TOI · 2e", "TU AS DOUBLÉ", "+10 XP", "1 / 2", "Cleo · étage 9"})
+    CHECK_MESSAGE(game.Shows(words), words);
+  game.Do("click Floor1/hitArea");
+  CHECK(game.Shows("Réussi au 2e essai"));
+
+  game.Do("click goButton; wait 0.5");
+  CHECK(game.Sprint().IsSprintMode());
+  game.RunOutOfTime();
+  CHECK(game.Shows("avant : 2"));
+  CHECK(!game.Shows("NOUVEAU RECORD"));
+  game.Do("click menuButton");
+  game.Reach("MainMenu");
+}
+
+TEST_CASE("without a server the sprint takes its puzzles from this device") {
+  AtSprint game({.player = ""});
+  game.hub().OpenSprintLeaderboard();
+  game.Run(0.3);
+  CHECK(game.Shows("le classement n'est pas disponible"));
+  game.Do("click goButton");
+  game.WaitForBoard();
+  game.SolveFloor(1);
+  game.RunOutOfTime();
+  CHECK(game.Shows("hors ligne"));
+  CHECK(game.Shows("NOUVEAU RECORD"));
+}
+
+TEST_CASE("without the tower a sprint has the plain list and the puzzle's panel") {
+  AtSprint game;
+  WithoutTower plain;
+  game.AddRival("Cleo", 9);
+  game.hub().OpenSprintLeaderboard();
+  game.Run(0.3);
+  CHECK(game.Shows("Cleo"));
+  game.Do("click startSprintButton");
+  game.Reach("Game");
+  game.Do("click startSprintButton; wait 0.3");
+  CHECK(game.Shows("4:59"));
+  game.SolveFloor(1);
+  CHECK(game.The<PuzzleSprintDisplay>().sprintInGameSequenceContainer->ChildCount() == 2);
+  game.RunOutOfTime();
+  CHECK(game.Shows("Résultat final : 1\nClassement : 2e\nNouveau record !\n+5 XP"));
+  game.Do("click sprintShowLeaderboardButton; wait 0.3");
+  CHECK(game.Shows("Tu es 2e sur 2"));
+  game.Do("click CloseLeaderboard");
+  game.Reach("MainMenu");
+}
+
+TEST_CASE("who stands where on the tower") {
+  RunningGame game;
+  std::vector before{Ranked(1, "Top", 30), Ranked(10, "Ten", 20), Ranked(11, "Twin", 20), Ranked(12, "me", 18)};
+  Ascent ascent{.standing = {before, 12, 40, true}, .myUserId = "me", .storedBest = 3};
+  CHECK(ascent.MyBest() == 18);
+  CHECK(ascent.NextAbove(18)->Username == "Twin");
+  CHECK(AscRecordColumn::GoalsOf(ascent)[0].value == "+3");
+
+  ascent.run = {.score = 22, .prevBest = 18, .prevRank = 12, .prevSlice = before, .online = true};
+  CHECK(ascent.IsNewRecord());
+  CHECK(ascent.Passed().size() == 2);  // though both the old rows and the new have them
+  CHECK(AscRecordColumn::RankText(ascent) == "...");
+  std::vector<Climber> climbers = ascent.BuildClimbers();
+  CHECK(std::ranges::find_if(climbers, &Climber::IsLive)->floor == 22);
+  CHECK(std::ranges::find_if(climbers, &Climber::ghost)->floor == 18);
+  CHECK(std::ranges::count_if(climbers, &Climber::top) == 1);
+
+  ascent.result = {.Score = 22, .NewBest = false, .Rank = 9};
+  CHECK(!ascent.IsNewRecord());
+  CHECK(AscRecordColumn::RankText(ascent) == "9e <color=#6fcf7c><size=70%>+3</size></color>");
+}
+
+TEST_CASE("the sky turns over the last floors of a biome, and difficulties fall into bands") {
+  SprintAscensionScreenSO screen;
+  screen.biomes.resize(2);
+  screen.biomes[1].fromFloor = 10;
+  screen.biomes[1].starAlpha = 1;
+  for (auto [floor, stars] : {std::pair{-1.0f, 0.0f}, {5, 0}, {7.5f, 0.5f}, {10, 1}, {50, 1}})
+    CHECK(screen.SkyAt(floor).starAlpha == doctest::Approx(stars));
+  for (auto [difficulty, band] : {std::pair{14, 0}, {15, 1}, {44, 2}, {45, 3}}) CHECK(screen.BandOf(difficulty) == band);
+}
