@@ -36,11 +36,11 @@ struct Sprinter {
 TEST_CASE("a run gets harder, never repeats a puzzle, and ends when there are no more") {
   Clients clients;
   Sprinter ann{clients, clients.Enter("Ann")};
-  double first = ann.Ask()["sprintDifficulty"].Number(), tenth = 0;
-  while (!ann.Solve(ann.handedOut.size() - 1)["exhausted"].Bool())
-    if (ann.handedOut.size() == 10) tenth = ann.Ask()["sprintDifficulty"].Number(), ann.handedOut.pop_back();
-  CHECK(tenth >= first + 8);
-  CHECK(ann.handedOut.size() >= 40);
+  std::vector<double> difficulties;
+  for (Json next = ann.Ask(); !next["exhausted"].Bool(); next = ann.Solve(ann.handedOut.size() - 1))
+    difficulties.push_back(next["sprintDifficulty"].Number());
+  REQUIRE(difficulties.size() >= 40);
+  CHECK(difficulties[9] >= difficulties[0] + 8);
   CHECK(std::set(ann.handedOut.begin(), ann.handedOut.end()).size() == ann.handedOut.size());
 }
 

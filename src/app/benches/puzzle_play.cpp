@@ -26,7 +26,7 @@ void EarnStars() {
 }
 
 void AddClimbers(StandIn& standIn) {
-  for (auto [name, score] : {std::pair{"Bartholomäus", 24}, {"Cleo", 12}, {"Dan", 9}, {"Eve", 7}, {"Finn", 6}, {"Ann", 5}}) {
+  for (auto [name, score] : {std::pair{"Bartholomew", 24}, {"Cleo", 12}, {"Dan", 9}, {"Eve", 7}, {"Finn", 6}, {"Ann", 5}}) {
     standIn.AccountOf(name);
     standIn.Command(base::Format("sprint {0} {1}", name, score));
   }

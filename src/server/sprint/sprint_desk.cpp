@@ -25,6 +25,13 @@ struct LastResult {
   FIELDS(LastResult, puzzleId, success)
 };
 
+// A record has no place for an opponent's script or habits, nor for a fallen pawn that stands on no tile.
+bool FitsRecord(const content::PuzzleSO& puzzle) {
+  return puzzle.scriptedAIActions.empty() && puzzle.aiKnowsKingMovement && !puzzle.aiRetryLastTurnBlind &&
+         std::ranges::none_of(puzzle.playerPawns, &content::PuzzlePawnEntry::startsDead) &&
+         std::ranges::none_of(puzzle.enemyPawns, &content::PuzzlePawnEntry::startsDead);
+}
+
 }  // namespace
 
 struct SprintDesk::PuzzleRequest {
@@ -58,13 +65,12 @@ SprintDesk::SprintDesk(const Parts& parts) : board(parts.store, parts.users), _p
 
 // --- puzzles ---
 
-// A record has no place for an opponent's script, and some puzzles can't be solved without theirs.
 std::vector<core::PuzzleData> SprintDesk::Supply() const {
   std::vector<core::PuzzleData> supply = playersPuzzles ? playersPuzzles() : std::vector<core::PuzzleData>();
   std::erase_if(supply, [](const core::PuzzleData& puzzle) { return puzzle.Status != core::PuzzleStatus::Validated; });
   for (const auto& file : content::Get().puzzleFiles)
     for (const content::PuzzleSO& puzzle : file.puzzles) {
-      if (!puzzle.scriptedAIActions.empty() || !puzzle.aiKnowsKingMovement || puzzle.aiRetryLastTurnBlind) continue;
+      if (!FitsRecord(puzzle)) continue;
       std::optional<core::PuzzleData> record = content::PuzzleDataConverter::FromPuzzleSO(&puzzle, {});
       if (!record) continue;
       record->RatingDifficulty = static_cast<float>(puzzle.difficulty);

@@ -7,6 +7,9 @@
 #include "content/puzzles/puzzle_match.h"
 #include "match/orchestration/puzzles/puzzle_sprint.h"
 #include "net/account/progress_channel.h"
+#include "ui/loc/loc.h"
+
+inline std::string PlainSpaces(std::string_view text) { return base::Replace(text, "\u00A0", " "); }
 
 struct AtPuzzles : AtMouse<InMenu> {
   explicit AtPuzzles(Start start = {}) : AtMouse(start) { step = 0.1; }
@@ -15,6 +18,8 @@ struct AtPuzzles : AtMouse<InMenu> {
   static std::string PuzzleId() { return Puzzles().CurrentPuzzle()->puzzleId.String(); }
   template <class T>
   T& The() { return *world().Find<T>(engine::Inactive::Include); }
+
+  bool Shows(const std::string& words) { return InMenu::Shows(words) || InMenu::Shows(ui::LocFormat::KeepPunctuation(words)); }
 
   bool IsPlanning() {
     const match::GameManager* game = match::GameManager::Instance();

@@ -21,7 +21,7 @@ TEST_CASE("a level of the campaign is played from its window, and its stars brin
   game.Solve();
   game.RunUntil(&MatchEndScreen::IntroDone);
   CHECK(game.Shows("PARFAIT"));
-  CHECK(game.Shows("100 or"));
+  game.RunUntil([&] { return game.Shows("PALIER DÉBLOQUÉ · 100 or"); }, 10);
 
   game.Do("click replayButton; wait 0.5");
   REQUIRE(KillTheKingPanel::IsOpen());
@@ -85,8 +85,8 @@ TEST_CASE("the end of a level has the words and buttons of its result") {
     PuzzleResult result{level, one.success, one.stars, one.before, one.turns, 2, true, one.hasNext};
     match::EndRequest request = KillTheKingEnd::RequestFor(result, {});
     const match::KtkEnd& end = *request.ktk;
-    CHECK(request.resultText == one.title);
-    CHECK(KillTheKingEnd::BuildLine(result) == one.line);
+    CHECK(PlainSpaces(request.resultText) == one.title);
+    CHECK(PlainSpaces(end.line) == one.line);
     CHECK(end.left->label + "|" + end.main->label + "|" + (end.right ? end.right->label : "") == one.buttons);
   }
 }

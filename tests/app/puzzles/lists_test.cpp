@@ -94,5 +94,5 @@ TEST_CASE("the hint below the stars says what is left to win") {
            {true, 1, 2, 9, "Ton record reste 2 étoiles."},
            {false, 0, 1, 2, "Ton record reste 1 étoile."},
            {false, 0, 0, 2, "Gagne en 9 tours pour ta première étoile."}})
-    CHECK(PuzzleResult{puzzle, one.success, one.stars, one.bestBefore, one.turns}.StarHint() == one.hint);
+    CHECK(PlainSpaces(PuzzleResult{puzzle, one.success, one.stars, one.bestBefore, one.turns}.StarHint()) == one.hint);
 }

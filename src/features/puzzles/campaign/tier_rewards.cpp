@@ -37,6 +37,7 @@ std::string RewardLabel(const CampaignTier& tier) {
   std::vector<std::string> parts;
   for (const std::string& item : tier.items)
     if (!item.empty()) parts.push_back(CosmeticIconResolver::Resolve(item).Name);
+  parts.erase(std::unique(parts.begin(), parts.end()), parts.end());  // the pieces of a set share their name
   if (tier.diamonds > 0) parts.push_back(Loc::TOr("ktk.reward_diamonds", "{0} diamants", tier.diamonds));
   if (tier.gold > 0) parts.push_back(Loc::TOr("ktk.reward_gold", "{0} or", tier.gold));
   if (tier.xp > 0) parts.push_back(Loc::TOr("ktk.reward_xp", "{0} XP", tier.xp));

@@ -30,6 +30,7 @@ void PuzzleUI::StartWithSound(ui::SoundPicker sound) {
 void PuzzleUI::Created() { HideForLesson(); }
 
 void PuzzleUI::HideForLesson() {
+  _stage = Stage::None;
   SetActive(puzzlePanel, false);
   SetActive(listPuzzleModal, false);
   SetActive(listHudButton, false);
@@ -75,10 +76,7 @@ void PuzzleUI::BindForCurrentPuzzle() {
   const PuzzleSO* puzzle = Puzzles().CurrentPuzzle();
   if (!puzzle || !Game().IsPuzzleMode()) return;
   if (Game().IsPuzzleSprint()) return ShowInGameSprint();
-  if (!puzzle->hideInfoPanel) return ShowInGame();
-  _stage = Stage::None;
-  SetActive(puzzlePanel, false);
-  SetActive(listHudButton, false);
+  puzzle->hideInfoPanel ? HideForLesson() : ShowInGame();
 }
 
 void PuzzleUI::ShowInGame() {
