@@ -23,9 +23,8 @@ struct Sprinter {
   }
   Json Solve(std::size_t index) { return Ask(Format(R"({{"puzzleId":"{0}","success":true}})", handedOut[index])); }
   void Submit(int score, const std::vector<std::string>& solved) {
-    std::string attempts = base::Join(solved, ",", [](const std::string& id) {
-      return Format(R"({{"PuzzleId":"{0}","Success":true}})", id);
-    });
+    std::string attempts = base::Join(
+        solved, ",", [](const std::string& id) { return Format(R"({{"PuzzleId":"{0}","Success":true}})", id); });
     clients.Say(player, Format(R"({{"action":"submitSprintResult","runId":"{0}","score":{1},"attempts":[{2}]}})", runId,
                                score, attempts));
   }
@@ -76,8 +75,9 @@ TEST_CASE("the leaderboard has the first, the tenth, and those around the player
   Json board = clients.Hear(*seventeenth, "sprintLeaderboard");
   CHECK(board["rank"].Int() == 17);
   CHECK(board["totalPlayers"].Int() == 22);
-  CHECK(base::Join(board["leaderboardSlice"].Items(), " ", [](const Json& row) { return std::to_string(row["Rank"].Int()); }) ==
-        "1 10 12 13 14 15 16 17 18 19 20");
+  CHECK(base::Join(board["leaderboardSlice"].Items(), " ", [](const Json& row) {
+          return std::to_string(row["Rank"].Int());
+        }) == "1 10 12 13 14 15 16 17 18 19 20");
 }
 
 TEST_CASE("a tier of a campaign is paid once, when the best medals reach it") {

@@ -22,11 +22,13 @@ using match::GameManager;
 void EarnStars() {
   const auto& levels = content::Get().FindPuzzleList("kill_the_king")->puzzles;
   for (int i = 0; int medal : {3, 2, 3, 1})
-    match::PuzzleProgress().SyncPuzzleProgress(levels[i++]->puzzleId.String(), static_cast<content::PuzzleMedal>(medal));
+    match::PuzzleProgress().SyncPuzzleProgress(levels[i++]->puzzleId.String(),
+                                               static_cast<content::PuzzleMedal>(medal));
 }
 
 void AddClimbers(StandIn& standIn) {
-  for (auto [name, score] : {std::pair{"Bartholomew", 24}, {"Cleo", 12}, {"Dan", 9}, {"Eve", 7}, {"Finn", 6}, {"Ann", 5}}) {
+  for (auto [name, score] :
+       {std::pair{"Bartholomew", 24}, {"Cleo", 12}, {"Dan", 9}, {"Eve", 7}, {"Finn", 6}, {"Ann", 5}}) {
     standIn.AccountOf(name);
     standIn.Command(base::Format("sprint {0} {1}", name, score));
   }
@@ -39,7 +41,8 @@ struct PuzzleUsher : engine::Component {
     co_await engine::Until([] { return menu::MainMenuController::Instance(); });
     co_await engine::NextFrame();
     standIn->Settle();
-    if (state == "leaderboard") co_return engine::Spawn<features::SprintLeaderboardPanel>("puzzles/sprint/leaderboard")->Open();
+    if (state == "leaderboard")
+      co_return engine::Spawn<features::SprintLeaderboardPanel>("puzzles/sprint/leaderboard")->Open();
     menu::Destinations::Open(state == "campaign" ? menu::Destination::KillTheKing : menu::Destination::SprintLobby);
   }
 

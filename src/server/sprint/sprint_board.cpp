@@ -32,7 +32,8 @@ net::ServerMessage SprintBoard::MessageFor(const UserId& user, std::string type)
   for (const std::string& id : _store.Ids(bestKind)) all.push_back(*_store.Load<BestSprint>(bestKind, id));
   std::ranges::stable_sort(all, {}, [](const BestSprint& best) { return std::pair(-best.score, best.moment); });
   int count = static_cast<int>(all.size());
-  int own = static_cast<int>(std::ranges::find(all, user, &BestSprint::user) - all.begin()) + 1;  // unranked: behind all
+  int own =
+      static_cast<int>(std::ranges::find(all, user, &BestSprint::user) - all.begin()) + 1;  // unranked: behind all
 
   std::vector<core::SprintLeaderboardEntry> slice;
   for (int rank = 1; rank <= count; ++rank) {

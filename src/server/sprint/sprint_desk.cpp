@@ -82,9 +82,12 @@ std::vector<core::PuzzleData> SprintDesk::Supply() const {
 // Any of those that are about as near, so that no two runs are alike.
 const core::PuzzleData* SprintDesk::Nearest(std::vector<core::PuzzleData>& supply, int target,
                                             std::span<const std::string> played) {
-  std::erase_if(supply, [played](const core::PuzzleData& puzzle) { return std::ranges::count(played, puzzle.PuzzleId); });
+  std::erase_if(supply,
+                [played](const core::PuzzleData& puzzle) { return std::ranges::count(played, puzzle.PuzzleId); });
   if (supply.empty()) return nullptr;
-  auto distance = [target](const core::PuzzleData& puzzle) { return std::abs(puzzle.RatingDifficulty - float(target)); };
+  auto distance = [target](const core::PuzzleData& puzzle) {
+    return std::abs(puzzle.RatingDifficulty - float(target));
+  };
   float least = distance(*std::ranges::min_element(supply, {}, distance));
   std::erase_if(supply, [&](const core::PuzzleData& puzzle) { return distance(puzzle) > least + asGoodWithin; });
   return &_parts.random.Pick(supply);
@@ -97,7 +100,8 @@ void SprintDesk::HandOut(const UserId& player, const PuzzleRequest& ask) {
   std::optional<Run> run = ask.runId.empty() ? Run{base::NewUuid()} : _parts.store.Load<Run>(runKind, player);
   if (!run || (!ask.runId.empty() && run->id != ask.runId)) return SendPuzzle(player, ask.runId, nullptr);
   // Who asks again without having solved the last one has missed the answer.
-  if (!run->handedOut.empty() && !(ask.result && ask.result->success && ask.result->puzzleId == run->handedOut.back())) {
+  if (!run->handedOut.empty() &&
+      !(ask.result && ask.result->success && ask.result->puzzleId == run->handedOut.back())) {
     auto last = std::ranges::find(supply, run->handedOut.back(), &core::PuzzleData::PuzzleId);
     return SendPuzzle(player, run->id, last == supply.end() ? nullptr : &*last);
   }
@@ -133,7 +137,8 @@ void SprintDesk::KeepResult(const UserId& player, const ResultRequest& result) {
   std::optional<Run> run = _parts.store.Load<Run>(runKind, player);
   if (!run || run->id != result.runId) return Refuse(player, "unknown run");
   auto solved = std::ranges::count_if(run->handedOut, [&result](const std::string& id) {
-    return std::ranges::any_of(result.attempts, [&id](const auto& tried) { return tried.Success && tried.PuzzleId == id; });
+    return std::ranges::any_of(result.attempts,
+                               [&id](const auto& tried) { return tried.Success && tried.PuzzleId == id; });
   });
   if (result.score != solved) return Refuse(player, "the score is not that of the run");
   _parts.store.Remove(runKind, player);

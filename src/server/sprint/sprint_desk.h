@@ -44,7 +44,8 @@ class SprintDesk {
   void KeepResult(const UserId& player, const ResultRequest& result);
   void Refuse(const UserId& player, std::string why);
   std::vector<core::PuzzleData> Supply() const;
-  const core::PuzzleData* Nearest(std::vector<core::PuzzleData>& supply, int target, std::span<const std::string> played);
+  const core::PuzzleData* Nearest(std::vector<core::PuzzleData>& supply, int target,
+                                  std::span<const std::string> played);
 
   Parts _parts;
 };

@@ -2,14 +2,16 @@
 // The whole program from the menu on, and a player who solves puzzles by clicks.
 
 #include "app/menu/in_menu.h"
-#include "match/input/at_mouse.h"
 #include "content/catalogues.h"
 #include "content/puzzles/puzzle_match.h"
+#include "match/input/at_mouse.h"
 #include "match/orchestration/puzzles/puzzle_sprint.h"
 #include "net/account/progress_channel.h"
 #include "ui/loc/loc.h"
 
-inline std::string PlainSpaces(std::string_view text) { return base::Replace(text, "\u00A0", " "); }
+inline std::string PlainSpaces(std::string_view text) {
+  return base::Replace(text, "\u00A0", " ");
+}
 
 struct AtPuzzles : AtMouse<InMenu> {
   explicit AtPuzzles(Start start = {}) : AtMouse(start) { step = 0.1; }
@@ -17,9 +19,13 @@ struct AtPuzzles : AtMouse<InMenu> {
   static match::PuzzleFlow& Puzzles() { return Match().puzzles(); }
   static std::string PuzzleId() { return Puzzles().CurrentPuzzle()->puzzleId.String(); }
   template <class T>
-  T& The() { return *world().Find<T>(engine::Inactive::Include); }
+  T& The() {
+    return *world().Find<T>(engine::Inactive::Include);
+  }
 
-  bool Shows(const std::string& words) { return InMenu::Shows(words) || InMenu::Shows(ui::LocFormat::KeepPunctuation(words)); }
+  bool Shows(const std::string& words) {
+    return InMenu::Shows(words) || InMenu::Shows(ui::LocFormat::KeepPunctuation(words));
+  }
 
   bool IsPlanning() {
     const match::GameManager* game = match::GameManager::Instance();

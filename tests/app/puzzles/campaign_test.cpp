@@ -73,11 +73,12 @@ TEST_CASE("the end of a level has the words and buttons of its result") {
             "TOUS LES NIVEAUX|RÉESSAYER|NIVEAU SUIVANT"},
            {true, 1, 0, 9, true, "NIVEAU RÉUSSI !", "<b>Première étoile !</b> Le niveau 4 est débloqué.",
             "RÉESSAYER|NIVEAU SUIVANT|TOUS LES NIVEAUX"},
-           {true, 1, 0, 9, false, "NIVEAU RÉUSSI !", "<b>Première étoile !</b> 2 tours de moins pour l'étoile suivante.",
-            "RÉESSAYER|TOUS LES NIVEAUX|"},
+           {true, 1, 0, 9, false, "NIVEAU RÉUSSI !",
+            "<b>Première étoile !</b> 2 tours de moins pour l'étoile suivante.", "RÉESSAYER|TOUS LES NIVEAUX|"},
            {true, 2, 1, 4, false, "NOUVEAU RECORD !", "Résolu en 4 tours. 1 tour de moins pour l'étoile suivante.",
             "RÉESSAYER|TOUS LES NIVEAUX|"},
-           {true, 3, 3, 3, false, "PARFAIT !", "Résolu en 3 tours. Toujours les 3 étoiles !", "RÉESSAYER|TOUS LES NIVEAUX|"},
+           {true, 3, 3, 3, false, "PARFAIT !", "Résolu en 3 tours. Toujours les 3 étoiles !",
+            "RÉESSAYER|TOUS LES NIVEAUX|"},
            {true, 2, 3, 5, false, "NIVEAU RÉUSSI", "Résolu en 5 tours. Ton record reste 3 étoiles.",
             "RÉESSAYER|TOUS LES NIVEAUX|"},
            {true, 0, 0, 10, true, "TROP LENT", "Résolu en 10 tours. Finis en 9 tours pour débloquer le niveau 4.",
@@ -93,7 +94,8 @@ TEST_CASE("the end of a level has the words and buttons of its result") {
 
 TEST_CASE("the gauge and the track stand between the tiers around the total") {
   RunningGame game;
-  std::vector<CampaignTier> tiers{{.stars = 5, .gold = 10}, {.stars = 10, .chestCount = 2, .chests = {"rare"}}, {.stars = 20}};
+  std::vector<CampaignTier> tiers{
+      {.stars = 5, .gold = 10}, {.stars = 10, .chestCount = 2, .chests = {"rare"}}, {.stars = 20}};
   auto fill = [&](int total, int gain) {
     match::KtkEnd end{.starsNow = gain, .totalBefore = total};
     KillTheKingEnd::FillCampaign(end, tiers, [](int stars) { return stars == 5; });

@@ -1,18 +1,27 @@
 #include "app/puzzles/at_puzzles.h"
 #include "base/storage.h"
+#include "features/puzzles/play/champion_training_launch.h"
 #include "features/puzzles/play/puzzle_ui.h"
 #include "match/orchestration/progress/puzzle_progress.h"
 
 using namespace features;
 
+namespace {
+
+struct WithoutTrainingWindow {
+  PuzzleListWindows::TryShow window = std::exchange(PuzzleListWindows::training, nullptr);
+  ~WithoutTrainingWindow() { PuzzleListWindows::training = window; }
+};
+
+}  // namespace
+
 TEST_CASE("a list is played from the menu to its medals, and on to the next list") {
   AtPuzzles game;
-  game.hub().LoadPuzzleTutoGeneral();
+  WithoutTrainingWindow plain;
+  PlayPuzzleList(*content::Get().FindPuzzleList("tuto_sakor"), 2);
   game.WaitForBoard();
   PuzzleUI& panel = game.The<PuzzleUI>();
-  CHECK(game.PuzzleId() == "tuto-base");
-  CHECK(!base::StoredSettings().Has("quenvale.puzzle_list_id"));
-  CHECK(game.Shows("Puzzle 1 / 1"));
+  CHECK(game.Shows("Puzzle 3 / 3"));
 
   game.Solve();
   game.RunUntil([&] { return game.Shows("RÉUSSI"); });
@@ -20,7 +29,7 @@ TEST_CASE("a list is played from the menu to its medals, and on to the next list
   CHECK(game.Shows("Les 3 étoiles du premier coup"));
   for (const auto& star : panel.endPanels->resultStarsRoot->resultStarFills) CHECK(IsActive(star));
   CHECK(!IsActive(panel.navNextButton));
-  CHECK(game.network().progress.CachedCompletedPuzzles().at("tuto-base") == 3);
+  CHECK(game.network().progress.CachedCompletedPuzzles().at("tutoSakor3") == 3);
 
   game.Do("click MedalToList; wait 0.4; click tutos; wait 0.4");
   CHECK(!IsActive(panel.listPuzzleModal));
@@ -44,7 +53,8 @@ TEST_CASE("a list is played from the menu to its medals, and on to the next list
 
 TEST_CASE("the stored list goes on at its first unsolved puzzle; an unknown one stays stored") {
   AtPuzzles game;
-  for (const char* id : {"tutoRoi5", "tutoRoi1"}) match::PuzzleProgress().SyncPuzzleProgress(id, content::PuzzleMedal::Gold);
+  for (const char* id : {"tutoRoi5", "tutoRoi1"})
+    match::PuzzleProgress().SyncPuzzleProgress(id, content::PuzzleMedal::Gold);
   SUBCASE("in any letter case") {
     game.hub().LoadPuzzleWithList("TUTOS");
     game.WaitForBoard();
@@ -85,14 +95,13 @@ TEST_CASE("the hint below the stars says what is left to win") {
     int stars, bestBefore, turns;
     std::string hint;
   };
-  for (const Case& one : std::vector<Case>{
-           {true, 3, 3, 3, "Toujours les 3 étoiles !"},
-           {true, 3, 1, 3, "Nouveau record : les 3 étoiles !"},
-           {true, 1, 0, 9, "3 tours de moins pour l'étoile suivante."},
-           {true, 2, 1, 4, "Nouveau record ! 1 tour de moins pour l'étoile suivante."},
-           {true, 0, 0, 11, "Record égalé. 2 tours de moins pour l'étoile suivante."},
-           {true, 1, 2, 9, "Ton record reste 2 étoiles."},
-           {false, 0, 1, 2, "Ton record reste 1 étoile."},
-           {false, 0, 0, 2, "Gagne en 9 tours pour ta première étoile."}})
+  for (const Case& one : std::vector<Case>{{true, 3, 3, 3, "Toujours les 3 étoiles !"},
+                                           {true, 3, 1, 3, "Nouveau record : les 3 étoiles !"},
+                                           {true, 1, 0, 9, "3 tours de moins pour l'étoile suivante."},
+                                           {true, 2, 1, 4, "Nouveau record ! 1 tour de moins pour l'étoile suivante."},
+                                           {true, 0, 0, 11, "Record égalé. 2 tours de moins pour l'étoile suivante."},
+                                           {true, 1, 2, 9, "Ton record reste 2 étoiles."},
+                                           {false, 0, 1, 2, "Ton record reste 1 étoile."},
+                                           {false, 0, 0, 2, "Gagne en 9 tours pour ta première étoile."}})
     CHECK(PlainSpaces(PuzzleResult{puzzle, one.success, one.stars, one.bestBefore, one.turns}.StarHint()) == one.hint);
 }

@@ -29,7 +29,8 @@ struct AtSprint : AtPuzzles {
 // The asset outlives a test.
 struct WithoutTower {
   Ref<SprintAscensionScreenSO> screen = SprintAscensionScreenSO::Load();
-  Ref<engine::Template> window = std::exchange(screen->panelPrefab, nullptr), card = std::exchange(screen->hudPrefab, nullptr);
+  Ref<engine::Template> window = std::exchange(screen->panelPrefab, nullptr),
+                        card = std::exchange(screen->hudPrefab, nullptr);
   ~WithoutTower() {
     screen->panelPrefab = window;
     screen->hudPrefab = card;
@@ -64,7 +65,8 @@ TEST_CASE("a sprint leads from the tower through the server's puzzles onto the l
   game.RunOutOfTime();
 
   REQUIRE(SprintAscensionPanel::IsOpen());
-  for (const char* words : {"NOUVEAU RECORD", "2 PUZZLES RÉSOLUS", "TOI · 2e", "TU AS DOUBLÉ", "+10 XP", "1 / 2", "Cleo · étage 9"})
+  for (const char* words :
+       {"NOUVEAU RECORD", "2 PUZZLES RÉSOLUS", "TOI · 2e", "TU AS DOUBLÉ", "+10 XP", "1 / 2", "Cleo · étage 9"})
     CHECK_MESSAGE(game.Shows(words), words);
   game.Do("click Floor1/hitArea");
   CHECK(game.Shows("Réussi au 2e essai"));
@@ -141,5 +143,6 @@ TEST_CASE("the sky turns over the last floors of a biome, and difficulties fall 
   screen.biomes[1].starAlpha = 1;
   for (auto [floor, stars] : {std::pair{-1.0f, 0.0f}, {5, 0}, {7.5f, 0.5f}, {10, 1}, {50, 1}})
     CHECK(screen.SkyAt(floor).starAlpha == doctest::Approx(stars));
-  for (auto [difficulty, band] : {std::pair{14, 0}, {15, 1}, {44, 2}, {45, 3}}) CHECK(screen.BandOf(difficulty) == band);
+  for (auto [difficulty, band] : {std::pair{14, 0}, {15, 1}, {44, 2}, {45, 3}})
+    CHECK(screen.BandOf(difficulty) == band);
 }

@@ -17,14 +17,20 @@ int CampaignStars::FirstBlocking() const {
   return found == ofLevel.end() ? -1 : static_cast<int>(found - ofLevel.begin());
 }
 
-int CampaignStars::TotalStars() const { return std::accumulate(ofLevel.begin(), ofLevel.end(), 0); }
+int CampaignStars::TotalStars() const {
+  return std::accumulate(ofLevel.begin(), ofLevel.end(), 0);
+}
 
 std::string MedalName(int stars) {
   switch (stars) {
-    case 1: return ui::Loc::TOr("ktk.medal_bronze", "1 étoile");
-    case 2: return ui::Loc::TOr("ktk.medal_silver", "2 étoiles");
-    case 3: return ui::Loc::TOr("ktk.medal_gold", "3 étoiles");
-    default: return {};
+    case 1:
+      return ui::Loc::TOr("ktk.medal_bronze", "1 étoile");
+    case 2:
+      return ui::Loc::TOr("ktk.medal_silver", "2 étoiles");
+    case 3:
+      return ui::Loc::TOr("ktk.medal_gold", "3 étoiles");
+    default:
+      return {};
   }
 }
 

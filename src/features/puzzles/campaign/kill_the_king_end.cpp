@@ -11,7 +11,9 @@ namespace {
 using match::KtkEnd, match::MatchEndScreen, ui::Loc, ui::LocFormat;
 using Outcome = match::GameOverResult;
 
-int NextNumber(const PuzzleResult& result) { return result.index + 2; }
+int NextNumber(const PuzzleResult& result) {
+  return result.index + 2;
+}
 
 std::pair<std::string, Outcome> TitleFor(const PuzzleResult& result) {
   if (!result.success) return {Loc::TOr("ktkend.title_fail", "ÉCHEC"), Outcome::Defeat};
@@ -46,9 +48,11 @@ std::string AdviceFor(const PuzzleResult& result) {
 std::optional<KtkEnd::Btn> NextButton(const PuzzleResult& result, std::function<void()> onNext) {
   if (!result.hasNext) return std::nullopt;
   if (std::max(result.stars, result.bestBefore) > 0)
-    return KtkEnd::Btn{.label = Loc::TOr("ktkend.next", "NIVEAU SUIVANT"), .chevrons = result.stars > 0, .onClick = onNext};
-  return KtkEnd::Btn{
-      .label = Loc::TOr("ktkend.level_n", "NIVEAU {0}", NextNumber(result)), .icon = KtkEnd::Icon::Lock, .locked = true};
+    return KtkEnd::Btn{
+        .label = Loc::TOr("ktkend.next", "NIVEAU SUIVANT"), .chevrons = result.stars > 0, .onClick = onNext};
+  return KtkEnd::Btn{.label = Loc::TOr("ktkend.level_n", "NIVEAU {0}", NextNumber(result)),
+                     .icon = KtkEnd::Icon::Lock,
+                     .locked = true};
 }
 
 void PlaceButtons(KtkEnd& end, const PuzzleResult& result, const KillTheKingEnd::Ways& ways) {
@@ -66,11 +70,14 @@ void PlaceButtons(KtkEnd& end, const PuzzleResult& result, const KillTheKingEnd:
 
 }  // namespace
 
-std::string KillTheKingEnd::BuildLine(const PuzzleResult& result) { return OpeningFor(result) + " " + AdviceFor(result); }
+std::string KillTheKingEnd::BuildLine(const PuzzleResult& result) {
+  return OpeningFor(result) + " " + AdviceFor(result);
+}
 
 match::EndRequest KillTheKingEnd::RequestFor(const PuzzleResult& result, const Ways& ways) {
   auto [title, outcome] = TitleFor(result);
-  KtkEnd end{.starsNow = result.stars, .bestBefore = result.bestBefore, .line = LocFormat::KeepPunctuation(BuildLine(result))};
+  KtkEnd end{
+      .starsNow = result.stars, .bestBefore = result.bestBefore, .line = LocFormat::KeepPunctuation(BuildLine(result))};
   PlaceButtons(end, result, ways);
   return {.outcome = outcome, .resultText = title, .ktk = std::move(end)};
 }
@@ -95,7 +102,8 @@ void KillTheKingEnd::FillCampaign(KtkEnd& end, std::span<const CampaignTier> uns
   end.captionReached = Loc::TOr("ktkend.claim_in_list", "À récupérer dans la liste des niveaux");
   if (next != tiers.end())
     end.captionRemaining = LocFormat::Plural(next->stars - end.totalBefore - end.Gain(), "ktkend.stars_left");
-  else if (!tiers.empty()) end.captionRemaining = Loc::TOr("ktkend.all_tiers", "Tous les paliers sont atteints");
+  else if (!tiers.empty())
+    end.captionRemaining = Loc::TOr("ktkend.all_tiers", "Tous les paliers sont atteints");
   end.reachedChip = ahead.label.empty() ? Loc::TOr("ktkend.tier_unlocked_plain", "PALIER DÉBLOQUÉ")
                                         : Loc::TOr("ktkend.tier_unlocked", "PALIER DÉBLOQUÉ · {0}", ahead.label);
   end.pendingChip = LocFormat::Plural(end.pendingCount, "ktkend.pending");

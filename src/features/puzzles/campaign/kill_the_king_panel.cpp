@@ -11,7 +11,9 @@ namespace features {
 
 using ui::Loc;
 
-static CampaignStars Stars() { return CampaignStars::Of(*KillTheKingPanel::Levels()); }
+static CampaignStars Stars() {
+  return CampaignStars::Of(*KillTheKingPanel::Levels());
+}
 
 const PuzzleListSO* KillTheKingPanel::Levels() {
   Ref<KillTheKingScreenSO> screen = KillTheKingScreenSO::Load();
@@ -87,7 +89,8 @@ void KillTheKingPanel::Select(int index) {
   SetText(view->menuButtonText, Loc::TOr("ktk.back_menu", "MENU PRINCIPAL"));
   SetText(view->starTotalText,
           base::Format("{0} <color=#8a93bb><size=75%>/ {1}</size></color>", stars.TotalStars(), stars.MaxStars()));
-  SetText(view->currentButtonText, Loc::TOr("ktk.go_current", "Aller au niveau en cours ({0})", stars.NextToPlay() + 1));
+  SetText(view->currentButtonText,
+          Loc::TOr("ktk.go_current", "Aller au niveau en cours ({0})", stars.NextToPlay() + 1));
   if (view->sky) view->sky->Show(*Levels(), stars, _selected);
   if (view->pane) view->pane->Show(Levels()->puzzles[_selected], stars, _selected);
 }

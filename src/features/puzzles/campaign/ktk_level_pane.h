@@ -39,8 +39,8 @@ class KtkLevelPane : public Component {
   Color solveAccentColor = ui::Rgb(0xF0CF7A), solveAccentLockedColor = ui::Rgb(0x56608F);
   Color solveBackgroundColor = ui::Rgb(0x16205C), solveBackgroundLockedColor = ui::Rgb(0x10173A);
   FIELDS(KtkLevelPane, levelTagText, levelTitleText, objectiveText, recordText, boardPreview, illustration,
-         illustrationLock, medalRows, solveButton, solveLabel, solveAccents, solveBackground, solveGlow, solveAccentColor,
-         solveAccentLockedColor, solveBackgroundColor, solveBackgroundLockedColor)
+         illustrationLock, medalRows, solveButton, solveLabel, solveAccents, solveBackground, solveGlow,
+         solveAccentColor, solveAccentLockedColor, solveBackgroundColor, solveBackgroundLockedColor)
 
   void Show(const PuzzleSO* level, const CampaignStars& stars, int index);
 

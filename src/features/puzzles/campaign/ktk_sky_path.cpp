@@ -85,15 +85,21 @@ void KtkSkyPath::Show(const PuzzleListSO& list, const CampaignStars& stars, int 
 
 // --- scrolling ---
 
-float KtkSkyPath::ViewportWidth() const { return skyScroll ? ViewportSize(*skyScroll).x : 1920; }
+float KtkSkyPath::ViewportWidth() const {
+  return skyScroll ? ViewportSize(*skyScroll).x : 1920;
+}
 
-float KtkSkyPath::CurrentScroll() const { return -match::PositionOf(skyContent).x; }
+float KtkSkyPath::CurrentScroll() const {
+  return -match::PositionOf(skyContent).x;
+}
 
 float KtkSkyPath::ClampScroll(float x) const {
   return skyContent ? base::Clamp(x, 0.0f, skyContent->transform().Size().x - ViewportWidth()) : 0;
 }
 
-void KtkSkyPath::SetScroll(float x) { SetPosition(skyContent, {-ClampScroll(x), match::PositionOf(skyContent).y}); }
+void KtkSkyPath::SetScroll(float x) {
+  SetPosition(skyContent, {-ClampScroll(x), match::PositionOf(skyContent).y});
+}
 
 void KtkSkyPath::ScrollToLevel(int index, bool animate) {
   if (index < 0 || index >= std::ssize(_nodes)) return;
@@ -105,9 +111,10 @@ void KtkSkyPath::ScrollToLevel(int index, bool animate) {
 
 void KtkSkyPath::AnimateScroll(float to) {
   if (skyScroll) skyScroll->Stop();
-  _scrolling.Restart(*this, match::RealTween(ScrollAnimSeconds, [this, from = CurrentScroll(), to = ClampScroll(to)](float t) {
-    SetScroll(base::Lerp(from, to, base::Smoothstep(t)));
-  }));
+  _scrolling.Restart(*this,
+                     match::RealTween(ScrollAnimSeconds, [this, from = CurrentScroll(), to = ClampScroll(to)](float t) {
+                       SetScroll(base::Lerp(from, to, base::Smoothstep(t)));
+                     }));
 }
 
 // --- what moves by itself ---
@@ -124,7 +131,8 @@ void KtkSkyPath::DriftNebulae(float time) {
   if (nebulaBack)
     nebulaBack->uv = {(shift - time * nebulaBackSpeed) / back, 0, nebulaBack->transform().Size().x / back, 1};
   if (nebulaFront)
-    nebulaFront->uv = {(shift * 1.4f - time * nebulaFrontSpeed) / front, 1, nebulaFront->transform().Size().x / front, -1};
+    nebulaFront->uv = {(shift * 1.4f - time * nebulaFrontSpeed) / front, 1, nebulaFront->transform().Size().x / front,
+                       -1};
 }
 
 void KtkSkyPath::Bob(KtkNodeView& node, float time) {

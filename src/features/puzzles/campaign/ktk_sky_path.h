@@ -54,10 +54,10 @@ class KtkSkyPath : public Component {
   float floatAmplitude = 7, floatPeriod = 2.4f;
   Color lineColor{0.62f, 0.77f, 1, 0.45f}, lineLitColor{0.5f, 0.88f, 1, 0.95f};
   float lineWidth = 3, lineLitWidth = 5;
-  FIELDS(KtkSkyPath, skyScroll, skyContent, linesLayer, nodesLayer, nodeTemplate, lineTemplate, nebulaBack,
-         nebulaFront, prevButton, nextButton, pathLeft, nodeSpacing, pathRightPadding, waveCenterY, waveAmplitude,
-         waveStep, focusX, orbEvery, nebulaTileWidth, nebulaBackSpeed, nebulaFrontSpeed, nebulaParallax,
-         floatAmplitude, floatPeriod, lineColor, lineLitColor, lineWidth, lineLitWidth)
+  FIELDS(KtkSkyPath, skyScroll, skyContent, linesLayer, nodesLayer, nodeTemplate, lineTemplate, nebulaBack, nebulaFront,
+         prevButton, nextButton, pathLeft, nodeSpacing, pathRightPadding, waveCenterY, waveAmplitude, waveStep, focusX,
+         orbEvery, nebulaTileWidth, nebulaBackSpeed, nebulaFrontSpeed, nebulaParallax, floatAmplitude, floatPeriod,
+         lineColor, lineLitColor, lineWidth, lineLitWidth)
 
   void Show(const PuzzleListSO& list, const CampaignStars& stars, int selected);
   void ScrollToLevel(int index, bool animate);

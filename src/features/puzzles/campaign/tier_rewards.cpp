@@ -10,7 +10,9 @@ namespace {
 
 using ui::CosmeticIconResolver, ui::Loc;
 
-std::string ChestIdOf(const CampaignTier& tier) { return tier.chests.empty() ? "" : tier.chests.front(); }
+std::string ChestIdOf(const CampaignTier& tier) {
+  return tier.chests.empty() ? "" : tier.chests.front();
+}
 
 const ui::ChestArt* ChestArtOf(const CampaignTier& tier) {
   Ref<ui::RewardScreenSO> rewards = ui::RewardScreenSO::Load();
@@ -50,8 +52,10 @@ TierReward MilestoneReward(const CampaignTier& tier) {
   Ref<KillTheKingScreenSO> screen = KillTheKingScreenSO::Load();
   if (!screen) return reward;
   const ui::ChestArt* art = tier.chestCount > 0 ? ChestArtOf(tier) : nullptr;
-  if (tier.chestCount < 1) reward.closed = IconWithoutChest(tier, *screen);
-  else reward.closed = art && art->sprite ? art->sprite : screen->chestSprite;
+  if (tier.chestCount < 1)
+    reward.closed = IconWithoutChest(tier, *screen);
+  else
+    reward.closed = art && art->sprite ? art->sprite : screen->chestSprite;
   reward.opened = art && art->Opened() ? art->Opened() : reward.closed;
   return reward;
 }

@@ -10,14 +10,19 @@ using ui::Loc, ui::LocFormat;
 static std::string PartFor(const content::PuzzleWinRule& rule, std::optional<int> orbs) {
   using enum content::PuzzleWinCondition;
   switch (rule.Condition) {
-    case KillEnemyKing: return Loc::T("code.puzzleui.tuer_le_roi_ennemi");
-    case SurviveNTurns: return LocFormat::Plural(rule.TurnCount, "puzzle.objective.survive");
-    case DontLoseAnyPawn: return Loc::T("code.puzzleui.ne_perdre_aucun_pion");
-    case KillAllEnemyChampions: return Loc::T("code.puzzleui.tuer_tous_les_champions_ennemis");
+    case KillEnemyKing:
+      return Loc::T("code.puzzleui.tuer_le_roi_ennemi");
+    case SurviveNTurns:
+      return LocFormat::Plural(rule.TurnCount, "puzzle.objective.survive");
+    case DontLoseAnyPawn:
+      return Loc::T("code.puzzleui.ne_perdre_aucun_pion");
+    case KillAllEnemyChampions:
+      return Loc::T("code.puzzleui.tuer_tous_les_champions_ennemis");
     case CollectNOrbs:
       return LocFormat::Plural(rule.TargetValue, "puzzle.objective.collect") +
              (orbs ? base::Format(" ({0}/{1})", *orbs, rule.TargetValue) : "");
-    default: return {};
+    default:
+      return {};
   }
 }
 

@@ -53,11 +53,14 @@ bool PuzzleBootstrapper::TryStartHandedOver() {
 bool PuzzleBootstrapper::TryStartSprint() {
   if (base::StoredSettings().Int(MapNavigationHub::PREF_PUZZLE_SPRINT) != 1) return false;
   ForgetSetting(MapNavigationHub::PREF_PUZZLE_SPRINT);
-  if (sprintLobby) sprintLobby->OpenForFirstTime();
-  else if (!sprintLists.empty()) StartSprintOf(sprintLists, sprintThemeOverride, sprintEnvironmentOverride);
+  if (sprintLobby)
+    sprintLobby->OpenForFirstTime();
+  else if (!sprintLists.empty())
+    StartSprintOf(sprintLists, sprintThemeOverride, sprintEnvironmentOverride);
   else
-    base::LogWarning("PuzzleBootstrapper: Sprint requested but no lobby controller and 'sprintLists' is empty; "
-                     "falling back to defaults.");
+    base::LogWarning(
+        "PuzzleBootstrapper: Sprint requested but no lobby controller and 'sprintLists' is empty; "
+        "falling back to defaults.");
   return sprintLobby || !sprintLists.empty();
 }
 
@@ -75,8 +78,10 @@ bool PuzzleBootstrapper::TryStartNamedList() {
 
 void PuzzleBootstrapper::StartDefaults() {
   if (TryResumeList(puzzleList, startIndex)) return;
-  if (const PuzzleSO* single = content::Get().FindPuzzle(puzzle)) GameManager::Instance()->puzzles().LoadPuzzle(*single);
-  else base::LogWarning("PuzzleBootstrapper: No puzzle or puzzle list assigned, skipping.");
+  if (const PuzzleSO* single = content::Get().FindPuzzle(puzzle))
+    GameManager::Instance()->puzzles().LoadPuzzle(*single);
+  else
+    base::LogWarning("PuzzleBootstrapper: No puzzle or puzzle list assigned, skipping.");
 }
 
 }  // namespace features

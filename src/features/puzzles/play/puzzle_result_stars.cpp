@@ -37,7 +37,8 @@ void PuzzleResultStars::Show(const PuzzleResult& result) {
   }
   match::ShowLine(resultStarsHint, ui::LocFormat::KeepPunctuation(result.StarHint()));
   engine::SetAlpha(Ref<Graphic>(resultStarsHint), 0);
-  _animation.Restart(*this, AnimateStars(held, result.stars, result.bestBefore > 0 && result.bestBefore < result.stars));
+  _animation.Restart(*this,
+                     AnimateStars(held, result.stars, result.bestBefore > 0 && result.bestBefore < result.stars));
 }
 
 Sequence PuzzleResultStars::AnimateStars(int first, int stars, bool isNewRecord) {

@@ -14,7 +14,9 @@ namespace features {
 
 using match::GameManager, ui::Loc, ui::LocFormat;
 
-static bool IsReplaced() { return SprintAscensionScreenSO::HasHud(); }
+static bool IsReplaced() {
+  return SprintAscensionScreenSO::HasHud();
+}
 
 void PuzzleSprintDisplay::Started() {
   WhenClicked(sprintShowLeaderboardButton, *this, &PuzzleSprintDisplay::OnShowSprintLeaderboard);
@@ -97,8 +99,10 @@ void PuzzleSprintDisplay::OnSprintResultSaved(const net::SprintResultEvent& resu
 }
 
 void PuzzleSprintDisplay::OnShowSprintLeaderboard() {
-  if (auto* lobby = world().Find<SprintLobbyController>()) lobby->ShowLeaderboard();
-  else base::LogWarning("[PuzzleUI] OnShowSprintLeaderboard: no SprintLobbyController in scene.");
+  if (auto* lobby = world().Find<SprintLobbyController>())
+    lobby->ShowLeaderboard();
+  else
+    base::LogWarning("[PuzzleUI] OnShowSprintLeaderboard: no SprintLobbyController in scene.");
 }
 
 }  // namespace features

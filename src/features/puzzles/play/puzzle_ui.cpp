@@ -17,8 +17,12 @@ namespace {
 using match::GameManager, ui::Sounds;
 
 // Buttons and handlers are only connected where there is an orchestrator.
-GameManager& Game() { return *GameManager::Instance(); }
-match::PuzzleFlow& Puzzles() { return Game().puzzles(); }
+GameManager& Game() {
+  return *GameManager::Instance();
+}
+match::PuzzleFlow& Puzzles() {
+  return Game().puzzles();
+}
 
 }  // namespace
 
@@ -27,7 +31,9 @@ void PuzzleUI::StartWithSound(ui::SoundPicker sound) {
   ui::UiSfx::Replace(sound);
 }
 
-void PuzzleUI::Created() { HideForLesson(); }
+void PuzzleUI::Created() {
+  HideForLesson();
+}
 
 void PuzzleUI::HideForLesson() {
   _stage = Stage::None;
@@ -111,8 +117,10 @@ void PuzzleUI::UpdateNavButtons() {
   SetActive(navPreviousButton, hasRoom && puzzles.HasPreviousPuzzle());
   SetActive(navNextButton, hasRoom && puzzles.HasNextPuzzle() && isWon);
   if (!listHudButton) return;
-  if (isInSprint || puzzles.CurrentPuzzle()->hideInfoPanel) listHudButton->Hide();
-  else listHudButton->Show(puzzles.CurrentPuzzleList(), puzzles.CurrentPuzzleIndex());
+  if (isInSprint || puzzles.CurrentPuzzle()->hideInfoPanel)
+    listHudButton->Hide();
+  else
+    listHudButton->Show(puzzles.CurrentPuzzleList(), puzzles.CurrentPuzzleIndex());
 }
 
 void PuzzleUI::UpdatePuzzlePanelHeight() {

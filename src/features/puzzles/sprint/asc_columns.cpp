@@ -9,15 +9,18 @@ namespace features {
 
 using core::SprintPuzzleAttempt, ui::Loc, ui::LocFormat;
 
-static const SprintAscensionScreenSO& Config() { return *SprintAscensionScreenSO::Load(); }
+static const SprintAscensionScreenSO& Config() {
+  return *SprintAscensionScreenSO::Load();
+}
 
 void AscRulesColumn::Show() {
   if (lobbyAstrolabe) lobbyAstrolabe->Set(1, "5:00", Loc::TOr("sprintasc.astro_lobby", "pour grimper"), false);
   const std::string rules[] = {
       Loc::TOr("sprintasc.rule_floor",
                "<b>1 puzzle résolu = 1 étage.</b> Chaque étage est un peu plus dur que le précédent."),
-      Loc::TOr("sprintasc.rule_draw", "<b>Chaque puzzle est choisi pour toi</b> : objectifs, champions et nombre de "
-                                      "tours changent à chaque étage."),
+      Loc::TOr("sprintasc.rule_draw",
+               "<b>Chaque puzzle est choisi pour toi</b> : objectifs, champions et nombre de "
+               "tours changent à chaque étage."),
       Loc::TOr("sprintasc.rule_retry", "<b>Raté ?</b> Tu restes à l'étage et tu recommences le même puzzle."),
       Loc::TOr("sprintasc.rule_clock", "<b>Le chrono se fige</b> pendant que l'adversaire réfléchit.")};
   for (std::size_t i = 0; i < ruleTexts.size(); ++i)
@@ -44,8 +47,10 @@ void AscRunColumn::CountObjectives(Attempts solved) {
   std::vector<Kind> kinds;
   for (const SprintPuzzleAttempt& attempt : solved) {
     auto known = std::ranges::find(kinds, attempt.Objective, &Kind::objective);
-    if (known == kinds.end()) kinds.push_back({attempt.Objective, 1});
-    else ++known->count;
+    if (known == kinds.end())
+      kinds.push_back({attempt.Objective, 1});
+    else
+      ++known->count;
   }
   std::ranges::stable_sort(kinds, std::greater(), &Kind::count);
   objectiveCountsHost->ClearChildren();
@@ -75,7 +80,8 @@ void AscRunColumn::ShowStatistics(Attempts all, Attempts solved) {
     atFirstTry += attempt.Attempts < 2;
   }
   for (const SprintPuzzleAttempt& attempt : all) failures += std::max(attempt.Attempts - 1, 0);
-  ShowStatistic(0, Loc::TOr("sprintasc.stat_hardest", "Plus dur réussi"), solved.empty() ? "-" : std::to_string(hardest),
+  ShowStatistic(0, Loc::TOr("sprintasc.stat_hardest", "Plus dur réussi"),
+                solved.empty() ? "-" : std::to_string(hardest),
                 solved.empty() ? std::nullopt : std::optional(Config().DifficultyColor(hardest)));
   ShowStatistic(1, Loc::TOr("sprintasc.stat_first_try", "Réussis du premier coup"),
                 base::Format("{0} / {1}", atFirstTry, solved.size()), std::nullopt);
@@ -122,7 +128,8 @@ void AscRecordColumn::ShowRecord(const Ascent& ascent) {
 void AscRecordColumn::ShowRun(const Ascent& ascent) {
   const FinishedSprint& run = *ascent.run;
   std::string sub = LocFormat::Plural(run.score, "sprintasc.floor_word");
-  if (const AscensionBiome* biome = Config().BiomeAt(static_cast<float>(run.score))) sub += " · " + biome->LocalizedName();
+  if (const AscensionBiome* biome = Config().BiomeAt(static_cast<float>(run.score)))
+    sub += " · " + biome->LocalizedName();
   SetText(recordKicker, Loc::TOr("sprintasc.your_sprint", "TON SPRINT"));
   SetText(bigValueText, std::to_string(run.score));
   SetText(bigSubText, sub + "\n" + Loc::TOr("sprintasc.before", "avant : {0}", run.prevBest));
@@ -137,23 +144,29 @@ std::string AscRecordColumn::RankText(const Ascent& ascent) {
   if (!ascent.result) return "...";
   int rank = ascent.result->Rank, gained = ascent.run->prevRank - rank;
   if (rank < 1) return "-";
-  return LocFormat::Ordinal(rank) + (gained > 0 ? base::Format(" <color=#6fcf7c><size=70%>+{0}</size></color>", gained) : "");
+  return LocFormat::Ordinal(rank) +
+         (gained > 0 ? base::Format(" <color=#6fcf7c><size=70%>+{0}</size></color>", gained) : "");
 }
 
 std::vector<AscRecordColumn::Goal> AscRecordColumn::GoalsOf(const Ascent& ascent) {
   int best = ascent.MyBest(), rank = ascent.standing.MyRank;
   auto toReach = [best](int floor) { return "+" + std::to_string(std::max(1, floor - best)); };
-  std::string done = Loc::TOr("sprintasc.done", "atteint"), topTen = Loc::TOr("sprintasc.goal_top10", "Entrer dans le top 10");
+  std::string done = Loc::TOr("sprintasc.done", "atteint"),
+              topTen = Loc::TOr("sprintasc.goal_top10", "Entrer dans le top 10");
   auto tenth = std::ranges::find(ascent.CurrentSlice(), 10, &SprintEntry::Rank);
 
   std::vector<Goal> goals;
-  if (rank >= 1 && rank <= 10) goals.push_back({topTen, done});
-  else if (tenth != ascent.CurrentSlice().end()) goals.push_back({topTen, toReach(tenth->BestScore + 1)});
+  if (rank >= 1 && rank <= 10)
+    goals.push_back({topTen, done});
+  else if (tenth != ascent.CurrentSlice().end())
+    goals.push_back({topTen, toReach(tenth->BestScore + 1)});
   if (const AscensionBiome* biome = Config().NextBiomeAbove(best))
-    goals.push_back({Loc::TOr("sprintasc.goal_biome", "Atteindre : {0} (étage {1})", biome->LocalizedName(), biome->fromFloor),
-                     toReach(biome->fromFloor)});
+    goals.push_back(
+        {Loc::TOr("sprintasc.goal_biome", "Atteindre : {0} (étage {1})", biome->LocalizedName(), biome->fromFloor),
+         toReach(biome->fromFloor)});
   else
-    goals.push_back({Loc::TOr("sprintasc.goal_summit", "Atteindre le sommet"), rank == 1 ? done : toReach(ascent.TopFloor() + 1)});
+    goals.push_back(
+        {Loc::TOr("sprintasc.goal_summit", "Atteindre le sommet"), rank == 1 ? done : toReach(ascent.TopFloor() + 1)});
   return goals;
 }
 

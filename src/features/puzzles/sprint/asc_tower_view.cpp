@@ -12,9 +12,13 @@ namespace features {
 
 using ui::Loc;
 
-static const SprintAscensionScreenSO& Config() { return *SprintAscensionScreenSO::Load(); }
+static const SprintAscensionScreenSO& Config() {
+  return *SprintAscensionScreenSO::Load();
+}
 
-static float SideOf(int floor) { return floor % 2 ? 1 : -1; }
+static float SideOf(int floor) {
+  return floor % 2 ? 1 : -1;
+}
 
 static void Label(Object* mark, std::string_view words) {
   if (mark) SetText(mark->InChildren<Text>(engine::Inactive::Include), words);
@@ -27,7 +31,8 @@ void AscTowerView::Created() {
 
 Vec2 AscTowerView::PlaceOf(int floor) const {
   float height = static_cast<float>(floor);
-  return {static_cast<float>(base::Round(swayAmplitude * std::sin(swayStep * height))), bottomPadding + floorStep * height};
+  return {static_cast<float>(base::Round(swayAmplitude * std::sin(swayStep * height))),
+          bottomPadding + floorStep * height};
 }
 
 // --- building ---
@@ -152,7 +157,9 @@ void AscTowerView::Plant(AscClimberView& figure) {
 
 // --- moving through it ---
 
-float AscTowerView::ViewportHeight() const { return towerScroll ? ViewportSize(*towerScroll).y : 1080; }
+float AscTowerView::ViewportHeight() const {
+  return towerScroll ? ViewportSize(*towerScroll).y : 1080;
+}
 
 float AscTowerView::ScrollRange() const {
   return towerContent ? std::max(1.0f, towerContent->transform().Size().y - ViewportHeight()) : 1;

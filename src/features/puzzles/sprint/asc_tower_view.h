@@ -60,8 +60,8 @@ class AscTowerView : public Component {
   void NameBiome(const AscensionBiome* biome);
 
   int _maxFloor = 0;
-  int _pendingCenterFloor = -1;                // until the layout has a size
-  std::vector<Ref<AscTileView>> _freshTiles;   // reached for the first time
+  int _pendingCenterFloor = -1;               // until the layout has a size
+  std::vector<Ref<AscTileView>> _freshTiles;  // reached for the first time
   const AscensionBiome* _namedBiome = nullptr;
   engine::SequenceHandle _scrolling;
 };

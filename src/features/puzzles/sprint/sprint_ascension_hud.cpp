@@ -32,7 +32,8 @@ void SprintAscensionHudView::ShowRun(int score, Attempts attempts, bool hasFaile
   SetText(failText, Loc::TOr("sprintasc.failed", "Raté. Même puzzle, recommence."));
   SetText(retryLabel, Loc::TOr("sprintasc.retry_puzzle", "Réessayer le puzzle"));
   SetColor(retryBackground, hasFailed ? retryFailedColor : retryColor);
-  for (const Ref<Graphic>& accent : retryAccents) SetColor(accent, hasFailed ? retryFailedAccentColor : retryAccentColor);
+  for (const Ref<Graphic>& accent : retryAccents)
+    SetColor(accent, hasFailed ? retryFailedAccentColor : retryAccentColor);
   RefreshSequence(attempts);
 }
 
@@ -94,7 +95,8 @@ bool SprintAscensionHud::Build() {
   if (_view) return true;
   Ref<SprintAscensionScreenSO> screen = SprintAscensionScreenSO::Load();
   if (!screen || !screen->hudPrefab) return false;
-  Object* card = Spawn(engine::IsPhone() && screen->hudPrefabMobile ? screen->hudPrefabMobile : screen->hudPrefab, object());
+  Object* card =
+      Spawn(engine::IsPhone() && screen->hudPrefabMobile ? screen->hudPrefabMobile : screen->hudPrefab, object());
   _view = card ? card->Get<SprintAscensionHudView>() : nullptr;
   if (_view) WhenClicked(_view->retryButton, *this, [this] { PuzzleUI::RetrySprintPuzzle(_failed); });
   return static_cast<bool>(_view);
@@ -114,8 +116,10 @@ void SprintAscensionHud::Frame() {
 // Each of the last ten seconds is heard once.
 void SprintAscensionHud::Tick(float remaining, bool isPaused) {
   int second = static_cast<int>(std::ceil(remaining));
-  if (second < 1 || second > 10) _lastTickSecond = -1;
-  else if (!isPaused && std::exchange(_lastTickSecond, second) != second) ui::SoundManager::Sfx(&ui::Sounds::sprintTick);
+  if (second < 1 || second > 10)
+    _lastTickSecond = -1;
+  else if (!isPaused && std::exchange(_lastTickSecond, second) != second)
+    ui::SoundManager::Sfx(&ui::Sounds::sprintTick);
 }
 
 void SprintAscensionHud::OnSprintComplete(int score) {
@@ -126,8 +130,10 @@ void SprintAscensionHud::OnSprintComplete(int score) {
 }
 
 void SprintAscensionHud::RestartSprint() {
-  if (auto* lobby = engine::World::Current().Find<SprintLobbyController>()) lobby->StartSprintNow();
-  else StartSprintOf({});
+  if (auto* lobby = engine::World::Current().Find<SprintLobbyController>())
+    lobby->StartSprintNow();
+  else
+    StartSprintOf({});
 }
 
 }  // namespace features

@@ -25,7 +25,9 @@ bool SprintAscensionPanel::TryShowLobbyFromMenu(Action loadSprintScene) {
   return TryShowLobby(climb, nullptr);
 }
 
-bool SprintAscensionPanel::ConsumeSkipLobby() { return std::exchange(Instance()._skipLobby, false); }
+bool SprintAscensionPanel::ConsumeSkipLobby() {
+  return std::exchange(Instance()._skipLobby, false);
+}
 
 bool SprintAscensionPanel::TryShowLobby(Action onStart, Action onClose) {
   if (!HasConfig() || !Instance().Show(std::nullopt, std::move(onStart), std::move(onClose))) return false;
@@ -69,8 +71,10 @@ bool SprintAscensionPanel::Show(std::optional<FinishedSprint> run, Action onGo, 
     Leave(_onGo);
   };
   WhenClicked(view->goButton, *this, climb, "go");
-  WhenClicked(view->closeButton, *this, [this] { Leave(_onLeave); }, "close");
-  WhenClicked(view->menuButton, *this, [this] { Leave(_onLeave); }, "menu");
+  WhenClicked(
+      view->closeButton, *this, [this] { Leave(_onLeave); }, "close");
+  WhenClicked(
+      view->menuButton, *this, [this] { Leave(_onLeave); }, "menu");
   _onGo = std::move(onGo);
   _onLeave = std::move(onLeave);
   _online = run ? run->online : menu::IsOnline();

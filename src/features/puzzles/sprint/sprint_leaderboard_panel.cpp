@@ -49,8 +49,8 @@ void SprintLeaderboardPanel::OnLeaderboardReceived(const net::SprintLeaderboardE
       row->Get<SprintLeaderboardRow>()->Bind(entry.Rank, entry.Username, entry.BestScore,
                                              !me.empty() && me == entry.UserId);
   SetActive(rankSummaryText, board.Rank >= 1);
-  SetText(rankSummaryText, Loc::T("code.sprintleaderboardpanel.tu_es_0_sur_1", ui::LocFormat::Ordinal(board.Rank),
-                                  board.TotalPlayers));
+  SetText(rankSummaryText,
+          Loc::T("code.sprintleaderboardpanel.tu_es_0_sur_1", ui::LocFormat::Ordinal(board.Rank), board.TotalPlayers));
 }
 
 void SprintLeaderboardPanel::Close() {

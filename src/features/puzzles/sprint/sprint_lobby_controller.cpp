@@ -11,8 +11,10 @@
 namespace features {
 
 void LeaveForMainMenu() {
-  if (match::GameManager* game = match::GameManager::Instance()) game->ReturnToMainMenu();
-  else ui::SceneTransition::Load("MainMenu");
+  if (match::GameManager* game = match::GameManager::Instance())
+    game->ReturnToMainMenu();
+  else
+    ui::SceneTransition::Load("MainMenu");
 }
 
 void SprintLobbyController::OpenForFirstTime() {
@@ -21,7 +23,8 @@ void SprintLobbyController::OpenForFirstTime() {
 }
 
 void SprintLobbyController::ApplyLobbyEnvironment() {
-  if (auto* maps = world().Find<match::MapManager>()) maps->SetEnvironmentOverride(content::MapEnvironment::Observatoire);
+  if (auto* maps = world().Find<match::MapManager>())
+    maps->SetEnvironmentOverride(content::MapEnvironment::Observatoire);
 }
 
 void SprintLobbyController::ShowLeaderboard() {

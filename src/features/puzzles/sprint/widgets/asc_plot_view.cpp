@@ -34,8 +34,10 @@ void AscPlotView::Plot(const Bar& bar, float x, float slot, float scale, const S
   float width = std::min(maxBarWidth, 0.72f * slot), height = std::max(4.0f, heightOf(bar.difficulty));
   bool isCurrent = bar.state == State::InProgress;
 
-  SetColor(Place(barTemplate, {x, iconRow}, {width, height}, foot),
-           isCurrent ? currentColor : bar.state == State::Failed ? failedColor : config.DifficultyColor(bar.difficulty));
+  SetColor(Place(barTemplate, {x, iconRow}, {width, height}, foot), isCurrent ? currentColor
+                                                                    : bar.state == State::Failed
+                                                                        ? failedColor
+                                                                        : config.DifficultyColor(bar.difficulty));
   if (bar.target >= 0)
     SetColor(Place(targetTemplate, {x, iconRow + heightOf(bar.target)}, {std::min(0.9f * slot, width + 10), 3}),
              targetColor);

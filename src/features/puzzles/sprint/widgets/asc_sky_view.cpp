@@ -32,8 +32,10 @@ void AscSkyView::PaintGradient() {
         return static_cast<std::uint8_t>(base::Round(base::Clamp01(channel) * 255));
       });
   }
-  if (_texture) _texture->Replace(std::move(image));
-  else _texture = std::make_unique<engine::Texture>("sprint sky", std::move(image));
+  if (_texture)
+    _texture->Replace(std::move(image));
+  else
+    _texture = std::make_unique<engine::Texture>("sprint sky", std::move(image));
   SetTexture(gradient, _texture.get());
 }
 
@@ -44,8 +46,9 @@ void AscSkyView::Frame() {
   for (std::size_t i = 0; i < _drifts.size(); ++i) {
     const Drift& drift = _drifts[i];
     float width = clouds[i]->transform().Size().x;
-    SetPosition(clouds[i], {base::Repeat(width + drift.base.x + time * cloudSpeed * drift.speed, size.x + 2 * width) - width,
-                            base::Repeat(drift.base.y - parallax * _scroll * drift.depth, size.y + 400) - 200});
+    SetPosition(clouds[i],
+                {base::Repeat(width + drift.base.x + time * cloudSpeed * drift.speed, size.x + 2 * width) - width,
+                 base::Repeat(drift.base.y - parallax * _scroll * drift.depth, size.y + 400) - 200});
     SetColor(clouds[i], _sky.cloudColor.WithAlpha(cloudAlpha * (1 - 0.5f * _sky.starAlpha)));
   }
   for (std::size_t i = 0; i < _starPhases.size(); ++i) {

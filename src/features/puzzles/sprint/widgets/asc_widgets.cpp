@@ -21,7 +21,8 @@ void AscAstrolabeView::Set(float fraction, std::string_view time, std::string_vi
   SetActive(knob, fraction > 0.001f);
   SetAngle(knobPivot, -360 * fraction);
   for (std::size_t i = 0; i < ticks.size(); ++i)
-    SetColor(ticks[i], static_cast<float>(i) / static_cast<float>(ticks.size()) < fraction ? tickOnColor : tickOffColor);
+    SetColor(ticks[i],
+             static_cast<float>(i) / static_cast<float>(ticks.size()) < fraction ? tickOnColor : tickOffColor);
 }
 
 static std::string LabelOf(const Climber& climber) {
@@ -64,10 +65,12 @@ void AscTooltipView::Show(int floor, const core::SprintPuzzleAttempt& attempt) {
   SetText(titleText, Loc::TOr("sprintasc.tip_header", "Étage {0}", floor));
   match::ShowSprite(objectiveIcon, SprintAscensionScreenSO::Load()->ObjectiveIcon(attempt.Objective));
   SetText(objectiveText, objective);
-  SetText(triesText, attempt.Attempts < 2
-                         ? "<color=#6fcf7c>" + Loc::TOr("sprintasc.tip_first", "Réussi du premier coup") + "</color>"
-                         : "<color=#ff9a8f>" + Loc::TOr("sprintasc.tip_tries", "Réussi au {0} essai",
-                                                        LocFormat::Ordinal(attempt.Attempts)) + "</color>");
+  SetText(triesText,
+          attempt.Attempts < 2
+              ? "<color=#6fcf7c>" + Loc::TOr("sprintasc.tip_first", "Réussi du premier coup") + "</color>"
+              : "<color=#ff9a8f>" +
+                    Loc::TOr("sprintasc.tip_tries", "Réussi au {0} essai", LocFormat::Ordinal(attempt.Attempts)) +
+                    "</color>");
   SetActive(*this, true);
   engine::RebuildLayout(*this);
 }
