@@ -62,7 +62,7 @@ std::span<const engine::Bench> Benches() {
        &ShowLesson},
       {"tutorial", "what a new player is shown: menu, puzzle, tour", nullptr, nullptr, &ShowTutorial},
       {"training", "the champions' training: new, ready", nullptr, nullptr, &ShowTraining},
-      {"puzzles", "a list being played; or medals, failed, lists, campaign, level, tower, sprint, summit, leaderboard",
+      {"puzzles", "a list being played; or medals, failed, plain, lists, campaign, level, tower, sprint, summit, leaderboard",
        nullptr, nullptr, &ShowPuzzlePlay},
       {"gallery", "the theme at work: champions, controls, texts", &ShowGallery},
       {"languages", "texts in six languages", &ShowLanguages},

@@ -34,6 +34,13 @@ void AddClimbers(StandIn& standIn) {
   }
 }
 
+const content::PuzzleSO& WithoutMedals(const content::PuzzleSO& puzzle) {
+  static content::PuzzleSO plain;
+  plain = puzzle;
+  plain.goldNbTurns = 0;
+  return plain;
+}
+
 struct PuzzleUsher : engine::Component {
   engine::Sequence ShowInMenu(StandIn* standIn, std::string state) {
     state == "campaign" ? EarnStars() : AddClimbers(*standIn);
@@ -56,7 +63,8 @@ struct PuzzleUsher : engine::Component {
     match::PuzzleFlow& puzzles = GameManager::Instance()->puzzles();
     if (state == "lists") world().Find<features::PuzzleUI>()->ShowListModal();
     if (state == "sprint" || state == "summit") Sprint(*standIn, state == "summit");
-    if (state != "medals" && state != "failed") co_return;
+    if (state == "plain") puzzles.LoadPuzzle(WithoutMedals(*puzzles.CurrentPuzzle()));
+    if (state != "medals" && state != "failed" && state != "plain") co_return;
     puzzles.LastPuzzleMedal = content::PuzzleMedal::Silver;
     puzzles.OnPuzzleComplete.Raise(state == "medals");
   }

@@ -69,6 +69,25 @@ TEST_CASE("the stored list goes on at its first unsolved puzzle; an unknown one 
   }
 }
 
+TEST_CASE("a puzzle without medals ends with a retry when lost, and with the next one when won") {
+  PuzzleSO plain = *content::Get().FindPuzzle("tutoRoi5");
+  plain.goldNbTurns = 0;
+  PuzzleListSO list{.puzzles = {&plain, &plain}};
+  AtPuzzles game;
+  PlayPuzzleList(list, 0);
+  game.WaitForBoard();
+  PuzzleEndPanels& end = game.The<PuzzleEndPanels>();
+  game.DoNothingUntil([&] { return IsActive(end.infoPuzzleNormalEnd); });
+  CHECK(!IsActive(end.normalNextPuzzleButton));
+  game.Do("click normalRestartButton");
+  game.Solve();
+  game.RunUntil([&] { return game.Shows("RÉUSSI"); });
+  CHECK(!IsActive(end.normalRestartButton));
+  CHECK(!IsActive(end.resultStarsRoot));
+  game.Do("click normalNextPuzzleButton");
+  CHECK(game.Shows("Puzzle 2 / 2"));
+}
+
 TEST_CASE("on a phone the panel opens folded, and its tab unfolds it") {
   PuzzlePanelCollapse::IsWanted = true;
   AtPuzzles game({.isPhone = true});

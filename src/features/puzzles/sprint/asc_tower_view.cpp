@@ -69,7 +69,8 @@ void AscTowerView::AddAltitudeMarks() {
   int every = Config().altitudeMarkEvery;
   for (int floor = 0; every > 0 && floor <= _maxFloor; floor += every)
     Label(Put(altMarkTemplate, marksLayer, {altMarkX, PlaceOf(floor).y}),
-          floor == 0 ? Loc::TOr("sprintasc.alt_start", "DÉPART") : Loc::TOr("sprintasc.alt_floor", "ÉTAGE {0}", floor));
+          floor == 0 ? Loc::TOr("sprintasc.alt_start", "DÉPART")
+                     : Loc::TOr("sprintasc.alt_floor", "ÉTAGE {0}", floor));
 }
 
 void AscTowerView::AddTiles(const Ascent& ascent) {
