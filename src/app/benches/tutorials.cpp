@@ -34,15 +34,18 @@ void InMainMenu(engine::World& world, std::function<void()> act) {
 void ShowTutorial(engine::World& world, const std::string& state) {
   StandIn::SignedIn(world);
   InMainMenu(world, [&world, state] {
-    if (state == "puzzle") menu::MapActionButton::Run(menu::MapAction::LoadPuzzleTutoGeneral);
-    else world.Find<features::MenuTutorialController>()->BeginPhase(state == "tour");
+    if (state == "puzzle")
+      menu::MapActionButton::Run(menu::MapAction::LoadPuzzleTutoGeneral);
+    else
+      world.Find<features::MenuTutorialController>()->BeginPhase(state == "tour");
   });
 }
 
 void ShowTraining(engine::World& world, const std::string& state) {
   InMainMenu(world, [standIn = &StandIn::SignedIn(world), state] {
     net::ProgressChannel& progress = net::NetworkManager::Instance()->progress;
-    if (state != "new") progress.SubmitPuzzleProgressBatch({{"tutoRoi5", 3}, {"tutoRoi1", 2}, {"tutoWakz1", 3}, {"tutoWakz2", 1}});
+    if (state != "new")
+      progress.SubmitPuzzleProgressBatch({{"tutoRoi5", 3}, {"tutoRoi1", 2}, {"tutoWakz1", 3}, {"tutoWakz2", 1}});
     if (state == "ready") progress.SubmitPuzzleProgressBatch({{"tutoSakor1", 3}, {"tutoSakor2", 3}, {"tutoSakor3", 2}});
     standIn->Settle();
     menu::Destinations::Open(menu::Destination::ChampionTraining);

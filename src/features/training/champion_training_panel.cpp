@@ -21,7 +21,9 @@ namespace features {
 using Catalog = ChampionTutorialCatalogSO;
 using net::NetworkManager;
 
-static bool IsInGameScene() { return engine::ActiveScene() == "Game"; }
+static bool IsInGameScene() {
+  return engine::ActiveScene() == "Game";
+}
 
 // The orchestrator keeps this device's puzzles in step with the account's, but only from the first match on.
 static void CatchUpWithAccount() {
@@ -35,8 +37,12 @@ ChampionTrainingPanel& ChampionTrainingPanel::Instance() {
   return _instance ? *_instance : engine::World::Current().Create("ChampionTrainingPanel").Add<ChampionTrainingPanel>();
 }
 
-bool ChampionTrainingPanel::HasCatalog() { return Catalog::Load() && Catalog::Load()->panelPrefab && !Entries().empty(); }
-bool ChampionTrainingPanel::Handles(const PuzzleListSO* list) { return HasCatalog() && Catalog::Load()->Contains(list); }
+bool ChampionTrainingPanel::HasCatalog() {
+  return Catalog::Load() && Catalog::Load()->panelPrefab && !Entries().empty();
+}
+bool ChampionTrainingPanel::Handles(const PuzzleListSO* list) {
+  return HasCatalog() && Catalog::Load()->Contains(list);
+}
 
 bool ChampionTrainingPanel::TryShowFromMenu() {
   if (HasCatalog()) Instance().Show(nullptr, -1);
@@ -55,7 +61,8 @@ void ChampionTrainingPanel::Created() {
 
 bool ChampionTrainingPanel::Build() {
   if (_view) return true;
-  Ref<engine::Template> look = content::DevicePlatform::Pick(Catalog::Load()->panelPrefab, Catalog::Load()->panelPrefabMobile);
+  Ref<engine::Template> look =
+      content::DevicePlatform::Pick(Catalog::Load()->panelPrefab, Catalog::Load()->panelPrefabMobile);
   Object* window = engine::Spawn(look, object());
   _view = window ? window->Get<ChampionTrainingView>() : nullptr;
   if (!_view) {
@@ -84,12 +91,18 @@ void ChampionTrainingPanel::Show(const PuzzleListSO* focusList, int focusIndex) 
   RefreshAll();
 }
 
-void ChampionTrainingPanel::Hide() { SetActive(_view, false); }
-bool ChampionTrainingPanel::IsOpen() const { return IsActive(_view); }
+void ChampionTrainingPanel::Hide() {
+  SetActive(_view, false);
+}
+bool ChampionTrainingPanel::IsOpen() const {
+  return IsActive(_view);
+}
 
 Object* ChampionTrainingPanel::TutorialRect(std::string_view part) const {
   if (!IsOpen()) return nullptr;
-  const char* path = part == "champions" ? "Window/Body/Champions" : part == "puzzles" ? "Window/Body/Puzzles" : "Window";
+  const char* path = part == "champions" ? "Window/Body/Champions"
+                     : part == "puzzles" ? "Window/Body/Puzzles"
+                                         : "Window";
   Object* found = part == "reward" ? Part(_view->rewardBox).Get() : _view->object().Find(path);
   return IsActive(found) ? found : nullptr;
 }
@@ -167,8 +180,10 @@ void ChampionTrainingPanel::Solve() {
 void ChampionTrainingPanel::GoToMainMenu() {
   Hide();
   if (!IsInGameScene()) return;
-  if (match::GameManager* game = match::GameManager::Instance()) game->ReturnToMainMenu();
-  else ui::SceneTransition::Load("MainMenu");
+  if (match::GameManager* game = match::GameManager::Instance())
+    game->ReturnToMainMenu();
+  else
+    ui::SceneTransition::Load("MainMenu");
 }
 
 // --- rewards ---
@@ -197,11 +212,12 @@ void ChampionTrainingPanel::OnCampaignReceived(const net::PuzzleCampaignInfo& in
   RefreshAll();
 }
 
-void ChampionTrainingPanel::OnMilestoneClaimed(const std::string& campaignId, int stars, bool claimed, int, int,
+void ChampionTrainingPanel::OnMilestoneClaimed(const std::string& campaignId, int stars, bool claimed, int gold, int,
                                                int chestCount) {
   bool isOwn = IsOpen() || _rewards.IsClaiming();
   _rewards.TakeClaim(campaignId, stars, claimed);
   if (isOwn && claimed && chestCount > 0) NetworkManager::Instance()->economy.GetChests();
+  if (isOwn && claimed && gold > 0) NetworkManager::Instance()->economy.GetCurrency();
   RefreshRewards();
 }
 

@@ -77,7 +77,8 @@ void ChampionTrainingView::ShowTabs(const TrainingEntry& entry, int selected) {
     if (tabsRow->ChildCount() > 0 && tabSeparatorTemplate) AddCopy(tabSeparatorTemplate, tabsRow);
     Text& tab = AddCopy(tabTemplate, tabsRow);
     tab.text = base::Upper(list.list->LocalizedName());
-    if (i != selected) tab.text = base::Format("{0} <size=70%>{1} / {2}</size>", tab.text, list.DoneCount(), list.Count());
+    if (i != selected)
+      tab.text = base::Format("{0} <size=70%>{1} / {2}</size>", tab.text, list.DoneCount(), list.Count());
     tab.color = i == selected ? tabActiveColor : tabInactiveColor;
     ui::UiTextSize::Set(tab, i == selected ? tabActiveSize : tabInactiveSize);
     Report(tab.object().Get<Button>(), tabClicked, i);

@@ -29,8 +29,8 @@ struct PuzzleRowView : Component {
   Color borderColor = ui::Rgb(0x34467E), borderSelectedColor = ui::Rgb(0xD9A53A);
   Color nameDoneColor = ui::Rgb(0xE3E7FA), namePlayableColor, nameLockedColor = ui::Rgb(0x6F78A8);
   FIELDS(PuzzleRowView, button, background, border, selectedGlow, doneSlot, playableSlot, lockedSlot, selectedChevron,
-         numberText, nameText, backgroundColor, backgroundSelectedColor, borderColor, borderSelectedColor, nameDoneColor,
-         namePlayableColor, nameLockedColor)
+         numberText, nameText, backgroundColor, backgroundSelectedColor, borderColor, borderSelectedColor,
+         nameDoneColor, namePlayableColor, nameLockedColor)
 
   void Bind(TrainingList list, int index, bool isSelected);
 };

@@ -36,7 +36,9 @@ struct ChampionTutorialCatalogSO : engine::Asset {
   Ref<engine::Template> panelPrefab, panelPrefabMobile;
   FIELDS(ChampionTutorialCatalogSO, entries, panelPrefab, (panelPrefabMobile, MayMiss))
 
-  static Ref<ChampionTutorialCatalogSO> Load() { return engine::Load<ChampionTutorialCatalogSO>("ChampionTutorialCatalog"); }
+  static Ref<ChampionTutorialCatalogSO> Load() {
+    return engine::Load<ChampionTutorialCatalogSO>("ChampionTutorialCatalog");
+  }
   bool Contains(const PuzzleListSO* list) const;
 };
 

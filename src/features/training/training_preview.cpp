@@ -23,7 +23,8 @@ static void SetOptionalText(Ref<Text> label, std::string text) {
 
 void TrainingPreview::Show(const TrainingEntry& entry, TrainingList list, int index) {
   const PuzzleSO* puzzle = list.At(index);
-  ShowPicture(puzzle && puzzle->previewSprite ? engine::Load<Sprite>(puzzle->previewSprite.Text()) : entry.Illustration());
+  ShowPicture(puzzle && puzzle->previewSprite ? engine::Load<Sprite>(puzzle->previewSprite.Text())
+                                              : entry.Illustration());
   SetText(tagText, Loc::TOr("champtraining.puzzle_tag", "PUZZLE {0} / {1}", index + 1, list.Count()));
   SetText(puzzleTitleText, puzzle ? puzzle->LocalizedName() : "");
   SetOptionalText(objectiveText, puzzle ? BuildObjective(*puzzle) : "");
@@ -35,8 +36,10 @@ void TrainingPreview::Show(const TrainingEntry& entry, TrainingList list, int in
   FitPuzzleTitle();
 
   bool unlocked = list.IsUnlocked(index);
-  SetOptionalText(hintText, unlocked ? "" : Loc::TOr("champtraining.locked_hint", "Résous d'abord le puzzle précédent "
-                                                                                  "pour débloquer celui-ci."));
+  SetOptionalText(hintText, unlocked ? ""
+                                     : Loc::TOr("champtraining.locked_hint",
+                                                "Résous d'abord le puzzle précédent "
+                                                "pour débloquer celui-ci."));
   ShowSolveButton(unlocked, puzzle);
 }
 

@@ -23,12 +23,14 @@ static Object* PartForTour(std::string_view part) {
 }
 
 void RegisterTraining() {
-  engine::Register<ChampionTileView, ChampionTrainingView, PuzzleRowView, TrainingPreview, TutoRewardAnimator, TutoRewardBox>();
+  engine::Register<ChampionTileView, ChampionTrainingView, PuzzleRowView, TrainingPreview, TutoRewardAnimator,
+                   TutoRewardBox>();
   engine::RegisterRecords<ChampionTutorialCatalogSO>("training catalogue", "");
   menu::Destinations::Fill(menu::Destination::ChampionTraining,
                            {.open = &Training::TryShowFromMenu, .isOpen = &Training::IsOpenNow});
   PuzzleListWindows::training = &TryShowList;
-  TourWindows::training = {&Training::TryShowFromMenu, &Training::IsOpenNow, [] { Training::Instance().Hide(); }, &PartForTour};
+  TourWindows::training = {&Training::TryShowFromMenu, &Training::IsOpenNow, [] { Training::Instance().Hide(); },
+                           &PartForTour};
 }
 
 }  // namespace features

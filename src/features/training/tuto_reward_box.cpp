@@ -19,10 +19,10 @@ void TutoRewardBox::Show(const TrainingReward& reward, bool isClaiming) {
   int stars = reward.top->stars;
   ApplyRewardStyle(claimed ? claimedStyle : ready ? readyStyle : lockedStyle);
   SetText(rewardTitleText, Loc::TOr("champtraining.reward_title", "RÉCOMPENSE DU TUTO"));
-  SetText(rewardHowText,
-          claimed ? Loc::TOr("champtraining.reward_claimed", "Coffre récupéré. Tu peux rejouer les puzzles quand tu veux.")
-          : ready ? LocFormat::Plural(stars, "champtraining.reward_ready")
-                  : LocFormat::Plural(stars, "champtraining.reward_how"));
+  SetText(rewardHowText, claimed ? Loc::TOr("champtraining.reward_claimed",
+                                            "Coffre récupéré. Tu peux rejouer les puzzles quand tu veux.")
+                         : ready ? LocFormat::Plural(stars, "champtraining.reward_ready")
+                                 : LocFormat::Plural(stars, "champtraining.reward_how"));
   BuildRewardItems(*reward.top, claimed);
 
   BuildSegments(locked ? stars : 0, reward.progress);
@@ -63,9 +63,11 @@ void TutoRewardBox::BuildRewardItems(const net::PuzzleCampaignMilestoneInfo& mil
 
   if (!rewardItems) return;
   rewardItems->ClearChildren();
-  if (milestone.chestCount > 1) AddRewardItem(art ? art->Closed() : nullptr, base::Format("x{0}", milestone.chestCount));
+  if (milestone.chestCount > 1)
+    AddRewardItem(art ? art->Closed() : nullptr, base::Format("x{0}", milestone.chestCount));
   if (milestone.gold > 0) AddRewardItem(looks ? looks->goldIcon : nullptr, std::to_string(milestone.gold));
-  if (milestone.xp > 0) AddRewardItem(looks ? looks->xpIcon : nullptr, Loc::TOr("ktk.reward_xp", "{0} XP", milestone.xp));
+  if (milestone.xp > 0)
+    AddRewardItem(looks ? looks->xpIcon : nullptr, Loc::TOr("ktk.reward_xp", "{0} XP", milestone.xp));
   SetActive(rewardItems, rewardItems->ChildCount() > 0);
 }
 
@@ -113,10 +115,14 @@ void TutoRewardAnimator::Frame() {
 // It rises tilting one way, rocks over, settles, and rests for two fifths of the time.
 void TutoRewardAnimator::Bob(float phase) {
   float fifths = phase * 5;
-  if (fifths < 1) Lift(fifths, -fifths);
-  else if (fifths < 2) Lift(1, 2 * fifths - 3);
-  else if (fifths < 3) Lift(3 - fifths, 3 - fifths);
-  else Lift(0, 0);
+  if (fifths < 1)
+    Lift(fifths, -fifths);
+  else if (fifths < 2)
+    Lift(1, 2 * fifths - 3);
+  else if (fifths < 3)
+    Lift(3 - fifths, 3 - fifths);
+  else
+    Lift(0, 0);
 }
 
 void TutoRewardAnimator::Lift(float height, float angle) {

@@ -44,17 +44,18 @@ class TutoRewardBox : public Component {
   Ref<Graphic> rewardFill, rewardBorder, rewardTint, rewardGlow, chestRays, chestBadge, segmentTemplate;
   Ref<Picture> chestIcon;
   Ref<Object> badgeLockIcon, badgeCheckIcon, progressSegments, claimedPill;
-  TutoRewardStyle lockedStyle{ui::Rgb(0x111A44), ui::Rgb(0x6E5C34), {0, 0, 0, 0}, ui::Rgb(0xC9CFEE), ui::Rgb(0x8E98C8),
-                              ui::Rgb(0x6A6E82), ui::Rgb(0x1C2657)};
-  TutoRewardStyle readyStyle{ui::Rgb(0x131D45), ui::Rgb(0xF0CF7A), ui::Rgb(0x6A4C14).WithAlpha(0.9f), ui::Rgb(0xF0CF7A),
-                             {}, {}, {0, 0, 0, 0}};
-  TutoRewardStyle claimedStyle{ui::Rgb(0x111A44), ui::Rgb(0xD4A64F), ui::Rgb(0x34280C).WithAlpha(0.9f), ui::Rgb(0xF0CF7A),
-                               ui::Rgb(0xB9C1E6), {1, 1, 1, 0.9f}, ui::Rgb(0xD4A64F)};
+  TutoRewardStyle lockedStyle{ui::Rgb(0x111A44), ui::Rgb(0x6E5C34), {0, 0, 0, 0},     ui::Rgb(0xC9CFEE),
+                              ui::Rgb(0x8E98C8), ui::Rgb(0x6A6E82), ui::Rgb(0x1C2657)};
+  TutoRewardStyle readyStyle{
+      ui::Rgb(0x131D45), ui::Rgb(0xF0CF7A), ui::Rgb(0x6A4C14).WithAlpha(0.9f), ui::Rgb(0xF0CF7A), {}, {}, {0, 0, 0, 0}};
+  TutoRewardStyle claimedStyle{ui::Rgb(0x111A44), ui::Rgb(0xD4A64F), ui::Rgb(0x34280C).WithAlpha(0.9f),
+                               ui::Rgb(0xF0CF7A), ui::Rgb(0xB9C1E6), {1, 1, 1, 0.9f},
+                               ui::Rgb(0xD4A64F)};
   Color segmentDoneColor = ui::Rgb(0x4A5AA8), segmentTodoColor = ui::Rgb(0x1C2657);
   FIELDS(TutoRewardBox, rewardTitleText, rewardHowText, claimLabel, claimCountText, claimedPillLabel, rewardItems,
          rewardItemTemplate, claimButton, rewardFill, rewardBorder, rewardTint, rewardGlow, chestRays, chestBadge,
-         segmentTemplate, chestIcon, badgeLockIcon, badgeCheckIcon, progressSegments, claimedPill,
-         lockedStyle, readyStyle, claimedStyle, segmentDoneColor, segmentTodoColor)
+         segmentTemplate, chestIcon, badgeLockIcon, badgeCheckIcon, progressSegments, claimedPill, lockedStyle,
+         readyStyle, claimedStyle, segmentDoneColor, segmentTodoColor)
 
   void Show(const TrainingReward& reward, bool isClaiming);
 

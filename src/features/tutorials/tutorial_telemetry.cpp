@@ -53,7 +53,8 @@ void TutorialTelemetry::Begin(std::string_view tutorialId, std::span<const Tutor
   Begin(tutorialId, ids, sources, firstStepIndex);
 }
 
-void TutorialTelemetry::Begin(std::string_view tutorialId, Texts stepIds, Texts fingerprintSources, int firstStepIndex) {
+void TutorialTelemetry::Begin(std::string_view tutorialId, Texts stepIds, Texts fingerprintSources,
+                              int firstStepIndex) {
   std::string id = Sanitize(tutorialId);
   if (id.empty()) return;
   Abandon({});
@@ -86,8 +87,12 @@ void TutorialTelemetry::Abandon(std::string_view tutorialId) {
   flight.reset();
 }
 
-std::string TutorialTelemetry::ActiveTutorialId() { return flight ? flight->tutorialId : ""; }
-std::string TutorialTelemetry::ActiveVersion() { return flight ? flight->version : ""; }
+std::string TutorialTelemetry::ActiveTutorialId() {
+  return flight ? flight->tutorialId : "";
+}
+std::string TutorialTelemetry::ActiveVersion() {
+  return flight ? flight->version : "";
+}
 
 std::string TutorialTelemetry::Sanitize(std::string_view id) {
   std::string kept;

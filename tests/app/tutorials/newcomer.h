@@ -32,7 +32,8 @@ struct Newcomer : Game {
   void ClickIntoHole() {
     REQUIRE(!Overlay().holeMask->Holes().empty());
     base::Vec3 pixel = Overlay().overlayRoot->transform().ToWorld(Overlay().holeMask->Holes()[0].Center());
-    this->Do(base::Format("click {0},{1}", static_cast<int>(pixel.x), static_cast<int>(engine::CurrentScreen().size.y - pixel.y)));
+    this->Do(base::Format("click {0},{1}", static_cast<int>(pixel.x),
+                          static_cast<int>(engine::CurrentScreen().size.y - pixel.y)));
   }
 
   void FollowHint() {
@@ -55,7 +56,8 @@ struct Newcomer : Game {
 
   int Reports(const std::string& tutorialId, const std::string& phase) {
     return static_cast<int>(std::ranges::count_if(base::Split(this->logged.Text(), "\n"), [&](std::string_view line) {
-      return line.find("\"tutorialId\":\"" + tutorialId + '"') != line.npos && line.find("\"phase\":\"" + phase) != line.npos;
+      return line.find("\"tutorialId\":\"" + tutorialId + '"') != line.npos &&
+             line.find("\"phase\":\"" + phase) != line.npos;
     }));
   }
 

@@ -14,7 +14,9 @@ namespace {
 
 struct NewGuest : Newcomer<FrontDoor> {
   explicit NewGuest(bool isPhone = false, std::string language = "fr")
-      : Newcomer({.scene = "SceneConnection", .player = "", .isPhone = isPhone, .language = language, .showsAround = true}) {}
+      : Newcomer(
+            {.scene = "SceneConnection", .player = "", .isPhone = isPhone, .language = language, .showsAround = true}) {
+  }
 
   void Enter() {
     AskToBeGuest();
@@ -29,7 +31,9 @@ struct NewGuest : Newcomer<FrontDoor> {
 TEST_CASE("a new player is led by clicks to the first puzzle, through it, around the island and to the starter gold") {
   bool isPhone = false;
   SUBCASE("by mouse") {}
-  SUBCASE("by finger, in German") { isPhone = true; }
+  SUBCASE("by finger, in German") {
+    isPhone = true;
+  }
   NewGuest game(isPhone, isPhone ? "de" : "fr");
   game.Enter();
   CHECK(MenuOnboardingChrome::Active());

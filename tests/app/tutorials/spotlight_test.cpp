@@ -40,7 +40,9 @@ TEST_CASE("the dark is cut around its holes, and lets pointers through only ther
 
 TEST_CASE("a bubble stands beside its hole, or where it covers least") {
   const BubblePlacement bubble{{0, 0, 2000, 1000}, {400, 200}};
-  auto is = [](BubblePlace place, Vec2 center, TutorialRidozSide side) { return place.center == center && place.side == side; };
+  auto is = [](BubblePlace place, Vec2 center, TutorialRidozSide side) {
+    return place.center == center && place.side == side;
+  };
   const Rect middle{900, 450, 100, 100};
   CHECK(is(bubble.Beside(middle, {}, true), {1224, 500}, Right));
   CHECK(is(bubble.Beside({1900, 450, 100, 100}, {}, true), {1676, 500}, Left));
@@ -87,7 +89,8 @@ TEST_CASE("the spotlight follows its target with hole, stars and arrows") {
 
 TEST_CASE("a free arrow puts its tip on a point of the world, and its size doesn't last") {
   Lit lit;
-  for (int twice = 0; twice < 2; ++twice) lit.overlay->ShowMessageWithWorldArrow("There", false, {}, {}, {30, 40}, {}, 1.5f);
+  for (int twice = 0; twice < 2; ++twice)
+    lit.overlay->ShowMessageWithWorldArrow("There", false, {}, {}, {30, 40}, {}, 1.5f);
   CHECK(lit.Mark("Arrow")->transform().LocalScale().x == 1.5f);
   CHECK(lit.overlay->overlayRoot->Get<SpotlightArrows>()->Tip().Length() < 0.01f);
   lit.overlay->ShowMessageOnly("Words", false, {});

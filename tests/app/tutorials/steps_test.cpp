@@ -65,7 +65,8 @@ TEST_CASE("a plan meets the conditions that speak of it") {
       {R"("SpecificActionQueued", "advanceActionType": "Evolve", "advancePawnRef": "player:wakz:0")", false},
       {R"("SpecificActionQueued", "advanceActionType": "CastSpell", "advancePosition": {"X": 3, "Y": 3})", true},
       {R"("SpecificActionQueued", "advanceActionType": "CastSpell", "advancePosition": {"X": 3, "Y": 3},
-          "advanceSpellId": "Bite")", false},
+          "advanceSpellId": "Bite")",
+       false},
       {R"("Manual")", false}};
   for (auto [condition, isMet] : cases) {
     INFO(std::string(condition));
@@ -81,7 +82,8 @@ TEST_CASE("steps hide, lock and bring in what they name, and the end takes it al
       {"name": "c", "silentStep": true, "lockSelectionToPawnRef": "player:sakor:1", "advanceCondition": "Delay",
        "advanceDelaySeconds": 1})");
   auto shown = [&] {
-    return std::array{IsActive(game.Part("ButtonHistorique")), IsActive(game.Part("ButtonShowOrder")), IsActive(game.Part("Fin Tour"))};
+    return std::array{IsActive(game.Part("ButtonHistorique")), IsActive(game.Part("ButtonShowOrder")),
+                      IsActive(game.Part("Fin Tour"))};
   };
   CHECK(shown() == std::array{false, false, true});
   CHECK(game.input->SelectionDisabled);
@@ -151,7 +153,8 @@ TEST_CASE("telemetry tells of the step that was left, and only for the tutorial 
   CHECK(TutorialTelemetry::ComputeVersion(std::array<std::string, 1>{"abc"}) == "7333ea7c");
 
   Newcomer<RunningGame> game;
-  const TutorialStepSO steps[] = {StepOf(R"({"name": "one", "analyticsId": " intro_1 "})"), StepOf(R"({"name": "two"})")};
+  const TutorialStepSO steps[] = {StepOf(R"({"name": "one", "analyticsId": " intro_1 "})"),
+                                  StepOf(R"({"name": "two"})")};
   TutorialTelemetry::Begin("first", steps, 0);
   game.clock.Advance(2.0002);
   TutorialTelemetry::Begin("  ", steps, 0);
@@ -163,7 +166,8 @@ TEST_CASE("telemetry tells of the step that was left, and only for the tutorial 
   TutorialTelemetry::Begin("third", steps, 0);
   TutorialTelemetry::Abandon("third");
   game.Run(0.1);
-  CHECK(game.logged.Has(R"("phase":"step","stepId":"intro_1","stepIndex":0,"stepMs":2000,"nextStepId":"two","nextStepIndex":1)"));
+  CHECK(game.logged.Has(
+      R"("phase":"step","stepId":"intro_1","stepIndex":0,"stepMs":2000,"nextStepId":"two","nextStepIndex":1)"));
   CHECK(game.logged.Has(R"("stepMs":1000,"nextStepId":"","nextStepIndex":0,"stepCount":2,"wallMs":3000)"));
   CHECK(game.Reports("second", "abandon") == 1);
   CHECK(TutorialTelemetry::ActiveTutorialId().empty());

@@ -90,10 +90,14 @@ TEST_CASE("the state of a reward follows from the campaign and this device's puz
   InTraining game({"tutoSakor1", "tutoSakor2", "tutoSakor3"});
   match::PuzzleProgress().SaveBestMedal("tutoSakor1", core::PuzzleMedal::Gold);
   const std::tuple<const char*, int, std::vector<int>, std::vector<int>, TrainingReward::State, int> cases[] = {
-      {"completions", 3, {}, {}, Claimed, 3}, {"completions", 3, {}, {1}, Locked, 3}, {"completions", 3, {1}, {3}, Ready, 3},
-      {"completions", 4, {}, {}, Locked, 3},  {"stars", 9, {}, {}, Locked, 5},        {"stars", 4, {}, {4}, Claimed, 4}};
+      {"completions", 3, {}, {}, Claimed, 3}, {"completions", 3, {}, {1}, Locked, 3},
+      {"completions", 3, {1}, {3}, Ready, 3}, {"completions", 4, {}, {}, Locked, 3},
+      {"stars", 9, {}, {}, Locked, 5},        {"stars", 4, {}, {4}, Claimed, 4}};
   for (const auto& [metric, stars, pending, claimed, state, progress] : cases) {
-    net::PuzzleCampaignInfo campaign{.found = true, .metric = metric, .pendingMilestones = pending, .claimedMilestones = claimed,
+    net::PuzzleCampaignInfo campaign{.found = true,
+                                     .metric = metric,
+                                     .pendingMilestones = pending,
+                                     .claimedMilestones = claimed,
                                      .milestones = {{.stars = 1}, {.stars = stars}}};
     TrainingReward reward = TrainingReward::Of(game.panel().CurrentList(), &campaign);
     CHECK(reward.state == state);

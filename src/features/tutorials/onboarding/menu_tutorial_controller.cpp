@@ -19,7 +19,9 @@ namespace features {
 
 using match::GameManager, match::PuzzleProgress, menu::MenuOnboardingChrome, net::NetworkManager;
 
-static bool HasProfile() { return NetworkManager::Instance() && NetworkManager::Instance()->profile.Cached().IsLoaded; }
+static bool HasProfile() {
+  return NetworkManager::Instance() && NetworkManager::Instance()->profile.Cached().IsLoaded;
+}
 
 // Before the profile has come, the connection would take everybody for new.
 static std::optional<bool> HasSeenOnboarding() {
@@ -87,8 +89,10 @@ void MenuTutorialController::AdvanceStep() {
   _showing.Stop();
   if (++_index >= std::ssize(_steps)) return Finish();
   _current = &_steps[_index];
-  if (_index == 0) TutorialTelemetry::Begin(TelemetryId(), _steps, 0);
-  else TutorialTelemetry::EnterStep(TelemetryId(), *_current, _index);
+  if (_index == 0)
+    TutorialTelemetry::Begin(TelemetryId(), _steps, 0);
+  else
+    TutorialTelemetry::EnterStep(TelemetryId(), *_current, _index);
   _showing = Start(ApplyStep());
 }
 
@@ -159,9 +163,10 @@ bool MenuTutorialController::ShowTarget(const TutorialStepSO& step) {
 }
 
 void MenuTutorialController::RunUnreachableChoice(const TutorialStepSO& step, menu::MapAction action) {
-  base::LogWarning(base::Format("[MenuTutorial] Step '{1}' targets the live choice '{0}' but the building hover menu "
-                                "isn't showing it — running the action directly so onboarding can't get stuck.",
-                                base::NameOf(action), step.name));
+  base::LogWarning(
+      base::Format("[MenuTutorial] Step '{1}' targets the live choice '{0}' but the building hover menu "
+                   "isn't showing it — running the action directly so onboarding can't get stuck.",
+                   base::NameOf(action), step.name));
   Finish();
   TourBuildings::HidePanels();
   menu::MapActionButton::Run(action);
@@ -205,7 +210,8 @@ void MenuTutorialController::FinishOnboarding() {
     Disconnect("gold");
     menu::LoginFlowPanel::ShowStarterGold(isGuest, starterGold, offer);
   };
-  if (NetworkManager* network = NetworkManager::Instance()) WhileAlive(network->account.OnStarterGoldInfo, showGold, "gold");
+  if (NetworkManager* network = NetworkManager::Instance())
+    WhileAlive(network->account.OnStarterGoldInfo, showGold, "gold");
   PuzzleProgress().MarkOnboardingSeen();
   MenuOnboardingChrome::Set(false);
 }
@@ -217,11 +223,16 @@ void MenuTutorialController::SetOverlayOnTop(bool on) {
   auto& canvas = overlay->object().GetOrAdd<engine::Canvas>();
   canvas.ownOrder = on;
   canvas.order = OverlaySortingOrder;
+  // The bubble has a canvas of its own, which must stay above the dark.
+  auto* front = overlay->hintBubble ? overlay->hintBubble->object().InParents<engine::Canvas>(engine::Inactive::Include)
+                                    : nullptr;
+  if (front && front != &canvas) front->order = OverlaySortingOrder + 1;
 }
 
 // The second phase only shows: not even its holes take clicks.
 void MenuTutorialController::SetClickEater(bool on) {
-  if (on && !_clickEater && overlay->overlayRoot) _clickEater = engine::Spawn("tutorials/click_eater", overlay->overlayRoot);
+  if (on && !_clickEater && overlay->overlayRoot)
+    _clickEater = engine::Spawn("tutorials/click_eater", overlay->overlayRoot);
   SetActive(_clickEater, on);
   if (!on || !_clickEater) return;
   _clickEater->MoveLast();

@@ -6,7 +6,9 @@ namespace features {
 
 const TourWindow* TourWindows::WindowOf(std::string_view key) {
   std::string lower = base::Lower(key);
-  const TourWindow* window = lower.starts_with("lessons:") ? &lessons : lower.starts_with("champtraining:") ? &training : nullptr;
+  const TourWindow* window = lower.starts_with("lessons:")         ? &lessons
+                             : lower.starts_with("champtraining:") ? &training
+                                                                   : nullptr;
   return window && window->tryShow ? window : nullptr;
 }
 

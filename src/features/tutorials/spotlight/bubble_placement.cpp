@@ -125,8 +125,10 @@ Vec2 BubblePlacement::Inside(Vec2 center) const {
 
 BubblePlace BubblePlacement::Beside(const Rect& hole, Vec2 offset, bool hasNarrator) const {
   bool fitsRight = hole.Right() + margin + size.x <= area.Right();
-  Vec2 center = Inside({fitsRight ? hole.Right() + margin + size.x / 2 : hole.x - margin - size.x / 2, hole.Center().y});
-  return {WithRoom(*this, center + offset, hasNarrator ? narratorRoom : 0.5f), center.x >= hole.Center().x ? Right : Left};
+  Vec2 center =
+      Inside({fitsRight ? hole.Right() + margin + size.x / 2 : hole.x - margin - size.x / 2, hole.Center().y});
+  return {WithRoom(*this, center + offset, hasNarrator ? narratorRoom : 0.5f),
+          center.x >= hole.Center().x ? Right : Left};
 }
 
 BubblePlace BubblePlacement::Best(const Rect& hole, std::span<const Rect> extraHoles,

@@ -5,7 +5,8 @@
 
 namespace features {
 
-void HintBubble::Dress(std::string_view message, bool showContinue, TutorialRidozSide side, std::string_view animation) {
+void HintBubble::Dress(std::string_view message, bool showContinue, TutorialRidozSide side,
+                       std::string_view animation) {
   bool isLeft = side == TutorialRidozSide::Left, hasNarrator = isLeft || side == TutorialRidozSide::Right;
   SetActive(noRidoz, !hasNarrator);
   SetActive(ridozLeft, isLeft);
@@ -30,7 +31,8 @@ Vec2 HintBubble::AuthoredSize() {
 
 void HintBubble::Resize(Vec2 sizeOverride) {
   Vec2 authored = AuthoredSize();
-  SetSize(object(), {sizeOverride.x > 0 ? sizeOverride.x : authored.x, sizeOverride.y > 0 ? sizeOverride.y : authored.y});
+  SetSize(object(),
+          {sizeOverride.x > 0 ? sizeOverride.x : authored.x, sizeOverride.y > 0 ? sizeOverride.y : authored.y});
   ScaleCornerDecos();
 }
 

@@ -226,8 +226,8 @@ std::optional<Rect> TutorialOverlay::TryComputeLocalRectForWorld(base::Vec3 worl
   engine::Camera* camera = worldCamera ? worldCamera.Get() : engine::Camera::Main(world());
   if (!overlayRoot || !camera) return {};
   Vec2 middle = worldPosition.Flat(), reach = Vec2{1, 1} * std::max(worldRadius, 0.01f);
-  return HoleBetween(*overlayRoot, camera->WorldToScreen(middle - reach), camera->WorldToScreen(middle + reach), padding,
-                     offset, sizeOverride);
+  return HoleBetween(*overlayRoot, camera->WorldToScreen(middle - reach), camera->WorldToScreen(middle + reach),
+                     padding, offset, sizeOverride);
 }
 
 // A target that is gone leaves its last hole.

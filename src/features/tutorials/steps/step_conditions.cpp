@@ -33,12 +33,18 @@ bool StepCondition::IsMetBySpell(base::Name spellId, const core::Pawn* selected)
 bool StepCondition::IsMetByPlan(std::span<const core::GameAction> actions) const {
   auto isOfPawn = [&](const core::GameAction& action) { return MatchesPawnRef(action.PawnId, step.advancePawnRef); };
   switch (step.advanceCondition) {
-    case AnyActionAdded: return !actions.empty();
-    case ActionAddedForPawn: return std::ranges::any_of(actions, isOfPawn);
-    case ActionRemovedForPawn: return std::ranges::none_of(actions, isOfPawn);
-    case ActionsCount: return std::ssize(actions) == step.advanceCount;
-    case SpecificActionQueued: return std::ranges::any_of(actions, [&](const auto& one) { return IsWanted(one, step); });
-    default: return false;
+    case AnyActionAdded:
+      return !actions.empty();
+    case ActionAddedForPawn:
+      return std::ranges::any_of(actions, isOfPawn);
+    case ActionRemovedForPawn:
+      return std::ranges::none_of(actions, isOfPawn);
+    case ActionsCount:
+      return std::ssize(actions) == step.advanceCount;
+    case SpecificActionQueued:
+      return std::ranges::any_of(actions, [&](const auto& one) { return IsWanted(one, step); });
+    default:
+      return false;
   }
 }
 
@@ -54,7 +60,9 @@ bool StepCondition::IsMetByTurn(const core::GameState* after) const {
 }
 
 bool StepCondition::IsMetByDeadKing(const core::GameState* after, base::Name localPlayerId) const {
-  auto isEnemyKing = [&](const core::Pawn& pawn) { return pawn.IsKing && pawn.IsAlive && pawn.PlayerId != localPlayerId; };
+  auto isEnemyKing = [&](const core::Pawn& pawn) {
+    return pawn.IsKing && pawn.IsAlive && pawn.PlayerId != localPlayerId;
+  };
   return Is(EnemyKingKilled) && after && std::ranges::none_of(after->Pawns, isEnemyKing);
 }
 

@@ -7,14 +7,19 @@ namespace features {
 
 using Kind = TutorialTargetKind;
 
-static float RadiusOf(const TutorialSpot& spot) { return spot.targetKind == Kind::WorldPosition ? spot.targetWorldRadius : 1; }
+static float RadiusOf(const TutorialSpot& spot) {
+  return spot.targetKind == Kind::WorldPosition ? spot.targetWorldRadius : 1;
+}
 
 void StepSpotlight::Show(TutorialOverlay& overlay, const TutorialStepSO& step) {
   overlay.SetLooksOf(step);
   ApplyAdditionalTargets(overlay, step);
-  if (step.hideSpotlight) overlay.ShowWithoutTarget(step);
-  else if (auto place = _stage.WorldPositionOf(step)) overlay.ShowAtWorld(*place, RadiusOf(step), step);
-  else overlay.ShowAtUI(step.targetKind == Kind::UIKey ? _registry.ResolveUITarget(step.targetUIKey) : nullptr, step);
+  if (step.hideSpotlight)
+    overlay.ShowWithoutTarget(step);
+  else if (auto place = _stage.WorldPositionOf(step))
+    overlay.ShowAtWorld(*place, RadiusOf(step), step);
+  else
+    overlay.ShowAtUI(step.targetKind == Kind::UIKey ? _registry.ResolveUITarget(step.targetUIKey) : nullptr, step);
   // The pause before the step made the dark take clicks, whatever the step says.
   overlay.SetBlockInputOutsideTarget(step.blockInputOutsideTarget);
 }
@@ -33,13 +38,15 @@ void StepSpotlight::ApplyAdditionalTargets(TutorialOverlay& overlay, const Tutor
     if (target.showArrow) AddArrow(*hole, target.arrowOffset, target.arrowColor);
   }
   if (step.forceTargetTile && step.showArrowOnForcedTile)
-    if (auto tile = TryResolveTargetRect(overlay, {.targetKind = Kind::BoardTile, .targetBoardPosition = step.forcedTargetTile}))
+    if (auto tile = TryResolveTargetRect(overlay,
+                                         {.targetKind = Kind::BoardTile, .targetBoardPosition = step.forcedTargetTile}))
       AddArrow(*tile, step.forcedTileArrowOffset, step.forcedTileArrowColor);
   overlay.SetAdditionalHoles(_holes, _ringFlags);
   overlay.SetAdditionalArrows(_arrowRects, _arrowOffsets, _arrowColors);
 }
 
-std::optional<Rect> StepSpotlight::TryResolveTargetRect(const TutorialOverlay& overlay, const TutorialSpot& spot) const {
+std::optional<Rect> StepSpotlight::TryResolveTargetRect(const TutorialOverlay& overlay,
+                                                        const TutorialSpot& spot) const {
   if (spot.targetKind == Kind::UIKey)
     return overlay.TryComputeLocalRectForUI(_registry.ResolveUITarget(spot.targetUIKey), spot.holePadding,
                                             spot.holeOffset, spot.holeSizeOverride);

@@ -18,7 +18,9 @@ namespace features {
 
 using engine::Inactive, match::GameManager;
 
-static base::Name PawnIdOf(std::string_view pawnRef) { return base::Name(ResolvePawnRefToRuntimeId(pawnRef)); }
+static base::Name PawnIdOf(std::string_view pawnRef) {
+  return base::Name(ResolvePawnRefToRuntimeId(pawnRef));
+}
 
 core::Pawn* ResolvePawn(std::string_view pawnRef) {
   GameManager* game = GameManager::Instance();
@@ -52,7 +54,8 @@ void StepStage::Begin() {
 }
 
 void StepStage::SpawnGoalIndicator() {
-  const content::PuzzleSO* puzzle = GameManager::Instance() ? GameManager::Instance()->puzzles().CurrentPuzzle() : nullptr;
+  const content::PuzzleSO* puzzle =
+      GameManager::Instance() ? GameManager::Instance()->puzzles().CurrentPuzzle() : nullptr;
   if (!board || !puzzle) return;
   auto rule = std::ranges::find(puzzle->winConditions, content::PuzzleWinCondition::ReachTileWithPawn,
                                 &content::PuzzleWinRule::Condition);

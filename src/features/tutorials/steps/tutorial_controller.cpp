@@ -12,14 +12,17 @@ namespace features {
 
 using match::GameManager;
 
-static bool Passes(std::string_view filter, std::string_view id) { return filter.empty() || base::EqualAnyCase(filter, id); }
+static bool Passes(std::string_view filter, std::string_view id) {
+  return filter.empty() || base::EqualAnyCase(filter, id);
+}
 
 static std::string TelemetryName(std::string_view filter, std::string_view id) {
   return std::string(!filter.empty() ? filter : !id.empty() ? id : "unknown");
 }
 
 static std::string_view CurrentPuzzleId() {
-  const content::PuzzleSO* puzzle = GameManager::Instance() ? GameManager::Instance()->puzzles().CurrentPuzzle() : nullptr;
+  const content::PuzzleSO* puzzle =
+      GameManager::Instance() ? GameManager::Instance()->puzzles().CurrentPuzzle() : nullptr;
   return puzzle ? puzzle->puzzleId.Text() : "";
 }
 
@@ -32,7 +35,9 @@ void TutorialController::Created() {
   _registry.Build(uiTargets);
 }
 
-void TutorialController::Enabled() { Listen(); }
+void TutorialController::Enabled() {
+  Listen();
+}
 
 void TutorialController::Late() {
   if (!_currentStep) return;
@@ -102,8 +107,10 @@ void TutorialController::SpawnSkipButton() {
 
 void TutorialController::RequestAdvance() {
   if (_advancing.IsRunning()) return;
-  if (_currentStep->advanceHoldSeconds > 0) _advancing = Start(AdvanceAfter(_currentStep->advanceHoldSeconds));
-  else AdvanceStep();
+  if (_currentStep->advanceHoldSeconds > 0)
+    _advancing = Start(AdvanceAfter(_currentStep->advanceHoldSeconds));
+  else
+    AdvanceStep();
 }
 
 Sequence TutorialController::AdvanceAfter(float seconds) {
@@ -121,8 +128,10 @@ void TutorialController::AdvanceStep() {
     return;
   }
   _currentStep = &_activeSteps[_currentStepIndex];
-  if (_currentStepIndex == 0) TutorialTelemetry::Begin(_telemetryId, _activeSteps, 0);
-  else TutorialTelemetry::EnterStep(_telemetryId, *_currentStep, _currentStepIndex);
+  if (_currentStepIndex == 0)
+    TutorialTelemetry::Begin(_telemetryId, _activeSteps, 0);
+  else
+    TutorialTelemetry::EnterStep(_telemetryId, *_currentStep, _currentStepIndex);
   ApplyStep(*_currentStep);
 }
 
@@ -161,8 +170,10 @@ Sequence TutorialController::ShowStep() {
 
 void TutorialController::OnPuzzleComplete(bool success) {
   if (!_currentStep) return;
-  if (success && _currentStep->advanceCondition == TutorialAdvance::EnemyKingKilled) RequestAdvance();
-  else EndTutorial(success);
+  if (success && _currentStep->advanceCondition == TutorialAdvance::EnemyKingKilled)
+    RequestAdvance();
+  else
+    EndTutorial(success);
 }
 
 void TutorialController::EndTutorial(bool completed) {
