@@ -11,6 +11,7 @@
 #include "app/benches/puzzle_play.h"
 #include "app/benches/profile.h"
 #include "app/benches/puzzle_editor.h"
+#include "app/benches/quests.h"
 #include "app/benches/resolution.h"
 #include "app/benches/sign_in.h"
 #include "app/benches/social.h"
@@ -64,6 +65,7 @@ std::span<const engine::Bench> Benches() {
       {"training", "the champions' training: new, ready", nullptr, nullptr, &ShowTraining},
       {"puzzles", "a list being played; or medals, failed, plain, lists, campaign, level, tower, sprint, summit, leaderboard",
        nullptr, nullptr, &ShowPuzzlePlay},
+      {"quests", "the quest window: mixed, fresh, done; or older, toasts, overlay", nullptr, nullptr, &ShowQuests},
       {"gallery", "the theme at work: champions, controls, texts", &ShowGallery},
       {"languages", "texts in six languages", &ShowLanguages},
       {"sounds", "controls that sound, music, messages", &ShowSounds},

@@ -6,6 +6,7 @@
 #include "content/services.h"
 #include "engine/assets/linter.h"
 #include "engine/sound/audio_clip.h"
+#include "features/quests/quest_manager.h"
 #include "features/shop/shop_setup.h"
 #include "features/social/moderation/moderation_client.h"
 #include "features/throne_room/throne_room_setup.h"
@@ -43,15 +44,24 @@ constexpr void (*beforeFirstScene[])() = {&ServeContent, &ui::LocalizationManage
                                           &ui::GraphicsSettingsManager::ApplyOnLaunch};
 
 // Run once, when it stands. None may depend on another's place in the list.
-constexpr void (*afterFirstScene[])() = {&features::TrailerStudioHotkey::Install,
-                                         &ui::UiSfx::Boot, &ui::ReconnectBanner::Boot, &ui::EscapeRouter::Bootstrap,
-                                         &ui::ModalPopupGuard::Bootstrap, &menu::DebugCheatKeys::Install,
-                                         &features::CreateRewardWindows, &features::TrackNewAvatars,
-                                         &features::TrackNewThroneItems,
-                                         &features::ArenaTrainingHint::Bootstrap,
-                                         &features::FollowTournaments,
-                                         &ui::MobileHitTargets::Boot, &ui::MobileInputBar::Bootstrap,
-                                         &match::InGameUiScaler::Boot, &features::ModerationClient::Boot};
+constexpr void (*afterFirstScene[])() = {
+    &ui::UiSfx::Boot,
+    &ui::ReconnectBanner::Boot,
+    &ui::EscapeRouter::Bootstrap,
+    &ui::ModalPopupGuard::Bootstrap,
+    &ui::MobileHitTargets::Boot,
+    &ui::MobileInputBar::Bootstrap,
+    &match::InGameUiScaler::Boot,
+    &menu::DebugCheatKeys::Install,
+    &features::TrailerStudioHotkey::Install,
+    &features::CreateRewardWindows,
+    &features::TrackNewAvatars,
+    &features::TrackNewThroneItems,
+    &features::ArenaTrainingHint::Bootstrap,
+    &features::FollowTournaments,
+    &features::ModerationClient::Boot,
+    &features::QuestManager::Bootstrap,
+};
 
 bool UseLanguage(std::string_view code) {
   ui::GameLanguage language;

@@ -7,6 +7,7 @@
 #include "features/profile/profile_setup.h"
 #include "features/lessons/lessons_setup.h"
 #include "features/puzzle_editor/puzzle_editor_setup.h"
+#include "features/quests/quests_setup.h"
 #include "features/shop/shop_setup.h"
 #include "features/social/social_setup.h"
 #include "features/throne_room/throne_room_setup.h"
@@ -25,6 +26,7 @@ void RegisterFeatures() {
   RegisterCollection();
   RegisterCommunity();
   RegisterProfile();
+  RegisterQuests();
   RegisterShop();
   RegisterPuzzlePlay();
   RegisterPuzzleEditor();

@@ -29,6 +29,7 @@ Data ReadData(const std::string& folder) {
   Read(folder + "/friend_refusals.json", data.friendRefusals);
   Read(folder + "/puzzle_refusals.json", data.puzzleRefusals);
   data.folder = folder;
+  Read(folder + "/quests.json", data.quests);
   return data;
 }
 

@@ -32,9 +32,10 @@ struct Waits {  // in milliseconds
   int draftIntro = 25'000;          // the first phase waits this long for the players
   int lateChoices = 2'000;          // clients send them when the clock has run out
   int rewards = 0;                  // after the end of a match
+  int balancesAfterQuest = 1'500;
   FIELDS(Waits, botForLonely, introAfterFirst, versusIntro, playbackAfterFirst, playbackAtMost, latePlans,
          botShowsFrom, botShowsUntil, silence, comeBack, emotesAfterEnd, awayFromLobby, invitation, versusGathering,
-         searchSilence, acceptance, draftIntro, lateChoices, rewards)
+         searchSilence, acceptance, draftIntro, lateChoices, rewards, balancesAfterQuest)
 };
 
 struct Rules {  // rules.json
@@ -146,6 +147,22 @@ struct Campaign {  // campaigns.json
   FIELDS(Campaign, campaignId, displayName, puzzleIds, listId, metric, milestones)
 };
 
+struct QuestTemplate {
+  std::string id;
+  std::string condition;  // see quests/quest_book.cpp
+  int target = 1;
+  std::string reward;     // "GOLD", "DIAMONDS", "XP" or "CHEST"
+  int amount = 1;
+  std::string chest;
+  std::map<std::string, std::string> text;  // by language
+  FIELDS(QuestTemplate, id, condition, target, reward, amount, chest, text)
+};
+
+struct Quests {  // quests.json
+  std::vector<std::vector<QuestTemplate>> daily, weekly;  // for each card, the quests that take turns on it
+  FIELDS(Quests, daily, weekly)
+};
+
 struct Data {
   Rules rules;
   Economy economy;
@@ -155,6 +172,7 @@ struct Data {
   std::map<std::string, std::map<std::string, std::string>> friendRefusals;  // by reason and language
   std::map<std::string, std::map<std::string, std::string>> puzzleRefusals;
   std::string folder;  // for files that are seldom needed
+  Quests quests;
 };
 
 Data ReadData(const std::string& folder);  // throws for a file that cannot be read, and names the place

@@ -22,6 +22,7 @@
 #include "server/profiles/made_up_past.h"
 #include "server/profiles/profile_desk.h"
 #include "server/puzzles/community_desk.h"
+#include "server/quests/quest_desk.h"
 #include "server/shop/shop_desk.h"
 #include "server/social/chat_desk.h"
 #include "server/social/friends_desk.h"
@@ -89,6 +90,7 @@ struct Server::Parts {
   ShopDesk shopDesk{{actions, connections, users, data, random}};
   WardrobeDesk wardrobeDesk{{actions, connections, users, data.shop.commonItems}};
   CourseDesk courseDesk{{actions, connections, users, data}};
+  QuestDesk questDesk{{actions, clock, connections, users, data}};
   MatchDesk matchDesk;
   WatchDesk watchDesk{{actions, connections, matches}};
   LobbyDesk lobbyDesk{{clock, connections, users, matches, data.rules.waits}, actions};

@@ -142,6 +142,8 @@ void AttributeWriter::WriteRectangle(Transform& transform) {
   if (transform.AnchorMin().x != transform.AnchorMax().x) min.x = inset.left, max.x = -inset.right;
   if (transform.AnchorMin().y != transform.AnchorMax().y) min.y = inset.bottom, max.y = -inset.top;
   transform.SetOffsets(min, max);
+  if (Vec2 span; TakePlace("span", span))
+    transform.SetAnchors({span.x, transform.AnchorMin().y}, {span.y, transform.AnchorMax().y});
 }
 
 void AttributeWriter::WritePlace(Transform& transform) {

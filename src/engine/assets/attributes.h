@@ -3,6 +3,7 @@
 //
 //   name active layer                       the object
 //   anchor stretch pivot offset size width height inset    its rectangle
+//   span="0 0.5"                            the part of the parent's width that a stretched rectangle lies in
 //   position scale angle rotation z         its place
 //   any described field                     of the first component that has it; it comes before a place of that name
 //   text.size="30"                          of that component, which is added if need be

@@ -13,6 +13,7 @@
 #include "server/players/users.h"
 #include "server/pool/user_pool.h"
 #include "server/puzzles/community_desk.h"
+#include "server/quests/quest_book.h"
 #include "server/shop/goods.h"
 #include "server/social/friends_desk.h"
 #include "server/social/moderation_desk.h"
@@ -92,6 +93,7 @@ const Control::Command Control::commands[] = {
     {"friends", "PLAYER PLAYER", &Control::Befriend},
     {"rename", "PLAYER NAME", &Control::Rename},
     {"grant", "PLAYER gold|diamonds|xp|champion|item|chest AMOUNT|ID", &Control::Grant},
+    {"quest", "PLAYER CONDITION TIMES", &Control::AdvanceQuests},
 };
 
 std::string Control::Do(std::string_view line) {
@@ -314,6 +316,15 @@ std::string Control::Rename(const Words& words) {
   user.wasRenamed = !_parts.connections.IsOnline(user.id);
   _parts.users.Save(user);
   _parts.connections.Send(user.id, RenameMessage(user));
+  return "";
+}
+
+std::string Control::AdvanceQuests(const Words& words) {
+  User user = UserCalled(words[0]);
+  QuestBook book(user, _parts.data.quests, _parts.clock.Now());
+  book.Advance({{words[1], words.Number(2)}});
+  _parts.users.Save(user);
+  _parts.connections.Send(user.id, QuestsMessage(book));
   return "";
 }
 

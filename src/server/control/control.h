@@ -94,6 +94,7 @@ class Control {
   std::string EnterSprint(const Words& words);
   std::string Befriend(const Words& words);
   std::string Rename(const Words& words);
+  std::string AdvanceQuests(const Words& words);
   std::string Grant(const Words& words);
   std::string AnnounceTournament(const Words& words);
   std::string EnterTournament(const Words& words);

@@ -18,11 +18,11 @@ void Rewards::Pay(const Duel& duel, const Outcome& outcome) {
     int change = isRanked ? RatingChange(seat.stats.eloRating, opponent.stats.eloRating, score) : 0;
     User user = _parts.users.Get(seat.userId);
     if (isRanked) CountRanked(user, score);
-    Pay(std::move(user), static_cast<int>(duel.turns.size()), score, change);
+    Pay(std::move(user), static_cast<int>(duel.turns.size()), score, change, DeedsOnBoard(duel, seat.userId, score == 1));
   }
 }
 
-void Rewards::Pay(User user, int turns, double score, int ratingChange) {
+void Rewards::Pay(User user, int turns, double score, int ratingChange, Deeds deeds) {
   const Economy& economy = _parts.data.economy;
   int xp = core::XpRewards::ComputeMatchXp(turns, score == 1);
   int gold = score == 1 ? economy.goldForWin : score == 0 ? economy.goldForLoss : economy.goldForDraw;
@@ -30,13 +30,15 @@ void Rewards::Pay(User user, int turns, double score, int ratingChange) {
   user.gold += gold;
   user.eloRating += ratingChange;
   auto levels = GainXp(user, xp, economy);
+  deeds.merge(DeedsOfMatch(turns, score == 1));
+  auto completed = QuestBook(user, _parts.data.quests, _parts.clock.Now()).Advance(deeds);
   _parts.users.Save(user);
 
   net::ServerMessage rewards{.type = "matchRewards"};
   rewards.goldEarned = gold;
   rewards.eloDelta = ratingChange;
   rewards.newElo = user.eloRating;
-  rewards.completedQuests.emplace();
+  rewards.completedQuests = std::move(completed);
   Tell(user, rewards);
 
   Tell(user, XpMessage(user, xp, "match", economy));

@@ -2,6 +2,7 @@
 // What a match brings its players: experience, gold, and in ranked ones the rating.
 
 #include "server/match/match.h"
+#include "server/quests/quest_book.h"
 
 namespace server {
 
@@ -18,7 +19,8 @@ class Rewards {
   };
   explicit Rewards(Parts parts) : _parts(parts) {}
   void Pay(const Duel& duel, const Outcome& outcome);
-  void Pay(User user, int turns, double score, int ratingChange = 0);  // 1 for a win, a half for a draw
+  // The score is 1 for a win, a half for a draw. Deeds count for quests, beside the match itself.
+  void Pay(User user, int turns, double score, int ratingChange = 0, Deeds deeds = {});
 
  private:
   void Tell(const User& user, const net::ServerMessage& message);

@@ -56,6 +56,12 @@ struct Ban {
   FIELDS(Ban, reason, until)
 };
 
+struct QuestProgress {
+  int progress = 0;
+  bool isClaimed = false;
+  FIELDS(QuestProgress, progress, isClaimed)
+};
+
 struct User : Profile {
   UserId id;
   std::string language = "fr";
@@ -65,10 +71,11 @@ struct User : Profile {
   std::vector<net::PendingChestInfo> chests;  // still closed
   std::vector<std::string> pendingTDRewards;  // won and not yet claimed
   int rankedWins = 0, rankedLosses = 0, rankedDraws = 0;
+  std::map<std::string, QuestProgress> quests;  // by key
   std::optional<Ban> ban;
   bool isMuted = false;  // may neither chat, comment nor publish
   FIELDS_AFTER(Profile, User, id, language, hasStarterGold, wasRenamed, unlockedPawns, unlockedItems, chests,
-               pendingTDRewards, rankedWins, rankedLosses, rankedDraws, ban, isMuted)
+               pendingTDRewards, rankedWins, rankedLosses, rankedDraws, quests, ban, isMuted)
 };
 
 }  // namespace server

@@ -1,0 +1,81 @@
+#include "features/quests/window/quest_section_view.h"
+
+#include "features/shop/parts.h"
+#include "ui/loc/loc.h"
+
+namespace features {
+
+using ui::Loc;
+
+void QuestSectionView::Clear() {
+  for (Part row : {Part(cardRow), Part(trackRow)})
+    if (row) row->ClearChildren();
+}
+
+Object* QuestSectionView::AddSlot(Part hidden, Part row, std::string_view name) const {
+  if (!hidden || !row) return nullptr;
+  Object* copy = Clone(hidden, row, name);
+  copy->GetOrAdd<engine::LayoutElement>().preferred.x = cardWidth;
+  copy->SetActive(true);
+  return copy;
+}
+
+void QuestSectionView::ShowStates(QuestSection section, const std::vector<QuestCardState>& states,
+                                  Part trackNodeTemplate) {
+  int count = static_cast<int>(states.size()), claimable = 0, done = 0;
+  for (QuestCardState state : states) {
+    bool isDone = state == QuestCardState::Claimed;
+    claimable += IsLit(state);
+    done += isDone;
+    if (Object* node = AddSlot(trackNodeTemplate, trackRow)) {
+      SetActive(node->Find("Empty"), !IsLit(state) && !isDone);
+      SetActive(node->Find("Ready"), IsLit(state));
+      SetActive(node->Find("Done"), isDone);
+    }
+  }
+  PlaceTrack(count, done + claimable);
+  ShowTitles(section);
+  SetActive(claimableBadge, claimable > 0);
+  SetText(claimableText, Loc::TOr("quests.to_claim", "{0} à récupérer", claimable));
+  SetActive(doneBanner, count > 0 && done == count);
+  SetActive(emptyText, count == 0);
+  SetText(emptyText, Loc::TOr("quests.empty", "Aucune quête pour le moment."));
+}
+
+void QuestSectionView::ShowTitles(QuestSection section) {
+  if (section == QuestSection::Tournament) {
+    for (Ref<Text> text : {titleText, doneTitleText}) SetText(text, Loc::TOr("quests.tab.tournament", "TOURNOI"));
+  } else if (section == QuestSection::Daily) {
+    SetText(titleText, Loc::TOr("quests.daily", "QUOTIDIENNES"));
+    SetText(doneTitleText, Loc::TOr("quests.done.daily", "JOURNÉE ACCOMPLIE"));
+  } else {
+    SetText(titleText, Loc::TOr("quests.weekly", "HEBDOMADAIRES"));
+    SetText(doneTitleText, Loc::TOr("quests.done.weekly", "SEMAINE ACCOMPLIE"));
+  }
+  SetText(doneNextText, Loc::TOr("quests.done.next", "Nouvelles quêtes dans"));
+}
+
+void QuestSectionView::PlaceTrack(int count, int complete) {
+  float spacing = trackRow ? trackRow->spacing : 0, pad = trackRow ? trackRow->padding.left : 0;
+  auto cards = static_cast<float>(count), gaps = std::max(0.0f, cards - 1);
+
+  SetActive(trackLine, count > 1);
+  SetPosition(trackLine, {pad + cardWidth / 2, PositionOf(trackLine).y});
+  if (trackLine) SetSize(trackLine, {(spacing + cardWidth) * gaps, trackLine->transform().Size().y});
+
+  SetActive(trackLabel, count > 0);
+  SetText(trackLabel, Loc::TOr("quests.track", "{0} / {1} accomplies",
+                               base::Format("<color=#F2C14E>{0}</color>", complete), count));
+  SetPosition(trackLabel, {pad + cardWidth * cards + spacing * gaps + 20, PositionOf(trackLabel).y});
+
+  if (auto* track = trackRow ? trackRow->object().Parent()->Get<engine::LayoutElement>() : nullptr)
+    track->preferred.x = (cardWidth + spacing) * cards + 260;
+}
+
+void QuestSectionView::ShowTimeLeft(std::int64_t milliseconds) {
+  std::string left = FormatDuration(milliseconds);
+  SetText(timerText, Loc::TOr("quests.renew_in", "Nouvelles dans {0}", left));
+  SetText(doneTimerText, left);
+}
+
+}  // namespace features

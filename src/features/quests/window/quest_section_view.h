@@ -1,0 +1,30 @@
+#pragma once
+// The quests of a day, a week or the tournaments: their heading, the row for their cards and the track below it.
+
+#include "engine/ui/layout_group.h"
+#include "features/quests/quest_facts.h"
+
+namespace features {
+
+enum class QuestSection { Daily, Weekly, Tournament };
+
+struct QuestSectionView : Component {
+  Ref<Text> titleText, timerText, claimableText, trackLabel, doneTitleText, doneNextText, doneTimerText, emptyText;
+  Ref<Object> claimableBadge, cardRow, trackLine, doneBanner;
+  Ref<engine::Row> trackRow;
+  float cardWidth = 214;
+  FIELDS(QuestSectionView, titleText, timerText, claimableText, (trackLabel, MayMiss), doneTitleText, doneNextText,
+         doneTimerText, emptyText, claimableBadge, cardRow, (trackLine, MayMiss), doneBanner, (trackRow, MayMiss),
+         cardWidth)
+
+  void Clear();
+  Object* AddSlot(Part hidden, Part row, std::string_view name = {}) const;  // a copy, as wide as a card
+  void ShowStates(QuestSection section, const std::vector<QuestCardState>& states, Part trackNodeTemplate);
+  void ShowTimeLeft(std::int64_t milliseconds);
+
+ private:
+  void ShowTitles(QuestSection section);
+  void PlaceTrack(int count, int complete);
+};
+
+}  // namespace features

@@ -1,0 +1,59 @@
+#pragma once
+// The cards in the quest window, and claiming them. While cards move or a claim waits for its answer, a new list of
+// quests has to wait. It goes with its view.
+
+#include "features/quests/window/quest_payout.h"
+#include "features/quests/window/quest_window_layout.h"
+
+namespace features {
+
+class QuestTable : public Component {
+ public:
+  static constexpr double ClaimTimeout = 8;
+
+  void SetUp(bool isPage);
+  void Open(bool allowDeal);
+  void Close();
+  void Rebuild(bool allowDeal);
+  bool IsAnimating() const { return _animations > 0; }
+
+  void Frame() override;
+
+ private:
+  void Subscribe();
+  void OnQuestsUpdated(const QuestList&);
+  void FlushDirty();
+  Sequence Animate(Sequence animation);
+
+  void FillColumns(const QuestList& quests);
+  void FillTabs(QuestList quests);
+  void FillSection(Ref<QuestSectionView> view, QuestSection section, const QuestList& quests);
+  void AddCard(QuestSectionView& section, const QuestInfo& quest);
+  QuestCardState StateOf(const QuestInfo& quest) const;
+  Ref<QuestCardView> CardOf(const std::string& questKey) const;
+  std::vector<Ref<QuestCardView>> ClaimableCards() const;
+  void RefreshHeader();
+  void SelectTab(QuestTab tab);
+  void OnCardHover(QuestCardView& card, bool isOn);
+  void TickTimers();
+
+  void ClickClaim(Ref<QuestCardView> card);
+  Sequence ClaimAll();
+  void TakeBack(const std::string& questKey);
+  void DropOverdueClaims();
+  void OnClaimResult(bool success, const std::string& questKey, int gold, int diamonds);
+  Sequence ClaimSequence(Ref<QuestCardView> card, int newGold, int newDiamonds);
+
+  Ref<QuestWindowView> _view;
+  std::optional<QuestWindowLayout> _layout;
+  std::optional<QuestPayout> _payout;
+  QuestTab _tab = QuestTab::All;
+  std::vector<Ref<QuestCardView>> _cards;
+  std::map<std::string, double> _pending;  // when each claim was sent
+  int _animations = 0;
+  bool _isOpen = false, _dirty = false;
+  double _nextTimerTick = 0;
+  engine::SequenceHandle _renewal;
+};
+
+}  // namespace features

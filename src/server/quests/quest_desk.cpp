@@ -1,0 +1,65 @@
+#include "server/quests/quest_desk.h"
+
+#include "server/actions.h"
+#include "server/connections/connections.h"
+#include "server/players/account_messages.h"
+#include "server/players/growth.h"
+#include "server/players/users.h"
+#include "server/quests/quest_book.h"
+#include "server/shop/goods.h"
+
+namespace server {
+namespace {
+
+struct ClaimRequest {
+  std::string questKey;
+  FIELDS(ClaimRequest, questKey)
+};
+
+// Gives the levels that it brings.
+std::vector<net::LevelRewardInfo> Pay(User& user, const core::QuestInfo& quest, const Economy& economy) {
+  if (quest.RewardType == "XP") return GainXp(user, quest.RewardAmount, economy);
+  if (quest.RewardType == "CHEST")
+    for (int i = 0; i < quest.RewardAmount; ++i) GiveChest(user, quest.RewardChestId, "quest");
+  else (quest.RewardType == "DIAMONDS" ? user.diamonds : user.gold) += quest.RewardAmount;
+  return {};
+}
+
+}  // namespace
+
+QuestDesk::QuestDesk(const Parts& parts) : _parts(parts) {
+  parts.actions.On("getQuests", [this](const UserId& sender) {
+    User user = _parts.users.Get(sender);
+    _parts.connections.Send(sender, QuestsMessage(QuestBook(user, _parts.data.quests, _parts.clock.Now())));
+  });
+  parts.actions.On<ClaimRequest>("claimQuestReward", [this](const UserId& sender, const ClaimRequest& request) {
+    Claim(_parts.users.Get(sender), request.questKey);
+  });
+}
+
+void QuestDesk::Claim(User user, const std::string& questKey) {
+  const Economy& economy = _parts.data.economy;
+  auto quest = QuestBook(user, _parts.data.quests, _parts.clock.Now()).Claim(questKey);
+  auto levels = quest ? Pay(user, *quest, economy) : std::vector<net::LevelRewardInfo>();
+
+  net::ServerMessage result = CurrencyMessage(user);
+  result.type = "questClaimResult";
+  result.success = quest.has_value();
+  result.questKey = questKey;
+  _parts.connections.Send(user.id, result);
+  if (!quest) return;
+
+  _parts.users.Save(user);
+  if (quest->RewardType == "XP") _parts.connections.Send(user.id, XpMessage(user, quest->RewardAmount, "quest", economy));
+  if (!levels.empty()) _parts.connections.Send(user.id, LevelUpMessage(user, levels));
+  TellBalancesLater(user.id);
+}
+
+// Any sooner, and the client would have nothing left to count up.
+void QuestDesk::TellBalancesLater(const UserId& userId) {
+  _lateBalances[userId] = _parts.clock.In(_parts.data.rules.waits.balancesAfterQuest, [this, userId] {
+    _parts.connections.Send(userId, CurrencyMessage(_parts.users.Get(userId)));
+  });
+}
+
+}  // namespace server
