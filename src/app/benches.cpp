@@ -6,6 +6,7 @@
 #include "app/benches/lobby.h"
 #include "app/benches/match_end.h"
 #include "app/benches/menu.h"
+#include "app/benches/news.h"
 #include "app/benches/online.h"
 #include "app/benches/pages.h"
 #include "app/benches/puzzle_play.h"
@@ -65,6 +66,7 @@ std::span<const engine::Bench> Benches() {
       {"training", "the champions' training: new, ready", nullptr, nullptr, &ShowTraining},
       {"puzzles", "a list being played; or medals, failed, plain, lists, campaign, level, tower, sprint, summit, leaderboard",
        nullptr, nullptr, &ShowPuzzlePlay},
+      {"news", "an item of assets/bench/news.json by its id, or the widget", nullptr, nullptr, &ShowNewsItem},
       {"quests", "the quest window: mixed, fresh, done; or older, toasts, overlay", nullptr, nullptr, &ShowQuests},
       {"gallery", "the theme at work: champions, controls, texts", &ShowGallery},
       {"languages", "texts in six languages", &ShowLanguages},

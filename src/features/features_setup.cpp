@@ -7,6 +7,7 @@
 #include "features/profile/profile_setup.h"
 #include "features/lessons/lessons_setup.h"
 #include "features/puzzle_editor/puzzle_editor_setup.h"
+#include "features/news/news_setup.h"
 #include "features/quests/quests_setup.h"
 #include "features/shop/shop_setup.h"
 #include "features/social/social_setup.h"
@@ -27,6 +28,7 @@ void RegisterFeatures() {
   RegisterCommunity();
   RegisterProfile();
   RegisterQuests();
+  RegisterNews();
   RegisterShop();
   RegisterPuzzlePlay();
   RegisterPuzzleEditor();

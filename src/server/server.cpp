@@ -12,6 +12,7 @@
 #include "server/lobby/lobby_desk.h"
 #include "server/match/match_desk.h"
 #include "server/match/watch_desk.h"
+#include "server/news/news_desk.h"
 #include "server/players/account_desk.h"
 #include "server/players/account_messages.h"
 #include "server/players/telemetry.h"
@@ -90,6 +91,7 @@ struct Server::Parts {
   ShopDesk shopDesk{{actions, connections, users, data, random}};
   WardrobeDesk wardrobeDesk{{actions, connections, users, data.shop.commonItems}};
   CourseDesk courseDesk{{actions, connections, users, data}};
+  NewsDesk newsDesk{{actions, clock, connections, data.folder}};
   QuestDesk questDesk{{actions, clock, connections, users, data}};
   MatchDesk matchDesk;
   WatchDesk watchDesk{{actions, connections, matches}};

@@ -73,8 +73,7 @@ TEST_CASE("a duel counts for quests once a turn was played, and its rewards name
     auto [ann, bob] = clients.Pair();
     if (turns)
       for (TestClient* player : {ann, bob}) clients.Ready(*player, 0);
-    clients.Drop(*bob);
-    clients.Wait(91'000);
+    clients.Do(*bob, "forfeitGame");
     Json completed = clients.Hear(*ann, "matchRewards")["completedQuests"];
     REQUIRE(completed.Size() == turns);
     if (turns) CHECK(completed.Items()[0]["displayName"].Text() == "Gagne une partie");

@@ -1,0 +1,50 @@
+#include "features/news/tiles/news_tile_view.h"
+
+#include "features/news/news_screen.h"
+#include "ui/identity/avatar_image_util.h"
+
+namespace features {
+namespace {
+
+Ref<Sprite> ArtOf(const NewsItemInfo& item) {
+  if (!item.HasTemplate()) return NewsBackdrop::LoadIcon(item.icon);
+  if (item.Template == "champion") return NewsTemplates::Splash(item.championId);
+  if (item.Template == "balance" && !item.balance.empty()) return NewsTemplates::Splash(item.balance.front().pawnId);
+  if (item.Template == "announce") return NewsScreenSO::Instance().Pictogram(item.pictogram);
+  if (item.Template == "season") return NewsScreenSO::Instance().cupGold;
+  return item.Template == "offer" ? NewsTemplates::ChestOpen(item) : nullptr;
+}
+
+}  // namespace
+
+void NewsTileView::Bind(const NewsItemInfo& item, std::function<void(const NewsItemInfo&)> onClick) {
+  _news = item;
+  ShowHeading(item);
+  ShowArt();
+  ShowLines();
+  SetActive(newDot, !NewsClient::IsSeen(item));
+  SetSelected(false);
+  WhenClicked(button, *this, [this, onClick = std::move(onClick)] { onClick(_news); }, "click");
+}
+
+void NewsTileView::ShowArt() {
+  Ref<Sprite> sprite = ArtOf(_news);
+  ShowSprite(art, sprite);
+  SetActive(artGlow, sprite && _news.Template == "offer");
+  SetOrHide(artText, _news.Template == "patch" ? _news.version : "");
+  const NewsPlayerRef* winner = _news.Template == "results" ? NewsTemplates::Winner(_news) : nullptr;
+  SetActive(avatarRoot, winner);
+  if (winner) ui::AvatarImageUtil::Apply(avatar, winner->avatarId);
+}
+
+void NewsTileView::ShowLines() {
+  std::string chip = NewsTemplates::ChipText(_news);
+  SetActive(chipRoot, !chip.empty());
+  SetText(chipText, chip);
+  RewardPiece meta = NewsTemplates::Meta(_news);
+  SetOrHide(metaText, meta.label);
+  SetSprite(metaIcon, meta.icon);
+  SetActive(metaIcon, meta.icon && !meta.label.empty());
+}
+
+}  // namespace features

@@ -1,0 +1,28 @@
+#pragma once
+// An item of the news in a list: beside the map, or in the window.
+
+#include "features/news/news_heading.h"
+
+namespace features {
+
+class NewsTileView : public NewsHeading {
+ public:
+  Ref<Button> button;
+  Ref<Picture> art, avatar, metaIcon;
+  Ref<Text> artText, chipText, metaText;
+  Ref<Object> artGlow, avatarRoot, chipRoot, selectedFrame, newDot;
+  FIELDS_AFTER(NewsHeading, NewsTileView, button, art, avatar, metaIcon, artText, chipText, metaText, artGlow,
+               avatarRoot, chipRoot, selectedFrame, newDot)
+
+  void Bind(const NewsItemInfo& item, std::function<void(const NewsItemInfo&)> onClick);
+  void SetSelected(bool isSelected) { SetActive(selectedFrame, isSelected); }
+  const NewsItemInfo& News() const { return _news; }
+
+ private:
+  void ShowArt();
+  void ShowLines();
+
+  NewsItemInfo _news;
+};
+
+}  // namespace features

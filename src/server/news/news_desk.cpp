@@ -1,0 +1,19 @@
+#include "server/news/news_desk.h"
+
+#include "base/files.h"
+#include "server/connections/connections.h"
+
+namespace server {
+
+NewsDesk::NewsDesk(const Parts& parts) {
+  parts.actions.On("getNews", [parts](const UserId& sender) {
+    std::string error;
+    std::optional<std::string> text = base::ReadFile(parts.folder + "/news.json", &error);
+    std::optional<base::Json> items = text ? base::Json::Parse(*text, &error) : std::nullopt;
+    if (!items) throw Ignored("news.json: " + error);
+    auto message = base::Json::Object({{"type", "newsList"}, {"newsItems", *items}, {"serverNowUtc", parts.clock.Now()}});
+    parts.connections.Send(sender, "newsList", message.Write());
+  });
+}
+
+}  // namespace server
