@@ -1,10 +1,9 @@
 #include "features/action_prototype/small_game_hud.h"
 
-#include "base/culture.h"
 #include "engine/assets/template.h"
 #include "engine/objects/world.h"
 #include "features/action_prototype/small_game_controller.h"
-#include "ui/loc/loc.h"
+#include "ui/loc/culture_in_use.h"
 
 namespace features {
 
@@ -26,8 +25,7 @@ void SmallGameSpellSlot::Show(Ref<SmallGameSpellBase> spell, const std::string& 
 std::string SmallGameSpellSlot::Countdown(float secondsLeft) {
   if (secondsLeft <= 0.05f) return "";
   if (secondsLeft >= 1) return std::to_string(static_cast<int>(std::ceil(secondsLeft)));
-  std::string_view language = ui::GameLanguageExtensions::Code(ui::LocalizationManager::Language());
-  return base::CultureOf(language).Number(secondsLeft, "0.0");
+  return ui::CultureInUse().Number(secondsLeft, "0.0");
 }
 
 void SmallGameSpellSlot::Frame() {

@@ -4,6 +4,7 @@
 #include "engine/app/device.h"
 #include "features/collection/champion_collection_panel.h"
 #include "features/news/news_window.h"
+#include "features/tournaments/tournament_panel.h"
 #include "menu/shell/destinations.h"
 
 namespace features {
@@ -18,7 +19,7 @@ void NewsDestinations::Activate(const NewsItemInfo& item) {
 
 void NewsDestinations::Open(const NewsDestInfo& dest) {
   std::string kind = base::Lower(dest.kind);
-  if (kind == "tournament" && !dest.targetId.empty() && showTournament) showTournament(dest.targetId);
+  if (kind == "tournament" && !dest.targetId.empty()) TournamentPanel::Instance().ShowTournament(dest.targetId);
   else if (kind == "tournament") Destinations::Open(Destination::Tournaments);
   else if (kind == "shop") Destinations::TryOpen(Destination::Shop);
   else if (kind == "page") OpenPage(dest.targetId);

@@ -8,9 +8,6 @@
 namespace features {
 
 struct NewsDestinations {
-  // Filled by the page of tournaments. Without it, that page opens on none in particular.
-  static inline std::function<void(const std::string& tournamentId)> showTournament;
-
   static void Activate(const NewsItemInfo& item);  // its article; or, without a template, straight where it leads
   static void Open(const NewsDestInfo& dest);
   static void OpenPage(std::string_view page);

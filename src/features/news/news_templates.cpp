@@ -199,10 +199,6 @@ std::string NewsTemplates::RankLabel(int min, int max) {
   return Loc::TOr("news.rank.from", "{0} et +", LocFormat::Ordinal(min));
 }
 
-const base::Culture& NewsTemplates::Culture() {
-  return base::CultureOf(ui::GameLanguageExtensions::Code(ui::LocalizationManager::Language()));
-}
-
 std::string NewsTemplates::FormatDateTime(std::int64_t unixMs) {
   return unixMs < 1 ? "" : Culture().Text(base::LocalDate(unixMs), "ddd d MMM · HH:mm");
 }

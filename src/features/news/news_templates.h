@@ -3,6 +3,7 @@
 
 #include "base/culture.h"
 #include "features/news/news_client.h"
+#include "ui/loc/culture_in_use.h"
 #include "ui/style/rgb.h"
 
 namespace content {
@@ -44,7 +45,7 @@ struct NewsTemplates {
   static Ref<Sprite> TierIcon(const NewsRewardTier* tier);
   static std::string RankLabel(int min, int max);
 
-  static const base::Culture& Culture();
+  static const base::Culture& Culture() { return ui::CultureInUse(); }
   static std::string Num(int number) { return Culture().Number(number); }
   static std::string FormatDateTime(std::int64_t unixMs);  // in local time; empty for none
   static std::string FormatDate(std::string_view iso);

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "base/date.h"
+#include "features/news/news_templates.h"
 #include "ui/loc/culture_in_use.h"
 #include "ui/loc/loc.h"
 
@@ -150,9 +151,7 @@ std::string StatusText(const Match& match) {
                        : Loc::TOr("tournament.finished", "Terminé");
 }
 
-std::string DateAndTime(std::int64_t moment) {
-  return moment < 1 ? "" : ui::CultureInUse().Text(base::LocalDate(moment), "ddd d MMM · HH:mm");
-}
+std::string DateAndTime(std::int64_t moment) { return NewsTemplates::FormatDateTime(moment); }
 
 int MinutesOfRegistration(const Summary& tournament) {
   return static_cast<int>(

@@ -67,8 +67,9 @@ class Scanner {
   std::string TakeLiteral() {
     std::string text;
     for (++_at; _at < _code.size() && _code[_at] != '"'; ++_at) {
-      if (_code[_at] == '\\') ++_at;
-      text += _code[_at];
+      bool isEscaped = _code[_at] == '\\';
+      if (isEscaped) ++_at;
+      text += isEscaped && _code[_at] == 'n' ? '\n' : _code[_at];
     }
     ++_at;
     return text;
