@@ -168,8 +168,7 @@ TEST_CASE("a course without levels gives a free game, which can begin anew") {
   menu::LoadGameAs(match::GameMode::TowerDefense);
   game.Reach("Game");
   CHECK(game.logged.Text().find("TD started with 4 player pawns, 2 enemy types.") != std::string::npos);
-  game.RunUntil([&] { return game.Shows("Les ennemis arrivent par vagues"); });
-  game.Do("wait 0.5; click ContinueButton; wait 2; click Fin Tour");
+  game.Do("wait 2; click Fin Tour");
   game.RunUntil([] { return GameManager::Instance()->CurrentState()->TurnNumber == 1 && !GameManager::Instance()->IsResolving; });
   game.world().Find<match::TowerDefenseBootstrapper>()->Restart();
   CHECK(GameManager::Instance()->CurrentState()->TurnNumber == 0);
