@@ -13,7 +13,7 @@ void LayoutGroup::Gather(std::vector<Child>& children, Axis from, Axis to) {
   for (Object* object : object().Children()) {
     if (!object->IsActive() || !object->transform().IsRectangle()) continue;
     const LayoutElement* element = object->Get<LayoutElement>();
-    if (element && element->IsOn() && element->isIgnored) continue;
+    if (element && element->IsEnabled() && element->isIgnored) continue;  // also while its parent is still waking
     if (count == children.size()) children.emplace_back();
     Child& child = children[count++];
     child.object = object;
