@@ -40,7 +40,7 @@ const content::TDLevelSO& FindLevel(std::string_view levelId) {
 
 int PlayLevel(std::string_view levelId, int difficulty) {
   const content::TDLevelSO& level = FindLevel(levelId);
-  auto [config, costs] = content::SettingsOf(level, static_cast<content::TDDifficulty>(difficulty));
+  auto [config, costs, budgets] = content::SettingsOf(level, static_cast<content::TDDifficulty>(difficulty));
   core::GameState board = content::NewTDBoard(level.mapData, CreateTDPlayerTeam(level, content::Get().pawns, costs),
                                               "the defender", config.EnergyStart);
   content::TowerDefenseManager waves(config, "player2");
