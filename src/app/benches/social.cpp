@@ -8,6 +8,7 @@
 #include "features/social/moderation/report_window.h"
 #include "features/social/moderation/username_change_window.h"
 #include "features/social/older/friends_panel.h"
+#include "features/social/social_toast.h"
 #include "net/lobby/lobby_channel.h"
 #include "net/social/friends_channel.h"
 
@@ -40,6 +41,7 @@ OtherPlayer& BringCompany(StandIn& standIn) {
   ann.friends.SendFriendRequest(standIn.AccountOf("Fred").userId);
   standIn.Command("duel Cleo bot");
   Talk(standIn, bob);
+  SetActive(engine::World::Current().Find<SocialToastView>(), false);  // of the request
   return bob;
 }
 
@@ -47,11 +49,13 @@ void ShowWindow(StandIn& standIn, const std::string& state) {
   if (state == "empty") return void(FriendsWindow::TryShow(FriendsTab::Friends));
   OtherPlayer& bob = BringCompany(standIn);
   std::string ann = net::NetworkManager::Instance()->UserId();
+  auto report = [&](std::string text) { ReportWindow::Open(ReportTarget::Chat(bob.UserId(), "Bob", "1", text)); };
   if (state == "requests") FriendsWindow::TryShow(FriendsTab::Requests);
   else if (state == "add") FriendsWindow::TryShow(FriendsTab::Add);
   else if (state == "invite") LobbyInviteWindow::TryShow({});
   else if (state == "toast") standIn.AddPlayer("Gaspard").network.friends.SendFriendRequest(ann);
-  else if (state == "report") ReportWindow::Open(ReportTarget::Chat(bob.UserId(), "Bob", "1", "Prépare-toi à perdre"));
+  else if (state == "report") report("Prépare-toi à perdre");
+  else if (state == "long-report") report(std::string(300, 'W'));
   else if (state == "rename") UsernameChangeWindow::Open();
   else if (state == "banned") standIn.Command("ban Ann 2099-03-05T18:00:00Z Insultes répétées dans le chat");
   else if (state == "blocked") standIn.Command("block Ann permanent");

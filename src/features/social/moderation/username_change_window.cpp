@@ -134,6 +134,7 @@ void UsernameChangeWindow::Close() {
 void UsernameChangeWindow::ShowError(const std::string& text) {
   _hasError = !text.empty();
   SocialUi::SetOrHide(_view->errorText, text);
+  if (_view->hintText) SetActive(_view->hintText, _view->hintText->text != text);  // said once is enough
   PaintField();
   RefreshSubmit();
 }

@@ -15,8 +15,8 @@ class ChatPanel : public Component {
   Ref<Button> backButton, inviteButton, sendButton;
   Ref<engine::ScrollView> scrollRect;
   Ref<InputField> messageInput;
-  FIELDS(ChatPanel, panelRoot, friendNameText, onlineStatusText, backButton, (inviteButton, MayMiss), scrollRect,
-         messageContainer, myMessagePrefab, theirMessagePrefab, messageInput, sendButton)
+  FIELDS(ChatPanel, panelRoot, friendNameText, onlineStatusText, backButton, inviteButton, scrollRect, messageContainer,
+         myMessagePrefab, theirMessagePrefab, messageInput, sendButton)
 
   base::Event<> OnChatClosed;
   const std::string& CurrentFriendUserId() const { return _conversation.FriendId(); }
