@@ -41,7 +41,8 @@ std::span<const engine::Bench> Benches() {
       {"match-end", "the end screen: victory, defeat, draw, kill-the-king, tower-won, report...", nullptr, nullptr,
        &ShowMatchEnd},
       {"sign-in", "a page of the sign-in (\"Register\"), or Terms, Update, Older, Name", nullptr, nullptr, &ShowSignIn},
-      {"social", "friends, empty, requests, add, older, invite, invitation, toast, report, rename, banned, blocked",
+      {"social", "friends, empty, requests, add, older, invite, invitation, toast, report, long-report, "
+                 "rename, banned, blocked",
        nullptr, nullptr, &ShowSocial},
       {"community", "players' puzzles: catalogue, cells, comments, older, mine, empty", nullptr, nullptr, &ShowCommunity},
       {"profile", "own, history, friend, card, new, missing", nullptr, nullptr, &ShowProfile},

@@ -187,6 +187,8 @@ TEST_CASE("without its window, the older panel has friends, requests and a chat"
   game.Act("click inviteButton");
   CHECK(game.bob.network.lobby.LastInvite().has_value());
   CHECK_FALSE(panel.IsVisible());
+  game.Act("click Social; wait 0.3; click Friend; wait 0.3; click ChatInvite");
+  CHECK(game.Sent("\"inviteToLobby\"") == 2);
 }
 
 TEST_CASE("times, modes and filters in words") {

@@ -56,7 +56,8 @@ Conversation::Page Conversation::TakePage(const std::vector<net::ChatMessageInfo
 void Conversation::Scrolled(float position) {
   if (!_hasMore || _loadingHistory || !_oldestMessageId || position < LoadMoreThreshold) return;
   _loadingHistory = true;
-  if (auto* network = NetworkManager::Instance()) network->friends.GetChatHistory(_friendId, PageSize, _oldestMessageId);
+  if (auto* network = NetworkManager::Instance())
+    network->friends.GetChatHistory(_friendId, PageSize, _oldestMessageId);
 }
 
 bool Conversation::Send(const std::string& content) {

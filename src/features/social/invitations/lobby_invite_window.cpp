@@ -25,7 +25,8 @@ void LobbyInviteWindow::Hide() {
 
 void LobbyInviteWindow::Created() {
   _view = SpawnView<LobbyInviteView>(SocialScreenSO::Load()->lobbyInvitePrefab);
-  for (Ref<Button> button : {_view->closeButton, _view->dimButton}) WhenClicked(button, *this, &LobbyInviteWindow::Close);
+  for (Ref<Button> button : {_view->closeButton, _view->dimButton})
+    WhenClicked(button, *this, &LobbyInviteWindow::Close);
   WhenClicked(_view->searchAllButton, *this, &LobbyInviteWindow::OnSearchAll);
   WhileAlive(world().scenes().loaded, [this](const auto&...) { Close(); });
   if (!_view->input) return;
@@ -103,8 +104,9 @@ void LobbyInviteWindow::Refresh() {
     if (FriendRowView* row = ShowCopy(_view->rowTemplate, _view->listContent, "Friend")) FillRow(*row, one, query);
   SetActive(_view->listScroll, !listed.empty());
   SetActive(_view->searchBlock, !query.empty());
-  SocialUi::SetOrHide(_view->noMatchText,
-                      listed.empty() ? Loc::TOr("social.lobby.no_match", "Aucun ami ne s'appelle « {0} ».", query) : "");
+  SocialUi::SetOrHide(
+      _view->noMatchText,
+      listed.empty() ? Loc::TOr("social.lobby.no_match", "Aucun ami ne s'appelle « {0} ».", query) : "");
   SetActive(_view->foundLabel, _found.has_value());
   SetActive(_view->foundRow, _found.has_value());
   if (_found && _view->foundRow) FillRow(*_view->foundRow, *_found, "");

@@ -25,7 +25,8 @@ std::string Explanation(bool isNetwork) {
 
 std::string AnswerText(bool success, std::string_view error) {
   if (success && error == "already")
-    return Loc::TOr("moderation.appeal.already", "Tu as déjà envoyé une demande aujourd'hui. La modération va la lire.");
+    return Loc::TOr("moderation.appeal.already",
+                    "Tu as déjà envoyé une demande aujourd'hui. La modération va la lire.");
   if (success) return Loc::TOr("moderation.appeal.sent", "Demande envoyée. La modération va la relire.");
   if (error == "invalid") return Loc::TOr("moderation.appeal.too_short", "Écris au moins quelques mots.");
   return Loc::TOr("moderation.appeal.failed", "Envoi impossible pour le moment, réessaie plus tard.");

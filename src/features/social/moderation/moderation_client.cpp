@@ -82,10 +82,10 @@ void ModerationClient::ApplyOwnUsername(Words username) {
 void ModerationClient::OnUsernameChangedByAdmin(Words username) {
   if (username.empty()) return;
   ApplyOwnUsername(username);
-  ui::ErrorToast::ShowMessage(
-      Loc::TOr("moderation.renamed_by_admin.title", "PSEUDO CHANGÉ"),
-      Loc::TOr("moderation.renamed_by_admin", "La modération a changé ton pseudo en {0}.", engine::EscapeRich(username)),
-      false);
+  ui::ErrorToast::ShowMessage(Loc::TOr("moderation.renamed_by_admin.title", "PSEUDO CHANGÉ"),
+                              Loc::TOr("moderation.renamed_by_admin", "La modération a changé ton pseudo en {0}.",
+                                       engine::EscapeRich(username)),
+                              false);
 }
 
 void ModerationClient::ShowMuted() {

@@ -97,9 +97,9 @@ void ReportWindow::OnReportResult(bool success, const std::string& error) {
   if (!_reply.End()) return;
   if (!success) return ShowError(FailureText(error));
   Destroy(object());
-  std::string thanks = error == "already"
-                           ? Loc::TOr("moderation.report.already", "Tu l'avais déjà signalé, la modération va regarder.")
-                           : Loc::TOr("moderation.report.sent", "Merci, la modération va regarder.");
+  std::string thanks =
+      error == "already" ? Loc::TOr("moderation.report.already", "Tu l'avais déjà signalé, la modération va regarder.")
+                         : Loc::TOr("moderation.report.sent", "Merci, la modération va regarder.");
   ui::ErrorToast::ShowMessage(Loc::TOr("moderation.report.sent.title", "SIGNALEMENT ENVOYÉ"), thanks, false);
 }
 
