@@ -21,7 +21,7 @@ class LevelProgress {
 
   bool IsUnlocked() const { return _isUnlocked; }  // by a win on the level before it
   bool IsWon(int tier = 0) const { return _bestWon >= tier; }
-  bool IsTierOpen(int tier) const { return tier >= 0 && tier <= HighestUnlockedTier(); }  // whatever came before the level
+  bool IsTierOpen(int tier) const { return tier >= 0 && tier <= HighestUnlockedTier(); }  // in a locked level too
   bool IsTierUnlocked(int tier) const { return _isUnlocked && IsTierOpen(tier); }
   int Tiers() const { return level.DifficultyCount(); }
   int ClearedTiers() const;

@@ -27,7 +27,8 @@ void TDRowView::ShowSelected(bool isSelected) {
   SetRim(border, isSelected ? borderSelectedColor : borderColor);
 }
 
-void TDLevelRowView::Bind(const CourseChoice& choice, int index, const CourseRewards& rewards, const TierColors& colors) {
+void TDLevelRowView::Bind(const CourseChoice& choice, int index, const CourseRewards& rewards,
+                          const TierColors& colors) {
   LevelProgress own(choice.course, index);
   bool isSelected = index == choice.levelIndex, hasPending = rewards.HasPending(own.level.levelId.Text());
   bool isPlayable = own.IsWon() || own.IsUnlocked();
@@ -41,7 +42,8 @@ void TDLevelRowView::Bind(const CourseChoice& choice, int index, const CourseRew
   SetText(numberText, std::to_string(index + 1));
   SetText(nameText, Format("{0}. {1}", index + 1, LevelName(own.level)));
   SetColor(nameText, isPlayable ? namePlayableColor : nameLockedColor);
-  for (int tier = 0; pipTemplate && tier < own.Tiers(); ++tier) AddCopy(pipTemplate, pipsRow).Set(own.IsWon(tier), colors[tier]);
+  for (int tier = 0; pipTemplate && tier < own.Tiers(); ++tier)
+    AddCopy(pipTemplate, pipsRow).Set(own.IsWon(tier), colors[tier]);
 }
 
 void TDTierButtonView::Bind(const CourseChoice& choice, int tier, Color color) {
@@ -93,7 +95,8 @@ void TDRewardRowView::ShowAmounts(int gold, int xp, int chests) {
   SetActive(xpItem, xp > 0);
   SetText(xpText, Format(screen && screen->xpIcon ? "{0}" : "XP {0}", xp));
   SetActive(chestItem, chests > 0);
-  SetText(chestText, screen && screen->chestIcon ? Format("×{0}", chests) : Loc::TOr("tdcourse.chest_count", "Coffre ×{0}", chests));
+  SetText(chestText, screen && screen->chestIcon ? Format("×{0}", chests)
+                                                 : Loc::TOr("tdcourse.chest_count", "Coffre ×{0}", chests));
 }
 
 void TDRewardRowView::SetRewardObject(const std::vector<std::string>& items) {
@@ -103,8 +106,10 @@ void TDRewardRowView::SetRewardObject(const std::vector<std::string>& items) {
     _rewardObject->MoveAfter(*chestItem);
   }
   _rewardObject->SetActive(true);
-  SetSprite(_rewardObject->InChildren<Picture>(engine::Inactive::Include), ui::CosmeticIconResolver::Resolve(items[0]).Icon);
-  SetText(_rewardObject->InChildren<Text>(engine::Inactive::Include), items.size() > 1 ? Format("×{0}", items.size()) : "");
+  SetSprite(_rewardObject->InChildren<Picture>(engine::Inactive::Include),
+            ui::CosmeticIconResolver::Resolve(items[0]).Icon);
+  SetText(_rewardObject->InChildren<Text>(engine::Inactive::Include),
+          items.size() > 1 ? Format("×{0}", items.size()) : "");
 }
 
 void TDRewardRowView::ShowStatus(const LevelProgress& level, int tier, bool mayBringSomething) {
@@ -114,7 +119,8 @@ void TDRewardRowView::ShowStatus(const LevelProgress& level, int tier, bool mayB
   };
   if (level.IsWon(tier)) say(Loc::TOr("tdcourse.reward_received", "REÇU"), statusDoneColor);
   else if (!level.IsUnlocked()) say(Loc::TOr("tdcourse.reward_locked_level", "Verrouillé"), statusLockedColor);
-  else if (!level.IsTierOpen(tier)) say(Loc::TOr("tdcourse.reward_locked_tier", "Gagne en {0}", TierName(tier - 1)), statusLockedColor);
+  else if (!level.IsTierOpen(tier))
+    say(Loc::TOr("tdcourse.reward_locked_tier", "Gagne en {0}", TierName(tier - 1)), statusLockedColor);
   else if (mayBringSomething) say(Loc::TOr("tdcourse.reward_first_win", "1re victoire"), statusAvailableColor);
   else say(Loc::TOr("tdcourse.reward_none", "Pas de récompense"), statusAvailableColor);
 }

@@ -42,8 +42,8 @@ struct TDLevelRowView : TDRowView {
   Ref<Text> numberText, nameText;
   Ref<TDPipView> pipTemplate;
   Color namePlayableColor, nameLockedColor = ui::Rgb(0x6F78A8);
-  FIELDS_AFTER(TDRowView, TDLevelRowView, button, selectedGlow, doneSlot, playableSlot, numberText, lockedSlot, nameText,
-               pipsRow, pipTemplate, selectedChevron, pendingBadge, namePlayableColor, nameLockedColor)
+  FIELDS_AFTER(TDRowView, TDLevelRowView, button, selectedGlow, doneSlot, playableSlot, numberText, lockedSlot,
+               nameText, pipsRow, pipTemplate, selectedChevron, pendingBadge, namePlayableColor, nameLockedColor)
 
   void Bind(const CourseChoice& choice, int index, const CourseRewards& rewards, const TierColors& colors);
 };
@@ -72,7 +72,8 @@ class TDRewardRowView : public TDRowView {
   Ref<Button> claimButton;
   Ref<Group> itemsGroup;
   Color tierColor, tierLockedColor = ui::Rgb(0x6B75A8);
-  Color statusDoneColor = ui::Rgb(0xF0CF7A), statusAvailableColor = statusDoneColor, statusLockedColor = ui::Rgb(0x6F78A8);
+  Color statusDoneColor = ui::Rgb(0xF0CF7A), statusAvailableColor = statusDoneColor,
+        statusLockedColor = ui::Rgb(0x6F78A8);
   float dimAlpha = 0.45f;
   FIELDS_AFTER(TDRowView, TDRewardRowView, pip, tierText, goldItem, goldText, xpItem, xpText, chestItem, chestText,
                statusText, claimButton, claimLabel, doneCheck, itemsGroup, tierColor, tierLockedColor, statusDoneColor,

@@ -18,8 +18,10 @@ static bool Empty(Part list, Part pattern) {
 }
 
 void TDCourseView::Created() {
-  for (int tier = 0; auto view : tierButtons) WhenClicked(view->button, *this, [this, own = tier++] { tierClicked.Raise(own); });
-  for (int tier = 0; auto row : rewardRows) WhenClicked(row->claimButton, *this, [this, own = tier++] { claimClicked.Raise(own); });
+  for (int tier = 0; auto view : tierButtons)
+    WhenClicked(view->button, *this, [this, own = tier++] { tierClicked.Raise(own); });
+  for (int tier = 0; auto row : rewardRows)
+    WhenClicked(row->claimButton, *this, [this, own = tier++] { claimClicked.Raise(own); });
 }
 
 // --- the course ---
@@ -72,7 +74,8 @@ void TDCourseView::ShowLevel(const CourseChoice& choice, const CourseRewards& re
   ShowTeam(level);
   for (int tier = 0; tier < std::ssize(tierButtons); ++tier) tierButtons[tier]->Bind(choice, tier, TierColor(tier));
   ShowMaluses(level, choice.tier);
-  for (int tier = 0; tier < std::ssize(rewardRows); ++tier) rewardRows[tier]->Bind(choice, tier, TierColor(tier), rewards);
+  for (int tier = 0; tier < std::ssize(rewardRows); ++tier)
+    rewardRows[tier]->Bind(choice, tier, TierColor(tier), rewards);
   ShowPlay(choice);
 }
 
@@ -93,12 +96,13 @@ void TDCourseView::ShowPreview(const CourseChoice& choice) {
   SetSprite(previewImage, sprite);
   SetActive(previewImage, static_cast<bool>(sprite));
   if (sprite && previewFitter) previewFitter->aspect = sprite->size.x / std::max(1.0f, sprite->size.y);
-  SetText(previewTagText, Loc::TOr("tdcourse.level_tag", "NIVEAU {0} / {1}", choice.levelIndex + 1, choice.LevelCount()));
+  SetText(previewTagText,
+          Loc::TOr("tdcourse.level_tag", "NIVEAU {0} / {1}", choice.levelIndex + 1, choice.LevelCount()));
   SetActive(previewLockOverlay, !choice.Level().IsUnlocked());
-  SetText(previewLockText,
-          choice.levelIndex > 0
-              ? Loc::TOr("tdcourse.locked_level", "Gagne {0} pour débloquer", LevelName(choice.course.levels[choice.levelIndex - 1]))
-              : Loc::TOr("tdcourse.locked_level_generic", "Gagne le niveau d'avant pour débloquer"));
+  SetText(previewLockText, choice.levelIndex > 0
+                               ? Loc::TOr("tdcourse.locked_level", "Gagne {0} pour débloquer",
+                                          LevelName(choice.course.levels[choice.levelIndex - 1]))
+                               : Loc::TOr("tdcourse.locked_level_generic", "Gagne le niveau d'avant pour débloquer"));
 }
 
 void TDCourseView::ShowTeam(const TDLevelSO& level) {

@@ -12,7 +12,7 @@
 namespace match {
 namespace {
 
-using base::Format, base::LogWarning, core::TDSendableEnemy, ui::Loc;
+using base::Format, base::LogInfo, base::LogWarning, core::TDSendableEnemy, ui::Loc;
 
 const core::MultiboardGameState* Boards() {
   const GameManager* game = GameManager::Instance();
@@ -29,7 +29,10 @@ const TDSendableEnemy* OfferOf(Name enemyId) {
 
 void TDShopPanel::Enabled() {
   if (closeButton) WhileEnabled(closeButton->clicked, &TDShopPanel::Hide);
-  if (GameManager* game = GameManager::Instance()) WhileEnabled(game->OnTurnResolved, &TDShopPanel::RefreshUI);
+  GameManager* game = GameManager::Instance();
+  if (!game) return;
+  WhileEnabled(game->OnTurnResolved, &TDShopPanel::RefreshUI);
+  WhileEnabled(game->OnBoardsChanged, &TDShopPanel::RefreshUI);
 }
 
 void TDShopPanel::Show() {
@@ -59,6 +62,10 @@ std::vector<const TDSendableEnemy*> TDShopPanel::Bought() const {
   return bought;
 }
 
+int TDShopPanel::CountOf(Name enemyId) const {
+  return static_cast<int>(std::ranges::count(Bought(), enemyId, &TDSendableEnemy::EnemyId));
+}
+
 int TDShopPanel::Sum(int TDSendableEnemy::* value) const {
   int sum = 0;
   for (const TDSendableEnemy* enemy : Bought()) sum += enemy->*value;
@@ -77,14 +84,21 @@ bool TDShopPanel::IsAtSendLimit() const { return std::ssize(Bought()) >= Boards(
 // --- buying -----------------------------------------------------------------------------------------------------
 
 void TDShopPanel::AddOne(Name enemyId) {
+  LogInfo("[TDShop] AddOne called: " + enemyId.String());
   const TDSendableEnemy* offer = OfferOf(enemyId);
-  if (!offer) return LogWarning(Format("[TDShop] catalogEntry null for {0}.", enemyId));
-  if (int orbs = GetAvailableOrbs(); orbs < offer->SendCost)
+  if (!offer)
+    return LogWarning(Format("[TDShop] catalogEntry null for {0}. Catalog count: {1}", enemyId,
+                             Boards() ? std::to_string(Boards()->EnemyCatalog.size()) : ""));
+  int orbs = GetAvailableOrbs();
+  LogInfo(Format("[TDShop] Available orbs: {0}, cost: {1}", orbs, offer->SendCost));
+  if (orbs < offer->SendCost)
     return LogWarning(Format("[TDShop] Can't afford {0}: need {1}, have {2}", enemyId, offer->SendCost, orbs));
   if (IsAtSendLimit())
     return LogWarning(Format("[TDShop] Send limit reached: {0}/{1}", Bought().size(), Boards()->MaxSendsPerTurn()));
   GameManager& game = *GameManager::Instance();
   _underWay.push_back(enemyId);
+  LogInfo(Format("[TDShop] Added {0}. Count: {1}, pendingCost: {2}, pendingIncome: {3}", enemyId, CountOf(enemyId),
+                 Sum(&TDSendableEnemy::SendCost), Sum(&TDSendableEnemy::IncomeBonus)));
   core::GameAction send{.Type = core::ActionType::SendEnemy, .PawnId = game.localPlayerId, .SpellId = enemyId};
   game.planning().AddActionAsync(send).Then([shop = Ref(this), enemyId] {
     if (!shop) return;
@@ -108,12 +122,13 @@ void TDShopPanel::RefreshUI() {
   SetText(incomeText, bonus > 0 ? Loc::T("code.tdshoppanel.0_tour_1", player->IncomePerTurn, bonus)
                                 : Loc::T("code.tdshoppanel.0_tour", player->IncomePerTurn));
   SetText(pendingCostText, cost > 0 ? Loc::T("code.tdshoppanel.cout_0", cost) : "");
-  std::vector<const TDSendableEnemy*> bought = Bought();
-  for (TDShopEntry* entry : object().AllInChildren<TDShopEntry>()) {
-    auto count = std::ranges::count(bought, entry->enemyId, &TDSendableEnemy::EnemyId);
-    entry->Refresh(static_cast<int>(count), GetAvailableOrbs(), IsAtSendLimit());
-  }
-  if (GameHUD* hud = GameHUD::Live()) hud->UpdateEnergy();
+  int orbs = GetAvailableOrbs();
+  for (TDShopEntry* entry : object().AllInChildren<TDShopEntry>())
+    entry->Refresh(CountOf(entry->enemyId), orbs, IsAtSendLimit());
+  GameHUD* hud = GameHUD::Live();
+  if (hud) hud->UpdateEnergy();
+  LogInfo(Format("[TDShop] RefreshUI done. pendingCost={0}, availableOrbs={1}, HUD found={2}", cost, orbs,
+                 hud != nullptr));
 }
 
 }  // namespace match

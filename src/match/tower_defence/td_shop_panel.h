@@ -36,6 +36,7 @@ class TDShopPanel : public Component {
 
  private:
   std::vector<const core::TDSendableEnemy*> Bought() const;
+  int CountOf(Name enemyId) const;
   int Sum(int core::TDSendableEnemy::* value) const;
   bool IsAtSendLimit() const;
 

@@ -10,12 +10,14 @@ namespace features {
 void TDLevelButtonView::Bind(std::string_view levelName, int levelNumber, bool unlocked, bool selected) {
   SetText(nameLabel, levelName);
   SetText(numberLabel, std::to_string(levelNumber));
-  for (Ref<Text> label : {nameLabel, numberLabel}) SetColor(label, !unlocked ? lockedColor : selected ? selectedColor : unlockedColor);
+  for (Ref<Text> label : {nameLabel, numberLabel})
+    SetColor(label, !unlocked ? lockedColor : selected ? selectedColor : unlockedColor);
   SetActive(lockObject, !unlocked);
   SetColor(border, selected ? borderSelected : borderUnselected);
 }
 
-void TDDifficultyButtonView::Bind(std::string_view difficultyName, std::string_view buffText, State state, bool buffActive) {
+void TDDifficultyButtonView::Bind(std::string_view difficultyName, std::string_view buffText, State state,
+                                  bool buffActive) {
   SetActive(selectedState, state == State::Selected);
   SetActive(notSelectedState, state == State::Available);
   SetActive(lockedState, state == State::Locked);
@@ -98,7 +100,9 @@ void TDCourseSelectPanel::RebuildDifficulties() {
   Ref<TDDifficultyButtonView> pattern = PrepareTemplate<TDDifficultyButtonView>(difficultyGrid, "difficultyGrid");
   for (int tier = 0; pattern && tier < TierCount; ++tier) {
     bool hasMalus = tier > 0 && tier <= std::ssize(own->level.difficultyMaluses);
-    State state = !own->IsTierOpen(tier) ? State::Locked : tier == _selectedDifficulty ? State::Selected : State::Available;
+    State state = !own->IsTierOpen(tier)        ? State::Locked
+                  : tier == _selectedDifficulty ? State::Selected
+                                                : State::Available;
     TDDifficultyButtonView& view = AddCopy(pattern, difficultyGrid);
     view.Bind(TierName(tier), hasMalus ? own->level.LocalizedMalus(tier - 1) : "", state, _selectedDifficulty >= tier);
     Offer(view, state != State::Locked, [this, tier] { SelectDifficulty(tier); });

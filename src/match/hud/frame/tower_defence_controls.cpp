@@ -76,8 +76,7 @@ void TowerDefenceControls::OnButtonSendUnitsClicked() {
 }
 
 void TowerDefenceControls::UpdateSendUnitsButton(GameManager& game) {
-  int planned = static_cast<int>(
-      std::ranges::count(game.PendingActions(), core::ActionType::SendEnemy, &core::GameAction::Type));
+  int planned = TDShopPanel::GetCurrentSendCount();
   const core::MultiboardGameState* boards = game.MultiboardState.get();
   int allowed = boards && !boards->Players.empty() ? boards->MaxSendsPerTurn() : 4;
   if (_sends.Take({planned, allowed}))

@@ -59,8 +59,8 @@ void TowerDefenseBootstrapper::StartTowerDefense() {
   std::size_t pawns = team.size();
   game->towerDefense().Forget();
   game->towerDefense().StartTowerDefense(std::move(team), FreeConfig());
-  base::LogInfo(
-      Format("TowerDefenseBootstrapper: TD started with {0} player pawns, {1} enemy types.", pawns, tdEnemyPool.size()));
+  base::LogInfo(Format("TowerDefenseBootstrapper: TD started with {0} player pawns, {1} enemy types.", pawns,
+                       tdEnemyPool.size()));
 }
 
 void TowerDefenseBootstrapper::Restart() {

@@ -43,6 +43,8 @@ void TDMultiplayerBootstrapper::StartTDMultiplayer() {
       Draw(config.PlayerCount, loadout.GetPersistedRidozId(), content.ridoz.allReraze, &content::RidozSO::ridozId);
   config.BoatIds =
       Draw(config.PlayerCount, loadout.GetPersistedBoatId(), content.boats.allBoats, &content::BoatSO::boatId);
+  base::LogInfo(base::Format("TDMultiplayerBootstrapper: ridoz=[{0}], boats=[{1}]", base::Join(config.RidozIds, ", "),
+                             base::Join(config.BoatIds, ", ")));
   config.CreatePlayerTeam = &CreatePlayerTeam;
   game->ResetPerGameRuntimeState();
   game->versus().StartTDMultiplayer(config);
