@@ -38,6 +38,7 @@ MatchAtHand::MatchAtHand(bool isPhone, match::GameMode mode) : RunningGame(Start
   input = hud->inputController.Get();
   game->DisableAI = true;
   RunUntil([this] { return game->CurrentState() && input->IsOn() && !input->InputBlocked; });
+  if (mode == match::GameMode::TowerDefense) Do("wait 1; click ContinueButton; wait 0.5");  // the first level's hint
   Run(0.2);
 }
 
