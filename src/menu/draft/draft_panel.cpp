@@ -6,6 +6,7 @@
 #include "base/text.h"
 #include "content/catalogues.h"
 #include "menu/lobby/identities.h"
+#include "net/connection/server_clock.h"
 #include "net/lobby/draft_channel.h"
 #include "net/match/participants.h"
 #include "net/network_manager.h"
@@ -233,7 +234,8 @@ void DraftPanel::Frame() {
 
   TickAutoDraft();
   constexpr std::int64_t hour = 3'600'000;
-  std::int64_t left = std::min(_draft->PhaseDeadlineUtc - base::UtcMilliseconds() - _serverClockOffsetMs, hour);
+  std::int64_t now = _readOnly ? base::UtcMilliseconds() + _serverClockOffsetMs : net::ServerClock::NowUtc();
+  std::int64_t left = std::min(_draft->PhaseDeadlineUtc - now, hour);
   float seconds = static_cast<float>(left) / 1000;
   ShowTime(seconds, length, true);
   if (!MayChoose()) return;

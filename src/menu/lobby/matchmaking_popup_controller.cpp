@@ -1,11 +1,11 @@
 #include "menu/lobby/matchmaking_popup_controller.h"
 
-#include "base/clock.h"
 #include "base/maths.h"
 #include "base/text.h"
 #include "menu/lobby/matchmaking_overlay.h"
 #include "menu/lobby/matchmaking_session.h"
 #include "menu/lobby/surroundings.h"
+#include "net/connection/server_clock.h"
 #include "net/lobby/lobby_channel.h"
 #include "net/network_manager.h"
 #include "ui/loc/loc.h"
@@ -60,7 +60,7 @@ void MatchmakingPopupController::Show(const net::MatchAcceptanceState& state) {
   base::LogInfo(base::Format("[MatchmakingPopup] Show: active={0}", IsActive(popupRoot)));
   ui::SetShown(card, true);
   _lastTimerSeconds = -1;
-  _totalMs = state.deadlineUnixMs - base::UtcMilliseconds();
+  _totalMs = state.deadlineUnixMs - net::ServerClock::NowUtc();
   if (_totalMs <= 1000) _totalMs = usualMs;
   RefreshTexts();
   PlayThenLoop(matchFoundFront, frontStartAnim, frontIdleAnim);
@@ -121,7 +121,7 @@ void MatchmakingPopupController::Respond(bool accepts) {
 
 void MatchmakingPopupController::Frame() {
   if (!_deadline || !timerText) return;
-  std::int64_t remaining = std::max<std::int64_t>(0, *_deadline - base::UtcMilliseconds());
+  std::int64_t remaining = std::max<std::int64_t>(0, *_deadline - net::ServerClock::NowUtc());
   std::int64_t seconds = (remaining + 999) / 1000;
   if (std::exchange(_lastTimerSeconds, seconds) != seconds) {
     SetText(timerText, std::to_string(seconds));

@@ -6,6 +6,7 @@
 #include "core/model/game_version.h"
 #include "net/connection/dispatcher.h"
 #include "net/connection/receiver.h"
+#include "net/connection/server_clock.h"
 #include "net/hooks.h"
 
 namespace net {
@@ -16,7 +17,9 @@ Connection::Connection(ServerAddress address, OpenTransport open, const SignIn& 
       _open(std::move(open)),
       _signIn(signIn),
       _screens(screens),
-      _dispatcher(dispatcher) {}
+      _dispatcher(dispatcher) {
+  ServerClock::Forget();
+}
 
 Connection::~Connection() = default;
 

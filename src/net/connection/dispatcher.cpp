@@ -1,6 +1,7 @@
 #include "net/connection/dispatcher.h"
 
 #include "base/log.h"
+#include "net/connection/server_clock.h"
 
 namespace net {
 namespace {
@@ -28,6 +29,7 @@ bool Dispatcher::ReadAnswer(const ServerMessage& message, const base::Type& type
 }
 
 void Dispatcher::ProcessMessage(const ServerMessage& message) const {
+  ServerClock::Hear(message.serverNowUtc);
   auto found = _handlers.find(OrEmpty(message.type));
   if (found == _handlers.end()) return base::LogWarning("Unknown message type: " + OrEmpty(message.type));
   found->second(message);

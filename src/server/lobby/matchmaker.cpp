@@ -117,6 +117,7 @@ void Matchmaker::TellProposal(const std::string& type, const Proposal& proposal)
   message.acceptedUserIds = proposal.accepted;
   message.declinedUserIds = proposal.declined;
   message.deadlineUnixMs = _parts.clock.Told(proposal.deadline);
+  message.serverNowUtc = _parts.clock.Told(_parts.clock.Now());
   for (Search* search : PartyOf(proposal)) {
     message.lobbyId = search->lobby->id;
     _lobbies.Tell(*search->lobby, message);

@@ -156,6 +156,7 @@ void Draft::TellPhase() {
   net::ServerMessage message{.type = "draftPhaseResult"};
   message.gameId = _duel.id;
   message.draftState = Shown(State(), _surroundings.clock);
+  message.serverNowUtc = _surroundings.clock.Told(_surroundings.clock.Now());
   _surroundings.tellAll(message);
 }
 

@@ -11,7 +11,8 @@ NewsDesk::NewsDesk(const Parts& parts) {
     std::optional<std::string> text = base::ReadFile(parts.folder + "/news.json", &error);
     std::optional<base::Json> items = text ? base::Json::Parse(*text, &error) : std::nullopt;
     if (!items) throw Ignored("news.json: " + error);
-    auto message = base::Json::Object({{"type", "newsList"}, {"newsItems", *items}, {"serverNowUtc", parts.clock.Now()}});
+    std::int64_t now = parts.clock.Told(parts.clock.Now());
+    auto message = base::Json::Object({{"type", "newsList"}, {"newsItems", *items}, {"serverNowUtc", now}});
     parts.connections.Send(sender, "newsList", message.Write());
   });
 }
