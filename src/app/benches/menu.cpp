@@ -15,7 +15,7 @@ namespace app {
 namespace {
 
 void ShowNews(StandIn& standIn) {
-  standIn.Command("grant Ann xp 1250");
+  standIn.Command("grant Ann xp 25");
   standIn.Command(R"(push Ann {"type":"inviteReceived","fromUsername":"Bob","lobbyId":"l"})");
   standIn.Command(R"(push Ann {"type":"friendRequestReceived","fromUsername":"Cleo"})");
   standIn.Command(R"(push Ann {"type":"chatMessageReceived"})");

@@ -42,6 +42,9 @@ LobbyPlayerInfo AsWornHere(LobbyPlayerInfo player) {
 }  // namespace
 
 void LobbySlotUI::Created() {
+  constexpr float legibleRating = 1.5f;  // on so small a plate
+  if (identityBlock) SetScale(identityBlock->subText, legibleRating);
+
   using enum LobbySurroundings::Cosmetic;
   for (auto change : {std::pair{buttonChangeRoi, KingSkin}, {buttonChangeRidoz, Ridoz}, {buttonChangeBoat, Boat}})
     WhenClicked(change.first, *this, [cosmetic = change.second] {

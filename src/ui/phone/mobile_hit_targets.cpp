@@ -33,7 +33,8 @@ Vec2 PixelSize(const Selectable& control) {
 void CutBack(Edges& reach, const Selectable& control, Selectable& neighbour) {
   Rect own = control.transform().Rect(), other = *RootSpace(control.object()).RectOf(neighbour);
   Vec2 pixels = PixelSize(neighbour);
-  float fx = pixels.x < MobileHitTargets::TargetPixels() ? 2 : 1, fy = pixels.y < MobileHitTargets::TargetPixels() ? 2 : 1;
+  float fx = pixels.x < MobileHitTargets::TargetPixels() ? 2 : 1,
+        fy = pixels.y < MobileHitTargets::TargetPixels() ? 2 : 1;
   Edges gap{own.x - other.Right(), own.y - other.Top(), other.x - own.Right(), other.y - own.Top()};
   if (gap.left >= fx * reach.left || gap.right >= fx * reach.right || gap.bottom >= fy * reach.bottom ||
       gap.top >= fy * reach.top)
@@ -76,7 +77,8 @@ void MakeArea(Selectable& control) {
   Vec2 size = control.transform().Size(), pixels = PixelSize(control);
   if (!canvas || pixels.x < 1 || pixels.y < 1) return;
   float target = MobileHitTargets::TargetPixels();
-  Vec2 extra{size.x * std::max(0.0f, target - pixels.x) / pixels.x, size.y * std::max(0.0f, target - pixels.y) / pixels.y};
+  Vec2 extra{size.x * std::max(0.0f, target - pixels.x) / pixels.x,
+             size.y * std::max(0.0f, target - pixels.y) / pixels.y};
   Edges reach{extra.x / 2, extra.y / 2, extra.x / 2, extra.y / 2};
   if (extra.x > tooLittle || extra.y > tooLittle) KeepClearOfNeighbours(reach, control, *canvas);
   SetArea(control.object(), reach);

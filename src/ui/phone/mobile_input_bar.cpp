@@ -47,8 +47,8 @@ void MobileInputBarView::RefreshPreview(InputField& field) {
   auto part = [&](std::size_t from, std::size_t to) {
     return engine::EscapeRich(base::FromCharacters(letters.substr(from, to - from)));
   };
-  std::string middle =
-      editor.HasSelection() ? "<mark=#4da3ff55>" + part(_shown.start, _shown.end) + "</mark>" : "<color=#4da3ff>|</color>";
+  std::string middle = editor.HasSelection() ? "<mark=#4da3ff55>" + part(_shown.start, _shown.end) + "</mark>"
+                                             : "<color=#4da3ff>|</color>";
   SetText(preview, length == 0 ? "<alpha=#66>" + Loc::TOr("mobileinput.empty", "(vide)")
                                : part(0, _shown.start) + middle + part(_shown.end, length));
   SetText(counter, std::to_string(length) + (field.limit > 0 ? "/" + std::to_string(field.limit) : ""));

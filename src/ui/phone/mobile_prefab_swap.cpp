@@ -39,9 +39,10 @@ void EachReference(const Type& type, const Place& at, int depth, Visit visit) {
   if (depth > MaxDepth) return;
   for (const base::Field& field : type.Fields())
     if (!(field.flags & (base::Derived | base::NotCopied)))
-      EachReference(*field.type,
-                    {field.In(at.value), at.twin ? field.In(at.twin) : nullptr, Format("{0}.{1}", at.where, field.name), at.lack},
-                    depth + 1, visit);
+      EachReference(
+          *field.type,
+          {field.In(at.value), at.twin ? field.In(at.twin) : nullptr, Format("{0}.{1}", at.where, field.name), at.lack},
+          depth + 1, visit);
   if (!type.container || type.kind == base::Kind::Pointer) return;  // what pointers share is not ours to change
   const base::ContainerOps& items = *type.container;
   bool isOptional = type.kind == base::Kind::Optional;
@@ -82,7 +83,8 @@ class Rewiring {
   }
 
   bool IsOutside(const Object* object) const {
-    return object && &object->world() == &_desktop.world() && !object->IsInside(_desktop) && !object->IsInside(_variant);
+    return object && &object->world() == &_desktop.world() && !object->IsInside(_desktop) &&
+           !object->IsInside(_variant);
   }
 
   void Pair(Object& desktop, Object& variant, const std::string& path) {
@@ -103,26 +105,29 @@ class Rewiring {
   }
 
   void CopySceneReferences(Component& from, Component& to) {
-    EachReference(*from.type().record, {&from, &to, Where(from), {}}, 0, [&](const RefType& reference, const Place& at) {
-      if (!IsOutside(TargetOf(reference, at.value))) return;
-      if (at.twin) {
-        reference.set(at.twin, reference.id(at.value));
-        ++MobilePrefabSwap::LastCopied;
-      } else if (unmapped.empty() || unmapped.back() != at.lack) {
-        unmapped.push_back(at.lack);
-      }
-    });
+    EachReference(*from.type().record, {&from, &to, Where(from), {}}, 0,
+                  [&](const RefType& reference, const Place& at) {
+                    if (!IsOutside(TargetOf(reference, at.value))) return;
+                    if (at.twin) {
+                      reference.set(at.twin, reference.id(at.value));
+                      ++MobilePrefabSwap::LastCopied;
+                    } else if (unmapped.empty() || unmapped.back() != at.lack) {
+                      unmapped.push_back(at.lack);
+                    }
+                  });
   }
 
   void Redirect(Component& own) {
-    EachReference(*own.type().record, {&own, nullptr, Where(own), {}}, 0, [&](const RefType& reference, const Place& at) {
-      Object* target = TargetOf(reference, at.value);
-      if (!target || !target->IsInside(_desktop)) return;
-      auto counterpart = _counterparts.find(reference.id(at.value));
-      if (counterpart == _counterparts.end()) return unmapped.push_back(Format("{0} -> {1}", at.where, target->Name()));
-      if (_apply) reference.set(at.value, counterpart->second);
-      ++MobilePrefabSwap::LastRetargeted;
-    });
+    EachReference(*own.type().record, {&own, nullptr, Where(own), {}}, 0,
+                  [&](const RefType& reference, const Place& at) {
+                    Object* target = TargetOf(reference, at.value);
+                    if (!target || !target->IsInside(_desktop)) return;
+                    auto counterpart = _counterparts.find(reference.id(at.value));
+                    if (counterpart == _counterparts.end())
+                      return unmapped.push_back(Format("{0} -> {1}", at.where, target->Name()));
+                    if (_apply) reference.set(at.value, counterpart->second);
+                    ++MobilePrefabSwap::LastRetargeted;
+                  });
   }
 
   Object &_desktop, &_variant;

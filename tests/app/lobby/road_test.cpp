@@ -105,6 +105,16 @@ TEST_CASE_FIXTURE(InLobby, "practice is played by the card's settings; when time
   CHECK(State().TurnDurationSeconds == 90);
 }
 
+TEST_CASE_FIXTURE(InLobby, "a device whose clock is wrong has the same time to accept and to choose") {
+  SUBCASE("ahead") { standIn.Command("skew -600000"); }
+  SUBCASE("behind") { standIn.Command("skew 600000"); }
+  Searching("Bob").playsByItself = true;
+  SearchAndAccept();
+  WaitForDraft();
+  CHECK(IsOpen("huz"));
+  WaitFor("18s");
+}
+
 TEST_CASE_FIXTURE(InLobby, "a search outlasts a long wait and the other's refusal, and ends at the banner") {
   Do("click AllowBotToggle; click LobbyPlay; click Back; wait 35");
   REQUIRE(Session().IsSearching());
@@ -159,9 +169,11 @@ TEST_CASE_FIXTURE(InLobby, "an invited friend is shown as pending until he joins
   menu::PendingLobbyInvites::Add(bob.UserId(), "Bob", "");
   Run(0.3);
   CHECK(Shows("Invitation envoyée"));
+  CHECK(Shows("Invitation envoyée à Bob"));
   bob.network.lobby.RespondLobbyInvite(network().lobby.CurrentLobbyId(), true);
   Do("wait 0.3; click BanToggle; wait 0.3");
   CHECK(menu::PendingLobbyInvites::Entries().empty());
+  CHECK_FALSE(Shows("Invitation envoyée à Bob"));
   CHECK(bob.network.lobby.CurrentLobbyState()->noBans);
   Do("click Remove; wait 0.3");
   CHECK_FALSE(bob.network.lobby.CurrentLobbyState());

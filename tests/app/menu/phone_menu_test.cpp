@@ -62,6 +62,24 @@ TEST_CASE("bars, card and the buildings' names lie in the safe width, and none o
   CHECK(phone.Pixels(phone.At("ProfilePartMap")) == card);
 }
 
+TEST_CASE("the logo stays in the corner above the card, and gives way where it would lie on it") {
+  PhoneMenu phone;
+  Object &logo = phone.At("Map/TitleParent"), &card = phone.At("ProfilePartMap");
+  CHECK(phone.Pixels(logo).y >= phone.Pixels(card).Top());
+  CHECK(phone.Pixels(logo).Center().x < phone.Pixels(card).Right());
+
+  SetSize(logo, {380, 400});
+  phone.Run(0.1);
+  CHECK(phone.Pixels(logo).x >= phone.Pixels(card).Right());
+}
+
+TEST_CASE("the news make room for a guest's button below the card") {
+  PhoneMenu phone;
+  phone.At("ProfilePartMap/CreateAccountButton").SetActive(true);
+  phone.Run(1);
+  CHECK(phone.Pixels(*MobileMenuChrome::News).Top() <= phone.Pixels(phone.At("ProfilePartMap/CreateAccountButton")).y);
+}
+
 TEST_CASE("a building's name follows the language, and gives way to its panel") {
   PhoneMenu phone;
   Object& label = phone.At("Map/MobileBuildingLabels/Label_Fort des Ridoz");
@@ -100,7 +118,7 @@ TEST_CASE("the music gives way to a long title and to the banner of a search, wh
   phone.Run(0.5);
   ui::NowPlayingWidget::VisibleBanner = before;
   CHECK(music.alpha == 0);
-  CHECK(banner.transform().LocalScale().x == 1.5f);
+  CHECK(banner.transform().LocalScale().x == MobileMenuChromeSO::Load().searchBannerScale);
 }
 
 TEST_CASE("a page that is too large shrinks into the room between the bars and the notches") {

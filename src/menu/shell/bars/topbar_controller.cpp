@@ -57,9 +57,8 @@ void TopbarController::RaiseAboveOnboarding(bool isRaised) {
 
 void TopbarController::Late() {
   if (_onboarding) RaiseAboveOnboarding(true);
-  if (!IsActive(homeBar)) return;
   Object* banner = ui::NowPlayingWidget::VisibleBanner ? ui::NowPlayingWidget::VisibleBanner() : nullptr;
-  FitHomeBar(banner);
+  if (IsActive(homeBar)) FitHomeBar(banner);
   if (squeezeNearBanner) Squeeze(banner);
 }
 

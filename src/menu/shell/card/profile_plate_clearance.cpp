@@ -39,7 +39,10 @@ std::optional<Vec2> ProfilePlateClearance::PlateBottom() {
   if (!plate) return std::nullopt;
   const Object& canvas = *object().Parent();
   Rect card = BoundsIn(canvas, object());
-  return canvas.transform().ToWorld({card.x, std::min(card.y, plate->bottom)}).Flat();
+  float bottom = std::min(card.y, plate->bottom);
+  if (Object* guestButton = object().Find("CreateAccountButton"); IsActive(guestButton))
+    bottom = std::min(bottom, BoundsIn(canvas, *guestButton).y);
+  return canvas.transform().ToWorld({card.x, bottom}).Flat();
 }
 
 void ProfilePlateClearance::Late() {

@@ -14,7 +14,7 @@ class ProfilePlateClearance : public Component {
 
   static ProfilePlateClearance* Instance() { return _instance.Get(); }
   float Overshoot();                  // in the canvas's units; 0 when it is clear
-  std::optional<Vec2> PlateBottom();  // in the world: the card's lower left corner, lowered to the plate's edge
+  std::optional<Vec2> PlateBottom();  // in the world: the card's lower left corner, lowered to what hangs below it
 
   void Created() override { _instance = this; }
   void Late() override;

@@ -23,7 +23,8 @@ float PhoneCard::CardZoom() const {
   const MobileMenuChromeSO& cfg = _canvas.cfg;
   bool isInLobby = IsActive(_lobbyPlay);
   float full = isInLobby ? std::max(0.8f, cfg.lobbyProfileScale) : std::max(1.0f, cfg.profileScale);
-  return full * base::Clamp(_canvas.Bounds().width / std::max(1.0f, cfg.profileFullWidth), cfg.profileMinWidthFactor, 1.0f);
+  float width = _canvas.Bounds().width / std::max(1.0f, cfg.profileFullWidth);
+  return full * base::Clamp(width, cfg.profileMinWidthFactor, 1.0f);
 }
 
 void PhoneCard::Place() {
@@ -32,8 +33,10 @@ void PhoneCard::Place() {
   engine::Transform& card = _profile->transform();
   float zoom = CardZoom();
   Zoom(_profile, zoom);
-  float highest = -(_bars.TopHeight() + _canvas.cfg.profileGapBelowTopbar) - (1 - card.Pivot().y) * card.Size().y * zoom;
-  Vec2 at{std::max(_profilePos.x, _canvas.Insets().left + besideNotch), std::min(_profilePos.y - _bars.ExtraTop(), highest)};
+  float abovePivot = (1 - card.Pivot().y) * card.Size().y * zoom;
+  float highest = -(_bars.TopHeight() + _canvas.cfg.profileGapBelowTopbar) - abovePivot;
+  Vec2 at{std::max(_profilePos.x, _canvas.Insets().left + besideNotch),
+          std::min(_profilePos.y - _bars.ExtraTop(), highest)};
   card.SetAnchoredPosition(at);
   auto* clearance = _profile->Get<ProfilePlateClearance>();
   if (float overshoot = clearance ? clearance->Overshoot() : 0; overshoot > 0.5f)
@@ -56,7 +59,8 @@ void PhoneCard::KeepLogoClear() {
   if (!logo || !card) return;
   Rect plate = _canvas.SeenRect(_profile->Find("Plate")).value_or(*card);
   float right = std::max(card->Right(), plate.Right()) + gap;
-  if (logo->x >= right || logo->Top() < std::min(card->y, plate.y)) return;
+  bool isBelow = logo->Top() < std::min(card->y, plate.y), isAbove = logo->y >= std::max(card->Top(), plate.Top());
+  if (logo->x >= right || isBelow || isAbove) return;
 
   float room = _canvas.Bounds().Right() - _canvas.Insets().right - gap - right;
   ZoomBy(*_logo, std::clamp(room / std::max(1.0f, logo->width), smallest, 1.0f));

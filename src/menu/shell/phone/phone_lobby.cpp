@@ -16,7 +16,9 @@ static float Bottom(const Object& element) {
 }
 
 // Only there it lies below the player card.
-static bool StandsAtTheLeft(const engine::Transform& rail) { return std::max(rail.AnchorMin().x, rail.AnchorMax().x) < 0.01f; }
+static bool StandsAtTheLeft(const engine::Transform& rail) {
+  return std::max(rail.AnchorMin().x, rail.AnchorMax().x) < 0.01f;
+}
 
 PhoneLobby::PhoneLobby(const PhoneCanvas& canvas, PhoneBars& bars)
     : _canvas(canvas), _bars(bars), _play(canvas.InLobby("PlayButton")), _toggle(canvas.InLobby("AllowBotToggle")) {
@@ -38,12 +40,14 @@ void PhoneLobby::PlaceToggle() {
   engine::Transform& toggle = _toggle->transform();
   toggle.SetAnchors(PhoneBars::BottomRight, PhoneBars::BottomRight);
   toggle.SetPivot(PhoneBars::BottomRight);
-  toggle.SetAnchoredPosition(_play->transform().AnchoredPosition() + Vec2{0, Height(*_play) + std::max(leastGap, _toggleGap)});
+  toggle.SetAnchoredPosition(_play->transform().AnchoredPosition() +
+                             Vec2{0, Height(*_play) + std::max(leastGap, _toggleGap)});
   Zoom(_toggle, std::max(1.0f, _canvas.cfg.lobbyPlayScale));
 }
 
 void PhoneLobby::EnlargeSettings() {
-  if (!_matchSettings) _matchSettings = Part(_canvas.root.world().Find<LobbyMatchSettingsView>(engine::Inactive::Include)).Get();
+  if (!_matchSettings)
+    _matchSettings = Part(_canvas.root.world().Find<LobbyMatchSettingsView>(engine::Inactive::Include)).Get();
   if (!_matchSettings) return;
   float inherited = _matchSettings->IsInside(*_play) ? std::max(1.0f, _canvas.cfg.lobbyPlayScale) : 1;
   Zoom(_matchSettings, std::max(1.0f, _canvas.cfg.lobbySettingsScale) / inherited);

@@ -44,7 +44,8 @@ void PhonePages::LiftAboveBottomBar(Object& page, float barTop) const {
   float floor = barTop + _canvas.cfg.gapAboveBottomBar;
   Rect before = PlaceOf(page);
   if (before.y >= floor) return;
-  if (IsStretchedUpwards(place)) return place.SetOffsets(place.OffsetMin() + Vec2{0, floor - before.y}, place.OffsetMax());
+  if (IsStretchedUpwards(place))
+    return place.SetOffsets(place.OffsetMin() + Vec2{0, floor - before.y}, place.OffsetMax());
   float room = _canvas.Bounds().Top() - _bars.TopHeight() - _canvas.cfg.gapAboveBottomBar - floor;
   if (before.height > room && before.height >= 1) ZoomBy(page, std::max(smallestPage, room / before.height));
   _canvas.Shift(page, {0, floor - PlaceOf(page).y});
@@ -55,7 +56,8 @@ void PhonePages::ShrinkIntoSafeWidth(Object& page) const {
   if (!span) return;
   Rect safe = SafeWidth();
   float pivot = engine::LocalToLocal(page, {}, _canvas.root).x, factor = 1;
-  if (span->Right() > safe.Right() && span->Right() - pivot > 1) factor = (safe.Right() - pivot) / (span->Right() - pivot);
+  if (span->Right() > safe.Right() && span->Right() - pivot > 1)
+    factor = (safe.Right() - pivot) / (span->Right() - pivot);
   if (span->x < safe.x && pivot - span->x > 1) factor = std::min(factor, (pivot - safe.x) / (pivot - span->x));
   ZoomBy(page, std::clamp(factor, smallestPage, 1.0f));
 }

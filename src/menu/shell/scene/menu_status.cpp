@@ -7,8 +7,8 @@
 namespace menu {
 
 void MenuStatus::SetState(MenuState state) {
-  _state = state;
-  if (state == MenuState::Default) Say({});
+  bool hasMovedOn = std::exchange(_state, state) != state;  // from whatever the line still tells of
+  if (hasMovedOn || state == MenuState::Default) Say({});
   if (state == MenuState::Matchmaking) Say(ui::Loc::T("code.mainmenucontroller.recherche"));
   entered.Raise(state);
 }
