@@ -2,6 +2,7 @@
 #include "app/benches/community.h"
 #include "app/benches/courses.h"
 #include "app/benches/hud.h"
+#include "app/benches/ladder.h"
 #include "app/benches/lessons.h"
 #include "app/benches/lobby.h"
 #include "app/benches/match_end.h"
@@ -45,6 +46,7 @@ std::span<const engine::Bench> Benches() {
                  "rename, banned, blocked",
        nullptr, nullptr, &ShowSocial},
       {"community", "players' puzzles: catalogue, cells, comments, older, mine, empty", nullptr, nullptr, &ShowCommunity},
+      {"ladder", "around, top, unranked, empty, older, reward, first, plain-reward", nullptr, nullptr, &ShowLadder},
       {"profile", "own, history, friend, card, new, missing", nullptr, nullptr, &ShowProfile},
       {"lobby", "the lobby page: bot, host, guest, four, search, found, tournament", nullptr, nullptr, &ShowLobby},
       {"tournaments",

@@ -5,6 +5,7 @@
 #include "features/puzzles/puzzle_play_setup.h"
 #include "features/community/community_setup.h"
 #include "features/profile/profile_setup.h"
+#include "features/ladder/ladder_setup.h"
 #include "features/lessons/lessons_setup.h"
 #include "features/puzzle_editor/puzzle_editor_setup.h"
 #include "features/news/news_setup.h"
@@ -29,6 +30,7 @@ void RegisterFeatures() {
   RegisterProfile();
   RegisterQuests();
   RegisterNews();
+  RegisterLadder();
   RegisterShop();
   RegisterPuzzlePlay();
   RegisterPuzzleEditor();

@@ -25,6 +25,7 @@ Data ReadData(const std::string& folder) {
   Read(folder + "/economy.json", data.economy);
   Read(folder + "/shop.json", data.shop);
   Read(folder + "/tournaments.json", data.tournaments);
+  Read(folder + "/ladder.json", data.ladder);
   Read(folder + "/campaigns.json", data.campaigns);
   Read(folder + "/friend_refusals.json", data.friendRefusals);
   Read(folder + "/puzzle_refusals.json", data.puzzleRefusals);

@@ -8,6 +8,7 @@
 #include "base/descriptor.h"
 #include "net/wire/economy_records.h"
 #include "net/wire/puzzle_records.h"
+#include "net/wire/ranking_records.h"
 #include "net/wire/tournament_records.h"
 
 namespace server {
@@ -163,11 +164,26 @@ struct Quests {  // quests.json
   FIELDS(Quests, daily, weekly)
 };
 
+struct LadderCrowd {  // what made-up players are made of
+  std::vector<std::string> firstWords, lastWords, borders, nameStyles;
+  int avatars = 1;  // "avatar_1" and so many more
+  FIELDS(LadderCrowd, firstWords, lastWords, borders, nameStyles, avatars)
+};
+
+struct LadderRules {  // ladder.json
+  int seasonDays = 28;
+  std::map<std::string, std::string> seasonNames;  // by language; they take the season's number
+  std::vector<net::SeasonTierInfo> tiers;
+  LadderCrowd crowd;
+  FIELDS(LadderRules, seasonDays, seasonNames, tiers, crowd)
+};
+
 struct Data {
   Rules rules;
   Economy economy;
   Shop shop;
   TournamentCalendar tournaments;
+  LadderRules ladder;
   std::vector<Campaign> campaigns;
   std::map<std::string, std::map<std::string, std::string>> friendRefusals;  // by reason and language
   std::map<std::string, std::map<std::string, std::string>> puzzleRefusals;

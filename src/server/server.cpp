@@ -9,6 +9,7 @@
 #include "server/campaigns/campaign_desk.h"
 #include "server/connections/connections.h"
 #include "server/control/control.h"
+#include "server/ladder/ladder_desk.h"
 #include "server/lobby/lobby_desk.h"
 #include "server/match/match_desk.h"
 #include "server/match/watch_desk.h"
@@ -102,6 +103,7 @@ struct Server::Parts {
   MadeUpPast madeUpPast{{store, clock, users, careers, data, random}};
   CampaignDesk campaignDesk{{actions, connections, store, users, data}};
   SprintDesk sprintDesk{{actions, connections, store, clock, users, data, random}};
+  LadderDesk ladderDesk{{actions, connections, store, clock, users, careers, data}};
   Circles circles{store};
   FriendsDesk friendsDesk{{actions, connections, clock, users, circles, matches, data}};
   ChatDesk chatDesk{{actions, connections, store, clock, users, circles, friendsDesk}};
@@ -122,6 +124,7 @@ Server::Server(Settings settings) : _isDev(settings.isDev) {
     parts.control.KeepCode(email, code);
     if (mail) mail(email, code);
   };
+  parts.control.ladderDesk = &parts.ladderDesk;
   parts.control.makePast = std::bind_front(&MadeUpPast::Play, &parts.madeUpPast);
   parts.matches.duelPaid.Connect([&parts](const Duel& duel, const Outcome& outcome) {
     parts.careers.Keep(duel, outcome.winnerId, parts.clock.Now());
@@ -164,6 +167,7 @@ Server::Server(Settings settings) : _isDev(settings.isDev) {
     parts.matches.StopWatching(userId);
   };
   Carry("the first puzzles", [&] { parts.communityDesk.StockOnce(); });
+  Carry("going on with the season", [&] { parts.ladderDesk.seasons.GoOn(); });
   Carry("going on", [&] { parts.matches.GoOn(); });
   Carry("going on with tournaments", [&] { parts.tournamentDesk.GoOn(); });
 }

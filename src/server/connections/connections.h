@@ -31,6 +31,7 @@ class Connections {
   const std::string* DeviceOfProbe(ConnectionId id) const;  // none for any other connection
   std::string DeviceOf(const UserId& userId) const;         // empty for who isn't there
   bool IsOnline(const UserId& userId) const { return _newest.contains(userId); }
+  int OnlineCount() const { return static_cast<int>(_newest.size()); }
 
   // `more` is an object whose keys follow the message's. Nothing happens for who isn't there.
   void Send(const UserId& to, const net::ServerMessage& message, std::string_view more = "{}");

@@ -6,6 +6,7 @@
 #include "base/text.h"
 #include "server/connections/connections.h"
 #include "server/data.h"
+#include "server/ladder/ladder_desk.h"
 #include "server/match/match_desk.h"
 #include "server/match/watch_desk.h"
 #include "server/players/account_messages.h"
@@ -70,6 +71,9 @@ const Control::Command Control::commands[] = {
     {"duel", "PLAYER PLAYER|bot", &Control::StartDuel},
     {"versus", "PLAYER PLAYER|bot [PLAYER|bot] [PLAYER|bot]", &Control::StartVersus},
     {"past", "PLAYER DUELS RIVAL|bot...", &Control::MakePast},
+    {"crowd", "COUNT", &Control::AddCrowd},
+    {"rating", "PLAYER RATING", &Control::SetRating},
+    {"season-close", "[SECONDS_TO_THE_NEXT]", &Control::CloseSeason},
     {"watch", "WATCHER PLAYER [caster]", &Control::Watch},
     {"stands", "open|closed", &Control::OpenStands},
     {"tournament", "PLAN [SECONDS_TO_START]", &Control::AnnounceTournament},
@@ -228,6 +232,25 @@ std::string Control::MakePast(const Words& words) {
   for (std::size_t i = 2; i < words.Count(); ++i) rivals.push_back(words[i] == "bot" ? "" : UserCalled(words[i]).id);
   if (std::ranges::count(rivals, player)) throw Mistake("nobody is their own rival");
   makePast(player, words.Number(1), rivals);
+  return "";
+}
+
+std::string Control::AddCrowd(const Words& words) {
+  ladderDesk->AddCrowd(words.Number(0));
+  return "";
+}
+
+// With one win for who has no ranked match: that puts him on the ladder.
+std::string Control::SetRating(const Words& words) {
+  User user = UserCalled(words[0]);
+  user.eloRating = std::max(words.Number(1), 1);
+  if (user.rankedWins + user.rankedDraws + user.rankedLosses == 0) CountRanked(user, 1);
+  _parts.users.Save(user);
+  return "";
+}
+
+std::string Control::CloseSeason(const Words& words) {
+  ladderDesk->seasons.Close(std::int64_t{1000} * std::max(words.Number(0), 0));
   return "";
 }
 

@@ -16,6 +16,7 @@ class CommunityDesk;
 class SprintBoard;
 class Connections;
 class FriendsDesk;
+class LadderDesk;
 class MatchDesk;
 class Matches;
 class ModerationDesk;
@@ -48,6 +49,7 @@ class Control {
   std::string Do(std::string_view line);  // "ok", what was asked for, or what is wrong
 
   SprintBoard* sprintBoard = nullptr;
+  LadderDesk* ladderDesk = nullptr;
   CommunityDesk* communityDesk = nullptr;
 
   void KeepCode(const std::string& email, const std::string& code) { _codes[email] = code; }
@@ -79,6 +81,9 @@ class Control {
   std::string StartDuel(const Words& words);
   std::string StartVersus(const Words& words);
   std::string MakePast(const Words& words);
+  std::string AddCrowd(const Words& words);
+  std::string SetRating(const Words& words);
+  std::string CloseSeason(const Words& words);
   std::string Watch(const Words& words);
   std::string OpenStands(const Words& words);
   std::string SetEcho(const Words& words);

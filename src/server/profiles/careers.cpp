@@ -65,6 +65,18 @@ net::ChampionCareer& CareerWith(Career& career, const std::string& championId) {
 
 }  // namespace
 
+// Players count their ranked results for life.
+net::SeasonCareer Career::RunningSeason(const User& user) const {
+  net::SeasonCareer running{
+      .eloRating = user.eloRating, .wins = user.rankedWins, .losses = user.rankedLosses, .draws = user.rankedDraws};
+  for (const net::SeasonCareer& closed : seasons) {
+    running.wins -= closed.wins;
+    running.losses -= closed.losses;
+    running.draws -= closed.draws;
+  }
+  return running;
+}
+
 Career Careers::Get(const UserId& userId) { return _store.Load<Career>("career", userId).value_or(Career()); }
 
 void Careers::Save(const UserId& userId, const Career& career) { _store.Save("career", userId, career); }

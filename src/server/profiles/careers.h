@@ -22,6 +22,8 @@ struct Career {
   std::vector<net::SeasonCareer> seasons;      // closed ones
   FIELDS(Career, createdAt, lastPlayedAt, playSeconds, games, wins, draws, losses, turns, bestStreak, currentStreak,
          form, champions, eloSeries, seasons)
+
+  net::SeasonCareer RunningSeason(const User& user) const;  // its rating and results
 };
 
 class Careers {

@@ -1,5 +1,6 @@
 #include "server/profiles/made_up_past.h"
 
+#include "base/date.h"
 #include "base/maths.h"
 #include "content/catalogues.h"
 #include "content/lint/trial_duel.h"
@@ -17,12 +18,18 @@ constexpr std::int64_t minute = 60'000, longestPast = 30 * 24 * 60 * minute, tur
 constexpr std::size_t mostTurns = 40;
 constexpr float friendlyShare = 0.15f;
 
+std::int64_t LatestEvent(const Career& career) {
+  std::string lastClose = career.seasons.empty() ? "" : career.seasons.back().sealedAt;
+  return std::max(career.lastPlayedAt, base::ParseDate(lastClose).value_or(0));
+}
+
 }  // namespace
 
 void MadeUpPast::Play(const UserId& playerId, int duels, const std::vector<UserId>& rivalIds) {
-  // Histories only grow at their end, so nothing is dated before a match that anybody has there.
-  std::int64_t now = _parts.clock.Now(), from = std::max(now - longestPast, _parts.careers.Get(playerId).lastPlayedAt);
-  for (const UserId& id : rivalIds) from = std::max(from, _parts.careers.Get(id).lastPlayedAt);
+  // Histories only grow at their end, so nothing is dated before anybody's last match or season.
+  std::int64_t now = _parts.clock.Now();
+  std::int64_t from = std::max(now - longestPast, LatestEvent(_parts.careers.Get(playerId)));
+  for (const UserId& id : rivalIds) from = std::max(from, LatestEvent(_parts.careers.Get(id)));
   std::int64_t until = std::max(from, now - 20 * minute);
 
   for (int i = 0; i < duels; ++i) {

@@ -7,6 +7,7 @@
 #include "net/wire/server_message.h"
 #include "server/actions.h"
 #include "server/connections/connections.h"
+#include "server/ladder/standings.h"
 #include "server/players/growth.h"
 #include "server/players/users.h"
 #include "server/profiles/careers.h"
@@ -37,8 +38,6 @@ bool Passes(const core::MatchRecord& match, std::string_view filter) {
   if (filter == "tournament") return match.MatchType == "Tournament";
   return filter != "casual" || match.MatchType == "Friendly";
 }
-
-bool IsOnLadder(const User& user) { return user.rankedWins + user.rankedDraws + user.rankedLosses > 0; }
 
 }  // namespace
 
@@ -90,17 +89,18 @@ net::PlayerProfileInfo ProfileDesk::ProfileOf(const User& user) {
                                  .online = _parts.connections.IsOnline(user.id),
                                  .unlockedPawns = user.unlockedPawns,
                                  .unlockedItems = user.unlockedItems,
-                                 .eloRating = user.eloRating,
-                                 .seasonWins = user.rankedWins,
-                                 .seasonLosses = user.rankedLosses,
-                                 .seasonDraws = user.rankedDraws};
-  AddCareer(profile);
-  AddRank(profile, user);
+                                 .eloRating = user.eloRating};
+  AddCareer(profile, user);
+  AddRank(profile);
   return profile;
 }
 
-void ProfileDesk::AddCareer(net::PlayerProfileInfo& profile) {
-  Career career = _parts.careers.Get(profile.userId);
+void ProfileDesk::AddCareer(net::PlayerProfileInfo& profile, const User& user) {
+  Career career = _parts.careers.Get(user.id);
+  net::SeasonCareer season = career.RunningSeason(user);
+  profile.seasonWins = season.wins;
+  profile.seasonLosses = season.losses;
+  profile.seasonDraws = season.draws;
   if (career.createdAt) profile.createdAt = base::IsoText(career.createdAt);
   profile.playSeconds = career.playSeconds;
   profile.games = career.games;
@@ -116,16 +116,10 @@ void ProfileDesk::AddCareer(net::PlayerProfileInfo& profile) {
   profile.seasons = std::move(career.seasons);
 }
 
-// Equal ratings share a place.
-void ProfileDesk::AddRank(net::PlayerProfileInfo& profile, const User& user) {
-  int better = 0;
-  for (const UserId& id : _parts.store.Ids("user")) {
-    User other = _parts.users.Get(id);
-    if (!IsOnLadder(other)) continue;
-    ++profile.totalRanked;
-    better += other.eloRating > user.eloRating;
-  }
-  if (IsOnLadder(user)) profile.rank = better + 1;
+void ProfileDesk::AddRank(net::PlayerProfileInfo& profile) {
+  LadderStandings standings(_parts.store, _parts.users);
+  profile.rank = standings.RankOf(profile.userId);
+  profile.totalRanked = standings.Total();
 }
 
 // --- histories ---

@@ -32,8 +32,8 @@ class ProfileDesk {
   struct Request;
   void TellProfile(const UserId& sender, const UserId& userId);
   net::PlayerProfileInfo ProfileOf(const User& user);
-  void AddCareer(net::PlayerProfileInfo& profile);
-  void AddRank(net::PlayerProfileInfo& profile, const User& user);
+  void AddCareer(net::PlayerProfileInfo& profile, const User& user);
+  void AddRank(net::PlayerProfileInfo& profile);
   void TellHistory(const UserId& sender, const Request& ask);
 
   Parts _parts;

@@ -1,12 +1,11 @@
 #include "server/tournaments/referee.h"
 
 #include "base/json.h"
+#include "net/wire/server_message.h"
 #include "server/connections/connections.h"
 #include "server/data.h"
-#include "server/players/account_messages.h"
-#include "server/players/growth.h"
+#include "server/players/prizes.h"
 #include "server/players/users.h"
-#include "server/shop/goods.h"
 #include "server/tournaments/course.h"
 #include "server/tournaments/tournament_messages.h"
 
@@ -237,21 +236,9 @@ void Referee::SettleUnplayed(Tournament& tournament, const UserId& favoured) {
 // --- the end ----------------------------------------------------------------------------------------
 
 void Referee::Pay(const Tournament& tournament, const UserId& userId) const {
-  const Economy& economy = _parts.data.economy;
   net::TournamentFinishedInfo earned = TournamentTelling(tournament, userId, _parts.clock).End();
-  User user = _parts.users.Get(userId);
-  user.gold += earned.gold;
-  user.diamonds += earned.diamonds;
-  for (const std::string& chestId : earned.chestIds) GiveChest(user, chestId, "tournament");
-  for (const std::string& itemId : earned.items) Unlock(user, {}, itemId);
-  std::vector<net::LevelRewardInfo> levels = GainXp(user, earned.xp, economy);
-  _parts.users.Save(user);
-
-  Connections& connections = _parts.connections;
-  if (!earned.items.empty())
-    connections.Send(userId, InventoryMessage(user), base::WriteJson(_parts.data.shop.commonItems));
-  if (earned.xp > 0) connections.Send(userId, XpMessage(user, earned.xp, "tournament", economy));
-  if (!levels.empty()) connections.Send(userId, LevelUpMessage(user, levels));
+  PayPrizes({_parts.users, _parts.connections, _parts.data}, userId, "tournament",
+            {earned.gold, earned.diamonds, earned.xp, earned.chestIds, earned.items});
 }
 
 void Referee::TellEnd(Tournament& tournament, Entrant& entrant) const {

@@ -30,25 +30,36 @@ LevelUpIntro::Times LevelUpIntro::TimesFor(int cardCount) const {
               .countStep = std::max(_view.countStepSeconds, 0.02f),
               .cardStagger = std::max(_view.cardStaggerSeconds, 0.0f)};
   times.impact = 0.55f * times.slam;
-  times.countStart = times.impact + 0.15f;
+  times.countStart = times.impact + (_counts ? 0.15f : 0.1f);
   times.countEnd = times.countStart + times.countStep * _steps;
-  times.cardsStart = std::max(times.countEnd + 0.1f, times.impact + 0.5f);
+  times.cardsStart = _counts ? std::max(times.countEnd + 0.1f, times.impact + 0.5f) : times.impact + 0.55f;
   times.total = std::max(times.raysIn, times.cardsStart + times.cardStagger * std::max(cardCount - 1, 0) + 0.3f);
   return times;
 }
 
 Sequence LevelUpIntro::Play(int from, int to, Cards cards) {
+  _counts = true;
   _steps = std::max(to - from, 0);
   _from = to - _steps;
+  SetText(_view.levelNumberText, std::to_string(_from));
+  SoundManager::Sfx(&Sounds::levelUpAppear);
+  return Run(std::move(cards));
+}
+
+Sequence LevelUpIntro::PlayWithoutCount(Cards cards) {
+  _counts = false;
+  _steps = 0;
+  return Run(std::move(cards));
+}
+
+Sequence LevelUpIntro::Run(Cards cards) {
   _counted = _dealt = 0;
   _lastTick = -1;
   _times = TimesFor(static_cast<int>(cards.size()));
-  SetText(_view.levelNumberText, std::to_string(_from));
-  SoundManager::Sfx(&Sounds::levelUpAppear);
 
   float t = 0;
   for (bool hasHit = false; t < _times.total; t += ui::RealDelta()) {
-    if (t >= _times.impact && !std::exchange(hasHit, true)) SoundManager::Sfx(&Sounds::levelUpImpact);
+    if (_counts && t >= _times.impact && !std::exchange(hasHit, true)) SoundManager::Sfx(&Sounds::levelUpImpact);
     TurnRays(t);
     Fade(_view.badgeHalo, OutSquare((t - 0.6f * _times.impact) * 2));
     SlamBadge(t);
@@ -95,7 +106,7 @@ void LevelUpIntro::Radiate(float sinceImpact) {
   for (int i = 0; Ref<Object> spark : _view.sparks) {
     SetPosition(spark, _sparkHomes[i++] * (0.15f + 0.85f * OutSquare(x)));
     SetScale(spark, 1 - 0.8f * x);
-    Fade(spark, IsUnderWay(x) ? 1 - x : 0);
+    Fade(spark, _counts && IsUnderWay(x) ? 1 - x : 0);
   }
 }
 
@@ -119,7 +130,7 @@ void LevelUpIntro::DealCards(float t, const Cards& cards) {
     Fade(cards[i], alpha);
     if (alpha <= 0 || i < _dealt) continue;
     ++_dealt;
-    SoundManager::Sfx(&Sounds::levelUpCardAppear);
+    if (_counts) SoundManager::Sfx(&Sounds::levelUpCardAppear);
   }
 }
 
@@ -129,7 +140,7 @@ void LevelUpIntro::Settle(const Cards& cards) {
   Radiate(longAfter);
   Fade(_view.badgeHalo, 1);
   SetScale(_view.ribbonRoot, 1);
-  SetText(_view.levelNumberText, std::to_string(_from + _steps));
+  if (_counts) SetText(_view.levelNumberText, std::to_string(_from + _steps));
   SetScale(_view.levelNumberText, 1);
   for (Ref<LevelRewardCardView> card : cards) Fade(card, 1);
 }

@@ -12,12 +12,14 @@ class LevelUpIntro {
 
   explicit LevelUpIntro(LevelUpView& view);  // while all its parts still stand as authored
   Sequence Play(int from, int to, Cards cards);  // turns the rays until it is stopped
+  Sequence PlayWithoutCount(Cards cards);        // for a rank: the number stays, and there are no sparks or sounds
 
  private:
   struct Times {
     float slam, impact, raysIn, shock, countStart, countStep, countEnd, cardsStart, cardStagger, total;
   };
   Times TimesFor(int cardCount) const;
+  Sequence Run(Cards cards);
   void TurnRays(float t);
   void SlamBadge(float t);
   void Radiate(float sinceImpact);
@@ -31,6 +33,7 @@ class LevelUpIntro {
   Times _times{};
   int _from = 0, _steps = 0, _counted = 0, _dealt = 0;
   float _lastTick = -1;
+  bool _counts = true;
 };
 
 }  // namespace features

@@ -90,8 +90,7 @@ void LevelUpPanel::Fill() {
   SetText(view.rangeText, Loc::TOr("levelup.range", "Niveau {0} → {1}", _current->oldLevel, _current->newLevel));
   SetText(view.rewardsTitleText, Loc::TOr("levelup.rewards", "RÉCOMPENSES"));
   FillCards();
-  SetActive(view.rewardGrid, !_cards.empty());
-  SetActive(view.emptyBox, _cards.empty());
+  view.ArrangeCards(_cards.size());
   SetText(view.emptyText, Loc::TOr("levelup.no_reward", "Ce niveau ne donne pas de récompense. Continue comme ça !"));
 
   int chests = _current->ChestCount();
@@ -101,7 +100,6 @@ void LevelUpPanel::Fill() {
 }
 
 void LevelUpPanel::FillCards() {
-  constexpr int mostColumns = 5;
   DestroyAll(_cards);
   if (!_view->rewardGrid || !_view->cardTemplate) return;
   const RewardScreenSO& screen = *RewardScreenSO::Load();
@@ -117,12 +115,6 @@ void LevelUpPanel::FillCards() {
     for (const std::string& itemId : reward.items)
       if (!itemId.empty()) add().ShowItem(itemId);
   }
-  if (_cards.empty()) return;
-  engine::Grid& grid = *_view->rewardGrid;
-  bool isOneRow = _cards.size() <= mostColumns;
-  grid.columns = std::min(static_cast<int>(_cards.size()), mostColumns);
-  grid.padding.top = isOneRow ? 28 : 6;
-  grid.cell = isOneRow ? _view->oneRowCell : _view->manyRowsCell;
 }
 
 void LevelUpPanel::Claim() {

@@ -23,6 +23,8 @@ struct LevelUpView : ui::ClosableView {
                levelNumberText, ribbonRoot, levelCaptionText, rangeBox, rangeText, rewardsTitleText, rewardGrid,
                oneRowCell, manyRowsCell, cardTemplate, emptyBox, emptyText, claimButton, claimLabel, claimHintText,
                slamSeconds, raysInSeconds, raysSpinSpeed, shockSeconds, countStepSeconds, cardStaggerSeconds)
+
+  void ArrangeCards(std::size_t count);  // without any, the empty box shows
 };
 
 }  // namespace features

@@ -41,19 +41,29 @@ void PaintPlayer(const Player& player, Ref<TournamentFace> face, Ref<Text> name,
   Write(name, player.pseudo, InkOf(player.userId));
   if (!face) return;
   PaintDisc(*face, player.pseudo);
-  if (!face->portrait || player.avatarId.empty()) return;
-  ui::AvatarImageUtil::ApplyRound(face->portrait, player.avatarId);
-  if (!face->portrait->sprite) return;
-  for (Part plain : {Part(face->circle), Part(face->initial), Part(face->ring)}) SetActive(plain, false);
-
   bool isOnPodium = showing == Showing::OnPodium;
-  Object* mask = face->portrait->object().Parent();
+  if (player.avatarId.empty()) return;
+  if (ShowPortrait(*face, player.avatarId, player.borderId, isOnPodium ? 0.9f : 0.8f, isOnPodium))
+    StyleName(name, player.nameStyleId, isOnPodium);
+}
+
+bool ShowPortrait(TournamentFace& face, const std::string& avatarId, const std::string& borderId, float scale,
+                  bool isAnimated) {
+  ui::AvatarImageUtil::ApplyRound(face.portrait, avatarId);
+  if (!face.portrait || !face.portrait->sprite) return false;
+  for (Part plain : {Part(face.circle), Part(face.initial), Part(face.ring)}) SetActive(plain, false);
+
+  Object* mask = face.portrait->object().Parent();
   if (mask->Name() == ui::AvatarImageUtil::MaskName) {
     mask->SetActive(true);
-    SetScale(mask, isOnPodium ? 0.9f : 0.8f);
+    SetScale(mask, scale);
   }
-  ui::AvatarBorderView::AttachAround(face->portrait, ResolveBorder(player.borderId), isOnPodium);
-  ui::StyledName::Apply(name, ResolveNameStyle(player.nameStyleId), isOnPodium);
+  ui::AvatarBorderView::AttachAround(face.portrait, ResolveBorder(borderId), isAnimated);
+  return true;
+}
+
+void StyleName(Ref<Text> name, const std::string& nameStyleId, bool isAnimated) {
+  ui::StyledName::Apply(name, ResolveNameStyle(nameStyleId), isAnimated);
 }
 
 std::string PlayersSig(const Detail& detail) {

@@ -1,0 +1,290 @@
+#include "features/ladder/ranking_screen_panel.h"
+
+#include "content/device/device_platform.h"
+#include "engine/objects/scenes.h"
+#include "features/ladder/ranking_screen_so.h"
+#include "features/ladder/ranking_scroll.h"
+#include "features/profile/profile_page.h"
+#include "menu/shell/navigation/menu_page_layout.h"
+#include "net/economy/ranking_channel.h"
+#include "net/network_manager.h"
+#include "ui/loc/loc.h"
+#include "ui/sound/sound_manager.h"
+#include "ui/sound/ui_sfx.h"
+
+namespace features {
+
+using menu::MenuNavigator, net::NetworkManager, ui::Loc, ui::SoundManager, ui::Sounds;
+
+bool RankingScreenPanel::IsAvailable() {
+  Ref<RankingScreenSO> screen = RankingScreenSO::Load();
+  return screen && screen->panelPrefab;
+}
+
+bool RankingScreenPanel::TryShow() {
+  if (IsAvailable()) Instance().Show();
+  return IsAvailable();
+}
+
+void RankingScreenPanel::Created() {
+  WhileAlive(world().scenes().loaded, [this](const std::string& scene, auto) { OnSceneLoaded(scene); });
+  WhileAlive(ui::LocalizationManager::OnLanguageChanged, &RankingScreenPanel::OnLanguageChanged);
+}
+
+// --- opening and closing ---
+
+// A page goes with its scene, and is built anew then.
+bool RankingScreenPanel::Build() {
+  if (_view) return true;
+  const RankingScreenSO& screen = *RankingScreenSO::Load();
+  Object* root = engine::Spawn(content::DevicePlatform::Pick(screen.panelPrefab, screen.panelPrefabMobile), object());
+  if (!root) {
+    base::LogError("[Ranking] Aucun prefab de fenêtre dans RankingScreen (Resources).");
+    return false;
+  }
+  _view = root->GetOrAdd<RankingScreenView>();
+  Wire(*_view);
+  _pageName = Loc::TOr(PageKey, "Classement");
+  _isPage = menu::MenuPageLayout::TryMount(root, _pageName);
+  if (!_isPage) root->SetActive(false);
+  return true;
+}
+
+void RankingScreenPanel::Wire(RankingScreenView& view) {
+  WhenClicked(view.closeButton, view, [this] { Hide(); });
+  if (view.aroundTab) WhenClicked(view.aroundTab->Button(), view, [this] { SelectTab(Mode::Around); });
+  if (view.topTab) WhenClicked(view.topTab->Button(), view, [this] { SelectTab(Mode::Top); });
+  for (Ref<Button> play : {view.playButton, view.emptyPlayButton}) WhenClicked(play, view, [this] { PlayRanked(); });
+  WhenClicked(view.searchClearButton, view, [this] { ClearSearch(); });
+  if (view.searchField) view.WhileAlive(view.searchField->changed, [this](auto& text) { OnSearchChanged(text); });
+  if (view.listScroll) view.WhileAlive(view.listScroll->moved, [this](Vec2) { OnScrollChanged(); });
+  view.WhileAlive(view.playerChosen, [this](const std::string& userId) { ShowAroundUser(userId); });
+  view.WhileAlive(view.nameClicked, [this](const std::string& userId) { OpenProfile(userId); });
+}
+
+// Under keys, so that doing it again changes nothing. While the screen is closed the handlers draw nothing.
+void RankingScreenPanel::Subscribe() {
+  NetworkManager* network = NetworkManager::Instance();
+  if (!network) return;
+  net::RankingChannel& ranking = network->ranking;
+  WhileAlive(ranking.OnRankingReceived, &RankingScreenPanel::OnRankingReceived, "ladder");
+  WhileAlive(ranking.OnRankingPage, &RankingScreenPanel::OnRankingPage, "page");
+  WhileAlive(ranking.OnSeasonInfoReceived, [this](auto& season, auto&) { OnSeasonInfoReceived(season); }, "season");
+  WhileAlive(ranking.OnOnlineCount, &RankingScreenPanel::OnOnlineCount, "online");
+}
+
+bool RankingScreenPanel::IsOpen() const {
+  if (!_view) return false;
+  if (!_isPage) return _view->object().IsActiveSelf();
+  return MenuNavigator::Instance() && MenuNavigator::Instance()->IsPageActive(_pageName);
+}
+
+void RankingScreenPanel::Show() {
+  if (!IsAvailable() || !Build()) return;
+  _lists = {.localUserId = NetworkManager::Instance() ? NetworkManager::Instance()->UserId() : ""};
+  _requests.total = 0;
+  _requests.ResetPaging();
+  EndSearch();
+  Subscribe();
+  if (_isPage) {
+    MenuNavigator::Instance()->OpenPage(_pageName);
+  } else if (!IsOpen()) {
+    SoundManager::Sfx(&Sounds::windowOpen);
+    SetActive(_view, true);
+  }
+  _online = -1;
+  _nextOnlineRefresh = engine::Time().realTime + OnlineRefreshSeconds;
+  RefreshAll();
+  _requests.AskForLadder();
+}
+
+void RankingScreenPanel::Hide() {
+  MenuNavigator* navigator = MenuNavigator::Instance();
+  _requests.CancelSearch();
+  if (_isPage) return IsOpen() ? navigator->GoBack() : void();
+  if (IsOpen()) SoundManager::Sfx(&Sounds::windowClose);
+  SetActive(_view, false);
+  if (!_profileSurface || !navigator || navigator->ActiveSurface() != _profileSurface.Get()) return;
+  _profileSurface = nullptr;
+  navigator->GoBack();
+}
+
+void RankingScreenPanel::Reopen() {
+  if (_view) SetActive(_view, true);
+  else Show();
+}
+
+// A window of another scene would stay one in the menu.
+void RankingScreenPanel::OnSceneLoaded(const std::string& scene) {
+  Hide();
+  if (!_isPage && scene == "MainMenu") Destroy(_view);
+}
+
+void RankingScreenPanel::OnLanguageChanged() {
+  if (!_view) return;
+  _pageName = Loc::TOr(PageKey, "Classement");
+  if (_isPage) MenuNavigator::Instance()->RegisterPage(_pageName, _view->object());
+  RefreshAll();
+}
+
+void RankingScreenPanel::OpenProfile(const std::string& userId) {
+  if (!_isPage) {
+    _profileSurface = ProfilePage::OpenFrom(userId, {.label = [] { return Loc::TOr("ranking.title", "Classement"); },
+                                                     .reopen = [this] { Reopen(); },
+                                                     .hide = [this] { Hide(); }});
+    if (_profileSurface) return;
+    Hide();
+  }
+  ProfilePage::Open(userId);
+}
+
+void RankingScreenPanel::PlayRanked() {
+  if (!_isPage) Hide();
+  MenuNavigator* navigator = MenuNavigator::Instance();
+  if (navigator && !navigator->IsPageActive(LobbyPageName)) navigator->OpenPageAsRoot(LobbyPageName);
+}
+
+// --- what the player does ---
+
+void RankingScreenPanel::SelectTab(Mode mode) {
+  if (mode == Mode::Search || !_view) return;
+  if (std::exchange(_lists.mode, mode) != mode) ui::UiSfx::Replace(&Sounds::uiTab);
+  EndSearch();
+  RefreshAll();
+  ScrollToTop();
+  if (mode == Mode::Around) Start(CentreOn(_lists.localUserId));
+}
+
+void RankingScreenPanel::OnSearchChanged(const std::string& text) {
+  if (base::Trim(text).empty()) ClearSearch();
+  else _requests.ArmSearch();
+}
+
+void RankingScreenPanel::ClearSearch() {
+  if (!_view) return;
+  EndSearch();
+  _lists.mode = _lists.around.empty() ? Mode::Top : Mode::Around;
+  RefreshAll();
+}
+
+void RankingScreenPanel::EndSearch() {
+  SetText(_view->searchField, "");
+  _requests.CancelSearch();
+  _lists.results.clear();
+}
+
+void RankingScreenPanel::OnScrollChanged() {
+  if (IsOpen() && _lists.mode != Mode::Search)
+    _requests.Scrolled(*_view->listScroll, _lists.Shown(), _lists.mode == Mode::Around);
+}
+
+void RankingScreenPanel::Frame() {
+  if (!IsOpen()) return _requests.CancelSearch();
+  RefreshOnlineCount();
+  if (!_view->searchField || !_requests.FireDueSearch(_view->searchField->text)) return;
+  _lists.mode = Mode::Search;
+  _lists.results.clear();
+  RefreshAll();
+}
+
+void RankingScreenPanel::RefreshOnlineCount() {
+  if (engine::Time().realTime < _nextOnlineRefresh) return;
+  _nextOnlineRefresh = engine::Time().realTime + OnlineRefreshSeconds;
+  if (auto* network = NetworkManager::Instance()) network->ranking.GetOnlineCount();
+}
+
+// --- what the server says ---
+
+void RankingScreenPanel::OnRankingReceived(const RankingEntries& top, const RankingEntries& around, int, int total) {
+  if (!IsOpen()) return;
+  _requests.total = total;
+  _requests.ResetPaging();
+  _lists.top = top;
+  _lists.around = around;
+  auto me = std::ranges::find(around, _lists.localUserId, &net::RankingEntryInfo::userId);
+  _lists.me = me == around.end() ? std::nullopt : std::optional(*me);
+  _lists.focusUserId.clear();
+  if (_lists.mode == Mode::Around && around.empty() && !top.empty()) _lists.mode = Mode::Top;
+  RefreshAll();
+  if (_lists.mode == Mode::Around) Start(CentreOn(_lists.localUserId));
+}
+
+void RankingScreenPanel::OnRankingPage(const net::RankingPageInfo& page) {
+  using Answer = RankingRequests::Answer;
+  if (!IsOpen()) return;
+  switch (_requests.Take(page, _lists.mode == Mode::Search)) {
+    case Answer::Search:
+      _lists.results = page.entries;
+      RefreshAll();
+      return ScrollToTop();
+    case Answer::Around:
+      return TakeNeighbourhood(page);
+    case Answer::Upper:
+      return TakeUpperPage(page.entries);
+    case Answer::Lower:
+      return TakeLowerPage(page);
+    case Answer::Stale:
+      return;
+  }
+}
+
+void RankingScreenPanel::TakeNeighbourhood(const net::RankingPageInfo& page) {
+  EndSearch();
+  _lists.mode = Mode::Around;
+  _lists.focusUserId = page.aroundUserId;
+  _lists.around = page.entries;
+  RefreshAll();
+  Start(CentreOn(page.aroundUserId));
+}
+
+void RankingScreenPanel::TakeUpperPage(const RankingEntries& entries) {
+  RankingEntries added = JoinUpperPage(_lists.around, entries);
+  if (added.empty() || _lists.mode != Mode::Around) return;
+  _view->AddRowsAbove(_lists, added);
+  _requests.IgnoreScrollFor(RankingScroll::GuardAfterJump);
+}
+
+void RankingScreenPanel::TakeLowerPage(const net::RankingPageInfo& page) {
+  RankingEntries added = JoinLowerPage(_lists.mode == Mode::Top ? _lists.top : _lists.around, page);
+  if (_lists.mode != Mode::Search) _view->AddRowsBelow(_lists, added);
+}
+
+void RankingScreenPanel::OnSeasonInfoReceived(const std::optional<net::SeasonInfo>& season) {
+  _season = season;
+  if (IsOpen()) RefreshSeason();
+}
+
+void RankingScreenPanel::OnOnlineCount(int players) {
+  _online = players;
+  if (IsOpen()) _view->ShowOnline(_online);
+}
+
+// --- drawing ---
+
+void RankingScreenPanel::RefreshAll() {
+  _view->ShowCount(_requests.total);
+  _view->ShowOnline(_online);
+  _view->PaintTabs(_lists.mode);
+  _view->RenderList(_lists);
+  RefreshSeason();
+}
+
+void RankingScreenPanel::RefreshSeason() {
+  if (_view->seasonColumn) _view->seasonColumn->Show(_season, *_view);
+}
+
+void RankingScreenPanel::ScrollToTop() {
+  RankingScroll::ToTop(_view->listScroll);
+  _requests.IgnoreScrollFor(RankingScroll::GuardAfterJump);
+}
+
+// Until then the list stands at its top, which is no wish for the page above.
+Sequence RankingScreenPanel::CentreOn(std::string userId) {
+  _requests.IgnoreScrollFor(RankingScroll::GuardAfterCentring);
+  co_await engine::NextFrame();
+  if (!_view || !_view->listContent) co_return;
+  if (RankingScroll::CentreOn(_view->listScroll, _view->listContent->Find(RankingScroll::RowName(userId))))
+    _requests.IgnoreScrollFor(RankingScroll::GuardAfterCentring);
+}
+
+}  // namespace features

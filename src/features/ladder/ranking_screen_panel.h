@@ -1,0 +1,74 @@
+#pragma once
+// The ranked ladder: a page of the main menu, elsewhere a window. It keeps the pages that the server has sent; its view
+// draws them.
+
+#include "features/ladder/ranking_screen_view.h"
+#include "features/social/lasting.h"
+#include "menu/shell/navigation/menu_navigator.h"
+
+namespace features {
+
+class RankingScreenPanel : public Lasting<RankingScreenPanel>, public ui::Closable {
+ public:
+  using Mode = RankingLists::Mode;
+  static constexpr std::string_view ObjectName = "RankingScreenPanel";
+  static constexpr std::string_view PageKey = "menu.page.ranking", LobbyPageName = "Lobby";
+  static constexpr double OnlineRefreshSeconds = 30;
+
+  static bool IsAvailable();
+  static bool TryShow();
+  static bool IsOpenNow() { return HasInstance() && Instance().IsOpen(); }
+
+  bool IsOpen() const;
+  void Show();
+  void Hide();
+  void Reopen();  // with the lists as they were
+  void SelectTab(Mode mode);
+  void ClearSearch();
+  void ShowAroundUser(const std::string& userId) { _requests.AskAround(userId); }
+  void PlayRanked();
+  const RankingLists& Lists() const { return _lists; }
+
+  void Created() override;
+  void Frame() override;
+  bool CanCloseOnEscape() const override { return !_isPage && IsOpen(); }
+  void CloseOnEscape() override { Hide(); }
+
+ private:
+  bool Build();
+  void Wire(RankingScreenView& view);
+  void Subscribe();
+  void OnSceneLoaded(const std::string& scene);
+  void OnLanguageChanged();
+  void OpenProfile(const std::string& userId);
+
+  void OnSearchChanged(const std::string& text);
+  void OnScrollChanged();
+  void EndSearch();
+  void RefreshOnlineCount();
+
+  void OnRankingReceived(const RankingEntries& top, const RankingEntries& around, int playerRank, int total);
+  void OnRankingPage(const net::RankingPageInfo& page);
+  void TakeNeighbourhood(const net::RankingPageInfo& page);
+  void TakeUpperPage(const RankingEntries& entries);
+  void TakeLowerPage(const net::RankingPageInfo& page);
+  void OnSeasonInfoReceived(const std::optional<net::SeasonInfo>& season);
+  void OnOnlineCount(int players);
+
+  void RefreshAll();
+  void RefreshSeason();
+  void ScrollToTop();
+  Sequence CentreOn(std::string userId);
+
+  Ref<RankingScreenView> _view;
+  bool _isPage = false;
+  std::string _pageName;
+  Ref<menu::ExternalSurface> _profileSurface;
+  RankingLists _lists;
+  RankingRequests _requests;
+  std::optional<net::SeasonInfo> _season;
+  int _online = -1;
+  double _nextOnlineRefresh = 0;
+};
+
+}  // namespace features

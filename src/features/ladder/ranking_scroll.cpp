@@ -1,0 +1,45 @@
+#include "features/ladder/ranking_scroll.h"
+
+#include "engine/ui/canvas.h"
+
+namespace features {
+namespace {
+
+float SeenHeight(const engine::ScrollView& scroll) {
+  return (scroll.viewport ? *scroll.viewport : scroll.object()).transform().Size().y;
+}
+
+}  // namespace
+
+float RankingScroll::HiddenHeight(const engine::ScrollView& scroll) {
+  return scroll.content ? scroll.content->transform().Size().y - SeenHeight(scroll) : 0;
+}
+
+void RankingScroll::ToTop(Ref<engine::ScrollView> scroll) {
+  if (!scroll) return;
+  engine::RebuildLayout(scroll->content);
+  scroll->SetPosition({0, 1});
+}
+
+bool RankingScroll::CentreOn(Ref<engine::ScrollView> scroll, Part row) {
+  if (!scroll || !IsActive(scroll->content) || !IsActive(row)) return false;
+  engine::RebuildLayout(scroll->content);
+  float hidden = HiddenHeight(*scroll);
+  if (hidden <= 0) return false;
+  const Rect place = row->transform().Rect();
+  float centre = engine::LocalToLocal(*row.Get(), {0, place.y + place.height / 2}, scroll->content.Get()).y;
+  float distance = scroll->content->transform().Rect().Top() - centre - SeenHeight(*scroll) / 2;
+  scroll->SetPosition({0, 1 - distance / hidden});
+  return true;
+}
+
+void RankingScroll::GrowAtTop(Part content, const std::function<void()>& addRows) {
+  if (!content) return;
+  engine::Transform& place = content->transform();
+  float before = place.Size().y;
+  addRows();
+  engine::RebuildLayout(content);
+  place.SetAnchoredPosition(place.AnchoredPosition() + Vec2{0, (place.Size().y - before) * place.Pivot().y});
+}
+
+}  // namespace features

@@ -1,0 +1,111 @@
+#include "server/ladder/seasons.h"
+
+#include "base/date.h"
+#include "base/text.h"
+#include "server/data.h"
+#include "server/ladder/standings.h"
+#include "server/players/users.h"
+#include "server/profiles/careers.h"
+#include "server/store.h"
+
+namespace server {
+namespace {
+
+constexpr std::int64_t day = 24 * 60 * 60'000;
+constexpr std::string_view rewardsKind = "season rewards";
+
+int HalfwayBack(int rating) { return (rating + Profile().eloRating) / 2; }
+
+}  // namespace
+
+struct Seasons::Season {
+  int number = 0;
+  std::int64_t startsAt = 0, endsAt = 0;
+  FIELDS(Season, number, startsAt, endsAt)
+
+  std::string Id() const { return "season-" + std::to_string(number); }
+};
+
+Seasons::Season Seasons::Current() { return _parts.store.Load<Season>("season", "current").value_or(Season()); }
+
+void Seasons::GoOn() {
+  Season season = Current();
+  if (!season.number) return Open(1, _parts.clock.Now());
+  _end = _parts.clock.In(std::max<std::int64_t>(season.endsAt - _parts.clock.Now(), 0), [this] { Close(); });
+}
+
+void Seasons::Open(int number, std::int64_t startsAt) {
+  _parts.store.Save("season", "current", Season{number, startsAt, startsAt + _parts.rules.seasonDays * day});
+  GoOn();
+}
+
+void Seasons::Close(std::int64_t pause) {
+  Season season = Current();
+  LadderStandings standings(_parts.store, _parts.users);
+  for (const net::RankingEntryInfo& entry : standings.All()) Seal(season, entry, standings.Total());
+  Open(season.number + 1, _parts.clock.Now() + pause);
+}
+
+void Seasons::Seal(const Season& season, const net::RankingEntryInfo& entry, int totalPlayers) {
+  User user = _parts.users.Get(entry.userId);
+  Career career = _parts.careers.Get(user.id);
+  net::SeasonCareer figures = career.RunningSeason(user);
+  figures.seasonId = season.Id();
+  figures.seasonName = NameOf(season, user);
+  figures.rank = entry.rank;
+  figures.totalPlayers = totalPlayers;
+  figures.sealedAt = base::IsoText(_parts.clock.Now());
+  user.eloRating = HalfwayBack(user.eloRating);
+  career.seasons.push_back(figures);
+  career.eloSeries.push_back({figures.sealedAt, user.eloRating});
+  _parts.careers.Save(user.id, career);
+  _parts.users.Save(user);
+
+  int index = TierOf(entry.rank);
+  net::SeasonTierInfo tier = index < 0 ? net::SeasonTierInfo() : _parts.rules.tiers[static_cast<std::size_t>(index)];
+  std::vector<net::SeasonRewardInfo> rewards = RewardsOf(user.id);
+  rewards.push_back({figures.seasonId, figures.seasonName, entry.rank, totalPlayers, tier.gold, tier.xp, tier.diamonds,
+                     tier.chests, tier.items});
+  _parts.store.Save(rewardsKind, user.id, rewards);
+}
+
+net::SeasonInfo Seasons::Tell(const User& user, int rank) {
+  Season season = Current();
+  return {.seasonId = season.Id(),
+          .name = NameOf(season, user),
+          .startsAt = base::IsoText(_parts.clock.Told(season.startsAt)),
+          .endsAt = base::IsoText(_parts.clock.Told(season.endsAt)),
+          .started = season.startsAt <= _parts.clock.Now(),
+          .tiers = _parts.rules.tiers,
+          .myTierIndex = TierOf(rank)};
+}
+
+std::vector<net::SeasonRewardInfo> Seasons::RewardsOf(const UserId& userId) {
+  using Rewards = std::vector<net::SeasonRewardInfo>;
+  return _parts.store.Load<Rewards>(rewardsKind, userId).value_or(Rewards());
+}
+
+std::optional<net::SeasonRewardInfo> Seasons::TakeReward(const UserId& userId, const std::string& seasonId) {
+  std::vector<net::SeasonRewardInfo> rewards = RewardsOf(userId);
+  auto found = std::ranges::find(rewards, seasonId, &net::SeasonRewardInfo::seasonId);
+  if (found == rewards.end()) return std::nullopt;
+  net::SeasonRewardInfo taken = std::move(*found);
+  rewards.erase(found);
+  _parts.store.Save(rewardsKind, userId, rewards);
+  return taken;
+}
+
+std::string Seasons::NameOf(const Season& season, const User& user) const {
+  const auto& names = _parts.rules.seasonNames;
+  return base::Format(names.at(names.contains(user.language) ? user.language : "fr"), season.number);
+}
+
+int Seasons::TierOf(int rank) const {
+  for (int index = 0; const net::SeasonTierInfo& tier : _parts.rules.tiers) {
+    if (rank >= std::max(tier.minRank, 1) && (tier.maxRank < 1 || rank <= tier.maxRank)) return index;
+    ++index;
+  }
+  return -1;
+}
+
+}  // namespace server
