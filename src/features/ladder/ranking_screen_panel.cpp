@@ -129,9 +129,8 @@ void RankingScreenPanel::OnLanguageChanged() {
 
 void RankingScreenPanel::OpenProfile(const std::string& userId) {
   if (!_isPage) {
-    _profileSurface = ProfilePage::OpenFrom(userId, {.label = [] { return Loc::TOr("ranking.title", "Classement"); },
-                                                     .reopen = [this] { Reopen(); },
-                                                     .hide = [this] { Hide(); }});
+    auto label = [] { return Loc::TOr("ranking.title", "CLASSEMENT 1V1"); };
+    _profileSurface = ProfilePage::OpenFrom(userId, {label, [this] { Reopen(); }, [this] { Hide(); }});
     if (_profileSurface) return;
     Hide();
   }

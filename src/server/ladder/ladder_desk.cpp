@@ -122,7 +122,11 @@ void LadderDesk::AddCrowd(int count) {
     _parts.users.Rename(user, name);
     MakeUpPlayer(user, crowd, random);
     _parts.users.Save(user);
-    _parts.careers.Begin(user.id, _parts.clock.Now());
+    _parts.careers.Save(user.id, {.createdAt = _parts.clock.Now(),
+                                  .games = user.rankedWins + user.rankedDraws + user.rankedLosses,
+                                  .wins = user.rankedWins,
+                                  .draws = user.rankedDraws,
+                                  .losses = user.rankedLosses});
   }
 }
 

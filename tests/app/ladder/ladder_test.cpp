@@ -180,7 +180,7 @@ TEST_CASE("the season's column names tiers and counts down") {
   season.endsAt = base::IsoText(base::UtcMilliseconds() + 1'500);
   game.HearSeason(season);
   RankingSeasonColumn& column = *game.screen().seasonColumn;
-  CHECK(game.TextsIn(column.tiersContent) == "#1|500|x2|#2-3|5|7|TOI|#101+|rien");
+  CHECK(game.TextsIn(column.tiersContent) == "#1|500|x2|#2-3|TOI|5|7|#101+|rien");
   CHECK((column.seasonNameText->text == "Saison" && column.seasonTimerText->text == "Récompenses dans 0 min 1 s"));
   game.Run(2);
   CHECK(column.seasonTimerText->text == "Récompenses en cours de distribution...");
@@ -216,7 +216,7 @@ TEST_CASE("without the ladder's template the older panel stands in") {
   CHECK(engine::IsActive(rowOf(game.bob.UserId())->Find("Highlight")));
 
   game.HearSeason(threeTiers);
-  CHECK(panel.seasonRoot->seasonMyRewardText->text == "Rang #2 : tu gagnes 5 XP, 7 diamants");
+  CHECK(panel.seasonRoot->seasonMyRewardText->text == "Rang #2\u00A0: tu gagnes 5 XP, 7 diamants");
   CHECK(panel.seasonRoot->seasonTiersText->text ==
         "#1 : 500 or, 2 coffre(s)\n<color=#FFD95A><b>#2-3 : 5 XP, 7 diamants</b></color>\n#101+ : rien");
   game.HearLadder(R"("topPlayers":)" + Entries({1}));
@@ -275,7 +275,7 @@ TEST_CASE("without its template a season's reward has a plain window") {
   Without face(ui::RewardScreenSO::Load()->seasonPanelPrefab);
   game.HearRewards({{.seasonId = "a", .rank = 4, .totalPlayers = 9, .gold = 5, .chests = {"rare"}}});
   CHECK(game.TextsIn(game.world().Find<PlainSeasonRewardView>()) ==
-        "Saison terminée !|Classement final : #4 sur 9|5 or\n1 coffre(s)|Récupérer");
+        "Saison terminée\u00A0!|Classement final\u00A0: #4 sur 9|5 or\n1 coffre(s)|Récupérer");
   game.Act("click Récupérer");
   CHECK(!game.world().Find<PlainSeasonRewardView>());
 }
