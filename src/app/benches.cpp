@@ -47,7 +47,7 @@ std::span<const engine::Bench> Benches() {
        nullptr, nullptr, &ShowSocial},
       {"community", "players' puzzles: catalogue, cells, comments, older, mine, empty", nullptr, nullptr, &ShowCommunity},
       {"ladder", "around, top, unranked, empty, older, reward, first, plain-reward", nullptr, nullptr, &ShowLadder},
-      {"profile", "own, history, friend, card, new, missing", nullptr, nullptr, &ShowProfile},
+      {"profile", "own, seasons, history, friend, card, new, missing", nullptr, nullptr, &ShowProfile},
       {"lobby", "the lobby page: bot, host, guest, four, search, found, tournament", nullptr, nullptr, &ShowLobby},
       {"tournaments",
        "express|cup|swiss|double|groups, and open|private|registered|called|running|watch|cast|finished|reward",

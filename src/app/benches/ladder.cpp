@@ -18,7 +18,8 @@ struct LadderVisitor : Component {
     co_await engine::Until([] { return menu::MenuNavigator::Instance(); });
     co_await engine::NextFrame();
     if (state != "empty") standIn->Command("crowd 150");
-    if (state != "empty" && state != "unranked") standIn->Command(state == "first" ? "rating Ann 900" : "rating Ann 190");
+    if (state != "empty" && state != "unranked")
+      standIn->Command(state == "first" ? "rating Ann 900" : "rating Ann 190");
     if (state == "first" || state.ends_with("reward")) standIn->Command("season-close");
     if (state == "older") RankingScreenSO::Load()->panelPrefab = nullptr;
     if (state == "plain-reward") ui::RewardScreenSO::Load()->seasonPanelPrefab = nullptr;

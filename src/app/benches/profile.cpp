@@ -19,6 +19,8 @@ struct ProfileVisitor : Component {
     std::string friendsId = standIn->AddPlayer("Maximilien_1789").UserId();
     standIn->AccountOf("Cleo");
     if (state != "new" && state != "missing") standIn->Command("past Ann 14 Maximilien_1789 Cleo Maximilien_1789 bot");
+    if (state == "seasons")
+      for (const char* command : {"season-close", "past Ann 5 Cleo"}) standIn->Command(command);
 
     if (state == "friend") ProfilePage::Open(friendsId);
     else if (state == "missing") ProfilePage::Open("nobody");

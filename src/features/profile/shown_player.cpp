@@ -3,12 +3,19 @@
 #include "account/cognito_auth_service.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
+#include "net/wardrobe/wardrobe_channel.h"
 
 namespace features {
 
 using net::NetworkManager;
 
 bool ShownPlayer::IsSelfTarget() const { return userId == account::CognitoAuthService::UserId(); }
+
+std::string ShownPlayer::AvatarId() const {
+  NetworkManager* network = NetworkManager::Instance();
+  if (!IsOwn() || !network) return profile ? profile->avatarId : "";
+  return network->wardrobe.CachedIdentity().avatarId.value_or(profile->avatarId);
+}
 
 std::string ShownPlayer::BorderId() const {
   NetworkManager* network = NetworkManager::Instance();

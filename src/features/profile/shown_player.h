@@ -15,6 +15,7 @@ struct ShownPlayer {
   bool IsOthers() const { return profile && !profile->isSelf; }
 
   // One's own are those worn now, which may be newer than the profile.
+  std::string AvatarId() const;
   std::string BorderId() const;
   std::string NameStyleId() const;
 };

@@ -1,7 +1,7 @@
 #include "features/throne_room/throne_visit.h"
 
 #include "core/rules/cosmetic_defaults.h"
-#include "features/throne_room/editing/throne_loadout.h"
+#include "features/profile/profile_champions.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/loadout_store.h"
 #include "net/wardrobe/ownership.h"
@@ -27,10 +27,8 @@ ThroneVisit ThroneVisit::Of(const net::PlayerProfileInfo& profile) {
       .plateId = network ? network->ownership.ResolvePlateId(profile.plateId) : profile.plateId,
       .level = profile.level,
       .elo = profile.eloRating};
-  for (const content::PawnSO* champion : ThroneLoadout::Champions()) {
-    ++visit.championsTotal;
-    visit.championsOwned += visit.OwnsChampion(champion->pawnId.String());
-  }
+  visit.championsOwned = ProfileChampions::CountChampions(profile.unlockedPawns);
+  visit.championsTotal = static_cast<int>(ProfileChampions::PlayableChampionIds().size());
   return visit;
 }
 

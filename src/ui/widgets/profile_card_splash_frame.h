@@ -11,8 +11,8 @@ class ProfileCardSplashFrame : public engine::Component {
   static constexpr bool needsRectangle = true;
 
   base::Vec2 focus{0.5f, 0.75f};  // the head, in the picture
-  base::Vec2 target{0.5f, 0.5f};  // in the parent
-  float zoom = 1, aspect = 1;
+  base::Vec2 target{0.5f, 0.7f};  // in the parent; high, since a card has its name at the bottom
+  float zoom = 1.3f, aspect = 1;
   FIELDS(ProfileCardSplashFrame, focus, target, zoom, aspect)
 
   void Set(base::Vec2 headFocus, float headZoom, float imageAspect) {

@@ -56,6 +56,8 @@ TEST_CASE("the player card leads to the own profile, where name and avatar can b
   CHECK(identity.usernameText->text.ends_with("Annabelle"));
   game.network().wardrobe.SaveAvatar("avatar_3");
   CHECK(identity.avatarImage->avatarId == "avatar_3");
+  ui::LocalizationManager::SetLanguage(ui::GameLanguage::German);
+  CHECK(identity.avatarImage->avatarId == "avatar_3");
 
   game.network().profile.Edit().IsGuest = true;
   game.Open(game.ann);

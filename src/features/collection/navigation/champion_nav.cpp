@@ -27,11 +27,12 @@ void ChampionNeighborButtonView::Show(const content::PawnSO* champion) {
 }
 
 void ChampionNeighborButtonView::Fill() {
+  constexpr float closerThanCard = 1.25f;
   if (!_shown) return;
   Ref<Sprite> art = _shown->DefaultSkin() ? content::Load(_shown->DefaultSkin()->splashArt) : nullptr;
   Ref<ProfileScreenSO> framings = ProfileScreenSO::Load();
-  Vec2 head = framings ? framings->FramingFor(_shown->pawnId.Text()).headFocus : headFocus;
-  if (splashFrame && art) splashFrame->Set(head, headZoom, art->size.x / art->size.y);
+  auto framing = framings ? framings->FramingFor(_shown->pawnId.Text()) : ProfileScreenSO::CardFraming();
+  if (splashFrame && art) splashFrame->Set(framing.headFocus, framing.zoom * closerThanCard, art->size.x / art->size.y);
   else if (splashFrame) splashFrame->Set({0.5f, 0.5f}, 1, 1);
   ShowSprite(splash, art ? art : content::Load(_shown->GetPortrait(core::EvolutionLevel::Bronze)));
   SetText(nameText, _shown->LocalizedName());

@@ -14,9 +14,7 @@ class ChampionNeighborButtonView : public Component {
   Ref<Picture> splash;
   Ref<ui::ProfileCardSplashFrame> splashFrame;
   Ref<Text> caption, nameText;
-  Vec2 headFocus{0.5f, 0.75f};
-  float headZoom = 1.625f;
-  FIELDS(ChampionNeighborButtonView, splash, splashFrame, caption, nameText, headFocus, headZoom)
+  FIELDS(ChampionNeighborButtonView, splash, splashFrame, caption, nameText)
 
   void Show(const content::PawnSO* champion);
   void Place(Vec2 corner, float scale);

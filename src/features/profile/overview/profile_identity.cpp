@@ -30,14 +30,13 @@ void ProfileIdentity::Wire(const ShownPlayer& player) {
 
   NetworkManager* network = NetworkManager::Instance();
   if (!network) return;
-  WhileAlive(network->wardrobe.OnAvatarChanged, &ProfileIdentity::HandleAvatarChanged);
+  WhileAlive(network->wardrobe.OnAvatarChanged, &ProfileIdentity::ShowAvatar);
   WhileAlive(network->wardrobe.OnBorderChanged, &ProfileIdentity::ShowAvatar);
   WhileAlive(network->wardrobe.OnNameStyleChanged, &ProfileIdentity::FillName);
 }
 
 void ProfileIdentity::FillIdentity() {
   const net::PlayerProfileInfo& profile = *_player->profile;
-  _avatarId = profile.avatarId;
   ShowAvatar();
   SetActive(avatarEditButton, profile.isSelf);
   SetActive(addFriendButton, !profile.isSelf);
@@ -78,12 +77,7 @@ std::string ProfileIdentity::FactsOf(const net::PlayerProfileInfo& profile) {
 // --- what the player wears ---
 
 void ProfileIdentity::ShowAvatar() {
-  if (_player->profile && avatarImage) avatarImage->Show(_avatarId, _player->BorderId());
-}
-
-void ProfileIdentity::HandleAvatarChanged() {
-  if (_player->IsOwn()) _avatarId = NetworkManager::Instance()->wardrobe.CachedIdentity().avatarId.value_or(_avatarId);
-  ShowAvatar();
+  if (_player->profile && avatarImage) avatarImage->Show(_player->AvatarId(), _player->BorderId());
 }
 
 void ProfileIdentity::FillName() {

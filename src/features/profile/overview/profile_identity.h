@@ -30,14 +30,12 @@ class ProfileIdentity : public Component {
  private:
   void FillLevel(const net::PlayerProfileInfo& profile);
   void ShowAvatar();
-  void HandleAvatarChanged();
   void SetupNameActions();
   void AddFriend();
   bool CanVisitThroneRoom() const;
   void VisitThroneRoom();
 
   const ShownPlayer* _player = nullptr;
-  std::string _avatarId;
 };
 
 }  // namespace features
