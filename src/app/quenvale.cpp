@@ -14,6 +14,7 @@
 #include "features/trailer_studio/trailer_studio_entry.h"
 #include "features/tutorials/onboarding/arena_training_hint.h"
 #include "features/tournaments/tournaments_setup.h"
+#include "features/voices/voices_setup.h"
 #include "features/wardrobe/wardrobe_setup.h"
 #include "match/hud/phone/in_game_ui_scaler.h"
 #include "menu/shell/debug_cheat_keys.h"
@@ -58,6 +59,7 @@ constexpr void (*afterFirstScene[])() = {
     &features::CreateRewardWindows,
     &features::TrackNewAvatars,
     &features::TrackNewThroneItems,
+    &features::CreateVoiceDirector,
     &features::ArenaTrainingHint::Bootstrap,
     &features::FollowTournaments,
     &features::AwaitSeasonRewards,

@@ -109,7 +109,7 @@ std::unique_ptr<Catalogues> ReadCatalogues(CatalogueReader& reader) {
   reader.Read("mascots.json", all->ridoz);
   reader.Read("emotes.json", all->emotes);
   reader.Read("avatars.json", all->avatars);
-  reader.ReadAll("voices", all->voices);
+  reader.ReadLists("voices", all->voices);
   reader.Read("effects.json", all->effects);
   reader.Read("indicators.json", all->indicators);
   reader.Read("sounds.json", all->sounds);

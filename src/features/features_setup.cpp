@@ -18,6 +18,7 @@
 #include "features/training/training_setup.h"
 #include "features/tutorials/tutorials_setup.h"
 #include "features/trailer_studio/trailer_studio_setup.h"
+#include "features/voices/voices_setup.h"
 #include "features/wardrobe/wardrobe_setup.h"
 
 namespace features {
@@ -35,6 +36,7 @@ void RegisterFeatures() {
   RegisterPuzzlePlay();
   RegisterPuzzleEditor();
   RegisterWardrobe();
+  RegisterVoices();
   RegisterThroneRoom();
   RegisterTournaments();
   RegisterTowerDefence();

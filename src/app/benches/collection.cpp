@@ -6,6 +6,7 @@
 #include "content/device/art.h"
 #include "features/collection/champion_collection_panel.h"
 #include "features/collection/showcase/king_splash_viewer.h"
+#include "features/voices/window/voice_window_panel.h"
 
 namespace app {
 namespace {
@@ -22,6 +23,11 @@ void ShowKings(engine::Part host) {
                          {});
 }
 
+void ShowVoices(ChampionCollectionPanel& panel, base::Name champion) {
+  panel.OpenForChampion(champion);
+  features::VoiceWindowPanel::Open(panel.SelectedPawn());
+}
+
 struct Guide : engine::Component {
   engine::Sequence Show(std::string of) {
     co_await engine::Until([this] { return world().Find<ChampionCollectionPanel>(); });
@@ -32,6 +38,8 @@ struct Guide : engine::Component {
       ShowKings(panel);
     else if (of == "throne")
       panel.OpenForThroneSlot(2);
+    else if (words[0] == "voices")
+      ShowVoices(panel, words[1]);
     else
       panel.OpenForChampion(words[0], words[1]);
   }

@@ -1,10 +1,9 @@
 #include "features/community/puzzle_words.h"
 
-#include <cstdio>
-
 #include "base/maths.h"
 #include "engine/text/rich_text.h"
 #include "features/community/puzzle_social_util.h"
+#include "ui/style/colored_text.h"
 
 namespace features {
 namespace {
@@ -81,11 +80,6 @@ std::string PuzzleWords::Turns(int n) {
   return PuzzleSocialUtil::PluralOr(n, "communitypz.turns", "{0} tour", "{0} tours");
 }
 
-std::string PuzzleWords::Highlight(std::string_view plain, base::Color color) {
-  auto channel = [](float value) { return base::Clamp(base::Round(value * 255), 0, 255); };
-  char tag[32];
-  std::snprintf(tag, sizeof tag, "<color=#%02X%02X%02X>", channel(color.r), channel(color.g), channel(color.b));
-  return tag + engine::EscapeRich(plain) + "</color>";
-}
+std::string PuzzleWords::Highlight(std::string_view plain, base::Color color) { return ui::Colored(plain, color); }
 
 }  // namespace features

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "content/catalogues.h"
 #include "content/cosmetics/identity_catalogue.h"
+#include "content/cosmetics/voice_slots.h"
 #include "net/wardrobe/loadout_store.h"
 #include "net/wire/server_message.h"
 #include "server/actions.h"
@@ -28,6 +30,12 @@ struct Outfit {
          selectedChampionSlotSkins)
 };
 
+struct ChosenVoices {
+  std::string pawnId;
+  net::VoicesBySlot voiceSlots;
+  FIELDS(ChosenVoices, pawnId, voiceSlots)
+};
+
 class Dresser {
  public:
   Dresser(User& user, const CommonItems& common) : _user(user), _common(common) {}
@@ -49,6 +57,20 @@ class Dresser {
     Wear(_user.selectedChampions, outfit.selectedChampions, &Dresser::MayStandByThrone, slots);
     Wear(_user.selectedChampionSkins, outfit.selectedChampionSkins, &Dresser::HasSkin, slots);
     Wear(_user.selectedChampionSlotSkins, outfit.selectedChampionSlotSkins, &Dresser::HasSkin, slots);
+  }
+
+  void Teach(const ChosenVoices& chosen) {
+    const content::PawnSO* champion = content::Get().pawns.GetPawnById(chosen.pawnId);
+    if (!champion) throw Ignored("there is no such champion");
+    std::vector<content::VoiceSlot> slots = content::VoiceSlots::For(champion);
+    for (const auto& [key, lineId] : chosen.voiceSlots) {
+      auto slot = std::ranges::find(slots, key, &content::VoiceSlot::Key);
+      if (slot == slots.end() || slot->Disabled) throw Ignored("the champion has no such slot");
+      if (!HasVoice(lineId) || LookUp("VOICE", lineId).pawnId != chosen.pawnId)
+        throw Ignored("the player owns no such line of this champion");
+    }
+    if (chosen.voiceSlots.empty()) _user.voiceLoadout.erase(chosen.pawnId);
+    else _user.voiceLoadout[chosen.pawnId] = chosen.voiceSlots;
   }
 
  private:
@@ -78,6 +100,7 @@ class Dresser {
   bool HasBorder(Id id) const { return Has("BORDER", id, _common.freeBorders, _common.defaultBorderId); }
   bool HasNameStyle(Id id) const { return Has("NAMESTYLE", id, _common.freeNameStyles, _common.defaultNameStyleId); }
   bool HasPlate(Id id) const { return Has("PLATE", id, _common.freePlates, _common.defaultPlateId); }
+  bool HasVoice(Id id) const { return Has("VOICE", id, _common.freeVoices, {}); }
   bool HasSkin(Id id) const { return OwnsSkin(_user, id); }
   bool HasRidoz(Id id) const { return OwnsRidoz(_user, id); }
   bool HasBoat(Id id) const { return OwnsBoat(_user, id); }
@@ -98,6 +121,13 @@ WardrobeDesk::WardrobeDesk(const Parts& parts) : _parts(parts) {
     _parts.users.Save(user);
     _parts.connections.Send(sender, net::ServerMessage{.type = "cosmeticsSaved"});
     if (onDressed) onDressed(user);
+  });
+  _parts.actions.On<ChosenVoices>("saveVoiceLoadout", [this](const UserId& sender, const ChosenVoices& chosen) {
+    User user = _parts.users.Get(sender);
+    Dresser(user, _parts.common).Teach(chosen);
+    _parts.users.Save(user);
+    _parts.connections.Send(sender, net::ServerMessage{.type = "voiceLoadoutSaved", .voiceSlots = chosen.voiceSlots,
+                                                       .voicePawnId = chosen.pawnId});
   });
 }
 

@@ -4,6 +4,7 @@
 #include "base/date.h"
 #include "base/random.h"
 #include "content/catalogues.h"
+#include "content/cosmetics/champion_voice_catalog.h"
 #include "content/cosmetics/identity_catalogue.h"
 #include "server/players/ownership.h"
 
@@ -37,6 +38,8 @@ Goods Find(std::string_view type, const std::string& id) {
   if (type == "BORDER") return Named(content::AvatarBorderCatalog().Get(id));
   if (type == "NAMESTYLE") return Named(content::NameStyleCatalog().Get(id));
   if (type == "PLATE") return Named(content::PlateCatalog().Get(id));
+  if (type == content::ChampionVoiceCatalog::ItemType)
+    if (auto* line = content::ChampionVoiceCatalog::Get(id)) return {line->frenchName, line->pawnId.String(), true};
   return {};
 }
 

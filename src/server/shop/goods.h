@@ -11,7 +11,7 @@ constexpr std::string_view championType = "PAWN_UNLOCK";
 
 struct Goods {
   std::string name;    // in French; the id of what the catalogues don't know
-  std::string pawnId;  // the champion itself, or the one that wears the skin
+  std::string pawnId;  // the champion itself, or the one that wears the skin or says the line
   bool isKnown = false;
 };
 Goods LookUp(std::string_view type, const std::string& id);

@@ -26,8 +26,8 @@ void CollectionSheet::Show(const content::PawnSO& champion) {
 }
 
 void CollectionSheet::RefreshVoiceButton() {
-  if (!_champion || !championNameText || VoiceEntrance::Template.empty()) return;
-  if (!_voiceButton) _voiceButton = engine::Spawn(VoiceEntrance::Template, championNameText->object().Parent());
+  if (!_champion || !championNameText || !VoiceEntrance::Template) return;
+  if (!_voiceButton) _voiceButton = engine::Spawn(VoiceEntrance::Template(), championNameText->object().Parent());
   VoiceEntrance* entrance = _voiceButton ? _voiceButton->Get<VoiceEntrance>() : nullptr;
   if (!entrance) return;
   _voiceButton->Rename("VoiceButton");

@@ -3,16 +3,16 @@
 #include <cfloat>
 
 #include "content/catalogues.h"
+#include "content/cosmetics/voice_slots.h"
 #include "engine/objects/world.h"
 #include "match/board/pawns/champion.h"
-#include "match/playback/cues/voice_slots.h"
 #include "ui/sound/sound_manager.h"
 
 namespace match::playback {
 namespace {
 
 using enum VoicePriority;
-using core::DuelEvent, core::SpellCastEvent;
+using content::VoiceSlots, core::DuelEvent, core::SpellCastEvent;
 
 constexpr std::string_view shadowMark = "_shadow_";
 constexpr float unlimited = FLT_MAX;

@@ -1,0 +1,54 @@
+#pragma once
+// The one player of the champions' lines. In matches they speak one at a time, the most urgent first; a second channel
+// lets the player try lines at any time. A slot in which nothing was put is silent.
+
+#include "engine/sound/audio_source.h"
+#include "features/common.h"
+#include "features/voices/voice_queue.h"
+#include "net/wire/server_message.h"
+
+namespace features {
+
+class VoiceDirector : public match::VoiceSpeaker {
+ public:
+  using Id = std::string_view;
+  static VoiceDirector& Instance();  // made on first use; it outlives the scenes
+
+  // --- which line ---
+  static bool IsLocal(base::Name playerId);
+  static const net::VoiceLoadout* LoadoutFor(bool local);
+  static const ChampionVoiceSO* FromLoadout(const net::VoiceLoadout* loadout, Id championId, Id slotKey);
+  static const ChampionVoiceSO* ResolveSide(bool local, Id championId, Id slotKey);
+  const ChampionVoiceSO* Resolve(base::Name playerId, Id championId, Id slotKey) override;
+
+  // --- in matches; true: the line is spoken or waits ---
+  bool RequestVoice(VoicePriority priority, const ChampionVoiceSO& voice, float maxDuration) override;
+  static bool Request(VoicePriority priority, base::Name playerId, Id championId, Id slotKey,
+                      float maxDuration = VoiceQueue::NoLimit);
+  static bool RequestSide(VoicePriority priority, bool local, Id championId, Id slotKey,
+                          float maxDuration = VoiceQueue::NoLimit);
+  static bool RequestIfIdle(VoicePriority priority, base::Name playerId, Id championId, Id slotKey);
+  static bool RequestDraft(Id championId, Id slotKey);
+  bool IsBusy() const { return _voice && _voice->IsPlaying(); }
+  const ChampionVoiceSO* Speaking() const { return IsBusy() ? _playing : nullptr; }
+  void ClearQueue() override { _queue.Clear(); }  // what is being said goes on
+
+  // --- trying lines ---
+  static void PlayPreview(const ChampionVoiceSO* voice);
+  static void StopPreview();
+  static bool IsPreviewPlaying();
+  static bool VoicesMuted();
+
+  void Created() override;
+  void Frame() override;
+
+ private:
+  void TryPlayNext();
+
+  static inline Ref<VoiceDirector> _instance;
+  Ref<engine::AudioSource> _voice, _preview;
+  VoiceQueue _queue;
+  const ChampionVoiceSO* _playing = nullptr;
+};
+
+}  // namespace features

@@ -1,0 +1,251 @@
+#include "features/voices/window/voice_window_panel.h"
+
+#include "base/log.h"
+#include "engine/objects/world.h"
+#include "engine/ui/canvas.h"
+#include "features/collection/champion_collection_panel.h"
+#include "features/voices/voice_director.h"
+#include "features/voices/voice_screen_so.h"
+#include "features/voices/window/voice_drag.h"
+#include "features/wardrobe/drag_source.h"
+#include "menu/shell/navigation/menu_navigator.h"
+#include "net/network_manager.h"
+#include "net/wardrobe/wardrobe_channel.h"
+#include "ui/loc/loc.h"
+#include "ui/motion/canvas_group_fader.h"
+#include "ui/phone/mobile_zooms.h"
+#include "ui/sound/ui_sfx.h"
+
+namespace features {
+namespace {
+
+using engine::Inactive, menu::MenuNavigator, ui::Loc, ui::SoundManager, ui::Sounds, ui::UiSfx;
+
+// What the window is drawn just beneath, so that the bar stays within reach.
+Object* TopBarAnchor() {
+  auto* bar = engine::World::Current().Find<menu::TopbarController>(Inactive::Include);
+  if (!bar) return nullptr;
+  Object* parent = bar->object().Parent();
+  return parent && !parent->Get<engine::Canvas>() ? parent : &bar->object();
+}
+
+}  // namespace
+
+struct VoiceWindowPanel::Parts {
+  VoiceWindowView& view;
+  VoiceChoices choices;
+  VoiceSlotColumn slots{view, choices};
+  VoiceShelf shelf{view, choices};
+  VoicePreviewStage stage{view, choices};
+  VoiceDrag drag{view, slots, stage};
+};
+
+VoiceWindowPanel::VoiceWindowPanel() = default;
+VoiceWindowPanel::~VoiceWindowPanel() = default;
+
+// --- making it --------------------------------------------------------------------------------------------------
+
+void VoiceWindowPanel::Create() {
+  Ref<VoiceScreenSO> screen = VoiceScreenSO::Load();
+  if (!screen || !screen->windowTemplate)
+    return base::LogWarning("[Voix] VoiceScreen ou son modèle de fenêtre est introuvable.");
+  Object* anchor = TopBarAnchor();
+  Object& window = *Spawn(screen->windowTemplate, anchor ? anchor->Parent() : engine::Spawn("voices/canvas"));
+  if (anchor) window.SetSiblingIndex(anchor->SiblingIndex());
+  window.SetActive(false);
+  _instance = &window.Add<VoiceWindowPanel>();
+  _instance->Build(window.GetOrAdd<VoiceWindowView>());
+}
+
+void VoiceWindowPanel::Build(VoiceWindowView& view) {
+  _v = &view;
+  _parts.reset(new Parts{view});
+  if (view.muteBar) _muteBarPlace = view.muteBar->transform().AnchoredPosition();
+  WhenClicked(view.closeButton, *this, &VoiceWindowPanel::Close);
+  WhenClicked(view.backdrop, *this, &VoiceWindowPanel::Close);
+  WhenClicked(view.unmuteButton, *this, &VoiceWindowPanel::Unmute);
+  _parts->slots.Clicked = [this](const std::string& key) { OnSlotClick(key); };
+  _parts->shelf.TileMade = [this](VoiceTileView& tile) { WireTile(tile); };
+  _parts->stage.MustKeepQuiet = [this] { return _parts->drag.IsOverNothing(); };
+  _parts->drag.Audition = [this](Line line) { PlayVoice(line); };
+  _parts->drag.Dropped = [this](Slot slot, Line line) { slot ? Assign(slot, line) : Draw(); };
+}
+
+void VoiceWindowPanel::WireTile(VoiceTileView& tile) {
+  WhenClicked(tile.playButton, tile, [this, &tile] { PlayVoice(tile.Voice()); });
+  WhenClicked(tile.button, tile, [this, &tile] { OnTileClick(tile.Voice()); });
+  tile.object().Add<VoiceHover>().Enter = [this, &tile] { OnTileHover(tile.Voice()); };
+  auto& source = tile.object().Add<WardrobeDragSource>();
+  VoiceDrag& drag = _parts->drag;
+  source.CanDrag = [&tile] { return VoiceChoices::Owns(tile.Voice()); };
+  source.Began = [&drag, &tile](engine::PointerEvent& event) { drag.BeginDrag(tile, event.position); };
+  source.Moved = [&drag](engine::PointerEvent& event) { drag.MoveDrag(event.position); };
+  source.Ended = [&drag](engine::PointerEvent&) { drag.EndDrag(false); };
+}
+
+// --- opening and closing ----------------------------------------------------------------------------------------
+
+void VoiceWindowPanel::Open(const content::PawnSO* champion) {
+  if (!champion) return;
+  if (!_instance) Create();
+  if (_instance) _instance->Show(*champion);
+}
+
+void VoiceWindowPanel::CloseIfOpen() {
+  if (_instance) _instance->Close();
+}
+
+void VoiceWindowPanel::Show(const content::PawnSO& champion) {
+  _parts->drag.EndDrag(true);
+  _parts->stage.ClosePreview(true);
+  _parts->choices = VoiceChoices(champion);
+  _parts->shelf.ResetFilter();
+  if (!std::exchange(_open, true)) SoundManager::Sfx(&Sounds::windowOpen);
+  object().SetActive(true);
+  ui::SetShown(_v->canvasGroup, true);
+
+  MenuNavigator::BackHandlers.Add(*this, [this] { return HandleBack(); });
+  _openedOnPage = MenuNavigator::Instance() ? MenuNavigator::Instance()->CurrentPage() : nullptr;
+  if (auto* network = net::NetworkManager::Instance())
+    WhileEnabled(network->wardrobe.OnVoicesChanged, &VoiceWindowPanel::OnVoicesChanged, "voices");
+  if (auto* collection = world().Find<ChampionCollectionPanel>()) collection->StopSpellPreviewForVoices();
+
+  FitUnderTopBar();
+  _parts->slots.Build();
+  Draw();
+  _pop.Restart(*this,
+               ui::RealTween(0.28f, [this](float t) { SetScale(_v->window, _scale * VoiceWindowView::PopScale(t)); }));
+}
+
+void VoiceWindowPanel::Close() {
+  if (!std::exchange(_open, false)) return;
+  _parts->drag.EndDrag(true);
+  _parts->stage.ClosePreview(true);
+  SoundManager::Sfx(&Sounds::windowClose);
+  MenuNavigator::BackHandlers.Remove(*this);
+  object().SetActive(false);
+}
+
+bool VoiceWindowPanel::HandleBack() {
+  bool wasOpen = _open;
+  Close();
+  return wasOpen;
+}
+
+void VoiceWindowPanel::Frame() {
+  const MenuNavigator* navigator = MenuNavigator::Instance();
+  if (navigator && _openedOnPage && navigator->CurrentPage() != _openedOnPage.Get()) return Close();
+  if (_v->muteBar && IsActive(_v->muteBar) != VoiceDirector::VoicesMuted()) DrawMuteBar();
+}
+
+void VoiceWindowPanel::Resized() { FitUnderTopBar(); }
+
+void VoiceWindowPanel::FitUnderTopBar() {
+  float inset = 74 + ui::MenuBarGrowth::ExtraTop;
+  if (_v->backdrop) _v->backdrop->transform().SetOffsets({}, {0, -inset});
+  if (!_v->window) return;
+  Vec2 room = transform().Size() - Vec2{32, inset + 24}, size = _v->window->transform().Size();
+  _scale = std::min({1.f, room.y / size.y, room.x / size.x});
+  SetScale(_v->window, _scale);
+  SetPosition(_v->window, {0, -inset / 2});
+}
+
+// --- choosing ---------------------------------------------------------------------------------------------------
+
+void VoiceWindowPanel::OnSlotClick(const std::string& key) {
+  Slot slot = _parts->choices.Usable(key);
+  if (!slot) return;
+  _parts->choices.Select(*slot);
+  UiSfx::Replace(&Sounds::uiTab);
+  Draw();
+  Present(slot);
+}
+
+void VoiceWindowPanel::OnTileClick(Line line) {
+  VoiceChoices& choices = _parts->choices;
+  Slot slot = choices.Selected();
+  if (!slot || !VoiceChoices::Owns(line)) return PlayVoice(line);
+  if (choices.LineIn(slot) != line) return Assign(slot, line);
+  choices.Put(*slot, nullptr);
+  Save(slot);
+}
+
+void VoiceWindowPanel::OnTileHover(Line line) {
+  Slot slot = _parts->choices.Selected();
+  if (!slot || !line || _parts->drag.IsDragging()) return;
+  if (!slot->InGame()) PlayVoice(line);
+  else if (_parts->stage.IsOpen()) _parts->stage.RunPreview(*slot, line);
+}
+
+void VoiceWindowPanel::Assign(Slot slot, Line line) {
+  if (!VoiceChoices::Owns(line)) return Draw();
+  _parts->choices.Put(*slot, line);
+  _parts->choices.Select(*slot);
+  Save(slot);
+  Present(slot);
+}
+
+void VoiceWindowPanel::Save(Slot changed) {
+  _parts->choices.Save();
+  UiSfx::Replace(&Sounds::equip);
+  Draw();
+  if (VoiceSlotCellView* cell = _parts->slots.CellOf(changed)) cell->Bounce();
+}
+
+void VoiceWindowPanel::OnVoicesChanged() {
+  if (_parts->drag.IsDragging()) return;
+  _parts->choices.Reload();
+  Draw();
+}
+
+// --- listening --------------------------------------------------------------------------------------------------
+
+void VoiceWindowPanel::Present(Slot slot) {
+  if (slot->InGame()) _parts->stage.RunPreview(*slot);
+  else PlayVoice(_parts->choices.LineIn(slot));
+}
+
+void VoiceWindowPanel::PlayVoice(Line line) {
+  constexpr float shakeSeconds = 0.35f;
+  if (!line) return;
+  if (VoiceDirector::VoicesMuted())
+    return _shake.Restart(*this, ui::RealTween(shakeSeconds, [this](float t) {
+      SetPosition(_v->muteBar, _muteBarPlace + Vec2{(1 - t) * std::sin(60 * t * shakeSeconds) * 6, 0});
+    }));
+  VoiceDirector::PlayPreview(line);
+  if (VoiceTileView* tile = _parts->shelf.TileOf(line)) tile->MoveWaveform();
+}
+
+void VoiceWindowPanel::Unmute() {
+  using ui::Volumes;
+  SoundManager* sounds = SoundManager::Instance();
+  for (Volumes::Kind kind : {Volumes::Master, Volumes::Voice})
+    if (sounds && sounds->Volume(kind) < 0.01f) sounds->SetVolume(kind, Volumes::Initial(kind));
+  DrawMuteBar();
+}
+
+// --- drawing ----------------------------------------------------------------------------------------------------
+
+void VoiceWindowPanel::Draw() {
+  const VoiceChoices& choices = _parts->choices;
+  SetText(_v->titleText,
+          Loc::TOr("voice.window.title", "VOIX DE {0}", base::Upper(choices.Champion()->LocalizedName())));
+  _parts->slots.Draw();
+  _parts->shelf.Draw();
+  if (Slot slot = choices.Selected())
+    SetText(_v->hintText,
+            Loc::TOr("voice.hint.slot",
+                     "Survole une réplique pour l'essayer sur <b>{0}</b>. Glisse-la ou clique-la pour la poser.",
+                     VoiceSlots::Title(*slot)));
+  else
+    SetText(_v->hintText,
+            Loc::TOr("voice.hint.none", "Choisis un emplacement à gauche, ou glisse une réplique dessus."));
+  DrawMuteBar();
+}
+
+void VoiceWindowPanel::DrawMuteBar() {
+  SetActive(_v->muteBar, VoiceDirector::VoicesMuted());
+  _parts->stage.DrawWords();
+}
+
+}  // namespace features
