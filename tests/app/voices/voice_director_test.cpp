@@ -89,7 +89,7 @@ TEST_CASE("in an online match both sides' champions say what their players chose
   };
   auto canEvolve = [&] { return ann.Match().GetLocalPlayer()->Energy >= ann.Pawn("shark").NextEvolutionCost(); };
   while (!canEvolve() && ann.State().TurnNumber < 10) playTurn({});
-  playTurn({{.Type = core::ActionType::Evolve, .PawnId = other}});
+  playTurn({{.Type = core::ActionType::Evolve, .PawnId = other, .TargetPawnId = other}});
   CHECK(heard.Take() == "shark_victory");
   ann.Enter({.Type = core::ActionType::Evolve, .PawnId = own});
   playTurn({});
