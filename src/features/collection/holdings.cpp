@@ -4,6 +4,7 @@
 #include "net/network_manager.h"
 #include "net/wardrobe/champion_access.h"
 #include "net/wardrobe/ownership.h"
+#include "ui/loc/loc.h"
 
 namespace features {
 
@@ -29,6 +30,10 @@ bool Holdings::Owns(const Champion& champion) {
 bool Holdings::IsInFreeRotation(const Champion& champion) {
   NetworkManager* network = NetworkManager::Instance();
   return network && network->ownership.IsPawnInFreeRotation(champion.pawnId.String());
+}
+
+std::string Holdings::FreeBadge(const Champion& champion) {
+  return ui::Loc::TOr(ui::LocFormat::Gendered("collection.free_badge", champion.IsFeminine()), "GRATUIT");
 }
 
 bool Holdings::CanWear(const Champion& champion, const content::SkinSO& skin) {

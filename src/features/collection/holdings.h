@@ -14,6 +14,7 @@ struct Holdings {
 
   static bool Owns(const Champion& champion);
   static bool IsInFreeRotation(const Champion& champion);
+  static std::string FreeBadge(const Champion& champion);  // the word that says so
   static bool CanWear(const Champion& champion, const content::SkinSO& skin);
   static const content::SkinSO* WornSkin(const Champion& champion);  // in matches; none only without any skin
 

@@ -3,7 +3,6 @@
 #include "content/device/art.h"
 #include "features/collection/holdings.h"
 #include "features/shop/parts.h"
-#include "ui/loc/loc.h"
 
 namespace features {
 
@@ -28,8 +27,7 @@ void CollectionCards::Fill(CollectionCard& card, const PawnSO& champion) {
   SetText(card.nameText, champion.LocalizedName());
   SetActive(card.isLocked, !card.owned && !card.free);
   SetActive(card.freeRotation, card.free);
-  SetText(card.freeLabel,
-          ui::Loc::TOr(ui::LocFormat::Gendered("collection.free_badge", champion.IsFeminine()), "GRATUIT"));
+  SetText(card.freeLabel, Holdings::FreeBadge(champion));
   WhenClicked(card.button, card, [this, &champion] { clicked.Raise(&champion); });
 }
 

@@ -105,6 +105,15 @@ void SpellPreviewWindow::Place(float share) {
   engine::Transform& frame = window->transform();
   frame.SetAnchoredPosition({towards(frame.AnchoredPosition().x, wanted.x), frame.AnchoredPosition().y});
   frame.SetSizeDelta({towards(frame.SizeDelta().x, wanted.width), frame.SizeDelta().y});
+  PlaceTools(frame.SizeDelta().x < oneRowWidth);
+}
+
+// Beside an open list they would leave no room for the spell's name.
+void SpellPreviewWindow::PlaceTools(bool isNarrow) {
+  Object* place = (isNarrow ? toolsBelow : toolsBeside).Get();
+  if (!tools || !place || tools->Parent() == place) return;
+  tools->SetParent(place);
+  SetActive(toolsBelow, isNarrow);
 }
 
 }  // namespace features

@@ -19,11 +19,14 @@ class SpellPreviewWindow : public Component, public ui::Closable {
   std::vector<SpellButtonUI> previewSpellTabs;
   Ref<InlineTooltip> spellTipHost;
   Ref<PreviewLegend> legend;
+  Ref<Object> tools, toolsBeside, toolsBelow;  // tabs and fold button, and their two places around the name
+  float oneRowWidth = 0;
   float fadeDuration = 0.25f;
   float previewWindowMinWidth = 640, previewWindowMaxWidth = 900, previewWindowMargin = 20;
   FIELDS(SpellPreviewWindow, group, window, (leftNeighbour, MayMiss), (rightNeighbour, MayMiss), spellPreviewImage,
          previewSpellIcon, previewSpellName, previewSpellLevel, foldLabel, previewSpellTabs, spellTipHost, legend,
-         fadeDuration, previewWindowMinWidth, previewWindowMaxWidth, previewWindowMargin)
+         fadeDuration, previewWindowMinWidth, previewWindowMaxWidth, previewWindowMargin, tools, toolsBeside,
+         toolsBelow, oneRowWidth)
 
   bool IsVisible() const { return _isVisible; }  // also while it fades in
   void Play(const content::PawnSO& champion, std::size_t spellIndex, base::Name casterSkinId);
@@ -45,6 +48,7 @@ class SpellPreviewWindow : public Component, public ui::Closable {
   void Fill(const content::PawnSO& champion, std::size_t spellIndex);
   void ShowFold();
   void Place(float share);
+  void PlaceTools(bool isNarrow);
   Sequence Fade(float to);
 
   Ref<SpellPreviewController> _theatre;

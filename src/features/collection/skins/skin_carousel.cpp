@@ -35,6 +35,7 @@ void SkinCarousel::AddPortrait(const SkinSO& skin) {
   CollectionSkinPortrait* made = ShowCopy(skinPortraitTemplate, skinCarouselContent, skin.skinId.Text());
   if (!made) return;
   SetSprite(made->portrait, content::Load(skin.GetPortrait(core::EvolutionLevel::Bronze)));
+  SetText(made->freeLabel, Holdings::FreeBadge(*_champion));
   ui::RarityIcon::AttachCorner(made, IsBaseSkin(skin) ? std::nullopt : std::optional(skin.rarity), 20);
   WhenClicked(made->button, *made, [this, index = static_cast<int>(_portraits.size())] { Focus(index); });
   _portraits.push_back(made);

@@ -11,7 +11,8 @@ struct CollectionSkinPortrait : Component {
   Ref<Button> button;
   Ref<Picture> portrait;
   Ref<Object> border, isLocked, freeRotation;  // the border marks the skin that is worn in matches
-  FIELDS(CollectionSkinPortrait, button, portrait, border, isLocked, freeRotation)
+  Ref<Text> freeLabel;
+  FIELDS(CollectionSkinPortrait, button, portrait, border, isLocked, freeRotation, freeLabel)
 };
 
 class SkinCarousel : public Component {
