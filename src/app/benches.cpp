@@ -59,7 +59,9 @@ std::span<const engine::Bench> Benches() {
       {"shop", "a category (\"Boat\"), buy ITEM, confirm, too-dear, bought, level XP, chests common|rare|epic|pack...",
        nullptr, nullptr, &ShowShop},
       {"wardrobe", "king, ridoz, boat, emotes; or identity, plain", nullptr, nullptr, &ShowWardrobe},
-      {"editor", "the puzzle editor: lists, new, tiles, pawns, states, picker, test, community, solved, older, flat",
+      {"editor",
+       "the puzzle editor: lists, new, tiles, pawns, states, picker, test, community, solved, older, flat, vote, "
+       "notifications, older-own, older-public, older-vote, older-notifications",
        nullptr, nullptr, &ShowPuzzleEditor},
       {"courses", "solo tower defence in the menu: won, new, locked, older", nullptr, nullptr, &ShowCourses},
       {"puzzles", "a list being played; or level, medals, plain, failed, lists", nullptr, nullptr, &ShowPuzzlePlay},

@@ -6,6 +6,7 @@
 #include "content/services.h"
 #include "engine/assets/linter.h"
 #include "engine/sound/audio_clip.h"
+#include "features/community/community_setup.h"
 #include "features/ladder/ladder_setup.h"
 #include "features/quests/quest_manager.h"
 #include "features/shop/shop_setup.h"
@@ -59,6 +60,7 @@ constexpr void (*afterFirstScene[])() = {
     &features::CreateRewardWindows,
     &features::TrackNewAvatars,
     &features::TrackNewThroneItems,
+    &features::TrackPuzzleNotifications,
     &features::CreateVoiceDirector,
     &features::ArenaTrainingHint::Bootstrap,
     &features::FollowTournaments,

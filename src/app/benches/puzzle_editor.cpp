@@ -3,13 +3,17 @@
 #include "app/benches/puzzle_editor.h"
 
 #include "app/stand_in/stand_in.h"
+#include "features/community/community_screens.h"
 #include "features/puzzle_editor/editor_assets.h"
 #include "features/puzzle_editor/panels/pawn_detail_panel.h"
 #include "features/puzzle_editor/play/solution_view.h"
 #include "features/puzzle_editor/play/test_play.h"
 #include "features/puzzle_editor/puzzle_editor_ui.h"
+#include "features/puzzle_editor/puzzle_list_faces.h"
 #include "match/board/board_renderer.h"
 #include "match/orchestration/hand_offs.h"
+#include "net/network_manager.h"
+#include "net/puzzles/puzzle_channel.h"
 
 namespace app {
 namespace {
@@ -17,8 +21,15 @@ namespace {
 using namespace features;
 using core::StatusEffectType, core::TileType;
 
+template <class Record>
+Record& Loaded() {
+  return *engine::Load<Record>(Record::ResourcePath);
+}
+
 struct PuzzleAuthor : Component {
+  StandIn* standIn = nullptr;
   std::optional<OlderEditorPanels> older;
+  std::optional<OlderPuzzleLists> olderLists;
 
   Sequence Show(std::string of) {
     co_await engine::Until(&PuzzleEditorUI::Instance);
@@ -28,8 +39,32 @@ struct PuzzleAuthor : Component {
       editor.OnNewPuzzleClicked();
     else if (of == "community")
       editor.PlayPublicPuzzle(OfSomebodyElse());
+    else if (of.ends_with("vote"))
+      Rate(editor);
+    else if (of.ends_with("notifications") || of.starts_with("older-"))
+      Browse(*editor.lists, of);
     else if (!of.empty() && of != "lists")
       Edit(editor, of);
+  }
+
+  static void Rate(PuzzleEditorUI& editor) {
+    core::PuzzleData puzzle = OfSomebodyElse();
+    editor.PlayPublicPuzzle(puzzle);
+    editor.testPlay->rating->ShowRatingPanelWaiting(puzzle, 2);
+    net::NetworkManager::Instance()->puzzles.OnPuzzleCompletionRecorded.Raise({.PuzzleId = puzzle.PuzzleId,
+                                                                               .EligibleForRating = true,
+                                                                               .BestSolutionTurns = 3,
+                                                                               .NewRecord = true,
+                                                                               .RecordTurns = 2,
+                                                                               .RecordHolder = "Ann"});
+  }
+
+  void Browse(PuzzleListFaces& lists, const std::string& of) {
+    standIn->Command("puzzles Ann 8");
+    standIn->Settle();
+    of == "older-public" ? lists.ShowPublicCatalog() : lists.ShowBrowser();
+    standIn->Settle();
+    if (of.ends_with("notifications")) lists.OpenNotifications();
   }
 
   static core::PuzzleData OfSomebodyElse() {
@@ -38,6 +73,8 @@ struct PuzzleAuthor : Component {
     puzzle.OwnerUsername = "Bob";
     puzzle.BestSolutionTurns = 3;
     puzzle.CommentsCount = 4;
+    puzzle.RatingsCount = 9;
+    puzzle.RatingDifficulty = 64;
     return puzzle;
   }
 
@@ -86,21 +123,30 @@ core::PuzzleData ExampleDraft() {
   return puzzle;
 }
 
-void OlderEditorPanels::Swap() {
-  auto board = engine::Load<PuzzleEditorBoardSO>(PuzzleEditorBoardSO::ResourcePath);
-  auto states = engine::Load<PuzzleEditorStatesSO>(PuzzleEditorStatesSO::ResourcePath);
-  auto play = engine::Load<PuzzlePlayScreenSO>(PuzzlePlayScreenSO::ResourcePath);
-  std::array places{&board->brushPanelPrefab, &states->cardPrefab, &states->pickerPrefab, &states->brushPrefab,
-                    &play->solutionPrefab};
-  for (std::size_t i = 0; i < places.size(); ++i) std::swap(*places[i], _taken[i]);
+MissingTemplates::MissingTemplates(const std::vector<Template*>& places) {
+  for (Template* place : places) _taken.emplace_back(place, std::exchange(*place, nullptr));
 }
 
+MissingTemplates::~MissingTemplates() {
+  for (auto [place, taken] : _taken) *place = taken;
+}
+
+OlderEditorPanels::OlderEditorPanels()
+    : MissingTemplates({&Loaded<PuzzleEditorBoardSO>().brushPanelPrefab, &Loaded<PuzzleEditorStatesSO>().cardPrefab,
+                        &Loaded<PuzzleEditorStatesSO>().pickerPrefab, &Loaded<PuzzleEditorStatesSO>().brushPrefab,
+                        &Loaded<PuzzlePlayScreenSO>().solutionPrefab}) {}
+
+OlderPuzzleLists::OlderPuzzleLists()
+    : MissingTemplates({&Loaded<CommunityCatalogScreenSO>().panelPrefab, &Loaded<MyPuzzlesScreenSO>().panelPrefab,
+                        &Loaded<PuzzleSocialScreenSO>().notificationsPrefab}) {}
+
 void ShowPuzzleEditor(engine::World& world, const std::string& of) {
-  StandIn::SignedIn(world);
   Object& object = world.Create("PuzzleAuthor");
   object.SurviveScenes();
   PuzzleAuthor& author = object.Add<PuzzleAuthor>();
-  if (of == "older") author.older.emplace();
+  author.standIn = &StandIn::SignedIn(world);
+  if (of.starts_with("older-")) author.olderLists.emplace();
+  if (of.starts_with("older")) author.older.emplace();
   author.Start(author.Show(of));
   match::HandOffs::PendingBootMode = match::GameMode::PuzzleEdit;
   engine::LoadScene("Game");

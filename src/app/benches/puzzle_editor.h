@@ -1,6 +1,6 @@
 #pragma once
 
-#include <array>
+#include <vector>
 
 #include "core/model/puzzle_data.h"
 #include "engine/assets/template.h"
@@ -11,15 +11,23 @@ class World;
 
 namespace app {
 
-// While it lives, the editor finds none of its newer panels.
-class OlderEditorPanels {
+// While it lives, the places of these templates are empty.
+class MissingTemplates {
  public:
-  OlderEditorPanels() { Swap(); }
-  ~OlderEditorPanels() { Swap(); }
+  using Template = engine::Ref<engine::Template>;
+  explicit MissingTemplates(const std::vector<Template*>& places);
+  MissingTemplates(const MissingTemplates&) = delete;
+  ~MissingTemplates();
 
  private:
-  void Swap();
-  std::array<engine::Ref<engine::Template>, 5> _taken;
+  std::vector<std::pair<Template*, Template>> _taken;
+};
+
+struct OlderEditorPanels : MissingTemplates {
+  OlderEditorPanels();
+};
+struct OlderPuzzleLists : MissingTemplates {  // and the plain panel of notifications
+  OlderPuzzleLists();
 };
 
 core::PuzzleData ExampleDraft();

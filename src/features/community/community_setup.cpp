@@ -6,6 +6,8 @@
 #include "features/community/comments/puzzle_comments_view.h"
 #include "features/community/community_screens.h"
 #include "features/community/mine/my_puzzles_view.h"
+#include "features/community/notifications/puzzle_notification_manager.h"
+#include "features/community/notifications/puzzle_notifications_view.h"
 
 namespace features {
 
@@ -15,10 +17,15 @@ void RegisterCommunity() {
   Register<CommunityCatalogRowView, CommunityCatalogTabView, CommunityCatalogView>();
   Register<MyPuzzlesRowView, MyPuzzlesTabView, MyPuzzlesView>();
   Register<PuzzleCommentRowUI, PuzzleCommentRowView, PuzzleCommentsPanel, PuzzleCommentsView>();
+  Register<PuzzleNotificationRowView, PuzzleNotificationsView>();
   RegisterRecords<CommunityCatalogScreenSO>("catalogue window", "");
   RegisterRecords<MyPuzzlesScreenSO>("window of own puzzles", "");
-  RegisterRecords<PuzzleSocialScreenSO>("comments window", "");
+  RegisterRecords<PuzzleSocialScreenSO>("windows of comments and notifications", "");
   RegisterRecords<PuzzleBoardPreviewSO>("board preview", "");
+}
+
+void TrackPuzzleNotifications() {
+  PuzzleNotificationManager::Instance();
 }
 
 }  // namespace features

@@ -31,10 +31,10 @@ struct PuzzlePlayScreenSO : engine::Asset {
   static constexpr std::string_view ResourcePath = "PuzzlePlayScreen";
   static const PuzzlePlayScreenSO& Load();
 
-  Ref<engine::Template> communityHudPrefab, ownTestHudPrefab, solutionPrefab;
-  FIELDS(PuzzlePlayScreenSO, communityHudPrefab, ownTestHudPrefab, solutionPrefab)
+  Ref<engine::Template> communityHudPrefab, ownTestHudPrefab, votePrefab, votePrefabMobile, solutionPrefab;
+  FIELDS(PuzzlePlayScreenSO, communityHudPrefab, ownTestHudPrefab, votePrefab, votePrefabMobile, solutionPrefab)
 
-  bool IsComplete() const { return communityHudPrefab && ownTestHudPrefab && solutionPrefab; }
+  bool IsComplete() const { return communityHudPrefab && ownTestHudPrefab && votePrefab && solutionPrefab; }
 };
 
 }  // namespace features

@@ -3,6 +3,10 @@
 #include "features/puzzle_editor/board/flat_grid.h"
 #include "features/puzzle_editor/board/world_board.h"
 #include "features/puzzle_editor/editor_assets.h"
+#include "features/puzzle_editor/older/notifications_panel.h"
+#include "features/puzzle_editor/older/own_browser.h"
+#include "features/puzzle_editor/older/public_browser.h"
+#include "features/puzzle_editor/older/rating_panel.h"
 #include "features/puzzle_editor/panels/editing_face.h"
 #include "features/puzzle_editor/panels/pawn_detail_panel.h"
 #include "features/puzzle_editor/panels/pawn_palette.h"
@@ -17,6 +21,7 @@
 #include "features/puzzle_editor/puzzle_editor_ui.h"
 #include "features/puzzle_editor/puzzle_list_faces.h"
 #include "features/puzzle_editor/puzzle_saving.h"
+#include "features/puzzle_editor/rating/vote_view.h"
 #include "features/puzzle_editor/states/effect_row.h"
 #include "features/puzzle_editor/states/state_brush_view.h"
 #include "features/puzzle_editor/states/state_picker_view.h"
@@ -36,7 +41,9 @@ void RegisterPuzzleEditor() {
   Register<PuzzleStateBrushView, PuzzleStateBrushItem, PuzzleStateBoardRowView, PuzzleStateSettingsView>();
   Register<PuzzleStateCardView, PuzzleStatePickerView, PuzzleStatePickerGroupView, PuzzleStatePickerItemView>();
   Register<PuzzleTestPlay, PuzzleOwnTestHudView, PuzzleCommunityHudView, OlderTestHud, PuzzlePlayPulse>();
-  Register<PuzzleSolutionView>();
+  Register<PuzzleSolutionView, PuzzleRating, PuzzleVoteView, OlderRatingPanel>();
+  Register<OwnPuzzleBrowser, PublicPuzzleBrowser, PuzzleBrowserEntry>();
+  Register<PuzzleEditorNotificationsPanel, PuzzleNotificationRowUI, PlainNotificationRow>();
   RegisterRecords<PuzzleEditorBoardSO>("editor's board panels", "");
   RegisterRecords<PuzzleEditorStatesSO>("editor's state panels", "");
   RegisterRecords<PuzzlePlayScreenSO>("editor's play screens", "");

@@ -3,7 +3,10 @@
 #include "content/catalogues.h"
 #include "features/community/comments/puzzle_comments_panel.h"
 #include "features/community/comments/puzzle_comments_window.h"
-#include "features/puzzle_editor/neighbours.h"
+#include "features/community/notifications/puzzle_notifications_window.h"
+#include "features/puzzle_editor/older/notifications_panel.h"
+#include "features/puzzle_editor/older/own_browser.h"
+#include "features/puzzle_editor/older/public_browser.h"
 #include "features/puzzle_editor/puzzle_editor_ui.h"
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
@@ -22,25 +25,23 @@ net::PuzzleChannel* Server() {
   return net::NetworkManager::Instance() ? &net::NetworkManager::Instance()->puzzles : nullptr;
 }
 
-template <class Neighbour>
-Neighbour* InScene() {
-  return engine::World::Current().Find<Neighbour>(engine::Inactive::Include);
-}
-
 }  // namespace
 
+FIELDS_OF(PuzzleListFaces, browserPanel, publicCatalogPanel, notificationsPanel)
+
 void PuzzleListFaces::Wire() {
+  WhileAlive(PuzzleNotificationManager::Instance().OnUnreadChanged, [this](int) { RefreshBadges(); });
   if (!Server()) return;
   WhileAlive(Server()->OnPuzzleDeleted, [this](const net::Text&) { OnOwnPuzzlesChanged(); });
   WhileAlive(Server()->OnPuzzleDuplicated, [this](const net::Text&, const auto&) { OnOwnPuzzlesChanged(); });
-  WhileAlive(Server()->OnPuzzleHidden, [](const net::Text& puzzleId) {
-    if (auto* older = InScene<OlderPuzzleBrowsers>()) older->MarkHidden(net::OrEmpty(puzzleId));
+  WhileAlive(Server()->OnPuzzleHidden, [this](const net::Text& puzzleId) {
+    if (browserPanel) browserPanel->MarkHidden(net::OrEmpty(puzzleId));
     MyPuzzlesPanel::RefreshList();
   });
 }
 
 void PuzzleListFaces::OnOwnPuzzlesChanged() {
-  if (auto* older = InScene<OlderPuzzleBrowsers>()) older->RefreshBrowser();
+  if (browserPanel) browserPanel->Reload();
   MyPuzzlesPanel::RefreshList();
 }
 
@@ -49,7 +50,8 @@ void PuzzleListFaces::OnOwnPuzzlesChanged() {
 void PuzzleListFaces::HideAll() {
   CommunityCatalogPanel::Hide();
   MyPuzzlesPanel::Hide();
-  if (auto* older = InScene<OlderPuzzleBrowsers>()) older->HideBrowsers();
+  SetActive(browserPanel, false);
+  SetActive(publicCatalogPanel, false);
 }
 
 void PuzzleListFaces::ClearForList() {
@@ -79,18 +81,16 @@ void PuzzleListFaces::ShowHome() {
 
 void PuzzleListFaces::ShowBrowser() {
   if (TryShowMyPuzzles()) return;
-  auto* older = InScene<OlderPuzzleBrowsers>();
-  if (!older) return OnBrowserBackClicked();
+  if (!browserPanel) return OnBrowserBackClicked();
   ClearForList();
-  older->ShowOwnPuzzles();
+  browserPanel->Show();
 }
 
 void PuzzleListFaces::ShowPublicCatalog() {
   if (TryShowCommunityCatalog()) return;
-  auto* older = InScene<OlderPuzzleBrowsers>();
-  if (!older) return ShowBrowser();
+  if (!publicCatalogPanel) return ShowBrowser();
   ClearForList();
-  older->ShowPublicPuzzles();
+  publicCatalogPanel->Show();
 }
 
 void PuzzleListFaces::OnBrowserBackClicked() {
@@ -98,8 +98,7 @@ void PuzzleListFaces::OnBrowserBackClicked() {
 }
 
 void PuzzleListFaces::RefreshBadges() {
-  auto* notifications = InScene<PuzzleNotificationScreens>();
-  int unread = notifications ? notifications->UnreadCount() : 0;
+  int unread = PuzzleNotificationManager::Instance().UnreadCount();
   CommunityCatalogPanel::SetNotificationCount(unread);
   MyPuzzlesPanel::SetNotificationCount(unread);
 }
@@ -137,20 +136,21 @@ void PuzzleListFaces::HidePuzzle(const PuzzleData& puzzle) {
 void PuzzleListFaces::OpenComments(const PuzzleData& puzzle) {
   if (PuzzleCommentsWindow::IsAvailable())
     PuzzleCommentsWindow::Show(puzzle.PuzzleId, puzzle.DisplayName, &puzzle);
-  else if (auto* panel = InScene<PuzzleCommentsPanel>())
+  else if (auto* panel = PuzzleCommentsPanel::Instance())
     panel->Open(puzzle.PuzzleId, puzzle.DisplayName);
 }
 
 void PuzzleListFaces::OpenNotifications() {
-  if (auto* notifications = InScene<PuzzleNotificationScreens>()) notifications->OpenNotifications();
-  RefreshBadges();
+  if (PuzzleNotificationsWindow::IsAvailable())
+    PuzzleNotificationsWindow::Show(this);
+  else if (notificationsPanel)
+    notificationsPanel->Open();
 }
 
 // --- for notifications ------------------------------------------------------------------------------------------
 
 const PuzzleData* PuzzleListFaces::FindOwnPuzzle(const std::string& puzzleId) const {
-  auto* older = InScene<OlderPuzzleBrowsers>();
-  const PuzzleData* cached = older ? older->FindOwnPuzzle(puzzleId) : nullptr;
+  const PuzzleData* cached = browserPanel ? browserPanel->Find(puzzleId) : nullptr;
   return cached ? cached : MyPuzzlesPanel::FindLoaded(puzzleId);
 }
 

@@ -4,15 +4,26 @@
 
 #include "features/community/catalogue/community_catalog_panel.h"
 #include "features/community/mine/my_puzzles_panel.h"
+#include "features/community/notifications/puzzle_notifications_host.h"
 #include "features/puzzle_editor/editor_part.h"
 
 namespace features {
 
+class OwnPuzzleBrowser;
+class PublicPuzzleBrowser;
+class PuzzleEditorNotificationsPanel;
+
 class PuzzleListFaces : public EditorPart,
                         public ICommunityCatalogHost,
                         public IMyPuzzlesHost,
-                        public ICommunityCatalogDevHost {
+                        public ICommunityCatalogDevHost,
+                        public IPuzzleNotificationsHost {
  public:
+  Ref<OwnPuzzleBrowser> browserPanel;
+  Ref<PublicPuzzleBrowser> publicCatalogPanel;
+  Ref<PuzzleEditorNotificationsPanel> notificationsPanel;
+  static std::span<const base::Field> DescribedFields();
+
   void ShowHome();     // the catalogue, else the player's own puzzles
   void ShowBrowser();  // the player's own puzzles
   void ShowPublicCatalog();
@@ -37,10 +48,10 @@ class PuzzleListFaces : public EditorPart,
   const content::PawnDatabase* Pawns() const override;
   void ExportPuzzleAsAssets(const core::PuzzleData&) override {}  // only the studio's tools write assets
 
-  // --- for notifications, which know only a puzzle's id ---
-  void OpenNotificationPuzzle(const std::string& puzzleId);
-  void DuplicateNotificationPuzzle(const std::string& puzzleId);
-  std::string NotificationPuzzleName(const std::string& puzzleId) const;  // empty for one that is not loaded
+  // --- for notifications ---
+  void OpenNotificationPuzzle(const std::string& puzzleId) override;
+  void DuplicateNotificationPuzzle(const std::string& puzzleId) override;
+  std::string NotificationPuzzleName(const std::string& puzzleId) const override;
   void OpenPuzzleById(const std::string& puzzleId);
 
  private:

@@ -26,7 +26,7 @@ TEST_CASE("ages, counts and scores are worded for the player's language") {
                                {48 * 60, "il y a 2 j"}})
     CHECK(Util::AgeText(MinutesAgo(minutes)) == text);
   CHECK(Util::AgeText("soon").empty());
-  CHECK(PuzzleCommentsPanel::FormatWhen("2020-03-05T12:00:00Z") == "05/03/2020");
+  CHECK(PuzzleCommentsPanel::FormatWhen("2020-03-05T12:00:00Z", "") == "05/03/2020");
   CHECK(CatalogRatings::IsNew({.PublishedAt = MinutesAgo(95 * 60)}));
   CHECK_FALSE(CatalogRatings::IsNew({.PublishedAt = MinutesAgo(96 * 60)}));
   CHECK(CatalogRatings::AgeText({}) == "-");

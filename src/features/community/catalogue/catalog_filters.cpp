@@ -39,12 +39,13 @@ std::string TabHint(SortTab sort) {
   return Loc::TOr(WordsOf(sort).hintKey, WordsOf(sort).hint);
 }
 
-std::vector<const content::PawnSO*> ChampionsToFilterBy(const content::PawnDatabase& pawns) {
+}  // namespace
+
+std::vector<const content::PawnSO*> CatalogFilters::ChampionsToFilterBy(const content::PawnDatabase& pawns) {
   net::NetworkManager* network = net::NetworkManager::Instance();
   std::vector<const content::PawnSO*> champions;
   for (const content::PawnSO* pawn : pawns.allPawns) {
-    if (!pawn || !pawn->pawnId || pawn->isKing || pawn->pawnId.Text().starts_with(CatalogFilters::TdPawnPrefix))
-      continue;
+    if (!pawn || !pawn->pawnId || pawn->isKing || pawn->pawnId.Text().starts_with(TdPawnPrefix)) continue;
     if (pawns.GetSpellSOBySummonPawnId(pawn->pawnId) || (network && network->champions.IsHidden(pawn->pawnId.Text())))
       continue;
     if (!std::ranges::count(champions, pawn->pawnId, &content::PawnSO::pawnId)) champions.push_back(pawn);
@@ -54,8 +55,6 @@ std::vector<const content::PawnSO*> ChampionsToFilterBy(const content::PawnDatab
   });
   return champions;
 }
-
-}  // namespace
 
 CatalogFilters::CatalogFilters(CommunityCatalogView& view, CatalogPages& pages, std::function<void()> askAgain)
     : _view(view), _pages(pages), _query(pages.query), _askAgain(std::move(askAgain)) {

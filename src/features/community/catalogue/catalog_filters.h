@@ -11,6 +11,8 @@ class CatalogFilters {
   static constexpr int MaxRecordOption = 9;
   static constexpr std::string_view TdPawnPrefix = "td_";
 
+  static std::vector<const content::PawnSO*> ChampionsToFilterBy(const content::PawnDatabase& pawns);  // by name
+
   CatalogFilters(CommunityCatalogView& view, CatalogPages& pages, std::function<void()> askAgain);
   void Refresh(const content::PawnDatabase* pawns);
   void CloseLists();

@@ -67,15 +67,16 @@ void PuzzleCommentsPanel::BuildRow(const net::PuzzleCommentInfo& comment) {
   if (font && !rowPrefab)
     for (Text* line : row->AllInChildren<Text>()) line->font = font;
   std::string author = comment.username.empty() ? Loc::T("code.puzzlecommentspanel.joueur") : comment.username;
-  row->GetOrAdd<PuzzleCommentRowUI>().Bind(author, FormatWhen(comment.ratedAt), comment.comment);
+  std::string when = FormatWhen(comment.ratedAt, Loc::T("code.puzzlecommentspanel.a_l_instant"));
+  row->GetOrAdd<PuzzleCommentRowUI>().Bind(author, when, comment.comment);
 }
 
-std::string PuzzleCommentsPanel::FormatWhen(std::string_view date) {
+std::string PuzzleCommentsPanel::FormatWhen(std::string_view date, const std::string& justNow) {
   constexpr int daysCounted = 30;
   auto then = base::ParseDate(date);
   if (!then) return "";
   std::int64_t minutes = (base::UtcMilliseconds() - *then) / 60'000, hours = minutes / 60, days = hours / 24;
-  if (minutes < 1) return Loc::T("code.puzzlecommentspanel.a_l_instant");
+  if (minutes < 1) return justNow;
   if (hours < 1) return Loc::T("time.minutes_ago", minutes);
   if (days < 1) return Loc::T("time.hours_ago", hours);
   if (days < daysCounted) return Loc::T("time.days_ago", days);

@@ -27,7 +27,7 @@ class PuzzleCommentsPanel : public ui::ClosableView {
   FIELDS_AFTER(ui::ClosableView, PuzzleCommentsPanel, panelRoot, content, emptyLabel, titleText, rowPrefab, font)
 
   static PuzzleCommentsPanel* Instance() { return _instance.Get(); }
-  static std::string FormatWhen(std::string_view date);
+  static std::string FormatWhen(std::string_view date, const std::string& justNow);
   void Open(const std::string& puzzleId, const std::string& title);
   void Close();
 

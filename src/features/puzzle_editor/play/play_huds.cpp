@@ -90,7 +90,7 @@ void PuzzleCommunityHudView::Fill(const PuzzleData& puzzle, PlayResult result) {
 
 void PuzzleCommunityHudView::ShowRecord(const PuzzleData& puzzle) {
   int record = PlayTexts::AbsoluteRecord(puzzle);
-  const std::string& holder = puzzle.RecordHolderUsername.empty() ? puzzle.OwnerUsername : puzzle.RecordHolderUsername;
+  const std::string& holder = PlayTexts::RecordHolder(puzzle);
   SetActive(recordGroup, record > 0);
   SetText(recordText, ui::LocFormat::Plural(record, "puzzleplay.record_pill"));
   SetActive(recordHolderText, !holder.empty());

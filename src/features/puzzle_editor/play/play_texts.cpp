@@ -58,4 +58,8 @@ int PlayTexts::AbsoluteRecord(const core::PuzzleData& puzzle) {
   return puzzle.RecordSolutionTurns >= 1 ? puzzle.RecordSolutionTurns : puzzle.BestSolutionTurns;
 }
 
+const std::string& PlayTexts::RecordHolder(const core::PuzzleData& puzzle) {
+  return puzzle.RecordHolderUsername.empty() ? puzzle.OwnerUsername : puzzle.RecordHolderUsername;
+}
+
 }  // namespace features

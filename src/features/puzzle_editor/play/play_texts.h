@@ -16,6 +16,7 @@ struct PlayTexts {
   static std::string TurnsCaps(int count);
   static std::string GoldName(std::string_view name);
   static int AbsoluteRecord(const core::PuzzleData& puzzle);  // the community's, else the author's
+  static const std::string& RecordHolder(const core::PuzzleData& puzzle);
 };
 
 }  // namespace features

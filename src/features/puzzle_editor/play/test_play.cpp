@@ -4,7 +4,6 @@
 #include "content/puzzles/puzzle_data_converter.h"
 #include "features/puzzle_editor/board/scene_theme.h"
 #include "features/puzzle_editor/editor_assets.h"
-#include "features/puzzle_editor/neighbours.h"
 #include "features/puzzle_editor/play/solution_view.h"
 #include "features/puzzles/play/puzzle_ui.h"
 #include "match/input/player_input_controller.h"
@@ -44,6 +43,9 @@ void PuzzleTestPlay::Wire() {
     if (IsOnBoard()) ShowHud(std::nullopt);
   });
   WhileAlive(Puzzles().OnPuzzleComplete, &PuzzleTestPlay::OnTestComplete);
+  if (!rating) return;
+  WhileAlive(rating->finished, &PuzzleTestPlay::OnTestReturnClicked);
+  WhileAlive(rating->commentsWanted, [this](const PuzzleData& played) { commentsWanted.Raise(played); });
 }
 
 void PuzzleTestPlay::Destroyed() {
@@ -117,7 +119,6 @@ bool PuzzleTestPlay::TryReportWin(int turns) {
   net::NetworkManager* network = net::NetworkManager::Instance();
   if (!network) return false;
   network->puzzles.SendPuzzleCompletion(_public->PuzzleId, turns, Puzzles().CapturedPuzzleSolution);
-  auto* rating = world().Find<PuzzleRatingScreens>(engine::Inactive::Include);
   if (!rating) return false;
   HidePlayScreens();
   rating->ShowRatingPanelWaiting(*_public, turns);
@@ -196,7 +197,7 @@ PuzzleSolutionView* PuzzleTestPlay::EnsureSolution() {
 void PuzzleTestPlay::HidePlayScreens() {
   for (Part screen : std::initializer_list<Part>{testHUDPanel, _ownHud, _communityHud, _solution})
     SetActive(screen, false);
-  if (auto* rating = world().Find<PuzzleRatingScreens>(engine::Inactive::Include)) rating->HideRating();
+  if (rating) rating->Hide();
 }
 
 }  // namespace features

@@ -5,6 +5,7 @@
 #include "content/puzzles/puzzle_so.h"
 #include "features/puzzle_editor/editor_part.h"
 #include "features/puzzle_editor/play/play_huds.h"
+#include "features/puzzle_editor/rating/puzzle_rating.h"
 
 namespace features {
 
@@ -13,7 +14,8 @@ struct PuzzleSolutionView;
 class PuzzleTestPlay : public EditorPart {
  public:
   Ref<OlderTestHud> testHUDPanel;
-  FIELDS(PuzzleTestPlay, testHUDPanel)
+  Ref<PuzzleRating> rating;
+  FIELDS(PuzzleTestPlay, testHUDPanel, rating)
 
   void OnTestClicked();
   bool PlayPublicPuzzle(const core::PuzzleData& puzzle);  // false for one that no match can start from

@@ -1,0 +1,54 @@
+#pragma once
+// What happened to the player's puzzles, by day. Opening it marks everything read; what was unread stays lit until it
+// is closed.
+
+#include <set>
+
+#include "features/community/community_screens.h"
+#include "features/community/community_window.h"
+#include "features/community/notifications/puzzle_notification_manager.h"
+#include "features/community/notifications/puzzle_notifications_host.h"
+#include "features/community/notifications/puzzle_notifications_view.h"
+
+namespace features {
+
+class PuzzleNotificationsWindow : public CommunityWindow<PuzzleNotificationsWindow, PuzzleNotificationsView> {
+ public:
+  enum class Filter { All, Comments, Puzzles };
+  static constexpr std::string_view ObjectName = "PuzzleNotificationsWindow";
+  static constexpr int RetentionDays = 30, MaxRows = 80;
+
+  static Ref<PuzzleSocialScreenSO> Config() { return PuzzleSocialScreenSO::Load(); }
+  static bool IsAvailable() { return Config() && Config()->notificationsPrefab; }
+  static void Show(IPuzzleNotificationsHost* host);  // which lives as long as the scene
+  static void Preview(PuzzleNotifications examples);  // in place of the player's own
+  static void Hide();
+
+  void Created() override;
+
+ private:
+  using Info = net::PuzzleNotificationInfo;
+
+  void Open(IPuzzleNotificationsHost* host);
+  void Close();
+  const PuzzleNotifications& Source() const;
+  bool CollectUnread();  // whether there are any
+  void MarkRead();
+  void OnListChanged();
+  void OnMarkAllClicked();
+  void SelectFilter(Filter filter);
+  void Render();
+  int RenderRows();
+  void SpawnGroup(PuzzleNotificationWords::DayGroup group);
+  void SpawnRow(const Info& notification);
+  void Follow(const Info& notification);
+  std::string PuzzleName(const std::string& puzzleId) const;
+
+  IPuzzleNotificationsHost* _host = nullptr;
+  Filter _filter = Filter::All;
+  std::optional<PuzzleNotifications> _preview;
+  std::set<std::string> _highlight;
+  std::vector<Ref<Object>> _spawned;
+};
+
+}  // namespace features
