@@ -1,12 +1,10 @@
 #include "app/puzzle_editor/in_editor.h"
 #include "features/community/catalogue/community_catalog_panel.h"
 #include "features/community/mine/my_puzzles_panel.h"
-#include "features/puzzle_editor/play/test_play.h"
-#include "net/puzzles/puzzle_channel.h"
 
 using namespace features;
 
-TEST_CASE("from the menu a player finds a puzzle, solves it, reads what others say and sees his own puzzles") {
+TEST_CASE("from the menu a player finds a puzzle, solves and rates it, reads what others say and sees his own puzzles") {
   InEditor game;
   game.Do("wait 1; move Observatory; wait 1; click PanelInfoZoneBottom/Choices/LoadPuzzleEditor; wait 2");
   game.Do("click ExpressTab; click searchField; type pistache; key Enter; wait 0.5");
@@ -18,17 +16,11 @@ TEST_CASE("from the menu a player finds a puzzle, solves it, reads what others s
   game.Enter({.Type = core::ActionType::Move, .PawnId = sakor, .TargetPosition = {0, 5}});
   game.Enter({.Type = core::ActionType::CastSpell, .PawnId = sakor, .TargetPosition = {1, 4}, .SpellId = "slash"});
   game.ClickButton("submitTurnButton");
-  std::string puzzleId;
-  base::Connection listening = game.network().puzzles.OnPuzzleCompletionRecorded.Connect(
-      [&](const net::PuzzleCompletionEvent& win) { puzzleId = win.PuzzleId.value(); });
-  game.RunUntil([&] { return !puzzleId.empty(); }, 60);
-  listening.Disconnect();
-  game.Editor().testPlay->OnTestReturnClicked();
-  game.Run(1);
-  CHECK(game.Shows("À NOTER"));
+  game.RunUntil([&] { return game.Shows("TU AS AIMÉ"); }, 60);
+  game.Do("click Star/Full; click Step; click commentInput; type Bon début; click ENVOYER MA NOTE; wait 1");
+  REQUIRE(CommunityCatalogPanel::IsOpen());
 
-  game.network().puzzles.SendPuzzleRating(puzzleId, 20, 80, "Bon début");
-  game.Do("wait 0.2; click commentsButton; wait 0.5; click WorstTab; wait 0.2");
+  game.Do("click commentsButton; wait 0.5; click BestTab; wait 0.2");
   CHECK(game.Shows("Bon début"));
   game.Do("move Comment; wait 0.1; click Comment/ReportButton; wait 0.2");
   game.Do("click Spam; click submitButton; wait 0.5");

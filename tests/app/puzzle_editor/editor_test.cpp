@@ -1,5 +1,5 @@
 #include "app/benches/puzzle_editor.h"
-#include "app/puzzle_editor/in_editor.h"
+#include "app/puzzle_editor/author.h"
 #include "features/community/catalogue/community_catalog_panel.h"
 #include "features/community/comments/puzzle_comments_window.h"
 #include "features/community/mine/my_puzzles_panel.h"
@@ -16,35 +16,6 @@ using core::Position, core::PuzzleData, core::TileType;
 using enum core::StatusEffectType;
 
 constexpr std::string_view autosave = "[PuzzleEditorUI] Autosave";
-
-// One step wins it.
-PuzzleData MateInOne() {
-  PuzzleData puzzle = app::ExampleDraft();
-  puzzle.PlayerPawns = {{"king", {2, 2}},
-                        {"narkuss", {4, 3}, core::EvolutionLevel::Bronze, false, {{WinAllDuels, 1, -1}}}};
-  puzzle.EnemyPawns = {{"king", {5, 3}, core::EvolutionLevel::Bronze, false, {{Stun, 1, -1}}}};
-  return puzzle;
-}
-
-struct Author : InEditor {
-  using InEditor::InEditor;
-
-  void Win(Position king) {
-    Run(3);
-    Enter({.Type = core::ActionType::Move, .PawnId = Pawn("narkuss").Id, .TargetPosition = king});
-    ClickButton("submitTurnButton");
-  }
-
-  std::vector<PuzzleData> OnServer() {
-    std::optional<std::vector<PuzzleData>> own;
-    base::Connection listening =
-        network().puzzles.OnMyPuzzlesReceived.Connect([&](const net::PuzzleListPage& page) { own = page.Puzzles; });
-    network().puzzles.SendGetMyPuzzles();
-    RunUntil([&] { return own.has_value(); });
-    listening.Disconnect();
-    return *own;
-  }
-};
 
 }  // namespace
 
