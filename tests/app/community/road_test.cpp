@@ -4,7 +4,7 @@
 
 using namespace features;
 
-TEST_CASE("from the menu a player finds a puzzle, solves and rates it, reads what others say and sees his own puzzles") {
+TEST_CASE("from the menu a player finds, solves and rates a puzzle, reads what others say and sees his own puzzles") {
   InEditor game;
   game.Do("wait 1; move Observatory; wait 1; click PanelInfoZoneBottom/Choices/LoadPuzzleEditor; wait 2");
   game.Do("click ExpressTab; click searchField; type pistache; key Enter; wait 0.5");

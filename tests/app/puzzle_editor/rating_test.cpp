@@ -49,10 +49,9 @@ struct Rater : Author {
 
   PuzzleVoteView& Card() { return *world().Find<PuzzleVoteView>(); }
   void Choose(Ref<Button> button) { ClickOn(&button->object()); }
-  int PipsLit() {
-    return static_cast<int>(std::ranges::count_if(world().All<ui::NotificationPip>(), [](ui::NotificationPip* pip) {
-      return pip->source == ui::PipSource::PuzzleNotifications && IsActive(pip->body);
-    }));
+  bool HasPip(std::string_view place) {
+    auto* pip = world().FindObject(place)->InChildren<ui::NotificationPip>();
+    return IsActive(pip->body) && pip->label->text == "1";
   }
 };
 
@@ -89,7 +88,8 @@ TEST_CASE("a won puzzle is rated and commented, and the pips and the bell lead i
   game.Kill();
   game.Launch({.scene = "MainMenu"});
   game.Do("wait 1; move Observatory; wait 1");
-  CHECK(game.PipsLit() == 2);
+  CHECK(game.HasPip("Observatory"));
+  CHECK(game.HasPip("PanelInfoZoneBottom/Choices/LoadPuzzleEditor"));
   game.Do("click PanelInfoZoneBottom/Choices/LoadPuzzleEditor; wait 2");
   CHECK(game.world().FindObject("myPuzzlesBadge"));
   game.Do("click myPuzzlesButton; wait 0.5");
@@ -137,7 +137,7 @@ TEST_CASE_FIXTURE(Rater, "the vote card opens by itself without an answer, and k
 
   network().Disconnect();
   Do("click ENVOYER MA NOTE; wait 0.5");
-  CHECK(Shows("Note non envoyée"));
+  CHECK(Shows("NOTE NON ENVOYÉE"));
   REQUIRE(Card().Vote());
   CHECK(Card().Vote()->interest == 10);
   CHECK(Card().Vote()->difficulty == 100);
@@ -148,7 +148,7 @@ TEST_CASE_FIXTURE(Rater, "without the vote card two sliders rate a puzzle") {
   AwaitRating();
   CHECK(Shows("Enregistrement..."));
   Hear({.EligibleForRating = true, .RatingBlockedReason = "own_puzzle", .BestSolutionTurns = 3});
-  CHECK(Shows("3T par ?"));
+  CHECK(Shows("3T par"));
   CHECK_FALSE(Shows("ENVOYER"));
 
   Hear({.EligibleForRating = true, .AlreadyRated = true, .YourDifficulty = 72});

@@ -56,10 +56,10 @@ Words Validated(const std::string& name) {
 }
 
 Words Rejected(const std::string& name, const std::string& body) {
-  return {name.empty() ? Loc::TOr("notifpz.rejected.title_noname", "Ton puzzle a été refusé")
-                       : Loc::TOr("notifpz.rejected.title", "« {0} » a été refusé", name),
-          IsReason(body, "Votre puzzle a été refusé") ? body
-                                                      : Loc::TOr("notifpz.rejected.body", "L'équipe l'a refusé.")};
+  return {
+      name.empty() ? Loc::TOr("notifpz.rejected.title_noname", "Ton puzzle a été refusé")
+                   : Loc::TOr("notifpz.rejected.title", "« {0} » a été refusé", name),
+      IsReason(body, "Votre puzzle a été refusé") ? body : Loc::TOr("notifpz.rejected.body", "L'équipe l'a refusé.")};
 }
 
 Words Withdrawn(const std::string& name, const std::string& body) {
@@ -99,7 +99,8 @@ Words Words::Describe(const Info& notification, const std::string& knownName) {
   std::string name = knownName.empty() ? Quoted(body) : knownName;
   std::optional<Kind> kind = KindOf(notification);
   if (kind == Kind::PuzzleComment) return Commented(name, notification.fromUsername, AfterQuote(body));
-  if (kind == Kind::PuzzleValidated) return title.find("remis en ligne") != nowhere ? BackOnline(name) : Validated(name);
+  if (kind == Kind::PuzzleValidated)
+    return title.find("remis en ligne") != nowhere ? BackOnline(name) : Validated(name);
   if (kind == Kind::PuzzleRejected) return Rejected(name, body);
   if (kind == Kind::PuzzleWithdrawn) return Withdrawn(name, body);
   if (kind == Kind::RecordReset) return RecordWasReset(name);

@@ -20,7 +20,7 @@ class PuzzleNotificationsWindow : public CommunityWindow<PuzzleNotificationsWind
 
   static Ref<PuzzleSocialScreenSO> Config() { return PuzzleSocialScreenSO::Load(); }
   static bool IsAvailable() { return Config() && Config()->notificationsPrefab; }
-  static void Show(IPuzzleNotificationsHost* host);  // which lives as long as the scene
+  static void Show(IPuzzleNotificationsHost* host);   // which lives as long as the scene
   static void Preview(PuzzleNotifications examples);  // in place of the player's own
   static void Hide();
 

@@ -45,7 +45,8 @@ void PublicPuzzleBrowser::RefreshPublicFilterTexts() {
   for (const content::PawnSO* champion : CatalogFilters::ChampionsToFilterBy(*Lists().Pawns())) {
     _publicPawnFilterIds.push_back(champion->pawnId.String());
     pawnDropdown->options.push_back(draft().summons.PawnDisplayName(_publicPawnFilterIds.back()));
-    if (_publicPawnFilterIds.back() == chosen) SetValue(pawnDropdown, static_cast<int>(_publicPawnFilterIds.size()) - 1);
+    if (_publicPawnFilterIds.back() == chosen)
+      SetValue(pawnDropdown, static_cast<int>(_publicPawnFilterIds.size()) - 1);
   }
 }
 
