@@ -75,6 +75,7 @@ TEST_CASE("a won puzzle is rated and commented, and the pips and the bell lead i
   CHECK(PuzzleCommentsWindow::IsOpen());
   game.Do("key Escape; wait 0.1; click ENVOYER MA NOTE; wait 1");
   CHECK(game.TimesLogged(R"("difficulty":60,"interest":50,"comment":"Joli : bravo")") == 1);
+  CHECK_FALSE(game.Shows("NOTE NON ENVOYÉE"));
   REQUIRE(CommunityCatalogPanel::IsOpen());
 
   game.FindAndWin();
@@ -143,7 +144,7 @@ TEST_CASE_FIXTURE(Rater, "the vote card opens by itself without an answer, and k
   CHECK(Card().Vote()->difficulty == 100);
 }
 
-TEST_CASE_FIXTURE(Rater, "without the vote card two sliders rate a puzzle") {
+TEST_CASE_FIXTURE(Rater, "without the vote card two sliders rate a puzzle, and a refusal is told") {
   app::OlderEditorPanels older;
   AwaitRating();
   CHECK(Shows("Enregistrement..."));
@@ -158,6 +159,7 @@ TEST_CASE_FIXTURE(Rater, "without the vote card two sliders rate a puzzle") {
   Do("click METTRE À JOUR MA NOTE; wait 0.5");
   CHECK(TimesLogged(R"("difficulty":72,"interest":100})") == 1);
   CHECK(CommunityCatalogPanel::IsOpen());
+  CHECK(Shows("NOTE NON ENVOYÉE"));  // the server knows no such puzzle
 }
 
 TEST_CASE("scores become halves of stars, and an exact half goes to the even one") {

@@ -1,6 +1,7 @@
 #include "features/puzzle_editor/rating/puzzle_rating.h"
 
 #include "content/device/device_platform.h"
+#include "engine/text/rich_text.h"
 #include "features/puzzle_editor/editor_assets.h"
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
@@ -12,10 +13,23 @@ namespace features {
 
 using net::NetworkManager, ui::Loc;
 
+namespace {
+
+void TellNotSent(const std::string& why) {
+  ui::ErrorToast::ShowMessage(Loc::TOr("toast.title.note", "Note non envoyée"), why);
+}
+
+}  // namespace
+
 void PuzzleRating::Wire() {
   WireScreen(ratingPanel);
-  if (NetworkManager* network = NetworkManager::Instance())
-    WhileAlive(network->puzzles.OnPuzzleCompletionRecorded, &PuzzleRating::OnPuzzleCompletionRecorded);
+  NetworkManager* network = NetworkManager::Instance();
+  if (!network) return;
+  WhileAlive(network->puzzles.OnPuzzleCompletionRecorded, &PuzzleRating::OnPuzzleCompletionRecorded);
+  WhileAlive(network->puzzles.OnPuzzleError, &PuzzleRating::OnPuzzleError);
+  auto stopWaiting = [this](const auto&...) { _isVoteUnanswered = false; };
+  WhileAlive(network->puzzles.OnPuzzleRatingRecorded, stopWaiting);
+  WhileAlive(network->connection.OnDisconnected, stopWaiting);
 }
 
 void PuzzleRating::WireScreen(Ref<PuzzleRatingScreen> screen) {
@@ -66,11 +80,15 @@ void PuzzleRating::OnRatingSubmitClicked() {
   NetworkManager* network = NetworkManager::Instance();
   std::optional<PuzzleVote> vote = _shown ? _shown->Vote() : std::nullopt;
   if (!network || !vote) return;
-  if (!network->IsConnected())
-    return ui::ErrorToast::ShowMessage(Loc::TOr("toast.title.note", "Note non envoyée"),
-                                       Loc::T("code.puzzleeditorui.note_non_envoyee_hors_ligne"));
+  if (!network->IsConnected()) return TellNotSent(Loc::T("code.puzzleeditorui.note_non_envoyee_hors_ligne"));
+  _isVoteUnanswered = true;
   network->puzzles.SendPuzzleRating(_played.PuzzleId, vote->difficulty, vote->interest, vote->comment);
   finished.Raise();
+}
+
+// The screen is gone by the time the server refuses a vote.
+void PuzzleRating::OnPuzzleError(const net::Text&, const net::Text& message) {
+  if (std::exchange(_isVoteUnanswered, false)) TellNotSent(engine::EscapeRich(net::OrEmpty(message)));
 }
 
 }  // namespace features

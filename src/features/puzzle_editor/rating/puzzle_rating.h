@@ -26,10 +26,12 @@ class PuzzleRating : public EditorPart {
   Sequence RatingResponseTimeout();
   void OnPuzzleCompletionRecorded(const net::PuzzleCompletionEvent& completion);
   void OnRatingSubmitClicked();
+  void OnPuzzleError(const net::Text& code, const net::Text& message);
 
   Ref<PuzzleRatingScreen> _vote, _shown;
   core::PuzzleData _played;
   int _turns = 0;
+  bool _isVoteUnanswered = false;
   engine::SequenceHandle _ratingWaitRoutine;
 };
 
