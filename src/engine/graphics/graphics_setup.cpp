@@ -6,7 +6,7 @@
 #include "engine/graphics/material_file.h"
 #include "engine/graphics/sorting_group.h"
 #include "engine/graphics/sprite_renderer.h"
-#include "engine/graphics/video_clip.h"
+#include "engine/graphics/video_player.h"
 #include "engine/objects/component_type.h"
 #include "engine/text/text.h"
 
@@ -25,10 +25,10 @@ std::unique_ptr<Texture> ReadTexture(const std::string& file) {
 
 void RegisterGraphics() {
   RegisterAssets<Texture>({"texture", {".png", ".jpg"}, &ReadTexture});
-  RegisterAssets<VideoClip>({.name = "video", .extensions = {}, .make = nullptr});
+  RegisterAssets<VideoClip>({"video", {".ivf"}, &VideoClip::Read});
   RegisterAssets<Material>({"material", {".material"}, &ReadMaterial});
   RegisterAssets<Font>({"font", {".font"}, &Font::Read});
-  Register<BoxCollider, Camera, LineRenderer, SortingGroup, SpriteRenderer, Text>();
+  Register<BoxCollider, Camera, LineRenderer, SortingGroup, SpriteRenderer, Text, VideoPlayer>();
 }
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cassert>
 
+#include "engine/objects/fixed_rate.h"
 #include "engine/objects/task.h"
 
 namespace engine {
@@ -14,6 +15,7 @@ std::vector<World*>& Worlds() {  // live ones, the latest last
   return worlds;
 }
 float timeScale = 1;
+int fixedFrameRate = 0;
 
 Object* FindActive(Object& object, std::string_view name) {
   if (!object.IsActive()) return nullptr;
@@ -28,6 +30,7 @@ Object* FindActive(Object& object, std::string_view name) {
 const Clock& Time() { return World::Current().clock(); }
 float TimeScale() { return timeScale; }
 void SetTimeScale(float scale) { timeScale = std::clamp(scale, 0.0f, 100.0f); }
+void SetFixedFrameRate(int perSecond) { fixedFrameRate = perSecond; }
 
 World::World(Kind kind) : _isLive(kind == Kind::Live) {
   if (_isLive) Worlds().push_back(this);
@@ -100,6 +103,7 @@ void World::Advance(double realSeconds) {
 
 void World::RunFrame(double realSeconds) {
   World* before = std::exchange(running, this);
+  if (fixedFrameRate > 0) realSeconds = 1.0 / fixedFrameRate;
   Advance(realSeconds);
   _frame.Run(Step::Devices);
   _frame.Run(Step::Pointers);

@@ -21,7 +21,7 @@ struct ArenaLessonsConfigSO : engine::Asset {
   struct LessonPreview {
     std::string lessonId;
     Ref<engine::VideoClip> clip;
-    Ref<Sprite> poster;
+    Ref<engine::Texture> poster;
     FIELDS(LessonPreview, lessonId, (clip, MayMiss), (poster, MayMiss))
   };
 

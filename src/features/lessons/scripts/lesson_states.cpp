@@ -8,11 +8,6 @@ namespace {
 
 using core::StatusEffectType;
 
-void Give(Tutor tutor, Name pawnId, StatusEffectType type, int turns) {
-  if (core::Pawn* pawn = tutor->Placed(pawnId))
-    pawn->StatusEffects.push_back({.Type = type, .RemainingTurns = turns, .SourcePawnId = pawnId});
-}
-
 Name AloneWith(Tutor tutor, Name champion, StatusEffectType type) {
   BoardWithKings(tutor);
   Name pawnId = tutor->Unit(blue, champion, 3, 2);

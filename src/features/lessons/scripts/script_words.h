@@ -27,6 +27,11 @@ inline Name FallenUnit(Tutor tutor, Name pawnId, int x, int y) {
   return id;
 }
 
+inline void Give(Tutor tutor, Name pawnId, core::StatusEffectType type, int turns) {
+  if (core::Pawn* pawn = tutor->Placed(pawnId))
+    pawn->StatusEffects.push_back({.Type = type, .RemainingTurns = turns, .SourcePawnId = pawnId});
+}
+
 inline int PriceOfSilver(Tutor tutor, Name pawnId) {
   const core::Pawn* pawn = tutor->Live(pawnId);
   return pawn ? pawn->EvolutionCostSilver : 5;

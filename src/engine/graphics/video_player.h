@@ -1,0 +1,33 @@
+#pragma once
+// Plays a film round and round, in real time, into a texture that a `RawPicture` can show.
+
+#include "engine/graphics/texture.h"
+#include "engine/graphics/video_clip.h"
+#include "engine/objects/component.h"
+
+namespace engine {
+
+class VideoPlayer : public Component {
+ public:
+  static constexpr std::string_view attribute = "videoPlayer";
+  Ref<VideoClip> clip;
+  FIELDS(VideoPlayer, clip)
+
+  Ref<Texture> target;  // takes each new picture
+
+  void Play();  // from the start
+  void Stop() { _decoder.reset(); }
+  bool IsPlaying() const { return _decoder != nullptr; }
+  double Seconds() const { return _seconds; }  // into the film
+  int FrameNumber() const { return _frame; }   // of the picture in the target; -1 before the first
+
+  void Frame() override;
+
+ private:
+  Ref<VideoClip> _playing;
+  std::unique_ptr<VideoDecoder> _decoder;
+  double _seconds = 0;
+  int _frame = -1;
+};
+
+}  // namespace engine
