@@ -3,6 +3,7 @@
 #include "app/benches/courses.h"
 #include "app/benches/hud.h"
 #include "app/benches/ladder.h"
+#include "app/benches/lesson_hall.h"
 #include "app/benches/lessons.h"
 #include "app/benches/lobby.h"
 #include "app/benches/match_end.h"
@@ -67,6 +68,9 @@ std::span<const engine::Bench> Benches() {
       {"puzzles", "a list being played; or level, medals, plain, failed, lists", nullptr, nullptr, &ShowPuzzlePlay},
       {"lesson", "a lesson of the arena: LESSON [CHAPTER [LINE]], as \"duel 3 tie.pause\"", nullptr, nullptr,
        &ShowLesson},
+      {"lesson-hall", "the hall of the lessons: SEEN [LESSON] [drawn] [back], as \"3 duel\"", nullptr, nullptr,
+       &ShowLessonHall},
+      {"lesson-films", "films its previews: FOLDER [LESSON...]", nullptr, nullptr, &RecordLessonPreviews},
       {"tutorial", "what a new player is shown: menu, puzzle, tour", nullptr, nullptr, &ShowTutorial},
       {"training", "the champions' training: new, ready", nullptr, nullptr, &ShowTraining},
       {"puzzles", "a list being played; or medals, failed, plain, lists, campaign, level, tower, sprint, summit, leaderboard",

@@ -40,8 +40,7 @@ struct Newcomer : Game {
     WaitForHint();
     const features::TutorialStepSO* step = Step();
     INFO(step->name);
-    if (step->targetKind != features::TutorialTargetKind::None && !step->targetUIKey.starts_with("lessons:"))
-      CHECK(IsActive(Overlay().holeMask));
+    if (step->targetKind != features::TutorialTargetKind::None) CHECK(IsActive(Overlay().holeMask));
     step->showContinueButton ? this->Do("click ContinueButton") : ClickIntoHole();
     for (int frames = 0; frames < 100 && Step() == step; ++frames) this->Run(this->step);
     REQUIRE(Step() != step);

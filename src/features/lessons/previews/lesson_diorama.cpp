@@ -48,12 +48,8 @@ std::string_view IdleFacing(const engine::SkeletonData& data, std::string_view f
   return loose.empty() ? ofLevel : loose;
 }
 
-// Most figures are drawn from the front and from behind only: the front looks east, its mirror image west.
 void Face(engine::SkeletonGraphic& figure, std::string_view facing) {
-  const engine::SkeletonData& data = *figure.skeleton->Data();
-  std::string_view idle = IdleFacing(data, facing);
-  figure.flipX = idle.empty() && facing == "West";
-  if (idle.empty()) idle = IdleFacing(data, "South");
+  std::string_view idle = IdleFacing(*figure.skeleton->Data(), facing);
   if (!idle.empty()) engine::Play(figure, idle, true);
 }
 

@@ -11,7 +11,7 @@ namespace features {
 namespace {
 
 using namespace lesson_script;
-constexpr const char* explains = "explication";
+constexpr const char* explains = LessonNarrator::explains;
 
 Sequence After(float seconds, std::function<void()> poster) {
   co_await Seconds(seconds);

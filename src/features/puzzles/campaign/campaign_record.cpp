@@ -33,6 +33,13 @@ std::span<const CampaignTier> CampaignRecord::Tiers() const {
   return _campaign->milestones;
 }
 
+std::optional<int> CampaignRecord::FirstPendingMilestone() const {
+  if (_campaign)
+    for (int stars : _campaign->pendingMilestones)
+      if (IsMilestonePending(stars)) return stars;
+  return std::nullopt;
+}
+
 void CampaignRecord::OnCampaignReceived(const net::PuzzleCampaignInfo& campaign) {
   _campaign = campaign;
   _pendingMilestones = {campaign.pendingMilestones.begin(), campaign.pendingMilestones.end()};

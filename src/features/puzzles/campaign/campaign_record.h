@@ -19,6 +19,8 @@ class CampaignRecord {
   const net::PuzzleCampaignInfo* Cached() const { return _campaign ? &*_campaign : nullptr; }
   std::span<const CampaignTier> Tiers() const;  // none of a campaign that the server doesn't know
   bool IsMilestonePending(int stars) const { return _pendingMilestones.contains(stars); }
+  std::optional<int> FirstPendingMilestone() const;
+  bool IsClaiming() const { return _isClaiming; }
   base::Event<> received, changed;  // a record came; that, or the answer to a claim
 
  private:

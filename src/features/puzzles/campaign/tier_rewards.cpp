@@ -14,6 +14,15 @@ std::string ChestIdOf(const CampaignTier& tier) {
   return tier.chests.empty() ? "" : tier.chests.front();
 }
 
+Ref<Sprite> IconWithoutChest(const CampaignTier& tier, const KillTheKingScreenSO& screen) {
+  if (!tier.items.empty())
+    if (Ref<Sprite> icon = CosmeticIconResolver::Resolve(tier.items.front()).Icon) return icon;
+  if (tier.diamonds > 0 && screen.diamondIcon) return screen.diamondIcon;
+  return tier.gold > 0 ? screen.goldIcon : nullptr;
+}
+
+}  // namespace
+
 const ui::ChestArt* ChestArtOf(const CampaignTier& tier) {
   Ref<ui::RewardScreenSO> rewards = ui::RewardScreenSO::Load();
   return rewards ? rewards->ArtFor(ChestIdOf(tier)) : nullptr;
@@ -25,15 +34,6 @@ std::string ChestLabel(const CampaignTier& tier) {
   if (std::string id = ChestIdOf(tier); !id.empty()) name = Loc::TOr("chest.name." + id, name);
   return tier.chestCount > 1 ? base::Format("{0} x{1}", name, tier.chestCount) : name;
 }
-
-Ref<Sprite> IconWithoutChest(const CampaignTier& tier, const KillTheKingScreenSO& screen) {
-  if (!tier.items.empty())
-    if (Ref<Sprite> icon = CosmeticIconResolver::Resolve(tier.items.front()).Icon) return icon;
-  if (tier.diamonds > 0 && screen.diamondIcon) return screen.diamondIcon;
-  return tier.gold > 0 ? screen.goldIcon : nullptr;
-}
-
-}  // namespace
 
 std::string RewardLabel(const CampaignTier& tier) {
   std::vector<std::string> parts;
