@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/log.h"
+#include "content/device/device_platform.h"
 #include "engine/objects/world.h"
 #include "features/lessons/runner/arena_lesson_runner.h"
 #include "features/puzzles/play/puzzle_lists.h"
@@ -52,8 +53,7 @@ bool ArenaLessonsPanel::TryShowFromMenu() {
   Ref<ArenaLessonsConfigSO> config = ArenaLessonsConfigSO::Load();
   if (!config) return Refuse("ArenaLessonsConfig was not found: it belongs in assets/ArenaLessonsConfig.json.");
   if (IsOpen()) return true;
-  Ref<engine::Template> window =
-      engine::IsPhone() && config->panelPrefabMobile ? config->panelPrefabMobile : config->panelPrefab;
+  Ref<engine::Template> window = content::DevicePlatform::Pick(config->panelPrefab, config->panelPrefabMobile);
   if (!window || !window->Prototype()->Get<ArenaLessonsView>()) return Refuse("The config has no window template.");
 
   CatchUpPuzzleProgress();
