@@ -8,8 +8,8 @@
 #include "engine/sound/audio_clip.h"
 #include "features/community/community_setup.h"
 #include "features/ladder/ladder_setup.h"
-#include "features/quests/quest_manager.h"
 #include "features/lessons/hall/arena_lessons_panel.h"
+#include "features/quests/quest_manager.h"
 #include "features/shop/shop_setup.h"
 #include "features/social/moderation/moderation_client.h"
 #include "features/throne_room/throne_room_setup.h"
@@ -64,21 +64,12 @@ constexpr void (*afterFirstScene[])() = {
     &features::TrackPuzzleNotifications,
     &features::CreateVoiceDirector,
     &features::ArenaTrainingHint::Bootstrap,
+    &features::ArenaLessonsPanel::Hook,
     &features::FollowTournaments,
     &features::AwaitSeasonRewards,
     &features::ModerationClient::Boot,
     &features::QuestManager::Bootstrap,
 };
-constexpr void (*afterFirstScene[])() = {&features::TrailerStudioHotkey::Install,
-                                         &ui::UiSfx::Boot, &ui::ReconnectBanner::Boot, &ui::EscapeRouter::Bootstrap,
-                                         &ui::ModalPopupGuard::Bootstrap, &menu::DebugCheatKeys::Install,
-                                         &features::CreateRewardWindows, &features::TrackNewAvatars,
-                                         &features::TrackNewThroneItems,
-                                         &features::ArenaTrainingHint::Bootstrap,
-                                         &features::ArenaLessonsPanel::Hook,
-                                         &features::FollowTournaments,
-                                         &ui::MobileHitTargets::Boot, &ui::MobileInputBar::Bootstrap,
-                                         &match::InGameUiScaler::Boot, &features::ModerationClient::Boot};
 
 bool UseLanguage(std::string_view code) {
   ui::GameLanguage language;
