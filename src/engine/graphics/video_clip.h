@@ -12,7 +12,7 @@ struct VideoClip : Asset {
   int width = 0, height = 0, framesPerSecond = 0;
   std::vector<std::string> frames;  // packed; each builds on those before it
 
-  static std::unique_ptr<VideoClip> Parse(std::string_view file);  // none for what is no whole film
+  static std::unique_ptr<VideoClip> Parse(std::string_view file);   // none for what is no whole film
   static std::unique_ptr<VideoClip> Read(const std::string& path);  // the same, after a log line
   std::string File() const;
   double Length() const { return static_cast<double>(frames.size()) / framesPerSecond; }

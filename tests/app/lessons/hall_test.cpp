@@ -11,7 +11,8 @@ namespace {
 
 struct InHall : InLesson {
   explicit InHall(int seen = 0, Start start = {}) : InLesson((start.scene = "MainMenu", start)) {
-    for (const auto& lesson : Catalog::All().first(seen)) match::PuzzleProgress().MarkLessonCompleted(lesson.PuzzleId());
+    for (const auto& lesson : Catalog::All().first(seen))
+      match::PuzzleProgress().MarkLessonCompleted(lesson.PuzzleId());
     Run(0.5);
   }
 

@@ -117,7 +117,7 @@ const LessonClaims lessons[] = {
       {"turn.p_moves_row", {"paused"}},
       {"turn.p_pre", {"tioo duel -2"}},
       {"turn.p_duel1", {"shark duel 4", "red jiraya duel 2"}},
-      {"turn.p_duel2", {"sakor duel 2", "red tioo duel -3"}},
+      {"turn.p_duel2", {"sakor at 1,1", "sakor duel 2", "red tioo duel -3"}},
       {"turn.p_energy", {"paused"}},
       {"turn.end",
        {"shark at 4,3", "red jiraya dead", "red wakz dead", "tioo dead", "sakor at 1,1", "red tioo dead", "jeel at 6,3",

@@ -18,7 +18,8 @@ struct DelayedOpener : Component {
 
   Sequence KeepTrying() {
     constexpr double patience = 2;
-    for (double waited = 0; waited < patience && !ArenaLessonsPanel::TryShowFromMenu(); waited += engine::Time().realDelta)
+    for (double waited = 0; waited < patience && !ArenaLessonsPanel::TryShowFromMenu();
+         waited += engine::Time().realDelta)
       co_await engine::NextFrame();
     engine::Destroy(object());
   }
@@ -47,7 +48,9 @@ bool Refuse(const std::string& reason) {
 
 }  // namespace
 
-void ArenaLessonsPanel::Hook() { engine::World::Current().scenes().loaded.Connect(&ReopenAfterLesson); }
+void ArenaLessonsPanel::Hook() {
+  engine::World::Current().scenes().loaded.Connect(&ReopenAfterLesson);
+}
 
 bool ArenaLessonsPanel::TryShowFromMenu() {
   Ref<ArenaLessonsConfigSO> config = ArenaLessonsConfigSO::Load();

@@ -76,7 +76,8 @@ void HallBanners::Select(int index) {
   _selected = index;
   for (const Banner& banner : _banners) {
     bool isLit = banner.Index == index && _config->bannerSelectedSprite;
-    if (banner.isUnlocked) SetSprite(banner.parts->cloth, isLit ? _config->bannerSelectedSprite : _config->bannerSprite);
+    if (banner.isUnlocked)
+      SetSprite(banner.parts->cloth, isLit ? _config->bannerSelectedSprite : _config->bannerSprite);
   }
   CenterBanner(index);
 }

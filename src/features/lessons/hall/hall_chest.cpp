@@ -40,10 +40,11 @@ void HallChest::RefreshCoffer() {
 void HallChest::ShowLocks() {
   for (std::size_t i = 0; i < _locks.size(); ++i) {
     const ArenaLessonDef& lesson = Catalog::All()[i];
-    SetSprite(_locks[i], lesson.Completed() && lesson.Id != _stampId ? _config->lockOpenSprite : _config->lockClosedSprite);
+    SetSprite(_locks[i],
+              lesson.Completed() && lesson.Id != _stampId ? _config->lockOpenSprite : _config->lockClosedSprite);
   }
-  SetText(_view.cofferLine,
-          Loc::TOr("lesson.panel.locks", "{0} cadenas ouverts sur {1}", Catalog::CompletedCount(), Catalog::All().size()));
+  SetText(_view.cofferLine, Loc::TOr("lesson.panel.locks", "{0} cadenas ouverts sur {1}", Catalog::CompletedCount(),
+                                     Catalog::All().size()));
 }
 
 void HallChest::ShowPrize() {

@@ -232,7 +232,8 @@ void LessonDiorama::Label(Name key, Vec2 at, std::string_view text, Color color,
   if (k > 0) Text(key, at, text, color, size, Clamp01(k), true);
 }
 
-void LessonDiorama::Badge(Name key, Vec2 at, std::string value, Color color, float k, float size, std::string_view sub) {
+void LessonDiorama::Badge(Name key, Vec2 at, std::string value, Color color, float k, float size,
+                          std::string_view sub) {
   if (k <= 0) return;
   k = Clamp01(k);
   size *= 0.6f + 0.4f * base::Smoothstep(k);

@@ -64,7 +64,8 @@ Sequence Revive(Tutor tutor, PreviewCamera camera) {
   co_await tutor->ClickUnit(king, 0.6f);
   co_await Seconds(0.5);
   tutor->HideCursor();
-  tutor->BlueQuiet({.Type = core::ActionType::Resurrect, .PawnId = king, .TargetPosition = {2, 1}, .TargetPawnId = sakor});
+  tutor->BlueQuiet(
+      {.Type = core::ActionType::Resurrect, .PawnId = king, .TargetPosition = {2, 1}, .TargetPawnId = sakor});
   co_await tutor->Resolve(PosterAfter(0.6f, {"duel2", "auras"}, tutor, camera));
   co_await Seconds(0.6);
   camera.record(false);
@@ -160,28 +161,35 @@ struct PreviewClip {
 
 const PreviewClip* ClipOf(std::string_view lessonId) {
   static const PreviewClip clips[] = {
-      {"select", &Select,
+      {"select",
+       &Select,
        {{0, "v.select.1", "Un clic sur une unité la sélectionne : ses cases s'éclairent.", 0, chats},
         {2.8f, "v.select.2", "Un clic sur une case, et l'ordre est donné.", 3, explains}}},
-      {"revive", &Revive,
+      {"revive",
+       &Revive,
        {{0, "v.revive.1", "Sakor est mort. Seul le roi peut le ramener.", 0, chats},
         {6.5f, "v.revive.2", "Il revient à côté du roi, contre de l'énergie.", 1, praises}}},
-      {"duel", &Duel,
+      {"duel",
+       &Duel,
        {{0, "v.duel.1", "Sakor et Wakz visent la même case.", 0, chats},
         {5.5f, "v.duel.2", "Même case : c'est un duel. Le plus haut score gagne.", 0, explains},
         {9.5f, "v.duel.3", "L'autre tombe.", 0, praises}}},
-      {"orbs", &Orbs,
+      {"orbs",
+       &Orbs,
        {{0, "v.orbs.1", "Narkuss lance sa banane sur Wakz.", 1, chats},
         {5.5f, "v.orbs.2", "Une unité tuée lâche un orbe là où elle était.", 1, explains},
         {8.5f, "v.orbs.3", "Finis ton tour dessus pour le ramasser.", 1, praises}}},
-      {"order", &Order,
+      {"order",
+       &Order,
        {{0, "v.order.1", "Tioo marche sur Jiraya : il perdrait le duel.", 1, chats},
         {3.5f, "v.order.2", "Mais l'échange de Shark part AVANT le duel.", 1, explains},
         {6.5f, "v.order.3", "C'est Shark qui se bat, et il gagne.", 1, praises}}},
-      {"states", &States,
+      {"states",
+       &States,
        {{0, "v.states.1", "Une unité normale : ses cases s'éclairent.", 0, chats},
         {3.6f, "v.states.2", "Immobile : aucune case ne s'éclaire.", 1, explains}}},
-      {"mirror", &Mirror,
+      {"mirror",
+       &Mirror,
        {{0, "v.mirror.1", "Les deux camps lancent le même sort : deux crochets, l'un vers l'autre.", 0, chats},
         {3.8f, "v.mirror.2", "Ils se rencontrent au milieu et s'annulent : personne n'est avantagé.", 1, explains}}},
   };

@@ -36,10 +36,12 @@ void DrawOrbs(LessonDiorama& d, Moment t, bool mini) {
   if (areTwo) d.Orb("o2", Up(b, orbs, 0, 0.1f), radius, 1 - collected);
 
   float size = std::max(mini ? 11.0f : 20.0f, 0.3f * b.Tw);
-  d.Label("gain1", Up(b, source, 1.2f) - Vec2{0, 26 * t.Seg(0.6f, 2)}, "+4", Cyan, size, t.Shown(0.6f, 0.8f, 1.8f, 2.2f));
+  d.Label("gain1", Up(b, source, 1.2f) - Vec2{0, 26 * t.Seg(0.6f, 2)}, "+4", Cyan, size,
+          t.Shown(0.6f, 0.8f, 1.8f, 2.2f));
   d.Badge("orb", Up(b, grave, 1.15f), areTwo ? "6" : "3", Cyan, t.Seg(2.9f, 3.1f) * (1 - collected),
           std::max(mini ? 11.0f : 18.0f, 0.22f * b.Tw));
-  d.Label("gain2", Up(b, grave, 1.3f) - Vec2{0, 24 * t.Seg(6.6f, 7.8f)}, "+6", Cyan, size, t.Shown(6.6f, 6.8f, 7.6f, 8));
+  d.Label("gain2", Up(b, grave, 1.3f) - Vec2{0, 24 * t.Seg(6.6f, 7.8f)}, "+6", Cyan, size,
+          t.Shown(6.6f, 6.8f, 7.6f, 8));
   if (!mini) DrawCounter(d, t);
 }
 

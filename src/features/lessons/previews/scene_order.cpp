@@ -21,7 +21,10 @@ static void DrawPhaseBar(LessonDiorama& d, Moment t) {
     Vec2 at{(d.W() - width) / 2 + i * (cell + gap) + cell / 2, 37};
     d.Rect(Format("ph{0}", i), at, {cell, 30}, isToCome ? Rgb(0x141E48, 235) : isPast ? Rgb(0x3A3420, 235) : Gold);
     d.Text(Format("pht{0}", i), at, Format("{0}  {1}", i + 1, Upper(Loc::TOr(phases[i].key, phases[i].fr))),
-           Rgb(isToCome ? 0x8A93BB : isPast ? 0xB89A5A : 0x231806), 14);
+           Rgb(isToCome ? 0x8A93BB
+               : isPast ? 0xB89A5A
+                        : 0x231806),
+           14);
   }
 }
 

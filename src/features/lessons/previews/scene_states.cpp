@@ -16,7 +16,9 @@ constexpr struct {
               {"lesson.preview.st3", "Gelé", Cyan},
               {"lesson.preview.st4", "Bouclier", Rgb(0x7FB2FF)}};
 
-std::string NameOf(int state) { return Upper(Loc::TOr(states[state].key, states[state].fr)); }
+std::string NameOf(int state) {
+  return Upper(Loc::TOr(states[state].key, states[state].fr));
+}
 
 void CrossOutSteps(LessonDiorama& d, const Board& b, float k) {
   const Color red{1, 0.42f, 0.36f, k};
@@ -58,7 +60,8 @@ void DrawStates(LessonDiorama& d, Moment t, bool mini) {
 
   d.Tiles(b);
   if (state == Immobile) CrossOutSteps(d, b, k);
-  d.Unit("sakor", "sakor", b, sakor, blueTeam, {.dir = "South", .ring = true, .tint = state == Frozen ? Frost : Color{}});
+  d.Unit("sakor", "sakor", b, sakor, blueTeam,
+         {.dir = "South", .ring = true, .tint = state == Frozen ? Frost : Color{}});
   d.Unit("wakz", "wakz", b, b.P(4, 3), redTeam);
   if (state == Frozen && k > 0)
     d.Sprite("ice", d.DiamondFill(), Up(b, sakor, 0.45f), Vec2{0.7f, 1} * b.Tw, {0.67f, 0.88f, 1, 0.45f * k});

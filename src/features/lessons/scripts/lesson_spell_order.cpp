@@ -2,6 +2,7 @@
 // Its keys begin with "lesson.order.".
 
 #include "features/lessons/scripts/script_words.h"
+#include "match/orchestration/game_manager.h"
 
 namespace features::lesson_script {
 namespace {
@@ -19,6 +20,15 @@ Sequence Stop(Tutor tutor, Name phase, Line inList, Line onBoard, Focus focus, s
   tutor->ShowPastilles(pastilles);
   co_await tutor->Say(onBoard.key, onBoard.fr, focus);
   tutor->ShowPastilles({});
+}
+
+// Pastilles only learn of a revival when the turn is over, but the narrator points at this one before.
+void ShowAsRevived(Tutor tutor, Name pawnId, core::Position tile) {
+  core::GameState* shown = tutor->Gm ? tutor->Gm->StateBeforeTurn() : nullptr;
+  core::Pawn* pawn = shown ? shown->FindPawn(pawnId) : nullptr;
+  if (!pawn) return;
+  pawn->IsAlive = true;
+  pawn->Position = tile;
 }
 
 class LessonSpellOrder : public ArenaLesson {
@@ -155,12 +165,14 @@ class LessonSpellOrder : public ArenaLesson {
                    "Phase 6, les résurrections : l'unité ramenée arrive sur le plateau avant le second duel."},
                   {"turn.p_revive", "Ici : le roi ramène Sakor… juste sur la case de Tioo rouge."},
                   Focus::OnPawn(_king).AndGhost(1, 1));
-    if (phase == "duel2")
+    if (phase == "duel2") {
+      ShowAsRevived(tutor, _sakor, {1, 1});
       return Stop(
           tutor, phase,
           {"turn.p_duel2_row", "Phase 7, le second duel : il attrape ce que les phases précédentes viennent de créer."},
           {"turn.p_duel2", "Ici : Sakor (2) contre Tioo rouge (-3)."},
           Focus::OnGhost(1, 1).AndUI(Pastille(tutor, _sakor)).AndUI(Pastille(tutor, _rTioo)), {_sakor, _rTioo});
+    }
     if (phase == "auras")
       return Stop(tutor, phase,
                   {"turn.p_auras_row",
