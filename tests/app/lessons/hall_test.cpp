@@ -2,7 +2,7 @@
 #include "features/lessons/hall/arena_lessons_panel.h"
 #include "match/orchestration/progress/puzzle_progress.h"
 #include "menu/shell/destinations.h"
-#include "net/network_manager.h"
+#include "menu/shell/map/panel_info_zone_dispatcher.h"
 
 using Catalog = features::ArenaLessonCatalog;
 using Hall = features::ArenaLessonsPanel;
@@ -42,9 +42,11 @@ struct InHall : InLesson {
 
 }  // namespace
 
-TEST_CASE("a newcomer walks from the arena into the hall, where only the first lesson can be watched") {
+TEST_CASE("a newcomer walks from the camp into the hall, where only the first lesson can be watched") {
   InHall game;
-  game.Do("click Camp; wait 0.6; click Leçons; wait 0.5");
+  game.Do("move Camp; wait 0.6");
+  std::string choices(menu::PanelInfoZoneDispatcher::Instance()->CurrentPanel()->object().Name());
+  game.Do("click " + choices + "/Choices/OpenArenaLessons; wait 0.5");
   REQUIRE(Hall::IsOpen());
   CHECK(game.view().watchText->text == "REGARDER");
   CHECK(IsActive(game.banner("I").nextFlag));

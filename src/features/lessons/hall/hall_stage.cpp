@@ -31,6 +31,7 @@ bool HallStage::CopyTutorialBubble() {
   if (!_tutoBubble) return false;
   for (Graphic* graphic : _tutoBubble->AllInChildren<Graphic>(engine::Inactive::Include))
     graphic->isPointerTarget = false;
+  _tutoBubble->Get<HintBubble>()->hintTextRidozMargin = 104;  // in so low a bubble he stands beside the line
   _tutoBubble->transform().SetAnchors({}, {});
   _tutoBubble->transform().SetPivot({});
   SetSize(_tutoBubble, _view.bubbleSize);

@@ -34,14 +34,13 @@ Sequence LessonPreviewCapture::Record(std::string lessonId) {
   constexpr double patience = 180;
   _current = lessonId;
   Ref<LessonPreviewCapture> self = *this;
-  PreviewCamera camera{.record =
-                           [self](bool on) {
-                             if (self) self->SetRecording(on);
-                           },
-                       .poster =
-                           [self] {
-                             if (self) self->_posterPending = true;
-                           }};
+  PreviewCamera camera;
+  camera.record = [self](bool on) {
+    if (self) self->SetRecording(on);
+  };
+  camera.poster = [self] {
+    if (self) self->_posterPending = true;
+  };
   ArenaLessonRunner::LaunchQuiet(
       [=](Ref<ArenaLessonRunner> tutor) { return LessonPreviewClips::Play(lessonId, tutor, camera); });
   double end = engine::Time().realTime + patience;

@@ -144,10 +144,13 @@ Sequence Mirror(Tutor tutor, PreviewCamera camera) {
   tutor->HideCursor();
   tutor->BlueCastQuiet(ours, "hook", 1, 1);
   tutor->RedCast(theirs, "hook", 3, 1);
-  tutor->Start(After(1.1f, camera.poster));
   {
-    FilmSpeed slow(0.4f);
-    co_await tutor->Resolve();
+    FilmSpeed hurried(8);  // through the empty phases: only the hooks are seen slowly
+    co_await tutor->Resolve([=](Name phase) {
+      engine::SetTimeScale(phase == "spells_pre" ? 0.4f : 8);
+      if (phase == "spells_pre") tutor->Start(After(0.25f, camera.poster));
+      return Sequence();
+    });
   }
   co_await Seconds(1);
   camera.record(false);
