@@ -1,6 +1,7 @@
 #include "app/benches/collection.h"
 #include "app/benches/community.h"
 #include "app/benches/courses.h"
+#include "app/benches/crowds.h"
 #include "app/benches/hud.h"
 #include "app/benches/ladder.h"
 #include "app/benches/lesson_hall.h"
@@ -77,6 +78,7 @@ std::span<const engine::Bench> Benches() {
        nullptr, nullptr, &ShowPuzzlePlay},
       {"news", "an item of assets/bench/news.json by its id, or the widget", nullptr, nullptr, &ShowNewsItem},
       {"quests", "the quest window: mixed, fresh, done; or older, toasts, overlay", nullptr, nullptr, &ShowQuests},
+      {"crowds", "who watches: arena, seated, won, lost, meadow, choir [start|fail]", nullptr, nullptr, &ShowCrowds},
       {"gallery", "the theme at work: champions, controls, texts", &ShowGallery},
       {"languages", "texts in six languages", &ShowLanguages},
       {"sounds", "controls that sound, music, messages", &ShowSounds},

@@ -18,6 +18,7 @@
 #include "features/tournaments/tournaments_setup.h"
 #include "features/voices/voices_setup.h"
 #include "features/wardrobe/wardrobe_setup.h"
+#include "match/crowds/arena/arena_spectator_seats.h"
 #include "match/hud/phone/in_game_ui_scaler.h"
 #include "menu/shell/debug_cheat_keys.h"
 #include "ui/connection/reconnect_banner.h"
@@ -56,6 +57,7 @@ constexpr void (*afterFirstScene[])() = {
     &ui::MobileHitTargets::Boot,
     &ui::MobileInputBar::Bootstrap,
     &match::InGameUiScaler::Boot,
+    &match::ArenaSpectatorSeats::Bootstrap,
     &menu::DebugCheatKeys::Install,
     &features::TrailerStudioHotkey::Install,
     &features::CreateRewardWindows,

@@ -15,6 +15,7 @@
 #include "match/board/parts/pawn_view.h"
 #include "match/board/parts/tile_pulse.h"
 #include "match/companions/companions_setup.h"
+#include "match/crowds/crowds_setup.h"
 #include "match/end/end_setup.h"
 #include "match/hud/hud_setup.h"
 #include "match/input/action_arrow_renderer.h"
@@ -48,6 +49,7 @@ void RegisterMatch() {
   engine::Register<MatchExit, AnimationPlayer, DuelAnimationController>();
   engine::Register<TDMultiplayerBootstrapper, TDShopPanel, TDShopEntry, TDScoreboardPanel, TDScoreboardRow>();
   RegisterCompanions();
+  RegisterCrowds();
   RegisterIntro();
   engine::Register<GameManager, GameBootstrapper, PuzzleAISearchOverlay, TowerDefenseBootstrapper,
                    TurnAnnouncementController, TurnHistoryManager>();

@@ -42,13 +42,13 @@ struct Waits {  // in milliseconds
 struct Rules {  // rules.json
   std::string minVersion;
   std::string guestDomain;  // of the addresses that clients invent for guests
-  std::string duelMap;
+  std::string duelMap, arenaMap;  // the second, for tournaments, has the tiles of the first
   int startEnergy = 50;
   int turnSeconds = 45;
   std::vector<std::string> starters;  // champions of a new player, and of who plays without a draft
   std::vector<std::string> botNames;
   Waits waits;
-  FIELDS(Rules, minVersion, guestDomain, duelMap, startEnergy, turnSeconds, starters, botNames, waits)
+  FIELDS(Rules, minVersion, guestDomain, duelMap, arenaMap, startEnergy, turnSeconds, starters, botNames, waits)
 };
 
 struct LevelGift {

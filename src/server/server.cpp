@@ -12,6 +12,7 @@
 #include "server/ladder/ladder_desk.h"
 #include "server/lobby/lobby_desk.h"
 #include "server/match/match_desk.h"
+#include "server/match/seat_desk.h"
 #include "server/match/watch_desk.h"
 #include "server/news/news_desk.h"
 #include "server/players/account_desk.h"
@@ -96,6 +97,7 @@ struct Server::Parts {
   QuestDesk questDesk{{actions, clock, connections, users, data}};
   MatchDesk matchDesk;
   WatchDesk watchDesk{{actions, connections, matches}};
+  SeatDesk seatDesk{{actions, connections, clock, users, matches}};
   LobbyDesk lobbyDesk{{clock, connections, users, matches, data.rules.waits}, actions};
   CommunityDesk communityDesk{{actions, connections, store, clock, users, data}};
   Careers careers{store, users};

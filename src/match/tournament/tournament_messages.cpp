@@ -130,12 +130,22 @@ void AskForMatch(const std::string& tournamentId, const std::string& matchId) {
     network->tournaments.TournamentLobby(tournamentId, matchId, "info");
 }
 
+// While the game still runs the answer gives nothing away, and the stands wait for it.
+bool AnswersForMatch(const std::string& type, const Json& message) {
+  const Client::Lobby& standIn = State().currentGameMatch;
+  const net::NetworkManager* network = net::NetworkManager::Instance();
+  if (type != "tournamentLobbyState" || !standIn || !standIn->match.stage.empty() || !network) return false;
+  auto told = [&](std::string_view key) { return message["lobby"]["match"][key].Text(); };
+  return told("status") == "ingame" && !told("currentGameId").empty() &&
+         told("currentGameId") == network->CurrentGameId();
+}
+
 std::string IdOf(const std::optional<base::Name>& id) { return id ? id->String() : ""; }
 
 struct ClientHooks final : net::TournamentHooks {
   void HandleMessage(const std::string& type, const std::string& rawJson) override {
     std::optional<Json> message = rawJson.empty() ? std::nullopt : ParseObject(rawJson, type);
-    if (message && !State().held.TryHold(type, *message)) Dispatch(type, *message);
+    if (message && (AnswersForMatch(type, *message) || !State().held.TryHold(type, *message))) Dispatch(type, *message);
   }
 
   void OnGameStart(const base::Shared<core::GameState>& game, const std::string& rawJson) override {

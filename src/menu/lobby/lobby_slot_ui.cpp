@@ -13,6 +13,7 @@
 #include "net/wardrobe/loadout_store.h"
 #include "ui/loc/loc.h"
 #include "ui/rig/animated_splash.h"
+#include "ui/rig/boat_ambient_special.h"
 
 namespace menu {
 namespace {
@@ -164,12 +165,12 @@ void LobbySlotUI::ShowPlate(const std::string& userId, ui::PlayerLook look, int 
 
 void LobbySlotUI::LoadCosmetics(const LobbyPlayerInfo& player) {
   LoadKingPortrait(player.kingSkinId);
-  auto load = [this](Ref<Object> holder, const content::ScenicItem* item, const auto& enliven) {
-    engine::SkeletonGraphic* skeleton = LoadSkeleton(holder, item);
-    if (skeleton && enliven) enliven(*skeleton, item->lobbyAnimation, AmbientMin, AmbientMax);
-  };
-  load(ridozParent, content::Get().ridoz.GetById(player.ridozId), LobbySurroundings::enlivenRidoz);
-  load(boatParent, content::Get().boats.GetById(player.boatId), LobbySurroundings::enlivenBoat);
+  const content::RidozSO* ridoz = content::Get().ridoz.GetById(player.ridozId);
+  if (engine::SkeletonGraphic* skeleton = LoadSkeleton(ridozParent, ridoz))
+    ui::BoatAmbientSpecial::AttachRidoz(skeleton, ridoz->lobbyAnimation, AmbientMin, AmbientMax);
+  const content::BoatSO* boat = content::Get().boats.GetById(player.boatId);
+  if (engine::SkeletonGraphic* skeleton = LoadSkeleton(boatParent, boat))
+    ui::BoatAmbientSpecial::Attach(skeleton, boat->lobbyAnimation, AmbientMin, AmbientMax);
 }
 
 void LobbySlotUI::LoadKingPortrait(const std::string& skinId) {

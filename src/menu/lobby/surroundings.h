@@ -27,8 +27,6 @@ struct LobbySurroundings {
   static inline std::function<void(Cosmetic)> openCarousel;
   static inline std::function<void(const std::string& championId, std::string_view slot)> speakInDraft;
   static inline std::function<void(Skeleton&, const std::string& idle)> showOff;  // it appears, and answers the pointer
-  // Special animations now and then, between so many seconds.
-  static inline std::function<void(Skeleton&, const std::string& idle, float from, float to)> enlivenRidoz, enlivenBoat;
 
   static inline std::function<bool()> isEditorOpen;
   static inline std::function<void()> saveEditor;  // at once, if it is open

@@ -37,6 +37,36 @@ void Audience::Admit(const UserId& userId, Role role) {
   if (isCaster) CatchUp(userId);
 }
 
+void Audience::Leave(const UserId& userId) {
+  _roles.erase(userId);
+  if (std::erase_if(_stands, [&](const net::SpectatorSeat& seat) { return seat.userId == userId; }))
+    for (const UserId& present : WithPlayers()) ShowSeats(present);
+}
+
+std::vector<UserId> Audience::WithPlayers() const {
+  std::vector<UserId> all;
+  for (const Seat& seat : _duel.seats)
+    if (!seat.bot) all.push_back(seat.userId);
+  for (const auto& [userId, role] : _roles) all.push_back(userId);
+  return all;
+}
+
+bool Audience::TakeSeat(const User& watcher, int seatIndex) {
+  if (std::ranges::count(_stands, seatIndex, &net::SpectatorSeat::seatIndex)) return false;
+  _stands.push_back({seatIndex, watcher.id, watcher.username, watcher.ridozId, _roles.at(watcher.id) == Role::Caster});
+  for (const UserId& present : WithPlayers()) ShowSeats(present);
+  return true;
+}
+
+std::optional<int> Audience::SeatIndexOf(const UserId& userId) const {
+  auto found = std::ranges::find(_stands, userId, &net::SpectatorSeat::userId);
+  return found == _stands.end() ? std::nullopt : std::optional(found->seatIndex);
+}
+
+void Audience::ShowSeats(const UserId& userId) const {
+  _connections.Send(userId, {.type = "spectatorSeats"}, base::WriteJson(net::SpectatorSeats{_stands}));
+}
+
 void Audience::CatchUp(const UserId& caster) const {
   auto plans = _duel.turns.end() - std::ssize(_lastTurns);
   for (const Turn& turn : _lastTurns) {
@@ -91,6 +121,7 @@ void Audience::Dismiss(const UserId& winnerId) {
   message.winnerId = winnerId;
   Tell(message);
   _roles.clear();
+  _stands.clear();
 }
 
 }  // namespace server

@@ -5,6 +5,7 @@
 #include <map>
 
 #include "core/model/turn_result.h"
+#include "net/wire/answers.h"
 #include "server/match/duel.h"
 
 namespace net {
@@ -22,7 +23,14 @@ class Audience {
       : _duel(duel), _connections(connections), _clock(clock) {}
 
   void Admit(const UserId& userId, Role role);
-  bool Leave(const UserId& userId) { return _roles.erase(userId) > 0; }
+  void Leave(const UserId& userId);
+  bool Has(const UserId& userId) const { return _roles.contains(userId); }
+  std::vector<UserId> WithPlayers() const;
+
+  // --- the stands ---
+  bool TakeSeat(const User& watcher, int seatIndex);  // unless it is taken
+  std::optional<int> SeatIndexOf(const UserId& userId) const;
+  void ShowSeats(const UserId& userId) const;
 
   void Tell(const net::ServerMessage& message) const;
   void ShowLineUp() const;                // when the draft is complete
@@ -43,6 +51,7 @@ class Audience {
   Connections& _connections;
   const Clock& _clock;
   std::map<UserId, Role> _roles;
+  std::vector<net::SpectatorSeat> _stands;
   std::deque<Turn> _lastTurns;
 };
 

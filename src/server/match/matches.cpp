@@ -55,6 +55,7 @@ std::string Matches::Start(const std::vector<User>& players, Wish wish) {
   duel.state.MatchType = wish.type;
   if ((duel.tournament = wish.tournament)) {
     duel.vsBotOnDemand = false;
+    duel.state.MapId = rules.arenaMap;
     duel.state.TournamentId = duel.tournament->lobby.tournamentId;
     duel.state.TournamentMatchId = duel.tournament->lobby.match.matchId;
   }

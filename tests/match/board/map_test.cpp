@@ -52,6 +52,7 @@ TEST_CASE("the duel map is loaded once, or shown elsewhere as a copy") {
   table.map->SelectMapForDuel();
   table.map->SelectMapForDuel(content::MapEnvironment::Prairie);
   CHECK(loaded == 0);
+  table.map->mapForTournamentArena = {};
   table.map->SelectMapForTournamentArena();
   CHECK(loaded == 1);
   CHECK(table.map->CurrentMap()->displayName == "La prairie (DesertClone)");

@@ -7,15 +7,16 @@
 #include "features/collection/holdings.h"
 #include "features/throne_room/stage/throne_rig_fx.h"
 #include "features/throne_room/stage/throne_room_clickable.h"
-#include "menu/lobby/surroundings.h"
+#include "ui/rig/boat_ambient_special.h"
 #include "ui/rig/hover_animations.h"
 
 namespace features {
 namespace {
 
-using engine::SkeletonGraphic, menu::LobbySurroundings;
+using engine::SkeletonGraphic;
 
 constexpr float specialsFrom = 10, specialsTo = 20;  // seconds between the tricks of boat and mascot
+constexpr float emotesFrom = 20, emotesTo = 30;      // of a mascot that knows no tricks
 
 bool IsPreview(const Object* child) { return child->Name() != "ClickHint"; }
 float ScaleOf(const content::ScenicItem& item) { return item.throneScale > 0 ? item.throneScale : 1; }
@@ -68,8 +69,7 @@ void ThroneStage::ShowBoat(const std::string& boatId) const {
   auto* skeleton = preview ? preview->InChildren<SkeletonGraphic>() : nullptr;
   if (!skeleton) return;
   if (!boat->lobbyAnimation.empty()) Play(skeleton, boat->lobbyAnimation, true, 0);
-  if (auto& enliven = LobbySurroundings::enlivenBoat)
-    enliven(*skeleton, boat->lobbyAnimation, specialsFrom, specialsTo);
+  ui::BoatAmbientSpecial::Attach(skeleton, boat->lobbyAnimation, specialsFrom, specialsTo);
   ui::SkeletonHover::Attach(skeleton, boat->lobbyAnimation);
 }
 
@@ -80,7 +80,7 @@ void ThroneStage::ShowRidoz(const std::string& ridozId) const {
   auto* skeleton = preview ? preview->InChildren<SkeletonGraphic>() : nullptr;
   if (!skeleton) return;
   std::string idle(skeleton->Animation().empty() ? "idle" : skeleton->Animation());
-  if (auto& enliven = LobbySurroundings::enlivenRidoz) enliven(*skeleton, idle, specialsFrom, specialsTo);
+  ui::BoatAmbientSpecial::AttachRidoz(skeleton, idle, specialsFrom, specialsTo, emotesFrom, emotesTo);
   ui::SkeletonHover::Attach(skeleton, idle);
 }
 

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace match {
+
+void RegisterCrowds();
+
+}  // namespace match

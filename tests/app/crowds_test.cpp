@@ -1,0 +1,110 @@
+// The stands and the meadow in the running game.
+#include "base/text.h"
+#include "engine/graphics/box_collider.h"
+#include "engine/graphics/camera.h"
+#include "match/companions/mascots/ridoz_manager.h"
+#include "match/crowds/arena/arena_spectator_seats.h"
+#include "match/orchestration/game_manager.h"
+#include "net/lobby/tournament_channel.h"
+#include "net/match/spectator_channel.h"
+#include "running_game.h"
+
+namespace {
+
+using match::RidozSpectateurManager;
+
+// Bob plays a tournament game; Ann and Cleo watch.
+struct InTheStands : RunningGame {
+  app::OtherPlayer &bob = standIn.AddPlayer("Bob"), &cleo = standIn.AddPlayer("Cleo");
+  std::string seats, emotes, refusals;  // what Bob sees, and what Cleo is told
+
+  InTheStands() {
+    step = 0.1;
+    bob.network.spectating.OnSpectatorSeats.Connect([this](const std::vector<net::ArenaSeatOccupant>& all) {
+      seats = base::Join(all, " ", [](const auto& one) { return one.Pseudo + (one.IsCaster ? "*" : ""); });
+    });
+    bob.network.spectating.OnSpectatorEmote.Connect([this](int, const net::Text& id) { emotes += *id + " "; });
+    cleo.network.spectating.OnSpectatorSeatRefused.Connect([this](const net::Text& why) { refusals += *why + " "; });
+
+    std::string id = standIn.Command("tournament cup");
+    for (std::string command : {"enter " + id + " Bob", "start " + id, "advance " + id + " 1 Bob"})
+      standIn.Command("tournament-" + command);
+    bob.network.tournaments.TournamentLobby(id, "U2-1", "ready");
+    bob.network.tournaments.TournamentLobby(id, "U2-2", "ready");
+    bob.playsByItself = true;
+    bob.watchesTurns = false;
+    RunUntil([&] { return bob.isPlaying && bob.state->Phase == core::GamePhase::Preparation; });
+    bob.playsByItself = false;
+
+    match::HandOffs::PendingBootMode = match::GameMode::Online;
+    engine::LoadScene("Game");
+    Run(0.5);
+    standIn.Command("watch Ann Bob");
+    RunUntil([&] { return logged.Has("[Arena] Tribunes : "); }, 60);
+    Run(0.5);
+  }
+  RidozSpectateurManager& stands() { return *world().Find<RidozSpectateurManager>(); }
+  std::string PixelOf(const match::ArenaSeatIdentifier& creature) {
+    const engine::Camera& camera = *engine::Camera::Main(world());
+    base::Vec2 pixel = camera.WorldToScreen(creature.object().Get<engine::BoxCollider>()->WorldBounds().Center());
+    return base::Format("{0},{1}", static_cast<int>(pixel.x), static_cast<int>(camera.TargetSize().y - pixel.y));
+  }
+  // The one nearest to the middle of a stand, which no panel covers.
+  match::ArenaSeatIdentifier& SomeCreature() {
+    return *std::ranges::min(world().All<match::ArenaSeatIdentifier>(), {}, [](const auto* one) {
+      base::Vec3 place = one->transform().Position();
+      return std::hypot(std::abs(place.x) - 8, place.y - 3);
+    });
+  }
+  void CleoAsksFor(int seat) {
+    cleo.network.spectating.SendSpectatorSeat(seat);
+    Run(0.3);
+  }
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(InTheStands, "a spectator takes a seat in the arena and sends emotes from it") {
+  CHECK(Shows("CHOISIS TA PLACE"));
+  int seat = SomeCreature().SeatIndex;
+  std::string place = PixelOf(SomeCreature());
+  Do("click " + place + "; wait 0.3");
+  CHECK(seats == "Ann");
+  REQUIRE(stands().IsSeatTaken(seat));
+  CHECK_FALSE(Shows("CHOISIS TA PLACE"));
+
+  Do("click " + place + "; wait 0.5");
+  CHECK(world().Find<match::RidozManager>()->EmoteWheelOpen());
+  for (const char* id : {"0", "16"}) {
+    match::ArenaSpectatorSeats::Instance()->SendEmote(id);
+    Run(0.5);
+  }
+  CHECK(emotes == "0 ");
+  CHECK(stands().TryGetSeatRidoz(seat)->Get<engine::SkeletonGraphic>()->Animation().ends_with("_emote"));
+
+  engine::LoadScene("MainMenu");
+  Run(0.5);
+  CHECK(match::ArenaSpectatorSeats::Instance()->object().ChildCount() == 0);
+}
+
+TEST_CASE_FIXTURE(InTheStands, "each watcher has one seat, until he leaves") {
+  standIn.Command("watch Cleo Bob caster");
+  network().spectating.SendSpectatorSeat(3);
+  Run(0.3);
+  cleo.network.spectating.SendSpectatorEmote("0");
+  for (int seat : {3, -1, 4, 5}) CleoAsksFor(seat);
+  CHECK(refusals == "seatTaken invalidSeat alreadySeated ");
+  CHECK(seats == "Ann Cleo*");
+  CHECK(Shows("Cleo"));
+
+  network().spectating.SendSpectatorSeat(4);
+  cleo.network.spectating.SendSpectatorEmote("13");  // not hers
+  Run(0.3);
+  CHECK(emotes.empty());
+  CHECK_FALSE(Shows("Place indisponible"));
+
+  cleo.network.spectating.LeaveSpectate();
+  Run(0.3);
+  CHECK(seats == "Ann");
+  CHECK_FALSE(stands().IsSeatTaken(4));
+}
