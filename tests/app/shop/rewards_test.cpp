@@ -1,6 +1,8 @@
 #include "customer.h"
 #include "features/shop/chests/chest_opening_popup.h"
 #include "features/shop/levels/level_up_popup.h"
+#include "menu/shell/bars/currency_display.h"
+#include "ui/settings/settings_panel.h"
 
 namespace {
 
@@ -63,6 +65,19 @@ TEST_CASE("levels and chests wait for the end of a match") {
   window.claimButton->Invoke();
   game.Run(2);
   CHECK(window.levelNumberText->text == "3");
+}
+
+TEST_CASE("chests, levels and the balance leave with the player who signs out") {
+  Customer game;
+  for (const char* gift : {"chest rare", "chest epic", "xp 40", "xp 50"}) game.Grant(gift);
+  REQUIRE((ChestOpeningPopup::IsShowing() && LevelUpPanel::Instance().IsOpen()));
+  ui::SignOutAndLeave();
+  game.Reach("SceneConnection");
+  engine::LoadScene("MainMenu");
+  game.Reach("MainMenu");
+  CHECK_FALSE(ChestOpeningPopup::IsShowing());
+  CHECK_FALSE(LevelUpPanel::Instance().IsOpen());
+  CHECK(game.world().Find<menu::CurrencyDisplay>()->goldText->text == "…");
 }
 
 TEST_CASE("several levels at once count up, and show which level gave what") {

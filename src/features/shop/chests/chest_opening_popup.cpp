@@ -2,7 +2,6 @@
 
 #include "content/device/device_platform.h"
 #include "features/shop/purchase/purchase_order.h"
-#include "features/shop/reward_windows.h"
 #include "net/connection/connection.h"
 #include "net/economy/economy_channel.h"
 #include "net/network_manager.h"
@@ -20,7 +19,12 @@ void ChestOpeningPopup::Created() {
   Subscribe();
 }
 
-void ChestOpeningPopup::Frame() { Subscribe(); }
+void ChestOpeningPopup::Frame() {
+  Subscribe();
+  if (!_owner.HasLeft()) return;
+  _queue.clear();
+  ShowNext();
+}
 
 void ChestOpeningPopup::Subscribe() {
   NetworkManager* network = NetworkManager::Instance();

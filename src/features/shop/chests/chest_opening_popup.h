@@ -5,6 +5,7 @@
 #include <deque>
 
 #include "features/shop/chests/chest_opening_view.h"
+#include "features/shop/reward_windows.h"
 #include "net/wire/economy_records.h"
 
 namespace features {
@@ -41,6 +42,7 @@ class ChestOpeningPopup : public Component {
   void OnNextClicked();
   void ShowFinalAction();
 
+  RewardOwner _owner;
   std::deque<net::PendingChestInfo> _queue;
   std::optional<net::PendingChestInfo> _current;
   ChestLook _look;

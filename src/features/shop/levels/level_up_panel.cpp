@@ -1,7 +1,6 @@
 #include "features/shop/levels/level_up_panel.h"
 
 #include "features/shop/parts.h"
-#include "features/shop/reward_windows.h"
 #include "net/economy/economy_channel.h"
 #include "net/network_manager.h"
 #include "ui/identity/reward_screen.h"
@@ -34,10 +33,18 @@ void LevelUpPanel::Created() {
   WhileAlive(ui::LocalizationManager::OnLanguageChanged, [this] {
     if (_current) Fill();
   });
-  Frame();
+  Subscribe();
 }
 
 void LevelUpPanel::Frame() {
+  Subscribe();
+  if (!_owner.HasLeft()) return;
+  _queue.clear();
+  _current.reset();
+  ShowNext();
+}
+
+void LevelUpPanel::Subscribe() {
   if (!NetworkManager::Instance() || std::exchange(_subscribed, true)) return;
   WhileAlive(NetworkManager::Instance()->economy.OnLevelUp, [this](int from, int to, const auto& rewards, int, int) {
     _queue.push_back({from, to, rewards});

@@ -4,6 +4,7 @@
 #include <deque>
 
 #include "features/shop/levels/level_up_intro.h"
+#include "features/shop/reward_windows.h"
 #include "net/wire/economy_records.h"
 
 namespace features {
@@ -28,6 +29,7 @@ class LevelUpPanel : public Component {
   void Frame() override;
 
  private:
+  void Subscribe();
   void OnSceneLoaded();
   void ShowNextIfFree();
   void ShowNext();
@@ -36,6 +38,7 @@ class LevelUpPanel : public Component {
   void FillCards();
   void Claim();
 
+  RewardOwner _owner;
   std::deque<LevelUp> _queue;
   std::optional<LevelUp> _current;
   Ref<LevelUpView> _view;

@@ -11,6 +11,7 @@ using ui::Loc;
 
 struct Deferred {
   explicit Deferred(engine::World&) {}
+  RewardOwner owner;
   std::vector<LevelUp> levelUps;
 };
 
@@ -31,6 +32,8 @@ std::string RewardsOf(const LevelUp& levelUp) {
 void LevelUpPopup::Enabled() {
   SetActive(panel, false);
   if (LevelUpPanel::IsAvailable()) return;
+  Deferred& deferred = world().System<Deferred>();
+  if (deferred.owner.HasLeft()) deferred.levelUps.clear();
   if (closeButton) WhileEnabled(closeButton->clicked, &LevelUpPopup::Hide);
   if (net::NetworkManager* network = net::NetworkManager::Instance())
     WhileEnabled(network->economy.OnLevelUp, [this](int from, int to, const auto& rewards, int, int) {
@@ -39,7 +42,7 @@ void LevelUpPopup::Enabled() {
       if (!IsActive(panel)) ShowNext();
     });
   if (IsInMatch()) return;
-  std::ranges::move(std::exchange(world().System<Deferred>().levelUps, {}), std::back_inserter(_queue));
+  std::ranges::move(std::exchange(deferred.levelUps, {}), std::back_inserter(_queue));
   ShowNext();
 }
 

@@ -1,5 +1,6 @@
 #include "menu/shell/bars/currency_display.h"
 
+#include "account/cognito_auth_service.h"
 #include "net/account/player_profile.h"
 #include "net/connection/connection.h"
 #include "net/economy/economy_channel.h"
@@ -12,7 +13,9 @@ namespace {
 // Outlives the scenes, so that a new menu shows it before the server has answered.
 struct LastBalance {
   explicit LastBalance(engine::World&) {}
-  bool isKnown = false;
+  bool IsKnown() const { return userId == account::CognitoAuthService::UserId(); }
+
+  std::optional<std::string> userId;  // whose it is
   int gold = 0, diamonds = 0;
 };
 
@@ -21,7 +24,7 @@ struct LastBalance {
 void CurrencyDisplay::Enabled() {
   SetText(goldText, Loading);
   SetText(diamondText, Loading);
-  if (const LastBalance& last = world().System<LastBalance>(); last.isKnown) Show(last.gold, last.diamonds);
+  if (const LastBalance& last = world().System<LastBalance>(); last.IsKnown()) Show(last.gold, last.diamonds);
 
   net::NetworkManager* network = net::NetworkManager::Instance();
   if (!network) return;
@@ -34,7 +37,7 @@ void CurrencyDisplay::FollowServer() {
   net::NetworkManager& network = *net::NetworkManager::Instance();
   WhileEnabled(network.profile.OnCurrencyReceived, &CurrencyDisplay::Show);
   WhileEnabled(network.economy.OnMatchRewards, [this](int goldEarned, int, int, const auto&) {
-    if (world().System<LastBalance>().isKnown) Show(_gold + goldEarned, _diamonds);
+    if (world().System<LastBalance>().IsKnown()) Show(_gold + goldEarned, _diamonds);
   });
   WhileEnabled(network.economy.OnQuestClaimResult, [this](bool success, const auto&, int gold, int diamonds) {
     if (success) Show(gold, diamonds);
@@ -47,7 +50,7 @@ void CurrencyDisplay::FollowServer() {
 
 void CurrencyDisplay::Show(int gold, int diamonds) {
   LastBalance& last = world().System<LastBalance>();
-  last.isKnown = true;
+  last.userId = account::CognitoAuthService::UserId();
   last.gold = gold;
   last.diamonds = diamonds;
   if (_hasShown && (gold > _gold || diamonds > _diamonds)) ui::SoundManager::Sfx(&ui::Sounds::currencyGain);
