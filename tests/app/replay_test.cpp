@@ -56,6 +56,7 @@ TEST_CASE("a recorded match plays to its end, and from the start again") {
   game.step = 0.25;
   game.RunUntil([&] { return !game.replay().IsPlaying(); });
   game.CheckBoardShows(game.session->TurnCount());
+  CHECK(game.world().Find<TurnHistoryManager>()->History().back().TurnNumber == game.session->TurnCount());
   game.Do("click playButton");
   CHECK(game.replay().ShownTurn() <= 1);
   CHECK(game.replay().IsPlaying());

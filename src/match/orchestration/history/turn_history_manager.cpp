@@ -4,6 +4,7 @@
 
 #include "match/board/board_renderer.h"
 #include "match/orchestration/game_manager.h"
+#include "match/orchestration/turns/turn_playback.h"
 #include "match/playback/animation_player.h"
 #include "match/playback/pawns/evolutions.h"
 
@@ -54,6 +55,9 @@ void TurnHistoryManager::Started() {
   if (!game) return;
   WhileAlive(game->OnPreTurnResolution, &TurnHistoryManager::CapturePreState);
   WhileAlive(game->OnTurnResolved, &TurnHistoryManager::OnTurnResolved);
+  // No next turn is prepared after the last one.
+  WhileAlive(game->playback().OnTurnPlayed, &TurnHistoryManager::OnTurnResolved);
+  WhileAlive(game->OnGameOverEvent, [this](Name) { OnTurnResolved(); });
 }
 
 // A turn that is about to be played takes the board back.

@@ -61,6 +61,7 @@ Sequence TurnPlayback::PlayTurn(core::TurnResult result, float speed) {
   engine::SetTimeScale(1);
   ForceApplyServerState(_match.LastTurnResult->NewState);
   _match.IsResolving = false;
+  OnTurnPlayed.Raise();
 }
 
 void TurnPlayback::PrepareNextTurn() {

@@ -30,6 +30,8 @@ class TurnPlayback {
   bool CanReplayLastTurn() const;
   Sequence ReplayLastTurn();
 
+  base::Event<> OnTurnPlayed;  // also the one that decides the match
+
   // Whoever runs the match says what comes after a turn.
   std::function<void(Name winnerId)> onDecided;
   std::function<void()> onNextTurn;
