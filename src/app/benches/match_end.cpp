@@ -91,6 +91,8 @@ void EndLevel(GameManager& game, TDLevelOutcome outcome, content::TDWinCondition
   MatchEndScreen::Show(TDLevelEnd{flow, 7, 0, reward, [] {}, [] {}}.ForScreen());
 }
 
+const std::vector<std::string> CompletedQuests = {"Gagne une partie", "Joue 25 tours"};
+
 struct Variant {
   std::string_view name;
   void (*show)(GameManager& game);
@@ -100,6 +102,7 @@ constexpr Variant Variants[] = {
     {"victory", [](GameManager& game) { EndDuel(game, Victory, {true, 120, 16, 1216, 110}); }},
     {"defeat", [](GameManager& game) { EndDuel(game, Defeat, {true, 30, -12, 1188, 40}); }},
     {"draw", [](GameManager& game) { EndDuel(game, Draw, {true, 60, 0, 1200, 50}); }},
+    {"quests", [](GameManager& game) { EndDuel(game, Victory, {true, 120, 16, 1216, 110, CompletedQuests}); }},
     {"waiting", [](GameManager& game) { EndDuel(game, Victory, {}); }},
     {"kill-the-king", [](GameManager&) { EndPuzzle(3, 0, 0); }},
     {"kill-the-king-again", [](GameManager&) { EndPuzzle(2, 3, 1); }},

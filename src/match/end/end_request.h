@@ -78,6 +78,7 @@ struct EndRequest {
 struct MatchRewards {
   bool has = false;  // the server has told them
   int gold = 0, eloDelta = 0, newElo = 0, xp = 0;
+  std::vector<std::string> completedQuests;  // their names
   friend bool operator==(const MatchRewards&, const MatchRewards&) = default;
 };
 

@@ -80,8 +80,10 @@ TEST_CASE("a duel ends on the large screen where there is one, which late reward
   REQUIRE(MatchEndScreen::IsOpen());
   CHECK_FALSE(seat.Shows("GameOverPanel"));
   seat.Run(3.1f);
-  seat.server.network->economy.OnMatchRewards.Raise(30, 12, 1012, {});
+  seat.server.network->economy.OnMatchRewards.Raise(30, 12, 1012, {{.displayName = "Un"}, {.displayName = "Deux"}});
   Object& screen = *MatchEndScreen::RootObject();
+  CHECK(MatchEndScreen::OpenView()->questsRoot->IsActive());
+  CHECK(MatchEndScreen::OpenView()->questsText->text == "Un\nDeux");
   CHECK(screen.FindDeep("goldCard")->FindDeep("amountText")->Get<engine::Text>()->text == "+30");
   screen.FindDeep("lobbyButton")->InChildren<engine::Button>()->Invoke();
   CHECK(std::exchange(HandOffs::PendingReturnLobby, {}) == "duel");

@@ -19,10 +19,10 @@ namespace match {
 using ui::Ease;
 
 FIELDS_OF(MatchEndView, resultSkeleton, victoryAnimation, defeatAnimation, drawAnimation, resultText, subtitleText,
-          extraText, resultNeon, dim, resultGlow, dimAlpha, glowAlpha, rewardsRoot, levelRoot, buttons, td, ktk,
-          backdrop, content, bottomRoot, bottomFades, cardsDelay, levelDelay, buttonsDelay, bottomDelay, backdropDelay,
-          backdropFadeSeconds, crestStartY, crestStartScale, crestRestY, crestRestScale, crestMoveDelay,
-          crestMoveSeconds, raiseVictory, raiseDraw, raiseDefeat)
+          extraText, resultNeon, dim, resultGlow, dimAlpha, glowAlpha, rewardsRoot, levelRoot, questsRoot, questsTitle,
+          questsText, buttons, td, ktk, backdrop, content, bottomRoot, bottomFades, cardsDelay, levelDelay,
+          buttonsDelay, bottomDelay, backdropDelay, backdropFadeSeconds, crestStartY, crestStartScale, crestRestY,
+          crestRestScale, crestMoveDelay, crestMoveSeconds, raiseVictory, raiseDraw, raiseDefeat)
 
 void MatchEndView::Created() { _rewardsHome = PositionOf(rewardsRoot); }
 
@@ -57,6 +57,7 @@ void MatchEndView::Show(EndRequest request, const MatchRewards& rewards) {
 
   SetActive(rewardsRoot, _req.rewardsExpected);
   SetActive(levelRoot, _req.rewardsExpected);
+  ShowQuests();
   ApplyTD(theme);
   ApplyKtk(theme);
   SetPosition(bottomRoot, {0, Raise()});
@@ -151,6 +152,7 @@ void MatchEndView::PoseCrest(float e) {
 
 void MatchEndView::SetRewards(const MatchRewards& rewards) {
   _rewards = rewards;
+  ShowQuests();
   if (IsIntroDone()) CatchUpWithRewards();
 }
 
@@ -174,6 +176,13 @@ void MatchEndView::FillCards(bool animate) {
   if (!IsActive(rewardsRoot)) return;
   if (_req.td) rewardsRoot->Fill(*_req.td, animate);
   else rewardsRoot->Fill(_rewards, animate);
+}
+
+void MatchEndView::ShowQuests() {
+  const std::vector<std::string>& quests = _rewards.completedQuests;
+  SetActive(questsRoot, _req.rewardsExpected && !quests.empty());
+  SetText(questsTitle, ui::LocFormat::Plural(static_cast<int>(quests.size()), "matchend.quests"));
+  SetText(questsText, base::Join(quests, "\n"));
 }
 
 void MatchEndView::AnimateLevel(float delay) {

@@ -29,6 +29,8 @@ class MatchEndView : public Component {
   float dimAlpha = 0.8f, glowAlpha = 0.45f;
   Ref<RewardCards> rewardsRoot;
   Ref<LevelBlock> levelRoot;
+  Ref<Object> questsRoot;
+  Ref<engine::Text> questsTitle, questsText;
   Ref<EndButtons> buttons;
   Ref<MatchEndTDView> td;
   Ref<MatchEndKtkView> ktk;
@@ -65,6 +67,7 @@ class MatchEndView : public Component {
   void Pose(float e, float buttonsAt);
   void PoseCrest(float e);
   void FillCards(bool animate);
+  void ShowQuests();
   void AnimateLevel(float delay);
   void CatchUpWithRewards();
 

@@ -209,8 +209,9 @@ void GameOver::ShowTDGameOver(GameManager& game) {
 void GameOver::ListenToRewards() {
   net::NetworkManager* network = net::NetworkManager::Instance();
   if (!network) return;
-  WhileEnabled(network->economy.OnMatchRewards, [this](int gold, int eloDelta, int newElo, const auto&) {
+  WhileEnabled(network->economy.OnMatchRewards, [this](int gold, int eloDelta, int newElo, const auto& quests) {
     _rewards = {.has = true, .gold = gold, .eloDelta = eloDelta, .newElo = newElo};
+    for (const net::CompletedQuestInfo& quest : quests) _rewards.completedQuests.push_back(quest.displayName);
     if (IsShown()) ApplyRewardTexts();
   });
   WhileEnabled(network->economy.OnXpGained, [this](int xp, const std::string& source) {
