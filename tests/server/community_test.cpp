@@ -92,6 +92,7 @@ TEST_CASE_FIXTURE(Community, "puzzles out of bounds aren't saved, and unfinished
       {"unplayable", [](PuzzleData& puzzle) { puzzle.EnemyPawns[0].PawnId = "wakz"; }},
       {"unplayable", [](PuzzleData& puzzle) { puzzle.Tiles[0] = core::TileType::Hole; }},
       {"unplayable", [](PuzzleData& puzzle) { puzzle.DisplayName = " "; }},
+      {"no_solution", [](PuzzleData& puzzle) { puzzle.BestSolution.resize(4), puzzle.TurnLimit = 3; }},
       {"no_solution", [](PuzzleData& puzzle) { puzzle.BestSolution.clear(); }}};
   for (auto& [refusal, spoil] : cases) {
     PuzzleData puzzle = Made();

@@ -168,6 +168,15 @@ TEST_CASE("the grand final is played again only when the unbeaten player loses i
   }
 }
 
+TEST_CASE("nobody wins a tournament by missing its final") {
+  Tournament tournament = Drawn({}, 4);
+  PlayOut(tournament, [&](Pairing& match) {
+    if (match.round == 2) CountDoubleForfeit(tournament, match);
+    else FavouriteWins(match);
+  });
+  CHECK(Ranks(tournament) == "2 2 3-4 3-4");
+}
+
 TEST_CASE_FIXTURE(Entrants, "a registration is refused too early, too late, without room, and for two at a time") {
   TestClient& ann = Enter("Ann");
   Say(ann, R"({"action":"getTournaments"})");

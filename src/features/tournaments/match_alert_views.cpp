@@ -10,6 +10,7 @@
 #include "menu/lobby/surroundings.h"
 #include "ui/loc/loc.h"
 #include "ui/rig/play_then_loop.h"
+#include "ui/sound/now_playing_widget.h"
 #include "ui/widgets/tournament_ui.h"
 
 namespace features {
@@ -48,6 +49,9 @@ void TournamentMatchPopupView::FillTab(const MatchAlert& alert) {
   SetText(tabGoLabel, Upper(Loc::TOr("tournament.notif.go", "Y aller")));
   _tabUrgent = alert.IsUrgent();
   SetPosition(tabRect, {0, menu::MatchmakingOverlay::VisibleBanner() ? -66.0f : 0});
+  // The top bar's music makes room for it. Each menu has a new one.
+  auto* music = world().Find<ui::NowPlayingWidget>();
+  if (music && !std::ranges::count(music->leftObstacles, tabRect)) music->leftObstacles.push_back(tabRect);
 }
 
 void TournamentMatchPopupView::FillPopup(const MatchAlert& alert) {

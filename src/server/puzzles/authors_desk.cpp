@@ -88,7 +88,8 @@ net::ServerMessage AuthorsDesk::Publish(const UserId& sender, const PuzzleIdRequ
   if (_counter.users.Get(sender).isMuted) throw PuzzleRefusal{"muted"};
   if (puzzle.Status != PuzzleStatus::Draft) throw PuzzleRefusal{"locked"};
   if (!IsPlayablePuzzle(puzzle)) throw PuzzleRefusal{"unplayable"};
-  if (puzzle.BestSolution.empty()) throw PuzzleRefusal{"no_solution"};
+  bool isTooLong = puzzle.TurnLimit >= 1 && puzzle.BestSolutionTurns > puzzle.TurnLimit;
+  if (puzzle.BestSolution.empty() || isTooLong) throw PuzzleRefusal{"no_solution"};
   puzzle.Status = PuzzleStatus::Published;
   puzzle.PublishedAt = puzzle.UpdatedAt = _counter.Now();
   _counter.shelf.Keep(puzzle);

@@ -92,6 +92,9 @@ void Finish(Tournament& tournament) {
         1 + static_cast<int>(std::ranges::count_if(merits, [&](auto& one) { return one.second > own; }));
     entrant.finalRankTo = static_cast<int>(std::ranges::count_if(merits, [&](auto& one) { return one.second >= own; }));
     if (entrant.finalRank == 1) entrant.eliminated = entrant.disqualified;
+    // A final that both have missed has no champion.
+    if (entrant.disqualified) entrant.finalRank = std::max(entrant.finalRank, 2);
+    entrant.finalRankTo = std::max(entrant.finalRankTo, entrant.finalRank);
   }
   tournament.terms.status = "finished";
 }

@@ -7,6 +7,7 @@
 #include "features/tournaments/page/player_painting.h"
 #include "features/tournaments/tournament_password_popup.h"
 #include "features/tournaments/tournament_reward_popup.h"
+#include "ui/sound/now_playing_widget.h"
 #include "ui/tooltip/reward_tooltip.h"
 
 using namespace features::tournament_page;
@@ -206,6 +207,23 @@ TEST_CASE_FIXTURE(AtTournament, "the alert shrinks to a tab, gets urgent, and go
   standIn.Command("forward 60000");
   Run(1);
   CHECK_FALSE(alert->tabRoot->IsActive());
+}
+
+TEST_CASE("on a phone the music makes room for the alert's tab, and comes back after it") {
+  using Mode = ui::NowPlayingWidget::Mode;
+  AtTournament game({.isPhone = true});
+  game.Announce("express");
+  game.Look();
+  auto* music = game.world().Find<ui::NowPlayingWidget>();
+  REQUIRE(music->CurrentMode() == Mode::Full);
+  game.Command("enter", "Ann");
+  game.Command("start");
+  game.WaitFor("TON MATCH EST PRÊT");
+  game.Do("wait 0.3; click MatchLater; wait 0.5");
+  CHECK(music->CurrentMode() != Mode::Full);
+  game.standIn.Command("forward 301000");
+  game.Run(1);
+  CHECK(music->CurrentMode() == Mode::Full);
 }
 
 TEST_CASE_FIXTURE(AtTournament, "results wait for each other, and each shows its own cards") {

@@ -96,7 +96,8 @@ void ResultsPane::AddStep(const Drawing& page, const Player& player) {
   SetColor(step->rays, look.accent.WithAlpha(look.rays));
   SetAngle(step->rays, static_cast<float>(player.finalRank * 37));
   PaintPlayer(player, step->avatar, step->nameText, Showing::OnPodium);
-  Object* tiles = FillPodiumRewards(page.view, step->rewards, net::TierFor(page.summary, player.finalRank));
+  const Tier* earned = player.disqualified ? nullptr : net::TierFor(page.summary, player.finalRank);
+  Object* tiles = FillPodiumRewards(page.view, step->rewards, earned);
   _podiumSteps.push_back({step, player.finalRank, tiles});
 }
 
