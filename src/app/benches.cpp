@@ -1,3 +1,4 @@
+#include "app/benches/achievements.h"
 #include "app/benches/collection.h"
 #include "app/benches/community.h"
 #include "app/benches/courses.h"
@@ -50,6 +51,8 @@ std::span<const engine::Bench> Benches() {
       {"community", "players' puzzles: catalogue, cells, comments, older, mine, empty", nullptr, nullptr, &ShowCommunity},
       {"ladder", "around, top, unranked, empty, older, reward, first, plain-reward", nullptr, nullptr, &ShowLadder},
       {"profile", "own, seasons, history, friend, card, new, missing", nullptr, nullptr, &ShowProfile},
+      {"achievements", "tab, overview, friend, toast, showcase", nullptr, nullptr, &ShowAchievements},
+      {"profile", "own, history, friend, card, new, missing", nullptr, nullptr, &ShowProfile},
       {"lobby", "the lobby page: bot, host, guest, four, search, found, tournament", nullptr, nullptr, &ShowLobby},
       {"tournaments",
        "express|cup|swiss|double|groups, and open|private|registered|called|running|watch|cast|finished|reward",

@@ -6,6 +6,7 @@
 #include "content/services.h"
 #include "engine/assets/linter.h"
 #include "engine/sound/audio_clip.h"
+#include "features/achievements/toast/achievement_toast.h"
 #include "features/community/community_setup.h"
 #include "features/ladder/ladder_setup.h"
 #include "features/lessons/hall/arena_lessons_panel.h"
@@ -61,6 +62,7 @@ constexpr void (*afterFirstScene[])() = {
     &menu::DebugCheatKeys::Install,
     &features::TrailerStudioHotkey::Install,
     &features::CreateRewardWindows,
+    &features::AchievementToast::Bootstrap,
     &features::TrackNewAvatars,
     &features::TrackNewThroneItems,
     &features::TrackPuzzleNotifications,

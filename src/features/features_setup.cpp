@@ -1,5 +1,6 @@
 #include "features/features_setup.h"
 
+#include "features/achievements/achievements_setup.h"
 #include "features/action_prototype/action_prototype_setup.h"
 #include "features/collection/collection_setup.h"
 #include "features/puzzles/puzzle_play_setup.h"
@@ -32,6 +33,7 @@ void RegisterFeatures() {
   RegisterQuests();
   RegisterNews();
   RegisterLadder();
+  RegisterAchievements();
   RegisterShop();
   RegisterPuzzlePlay();
   RegisterPuzzleEditor();

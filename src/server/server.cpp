@@ -5,6 +5,8 @@
 #include "base/random.h"
 #include "base/text.h"
 #include "net/wire/server_message.h"
+#include "server/achievements/achievement_desk.h"
+#include "server/achievements/achievement_sources.h"
 #include "server/actions.h"
 #include "server/campaigns/campaign_desk.h"
 #include "server/connections/connections.h"
@@ -111,6 +113,8 @@ struct Server::Parts {
   ChatDesk chatDesk{{actions, connections, store, clock, users, circles, friendsDesk}};
   ModerationDesk moderationDesk{{actions, connections, store, clock, users, chatDesk}};
   TournamentDesk tournamentDesk{{actions, connections, store, clock, users, matches, data}};
+  AchievementBook achievements{{store, clock, connections, users, careers, data}};
+  AchievementDesk achievementDesk{{actions, connections, users, achievements}};
   Control control{{clock, connections, users, pool, matches, matchDesk, watchDesk, waitingRoom, friendsDesk,
                    moderationDesk, tournamentDesk, data}};
 };
@@ -127,10 +131,19 @@ Server::Server(Settings settings) : _isDev(settings.isDev) {
     if (mail) mail(email, code);
   };
   parts.control.ladderDesk = &parts.ladderDesk;
-  parts.control.makePast = std::bind_front(&MadeUpPast::Play, &parts.madeUpPast);
-  parts.matches.duelPaid.Connect([&parts](const Duel& duel, const Outcome& outcome) {
-    parts.careers.Keep(duel, outcome.winnerId, parts.clock.Now());
+  FeedAchievements(parts.achievements, {parts.users, parts.careers, parts.shopDesk, parts.communityDesk.Shelf(),
+                                        parts.sprintDesk.board, parts.tournamentDesk.referee});
+  parts.profileDesk.telling.Connect([&parts](net::PlayerProfileInfo& profile) {
+    AchievementPage page = parts.achievements.PageOf(profile.userId);
+    profile.titleId = page.titleApi;
+    profile.showcase = page.showcase;
   });
+  parts.control.achievements = &parts.achievements;
+  parts.control.makePast = [&parts](const UserId& player, int duels, const std::vector<UserId>& rivals) {
+    parts.madeUpPast.Play(player, duels, rivals);
+    parts.achievements.Settle(AchievementBook::Telling::Quietly);
+  };
+  parts.matches.duelPaid.Connect([&parts](const DuelSummary& summary) { parts.careers.Keep(summary); });
   parts.wardrobeDesk.onDressed = [&parts](const User& user) { parts.lobbyDesk.lobbies.TellLook(user); };
   parts.matches.onSeated = [&parts](const UserId& userId) {
     parts.waitingRoom.Leave(userId);
@@ -183,11 +196,13 @@ bool Server::Carry(std::string_view subject, What what) {
   parts.store.Begin();
   try {
     what();
+    parts.achievements.Settle();
     parts.store.Commit();
     isDone = true;
   } catch (const std::exception& error) {
     parts.store.Rollback();
     parts.connections.Unsay();
+    parts.achievements.Forget();
     bool isOrdinary = dynamic_cast<const Ignored*>(&error);
     base::Log(isOrdinary ? base::LogLevel::Info : base::LogLevel::Error,
               ForLog("nothing comes of " + std::string(subject) + ": " + error.what()));

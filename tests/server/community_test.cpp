@@ -24,10 +24,11 @@ struct Community : Clients {
             .BestSolutionTurns = 3,
             .BestSolution = {{}, {}, {}}};
   }
-  // The last thing that the server says to it.
+  // The last thing that the server says to it, achievements aside.
   Json Do(TestClient& who, std::string_view action, std::string keys = R"("puzzleId":"mine")") {
     who.heard.clear();
     Say(who, "{\"action\":\"" + std::string(action) + "\"," + keys + "}");
+    std::erase_if(who.heard, [](const Json& said) { return said["type"].Text() == "achievementsUnlocked"; });
     REQUIRE(!who.heard.empty());
     return who.heard.back();
   }

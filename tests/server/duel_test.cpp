@@ -274,7 +274,7 @@ TEST_CASE("emotes reach the other player for three minutes after the end, but ne
   auto [ann, bob] = clients.Pair();
   clients.Types(*bob);
   clients.Do(*ann, "forfeitGame");
-  CHECK(clients.Types(*bob) == "gameEnd matchRewards xpGained ");
+  CHECK(clients.Types(*bob) == "gameEnd matchRewards xpGained achievementsUnlocked ");
   auto emote = [&](std::string_view id) {
     clients.Wait(250);
     clients.Do(*ann, "emote", ",\"emoteId\":\"" + std::string(id) + "\"");

@@ -94,8 +94,8 @@ void ProfilePage::Wire() {
   WhenClicked(_view->seeHistoryButton, *this, [this] { SelectTab(History); });
   if (_view->overviewRoot) _view->overviewRoot->Wire(_player);
   if (_view->historyRoot) _view->historyRoot->Wire(_player);
-  if (!ProfileAchievements::Template.empty() && _view->achievementsRoot)
-    _achievements = engine::Spawn<ProfileAchievements>(ProfileAchievements::Template, _view->achievementsRoot);
+  if (auto tab = engine::LoadForDevice<engine::Template>(ProfileAchievements::Template); tab && _view->achievementsRoot)
+    _achievements = Spawn(tab, _view->achievementsRoot)->Get<ProfileAchievements>();
   SetActive(_view->tabAchievements, static_cast<bool>(_achievements));
 
   WhileAlive(ModerationClient::OwnUsernameChanged, &ProfilePage::HandleNewName);

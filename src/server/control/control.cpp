@@ -4,6 +4,7 @@
 
 #include "base/json.h"
 #include "base/text.h"
+#include "server/achievements/achievement_book.h"
 #include "server/connections/connections.h"
 #include "server/data.h"
 #include "server/ladder/ladder_desk.h"
@@ -94,6 +95,7 @@ const Control::Command Control::commands[] = {
     {"puzzle", "ID reject|withdraw|restore|reset [REASON...]", &Control::ModeratePuzzle},
     {"puzzles", "PLAYER COUNT", &Control::GivePuzzles},
     {"sprint", "PLAYER SCORE", &Control::EnterSprint},
+    {"achieve", "PLAYER ACHIEVEMENT[=TOTAL]...", &Control::Achieve},
     {"friends", "PLAYER PLAYER", &Control::Befriend},
     {"rename", "PLAYER NAME", &Control::Rename},
     {"grant", "PLAYER gold|diamonds|xp|champion|item|chest AMOUNT|ID", &Control::Grant},
@@ -313,6 +315,17 @@ std::string Control::ModeratePuzzle(const Words& words) {
 
 std::string Control::GivePuzzles(const Words& words) {
   communityDesk->GivePuzzles(UserCalled(words[0]), words.Number(1));
+  return "";
+}
+
+std::string Control::Achieve(const Words& words) {
+  UserId player = UserCalled(words[0]).id;
+  for (std::size_t i = 1; i < words.Count(); ++i) {
+    std::vector<std::string_view> sides = base::Split(words[i], "=");
+    const core::AchievementDef* def = core::AchievementCatalog::Find(sides[0]);
+    if (!def) throw Mistake("there is no achievement \"" + std::string(sides[0]) + "\"");
+    achievements->Raise(player, def->Stat, base::ParseNumber<int>(sides.back()).value_or(def->Levels[0].Threshold));
+  }
   return "";
 }
 

@@ -12,6 +12,7 @@
 
 namespace server {
 
+class AchievementBook;
 class CommunityDesk;
 class SprintBoard;
 class Connections;
@@ -49,6 +50,7 @@ class Control {
   std::string Do(std::string_view line);  // "ok", what was asked for, or what is wrong
 
   SprintBoard* sprintBoard = nullptr;
+  AchievementBook* achievements = nullptr;
   LadderDesk* ladderDesk = nullptr;
   CommunityDesk* communityDesk = nullptr;
 
@@ -97,6 +99,7 @@ class Control {
   std::string ModeratePuzzle(const Words& words);
   std::string GivePuzzles(const Words& words);
   std::string EnterSprint(const Words& words);
+  std::string Achieve(const Words& words);
   std::string Befriend(const Words& words);
   std::string Rename(const Words& words);
   std::string AdvanceQuests(const Words& words);

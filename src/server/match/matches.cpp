@@ -2,6 +2,7 @@
 
 #include "server/connections/connections.h"
 #include "server/data.h"
+#include "server/match/duel_summary.h"
 #include "server/match/line_up.h"
 #include "server/match/replays.h"
 #include "server/players/users.h"
@@ -125,8 +126,9 @@ void Matches::Ended(Match& match, const Outcome& outcome) {
   _parts.store.Remove("duel", id);
   if (match.draft().IsRunning()) return Fade(id, false);
   KeepReplay(_parts.store, match.State());
-  _rewards.Pay(match.State(), outcome);
-  duelPaid.Raise(match.State(), outcome);
+  DuelSummary summary(match.State(), outcome.winnerId, _parts.clock.Now());
+  _rewards.Pay(summary);
+  duelPaid.Raise(summary);
   Fade(id, true);
 }
 

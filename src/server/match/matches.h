@@ -57,7 +57,7 @@ class Matches {
   Place FindRunning(const UserId& userId);
   Place FindForEmotes(const UserId& userId, const std::string& gameId);  // also for a while after the end
 
-  base::Event<const Duel&, const Outcome&> duelPaid;  // played, and its rewards are booked
+  base::Event<const DuelSummary&> duelPaid;  // played, and its rewards are booked
   std::function<void(const UserId&)> onSeated;  // just before the player hears of his match
   base::Event<const std::string& /*gameId*/, bool /*wasPlayed*/> ended;  // not, if it ended in its draft
   base::Event<const Duel&, const Outcome&> decided;                      // after that, however it ended

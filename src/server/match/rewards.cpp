@@ -3,22 +3,25 @@
 #include "core/rules/xp_rewards.h"
 #include "server/connections/connections.h"
 #include "server/data.h"
+#include "server/match/duel_summary.h"
 #include "server/players/account_messages.h"
 #include "server/players/growth.h"
 #include "server/players/users.h"
 
 namespace server {
 
-void Rewards::Pay(const Duel& duel, const Outcome& outcome) {
+void Rewards::Pay(const DuelSummary& summary) {
+  const Duel& duel = summary.duel();
   for (const Seat& seat : duel.seats) {
     if (seat.bot) continue;
     const Seat& opponent = duel.seats[&seat == &duel.seats[0] ? 1 : 0];
-    double score = ScoreOf(seat.userId, outcome.winnerId);
+    double score = ScoreOf(seat.userId, summary.WinnerId());
     bool isRanked = duel.state.MatchType == core::MatchType::Ranked && !opponent.bot;
     int change = isRanked ? RatingChange(seat.stats.eloRating, opponent.stats.eloRating, score) : 0;
     User user = _parts.users.Get(seat.userId);
     if (isRanked) CountRanked(user, score);
-    Pay(std::move(user), static_cast<int>(duel.turns.size()), score, change, DeedsOnBoard(duel, seat.userId, score == 1));
+    Pay(std::move(user), static_cast<int>(duel.turns.size()), score, change,
+        DeedsOnBoard(duel, summary.TallyOf(seat), score == 1));
   }
 }
 

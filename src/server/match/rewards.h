@@ -6,6 +6,7 @@
 
 namespace server {
 
+class DuelSummary;
 struct Data;
 class Users;
 
@@ -18,7 +19,7 @@ class Rewards {
     const Data& data;
   };
   explicit Rewards(Parts parts) : _parts(parts) {}
-  void Pay(const Duel& duel, const Outcome& outcome);
+  void Pay(const DuelSummary& summary);
   // The score is 1 for a win, a half for a draw. Deeds count for quests, beside the match itself.
   void Pay(User user, int turns, double score, int ratingChange = 0, Deeds deeds = {});
 

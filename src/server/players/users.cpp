@@ -18,7 +18,10 @@ User Users::Get(const UserId& id) {
   return user;
 }
 
-void Users::Save(const User& user) { _store.Save("user", user.id, user); }
+void Users::Save(const User& user) {
+  _store.Save("user", user.id, user);
+  saved.Raise(user.id);
+}
 
 bool Users::IsFree(std::string_view name, const UserId& forUser) {
   auto owner = FindByName(name);

@@ -3,6 +3,7 @@
 
 #include <string_view>
 
+#include "base/event.h"
 #include "server/players/user.h"
 
 namespace server {
@@ -20,6 +21,8 @@ class Users {
   bool IsFree(std::string_view name, const UserId& forUser = {});
   void Rename(User& user, const std::string& name);  // to a free one
   std::optional<UserId> FindByName(std::string_view name);
+
+  base::Event<const UserId&> saved;
 
  private:
   Store& _store;

@@ -1,8 +1,8 @@
 #include "server/profiles/careers.h"
 
 #include "core/achievements/champion_challenges.h"
+#include "server/match/duel_summary.h"
 #include "server/players/users.h"
-#include "server/profiles/duel_summary.h"
 #include "server/store.h"
 
 namespace server {
@@ -85,8 +85,8 @@ void Careers::Begin(const UserId& userId, std::int64_t now) {
   if (!Get(userId).createdAt) Save(userId, {.createdAt = now});
 }
 
-void Careers::Keep(const Duel& duel, const UserId& winnerId, std::int64_t endedAt) {
-  DuelSummary summary(duel, winnerId, endedAt);
+void Careers::Keep(const DuelSummary& summary) {
+  const Duel& duel = summary.duel();
   for (const Seat& seat : duel.seats) {
     if (seat.bot) continue;
     core::MatchRecord match = summary.RecordOf(seat);
@@ -99,7 +99,7 @@ void Careers::Keep(const Duel& duel, const UserId& winnerId, std::int64_t endedA
     }
     CountResult(career, match);
     CountForm(career, match);
-    CountTime(career, duel.startedAt, endedAt);
+    CountTime(career, duel.startedAt, summary.EndedAt());
     career.turns += match.TurnCount;
     for (const std::string& id : summary.ChampionsOf(seat)) CountChampion(CareerWith(career, id), match, tally);
     std::ranges::stable_sort(career.champions, std::greater(), &net::ChampionCareer::games);

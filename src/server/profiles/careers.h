@@ -8,6 +8,7 @@
 
 namespace server {
 
+class DuelSummary;
 class Store;
 class Users;
 
@@ -33,7 +34,7 @@ class Careers {
   Career Get(const UserId& userId);
   void Save(const UserId& userId, const Career& career);
   void Begin(const UserId& userId, std::int64_t now);  // unless it has begun
-  void Keep(const Duel& duel, const UserId& winnerId, std::int64_t endedAt);  // once the ratings have changed
+  void Keep(const DuelSummary& summary);  // once the ratings have changed
   // A player's duels are numbered from 1 to the career's games; the number is also the record's sort key.
   std::optional<core::MatchRecord> Match(const UserId& userId, int number);
 

@@ -5,6 +5,7 @@
 #include "content/catalogues.h"
 #include "content/lint/trial_duel.h"
 #include "core/rules/turn_resolver.h"
+#include "server/match/duel_summary.h"
 #include "server/match/line_up.h"
 #include "server/match/replays.h"
 #include "server/players/growth.h"
@@ -40,7 +41,7 @@ void MadeUpPast::Play(const UserId& playerId, int duels, const std::vector<UserI
     UserId winnerId = duel.state.WinnerId.value_or(base::Name()).String();
     if (duel.state.MatchType == core::MatchType::Ranked) Rate(duel, winnerId);
     KeepReplay(_parts.store, duel);
-    _parts.careers.Keep(duel, winnerId, endedAt);
+    _parts.careers.Keep(DuelSummary(duel, winnerId, endedAt));
   }
 }
 

@@ -56,6 +56,7 @@ void PuzzleShelf::Keep(PuzzleData puzzle) {
     _store.Save(catalogueKind, puzzle.PuzzleId, true);
   else
     _store.Remove(catalogueKind, puzzle.PuzzleId);
+  puzzleKept.Raise(puzzle);
 }
 
 void PuzzleShelf::Remove(const PuzzleData& puzzle) {
@@ -78,6 +79,7 @@ std::vector<PuzzleCompletionRecord> PuzzleShelf::Completions(const std::string& 
 
 void PuzzleShelf::Keep(const PuzzleCompletionRecord& completion) {
   _store.Save(CompletionsOf(completion.PuzzleId), completion.UserId, completion);
+  completionKept.Raise(completion);
 }
 
 void PuzzleShelf::Recount(PuzzleData& puzzle) {

@@ -1,6 +1,7 @@
 #pragma once
 // The puzzles that players have made, and who has solved and rated them, in the store.
 
+#include "base/event.h"
 #include "core/model/puzzle_data.h"
 #include "server/players/user.h"
 
@@ -32,6 +33,9 @@ class PuzzleShelf {
   // With what the reader has done with it. Only its author sees the solutions.
   core::PuzzleData AsSeenBy(const UserId& reader, core::PuzzleData puzzle);
   std::string NameOf(const UserId& userId, const std::string& lastKnown);
+
+  base::Event<const core::PuzzleData&> puzzleKept;  // at every change
+  base::Event<const core::PuzzleCompletionRecord&> completionKept;
 
  private:
   std::vector<core::PuzzleData> Listed(std::string_view list);

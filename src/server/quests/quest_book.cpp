@@ -1,7 +1,6 @@
 #include "server/quests/quest_book.h"
 
-#include "core/achievements/achievement_turn_analyzer.h"
-#include "core/rules/turn_resolver.h"
+#include "core/achievements/achievement_tally.h"
 #include "server/match/duel.h"
 
 namespace server {
@@ -9,18 +8,6 @@ namespace {
 
 constexpr std::int64_t dayLength = 86'400'000;
 constexpr int daysFromMondayTo1970 = 3;
-
-core::AchievementTally TallyOf(const Duel& duel, const UserId& player) {
-  core::AchievementTurnAnalyzer::Tallies tallies;
-  core::TurnResolver resolver;
-  core::GameState state = duel.start;
-  for (const auto& plans : duel.turns) {
-    core::TurnResult result = resolver.Resolve(state, plans);
-    core::AchievementTurnAnalyzer::RecordTurn(state, result, tallies);
-    state = std::move(result.NewState);
-  }
-  return core::AchievementTurnAnalyzer::TallyFor(tallies, base::Name(player));
-}
 
 }  // namespace
 
@@ -30,9 +17,8 @@ Deeds DeedsOfMatch(int turns, bool hasWon) {
   return {{"PLAY_GAMES", 1}, {"WIN_GAMES", hasWon}, {"PLAY_TURNS", turns}};
 }
 
-Deeds DeedsOnBoard(const Duel& duel, const UserId& player, bool hasWon) {
+Deeds DeedsOnBoard(const Duel& duel, const core::AchievementTally& tally, bool hasWon) {
   if (duel.turns.empty()) return {};
-  core::AchievementTally tally = TallyOf(duel, player);
   bool isTournament = duel.state.MatchType == core::MatchType::Tournament;
   Deeds deeds{{"WIN_DUELS", static_cast<int>(tally.Get("duels_won"))},
               {"EVOLVE", static_cast<int>(tally.Get("evolves"))},

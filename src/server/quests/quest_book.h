@@ -6,21 +6,25 @@
 #include "server/data.h"
 #include "server/players/user.h"
 
+namespace core {
+struct AchievementTally;
+}
+
 namespace server {
 
 struct Duel;
 
 using Deeds = std::map<std::string, int>;  // how often a player has met each condition
 
-Deeds DeedsOfMatch(int turns, bool hasWon);     // of any kind
-Deeds DeedsOnBoard(const Duel& duel, const UserId& player, bool hasWon);  // what a duel adds to those
+Deeds DeedsOfMatch(int turns, bool hasWon);                                              // of any kind
+Deeds DeedsOnBoard(const Duel& duel, const core::AchievementTally& tally, bool hasWon);  // what a duel adds to those
 
 class QuestBook {
  public:
   QuestBook(User& user, const Quests& quests, std::int64_t now);  // forgets the quests of earlier days and weeks
 
   const std::vector<core::QuestInfo>& List() const { return _list; }
-  std::vector<net::CompletedQuestInfo> Advance(const Deeds& deeds);  // gives those that this completes
+  std::vector<net::CompletedQuestInfo> Advance(const Deeds& deeds);   // gives those that this completes
   std::optional<core::QuestInfo> Claim(const std::string& questKey);  // none unless its reward is waiting
 
  private:

@@ -81,8 +81,10 @@ bool ShopDesk::IsOnSale(const Offer& offer) const {
 }
 
 void ShopDesk::Purchase(User user, const std::string& itemId, const std::string& currency) {
+  int diamondsBefore = user.diamonds;
   std::string error = Sell(user, itemId, currency);
   if (error.empty()) _parts.users.Save(user);
+  if (user.diamonds < diamondsBefore) paidInDiamonds.Raise(user.id);
   net::ServerMessage message = Outcome("purchaseResult", user, error);
   message.itemId = itemId;
   _parts.connections.Send(user.id, message);
@@ -119,6 +121,7 @@ void ShopDesk::OpenChest(User user, const std::string& chestUid) {
   Haul haul = Plunder(user, chestId, economy.loot, _parts.random);
   std::vector<net::LevelRewardInfo> levels = GainXp(user, haul.xp, economy);
   _parts.users.Save(user);
+  chestOpened.Raise(user.id);
 
   net::ServerMessage message = Outcome("chestOpened", user, "");
   message.chestUid = chestUid;

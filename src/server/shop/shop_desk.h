@@ -1,6 +1,7 @@
 #pragma once
 // Tells what is for sale, sells it, and opens chests.
 
+#include "base/event.h"
 #include "server/players/user.h"
 
 namespace base {
@@ -25,6 +26,8 @@ class ShopDesk {
     base::Random& random;
   };
   explicit ShopDesk(const Parts& parts);
+
+  base::Event<const UserId&> chestOpened, paidInDiamonds;
 
  private:
   void TellOffers(const User& user);

@@ -24,6 +24,7 @@ struct BestSprint {
 bool SprintBoard::Enter(const UserId& user, int score, std::int64_t moment) {
   if (score <= _store.Load<BestSprint>(bestKind, user).value_or(BestSprint()).score) return false;
   _store.Save(bestKind, user, BestSprint{user, score, moment});
+  bettered.Raise(user, score);
   return true;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 // The best sprint of every player. Of equal scores the earlier one ranks higher.
 
+#include "base/event.h"
 #include "core/model/server_records.h"
 #include "net/wire/server_message.h"
 #include "server/players/user.h"
@@ -17,6 +18,8 @@ class SprintBoard {
   bool Enter(const UserId& user, int score, std::int64_t moment);  // whether it is the player's best
   // With the player's rank and the rows that matter to them: first, tenth, their own, and those around it.
   net::ServerMessage MessageFor(const UserId& user, std::string type);
+
+  base::Event<const UserId&, int /*score*/> bettered;
 
  private:
   Store& _store;

@@ -235,10 +235,11 @@ void Referee::SettleUnplayed(Tournament& tournament, const UserId& favoured) {
 
 // --- the end ----------------------------------------------------------------------------------------
 
-void Referee::Pay(const Tournament& tournament, const UserId& userId) const {
+void Referee::Pay(const Tournament& tournament, const UserId& userId) {
   net::TournamentFinishedInfo earned = TournamentTelling(tournament, userId, _parts.clock).End();
   PayPrizes({_parts.users, _parts.connections, _parts.data}, userId, "tournament",
             {earned.gold, earned.diamonds, earned.xp, earned.chestIds, earned.items});
+  paid.Raise(userId, earned.rank, earned.totalPlayers);
 }
 
 void Referee::TellEnd(Tournament& tournament, Entrant& entrant) const {

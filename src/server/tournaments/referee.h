@@ -1,6 +1,7 @@
 #pragma once
 // Runs tournaments: calls players to their matches, starts the games, counts them, and pays in the end.
 
+#include "base/event.h"
 #include "server/match/matches.h"
 #include "server/tournaments/tournament.h"
 
@@ -32,6 +33,8 @@ class Referee {
   void SettleUnplayed(Tournament& tournament, const UserId& favoured);  // those of bots, and that player's as won
   void TellEnd(Tournament& tournament, Entrant& entrant) const;         // once, when he is there to hear it
 
+  base::Event<const UserId&, int /*rank*/, int /*entrants*/> paid;
+
  private:
   void Call(Tournament& tournament, const std::vector<std::string>& matchIds);
   void StartGame(Tournament& tournament, Pairing& match);
@@ -40,7 +43,7 @@ class Referee {
   void Count(Tournament& tournament, Pairing& match, const Outcome& outcome, int turns);
   void Conclude(Tournament& tournament, std::string matchId, const Outcome& outcome);
   void TellLobby(const Tournament& tournament, const Pairing& match, const char* type = "tournamentLobbyState") const;
-  void Pay(const Tournament& tournament, const UserId& userId) const;
+  void Pay(const Tournament& tournament, const UserId& userId);
 
   Parts _parts;
   std::map<UserId, std::pair<std::string, std::string>> _followed;  // tournament and match

@@ -104,6 +104,7 @@ bool CosmeticShowcase::IsPerforming() const {
 
 // Clicks take turns between the emote and the specials.
 void CosmeticShowcase::PointerClick(engine::PointerEvent&) {
+  if (_interactive && clicked && _graphic->skeleton) clicked(*_graphic, ++_clicks);
   if (!_interactive || !_can.AnswersClicks() || !_graphic->State() || IsPerforming()) return;
   if (!_can.emotes.empty() && (_emoteNext || _can.specials.empty())) {
     PlayOnce(_can.emotes);

@@ -12,6 +12,8 @@ class CosmeticShowcase : public Component, public engine::HoverHandler, public e
  public:
   using Exhibit = Ref<engine::SkeletonGraphic>;
 
+  static inline void (*clicked)(const engine::SkeletonGraphic& exhibit, int clicksSoFar) = nullptr;
+
   static void Play(Exhibit graphic, std::string_view idleAnimation, bool playAppear);
   static void PlayAppear(Exhibit graphic);
   static void SetInteractive(Exhibit graphic, bool on);
@@ -44,6 +46,7 @@ class CosmeticShowcase : public Component, public engine::HoverHandler, public e
   Exhibit _graphic;
   Repertoire _can;
   std::size_t _nextSpecial = 0;
+  int _clicks = 0;
   bool _emoteNext = false, _hovering = false, _interactive = true, _baseRaycast = false;
 };
 

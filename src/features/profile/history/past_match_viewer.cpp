@@ -65,6 +65,7 @@ void PastMatchViewer::Report(const net::ReplayPayload& payload) const {
                                .resultText = PastMatch::ResultLabel(entry),
                                .resultColor = PastMatch::ResultColor(entry),
                                .matchType = PastMatch::ModeLabel(entry, false),
+                               .lobbyLabel = Loc::TOr("rarity.close", "FERMER"),
                                .mePlayer = OwnerOf(entry, player, *session),
                                .themPlayer = {.name = entry.OpponentName,
                                               .avatarId = opponent.avatarId,

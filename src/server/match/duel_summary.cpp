@@ -1,4 +1,4 @@
-#include "server/profiles/duel_summary.h"
+#include "server/match/duel_summary.h"
 
 #include "base/date.h"
 #include "content/catalogues.h"

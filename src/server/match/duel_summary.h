@@ -1,5 +1,6 @@
 #pragma once
-// What a finished duel leaves in the books of its players, read from its turns by the rules.
+// What a finished duel leaves in the books of its players, read from its turns by the rules: once, for quests,
+// careers and achievements alike.
 
 #include "core/achievements/achievement_turn_analyzer.h"
 #include "core/model/server_records.h"
@@ -12,6 +13,9 @@ class DuelSummary {
  public:
   DuelSummary(const Duel& duel, UserId winnerId, std::int64_t endedAt);  // the duel has to outlive this
 
+  const Duel& duel() const { return _duel; }
+  const UserId& WinnerId() const { return _winnerId; }
+  std::int64_t EndedAt() const { return _endedAt; }
   core::MatchRecord RecordOf(const Seat& seat) const;  // but for its key and the rating
   std::vector<std::string> ChampionsOf(const Seat& seat) const;
   core::AchievementTally TallyOf(const Seat& seat) const;

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace features {
+
+void RegisterAchievements();
+
+}  // namespace features

@@ -1,0 +1,181 @@
+#include "features/achievements/toast/achievement_toast.h"
+
+#include <cmath>
+#include <ranges>
+
+#include "account/cognito_auth_service.h"
+#include "engine/assets/template.h"
+#include "engine/objects/scenes.h"
+#include "engine/objects/world.h"
+#include "features/achievements/achievement_parts.h"
+#include "features/achievements/achievement_text.h"
+#include "features/shop/parts.h"
+#include "match/end/match_end_screen.h"
+#include "match/hud/game_hud.h"
+#include "net/network_manager.h"
+#include "net/social/profile_channel.h"
+#include "ui/loc/loc.h"
+#include "ui/sound/sound_manager.h"
+
+namespace features {
+namespace {
+
+using match::MatchEndScreen, net::NetworkManager, ui::Loc;
+
+constexpr int canvasOrder = 5200, starsInGroup = 5;
+
+double Now() {
+  return engine::Time().realTime;
+}
+
+// Whether something has been so for a while, without a break.
+bool HasLasted(bool isSo, std::optional<double>& since, float seconds) {
+  since = isSo ? std::optional(since.value_or(Now())) : std::nullopt;
+  return since && Now() - *since >= seconds;
+}
+
+}  // namespace
+
+// --- a card ---
+
+void AchievementToastView::Fill(const AchievementNotice& notice) {
+  const net::AchievementUnlock& unlock = notice.unlock;
+  std::int64_t threshold = AchievementText::Identify(unlock.api).threshold;
+  ShowSprite(icon, AchievementText::Icon(unlock.api, false));
+  SetText(headerText, Loc::TOr("ach.ui.unlocked", "SUCCÈS DÉBLOQUÉ"));
+  SetText(nameText, AchievementText::Name(unlock.id, threshold, false, !unlock.api.ends_with("_ALL")));
+  SetText(detailText, notice.extra < 1 ? AchievementText::Description(unlock.id, threshold, false)
+                                       : Loc::TOr("ach.ui.and_more", "+ {0} autres succès débloqués", notice.extra));
+  bool isOfSeries = unlock.api != unlock.id;
+  int place = std::max(unlock.level, 0) - 1;
+  ShowAchievementStars(starsContainer, starTemplate, isOfSeries ? place % starsInGroup + 1 : 0, place / starsInGroup);
+  SetActive(starsContainer, isOfSeries);
+}
+
+void AchievementToastView::PlaySound() const {
+  if (!sound.clip)
+    ui::SoundManager::Sfx(&ui::Sounds::achievementUnlocked);
+  else if (auto* sounds = ui::SoundManager::Instance())
+    sounds->PlaySound(sound);
+}
+
+float AchievementToastView::TopY() const {
+  return PositionOf(panel).y <= -1 ? PositionOf(panel).y : -24;
+}
+
+float AchievementToastView::Height() const {
+  return panel ? panel->transform().Size().y : 128;
+}
+
+void AchievementToastView::MoveTo(float y) {
+  SetPosition(panel, {PositionOf(panel).x, y});
+}
+
+// --- when cards come ---
+
+void AchievementToast::Bootstrap() {
+  if (_instance) return;
+  Object& root = engine::World::Current().Create("AchievementToast");
+  root.SurviveScenes();
+  _instance = root.Add<AchievementToast>();
+}
+
+void AchievementToast::Show(const std::vector<net::AchievementUnlock>& unlocks) {
+  Bootstrap();
+  _instance->Enqueue(unlocks);
+}
+
+void AchievementToast::Frame() {
+  if (NetworkManager* network = NetworkManager::Instance(); network && !std::exchange(_subscribed, true))
+    WhileAlive(network->profiles.OnAchievementsUnlocked, &AchievementToast::Enqueue);
+  if (!_queue.empty() || !_items.empty()) RunStack();
+  RequestOncePerSession();
+}
+
+void AchievementToast::Enqueue(const std::vector<net::AchievementUnlock>& unlocks) {
+  if (_queue.empty()) _endScreenReadySince.reset();  // it may be that of an earlier match
+  std::ranges::move(AchievementNotice::Rank(unlocks), std::back_inserter(_queue));
+}
+
+bool AchievementToast::HoldForMatchEnd() {
+  bool isInMatch = engine::ActiveScene() == "Game";
+  bool isReady =
+      isInMatch && (MatchEndScreen::IsOpen() ? MatchEndScreen::IntroDone() : match::GameHUD::EndScreenShown());
+  return !HasLasted(isReady, _endScreenReadySince, EndScreenReadDelay) && isInMatch;
+}
+
+void AchievementToast::RequestOncePerSession() {
+  if (_sessionRequested) return;
+  NetworkManager* network = NetworkManager::Instance();
+  bool isAtHome = engine::ActiveScene() == "MainMenu" && network && network->IsConnected() &&
+                  !account::CognitoAuthService::UserId().empty();
+  _sessionRequested = HasLasted(isAtHome, _menuSince, RequestDelay);
+  if (_sessionRequested) network->profiles.RequestAchievements("");
+}
+
+// --- the stack ---
+
+void AchievementToast::RunStack() {
+  if (!_queue.empty() && Now() - _lastArrival >= Interval && !HoldForMatchEnd()) Arrive();
+  if (_queue.empty() && Now() - _lastArrival >= Hold && Now() - _lastDeparture >= LeaveStagger) Depart();
+  MoveCards(static_cast<float>(engine::Time().realDelta));
+  RemoveFaded();
+}
+
+void AchievementToast::Arrive() {
+  AchievementToastView* card = Take();
+  if (!card) return _queue.clear();
+  card->Fill(_queue.front());
+  _queue.pop_front();
+  _top = card->TopY();
+  _step = card->Height() + Gap;
+  _items.push_front({card, _top + 0.9f * _step});
+  _lastArrival = Now();
+  card->PlaySound();
+  for (int staying = 0; Item & item : _items) item.leaving = item.leaving || ++staying > MaxVisible;
+}
+
+void AchievementToast::Depart() {
+  for (Item& item : _items | std::views::reverse) {
+    if (std::exchange(item.leaving, true)) continue;
+    _lastDeparture = Now();
+    return;
+  }
+}
+
+void AchievementToast::MoveCards(float delta) {
+  constexpr float sinking = 30;
+  float share = base::Clamp01(1 - std::exp(-delta / (0.35f * Move)));
+  for (float slot = 0; Item & item : _items) {
+    item.y += item.leaving ? -delta * sinking / FadeOut : (_top - _step * slot++ - item.y) * share;
+    item.alpha = base::Clamp01(item.alpha + (item.leaving ? -delta / FadeOut : delta / Move));
+    item.view->MoveTo(item.y);
+    SetAlpha(item.view->group, item.alpha);
+  }
+}
+
+void AchievementToast::RemoveFaded() {
+  std::erase_if(_items, [this](const Item& item) {
+    if (!item.leaving || item.alpha > 0) return false;
+    item.view->MoveTo(_top);
+    SetActive(item.view, false);
+    _pool.push_back(item.view);
+    return true;
+  });
+}
+
+AchievementToastView* AchievementToast::Take() {
+  if (_pool.empty()) {
+    Ref<engine::Template> pattern = engine::Load<engine::Template>(PrefabPath);
+    if (!pattern) return nullptr;
+    if (!_canvas) _canvas = AddAchievementCanvas(object(), "AchievementToastCanvas", canvasOrder);
+    _pool.emplace_back(Spawn(pattern, _canvas)->Get<AchievementToastView>());
+  }
+  AchievementToastView* card = _pool.back().Get();
+  _pool.pop_back();
+  card->object().SetActive(true);
+  card->object().MoveLast();
+  return card;
+}
+
+}  // namespace features

@@ -1,0 +1,71 @@
+#pragma once
+// Announces reached levels as cards that stack up at the top of the screen. In a match they wait for its end.
+
+#include <deque>
+
+#include "content/sound_entry.h"
+#include "features/achievements/toast/achievement_notices.h"
+#include "features/common.h"
+
+namespace features {
+
+struct AchievementToastView : Component {
+  Ref<Object> panel;
+  Ref<Group> group;
+  Ref<Picture> icon, starTemplate;
+  Ref<Graphic> frame;
+  Ref<Text> headerText, nameText, detailText;
+  Ref<Object> starsContainer;
+  content::SoundEntry sound;  // in place of the usual one
+  FIELDS(AchievementToastView, panel, group, icon, starTemplate, frame, headerText, nameText, detailText,
+         starsContainer, sound)
+
+  void Fill(const AchievementNotice& notice);
+  void PlaySound() const;
+  float TopY() const;
+  float Height() const;
+  void MoveTo(float y);
+};
+
+class AchievementToast : public Component {
+ public:
+  static constexpr std::string_view PrefabPath = "UI/AchievementToast";
+  static constexpr int MaxVisible = 3;
+  static constexpr float Interval = 0.5f, Hold = 3.4f, LeaveStagger = 0.35f, Move = 0.3f, FadeOut = 0.4f, Gap = 12;
+  static constexpr float EndScreenReadDelay = 1.2f, RequestDelay = 4;
+
+  static void Bootstrap();
+  static void Show(const std::vector<net::AchievementUnlock>& unlocks);
+
+  void Frame() override;
+
+ private:
+  struct Item {
+    Ref<AchievementToastView> view;
+    float y = 0, alpha = 0;
+    bool leaving = false;
+  };
+
+  void Enqueue(const std::vector<net::AchievementUnlock>& unlocks);
+  bool HoldForMatchEnd();
+  void RequestOncePerSession();
+
+  void RunStack();
+  void Arrive();
+  void Depart();
+  void MoveCards(float delta);
+  void RemoveFaded();
+  AchievementToastView* Take();
+
+  static inline Ref<AchievementToast> _instance;
+  std::deque<AchievementNotice> _queue;
+  std::deque<Item> _items;  // the newest first
+  std::vector<Ref<AchievementToastView>> _pool;
+  Ref<Object> _canvas;
+  float _top = -24, _step = 140;
+  double _lastArrival = -999, _lastDeparture = -999;
+  std::optional<double> _menuSince, _endScreenReadySince;
+  bool _subscribed = false, _sessionRequested = false;
+};
+
+}  // namespace features
