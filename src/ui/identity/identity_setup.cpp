@@ -23,8 +23,8 @@ void RegisterLayouts(std::string name, std::string folder) {
 }  // namespace
 
 void RegisterIdentity() {
-  engine::Register<AvatarBorderView, AvatarView, PlateComposite, PlateMotion, PlateView, RarityBadge, RarityIcon,
-                   RarityRevealFx, RarityUnlockPopup, RevealParticles, RewardIcon, StyledName>();
+  engine::Register<AvatarBorderView, AvatarView, PlateComposite, PlateFilm, PlateMotion, PlateView, RarityBadge,
+                   RarityIcon, RarityRevealFx, RarityUnlockPopup, RevealParticles, RewardIcon, StyledName>();
   RegisterLayouts<BorderLayout, content::LayerFile>("border layout", "AvatarBorders");
   RegisterLayouts<PlateLayout, content::PlateFile>("plate layout", "Plates");
   engine::RegisterRecords<RarityScreenSO>("look of rarities", "");

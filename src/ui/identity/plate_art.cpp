@@ -40,7 +40,10 @@ std::optional<PlateArt> TryLoad(std::string_view kind, bool red) {
   if (Ref<Sprite> redStill = red && file->hasRed ? Load<Sprite>(folder + "plate_red") : nullptr) art.still = redStill;
   if (file->shape) art.shape = Load<Sprite>(folder + "shape");
   if (!art.shape) art.shape = art.still;
-  if (file->animated) art.moving = file;
+  if (file->animated) {
+    art.moving = file;
+    art.film = folder + (red && file->hasRed ? "plate_red" : "plate");
+  }
   art.Place(*file, VerticalFit(kind));
   return art;
 }

@@ -14,6 +14,7 @@ struct PlateLayout : engine::Asset, content::PlateFile {
 struct PlateArt {
   engine::Ref<engine::Sprite> still, shape;
   engine::Ref<PlateLayout> moving;  // none where nothing does
+  std::string film;                 // the path of one that would play in place of that
   float fit = 1;                    // how much it is squeezed towards the block's middle line
   base::Vec2 corner, size;          // of the still; anchored at the block's upper left corner
 

@@ -42,11 +42,13 @@ void PlateView::SetPlate(std::string_view id) {
   SetSprite(image, art.still);
   SetSprite(shine, art.shape);
   SetColor(image, {});
-  for (Part picture : {Part(image), Part(shine)}) {
+  for (Part picture : {Part(image), Part(film), Part(shine)}) {
     SetPosition(picture, art.corner);
     SetSize(picture, art.size);
   }
-  if (motion) motion->Show(animated ? art.moving : nullptr, art.fit);
+  Ref<VideoClip> clip = animated && art.moving ? Load<VideoClip>(art.film) : nullptr;
+  bool isFilmed = film && film->Show(clip, art.shape, plateId);
+  if (motion) motion->Show(animated && !isFilmed ? art.moving : nullptr, art.fit);
   SetTexture(band, &BandTexture());
   if (mirror) mirror->transform().SetLocalScale({red ? -1.f : 1.f, 1, 1});
   SetPosition(avatarBacking, BlockToAnchored(AvatarCenterLocal()));

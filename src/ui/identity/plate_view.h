@@ -5,6 +5,7 @@
 #include "engine/ui/group.h"
 #include "engine/ui/picture.h"
 #include "ui/identity/plate_art.h"
+#include "ui/identity/plate_film.h"
 
 namespace ui {
 
@@ -27,8 +28,10 @@ class PlateView : public engine::Component {
   engine::Ref<engine::Group> deploy;
   engine::Ref<engine::Picture> image, shine;
   engine::Ref<PlateMotion> motion;
+  engine::Ref<PlateFilm> film;
   engine::Ref<engine::RawPicture> band;
-  FIELDS(PlateView, plateId, red, animated, mirror, avatarBacking, avatarAnchor, deploy, image, shine, motion, band)
+  FIELDS(PlateView, plateId, red, animated, mirror, avatarBacking, avatarAnchor, deploy, image, shine, motion, film,
+         band)
 
   static engine::Ref<PlateView> Create(engine::Part parent, std::string_view plateId, bool red, bool animated);
   void SetPlate(std::string_view id);

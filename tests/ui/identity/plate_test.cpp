@@ -96,6 +96,25 @@ TEST_CASE_FIXTURE(Page, "a plate tells where name and avatar go, mirrored for re
   CHECK(PlateArt::Of("", false).fit == 0.91f);
 }
 
+TEST_CASE_FIXTURE(Page, "a plate with a film shows it once it has begun; a broken film leaves the layers") {
+  VideoEncoder encoder(64, 32, 10);
+  for (int frame = 0; frame < 5; ++frame) encoder.Add(Image(64, 32));
+  Provide("Plates/lave/plate", std::make_unique<VideoClip>(encoder.Clip()));
+  Ref<PlateView> plate = PlateView::Create(root, "plate_lave", false, true);
+  CHECK_FALSE(plate->film->screen->object().IsActive());
+  Run(0.3);
+  CHECK(plate->film->screen->object().IsActive());
+  CHECK(plate->film->screen->transform().Size() == plate->image->transform().Size());
+  CHECK(plate->motion->CurrentMesh().Empty());
+  CHECK_FALSE(IsActive(PlateView::Create(root, "plate_lave", false, false)->film));
+
+  Load<VideoClip>("Plates/lave/plate")->frames = {"no picture"};
+  plate->SetPlate("plate_lave");
+  Run(0.3);
+  CHECK_FALSE(IsActive(plate->film));
+  CHECK_FALSE(plate->motion->CurrentMesh().Empty());
+}
+
 TEST_CASE_FIXTURE(Page, "a plate unrolls after its delay, then a light runs over it") {
   Ref<PlateView> plate = PlateView::Create(root, "plate_nuit", false, true);
   plate->PlayDeploy(0.15f);
