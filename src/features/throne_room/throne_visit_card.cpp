@@ -1,6 +1,5 @@
 #include "features/throne_room/throne_visit_card.h"
 
-#include "base/culture.h"
 #include "base/log.h"
 #include "base/text.h"
 #include "engine/assets/template.h"
@@ -10,6 +9,7 @@
 #include "net/social/friends_channel.h"
 #include "ui/identity/plate_composite.h"
 #include "ui/identity/plate_view.h"
+#include "ui/loc/culture_in_use.h"
 #include "ui/loc/loc.h"
 #include "ui/motion/canvas_group_fader.h"
 #include "ui/sound/ui_sfx.h"
@@ -28,8 +28,7 @@ ThroneVisitCard* ThroneVisitCard::Show(const ThroneVisit& visit) {
 void ThroneVisitCard::Init(const ThroneVisit& visit) {
   _userId = visit.userId;
   BuildPlate(visit);
-  const base::Culture& culture = base::CultureOf(ui::GameLanguageExtensions::Code(ui::LocalizationManager::Language()));
-  std::string rating = visit.elo < 1 ? "-" : culture.Number(visit.elo);
+  std::string rating = visit.elo < 1 ? "-" : ui::CultureInUse().Number(visit.elo);
   SetText(eloText, Loc::TOr("throne.visit.elo", "<color=#ffe7a3>{0}</color> ELO", rating));
   SetText(collectionText, Loc::TOr("throne.visit.collection", "Collection <color=#ffe7a3>{0} / {1}</color>",
                                    visit.championsOwned, visit.championsTotal));

@@ -92,7 +92,8 @@ std::optional<core::Position> TrailerStudioDirector::TryPointerToGrid(Vec2 scree
   const engine::Camera* camera = engine::Camera::Main(world());
   if (!ground || !camera || !ground->CurrentMap()) return std::nullopt;
   core::Position tile = ground->WorldToGrid(camera->ScreenToWorld(screenPosition));
-  return ground->CurrentMap()->IsValidPosition(tile) ? std::optional(tile) : std::nullopt;
+  bool isOnBoard = tile.X >= 0 && tile.X < ground->Width() && tile.Y >= 0 && tile.Y < ground->Height();
+  return isOnBoard ? std::optional(tile) : std::nullopt;  // holes too: a change of map may leave a champion on one
 }
 
 void TrailerStudioDirector::BuildMatch() {
@@ -107,7 +108,7 @@ void TrailerStudioDirector::BuildMatch() {
   const content::MapData& map = *SelectedMap()->Data();
   ground->LoadMap(map);
   DressSides(*game);
-  game->DisableAI = true;
+  game->staged().SwitchOffAI();
   game->SkipResultFilter = Config.showEverything;
   _stash.clear();
   _take.reset();

@@ -81,6 +81,30 @@ TEST_CASE("the studio plays the orders of both sides, and rewinds the take as of
   CHECK(!studio.director.HasSnapshot());
 }
 
+TEST_CASE("the computer plays again once the studio's match is left") {
+  Studio studio;
+  studio.director.BuildMatch();
+  CHECK(GameManager::Instance()->DisableAI);
+  GameManager::Instance()->ReturnToMainMenu();
+  CHECK(!GameManager::Instance()->DisableAI);
+}
+
+TEST_CASE("a change of map may leave champions beside the board or on a hole; the turn plays, and holes can be hit") {
+  Studio studio;
+  studio.director.Config.mapName = "MapTD_Official_desert_lvl2";
+  const content::MapData& map = *studio.director.SelectedMap()->Data();
+  Position hole{0, 0};
+  for (int i = 0; map.IsValidPosition(hole); ++i) hole = {i % map.width, i / map.width};
+  REQUIRE(hole.Y < map.height);
+  studio.director.PlacePawn(0, "sakor", 30, 12, 1, "");
+  studio.director.PlacePawn(1, "sakor", hole.X, hole.Y, 1, "");
+  studio.director.BuildMatch();
+  studio.PlayTurn();
+
+  Vec2 place = GameManager::Instance()->mapManager->GetTileWorldPosition(hole.X, hole.Y);
+  CHECK(studio.director.TryPointerToGrid(engine::Camera::Main(studio.world())->WorldToScreen(place)) == hole);
+}
+
 TEST_CASE("clicks on the board place and erase champions only while the pawns' tab shows") {
   Studio studio;
   TrailerStudioUI& panel = *studio.world().Find<TrailerStudioUI>();

@@ -14,8 +14,8 @@ namespace match {
 void StagedMatch::StartLessonMatch(GameState state, const content::MapData* map) {
   if (_match.mapManager && map) _match.mapManager->LoadMap(*map);
   _match.HideCompanions();
-  if (!_match.IsLessonMode) _disableAIBeforeLesson = _match.DisableAI;
-  _match.DisableAI = _match.SkipResultFilter = true;
+  SwitchOffAI();
+  _match.SkipResultFilter = true;
   _match.ScriptedSoloActions.clear();
   StartTrailerMatch(std::move(state), "player1");
   _match.IsLessonMode = true;
@@ -81,9 +81,14 @@ void StagedMatch::EnterPuzzleEditMode() {
   _match.DropCurrentState();
 }
 
+void StagedMatch::SwitchOffAI() {
+  if (!_disableAIBefore) _disableAIBefore = _match.DisableAI;
+  _match.DisableAI = true;
+}
+
 void StagedMatch::Leave() {
-  if (std::exchange(_match.IsLessonMode, false)) _match.DisableAI = _disableAIBeforeLesson;
-  _match.SkipResultFilter = false;
+  _match.DisableAI = std::exchange(_disableAIBefore, std::nullopt).value_or(_match.DisableAI);
+  _match.IsLessonMode = _match.SkipResultFilter = false;
   _match.ScriptedSoloActions.clear();
 }
 

@@ -17,13 +17,14 @@ class StagedMatch {
   void RaiseTurnResolvedForTrailer() { _match.OnTurnResolved.Raise(); }  // every view looks at the state again
   void DebugSwapTeam();  // the next player is the local one, and the board is turned to that side
   void EnterPuzzleEditMode();
-  void Leave();  // what lessons switched off comes back
+  void SwitchOffAI();  // until the match is left
+  void Leave();        // what lessons and the studio switched off comes back
 
   std::function<void()> leavePuzzle;
 
  private:
   MatchSession& _match;
-  bool _disableAIBeforeLesson = false;
+  std::optional<bool> _disableAIBefore;
 };
 
 }  // namespace match
