@@ -12,6 +12,7 @@
 #include "match/hud/frame/turn_timer.h"
 #include "match/hud/game_hud.h"
 #include "match/hud/pawns/pawns_setup.h"
+#include "match/hud/phone/side_card.h"
 #include "match/hud/plan/cancel_action_button_feedback.h"
 #include "match/hud/plan/energy_display.h"
 #include "match/hud/plan/turn_indicator.h"
@@ -24,7 +25,7 @@ namespace match {
 void RegisterHud() {
   engine::Register<GameHUD, HudIconButton, SpellRowTooltipTrigger>();
   engine::Register<TurnInfoBar, PlayerBar, ReadyMark, ReadyIndicators, TurnLabel, TurnTimer, TurnTimerDisplay>();
-  engine::Register<EndTurnButton, EndTurnFillRing, SpeedButton, TowerDefenceControls, DeveloperToggles>();
+  engine::Register<EndTurnButton, EndTurnFillRing, SpeedButton, TowerDefenceControls, DeveloperToggles, SideCard>();
   engine::Register<TurnIndicator, ActionRow, ActionRowEditFx, CancelActionButtonFeedback, EnergyDisplay>();
   engine::Register<SpectatorView, SpectatorEnergy, GameOver, GameOverPanel>();
   RegisterResolutionPanels();

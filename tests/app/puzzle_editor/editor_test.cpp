@@ -6,6 +6,7 @@
 #include "features/puzzle_editor/panels/puzzle_publish_overlay.h"
 #include "features/puzzle_editor/play/test_play.h"
 #include "match/board/pawns/board_pawns.h"
+#include "match/orchestration/progress/puzzle_progress.h"
 #include "match/orchestration/puzzles/puzzle_flow.h"
 #include "net/puzzles/puzzle_channel.h"
 
@@ -134,6 +135,18 @@ TEST_CASE_FIXTURE(Author, "a refused autosave is told, and doesn't keep the puzz
   RunUntil([&] { return Shows("Erreur ("); }, 5);
   Do("click publishButton; wait 1");
   CHECK(OnServer().at(0).Status == core::PuzzleStatus::Published);
+}
+
+TEST_CASE_FIXTURE(Author, "a won test counts as no solved puzzle, and the next one can be sped up again") {
+  Edit(MateInOne());
+  REQUIRE_FALSE(Puzzle().PuzzleId.empty());
+  Do("click testButton");
+  Win({5, 3});
+  RunUntil([&] { return Shows("SOLUTION TROUVÉE"); }, 30);
+  CHECK_FALSE(match::PuzzleProgress().IsPuzzleCompleted(Puzzle().PuzzleId));
+
+  Do("click FAIRE MIEUX; wait 1");
+  CHECK(IsActive(world().FindObject("Canvas/SafeArea/InGame/ButtonSpeedResolution")));
 }
 
 TEST_CASE_FIXTURE(Author, "a slow publication can be given up after twelve seconds") {

@@ -3,6 +3,7 @@
 #include "features/puzzles/play/champion_training_launch.h"
 #include "features/puzzles/play/puzzle_ui.h"
 #include "match/orchestration/progress/puzzle_progress.h"
+#include "ui/phone/root_space.h"
 
 using namespace features;
 
@@ -104,6 +105,21 @@ TEST_CASE("on a phone the panel opens folded, and its tab unfolds it") {
   CHECK(panel.puzzlePanel->transform().Size().y > folded);
   game.Do("click BackgroundTitle");
   CHECK(PuzzlePanelCollapse::IsWanted);
+}
+
+TEST_CASE("on a phone the sides are named in the player's language, and no card covers the phases") {
+  AtPuzzles game({.isPhone = true});
+  game.hub().LoadPuzzleWithList("tutos");
+  game.WaitForBoard();
+  CHECK(game.Shows("Joueur"));
+  CHECK_FALSE(game.Shows("Player"));
+
+  engine::Object& hud = game.Hud().object();
+  engine::Object* phases = hud.Find("ResolutionPhaseBar");
+  phases->SetActive(true);
+  ui::RootSpace space(hud);
+  CHECK(space.RectOf(phases)->x > space.RectOf(game.The<PuzzleUI>().puzzlePanel)->Right());
+  CHECK(space.RectOf(phases)->Right() < space.RectOf(hud.Find("ButtonPuzzleList"))->x);
 }
 
 TEST_CASE("the hint below the stars says what is left to win") {

@@ -63,6 +63,7 @@ void PuzzleTestPlay::OnTestClicked() {
   if (!draft().Validate().empty()) return;
   draft().RequireKillingTheKing();
   if (!Prepare(draft().data)) return;
+  _testPuzzle->puzzleId = {};  // an author's test is no progress to keep or to report
   PuzzleUI::StartWithSound(&Sounds::editorTest);
   EnterTestMode();
 }

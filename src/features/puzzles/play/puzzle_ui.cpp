@@ -82,6 +82,7 @@ void PuzzleUI::BindForCurrentPuzzle() {
   const PuzzleSO* puzzle = Puzzles().CurrentPuzzle();
   if (!puzzle || !Game().IsPuzzleMode()) return;
   if (Game().IsPuzzleSprint()) return ShowInGameSprint();
+  SetActive(speedButton, true);  // it stands outside the panel, and the end of the last puzzle hid it
   puzzle->hideInfoPanel ? HideForLesson() : ShowInGame();
 }
 
@@ -92,7 +93,6 @@ void PuzzleUI::ShowInGame() {
   sprintDisplay->Hide();
   endPanels->Hide();
   SetActive(inGameRestartButton, true);
-  SetActive(speedButton, true);
   if (const PuzzleSO* puzzle = Puzzles().CurrentPuzzle(); puzzle->HasMedals())
     lines->UpdateStarFills(BestStarsOf(puzzle));
   Refresh();

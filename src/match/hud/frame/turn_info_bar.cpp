@@ -6,6 +6,8 @@
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/puzzles/puzzle_flow.h"
 #include "match/tournament/tournament_client.h"
+#include "ui/loc/loc.h"
+#include "ui/loc/localization_manager.h"
 
 namespace match {
 namespace {
@@ -17,6 +19,14 @@ Vec2 CornerIn(const Object& space, const Object& rectangle, Corner corner) {
   return space.transform().FromWorld(rectangle.transform().Corners()[corner]).Flat();
 }
 
+// Matches played on this device call their sides so in their state, whatever the language.
+std::string ShownName(const core::Player& player, const GameManager& game) {
+  if (!player.Name) return player.Id == game.LocalPlayerId() ? "You" : "Opponent";
+  if (!game.IsOnlineMode() && player.Name.Text() == "Player") return ui::Loc::TOr("hud.side.player", "Joueur");
+  if (!game.IsOnlineMode() && player.Name.Text() == "AI") return ui::Loc::TOr("hud.side.ai", "IA");
+  return engine::EscapeRich(player.Name.Text());
+}
+
 }  // namespace
 
 void TurnInfoBar::Enabled() {
@@ -24,6 +34,7 @@ void TurnInfoBar::Enabled() {
   _applied = -1;
   WhileEnabled(TournamentClient::OnLobbyState, [this](const auto&) { UpdatePlayerNames(); });
   WhileEnabled(TournamentClient::OnMatchResult, [this](const auto&) { UpdatePlayerNames(); });
+  WhileEnabled(ui::LocalizationManager::OnLanguageChanged, &TurnInfoBar::UpdatePlayerNames);
   Refresh();
 }
 
@@ -58,9 +69,8 @@ void TurnInfoBar::UpdatePlayerNames() {
   if (!game || !game->CurrentState()) return;
   for (const core::Player& player : game->CurrentState()->Players) {
     bool isLocal = player.Id == game->LocalPlayerId();
-    std::string name = player.Name ? engine::EscapeRich(player.Name.Text()) : isLocal ? "You" : "Opponent";
     if (const auto& half = isLocal ? ActiveBlue : ActiveRed)
-      engine::SetText(half->username, name + TournamentScoreSuffix(*game->CurrentState(), player.Id));
+      engine::SetText(half->username, ShownName(player, *game) + TournamentScoreSuffix(*game->CurrentState(), player.Id));
   }
 }
 

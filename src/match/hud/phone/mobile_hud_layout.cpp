@@ -5,14 +5,15 @@
 #include "engine/objects/world.h"
 #include "engine/ui/layout_group.h"
 #include "match/hud/game_hud.h"
+#include "match/hud/phone/side_card.h"
 
 namespace match {
 namespace {
 
 constexpr std::string_view TopButtons[] = {"ButtonSpeedResolution", "ButtonShowOrder", "ButtonHistorique",
                                            "ButtonShowTileNumber", "AudioSettingsPanel/BtnOpenSettings"};
-constexpr std::string_view TopFollowers[] = {"Timer", "ResolutionPhaseBar", "TurnAnnoucement", "ErrorMessage",
-                                             "TDScoreboardPanel"};
+constexpr std::string_view TopFollowers[] = {"Timer", "ErrorMessage", "TDScoreboardPanel"};
+constexpr std::string_view Banners[] = {"TurnAnnoucement", "ResolutionPhaseBar"};
 constexpr float unnoticed = 0.5f;
 
 void KeepLeast(std::optional<float>& least, float value) { least = std::min(least.value_or(value), value); }
@@ -38,6 +39,7 @@ void MobileHudLayout::Setup() {
   _redColumn = object().Find("PanelPastillePersonnageRed");
   _endTurn = FindAuthored("Fin Tour");
   for (std::string_view path : TopFollowers) _followers.push_back(FindAuthored(path));
+  for (std::string_view path : Banners) _banners.push_back(FindAuthored(path));
   if (const Object* puzzles = world().FindObject("PuzzleUI")) _puzzlePanel = puzzles->Find("PuzzlePanel");
   SetScale(_puzzlePanel, puzzlePanelScale);
 }
@@ -74,8 +76,7 @@ void MobileHudLayout::LayoutTop() {
   float right = *buttonsLeft - gap, room = right - (space().Bounds().x + gap);
   GrowInfo(room);
   CentreInfo(right - std::max(0.0f, room - space().ChildrenRect(_info.object)->width) / 2);
-  HangBelowBars("TurnAnnoucement");
-  HangBelowBars("ResolutionPhaseBar");
+  for (const Authored& banner : _banners) HangBelowBars(banner.object.Get());
 }
 
 void MobileHudLayout::GrowInfo(float room) {
@@ -92,12 +93,28 @@ void MobileHudLayout::CentreInfo(float right) {
   ui::SetX(info, _info.position.x + offset);
   for (const Authored& follower : _followers)
     if (follower.object) ui::SetX(*follower.object, follower.position.x + offset);
+  for (const Authored& banner : _banners)
+    if (banner.object) PlaceBanner(*banner.object, banner.position.x + offset);
+}
+
+// Under the middle of the bar; beside a card, in the room that it and the list's button leave.
+void MobileHudLayout::PlaceBanner(Object& banner, float x) {
+  constexpr float drawnWidth = 720, smallest = 0.5f;
+  float scale = 1;
+  if (auto card = space().RectOf(SideCard::Shown())) {
+    auto chip = space().RectOf(_chip);
+    float middle = space().Bounds().Center().x;
+    float left = card->Right() + gap - middle, right = (chip ? chip->x : space().Bounds().Right()) - gap - middle;
+    scale = base::Clamp((right - left) / drawnWidth, smallest, 1.0f);
+    x = std::max(x, left + scale * drawnWidth / 2);
+  }
+  ui::SetX(banner, x);
+  if (!base::Approximately(scale, banner.transform().LocalScale().x)) SetScale(banner, scale);
 }
 
 // Also while it is hidden, so that it never appears in the wrong place.
-void MobileHudLayout::HangBelowBars(std::string_view path) {
+void MobileHudLayout::HangBelowBars(Object* banner) {
   constexpr float distance = 6;
-  Object* banner = object().Find(path);
   std::optional<float> bottom = BarsBottom();
   if (!banner || !bottom) return;
   float way = *bottom - distance - transform().FromWorld(banner->transform().Corners()[1]).y;

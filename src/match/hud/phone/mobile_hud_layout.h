@@ -33,7 +33,8 @@ class MobileHudLayout : public Component {
   void LayoutTop();
   void GrowInfo(float room);
   void CentreInfo(float right);
-  void HangBelowBars(std::string_view path);
+  void PlaceBanner(Object& banner, float x);
+  void HangBelowBars(Object* banner);
   void LayoutChip();
   void LayoutPuzzlePanel();
   void LayoutEndTurn();
@@ -43,7 +44,7 @@ class MobileHudLayout : public Component {
   ui::RootSpace space() const { return ui::RootSpace(object()); }
 
   Authored _info, _endTurn;
-  std::vector<Authored> _followers;
+  std::vector<Authored> _followers, _banners;
   Ref<Object> _blueBar, _redBar, _chip, _column, _redColumn, _puzzlePanel;
   float _infoBaseScale = 1;
   bool _ready = false;

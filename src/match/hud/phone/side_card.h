@@ -1,0 +1,20 @@
+#pragma once
+// Marks the card that a kind of match hangs beside the player's column, such as a puzzle's panel. On phones it reaches
+// under the players' bar, and the banners there give way to it.
+
+#include "match/common.h"
+
+namespace match {
+
+class SideCard : public Component {
+ public:
+  static constexpr bool needsRectangle = true;
+  static Object* Shown() { return IsActive(_last) ? &_last->object() : nullptr; }
+
+  void Enabled() override { _last = this; }
+
+ private:
+  static inline Ref<SideCard> _last;
+};
+
+}  // namespace match
