@@ -61,7 +61,10 @@ struct PuzzleUsher : engine::Component {
     co_await engine::Until([] { return GameManager::Instance() && GameManager::Instance()->CurrentState(); });
     co_await engine::NextFrame();
     match::PuzzleFlow& puzzles = GameManager::Instance()->puzzles();
-    if (state == "lists") world().Find<features::PuzzleUI>()->ShowListModal();
+    if (state == "lists") {
+      features::PuzzleListWindows::training = nullptr;  // which would open its own window for this list
+      world().Find<features::PuzzleUI>()->ShowListModal();
+    }
     if (state == "sprint" || state == "summit") Sprint(*standIn, state == "summit");
     if (state == "plain") puzzles.LoadPuzzle(WithoutMedals(*puzzles.CurrentPuzzle()));
     if (state != "medals" && state != "failed" && state != "plain") co_return;

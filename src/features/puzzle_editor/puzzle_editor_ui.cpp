@@ -64,7 +64,9 @@ void PuzzleEditorUI::WireButtons() {
   WhenClicked(editorPanel->publishButton, *saving, &PuzzleSaving::OnPublishClicked);
   WhenClicked(editorPanel->testButton, *testPlay, &PuzzleTestPlay::OnTestClicked);
   WhenClicked(editorPanel->quitButton, *lists, &PuzzleListFaces::ShowBrowser);
-  lists->WhileAlive(saving->finished, &PuzzleListFaces::ShowBrowser);
+  WhileAlive(saving->finished, [this] {
+    if (!GameManager::Instance()->IsPuzzleMode()) lists->ShowBrowser();  // a late reply doesn't break into a play
+  });
 }
 
 void PuzzleEditorUI::WireTestPlay() {

@@ -161,6 +161,16 @@ TEST_CASE_FIXTURE(Author, "a slow publication can be given up after twelve secon
   CHECK_FALSE(Shows("Publication en cours"));
 }
 
+TEST_CASE_FIXTURE(Author, "a publication that is confirmed during a test leaves the test alone") {
+  Edit(MateInOne());
+  Do("click testButton; wait 1");
+  network().puzzles.OnPuzzlePublished.Raise(Puzzle().PuzzleId, "");
+  Run(0.5);
+  CHECK_FALSE(MyPuzzlesPanel::IsOpen());
+  Do("click editButton");
+  CHECK(Shows("Ce puzzle est publié"));
+}
+
 TEST_CASE_FIXTURE(Author, "a test that is left in the middle of a turn leaves the board as it was edited") {
   Edit(app::ExampleDraft());
   Do("click testButton; wait 3");

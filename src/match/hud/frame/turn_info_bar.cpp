@@ -69,8 +69,9 @@ void TurnInfoBar::UpdatePlayerNames() {
   if (!game || !game->CurrentState()) return;
   for (const core::Player& player : game->CurrentState()->Players) {
     bool isLocal = player.Id == game->LocalPlayerId();
+    std::string name = ShownName(player, *game);
     if (const auto& half = isLocal ? ActiveBlue : ActiveRed)
-      engine::SetText(half->username, ShownName(player, *game) + TournamentScoreSuffix(*game->CurrentState(), player.Id));
+      engine::SetText(half->username, name + TournamentScoreSuffix(*game->CurrentState(), player.Id));
   }
 }
 
