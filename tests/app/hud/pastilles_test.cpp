@@ -148,6 +148,7 @@ TEST_CASE("a wave is shown by kinds, whose loot is explained") {
   CHECK(match.hud->focus.hoveredTypeKey);
   match.Do("move " + match.PlaceOf(kind.loot) + "; wait 0.2");
   CHECK(match.Shows("elle laisse au sol " + kind.lootText->text));
+  CHECK(ui::TooltipManager::Instance()->tooltipPanel->transform().Corners()[2].x < kind.transform().Corners()[0].x);
   match.Do("move 640,60; wait 1");
   CHECK_FALSE(ui::TooltipManager::Instance()->IsVisible());
 

@@ -1,8 +1,11 @@
 #include "../menu/in_menu.h"
+#include "features/collection/showcase/king_splash_viewer.h"
 #include "features/wardrobe/cards/wardrobe_panel.h"
 #include "features/wardrobe/picker/avatar_picker_panel.h"
 #include "features/wardrobe/picker/new_avatar_tracker.h"
+#include "features/wardrobe/ridoz_selection_panel.h"
 #include "menu/shell/destinations.h"
+#include "net/wardrobe/ownership.h"
 #include "net/wardrobe/wardrobe_channel.h"
 
 namespace {
@@ -14,6 +17,14 @@ struct Dressing : InMenu {
   explicit Dressing(const Ids& items) {
     for (const std::string& item : items) REQUIRE(standIn.Command("grant Ann item " + item) == "ok");
     Run(0.5);
+  }
+  void Open(CosmeticType type, const std::string& itemId = {}) {
+    REQUIRE(WardrobePanel::TryOpen(type, itemId));
+    Run(1.3);
+  }
+  WardrobeCard& Card(std::string_view name) { return *world().FindObject(name)->Get<WardrobeCard>(); }
+  bool Offers(std::string_view card, std::string_view button) {
+    return engine::IsActive(Card(card).object().FindDeep(button));
   }
   // A new start of the program knows only what the server tells.
   const net::WardrobeChannel& OnTheServer() {
@@ -81,4 +92,98 @@ TEST_CASE("emotes are put on the wheel by taps and drags") {
     CHECK_MESSAGE(EmoteWheel::Stored().ids == wheel, deed);
   }
   CHECK(game.OnTheServer().CachedCosmetics().killEmoteId == "10");
+}
+
+TEST_CASE("a locked boat is bought in the wardrobe, stays selected, and can then be put on") {
+  Dressing game({});
+  game.standIn.Command("grant Ann gold 9000");
+  game.standIn.Command("grant Ann diamonds 9000");
+  game.Open(CosmeticType::Boat, "classic");
+  CHECK(!game.Offers("Card_Boat", "EquipCosmetic"));
+  game.Do("click Unlock; wait 0.6; key Escape; wait 0.5");
+  REQUIRE(WardrobePanel::IsOpen());  // the key was the popup's
+  game.Do("click Unlock; wait 0.6; click Buy; wait 1");
+  REQUIRE(game.network().ownership.IsBoatOwned("classic"));
+  CHECK(game.Card("Card_Boat").Selected() == "classic");
+  CHECK(game.Offers("Card_Boat", "EquipCosmetic"));
+  CHECK(!game.Offers("Card_Boat", "Unlock"));
+}
+
+TEST_CASE("the cards turn the short way round, and those at the sides clear the front one") {
+  Dressing game({});
+  game.Open(CosmeticType::KingSkin);
+  auto& view = *game.world().Find<WardrobeView>();
+  game.Do("click Pill_Emote; wait 0.1; click Pill_Boat; wait 1");  // the second turn cuts the first short
+  auto card = [&](const char* name) -> WardrobeCardView& { return *game.Card(name).object().Get<WardrobeCardView>(); };
+  WardrobeCardView &front = card("Card_Boat"), &left = card("Card_Ridoz"), &right = card("Card_Emote");
+  CHECK(!front.wardrobePerspective->IsTurned());
+  CHECK(left.wardrobePerspective->Yaw() == doctest::Approx(-view.sideYaw));
+  CHECK(card("Card_KingSkin").group->alpha == 0);
+  CHECK(!card("Card_KingSkin").group->blocksPointer);
+  CHECK(!front.object().Parent()->Child(front.object().SiblingIndex() + 1));
+
+  WardrobePerspective& tilt = *right.wardrobePerspective;
+  float nearEdge = right.transform().ToWorld().Apply(tilt.Project({right.transform().Rect().x, 0})).x;
+  CHECK(nearEdge > front.transform().Corners()[2].x);
+  tilt.distance = 1700;
+  tilt.SetYaw(75);
+  base::Vec2 middle = right.transform().Rect().Center();
+  CHECK(tilt.Project(middle + base::Vec2{100, 100}).x - middle.x == doctest::Approx(24.5).epsilon(0.01));
+  CHECK(tilt.Project(middle + base::Vec2{-100, 100}).y - middle.y == doctest::Approx(106).epsilon(0.01));
+}
+
+TEST_CASE("the king's viewer leaves its skin selected, and does not outlast the wardrobe") {
+  Dressing game({});
+  game.Open(CosmeticType::KingSkin);
+  game.Do("click Zoom; wait 0.4");
+  REQUIRE(KingSplashViewer::IsOpen());
+  game.world().Find<KingSplashViewer>()->Step(1);
+  game.Do("key Escape; wait 0.4");
+  REQUIRE(WardrobePanel::IsOpen());
+  CHECK(game.Card("Card_KingSkin").Selected() == EntriesOf(CosmeticType::KingSkin)[1].id);
+
+  game.Do("click Zoom; wait 0.4");
+  WardrobePanel::CloseIfOpen();
+  game.Run(0.3);
+  game.Open(CosmeticType::Boat);
+  CHECK(!KingSplashViewer::IsOpen());
+}
+
+TEST_CASE("a record of seen things from before name styles and plates makes only the earned ones new") {
+  Dressing game({"plate_bois", "border_jade"});
+  std::string key = std::string(NewAvatarTracker::KeyPrefix) + game.network().UserId();
+  for (const auto& [record, news] : std::vector<std::pair<std::string, Ids>>{
+           {"border_simple,border_jade", {"plate_bois"}},
+           {"", {"border_simple", "border_jade", "plate_bois"}},
+           {"border_simple,plate_bois,#v2", {"border_jade", "plate_nuit"}}}) {
+    base::StoredSettings().SetText(key, record);
+    game.network().ownership.OnOwnershipChanged.Raise();
+    Ids found = {"border_simple", "border_jade", "plate_nuit", "plate_bois"};
+    std::erase_if(found, std::not_fn(&NewAvatarTracker::IsNew));
+    CHECK_MESSAGE(found == news, record);
+    CHECK(base::StoredSettings().Text(key).find("#v2") != std::string::npos);
+  }
+}
+
+TEST_CASE("the plain panel toggles emotes up to a full wheel, and the opening one on and off") {
+  Dressing game({"10", "11", "12", "13", "14", "15"});
+  Loadout().SetEmoteWheel({"0", "10", "11", "12", "13", "14"});
+  REQUIRE(RidozSelectionPanel::TryShow());
+  auto& panel = *game.world().Find<RidozSelectionPanel>();
+  auto pick = [&](Ref<Object> grid, const char* id) {
+    grid->Find(id)->Get<SelectionCardView>()->button->Invoke();
+    game.Run(0.05);
+  };
+  game.Run(0.2);
+  int saves = game.Sent("\"saveCosmetics\"");
+  pick(panel.emoteGridParent, "15");
+  pick(panel.boatGridParent, "royal");  // locked
+  CHECK(game.Sent("\"saveCosmetics\"") == saves);
+  pick(panel.emoteGridParent, "10");
+  CHECK(game.Sent("\"saveCosmetics\"") == saves + 1);
+  CHECK(panel.emoteCountText->text == "5/6");
+  for (const char* expected : {"15", ""}) {
+    pick(panel.startEmoteGridParent, "15");
+    CHECK(Loadout().GetPersistedStartEmoteId() == expected);
+  }
 }

@@ -1,6 +1,7 @@
 #include "features/wardrobe/cards/wardrobe_panel.h"
 
 #include "content/device/device_platform.h"
+#include "features/collection/showcase/king_splash_viewer.h"
 #include "features/shop/parts.h"
 #include "features/wardrobe/cards/wardrobe_effects.h"
 #include "features/wardrobe/cards/wardrobe_emote_card.h"
@@ -161,6 +162,7 @@ bool WardrobePanel::HasMenuMovedOn() const {
 
 void WardrobePanel::Close() {
   if (!std::exchange(_open, false)) return;
+  if (auto* viewer = object().InChildren<KingSplashViewer>()) viewer->Close();  // or it would greet the next opening
   if (!HasMenuMovedOn()) SetActive(_hiddenProfile, true);
   _hiddenProfile = nullptr;
   SoundManager::Sfx(&Sounds::windowClose);
