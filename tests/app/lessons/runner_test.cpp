@@ -1,6 +1,7 @@
 #include "app/lessons/in_lesson.h"
 #include "engine/objects/world.h"
 #include "engine/ui/devices.h"
+#include "features/lessons/hall/arena_lessons_panel.h"
 #include "features/lessons/hud/lesson_hud.h"
 #include "features/tutorials/tutorial_telemetry.h"
 #include "match/hud/resolution/spell_phase_order_panel.h"
@@ -60,7 +61,8 @@ TEST_CASE("the learner goes on by button or key, and cannot touch the match") {
   game.ReadUpTo("revive.end");
   game.Do("key Right");
   CHECK(game.AwaitLine() == "");
-  CHECK(Runner::OpenHallOnNextMenu);
+  game.RunUntil(&features::ArenaLessonsPanel::IsOpen, 10);
+  CHECK(features::ArenaLessonsPanel::IsOpen());
   CHECK(ArenaLessonCatalog::Get("revive")->Completed());
 }
 
@@ -82,7 +84,8 @@ TEST_CASE("a chapter can be seen again or left in the middle of its turn") {
   game.Do("click quitButton");
   CHECK(game.AwaitLine() == "");
   CHECK(engine::ActiveScene() == "MainMenu");
-  CHECK(Runner::OpenHallOnNextMenu);
+  game.RunUntil(&features::ArenaLessonsPanel::IsOpen, 10);
+  CHECK(features::ArenaLessonsPanel::IsOpen());
   CHECK(Runner::JustCompletedLessonId.empty());
   CHECK(ArenaLessonCatalog::CompletedCount() == 0);
   CHECK_FALSE(match::GameManager::Instance()->DisableAI);
