@@ -158,6 +158,25 @@ TEST_CASE_FIXTURE(Community, "who has solved a puzzle rates it, and five pleased
   CHECK(Do(ann, "getPuzzleNotifications")["notifications"].Items()[1]["read"].Bool());
 }
 
+TEST_CASE_FIXTURE(Community, "notifications are kept for thirty days, read or not") {
+  auto pass = [&](std::int64_t days) { server.Advance(days * 24 * 60 * 60'000); };
+  auto kept = [&] {
+    Json mail = Do(ann, "getPuzzleNotifications");
+    CHECK(mail["unreadCount"].Int() == static_cast<int>(mail["notifications"].Size()));
+    return mail["notifications"].Size();
+  };
+  Publish();
+  Win(bob, 3);
+  Rate(bob, 20, "Joli");
+  pass(29);
+  Rate(bob, 20, "Toujours joli");
+  CHECK(kept() == 2);
+  pass(2);
+  CHECK(kept() == 1);
+  pass(29);
+  CHECK(kept() == 0);
+}
+
 TEST_CASE_FIXTURE(Community, "puzzles and comments are reported in their own words, and moderators take puzzles out") {
   Publish();
   Win(bob, 3);

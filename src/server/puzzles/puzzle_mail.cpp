@@ -17,7 +17,9 @@ using core::PuzzleData;
 using Kind = core::PuzzleNotificationType;
 using Letter = net::PuzzleNotificationInfo;
 
-constexpr int longestPage = 50, mostKept = 200;
+constexpr int longestPage = 50;
+constexpr std::int64_t keptFor = 30LL * 24 * 60 * 60'000;  // what the client's window promises
+constexpr int mostKept = 1000;                             // against a flood of comments
 
 struct MailRequest {
   int limit = 30;
@@ -75,13 +77,23 @@ void PuzzleMail::Post(const PuzzleData& puzzle, Kind type, const std::string& ti
                 from,
                 base::IsoText(_parts.clock.Now())};
   _parts.store.Save(MailOf(puzzle.OwnerId), letter.id, letter);
-  _parts.store.KeepNewest(MailOf(puzzle.OwnerId), mostKept);
+  ForgetOld(puzzle.OwnerId);
   net::ServerMessage news{.type = "puzzleNotification"};
   news.notification = letter;
   _parts.connections.Send(puzzle.OwnerId, news);
 }
 
+void PuzzleMail::ForgetOld(const UserId& reader) {
+  _parts.store.KeepNewest(MailOf(reader), mostKept);
+  for (const std::string& id : _parts.store.Ids(MailOf(reader))) {
+    auto postedAt = base::ParseDate(_parts.store.Load<Letter>(MailOf(reader), id)->createdAt);
+    if (postedAt && _parts.clock.Now() - *postedAt <= keptFor) return;  // those behind it are younger still
+    _parts.store.Remove(MailOf(reader), id);
+  }
+}
+
 void PuzzleMail::TellPage(const UserId& reader, int limit, const std::string& beforeId) {
+  ForgetOld(reader);
   std::vector<std::string> ids = _parts.store.Ids(MailOf(reader));
   std::ranges::reverse(ids);
   net::ServerMessage answer{.type = "puzzleNotifications"};

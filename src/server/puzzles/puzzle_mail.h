@@ -31,6 +31,7 @@ class PuzzleMail {
  private:
   void Post(const core::PuzzleData& puzzle, core::PuzzleNotificationType type, const std::string& title,
             const std::string& body, const std::string& from = {});
+  void ForgetOld(const UserId& reader);
   void TellPage(const UserId& reader, int limit, const std::string& beforeId);
   void MarkRead(const UserId& reader);
 
