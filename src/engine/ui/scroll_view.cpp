@@ -103,7 +103,7 @@ void ScrollView::BeginDrag(PointerEvent& event) {
   _dragsInstead = isOurs || !parent ? nullptr : parent->InParents<ScrollView>();
   if (_dragsInstead) return _dragsInstead->BeginDrag(event);
   _isDragging = true;
-  _dragged = ScreenToLocal(Viewport(), event.pressPosition).value_or(Vec2{});
+  _last = _dragged = ScreenToLocal(Viewport(), event.pressPosition).value_or(Vec2{});
 }
 
 void ScrollView::Drag(PointerEvent& event) {
@@ -145,14 +145,15 @@ void ScrollView::Late() {
   auto seconds = static_cast<float>(Time().realDelta);
   if (!content || seconds <= 0) return;
   if (_isDragging) {
-    Vec2 now = content->transform().AnchoredPosition();
-    _velocity = hasInertia ? base::Lerp(_velocity, (now - _last) / seconds, seconds * 10) : Vec2{};
+    // The pointer's speed, not the content's: code may shift that under the finger, as when rows are added above.
+    Vec2 way = _dragged - std::exchange(_last, _dragged);
+    Vec2 speed = Vec2{isHorizontal ? way.x : 0, isVertical ? way.y : 0} / seconds;
+    _velocity = hasInertia ? base::Lerp(_velocity, speed, seconds * 10) : Vec2{};
   } else if (_velocity.Length() > 1) {
     Vec2 before = content->transform().AnchoredPosition();
     MoveBy(_velocity * seconds);
     _velocity = IsNear(before, content->transform().AnchoredPosition()) ? Vec2{} : _velocity * std::pow(slowing, seconds);
   }
-  _last = content->transform().AnchoredPosition();
   Note();
 }
 

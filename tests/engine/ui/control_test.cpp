@@ -170,6 +170,20 @@ TEST_CASE("a list that was thrown runs on and comes to rest") {
   CHECK(top() == rest);
 }
 
+TEST_CASE("a content that code shifts during a drag is not flung for that") {
+  Desk desk(R"(<picture scrollView="yes" size="100 100" content="page" clip="rectangle">
+      <picture id="page" size="100 3000" anchor="top"/></picture>)");
+  auto& page = desk.Get<ScrollView>().content->transform();
+  desk.Press({100, 80});
+  desk.Move({100, 40});
+  desk.Run(120);
+  page.SetAnchoredPosition({0, 1000});
+  desk.Run();
+  desk.Release({100, 40});
+  desk.Run(60);
+  CHECK(page.AnchoredPosition().y == doctest::Approx(1000));
+}
+
 TEST_CASE("a drag goes to the view that moves its way, also through another one") {
   Desk desk(R"(<picture scrollView="yes" hasInertia="no" size="100 100" content="page" clip="rectangle">
       <picture id="page" size="100 300" anchor="top">
