@@ -151,7 +151,15 @@ void RankingScreenPanel::SelectTab(Mode mode) {
   EndSearch();
   RefreshAll();
   ScrollToTop();
-  if (mode == Mode::Around) Start(CentreOn(_lists.localUserId));
+  if (mode == Mode::Around) ReturnToOwnRow();
+}
+
+// After a jump to another player, the list may be far from it.
+void RankingScreenPanel::ReturnToOwnRow() {
+  if (_lists.me && !std::ranges::count(_lists.around, _lists.localUserId, &net::RankingEntryInfo::userId))
+    ShowAroundUser(_lists.localUserId);
+  else
+    Start(CentreOn(_lists.localUserId));
 }
 
 void RankingScreenPanel::OnSearchChanged(const std::string& text) {

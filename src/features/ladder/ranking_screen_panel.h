@@ -44,6 +44,7 @@ class RankingScreenPanel : public Lasting<RankingScreenPanel>, public ui::Closab
 
   void OnSearchChanged(const std::string& text);
   void OnScrollChanged();
+  void ReturnToOwnRow();
   void EndSearch();
   void RefreshOnlineCount();
 

@@ -149,6 +149,10 @@ TEST_CASE("a search of the ladder waits for a pause, and a result leads to that 
   CHECK((game.Shows("Aucun joueur trouvé") && !game.IsActive("emptyPlayButton") && game.Shows("TA POSITION")));
   game.Act("click searchClearButton");
   CHECK(game.lists().mode == Mode::Around);
+
+  game.Act("click TabAround; wait 0.2");
+  CHECK(game.IsSeenIn(game.screen().listScroll, game.RowOf(game.lists().localUserId)));
+  CHECK_FALSE(game.Shows("TA POSITION"));
 }
 
 TEST_CASE("who is not ranked sees the top, with a podium for ranks 1, 2 and 3") {
