@@ -1,4 +1,5 @@
 #include "base/text.h"
+#include "content/catalogues.h"
 #include "duel_clients.h"
 #include "net/wire/answers.h"
 #include "server/achievements/achievement_stats.h"
@@ -67,6 +68,24 @@ TEST_CASE("puzzles, courses and levels count for achievements, which are told be
   all.Command("grant Ann xp 900");
   CHECK(all.Hear(all.ann, "levelUp").Exists());
   CHECK(all.Unlocked(all.ann).starts_with("LEVEL_10"));
+}
+
+TEST_CASE("a champion is learnt with the last puzzle of the training that the game offers") {
+  Achievers all;
+  int learnt = 0;
+  for (const auto& tutorial : core::AchievementCatalog::Game::ChampionTutorialPuzzles) {
+    CAPTURE(tutorial.champion);
+    const auto* training = content::Get().FindPuzzleList(base::Name("tuto_" + std::string(tutorial.champion)));
+    REQUIRE(training);
+    for (const auto& puzzle : training->puzzles) {
+      CHECK(all.Entry(all.ann, "TUTO_CHAMP").value == learnt);
+      all.Say(all.ann, R"({"action":"submitPuzzleProgressBatch","entries":[{"medal":0,"puzzleId":")" +
+                           puzzle->puzzleId.String() + "\"}]}");
+    }
+    ++learnt;
+    all.Wait(2000);  // or the server takes it for a flood
+  }
+  CHECK(all.Entry(all.ann, "TUTO_CHAMP").IsMaxed());
 }
 
 TEST_CASE("played duels count what the rules read from their turns") {

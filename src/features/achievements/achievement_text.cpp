@@ -51,7 +51,12 @@ std::string AchievementText::Title(std::string_view api) {
 }
 
 std::string AchievementText::TierName(std::string_view tier) {
-  return Loc::TOr("ach.tier." + std::string(tier), "Bronze");
+  constexpr std::pair<std::string_view, std::string_view> names[] = {
+      {"argent", "Argent"}, {"or", "Or"}, {"legende", "Légende"}, {"secret", "Secret"}};
+  std::string_view fallback = "Bronze";
+  for (auto [known, name] : names)
+    if (known == tier) fallback = name;
+  return Loc::TOr("ach.tier." + std::string(tier), fallback);
 }
 
 // --- numbers ---

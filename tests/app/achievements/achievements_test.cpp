@@ -1,12 +1,15 @@
 #include <doctest/doctest.h>
 
 #include "app/social/among_friends.h"
+#include "content/catalogues.h"
+#include "content/device/art.h"
 #include "core/achievements/achievement_catalog.h"
 #include "features/achievements/achievement_text.h"
 #include "features/achievements/achievement_tooltip.h"
 #include "features/achievements/showcase/player_showcase.h"
 #include "features/achievements/tab/achievements_tab.h"
 #include "features/achievements/toast/achievement_toast.h"
+#include "features/collection/showcase/cosmetic_showcase.h"
 #include "features/profile/profile_page.h"
 #include "match/end/match_end_screen.h"
 #include "match/orchestration/game_manager.h"
@@ -155,6 +158,22 @@ TEST_CASE("a title and three pins are chosen, and kept by the server") {
   game.Act("click OBTENUS");
   game.Press("FIRST_GAME", "titleButton");
   CHECK(game.Sent(R"("setAchievementDisplay","titleApi":"")") >= 6);
+}
+
+TEST_CASE("clicks on one exhibit do not count for the secret of the next") {
+  AmongAchievements game;
+  auto& exhibit = game.world().Create("Exhibit").Add<engine::SkeletonGraphic>();
+  auto knock = [&](const content::ScenicItem& item, int clicks) {
+    SetSkeletonData(exhibit, content::Load(item.skeletonDataAsset), item.lobbyAnimation);
+    CosmeticShowcase::Play(exhibit, item.lobbyAnimation, false);
+    for (engine::PointerEvent click; clicks-- > 0;) exhibit.object().Get<CosmeticShowcase>()->PointerClick(click);
+    game.Run(0.2);
+  };
+  knock(*content::Get().ridoz.GetById("classic"), 8);
+  knock(*content::Get().boats.GetById("classic"), 6);
+  CHECK(game.Sent(R"("reportClientAchievement")") == 0);
+  knock(*content::Get().boats.GetById("classic"), 7);
+  CHECK(game.Sent(R"("reportClientAchievement","id":"SECRET_STOWAWAY")") == 1);
 }
 
 TEST_CASE("nothing can be chosen on another player's profile") {

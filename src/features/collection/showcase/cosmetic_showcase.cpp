@@ -58,6 +58,7 @@ void CosmeticShowcase::Play(Exhibit graphic, std::string_view idleAnimation, boo
   showcase->_nextSpecial = static_cast<std::size_t>(base::SharedRandom().Below(static_cast<int>(can.specials.size())));
   showcase->_can = std::move(can);
   showcase->_emoteNext = true;
+  showcase->_clicks = 0;
   showcase->ApplyRaycast();
   if (playAppear) showcase->PlayAppear();
 }
