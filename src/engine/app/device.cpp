@@ -11,6 +11,10 @@ std::string SystemLanguage() {
   return language;
 }
 
-bool OpenAddress(const std::string& address) { return address.starts_with("https://") && SDL_OpenURL(address.c_str()) == 0; }
+bool OpenAddress(const std::string& address) {
+  const char* driver = SDL_GetCurrentVideoDriver();
+  bool isSeen = driver && driver != std::string_view("offscreen");  // a test or a picture has nobody to show it to
+  return isSeen && address.starts_with("https://") && SDL_OpenURL(address.c_str()) == 0;
+}
 
 }  // namespace engine
