@@ -37,6 +37,11 @@ class Pool {
     _changed.notify_one();
   }
 
+  void WaitUntilIdle(std::chrono::duration<double> atMost) {
+    std::unique_lock lock(_mutex);
+    _changed.wait_for(lock, atMost, [this] { return _waiting.empty() && _running.empty(); });
+  }
+
   // The program ends: jobs get a moment to stop, so that they don't outlive what they use.
   void End() {
     std::unique_lock lock(_mutex);
@@ -79,3 +84,7 @@ Pool& Workers() {
 void Enqueue(std::shared_ptr<JobCore> job) { Workers().Add(std::move(job)); }
 
 }  // namespace base::detail
+
+void base::WaitForJobs(double secondsAtMost) {
+  detail::Workers().WaitUntilIdle(std::chrono::duration<double>(secondsAtMost));
+}

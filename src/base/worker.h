@@ -25,6 +25,9 @@ inline void StopHere(const std::stop_token& stop) {
   if (stop.stop_requested()) throw JobCancelled();
 }
 
+// For tests, whose time runs faster than any thread thinks.
+void WaitForJobs(double secondsAtMost);
+
 namespace detail {
 
 struct JobCore {

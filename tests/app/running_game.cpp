@@ -4,6 +4,7 @@
 
 #include "app/quenvale.h"
 #include "base/random.h"
+#include "base/worker.h"
 #include "engine/app/preloader.h"
 #include "engine/app/scripted_hand.h"
 #include "engine/graphics/atlas.h"
@@ -81,6 +82,7 @@ void RunningGame::Run(double seconds) {
 void RunningGame::RunUntil(const std::function<bool()>& holds, double secondsAtMost, std::source_location where) {
   for (double passed = 0; passed < secondsAtMost; passed += step) {
     if (holds()) return;
+    base::WaitForJobs(step);  // while somebody thinks, the game runs no faster than the real time
     Frame();
   }
   constexpr std::size_t lastLines = 3000;

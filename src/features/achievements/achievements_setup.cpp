@@ -33,6 +33,7 @@ void RegisterAchievements() {
   menu::LobbySurroundings::achievements = &looks;
   match::ShowcasePresenter::Create = &PlayerShowcase::Create;
   ProfileAchievements::Template = "achievements/tab";
+  ProfileAchievements::PhoneTemplate = "achievements/tab_in_rows";
   CosmeticShowcase::clicked = &NoteExhibitClicks;
 }
 

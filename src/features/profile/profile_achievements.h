@@ -11,7 +11,7 @@ struct ShownPlayer;
 
 // It lies below an object that is only active on its tab: subscribe with `WhileAlive`.
 struct ProfileAchievements : Component {
-  static inline std::string Template;
+  static inline std::string Template, PhoneTemplate;
 
   // The page turns to a player. Both last as long as this; the identity has the parts for title and showcase.
   virtual void Begin(const ShownPlayer& player, Ref<ProfileIdentity> identity) = 0;

@@ -94,7 +94,8 @@ void ProfilePage::Wire() {
   WhenClicked(_view->seeHistoryButton, *this, [this] { SelectTab(History); });
   if (_view->overviewRoot) _view->overviewRoot->Wire(_player);
   if (_view->historyRoot) _view->historyRoot->Wire(_player);
-  if (auto tab = engine::LoadForDevice<engine::Template>(ProfileAchievements::Template); tab && _view->achievementsRoot)
+  const std::string& tabPath = engine::IsPhone() ? ProfileAchievements::PhoneTemplate : ProfileAchievements::Template;
+  if (auto tab = engine::Load<engine::Template>(tabPath); tab && _view->achievementsRoot)
     _achievements = Spawn(tab, _view->achievementsRoot)->Get<ProfileAchievements>();
   SetActive(_view->tabAchievements, static_cast<bool>(_achievements));
 

@@ -31,7 +31,7 @@ TEST_CASE("every figure loads without a complaint and has all animations of its 
     int figures = 0;
   };
   Kind kinds[] = {
-      {"figures/mascot_", 5, {"idle", "idle_hover", "emotes", "idle_special"}},
+      {"figures/mascot_", 9, {"idle", "idle_hover", "emotes", "idle_special", "explication"}},
       {"figures/boat_", 6, {"south_idle", "north_idle", "south_arrive", "north_special"}},
       {"figures/", 7 * 4 * 2, {"pawn_south_IDLE", "pawn_north_WALK", "pawn_east_HIT_INV", "pawn_west_SPECIAL"}},
   };
