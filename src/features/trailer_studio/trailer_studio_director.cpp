@@ -22,7 +22,7 @@ using base::Format, base::Name, match::GameManager;
 Name PlayerIdOf(int team) { return team == 0 ? "player1" : "player2"; }
 
 GameManager* RunningMatch() {
-  GameManager* game = GameManager::Instance();
+  GameManager* game = TrailerStudioDirector::OwnGame();
   return game && game->CurrentState() ? game : nullptr;
 }
 
@@ -32,6 +32,10 @@ match::MapManager* FindGround(engine::World& world) {
 }
 
 }  // namespace
+
+GameManager* TrailerStudioDirector::OwnGame() {
+  return match::HandOffs::PendingBootMode == match::GameMode::Trailer ? GameManager::Instance() : nullptr;
+}
 
 void TrailerStudioDirector::Created() {
   if (_instance) return Destroy(object());
@@ -103,7 +107,7 @@ void TrailerStudioDirector::BuildMatch() {
   if (!SelectedMap()) return fail("Aucune MapData dans le projet.");
   Config.mapName = SelectedMap()->name;
   match::MapManager* ground = FindGround(world());
-  if (!ground) return fail("MapManager introuvable dans la scène.");
+  if (!ground || !OwnGame()) return fail("MapManager introuvable dans la scène.");
 
   const content::MapData& map = *SelectedMap()->Data();
   ground->LoadMap(map);
@@ -211,7 +215,7 @@ void TrailerStudioDirector::SetControlledTeam(int team) {
 }
 
 void TrailerStudioDirector::ClearPlannedActions() {
-  GameManager* game = GameManager::Instance();
+  GameManager* game = OwnGame();
   if (!game) return;
   _stash.clear();
   game->planning().ClearActions();
@@ -236,7 +240,7 @@ void TrailerStudioDirector::ResolveTurn() {
 }
 
 void TrailerStudioDirector::ReplayLastTurn() {
-  GameManager* game = GameManager::Instance();
+  GameManager* game = OwnGame();
   if (!game || !_take) {
     Status = "Aucune prise à refaire.";
     return;

@@ -24,6 +24,7 @@ class TrailerStudioDirector : public Component {
   std::vector<const content::PawnSO*> Palette;  // the king first
 
   static TrailerStudioDirector* Instance() { return _instance.Get(); }
+  static match::GameManager* OwnGame();  // none once the studio's match is left: the studio outlives it
   void Created() override;
 
   // --- the scene; edits show with the next build ---

@@ -40,11 +40,15 @@ void TrailerStudioUI::Created() {
   _dir = object().Get<TrailerStudioDirector>();
   _presets = TrailerConfig::ListPresets();
   Ref<TrailerStudioUI> self = *this;
-  world().System<engine::DeveloperWindows>().Add({[self] { return self && self->_visible; }, [this] { Describe(); }});
+  world().System<engine::DeveloperWindows>().Add({[self] { return self && self->IsShown(); }, [this] { Describe(); }});
 }
+
+// Never over a match that is not its own.
+bool TrailerStudioUI::IsShown() const { return _visible && (_dir->OwnGame() || engine::ActiveScene() != "Game"); }
 
 void TrailerStudioUI::Frame() {
   if (engine::Input()[engine::Key::F6].wentDown) _visible = !_visible;
+  if (!_dir->OwnGame()) return;
   bool isPainting = _visible && tab == Pions;
   if (!_input) _input = world().Find<match::PlayerInputController>();
   if (_input && _input->IsEnabled() == isPainting) _input->SetEnabled(!isPainting);
@@ -93,7 +97,7 @@ void TrailerStudioUI::DescribeScene() {
   DescribeSide(0);
   DescribeSide(1);
   Gap(6);
-  match::GameManager* game = match::GameManager::Instance();
+  match::GameManager* game = _dir->OwnGame();
   if (ImGui::Checkbox(" Tout voir (pas de brouillard de guerre)", &config.showEverything) && game)
     game->SkipResultFilter = config.showEverything;
   Gap(10);

@@ -21,6 +21,7 @@ class TrailerStudioUI : public Component {
   int tab = Scene;
   Brush brush;  // what a click on the board does while the pawns' tab shows
 
+  bool IsShown() const;
   void Created() override;
   void Frame() override;
 
