@@ -34,7 +34,7 @@ void RankingSeasonColumn::RenderTiers(const net::SeasonInfo& season, const Ranki
     SetActive(row.youTag, isMine);
     SetText(row.rangeText, SeasonTexts::RankRange(tier));
     AddChips(row.rewardsRow, tier);
-    if (isMine) Start(ScrollTiersTo(row));
+    if (isMine && IsOn()) Start(ScrollTiersTo(row));
   }
 }
 

@@ -149,6 +149,19 @@ TEST_CASE("the king's viewer leaves its skin selected, and does not outlast the 
   CHECK(!KingSplashViewer::IsOpen());
 }
 
+TEST_CASE("a wardrobe that the throne room has put away takes no key and does not come back") {
+  Dressing game({});
+  for (bool isFading : {false, true}) {
+    CAPTURE(isFading);
+    game.Open(CosmeticType::Boat);
+    if (isFading) WardrobePanel::CloseIfOpen();
+    REQUIRE(menu::Destinations::TryOpen(menu::Destination::ThroneRoom));
+    game.Do("wait 0.3; key Escape; wait 0.3");
+    CHECK(!game.navigator().ActiveSurface());
+    CHECK(!game.IsActive("WardrobePanel"));
+  }
+}
+
 TEST_CASE("a record of seen things from before name styles and plates makes only the earned ones new") {
   Dressing game({"plate_bois", "border_jade"});
   std::string key = std::string(NewAvatarTracker::KeyPrefix) + game.network().UserId();

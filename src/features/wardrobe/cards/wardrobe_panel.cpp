@@ -147,7 +147,7 @@ void WardrobePanel::TakePlaceInMenu() {
   MenuNavigator::BackHandlers.Remove(*this);
   MenuNavigator::BackHandlers.Add(*this, [this] {
     Close();
-    return true;
+    return IsOn();  // the throne room may have put it away
   });
   _openedOnPage = navigator ? navigator->CurrentPage() : nullptr;
   _openedOnSurface = navigator ? navigator->ActiveSurface() : nullptr;
@@ -168,7 +168,7 @@ void WardrobePanel::Close() {
   SoundManager::Sfx(&Sounds::windowClose);
   MenuNavigator::BackHandlers.Remove(*this);
   _carousel->Stop();
-  _fadeOut.Restart(*this, FadeOutRoutine());
+  if (IsOn()) _fadeOut.Restart(*this, FadeOutRoutine());
 }
 
 Sequence WardrobePanel::FadeOutRoutine() {
@@ -179,7 +179,7 @@ Sequence WardrobePanel::FadeOutRoutine() {
 // --- while it is open -------------------------------------------------------------------------------
 
 void WardrobePanel::Frame() {
-  if (!_open) return;
+  if (!_open) return SetActive(*this, _fadeOut.IsRunning());  // the throne room brings back what it met fading
   if (HasMenuMovedOn()) return Close();
   RunSeenClock();
   _carousel->Frame();
