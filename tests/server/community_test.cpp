@@ -198,6 +198,15 @@ TEST_CASE_FIXTURE(Community, "puzzles and comments are reported in their own wor
   CHECK(Seen(bob).Status == core::PuzzleStatus::Published);
 }
 
+TEST_CASE_FIXTURE(Community, "a puzzle that its author has hidden stays hidden when moderators restore it") {
+  Publish();
+  Do(ann, "hidePuzzle");
+  for (auto verdict : {"reject", "withdraw", "restore"})
+    CHECK(server.Command(std::string("puzzle mine ") + verdict) == "ok");
+  CHECK(Seen(ann).Status == core::PuzzleStatus::Hidden);
+  CHECK(!Seen(ann).IsPublic);
+}
+
 TEST_CASE_FIXTURE(Community, "the catalogue sorts, filters and turns pages") {
   auto hard = Catalogue(bob, R"("sort":"hard")");
   CHECK(std::ranges::is_sorted(hard, std::greater(), &PuzzleData::RatingDifficulty));

@@ -47,6 +47,8 @@ bool CommunityDesk::Moderate(const std::string& puzzleId, std::string_view verdi
   } else if (verdict == "withdraw") {
     decide(PuzzleStatus::Withdrawn);
     _mail.TellWithdrawn(puzzle);
+  } else if (verdict == "restore" && wasRemoved && _shelf.WasHidden(puzzleId)) {
+    decide(PuzzleStatus::Hidden);
   } else if (verdict == "restore" && wasRemoved) {
     decide(puzzle.ValidatedAt ? PuzzleStatus::Validated : PuzzleStatus::Published);
     _mail.TellRestored(puzzle);

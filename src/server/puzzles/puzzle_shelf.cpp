@@ -12,6 +12,7 @@ using core::PuzzleCompletionRecord;
 using core::PuzzleData;
 
 constexpr std::string_view puzzleKind = "puzzle", catalogueKind = "puzzle in the catalogue";
+constexpr std::string_view hiddenKind = "puzzle hidden by its author";
 std::string PuzzlesOf(const UserId& author) {
   return "puzzle of " + author;
 }
@@ -56,13 +57,17 @@ void PuzzleShelf::Keep(PuzzleData puzzle) {
     _store.Save(catalogueKind, puzzle.PuzzleId, true);
   else
     _store.Remove(catalogueKind, puzzle.PuzzleId);
+  if (puzzle.Status == core::PuzzleStatus::Hidden) _store.Save(hiddenKind, puzzle.PuzzleId, true);
   puzzleKept.Raise(puzzle);
 }
+
+bool PuzzleShelf::WasHidden(const std::string& puzzleId) { return _store.Load<bool>(hiddenKind, puzzleId).has_value(); }
 
 void PuzzleShelf::Remove(const PuzzleData& puzzle) {
   _store.Remove(puzzleKind, puzzle.PuzzleId);
   _store.Remove(PuzzlesOf(puzzle.OwnerId), puzzle.PuzzleId);
   _store.Remove(catalogueKind, puzzle.PuzzleId);
+  _store.Remove(hiddenKind, puzzle.PuzzleId);
   _store.KeepNewest(CompletionsOf(puzzle.PuzzleId), 0);
 }
 

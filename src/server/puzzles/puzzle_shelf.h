@@ -24,6 +24,7 @@ class PuzzleShelf {
   std::vector<core::PuzzleData> Of(const UserId& author);
   void Keep(core::PuzzleData puzzle);
   void Remove(const core::PuzzleData& puzzle);
+  bool WasHidden(const std::string& puzzleId);  // by its author, whatever moderators have decided since
 
   std::optional<core::PuzzleCompletionRecord> FindCompletion(const std::string& puzzleId, const UserId& solver);
   std::vector<core::PuzzleCompletionRecord> Completions(const std::string& puzzleId);

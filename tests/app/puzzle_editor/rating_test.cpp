@@ -162,6 +162,16 @@ TEST_CASE_FIXTURE(Rater, "without the vote card two sliders rate a puzzle, and a
   CHECK(Shows("NOTE NON ENVOYÉE"));  // the server knows no such puzzle
 }
 
+TEST_CASE_FIXTURE(Rater, "a muted player is told once that the vote was refused") {
+  AwaitRating();
+  Hear({.EligibleForRating = true, .YourDifficulty = 60, .YourInterest = 50});
+  Card().submitButton->clicked.Raise();
+  network().puzzles.OnPuzzleError.Raise("muted", "muted");
+  Run(0.5);
+  CHECK(Shows("MESSAGE NON ENVOYÉ"));
+  CHECK_FALSE(Shows("NOTE NON ENVOYÉE"));
+}
+
 TEST_CASE("scores become halves of stars, and an exact half goes to the even one") {
   for (auto [score, shown] : {std::pair(0, 0.0f), {5, 0.5f}, {45, 2.0f}, {50, 2.5f}, {55, 3.0f}, {100, 5.0f}})
     CHECK(VoteScale::FromServerScale(score) == shown);

@@ -86,9 +86,10 @@ void PuzzleRating::OnRatingSubmitClicked() {
   finished.Raise();
 }
 
-// The screen is gone by the time the server refuses a vote.
-void PuzzleRating::OnPuzzleError(const net::Text&, const net::Text& message) {
-  if (std::exchange(_isVoteUnanswered, false)) TellNotSent(engine::EscapeRich(net::OrEmpty(message)));
+// The screen is gone by the time the server refuses a vote. A muted player hears it from the moderation.
+void PuzzleRating::OnPuzzleError(const net::Text& code, const net::Text& message) {
+  if (std::exchange(_isVoteUnanswered, false) && code != "muted")
+    TellNotSent(engine::EscapeRich(net::OrEmpty(message)));
 }
 
 }  // namespace features
