@@ -2,6 +2,7 @@
 #include "engine/objects/world.h"
 #include "features/news/news_client.h"
 #include "features/news/news_markdown.h"
+#include "features/news/news_widget.h"
 #include "features/news/news_window.h"
 #include "features/news/tiles/news_backdrop.h"
 #include "features/quests/window/quest_window_panel.h"
@@ -57,6 +58,30 @@ TEST_CASE("each template of the news tells what its data say") {
   CHECK(game.Shows("Replay introuvable"));
   game.Do("key Escape; wait 0.1");
   CHECK(!game.world().Find<NewsWindow>());
+}
+
+TEST_CASE("a pack names a content even when its amount is 0") {
+  WithNews game;
+  std::string examples = base::ReadFile(engine::FindAssetFile("bench/news.json")).value();
+  std::string_view diamonds = R"("amount": 80)";
+  examples.replace(examples.find(diamonds), diamonds.size(), R"("amount": 0)");
+  NewsClient::OnReceived(R"({"newsItems":)" + examples + "}");
+  REQUIRE(NewsWindow::Show("offer"));
+  game.Run(0.1);
+  CHECK(game.Shows("0 diamants"));
+}
+
+TEST_CASE("the widget has its whole list again after it was hidden") {
+  WithNews game;
+  game.Run(0.5);
+  NewsWidget& widget = *game.world().Find<NewsWidget>();
+  float height = widget.transform().Size().y;
+  REQUIRE(height > 300);
+  for (bool isShown : {false, true}) {
+    widget.object().SetActive(isShown);
+    game.Run(0.2);
+  }
+  CHECK(widget.transform().Size().y == doctest::Approx(height));
 }
 
 TEST_CASE("countdowns go by the server's clock, and a torn list changes nothing") {

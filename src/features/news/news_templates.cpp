@@ -75,13 +75,8 @@ void AddChests(std::vector<RewardPiece>& pieces, const std::vector<std::string>&
 }
 
 void AddAmounts(std::vector<RewardPiece>& pieces, const NewsRewardTier& tier) {
-  Ref<ui::RewardScreenSO> art = ui::RewardScreenSO::Load();
-  auto add = [&](int amount, Ref<Sprite> ui::RewardScreenSO::*icon, std::string_view key, std::string_view french) {
-    if (amount > 0) pieces.push_back({art ? (*art).*icon : nullptr, Loc::TOr(key, french, NewsTemplates::Num(amount))});
-  };
-  add(tier.gold, &ui::RewardScreenSO::goldIcon, "news.reward.gold", "{0} or");
-  add(tier.diamonds, &ui::RewardScreenSO::diamondIcon, "news.reward.diamonds", "{0} diamants");
-  add(tier.xp, &ui::RewardScreenSO::xpIcon, "news.reward.xp", "{0} XP");
+  for (auto [type, amount] : {std::pair{"GOLD", tier.gold}, {"DIAMONDS", tier.diamonds}, {"XP", tier.xp}})
+    if (amount > 0) pieces.push_back(*NewsTemplates::AmountPiece(type, amount));
 }
 
 void AddItems(std::vector<RewardPiece>& pieces, const std::vector<std::string>& items) {
@@ -171,6 +166,17 @@ RewardPiece NewsTemplates::Meta(const NewsItemInfo& item) {
   std::string line = item.Template == "announce" ? NewsClient::Pick(item.highlightValue) : "";
   if (line.empty()) line = NewsClient::Subtitle(item);
   return {.label = line.empty() ? InPlaceOfSubtitle(item) : line};
+}
+
+std::optional<RewardPiece> NewsTemplates::AmountPiece(std::string_view type, int amount) {
+  Ref<ui::RewardScreenSO> art = ui::RewardScreenSO::Load();
+  auto piece = [&](Ref<Sprite> ui::RewardScreenSO::*icon, std::string_view key, std::string_view french) {
+    return RewardPiece{art ? (*art).*icon : nullptr, Loc::TOr(key, french, Num(amount))};
+  };
+  if (type == "GOLD") return piece(&ui::RewardScreenSO::goldIcon, "news.reward.gold", "{0} or");
+  if (type == "DIAMONDS") return piece(&ui::RewardScreenSO::diamondIcon, "news.reward.diamonds", "{0} diamants");
+  if (type == "XP") return piece(&ui::RewardScreenSO::xpIcon, "news.reward.xp", "{0} XP");
+  return std::nullopt;
 }
 
 std::vector<RewardPiece> NewsTemplates::TierPieces(const NewsRewardTier* tier) {

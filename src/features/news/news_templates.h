@@ -39,6 +39,8 @@ struct NewsTemplates {
   static std::string ChipText(const NewsItemInfo& item);
   static RewardPiece Meta(const NewsItemInfo& item);  // the line below a tile's title
 
+  static std::optional<RewardPiece> AmountPiece(std::string_view type, int amount);  // of GOLD, DIAMONDS or XP
+
   // No tier gives nothing.
   static std::vector<RewardPiece> TierPieces(const NewsRewardTier* tier);
   static std::string TierSummary(const NewsRewardTier* tier);

@@ -51,9 +51,7 @@ void NewsWidget::Refresh() {
   SetActive(viewport, !_collapsed);
   ShowTiles();
   ShowUnseen(NewsClient::UnseenCount());
-  if (viewport) viewport->preferred.y = _listHeight = engine::PreferredSize(cardsRoot).y;
   RebuildLayout(object());
-  _headerHeight = transform().Size().y - _listHeight;
 }
 
 void NewsWidget::ShowTiles() {
@@ -91,8 +89,15 @@ void NewsWidget::Reposition() {
 
   if (!_collapsed || _expandedHeight <= 0) _expandedHeight = transform().Size().y;
   if (!engine::IsPhone()) place.y = std::min(place.y, _expandedHeight / 2);
-  else if (viewport && !_collapsed) viewport->preferred.y = std::max(60.0f, std::min(_listHeight, RoomBelow(place.y)));
+  FitList(place.y);
   SetPosition(object(), place);
+}
+
+// At every frame: when the widget comes back from behind a page, it is refreshed before its list can be measured.
+void NewsWidget::FitList(float top) {
+  if (!viewport || !cardsRoot || _collapsed) return;
+  float height = cardsRoot->transform().Size().y;
+  viewport->preferred.y = engine::IsPhone() ? std::max(60.0f, std::min(height, RoomBelow(top))) : height;
 }
 
 // For the list, in the widget's own units.
@@ -102,7 +107,8 @@ float NewsWidget::RoomBelow(float top) {
   bool hasBar = IsActive(bar) && bar->transform().LocalScale().x > 0.01f;
   float floor = hasBar ? menu.FromWorld(bar->transform().Corners()[1]).y : menu.Rect().y + 40;
   float room = menu.Rect().Center().y + top - floor - menu::MobileMenuChromeSO::Load().newsGapAboveBottomBar;
-  return room / std::max(transform().LocalScale().y, 0.01f) - _headerHeight;
+  float header = transform().Size().y - viewport->transform().Size().y;
+  return room / std::max(transform().LocalScale().y, 0.01f) - header;
 }
 
 }  // namespace features

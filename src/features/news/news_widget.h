@@ -32,12 +32,13 @@ class NewsWidget : public Component {
   void ToggleCollapsed();
   void Poll();
   void Reposition();
+  void FitList(float top);
   float RoomBelow(float top);
 
   std::vector<Ref<NewsTileView>> _cards;
   bool _collapsed = false;
   double _nextPoll = 0;
-  float _expandedHeight = 0, _listHeight = 0, _headerHeight = 0;
+  float _expandedHeight = 0;
 };
 
 }  // namespace features

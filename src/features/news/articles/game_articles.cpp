@@ -27,12 +27,8 @@ struct Content {
 
 Content Resolve(const NewsPackContent& line) {
   std::string type = base::Upper(line.type);
-  if (type == "GOLD" || type == "DIAMONDS" || type == "XP") {
-    NewsRewardTier tier;
-    (type == "GOLD" ? tier.gold : type == "XP" ? tier.xp : tier.diamonds) = line.amount;
-    return {NewsTemplates::TierIcon(&tier), NewsTemplates::TierSummary(&tier),
-            Loc::TOr("news.o.credited", "Crédité tout de suite")};
-  }
+  if (auto amount = NewsTemplates::AmountPiece(type, line.amount))
+    return {amount->icon, amount->label, Loc::TOr("news.o.credited", "Crédité tout de suite")};
   if (type == "CHEST") {
     ui::CosmeticInfo chest = CosmeticIconResolver::ResolveChest(line.itemId);
     return {chest.Icon, chest.Name, Loc::TOr("news.o.open_now", "À ouvrir dès l'achat")};
