@@ -11,7 +11,10 @@ void Telemetry::SendTrackEvent(const std::string& eventName) {
 }
 
 void Telemetry::SendTutorialStep(const TutorialStep& step) {
-  if (step.tutorialId.empty() || step.phase.empty()) return;
+  if (step.tutorialId.empty() || step.phase.empty() || !_server.IsConnected()) return;
+  auto warnIfLost = [](bool isSent) {
+    if (!isSent) base::LogWarning("[TutorialTelemetry] send failed: the connection broke");
+  };
   _server.SendMessage("trackTutorialStep", {{"tutorialId", step.tutorialId},
                                             {"version", step.version},
                                             {"phase", step.phase},
@@ -21,7 +24,8 @@ void Telemetry::SendTutorialStep(const TutorialStep& step) {
                                             {"nextStepId", step.nextStepId},
                                             {"nextStepIndex", step.nextStepIndex},
                                             {"stepCount", step.stepCount},
-                                            {"wallMs", step.wallMs}});
+                                            {"wallMs", step.wallMs}},
+                      warnIfLost);
 }
 
 void Telemetry::SendDebugForceResult(const std::string& outcome) {

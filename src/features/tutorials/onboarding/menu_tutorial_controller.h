@@ -21,9 +21,10 @@ class MenuTutorialController : public Component {
   float interStepDelay = 0.4f;         // real seconds
   std::string generalTutorialPuzzleId = "tuto-base";
   bool debugForceRun = false;          // doesn't wait for the orchestrator
+  bool debugForcePhase2 = false;       // for authors: the game does not read it
   std::vector<UITargetEntry> uiTargets;
   FIELDS(MenuTutorialController, overlay, phase1Steps, phase2Steps, phase1ClickRunsAction, phase1ClickAction,
-         interStepDelay, generalTutorialPuzzleId, debugForceRun, uiTargets)
+         interStepDelay, generalTutorialPuzzleId, debugForceRun, debugForcePhase2, uiTargets)
 
   const TutorialStepSO* CurrentStep() const { return _current; }
   void BeginPhase(bool isSecond);

@@ -1,5 +1,6 @@
 #include "features/tutorials/spotlight/spotlight_marks.h"
 
+#include <algorithm>
 #include <numbers>
 
 #include "base/text.h"
@@ -29,14 +30,15 @@ void PlaceInParent(Part part, Vec2 point) {
 
 // --- rings ---
 
+static bool SameLetter(char32_t a, char32_t b) { return base::Lower(a) == base::Lower(b); }
+
 static void ScaleRingStars(Object& ring, Vec2 holeSize) {
   float scale = std::max(0.01f, (std::min(holeSize.x, holeSize.y) - 100) / 300 + 0.5f);
   for (Object* star : ring.Children()) {
     std::string_view name = star->Name();
     if (!name.starts_with("Star")) continue;
-    auto way = [&](std::string_view more, std::string_view less) {
-      return name.find(more) != name.npos ? 1.0f : name.find(less) != name.npos ? -1.0f : 0.0f;
-    };
+    auto says = [&](std::string_view side) { return !std::ranges::search(name, side, SameLetter).empty(); };
+    auto way = [&](auto more, auto less) { return says(more) ? 1.0f : says(less) ? -1.0f : 0.0f; };
     SetScale(star, scale);
     SetPosition(star, Vec2{way("Right", "Left"), way("Top", "Bot")} * (20 * scale));
   }

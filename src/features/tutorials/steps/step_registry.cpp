@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/log.h"
+#include "base/text.h"
 
 namespace features {
 
@@ -41,8 +42,11 @@ void StepRegistry::Capture(std::span<const std::string> managedKeys) {
 
 void StepRegistry::Hide(std::span<const std::string> keys) {
   if (keys.empty()) return;
-  for (const std::string& key : std::exchange(_hidden, {keys.begin(), keys.end()}))
-    if (!_hidden.contains(key)) Restore(key);
+  for (const std::string& key : std::exchange(_hidden, {keys.begin(), keys.end()})) {
+    bool stays = std::ranges::any_of(keys, [&](const std::string& next) { return base::EqualAnyCase(next, key); });
+    if (stays) _hidden.insert(key);  // in its old spelling too, which alone may find it again
+    else Restore(key);
+  }
   KeepHidden();
 }
 

@@ -10,6 +10,13 @@ namespace features {
 
 class TutorialSkipButton;
 
+struct DebugPawnEntry {
+  std::string pawnRef;
+  Ref<Object> transform;
+  float worldRadius = 1;
+  FIELDS(DebugPawnEntry, pawnRef, (transform, MayMiss), worldRadius)
+};
+
 class TutorialController : public Component {
  public:
   static constexpr int stepOrder = 700;  // behind the panels that it hides, before the overlay
@@ -25,8 +32,10 @@ class TutorialController : public Component {
   std::string pastilleHoverUIKey = "pastille-blue";
   std::vector<UITargetEntry> uiTargets;
   std::vector<std::string> managedUIKeys;    // hidden ones come back as they were; others come back shown
+  std::vector<DebugPawnEntry> debugPawnRefs;  // for authors: the game does not read them
   FIELDS(TutorialController, puzzleIdFilter, requirePuzzleMode, requireTDMode, tdLevelIdFilter, (steps, MayMiss),
-         interStepDelay, (overlay, MayMiss), spawnPawnFadeDuration, pastilleHoverUIKey, uiTargets, managedUIKeys)
+         interStepDelay, (overlay, MayMiss), spawnPawnFadeDuration, pastilleHoverUIKey, uiTargets, managedUIKeys,
+         (debugPawnRefs, MayMiss))
 
   bool IsRunningTutorial() const { return _currentStep; }
   const TutorialStepSO* CurrentStep() const { return _currentStep; }
