@@ -47,11 +47,12 @@ std::vector<std::string> TrailerConfig::ListPresets() {
   return names;
 }
 
-void TrailerConfig::Save(std::string_view presetName) const {
-  if (base::Trim(presetName).empty()) return;
+bool TrailerConfig::Save(std::string_view presetName) const {
+  if (base::Trim(presetName).empty()) return true;
   std::string path = PathOf(presetName);
-  if (base::WriteFile(path, base::WriteJson(*this, {.pretty = true})))
-    base::LogInfo("[TrailerStudio] Preset enregistre : " + path);
+  if (!base::WriteFile(path, base::WriteJson(*this, {.pretty = true}))) return false;
+  base::LogInfo("[TrailerStudio] Preset enregistre : " + path);
+  return true;
 }
 
 std::optional<TrailerConfig> TrailerConfig::Load(std::string_view presetName) {

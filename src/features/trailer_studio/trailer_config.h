@@ -39,7 +39,7 @@ struct TrailerConfig {
   static std::string PresetsFolder();
   static std::string SanitizeName(std::string_view name);
   static std::vector<std::string> ListPresets();
-  void Save(std::string_view presetName) const;
+  bool Save(std::string_view presetName) const;  // false when the file cannot be written; a blank name asks for none
   static std::optional<TrailerConfig> Load(std::string_view presetName);  // none after a line in the log
 };
 

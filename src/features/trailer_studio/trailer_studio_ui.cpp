@@ -162,7 +162,7 @@ void TrailerStudioUI::DescribePresets() {
   TextField("preset", _presetName, -98);
   ImGui::SameLine();
   if (WideButton("Enregistrer")) {
-    _dir->Config.Save(_presetName);
+    if (!_dir->Config.Save(_presetName)) _dir->Status = "Impossible d'écrire le preset « " + _presetName + " ».";
     _presets = TrailerConfig::ListPresets();
   }
   if (_presets.empty())

@@ -127,7 +127,8 @@ TEST_CASE("presets come back as they were saved, and stay in their folder") {
   RunningGame game({.player = ""});
   TrailerConfig config{.mapName = "Map1v1", .environment = content::MapEnvironment::Desert};
   config.team2.pawns = {{"wakz", 1, 2, 3, "classic", true}};
-  for (const char* name : {" ../plan/1 ", "B", "a", "  "}) config.Save(name);
+  for (const char* name : {" ../plan/1 ", "B", "a", "  "}) CHECK(config.Save(name));
+  CHECK(!config.Save(std::string(300, 'x')));  // longer than a file's name may be
   CHECK(TrailerConfig::ListPresets() == std::vector<std::string>{".._plan_1", "a", "B"});
   CHECK(base::WriteJson(TrailerConfig::Load("../plan/1").value()) == base::WriteJson(config));
 
