@@ -9,10 +9,10 @@ namespace features {
 namespace {
 
 using core::PuzzleData, ui::Loc;
+using enum core::PuzzleWinConditionType;
 
-std::string WithLimit(const std::string& objective, int turnLimit) {
-  if (turnLimit < 1) return objective;
-  return Loc::TOr("communitypz.objective.with_limit", "{0} ({1} max)", objective, PuzzleWords::Turns(turnLimit));
+core::PuzzleWinRuleData FirstRule(const PuzzleData& puzzle) {
+  return puzzle.WinConditions.empty() ? core::PuzzleWinRuleData{} : puzzle.WinConditions[0];
 }
 
 }  // namespace
@@ -44,36 +44,45 @@ int PuzzleWords::AbsoluteRecord(const PuzzleData& puzzle) {
   return std::min(puzzle.RecordSolutionTurns, puzzle.BestSolutionTurns);
 }
 
-std::string PuzzleWords::RecordHolder(const PuzzleData& puzzle) {
+std::string PuzzleWords::RecordHolder(const PuzzleData& puzzle, const std::string& nobody) {
   bool isHeld = !puzzle.RecordHolderUsername.empty() && puzzle.RecordSolutionTurns >= 1;
-  return isHeld ? puzzle.RecordHolderUsername : Owner(puzzle);
+  if (isHeld) return puzzle.RecordHolderUsername;
+  return base::Trim(puzzle.OwnerUsername).empty() ? nobody : puzzle.OwnerUsername;
 }
 
 bool PuzzleWords::HasSolution(const PuzzleData& puzzle) {
   return puzzle.BestSolutionTurns > 0 || !puzzle.BestSolution.empty();
 }
 
-std::string PuzzleWords::ObjectiveText(const PuzzleData& puzzle) {
-  using enum core::PuzzleWinConditionType;
-  core::PuzzleWinRuleData rule = puzzle.WinConditions.empty() ? core::PuzzleWinRuleData{} : puzzle.WinConditions[0];
-  int limit = puzzle.TurnLimit;
+bool PuzzleWords::TellsLimit(const PuzzleData& puzzle) {
+  return puzzle.TurnLimit >= 1 && FirstRule(puzzle).Condition != SurviveNTurns;
+}
+
+std::optional<std::string> PuzzleWords::OtherGoal(const PuzzleData& puzzle) {
+  core::PuzzleWinRuleData rule = FirstRule(puzzle);
   switch (rule.Condition) {
     case SurviveNTurns:
       return Loc::TOr("communitypz.objective.survive", "Survivre {0}",
-                      Turns(std::max(rule.TurnCount < 1 ? limit : rule.TurnCount, 1)));
+                      Turns(std::max(rule.TurnCount < 1 ? puzzle.TurnLimit : rule.TurnCount, 1)));
     case DontLoseAnyPawn:
-      return WithLimit(Loc::TOr("communitypz.objective.no_loss", "Ne perdre aucune unité"), limit);
+      return Loc::TOr("communitypz.objective.no_loss", "Ne perdre aucune unité");
     case KillAllEnemyChampions:
-      return WithLimit(Loc::TOr("communitypz.objective.kill_all", "Tuer tous les champions ennemis"), limit);
+      return Loc::TOr("communitypz.objective.kill_all", "Tuer tous les champions ennemis");
     case CollectNOrbs:
-      return WithLimit(Loc::TOr("communitypz.objective.orbs", "Ramasser {0} orbes", std::max(rule.TargetValue, 1)),
-                       limit);
+      return Loc::TOr("communitypz.objective.orbs", "Ramasser {0} orbes", std::max(rule.TargetValue, 1));
     case ReachTileWithPawn:
-      return WithLimit(Loc::TOr("communitypz.objective.reach", "Atteindre la case cible"), limit);
+      return Loc::TOr("communitypz.objective.reach", "Atteindre la case cible");
     default:
-      return limit < 1 ? Loc::TOr("communitypz.objective.kill_king", "Tuer le roi")
-                       : Loc::TOr("communitypz.objective.kill_king_in", "Tuer le roi en {0}", Turns(limit));
+      return std::nullopt;
   }
+}
+
+std::string PuzzleWords::ObjectiveText(const PuzzleData& puzzle) {
+  std::optional<std::string> goal = OtherGoal(puzzle);
+  if (!TellsLimit(puzzle)) return goal.value_or(Loc::TOr("communitypz.objective.kill_king", "Tuer le roi"));
+  std::string limit = Turns(puzzle.TurnLimit);
+  return goal ? Loc::TOr("communitypz.objective.with_limit", "{0} ({1} max)", *goal, limit)
+              : Loc::TOr("communitypz.objective.kill_king_in", "Tuer le roi en {0}", limit);
 }
 
 std::string PuzzleWords::Turns(int n) {

@@ -1,5 +1,5 @@
 #pragma once
-// What all lists say about a player's puzzle. What players typed comes as it is; only `Highlight` makes rich text.
+// What all screens say about a player's puzzle. What players typed comes as it is; only `Highlight` makes rich text.
 
 #include "base/vector.h"
 #include "core/model/puzzle_data.h"
@@ -14,8 +14,10 @@ struct PuzzleWords {
   static const core::DateText& PublicationDate(const core::PuzzleData& puzzle);  // else that of its creation
 
   static int AbsoluteRecord(const core::PuzzleData& puzzle);  // below 1: none
-  static std::string RecordHolder(const core::PuzzleData& puzzle);
+  static std::string RecordHolder(const core::PuzzleData& puzzle, const std::string& nobody = "?");
   static bool HasSolution(const core::PuzzleData& puzzle);
+  static bool TellsLimit(const core::PuzzleData& puzzle);  // a goal of surviving names its turns itself
+  static std::optional<std::string> OtherGoal(const core::PuzzleData& puzzle);  // none: to kill the king
   static std::string ObjectiveText(const core::PuzzleData& puzzle);
 
   static std::string Turns(int n);

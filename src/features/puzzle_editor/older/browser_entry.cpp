@@ -2,7 +2,6 @@
 
 #include "engine/text/rich_text.h"
 #include "features/community/puzzle_words.h"
-#include "features/puzzle_editor/play/play_texts.h"
 #include "ui/loc/loc.h"
 
 namespace features {
@@ -45,8 +44,8 @@ std::string VotesPart(const PuzzleData& data) {
 }
 
 std::string RecordPart(const PuzzleData& data) {
-  int record = PlayTexts::AbsoluteRecord(data);
-  return record < 1 ? "" : Loc::T("puzzle.record_line", record, EscapeRich(PlayTexts::RecordHolder(data)));
+  int record = PuzzleWords::AbsoluteRecord(data);
+  return record < 1 ? "" : Loc::T("puzzle.record_line", record, EscapeRich(PuzzleWords::RecordHolder(data)));
 }
 
 std::string OwnResultPart(const PuzzleData& data) {

@@ -2,6 +2,7 @@
 
 #include "engine/text/rich_text.h"
 #include "engine/ui/layout.h"
+#include "features/community/puzzle_words.h"
 #include "features/puzzle_editor/play/play_texts.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/puzzles/puzzle_flow.h"
@@ -89,8 +90,8 @@ void PuzzleCommunityHudView::Fill(const PuzzleData& puzzle, PlayResult result) {
 }
 
 void PuzzleCommunityHudView::ShowRecord(const PuzzleData& puzzle) {
-  int record = PlayTexts::AbsoluteRecord(puzzle);
-  const std::string& holder = PlayTexts::RecordHolder(puzzle);
+  int record = PuzzleWords::AbsoluteRecord(puzzle);
+  std::string holder = PuzzleWords::RecordHolder(puzzle, "");
   SetActive(recordGroup, record > 0);
   SetText(recordText, ui::LocFormat::Plural(record, "puzzleplay.record_pill"));
   SetActive(recordHolderText, !holder.empty());

@@ -1,5 +1,5 @@
 #pragma once
-// The words and colours of the screens around a puzzle that is played from the editor.
+// What the screens around a puzzle that is played from the editor add to `PuzzleWords`: their own wording and colours.
 
 #include "core/model/puzzle_data.h"
 #include "ui/style/rgb.h"
@@ -15,8 +15,6 @@ struct PlayTexts {
   static std::string Turns(int count);
   static std::string TurnsCaps(int count);
   static std::string GoldName(std::string_view name);
-  static int AbsoluteRecord(const core::PuzzleData& puzzle);  // the community's, else the author's
-  static const std::string& RecordHolder(const core::PuzzleData& puzzle);
 };
 
 }  // namespace features

@@ -4,6 +4,7 @@
 #include "engine/text/rich_text.h"
 #include "engine/ui/layout.h"
 #include "features/community/puzzle_social_util.h"
+#include "features/community/puzzle_words.h"
 #include "features/puzzle_editor/play/play_texts.h"
 #include "features/puzzle_editor/rating/vote_scale.h"
 #include "features/social/social_ui.h"
@@ -73,7 +74,7 @@ void PuzzleVoteView::Configure(const PuzzleData& played, int, const Completion& 
 
 void PuzzleVoteView::ShowRecord(const PuzzleData& played, const Completion& completion) {
   bool isNew = completion.NewRecord;
-  int record = RecordOf(completion), oldRecord = PlayTexts::AbsoluteRecord(played);
+  int record = RecordOf(completion), oldRecord = PuzzleWords::AbsoluteRecord(played);
   std::string holder = net::UnlessEmpty(completion.RecordHolder).value_or(played.OwnerUsername);
   SetActive(recordGroup, record >= 1 && (!isNew || (oldRecord >= 1 && oldRecord != record)));
   if (isNew || holder.empty())
