@@ -23,6 +23,7 @@ TEST_CASE("the catalogue is sorted, searched and filtered, and hands its puzzles
   CHECK_FALSE(IsActive(game.Rows<CatalogRow>()[0]->rankRoot));
   CHECK(view.boardPreview->object().FindDeep("Unit_gobgg"));
   CHECK(view.boardPreview->object().AllInChildren<engine::SkeletonGraphic>().size() == 4);  // one is an aura
+  CHECK(view.boardPreview->object().FindDeep("LevelStar"));
   CHECK(game.host.asked.empty());
   game.Act("click Row0; click Row0; click Row0");
   CHECK(game.host.asked == std::vector<std::string>{"play Colis piégé"});
