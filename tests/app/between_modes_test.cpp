@@ -14,3 +14,11 @@ TEST_CASE("a duel begins the same, whatever it interrupts in the middle of a tur
     CHECK(game.ChangesSince(clean) == "");
   }
 }
+
+TEST_CASE("online tower defence takes the board from the studio") {
+  BetweenModes game;
+  game.Studio();
+  game.standIn.Command("versus Ann Bob bot bot");
+  game.RunUntil([&] { return game.Match().IsOnServer() && game.IsPlanning(); });
+  CHECK_FALSE(game.Setting().contains("studio"));
+}

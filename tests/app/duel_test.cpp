@@ -5,6 +5,8 @@
 #include "match/orchestration/history/replay_controller.h"
 #include "match/orchestration/online/match_clock.h"
 #include "match/orchestration/online/spectating.h"
+#include "match/orchestration/planning/turn_planning.h"
+#include "match/orchestration/turns/turn_playback.h"
 #include "net/match/match_channel.h"
 #include "net/match/spectator_channel.h"
 #include "net/social/profile_channel.h"
@@ -33,6 +35,11 @@ TEST_CASE("an online match is played to its end, and its replay comes to the sam
   REQUIRE(ann.winners.size() == 1);
   CHECK(ann.winners[0] == bob.state->WinnerId);
   GameState end = ann.State();
+
+  ann.Match().Start(ann.Match().playback().ReplayLastTurn());
+  ann.Run(ann.step);
+  REQUIRE(ann.Match().isReplayingHistory);
+  CHECK_FALSE(ann.Match().planning().CanCancelSubmit());
 
   ann.network().profiles.OnReplayData.Connect([&](const auto& payload, const auto&) {
     ReplayController::Begin(std::make_shared<const ReplaySession>(*payload), ann.network().UserId(), "", "");

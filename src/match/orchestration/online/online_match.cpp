@@ -95,6 +95,7 @@ void OnlineMatch::OnOnlineGameStart(const std::string& gameId, const State& stat
 void OnlineMatch::OnOnlineTDMultiGameStart(const base::Shared<core::MultiboardGameState>& boards, const State& main) {
   if (!boards) return base::LogError("[TDMulti Online] Game without boards");
   resetForNextGame();
+  HandOffs::PendingBootMode = GameMode::TDMultiplayer;  // not that of a puzzle or a lesson which it interrupts
   AdoptVersus(boards, main);
   LoadGameScene();
 }

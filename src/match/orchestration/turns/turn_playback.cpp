@@ -110,6 +110,7 @@ Sequence TurnPlayback::ReplayLastTurn() {
   GameState now = *_match.CurrentState();
   _match.isReplayingHistory = true;
   _match.SetCurrentState(*_stateBeforeLastTurn);
+  _match.State()->Phase = now.Phase;  // a match that is over takes no more orders
   _match.animations->StopAllAnimations();
   _match.HidePlans();
   _match.DrawBoard();
