@@ -25,7 +25,9 @@ void Append(Mesh& mesh, const Mesh& other) {
 }  // namespace
 
 void CutMesh(Mesh& mesh, Vec2 on, Vec2 inwards) {
-  Mesh whole = std::exchange(mesh, {});
+  static Mesh whole;  // keeps its memory: a clock is cut anew in every frame
+  whole = mesh;
+  mesh.Clear();
   auto depth = [&](const Vertex& vertex) {
     Vec2 way = vertex.position - on;
     return way.x * inwards.x + way.y * inwards.y;
@@ -52,7 +54,8 @@ void CutTurn(Mesh& mesh, Vec2 center, float part) {
   if (part <= 0) return mesh.Clear();
   float angle = part * 2 * std::numbers::pi_v<float>;
   Vec2 end{-std::cos(angle), std::sin(angle)};  // across the line on which the part ends, towards what it keeps
-  Mesh left = mesh;
+  static Mesh left;
+  left = mesh;
   CutMesh(mesh, center, {1, 0});
   if (part <= 0.5f) return CutMesh(mesh, center, end);
   CutMesh(left, center, {-1, 0});
