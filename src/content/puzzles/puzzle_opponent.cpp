@@ -23,23 +23,39 @@ bool IsLastTurnToSurvive(const PuzzleSO& puzzle, int turn) {
   });
 }
 
+const PuzzleSolutionTurn* ScriptOf(const PuzzleSO& puzzle, int turn) {
+  if (turn >= std::ssize(puzzle.scriptedAIActions)) return nullptr;
+  const PuzzleSolutionTurn& script = puzzle.scriptedAIActions[static_cast<std::size_t>(turn)];
+  return script.Actions.empty() ? nullptr : &script;
+}
+
 }  // namespace
 
 core::PlayerActions PuzzleOpponent::Plan(const core::GameState& state, const core::PlayerActions& playerPlan, int turn,
                                          std::stop_token stop) const {
-  if (turn < std::ssize(_puzzle.scriptedAIActions) && !_puzzle.scriptedAIActions[static_cast<std::size_t>(turn)].Actions.empty())
-    return PuzzleMatch::ToPlan(_puzzle.scriptedAIActions[static_cast<std::size_t>(turn)], "player2", state);
+  core::PlayerActions plan = FirstPlan(state, playerPlan, turn, stop);
+  return RetriesBlind(state, playerPlan, turn, plan) ? BlindPlan(state, stop) : plan;
+}
 
-  core::GameState view = _knowledge.FilterStateForAI(state, "player2");
+core::PlayerActions PuzzleOpponent::FirstPlan(const core::GameState& state, const core::PlayerActions& playerPlan,
+                                              int turn, std::stop_token stop) const {
+  if (const PuzzleSolutionTurn* script = ScriptOf(_puzzle, turn)) return PuzzleMatch::ToPlan(*script, "player2", state);
   core::PlayerActions shown = core::OpponentKnowledge::FilterActionsForAI(playerPlan, state);
   if (!_puzzle.aiKnowsKingMovement) shown = WithoutKingMoves(std::move(shown), state);
-  core::PlayerActions plan = Search(view, shown, stop);
-  if (!IsLastTurnToSurvive(_puzzle, turn) || !_puzzle.aiKnowsKingMovement || !_puzzle.aiRetryLastTurnBlind) return plan;
+  return Search(_knowledge.FilterStateForAI(state, "player2"), shown, stop);
+}
 
-  // A king that knows of the attack gets away; one that is expected to stand still may not.
-  core::GameState after = core::TurnResolver().Resolve(state, playerPlan, plan).NewState;
+bool PuzzleOpponent::RetriesBlind(const core::GameState& state, const core::PlayerActions& playerPlan, int turn,
+                                  const core::PlayerActions& firstPlan) const {
+  if (ScriptOf(_puzzle, turn) || !IsLastTurnToSurvive(_puzzle, turn)) return false;
+  if (!_puzzle.aiKnowsKingMovement || !_puzzle.aiRetryLastTurnBlind) return false;
+  core::GameState after = core::TurnResolver().Resolve(state, playerPlan, firstPlan).NewState;
   const core::Pawn* king = after.GetKing("player1");
-  return king && king->IsAlive ? Search(view, {playerPlan.PlayerId, {}}, stop) : plan;
+  return king && king->IsAlive;
+}
+
+core::PlayerActions PuzzleOpponent::BlindPlan(const core::GameState& state, std::stop_token stop) const {
+  return Search(_knowledge.FilterStateForAI(state, "player2"), {"player1", {}}, stop);
 }
 
 core::PlayerActions PuzzleOpponent::Search(const core::GameState& view, const core::PlayerActions& shown,

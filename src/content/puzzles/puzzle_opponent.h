@@ -17,6 +17,13 @@ class PuzzleOpponent {
   // Takes long, so it belongs on a worker. A search that is stopped throws base::JobCancelled.
   core::PlayerActions Plan(const core::GameState& state, const core::PlayerActions& playerPlan, int turn,
                            std::stop_token stop = {}) const;
+
+  // Its steps. A king that knows of the attack gets away; one that is expected to stand still may not.
+  core::PlayerActions FirstPlan(const core::GameState& state, const core::PlayerActions& playerPlan, int turn,
+                                std::stop_token stop) const;
+  bool RetriesBlind(const core::GameState& state, const core::PlayerActions& playerPlan, int turn,
+                    const core::PlayerActions& firstPlan) const;
+  core::PlayerActions BlindPlan(const core::GameState& state, std::stop_token stop) const;
   void SeeTurn(const core::GameState& after) { _knowledge.UpdateAILastKnownPositions(after, "player2"); }
 
  private:

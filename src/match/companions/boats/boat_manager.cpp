@@ -44,7 +44,6 @@ void BoatManager::Started() {
 
 void BoatManager::Listen() {
   if (GameManager* game = GameManager::Instance()) {
-    WhileAlive(game->OnVersusShown, [this, game] { SwapLocalBoat(game->LocalBoatId); });
     WhileAlive(game->OnBoardViewed, [this, game](Name playerId) {
       const core::TDPlayerState* owner =
           game->MultiboardState ? game->MultiboardState->GetPlayerState(playerId) : nullptr;

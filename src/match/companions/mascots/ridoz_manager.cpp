@@ -45,10 +45,7 @@ void RidozManager::Listen() {
     });
   if (GameManager* game = GameManager::Instance()) {
     WhileAlive(game->OnTurnResolved, [this] { _cast.versus.FadeEliminated(); });
-    WhileAlive(game->OnVersusShown, [this, game] {
-      EnsureTDMultiRerazeInitialized();
-      SwapLocalRidoz(game->LocalRidozId);
-    });
+    WhileAlive(game->OnVersusShown, [this] { EnsureTDMultiRerazeInitialized(); });
   }
   if (MapManager* ground = world().Find<MapManager>())
     WhileAlive(ground->OnMapLoaded, [this](const content::MapData& map) {

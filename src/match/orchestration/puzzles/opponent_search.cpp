@@ -16,11 +16,23 @@ void OpponentSearch::Cancel() {
 }
 
 Sequence OpponentSearch::FindPlan(const GameState* state, core::PlayerActions playerPlan, int turn) {
-  plan.reset();
   _isCalledOff = false;
-  _search = base::StartJob([thinking = _thinking, view = *state, playerPlan = std::move(playerPlan), turn](std::stop_token stop) {
-    return thinking->opponent.Plan(view, playerPlan, turn, stop);
+  if (!PuzzleAISearchOverlay::GetOrFind())
+    base::LogWarning("[GameManager] PuzzleAISearchOverlay missing in scene — run 'Quenvale / Setup Puzzle AI Search "
+                     "Overlay'. AI search will proceed without a cancellable popup.");
+  _search = base::StartJob([thinking = _thinking, view = *state, playerPlan, turn](std::stop_token stop) {
+    return thinking->opponent.FirstPlan(view, playerPlan, turn, stop);
   });
+  co_await AwaitSearch("Counter-action");
+  if (!plan || !_thinking->opponent.RetriesBlind(*state, playerPlan, turn, *plan)) co_return;
+  _search = base::StartJob([thinking = _thinking, view = *state](std::stop_token stop) {
+    return thinking->opponent.BlindPlan(view, stop);
+  });
+  co_await AwaitSearch("Blind retry");
+}
+
+Sequence OpponentSearch::AwaitSearch(std::string name) {
+  plan.reset();
   struct Searching {
     OpponentSearch& search;
     explicit Searching(OpponentSearch& begun) : search(begun) {
@@ -35,7 +47,8 @@ Sequence OpponentSearch::FindPlan(const GameState* state, core::PlayerActions pl
   co_await engine::Until([this] { return !_search.IsRunning(); });
   if (_search.State() == base::JobState::Finished && !_isCalledOff) plan = std::move(_search.Result());
   if (_search.State() == base::JobState::Failed)
-    base::LogError("[PuzzleAI] Counter-action search threw — turn cannot resolve, puzzle will restart at turn 1. Exception: " + _search.Error());
+    base::LogError("[PuzzleAI] " + name +
+                   " search threw — turn cannot resolve, puzzle will restart at turn 1. Exception: " + _search.Error());
 }
 
 }  // namespace match

@@ -27,6 +27,8 @@ class OpponentSearch {
     content::PuzzleOpponent opponent;
     Thinking(const content::PuzzleSO& played, const GameState& start) : puzzle(played), opponent(puzzle, start) {}
   };
+  Sequence AwaitSearch(std::string name);
+
   std::shared_ptr<Thinking> _thinking;
   base::Job<core::PlayerActions> _search;
   bool _isCalledOff = false;  // also when it ended at the same time

@@ -1,5 +1,6 @@
 #include "match/orchestration/puzzles/puzzle_ai_search_overlay.h"
 
+#include "base/log.h"
 #include "engine/objects/world.h"
 #include "ui/loc/loc.h"
 #include "ui/tooltip/tooltip_manager.h"
@@ -20,6 +21,10 @@ void PuzzleAISearchOverlay::Destroyed() {
 
 void PuzzleAISearchOverlay::Show(std::function<void()> onCancel) {
   _onCancel = std::move(onCancel);
+  object().SetActive(true);
+  if (panelRoot.Get() == &object())  // hiding it would end the wait
+    return base::LogError("[PuzzleAISearchOverlay] panelRoot is the overlay itself. " +
+                          ui::Loc::T("code.puzzleaisearchoverlay.re_run_quenvale_setup_puzzle_ai_search_ove"));
   engine::SetActive(panelRoot, false);
   _showing.Restart(*this, ShowAfterDelay());
 }

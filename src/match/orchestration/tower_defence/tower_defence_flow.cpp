@@ -8,6 +8,7 @@
 #include "match/orchestration/history/turn_history_manager.h"
 #include "match/orchestration/preloading.h"
 #include "match/orchestration/progress/td_progress.h"
+#include "match/orchestration/tower_defence/cosmetic_correction.h"
 #include "match/orchestration/turns/resolution_speed.h"
 #include "match/orchestration/turns/turn_playback.h"
 #include "net/network_manager.h"
@@ -89,6 +90,7 @@ void TowerDefenseFlow::StartTowerDefense(std::vector<Pawn> playerPawns, content:
   const GameState& board = *_match.CurrentState();
   base::LogInfo(Format("Tower Defense started - Map: {0} ({1}x{2}), MapDef: {3}, Player pawns: {4}, State.Map: {3}",
                        board.MapId, board.BoardWidth, board.BoardHeight, board.Map ? "OK" : "NULL", board.Pawns.size()));
+  CorrectLocalCosmeticsDelayed(_match);
 }
 
 void TowerDefenseFlow::SpawnInitialTDWave() {
