@@ -17,8 +17,6 @@ struct Inset {
 
 using base::Vec2, base::Vec3;
 
-const ComponentType* FindAuthoredType(std::string_view name) { return FindComponentType(name); }
-
 namespace {
 
 // Whether a component takes the attribute as a value of its own, such as a text's "text".
@@ -73,7 +71,7 @@ void AttributeWriter::AddComponents(Object& object) {
   };
   std::string view;
   if (Take("view", view)) {
-    if (const ComponentType* type = FindAuthoredType(view)) add(*type);
+    if (const ComponentType* type = FindComponentType(view)) add(*type);
     else _complain("there is no component \"" + view + "\"");
   }
   std::erase_if(_attributes, [&](const Attribute& attribute) {
@@ -81,7 +79,7 @@ void AttributeWriter::AddComponents(Object& object) {
     std::size_t dot = name.find('.');
     if (HasValue(object, name)) return false;
     if (const ComponentType* claims = FindComponentTypeFor(name)) add(*claims);
-    const ComponentType* type = FindAuthoredType(name.substr(0, dot));
+    const ComponentType* type = FindComponentType(name.substr(0, dot));
     if (!type || (dot == name.npos && attribute.value != "yes")) return false;
     add(*type);
     return dot == name.npos;

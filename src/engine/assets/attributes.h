@@ -56,7 +56,4 @@ class AttributeWriter {
   std::vector<PartReference> _references;
 };
 
-// The component type whose name an element or attribute carries: "scrollView" or "scroll-view".
-const ComponentType* FindAuthoredType(std::string_view name);
-
 }  // namespace engine

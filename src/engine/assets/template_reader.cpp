@@ -91,7 +91,7 @@ Object* TemplateReader::ReadNode(pugi::xml_node node, Object* parent, const Cont
   }
   const std::string& file = ElementFile(name);
   if (!file.empty() && file != context.xml.name) return ReadFile(file, parent, node, &context, extra);
-  const ComponentType* type = FindAuthoredType(name);
+  const ComponentType* type = FindComponentType(name);
   if (type || name == "object" || name == "rect" || name == "scene") return &Make(node, type, parent, context, extra);
   Complain(context, node, "there is no element <" + name + ">");
   return nullptr;

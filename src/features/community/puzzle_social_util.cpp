@@ -6,6 +6,7 @@
 #include "base/culture.h"
 #include "base/date.h"
 #include "base/maths.h"
+#include "ui/loc/culture_in_use.h"
 
 namespace features {
 
@@ -26,7 +27,7 @@ std::string PuzzleSocialUtil::AgeText(std::string_view iso) {
 }
 
 bool PuzzleSocialUtil::IsSingular(int n) {
-  return base::CultureOf(ui::GameLanguageExtensions::Code(LocalizationManager::Language())).IsSingular(n);
+  return ui::CultureInUse().IsSingular(n);
 }
 
 std::string PuzzleSocialUtil::FormatDecimal(float value) {

@@ -1,6 +1,7 @@
 #include "features/profile/profile_style.h"
 
 #include "base/maths.h"
+#include "ui/loc/culture_in_use.h"
 #include "ui/loc/loc.h"
 
 namespace features {
@@ -23,7 +24,7 @@ void ProfileStyle::StyleChips(std::span<const Ref<Button>> chips, int chosen) {
 }
 
 const base::Culture& ProfileStyle::Culture() {
-  return base::CultureOf(ui::GameLanguageExtensions::Code(ui::LocalizationManager::Language()));
+  return ui::CultureInUse();
 }
 
 std::string ProfileStyle::Num(std::int64_t number) { return Culture().Number(static_cast<double>(number), "#,0"); }

@@ -9,6 +9,7 @@
 #include "features/social/moderation/report_hover_button.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
+#include "ui/loc/culture_in_use.h"
 #include "ui/loc/loc.h"
 
 namespace features {
@@ -29,8 +30,7 @@ std::string ChatTranscript::DayLabel(std::int64_t moment) {
   base::Date yesterday = base::UtcDate(base::MomentOf(today) - dayLength);  // by the calendar: some days have 23 hours
   if (day.IsSameDay(today)) return Loc::TOr("social.chat.today", "AUJOURD'HUI");
   if (day.IsSameDay(yesterday)) return Loc::TOr("social.chat.yesterday", "HIER");
-  std::string_view language = ui::GameLanguageExtensions::Code(ui::LocalizationManager::Language());
-  return base::Upper(base::CultureOf(language).Text(day, "d MMMM"));
+  return base::Upper(ui::CultureInUse().Text(day, "d MMMM"));
 }
 
 void ChatTranscript::Add(const ChatMsg& message) {

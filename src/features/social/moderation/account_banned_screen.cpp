@@ -6,6 +6,7 @@
 #include "engine/app/device.h"
 #include "features/social/moderation/moderation_client.h"
 #include "net/network_manager.h"
+#include "ui/loc/culture_in_use.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/sound_manager.h"
 #include "ui/style/rgb.h"
@@ -76,9 +77,8 @@ std::string AccountBannedScreen::UntilText(const std::string& until) {
   if (until.empty() || until == "permanent") return Loc::TOr("moderation.banned.permanent", "Suspension définitive.");
   auto end = base::ParseDate(until);
   if (!end) return until;
-  std::string_view language = ui::GameLanguageExtensions::Code(ui::LocalizationManager::Language());
   return Loc::TOr("moderation.banned.until", "Fin de la suspension : {0}.",
-                  base::CultureOf(language).DateAndTimeText(base::LocalDate(*end)));
+                  ui::CultureInUse().DateAndTimeText(base::LocalDate(*end)));
 }
 
 // --- leaving ---

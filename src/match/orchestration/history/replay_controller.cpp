@@ -6,6 +6,7 @@
 #include "match/orchestration/history/replay_bar_view.h"
 #include "match/orchestration/history/replays.h"
 #include "match/orchestration/turns/resolution_speed.h"
+#include "ui/loc/culture_in_use.h"
 #include "ui/loc/loc.h"
 
 namespace match {
@@ -44,7 +45,7 @@ bool ReplayController::Begin(Session session, Name viewerId, std::string returnP
 }
 
 std::string ReplayController::Context(std::string_view modeLabel, std::int64_t endedUtc, int turns) {
-  const base::Culture& culture = base::CultureOf(ui::GameLanguageExtensions::Code(ui::LocalizationManager::Language()));
+  const base::Culture& culture = ui::CultureInUse();
   return base::Format("{0} · {1} · {2}", modeLabel, culture.Text(base::LocalDate(endedUtc), "d MMMM"),
                       ui::Loc::TOr("replay.turns", "{0} tours", turns));
 }
