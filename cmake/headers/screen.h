@@ -1,4 +1,6 @@
 // Precompiled for everything that a player sees. Only headers that seldom change belong here.
+#include "standard.h"
+
 #include "base/containers.h"
 #include "base/log.h"
 #include "base/maths.h"
