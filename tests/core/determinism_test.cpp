@@ -6,6 +6,7 @@
 
 #include "base/json.h"
 #include "core/model/bounds.h"
+#include "core/model/turn_events.h"
 #include "core/rules/action_validator.h"
 #include "core/rules/turn_resolver.h"
 #include "random_match.h"

@@ -3,6 +3,7 @@
 #include "base/log.h"
 #include "core/model/bounds.h"
 #include "core/model/server_records.h"
+#include "core/model/spell.h"
 #include "core/model/turn_result.h"
 
 using namespace core;

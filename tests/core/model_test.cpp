@@ -5,6 +5,7 @@
 #include "base/json.h"
 #include "core/model/game_state.h"
 #include "core/model/game_version.h"
+#include "core/model/spell.h"
 
 using namespace core;
 

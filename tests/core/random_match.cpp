@@ -1,3 +1,4 @@
+#include "core/model/spell.h"
 #include "random_match.h"
 
 #include "core/model/bounds.h"

@@ -1,6 +1,7 @@
 #include <doctest/doctest.h>
 
 #include "base/text.h"
+#include "core/model/spell.h"
 #include "core/rules/list_sort.h"
 #include "core/rules/spell_executor.h"
 

@@ -1,5 +1,7 @@
 #include <doctest/doctest.h>
 
+#include "core/model/spell.h"
+#include "core/model/turn_events.h"
 #include "core/model/turn_result.h"
 
 using namespace core;

@@ -4,6 +4,7 @@
 #include "arena.h"
 #include "base/text.h"
 #include "core/ai/puzzle_ai.h"
+#include "core/model/spell.h"
 #include "core/rules/action_validator.h"
 #include "core/rules/path_finder.h"
 #include "core/rules/turn_resolver.h"

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "core/achievements/turn_stats.h"
+#include "core/model/spell.h"
 
 namespace core {
 namespace {

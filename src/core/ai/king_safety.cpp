@@ -2,6 +2,7 @@
 
 #include "core/ai/pawn_options.h"
 #include "core/ai/puzzle_options.h"
+#include "core/model/spell.h"
 #include "core/rules/duel_calculator.h"
 #include "core/rules/path_finder.h"
 #include "core/rules/spell_executor.h"

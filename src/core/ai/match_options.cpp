@@ -1,6 +1,7 @@
 #include "core/ai/match_options.h"
 
 #include "core/ai/judging.h"
+#include "core/model/spell.h"
 #include "core/rules/path_finder.h"
 
 namespace core {

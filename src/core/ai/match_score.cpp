@@ -1,6 +1,7 @@
 #include "core/ai/match_score.h"
 
 #include "core/ai/judging.h"
+#include "core/model/turn_events.h"
 
 namespace core {
 namespace {

@@ -1,6 +1,7 @@
 #pragma once
 // How good a resolved turn of an offline match is for one side: sums of hand-tuned terms, higher is better for it.
 
+#include "core/model/turn_events.h"
 #include "core/model/turn_result.h"
 
 namespace core {

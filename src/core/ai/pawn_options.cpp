@@ -1,5 +1,6 @@
 #include "core/ai/pawn_options.h"
 
+#include "core/model/spell.h"
 #include "core/rules/action_validator.h"
 
 namespace core {

@@ -1,5 +1,6 @@
 #include "core/ai/plan_checks.h"
 
+#include "core/model/spell.h"
 #include "core/rules/path_finder.h"
 #include "core/rules/planned_turn.h"
 

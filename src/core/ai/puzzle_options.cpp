@@ -1,5 +1,6 @@
 #include "core/ai/puzzle_options.h"
 
+#include "core/model/spell.h"
 #include "core/rules/action_validator.h"
 #include "core/rules/duel_calculator.h"
 #include "core/rules/path_finder.h"

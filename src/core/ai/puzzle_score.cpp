@@ -3,6 +3,8 @@
 #include "core/ai/judging.h"
 #include "core/ai/king_safety.h"
 #include "core/ai/pawn_options.h"
+#include "core/model/spell.h"
+#include "core/model/turn_events.h"
 #include "core/rules/spell_executor.h"
 
 namespace core {

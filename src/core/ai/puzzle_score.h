@@ -2,6 +2,7 @@
 // How good a resolved turn is for the computer's side of a puzzle: a sum of hand-tuned terms, higher is better for it.
 
 #include "core/ai/puzzle_settings.h"
+#include "core/model/turn_events.h"
 #include "core/model/turn_result.h"
 
 namespace core {

@@ -1,5 +1,6 @@
 #include "core/ai/rival_picture.h"
 
+#include "core/model/spell.h"
 #include "core/rules/spell_executor.h"
 #include "core/rules/summon_charges.h"
 

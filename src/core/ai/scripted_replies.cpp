@@ -3,6 +3,7 @@
 #include <tuple>
 
 #include "core/ai/pawn_options.h"
+#include "core/model/spell.h"
 #include "core/rules/action_validator.h"
 #include "core/rules/path_finder.h"
 #include "core/rules/spell_executor.h"

@@ -1,6 +1,7 @@
 #include "core/ai/simple_ai.h"
 
 #include "core/ai/judging.h"
+#include "core/model/spell.h"
 #include "core/rules/action_validator.h"
 #include "core/rules/path_finder.h"
 

@@ -15,6 +15,12 @@ ENUM(StatusEffectType, Shield, DuelBonus, DuelMalus, MobilityBuff, MobilityDebuf
      Invulnerability, Paralysis, Freeze, Immobile, DoubleHarvest, WinAllDuels, Taunt, Stun, EnergySteal,
      KamikazeCountdown, Cristallisation, PredatorMark, Zombified, PendingExplosion, BoomCountdown, IceQueenAura, Cancelled)
 
+enum class SpellType { Damage, Control, Support, Displacement, Swap, Summon };
+ENUM(SpellType, Damage, Control, Support, Displacement, Swap, Summon)
+
+enum class SpellShape { Rectangle, Line, Cross, Ring, Cone, Diamond, Star };
+ENUM(SpellShape, Rectangle, Line, Cross, Ring, Cone, Diamond, Star)
+
 // These count down right after the movement phase, all others at the start of the turn.
 constexpr bool IsCrowdControl(StatusEffectType type) {
   using enum StatusEffectType;

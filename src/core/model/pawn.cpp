@@ -2,6 +2,8 @@
 
 #include <stdexcept>
 
+#include "core/model/spell.h"
+
 namespace core {
 
 FIELDS_OF(Pawn, Id, Name, PlayerId, TeamId, Class, IsKing, SkinId, Position, IsAlive, Mobility, MobilityBonus,
@@ -27,6 +29,9 @@ bool Pawn::HasEscapeDash() const {
   if (HasEffect(StatusEffectType::Silence) || HasEffect(StatusEffectType::Stun)) return false;
   return Has(SpellTrait::EscapeDash);
 }
+
+bool Pawn::HasDoubledDuelScore() const { return Has(SpellTrait::DoublesDuelScore); }
+bool Pawn::HasDoubledMobility() const { return Has(SpellTrait::DoublesMobility); }
 
 const Spell* Pawn::FindAvailableSpellById(std::optional<base::Name> spellId) const {
   return spellId ? AvailableSpells().Find(*spellId) : nullptr;

@@ -51,8 +51,8 @@ struct Pawn {
   }
   int EffectiveMobility() const;
   bool HasEscapeDash() const;
-  bool HasDoubledDuelScore() const { return Has(SpellTrait::DoublesDuelScore); }
-  bool HasDoubledMobility() const { return Has(SpellTrait::DoublesMobility); }
+  bool HasDoubledDuelScore() const;
+  bool HasDoubledMobility() const;
   bool CanResurrectNow() const { return IsKing || (CanResurrect && Level == EvolutionLevel::Gold); }
   int NextEvolutionCost() const { return Level == EvolutionLevel::Bronze ? EvolutionCostSilver : EvolutionCostGold; }
 

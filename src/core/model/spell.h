@@ -9,12 +9,6 @@
 
 namespace core {
 
-enum class SpellType { Damage, Control, Support, Displacement, Swap, Summon };
-ENUM(SpellType, Damage, Control, Support, Displacement, Swap, Summon)
-
-enum class SpellShape { Rectangle, Line, Cross, Ring, Cone, Diamond, Star };
-ENUM(SpellShape, Rectangle, Line, Cross, Ring, Cone, Diamond, Star)
-
 enum class SpellDuelPhase { PostDuel, PreDuel, Aura };
 ENUM(SpellDuelPhase, PostDuel, PreDuel, Aura)
 

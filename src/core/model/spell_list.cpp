@@ -2,6 +2,8 @@
 
 #include <mutex>
 
+#include "core/model/spell.h"
+
 namespace core {
 
 const Spell* SpellView::Find(base::Name spellId) const {
@@ -143,6 +145,11 @@ SpellList SpellList::AvailableThefts(EvolutionLevel level, const StatusEffects& 
   return MayHave(SpellTrait::EnergySteal) ? Book().Available(static_cast<int>(level), effects).thefts : SpellList();
 }
 
+std::size_t SpellList::size() const { return All().size(); }
+const Spell& SpellList::operator[](std::size_t index) const { return All()[index]; }
+const Spell* SpellList::begin() const { return All().data(); }
+const Spell* SpellList::end() const { return All().data() + All().size(); }
+
 std::vector<Spell>& SpellList::Edit() {
   if (!_book) _book = std::make_shared<SpellBook>();
   else if (_book.use_count() > 1) _book = std::make_shared<SpellBook>(Book());
@@ -171,6 +178,8 @@ namespace base {
 namespace {
 core::SpellList& Spells(void* list) { return *static_cast<core::SpellList*>(list); }
 }  // namespace
+
+constinit const Type Describe<core::SpellList>::spell = typeOf<core::Spell>;
 
 const ContainerOps Describe<core::SpellList>::ops{
     .size = [](const void* list) { return static_cast<const core::SpellList*>(list)->size(); },

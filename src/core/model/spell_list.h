@@ -1,15 +1,18 @@
 #pragma once
 // A pawn's spells. Copies of a pawn share them until one of them writes; which spells are available at a level
-// is worked out once for all copies.
+// is worked out once for all copies. Nearly every source reads this header, few look into a spell: those include spell.h.
 
 #include <atomic>
 #include <initializer_list>
 #include <vector>
 
 #include "base/shared.h"
-#include "core/model/spell.h"
+#include "core/model/effects.h"
 
 namespace core {
+
+struct Spell;
+enum class SpellTrait : std::uint32_t;
 
 // Some spells of a list, in order. Good as long as the list is not edited.
 class SpellView {
@@ -99,11 +102,11 @@ class SpellList {
   }
   SpellList& operator=(SpellList&&) = default;
 
-  std::size_t size() const { return All().size(); }
-  bool empty() const { return All().empty(); }
-  const Spell& operator[](std::size_t index) const { return All()[index]; }
-  std::vector<Spell>::const_iterator begin() const { return All().begin(); }
-  std::vector<Spell>::const_iterator end() const { return All().end(); }
+  std::size_t size() const;
+  bool empty() const { return size() == 0; }
+  const Spell& operator[](std::size_t index) const;
+  const Spell* begin() const;
+  const Spell* end() const;
   const Spell* Find(base::Name spellId) const;  // among all of them, available or not
   const std::vector<Spell>& All() const;
 
@@ -132,10 +135,11 @@ namespace base {
 
 template <>
 struct Describe<core::SpellList> {
+  static const Type spell;
   static const ContainerOps ops;
   static constexpr Type Make() {
     return {.kind = Kind::List, .name = "spells", .size = sizeof(core::SpellList),
-            .assign = &detail::Assign<core::SpellList>, .equal = nullptr, .element = &typeOf<core::Spell>,
+            .assign = &detail::Assign<core::SpellList>, .equal = nullptr, .element = &spell,
             .container = &ops};
   }
 };
@@ -145,7 +149,7 @@ struct Describe<core::SpellView> {
   static const ContainerOps ops;
   static constexpr Type Make() {
     return {.kind = Kind::List, .name = "spells", .size = sizeof(core::SpellView), .assign = nullptr,
-            .equal = nullptr, .element = &typeOf<core::Spell>, .container = &ops};
+            .equal = nullptr, .element = &Describe<core::SpellList>::spell, .container = &ops};
   }
 };
 

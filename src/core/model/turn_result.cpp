@@ -1,6 +1,12 @@
 #include "core/model/turn_result.h"
 
+#include "core/model/spell.h"
+#include "core/model/turn_events.h"
+
 namespace core {
+
+FIELDS_OF(TurnResult, NewState, Events, WinnerId, Tiebreak)
+
 namespace {
 
 // What one player may know of the others' pawns.

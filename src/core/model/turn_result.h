@@ -2,7 +2,6 @@
 // What one resolved turn hands back, and what a player may see of it.
 
 #include "core/model/game_state.h"
-#include "core/model/turn_events.h"
 
 namespace core {
 
@@ -16,12 +15,16 @@ struct TiebreakInfo {
   FIELDS(TiebreakInfo, Rule, WinnerId, LoserId, WinnerValue, LoserValue)
 };
 
+struct TurnEvent;
+using TurnEvents = std::vector<std::shared_ptr<TurnEvent>>;
+
 struct TurnResult {
   GameState NewState;
   TurnEvents Events;
   std::optional<base::Name> WinnerId;
   std::optional<TiebreakInfo> Tiebreak;
-  FIELDS(TurnResult, NewState, Events, WinnerId, Tiebreak)
+
+  static std::span<const base::Field> DescribedFields();
 
   // One player's view. `before` is the state that the turn started from; without it only the player's own pawns
   // count as allied.

@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "core/model/events_of.h"
+#include "core/model/spell.h"
 #include "core/report/match_report_summons.h"
 
 namespace core {

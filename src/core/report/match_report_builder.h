@@ -1,6 +1,7 @@
 #pragma once
 // Makes a report of a match as it is played: `Start` with its first state, then `Record` each turn.
 
+#include "core/model/turn_events.h"
 #include "core/model/turn_result.h"
 #include "core/report/match_report.h"
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/model/spell.h"
 #include "core/report/match_report_builder.h"
 
 namespace core {

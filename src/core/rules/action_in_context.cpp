@@ -1,5 +1,6 @@
 // One action against those already planned.
 #include "base/text.h"
+#include "core/model/spell.h"
 #include "core/rules/planned_turn.h"
 #include "core/rules/spell_executor.h"
 

@@ -1,6 +1,7 @@
 // One action on its own.
 #include "core/rules/action_validator.h"
 
+#include "core/model/spell.h"
 #include "core/rules/path_finder.h"
 #include "core/rules/planned_turn.h"
 

@@ -1,4 +1,6 @@
 // Marks that bomb spells leave, and the spell that makes them all explode.
+#include "core/model/spell.h"
+#include "core/model/turn_events.h"
 #include "core/rules/spells.h"
 
 namespace core {

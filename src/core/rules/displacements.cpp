@@ -1,4 +1,6 @@
 // Spells that move other pawns: hooks, sending home, swaps.
+#include "core/model/spell.h"
+#include "core/model/turn_events.h"
 #include "core/rules/list_sort.h"
 #include "core/rules/spells.h"
 

@@ -1,5 +1,7 @@
 #include "core/rules/draw_tiebreak.h"
 
+#include "core/model/turn_events.h"
+
 namespace core {
 namespace {
 

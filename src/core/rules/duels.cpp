@@ -1,4 +1,6 @@
+#include "core/model/spell.h"
 #include "core/model/tile_set.h"
+#include "core/model/turn_events.h"
 #include "core/rules/duel_calculator.h"
 #include "core/rules/turn.h"
 

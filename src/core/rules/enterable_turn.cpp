@@ -1,5 +1,6 @@
 // Whether a whole plan could be entered action by action: paid for, a tile for everybody, and moves that follow on one
 // another.
+#include "core/model/spell.h"
 #include "core/rules/path_finder.h"
 #include "core/rules/planned_turn.h"
 

@@ -1,3 +1,4 @@
+#include "core/model/turn_events.h"
 #include "core/rules/turn.h"
 
 namespace core {

@@ -1,3 +1,5 @@
+#include "core/model/spell.h"
+#include "core/model/turn_events.h"
 #include "core/rules/turn.h"
 
 namespace core {

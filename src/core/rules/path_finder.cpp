@@ -1,5 +1,7 @@
 #include "core/rules/path_finder.h"
 
+#include "core/model/spell.h"
+
 namespace core {
 namespace {
 

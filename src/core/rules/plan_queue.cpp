@@ -1,4 +1,5 @@
 // Editing a plan: queueing an action, cancelling a pawn, and what else changes with it.
+#include "core/model/spell.h"
 #include "core/rules/planned_turn.h"
 
 namespace core {

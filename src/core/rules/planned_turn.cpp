@@ -2,6 +2,7 @@
 #include "core/rules/planned_turn.h"
 
 #include "base/text.h"
+#include "core/model/spell.h"
 #include "core/rules/spell_executor.h"
 #include "core/rules/summon_charges.h"
 

@@ -1,3 +1,4 @@
+#include "core/model/spell.h"
 #include "core/model/tile_set.h"
 #include "core/rules/spells.h"
 

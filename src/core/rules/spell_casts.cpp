@@ -1,5 +1,7 @@
 // One cast or one impact on its own.
 #include "base/text.h"
+#include "core/model/spell.h"
+#include "core/model/turn_events.h"
 #include "core/rules/action_validator.h"
 #include "core/rules/spells.h"
 

@@ -1,4 +1,6 @@
 // What a spell does to the pawns and tiles it covers.
+#include "core/model/spell.h"
+#include "core/model/turn_events.h"
 #include "core/rules/spells.h"
 
 namespace core {

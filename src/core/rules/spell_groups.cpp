@@ -1,4 +1,5 @@
 // Spells of one order and one caster level: none of them may win by standing first in a list.
+#include "core/model/spell.h"
 #include "core/rules/action_validator.h"
 #include "core/rules/spells.h"
 

@@ -1,4 +1,6 @@
 // Which spells of a turn resolve in which order, and which of them together.
+#include "core/model/spell.h"
+#include "core/model/turn_events.h"
 #include "core/rules/list_sort.h"
 #include "core/rules/spells.h"
 

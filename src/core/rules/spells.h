@@ -1,6 +1,7 @@
 #pragma once
 // Internal to the spell rules: a spell that is due, a spell being carried out, and its steps by the file they are in.
 
+#include "core/model/spell.h"
 #include "core/rules/spell_executor.h"
 #include "core/rules/turn.h"
 

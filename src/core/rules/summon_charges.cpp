@@ -1,6 +1,8 @@
 #include "core/rules/summon_charges.h"
 
 #include "base/text.h"
+#include "core/model/spell.h"
+#include "core/model/turn_events.h"
 #include "core/rules/path_finder.h"
 #include "core/rules/turn.h"
 

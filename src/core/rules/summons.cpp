@@ -1,5 +1,7 @@
 // Creatures that spells call. All pawns of one player that summon the same kind share its ids and its limit.
 #include "base/text.h"
+#include "core/model/spell.h"
+#include "core/model/turn_events.h"
 #include "core/rules/path_finder.h"
 #include "core/rules/spells.h"
 

@@ -5,6 +5,8 @@
 #include <vector>
 
 #include "core/model/action.h"
+#include "core/model/spell.h"
+#include "core/model/turn_events.h"
 #include "core/model/turn_result.h"
 #include "core/rules/summon_charges.h"
 

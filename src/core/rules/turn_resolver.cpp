@@ -1,5 +1,7 @@
 #include "core/rules/turn_resolver.h"
 
+#include "core/model/spell.h"
+#include "core/model/turn_events.h"
 #include "core/rules/turn.h"
 
 namespace core {

@@ -6,6 +6,7 @@
 #include <span>
 
 #include "core/model/action.h"
+#include "core/model/turn_events.h"
 #include "core/model/turn_result.h"
 #include "core/rules/summon_charges.h"
 

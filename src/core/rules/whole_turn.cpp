@@ -1,5 +1,6 @@
 // The gate for a whole planned turn.
 #include "base/text.h"
+#include "core/model/spell.h"
 #include "core/rules/planned_turn.h"
 #include "core/rules/spell_executor.h"
 

@@ -4,6 +4,7 @@
 
 #include "base/json.h"
 #include "base/text.h"
+#include "core/model/spell.h"
 #include "core/rules/action_validator.h"
 #include "core/rules/turn_resolver.h"
 

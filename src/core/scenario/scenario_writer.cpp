@@ -1,4 +1,5 @@
 #include "base/text.h"
+#include "core/model/spell.h"
 #include "core/scenario/scenario.h"
 
 namespace core {

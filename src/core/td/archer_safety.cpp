@@ -1,4 +1,5 @@
 // Where an archer stands out of harm's way.
+#include "core/model/spell.h"
 #include "core/rules/path_finder.h"
 #include "core/rules/planned_turn.h"
 #include "core/rules/spell_executor.h"

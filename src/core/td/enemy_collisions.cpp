@@ -1,6 +1,7 @@
 // Pawns of one plan must not end on the same tile.
 #include <tuple>
 
+#include "core/model/spell.h"
 #include "core/rules/path_finder.h"
 #include "core/td/enemy_turn.h"
 

@@ -1,3 +1,4 @@
+#include "core/model/spell.h"
 #include "core/td/enemy_turn.h"
 
 #include "core/rules/action_validator.h"

@@ -4,6 +4,7 @@
 #include "base/random.h"
 #include "core/model/action.h"
 #include "core/model/game_state.h"
+#include "core/model/spell.h"
 #include "core/model/tile_set.h"
 
 namespace core {

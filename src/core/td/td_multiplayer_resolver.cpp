@@ -1,5 +1,7 @@
 #include "core/td/td_multiplayer_resolver.h"
 
+#include "core/model/turn_events.h"
+
 namespace core {
 namespace {
 

@@ -2,6 +2,7 @@
 
 #include <tuple>
 
+#include "core/model/spell.h"
 #include "core/rules/path_finder.h"
 #include "core/td/enemy_turn.h"
 

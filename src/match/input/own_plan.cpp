@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/model/spell.h"
 #include "core/rules/path_finder.h"
 #include "core/rules/spell_executor.h"
 

@@ -1,6 +1,7 @@
 #include "base/log.h"
 #include "base/text.h"
 #include "core/model/multiboard_state.h"
+#include "core/model/turn_events.h"
 #include "net/connection/dispatcher.h"
 #include "net/lobby/current_lobby.h"
 #include "net/match/current_game.h"

@@ -2,6 +2,7 @@
 
 #include "base/clock.h"
 #include "base/log.h"
+#include "core/model/spell.h"
 #include "core/report/match_report_recorder.h"
 #include "core/report/match_report_summons.h"
 #include "core/told_turn.h"

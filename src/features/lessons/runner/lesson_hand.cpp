@@ -1,6 +1,7 @@
 #include "features/lessons/runner/lesson_hand.h"
 
 #include "base/text.h"
+#include "core/model/spell.h"
 #include "engine/graphics/screen.h"
 #include "features/lessons/hud/lesson_hud.h"
 #include "match/hud/resolution/spell_phase_order_panel.h"

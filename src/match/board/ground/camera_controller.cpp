@@ -2,6 +2,7 @@
 
 #include "base/maths.h"
 #include "content/device/device_platform.h"
+#include "core/model/spell.h"
 #include "engine/graphics/camera.h"
 #include "engine/objects/world.h"
 #include "engine/ui/input_field.h"

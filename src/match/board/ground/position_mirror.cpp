@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "core/model/turn_events.h"
+
 namespace match {
 namespace {
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/text.h"
+#include "core/model/spell.h"
 #include "ui/loc/loc.h"
 
 namespace match {

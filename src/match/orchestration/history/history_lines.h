@@ -1,6 +1,7 @@
 #pragma once
 // Puts the events of a recorded turn into lines that a player can read.
 
+#include "core/model/turn_events.h"
 #include "core/model/turn_result.h"
 #include "match/match_info.h"
 #include "match/orchestration/history/history_display_entry.h"

@@ -1,5 +1,7 @@
 #include "match/orchestration/online/id_mapping.h"
 
+#include "core/model/turn_events.h"
+
 namespace match {
 namespace {
 

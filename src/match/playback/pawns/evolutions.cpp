@@ -2,6 +2,7 @@
 
 #include "base/log.h"
 #include "base/text.h"
+#include "core/model/spell.h"
 #include "match/board/board_renderer.h"
 #include "match/board/pawns/board_pawns.h"
 #include "match/board/pawns/pawn_effects.h"
