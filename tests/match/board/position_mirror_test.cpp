@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include "core/model/turn_events.h"
 #include "match/board/ground/position_mirror.h"
 
 using namespace core;
