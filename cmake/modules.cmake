@@ -3,7 +3,7 @@
 find_program(CCACHE ccache)
 if(CCACHE)
   set(CMAKE_CXX_COMPILER_LAUNCHER
-      ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
+      ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1
       CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
 endif()
 
@@ -24,21 +24,35 @@ endif()
 find_package(Threads REQUIRED)
 find_package(PkgConfig REQUIRED)
 
-# Headers that nearly every source reads are compiled once. Sources name the result by a path that is the same in every
-# clone, so that ccache finds there what another clone has compiled.
+# Headers that nearly every source reads are compiled once in each build folder. ccache can't compare the results, since
+# they name the files of their clone. It compares the text beside them instead, and sources name the result by a path
+# that is the same everywhere: so it finds what another clone has compiled.
 foreach(headers standard standard_test screen screen_test)
-  add_library(${headers}_headers OBJECT cmake/headers/${headers}.h)
-  set_source_files_properties(cmake/headers/${headers}.h PROPERTIES LANGUAGE CXX)
+  set(text ${CMAKE_SOURCE_DIR}/cmake/headers/${headers}.h)
+  add_library(${headers}_headers OBJECT ${text})
+  set_source_files_properties(${text} PROPERTIES LANGUAGE CXX)
+  set_target_properties(${headers}_headers PROPERTIES CXX_COMPILER_LAUNCHER "")
   target_compile_options(${headers}_headers PRIVATE "SHELL:-x c++-header")
-  target_include_directories(${headers}_headers PRIVATE src)
+  target_include_directories(${headers}_headers PRIVATE ${CMAKE_SOURCE_DIR}/src)
+  add_custom_command(
+    OUTPUT headers/${headers}.pch
+    COMMAND ${CMAKE_CXX_COMPILER} -std=c++20 $<$<CONFIG:Release>:-DNDEBUG> -I${CMAKE_SOURCE_DIR}/src
+            -x c++ ${text} -E -dD -P -o headers/${headers}.pch.sum
+    COMMAND ${CMAKE_COMMAND} -E copy $<TARGET_OBJECTS:${headers}_headers> headers/${headers}.pch
+    DEPENDS ${headers}_headers $<TARGET_OBJECTS:${headers}_headers>
+    COMMENT "Compiling ${headers}.h" VERBATIM)
+  add_custom_target(${headers}_compiled DEPENDS headers/${headers}.pch)
 endforeach()
 
 function(use_headers target headers)
-  set(compiled CMakeFiles/${headers}_headers.dir/cmake/headers/${headers}.h.o)
-  set(uses_them "$<AND:$<COMPILE_LANGUAGE:CXX>,$<NOT:$<BOOL:$<TARGET_PROPERTY:DISABLE_PRECOMPILE_HEADERS>>>>")
-  target_compile_options(${target} PRIVATE "$<${uses_them}:SHELL:-Xclang -include-pch -Xclang ${compiled}>")
+  if(headers STREQUAL none)
+    return()
+  endif()
+  set(compiled headers/${headers}.pch)
+  target_compile_options(${target} PRIVATE "$<$<COMPILE_LANGUAGE:CXX>:SHELL:-Xclang -include-pch -Xclang ${compiled}>")
   get_target_property(sources ${target} SOURCES)
   set_property(SOURCE ${sources} APPEND PROPERTY OBJECT_DEPENDS ${CMAKE_BINARY_DIR}/${compiled})
+  add_dependencies(${target} ${headers}_compiled)
 endfunction()
 set(HEADERS standard)  # of the modules and programs that are declared next
 

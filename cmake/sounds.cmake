@@ -1,7 +1,6 @@
 # Recipes become sounds in build/assets, where all presets find them.
 
 target_compile_options(sounds PRIVATE -O2)  # music takes minutes otherwise
-set_target_properties(sounds PROPERTIES DISABLE_PRECOMPILE_HEADERS ON)
 if(QUENVALE_CHECKS)
   target_compile_options(sounds PRIVATE -fno-sanitize=address,undefined)
 endif()

@@ -2,7 +2,6 @@
 
 target_sources(babble PRIVATE tools/sounds/master.cpp tools/sounds/mix.cpp tools/sounds/room.cpp tools/sounds/script.cpp)
 target_compile_options(babble PRIVATE -O2)
-set_target_properties(babble PROPERTIES DISABLE_PRECOMPILE_HEADERS ON)
 if(QUENVALE_CHECKS)
   target_compile_options(babble PRIVATE -fno-sanitize=address,undefined)
 endif()
