@@ -425,7 +425,9 @@ std::string_view NameOf(T value) {
 #define BASE_FIELD_WITH_FLAGS(entry) BASE_FIELD_SPLIT entry
 #define BASE_FIELD_SPLIT(member, ...) ::base::detail::MakeField<Described_, &Described_::member>(#member, __VA_ARGS__),
 
+// The lists in headers are templates so that a source compiles only those that it asks for.
 #define FIELDS(Self, ...)                                             \
+  template <class = void>                                             \
   static std::span<const ::base::Field> DescribedFields() {           \
     using Described_ = Self;                                          \
     static const std::vector<::base::Field> fields{BASE_EACH(BASE_FIELD, __VA_ARGS__)}; \
@@ -442,6 +444,7 @@ std::string_view NameOf(T value) {
 
 // The fields of the base record first, then the record's own.
 #define FIELDS_AFTER(Base, Self, ...)                                 \
+  template <class = void>                                             \
   static std::span<const ::base::Field> DescribedFields() {           \
     using Described_ = Self;                                          \
     static const std::vector<::base::Field> fields = ::base::detail::Join( \

@@ -32,12 +32,16 @@ TEST_CASE("a set takes each key once") {
   CHECK_FALSE(set.Add(1));
 }
 
+namespace {
+struct Board {
+  base::OrderedMap<std::vector<int>> Rows;
+  base::OrderedSet<> Marks;
+  FIELDS(Board, Rows, Marks)
+};
+}  // namespace
+
 TEST_CASE("maps and sets travel in their order") {
-  struct Board {
-    base::OrderedMap<std::vector<int>> Rows;
-    base::OrderedSet<> Marks;
-    FIELDS(Board, Rows, Marks)
-  } board, read;
+  Board board, read;
   board.Rows["b"] = {1, 2};
   board.Rows["a"];
   board.Marks = {"z", "y"};

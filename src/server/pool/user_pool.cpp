@@ -53,11 +53,12 @@ std::string EmailIn(const Json& attributes) {
   return {};
 }
 
+struct Secret {
+  std::string key;
+  FIELDS(Secret, key)
+};
+
 std::string KeyFrom(Store& store) {
-  struct Secret {
-    std::string key;
-    FIELDS(Secret, key)
-  };
   auto secret = store.Load<Secret>("secret", "tokens");
   if (!secret) store.Save("secret", "tokens", secret.emplace(base::Base64(RandomBytes(32))));
   return secret->key;
