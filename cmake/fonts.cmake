@@ -63,4 +63,3 @@ name_font(UnifrakturMaguntia unifrakturmaguntia 400)
 font(NameStyles/Fonts/TiltNeon ${packages}-variable/tilt-neon/files/tilt-neon-latin-xrot-normal.woff2 --quick)
 
 get_property(baked_fonts GLOBAL PROPERTY BAKED_FONTS)
-add_custom_target(fonts DEPENDS ${baked_fonts})

@@ -15,5 +15,3 @@ add_custom_command(
   COMMAND ${CMAKE_COMMAND} -E touch ${spoken}/champions.done
   DEPENDS ${throat} ${player} ${lines}
   COMMENT "Speaking the champions' lines")
-add_custom_target(speech DEPENDS ${spoken}/champions.done)
-add_dependencies(rendered_sounds speech)

@@ -26,11 +26,6 @@ std::string Draw(const core::GameState& state, const core::Notation& notation, c
 
 int Play(Position position, std::istream& from, std::ostream& to);
 
-core::GameState NewDuel();  // two kings with the starters on the duel map
-// Whole matches of the offline opponent, which may try so many plans a turn, against the simple one.
-int PlayOpponents(int matches, int plans);
-int PrintBalance(int duels, int plans);  // without plans the simple opponent plays
-
 int PlayLevel(std::string_view levelId, int difficulty);  // of tower defence, the first one without an id
 int PlayVersus(int players);
 

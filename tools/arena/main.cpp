@@ -3,10 +3,11 @@
 
 #include "arena.h"
 #include "base/text.h"
-#include "core/ai/game_ai.h"
+#include "content/lint/trial_duel.h"
 #include "core/ai/opponent_speed.h"
 #include "core/scenario/json_lines.h"
 #include "core/scenario/middle_game.h"
+#include "duels.h"
 
 namespace {
 
@@ -16,11 +17,10 @@ arena duel             play a duel of the starters
 arena show FILE        its board, and the state as a scenario
 arena json FILE        its state as JSON
 arena speed            how many turns a second this machine resolves on one core
-arena --ai-vs-ai [N] [PLANS]
-                       the offline opponent plays N matches against the simple one, trying PLANS plans a turn;
-                       one match alone is reported in full
-arena balance [N] [PLANS]
-                       how often each champion wins in N duels of mixed line-ups; with PLANS the offline opponent plays
+arena duels [N] [PLAYER] [PLAYER] [CHAMPIONS] [CHAMPIONS]
+                       N duels between two of easy, normal, hard, skilled (the measure for the others), careless and
+                       idle; with "starters", "random" ones or names with commas, filled up at random; who wins, how
+                       long it takes, what each champion is worth. One duel alone is reported in full
 arena td [LEVEL] [0-3] a level of tower defence, wave by wave, at a difficulty
 arena versus [N]       tower defence between N players
 arena bench-opponents  how many plans a second the opponents try
@@ -67,14 +67,20 @@ int Run(const std::vector<std::string>& words) {
     return 0;
   }
   if (verb == "duel") {
-    core::GameState duel = arena::NewDuel();
+    core::GameState duel = content::NewDuel({content::Starters(), content::Starters()});
     return arena::Play({duel, core::Notation(duel), {}}, std::cin, std::cout);
   }
   auto number = [&](std::size_t at, int otherwise) {
     return at < words.size() ? base::ParseNumber<int>(words[at]).value_or(otherwise) : otherwise;
   };
-  if (verb == "--ai-vs-ai") return arena::PlayOpponents(number(1, 20), number(2, core::GameAIConfig().maxEvaluations));
-  if (verb == "balance") return arena::PrintBalance(number(1, 200), number(2, 0));
+  if (verb == "duels") {
+    arena::DuelSeries series{.count = number(1, 200)};
+    for (std::size_t i = 0; i < 2; ++i) {
+      if (words.size() > 2 + i) series.players[i] = words[2 + i];
+      if (words.size() > 4 + i) series.lineUps[i] = words[4 + i];
+    }
+    return arena::PlayDuels(series);
+  }
   if (verb == "td") return arena::PlayLevel(words.size() > 1 ? words[1] : "", number(2, 0));
   if (verb == "versus") return arena::PlayVersus(number(1, 4));
   if ((verb == "show" || verb == "json") && words.size() == 2) {

@@ -71,7 +71,7 @@ class Table {
     const core::Pawn* actor = _at.state.FindPawn(action.PawnId);
     base::Name playerId = actor ? actor->PlayerId : action.PawnId;
     auto answer = _validator.TryQueue(_at.state, playerId, PlanOf(playerId).Actions, action);
-    _to << (answer ? "ok" : answer.ErrorMessage.value_or("")) << "\n";
+    _to << (answer ? "ok" : answer.ErrorMessage().value_or("")) << "\n";
   }
 
   void Cancel(const core::Pawn* pawn) {
@@ -93,7 +93,7 @@ class Table {
   void Resolve() {
     for (core::PlayerActions& plan : _at.plans)
       if (auto answer = _validator.ValidateActions(_at.state, plan); !answer) {
-        _to << plan.PlayerId.Text() << ": " << answer.ErrorMessage.value_or("") << "\n";
+        _to << plan.PlayerId.Text() << ": " << answer.ErrorMessage().value_or("") << "\n";
         return;
       }
     _before = _at.state;

@@ -38,6 +38,15 @@ struct Skyline {
   std::vector<int> heights;
 };
 
+bool IsWhite(const Raster& raster) {
+  cairo_surface_flush(raster.surface.get());
+  const unsigned char* pixels = cairo_image_surface_get_data(raster.surface.get());
+  std::ptrdiff_t stride = cairo_image_surface_get_stride(raster.surface.get());
+  for (int y = 0; y < raster.height; ++y)
+    if (std::any_of(pixels + y * stride, pixels + y * stride + 4 * raster.width, [](auto value) { return value != 255; })) return false;
+  return true;
+}
+
 int RoundUp(int value) { return (value + gap - 1) / gap * gap; }
 
 }  // namespace
@@ -89,6 +98,7 @@ void Atlas::Write(const std::string& name) {
           .offset = {left, entry.height - top - raster.height},
           .pivot = {entry.pivot.x / entry.width, 1 - entry.pivot.y / entry.height},
           .border = entry.border,
+          .isPlain = IsWhite(raster),
       };
     }
   }

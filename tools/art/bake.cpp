@@ -12,6 +12,13 @@ void Write(const std::string& file, std::string_view text) {
   if (!base::WriteFile(file, text)) throw std::runtime_error("cannot write " + file);
 }
 
+// On a page of its own, so that one of them doesn't bring all others.
+void WriteAlone(const std::string& path, const Raster& raster, const std::string& out) {
+  Atlas page;
+  page.Add(path, raster);
+  page.Write(out + "/" + path);
+}
+
 // One template for each level and facing, named "pawns/SKIN_gold_south".
 void WritePawns(const std::string& skin, const std::string& out) {
   for (Level level : {Level::Bronze, Level::Silver, Level::Gold})
@@ -44,10 +51,8 @@ void BakeFigure(const std::filesystem::path& figures, const std::string& id, con
     Figure large = source.Paint(skin, 2);
     for (Level level : {Level::Bronze, Level::Silver, Level::Gold})
       portraits.Add("portraits/" + skin + "_" + std::string(NameOf(level)), Portrait(large, colors, level));
-    portraits.Add("cards/" + skin, Card(large, colors));
-    Atlas splash;
-    splash.Add("splash/" + skin, Splash(large, colors));
-    splash.Write(out + "/splash/" + skin);
+    WriteAlone("cards/" + skin, Card(large, colors), out);
+    WriteAlone("splash/" + skin, Splash(large, colors), out);
   }
   portraits.Write(out + "/portraits/" + id);
 }

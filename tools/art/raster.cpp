@@ -1,8 +1,12 @@
 #include "raster.h"
 
+#include <zlib.h>
+
 #include <algorithm>
 #include <cstdint>
 #include <stdexcept>
+
+#include "base/files.h"
 
 namespace art {
 
@@ -12,9 +16,51 @@ Surface MakeSurface(int width, int height) {
 
 Context Draw(const Surface& surface) { return {cairo_create(surface.get()), &cairo_destroy}; }
 
+namespace {
+
+// Row by row as pictures are kept in files: red first, and not multiplied by alpha.
+std::string StraightPixels(cairo_surface_t* surface) {
+  cairo_surface_flush(surface);
+  int width = cairo_image_surface_get_width(surface), height = cairo_image_surface_get_height(surface);
+  const unsigned char* pixels = cairo_image_surface_get_data(surface);
+  std::ptrdiff_t stride = cairo_image_surface_get_stride(surface);
+  std::string rows;
+  rows.reserve((static_cast<std::size_t>(width) * 4 + 1) * static_cast<std::size_t>(height));
+  for (int y = 0; y < height; ++y) {
+    auto row = reinterpret_cast<const std::uint32_t*>(pixels + y * stride);
+    rows += '\0';  // no filter
+    for (int x = 0; x < width; ++x) {
+      std::uint32_t alpha = row[x] >> 24;
+      for (int shift : {16, 8, 0}) rows += static_cast<char>(alpha ? ((row[x] >> shift & 0xFF) * 255 + alpha / 2) / alpha : 0);
+      rows += static_cast<char>(alpha);
+    }
+  }
+  return rows;
+}
+
+std::string Number(std::uint32_t value) {
+  return {static_cast<char>(value >> 24), static_cast<char>(value >> 16), static_cast<char>(value >> 8), static_cast<char>(value)};
+}
+
+std::string Chunk(std::string content) {  // its type comes first
+  auto sum = crc32(0, reinterpret_cast<const Bytef*>(content.data()), static_cast<uInt>(content.size()));
+  return Number(static_cast<std::uint32_t>(content.size() - 4)) + content + Number(static_cast<std::uint32_t>(sum));
+}
+
+}  // namespace
+
+// Written here, as the usual filters make flat drawings larger, and four times slower to unpack.
 void WritePng(const Surface& surface, const std::string& file) {
-  cairo_status_t status = cairo_surface_write_to_png(surface.get(), file.c_str());
-  if (status != CAIRO_STATUS_SUCCESS) throw std::runtime_error(file + ": " + cairo_status_to_string(status));
+  std::string rows = StraightPixels(surface.get());
+  uLongf size = compressBound(rows.size());
+  std::string packed(size, '\0');
+  compress2(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(rows.data()), rows.size(), 9);
+  packed.resize(size);
+  auto side = [](int pixels) { return Number(static_cast<std::uint32_t>(pixels)); };
+  const std::string eightBitsStraight("\x08\x06\0\0\0", 5);
+  std::string head = side(cairo_image_surface_get_width(surface.get())) + side(cairo_image_surface_get_height(surface.get()));
+  std::string png = "\x89PNG\r\n\x1A\n" + Chunk("IHDR" + head + eightBitsStraight) + Chunk("IDAT" + packed) + Chunk("IEND");
+  if (!base::WriteFile(file, png)) throw std::runtime_error("cannot write " + file);
 }
 
 Surface Tinted(const Surface& surface, base::Color color) {

@@ -96,7 +96,8 @@ void WriteStrips(const std::filesystem::path& figures, const std::string& name, 
 
 void WriteRigStrips(const std::filesystem::path& assets, const std::string& name, float height, const std::string& file) {
   Figure figure{.name = name, .skeleton = ReadRecord<engine::SkeletonFile>(assets / "rigs" / (name + ".skeleton"))};
-  for (const Painted& painted : PaintPictureSet(assets / "art", "rigs")) figure.pictures["rigs/" + painted.name] = painted.raster;
+  for (const char* set : {"rigs", "title"})
+    for (const Painted& painted : PaintPictureSet(assets / "art", set)) figure.pictures["rigs/" + painted.name] = painted.raster;
   figure.data = engine::SkeletonData::Build(figure.skeleton, name, PicturesOf(figure));
   if (!figure.data) throw std::runtime_error("no skeleton " + name);
   std::vector<const engine::Animation*> shown;
