@@ -11,6 +11,7 @@ namespace base {
 namespace {
 
 constexpr int gzipWindow = 15 + 16;  // the largest window, in gzip's frame
+constexpr int gzipLevel = 3;         // a third of the usual one's time, and packs nearly as well
 
 std::string ToBase64(std::string_view bytes, std::string_view lastTwo) {
   static constexpr std::string_view digits = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
@@ -92,7 +93,7 @@ std::string PercentDecode(std::string_view text) {
 
 std::string Gzip(std::string_view bytes) {
   z_stream stream{};
-  if (deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, gzipWindow, 8, Z_DEFAULT_STRATEGY) != Z_OK) throw std::bad_alloc();
+  if (deflateInit2(&stream, gzipLevel, Z_DEFLATED, gzipWindow, 8, Z_DEFAULT_STRATEGY) != Z_OK) throw std::bad_alloc();
   std::string data(deflateBound(&stream, bytes.size()), '\0');
   stream.next_in = Input(bytes);
   stream.avail_in = static_cast<uInt>(bytes.size());

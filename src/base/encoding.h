@@ -17,6 +17,6 @@ std::string PercentDecode(std::string_view text);  // a "%" that belongs to noth
 
 std::string Gzip(std::string_view bytes);
 // None for broken data and for more than `limit` bytes: a small message can unfold into gigabytes.
-std::optional<std::string> Gunzip(std::string_view data, std::size_t limit = 64 << 20);
+std::optional<std::string> Gunzip(std::string_view data, std::size_t limit = 4 << 20);
 
 }  // namespace base

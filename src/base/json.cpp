@@ -1,7 +1,9 @@
 #include "base/json.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <iterator>
 
 #define RAPIDJSON_HAS_STDSTRING 1
 #include <rapidjson/error/en.h>
@@ -28,111 +30,147 @@ bool SameInAnyCase(std::string_view a, std::string_view b) {
 
 Json Json::Array(std::vector<Json> items) {
   Json json;
-  json._is = Is::Array;
-  json._items = std::move(items);
+  json._value = std::move(items);
   return json;
 }
 
 Json Json::Object(std::vector<Member> members) {
   Json json;
-  json._is = Is::Object;
-  json._members = std::move(members);
+  json._value = std::move(members);
   return json;
 }
 
+bool Json::Bool(bool otherwise) const {
+  auto value = std::get_if<bool>(&_value);
+  return value ? *value : otherwise;
+}
+
 std::int64_t Json::Int(std::int64_t otherwise) const {
-  if (_is == Is::Int) return _int;
-  if (_is == Is::Real && std::abs(_real) < 9e18) return static_cast<std::int64_t>(_real);
-  return otherwise;
+  if (auto value = std::get_if<std::int64_t>(&_value)) return *value;
+  auto real = std::get_if<double>(&_value);
+  return real && std::abs(*real) < 9e18 ? static_cast<std::int64_t>(*real) : otherwise;
 }
 
 double Json::Number(double otherwise) const {
-  return _is == Is::Real ? _real : _is == Is::Int ? static_cast<double>(_int) : otherwise;
+  if (auto value = std::get_if<std::int64_t>(&_value)) return static_cast<double>(*value);
+  auto real = std::get_if<double>(&_value);
+  return real ? *real : otherwise;
+}
+
+std::string_view Json::Text(std::string_view otherwise) const {
+  auto text = std::get_if<std::string>(&_value);
+  return text ? *text : otherwise;
+}
+
+const std::vector<Json>& Json::Items() const {
+  static const std::vector<Json> none;
+  auto items = std::get_if<std::vector<Json>>(&_value);
+  return items ? *items : none;
+}
+
+const std::vector<Json::Member>& Json::Members() const {
+  static const std::vector<Member> none;
+  auto members = std::get_if<std::vector<Member>>(&_value);
+  return members ? *members : none;
 }
 
 const Json& Json::operator[](std::size_t index) const {
-  return index < _items.size() ? _items[index] : missing;
+  const std::vector<Json>& items = Items();
+  return index < items.size() ? items[index] : missing;
 }
 
 const Json& Json::operator[](std::string_view key) const {
-  for (std::size_t i = _members.size(); i-- > 0;)  // the last of equal keys counts
-    if (_members[i].first == key) return _members[i].second;
-  return missing;
+  const std::vector<Member>& members = Members();
+  auto last =
+      std::find_if(members.rbegin(), members.rend(), [key](const Member& member) { return member.first == key; });
+  return last == members.rend() ? missing : last->second;  // of equal keys the last one counts
 }
 
 const Json& Json::AnyCase(std::string_view key) const {
   if (const Json& exact = (*this)[key]; exact.Exists()) return exact;
-  for (const Member& member : _members)
+  for (const Member& member : Members())
     if (SameInAnyCase(member.first, key)) return member.second;
   return missing;
 }
 
 Json& Json::Set(std::string key, Json value) {
-  _is = Is::Object;
-  for (Member& member : _members)
+  if (!IsObject()) _value = std::vector<Member>();
+  auto& members = std::get<std::vector<Member>>(_value);
+  for (Member& member : members)
     if (member.first == key) return member.second = std::move(value);
-  return _members.emplace_back(std::move(key), std::move(value)).second;
+  return members.emplace_back(std::move(key), std::move(value)).second;
 }
 
 // --- parsing ----------------------------------------------------------------------------------------
 
+// Collects values until their array or object ends, and then moves them there once.
 class JsonBuilder {
  public:
   JsonBuilder(const rapidjson::StringStream& stream, std::string_view text) : _stream(stream), _text(text) {}
 
-  bool Null() { return Put(Json(nullptr)); }
-  bool Bool(bool value) { return Put(Json(value)); }
-  bool Int(int value) { return Put(Json(value)); }
-  bool Uint(unsigned value) { return Put(Json(static_cast<std::int64_t>(value))); }
-  bool Int64(std::int64_t value) { return Put(Json(value)); }
+  bool Null() { return Put(nullptr); }
+  bool Bool(bool value) { return Put(value); }
+  bool Int(int value) { return Put(value); }
+  bool Uint(unsigned value) { return Put(static_cast<std::int64_t>(value)); }
+  bool Int64(std::int64_t value) { return Put(value); }
   bool Uint64(std::uint64_t value) {
-    return Put(value <= INT64_MAX ? Json(static_cast<std::int64_t>(value)) : Json(static_cast<double>(value)));
+    return value <= INT64_MAX ? Put(static_cast<std::int64_t>(value)) : Put(static_cast<double>(value));
   }
-  bool Double(double value) { return Put(Json(value)); }
+  bool Double(double value) { return Put(value); }
   bool RawNumber(const char*, unsigned, bool) { return false; }
-  bool String(const char* text, unsigned length, bool) { return Put(Json(std::string(text, length))); }
+  bool String(const char* text, unsigned length, bool) { return Put(std::string(text, length)); }
   bool Key(const char* text, unsigned length, bool) {
-    _open.back()->_members.emplace_back(std::string(text, length), Json());
+    _keys.emplace_back(text, length);
     return true;
   }
-  bool StartObject() { return Open(Json::Object()); }
-  bool EndObject(unsigned) { return Close(); }
-  bool StartArray() { return Open(Json::Array()); }
-  bool EndArray(unsigned) { return Close(); }
+  bool StartObject() { return Open(); }
+  bool EndObject(unsigned size) {
+    std::vector<Json::Member> members;
+    members.reserve(size);
+    auto key = _keys.end() - size;
+    for (auto value = _values.end() - size; value != _values.end(); ++value)
+      members.emplace_back(std::move(*key++), std::move(*value));
+    _keys.resize(_keys.size() - size);
+    return Close(size, Json::Object(std::move(members)));
+  }
+  bool StartArray() { return Open(); }
+  bool EndArray(unsigned size) {
+    auto first = std::make_move_iterator(_values.end() - size);
+    return Close(size, Json::Array({first, std::make_move_iterator(_values.end())}));
+  }
 
   int Line() {
-    for (std::size_t now = std::min(_stream.Tell(), _text.size()); _seen < now; ++_seen)
-      if (_text[_seen] == '\n') ++_line;
+    std::size_t now = std::max(_seen, std::min(_stream.Tell(), _text.size()));
+    _line += static_cast<int>(std::ranges::count(_text.substr(_seen, now - _seen), '\n'));
+    _seen = now;
     return _line;
   }
-  Json Take() { return std::move(_root); }
+  Json Take() { return std::move(_values.front()); }
 
  private:
-  Json& Place(Json value) {
-    value._line = Line();
-    if (_open.empty()) return _root = std::move(value);
-    Json& parent = *_open.back();
-    if (parent.IsObject()) return parent._members.back().second = std::move(value);
-    return parent._items.emplace_back(std::move(value));
-  }
-  bool Put(Json value) {
-    Place(std::move(value));
+  template <class Value>
+  bool Put(Value value) {
+    _values.emplace_back(std::move(value))._line = Line();
     return true;
   }
-  bool Open(Json container) {
-    if (_open.size() >= maxDepth) return false;
-    _open.push_back(&Place(std::move(container)));
+  bool Open() {
+    if (_openedAt.size() >= maxDepth) return false;
+    _openedAt.push_back(Line());
     return true;
   }
-  bool Close() {
-    _open.pop_back();
+  bool Close(unsigned size, Json whole) {
+    whole._line = _openedAt.back();
+    _openedAt.pop_back();
+    _values.resize(_values.size() - size);
+    _values.push_back(std::move(whole));
     return true;
   }
 
   const rapidjson::StringStream& _stream;
   std::string_view _text;
-  std::vector<Json*> _open;
-  Json _root;
+  std::vector<Json> _values;
+  std::vector<std::string> _keys;
+  std::vector<int> _openedAt;  // the lines of arrays and objects that haven't ended
   std::size_t _seen = 0;
   int _line = 1;
 };

@@ -6,6 +6,7 @@
 #include <string>
 #include <string_view>
 #include <utility>
+#include <variant>
 #include <vector>
 
 #include "base/descriptor.h"
@@ -20,12 +21,12 @@ class Json {
   using Member = std::pair<std::string, Json>;
 
   Json() = default;
-  Json(std::nullptr_t) : _is(Is::Null) {}
-  Json(bool value) : _is(Is::Bool), _int(value) {}
-  Json(int value) : _is(Is::Int), _int(value) {}
-  Json(std::int64_t value) : _is(Is::Int), _int(value) {}
-  Json(double value) : _is(Is::Real), _real(value) {}
-  Json(std::string value) : _is(Is::Text), _text(std::move(value)) {}
+  Json(std::nullptr_t) : _value(nullptr) {}
+  Json(bool value) : _value(std::in_place_type<bool>, value) {}
+  Json(int value) : _value(std::in_place_type<std::int64_t>, value) {}
+  Json(std::int64_t value) : _value(std::in_place_type<std::int64_t>, value) {}
+  Json(double value) : _value(std::in_place_type<double>, value) {}
+  Json(std::string value) : _value(std::in_place_type<std::string>, std::move(value)) {}
   Json(std::string_view value) : Json(std::string(value)) {}
   Json(const char* value) : Json(std::string(value)) {}
   static Json Array(std::vector<Json> items = {});
@@ -34,42 +35,37 @@ class Json {
   // `error` names the line; nothing is returned for a broken text. Nesting deeper than 200 is refused.
   static std::optional<Json> Parse(std::string_view text, std::string* error = nullptr);
 
-  Is Type() const { return _is; }
-  bool Exists() const { return _is != Is::Missing; }
-  bool IsNull() const { return _is == Is::Null; }
-  bool IsText() const { return _is == Is::Text; }
-  bool IsNumber() const { return _is == Is::Int || _is == Is::Real; }
-  bool IsArray() const { return _is == Is::Array; }
-  bool IsObject() const { return _is == Is::Object; }
+  Is Type() const { return static_cast<Is>(_value.index()); }
+  bool Exists() const { return Type() != Is::Missing; }
+  bool IsNull() const { return Type() == Is::Null; }
+  bool IsText() const { return Type() == Is::Text; }
+  bool IsNumber() const { return Type() == Is::Int || Type() == Is::Real; }
+  bool IsArray() const { return Type() == Is::Array; }
+  bool IsObject() const { return Type() == Is::Object; }
 
-  bool Bool(bool otherwise = false) const { return _is == Is::Bool ? _int != 0 : otherwise; }
+  bool Bool(bool otherwise = false) const;
   std::int64_t Int(std::int64_t otherwise = 0) const;
   double Number(double otherwise = 0) const;
-  std::string_view Text(std::string_view otherwise = {}) const { return _is == Is::Text ? _text : otherwise; }
+  std::string_view Text(std::string_view otherwise = {}) const;
 
-  std::size_t Size() const { return _is == Is::Object ? _members.size() : _items.size(); }
-  const std::vector<Json>& Items() const { return _items; }
-  const std::vector<Member>& Members() const { return _members; }
-  std::vector<Json>& Items() { return _items; }
-  std::vector<Member>& Members() { return _members; }
+  std::size_t Size() const { return IsObject() ? Members().size() : Items().size(); }
+  const std::vector<Json>& Items() const;      // none of what is no array
+  const std::vector<Member>& Members() const;  // none of what is no object
   const Json& operator[](std::size_t index) const;
   const Json& operator[](std::string_view key) const;  // exact
   const Json& AnyCase(std::string_view key) const;     // exact first, then in any letter case
   Json& Set(std::string key, Json value);              // replaces or appends
-  void Append(Json value) { _items.push_back(std::move(value)); }
 
   int Line() const { return _line; }  // in the parsed text, 0 for a made value
   std::string Write(bool pretty = false) const;
 
  private:
   friend class JsonBuilder;
-  Is _is = Is::Missing;
+  // In the order of `Is`. A message may hold hundreds of thousands of values, so each is small.
+  std::variant<std::monostate, std::nullptr_t, bool, std::int64_t, double, std::string, std::vector<Json>,
+               std::vector<Member>>
+      _value;
   int _line = 0;
-  std::int64_t _int = 0;
-  double _real = 0;
-  std::string _text;
-  std::vector<Json> _items;
-  std::vector<Member> _members;
 };
 
 // Writes a text from front to back, without a tree.
@@ -108,6 +104,7 @@ class JsonWriter {
 
 struct JsonReadOptions {
   bool nullOverwrites = false;  // null empties a field; otherwise it keeps the default
+  bool onlyKnownNames = false;  // ids that nobody has named so far are read as none: names stay for ever
   // For authored files:
   bool refuseUnknown = false;   // an unknown key is an error
   bool shortRecords = false;    // [4, 0] stands for a record's first fields
@@ -120,8 +117,9 @@ struct JsonWriteOptions {
 };
 
 // Reads the described fields of a record. Keys match exactly or else in any letter case, lists replace,
-// missing keys keep what the field holds. The error names the place: "Pawns[3].Level: wants a number (line 12)".
-// After an error the value is half read: throw it away.
+// missing keys keep what the field holds. In lists and maps null is an empty value; a record has none, so it is left
+// out. The error names the place: "Pawns[3].Level: wants a number (line 12)". After an error the value is half read:
+// throw it away.
 std::optional<std::string> ReadJson(const Json& from, const Type& type, void* value, JsonReadOptions options = {});
 void WriteJson(JsonWriter& to, const Type& type, const void* value, JsonWriteOptions options = {});
 

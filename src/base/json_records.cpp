@@ -41,7 +41,7 @@ class Reader {
       case Kind::Name:
         if (!from.IsText()) return Fail(from, "wants a text");
         if (from.Text().size() > 256) return Fail(from, "is too long for an id");
-        As<Name>(value) = Name(from.Text());
+        As<Name>(value) = _options.onlyKnownNames ? Name::Find(from.Text()) : Name(from.Text());
         return true;
       case Kind::Record: return ReadFields(from, type, value);
       case Kind::List: return ReadList(from, type, value);
@@ -84,8 +84,9 @@ class Reader {
   bool ReadFields(const Json& from, const Type& type, void* value) {
     if (_options.shortRecords && from.IsArray()) return ReadInOrder(from, type, value);
     if (!from.IsObject()) return Fail(from, "wants an object");
+    std::vector<bool> exactKeys;
     for (const Json::Member& member : from.Members()) {
-      const Field* field = FieldFor(member.first, from, type);
+      const Field* field = FieldFor(member.first, from, type, exactKeys);
       if (!field) {
         if (_options.refuseUnknown && !(type.tagged && member.first == type.tagged->key))
           return Fail(member.second, "is unknown", member.first);
@@ -114,15 +115,26 @@ class Reader {
     return true;
   }
 
-  // A key in another letter case counts only while the exact key is not there.
-  static const Field* FieldFor(std::string_view key, const Json& from, const Type& type) {
+  // A key in another letter case counts only while the exact key is not there. Which ones are is found out once a
+  // record, by the first key that asks.
+  static const Field* FieldFor(std::string_view key, const Json& from, const Type& type, std::vector<bool>& exactKeys) {
     if (const Field* exact = type.FindField(key)) return exact;
-    for (const Field& field : type.Fields()) {
-      bool same = std::ranges::equal(field.name, key, {}, [](char c) { return std::tolower(static_cast<unsigned char>(c)); },
-                                     [](char c) { return std::tolower(static_cast<unsigned char>(c)); });
-      if (same && !from[field.name].Exists()) return &field;
+    std::span<const Field> fields = type.Fields();
+    auto lower = [](char c) { return std::tolower(static_cast<unsigned char>(c)); };
+    for (std::size_t i = 0; i < fields.size(); ++i) {
+      if (!std::ranges::equal(fields[i].name, key, {}, lower, lower)) continue;
+      if (exactKeys.empty()) exactKeys = ExactKeys(from, type);
+      if (!exactKeys[i]) return &fields[i];
     }
     return nullptr;
+  }
+
+  static std::vector<bool> ExactKeys(const Json& from, const Type& type) {
+    std::vector<bool> isThere(type.Fields().size());
+    for (const Json::Member& member : from.Members())
+      if (const Field* field = type.FindField(member.first))
+        isThere[static_cast<std::size_t>(field - type.Fields().data())] = true;
+    return isThere;
   }
 
   static void Empty(const Type& type, void* value) {
@@ -131,13 +143,23 @@ class Reader {
     else if (type.kind == Kind::Name) As<Name>(value) = {};
   }
 
+  // Whether a null among the entries of a list or map is no entry at all. Authors are told of theirs.
+  bool IsNoEntry(const Json& from, const Type& type) const {
+    return from.IsNull() && !_options.refuseUnknown && (type.kind == Kind::Record || type.kind == Kind::Pointer);
+  }
+  bool ReadEntry(const Json& from, const Type& type, void* value) {
+    bool isEmptyValue = from.IsNull() && !_options.refuseUnknown && type.kind != Kind::Custom;
+    return isEmptyValue || Read(from, type, value);
+  }
+
   bool ReadList(const Json& from, const Type& type, void* value) {
     if (!from.IsArray()) return Fail(from, "wants a list");
     type.container->clear(value);
     for (std::size_t i = 0; i < from.Size(); ++i) {
+      if (IsNoEntry(from[i], *type.element)) continue;
       // A polymorphic element of an unknown kind leaves no hole behind.
       void* element = type.container->append(value);
-      if (!Read(from[i], *type.element, element)) return Under("[" + std::to_string(i) + "]");
+      if (!ReadEntry(from[i], *type.element, element)) return Under("[" + std::to_string(i) + "]");
       if (_dropped) type.container->removeLast(value);
       _dropped = false;
     }
@@ -149,7 +171,7 @@ class Reader {
     std::size_t size = type.container->size(value);
     if (from.Size() != size) return Fail(from, "wants " + std::to_string(size) + " entries");
     for (std::size_t i = 0; i < size; ++i)
-      if (!Read(from[i], *type.element, type.container->at(value, i))) return Under("[" + std::to_string(i) + "]");
+      if (!ReadEntry(from[i], *type.element, type.container->at(value, i))) return Under("[" + std::to_string(i) + "]");
     return true;
   }
 
@@ -157,7 +179,8 @@ class Reader {
     if (!from.IsObject()) return Fail(from, "wants an object");
     type.container->clear(value);
     for (const Json::Member& member : from.Members())
-      if (!Read(member.second, *type.element, type.container->insert(value, member.first)))
+      if (!IsNoEntry(member.second, *type.element) &&
+          !ReadEntry(member.second, *type.element, type.container->insert(value, member.first)))
         return Under("." + member.first);
     return true;
   }

@@ -14,7 +14,7 @@ struct Slots {
   std::vector<Slot> all{1};
   std::vector<std::uint32_t> free;
 };
-Slots& Table() {
+Slots& AllSlots() {
   static Slots& slots = *new Slots;
   return slots;
 }
@@ -22,7 +22,7 @@ Slots& Table() {
 }  // namespace
 
 Tracked::Tracked() {
-  Slots& slots = Table();
+  Slots& slots = AllSlots();
   std::uint32_t index;
   if (slots.free.empty()) {
     index = static_cast<std::uint32_t>(slots.all.size());
@@ -36,7 +36,7 @@ Tracked::Tracked() {
 }
 
 void Tracked::Forget() {
-  Slots& slots = Table();
+  Slots& slots = AllSlots();
   auto index = static_cast<std::uint32_t>(_id);
   Slot& slot = slots.all[index];
   if (slot.target != this) return;
@@ -45,7 +45,7 @@ void Tracked::Forget() {
 }
 
 Tracked* FindTracked(std::uint64_t id) {
-  const Slots& slots = Table();
+  const Slots& slots = AllSlots();
   auto index = static_cast<std::uint32_t>(id);
   if (index >= slots.all.size()) return nullptr;
   const Slot& slot = slots.all[index];

@@ -32,7 +32,7 @@ class Actions {
   void On(std::string_view action, std::function<void(const UserId& sender, const Request&)> answer) {
     _answers[std::string(action)] = [answer = std::move(answer)](const UserId& sender, const base::Json& message) {
       Request request;
-      if (auto problem = base::ReadJson(message, request)) throw Ignored(*problem);
+      if (auto problem = base::ReadJson(message, request, {.onlyKnownNames = true})) throw Ignored(*problem);
       answer(sender, request);
     };
   }

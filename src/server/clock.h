@@ -8,6 +8,8 @@
 
 namespace server {
 
+inline constexpr std::int64_t minute = 60'000, day = 24 * 60 * minute;  // in its milliseconds
+
 class Clock {
  public:
   // Keeps something that is to happen; without it nothing does.

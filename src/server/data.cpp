@@ -29,6 +29,7 @@ Data ReadData(const std::string& folder) {
   Read(folder + "/campaigns.json", data.campaigns);
   Read(folder + "/friend_refusals.json", data.friendRefusals);
   Read(folder + "/puzzle_refusals.json", data.puzzleRefusals);
+  Read(folder + "/apologies.json", data.apologies);
   data.folder = folder;
   Read(folder + "/quests.json", data.quests);
   return data;

@@ -178,6 +178,12 @@ struct LadderRules {  // ladder.json
   FIELDS(LadderRules, seasonDays, seasonNames, tiers, crowd)
 };
 
+struct Apologies {  // apologies.json, for what the store could not keep
+  std::map<std::string, std::string> text;     // by language
+  std::map<std::string, std::string> answers;  // by action, the message whose refusal the player's screen understands
+  FIELDS(Apologies, text, answers)
+};
+
 struct Data {
   Rules rules;
   Economy economy;
@@ -187,6 +193,7 @@ struct Data {
   std::vector<Campaign> campaigns;
   std::map<std::string, std::map<std::string, std::string>> friendRefusals;  // by reason and language
   std::map<std::string, std::map<std::string, std::string>> puzzleRefusals;
+  Apologies apologies;
   std::string folder;  // for files that are seldom needed
   Quests quests;
 };

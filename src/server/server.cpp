@@ -1,5 +1,7 @@
 #include "server/server.h"
 
+#include <set>
+
 #include "base/encoding.h"
 #include "base/log.h"
 #include "base/random.h"
@@ -12,6 +14,7 @@
 #include "server/connections/connections.h"
 #include "server/control/control.h"
 #include "server/ladder/ladder_desk.h"
+#include "server/ladder/standings.h"
 #include "server/lobby/lobby_desk.h"
 #include "server/match/match_desk.h"
 #include "server/match/seat_desk.h"
@@ -22,6 +25,7 @@
 #include "server/players/telemetry.h"
 #include "server/players/users.h"
 #include "server/players/wardrobe_desk.h"
+#include "server/pool/hashing.h"
 #include "server/pool/user_pool.h"
 #include "server/profiles/careers.h"
 #include "server/profiles/made_up_past.h"
@@ -58,6 +62,8 @@ bool IsDeeper(const base::Json& json, int than) {
          std::ranges::any_of(json.Members(), [than](const auto& member) { return IsDeeper(member.second, than - 1); });
 }
 
+std::string OperationIn(std::string_view target) { return std::string(target.substr(target.find('.') + 1)); }
+
 // Clients' words may be in it.
 std::string ForLog(std::string line) {
   std::ranges::replace_if(
@@ -69,13 +75,14 @@ std::string ForLog(std::string line) {
 
 // In the order in which they need each other.
 struct Server::Parts {
-  Parts(const Settings& settings, Bots::Post post)
+  Parts(const Settings& settings, const Bots::Post& carry, Hashing::Post post)
       : data(ReadData(settings.data)),
         store(settings.store),
         clock(settings.startTime),
         random(settings.seed ? base::Random(*settings.seed) : base::Random()),
-        pool(store, clock, {data.rules.guestDomain, settings.passwordRounds}),
-        bots(settings.thinksAtOnce, std::move(post)),
+        pool(store, clock, {data.rules.guestDomain, settings.passwordRounds, settings.isDev}),
+        hashing(std::move(post)),
+        bots(settings.thinksAtOnce, carry),
         accountDesk({actions, connections, users, pool, data}),
         matchDesk({actions, store, connections, users, matches, waitingRoom, clock, settings.isDev}) {}
 
@@ -85,7 +92,9 @@ struct Server::Parts {
   base::Random random;
   Connections connections{clock};
   Users users{store};
+  LadderStandings standings{store, users};
   UserPool pool;
+  Hashing hashing;
   Bots bots;
   Matches matches{{store, clock, connections, users, bots, data, random}};
   WaitingRoom waitingRoom{{clock, users, matches, data.rules.waits}};
@@ -103,11 +112,11 @@ struct Server::Parts {
   LobbyDesk lobbyDesk{{clock, connections, users, matches, data.rules.waits}, actions};
   CommunityDesk communityDesk{{actions, connections, store, clock, users, data}};
   Careers careers{store, users};
-  ProfileDesk profileDesk{{actions, connections, store, users, careers, data}};
+  ProfileDesk profileDesk{{actions, connections, users, careers, standings, data}};
   MadeUpPast madeUpPast{{store, clock, users, careers, data, random}};
   CampaignDesk campaignDesk{{actions, connections, store, users, data}};
   SprintDesk sprintDesk{{actions, connections, store, clock, users, data, random}};
-  LadderDesk ladderDesk{{actions, connections, store, clock, users, careers, data}};
+  LadderDesk ladderDesk{{actions, connections, store, clock, users, careers, standings, data}};
   Circles circles{store};
   FriendsDesk friendsDesk{{actions, connections, clock, users, circles, matches, data}};
   ChatDesk chatDesk{{actions, connections, store, clock, users, circles, friendsDesk}};
@@ -121,9 +130,12 @@ struct Server::Parts {
 
 Server::Server(Settings settings) : _isDev(settings.isDev) {
   // Somebody may still think when the server is gone.
-  _parts = std::make_unique<Parts>(settings, [this, tasks = tasks](std::function<void()> task) {
-    tasks->Post([this, task = std::move(task)] { Carry("a bot's plan", task); });
-  });
+  _parts = std::make_unique<Parts>(
+      settings,
+      [this, tasks = tasks](std::function<void()> task) {
+        tasks->Post([this, task = std::move(task)] { Carry("a bot's plan", task); });
+      },
+      [tasks = tasks](std::function<void()> task) { tasks->Post(std::move(task)); });
   Parts& parts = *_parts;
   KeepTelemetry(parts.actions, parts.store, parts.clock);
   parts.pool.mail = [&parts, mail = settings.mail](const std::string& email, const std::string& code) {
@@ -190,25 +202,35 @@ Server::~Server() = default;
 
 // What one message, timer or command brings about is kept and told whole, or not at all.
 template <class What>
-bool Server::Carry(std::string_view subject, What what) {
+Server::Outcome Server::Carry(const std::string& subject, What what) {
   Parts& parts = *_parts;
-  bool isDone = false;
-  parts.store.Begin();
+  Outcome outcome = Outcome::Done;
   try {
+    parts.store.Begin();
     what();
     parts.achievements.Settle();
     parts.store.Commit();
-    isDone = true;
   } catch (const std::exception& error) {
+    outcome = dynamic_cast<const Ignored*>(&error) ? Outcome::Ignored : Outcome::Failed;
     parts.store.Rollback();
-    parts.connections.Unsay();
+    outcome == Outcome::Failed ? ResumeThoseBehind() : parts.connections.Unsay();
     parts.achievements.Forget();
-    bool isOrdinary = dynamic_cast<const Ignored*>(&error);
-    base::Log(isOrdinary ? base::LogLevel::Info : base::LogLevel::Error,
-              ForLog("nothing comes of " + std::string(subject) + ": " + error.what()));
+    base::Log(outcome == Outcome::Ignored ? base::LogLevel::Info : base::LogLevel::Error,
+              ForLog("nothing comes of " + subject + ": " + error.what()));
   }
+  parts.standings.Settle();
   for (Packet& packet : parts.connections.Take()) _outgoing.push_back(std::move(packet));
-  return isDone;
+  return outcome;
+}
+
+// Matches go on in memory when the store fails. Players who should have heard of it come back, and see how things
+// stand.
+void Server::ResumeThoseBehind() {
+  std::set<UserId> behind;
+  for (const Packet& unsaid : _parts->connections.Take())
+    if (const UserId* player = _parts->connections.SpeakerOf(unsaid.to); player && _parts->matches.HasSeat(*player))
+      behind.insert(*player);
+  for (const UserId& player : behind) _parts->connections.HangUp(player);
 }
 
 int Server::Open(ConnectionId id, std::string_view target) {
@@ -223,19 +245,24 @@ int Server::Open(ConnectionId id, std::string_view target) {
   auto claims = _parts->pool.ReadIdToken(ValueIn(target, "token"));
   if (!claims) return unauthorized;
   if (_parts->connections.faults.TakeRefuseOpen(claims->sub)) return broken;
-  if (!Carry("an arrival", [&] { _parts->connections.Admit(id, claims->sub, device); })) return broken;
+  auto admit = [&] { _parts->connections.Admit(id, claims->sub, device); };
+  if (Carry("an arrival", admit) != Outcome::Done) return broken;
   Advance(0);
   return welcome;
 }
 
 void Server::Receive(ConnectionId id, std::string_view text) {
-  auto message = text.size() <= longestMessage ? base::Json::Parse(text) : std::nullopt;
-  std::string action(message ? (*message)["action"].Text() : "");
-  Carry("\"" + action + "\"", [&] {
+  std::string subject = "a message";
+  std::optional<base::Json> message;
+  Outcome outcome = Carry(subject, [&] {
     if (!_parts->connections.MaySpeak(id)) return;
+    if (text.size() <= longestMessage) message = base::Json::Parse(text);
     if (!message || !message->IsObject() || IsDeeper(*message, deepestMessage)) throw Ignored("no message of ours");
+    std::string action((*message)["action"].Text());
+    subject = "\"" + action + "\"";
     Hear(id, action, *message);
   });
+  if (outcome == Outcome::Failed && message) Carry("an apology", [&] { Apologize(id, *message); });
   Advance(0);
 }
 
@@ -253,45 +280,97 @@ void Server::Hear(ConnectionId id, const std::string& action, const base::Json& 
   parts.actions.Answer(sender, message);
 }
 
+// The player's screen waits for an answer, and gets a refusal with all that it may know its question by.
+void Server::Apologize(ConnectionId id, const base::Json& message) {
+  constexpr std::size_t longestKey = 128;
+  const Apologies& apologies = _parts->data.apologies;
+  const UserId* speaker = _parts->connections.SpeakerOf(id);
+  auto type = apologies.answers.find(std::string(message["action"].Text()));
+  if (!speaker || type == apologies.answers.end()) return;
+  std::string language = _parts->users.Get(*speaker).language;
+  const std::string& text = apologies.text.at(apologies.text.contains(language) ? language : "fr");
+  base::Json answer = base::Json::Object({{"type", type->second}});
+  for (const auto& [key, value] : message.Members())
+    if (value.IsText() && value.Text().size() <= longestKey) answer.Set(key, value);
+  for (const char* key : {"error", "message"}) answer.Set(key, text);
+  answer.Set("type", type->second);
+  answer.Set("success", false);
+  _parts->connections.Send(*speaker, type->second, answer.Write());
+}
+
 void Server::Closed(ConnectionId id) {
   Carry("a departure", [&] { _parts->connections.Leave(id); });
   Advance(0);
 }
 
 Server::Answer Server::AskPool(std::string_view target, std::string_view body) {
-  UserPool::Answer answer;
-  std::string_view operation = target.substr(target.find('.') + 1);
-  if (!Carry("a question to the pool", [&] { answer = _parts->pool.Ask(operation, body); }))
-    return {500, R"({"__type":"InternalErrorException","message":"Internal error"})"};
+  PoolQuestion question{OperationIn(target), std::string(body)};
+  Answer answer;
+  while (auto wanted = TryToAnswer(question, answer))
+    question.hashes[wanted->Key()] = Stretch(wanted->password, wanted->salt, wanted->rounds);
+  return answer;
+}
+
+void Server::AskPool(std::string_view target, std::string_view body, std::string caller,
+                     std::function<void(const Answer&)> reply) {
+  AnswerLater(std::make_shared<PoolQuestion>(OperationIn(target), std::string(body), std::move(caller)),
+              std::move(reply));
+}
+
+void Server::AnswerLater(std::shared_ptr<PoolQuestion> question, std::function<void(const Answer&)> reply) {
+  Answer answer;
+  auto wanted = TryToAnswer(*question, answer);
+  if (!wanted) return reply(answer);
+  if (_parts->hashing.IsFull())
+    return reply({400, R"({"__type":"TooManyRequestsException","message":"Too many requests"})"});
+  _parts->hashing.Start(*wanted, [this, key = wanted->Key(), question, reply](std::string hash) {
+    question->hashes[key] = std::move(hash);
+    AnswerLater(question, reply);
+  });
+}
+
+std::optional<HashWanted> Server::TryToAnswer(const PoolQuestion& question, Answer& answer) {
+  std::optional<HashWanted> wanted;
+  Outcome outcome = Carry("a question to the pool", [&] {
+    try {
+      UserPool::Answer said = _parts->pool.Ask(question);
+      answer = {said.status, std::move(said.body)};
+    } catch (HashWanted& hash) { wanted = std::move(hash); }
+  });
+  if (wanted) return wanted;
+  if (outcome != Outcome::Done) answer = {500, R"({"__type":"InternalErrorException","message":"Internal error"})"};
   switch (_parts->control.TakePoolFault()) {
     case Control::PoolFault::Silent:
-      return {0, ""};
+      answer = {0, ""};
+      break;
     case Control::PoolFault::Empty:
-      return {answer.status, ""};
+      answer.body.clear();
+      break;
     case Control::PoolFault::Broken:
-      return {500, "<html><body>Internal Server Error</body></html>"};
+      answer = {500, "<html><body>Internal Server Error</body></html>"};
+      break;
     case Control::PoolFault::None:
       break;
   }
-  return {answer.status, answer.body};
+  return std::nullopt;
 }
 
 std::string Server::Command(std::string_view line) {
   if (!_isDev) return "this server takes no commands";
   std::string answer;
-  bool isDone = Carry("a command", [&] { answer = _parts->control.Do(line); });
+  Outcome outcome = Carry("a command", [&] { answer = _parts->control.Do(line); });
   Advance(0);
-  return isDone ? answer : "it failed; the log tells why";
+  return outcome == Outcome::Done ? answer : "it failed; the log tells why";
 }
 
 void Server::Advance(std::int64_t milliseconds) {
   Clock& clock = _parts->clock;
-  DoTasks({});
+  DoTasks();
   std::int64_t until = clock.Now() + milliseconds;
   for (auto due = clock.NextDue(); due && *due <= until; due = clock.NextDue()) {
     if (*due > clock.Now()) clock.Move(*due - clock.Now());
     Carry("a timer", [&] { clock.RingNext(); });
-    DoTasks({});
+    DoTasks();
   }
   if (clock.Now() < until) clock.Move(until - clock.Now());
 }
@@ -299,14 +378,15 @@ void Server::Advance(std::int64_t milliseconds) {
 void Server::Work(std::chrono::milliseconds atMost) {
   if (auto due = _parts->clock.NextDue())
     atMost = std::clamp(std::chrono::milliseconds(*due - _parts->clock.Now()), std::chrono::milliseconds(0), atMost);
-  DoTasks(atMost);
+  _isAtTasks = true;  // one, so that whoever runs the server can do something else in between, or end
+  if (auto task = tasks->Take(atMost)) task();
   Advance(0);
+  _isAtTasks = false;
 }
 
-void Server::DoTasks(std::chrono::milliseconds wait) {
-  if (_isAtTasks) return;  // they go one after another
-  _isAtTasks = true;
-  for (const auto& task : tasks->Take(wait)) task();
+void Server::DoTasks() {
+  if (std::exchange(_isAtTasks, true)) return;  // they go one after another
+  while (auto task = tasks->Take({})) task();
   _isAtTasks = false;
 }
 

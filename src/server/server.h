@@ -23,6 +23,9 @@ class Json;
 
 namespace server {
 
+struct HashWanted;
+struct PoolQuestion;
+
 class Server {
  public:
   explicit Server(Settings settings = {});
@@ -40,18 +43,26 @@ class Server {
     std::string body;
   };
   Answer AskPool(std::string_view target, std::string_view body);  // "AWSCognitoIdentityProviderService.SignUp"
-  std::string Command(std::string_view line);                      // see control.h
+  // The same for somebody in the network: passwords are hashed on other threads, and the answer comes when they are.
+  void AskPool(std::string_view target, std::string_view body, std::string caller,
+               std::function<void(const Answer&)> reply);
+  std::string Command(std::string_view line);  // see control.h
 
   void Advance(std::int64_t milliseconds);
-  // For a clock that runs by itself: does what is due and what was posted, and waits for that a while.
+  // For a clock that runs by itself: does what is due and one thing that was posted, and waits for that a while.
   void Work(std::chrono::milliseconds atMost);
   std::shared_ptr<Tasks> tasks = std::make_shared<Tasks>();
 
  private:
+  enum class Outcome { Done, Ignored, Failed };
   template <class What>
-  bool Carry(std::string_view subject, What what);  // whether it was done
-  void DoTasks(std::chrono::milliseconds wait);
+  Outcome Carry(const std::string& subject, What what);
+  void DoTasks();
   void Hear(ConnectionId id, const std::string& action, const base::Json& message);
+  void Apologize(ConnectionId id, const base::Json& message);
+  void ResumeThoseBehind();
+  std::optional<HashWanted> TryToAnswer(const PoolQuestion& question, Answer& answer);  // or what is missing for that
+  void AnswerLater(std::shared_ptr<PoolQuestion> question, std::function<void(const Answer&)> reply);
 
   struct Parts;
   std::unique_ptr<Parts> _parts;

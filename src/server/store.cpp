@@ -6,6 +6,8 @@
 
 #include <filesystem>
 
+#include "base/log.h"
+
 namespace server {
 
 class Store::Statement {
@@ -45,23 +47,55 @@ void MakeOwnFile(const std::string& path) {
   if (path == ":memory:") return;
   if (auto folder = std::filesystem::path(path).parent_path(); !folder.empty())
     std::filesystem::create_directories(folder);
-  int file = open(path.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
-  if (file < 0) throw std::runtime_error("cannot write " + path);
-  close(file);
+  int file = open(path.c_str(), O_CREAT | O_EXCL | O_RDWR | O_CLOEXEC, 0600);
+  if (file < 0 && errno != EEXIST) throw std::runtime_error("cannot write " + path);
+  if (file >= 0) close(file);
+}
+
+std::string HolderOf(const std::string& path) {
+  struct flock lock = {};
+  lock.l_type = F_WRLCK;
+  int file = open(path.c_str(), O_RDWR | O_CLOEXEC);
+  bool isHeld = file >= 0 && fcntl(file, F_GETLK, &lock) == 0 && lock.l_type != F_UNLCK;
+  if (file >= 0) close(file);
+  return isHeld ? "process " + std::to_string(lock.l_pid) : "another program";
+}
+
+std::string WhyUnusable(sqlite3* database, const std::string& path) {
+  std::string error = sqlite3_errmsg(database);
+  switch (sqlite3_errcode(database)) {
+    case SQLITE_BUSY:
+      return "it belongs to " + HolderOf(path) + "; end that, or choose another file";
+    case SQLITE_NOTADB:
+    case SQLITE_CORRUPT:
+      return "it is damaged (" + error + "); put a copy in its place, or move it away to begin anew";
+    default:
+      return error;
+  }
 }
 
 }  // namespace
+
+Store::Broken::Broken(std::string_view kind, std::string_view id, const std::string& problem)
+    : std::runtime_error("stored " + std::string(kind) + " \"" + std::string(id) + "\": " + problem) {}
+
+void Store::LeaveOut(const Broken& broken) { base::LogError(std::string("left out: ") + broken.what()); }
 
 Store::Store(const std::string& path) : _database(nullptr, &sqlite3_close) {
   MakeOwnFile(path);
   sqlite3* opened = nullptr;
   int result = sqlite3_open(path.c_str(), &opened);
   _database.reset(opened);
-  if (result != SQLITE_OK) throw std::runtime_error("store: " + path + ": " + sqlite3_errmsg(opened));
-  sqlite3_busy_timeout(opened, 2000);
-  for (std::string_view sql : {"PRAGMA journal_mode = WAL", "PRAGMA synchronous = NORMAL",
-                               "CREATE TABLE IF NOT EXISTS doc(kind TEXT, id TEXT, json TEXT, PRIMARY KEY(kind, id))"})
-    Prepare(sql).NextRow();
+  try {
+    if (result != SQLITE_OK) throw std::runtime_error("not opened");
+    // The file is this server's alone: two on one store would count every match twice.
+    for (std::string_view sql :
+         {"PRAGMA locking_mode = EXCLUSIVE", "PRAGMA journal_mode = WAL", "PRAGMA synchronous = NORMAL",
+          "CREATE TABLE IF NOT EXISTS doc(kind TEXT, id TEXT, json TEXT, PRIMARY KEY(kind, id))"})
+      Prepare(sql).NextRow();
+  } catch (const std::runtime_error&) {
+    throw std::runtime_error("store " + path + ": " + WhyUnusable(opened, path));
+  }
 }
 Store::~Store() = default;
 
@@ -103,8 +137,8 @@ void Store::Begin() {
 void Store::Commit() {
   Prepare("COMMIT").NextRow();
 }
-void Store::Rollback() {
-  Prepare("ROLLBACK").NextRow();
+void Store::Rollback() noexcept {
+  if (!sqlite3_get_autocommit(_database.get())) sqlite3_exec(_database.get(), "ROLLBACK", nullptr, nullptr, nullptr);
 }
 
 }  // namespace server

@@ -16,7 +16,8 @@ namespace server {
 
 class Store {
  public:
-  explicit Store(const std::string& path);  // ":memory:" keeps nothing; throws when the file cannot be used
+  // ":memory:" keeps nothing. Throws when the file cannot be used, or while another program has it.
+  explicit Store(const std::string& path);
   ~Store();
 
   template <class Record>
@@ -24,9 +25,25 @@ class Store {
     auto json = Read(kind, id);
     std::optional<Record> record;
     if (json)
-      if (auto problem = base::ParseJson(*json, record.emplace()))
-        throw std::runtime_error("stored " + std::string(kind) + ": " + *problem);
+      if (auto problem = base::ParseJson(*json, record.emplace())) throw Broken(kind, id, *problem);
     return record;
+  }
+  // For who goes through many records: a broken one is none, and the log tells which it is.
+  template <class Record>
+  std::optional<Record> LoadSound(std::string_view kind, std::string_view id) {
+    try {
+      return Load<Record>(kind, id);
+    } catch (const Broken& broken) {
+      LeaveOut(broken);
+      return std::nullopt;
+    }
+  }
+  template <class Record>
+  std::vector<Record> LoadAll(std::string_view kind) {  // the sound ones, in the order in which they were first saved
+    std::vector<Record> records;
+    for (const std::string& id : Ids(kind))
+      if (auto record = LoadSound<Record>(kind, id)) records.push_back(std::move(*record));
+    return records;
   }
   template <class Record>
   void Save(std::string_view kind, std::string_view id, const Record& record) {
@@ -39,9 +56,13 @@ class Store {
   // What is written in between is kept whole, or not at all.
   void Begin();
   void Commit();
-  void Rollback();
+  void Rollback() noexcept;  // also after a fault that has ended the transaction by itself
 
  private:
+  struct Broken : std::runtime_error {
+    Broken(std::string_view kind, std::string_view id, const std::string& problem);
+  };
+  static void LeaveOut(const Broken& broken);
   class Statement;
   Statement Prepare(std::string_view sql, std::initializer_list<std::string_view> values = {});
   std::optional<std::string> Read(std::string_view kind, std::string_view id);

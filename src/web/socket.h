@@ -13,7 +13,7 @@ namespace web {
 
 enum class MessageKind : std::uint8_t { Text, Binary };
 
-inline constexpr std::size_t MaxMessageBytes = 64 << 20;
+inline constexpr std::size_t MaxMessageBytes = 4 << 20;  // many times the largest that a game needs
 
 struct SocketEnd {
   int code = 0;       // of the other side's close message

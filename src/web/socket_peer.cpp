@@ -14,7 +14,14 @@ namespace beast = boost::beast;
 namespace http = beast::http;
 namespace websocket = beast::websocket;
 
-constexpr std::size_t FragmentBytes = 8192;
+constexpr std::size_t FragmentBytes = 8192, MaxWaitingBytes = 2 * MaxMessageBytes;
+constexpr auto KnockLimit = std::chrono::seconds(15);
+
+std::size_t SizeOf(const Outgoing& message) {
+  std::size_t size = 0;
+  for (const std::string& frame : message.frames) size += frame.size();
+  return size;
+}
 
 std::string HostHeader(const Address& address) {
   std::string host = address.host.find(':') == std::string::npos ? address.host : "[" + address.host + "]";
@@ -25,7 +32,8 @@ std::string HostHeader(const Address& address) {
 
 struct SocketPeer::Impl {
   template <class From>
-  explicit Impl(From&& from) : socket(std::forward<From>(from)) {
+  explicit Impl(From&& from)
+      : socket(std::forward<From>(from)), heard(socket.get_executor(), asio::steady_timer::time_point::max()) {
     socket.read_message_max(MaxMessageBytes);
     socket.auto_fragment(false);
   }
@@ -40,6 +48,9 @@ struct SocketPeer::Impl {
   websocket::stream<Wire, false> socket;
   http::request<http::empty_body> knock;  // a server's
   std::deque<Outgoing> outgoing;
+  std::size_t waitingBytes = 0;
+  asio::steady_timer heard;  // never rings; cancelled, it wakes who waits for it
+  int unheard = 0;
   bool isOpen = false, isWriting = false, isAborted = false;
 };
 
@@ -62,8 +73,10 @@ asio::awaitable<std::string> SocketPeer::Connect(Address address, Trust trust) {
 
 asio::awaitable<std::optional<std::string>> SocketPeer::Knock() {
   beast::flat_buffer buffer;
+  Deadline deadline(_impl->socket.next_layer(), KnockLimit);
   auto [error, size] = co_await Until(
       [&](Done done) { http::async_read(_impl->socket.next_layer(), buffer, _impl->knock, std::move(done)); });
+  if (int refusal = RefusalOf(error)) co_await Refuse(refusal);
   if (error) co_return std::nullopt;
   if (websocket::is_upgrade(_impl->knock)) co_return std::string(_impl->knock.target());
   co_await Refuse(426);
@@ -84,24 +97,34 @@ asio::awaitable<void> SocketPeer::Refuse(int status) {
   co_await Until([&](Done done) { http::async_write(_impl->socket.next_layer(), response, std::move(done)); });
 }
 
-asio::awaitable<SocketEnd> SocketPeer::Hear(Received received) {
+asio::awaitable<SocketEnd> SocketPeer::Hear(Received received, int mostUnheard) {
   _impl->isOpen = true;
   Write();
   auto& socket = _impl->socket;
   std::vector<char> buffer(FragmentBytes);
   for (;;) {
+    while (mostUnheard && _impl->unheard >= mostUnheard && !_impl->isAborted)
+      co_await Until([&](Done done) { _impl->heard.async_wait([done](Error error) { done(error, 0); }); });
     auto [error, size] =
         co_await Until([&](Done done) { socket.async_read_some(asio::buffer(buffer), std::move(done)); });
     if (_impl->isAborted) co_return SocketEnd{};
     if (error && socket.reason()) co_return SocketEnd{.code = socket.reason().code};  // whoever closed first
     if (error) co_return SocketEnd{.error = error.message()};
+    if (socket.is_message_done()) ++_impl->unheard;
     received({buffer.data(), size}, socket.got_text() ? MessageKind::Text : MessageKind::Binary,
              socket.is_message_done());
   }
 }
 
+void SocketPeer::Heard() {
+  --_impl->unheard;
+  _impl->heard.cancel();
+}
+
 void SocketPeer::Send(Outgoing message) {
+  _impl->waitingBytes += SizeOf(message);
   _impl->outgoing.push_back(std::move(message));
+  if (_impl->waitingBytes > MaxWaitingBytes) return Abort();
   Write();
 }
 
@@ -114,6 +137,7 @@ void SocketPeer::Write() {
 asio::awaitable<void> SocketPeer::Impl::WriteAll(std::shared_ptr<SocketPeer>) {
   for (; !outgoing.empty(); outgoing.pop_front()) {
     Error error = co_await Write(outgoing.front());
+    waitingBytes -= SizeOf(outgoing.front());
     if (auto& sent = outgoing.front().sent) sent(error ? error.message() : "");
   }
   isWriting = false;
@@ -138,6 +162,7 @@ asio::awaitable<Error> SocketPeer::Impl::Write(const Outgoing& message) {
 
 void SocketPeer::Abort() {
   _impl->isAborted = true;
+  _impl->heard.cancel();
   _impl->socket.next_layer().BreakOff();
 }
 

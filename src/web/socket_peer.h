@@ -29,10 +29,12 @@ class SocketPeer : public std::enable_shared_from_this<SocketPeer> {
   boost::asio::awaitable<bool> Admit();
   boost::asio::awaitable<void> Refuse(int status);
 
-  // Hands over what comes in until the connection ends.
+  // Hands over what comes in until the connection ends. While so many messages wait for `Heard`, nothing more is read.
   using Received = std::function<void(std::string_view fragment, MessageKind kind, bool isLast)>;
-  boost::asio::awaitable<SocketEnd> Hear(Received received);
-  void Send(Outgoing message);  // goes out in order, at the earliest when the connection is open
+  boost::asio::awaitable<SocketEnd> Hear(Received received, int mostUnheard = 0);
+  void Heard();
+  // Goes out in order, at the earliest when the connection is open. Who reads nothing while megabytes wait is cut off.
+  void Send(Outgoing message);
 
   void Abort();
   bool IsAborted() const;

@@ -1,6 +1,7 @@
 #include "web/wire.h"
 
 #include <boost/asio/ssl.hpp>
+#include <boost/beast/http/error.hpp>
 
 namespace web {
 namespace {
@@ -45,19 +46,7 @@ Wire::Wire(asio::ip::tcp::socket socket) : _socket(std::move(socket)), _resolver
 Wire::~Wire() = default;
 
 asio::awaitable<Error> Wire::Connect(Address address, Trust trust) {
-  struct Attempt {
-    Wire& wire;
-    bool isLate = false;
-  };
-  auto attempt = std::make_shared<Attempt>(*this);
-  asio::steady_timer limit(_socket.get_executor(), ConnectLimit);
-  limit.async_wait([running = std::weak_ptr(attempt)](Error) {
-    auto attempt = running.lock();
-    if (!attempt) return;
-    attempt->isLate = true;
-    attempt->wire.BreakOff();
-  });
-
+  Deadline deadline(*this, ConnectLimit);
   Error error;
   auto places = co_await _resolver.async_resolve(address.host, address.port, Into(error));
   if (!error && !_isBroken) co_await asio::async_connect(_socket, places, Into(error));
@@ -66,7 +55,7 @@ asio::awaitable<Error> Wire::Connect(Address address, Trust trust) {
     _tls = std::make_unique<Tls>(_socket, address.host, trust);
     co_await _tls->stream.async_handshake(ssl::stream_base::client, Into(error));
   }
-  co_return attempt->isLate ? asio::error::timed_out : error;
+  co_return deadline.IsOver() ? asio::error::timed_out : error;
 }
 
 void Wire::BreakOff() {
@@ -98,6 +87,33 @@ void Wire::Write(const std::vector<asio::const_buffer>& data, Done done) {
     _tls->stream.async_write_some(data, std::move(done));
   else
     _socket.async_write_some(data, std::move(done));
+}
+
+Deadline::Deadline(Wire& wire, std::chrono::seconds length)
+    : _state(std::make_shared<State>(wire)), _timer(wire.get_executor(), length) {
+  _timer.async_wait([running = std::weak_ptr(_state)](Error) {
+    auto state = running.lock();
+    if (!state) return;
+    state->isOver = true;
+    state->wire.BreakOff();
+  });
+}
+
+int RefusalOf(Error error) {
+  using Fault = boost::beast::http::error;
+  constexpr int badRequest = 400, tooLarge = 413, headersTooLarge = 431;
+  if (error.category() != make_error_code(Fault::bad_method).category()) return 0;
+  switch (static_cast<Fault>(error.value())) {
+    case Fault::end_of_stream:
+    case Fault::partial_message:
+      return 0;
+    case Fault::body_limit:
+      return tooLarge;
+    case Fault::header_limit:
+      return headersTooLarge;
+    default:
+      return badRequest;
+  }
 }
 
 void beast_close_socket(Wire& wire) {

@@ -69,6 +69,24 @@ class Wire {
   bool _isBroken = false;
 };
 
+// Breaks a wire off that isn't done in time.
+class Deadline {
+ public:
+  Deadline(Wire& wire, std::chrono::seconds length);
+  bool IsOver() const { return _state->isOver; }
+
+ private:
+  struct State {
+    Wire& wire;
+    bool isOver = false;
+  };
+  std::shared_ptr<State> _state;
+  asio::steady_timer _timer;
+};
+
+// The status that tells a caller what is wrong with a request that can't be read; 0 when there is nobody to tell.
+int RefusalOf(Error error);
+
 void beast_close_socket(Wire& wire);
 template <class Handler>
 void async_teardown(boost::beast::role_type, Wire& wire, Handler&& handler) {

@@ -38,6 +38,17 @@ struct Hut {
   FIELDS(Hut, Rooms, (IsLarge, base::Derived), Owner, (Street, base::OmitEmpty), Mood, Id, Sheds, Beasts, Debts)
 };
 
+struct Street {
+  std::vector<std::string> Names;
+  std::vector<int> Numbers;
+  std::vector<Hut> Huts;
+  std::vector<std::shared_ptr<Beast>> Beasts;
+  std::array<int, 2> Ends = {1, 9};
+  std::map<std::string, std::map<std::string, std::string>> Signs;
+  std::map<std::string, Hut> Owned;
+  FIELDS(Street, Names, Numbers, Huts, Beasts, Ends, Signs, Owned)
+};
+
 }  // namespace
 
 TEST_CASE("a record comes back from its JSON as it was") {
@@ -65,9 +76,32 @@ TEST_CASE("reading: letter case, null, unknown keys, tags") {
   CHECK(hut.Mood == Mood::Angry);
   REQUIRE(hut.Beasts.size() == 2);
   CHECK(hut.Beasts[0]->Legs == 3);
-  CHECK_FALSE(base::ParseJson(R"({"rooms":1,"Rooms":9,"Street":null})", hut, {.nullOverwrites = true}));
+  CHECK_FALSE(base::ParseJson(R"({"rooms":1,"Rooms":9,"ROOMS":2,"Street":null})", hut, {.nullOverwrites = true}));
   CHECK(hut.Rooms == 9);
   CHECK(hut.Street.empty());
+}
+
+TEST_CASE("null in a list or map is an empty value; a record has none") {
+  std::string text = R"({"Names":["a",null],"Numbers":[null,2],"Huts":[null,{"Rooms":3}],"Beasts":[null,{}],
+    "Ends":[null,8],"Signs":{"x":null,"y":{"z":null}},"Owned":{"a":null,"b":{}}})";
+  Street street;
+  CHECK(base::ParseJson(text, street) == std::nullopt);
+  std::string hut = R"("IsLarge":false,"Street":"none","Mood":0,"Id":"","Sheds":[],"Beasts":[],"Debts":{}})";
+  CHECK(base::WriteJson(street) ==
+        R"({"Names":["a",""],"Numbers":[0,2],"Huts":[{"Rooms":3,)" + hut +
+            R"(],"Beasts":[{"Legs":4,"Purrs":false}],"Ends":[1,8],"Signs":{"x":{},"y":{"z":""}},)" +
+            R"("Owned":{"b":{"Rooms":2,)" + hut + "}}");
+  CHECK(base::ParseJson(text, street, {.refuseUnknown = true}));  // authors hear of theirs
+}
+
+TEST_CASE("ids from outside need not become names") {
+  Hut hut;
+  base::Name known("known hut");
+  CHECK_FALSE(base::ParseJson(R"({"Id":"known hut"})", hut, {.onlyKnownNames = true}));
+  CHECK(hut.Id == known);
+  CHECK_FALSE(base::ParseJson(R"({"Id":"a hut that nobody knows"})", hut, {.onlyKnownNames = true}));
+  CHECK(hut.Id.Empty());
+  CHECK(base::Name::Find("a hut that nobody knows").Empty());
 }
 
 TEST_CASE("an error names the place") {

@@ -37,6 +37,7 @@ TEST_CASE("an account: sign up, code, sign in, refresh") {
   CHECK(signUp("Ann@Example.org", "Passw0rd!") == "UsernameExistsException");
   CHECK(pool.SignIn("ann@example.org", "Passw0rd!")["message"].Text() == "User is not confirmed.");
   std::string first = pool.Code("ann@example.org");
+  pool.Wait(30'000);
   pool.Ask("ResendConfirmationCode", {{"Username", "ann@example.org"}});
   auto confirm = [&](const std::string& code) {
     return pool.Refusal("ConfirmSignUp", {{"Username", "ann@example.org"}, {"ConfirmationCode", code}});

@@ -90,6 +90,13 @@ TEST_CASE_FIXTURE(Community, "puzzles out of bounds aren't saved, and unfinished
        }},
       {"invalid", [](PuzzleData& puzzle) { puzzle.PlayerPawns[0].StatusEffects = {{.Value = 100}}; }},
       {"invalid", [](PuzzleData& puzzle) { puzzle.BestSolution.resize(51); }},
+      {"invalid", [](PuzzleData& puzzle) { puzzle.PlayerPawns.resize(256, {"sakor", {0, 0}, {}, true}); }},
+      {"invalid", [](PuzzleData& puzzle) { puzzle.WinConditions[0].TargetPawnRef.assign(65, 'x'); }},
+      {"invalid", [](PuzzleData& puzzle) { puzzle.BestSolution[0].Actions = {{.SpellId = std::string(65, 'x')}}; }},
+      {"invalid",
+       [](PuzzleData& puzzle) {
+         puzzle.PlayerPawns.resize(100, {"sakor", {0, 0}, {}, true, std::vector<core::PuzzleStatusEffectData>(32)});
+       }},
       {"unplayable", [](PuzzleData& puzzle) { puzzle.EnemyPawns[0].PawnId = "wakz"; }},
       {"unplayable", [](PuzzleData& puzzle) { puzzle.Tiles[0] = core::TileType::Hole; }},
       {"unplayable", [](PuzzleData& puzzle) { puzzle.DisplayName = " "; }},
@@ -104,6 +111,19 @@ TEST_CASE_FIXTURE(Community, "puzzles out of bounds aren't saved, and unfinished
   Save(ann, Made());
   server.Command("mute Ann on");
   CHECK(Outcome(Do(ann, "publishPuzzle")) == "muted");
+}
+
+TEST_CASE_FIXTURE(Community, "an author has room for a hundred puzzles, and for fifty in the catalogue") {
+  for (int i = 0; i < 100; ++i) {
+    Wait(1'000);
+    std::string id = "puzzle-" + std::to_string(i);
+    CHECK(Outcome(Save(ann, Made(id))) == "puzzleSubmitted");
+    std::string published = Outcome(Do(ann, "publishPuzzle", "\"puzzleId\":\"" + id + "\""));
+    CHECK(published == (i < 50 ? "puzzlePublished" : "too_many"));
+  }
+  CHECK(Outcome(Save(ann, Made())) == "too_many");
+  CHECK(Outcome(Do(ann, "duplicatePuzzle", R"("puzzleId":"puzzle-3")")) == "too_many");
+  CHECK(Outcome(Save(ann, Made("puzzle-99"))) == "puzzleSubmitted");
 }
 
 TEST_CASE_FIXTURE(Community, "a published puzzle is locked and keeps its solution to itself until it is hidden") {

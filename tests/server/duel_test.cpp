@@ -9,6 +9,7 @@
 #include "core/planning/local_action_server.h"
 #include "core/rules/turn_resolver.h"
 #include "duel_clients.h"
+#include "net/wire/goodbye.h"
 #include "net/wire/replay_payload.h"
 #include "server/store.h"
 
@@ -238,9 +239,13 @@ TEST_CASE("a lost player comes back in the middle of a turn, or forfeits") {
   CHECK(resumed["opponentId"].Text() == bob->userId);
   CHECK(resumed["player2Username"].Text() == "Bob");
 
-  // A newer connection takes the place of one that still seems open, and nobody else notices.
+  // A newer connection takes the place of one that still seems open, which is told so; nobody else notices.
   server::ConnectionId old = ann->id;
   clients.Connect(*ann);
+  REQUIRE(clients.odd.size() == 1);
+  CHECK(clients.odd[0].to == old);
+  CHECK(clients.odd[0].code == net::SignedInElsewhere);
+  clients.odd.clear();
   clients.server.Receive(old, R"({"action":"forfeitGame","gameId":")" + clients.gameId + "\"}");
   clients.server.Closed(old);
   clients.Wait(0);
@@ -332,6 +337,33 @@ TEST_CASE("rewards that are late still come before a new match") {
   clients.server.Command("bot Ann");
   clients.Wait(0);
   CHECK(clients.Types(*ann) == "matchRewards gameStart ");
+}
+
+TEST_CASE("what was planned and confirmed outlives the server") {
+  StoreFile file;
+  std::optional<DuelClients> running(std::in_place, file.Settings());
+  auto [firstAnn, firstBob] = running->Pair();
+  core::GameState state = StateIn((running->Do(*firstAnn, "resumeGame"), running->Hear(*firstAnn, "gameResume"))["state"]);
+  core::Position from = state.RequirePawn(firstAnn->userId + "_wakz").Position;
+  bool isPlanned = false;
+  for (core::Position step : {core::Position{0, 1}, {1, 0}, {-1, 0}, {0, -1}})
+    isPlanned = isPlanned || running->Step(*firstAnn, 0, "wakz", {from.X + step.X, from.Y + step.Y})["success"].Bool();
+  REQUIRE(isPlanned);
+  running->Ready(*firstAnn, 0);
+  std::string annsToken = firstAnn->idToken, bobsToken = firstBob->idToken, gameId = running->gameId;
+  running.reset();
+
+  DuelClients clients(file.Settings());
+  clients.gameId = gameId;
+  TestClient &ann = clients.Return(annsToken), &bob = clients.Return(bobsToken);
+  clients.Say(ann, R"({"action":"resumeGame"})");
+  Json resumed = clients.Hear(ann, "gameResume");
+  CHECK(resumed["myActions"]["Actions"].Size() == 1);
+  CHECK(resumed["myReady"].Bool());
+  clients.Say(bob, R"({"action":"resumeGame"})");
+  CHECK(clients.Hear(bob, "gameResume")["opponentReady"].Bool());
+  clients.Ready(bob, 0);
+  CHECK(clients.Hear(ann, "turnResult").Exists());
 }
 
 TEST_CASE("a running duel outlives the server, and hidden pawns stay hidden") {

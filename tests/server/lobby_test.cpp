@@ -43,6 +43,22 @@ TEST_CASE_FIXTURE(Three, "an invitation that comes to nothing leaves the host in
   CHECK(Types(ann) == "inviteDeclined lobbyUpdated ");
 }
 
+TEST_CASE_FIXTURE(Three, "a refused invitation can't be repeated at once, and nobody invites without end") {
+  std::string lobbyId = Create(ann);
+  auto invites = [&](TestClient& guest) {
+    Types(ann);
+    Invite(ann, guest);
+    return Hear(ann, "inviteSent")["success"].Bool();
+  };
+  CHECK(invites(bob));
+  Respond(bob, lobbyId, false);
+  CHECK_FALSE(invites(bob));
+  for (int i = 0; i < 9; ++i) CHECK(invites(cleo));
+  CHECK_FALSE(invites(cleo));
+  Wait(60'000);
+  CHECK(invites(bob));
+}
+
 TEST_CASE_FIXTURE(Three, "a lobby outlasts a short absence of its host, not a long one") {
   Gather(ann, {&bob});
   Drop(ann);

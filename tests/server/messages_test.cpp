@@ -20,6 +20,7 @@ TEST_CASE("messages that are not what they should be get no answer and do no har
       R"({"action":"ready","turnNumber":"many"})",
       R"({"action":"submitAction","playerActions":{"Actions":[{"Type":0,"TargetPosition":{"X":99999999,"Y":0}}]}})",
       R"({"action":"emote","emoteId":"0"})",
+      R"({"action":"trackEvent","event":")" + std::string(101, 'x') + "\"}",
       R"({"action":"getProfile","more":)" + deep + std::string(40, ']') + "}",
       R"({"action":"getProfile","more":")" + wide + "\"}",
   };

@@ -56,6 +56,10 @@ TEST_CASE("a request makes friends only when who was asked accepts it") {
     all.Respond(bob, ann, false);
     CHECK(all.Hear(ann, "friendRequestDeclined")["friendUserId"].Text() == bob.userId);
     CHECK(all.List(ann)["sentRequests"].Size() + all.List(ann)["friends"].Size() == 0);
+    CHECK_FALSE(all.Request(ann, bob.userId)["success"].Bool());  // not again and again
+    CHECK(all.Request(bob, ann.userId)["success"].Bool());
+    CHECK(all.Request(ann, bob.userId)["success"].Bool());
+    CHECK(all.List(ann)["friends"].Size() == 1);
   }
   SUBCASE("accepted, it lasts until one removes the other") {
     all.Respond(bob, ann, true);

@@ -82,6 +82,15 @@ TEST_CASE("what brings no answer says why, and never names the address") {
   }
 }
 
+TEST_CASE("a request that can't be taken is told why") {
+  Stage stage;
+  CHECK(stage.Ask({stage.Url("/x"), {}, std::string(2 << 20, 'x')}).status == 413);
+  CHECK(stage.Ask({stage.Url("/x"), {{"Content-Length", "-1"}}, "x"}).status == 400);
+  CHECK(stage.calls.empty());
+  CHECK(stage.Ask({stage.Url("/x"), {}, "x"}).IsSuccess());
+  CHECK(stage.calls[0].caller == "127.0.0.1");
+}
+
 TEST_CASE("an answer can't send the client on to an unencrypted address") {
   Stage stage;
   CHECK_FALSE(stage.Ask({stage.Url("/moved")}).Arrived());

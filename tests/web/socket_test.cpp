@@ -2,6 +2,8 @@
 
 #include <doctest/doctest.h>
 
+#include <boost/asio.hpp>
+#include <boost/beast/websocket.hpp>
 #include <mutex>
 
 #include "wait.h"
@@ -107,6 +109,32 @@ TEST_CASE("a message beyond the limit ends the connection") {
   echo.server.Send(echo.last, std::string(web::MaxMessageBytes + 1, 'x'), MessageKind::Binary);
   CHECK_FALSE(client.End().error.empty());
   CHECK(client.inbox->Take().empty());
+}
+
+TEST_CASE("who isn't listened to can't fill the server, nor who doesn't listen") {
+  struct Hall : SocketServer::Listener {
+    std::atomic<int> heard = 0;
+    std::atomic<SocketServer::Id> last = 0;
+    std::atomic<bool> hasLeft = false;
+    SocketServer server{*this, {.mostUnheard = 3}};
+    void Knocked(SocketServer::Id id, const std::string&) override { server.Admit(last = id); }
+    void Received(SocketServer::Id, std::string, MessageKind) override { ++heard; }
+    void Left(SocketServer::Id) override { hasLeft = true; }
+  } hall;
+  boost::asio::io_context io;
+  boost::beast::websocket::stream<boost::asio::ip::tcp::socket> visitor(io);
+  visitor.next_layer().connect(
+      {boost::asio::ip::address_v4::loopback(), static_cast<unsigned short>(hall.server.Port())});
+  visitor.handshake("127.0.0.1", "/");
+  for (int i = 0; i < 6; ++i) visitor.write(boost::asio::buffer("hello", 5));
+  CHECK(Wait([&] { return hall.heard == 3; }));
+  std::this_thread::sleep_for(std::chrono::milliseconds(50));
+  CHECK(hall.heard == 3);
+  hall.server.Heard(hall.last);
+  CHECK(Wait([&] { return hall.heard == 4; }));
+
+  for (int i = 0; i < 30 && !hall.hasLeft; ++i) hall.server.Send(hall.last, std::string(1 << 20, 'x'));
+  CHECK(Wait([&] { return hall.hasLeft.load(); }));
 }
 
 TEST_CASE("both sides can say goodbye or vanish") {

@@ -61,7 +61,7 @@ void CountOddEndings(StatTotals& totals, const MatchRecord& match) {
 // --- how a player stands ---
 
 void CountLearning(StatTotals& totals, const User& user) {
-  auto isSolved = [&user](std::string_view id) { return user.completedPuzzles.contains(std::string(id)); };
+  auto isSolved = [&user](std::string_view id) { return user.completedPuzzles.Contains(id); };
   auto isLesson = [](const auto& solved) { return solved.first.starts_with("lesson-"); };
   // The catalogue names more training puzzles than the game offers.
   auto isLeft = [&](std::string_view id) { return !isSolved(id) && content::Get().FindPuzzle(base::Name(id)); };

@@ -16,7 +16,7 @@ namespace server {
 namespace {
 
 constexpr std::string_view claimsKind = "campaign claims";
-constexpr std::size_t longestPuzzleId = 128, mostPuzzles = 5000;
+constexpr std::size_t longestPuzzleId = 64, mostPuzzles = 5000;
 constexpr int goldMedal = 3;
 
 struct WonMedal {
@@ -41,6 +41,11 @@ struct ClaimedTiers {
   FIELDS(ClaimedTiers, byCampaign)
 };
 
+struct ProgressOutcome {
+  base::OrderedMap<int> completedPuzzles;
+  FIELDS(ProgressOutcome, completedPuzzles)
+};
+
 struct TierOutcome {  // the keys of "puzzleMilestoneClaimed" that other messages don't have
   std::string campaignId;
   int stars = 0;
@@ -51,7 +56,7 @@ struct TierOutcome {  // the keys of "puzzleMilestoneClaimed" that other message
 
 bool KeepMedal(User& user, const WonMedal& won) {
   if (won.puzzleId.empty() || won.puzzleId.size() > longestPuzzleId) return false;
-  if (user.completedPuzzles.size() >= mostPuzzles && !user.completedPuzzles.contains(won.puzzleId)) return false;
+  if (user.completedPuzzles.size() >= mostPuzzles && !user.completedPuzzles.Contains(won.puzzleId)) return false;
   int& best = user.completedPuzzles[won.puzzleId];
   best = std::max(best, std::clamp(won.medal, 0, goldMedal));
   return true;
@@ -68,8 +73,7 @@ std::vector<std::string> LevelsOf(const Campaign& campaign) {
 int CountFor(const User& user, const net::PuzzleCampaignInfo& campaign) {
   int count = 0;
   for (const std::string& id : campaign.puzzleIds)
-    if (auto won = user.completedPuzzles.find(id); won != user.completedPuzzles.end())
-      count += campaign.CountsCompletions() ? 1 : won->second;
+    if (const int* medal = user.completedPuzzles.Find(id)) count += campaign.CountsCompletions() ? 1 : *medal;
   return count;
 }
 
@@ -100,9 +104,8 @@ void CampaignDesk::AnswerProgress() {
     User user = _parts.users.Get(sender);
     for (const WonMedal& won : medals.entries) KeepMedal(user, won);
     _parts.users.Save(user);
-    net::ServerMessage message{.type = "puzzleProgressSynced"};
-    message.completedPuzzles = user.completedPuzzles;
-    _parts.connections.Send(sender, message);
+    _parts.connections.Send(sender, {.type = "puzzleProgressSynced"},
+                            base::WriteJson(ProgressOutcome{user.completedPuzzles}));
   });
 }
 

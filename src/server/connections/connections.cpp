@@ -1,5 +1,6 @@
 #include "server/connections/connections.h"
 
+#include "net/wire/goodbye.h"
 #include "net/wire/server_message.h"
 
 namespace server {
@@ -11,6 +12,8 @@ constexpr int talksTooMuch = 1008;
 
 void Connections::Admit(ConnectionId id, const UserId& userId, const std::string& device) {
   _sessions[id] = {.userId = userId, .device = device};
+  if (auto older = _newest.find(userId); older != _newest.end())
+    Put(older->second, {.kind = Packet::Kind::Close, .text = "signed in elsewhere", .code = net::SignedInElsewhere});
   _newest[userId] = id;
   if (onArrival) onArrival(userId);
 }

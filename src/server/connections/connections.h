@@ -1,6 +1,6 @@
 #pragma once
-// Who is there, and the way to them. A user is reached by one connection, the newest. Older ones stay open and are not
-// listened to: a client whose connection is closed comes back at once, and two devices would throw each other out.
+// Who is there, and the way to them. A user is reached by one connection, the newest. An older one is closed with the
+// reason, so that the client doesn't come back by itself: two devices would throw each other out.
 
 #include <functional>
 #include <map>

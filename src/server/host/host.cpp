@@ -1,5 +1,6 @@
 #include "server/host/host.h"
 
+#include "server/host/speakers.h"
 #include "web/server/http_server.h"
 #include "web/server/socket_server.h"
 
@@ -10,11 +11,12 @@ namespace {
 class Messenger {
  public:
   explicit Messenger(Server& server) : _tasks(server.tasks) {}
-  void Post(std::function<void()> task) {
-    _tasks->Post([isThere = std::weak_ptr(_isThere), task = std::move(task)] {
-      if (!isThere.expired()) task();
-    });
+  auto WhileThere(auto task) const {
+    return [isThere = std::weak_ptr(_isThere), task = std::move(task)](const auto&... given) {
+      if (!isThere.expired()) task(given...);
+    };
   }
+  void Post(std::function<void()> task) { _tasks->Post(WhileThere(std::move(task))); }
 
  private:
   std::shared_ptr<Tasks> _tasks;
@@ -26,7 +28,7 @@ class Messenger {
 class Host::Game : public web::SocketServer::Listener {
  public:
   using Id = web::SocketServer::Id;
-  Game(Server& server, web::Listen listen) : _server(server), _messenger(server), sockets(*this, listen) {}
+  Game(Server& server, web::Listen listen) : _server(server), _messenger(server), sockets(*this, Patiently(listen)) {}
 
   void Knocked(Id id, const std::string& target) override {
     _messenger.Post([this, id, target] {
@@ -39,12 +41,10 @@ class Host::Game : public web::SocketServer::Listener {
     });
   }
   void Received(Id id, std::string message, web::MessageKind kind) override {
-    if (kind == web::MessageKind::Text)
-      _messenger.Post([this, id, message = std::move(message)] { _server.Receive(id, message); });
+    if (kind != web::MessageKind::Text) message.clear();  // clients of ours send none
+    Say(id, std::move(message));
   }
-  void Left(Id id) override {
-    _messenger.Post([this, id] { _server.Closed(id); });
-  }
+  void Left(Id id) override { Say(id, std::nullopt); }
 
   void Send(const Packet& packet) {
     switch (packet.kind) {
@@ -60,8 +60,26 @@ class Host::Game : public web::SocketServer::Listener {
   }
 
  private:
+  static web::Listen Patiently(web::Listen listen) {
+    listen.mostUnheard = 8;
+    return listen;
+  }
+  void Say(Id id, Speakers::Words words) {
+    _speakers.Add(id, std::move(words));
+    _messenger.Post([this] { HearNext(); });
+  }
+  void HearNext() {
+    auto [id, words] = _speakers.TakeNext();
+    if (!words) return _server.Closed(id);
+    auto start = std::chrono::steady_clock::now();
+    _server.Receive(id, *words);
+    _speakers.Charge(id, std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+    sockets.Heard(id);
+  }
+
   Server& _server;
   Messenger _messenger;
+  Speakers _speakers;
 
  public:
   web::SocketServer sockets;  // last: its thread uses the others
@@ -69,14 +87,16 @@ class Host::Game : public web::SocketServer::Listener {
 
 class Host::Questions : public web::HttpServer::Listener {
  public:
-  using Answer = std::function<Server::Answer(const web::HttpCall&)>;
+  using Reply = std::function<void(const Server::Answer&)>;
+  using Answer = std::function<void(const web::HttpCall&, Reply)>;
   Questions(Server& server, web::Listen listen, Answer answer)
       : _messenger(server), _answer(std::move(answer)), http(*this, listen) {}
 
   void Called(web::HttpServer::Id id, const web::HttpCall& call) override {
     _messenger.Post([this, id, call] {
-      Server::Answer answer = _answer(call);
-      if (answer.status) http.Answer(id, {.status = answer.status, .body = answer.body});
+      _answer(call, _messenger.WhileThere([this, id](const Server::Answer& answer) {
+        if (answer.status) http.Answer(id, {.status = answer.status, .body = answer.body});
+      }));
     });
   }
 
@@ -90,16 +110,16 @@ class Host::Questions : public web::HttpServer::Listener {
 
 Host::Host(Server& server, const Ports& ports) : _server(server) {
   _game = std::make_unique<Game>(server, ports.game);
-  _pool = std::make_unique<Questions>(server, ports.pool, [&server](const web::HttpCall& call) {
+  _pool = std::make_unique<Questions>(server, ports.pool, [&server](const web::HttpCall& call, auto reply) {
     auto target = call.headers.find("x-amz-target");
-    return server.AskPool(target == call.headers.end() ? "" : target->second, call.body);
+    server.AskPool(target == call.headers.end() ? "" : target->second, call.body, call.caller, std::move(reply));
   });
   if (!ports.control) return;
-  _control =
-      std::make_unique<Questions>(server, web::Listen{.port = *ports.control}, [&server](const web::HttpCall& call) {
-        if (call.headers.contains("origin")) return Server::Answer{403, "not for web pages\n"};
-        return Server::Answer{200, server.Command(call.body) + "\n"};
-      });
+  auto obey = [&server](const web::HttpCall& call, auto reply) {
+    if (call.headers.contains("origin")) return reply({403, "not for web pages\n"});
+    reply({200, server.Command(call.body) + "\n"});
+  };
+  _control = std::make_unique<Questions>(server, web::Listen{.port = *ports.control}, obey);
 }
 Host::~Host() = default;
 

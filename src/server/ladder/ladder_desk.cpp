@@ -44,7 +44,8 @@ struct LadderDesk::Request {
 };
 
 LadderDesk::LadderDesk(const Parts& parts)
-    : seasons({parts.store, parts.clock, parts.users, parts.careers, parts.data.ladder}), _parts(parts) {
+    : seasons({parts.store, parts.clock, parts.users, parts.careers, parts.standings, parts.data.ladder}),
+      _parts(parts) {
   parts.actions.On<Request>("getRanking", std::bind_front(&LadderDesk::Answer, this));
   parts.actions.On<SeasonClaim>("claimSeasonReward",
                                 [this](const UserId& sender, const SeasonClaim& ask) { Claim(sender, ask.seasonId); });
@@ -59,7 +60,7 @@ void LadderDesk::Answer(const UserId& sender, const Request& ask) {
 }
 
 void LadderDesk::TellLadder(const UserId& sender) {
-  LadderStandings standings(_parts.store, _parts.users);
+  LadderStandings& standings = _parts.standings;
   net::ServerMessage message{.type = "rankingResult"};
   message.topPlayers = standings.Page(0, pageSize);
   message.aroundPlayer = standings.Around(sender, neighbours);
@@ -72,7 +73,7 @@ void LadderDesk::TellLadder(const UserId& sender) {
 }
 
 void LadderDesk::TellPage(const UserId& sender, const Request& ask) {
-  LadderStandings standings(_parts.store, _parts.users);
+  LadderStandings& standings = _parts.standings;
   net::RankingPageInfo page{.requestId = ask.requestId.value_or(0), .totalPlayers = standings.Total()};
   if (ask.search) {
     page.mode = "search";

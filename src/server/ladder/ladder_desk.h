@@ -18,6 +18,7 @@ class LadderDesk {
     Clock& clock;
     Users& users;
     Careers& careers;
+    LadderStandings& standings;
     const Data& data;
   };
   explicit LadderDesk(const Parts& parts);

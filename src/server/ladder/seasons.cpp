@@ -2,6 +2,7 @@
 
 #include "base/date.h"
 #include "base/text.h"
+#include "server/clock.h"
 #include "server/data.h"
 #include "server/ladder/standings.h"
 #include "server/players/users.h"
@@ -11,7 +12,6 @@
 namespace server {
 namespace {
 
-constexpr std::int64_t day = 24 * 60 * 60'000;
 constexpr std::string_view rewardsKind = "season rewards";
 
 int HalfwayBack(int rating) { return (rating + Profile().eloRating) / 2; }
@@ -41,8 +41,8 @@ void Seasons::Open(int number, std::int64_t startsAt) {
 
 void Seasons::Close(std::int64_t pause) {
   Season season = Current();
-  LadderStandings standings(_parts.store, _parts.users);
-  for (const net::RankingEntryInfo& entry : standings.All()) Seal(season, entry, standings.Total());
+  LadderStandings::Entries all = _parts.standings.All();
+  for (const net::RankingEntryInfo& entry : all) Seal(season, entry, static_cast<int>(all.size()));
   Open(season.number + 1, _parts.clock.Now() + pause);
 }
 

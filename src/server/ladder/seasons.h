@@ -9,6 +9,7 @@
 namespace server {
 
 class Careers;
+class LadderStandings;
 class Store;
 class Users;
 struct LadderRules;
@@ -20,6 +21,7 @@ class Seasons {
     Clock& clock;
     Users& users;
     Careers& careers;
+    LadderStandings& standings;
     const LadderRules& rules;
   };
   explicit Seasons(const Parts& parts) : _parts(parts) {}

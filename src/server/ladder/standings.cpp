@@ -18,39 +18,77 @@ bool IsAhead(const RankingEntryInfo& one, const RankingEntryInfo& other) {
 
 }  // namespace
 
-LadderStandings::LadderStandings(Store& store, Users& users) {
-  for (const UserId& id : store.Ids("user")) {
-    User user = users.Get(id);
-    if (user.rankedWins + user.rankedDraws + user.rankedLosses == 0) continue;
-    _entries.push_back({0, id, user.username, user.eloRating, user.rankedWins, user.rankedLosses, user.rankedDraws,
-                        user.avatarId, user.borderId, user.nameStyleId});
+LadderStandings::LadderStandings(Store& store, Users& users) : _store(store) {
+  for (UserId& id : store.Ids("user")) {
+    _accounts.try_emplace(id, _accounts.size());
+    _changed.insert(std::move(id));
   }
-  std::ranges::stable_sort(_entries, &IsAhead);
-  for (int rank = 0; RankingEntryInfo& entry : _entries) entry.rank = ++rank;
+  users.saved.Connect([this](const UserId& id) {
+    _accounts.try_emplace(id, _accounts.size());
+    _touched.insert(id);
+  });
 }
 
-int LadderStandings::RankOf(const UserId& userId) const {
-  auto found = std::ranges::find(_entries, userId, &RankingEntryInfo::userId);
-  return found == _entries.end() ? 0 : found->rank;
+void LadderStandings::Settle() { _changed.merge(std::exchange(_touched, {})); }
+
+const std::vector<RankingEntryInfo*>& LadderStandings::Ranks() {
+  while (!_changed.empty()) {
+    Follow(*_changed.begin());
+    _changed.erase(_changed.begin());
+  }
+  if (!_isSorted) Sort();
+  return _ranks;
 }
 
-LadderStandings::Entries LadderStandings::Page(int offset, int count) const {
-  int from = base::Clamp(offset, 0, Total());
-  return {_entries.begin() + from, _entries.begin() + from + base::Clamp(count, 0, Total() - from)};
+void LadderStandings::Follow(const UserId& id) {
+  auto user = _store.LoadSound<User>("user", id);
+  if (!user || user->rankedWins + user->rankedDraws + user->rankedLosses == 0) {
+    if (_players.erase(id)) _isSorted = false;
+    return;
+  }
+  auto [place, isNew] = _players.try_emplace(id);
+  RankingEntryInfo before = std::exchange(
+      place->second, {place->second.rank, id, user->username, user->eloRating, user->rankedWins, user->rankedLosses,
+                      user->rankedDraws, user->avatarId, user->borderId, user->nameStyleId});
+  if (isNew || IsAhead(before, place->second) || IsAhead(place->second, before)) _isSorted = false;
 }
 
-LadderStandings::Entries LadderStandings::Around(const UserId& userId, int onEachSide) const {
+void LadderStandings::Sort() {
+  _ranks.clear();
+  for (auto& [id, entry] : _players) _ranks.push_back(&entry);
+  std::ranges::sort(_ranks, [this](const RankingEntryInfo* one, const RankingEntryInfo* other) {
+    if (IsAhead(*one, *other)) return true;
+    return !IsAhead(*other, *one) && _accounts.at(one->userId) < _accounts.at(other->userId);
+  });
+  for (int rank = 0; RankingEntryInfo* entry : _ranks) entry->rank = ++rank;
+  _isSorted = true;
+}
+
+int LadderStandings::RankOf(const UserId& userId) {
+  Ranks();
+  auto found = _players.find(userId);
+  return found == _players.end() ? 0 : found->second.rank;
+}
+
+LadderStandings::Entries LadderStandings::Page(int offset, int count) {
+  Entries page;
+  int from = base::Clamp(offset, 0, Total()), to = from + base::Clamp(count, 0, Total() - from);
+  for (int i = from; i < to; ++i) page.push_back(*_ranks[static_cast<std::size_t>(i)]);
+  return page;
+}
+
+LadderStandings::Entries LadderStandings::Around(const UserId& userId, int onEachSide) {
   int rank = RankOf(userId), offset = std::max(rank - 1 - onEachSide, 0);
   return rank ? Page(offset, rank + onEachSide - offset) : Entries();
 }
 
-LadderStandings::Entries LadderStandings::Search(std::string_view partOfName, int atMost) const {
+LadderStandings::Entries LadderStandings::Search(std::string_view partOfName, int atMost) {
   std::string wanted = base::Lower(base::Trim(partOfName));
   Entries found;
-  for (const RankingEntryInfo& entry : _entries) {
-    std::string name = base::Lower(entry.username);
-    if (name == wanted) found.insert(found.begin(), entry);  // or a short name could be found by no search
-    else if (!wanted.empty() && name.find(wanted) != std::string::npos) found.push_back(entry);
+  for (const RankingEntryInfo* entry : Ranks()) {
+    std::string name = base::Lower(entry->username);
+    if (name == wanted) found.insert(found.begin(), *entry);  // or a short name could be found by no search
+    else if (!wanted.empty() && name.find(wanted) != std::string::npos) found.push_back(*entry);
   }
   if (std::ssize(found) > atMost) found.resize(static_cast<std::size_t>(atMost));
   return found;

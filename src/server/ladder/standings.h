@@ -1,7 +1,9 @@
 #pragma once
-// The ladder at one moment: everybody who has ever finished a ranked duel, the best first. No two share a rank.
+// The ladder: everybody who has ever finished a ranked duel, the best first. No two share a rank. A message sees it as
+// the one before has left it.
 
-#include <span>
+#include <map>
+#include <set>
 
 #include "net/wire/ranking_records.h"
 #include "server/players/user.h"
@@ -16,17 +18,28 @@ class LadderStandings {
   using Entries = std::vector<net::RankingEntryInfo>;
 
   LadderStandings(Store& store, Users& users);
+  void Settle();  // after each message, whatever came of it
 
-  const Entries& All() const { return _entries; }
-  int Total() const { return static_cast<int>(_entries.size()); }
-  int RankOf(const UserId& userId) const;  // 0: not ranked
+  Entries All() { return Page(0, Total()); }
+  int Total() { return static_cast<int>(Ranks().size()); }
+  int RankOf(const UserId& userId);  // 0: not ranked
 
-  Entries Page(int offset, int count) const;
-  Entries Around(const UserId& userId, int onEachSide) const;  // none for who is not ranked
-  Entries Search(std::string_view partOfName, int atMost) const;
+  Entries Page(int offset, int count);
+  Entries Around(const UserId& userId, int onEachSide);  // none for who is not ranked
+  Entries Search(std::string_view partOfName, int atMost);
 
  private:
-  Entries _entries;
+  // Reads again who has changed since the last time.
+  const std::vector<net::RankingEntryInfo*>& Ranks();
+  void Follow(const UserId& userId);
+  void Sort();
+
+  Store& _store;
+  std::map<UserId, std::size_t> _accounts;  // numbered by age
+  std::map<UserId, net::RankingEntryInfo> _players;
+  std::vector<net::RankingEntryInfo*> _ranks;
+  bool _isSorted = true;
+  std::set<UserId> _touched, _changed;  // by the running message, and by those before it
 };
 
 }  // namespace server

@@ -33,6 +33,7 @@ Invitations::Invitations(const Lobbies::Parts& parts, Lobbies& lobbies, Actions&
     std::optional<Invitation> invitation = Take(ask.lobbyId, sender);
     Lobby* lobby = _lobbies.Find(ask.lobbyId);
     if (ask.accept && invitation && IsOpen(*lobby) && !_parts.matches.IsPlaying(sender)) return Accept(sender, *lobby);
+    if (invitation && !ask.accept) _declined.Add(invitation->from + " " + sender, _parts.clock.Now());
     if (invitation) Decline(*invitation);
     if (ask.accept && !_lobbies.Of(sender)) _lobbies.TellDisbanded(sender, "inviteExpired");
   });
@@ -48,17 +49,25 @@ void Invitations::SearchPlayer(const UserId& sender, const std::string& name) {
   _parts.connections.Send(sender, message);
 }
 
+// A refusal counts for a while, and nobody invites without end.
+bool Invitations::Pesters(const UserId& sender, const UserId& target) {
+  constexpr int mostInvitations = 10;
+  std::int64_t now = _parts.clock.Now();
+  return _declined.Count(sender + " " + target, now) > 0 || _sent.Count(sender, now) >= mostInvitations;
+}
+
 void Invitations::Invite(const UserId& sender, const UserId& target) {
   Lobby* lobby = _lobbies.Of(sender);
   net::ServerMessage sent{.type = "inviteSent"};
   sent.success = lobby && lobby->Host() == sender && IsOpen(*lobby) && !lobby->Find(target) &&
-                 _parts.connections.IsOnline(target) && !_parts.matches.IsPlaying(target);
+                 _parts.connections.IsOnline(target) && !_parts.matches.IsPlaying(target) && !Pesters(sender, target);
   sent.targetUserId = target;
   sent.targetUsername = _parts.users.Get(target).username;
   if (lobby) sent.lobbyId = lobby->id;
   _parts.connections.Send(sender, sent);
   if (!sent.success) return;
 
+  _sent.Add(sender, _parts.clock.Now());
   Take(lobby->id, target);
   auto expire = [this, lobbyId = lobby->id, sender, target] {
     Withdraw(lobbyId, target);

@@ -2,6 +2,7 @@
 // Invitations to lobbies, from the search for a name to the answer.
 
 #include "server/lobby/lobbies.h"
+#include "server/recent.h"
 
 namespace server {
 
@@ -20,6 +21,7 @@ class Invitations {
 
   void SearchPlayer(const UserId& sender, const std::string& name);
   void Invite(const UserId& sender, const UserId& target);
+  bool Pesters(const UserId& sender, const UserId& target);
   void Accept(const UserId& guest, Lobby& lobby);
   void Decline(Invitation invitation);
   void Withdraw(const std::string& lobbyId, const UserId& only = {});
@@ -28,6 +30,8 @@ class Invitations {
   Lobbies::Parts _parts;
   Lobbies& _lobbies;
   std::list<Invitation> _open;
+  Recent _sent{60'000};      // by who invites
+  Recent _declined{60'000};  // by who was refused, and by whom
 };
 
 }  // namespace server

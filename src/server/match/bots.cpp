@@ -1,8 +1,6 @@
 #include "server/match/bots.h"
 
 #include "base/log.h"
-#include "core/ai/game_ai.h"
-#include "core/ai/simple_ai.h"
 #include "core/planning/local_action_server.h"
 
 namespace server {
@@ -10,13 +8,10 @@ namespace {
 
 core::PlayerActions Plan(const BotTask& task, std::stop_token stop) {
   core::LocalActionServer planner;
-  planner.Reset(task.botId);
-  planner.SetGameState(&task.view);
-  if (task.level == BotLevel::Easy)
-    return core::SimpleAI(base::Random(task.seed)).GenerateActions(task.view, task.botId, planner);
-  core::GameAIConfig config{.timeLimitMs = 10'000,  // plans are counted, so that a match can be repeated
-                            .maxEvaluations = task.level == BotLevel::Normal ? 1500 : 5000,
-                            .humanPlayerId = task.opponentId};
+  core::GameAIConfig config = core::GameAIConfig::Of(task.level);
+  config.timeLimitMs = 10'000;  // plans are counted, so that a match can be repeated
+  config.humanPlayerId = task.opponentId;
+  config.seed = task.seed;
   return core::GameAI(config).GenerateActions(task.view, task.botId, planner, stop);
 }
 

@@ -6,13 +6,12 @@
 #include <string>
 
 #include "base/worker.h"
-#include "core/model/action.h"
+#include "core/ai/game_ai.h"
 #include "core/model/game_state.h"
 
 namespace server {
 
-enum class BotLevel { Easy, Normal, Hard };
-ENUM(BotLevel, Easy, Normal, Hard)
+using BotLevel = core::OpponentLevel;
 
 struct BotTask {
   std::string gameId;

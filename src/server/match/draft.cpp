@@ -33,8 +33,12 @@ core::DraftState NewDraft(const Data& data, const std::vector<Seat>& seats, bool
   return draft;
 }
 
-void HideChoices(core::GameState& state, const Clock& clock) {
-  if (state.Draft) state.Draft = Shown(*state.Draft, clock);
+void HideChoices(core::GameState& state, const Clock& clock, const UserId& viewer) {
+  if (!state.Draft) return;
+  core::DraftState shown = Shown(*state.Draft, clock);
+  if (const core::PlayerDraftState* own = state.Draft->GetPlayerState(Name(viewer)))
+    *std::ranges::find(shown.PlayerStates, own->PlayerId, &core::PlayerDraftState::PlayerId) = *own;
+  state.Draft = std::move(shown);
 }
 
 core::PlayerDraftState& Draft::Of(const Seat& seat) {
@@ -52,7 +56,9 @@ void Draft::GetReady(const Seat& seat) {
 bool Draft::IsOpenFor(const Seat& seat) { return IsRunning() && !Of(seat).Locked; }
 
 void Draft::SoftSelect(const Seat& seat, Name pawnId) {
-  if (IsOpenFor(seat)) Of(seat).SoftSelection = pawnId;
+  if (!IsOpenFor(seat)) return;
+  Of(seat).SoftSelection = pawnId;
+  _surroundings.changed();
 }
 
 bool Draft::Lock(const Seat& seat, Name pawnId) {
@@ -63,6 +69,7 @@ bool Draft::Lock(const Seat& seat, Name pawnId) {
   }
   Of(seat).Selection = pawnId;
   Of(seat).Locked = true;
+  _surroundings.changed();
   if (!State().AllLocked()) return true;
   ClosePhase();
   return false;
@@ -97,16 +104,20 @@ Name Draft::ChoiceOf(const Seat& seat, base::Random& random) {
 // --- from phase to phase ----------------------------------------------------------------------------
 
 void Draft::Begin() {
-  if (State().PhaseDeadlineUtc > 0) return OpenPhase();
+  if (State().PhaseDeadlineUtc > 0) return StartPhaseClock();
   _timer = _surroundings.clock.In(_surroundings.data.rules.waits.draftIntro, [this] { OpenPhase(); });
   _surroundings.changed();
 }
 
 void Draft::OpenPhase() {
+  for (const Seat& seat : _duel.seats) Of(seat).Locked = seat.bot.has_value();
+  StartPhaseClock();
+}
+
+void Draft::StartPhaseClock() {
   Clock& clock = _surroundings.clock;
   std::int64_t length = std::int64_t{State().PhaseDurationSeconds} * 1000;
   State().PhaseDeadlineUtc = clock.Now() + length;
-  for (const Seat& seat : _duel.seats) Of(seat).Locked = seat.bot.has_value();
   _timer = clock.In(length + _surroundings.data.rules.waits.lateChoices, [this] { ClosePhase(); });
   TellPhase();
   _surroundings.changed();

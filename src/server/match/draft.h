@@ -15,7 +15,8 @@ class Users;
 struct Data;
 
 core::DraftState NewDraft(const Data& data, const std::vector<Seat>& seats, bool hasBans);
-void HideChoices(core::GameState& state, const Clock& clock);  // as anybody may see its draft
+// As the viewer may see its draft, or anybody else.
+void HideChoices(core::GameState& state, const Clock& clock, const UserId& viewer = {});
 
 class Draft {
  public:
@@ -30,7 +31,7 @@ class Draft {
   Draft(Duel& duel, Surroundings surroundings) : _duel(duel), _surroundings(std::move(surroundings)) {}
 
   bool IsRunning() const { return _duel.state.Phase == core::GamePhase::Draft; }
-  void Begin();  // also after a restart of the server: the phase gets its time anew
+  void Begin();  // also after a restart of the server: the phase gets its time anew, and who has chosen has chosen
   void Stop() { _timer.Stop(); }
 
   void GetReady(const Seat& seat);
@@ -45,6 +46,7 @@ class Draft {
   base::Name ChoiceOf(const Seat& seat, base::Random& random);
 
   void OpenPhase();
+  void StartPhaseClock();
   void ClosePhase();
   void Complete();
   void TellPhase();

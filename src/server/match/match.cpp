@@ -21,7 +21,7 @@ bool IsAccepted(const core::GameState& state, core::PlayerActions& plan) {
 }
 
 core::ActionResponse RefuseReady() {
-  return core::ActionResponse::Fail("Tu as déjà validé ton tour.");
+  return core::ActionResponse::Fail(core::reasons::TurnConfirmed);
 }
 
 }  // namespace
@@ -246,13 +246,18 @@ core::ActionResponse Match::CancelPlan(Seat& seat, base::Name pawnId) {
 }
 
 core::ActionResponse Match::Told(const Seat& seat, core::ActionResponse change) const {
-  if (change.Success) TellPlan(seat);
+  if (!change.Success) return change;
+  _surroundings.save(_duel);
+  TellPlan(seat);
   return change;
 }
 
 void Match::Submit(Seat& seat, core::PlayerActions plan) {
   plan.PlayerId = seat.userId;
-  if (!seat.isReady && !_draft.IsRunning() && IsAccepted(_duel.state, plan)) seat.plan = std::move(plan);
+  if (!seat.isReady && !_draft.IsRunning() && IsAccepted(_duel.state, plan)) {
+    seat.plan = std::move(plan);
+    _surroundings.save(_duel);
+  }
   net::ServerMessage message{.type = "actionsReceived"};
   message.actionCount = static_cast<int>(seat.plan.Actions.size());
   Tell(seat, message);
@@ -265,6 +270,7 @@ void Match::GetReady(Seat& seat, int turn) {
   // A plan that came too late for its turn is none for the next one.
   if (turn == _duel.state.TurnNumber - 1 && !seat.isReady) seat.plan.Actions.clear();
   if (turn != _duel.state.TurnNumber || std::exchange(seat.isReady, true)) return;
+  _surroundings.save(_duel);
   TellOthers(seat, {.type = "opponentReady"});
   _audience.ShowPlan(seat);
   ResolveWhenReady();
@@ -272,6 +278,7 @@ void Match::GetReady(Seat& seat, int turn) {
 
 void Match::TakeReadyBack(Seat& seat) {
   if (!std::exchange(seat.isReady, false)) return;
+  _surroundings.save(_duel);
   TellOthers(seat, {.type = "opponentUnready"});
   _audience.ShowPlan(seat);
 }

@@ -1,6 +1,9 @@
 #include "server/match/match_desk.h"
 
+#include "base/json.h"
 #include "core/model/bounds.h"
+#include "core/rules/reasons.h"
+#include "net/connection/correlated_requests.h"
 #include "net/wire/server_message.h"
 #include "server/actions.h"
 #include "server/connections/connections.h"
@@ -9,6 +12,8 @@
 #include "server/players/users.h"
 
 namespace server {
+
+using base::Name;
 
 // The keys of everything that is asked for in a match.
 struct MatchRequest {
@@ -69,23 +74,23 @@ void MatchDesk::InMatch(std::string_view action, Answer answer) {
 template <class Answer>
 void MatchDesk::Planning(std::string_view action, std::string answerType, Answer answer) {
   _parts.actions.On<MatchRequest>(action, [this, answerType, answer](const UserId& sender, const MatchRequest& ask) {
-    core::ActionResponse response = core::ActionResponse::Fail("Cette partie est terminée.");
+    core::ActionResponse response = core::ActionResponse::Fail(core::reasons::MatchOver);
     AtSeat(sender, ask, [&](auto& match, Seat& seat, const MatchRequest&) -> decltype(answer(match, seat, ask)) {
       return response = answer(match, seat, ask);
     });
     net::ServerMessage message{.type = answerType, .requestId = ask.requestId, .success = response.Success};
-    message.message = response.ErrorMessage;
-    _parts.connections.Send(sender, message);
+    message.message = response.ErrorMessage();
+    _parts.connections.Send(sender, message, response.Success ? "{}" : base::WriteJson(net::ToldRefusal{response.Refusal}));
   });
 }
 
 void MatchDesk::AnswerDraft() {
   InMatch("draftReady", [](Match& match, Seat& seat, const MatchRequest&) { match.draft().GetReady(seat); });
   InMatch("draftSoftSelect", [](Match& match, Seat& seat, const MatchRequest& ask) {
-    match.draft().SoftSelect(seat, base::Name::Find(ask.pawnId));
+    match.draft().SoftSelect(seat, Name::Find(ask.pawnId));
   });
   InMatch("draftAction", [](Match& match, Seat& seat, const MatchRequest& ask) {
-    if (match.draft().Lock(seat, base::Name::Find(ask.pawnId))) match.Tell(seat, {.type = "draftWaiting"});
+    if (match.draft().Lock(seat, Name::Find(ask.pawnId))) match.Tell(seat, {.type = "draftWaiting"});
   });
 }
 
@@ -93,10 +98,12 @@ void MatchDesk::AnswerPlanning() {
   Planning("planAction", "actionResult", [](auto& match, Seat& seat, const MatchRequest& ask) {
     return match.Plan(seat, ask.gameAction, ask.turnNumber);
   });
-  Planning("cancelPawnActions", "cancelResult",
-           [](auto& match, Seat& seat, const MatchRequest& ask) { return match.CancelPlan(seat, ask.pawnId); });
-  Planning("cancelSendEnemy", "cancelResult",
-           [](Versus& match, Seat& seat, const MatchRequest& ask) { return match.CancelSend(seat, ask.enemyId); });
+  Planning("cancelPawnActions", "cancelResult", [](auto& match, Seat& seat, const MatchRequest& ask) {
+    return match.CancelPlan(seat, Name::Find(ask.pawnId));
+  });
+  Planning("cancelSendEnemy", "cancelResult", [](Versus& match, Seat& seat, const MatchRequest& ask) {
+    return match.CancelSend(seat, Name::Find(ask.enemyId));
+  });
   InMatch("submitAction",
           [](auto& match, Seat& seat, const MatchRequest& ask) { match.Submit(seat, ask.playerActions); });
   InMatch("ready", [](auto& match, Seat& seat, const MatchRequest& ask) { match.GetReady(seat, ask.turnNumber); });
@@ -110,8 +117,9 @@ void MatchDesk::AnswerTurns() {
   InMatch("syncTimer", [](auto& match, Seat& seat, const MatchRequest&) { match.TellTimer(seat); });
   InMatch("setResolutionSpeed",
           [](Match& match, Seat& seat, const MatchRequest& ask) { match.ChooseSpeed(seat, ask.speed); });
-  InMatch("requestBoardView",
-          [](Versus& match, Seat& seat, const MatchRequest& ask) { match.ShowBoard(seat, ask.targetPlayerId); });
+  InMatch("requestBoardView", [](Versus& match, Seat& seat, const MatchRequest& ask) {
+    match.ShowBoard(seat, Name::Find(ask.targetPlayerId));
+  });
   InMatch("forfeitGame", [](auto& match, Seat& seat, const MatchRequest&) { match.Forfeit(seat); });
   if (_parts.isDev)
     InMatch("debugForceResult",

@@ -22,7 +22,7 @@ std::vector<net::PlayerStatsInfo> StatsOf(const std::vector<Seat>& seats) {
 
 core::GameState ViewOf(const Duel& duel, const Seat& viewer, const Clock& clock) {
   core::GameState view = core::GameStateFilter::FilterForObserver(duel.state, viewer.userId);
-  HideChoices(view, clock);
+  HideChoices(view, clock, viewer.userId);
   view.TurnDeadlineUtc = clock.Told(view.TurnDeadlineUtc);
   return view;
 }

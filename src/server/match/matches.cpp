@@ -100,7 +100,7 @@ Seat Matches::SeatOfBot(BotLevel level) {
 }
 
 void Matches::GoOn() {
-  for (const std::string& id : _parts.store.Ids("duel")) Add(std::move(*_parts.store.Load<Duel>("duel", id))).GoOn();
+  for (Duel& duel : _parts.store.LoadAll<Duel>("duel")) Add(std::move(duel)).GoOn();
 }
 
 Match& Matches::Add(Duel duel) {
@@ -151,6 +151,10 @@ Matches::PlaceIn<Versus> Matches::FindVersus(const UserId& userId) {
   for (auto& [id, match] : _versus)
     if (Seat* seat = match->SeatOf(userId)) return {match.get(), seat};
   return {};
+}
+
+bool Matches::HasSeat(const UserId& userId) {
+  return FindVersus(userId) || std::ranges::any_of(_matches, [&](auto& entry) { return entry.second->SeatOf(userId); });
 }
 
 Match* Matches::Find(const std::string& gameId) {

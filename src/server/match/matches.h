@@ -50,6 +50,7 @@ class Matches {
     explicit operator bool() const { return match != nullptr; }
   };
   using Place = PlaceIn<Match>;
+  bool HasSeat(const UserId& userId);  // also for a while after the end
   bool IsPlaying(const UserId& userId) { return FindRunning(userId) || FindVersus(userId); }
   PlaceIn<Versus> FindVersus(const UserId& userId);
   Match* Find(const std::string& gameId);

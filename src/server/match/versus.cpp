@@ -192,10 +192,10 @@ ActionResponse Versus::CheckPurse(const Seat& seat, const core::Plan& plan) cons
         std::ranges::find(catalogue, action.SpellId, &core::TDSendableEnemy::EnemyId) == catalogue.end())
       return RefuseImpossible();
   if (std::ranges::count_if(plan, IsSend) > _state.MaxSendsPerTurn())
-    return ActionResponse::Fail("Tu ne peux plus envoyer d'unité ce tour.");
+    return ActionResponse::Fail(core::reasons::NoMoreSends);
   const core::GameState& board = BoardOf(seat);
   int cost = core::ActionValidator::ComputeReservedEnergyBreakdown(board, plan, catalogue).SendEnemy;
-  return cost > board.GetPlayer(owner)->Energy ? ActionResponse::Fail("Pas assez d'énergie.") : ActionResponse::Ok();
+  return cost > board.GetPlayer(owner)->Energy ? ActionResponse::Fail(core::reasons::NoEnergy) : ActionResponse::Ok();
 }
 
 void Versus::Submit(Seat& seat, core::PlayerActions plan) {

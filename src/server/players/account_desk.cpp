@@ -4,6 +4,7 @@
 #include "core/model/game_version.h"
 #include "core/model/server_records.h"
 #include "core/rules/cosmetic_defaults.h"
+#include "core/rules/reasons.h"
 #include "core/rules/username_validator.h"
 #include "net/wire/answers.h"
 #include "net/wardrobe/loadout_store.h"
@@ -94,8 +95,8 @@ void AccountDesk::AnswerNames() {
 }
 
 std::string AccountDesk::WhyNot(const std::string& name, const UserId& forUser) const {
-  if (auto valid = core::UsernameValidator::Validate(name); !valid) return valid.ErrorMessage.value_or("");
-  return _parts.users.IsFree(name, forUser) ? "" : "Ce pseudo est déjà pris.";
+  if (auto valid = core::UsernameValidator::Validate(name); !valid) return valid.Refusal.InFrench();
+  return _parts.users.IsFree(name, forUser) ? "" : std::string(core::reasons::NameTaken.French);
 }
 
 void AccountDesk::Name(User& user, const std::string& name) {

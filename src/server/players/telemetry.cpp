@@ -10,6 +10,7 @@ namespace server {
 namespace {
 
 constexpr int kept = 10'000;
+constexpr std::size_t longestWord = 100;
 
 struct Report {
   std::string event;  // or a step of a tutorial
@@ -19,6 +20,11 @@ struct Report {
   std::string userId, sentAt;
   FIELDS(Report, event, tutorialId, version, phase, stepId, nextStepId, stepIndex, nextStepIndex, stepCount, stepMs,
          wallMs, userId, sentAt)
+
+  bool IsShort() const {
+    auto isShort = [](const std::string* word) { return word->size() <= longestWord; };
+    return std::ranges::all_of(std::array{&event, &tutorialId, &version, &phase, &stepId, &nextStepId}, isShort);
+  }
 };
 
 }  // namespace
@@ -26,6 +32,7 @@ struct Report {
 void KeepTelemetry(Actions& actions, Store& store, const Clock& clock) {
   for (const char* action : {"trackEvent", "trackTutorialStep"})
     actions.On<Report>(action, [&](const UserId& sender, Report report) {
+      if (!report.IsShort()) throw Ignored("the report is too long");
       report.userId = sender;
       report.sentAt = base::IsoText(clock.Now());
       store.Save("telemetry", base::NewUuid(), report);

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "base/containers.h"
 #include "net/wire/economy_records.h"
 
 namespace server {
@@ -41,7 +42,8 @@ struct Profile : Look {
   int eloRating = 100;
   int gold = 0;
   int diamonds = 0;
-  std::map<std::string, int> completedPuzzles, completedTDLevels;
+  base::OrderedMap<int> completedPuzzles;  // thousands, of who plays much
+  std::map<std::string, int> completedTDLevels;
   FIELDS_AFTER(Look, Profile, isGuest, termsVersion, ageBracket, hasSeenOnboarding, selectedEmoteIds, startEmoteId,
                deathEmoteId, duelEmoteId, killEmoteId, selectedChampions, selectedChampionSkins,
                selectedChampionSlotSkins, level, xp, eloRating, gold, diamonds, completedPuzzles, completedTDLevels)

@@ -60,7 +60,7 @@ class Dresser {
   }
 
   void Teach(const ChosenVoices& chosen) {
-    const content::PawnSO* champion = content::Get().pawns.GetPawnById(chosen.pawnId);
+    const content::PawnSO* champion = content::Get().pawns.GetPawnById(base::Name::Find(chosen.pawnId));
     if (!champion) throw Ignored("there is no such champion");
     std::vector<content::VoiceSlot> slots = content::VoiceSlots::For(champion);
     for (const auto& [key, lineId] : chosen.voiceSlots) {

@@ -16,14 +16,6 @@ namespace {
 unsigned char* Bytes(std::string& text) { return reinterpret_cast<unsigned char*>(text.data()); }
 const unsigned char* Bytes(std::string_view text) { return reinterpret_cast<const unsigned char*>(text.data()); }
 
-std::string Stretch(std::string_view password, std::string_view salt, int rounds) {
-  std::string hash(SHA512_DIGEST_LENGTH, '\0');
-  if (!PKCS5_PBKDF2_HMAC(password.data(), static_cast<int>(password.size()), Bytes(salt), static_cast<int>(salt.size()),
-                         rounds, EVP_sha512(), static_cast<int>(hash.size()), Bytes(hash)))
-    throw std::runtime_error("passwords cannot be hashed");
-  return hash;
-}
-
 }  // namespace
 
 std::string Sha256(std::string_view bytes) {
@@ -48,13 +40,20 @@ std::string RandomBytes(std::size_t count) {
   return bytes;
 }
 
-PasswordHash PasswordHash::Of(std::string_view password, int rounds) {
-  std::string salt = RandomBytes(16);
-  return {rounds, base::Base64(salt), base::Base64(Stretch(password, salt, rounds))};
+std::string Stretch(std::string_view password, std::string_view salt, int rounds) {
+  std::string hash(SHA512_DIGEST_LENGTH, '\0');
+  if (!PKCS5_PBKDF2_HMAC(password.data(), static_cast<int>(password.size()), Bytes(salt), static_cast<int>(salt.size()),
+                         rounds, EVP_sha512(), static_cast<int>(hash.size()), Bytes(hash)))
+    throw std::runtime_error("passwords cannot be hashed");
+  return hash;
 }
 
-bool PasswordHash::Fits(std::string_view password) const {
-  return IsSame(Stretch(password, base::FromBase64(salt).value_or(""), rounds), base::FromBase64(hash).value_or(""));
+PasswordHash PasswordHash::Of(std::string_view password, int rounds, std::string_view salt, const Stretcher& stretch) {
+  return {rounds, base::Base64(salt), base::Base64(stretch(password, salt, rounds))};
+}
+
+bool PasswordHash::Fits(std::string_view password, const Stretcher& stretch) const {
+  return IsSame(stretch(password, base::FromBase64(salt).value_or(""), rounds), base::FromBase64(hash).value_or(""));
 }
 
 }  // namespace server

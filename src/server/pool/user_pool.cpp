@@ -13,20 +13,21 @@ namespace {
 
 using base::Json;
 
-constexpr std::int64_t codeLives = 60 * 60'000, errorsCount = 60'000;
-constexpr std::size_t mostErrors = 5, mostSessions = 20;
+constexpr std::int64_t codeLives = 60 * minute, codePause = minute / 2;  // clients offer to send another one after that
+constexpr std::size_t longestEmail = 254, mostCodesADay = 10, mostSessions = 20;
+constexpr int mostErrors = 5, mostSignUps = 30, mostAttempts = 60;
 
 struct Refusal {
   std::string type, message;
 };
 
 std::string KeyOf(std::string_view email) { return base::Lower(email); }
-std::string HashOf(std::string_view refreshToken) { return base::Base64(Sha256(refreshToken)); }
+std::string KeptOf(std::string_view refreshToken) { return base::Base64(Sha256(refreshToken)); }
 
 void CheckEmail(std::string_view email) {
   std::size_t at = email.find('@');
   bool isOne = at != 0 && at != email.npos && at == email.rfind('@') && email.find('.', at + 2) != email.npos &&
-               !email.ends_with('.') && email.size() <= 254 &&
+               !email.ends_with('.') && email.size() <= longestEmail &&
                std::ranges::all_of(email, [](unsigned char c) { return c > ' ' && c < 127; });
   if (!isOne) throw Refusal{"InvalidParameterException", "Invalid email address format."};
 }
@@ -44,6 +45,10 @@ void CheckPassword(std::string_view password) {
   if (!has([](int c) { return std::islower(c); })) refuse("must have lowercase characters");
   if (!has([](int c) { return std::isdigit(c); })) refuse("must have numeric characters");
   if (!has([](int c) { return c > 127 || std::ispunct(c); })) refuse("must have symbol characters");
+}
+
+[[noreturn]] void RefuseMore() {
+  throw Refusal{"LimitExceededException", "Attempt limit exceeded, please try after some time."};
 }
 
 // The one attribute that accounts have.
@@ -69,7 +74,7 @@ std::string KeyFrom(Store& store) {
 UserPool::UserPool(Store& store, Clock& clock, Options options)
     : _store(store), _clock(clock), _options(std::move(options)), _key(KeyFrom(store)), _tokens(_key) {}
 
-UserPool::Answer UserPool::Ask(std::string_view operation, std::string_view body) {
+UserPool::Answer UserPool::Ask(const PoolQuestion& question) {
   static const std::map<std::string_view, Json (UserPool::*)(const Json&)> operations = {
       {"SignUp", &UserPool::SignUp},
       {"ConfirmSignUp", &UserPool::ConfirmSignUp},
@@ -82,10 +87,11 @@ UserPool::Answer UserPool::Ask(std::string_view operation, std::string_view body
       {"GetUserAttributeVerificationCode", &UserPool::GetUserAttributeVerificationCode},
       {"VerifyUserAttribute", &UserPool::VerifyUserAttribute},
   };
+  _question = &question;
   try {
-    auto found = operations.find(operation);
+    auto found = operations.find(question.operation);
     if (found == operations.end()) throw Refusal{"UnknownOperationException", "Unknown operation"};
-    auto ask = Json::Parse(body);
+    auto ask = Json::Parse(question.body);
     if (!ask || !ask->IsObject()) throw Refusal{"SerializationException", "The request is no JSON object"};
     return {200, (this->*found->second)(*ask).Write()};
   } catch (const Refusal& refusal) {
@@ -109,9 +115,11 @@ Json UserPool::SignUp(const Json& ask) {
   CheckEmail(account.email);
   if (FindByEmail(account.email))
     throw Refusal{"UsernameExistsException", "An account with the given email already exists."};
+  CheckPassword(ask["Password"].Text());
+  CheckCrowd(_signUps, mostSignUps);
   SetPassword(account, ask["Password"].Text());
   account.isConfirmed = IsGuest({.email = account.email});
-  if (!account.isConfirmed) SendCode(account.signUpCode, account.email);
+  if (!account.isConfirmed) SendCode(account, account.signUpCode, account.email);
   Save(account);
   return Json::Object({{"UserConfirmed", account.isConfirmed}, {"UserSub", account.sub}});
 }
@@ -129,7 +137,7 @@ Json UserPool::ConfirmSignUp(const Json& ask) {
 Json UserPool::ResendConfirmationCode(const Json& ask) {
   Account account = RequireByEmail(ask["Username"]);
   if (account.isConfirmed) throw Refusal{"InvalidParameterException", "User is already confirmed."};
-  SendCode(account.signUpCode, account.email);
+  SendCode(account, account.signUpCode, account.email);
   Save(account);
   return Json::Object();
 }
@@ -140,6 +148,7 @@ Json UserPool::InitiateAuth(const Json& ask) {
   if (ask["AuthFlow"].Text() != "USER_PASSWORD_AUTH")
     throw Refusal{"InvalidParameterException", "Initiate Auth method not supported."};
   std::string email(parameters["USERNAME"].Text());
+  if (email.size() > longestEmail) throw Refusal{"InvalidParameterException", "Invalid email address format."};
   CheckPatience(email);
   auto account = FindByEmail(email);
   if (!account) Err(email, "NotAuthorizedException", "Incorrect username or password.");
@@ -148,7 +157,7 @@ Json UserPool::InitiateAuth(const Json& ask) {
 
 Json UserPool::ForgotPassword(const Json& ask) {
   Account account = RequireByEmail(ask["Username"]);
-  SendCode(account.passwordCode, account.email);
+  SendCode(account, account.passwordCode, account.email);
   Save(account);
   return Json::Object();
 }
@@ -167,7 +176,7 @@ Json UserPool::ConfirmForgotPassword(const Json& ask) {
 Json UserPool::ChangePassword(const Json& ask) {
   Account account = RequireByAccessToken(ask["AccessToken"]);
   CheckPatience(account.email);
-  if (!account.password.Fits(ask["PreviousPassword"].Text()))
+  if (!account.password.Fits(ask["PreviousPassword"].Text(), std::bind_front(&UserPool::HashOf, this)))
     Err(account.email, "NotAuthorizedException", "Incorrect username or password.");
   SetPassword(account, ask["ProposedPassword"].Text());
   Save(account);
@@ -180,8 +189,8 @@ Json UserPool::UpdateUserAttributes(const Json& ask) {
   CheckEmail(email);
   if (auto owner = FindByEmail(email); owner && owner->sub != account.sub)
     throw Refusal{"AliasExistsException", "An account with the email already exists."};
-  account.newEmail = email;
-  SendCode(account.emailCode, email);
+  if (std::exchange(account.newEmail, email) != email) account.emailCode = {};
+  SendCode(account, account.emailCode, email);
   Save(account);
   return Json::Object();
 }
@@ -189,7 +198,7 @@ Json UserPool::UpdateUserAttributes(const Json& ask) {
 Json UserPool::GetUserAttributeVerificationCode(const Json& ask) {
   Account account = RequireByAccessToken(ask["AccessToken"]);
   if (account.newEmail.empty()) throw Refusal{"InvalidParameterException", "User has no attribute to verify."};
-  SendCode(account.emailCode, account.newEmail);
+  SendCode(account, account.emailCode, account.newEmail);
   Save(account);
   return Json::Object();
 }
@@ -231,11 +240,11 @@ void UserPool::Save(const Account& account) const {
 }
 
 Json UserPool::SignIn(Account account, const std::string& password) {
-  if (!account.password.Fits(password))
+  if (!account.password.Fits(password, std::bind_front(&UserPool::HashOf, this)))
     Err(account.email, "NotAuthorizedException", "Incorrect username or password.");
   if (!account.isConfirmed) throw Refusal{"UserNotConfirmedException", "User is not confirmed."};
   std::string refreshToken = account.sub + "." + base::Base64Url(RandomBytes(32));
-  account.refreshTokens.push_back(HashOf(refreshToken));
+  account.refreshTokens.push_back(KeptOf(refreshToken));
   if (account.refreshTokens.size() > mostSessions) account.refreshTokens.erase(account.refreshTokens.begin());
   Save(account);
   Json tokens = TokensOf(account);
@@ -245,7 +254,7 @@ Json UserPool::SignIn(Account account, const std::string& password) {
 
 Json UserPool::Refresh(const std::string& refreshToken) {
   auto account = _store.Load<Account>("account", refreshToken.substr(0, refreshToken.find('.')));
-  if (!account || std::ranges::find(account->refreshTokens, HashOf(refreshToken)) == account->refreshTokens.end())
+  if (!account || std::ranges::find(account->refreshTokens, KeptOf(refreshToken)) == account->refreshTokens.end())
     throw Refusal{"NotAuthorizedException", "Invalid Refresh Token"};
   return Json::Object({{"AuthenticationResult", TokensOf(*account)}});
 }
@@ -257,39 +266,61 @@ Json UserPool::TokensOf(const Account& account) const {
   return Json::Object({{"IdToken", idToken}, {"AccessToken", _tokens.Write(claims)}});
 }
 
-void UserPool::SetPassword(Account& account, std::string_view password) const {
+void UserPool::SetPassword(Account& account, std::string_view password) {
   CheckPassword(password);
-  account.password = PasswordHash::Of(password, _options.passwordRounds);
+  account.password = PasswordHash::Of(password, _options.passwordRounds, _question->newSalt,
+                                      std::bind_front(&UserPool::HashOf, this));
 }
 
-void UserPool::SendCode(SentCode& code, const std::string& email) {
+std::string UserPool::HashOf(std::string_view password, std::string_view salt, int rounds) {
+  HashWanted wanted{std::string(password), std::string(salt), rounds};
+  auto known = _question->hashes.find(wanted.Key());
+  if (known != _question->hashes.end()) return known->second;
+  CheckCrowd(_attempts, mostAttempts);
+  throw wanted;
+}
+
+// Who asks again at once has a code under way already.
+void UserPool::SendCode(Account& account, SentCode& code, const std::string& email) {
+  std::int64_t now = _clock.Now();
+  if (code.IsGood(now) && now < code.sentAt + codePause) return;
+  std::erase_if(account.codesSentAt, [now](std::int64_t moment) { return moment + day <= now; });
+  if (account.codesSentAt.size() >= mostCodesADay) RefuseMore();
+  account.codesSentAt.push_back(now);
+
   std::uint64_t number = 0;
   for (char byte : RandomBytes(sizeof number)) number = number << 8 | static_cast<unsigned char>(byte);
   std::string digits = base::FormatNumber(static_cast<double>(number % 1'000'000), "D6");
-  code = {base::Base64(Sign(digits, _key)), _clock.Now() + codeLives};
+  code = {base::Base64(Sign(digits, _key)), now + codeLives, now};
   if (mail) mail(email, digits);
 }
 
-void UserPool::TakeCode(const Account& account, SentCode& code, const Json& given) {
+void UserPool::TakeCode(Account& account, SentCode& code, const Json& given) {
   CheckPatience(account.email);
-  if (code.until <= _clock.Now())
+  if (!code.IsGood(_clock.Now()))
     throw Refusal{"ExpiredCodeException", "Invalid code provided, please request a code again."};
-  if (!IsSame(code.signature, base::Base64(Sign(given.Text(), _key))))
+  if (!IsSame(code.signature, base::Base64(Sign(given.Text(), _key)))) {
+    ++code.errors;
+    Save(account);
     Err(account.email, "CodeMismatchException", "Invalid verification code provided, please try again.");
+  }
   code = {};
 }
 
 void UserPool::CheckPatience(const std::string& email) {
-  auto& errors = _errors[KeyOf(email)];
-  std::erase_if(errors, [now = _clock.Now()](std::int64_t moment) { return moment + errorsCount <= now; });
-  if (errors.size() >= mostErrors)
-    throw Refusal{"LimitExceededException", "Attempt limit exceeded, please try after some time."};
-  if (errors.empty()) _errors.erase(KeyOf(email));
+  if (_errors.Count(_question->caller + " " + KeyOf(email), _clock.Now()) >= mostErrors) RefuseMore();
 }
 
 void UserPool::Err(const std::string& email, std::string type, std::string message) {
-  _errors[KeyOf(email)].push_back(_clock.Now());
+  _errors.Add(_question->caller + " " + KeyOf(email), _clock.Now());
   throw Refusal{std::move(type), std::move(message)};
+}
+
+// A question that is put again with its hashes counts once.
+void UserPool::CheckCrowd(Recent& deeds, int most) {
+  if (_options.trustsCallers || !_question->hashes.empty()) return;
+  if (deeds.Count(_question->caller, _clock.Now()) >= most) RefuseMore();
+  deeds.Add(_question->caller, _clock.Now());
 }
 
 }  // namespace server

@@ -3,7 +3,6 @@
 
 #include <functional>
 #include <map>
-#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -11,6 +10,7 @@
 #include "base/json.h"
 #include "server/pool/crypto.h"
 #include "server/pool/tokens.h"
+#include "server/recent.h"
 
 namespace server {
 
@@ -20,8 +20,11 @@ class Store;
 // A code that was sent to prove an address.
 struct SentCode {
   std::string signature;  // of the code
-  std::int64_t until = 0;
-  FIELDS(SentCode, signature, until)
+  std::int64_t until = 0, sentAt = 0;
+  int errors = 0;  // after a few it is worth nothing any more
+  FIELDS(SentCode, signature, until, sentAt, errors)
+
+  bool IsGood(std::int64_t now) const { return until > now && errors < 5; }
 };
 
 struct Account {
@@ -31,8 +34,26 @@ struct Account {
   bool isConfirmed = false;
   PasswordHash password;
   SentCode signUpCode, passwordCode, emailCode;
+  std::vector<std::int64_t> codesSentAt;   // on the last day
   std::vector<std::string> refreshTokens;  // hashes
-  FIELDS(Account, sub, email, newEmail, isConfirmed, password, signUpCode, passwordCode, emailCode, refreshTokens)
+  FIELDS(Account, sub, email, newEmail, isConfirmed, password, signUpCode, passwordCode, emailCode, codesSentAt,
+         refreshTokens)
+};
+
+struct PoolQuestion {
+  std::string operation, body;
+  std::string caller;  // his address in the network
+  std::string newSalt = RandomBytes(16);      // for a new password
+  std::map<std::string, std::string> hashes;  // known so far, by salt and password
+};
+
+// Thrown when the answer needs a hash that isn't known yet. Nothing was changed by then, so the question can be put
+// again with it.
+struct HashWanted {
+  std::string password, salt;
+  int rounds = 0;
+
+  std::string Key() const { return salt + password; }
 };
 
 class UserPool {
@@ -40,6 +61,7 @@ class UserPool {
   struct Options {
     std::string guestDomain;  // accounts of these addresses need no code
     int passwordRounds;
+    bool trustsCallers;  // developers may sign up whole crowds
   };
   UserPool(Store& store, Clock& clock, Options options);
 
@@ -47,7 +69,7 @@ class UserPool {
     int status = 200;
     std::string body;
   };
-  Answer Ask(std::string_view operation, std::string_view body);
+  Answer Ask(const PoolQuestion& question);  // throws `HashWanted`
 
   std::optional<Claims> ReadIdToken(std::string_view token) const;  // of an account that still exists
   bool IsGuest(const Claims& claims) const;
@@ -76,20 +98,24 @@ class UserPool {
   Json SignIn(Account account, const std::string& password);
   Json Refresh(const std::string& refreshToken);
   Json TokensOf(const Account& account) const;
-  void SetPassword(Account& account, std::string_view password) const;
+  void SetPassword(Account& account, std::string_view password);
+  std::string HashOf(std::string_view password, std::string_view salt, int rounds);
 
-  void SendCode(SentCode& code, const std::string& email);
-  void TakeCode(const Account& account, SentCode& code, const Json& given);
-  // Who errs too often has to wait.
+  void SendCode(Account& account, SentCode& code, const std::string& email);
+  void TakeCode(Account& account, SentCode& code, const Json& given);
+  // Who errs too often has to wait; nobody else does.
   void CheckPatience(const std::string& email);
   [[noreturn]] void Err(const std::string& email, std::string type, std::string message);
+  void CheckCrowd(Recent& deeds, int most);
 
   Store& _store;
   Clock& _clock;
   Options _options;
   std::string _key;
   Tokens _tokens;
-  std::map<std::string, std::vector<std::int64_t>> _errors;  // their moments, by address
+  const PoolQuestion* _question = nullptr;  // the one that is being answered
+  Recent _errors{60'000};                   // by caller and address
+  Recent _signUps{600'000}, _attempts{60'000};  // by caller
 };
 
 }  // namespace server

@@ -5,6 +5,7 @@
 #include "content/catalogues.h"
 #include "content/lint/trial_duel.h"
 #include "core/rules/turn_resolver.h"
+#include "server/clock.h"
 #include "server/match/duel_summary.h"
 #include "server/match/line_up.h"
 #include "server/match/replays.h"
@@ -15,7 +16,7 @@
 namespace server {
 namespace {
 
-constexpr std::int64_t minute = 60'000, longestPast = 30 * 24 * 60 * minute, turnLength = 40'000;
+constexpr std::int64_t longestPast = 30 * day, turnLength = 40'000;
 constexpr std::size_t mostTurns = 40;
 constexpr float friendlyShare = 0.15f;
 

@@ -11,7 +11,6 @@
 #include "server/players/growth.h"
 #include "server/players/users.h"
 #include "server/profiles/careers.h"
-#include "server/store.h"
 
 namespace server {
 namespace {
@@ -117,9 +116,8 @@ void ProfileDesk::AddCareer(net::PlayerProfileInfo& profile, const User& user) {
 }
 
 void ProfileDesk::AddRank(net::PlayerProfileInfo& profile) {
-  LadderStandings standings(_parts.store, _parts.users);
-  profile.rank = standings.RankOf(profile.userId);
-  profile.totalRanked = standings.Total();
+  profile.rank = _parts.standings.RankOf(profile.userId);
+  profile.totalRanked = _parts.standings.Total();
 }
 
 // --- histories ---

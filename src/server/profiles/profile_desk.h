@@ -10,7 +10,7 @@ namespace server {
 class Actions;
 class Careers;
 class Connections;
-class Store;
+class LadderStandings;
 class Users;
 struct Data;
 
@@ -19,9 +19,9 @@ class ProfileDesk {
   struct Parts {
     Actions& actions;
     Connections& connections;
-    Store& store;
     Users& users;
     Careers& careers;
+    LadderStandings& standings;
     const Data& data;
   };
   explicit ProfileDesk(const Parts& parts);

@@ -14,6 +14,7 @@ using core::PuzzleData;
 using core::PuzzleStatus;
 
 constexpr std::size_t longestName = 80, longestDescription = 1000;
+constexpr int mostPuzzles = 100, mostInCatalogue = 50;  // of one author
 
 net::ServerMessage About(std::string_view type, const PuzzleData& puzzle) {
   net::ServerMessage answer{.type = std::string(type)};
@@ -68,6 +69,10 @@ PuzzleData AuthorsDesk::DraftOf(const PuzzleData& made, const UserId& author) {
           .UpdatedAt = _counter.Now()};
 }
 
+void AuthorsDesk::CheckRoom(const UserId& author) {
+  if (_counter.shelf.CountOf(author) >= mostPuzzles) throw PuzzleRefusal{"too_many"};
+}
+
 net::ServerMessage AuthorsDesk::Save(const UserId& sender, const Submission& ask) {
   PuzzleData draft = DraftOf(ask.puzzle, sender);
   if (draft.PuzzleId.empty()) draft.PuzzleId = base::NewUuid();
@@ -76,6 +81,8 @@ net::ServerMessage AuthorsDesk::Save(const UserId& sender, const Submission& ask
     if (before->OwnerId != sender) throw PuzzleRefusal{"forbidden"};
     if (before->Status != PuzzleStatus::Draft) throw PuzzleRefusal{"locked"};
     draft.CreatedAt = before->CreatedAt;
+  } else {
+    CheckRoom(sender);
   }
   _counter.shelf.Keep(draft);
   net::ServerMessage answer = About("puzzleSubmitted", draft);
@@ -90,6 +97,8 @@ net::ServerMessage AuthorsDesk::Publish(const UserId& sender, const PuzzleIdRequ
   if (!IsPlayablePuzzle(puzzle)) throw PuzzleRefusal{"unplayable"};
   bool isTooLong = puzzle.TurnLimit >= 1 && puzzle.BestSolutionTurns > puzzle.TurnLimit;
   if (puzzle.BestSolution.empty() || isTooLong) throw PuzzleRefusal{"no_solution"};
+  if (std::ranges::count_if(_counter.shelf.Of(sender), IsInCatalogue) >= mostInCatalogue)
+    throw PuzzleRefusal{"too_many"};
   puzzle.Status = PuzzleStatus::Published;
   puzzle.PublishedAt = puzzle.UpdatedAt = _counter.Now();
   _counter.shelf.Keep(puzzle);
@@ -100,6 +109,7 @@ net::ServerMessage AuthorsDesk::Publish(const UserId& sender, const PuzzleIdRequ
 
 net::ServerMessage AuthorsDesk::Duplicate(const UserId& sender, const PuzzleIdRequest& ask) {
   PuzzleData source = Own(sender, ask.puzzleId);
+  CheckRoom(sender);
   if (source.Status == PuzzleStatus::Withdrawn) source.BestSolution.clear();  // it no longer works
   PuzzleData copy = DraftOf(source, sender);
   copy.PuzzleId = base::NewUuid();

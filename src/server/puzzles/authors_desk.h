@@ -18,6 +18,7 @@ class AuthorsDesk {
   net::ServerMessage Delete(const UserId& sender, const PuzzleIdRequest& ask);
   net::ServerMessage List(const UserId& sender, const PuzzlePageRequest& ask);
   core::PuzzleData Own(const UserId& sender, const std::string& puzzleId);
+  void CheckRoom(const UserId& author);  // for one more
   core::PuzzleData DraftOf(const core::PuzzleData& made, const UserId& author);
 
   PuzzleCounter& _counter;

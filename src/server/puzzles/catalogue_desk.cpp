@@ -65,6 +65,7 @@ net::ServerMessage CatalogueDesk::List(const UserId& sender, const Query& ask) {
   std::map<std::string, std::optional<double>> standings;
   for (const PuzzleData& puzzle : puzzles) standings[puzzle.PuzzleId] = Standing(puzzle, ask.sort, usualInterest);
   std::erase_if(puzzles, [&](const PuzzleData& puzzle) { return !standings[puzzle.PuzzleId]; });
+  for (PuzzleData& puzzle : puzzles) puzzle.BestSolution = puzzle.RecordSolution = {};  // nobody reads those in a list
   std::ranges::stable_sort(puzzles, std::greater(), [&](const PuzzleData& one) { return standings[one.PuzzleId]; });
   net::ServerMessage answer = _counter.Page("publicPuzzles", sender, ask, puzzles);
   answer.appliedSort = ask.sort;

@@ -16,6 +16,8 @@ using std::ranges::all_of;
 
 constexpr int longestSide = 20, highestEffectValue = 99;
 constexpr std::size_t longestId = 64, longestSolution = 50, mostActions = 32, mostEffects = 32, mostRules = 8;
+constexpr std::size_t mostPawns = 256;
+constexpr std::size_t longestBoard = 32 << 10, longestPlans = 32 << 10;  // as they are stored
 
 bool IsWithin(int value, int least, int most) {
   return value >= least && value <= most;
@@ -26,6 +28,13 @@ bool IsKnown(Enumeration value) {
   return !base::NameOf(value).empty();
 }
 
+template <class Record>
+std::size_t SizeOf(const Record& record) {
+  return base::WriteJson(record).size();
+}
+
+bool IsReference(const std::string& name) { return name.size() <= longestId; }  // to a pawn or spell; may be empty
+
 bool IsId(const std::string& id) {
   return !id.empty() && id.size() <= longestId &&
          all_of(id, [](unsigned char sign) { return std::isalnum(sign) || sign == '-' || sign == '_'; });
@@ -33,7 +42,7 @@ bool IsId(const std::string& id) {
 
 bool IsKeepable(const PuzzlePawnData& pawn, const PuzzleData& puzzle) {
   auto isBounded = [](const core::PuzzleStatusEffectData& effect) {
-    return IsKnown(effect.Type) && IsWithin(effect.Value, 0, highestEffectValue);
+    return IsKnown(effect.Type) && IsWithin(effect.Value, 0, highestEffectValue) && IsReference(effect.SourcePawnRef);
   };
   return IsId(pawn.PawnId) && IsKnown(pawn.Level) && IsWithin(pawn.Position.X, 0, puzzle.GridWidth - 1) &&
          IsWithin(pawn.Position.Y, 0, puzzle.GridHeight - 1) && pawn.StatusEffects.size() <= mostEffects &&
@@ -54,18 +63,27 @@ bool HasRoomForEverybody(const PuzzleData& puzzle) {
 
 bool IsKeepableDraft(const PuzzleData& puzzle) {
   auto isKeepable = [&](const PuzzlePawnData& pawn) { return IsKeepable(pawn, puzzle); };
+  auto isRule = [](const core::PuzzleWinRuleData& rule) {
+    return IsKnown(rule.Condition) && IsReference(rule.TargetPawnRef);
+  };
   return IsId(puzzle.PuzzleId) && IsWithin(puzzle.GridWidth, 1, longestSide) &&
          IsWithin(puzzle.GridHeight, 1, longestSide) &&
          std::ssize(puzzle.Tiles) == puzzle.GridWidth * puzzle.GridHeight &&
-         all_of(puzzle.Tiles, IsKnown<core::TileType>) && all_of(puzzle.PlayerPawns, isKeepable) &&
+         all_of(puzzle.Tiles, IsKnown<core::TileType>) &&
+         puzzle.PlayerPawns.size() + puzzle.EnemyPawns.size() <= mostPawns && all_of(puzzle.PlayerPawns, isKeepable) &&
          all_of(puzzle.EnemyPawns, isKeepable) && puzzle.WinConditions.size() <= mostRules &&
-         all_of(puzzle.WinConditions, [](const auto& rule) { return IsKnown(rule.Condition); }) &&
-         IsKeepableSolution(puzzle.BestSolution);
+         all_of(puzzle.WinConditions, isRule) && IsKeepableSolution(puzzle.BestSolution) &&
+         SizeOf(puzzle) - SizeOf(puzzle.BestSolution) <= longestBoard;
 }
 
 bool IsKeepableSolution(const std::vector<core::PuzzleSolutionTurnData>& solution) {
-  return solution.size() <= longestSolution &&
-         all_of(solution, [](const auto& turn) { return turn.Actions.size() <= mostActions; });
+  auto isNamed = [](const core::PuzzleSolutionActionData& action) {
+    return IsReference(action.PawnId) && IsReference(action.SpellId) && IsReference(action.TargetPawnId);
+  };
+  auto isTurn = [&](const core::PuzzleSolutionTurnData& turn) {
+    return turn.Actions.size() <= mostActions && all_of(turn.Actions, isNamed);
+  };
+  return solution.size() <= longestSolution && all_of(solution, isTurn) && SizeOf(solution) <= longestPlans;
 }
 
 bool IsPlayablePuzzle(const PuzzleData& puzzle) {

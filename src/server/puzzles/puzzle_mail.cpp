@@ -85,25 +85,24 @@ void PuzzleMail::Post(const PuzzleData& puzzle, Kind type, const std::string& ti
 
 void PuzzleMail::ForgetOld(const UserId& reader) {
   _parts.store.KeepNewest(MailOf(reader), mostKept);
-  for (const std::string& id : _parts.store.Ids(MailOf(reader))) {
-    auto postedAt = base::ParseDate(_parts.store.Load<Letter>(MailOf(reader), id)->createdAt);
+  for (const Letter& letter : _parts.store.LoadAll<Letter>(MailOf(reader))) {
+    auto postedAt = base::ParseDate(letter.createdAt);
     if (postedAt && _parts.clock.Now() - *postedAt <= keptFor) return;  // those behind it are younger still
-    _parts.store.Remove(MailOf(reader), id);
+    _parts.store.Remove(MailOf(reader), letter.id);
   }
 }
 
 void PuzzleMail::TellPage(const UserId& reader, int limit, const std::string& beforeId) {
   ForgetOld(reader);
-  std::vector<std::string> ids = _parts.store.Ids(MailOf(reader));
-  std::ranges::reverse(ids);
+  std::vector<Letter> letters = _parts.store.LoadAll<Letter>(MailOf(reader));
+  std::ranges::reverse(letters);
   net::ServerMessage answer{.type = "puzzleNotifications"};
   auto& page = answer.notifications.emplace();
   bool hasBegun = beforeId.empty();
-  for (const std::string& id : ids) {
-    Letter letter = *_parts.store.Load<Letter>(MailOf(reader), id);
+  for (const Letter& letter : letters) {
     answer.unreadCount += !letter.read;
     if (!hasBegun)
-      hasBegun = id == beforeId;
+      hasBegun = letter.id == beforeId;
     else if (std::ssize(page) < limit)
       page.push_back(letter);
     else
@@ -113,10 +112,8 @@ void PuzzleMail::TellPage(const UserId& reader, int limit, const std::string& be
 }
 
 void PuzzleMail::MarkRead(const UserId& reader) {
-  for (const std::string& id : _parts.store.Ids(MailOf(reader))) {
-    Letter letter = *_parts.store.Load<Letter>(MailOf(reader), id);
-    if (!std::exchange(letter.read, true)) _parts.store.Save(MailOf(reader), id, letter);
-  }
+  for (Letter& letter : _parts.store.LoadAll<Letter>(MailOf(reader)))
+    if (!std::exchange(letter.read, true)) _parts.store.Save(MailOf(reader), letter.id, letter);
   _parts.connections.Send(reader, net::ServerMessage{.type = "puzzleNotificationsRead"});
 }
 

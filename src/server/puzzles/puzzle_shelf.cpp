@@ -27,7 +27,10 @@ int FewestTurns(const PuzzleData& puzzle) {
 }
 
 std::optional<PuzzleData> PuzzleShelf::Find(const std::string& puzzleId) {
-  auto puzzle = _store.Load<PuzzleData>(puzzleKind, puzzleId);
+  return WithNames(_store.Load<PuzzleData>(puzzleKind, puzzleId));
+}
+
+std::optional<PuzzleData> PuzzleShelf::WithNames(std::optional<PuzzleData> puzzle) {
   if (!puzzle) return puzzle;
   puzzle->OwnerUsername = NameOf(puzzle->OwnerId, puzzle->OwnerUsername);
   if (!puzzle->RecordHolderId.empty())
@@ -42,9 +45,12 @@ std::vector<PuzzleData> PuzzleShelf::Of(const UserId& author) {
   return Listed(PuzzlesOf(author));
 }
 
+std::size_t PuzzleShelf::CountOf(const UserId& author) { return _store.Ids(PuzzlesOf(author)).size(); }
+
 std::vector<PuzzleData> PuzzleShelf::Listed(std::string_view list) {
   std::vector<PuzzleData> puzzles;
-  for (const std::string& id : _store.Ids(list)) puzzles.push_back(Find(id).value());
+  for (const std::string& id : _store.Ids(list))
+    if (auto puzzle = WithNames(_store.LoadSound<PuzzleData>(puzzleKind, id))) puzzles.push_back(std::move(*puzzle));
   std::ranges::reverse(puzzles);
   return puzzles;
 }
@@ -76,10 +82,7 @@ std::optional<PuzzleCompletionRecord> PuzzleShelf::FindCompletion(const std::str
 }
 
 std::vector<PuzzleCompletionRecord> PuzzleShelf::Completions(const std::string& puzzleId) {
-  std::vector<PuzzleCompletionRecord> completions;
-  for (const UserId& solver : _store.Ids(CompletionsOf(puzzleId)))
-    completions.push_back(*FindCompletion(puzzleId, solver));
-  return completions;
+  return _store.LoadAll<PuzzleCompletionRecord>(CompletionsOf(puzzleId));
 }
 
 void PuzzleShelf::Keep(const PuzzleCompletionRecord& completion) {

@@ -22,6 +22,7 @@ class PuzzleShelf {
   std::optional<core::PuzzleData> Find(const std::string& puzzleId);
   std::vector<core::PuzzleData> Catalogue();  // the newest first, as are those of an author
   std::vector<core::PuzzleData> Of(const UserId& author);
+  std::size_t CountOf(const UserId& author);
   void Keep(core::PuzzleData puzzle);
   void Remove(const core::PuzzleData& puzzle);
   bool WasHidden(const std::string& puzzleId);  // by its author, whatever moderators have decided since
@@ -40,6 +41,7 @@ class PuzzleShelf {
 
  private:
   std::vector<core::PuzzleData> Listed(std::string_view list);
+  std::optional<core::PuzzleData> WithNames(std::optional<core::PuzzleData> puzzle);  // as they are now
 
   Store& _store;
   Users& _users;

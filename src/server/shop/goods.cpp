@@ -11,9 +11,9 @@
 namespace server {
 namespace {
 
-Goods SkinOf(const content::PawnSO* pawn, std::string_view id) {
+Goods SkinOf(const content::PawnSO* pawn, base::Name id) {
   const content::SkinSO* skin = pawn ? pawn->GetSkin(id) : nullptr;
-  if (!skin || skin->skinId.Text() != id) return {};
+  if (!skin || skin->skinId != id) return {};
   return {pawn->GetLocalizedSkinName(skin), pawn->isKing ? "" : pawn->pawnId.String(), true};
 }
 
@@ -21,19 +21,20 @@ Goods Named(const content::IdentityItem* item) { return item ? Goods{item->Name(
 
 Goods Find(std::string_view type, const std::string& id) {
   const content::Catalogues& all = content::Get();
+  base::Name name = base::Name::Find(id);
   if (type == championType)
-    if (const content::PawnSO* pawn = all.pawns.GetPawnById(id)) return {pawn->LocalizedName(), id, true};
+    if (const content::PawnSO* pawn = all.pawns.GetPawnById(name)) return {pawn->LocalizedName(), id, true};
   if (type == "PAWN_SKIN")
     for (const content::PawnSO* pawn : all.pawns.allPawns)
-      if (Goods skin = SkinOf(pawn, id); skin.isKnown) return skin;
-  if (type == "__KING_SKIN") return SkinOf(all.pawns.kingPawn, id);
+      if (Goods skin = SkinOf(pawn, name); skin.isKnown) return skin;
+  if (type == "__KING_SKIN") return SkinOf(all.pawns.kingPawn, name);
   if (type == "RIDOZ")
-    if (auto* ridoz = all.ridoz.GetById(id); ridoz && ridoz->ridozId.Text() == id)
+    if (auto* ridoz = all.ridoz.GetById(name); ridoz && ridoz->ridozId == name)
       return {ridoz->displayName, "", true};
   if (type == "BOAT")
-    if (auto* boat = all.boats.GetById(id); boat && boat->boatId.Text() == id) return {boat->displayName, "", true};
+    if (auto* boat = all.boats.GetById(name); boat && boat->boatId == name) return {boat->displayName, "", true};
   if (type == "EMOTE")
-    if (const content::EmoteSO* emote = all.emotes.GetById(id)) return {emote->emoteName, "", true};
+    if (const content::EmoteSO* emote = all.emotes.GetById(name)) return {emote->emoteName, "", true};
   if (type == "AVATAR" && all.avatars.GetSprite(id)) return {all.avatars.NameOf(id), "", true};
   if (type == "BORDER") return Named(content::AvatarBorderCatalog().Get(id));
   if (type == "NAMESTYLE") return Named(content::NameStyleCatalog().Get(id));

@@ -40,7 +40,7 @@ core::ShopItemInfo Listed(const Offer& offer, const User& user) {
           .FinalPriceDiamonds = Discounted(offer.diamonds, offer)};
 }
 
-net::ServerMessage Outcome(const std::string& type, const User& user, const std::string& error) {
+net::ServerMessage Answer(const std::string& type, const User& user, const std::string& error) {
   net::ServerMessage message = CurrencyMessage(user);
   message.type = type;
   message.success = error.empty();
@@ -85,7 +85,7 @@ void ShopDesk::Purchase(User user, const std::string& itemId, const std::string&
   std::string error = Sell(user, itemId, currency);
   if (error.empty()) _parts.users.Save(user);
   if (user.diamonds < diamondsBefore) paidInDiamonds.Raise(user.id);
-  net::ServerMessage message = Outcome("purchaseResult", user, error);
+  net::ServerMessage message = Answer("purchaseResult", user, error);
   message.itemId = itemId;
   _parts.connections.Send(user.id, message);
 }
@@ -112,7 +112,7 @@ void ShopDesk::OpenChest(User user, const std::string& chestUid) {
   const Economy& economy = _parts.data.economy;
   auto chest = std::ranges::find(user.chests, chestUid, &net::PendingChestInfo::chestUid);
   if (chest == user.chests.end() || !economy.loot.chests.contains(chest->chestId)) {
-    net::ServerMessage refusal = Outcome("chestOpened", user, "unknownChest");
+    net::ServerMessage refusal = Answer("chestOpened", user, "unknownChest");
     refusal.chestUid = chestUid;
     return _parts.connections.Send(user.id, refusal);
   }
@@ -123,7 +123,7 @@ void ShopDesk::OpenChest(User user, const std::string& chestUid) {
   _parts.users.Save(user);
   chestOpened.Raise(user.id);
 
-  net::ServerMessage message = Outcome("chestOpened", user, "");
+  net::ServerMessage message = Answer("chestOpened", user, "");
   message.chestUid = chestUid;
   message.chestId = chestId;
   message.loot = std::move(haul.loot);

@@ -83,7 +83,9 @@ void ChatDesk::TellHistory(const UserId& sender, const UserId& other, int limit,
   net::ServerMessage answer{.type = "chatHistory"};
   answer.friendUserId = other;
   auto& page = answer.messages.emplace();
-  while (next != ids.begin() && std::ssize(page) < limit) page.push_back(*Find(sender, other, *--next));
+  while (next != ids.begin() && std::ssize(page) < limit)
+    if (auto message = _parts.store.LoadSound<net::ChatMessageInfo>(ChatOf(sender, other), *--next))
+      page.push_back(std::move(*message));
   answer.hasMore = next != ids.begin();
   _parts.connections.Send(sender, answer);
 }

@@ -11,11 +11,7 @@ std::string KindOf(const UserId& owner) { return "ties of " + owner; }
 
 }  // namespace
 
-std::vector<Tie> Circles::Of(const UserId& owner) {
-  std::vector<Tie> ties;
-  for (const UserId& other : _store.Ids(KindOf(owner))) ties.push_back(*Find(owner, other));
-  return ties;
-}
+std::vector<Tie> Circles::Of(const UserId& owner) { return _store.LoadAll<Tie>(KindOf(owner)); }
 
 std::vector<UserId> Circles::FriendsOf(const UserId& owner) {
   std::vector<UserId> friends;

@@ -85,6 +85,8 @@ std::string FriendsDesk::WhyNot(const User& sender, const User& target) {
   if (!sender.Exists() || !target.Exists()) return say("unknown");
   if (sender.id == target.id) return say("self");
   if (_parts.circles.Are(Kind::Friend, sender.id, target.id)) return say("friend");
+  bool isAnswer = _parts.circles.Are(Kind::WasAsked, sender.id, target.id);
+  if (!isAnswer && _declined.Count(sender.id + " " + target.id, _parts.clock.Now())) return say("declined");
   return _parts.circles.Are(Kind::Asked, sender.id, target.id) ? say("asked") : "";
 }
 
@@ -93,6 +95,7 @@ void FriendsDesk::Respond(const UserId& sender, const UserId& asker, bool accept
   _parts.connections.Send(sender, {.type = "friendRequestResponded", .success = wasAsked});
   if (!wasAsked) return;
   if (accept) return Befriend(sender, asker);
+  _declined.Add(asker + " " + sender, _parts.clock.Now());
   _parts.circles.Part(sender, asker);
   TellBoth("friendRequestDeclined", sender, asker);
 }

@@ -2,6 +2,7 @@
 // Answers all about friends and requests, and tells friends who comes, goes and plays.
 
 #include "server/clock.h"
+#include "server/recent.h"
 #include "server/social/circles.h"
 
 namespace server {
@@ -41,6 +42,7 @@ class FriendsDesk {
   void TellWhoPlays();
 
   Parts _parts;
+  Recent _declined{24 * 60 * 60'000};  // by who was refused, and by whom
   std::map<UserId, bool> _isPlaying;  // of all who are there, as their friends know it
   Clock::Timer _looking;
 };

@@ -132,8 +132,7 @@ std::optional<std::string> ModerationDesk::Evidence(const Report& report) {
 }
 
 std::string ModerationDesk::Reports() {
-  return base::Join(_parts.store.Ids(reportKind), "\n", [this](const std::string& id) {
-    Report report = *_parts.store.Load<Report>(reportKind, id);
+  return base::Join(_parts.store.LoadAll<Report>(reportKind), "\n", [this](const Report& report) {
     std::string whom = report.kind == "puzzle" ? report.puzzleId : _parts.users.Get(report.targetUserId).username;
     if (whom.empty()) whom = report.targetUserId;
     return base::Format("{0} reports {1} ({2}, {3}): \"{4}\" {5}", _parts.users.Get(report.reporter).username, whom,
@@ -142,8 +141,7 @@ std::string ModerationDesk::Reports() {
 }
 
 std::string ModerationDesk::Appeals() {
-  return base::Join(_parts.store.Ids(appealKind), "\n", [this](const std::string& id) {
-    Appeal appeal = *_parts.store.Load<Appeal>(appealKind, id);
+  return base::Join(_parts.store.LoadAll<Appeal>(appealKind), "\n", [this](const Appeal& appeal) {
     std::string who = appeal.userId.empty() ? "a blocked device" : _parts.users.Get(appeal.userId).username;
     return base::Format("{0} <{1}>: {2}", who, appeal.contact, appeal.message);
   });

@@ -29,8 +29,7 @@ bool SprintBoard::Enter(const UserId& user, int score, std::int64_t moment) {
 }
 
 net::ServerMessage SprintBoard::MessageFor(const UserId& user, std::string type) {
-  std::vector<BestSprint> all;
-  for (const std::string& id : _store.Ids(bestKind)) all.push_back(*_store.Load<BestSprint>(bestKind, id));
+  std::vector<BestSprint> all = _store.LoadAll<BestSprint>(bestKind);
   std::ranges::stable_sort(all, {}, [](const BestSprint& best) { return std::pair(-best.score, best.moment); });
   int count = static_cast<int>(all.size());
   int own =

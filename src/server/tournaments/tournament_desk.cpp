@@ -4,6 +4,7 @@
 #include "base/text.h"
 #include "net/wire/server_message.h"
 #include "server/actions.h"
+#include "server/clock.h"
 #include "server/connections/connections.h"
 #include "server/data.h"
 #include "server/players/users.h"
@@ -17,7 +18,6 @@ using base::Json;
 using Attendance = Referee::Attendance;
 
 constexpr std::string_view storedKind = "tournament";
-constexpr std::int64_t minute = 60'000;
 constexpr int mostGuesses = 5, lockSeconds = 30;
 constexpr int keptOfPeople = 20, keptOfBots = 3;  // of those that are over
 
@@ -93,8 +93,9 @@ void TournamentDesk::Keep(Tournament& tournament) {
 
 // Nobody could come to a lobby while the server was down: each gets its time anew.
 void TournamentDesk::GoOn() {
-  for (const std::string& id : _parts.store.Ids(storedKind)) {
-    Tournament& tournament = _tournaments[id] = *_parts.store.Load<Tournament>(storedKind, id);
+  for (Tournament& stored : _parts.store.LoadAll<Tournament>(storedKind)) {
+    std::string id = stored.Id();
+    Tournament& tournament = _tournaments[id] = std::move(stored);
     for (Pairing& match : tournament.matches) {
       if (match.status != "lobby") continue;
       match.present1 = match.ready1 = tournament.IsBot(match.p1);

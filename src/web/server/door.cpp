@@ -1,5 +1,7 @@
 #include "web/server/door.h"
 
+#include "base/log.h"
+
 namespace web {
 namespace {
 
@@ -14,13 +16,22 @@ tcp::endpoint PlaceOf(Listen listen) {
 }  // namespace
 
 Door::Door(boost::asio::io_context& io, Listen listen, std::function<void(Socket)> came)
-    : _acceptor(io, PlaceOf(listen)), _came(std::move(came)) {}
+    : _acceptor(io, PlaceOf(listen)), _pause(io), _came(std::move(came)) {}
 
 void Door::TakeNext() {
   _acceptor.async_accept([this](boost::system::error_code error, Socket socket) {
     if (error == boost::asio::error::operation_aborted) return;
-    if (!error) _came(std::move(socket));
-    TakeNext();
+    bool wasStuck = std::exchange(_isStuck, error.failed());
+    if (!error) {
+      _came(std::move(socket));
+      return TakeNext();
+    }
+    // Usually the process has as many files open as it may.
+    if (!wasStuck) base::LogError("Nobody can come in at port " + std::to_string(Port()) + ": " + error.message());
+    _pause.expires_after(std::chrono::milliseconds(100));
+    _pause.async_wait([this](boost::system::error_code stopped) {
+      if (!stopped) TakeNext();
+    });
   });
 }
 

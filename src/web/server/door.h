@@ -17,6 +17,8 @@ class Door {
 
  private:
   boost::asio::ip::tcp::acceptor _acceptor;
+  boost::asio::steady_timer _pause;
+  bool _isStuck = false;
   std::function<void(Socket)> _came;
 };
 

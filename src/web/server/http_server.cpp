@@ -11,6 +11,19 @@ namespace web {
 namespace beast = boost::beast;
 namespace http = beast::http;
 
+namespace {
+
+constexpr std::size_t MaxBodyBytes = 256 << 10;
+constexpr auto RequestLimit = std::chrono::seconds(15);
+constexpr auto ReplyLimit = std::chrono::seconds(60);
+
+std::string AddressOf(const Door::Socket& socket) {
+  Error isGone;
+  return socket.remote_endpoint(isGone).address().to_string();
+}
+
+}  // namespace
+
 class HttpServer::Impl {
  public:
   Impl(Listener& listener, Listen listen)
@@ -31,7 +44,8 @@ class HttpServer::Impl {
 
  private:
   struct Caller {
-    explicit Caller(Door::Socket socket) : wire(std::move(socket)) {}
+    explicit Caller(Door::Socket socket) : address(AddressOf(socket)), wire(std::move(socket)) {}
+    std::string address;
     Wire wire;
     beast::flat_buffer buffer;
     bool staysOn = false;
@@ -46,12 +60,19 @@ class HttpServer::Impl {
   }
 
   asio::awaitable<void> Hear(CallerRef caller) {
-    http::request<http::string_body> request;
-    auto [error, size] =
-        co_await Until([&](Done done) { http::async_read(caller->wire, caller->buffer, request, std::move(done)); });
-    if (error) co_return;
+    http::request_parser<http::string_body> parser;
+    parser.body_limit(MaxBodyBytes);
+    {
+      Deadline deadline(caller->wire, RequestLimit);
+      auto [error, size] =
+          co_await Until([&](Done done) { http::async_read(caller->wire, caller->buffer, parser, std::move(done)); });
+      if (int refusal = RefusalOf(error)) co_await TurnAway(caller, refusal);
+      if (error) co_return;
+    }
+    http::request<http::string_body>& request = parser.get();
     caller->staysOn = request.keep_alive();
-    HttpCall call{std::string(request.method_string()), std::string(request.target()), std::move(request.body())};
+    HttpCall call{std::string(request.method_string()), std::string(request.target()), std::move(request.body()),
+                  caller->address};
     for (auto& field : request) {
       std::string name(field.name_string());
       for (char& letter : name) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
@@ -61,7 +82,20 @@ class HttpServer::Impl {
     _listener.Called(_lastId, call);
   }
 
+  // What he is still saying is heard out for a moment, or he would never see the answer.
+  asio::awaitable<void> TurnAway(CallerRef caller, int status) {
+    caller->staysOn = false;
+    co_await Reply(caller, {.status = status});
+    std::vector<char> ignored(MaxBodyBytes);
+    Deadline deadline(caller->wire, std::chrono::seconds(2));
+    for (Error end; !end;)
+      end = (co_await Until([&](Done done) {
+              caller->wire.async_read_some(asio::buffer(ignored), std::move(done));
+            })).error;
+  }
+
   asio::awaitable<void> Reply(CallerRef caller, HttpReply reply) {
+    Deadline deadline(caller->wire, ReplyLimit);
     http::response<http::string_body> response;
     response.result(static_cast<unsigned>(reply.status));
     for (auto& [name, value] : reply.headers) response.set(name, value);
@@ -69,7 +103,7 @@ class HttpServer::Impl {
     response.keep_alive(caller->staysOn);
     response.prepare_payload();
     auto [error, size] = co_await Until([&](Done done) { http::async_write(caller->wire, response, std::move(done)); });
-    if (!error && caller->staysOn) Spawn(Hear(std::move(caller)));
+    if (!error && caller->staysOn) Spawn(Hear(caller));
   }
 
   Listener& _listener;

@@ -1,5 +1,6 @@
 #pragma once
-// HTTP requests answered on this machine, for stand-ins of outside services and for tests.
+// HTTP requests answered on this machine, for stand-ins of outside services and for tests. They are short, and have to
+// come in time.
 
 #include <cstdint>
 #include <map>
@@ -12,6 +13,7 @@ namespace web {
 
 struct HttpCall {
   std::string method, target, body;
+  std::string caller;                          // his address
   std::map<std::string, std::string> headers;  // names in lower case
 };
 

@@ -6,6 +6,7 @@ namespace web {
 struct Listen {
   int port = 0;                  // 0 takes a free one
   bool isOpenToNetwork = false;  // otherwise to this machine only
+  int mostUnheard = 0;           // see SocketServer::Heard; 0: any number
 };
 
 }  // namespace web

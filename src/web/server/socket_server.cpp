@@ -26,7 +26,8 @@ class SocketServer::Impl {
  public:
   Impl(Listener& listener, Listen listen)
       : door(io.context, listen, [this](Door::Socket socket) { Spawn(Welcome(std::move(socket))); }),
-        _listener(listener) {
+        _listener(listener),
+        _mostUnheard(listen.mostUnheard) {
     door.TakeNext();
   }
   ~Impl() { io.Stop(); }
@@ -43,6 +44,9 @@ class SocketServer::Impl {
   }
   void BreakOff(Id id) {
     if (Visitor visitor = Find(id)) visitor->Abort();
+  }
+  void Heard(Id id) {
+    if (Visitor visitor = Find(id)) visitor->Heard();
   }
 
   IoThread io;
@@ -70,15 +74,18 @@ class SocketServer::Impl {
   asio::awaitable<void> Serve(Id id, Visitor visitor) {
     std::string growing;
     if (co_await visitor->Admit())
-      co_await visitor->Hear([&](std::string_view fragment, MessageKind kind, bool isLast) {
-        growing += fragment;
-        if (isLast) _listener.Received(id, std::exchange(growing, {}), kind);
-      });
+      co_await visitor->Hear(
+          [&](std::string_view fragment, MessageKind kind, bool isLast) {
+            growing += fragment;
+            if (isLast) _listener.Received(id, std::exchange(growing, {}), kind);
+          },
+          _mostUnheard);
     _visitors.erase(id);
     _listener.Left(id);
   }
 
   Listener& _listener;
+  const int _mostUnheard;
   std::map<Id, Visitor> _visitors;
   Id _lastId = 0;
 };
@@ -107,6 +114,9 @@ void SocketServer::Close(Id id, int code, std::string reason) {
 }
 void SocketServer::BreakOff(Id id) {
   asio::post(_impl->io.context, [impl = _impl.get(), id] { impl->BreakOff(id); });
+}
+void SocketServer::Heard(Id id) {
+  asio::post(_impl->io.context, [impl = _impl.get(), id] { impl->Heard(id); });
 }
 
 }  // namespace web

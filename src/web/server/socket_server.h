@@ -34,6 +34,8 @@ class SocketServer {
   void Send(Id id, std::string message, MessageKind kind = MessageKind::Text, int frames = 1);
   void Close(Id id, int code = 1000, std::string reason = {});
   void BreakOff(Id id);
+  // One of the visitor's messages is done with. While `Listen::mostUnheard` are not, he has to wait with the next.
+  void Heard(Id id);
 
  private:
   class Impl;

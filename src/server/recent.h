@@ -1,0 +1,36 @@
+#pragma once
+// Who has done something lately, and how often. What is older is forgotten, whoever did it.
+
+#include <cstdint>
+#include <deque>
+#include <map>
+#include <string>
+
+namespace server {
+
+class Recent {
+ public:
+  explicit Recent(std::int64_t milliseconds) : _length(milliseconds) {}
+
+  void Add(const std::string& who, std::int64_t now) {
+    _done.push_back({now, who});
+    ++_counts[who];
+  }
+  int Count(const std::string& who, std::int64_t now) {
+    for (; !_done.empty() && _done.front().moment + _length <= now; _done.pop_front())
+      if (auto found = _counts.find(_done.front().who); --found->second == 0) _counts.erase(found);
+    auto found = _counts.find(who);
+    return found == _counts.end() ? 0 : found->second;
+  }
+
+ private:
+  struct Deed {
+    std::int64_t moment;
+    std::string who;
+  };
+  std::int64_t _length;
+  std::deque<Deed> _done;
+  std::map<std::string, int> _counts;
+};
+
+}  // namespace server

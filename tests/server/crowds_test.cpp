@@ -1,0 +1,130 @@
+// What nobody may do to the others: fill the server, or keep it busy.
+
+#include "base/name.h"
+#include "duel_clients.h"
+#include "server/host/speakers.h"
+#include "server/pool/user_pool.h"
+
+namespace {
+
+// A server that doesn't trust its callers, and hears where they call from.
+struct Town : Clients {
+  Town() : Clients(Suspicious()) {}
+  static server::Settings Suspicious() {
+    server::Settings settings = Defaults();
+    settings.isDev = false;
+    settings.mail = [](const std::string&, const std::string& code) { lastCode = code, ++mails; };
+    return settings;
+  }
+  std::string AskFrom(const std::string& caller, std::string_view operation, std::vector<Json::Member> keys) {
+    std::optional<Json> answer;
+    server.AskPool("Pool." + std::string(operation), Json::Object(std::move(keys)).Write(), caller,
+                   [&](const server::Server::Answer& came) { answer = Json::Parse(came.body); });
+    for (int i = 0; i < 1000 && !answer; ++i) server.Work(std::chrono::milliseconds(20));
+    REQUIRE(answer);
+    return std::string((*answer)["__type"].Text());
+  }
+  std::string SignUpFrom(const std::string& caller, const std::string& name) {
+    return AskFrom(caller, "SignUp", {{"Username", name}, {"Password", "Passw0rd!"}});
+  }
+  std::string SignInFrom(const std::string& caller, const std::string& name, const std::string& password) {
+    return AskFrom(caller, "InitiateAuth",
+                   {{"AuthFlow", "USER_PASSWORD_AUTH"},
+                    {"AuthParameters", Json::Object({{"USERNAME", name}, {"PASSWORD", password}})}});
+  }
+  static inline std::string lastCode;
+  static inline int mails = 0;
+};
+
+const std::string guest = "@guest.quenvale.example";
+
+}  // namespace
+
+TEST_CASE("one address signs up a few, and another one as well") {
+  Town town;
+  for (int i = 0; i < 30; ++i) CHECK(town.SignUpFrom("10.0.0.1", "guest-" + std::to_string(i) + guest) == "");
+  CHECK(town.SignUpFrom("10.0.0.1", "guest-30" + guest) == "LimitExceededException");
+  CHECK(town.SignUpFrom("10.0.0.2", "guest-30" + guest) == "");
+  town.Wait(600'000);
+  CHECK(town.SignUpFrom("10.0.0.1", "guest-31" + guest) == "");
+}
+
+TEST_CASE("who guesses a password keeps nobody else out") {
+  Town town;
+  town.SignUpFrom("10.0.0.1", "ann" + guest);
+  for (int i = 0; i < 5; ++i) CHECK(town.SignInFrom("10.0.0.9", "ann" + guest, "Wr0ng!") == "NotAuthorizedException");
+  CHECK(town.SignInFrom("10.0.0.9", "ann" + guest, "Passw0rd!") == "LimitExceededException");
+  CHECK(town.SignInFrom("10.0.0.1", "ann" + guest, "Passw0rd!") == "");
+  CHECK(town.SignInFrom("10.0.0.9", std::string(300, 'x'), "Passw0rd!") == "InvalidParameterException");
+}
+
+TEST_CASE("codes come one at a time, ten a day, and are worth nothing after five errors") {
+  Town town;
+  town.SignUpFrom("10.0.0.1", "ann@example.org");
+  auto ask = [&] { return town.AskFrom("10.0.0.1", "ForgotPassword", {{"Username", "ann@example.org"}}); };
+  auto confirm = [&](const std::string& caller, const std::string& code) {
+    return town.AskFrom(caller, "ConfirmForgotPassword",
+                        {{"Username", "ann@example.org"}, {"Password", "An0ther!"}, {"ConfirmationCode", code}});
+  };
+  Town::mails = 0;
+  for (int i = 0; i < 30; ++i) CHECK(ask() == "");
+  CHECK(Town::mails == 1);
+  for (int i = 0; i < 5; ++i) CHECK(confirm("10.0.0." + std::to_string(i), "wrong") == "CodeMismatchException");
+  CHECK(confirm("10.0.0.7", Town::lastCode) == "ExpiredCodeException");
+  for (int i = 0; i < 8; ++i) {
+    town.Wait(60'000);
+    CHECK(ask() == "");
+  }
+  CHECK(Town::mails == 9);  // and one for the account itself
+  CHECK(confirm("10.0.0.7", Town::lastCode) == "");
+  CHECK(ask() == "LimitExceededException");
+  town.Wait(24 * 3'600'000);
+  CHECK(ask() == "");
+}
+
+TEST_CASE("made-up ids don't become names, which stay for ever") {
+  DuelClients clients;
+  auto [ann, bob] = clients.Pair();
+  clients.Types(*ann);
+  auto namesSoFar = [count = 0]() mutable { return base::Name("probe " + std::to_string(++count)).Index(); };
+  auto before = namesSoFar();
+  int made = 0;
+  auto id = [&made] { return "\"made up " + std::to_string(++made) + "\""; };
+  for (const char* action :
+       {"submitAction", "planAction", "cancelPawnActions", "cancelSendEnemy", "requestBoardView", "draftAction",
+        "draftSoftSelect", "emote", "spectateGame", "saveCosmetics", "saveVoiceLoadout", "joinGame", "purchaseItem",
+        "openChest", "getPuzzleCampaign", "submitPuzzleProgress", "submitTDLevelProgress", "claimTDReward",
+        "getTournament", "tournamentRegistration", "tournamentLobby", "getPlayerDisplays", "submitPuzzle", "getReplay",
+        "getPublicPuzzles", "getSprintPuzzle", "setAchievementDisplay", "searchPlayer", "spectatorEmote"}) {
+    clients.Wait(1'000);
+    std::string keys;
+    for (const char* key :
+         {"pawnId", "enemyId", "emoteId", "targetPlayerId", "targetUserId", "avatarId", "borderId", "nameStyleId",
+          "plateId", "kingSkinId", "ridozId", "boatId", "itemId", "chestUid", "levelId", "campaignId", "puzzleId",
+          "tournamentId", "matchId", "runId", "titleApi", "username"})
+      keys += ",\"" + std::string(key) + "\":" + id();
+    for (const char* key : {"selectedChampions", "selectedEmoteIds", "selectedChampionSkins", "pawnIds"})
+      keys += ",\"" + std::string(key) + "\":[" + id() + "]";
+    std::string deed = R"({"PawnId":)" + id() + R"(,"SpellId":)" + id() + R"(,"TargetPawnId":)" + id() + "}";
+    clients.Do(*ann, action, keys + ",\"gameAction\":" + deed + R"(,"playerActions":{"PlayerId":)" + id() +
+                                 ",\"Actions\":[" + deed + "]}");
+  }
+  CHECK(namesSoFar() == before + 1);
+}
+
+TEST_CASE("who has kept the server busy is heard after the others") {
+  server::Speakers speakers;
+  speakers.Add(1, "long");
+  CHECK(speakers.TakeNext().second == "long");
+  speakers.Charge(1, 3);
+  for (const char* words : {"a", "b"}) speakers.Add(1, words);
+  speakers.Add(1, std::nullopt);
+  for (const char* words : {"c", "d"}) speakers.Add(2, words);
+  std::string heard;
+  for (int i = 0; i < 5; ++i) {
+    auto [id, words] = speakers.TakeNext();
+    heard += words.value_or("left") + " ";
+    speakers.Charge(id, 1);
+  }
+  CHECK(heard == "c d a b left ");
+}

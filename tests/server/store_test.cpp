@@ -1,0 +1,145 @@
+#include "server/store.h"
+
+#include <fcntl.h>
+#include <signal.h>
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "base/files.h"
+#include "duel_clients.h"
+
+namespace {
+
+struct StoreFile {
+  std::string path = std::filesystem::temp_directory_path().string() + "/quenvale-store-" + std::to_string(getpid());
+  StoreFile() { Remove(); }
+  ~StoreFile() { Remove(); }
+  void Remove() const {
+    for (const char* part : {"", "-wal", "-shm", "-journal"}) std::filesystem::remove(path + part);
+  }
+  server::Settings Settings() const {
+    server::Settings settings = Clients::Defaults();
+    settings.store = path;
+    return settings;
+  }
+};
+
+// As a full disk does it: no file grows any more.
+struct FullDisk {
+  rlimit before{};
+  FullDisk() {
+    signal(SIGXFSZ, SIG_IGN);
+    getrlimit(RLIMIT_FSIZE, &before);
+    rlimit full{.rlim_cur = 0, .rlim_max = before.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &full);
+  }
+  ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before); }
+};
+
+struct Nothing {
+  std::vector<std::string> seats;  // of the wrong kind
+  FIELDS(Nothing, seats)
+};
+
+}  // namespace
+
+TEST_CASE("on a full disk the server stays, and says that it can't save") {
+  StoreFile file;
+  Clients clients(file.Settings());
+  TestClient& ann = clients.Enter("Ann");
+  auto rename = [&](const char* name) {
+    ann.heard.clear();
+    clients.Say(ann, R"({"action":"setUsername","username":")" + std::string(name) + "\"}");
+    return clients.Hear(ann, "usernameResult");
+  };
+  {
+    FullDisk disk;
+    Json refusal = rename("Bea");
+    CHECK(refusal["success"].Exists());
+    CHECK_FALSE(refusal["success"].Bool(true));
+    CHECK(refusal["error"].Text().starts_with("Le serveur n'a pas pu"));
+    clients.Say(ann, R"({"action":"setLanguage","language":"de"})");
+    clients.Say(ann, R"({"action":"getProfile"})");
+    CHECK(clients.Hear(ann, "profileResult")["username"].Text() == "Ann");
+  }
+  CHECK(rename("Bea")["success"].Bool());
+}
+
+TEST_CASE("on a full disk a duel goes on, by way of a new connection") {
+  StoreFile file;
+  DuelClients clients(file.Settings());
+  auto [ann, bob] = clients.Pair();
+  FullDisk disk;
+  for (TestClient* client : {ann, bob}) {
+    clients.Ready(*client, 0);
+    clients.Connect(*ann);
+    clients.Connect(*bob);
+  }
+  CHECK(clients.odd[0].kind == server::Packet::Kind::BreakOff);
+  for (TestClient* client : {ann, bob}) {
+    clients.Say(*client, R"({"action":"resumeGame"})");
+    CHECK(StateIn(clients.Hear(*client, "gameResume")["state"]).TurnNumber == 1);
+  }
+}
+
+TEST_CASE("a broken record is left out and named; the others are there") {
+  StoreFile file;
+  std::string token;
+  {
+    DuelClients clients(file.Settings());
+    token = clients.Pair().first->idToken;
+    TestClient &cleo = clients.Enter("Cleo"), &dan = clients.Enter("Dan");
+    clients.Say(cleo, R"({"action":"joinGame"})");
+    clients.Say(dan, R"({"action":"joinGame"})");
+    REQUIRE(clients.Hear(dan, "gameStart").Exists());
+  }
+  std::string duel, puzzle;
+  {
+    server::Store store(file.path);
+    REQUIRE(store.Ids("duel").size() == 2);
+    duel = store.Ids("duel")[1];
+    puzzle = store.Ids("puzzle in the catalogue")[0];
+    store.Save("duel", duel, std::vector<int>{5});
+    store.Save("puzzle", puzzle, 5);
+  }
+  Clients clients(file.Settings());
+  CHECK(clients.logged.Has("stored duel \"" + duel + "\""));
+  TestClient& ann = clients.Return(token);
+  clients.Say(ann, R"({"action":"resumeGame"})");
+  CHECK(clients.Hear(ann, "gameResume")["found"].Bool());
+  clients.Say(ann, R"({"action":"getPublicPuzzles"})");
+  CHECK(clients.Hear(ann, "publicPuzzles")["puzzles"].Size() > 5);
+  CHECK(clients.logged.Has("stored puzzle \"" + puzzle + "\""));
+}
+
+TEST_CASE("a store serves one server at a time, and who can't have it is told why") {
+  StoreFile file;
+  server::Store store(file.path);
+  int answer[2];
+  REQUIRE(pipe(answer) == 0);
+  pid_t other = fork();
+  if (other == 0) {
+    std::string why = "nothing is wrong";
+    try {
+      server::Store second(file.path);
+    } catch (const std::exception& error) { why = error.what(); }
+    _exit(write(answer[1], why.data(), why.size()) < 0);
+  }
+  char said[500] = {};
+  CHECK(read(answer[0], said, sizeof said - 1) > 0);
+  waitpid(other, nullptr, 0);
+  for (int end : answer) close(end);
+  CHECK(std::string(said) == "store " + file.path + ": it belongs to process " + std::to_string(getpid()) +
+                                 "; end that, or choose another file");
+
+  StoreFile damaged;
+  damaged.path += "-damaged";
+  base::WriteFile(damaged.path, std::string(5000, 'x'));
+  CHECK_THROWS_WITH(server::Store(damaged.path),
+                    ("store " + damaged.path + ": it is damaged (file is not a database); put a copy in its place, or "
+                     "move it away to begin anew").c_str());
+  damaged.Remove();
+}
