@@ -56,8 +56,8 @@ void ReadDrawnPuzzles(CatalogueReader& reader, Catalogues& all) {
 void UseBuiltAssets(Catalogues& all) {
   for (PawnSO& pawn : all.pawnAssets) {
     for (SkinSO& skin : pawn.skinAssets) skin.UseDrawnArt();
-    for (SpellSO& spell : pawn.spells)  // nobody sees those of creatures and enemies
-      if (!spell.icon && pawn.showInCollection) spell.icon = "spells/" + spell.spellId.String();
+    for (SpellSO& spell : pawn.spells)
+      if (!spell.icon) spell.icon = "spells/" + spell.spellId.String();
   }
   for (BoatSO& boat : all.boats.allBoats) boat.UseDrawnArt("boat", boat.boatId);
   for (RidozSO& ridoz : all.ridoz.allReraze) ridoz.UseDrawnArt("mascot", ridoz.ridozId);

@@ -2,7 +2,7 @@
 
 namespace content {
 
-FIELDS_OF(GameSoundDatabase, SOUND_SLOTS, moveSwooshes, introCometSpawnLocal, duelWinDelay, duelDrawDelay)
+FIELDS_OF(GameSoundDatabase, SOUND_SLOTS, moveSwooshes, introCometSpawnLocal, duelClashDelay, duelWinDelay, duelDrawDelay)
 
 void GameSoundDatabase::UseRecordedSounds() {
   for (const base::Field& field : DescribedFields())

@@ -8,7 +8,7 @@
 namespace content {
 
 #define SOUND_SLOTS \
-  pawnMoveStep, deathGeneric, deathKing, duelSmoke, duelWin, duelDraw, evolveSilver, evolveGold, resurrect, \
+  pawnMoveStep, deathGeneric, deathKing, duelSmoke, duelClash, duelWin, duelDraw, evolveSilver, evolveGold, resurrect, \
   lyeGaiaResurrect, orbCollect, orbSpawn, energySteal, summonSpawn, displacement, damageGeneric, shieldAbsorb, \
   effectApplyGeneric, effectExpireGeneric, pawnReveal, timerAppear, timerTick, turnStart, turnSubmit, victory, \
   defeat, puzzleSuccess, puzzleFail, hudButtonHover, hudButtonClick, hudActionCancel, chestHover, chestOpen, \
@@ -51,7 +51,8 @@ struct GameSoundDatabase {
   SoundEntry SOUND_SLOTS;
   std::vector<SoundEntry> moveSwooshes;  // one of them for each step; without any, `pawnMoveStep`
   std::vector<SoundEntry> introCometSpawnLocal;
-  float duelWinDelay = 0;  // seconds
+  float duelClashDelay = 0;  // seconds from the cards' appearance, like the next two
+  float duelWinDelay = 0;
   float duelDrawDelay = 0;
 
   static std::span<const base::Field> DescribedFields();

@@ -69,5 +69,5 @@ TEST_CASE("a sound slot without an entry plays the sound of its name") {
   const GameSoundDatabase& sounds = Get().sounds;
   CHECK(sounds.farmChoirFail.clip == "sounds/farmChoirFail");
   CHECK(sounds.moveSwooshes.size() == 4);
-  CHECK(GameSoundDatabase::DescribedFields().size() == 262);
+  CHECK(GameSoundDatabase::DescribedFields().size() == 264);
 }

@@ -19,7 +19,7 @@ TEST_CASE("user names") {
     CAPTURE(name);
     auto answer = UsernameValidator::Validate(name);
     CHECK(answer.IsValid == !error);
-    CHECK(answer.ErrorMessage.value_or("") == (error ? error : ""));
+    CHECK(answer.ErrorMessage().value_or("") == (error ? error : ""));
   }
 }
 

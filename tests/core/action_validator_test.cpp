@@ -25,11 +25,11 @@ TEST_CASE("answers to actions that no planner makes") {
            {{.Type = ActionType::Resurrect, .PawnId = "p1_king"}, "Aucun pion cible spécifié pour la résurrection"},
            {{.Type = ActionType::Resurrect, .PawnId = "p1_king", .TargetPawnId = "nobody"}, "Pion cible introuvable"},
            {{.Type = ActionType::Evolve, .PawnId = "p1_king", .TargetPawnId = "nobody"}, "Pion cible introuvable"}})
-    CHECK(ActionValidator().ValidateAction(state, "p1", action).ErrorMessage == refusal);
+    CHECK(ActionValidator().ValidateAction(state, "p1", action).ErrorMessage() == refusal);
   CHECK(ActionValidator().ValidateAction(state, "p1", {.Type = ActionType::SendEnemy, .PawnId = "nobody"}));
 
   PlayerActions plan{.PlayerId = "p9", .Actions = {}};
-  CHECK(ActionValidator().ValidateActions(state, plan).ErrorMessage == "Joueur introuvable");
+  CHECK(ActionValidator().ValidateActions(state, plan).ErrorMessage() == "Joueur introuvable");
 }
 
 TEST_CASE("the reserve counts each kind; sent enemies only with their catalogue") {
@@ -104,7 +104,7 @@ A
 
   state.Pawns[1].Position = {0, 0};  // now too far away to help it there
   help.TargetPosition = {5, 0};
-  CHECK(ActionValidator::BuildCancelledActions(state, {moveB, help}, "p1_b", remaining).ErrorMessage ==
+  CHECK(ActionValidator::BuildCancelledActions(state, {moveB, help}, "p1_b", remaining).ErrorMessage() ==
         "help vise B et ne l'atteindrait plus : annule d'abord ce sort");
 }
 
@@ -113,7 +113,7 @@ TEST_CASE("an edit may not spoil a turn that could be submitted, but may leave a
   Plan fine, collides{{.PawnId = "p1_a", .TargetPosition = {2, 0}}};
   ActionValidator validator;
   state.Pawns[1].Mobility = 1;
-  CHECK(validator.KeepsTurnSubmittable(state, "p1", fine, collides).ErrorMessage ==
+  CHECK(validator.KeepsTurnSubmittable(state, "p1", fine, collides).ErrorMessage() ==
         "Des alliés se retrouveraient sur la même case après résolution");
   CHECK(validator.KeepsTurnSubmittable(state, "p1", collides, collides));
 }

@@ -12,12 +12,12 @@ struct Planner : LocalActionServer {
   std::string Do(const Setup& setup, const char* line) {
     ActionResponse response;
     SubmitAction(setup.run.Notation().ReadAction(line, setup.State()).value(), [&](const ActionResponse& answer) { response = answer; });
-    return response.Success ? "ok" : response.ErrorMessage.value();
+    return response.Success ? "ok" : response.ErrorMessage().value();
   }
   std::string Cancel(base::Name pawnId) {
     ActionResponse response;
     CancelActionsForPawn(pawnId, [&](const ActionResponse& answer) { response = answer; });
-    return response.Success ? "ok" : response.ErrorMessage.value();
+    return response.Success ? "ok" : response.ErrorMessage().value();
   }
 };
 
@@ -37,8 +37,6 @@ TEST_CASE("a turn is planned without a server") {
   CHECK(planner.Do(setup, "B moves 3,0") == "ok");
   CHECK(planner.Do(setup, "A moves 2,0") == "ok");
   CHECK(planner.Cancel("p1_b") == "Impossible d'annuler : deux de tes pions se retrouveraient sur la même case.");
-  planner.text = [](std::string_view key, std::string_view) { return std::string(key); };
-  CHECK(planner.Cancel("p1_b") == "code.localactionserver.impossible_d_annuler_deux_de_vos_pions_se");
   CHECK(setup.Write(planner.GetPendingActions()->Actions) == "B moves 3,0; A moves 2,0");
   CHECK(planner.Cancel("p1_a") == "ok");
   CHECK(setup.Write(planner.GetPendingActions()->Actions) == "B moves 3,0");

@@ -25,7 +25,7 @@ void CheckNames(const Catalogues& all, Faults& complain) {
          {"narkuss", "jeel", "sakor", "tioo", "wakz", "shark", "kyria", "gobgg", "jiraya", "joel", "lyegaia", "huz"}, complain,
          [&](std::string_view id) { return all.pawns.GetPawnById(id); });
   Expect(all.pawns, "spell",
-         {"banana", "jetpack", "god", "crystal", "kingdom", "slime", "slash", "swag", "steal", "shadow", "dagger", "arrow",
+         {"banana", "jetpack", "god", "crystal", "kingdom", "decristal", "slime", "slash", "swag", "steal", "shadow", "dagger", "arrow",
           "sound", "laser", "swap", "doubleHarvest", "shield", "kyria_minou", "kyria_toutou", "kyria_attaque", "dig", "rock",
           "boom", "hook", "slow_aura", "spell_boost", "hook_gold", "joel_marque", "joel_bond", "joel_plume",
           "lyegaia_cleanse", "lyegaia_shield", "lyegaia_resurrect", "huz_bomb", "huz_burrow", "huz_detonate"}, complain,

@@ -22,8 +22,13 @@ class SpellCheck {
     if (GivesShield()) Fault("gives a Shield as an effect: shields are no effects");
     if (_spell.spellDuelPhase == core::SpellDuelPhase::Aura || _spell.impactSpellDuelPhase == core::SpellDuelPhase::Aura)
       Fault("resolves in the phase Aura, which holds no spells");
+    if (_spell.delay > 0 && !_spell.delayedVisualPrefab && !_spell.hasCountdownEffectType)
+      Fault("waits unseen: give it a delayedVisualPrefab", "delay");
     CheckSummon();
     CheckUpgrade();
+    if (_spell.displayName.empty()) Fault("has no name", "displayName");
+    if (_spell.description.empty()) Fault("has no description", "description");
+    if (!_spell.icon) Fault("has no icon", "icon");
     CheckLength("displayName", _spell.displayName, 20);
     CheckLength("description", _spell.description, 130);
   }

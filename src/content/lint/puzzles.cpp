@@ -21,7 +21,7 @@ int TurnsToWin(const PuzzleSO& puzzle, const std::vector<PuzzleSolutionTurn>& pl
     core::PlayerActions plan{"player1", {}};
     if (turn < plans.size()) plan = PuzzleMatch::ToPlan(plans[turn], "player1", match.State());
     if (auto answer = core::ActionValidator().ValidateActions(match.State(), plan); !answer)
-      throw std::runtime_error("has a plan that is refused: " + answer.ErrorMessage.value_or(""));
+      throw std::runtime_error("has a plan that is refused: " + answer.ErrorMessage().value_or(""));
     core::PlayerActions reply = opponent.Plan(match.State(), plan, match.TurnCount());
     outcome = match.Play(plan, reply);
     opponent.SeeTurn(match.State());

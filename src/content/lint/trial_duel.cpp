@@ -3,7 +3,6 @@
 #include "content/catalogues.h"
 #include "content/maps/spawns.h"
 #include "core/achievements/achievement_catalog.h"
-#include "core/ai/game_ai.h"
 #include "core/ai/simple_ai.h"
 #include "core/planning/local_action_server.h"
 #include "core/rules/draw_tiebreak.h"
@@ -57,14 +56,6 @@ Opponent SimpleOpponent(base::Random random) {
   return [simple = std::make_shared<core::SimpleAI>(random)](const core::GameState& state, base::Name playerId) {
     core::LocalActionServer planner;
     return simple->GenerateActions(state, playerId, planner);
-  };
-}
-
-Opponent OfflineOpponent(int plans) {
-  return [plans](const core::GameState& state, base::Name playerId) {
-    core::LocalActionServer planner;
-    base::Name other = playerId == "player1" ? "player2" : "player1";
-    return core::GameAI({.maxEvaluations = plans, .humanPlayerId = other}).GenerateActions(state, playerId, planner);
   };
 }
 

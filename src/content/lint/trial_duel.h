@@ -18,7 +18,6 @@ std::vector<core::Pawn> MakeTeam(base::Name playerId, const LineUp& champions); 
 core::GameState NewDuel(const LineUps& sides);
 
 Opponent SimpleOpponent(base::Random random);
-Opponent OfflineOpponent(int plans);  // that it may try in a turn
 
 struct DuelOutcome {
   int winner = -1;  // the seat; none for a duel that did not end

@@ -10,8 +10,22 @@
 namespace content {
 
 enum class SpellPhase {
-  Cast, Impact, ImpactAround, DelayCast, DelayImpact, HitOnPawn, EffectApply, EffectExpire, DelayImpactAround, SwapCast,
-  SwapImpact, EndOfTurnExplosion, HitOnAnyPawn, GrabFollow, CasterAnimation, ProjectileMiss
+  Cast,                // from the caster on; flies if the spell is a projectile
+  Impact,              // on the target
+  ImpactAround,        // on each tile of the area
+  DelayCast,           // at the caster, when a spell lands that has waited
+  DelayImpact,         // on the target then
+  HitOnPawn,           // on each enemy that is struck
+  EffectApply,         // on whom an effect takes hold
+  EffectExpire,        // on whom it ends
+  DelayImpactAround,   // on the area of a spell that has waited, from its middle outwards
+  SwapCast,            // on both who change places, before they vanish; without it `Cast`
+  SwapImpact,          // on both, where they appear; without it `Impact`
+  EndOfTurnExplosion,  // on a caster that its spell kills at the end of the turn
+  HitOnAnyPawn,        // as HitOnPawn, on allies too
+  GrabFollow,          // on whom a spell moves, and along with him
+  CasterAnimation,     // no visual: the animation that the caster itself plays
+  ProjectileMiss       // where a projectile ends that struck nobody
 };
 ENUM(SpellPhase, Cast, Impact, ImpactAround, DelayCast, DelayImpact, HitOnPawn, EffectApply, EffectExpire,
      DelayImpactAround, SwapCast, SwapImpact, EndOfTurnExplosion, HitOnAnyPawn, GrabFollow, CasterAnimation,

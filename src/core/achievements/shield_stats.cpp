@@ -6,7 +6,7 @@
 namespace core {
 namespace {
 
-struct Shield {
+struct GivenShield {
   base::Name spellId, giver;
 };
 
@@ -36,23 +36,23 @@ class ShieldWatch {
   void TakeHit(const DamageEvent& damage) {
     const Pawn* target = _turn.before.FindPawn(damage.TargetPawnId);
     if (target && target->HasEffect(StatusEffectType::Invulnerability)) return;
-    const Shield* given = _newest.Find(damage.TargetPawnId);
-    std::optional<Shield> shield = given ? *given : AuraAround(target);
+    const GivenShield* given = _newest.Find(damage.TargetPawnId);
+    std::optional<GivenShield> shield = given ? *given : AuraAround(target);
     if (!shield || !_turn.AreEnemies(damage.SourcePawnId, damage.TargetPawnId)) return;
     Credit(*shield, _turn.Owner(shield->giver) ? shield->giver : damage.TargetPawnId);
   }
 
   // Shield points without an effect come from a flower beside the pawn.
-  std::optional<Shield> AuraAround(const Pawn* target) const {
+  std::optional<GivenShield> AuraAround(const Pawn* target) const {
     if (!target || target->Shield < 1) return std::nullopt;
     for (const Pawn& pawn : _turn.before.GetPlayerPawns(target->PlayerId))
       if (pawn.Id != target->Id && _turn.Base(pawn.Id) == "lyegaia" && pawn.Level >= EvolutionLevel::Silver &&
           pawn.Position.DistanceTo(target->Position) < 2)
-        return Shield{"lyegaia_shield", pawn.Id};
+        return GivenShield{"lyegaia_shield", pawn.Id};
     return std::nullopt;
   }
 
-  void Credit(const Shield& shield, base::Name credited) {
+  void Credit(const GivenShield& shield, base::Name credited) {
     std::string_view giver = _turn.Base(shield.giver);
     for (const auto& saver : savers) {
       if (giver != saver.champion && shield.spellId != saver.spellId) continue;
@@ -64,7 +64,7 @@ class ShieldWatch {
   }
 
   TurnStats& _turn;
-  base::OrderedMap<Shield, base::Name> _newest;  // of each pawn; it stays so after it stopped a hit
+  base::OrderedMap<GivenShield, base::Name> _newest;  // of each pawn; it stays so after it stopped a hit
   base::OrderedMap<int, base::Name> _rocks;      // hits stopped, by giver
 };
 

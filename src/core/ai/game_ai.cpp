@@ -1,10 +1,13 @@
 #include "core/ai/game_ai.h"
 
+#include "base/random.h"
 #include "base/worker.h"
 #include "core/ai/match_options.h"
 #include "core/ai/match_score.h"
 #include "core/ai/plan_checks.h"
 #include "core/ai/plan_diversity.h"
+#include "core/ai/plan_draw.h"
+#include "core/ai/plan_taste.h"
 #include "core/ai/search_budget.h"
 #include "core/rules/action_validator.h"
 #include "core/rules/turn_resolver.h"
@@ -12,48 +15,59 @@
 namespace core {
 namespace {
 
-constexpr float ActionActivityBonus = 200;
-
-// The searches of one call: first for the human's plan, then for the answer to it.
+// The searches of one call: first for what the human may do, then for the answer to it.
 class MatchSearch {
  public:
   MatchSearch(const GameAIConfig& config, const GameState& state, base::Name aiPlayerId, std::stop_token stop)
-      : _config(config), _state(state), _ai(aiPlayerId), _stop(std::move(stop)) {
+      : _config(config), _state(state), _ai(aiPlayerId), _stop(std::move(stop)), _random(config.seed + state.TurnNumber) {
     _resolver.Wanted = MatchScore::wanted;
     _resolver.WantsPaths = false;
   }
 
-  PlayerActions PredictHumanMoves(SearchBudget& budget) {
+  // A few plans that differ, the likeliest first.
+  std::vector<PlayerActions> PredictHumanMoves(TimeBudget& budget) {
     std::array<PlayerActions, 2> plans{{{_config.humanPlayerId, {}}, {_ai, {}}}};
     auto candidates = TryPlans(_config.humanPlayerId, nullptr, budget, [&](const PlayerActions& candidate) {
       plans[0] = candidate;
       _resolver.Resolve(_state, plans, _result);
+      budget.CountPlan();
       return MatchScore::ScoreForHuman(_result, _state, _config.humanPlayerId, _ai);
     });
-    if (candidates.empty()) return {_config.humanPlayerId, {}};
-    return SelectDiverse(candidates, _config.topDiverseCount, _config.diversityThreshold)[0].Actions;
+    std::vector<PlayerActions> expected;
+    for (ScoredCandidate& plan : SelectDiverse(candidates, _config.topDiverseCount, _config.diversityThreshold))
+      expected.push_back(std::move(plan.Actions));
+    if (expected.empty()) expected.push_back({_config.humanPlayerId, {}});
+    return expected;
   }
 
-  PlayerActions FindBestCounter(const PlayerActions& predicted, SearchBudget& budget) {
+  // The plan that does best against all of them on average.
+  PlayerActions FindBestCounter(const std::vector<PlayerActions>& expected, TimeBudget& budget) {
     std::vector<PlayerActions> plans;
     for (const Player& player : _state.Players)
-      if (!player.IsEliminated)
-        plans.push_back(player.Id == predicted.PlayerId ? predicted : PlayerActions{player.Id, {}});
-    auto own = std::ranges::find(plans, _ai, &PlayerActions::PlayerId);
-    auto candidates = TryPlans(_ai, &predicted, budget, [&](const PlayerActions& candidate) {
-      if (own != plans.end()) *own = candidate;
-      _resolver.Resolve(_state, plans, _result);
-      float score = MatchScore::ScoreForAI(_result, _state, _ai);
-      _hasWon = IsWon(_result.NewState);
-      return score;
+      if (!player.IsEliminated) plans.push_back({player.Id, {}});
+    auto put = [&plans](const PlayerActions& plan) {
+      auto own = std::ranges::find(plans, plan.PlayerId, &PlayerActions::PlayerId);
+      if (own != plans.end()) *own = plan;
+    };
+    auto candidates = TryPlans(_ai, &expected[0], budget, [&](const PlayerActions& candidate) {
+      put(candidate);
+      float sum = 0;
+      for (const PlayerActions& plan : expected) {
+        put(plan);
+        _resolver.Resolve(_state, plans, _result);
+        budget.CountPlan();
+        sum += MatchScore::ScoreForAI(_result, _state, _ai) +
+               MatchScore::ScoreOutlook(_result.NewState, _ai, _config.humanPlayerId);
+      }
+      return sum / static_cast<float>(expected.size());
     });
     return candidates.empty() ? PlayerActions{_ai, {}} : candidates[0].Actions;
   }
 
  private:
-  // All that is worth trying and was tried in time, best first.
+  // All that was tried, best first. Half of the plans are drawn anew, the others change one of the best so far.
   template <class Judge>
-  std::vector<ScoredCandidate> TryPlans(base::Name playerId, const PlayerActions* opponentPlan, SearchBudget& budget,
+  std::vector<ScoredCandidate> TryPlans(base::Name playerId, const PlayerActions* opponentPlan, TimeBudget& budget,
                                         Judge judge) {
     std::vector<ScoredCandidate> candidates;
     MatchOptions options(_state, playerId, opponentPlan, _config.maxMovesPerPawn, _config.maxSpellTargets);
@@ -61,15 +75,19 @@ class MatchSearch {
     for (const Pawn& pawn : _state.GetPlayerPawns(playerId)) pawns.push_back(options.GeneratePawnOptions(pawn));
     if (pawns.empty()) return candidates;
 
-    PlanWalk plans(playerId, pawns, ActionValidator::MaxMovesPerTurn);
-    while (!_hasWon && !budget.IsSpent() && plans.Next()) {
+    PlanDraw draw(pawns, ActionValidator::MaxMovesPerTurn, _random);
+    PlanTaste taste(_state, playerId, _random);
+    BestDraws best;
+    PlayerActions plan{playerId, {}};
+    for (int tries = 0; !budget.IsSpent() && tries < mostTries; ++tries) {
       base::StopHere(_stop);
-      PlayerActions& plan = plans.Plan();
+      PlanDraw::Parts parts = budget.IsHalfSpent() && !best.empty() ? draw.Change(_random.Pick(best).second) : draw.Draw();
+      draw.Write(parts, plan);
       if (HasAlliedCollisions(_state, plan) || !_validator.ValidateActions(_state, plan)) continue;
       try {
-        float score = judge(plan) + ActionActivityBonus * static_cast<float>(CountActs(plan));
-        budget.CountPlan();
+        float score = judge(plan) + taste.Of(plan);
         candidates.push_back({plan, score});
+        Keep(best, score, parts);
       } catch (const std::exception&) {  // the rules can't carry the plan out
       }
     }
@@ -77,11 +95,15 @@ class MatchSearch {
     return candidates;
   }
 
-  bool IsWon(const GameState& state) const {
-    const Pawn *king = state.GetKing(_ai), *humanKing = state.GetKing(_config.humanPlayerId);
-    return king && king->IsAlive && humanKing && !humanKing->IsAlive;
+  using BestDraws = std::vector<std::pair<float, PlanDraw::Parts>>;
+  static void Keep(BestDraws& best, float score, const PlanDraw::Parts& parts) {
+    constexpr std::size_t most = 8;
+    auto worse = std::ranges::find_if(best, [score](const auto& known) { return known.first < score; });
+    best.insert(worse, {score, parts});
+    if (best.size() > most) best.pop_back();
   }
 
+  static constexpr int mostTries = 60'000;  // many of them may be forbidden
   const GameAIConfig& _config;
   const GameState& _state;
   base::Name _ai;
@@ -89,10 +111,15 @@ class MatchSearch {
   ActionValidator _validator;
   TurnResolver _resolver;
   TurnResult _result;
-  bool _hasWon = false;
+  base::Random _random;
 };
 
 }  // namespace
+
+GameAIConfig GameAIConfig::Of(OpponentLevel level) {
+  constexpr int plans[] = {25, 120, 5000};
+  return {.maxEvaluations = plans[static_cast<int>(level)]};
+}
 
 PlayerActions GameAI::GenerateActions(const GameState& state, base::Name aiPlayerId, IActionServer& planner,
                                       std::stop_token stop) {
@@ -108,8 +135,8 @@ PlayerActions GameAI::GenerateActions(const GameState& state, base::Name aiPlaye
   TimeBudget forPrediction(clock, share(_config.timeLimitMs), share(_config.maxEvaluations));
   TimeBudget forAnswer(clock, _config.timeLimitMs, _config.maxEvaluations - share(_config.maxEvaluations));
   MatchSearch search(_config, state, aiPlayerId, std::move(stop));
-  PlayerActions predicted = search.PredictHumanMoves(forPrediction);
-  for (const GameAction& action : search.FindBestCounter(predicted, forAnswer).Actions) IsAccepted(planner, action);
+  std::vector<PlayerActions> expected = search.PredictHumanMoves(forPrediction);
+  for (const GameAction& action : search.FindBestCounter(expected, forAnswer).Actions) IsAccepted(planner, action);
   _lastEvaluationCount = forPrediction.Tried() + forAnswer.Tried();
   return *planner.GetPendingActions();
 }

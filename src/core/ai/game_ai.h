@@ -1,12 +1,15 @@
 #pragma once
-// Plays the computer's side of offline matches: it guesses the human's plan, then looks for the best answer to it. One
-// call takes up to its time limit, so it belongs on a worker. A search that is stopped throws base::JobCancelled.
+// Plays the computer's side of matches: it guesses what the human may do, then looks for the best answer to all of it.
+// One call takes up to its time limit, so it belongs on a worker. A search that is stopped throws base::JobCancelled.
 
 #include <stop_token>
 
 #include "core/planning/action_server.h"
 
 namespace core {
+
+enum class OpponentLevel { Easy, Normal, Hard };
+ENUM(OpponentLevel, Easy, Normal, Hard)
 
 struct GameAIConfig {
   int timeLimitMs = 500;  // of one call, from its start
@@ -17,6 +20,9 @@ struct GameAIConfig {
   int topDiverseCount = 5;
   int diversityThreshold = 3;
   base::Name humanPlayerId = "player1";
+  std::uint64_t seed = 0;  // of the match: no opening works twice
+
+  static GameAIConfig Of(OpponentLevel level);  // the better ones try more plans
 };
 
 class GameAI {

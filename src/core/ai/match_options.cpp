@@ -50,7 +50,7 @@ std::vector<Position> MatchOptions::ChooseMoves(const Pawn& pawn) const {
   auto add = [&](Position tile) {
     if (std::ranges::find(moves, tile) == moves.end()) moves.push_back(tile);
   };
-  if (std::ssize(moves) > _maxMoves) {
+  if (std::ssize(moves) > _maxMoves && !pawn.IsKing) {  // a king has to flee, too
     moves.resize(static_cast<std::size_t>(_maxMoves));
     for (Position tile : reached)
       if (HasPickup(_state, tile) || PaysEnergy(_state, tile)) add(tile);

@@ -1,6 +1,7 @@
 #include "core/ai/match_score.h"
 
 #include "core/ai/judging.h"
+#include "core/ai/king_safety.h"
 #include "core/model/turn_events.h"
 
 namespace core {
@@ -74,6 +75,13 @@ bool IsKingAtDuelRisk(const TurnResult& result, const GameState& before, const P
   return at.IsKingAtDuelRisk(king);
 }
 
+// Two kingdoms that cover the board would hold everybody for ever, so many crystals are there to be broken.
+float CrystalValue(const Pawn& pawn) {
+  constexpr int enough = 4;
+  int crystals = pawn.GetEffectValue(StatusEffectType::Cristallisation);
+  return Times(std::min(crystals, 2 * enough - crystals), 200);
+}
+
 }  // namespace
 
 const EventKinds MatchScore::wanted = EventKinds::Of<MoveEvent, EnergyCollectedEvent>();
@@ -93,6 +101,17 @@ float MatchScore::ScoreForAI(const TurnResult& result, const GameState& before, 
   for (const Pawn& pawn : after.LivingPawns()) score += ScoreNewEffects(after, before, pawn, aiId);
   const Pawn* king = after.GetKing(aiId);
   if (IsAlive(king) && IsKingAtDuelRisk(result, before, *king)) score -= 50;
+  return score;
+}
+
+float MatchScore::ScoreOutlook(const GameState& after, base::Name playerId, base::Name enemyId) {
+  constexpr float roomWeight = 2, heldKingMalus = 2500, wayMalus = 10;
+  const Pawn *king = after.GetKing(playerId), *enemyKing = after.GetKing(enemyId);
+  if (!IsAlive(king) || !IsAlive(enemyKing)) return 0;
+  float score = roomWeight * KingRoomScore(after, *king) - (king->IsMovementBlocked() ? heldKingMalus : 0);
+  for (const Pawn& pawn : after.GetPlayerPawns(playerId))
+    if (!pawn.IsKing)
+      score += CrystalValue(pawn) - Times(pawn.Position.DistanceTo(enemyKing->Position), wayMalus);
   return score;
 }
 

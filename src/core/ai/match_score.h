@@ -11,6 +11,8 @@ struct MatchScore {
 
   static float ScoreForHuman(const TurnResult& result, const GameState& before, base::Name humanId, base::Name aiId);
   static float ScoreForAI(const TurnResult& result, const GameState& before, base::Name aiId);
+  // What the turn prepares: room for the own king, and champions on their way to the other one.
+  static float ScoreOutlook(const GameState& after, base::Name playerId, base::Name enemyId);
 };
 
 }  // namespace core

@@ -55,6 +55,7 @@ class TimeBudget : public SearchBudget {
   void CountPlan() override { ++_tried; }
   void CountPlanAhead() override {}
   int Tried() const { return _tried; }
+  bool IsHalfSpent() const { return _tried * 2 >= _plans; }
 
  private:
   const Stopwatch& _clock;

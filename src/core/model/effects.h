@@ -15,7 +15,14 @@ ENUM(StatusEffectType, Shield, DuelBonus, DuelMalus, MobilityBuff, MobilityDebuf
      Invulnerability, Paralysis, Freeze, Immobile, DoubleHarvest, WinAllDuels, Taunt, Stun, EnergySteal,
      KamikazeCountdown, Cristallisation, PredatorMark, Zombified, PendingExplosion, BoomCountdown, IceQueenAura, Cancelled)
 
-enum class SpellType { Damage, Control, Support, Displacement, Swap, Summon };
+enum class SpellType {
+  Damage,        // hits enemies in its area and gives them its effects
+  Control,       // marks its area for some turns; content takes Damage with an effect instead
+  Support,       // without an effect of its own it gives allies in its area a point of shield; all passives are Support
+  Displacement,  // pulls whom it strikes, or sends them home
+  Swap,          // changes places with its target
+  Summon         // puts a creature on its target
+};
 ENUM(SpellType, Damage, Control, Support, Displacement, Swap, Summon)
 
 enum class SpellShape { Rectangle, Line, Cross, Ring, Cone, Diamond, Star };

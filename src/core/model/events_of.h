@@ -42,6 +42,12 @@ class EventsOf {
   const TurnEvents& _events;
 };
 
+// Whether each class stands in exactly one of two lists. Where a turn's events are parted, a static_assert of it asks for
+// the place of a new one.
+constexpr bool ArePartedBetween(EventKinds a, EventKinds b) {
+  return (a.bits ^ b.bits) == (1ull << AllEvents::size) - 1 && !(a.bits & b.bits);
+}
+
 namespace detail {
 template <class Visitor, class... Events>
 void Visit(const TurnEvent& event, Visitor& visitor, EventList<Events...>) {

@@ -1,5 +1,6 @@
 #include "core/model/turn_result.h"
 
+#include "core/model/events_of.h"
 #include "core/model/spell.h"
 #include "core/model/turn_events.h"
 
@@ -29,6 +30,18 @@ class Viewer {
   base::Name _playerId;
   const GameState* _alliances;
 };
+
+// An event that could betray a hidden pawn is masked or kept back in `EventFilter::See`.
+constexpr EventKinds guarded = EventKinds::Of<MoveEvent, EnergyCollectedEvent, EnergyStealEvent, SpellCastEvent>();
+constexpr EventKinds shownToAll =
+    EventKinds::Of<DuelEvent, DuelPhaseMarkerEvent, RevealEvent, DeathEvent, EliminationEvent, EvolveEvent,
+                   ResurrectEvent, SpellImpactEvent, DamageEvent, HealEvent, ControlEffectEvent, DisplacementEvent,
+                   HookClashEvent, SwapEvent, SummonEvent, SummonMoveEvent, DelayedSpellTickEvent,
+                   DelayedSpellCancelledEvent, EnergyTileDestroyedEvent, BombMarkPlacedEvent, BombMarksClearedEvent,
+                   BombDetonatedEvent, StatusEffectAppliedEvent, StatusEffectTickEvent, StatusEffectExpiredEvent,
+                   AuraEffectEvent, PassiveAuraTickEvent, SummonAuraEvent, PredatorMarkBlockedEvent, EnergyIncomeEvent,
+                   EnemySentEvent, EnemyReceivedEvent, TDIncomeEvent>();
+static_assert(ArePartedBetween(guarded, shownToAll), "May everybody see the new event?");
 
 // Walks a turn's events in order and knows at each of them which pawns are hidden.
 class EventFilter {

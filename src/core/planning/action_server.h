@@ -14,6 +14,7 @@
 #include <string>
 
 #include "core/model/action.h"
+#include "core/rules/validation_result.h"
 
 namespace core {
 
@@ -21,10 +22,16 @@ struct GameState;
 
 struct ActionResponse {
   bool Success = false;
-  std::optional<std::string> ErrorMessage;
+  RefusalMessage Refusal;
+
+  std::optional<std::string> ErrorMessage() const { return Success ? std::nullopt : std::optional(Refusal.Message); }
 
   static ActionResponse Ok() { return {true, {}}; }
-  static ActionResponse Fail(std::string message) { return {false, std::move(message)}; }
+  template <class... Values>
+  static ActionResponse Fail(const Reason& why, const Values&... about) {
+    return {false, core::Refusal(why, core::Refusal::Value(about)...).Message()};
+  }
+  static ActionResponse Of(const ValidationResult& result) { return {result.IsValid, result.Refusal.Message()}; }
 };
 
 class IActionServer {

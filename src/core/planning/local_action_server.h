@@ -11,9 +11,6 @@ class LocalActionServer : public IActionServer {
   void SubmitAction(const GameAction& action, Answer answer) override;
   void CancelActionsForPawn(base::Name pawnId, Answer answer) override;
 
-  // Looks up the one refusal that is translated. The French text stands in for it.
-  std::function<std::string(std::string_view key, std::string_view french)> text;
-
  private:
   ActionResponse Submit(const GameAction& action);
   ActionResponse Cancel(base::Name pawnId);

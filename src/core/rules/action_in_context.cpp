@@ -1,13 +1,10 @@
 // One action against those already planned.
-#include "base/text.h"
 #include "core/model/spell.h"
 #include "core/rules/planned_turn.h"
 #include "core/rules/spell_executor.h"
 
 namespace core {
 namespace {
-
-ValidationResult Fail(std::string message) { return ValidationResult::Fail(std::move(message)); }
 
 // A new action of one player beside the planned ones. Each check gives the refusal that comes first.
 class ActionInContext {
@@ -17,7 +14,7 @@ class ActionInContext {
 
   ValidationResult ValidateMoveInContext() const {
     if (!FindMove(_plan, _action.PawnId) && CountMovers() >= ActionValidator::MaxMovesPerTurn)
-      return refusals::TooManyChampions();
+      return Fail(reasons::TooManyChampions, ActionValidator::MaxMovesPerTurn);
     if (auto free = CheckNoAllyStaysOnTile(_action.PawnId); !free) return free;
     if (auto free = CheckNoAllyComesToTile(std::nullopt); !free) return free;
 
@@ -25,15 +22,15 @@ class ActionInContext {
     if (mover)
       for (const auto& [cast, caster, spell] : ActionValidator::FindSpellsAimedAtPawn(_state, _plan, *mover))
         if (!ActionValidator::IsWithinSpellRange(*spell, PlannedPosition(*caster), _tile))
-          return refusals::LosesItsTarget(*spell, *mover);
+          return Fail(reasons::LosesItsTarget, spell->Name, mover->Name);
     return ValidationResult::Success();
   }
 
   ValidationResult ValidateSpellInContext() const {
     const Pawn* caster = _state.FindPawn(_action.PawnId);
-    if (!caster) return Fail("Pion introuvable");
+    if (!caster) return Fail(reasons::CasterMissing);
     const Spell* spell = caster->FindAvailableSpellById(_action.SpellId);
-    if (!spell) return Fail("Sort introuvable");
+    if (!spell) return Fail(reasons::SpellMissing);
     if (auto energy = CheckSpellEnergy(*spell); !energy) return energy;
     if (spell->Type == SpellType::Summon)
       if (auto free = CheckSummonTile(*caster, *spell); !free) return free;
@@ -51,38 +48,38 @@ class ActionInContext {
 
   ValidationResult ValidateResurrectInContext() const {
     const Pawn* target = _state.FindPawn(_action.TargetPawnId);
-    if (!target) return refusals::NoTarget();
+    if (!target) return Fail(reasons::TargetMissing);
     const Pawn* reviver = _state.FindPawn(_action.PawnId);
     int cost = reviver && RevivesForFree(*reviver) ? 0 : target->RespawnCost;
     int available = EnergyLeftBy(_plan);
-    if (available < cost) return refusals::NoEnergy("ressusciter " + target->Name.String(), cost, available);
+    if (available < cost) return Fail(reasons::NoEnergyToRevive, target->Name, cost, available);
     for (const GameAction& planned : _plan)
       if (planned.Type == ActionType::Resurrect && planned.PawnId == _action.PawnId &&
           planned.TargetPawnId != _action.TargetPawnId)
-        return Fail("Une seule résurrection par tour pour ce champion");
+        return Fail(reasons::OneRevivalEach);
 
     if (!_action.HasTargetPosition()) return ValidationResult::Success();
-    if (!reviver) return Fail("Roi introuvable");
+    if (!reviver) return Fail(reasons::KingMissing);
     if (_tile.DistanceTo(PlannedPosition(*reviver)) >= 2)
-      return Fail("La position de résurrection doit être adjacente au roi");
-    if (!_state.IsValidPosition(_tile)) return Fail("La position de résurrection n'est pas praticable");
-    if (FindMoveTo(_plan, _tile)) return Fail("Un allié se déplace déjà sur cette case");
+      return Fail(reasons::RevivesBesideKing);
+    if (!_state.IsValidPosition(_tile)) return Fail(reasons::RevivesOffBoard);
+    if (FindMoveTo(_plan, _tile)) return Fail(reasons::AllyComes);
     if (auto free = CheckNoAllyStaysOnTile(base::Name()); !free) return free;
     if (ActionValidator::HasPendingDashTo(_state, _plan, std::nullopt, _tile))
-      return Fail("Un allié fait un dash sur cette case");
+      return Fail(reasons::AllyDashes);
     if (ActionValidator::HasPendingSummonAt(_state, _plan, std::nullopt, _tile))
-      return Fail("Une invocation est prévue sur cette case");
+      return Fail(reasons::SummonComes);
     return ValidationResult::Success();
   }
 
   ValidationResult ValidateEvolveInContext() const {
     const Pawn* target = _state.FindPawn(_action.TargetPawnId);
-    if (!target) return refusals::NoTarget();
+    if (!target) return Fail(reasons::TargetMissing);
     int available = EnergyLeftBy(PlanWithout([&](const GameAction& planned) {
       return planned.Type == ActionType::Evolve && planned.TargetPawnId == _action.TargetPawnId;
     }));
     if (available < target->NextEvolutionCost())
-      return refusals::NoEnergy("évoluer " + target->Name.String(), target->NextEvolutionCost(), available);
+      return Fail(reasons::NoEnergyToEvolve, target->Name, target->NextEvolutionCost(), available);
     return ValidationResult::Success();
   }
 
@@ -113,7 +110,7 @@ class ActionInContext {
                     ActionValidator::ComputeReservedEnergy(_state, PlanWithout([&](const GameAction& planned) {
                       return planned.Type == ActionType::CastSpell && planned.PawnId == _action.PawnId;
                     }));
-    return available < spell.EnergyCost ? refusals::NoEnergy(spell.Name, spell.EnergyCost, available)
+    return available < spell.EnergyCost ? Fail(reasons::NoEnergyForSpell, spell.Name, spell.EnergyCost, available)
                                         : ValidationResult::Success();
   }
 
@@ -126,15 +123,15 @@ class ActionInContext {
     const Pawn* holder = _state.GetPawnAt(_tile);
     if (!holder || holder->PlayerId != _playerId || holder->Id == except || WillLeave(*holder))
       return ValidationResult::Success();
-    return Fail("Un allié (" + holder->Name.String() + ") occupe cette case");
+    return Fail(reasons::AllyStands, holder->Name);
   }
   ValidationResult CheckNoAllyComesToTile(std::optional<base::Name> ownSummonsBy) const {
-    if (FindMoveTo(_plan, _tile, _action.PawnId)) return Fail("Un allié se déplace déjà sur cette case");
+    if (FindMoveTo(_plan, _tile, _action.PawnId)) return Fail(reasons::AllyComes);
     if (ActionValidator::HasPendingDashTo(_state, _plan, _action.PawnId, _tile))
-      return Fail("Un allié fait un dash sur cette case");
-    if (ActionValidator::HasPendingResurrectAt(_plan, _tile)) return Fail("Un allié est ressuscité sur cette case");
+      return Fail(reasons::AllyDashes);
+    if (ActionValidator::HasPendingResurrectAt(_plan, _tile)) return Fail(reasons::AllyRevives);
     if (ActionValidator::HasPendingSummonAt(_state, _plan, ownSummonsBy, _tile))
-      return Fail("Une invocation est prévue sur cette case");
+      return Fail(reasons::SummonComes);
     return ValidationResult::Success();
   }
 
@@ -149,19 +146,19 @@ class ActionInContext {
     return relocated ? relocated->Id : SpellExecutor::NextSummonId(_state, caster, spell);
   }
   ValidationResult CheckSummonTile(const Pawn& caster, const Spell& spell) const {
-    if (!_state.IsValidPosition(_tile)) return Fail("Impossible d'invoquer sur une case non praticable");
+    if (!_state.IsValidPosition(_tile)) return Fail(reasons::SummonsOffBoard);
     base::Name expected = FindExpectedSummon(caster, spell);
     const Pawn* holder = _state.GetPawnAt(_tile);
     if (holder && holder->Id != expected && _state.AreAllies(holder->PlayerId, _playerId) && !WillLeave(*holder))
-      return Fail("Impossible d'invoquer sur une case occupée par un allié");
+      return Fail(reasons::SummonsOntoAlly);
     const GameAction* move = FindMoveTo(_plan, _tile, expected);
     const Pawn* mover = move ? _state.FindPawn(move->PawnId) : nullptr;
-    if (mover && _state.AreAllies(mover->PlayerId, _playerId)) return Fail("Un allié se déplace sur cette case");
+    if (mover && _state.AreAllies(mover->PlayerId, _playerId)) return Fail(reasons::SummonsUnderMover);
     if (ActionValidator::HasPendingDashTo(_state, _plan, caster.Id, _tile))
-      return Fail("Un allié fait un dash sur cette case");
-    if (ActionValidator::HasPendingResurrectAt(_plan, _tile)) return Fail("Un allié est ressuscité sur cette case");
+      return Fail(reasons::AllyDashes);
+    if (ActionValidator::HasPendingResurrectAt(_plan, _tile)) return Fail(reasons::AllyRevives);
     if (ActionValidator::HasPendingSummonAt(_state, _plan, caster.Id, _tile))
-      return Fail("Une autre invocation est prévue sur cette case");
+      return Fail(reasons::SummonsTwice);
     return ValidationResult::Success();
   }
 
@@ -170,16 +167,15 @@ class ActionInContext {
   ValidationResult CheckSpellTarget(const Pawn& caster, const Spell& spell, Position origin) const {
     int distance = origin.DistanceTo(_tile);
     if (distance > spell.Range)
-      return Fail(base::Format("{0} a une portée de {1} (la cible est à {2} cases)", spell.Name, spell.Range, distance));
+      return Fail(reasons::TooFar, spell.Name, spell.Range, distance);
     if (distance < spell.MinRange)
-      return Fail(base::Format("{0} nécessite une portée min de {1} (la cible est à {2} cases)", spell.Name,
-                               spell.MinRange, distance));
-    if (spell.CanTargetNonWalkable && !_state.IsInBounds(_tile)) return Fail("La cible est hors limites");
+      return Fail(reasons::TooNear, spell.Name, spell.MinRange, distance);
+    if (spell.CanTargetNonWalkable && !_state.IsInBounds(_tile)) return Fail(reasons::AimsOutside);
     if (!spell.CanTargetNonWalkable && !_state.IsValidPosition(_tile))
-      return Fail("Impossible de cibler une case non praticable");
+      return Fail(reasons::AimsOffBoard);
     if (ActionValidator::IsRepeatedDelayedTarget(_state, caster.Id, spell, _tile))
-      return Fail(spell.Name + " vise déjà cette case : choisis une autre cible ce tour-ci");
-    if (spell.AllyTargetOnly && !IsAllyExpectedOnTile(caster)) return Fail(spell.Name + " doit viser un allié");
+      return Fail(reasons::AimsThereAlready, spell.Name);
+    if (spell.AllyTargetOnly && !IsAllyExpectedOnTile(caster)) return Fail(reasons::AimsAtNoAlly, spell.Name);
     return ValidationResult::Success();
   }
   bool IsAllyExpectedOnTile(const Pawn& caster) const {
@@ -204,7 +200,7 @@ ValidationResult ActionValidator::ValidateActionInContext(const GameState& state
   ApplyDedup(planned, action);
   planned.push_back(action);
   if (GetActiveChampionId(action) && CountActiveChampions(planned) > MaxMovesPerTurn)
-    return refusals::TooManyChampions();
+    return Fail(reasons::TooManyChampions, ActionValidator::MaxMovesPerTurn);
 
   ActionInContext context(state, playerId, action, plan);
   switch (action.Type) {

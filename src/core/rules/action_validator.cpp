@@ -8,22 +8,19 @@
 namespace core {
 namespace {
 
-ValidationResult Fail(std::string message) { return ValidationResult::Fail(std::move(message)); }
-ValidationResult Fail(const Pawn& pawn, std::string_view what) { return Fail(pawn.Name.String() + std::string(what)); }
-
 ValidationResult ValidateMove(const GameState& state, const Pawn& pawn, const GameAction& action) {
-  if (!state.IsValidPosition(action.TargetPosition)) return Fail("La position cible est hors du plateau");
+  if (!state.IsValidPosition(action.TargetPosition)) return Fail(reasons::OutsideBoard);
   if (!PathFinder::CanMoveTo(state, pawn, action.TargetPosition))
-    return Fail(pawn, " ne peut pas atteindre cette case (chemin bloqué ou trop loin)");
+    return Fail(reasons::OutOfReach, pawn.Name);
   return ValidationResult::Success();
 }
 
 ValidationResult ValidateSpell(const Pawn& pawn, const GameAction& action) {
   base::Name spellId = action.SpellId.value_or(base::Name());
-  if (!spellId) return Fail("Aucun sort spécifié");
-  if (!pawn.FindAvailableSpellById(spellId)) return Fail(pawn, " n'a pas accès au sort " + spellId.String());
+  if (!spellId) return Fail(reasons::NoSpellNamed);
+  if (!pawn.FindAvailableSpellById(spellId)) return Fail(reasons::SpellNotOwned, pawn.Name, spellId);
   if (pawn.HasEffect(StatusEffectType::Silence) || pawn.HasEffect(StatusEffectType::Stun))
-    return Fail(pawn, " est réduit au silence et ne peut pas lancer de sort");
+    return Fail(reasons::SilencedForSpells, pawn.Name);
   return ValidationResult::Success();
 }
 
@@ -36,38 +33,38 @@ bool HasLivingKing(const GameState& state, base::Name playerId) {
 ValidationResult ValidateResurrect(const GameState& state, const Pawn& actor, const GameAction& action,
                                    base::Name playerId) {
   if (!actor.CanResurrectNow()) {
-    if (actor.CanResurrect) return Fail(actor, " doit être au niveau 3 pour ressusciter");
-    if (HasLivingKing(state, playerId)) return Fail("Seuls les rois peuvent ressusciter");
+    if (actor.CanResurrect) return Fail(reasons::RevivesAtLevelThree, actor.Name);
+    if (HasLivingKing(state, playerId)) return Fail(reasons::OnlyKingsRevive);
   }
-  if (actor.HasEffect(StatusEffectType::Stun)) return Fail(actor, " est étourdi et ne peut pas ressusciter");
+  if (actor.HasEffect(StatusEffectType::Stun)) return Fail(reasons::StunnedForRevival, actor.Name);
   if (actor.HasEffect(StatusEffectType::Silence))
-    return Fail(actor, " est réduit au silence et ne peut pas ressusciter");
+    return Fail(reasons::SilencedForRevival, actor.Name);
 
-  if (!action.TargetPawnId.value_or(base::Name())) return Fail("Aucun pion cible spécifié pour la résurrection");
+  if (!action.TargetPawnId.value_or(base::Name())) return Fail(reasons::NobodyToRevive);
   const Pawn* target = state.FindPawn(action.TargetPawnId);
-  if (!target) return refusals::NoTarget();
-  if (target->IsAlive) return Fail(*target, " n'est pas mort");
-  if (target->IsSummon) return Fail("Impossible de ressusciter une invocation");
-  if (target->PlayerId != playerId) return Fail("Impossible de ressusciter un pion ennemi");
+  if (!target) return Fail(reasons::TargetMissing);
+  if (target->IsAlive) return Fail(reasons::NotDead, target->Name);
+  if (target->IsSummon) return Fail(reasons::RevivesSummon);
+  if (target->PlayerId != playerId) return Fail(reasons::RevivesEnemy);
   int cost = RevivesForFree(actor) ? 0 : target->RespawnCost;
   int energy = state.RequirePlayer(playerId).Energy;
-  if (energy < cost) return refusals::NoEnergy("ressusciter " + target->Name.String(), cost, energy);
+  if (energy < cost) return Fail(reasons::NoEnergyToRevive, target->Name, cost, energy);
   return ValidationResult::Success();
 }
 
 ValidationResult ValidateEvolve(const GameState& state, const GameAction& action, base::Name playerId) {
-  if (!action.TargetPawnId.value_or(base::Name())) return Fail("Aucun pion cible spécifié pour l'évolution");
+  if (!action.TargetPawnId.value_or(base::Name())) return Fail(reasons::NobodyToEvolve);
   const Pawn* target = state.FindPawn(action.TargetPawnId);
-  if (!target) return refusals::NoTarget();
-  if (!target->IsAlive) return Fail(*target, " est mort et ne peut pas évoluer");
-  if (target->PlayerId != playerId) return Fail("Impossible de faire évoluer un pion ennemi");
-  if (target->IsSummon) return Fail(*target, " est une invocation et ne peut pas évoluer");
-  if (target->Level >= EvolutionLevel::Gold) return Fail(*target, " est déjà au niveau d'évolution maximum");
+  if (!target) return Fail(reasons::TargetMissing);
+  if (!target->IsAlive) return Fail(reasons::DeadForEvolution, target->Name);
+  if (target->PlayerId != playerId) return Fail(reasons::EvolvesEnemy);
+  if (target->IsSummon) return Fail(reasons::EvolvesSummon, target->Name);
+  if (target->Level >= EvolutionLevel::Gold) return Fail(reasons::FullyEvolved, target->Name);
   if (std::ranges::any_of(target->Spells, &Spell::EvolvesOnCast))
-    return Fail(*target, " ne peut évoluer que via son sort");
+    return Fail(reasons::EvolvesBySpell, target->Name);
   int energy = state.RequirePlayer(playerId).Energy;
   if (energy < target->NextEvolutionCost())
-    return refusals::NoEnergy("évoluer " + target->Name.String(), target->NextEvolutionCost(), energy);
+    return Fail(reasons::NoEnergyToEvolve, target->Name, target->NextEvolutionCost(), energy);
   return ValidationResult::Success();
 }
 
@@ -77,15 +74,15 @@ ValidationResult ActionValidator::ValidateAction(const GameState& state, base::N
                                                  const GameAction& action) const {
   if (action.Type == ActionType::SendEnemy) return ValidationResult::Success();  // its cost is part of the reserve
   const Pawn* pawn = state.FindPawn(action.PawnId);
-  if (!pawn) return Fail("Pion " + action.PawnId.String() + " introuvable");
-  if (!pawn->IsAlive) return Fail(*pawn, " est mort");
-  if (pawn->PlayerId != playerId) return Fail(*pawn, " appartient à un autre joueur");
+  if (!pawn) return Fail(reasons::UnknownPawn, action.PawnId);
+  if (!pawn->IsAlive) return Fail(reasons::Dead, pawn->Name);
+  if (pawn->PlayerId != playerId) return Fail(reasons::SomebodyElses, pawn->Name);
   switch (action.Type) {
     case ActionType::Move: return ValidateMove(state, *pawn, action);
     case ActionType::CastSpell: return ValidateSpell(*pawn, action);
     case ActionType::Resurrect: return ValidateResurrect(state, *pawn, action, playerId);
     case ActionType::Evolve: return ValidateEvolve(state, action, playerId);
-    default: return Fail("Type d'action inconnu");
+    default: return Fail(reasons::UnknownAction);
   }
 }
 

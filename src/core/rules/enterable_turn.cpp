@@ -14,7 +14,7 @@ class EnterableTurn {
   ValidationResult Check() {
     const Player* player = _state.GetPlayer(_plan.PlayerId);
     if (player && player->Energy < ActionValidator::ComputeReservedEnergy(_state, _plan.Actions))
-      return ValidationResult::Fail("Pas assez d'énergie pour toutes ces actions");
+      return Fail(reasons::NoEnergyForAll);
     NoteVacatedTiles();
     for (const GameAction& action : _plan.Actions)
       if (auto claimed = ClaimTiles(action); !claimed) return claimed;
@@ -60,18 +60,18 @@ class EnterableTurn {
   ValidationResult ClaimTiles(const GameAction& action) {
     Position tile = action.TargetPosition;
     if (action.Type == ActionType::Move && !ClaimTile(tile, action.PawnId))
-      return ValidationResult::Fail("Un allié occupe déjà cette case");
+      return Fail(reasons::TileHeldByAlly);
     if (action.Type == ActionType::Resurrect && action.HasTargetPosition() &&
         !ClaimTile(tile, action.TargetPawnId.value_or(base::Name())))
-      return ValidationResult::Fail("Un allié occupe déjà la case de résurrection");
+      return Fail(reasons::RevivalTileHeld);
     if (action.Type != ActionType::CastSpell) return ValidationResult::Success();
 
     const Pawn* caster = _state.FindPawn(action.PawnId);
     const Spell* spell = caster ? caster->FindAvailableSpellById(action.SpellId) : nullptr;
     if (spell && spell->CasterMovesToTarget && !spell->SelfTarget && !ClaimTile(tile, caster->Id))
-      return ValidationResult::Fail("Un allié occupe déjà la case du dash");
+      return Fail(reasons::DashTileHeld);
     if (spell && SummonsPawn(*spell) && !ClaimTile(tile, SummonIdOf(*spell)))
-      return ValidationResult::Fail("Un allié occupe déjà la case d'invocation");
+      return Fail(reasons::SummonTileHeld);
     return ValidationResult::Success();
   }
 
@@ -102,7 +102,7 @@ class EnterableTurn {
     auto canStepAside = [this](const Mover& mover) { return mover.isWaiting && CanStepAside(mover.id); };
     if (std::ranges::none_of(movers, isWaiting) || std::ranges::any_of(movers, canStepAside))
       return ValidationResult::Success();
-    return ValidationResult::Fail("Ces déplacements ne peuvent pas être enchaînés");
+    return Fail(reasons::MovesInRing);
   }
 
   Movers FindMovers() const {

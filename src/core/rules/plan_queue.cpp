@@ -91,7 +91,7 @@ ValidationResult ActionValidator::BuildCancelledActions(const GameState& state, 
   if (!pawn || !pawn->IsAlive) return ValidationResult::Success();
   for (const AimedSpell& aimed : FindSpellsAimedAt(state, remaining, *pawn, planned)) {
     if (!IsWithinSpellRange(*aimed.Spell, PlannedPosition(*aimed.Caster, remaining), pawn->Position))
-      return refusals::LosesItsTarget(*aimed.Spell, *pawn);
+      return Fail(reasons::LosesItsTarget, aimed.Spell->Name, pawn->Name);
     AimAt(pawn->Position, aimed, remaining);
   }
   return ValidationResult::Success();

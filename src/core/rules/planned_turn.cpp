@@ -1,33 +1,11 @@
 // Questions about a planned turn.
 #include "core/rules/planned_turn.h"
 
-#include "base/text.h"
 #include "core/model/spell.h"
 #include "core/rules/spell_executor.h"
 #include "core/rules/summon_charges.h"
 
 namespace core {
-
-namespace refusals {
-
-ValidationResult NoTarget() { return ValidationResult::Fail("Pion cible introuvable"); }
-
-ValidationResult TooManyChampions() {
-  return ValidationResult::Fail(base::Format("Vous ne pouvez déplacer ou utiliser que {0} champions ce tour",
-                                             ActionValidator::MaxMovesPerTurn));
-}
-
-ValidationResult NoEnergy(std::string_view forWhat, int needed, int available) {
-  return ValidationResult::Fail(
-      base::Format("Pas assez d'énergie pour {0} (besoin de {1}, disponible : {2})", forWhat, needed, available));
-}
-
-ValidationResult LosesItsTarget(const Spell& spell, const Pawn& target) {
-  return ValidationResult::Fail(spell.Name + " vise " + target.Name.String() +
-                                " et ne l'atteindrait plus : annule d'abord ce sort");
-}
-
-}  // namespace refusals
 
 // --- champions ------------------------------------------------------------------------------------------
 

@@ -1,9 +1,12 @@
 #pragma once
-// Internal to the checks of planned actions: what several of them ask, and the sentences that several of them answer.
+// Internal to the checks of planned actions: what several of them ask.
 
 #include "core/rules/action_validator.h"
+#include "core/rules/reasons.h"
 
 namespace core {
+
+inline constexpr auto Fail = [](const Reason& why, const auto&... about) { return ValidationResult::Fail(why, about...); };
 
 // Whether a planned cast passes the test. Casts of missing pawns or of spells that they can't use now are left out.
 template <class Test>
@@ -35,12 +38,5 @@ std::vector<ActionValidator::AimedSpell> FindSpellsAimedAt(const GameState& stat
 
 // A champion that revives for free, unlike a king.
 inline bool RevivesForFree(const Pawn& reviver) { return !reviver.IsKing && reviver.CanResurrectNow(); }
-
-namespace refusals {
-ValidationResult NoTarget();
-ValidationResult TooManyChampions();
-ValidationResult NoEnergy(std::string_view forWhat, int needed, int available);
-ValidationResult LosesItsTarget(const Spell& spell, const Pawn& target);
-}  // namespace refusals
 
 }  // namespace core

@@ -80,17 +80,6 @@ void CastDelayed(Turn& turn, Pawn& caster, const Spell& spell, Position target) 
   if (spell.EffectOnSelf) ApplySelfStatusEffects(turn, caster, spell);
 }
 
-void CastToRemoveOwnEffect(Turn& turn, Pawn& caster, const Spell& spell) {
-  if (!caster.RemoveEffects(*spell.RemovesEffectOnSelf)) return;
-  TellSelfCast(turn, caster, spell);
-  turn.Emit([&] {
-    return StatusEffectExpiredEvent{.TargetPawnId = caster.Id,
-                                    .EffectType = *spell.RemovesEffectOnSelf,
-                                    .SourceSpellId = spell.Id,
-                                    .Position = caster.Position};
-  });
-}
-
 // Raises the level alone, not the duel score. The spell's own effect grows with every cast.
 void HandleEvolvesOnCast(Turn& turn, Pawn& caster, const Spell& spell) {
   if (caster.Level < EvolutionLevel::Gold) {
@@ -119,6 +108,18 @@ void CastNow(Turn& turn, Pawn& caster, const Spell& spell, Position target) {
                         .SourcePawnId = caster.Id});
 }
 
+// Whoever aims at others spends the effect on them.
+void CastToRemoveOwnEffect(Turn& turn, Pawn& caster, const Spell& spell, Position target) {
+  if (!caster.RemoveEffects(*spell.RemovesEffectOnSelf)) return;
+  spell.SelfTarget ? TellSelfCast(turn, caster, spell) : CastNow(turn, caster, spell, target);
+  turn.Emit([&] {
+    return StatusEffectExpiredEvent{.TargetPawnId = caster.Id,
+                                    .EffectType = *spell.RemovesEffectOnSelf,
+                                    .SourceSpellId = spell.Id,
+                                    .Position = caster.Position};
+  });
+}
+
 // --- one entry ------------------------------------------------------------------------------------------
 
 void TellUnavailable(const Turn& turn, const Pawn& caster, base::Name spellId) {
@@ -142,7 +143,7 @@ void Cast(Turn& turn, Pawn& caster, const GameAction& action) {
   if (!ActionValidator::IsWithinSpellRange(*spell, caster.Position, target)) return;
 
   if (spell->Delay > 0) return CastDelayed(turn, caster, *spell, action.TargetPosition);
-  if (spell->RemovesEffectOnSelf) return CastToRemoveOwnEffect(turn, caster, *spell);
+  if (spell->RemovesEffectOnSelf) return CastToRemoveOwnEffect(turn, caster, *spell, target);
   if (spell->EvolvesOnCast) {
     TellSelfCast(turn, caster, *spell);
     return HandleEvolvesOnCast(turn, caster, *spell);

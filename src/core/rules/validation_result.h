@@ -1,20 +1,21 @@
 #pragma once
 
-#include <optional>
-#include <string>
-
-#include "base/descriptor.h"
+#include "core/rules/refusal.h"
 
 namespace core {
 
-// The answer to a question "may I?": yes, or a French sentence that the player is shown.
+// The answer to a question "may I?": yes, or why not.
 struct ValidationResult {
   bool IsValid = true;
-  std::optional<std::string> ErrorMessage;
+  core::Refusal Refusal;
+  std::optional<std::string> ErrorMessage() const { return IsValid ? std::nullopt : std::optional(Refusal.InFrench()); }
   FIELDS(ValidationResult, IsValid, (ErrorMessage, base::WriteNull))
 
   static ValidationResult Success() { return {}; }
-  static ValidationResult Fail(std::string message) { return {false, std::move(message)}; }
+  template <class... Values>
+  static ValidationResult Fail(const Reason& why, const Values&... about) {
+    return {false, {why, core::Refusal::Value(about)...}};
+  }
   explicit operator bool() const { return IsValid; }
 };
 

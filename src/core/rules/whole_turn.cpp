@@ -1,13 +1,10 @@
 // The gate for a whole planned turn.
-#include "base/text.h"
 #include "core/model/spell.h"
 #include "core/rules/planned_turn.h"
 #include "core/rules/spell_executor.h"
 
 namespace core {
 namespace {
-
-ValidationResult Fail(std::string message) { return ValidationResult::Fail(std::move(message)); }
 
 // --- how often may who do what --------------------------------------------------------------------------
 
@@ -22,17 +19,17 @@ ValidationResult CheckOneMoveAndSpellEach(const Plan& plan) {
     auto isOfSamePawn = [&](const GameAction& action) { return action.PawnId == first.PawnId; };
     int moves = Count(plan, ActionType::Move, isOfSamePawn);
     int spells = Count(plan, ActionType::CastSpell, isOfSamePawn);
-    if (moves > 1) return Fail(base::Format("{0} a {1} déplacements (max 1)", first.PawnId, moves));
-    if (spells > 1) return Fail(base::Format("{0} a {1} sorts (max 1)", first.PawnId, spells));
+    if (moves > 1) return Fail(reasons::MovesTwice, first.PawnId, moves);
+    if (spells > 1) return Fail(reasons::CastsTwice, first.PawnId, spells);
   }
   return ValidationResult::Success();
 }
 
-ValidationResult CheckTargetsOnce(const Plan& plan, ActionType type, std::string_view refusal) {
+ValidationResult CheckTargetsOnce(const Plan& plan, ActionType type, const Reason& refusal) {
   for (const GameAction& first : plan)
     if (first.Type == type &&
         Count(plan, type, [&](const GameAction& action) { return action.TargetPawnId == first.TargetPawnId; }) > 1)
-      return Fail(std::string(refusal) + first.TargetPawnId.value_or(base::Name()).String());
+      return Fail(refusal, first.TargetPawnId.value_or(base::Name()));
   return ValidationResult::Success();
 }
 
@@ -41,7 +38,7 @@ ValidationResult CheckOneRevivalEach(const Plan& plan) {
     if (first.Type == ActionType::Resurrect && Count(plan, ActionType::Resurrect, [&](const GameAction& action) {
           return action.PawnId == first.PawnId && action.TargetPawnId != first.TargetPawnId;
         }))
-      return Fail(first.PawnId.String() + " ne peut ressusciter qu'un pion par tour");
+      return Fail(reasons::RevivesTwo, first.PawnId);
   return ValidationResult::Success();
 }
 
@@ -50,9 +47,9 @@ ValidationResult CheckCastersStayAsTheyAre(const Plan& plan) {
     if (cast.Type != ActionType::CastSpell) continue;
     auto isTarget = [&](const GameAction& action) { return action.TargetPawnId == cast.PawnId; };
     if (Count(plan, ActionType::Evolve, isTarget))
-      return Fail(cast.PawnId.String() + " ne peut pas lancer un sort et évoluer dans le même tour");
+      return Fail(reasons::CastsAndEvolves, cast.PawnId);
     if (Count(plan, ActionType::Resurrect, isTarget))
-      return Fail(cast.PawnId.String() + " ne peut pas lancer un sort et être ressuscité dans le même tour");
+      return Fail(reasons::CastsAndIsRevived, cast.PawnId);
   }
   return ValidationResult::Success();
 }
@@ -122,12 +119,12 @@ class FinalPositions {
 }  // namespace
 
 ValidationResult ActionValidator::ValidateActions(const GameState& state, PlayerActions& plan) const {
-  if (!state.GetPlayer(plan.PlayerId)) return Fail("Joueur introuvable");
+  if (!state.GetPlayer(plan.PlayerId)) return Fail(reasons::PlayerMissing);
   Plan& actions = plan.Actions;
-  if (CountActiveChampions(actions) > MaxMovesPerTurn) return refusals::TooManyChampions();
+  if (CountActiveChampions(actions) > MaxMovesPerTurn) return Fail(reasons::TooManyChampions, MaxMovesPerTurn);
   if (auto each = CheckOneMoveAndSpellEach(actions); !each) return each;
-  if (auto once = CheckTargetsOnce(actions, ActionType::Evolve, "Plusieurs évolutions ciblant "); !once) return once;
-  if (auto once = CheckTargetsOnce(actions, ActionType::Resurrect, "Plusieurs résurrections ciblant "); !once)
+  if (auto once = CheckTargetsOnce(actions, ActionType::Evolve, reasons::EvolvedTwice); !once) return once;
+  if (auto once = CheckTargetsOnce(actions, ActionType::Resurrect, reasons::RevivedTwice); !once)
     return once;
   if (auto each = CheckOneRevivalEach(actions); !each) return each;
   if (auto casters = CheckCastersStayAsTheyAre(actions); !casters) return casters;
@@ -142,7 +139,7 @@ ValidationResult ActionValidator::ValidateActions(const GameState& state, Player
 }
 
 ValidationResult ActionValidator::CheckFinalPositionCollisions(const GameState& state, const PlayerActions& plan) {
-  return FinalPositions(state, plan).Collide() ? Fail("Des alliés se retrouveraient sur la même case après résolution")
+  return FinalPositions(state, plan).Collide() ? Fail(reasons::AlliesCollide)
                                                : ValidationResult::Success();
 }
 

@@ -87,10 +87,10 @@ base::Json Notation::ToJson(std::string_view text, const base::Type& type) const
     case Kind::Optional:
     case Kind::Pointer: return text == "none" ? Json(nullptr) : ToJson(text, *type.element);
     case Kind::List: {
-      Json list = Json::Array();
+      std::vector<Json> items;
       if (text != "none")
-        for (std::string_view item : base::Split(text, ";")) list.Append(ToJson(item, *type.element));
-      return list;
+        for (std::string_view item : base::Split(text, ";")) items.push_back(ToJson(item, *type.element));
+      return Json::Array(std::move(items));
     }
     case Kind::Record: {
       Json record = Json::Object();

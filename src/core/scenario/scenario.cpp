@@ -192,8 +192,8 @@ bool ScenarioRun::ReadPlan(std::string_view line) {
   ActionValidator validator;
   ValidationResult given = isSubmit ? validator.ValidateActions(_state, *plan)
                                     : validator.TryQueue(_state, playerId, plan->Actions, *action);
-  if (given.ErrorMessage.value_or("") != wanted.value_or(""))
-    Fail(given.IsValid ? "was accepted" : "was refused: " + given.ErrorMessage.value_or(""));
+  if (given.ErrorMessage().value_or("") != wanted.value_or(""))
+    Fail(given.IsValid ? "was accepted" : "was refused: " + given.ErrorMessage().value_or(""));
   return true;
 }
 

@@ -1,5 +1,8 @@
 #include <doctest/doctest.h>
 
+#include <set>
+
+#include "base/json.h"
 #include "core/ai/game_ai.h"
 #include "core/ai/simple_ai.h"
 #include "core/planning/local_action_server.h"
@@ -10,10 +13,10 @@
 using namespace core;
 
 TEST_CASE("the match opponent beats the simple one and finishes its games") {
-  constexpr int matches = 10;
+  constexpr int matches = 40, wanted = 32;
   int won = 0;
   SimpleAI simple(base::Random(3));
-  GameAI clever({.timeLimitMs = 60'000, .maxEvaluations = 100, .humanPlayerId = "p1"});
+  GameAI clever({.timeLimitMs = 60'000, .maxEvaluations = 300, .humanPlayerId = "p1"});
   for (int match = 0; match < matches; ++match) {
     GameState state = MakeMiddleGame().state;
     for (int turn = 0; turn < 40 && state.Phase != GamePhase::Finished; ++turn) {
@@ -24,7 +27,7 @@ TEST_CASE("the match opponent beats the simple one and finishes its games") {
     CHECK(state.Phase == GamePhase::Finished);
     won += state.WinnerId == "p2";
   }
-  CHECK(won >= 8);
+  CHECK_MESSAGE(won >= wanted, "it won ", won, " of ", matches, " matches");
 }
 
 TEST_CASE("the match opponent answers the plan that it expects, through the planner") {
@@ -38,6 +41,46 @@ TEST_CASE("the match opponent answers the plan that it expects, through the plan
   Setup nobody("| K . |\nk");
   CHECK(opponent.GenerateActions(nobody.State(), "p2", planner).Actions.empty());
   CHECK(opponent.LastEvaluationCount() == 0);
+}
+
+TEST_CASE("all champions of the match opponent get their turn, and no match is like another") {
+  Setup setup(R"(| K . . A . . . . . . |
+| . . . . . . . . . . |
+| . . . . . . . . . . |
+| . . . . . . . . . . |
+| . b . c . d . e . f |
+| . . . . . . . . . k |
+b  Mobility=1
+c  Mobility=2
+d  Mobility=3 DuelScore=2
+e  Mobility=1 DuelScore=3
+f  Mobility=4
+k  Mobility=1)");
+  std::set<std::string> acting, plans;
+  auto think = [&](std::uint64_t seed) {
+    LocalActionServer planner;
+    GameAI opponent({.timeLimitMs = 60'000, .maxEvaluations = 1000, .humanPlayerId = "p1", .seed = seed});
+    return opponent.GenerateActions(setup.State(), "p2", planner);
+  };
+  constexpr std::uint64_t matches = 12;
+  for (std::uint64_t seed = 0; seed < matches; ++seed) {
+    PlayerActions plan = think(seed);
+    for (const GameAction& action : plan.Actions) acting.insert(action.PawnId.String());
+    plans.insert(base::WriteJson(plan));
+  }
+  for (char champion : {'b', 'c', 'd', 'e', 'f'}) CHECK(acting.contains(setup.Pawn(champion).Id.String()));
+  CHECK(plans.size() > matches / 2);
+  CHECK(base::WriteJson(think(3)) == base::WriteJson(think(3)));
+}
+
+TEST_CASE("the match opponent shoots at nobody when nobody is in reach") {
+  Setup setup("| K . . . . . . . . k |\n| . . . . . . . c . . |\nc  Mobility=1\n  shot  Range=3");
+  LocalActionServer planner;
+  for (std::uint64_t seed = 0; seed < 10; ++seed) {
+    GameAI opponent({.timeLimitMs = 60'000, .maxEvaluations = 500, .humanPlayerId = "p1", .seed = seed});
+    for (const GameAction& action : opponent.GenerateActions(setup.State(), "p2", planner).Actions)
+      CHECK(action.Type == ActionType::Move);
+  }
 }
 
 TEST_CASE("the simple opponent moves three pawns at most, each of its plans can be submitted") {

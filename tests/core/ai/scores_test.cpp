@@ -9,7 +9,7 @@ using namespace core;
 
 namespace {
 
-const std::string board = R"(| K . . . . . . . . . |
+const std::string clearing = R"(| K . . . . . . . . . |
 | . . A . . . . . . . |
 | . . . . . . . . . . |
 | . . . . . . . . b . |
@@ -24,9 +24,9 @@ struct Turn {
 
 // A turn after which this stands on the board, whatever brought it there.
 Turn Turned(const std::string& after) {
-  Setup setup(board + after);
+  Setup setup(clearing + after);
   CHECK(setup.run.Failures() == std::vector<std::string>());
-  return {Setup(board).State(), {.NewState = setup.State()}};
+  return {Setup(clearing).State(), {.NewState = setup.State()}};
 }
 
 float Score(const Turn& turn, std::vector<PuzzleWinRuleData> rules = {}) {
@@ -83,7 +83,7 @@ TEST_CASE("a king that falls later in the turn is the smaller loss; a cast loses
   CHECK(Score(fallen) == early + 7);
 
   Turn cast = Turned("");
-  cast.before = Setup(board + "b\n  shot").State();
+  cast.before = Setup(clearing + "b\n  shot").State();
   float silent = Score(cast);
   auto shot = std::make_shared<SpellCastEvent>();
   shot->CasterId = "p2_b";

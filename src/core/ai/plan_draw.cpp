@@ -1,0 +1,42 @@
+#include "core/ai/plan_draw.h"
+
+#include <numeric>
+
+namespace core {
+
+PlanDraw::PlanDraw(const std::vector<PawnOptions>& pawns, int actingPawns, base::Random& random)
+    : _pawns(pawns),
+      _order(pawns.size()),
+      _acting(std::min(pawns.size(), static_cast<std::size_t>(actingPawns))),
+      _random(random) {
+  std::iota(_order.begin(), _order.end(), 0);
+}
+
+PlanDraw::Part PlanDraw::DrawFor(int pawn) {
+  return {pawn, _random.Below(static_cast<int>(_pawns[static_cast<std::size_t>(pawn)].size()))};
+}
+
+PlanDraw::Parts PlanDraw::Draw() {
+  _random.Shuffle(_order);
+  Parts parts;
+  for (std::size_t i = 0; i < _acting; ++i) parts.push_back(DrawFor(_order[i]));
+  return parts;
+}
+
+PlanDraw::Parts PlanDraw::Change(Parts parts) {
+  Part& changed = _random.Pick(parts);
+  int pawn = _random.Pick(_order);
+  bool isFree = std::ranges::find(parts, pawn, &Part::pawn) == parts.end();
+  changed = DrawFor(isFree ? pawn : changed.pawn);
+  return parts;
+}
+
+void PlanDraw::Write(const Parts& parts, PlayerActions& plan) const {
+  plan.Actions.clear();
+  for (auto [pawn, option] : parts) {
+    const PawnOption& chosen = _pawns[static_cast<std::size_t>(pawn)][static_cast<std::size_t>(option)];
+    plan.Actions.insert(plan.Actions.end(), chosen.begin(), chosen.end());
+  }
+}
+
+}  // namespace core

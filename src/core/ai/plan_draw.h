@@ -1,0 +1,30 @@
+#pragma once
+// Plans drawn at random from the options of a player's pawns. All choices of those who act are equally likely, so a few
+// draws show what each of them can do.
+
+#include "base/random.h"
+#include "core/ai/pawn_options.h"
+
+namespace core {
+
+class PlanDraw {
+ public:
+  PlanDraw(const std::vector<PawnOptions>& pawns, int actingPawns, base::Random& random);
+
+  struct Part {  // of a plan: what one pawn does
+    int pawn, option;
+  };
+  using Parts = base::SmallList<Part, 4>;
+  Parts Draw();
+  Parts Change(Parts parts);  // one of the pawns does something else, or another one acts in its place
+  void Write(const Parts& parts, PlayerActions& plan) const;
+
+ private:
+  Part DrawFor(int pawn);
+  const std::vector<PawnOptions>& _pawns;
+  std::vector<int> _order;  // of all pawns; the first ones act
+  std::size_t _acting;
+  base::Random& _random;
+};
+
+}  // namespace core

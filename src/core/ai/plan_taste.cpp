@@ -1,0 +1,36 @@
+#include "core/ai/plan_taste.h"
+
+#include "core/model/spell.h"
+
+namespace core {
+namespace {
+
+constexpr float ActivityBonus = 200, StrikeMalus = 10, EagerBonus = 1000;
+constexpr std::size_t eagerChampions = 3;
+
+}  // namespace
+
+PlanTaste::PlanTaste(const GameState& state, base::Name playerId, base::Random& random) : _state(state) {
+  for (const Pawn& pawn : state.GetPlayerPawns(playerId))
+    if (!pawn.IsKing && !pawn.IsSummon) _eager.push_back(pawn.Id);
+  random.Shuffle(_eager);
+  _eager.resize(std::min(_eager.size(), eagerChampions));
+}
+
+float PlanTaste::Of(const PlayerActions& plan) const {
+  float taste = 0;
+  for (const GameAction& action : plan.Actions)
+    if (action.Type != ActionType::Move) taste += IsStrike(action) ? -StrikeMalus : ActivityBonus;
+  for (base::Name champion : _eager)
+    if (std::ranges::find(plan.Actions, champion, &GameAction::PawnId) != plan.Actions.end()) taste += EagerBonus;
+  return taste;
+}
+
+// What it hits is worth it, or it is worth nothing. A delayed spell shows that only later.
+bool PlanTaste::IsStrike(const GameAction& action) const {
+  const Pawn* caster = action.Type == ActionType::CastSpell ? _state.FindPawn(action.PawnId) : nullptr;
+  const Spell* spell = caster ? caster->Spells.Find(action.SpellId.value_or(base::Name())) : nullptr;
+  return spell && spell->Type == SpellType::Damage && spell->Delay == 0 && !spell->EffectOnSelf;
+}
+
+}  // namespace core
