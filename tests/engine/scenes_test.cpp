@@ -8,15 +8,15 @@ using namespace engine;
 
 namespace {
 
-std::string steps;
+std::string visits;
 
 struct Watcher : Component {
   void Created() override {
-    steps += "created(" + std::string(object().Scene()) + (world().Find<Watcher>(Inactive::Include) ? " all " : " ") +
+    visits += "created(" + std::string(object().Scene()) + (world().Find<Watcher>(Inactive::Include) ? " all " : " ") +
              std::to_string(world().All<Watcher>(Inactive::Include).size()) + ") ";
   }
-  void Started() override { steps += "started "; }
-  void Destroyed() override { steps += "destroyed "; }
+  void Started() override { visits += "started "; }
+  void Destroyed() override { visits += "destroyed "; }
 };
 
 // One at a time; the newcomer goes with its whole object.
@@ -35,23 +35,23 @@ Ref<Manager> Manager::instance;
 
 TEST_CASE("a load is a request: the old scene goes, the new one stands whole, then loaded, then started") {
   World world;
-  steps.clear();
+  visits.clear();
   world.scenes().Add("Menu", [](World& w) {
     w.Create("a").Add<Watcher>();
     w.Create("b").Add<Watcher>();
   });
   world.scenes().Add("Game", [](World& w) { w.Create("board").Add<Watcher>(); });
-  world.scenes().loaded.Connect([](const std::string& name, Scenes::Mode) { steps += "loaded " + name + " "; });
+  world.scenes().loaded.Connect([](const std::string& name, Scenes::Mode) { visits += "loaded " + name + " "; });
   world.scenes().Load(0);
   CHECK(world.Roots().empty());
   world.scenes().CarryOut();
-  CHECK(std::exchange(steps, {}) == "created(Menu all 2) created(Menu all 2) loaded Menu ");
+  CHECK(std::exchange(visits, {}) == "created(Menu all 2) created(Menu all 2) loaded Menu ");
   world.RunFrame(0.1);
-  CHECK(std::exchange(steps, {}) == "started started ");
+  CHECK(std::exchange(visits, {}) == "started started ");
   LoadScene("Game");
   CHECK(ActiveScene() == "Menu");
   world.RunFrame(0.1);
-  CHECK(std::exchange(steps, {}) == "destroyed destroyed created(Game all 1) loaded Game ");
+  CHECK(std::exchange(visits, {}) == "destroyed destroyed created(Game all 1) loaded Game ");
   CHECK(ActiveScene() == "Game");
   base::LogCapture log;
   LoadScene("Nowhere");

@@ -8,13 +8,13 @@ using namespace engine;
 
 namespace {
 
-std::string steps;
-std::string Steps() { return std::exchange(steps, {}); }
+std::string told;
+std::string Steps() { return std::exchange(told, {}); }
 
 // Writes when it goes, as everything does that has to put something back.
 struct Guard {
   std::string name;
-  ~Guard() { steps += "~" + name + " "; }
+  ~Guard() { told += "~" + name + " "; }
 };
 
 struct Actor : Component {
@@ -22,34 +22,34 @@ struct Actor : Component {
 
   Sequence Count(std::string name, int frames) {
     Guard guard{name};
-    steps += name + "0 ";
+    told += name + "0 ";
     for (int i = 1; i <= frames; ++i) {
       co_await NextFrame();
-      steps += name + std::to_string(i) + " ";
+      told += name + std::to_string(i) + " ";
     }
   }
   Sequence Nested(int frames) {
     Guard guard{"outer"};
     co_await Count("in", frames);
-    steps += "after ";
+    told += "after ";
     co_await NextFrame();
   }
   Sequence Wait(double seconds, bool real) {
     if (real) co_await RealSeconds(seconds);
     else co_await Seconds(seconds);
-    steps += "over ";
+    told += "over ";
   }
   Sequence StopSelf(std::function<void()> stop) {
     Guard guard{"self"};
     co_await NextFrame();
     stop();
-    steps += handle.IsRunning() ? "running " : "stopped ";
+    told += handle.IsRunning() ? "running " : "stopped ";
     co_await NextFrame();
-    steps += "never ";
+    told += "never ";
   }
   Sequence Watch(SequenceHandle other) {
     bool ended = co_await other;
-    steps += ended ? "ended " : "stopped ";
+    told += ended ? "ended " : "stopped ";
   }
 };
 
@@ -60,14 +60,14 @@ struct Early : Actor {
 Sequence Write(std::string name) {
   for (;;) {
     co_await NextFrame();
-    steps += name;
+    told += name;
   }
 }
 Sequence Open(std::shared_ptr<int> doors) {
   co_await Until([doors] { return *doors > 0; });
-  steps += "in ";
+  told += "in ";
   co_await Until([doors] { return *doors > 0; });  // still open: no frame passes
-  steps += "through ";
+  told += "through ";
 }
 Sequence Fail() {
   co_await NextFrame();
@@ -75,19 +75,19 @@ Sequence Fail() {
 }
 Sequence Rescue() {
   try { co_await Fail(); }
-  catch (const std::exception& error) { steps += error.what(); }
+  catch (const std::exception& error) { told += error.what(); }
 }
 Sequence Record() {
   for (;;) {
     co_await AfterDraw();
-    steps += "read ";
+    told += "read ";
   }
 }
 
-struct Stage {
+struct Rehearsal {
   World world;
   Actor& actor = world.Create("actor").Add<Actor>();
-  Stage() { Steps(); }
+  Rehearsal() { Steps(); }
   std::string Frame(double seconds = 0.1) {
     world.RunFrame(seconds);
     return Steps();
@@ -97,7 +97,7 @@ struct Stage {
 }  // namespace
 
 TEST_CASE("a sequence runs at once up to its first wait and goes on once a frame") {
-  Stage stage;
+  Rehearsal stage;
   auto handle = stage.actor.Start(stage.actor.Count("a", 2));
   CHECK(Steps() == "a0 ");
   CHECK(stage.Frame() == "a1 ");
@@ -108,7 +108,7 @@ TEST_CASE("a sequence runs at once up to its first wait and goes on once a frame
 }
 
 TEST_CASE("a nested sequence that never waits costs no frame, and stops with the outer one") {
-  Stage stage;
+  Rehearsal stage;
   stage.actor.Start(stage.actor.Nested(0));
   CHECK(Steps() == "in0 ~in after ");
   CHECK(stage.Frame() == "~outer ");
@@ -127,7 +127,7 @@ TEST_CASE("a timed wait ends in the first frame whose clock has reached its end"
     CAPTURE(c.seconds);
     CAPTURE(c.scale);
     SetTimeScale(c.scale);
-    Stage stage;
+    Rehearsal stage;
     stage.actor.Start(stage.actor.Wait(c.seconds, c.real));
     int frames = 1;
     while (frames < 20 && stage.Frame() != "over ") ++frames;
@@ -137,7 +137,7 @@ TEST_CASE("a timed wait ends in the first frame whose clock has reached its end"
 }
 
 TEST_CASE("a condition is tested each frame, and costs none where it holds already") {
-  Stage stage;
+  Rehearsal stage;
   auto doors = std::make_shared<int>(0);
   stage.actor.Start(Open(doors));
   CHECK(stage.Frame() == "");
@@ -146,7 +146,7 @@ TEST_CASE("a condition is tested each frame, and costs none where it holds alrea
 }
 
 TEST_CASE("a sequence that stops itself runs on to its next wait and is destroyed there") {
-  Stage stage;
+  Rehearsal stage;
   Actor& actor = stage.actor;
   struct Case { const char* how; std::function<void()> stop; };
   Case cases[] = {
@@ -165,7 +165,7 @@ TEST_CASE("a sequence that stops itself runs on to its next wait and is destroye
 }
 
 TEST_CASE("an owner that goes stops its sequences; one that is only disabled keeps them") {
-  Stage stage;
+  Rehearsal stage;
   stage.actor.Start(stage.actor.Count("a", 9));
   stage.actor.SetEnabled(false);
   CHECK(stage.Frame() == "a0 a1 ");
@@ -180,7 +180,7 @@ TEST_CASE("an owner that goes stops its sequences; one that is only disabled kee
 }
 
 TEST_CASE("on an inactive object nothing starts") {
-  Stage stage;
+  Rehearsal stage;
   stage.actor.object().SetActive(false);
   base::LogCapture log;
   auto handle = stage.actor.Start(stage.actor.Count("a", 1));
@@ -189,7 +189,7 @@ TEST_CASE("on an inactive object nothing starts") {
 }
 
 TEST_CASE("awaiting a handle tells whether that one ended or was stopped, in the same frame") {
-  Stage stage;
+  Rehearsal stage;
   Actor& other = stage.world.Create("other").Add<Actor>();
   SequenceHandle watched = other.Start(other.Count("a", 1));
   stage.actor.Start(stage.actor.Watch(watched));
@@ -201,7 +201,7 @@ TEST_CASE("awaiting a handle tells whether that one ended or was stopped, in the
 }
 
 TEST_CASE("due sequences go by the order number of their owner, then by who began to wait first") {
-  Stage stage;
+  Rehearsal stage;
   stage.actor.Start(Write("a"));
   stage.actor.Start(Write("b"));
   auto& early = stage.world.Create("early").Add<Early>();
@@ -211,7 +211,7 @@ TEST_CASE("due sequences go by the order number of their owner, then by who bega
 }
 
 TEST_CASE("an exception ends its sequence and reaches the log, or whoever awaits it") {
-  Stage stage;
+  Rehearsal stage;
   base::LogCapture log;
   auto handle = stage.actor.Start(Fail());
   stage.actor.Start(Rescue());
@@ -221,7 +221,7 @@ TEST_CASE("an exception ends its sequence and reaches the log, or whoever awaits
 }
 
 TEST_CASE("a tween ends on exactly 1, and what it moves moves in the frame of the call") {
-  Stage stage;
+  Rehearsal stage;
   stage.Frame(0.1);
   std::vector<float> places;
   stage.actor.Start(Tween(0.25f, [&](float t) { places.push_back(t); }));
@@ -232,8 +232,8 @@ TEST_CASE("a tween ends on exactly 1, and what it moves moves in the frame of th
 }
 
 TEST_CASE("after drawing comes after drawing") {
-  Stage stage;
-  stage.world.frame().At(Step::Draw, [] { steps += "draw "; });
+  Rehearsal stage;
+  stage.world.frame().At(Step::Draw, [] { told += "draw "; });
   stage.actor.Start(Record());
   CHECK(stage.Frame() == "draw read ");
   CHECK(stage.Frame() == "draw read ");

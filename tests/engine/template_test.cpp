@@ -24,14 +24,14 @@ struct Label : Component {
   Place align = Place::Left;
   FIELDS(Label, text, size, align)
 };
-struct Picture : Component {
+struct Drawing : Component {
   base::Color _color;
   Vec2 grid;
-  FIELDS(Picture, _color, grid)
+  FIELDS(Drawing, _color, grid)
 };
 struct Knob : Component {
   Action click;
-  Ref<Picture> target;
+  Ref<Drawing> target;
   FIELDS(Knob, click, target)
 };
 struct Translated : Component {
@@ -50,12 +50,12 @@ struct RowView : Component {
 };
 struct ShopView : Component {
   Ref<Label> title, missing;
-  Ref<Picture> picture;
+  Ref<Drawing> drawing;
   std::array<Slot, 2> slots;
   std::vector<Ref<RowView>> rows;
   float holdSeconds = 2.5f;
   int closed = 0;
-  FIELDS(ShopView, title, missing, picture, slots, rows, holdSeconds)
+  FIELDS(ShopView, title, missing, drawing, slots, rows, holdSeconds)
   OPERATIONS(ShopView, Close)
   void Close() { ++closed; }
 };
@@ -63,7 +63,7 @@ struct ShopView : Component {
 struct Files : AuthoredFiles {
   World world;
   explicit Files(const std::map<std::string, std::string>& files) : AuthoredFiles(files) {
-    Register<Label, Picture, Knob, Translated, RowView, ShopView>();
+    Register<Label, Drawing, Knob, Translated, RowView, ShopView>();
   }
   ~Files() { SetPhone(false); }
 };
@@ -72,14 +72,14 @@ struct Files : AuthoredFiles {
 
 TEST_CASE("a view finds its parts by the names of its fields") {
   Files files({{"ui/shop.xml", R"(
-    <picture view="ShopView" holdSeconds="4" size="400 300">
+    <drawing view="ShopView" holdSeconds="4" size="400 300">
       <label id="title" text="BOUTIQUE" align="middle-right"/>
       <repeat count="2"><rect id="slots"><label id="name" text="Slot {i}"/></rect></repeat>
       <repeat each="a b c" as="row">
         <object id="rows" view="row-view" active="no"><label id="name" text="{row}"/></object>
       </repeat>
       <knob click="Close"/>
-    </picture>)"}});
+    </drawing>)"}});
   base::LogCapture log;
   auto* shop = Spawn<ShopView>("ui/shop");
   REQUIRE(shop);
@@ -88,7 +88,7 @@ TEST_CASE("a view finds its parts by the names of its fields") {
   CHECK(shop->title->text == "BOUTIQUE");
   CHECK(shop->title->align == Place::MiddleRight);
   CHECK_FALSE(shop->missing);
-  CHECK(&shop->picture->object() == &shop->object());  // the one beside it
+  CHECK(&shop->drawing->object() == &shop->object());  // the one beside it
   CHECK(shop->slots[1].name->text == "Slot 1");
   CHECK(shop->slots[1].root == nullptr);
   REQUIRE(shop->rows.size() == 3);
@@ -108,7 +108,7 @@ TEST_CASE("a style gives way to the template, and the template to the code") {
       <color name="gold" value="#FF8000"/>
       <style name="label" size="24"/>
       <style name="heading" size="40" text="TITRE"/>
-      <style name="big-heading" like="heading" size="60" picture.color="gold 0.5"/>
+      <style name="big-heading" like="heading" size="60" drawing.color="gold 0.5"/>
     </theme>)"},
                {"ui/a.xml", R"(<rect>
       <label/><label style="heading"/><label style="big-heading"/><label style="big-heading" size="70"/>
@@ -118,7 +118,7 @@ TEST_CASE("a style gives way to the template, and the template to the code") {
   for (Label* label : root->AllInChildren<Label>())
     sizes += label->text + std::to_string(std::lround(label->size)) + " ";
   CHECK(sizes == "?24 TITRE40 TITRE60 TITRE70 ");
-  CHECK(root->Child(2)->Get<Picture>()->_color == base::Color{1, 128 / 255.0f, 0, 0.5f});
+  CHECK(root->Child(2)->Get<Drawing>()->_color == base::Color{1, 128 / 255.0f, 0, 0.5f});
   ApplyStyle(root->Child(0), "heading");
   CHECK(root->Child(0)->Get<Label>()->size == 40);
 }
@@ -126,7 +126,7 @@ TEST_CASE("a style gives way to the template, and the template to the code") {
 TEST_CASE("files use other files, tell them things and put elements inside") {
   Files files({{"elements/gold_button.xml", R"(<template text="OK" icon="">
       <rect size="200 60" style="">
-        <picture id="target" if="{icon}"/>
+        <drawing id="target" if="{icon}"/>
         <label id="caption" text="{text}"/>
         <children/>
       </rect>
@@ -192,11 +192,11 @@ TEST_CASE("whatever is wrong is one line with file and line, and the rest stands
            Case{"<rect>\n<label style='gold'/></rect>", ":2: there is no style \"gold\""},
            Case{"<rect>\n<label size='big'/></rect>", ":2: size: \"big\" is no number"},
            Case{"<rect>\n<label align='up'/></rect>", ":2: align: \"up\" is none of Left, MiddleRight"},
-           Case{"<rect>\n<picture color='reddish'/></rect>", ":2: color: \"reddish\" is no colour"},
+           Case{"<rect>\n<drawing color='reddish'/></rect>", ":2: color: \"reddish\" is no colour"},
            Case{"<rect>\n<knob target='x'/></rect>", ":2: there is no part \"x\""},
            Case{"<rect>\n<use template='ui/none'/></rect>", ":2: there is no template \"ui/none\""},
            Case{"<rect>\n<use template='ui/a'/></rect>", ":1: the file uses itself"},
-           Case{"<rect view='ShopView'>\n<picture id='title'/></rect>", ":2: the part \"title\" is no Label"},
+           Case{"<rect view='ShopView'>\n<drawing id='title'/></rect>", ":2: the part \"title\" is no Label"},
            Case{"<rect>\n<label text='{who}'/></rect>", ":2: nothing is called {who}"},
        }) {
     CAPTURE(c.text);

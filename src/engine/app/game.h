@@ -40,6 +40,7 @@ struct Linting {
 
 struct Game {
   std::string title;
+  std::string icon;                              // a sprite, for title bar and task bar
   void (*registerAll)() = nullptr;               // components and assets
   bool (*useLanguage)(std::string_view code) = nullptr;  // false: it doesn't speak that one
   std::string language;                          // of pictures, unless another is asked for

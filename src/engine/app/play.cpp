@@ -6,8 +6,10 @@
 #include "base/text.h"
 #include "engine/app/lint_rules.h"
 #include "engine/app/looking.h"
+#include "engine/app/preloader.h"
 #include "engine/app/program.h"
 #include "engine/app/scripted_hand.h"
+#include "engine/graphics/texture_memory.h"
 #include "engine/graphics/window.h"
 
 namespace engine {
@@ -22,12 +24,20 @@ ScriptedHand& AddHand(World& world) {
   return object.Add<ScriptedHand>();
 }
 
+// Nothing is fetched for frames that nobody sees, and the one that is kept waits for all.
+struct OnlyLastFrame {
+  OnlyLastFrame() { Preloader::isOff = true; }
+  ~OnlyLastFrame() { Preloader::isOff = false; }
+  TextureMemory::Keeping exactly;
+};
+
 int TakePicture(const Game& game, Options options) {
   if (options.language.empty()) options.language = game.language;
   base::FakeClock clock(momentOfPictures);
   base::SharedRandom() = base::Random(1);
   auto program = Program::Start(game, options, Program::Kind::Hidden);
   if (!program) return 1;
+  OnlyLastFrame pictures;
   program->world().frame().Skip(Step::Draw, true);
   auto pass = [&] {
     clock.Advance(step);

@@ -1,7 +1,10 @@
 #include "engine/app/preloader.h"
 
+#include <algorithm>
+
 #include "engine/assets/template.h"
 #include "engine/graphics/sprite.h"
+#include "engine/graphics/streamed_texture.h"
 #include "engine/skeleton/skeleton_asset.h"
 #include "engine/sound/audio_clip.h"
 
@@ -9,7 +12,7 @@ namespace engine {
 
 void Preloader::Read(Ref<Asset> asset) {
   if (isOff || !asset || !_known.insert(asset.Id()).second) return;
-  if (auto* texture = dynamic_cast<Texture*>(asset.Get())) texture->Load();
+  if (auto* texture = dynamic_cast<Texture*>(asset.Get())) Fetch(*texture);
   if (auto* sprite = dynamic_cast<Sprite*>(asset.Get())) Read(sprite->texture);
   if (auto* clip = dynamic_cast<AudioClip*>(asset.Get())) clip->Length();
   if (auto* skeleton = dynamic_cast<SkeletonAsset*>(asset.Get()))
@@ -17,7 +20,16 @@ void Preloader::Read(Ref<Asset> asset) {
   if (auto* source = dynamic_cast<Template*>(asset.Get()); source && source->Prototype()) ReadAssetsOf(*source->Prototype());
 }
 
+// Most art is drawn at half its size at most. What needs more asks for it when it is drawn.
+void Preloader::Fetch(const Texture& texture) {
+  const StreamedTexture* streamed = AsStreamed(&texture);
+  if (!streamed) return texture.Load();
+  streamed->Want(StreamedTexture::half);
+  streamed->Fetch();
+}
+
 void Preloader::ReadAssetsOf(const Object& root) {
+  if (std::ranges::count(_leftOut, &root)) return;
   for (const auto& component : root.Components()) ReadFrom(*component->type().record, component.get());
   for (const Object* child : root.Children()) ReadAssetsOf(*child);
 }

@@ -1,16 +1,18 @@
 #pragma once
-// Reads the heavy data of assets now instead of on first use: textures, skeletons with their pages, sounds.
+// Reads the heavy data of assets now instead of on first use: skeletons, sounds, and textures, which come by themselves.
 //
 //   Preloader preloader;
 //   preloader.Read(Load<Template>("match/duel"));  // and all that its parts refer to
 
 #include <set>
+#include <vector>
 
 #include "engine/assets/asset.h"
 
 namespace engine {
 
 class Object;
+class Texture;
 
 class Preloader {
  public:
@@ -18,10 +20,13 @@ class Preloader {
 
   void Read(Ref<Asset> asset);            // nothing for none
   void ReadAssetsOf(const Object& root);  // all that its components and those below it refer to
+  void LeaveOut(const Object& part) { _leftOut.push_back(&part); }  // of that
 
  private:
+  static void Fetch(const Texture& texture);
   void ReadFrom(const base::Type& type, const void* value);
 
+  std::vector<const Object*> _leftOut;
   std::set<std::uint64_t> _known;  // templates may refer to each other in circles
 };
 

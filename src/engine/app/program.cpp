@@ -1,7 +1,11 @@
 #include "engine/app/program.h"
 
 #include <SDL.h>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 
+#include <algorithm>
 #include <atomic>
 #include <chrono>
 #include <csignal>
@@ -11,6 +15,7 @@
 
 #include "base/clock.h"
 #include "base/files.h"
+#include "base/json.h"
 #include "base/log.h"
 #include "base/storage.h"
 #include "base/text.h"
@@ -20,6 +25,8 @@
 #include "engine/app/phone_frame.h"
 #include "engine/graphics/counters.h"
 #include "engine/graphics/screen.h"
+#include "engine/graphics/sprite.h"
+#include "engine/graphics/texture_memory.h"
 #include "engine/graphics/window.h"
 #include "engine/objects/application.h"
 #include "engine/sound/sound_system.h"
@@ -33,6 +40,7 @@ namespace {
 constexpr Vec2 desktop{1920, 1080}, phone{2340, 1080};
 constexpr float phoneLength = 5.3f;  // inches
 constexpr int awayFrameLimit = 20;
+constexpr std::string_view placeKey = "Window.Place";
 
 std::atomic<bool> isAskedToEnd = false;  // by the system
 
@@ -45,6 +53,17 @@ void UseLanguage(const Game& game, const Options& options) {
 std::string TemporaryDataFolder() {
   std::string folder = std::filesystem::temp_directory_path() / "quenvale_XXXXXX";
   return mkdtemp(folder.data()) ? folder : "/nonexistent";
+}
+
+std::optional<Image> PictureOf(const std::string& spriteName) {
+  Ref<Sprite> sprite = spriteName.empty() ? nullptr : Load<Sprite>(spriteName);
+  std::optional<Image> page = sprite && sprite->texture ? sprite->texture->Pixels() : std::nullopt;
+  if (!page || page->channels != 4) return std::nullopt;
+  const Rect& kept = sprite->pixels;
+  Image picture(static_cast<int>(kept.width), static_cast<int>(kept.height));
+  for (int y = 0; y < picture.height; ++y)
+    std::copy_n(page->At(static_cast<int>(kept.x), static_cast<int>(kept.y) + y), picture.RowSize(), picture.At(0, y));
+  return picture;
 }
 
 }  // namespace
@@ -61,11 +80,17 @@ std::unique_ptr<Program> Program::Start(const Game& game, const Options& options
 
 Program::Program(Kind kind) : _kind(kind) {
   running = this;
+#ifdef __GLIBC__
+  constexpr int large = 1 << 18;  // bytes: pictures and the like go back to the system at once
+  mallopt(M_MMAP_THRESHOLD, large);
+#endif
   base::PrintInfo(kind == Kind::Seen);
 }
 
 Program::~Program() {
   Application().quitting.Raise();
+  if (std::optional<WindowPlace> place = _keepsPlace ? _window->Place() : std::nullopt)
+    base::StoredSettings().SetText(placeKey, base::WriteJson(*place));
   base::StoredSettings().Flush();
   if (!_temporaryFolder.empty()) std::filesystem::remove_all(_temporaryFolder);
   running = nullptr;
@@ -78,6 +103,7 @@ void Program::Prepare(const Game& game, const Options& options) {
   else if (!IsPlayed(options)) base::SetDataFolder(_temporaryFolder = TemporaryDataFolder());
   if (!IsPlayed(options)) base::StoredSettings().SetInt("Developer.SecretsInFile", 1);  // nor is the keyring touched
   SetPhone(options.isPhone);
+  TextureMemory::Get().budget = (options.isPhone ? 128 : 256) * TextureMemory::mebibyte;
   if (options.isPhone) _phoneSafeArea = game.phoneSafeArea;
   game.registerAll();
   if (FindAssetFile("theme.xml").empty()) throw UsageFault("The game's files are not here: start it with ./play");
@@ -96,15 +122,32 @@ bool Program::OpenWindow(const Game& game, const Options& options) {
   }
   _window->onEvent.Connect([this](const SDL_Event& event) { On(event); });
   FeedInput(*_window);
+  _keepsPlace = IsPlayed(options) && !options.size && !options.isPhone;
+  if (_keepsPlace) PlaceWindow();
   MeasureScreen();
   return true;
+}
+
+void Program::PlaceWindow() {
+  WindowPlace last;
+  std::string known = base::StoredSettings().Text(placeKey);
+  if (!base::ParseJson(known, last) && last.width > 0 && last.height > 0) _window->SetPlace(last);
+  else _window->FillMostOfScreen();
 }
 
 void Program::Begin(const Game& game, Options options) {
   _world.System<Canvases>();
   _world.System<Pointers>();
   _world.System<Inspector>();
-  if (_kind == Kind::Seen) _world.System<SoundSystem>().UseSpeaker();
+  TextureMemory& textures = TextureMemory::Get();
+  _world.frame().At(Step::Meshes, [&] { textures.Advance(_world.clock().realDelta); });
+  _world.scenes().loaded.Connect([&](const std::string&, Scenes::Mode mode) {
+    if (mode == Scenes::Mode::Single) textures.BeginScene();
+  });
+  if (_kind == Kind::Seen) {
+    _world.System<SoundSystem>().UseSpeaker();
+    if (std::optional<Image> icon = PictureOf(game.icon)) _window->SetIcon(*icon);
+  }
   if (_phoneSafeArea) PhoneFrame::Add(_world);
   UseLanguage(game, options);
   for (auto hook : game.beforeFirstScene) hook();

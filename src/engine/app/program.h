@@ -37,6 +37,7 @@ class Program {
   bool OpenWindow(const Game& game, const Options& options);
   void Begin(const Game& game, Options options);
   void On(const SDL_Event& event);
+  void PlaceWindow();  // where it was last
   void MeasureScreen();
   void Pace();
 
@@ -48,7 +49,7 @@ class Program {
   World _world;
   double _shownAt = 0;
   int _frameLimit = 0, _usualFrameLimit = 0;
-  bool _isOver = false, _isAway = false;
+  bool _isOver = false, _isAway = false, _keepsPlace = false;
 };
 
 }  // namespace engine

@@ -19,6 +19,16 @@ using base::Vec2, base::Vec3;
 
 namespace {
 
+// The theme names how high canvases may lie. A number would leave to chance what lies over what.
+bool IsCanvasOrder(const Component& component, std::string_view field) {
+  return field == "order" && component.type().name == "Canvas";
+}
+
+std::string ReadOrder(void* value, std::string_view name) {
+  const std::string* meant = Theme::Get().FindValue("Order", name);
+  return meant ? ReadValue(base::typeOf<std::int32_t>, value, *meant) : "\"" + std::string(name) + "\" is no <order> of the theme";
+}
+
 // Whether a component takes the attribute as a value of its own, such as a text's "text".
 bool HasValue(const Object& object, std::string_view name) {
   for (const auto& component : object.Components())
@@ -175,8 +185,10 @@ bool AttributeWriter::WriteField(Component& component, std::string_view name, co
       _references.push_back({&component, field.type, field.In(&component), value});
     } else if (field.type == &base::typeOf<Action>) {
       WriteAction(component, *static_cast<Action*>(field.In(&component)), value);
-    } else if (std::string error = ReadValue(*field.type, field.In(&component), value); !error.empty()) {
-      _complain(std::string(name) + ": " + error);
+    } else {
+      std::string error = IsCanvasOrder(component, name) ? ReadOrder(field.In(&component), value)
+                                                         : ReadValue(*field.type, field.In(&component), value);
+      if (!error.empty()) _complain(std::string(name) + ": " + error);
     }
     return true;
   }

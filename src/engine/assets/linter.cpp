@@ -18,8 +18,6 @@ std::vector<LintRule>& Rules() {
   return rules;
 }
 
-std::string Quote(std::string_view text) { return "\"" + std::string(text) + "\""; }
-
 bool HasWord(std::string_view words, std::string_view word) {
   return (" " + std::string(words) + " ").find(" " + std::string(word) + " ") != std::string::npos;
 }

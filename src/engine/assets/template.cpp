@@ -46,6 +46,11 @@ Object* Spawn(std::string_view path, Part parent) {
   return Spawn(source, parent);
 }
 
+Object& SpawnNeeded(Ref<Template> source, Part parent) {
+  if (Object* made = Spawn(source, parent)) return *made;
+  throw std::runtime_error("a template that is needed here is missing");
+}
+
 void AddScene(Scenes& scenes, std::string name, std::string path) {
   scenes.Add(std::move(name), [path = std::move(path)](World&) {
     Ref<Object> root = Spawn(path);

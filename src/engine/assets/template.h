@@ -48,6 +48,8 @@ View* Spawn(std::string_view path, Part parent = nullptr) {
   Object* made = Spawn(path, parent);
   return made ? made->Get<View>() : nullptr;
 }
+// For what can't do without it: it throws, which ends the caller's callback with a line in the log.
+Object& SpawnNeeded(Ref<Template> source, Part parent = nullptr);
 
 // A scene whose objects stand in a file: the children of its root.
 void AddScene(Scenes& scenes, std::string name, std::string path);

@@ -12,8 +12,6 @@ namespace {
 
 using base::Kind;
 
-std::string Quote(std::string_view text) { return "\"" + std::string(text) + "\""; }
-
 template <class Number>
 std::string ReadNumber(void* value, std::string_view text) {
   Number number{};
@@ -164,5 +162,7 @@ bool IsSameWord(std::string_view a, std::string_view b) {
     if (!left) return true;
   }
 }
+
+std::string Quote(std::string_view text) { return "\"" + std::string(text) + "\""; }
 
 }  // namespace engine

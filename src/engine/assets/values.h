@@ -17,5 +17,6 @@ std::string_view AuthoredName(std::string_view field);
 std::string AuthoredTypeName(std::string_view type);
 // Whether two names are equal but for letter case and "-": "middle-left" and "MiddleLeft".
 bool IsSameWord(std::string_view a, std::string_view b);
+std::string Quote(std::string_view text);  // "so", in messages
 
 }  // namespace engine

@@ -4,6 +4,8 @@
 #include "engine/assets/asset.h"
 #include "engine/graphics/atlas_file.h"
 #include "engine/graphics/sprite.h"
+#include "engine/graphics/streamed_texture.h"
+#include "engine/graphics/texture_levels.h"
 
 namespace engine {
 
@@ -16,13 +18,18 @@ struct Atlas : Asset {
   void Loaded() override;
 };
 
+int SmallestLevel(const AtlasFile& file) {
+  constexpr int quarter = 2;  // pictures lie four pixels apart
+  if (!file.smallCopies) return StreamedTexture::whole;
+  return file.sprites.size() == 1 ? allLevels : quarter;
+}
+
 std::unique_ptr<Asset> ReadAtlas(const std::string& path) {
   auto atlas = std::make_unique<Atlas>();
   if (!ReadRecord(base::typeOf<AtlasFile>, &atlas->file, path)) return nullptr;
   std::string page = path.substr(0, path.rfind('/') + 1) + atlas->file.page;
-  atlas->page = std::make_unique<Texture>(atlas->file.page, atlas->file.size[0], atlas->file.size[1],
-                                          [page] { return ReadImage(page); },
-                                          TextureOptions{.smallCopies = atlas->file.smallCopies});
+  atlas->page = std::make_unique<StreamedTexture>(atlas->file.page, atlas->file.size[0], atlas->file.size[1],
+                                                  [page] { return ReadImage(page); }, SmallestLevel(atlas->file));
   return atlas;
 }
 
@@ -36,7 +43,7 @@ std::unique_ptr<Sprite> MakeSprite(const Atlas& atlas, const std::string& path, 
   auto [x, y, width, height] = Four(file.pixels);
   auto [left, bottom, right, top] = Four(file.border);
   sprite->name = path.substr(path.rfind('/') + 1);
-  sprite->texture = atlas.page.get();
+  if (!file.isPlain) sprite->texture = atlas.page.get();
   sprite->pixels = {x, y, width, height};
   sprite->size = Pair(file.size);
   sprite->offset = Pair(file.offset);

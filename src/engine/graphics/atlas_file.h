@@ -15,7 +15,8 @@ struct AtlasSprite {
   std::array<int, 2> offset{};    // of the pixels in it, from the lower left corner
   std::array<float, 2> pivot{0.5f, 0.5f};  // a fraction of the size; may lie outside
   std::array<int, 4> border{};    // left, bottom, right, top
-  FIELDS(AtlasSprite, pixels, size, offset, pivot, border)
+  bool isPlain = false;           // white all over: drawn without the page
+  FIELDS(AtlasSprite, pixels, size, offset, pivot, border, isPlain)
 };
 
 struct AtlasFile {

@@ -8,8 +8,10 @@
 #include "engine/graphics/clips.h"
 #include "engine/graphics/context.h"
 #include "engine/graphics/counters.h"
+#include "engine/graphics/drawn_size.h"
 #include "engine/graphics/program.h"
 #include "engine/graphics/render_texture.h"
+#include "engine/graphics/streamed_texture.h"
 
 namespace engine {
 namespace {
@@ -92,6 +94,10 @@ struct Batch::State {
   Rect Covered(std::span<const std::uint32_t> used, std::uint32_t first) const;
   Group& GroupFor(const Look& look, const Rect& covered);
   void PutCorners(const Mesh& mesh, const Affine& toPixels, Color tint, float clip);
+  void WantTextures(const Look& look, std::span<const std::uint32_t> used, std::uint32_t first) const;
+  std::optional<Color> Background(const Mesh& mesh, const Look& look, ClipId clip, std::uint32_t first) const;
+  void BeginAnew(Color background);
+  void FetchTextures() const;
   void Flush();
   void BindTarget();
   void DrawGroups();
@@ -132,7 +138,13 @@ bool Batch::Draw(const Mesh& mesh, const Affine& place, const DrawOptions& optio
     Rect covered = state.Covered(corners, first);
     if (!Meet(covered, {0, 0, state.size.x, state.size.y})) continue;
     isSeen = true;
-    Group& group = state.GroupFor(state.LookOf(part, options), covered);
+    Look look = state.LookOf(part, options);
+    if (std::optional<Color> background = state.Background(mesh, look, options.clip, first)) {
+      state.BeginAnew(*background);
+      return true;
+    }
+    state.WantTextures(look, corners, first);
+    Group& group = state.GroupFor(look, covered);
     for (std::uint32_t corner : corners) group.indices.push_back(first + corner);
   }
   if (!isSeen) state.corners.resize(first);
@@ -158,6 +170,47 @@ Rect Batch::State::Covered(std::span<const std::uint32_t> used, std::uint32_t fi
     high = {std::max(high.x, at.x), std::max(high.y, at.y)};
   }
   return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+void Batch::State::WantTextures(const Look& look, std::span<const std::uint32_t> used, std::uint32_t first) const {
+  for (const Texture* shape : look.shapes)
+    if (auto* streamed = AsStreamed(shape)) streamed->Want(StreamedTexture::whole);
+  const StreamedTexture* texture = AsStreamed(look.texture);
+  if (!texture || texture->IsWantedWhole()) return;
+  DrawnSize drawn(*texture);
+  auto corner = [&](std::size_t i) { return DrawnSize::Corner{corners[first + used[i]].position, corners[first + used[i]].uv}; };
+  for (std::size_t i = 0; i + 2 < used.size() && !drawn.IsWhole(); i += 3) drawn.Add(corner(i), corner(i + 1), corner(i + 2));
+  texture->Want(drawn.Level());
+}
+
+// --- plain colours behind everything ---
+
+// The colour of a plain rectangle that hides all that was drawn before it.
+std::optional<Color> Batch::State::Background(const Mesh& mesh, const Look& look, ClipId clip, std::uint32_t first) const {
+  if (look.texture || look.own || look.material != &Material::Plain() || mesh.vertices.size() != 4 || mesh.indices.size() != 6)
+    return std::nullopt;
+  std::span drawn(&corners[first], 4);
+  Color color = drawn[0].color;
+  if (color.a < 1 || std::ranges::any_of(drawn, [&](const Corner& corner) { return corner.color != color; })) return std::nullopt;
+  Vec2 a = drawn[0].position, c = drawn[2].position;
+  auto isCorner = [&](Vec2 at) { return (at.x == a.x || at.x == c.x) && (at.y == a.y || at.y == c.y); };
+  bool isStraight = isCorner(drawn[1].position) && isCorner(drawn[3].position) && drawn[1].position != drawn[3].position;
+  bool coversAll = std::min(a.x, c.x) <= 0 && std::min(a.y, c.y) <= 0 && std::max(a.x, c.x) >= size.x && std::max(a.y, c.y) >= size.y;
+  return isStraight && coversAll && clips.ShowsAll(clip, size) ? std::optional(color) : std::nullopt;
+}
+
+void Batch::State::FetchTextures() const {
+  for (const Group& group : std::span(groups.data(), groupCount))
+    if (auto* texture = AsStreamed(group.look.texture)) texture->Fetch();
+}
+
+void Batch::State::BeginAnew(Color background) {
+  FetchTextures();  // a cover is lifted some time
+  groupCount = 0;
+  corners.clear();
+  clips.ClearSlots();
+  view.background = background;
+  isFresh = true;
 }
 
 void Batch::End() {
@@ -237,6 +290,7 @@ void Batch::State::BindTarget() {
 
 void Batch::State::DrawGroups() {
   std::span drawn(groups.data(), groupCount);
+  FetchTextures();  // all at once, before the first is waited for
   indices.clear();
   for (const Group& group : drawn) indices.insert(indices.end(), group.indices.begin(), group.indices.end());
   glEnable(GL_BLEND);
@@ -258,7 +312,7 @@ void Batch::State::DrawGroup(const Look& look, std::size_t first, std::size_t co
   PassValues pass{.size = size, .time = static_cast<float>(std::fmod(view.time, 3600))};
   Vec2 textureSize = look.texture ? look.texture->Size() : Vec2{1, 1};
   if (!UseProgram(*look.material, look.own, look.clipped, textureSize, pass)) return;
-  BindTexture(mainUnit, look.texture);
+  if (!BindTexture(mainUnit, look.texture)) return;
   for (int i = 0; i < static_cast<int>(look.shapes.size()); ++i)
     if (look.shapes[i]) BindTexture(shapeUnit + i, look.shapes[i]);
   glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count), GL_UNSIGNED_INT,

@@ -4,6 +4,7 @@
 #include <numbers>
 
 #include "engine/graphics/painter.h"
+#include "engine/graphics/texture_memory.h"
 #include "engine/objects/listing.h"
 
 namespace engine {
@@ -40,6 +41,9 @@ Vec2 Camera::WorldToViewport(Vec2 place) const {
 }
 Vec2 Camera::ViewportToWorld(Vec2 part) const { return ScreenToWorld(part * TargetSize()); }
 
-void Camera::Render() { world().System<Painter>().Draw(*this); }
+void Camera::Render() {
+  TextureMemory::Keeping picture;
+  world().System<Painter>().Draw(*this);
+}
 
 }  // namespace engine

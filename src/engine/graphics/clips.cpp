@@ -77,6 +77,16 @@ void Clips::AddShape(Area& area, const ClipArea& from) {
   area.record.slice = {border.left / shape.size.x, border.bottom / shape.size.y, border.right / shape.size.x, border.top / shape.size.y};
 }
 
+bool Clips::ShowsAll(ClipId clip, Vec2 size) const {
+  constexpr float almost = 0.01f;  // of a pixel
+  for (; clip; clip = _areas[clip].outer) {
+    const Area& area = _areas[clip];
+    std::optional<Rect> seen = area.plain ? Seen({almost, almost, size.x - 2 * almost, size.y - 2 * almost}, area.place.Inverse()) : std::nullopt;
+    if (!seen || !area.rect.Contains(seen->Min()) || !area.rect.Contains({seen->Right(), seen->Top()})) return false;
+  }
+  return true;
+}
+
 bool Clips::HasRoomFor(ClipId clip) const {
   std::size_t wanted = 0;
   for (ClipId at = clip; at; at = _areas[at].outer) wanted += _areas[at].slot == 0;

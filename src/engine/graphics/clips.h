@@ -13,6 +13,7 @@ class Clips {
  public:
   void Clear();
   ClipId Add(const ClipArea& area, const Affine& toPixels, ClipId outer);
+  bool ShowsAll(ClipId clip, Vec2 size) const;  // of a target as large
   const ClipShapes& ShapesOf(ClipId clip) const { return _areas[clip].shapes; }
 
   // The shaders see 159 clips at a time; a clip gets its place there when something is drawn with it.

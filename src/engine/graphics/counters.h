@@ -8,6 +8,7 @@ struct Counters {
   int vertices = 0;
   int meshes = 0;      // filled anew
   int layouts = 0;     // passes over a tree of rectangles
+  int waits = 0;       // for textures that were not there in time
 };
 
 inline Counters& Count() {

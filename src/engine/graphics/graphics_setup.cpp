@@ -6,6 +6,8 @@
 #include "engine/graphics/material_file.h"
 #include "engine/graphics/sorting_group.h"
 #include "engine/graphics/sprite_renderer.h"
+#include "engine/graphics/streamed_texture.h"
+#include "engine/graphics/texture_levels.h"
 #include "engine/graphics/video_player.h"
 #include "engine/objects/component_type.h"
 #include "engine/text/text.h"
@@ -17,8 +19,8 @@ namespace {
 std::unique_ptr<Texture> ReadTexture(const std::string& file) {
   auto image = ReadImage(file);
   if (!image) return nullptr;
-  return std::make_unique<Texture>(file, image->width, image->height, [file] { return ReadImage(file); },
-                                   TextureOptions{.wrapX = Wrap::Repeat, .wrapY = Wrap::Repeat});
+  return std::make_unique<StreamedTexture>(file, image->width, image->height, [file] { return ReadImage(file); }, allLevels,
+                                           TextureOptions{.wrapX = Wrap::Repeat, .wrapY = Wrap::Repeat});
 }
 
 }  // namespace

@@ -2,12 +2,14 @@
 
 #include <GLES3/gl3.h>
 
+#include <optional>
 #include <string>
 #include <unordered_map>
 
 #include "base/log.h"
 #include "engine/graphics/context.h"
 #include "engine/graphics/shader.h"
+#include "engine/graphics/streamed_texture.h"
 
 namespace engine {
 namespace {
@@ -110,6 +112,8 @@ struct Program {
   GLuint id = 0;  // 0: broken
   GLint size = -1, textureSize = -1, time = -1;
   std::vector<Place> places;
+  std::optional<PassValues> pass;    // as it was told last
+  std::optional<Vec2> sizeOfTexture;
 };
 
 std::string FragmentCode(const Shader& shader, unsigned features, bool clips) {
@@ -141,6 +145,15 @@ GLuint Compile(GLenum stage, const char* code, std::string_view name) {
   return id;
 }
 
+// Drivers take their time even for what is chosen already.
+void Choose(GLuint program) {
+  static unsigned context = 0;
+  static GLuint chosen = 0;
+  if (context == ContextNumber() && chosen == program) return;
+  context = ContextNumber();
+  glUseProgram(chosen = program);
+}
+
 Program Make(const Shader& shader, unsigned features, bool clips) {
   Program program{.context = ContextNumber()};
   GLuint vertex = Compile(GL_VERTEX_SHADER, vertexCode, shader.name.Text());
@@ -158,7 +171,7 @@ Program Make(const Shader& shader, unsigned features, bool clips) {
     return program;
   }
   program.id = id;
-  glUseProgram(id);
+  Choose(id);
   auto at = [id](const char* name) { return glGetUniformLocation(id, name); };
   program.size = at("u_size");
   program.textureSize = at("u_textureSize");
@@ -179,7 +192,7 @@ Program Make(const Shader& shader, unsigned features, bool clips) {
   return program;
 }
 
-const Program& FindProgram(const Shader& shader, unsigned features, bool clips) {
+Program& FindProgram(const Shader& shader, unsigned features, bool clips) {
   static std::unordered_map<std::uint64_t, Program>& programs = *new std::unordered_map<std::uint64_t, Program>;
   std::uint64_t key = std::uint64_t{shader.name.Index()} << 32 | features << 1 | (clips ? 1u : 0u);
   Program& program = programs[key];
@@ -192,7 +205,9 @@ void SetProperty(const Place& place, const Material& material, const Properties*
   if (place.property->kind == ShaderProperty::Texture) {
     Ref<Texture> texture = own ? own->FindTexture(name) : nullptr;
     if (!texture) texture = material.FindTexture(name);
-    return BindTexture(place.unit, texture.Get());
+    if (auto* streamed = AsStreamed(texture.Get())) streamed->Want(StreamedTexture::whole);
+    BindTexture(place.unit, texture.Get());
+    return;
   }
   const Properties::Value* value = own ? own->Find(name) : nullptr;
   if (!value) value = material.Find(name);
@@ -203,25 +218,33 @@ void SetProperty(const Place& place, const Material& material, const Properties*
 
 }  // namespace
 
-void BindTexture(int unit, const Texture* texture) {
+bool BindTexture(int unit, const Texture* texture) {
   static const Texture& white = *new Texture("white", [] {
     Image image(1, 1);
     image.pixels.assign(4, 255);
     return image;
   }());
   glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));  // first: the handle may have to be made, and that binds
-  glBindTexture(GL_TEXTURE_2D, (texture ? texture : &white)->Handle());
+  unsigned handle = (texture ? texture : &white)->Handle();
+  glBindTexture(GL_TEXTURE_2D, handle);
+  return handle != 0;
 }
 
 bool UseProgram(const Material& material, const Properties* own, bool clips, Vec2 textureSize, const PassValues& pass) {
   const Shader* shader = material.GetShader();
   if (!shader) return false;
-  const Program& program = FindProgram(*shader, material.Features(), clips);
+  Program& program = FindProgram(*shader, material.Features(), clips);
   if (!program.id) return false;
-  glUseProgram(program.id);
-  glUniform2f(program.size, pass.size.x, pass.size.y);
-  glUniform2f(program.textureSize, textureSize.x, textureSize.y);
-  glUniform1f(program.time, pass.time);
+  Choose(program.id);
+  if (program.pass != pass) {
+    program.pass = pass;
+    glUniform2f(program.size, pass.size.x, pass.size.y);
+    glUniform1f(program.time, pass.time);
+  }
+  if (program.sizeOfTexture != textureSize) {
+    program.sizeOfTexture = textureSize;
+    glUniform2f(program.textureSize, textureSize.x, textureSize.y);
+  }
   for (const Place& place : program.places) SetProperty(place, material, own);
   return true;
 }

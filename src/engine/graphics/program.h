@@ -13,11 +13,12 @@ enum : int { mainUnit = 0, shapeUnit = 1, propertyUnit = 3 };
 struct PassValues {
   Vec2 size;  // of the target, in pixels
   float time = 0;
+  bool operator==(const PassValues&) const = default;
 };
 
 // The program for a material, ready to draw: made on first use and again after a lost context.
 // False when its shader is missing or broken; that was logged once.
 bool UseProgram(const Material& material, const Properties* own, bool clips, Vec2 textureSize, const PassValues& pass);
-void BindTexture(int unit, const Texture* texture);  // none: plain white
+bool BindTexture(int unit, const Texture* texture);  // none: plain white; false: it is missing, and may be
 
 }  // namespace engine

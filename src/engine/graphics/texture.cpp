@@ -3,29 +3,17 @@
 #include <GLES3/gl3.h>
 
 #include "engine/graphics/context.h"
+#include "engine/graphics/texture_levels.h"
 
 namespace engine {
 namespace {
 
 unsigned currentContext = 0, lastContext = 0;
 
-constexpr int smallCopies = 2;  // half and quarter size; in smaller ones the pictures of an atlas would mix
-
-GLint Wrapping(Wrap wrap) { return wrap == Wrap::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE; }
-
-void Put(const Image& image, int level) {
-  bool single = image.channels == 1;
-  glTexImage2D(GL_TEXTURE_2D, level, single ? GL_R8 : GL_RGBA8, image.width, image.height, 0, single ? GL_RED : GL_RGBA,
-               GL_UNSIGNED_BYTE, image.pixels.data());
-}
-
-void SetSampling(const TextureOptions& options) {
-  GLint fine = options.filter == Filter::Nearest ? GL_NEAREST : GL_LINEAR;
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, fine);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, options.smallCopies ? GL_LINEAR_MIPMAP_LINEAR : fine);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, options.smallCopies ? smallCopies : 0);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, Wrapping(options.wrapX));
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, Wrapping(options.wrapY));
+bool IsOpaque(const Image& image) {
+  for (std::size_t i = 3; i < image.pixels.size(); i += 4)
+    if (image.pixels[i] != 255) return false;
+  return image.channels == 4;
 }
 
 }  // namespace
@@ -49,11 +37,19 @@ void Texture::SetOptions(TextureOptions options) {
   Forget();
 }
 
+// Films bring thirty pictures a second, all of the same size: those are written over each other.
 void Texture::Replace(Image pixels) {
+  bool isThere = _context != 0 && _context == ContextNumber();
+  if (isThere && !_options.smallCopies && pixels.width == _width && pixels.height == _height && IsOpaque(pixels)) {
+    glBindTexture(GL_TEXTURE_2D, _handle);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, _width, _height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.pixels.data());
+  } else {
+    Forget();
+  }
   _width = pixels.width;
   _height = pixels.height;
-  _source = [kept = std::move(pixels)] { return kept; };
-  Forget();
+  _source = [kept = std::make_shared<const Image>(std::move(pixels))] { return *kept; };
 }
 
 std::optional<Image> Texture::Pixels() const { return _source ? _source() : std::nullopt; }
@@ -68,16 +64,7 @@ void Texture::Upload() const {
   _context = ContextNumber();
   std::optional<Image> image = Pixels();
   if (!image) image.emplace(1, 1);  // whoever should have given it has told why
-  Premultiply(*image);
-  glGenTextures(1, &_handle);
-  glBindTexture(GL_TEXTURE_2D, _handle);
-  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-  Put(*image, 0);
-  SetSampling(_options);
-  for (int level = 1; _options.smallCopies && level <= smallCopies; ++level) {
-    *image = Halved(*image);
-    Put(*image, level);
-  }
+  _handle = PutOnProcessor(MakeLevels(std::move(*image), 0, _options.smallCopies ? allLevels : 0), _options);
 }
 
 void Texture::Forget() const {

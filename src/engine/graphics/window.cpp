@@ -3,6 +3,8 @@
 #include <GLES3/gl3.h>
 #include <SDL.h>
 
+#include <algorithm>
+
 #include "base/log.h"
 #include "engine/graphics/context.h"
 #include "engine/graphics/render_texture.h"
@@ -14,6 +16,34 @@ constexpr GLenum contextLost = 0x0507;  // GL_CONTEXT_LOST, of later versions
 
 Resolution FromSdl(const SDL_DisplayMode& mode) { return {mode.w, mode.h, mode.refresh_rate}; }
 
+// Of a screen, without task bars; smaller by the title bar above a window.
+SDL_Rect FreePart(int display) {
+  constexpr int titleBar = 40;
+  SDL_Rect free{};
+  SDL_GetDisplayUsableBounds(display, &free);
+  free.h -= titleBar;
+  return free;
+}
+
+// SDL reckons with the frame around a window as soon as it knows it, which may be after the start. The corner of the
+// frame is the same at any time.
+SDL_Point KnownFrame(SDL_Window* window) {
+  SDL_Point corner{};
+  SDL_GetWindowBordersSize(window, &corner.y, &corner.x, nullptr, nullptr);
+  return corner;
+}
+
+SDL_Point FrameCorner(SDL_Window* window) {
+  SDL_Point at{}, frame = KnownFrame(window);
+  SDL_GetWindowPosition(window, &at.x, &at.y);
+  return {at.x - frame.x, at.y - frame.y};
+}
+
+void MoveFrame(SDL_Window* window, int x, int y) {
+  SDL_Point frame = KnownFrame(window);
+  SDL_SetWindowPosition(window, x + frame.x, y + frame.y);
+}
+
 }  // namespace
 
 std::unique_ptr<Window> Window::Open(const std::string& title, int width, int height) {
@@ -21,6 +51,7 @@ std::unique_ptr<Window> Window::Open(const std::string& title, int width, int he
   SDL_SetMainReady();
   SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
   SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
+  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the click that brings the window to the front counts
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
     base::LogError(std::string("no display: ") + SDL_GetError());
     return nullptr;
@@ -65,6 +96,7 @@ void Window::Poll() {
   SDL_Event event;
   while (SDL_PollEvent(&event)) {
     if (event.type == SDL_RENDER_DEVICE_RESET) ContextMade();  // Android made a new one by itself
+    if (event.type == SDL_WINDOWEVENT) NotePlace();
     onEvent.Raise(event);
   }
 }
@@ -91,13 +123,74 @@ float Window::DotsPerInch() const {
   return SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(_window), &diagonal, nullptr, nullptr) == 0 ? diagonal : 96;
 }
 
+// --- its place --------------------------------------------------------------------------------------------------
+
+std::optional<WindowPlace> Window::Place() {
+  NotePlace();
+  return _place;
+}
+
+void Window::NotePlace() {
+  ScreenMode mode = Mode();
+  if (mode == ScreenMode::Windowed && !(SDL_GetWindowFlags(_window) & SDL_WINDOW_MINIMIZED)) {
+    SDL_Point corner = FrameCorner(_window);
+    WindowPlace place{.x = corner.x, .y = corner.y};
+    SDL_GetWindowSize(_window, &place.width, &place.height);
+    _place = place;
+  } else if (_place && mode == ScreenMode::Maximized) {
+    _place->isMaximized = true;
+  }
+}
+
+void Window::SetPlace(const WindowPlace& place) {
+  const SDL_Point middle{place.x + place.width / 2, place.y + place.height / 2};
+  for (int display = 0; display < SDL_GetNumVideoDisplays(); ++display) {
+    SDL_Rect free = FreePart(display);
+    if (!SDL_PointInRect(&middle, &free)) continue;
+    MoveFrame(_window, std::max(place.x, free.x), std::max(place.y, free.y));
+    break;
+  }
+  Resize(place.width, place.height);
+  if (place.isMaximized) SDL_MaximizeWindow(_window);
+}
+
+void Window::FillMostOfScreen() {
+  constexpr float share = 0.85f;
+  SDL_Rect free = FreePart(SDL_GetWindowDisplayIndex(_window));
+  Resize(static_cast<int>(static_cast<float>(free.w) * share), static_cast<int>(static_cast<float>(free.h) * share));
+  SDL_SetWindowPosition(_window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
+}
+
+void Window::Resize(int width, int height) {
+  SDL_Rect free = FreePart(SDL_GetWindowDisplayIndex(_window));
+  SDL_Point corner = FrameCorner(_window);
+  width = std::min(width, free.w);
+  height = std::min(height, free.h);
+  SDL_SetWindowSize(_window, width, height);
+  MoveFrame(_window, std::min(corner.x, free.x + free.w - width), std::min(corner.y, free.y + free.h - height));
+}
+
+void Window::SetIcon(const Image& icon) {
+  Image turned = icon;  // their first row is the upper one
+  for (int y = 0; y < icon.height; ++y) std::copy_n(icon.At(0, icon.height - 1 - y), icon.RowSize(), turned.At(0, y));
+  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(turned.pixels.data(), turned.width, turned.height, 32,
+                                                            static_cast<int>(turned.RowSize()), SDL_PIXELFORMAT_RGBA32);
+  if (surface) SDL_SetWindowIcon(_window, surface);
+  SDL_FreeSurface(surface);
+}
+
+// --- the screen -------------------------------------------------------------------------------------------------
+
 void Window::SetMode(ScreenMode mode, std::optional<Resolution> resolution) {
   SDL_SetWindowFullscreen(_window, 0);
   if (resolution && mode == ScreenMode::FullScreen) {
     SDL_DisplayMode wanted{.w = resolution->width, .h = resolution->height, .refresh_rate = resolution->hertz}, closest;
     if (SDL_GetClosestDisplayMode(SDL_GetWindowDisplayIndex(_window), &wanted, &closest)) SDL_SetWindowDisplayMode(_window, &closest);
   }
-  if (resolution && mode == ScreenMode::Windowed) SDL_SetWindowSize(_window, resolution->width, resolution->height);
+  if (mode == ScreenMode::Windowed) {
+    SDL_RestoreWindow(_window);
+    if (resolution) Resize(resolution->width, resolution->height);
+  }
   if (mode == ScreenMode::FullScreen) SDL_SetWindowFullscreen(_window, SDL_WINDOW_FULLSCREEN);
   if (mode == ScreenMode::Borderless) SDL_SetWindowFullscreen(_window, SDL_WINDOW_FULLSCREEN_DESKTOP);
   if (mode == ScreenMode::Maximized) SDL_MaximizeWindow(_window);

@@ -22,6 +22,13 @@ struct Resolution {
   int hertz = 0;
 };
 
+// Where a window stands that fills no screen, in points: the corner of its frame and the size of what lies in it.
+struct WindowPlace {
+  int x = 0, y = 0, width = 0, height = 0;
+  bool isMaximized = false;
+  FIELDS(WindowPlace, x, y, width, height, isMaximized)
+};
+
 class Window {
  public:
   // None, after a log line, where there is no display or no OpenGL ES 3.
@@ -37,6 +44,12 @@ class Window {
   float PixelsPerPoint() const;           // pointer events come in points
   float DotsPerInch() const;
 
+  void SetIcon(const Image& icon);
+  // The one before is kept while the window is maximized or fills the screen.
+  std::optional<WindowPlace> Place();
+  void SetPlace(const WindowPlace& place);  // or as much of it as the screens still show
+  void FillMostOfScreen();
+
   void SetMode(ScreenMode mode, std::optional<Resolution> resolution = {});
   ScreenMode Mode() const;
   std::vector<Resolution> Resolutions() const;
@@ -50,10 +63,13 @@ class Window {
  private:
   Window() = default;
   bool MakeContext();
+  void NotePlace();
+  void Resize(int width, int height);  // within its screen
 
   SDL_Window* _window = nullptr;
   void* _context = nullptr;
   bool _hasVSync = true;
+  std::optional<WindowPlace> _place;
 };
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include "engine/graphics/batch.h"
 #include "engine/graphics/context.h"
 #include "engine/graphics/render_texture.h"
+#include "engine/graphics/texture_memory.h"
 
 namespace engine {
 
@@ -28,6 +29,7 @@ bool Flattened::Paint(const Mesh& mesh, float pixelsPerUnit, Mesh& to, Ref<Mater
     _picture = std::make_unique<RenderTexture>("flattened", width, height);
   Vec2 size = _picture->Size();
 
+  TextureMemory::Keeping picture;
   static Batch& batch = *new Batch;
   batch.Begin({.target = _picture.get(), .size = size,
                .toPixels = {pixelsPerUnit, 0, 0, pixelsPerUnit, -bounds.x * pixelsPerUnit, -bounds.y * pixelsPerUnit},

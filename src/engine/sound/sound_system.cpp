@@ -18,7 +18,7 @@ struct SoundSystem::Mixer {
 
   Mixer() {
     const ALCint format[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT,
-                             ALC_FREQUENCY, Speaker::Rate, ALC_HRTF_SOFT, ALC_FALSE, 0};
+                             ALC_FREQUENCY, Speaker::Rate, ALC_HRTF_SOFT, ALC_FALSE, ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
     context = alcCreateContext(device, format);
     if (!context) base::LogError("There is no sound: OpenAL gives no mixer.");
   }
@@ -64,7 +64,7 @@ void SoundSystem::SetLevel(std::string_view name, float decibels) {
   float gain = decibels <= -80 ? 0 : std::pow(10.f, decibels / 20);
   if (name == "MasterVolume") {
     Enter();
-    alListenerf(AL_GAIN, gain / Headroom);
+    alListenerf(AL_GAIN, Boost * gain / Headroom);
     return;
   }
   auto group = std::ranges::find(groups, name);

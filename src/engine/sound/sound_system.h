@@ -36,6 +36,7 @@ class SoundSystem {
 
   // --- for voices ---
   static constexpr float Headroom = 0.5f;  // the mixer refuses gains above 1, levels reach 2
+  static constexpr float Boost = 3;        // as loud as other programs at the initial volumes; peaks are limited
   void Enter();                            // before each call of the mixer
   std::uint32_t BufferOf(AudioClip& clip);   // decoded as a whole, once; 0 for a broken one
 

@@ -1,10 +1,13 @@
 #include "engine/ui/canvases.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "base/maths.h"
+#include "engine/graphics/drawn_size.h"
 #include "engine/graphics/painter.h"
 #include "engine/graphics/screen.h"
+#include "engine/graphics/texture_memory.h"
 #include "engine/objects/world.h"
 #include "engine/ui/clip.h"
 #include "engine/ui/group.h"
@@ -20,7 +23,26 @@ Rect Common(const Rect& a, const Rect& b) {
 
 bool IsEmpty(const Rect& rect) { return rect.width <= 0 || rect.height <= 0; }
 
+bool IsOnOrBelow(const Object& object, const Object& root) {
+  const Object* at = &object;
+  while (at && at != &root) at = at->Parent();
+  return at != nullptr;
+}
+
+// That of the canvas which it is drawn with. What lies in none lies below them all.
+std::int32_t OrderOf(const Object& object) {
+  auto* canvas = object.InParents<Canvas>(Inactive::Include);
+  while (canvas && !canvas->ownOrder && !canvas->IsRoot())
+    canvas = canvas->object().Parent()->InParents<Canvas>(Inactive::Include);
+  return canvas ? canvas->order : std::numeric_limits<std::int32_t>::min();
+}
+
 }  // namespace
+
+bool LiesOver(const Object& upper, const Object& lower) {
+  std::int32_t above = OrderOf(upper), below = OrderOf(lower);
+  return above != below ? above > below : Precedes(lower, upper);
+}
 
 Canvases::Canvases(World& world) : _world(world) {
   world.System<Painter>();  // the world lies below all canvases
@@ -138,7 +160,10 @@ void Canvases::AddClips(Batch& batch) {
   }
 }
 
+bool Canvases::IsDrawn() const { return _drawnFrame >= _world.clock().frame - 1; }
+
 void Canvases::Draw() {
+  _drawnFrame = _world.clock().frame;
   Refresh();
   if (_items.empty()) return;
   ReadShades();
@@ -157,6 +182,28 @@ void Canvases::Draw() {
     graphic._seenFrame = _world.clock().frame;
   }
   batch.End();
+}
+
+bool Canvases::FetchPictures(const Object& root) {
+  Refresh();
+  Batch& batch = _world.System<Painter>().batch();
+  batch.Begin({.size = CurrentScreen().size});
+  AddClips(batch);
+  bool areThere = true;
+  for (const Item& item : _items) {
+    if (!item.graphic->isVisible || IsEmpty(_clips[item.clip].pixels) || !IsOnOrBelow(item.graphic->object(), root)) continue;
+    Affine place = item.graphic->transform().ToWorld().Flat();
+    bool isSeen = !IsEmpty(Common(_clips[item.clip].pixels, BoundsOf(item.graphic->LocalBounds(), place)));
+    if (isSeen) areThere &= FetchTextures(item.graphic->CurrentMesh(), place);
+  }
+  return areThere;
+}
+
+Sequence FetchPictures(Part part) {
+  if (!part || !part->world().System<Canvases>().IsDrawn()) co_return;
+  TextureMemory::Cover unseen;
+  co_await AfterDraw();  // laid out by then
+  co_await Until([part] { return !part || part->world().System<Canvases>().FetchPictures(*part.Get()); });
 }
 
 // --- pointers ---

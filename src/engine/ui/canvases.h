@@ -11,12 +11,21 @@ namespace engine {
 struct Clip;
 struct Group;
 
+// Gets the pictures of all that will show on and below this part, which is transparent yet. Whoever opens a page waits for
+// this before it fades in.
+Sequence FetchPictures(Part part);
+
+// Whether one of two objects lies over the other on the screen, as they are drawn.
+bool LiesOver(const Object& upper, const Object& lower);
+
 class Canvases {
  public:
   explicit Canvases(World& world);  // world.System<Canvases>() draws in every frame from then on
 
   void Fit();   // to the screen
   void Draw();
+  bool IsDrawn() const;  // else nobody looks
+  bool FetchPictures(const Object& root);  // of all on and below it; true once they are there
   // Pointer targets at a point of the screen, topmost first. The list is reused.
   void FindHits(Vec2 pixel, std::vector<Graphic*>& hits);
 
@@ -71,6 +80,7 @@ class Canvases {
   std::vector<ShadeEntry> _shades;
   std::vector<Item> _items;  // back to front
   std::uint32_t _treeVersion = 0;
+  std::int64_t _drawnFrame = -2;
 };
 
 }  // namespace engine

@@ -1,5 +1,8 @@
 #include "engine/ui/devices.h"
 
+#include <algorithm>
+#include <iterator>
+
 namespace engine {
 namespace {
 
@@ -7,6 +10,22 @@ void Apply(Press& press, bool isDown) {
   if (press.isHeld == isDown) return;
   press.isHeld = isDown;
   (isDown ? press.wentDown : press.wentUp) = true;
+}
+
+bool IsModifier(Key key) {
+  return key == Key::LeftShift || key == Key::RightShift || key == Key::LeftControl || key == Key::RightControl;
+}
+
+// A long frame may hold a whole Ctrl+C. Whoever takes the C has to find Ctrl as it was then, so what follows the next
+// change of such a key waits for the next frame.
+std::vector<DeviceEvent>::iterator EndOfChord(std::vector<DeviceEvent>& events) {
+  bool hasKey = false;
+  return std::ranges::find_if(events, [&hasKey](const DeviceEvent& event) {
+    bool isKey = event.kind == DeviceEvent::KeyDown || event.kind == DeviceEvent::KeyUp;
+    if (isKey && IsModifier(event.key)) return hasKey;
+    hasKey |= event.kind == DeviceEvent::KeyDown;
+    return false;
+  });
 }
 
 }  // namespace
@@ -41,7 +60,9 @@ void Devices::BeginFrame() {
   for (Touch& touch : _touches) settle(touch.press);
   _wheel = {};
   _events.clear();
-  std::swap(_events, _arriving);
+  auto end = EndOfChord(_arriving);
+  _events.assign(std::make_move_iterator(_arriving.begin()), std::make_move_iterator(end));
+  _arriving.erase(_arriving.begin(), end);
   for (const DeviceEvent& event : _events) Take(event);
 }
 

@@ -6,7 +6,7 @@
 namespace engine {
 namespace {
 
-bool IsNear(Vec2 a, Vec2 b) { return std::abs(a.x - b.x) < 0.01f && std::abs(a.y - b.y) < 0.01f; }
+bool IsAsLarge(Vec2 a, Vec2 b) { return std::abs(a.x - b.x) < 0.01f && std::abs(a.y - b.y) < 0.01f; }
 
 }  // namespace
 
@@ -34,7 +34,7 @@ Vec2 AspectFitter::Wanted() const {
   return isWide == (aspectFit == AspectFit::Cover) ? Vec2{around.x, around.x / aspect} : Vec2{around.y * aspect, around.y};
 }
 
-bool AspectFitter::IsSettled() { return IsNear(transform().Size(), Wanted()); }
+bool AspectFitter::IsSettled() { return IsAsLarge(transform().Size(), Wanted()); }
 
 void AspectFitter::Arrange(Axis) {
   Vec2 size = Wanted();

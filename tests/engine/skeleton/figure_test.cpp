@@ -9,8 +9,8 @@ using namespace engine;
 
 namespace {
 
-struct Stage {
-  Stage() {
+struct Figures {
+  Figures() {
     ProvideAtlases("figures");
     RegisterSkeletons();
     figure = &world.Create("wakz").Add<SkeletonGraphic>();
@@ -33,7 +33,7 @@ TEST_CASE("sprites of an atlas have their place, size and pivot before a pixel i
 }
 
 TEST_CASE("a figure stands on its feet, as tall in the world as drawn and 100 times that on a canvas") {
-  Stage stage;
+  Figures stage;
   base::Rect bounds = stage.figure->PoseBounds();
   CHECK(bounds.y == doctest::Approx(0).epsilon(0.1));
   CHECK(bounds.height > 4);
@@ -53,7 +53,7 @@ TEST_CASE("what late code plays or hides shows in the same frame, and hooks see 
       if (figure->Animation() == "pawn_east_IDLE") Play(figure, "pawn_north_IDLE", true, 0);
     }
   };
-  Stage stage;
+  Figures stage;
   stage.world.Create("late").Add<TurnsAway>().figure = stage.figure;
   int hooks = 0;
   stage.figure->posed.Connect([&](SkeletonGraphic& figure) {
@@ -70,7 +70,7 @@ TEST_CASE("what late code plays or hides shows in the same frame, and hooks see 
 }
 
 TEST_CASE("a frozen or still skeleton costs no pose and no mesh") {
-  Stage stage;
+  Figures stage;
   stage.world.RunFrame(0.1);
   stage.figure->timeScale = 0;
   stage.world.RunFrame(0.1);
@@ -80,7 +80,7 @@ TEST_CASE("a frozen or still skeleton costs no pose and no mesh") {
 }
 
 TEST_CASE("the end of an animation may destroy its figure") {
-  Stage stage;
+  Figures stage;
   Play(stage.figure, "pawn_east_HIT", false)->completed.Connect([&](TrackEntry&) { Destroy(stage.figure); });
   Ref<SkeletonGraphic> figure = stage.figure;
   for (int i = 0; i < 4; ++i) stage.world.RunFrame(0.2);
@@ -88,7 +88,7 @@ TEST_CASE("the end of an animation may destroy its figure") {
 }
 
 TEST_CASE("a copy shows the same mesh with its own material") {
-  Stage stage;
+  Figures stage;
   auto& copy = stage.world.Create("outline").Add<SkeletonCopy>();
   copy.source = stage.figure;
   CHECK(copy.CurrentMesh().vertices.size() == stage.figure->CurrentMesh().vertices.size());
@@ -97,7 +97,7 @@ TEST_CASE("a copy shows the same mesh with its own material") {
 }
 
 TEST_CASE("one page of a skeleton is drawn with another material, on this figure alone") {
-  Stage stage;
+  Figures stage;
   auto& other = stage.world.Create("other").Add<SkeletonGraphic>();
   other.skeleton = stage.figure->skeleton;
   Ref<Sprite> guest = Load<Sprite>("figures/classicJeel/arm");
@@ -121,7 +121,7 @@ TEST_CASE("one page of a skeleton is drawn with another material, on this figure
 }
 
 TEST_CASE("a sprite hangs on a slot in its own size, and a written track time shows in the same frame") {
-  Stage stage;
+  Figures stage;
   Ref<Sprite> portrait = Load<Sprite>("figures/ClassicWakz/hat");
   stage.figure->Pose()->FindSlot("front/hat")->attachment = MakeAttachment(portrait);
   auto corners = stage.figure->Pose()->CornersOf(*stage.figure->Pose()->FindSlot("front/hat"));

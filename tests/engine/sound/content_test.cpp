@@ -52,14 +52,14 @@ TEST_CASE("every sound of a match is there, short as its role wants it, and neve
     }
 }
 
-TEST_CASE("music lasts more than a minute and begins again without a click") {
+TEST_CASE("music lasts more than three minutes and begins again without a click") {
   RegisterSounds();
   for (const char* name : {"menu", "match"}) {
     CAPTURE(name);
     auto clip = Load<AudioClip>(std::string("music/") + name);
     REQUIRE(clip);
-    CHECK(clip->Length() >= 60);
-    CHECK(clip->Length() <= 100);
+    CHECK(clip->Length() >= 180);
+    CHECK(clip->Length() <= 240);
     auto samples = SamplesOf(*clip);
     CHECK(Peak(samples) < 32767);
     double change = 0;

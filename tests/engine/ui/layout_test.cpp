@@ -17,9 +17,9 @@ using namespace engine;
 
 namespace {
 
-struct Files : AuthoredFiles {
+struct LaidOut : AuthoredFiles {
   World world;
-  explicit Files(const std::string& tree) : AuthoredFiles({{"ui/a.xml", "<canvas>" + tree + "</canvas>"}}) {
+  explicit LaidOut(const std::string& tree) : AuthoredFiles({{"ui/a.xml", "<canvas>" + tree + "</canvas>"}}) {
     SetAssetRoots({folder, "build/assets"});
     RegisterGraphics();
     RegisterInterface();
@@ -72,7 +72,7 @@ TEST_CASE("groups give the minimum first, then the preferred size, then the rest
        }) {
     CAPTURE(c.group);
     std::string name(c.group, std::string_view(c.group).find(' '));
-    Files files("<" + std::string(c.group) + ">" + c.children + "</" + name + ">");
+    LaidOut files("<" + std::string(c.group) + ">" + c.children + "</" + name + ">");
     Object& group = files.Make();
     RebuildLayout(group);
     CHECK(Places(group) == c.places);
@@ -80,7 +80,7 @@ TEST_CASE("groups give the minimum first, then the preferred size, then the rest
 }
 
 TEST_CASE("rectangles fit their contents, however deep") {
-  Files files(R"(<column fit="height" size="200 0" padding="10" spacing="5" expandWidth="yes">
+  LaidOut files(R"(<column fit="height" size="200 0" padding="10" spacing="5" expandWidth="yes">
       <text size="20">Un texte assez long pour prendre plusieurs lignes dans cette colonne</text>
       <row spacing="5"><column padding="3"><rect preferred="40 40"/></column><rect preferred="10 10"/></row>
     </column>)");
@@ -100,7 +100,7 @@ TEST_CASE("rectangles fit their contents, however deep") {
 
 TEST_CASE("a text is as wide as it wants, in one line") {
   for (const char* words : {"a", "Le roi", "Prêt ?", "12 345 énergies", "« Wakz » — niveau 3…"}) {
-    Files files("<row fit='both'><text size='27' fit='both'>" + std::string(words) + "</text></row>");
+    LaidOut files("<row fit='both'><text size='27' fit='both'>" + std::string(words) + "</text></row>");
     Object& row = files.Make();
     RebuildLayout(row);
     CAPTURE(words);
@@ -111,7 +111,7 @@ TEST_CASE("a text is as wide as it wants, in one line") {
 TEST_CASE("pictures keep their form inside or around their parent") {
   struct Case { const char *fit, *places; };
   for (const Case& c : {Case{"inside", "0,25 100x50"}, Case{"cover", "-50,0 200x100"}, Case{"width-leads", "30,40 40x20"}, Case{"height-leads", "30,40 40x20"}}) {
-    Files files("<rect size='100 100'><picture aspect='2' aspectFit='" + std::string(c.fit) + "' size='40 20'/></rect>");
+    LaidOut files("<rect size='100 100'><picture aspect='2' aspectFit='" + std::string(c.fit) + "' size='40 20'/></rect>");
     Object& frame = files.Make();
     RebuildLayout(frame);
     CAPTURE(c.fit);
@@ -120,7 +120,7 @@ TEST_CASE("pictures keep their form inside or around their parent") {
 }
 
 TEST_CASE("moving and fading arrange nothing; sizes, texts, children and settings do") {
-  Files files(R"(<column fit="height" controlHeight="no"><rect/><rect/><text>a</text></column>)");
+  LaidOut files(R"(<column fit="height" controlHeight="no"><rect/><rect/><text>a</text></column>)");
   Object &column = files.Make(), &first = *column.Child(0);
   files.world.RunFrame(0.1);
   auto layouts = [&](auto change) {
@@ -142,7 +142,7 @@ TEST_CASE("moving and fading arrange nothing; sizes, texts, children and setting
 }
 
 TEST_CASE("a list is cloned, cleared and measured in one call") {
-  Files files(R"(<column fit="height" spacing="2"><rect active="no" preferred="100 30"/></column>)");
+  LaidOut files(R"(<column fit="height" spacing="2"><rect active="no" preferred="100 30"/></column>)");
   Object& list = files.Make();
   Object* row = list.Child(0);
   auto fill = [&](int count) {

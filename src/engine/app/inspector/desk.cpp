@@ -3,6 +3,7 @@
 #include <imgui.h>
 
 #include <algorithm>
+#include <filesystem>
 
 #include "engine/assets/asset.h"
 #include "engine/graphics/screen.h"
@@ -25,7 +26,10 @@ Image DrawLetters() {
   static constexpr ImWchar letters[] = {0x20, 0x17F, 0x2010, 0x2027, 0x25A0, 0x25FF, 0x2713, 0x2718, 0x27F2, 0x27F3, 0};
   ImFontAtlas& fonts = *ImGui::GetIO().Fonts;
   std::string file = FindAssetFile("fonts/developer.ttf");
-  file.empty() ? fonts.AddFontDefault() : fonts.AddFontFromFileTTF(file.c_str(), LetterSize(), nullptr, letters);
+  std::error_code missing;
+  auto size = std::filesystem::file_size(file, missing);
+  bool isThere = !missing && size > 0;  // the library ends the program over a file that it can't read
+  isThere ? fonts.AddFontFromFileTTF(file.c_str(), LetterSize(), nullptr, letters) : fonts.AddFontDefault();
   unsigned char* pixels = nullptr;
   int width = 0, height = 0;
   fonts.GetTexDataAsRGBA32(&pixels, &width, &height);

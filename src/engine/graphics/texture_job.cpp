@@ -1,0 +1,18 @@
+#include "engine/graphics/texture_job.h"
+
+namespace engine {
+
+void TextureJob::Begin() {
+  if (_isTaken.exchange(true)) return;
+  std::optional<Image> image = _source();
+  _levels = MakeLevels(image ? std::move(*image) : Image(1, 1), _first, _last);  // whoever should have given it has told why
+  _isDone.store(true, std::memory_order_release);
+  _isDone.notify_all();
+}
+
+void TextureJob::Finish() {
+  Begin();
+  _isDone.wait(false, std::memory_order_acquire);
+}
+
+}  // namespace engine

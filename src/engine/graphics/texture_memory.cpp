@@ -1,0 +1,129 @@
+#include "engine/graphics/texture_memory.h"
+
+#include <algorithm>
+#include <deque>
+#include <mutex>
+
+#include "engine/graphics/context.h"
+#include "engine/graphics/streamed_texture.h"
+#include "engine/graphics/texture_job.h"
+
+namespace engine {
+namespace {
+
+constexpr std::size_t threads = 4;                                       // each holds a whole page while it unpacks it
+constexpr std::size_t bytesOfFrame = 12 * TextureMemory::mebibyte;       // handed over without anybody noticing
+constexpr double secondsInUse = 1, secondsOfArrival = 4;
+
+}  // namespace
+
+struct TextureMemory::Queue {
+  std::mutex mutex;
+  std::deque<std::shared_ptr<TextureJob>> waiting;
+
+  std::shared_ptr<TextureJob> Take() {
+    std::scoped_lock lock(mutex);
+    if (waiting.empty()) return nullptr;
+    auto first = std::move(waiting.front());
+    waiting.pop_front();
+    return first;
+  }
+};
+
+TextureMemory::TextureMemory() : _queue(std::make_shared<Queue>()), _jobs(threads) {}
+
+TextureMemory& TextureMemory::Get() {
+  static auto& memory = *new TextureMemory;
+  return memory;
+}
+
+void TextureMemory::Advance(double seconds) {
+  _now += seconds;
+  TakeFinished();
+  StartJobs();
+  TakeBackUnused();
+}
+
+void TextureMemory::BeginScene() {
+  _sceneBegan = _now;
+  _isSceneNew = true;
+}
+
+// --- coming ---
+
+void TextureMemory::Fetch(const StreamedTexture& texture, std::shared_ptr<TextureJob> job) {
+  if (std::ranges::find(_coming, &texture) == _coming.end()) _coming.push_back(&texture);
+  {
+    std::scoped_lock lock(_queue->mutex);
+    _queue->waiting.push_back(std::move(job));
+  }
+  StartJobs();
+}
+
+void TextureMemory::StartJobs() {
+  auto waiting = [this] {
+    std::scoped_lock lock(_queue->mutex);
+    return _queue->waiting.size();
+  }();
+  for (auto& job : _jobs) {
+    if (waiting == 0) return;
+    if (job.IsRunning()) continue;
+    job = base::StartJob([queue = _queue](std::stop_token) {
+      while (auto next = queue->Take()) next->Begin();
+    });
+    --waiting;
+  }
+}
+
+void TextureMemory::TakeFinished() {
+  std::size_t before = _inUse;
+  for (const StreamedTexture* texture : std::vector(_coming)) {
+    if (_inUse > before + bytesOfFrame) break;
+    if (texture->_coming && texture->_coming->IsDone()) texture->Arrive();
+  }
+  std::erase_if(_coming, [](const StreamedTexture* texture) { return !texture->_coming; });
+}
+
+// --- going ---
+
+void TextureMemory::Hold(const StreamedTexture& texture) {
+  _inUse += texture._copy.bytes;
+  _held.push_back(&texture);
+}
+
+void TextureMemory::Release(const StreamedTexture& texture) {
+  _inUse -= texture._copy.bytes;
+  std::erase(_held, &texture);
+}
+
+void TextureMemory::Forget(const StreamedTexture& texture) { std::erase(_coming, &texture); }
+
+void TextureMemory::TakeBackUnused() {
+  if (_context != ContextNumber()) {  // the old one took all with it
+    _context = ContextNumber();
+    for (const StreamedTexture* texture : std::vector(_held))
+      if (!texture->IsThere()) texture->TakeBack();
+  }
+  if (_isSceneNew && _now > _sceneBegan + secondsOfArrival) {
+    _isSceneNew = false;
+    TakeBackBefore(_sceneBegan);
+  }
+  if (_inUse <= budget) return;
+  std::ranges::sort(_held, {}, [](const StreamedTexture* texture) { return texture->_copy.usedAt; });
+  for (const StreamedTexture* texture : std::vector(_held)) {
+    if (_inUse <= budget || texture->_copy.usedAt > _now - secondsInUse) return;
+    TakeBack(*texture);
+  }
+}
+
+void TextureMemory::TakeBackBefore(double moment) {
+  for (const StreamedTexture* texture : std::vector(_held))
+    if (texture->_copy.usedAt < moment) TakeBack(*texture);
+}
+
+void TextureMemory::TakeBack(const StreamedTexture& texture) {
+  texture.TakeBack();
+  texture._wanted = StreamedTexture::unwanted;  // it may be needed smaller next time
+}
+
+}  // namespace engine

@@ -1,0 +1,71 @@
+#pragma once
+// What textures take on the graphics processor. They come through jobs on other threads, a few each frame, and go when
+// nothing has drawn them for a while: the budget decides when.
+
+#include <memory>
+#include <vector>
+
+#include "base/worker.h"
+
+namespace engine {
+
+class StreamedTexture;
+class TextureJob;
+
+class TextureMemory {
+ public:
+  static constexpr std::size_t mebibyte = 1 << 20;
+  static TextureMemory& Get();
+
+  std::size_t budget = 256 * mebibyte;
+
+  // Drawing waits for a texture that isn't there, so that nobody sees a hole. One that is there, but has half the size it
+  // should have, is drawn until the larger one has come. While one of these lives, it is otherwise:
+  class Counted {
+   protected:
+    explicit Counted(int& count) : _count(count) { ++_count; }
+    ~Counted() { --_count; }
+    Counted(const Counted&) = delete;
+    int& _count;
+  };
+  struct Cover : Counted {  // what is new is hidden yet: what is missing is left out
+    Cover() : Counted(Get()._covers) {}
+  };
+  struct Keeping : Counted {  // what is drawn is kept: all has to be there, as large as wanted
+    Keeping() : Counted(Get()._keeping) {}
+  };
+
+  void Advance(double seconds);  // once a frame
+  void BeginScene();             // what only the one before has drawn goes soon
+  bool IsFetching() const { return !_coming.empty(); }
+  std::size_t InUse() const { return _inUse; }
+
+  double Now() const { return _now; }
+  bool MayLeaveOut() const { return _covers > 0 && _keeping == 0; }
+  bool MayBeSmaller() const { return _keeping == 0; }
+
+ private:
+  friend class StreamedTexture;
+  struct Queue;
+  TextureMemory();
+  void Fetch(const StreamedTexture& texture, std::shared_ptr<TextureJob> job);
+  void Hold(const StreamedTexture& texture);
+  void Release(const StreamedTexture& texture);  // its copy is gone
+  void Forget(const StreamedTexture& texture);   // so is the texture itself
+  void StartJobs();
+  void TakeFinished();
+  void TakeBackUnused();
+  void TakeBackBefore(double moment);
+  static void TakeBack(const StreamedTexture& texture);
+
+  int _covers = 0, _keeping = 0;
+  double _now = 0, _sceneBegan = 0;
+  bool _isSceneNew = false;
+  std::size_t _inUse = 0;
+  unsigned _context = 0;
+  std::vector<const StreamedTexture*> _held, _coming;
+  std::shared_ptr<Queue> _queue;
+  std::vector<base::Job<std::monostate>> _jobs;
+};
+
+}  // namespace engine
