@@ -53,6 +53,7 @@ const std::string& Service::Username() { return Held().Username; }
 void Service::SetUsername(const std::string& name) {
   if (IsGuestSession() && !name.empty()) Current().store.Set(keys::guestName, name);
   Current().session.SetUsername(name);
+  UsernameChanged.Raise();
 }
 
 bool Service::DeviceKnowsAnAccount() {

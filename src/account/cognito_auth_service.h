@@ -8,6 +8,7 @@
 #include <string_view>
 
 #include "account/auth_error.h"
+#include "base/event.h"
 
 namespace account {
 
@@ -28,6 +29,7 @@ class CognitoAuthService {
   static const std::string& Email();
   static const std::string& Username();
   static void SetUsername(const std::string& name);
+  static inline base::Event<> UsernameChanged;  // by that
   static bool IsAuthenticated() { return !IdToken().empty(); }  // the token may be out of date
   static bool IsGuestSession() { return IsAuthenticated() && IsGuestEmail(Email()); }
 

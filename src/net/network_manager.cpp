@@ -76,6 +76,23 @@ struct NetworkManager::Parts {
   Reconnection reconnection{connection, hooks, game, match, rejoin};
   Recycling recycling{connection, hooks.signIn, game, currentLobby, rejoin, settings.reconnectAfterSeconds};
   Liveness liveness{connection, hooks.signIn, game, reconnection, recycling, settings.pingIntervalSeconds};
+  std::string player;  // who is signed in
+
+  bool HasPlayerLeft() {
+    std::string present = hooks.signIn.UserId();
+    if (present == player) return false;
+    bool hasLeft = !std::exchange(player, present).empty();
+    loadout.GiveTo(player);
+    return hasLeft;
+  }
+  void ForgetPlayer() {
+    profile.Edit() = {};
+    progress.Forget();
+    currentLobby.Leave();
+    lobby.ForgetInvite();
+    wardrobe.Forget();
+    ownership.Forget();
+  }
 };
 
 namespace {
@@ -151,7 +168,19 @@ void NetworkManager::ReportLanguage() {
   connection.ReportLanguage();
 }
 
+bool NetworkManager::IsInTrouble() const {
+  return _parts->liveness.IsInTrouble();
+}
+
+void NetworkManager::ComeBack() {
+  if (connection.IsTakenOver()) reconnection.Start();
+}
+
 void NetworkManager::Update() {
+  if (_parts->HasPlayerLeft()) {
+    _parts->ForgetPlayer();
+    OnPlayerLeft.Raise();
+  }
   try {
     connection.Receive();
   } catch (const std::exception& error) {  // a subscriber's; what else has come in waits for the next frame

@@ -10,6 +10,7 @@
 #include <memory>
 #include <string>
 
+#include "base/event.h"
 #include "net/connection/transport.h"
 #include "net/hooks.h"
 
@@ -71,11 +72,18 @@ class NetworkManager {
   const std::string& CurrentGameId() const;  // played or watched; empty outside a game
   void ReportLanguage();                     // after the player has chosen another one
 
+  bool IsInTrouble() const;  // for long enough that the player should know
+  void ComeBack();           // after the player has signed in elsewhere: here again, and there no more
+
   void Update();  // once a frame: hands out what has come in and looks after the connection
   void Pause();   // the app goes to the background, and comes back
   void Resume();
   void RefreshConnectionForMenu();                       // whenever the main menu starts
   void CheckConnectionAlive(const std::string& reason);  // in the menu
+
+  // The player has signed out, or somebody else has signed in. All that is his hangs on this: what was heard of him here
+  // is forgotten already, and whoever keeps more of it forgets that now.
+  base::Event<> OnPlayerLeft;
 
   const Hooks hooks;
   Connection& connection;  // its events

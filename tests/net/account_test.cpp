@@ -5,6 +5,7 @@
 #include "net/account/progress_channel.h"
 #include "net/economy/economy_channel.h"
 #include "net/economy/ranking_channel.h"
+#include "net/lobby/lobby_channel.h"
 #include "net/wardrobe/champion_access.h"
 #include "net/wardrobe/ownership.h"
 #include "net/wardrobe/wardrobe_channel.h"
@@ -272,4 +273,47 @@ TEST_CASE("hidden champions stay hidden after a restart, but for those who may p
   CHECK(later.CanPlay("joel"));
   client.signIn.user = "somebody else";
   CHECK(later.IsHiddenInCollection("joel"));
+}
+
+TEST_CASE("of one player nothing is left for the next, and everything for himself") {
+  Client client;
+  int left = 0;
+  client.network->OnPlayerLeft.Connect([&] {
+    CHECK_FALSE(client.network->ownership.InventoryLoaded());
+    ++left;
+  });
+  auto enter = [&](const std::string& user) {
+    client.network->Disconnect();
+    client.signIn.user = user;
+    client.Frame();
+    client.network->Connect("token");
+    client.Socket().Open();
+    client.Frame();
+  };
+  client.Hear(R"({"type": "profileResult", "username": "Me", "gold": 50, "completedPuzzles": {"a": 1}, "avatarId": "x"})");
+  client.Hear(R"({"type": "inventoryResult", "unlockedItems": ["roiFantome", "13"]})");
+  client.Hear(R"({"type": "lobbyCreated", "lobbyState": {"lobbyId": "L"}})");
+  client.network->loadout.SetKingSkin("roiFantome");
+  client.network->loadout.SetEmoteWheel({"13"});
+  client.Socket().Say(R"({"type": "inventoryResult", "unlockedItems": ["late"]})");  // nobody has looked yet
+
+  enter("");
+  CHECK(left == 1);
+  enter("you");
+  CHECK(client.network->profile.Cached().Gold == 0);
+  CHECK(client.network->progress.CachedCompletedPuzzles().empty());
+  CHECK_FALSE(client.network->wardrobe.CachedIdentity().avatarId);
+  CHECK(client.network->lobby.CurrentLobbyId().empty());
+  CHECK(client.network->loadout.GetPersistedKingSkinId().empty());
+  CHECK_FALSE(client.network->ownership.IsSkinOwned("late"));
+  client.Sent();
+  client.Hear(R"({"type": "inventoryResult"})");
+  CHECK(client.Sent().find("saveCosmetics") == std::string::npos);
+
+  enter("me");
+  CHECK(left == 2);
+  CHECK(client.network->loadout.GetPersistedKingSkinId() == "roiFantome");
+  client.Hear(R"({"type": "inventoryResult", "unlockedItems": ["roiFantome"]})");
+  CHECK(client.network->loadout.GetPersistedKingSkinId() == "roiFantome");
+  CHECK(client.network->loadout.GetPersistedEmoteIds().empty());  // it is no longer his, and the server would refuse all
 }

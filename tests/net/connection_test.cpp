@@ -124,7 +124,7 @@ TEST_CASE("signing out closes the connection and ends what waits") {
   client.network->connection.OnDisconnected.Connect([&] { told += "disconnected "; });
   for (int i = 0; i < 2; ++i)
     client.network->requests.CancelPawnActionsAsync(
-        "g", "me_wakz", [&](const net::ActionResultMessage& result) { told += *result.Message + " "; });
+        "g", "me_wakz", [&](const net::ActionResultMessage& result) { told += result.Refusal.Message + " "; });
   client.network->Disconnect();
   CHECK(told == "Request cancelled Request cancelled disconnected disconnected ");
   CHECK(client.Socket().goodbye == "1000 Closing");
@@ -148,7 +148,7 @@ TEST_CASE("requests that wait are answered once, whatever comes") {
   std::string answers;
   auto note = [&](const net::ActionResultMessage& answer) {
     answers +=
-        answer.RequestId.value_or("-") + (answer.Success ? " yes " : " no ") + answer.Message.value_or("-") + "; ";
+        answer.RequestId.value_or("-") + (answer.Success ? " yes " : " no ") + answer.Refusal.Message + "; ";
   };
   net::CorrelatedRequests& requests = client.network->requests;
   core::GameAction move{.PawnId = "me_wakz", .TargetPosition = {3, 4}};
@@ -164,7 +164,7 @@ TEST_CASE("requests that wait are answered once, whatever comes") {
         "\n");
   client.Hear(R"({"type": "cancelResult", "requestId": "req_1", "success": true})");
   client.Hear(R"({"type": "actionResult", "requestId": "req_1", "success": false})");
-  CHECK(answers == "req_1 yes -; ");
+  CHECK(answers == "req_1 yes ; ");
   answers.clear();
 
   requests.CancelSendEnemyAsync("g", "spider", note);

@@ -1,7 +1,9 @@
 #include <unistd.h>
 
 #include "client.h"
+#include "net/account/account_channel.h"
 #include "net/liveness/reconnection.h"
+#include "net/wire/goodbye.h"
 
 namespace {
 
@@ -56,7 +58,56 @@ TEST_CASE("an idle connection is checked now and then") {
     client.Wait(0.2);
     CHECK(client.network->reconnection.IsRunning());
     CHECK(client.logged.Has("Aucune réponse au ping depuis 8s hors partie"));
+    CHECK(client.Socket().isGone);  // though it still counted as open
+    CHECK(UntilNextSocket(client) == doctest::Approx(0.2).epsilon(0.6));
+    CHECK(client.signIn.refreshes == 1);
   }
+}
+
+TEST_CASE("a request without an answer shows within seconds that the server is gone") {
+  Client client;
+  client.network->RefreshConnectionForMenu();
+  client.Wait(100);
+  client.Sent();
+  client.network->account.GetProfile();
+  client.Wait(3.8);
+  CHECK(client.Sent().find("ping") == std::string::npos);
+  client.Wait(0.4);
+  CHECK(client.Sent() == ping);
+  CHECK_FALSE(client.network->IsInTrouble());
+  SUBCASE("it was only slow") {
+    client.Hear(R"({"type": "pong"})");
+    client.Wait(30);
+    CHECK_FALSE(client.network->IsInTrouble());
+    CHECK(client.Sent().empty());
+    CHECK(client.sockets.size() == 1);
+  }
+  SUBCASE("it is gone") {
+    client.Wait(3);
+    CHECK(client.network->IsInTrouble());
+    CHECK(UntilNextSocket(client) < 7);
+    client.Socket().Open();
+    client.Frame();
+    CHECK_FALSE(client.network->IsInTrouble());
+  }
+}
+
+TEST_CASE("who has signed in elsewhere comes back only when he wants to") {
+  InMatch inMatch;
+  Client& client = inMatch;
+  int told = 0;
+  client.network->connection.OnTakenOver.Connect([&] { ++told; });
+  client.Socket().isOpen = false;
+  client.Socket().listener->Ended({.code = net::SignedInElsewhere});
+  client.Wait(300);
+  client.network->CheckConnectionAlive("bar shown");
+  client.Wait(10);
+  CHECK(told == 1);
+  CHECK(client.sockets.size() == 1);
+  client.network->ComeBack();
+  CHECK(UntilNextSocket(client) > 0);
+  inMatch.Reconnect();
+  CHECK(client.Sent().find("resumeGame") != std::string::npos);
 }
 
 TEST_CASE("the way back from the background") {

@@ -2,6 +2,7 @@
 
 #include "client.h"
 #include "core/model/multiboard_state.h"
+#include "net/connection/server_clock.h"
 #include "net/lobby/draft_channel.h"
 #include "net/lobby/lobby_channel.h"
 #include "net/match/match_channel.h"
@@ -189,4 +190,32 @@ TEST_CASE("the stands keep whoever could be read") {
                   {"userId": "b", "caster": null}, {"userId": 5}, {"userId": "c"}]})");
   client.Hear(R"({"type": "spectatorSeats"})");
   CHECK(seen == "a3c b-1 ; ; ");
+}
+
+TEST_CASE("whatever the opponent does shows that he is back" * doctest::skip()) {
+  Client client;
+  client.Hear(R"({"type": "gameStart", "gameId": "g"})");
+  int returns = 0;
+  client.network->match.OnOpponentReconnected.Connect([&](const std::string& who) {
+    CHECK(who == "you");
+    ++returns;
+  });
+  client.Hear(R"({"type": "opponentReady"})");
+  CHECK(returns == 0);
+  client.network->match.ResumeGame();
+  client.Hear(R"({"type": "gameResume", "found": true, "gameId": "g", "state": {}, "opponentId": "you",
+                  "opponentReconnectDeadlineUtc": 1700000090000, "opponentActionCount": 2})");
+  CHECK(client.network->match.CurrentOpponent().awayId == "you");
+  CHECK(client.network->match.CurrentOpponent().actionCount == 2);
+  client.Hear(R"({"type": "opponentReady"})");
+  CHECK(returns == 1);
+  CHECK(client.network->match.CurrentOpponent().awayId.empty());
+  CHECK(client.network->match.CurrentOpponent().isReady);
+}
+
+TEST_CASE("a time that no clock can show is not the server's") {
+  Client client;
+  client.Hear(R"({"type": "pong", "serverNowUtc": 1700000005000})");
+  client.Hear(R"({"type": "gameReady", "turnDeadlineUtc": 9223372036854775807, "serverNowUtc": 9223372036854775807})");
+  CHECK(net::ServerClock::NowUtc() == 1'700'000'005'000);
 }

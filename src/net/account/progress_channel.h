@@ -25,6 +25,8 @@ class ProgressChannel {
   void TakePuzzles(const ServerMessage& message) { _puzzles = OrEmpty(message.completedPuzzles); }
   void TakeTDLevels(const ServerMessage& message) { _tdLevels = OrEmpty(message.completedTDLevels); }
 
+  void Forget() { _puzzles = _tdLevels = {}; }  // the player has left
+
   base::Event<const Progress&, bool /*hasSeenOnboarding*/> OnProgressReceived;  // with a profile, like the next
   base::Event<const Progress&> OnTDProgressReceived;
   base::Event<const std::string& /*puzzleId*/, int /*medal*/> OnPuzzleProgressUpdated;

@@ -8,6 +8,7 @@
 #include "net/connection/receiver.h"
 #include "net/connection/server_clock.h"
 #include "net/hooks.h"
+#include "net/wire/goodbye.h"
 
 namespace net {
 
@@ -41,7 +42,11 @@ void Connection::Connect(const std::string& idToken) {
   _receiver = std::make_shared<Receiver>(
       _mailbox,
       Receiver::Handlers{.opened = ifCurrent(&Connection::Opened),
-                         .received = [this](const ServerMessage& message) { _dispatcher.ProcessMessage(message); },
+                         .received =
+                             [this, player = _userId](const ServerMessage& message) {
+                               // What was meant for a player who has left is not for the next one.
+                               if (player == _signIn.UserId()) _dispatcher.ProcessMessage(message);
+                             },
                          .ended = ifCurrent(&Connection::Ended)});
   _transport = _open(
       _address.url + "?token=" + base::PercentEncode(idToken) + "&device=" + base::PercentEncode(_address.deviceId),
@@ -54,6 +59,10 @@ bool Connection::IsConnected() const {
 
 double Connection::LastReceived() const {
   return _receiver ? _receiver->LastReceived() : 0;
+}
+
+std::optional<double> Connection::UnansweredSince() const {
+  return IsConnected() && _firstUnanswered > LastReceived() ? std::optional(_firstUnanswered) : std::nullopt;
 }
 
 void Connection::Opened() {
@@ -74,6 +83,7 @@ void Connection::SendMessage(std::string_view action, std::initializer_list<Key>
     if (done) done(false);
     return;
   }
+  if (_firstUnanswered <= LastReceived()) _firstUnanswered = base::Uptime();
   Request request = WriteRequest(action, keys);
   auto sent = [this, socket = _sockets, shown = std::move(request.shown),
                done = std::move(done)](const std::string& error) {
@@ -94,13 +104,15 @@ void Connection::Ended(const web::SocketEnd& end) {
   bool wasOpen = _state == State::Open;
   _state = State::Ended;
   if (!wasOpen) return Fail("Connection failed: ", end.error);
+  _isTakenOver = end.code == SignedInElsewhere;
   int socket = _sockets;
   if (end.error.empty())
     base::LogInfo("Server closed connection");
   else
     Fail("Receive error: ", end.error);
-  if (socket == _sockets) _isLost = true;  // unless a subscriber has opened the next one already
+  if (socket == _sockets) _isLost = !_isTakenOver;  // unless a subscriber has opened the next one already
   OnDisconnected.Raise();
+  if (_isTakenOver) OnTakenOver.Raise();
 }
 
 void Connection::Fail(const std::string& what, const std::string& error) {
@@ -124,7 +136,7 @@ void Connection::Break() {
 
 void Connection::Release() {
   ++_sockets;
-  _isLost = false;
+  _isLost = _isTakenOver = false;
   _transport.reset();
   if (std::exchange(_state, State::None) == State::Open) OnDisconnected.Raise();
 }

@@ -43,16 +43,21 @@ class Connection {
   void Break();                    // as if the socket had ended by itself
   bool HasSocket() const { return _transport != nullptr; }
   bool TakeLoss();  // whether that has happened since the last call
+  // The player has signed in on another device, which would be thrown out if this one came back by itself.
+  bool IsTakenOver() const { return _isTakenOver; }
 
   void Receive() { _mailbox->Empty(); }  // once a frame
 
   double OpenedAt() const { return _openedAt; }  // these in seconds of uptime
   double LastSent() const { return _lastSent; }
   double LastReceived() const;
+  // Since when a request is out and nothing at all has come in; none while everything is answered.
+  std::optional<double> UnansweredSince() const;
 
   base::Event<> OnConnected;
   base::Event<> OnDisconnected;  // may come twice for one connection
   base::Event<const std::string&> OnError;
+  base::Event<> OnTakenOver;
 
  private:
   enum class State { None, Opening, Open, Ended };
@@ -74,9 +79,11 @@ class Connection {
   State _state = State::None;
   int _sockets = 0;  // the number of the current one; calls about older ones are out of date
   bool _isLost = false;
+  bool _isTakenOver = false;
   std::string _userId;
   double _openedAt = 0;
   double _lastSent = 0;
+  double _firstUnanswered = 0;
 };
 
 }  // namespace net

@@ -2,15 +2,17 @@
 
 #include "base/clock.h"
 #include "base/log.h"
+#include "base/json.h"
 #include "core/model/action.h"
+#include "core/rules/reasons.h"
 #include "net/connection/dispatcher.h"
 
 namespace net {
 
+using core::Refusal;
+
 CorrelatedRequests::CorrelatedRequests(Connection& server, Dispatcher& dispatcher) : _server(server) {
-  dispatcher.On({"actionResult", "cancelResult"}, [this](const ServerMessage& message) {
-    CompleteRequest(message.requestId, message.success, message.message);
-  });
+  dispatcher.On({"actionResult", "cancelResult"}, [this](const ServerMessage& message) { CompleteRequest(message); });
 }
 
 void CorrelatedRequests::PlanActionAsync(const std::string& gameId, const core::GameAction& gameAction, int turnNumber,
@@ -30,7 +32,7 @@ void CorrelatedRequests::CancelSendEnemyAsync(const std::string& gameId, const s
 
 void CorrelatedRequests::Ask(std::string_view action, const std::string& gameId, Key subject,
                              std::optional<int> turnNumber, Answered answered) {
-  if (!_server.IsConnected() || gameId.empty()) return answered({.Message = "Not in a game"});
+  if (!_server.IsConnected() || gameId.empty()) return answered({.Refusal = Refusal(core::reasons::NotConnected).Message()});
   std::string id = "req_" + std::to_string(++_counter);
   _pending[id] = {std::move(answered), std::numeric_limits<double>::infinity()};
   _server.SendMessage(action, {{"gameId", gameId}, {"requestId", id}, std::move(subject), {"turnNumber", turnNumber}},
@@ -40,13 +42,17 @@ void CorrelatedRequests::Ask(std::string_view action, const std::string& gameId,
                       });
 }
 
-void CorrelatedRequests::CompleteRequest(const Text& requestId, bool success, const Text& message) {
-  auto request = _pending.extract(OrEmpty(requestId));
-  if (request) request.mapped().answered({requestId, success, message});
+void CorrelatedRequests::CompleteRequest(const ServerMessage& message) {
+  auto request = _pending.extract(OrEmpty(message.requestId));
+  if (!request) return;
+  ToldRefusal told;
+  if (!message.success) base::ParseJson(message.rawJson, told);
+  told.refusal.Message = OrEmpty(message.message);
+  request.mapped().answered({message.requestId, message.success, std::move(told.refusal)});
 }
 
 void CorrelatedRequests::CancelAll() {
-  for (auto& [id, request] : std::exchange(_pending, {})) request.answered({.Message = "Request cancelled"});
+  for (auto& [id, request] : std::exchange(_pending, {})) request.answered({.Refusal = Refusal(core::reasons::CalledOff).Message()});
 }
 
 void CorrelatedRequests::Update() {
@@ -55,7 +61,7 @@ void CorrelatedRequests::Update() {
        late = std::ranges::find_if(_pending, isLate)) {
     auto request = _pending.extract(late);
     base::LogWarning("Request " + request.key() + " timed out");
-    request.mapped().answered({.Message = "Request timed out"});
+    request.mapped().answered({.Refusal = Refusal(core::reasons::NoAnswer).Message()});
   }
 }
 

@@ -4,6 +4,7 @@
 #include <functional>
 #include <map>
 
+#include "core/rules/refusal.h"
 #include "net/connection/connection.h"
 #include "net/wire/absent.h"
 
@@ -13,10 +14,18 @@ struct GameAction;
 
 namespace net {
 
+struct ServerMessage;
+
 struct ActionResultMessage {
   Text RequestId;
   bool Success = false;
-  Text Message;
+  core::RefusalMessage Refusal;
+};
+
+// Stands beside the sentence in "message", which is French whoever reads it.
+struct ToldRefusal {
+  core::RefusalMessage refusal;
+  FIELDS(ToldRefusal, refusal)
 };
 
 class CorrelatedRequests {
@@ -41,7 +50,7 @@ class CorrelatedRequests {
   };
   void Ask(std::string_view action, const std::string& gameId, Key subject, std::optional<int> turnNumber,
            Answered answered);
-  void CompleteRequest(const Text& requestId, bool success, const Text& message);
+  void CompleteRequest(const ServerMessage& message);
 
   Connection& _server;
   std::map<std::string, Pending> _pending;

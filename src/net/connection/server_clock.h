@@ -12,8 +12,11 @@ class ServerClock {
  public:
   static std::int64_t NowUtc() { return base::UtcMilliseconds() + _offsetMs; }  // the device's, until one has
 
+  // A time that no clock can show is not heard. A device may have lost its own and begin with 1970.
   static void Hear(std::int64_t serverNowUtc) {
-    if (serverNowUtc > 0) _offsetMs = serverNowUtc - base::UtcMilliseconds();
+    constexpr std::int64_t century = std::int64_t{100 * 365} * 86'400'000;
+    if (serverNowUtc > 0 && serverNowUtc < base::UtcMilliseconds() + century)
+      _offsetMs = serverNowUtc - base::UtcMilliseconds();
   }
   static void Forget() { _offsetMs = 0; }
 

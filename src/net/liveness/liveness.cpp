@@ -16,13 +16,23 @@ constexpr double InGamePingSeconds = 10;
 constexpr double InGameSilenceSeconds = 30;
 constexpr double ResumeReconnectAfterSeconds = 15;
 constexpr double AliveTimeoutSeconds = 8;
+constexpr double AnswerSeconds = 4;    // every server is quicker with something
+constexpr double PatienceSeconds = 3;  // of players, before they are told
 
 }  // namespace
 
 void Liveness::Update() {
   KeepAlive();
   WatchMatch();
+  MissAnswer();
   FinishCheck();
+}
+
+bool Liveness::IsInTrouble() const {
+  if (_signIn.IdToken().empty() || _server.IsTakenOver()) return false;
+  double now = base::Uptime();
+  if (!_server.IsConnected()) return now - _connectedAt >= PatienceSeconds;
+  return now - _server.UnansweredSince().value_or(now) >= AnswerSeconds + PatienceSeconds;
 }
 
 void Liveness::Ping() {
@@ -31,8 +41,10 @@ void Liveness::Ping() {
 
 void Liveness::KeepAlive() {
   double now = base::Uptime();
-  if (!_server.IsConnected()) _idleSince = now;
-  _idleSince = std::max(_idleSince, _server.LastSent());
+  if (_server.IsConnected()) _connectedAt = now;
+  else _idleSince = now;
+  // Requests alone don't show that anybody is there, nor do messages keep a gateway open that counts requests.
+  _idleSince = std::max(_idleSince, std::min(_server.LastSent(), _server.LastReceived()));
   if (now - _idleSince < _pingIntervalSeconds) return;
   _idleSince = now;
   if (_game.IsPlayed())
@@ -61,6 +73,7 @@ void Liveness::WatchMatch() {
 
 void Liveness::CheckConnectionAlive(const std::string& reason) {
   if (_game.IsPlayed() || _reconnection.IsRunning() || _recycling.IsRunning() || _signIn.IdToken().empty()) return;
+  if (_server.IsTakenOver()) return;
   if (!_server.IsConnected()) {
     base::LogWarning("[Reconnect] Hors partie, socket fermée (" + reason + ") : reconnexion.");
     return _reconnection.Start();
@@ -68,6 +81,12 @@ void Liveness::CheckConnectionAlive(const std::string& reason) {
   if (_checkedAt != none) return;
   _checkedAt = base::Uptime();
   Ping();
+}
+
+// Outside of matches, which have a watch of their own, a request that nobody answers is the first sign.
+void Liveness::MissAnswer() {
+  if (base::Uptime() - _server.UnansweredSince().value_or(base::Uptime()) >= AnswerSeconds)
+    CheckConnectionAlive("demande sans réponse");
 }
 
 void Liveness::FinishCheck() {
@@ -78,6 +97,7 @@ void Liveness::FinishCheck() {
   if (isAnswered || _game.IsPlayed() || _reconnection.IsRunning()) return;
   base::LogWarning(base::Format("[Reconnect] Aucune réponse au ping depuis {0}s hors partie : socket considérée morte.",
                                 AliveTimeoutSeconds));
+  _server.Drop();  // to the system a socket whose other end is gone counts as open for a long time
   _reconnection.Start();
 }
 

@@ -24,6 +24,8 @@ class Liveness {
 
   // Outside of matches: whether anybody is still there, or whether the connection has to be brought back.
   void CheckConnectionAlive(const std::string& reason);
+  // No connection, or one that has been silent for longer than a server takes. Players are told.
+  bool IsInTrouble() const;
   void Update();  // once a frame
   void Pause();   // the app goes to the background
   void Resume();
@@ -32,6 +34,7 @@ class Liveness {
   void KeepAlive();
   void WatchMatch();
   void FinishCheck();
+  void MissAnswer();
   void Ping();
 
   Connection& _server;
@@ -44,6 +47,7 @@ class Liveness {
   // All in seconds of uptime, which no change of the clock disturbs and which runs on while the device sleeps.
   static constexpr double none = -1;
   double _idleSince = 0;
+  double _connectedAt = 0;  // when there last was a connection
   double _matchPingAt = none;
   double _checkedAt = none;
   double _pausedAt = none;

@@ -20,6 +20,7 @@ class LobbyChannel {
   const std::string& CurrentLobbyId() const { return _lobby.id; }  // empty outside a lobby
   const std::optional<LobbyState>& CurrentLobbyState() const { return _lobby.state; }
   const std::optional<LobbyInviteInfo>& LastInvite() const { return _lastInvite; }
+  void ForgetInvite() { _lastInvite.reset(); }
 
   void CreateLobby(const std::string& gameMode, int turnDurationSeconds = 45, bool noTurnLimit = false,
                    bool noBans = false, int botDifficulty = 0);

@@ -51,7 +51,15 @@ class MatchChannel {
   const std::string& LastForfeitPlayerId() const { return _lastForfeitPlayerId; }  // of the last match, mostly empty
   bool VsBotOnDemand() const { return _vsBotOnDemand; }
 
-  // Tell subscribers again what the server said of the opponent, after a resumed match is built.
+  // What the opponent does in the turn that is planned. Whatever he does shows that he is there.
+  struct Opponent {
+    bool isReady = false;
+    int actionCount = 0;
+    std::string awayId;  // empty while he is there
+    std::int64_t awayUntilUtc = 0;
+  };
+  const Opponent& CurrentOpponent() const { return _opponent; }
+  // Tell subscribers again what the server said of him, after a resumed match is built.
   void RaiseOpponentDisconnected(const std::string& playerId, std::int64_t deadlineUtc, std::int64_t serverNowUtc);
   void RaiseOpponentTurnState(bool ready, int actionCount);
 
@@ -92,11 +100,14 @@ class MatchChannel {
   void VersusStart(const ServerMessage& message);
   void VersusTurn(const ServerMessage& message);
   void ListenTo(Dispatcher& dispatcher);
+  void ListenToOpponent(Dispatcher& dispatcher);
+  void SeeOpponent();
 
   Connection& _server;
   const Hooks _hooks;
   const Parts _parts;
   bool _resumeRequested = false;
+  Opponent _opponent;
   int _lastResolutionSpeed = 0;
   int _opponentResolutionSpeed = 0;
   std::string _lastForfeitPlayerId;

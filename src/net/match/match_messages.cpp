@@ -33,6 +33,8 @@ void MatchChannel::ListenTo(Dispatcher& dispatcher) {
   dispatcher.On("turnResult", [this](const ServerMessage& message) {
     LogInfo(Format("Turn result received (resolution x{0})", message.resolutionSpeed));
     _lastResolutionSpeed = message.resolutionSpeed;
+    _opponent.isReady = false;
+    _opponent.actionCount = 0;
     OnTurnResult.Raise(message.turnResult);
   });
   dispatcher.On("boardViewResult", [this](const ServerMessage& message) {
@@ -52,38 +54,59 @@ void MatchChannel::ListenTo(Dispatcher& dispatcher) {
   dispatcher.On("timerSync", [this](const ServerMessage& message) {
     OnTimerSync.Raise(message.turnNumber, message.turnDeadlineUtc, message.serverNowUtc);
   });
+  ListenToOpponent(dispatcher);
+}
 
+void MatchChannel::ListenToOpponent(Dispatcher& dispatcher) {
   dispatcher.On("opponentSubmitted", [this](const ServerMessage&) {
     LogInfo("Opponent has submitted their actions");
+    SeeOpponent();
     OnOpponentSubmitted.Raise();
   });
   dispatcher.On("opponentReady", [this](const ServerMessage&) {
     LogInfo("Opponent is ready");
+    SeeOpponent();
+    _opponent.isReady = true;
     OnOpponentReady.Raise();
   });
   dispatcher.On("opponentUnready", [this](const ServerMessage&) {
     LogInfo("Opponent retracted ready");
+    SeeOpponent();
+    _opponent.isReady = false;
     OnOpponentUnready.Raise();
   });
   dispatcher.On("opponentActionCount", [this](const ServerMessage& message) {
     LogInfo(Format("Opponent action count: {0}", message.actionCount));
+    SeeOpponent();
+    _opponent.actionCount = message.actionCount;
     OnOpponentActionCount.Raise(message.actionCount);
   });
   dispatcher.On("opponentSpeed", [this](const ServerMessage& message) {
+    SeeOpponent();
     _opponentResolutionSpeed = message.speed;
     OnOpponentSpeed.Raise(message.speed);
   });
   dispatcher.On("opponentEmote", [this](const ServerMessage& message) {
     LogInfo("Emote from " + OrEmpty(message.senderPlayerId) + ": " + OrEmpty(message.emoteId));
+    SeeOpponent();
     OnOpponentEmote.Raise(message.emoteId, OrEmpty(message.senderPlayerId));
   });
   dispatcher.On("opponentDisconnected", [this](const ServerMessage& message) {
-    if (OrEmpty(message.gameId) == _parts.game.Id())
-      OnOpponentDisconnected.Raise(OrEmpty(message.playerId), message.reconnectDeadlineUtc, message.serverNowUtc);
+    if (OrEmpty(message.gameId) != _parts.game.Id()) return;
+    _opponent.awayId = OrEmpty(message.playerId);
+    _opponent.awayUntilUtc = message.reconnectDeadlineUtc;
+    OnOpponentDisconnected.Raise(OrEmpty(message.playerId), message.reconnectDeadlineUtc, message.serverNowUtc);
   });
   dispatcher.On("opponentReconnected", [this](const ServerMessage& message) {
-    if (OrEmpty(message.gameId) == _parts.game.Id()) OnOpponentReconnected.Raise(OrEmpty(message.playerId));
+    if (OrEmpty(message.gameId) != _parts.game.Id()) return;
+    _opponent.awayId.clear();
+    OnOpponentReconnected.Raise(OrEmpty(message.playerId));
   });
+}
+
+void MatchChannel::SeeOpponent() {
+  if (std::string playerId = std::exchange(_opponent.awayId, {}); !playerId.empty())
+    OnOpponentReconnected.Raise(playerId);
 }
 
 void MatchChannel::RaiseOpponentDisconnected(const std::string& playerId, std::int64_t deadlineUtc,
@@ -103,6 +126,7 @@ void MatchChannel::Begin(const ServerMessage& message) {
   _vsBotOnDemand = false;
   _lastResolutionSpeed = _opponentResolutionSpeed = 0;
   _lastForfeitPlayerId.clear();
+  _opponent = {};
 }
 
 void MatchChannel::BeginDuel(const ServerMessage& message) {
@@ -131,6 +155,9 @@ void MatchChannel::GameResume(const ServerMessage& message) {
                    message.state->TurnNumber));
     BeginDuel(message);
     _opponentResolutionSpeed = message.opponentSpeed;
+    _opponent = {message.opponentReady, message.opponentActionCount,
+                 message.opponentReconnectDeadlineUtc > 0 ? OrEmpty(message.opponentId) : "",
+                 message.opponentReconnectDeadlineUtc};
     _hooks.tournaments.OnGameResume(message.state);
     _hooks.match.ResumeOnlineGame(message);
   } else {

@@ -2,6 +2,7 @@
 
 #include "base/containers.h"
 #include "base/text.h"
+#include "content/catalogues.h"
 
 namespace net {
 namespace {
@@ -141,18 +142,65 @@ void LoadoutStore::ApplyServerChampions(const std::vector<std::string>& champion
     if (!champions[i].empty() && champions[i] != EmptyThroneSlot) Set(championSkin + champions[i], skins[i]);
 }
 
+// --- whose it is --------------------------------------------------------------------------------------
+
+std::vector<std::string> LoadoutStore::AllKeys() {
+  std::vector<std::string> keys{kingSkin, ridoz, boat, emotes, startEmote};
+  for (auto trigger : {AutoEmoteTrigger::Death, AutoEmoteTrigger::Duel, AutoEmoteTrigger::Kill})
+    keys.push_back(KeyOf(trigger));
+  for (int slot = 0; slot < ChampionSlotCount; ++slot) {
+    keys.push_back(KeyOf(championSlot, slot));
+    keys.push_back(KeyOf(throneSlotSkin, slot));
+  }
+  for (const content::PawnSO* champion : content::Get().pawns.allPawns)
+    if (champion) keys.push_back(championSkin + champion->pawnId.String());
+  return keys;
+}
+
+void LoadoutStore::GiveTo(Id userId) {
+  constexpr std::string_view ownerKey = "quenvale.loadout_owner";
+  const std::string waiting = "quenvale.loadout_of.";
+  std::string owner = Stored(ownerKey);
+  if (userId.empty() || userId == owner) return;
+  Set(ownerKey, userId);
+  if (!owner.empty()) {
+    std::map<std::string, std::string> left, found;
+    base::ParseJson(_settings.Text(waiting + userId, "{}"), found);
+    for (const std::string& key : AllKeys()) {
+      if (_settings.Has(key)) left[key] = Stored(key);
+      if (auto own = found.find(key); own != found.end()) Set(key, own->second);
+      else _settings.Remove(key);
+    }
+    Set(waiting + owner, base::WriteJson(left));
+    _settings.Remove(waiting + userId);
+  }
+  _settings.Flush();
+}
+
+// The server refuses a loadout for a single thing that the player doesn't own.
 void LoadoutStore::SanitizeUnownedCosmetics(const Owns& owns) {
   struct Item {
-    const char* key;
-    const std::function<bool(Id)>& isOwned;
-    const char* otherwise;
+    std::string key;
+    std::function<bool(Id)> isOwned;
+    std::string otherwise = {};
   };
-  std::vector<Item> unowned;
-  for (const Item& item : {Item{kingSkin, owns.skin, ""}, {ridoz, owns.ridoz, "classic"}, {boat, owns.boat, "radeau"}})
-    if (std::string id = Stored(item.key); !id.empty() && !item.isOwned(id)) unowned.push_back(item);
-  if (unowned.empty()) return;
+  std::vector<Item> items{{kingSkin, owns.skin}, {ridoz, owns.ridoz, "classic"}, {boat, owns.boat, "radeau"},
+                          {startEmote, owns.emote}};
+  for (auto trigger : {AutoEmoteTrigger::Death, AutoEmoteTrigger::Duel, AutoEmoteTrigger::Kill})
+    items.push_back({KeyOf(trigger), owns.emote});
+  for (int slot = 0; slot < ChampionSlotCount; ++slot) items.push_back({KeyOf(throneSlotSkin, slot), owns.skin});
+  for (const content::PawnSO* champion : content::Get().pawns.allPawns)
+    if (champion) items.push_back({championSkin + champion->pawnId.String(), owns.skin});
+  std::erase_if(items, [this](const Item& item) {
+    std::string id = Stored(item.key);
+    return id.empty() || item.isOwned(id);
+  });
+  std::vector<std::string> wheel = GetPersistedEmoteIds();
+  bool isWheelWhole = std::erase_if(wheel, [&](const std::string& id) { return !owns.emote(id); }) == 0;
+  if (items.empty() && isWheelWhole) return;
   Change([&] {
-    for (const Item& item : unowned) Set(item.key, item.otherwise);
+    for (const Item& item : items) Set(item.key, item.otherwise);
+    if (!isWheelWhole) Set(emotes, WheelOf(wheel));
   });
 }
 

@@ -133,11 +133,19 @@ void Ownership::InventoryResult(const ServerMessage& message) {
   SanitizeUnownedCosmetics();
 }
 
+void Ownership::Forget() {
+  _pawns.clear();
+  _items.clear();
+  _isLoaded = false;
+  OnOwnershipChanged.Raise();
+}
+
 void Ownership::SanitizeUnownedCosmetics() {
   if (!_isLoaded) return;
   _loadout.SanitizeUnownedCosmetics({.skin = [this](Id id) { return IsSkinOwned(id); },
                                      .ridoz = [this](Id id) { return IsRidozOwned(id); },
-                                     .boat = [this](Id id) { return IsBoatOwned(id); }});
+                                     .boat = [this](Id id) { return IsBoatOwned(id); },
+                                     .emote = [this](Id id) { return IsEmoteOwned(id); }});
 }
 
 void Ownership::ShopResult(const ServerMessage& message) {

@@ -78,6 +78,7 @@ class Ownership {
   std::string EquippedNameStyleId() const;
   std::string EquippedPlateId() const;
 
+  void Forget();                    // the player has left; what everybody has stays known
   void SanitizeUnownedCosmetics();  // resets what the loadout holds of it; nothing before the inventory is known
 
   base::Event<const std::vector<std::string>& /*pawns*/, const std::vector<std::string>& /*items*/> OnInventoryReceived;

@@ -74,6 +74,16 @@ void WardrobeChannel::TakeProfile(const ServerMessage& message) {
                 .selectedChampionSlotSkins = OrEmpty(message.selectedChampionSlotSkins)};
 }
 
+void WardrobeChannel::Forget() {
+  _identity = {};
+  _cosmetics = {};
+  _voiceLoadout.clear();
+  _lobbyMembers.clear();
+  for (const base::Event<>* changed :
+       {&OnAvatarChanged, &OnBorderChanged, &OnNameStyleChanged, &OnPlateChanged, &OnVoicesChanged})
+    changed->Raise();
+}
+
 // --- voices -------------------------------------------------------------------------------------------
 
 VoicesBySlot WardrobeChannel::GetVoiceSlots(const std::string& pawnId) const {

@@ -40,6 +40,7 @@ class WardrobeChannel {
 
   // For the handlers of a profile and of an inventory, which raise the events in an order of their own.
   void TakeProfile(const ServerMessage& message);
+  void Forget();  // the player has left
 
   base::Event<> OnAvatarChanged, OnBorderChanged, OnNameStyleChanged, OnPlateChanged, OnVoicesChanged;
   base::Event<> OnCosmeticsSaved;

@@ -57,11 +57,11 @@ std::optional<ReplayPayload> ReplayPayload::Parse(std::string_view json, Error& 
 }
 
 std::string ReplayPayload::Write() const {
-  Json turns = Json::Array();
-  for (const auto& plans : Turns) turns.Append(Json::Object({{"allPlayerActions", base::WriteJson(plans)}}));
+  std::vector<Json> turns;
+  for (const auto& plans : Turns) turns.push_back(Json::Object({{"allPlayerActions", base::WriteJson(plans)}}));
   return Json::Object({{"replay", Json::Object({{"gameId", GameId},
                                                 {"startState", base::WriteJson(StartState)},
-                                                {"turns", std::move(turns)}})}})
+                                                {"turns", Json::Array(std::move(turns))}})}})
       .Write();
 }
 

@@ -42,9 +42,11 @@ namespace {
 
 using base::Json;
 
-// What the events of a turn hold is told before they are read, so that the log explains a message that can't be.
+// What the events of a turn hold is told before they are read, so that the log explains a message that can't be. No
+// turn has more than a few hundred.
 void LogEvents(const Json& events) {
-  for (const Json& event : events.Items()) {
+  constexpr std::size_t mostTold = 500;
+  for (const Json& event : std::span(events.Items()).first(std::min(events.Size(), mostTold))) {
     std::string_view type = event["EventType"].Text();
     auto keys = std::span(event.Members()).first(std::min<std::size_t>(event.Members().size(), 6));
     base::LogInfo("[TurnEventConverter] Type=" + std::string(type.empty() ? core::TurnEvent::tagged.fallback : type) +

@@ -1,0 +1,77 @@
+#include "base/json.h"
+#include "client.h"
+#include "core/model/multiboard_state.h"
+#include "core/model/server_records.h"
+#include "message_types.h"
+#include "net/match/match_channel.h"
+#include "net/wire/answers.h"
+
+namespace {
+
+using base::Json, base::Kind, base::Type;
+
+// A value with a null in each of its lists and maps, beside an entry that is whole. Missing for a type without any.
+Json WithNulls(const Type& type, int depth = 8) {
+  if (depth == 0) return {};
+  switch (type.kind) {
+    case Kind::Record: {
+      static int made = 0;
+      Json record = Json::Object();
+      for (const base::Field& field : type.Fields()) {
+        if (field.get || (field.flags & base::NotTraveling)) continue;
+        if (field.name == "Id") record.Set("Id", "id " + std::to_string(++made));
+        if (Json value = WithNulls(*field.type, depth - 1); value.Exists()) record.Set(std::string(field.name), value);
+      }
+      return record;
+    }
+    case Kind::List: {
+      Json entry = WithNulls(*type.element, depth - 1);
+      return entry.Exists() ? Json::Array({nullptr, entry}) : Json::Array({nullptr});
+    }
+    case Kind::Array: return Json::Array(std::vector<Json>(type.container->size(nullptr), nullptr));
+    case Kind::Map: {
+      Json map = Json::Object({{"x", nullptr}});
+      if (Json entry = WithNulls(*type.element, depth - 1); entry.Exists()) map.Set("y", entry);
+      return map;
+    }
+    case Kind::Optional:
+    case Kind::Pointer: return WithNulls(*type.element, depth - 1);
+    default: return {};
+  }
+}
+
+template <class Answer>
+std::pair<const char*, const Type*> Of(const char* message) {
+  return {message, &base::typeOf<Answer>};
+}
+
+}  // namespace
+
+TEST_CASE("null in a list or map makes no message unreadable, and harms nobody who hears it") {
+  Client client;
+  client.network->match.OnTurnResult.Connect([](const base::Shared<core::TurnResult>& result) {
+    for (const auto& event : result->Events) CHECK(event);
+  });
+  const std::map<std::string_view, const Type*> own = {
+      Of<net::AchievementDisplay>("achievementDisplay"),
+      Of<net::AchievementsAnswer>("achievements"),
+      Of<net::AchievementUnlocks>("achievementsUnlocked"),
+      Of<net::MatchHistoryPage>("matchHistory"),
+      Of<net::PlayerDisplaysAnswer>("playerDisplays"),
+      Of<net::PlayerProfileAnswer>("playerProfile"),
+      Of<net::PuzzleCampaignInfo>("puzzleCampaign"),
+      Of<net::RankingPageInfo>("rankingPage"),
+      Of<net::TDRewardConfig>("tdRewardConfig"),
+  };
+  for (const char* type : messageTypes) {
+    CAPTURE(std::string(type));
+    Json message = WithNulls(base::typeOf<net::ServerMessage>);
+    auto answer = own.find(type);
+    Json keys = answer == own.end() ? Json() : WithNulls(*answer->second);
+    for (const auto& [key, value] : keys.Members()) message.Set(key, value);
+    message.Set("type", type);
+    client.Hear(message.Write());
+    CHECK_FALSE(client.logged.Has("Failed to parse"));
+    CHECK_FALSE(client.logged.Has("illisible"));
+  }
+}
