@@ -42,7 +42,10 @@ void GameHUD::Created() {
 
 void GameHUD::Enabled() {
   _live = this;
-  if (inputController) WhileEnabled(inputController->OnActionsChanged, &GameHUD::RefreshActionPreviewIcons);
+  if (inputController) {
+    WhileEnabled(inputController->OnActionsChanged, &GameHUD::RefreshActionPreviewIcons);
+    WhileEnabled(inputController->OnPlanRestored, &GameHUD::RefreshActionPreviewIcons);
+  }
   if (GameManager* game = GameManager::Instance()) {
     WhileEnabled(game->OnPreTurnResolution, &GameHUD::OnPreTurnResolution);
     WhileEnabled(game->OnTurnResolved, &GameHUD::OnTurnResolved);
@@ -68,6 +71,7 @@ void GameHUD::BeginMatch(GameManager& game) {
   engine::SetActive(turnInfoBar, !HasWaves(game));
   if (turnInfoBar) turnInfoBar->UpdatePlayerNames();
   if (game.IsLiveSpectator()) ApplySpectatorMode();
+  else if (towerDefenceControls && game.IsTDMultiplayerMode()) towerDefenceControls->ShowShop();
 }
 
 void GameHUD::ApplySpectatorMode() {
@@ -131,7 +135,8 @@ void GameHUD::UpdateForPlayer(GameManager& game) {
     endTurnButton->UpdateSubmitButton(game);
   }
   if (turnIndicator) {
-    turnIndicator->FillTurnIndicatorRows(game.PendingActions(), *game.CurrentState(), true);
+    bool canChange = !game.IsResolving && !game.TurnSubmitted;
+    turnIndicator->FillTurnIndicatorRows(game.PendingActions(), *game.CurrentState(), canChange);
     turnIndicator->UpdateIndicatorRowHover(game);
   }
   if (pawnHover) {
@@ -158,7 +163,6 @@ void GameHUD::OnTurnResolved() {
   if (turnAnnouncement) turnAnnouncement->ShowPreparation();
   if (boardRenderer) boardRenderer->animations().PlaySpecialAnimations();
   if (towerDefenceControls) towerDefenceControls->HideSkip();
-  focus.showsAllArrows = false;
   if (readyIndicators) readyIndicators->BeginTurn(game);
   if (turnTimer) turnTimer->BeginTurn(game.CurrentState());
   if (boardRenderer) {
@@ -173,10 +177,11 @@ void GameHUD::OnTurnResolved() {
 
 // --- arrows -----------------------------------------------------------------------------------------------------
 
+bool GameHUD::ShowsAllArrows() const { return arrowRenderer && arrowRenderer->ShowAllArrowsEnabled(); }
+
 void GameHUD::ToggleShowAllArrows() {
   if (!arrowRenderer) return;
-  focus.showsAllArrows = !focus.showsAllArrows;
-  arrowRenderer->SetShowAllArrows(focus.showsAllArrows);
+  arrowRenderer->SetShowAllArrows(!ShowsAllArrows());
   RefreshActionPreviewIcons();
 }
 

@@ -76,6 +76,7 @@ class GameHUD : public Component {
   static bool EndScreenShown();
   void UpdateEnergy();
   void BindTurnInfoBar(TurnInfoBar& bar);
+  bool ShowsAllArrows() const;
   void ToggleShowAllArrows();
   void SetCasterReady(bool blue, bool red);
   void ShowCasterTurnPanels(bool visible, std::span<const core::GameAction> blue = {},

@@ -17,7 +17,6 @@ struct HudFocus {
   std::vector<Name> tdEnemyPreviewPawnIds;  // enemies whose spells stay shown over them
   Name hoveredRowPawnId;   // among the planned actions
   Name highlightedPawnId;  // whose arrows are shown
-  bool showsAllArrows = false;
 };
 
 }  // namespace match

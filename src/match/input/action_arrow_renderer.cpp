@@ -6,7 +6,6 @@
 #include "match/board/board_grid.h"
 #include "match/board/board_renderer.h"
 #include "match/board/contents/planned_views.h"
-#include "match/input/board_pointer.h"
 #include "match/input/planning_input.h"
 #include "match/input/spell_area.h"
 #include "match/orchestration/game_manager.h"
@@ -16,9 +15,8 @@ namespace match {
 namespace {
 
 constexpr float samePlace = 0.01f;
-constexpr float noOffset = 0;
 
-GameManager* Match() {
+GameManager* RunningMatch() {
   GameManager* game = GameManager::Instance();
   return game && game->board && game->CurrentState() ? game : nullptr;
 }
@@ -36,30 +34,24 @@ void ActionArrowRenderer::Listen() {
     WhileEnabled(input->OnPawnSelected, [this](const Pawn& pawn) { Select(pawn.Id); }, "selected");
     WhileEnabled(input->OnPawnDeselected, [this] { Select({}); }, "deselected");
     WhileEnabled(input->OnActionsChanged, [this] { RefreshPlan(); }, "plan");
+    WhileEnabled(input->OnPlanRestored, [this] { RefreshPlan(); }, "restored");
     WhileEnabled(input->OnPawnHovered, [this](const Pawn& pawn) { if (pawn.Id != _selectedPawnId) ShowHoverArrows(pawn.Id); }, "hovered");
     WhileEnabled(input->OnPawnUnhovered, [this] { ClearHoverArrows(); }, "unhovered");
   }
   if (GameManager* game = GameManager::Instance()) {
     WhileEnabled(game->OnTurnResolved, [this] { ClearAllArrows(); }, "resolved");
-    WhileEnabled(game->OnPlansHidden, [this] { ClearAllArrows(); }, "hidden");
+    WhileEnabled(game->OnPlansHidden, [this] { HideArrows(); }, "hidden");
   }
 }
 
-void ActionArrowRenderer::Disabled() {
-  ClearSelectionArrows();
-  ClearHoverArrows();
-  ClearExternalArrows();
-  ClearPersistentArrows();
-}
-
 void ActionArrowRenderer::Frame() {
-  GameManager* game = Match();
-  if (!game || !ui::InputHelper::HasPointer()) return;
-  Name pawnId = game->board->plans().GetPawnIdForActionPosition(BoardPointer(*this, noOffset).Tile());
-  if (pawnId && pawnId != _selectedPawnId) return ShowHoverArrows(pawnId);
-  // A figure reaches over the tiles behind its own: there the pawn is pointed at, too.
-  bool isOnFigure = !pawnId && inputController && inputController->hoveredPawnId == _hoveredPawnId;
-  if (_hoveredPawnId && !isOnFigure) ClearHoverArrows();
+  GameManager* game = RunningMatch();
+  if (!game || !inputController || !inputController->hoveredTile || !ui::InputHelper::HasPointer()) return;
+  const PlannedViews& plans = game->board->plans();
+  Name pawnId = inputController->hoveredPawnId;
+  if (!plans.HasPlanOf(pawnId)) pawnId = plans.GetPawnIdForActionPosition(*inputController->hoveredTile);
+  if (pawnId && pawnId != _selectedPawnId) ShowHoverArrows(pawnId);
+  else if (_hoveredPawnId) ClearHoverArrows();
 }
 
 void ActionArrowRenderer::Select(Name pawnId) {
@@ -104,7 +96,7 @@ void ActionArrowRenderer::SetShowAllArrows(bool enabled) {
 
 void ActionArrowRenderer::RefreshPersistentArrows() {
   ClearPersistentArrows();
-  GameManager* game = Match();
+  GameManager* game = RunningMatch();
   if (!game) return;
   std::vector<Name> pawnIds;
   auto add = [&](Name pawnId) {
@@ -132,6 +124,10 @@ void ActionArrowRenderer::ClearExternalArrows() {
 void ActionArrowRenderer::ClearAllArrows() {
   _selectedPawnId = {};
   _showsAll = false;
+  HideArrows();
+}
+
+void ActionArrowRenderer::HideArrows() {
   ClearSelectionArrows();
   ClearHoverArrows();
   ClearExternalArrows();
@@ -146,7 +142,7 @@ void ActionArrowRenderer::DrawAndTell(Name pawnId, Arrows& arrows) {
 }
 
 void ActionArrowRenderer::Draw(Name pawnId, Arrows& arrows) {
-  GameManager* game = Match();
+  GameManager* game = RunningMatch();
   if (!game) return;
   auto draw = [&](Position from, Position to, float endOffset, Color color) {
     const BoardGrid& grid = game->board->grid();

@@ -27,14 +27,14 @@ class ActionArrowRenderer : public Component, public ArrowLook {
   void ClearExternalArrows();
   void SetShowAllArrows(bool enabled);
   bool ShowAllArrowsEnabled() const { return _showsAll; }
-  void ClearAllArrows();
+  void ClearAllArrows();  // and forgets what they were shown for
   void ClearSelectionArrows();
   void ClearHoverArrows();
   void ClearPersistentArrows() { _persistent.Clear(); }
 
   void Started() override { Listen(); }
   void Enabled() override { Listen(); }
-  void Disabled() override;
+  void Disabled() override { HideArrows(); }
   void Frame() override;
 
  private:
@@ -47,6 +47,7 @@ class ActionArrowRenderer : public Component, public ArrowLook {
   void Listen();
   void Select(Name pawnId);
   void ShowHoverArrows(Name pawnId);
+  void HideArrows();
   void RefreshPlan();
   void RefreshPersistentArrows();
   void Draw(Name pawnId, Arrows& arrows);

@@ -1,65 +1,74 @@
 #include "match/input/board_pointer.h"
 
-#include <limits>
-
 #include "engine/graphics/camera.h"
+#include "engine/skeleton/skeleton_hit.h"
 #include "match/board/board_grid.h"
 #include "match/board/board_renderer.h"
-#include "match/board/pawns/pawn_identifier.h"
+#include "match/board/contents/planned_views.h"
+#include "match/board/pawns/pawn_figure.h"
 #include "match/orchestration/game_manager.h"
 #include "ui/pointer/input_helper.h"
 
 namespace match {
 namespace {
 
-constexpr float sameDistance = 0.1f;
-
-const BoardGrid* Grid() {
+BoardRenderer* Board() {
   GameManager* game = GameManager::Instance();
-  return game && game->board ? &game->board->grid() : nullptr;
+  return game && game->CurrentState() ? game->board.Get() : nullptr;
+}
+
+const Pawn* Living(Name pawnId) { return GameManager::Instance()->CurrentState()->FindLivingPawn(pawnId); }
+
+const Pawn* ShownOn(Position tile, BoardRenderer& board) {
+  for (const BoardPawn& shown : board.pawns().All())
+    if (const Pawn* pawn = shown.Tile() == tile ? Living(shown.data.Id) : nullptr) return pawn;
+  return GameManager::Instance()->CurrentState()->GetPawnAt(tile);
 }
 
 }  // namespace
 
 Vec2 BoardPointer::Place() const {
-  const BoardGrid* grid = Grid();
-  if (simulated && grid) return grid->GridToWorld(*simulated).Flat();
+  if (BoardRenderer* board = simulated ? Board() : nullptr) return board->grid().GridToWorld(*simulated).Flat();
   const engine::Camera* camera = engine::Camera::Main(_input.world());
   return camera ? camera->ScreenToWorld(ui::InputHelper::PointerPosition()) : Vec2();
 }
 
 Vec2 BoardPointer::TilePlace() const { return Place() + Vec2{0, _offset}; }
 
-Position BoardPointer::Tile() const {
-  if (simulated) return *simulated;
-  const BoardGrid* grid = Grid();
-  return grid ? grid->WorldToGrid(Vec3(TilePlace())) : Position::None;
+Position BoardPointer::Ground() const {
+  BoardRenderer* board = Board();
+  return simulated ? *simulated : board ? board->grid().WorldToGrid(Vec3(TilePlace())) : Position::None;
 }
 
-const std::vector<engine::BoxCollider*>& BoardPointer::Colliders() const {
-  engine::FindColliders(_input.world(), Place(), _found);
-  return _found;
+// Then whoever stands before it can't be meant.
+bool BoardPointer::AsksForTile(Position ground) const {
+  return simulated || _input.CurrentState == InputState::ReviveTileTargeting || _input.ForcedTargetTile == ground;
 }
 
-const Pawn* BoardPointer::PawnUnder(Side side) const {
-  const GameManager* game = GameManager::Instance();
-  const BoardGrid* grid = Grid();
-  if (!grid || !game->CurrentState()) return nullptr;
-  const Pawn* best = nullptr;
-  float bestDistance = std::numeric_limits<float>::max();
-  bool isBestGhost = true;
-  for (engine::BoxCollider* collider : Colliders()) {
-    const PawnIdentifier* identifier = collider->object().InParents<PawnIdentifier>();
-    const Pawn* pawn = identifier ? game->CurrentState()->FindLivingPawn(identifier->PawnId) : nullptr;
-    if (!pawn || (side == Side::Own && pawn->PlayerId != game->localPlayerId)) continue;
-    float distance = (Place() - grid->GridToWorld(pawn->Position).Flat()).Length();
-    bool isBetter = distance < bestDistance - sameDistance;
-    if (!isBetter && (identifier->IsGhost || !isBestGhost || distance >= bestDistance + sameDistance)) continue;
-    best = pawn;
-    bestDistance = distance;
-    isBestGhost = identifier->IsGhost;
-  }
-  return best;
+BoardPointer::Target BoardPointer::Under() const {
+  BoardRenderer* board = Board();
+  if (!board) return {};
+  Position ground = Ground();
+  if (auto figure = AsksForTile(ground) ? std::nullopt : Figure()) return *figure;
+  return {.pawn = ShownOn(ground, *board), .tile = ground};
+}
+
+std::optional<BoardPointer::Target> BoardPointer::Figure() const {
+  BoardRenderer& board = *Board();
+  Vec2 place = Place();
+  std::optional<Target> found;
+  int foundOrder = 0;
+  auto consider = [&](Name pawnId, Ref<Object> object, Position tile, bool isGhost) {
+    engine::SkeletonGraphic* figure = engine::IsActive(object) ? PawnFigure(object).Skeleton() : nullptr;
+    if (!figure || (found && figure->sortingOrder <= foundOrder) || !engine::Covers(*figure, place)) return;
+    const Pawn* pawn = Living(pawnId);
+    if (!pawn) return;
+    found = {pawn, tile, !isGhost};
+    foundOrder = figure->sortingOrder;
+  };
+  for (const BoardPawn& pawn : board.pawns().All()) consider(pawn.data.Id, pawn.object, pawn.Tile(), false);
+  for (const PlannedMove& move : board.plans().Moves()) consider(move.pawnId, move.ghost, move.from, true);
+  return found;
 }
 
 }  // namespace match

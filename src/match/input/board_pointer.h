@@ -1,23 +1,29 @@
 #pragma once
-// Where the pointer is on the board, and what lies under it.
+// Where the pointer is on the board, and what a click there takes: the figure that is drawn in front decides, and only
+// where there is none, the tile. A tile behind a figure is pointed at by the part of it that can be seen.
 
 #include "engine/graphics/box_collider.h"
-#include "match/common.h"
+#include "match/input/planning_input.h"
 
 namespace match {
 
 class BoardPointer {
  public:
-  explicit BoardPointer(Component& input, const float& offset) : _input(input), _offset(offset) {}
+  explicit BoardPointer(PlanningInput& input, const float& offset) : _input(input), _offset(offset) {}
 
+  struct Target {
+    const Pawn* pawn = nullptr;  // whose figure it is, else who stands on the tile
+    Position tile = Position::None;  // where the pawn is shown: one that plans to move stands there already
+    bool isFigure = false;       // not the ghost that it leaves behind
+  };
+  Target Under() const;
+  Position Ground() const; // whoever stands before it
   Vec2 Place() const;      // in the world
-  Vec2 TilePlace() const;  // the same, as far below as the tile is that the player means
-  Position Tile() const;
-  enum class Side { Own, Any };
-  const Pawn* PawnUnder(Side side) const;  // by its figure; living. Of two at one distance a ghost gives way
+  Vec2 TilePlace() const;  // the same, as far below as the ground is that the player means
   template <class T>
   T* Find() const {  // on whatever can be pointed at there
-    for (engine::BoxCollider* collider : Colliders())
+    engine::FindColliders(_input.world(), Place(), _found);
+    for (engine::BoxCollider* collider : _found)
       if (T* found = collider->object().InParents<T>()) return found;
     return nullptr;
   }
@@ -25,8 +31,10 @@ class BoardPointer {
   std::optional<Position> simulated;  // stands for the pointer
 
  private:
-  const std::vector<engine::BoxCollider*>& Colliders() const;
-  Component& _input;
+  bool AsksForTile(Position ground) const;
+  std::optional<Target> Figure() const;
+
+  PlanningInput& _input;
   const float& _offset;
   mutable std::vector<engine::BoxCollider*> _found;
 };

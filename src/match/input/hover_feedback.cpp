@@ -27,16 +27,17 @@ const GameState& State() { return *GameManager::Instance()->CurrentState(); }
 }  // namespace
 
 void HoverFeedback::Look(bool marksTile) {
-  FindPawn();
-  LightBombMarks();
+  BoardPointer::Target target = _pointer.Under();
+  _input.hoveredTile = target.tile;
+  _seeThrough.LookAt(target.tile, target.pawn, _input);
+  HoverPawn(target.pawn);
+  LightBombMarks(target.tile);
   ShowTooltip();
-  if (marksTile) MarkTile();
+  if (marksTile) MarkTile(target.tile);
   else _tile.Clear();
 }
 
-void HoverFeedback::FindPawn() {
-  const Pawn* pawn = _pointer.PawnUnder(BoardPointer::Side::Any);
-  if (!pawn) pawn = State().GetPawnAt(_pointer.Tile());
+void HoverFeedback::HoverPawn(const Pawn* pawn) {
   Name pawnId = pawn ? pawn->Id : Name();
   if (pawnId == _input.hoveredPawnId) return;
   if (!pawnId && _pointer.Find<ActionPreviewIcon>()) return;  // the icon belongs to the pawn
@@ -44,7 +45,7 @@ void HoverFeedback::FindPawn() {
   if (pawn) _input.OnPawnHovered.Raise(*pawn);
 }
 
-void HoverFeedback::LightBombMarks() {
+void HoverFeedback::LightBombMarks(Position tile) {
   GameManager& game = *GameManager::Instance();
   if (!game.board) return;
   auto hasMarks = [&](Name pawnId) {
@@ -56,7 +57,7 @@ void HoverFeedback::LightBombMarks() {
   bool isSpellHovered = _input.selectedPawnId && BombMarkHover::SpellHoverPawnId == _input.selectedPawnId;
   marks.SetBombMarkHighlight(!State().BombMarks.empty() &&
                              (hasMarks(_input.selectedPawnId) || hasMarks(_input.hoveredPawnId) || isSpellHovered ||
-                              marks.HasLocalBombMarkAt(_pointer.Tile())));
+                              marks.HasLocalBombMarkAt(tile)));
 }
 
 // --- tooltips of planned actions --------------------------------------------------------------------------------
@@ -88,12 +89,11 @@ void HoverFeedback::ClearTooltip() {
 
 // --- tiles ------------------------------------------------------------------------------------------------------
 
-void HoverFeedback::MarkTile() {
-  Position tile = _pointer.Tile();
+void HoverFeedback::MarkTile(Position tile) {
   if (_tile.Has(tile)) return;
   _tile.Clear();
   const content::TileIndicatorBank& bank = content::Get().indicators;
-  if (!State().IsInBounds(tile)) return;
+  if (!State().IsValidPosition(tile)) return;
   content::TileIndicator mark = bank.selectedHighlight ? bank.selectedHighlight : bank.moveHighlight;
   mark.color = hoverColor;
   _tile.Add(tile, mark, {.boost = -1});
@@ -102,12 +102,16 @@ void HoverFeedback::MarkTile() {
 void HoverFeedback::Clear() {
   _tile.Clear();
   ClearTooltip();
+  _seeThrough.Clear();
+  _input.hoveredTile.reset();
+  if (std::exchange(_input.hoveredPawnId, {})) _input.OnPawnUnhovered.Raise();
 }
 
+// The ground decides: a figure that turned away from the pointer because of itself would turn back at once.
 void HoverFeedback::TurnSelectedPawn() {
   const Pawn* pawn = _input.SelectedPawn();
   GameManager& game = *GameManager::Instance();
-  Position tile = _pointer.Tile();
+  Position tile = _pointer.Ground();
   if (!pawn || !game.board || _facedTile == tile) return;
   _facedTile = tile;
   if (State().IsInBounds(tile))

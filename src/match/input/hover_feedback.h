@@ -1,12 +1,12 @@
 #pragma once
 // What the board says of the place under the pointer, between clicks.
 
-#include "match/input/planning_input.h"
+#include "match/input/board_pointer.h"
+#include "match/input/see_through.h"
 #include "match/input/tile_marks.h"
 
 namespace match {
 
-class BoardPointer;
 struct ActionPreviewIcon;
 
 struct BombMarkHover {
@@ -21,22 +21,23 @@ class HoverFeedback {
   void TurnSelectedPawn();    // towards the pointer
   void ForgetFacing() { _facedTile.reset(); }
   void ClearTooltip();
-  void Clear();               // tooltip and tile
+  void Clear();               // nothing is pointed at
 
   void ShowEnemyMovementPreview(const Pawn* pawn);  // none clears it
   void ClearEnemyMovementPreview();
 
  private:
-  void FindPawn();
-  void LightBombMarks();
+  void HoverPawn(const Pawn* pawn);
+  void LightBombMarks(Position tile);
   void ShowTooltip();
-  void MarkTile();
+  void MarkTile(Position tile);
 
   PlanningInput& _input;
   const BoardPointer& _pointer;
   Ref<ActionPreviewIcon> _icon;
   std::string _tooltip;  // name and description that are shown
   TileMarks _tile, _enemyMoves;
+  SeeThrough _seeThrough;
   Name _enemyPawnId;
   std::optional<Position> _facedTile;
 };

@@ -8,6 +8,7 @@
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/planning/turn_planning.h"
 #include "ui/loc/loc.h"
+#include "ui/loc/refusal_text.h"
 #include "ui/notice/error_toast.h"
 
 namespace match {
@@ -32,8 +33,8 @@ Sequence PlanEditing::Carry(Request request) {
   bool isSelected = _input.selectedPawnId == request.action.PawnId;
   if (!answer.Success) {
     if (request.action.Type == ActionType::Evolve)
-      base::LogWarning("[QueueEvolve] Failed: " + answer.ErrorMessage.value_or(""));
-    Refuse(request.title, answer.ErrorMessage.value_or(""));
+      base::LogWarning("[QueueEvolve] Failed: " + answer.Refusal.Message);
+    Refuse(request.title, ui::RefusalText(answer.Refusal));
     if (isSelected && request.refused) request.refused();
     co_return;
   }
@@ -89,7 +90,7 @@ Sequence PlanEditing::CarryCancellation(Name pawnId) {
   GameManager* game = GameManager::Instance();
   if (!game) co_return;
   if (!answer.Success)
-    co_return Refuse(Loc::TOr("toast.title.cancel", "Annulation impossible"), answer.ErrorMessage.value_or(""));
+    co_return Refuse(Loc::TOr("toast.title.cancel", "Annulation impossible"), ui::RefusalText(answer.Refusal));
   ShowPlan(*game);
   if (_input.selectedPawnId == pawnId) _selection.Drop();
   _input.OnActionsChanged.Raise();

@@ -26,6 +26,7 @@ struct PlanningInput : Component, PlanningLocks {
   base::Event<const core::Spell&> OnSpellSelected;
   base::Event<> OnSpellDeselected;
   base::Event<> OnActionsChanged;
+  base::Event<> OnPlanRestored;  // it shows again, after something else was on the board
   base::Event<> OnReviveTileConfirmed;
   // Also when it was written without a change. There may be no pawn or no spell.
   base::Event<InputState, const Pawn*, const core::Spell*> OnInputStateChanged;
@@ -38,6 +39,7 @@ struct PlanningInput : Component, PlanningLocks {
   // Only the flows of the input write to these.
   InputState CurrentState = InputState::Idle;
   Name selectedPawnId, selectedSpellId, hoveredPawnId, reviveTargetId;
+  std::optional<Position> hoveredTile;  // what lights up is what a click takes
   int selectionTurnNumber = -1;  // actions of another turn are refused
   void SetState(InputState state);
 };

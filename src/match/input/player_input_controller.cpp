@@ -79,7 +79,7 @@ void PlayerInputController::Enabled() { Listen(); }
 
 void PlayerInputController::Disabled() {
   _parts->selection.ClearMarks();
-  _parts->hover.Clear();
+  if (HasMatch()) _parts->hover.Clear();
 }
 
 void PlayerInputController::Listen() {
@@ -121,11 +121,10 @@ void PlayerInputController::Frame() {
   if (_isReplaying) return;
   if (wasReplaying) RestoreActionPreviews();
   if (GameManager::Instance()->isLiveSpectator) return Watch();
-  if (GameManager::Instance()->IsSpectating()) return;  // nothing is planned on somebody else's board
+  if (GameManager::Instance()->IsSpectating()) return LookAround();
   FollowMatch(*GameManager::Instance());
   if (CurrentState == InputState::WaitingForTurn || InputBlocked) return;
-  if (InputHelper::CancelPressed() && !SelectionLocked && CurrentState != InputState::Idle) ui::EscapeRouter::Consume();
-  if (InputHelper::SecondaryPressed() || InputHelper::CancelPressed()) return HandleCancel();
+  if (InputHelper::SecondaryPressed() || (HasSomethingToCancel() && ui::EscapeRouter::TakePress())) return HandleCancel();
 
   bool isAiming = CurrentState == InputState::SpellTargeting && SelectedSpell();
   if (gestureDetector) gestureDetector->SingleFingerPanEnabled = !isAiming;
@@ -156,17 +155,22 @@ void PlayerInputController::FollowMatch(GameManager& game) {
 
 void PlayerInputController::LookAtPointer(bool isAiming) {
   _parts->hover.Look(showHoverIndicator);
-  _parts->preview.Aim(_parts->pointer.Tile());
+  _parts->preview.Aim(*hoveredTile);
   if (CurrentState != InputState::Idle || isAiming) _parts->hover.TurnSelectedPawn();
 }
 
+// On somebody else's board, where nothing can be planned.
+void PlayerInputController::LookAround() {
+  if (GameManager::Instance()->IsResolving || InputBlocked || (gestureDetector && gestureDetector->IsGesturing)) return;
+  if (InputHelper::IsPointerOverUI()) _parts->hover.ClearTooltip();
+  else if (InputHelper::HasPointer()) _parts->hover.Look(showHoverIndicator);
+}
+
 void PlayerInputController::Watch() {
-  if (InputHelper::CancelPressed() && SelectedPawn()) ui::EscapeRouter::Consume();
-  if (InputHelper::SecondaryPressed() || InputHelper::CancelPressed()) return DeselectCurrentPawn();
+  if (InputHelper::SecondaryPressed() || (SelectedPawn() && ui::EscapeRouter::TakePress())) return DeselectCurrentPawn();
   bool isBusy = gestureDetector && gestureDetector->IsGesturing;
   if (!InputHelper::PrimaryPressed() || isBusy || InputHelper::IsPointerOverUI() || IsOverPastille()) return;
-  const Pawn* pawn = _parts->pointer.PawnUnder(BoardPointer::Side::Any);
-  if (!pawn) pawn = GameManager::Instance()->CurrentState()->GetPawnAt(_parts->pointer.Tile());
+  const Pawn* pawn = _parts->pointer.Under().pawn;
   if (pawn && !pawn->IsSummon) _parts->selection.Select(*pawn);
   else DeselectCurrentPawn();
 }
@@ -184,34 +188,30 @@ bool PlayerInputController::IsLongPress() const {
 }
 
 void PlayerInputController::HandleClick() {
-  Position tile = _parts->pointer.Tile();
+  BoardPointer::Target target = _parts->pointer.Under();
+  bool isForbidden = ForcedTargetTile && target.tile != ForcedTargetTile;
   const Pawn* pawn = SelectedPawn();
   switch (CurrentState) {
-    case InputState::Idle: return ClickInIdle(tile);
+    case InputState::Idle: return SelectOwn(target.pawn);
     case InputState::PawnSelected:
-      if (pawn) ClickWithPawn(*pawn, tile);
-      return;
+      if (!pawn || isForbidden) return;
+      if (target.isFigure && OwnPlan(*GameManager::Instance()).IsSelectable(target.pawn)) return SelectOwn(target.pawn);
+      return ClickWithPawn(*pawn, target.tile);
     case InputState::SpellTargeting:
-      if (SelectedSpell()) return _parts->spells.CastAt(tile);
-      if (!ForcedTargetTile || tile == ForcedTargetTile) ClickInIdle(tile);
+      if (SelectedSpell()) return _parts->spells.CastAt(target.tile);
+      if (!isForbidden) SelectOwn(target.pawn);
       return;
-    case InputState::ReviveTileTargeting: return _parts->revivals.ReviveAt(tile);
+    case InputState::ReviveTileTargeting: return _parts->revivals.ReviveAt(target.tile);
     case InputState::WaitingForTurn: return;
   }
 }
 
-const Pawn* PlayerInputController::OwnPawnAt(Position tile) const {
-  const Pawn* pawn = _parts->pointer.PawnUnder(BoardPointer::Side::Own);
-  return pawn ? pawn : GameManager::Instance()->CurrentState()->GetPawnAt(tile);
-}
-
-void PlayerInputController::ClickInIdle(Position tile) {
-  const Pawn* pawn = OwnPawnAt(tile);
-  if (OwnPlan(*GameManager::Instance()).IsSelectable(pawn) && pawn->Id != selectedPawnId) _parts->selection.Select(*pawn);
+void PlayerInputController::SelectOwn(const Pawn* pawn) {
+  bool isSelected = pawn && pawn->Id == selectedPawnId && CurrentState == InputState::PawnSelected;
+  if (!isSelected && OwnPlan(*GameManager::Instance()).IsSelectable(pawn)) _parts->selection.Select(*pawn);
 }
 
 void PlayerInputController::ClickWithPawn(const Pawn& pawn, Position tile) {
-  if (ForcedTargetTile && tile != ForcedTargetTile) return;
   const GameManager& game = *GameManager::Instance();
   const Name moving[] = {pawn.Id};
   bool isReachable = tile != pawn.Position && core::PathFinder::CanMoveTo(*game.CurrentState(), pawn, tile);
@@ -233,7 +233,7 @@ void PlayerInputController::SimulateBoardClick(Position tile) {
 // --- selection --------------------------------------------------------------------------------------------------
 
 void PlayerInputController::SelectPawnById(Name pawnId) {
-  if (!HasMatch() || (CurrentState != InputState::Idle && CurrentState != InputState::PawnSelected)) return;
+  if (!HasMatch() || CurrentState == InputState::WaitingForTurn) return;
   const GameManager& game = *GameManager::Instance();
   const Pawn* pawn = game.CurrentState()->FindPawn(pawnId);
   if (!game.IsSpectating() && OwnPlan(game).IsSelectable(pawn)) _parts->selection.Select(*pawn);
@@ -268,7 +268,9 @@ void PlayerInputController::QueueEvolve(const Pawn& pawn) { _parts->editing.Evol
 void PlayerInputController::CancelPawnActions(Name pawnId) { _parts->editing.CancelPawnActions(pawnId); }
 
 void PlayerInputController::RestoreActionPreviews() {
-  if (HasMatch()) ShowPlan(*GameManager::Instance());
+  if (!HasMatch()) return;
+  ShowPlan(*GameManager::Instance());
+  OnPlanRestored.Raise();
 }
 
 // --- the turn ---------------------------------------------------------------------------------------------------

@@ -69,14 +69,14 @@ class PlayerInputController : public PlanningInput {
   Sequence SubmitWhenAnswered(int turnNumber);
   void FollowMatch(GameManager& game);
   void Watch();  // a match of others
+  void LookAround();
   void LookAtPointer(bool isAiming);
   bool HasClicked() const;
   bool IsLongPress() const;
 
   void HandleClick();
-  void ClickInIdle(Position tile);
+  void SelectOwn(const Pawn* pawn);
   void ClickWithPawn(const Pawn& pawn, Position tile);
-  const Pawn* OwnPawnAt(Position tile) const;
 
   struct Parts;
   std::unique_ptr<Parts> _parts;

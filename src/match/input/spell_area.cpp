@@ -20,20 +20,17 @@ AreaMark Painted(Position tile, content::TileIndicator look, std::optional<Color
 
 }  // namespace
 
-core::Tiles PreviewTiles(const core::Spell& spell, core::Tiles tiles, const GameState& state) {
-  bool isPull = spell.Type == core::SpellType::Displacement && spell.DisplacementMode == core::DisplacementMode::Pull;
-  bool coversBoard = std::max(spell.AreaWidth, spell.AreaHeight) >= std::max(state.Width(), state.Height());
-  if (!isPull && !coversBoard) return tiles;
-  core::Tiles inside;
+core::Tiles PreviewTiles(const core::Tiles& tiles, Position target, const GameState& state) {
+  core::Tiles there;
   for (Position tile : tiles)
-    if (state.IsInBounds(tile)) inside.push_back(tile);
-  return inside;
+    if (state.IsValidPosition(tile) || tile == target) there.push_back(tile);
+  return there;
 }
 
 std::vector<AreaMark> SpellAreaMarks(const AimedSpell& aimed, const GameState& state, const BoardGrid* grid) {
   const TileIndicatorBank& bank = content::Get().indicators;
   const core::Spell& spell = aimed.spell;
-  core::Tiles tiles = PreviewTiles(spell, core::SpellExecutor::GetAffectedTiles(spell, aimed.from, aimed.target), state);
+  core::Tiles tiles = PreviewTiles(core::SpellExecutor::GetAffectedTiles(spell, aimed.from, aimed.target), aimed.target, state);
   content::SpellImpactIcons::ToWorld toWorld;
   if (grid) toWorld = [grid](Position tile) { return grid->GridToWorld(tile).Flat(); };
 
@@ -54,8 +51,11 @@ std::vector<AreaMark> SpellAreaMarks(const AimedSpell& aimed, const GameState& s
 
 void MarkSpellArea(TileMarks& marks, const AimedSpell& aimed, const GameState& state, int boost) {
   const GameManager* game = GameManager::Instance();
-  for (const AreaMark& mark : SpellAreaMarks(aimed, state, game && game->board ? &game->board->grid() : nullptr))
+  const BoardGrid* grid = game && game->board ? &game->board->grid() : nullptr;
+  for (AreaMark& mark : SpellAreaMarks(aimed, state, grid)) {
+    if (grid) mark.look.sortingOrder = grid->GetPawnSortingOrder(mark.tile) + 1;  // over the feet of who stands there
     marks.Add(mark.tile, mark.look, {.boost = boost});
+  }
 }
 
 }  // namespace match

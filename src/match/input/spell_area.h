@@ -8,8 +8,8 @@ namespace match {
 
 class BoardGrid;
 
-// Tiles off the board help to read an area, but for pulls and for spells that cover the whole board.
-core::Tiles PreviewTiles(const core::Spell& spell, core::Tiles tiles, const GameState& state);
+// Those that exist; a hole only if it is aimed at.
+core::Tiles PreviewTiles(const core::Tiles& tiles, Position target, const GameState& state);
 
 struct AimedSpell {
   const core::Spell& spell;

@@ -64,7 +64,7 @@ struct GameManager::Flows {
     planning.resolveOnDevice = [this, &game] {
       if (game.IsPuzzleMode()) puzzles.ResolveTurn();
       else if (game.IsTowerDefenseMode()) towerDefense.ResolveTurn();
-      else if (game.MultiboardState) versus.ResolveTurn();
+      else if (game.IsTDMultiplayerMode()) versus.ResolveTurn();
       else localTurns.Begin();
     };
     planning.showOwnBoard = ending.showOwnBoard = [this, &game] {
@@ -184,6 +184,7 @@ void GameManager::Frame() {
 
 void GameManager::SceneLoaded(const std::string& scene) {
   RefreshSceneReferences();
+  if (scene == "SceneConnection") LeaveMatch();  // whoever is sent there, in the middle of whatever
   if (scene == "Game" && board && _flows->online.HasPending()) _flows->online.InitGameFromPending();
 }
 

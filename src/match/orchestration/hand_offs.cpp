@@ -21,4 +21,16 @@ void HandOffs::ClearPendingMatches() {
   PendingSpectateState.reset();
 }
 
+void HandOffs::ForgetPlayer() {
+  ClearPendingMatches();
+  PendingBootMode.reset();
+  PendingReplayGameId.clear();
+  PendingReplayViewerId.clear();
+  PendingReplayState.reset();
+  PendingDraftGameId.clear();
+  PendingDraftState.reset();
+  PendingDraftIsResume = false;
+  PendingReturnLobby.clear();
+}
+
 }  // namespace match

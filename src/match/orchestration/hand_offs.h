@@ -42,6 +42,7 @@ struct HandOffs {
   static inline std::string PendingReturnLobby;  // "duel", "duel_bot" or "td_multi": the lobby that opens again
 
   static void ClearPendingMatches();  // all but drafts
+  static void ForgetPlayer();         // all of them
 };
 
 }  // namespace match

@@ -93,7 +93,6 @@ std::string MatchSession::ResolveLocalKingSkinId() const {
 
 void MatchSession::PlanOffline() {
   auto planner = std::make_unique<core::LocalActionServer>();
-  planner->text = [](std::string_view key, std::string_view french) { return ui::Loc::TOr(key, french); };
   planner->Reset(localPlayerId);
   planner->SetGameState(CurrentState());
   actionServer = std::move(planner);

@@ -8,6 +8,7 @@
 #include "engine/graphics/sprite.h"
 #include "engine/sound/audio_clip.h"
 #include "match/board/board_renderer.h"
+#include "match/board/ground/map_scenery.h"
 #include "match/board/pawns/champion.h"
 #include "match/orchestration/match_session.h"
 #include "match/playback/animation_player.h"
@@ -36,6 +37,13 @@ void ReadSpells(const content::PawnSO& champion, engine::Preloader& preloader) {
   }
 }
 
+// With the scenery of its map alone: the others are switched off.
+void ReadBoard(const Object& board, engine::Preloader& preloader) {
+  for (const EnvironmentBackground* scenery : board.AllInChildren<EnvironmentBackground>(engine::Inactive::Include))
+    if (!scenery->object().IsActiveSelf()) preloader.LeaveOut(scenery->object());
+  preloader.ReadAssetsOf(board);
+}
+
 }  // namespace
 
 void PreloadMatch(const MatchSession& match) {
@@ -46,7 +54,7 @@ void PreloadMatch(const MatchSession& match) {
         ReadLook(*champion, pawn.SkinId, preloader);
         ReadSpells(*champion, preloader);
       }
-  if (match.board) preloader.ReadAssetsOf(match.board->object());
+  if (match.board) ReadBoard(match.board->object(), preloader);
   if (match.animations) preloader.ReadAssetsOf(match.animations->object());
   ReadArt(content::Get().sounds, preloader);
 }

@@ -32,6 +32,7 @@ std::vector<RecordedTurn> TurnsOf(const core::SpellPreviewScenario& demonstratio
   using Scenes = core::SpellPreviewScenarios;
   auto makePawn = [](base::Name id, base::Name player, core::Position tile) -> std::optional<core::Pawn> {
     const content::PawnSO* pawn = content::Get().FindPawnAsset(id);
+    content::Get().pawns.Register(pawn);  // an enemy of tower defence may be the first
     return pawn ? std::optional(pawn->ToPawnModel(player, tile)) : std::nullopt;
   };
   std::vector<RecordedTurn> turns;

@@ -9,6 +9,8 @@
 
 namespace match::playback {
 
+constexpr int overPawns = 100;  // as a sortOffset
+
 class Stage {
  public:
   Stage(Component& player, const PlaybackSettings& settings) : settings(settings), _player(player) {}

@@ -22,7 +22,7 @@ struct SpellKills {
 
 struct TurnMemory {
   SpellKills kills;
-  base::OrderedMap<int, Name> deathDropAmounts;  // energy that a pawn leaves behind
+  base::OrderedMap<core::DeathEvent, Name> deaths;  // of the whole turn; those who lose duels aren't there
   std::vector<core::HookClashEvent> hookClashes;
   std::vector<core::BombMarkPlacedEvent> bombMarks;
   std::vector<core::BombDetonatedEvent> bombDetonations;

@@ -2,6 +2,7 @@
 
 #include <climits>
 
+#include "core/model/events_of.h"
 #include "core/model/tile_set.h"
 #include "match/playback/effects/aura_groups.h"
 
@@ -16,9 +17,15 @@ int MarkerOrder(const TurnEvents& ordered, int phase) {
   return markers.empty() ? INT_MAX : markers.front().Order;
 }
 
-constexpr EventKinds spellKinds =
-    EventKinds::Of<SpellCastEvent, SpellImpactEvent, DisplacementEvent, SwapEvent, EnergyTileDestroyedEvent, SummonEvent,
-                   SummonMoveEvent, BombMarkPlacedEvent, BombMarksClearedEvent>();
+// These have a phase of their own, are shown with another event, or not at all.
+constexpr EventKinds otherKinds =
+    EventKinds::Of<MoveEvent, DuelEvent, DuelPhaseMarkerEvent, RevealEvent, DeathEvent, EliminationEvent, EvolveEvent,
+                   ResurrectEvent, DamageEvent, HealEvent, ControlEffectEvent, HookClashEvent, DelayedSpellTickEvent,
+                   DelayedSpellCancelledEvent, BombDetonatedEvent, StatusEffectAppliedEvent, StatusEffectTickEvent,
+                   StatusEffectExpiredEvent, AuraEffectEvent, PassiveAuraTickEvent, SummonAuraEvent,
+                   PredatorMarkBlockedEvent, EnergyCollectedEvent, EnergyIncomeEvent, EnergyStealEvent, EnemySentEvent,
+                   EnemyReceivedEvent, TDIncomeEvent>();
+static_assert(ArePartedBetween(spellKinds, otherKinds), "When is the new event played? Most are spellKinds");
 
 template <class Event>
 auto Between(int after, int before) {

@@ -8,6 +8,12 @@
 
 namespace match::playback {
 
+// What spells do, played one after the other by `SpellBatch`.
+inline constexpr core::EventKinds spellKinds =
+    core::EventKinds::Of<core::SpellCastEvent, core::SpellImpactEvent, core::DisplacementEvent, core::SwapEvent,
+                         core::EnergyTileDestroyedEvent, core::SummonEvent, core::SummonMoveEvent,
+                         core::BombMarkPlacedEvent, core::BombMarksClearedEvent>();
+
 struct TurnPhases {
   explicit TurnPhases(const TurnEvents& events);
 

@@ -13,7 +13,7 @@ namespace {
 using base::Json;
 using Client = TournamentClient;
 
-TournamentState& State() { return TournamentState::Get(); }
+TournamentState& Kept() { return TournamentState::Get(); }
 
 // What can't be read counts as absent.
 template <class Record>
@@ -49,10 +49,10 @@ bool IsOfMatch(const Client::Lobby& lobby, std::string_view matchId) {
 
 void TakeList(const Json& message) {
   auto list = ReadKey<Client::Summaries>(message, "tournaments");
-  State().tournaments = list ? *list : Client::Summaries();
+  Kept().tournaments = list ? *list : Client::Summaries();
   if (list && !list->empty()) Client::SyncClock(list->front().serverNow);
   Client::SetActiveLobby(ReadKey<TournamentLobbyInfo>(message, "activeLobby"));
-  Client::OnListReceived.Raise(State().tournaments);
+  Client::OnListReceived.Raise(Kept().tournaments);
 }
 
 void TakeDetail(const Json& message) {
@@ -64,7 +64,7 @@ void TakeDetail(const Json& message) {
 
 void TakeRegistration(const Json& message) {
   if (auto summary = ReadKey<TournamentSummaryInfo>(message, "summary")) {
-    Client::Summaries& all = State().tournaments;
+    Client::Summaries& all = Kept().tournaments;
     auto listed = std::ranges::find(all, summary->tournamentId, &TournamentSummaryInfo::tournamentId);
     if (listed == all.end()) all.push_back(*summary);
     else *listed = *summary;
@@ -77,7 +77,7 @@ void TakeLobby(const Json& message, bool isMatchReady) {
   Client::Lobby lobby = ReadKey<TournamentLobbyInfo>(message, "lobby");
   if (!lobby) return;
   Client::SyncClock(lobby->serverNow);
-  TournamentState& state = State();
+  TournamentState& state = Kept();
   const std::string& matchId = lobby->match.matchId;
   std::string userId = Client::LocalUserId();
   bool isOwn = !userId.empty() && (lobby->p1.userId == userId || lobby->p2.userId == userId);
@@ -93,8 +93,8 @@ void TakeResult(const Json& message) {
   Client::Result result = ReadKey<TournamentMatchResultInfo>(message, "result");
   if (!result) return;
   Client::SyncClock(result->serverNow);
-  State().lastResult = result;
-  if (IsOfMatch(State().currentGameMatch, result->match.matchId)) State().currentGameMatch.Edit().match = result->match;
+  Kept().lastResult = result;
+  if (IsOfMatch(Kept().currentGameMatch, result->match.matchId)) Kept().currentGameMatch.Edit().match = result->match;
   Client::OnMatchResult.Raise(*result);
 }
 
@@ -118,21 +118,21 @@ void Dispatch(const std::string& type, const Json& message) {
 // --- games that begin -------------------------------------------------------------------------------------------
 
 void BeginGame(std::string spectatedGameId = {}, bool isCaster = false) {
-  State().isCasterSpectating = isCaster;
-  State().spectateGameId = std::move(spectatedGameId);
-  State().currentGameMatch = nullptr;
+  Kept().isCasterSpectating = isCaster;
+  Kept().spectateGameId = std::move(spectatedGameId);
+  Kept().currentGameMatch = nullptr;
 }
 
 // A single game stands in for the match until the server has answered.
 void AskForMatch(const std::string& tournamentId, const std::string& matchId) {
-  State().currentGameMatch = TournamentLobbyInfo{.tournamentId = tournamentId, .match = {.matchId = matchId, .bo = 1}};
+  Kept().currentGameMatch = TournamentLobbyInfo{.tournamentId = tournamentId, .match = {.matchId = matchId, .bo = 1}};
   if (auto* network = net::NetworkManager::Instance())
     network->tournaments.TournamentLobby(tournamentId, matchId, "info");
 }
 
 // While the game still runs the answer gives nothing away, and the stands wait for it.
 bool AnswersForMatch(const std::string& type, const Json& message) {
-  const Client::Lobby& standIn = State().currentGameMatch;
+  const Client::Lobby& standIn = Kept().currentGameMatch;
   const net::NetworkManager* network = net::NetworkManager::Instance();
   if (type != "tournamentLobbyState" || !standIn || !standIn->match.stage.empty() || !network) return false;
   auto told = [&](std::string_view key) { return message["lobby"]["match"][key].Text(); };
@@ -145,23 +145,23 @@ std::string IdOf(const std::optional<base::Name>& id) { return id ? id->String()
 struct ClientHooks final : net::TournamentHooks {
   void HandleMessage(const std::string& type, const std::string& rawJson) override {
     std::optional<Json> message = rawJson.empty() ? std::nullopt : ParseObject(rawJson, type);
-    if (message && (AnswersForMatch(type, *message) || !State().held.TryHold(type, *message))) Dispatch(type, *message);
+    if (message && (AnswersForMatch(type, *message) || !Kept().held.TryHold(type, *message))) Dispatch(type, *message);
   }
 
   void OnGameStart(const base::Shared<core::GameState>& game, const std::string& rawJson) override {
     BeginGame();
     if (!game || IdOf(game->TournamentId).empty() || rawJson.empty()) return;
     if (auto message = ParseObject(rawJson, "gameStart.tournament"))
-      State().currentGameMatch = ReadKey<TournamentLobbyInfo>(*message, "tournament");
-    if (State().currentGameMatch) Client::SyncClock(State().currentGameMatch->serverNow);
-    if (IsOfMatch(State().activeLobby, IdOf(game->TournamentMatchId))) Client::SetActiveLobby(nullptr);
-    State().lastResult = nullptr;
+      Kept().currentGameMatch = ReadKey<TournamentLobbyInfo>(*message, "tournament");
+    if (Kept().currentGameMatch) Client::SyncClock(Kept().currentGameMatch->serverNow);
+    if (IsOfMatch(Kept().activeLobby, IdOf(game->TournamentMatchId))) Client::SetActiveLobby(nullptr);
+    Kept().lastResult = nullptr;
     Client::ExitLobbyMode(false);
   }
 
   void OnGameResume(const base::Shared<core::GameState>& game) override {
     BeginGame();
-    State().lastResult = nullptr;
+    Kept().lastResult = nullptr;
     if (!game) return;
     std::string tournamentId = IdOf(game->TournamentId), matchId = IdOf(game->TournamentMatchId);
     if (!tournamentId.empty() && !matchId.empty()) AskForMatch(tournamentId, matchId);
@@ -176,7 +176,7 @@ struct ClientHooks final : net::TournamentHooks {
 
   void OnCastBacklogTurn(const std::string& gameId, int turn, const base::Shared<core::TurnResult>& result,
                          const std::vector<core::PlayerActions>& plans) override {
-    if (!result || gameId.empty() || gameId != State().spectateGameId) return;
+    if (!result || gameId.empty() || gameId != Kept().spectateGameId) return;
     CastBacklog::Keep(gameId, turn, *result);
     for (const core::PlayerActions& plan : plans)
       if (plan.PlayerId) Client::OnCasterActions.Raise({gameId, plan.PlayerId.String(), turn, plan, true});
@@ -196,7 +196,7 @@ net::TournamentHooks& TournamentClient::Hooks() {
 }
 
 void TournamentClient::PumpHeldMessages() {
-  while (auto due = State().held.TakeDue()) Dispatch(due->Type, due->Json);
+  while (auto due = Kept().held.TakeDue()) Dispatch(due->Type, due->Json);
 }
 
 }  // namespace match

@@ -1,5 +1,7 @@
 #include "engine/assets/template.h"
 #include "engine/graphics/camera.h"
+#include "engine/ui/devices.h"
+#include "engine/ui/pointers.h"
 #include "match/board/ground/camera_adaptateur_sprite_world.h"
 #include "match/board/ground/camera_controller.h"
 #include "match/board/table.h"
@@ -29,7 +31,7 @@ TEST_CASE("the view stays at the board") {
   CHECK(inside.center == Vec2{0, 0});
 }
 
-TEST_CASE("the view follows what is planned") {
+TEST_CASE("the view keeps still while a turn is planned") {
   Table table;
   PlanningInput& input = table.world.Create("Input").Add<PlanningInput>();
   engine::Object* camera = engine::Spawn("match/camera", &table.world.Create("View"));
@@ -38,14 +40,19 @@ TEST_CASE("the view follows what is planned") {
   CHECK(controller->DefaultView().size == Approx(8).epsilon(0.001));
   CHECK(controller->DefaultView().center.x == Approx(1.05));
 
+  engine::IsOverUi(table.world);  // in the game there are pointers from the start
   core::Pawn& pawn = table.Place("wakz", {0, 0});
-  input.OnInputStateChanged.Raise(InputState::PawnSelected, &pawn, nullptr);
-  CHECK(controller->Target().size == Approx(6.4).epsilon(0.001));
-  CHECK(controller->Target().center.x < 0);
   core::Spell spell;
-  spell.Range = 15;
-  input.OnInputStateChanged.Raise(InputState::SpellTargeting, &pawn, &spell);
-  CHECK(controller->Target().center == controller->DefaultView().center);
-  input.OnInputStateChanged.Raise(InputState::Idle, nullptr, nullptr);
-  CHECK(controller->Target().size == controller->DefaultView().size);
+  auto raise = [&](InputState state, const core::Spell* aimed) {
+    input.OnInputStateChanged.Raise(state, &pawn, aimed);
+    return controller->Target().size / controller->DefaultView().size;
+  };
+  CHECK(raise(InputState::PawnSelected, nullptr) == 1);
+  engine::Input().Add({.kind = engine::DeviceEvent::Scroll, .wheel = {0, 240}});
+  table.Run(0.1f);
+  float closer = controller->Target().size / controller->DefaultView().size;
+  REQUIRE(closer < 0.6f);
+  CHECK(raise(InputState::PawnSelected, nullptr) == closer);
+  CHECK(raise(InputState::SpellTargeting, &spell) == closer);
+  CHECK(raise(InputState::SpellTargeting, nullptr) == 1);  // it has moved, and strikes farther than was seen
 }

@@ -48,7 +48,7 @@ TEST_CASE("a plan makes one row for each pawn: an evolution before a revival bef
 TEST_CASE("a row shows what was planned by clicks, names tiles as the board does, and takes it back") {
   Seat seat;
   const Pawn& narkuss = seat.Pawn("narkuss");
-  Position there{narkuss.Position.X, narkuss.Position.Y + 2}, target{there.X, there.Y + 2};
+  Position there{narkuss.Position.X, narkuss.Position.Y + 1}, target{there.X, there.Y + 4};  // over the pond
   seat.Step("shark");
   seat.Select(narkuss.Id);
   CHECK(seat.Shows("Row 1/EditFrame"));  // the one that it is going to get

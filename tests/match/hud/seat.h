@@ -58,7 +58,10 @@ struct Seat : SeatsServer, PlayerAtMouse {
   }
 
   core::GameState& State() { return *game->State(); }
-  void GoOnline() { game->gameMode = match::GameMode::Online; }
+  void GoOnline() {
+    game->gameMode = match::GameMode::Online;
+    State().NoTurnLimit = false;
+  }
   void Step(std::string_view champion, int rows = 1) {
     const core::Pawn& pawn = Pawn(champion);
     Plan({.PawnId = pawn.Id, .TargetPosition = {pawn.Position.X, pawn.Position.Y + rows}});

@@ -96,7 +96,7 @@ TEST_CASE("a solo turn: the button rests, the banner holds the playback, the nex
   for (bool isOn : {false, true, false, true}) seat.hud->object().SetActive(isOn);
   seat.Step("shark");
   seat.Run(5);
-  CHECK(seat.Reads("timerValueText") == "40");
+  CHECK_FALSE(seat.Shows("timerRoot"));  // nobody waits for this player
   seat.Sounds();
   seat.ClickOn(seat.hud->SubmitTurnRect());
   CHECK(seat.TimesHeard("turnSubmit") == 1);
@@ -111,7 +111,6 @@ TEST_CASE("a solo turn: the button rests, the banner holds the playback, the nex
   seat.Run(0.1f);
   CHECK(seat.Reads("phaseText") == "PHASE DE PRÉPARATION");
   CHECK(seat.Reads("infoTourLabel") == "Tour 2");
-  CHECK(seat.Reads("timerValueText") == "45");
   CHECK(seat.Plays("Info Blue") == "");
   seat.Run(3);
   CHECK_FALSE(seat.Shows("TurnAnnoucement"));
@@ -120,7 +119,7 @@ TEST_CASE("a solo turn: the button rests, the banner holds the playback, the nex
 TEST_CASE("the clock follows the server's deadline, and is heard in the last ten seconds") {
   Seat seat;
   seat.GoOnline();
-  seat.game->clock().ServerTimeOffsetMs = 60000;
+  net::ServerClock::Hear(base::UtcMilliseconds() + 60000);
   seat.State().TurnDeadlineUtc = seat.game->clock().ServerNowUtc() + 12000;
   const struct {
     double later;
@@ -226,6 +225,7 @@ TEST_CASE("who watches can do nothing, and sees the clock only of the turn that 
   seat.Run(0.05f);
   CHECK_FALSE(seat.Shows("timerRoot"));
   seat.State().TurnNumber = 2;
+  seat.State().NoTurnLimit = false;
   seat.Sounds();
   seat.Run(0.05f);
   CHECK(seat.Reads("timerValueText") == "5");

@@ -63,7 +63,9 @@ TEST_CASE("a selected pawn shows its plan, and all plans together show each pawn
   player.input->SelectPawnById(shark);
   player.input->OnActionsChanged.Raise();
   CHECK(player.Heads() == 1);
-  player.game->HidePlans();
+  player.game->HidePlans();  // something else is on the board
   CHECK(player.Heads() == 0);
-  CHECK_FALSE(player.arrows.ShowAllArrowsEnabled());
+  player.input->RestoreActionPreviews();
+  CHECK(player.Heads() == 1);
+  CHECK(player.hud->ShowsAllArrows());
 }

@@ -34,10 +34,14 @@ struct AtMouse : Scene {
     }
   }
 
-  // Once the camera, which follows a selection, has nearly come to rest.
+  // Behind a figure only a part of it can be seen.
   void Click(core::Position tile) {
-    for (base::Vec2 before{-100, -100}; (PixelOf(tile) - before).Length() > 2; this->Run(0.05f)) before = PixelOf(tile);
-    Click(PixelOf(tile));
+    base::Vec2 middle = PixelOf(tile), x = (PixelOf({tile.X + 1, tile.Y}) - middle) * 0.4f, y = (PixelOf({tile.X, tile.Y + 1}) - middle) * 0.4f;
+    for (base::Vec2 way : {base::Vec2{}, x + y, -x - y, x, y, -x, -y, x - y, y - x}) {
+      Point(middle + way);
+      if (Controller().hoveredTile == tile) return Click(middle + way);
+    }
+    Click(middle);
   }
 
   void Press(engine::Key key) {
@@ -87,6 +91,24 @@ struct AtMouse : Scene {
     REQUIRE(Controller().selectedPawnId == pawnId);
   }
 
+  // Where nobody stands or is going to stand.
+  core::Position FreeTileBeside(base::Name pawnId) const {
+    const core::GameState& state = *Match().CurrentState();
+    auto plan = Match().PendingActions();
+    auto isMove = [](const core::GameAction& action) { return action.Type == core::ActionType::Move; };
+    core::Position from = state.RequirePawn(pawnId).Position;
+    for (const core::GameAction& action : plan)
+      if (isMove(action) && action.PawnId == pawnId) from = action.TargetPosition;
+    for (core::Position way : core::directions) {
+      core::Position tile{from.X + way.X, from.Y + way.Y};
+      bool isTaken = state.GetPawnAt(tile) || std::ranges::any_of(plan, [&](const core::GameAction& action) {
+                       return isMove(action) && action.TargetPosition == tile;
+                     });
+      if (state.IsValidPosition(tile) && !isTaken) return tile;
+    }
+    return core::Position::None;
+  }
+
   // By clicks alone.
   void Enter(const core::GameAction& action) {
     Select(action.PawnId);
@@ -100,7 +122,7 @@ struct AtMouse : Scene {
         return ClickOn(Hud().UpgradeRect(static_cast<int>(Controller().SelectedPawn()->Level)));
       case core::ActionType::Resurrect:
         ClickOn(Hud().KingRevive()->ChampionSlotRect(Hud().KingRevive()->SlotOf(*action.TargetPawnId)));
-        return Click(action.TargetPosition);
+        return Click(action.HasTargetPosition() ? action.TargetPosition : FreeTileBeside(action.PawnId));
       case core::ActionType::SendEnemy: return;
     }
   }

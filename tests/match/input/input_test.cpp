@@ -73,7 +73,7 @@ TEST_CASE("a spell is cast where the pointer is released, if it reaches there") 
   player.Click(Position{9, 9});
   CHECK(player.game->PendingActions().empty());
   CHECK(player.input->SelectedSpell());
-  Position target{monkey.Position.X, monkey.Position.Y + 4};
+  Position target{monkey.Position.X, monkey.Position.Y + 2};
   player.Click(target);
   REQUIRE(Count(player, ActionType::CastSpell) == 1);
   CHECK(player.game->PendingActions()[0].TargetPosition == target);

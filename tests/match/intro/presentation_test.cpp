@@ -20,7 +20,7 @@ struct Stage {
   engine::World world;
 };
 
-struct Screen : VersusPresenter {
+struct Presenter : VersusPresenter {
   PlayerData blue, red;
   engine::Group* Group() override { return &engine::GroupOf(object()); }
   Sequence Play(PlayerData local, PlayerData opponent, float) override {
@@ -115,11 +115,11 @@ TEST_CASE("a found match shows both names with their records, for ten real secon
 
 TEST_CASE("a found duel prefers the versus screen, which goes with the panel") {
   Found found;
-  VersusPresenter::Create = []() -> VersusPresenter* { return &engine::World::Current().Create("V").Add<Screen>(); };
+  VersusPresenter::Create = []() -> VersusPresenter* { return &engine::World::Current().Create("V").Add<Presenter>(); };
   found.Play(true);
   CHECK(found.panel.canvasGroup->alpha == 1);
   found.Play();
-  Ref<Screen> screen = found.world.Find<Screen>();
+  Ref<Presenter> screen = found.world.Find<Presenter>();
   CHECK(found.panel.canvasGroup->alpha == 0);
   CHECK(found.panel.CanvasGroup() == screen->Group());
   CHECK(screen->blue.userId + screen->red.userId == "annbob");

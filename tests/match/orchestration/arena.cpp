@@ -50,7 +50,7 @@ void Arena::StartSolo() {
 void Arena::Plan(const core::GameAction& action) {
   auto answer = game->planning().AddActionAsync(action);
   REQUIRE(answer.IsDone());
-  INFO(answer.Result().ErrorMessage.value_or(""));
+  INFO(answer.Result().ErrorMessage().value_or(""));
   CHECK(answer.Result().Success);
 }
 

@@ -40,8 +40,32 @@ TEST_CASE("a recorded match comes out as it was played") {
   CHECK(replay.TurnCount() == 2);
   CHECK(replay.States[0].RequirePawn("player1_shark_2").Position == from);
   CHECK(replay.Final().RequirePawn("player1_shark_2").Position == to);
-  CHECK_FALSE(replay.StateForDisplay(1).Map);
   CHECK(replay.ResultForDisplay(1).NewState.RequirePawn("player1_shark_2").Position == to);
+}
+
+TEST_CASE("in a recorded match a destroyed tile is gone from its turn on, and there again before it") {
+  Arena arena;
+  arena.StartSolo();
+  GameState start = *arena.game->CurrentState();
+  Position tile = start.Map->EnergySpawnLocations.at(0);
+  core::Pawn& miner = start.RequirePawn("player1_shark_2");
+  miner.Position = tile;
+  core::Spell blast{.Id = "blast", .SelfTarget = true, .DestroysEnergyTiles = true};
+  miner.Spells = {blast};
+  ReplaySession replay({.GameId = "g", .StartState = start, .Turns = {{{"player1", {{.Type = core::ActionType::CastSpell, .PawnId = miner.Id, .TargetPosition = tile, .SpellId = blast.Id}}}}, {}}});
+  Replays& replays = arena.game->replays();
+  replays.StartReplay(replay.StateForDisplay(0), "player1");
+  arena.Run(0.5f);
+  REQUIRE(replays.ReplayReady());
+  auto stands = [&] { return std::ranges::count(arena.game->CurrentState()->Map->EnergySpawnLocations, tile) > 0; };
+  CHECK(stands());
+  replays.ReplayEnqueueTurn(replay.ResultForDisplay(1));
+  arena.RunUntil([&] { return !replays.ReplayBusy(); });
+  CHECK_FALSE(stands());
+  replays.ReplayJumpTo(replay.StateForDisplay(0));
+  CHECK(stands());
+  replays.ReplayJumpTo(replay.StateForDisplay(2));
+  CHECK_FALSE(stands());
 }
 
 TEST_CASE("a recorded match is watched turn by turn, and from any turn on") {

@@ -67,7 +67,7 @@ TEST_CASE("an online turn is planned in the player's view and sent in the server
   CHECK_FALSE(duel.game().CurrentState()->RequirePawn("me_shark").Spells.empty());
 
   auto answer = duel.game().planning().AddActionAsync({.PawnId = "me_shark", .TargetPosition = {here.X, here.Y + 1}});
-  CHECK(duel.game().PendingActions().empty());
+  CHECK(duel.game().PendingActions().size() == 1);  // shown at once
   std::string sent = duel.server.Sent();
   CHECK(sent.find("\"Y\":" + std::to_string(there.Y - 1)) != std::string::npos);
   auto at = sent.find("\"requestId\":\"") + 13;
@@ -126,7 +126,6 @@ TEST_CASE("a match that goes on after a restart shows what was planned") {
   REQUIRE(duel.game().PendingActions().size() == 1);
   CHECK(duel.game().PendingActions()[0].TargetPosition == Position{9 - there.X, 10 - there.Y});
   CHECK(duel.game().TurnSubmitted);
-  CHECK(duel.game().clock().ServerTimeOffsetMs == 5000);
   CHECK(duel.game().CurrentState()->TurnDeadlineUtc == 1'700'000'030'000);
   CHECK(duel.Sends("\"animationDone\""));
 }
@@ -159,7 +158,7 @@ TEST_CASE("a caster sees each turn two turns late, and all of them before the en
   }
   CHECK(duel.game().CurrentState()->TurnNumber == 2);
   CHECK(watching.SpectatorLiveTurnNumber() == 4);
-  CHECK(duel.game().planning().AddActionAsync({}).Result().ErrorMessage == "Spectator mode");
+  CHECK(duel.game().planning().AddActionAsync({}).Result().ErrorMessage() == "Spectator mode");
   duel.server.network->spectating.OnSpectateEnded.Raise("gameEnded", "you");
   duel.arena.Run(1);
   CHECK(duel.game().CurrentState()->TurnNumber == 4);

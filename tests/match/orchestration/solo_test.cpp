@@ -53,12 +53,25 @@ TEST_CASE("turns are played on the board before their state counts") {
   CHECK(engine::TimeScale() == 1);
 }
 
+TEST_CASE("an enemy that the player can't see goes on where it stands") {
+  Arena arena;
+  arena.StartSolo();
+  arena.game->DisableAI = true;
+  auto shark = [&arena]() -> core::Pawn& { return arena.game->State()->RequirePawn("player2_shark_2"); };
+  shark().StatusEffects.push_back({.Type = core::StatusEffectType::Invisibility, .RemainingTurns = 2});
+  Position place = shark().Position;
+  int turns = 0;
+  for (arena.PlayTurn(); shark().Position.IsNone(); arena.PlayTurn()) REQUIRE(++turns < 4);
+  CHECK(turns > 0);
+  CHECK(shark().Position == place);
+}
+
 TEST_CASE("planning is refused when it is not the time for it") {
   Arena arena;
   arena.StartSolo();
   TurnPlanning& planning = arena.game->planning();
   const core::GameAction move{.PawnId = "player1_shark_2", .TargetPosition = {0, 0}};
-  CHECK(planning.AddActionAsync(move, 7).Result().ErrorMessage == "Action is for a different turn");
+  CHECK(planning.AddActionAsync(move, 7).Result().ErrorMessage() == "Action is for a different turn");
   planning.maxActingPawns = 1;
   Position beside = arena.game->CurrentState()->RequirePawn("player1_tioo_3").Position;
   arena.Plan({.PawnId = "player1_tioo_3", .TargetPosition = {beside.X, beside.Y + 1}});
@@ -66,7 +79,7 @@ TEST_CASE("planning is refused when it is not the time for it") {
   CHECK(planning.PendingMoveCount() == 1);
   REQUIRE(planning.SubmitTurn());
   CHECK_FALSE(planning.SubmitTurn());
-  CHECK(planning.AddActionAsync(move).Result().ErrorMessage == "Turn already submitted");
+  CHECK(planning.AddActionAsync(move).Result().ErrorMessage() == "Turn already submitted");
   CHECK_FALSE(planning.RemoveActionsForPawnAsync("player1_tioo_3").Result().Success);  // the opponents answer this plan
 }
 

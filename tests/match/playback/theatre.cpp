@@ -9,7 +9,7 @@
 
 using namespace engine;
 
-constexpr float step = 0.05f;
+constexpr float frameSeconds = 0.05f;
 
 // Countdowns show as a bomb over the pawn.
 static std::string EffectsOf(const core::Pawn& pawn) {
@@ -46,8 +46,8 @@ SequenceHandle Theatre::Play(float skipUntilWall) {
 float Theatre::RunToEnd() {
   float seconds = 0;
   while (playing.IsRunning() && seconds < 300) {
-    world.RunFrame(step);
-    seconds += step;
+    world.RunFrame(frameSeconds);
+    seconds += frameSeconds;
   }
   return seconds;
 }
@@ -58,7 +58,8 @@ std::string Theatre::DifferencesFrom(const core::GameState& wanted) const {
   for (const core::Pawn& pawn : wanted.Pawns) {
     const match::BoardPawn* shown = board->pawns().Find(pawn.Id);
     Object* object = shown ? shown->object.Get() : nullptr;
-    if (!pawn.IsAlive || pawn.Position.IsNone()) {
+    if (pawn.IsAlive && pawn.Position.IsNone()) continue;  // hidden: it may still fade where it was seen
+    if (!pawn.IsAlive) {
       if (object) complain(pawn.Id, "still stands at " + shown->data.Position.ToString());
       continue;
     }

@@ -3,6 +3,8 @@
 #include "base/files.h"
 #include "base/log.h"
 #include "core/preview/spell_preview_scenarios.h"
+#include "engine/skeleton/skeleton_graphic.h"
+#include "match/board/board_grid.h"
 #include "match/playback/theatre.h"
 
 namespace {
@@ -75,6 +77,50 @@ TEST_CASE("a played turn leaves the board as the rules do") {
     CHECK(theatre.RunToEnd() < 60);
     CHECK(theatre.DifferencesFrom(scene.turn.Result->NewState) == "");
   }
+}
+
+TEST_CASE("both players and those who watch are shown the same story") {
+  base::LogCapture silence;
+  Theatre theatre;
+  for (const Scene& scene : AllTurns())
+    for (base::Name viewer : {"player2", "somebody"}) {
+      CAPTURE(scene.title);
+      CAPTURE(viewer.Text());
+      match::RecordedTurn seen = scene.turn;
+      seen.State = GameStateFilter::FilterForObserver(seen.State, viewer);
+      seen.Result = seen.Result->FilterForPlayer(viewer, &scene.turn.State);
+      theatre.isSpectator = viewer == "somebody";
+      theatre.viewer = theatre.isSpectator ? "player1" : viewer;  // spectators sit behind the first
+      theatre.Show(seen);
+      theatre.Play();
+      CHECK(theatre.RunToEnd() < 60);
+      CHECK(theatre.DifferencesFrom(seen.Result->NewState) == "");
+    }
+}
+
+TEST_CASE("an enemy that vanishes before it moves leaves its smoke where it was seen") {
+  base::LogCapture silence;
+  Theatre theatre;
+  auto isPlume = [](const Scene& scene) { return scene.title.starts_with("La plume"); };
+  match::RecordedTurn turn = std::ranges::find_if(AllTurns(), isPlume)->turn;
+  base::Name joel = turn.State.Pawns[0].Id;
+  Position seen = turn.State.Pawns[0].Position, secret = turn.Result->NewState.Pawns[0].Position;
+  REQUIRE(secret != seen);
+  theatre.viewer = "player2";
+  turn.Result = turn.Result->FilterForPlayer(theatre.viewer, &turn.State);
+  theatre.Show(turn);
+  theatre.Play();
+  int smokes = 0;
+  while (theatre.playing.IsRunning()) {
+    theatre.Run(0.1f);
+    for (auto* figure : theatre.world.All<engine::SkeletonGraphic>()) {
+      if (figure->skeleton->Path() != "rigs/magic_joel") continue;
+      CHECK(theatre.board->grid().WorldToGrid(figure->transform().Position()) == seen);
+      ++smokes;
+    }
+  }
+  CHECK(smokes > 0);
+  CHECK(theatre.board->grid().WorldToGrid(theatre.board->pawns().GetPawnObject(joel)->transform().Position()) == seen);
 }
 
 // Each turn at another moment, so that together they meet all phases.

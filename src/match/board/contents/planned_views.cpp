@@ -112,6 +112,8 @@ void PlannedViews::DestroySummonGhost(Name summonPawnId) {
 // --- pale and bright --------------------------------------------------------------------------------------------
 
 void PlannedViews::SetIndicatorTint(Name pawnId, Color color) {
+  constexpr float uncertain = 0.4f;
+  if (std::ranges::count(_uncertain, pawnId)) color.a *= uncertain;
   for (const PlannedMove& move : _moves) {
     if (move.pawnId != pawnId) continue;
     if (move.ghost) Tint(*move.ghost, color);
@@ -128,6 +130,12 @@ void PlannedViews::DimAllIndicators() {
   for (const PlannedMove& move : _moves) DimPawnIndicators(move.pawnId);
 }
 
+void PlannedViews::SetUncertain(Name pawnId, bool isUncertain) {
+  std::erase(_uncertain, pawnId);
+  if (isUncertain) _uncertain.push_back(pawnId);
+  HighlightPawnIndicators(pawnId);
+}
+
 // --- the end of planning ----------------------------------------------------------------------------------------
 
 void PlannedViews::Clear() {
@@ -135,12 +143,17 @@ void PlannedViews::Clear() {
   DropAll(_spells);
   DropAll(_revives);
   DropAll(_summons);
+  _uncertain.clear();
   while (!_summonGhosts.empty()) DestroySummonGhost(_summonGhosts.back());
 }
 
 void PlannedViews::ResetForResolution() {
   _pawns.PutAllBack();
   Clear();
+}
+
+bool PlannedViews::HasPlanOf(Name pawnId) const {
+  return std::ranges::any_of(_moves, Of(pawnId)) || std::ranges::any_of(_spells, Of(pawnId));
 }
 
 Name PlannedViews::GetPawnIdForActionPosition(Position tile) const {

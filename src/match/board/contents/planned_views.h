@@ -46,6 +46,7 @@ class PlannedViews {
   void HighlightPawnIndicators(Name pawnId);
   void DimPawnIndicators(Name pawnId);
   void DimAllIndicators();
+  void SetUncertain(Name pawnId, bool isUncertain);  // paler: nobody has confirmed this plan yet
 
   void Clear();              // all of it; pawns stay where they are
   void ResetForResolution(); // and goes back to where it comes from
@@ -54,6 +55,7 @@ class PlannedViews {
   std::span<const PlannedSpell> Spells() const { return _spells; }
   std::span<const PlannedArrival> Revives() const { return _revives; }
   std::span<const PlannedArrival> Summons() const { return _summons; }
+  bool HasPlanOf(Name pawnId) const;
   // Whose plan begins, ends or strikes there, in this order. No id: nobody's.
   Name GetPawnIdForActionPosition(Position tile) const;
 
@@ -69,6 +71,7 @@ class PlannedViews {
   std::vector<PlannedSpell> _spells;
   std::vector<PlannedArrival> _revives, _summons;
   std::vector<Name> _summonGhosts;
+  std::vector<Name> _uncertain;
 };
 
 }  // namespace match

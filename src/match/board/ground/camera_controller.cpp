@@ -16,8 +16,6 @@
 namespace match {
 namespace {
 
-constexpr float closeUp = 0.8f;  // of the default size, onto a pawn
-
 Vec2 Unit(Vec2 direction) { return direction / direction.Length(); }
 
 // The tile on which the pawn will stand by then.
@@ -27,10 +25,16 @@ Position PlannedTile(const MatchInfo& match, const Pawn& pawn) {
   return pawn.Position;
 }
 
+int LongestReach(const Pawn& pawn) {
+  int longest = 0;
+  for (const core::Spell& spell : pawn.AvailableSpells())
+    longest = std::max(longest, spell.Range + std::max(spell.AreaWidth, spell.AreaHeight) / 2);
+  return longest;
+}
+
 }  // namespace
 
-FIELDS_OF(CameraController, smoothTime, zoomPadding, minOrthoSize, minAutoZoomOrthoSize, maxZoomOutMultiplier, scrollZoomSpeed,
-          touchZoomSpeedMultiplier, panSpeed, touchPanSpeedMultiplier,
+FIELDS_OF(CameraController, smoothTime, minOrthoSize, clearPart, viewOffset, maxZoomOutMultiplier, scrollZoomSpeed, touchZoomSpeedMultiplier, panSpeed, touchPanSpeedMultiplier,
           (playerInputController, engine::MayMiss), (boardRenderer, engine::MayMiss), (mapManager, engine::MayMiss),
           gestureDetector, (spriteAdapter, engine::MayMiss))
 
@@ -93,7 +97,7 @@ void CameraController::ComputeDefaultView() {
   if (size <= 0 && _camera) size = _camera->size;
   bool isLesson = _framingOverride > 0;
   _default.size = isLesson ? std::min(size, _framingOverride) : size;
-  _default.center = _limits.map ? _limits.map->Center() + Vec2{0, isLesson ? _framingLift : 0} : transform().Position().Flat();
+  _default.center = _limits.map ? _limits.map->Center() + (isLesson ? Vec2{0, _framingLift} : viewOffset) : transform().Position().Flat();
   if (_freePart && _limits.map && _camera) _default = ViewWithin(*_freePart);
 }
 
@@ -160,38 +164,24 @@ void CameraController::ClampTarget() {
 // --- following the planning -------------------------------------------------------------------------------------
 
 void CameraController::OnInputStateChanged(InputState state, const Pawn* pawn, const core::Spell* spell) {
-  if (AutoFrameOnSelection()) _isAutoFollowing = true;
-  if (!_isAutoFollowing) return;
-  bool isAiming = state == InputState::SpellTargeting;
-  if (!isAiming && state != InputState::PawnSelected) {
-    _target = _default;
-  } else if (pawn && boardRenderer) {
-    ZoomOnto(isAiming ? PlannedTile(boardRenderer->match(), *pawn) : pawn->Position);
-    if (isAiming && spell) FrameReach(*spell);
-  }
-  ClampTarget();
+  if (!boardRenderer) return;
+  Position tile = pawn ? PlannedTile(boardRenderer->match(), *pawn) : Position::None;
+  _followed = pawn ? WorldOf(tile) : _default.center;
+  if (!AutoFrameOnSelection()) return;
+  bool hasMoved = state == InputState::SpellTargeting && pawn && !spell;
+  if (state == InputState::WaitingForTurn || (hasMoved && !Shows(tile, LongestReach(*pawn)))) ResetToDefault();
 }
 
-void CameraController::ZoomOnto(Position tile) {
-  _followed = WorldOf(tile);
-  _target.size = std::max(closeUp * _default.size, minOrthoSize);
-  _target.center = ComputeOffsetCenter(_followed, _target.size);
-}
-
-// Short spells are framed on the caster, long ones nearer to the middle of the board.
-void CameraController::FrameReach(const core::Spell& spell) {
-  constexpr float wholeBoard = 15;
-  const GameState* state = boardRenderer->match().CurrentState();
-  int longest = state ? std::max(state->BoardWidth, state->BoardHeight) : 10;
-  int reach = std::min(spell.Range + std::max(spell.AreaWidth, spell.AreaHeight), longest);
-  float radius = zoomPadding + HalfDiagonal().Length() * static_cast<float>(reach);
-  _target.size = std::max(ComputeOrthoSizeForRadius(radius), closeUp * _default.size);
-  _target.center = base::Lerp(_followed, _default.center, static_cast<float>(spell.Range) / wholeBoard);
-}
-
-float CameraController::ComputeOrthoSizeForRadius(float radius) const {
-  float aspect = _camera ? _camera->Aspect() : 1;
-  return base::Clamp(std::max(radius, radius / aspect), minAutoZoomOrthoSize, _default.size);
+// Who looked closer may miss what the pawn can strike from its new tile.
+bool CameraController::Shows(Position tile, int reach) const {
+  if (!_camera) return true;
+  Vec2 view = Vec2{_target.size * _camera->Aspect(), _target.size} * 2;
+  Vec2 corner = _target.center - view / 2 + clearPart.Min() * view, size = clearPart.Size() * view;
+  const BoardGrid& grid = boardRenderer->grid();
+  return std::ranges::all_of(core::directions, [&](Position way) {
+    Position end{base::Clamp(tile.X + way.X * reach, 0, grid.Width() - 1), base::Clamp(tile.Y + way.Y * reach, 0, grid.Height() - 1)};
+    return base::Rect{corner.x, corner.y, size.x, size.y}.Contains(WorldOf(end));
+  });
 }
 
 // The closer the view, the nearer its middle is to the pawn; the rest of the board stays in sight.

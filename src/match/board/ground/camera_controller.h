@@ -1,5 +1,6 @@
 #pragma once
-// Frames a board: follows the planning of a turn, lets the player pan and zoom, and stays near the map.
+// Frames a board, lets the player pan and zoom, and stays near the map. While a turn is planned it keeps still: the
+// tile that the player is about to click stays under the pointer.
 
 #include "match/board/ground/camera_limits.h"
 #include "match/input/planning_input.h"
@@ -19,9 +20,9 @@ struct TouchGestureDetector;
 class CameraController : public Component {
  public:
   float smoothTime = 0.3f;
-  float zoomPadding = 2;             // around the reach of a spell
   float minOrthoSize = 3;
-  float minAutoZoomOrthoSize = 6;    // while a spell is aimed
+  base::Rect clearPart{0.13f, 0.17f, 0.74f, 0.68f};  // of the screen, between clock, names and panels
+  Vec2 viewOffset;                   // from the middle of the board: phones have more panels below it than above
   float maxZoomOutMultiplier = 1.5f; // of the default size
   float scrollZoomSpeed = 1;
   float touchZoomSpeedMultiplier = 0.67f;
@@ -51,7 +52,7 @@ class CameraController : public Component {
 
   const CameraView& Target() const { return _target; }
   const CameraView& DefaultView() const { return _default; }
-  static bool AutoFrameOnSelection();  // on phones a view that the player chose stays
+  static bool AutoFrameOnSelection();  // on phones the player alone moves it
 
  private:
   void Listen();
@@ -64,10 +65,8 @@ class CameraController : public Component {
   void FollowScreen();
   void ClampTarget();
 
-  void ZoomOnto(Position tile);
-  void FrameReach(const core::Spell& spell);
+  bool Shows(Position tile, int reach) const;  // clear of the panels
   Vec2 ComputeOffsetCenter(Vec2 focus, float size) const;
-  float ComputeOrthoSizeForRadius(float radius) const;
 
   void TakeManualInput();
   void TakeTouch(const TouchGestureDetector& gestures);

@@ -20,15 +20,11 @@ std::string Signed(int value, int leastPlus) { return (value >= leastPlus ? "+" 
 bool Has(std::string_view text, std::string_view part) { return text.find(part) != text.npos; }
 
 std::string DurationText(int turns) {
-  if (turns < 1) return {};
-  return turns == 1 ? Loc::T("code.statuseffectgrouper.pendant_1_tour")
-                    : Loc::T("code.statuseffectgrouper.pendant_0_tours", turns);
+  return turns < 1 ? "" : Loc::T("code.statuseffectgrouper.pendant_0_tours", turns);
 }
 
 std::string TurnsLeftText(int turns) {
-  if (turns < 0) return "∞";
-  return turns == 1 ? Loc::T("code.statuseffectgrouper.1_tour_restant")
-                    : Loc::T("code.statuseffectgrouper.0_tours_restants", turns);
+  return turns < 0 ? "∞" : Loc::T("code.statuseffectgrouper.0_tours_restants", turns);
 }
 
 }  // namespace
@@ -83,8 +79,7 @@ std::string StatusEffectGrouper::BuildGroupedTooltipDescription(const GroupedEff
     int turns = group.DisplayRemainingTurns();
     std::string text = FormatDescription(description, group.TotalValue, turns);
     if (turns < 1 || Has(description, "{duration}") || Has(description, "{0}")) return text;
-    return turns == 1 ? Loc::T("code.statuseffectgrouper.0_n1_tour_restant", text)
-                      : Loc::T("code.statuseffectgrouper.0_n_1_tours_restants", text, turns);
+    return Loc::T("code.statuseffectgrouper.0_n_1_tours_restants", text, turns);
   }
   std::string text = description.empty() ? "" : FormatDescription(description, group.TotalValue, endless) + "\n\n";
   for (int i = 0; i < group.StackCount; ++i) {

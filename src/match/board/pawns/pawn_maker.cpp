@@ -9,6 +9,7 @@
 #include "match/board/parts/pawn_indicator_view.h"
 #include "match/board/parts/pawn_name_label.h"
 #include "match/board/parts/pawn_view.h"
+#include "match/board/parts/shown_through.h"
 #include "match/board/pawns/champion.h"
 #include "match/board/pawns/pawn_figure.h"
 #include "match/board/pawns/pawn_identifier.h"
@@ -20,6 +21,11 @@ using engine::Graphic, engine::Inactive, engine::SpriteRenderer;
 
 constexpr std::string_view ringName = "Indicator", auraName = "Aura", zombieAuraName = "ZombieAura";
 constexpr Vec2 badgesPlace{0, -1.5f}, bodyMiddle{0, 1.75f}, bodySize{5, 5};
+
+void ShowThroughOthers(Object& body) {
+  auto* figure = body.InChildren<engine::SkeletonGraphic>();
+  if (figure) figure->object().AddChild("ShownThrough").Add<ShownThrough>().source = figure;
+}
 
 }  // namespace
 
@@ -50,6 +56,7 @@ Object& PawnMaker::CreatePawnObject(const Pawn& pawn, Position tile, FacingDirec
     collider.offset = bodyMiddle;
     collider.size = bodySize;
   }
+  if (pawn.IsKing) ShowThroughOthers(body);
   AddBadges(body, pawn);
   AddName(body, pawn);
   UpdateZombieAura(body, pawn, tile);
@@ -151,6 +158,7 @@ void PawnMaker::UpdateZombieAura(Object& body, const Pawn& pawn, Position tile) 
 void PawnMaker::Sort(Object& body, Position tile) const {
   int order = _grid.GetPawnSortingOrder(tile);
   body.Get<PawnView>()->SetSortingOrder(order);
+  if (auto* copy = body.InChildren<ShownThrough>(Inactive::Include)) copy->sortingOrder = order + ShownThrough::Above;
   auto* disc = body.Get<SpriteRenderer>();
   if (disc && disc->sprite == CircleSprite()) disc->sortingOrder = order + 10;  // it is the body, not a shadow
   Object* ring = RingOf(body);

@@ -4,10 +4,20 @@
 #include "base/text.h"
 
 namespace match {
+namespace {
+
+// Most of the time nobody speaks.
+void LeaveOutIfEmpty(engine::SkeletonGraphic& bubble) {
+  bubble.isVisible = std::ranges::any_of(bubble.Pose()->Slots(), &engine::IsVisible);
+}
+
+}  // namespace
 
 void EmoteAttachmentController::Created() {
   RefreshAttachmentList();
   HideAll();
+  auto* bubble = object().Get<engine::SkeletonGraphic>();
+  if (bubble) WhileAlive(bubble->posed, &LeaveOutIfEmpty);
 }
 
 engine::Skeleton* EmoteAttachmentController::Pose() const {

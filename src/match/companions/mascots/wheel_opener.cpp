@@ -1,5 +1,6 @@
 #include "match/companions/mascots/wheel_opener.h"
 
+#include "base/maths.h"
 #include "engine/graphics/box_collider.h"
 #include "engine/graphics/camera.h"
 #include "engine/ui/canvas.h"
@@ -12,6 +13,13 @@ Vec2 MiddleOf(const Object& mascot) {
   const auto* box = mascot.Get<engine::BoxCollider>();
   bool hasBox = box && box->IsEnabled() && box->size != Vec2{};
   return hasBox ? box->WorldBounds().Center() : mascot.transform().Position().Flat();
+}
+
+// Beside the edge of the screen the wheel gives way, so that all of it can be reached and read.
+Vec2 WithRoomForWheel(Vec2 place, base::Rect screen) {
+  constexpr Vec2 reach{230, 220};  // with the name above its top slot
+  return {base::Clamp(place.x, screen.x + reach.x, screen.Right() - reach.x),
+          base::Clamp(place.y, screen.y + reach.y, screen.Top() - reach.y)};
 }
 
 }  // namespace
@@ -52,7 +60,7 @@ void WheelOpener::PlaceOnTarget() const {
   Object* parent = _wheel->object().Parent();
   if (!_target || !camera || !parent || !parent->transform().IsRectangle()) return;
   if (auto place = engine::ScreenToLocal(parent, camera->WorldToScreen(MiddleOf(*_target))))
-    companions::MoveOnMap(&_wheel->object(), *place);
+    companions::MoveOnMap(&_wheel->object(), WithRoomForWheel(*place, parent->transform().Rect()));
 }
 
 content::RidozColor WheelOpener::TargetColor() const {

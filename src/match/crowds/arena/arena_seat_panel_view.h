@@ -9,7 +9,8 @@ namespace match {
 struct ArenaSeatPanelView : Component {
   Ref<Object> panelRoot, seatedRoot;
   Ref<engine::Text> titleText, hintText;
-  FIELDS(ArenaSeatPanelView, panelRoot, titleText, hintText, (seatedRoot, engine::MayMiss))
+  Vec2 casterOffset;  // of the panel, over a caster's tools
+  FIELDS(ArenaSeatPanelView, panelRoot, titleText, hintText, casterOffset, (seatedRoot, engine::MayMiss))
 
   void Show(bool isSeated, bool pointsAtSeat);
 };

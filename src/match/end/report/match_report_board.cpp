@@ -54,11 +54,12 @@ Vec2 MatchReportBoard::TileCenter(Position tile) const {
 
 void MatchReportBoard::BuildTiles() {
   const core::MapDefinition& map = *_story->report.Map;
+  const std::vector<core::SpawnPoint> starts = map.GetTeamSpawnPoints(0);
   for (int y = 0; y < map.Height; ++y)
     for (int x = 0; x < map.Width; ++x) {
       TileType kind = map.GetTile({x, y});
       if (kind == TileType::Hole) continue;
-      bool isStart = kind == TileType::KingStart || kind == TileType::PawnStart;
+      bool isStart = std::ranges::count(starts, Position{x, y}, &core::SpawnPoint::Position) > 0;
       if (Object* tile = Lay(tileTemplate, tilesRoot, _tile - 2, TileCenter({x, y})))
         tile->Get<engine::Graphic>()->color = isStart ? spawnTileColor : tileColor;
       if (kind == TileType::Energy) Lay(energyTileMarker, tilesRoot, _tile - 4, TileCenter({x, y}));

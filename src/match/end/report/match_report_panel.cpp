@@ -1,6 +1,7 @@
 #include "match/end/report/match_report_panel.h"
 
 #include "match/end/ended_match.h"
+#include "match/hud/end/game_over_panel.h"
 #include "match/orchestration/game_manager.h"
 #include "ui/sound/ui_sfx.h"
 
@@ -23,6 +24,7 @@ bool MatchReportPanel::OpenForCurrentGame(GameOverResult outcome, std::string re
   Context context{.outcome = outcome,
                   .resultText = std::move(resultText),
                   .resultColor = resultColor,
+                  .tagColor = ColorForResult(outcome),
                   .onLobby = std::move(onLobby),
                   .lobbyLabel = std::move(lobbyLabel)};
   DescribePlayers(context, *game, *report, eloAfter);

@@ -5,7 +5,6 @@
 #include "match/end/report/match_report_curve.h"
 #include "match/end/report/match_report_player_view.h"
 #include "match/end/report/match_report_team.h"
-#include "ui/escape/escape_router.h"
 #include "ui/loc/loc.h"
 
 namespace match {
@@ -47,8 +46,8 @@ void MatchReportView::FillHeader() {
   std::string win = Loc::TOr("matchreport.tag.win", "VICTOIRE"), loss = Loc::TOr("matchreport.tag.loss", "DÉFAITE");
   std::string draw = Loc::TOr("matchreport.tag.draw", "ÉGALITÉ");
   if (leftPlayer)
-    leftPlayer->Show(context.mePlayer, ResultLook::Of(context.outcome, win, loss, draw), context.resultColor,
-                     config.meColor);
+    leftPlayer->Show(context.mePlayer, ResultLook::Of(context.outcome, win, loss, draw),
+                     context.tagColor.value_or(context.resultColor), config.meColor);
   if (rightPlayer)
     rightPlayer->Show(context.themPlayer, ResultLook::Of(context.outcome, loss, win, draw), theirTag, config.themColor);
   SetText(resultText, context.resultText);
@@ -98,8 +97,7 @@ void MatchReportView::Leave() {
 }
 
 void MatchReportView::Frame() {
-  if (ui::EscapeRouter::TakePress()) Close();
-  else if (engine::Input()[Key::Left].wentDown) GoTo(_turn - 1);
+  if (engine::Input()[Key::Left].wentDown) GoTo(_turn - 1);
   else if (engine::Input()[Key::Right].wentDown) GoTo(_turn + 1);
 }
 

@@ -4,6 +4,7 @@
 #include "engine/text/text.h"
 #include "engine/ui/button.h"
 #include "match/end/report/report_story.h"
+#include "ui/escape/escape_router.h"
 
 namespace match {
 
@@ -12,7 +13,7 @@ class MatchReportCurve;
 class MatchReportTeam;
 struct MatchReportPlayerView;
 
-class MatchReportView : public Component {
+class MatchReportView : public Component, public ui::Closable {
  public:
   Ref<MatchReportPlayerView> leftPlayer, rightPlayer;
   Ref<MatchReportTeam> leftTeam, rightTeam;
@@ -31,6 +32,7 @@ class MatchReportView : public Component {
 
   void Created() override;
   void Frame() override;
+  void CloseOnEscape() override { Close(); }
 
  private:
   void FillHeader();

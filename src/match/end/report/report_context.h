@@ -20,9 +20,10 @@ struct ReportPlayer {
 
 struct ReportContext {
   Name me, them;  // the first stands at the left, and at the bottom of the board
-  GameOverResult outcome = GameOverResult::Draw;
-  std::string resultText;  // rich text
+  GameOverResult outcome = GameOverResult::Draw;  // for the first
+  std::string resultText;                         // rich text
   Color resultColor;
+  std::optional<Color> tagColor;  // of the first one's outcome, where it isn't that of the text
   std::string matchType;
   std::function<void()> onLobby;  // after the window has closed by its main button
   std::string lobbyLabel;         // of that button; empty for the usual one

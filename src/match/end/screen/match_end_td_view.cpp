@@ -11,13 +11,13 @@ namespace {
 
 constexpr int DifficultyCount = 4;
 
-// The last one that faces the viewer, else the first.
+// The last one that faces the viewer, else the first. Not those of invisible pawns, which fade.
 std::string IdleAnimationOf(const engine::SkeletonData& skeleton) {
   std::string chosen;
   for (const engine::Animation& animation : skeleton.animations) {
     std::string name = base::Lower(animation.name);
     auto says = [&](std::string_view word) { return name.find(word) != std::string::npos; };
-    if (says("idle") && (says("south") || chosen.empty())) chosen = animation.name;
+    if (says("idle") && !name.ends_with("_inv") && (says("south") || chosen.empty())) chosen = animation.name;
   }
   return chosen;
 }

@@ -45,6 +45,7 @@ std::string TitleOf(GameOverResult result) {
 }
 
 void PlayGameOverSound(GameOverResult result) {
+  if (auto* sounds = ui::SoundManager::Instance()) sounds->StopMusic();  // the result has a melody of its own
   ui::SoundManager::Sfx(result == Victory ? &Sounds::victory : result == Defeat ? &Sounds::defeat : &Sounds::draw);
 }
 
@@ -123,7 +124,8 @@ void GameOver::ShowGameOverNow(Name winnerId) {
     if (!isSilent) PlayGameOverSound(ResultOfTowerDefence(game.towerDefense()));
     return;
   }
-  GameOverResult result = !game.IsLiveSpectator() ? ResultOfPlayer(game, winnerId) : winnerId ? Victory : Draw;
+  _outcomeOfFirst = ResultOfPlayer(game, winnerId);
+  GameOverResult result = !game.IsLiveSpectator() ? _outcomeOfFirst : winnerId ? Victory : Draw;
   std::string text = game.IsLiveSpectator() && winnerId
                          ? Loc::T("gameover.victory_named", engine::EscapeRich(NameOfSide(game, winnerId)))
                          : TitleOf(result);
@@ -271,7 +273,7 @@ Sequence GameOver::ReplayLastTurnRoutine(Ref<Object> cover) {
 
 void GameOver::OpenMatchReport() {
   int eloAfter = _rewards.has && _rewards.eloDelta != 0 ? _rewards.newElo : 0;
-  MatchReportPanel::OpenForCurrentGame(_lastEnd.outcome, _lastEnd.resultText, _lastEnd.resultColor, _lastEnd.onLobby,
+  MatchReportPanel::OpenForCurrentGame(_outcomeOfFirst, _lastEnd.resultText, _lastEnd.resultColor, _lastEnd.onLobby,
                                        _endLobbyLabel, eloAfter);
 }
 

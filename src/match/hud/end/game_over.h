@@ -47,6 +47,7 @@ class GameOver : public HudPanel {
   engine::SequenceHandle _gameOverRoutine, _replay;
   MatchRewards _rewards;
   EndRequest _lastEnd;
+  GameOverResult _outcomeOfFirst = GameOverResult::Draw;  // the one at the left of the report: for spectators not theirs
   std::string _endLobbyLabel;
   Name _tdTrackedGame;
   int _tdMaxBefore = -1;

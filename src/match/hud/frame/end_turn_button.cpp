@@ -47,13 +47,25 @@ void EndTurnButton::BeginTurn() {
 void EndTurnButton::UpdateSubmitButton(GameManager& game) {
   if (!submitTurnButton) return;
   bool isPlanning = game.CurrentState()->Phase == core::GamePhase::Preparation && !game.IsPuzzlePlayLocked;
-  submitTurnButton->isInteractable = isPlanning && (game.planning().CanCancelSubmit() || !game.TurnSubmitted);
-  UpdateEndTurnFlip(game.planning().IsTurnValidated());
+  bool isSent = game.planning().IsTurnValidated(), canTakeBack = game.planning().CanCancelSubmit();
+  submitTurnButton->isInteractable = isPlanning && !game.IsResolving && (canTakeBack || !game.TurnSubmitted);
+  UpdateEndTurnFlip(isSent && canTakeBack);
+  Label(game.IsResolving || (isSent && !canTakeBack) ? Says::Running : _endTurnFlip >= 0.5f ? Says::Cancel : Says::Validate,
+        game.CurrentState()->TurnNumber + 1);
 }
 
-void EndTurnButton::UpdateEndTurnFlip(bool isValidated) {
+// While a turn is played nothing can be done about it.
+void EndTurnButton::Label(Says what, int turn) {
+  if (!_label.Take({what, turn})) return;
+  engine::SetActive(infoTourLabel, what != Says::Running);
+  if (what == Says::Running) engine::SetText(endTurnLabel, ui::Loc::TOr("hud.endturn.running", "Tour {0}\nen cours", turn));
+  else if (what == Says::Cancel) engine::SetText(endTurnLabel, ui::Loc::TOr("ui.annuler", "Annuler"));
+  else engine::SetText(endTurnLabel, ui::Loc::TOr("hud.endturn.validate", "Valider"));
+}
+
+void EndTurnButton::UpdateEndTurnFlip(bool cancels) {
   float step = static_cast<float>(engine::Time().realDelta) / std::max(endTurnFlipDuration, 0.0001f);
-  _endTurnFlip = base::MoveTowards(_endTurnFlip, isValidated ? 1 : 0, step);
+  _endTurnFlip = base::MoveTowards(_endTurnFlip, cancels ? 1 : 0, step);
   float turned = base::Smoothstep(_endTurnFlip);
   engine::SetAlpha(endTurnCancelGlow, turned);
   if (endTurnFlipRoot) {
@@ -62,9 +74,6 @@ void EndTurnButton::UpdateEndTurnFlip(bool isValidated) {
   }
   FollowFlip(endTurnLabel, turned, endTurnLabelCancelledX, endTurnLabelValidatedX);
   FollowFlip(infoTourLabel, turned, infoTourLabelCancelledX, infoTourLabelValidatedX);
-  if (bool cancels = turned >= 0.5f; _showsCancel.Take(cancels))
-    engine::SetText(endTurnLabel, cancels ? ui::Loc::TOr("ui.annuler", "Annuler")
-                                          : ui::Loc::TOr("hud.endturn.validate", "Valider"));
 }
 
 }  // namespace match

@@ -31,10 +31,12 @@ class EndTurnButton : public HudPanel {
 
  private:
   void OnSubmitTurnClicked();
-  void UpdateEndTurnFlip(bool isValidated);
+  void UpdateEndTurnFlip(bool cancels);
+  enum class Says { Validate, Cancel, Running };
+  void Label(Says what, int turn);
 
   float _endTurnFlip = 0;  // 1: the face that cancels
-  InLanguage<bool> _showsCancel;
+  InLanguage<std::pair<Says, int>> _label;
 };
 
 }  // namespace match

@@ -64,6 +64,10 @@ void TowerDefenceControls::OnSkipResolution() {
 
 TDShopPanel* TowerDefenceControls::Shop() const { return world().Find<TDShopPanel>(engine::Inactive::Include); }
 
+void TowerDefenceControls::ShowShop() {
+  if (TDShopPanel* shop = Shop()) shop->Show();
+}
+
 void TowerDefenceControls::HideShop() {
   if (TDShopPanel* shop = Shop()) shop->Hide();
 }

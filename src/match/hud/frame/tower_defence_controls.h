@@ -20,6 +20,7 @@ class TowerDefenceControls : public HudPanel {
   void Update(GameManager& game);
   void BeginResolution(const GameManager& game);
   void HideSkip() { engine::SetActive(skipResolutionButton, false); }
+  void ShowShop();
   void HideShop();
   void ShowTDEnemySpellIcons();
   void RefreshTDEnemySpellIcons() { _tdEnemyIconsInitialized = false; }  // in the next frame

@@ -23,7 +23,8 @@ int FullSeconds(const GameState& state) {
 bool IsTimedByServer(const GameManager& game) { return game.IsOnlineMode() || game.IsTDMultiplayerMode(); }
 
 float SecondsUntil(std::int64_t deadlineUtc, GameManager& game) {
-  return static_cast<float>(deadlineUtc - game.clock().ServerNowUtc()) / 1000;
+  constexpr std::int64_t day = 86'400'000;
+  return static_cast<float>(std::min(deadlineUtc - game.clock().ServerNowUtc(), day)) / 1000;
 }
 
 }  // namespace

@@ -18,9 +18,6 @@ using base::Format, core::Spell, ui::HistoryTooltipTrigger, ui::Loc;
 using Step = EvolutionButtons::Step;
 using enum StatusEffectType;
 
-constexpr EvolutionLevel levelBefore[] = {EvolutionLevel::Bronze, EvolutionLevel::Silver};
-constexpr int crystalCost[] = {1, 5};
-
 bool Crystallises(const Pawn& pawn) {
   return std::ranges::any_of(pawn.Spells, [](const Spell& spell) {
     return spell.AppliedEffect == Cristallisation && spell.EffectOnSelf;
@@ -33,8 +30,16 @@ std::size_t StepCount(const Pawn& pawn) {
   return pawn.Spells.size() == 2 ? 1 : 2;
 }
 
-int CostFrom(EvolutionLevel level, const Pawn& pawn) {
-  return level == EvolutionLevel::Bronze ? pawn.EvolutionCostSilver : pawn.EvolutionCostGold;
+// A first crystal is a step of its own. It only explains itself: crystals are not bought.
+bool IsCrystalStep(std::size_t step, const Pawn& pawn) { return step == 0 && Crystallises(pawn); }
+
+EvolutionLevel LevelBefore(std::size_t step, const Pawn& pawn) {
+  return step == 0 || Crystallises(pawn) ? EvolutionLevel::Bronze : EvolutionLevel::Silver;
+}
+
+int CostOf(std::size_t step, const Pawn& pawn) {
+  if (IsCrystalStep(step, pawn)) return 1;
+  return LevelBefore(step, pawn) == EvolutionLevel::Bronze ? pawn.EvolutionCostSilver : pawn.EvolutionCostGold;
 }
 
 int AvailableEnergy() {
@@ -43,12 +48,10 @@ int AvailableEnergy() {
   return player ? player->Energy - game->planning().GetReservedEnergy() : 0;
 }
 
-void Show(const Step& step, int cost, bool isCrystal, bool isDone) {
-  SetText(step.costText, std::to_string(cost));
-  SetActive(step.orbIcon, !isCrystal);
-  SetActive(step.cristalIcon, isCrystal);
-  SetActive(step.upgrade, !isDone);
-  SetActive(step.done, isDone);
+bool IsDone(std::size_t step, const Pawn& pawn) {
+  if (IsCrystalStep(step, pawn)) return pawn.GetEffectValue(Cristallisation) > 0;
+  EvolutionLevel before = LevelBefore(step, pawn);
+  return pawn.Level > before || (pawn.Level == before && HasPendingEvolve(pawn.Id));
 }
 
 void ExplainCrystal(engine::Part host, const Pawn& pawn) {
@@ -59,6 +62,17 @@ void ExplainCrystal(engine::Part host, const Pawn& pawn) {
   host->GetOrAdd<HistoryTooltipTrigger>().Setup(
       title.empty() ? Loc::T("code.gamehud.sort_passif") : title,
       Loc::T("code.gamehud.se_deverrouille_quand_0_lance_cristallisat", ChampionName(pawn)));
+}
+
+// What a step costs and brings.
+void ExplainStep(engine::Part host, std::size_t step, const Pawn& pawn) {
+  const content::PawnSO* champion = host ? FindPawnSO(pawn) : nullptr;
+  if (!champion) return;
+  auto reached = static_cast<EvolutionLevel>(static_cast<int>(LevelBefore(step, pawn)) + 1);
+  std::string text = Loc::T("hud.evolution.cost", CostOf(step, pawn)) + "\n" + Loc::T("hud.evolution.duel");
+  for (const content::SpellSO& spell : champion->spells)
+    if (spell.requiredLevel == reached) text += "\n" + Loc::T("hud.evolution.spell", spell.LocalizedName());
+  host->GetOrAdd<HistoryTooltipTrigger>().Setup(Loc::T("hud.evolution.title", static_cast<int>(reached)), text);
 }
 
 void ForgetExplanation(engine::Part host) {
@@ -76,49 +90,35 @@ bool HasPendingEvolve(Name pawnId) {
 
 void EvolutionButtons::Created() {
   for (std::size_t i = 0; i < steps.size(); ++i)
-    WhenClicked(steps[i].upgrade, *this, [this, i] { TryQueueEvolve(levelBefore[i]); });
+    WhenClicked(steps[i].upgrade, *this, [this, i] { TryQueueEvolve(i); });
 }
 
 void EvolutionButtons::UpdateUpgradePanel(const Pawn& pawn) {
   std::size_t count = StepCount(pawn);
   object().SetActive(count > 0);
   for (std::size_t i = 0; i < steps.size(); ++i) {
-    for (engine::Part part : {engine::Part(steps[i].upgrade), engine::Part(steps[i].done)}) {
-      ForgetExplanation(part);
-      if (i >= count) SetActive(part, false);
-    }
-    SetActive(steps[i].later, pawn.Level < levelBefore[i]);
-  }
-  if (count == 0) return;
-  if (Crystallises(pawn)) ShowCrystalSteps(pawn, count);
-  else ShowOrbSteps(pawn, count);
-}
-
-// These only explain: crystals are not bought.
-void EvolutionButtons::ShowCrystalSteps(const Pawn& pawn, std::size_t count) {
-  const bool isDone[] = {pawn.GetEffectValue(Cristallisation) > 0, pawn.Level >= EvolutionLevel::Silver};
-  for (std::size_t i = 0; i < count; ++i) {
-    Show(steps[i], crystalCost[i], true, isDone[i]);
-    SetInteractable(steps[i].upgrade, false);
-  }
-  ExplainCrystal(isDone[0] ? engine::Part(steps[0].done) : steps[0].upgrade, pawn);
-}
-
-void EvolutionButtons::ShowOrbSteps(const Pawn& pawn, std::size_t count) {
-  bool isPending = HasPendingEvolve(pawn.Id);
-  for (std::size_t i = 0; i < count; ++i) {
-    bool isDone = pawn.Level > levelBefore[i] || (pawn.Level == levelBefore[i] && isPending);
-    Show(steps[i], CostFrom(levelBefore[i], pawn), false, isDone);
+    bool isShown = i < count, isDone = IsDone(i, pawn), isCrystal = IsCrystalStep(i, pawn);
+    ForgetExplanation(steps[i].upgrade);
+    ForgetExplanation(steps[i].done);
+    SetActive(steps[i].upgrade, isShown && !isDone);
+    SetActive(steps[i].done, isShown && isDone);
+    SetActive(steps[i].later, pawn.Level < LevelBefore(i, pawn));
+    SetActive(steps[i].orbIcon, !isCrystal);
+    SetActive(steps[i].cristalIcon, isCrystal);
+    SetText(steps[i].costText, std::to_string(CostOf(i, pawn)));
+    if (!isShown) continue;
+    if (isCrystal) ExplainCrystal(isDone ? engine::Part(steps[i].done) : steps[i].upgrade, pawn);
+    else ExplainStep(steps[i].upgrade, i, pawn);
   }
   UpdateUpgradeInteractable(pawn);
 }
 
 void EvolutionButtons::UpdateUpgradeInteractable(const Pawn& pawn) {
-  if (!IsOn() || Crystallises(pawn)) return;
+  if (!IsOn()) return;
   bool mayEvolve = !pawn.IsKing && !HasPendingEvolve(pawn.Id);
   int energy = AvailableEnergy();
   for (std::size_t i = 0; i < steps.size(); ++i)
-    SetInteractable(steps[i].upgrade, mayEvolve && energy >= CostFrom(levelBefore[i], pawn));
+    SetInteractable(steps[i].upgrade, mayEvolve && !IsCrystalStep(i, pawn) && energy >= CostOf(i, pawn));
 }
 
 Object* EvolutionButtons::UpgradeRect(int step) const {
@@ -127,16 +127,17 @@ Object* EvolutionButtons::UpgradeRect(int step) const {
   return IsActive(asked.upgrade) ? &asked.upgrade->object() : asked.done.Get();
 }
 
-void EvolutionButtons::TryQueueEvolve(EvolutionLevel currentLevel) {
+void EvolutionButtons::TryQueueEvolve(std::size_t step) {
   Ref<PlayerInputController> input = Input();
   const Pawn* pawn = input ? input->SelectedPawn() : nullptr;
   if (!pawn) return base::LogInfo("[TryQueueEvolve] No input controller or selected pawn");
+  EvolutionLevel currentLevel = LevelBefore(step, *pawn);
   if (pawn->Level != currentLevel)
     return base::LogInfo(Format("[TryQueueEvolve] Level mismatch: pawn '{0}' is {1}, expected {2}", pawn->Name.Text(),
                                 base::NameOf(pawn->Level), base::NameOf(currentLevel)));
   if (pawn->IsKing) return base::LogInfo("[TryQueueEvolve] Cannot evolve king");
   base::LogInfo(Format("[TryQueueEvolve] Evolving '{0}' from {1}, cost={2}", pawn->Name.Text(),
-                       base::NameOf(currentLevel), CostFrom(currentLevel, *pawn)));
+                       base::NameOf(currentLevel), CostOf(step, *pawn)));
   input->QueueEvolve(*pawn);
 }
 

@@ -19,7 +19,7 @@ class EvolutionButtons : public HudPanel {
     Ref<engine::Text> costText;
     FIELDS(Step, upgrade, done, orbIcon, cristalIcon, later, costText)
   };
-  std::array<Step, 2> steps;  // to silver, to gold
+  std::array<Step, 2> steps;  // to silver, to gold; of who crystallises: a first crystal, to silver
   FIELDS(EvolutionButtons, steps)
 
   void UpdateUpgradePanel(const Pawn& pawn);
@@ -29,9 +29,7 @@ class EvolutionButtons : public HudPanel {
   void Created() override;
 
  private:
-  void ShowCrystalSteps(const Pawn& pawn, std::size_t count);
-  void ShowOrbSteps(const Pawn& pawn, std::size_t count);
-  void TryQueueEvolve(EvolutionLevel currentLevel);
+  void TryQueueEvolve(std::size_t step);
 };
 
 }  // namespace match

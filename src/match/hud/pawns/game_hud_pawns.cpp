@@ -30,7 +30,7 @@ void GameHUD::UpdatePawnOutline() {
 }
 
 void GameHUD::RefreshActionPreviewIcons() {
-  if (boardRenderer) match::RefreshActionPreviewIcons(*boardRenderer, focus);
+  if (boardRenderer) match::RefreshActionPreviewIcons(*boardRenderer, focus, ShowsAllArrows());
 }
 
 // --- the columns ------------------------------------------------------------------------------------------------

@@ -62,11 +62,11 @@ void UpdatePawnOutline(BoardRenderer& board, const HudFocus& focus, Color enemyC
     board.highlights().SetPawnOutline(focus.selectedPawnId);
 }
 
-void RefreshActionPreviewIcons(BoardRenderer& board, const HudFocus& focus) {
+void RefreshActionPreviewIcons(BoardRenderer& board, const HudFocus& focus, bool showsAll) {
   if (!CurrentState()) return ClearActionPreviewIcons(board, focus);
   base::OrderedMap<std::vector<ActionIconInfo>, Name> icons;
   for (const GameAction& action : GameManager::Instance()->PendingActions()) {
-    if (!focus.showsAllArrows && !Concerns(action, focus.selectedPawnId) && !Concerns(action, focus.hoveredPawnId))
+    if (!showsAll && !Concerns(action, focus.selectedPawnId) && !Concerns(action, focus.hoveredPawnId))
       continue;
     if (ActionIconInfo icon = IconOf(action, board); icon.Icon) icons[BearerOf(action)].push_back(std::move(icon));
   }

@@ -13,7 +13,8 @@ ActionIconInfo PreviewIconOf(const content::SpellSO& spell);
 
 // Of the hovered pawn, else of the selected one.
 void UpdatePawnOutline(BoardRenderer& board, const HudFocus& focus, Color enemyColor);
-void RefreshActionPreviewIcons(BoardRenderer& board, const HudFocus& focus);  // over those that have plans
+// Over those that have plans: over all, or only over those in focus.
+void RefreshActionPreviewIcons(BoardRenderer& board, const HudFocus& focus, bool showsAll);
 void ClearActionPreviewIcons(BoardRenderer& board, const HudFocus& focus);
 
 }  // namespace match

@@ -44,6 +44,11 @@ void ActionRow::Fill(const PlannedRow& row, const GameState& state, bool showCan
   const Pawn* pawn = row.pawnId ? state.FindPawn(row.pawnId) : nullptr;
   if (!_shown.Take(Describe(row, pawn, state.Height(), showCancel))) return;
   _pawnId = row.pawnId;
+  std::optional<Second> second;
+  if (row.second) second = Second{row.pawnId, row.second->Type, row.second->SpellId};
+  std::optional<Second> before = std::exchange(_second, second);
+  if (before && second && before->pawnId == second->pawnId && before != second)
+    _crossingOut.Restart(*this, CrossOut(SecondIcon()));
   FillPawn(pawn);
   FillMove(row.move, state.Height());
   FillSecond(pawn, pawn ? row.second : nullptr, state);
@@ -62,6 +67,21 @@ void ActionRow::FillMove(const GameAction* move, int boardHeight) {
   Toggle(withMove, move);
   Toggle(withoutMove, !move);
   if (move) engine::SetText(moveTile, PositionToChessNotation(move->TargetPosition, boardHeight));
+}
+
+Ref<engine::Sprite> ActionRow::SecondIcon() const {
+  for (const auto& part : withEvolution)
+    if (const auto* picture = engine::IsActive(part) ? part->Get<engine::Picture>() : nullptr) return picture->sprite;
+  Ref<engine::Picture> power = engine::IsActive(iconRevive) ? iconRevive : iconSpell;
+  return power ? power->sprite : nullptr;
+}
+
+// A pawn has one spell or one evolution a turn: the new one silently costs the other.
+Sequence ActionRow::CrossOut(Ref<engine::Sprite> icon) {
+  engine::SetSprite(replacedIcon, icon);
+  engine::SetAlpha(replaced, 1);
+  co_await engine::Seconds(1);
+  co_await engine::Tween(0.4f, [group = replaced](float t) { engine::SetAlpha(group, 1 - t); });
 }
 
 void ActionRow::FillSecond(const Pawn* pawn, const GameAction* second, const GameState& state) {

@@ -3,6 +3,7 @@
 
 #include "engine/text/text.h"
 #include "engine/ui/button.h"
+#include "engine/ui/group.h"
 #include "engine/ui/picture.h"
 #include "match/hud/frame/in_language.h"
 #include "match/hud/game_hud.h"
@@ -20,10 +21,13 @@ class ActionRow : public HudPanel {
   Ref<engine::Picture> portrait, iconSpell, iconRevive;
   Ref<Object> powerIcon;
   Ref<engine::Text> moveTile, powerTile;
+  Ref<engine::Group> replaced;  // crosses out, for a moment, what the new action took the place of
+  Ref<engine::Picture> replacedIcon;
   Ref<engine::Button> cancelButton;
   Ref<engine::Sprite> resurrectIcon;
   FIELDS(ActionRow, ofChampion, ofKing, withPawn, withMove, withoutMove, withPower, withEvolution, withoutSecond,
-         portrait, iconSpell, iconRevive, powerIcon, moveTile, powerTile, cancelButton, resurrectIcon)
+         portrait, iconSpell, iconRevive, powerIcon, moveTile, powerTile, replaced, replacedIcon, cancelButton,
+         resurrectIcon)
 
   void Fill(const PlannedRow& row, const GameState& state, bool showCancel);  // costs nothing while all stays the same
   Name PawnId() const { return _pawnId; }  // none: it is empty
@@ -43,14 +47,24 @@ class ActionRow : public HudPanel {
   static Shown Describe(const PlannedRow& row, const Pawn* pawn, int boardHeight, bool showCancel);
   void FillPawn(const Pawn* pawn);
   void FillMove(const core::GameAction* move, int boardHeight);
+  Ref<engine::Sprite> SecondIcon() const;  // that is shown
+  Sequence CrossOut(Ref<engine::Sprite> icon);
   void FillSecond(const Pawn* pawn, const core::GameAction* second, const GameState& state);
   void FillSpell(const Pawn& pawn, const core::GameAction& cast);
   void FillRevival(const Pawn& pawn, const core::GameAction& revival, const GameState& state);
   void ShowIcon(bool isKingsRevival, Ref<engine::Sprite> icon);
   void Tell(std::string title, std::string body);
 
+  struct Second {
+    Name pawnId;
+    core::ActionType type;
+    std::optional<Name> spellId;
+    bool operator==(const Second&) const = default;
+  };
   Name _pawnId;
+  std::optional<Second> _second;
   InLanguage<Shown> _shown;
+  engine::SequenceHandle _crossingOut;
 };
 
 }  // namespace match

@@ -92,7 +92,7 @@ void TurnIndicator::FillTurnIndicatorRows(std::span<const core::GameAction> acti
   for (std::size_t i = 0; i < actionRows.size(); ++i)
     if (actionRows[i]) actionRows[i]->Fill(i < planned.size() ? planned[i] : PlannedRow(), state, showCancel);
   auto* look = showAllArrowsToggle ? showAllArrowsToggle->object().Get<HudIconButton>() : nullptr;
-  if (look && Hud()) look->SetDimmed(!Hud()->focus.showsAllArrows);
+  if (look && Hud()) look->SetDimmed(!Hud()->ShowsAllArrows());
 }
 
 Name TurnIndicator::TurnRowPawnId(int row) const {

@@ -8,23 +8,6 @@ namespace {
 
 using namespace core;
 
-template <class... Events>
-bool IsOneOf(const TurnEvent& event) {
-  return (event.As<Events>() || ...);
-}
-
-std::string_view PhaseOfEvent(const TurnEvent& event, HistoryCategory category, DuelOrders orders) {
-  if (IsOneOf<MoveEvent, SummonMoveEvent>(event)) return "moves";
-  if (IsOneOf<EvolveEvent>(event)) return "evolutions";
-  if (IsOneOf<ResurrectEvent>(event)) return "revive";
-  if (IsOneOf<DuelEvent>(event)) return event.Order > orders.duel2 ? "duel2" : "duel1";
-  if (IsOneOf<AuraEffectEvent, SummonAuraEvent>(event)) return "auras";
-  if (IsOneOf<EnergyStealEvent, EnergyCollectedEvent, EnergyIncomeEvent, EnergyTileDestroyedEvent>(event))
-    return "energy";
-  if (category == HistoryCategory::Passifs) return "auras";
-  return event.Order < orders.duel1 ? "spells_pre" : event.Order < orders.duel2 ? "spells_post" : "auras";
-}
-
 std::string_view PhaseOfCategory(const HistoryDisplayEntry& entry) {
   switch (entry.Category) {
     case HistoryCategory::Mouvements: return "moves";
@@ -34,6 +17,13 @@ std::string_view PhaseOfCategory(const HistoryDisplayEntry& entry) {
     case HistoryCategory::Energie: return "energy";
     default: return "spells_post";
   }
+}
+
+// Where its line belongs. Only spells, duels and eliminations happen at several moments of a turn.
+std::string_view PhaseOfEvent(const TurnEvent& event, const HistoryDisplayEntry& entry, DuelOrders orders) {
+  if (entry.Category == HistoryCategory::Duels) return event.Order > orders.duel2 ? "duel2" : "duel1";
+  if (entry.Category != HistoryCategory::Sorts && !event.As<EliminationEvent>()) return PhaseOfCategory(entry);
+  return event.Order < orders.duel1 ? "spells_pre" : event.Order < orders.duel2 ? "spells_post" : "auras";
 }
 
 }  // namespace
@@ -50,7 +40,7 @@ DuelOrders DuelOrders::Of(const TurnEvents& events) {
 std::string_view PhaseOf(const HistoryDisplayEntry& entry, const TurnEvents& events, DuelOrders orders) {
   auto index = static_cast<std::size_t>(entry.EventIndex);
   bool hasEvent = index < events.size() && events[index];
-  return hasEvent ? PhaseOfEvent(*events[index], entry.Category, orders) : PhaseOfCategory(entry);
+  return hasEvent ? PhaseOfEvent(*events[index], entry, orders) : PhaseOfCategory(entry);
 }
 
 LinesByPhase GroupByPhase(CategorizedEntries entries, const TurnEvents& events) {

@@ -27,7 +27,7 @@ FIELDS_OF(SpellPhaseOrderPanel, panelRoot, window, phases, (buttonShowOrder, eng
           contentPreDuel, contentPostDuel, contentAura, spellTemplate)
 
 void SpellPhaseOrderPanel::Created() {
-  WhenClicked(buttonShowOrder, *this, &SpellPhaseOrderPanel::Show);
+  WhenClicked(buttonShowOrder, *this, &SpellPhaseOrderPanel::Toggle);
   WhenClicked(buttonClose, *this, &SpellPhaseOrderPanel::Hide);
   SetActive(panelRoot, false);
   SetActive(spellTemplate, false);
@@ -38,6 +38,11 @@ void SpellPhaseOrderPanel::Show() {
   SetCloseLocked(_closeLocked);
   Refresh();
   FitWindowToRows();
+}
+
+void SpellPhaseOrderPanel::Toggle() {
+  if (!IsOpen()) Show();
+  else if (!_closeLocked) Hide();
 }
 
 void SpellPhaseOrderPanel::Hide() {

@@ -4,13 +4,14 @@
 
 #include "engine/ui/button.h"
 #include "match/hud/game_hud.h"
+#include "ui/escape/escape_router.h"
 
 namespace match {
 
 struct SpellOrderRow;
 struct SpellRowEntry;
 
-class SpellPhaseOrderPanel : public HudPanel {
+class SpellPhaseOrderPanel : public HudPanel, public ui::Closable {
  public:
   Ref<Object> panelRoot, window, phases;  // all that opens; the frame in it; the column that scrolls in that
   Ref<engine::Button> buttonShowOrder, buttonClose;
@@ -32,8 +33,12 @@ class SpellPhaseOrderPanel : public HudPanel {
   std::optional<Color> TryGetPhaseColor(std::string_view phase) const;
 
   void Created() override;
+  bool CanCloseOnEscape() const override { return IsOpen() && !_closeLocked; }
+  void CloseOnEscape() override { Hide(); }
+  engine::Part EscapeWindow() const override { return panelRoot; }
 
  private:
+  void Toggle();
   void Refresh();
   void SpawnRow(const SpellRowEntry& entry, Object& container);
   void Highlight(Name spellId, const std::vector<Name>& ownerIds);

@@ -6,6 +6,7 @@
 #include "engine/ui/button.h"
 #include "match/hud/resolution/history_look.h"
 #include "match/hud/resolution/history_phases.h"
+#include "ui/escape/escape_router.h"
 
 namespace match {
 
@@ -13,7 +14,7 @@ struct HistoryHeader;
 class HistorySection;
 class TurnHistoryManager;
 
-class TurnHistoryPanel : public Component, public HistoryLook {
+class TurnHistoryPanel : public Component, public HistoryLook, public ui::Closable {
  public:
   static constexpr bool needsRectangle = true;
 
@@ -35,6 +36,9 @@ class TurnHistoryPanel : public Component, public HistoryLook {
   void Enabled() override;
   void Started() override;
   void Late() override;
+  bool CanCloseOnEscape() const override { return _isOpen; }
+  void CloseOnEscape() override { Toggle(); }
+  engine::Part EscapeWindow() const override { return panelRoot; }
 
  private:
   struct Turn {  // what its section is filled from

@@ -23,4 +23,11 @@ void MatchExit::Leave() {
   game->ReturnToMainMenu();
 }
 
+bool MatchExit::IsLostByLeaving() const {
+  const GameManager* game = GameManager::Instance();
+  const GameState* state = game ? game->CurrentState() : nullptr;
+  bool isOnDevice = game && (game->gameMode == GameMode::Solo || game->gameMode == GameMode::TowerDefense);
+  return isOnDevice && !game->IsReplay && state && state->Phase != core::GamePhase::Finished;
+}
+
 }  // namespace match

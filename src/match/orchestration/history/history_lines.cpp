@@ -19,6 +19,13 @@ bool IsHitOf(const DamageEvent& hit, Name spellId, Name casterId) {
   return hit.SourceSpellId == spellId && (!hit.SourcePawnId || OwnerOf(hit.SourcePawnId) == OwnerOf(casterId));
 }
 
+// Told with another event, or by the board alone.
+constexpr EventKinds withoutLine =
+    EventKinds::Of<DuelPhaseMarkerEvent, RevealEvent, DeathEvent, DamageEvent, HealEvent, ControlEffectEvent,
+                   HookClashEvent, SummonEvent, BombMarkPlacedEvent, BombMarksClearedEvent, BombDetonatedEvent,
+                   StatusEffectTickEvent, StatusEffectExpiredEvent, PassiveAuraTickEvent, PredatorMarkBlockedEvent,
+                   EnemySentEvent, EnemyReceivedEvent, TDIncomeEvent>();
+
 // An overload for each kind of event that gets a line.
 class LineWriter {
  public:
@@ -31,7 +38,9 @@ class LineWriter {
     return std::move(_lines);
   }
 
-  void operator()(const TurnEvent&) {}
+  template <class Event>
+    requires(withoutLine.Has<Event>())
+  void operator()(const Event&) {}
 
   // --- moves ---
   void operator()(const MoveEvent& move) { Add(Mouvements, move.PawnId, move.PlayerId).DestinationTile = move.To; }

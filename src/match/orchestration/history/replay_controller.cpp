@@ -37,9 +37,9 @@ bool ReplayController::Begin(Session session, Name viewerId, std::string returnP
   replay._context = std::move(context);
   if (GameManager* game = GameManager::Instance()) {
     replay.Subscribe(game->replays());
-    game->replays().StartReplay(session->StateForDisplay(0), replay._viewerId);
+    game->replays().StartReplay(start, replay._viewerId);
   } else {
-    Replays::QueueReplayFromMenu(session->StateForDisplay(0), replay._viewerId.String(), start.GameId.String());
+    Replays::QueueReplayFromMenu(start, replay._viewerId.String(), start.GameId.String());
   }
   return true;
 }
@@ -48,11 +48,6 @@ std::string ReplayController::Context(std::string_view modeLabel, std::int64_t e
   const base::Culture& culture = ui::CultureInUse();
   return base::Format("{0} · {1} · {2}", modeLabel, culture.Text(base::LocalDate(endedUtc), "d MMMM"),
                       ui::Loc::TOr("replay.turns", "{0} tours", turns));
-}
-
-const core::MapDefinition* ReplayController::CanonicalMap() {
-  if (!_instance || !_instance->_session->StartState().Map) return nullptr;
-  return &*_instance->_session->StartState().Map;
 }
 
 void ReplayController::Subscribe(Replays& replays) {

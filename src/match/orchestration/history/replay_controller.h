@@ -24,7 +24,6 @@ class ReplayController : public Component {
 
   static ReplayController* Instance() { return _instance.Get(); }
   static bool IsRunning() { return Instance(); }
-  static const core::MapDefinition* CanonicalMap();  // as the server saw it
 
   // The way back, which the menus fill in.
   static inline std::function<bool()> isMenuReady;

@@ -24,18 +24,10 @@ ReplaySession::ReplaySession(net::ReplayPayload payload) : Payload(std::move(pay
   Report.IsDraw = Final().IsDraw;
 }
 
-core::GameState ReplaySession::StateForDisplay(int turn) const {
-  core::GameState state = States.at(static_cast<std::size_t>(turn));
-  state.Map.reset();
-  return state;
-}
-
 core::TurnResult ReplaySession::ResultForDisplay(int turn) const {
   std::size_t before = static_cast<std::size_t>(turn) - 1;
   const core::GameState& state = States.at(before);
-  core::TurnResult result = core::TurnResolver().Resolve(state, Complete(state, Payload.Turns.at(before)));
-  result.NewState.Map.reset();
-  return result;
+  return core::TurnResolver().Resolve(state, Complete(state, Payload.Turns.at(before)));
 }
 
 std::vector<core::PlayerActions> ReplaySession::Complete(const core::GameState& state,

@@ -15,8 +15,8 @@ class ReplaySession {
   int TurnCount() const { return static_cast<int>(States.size()) - 1; }
   const core::GameState& StartState() const { return States.front(); }
   const core::GameState& Final() const { return States.back(); }
-  core::GameState StateForDisplay(int turn) const;       // without its map: the board has it
-  core::TurnResult ResultForDisplay(int turn) const;     // from 1 on
+  const core::GameState& StateForDisplay(int turn) const { return States.at(static_cast<std::size_t>(turn)); }
+  core::TurnResult ResultForDisplay(int turn) const;  // from 1 on
   // Those who did nothing take part, too.
   static std::vector<core::PlayerActions> Complete(const core::GameState& state,
                                                    std::vector<core::PlayerActions> recorded);

@@ -4,7 +4,6 @@
 
 #include "core/rules/energy_tiles.h"
 #include "match/board/board_renderer.h"
-#include "match/orchestration/history/replay_controller.h"
 #include "match/orchestration/online/online_match.h"
 #include "match/orchestration/online/spectating.h"
 #include "match/orchestration/turns/resolution_speed.h"
@@ -27,8 +26,7 @@ void Replays::Enter(const GameState& start, Name viewerId) {
 
 void Replays::ConfigureReplayMirror(const GameState& state, Name viewerId) {
   const core::Player* viewer = state.GetPlayer(viewerId);
-  const core::MapDefinition* map = state.Map ? &*state.Map : ReplayController::CanonicalMap();
-  _match.mirror = {.RotationSteps = map ? map->GetRotationSteps(viewer ? viewer->SlotIndex : 0) : 0,
+  _match.mirror = {.RotationSteps = state.Map ? state.Map->GetRotationSteps(viewer ? viewer->SlotIndex : 0) : 0,
                    .BoardWidth = state.Width(),
                    .BoardHeight = state.Height()};
 }
@@ -71,7 +69,7 @@ void Replays::ReplayJumpTo(GameState state) {
   if (!_match.IsReplay) return;
   StopReplayResolution();
   _match.mirror.MirrorGameStateInPlace(state);
-  if (_match.CurrentState()) state.Map = _match.CurrentState()->Map;
+  if (!state.Map && _match.CurrentState()) state.Map = _match.CurrentState()->Map;
   core::SpawnEnergyPickups(state);
   _.playback.ForceApplyServerState(std::move(state));
   _match.OnTurnResolved.Raise();

@@ -1,15 +1,8 @@
 #include "match/orchestration/online/match_clock.h"
 
-#include "base/clock.h"
 #include "core/model/multiboard_state.h"
 
 namespace match {
-
-std::int64_t MatchClock::ServerNowUtc() const { return base::UtcMilliseconds() + ServerTimeOffsetMs; }
-
-void MatchClock::UpdateServerTimeOffset(std::int64_t serverNowUtc) {
-  if (serverNowUtc > 0) ServerTimeOffsetMs = serverNowUtc - base::UtcMilliseconds();
-}
 
 void MatchClock::Cache(int turn, std::int64_t deadlineUtc) {
   _cachedTurn = turn;
@@ -17,8 +10,7 @@ void MatchClock::Cache(int turn, std::int64_t deadlineUtc) {
 }
 
 // The start of a timer may also say that the turn has no end.
-void MatchClock::OnServerTimerStarted(int turn, std::int64_t deadlineUtc, std::int64_t serverNowUtc) {
-  UpdateServerTimeOffset(serverNowUtc);
+void MatchClock::OnServerTimerStarted(int turn, std::int64_t deadlineUtc) {
   if (_match.isLiveSpectator) return SetSpectatorDeadline(turn, deadlineUtc);
   if (IsOutOfDate(turn)) return;
   if (deadlineUtc > 0) Cache(turn, deadlineUtc);
@@ -26,8 +18,7 @@ void MatchClock::OnServerTimerStarted(int turn, std::int64_t deadlineUtc, std::i
   _match.OnTimerStarted.Raise();
 }
 
-void MatchClock::OnServerTimerSync(int turn, std::int64_t deadlineUtc, std::int64_t serverNowUtc) {
-  UpdateServerTimeOffset(serverNowUtc);
+void MatchClock::OnServerTimerSync(int turn, std::int64_t deadlineUtc) {
   if (deadlineUtc < 1) return;
   if (_match.isLiveSpectator) return SetSpectatorDeadline(turn, deadlineUtc);
   if (IsOutOfDate(turn)) return;

@@ -1,7 +1,8 @@
 #pragma once
-// The server's clock, and when the current turn ends on it. Times are Unix milliseconds.
+// When the current turn ends on the server's clock. Times are Unix milliseconds.
 
 #include "match/orchestration/match_session.h"
+#include "net/connection/server_clock.h"
 
 namespace match {
 
@@ -9,12 +10,10 @@ class MatchClock {
  public:
   explicit MatchClock(MatchSession& match) : _match(match) {}
 
-  std::int64_t ServerTimeOffsetMs = 0;  // to be added to the local time
-  std::int64_t ServerNowUtc() const;
+  static std::int64_t ServerNowUtc() { return net::ServerClock::NowUtc(); }
 
-  void UpdateServerTimeOffset(std::int64_t serverNowUtc);
-  void OnServerTimerStarted(int turn, std::int64_t deadlineUtc, std::int64_t serverNowUtc);
-  void OnServerTimerSync(int turn, std::int64_t deadlineUtc, std::int64_t serverNowUtc);
+  void OnServerTimerStarted(int turn, std::int64_t deadlineUtc);
+  void OnServerTimerSync(int turn, std::int64_t deadlineUtc);
   // A state may come without the deadline of its turn, or after it. For single boards and those of versus.
   template <class State>
   void ApplyCachedTimerDeadline(State& state) const {

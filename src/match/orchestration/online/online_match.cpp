@@ -6,6 +6,7 @@
 #include "core/rules/turn_resolver.h"
 #include "engine/objects/world.h"
 #include "match/board/ground/map_manager.h"
+#include "match/input/player_input_controller.h"
 #include "match/input/shown_plan.h"
 #include "match/orchestration/ending/match_end.h"
 #include "match/orchestration/game_manager.h"
@@ -20,6 +21,9 @@
 #include "net/match/match_channel.h"
 #include "net/match/participants.h"
 #include "net/network_manager.h"
+#include "ui/loc/loc.h"
+#include "ui/loc/refusal_text.h"
+#include "ui/notice/error_toast.h"
 #include "ui/sound/sound_manager.h"
 #include "ui/widgets/scene_transition.h"
 
@@ -165,6 +169,7 @@ void OnlineMatch::DropPending() {
   _pendingState.reset();
   _pendingResume.reset();
   _earlyResults.clear();
+  _earlyEnd.reset();
 }
 
 void OnlineMatch::OnOnlineSpectateStart(const std::string& gameId, const std::vector<std::string>& playerIds,
@@ -210,7 +215,9 @@ void OnlineMatch::InitGameFromPending() {
   _match.SetCurrentState(std::move(state));
   _match.actionServer.reset();
   if (!_match.isLiveSpectator) {
-    _match.actionServer = std::make_unique<RemoteActionServer>(_match);
+    auto planner = std::make_unique<RemoteActionServer>(_match);
+    planner->onTakenBack = [this](const core::RefusalMessage& why) { TellTakenBack(ui::RefusalText(why)); };
+    _match.actionServer = std::move(planner);
     _match.actionServer->Reset(_match.localPlayerId);
     _match.actionServer->SetGameState(_match.CurrentState());
   }
@@ -222,18 +229,20 @@ void OnlineMatch::InitGameFromPending() {
   base::LogInfo(base::Format("Game initialized from pending state - {0} pawns, LocalPlayerId={1}",
                              _match.CurrentState()->Pawns.size(), _match.localPlayerId));
   for (const core::TurnResult& result : std::exchange(_earlyResults, {})) OnOnlineTurnResult(result);
+  if (auto end = std::exchange(_earlyEnd, {})) OnOnlineGameEnd(end->winnerId, end->forfeiterId);
+}
+
+void OnlineMatch::TellTakenBack(const std::string& reason) const {
+  ShowPlan(_match);
+  if (auto* input = _match.orchestrator.world().Find<PlayerInputController>()) input->OnActionsChanged.Raise();
+  ui::ErrorToast::ShowMessage(ui::Loc::TOr("toast.title.action_refused", "Action refusée"), reason);
 }
 
 // --- a match that goes on ---------------------------------------------------------------------------------------
 
 void OnlineMatch::ResumeOnlineGame(const net::ServerMessage& message) {
   ResumeSnapshot snapshot{.MyReady = message.myReady,
-                          .OpponentReady = message.opponentReady,
-                          .OpponentActionCount = message.opponentActionCount,
-                          .OpponentId = message.opponentId.value_or(""),
-                          .OpponentReconnectDeadlineUtc = message.opponentReconnectDeadlineUtc,
-                          .TurnDeadlineUtc = message.state->TurnDeadlineUtc,
-                          .ServerNowUtc = message.serverNowUtc};
+                          .TurnDeadlineUtc = message.state->TurnDeadlineUtc};
   if (message.myActions) snapshot.MyActions = *message.myActions;
   const std::string& gameId = net::OrEmpty(message.gameId);
   if (GameManager* game = GameManager::Instance())
@@ -254,16 +263,26 @@ void OnlineMatch::ResumeOnlineGame(const net::ServerMessage& message) {
 
 void OnlineMatch::Resume(const std::string& gameId, const State& state, ResumeSnapshot snapshot) {
   if (IsInDraft(*state)) return HandDraftToMenu(gameId, state, true);
+  if (auto plan = UnheardPlan(gameId, *state); plan && !snapshot.MyReady) {
+    if (net::NetworkManager* network = net::NetworkManager::Instance()) network->match.SubmitActions(*plan);
+    snapshot.MyActions = std::move(plan);
+  }
   OnOnlineGameStart(gameId, state);
   _pendingResume = std::move(snapshot);
   _match.IsResumedGame = true;
 }
 
+// What was planned while the server was silent is still meant. As the server wants it.
+std::optional<core::PlayerActions> OnlineMatch::UnheardPlan(Name gameId, const GameState& state) const {
+  auto* planner = dynamic_cast<RemoteActionServer*>(_match.actionServer.get());
+  bool isSameTurn = _match.IsCurrentGame(gameId) && _match.CurrentState()->TurnNumber == state.TurnNumber;
+  if (!planner || !isSameTurn || !planner->HasUnconfirmed()) return std::nullopt;
+  return ForServer(*planner->GetPendingActions(), _match);
+}
+
 void OnlineMatch::ApplyResumeSnapshot(ResumeSnapshot snapshot) {
   const GameState& state = *_match.CurrentState();
-  _.clock.UpdateServerTimeOffset(snapshot.ServerNowUtc);
-  if (snapshot.TurnDeadlineUtc > 0)
-    _.clock.OnServerTimerStarted(state.TurnNumber, snapshot.TurnDeadlineUtc, snapshot.ServerNowUtc);
+  if (snapshot.TurnDeadlineUtc > 0) _.clock.OnServerTimerStarted(state.TurnNumber, snapshot.TurnDeadlineUtc);
   if (snapshot.MyActions && !snapshot.MyActions->Actions.empty() && _match.actionServer) {
     core::PlayerActions mine = std::move(*snapshot.MyActions);
     _match.mirror.UnmirrorActionsInPlace(mine);
@@ -276,20 +295,20 @@ void OnlineMatch::ApplyResumeSnapshot(ResumeSnapshot snapshot) {
     network->match.SendAnimationDone(state.TurnNumber);
   base::LogInfo(base::Format("[Resume] Partie reprise : tour {0}, {1} action(s) restauree(s), pret={2}",
                              state.TurnNumber, _match.PendingActions().size(), snapshot.MyReady));
-  _match.orchestrator.Start(RaiseResumedOpponentState(std::move(snapshot)));
+  _match.orchestrator.Start(RaiseResumedOpponentState());
 }
 
-// Two frames later, when those who show it have subscribed.
-Sequence OnlineMatch::RaiseResumedOpponentState(ResumeSnapshot snapshot) {
+// Two frames later, when those who show it have subscribed. What was heard meanwhile counts.
+Sequence OnlineMatch::RaiseResumedOpponentState() {
   co_await engine::NextFrame();
   co_await engine::NextFrame();
   net::NetworkManager* network = net::NetworkManager::Instance();
   if (!network || !_match.IsResumedGame) co_return;
   if (!_match.IsResolving) ShowPlan(_match);
-  network->match.RaiseOpponentTurnState(snapshot.OpponentReady, snapshot.OpponentActionCount);
-  if (snapshot.OpponentReconnectDeadlineUtc > 0)
-    network->match.RaiseOpponentDisconnected(snapshot.OpponentId, snapshot.OpponentReconnectDeadlineUtc,
-                                             snapshot.ServerNowUtc);
+  const net::MatchChannel::Opponent opponent = network->match.CurrentOpponent();
+  network->match.RaiseOpponentTurnState(opponent.isReady, opponent.actionCount);
+  if (!opponent.awayId.empty())
+    network->match.RaiseOpponentDisconnected(opponent.awayId, opponent.awayUntilUtc, MatchClock::ServerNowUtc());
 }
 
 // --- turns ------------------------------------------------------------------------------------------------------
@@ -303,6 +322,11 @@ void OnlineMatch::OnOnlineTurnResult(const core::TurnResult& result) {
   _match.mirror.MirrorTurnResultInPlace(seen);
   if (_match.isLiveSpectator) _.spectating.EnqueueSpectatorTurn(std::move(seen));
   else _.playback.OnTurnResult(std::move(seen));
+}
+
+void OnlineMatch::OnOnlineGameEnd(Name winnerId, Name forfeiterId) {
+  if (HasPending()) _earlyEnd = {winnerId, forfeiterId};  // nobody would see it in the menu
+  else _.ending.OnOnlineGameEnd(winnerId, forfeiterId);
 }
 
 // --- after the draft --------------------------------------------------------------------------------------------

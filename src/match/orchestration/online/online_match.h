@@ -17,14 +17,11 @@ class Spectating;
 class TurnPlayback;
 class VersusFlow;
 
-// What the server knows of the turn in progress.
+// What the server knows of the player's turn in progress.
 struct ResumeSnapshot {
   std::optional<core::PlayerActions> MyActions;  // in the server's frame
-  bool MyReady = false, OpponentReady = false;
-  int OpponentActionCount = 0;
-  std::string OpponentId;
-  std::int64_t OpponentReconnectDeadlineUtc = 0;  // above 0: it is gone
-  std::int64_t TurnDeadlineUtc = 0, ServerNowUtc = 0;
+  bool MyReady = false;
+  std::int64_t TurnDeadlineUtc = 0;
 };
 
 class OnlineMatch {
@@ -54,6 +51,7 @@ class OnlineMatch {
   void OnOnlineTDMultiGameStart(const base::Shared<core::MultiboardGameState>& boards, const State& main);
   static void ResumeOnlineGame(const net::ServerMessage& message);
   void OnOnlineTurnResult(const core::TurnResult& result);
+  void OnOnlineGameEnd(Name winnerId, Name forfeiterId);
   void OnOnlineSpectateStart(const std::string& gameId, const std::vector<std::string>& playerIds, const State& state,
                              Name slot0PlayerId);
   void OnDraftComplete(const State& state);
@@ -70,8 +68,10 @@ class OnlineMatch {
   void SelectMap(GameState& state);
   void Resume(const std::string& gameId, const State& state, ResumeSnapshot snapshot);
   void HandDraftToMenu(const std::string& gameId, const State& state, bool isResume);
+  void TellTakenBack(const std::string& reason) const;
+  std::optional<core::PlayerActions> UnheardPlan(Name gameId, const GameState& state) const;
   void ApplyResumeSnapshot(ResumeSnapshot snapshot);
-  Sequence RaiseResumedOpponentState(ResumeSnapshot snapshot);
+  Sequence RaiseResumedOpponentState();
   Sequence LoadAfterShowcase();
   Sequence WatchAfterShowcase(State state);
   void TakeParticipants();
@@ -81,7 +81,11 @@ class OnlineMatch {
   const Parts _;
   State _pendingState;
   std::optional<ResumeSnapshot> _pendingResume;
-  std::vector<core::TurnResult> _earlyResults;  // they came before the scene
+  struct End {
+    Name winnerId, forfeiterId;
+  };
+  std::vector<core::TurnResult> _earlyResults;  // these came before the scene
+  std::optional<End> _earlyEnd;
 };
 
 bool IsInDraft(const GameState& state);

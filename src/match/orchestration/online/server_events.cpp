@@ -26,13 +26,13 @@ void OnlineMatch::ListenTo(net::NetworkManager& network) {
     if (result) OnOnlineTurnResult(*result);
   }, "turnResult");
   game.WhileAlive(network.match.OnGameEnd, [this, nameOf, &network](const net::Text& winnerId) {
-    _.ending.OnOnlineGameEnd(nameOf(winnerId), network.match.LastForfeitPlayerId());
+    OnOnlineGameEnd(nameOf(winnerId), network.match.LastForfeitPlayerId());
   }, "gameEnd");
-  game.WhileAlive(network.match.OnTimerStarted, [this](int turn, std::int64_t deadline, std::int64_t now) {
-    _.clock.OnServerTimerStarted(turn, deadline, now);
+  game.WhileAlive(network.match.OnTimerStarted, [this](int turn, std::int64_t deadline, std::int64_t) {
+    _.clock.OnServerTimerStarted(turn, deadline);
   }, "timerStarted");
-  game.WhileAlive(network.match.OnTimerSync, [this](int turn, std::int64_t deadline, std::int64_t now) {
-    _.clock.OnServerTimerSync(turn, deadline, now);
+  game.WhileAlive(network.match.OnTimerSync, [this](int turn, std::int64_t deadline, std::int64_t) {
+    _.clock.OnServerTimerSync(turn, deadline);
   }, "timerSync");
 
   game.WhileAlive(

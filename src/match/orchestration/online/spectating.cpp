@@ -23,7 +23,6 @@ void Spectating::EnterLiveSpectator(GameState state, Name slot0PlayerId) {
   if (const net::NetworkManager* network = net::NetworkManager::Instance()) {
     const net::SpectateClock& clock = network->spectating.Clock();
     _.clock.SetSpectatorDeadline(clock.LiveTurnNumber, clock.TurnDeadlineUtc);
-    if (clock.ServerClockOffsetMs != 0) _.clock.ServerTimeOffsetMs = clock.ServerClockOffsetMs;
     SpectatorDelayTurns = clock.IsCaster ? CasterDelay : 0;
   }
   _match.SetCurrentState(std::move(state));

@@ -4,11 +4,13 @@
 
 #include "base/log.h"
 #include "base/text.h"
+#include "core/rules/reasons.h"
 #include "match/orchestration/planning/remote_action_server.h"
 #include "match/orchestration/crowd.h"
 #include "net/match/match_channel.h"
 #include "net/network_manager.h"
 #include "ui/loc/loc.h"
+#include "ui/loc/refusal_text.h"
 #include "ui/notice/error_toast.h"
 #include "ui/sound/sound_manager.h"
 
@@ -17,6 +19,7 @@ namespace {
 
 using engine::Task, engine::TaskSource;
 using base::Format, ui::Loc;
+namespace reasons = core::reasons;
 
 }  // namespace
 
@@ -44,17 +47,15 @@ bool TurnPlanning::TooManyPawns(const core::GameAction& action) const {
 
 // A success: the action may be asked for.
 ActionResponse TurnPlanning::Refusal(const core::GameAction& action, int turnNumber) const {
-  if (_match.isLiveSpectator) return ActionResponse::Fail("Spectator mode");
-  if (_match.TurnSubmitted) return ActionResponse::Fail("Turn already submitted");
-  if (_match.IsResolving) return ActionResponse::Fail("Turn is resolving");
+  if (_match.isLiveSpectator) return ActionResponse::Fail(reasons::Watching);
+  if (_match.TurnSubmitted) return ActionResponse::Fail(reasons::TurnSubmitted);
+  if (_match.IsResolving) return ActionResponse::Fail(reasons::TurnResolving);
   const GameState* state = _match.CurrentState();
   if (turnNumber >= 0 && state && state->TurnNumber != turnNumber)
-    return ActionResponse::Fail("Action is for a different turn");
-  if (!_match.actionServer) return ActionResponse::Fail("Game not initialized");
-  if (_match.IsSpectating() && action.Type != core::ActionType::SendEnemy) return ActionResponse::Fail("Spectator mode");
-  if (TooManyPawns(action))
-    return ActionResponse::Fail(Loc::TOr("code.gamemanager.maximum_0_pawn_s_per_turn_in_this_puzzle",
-                                         "Dans ce puzzle, {0} pion(s) au plus agissent par tour.", maxActingPawns));
+    return ActionResponse::Fail(reasons::OtherTurn);
+  if (!_match.actionServer) return ActionResponse::Fail(reasons::NoMatch);
+  if (_match.IsSpectating() && action.Type != core::ActionType::SendEnemy) return ActionResponse::Fail(reasons::Watching);
+  if (TooManyPawns(action)) return ActionResponse::Fail(reasons::TooManyPawns, maxActingPawns);
   return ActionResponse::Ok();
 }
 
@@ -64,7 +65,7 @@ core::IActionServer::Answer TurnPlanning::Awaited(TaskSource<ActionResponse> ans
   return [this, answer, logOfSuccess, game = Ref<Component>(_match.orchestrator)](const ActionResponse& response) {
     if (game) --_openRequests;
     if (game && response.Success) _match.IsPlayerReady = false;
-    if (!response.Success) base::LogWarning("Invalid action: " + response.ErrorMessage.value_or(""));
+    if (!response.Success) base::LogWarning("Invalid action: " + response.Refusal.Message);
     else if (!logOfSuccess.empty()) base::LogInfo(logOfSuccess);
     answer.Complete(response);
   };
@@ -80,11 +81,11 @@ Task<ActionResponse> TurnPlanning::AddActionAsync(core::GameAction action, int t
 }
 
 Task<ActionResponse> TurnPlanning::RemoveActionsForPawnAsync(Name pawnId) {
-  auto refuse = [](const char* why) { return Task<ActionResponse>::Of(ActionResponse::Fail(why)); };
-  if (_match.isLiveSpectator || _match.IsSpectating()) return refuse("Spectator mode");
-  if (!_match.actionServer) return refuse("Game not initialized");
+  auto refuse = [](const core::Reason& why) { return Task<ActionResponse>::Of(ActionResponse::Fail(why)); };
+  if (_match.isLiveSpectator || _match.IsSpectating()) return refuse(reasons::Watching);
+  if (!_match.actionServer) return refuse(reasons::NoMatch);
   // Offline the turn is being resolved from this plan already.
-  if (_match.TurnSubmitted && !_match.IsOnlineMode()) return refuse("Turn already submitted");
+  if (_match.TurnSubmitted && !_match.IsOnlineMode()) return refuse(reasons::TurnSubmitted);
   TaskSource<ActionResponse> answer;
   _match.actionServer->CancelActionsForPawn(pawnId, Awaited(answer));
   return answer.GetTask();
@@ -154,7 +155,7 @@ bool TurnPlanning::SubmitTurn() {
   showOwnBoard();
   core::ValidationResult valid = core::ActionValidator().ValidateActions(*_match.CurrentState(), *plan);
   if (!valid.IsValid) {
-    ShowRefusal(valid.ErrorMessage.value_or(""));
+    ShowRefusal(ui::RefusalText(valid.Refusal.Message()));
     return false;
   }
   if (_match.IsOnlineMode() && !SubmitTurnToServer()) return false;

@@ -8,8 +8,13 @@
 #include "base/json.h"
 #include "base/storage.h"
 
+namespace net {
+class NetworkManager;
+}
+
 namespace match {
 
+net::NetworkManager* ConnectedServer();  // none while offline
 std::string ProgressOwner();  // the account that plays; empty when signed out
 
 template <class Entry>

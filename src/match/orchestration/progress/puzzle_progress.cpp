@@ -16,12 +16,12 @@ constexpr std::string_view indexKey = "quenvale.local_completed_index", onboardi
 std::string CompleteKey(std::string_view puzzleId) { return "PuzzleComplete_" + std::string(puzzleId); }
 std::string MedalKey(std::string_view puzzleId) { return "PuzzleMedal_" + std::string(puzzleId); }
 
-net::NetworkManager* Connected() {
+}  // namespace
+
+net::NetworkManager* ConnectedServer() {
   net::NetworkManager* network = net::NetworkManager::Instance();
   return network && network->IsConnected() ? network : nullptr;
 }
-
-}  // namespace
 
 std::string ProgressOwner() {
   const net::NetworkManager* network = net::NetworkManager::Instance();
@@ -72,7 +72,7 @@ void PuzzleProgress::AddToIndex(const std::string& puzzleId) {
 void PuzzleProgress::SyncPuzzleProgress(const std::string& puzzleId, PuzzleMedal medal) {
   if (puzzleId.empty()) return;
   _pending.Enqueue(puzzleId, static_cast<int>(medal));
-  if (auto* network = Connected()) network->progress.SubmitPuzzleProgress(puzzleId, static_cast<int>(medal));
+  if (auto* network = ConnectedServer()) network->progress.SubmitPuzzleProgress(puzzleId, static_cast<int>(medal));
 }
 
 bool PuzzleProgress::HasSeenOnboarding() const { return _settings.Int(onboardingKey) == 1; }
@@ -80,7 +80,7 @@ bool PuzzleProgress::HasSeenOnboarding() const { return _settings.Int(onboarding
 void PuzzleProgress::MarkOnboardingSeen() {
   _settings.SetInt(onboardingKey, 1);
   _settings.Flush();
-  if (auto* network = Connected()) network->account.MarkOnboardingSeen();
+  if (auto* network = ConnectedServer()) network->account.MarkOnboardingSeen();
 }
 
 void PuzzleProgress::MarkLessonCompleted(const std::string& lessonPuzzleId) {
@@ -97,7 +97,7 @@ void PuzzleProgress::MarkTutorialSkipped() {
 
 void PuzzleProgress::OnProgressReceived(const Progress& server, bool hasSeenOnboarding) {
   _pending.Claim();
-  if (auto* network = Connected())
+  if (auto* network = ConnectedServer())
     _pending.ForEachOwn([network](const std::string& id, int medal) { network->progress.SubmitPuzzleProgress(id, medal); });
   AdoptServerProgress(_pending.MergedInto(server));
   _settings.SetInt(onboardingKey, hasSeenOnboarding ? 1 : 0);

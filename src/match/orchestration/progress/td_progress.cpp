@@ -9,14 +9,9 @@
 namespace match {
 namespace {
 
-constexpr std::string_view indexKey = "quenvale.td_local_index", ownerKey = "quenvale.td_local_owner";
+constexpr std::string_view levelsKey = "quenvale.td_local_index", ownerKey = "quenvale.td_local_owner";
 
 std::string KeyOf(std::string_view levelId) { return "TDLevelMaxDiff_" + std::string(levelId); }
-
-net::NetworkManager* Connected() {
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  return network && network->IsConnected() ? network : nullptr;
-}
 
 }  // namespace
 
@@ -39,10 +34,10 @@ int TDProgress::GetFirstUncompletedTDLevelIndex(const content::TDCourseSO& cours
 
 void TDProgress::Keep(const std::string& levelId, int difficulty) {
   _settings.SetInt(KeyOf(levelId), difficulty);
-  std::string index = _settings.Text(indexKey);
+  std::string index = _settings.Text(levelsKey);
   for (std::string_view known : base::Split(index, "|"))
     if (known == levelId) return;
-  _settings.SetText(indexKey, index.empty() ? levelId : index + "|" + levelId);
+  _settings.SetText(levelsKey, index.empty() ? levelId : index + "|" + levelId);
 }
 
 void TDProgress::SaveTDLevelCompleted(const std::string& levelId, TDDifficulty difficulty) {
@@ -54,12 +49,12 @@ void TDProgress::SaveTDLevelCompleted(const std::string& levelId, TDDifficulty d
 void TDProgress::SyncTDProgress(const std::string& levelId, TDDifficulty difficulty) {
   if (levelId.empty()) return;
   _pending.Enqueue(levelId, static_cast<int>(difficulty));
-  if (auto* network = Connected()) network->progress.SubmitTDLevelProgress(levelId, static_cast<int>(difficulty));
+  if (auto* network = ConnectedServer()) network->progress.SubmitTDLevelProgress(levelId, static_cast<int>(difficulty));
 }
 
 void TDProgress::OnTDProgressReceived(const Progress& server) {
   _pending.Claim();
-  if (auto* network = Connected())
+  if (auto* network = ConnectedServer())
     _pending.ForEachOwn([network](const std::string& id, int difficulty) { network->progress.SubmitTDLevelProgress(id, difficulty); });
   AdoptTDProgress(_pending.MergedInto(server));
 }
@@ -83,9 +78,9 @@ void TDProgress::ForgetOtherAccount() {
   std::string owner = ProgressOwner();
   if (owner.empty()) return;
   if (_settings.Text(ownerKey, owner) != owner) {
-    std::string index = _settings.Text(indexKey);
+    std::string index = _settings.Text(levelsKey);
     for (std::string_view id : base::Split(index, "|")) _settings.Remove(KeyOf(id));
-    _settings.Remove(indexKey);
+    _settings.Remove(levelsKey);
   }
   _settings.SetText(ownerKey, owner);
 }

@@ -140,10 +140,10 @@ void PuzzleFlow::ResolveTurn() { _match.orchestrator.Start(ResolveTurnWithDelay(
 
 Sequence PuzzleFlow::ResolveTurnWithDelay() {
   co_await engine::Seconds(IsInRun() ? 0.2 : 1.0);
-  co_await opponent.FindPlan(_match.CurrentState(), *_match.actionServer->GetPendingActions(), _turnCount);
+  const GameState before = _hidden.PutBack(*_match.CurrentState());
+  co_await opponent.FindPlan(&before, *_match.actionServer->GetPendingActions(), _turnCount);
   if (!opponent.plan) co_return StartPuzzle(*_puzzle);
 
-  const GameState& before = *_match.CurrentState();
   const core::PlayerActions& mine = *_match.actionServer->GetPendingActions();
   if (IsPuzzleSolutionRecording) CapturedPuzzleSolution.push_back(content::PuzzleMatch::ToSolution(mine));
   core::TurnResult result = _resolver.Resolve(before, mine, *opponent.plan);
@@ -151,10 +151,11 @@ Sequence PuzzleFlow::ResolveTurnWithDelay() {
   _log.Add({before, mine, *opponent.plan, result.NewState});
   ++_turnCount;
 
-  _match.OnPreTurnResolution.Raise(before);
-  co_await _.playback.PlayTurn(result.FilterForPlayer(_match.localPlayerId, &before), IsInRun() ? run->TimeScale() : _.speed.PuzzleSpeedMultiplier());
+  _match.OnPreTurnResolution.Raise(*_match.CurrentState());
+  co_await _.playback.PlayTurn(_hidden.Hide(result, _match.localPlayerId, before),
+                               IsInRun() ? run->TimeScale() : _.speed.PuzzleSpeedMultiplier());
   if (IsInRun() && run->IsTimeOver()) co_return run->End();
-  content::PuzzleVerdict verdict = content::PuzzleMatch::CheckConditions(*_puzzle, *_match.CurrentState(), _turnCount);
+  content::PuzzleVerdict verdict = content::PuzzleMatch::CheckConditions(*_puzzle, result.NewState, _turnCount);
   if (!verdict.reason.empty()) base::LogInfo("[Puzzle] " + verdict.reason);
   switch (verdict.outcome) {
     case PuzzleOutcome::Undecided: PrepareNextTurn(); break;

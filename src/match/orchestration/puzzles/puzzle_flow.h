@@ -6,6 +6,7 @@
 #include "match/orchestration/match_session.h"
 #include "match/orchestration/puzzles/opponent_search.h"
 #include "match/orchestration/puzzles/solution_log.h"
+#include "match/orchestration/turns/hidden_pawns.h"
 
 namespace match {
 
@@ -91,6 +92,7 @@ class PuzzleFlow {
   int _turnCount = 0;
   std::unique_ptr<content::MapData> _map;  // on the board, in its look
   core::TurnResolver _resolver;
+  HiddenPawns _hidden;
   SolutionLog _log;
 };
 

@@ -9,6 +9,7 @@
 #include "content/catalogues.h"
 #include "content/puzzles/puzzle_data_converter.h"
 #include "match/board/ground/map_manager.h"
+#include "match/orchestration/progress/pending_wins.h"
 #include "net/network_manager.h"
 #include "net/puzzles/sprint_channel.h"
 #include "ui/sound/sound_manager.h"
@@ -20,11 +21,6 @@ constexpr std::string_view bestScoreKey = "SprintBestScore";
 constexpr int HardestDifficulty = 100, HarderBy = 2;
 
 int Rounded(double value) { return static_cast<int>(std::nearbyint(value)); }  // halves to the even neighbour
-
-net::NetworkManager* Connected() {
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  return network && network->IsConnected() ? network : nullptr;
-}
 
 }  // namespace
 
@@ -58,7 +54,7 @@ void PuzzleSprint::ResumeSprintTimer() {
 void PuzzleSprint::Update() {
   if (!_isRunning) return;
   if (IsSprintTimerExpired() && (!_match.TurnSubmitted || _isSolved)) return EndSprint();
-  if (_isSolved && _isOnline && base::Uptime() - _askedAt > AskAgainSeconds && Connected()) RequestNextSprintPuzzle();
+  if (_isSolved && _isOnline && base::Uptime() - _askedAt > AskAgainSeconds && ConnectedServer()) RequestNextSprintPuzzle();
 }
 
 // --- the run ----------------------------------------------------------------------------------------------------
@@ -74,7 +70,7 @@ void PuzzleSprint::StartPuzzleSprint(std::span<const PuzzleListSO* const> lists,
   _resumedAt = base::Uptime();
   _isRunning = _isTimerRunning = true;
   _isSolved = false;
-  net::NetworkManager* network = Connected();
+  net::NetworkManager* network = ConnectedServer();
   _isOnline = network != nullptr;
   if (network) {
     _match.orchestrator.WhileAlive(network->sprint.OnSprintPuzzleReceived,
@@ -111,7 +107,7 @@ void PuzzleSprint::Next() {
 void PuzzleSprint::RequestNextSprintPuzzle() {
   _isSolved = true;
   _askedAt = base::Uptime();
-  net::NetworkManager* network = Connected();
+  net::NetworkManager* network = ConnectedServer();
   if (!network) return;
   if (_attempts.empty() || !_runId.empty())
     return network->sprint.SendGetSprintPuzzle(_runId, _attempts.empty() ? nullptr : &_attempts.back());
@@ -207,7 +203,7 @@ void PuzzleSprint::EndSprint() {
     base::StoredSettings().SetInt(bestScoreKey, _score);
     base::StoredSettings().Flush();
   }
-  if (net::NetworkManager* network = Connected(); network && wasOnline && !_attempts.empty())
+  if (net::NetworkManager* network = ConnectedServer(); network && wasOnline && !_attempts.empty())
     network->sprint.SendSubmitSprintResult(_score, seconds, _attempts, _runId);
   base::LogInfo(base::Format("Sprint ended! Score: {0}, Duration: {1}s, Best: {2}", _score, seconds, std::max(best, _score)));
   _match.IsPuzzlePlayLocked = true;

@@ -1,6 +1,7 @@
 #include "match/orchestration/solo/local_turns.h"
 
 #include "base/log.h"
+#include "base/random.h"
 #include "core/ai/opponent_knowledge.h"
 #include "core/planning/local_action_server.h"
 #include "match/orchestration/turns/turn_playback.h"
@@ -46,17 +47,20 @@ Sequence LocalTurns::ResolveTurnWithDelay() {
 
 base::Job<std::vector<core::PlayerActions>> LocalTurns::PlanOfOpponents() const {
   std::vector<Opponent> thinking;
+  GameState state = _hidden.PutBack(*_match.CurrentState());
   if (!_match.DisableAI)
-    for (const core::Player& player : _match.CurrentState()->Players)
+    for (const core::Player& player : state.Players)
       if (!player.IsEliminated && player.Id != _match.localPlayerId && !_match.ScriptedSoloActions.Contains(player.Id))
-        thinking.push_back({_knowledge.FilterStateForAI(*_match.CurrentState(), player.Id), player.Id});
-  return base::StartJob([thinking = std::move(thinking), config = opponents](std::stop_token stop) {
+        thinking.push_back({_knowledge.FilterStateForAI(state, player.Id), player.Id});
+  core::GameAIConfig config = opponents;
+  config.seed = base::SharedRandom().Next();
+  return base::StartJob([thinking = std::move(thinking), config](std::stop_token stop) {
     return Think(thinking, config, stop);
   });
 }
 
 void LocalTurns::ResolveSoloTurn(std::vector<core::PlayerActions> opponentPlans) {
-  const GameState& state = *_match.CurrentState();
+  const GameState state = _hidden.PutBack(*_match.CurrentState());
   std::vector<core::PlayerActions> plans;
   for (const core::Player& player : state.Players) {
     if (player.IsEliminated) continue;
@@ -71,7 +75,7 @@ void LocalTurns::ResolveSoloTurn(std::vector<core::PlayerActions> opponentPlans)
   for (const core::Player& player : state.Players)
     if (!player.IsEliminated && player.Id != _match.localPlayerId)
       _knowledge.UpdateAILastKnownPositions(result.NewState, player.Id);
-  if (!_match.SkipResultFilter) result = result.FilterForPlayer(_match.localPlayerId, &state);
+  if (!_match.SkipResultFilter) result = _hidden.Hide(result, _match.localPlayerId, state);
   _playback.OnTurnResult(std::move(result));
 }
 

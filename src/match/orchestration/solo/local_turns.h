@@ -5,6 +5,7 @@
 #include "core/ai/game_ai.h"
 #include "core/rules/turn_resolver.h"
 #include "match/orchestration/match_session.h"
+#include "match/orchestration/turns/hidden_pawns.h"
 
 namespace core {
 class OpponentKnowledge;
@@ -21,7 +22,7 @@ class LocalTurns {
   LocalTurns(MatchSession& match, core::OpponentKnowledge& knowledge, TurnPlayback& playback);
 
   void Begin();  // the plan was submitted
-  core::GameAIConfig opponents;
+  core::GameAIConfig opponents = core::GameAIConfig::Of(core::OpponentLevel::Normal);
 
  private:
   Sequence ResolveTurnWithDelay();
@@ -32,6 +33,7 @@ class LocalTurns {
   core::OpponentKnowledge& _knowledge;
   TurnPlayback& _playback;
   core::TurnResolver _resolver;
+  HiddenPawns _hidden;
 };
 
 }  // namespace match

@@ -55,6 +55,7 @@ GameState SoloMatch::MakeState(std::size_t playerCount, core::GameMode mode) con
   state.GameId = base::NewGuid();
   state.Phase = core::GamePhase::Preparation;
   state.Mode = mode;
+  state.NoTurnLimit = true;
   state.BoardWidth = boardWidth;
   state.BoardHeight = boardHeight;
   if (MapManager* map = _match.mapManager.Get(); map && map->CurrentMap()) {

@@ -118,11 +118,11 @@ void TowerDefenseFlow::ResolveTurn() { _match.orchestrator.Start(ResolveTurnWith
 Sequence TowerDefenseFlow::ResolveTurnWithDelay() {
   co_await engine::Seconds(1);
   if (!_manager) co_return;
-  const GameState& before = *_match.CurrentState();
+  const GameState before = _hidden.PutBack(*_match.CurrentState());
   const core::PlayerActions& mine = *_match.actionServer->GetPendingActions();
   core::TurnResult result = _resolver.Resolve(before, mine, _enemies.GenerateActions(before, enemyId, &mine));
-  _match.OnPreTurnResolution.Raise(before);
-  co_await _.playback.PlayTurn(result.FilterForPlayer(playerId, &before), _.speed.PuzzleSpeedMultiplier());
+  _match.OnPreTurnResolution.Raise(*_match.CurrentState());
+  co_await _.playback.PlayTurn(_hidden.Hide(result, playerId, before), _.speed.PuzzleSpeedMultiplier());
   LogDestroyedTiles(result);
   if (!Decide()) PrepareNextTurn();
 }

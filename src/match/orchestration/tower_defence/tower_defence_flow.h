@@ -5,6 +5,7 @@
 #include "core/rules/turn_resolver.h"
 #include "core/td/tower_defence_ai.h"
 #include "match/orchestration/match_session.h"
+#include "match/orchestration/turns/hidden_pawns.h"
 
 namespace match {
 
@@ -65,6 +66,7 @@ class TowerDefenseFlow {
   const TDCourseSO* _course = nullptr;
   std::optional<content::TowerDefenseManager> _manager;
   core::TurnResolver _resolver;
+  HiddenPawns _hidden;
   core::TowerDefenseAI _enemies;
 };
 

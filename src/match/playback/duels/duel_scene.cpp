@@ -13,6 +13,7 @@
 #include "match/playback/duels/duel_smokes.h"
 #include "match/playback/effects/energy.h"
 #include "match/playback/pawns/deaths.h"
+#include "match/playback/pawns/reveals.h"
 #include "ui/sound/sound_manager.h"
 
 namespace match::playback {
@@ -72,7 +73,7 @@ Sequence DuelScene::PlayTauntDuelAtEnemyTile(DuelEvent duel) {
   co_await Settle(card, StartDeaths(duel, LosersOf(duel), tile));
   if (duel.WinnerId == duel.Pawn2Id) PlaceAt(_stage.PawnObject(duel.Pawn2Id), _stage.PlaceOf(tile));
   engine::Destroy(card);
-  co_await _energy.PlayDuelEnergyOrb(duel, tile);
+  co_await _energy.CollectDuelEnergyOrb(duel, tile);
 }
 
 // Up to the moment that decides the duel.
@@ -106,6 +107,7 @@ Sequence DuelScene::FaceOff(DuelEvent duel, Position tile) {
   base::LogInfo(base::Format("Duel at {0}: {1} vs {2} (scores: {3} vs {4})", tile.ToString(), duel.Pawn1Id, duel.Pawn2Id,
                              duel.Pawn1Score, duel.Pawn2Score));
   auto [blue, red] = SidesOf(duel, _stage);
+  for (Name duellist : {blue.pawnId, red.pawnId}) SpawnHiddenPawn(_stage, duellist, tile);
   Vec3 aside{_stage.settings.pawnOffsetAmount, _stage.settings.pawnOffsetAmount / 2};
   PlaceAt(_stage.PawnObject(blue.pawnId), _stage.PlaceOf(tile) - aside);
   PlaceAt(_stage.PawnObject(red.pawnId), _stage.PlaceOf(tile) + aside);
@@ -150,10 +152,12 @@ void DuelScene::PlayDuelSound(const DuelEvent& duel) const {
   auto* sounds = ui::SoundManager::Instance();
   const content::GameSoundDatabase& all = content::Get().sounds;
   if (!sounds) return;
-  if (duel.BothDied && all.duelDraw.clip)
-    sounds->PlaySoundDelayed(all.duelDraw.clip, all.duelDrawDelay, all.duelDraw.volume, all.duelDraw.isVoice);
-  else if (duel.WinnerId && all.duelWin.clip)
-    sounds->PlaySoundDelayed(all.duelWin.clip, all.duelWinDelay, all.duelWin.volume, all.duelWin.isVoice);
+  auto play = [sounds](const content::SoundEntry& entry, float delay) {
+    sounds->PlaySoundDelayed(entry.clip, delay, entry.volume, entry.isVoice);
+  };
+  play(all.duelClash, all.duelClashDelay);
+  if (duel.BothDied) play(all.duelDraw, all.duelDrawDelay);
+  else if (duel.WinnerId) play(all.duelWin, all.duelWinDelay);
 }
 
 }  // namespace match::playback

@@ -6,7 +6,7 @@
 
 namespace match::playback {
 
-constexpr int overPawns = 200;
+constexpr int overDuels = 200;
 
 void DuelSmokes::SpawnPreDuelSmokes(const std::vector<core::DuelEvent>& duels) {
   for (const core::DuelEvent& duel : duels) SpawnSmokeAtPosition(duel.Position);
@@ -16,7 +16,7 @@ void DuelSmokes::SpawnSmokeAtPosition(Position tile) {
   if (!_stage.board() || std::ranges::find(_preDuelSmokes, tile, &Smoke::tile) != _preDuelSmokes.end()) return;
   Object* smoke = _stage.ReplayInstantiate(_stage.settings.smokePreDuelPrefab, _stage.PlaceOf(tile));
   if (!smoke) return;
-  SetRenderersOrder(smoke, _stage.OrderAt(tile) + overPawns);
+  SetRenderersOrder(smoke, _stage.OrderAt(tile) + overDuels);
   _preDuelSmokes.push_back({tile, smoke});
   if (auto* sounds = ui::SoundManager::Instance()) sounds->AcquireLoop(content::Get().sounds.duelSmoke);
 }

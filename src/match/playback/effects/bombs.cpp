@@ -21,7 +21,7 @@ using namespace core;
 using content::SpellPhase, content::SpellSO, engine::Inactive, engine::Seconds, engine::SkeletonGraphic;
 
 constexpr float usualExplosion = 1.2333f, usualDamageDelay = 0.4f, lingers = 0.1f;
-constexpr int overPawns = 100, underPawns = -2, landed = 50;
+constexpr int underPawns = -2, landed = 50;
 
 float ExplosionSeconds(const SpellSO& spell) {
   return spell.bombExplosionDuration > 0 ? spell.bombExplosionDuration : usualExplosion;

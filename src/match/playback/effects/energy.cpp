@@ -81,10 +81,20 @@ void Energy::DestroySpawnedOrbs() {
 }
 
 Sequence Energy::PlayDuelEnergyOrb(core::DuelEvent duel, Position tile) {
-  constexpr float afterDeath = 0.5f, afterCollecting = 0.3f;
-  if (duel.BothDied || duel.EnergyDropAmount < 1 || !_stage.settings.orbeVFXPrefab || !_stage.board()) co_return;
+  constexpr float afterDeath = 0.5f;
+  if (!IsOrbSeen(duel)) co_return;
   co_await Seconds(afterDeath);
   ui::SoundManager::Sfx(&ui::Sounds::orbSpawn);
+  co_await CollectDuelEnergyOrb(duel, tile);
+}
+
+bool Energy::IsOrbSeen(const core::DuelEvent& duel) const {
+  return !duel.BothDied && duel.EnergyDropAmount > 0 && _stage.settings.orbeVFXPrefab && _stage.board();
+}
+
+Sequence Energy::CollectDuelEnergyOrb(core::DuelEvent duel, Position tile) {
+  constexpr float afterCollecting = 0.3f;
+  if (!IsOrbSeen(duel)) co_return;
   Dropped dropped = DropOrb(tile, duel.EnergyDropAmount);
   co_await Seconds(dropped.seconds);
   if (dropped.orb) co_await Seconds(dropped.orb->PlayCollectAnimation());

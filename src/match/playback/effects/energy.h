@@ -17,8 +17,9 @@ class Energy {
 
   void PlayEnergyCollectedFeedback(const core::EnergyCollectedEvent& collected);
   Sequence PlayEnergyStealFeedback(core::EnergyStealEvent steal);
-  // A duel's winner takes what the loser leaves.
+  // A duel's winner takes what the loser leaves, as soon as that one has faded.
   Sequence PlayDuelEnergyOrb(core::DuelEvent duel, Position tile);
+  Sequence CollectDuelEnergyOrb(core::DuelEvent duel, Position tile);  // at once
 
   // What a dead pawn leaves: a new orb, or more in the one that lies there already.
   struct Dropped {
@@ -29,6 +30,7 @@ class Energy {
   void DestroySpawnedOrbs();
 
  private:
+  bool IsOrbSeen(const core::DuelEvent& duel) const;
   Sequence RemoveOrbAfterDelay(Position tile, float delay);
   OrbController* FindSpawnedOrb(Vec3 place) const;
   Sequence SpawnFloatingEnergyTextDelayed(Vec3 place, int amount, Ref<OrbController> orb, float delay, Name playerId);

@@ -5,6 +5,7 @@
 #include "match/board/board_renderer.h"
 #include "match/board/pawns/pawn_animations.h"
 #include "match/board/pawns/pawn_effects.h"
+#include "match/playback/pawns/reveals.h"
 #include "ui/sound/sound_manager.h"
 
 namespace match::playback {
@@ -22,6 +23,8 @@ Sequence Hits::ApplyDamageAfterDelay(std::vector<DamageEvent> damages, float del
 }
 
 void Hits::ApplyDamageVisual(const DamageEvent& damage) {
+  const core::DeathEvent* death = damage.Killed ? _stage.turn.deaths.Find(damage.TargetPawnId) : nullptr;
+  if (death) SpawnHiddenPawn(_stage, damage.TargetPawnId, death->DeathPosition);
   PlayHitIfEnemy(damage.SourcePawnId, damage.TargetPawnId);
   if (damage.ShieldAbsorbed) {
     base::LogInfo(damage.TargetPawnId.String() + " shield absorbed damage");

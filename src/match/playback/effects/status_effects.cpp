@@ -85,7 +85,8 @@ Sequence StatusEffectChanges::PlayCCExpiredEvents(Expired expiredEvents) {
     base::LogInfo(base::Format("[PlayCCExpiredEvents] Expired: {0} on {1} (Order={2})",
                                base::NameOf(expired.EffectType), pawnId, expired.Order));
     if (expired.EffectType == Invisibility) {
-      SpawnHiddenPawn(_stage, pawnId, expired.Position);
+      const core::DeathEvent* death = _stage.turn.deaths.Find(pawnId);
+      if (!death || death->Order > expired.Order) SpawnHiddenPawn(_stage, pawnId, expired.Position);
       _stage.board()->animations().SetPawnVisible(pawnId);
     }
 

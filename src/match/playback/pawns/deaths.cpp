@@ -21,7 +21,6 @@ namespace {
 using core::DeathEvent, engine::Seconds;
 
 constexpr float fadeSeconds = 0.5f, slowFadeSeconds = 0.6f;
-constexpr int overPawns = 100;
 
 }  // namespace
 
@@ -111,7 +110,8 @@ Sequence Deaths::PlaySingleSpellKillDeath(Name pawnId, Position tile) {
                                         slowFadeSeconds));
 
   co_await Seconds(untilOrb);
-  if (const int* drop = _stage.turn.deathDropAmounts.Find(pawnId)) _energy.DropOrb(tile, *drop);
+  const DeathEvent* death = _stage.turn.deaths.Find(pawnId);
+  if (death && death->EnergyDropAmount > 0) _energy.DropOrb(tile, death->EnergyDropAmount);
 }
 
 // --- kings ------------------------------------------------------------------------------------------------------

@@ -13,6 +13,7 @@
 #include "match/playback/effects/hits.h"
 #include "match/playback/motion.h"
 #include "match/playback/pawns/moves.h"
+#include "match/playback/pawns/reveals.h"
 #include "match/playback/spells/visual_placement.h"
 #include "match/playback/spells/visual_spawner.h"
 #include "ui/sound/sound_manager.h"
@@ -55,6 +56,7 @@ Sequence Displacements::PlaySingleDisplacement(DisplacementEvent displacement, f
   PlayHitSound(spell, &ui::Sounds::displacement);
 
   if (from == to) co_return;
+  SpawnHiddenPawn(_stage, pawnId, from);
   Object* pawn = _stage.PawnObject(pawnId);
   if (!pawn) {
     co_await Seconds(duration);

@@ -15,7 +15,6 @@ namespace {
 using core::EvolveEvent, engine::Seconds;
 
 constexpr float secondsPerGainedEffect = 0.5f;
-constexpr int overPawns = 100;
 
 struct Look {
   Ref<engine::Template> visual;

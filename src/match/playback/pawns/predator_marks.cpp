@@ -10,7 +10,6 @@ namespace {
 using engine::Seconds;
 
 constexpr float finisherLifetime = 3, untilItStrikes = 1.5f, betweenStrikes = 0.3f;
-constexpr int overPawns = 100;
 
 }  // namespace
 

@@ -15,7 +15,9 @@ Sequence Reveals::PlayRevealEvent(core::RevealEvent reveal) {
   base::LogInfo(base::Format("Reveal: {0} at {1} (reason: {2})", reveal.PawnId, reveal.Position.ToString(), reveal.Reason));
   ui::SoundManager::Sfx(&ui::Sounds::pawnReveal);
   if (BoardRenderer* board = _stage.board()) {
-    SpawnHiddenPawn(_stage, reveal.PawnId, reveal.Position);
+    const GameState* after = _stage.StateAfter();
+    const Pawn* survivor = after ? after->FindPawn(reveal.PawnId) : nullptr;
+    if (survivor && survivor->IsAlive) SpawnHiddenPawn(_stage, reveal.PawnId, reveal.Position);
     const BoardPawn* pawn = board->pawns().Find(reveal.PawnId);
     if (pawn && pawn->data.HasEffect(StatusEffectType::Invisibility))
       board->effects().PlayEffectExpireAnimation(reveal.PawnId, StatusEffectType::Invisibility);
@@ -28,7 +30,9 @@ Sequence Reveals::PlayRevealEvent(core::RevealEvent reveal) {
 void SpawnHiddenPawn(const Stage& stage, Name pawnId, Position tile) {
   const GameState* before = stage.StateBefore();
   const Pawn* pawn = before ? before->FindPawn(pawnId) : nullptr;
-  if (pawn && !tile.IsNone() && !stage.PawnObject(pawnId)) stage.board()->pawns().SpawnPawnAtPosition(*pawn, tile);
+  if (!pawn || !pawn->IsAlive || tile.IsNone() || !stage.board() || stage.board()->pawns().Find(pawnId)) return;
+  stage.board()->pawns().SpawnPawnAtPosition(*pawn, tile);
+  stage.board()->pawns().UpdatePawnPosition(pawnId, tile);
 }
 
 }  // namespace match::playback

@@ -14,7 +14,8 @@ class Reveals {
   Stage& _stage;
 };
 
-// A pawn that the viewer couldn't see has no object until it shows itself. No tile: it stays hidden.
+// A pawn that the viewer couldn't see has no object until it shows itself; one that has lost its object is dead. No tile:
+// it stays hidden.
 void SpawnHiddenPawn(const Stage& stage, Name pawnId, Position tile);
 
 }  // namespace match::playback

@@ -15,6 +15,7 @@
 #include "match/playback/resolution_plan.h"
 #include "match/playback/spells/spell_casts.h"
 #include "match/playback/spells/spell_impacts.h"
+#include "match/playback/turn_phases.h"
 
 namespace match::playback {
 
@@ -41,6 +42,10 @@ Sequence SpellBatch::Play() {
   }
 }
 
+static_assert(spellKinds.bits == EventKinds::Of<SpellCastEvent, SpellImpactEvent, DisplacementEvent, SwapEvent,
+                                                EnergyTileDestroyedEvent, SummonEvent, SummonMoveEvent,
+                                                BombMarkPlacedEvent, BombMarksClearedEvent>().bits,
+              "Each of them is played below");
 Sequence SpellBatch::PlayEvent(const TurnEvent* event) {
   if (!event) return {};
   if (auto* cast = event->As<SpellCastEvent>()) return IsGrouped(*cast) ? PlayGroup(*cast) : PlayCast(*cast);
