@@ -94,6 +94,7 @@ std::span<const engine::Bench> Benches() {
       {"identity", "what players wear: avatars, [small-]borders, [small-]names NAME, plates[-1 to -3], unlock ITEM",
        nullptr, nullptr, &ShowIdentity},
       {"engine", "frames, layouts, drawing, start", nullptr, &MeasureEngine},
+      {"memory", "a walk through all of the game: what it holds, and the longest frames", nullptr, &MeasureMemory},
       {"names-speed", "a moving name in every style", nullptr, &MeasureNames},
       {"rules", "turns that the rules resolve", nullptr, &MeasureRules},
       {"opponents", "plans that the computer tries", nullptr, &MeasureOpponents},

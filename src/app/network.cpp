@@ -6,6 +6,7 @@
 #include "base/secrets.h"
 #include "engine/objects/application.h"
 #include "engine/objects/world.h"
+#include "match/orchestration/hand_offs.h"
 #include "match/orchestration/online/match_hooks.h"
 #include "match/tournament/tournament_client.h"
 #include "net/connection/device_id.h"
@@ -65,6 +66,10 @@ class Network : public engine::Component {
     StartAccountService(settings, reachesOut);
     _manager.emplace(net::NetworkSettings{net::Servers::Current().gameUrl, net::DeviceId(settings)}, settings,
                      net::Hooks{_signIn, _match, match::TournamentClient::Hooks(), _screens}, &Open);
+    WhileAlive(_manager->OnPlayerLeft, [] {
+      match::TournamentClient::Forget();
+      match::HandOffs::ForgetPlayer();
+    });
     WhileAlive(engine::Application().paused, [this](bool isAway) { isAway ? _manager->Pause() : _manager->Resume(); });
     WhileAlive(ui::LocalizationManager::OnLanguageChanged, [this] { _manager->ReportLanguage(); });
   }

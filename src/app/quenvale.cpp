@@ -32,6 +32,7 @@
 #include "ui/phone/mobile_input_bar.h"
 #include "ui/rig/rig_names.h"
 #include "ui/settings/graphics_settings_manager.h"
+#include "ui/sound/sound_linter.h"
 #include "ui/sound/ui_sfx.h"
 
 namespace app {
@@ -90,6 +91,7 @@ constexpr engine::Linting linters[] = {
     {"screens", &ui::LintIdentity},
     {"content", [] { return content::LintContent(); }},
     {"content", &content::LintContentAssets},
+    {"content", &ui::LintSounds},
     {"content", &content::LintPuzzles},
     {"content", &content::LintBalance},
 };
@@ -99,6 +101,7 @@ constexpr engine::Linting linters[] = {
 const engine::Game& Quenvale() {
   static const engine::Game& game = *new engine::Game{
       .title = "Quenvale",
+      .icon = "rewards/crown",
       .registerAll = &RegisterAll,
       .useLanguage = &UseLanguage,
       .language = "fr",

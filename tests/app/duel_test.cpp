@@ -217,7 +217,7 @@ TEST_CASE("an action that the server has not answered yet is submitted with the 
   core::GameAction step = ann.StepOf("shark");
   ann.Select(step.PawnId);
   ann.Controller().SimulateBoardClick(step.TargetPosition);
-  REQUIRE(ann.Match().PendingActions().empty());
+  REQUIRE(ann.Match().PendingActions().size() == 1);  // shown at once
   ann.Controller().SubmitTurn();
   bob.Submit();
   ann.WaitUntilPlanning(1);

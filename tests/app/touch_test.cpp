@@ -65,7 +65,7 @@ TEST_CASE_FIXTURE(AtPhone, "a finger that aims leaves the camera alone, and cast
   input->spells().SelectSpell(0);
   Run(1);
   REQUIRE(input->SelectedSpell());
-  Position target = Own("tioo").Position;  // for a swap
+  Position target = Own("narkuss").Position;  // for a swap
   Vec2 seen = PixelOf(target);
   Do("press " + PlaceOf({target.X, target.Y + 2}) + "; move " + PlaceOf(target) + "; wait 0.2");
   CHECK((PixelOf(target) - seen).Length() < 2);

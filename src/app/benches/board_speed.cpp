@@ -13,7 +13,7 @@
 namespace app {
 
 void MeasureBoard(engine::Figures& figures) {
-  auto program = engine::Program::Start(Quenvale(), {}, engine::Program::Kind::Hidden);
+  auto program = engine::Program::Start(Quenvale(), {.scene = "Empty"}, engine::Program::Kind::Hidden);
   if (!program) return;
   auto* board = engine::Spawn<match::BoardRenderer>("match/board");
   engine::Spawn("match/camera");

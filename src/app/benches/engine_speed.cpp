@@ -1,10 +1,11 @@
 // What the engine layer costs, on an interface as large as that of a match.
-#include <sys/resource.h>
 #include <time.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cstdio>
 
+#include "app/benches/process_memory.h"
 #include "app/benches/speed.h"
 #include "app/benches/timing.h"
 #include "app/quenvale.h"
@@ -37,12 +38,6 @@ double SecondsSinceStart() {
   auto words = base::Split(std::string_view(about).substr(about.rfind(')') + 2), " ");
   double ticks = base::ParseNumber<double>(words.at(startTime)).value_or(0);
   return SecondsSinceBoot() - ticks / static_cast<double>(sysconf(_SC_CLK_TCK));
-}
-
-double PeakMebibytes() {
-  rusage usage;
-  getrusage(RUSAGE_SELF, &usage);
-  return static_cast<double>(usage.ru_maxrss) / 1024;
 }
 
 void MeasureIdle(Program& program, Figures& figures) {

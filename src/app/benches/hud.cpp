@@ -55,7 +55,7 @@ void Select(GameManager& game) {
 
 void Submit(GameManager& game) {
   Plan(game);
-  game.gameMode = GameMode::Online;
+  game.gameMode = match::GameMode::Online;
   game.TurnSubmitted = true;
   game.State()->TurnDeadlineUtc = game.clock().ServerNowUtc() + 9000;
   Network().match.RaiseOpponentTurnState(true, 3);
@@ -109,7 +109,7 @@ void Develop(GameManager&) { engine::Spawn("hud/developer_toggles", GameHUD::Liv
 struct Moment {
   std::string_view name;
   void (*reach)(GameManager& game);
-  std::optional<GameMode> mode;  // none: a solo match
+  std::optional<match::GameMode> mode;  // none: a solo match
 };
 constexpr Moment Moments[] = {{"planning", &Plan},
                               {"selected", &Select},
@@ -120,9 +120,9 @@ constexpr Moment Moments[] = {{"planning", &Plan},
                               {"developer", &Develop},
                               {"game-over", &Win},
                               {"tournament", &LoseSeries},
-                              {"tower-defence", [](GameManager&) {}, GameMode::TowerDefense},
-                              {"tower-lost", &LoseTower, GameMode::TowerDefense},
-                              {"tower-versus", [](GameManager&) {}, GameMode::TDMultiplayer}};
+                              {"tower-defence", [](GameManager&) {}, match::GameMode::TowerDefense},
+                              {"tower-lost", &LoseTower, match::GameMode::TowerDefense},
+                              {"tower-versus", [](GameManager&) {}, match::GameMode::TDMultiplayer}};
 
 struct HudBench : Component {
   Sequence Reach(Moment moment) {

@@ -1,6 +1,8 @@
 #pragma once
 // For benches that measure.
 
+#include <time.h>
+
 #include <algorithm>
 #include <chrono>
 #include <vector>
@@ -14,6 +16,19 @@ double Milliseconds(Call call) {
   auto before = std::chrono::steady_clock::now();
   call();
   return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - before).count();
+}
+
+// Of this thread alone, however busy the machine is.
+template <class Call>
+double ProcessorMilliseconds(Call call) {
+  auto now = [] {
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
+  };
+  double before = now();
+  call();
+  return now() - before;
 }
 
 // Somebody else may use the machine, too: the middle one of several runs counts.

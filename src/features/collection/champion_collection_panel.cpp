@@ -45,8 +45,10 @@ Panel* Panel::Open() {
 }
 
 void Panel::Created() {
-  actions->buyButtons->purchaseConfirmPopup = purchaseConfirmPopup;
-  actions->buyButtons->purchaseSuccessPopup = purchaseSuccessPopup;
+  if (actions && actions->buyButtons) {
+    actions->buyButtons->purchaseConfirmPopup = purchaseConfirmPopup;
+    actions->buyButtons->purchaseSuccessPopup = purchaseSuccessPopup;
+  }
   WhileAlive(cards->clicked, &Panel::OnCardClicked);
   WhileAlive(skins->focused, &Panel::OnSkinFocused);
   for (std::size_t i = 0; i < spells->spellButtons.size(); ++i)
@@ -68,10 +70,11 @@ void Panel::ListenToServer() {
   net::NetworkManager* network = net::NetworkManager::Instance();
   if (!network) return;
   // A change of ownership follows every catalogue.
-  WhileEnabled(network->ownership.OnShopReceived,
-               [this](auto& items, auto&) { actions->buyButtons->SetCatalogue(items); });
+  WhileEnabled(network->ownership.OnShopReceived, [this](auto& items, auto&) {
+    if (actions && actions->buyButtons) actions->buyButtons->SetCatalogue(items);
+  });
   WhileEnabled(network->ownership.OnOwnershipChanged, &Panel::OnOwnershipChanged);
-  WhileEnabled(network->wardrobe.OnVoicesChanged, [this] { sheet->RefreshVoiceButton(); });
+  WhileEnabled(network->wardrobe.OnVoicesChanged, &Panel::RefreshVoiceButton);
   network->ownership.RefreshOwnership();
 }
 
@@ -90,7 +93,11 @@ void Panel::OnOwnershipChanged() {
   UpdateActionButtons();
   cards->Populate();
   cards->Highlight(_selectedPawn);
-  sheet->RefreshVoiceButton();
+  RefreshVoiceButton();
+}
+
+void Panel::RefreshVoiceButton() {
+  if (sheet) sheet->RefreshVoiceButton();
 }
 
 void Panel::OnLanguageChanged() {
@@ -103,7 +110,7 @@ void Panel::OnLanguageChanged() {
 void Panel::SelectChampion(const PawnSO* champion, Name skinId) {
   if (!champion) return;
   _selectedPawn = champion;
-  sheet->Show(*champion);
+  if (sheet) sheet->Show(*champion);
   if (!skinId && !ThroneMode()) skinId = Holdings::Loadout().GetChampionSkin(champion->pawnId.String());
   skins->Build(*champion, skinId);
   ShowFocusedSkin();
@@ -137,7 +144,9 @@ void Panel::OnSkinFocused() {
   if (preview->IsVisible()) PlayPreview();
 }
 
-void Panel::UpdateActionButtons() { actions->Show(_selectedPawn, skins->SelectedSkin(), _throneSlotIndex); }
+void Panel::UpdateActionButtons() {
+  if (actions) actions->Show(_selectedPawn, skins->SelectedSkin(), _throneSlotIndex);
+}
 
 void Panel::SelectSkinForInGame() {
   if (!skins->SelectedSkin() || !Holdings::CanWear(*_selectedPawn, *skins->SelectedSkin())) return;

@@ -70,6 +70,7 @@ class ChampionCollectionPanel : public Component {
   void SetThroneMode(int slotIndex);
   void ShowFocusedSkin();
   void UpdateActionButtons();
+  void RefreshVoiceButton();
   void OnCardClicked(const content::PawnSO* champion);
   void OnSpellButtonClicked(std::size_t index);
   void OnSkinFocused();

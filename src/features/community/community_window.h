@@ -22,7 +22,7 @@ class CommunityWindow : public Component {
     return *_instance;
   }
   void SpawnView(Ref<engine::Template> layout) {  // hidden
-    Object& root = *engine::Spawn(layout, object());
+    Object& root = engine::SpawnNeeded(layout, object());
     root.SetActive(false);
     _view = root.GetOrAdd<View>();
   }

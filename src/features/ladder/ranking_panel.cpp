@@ -21,7 +21,7 @@ std::string OwnRewardLine(const net::SeasonInfo& season, int rank) {
 std::string TierLines(const net::SeasonInfo& season) {
   std::vector<std::string> lines;
   for (const net::SeasonTierInfo& tier : season.tiers) {
-    std::string line = SeasonTexts::RankRange(tier) + " : " + SeasonTexts::Description(tier);
+    std::string line = Loc::TOr("common.labelled", "{0} : {1}", SeasonTexts::RankRange(tier), SeasonTexts::Description(tier));
     lines.push_back(std::ssize(lines) == season.myTierIndex ? "<color=#FFD95A><b>" + line + "</b></color>" : line);
   }
   return base::Join(lines, "\n");

@@ -28,7 +28,9 @@ bool RankingScreenPanel::TryShow() {
 
 void RankingScreenPanel::Created() {
   WhileAlive(world().scenes().loaded, [this](const std::string& scene, auto) { OnSceneLoaded(scene); });
-  WhileAlive(ui::LocalizationManager::OnLanguageChanged, &RankingScreenPanel::OnLanguageChanged);
+  WhileAlive(ui::LocalizationManager::OnLanguageChanged, [this] {
+    if (_view) RefreshAll();
+  });
 }
 
 // --- opening and closing ---
@@ -44,8 +46,7 @@ bool RankingScreenPanel::Build() {
   }
   _view = root->GetOrAdd<RankingScreenView>();
   Wire(*_view);
-  _pageName = Loc::TOr(PageKey, "Classement");
-  _isPage = menu::MenuPageLayout::TryMount(root, _pageName);
+  _isPage = menu::MenuPageLayout::TryMount(root, PageName);
   if (!_isPage) root->SetActive(false);
   return true;
 }
@@ -76,7 +77,7 @@ void RankingScreenPanel::Subscribe() {
 bool RankingScreenPanel::IsOpen() const {
   if (!_view) return false;
   if (!_isPage) return _view->object().IsActiveSelf();
-  return MenuNavigator::Instance() && MenuNavigator::Instance()->IsPageActive(_pageName);
+  return MenuNavigator::Instance() && MenuNavigator::Instance()->IsPageActive(PageName);
 }
 
 void RankingScreenPanel::Show() {
@@ -87,7 +88,7 @@ void RankingScreenPanel::Show() {
   EndSearch();
   Subscribe();
   if (_isPage) {
-    MenuNavigator::Instance()->OpenPage(_pageName);
+    MenuNavigator::Instance()->OpenPage(PageName);
   } else if (!IsOpen()) {
     SoundManager::Sfx(&Sounds::windowOpen);
     SetActive(_view, true);
@@ -118,13 +119,6 @@ void RankingScreenPanel::Reopen() {
 void RankingScreenPanel::OnSceneLoaded(const std::string& scene) {
   Hide();
   if (!_isPage && scene == "MainMenu") Destroy(_view);
-}
-
-void RankingScreenPanel::OnLanguageChanged() {
-  if (!_view) return;
-  _pageName = Loc::TOr(PageKey, "Classement");
-  if (_isPage) MenuNavigator::Instance()->RegisterPage(_pageName, _view->object());
-  RefreshAll();
 }
 
 void RankingScreenPanel::OpenProfile(const std::string& userId) {

@@ -12,7 +12,7 @@ class RankingScreenPanel : public Lasting<RankingScreenPanel>, public ui::Closab
  public:
   using Mode = RankingLists::Mode;
   static constexpr std::string_view ObjectName = "RankingScreenPanel";
-  static constexpr std::string_view PageKey = "menu.page.ranking", LobbyPageName = "Lobby";
+  static constexpr std::string_view PageName = "menu.page.ranking", LobbyPageName = "Lobby";
   static constexpr double OnlineRefreshSeconds = 30;
 
   static bool IsAvailable();
@@ -33,13 +33,13 @@ class RankingScreenPanel : public Lasting<RankingScreenPanel>, public ui::Closab
   void Frame() override;
   bool CanCloseOnEscape() const override { return !_isPage && IsOpen(); }
   void CloseOnEscape() override { Hide(); }
+  Part EscapeWindow() const override { return _view; }
 
  private:
   bool Build();
   void Wire(RankingScreenView& view);
   void Subscribe();
   void OnSceneLoaded(const std::string& scene);
-  void OnLanguageChanged();
   void OpenProfile(const std::string& userId);
 
   void OnSearchChanged(const std::string& text);
@@ -63,7 +63,6 @@ class RankingScreenPanel : public Lasting<RankingScreenPanel>, public ui::Closab
 
   Ref<RankingScreenView> _view;
   bool _isPage = false;
-  std::string _pageName;
   Ref<menu::ExternalSurface> _profileSurface;
   RankingLists _lists;
   RankingRequests _requests;

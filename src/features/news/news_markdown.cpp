@@ -43,7 +43,7 @@ std::optional<Match> Span(View line, std::size_t at, View open, View close, View
 std::optional<Match> Bold(View line, std::size_t at) { return Span(line, at, U"**", U"**", U"<b>", U"</b>"); }
 std::optional<Match> Strike(View line, std::size_t at) { return Span(line, at, U"~~", U"~~", U"<s>", U"</s>"); }
 
-std::optional<Match> Color(View line, std::size_t at) {
+std::optional<Match> Tinted(View line, std::size_t at) {
   View open = line.substr(at, View(U"{c:#RRGGBB}").size());
   if (!open.starts_with(U"{c:#") || open.find_first_not_of(U"0123456789abcdefABCDEF", 4) != 10 || open[10] != '}')
     return std::nullopt;
@@ -114,7 +114,7 @@ std::string NewsMarkdown::ToTmp(std::string_view raw, std::string_view accentHex
 std::string NewsMarkdown::Inline(std::string_view line, std::string_view accent) {
   auto link = [color = base::Characters(accent)](View in, std::size_t at) { return Link(in, at, color); };
   Letters letters = ReplaceAll(base::Characters(line), link);
-  for (auto matcher : {Bold, Italic, Strike, Color}) letters = ReplaceAll(letters, matcher);
+  for (auto matcher : {Bold, Italic, Strike, Tinted}) letters = ReplaceAll(letters, matcher);
   return base::FromCharacters(letters);
 }
 

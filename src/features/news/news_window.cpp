@@ -46,7 +46,7 @@ void NewsWindow::SetUp() {
   WhenClicked(dimButton, *this, &NewsWindow::Close);
   WhenClicked(closeButton, *this, &NewsWindow::Close);
   WhileAlive(ui::LocalizationManager::OnLanguageChanged, &NewsWindow::Rebuild);
-  WhileAlive(NewsClient::Changed, &NewsWindow::Rebuild);
+  WhileAlive(NewsClient::Changed, &NewsWindow::OnNewsChanged);
   if (net::NetworkManager* network = net::NetworkManager::Instance())
     WhileAlive(network->profiles.OnReplayData, &NewsWindow::OnReplayData);
   NewsClient::MarkAllSeen();  // which fills the window
@@ -65,7 +65,14 @@ void NewsWindow::SelectById(const std::string& itemId) {
   Rebuild();
 }
 
+// The list comes once a minute. Whoever reads an article keeps the line, and the times that are left go on.
+void NewsWindow::OnNewsChanged() {
+  if (!base::Equal(base::typeOf<std::vector<NewsItemInfo>>, &_shown, &NewsClient::Items())) return Rebuild();
+  for (Ref<NewsTileView> tile : _cards) tile->ShowLines();
+}
+
 void NewsWindow::Rebuild() {
+  _shown = NewsClient::Items();
   BuildTabs();
   DestroyAll(_cards);
   const NewsItemInfo* chosen = nullptr;

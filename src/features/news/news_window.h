@@ -27,6 +27,7 @@ class NewsWindow : public ui::ClosableView {
  private:
   void SetUp();
   void SelectById(const std::string& itemId);
+  void OnNewsChanged();
   void Rebuild();
   void BuildTabs();
   void Select(const NewsItemInfo* item);
@@ -35,6 +36,7 @@ class NewsWindow : public ui::ClosableView {
   void OnReplayData(const std::optional<net::ReplayPayload>& payload, const std::optional<std::string>& error);
 
   static inline Ref<NewsWindow> _open;
+  std::vector<NewsItemInfo> _shown;
   std::vector<Ref<NewsTileView>> _cards;
   std::vector<Ref<Button>> _tabs;
   NewsCategory _filter = NewsCategory::All;

@@ -29,7 +29,7 @@ bool ProfilePage::Open(const std::string& userId, int tab) {
   if (!page) return false;
   page->Show(userId);
   if (tab != Overview) page->SelectTab(tab);
-  MenuNavigator::Instance()->OpenPage(page->_pageName);
+  MenuNavigator::Instance()->OpenPage(PageName);
   SetActive(page, true);
   return true;
 }
@@ -69,20 +69,15 @@ ProfilePage* ProfilePage::EnsureInstance() {
 
   Ref<ProfileScreenSO> screen = ProfileScreenSO::Load();
   Object* topBar = navigator->object().Find("TopbarParentSafeScreen");
-  Object& root = *Spawn(content::DevicePlatform::Pick(screen->pagePrefab, screen->pagePrefabMobile), navigator);
+  Object& root = SpawnNeeded(content::DevicePlatform::Pick(screen->pagePrefab, screen->pagePrefabMobile), navigator);
   root.Rename("ProfilePage");
   if (topBar) root.SetSiblingIndex(topBar->SiblingIndex());
   GroupOf(root);
   _instance = root.Add<ProfilePage>();
   _instance->_view = root.Get<ProfilePageView>();
   _instance->Wire();
-  _instance->EnterInMenu();
+  navigator->RegisterPage(PageName, root);
   return _instance.Get();
-}
-
-void ProfilePage::EnterInMenu() {
-  _pageName = Loc::TOr(PageKey, "Profil");
-  MenuNavigator::Instance()->RegisterPage(_pageName, object());
 }
 
 void ProfilePage::Wire() {
@@ -167,7 +162,6 @@ void ProfilePage::HandleNewName(const std::string& username) {
 }
 
 void ProfilePage::HandleNewLanguage() {
-  EnterInMenu();
   if (_player.profile) FillOverview();
   if (_view->historyRoot) _view->historyRoot->Rewrite();
 }

@@ -29,7 +29,7 @@ struct ProfilePageView : Component {
 
 class ProfilePage : public Component {
  public:
-  static constexpr std::string_view PageKey = "menu.page.profile";
+  static constexpr std::string_view PageName = "menu.page.profile";
   enum Tab { Overview, History, Achievements };
 
   static bool IsAvailable();
@@ -49,7 +49,6 @@ class ProfilePage : public Component {
  private:
   static ProfilePage* EnsureInstance();
   void Wire();
-  void EnterInMenu();
   void ComeBackToWindow(const std::string& shownBefore);
   void HandleProfile(const std::string& userId, const std::optional<net::PlayerProfileInfo>& info);
   void FillOverview();
@@ -57,7 +56,6 @@ class ProfilePage : public Component {
   void HandleNewLanguage();
 
   static inline Ref<ProfilePage> _instance;
-  std::string _pageName;
   Ref<ProfilePageView> _view;
   Ref<ProfileAchievements> _achievements;
   ShownPlayer _player;

@@ -21,7 +21,7 @@ PuzzleEditorUI& Editor() {
   return *PuzzleEditorUI::Instance();
 }
 
-net::PuzzleChannel* Server() {
+net::PuzzleChannel* Channel() {
   return net::NetworkManager::Instance() ? &net::NetworkManager::Instance()->puzzles : nullptr;
 }
 
@@ -31,10 +31,10 @@ FIELDS_OF(PuzzleListFaces, browserPanel, publicCatalogPanel, notificationsPanel)
 
 void PuzzleListFaces::Wire() {
   WhileAlive(PuzzleNotificationManager::Instance().OnUnreadChanged, [this](int) { RefreshBadges(); });
-  if (!Server()) return;
-  WhileAlive(Server()->OnPuzzleDeleted, [this](const net::Text&) { OnOwnPuzzlesChanged(); });
-  WhileAlive(Server()->OnPuzzleDuplicated, [this](const net::Text&, const auto&) { OnOwnPuzzlesChanged(); });
-  WhileAlive(Server()->OnPuzzleHidden, [this](const net::Text& puzzleId) {
+  if (!Channel()) return;
+  WhileAlive(Channel()->OnPuzzleDeleted, [this](const net::Text&) { OnOwnPuzzlesChanged(); });
+  WhileAlive(Channel()->OnPuzzleDuplicated, [this](const net::Text&, const auto&) { OnOwnPuzzlesChanged(); });
+  WhileAlive(Channel()->OnPuzzleHidden, [this](const net::Text& puzzleId) {
     if (browserPanel) browserPanel->MarkHidden(net::OrEmpty(puzzleId));
     MyPuzzlesPanel::RefreshList();
   });
@@ -122,15 +122,15 @@ const content::PawnDatabase* PuzzleListFaces::Pawns() const {
 }
 
 void PuzzleListFaces::DuplicatePuzzle(const PuzzleData& puzzle) {
-  if (Server()) Server()->SendDuplicatePuzzle(puzzle.PuzzleId);
+  if (Channel()) Channel()->SendDuplicatePuzzle(puzzle.PuzzleId);
 }
 
 void PuzzleListFaces::DeletePuzzle(const PuzzleData& puzzle) {
-  if (Server()) Server()->SendDeletePuzzle(puzzle.PuzzleId);
+  if (Channel()) Channel()->SendDeletePuzzle(puzzle.PuzzleId);
 }
 
 void PuzzleListFaces::HidePuzzle(const PuzzleData& puzzle) {
-  if (Server()) Server()->SendHidePuzzle(puzzle.PuzzleId);
+  if (Channel()) Channel()->SendHidePuzzle(puzzle.PuzzleId);
 }
 
 void PuzzleListFaces::OpenComments(const PuzzleData& puzzle) {
@@ -171,7 +171,7 @@ void PuzzleListFaces::OpenPuzzleById(const std::string& puzzleId) {
 
 void PuzzleListFaces::DuplicateNotificationPuzzle(const std::string& puzzleId) {
   if (puzzleId.empty()) return;
-  if (Server()) Server()->SendDuplicatePuzzle(puzzleId);
+  if (Channel()) Channel()->SendDuplicatePuzzle(puzzleId);
   if (!MyPuzzlesPanel::IsOpen()) ShowBrowser();
 }
 

@@ -5,6 +5,7 @@
 #include "engine/objects/world.h"
 #include "net/economy/economy_channel.h"
 #include "net/network_manager.h"
+#include "ui/loc/localization_manager.h"
 #include "ui/pips/pip_counts.h"
 
 namespace features {
@@ -54,6 +55,7 @@ void QuestManager::Created() {
   if (_instance) return Destroy(object());
   _instance = this;
   object().SurviveScenes();
+  WhileAlive(ui::LocalizationManager::OnLanguageChanged, [this] { Start(AskInNewLanguage()); });
   UpdateClaimable();
 }
 
@@ -72,9 +74,24 @@ void QuestManager::Claim(const std::string& questKey) {
 
 Sequence QuestManager::SubscribeWhenReady() {
   co_await engine::Until([] { return net::NetworkManager::Instance(); });
+  WhileEnabled(net::NetworkManager::Instance()->OnPlayerLeft, &QuestManager::Forget, "left");
   net::EconomyChannel& economy = net::NetworkManager::Instance()->economy;
   WhileEnabled(economy.OnQuestsReceived, &QuestManager::HandleQuestsReceived, "list");
   WhileEnabled(economy.OnQuestClaimResult, &QuestManager::HandleClaimResult, "claim");
+}
+
+// The server words them, and hears of the language in this frame.
+Sequence QuestManager::AskInNewLanguage() {
+  co_await engine::NextFrame();
+  Refresh();
+}
+
+void QuestManager::Forget() {
+  _quests.clear();
+  _pendingAdvancements.clear();
+  base::StoredSettings().Remove(ProgressSnapshotKey);
+  UpdateClaimable();
+  OnQuestsUpdated.Raise(_quests);
 }
 
 void QuestManager::HandleQuestsReceived(const QuestList& quests) {

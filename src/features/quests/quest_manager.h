@@ -35,6 +35,8 @@ class QuestManager : public Component {
 
  private:
   Sequence SubscribeWhenReady();
+  Sequence AskInNewLanguage();
+  void Forget();  // the player has left
   void HandleQuestsReceived(const QuestList& quests);
   void HandleClaimResult(bool success, const std::string& questKey, int gold, int diamonds);
   void UpdateClaimable();

@@ -1,9 +1,11 @@
 #pragma once
-// A component that exists once, on an object of its own that is made on first use and survives all scenes.
+// A component that exists once, on an object of its own that is made on first use and survives all scenes. What it keeps
+// is one player's: when he leaves, a new one takes its place.
 
 #include "engine/assets/template.h"
 #include "engine/objects/world.h"
 #include "features/common.h"
+#include "net/network_manager.h"
 
 namespace features {
 
@@ -16,19 +18,25 @@ class Lasting : public Component {
     Object& object = engine::World::Current().Create(Self::ObjectName);
     object.SurviveScenes();
     _instance = object.Add<Self>();
+    if (net::NetworkManager* network = net::NetworkManager::Instance())
+      _instance->WhileAlive(network->OnPlayerLeft, &Lasting::Renew);
     return *_instance;
   }
 
  protected:
   template <class View>
   View& SpawnView(Ref<engine::Template> layout) {  // hidden
-    Object& made = *engine::Spawn(layout, object());
+    Object& made = engine::SpawnNeeded(layout, object());
     made.Rename(Self::ObjectName);
     made.SetActive(false);
     return made.GetOrAdd<View>();
   }
 
  private:
+  static void Renew() {
+    engine::Destroy(std::exchange(_instance, nullptr)->object());
+    Instance();
+  }
   static inline Ref<Self> _instance;
 };
 

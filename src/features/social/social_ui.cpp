@@ -4,11 +4,8 @@
 #include "base/date.h"
 #include "engine/objects/world.h"
 #include "engine/text/rich_text.h"
-#include "features/social/moderation/report_window.h"
-#include "ui/escape/escape_router.h"
 #include "ui/identity/avatar_image_util.h"
 #include "ui/loc/loc.h"
-#include "ui/pointer/input_helper.h"
 
 namespace features {
 
@@ -48,12 +45,6 @@ void SocialUi::Set(Ref<Text> label, std::string_view text, Color color) {
 }
 
 std::string SocialUi::Typed(Ref<InputField> field) { return std::string(field ? base::Trim(field->text) : ""); }
-
-bool SocialUi::TakeEscape() {
-  if (!ui::InputHelper::CancelPressed()) return false;
-  return !ReportWindow::IsOpen() && !engine::World::Current().Find<ui::EscapeBlocker>() &&
-         ui::EscapeRouter::TakePress();
-}
 
 std::string SocialUi::ModeLine(std::string_view gameMode, int turnSeconds, bool noLimit) {
   if (gameMode.empty()) return "";

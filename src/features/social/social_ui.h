@@ -13,7 +13,6 @@ struct SocialUi {
   static void SetOrHide(Ref<Text> label, std::string_view text);  // hidden while it has nothing to say
   static void Set(Ref<Text> label, std::string_view text, Color color);
   static std::string Typed(Ref<InputField> field);  // without the white space around it
-  static bool TakeEscape();                         // unless a window that lies over all others has a say
 
   static std::string ModeLine(std::string_view gameMode, int turnSeconds, bool noLimit);
   static bool Matches(std::string_view name, std::string_view query);  // neither case nor accents matter

@@ -41,6 +41,9 @@ std::string LabelOf(const ThroneVisit& visit) {
 
 Room* Room::FindInScene() { return engine::World::Current().Find<Room>(Inactive::Include); }
 std::string Room::BackLabelRoom() { return Loc::T("code.throneroomcontroller.salle_du_trone"); }
+std::string Room::OwnLabel() const {
+  return _collectionOpen ? Loc::TOr("menu.title.collection", BackLabelCollection) : BackLabelRoom();
+}
 ThroneStage& Room::Stage() const { return *salleDuTroneRoot; }
 ThroneRoomHud* Room::Hud() const { return _hud.Get(); }
 ThroneDragController* Room::DragController() const { return _visit ? nullptr : object().Get<ThroneDragController>(); }
@@ -60,7 +63,7 @@ void Room::Started() {
 // --- coming and going -------------------------------------------------------------------------------
 
 void Room::Describe(menu::ExternalSurface& surface, std::shared_ptr<const Visit> visit) {
-  surface.Label = [visit] { return visit ? LabelOf(*visit) : BackLabelRoom(); };
+  surface.Label = [this, visit] { return visit ? LabelOf(*visit) : OwnLabel(); };
   surface.OnEnter = [this, visit] { EnterRoomInternal(visit); };
   surface.OnExit = [this] { ExitRoomInternal(); };
   surface.OnBack = [this] { return HandleBack(); };
@@ -197,7 +200,7 @@ void Room::ShowCollection(bool isShown) {
   if (_inThroneRoom) ThroneMenuCover::SetSharedProfileVisible(!isShown);
   SetActive(Collection(), isShown);
   if (MenuNavigator* navigator = MenuNavigator::Instance())
-    navigator->SetExternalLabel(isShown ? std::string(BackLabelCollection) : BackLabelRoom());
+    navigator->SetExternalLabel(OwnLabel());
 }
 
 // Not behind the collection: nobody could walk there, and the way back refreshes anyway.

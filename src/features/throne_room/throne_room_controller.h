@@ -59,6 +59,7 @@ class ThroneRoomController : public Component, public ThroneRoomReturn {
   void Started() override;
 
  private:
+  std::string OwnLabel() const;
   void Open(menu::ExternalSurface& surface);
   void Describe(menu::ExternalSurface& surface, std::shared_ptr<const Visit> visit);
   void EnterRoomInternal(std::shared_ptr<const Visit> visit);

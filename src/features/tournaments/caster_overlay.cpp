@@ -40,7 +40,8 @@ std::string DelayLabel(bool isDelayed, int behind) {
 
 bool CasterOverlay::Active() {
   const GameManager* game = GameManager::Instance();
-  return TournamentClient::IsCasterSpectating() && game && game->IsLiveSpectator() && InMatch();
+  return TournamentClient::IsCasterSpectating() && game && game->IsLiveSpectator() && InMatch() &&
+         !GameHUD::EndScreenShown();
 }
 
 void CasterOverlay::Created() {

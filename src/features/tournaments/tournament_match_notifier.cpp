@@ -17,7 +17,7 @@ namespace {
 using match::TournamentClient, net::NetworkManager, tournament_page::AskForTournaments;
 using ui::Loc, ui::SoundManager, ui::Sounds;
 
-constexpr double tickSeconds = 0.25, pollSeconds = 10;
+constexpr double lookSeconds = 0.25, pollSeconds = 10;
 
 // Each game of a series has its own.
 std::string Key(const TournamentClient::Lobby& lobby) {
@@ -67,7 +67,7 @@ void TournamentMatchNotifier::Created() {
 void TournamentMatchNotifier::Frame() {
   KeepListFresh();
   if (engine::Time().realTime < _nextTick) return;
-  _nextTick = engine::Time().realTime + tickSeconds;
+  _nextTick = engine::Time().realTime + lookSeconds;
   Refresh();
 }
 

@@ -40,7 +40,8 @@ void TournamentPanel::Created() {
   });
   WhileAlive(world().scenes().loaded, [this](const std::string& scene, auto) { OnSceneLoaded(scene); });
   WhileAlive(ui::CosmeticIconResolver::OnCatalogChanged(), [this] {
-    if (IsOpen() && Selected()) RenderOverview(*_view, *Selected());
+    _panes.ForgetRewards();
+    RenderIfOpen();
   });
   WhileAlive(ui::LocalizationManager::OnLanguageChanged, &TournamentPanel::RenderIfOpen);
 }
@@ -62,8 +63,7 @@ bool TournamentPanel::Build() {
   _panes = {};
   SetActive(root->Find("Templates"), false);
   Wire(*_view);
-  _pageName = Loc::TOr("menu.page.tournaments", "Tournois");
-  _isPage = menu::MenuPageLayout::TryMount(root, _pageName);
+  _isPage = menu::MenuPageLayout::TryMount(root, PageName);
   if (!_isPage) root->SetActive(false);
   _wasOpen = false;
   return true;
@@ -83,14 +83,14 @@ void TournamentPanel::Wire(TournamentPageView& view) {
 bool TournamentPanel::IsOpen() const {
   if (!_view) return false;
   if (!_isPage) return _view->object().IsActiveSelf();
-  return MenuNavigator::Instance() && MenuNavigator::Instance()->IsPageActive(_pageName);
+  return MenuNavigator::Instance() && MenuNavigator::Instance()->IsPageActive(PageName);
 }
 
 bool TournamentPanel::Open() {
   if (!Build()) return false;
   ui::CosmeticIconResolver::EnsureCatalog();
   if (_isPage) {
-    MenuNavigator::Instance()->OpenPage(_pageName);
+    MenuNavigator::Instance()->OpenPage(PageName);
   } else if (!IsOpen()) {
     SoundManager::Sfx(&Sounds::windowOpen);
     SetActive(_view, true);

@@ -15,7 +15,7 @@ class TournamentPanel : public Lasting<TournamentPanel>, public ui::Closable {
  public:
   using ListGroup = tournament_page::ListGroup;
   using Pane = tournament_page::Pane;
-  static constexpr std::string_view ObjectName = "TournamentPanel";
+  static constexpr std::string_view ObjectName = "TournamentPanel", PageName = "menu.page.tournaments";
   static constexpr double RefreshSeconds = 10;
 
   static bool IsOpenNow() { return HasInstance() && Instance().IsOpen(); }
@@ -33,6 +33,7 @@ class TournamentPanel : public Lasting<TournamentPanel>, public ui::Closable {
   void Frame() override;
   bool CanCloseOnEscape() const override { return !_isPage && IsOpen(); }
   void CloseOnEscape() override { Hide(); }
+  Part EscapeWindow() const override { return _view; }
 
  private:
   bool Build();
@@ -53,7 +54,7 @@ class TournamentPanel : public Lasting<TournamentPanel>, public ui::Closable {
 
   Ref<TournamentPageView> _view;
   bool _isPage = false, _wasOpen = false;
-  std::string _pageName, _selectedId;
+  std::string _selectedId;
   ListGroup _group = ListGroup::Running;
   std::optional<net::TournamentDetailInfo> _detail;  // always of the selected one
   double _nextRefresh = 0, _nextTick = 0;

@@ -16,8 +16,6 @@ using base::Upper, ui::Loc, ui::SoundManager, ui::Sounds;
 
 constexpr int longestPassword = 64;
 
-double Now() { return engine::Time().realTime; }
-
 }  // namespace
 
 bool TournamentPasswordPopup::Open(const net::TournamentSummaryInfo& tournament) {
@@ -74,7 +72,7 @@ void TournamentPasswordPopup::Submit() {
   std::string password(_v->passwordField ? base::Trim(_v->passwordField->text) : "");
   if (password.empty()) return ShowError(RegistrationErrorText("passwordRequired"), true);
   _waiting = true;
-  _waitStarted = Now();
+  _waitStarted = engine::Time().realTime;
   ClearError();
   RefreshSubmit();
   SendRegistration(_tournamentId, true, password);
@@ -94,17 +92,17 @@ void TournamentPasswordPopup::OnRegistration(bool success, const std::string& er
 std::string TournamentPasswordPopup::LockFor(std::string_view error) {
   std::size_t colon = error.find(':');
   int seconds = std::max(colon == error.npos ? 30 : base::ParseNumber<int>(error.substr(colon + 1)).value_or(0), 1);
-  _lockedUntil = Now() + seconds;
+  _lockedUntil = engine::Time().realTime + seconds;
   return Loc::TOr("tournament.error.too_many", "Trop d'essais, réessaie dans {0} s.", seconds);
 }
 
 int TournamentPasswordPopup::SecondsLocked() const {
   constexpr double rounding = 1e-6;
-  return static_cast<int>(std::ceil(std::max(_lockedUntil - Now() - rounding, 0.0)));
+  return static_cast<int>(std::ceil(std::max(_lockedUntil - engine::Time().realTime - rounding, 0.0)));
 }
 
 void TournamentPasswordPopup::Frame() {
-  bool isOverdue = _waiting && Now() - _waitStarted > ReplyTimeout;
+  bool isOverdue = _waiting && engine::Time().realTime - _waitStarted > ReplyTimeout;
   if (isOverdue) {
     _waiting = false;
     ShowError(Loc::TOr("tournament.error.no_reply", "Pas de réponse du serveur, réessaie."), false);
@@ -145,7 +143,7 @@ void TournamentPasswordPopup::ShowError(const std::string& text, bool shake) {
 
 Sequence TournamentPasswordPopup::Shake() {
   constexpr double seconds = 0.35;
-  for (double start = Now(), t = 0; t < seconds; t = Now() - start) {
+  for (double start = engine::Time().realTime, t = 0; t < seconds; t = engine::Time().realTime - start) {
     SetPosition(_v->window, _windowPos + Vec2{static_cast<float>(std::sin(60 * t) * 14 * (1 - t / seconds)), 0});
     co_await engine::NextFrame();
   }

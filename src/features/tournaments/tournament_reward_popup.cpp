@@ -104,7 +104,7 @@ void TournamentRewardPopup::Show(const TournamentFinishedInfo& info) {
 }
 
 void TournamentRewardPopup::Created() {
-  WhileAlive(world().scenes().loaded, [this](auto&&...) { ShowNext(); });
+  FollowMatches(*this, [this] { GiveWay(); });
 }
 
 bool TournamentRewardPopup::Build() {
@@ -117,8 +117,17 @@ bool TournamentRewardPopup::Build() {
   return true;
 }
 
+void TournamentRewardPopup::GiveWay() {
+  if (_current && InMatchOrDraft()) {
+    _queue.push_front(*std::exchange(_current, std::nullopt));
+    _intro.Stop();
+    SetActive(_view, false);
+  }
+  ShowNext();
+}
+
 void TournamentRewardPopup::ShowNext() {
-  if (_current || _queue.empty() || InMatch() || !Build()) return;
+  if (_current || _queue.empty() || InMatchOrDraft() || !Build()) return;
   _current = std::move(_queue.front());
   _queue.pop_front();
   CosmeticIconResolver::EnsureCatalog();

@@ -40,6 +40,7 @@ class TournamentRewardPopup : public Lasting<TournamentRewardPopup> {
 
  private:
   bool Build();
+  void GiveWay();   // to a match
   void ShowNext();  // if it may
   void Fill(const net::TournamentFinishedInfo& info);
   Sequence Intro();

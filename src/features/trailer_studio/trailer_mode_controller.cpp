@@ -110,13 +110,15 @@ void TrailerModeController::HideOverlays() {
 
 bool TrailerModeController::IsBoardOverlay(const Graphic& graphic) const {
   auto isNamedSo = [this](const Object* object) {
-    return object && std::ranges::any_of(overlayNamePrefixes, [object](const std::string& prefix) {
+    return std::ranges::any_of(overlayNamePrefixes, [object](const std::string& prefix) {
              return !prefix.empty() && base::EqualAnyCase(object->Name().substr(0, prefix.size()), prefix);
            });
   };
   if (graphic.object().InParents<match::PawnEffectDisplay>(Inactive::Include)) return false;
   if (graphic.sortingOrder >= overlayMinSortingOrder && graphic.sortingOrder <= overlayMaxSortingOrder) return true;
-  return isNamedSo(&graphic.object()) || isNamedSo(graphic.object().Parent());
+  for (const Object* part = &graphic.object(); part; part = part->Parent())
+    if (isNamedSo(part)) return true;
+  return false;
 }
 
 }  // namespace features

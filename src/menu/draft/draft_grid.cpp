@@ -37,7 +37,7 @@ void DraftGrid::Build(Part parent, Ref<engine::Template> pattern, Ref<Text> name
   for (Champion champion : content::Get().pawns.Champions()) {
     Name id = champion->pawnId;
     if (IsHidden(id) && !draft.InThisDraft(id)) continue;
-    DraftCircle& circle = *Spawn(pattern, parent)->Get<DraftCircle>();
+    DraftCircle& circle = *SpawnNeeded(pattern, parent).Get<DraftCircle>();
     circle.object().Rename("Circle_" + id.String());
     circle.pawnId = id;
     SetSprite(circle.portrait, PortraitOf(champion));

@@ -51,7 +51,7 @@ const content::SkinSO* DraftPanel::SkinFor(Champion pawn, bool isRed) const {
 void DraftPanel::EnsureScreen() {
   if (_controls) return;
   if (auto source = engine::LoadForDevice<engine::Template>(screenPath)) {
-    Object& screen = *Spawn(source, screenCanvas);
+    Object& screen = SpawnNeeded(source, screenCanvas);
     _controls = screen.Get<DraftControls>();
     _showcases.fx = &screen.GetOrAdd<DraftScreenFx>();
     _showcases.fx->skinFor = [this](Champion pawn, bool isRed) { return SkinFor(pawn, isRed); };
@@ -92,6 +92,7 @@ void DraftPanel::Init(const Draft& draft, const std::string& localPlayerId, cons
   _grid.Build(_controls->grid, pawnCirclePrefab, circleName, Sides(), [this](base::Name id) { OnCircleClicked(id); });
   Listen();
   _sounds.Begin(OrEmpty(draft));
+  TakeOwnChoice();
   UpdateForPhase();
   SoundManager::Sfx(&Sounds::draftAppear);
 }
@@ -140,17 +141,26 @@ void DraftPanel::OnDraftPhaseResult(const Draft& draft) {
     _showcases.Follow({*before, _localPlayerId}, Sides());
     _sounds.Result({*before, _localPlayerId}, Sides());
   }
+  TakeOwnChoice();
   UpdateForPhase();
+}
+
+// None at the beginning of a phase; who comes back in the middle of one has perhaps chosen already.
+void DraftPanel::TakeOwnChoice() {
+  _choice = {};
+  if (!_draft || _draft->IsComplete || _readOnly) return;
+  const core::PlayerDraftState& own = Sides().Of(false);
+  if (own.Locked && own.Selection) _choice = {*own.Selection, true};
 }
 
 void DraftPanel::UpdateForPhase() {
   if (!_draft) return;
-  _choice = {};
   _sounds.Phase(*_draft);
   SetText(_controls->phaseLabel, PhaseName(*_draft, _readOnly));
   UpdateButton();
   _grid.Refresh(Sides(), _readOnly);
-  if (_draft->IsComplete) _grid.Close();
+  if (_choice.pawnId) _grid.Select(_choice.pawnId);
+  if (_draft->IsComplete || _choice.isSubmitted) _grid.Close();
   UpdateSlots();
   _showcases.Show(Sides(), _choice);
   _autoDraftNextAt = Time().realTime + AutoDraftStepSeconds;

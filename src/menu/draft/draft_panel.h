@@ -40,6 +40,7 @@ class DraftPanel : public DraftScreen {
   void ShowPlayers(const std::string& localName, const std::string& opponentName);
   void Listen();
   void OnDraftPhaseResult(const Draft& draft);
+  void TakeOwnChoice();
   void UpdateForPhase();
   void UpdateSlots();
   void UpdateButton();

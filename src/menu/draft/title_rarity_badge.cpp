@@ -8,11 +8,11 @@ namespace {
 using enum content::CosmeticRarity;
 using Colors = content::CosmeticRarityInfo;
 
-struct Entrance {
+struct Arrival {
   float seconds;
   std::size_t sparks;
 };
-constexpr Entrance entrances[] = {{0.45f, 0}, {0.5f, 4}, {0.65f, 6}, {0.75f, 8}};  // by rarity
+constexpr Arrival entrances[] = {{0.45f, 0}, {0.5f, 4}, {0.65f, 6}, {0.75f, 8}};  // by rarity
 constexpr Vec2 SparkTargets[] = {{-110, 40}, {115, 36}, {-90, -38}, {100, -40},
                                  {-150, 0},  {155, 6},  {-30, 58},  {40, -56}};
 constexpr float entranceSeconds = 1.6f, raysPeriod = 10, restingRays = 0.55f;

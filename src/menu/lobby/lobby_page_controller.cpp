@@ -298,7 +298,7 @@ void LobbyPageController::OnPlayClicked() {
       net::OrEmpty(_model.lobby).lobbyId, _model.IsSearching(),
       page->playButton ? looks[static_cast<int>(page->playButton->CurrentState())] : "", _model.pendingAutoSearch,
       _model.inAcceptance));
-  if (!IsOnline()) return;
+  if (!IsOnline()) return TellOffline();
   if (_tournament.IsOn()) return _tournament.ToggleReady();
   if (_model.friendMode && !_model.HasGuest() && !_model.IsSearching()) return OpenInviteFromLobby(0);
   if (_model.practiceBotMode) return StartBotMatch();

@@ -72,6 +72,7 @@ Sequence MatchmakingSession::Subscribe() {
   WhileAlive(network.match.OnGameStart, end);
   WhileAlive(network.match.OnTDMultiGameStart, end);
   WhileAlive(network.connection.OnDisconnected, end);
+  WhileAlive(network.OnPlayerLeft, [] { PendingOpenLobby = false; });
   OnLobbyUpdated(net::OrEmpty(lobbies.CurrentLobbyState()));
 }
 

@@ -60,6 +60,7 @@ void PendingLobbyInvites::Clear() {
 void PendingLobbyInvites::Subscribe() {
   NetworkManager* network = NetworkManager::Instance();
   if (!network || std::exchange(_subscribed, true)) return;
+  WhileAlive(network->OnPlayerLeft, &PendingLobbyInvites::Clear);
   net::LobbyChannel& lobbies = network->lobby;
   WhileAlive(lobbies.OnInviteSent, &PendingLobbyInvites::OnInviteSent);
   WhileAlive(lobbies.OnInviteDeclined, [](const std::string& userId, const std::string&) { Remove(userId); });

@@ -8,6 +8,7 @@
 #include "menu/shell/bars/menu_play_cluster.h"
 #include "menu/shell/card/profile_part.h"
 #include "menu/shell/logo_studio_loader.h"
+#include "menu/shell/map/gives_way_to_banner.h"
 #include "menu/shell/map/map_navigation_hub.h"
 #include "menu/shell/map/map_zoom.h"
 #include "menu/shell/map/panel_info_zone_dispatcher.h"
@@ -25,8 +26,8 @@ void RegisterShell() {
   Register<BottomBarButtonFx, BottomBarButtonHover, BottomBarController, ExitMenu, LobbyModeRailView, MenuPlayCluster,
            PlayButtonController, TopbarController>();
   Register<AvatarHoverEdit, CurrencyDisplay, LevelCountHover, ProfilePart>();
-  Register<BuildingChoiceButton, BuildingChoicePanel, BuildingHoverGlow, ChoiceComingSoonView, MapActionButton,
-           MapBackgroundFitter, MapNavigationHub, MapZoomController, PanelInfoZoneController,
+  Register<BuildingChoiceButton, BuildingChoicePanel, BuildingHoverGlow, ChoiceComingSoonView, GivesWayToBanner,
+           MapActionButton, MapBackgroundFitter, MapNavigationHub, MapZoomController, PanelInfoZoneController,
            PanelInfoZoneDispatcher>();
   Register<LobbyFollower, LogoStudioLoader, MainMenuController, MatchHandOff, MenuStatus, OutgoingInvites,
            SocialNotices>();

@@ -111,9 +111,10 @@ void ConnectionController::OnGuestSetupResult(bool success, const net::Text& use
   Network().account.GetProfile();
 }
 
+// The profile exists only now; with it comes what the player wears.
 void ConnectionController::OnUsernameSet(const std::string&) {
-  SetStatus(Loc::T("code.connectioncontroller.chargement_du_profil"));  // the page must not take keys under the terms
-  GoToMainMenu();
+  AwaitServer(Loc::T("code.connectioncontroller.chargement_du_profil"));
+  if (NetworkManager* network = NetworkManager::Instance()) network->account.GetProfile();
 }
 
 void ConnectionController::GoToGameOrMainMenu() {

@@ -5,11 +5,14 @@
 #include "base/clock.h"
 #include "engine/assets/template.h"
 #include "engine/objects/world.h"
+#include "net/connection/connection.h"
+#include "net/connection/server_clock.h"
 #include "net/liveness/reconnection.h"
 #include "net/match/match_channel.h"
 #include "net/network_manager.h"
 #include "ui/loc/loc.h"
 #include "ui/notice/error_toast.h"
+#include "ui/settings/settings_panel.h"
 #include "ui/sound/sound_manager.h"
 
 namespace ui {
@@ -19,6 +22,7 @@ using net::NetworkManager;
 void ReconnectBanner::Boot() {
   if (_instance) return;
   engine::Object* root = engine::Spawn(ResourcePath);
+  if (!root) return;
   root->Rename("[ReconnectBanner]");
   root->SurviveScenes();
 }
@@ -28,6 +32,9 @@ void ReconnectBanner::Created() {
   _instance = this;
   SetActive(opponentRoot, false);
   SetActive(selfRoot, false);
+  SetActive(elsewhereRoot, false);
+  WhenClicked(signOutButton, *this, &SignOutAndLeave);
+  WhenClicked(playHereButton, *this, &ReconnectBanner::PlayHere);
   WhileAlive(world().scenes().loaded, [this](const auto&...) { SceneLoaded(); });
 }
 
@@ -40,6 +47,10 @@ void ReconnectBanner::Subscribe() {
       network->match.OnOpponentReconnected, [this](const auto&) { OpponentBack(); }, "back");
   WhileAlive(
       network->match.OnGameEnd, [this](const auto&) { HideOpponent(); }, "end");
+  WhileAlive(
+      network->connection.OnTakenOver, [this] { SetActive(elsewhereRoot, true); }, "elsewhere");
+  WhileAlive(
+      network->OnPlayerLeft, [this] { SetActive(elsewhereRoot, false); }, "signed out");
 }
 
 void ReconnectBanner::SceneLoaded() {
@@ -85,7 +96,7 @@ void ReconnectBanner::OpponentLeft(const std::string& playerId, std::int64_t dea
   if (network.hooks.match.IsLiveSpectator()) return;
   if (playerId == (localPlayerId.empty() ? network.UserId() : localPlayerId)) return;
   _deadlineUtc = deadlineUtc;
-  _serverOffsetMs = serverNowUtc < 1 ? 0 : serverNowUtc - base::UtcMilliseconds();
+  net::ServerClock::Hear(serverNowUtc);
   _shownRemaining = -1;
   if (!IsActive(opponentRoot)) SoundManager::Sfx(&Sounds::opponentDisconnected);
   SetActive(opponentRoot, true);
@@ -93,8 +104,9 @@ void ReconnectBanner::OpponentLeft(const std::string& playerId, std::int64_t dea
 }
 
 void ReconnectBanner::ShowRemaining() {
-  double milliseconds = static_cast<double>(_deadlineUtc - base::UtcMilliseconds() - _serverOffsetMs);
-  int remaining = std::max(0, static_cast<int>(std::ceil(milliseconds / 1000)));
+  constexpr double hour = 3600;
+  double seconds = static_cast<double>(_deadlineUtc) / 1000 - static_cast<double>(net::ServerClock::NowUtc()) / 1000;
+  int remaining = static_cast<int>(std::ceil(std::clamp(seconds, 0.0, hour)));
   if (remaining == std::exchange(_shownRemaining, remaining)) return;
   std::string clock = base::Format("{0}:{1:00}", remaining / 60, remaining % 60);
   SetText(opponentText,
@@ -116,6 +128,13 @@ void ReconnectBanner::OpponentBack() {
 void ReconnectBanner::HideOpponent() {
   SetActive(opponentRoot, false);
   _deadlineUtc = 0;
+}
+
+// --- the player's other device --------------------------------------------------------------------------
+
+void ReconnectBanner::PlayHere() {
+  SetActive(elsewhereRoot, false);
+  if (NetworkManager* network = NetworkManager::Instance()) network->ComeBack();
 }
 
 }  // namespace ui

@@ -1,11 +1,13 @@
 #pragma once
 // Tells of trouble with the connection during an online match: a screen that waits while the player's own is being
-// restored, and a strip that counts down while the opponent is away. One lives through all scenes.
+// restored, and a strip that counts down while the opponent is away. Anywhere it tells the player that he has signed in
+// on another device, and takes him back. One lives through all scenes.
 
 #include <cstdint>
 
 #include "engine/objects/component.h"
 #include "engine/text/text.h"
+#include "engine/ui/button.h"
 
 namespace net {
 class NetworkManager;
@@ -16,9 +18,10 @@ namespace ui {
 struct ReconnectBanner : engine::Component {
   static constexpr std::string_view ResourcePath = "UI/ReconnectBanner";
   static constexpr int ServerGraceSeconds = 90;  // then the server has probably given the match away
-  engine::Ref<engine::Object> opponentRoot, selfRoot;
+  engine::Ref<engine::Object> opponentRoot, selfRoot, elsewhereRoot;
   engine::Ref<engine::Text> opponentText, selfText;
-  FIELDS(ReconnectBanner, opponentRoot, selfRoot, opponentText, selfText)
+  engine::Ref<engine::Button> signOutButton, playHereButton;
+  FIELDS(ReconnectBanner, opponentRoot, selfRoot, elsewhereRoot, opponentText, selfText, signOutButton, playHereButton)
 
   static void Boot();  // once, when the first scene is there
 
@@ -33,12 +36,12 @@ struct ReconnectBanner : engine::Component {
   void OpponentLeft(const std::string& playerId, std::int64_t deadlineUtc, std::int64_t serverNowUtc);
   void OpponentBack();
   void HideOpponent();
+  void PlayHere();
   void ShowElapsed();
   void ShowRemaining();
 
   static inline engine::Ref<ReconnectBanner> _instance;
   std::int64_t _deadlineUtc = 0;                 // Unix milliseconds on the server's clock
-  std::int64_t _serverOffsetMs = 0;              // to be added to the local time
   int _shownRemaining = -1, _shownElapsed = -1;  // texts are made once a second
 };
 

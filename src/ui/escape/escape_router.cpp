@@ -1,8 +1,7 @@
 #include "ui/escape/escape_router.h"
 
 #include "engine/objects/world.h"
-#include "engine/ui/canvas.h"
-#include "ui/escape/modal_popup_guard.h"
+#include "engine/ui/canvases.h"
 #include "ui/pointer/input_helper.h"
 #include "ui/settings/settings_panel.h"
 #include "ui/sound/ui_sfx.h"
@@ -17,11 +16,33 @@ struct ConsumedPress {
 };
 std::int64_t& ConsumedFrame() { return engine::World::Current().System<ConsumedPress>().frame; }
 
-std::int64_t SortKey(engine::Object& window) {
-  engine::Canvas* canvas = CanvasOf(window);
-  if (!canvas) return std::numeric_limits<std::int32_t>::min();
-  return std::int64_t{1000} * canvas->Root().order + std::min<std::int64_t>(window.SiblingIndex(), 999);
+// What lies on top of the screen, as far as Escape is concerned.
+struct Top {
+  engine::Object* object = nullptr;
+  Closable* window = nullptr;  // none: it blocks
+
+  void Raise(engine::Object& other, Closable* itsWindow) {
+    if (!object || LiesOver(other, *object)) object = &other, window = itsWindow;
+  }
+};
+
+Top FindTop(engine::World& world) {
+  Top top;
+  for (EscapeBlocker* blocker : world.All<EscapeBlocker>()) top.Raise(blocker->object(), nullptr);
+  for (Closable* window : world.All<Closable>()) {
+    if (!window->CanCloseOnEscape()) continue;
+    engine::Part closed = window->EscapeWindow();
+    top.Raise(closed ? *closed.Get() : dynamic_cast<engine::Component&>(*window).object(), window);
+  }
+  return top;
 }
+
+bool BelongsToField(engine::World& world, const Top& top) {
+  const engine::Selectable* selected = Selected(world);
+  return selected && selected->KeepsEscape() && !(top.window && top.window->ClosesWhileTyping());
+}
+
+bool IsFreePress() { return InputHelper::CancelPressed() && !EscapeRouter::ConsumedThisFrame(); }
 
 }  // namespace
 
@@ -37,37 +58,37 @@ void EscapeRouter::Consume() { ConsumedFrame() = engine::Time().frame; }
 bool EscapeRouter::ConsumedThisFrame() { return ConsumedFrame() == engine::Time().frame; }
 
 bool EscapeRouter::TakePress() {
-  if (!InputHelper::CancelPressed() || ConsumedThisFrame()) return false;
+  if (!IsFreePress()) return false;
+  engine::World& world = engine::World::Current();
+  Top top = FindTop(world);
+  if (top.object || BelongsToField(world, top)) return false;
   Consume();
   return true;
 }
 
+void EscapeRouter::CloseWindows() {
+  constexpr int mostSteps = 5;  // a window may close its own boxes first
+  for (Closable* window : engine::World::Current().All<Closable>()) {
+    auto& component = dynamic_cast<engine::Component&>(*window);
+    for (int i = 0; i < mostSteps && component.IsOn() && window->CanCloseOnEscape(); ++i)
+      window->CloseOnEscape();
+  }
+}
+
 void EscapeRouter::Late() {
-  if (!TakePress() || IsBlocked()) return;
-  if (TryCloseTopWindow()) return UiSfx::Replace(&Sounds::uiBack);
+  if (!IsFreePress()) return;
+  Consume();
+  Top top = FindTop(world());
+  if (BelongsToField(world(), top) || (top.object && !top.window)) return;
+  if (top.window) {
+    top.window->CloseOnEscape();
+    return UiSfx::Replace(&Sounds::uiBack);
+  }
   const std::string& scene = engine::ActiveScene();
   BackNavigation* pages = scene == "MainMenu" ? world().Find<BackNavigation>() : nullptr;
   if (pages && pages->TryGoBack()) return;
   SettingsPanel* settings = scene == "MainMenu" || scene == "Game" ? SettingsPanel::OfScene() : nullptr;
   if (settings) settings->Toggle();
-}
-
-bool EscapeRouter::IsBlocked() const {
-  const engine::Selectable* selected = Selected(world());
-  const ModalPopupGuard* guard = ModalPopupGuard::Instance();
-  return (selected && selected->KeepsEscape()) || world().Find<EscapeBlocker>() || (guard && guard->AnyOpen());
-}
-
-bool EscapeRouter::TryCloseTopWindow() {
-  Closable* top = nullptr;
-  std::int64_t topKey = 0;
-  for (Closable* window : world().All<Closable>()) {
-    if (!window->CanCloseOnEscape()) continue;
-    std::int64_t key = SortKey(dynamic_cast<engine::Component&>(*window).object());
-    if (!top || key > topKey) top = window, topKey = key;
-  }
-  if (top) top->CloseOnEscape();
-  return top;
 }
 
 }  // namespace ui

@@ -1,13 +1,14 @@
 #pragma once
-// What Escape, and a phone's back key, does anywhere in the game: it closes the topmost window, else goes back one page
-// of the menu, else opens the settings. A screen takes part in one of four ways:
+// What Escape, and a phone's back key, does anywhere in the game: it closes the window that lies on top, else goes back
+// one page of the menu, else opens the settings. A screen takes part in one of four ways:
 //
 //   struct QuestWindowView : ClosableView { ... };    Escape presses its part "closeButton"
 //   struct Hall : Component, Closable { ... };        it says itself whether and how it closes
-//   <rect escapeBlocker="yes">                        Escape does nothing while this is active
-//   EscapeRouter::Consume();                          it has handled this frame's press itself
+//   <rect escapeBlocker="yes">                        while this lies on top, Escape does nothing
+//   if (EscapeRouter::TakePress()) Deselect();        for what lies below all windows, such as the board
 
 #include "engine/objects/component.h"
+#include "engine/objects/object.h"
 #include "engine/ui/button.h"
 
 namespace ui {
@@ -15,6 +16,8 @@ namespace ui {
 struct Closable {
   virtual bool CanCloseOnEscape() const { return true; }  // asked only of active components
   virtual void CloseOnEscape() = 0;
+  virtual engine::Part EscapeWindow() const { return nullptr; }  // what it closes, where that is not its own object
+  virtual bool ClosesWhileTyping() const { return false; }       // else Escape first leaves the text field
 
  protected:
   ~Closable() = default;
@@ -45,13 +48,11 @@ class EscapeRouter : public engine::Component {
   static void Bootstrap();  // after the first scene
   static void Consume();
   static bool ConsumedThisFrame();
-  static bool TakePress();  // whether the key went down in this frame and was still free; it is consumed then
+  // Whether the key went down in this frame and neither a window nor a text field wants it; it is consumed then.
+  static bool TakePress();
+  static void CloseWindows();  // all that Escape could close
 
   void Late() override;
-
- private:
-  bool IsBlocked() const;
-  bool TryCloseTopWindow();
 };
 
 }  // namespace ui

@@ -3,6 +3,7 @@
 #include "engine/objects/world.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/group.h"
+#include "ui/escape/escape_router.h"
 #include "ui/style/gold_button_style.h"
 
 namespace ui {
@@ -24,7 +25,6 @@ void ModalPopupGuard::Created() {
 void ModalPopupGuard::Resolve() {
   _watched.clear();
   _canvas = _blocker = nullptr;
-  _anyOpen = false;
   if (world().scenes().Active() != MenuSceneName) return;
   for (ModalPopup* popup : world().All<ModalPopup>(engine::Inactive::Include)) _watched.emplace_back(popup);
 }
@@ -49,7 +49,6 @@ void ModalPopupGuard::Late() {
     const Object* top = IsOpen(popup) ? TopLevelOf(popup->object()) : nullptr;
     if (top && (!lowest || top->SiblingIndex() < lowest->SiblingIndex())) lowest = top;
   }
-  _anyOpen = lowest;
   if (lowest) BlockBelow(*lowest);
   else SetActive(_blocker, false);
 }
@@ -57,6 +56,7 @@ void ModalPopupGuard::Late() {
 void ModalPopupGuard::BlockBelow(const Object& lowest) {
   if (!_blocker) {
     _blocker = _canvas->AddChild(BlockerName);
+    _blocker->Add<EscapeBlocker>();
     _blocker->Add<engine::Picture>().color = {0, 0, 0, 1 / 255.0f};
     GoldButtonStyle::Stretch(_blocker->transform());
   }

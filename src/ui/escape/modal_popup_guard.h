@@ -1,5 +1,5 @@
 #pragma once
-// Keeps pointers from everything that lies below an open popup of the main menu: <rect modalPopup="yes">.
+// Keeps pointers and Escape from everything that lies below an open popup of the main menu: <rect modalPopup="yes">.
 
 #include <functional>
 
@@ -19,7 +19,6 @@ class ModalPopupGuard : public engine::Component {
   static void Bootstrap();  // after the first scene
   static ModalPopupGuard* Instance() { return _instance.Get(); }
   static bool IsOpen(engine::Ref<ModalPopup> popup);
-  bool AnyOpen() const { return _anyOpen; }
 
   void Created() override;
   void Late() override;
@@ -32,7 +31,6 @@ class ModalPopupGuard : public engine::Component {
   static inline engine::Ref<ModalPopupGuard> _instance;
   std::vector<engine::Ref<ModalPopup>> _watched;
   engine::Ref<engine::Object> _canvas, _blocker;
-  bool _anyOpen = false;
 };
 
 }  // namespace ui

@@ -8,12 +8,13 @@
 #include "engine/ui/button.h"
 #include "engine/ui/group.h"
 #include "engine/ui/picture.h"
+#include "ui/escape/escape_router.h"
 #include "ui/identity/cosmetic_icon_resolver.h"
 #include "ui/identity/rarity_reveal_fx.h"
 
 namespace ui {
 
-class RarityUnlockPopup : public engine::Component {
+class RarityUnlockPopup : public engine::Component, public Closable {
  public:
   using Closed = std::function<void()>;
 
@@ -37,6 +38,7 @@ class RarityUnlockPopup : public engine::Component {
   static base::Event<engine::SkeletonGraphic&, const std::string& /*animation*/>& OnSkeletonShown();
 
   void Frame() override;
+  void CloseOnEscape() override { Close(); }
 
  private:
   using Title = std::optional<std::string_view>;  // of a preview

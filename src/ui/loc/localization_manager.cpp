@@ -25,6 +25,15 @@ struct {
 
 std::string CodeInUse() { return std::string(GameLanguageExtensions::Code(store.language)); }
 
+// Where a phone wants other words ("touch" for "click"), they stand under the same key with "_mobile".
+void TakePhoneTexts(Catalogue& catalogue) {
+  constexpr std::string_view ending = "_mobile";
+  std::vector<std::pair<std::string, std::string>> own;
+  for (const auto& [key, text] : catalogue)
+    if (key.ends_with(ending)) own.emplace_back(key.substr(0, key.size() - ending.size()), text);
+  for (auto& [key, text] : own) catalogue[key] = std::move(text);
+}
+
 std::shared_ptr<const Catalogue> Load(GameLanguage language) {
   std::string name = std::string(GameLanguageExtensions::Code(language)) + ".json";
   auto catalogue = std::make_shared<Catalogue>();
@@ -34,6 +43,7 @@ std::shared_ptr<const Catalogue> Load(GameLanguage language) {
     base::LogError("[Localization] JSON invalide dans " + name + " : " + *error);
     return std::make_shared<Catalogue>();
   }
+  if (engine::IsPhone()) TakePhoneTexts(*catalogue);
   for (auto& [key, value] : *catalogue) value = LocFormat::KeepPunctuation(std::move(value));
   return catalogue;
 }
@@ -49,6 +59,14 @@ void LoadCatalogs() {
 const std::string* Find(const std::shared_ptr<const Catalogue>& catalogue, std::string_view key) {
   const std::string* text = catalogue->Find(key);
   return text && !text->empty() ? text : nullptr;
+}
+
+// "reward.diamonds.one" where the first number among the values asks for it and there is such a text.
+std::string FormFor(std::string_view key, LocalizationManager::Arguments args) {
+  auto count = std::ranges::find_if(args, &base::Argument::IsNumber);
+  std::string one = std::string(key) + ".one";
+  bool isOne = count != args.end() && base::CultureOf(CodeInUse()).IsSingular(std::atoi(count->Text().c_str()));
+  return isOne && Find(store.current, one) ? one : std::string(key);
 }
 
 std::optional<std::string> Fill(std::string_view text, LocalizationManager::Arguments args) {
@@ -101,7 +119,8 @@ std::string LocalizationManager::T(std::string_view key) {
 }
 
 std::string LocalizationManager::T(std::string_view key, Arguments args) {
-  std::string text = T(key);
+  EnsureInitialized();
+  std::string text = T(FormFor(key, args));
   if (args.empty()) return text;
   if (auto filled = Fill(text, args)) return LocFormat::KeepPunctuation(std::move(*filled));
   base::LogWarning(base::Format("[Localization] Placeholders invalides pour la cle '{0}' en {1}.", key, CodeInUse()));
@@ -118,7 +137,8 @@ std::string LocalizationManager::TOr(std::string_view key, std::string_view fall
 }
 
 std::string LocalizationManager::TOr(std::string_view key, std::string_view fallback, Arguments args) {
-  std::string text = TOr(key, fallback);
+  EnsureInitialized();
+  std::string text = TOr(FormFor(key, args), fallback);
   return args.empty() ? text : Fill(text, args).value_or(text);
 }
 

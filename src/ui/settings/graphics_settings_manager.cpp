@@ -50,8 +50,8 @@ void Manager::ApplyOnLaunch() {
   ApplyRenderScale(GetRenderScale());
   ApplyFpsLimit(GetFpsLimit());
   if (!SupportsWindowSettings()) return;
-  if (auto resolution = StoredResolution(); resolution || StoredSettings().Has(PREF_MODE))
-    ApplyMode(StoredMode(), resolution);
+  bool isWindow = StoredMode() == ScreenMode::Windowed || StoredMode() == ScreenMode::Maximized;
+  if (!isWindow) ApplyMode(StoredMode(), StoredResolution());  // a window comes back where it was
 }
 
 // --- the window ---
@@ -75,7 +75,7 @@ int Manager::GetCurrentDisplayMode() { return FromFullScreenMode(StoredMode()); 
 
 void Manager::SetDisplayMode(int index) {
   ScreenMode mode = ToFullScreenMode(index);
-  ApplyMode(mode, CurrentResolution());
+  ApplyMode(mode, mode == ScreenMode::FullScreen ? std::optional(CurrentResolution()) : std::nullopt);
   StoredSettings().SetInt(PREF_MODE, static_cast<int>(mode));
   StoredSettings().Flush();
 }
@@ -83,7 +83,8 @@ void Manager::SetDisplayMode(int index) {
 Manager::Resolutions Manager::GetDistinctResolutions() {
   Resolutions all = MainWindow() ? MainWindow()->Resolutions() : Resolutions();
   std::erase_if(all, [](Resolution one) { return one.width <= 0 || one.height <= 0; });  // some displays don't know
-  return all.empty() ? Resolutions{CurrentResolution()} : Distinct(all);
+  if (all.empty() || CurrentMode() != ScreenMode::FullScreen) all.push_back(CurrentResolution());  // a window has any size
+  return Distinct(all);
 }
 
 Manager::Resolutions Manager::Distinct(Resolutions all) {
@@ -94,7 +95,8 @@ Manager::Resolutions Manager::Distinct(Resolutions all) {
 }
 
 int Manager::GetCurrentResolutionIndex(const Resolutions& list) {
-  Resolution wanted = StoredResolution().value_or(CurrentResolution());
+  Resolution wanted = CurrentResolution();
+  if (CurrentMode() == ScreenMode::FullScreen) wanted = StoredResolution().value_or(wanted);
   auto isWanted = [&](Resolution one) { return one.width == wanted.width && one.height == wanted.height; };
   auto found = std::ranges::find_if(list, isWanted);
   return static_cast<int>(found - list.begin()) - (found == list.end());

@@ -1,6 +1,5 @@
 #include "ui/settings/graphics_tab.h"
 
-#include "engine/objects/scenes.h"
 #include "ui/loc/loc.h"
 #include "ui/settings/graphics_settings_manager.h"
 #include "ui/settings/ui_scale_settings.h"
@@ -52,7 +51,6 @@ void GraphicsTab::Fill() {
   FillFrames();
   Offer(_view.sharpnessChoice, Graphics::RenderScaleLabels(), SharpnessOrder, Graphics::GetCurrentRenderScaleIndex(),
         &Graphics::SetRenderScale);
-  SetActive(_view.rowUiScale, engine::ActiveScene() == "Game");
   SetValue(_view.uiScaleSlider, UiScaleSettings::Value());
   SetText(_view.uiScaleValue, UiScaleSettings::Label(UiScaleSettings::Value()));
 }

@@ -23,12 +23,14 @@ void SettingsExits::OnLogoutClicked() {
 void SettingsExits::LeaveGame() {
   RunningMatch* match = _panel.world().Find<RunningMatch>();
   if (!match) return;
-  if (!match->CanForfeit()) return match->Leave();
-  if (_armed != Armed::Forfeit) {
+  bool isForfeit = match->CanForfeit();
+  if (!isForfeit && !match->IsLostByLeaving()) return match->Leave();
+  if (_armed != Armed::Leave) {
     UiSfx::Replace(&Sounds::surrenderArm);
-    return Arm(Armed::Forfeit);
+    return Arm(Armed::Leave);
   }
   _panel.Close();
+  if (!isForfeit) return match->Leave();
   UiSfx::Replace(&Sounds::surrenderConfirm);
   match->RequestForfeit();
 }
@@ -71,15 +73,16 @@ void SettingsExits::RefreshLogoutButton() {
 }
 
 void SettingsExits::RefreshFooter() {
-  bool isArmed = _armed == Armed::Forfeit;
-  SetActive(_view.footer, _panel.showLeaveButton);
-  SetActive(_view.leaveButton, _panel.showLeaveButton);
-  SetText(_view.footerHint, isArmed ? Loc::TOr("settings.forfeit_hint", "Ton roi tombe et la partie est perdue.")
-                                    : Loc::TOr("settings.footer_hint", "Les réglages s'appliquent tout de suite."));
-  if (!_panel.showLeaveButton) return;
+  bool isArmed = _armed == Armed::Leave;
   const RunningMatch* match = _panel.world().Find<RunningMatch>();
   bool canForfeit = match && match->CanForfeit();
-  if (isArmed) SetText(_view.leaveLabel, Loc::T("settings.forfeit_confirm"));
+  SetActive(_view.footer, _panel.showLeaveButton);
+  SetActive(_view.leaveButton, _panel.showLeaveButton);
+  if (!isArmed) SetText(_view.footerHint, Loc::TOr("settings.footer_hint", "Les réglages s'appliquent tout de suite."));
+  else if (canForfeit) SetText(_view.footerHint, Loc::TOr("settings.forfeit_hint", "Ton roi tombe et la partie est perdue."));
+  else SetText(_view.footerHint, Loc::TOr("settings.leave_hint", "La partie s'arrête là et ne reprend pas."));
+  if (!_panel.showLeaveButton) return;
+  if (isArmed) SetText(_view.leaveLabel, canForfeit ? Loc::T("settings.forfeit_confirm") : Loc::T("settings.leave_confirm"));
   else SetText(_view.leaveLabel, canForfeit ? Loc::T("settings.forfeit") : Loc::T("ui.quitter_la_partie"));
   SetSprite(_view.leaveIcon, canForfeit ? _view.forfeitSprite : _view.quitSprite);
   SetArmedLook(_view.leaveButton, _view.leaveBorder, isArmed);

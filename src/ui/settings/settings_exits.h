@@ -17,7 +17,7 @@ class SettingsExits {
   void DropSignOut();
 
  private:
-  enum class Armed { None, Forfeit, Logout };
+  enum class Armed { None, Leave, Logout };
 
   void OnLogoutClicked();
   void LeaveGame();

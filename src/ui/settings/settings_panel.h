@@ -15,6 +15,7 @@ struct RunningMatch {
   virtual bool CanForfeit() const = 0;
   virtual void RequestForfeit() = 0;
   virtual void Leave() = 0;
+  virtual bool IsLostByLeaving() const = 0;  // without being a forfeit
 
  protected:
   ~RunningMatch() = default;

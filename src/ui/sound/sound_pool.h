@@ -1,5 +1,8 @@
 #pragma once
-// Plays sounds once. A source that fell silent is used again; when all are busy there is one more.
+// Plays sounds once. A source that fell silent is used again; when all are busy there is one more. Asked for the same
+// sound several times in one instant, it plays one: together they would be a blow.
+//
+// What is heard often has siblings, `hit2` and `hit3` beside `hit`: one of them plays in its place.
 
 #include <vector>
 
@@ -20,11 +23,16 @@ class SoundPool {
   void Stop();
 
  private:
-  engine::AudioSource& NextSource();
-  engine::AudioSource& AddSource();
+  struct Player {
+    engine::AudioSource* source;
+    engine::Ref<engine::AudioClip> asked;  // it may play a sibling
+  };
+  bool HasJustBegun(engine::Ref<engine::AudioClip> clip) const;
+  Player& NextPlayer();
+  Player& AddPlayer();
 
   engine::Object& _host;
-  std::vector<engine::AudioSource*> _sources;
+  std::vector<Player> _players;
   std::size_t _next = 0;
 };
 

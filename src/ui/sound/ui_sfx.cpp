@@ -1,5 +1,7 @@
 #include "ui/sound/ui_sfx.h"
 
+#include "content/catalogues.h"
+#include "content/device/art.h"
 #include "engine/objects/world.h"
 #include "engine/ui/button.h"
 #include "engine/ui/input_field.h"
@@ -13,6 +15,9 @@ namespace {
 
 constexpr double minHoverInterval = 0.06;  // seconds
 
+// Where it isn't, the usual sound stays.
+bool IsRecorded(SoundPicker picker) { return picker && content::Load((content::Get().sounds.*picker).clip); }
+
 std::int64_t FrameNumber() { return engine::Time().frame; }
 
 }  // namespace
@@ -25,11 +30,13 @@ void UiSfx::Boot() {
 }
 
 void UiSfx::Replace(SoundPicker picker) {
+  if (!IsRecorded(picker)) return;
   SuppressClick();
   SoundManager::Sfx(picker);
 }
 
 void UiSfx::ReplaceHover(SoundPicker picker) {
+  if (!IsRecorded(picker)) return;
   _hoverHandledFrame = FrameNumber();
   SoundManager::Sfx(picker);
 }

@@ -29,7 +29,7 @@ RewardTooltip* RewardTooltip::Instance() {
 void RewardTooltip::Show(const CosmeticInfo& info, Part anchor, const engine::Component* owner, bool sticky) {
   RewardTooltip* tooltip = Instance();
   if (!tooltip) return;
-  if (sticky && owner && tooltip->_sticky && tooltip->_owner == owner) return tooltip->HideNow();
+  if (owner && tooltip->_sticky && tooltip->_owner == owner) return sticky ? tooltip->HideNow() : void();
   tooltip->_owner = owner;
   tooltip->_sticky = sticky;
   SetActive(tooltip->catcher, sticky);

@@ -1,5 +1,7 @@
 #include "ui/tooltip/rich_tooltip_content.h"
 
+#include "ui/loc/loc.h"
+
 namespace ui {
 
 std::string RichTooltipContent::PlainDescription() const {
@@ -11,7 +13,7 @@ std::string RichTooltipContent::PlainDescription() const {
   if (!BigValue.empty()) add(BigValue);
   if (!Description.empty()) add(Description);
   for (const Line& line : Lines) add(line.Text);
-  for (const Row& row : Rows) add(row.Label + " : " + row.Value);
+  for (const Row& row : Rows) add(Loc::TOr("common.labelled", "{0} : {1}", row.Label, row.Value));
   return all;
 }
 

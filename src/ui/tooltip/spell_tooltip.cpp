@@ -1,4 +1,5 @@
 // Spells: whom they hit, and what happens to them.
+#include "content/catalogues.h"
 #include "core/model/pawn.h"
 #include "ui/loc/loc.h"
 #include "ui/tooltip/rich_tooltip_builder.h"
@@ -28,17 +29,22 @@ Geometry GeometryOf(const SpellSO& so, const core::Pawn* pawn) {
   return {so.range, so.minRange, so.areaWidth, so.areaHeight};
 }
 
-// What explodes around each mark is the area of the spell that leaves them.
-std::string ZoneAroundMarks(const core::Pawn* pawn) {
-  int width = 3, height = 3;
-  if (pawn)
-    for (const core::Spell& spell : pawn->Spells)
-      if (spell.LeavesBombMark) {
-        width = spell.AreaWidth;
-        height = spell.AreaHeight;
-        break;
-      }
-  return Loc::TOr("tip.zone.per_mark", "{0} × {1} autour de chaque marque", width, height);
+// The spell of the same champion that leaves the marks.
+const SpellSO* FindMarkingSpell(const SpellSO& so) {
+  for (const content::PawnSO* champion : content::Get().pawns.allPawns) {
+    const std::vector<SpellSO>& spells = champion->spells;
+    if (std::ranges::find(spells, so.spellId, &SpellSO::spellId) == spells.end()) continue;
+    auto marking = std::ranges::find_if(spells, &SpellSO::leavesBombMark);
+    if (marking != spells.end()) return &*marking;
+  }
+  return nullptr;
+}
+
+std::string ZoneOf(const SpellSO& so, const core::Pawn* pawn) {
+  Geometry geometry = GeometryOf(so, pawn);
+  std::string zone = Builder::Zone(so, geometry.width, geometry.height);
+  const SpellSO* marking = so.reactivatesBombMarks ? FindMarkingSpell(so) : nullptr;
+  return marking ? Loc::TOr("tip.zone.per_mark", "{0} autour de chaque marque", ZoneOf(*marking, pawn)) : zone;
 }
 
 void AddChips(Content& content, const SpellSO& so, const Geometry& geometry, const std::string& zone) {
@@ -119,7 +125,7 @@ class SpellLines {
     if (_so.hitsAllies) verb += Builder::W("tip.kill.allies", ", alliés compris");
     std::string who = _so.damageTargetOnly ? Builder::W("tip.who.center", "Centre") : _area;
     base::Color color = Builder::Cfg() ? Builder::Cfg()->killColor : base::Color{1, 0, 0, 1};
-    AddText(Builder::Who(who) + " : " + Builder::Col(verb, color), &Config::skull);
+    AddText(Loc::TOr("common.labelled", "{0} : {1}", Builder::Who(who), Builder::Col(verb, color)), &Config::skull);
   }
 
   void AddMovesAndSummons() {
@@ -191,7 +197,7 @@ class SpellLines {
   }
 
   static std::string Naming(Effect type, const std::string& who, const std::string& name) {
-    return Builder::Who(who) + " : " + Builder::Col(name, Builder::NameColor(Builder::Entry(type)));
+    return Loc::TOr("common.labelled", "{0} : {1}", Builder::Who(who), Builder::Col(name, Builder::NameColor(Builder::Entry(type))));
   }
   void AddState(Effect type, const std::string& who, const std::string& suffix = "") {
     AddStateIcon(type, Naming(type, who, Builder::NameOf(type)) + (suffix.empty() ? "" : " " + suffix));
@@ -219,9 +225,8 @@ Content Builder::Spell(const SpellSO& so, const core::Pawn* pawn) {
   content.Subtitle = SpellPhase(so, phase);
   content.SubtitleGlow = phase;
 
-  Geometry geometry = GeometryOf(so, pawn);
-  std::string zone = so.reactivatesBombMarks ? ZoneAroundMarks(pawn) : Zone(so, geometry.width, geometry.height);
-  if (!so.isPassive) AddChips(content, so, geometry, zone);
+  std::string zone = ZoneOf(so, pawn);
+  if (!so.isPassive) AddChips(content, so, GeometryOf(so, pawn), zone);
   BuildSpellLines(content, so, zone);
   AddFooter(content, so, pawn ? static_cast<int>(pawn->Level) : 1);
   return content;

@@ -50,6 +50,8 @@ void SceneTransition::CoverNow() {
 
 void SceneTransition::Apply(float a) {
   _alpha = a;
+  if (a < 1) _hidesAll.reset();
+  else if (!_hidesAll) _hidesAll.emplace();
   SetColor(_black, {0, 0, 0, a});
   if (_black) _black->isPointerTarget = a > 0.5f;
   if (_canvas) _canvas->SetEnabled(a > 0);
@@ -71,7 +73,7 @@ void SceneTransition::Frame() {
     ++_framesSinceLoad;
     return;
   }
-  if (black < MinBlackSeconds) return;
+  if (black < MinBlackSeconds || (black < LongestWait && engine::TextureMemory::Get().IsFetching())) return;
   Apply(base::MoveTowards(_alpha, 0, static_cast<float>(clock.realDelta / FadeOutSeconds)));
 }
 

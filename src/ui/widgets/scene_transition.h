@@ -3,8 +3,9 @@
 //
 //   SceneTransition::Load("MainMenu");
 //
-// The screen is black at once, stays so until the new scene has run a few frames, and clears.
+// The screen is black at once, stays so until the new scene has run a few frames and has its pictures, and clears.
 
+#include "engine/graphics/texture_memory.h"
 #include "engine/objects/scenes.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/picture.h"
@@ -35,6 +36,7 @@ class SceneTransition : public engine::Component {
   static inline engine::Ref<SceneTransition> _instance;
   engine::Ref<engine::Picture> _black;
   engine::Ref<engine::Canvas> _canvas;
+  std::optional<engine::TextureMemory::Cover> _hidesAll;
   float _alpha = 0;
   bool _waitingLoad = false;
   int _framesSinceLoad = -1;  // -1: no scene came

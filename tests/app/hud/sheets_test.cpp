@@ -56,7 +56,7 @@ TEST_CASE("a spell is cast and a champion evolves through the sheet, by mouse an
     match.Click(match.hud->SpellButtonRect(0));
     REQUIRE(match.input->selectedSpellId == "banana");
     match.Run(1);
-    match.Click(core::Position{monkey.Position.X, monkey.Position.Y + 4});
+    match.Click(core::Position{monkey.Position.X, monkey.Position.Y + 2});
     REQUIRE(match.Plan().size() == 1);
     CHECK(match.Plan()[0].SpellId == "banana");
 
@@ -87,7 +87,8 @@ TEST_CASE("the sheet tells what a champion can do") {
       {"wakz", Bronze, {}, 4, "ULL-", "xx"},    {"wakz", Bronze, {}, 5, "ULL-", "Bx"},
       {"wakz", Silver, Stun, 10, "SSL-", "DB"}, {"shark", Gold, Silence, 0, "SPS-", "DD"},
       {"jiraya", Gold, {}, 0, "UPP-", "DD"},    {"lyegaia", Gold, {}, 0, "PPx-", "DD"},
-      {"jeel", Bronze, {}, 50, "UL--", "x-"},   {"jeel", Bronze, Cristallisation, 50, "UP--", "D-"},
+      {"jeel", Bronze, {}, 50, "ULL-", "xB"},   {"jeel", Bronze, Cristallisation, 50, "UPL-", "DB"},
+      {"jeel", Silver, Cristallisation, 50, "UPU-", "DD"},
   };
   MatchAtHand match;
   std::string shown = "wakz";
@@ -107,7 +108,7 @@ TEST_CASE("the sheet tells what a champion can do") {
   CHECK_FALSE(match.hud->UpgradeRect(3));
 }
 
-TEST_CASE("a crystal explains itself, and the next champion's button does not") {
+TEST_CASE("a crystal explains itself, and the next champion's button its own step") {
   MatchAtHand match;
   match.Select(match.Replace("wakz", "jeel", EvolutionLevel::Bronze));
   match.Click(match.hud->UpgradeRect(1));
@@ -115,7 +116,8 @@ TEST_CASE("a crystal explains itself, and the next champion's button does not") 
   CHECK(match.Shows("lance Cristallisation"));
   match.Select(match.Own("shark"));
   match.Do("move " + match.PlaceOf(match.hud->UpgradeRect(1)) + "; wait 0.2");
-  CHECK_FALSE(ui::TooltipManager::Instance()->IsVisible());
+  CHECK(ui::TooltipManager::Instance()->IsVisible());
+  CHECK_FALSE(match.Shows("lance Cristallisation"));
 }
 
 TEST_CASE("the sheet is drawn anew when its pawn gains a level; who evolves by casting has no buttons for it") {

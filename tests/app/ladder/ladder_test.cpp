@@ -135,7 +135,7 @@ TEST_CASE("a search of the ladder waits for a pause, and a result leads to that 
   AtLadder game;
   game.OpenInCrowd();
   game.Do("click RankingSearch; type bo; wait 0.1; type b; wait 0.7");
-  CHECK((game.Sent(R"("getRanking","search")") == 1 && game.Shows("1 joueurs") && game.IsActive("hintRow")));
+  CHECK((game.Sent(R"("getRanking","search")") == 1 && game.Shows("1 joueur") && game.IsActive("hintRow")));
   game.Hear(R"({"type":"rankingPage","mode":"search","requestId":0,"entries":[]})");
   REQUIRE(game.lists().results.size() == 1);
 
@@ -222,7 +222,7 @@ TEST_CASE("without the ladder's template the older panel stands in") {
   game.HearSeason(threeTiers);
   CHECK(panel.seasonRoot->seasonMyRewardText->text == "Rang #2\u00A0: tu gagnes 5 XP, 7 diamants");
   CHECK(panel.seasonRoot->seasonTiersText->text ==
-        "#1 : 500 or, 2 coffre(s)\n<color=#FFD95A><b>#2-3 : 5 XP, 7 diamants</b></color>\n#101+ : rien");
+        "#1\u00A0: 500 or, 2 coffre(s)\n<color=#FFD95A><b>#2-3\u00A0: 5 XP, 7 diamants</b></color>\n#101+\u00A0: rien");
   game.HearLadder(R"("topPlayers":)" + Entries({1}));
   CHECK((engine::IsActive(panel.topPlayersContainer) && !engine::IsActive(panel.seasonRoot)));
   game.Act("key Escape");

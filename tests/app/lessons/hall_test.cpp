@@ -52,7 +52,7 @@ TEST_CASE("a newcomer walks from the camp into the hall, where only the first le
   CHECK(IsActive(game.banner("I").nextFlag));
   CHECK(game.banner("II").transform().Size().y == game.view().bannerLockedHeight);
   CHECK(!IsActive(game.banner("II").miniFrame));
-  CHECK(game.Shows("0 cadenas ouverts sur 7"));
+  CHECK(game.Shows("0 cadenas ouvert sur 7"));
   CHECK(game.Shows("Coffre rare + 150 or + 50 XP"));
   CHECK(!IsActive(game.view().claimButton));
 

@@ -4,6 +4,7 @@
 #include "app/running_game.h"
 #include "app/stand_in/other_player.h"
 #include "engine/objects/world.h"
+#include "match/end/match_end_screen.h"
 #include "match/orchestration/game_manager.h"
 #include "menu/draft/draft_panel.h"
 #include "menu/lobby/lobby_page_controller.h"
@@ -148,6 +149,24 @@ TEST_CASE_FIXTURE(InLobby, "when the opponent leaves the draft, the player can s
   SearchAndAccept();
   WaitForDraft();
   CHECK(IsOpen("huz"));
+}
+
+TEST_CASE_FIXTURE(InLobby, "an opponent who leaves between the draft and the board has lost, and the player is told" * doctest::skip()) {
+  app::OtherPlayer& bob = Searching("Bob");
+  bob.playsByItself = true;
+  SearchAndAccept();
+  WaitForDraft();
+  Choose("huz");
+  WaitFor("TU BANNIS");
+  PickFive();
+  WaitFor("EN ATTENTE DU DÉBUT DU MATCH");
+  Run(1);
+  REQUIRE(engine::ActiveScene() == "MainMenu");
+  bob.network.match.ForfeitGame();
+  RunUntil(&match::MatchEndScreen::IntroDone, 40);
+  CHECK(Shows("VICTOIRE"));
+  Do("click lobbyButton");
+  RunUntil([] { return engine::ActiveScene() == "MainMenu"; }, 20);
 }
 
 TEST_CASE_FIXTURE(InLobby, "a draft goes on after the program was killed") {

@@ -1,9 +1,11 @@
 #include "app/menu/in_menu.h"
+#include "features/shop/chests/chest_opening_popup.h"
 #include "match/orchestration/game_manager.h"
 #include "menu/shell/scene/draft_intro.h"
 #include "net/lobby/draft_channel.h"
 #include "net/match/match_channel.h"
 #include "net/match/spectator_channel.h"
+#include "ui/settings/settings_panel.h"
 
 using match::GameManager, match::HandOffs, menu::MenuState;
 
@@ -53,6 +55,8 @@ TEST_CASE("without a server the player plays the computer, leaves by the setting
     game.Reach("Game");
     REQUIRE(GameManager::Instance()->CurrentState());
     game.Do("key Escape; click leaveButton");
+    CHECK(game.Shows("La partie s'arrête là"));
+    game.Do("click leaveButton");
     game.Reach("MainMenu");
   }
   game.Do("click Exit; wait 0.2; click logoutButton");
@@ -106,6 +110,21 @@ TEST_CASE("a draft comes after the players' presentation, and its match five sec
     CHECK(game.IsActive("statusText"));
     CHECK(!game.IsActive("draftSceneRoot"));
   }
+}
+
+TEST_CASE("nothing covers a draft, whose clock runs: windows close, and a closed chest waits") {
+  Drafting game;
+  game.standIn.Command("grant Ann chest rare");
+  game.standIn.Settle();
+  game.Run(0.5);
+  ui::SettingsPanel::OfScene()->Open();
+  REQUIRE((features::ChestOpeningPopup::IsShowing() && game.IsActive("SettingsPanel")));
+  game.Begin();
+  game.Run(0.5);
+  CHECK_FALSE((features::ChestOpeningPopup::IsShowing() || game.IsActive("SettingsPanel")));
+  game.network().draft.OnDraftForfeit.Raise({});
+  game.Run(0.5);
+  CHECK(features::ChestOpeningPopup::IsShowing());
 }
 
 TEST_CASE("a resumed draft says that it is ready only if its clock has not started") {

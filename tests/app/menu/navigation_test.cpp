@@ -153,15 +153,22 @@ TEST_CASE("Escape closes the topmost window, then the page, then opens the setti
   low.Add<Window>();
   high.Add<engine::Canvas>().order = 1;
   high.Add<Window>();
-
   Object& blocker = game.AddPanel("Blocker");
   blocker.Add<ui::EscapeBlocker>();
+  auto& raised = blocker.Add<engine::Canvas>();
+  raised.order = 2;
   game.Do("key Escape");
   CHECK(high.IsActive());
-  Destroy(blocker);
 
+  raised.ownOrder = false;  // now it is drawn below that window, and above the other one
   game.Do("key Escape");
   CHECK((!high.IsActive() && low.IsActive()));
+  game.Do("key Escape");
+  CHECK(low.IsActive());
+  Destroy(blocker);
+
+  game.Do("click Options; key Escape");
+  CHECK((!game.IsActive("SettingsPanel") && low.IsActive()));
   game.Do("key Escape");
   CHECK((!low.IsActive() && game.navigator().IsPageActive("Page")));
   game.Do("key Escape");

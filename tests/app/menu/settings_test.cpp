@@ -42,10 +42,11 @@ TEST_CASE("of each size of screen the fastest is offered") {
       Graphics::Distinct({{1920, 1080, 60}, {800, 600, 60}, {1920, 1080, 144}, {2560, 1440, 60}});
   REQUIRE(list.size() == 3);
   CHECK(list[1].hertz == 144);
+  StoredSettings().SetInt(Graphics::PREF_RES_W, 800);
+  StoredSettings().SetInt(Graphics::PREF_RES_H, 600);
+  CHECK(Graphics::GetCurrentResolutionIndex(list) == 1);  // a window has its own size
+  list.erase(list.begin() + 1);
   CHECK(Graphics::GetCurrentResolutionIndex(list) == 1);
-  StoredSettings().SetInt(Graphics::PREF_RES_W, 12);
-  StoredSettings().SetInt(Graphics::PREF_RES_H, 34);
-  CHECK(Graphics::GetCurrentResolutionIndex(list) == 2);
   CHECK(Graphics::GetCurrentResolutionIndex({}) == -1);
   StoredSettings().SetInt(Graphics::PREF_MODE, 2);
   CHECK(Graphics::GetCurrentDisplayMode() == 2);

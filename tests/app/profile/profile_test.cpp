@@ -177,7 +177,7 @@ TEST_CASE("a match of the history opens as a report, and as a replay that leads 
   game.Open(game.ann);
   game.Act("click seeHistoryButton; click TOUTES");
   REQUIRE(game.Rows() == 1);
-  CHECK((game.Shows("BOB") && game.Shows("1 PARTIES") && game.IsActive("detailMomentumRoot")));
+  CHECK((game.Shows("BOB") && game.Shows("1 PARTIE") && game.IsActive("detailMomentumRoot")));
 
   game.Act("click detailReportButton; wait 0.5");
   CHECK(game.world().Find<match::MatchReportView>());
@@ -206,7 +206,7 @@ TEST_CASE("a duel that was just played stands in the history") {
   ann.Run(1);
   REQUIRE(ProfilePage::Open(ann.network().UserId(), ProfilePage::History));
   ann.Do("wait 0.4; click TOUTES; wait 0.2");
-  CHECK((ann.Shows("VICTOIRE") && ann.Shows("il y a 1 min · 1 tours") && ann.Shows("BOB") && ann.Shows("0 / 0")));
+  CHECK((ann.Shows("VICTOIRE") && ann.Shows("il y a 1 min · 1 tour") && ann.Shows("BOB") && ann.Shows("0 / 0")));
 }
 
 TEST_CASE("the profile follows a change of language") {

@@ -30,7 +30,8 @@ TEST_CASE_FIXTURE(Upgrading, "a guest becomes a player, also with a pause before
   CHECK(!IsActive(view().backButton));
   Open(Page::Code);
   CHECK(Shows(email));
-  Do("type " + Code() + "; key Enter");
+  std::string code = Code();
+  Do("key Escape; wait 0.1; type  " + code.substr(0, 3) + " " + code.substr(3) + " ; wait 0.1; key Enter");
   Reach(Page::Crowned);
   CHECK(Shows("+500"));
   CHECK(!network().profile.Cached().IsGuest);

@@ -3,10 +3,12 @@
 #include "base/json.h"
 #include "engine/graphics/camera.h"
 #include "engine/objects/world.h"
+#include "engine/skeleton/skeleton_graphic.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/devices.h"
 #include "features/trailer_studio/trailer_studio_ui.h"
 #include "match/board/ground/map_manager.h"
+#include "match/board/parts/pawn_indicator_view.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/planning/turn_planning.h"
 
@@ -140,6 +142,28 @@ TEST_CASE("presets come back as they were saved, and stay in their folder") {
   base::WriteFile(TrailerConfig::PresetsFolder() + "/torn.json", "{");
   CHECK(!TrailerConfig::Load("torn"));
   CHECK(game.logged.Has("Preset illisible"));
+}
+
+TEST_CASE("F11 hides rings and badges, but no champion" * doctest::skip()) {
+  Studio studio;
+  auto ringsShown = [&] {
+    int shown = 0;
+    for (auto* ring : studio.world().All<match::PawnIndicatorView>())
+      for (auto* part : ring->object().AllInChildren<engine::Graphic>()) shown += part->isVisible;
+    return shown;
+  };
+  auto figuresShown = [&] {
+    return std::ranges::count(studio.world().All<engine::SkeletonGraphic>(), true, &engine::Graphic::isVisible);
+  };
+  int rings = ringsShown();
+  auto figures = figuresShown();
+  REQUIRE(rings > 0);
+  studio.Do("key F11");
+  CHECK(ringsShown() == 0);
+  CHECK(figuresShown() > 0);
+  studio.Do("key F11");
+  CHECK(ringsShown() == rings);
+  CHECK(figuresShown() == figures);
 }
 
 TEST_CASE("F9 hides every canvas, also later ones, and brings back only those") {

@@ -78,7 +78,7 @@ TEST_CASE_FIXTURE(AtTournament, "the strip tells where the player stands") {
   CHECK(told(won + other + last) ==
         "Prochain match : Finale 1 contre Vainqueur Demi-finale 2. Il attend la fin de : Bob - Cleo (Demi-finale 2, "
         "game 2).");
-  CHECK(told(won + other) == "En attente de ton prochain match. 1 matches en cours.");
+  CHECK(told(won + other) == "En attente de ton prochain match. 1 match en cours.");
   CHECK(told(other, R"(, "swissStandings": [{"userId": "ME", "wins": 2, "losses": 1}])").starts_with("Bilan 2 - 1."));
   CHECK(told(R"({"stage": "swiss", "round": 2, "p1": "c", "p2": "ME", "status": "lobby"})")
             .starts_with("Ton match est prêt contre Cleo (Ronde 2)."));
@@ -255,7 +255,7 @@ TEST_CASE_FIXTURE(AtTournament, "outside the menu the page is a window, and back
   TournamentClient::PendingOpenTournamentId = id;
   engine::LoadScene("MainMenu");
   Reach("MainMenu");
-  CHECK(navigator().IsPageActive("Tournois"));
+  CHECK(navigator().IsPageActive(TournamentPanel::PageName));
   CHECK(TournamentPanel::Instance().SelectedId() == id);
   CHECK_FALSE(IsActive("CloseTournaments"));
 }

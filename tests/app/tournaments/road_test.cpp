@@ -132,7 +132,7 @@ TEST_CASE_FIXTURE(OnTheRoad,
     auto& plans = GameManager::Instance()->board->plans();
     return plans.Moves().size() + plans.Spells().size();
   };
-  CHECK(Shows("Différé (1 tours) · Rattraper"));
+  CHECK(Shows("Différé (1 tour) · Rattraper"));
   CHECK(planned() > 0);
   Do("click Delay");
   WaitForTurn(1);

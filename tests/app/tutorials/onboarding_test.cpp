@@ -92,6 +92,21 @@ TEST_CASE("the first puzzle is skipped by two presses soon after each other, and
   CHECK_FALSE(game.Shows("PASSER LE TUTO"));
 }
 
+TEST_CASE("after a restart the tour goes on where the first puzzle ended") {
+  NewGuest game;
+  game.Enter();
+  game.FollowUntil("base_own_king");
+  game.Do("click PASSER LE TUTO; wait 3; click CLIQUE POUR CONFIRMER");
+  game.ReachMenu();
+  CHECK(game.StepName() == "tour_start");
+  SUBCASE("on the same device") {}
+  SUBCASE("where somebody else has solved nothing") { match::PuzzleProgress().OnPuzzleProgressSynced({}); }
+  game.Restart({.scene = "SceneConnection", .player = "", .showsAround = true});
+  game.ReachMenu();
+  game.WaitForHint();
+  CHECK(game.StepName() == "tour_start");
+}
+
 TEST_CASE("nobody is shown around who has been, or of whom it isn't known") {
   for (const char* player : {"Ann", ""}) {
     Newcomer<RunningGame> game({.scene = "MainMenu", .player = player, .showsAround = true});

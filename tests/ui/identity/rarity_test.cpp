@@ -15,14 +15,14 @@ using enum CosmeticRarity;
 
 namespace {
 
-struct Page : Game {
+struct BadgePage : Game {
   Object& root = AddCanvas().AddChild("Root");
-  Page() { LocalizationManager::SetLanguage(GameLanguage::French); }
+  BadgePage() { LocalizationManager::SetLanguage(GameLanguage::French); }
 };
 
 }  // namespace
 
-TEST_CASE_FIXTURE(Page, "an id alone tells what an item is") {
+TEST_CASE_FIXTURE(BadgePage, "an id alone tells what an item is") {
   struct Case {
     std::string_view id, name, type;
     std::optional<CosmeticRarity> rarity;
@@ -51,7 +51,7 @@ TEST_CASE_FIXTURE(Page, "an id alone tells what an item is") {
   CHECK(Resolver::Resolve("griffon").SkeletonAnimation == "south_idle");
 }
 
-TEST_CASE_FIXTURE(Page, "a reward's type decides where it fits, else its id does") {
+TEST_CASE_FIXTURE(BadgePage, "a reward's type decides where it fits, else its id does") {
   CHECK(Resolver::ResolveReward("classic", "BOAT").Name == "Voilier");
   CHECK(Resolver::ResolveReward("narkuss", "PAWN_UNLOCK").TypeLabel == "Champion");
   CHECK(Resolver::ResolveReward("unlock_7", "PAWN_UNLOCK", "narkuss").Name == "Narkuss");
@@ -63,7 +63,7 @@ TEST_CASE_FIXTURE(Page, "a reward's type decides where it fits, else its id does
   CHECK(Resolver::ResolveChest("odd").Icon == Resolver::ResolveChest("").Icon);
 }
 
-TEST_CASE_FIXTURE(Page, "the shop is asked once, and names what the game does not know") {
+TEST_CASE_FIXTURE(BadgePage, "the shop is asked once, and names what the game does not know") {
   Client client;
   int changes = 0;
   base::Connection listens = Resolver::OnCatalogChanged().Connect([&] { ++changes; });
@@ -83,7 +83,7 @@ TEST_CASE_FIXTURE(Page, "the shop is asked once, and names what the game does no
   listens.Disconnect();
 }
 
-TEST_CASE_FIXTURE(Page, "a badge is as high as its size says, and the rarer the more it shows") {
+TEST_CASE_FIXTURE(BadgePage, "a badge is as high as its size says, and the rarer the more it shows") {
   struct Case {
     CosmeticRarity rarity;
     BadgeSize size;
@@ -106,7 +106,7 @@ TEST_CASE_FIXTURE(Page, "a badge is as high as its size says, and the rarer the 
   CHECK(RarityIcon::ScaleAt(Epic, 1).x == 1);
 }
 
-TEST_CASE_FIXTURE(Page, "attached badges and gems are used again, and hide without a rarity") {
+TEST_CASE_FIXTURE(BadgePage, "attached badges and gems are used again, and hide without a rarity") {
   Text& name = root.AddChild("Name").Add<Text>();
   name.align = Align::TopRight;
   SetSize(name, {200, 40});
@@ -126,7 +126,7 @@ TEST_CASE_FIXTURE(Page, "attached badges and gems are used again, and hide witho
   CHECK(root.ChildCount() == 4);
 }
 
-TEST_CASE_FIXTURE(Page, "a reveal grows with the rarity, and gives the shaken card its place back") {
+TEST_CASE_FIXTURE(BadgePage, "a reveal grows with the rarity, and gives the shaken card its place back") {
   SetSize(root, {1000, 1000});
   auto* fx = Spawn<RarityRevealFx>("UI/RarityRevealFx", root);
   Object& card = root.AddChild("Card");
@@ -152,7 +152,7 @@ TEST_CASE_FIXTURE(Page, "a reveal grows with the rarity, and gives the shaken ca
   CHECK(fx->particles->Live().empty());
 }
 
-TEST_CASE_FIXTURE(Page, "the unlock popup shows one item at a time, and tells once that it was closed") {
+TEST_CASE_FIXTURE(BadgePage, "the unlock popup shows one item at a time, and tells once that it was closed") {
   CHECK_FALSE(RarityUnlockPopup::Show(Resolver::Resolve("avatar_234")));
   std::string closed;
   REQUIRE(RarityUnlockPopup::ShowPreview(Resolver::Resolve("roiPredator"), "OFFRE", [&] { closed += "preview"; }));

@@ -88,11 +88,13 @@ TEST_CASE("values go into texts; what doesn't fit leaves the text as it is") {
 }
 
 TEST_CASE("counts and ranks read as each language wants them") {
-  Catalogues files({{"fr", R"({"turn.one": "{0} tour", "turn.other": "{0} tours", "king": "roi", "king.f": "reine"})"},
+  Catalogues files({{"fr", R"({"won": "{0}, {1} coups", "won.one": "{0}, {1} coup", "turn.one": "{0} tour","turn.other": "{0} tours", "king": "roi", "king.f": "reine"})"},
                     {"en", R"({"turn.one": "{0} turn", "turn.other": "{0} turns", "king": "king"})"}});
   auto turns = [](int count) { return LocFormat::Plural(count, "turn"); };
   CHECK(turns(0) + turns(1) + turns(2) == "0 tour1 tour2 tours");
   CHECK(LocFormat::Plural(2, "nothing") == "nothing.other");
+  CHECK(Loc::T("won", "Ann", 1) + Loc::T("won", "Ann", 12) == "Ann, 1 coupAnn, 12 coups");
+  CHECK(Loc::TOr("won", "", "1", 0) == "1, 0 coup");
   CHECK(LocFormat::Gendered("king", true) == "king.f");
   CHECK(LocFormat::Gendered("king", false) == "king");
 
@@ -109,6 +111,15 @@ TEST_CASE("counts and ranks read as each language wants them") {
     CHECK(base::Join(std::array{1, 2, 3, 21}, " ", &LocFormat::Ordinal) == expected);
     CHECK(LocFormat::Ordinal(0) == "");
   }
+}
+
+TEST_CASE("phones take the words that stand beside those for a mouse") {
+  std::map<std::string, std::string> files{{"fr", R"({"hint": "Clique", "hint_mobile": "Touche"})"}};
+  CHECK((Catalogues(files), Loc::T("hint")) == "Clique");
+  engine::SetPhone(true);
+  Catalogues onPhone(files);
+  engine::SetPhone(false);
+  CHECK(Loc::TOr("hint", "Clique") == "Touche");
 }
 
 TEST_CASE("a change of language is told once and kept") {

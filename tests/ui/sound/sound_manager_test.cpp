@@ -1,5 +1,7 @@
 #include <doctest/doctest.h>
 
+#include <set>
+
 #include "base/storage.h"
 #include "content/catalogues.h"
 #include "ui/sound/heard.h"
@@ -61,7 +63,8 @@ TEST_CASE("the menu's music goes on where it was, the match's begins anew") {
 
 TEST_CASE("sounds take a silent source, or a new one when all are busy") {
   Band band;
-  for (int i = 0; i < 8; ++i) band.manager.PlaySound("sounds/uiClick");
+  for (const char* name : {"uiClick", "uiBack", "uiTab", "draw", "defeat", "uiToggle", "uiConfirm", "uiError"})
+    band.manager.PlaySound("sounds/" + std::string(name));
   CHECK(band.heard.Sources().size() == 10);  // with the two for music
   band.manager.PlaySound({"sounds/victory", 0.4f, true});
   REQUIRE(band.heard.Sources().size() == 11);
@@ -74,6 +77,24 @@ TEST_CASE("sounds take a silent source, or a new one when all are busy") {
   CHECK(band.heard.Take() == "");
   SoundManager::Sfx(&Sounds::uiClick);
   CHECK(band.heard.Take() == "uiClick");
+}
+
+TEST_CASE("the same sound several times in one instant is heard once, whichever of its siblings plays") {
+  Band band;
+  for (int i = 0; i < 3; ++i) SoundManager::Sfx(&Sounds::damageGeneric);
+  CHECK(band.heard.Take().starts_with("damageGeneric"));
+  CHECK(band.heard.Take() == "");
+  std::set<std::string> siblings;
+  for (int i = 0; i < 60; ++i) {
+    SoundManager::Sfx(&Sounds::damageGeneric);
+    siblings.insert(band.heard.Take());
+  }
+  CHECK(siblings == std::set<std::string>{"damageGeneric", "damageGeneric2", "damageGeneric3"});
+
+  SoundManager::Sfx(&Sounds::victory);
+  band.Run(0.1);
+  SoundManager::Sfx(&Sounds::victory);
+  CHECK(band.heard.Take() == "victory victory");
 }
 
 TEST_CASE("delayed sounds wait in game time and can be called off") {

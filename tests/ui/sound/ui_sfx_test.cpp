@@ -62,7 +62,7 @@ TEST_CASE("controls sound when the mouse enters them and when they are clicked")
 
 TEST_CASE("a screen may play another sound in place of the usual one") {
   RegisterUi();
-  Controls controls(Control("button") + Control("button") + Control("button"));
+  Controls controls(Control("button") + Control("button") + Control("button") + Control("button"));
   auto buttons = controls.root->AllInChildren<engine::Button>();
   buttons[0]->clicked.Connect([] { UiSfx::Replace(&Sounds::rewardClaim); });
   buttons[1]->clicked.Connect([] { UiSfx::SuppressClick(); });
@@ -71,6 +71,10 @@ TEST_CASE("a screen may play another sound in place of the usual one") {
   CHECK(controls.Click('a') == "rewardClaim");
   CHECK(controls.Click('a') == "rewardClaim");
   CHECK(controls.Click('b') == "");
+  content::SoundEntry recorded = std::exchange(content::Get().sounds.reviveChoose, {"sounds/neverRecorded"});
+  buttons[3]->clicked.Connect([] { UiSfx::Replace(&Sounds::reviveChoose); });
+  CHECK(controls.Click('d') == "uiClick");
+  content::Get().sounds.reviveChoose = recorded;
   CHECK(controls.Hover('c') == "hudButtonHover");
   CHECK(controls.Click('c') == "");
   buttons[2]->isInteractable = false;

@@ -102,7 +102,7 @@ TEST_CASE("spells say whom they hit and what happens to them") {
       {"god", "PASSIF", "", "Effet passif : Invulnérable; Effet passif : Invaincu; Effet passif : Provocation", "Débloqué au niveau 3"},
       {"slime", "SECONDS SORTS", "PORTÉE 1; ZONE Ligne de 3; EFFET Immédiat", "Ligne : immobilise pendant 1 tour", "Niveau 3 : zone 5"},
       {"lyegaia_resurrect", "SECONDS SORTS", "PORTÉE 1; ZONE 1 case; EFFET Immédiat", "Allié ressuscité : Zombifié", "Débloqué au niveau 3"},
-      {"huz_detonate", "SECONDS SORTS", "ZONE 3 × 3 autour de chaque marque; EFFET Immédiat", "Zone : tue les unités touchées",
+      {"huz_detonate", "SECONDS SORTS", "ZONE Croix de 1 autour de chaque marque; EFFET Immédiat", "Zone : tue les unités touchées",
        "Débloqué au niveau 3"},
       {"kyria_minou", "SECONDS SORTS", "PORTÉE 3; ZONE 1 case; EFFET Immédiat",
        "Appelle un chat, qui immobilise les ennemis autour de lui", ""},
@@ -162,7 +162,7 @@ TEST_CASE("without its settings a tooltip still has words and colours") {
 
   RichTooltipContent content;
   content.Rows = {{"Base", "2", {}}, {"Niveau", "+1", {}}};
-  CHECK(content.PlainDescription() == "Base : 2\nNiveau : +1");
+  CHECK(content.PlainDescription() == "Base\u00a0: 2\nNiveau\u00a0: +1");
   content.BigValue = "3";
-  CHECK(content.PlainDescription() == "3\nBase : 2\nNiveau : +1");
+  CHECK(content.PlainDescription() == "3\nBase\u00a0: 2\nNiveau\u00a0: +1");
 }

@@ -73,16 +73,8 @@ void AchievementToastView::MoveTo(float y) {
 
 // --- when cards come ---
 
-void AchievementToast::Bootstrap() {
-  if (_instance) return;
-  Object& root = engine::World::Current().Create("AchievementToast");
-  root.SurviveScenes();
-  _instance = root.Add<AchievementToast>();
-}
-
 void AchievementToast::Show(const std::vector<net::AchievementUnlock>& unlocks) {
-  Bootstrap();
-  _instance->Enqueue(unlocks);
+  Instance().Enqueue(unlocks);
 }
 
 void AchievementToast::Frame() {

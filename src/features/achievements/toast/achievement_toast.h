@@ -6,6 +6,7 @@
 #include "content/sound_entry.h"
 #include "features/achievements/toast/achievement_notices.h"
 #include "features/common.h"
+#include "features/social/lasting.h"
 
 namespace features {
 
@@ -27,14 +28,15 @@ struct AchievementToastView : Component {
   void MoveTo(float y);
 };
 
-class AchievementToast : public Component {
+class AchievementToast : public Lasting<AchievementToast> {
  public:
+  static constexpr std::string_view ObjectName = "AchievementToast";
   static constexpr std::string_view PrefabPath = "UI/AchievementToast";
   static constexpr int MaxVisible = 3;
   static constexpr float Interval = 0.5f, Hold = 3.4f, LeaveStagger = 0.35f, Move = 0.3f, FadeOut = 0.4f, Gap = 12;
   static constexpr float EndScreenReadDelay = 1.2f, RequestDelay = 4;
 
-  static void Bootstrap();
+  static void Bootstrap() { Instance(); }
   static void Show(const std::vector<net::AchievementUnlock>& unlocks);
 
   void Frame() override;
@@ -57,7 +59,6 @@ class AchievementToast : public Component {
   void RemoveFaded();
   AchievementToastView* Take();
 
-  static inline Ref<AchievementToast> _instance;
   std::deque<AchievementNotice> _queue;
   std::deque<Item> _items;  // the newest first
   std::vector<Ref<AchievementToastView>> _pool;

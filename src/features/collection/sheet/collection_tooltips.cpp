@@ -11,7 +11,7 @@ namespace {
 
 ui::RichTooltipView* Instantiate(Part parent, std::string_view name, Vec2 anchor) {
   if (!parent || !RichTooltipConfigSO::IsAvailable()) return nullptr;
-  Object& made = *engine::Spawn(RichTooltipConfigSO::Instance()->view, parent);
+  Object& made = engine::SpawnNeeded(RichTooltipConfigSO::Instance()->view, parent);
   made.Rename(name);
   made.transform().SetAnchors(anchor, anchor);
   made.transform().SetPivot({0.5f, 1});

@@ -90,7 +90,6 @@ void KingSplashViewer::Frame() {
   if (_items.empty()) return;
   if (engine::Input()[engine::Key::Left].wentDown) Step(-1);
   else if (engine::Input()[engine::Key::Right].wentDown) Step(+1);
-  else if (ui::EscapeRouter::TakePress()) Close();
 }
 
 void KingSplashViewer::Close() {

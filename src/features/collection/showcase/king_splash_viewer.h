@@ -2,6 +2,7 @@
 // The kings' splash art, large and one at a time, over the wardrobe.
 
 #include "features/common.h"
+#include "ui/escape/escape_router.h"
 #include "ui/identity/rarity_badge.h"
 
 namespace features {
@@ -14,7 +15,7 @@ struct KingSplashThumb : Component {
   FIELDS(KingSplashThumb, button, border, portrait, lockMark, rarityCorner)
 };
 
-class KingSplashViewer : public Component {
+class KingSplashViewer : public Component, public ui::Closable {
  public:
   static constexpr bool needsRectangle = true;
   static constexpr std::string_view ResourcePath = "collection/king_splash";
@@ -47,6 +48,7 @@ class KingSplashViewer : public Component {
   void Close();
 
   void Frame() override;
+  void CloseOnEscape() override { Close(); }
 
  private:
   void Wire();

@@ -135,7 +135,7 @@ void MiniatureBuilder::AddAura(const UnitSpec& unit) {
 void MiniatureBuilder::BakeEtat(const UnitSpec& unit) {
   if (!_look.etatPrefab || match::StatusEffectGrouper::BuildDisplayEffects(*unit.Model).empty()) return;
   _pieces.BakeWorld({unit.root, unit.figureScale}, [&](Object& holder) {
-    Object& strip = *engine::Spawn(_look.etatPrefab, holder);
+    Object& strip = engine::SpawnNeeded(_look.etatPrefab, holder);
     SetPosition(strip, _look.etatLocalOffset);
     auto& display = holder.Add<match::PawnEffectDisplay>();
     display.Initialize(content::Get().effects, strip,

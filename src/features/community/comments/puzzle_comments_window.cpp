@@ -14,7 +14,7 @@ namespace {
 using net::PuzzleCommentInfo, ui::Loc;
 using Comments = PuzzleCommentsWindow::Comments;
 
-constexpr std::string_view commentsLink = "comments";
+constexpr std::string_view windowLink = "comments";
 
 // Those without a readable date keep their places.
 void PutNewestFirst(Comments& comments) {
@@ -95,7 +95,7 @@ void PuzzleCommentsWindow::Open(const std::string& puzzleId, const std::string& 
   if (_view->listScroll) _view->listScroll->SetPosition({0, 1});
   _state = ListState::Offline;
   if (auto* network = net::NetworkManager::Instance(); network && network->IsConnected()) {
-    WhileAlive(network->puzzles.OnPuzzleCommentsReceived, &PuzzleCommentsWindow::OnComments, commentsLink);
+    WhileAlive(network->puzzles.OnPuzzleCommentsReceived, &PuzzleCommentsWindow::OnComments, windowLink);
     _state = ListState::Loading;
     _sentAt = engine::Time().realTime;
     network->puzzles.SendGetPuzzleComments(puzzleId);
@@ -104,7 +104,7 @@ void PuzzleCommentsWindow::Open(const std::string& puzzleId, const std::string& 
 }
 
 void PuzzleCommentsWindow::Close() {
-  Disconnect(commentsLink);
+  Disconnect(windowLink);
   SetActive(_view, false);
 }
 

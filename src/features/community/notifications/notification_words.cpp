@@ -8,7 +8,7 @@ namespace features {
 namespace {
 
 using ui::Loc;
-using Words = PuzzleNotificationWords;
+using Notice = PuzzleNotificationWords;
 using Kind = core::PuzzleNotificationType;
 
 constexpr std::string_view openingMark = "«", closingMark = "»";
@@ -39,30 +39,30 @@ std::string CommentTitle(const std::string& author, const std::string& name) {
                       : Loc::TOr("notifpz.comment.title", "{0} a commenté « {1} »", author, name);
 }
 
-Words Commented(const std::string& name, const std::string& author, const std::string& comment) {
+Notice Commented(const std::string& name, const std::string& author, const std::string& comment) {
   return {CommentTitle(author, name), comment.empty() ? "" : Loc::TOr("notifpz.comment.body", "« {0} »", comment)};
 }
 
-Words BackOnline(const std::string& name) {
+Notice BackOnline(const std::string& name) {
   return {name.empty() ? Loc::TOr("notifpz.online.title_noname", "Ton puzzle est de nouveau en ligne")
                        : Loc::TOr("notifpz.online.title", "« {0} » est de nouveau en ligne", name),
           Loc::TOr("notifpz.online.body", "L'équipe l'a remis dans le catalogue.")};
 }
 
-Words Validated(const std::string& name) {
+Notice WasValidated(const std::string& name) {
   return {name.empty() ? Loc::TOr("notifpz.validated.title_noname", "Ton puzzle est validé !")
                        : Loc::TOr("notifpz.validated.title", "« {0} » est validé !", name),
           Loc::TOr("notifpz.validated.body", "Il apparaît maintenant avec la pastille VALIDÉ dans le catalogue.")};
 }
 
-Words Rejected(const std::string& name, const std::string& body) {
+Notice WasRejected(const std::string& name, const std::string& body) {
   return {
       name.empty() ? Loc::TOr("notifpz.rejected.title_noname", "Ton puzzle a été refusé")
                    : Loc::TOr("notifpz.rejected.title", "« {0} » a été refusé", name),
       IsReason(body, "Votre puzzle a été refusé") ? body : Loc::TOr("notifpz.rejected.body", "L'équipe l'a refusé.")};
 }
 
-Words Withdrawn(const std::string& name, const std::string& body) {
+Notice WasWithdrawn(const std::string& name, const std::string& body) {
   std::string advice =
       Loc::TOr("notifpz.withdrawn.body",
                "Sa solution ne marche plus depuis une mise à jour. Duplique-le, corrige-le et republie-le.");
@@ -71,7 +71,7 @@ Words Withdrawn(const std::string& name, const std::string& body) {
           IsReason(body, "Désolé, dû à") ? body : advice};
 }
 
-Words RecordWasReset(const std::string& name) {
+Notice RecordWasReset(const std::string& name) {
   return {name.empty() ? Loc::TOr("notifpz.record.title_noname", "Record remis à zéro sur un de tes puzzles")
                        : Loc::TOr("notifpz.record.title", "Record remis à zéro sur « {0} »", name),
           Loc::TOr("notifpz.record.body",
@@ -86,28 +86,28 @@ std::int64_t LocalDayNumber(std::int64_t moment) {
 
 }  // namespace
 
-std::optional<Kind> Words::KindOf(const Info& notification) {
+std::optional<Kind> Notice::KindOf(const Info& notification) {
   for (Kind kind :
        {Kind::PuzzleComment, Kind::PuzzleValidated, Kind::PuzzleRejected, Kind::PuzzleWithdrawn, Kind::RecordReset})
     if (notification.type == base::NameOf(kind)) return kind;
   return std::nullopt;
 }
 
-Words Words::Describe(const Info& notification, const std::string& knownName) {
+Notice Notice::Describe(const Info& notification, const std::string& knownName) {
   std::string title = PuzzleSocialUtil::StripEmoji(notification.title);
   std::string body = PuzzleSocialUtil::StripEmoji(notification.body);
   std::string name = knownName.empty() ? Quoted(body) : knownName;
   std::optional<Kind> kind = KindOf(notification);
   if (kind == Kind::PuzzleComment) return Commented(name, notification.fromUsername, AfterQuote(body));
   if (kind == Kind::PuzzleValidated)
-    return title.find("remis en ligne") != nowhere ? BackOnline(name) : Validated(name);
-  if (kind == Kind::PuzzleRejected) return Rejected(name, body);
-  if (kind == Kind::PuzzleWithdrawn) return Withdrawn(name, body);
+    return title.find("remis en ligne") != nowhere ? BackOnline(name) : WasValidated(name);
+  if (kind == Kind::PuzzleRejected) return WasRejected(name, body);
+  if (kind == Kind::PuzzleWithdrawn) return WasWithdrawn(name, body);
   if (kind == Kind::RecordReset) return RecordWasReset(name);
   return {title.empty() ? Loc::TOr("notifpz.unknown.title", "Notification") : title, body};
 }
 
-Words::DayGroup Words::GroupOf(const Info& notification) {
+Notice::DayGroup Notice::GroupOf(const Info& notification) {
   constexpr int daysAWeek = 7;
   auto then = PuzzleSocialUtil::TryParseUtc(notification.createdAt);
   if (!then) return DayGroup::Older;
@@ -115,7 +115,7 @@ Words::DayGroup Words::GroupOf(const Info& notification) {
   return days <= 0 ? DayGroup::Today : days < daysAWeek ? DayGroup::ThisWeek : DayGroup::Older;
 }
 
-std::string Words::GroupTitle(DayGroup group) {
+std::string Notice::GroupTitle(DayGroup group) {
   if (group == DayGroup::Today) return Loc::TOr("notifpz.group.today", "AUJOURD'HUI");
   return group == DayGroup::ThisWeek ? Loc::TOr("notifpz.group.week", "CETTE SEMAINE")
                                      : Loc::TOr("notifpz.group.older", "PLUS ANCIEN");

@@ -13,7 +13,7 @@ using net::PuzzleNotificationInfo;
 using Filter = PuzzleNotificationsWindow::Filter;
 using Kind = core::PuzzleNotificationType;
 using Manager = PuzzleNotificationManager;
-using Words = PuzzleNotificationWords;
+using Notice = PuzzleNotificationWords;
 
 constexpr std::string_view listLink = "list";
 
@@ -27,7 +27,7 @@ Filter FilterOfTab(std::size_t index) {
 }
 
 bool Passes(const PuzzleNotificationInfo& notification, Filter filter) {
-  return filter == Filter::All || (Words::KindOf(notification) == Kind::PuzzleComment) == (filter == Filter::Comments);
+  return filter == Filter::All || (Notice::KindOf(notification) == Kind::PuzzleComment) == (filter == Filter::Comments);
 }
 
 }  // namespace
@@ -130,10 +130,10 @@ int PuzzleNotificationsWindow::RenderRows() {
   for (Ref<Object> old : std::exchange(_spawned, {})) engine::Destroy(old);
   if (!_view->rowTemplate || !_view->listContent) return 0;
   int rows = 0;
-  std::optional<Words::DayGroup> above;
+  std::optional<Notice::DayGroup> above;
   for (const Info& notification : Source()) {
     if (!Passes(notification, _filter)) continue;
-    Words::DayGroup group = Words::GroupOf(notification);
+    Notice::DayGroup group = Notice::GroupOf(notification);
     if (std::exchange(above, group) != group) SpawnGroup(group);
     SpawnRow(notification);
     if (++rows == MaxRows) break;
@@ -141,11 +141,11 @@ int PuzzleNotificationsWindow::RenderRows() {
   return rows;
 }
 
-void PuzzleNotificationsWindow::SpawnGroup(Words::DayGroup group) {
+void PuzzleNotificationsWindow::SpawnGroup(Notice::DayGroup group) {
   if (!_view->groupTemplate) return;
   Text& header = AddCopy(_view->groupTemplate, _view->listContent);
   header.object().Rename("Group" + std::to_string(static_cast<int>(group)));
-  header.text = Words::GroupTitle(group);
+  header.text = Notice::GroupTitle(group);
   _spawned.push_back(header.object());
 }
 
@@ -160,7 +160,7 @@ void PuzzleNotificationsWindow::SpawnRow(const Info& notification) {
 void PuzzleNotificationsWindow::Follow(const Info& notification) {
   Close();
   if (!_host) return;
-  if (Words::KindOf(notification) == Kind::PuzzleWithdrawn)
+  if (Notice::KindOf(notification) == Kind::PuzzleWithdrawn)
     _host->DuplicateNotificationPuzzle(notification.puzzleId);
   else
     _host->OpenNotificationPuzzle(notification.puzzleId);

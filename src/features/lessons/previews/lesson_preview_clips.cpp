@@ -11,7 +11,7 @@ namespace features {
 namespace {
 
 using namespace lesson_script;
-constexpr const char* explains = LessonNarrator::explains;
+constexpr const char* tells = LessonNarrator::explains;
 
 Sequence After(float seconds, std::function<void()> poster) {
   co_await Seconds(seconds);
@@ -110,9 +110,9 @@ Sequence Order(Tutor tutor, PreviewCamera camera) {
   tutor->BlueMoveQuiet(tioo, 3, 1);
   tutor->BlueCastQuiet(shark, "swap", 3, 1);
   {
-    FilmSpeed fast(1.8f);
+    FilmSpeed fast(1.5f);
     co_await tutor->Resolve(PosterAfter(1.1f, {"duel1"}, tutor, camera));
-    co_await Seconds(0.4);
+    co_await Seconds(1.8);
   }
   camera.record(false);
 }
@@ -134,25 +134,29 @@ Sequence States(Tutor tutor, PreviewCamera camera) {
   camera.record(false);
 }
 
+// Hurries through the empty phases: only the hooks are seen, and slowly. A new speed counts from the next frame on.
+Sequence SlowForHooks(Name phase, Tutor tutor, PreviewCamera camera) {
+  bool showsHooks = phase == "spells_pre";
+  engine::SetTimeScale(showsHooks ? 0.25f : 8);
+  co_await engine::NextFrame();
+  if (showsHooks) tutor->Start(After(0.16f, camera.poster));
+}
+
 Sequence Mirror(Tutor tutor, PreviewCamera camera) {
   tutor->NewBoard(5, 3);
   Name ours = tutor->Unit(blue, "jiraya", 0, 1);
   Name theirs = tutor->Unit(red, "jiraya", 4, 1);
   co_await BeginFilming(tutor, camera, 0.5f);
   co_await tutor->ClickUnit(ours, 0.6f);
-  co_await Seconds(0.6);
+  co_await Seconds(1.4);
   tutor->HideCursor();
   tutor->BlueCastQuiet(ours, "hook", 1, 1);
   tutor->RedCast(theirs, "hook", 3, 1);
   {
-    FilmSpeed hurried(8);  // through the empty phases: only the hooks are seen slowly
-    co_await tutor->Resolve([=](Name phase) {
-      engine::SetTimeScale(phase == "spells_pre" ? 0.4f : 8);
-      if (phase == "spells_pre") tutor->Start(After(0.25f, camera.poster));
-      return Sequence();
-    });
+    FilmSpeed hurried(8);
+    co_await tutor->Resolve([=](Name phase) { return SlowForHooks(phase, tutor, camera); });
   }
-  co_await Seconds(1);
+  co_await Seconds(1.4);
   camera.record(false);
 }
 
@@ -167,7 +171,7 @@ const PreviewClip* ClipOf(std::string_view lessonId) {
       {"select",
        &Select,
        {{0, "v.select.1", "Un clic sur une unité la sélectionne : ses cases s'éclairent.", 0, chats},
-        {2.8f, "v.select.2", "Un clic sur une case, et l'ordre est donné.", 3, explains}}},
+        {2.8f, "v.select.2", "Un clic sur une case, et l'ordre est donné.", 3, tells}}},
       {"revive",
        &Revive,
        {{0, "v.revive.1", "Sakor est mort. Seul le roi peut le ramener.", 0, chats},
@@ -175,26 +179,26 @@ const PreviewClip* ClipOf(std::string_view lessonId) {
       {"duel",
        &Duel,
        {{0, "v.duel.1", "Sakor et Wakz visent la même case.", 0, chats},
-        {5.5f, "v.duel.2", "Même case : c'est un duel. Le plus haut score gagne.", 0, explains},
+        {5.5f, "v.duel.2", "Même case : c'est un duel. Le plus haut score gagne.", 0, tells},
         {9.5f, "v.duel.3", "L'autre tombe.", 0, praises}}},
       {"orbs",
        &Orbs,
        {{0, "v.orbs.1", "Narkuss lance sa banane sur Wakz.", 1, chats},
-        {5.5f, "v.orbs.2", "Une unité tuée lâche un orbe là où elle était.", 1, explains},
+        {5.5f, "v.orbs.2", "Une unité tuée lâche un orbe là où elle était.", 1, tells},
         {8.5f, "v.orbs.3", "Finis ton tour dessus pour le ramasser.", 1, praises}}},
       {"order",
        &Order,
        {{0, "v.order.1", "Tioo marche sur Jiraya : il perdrait le duel.", 1, chats},
-        {3.5f, "v.order.2", "Mais l'échange de Shark part AVANT le duel.", 1, explains},
+        {3.5f, "v.order.2", "Mais l'échange de Shark part AVANT le duel.", 1, tells},
         {6.5f, "v.order.3", "C'est Shark qui se bat, et il gagne.", 1, praises}}},
       {"states",
        &States,
        {{0, "v.states.1", "Une unité normale : ses cases s'éclairent.", 0, chats},
-        {3.6f, "v.states.2", "Immobile : aucune case ne s'éclaire.", 1, explains}}},
+        {3.6f, "v.states.2", "Immobile : aucune case ne s'éclaire.", 1, tells}}},
       {"mirror",
        &Mirror,
        {{0, "v.mirror.1", "Les deux camps lancent le même sort : deux crochets, l'un vers l'autre.", 0, chats},
-        {3.8f, "v.mirror.2", "Ils se rencontrent au milieu et s'annulent : personne n'est avantagé.", 1, explains}}},
+        {3.8f, "v.mirror.2", "Ils se rencontrent au milieu et s'annulent : personne n'est avantagé.", 1, tells}}},
   };
   auto found = std::ranges::find(clips, lessonId, &PreviewClip::lessonId);
   return found != std::end(clips) ? found : nullptr;

@@ -88,7 +88,7 @@ class LessonSpellOrder : public ArenaLesson {
     co_await tutor->ClickUnit(_tioo);
     co_await tutor->ClickTile(4, 3);
     co_await tutor->SayArgs("turn.evolve",
-                            "Tioo marche sur Jiraya : il a -3 en duel, il n'a aucune chance. On le fait quand même "
+                            "Tioo marche sur Jiraya : il a -1 en duel, il n'a aucune chance. On le fait quand même "
                             "monter au niveau 2 pour {0} d'énergie, on verra pourquoi.",
                             Focus::OnUI(Upgrade(tutor), 10), {PriceOfSilver(tutor, _tioo)});
     co_await tutor->ClickUpgrade(_tioo);
@@ -133,7 +133,7 @@ class LessonSpellOrder : public ArenaLesson {
           {"turn.p_evo_row",
            "Phase 2, les évolutions : une montée de niveau payée ce tour-ci prend effet AVANT les duels."},
           {"turn.p_evo",
-           "Ici : Tioo passe niveau 2, donc -2 au lieu de -3 en duel… ça ne suffira toujours pas contre Jiraya."},
+           "Ici : Tioo passe niveau 2, donc 0 au lieu de -1 en duel… ça ne suffira toujours pas contre Jiraya."},
           Focus::OnGhost(4, 3).AndUI(Pastille(tutor, _tioo)), {_tioo, _rJiraya});
     if (phase == "spells_pre")
       return Stop(tutor, phase,
@@ -170,7 +170,7 @@ class LessonSpellOrder : public ArenaLesson {
       return Stop(
           tutor, phase,
           {"turn.p_duel2_row", "Phase 7, le second duel : il attrape ce que les phases précédentes viennent de créer."},
-          {"turn.p_duel2", "Ici : Sakor (2) contre Tioo rouge (-3)."},
+          {"turn.p_duel2", "Ici : Sakor (2) contre Tioo rouge (-1)."},
           Focus::OnGhost(1, 1).AndUI(Pastille(tutor, _sakor)).AndUI(Pastille(tutor, _rTioo)), {_sakor, _rTioo});
     }
     if (phase == "auras")

@@ -17,10 +17,10 @@ class NewsTileView : public NewsHeading {
   void Bind(const NewsItemInfo& item, std::function<void(const NewsItemInfo&)> onClick);
   void SetSelected(bool isSelected) { SetActive(selectedFrame, isSelected); }
   const NewsItemInfo& News() const { return _news; }
+  void ShowLines();  // again: some tell the time that is left
 
  private:
   void ShowArt();
-  void ShowLines();
 
   NewsItemInfo _news;
 };

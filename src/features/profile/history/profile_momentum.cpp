@@ -64,18 +64,22 @@ void ProfileMomentum::DrawMomentum(const net::MatchHistoryEntry& match) {
   ProfileStyle::PinUpright(detailMomentumMarker, curve.points[curve.swing].x);
 }
 
-// Those of one turn stand on top of each other.
+// Those of one turn stand on top of each other. Where the curve is high, the last ones hang below it.
 void ProfileMomentum::DrawMomentMarkers(const net::MatchHistoryEntry& match, const MomentumCurve& curve) {
   constexpr float smallestIcon = 8, stackStep = 0.85f, aboveCurve = 4;
   DestroyAll(_momentMarkers);
   float size = std::max(smallestIcon, momentIconSize);
-  std::vector<float> stacked(curve.points.size());
+  float step = size * stackStep, headroom = -detailMomentumGraph->transform().OffsetMax().y - aboveCurve;
+  std::vector<int> stacked(curve.points.size());
   for (const net::MatchMomentEntry& moment : match.Moments) {
     Ref<Sprite> icon = MomentIcon(moment.Kind);
     Picture* marker = icon ? ShowCopy(momentTemplate, detailMomentumGraph, "Moment_" + moment.Kind) : nullptr;
     if (!marker) continue;
     std::size_t point = std::min(static_cast<std::size_t>(std::max(moment.Turn, 0)), curve.points.size() - 1);
-    ProfileStyle::Pin(marker, curve.points[point], {0, size * stackStep * stacked[point]++ + aboveCurve});
+    float room = headroom + (1 - curve.points[point].y) * detailMomentumGraph->transform().Size().y;
+    int place = stacked[point]++, fitting = std::max(0, static_cast<int>((room - size) / step) + 1);
+    float height = place < fitting ? place * step + aboveCurve : (fitting - place) * step - aboveCurve - size;
+    ProfileStyle::Pin(marker, curve.points[point], {0, height});
     SetSize(marker, {size, size});
     SetSprite(marker, icon);
     SetColor(marker, KeyMoments::GoodForMe(moment) ? ProfileStyle::MineTone : ProfileStyle::TheirTone);

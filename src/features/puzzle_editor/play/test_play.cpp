@@ -49,7 +49,9 @@ void PuzzleTestPlay::Wire() {
 }
 
 void PuzzleTestPlay::Destroyed() {
-  if (GameManager::Instance() && IsOnBoard()) Puzzles().Forget();
+  if (!GameManager::Instance() || !IsOnBoard()) return;
+  GameManager::Instance()->BreakOffTurn();
+  Puzzles().Forget();
 }
 
 // The panel of puzzles may have put another one there.

@@ -9,10 +9,6 @@ namespace features {
 
 using core::SprintPuzzleAttempt, ui::Loc, ui::LocFormat;
 
-static const SprintAscensionScreenSO& Config() {
-  return *SprintAscensionScreenSO::Load();
-}
-
 void AscRulesColumn::Show() {
   if (lobbyAstrolabe) lobbyAstrolabe->Set(1, "5:00", Loc::TOr("sprintasc.astro_lobby", "pour grimper"), false);
   const std::string rules[] = {
@@ -57,7 +53,7 @@ void AscRunColumn::CountObjectives(Attempts solved) {
   for (const Kind& kind : kinds) {
     auto* row = match::ShownCopy(objectiveCountTemplate, objectiveCountsHost)->Get<AscStatRowView>();
     row->Show(SprintAscensionScreenSO::ObjectiveName(kind.objective), std::to_string(kind.count));
-    match::ShowSprite(row->icon, Config().ObjectiveIcon(kind.objective));
+    match::ShowSprite(row->icon, SprintAscensionScreenSO::Load()->ObjectiveIcon(kind.objective));
   }
 }
 
@@ -70,7 +66,7 @@ void AscRunColumn::Plot(Attempts all) {
                     .objective = attempt.Objective,
                     .state = attempt.Success ? AscPlotView::State::Solved : AscPlotView::State::Failed});
   engine::RebuildLayout(*this);
-  endPlot->Fill(bars, Config());
+  endPlot->Fill(bars, *SprintAscensionScreenSO::Load());
 }
 
 void AscRunColumn::ShowStatistics(Attempts all, Attempts solved) {
@@ -82,7 +78,7 @@ void AscRunColumn::ShowStatistics(Attempts all, Attempts solved) {
   for (const SprintPuzzleAttempt& attempt : all) failures += std::max(attempt.Attempts - 1, 0);
   ShowStatistic(0, Loc::TOr("sprintasc.stat_hardest", "Plus dur réussi"),
                 solved.empty() ? "-" : std::to_string(hardest),
-                solved.empty() ? std::nullopt : std::optional(Config().DifficultyColor(hardest)));
+                solved.empty() ? std::nullopt : std::optional(SprintAscensionScreenSO::Load()->DifficultyColor(hardest)));
   ShowStatistic(1, Loc::TOr("sprintasc.stat_first_try", "Réussis du premier coup"),
                 base::Format("{0} / {1}", atFirstTry, solved.size()), std::nullopt);
   ShowStatistic(2, Loc::TOr("sprintasc.stat_fails", "Essais ratés"), std::to_string(failures),
@@ -128,7 +124,7 @@ void AscRecordColumn::ShowRecord(const Ascent& ascent) {
 void AscRecordColumn::ShowRun(const Ascent& ascent) {
   const FinishedSprint& run = *ascent.run;
   std::string sub = LocFormat::Plural(run.score, "sprintasc.floor_word");
-  if (const AscensionBiome* biome = Config().BiomeAt(static_cast<float>(run.score)))
+  if (const AscensionBiome* biome = SprintAscensionScreenSO::Load()->BiomeAt(static_cast<float>(run.score)))
     sub += " · " + biome->LocalizedName();
   SetText(recordKicker, Loc::TOr("sprintasc.your_sprint", "TON SPRINT"));
   SetText(bigValueText, std::to_string(run.score));
@@ -160,7 +156,7 @@ std::vector<AscRecordColumn::Goal> AscRecordColumn::GoalsOf(const Ascent& ascent
     goals.push_back({topTen, done});
   else if (tenth != ascent.CurrentSlice().end())
     goals.push_back({topTen, toReach(tenth->BestScore + 1)});
-  if (const AscensionBiome* biome = Config().NextBiomeAbove(best))
+  if (const AscensionBiome* biome = SprintAscensionScreenSO::Load()->NextBiomeAbove(best))
     goals.push_back(
         {Loc::TOr("sprintasc.goal_biome", "Atteindre : {0} (étage {1})", biome->LocalizedName(), biome->fromFloor),
          toReach(biome->fromFloor)});

@@ -6,7 +6,6 @@
 #include "features/quests/window/quest_table.h"
 #include "menu/shell/navigation/menu_navigator.h"
 #include "menu/shell/navigation/menu_page_layout.h"
-#include "ui/loc/loc.h"
 #include "ui/motion/canvas_group_fader.h"
 #include "ui/sound/sound_manager.h"
 
@@ -40,7 +39,7 @@ bool QuestWindowPanel::TryShow() {
 
 bool QuestWindowPanel::IsOpen() const {
   if (!_isPage) return IsActive(_table);
-  return _table && MenuNavigator::Instance() && MenuNavigator::Instance()->IsPageActive(_pageName);
+  return _table && MenuNavigator::Instance() && MenuNavigator::Instance()->IsPageActive(PageName);
 }
 
 bool QuestWindowPanel::Build() {
@@ -48,8 +47,7 @@ bool QuestWindowPanel::Build() {
   Ref<QuestScreenSO> screen = QuestScreenSO::Load();
   Object* root = Spawn(content::DevicePlatform::Pick(screen->panelPrefab, screen->panelPrefabMobile), object());
   if (!root) return false;
-  _pageName = ui::Loc::TOr(PageKey, "Quêtes");
-  _isPage = menu::MenuPageLayout::TryMount(root, _pageName);
+  _isPage = menu::MenuPageLayout::TryMount(root, PageName);
   _wasOpen = false;
   if (!_isPage) root->SetActive(false);
   _table = root->Add<QuestTable>();
@@ -61,7 +59,7 @@ bool QuestWindowPanel::Build() {
 void QuestWindowPanel::Show() {
   if (!IsAvailable() || !Build()) return;
   if (_isPage) {
-    if (MenuNavigator* navigator = MenuNavigator::Instance()) navigator->OpenPage(_pageName);
+    if (MenuNavigator* navigator = MenuNavigator::Instance()) navigator->OpenPage(PageName);
   } else {
     if (!IsOpen()) SoundManager::Sfx(&Sounds::windowOpen);
     SetActive(_table, true);

@@ -9,7 +9,7 @@ class QuestTable;
 
 class QuestWindowPanel : public Component {
  public:
-  static constexpr std::string_view PageKey = "menu.page.quests";
+  static constexpr std::string_view PageName = "menu.page.quests";
 
   static QuestWindowPanel& Instance();
   static bool IsAvailable();
@@ -28,7 +28,6 @@ class QuestWindowPanel : public Component {
 
   static inline Ref<QuestWindowPanel> _instance;
   Ref<QuestTable> _table;  // on the view's object
-  std::string _pageName;
   bool _isPage = false, _wasOpen = false;
 };
 

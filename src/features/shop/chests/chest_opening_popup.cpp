@@ -12,18 +12,9 @@ namespace features {
 
 using net::NetworkManager, net::PendingChestInfo, ui::Loc;
 
-ChestOpeningPopup& ChestOpeningPopup::Instance() { return OneForAllScenes<ChestOpeningPopup>("ChestOpeningPopup"); }
-
 void ChestOpeningPopup::Created() {
-  WhileAlive(world().scenes().loaded, [this](const auto&, auto) { OnSceneLoaded(); });
+  FollowMatches(*this, [this] { GiveWay(); });
   Subscribe();
-}
-
-void ChestOpeningPopup::Frame() {
-  Subscribe();
-  if (!_owner.HasLeft()) return;
-  _queue.clear();
-  ShowNext();
 }
 
 void ChestOpeningPopup::Subscribe() {
@@ -49,9 +40,9 @@ void ChestOpeningPopup::OnChestsReceived(const std::vector<PendingChestInfo>& ch
   else ShowNext();
 }
 
-// A chest that is being opened goes on, over whatever scene.
-void ChestOpeningPopup::OnSceneLoaded() {
-  if (_current && _phase == Phase::Closed && InMatch()) _queue.push_front(*std::exchange(_current, std::nullopt));
+// A match comes first. Only a chest that is being opened goes on, over whatever there is.
+void ChestOpeningPopup::GiveWay() {
+  if (_current && _phase == Phase::Closed && InMatchOrDraft()) _queue.push_front(*std::exchange(_current, std::nullopt));
   if (!_current) ShowNext();
 }
 
@@ -72,7 +63,7 @@ bool ChestOpeningPopup::Build() {
 void ChestOpeningPopup::ShowNext() {
   _flow.Stop();
   _current.reset();
-  bool shows = !_queue.empty() && !InMatch() && Build();
+  bool shows = !_queue.empty() && !InMatchOrDraft() && Build();
   SetActive(_view, shows);
   if (!shows) return;
   _current = std::move(_queue.front());

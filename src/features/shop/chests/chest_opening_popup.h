@@ -10,17 +10,17 @@
 
 namespace features {
 
-class ChestOpeningPopup : public Component {
+class ChestOpeningPopup : public Lasting<ChestOpeningPopup> {
  public:
+  static constexpr std::string_view ObjectName = "ChestOpeningPopup";
   static constexpr std::string_view PrefabPath = "UI/ChestOpeningPanel";
   static constexpr float PatienceSeconds = 20;  // for the server's answer
 
   static void AutoCreate() { Instance(); }  // after the first scene
-  static ChestOpeningPopup& Instance();
   static bool IsShowing() { return IsActive(Instance()._view); }
 
   void Created() override;
-  void Frame() override;
+  void Frame() override { Subscribe(); }
 
  private:
   using Loot = std::vector<net::ChestLootInfo>;
@@ -28,7 +28,7 @@ class ChestOpeningPopup : public Component {
 
   void Subscribe();
   void OnChestsReceived(const std::vector<net::PendingChestInfo>& chests);
-  void OnSceneLoaded();
+  void GiveWay();
   bool Build();
   void ShowNext();
   void RefreshQueue();
@@ -42,7 +42,6 @@ class ChestOpeningPopup : public Component {
   void OnNextClicked();
   void ShowFinalAction();
 
-  RewardOwner _owner;
   std::deque<net::PendingChestInfo> _queue;
   std::optional<net::PendingChestInfo> _current;
   ChestLook _look;

@@ -151,7 +151,7 @@ void LootCarousel::PlayRarityFx(ChestLootCardView& card) {
   Ref<ui::RarityScreenSO> config = ui::RarityScreenSO::Instance();
   if (!card.Rarity() || !config || !config->revealFxEnabled || !config->revealFxPrefab) return StopRarityFx();
   if (!_rarityFx) {
-    Object& made = *Spawn(config->revealFxPrefab, cardsRoot);
+    Object& made = SpawnNeeded(config->revealFxPrefab, cardsRoot);
     made.Rename("RarityRevealFx");
     made.transform().SetAnchors({0, 0}, {1, 1});
     made.transform().SetOffsets({-120, -90}, {120, 150});

@@ -21,27 +21,17 @@ void LevelUpPanel::AutoCreate() {
   if (IsAvailable()) Instance();
 }
 
-LevelUpPanel& LevelUpPanel::Instance() { return OneForAllScenes<LevelUpPanel>("LevelUpPanel"); }
-
 bool LevelUpPanel::IsAvailable() {
   Ref<RewardScreenSO> screen = RewardScreenSO::Load();
   return screen && screen->panelPrefab;
 }
 
 void LevelUpPanel::Created() {
-  WhileAlive(world().scenes().loaded, [this](const auto&, auto) { OnSceneLoaded(); });
+  FollowMatches(*this, [this] { GiveWay(); });
   WhileAlive(ui::LocalizationManager::OnLanguageChanged, [this] {
     if (_current) Fill();
   });
   Subscribe();
-}
-
-void LevelUpPanel::Frame() {
-  Subscribe();
-  if (!_owner.HasLeft()) return;
-  _queue.clear();
-  _current.reset();
-  ShowNext();
 }
 
 void LevelUpPanel::Subscribe() {
@@ -52,8 +42,8 @@ void LevelUpPanel::Subscribe() {
   });
 }
 
-void LevelUpPanel::OnSceneLoaded() {
-  if (_current && InMatch()) {
+void LevelUpPanel::GiveWay() {
+  if (_current && InMatchOrDraft()) {
     _queue.push_front(*std::exchange(_current, std::nullopt));
     SetActive(_view, false);
   }
@@ -61,7 +51,7 @@ void LevelUpPanel::OnSceneLoaded() {
 }
 
 void LevelUpPanel::ShowNextIfFree() {
-  if (!_current && !InMatch()) ShowNext();
+  if (!_current && !InMatchOrDraft()) ShowNext();
 }
 
 void LevelUpPanel::ShowNext() {

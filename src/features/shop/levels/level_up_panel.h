@@ -17,20 +17,20 @@ struct LevelUp {
   int ChestCount() const;
 };
 
-class LevelUpPanel : public Component {
+class LevelUpPanel : public Lasting<LevelUpPanel> {
  public:
+  static constexpr std::string_view ObjectName = "LevelUpPanel";
   static void AutoCreate();  // after the first scene
-  static LevelUpPanel& Instance();
   static bool IsAvailable();
 
   bool IsOpen() const { return IsActive(_view); }
 
   void Created() override;
-  void Frame() override;
+  void Frame() override { Subscribe(); }
 
  private:
   void Subscribe();
-  void OnSceneLoaded();
+  void GiveWay();
   void ShowNextIfFree();
   void ShowNext();
   bool Build();
@@ -38,7 +38,6 @@ class LevelUpPanel : public Component {
   void FillCards();
   void Claim();
 
-  RewardOwner _owner;
   std::deque<LevelUp> _queue;
   std::optional<LevelUp> _current;
   Ref<LevelUpView> _view;

@@ -10,9 +10,13 @@ namespace {
 using ui::Loc;
 
 struct Deferred {
-  explicit Deferred(engine::World&) {}
-  RewardOwner owner;
+  explicit Deferred(engine::World&) {
+    if (net::NetworkManager* network = net::NetworkManager::Instance())
+      left = network->OnPlayerLeft.Connect([this] { levelUps.clear(); });
+  }
+  ~Deferred() { left.Disconnect(); }
   std::vector<LevelUp> levelUps;
+  base::Connection left;
 };
 
 std::string RewardsOf(const LevelUp& levelUp) {
@@ -33,7 +37,6 @@ void LevelUpPopup::Enabled() {
   SetActive(panel, false);
   if (LevelUpPanel::IsAvailable()) return;
   Deferred& deferred = world().System<Deferred>();
-  if (deferred.owner.HasLeft()) deferred.levelUps.clear();
   if (closeButton) WhileEnabled(closeButton->clicked, &LevelUpPopup::Hide);
   if (net::NetworkManager* network = net::NetworkManager::Instance())
     WhileEnabled(network->economy.OnLevelUp, [this](int from, int to, const auto& rewards, int, int) {

@@ -24,7 +24,7 @@ void ShopFilters::BuildHeaderSwitches(Object& scrollView, ShopPageLayout& layout
   Ref<ShopOfferScreenSO> screen = ShopOfferScreenSO::Load();
   if (!screen || !screen->ownedSwitchPrefab) return;
   auto build = [&](std::string_view name, bool ShopFilter::*filter) {
-    Object& made = *Spawn(screen->ownedSwitchPrefab, scrollView.Parent());
+    Object& made = SpawnNeeded(screen->ownedSwitchPrefab, scrollView.Parent());
     ShopOwnedSwitchView& view = made.GetOrAdd<ShopOwnedSwitchView>();
     bool isFirst = filter == &ShopFilter::showOwned;
     made.Rename(name);

@@ -27,6 +27,8 @@ void ChatPane::Open(net::FriendInfo& one) {
   SocialUi::SetOrHide(_view.chatFeedbackText, "");
   Render();
   onMarksChanged();
+  bool coversChat = engine::IsPhone();  // the keyboard
+  if (_view.chatInput && !coversChat) _view.chatInput->Focus();
 }
 
 void ChatPane::Close() {
@@ -72,11 +74,11 @@ void ChatPane::OnChatHistory(const std::string& userId, const std::vector<net::C
 }
 
 void ChatPane::OnSendMessage() {
+  if (_view.chatInput) _view.chatInput->Focus();
   if (!_conversation.Send(SocialUi::Typed(_view.chatInput))) return;
   ui::UiSfx::Replace(&Sounds::chatMessageSent);
   Render();
   SetText(_view.chatInput, "");
-  _view.chatInput->Focus();
 }
 
 void ChatPane::OnChatMessageReceived(const net::ChatMessageInfo& message) {

@@ -20,7 +20,13 @@ void AddFriendPage::Reset() {
   SetActive(_view.addSendButton, false);
 }
 
+void AddFriendPage::Open() {
+  Reset();
+  if (_view.addInput) _view.addInput->Focus();
+}
+
 void AddFriendPage::OnSearch() {
+  if (_view.addInput) _view.addInput->Focus();  // for another name
   std::string name = SocialUi::Typed(_view.addInput);
   if (name.empty()) return;
   Reset();

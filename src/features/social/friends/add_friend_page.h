@@ -9,11 +9,12 @@ class AddFriendPage {
  public:
   AddFriendPage(FriendsWindowView& view, FriendLists& lists);
 
-  void Reset();
+  void Open();
   void OnSearchResult(bool found, const std::string& username, const std::string& userId, bool isOnline);
   void OnFriendRequestSent(bool success, const std::string& friendUsername, const std::string& error);
 
  private:
+  void Reset();
   void OnSearch();
   void OnSendRequest();
   void SetAddStatus(const std::string& text, Color color);

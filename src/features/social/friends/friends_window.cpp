@@ -77,8 +77,8 @@ void FriendsWindow::Close() {
   navigator->GoBack();
 }
 
-void FriendsWindow::Frame() {
-  if (!IsOpen() || !SocialUi::TakeEscape() || _actions->HideTopBox()) return;
+void FriendsWindow::CloseOnEscape() {
+  if (_actions->HideTopBox()) return;
   _chat->Friend() ? _chat->Close() : Close();
 }
 
@@ -90,7 +90,7 @@ void FriendsWindow::SetTab(Tab tab) {
     SetActive(_view->tabLines[i], isCurrent);
     SetColor(_view->tabLabels[i], isCurrent ? _view->tabActiveColor : _view->tabColor);
   }
-  if (tab == Tab::Add) _add->Reset();
+  if (tab == Tab::Add) _add->Open();
 }
 
 void FriendsWindow::RefreshAll() {

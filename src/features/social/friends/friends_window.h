@@ -8,6 +8,7 @@
 #include "features/social/friends/profile_entrance.h"
 #include "features/social/lasting.h"
 #include "features/social/social_screen.h"
+#include "ui/escape/escape_router.h"
 
 namespace net {
 class NetworkManager;
@@ -15,7 +16,7 @@ class NetworkManager;
 
 namespace features {
 
-class FriendsWindow : public Lasting<FriendsWindow> {
+class FriendsWindow : public Lasting<FriendsWindow>, public ui::Closable {
  public:
   using Tab = FriendsTab;
   static constexpr std::string_view ObjectName = "FriendsWindow", MenuSceneName = "MainMenu";
@@ -26,7 +27,10 @@ class FriendsWindow : public Lasting<FriendsWindow> {
   static void Hide();
 
   void Created() override;
-  void Frame() override;
+  bool CanCloseOnEscape() const override { return IsOpen(); }
+  void CloseOnEscape() override;
+  Part EscapeWindow() const override { return _view; }
+  bool ClosesWhileTyping() const override { return true; }
 
  private:
   void Wire();

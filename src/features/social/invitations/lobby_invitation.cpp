@@ -14,6 +14,8 @@ void LobbyInvitation::Send(const std::string& userId) {
   NetworkManager* network = NetworkManager::Instance();
   if (!network) return;
   if (!network->lobby.CurrentLobbyId().empty()) return network->lobby.InviteToLobby(userId);
+  Forget();
+  if (!network->IsConnected()) return;
   _pendingAutoInviteUserId = userId;
   auto* page = engine::World::Current().Find<menu::LobbyPageController>(engine::Inactive::Include);
   menu::MatchSettings chosen = page ? page->Selected() : menu::MatchSettings{};

@@ -60,10 +60,6 @@ Sequence LobbyInviteWindow::CloseLater() {
   Close();
 }
 
-void LobbyInviteWindow::Frame() {
-  if (IsOpen() && SocialUi::TakeEscape()) Close();
-}
-
 // For as long as the view is shown.
 void LobbyInviteWindow::Attach() {
   NetworkManager* network = NetworkManager::Instance();
@@ -78,6 +74,7 @@ void LobbyInviteWindow::Attach() {
   // These outlast it: the page of a new lobby closes the window before the invitation has left.
   WhileAlive(network->lobby.OnLobbyCreated, onLobbyReady, "created");
   WhileAlive(network->lobby.OnLobbyUpdated, onLobbyReady, "updated");
+  WhileAlive(network->lobby.OnLobbyDisbanded, [this](Id) { _invitation.Forget(); }, "disbanded");
 }
 
 // --- the list ---

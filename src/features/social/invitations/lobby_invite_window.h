@@ -7,10 +7,11 @@
 #include "features/social/invitations/lobby_invite_view.h"
 #include "features/social/lasting.h"
 #include "features/social/social_screen.h"
+#include "ui/escape/escape_router.h"
 
 namespace features {
 
-class LobbyInviteWindow : public Lasting<LobbyInviteWindow> {
+class LobbyInviteWindow : public Lasting<LobbyInviteWindow>, public ui::Closable {
  public:
   static constexpr std::string_view ObjectName = "LobbyInviteWindow";
   static constexpr double CloseAfterSuccessSeconds = 1.2;
@@ -21,7 +22,10 @@ class LobbyInviteWindow : public Lasting<LobbyInviteWindow> {
   static void Hide();
 
   void Created() override;
-  void Frame() override;
+  bool CanCloseOnEscape() const override { return IsOpen(); }
+  void CloseOnEscape() override { Close(); }
+  Part EscapeWindow() const override { return _view; }
+  bool ClosesWhileTyping() const override { return true; }
 
  private:
   void Show(std::optional<Vec2> anchorScreen);

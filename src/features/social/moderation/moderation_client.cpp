@@ -4,7 +4,6 @@
 #include "base/storage.h"
 #include "engine/text/rich_text.h"
 #include "features/social/moderation/account_banned_screen.h"
-#include "menu/shell/card/profile_part.h"
 #include "net/account/account_channel.h"
 #include "net/connection/device_id.h"
 #include "net/network_manager.h"
@@ -75,7 +74,6 @@ void ModerationClient::SendAppeal(Words message, Words contact) {
 void ModerationClient::ApplyOwnUsername(Words username) {
   if (username.empty()) return;
   account::CognitoAuthService::SetUsername(username);
-  for (auto* card : engine::World::Current().All<menu::ProfilePart>(engine::Inactive::Include)) card->Refresh();
   OwnUsernameChanged.Raise(username);
 }
 

@@ -22,7 +22,7 @@ ReportHoverButton* ReportHoverButton::Create(Object& host, Vec2 anchor, Vec2 piv
     base::LogError("[Moderation] Prefab introuvable : " + std::string(ResourcePath));
   if (!layout) return nullptr;
 
-  Object& button = *engine::Spawn(layout, host);
+  Object& button = engine::SpawnNeeded(layout, host);
   button.Rename("ReportButton");
   button.transform().SetAnchors(anchor, anchor);
   button.transform().SetPivot(pivot);

@@ -1,7 +1,6 @@
 #include "features/tournaments/page/detail_panes.h"
 
 #include "features/tournaments/page/bracket_panes.h"
-#include "features/tournaments/page/overview_pane.h"
 
 namespace features::tournament_page {
 
@@ -19,7 +18,7 @@ void DetailPanes::Render(const Drawing& page) {
     case Pane::Bracket: return RenderBracket(page);
     case Pane::Standings: return RenderStandings(page);
     case Pane::Live: return RenderLive(page);
-    case Pane::Overview: return RenderOverview(view, page.summary);
+    case Pane::Overview: return _overview.Render(view, page.summary);
     case Pane::Players: return _players.Render(page);
     case Pane::Results: return _results.Render(page);
   }

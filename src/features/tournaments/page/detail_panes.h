@@ -1,6 +1,7 @@
 #pragma once
 // The tabs below the hero, and the one pane that is shown.
 
+#include "features/tournaments/page/overview_pane.h"
 #include "features/tournaments/page/people_panes.h"
 #include "features/tournaments/page/results_pane.h"
 
@@ -14,12 +15,14 @@ class DetailPanes {
 
   void Render(const Drawing& page);
   void Frame(TournamentPageView& view) { _results.Frame(view); }
+  void ForgetRewards() { _overview.ForgetRewards(); }
 
  private:
   void RenderTabs(const Drawing& page, const std::vector<Pane>& offered) const;
 
   Pane _pane = Pane::Overview;
   bool _paneChosen = false;
+  OverviewPane _overview;
   PlayersPane _players;
   ResultsPane _results;
 };

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "base/json.h"
 #include "features/tournaments/page/reward_displays.h"
 
 namespace features::tournament_page {
@@ -50,9 +51,14 @@ std::string PlacesOf(const Tier& tier) {
   return Loc::TOr("tournament.side.rank_from_short", "{0}+", ui::LocFormat::Ordinal(tier.minRank));
 }
 
-void RenderTiers(TournamentPageView& view, std::vector<Tier> tiers) {
-  Clear(view.rewardsContent);
+}  // namespace
+
+void OverviewPane::RenderRewards(TournamentPageView& view, std::vector<Tier> tiers) {
   std::ranges::stable_sort(tiers, {}, &Tier::minRank);
+  std::string signature = "tiers";
+  for (const Tier& tier : tiers) signature += PlacesOf(tier) + base::WriteJson(tier);
+  if (std::exchange(_rewardsSig, signature) == signature) return;
+  Clear(view.rewardsContent);
   std::vector<Ref<Object>> chipRows;
   for (const Tier& tier : tiers) {
     TournamentRewardRowView* row = ShowCopy(view.rewardRowTemplate, view.rewardsContent);
@@ -65,8 +71,6 @@ void RenderTiers(TournamentPageView& view, std::vector<Tier> tiers) {
   engine::RebuildLayout(view.rewardsContent);
   for (Ref<Object> chips : chipRows) ShrinkToFit(chips, 0);
 }
-
-}  // namespace
 
 std::vector<Fact> ShortFacts(const Summary& summary) {
   std::vector<Fact> facts = FormatAndMatches(summary);
@@ -85,8 +89,8 @@ void WriteFacts(Ref<TournamentFactView> line, Part container, const std::vector<
     }
 }
 
-void RenderOverview(TournamentPageView& view, const Summary& summary) {
-  RenderTiers(view, summary.rewards);
+void OverviewPane::Render(TournamentPageView& view, const Summary& summary) {
+  RenderRewards(view, summary.rewards);
   SetActive(view.rewardsLegend, std::ranges::any_of(summary.rewards, [](auto& tier) { return !tier.items.empty(); }));
   SetText(view.rewardsLegend, Loc::TOr("tournament.rewards.exclusive",
                                        "Bordures, bandeaux et pseudos de tournoi : exclusifs, jamais en coffre."));

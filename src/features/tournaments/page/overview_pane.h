@@ -11,6 +11,15 @@ struct Fact {
 std::vector<Fact> ShortFacts(const Summary& summary);  // for the hero
 void WriteFacts(Ref<TournamentFactView> line, Part container, const std::vector<Fact>& facts);
 
-void RenderOverview(TournamentPageView& view, const Summary& summary);
+class OverviewPane {
+ public:
+  void Render(TournamentPageView& view, const Summary& summary);
+  void ForgetRewards() { _rewardsSig.clear(); }  // their pictures have changed
+
+ private:
+  void RenderRewards(TournamentPageView& view, std::vector<net::TournamentRewardTierInfo> tiers);
+
+  std::string _rewardsSig;  // drawn anew, a tile would close its tooltip
+};
 
 }  // namespace features::tournament_page

@@ -6,6 +6,7 @@
 #include "features/tutorials/spotlight/tutorial_overlay.h"
 #include "menu/shell/map/map_action_button.h"
 #include "menu/sign_in/login_flow_panel.h"
+#include "net/network_manager.h"
 
 namespace features {
 
@@ -33,6 +34,8 @@ void ArenaTrainingHint::Spawn() {
 
 void ArenaTrainingHint::Bootstrap() {
   World::Current().scenes().loaded.Connect([](const std::string&, engine::Scenes::Mode) { Spawn(); });
+  if (net::NetworkManager* network = net::NetworkManager::Instance())
+    network->OnPlayerLeft.Connect([] { StoredSettings().Remove(PendingKey); });
   Spawn();
 }
 

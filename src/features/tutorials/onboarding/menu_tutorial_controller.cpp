@@ -3,6 +3,7 @@
 #include "base/log.h"
 #include "base/text.h"
 #include "engine/ui/canvas.h"
+#include "features/puzzles/play/puzzle_lists.h"
 #include "features/tutorials/onboarding/arena_training_hint.h"
 #include "features/tutorials/tutorial_telemetry.h"
 #include "match/orchestration/game_manager.h"
@@ -66,7 +67,9 @@ void MenuTutorialController::TryEvaluate() {
   std::optional<bool> hasSeen = HasSeenOnboarding();
   if (_evaluated || !hasSeen) return;
   _evaluated = true;
-  if (!*hasSeen) BeginPhase(GameManager::Instance() && PuzzleProgress().IsPuzzleCompleted(generalTutorialPuzzleId));
+  if (*hasSeen) return;
+  CatchUpPuzzleProgress();  // the device may still hold the wins of somebody else, or none of the player's
+  BeginPhase(PuzzleProgress().IsPuzzleCompleted(generalTutorialPuzzleId));
 }
 
 void MenuTutorialController::BeginPhase(bool isSecond) {

@@ -17,7 +17,7 @@ TutorialOverlay* TutorialOverlay::InScene() {
 TutorialOverlay& TutorialOverlay::Effective() {
   if (_isMobileTwin || !mobilePrefab || !engine::IsPhone()) return *this;
   if (_mobileTwin) return *_mobileTwin;
-  Object& twin = *engine::Spawn(mobilePrefab, object().Parent());
+  Object& twin = engine::SpawnNeeded(mobilePrefab, object().Parent());
   _mobileTwin = twin.Get<TutorialOverlay>();
   _mobileTwin->_isMobileTwin = true;
   if (worldCamera) _mobileTwin->worldCamera = worldCamera;

@@ -50,7 +50,7 @@ void VoiceWindowPanel::Create() {
   if (!screen || !screen->windowTemplate)
     return base::LogWarning("[Voix] VoiceScreen ou son modèle de fenêtre est introuvable.");
   Object* anchor = TopBarAnchor();
-  Object& window = *Spawn(screen->windowTemplate, anchor ? anchor->Parent() : engine::Spawn("voices/canvas"));
+  Object& window = SpawnNeeded(screen->windowTemplate, anchor ? anchor->Parent() : engine::Spawn("voices/canvas"));
   if (anchor) window.SetSiblingIndex(anchor->SiblingIndex());
   window.SetActive(false);
   _instance = &window.Add<VoiceWindowPanel>();

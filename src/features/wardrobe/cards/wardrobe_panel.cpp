@@ -57,7 +57,7 @@ void WardrobePanel::Create() {
   Ref<WardrobeScreenSO> screen = WardrobeScreenSO::Load();
   Object* host = TopbarHost();
   Object* parent = host ? host->Parent() : engine::Spawn("wardrobe/canvas");
-  Object& root = *Spawn(DevicePlatform::Pick(screen->viewPrefab, screen->viewPrefabMobile), parent);
+  Object& root = SpawnNeeded(DevicePlatform::Pick(screen->viewPrefab, screen->viewPrefabMobile), parent);
   if (host) root.SetSiblingIndex(host->SiblingIndex());
   _instance = root.Add<WardrobePanel>();
   _instance->Build();

@@ -4,7 +4,6 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/layout.h"
 #include "menu/shell/navigation/menu_onboarding_chrome.h"
-#include "ui/escape/escape_router.h"
 #include "ui/loc/loc.h"
 #include "ui/motion/canvas_group_fader.h"
 #include "ui/style/gold_button_style.h"
@@ -61,10 +60,6 @@ void ExitMenu::Place(Object& anchor) {
 void ExitMenu::Choose(Action action) {
   Close();
   if (action) action();
-}
-
-void ExitMenu::Frame() {
-  if (ui::EscapeRouter::TakePress()) Close();
 }
 
 }  // namespace menu

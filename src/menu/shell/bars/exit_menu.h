@@ -4,10 +4,11 @@
 #include <functional>
 
 #include "menu/common.h"
+#include "ui/escape/escape_router.h"
 
 namespace menu {
 
-class ExitMenu : public Component {
+class ExitMenu : public Component, public ui::Closable {
  public:
   static constexpr std::string_view PrefabPath = "UI/ExitMenu";
   using Action = std::function<void()>;
@@ -23,7 +24,7 @@ class ExitMenu : public Component {
   void Close() { Destroy(object()); }
   void Choose(Action action);
 
-  void Frame() override;
+  void CloseOnEscape() override { Close(); }
 
  private:
   void Open(Object& anchor, Action onLogout, Action onQuit);

@@ -5,6 +5,7 @@
 #include "menu/shell/bars/exit_menu.h"
 #include "menu/shell/destinations.h"
 #include "menu/shell/navigation/menu_onboarding_chrome.h"
+#include "net/network_manager.h"
 #include "ui/motion/canvas_group_fader.h"
 #include "ui/settings/settings_panel.h"
 #include "ui/sound/now_playing_widget.h"
@@ -56,6 +57,8 @@ void TopbarController::RaiseAboveOnboarding(bool isRaised) {
 }
 
 void TopbarController::Late() {
+  const net::NetworkManager* network = net::NetworkManager::Instance();
+  SetActive(connectionNotice, network && network->IsInTrouble());
   if (_onboarding) RaiseAboveOnboarding(true);
   Object* banner = ui::NowPlayingWidget::VisibleBanner ? ui::NowPlayingWidget::VisibleBanner() : nullptr;
   if (IsActive(homeBar)) FitHomeBar(banner);

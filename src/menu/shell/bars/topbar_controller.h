@@ -16,9 +16,10 @@ class TopbarController : public Component {
   float squeezeMinScale = 0.75f, squeezeBevel = 56;
   Ref<Object> currencies, divider, nowPlaying;
   float onboardingMusicRight = -150;
+  Ref<Object> connectionNotice;  // while the server can't be reached
   FIELDS(TopbarController, exitButton, (logOutButton, MayMiss), optionButton, socialButton, background,
          backgroundVisibleAlpha, pageBar, homeBar, homeBarBannerGap, squeezeNearBanner, squeezeMinScale, squeezeBevel,
-         currencies, divider, nowPlaying, onboardingMusicRight)
+         currencies, divider, nowPlaying, onboardingMusicRight, connectionNotice)
 
   static Object* SocialAnchor() { return _socialAnchor.Get(); }
   static void LogOut();

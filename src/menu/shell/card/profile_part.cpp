@@ -1,5 +1,6 @@
 #include "menu/shell/card/profile_part.h"
 
+#include "account/cognito_auth_service.h"
 #include "base/storage.h"
 #include "content/catalogues.h"
 #include "engine/ui/canvas.h"
@@ -29,6 +30,7 @@ void ProfilePart::Created() {
 
 void ProfilePart::Enabled() {
   WhileEnabled(ui::LocalizationManager::OnLanguageChanged, &ProfilePart::Refresh);
+  WhileEnabled(account::CognitoAuthService::UsernameChanged, &ProfilePart::Refresh);
   Listen();
   Refresh();
 }

@@ -12,7 +12,11 @@
 
 namespace menu {
 
-using ui::Sounds, ui::UiSfx;
+using ui::Loc, ui::Sounds, ui::UiSfx;
+
+static std::string TitleOf(const std::string& pageName) {
+  return Loc::TOr("menu.title." + Slug(pageName), Loc::TOr(pageName, pageName));
+}
 
 void MenuNavigator::Created() {
   _instance = this;
@@ -23,7 +27,7 @@ void MenuNavigator::Created() {
   ArrangeChrome();
   if (pageNameText) engine::Remove(pageNameText->object().Get<ui::LocalizedText>());
   WhenClicked(backButton, *this, &MenuNavigator::GoBack);
-  WhileAlive(ui::LocalizationManager::OnLanguageChanged, &MenuNavigator::UpdateBackStrip);
+  WhileAlive(ui::LocalizationManager::OnLanguageChanged, &MenuNavigator::Rename);
   WhileAlive(ui::SettingsPanel::OnOpened, [](Object& window) { MenuOnboardingChrome::RaiseAbove(window); });
 }
 
@@ -216,7 +220,12 @@ void MenuNavigator::UpdateBackStrip() {
   if (!isAway) return;
   const MenuPage* page = CurrentRecord();
   if (_activeSurface || !page) SetText(pageNameText, _surfaceLabel);
-  else SetText(pageNameText, ui::Loc::TOr("menu.title." + Slug(page->pageName), page->pageName));
+  else SetText(pageNameText, TitleOf(page->pageName));
+}
+
+void MenuNavigator::Rename() {
+  if (_activeSurface && _activeSurface->Label) _surfaceLabel = _activeSurface->Label();
+  UpdateBackStrip();
 }
 
 void MenuNavigator::AddMapOnlyObject(Ref<Object> object) {

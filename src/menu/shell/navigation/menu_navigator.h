@@ -12,7 +12,7 @@
 namespace menu {
 
 struct MenuPage {
-  std::string pageName;  // also its title, unless there is a text "menu.title." + its slug
+  std::string pageName;  // its title is the text "menu.title." + its slug, or that whose key it is, or the name itself
   Ref<Object> pageObject;
   bool isPopup = false, hideBackgroundTopBar = false;
 };
@@ -90,6 +90,7 @@ class MenuNavigator : public Component, public ui::BackNavigation {
   void SwitchTo(Ref<Object> page);
 
   void Refresh();
+  void Rename();  // in a new language
   void UpdateBackStrip();
   void ApplyMapOnlyVisibility();
 

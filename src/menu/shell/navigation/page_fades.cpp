@@ -1,5 +1,6 @@
 #include "menu/shell/navigation/page_fades.h"
 
+#include "engine/ui/canvases.h"
 #include "ui/motion/canvas_group_fader.h"
 
 namespace menu {
@@ -26,6 +27,7 @@ void PageFades::Cross(Ref<Object> outgoing, Ref<Object> incoming, float seconds)
 }
 
 Sequence PageFades::Crossing(Ref<Object> outgoing, Ref<Object> incoming, float seconds) {
+  co_await engine::FetchPictures(incoming);
   co_await ui::RealTween(seconds, [=](float t) {
     SetOpacity(outgoing, 1 - t);
     SetOpacity(incoming, t);
@@ -52,6 +54,7 @@ void PageFades::FadePopup(Ref<Object> popup, bool isShown, float seconds) {
 Sequence PageFades::FadingPopup(Ref<Object> popup, float target, float seconds) {
   const Group* group = popup ? popup->Get<Group>() : nullptr;
   float from = group ? group->alpha : target;
+  if (from <= 0) co_await engine::FetchPictures(popup);
   co_await ui::RealTween(seconds, [=](float t) { SetOpacity(popup, base::Lerp(from, target, t)); });
   HideNow(std::exchange(_leavingPopup, nullptr));
 }

@@ -14,7 +14,8 @@ PhoneBars::PhoneBars(const PhoneCanvas& canvas)
     : _canvas(canvas),
       _topbar(canvas.Find("TopbarParentSafeScreen/Topbar")),
       _bottomBar(canvas.Find("BottomBar")),
-      _topBackgrounds{Authored(_topbar.Get(), "ChromePageBar"), Authored(_topbar.Get(), "ChromeHomeBar")},
+      _pageBackground(Authored(_topbar.Get(), "ChromePageBar")),
+      _homePlate(Authored(_topbar.Get(), "ChromeHomeBar/Plate")),
       _bottomBackground(Authored(_bottomBar.Get(), "ChromeBg")) {
   if (_topbar) {
     const engine::Transform& bar = _topbar->transform();
@@ -94,17 +95,19 @@ void PhoneBars::PlaceCorner(const Corner& pinned) {
   Zoom(pinned.element, pinned.scale);
 }
 
+void PhoneBars::Background::Grow(Vec2 lower, Vec2 upper) const {
+  if (object) object->transform().SetOffsets(offsetMin - lower, offsetMax + upper);
+}
+
 void PhoneBars::Bleed() {
   Rect screen = _canvas.Bounds();
   if (std::optional<Rect> bar = _canvas.SeenRect(_topbar)) {
     Vec2 left{(bar->x - screen.x) / _topScale, 0}, right{(screen.Right() - bar->Right()) / _topScale, 0};
-    for (const Background& one : _topBackgrounds)
-      if (one.object) one.object->transform().SetOffsets(one.offsetMin - left, one.offsetMax + right);
+    _pageBackground.Grow(left, right);
+    _homePlate.Grow({}, right);  // the bar itself says where that begins
   }
-  if (std::optional<Rect> bar = _canvas.SeenRect(_bottomBar); bar && _bottomBackground.object) {
-    Vec2 beyond = Vec2{std::max(0.0f, bar->x - screen.x), bar->y - screen.y} / _bottomBar->transform().LocalScale().x;
-    _bottomBackground.object->transform().SetOffsets(_bottomBackground.offsetMin - beyond, _bottomBackground.offsetMax);
-  }
+  if (std::optional<Rect> bar = _canvas.SeenRect(_bottomBar))
+    _bottomBackground.Grow(Vec2{std::max(0.0f, bar->x - screen.x), bar->y - screen.y} / _bottomBar->transform().LocalScale().x, {});
 }
 
 }  // namespace menu

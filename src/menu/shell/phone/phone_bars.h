@@ -30,6 +30,7 @@ class PhoneBars {
   struct Background {
     Ref<Object> object;
     Vec2 offsetMin, offsetMax;  // as authored
+    void Grow(Vec2 lower, Vec2 upper) const;
   };
   static Background Authored(Object* bar, std::string_view name);
   float TopScale() const;
@@ -40,8 +41,7 @@ class PhoneBars {
   Ref<Object> _topbar, _bottomBar;
   float _topScale = 1, _topbarHeight = 0, _barIconLift = 0;
   std::vector<Corner> _corners;
-  std::array<Background, 2> _topBackgrounds;
-  Background _bottomBackground;
+  Background _pageBackground, _homePlate, _bottomBackground;
 };
 
 }  // namespace menu

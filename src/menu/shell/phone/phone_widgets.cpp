@@ -1,6 +1,8 @@
 #include "menu/shell/phone/phone_widgets.h"
 
 #include "engine/ui/canvas.h"
+#include "menu/shell/bars/topbar_controller.h"
+#include "menu/shell/map/panel_info_zone_controller.h"
 #include "menu/shell/navigation/menu_navigator.h"
 #include "ui/motion/canvas_group_fader.h"
 #include "ui/sound/now_playing_widget.h"
@@ -22,7 +24,18 @@ void PhoneWidgets::Enlarge(Object& banner) {
   RestoreBanner();
   _banner = banner;
   _bannerScale = banner.transform().LocalScale();
-  ZoomBy(banner, std::max(1.0f, _cfg.searchBannerScale));
+  ZoomBy(banner, std::max(1.0f, std::min(_cfg.searchBannerScale, RoomFor(banner))));
+}
+
+// How much larger it can be before it reaches the balances, which shrink for it as far as they may.
+float PhoneWidgets::RoomFor(const Object& banner) const {
+  constexpr float gap = 8;
+  auto* topbar = _nowPlaying->InParents<TopbarController>();
+  if (!topbar || !IsActive(topbar->squeezeNearBanner)) return _cfg.searchBannerScale;
+  const engine::Transform& balances = topbar->squeezeNearBanner->transform();
+  Rect seen = WorldBoundsOf(*topbar->squeezeNearBanner), plain = WorldBoundsOf(banner);
+  float left = seen.Right() - seen.width * topbar->squeezeMinScale / balances.LocalScale().x - gap;
+  return 2 * (left - plain.Center().x) / plain.width;
 }
 
 void PhoneWidgets::RestoreBanner() {

@@ -14,6 +14,7 @@ class PhoneWidgets {
 
  private:
   void Enlarge(Object& banner);
+  float RoomFor(const Object& banner) const;
   bool MusicCoversTitle() const;
 
   const MobileMenuChromeSO& _cfg;

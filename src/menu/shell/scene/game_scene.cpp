@@ -22,7 +22,10 @@ void PlayMenuMusic() {
   if (auto* sounds = ui::SoundManager::Instance()) sounds->PlayMenuMusic();
 }
 
-bool IsOnline() { return net::NetworkManager::Instance() && net::NetworkManager::Instance()->IsConnected(); }
+bool IsOnline() {
+  const net::NetworkManager* network = net::NetworkManager::Instance();
+  return network && network->IsConnected() && !network->IsInTrouble();
+}
 
 void TellOffline() {
   ui::ErrorToast::ShowMessage(ui::Loc::TOr("menu.offline.title", "Hors ligne"),

@@ -1,5 +1,6 @@
 #include "menu/shell/scene/main_menu_controller.h"
 
+#include "account/cognito_auth_service.h"
 #include "match/orchestration/online/online_match.h"
 #include "match/orchestration/tower_defence/tower_defence_flow.h"
 #include "menu/shell/destinations.h"
@@ -19,9 +20,10 @@ using match::HandOffs, net::NetworkManager, ui::Loc;
 void MainMenuController::Created() {
   _instance = this;
   WhileAlive(ui::LocalizationManager::OnLanguageChanged, &MainMenuController::Greet);
+  WhileAlive(account::CognitoAuthService::UsernameChanged, &MainMenuController::Greet);
   WhileAlive(status->entered, [this](MenuState state) {
     SetActive(mainMenuPanel, state != MenuState::Draft);
-    if (state == MenuState::Draft) notices->HideOwnInvitation();
+    if (state == MenuState::Draft && notices) notices->HideOwnInvitation();
   });
 }
 
@@ -31,19 +33,19 @@ void MainMenuController::Started() {
   PlayMenuMusic();
   Listen();
   Greet();
-  if (handOff->TakeWaitingDraft()) return OnEnteredIntoDraft.Raise();
+  if (handOff && handOff->TakeWaitingDraft()) return OnEnteredIntoDraft.Raise();
   RejoinLobby();
   ReturnFromMatch();
 }
 
 void MainMenuController::Listen() {
-  handOff->ListenToOrchestrator();
+  if (handOff) handOff->ListenToOrchestrator();
   NetworkManager* network = NetworkManager::Instance();
   if (!network) return;
-  lobbies->ListenTo(network->lobby);
-  invites->ListenTo(*network);
-  notices->ListenTo(*network);
-  handOff->ListenTo(*network);
+  if (lobbies) lobbies->ListenTo(network->lobby);
+  if (invites) invites->ListenTo(*network);
+  if (notices) notices->ListenTo(*network);
+  if (handOff) handOff->ListenTo(*network);
 }
 
 void MainMenuController::Greet() {
@@ -64,7 +66,7 @@ void MainMenuController::RejoinLobby() {
   base::LogInfo("[RematchDiag] MainMenu entry: cachedLobby=" + cached + ", localUser=" + network->UserId());
   if (!lobby || lobby->lobbyId.empty()) return network->RefreshConnectionForMenu();
   HandOffs::PendingReturnLobby.clear();
-  lobbies->Follow(*lobby);
+  if (lobbies) lobbies->Follow(*lobby);
   network->lobby.LobbyMarkPresent();
 }
 

@@ -29,8 +29,12 @@ class MainMenuController : public Component {
 
   MenuState State() const { return status->State(); }
   void SetState(MenuState state) { status->SetState(state); }
-  void OpenInviteForLobby(std::optional<Vec2> anchor = {}) { invites->OpenInviteForLobby(anchor); }
-  void CloseInvitePanel() { invites->CloseInvitePanel(); }
+  void OpenInviteForLobby(std::optional<Vec2> anchor = {}) {
+    if (invites) invites->OpenInviteForLobby(anchor);
+  }
+  void CloseInvitePanel() {
+    if (invites) invites->CloseInvitePanel();
+  }
 
   void OnSoloClicked();
   void OnPuzzleClicked();
@@ -38,7 +42,9 @@ class MainMenuController : public Component {
   void OnMatchmakingClicked();
   void OnRidozClicked();
   void OnFriendsButtonClicked();
-  void OnFriendInviteClicked() { invites->OnFriendInviteClicked(); }
+  void OnFriendInviteClicked() {
+    if (invites) invites->OnFriendInviteClicked();
+  }
   void ShowRanking();
   void OnLogoutClicked();
 

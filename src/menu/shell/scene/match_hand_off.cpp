@@ -11,6 +11,7 @@
 #include "net/match/participants.h"
 #include "net/match/spectator_channel.h"
 #include "net/network_manager.h"
+#include "ui/escape/escape_router.h"
 #include "ui/loc/loc.h"
 
 namespace menu {
@@ -107,6 +108,7 @@ void MatchHandOff::WatchDraft(Watched watched, const State& state) {
 
 void MatchHandOff::BeginDraft(const std::string& gameId, const State& state, bool isResume) {
   status->SetState(MenuState::Draft);
+  ui::EscapeRouter::CloseWindows();  // its clock runs
   SetActive(draftSceneRoot, true);
   _intro.Restart(*this, DraftIntro::Play({.gameId = gameId,
                                           .state = state,

@@ -1,10 +1,16 @@
 #include "menu/shell/scene/menu_status.h"
 
+#include "engine/objects/world.h"
 #include "engine/text/rich_text.h"
 #include "ui/loc/loc.h"
 #include "ui/notice/error_toast.h"
 
 namespace menu {
+
+bool MenuStatus::IsDrafting() {
+  auto* status = engine::World::Current().Find<MenuStatus>(engine::Inactive::Include);
+  return status && status->_state == MenuState::Draft;
+}
 
 void MenuStatus::SetState(MenuState state) {
   bool hasMovedOn = std::exchange(_state, state) != state;  // from whatever the line still tells of

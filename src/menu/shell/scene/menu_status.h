@@ -14,8 +14,10 @@ class MenuStatus : public Component {
   Ref<Object> strip;     // behind it, while it says something
   FIELDS(MenuStatus, statusText, strip)
 
-  std::optional<net::LobbyState> lobby;  // as last reported
-  base::Event<MenuState> entered;        // also the same one again
+  std::optional<net::LobbyState> lobby;          // as last reported
+  static inline base::Event<MenuState> entered;  // also the same one again
+
+  static bool IsDrafting();  // whether a draft or its versus screen has taken the menu's place
 
   MenuState State() const { return _state; }
   void SetState(MenuState state);

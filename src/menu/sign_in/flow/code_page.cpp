@@ -2,6 +2,7 @@
 
 #include "account/cognito_auth_service.h"
 #include "engine/text/rich_text.h"
+#include "engine/ui/devices.h"
 #include "menu/sign_in/flow/account_pages.h"
 #include "menu/sign_in/flow/upgrade_pages.h"
 #include "menu/sign_in/forms/error_texts.h"
@@ -19,7 +20,7 @@ void CodePage::Wire() {
   WhenClicked(view().codeChangeEmailLink, *this, [this] {
     pages().Show(_codeMode == CodeMode::Upgrade ? Page::Upgrade : Page::Register, Direction::Backward);
   });
-  if (view().codeInput) WhileAlive(view().codeInput->changed, &CodePage::PaintOrbs);
+  if (view().codeInput) WhileAlive(view().codeInput->changed, &CodePage::TakeCode);
   WhileAlive(pages().entered, [this](Page page) {
     if (page == Page::Code) Enter();
   });
@@ -36,6 +37,24 @@ void CodePage::Enter() {
   SetText(view().codeInfoText,
           Loc::TOr("login.code_sent_to", "Code envoyé à <b>{0}</b>", engine::EscapeRich(flow().pendingEmail)));
   if (!_resendCountdown.IsRunning()) _resendCountdown = Start(ResendCountdown(ResendSeconds));
+}
+
+// The field cannot be seen, so what is typed reaches it whoever has the focus.
+void CodePage::Frame() {
+  if (!pages().IsOn(Page::Code) || !view().codeInput || view().codeInput->IsFocused()) return;
+  auto isDigit = [](const engine::DeviceEvent& event) {
+    return event.kind == engine::DeviceEvent::Typed && !event.text.empty() && std::isdigit(event.text[0]);
+  };
+  if (std::ranges::any_of(engine::Input().Events(), isDigit)) view().codeInput->Focus();  // which writes them
+}
+
+// A code that is copied from an e-mail may have blanks around and between its digits.
+void CodePage::TakeCode(std::string typed) {
+  form().SetStatus("");  // what was wrong with the code before
+  std::erase_if(typed, [](unsigned char letter) { return std::isspace(letter); });
+  typed.resize(std::min(typed.size(), view().codeOrbs.size()));
+  SetText(view().codeInput, typed);
+  PaintOrbs(typed);
 }
 
 void CodePage::PaintOrbs(const std::string& code) {

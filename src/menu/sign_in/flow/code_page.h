@@ -10,14 +10,18 @@ enum class CodeMode { Signup, Upgrade };
 class CodePage : public LoginFlowPart {
  public:
   static constexpr int ResendSeconds = 30;
+  static constexpr int stepOrder = -1;  // before its field
 
   void Expect(CodeMode mode, const std::string& email);  // before the page is shown
   engine::Task<> DoValidateCode();
   engine::Task<> DoResendCode();
 
+  void Frame() override;
+
  private:
   void Wire() override;
   void Enter();
+  void TakeCode(std::string typed);
   void PaintOrbs(const std::string& code);
   engine::Sequence ResendCountdown(int seconds);
 

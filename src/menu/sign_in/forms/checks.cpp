@@ -60,7 +60,7 @@ Objection CheckReset(std::string_view code, std::string_view password, std::stri
 
 Objection CheckUsername(std::string_view name) {
   core::ValidationResult checked = core::UsernameValidator::Validate(name);
-  return checked ? Objection() : ServerErrorText(checked.ErrorMessage);
+  return checked ? Objection() : ServerErrorText(checked.ErrorMessage());
 }
 
 bool IsWholeCode(std::string_view code) { return base::Utf16Length(code) >= 6; }

@@ -1,5 +1,6 @@
 #include "menu/sign_in/forms/error_texts.h"
 
+#include "core/rules/reasons.h"
 #include "engine/text/rich_text.h"
 #include "ui/loc/loc.h"
 
@@ -31,14 +32,8 @@ bool IsUnconfirmed(const account::AuthError& error) { return error.Mentions({"Us
 
 std::string ServerErrorText(const net::Text& error) {
   if (net::IsEmpty(error)) return Loc::T("common.unknown_error");
-  // The rules for names speak French, here and on the server.
-  auto says = [&error](std::string_view words) { return error->find(words) != std::string::npos; };
-  if (says("pseudo est requis")) return Loc::T("username.required");
-  if (says("pseudo doit contenir au moins")) return Loc::T("username.too_short");
-  if (says("pseudo ne peut pas dépasser")) return Loc::T("username.too_long");
-  if (says("pseudo doit commencer")) return Loc::T("username.malformed");
-  if (says("pseudo est réservé")) return Loc::T("username.reserved");
-  if (says("pseudo est déjà pris")) return Loc::T("code.usernamepanel.ce_pseudo_est_deja_pris");
+  for (const core::Reason* about : core::reasons::AboutNames)
+    if (*error == about->French) return Loc::T(about->Key);
   return engine::EscapeRich(*error);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/graphics/batch.h"
 #include "engine/graphics/context.h"
 #include "engine/graphics/render_texture.h"
+#include "engine/graphics/texture_memory.h"
 #include "ui/identity/name/name_painter.h"
 
 namespace ui {
@@ -33,6 +34,7 @@ std::optional<Image> Photograph(const Mesh& mesh) {
   Rect bounds = seen.Bounds();
   float scale = side / std::max({bounds.width, bounds.height, 150.f});
   RenderTexture target("name", side, side);
+  TextureMemory::Keeping picture;
   Batch batch;
   batch.Begin({.target = &target, .size = target.Size(), .background = Color{0, 0, 0, 0}});
   batch.Draw(mesh, Affine::From(target.Size() / 2 - bounds.Center() * scale, 0, {scale, scale}));

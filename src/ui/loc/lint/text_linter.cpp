@@ -13,7 +13,7 @@
 namespace ui {
 namespace {
 
-using Catalogue = std::map<std::string, std::string>;
+using Texts = std::map<std::string, std::string>;
 
 // "{0}" and "{1}", in whatever order.
 std::set<std::string> ValuesOf(std::string_view text) {
@@ -26,14 +26,33 @@ std::set<std::string> ValuesOf(std::string_view text) {
   return values;
 }
 
+// "{0} tours" would say "1 tours". A total behind "sur" or "/" is never that small.
+bool CountsSeveral(std::string_view text) {
+  constexpr std::string_view things[] = {"cases",    "coffres", "diamants", "inscrits", "joueurs",
+                                         "matches", "orbes",   "parties",  "tours"};
+  for (std::string_view value : {"{0} ", "{1} "})
+    for (std::string_view thing : things) {
+      std::size_t at = text.find(std::string(value).append(thing));
+      if (at != text.npos && !text.substr(0, at).ends_with("/ ") && !text.substr(0, at).ends_with("sur ")) return true;
+    }
+  return false;
+}
+
+// A phone has no mouse. Texts about the mouse itself are for desktops.
+bool SaysClick(std::string_view text) {
+  std::string all = base::Lower(text);
+  return (all.find("cliqu") != all.npos || all.find("clic ") != all.npos) && all.find("clic droit") == all.npos;
+}
+
 class TextLinter {
  public:
   std::vector<std::string> Run() {
     for (GameLanguage language : LocalizationManager::AllLanguages) Read(std::string(GameLanguageExtensions::Code(language)));
     FindContentTexts([this](const TextUse& use) { _french.emplace(use.key, use.french); });
-    const Catalogue& french = _catalogues["fr"];
+    const Texts& french = _catalogues["fr"];
     for (const auto& [key, text] : french)
       if (!_french.emplace(key, text).second) Complain("fr", key, "stands in assets/content already");
+    for (const auto& [key, text] : french) CheckForms(key, text);
     auto check = [this](const TextUse& use) { Check(use); };
     FindTemplateTexts(check);
     FindCodeTexts(check);
@@ -66,18 +85,29 @@ class TextLinter {
       _lines.insert(use.place + ": \"" + use.key + "\" is \"" + known->second + "\" in fr.json, not \"" + use.french + "\"");
   }
 
-  void Compare(const std::string& code, const Catalogue& catalogue) {
+  void CheckForms(const std::string& key, const std::string& text) {
+    bool isGoal = key.starts_with("ach.") && key.ends_with(".desc");  // has a text of its own for the first one
+    auto lacks = [&](const char* form) { return !_french.contains(key + form); };
+    if (CountsSeveral(text) && !isGoal && !key.ends_with(".one") && !key.ends_with(".other") && lacks(".one"))
+      Complain("fr", key, "counts, and wants a form for one thing, \"" + key + ".one\": " + text);
+    if (SaysClick(text) && lacks("_mobile"))
+      Complain("fr", key, "says \"click\", and wants other words for phones, \"" + key + "_mobile\": " + text);
+  }
+
+  void Compare(const std::string& code, const Texts& catalogue) {
     for (const auto& [key, french] : _french) {
       auto text = catalogue.find(key);
       if (text == catalogue.end() || text->second.empty()) Complain(code, key, "is missing: " + french);
       else if (ValuesOf(text->second) != ValuesOf(french)) Complain(code, key, "has other values in {} than French: " + french);
     }
-    for (const auto& [key, text] : catalogue)
+    for (const auto& [key, text] : catalogue) {
       if (!_french.contains(key)) Complain(code, key, "is unknown in French");
+      if (text.find(" :") != text.npos) Complain(code, key, "has a space before the colon, as only French has: " + text);
+    }
   }
 
-  std::map<std::string, Catalogue> _catalogues;  // by code
-  Catalogue _french;                             // with that of the content
+  std::map<std::string, Texts> _catalogues;  // by code
+  Texts _french;                             // with that of the content
   std::set<std::string> _lines;
 };
 

@@ -1,0 +1,125 @@
+// A walk through the whole game: what it holds at each place, and how long players wait there for a frame.
+#include <thread>
+
+#include "app/benches/process_memory.h"
+#include "app/benches/speed.h"
+#include "app/benches/timing.h"
+#include "app/quenvale.h"
+#include "base/clock.h"
+#include "engine/app/program.h"
+#include "engine/graphics/counters.h"
+#include "engine/graphics/texture_memory.h"
+#include "engine/graphics/window.h"
+#include "match/hud/game_hud.h"
+#include "match/input/player_input_controller.h"
+#include "match/orchestration/game_manager.h"
+#include "match/orchestration/online/online_match.h"
+#include "menu/shell/destinations.h"
+#include "menu/shell/navigation/menu_navigator.h"
+#include "menu/shell/scene/game_scene.h"
+#include "ui/widgets/scene_transition.h"
+
+namespace app {
+namespace {
+
+using engine::TextureMemory, match::GameMode, menu::Destination, menu::Destinations, menu::MenuNavigator;
+
+class Walk {
+ public:
+  Walk(engine::Program& program, engine::Figures& figures) : _program(program), _figures(figures) {}
+
+  void Stay(double seconds) {
+    for (double end = base::Uptime() + seconds; base::Uptime() < end;) Pass();
+  }
+  template <class Condition>
+  void StayUntil(Condition holds) {
+    constexpr double longest = 60;
+    for (double end = base::Uptime() + longest; base::Uptime() < end && !holds();) Pass();
+  }
+  void Note(const std::string& place) {
+    _figures.Add("memory." + place, MebibytesInUse(), "MiB");
+    _figures.Add("textures." + place, static_cast<double>(TextureMemory::Get().InUse()) / TextureMemory::mebibyte, "MiB");
+    _figures.Add("frame." + place, _longestHere);
+    _figures.Add("waits." + place, std::exchange(_waits, 0), "pictures");
+    longestFrame = std::max(longestFrame, std::exchange(_longestHere, 0));
+  }
+
+  double longestFrame = 0;
+
+ private:
+  // In real time, as other threads have work. What the driver does on its own isn't measured.
+  void Pass() {
+    double began = base::Uptime();
+    double took = ProcessorMilliseconds([&] { _program.Frame(began - std::exchange(_shownAt, began)); });
+    _longestHere = std::max(_longestHere, took);
+    _waits += engine::Count().waits;
+    _program.window().Present();
+    std::this_thread::sleep_for(std::chrono::duration<double>(began + frame - base::Uptime()));
+  }
+
+  engine::Program& _program;
+  engine::Figures& _figures;
+  double _shownAt = base::Uptime(), _longestHere = 0;
+  int _waits = 0;
+};
+
+constexpr Destination pages[] = {Destination::ThroneRoom,   Destination::Shop,       Destination::Quests,
+                                 Destination::Collection,   Destination::Ranking,    Destination::Tournaments,
+                                 Destination::Friends,      Destination::Profile,    Destination::AvatarPicker,
+                                 Destination::ArenaLessons, Destination::ChampionTraining, Destination::KillTheKing,
+                                 Destination::SprintLobby,  Destination::TDCourses};
+
+void ArriveInMenu(Walk& walk) {
+  walk.StayUntil([] { return MenuNavigator::Instance() != nullptr; });
+  walk.Stay(2);
+}
+
+void LookAtPages(Walk& walk) {
+  for (Destination page : pages) {
+    Destinations::Open(page);
+    walk.Stay(1.5);
+    walk.Note(std::string(base::NameOf(page)));
+    while (MenuNavigator::Instance()->TryGoBack()) walk.Stay(0.4);
+  }
+}
+
+void Play(Walk& walk, void (*start)(), const std::string& name) {
+  constexpr int turns = 2;
+  start();
+  auto isPlanning = [] {
+    const match::GameManager* game = match::GameManager::Instance();
+    return game && game->actionServer && !game->TurnSubmitted && !game->IsResolving && match::GameHUD::Live() &&
+           match::GameHUD::Live()->inputController->IsEnabled();
+  };
+  for (int turn = 0; turn < turns; ++turn) {
+    walk.StayUntil(isPlanning);
+    walk.Stay(1);
+    match::GameHUD::Live()->inputController->SubmitTurn();
+    walk.Stay(1);
+  }
+  walk.StayUntil(isPlanning);
+  walk.Note(name);
+  ui::SceneTransition::Load("MainMenu");
+  ArriveInMenu(walk);
+}
+
+}  // namespace
+
+void MeasureMemory(engine::Figures& figures) {
+  auto program = engine::Program::Start(Quenvale(), {.scene = "MainMenu", .online = engine::Options::Online::StandIn},
+                                        engine::Program::Kind::Hidden);
+  if (!program) return;
+  Walk walk(*program, figures);
+  ArriveInMenu(walk);
+  walk.Note("menu");
+  LookAtPages(walk);
+  Play(walk, &match::LoadGameScene, "duel");
+  Play(walk, [] { menu::LoadGameAs(GameMode::Puzzle); }, "puzzle");
+  Play(walk, [] { menu::LoadGameAs(GameMode::TowerDefense); }, "tower_defence");
+  walk.Stay(5);
+  walk.Note("after");
+  figures.Add("memory.peak", PeakMebibytes(), "MiB");
+  figures.Add("memory.longest_frame", walk.longestFrame);
+}
+
+}  // namespace app
