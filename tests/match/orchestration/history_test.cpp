@@ -1,3 +1,4 @@
+#include "core/model/spell.h"
 #include "match/orchestration/arena.h"
 #include "match/orchestration/history/replay_session.h"
 #include "match/orchestration/history/replays.h"

@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include "content/catalogues.h"
 #include "engine/ui/button.h"
 #include "engine/ui/desk.h"
 #include "ui/sound/heard.h"
