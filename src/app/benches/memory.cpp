@@ -116,7 +116,7 @@ void MeasureMemory(engine::Figures& figures) {
   Play(walk, &match::LoadGameScene, "duel");
   Play(walk, [] { menu::LoadGameAs(GameMode::Puzzle); }, "puzzle");
   Play(walk, [] { menu::LoadGameAs(GameMode::TowerDefense); }, "tower_defence");
-  walk.Stay(5);
+  walk.Stay(15);  // what nobody draws goes
   walk.Note("after");
   figures.Add("memory.peak", PeakMebibytes(), "MiB");
   figures.Add("memory.longest_frame", walk.longestFrame);

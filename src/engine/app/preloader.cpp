@@ -25,6 +25,7 @@ void Preloader::Fetch(const Texture& texture) {
   const StreamedTexture* streamed = AsStreamed(&texture);
   if (!streamed) return texture.Load();
   streamed->Want(StreamedTexture::half);
+  streamed->KeepInScene();
   streamed->Fetch();
 }
 

@@ -43,6 +43,8 @@ bool StreamedTexture::Fetch() const {
   return false;
 }
 
+void StreamedTexture::KeepInScene() const { _keptIn = TextureMemory::Get()._scene; }
+
 unsigned StreamedTexture::Handle() const {
   if (ContextNumber() == 0) return 0;
   const TextureMemory& memory = TextureMemory::Get();

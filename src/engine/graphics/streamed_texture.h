@@ -20,6 +20,7 @@ class StreamedTexture final : public Texture {
   void Want(int level) const { _wanted = std::min(_wanted, level); }  // how large it has to be from now on
   bool IsWantedWhole() const { return _wanted == whole; }
   bool Fetch() const;                // without waiting; true if it is there, as large as wanted
+  void KeepInScene() const;          // for what will be drawn some time: it stays as long as there is room
   unsigned Handle() const override;  // for drawing; 0 when it is missing, and may be
 
  private:
@@ -39,7 +40,7 @@ class StreamedTexture final : public Texture {
 
   Source _source;
   int _smallest;
-  mutable int _wanted = unwanted;
+  mutable int _wanted = unwanted, _keptIn = -1;
   mutable Copy _copy;
   mutable std::shared_ptr<TextureJob> _coming;
 };

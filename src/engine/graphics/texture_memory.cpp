@@ -11,9 +11,9 @@
 namespace engine {
 namespace {
 
-constexpr std::size_t threads = 4;                                       // each holds a whole page while it unpacks it
-constexpr std::size_t bytesOfFrame = 12 * TextureMemory::mebibyte;       // handed over without anybody noticing
-constexpr double secondsInUse = 1, secondsOfArrival = 4;
+constexpr std::size_t threads = 3;                                  // each holds a whole page while it unpacks it
+constexpr std::size_t bytesOfFrame = 12 * TextureMemory::mebibyte;  // handed over without anybody noticing
+constexpr double leastPatience = 1, mostPatience = 15;              // seconds
 
 }  // namespace
 
@@ -42,11 +42,6 @@ void TextureMemory::Advance(double seconds) {
   TakeFinished();
   StartJobs();
   TakeBackUnused();
-}
-
-void TextureMemory::BeginScene() {
-  _sceneBegan = _now;
-  _isSceneNew = true;
 }
 
 // --- coming ---
@@ -98,32 +93,29 @@ void TextureMemory::Release(const StreamedTexture& texture) {
 
 void TextureMemory::Forget(const StreamedTexture& texture) { std::erase(_coming, &texture); }
 
+// The fuller it is, the sooner a texture goes that nobody draws.
+bool TextureMemory::IsOver(const StreamedTexture& texture) const {
+  double left = 1 - static_cast<double>(_inUse) / static_cast<double>(budget);
+  if (left > 0 && texture._keptIn == _scene) return false;
+  return texture._copy.usedAt < _now - std::max(leastPatience, mostPatience * left);
+}
+
 void TextureMemory::TakeBackUnused() {
   if (_context != ContextNumber()) {  // the old one took all with it
     _context = ContextNumber();
     for (const StreamedTexture* texture : std::vector(_held))
       if (!texture->IsThere()) texture->TakeBack();
   }
-  if (_isSceneNew && _now > _sceneBegan + secondsOfArrival) {
-    _isSceneNew = false;
-    TakeBackBefore(_sceneBegan);
+  auto oldest = [this] {
+    const StreamedTexture* found = nullptr;
+    for (const StreamedTexture* texture : _held)
+      if (IsOver(*texture) && (!found || texture->_copy.usedAt < found->_copy.usedAt)) found = texture;
+    return found;
+  };
+  while (const StreamedTexture* texture = oldest()) {
+    texture->TakeBack();
+    texture->_wanted = StreamedTexture::unwanted;  // it may be needed smaller next time
   }
-  if (_inUse <= budget) return;
-  std::ranges::sort(_held, {}, [](const StreamedTexture* texture) { return texture->_copy.usedAt; });
-  for (const StreamedTexture* texture : std::vector(_held)) {
-    if (_inUse <= budget || texture->_copy.usedAt > _now - secondsInUse) return;
-    TakeBack(*texture);
-  }
-}
-
-void TextureMemory::TakeBackBefore(double moment) {
-  for (const StreamedTexture* texture : std::vector(_held))
-    if (texture->_copy.usedAt < moment) TakeBack(*texture);
-}
-
-void TextureMemory::TakeBack(const StreamedTexture& texture) {
-  texture.TakeBack();
-  texture._wanted = StreamedTexture::unwanted;  // it may be needed smaller next time
 }
 
 }  // namespace engine

@@ -36,7 +36,7 @@ class TextureMemory {
   };
 
   void Advance(double seconds);  // once a frame
-  void BeginScene();             // what only the one before has drawn goes soon
+  void BeginScene() { ++_scene; }  // what was kept for the one before may go
   bool IsFetching() const { return !_coming.empty(); }
   std::size_t InUse() const { return _inUse; }
 
@@ -54,13 +54,12 @@ class TextureMemory {
   void Forget(const StreamedTexture& texture);   // so is the texture itself
   void StartJobs();
   void TakeFinished();
+  bool IsOver(const StreamedTexture& texture) const;
   void TakeBackUnused();
-  void TakeBackBefore(double moment);
-  static void TakeBack(const StreamedTexture& texture);
 
   int _covers = 0, _keeping = 0;
-  double _now = 0, _sceneBegan = 0;
-  bool _isSceneNew = false;
+  double _now = 0;
+  int _scene = 0;
   std::size_t _inUse = 0;
   unsigned _context = 0;
   std::vector<const StreamedTexture*> _held, _coming;

@@ -102,6 +102,7 @@ void Window::Poll() {
 }
 
 void Window::Present() {
+  glFlush();  // a window in memory is never swapped: its frames would queue up without end
   SDL_GL_SwapWindow(_window);
   if (!_context || glGetError() == contextLost) RenewContext();
 }

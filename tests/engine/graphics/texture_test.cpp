@@ -101,7 +101,7 @@ TEST_CASE("what nobody draws gives its memory back when there is too much of it,
   Wall wall;
   StreamedTexture other("other", side, side, &Chequered);
   Image expected = wall.Draw(256);
-  wall.memory.Advance(60);
+  wall.memory.Advance(5);
   CHECK(wall.Bytes() > Square(256));  // there is room
   wall.memory.budget = wall.before + Square(256);
   wall.Draw(256, &other);
@@ -110,15 +110,17 @@ TEST_CASE("what nobody draws gives its memory back when there is too much of it,
   CHECK(wall.Draw(256).pixels == expected.pixels);
 }
 
-TEST_CASE("what only the scene before has drawn goes") {
+TEST_CASE("what is kept for a scene stays undrawn until the next one") {
   Wall wall;
   StreamedTexture other("other", side, side, &Chequered);
+  wall.picture.KeepInScene();
   wall.Draw(256);
-  wall.memory.Advance(1);
-  wall.memory.BeginScene();
   wall.Draw(256, &other);
-  wall.memory.Advance(10);
-  CHECK(wall.Bytes() == Square(256));
+  wall.memory.Advance(60);
+  CHECK(wall.Bytes() == Square(256) + Square(128) + Square(64));
+  wall.memory.BeginScene();
+  wall.memory.Advance(0);
+  CHECK(wall.Bytes() == 0);
 }
 
 TEST_CASE("under a cover nothing waits for pictures, but they come") {
