@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <iostream>
 #include <ranges>
+#include <set>
 
 #include "arena.h"
 #include "base/clock.h"
@@ -61,6 +62,8 @@ void Tell(const DrawnPuzzle& puzzle, const PuzzleFindings& found) {
   std::cout << puzzle.puzzleId.Text() << " \"" << puzzle.displayName << "\": difficulty " << found.difficulty
             << " (written: " << puzzle.difficulty << ")" << (found.isUnsure ? ", too large to be sure" : "") << "\n";
   if (!found.turns) std::cout << "  no way in " << puzzle.goldNbTurns << " turns that the best answers leave open\n";
+  if (found.turns > 1)
+    std::cout << "  " << found.luckyPlans << " % of all first plans win when the opponent errs\n";
   for (std::size_t turn = 0; turn < found.ways.size(); ++turn) {
     const auto& [plans, share] = found.ways[turn];
     std::cout << "  turn " << turn + 1 << ": " << plans.size() << (plans.size() == 1 ? " way" : " ways")
@@ -99,10 +102,18 @@ void Change(DrawnPuzzle& puzzle, base::Random& random) {
   if (mirrored == '#' || mirrored == '.') mirrored = sign;
 }
 
-// Few ways count for more than hidden ones.
+// Few ways count for more than hidden ones, and everybody should be needed. Where there is hardly any floor there is
+// nothing to find.
 int ValueOf(const DrawnPuzzle& puzzle, const PuzzleFindings& found) {
   if (found.turns != puzzle.goldNbTurns || found.isUnsure) return 0;
-  return std::max(1, 100 + found.difficulty - 10 * static_cast<int>(found.ways[0].plans.size()));
+  std::set<std::string_view> acting;
+  for (const core::PlayerActions& plan : found.solution)
+    for (const core::GameAction& action : plan.Actions) acting.insert(action.PawnId.Text());
+  std::string tiles = base::Join(puzzle.board, "");
+  auto holes = std::ranges::count(tiles, '#');
+  return std::max<int>(1, 100 + found.difficulty - 10 * std::ssize(found.ways[0].plans) -
+                              20 * (std::ssize(puzzle.playerPawns) - std::ssize(acting)) -
+                              std::max<int>(0, 100 * holes / std::ssize(tiles) - 35));
 }
 
 }  // namespace
@@ -110,7 +121,7 @@ int ValueOf(const DrawnPuzzle& puzzle, const PuzzleFindings& found) {
 int JudgePuzzles(const std::string& path, std::string_view puzzleId) {
   for (const DrawnPuzzle& written : ReadPuzzles(path, puzzleId)) {
     DrawnPuzzle puzzle = Drawn(written);
-    Tell(puzzle, content::JudgePuzzle(puzzle));
+    Tell(puzzle, content::JudgePuzzle(puzzle, {.luck = 200}));
   }
   return 0;
 }

@@ -29,6 +29,20 @@ void PlaySolution(const PuzzleSO& puzzle, PuzzleSolver& solver, PuzzleSolver::Wa
   }
 }
 
+// Always the same plans, so that two boards can be compared.
+int CountLuckyPlans(const PuzzleSO& puzzle, PuzzleSolver& solver, int turns, int tries) {
+  base::Random random(1);
+  int lucky = 0;
+  for (int i = 0; i < tries; ++i) {
+    PuzzleMatch match(puzzle);
+    core::PlayerActions plan = solver.AnyPlan(match.State(), random);
+    PuzzleOutcome outcome = match.Play(plan, PuzzleOpponent(puzzle, match.State()).Plan(match.State(), plan, 0));
+    bool goesOn = outcome == PuzzleOutcome::Undecided && turns > 1;
+    lucky += outcome == PuzzleOutcome::Won || (goesOn && solver.CanWin(match.State(), 1));
+  }
+  return tries ? 100 * lucky / tries : 0;
+}
+
 }  // namespace
 
 PuzzleFindings JudgePuzzle(const PuzzleSO& puzzle, const JudgingEffort& most) {
@@ -41,6 +55,7 @@ PuzzleFindings JudgePuzzle(const PuzzleSO& puzzle, const JudgingEffort& most) {
     if (ways.plans.empty()) continue;
     found.turns = turns;
     PlaySolution(puzzle, solver, std::move(ways), found);
+    found.luckyPlans = CountLuckyPlans(puzzle, solver, turns, most.luck);
     found.difficulty = DifficultyOf(found);
   }
   return found;

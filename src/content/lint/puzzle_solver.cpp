@@ -32,7 +32,9 @@ std::vector<Position> FindTargets(const GameState& state, const Pawn& caster, co
   return targets;
 }
 
-PawnOptions FindOptions(const GameState& state, const Pawn& pawn) {
+// What strikes only after the last turn is left out.
+PawnOptions FindOptions(const GameState& state, const Pawn& pawn, int turnsLeft) {
+  auto isInTime = [turnsLeft](const Spell& spell) { return spell.Delay < turnsLeft || spell.EffectOnSelf; };
   core::OptionList options(pawn);
   int energy = core::EnergyOf(state, pawn.PlayerId);
   std::vector<const Pawn*> fallen;
@@ -41,7 +43,7 @@ PawnOptions FindOptions(const GameState& state, const Pawn& pawn) {
   auto addActs = [&](Position from) {
     if (!core::IsSilenced(pawn))
       for (const Spell& spell : pawn.AvailableSpells())
-        if (!spell.IsPassive)
+        if (!spell.IsPassive && isInTime(spell))
           for (Position target : FindTargets(state, pawn, spell, from)) options.Cast(spell, target);
     if (core::MayEvolve(pawn, energy)) options.Evolve();
     for (const Pawn* dead : fallen)
@@ -135,7 +137,7 @@ class PuzzleSolver::Turn {
       : _solver(solver), _state(state), _turnsPlayed(turnsPlayed), _wanted(wanted) {
     for (const Pawn& pawn : state.GetPlayerPawns("player1")) {
       _pawns.push_back(pawn.Id);
-      _options.push_back(FindOptions(state, pawn));
+      _options.push_back(FindOptions(state, pawn, solver._turns - turnsPlayed));
     }
     const auto& script = solver._puzzle.scriptedAIActions;
     _isScripted = turnsPlayed < std::ssize(script) && !script[turnsPlayed].Actions.empty();
@@ -323,6 +325,18 @@ bool PuzzleSolver::CanWin(const GameState& state, int turnsPlayed) {
   std::uint64_t fingerprint = FingerprintOf(state, turnsPlayed);
   if (auto known = _known.find(fingerprint); known != _known.end()) return known->second;
   return _known[fingerprint] = !Turn(*this, state, turnsPlayed, 1).FindWays().empty();
+}
+
+PlayerActions PuzzleSolver::AnyPlan(const GameState& start, base::Random& random) const {
+  std::vector<PawnOptions> options;
+  for (const Pawn& pawn : start.GetPlayerPawns("player1")) options.push_back(FindOptions(start, pawn, _turns));
+  PlayerActions plan{"player1", {}};
+  do {
+    plan.Actions.clear();
+    for (PawnOptions& pawn : options)
+      for (const GameAction& action : random.Pick(pawn)) plan.Actions.push_back(action);
+  } while (!core::IsPlayable(start, plan));
+  return plan;
 }
 
 bool PuzzleSolver::Beats(const GameState& state, int turnsPlayed, const PlayerActions& plan,

@@ -3,6 +3,7 @@
 
 #include <unordered_map>
 
+#include "base/random.h"
 #include "content/puzzles/puzzle_so.h"
 #include "core/rules/turn_resolver.h"
 
@@ -23,11 +24,13 @@ class PuzzleSolver {
   };
   Ways FindWays(const core::GameState& state, int turnsPlayed);
 
+  bool CanWin(const core::GameState& state, int turnsPlayed);
+  core::PlayerActions AnyPlan(const core::GameState& start, base::Random& random) const;  // for the first turn
+
   bool HasGivenUp() const { return _patience < 0; }
 
  private:
   class Turn;
-  bool CanWin(const core::GameState& state, int turnsPlayed);
   bool Beats(const core::GameState& state, int turnsPlayed, const core::PlayerActions& plan,
              const core::PlayerActions& answer);
 
