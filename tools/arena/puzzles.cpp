@@ -134,7 +134,7 @@ int VaryPuzzle(const std::string& path, std::string_view puzzleId, int seconds, 
   int value = 0, best = 0, tried = 0;
   for (double end = base::Uptime() + seconds; base::Uptime() < end; ++tried) {
     DrawnPuzzle changed = current;
-    for (int changes = 1 + random.Below(3); changes > 0; --changes) Change(changed, random);
+    for (int changes = tried ? 1 + random.Below(3) : 0; changes > 0; --changes) Change(changed, random);
     DrawnPuzzle puzzle = Drawn(changed);
     PuzzleFindings found = content::JudgePuzzle(puzzle, {.turns = 1'000'000, .ways = 8});
     int changedValue = ValueOf(puzzle, found);
