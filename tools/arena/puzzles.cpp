@@ -102,6 +102,8 @@ void Change(DrawnPuzzle& puzzle, base::Random& random) {
   if (mirrored == '#' || mirrored == '.') mirrored = sign;
 }
 
+constexpr int mostLucky = 5;  // percent of the first plans that may win when the opponent errs
+
 // Few ways count for more than hidden ones, and everybody should be needed. Where there is hardly any floor there is
 // nothing to find.
 int ValueOf(const DrawnPuzzle& puzzle, const PuzzleFindings& found) {
@@ -141,7 +143,7 @@ int VaryPuzzle(const std::string& path, std::string_view puzzleId, int seconds, 
     if (changedValue + random.Below(12) < value) continue;
     current = changed;
     value = changedValue;
-    if (value <= best) continue;
+    if (value <= best || content::JudgePuzzle(puzzle, {.ways = 8, .luck = 60}).luckyPlans > mostLucky) continue;
     best = value;
     Show(puzzle, found);
   }
