@@ -52,7 +52,7 @@ void BakeFigure(const std::filesystem::path& figures, const std::string& id, con
     for (Level level : {Level::Bronze, Level::Silver, Level::Gold})
       portraits.Add("portraits/" + skin + "_" + std::string(NameOf(level)), Portrait(large, colors, level));
     WriteAlone("cards/" + skin, Card(large, colors), out);
-    WriteAlone("splash/" + skin, Splash(large, colors), out);
+    WriteAlone("splash/" + skin, Splash(large, source.PaintScene(skin, 2), source.file.home), out);
   }
   portraits.Write(out + "/portraits/" + id);
 }

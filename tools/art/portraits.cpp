@@ -29,6 +29,14 @@ base::Rect HeadOf(const Figure& figure) {
   return {box.x * pixels, box.y * pixels, box.width * pixels, box.height * pixels};
 }
 
+// In the drawings' pixels around the feet.
+base::Rect BoundsOf(const Figure& figure, const Pose& pose) {
+  engine::Skeleton skeleton = Posed(figure, pose);
+  base::Rect box = skeleton.Bounds();
+  constexpr float pixels = engine::skeletonPixelsPerUnit;
+  return {box.x * pixels, box.y * pixels, box.width * pixels, box.height * pixels};
+}
+
 // The figure so that its head has the given height, its middle on the point.
 void DrawByHead(cairo_t* to, const Figure& figure, const Pose& pose, base::Vec2 middle, float height, float largest) {
   base::Rect head = HeadOf(figure);
@@ -102,13 +110,26 @@ Raster Card(const Figure& figure, const Palette& colors) {
   return Whole(surface, width, height);
 }
 
-Raster Splash(const Figure& figure, const Palette& colors) {
+Raster Splash(const Figure& figure, const Raster& scene, const HomeFile& home) {
   constexpr int width = 1000, height = 1250;
   Surface surface = MakeSurface(width, height);
   Context to = Draw(surface);
-  PaintBackdrop(to.get(), colors, width, height);
-  float zoom = std::min(2.6f, height * 0.84f / HeadOf(figure).Top());
-  DrawFigure(to.get(), figure, {"pawn_east_SPECIAL", 0.34f, "default"}, {width * 0.5f, height * 0.92f}, zoom);
+  cairo_set_source_surface(to.get(), scene.surface.get(), width / 2. - scene.origin.x, height / 2. - scene.origin.y);
+  cairo_paint(to.get());
+
+  std::string animation = "pawn_east_" + home.pose;
+  Pose pose{animation, home.at * figure.data->FindAnimation(animation)->duration};
+  base::Rect standing = HeadOf(figure), posed = BoundsOf(figure, pose);
+  float zoom = std::min({2.6f, height * 0.8f / standing.Top(), height * 0.86f / posed.Top(), width * 0.94f / posed.width});
+  float ground = height * 0.91f, left = width / 2.f - posed.Center().x * zoom;
+  cairo_save(to.get());
+  cairo_translate(to.get(), left, ground);
+  cairo_scale(to.get(), 1, 0.16);
+  Circle(to.get(), 0, 0, 130 * zoom);
+  cairo_restore(to.get());
+  cairo_set_source_rgba(to.get(), 0.1, 0.1, 0.22, 0.25);
+  cairo_fill(to.get());
+  DrawFigure(to.get(), figure, pose, {left, ground}, zoom);
   return Whole(surface, width, height);
 }
 
