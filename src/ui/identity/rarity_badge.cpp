@@ -84,11 +84,12 @@ Ref<RarityBadge> RarityBadge::AttachCorner(Part parent, std::optional<CosmeticRa
   if (!rarity) return nullptr;
   Ref<RarityBadge> badge = old ? Ref(old->Get<RarityBadge>()) : Create(parent, *rarity, size);
   if (!badge) return nullptr;
-  if (size == BadgeSize::Small) SetActive(badge->label, false);  // its word would cover the goods
+  SetActive(badge->label, size != BadgeSize::Small);  // its word would cover the goods
   badge->Set(*rarity, {}, size);
   badge->transform().SetAnchors({0, 1}, {0, 1});
   badge->transform().SetPivot({0, 1});
   SetPosition(badge, offset);
+  SetScale(badge, size == BadgeSize::Small ? 1.3f : 1);
   badge->object().MoveLast();
   return badge;
 }
