@@ -146,7 +146,8 @@ void RarityBadge::ShowSize() {
   }
   if (icon) icon->object().GetOrAdd<LayoutElement>().preferred = {measures.icon, measures.icon};
   if (Row* inside = body ? body->object().Get<Row>() : nullptr) {
-    inside->padding = {.left = measures.left, .right = label && !label->object().IsActiveSelf() ? measures.left : measures.right};
+    inside->padding = {.left = measures.left,
+                       .right = label && !label->object().IsActiveSelf() ? measures.left : measures.right};
     inside->spacing = measures.left;
     SetHeight(inside->object(), measures.height - 2 * border);
   }

@@ -27,8 +27,8 @@ struct ShopBuyableSlot : Component {
   Ref<engine::Panel> rarityRim;
   Ref<ShopPriceTag> gold, diamonds;
   Color cardBorder{0.31f, 0.37f, 0.66f, 0.8f}, ownedBorder = ui::Rgb(0xF0CF7A);
-  FIELDS(ShopBuyableSlot, button, skinMaskExist, skinNotExisting, skinIcon, caption, reductionBand, offValue, frame, rarityRim,
-         priceBand, priceContainer, gold, diamonds, ownedTag, cardBorder, ownedBorder)
+  FIELDS(ShopBuyableSlot, button, skinMaskExist, skinNotExisting, skinIcon, caption, reductionBand, offValue, frame,
+         rarityRim, priceBand, priceContainer, gold, diamonds, ownedTag, cardBorder, ownedBorder)
 
   void Populate(Ref<Sprite> icon, bool owned, const core::ShopItemInfo* price, std::function<void()> onClick);
   void SetRarity(std::optional<content::CosmeticRarity> rarity);
