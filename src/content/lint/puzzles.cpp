@@ -2,9 +2,12 @@
 #include <set>
 #include <thread>
 
+#include "base/text.h"
 #include "content/lint/checks.h"
+#include "content/lint/puzzle_judge.h"
 #include "content/puzzles/puzzle_match.h"
 #include "content/puzzles/puzzle_opponent.h"
+#include "core/achievements/achievement_catalog.h"
 #include "core/model/bounds.h"
 #include "core/rules/action_validator.h"
 
@@ -29,6 +32,18 @@ int TurnsToWin(const PuzzleSO& puzzle, const std::vector<PuzzleSolutionTurn>& pl
   return outcome == PuzzleOutcome::Won ? match.TurnCount() : 0;
 }
 
+// What can't be judged within seconds is left to its author, and so is what only a mistake of the opponent solves.
+// Whoever knew an opponent's script would need no plan.
+std::string FindFaultOfDifficulty(const PuzzleSO& puzzle) {
+  if (!puzzle.scriptedAIActions.empty()) return "";
+  constexpr int tolerance = 10;
+  PuzzleFindings found = JudgePuzzle(puzzle, {.turns = 1'000'000});
+  if (found.isUnsure || !found.turns) return "";
+  if (found.turns < puzzle.goldNbTurns) return base::Format("can be won in {0} turns", found.turns);
+  if (std::abs(found.difficulty - puzzle.difficulty) <= tolerance) return "";
+  return base::Format("has a difficulty of {0}, not of {1}", found.difficulty, puzzle.difficulty);
+}
+
 std::string FindFaultOfSolution(const PuzzleSO& puzzle) {
   try {
     int turns = TurnsToWin(puzzle, puzzle.solution);
@@ -36,7 +51,7 @@ std::string FindFaultOfSolution(const PuzzleSO& puzzle) {
     if (turns > puzzle.goldNbTurns) return "has a plan that misses the gold medal";
     PuzzleSO unplayed = puzzle;
     unplayed.aiMaxEvaluations = 500;  // nothing to think about
-    return TurnsToWin(unplayed, {}) ? "solves itself" : "";
+    return TurnsToWin(unplayed, {}) ? "solves itself" : FindFaultOfDifficulty(puzzle);
   } catch (const std::exception& refused) {
     return refused.what();
   }
