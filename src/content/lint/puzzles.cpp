@@ -14,6 +14,18 @@
 namespace content {
 namespace {
 
+// One by one, as a player does. A refused action throws.
+core::Plan Enter(const core::Plan& actions, const core::GameState& state) {
+  core::ActionValidator validator;
+  core::PlayerActions entered{"player1", {}};
+  for (const core::GameAction& action : actions)
+    if (auto answer = validator.TryQueue(state, "player1", entered.Actions, action); !answer)
+      throw std::runtime_error("has a plan that is refused: " + answer.ErrorMessage().value_or(""));
+  if (auto answer = validator.ValidateActions(state, entered); !answer)
+    throw std::runtime_error("has a plan that is refused: " + answer.ErrorMessage().value_or(""));
+  return entered.Actions;
+}
+
 // How many turns a player needs who follows these plans and then waits. A loss is 0, a refused plan throws.
 int TurnsToWin(const PuzzleSO& puzzle, const std::vector<PuzzleSolutionTurn>& plans) {
   PuzzleMatch match(puzzle);
@@ -23,8 +35,7 @@ int TurnsToWin(const PuzzleSO& puzzle, const std::vector<PuzzleSolutionTurn>& pl
     auto turn = static_cast<std::size_t>(match.TurnCount());
     core::PlayerActions plan{"player1", {}};
     if (turn < plans.size()) plan = PuzzleMatch::ToPlan(plans[turn], "player1", match.State());
-    if (auto answer = core::ActionValidator().ValidateActions(match.State(), plan); !answer)
-      throw std::runtime_error("has a plan that is refused: " + answer.ErrorMessage().value_or(""));
+    plan.Actions = Enter(plan.Actions, match.State());
     core::PlayerActions reply = opponent.Plan(match.State(), plan, match.TurnCount());
     outcome = match.Play(plan, reply);
     opponent.SeeTurn(match.State());
