@@ -36,7 +36,8 @@ void PlaySolution(const PuzzleSO& puzzle, PuzzleSolver& solver, PuzzleSolver::Wa
     core::PlayerActions plan = InOrder(ways.plans[0], match.State());
     found.ways.push_back(std::move(ways));
     found.solution.push_back(plan);
-    PuzzleOutcome outcome = match.Play(plan, opponent.Plan(match.State(), plan, match.TurnCount()));
+    found.answers.push_back(opponent.Plan(match.State(), plan, match.TurnCount()));
+    PuzzleOutcome outcome = match.Play(plan, found.answers.back());
     if (outcome != PuzzleOutcome::Undecided || match.TurnCount() == found.turns) return;
     opponent.SeeTurn(match.State());
     ways = solver.FindWays(match.State(), match.TurnCount());
