@@ -54,8 +54,11 @@ struct PuzzleUsher : engine::Component {
   }
 
   engine::Sequence ShowInGame(StandIn* standIn, std::string state) {
-    const char* list = state == "level" ? "kill_the_king" : "tutos";
-    features::ChampionTrainingLaunch::Set(content::Get().FindPuzzleList(list), 1);
+    std::vector<std::string_view> words = base::Split(state, " ");
+    const content::PuzzleListSO* list = content::Get().FindPuzzleList(base::Name(words[0]));
+    int number = list && words.size() > 1 ? base::ParseNumber<int>(words[1]).value_or(1) : 2;
+    if (!list) list = content::Get().FindPuzzleList(state == "level" ? "kill_the_king" : "tutos");
+    features::ChampionTrainingLaunch::Set(list, number - 1);
     match::HandOffs::PendingBootMode = match::GameMode::Puzzle;
     engine::LoadScene("Game");
     co_await engine::Until([] { return GameManager::Instance() && GameManager::Instance()->CurrentState(); });
