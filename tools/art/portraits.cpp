@@ -18,8 +18,9 @@ Raster Whole(Surface surface, int width, int height) {
 }
 
 // The head with all it wears, in the drawings' pixels above the feet.
-base::Rect HeadOf(const Figure& figure) {
+base::Rect HeadOf(const Figure& figure, const Pose& pose = {}) {
   engine::Skeleton skeleton(figure.data);
+  Strike(skeleton, figure, pose);
   for (engine::Slot& slot : skeleton.Slots()) {
     const std::string& bone = skeleton.BoneOf(slot).data->name;
     if (bone != "head" && bone != "hat") slot.attachment = nullptr;
@@ -107,8 +108,14 @@ Raster Splash(const Figure& figure, const Palette& colors) {
   Surface surface = MakeSurface(width, height);
   Context to = Draw(surface);
   PaintBackdrop(to.get(), colors, width, height);
-  float zoom = std::min(2.6f, height * 0.84f / HeadOf(figure).Top());
-  DrawFigure(to.get(), figure, {"pawn_east_SPECIAL", 0.34f, "default"}, {width * 0.5f, height * 0.92f}, zoom);
+  // Narrower frames cut the sides off, but never a part of the face.
+  constexpr float margin = width * 0.13f;
+  constexpr Pose pose{"pawn_east_SPECIAL", 0.34f, "default"};
+  base::Rect head = HeadOf(figure, pose);
+  float tall = HeadOf(figure).Top(), zoom = std::min({2.6f, height * 0.84f / tall, (width - 2 * margin) / head.width});
+  float x = std::clamp(width * 0.5f, margin - head.x * zoom, width - margin - head.Right() * zoom);
+  float left = height * 0.84f - tall * zoom;  // above a small figure, which stands in the middle
+  DrawFigure(to.get(), figure, pose, {x, height * 0.92f - left / 2}, zoom);
   return Whole(surface, width, height);
 }
 

@@ -16,14 +16,14 @@ struct DraftPlayerView {
 
 struct DraftSideView : DraftPlayerView {
   Ref<Text> thinking, plateLabel, plateName, plateClass, hint, banWord;
-  Ref<Object> zone, anim, breath, banStamp, pickFx;
+  Ref<Object> zone, anim, breath, hintPlate, banStamp, pickFx;
   Ref<Picture> splash;
   Vec2 faceTarget{380, 330};  // from the zone's upper left corner
   Ref<Group> plate;
   Ref<Graphic> sweep, banIcon, banShock, pickHalo, pickShock, pickFlash;
   std::vector<Ref<Graphic>> pickSparks;
   FIELDS_AFTER(DraftPlayerView, DraftSideView, thinking, zone, anim, breath, splash, sweep, faceTarget, plate,
-               plateLabel, plateName, plateClass, hint, banStamp, banIcon, banShock, banWord, pickFx, pickHalo,
+               plateLabel, plateName, plateClass, hint, hintPlate, banStamp, banIcon, banShock, banWord, pickFx, pickHalo,
                pickShock, pickFlash, pickSparks)
 };
 
