@@ -15,14 +15,15 @@ class MissionEntry : public Component {
   Ref<Text> rewardTextFinie, titleTextFinie, advancementTextFinie;
   Ref<Button> finieButton;
   Ref<Text> titleTextChecked, advancementTextChecked;
+  std::vector<Ref<Picture>> rewardIcons;
   Ref<Group> canvasGroup;
   float fadeDuration = 0.3f;
   FIELDS(MissionEntry, barMask, barMaxWidth, enCoursObjects, finieObjects, checkedObjects, rewardText, titleText,
          advancementText, rewardTextFinie, titleTextFinie, advancementTextFinie, finieButton, titleTextChecked,
-         advancementTextChecked, canvasGroup, fadeDuration)
+         advancementTextChecked, rewardIcons, canvasGroup, fadeDuration)
 
   static MissionEntry* Add(Ref<engine::Template> row, Part container, const QuestInfo& quest);
-  static std::string FormatReward(const QuestInfo& quest);
+  float Share() const { return _share; }  // of the quest that is done
 
   void Bind(const QuestInfo& quest, std::function<void(const std::string& questKey)> onClaim);
   void PlayToast(float holdSeconds, bool destroyAfter);
@@ -31,6 +32,7 @@ class MissionEntry : public Component {
   Sequence Toast(float holdSeconds, bool destroyAfter);
 
   engine::SequenceHandle _toastRoutine;
+  float _share = 0;
 };
 
 }  // namespace features

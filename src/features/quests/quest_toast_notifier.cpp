@@ -17,14 +17,25 @@ Sequence QuestToastNotifier::Follow() {
   QuestManager::Refresh();
 }
 
+// Of those that stand there, the one that is furthest from its end.
+static MissionEntry* LeastAdvanced(Object& toasts) {
+  std::vector<MissionEntry*> entries = toasts.AllInChildren<MissionEntry>();
+  auto least = std::ranges::min_element(entries, {}, &MissionEntry::Share);
+  return least == entries.end() ? nullptr : *least;
+}
+
 void QuestToastNotifier::HandleUpdated(const QuestList&) {
   QuestList advanced = QuestManager::Instance()->ConsumePendingAdvancements();
   if (advanced.empty() || !toastContainer || !missionPrefab) return;
   ui::SoundManager::Sfx(&ui::Sounds::questProgressToast);
-  if (std::ssize(advanced) > maxToasts) advanced.resize(static_cast<std::size_t>(std::max(0, maxToasts)));
   for (const QuestInfo& quest : advanced)
     if (MissionEntry* toast = MissionEntry::Add(missionPrefab, toastContainer, quest))
       toast->PlayToast(holdSeconds, true);
+  for (std::ptrdiff_t surplus = std::ssize(toastContainer->Children()) - maxToasts; surplus > 0; --surplus)
+    if (MissionEntry* least = LeastAdvanced(*toastContainer)) {
+      least->object().SetActive(false);  // at once, so that it is not found again
+      Destroy(least->object());
+    }
 }
 
 }  // namespace features
