@@ -69,7 +69,6 @@ std::span<const engine::Bench> Benches() {
        "notifications, older-own, older-public, older-vote, older-notifications",
        nullptr, nullptr, &ShowPuzzleEditor},
       {"courses", "solo tower defence in the menu: won, new, locked, older", nullptr, nullptr, &ShowCourses},
-      {"puzzles", "a list being played; or level, medals, plain, failed, lists", nullptr, nullptr, &ShowPuzzlePlay},
       {"lesson", "a lesson of the arena: LESSON [CHAPTER [LINE]], as \"duel 3 tie.pause\"", nullptr, nullptr,
        &ShowLesson},
       {"lesson-hall", "the hall of the lessons: SEEN [LESSON] [drawn] [back], as \"3 duel\"", nullptr, nullptr,
@@ -77,7 +76,9 @@ std::span<const engine::Bench> Benches() {
       {"lesson-films", "films its previews: FOLDER [LESSON...]", nullptr, nullptr, &RecordLessonPreviews},
       {"tutorial", "what a new player is shown: menu, puzzle, tour", nullptr, nullptr, &ShowTutorial},
       {"training", "the champions' training: new, ready", nullptr, nullptr, &ShowTraining},
-      {"puzzles", "a list being played; or medals, failed, plain, lists, campaign, level, tower, sprint, summit, leaderboard",
+      {"puzzles",
+       "a puzzle by its id, a list being played, or medals, failed, plain, lists, campaign, level, tower, sprint, "
+       "summit, leaderboard",
        nullptr, nullptr, &ShowPuzzlePlay},
       {"news", "an item of assets/bench/news.json by its id, or the widget", nullptr, nullptr, &ShowNewsItem},
       {"quests", "the quest window: mixed, fresh, done; or older, toasts, overlay", nullptr, nullptr, &ShowQuests},

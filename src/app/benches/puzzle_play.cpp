@@ -41,6 +41,14 @@ const content::PuzzleSO& WithoutMedals(const content::PuzzleSO& puzzle) {
   return plain;
 }
 
+// A puzzle by its id, else one that suits the state.
+std::pair<const content::PuzzleListSO*, int> FindLevel(const std::string& state) {
+  for (const content::PuzzleListSO& list : content::Get().puzzleLists.lists)
+    for (int level = 0; level < std::ssize(list.puzzles); ++level)
+      if (list.puzzles[level]->puzzleId.Text() == state) return {&list, level};
+  return {content::Get().FindPuzzleList(state == "level" ? "kill_the_king" : "tutos"), 1};
+}
+
 struct PuzzleUsher : engine::Component {
   engine::Sequence ShowInMenu(StandIn* standIn, std::string state) {
     state == "campaign" ? EarnStars() : AddClimbers(*standIn);
@@ -54,8 +62,8 @@ struct PuzzleUsher : engine::Component {
   }
 
   engine::Sequence ShowInGame(StandIn* standIn, std::string state) {
-    const char* list = state == "level" ? "kill_the_king" : "tutos";
-    features::ChampionTrainingLaunch::Set(content::Get().FindPuzzleList(list), 1);
+    auto [list, level] = FindLevel(state);
+    features::ChampionTrainingLaunch::Set(list, level);
     match::HandOffs::PendingBootMode = match::GameMode::Puzzle;
     engine::LoadScene("Game");
     co_await engine::Until([] { return GameManager::Instance() && GameManager::Instance()->CurrentState(); });

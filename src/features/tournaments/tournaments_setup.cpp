@@ -16,7 +16,7 @@ void RegisterTournaments() {
            TournamentRewardRowView, TournamentRewardItemView, TournamentCosmeticTileView, TournamentBracketColumnView,
            TournamentMatchView, TournamentTableRowView, TournamentLiveCardView, TournamentPlayerRowView,
            TournamentPodiumView>();
-  Register<TournamentPasswordPopupView, TournamentRewardView, TournamentPrizeCardView, TournamentMatchPopupView,
+  Register<TournamentPasswordPopupView, TournamentRewardView, TournamentMatchPopupView,
            PlainMatchAlertView, CasterToolbarView>();
   menu::Destinations::Fill(menu::Destination::Tournaments, {.open = [] { return TournamentPanel::Instance().Show(); },
                                                             .isOpen = &TournamentPanel::IsOpenNow});

@@ -104,6 +104,7 @@ void TDRewardRowView::SetRewardObject(const std::vector<std::string>& items) {
   if (!_rewardObject) {
     _rewardObject = Clone(chestItem, chestItem->Parent(), "RewardObject");
     _rewardObject->MoveAfter(*chestItem);
+    SetScale(_rewardObject, 1.4f);  // it is the best of them
   }
   _rewardObject->SetActive(true);
   SetSprite(_rewardObject->InChildren<Picture>(engine::Inactive::Include),

@@ -50,12 +50,8 @@ void TrainingPreview::ShowPicture(Ref<Sprite> picture) {
 }
 
 void TrainingPreview::ShowSolveButton(bool unlocked, bool exists) {
-  Color accent = unlocked ? solveAccentColor : solveAccentLockedColor;
   SetText(solveLabel, Loc::TOr("champtraining.solve", "RÉSOUDRE"));
   if (solveButton) solveButton->isInteractable = unlocked && exists;
-  SetColor(solveLabel, accent);
-  for (Ref<Graphic> part : solveAccents) SetColor(part, accent);
-  SetColor(solveBackground, unlocked ? solveBackgroundColor : solveBackgroundLockedColor);
   SetActive(solveGlow, unlocked);
 }
 

@@ -4,7 +4,6 @@
 #include "engine/ui/fitter.h"
 #include "engine/ui/scroll_view.h"
 #include "features/training/champion_tutorial_catalog.h"
-#include "ui/style/rgb.h"
 
 namespace features {
 
@@ -18,15 +17,10 @@ class TrainingPreview : public Component {
   int puzzleTitleMaxLines = 2;
   Ref<engine::ScrollView> descriptionScroll;
   Ref<Button> solveButton;
-  std::vector<Ref<Graphic>> solveAccents;
-  Ref<Graphic> solveBackground;
   Ref<Object> solveGlow;
-  Color solveAccentColor = ui::Rgb(0xF0CF7A), solveAccentLockedColor = ui::Rgb(0x56608F);
-  Color solveBackgroundColor = ui::Rgb(0x16205C), solveBackgroundLockedColor = ui::Rgb(0x10173A);
   FIELDS(TrainingPreview, illustrationHost, illustration, illustrationFitter, tagText, puzzleTitleText, objectiveText,
          descriptionText, hintText, solveLabel, puzzleTitleLayout, puzzleTitleMaxLines, descriptionScroll, solveButton,
-         solveAccents, solveBackground, solveGlow, solveAccentColor, solveAccentLockedColor, solveBackgroundColor,
-         solveBackgroundLockedColor)
+         solveGlow)
 
   void Show(const TrainingEntry& entry, TrainingList list, int index);
   void Late() override;

@@ -123,9 +123,9 @@ struct TournamentPageView : Component {
   Ref<Button> closeButton;  // of the window
 
   // The hero, and what it calls to.
-  Ref<engine::Panel> heroFill, heroBorder, emblemRing, panelBorder, ctaMainBorder;
+  Ref<engine::Panel> heroFill, heroBorder, emblemRing, panelBorder;
   Ref<Graphic> emblemRays;
-  std::vector<Ref<Graphic>> ctaMainChevrons, themedTitles;
+  std::vector<Ref<Graphic>> themedTitles;
   Ref<Object> emblemSpin, factsRow, ctaDone;
   Ref<Group> emblemGroup;
   Ref<TournamentStatusView> statusChip;
