@@ -77,8 +77,8 @@ std::span<const engine::Bench> Benches() {
       {"tutorial", "what a new player is shown: menu, puzzle, tour", nullptr, nullptr, &ShowTutorial},
       {"training", "the champions' training: new, ready", nullptr, nullptr, &ShowTraining},
       {"puzzles",
-       "one of a list, as \"tuto_tioo 2\"; or medals, failed, plain, lists, campaign, level, tower, sprint, summit, "
-       "leaderboard",
+       "a puzzle by its id, a list being played, or medals, failed, plain, lists, campaign, level, tower, sprint, "
+       "summit, leaderboard",
        nullptr, nullptr, &ShowPuzzlePlay},
       {"news", "an item of assets/bench/news.json by its id, or the widget", nullptr, nullptr, &ShowNewsItem},
       {"quests", "the quest window: mixed, fresh, done; or older, toasts, overlay", nullptr, nullptr, &ShowQuests},

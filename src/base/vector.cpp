@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/color_names.h"
 #include "base/json.h"
 #include "base/text.h"
 
@@ -31,7 +32,8 @@ std::optional<Color> NamedColor(std::string_view text) {
 bool ReadColor(const Json& from, const Type&, void* value, std::string& error) {
   Color& color = *static_cast<Color*>(value);
   if (from.IsText()) {
-    auto parsed = ParseColor(from.Text());
+    auto parsed = findColorRole ? findColorRole(from.Text()) : std::nullopt;
+    if (!parsed) parsed = ParseColor(from.Text());
     if (parsed) color = *parsed;
     else error = "\"" + std::string(from.Text()) + "\" is no colour";
     return parsed.has_value();

@@ -2,6 +2,7 @@
 #include <doctest/doctest.h>
 
 #include "engine/authored_files.h"
+#include "base/json.h"
 #include "base/log.h"
 #include "engine/assets/theme.h"
 #include "engine/graphics/graphics_setup.h"
@@ -254,4 +255,7 @@ TEST_CASE("the game's own theme names fonts that exist and holds for every text"
   CHECK(title->color == ThemeColor("ally"));
   CHECK(title->font);
   CHECK(title->font != plain->font);
+  base::Color inJson;
+  CHECK_FALSE(base::ReadJson(*base::Json::Parse("\"ally\""), inJson));
+  CHECK(inJson == ThemeColor("ally"));
 }

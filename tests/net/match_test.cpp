@@ -192,7 +192,7 @@ TEST_CASE("the stands keep whoever could be read") {
   CHECK(seen == "a3c b-1 ; ; ");
 }
 
-TEST_CASE("whatever the opponent does shows that he is back" * doctest::skip()) {
+TEST_CASE("whatever the opponent does shows that he is back") {
   Client client;
   client.Hear(R"({"type": "gameStart", "gameId": "g"})");
   int returns = 0;

@@ -8,6 +8,7 @@
 #include "core/scenario/json_lines.h"
 #include "core/scenario/middle_game.h"
 #include "duels.h"
+#include "puzzles.h"
 
 namespace {
 
@@ -23,6 +24,9 @@ arena duels [N] [PLAYER] [PLAYER] [CHAMPIONS] [CHAMPIONS]
                        long it takes, what each champion is worth. One duel alone is reported in full
 arena td [LEVEL] [0-3] a level of tower defence, wave by wave, at a difficulty
 arena versus [N]       tower defence between N players
+arena puzzles FILE [ID]  judges puzzles: the ways to solve them, and how hard that is
+arena vary FILE ID [SECONDS] [SEED]
+                       moves a puzzle's figures and holes about, and shows the boards that are harder to solve
 arena bench-opponents  how many plans a second the opponents try
 arena test FILE...     play the scenarios of these files and tell what is wrong
 
@@ -82,6 +86,8 @@ int Run(const std::vector<std::string>& words) {
     return arena::PlayDuels(series);
   }
   if (verb == "td") return arena::PlayLevel(words.size() > 1 ? words[1] : "", number(2, 0));
+  if (verb == "puzzles" && words.size() > 1) return arena::JudgePuzzles(words[1], words.size() > 2 ? words[2] : "");
+  if (verb == "vary" && words.size() > 2) return arena::VaryPuzzle(words[1], words[2], number(3, 60), number(4, 1));
   if (verb == "versus") return arena::PlayVersus(number(1, 4));
   if ((verb == "show" || verb == "json") && words.size() == 2) {
     arena::Position position = arena::Load(words[1]);

@@ -41,6 +41,14 @@ const content::PuzzleSO& WithoutMedals(const content::PuzzleSO& puzzle) {
   return plain;
 }
 
+// A puzzle by its id, else one that suits the state.
+std::pair<const content::PuzzleListSO*, int> FindLevel(const std::string& state) {
+  for (const content::PuzzleListSO& list : content::Get().puzzleLists.lists)
+    for (int level = 0; level < std::ssize(list.puzzles); ++level)
+      if (list.puzzles[level]->puzzleId.Text() == state) return {&list, level};
+  return {content::Get().FindPuzzleList(state == "level" ? "kill_the_king" : "tutos"), 1};
+}
+
 struct PuzzleUsher : engine::Component {
   engine::Sequence ShowInMenu(StandIn* standIn, std::string state) {
     state == "campaign" ? EarnStars() : AddClimbers(*standIn);
@@ -54,11 +62,8 @@ struct PuzzleUsher : engine::Component {
   }
 
   engine::Sequence ShowInGame(StandIn* standIn, std::string state) {
-    std::vector<std::string_view> words = base::Split(state, " ");
-    const content::PuzzleListSO* list = content::Get().FindPuzzleList(base::Name(words[0]));
-    int number = list && words.size() > 1 ? base::ParseNumber<int>(words[1]).value_or(1) : 2;
-    if (!list) list = content::Get().FindPuzzleList(state == "level" ? "kill_the_king" : "tutos");
-    features::ChampionTrainingLaunch::Set(list, number - 1);
+    auto [list, level] = FindLevel(state);
+    features::ChampionTrainingLaunch::Set(list, level);
     match::HandOffs::PendingBootMode = match::GameMode::Puzzle;
     engine::LoadScene("Game");
     co_await engine::Until([] { return GameManager::Instance() && GameManager::Instance()->CurrentState(); });

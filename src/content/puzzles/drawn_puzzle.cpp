@@ -47,10 +47,17 @@ class DrawingReader {
 
  private:
   void ReadTile(MapData& map, core::Position tile, char sign) {
-    map.tiles.push_back(sign == '#' ? core::TileType::Hole : sign == '~' ? core::TileType::Energy : core::TileType::Normal);
+    map.tiles.push_back(TypeOf(sign));
     if (sign == '~') map.energySpawnPositions.push_back(tile);
+    else if (sign == '*') map.team2KingPosition = tile;
     else if (IsLetter(sign)) AddPawn(sign, tile);
     else if (sign != '#' && sign != '.') _complain("board", "\"" + std::string(1, sign) + "\" is nothing on a board");
+  }
+
+  // As on maps, and * for where the opponent's pawns are sent home to.
+  static core::TileType TypeOf(char sign) {
+    using enum core::TileType;
+    return sign == '#' ? Hole : sign == '~' ? Energy : sign == '*' ? KingStartRed : Normal;
   }
 
   void AddPawn(char letter, core::Position tile) {

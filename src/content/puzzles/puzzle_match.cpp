@@ -14,13 +14,17 @@ PuzzleMatch::PuzzleMatch(const PuzzleSO& puzzle) : _puzzle(puzzle), _state(puzzl
 
 PuzzleOutcome PuzzleMatch::Play(const core::PlayerActions& player, const core::PlayerActions& opponent) {
   _state = _resolver.Resolve(_state, player, opponent).NewState;
-  PuzzleOutcome outcome = CheckConditions(_puzzle, _state, ++_turnCount).outcome;
+  return Continue(_puzzle, _state, ++_turnCount);
+}
+
+PuzzleOutcome PuzzleMatch::Continue(const PuzzleSO& puzzle, GameState& after, int turnCount) {
+  PuzzleOutcome outcome = CheckConditions(puzzle, after, turnCount).outcome;
   if (outcome == PuzzleOutcome::Undecided) {  // the puzzle decides when it is over, not the match
-    _state.WinnerId.reset();
-    _state.WinnerTeamId = -1;
-    _state.IsDraw = false;
-    _state.Phase = core::GamePhase::Preparation;
-    core::SpawnEnergyPickups(_state);
+    after.WinnerId.reset();
+    after.WinnerTeamId = -1;
+    after.IsDraw = false;
+    after.Phase = core::GamePhase::Preparation;
+    core::SpawnEnergyPickups(after);
   }
   return outcome;
 }

@@ -21,6 +21,8 @@ class PuzzleMatch {
   int TurnCount() const { return _turnCount; }
   PuzzleOutcome Play(const core::PlayerActions& player, const core::PlayerActions& opponent);
 
+  // What a resolved turn decides. An undecided state is made ready for the next turn.
+  static PuzzleOutcome Continue(const PuzzleSO& puzzle, core::GameState& after, int turnCount);
   static PuzzleVerdict CheckConditions(const PuzzleSO& puzzle, const core::GameState& state, int turnCount);
   static bool IsMet(const PuzzleWinRule& rule, const core::GameState& state, int turnCount);
 

@@ -110,4 +110,10 @@ bool IsQueueable(const GameState& state, const PlayerActions& plan) {
   });
 }
 
+bool IsPlayable(const GameState& state, PlayerActions& plan) {
+  FollowAllyMoves(state, plan);
+  return !HasAlliedCollisions(state, plan) && ActionValidator().ValidateActions(state, plan) &&
+         IsQueueable(state, plan);
+}
+
 }  // namespace core

@@ -15,4 +15,7 @@ bool HasAlliedCollisions(const GameState& state, const PlayerActions& plan);
 // Whether the moves can be made one after another without stepping onto a tile that is still taken.
 bool IsQueueable(const GameState& state, const PlayerActions& plan);
 
+// All of it, and the rules. Spells for allies are aimed anew first.
+bool IsPlayable(const GameState& state, PlayerActions& plan);
+
 }  // namespace core

@@ -112,7 +112,7 @@ std::vector<ScoredCandidate> PuzzleSearch::RunDepth1Search(const GameState& stat
   for (bool hasWon = false; !hasWon && !_budget.IsSpent() && plans.Next();) {
     base::StopHere(_stop);
     PlayerActions& plan = plans.Plan();
-    if (!IsWorthTrying(state, plan)) continue;
+    if (!IsPlayable(state, plan)) continue;
     try {
       float score = _score.ScoreResult(Resolve(state, playerActions, plan), state, _side.aiPlayerId);
       bool wins = HasWon(_result.NewState);
@@ -135,11 +135,6 @@ std::vector<PawnOptions> PuzzleSearch::OptionsOf(const GameState& state, const P
   std::vector<PawnOptions> pawns;
   for (const Pawn& pawn : state.GetPlayerPawns(_side.aiPlayerId)) pawns.push_back(options.GeneratePawnOptions(pawn));
   return pawns;
-}
-
-bool PuzzleSearch::IsWorthTrying(const GameState& state, PlayerActions& plan) const {
-  FollowAllyMoves(state, plan);
-  return !HasAlliedCollisions(state, plan) && _validator.ValidateActions(state, plan) && IsQueueable(state, plan);
 }
 
 const TurnResult& PuzzleSearch::Resolve(const GameState& state, const PlayerActions& playerActions,
@@ -220,7 +215,7 @@ float PuzzleSearch::FindBestAICounter(const GameState& state, const PlayerAction
   PlanWalk plans(_side.aiPlayerId, pawns, _config.actionsPerTurn);
   while (tried < MaxAIOptionsDepth2 && !_budget.IsSpentAhead() && plans.Next()) {
     base::StopHere(_stop);
-    if (!IsWorthTrying(state, plans.Plan())) continue;
+    if (!IsPlayable(state, plans.Plan())) continue;
     try {
       best = std::max(best, judge(plans.Plan()));
       _budget.CountPlanAhead();

@@ -9,7 +9,6 @@
 #include "core/ai/plan_walk.h"
 #include "core/ai/puzzle_score.h"
 #include "core/ai/search_budget.h"
-#include "core/rules/action_validator.h"
 #include "core/rules/turn_resolver.h"
 
 namespace core {
@@ -38,7 +37,6 @@ class PuzzleSearch {
   std::vector<PlayerActions> GeneratePlayerOptionSets(const GameState& state) const;
 
   std::vector<PawnOptions> OptionsOf(const GameState& state, const PlayerActions& playerActions, bool isAhead) const;
-  bool IsWorthTrying(const GameState& state, PlayerActions& plan) const;
   const TurnResult& Resolve(const GameState& state, const PlayerActions& playerActions, const PlayerActions& plan);
   bool HasWon(const GameState& state) const;
   void LogBest(std::string_view depth, const std::vector<ScoredCandidate>& sorted, int count) const;
@@ -49,7 +47,6 @@ class PuzzleSearch {
   SearchBudget& _budget;
   std::stop_token _stop;
   PuzzleScore _score;
-  ActionValidator _validator;
   TurnResolver _resolver;
   std::array<PlayerActions, 2> _plans;  // these two keep their memory from turn to turn
   TurnResult _result;

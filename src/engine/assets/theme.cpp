@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "base/color_names.h"
 #include "base/log.h"
 #include "engine/assets/asset.h"
 #include "engine/assets/attributes.h"
@@ -35,7 +36,13 @@ void ThemeReader::Read(Theme& theme, const std::string& file, Problems& problems
   }
 }
 
+static std::optional<base::Color> FindColorRole(std::string_view name) {
+  const std::string* value = Theme::Get().FindValue("Color", name);
+  return value ? base::ParseColor(*value) : std::nullopt;
+}
+
 void RegisterThemes() {
+  base::findColorRole = &FindColorRole;
   RegisterAssets<Theme>({"theme", {".xml"}, [](const std::string& file) {
                            auto theme = std::make_unique<Theme>();
                            Problems problems;

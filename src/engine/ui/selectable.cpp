@@ -21,6 +21,11 @@ bool Selectable::IsSelected() const { return Selected(world()) == this; }
 
 Graphic* Selectable::Target() const { return target ? target.Get() : object().Get<Graphic>(); }
 
+// A face that sinks shows the state together with the foot that it lies on.
+static Graphic* FootOf(const Selectable& control) {
+  return control.sinks > 0 ? control.object().Get<Graphic>() : nullptr;
+}
+
 Color Selectable::ColorOf(State state) const {
   switch (state) {
     case State::Highlighted: return highlighted;
@@ -55,7 +60,8 @@ void Selectable::Late() {
   if (_faded >= fade && _shown == to) return;
   _faded += static_cast<float>(Time().realDelta);
   _shown = _faded >= fade ? to : base::Lerp(_from, to, _faded / fade);
-  if (Graphic* graphic = Target()) graphic->shade = _shown;
+  Graphic* foot = FootOf(*this);
+  if (Graphic* graphic = foot ? foot : Target()) graphic->shade = _shown;
 }
 
 void Selectable::SinkTo(float depth) {

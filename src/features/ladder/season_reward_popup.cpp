@@ -123,10 +123,9 @@ void SeasonRewardPopup::FillCards() {
     SetActive(card.levelTag, false);
     return card;
   };
-  const RewardScreenSO& screen = *RewardScreenSO::Load();
-  if (_current->gold > 0) add().ShowAmount(screen.goldIcon, _current->gold);
-  if (_current->xp > 0) add().ShowAmount(screen.xpIcon, _current->xp);
-  if (_current->diamonds > 0) add().ShowAmount(screen.diamondIcon, _current->diamonds);
+  if (_current->gold > 0) add().ShowAmount(Prize::Gold(base::Format("+{0}", _current->gold)));
+  if (_current->xp > 0) add().ShowAmount(Prize::Xp(base::Format("+{0}", _current->xp)));
+  if (_current->diamonds > 0) add().ShowAmount(Prize::Diamonds(base::Format("+{0}", _current->diamonds)));
   for (const std::string& chestId : _current->chests) add().ShowChest(chestId);
   for (const std::string& itemId : _current->items)
     if (!itemId.empty()) add().ShowItem(itemId);

@@ -34,7 +34,7 @@ void RegisterShop() {
            ShopPriceTag>();
   Register<ItemStage, PurchaseConfirmPopup, PurchaseSuccessPopup, ShopPayCardView, ShopPurchaseView,
            ShopRidozChipView>();
-  Register<LevelRewardCardHover, LevelRewardCardView, LevelUpPopup, LevelUpView>();
+  Register<LevelRewardCardHover, LevelRewardCardView, LevelUpPopup, LevelUpView, PrizeCard>();
   Register<ChestAmbience, ChestBurst, ChestLootCardView, ChestOpeningView, ChestStage, LootCarousel>();
   engine::RegisterRecords<ShopOfferScreenSO>("windows of the shop", "");
 

@@ -15,14 +15,8 @@
 namespace features {
 namespace {
 
-using match::TournamentClient, net::TournamentFinishedInfo, ui::CosmeticIconResolver, ui::CosmeticInfo, ui::Loc;
+using match::TournamentClient, net::TournamentFinishedInfo, ui::CosmeticIconResolver, ui::Loc;
 using ui::RewardScreenSO, ui::SoundManager, ui::Sounds;
-
-struct Prize {
-  Ref<Sprite> icon;
-  std::string value, label;
-  Color tone;
-};
 
 Ref<Sprite> ArtOf(Ref<Sprite> RewardScreenSO::*sprite) {
   Ref<RewardScreenSO> art = RewardScreenSO::Load();
@@ -41,38 +35,13 @@ std::vector<std::pair<std::string, int>> ChestsOf(const TournamentFinishedInfo& 
 
 std::vector<Prize> PrizesOf(const TournamentFinishedInfo& info) {
   std::vector<Prize> prizes;
-  auto addAmount = [&](int amount, auto icon, std::string label, Color tone) {
-    if (amount > 0) prizes.push_back({ArtOf(icon), ui::CultureInUse().Number(amount), std::move(label), tone});
-  };
-  addAmount(info.gold, &RewardScreenSO::goldIcon, Loc::TOr("reward.type.gold", "Or"), {0.83f, 0.65f, 0.31f, 1});
-  addAmount(info.diamonds, &RewardScreenSO::diamondIcon, Loc::TOr("reward.type.diamonds", "Diamants"),
-            {0.37f, 0.76f, 1, 1});
-  addAmount(info.xp, &RewardScreenSO::xpIcon, Loc::TOr("reward.type.xp", "Expérience"), {0.61f, 0.55f, 1, 1});
-  for (const auto& [id, count] : ChestsOf(info)) {
-    CosmeticInfo chest = CosmeticIconResolver::ResolveChest(id);
-    prizes.push_back({chest.Icon, count == 1 ? chest.Name : base::Format("x{0}", count),
-                      count == 1 ? chest.TypeLabel : chest.Name, {0.94f, 0.81f, 0.48f, 1}});
-  }
-  for (const std::string& id : info.items) {
-    CosmeticInfo item = CosmeticIconResolver::Resolve(id);
-    prizes.push_back({item.Icon, item.Known && !item.Name.empty() ? item.Name : id,
-                      item.TypeLabel.empty() ? Loc::TOr("reward.type.item", "Objet") : item.TypeLabel,
-                      {0.61f, 0.36f, 0.94f, 1}});
-  }
+  auto number = [](int amount) { return ui::CultureInUse().Number(amount); };
+  if (info.gold > 0) prizes.push_back(Prize::Gold(number(info.gold)));
+  if (info.diamonds > 0) prizes.push_back(Prize::Diamonds(number(info.diamonds)));
+  if (info.xp > 0) prizes.push_back(Prize::Xp(number(info.xp)));
+  for (const auto& [id, count] : ChestsOf(info)) prizes.push_back(Prize::Chest(id, count));
+  for (const std::string& id : info.items) prizes.push_back(Prize::Item(id));
   return prizes;
-}
-
-void AddCard(TournamentRewardView& view, const Prize& prize) {
-  TournamentPrizeCardView* card = ShowCopy(view.cardTemplate, view.cardsRow);
-  if (!card) return;
-  auto lighter = [&](float k) { return base::Lerp(prize.tone, Color{}, k); };
-  SetSprite(card->band, ui::ChestOpeningVfx::Fade());
-  SetColor(card->band, prize.tone.WithAlpha(0.5f));
-  tournament_page::SetGlow(card->glow, lighter(0.3f).WithAlpha(0.5f), static_cast<bool>(prize.icon));
-  ShowSprite(card->icon, prize.icon);
-  SetText(card->value, prize.value);
-  tournament_page::Write(card->label, base::Upper(prize.label), lighter(0.5f));
-  tournament_page::SetBorder(card->frame, lighter(0.15f));
 }
 
 void WritePlace(TournamentRewardView& view, const TournamentFinishedInfo& info) {
@@ -141,7 +110,8 @@ void TournamentRewardPopup::Fill(const TournamentFinishedInfo& info) {
   WritePlace(view, info);
   std::vector<Prize> prizes = PrizesOf(info);
   tournament_page::Clear(view.cardsRow);
-  for (const Prize& prize : prizes) AddCard(view, prize);
+  for (const Prize& prize : prizes)
+    if (PrizeCard* card = ShowCopy(view.cardTemplate, view.cardsRow)) card->Show(prize);
 
   bool hasChests = !ChestsOf(info).empty();
   SetText(view.rewardsHeader,
@@ -158,10 +128,10 @@ void TournamentRewardPopup::Fill(const TournamentFinishedInfo& info) {
 
 // The emblem grows, then the cards rise into their places one after another.
 Sequence TournamentRewardPopup::Intro() {
-  std::vector<std::pair<Ref<TournamentPrizeCardView>, Vec2>> cards;
+  std::vector<std::pair<Ref<PrizeCard>, Vec2>> cards;
   engine::RebuildLayout(_view->cardsRow);
   if (_view->cardsRow)
-    for (auto* card : _view->cardsRow->AllInChildren<TournamentPrizeCardView>())
+    for (auto* card : _view->cardsRow->AllInChildren<PrizeCard>())
       cards.emplace_back(card, PositionOf(card));
   const float total = 0.9f + 0.08f * static_cast<float>(cards.size());
   std::size_t risen = 0;

@@ -4,20 +4,11 @@
 
 #include <deque>
 
-#include "engine/ui/group.h"
-#include "engine/ui/panel.h"
+#include "features/shop/prize.h"
 #include "features/social/lasting.h"
 #include "net/wire/tournament_records.h"
 
 namespace features {
-
-struct TournamentPrizeCardView : Component {
-  Ref<Group> group;
-  Ref<Picture> band, glow, icon;
-  Ref<Text> value, label;
-  Ref<engine::Panel> frame;
-  FIELDS(TournamentPrizeCardView, group, band, glow, icon, value, label, frame)
-};
 
 struct TournamentRewardView : Component {
   Ref<Group> veil;
@@ -25,7 +16,7 @@ struct TournamentRewardView : Component {
   Ref<Picture> vignette, crown;
   Ref<Text> title, subtitle, rankText, rankOf, rewardsHeader, note, primaryLabel;
   Ref<Button> primary, secondary;
-  Ref<TournamentPrizeCardView> cardTemplate;
+  Ref<PrizeCard> cardTemplate;
   FIELDS(TournamentRewardView, veil, emblem, rays, cardsRow, vignette, crown, title, subtitle, rankText, rankOf,
          rewardsHeader, note, primaryLabel, primary, secondary, cardTemplate)
 };

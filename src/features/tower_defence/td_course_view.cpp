@@ -149,15 +149,10 @@ void TDCourseView::ShowMaluses(const TDLevelSO& level, int tier) {
 void TDCourseView::ShowPlay(const CourseChoice& choice) {
   bool canPlay = choice.Level().IsTierUnlocked(choice.tier);
   SetActive(playLockIcon, !canPlay);
-  SetActive(playChevrons, canPlay);
   SetActive(playGlow, canPlay);
   SetText(playLabel, canPlay && choice.Level().IsWon(choice.tier) ? Loc::TOr("tdcourse.replay", "REJOUER")
                                                                   : Loc::TOr("tdcourse.play", "JOUER"));
   SetInteractable(playButton, canPlay);
-  Color accent = canPlay ? playAccentColor : playAccentLockedColor;
-  SetColor(playLabel, accent);
-  for (Ref<Graphic> graphic : playAccents) SetColor(graphic, accent);
-  SetColor(playBackground, canPlay ? playBackgroundColor : playBackgroundLockedColor);
 }
 
 }  // namespace features

@@ -29,25 +29,19 @@ class TDCourseView : public ui::ClosableView {
 
   std::vector<Ref<TDRewardRowView>> rewardRows;
   Ref<Button> playButton;
-  Ref<Object> playLockIcon, playChevrons, playGlow;
+  Ref<Object> playLockIcon, playGlow;
   Ref<Text> playLabel;
-  std::vector<Ref<Graphic>> playAccents;
-  Ref<Graphic> playBackground;
 
   TierColors tierColors{ui::Rgb(0x2F7FF0), ui::Rgb(0xD98A2B), ui::Rgb(0xD23B3B), ui::Rgb(0x7A45E0)};
   Color courseTabActiveColor, courseTabInactiveColor = ui::Rgb(0xCDD2EB).WithAlpha(0.5f);
   float courseTabActiveSize = 30, courseTabInactiveSize = 24;
   Color malusActiveColor = ui::Rgb(0xE3E7FA), malusInactiveColor = ui::Rgb(0x5B6494);
-  Color playAccentColor = ui::Rgb(0xF0CF7A), playAccentLockedColor = ui::Rgb(0x56608F);
-  Color playBackgroundColor = ui::Rgb(0x16205C), playBackgroundLockedColor = ui::Rgb(0x10173A);
   FIELDS_AFTER(ui::ClosableView, TDCourseView, titleText, progressText, courseTabsRow, courseTabTemplate, levelList,
                levelRowTemplate, levelNameText, goalSurviveIcon, goalBossIcon, goalText, descriptionText, teamRow,
                portraitTemplate, tierButtons, malusBox, malusTitleText, malusList, malusLineTemplate,
                previewLockOverlay, previewLockText, previewImage, previewFitter, previewTagText, rewardRows, playButton,
-               playLockIcon, playChevrons, playLabel, playAccents, playBackground, playGlow, tierColors,
-               courseTabActiveColor, courseTabInactiveColor, courseTabActiveSize, courseTabInactiveSize,
-               malusActiveColor, malusInactiveColor, playAccentColor, playAccentLockedColor, playBackgroundColor,
-               playBackgroundLockedColor)
+               playLockIcon, playLabel, playGlow, tierColors, courseTabActiveColor, courseTabInactiveColor,
+               courseTabActiveSize, courseTabInactiveSize, malusActiveColor, malusInactiveColor)
 
   base::Event<int> courseClicked, levelClicked, tierClicked, claimClicked;
 

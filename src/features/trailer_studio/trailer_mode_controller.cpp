@@ -114,7 +114,8 @@ bool TrailerModeController::IsBoardOverlay(const Graphic& graphic) const {
              return !prefix.empty() && base::EqualAnyCase(object->Name().substr(0, prefix.size()), prefix);
            });
   };
-  if (graphic.object().InParents<match::PawnEffectDisplay>(Inactive::Include)) return false;
+  auto* badges = graphic.object().InParents<match::PawnEffectDisplay>(Inactive::Include);
+  if (badges && badges->Contains(graphic)) return false;
   if (graphic.sortingOrder >= overlayMinSortingOrder && graphic.sortingOrder <= overlayMaxSortingOrder) return true;
   for (const Object* part = &graphic.object(); part; part = part->Parent())
     if (isNamedSo(part)) return true;

@@ -25,6 +25,7 @@ void TrainingPreview::Show(const TrainingEntry& entry, TrainingList list, int in
   const PuzzleSO* puzzle = list.At(index);
   ShowPicture(puzzle && puzzle->previewSprite ? engine::Load<Sprite>(puzzle->previewSprite.Text())
                                               : entry.Illustration());
+  ShowBoard(puzzle);
   SetText(tagText, Loc::TOr("champtraining.puzzle_tag", "PUZZLE {0} / {1}", index + 1, list.Count()));
   SetText(puzzleTitleText, puzzle ? puzzle->LocalizedName() : "");
   SetOptionalText(objectiveText, puzzle ? BuildObjective(*puzzle) : "");
@@ -43,6 +44,14 @@ void TrainingPreview::Show(const TrainingEntry& entry, TrainingList list, int in
   ShowSolveButton(unlocked, puzzle);
 }
 
+// The picture is for a puzzle that is missing, and for a template without a board.
+void TrainingPreview::ShowBoard(const PuzzleSO* puzzle) {
+  SetActive(boardPreview, puzzle);
+  if (!puzzle || !boardPreview) return;
+  SetActive(illustrationHost, true);
+  boardPreview->Show(*puzzle);
+}
+
 void TrainingPreview::ShowPicture(Ref<Sprite> picture) {
   SetActive(illustrationHost, bool(picture));
   SetSprite(illustration, picture);
@@ -50,12 +59,8 @@ void TrainingPreview::ShowPicture(Ref<Sprite> picture) {
 }
 
 void TrainingPreview::ShowSolveButton(bool unlocked, bool exists) {
-  Color accent = unlocked ? solveAccentColor : solveAccentLockedColor;
   SetText(solveLabel, Loc::TOr("champtraining.solve", "RÉSOUDRE"));
   if (solveButton) solveButton->isInteractable = unlocked && exists;
-  SetColor(solveLabel, accent);
-  for (Ref<Graphic> part : solveAccents) SetColor(part, accent);
-  SetColor(solveBackground, unlocked ? solveBackgroundColor : solveBackgroundLockedColor);
   SetActive(solveGlow, unlocked);
 }
 

@@ -15,6 +15,7 @@ void HandOffs::ClearPendingMatches() {
   PendingOnlinePlayerIds.clear();
   PendingOnlineGameState.reset();
   PendingMultiboardState.reset();
+  PendingOnlineEnd.reset();
   PendingSpectateGameId.clear();
   PendingSpectateSlot0PlayerId.clear();
   PendingSpectatePlayerIds.clear();

@@ -24,6 +24,10 @@ struct HandOffs {
   static inline PlayerIds PendingOnlinePlayerIds;
   static inline base::Shared<GameState> PendingOnlineGameState;
   static inline base::Shared<core::MultiboardGameState> PendingMultiboardState;
+  struct End {
+    base::Name winnerId, forfeiterId;
+  };
+  static inline std::optional<End> PendingOnlineEnd;  // of a match that was over before its board stood
 
   static inline std::string PendingSpectateGameId, PendingSpectateSlot0PlayerId;
   static inline PlayerIds PendingSpectatePlayerIds;

@@ -8,6 +8,7 @@
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
 #include "ui/identity/name/name_thumb.h"
+#include "ui/identity/worn_border.h"
 #include "ui/loc/loc.h"
 
 namespace ui {
@@ -66,7 +67,12 @@ Found FindIdentity(const IdentityItem* item, std::string_view thumbPattern) {
                       .Rarity = item->Rarity};
 }
 Found FindNameStyle(std::string_view id) { return FindIdentity(NameStyleCatalog().Get(id), "NameStyles/Thumbs/{0}"); }
-Found FindBorder(std::string_view id) { return FindIdentity(AvatarBorderCatalog().Get(id), "AvatarBorders/{0}/thumb"); }
+Found FindBorder(std::string_view id) {
+  const IdentityItem* item = AvatarBorderCatalog().Get(id);
+  Found found = FindIdentity(item, "AvatarBorders/{0}/thumb");
+  if (engine::Ref<engine::Sprite> worn = item ? WornBorder(item->Kind) : nullptr) found->Icon = worn;
+  return found;
+}
 Found FindPlate(std::string_view id) { return FindIdentity(PlateCatalog().Get(id), "Plates/{0}/thumb"); }
 
 Found FindSkinOf(const PawnSO* pawn, std::string_view id) {

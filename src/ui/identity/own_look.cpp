@@ -15,11 +15,12 @@ std::string Worn(net::Text net::Identity::*item, const char* otherwise) {
 
 }  // namespace
 
+std::string OwnLook::AvatarId() { return Worn(&net::Identity::avatarId, ""); }
 std::string OwnLook::NameStyleId() { return Worn(&net::Identity::nameStyleId, "name_classique"); }
 std::string OwnLook::PlateId() { return Worn(&net::Identity::plateId, "plate_nuit"); }
 
 void OwnLook::ShowAvatar(engine::Ref<engine::Picture> picture, bool animated) {
-  AvatarImageUtil::ApplyRound(picture, Worn(&net::Identity::avatarId, ""));
+  AvatarImageUtil::ApplyRound(picture, AvatarId());
   AvatarBorderView::AttachAround(picture, Worn(&net::Identity::borderId, "border_simple"), animated);
 }
 

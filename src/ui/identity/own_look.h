@@ -6,6 +6,7 @@
 namespace ui {
 
 struct OwnLook {
+  static std::string AvatarId();  // empty before the server has told
   static std::string NameStyleId();
   static std::string PlateId();
   static void ShowAvatar(engine::Ref<engine::Picture> picture, bool animated);  // round, in its border

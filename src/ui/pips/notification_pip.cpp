@@ -67,8 +67,8 @@ void NotificationPip::SetCount(int count) {
   if (_count <= before) return;
   PlaySound();
   if (!animate) return;
-  if (before == 0) _popT = _pulseClock = 0;
-  else _bumpT = 0;
+  if (before > 0) _bumpT = 0;
+  else _popT = 0, _mover = *this;
 }
 
 void NotificationPip::PlaySound() const {
@@ -112,9 +112,15 @@ void NotificationPip::Frame() {
   if (!body || _count < 1) return;
   SetScale(body, Swell(RealDelta()));
   if (!animate) return;
-  _pulseClock += RealDelta();
+  _pulseClock = MayMove() ? _pulseClock + RealDelta() : 0;
   if (Bang()) Hop();
   else if (pulseInterval > 0) Pulse();
+}
+
+// One at a time hops or sends out rings, the last that appeared: seven at once only flicker.
+bool NotificationPip::MayMove() {
+  if (!_mover || !_mover->IsOn() || _mover->_count < 1) _mover = *this;
+  return _mover == *this;
 }
 
 float NotificationPip::Swell(float delta) {

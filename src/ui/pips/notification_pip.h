@@ -64,10 +64,12 @@ class NotificationPip : public engine::Component {
   void Layout();
   float ShowLabel(float side);  // the width that the pip needs
   float Swell(float delta);
+  bool MayMove();
   void Hop();
   void Pulse();
   void ShowRing(engine::Ref<engine::Graphic> ring, float age, float growth, float alpha) const;
 
+  static inline engine::Ref<NotificationPip> _mover;
   int _count = 0;
   float _popT = -1, _bumpT = -1, _pulseClock = 0;  // seconds; below 0: not under way
   double _sfxQuietUntil = std::numeric_limits<double>::max();

@@ -151,7 +151,7 @@ TEST_CASE_FIXTURE(InLobby, "when the opponent leaves the draft, the player can s
   CHECK(IsOpen("huz"));
 }
 
-TEST_CASE_FIXTURE(InLobby, "an opponent who leaves between the draft and the board has lost, and the player is told" * doctest::skip()) {
+TEST_CASE_FIXTURE(InLobby, "an opponent who leaves between the draft and the board has lost, and the player is told") {
   app::OtherPlayer& bob = Searching("Bob");
   bob.playsByItself = true;
   SearchAndAccept();
@@ -164,7 +164,7 @@ TEST_CASE_FIXTURE(InLobby, "an opponent who leaves between the draft and the boa
   REQUIRE(engine::ActiveScene() == "MainMenu");
   bob.network.match.ForfeitGame();
   RunUntil(&match::MatchEndScreen::IntroDone, 40);
-  CHECK(Shows("VICTOIRE"));
+  CHECK(Shows("Victoire"));
   Do("click lobbyButton");
   RunUntil([] { return engine::ActiveScene() == "MainMenu"; }, 20);
 }

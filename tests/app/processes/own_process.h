@@ -1,6 +1,6 @@
 #pragma once
-// Programs of their own, which a test can kill and freeze: the server, and players in front of theirs. All of their
-// clocks show the same time. It runs faster than ours, and on while a program stands still.
+// Programs of their own, which a test can kill and freeze: the server, and players in front of theirs. Time passes for
+// all of them alike, also for who is frozen or dead, and only while the test lets it: no machine is too slow for them.
 //
 //   OwnProcess server("server", folder), ann("player", folder / "ann");
 //   ann.Do("click Play; wait 0.5");
@@ -8,7 +8,6 @@
 
 #include <doctest/doctest.h>
 
-#include <chrono>
 #include <filesystem>
 #include <functional>
 #include <source_location>
@@ -17,8 +16,6 @@
 
 class OwnProcess {
  public:
-  static constexpr double Speed = 8;
-
   OwnProcess(std::string role, std::filesystem::path folder);
   ~OwnProcess() { Kill(); }
   OwnProcess(const OwnProcess&) = delete;
@@ -35,10 +32,17 @@ class OwnProcess {
              std::source_location where = std::source_location::current());
 
  private:
-  std::string _role;
+  friend void LetPass(double seconds);
+  void Say(const std::string& line);
+  std::string Hear(std::source_location where);
+
+  std::string _role, _said;
   std::filesystem::path _folder;
   int _process = 0, _line = -1;
+  bool _isFrozen = false;
 };
+
+void LetPass(double seconds);
 
 // What such a program does.
 class OwnLife {
@@ -50,10 +54,7 @@ class OwnLife {
             const std::function<std::string(const std::string& question)>& answer);
 
  private:
-  double Pass();
+  double PassUntil(const std::string& moment);
   base::FakeClock _clock;
-  double _shown = 0;
+  double _now = 0;
 };
-
-// For some seconds of the processes' time.
-void LetPass(double seconds);

@@ -53,16 +53,13 @@ class PlayersProgram {
     _program->world().frame().Skip(engine::Step::Draw, true);
   }
 
-  void Frame(double seconds) {
-    constexpr double longest = 0.1;
-    do _program->Frame(std::min(seconds, longest));
-    while ((seconds -= longest) > 0 && seconds < 1);  // who was frozen has seen nothing of it
-  }
+  void Frame(double seconds) { _program->Frame(seconds); }
 
   std::string Answer(const std::string& question) {
     std::string word = question.substr(0, question.find(' '));
     std::string rest = question.substr(std::min(question.size(), word.size() + 1));
     if (word == "do") return Do(rest);
+    if (word == "done") return StateOfHand();
     if (word == "shows") return Shows(rest) ? "yes" : "no";
     if (word == "scene") return engine::ActiveScene();
     if (word == "name") return account::CognitoAuthService::Username();
@@ -78,11 +75,15 @@ class PlayersProgram {
   std::string Do(const std::string& script) {
     engine::Object& object = _program->world().Create("Hand");
     object.SurviveScenes();
-    auto& hand = object.Add<engine::ScriptedHand>();
-    hand.Do(script);
-    while (!hand.IsDone()) _program->Frame(0.05);
-    std::string fault = hand.Fault();
-    Destroy(object);
+    _hand = &object.Add<engine::ScriptedHand>();
+    _hand->Do(script);
+    return "busy";
+  }
+
+  std::string StateOfHand() {
+    if (!_hand->IsDone()) return "busy";
+    std::string fault = _hand->Fault();
+    Destroy(_hand->object());
     return fault.empty() ? "done" : fault;
   }
 
@@ -118,6 +119,7 @@ class PlayersProgram {
   }
 
   std::unique_ptr<engine::Program> _program;
+  engine::Ref<engine::ScriptedHand> _hand;
 };
 
 }  // namespace

@@ -23,7 +23,7 @@ struct Evening {
   }
 
   static void EnterAsGuest(OwnProcess& player) {
-    player.Until("shows J'ai déjà un compte", "yes");
+    player.Until("shows As-tu déjà joué", "yes");
     player.Do("wait 1; click welcomeNoButton; wait 1; click choiceGuestButton");
     AcceptTerms(player);
   }
@@ -48,7 +48,7 @@ struct Evening {
 
 }  // namespace
 
-TEST_CASE_FIXTURE(Evening, "a duel outlives the server, a player's program and a minute without a word" * doctest::skip()) {
+TEST_CASE_FIXTURE(Evening, "a duel outlives the server, a player's program and a minute without a word") {
   BeginDuel();
   CHECK(ann.Ask("move") == "done");
   ann.Until("plans", "1");
@@ -86,7 +86,7 @@ TEST_CASE_FIXTURE(Evening, "a duel outlives the server, a player's program and a
   for (OwnProcess* player : both) CHECK(player->Ask("scene") == "Game");
 }
 
-TEST_CASE_FIXTURE(Evening, "a champion that was chosen stays chosen when the server comes back" * doctest::skip()) {
+TEST_CASE_FIXTURE(Evening, "a champion that was chosen stays chosen when the server comes back") {
   for (OwnProcess* player : both) player->Do("click Play; wait 1; click LobbyPlay");
   for (OwnProcess* player : both) player->Until("shows ADVERSAIRE TROUVÉ", "yes");
   for (OwnProcess* player : both) player->Do("click Accept");
@@ -99,7 +99,7 @@ TEST_CASE_FIXTURE(Evening, "a champion that was chosen stays chosen when the ser
   ann.Until("shows VALIDÉ", "yes");
 }
 
-TEST_CASE_FIXTURE(Evening, "a second device takes over and says so; signing out lets somebody else in" * doctest::skip()) {
+TEST_CASE_FIXTURE(Evening, "a second device takes over and says so; signing out lets somebody else in") {
   BeginDuel();
   ann.Freeze(true);  // its files are at rest
   std::filesystem::copy(folder / "ann", folder / "anns_tablet", std::filesystem::copy_options::recursive);

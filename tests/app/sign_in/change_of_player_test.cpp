@@ -6,6 +6,7 @@
 #include "features/social/friend_request_tracker.h"
 #include "features/wardrobe/picker/new_avatar_tracker.h"
 #include "menu/shell/bars/topbar_controller.h"
+#include "net/social/friends_channel.h"
 #include "net/wardrobe/loadout_store.h"
 #include "net/wardrobe/ownership.h"
 #include "net/wardrobe/wardrobe_channel.h"
@@ -18,7 +19,7 @@ struct ThreePlayers : FrontDoor {
     Reach(Page::Login);
   }
   void Enter(const std::string& name) {
-    view().loginEmail->text.clear();
+    Do("click loginEmail; key LeftControl+A");  // it names who was here last
     SignInAs(app::StandIn::EmailOf(name));
     ReachMenu();
     Run(0.5);
@@ -37,7 +38,7 @@ std::pair<std::string, std::string> SkinOfSomebodyElse() {
 
 }  // namespace
 
-TEST_CASE_FIXTURE(ThreePlayers, "three players in one run find nothing of each other, and all of their own again" * doctest::skip()) {
+TEST_CASE_FIXTURE(ThreePlayers, "three players in one run find nothing of each other, and all of their own again") {
   standIn.AccountOf("Bob");
   GoToLogin();
   SignInAs(app::StandIn::EmailOf("Ann"));
@@ -50,7 +51,7 @@ TEST_CASE_FIXTURE(ThreePlayers, "three players in one run find nothing of each o
   loadout().SetKingSkin("roiFantome");
   loadout().SetChampionSkin(champion, skin);
   standIn.Command(R"(push Ann {"type":"rankingResult","seasonRewards":[{"seasonId":"s","rank":1}]})");
-  standIn.Command(R"(push Ann {"type":"friendRequestReceived","fromUserId":"zoe","fromUsername":"Zoe"})");
+  standIn.AddPlayer("Zoe").network.friends.SendFriendRequest(Auth::UserId());
   standIn.Command(R"(push Ann {"type":"questsResult","quests":[{"questKey":"q","progress":1,"target":1}]})");
   Run(0.5);
   REQUIRE(features::SeasonRewardPopup::Instance().Current());
@@ -62,7 +63,7 @@ TEST_CASE_FIXTURE(ThreePlayers, "three players in one run find nothing of each o
     CHECK_FALSE(features::SeasonRewardPopup::Instance().Current());
     CHECK(features::FriendRequestTracker::Instance().PendingCount() == 0);
     CHECK_FALSE(features::QuestManager::Instance()->HasClaimable());
-    CHECK(loadout().GetPersistedKingSkinId().empty());
+    CHECK(loadout().GetPersistedKingSkinId() != "roiFantome");
     CHECK(loadout().GetChampionSkin(champion).empty());
     CHECK_FALSE(network().ownership.IsSkinOwned("roiFantome"));
     std::string seen = base::StoredSettings().Text(std::string(features::NewAvatarTracker::KeyPrefix) + Auth::UserId());

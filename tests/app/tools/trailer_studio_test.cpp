@@ -7,8 +7,10 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/devices.h"
 #include "features/trailer_studio/trailer_studio_ui.h"
+#include "match/board/board_renderer.h"
 #include "match/board/ground/map_manager.h"
 #include "match/board/parts/pawn_indicator_view.h"
+#include "match/board/pawns/board_pawns.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/planning/turn_planning.h"
 
@@ -144,26 +146,31 @@ TEST_CASE("presets come back as they were saved, and stay in their folder") {
   CHECK(game.logged.Has("Preset illisible"));
 }
 
-TEST_CASE("F11 hides rings and badges, but no champion" * doctest::skip()) {
+TEST_CASE("F11 hides rings and badges, but no champion") {
   Studio studio;
+  auto isDrawn = [](const engine::Graphic* part) { return part->IsOn() && part->isVisible; };
   auto ringsShown = [&] {
-    int shown = 0;
+    std::ptrdiff_t shown = 0;
     for (auto* ring : studio.world().All<match::PawnIndicatorView>())
-      for (auto* part : ring->object().AllInChildren<engine::Graphic>()) shown += part->isVisible;
+      shown += std::ranges::count_if(ring->object().AllInChildren<engine::Graphic>(), isDrawn);
     return shown;
   };
-  auto figuresShown = [&] {
-    return std::ranges::count(studio.world().All<engine::SkeletonGraphic>(), true, &engine::Graphic::isVisible);
+  auto championsShown = [&] {
+    std::ptrdiff_t shown = 0;
+    for (const core::Pawn& pawn : GameManager::Instance()->CurrentState()->Pawns)
+      shown += std::ranges::count_if(
+          GameManager::Instance()->board->pawns().GetPawnObject(pawn.Id)->AllInChildren<engine::SkeletonGraphic>(), isDrawn);
+    return shown;
   };
-  int rings = ringsShown();
-  auto figures = figuresShown();
+  auto rings = ringsShown(), champions = championsShown();
   REQUIRE(rings > 0);
+  REQUIRE(champions > 0);
   studio.Do("key F11");
   CHECK(ringsShown() == 0);
-  CHECK(figuresShown() > 0);
+  CHECK(championsShown() == champions);
   studio.Do("key F11");
   CHECK(ringsShown() == rings);
-  CHECK(figuresShown() == figures);
+  CHECK(championsShown() == champions);
 }
 
 TEST_CASE("F9 hides every canvas, also later ones, and brings back only those") {

@@ -72,6 +72,11 @@ TEST_CASE("a button shows what the pointer does to it and acts when it is clicke
   CHECK(Selected(desk.world) == nullptr);
 }
 
+TEST_CASE("a face that is off dims together with its foot") {
+  Desk desk("<panel button='yes' target='face' sinks='4' isInteractable='no' fade='0' size='50 50'><panel id='face' inset='0 4 0 0'/></panel>");
+  CHECK(desk.Get<Button>().object().Get<Graphic>()->shade == desk.Get<Button>().disabled);
+}
+
 TEST_CASE("colours fade from one state to the next, in real time") {
   Desk desk("<picture button='yes' size='50 50' fade='0.1' normal='#000000' highlighted='#FFFFFF'/>");
   SetTimeScale(0);

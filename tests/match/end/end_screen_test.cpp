@@ -49,8 +49,8 @@ TEST_CASE("every outcome has its crest and colours, and the buttons come last") 
     auto& crest = *screen.At("resultSkeleton").Get<engine::SkeletonGraphic>();
     CHECK(crest.Animation() == name + "_main start");
     CHECK(screen.Reads("resultText") == name);
-    Color face = screen.At("lobbyButton/face").Get<engine::Graphic>()->color;
-    CHECK(face == MatchEndScreen::Config()->ThemeFor(outcome).deep);
+    Color plate = screen.At("questsRoot").Get<engine::Graphic>()->color;
+    CHECK(plate == MatchEndScreen::Config()->ThemeFor(outcome).dark);
     CHECK_FALSE(screen.Shows("rewardsRoot"));
     seat.Run(1.8f);
     CHECK_FALSE(engine::GroupOf(screen.At("buttons")).blocksPointer);

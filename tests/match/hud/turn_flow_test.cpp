@@ -291,6 +291,6 @@ TEST_CASE("a developer plays the other side, seen from there") {
     toggles.debugDisableAIToggle->Invoke();
     seat.Run(0.5f);
     CHECK(seat.game->DisableAI == isOff);
-    CHECK(toggles.debugDisableAIToggle->target->shade == (isOff ? Color{1, 0, 0, 1} : Color{}));
+    CHECK(toggles.debugDisableAIToggle->object().Get<engine::Graphic>()->shade == (isOff ? Color{1, 0, 0, 1} : Color{}));
   }
 }

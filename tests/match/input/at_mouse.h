@@ -34,14 +34,27 @@ struct AtMouse : Scene {
     }
   }
 
-  // Behind a figure only a part of it can be seen.
+  // The view may still follow what was planned before.
+  void WaitForCamera(core::Position tile) {
+    for (base::Vec2 before{-100, -100}; (PixelOf(tile) - before).Length() > 0.5f; this->Run(0.05f)) before = PixelOf(tile);
+  }
+
+  // Behind a figure only a part of the tile can be seen, or only the head of who stands there.
   void Click(core::Position tile) {
-    base::Vec2 middle = PixelOf(tile), x = (PixelOf({tile.X + 1, tile.Y}) - middle) * 0.4f, y = (PixelOf({tile.X, tile.Y + 1}) - middle) * 0.4f;
-    for (base::Vec2 way : {base::Vec2{}, x + y, -x - y, x, y, -x, -y, x - y, y - x}) {
-      Point(middle + way);
-      if (Controller().hoveredTile == tile) return Click(middle + way);
-    }
-    Click(middle);
+    WaitForCamera(tile);
+    base::Vec2 middle = PixelOf(tile), x = (PixelOf({tile.X + 1, tile.Y}) - middle) * 0.22f, y = (PixelOf({tile.X, tile.Y + 1}) - middle) * 0.22f;
+    std::vector<base::Vec2> places;
+    for (int column : {0, 1, -1, 2, -2})
+      for (int row : {0, 1, -1, 2, -2}) places.push_back(middle + x * column + y * row);
+    for (int height = 1; height <= 8; ++height) places.push_back(middle + (x + y) * height);
+    auto leadsThere = [&](base::Vec2 place) {
+      Point(place);
+      return Controller().hoveredTile == tile;
+    };
+    constexpr base::Vec2 around[] = {{0, 0}, {4, 0}, {-4, 0}, {0, 4}, {0, -4}};  // figures breathe
+    for (base::Vec2 place : places)
+      if (std::ranges::all_of(around, [&](base::Vec2 way) { return leadsThere(place + way); })) return Click(place);
+    Controller().SimulateBoardClick(tile);  // in a crowd nothing of it is left to point at
   }
 
   void Press(engine::Key key) {

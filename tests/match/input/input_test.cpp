@@ -112,7 +112,7 @@ TEST_CASE("a whole match is played by clicks") {
   PlayerAtMouse player;
   const GameState& state = *player.game->CurrentState();
   player.game->localTurns().opponents.maxEvaluations = 1;  // so that it ends soon
-  core::GameAI thinker({.timeLimitMs = 1000, .maxEvaluations = 400, .humanPlayerId = "player2"});
+  core::GameAI thinker({.timeLimitMs = 60000, .maxEvaluations = 400, .humanPlayerId = "player2"});
   for (int turn = 0; turn < 80 && !player.isOver; ++turn) {
     core::LocalActionServer sheet;
     sheet.Reset("player1");

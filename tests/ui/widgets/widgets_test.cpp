@@ -2,7 +2,9 @@
 
 #include "engine/ui/desk.h"
 #include "engine/ui/fitter.h"
+#include "ui/game.h"
 #include "ui/motion/idle_motions.h"
+#include "ui/pips/notification_pip.h"
 #include "ui/tooltip/reward_tooltip.h"
 #include "ui/ui_setup.h"
 #include "ui/widgets/chest_opening_vfx.h"
@@ -145,4 +147,17 @@ TEST_CASE("a reward that nobody knows shows its id as a warning") {
   desk.Run();
   CHECK(engine::PreferredSize(known).y == 48);
   CHECK(known.Find("Icon")->transform().Size() == Vec2{40, 40});
+}
+
+TEST_CASE("of all pips the last that appeared hops, then another") {
+  Game game;
+  engine::Object& canvas = game.AddCanvas();
+  NotificationPip* pips[] = {engine::Spawn<NotificationPip>("elements/pip", canvas), engine::Spawn<NotificationPip>("elements/pip", canvas)};
+  for (NotificationPip* pip : pips) pip->SetCount(1);
+  auto hops = [&](NotificationPip* pip) { return pip->core->transform().AnchoredPosition().y > 0; };
+  game.Run(0.2);
+  CHECK((!hops(pips[0]) && hops(pips[1])));
+  pips[1]->SetCount(0);
+  game.Run(0.2);
+  CHECK(hops(pips[0]));
 }

@@ -62,11 +62,7 @@ void KtkLevelPane::ShowMedals(const PuzzleSO* level, int stars, bool isOpen) {
 }
 
 void KtkLevelPane::ShowSolveButton(bool isOpen) {
-  Color accent = isOpen ? solveAccentColor : solveAccentLockedColor;
   SetText(solveLabel, isOpen ? Loc::TOr("champtraining.solve", "RÉSOUDRE") : Loc::TOr("ktk.locked", "VERROUILLÉ"));
-  SetColor(solveLabel, accent);
-  for (const Ref<Graphic>& part : solveAccents) SetColor(part, accent);
-  SetColor(solveBackground, isOpen ? solveBackgroundColor : solveBackgroundLockedColor);
   SetActive(solveGlow, isOpen);
 }
 

@@ -33,14 +33,9 @@ class KtkLevelPane : public Component {
   std::vector<Ref<KtkMedalRowView>> medalRows;  // from gold down
   Ref<Button> solveButton;
   Ref<Text> solveLabel;
-  std::vector<Ref<Graphic>> solveAccents;
-  Ref<Graphic> solveBackground;
   Ref<Object> solveGlow;
-  Color solveAccentColor = ui::Rgb(0xF0CF7A), solveAccentLockedColor = ui::Rgb(0x56608F);
-  Color solveBackgroundColor = ui::Rgb(0x16205C), solveBackgroundLockedColor = ui::Rgb(0x10173A);
   FIELDS(KtkLevelPane, levelTagText, levelTitleText, objectiveText, recordText, boardPreview, illustration,
-         illustrationLock, medalRows, solveButton, solveLabel, solveAccents, solveBackground, solveGlow,
-         solveAccentColor, solveAccentLockedColor, solveBackgroundColor, solveBackgroundLockedColor)
+         illustrationLock, medalRows, solveButton, solveLabel, solveGlow)
 
   void Show(const PuzzleSO* level, const CampaignStars& stars, int index);
 

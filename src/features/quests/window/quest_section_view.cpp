@@ -33,7 +33,10 @@ void QuestSectionView::ShowStates(QuestSection section, const std::vector<QuestC
       SetActive(node->Find("Done"), isDone);
     }
   }
-  PlaceTrack(count, done + claimable);
+  PlaceCards();
+  SetActive(trackLabel, count > 0);
+  SetText(trackLabel, Loc::TOr("quests.track", "{0} / {1} accomplies",
+                               base::Format("<color=#F2C14E>{0}</color>", done + claimable), count));
   ShowTitles(section);
   SetActive(claimableBadge, claimable > 0);
   SetText(claimableText, Loc::TOr("quests.to_claim", "{0} à récupérer", claimable));
@@ -55,21 +58,22 @@ void QuestSectionView::ShowTitles(QuestSection section) {
   SetText(doneNextText, Loc::TOr("quests.done.next", "Nouvelles quêtes dans"));
 }
 
-void QuestSectionView::PlaceTrack(int count, int complete) {
-  float spacing = trackRow ? trackRow->spacing : 0, pad = trackRow ? trackRow->padding.left : 0;
-  auto cards = static_cast<float>(count), gaps = std::max(0.0f, cards - 1);
+// Five cards fill the width; more of them scroll.
+void QuestSectionView::PlaceCards() {
+  if (!trackRow || !cardRow) return;
+  int count = trackRow->object().ChildCount();
+  float spacing = trackRow->spacing, pad = trackRow->padding.left;
+  float share = (transform().Size().x - 2 * pad + spacing) / static_cast<float>(std::max(count, 1)) - spacing;
+  float width = std::max(cardWidth, std::min(share, widestCard));
+  for (Object* row : {Part(cardRow).Get(), Part(trackRow).Get()})
+    for (Object* slot : row->Children()) slot->GetOrAdd<engine::LayoutElement>().preferred.x = width;
 
+  float step = width + spacing;
   SetActive(trackLine, count > 1);
-  SetPosition(trackLine, {pad + cardWidth / 2, PositionOf(trackLine).y});
-  if (trackLine) SetSize(trackLine, {(spacing + cardWidth) * gaps, trackLine->transform().Size().y});
-
-  SetActive(trackLabel, count > 0);
-  SetText(trackLabel, Loc::TOr("quests.track", "{0} / {1} accomplies",
-                               base::Format("<color=#F2C14E>{0}</color>", complete), count));
-  SetPosition(trackLabel, {pad + cardWidth * cards + spacing * gaps + 20, PositionOf(trackLabel).y});
-
-  if (auto* track = trackRow ? trackRow->object().Parent()->Get<engine::LayoutElement>() : nullptr)
-    track->preferred.x = (cardWidth + spacing) * cards + 260;
+  SetPosition(trackLine, {pad + width / 2, PositionOf(trackLine).y});
+  if (trackLine) SetSize(trackLine, {step * static_cast<float>(count - 1), trackLine->transform().Size().y});
+  if (auto* track = trackRow->object().Parent()->Get<engine::LayoutElement>())
+    track->preferred.x = 2 * pad - spacing + step * static_cast<float>(count);
 }
 
 void QuestSectionView::ShowTimeLeft(std::int64_t milliseconds) {

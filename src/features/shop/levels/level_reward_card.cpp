@@ -1,7 +1,6 @@
 #include "features/shop/levels/level_reward_card.h"
 
 #include "features/shop/parts.h"
-#include "ui/identity/cosmetic_icon_resolver.h"
 #include "ui/identity/rarity_badge.h"
 #include "ui/loc/loc.h"
 #include "ui/motion/canvas_group_fader.h"
@@ -39,22 +38,10 @@ void LevelRewardCardHover::Draw() {
   SetAlpha(glow, _isChest ? 0.3f + 0.45f * _k : 0.35f * _k);
 }
 
-void LevelRewardCardView::ShowAmount(Ref<Sprite> currency, int amount) {
-  Dress(currency, {}, borderColor, false);
-  SetActive(amountText, true);
-  SetText(amountText, "+" + std::to_string(amount));
-}
-
-void LevelRewardCardView::ShowChest(std::string_view chestId) {
-  Ref<ui::RewardScreenSO> screen = ui::RewardScreenSO::Load();
-  const ui::ChestArt* art = screen ? screen->ArtFor(chestId) : nullptr;
-  Dress(art ? art->Closed() : nullptr, art ? art->tint : Color{}, chestBorderColor, true);
-}
-
 void LevelRewardCardView::ShowItem(std::string_view itemId) {
-  ui::CosmeticInfo item = ui::CosmeticIconResolver::Resolve(itemId);
-  Dress(item.Icon, {}, item.Rarity ? content::CosmeticRarityInfo::Border(*item.Rarity) : borderColor, false);
-  ui::RarityBadge::AttachCorner(object(), item.Rarity, ui::BadgeSize::Small, {6, -6});
+  Prize item = Prize::Item(itemId);
+  Show(item, item.rarity ? content::CosmeticRarityInfo::Border(*item.rarity) : borderColor, false);
+  ui::RarityBadge::AttachCorner(object(), item.rarity, ui::BadgeSize::Small, {6, -6});
 }
 
 void LevelRewardCardView::ShowLevel(int level, bool isShown) {
@@ -62,11 +49,8 @@ void LevelRewardCardView::ShowLevel(int level, bool isShown) {
   SetText(levelTagText, ui::Loc::TOr("levelup.level_short", "Nv. {0}", level));
 }
 
-void LevelRewardCardView::Dress(Ref<Sprite> sprite, Color tint, Color restBorder, bool isChest) {
-  ShowSprite(icon, sprite);
-  SetColor(icon, tint);
-  SetActive(amountText, false);
-  SetColor(border, restBorder);
+void LevelRewardCardView::Show(const Prize& prize, Color restBorder, bool isChest) {
+  if (face) face->Show(prize);
   if (auto* hover = object().Get<LevelRewardCardHover>()) hover->SetChest(isChest, restBorder, GoldLit);
 }
 

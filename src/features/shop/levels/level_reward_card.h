@@ -1,7 +1,7 @@
 #pragma once
 // One reward of a level or a season, as a card that answers to the pointer.
 
-#include "features/common.h"
+#include "features/shop/prize.h"
 #include "ui/style/rgb.h"
 
 namespace features {
@@ -35,20 +35,19 @@ class LevelRewardCardView : public Component {
  public:
   static constexpr Color GoldLit = ui::Rgb(0xFDF0C7);
 
-  Ref<Graphic> border;
-  Ref<Picture> icon;
-  Ref<Text> amountText, levelTagText;
+  Ref<PrizeCard> face;
+  Ref<Text> levelTagText;
   Ref<Object> levelTag;
   Color borderColor = ui::Rgb(0x34467E), chestBorderColor = ui::Rgb(0xD9A53A);
-  FIELDS(LevelRewardCardView, border, icon, amountText, levelTag, levelTagText, borderColor, chestBorderColor)
+  FIELDS(LevelRewardCardView, face, levelTag, levelTagText, borderColor, chestBorderColor)
 
-  void ShowAmount(Ref<Sprite> currency, int amount);
-  void ShowChest(std::string_view chestId);
+  void ShowAmount(const Prize& amount) { Show(amount, borderColor, false); }
+  void ShowChest(std::string_view chestId) { Show(Prize::Chest(chestId), chestBorderColor, true); }
   void ShowItem(std::string_view itemId);
   void ShowLevel(int level, bool isShown);
 
  private:
-  void Dress(Ref<Sprite> sprite, Color tint, Color restBorder, bool isChest);
+  void Show(const Prize& prize, Color restBorder, bool isChest);
 };
 
 }  // namespace features

@@ -99,15 +99,14 @@ void LevelUpPanel::Fill() {
 void LevelUpPanel::FillCards() {
   DestroyAll(_cards);
   if (!_view->rewardGrid || !_view->cardTemplate) return;
-  const RewardScreenSO& screen = *RewardScreenSO::Load();
   for (const net::LevelRewardInfo& reward : _current->rewards) {
     auto add = [&]() -> LevelRewardCardView& {
       LevelRewardCardView& card = *_cards.emplace_back(ShowCopy(_view->cardTemplate, _view->rewardGrid));
       card.ShowLevel(reward.level, _current->SpansLevels());
       return card;
     };
-    if (reward.gold > 0) add().ShowAmount(screen.goldIcon, reward.gold);
-    if (reward.diamonds > 0) add().ShowAmount(screen.diamondIcon, reward.diamonds);
+    if (reward.gold > 0) add().ShowAmount(Prize::Gold(base::Format("+{0}", reward.gold)));
+    if (reward.diamonds > 0) add().ShowAmount(Prize::Diamonds(base::Format("+{0}", reward.diamonds)));
     for (const std::string& chestId : reward.chests) add().ShowChest(chestId);
     for (const std::string& itemId : reward.items)
       if (!itemId.empty()) add().ShowItem(itemId);

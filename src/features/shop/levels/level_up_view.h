@@ -14,7 +14,7 @@ struct LevelUpView : ui::ClosableView {
   std::vector<Ref<Object>> shockwaves, sparks;
   Ref<engine::Grid> rewardGrid;
   Ref<LevelRewardCardView> cardTemplate;
-  Vec2 oneRowCell{184, 220}, manyRowsCell{176, 156};
+  Vec2 oneRowCell{184, 240}, manyRowsCell{176, 182};
   Ref<Button> claimButton;
   float slamSeconds = 0.62f, raysInSeconds = 1.5f, shockSeconds = 0.75f;
   float raysSpinSpeed = 5;  // degrees a second

@@ -67,7 +67,7 @@ void ItemStage::RenderStage() {
   SetSprite(splash, showsSplash ? _request.splash : nullptr);
   ui::AnimatedSplash::Refresh(splash);
   SetActive(rig, showsRig);
-  SetActive(rigShadow, showsRig);
+  SetActive(rigShadow, showsRig && _request.kind != ShopKind::Boat);  // a boat lies in its own wave
   _setUp.Stop();
   if (showsRig) _setUp = Start(SetUpRig());
   SetActive(icon, !showsRig && !showsSplash && _request.icon);
@@ -118,6 +118,7 @@ void ItemStage::FitRig() {
   Vec2 offset = _emoteRidoz ? Vec2{0, -emoteRidozDrop} : box * framing.offset;
   SetScale(rig, fit);
   SetPosition(rig, _rigHome - size * (Vec2{0.5f, 0.5f} - rig->transform().Pivot()) * fit + offset);
+  SetPosition(rigShadow, _rigHome + offset - Vec2{0, size.y * fit / 2 - 12});
 }
 
 // --- the emote --------------------------------------------------------------------------------------

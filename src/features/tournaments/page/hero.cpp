@@ -10,12 +10,11 @@ namespace {
 void ApplyTheme(TournamentPageView& view, const ui::TournamentTheme& theme) {
   SetColor(view.heroFill, theme.Background);
   for (auto panel : {view.heroBorder, view.panelBorder}) SetBorder(panel, theme.Deep);
-  for (auto panel : {view.emblemRing, view.ctaMainBorder}) SetBorder(panel, theme.Accent);
+  SetBorder(view.emblemRing, theme.Accent);
   SetColor(view.emblemRays, theme.AccentA(0.35f));
   SetColor(view.kickerText, theme.Accent);
   for (Ref<Graphic> title : view.themedTitles) SetColor(title, theme.Accent);
-  for (Ref<Text> label : {view.nameText, view.ctaMainLabel}) SetColor(label, theme.Text);
-  for (Ref<Graphic> chevron : view.ctaMainChevrons) SetColor(chevron, theme.Text);
+  SetColor(view.nameText, theme.Text);
   for (Ref<ui::MenuTab> tab : view.detailTabs) {
     tab->activeBorder = tab->activeText = theme.Accent;
     SetColor(tab->glow, theme.AccentA(0.12f));

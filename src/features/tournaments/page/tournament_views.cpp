@@ -3,11 +3,10 @@
 namespace features {
 
 FIELDS_OF(TournamentPageView, listTabs, listContent, detailRoot, noSelection, listEmptyText, noSelectionText,
-          closeButton, heroFill, heroBorder, emblemRing, panelBorder, ctaMainBorder, emblemRays, ctaMainChevrons,
-          themedTitles, emblemSpin, factsRow, ctaDone, emblemGroup, statusChip, kickerText, nameText, timerLabel,
+          closeButton, heroFill, heroBorder, emblemRing, panelBorder, emblemRays, themedTitles, emblemSpin, factsRow, ctaDone, emblemGroup, statusChip, kickerText, nameText, timerLabel,
           timerValue, ctaMain, ctaSecondary, ctaOff, subLink, ctaMainLabel, ctaSecondaryLabel, ctaOffLabel,
           ctaDoneLabel, subLinkLabel, highlightBox, heroRect, stripRect, detailTabsRect, panelRect, highlightBorder,
-          highlightGlow, highlightIcon, highlightKicker, highlightName, highlightText, highlightExtraHeight, stripFill,
+          highlightGlow, highlightIcon, highlightKicker, highlightName, highlightText, highlightExtraHeight, leastBracketScale, stripFill,
           stripBorder, stripIcon, stripText, detailTabs, livePips, bracketPane, standingsPane, livePane, overviewPane,
           playersPane, resultsPane, bracketContent, standingsContent, roundContent, liveContent, rewardsContent,
           formatContent, playersContent, roundTitle, liveNote, rewardsLegend, tiebreakTitle, tiebreakText, rulesNote,

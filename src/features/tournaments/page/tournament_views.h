@@ -123,9 +123,9 @@ struct TournamentPageView : Component {
   Ref<Button> closeButton;  // of the window
 
   // The hero, and what it calls to.
-  Ref<engine::Panel> heroFill, heroBorder, emblemRing, panelBorder, ctaMainBorder;
+  Ref<engine::Panel> heroFill, heroBorder, emblemRing, panelBorder;
   Ref<Graphic> emblemRays;
-  std::vector<Ref<Graphic>> ctaMainChevrons, themedTitles;
+  std::vector<Ref<Graphic>> themedTitles;
   Ref<Object> emblemSpin, factsRow, ctaDone;
   Ref<Group> emblemGroup;
   Ref<TournamentStatusView> statusChip;
@@ -139,7 +139,7 @@ struct TournamentPageView : Component {
   Ref<Graphic> highlightGlow;
   Ref<Picture> highlightIcon;
   Ref<Text> highlightKicker, highlightName, highlightText;
-  float highlightExtraHeight = 84;
+  float highlightExtraHeight = 84, leastBracketScale = 0.78f;
 
   Ref<engine::Panel> stripFill, stripBorder;
   Ref<Graphic> stripIcon;

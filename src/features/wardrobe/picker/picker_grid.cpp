@@ -95,6 +95,7 @@ void PickerGrid::ShowItem(AvatarTileView& tile, PickerMode mode, const std::stri
     ShowSprite(tile.icon, PictureOf(mode, id));
     SetColor(tile.icon, isOwned ? Color{} : _view.lockedIconTint);
     SetScale(tile.icon, mode == PickerMode::Borders ? 1.35f : 1);
+    if (mode == PickerMode::Avatars) ui::AvatarImageUtil::EnsureCircleMask(tile.icon);
   }
   if (const content::IdentityItem* item = Identities::ItemOf(mode, id))
     ui::RarityBadge::AttachCorner(tile, item->Rarity, ui::BadgeSize::Small, {6, -6});

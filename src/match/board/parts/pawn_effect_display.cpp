@@ -144,6 +144,12 @@ void PawnEffectDisplay::SetVisible(bool visible) {
       for (Graphic* graphic : arrangement.object->AllInChildren<Graphic>(Inactive::Include)) graphic->isVisible = visible;
 }
 
+bool PawnEffectDisplay::Contains(const Graphic& graphic) const {
+  for (const Object* part = &graphic.object(); part; part = part->Parent())
+    if (std::ranges::any_of(_arrangements, [part](const Arrangement& one) { return one.object.Get() == part; })) return true;
+  return false;
+}
+
 // --- order ------------------------------------------------------------------------------------------------------
 
 void PawnEffectDisplay::SetSortingOrder(int pawnOrder) {

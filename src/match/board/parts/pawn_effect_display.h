@@ -24,6 +24,7 @@ class PawnEffectDisplay : public Component {
   void Initialize(const content::EffectIconDatabase& icons, Object& layout, const BadgeLook& look);
   void SetSortingOrder(int pawnOrder);
   void SetVisible(bool visible);
+  bool Contains(const engine::Graphic& graphic) const;
   int EffectCount() const { return static_cast<int>(_groups.size()); }
 
   void Refresh(const Pawn* pawn);  // none: no badges

@@ -154,6 +154,7 @@ bool OnlineMatch::TakePending() {
     _pendingResume = std::exchange(_handedOver, std::nullopt);
     _match.IsResumedGame = _pendingResume.has_value();
     Adopt(*HandOffs::PendingOnlineGameState);
+    _earlyEnd = HandOffs::PendingOnlineEnd;
     base::LogInfo(base::Format("[Online] Game started from pending! ID: {0}, You: {1}, {2} players, Pawns: {3}",
                                _pendingState->GameId, _match.localPlayerId, _pendingState->Players.size(),
                                _pendingState->Pawns.size()));

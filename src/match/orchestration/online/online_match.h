@@ -1,6 +1,7 @@
 #pragma once
 // Matches on the server: how they come onto the board, and back there after a restart of the client.
 
+#include "match/orchestration/hand_offs.h"
 #include "match/orchestration/match_session.h"
 
 namespace net {
@@ -81,11 +82,8 @@ class OnlineMatch {
   const Parts _;
   State _pendingState;
   std::optional<ResumeSnapshot> _pendingResume;
-  struct End {
-    Name winnerId, forfeiterId;
-  };
   std::vector<core::TurnResult> _earlyResults;  // these came before the scene
-  std::optional<End> _earlyEnd;
+  std::optional<HandOffs::End> _earlyEnd;
 };
 
 bool IsInDraft(const GameState& state);

@@ -46,6 +46,7 @@ void MatchHandOff::ListenTo(NetworkManager& network) {
   });
   WhileAlive(network.draft.OnDraftComplete, &MatchHandOff::OnNetworkDraftComplete);
   WhileAlive(network.draft.OnDraftForfeit, &MatchHandOff::OnNetworkDraftForfeit);
+  WhileAlive(network.match.OnGameEnd, &MatchHandOff::OnNetworkGameEnd);
   WhileAlive(network.spectating.OnSpectateStart, &MatchHandOff::OnNetworkSpectateStart);
   WhileAlive(network.spectating.OnSpectateEnded, &MatchHandOff::OnNetworkSpectateEnded);
 }
@@ -147,6 +148,13 @@ Sequence MatchHandOff::LoadAfterShowcase(State state) {
   if (_watched) co_return LoadAsSpectator({gameId, _watched->playerIds, _watched->slot0PlayerId}, state);
   HandOver(gameId, IdsOf(*state), state);
   match::LoadGameScene();
+}
+
+// The board is on its way and shows how it ended.
+void MatchHandOff::OnNetworkGameEnd(const net::Text& winnerId) {
+  if (GameManager::Instance() || _watched) return;
+  if (_delayedLoad.IsRunning() || HandOffs::PendingOnlineGameState)
+    HandOffs::PendingOnlineEnd = {net::OrEmpty(winnerId), NetworkManager::Instance()->match.LastForfeitPlayerId()};
 }
 
 // --- a draft that comes to nothing ---

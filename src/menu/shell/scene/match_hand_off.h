@@ -39,6 +39,7 @@ class MatchHandOff : public Component, public match::DraftSpectator {
                               const net::Text& slot0PlayerId);
   void OnNetworkDraftComplete(const State& state);
   void OnNetworkDraftForfeit(const net::Text& forfeitPlayerId);
+  void OnNetworkGameEnd(const net::Text& winnerId);
   void OnNetworkSpectateEnded(const net::Text& reason, const net::Text& winnerId);
 
   void BeginDraft(const std::string& gameId, const State& state, bool isResume);
