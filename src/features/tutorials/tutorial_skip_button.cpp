@@ -10,11 +10,11 @@ namespace features {
 
 using ui::Loc;
 
-static Vec2 SafeTopLeftInset(const engine::Canvas& canvas) {
+static Vec2 SafeInset(const engine::Canvas& canvas, Vec2 corner) {
   float scale = canvas.PixelsPerUnit();
   if (!engine::IsPhone() || scale <= 0) return {};
   engine::Edges unsafe = ui::UnsafePixels();
-  return Vec2{unsafe.left, -unsafe.top} / scale;
+  return Vec2{unsafe.left, corner.y > 0 ? -unsafe.top : unsafe.bottom} / scale;
 }
 
 TutorialSkipButton* TutorialSkipButton::Create(std::function<void()> onSkip, Words (*words)(bool isArmed)) {
@@ -35,9 +35,12 @@ void TutorialSkipButton::Build() {
   Ref<engine::Template> look = engine::LoadForDevice<engine::Template>(PrefabPath);
   Object* made = look ? engine::Spawn(look, object()) : engine::Spawn("tutorials/plain_skip_button", object());
   if (!made) return;
-  made->transform().SetAnchors({0, 1}, {0, 1});
-  made->transform().SetPivot({0, 1});
-  SetPosition(made, (look ? SafeTopLeftInset(canvas) : Vec2{}) + Vec2{28, -24});
+  bool isBelowPortraits = engine::IsPhone() && engine::ActiveScene() == "Game";  // above them stands the player's bar
+  Vec2 corner{0, isBelowPortraits ? 0.0f : 1.0f};
+  made->transform().SetAnchors(corner, corner);
+  made->transform().SetPivot(corner);
+  Vec2 inset = look ? SafeInset(canvas, corner) : Vec2{};
+  SetPosition(made, inset + Vec2{isBelowPortraits ? 8.0f : 28.0f, isBelowPortraits ? 16.0f : -24.0f});
   _view = made->Get<TutorialSkipButtonView>();
   if (_view) WhenClicked(_view->button, *this, &TutorialSkipButton::OnClick);
 }

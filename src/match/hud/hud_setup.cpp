@@ -28,7 +28,7 @@ void RegisterHud() {
   engine::Register<TurnInfoBar, PlayerBar, ReadyMark, ReadyIndicators, TurnLabel, TurnTimer, TurnTimerDisplay>();
   engine::Register<EndTurnButton, EndTurnFillRing, SpeedButton, TowerDefenceControls, DeveloperToggles, SideCard>();
   engine::Register<TurnIndicator, ActionRow, ActionRowEditFx, CancelActionButtonFeedback, EnergyDisplay>();
-  engine::Register<SpectatorView, SpectatorEnergy, GameOver, GameOverPanel, GoalLine>();
+  engine::Register<SpectatorView, GameOver, GameOverPanel, GoalLine>();
   RegisterResolutionPanels();
   RegisterPawnPanels();
 }

@@ -55,7 +55,7 @@ void DraftScreenFx::Show(bool red, Champion pawn, Look look, std::string_view la
   SplashFraming::Place(side.splash, skin, SplashFraming::SplashOf(skin), red, side.faceTarget, 1);
   ui::AnimatedSplash::Refresh(side.splash);
   SetColor(side.splash, {});
-  SetActive(side.hint, false);
+  SetActive(side.hintPlate, false);
   looks::ResetFx(side);
   state.anim.Restart(*this, Perform(red, look));
 }
@@ -95,7 +95,7 @@ void DraftScreenFx::ShowKing(bool red, std::string_view hint) {
                                {side.faceTarget.x, KingFeetFromZoneTop}, KingFigureHeight);
   SetColor(side.splash, KingTint);
   ui::AnimatedSplash::Refresh(side.splash);
-  SetActive(side.hint, !hint.empty());
+  SetActive(side.hintPlate, !hint.empty());
   SetText(side.hint, hint);
 }
 

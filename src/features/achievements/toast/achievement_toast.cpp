@@ -131,11 +131,13 @@ void AchievementToast::RequestOncePerSession() {
 // --- the stack ---
 
 void AchievementToast::RunStack() {
+  bool isAlone = ui::NoticeTurn::IsShared() && !_items.empty();  // the next one waits until it has been read
   bool isCalm = !_queue.empty() && HasLasted(IsCalm(), _calmSince, CalmSeconds);
-  if (isCalm && Now() - _lastArrival >= Interval) Arrive();
+  if (isCalm && Now() - _lastArrival >= (isAlone ? Hold : Interval) && _turn.Take()) Arrive();
   if (_queue.empty() && Now() - _lastArrival >= Hold && Now() - _lastDeparture >= LeaveStagger) Depart();
   MoveCards(static_cast<float>(engine::Time().realDelta));
   RemoveFaded();
+  if (_queue.empty() && _items.empty()) _turn.Leave();
 }
 
 void AchievementToast::Arrive() {
@@ -150,7 +152,8 @@ void AchievementToast::Arrive() {
   _items.push_front({card, _top + 0.9f * _step});
   _lastArrival = Now();
   card->PlaySound();
-  for (int staying = 0; Item & item : _items) item.leaving = item.leaving || ++staying > MaxVisible;
+  int most = ui::NoticeTurn::IsShared() ? 1 : MaxVisible;
+  for (int staying = 0; Item & item : _items) item.leaving = item.leaving || ++staying > most;
 }
 
 void AchievementToast::Depart() {

@@ -8,6 +8,7 @@
 #include "features/achievements/toast/achievement_notices.h"
 #include "features/common.h"
 #include "features/social/lasting.h"
+#include "ui/notice/notice_turn.h"
 
 namespace features {
 
@@ -34,7 +35,7 @@ class AchievementToast : public Lasting<AchievementToast> {
  public:
   static constexpr std::string_view ObjectName = "AchievementToast";
   static constexpr std::string_view PrefabPath = "UI/AchievementToast";
-  static constexpr int MaxVisible = 3, MaxApart = 2;
+  static constexpr int MaxVisible = 3, MaxApart = 2;  // where notices have room for that
   static constexpr float Interval = 0.5f, Hold = 3.4f, LeaveStagger = 0.35f, Move = 0.3f, FadeOut = 0.4f, Gap = 12;
   static constexpr float CalmSeconds = 1.2f, RequestDelay = 4;
 
@@ -69,6 +70,7 @@ class AchievementToast : public Lasting<AchievementToast> {
   float _top = -24, _step = 140;
   double _lastArrival = -999, _lastDeparture = -999;
   std::optional<double> _menuSince, _calmSince;
+  ui::NoticeTurn _turn;
   bool _subscribed = false, _sessionRequested = false;
 };
 
