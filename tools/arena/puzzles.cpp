@@ -70,6 +70,7 @@ void Tell(const DrawnPuzzle& puzzle, const PuzzleFindings& found) {
               << ", one plan of " << base::FormatNumber(1 / share, "0") << "\n";
     for (const core::PlayerActions& plan : plans | std::views::take(6))
       std::cout << "    " << Write(plan, notation) << "\n";
+    std::cout << "    the first is answered by: " << Write(found.answers[turn], notation) << "\n";
   }
 }
 

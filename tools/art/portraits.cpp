@@ -17,24 +17,21 @@ Raster Whole(Surface surface, int width, int height) {
   return {std::move(surface), width, height, {width / 2.f, height / 2.f}, 1};
 }
 
-// The head with all it wears, in the drawings' pixels above the feet.
-base::Rect HeadOf(const Figure& figure) {
-  engine::Skeleton skeleton(figure.data);
-  for (engine::Slot& slot : skeleton.Slots()) {
-    const std::string& bone = skeleton.BoneOf(slot).data->name;
-    if (bone != "head" && bone != "hat") slot.attachment = nullptr;
-  }
+// In the drawings' pixels around the feet.
+base::Rect BoundsOf(const engine::Skeleton& skeleton) {
   base::Rect box = skeleton.Bounds();
   constexpr float pixels = engine::skeletonPixelsPerUnit;
   return {box.x * pixels, box.y * pixels, box.width * pixels, box.height * pixels};
 }
 
-// In the drawings' pixels around the feet.
-base::Rect BoundsOf(const Figure& figure, const Pose& pose) {
+// With all that the head wears.
+base::Rect HeadOf(const Figure& figure, const Pose& pose = {}) {
   engine::Skeleton skeleton = Posed(figure, pose);
-  base::Rect box = skeleton.Bounds();
-  constexpr float pixels = engine::skeletonPixelsPerUnit;
-  return {box.x * pixels, box.y * pixels, box.width * pixels, box.height * pixels};
+  for (engine::Slot& slot : skeleton.Slots()) {
+    const std::string& bone = skeleton.BoneOf(slot).data->name;
+    if (bone != "head" && bone != "hat") slot.attachment = nullptr;
+  }
+  return BoundsOf(skeleton);
 }
 
 // The figure so that its head has the given height, its middle on the point.
@@ -115,9 +112,12 @@ Raster Splash(const Figure& figure, const Raster& scene, const HomeFile& home) {
 
   std::string animation = "pawn_east_" + home.pose;
   Pose pose{animation, home.at * figure.data->FindAnimation(animation)->duration};
-  base::Rect standing = HeadOf(figure), posed = BoundsOf(figure, pose);
-  float zoom = std::min({2.6f, height * 0.8f / standing.Top(), height * 0.86f / posed.Top(), width * 0.94f / posed.width});
+  constexpr float margin = width * 0.13f;  // narrower frames cut the sides off, but never a part of the face
+  base::Rect standing = HeadOf(figure), head = HeadOf(figure, pose), posed = BoundsOf(Posed(figure, pose));
+  float zoom = std::min({2.6f, height * 0.8f / standing.Top(), height * 0.86f / posed.Top(), width * 0.94f / posed.width,
+                         (width - 2 * margin) / head.width});
   float ground = height * 0.91f, left = width / 2.f - posed.Center().x * zoom;
+  left = std::clamp(left, margin - head.x * zoom, width - margin - head.Right() * zoom);
   cairo_save(to.get());
   cairo_translate(to.get(), left, ground);
   cairo_scale(to.get(), 1, 0.16);
