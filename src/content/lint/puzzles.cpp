@@ -48,7 +48,7 @@ int TurnsToWin(const PuzzleSO& puzzle, const std::vector<PuzzleSolutionTurn>& pl
 std::string FindFaultOfDifficulty(const PuzzleSO& puzzle) {
   if (!puzzle.scriptedAIActions.empty()) return "";
   constexpr int tolerance = 10;
-  PuzzleFindings found = JudgePuzzle(puzzle, {.turns = 1'000'000});
+  PuzzleFindings found = JudgePuzzle(puzzle, {.turns = 200'000});
   if (found.isUnsure || !found.turns) return "";
   if (found.turns < puzzle.goldNbTurns) return base::Format("can be won in {0} turns", found.turns);
   if (std::abs(found.difficulty - puzzle.difficulty) <= tolerance) return "";
