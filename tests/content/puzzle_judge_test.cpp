@@ -3,6 +3,7 @@
 #include <doctest/doctest.h>
 
 #include "content/catalogues.h"
+#include "content/puzzles/puzzle_data_converter.h"
 
 namespace {
 
@@ -45,4 +46,13 @@ TEST_CASE("the judge of puzzles finds every way to a win that the opponent can't
     CHECK(found.turns == turnsNeeded);
     CHECK((found.ways.empty() ? 0 : found.ways[0].plans.size()) == ways);
   }
+}
+
+TEST_CASE("a king is sent home in the sprint, too, where puzzles come as records") {
+  const content::PuzzleSO& authored = *content::Get().FindPuzzle("tutoWakz4");
+  core::PuzzleData record = content::PuzzleDataConverter::FromPuzzleSO(&authored, {}).value();
+  content::PuzzleSO sent = content::PuzzleDataConverter::ToPuzzleSO(&record, &content::Get().pawns).value();
+  sent.goldNbTurns = authored.goldNbTurns;
+  CHECK(content::JudgePuzzle(sent).turns == 2);
+  CHECK(content::JudgePuzzle(sent).difficulty == authored.difficulty);
 }

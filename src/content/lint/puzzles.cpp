@@ -49,9 +49,9 @@ std::string FindFaultOfDifficulty(const PuzzleSO& puzzle) {
   if (!puzzle.scriptedAIActions.empty()) return "";
   constexpr int tolerance = 10;
   PuzzleFindings found = JudgePuzzle(puzzle, {.turns = 200'000});
-  if (found.isUnsure || !found.turns) return "";
+  if (!found.turns) return "";
   if (found.turns < puzzle.goldNbTurns) return base::Format("can be won in {0} turns", found.turns);
-  if (std::abs(found.difficulty - puzzle.difficulty) <= tolerance) return "";
+  if (found.isUnsure || std::abs(found.difficulty - puzzle.difficulty) <= tolerance) return "";
   return base::Format("has a difficulty of {0}, not of {1}", found.difficulty, puzzle.difficulty);
 }
 
