@@ -6,7 +6,8 @@
 
 namespace {
 
-content::PuzzleFindings Judge(const std::vector<std::string>& board, const std::map<std::string, std::string>& pawns, int turns) {
+content::PuzzleFindings Judge(const std::vector<std::string>& board, const std::map<std::string, std::string>& pawns,
+                              int turns) {
   content::DrawnPuzzle puzzle;
   puzzle.board = board;
   puzzle.pawns = pawns;
@@ -31,7 +32,12 @@ TEST_CASE("the judge of puzzles finds every way to a win that the opponent can't
       {"one with a way out takes it", {"k.#A"}, {{"A", "narkuss"}}, 1, 0, 0},
       {"held by the first banana, it falls to the second", {"k.#A"}, {{"A", "narkuss"}}, 2, 2, 2},
       {"two must strike at once, and nobody else has to act", {"k.#SA"}, {{"A", "narkuss"}, {"S", "narkuss"}}, 1, 1, 2},
-      {"whoever is quicker changes places with the stronger, from three tiles", {"k#..T", "....A"}, {{"A", "shark"}, {"T", "tioo"}, {"k", "king Immobile:0:2"}}, 1, 1, 3},
+      {"whoever is quicker changes places with the stronger, from three tiles",
+       {"k#..T", "....A"},
+       {{"A", "shark"}, {"T", "tioo"}, {"k", "king Immobile:0:2"}},
+       1,
+       1,
+       3},
   };
   for (const auto& [rule, board, pawns, turns, turnsNeeded, ways] : cases) {
     INFO(rule);

@@ -19,10 +19,10 @@ struct WithoutTrainingWindow {
 TEST_CASE("a list is played from the menu to its medals, and on to the next list") {
   AtPuzzles game;
   WithoutTrainingWindow plain;
-  PlayPuzzleList(*content::Get().FindPuzzleList("tuto_sakor"), 2);
+  PlayPuzzleList(*content::Get().FindPuzzleList("tuto_sakor"), 6);
   game.WaitForBoard();
   PuzzleUI& panel = game.The<PuzzleUI>();
-  CHECK(game.Shows("Puzzle 3 / 3"));
+  CHECK(game.Shows("Puzzle 7 / 7"));
 
   game.Solve();
   game.RunUntil([&] { return game.Shows("RÉUSSI"); });
@@ -30,7 +30,7 @@ TEST_CASE("a list is played from the menu to its medals, and on to the next list
   CHECK(game.Shows("Les 3 étoiles du premier coup"));
   for (const auto& star : panel.endPanels->resultStarsRoot->resultStarFills) CHECK(IsActive(star));
   CHECK(!IsActive(panel.navNextButton));
-  CHECK(game.network().progress.CachedCompletedPuzzles().at("tutoSakor3") == 3);
+  CHECK(game.network().progress.CachedCompletedPuzzles().at("tutoSakor8") == 3);
 
   game.Do("click MedalToList; wait 0.4; click tutos; wait 0.4");
   CHECK(!IsActive(panel.listPuzzleModal));
