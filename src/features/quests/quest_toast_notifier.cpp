@@ -17,14 +17,27 @@ Sequence QuestToastNotifier::Follow() {
   QuestManager::Refresh();
 }
 
+// Those that are nearest to their end count most.
 void QuestToastNotifier::HandleUpdated(const QuestList&) {
   QuestList advanced = QuestManager::Instance()->ConsumePendingAdvancements();
   if (advanced.empty() || !toastContainer || !missionPrefab) return;
   ui::SoundManager::Sfx(&ui::Sounds::questProgressToast);
-  if (std::ssize(advanced) > maxToasts) advanced.resize(static_cast<std::size_t>(std::max(0, maxToasts)));
-  for (const QuestInfo& quest : advanced)
-    if (MissionEntry* toast = MissionEntry::Add(missionPrefab, toastContainer, quest))
-      toast->PlayToast(holdSeconds, true);
+  _waiting.insert(_waiting.end(), advanced.begin(), advanced.end());
+  std::ranges::stable_sort(_waiting, std::greater(), ShareDone);
+  if (std::ssize(_waiting) > maxToasts) _waiting.resize(static_cast<std::size_t>(std::max(0, maxToasts)));
+  if (!_showing.IsRunning()) _showing.Restart(*this, ShowInTurn());
+}
+
+// All at once, or one after the other where notices share their place.
+Sequence QuestToastNotifier::ShowInTurn() {
+  while (!_waiting.empty()) {
+    co_await engine::Until([this] { return _turn.Take(); });
+    Ref<MissionEntry> toast = MissionEntry::Add(missionPrefab, toastContainer, _waiting.front());
+    _waiting.erase(_waiting.begin());
+    if (toast) toast->PlayToast(holdSeconds, true);
+    if (ui::NoticeTurn::IsShared()) co_await engine::Until([toast] { return !toast; });
+  }
+  _turn.Leave();
 }
 
 }  // namespace features
