@@ -70,6 +70,7 @@ void Tell(const DrawnPuzzle& puzzle, const PuzzleFindings& found) {
               << ", one plan of " << base::FormatNumber(1 / share, "0") << "\n";
     for (const core::PlayerActions& plan : plans | std::views::take(6))
       std::cout << "    " << Write(plan, notation) << "\n";
+    std::cout << "    the first is answered by: " << Write(found.answers[turn], notation) << "\n";
   }
 }
 
@@ -101,6 +102,8 @@ void Change(DrawnPuzzle& puzzle, base::Random& random) {
   sign = sign == '#' ? '.' : '#';
   if (mirrored == '#' || mirrored == '.') mirrored = sign;
 }
+
+constexpr int mostLucky = 5;  // percent of the first plans that may win when the opponent errs
 
 // Few ways count for more than hidden ones, and everybody should be needed. Where there is hardly any floor there is
 // nothing to find.
@@ -134,14 +137,14 @@ int VaryPuzzle(const std::string& path, std::string_view puzzleId, int seconds, 
   int value = 0, best = 0, tried = 0;
   for (double end = base::Uptime() + seconds; base::Uptime() < end; ++tried) {
     DrawnPuzzle changed = current;
-    for (int changes = 1 + random.Below(3); changes > 0; --changes) Change(changed, random);
+    for (int changes = tried ? 1 + random.Below(3) : 0; changes > 0; --changes) Change(changed, random);
     DrawnPuzzle puzzle = Drawn(changed);
     PuzzleFindings found = content::JudgePuzzle(puzzle, {.turns = 1'000'000, .ways = 8});
     int changedValue = ValueOf(puzzle, found);
     if (changedValue + random.Below(12) < value) continue;
     current = changed;
     value = changedValue;
-    if (value <= best) continue;
+    if (value <= best || content::JudgePuzzle(puzzle, {.ways = 8, .luck = 60}).luckyPlans > mostLucky) continue;
     best = value;
     Show(puzzle, found);
   }

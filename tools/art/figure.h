@@ -28,6 +28,14 @@ struct SkinFile {
   FIELDS(SkinFile, colors, parts, alpha)
 };
 
+// Where it is at home, and what it does there: its large pictures.
+struct HomeFile {
+  std::string scene = "court";  // a drawing
+  std::string pose = "SPECIAL";
+  float at = 0.34f;             // of the animation
+  FIELDS(HomeFile, scene, pose, at)
+};
+
 struct FigureFile {
   std::string rig = "pawn";  // a file of "rigs"; only pawns stand on boards
   float size = 1;    // of everything
@@ -39,7 +47,8 @@ struct FigureFile {
   base::OrderedMap<PieceFile> pieces;   // by drawing: the levels' and others
   base::OrderedMap<engine::SlotFile> slots;  // further ones, in front of the back view and behind the front view
   base::OrderedMap<SkinFile> skins;
-  FIELDS(FigureFile, rig, size, height, width, swing, colors, bones, pieces, slots, skins)
+  HomeFile home;
+  FIELDS(FigureFile, rig, size, height, width, swing, colors, bones, pieces, slots, skins, home)
 };
 
 // One skin of a figure, painted.
@@ -61,6 +70,7 @@ struct FigureSource {
   static FigureSource Read(const std::filesystem::path& assets, const std::string& id);
   Palette Colors(const std::string& skin) const;
   Figure Paint(const std::string& skin, float scale = 1) const;
+  Raster PaintScene(const std::string& skin, float scale) const;
 };
 
 }  // namespace art

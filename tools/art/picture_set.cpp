@@ -39,7 +39,9 @@ class PictureSet {
     auto paint = [&](const std::string& name, const PictureFile& picture) {
       Artist::Parameters with(picture.with.begin(), picture.with.end());
       const std::string& drawing = picture.drawing.empty() ? name : picture.drawing;
-      Raster raster = ArtistIn(theme, picture.colors).Paint(drawing, file.scale, {}, with);
+      Artist artist = ArtistIn(theme, picture.colors);
+      Raster raster = artist.Paint(drawing, file.scale, {}, with);
+      if (file.haze > 0 && !raster.IsEmpty()) Veil(raster.surface, artist.Colors().Find("mist").WithAlpha(file.haze));
       all.push_back({name + suffix, raster, picture.border, picture.frame[0] ? picture.frame : file.frame});
     };
     if (file.paintsAll)

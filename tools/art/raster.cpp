@@ -78,6 +78,13 @@ Surface Tinted(const Surface& surface, base::Color color) {
   return tinted;
 }
 
+void Veil(const Surface& surface, base::Color color) {
+  Context to = Draw(surface);
+  cairo_set_operator(to.get(), CAIRO_OPERATOR_ATOP);
+  cairo_set_source_rgba(to.get(), color.r, color.g, color.b, color.a);
+  cairo_paint(to.get());
+}
+
 Raster Trim(const Surface& surface, base::Vec2 origin, float scale) {
   cairo_surface_flush(surface.get());
   int width = cairo_image_surface_get_width(surface.get()), height = cairo_image_surface_get_height(surface.get());

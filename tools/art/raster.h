@@ -27,6 +27,7 @@ struct Raster {
 };
 
 Surface Tinted(const Surface& surface, base::Color color);  // its pixels times the colour, alpha aside
+void Veil(const Surface& surface, base::Color color);  // where something is painted
 Raster Trim(const Surface& surface, base::Vec2 origin, float scale);
 
 }  // namespace art

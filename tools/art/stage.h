@@ -3,6 +3,7 @@
 
 #include <string_view>
 
+#include "engine/skeleton/rig/skeleton.h"
 #include "figure.h"
 
 namespace art {
@@ -13,6 +14,8 @@ struct Pose {
   std::string_view skin = "default";
   bool flip = false;
 };
+
+engine::Skeleton Posed(const Figure& figure, const Pose& pose);
 
 // Feet at the point, `scale` pixels for one of the drawings'.
 void DrawFigure(cairo_t* to, const Figure& figure, const Pose& pose, base::Vec2 feet, float scale);

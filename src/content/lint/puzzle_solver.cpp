@@ -150,9 +150,11 @@ class PuzzleSolver::Turn {
   }
 
   std::vector<PlayerActions> FindWays() {
+    PlayerActions idle{"player1", {}};
+    if (FindRefutation(idle) == wins) return {idle};
     if (PunishEachAnswerAlone()) {
-      std::vector<int> idle(_options.size());
-      Cover(idle);
+      std::vector<int> nobody(_options.size());
+      Cover(nobody);
     } else {
       for (core::PlanWalk plans("player1", _options, Actors()); !IsDone() && plans.Next();) Try(plans.Plan());
     }

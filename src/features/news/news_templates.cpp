@@ -132,6 +132,11 @@ Ref<Sprite> NewsTemplates::Splash(const std::string& pawnId) {
   return pawn && pawn->DefaultSkin() ? content::Load(pawn->DefaultSkin()->splashArt) : nullptr;
 }
 
+Ref<Sprite> NewsTemplates::Face(const std::string& pawnId) {
+  const content::PawnSO* pawn = Pawn(pawnId);
+  return pawn ? content::Load(pawn->GetPortrait(core::EvolutionLevel::Bronze)) : nullptr;
+}
+
 Ref<Sprite> NewsTemplates::ChestOpen(const NewsItemInfo& offer) {
   Ref<ui::RewardScreenSO> screen = ui::RewardScreenSO::Load();
   const ui::ChestArt* art = screen ? screen->ArtFor(offer.extra.pack ? offer.extra.pack->chestId : "") : nullptr;

@@ -32,6 +32,7 @@ struct NewsTemplates {
 
   static const content::PawnSO* Pawn(const std::string& pawnId);
   static Ref<Sprite> Splash(const std::string& pawnId);
+  static Ref<Sprite> Face(const std::string& pawnId);
   static Ref<Sprite> ChestOpen(const NewsItemInfo& offer);
   static const NewsPlayerRef* Winner(const NewsItemInfo& item);
   static bool OpensLater(const NewsTournamentInfo& tournament);  // its registration

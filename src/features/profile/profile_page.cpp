@@ -86,6 +86,9 @@ void ProfilePage::Wire() {
       if (tab != _tab) ui::UiSfx::Replace(&ui::Sounds::uiTab);
       SelectTab(tab);
     });
+  WhenClicked(_view->missingBackButton, *this, [] {
+    if (MenuNavigator* navigator = MenuNavigator::Instance()) navigator->GoBack();
+  });
   WhenClicked(_view->seeHistoryButton, *this, [this] { SelectTab(History); });
   if (_view->overviewRoot) _view->overviewRoot->Wire(_player);
   if (_view->historyRoot) _view->historyRoot->Wire(_player);
@@ -121,6 +124,7 @@ void ProfilePage::Show(std::string userId) {
   if (_achievements) _achievements->Begin(_player, _view->overviewRoot ? _view->overviewRoot->identity : nullptr);
   if (_view->king) _view->king->ApplyKingSkin({});
   SetText(_view->loadingText, Loc::TOr("profile.loading", "Chargement..."));
+  ShowMissing(false);
   SelectTab(Overview);
   if (auto* network = NetworkManager::Instance()) network->profiles.RequestPlayerProfile(_player.IdToAskFor());
 }
@@ -140,13 +144,22 @@ void ProfilePage::SelectTab(int tab) {
 }
 
 void ProfilePage::HandleProfile(const std::string&, const std::optional<net::PlayerProfileInfo>& info) {
-  if (!info) return SetText(_view->loadingText, Loc::TOr("profile.not_found", "Joueur introuvable."));
+  if (!info) return ShowMissing(true);
   if (info->userId != _player.userId && !(info->isSelf && _player.IsSelfTarget())) return;
   _player.profile = info;
   _player.profile->isSelf = info->isSelf || ReportTarget::IsSelf(info->userId);
+  ShowMissing(false);
   SelectTab(_tab);
   if (_view->king) _view->king->ApplyKingSkin(info->kingSkinId);
   FillOverview();
+}
+
+void ProfilePage::ShowMissing(bool isMissing) {
+  SetActive(_view->missingBox, isMissing);
+  SetActive(_view->tabs, !isMissing);
+  SetActive(_view->king, !isMissing);
+  SetText(_view->missingText, Loc::TOr("profile.not_found", "Joueur introuvable."));
+  if (isMissing) SetActive(_view->loadingText, false);
 }
 
 void ProfilePage::FillOverview() {

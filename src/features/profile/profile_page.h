@@ -17,14 +17,14 @@
 namespace features {
 
 struct ProfilePageView : Component {
-  Ref<Button> tabOverview, tabHistory, tabAchievements, seeHistoryButton;
+  Ref<Button> tabOverview, tabHistory, tabAchievements, seeHistoryButton, missingBackButton;
   Ref<ProfileOverview> overviewRoot;
   Ref<ProfileHistory> historyRoot;
-  Ref<Object> achievementsRoot;
+  Ref<Object> achievementsRoot, tabs, missingBox;  // the last: of a player who does not exist
   Ref<ProfileKing> king;
-  Ref<Text> loadingText;
+  Ref<Text> loadingText, missingText;
   FIELDS(ProfilePageView, tabOverview, tabHistory, tabAchievements, seeHistoryButton, overviewRoot, historyRoot,
-         achievementsRoot, king, loadingText)
+         achievementsRoot, tabs, king, loadingText, missingBox, missingText, missingBackButton)
 };
 
 class ProfilePage : public Component {
@@ -51,6 +51,7 @@ class ProfilePage : public Component {
   void Wire();
   void ComeBackToWindow(const std::string& shownBefore);
   void HandleProfile(const std::string& userId, const std::optional<net::PlayerProfileInfo>& info);
+  void ShowMissing(bool isMissing);
   void FillOverview();
   void HandleNewName(const std::string& username);
   void HandleNewLanguage();

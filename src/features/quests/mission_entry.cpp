@@ -1,10 +1,13 @@
 #include "features/quests/mission_entry.h"
 
-#include "features/quests/quest_facts.h"
-#include "ui/loc/loc.h"
+#include "features/quests/window/quest_screen.h"
 #include "ui/motion/canvas_group_fader.h"
 
 namespace features {
+
+float ShareDone(const QuestInfo& quest) {
+  return quest.Target < 1 ? 0 : base::Clamp01(static_cast<float>(quest.Progress) / static_cast<float>(quest.Target));
+}
 
 MissionEntry* MissionEntry::Add(Ref<engine::Template> row, Part container, const QuestInfo& quest) {
   Object* made = row && container ? Spawn(row, container) : nullptr;
@@ -14,16 +17,6 @@ MissionEntry* MissionEntry::Add(Ref<engine::Template> row, Part container, const
   return entry;
 }
 
-std::string MissionEntry::FormatReward(const QuestInfo& quest) {
-  int amount = quest.RewardAmount;
-  switch (KindOf(quest)) {
-    case QuestRewardKind::Diamonds: return ui::Loc::TOr("quests.reward.diamonds", "{0} Diamants", amount);
-    case QuestRewardKind::Xp: return base::Format("{0} XP", amount);
-    case QuestRewardKind::Chest: return ui::Loc::TOr("reward.chests", "{0} coffre(s)", std::max(1, amount));
-    default: return ui::Loc::TOr("quests.reward.gold", "{0} Or", amount);
-  }
-}
-
 void MissionEntry::Bind(const QuestInfo& quest, std::function<void(const std::string&)> onClaim) {
   QuestState state = QuestManager::StateOf(quest);
   for (Ref<Object> part : enCoursObjects) SetActive(part, state == QuestState::EnCours);
@@ -31,13 +24,13 @@ void MissionEntry::Bind(const QuestInfo& quest, std::function<void(const std::st
   for (Ref<Object> part : checkedObjects) SetActive(part, state == QuestState::Validee);
 
   auto look = static_cast<int>(state);
-  SetText(std::array{rewardText, rewardTextFinie, Ref<Text>()}[look], FormatReward(quest));
+  SetText(std::array{rewardText, rewardTextFinie, Ref<Text>()}[look], std::to_string(std::max(1, quest.RewardAmount)));
+  for (Ref<Picture> icon : rewardIcons) SetSprite(icon, QuestScreenSO::IconOf(KindOf(quest)));
   SetText(std::array{titleText, titleTextFinie, titleTextChecked}[look], quest.Description);
   SetText(std::array{advancementText, advancementTextFinie, advancementTextChecked}[look],
           base::Format("{0} / {1}", ShownProgress(quest), quest.Target));
 
-  float fill = quest.Target < 1 ? 0 : static_cast<float>(quest.Progress) / static_cast<float>(quest.Target);
-  if (barMask) SetSize(barMask, {base::Clamp01(fill) * barMaxWidth, barMask->transform().Size().y});
+  if (barMask) SetSize(barMask, {ShareDone(quest) * barMaxWidth, barMask->transform().Size().y});
 
   Ref<Button> button = finieButton ? finieButton.Get() : object().Get<Button>();
   SetInteractable(button, state == QuestState::Finie);

@@ -6,6 +6,8 @@
 
 namespace features {
 
+float ShareDone(const QuestInfo& quest);
+
 class MissionEntry : public Component {
  public:
   Ref<Object> barMask;
@@ -15,14 +17,14 @@ class MissionEntry : public Component {
   Ref<Text> rewardTextFinie, titleTextFinie, advancementTextFinie;
   Ref<Button> finieButton;
   Ref<Text> titleTextChecked, advancementTextChecked;
+  std::vector<Ref<Picture>> rewardIcons;
   Ref<Group> canvasGroup;
   float fadeDuration = 0.3f;
   FIELDS(MissionEntry, barMask, barMaxWidth, enCoursObjects, finieObjects, checkedObjects, rewardText, titleText,
          advancementText, rewardTextFinie, titleTextFinie, advancementTextFinie, finieButton, titleTextChecked,
-         advancementTextChecked, canvasGroup, fadeDuration)
+         advancementTextChecked, rewardIcons, canvasGroup, fadeDuration)
 
   static MissionEntry* Add(Ref<engine::Template> row, Part container, const QuestInfo& quest);
-  static std::string FormatReward(const QuestInfo& quest);
 
   void Bind(const QuestInfo& quest, std::function<void(const std::string& questKey)> onClaim);
   void PlayToast(float holdSeconds, bool destroyAfter);

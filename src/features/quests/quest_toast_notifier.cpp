@@ -18,12 +18,14 @@ Sequence QuestToastNotifier::Follow() {
   QuestManager::Refresh();
 }
 
+// Those that are nearest to their end count most.
 void QuestToastNotifier::HandleUpdated(const QuestList&) {
   QuestList advanced = QuestManager::Instance()->ConsumePendingAdvancements();
   if (advanced.empty() || !toastContainer || !missionPrefab) return;
   ui::SoundManager::Sfx(&ui::Sounds::questProgressToast);
-  if (std::ssize(advanced) > maxToasts) advanced.resize(static_cast<std::size_t>(std::max(0, maxToasts)));
   _waiting.insert(_waiting.end(), advanced.begin(), advanced.end());
+  std::ranges::stable_sort(_waiting, std::greater(), ShareDone);
+  if (std::ssize(_waiting) > maxToasts) _waiting.resize(static_cast<std::size_t>(std::max(0, maxToasts)));
   if (!_showing.IsRunning()) _showing.Restart(*this, ShowInTurn());
 }
 

@@ -1,6 +1,7 @@
 #include "features/tournaments/tournaments_setup.h"
 
 #include "features/tournaments/caster_overlay.h"
+#include "features/tournaments/page/bracket_lines.h"
 #include "features/tournaments/tournament_match_notifier.h"
 #include "features/tournaments/tournament_panel.h"
 #include "features/tournaments/tournament_password_popup.h"
@@ -14,10 +15,10 @@ void RegisterTournaments() {
   using engine::Register;
   Register<TournamentPageView, TournamentFace, TournamentStatusView, TournamentCardView, TournamentFactView,
            TournamentRewardRowView, TournamentRewardItemView, TournamentCosmeticTileView, TournamentBracketColumnView,
-           TournamentMatchView, TournamentTableRowView, TournamentLiveCardView, TournamentPlayerRowView,
-           TournamentPodiumView>();
-  Register<TournamentPasswordPopupView, TournamentRewardView, TournamentMatchPopupView,
-           PlainMatchAlertView, CasterToolbarView>();
+           TournamentBracketLines, TournamentMatchView, TournamentTableRowView, TournamentLiveCardView,
+           TournamentPlayerRowView, TournamentPodiumView>();
+  Register<TournamentPasswordPopupView, TournamentRewardView, TournamentMatchPopupView, PlainMatchAlertView,
+           CasterToolbarView>();
   menu::Destinations::Fill(menu::Destination::Tournaments, {.open = [] { return TournamentPanel::Instance().Show(); },
                                                             .isOpen = &TournamentPanel::IsOpenNow});
   menu::LobbySurroundings::showTournament = [](const std::string& id) {

@@ -104,7 +104,10 @@ void TDRewardRowView::SetRewardObject(const std::vector<std::string>& items) {
   if (!_rewardObject) {
     _rewardObject = Clone(chestItem, chestItem->Parent(), "RewardObject");
     _rewardObject->MoveAfter(*chestItem);
-    SetScale(_rewardObject, 1.4f);  // it is the best of them
+    if (auto* picture = _rewardObject->InChildren<Picture>(engine::Inactive::Include)) {
+      engine::LayoutElement& room = picture->object().GetOrAdd<engine::LayoutElement>();
+      room.min = room.preferred = {62, 62};  // it is the best of them
+    }
   }
   _rewardObject->SetActive(true);
   SetSprite(_rewardObject->InChildren<Picture>(engine::Inactive::Include),

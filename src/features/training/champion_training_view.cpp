@@ -83,6 +83,7 @@ void ChampionTrainingView::ShowTabs(const TrainingEntry& entry, int selected) {
     ui::UiTextSize::Set(tab, i == selected ? tabActiveSize : tabInactiveSize);
     Report(tab.object().Get<Button>(), tabClicked, i);
   }
+  SetActive(tabsHeading, tabsRow->ChildCount() > 1);  // one alone is named like its champion
 }
 
 }  // namespace features

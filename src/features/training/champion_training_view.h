@@ -41,16 +41,16 @@ class ChampionTrainingView : public ui::ClosableView {
   Ref<Object> championGrid;
   Ref<ChampionTileView> tileTemplate;
   Ref<Text> championNameText, tabTemplate, countText;
-  Ref<Object> tabsRow, tabSeparatorTemplate, pipsRow, pipDoneTemplate, pipTodoTemplate, puzzleList;
+  Ref<Object> tabsHeading, tabsRow, tabSeparatorTemplate, pipsRow, pipDoneTemplate, pipTodoTemplate, puzzleList;
   Ref<PuzzleRowView> rowTemplate;
   Ref<TutoRewardBox> rewardBox;
   Ref<TrainingPreview> preview;
   Color tabActiveColor, tabInactiveColor = ui::Rgb(0xCDD2EB).WithAlpha(0.5f);
   float tabActiveSize = 34, tabInactiveSize = 28;
   FIELDS_AFTER(ui::ClosableView, ChampionTrainingView, menuButton, championGrid, tileTemplate, championNameText,
-               tabTemplate, countText, tabsRow, tabSeparatorTemplate, pipsRow, pipDoneTemplate, pipTodoTemplate,
-               puzzleList, rowTemplate, rewardBox, preview, tabActiveColor, tabInactiveColor, tabActiveSize,
-               tabInactiveSize)
+               tabTemplate, countText, tabsHeading, tabsRow, tabSeparatorTemplate, pipsRow, pipDoneTemplate,
+               pipTodoTemplate, puzzleList, rowTemplate, rewardBox, preview, tabActiveColor, tabInactiveColor,
+               tabActiveSize, tabInactiveSize)
 
   base::Event<int> entryClicked, tabClicked, puzzleClicked;
 

@@ -25,6 +25,7 @@ void TrainingPreview::Show(const TrainingEntry& entry, TrainingList list, int in
   const PuzzleSO* puzzle = list.At(index);
   ShowPicture(puzzle && puzzle->previewSprite ? engine::Load<Sprite>(puzzle->previewSprite.Text())
                                               : entry.Illustration());
+  ShowBoard(puzzle);
   SetText(tagText, Loc::TOr("champtraining.puzzle_tag", "PUZZLE {0} / {1}", index + 1, list.Count()));
   SetText(puzzleTitleText, puzzle ? puzzle->LocalizedName() : "");
   SetOptionalText(objectiveText, puzzle ? BuildObjective(*puzzle) : "");
@@ -41,6 +42,14 @@ void TrainingPreview::Show(const TrainingEntry& entry, TrainingList list, int in
                                                 "Résous d'abord le puzzle précédent "
                                                 "pour débloquer celui-ci."));
   ShowSolveButton(unlocked, puzzle);
+}
+
+// The picture is for a puzzle that is missing, and for a template without a board.
+void TrainingPreview::ShowBoard(const PuzzleSO* puzzle) {
+  SetActive(boardPreview, puzzle);
+  if (!puzzle || !boardPreview) return;
+  SetActive(illustrationHost, true);
+  boardPreview->Show(*puzzle);
 }
 
 void TrainingPreview::ShowPicture(Ref<Sprite> picture) {

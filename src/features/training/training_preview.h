@@ -3,6 +3,7 @@
 
 #include "engine/ui/fitter.h"
 #include "engine/ui/scroll_view.h"
+#include "features/community/board/puzzle_board_preview.h"
 #include "features/training/champion_tutorial_catalog.h"
 
 namespace features {
@@ -10,6 +11,7 @@ namespace features {
 class TrainingPreview : public Component {
  public:
   Ref<Object> illustrationHost;
+  Ref<PuzzleBoardPreview> boardPreview;
   Ref<Picture> illustration;
   Ref<engine::AspectFitter> illustrationFitter;
   Ref<Text> tagText, puzzleTitleText, objectiveText, descriptionText, hintText, solveLabel;
@@ -18,7 +20,8 @@ class TrainingPreview : public Component {
   Ref<engine::ScrollView> descriptionScroll;
   Ref<Button> solveButton;
   Ref<Object> solveGlow;
-  FIELDS(TrainingPreview, illustrationHost, illustration, illustrationFitter, tagText, puzzleTitleText, objectiveText,
+  FIELDS(TrainingPreview, illustrationHost, boardPreview, illustration, illustrationFitter, tagText,
+         puzzleTitleText, objectiveText,
          descriptionText, hintText, solveLabel, puzzleTitleLayout, puzzleTitleMaxLines, descriptionScroll, solveButton,
          solveGlow)
 
@@ -26,6 +29,7 @@ class TrainingPreview : public Component {
   void Late() override;
 
  private:
+  void ShowBoard(const PuzzleSO* puzzle);
   void ShowPicture(Ref<Sprite> picture);
   void ShowSolveButton(bool unlocked, bool exists);
   void FitPuzzleTitle();

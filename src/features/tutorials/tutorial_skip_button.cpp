@@ -17,9 +17,10 @@ static Vec2 SafeInset(const engine::Canvas& canvas, Vec2 corner) {
   return Vec2{unsafe.left, corner.y > 0 ? -unsafe.top : unsafe.bottom} / scale;
 }
 
-TutorialSkipButton* TutorialSkipButton::Create(std::function<void()> onSkip) {
+TutorialSkipButton* TutorialSkipButton::Create(std::function<void()> onSkip, Words (*words)(bool isArmed)) {
   auto& skip = engine::World::Current().Create("TutorialSkip").Add<TutorialSkipButton>();
   skip._onSkip = std::move(onSkip);
+  skip._words = words;
   skip.Build();
   skip.Refresh();
   return &skip;
@@ -61,13 +62,24 @@ void TutorialSkipButton::Frame() {
 
 void TutorialSkipButton::Refresh() {
   if (!_view) return;
-  if (Armed()) {
-    SetText(_view->label, Loc::TOr("tutoskip.confirm", "CLIQUE POUR CONFIRMER"));
-    SetText(_view->sub, Loc::TOr("tutoskip.confirm_sub", "Le tuto sera marqué comme fait"));
-  } else {
-    SetText(_view->label, Loc::TOr("tutoskip.button", "PASSER LE TUTO"));
-    SetText(_view->sub, Loc::TOr("tutoskip.sub", "Tu pourras y revenir depuis l'arène"));
-  }
+  Words words = _words(Armed());
+  SetText(_view->label, words.label);
+  SetText(_view->sub, words.sub);
+}
+
+TutorialSkipButton::Words TutorialSkipButton::OfTutorial(bool isArmed) {
+  if (isArmed)
+    return {Loc::TOr("tutoskip.confirm", "CLIQUE POUR CONFIRMER"),
+            Loc::TOr("tutoskip.confirm_sub", "Le tuto sera marqué comme fait")};
+  return {Loc::TOr("tutoskip.button", "PASSER LE TUTO"),
+          Loc::TOr("tutoskip.sub", "Tu pourras y revenir depuis l'arène")};
+}
+
+TutorialSkipButton::Words TutorialSkipButton::OfTour(bool isArmed) {
+  if (isArmed)
+    return {Loc::TOr("tutoskip.confirm", "CLIQUE POUR CONFIRMER"),
+            Loc::TOr("tutoskip.tour_confirm_sub", "L'île s'ouvre tout de suite")};
+  return {Loc::TOr("tutoskip.tour", "PASSER LA VISITE"), Loc::TOr("tutoskip.tour_sub", "Explore l'île à ton rythme")};
 }
 
 }  // namespace features

@@ -3,6 +3,7 @@
 #include "content/catalogues.h"
 #include "content/device/art.h"
 #include "core/rules/cosmetic_defaults.h"
+#include "engine/skeleton/skeleton_graphic.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
 #include "ui/pips/notification_pip.h"
@@ -22,13 +23,22 @@ bool Owns(bool (Ownership::*owns)(Ownership::Id) const, base::Name id) {
   return !network || (network->ownership.*owns)(id.String());
 }
 
+// As it stands on the board, seen from the front.
+const engine::SkeletonGraphic* FigureOf(const content::SkinSO& skin) {
+  Ref<engine::Template> figure = Load(skin.directionalPrefabsBronze.south);
+  return figure ? figure->Prototype()->InChildren<engine::SkeletonGraphic>(engine::Inactive::Include) : nullptr;
+}
+
 CosmeticEntry EntryOf(const content::SkinSO& skin) {
   const content::PawnSO& king = *content::Get().pawns.kingPawn;
   bool isDefault = &skin == king.DefaultSkin() || CosmeticDefaults::IsDefaultSkin(skin.skinId.Text());
+  const engine::SkeletonGraphic* figure = FigureOf(skin);
   return {.id = skin.skinId.String(),
           .name = king.GetLocalizedSkinName(&skin),
           .portrait = Load(skin.portraitBronze),
           .splash = Load(skin.splashArt),
+          .rig = figure ? figure->skeleton : nullptr,
+          .anim = figure ? figure->animation : "",
           .rarity = Unless(isDefault, skin.rarity),
           .owned = Owns(&Ownership::IsSkinOwned, skin.skinId)};
 }

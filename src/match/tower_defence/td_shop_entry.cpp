@@ -34,8 +34,9 @@ void TDShopEntry::Init(const core::TDSendableEnemy& catalogEntry, TDShopPanel& p
 
 void TDShopEntry::Refresh(int count, int availableOrbs, bool atSendLimit) {
   bool canBuy = _catalogEntry && availableOrbs >= _catalogEntry->SendCost && !atSendLimit;
-  SetAlpha(infoContainerCG, count > 0 ? 1 : 0.5f);
-  SetAlpha(visualGraphic, count > 0 ? 1 : 0.5f);
+  float alpha = canBuy || count > 0 ? 1 : 0.5f;
+  SetAlpha(infoContainerCG, alpha);
+  SetAlpha(visualGraphic, alpha);
   SetText(numberText, std::to_string(count));
   SetActive(numberText, count > 0);
   SetInteractable(object().Get<engine::Button>(), canBuy);

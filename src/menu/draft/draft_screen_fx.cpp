@@ -55,7 +55,7 @@ void DraftScreenFx::Show(bool red, Champion pawn, Look look, std::string_view la
   SplashFraming::Place(side.splash, skin, SplashFraming::SplashOf(skin), red, side.faceTarget, 1);
   ui::AnimatedSplash::Refresh(side.splash);
   SetColor(side.splash, {});
-  SetActive(side.hint, false);
+  SetActive(side.hintPlate, false);
   looks::ResetFx(side);
   state.anim.Restart(*this, Perform(red, look));
 }
@@ -66,6 +66,7 @@ void DraftScreenFx::SetPlate(const DraftSideView& side, Champion pawn, std::stri
   SetColor(side.plateLabel, labelColor);
   SetText(side.plateName, base::Upper(NameOf(pawn)));
   SetText(side.plateClass, base::Upper(ClassOf(pawn)));
+  if (side.facts) side.facts->Show(pawn);
 }
 
 Sequence DraftScreenFx::Perform(bool red, Look look) {
@@ -87,13 +88,14 @@ void DraftScreenFx::ShowKing(bool red, std::string_view hint) {
   _sides[red].pawnId = {};
   _sides[red].look = Look::Still;
   SetAlpha(side.plate, 0);
+  if (side.facts) side.facts->Show(nullptr);
   looks::ResetFx(side);
   const content::SkinSO* king = red ? KingRed : KingBlue;
   SplashFraming::PlaceStanding(side.splash, king, SplashFraming::SplashOf(king), red,
                                {side.faceTarget.x, KingFeetFromZoneTop}, KingFigureHeight);
   SetColor(side.splash, KingTint);
   ui::AnimatedSplash::Refresh(side.splash);
-  SetActive(side.hint, !hint.empty());
+  SetActive(side.hintPlate, !hint.empty());
   SetText(side.hint, hint);
 }
 

@@ -44,7 +44,7 @@ LobbyPlayerInfo AsWornHere(LobbyPlayerInfo player) {
 
 void LobbySlotUI::Created() {
   constexpr float legibleRating = 1.5f;  // on so small a plate
-  if (identityBlock) SetScale(identityBlock->subText, legibleRating);
+  if (identityBlock) identityBlock->subScale = legibleRating;
 
   using enum LobbySurroundings::Cosmetic;
   for (auto change : {std::pair{buttonChangeRoi, KingSkin}, {buttonChangeRidoz, Ridoz}, {buttonChangeBoat, Boat}})

@@ -3,6 +3,7 @@
 #include "account/cognito_auth_service.h"
 #include "engine/app/device.h"
 #include "engine/text/rich_text.h"
+#include "menu/sign_in/first_match_offer.h"
 #include "menu/sign_in/forms/error_texts.h"
 #include "menu/sign_in/login_flow_panel.h"
 #include "menu/sign_in/terms_window.h"
@@ -200,7 +201,8 @@ void ConnectionController::AskForPseudo() {
 
 void ConnectionController::PlayOffline() {
   if (auto* network = NetworkManager::Instance()) network->Disconnect();
-  ui::SceneTransition::Load("Game");
+  auto playMatch = [] { ui::SceneTransition::Load("Game"); };
+  if (!FirstMatchOffer::TryShow(playMatch)) playMatch();
 }
 
 engine::Task<> ConnectionController::TellOfKeyring() {

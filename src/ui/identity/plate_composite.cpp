@@ -35,6 +35,10 @@ void PlateComposite::Show(const PlayerLook& look) {
   }
   PlaceText(nameText, look.sub.empty() ? PlateView::NameRectSolo : PlateView::NameRect);
   PlaceText(subText, PlateView::SubRect);
+  if (subText) {  // grows upwards, away from the plate's lower edge
+    SetScale(subText, subScale);
+    SetPosition(subText, subText->transform().AnchoredPosition() + Vec2{0, subText->transform().Size().y * (subScale - 1)});
+  }
   SetText(nameText, look.username);
   SetText(subText, look.sub);
   SetActive(subText, !look.sub.empty());

@@ -22,7 +22,8 @@ struct PlateComposite : engine::Component {
   engine::Ref<engine::Text> nameText, subText;
   bool red = false;  // mirrored
   bool animated = true;
-  FIELDS(PlateComposite, plate, avatar, nameText, subText, red, animated)
+  float subScale = 1;  // of the line below the name, on a small block
+  FIELDS(PlateComposite, plate, avatar, nameText, subText, red, animated, subScale)
 
   // A new block that fits into `root`, in place of the one it had. Its texts take the font of `textTemplate`.
   static engine::Ref<PlateComposite> Build(engine::Part root, const PlayerLook& look, bool red, bool animated,

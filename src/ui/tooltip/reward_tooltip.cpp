@@ -6,7 +6,7 @@
 
 namespace ui {
 
-using base::Vec2, engine::Part, engine::Ref, engine::Text;
+using base::Vec2, engine::LocalToLocal, engine::Part, engine::Ref, engine::Text;
 
 namespace {
 
@@ -65,13 +65,26 @@ void RewardTooltip::Place(Part anchor) {
   engine::CanvasOf(box)->Fit();
   engine::RebuildLayout(box);
   base::Rect screen = transform().Rect(), tile = anchor->transform().Rect();
-  Vec2 foot = engine::LocalToLocal(anchor, {tile.x, tile.y}, this);
-  Vec2 head = engine::LocalToLocal(anchor, {tile.x, tile.y + tile.height}, this);
+  Vec2 foot = LocalToLocal(anchor, {tile.x, tile.y}, this);
+  Vec2 head = LocalToLocal(anchor, {tile.x, tile.y + tile.height}, this);
   Vec2 size = box->transform().Size() * box->transform().LocalScale().x;
   float left = screen.x + Margin, top = screen.y + screen.height - Margin;
-  Vec2 corner{std::clamp(foot.x, left, std::max(left, screen.x + screen.width - Margin - size.x)), foot.y - Margin};
-  if (corner.y - size.y < screen.y + Margin) corner.y = std::min(top, head.y + Margin + size.y);
+  float gap = Margin + PointerHeight / 2;
+  Vec2 corner{std::clamp(foot.x, left, std::max(left, screen.x + screen.width - Margin - size.x)), foot.y - gap};
+  bool standsAbove = corner.y - size.y < screen.y + Margin;
+  if (standsAbove) corner.y = std::min(top, head.y + gap + size.y);
   box->transform().SetLocalPosition({corner, 0});
+  PointAt(LocalToLocal(anchor, tile.Center(), box).x, standsAbove);
+}
+
+void RewardTooltip::PointAt(float x, bool isBelow) {
+  if (!pointer) return;
+  constexpr float corner = 28;  // where the box is round
+  base::Rect room = box->transform().Rect();
+  x = std::clamp(x, room.x + corner, room.Right() - corner);
+  pointer->transform().SetLocalPosition(
+      {x, isBelow ? room.y - PointerHeight / 2 + 1 : room.Top() + PointerHeight / 2 - 1, 0});
+  engine::SetAngle(pointer, isBelow ? 0 : 180);
 }
 
 void RewardChipHover::Attach(engine::Object& tile, std::string_view id, bool chest) {

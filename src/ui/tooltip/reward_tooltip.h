@@ -12,12 +12,12 @@ namespace ui {
 
 class RewardTooltip : public engine::Component {
  public:
-  static constexpr float Margin = 8;
-  engine::Ref<engine::Object> box;
+  static constexpr float Margin = 8, PointerHeight = 13;
+  engine::Ref<engine::Object> box, pointer;
   engine::Ref<engine::Button> catcher;
   engine::Ref<engine::Picture> icon;
   engine::Ref<engine::Text> nameText, metaText, descriptionText;
-  FIELDS(RewardTooltip, box, catcher, icon, nameText, metaText, descriptionText)
+  FIELDS(RewardTooltip, box, pointer, catcher, icon, nameText, metaText, descriptionText)
 
   static RewardTooltip* Instance();  // made on first use, and kept through all scenes
   // A second sticky one of the same owner closes it.
@@ -28,6 +28,7 @@ class RewardTooltip : public engine::Component {
  private:
   void Fill(const CosmeticInfo& info);
   void Place(engine::Part anchor);
+  void PointAt(float x, bool isBelow);  // in the box's own space
 
   static inline engine::Ref<RewardTooltip> _instance;
   const engine::Component* _owner = nullptr;  // only compared: it may be on its way out

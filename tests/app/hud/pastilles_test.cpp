@@ -39,13 +39,13 @@ TEST_CASE("a pastille follows its pawn through effects, levels and death") {
   CHECK(pastille.level->AllInChildren<Picture>().size() == 2);
   CHECK(EffectCount(pastille) == 3);
   match.Do("move " + match.PortraitOf(wakz) + "; wait 0.2");
-  CHECK(EffectCount(pastille) == 5);
+  CHECK(EffectCount(pastille) == 4);  // the last tells of the rest
   for (auto* effect : pastille.object().AllInChildren<match::EffectSlotView>())
     CHECK(std::sin(effect->badge->transform().Angle() * 3.14159f / 360) == doctest::Approx(0).epsilon(0.001));
   match.Run(1);
-  match.Do("move " + match.PlaceOf(pastille.object().FindDeep("ArcSlot_DuelBonus")->Child(0)) + "; wait 0.5");
-  CHECK(EffectCount(pastille) == 5);
-  CHECK(ui::TooltipManager::Instance()->RichVisible());
+  match.Do("move " + match.PlaceOf(pastille.object().FindDeep("ArcSlot_Overflow")->Child(0)) + "; wait 0.5");
+  CHECK(EffectCount(pastille) == 4);
+  CHECK(ui::TooltipManager::Instance()->IsVisible());
 
   wakz.IsAlive = false;
   match.Run(0.1);

@@ -37,7 +37,7 @@ TEST_CASE("pages replace the map, and the way back leads through them") {
   CHECK(!game.IsActive("Map"));
   CHECK(!first.IsActive());
   CHECK(lobby.Get<engine::Group>()->alpha == 1);
-  CHECK(game.IsActive("ProfilePartMap"));
+  CHECK(!game.IsActive("ProfilePartMap"));  // the lobby shows the player itself
   CHECK(!game.IsActive("MapPlayCluster"));
 
   game.Do("wait 0.5; click Back; wait 0.4");

@@ -45,7 +45,7 @@ TEST_CASE("a new player is led by clicks to the first puzzle, through it, around
   CHECK(match::PuzzleProgress().GetBestMedal("tuto-base") == core::PuzzleMedal::Gold);
   CHECK(game.Reports("puzzle:tuto-base", "complete") == 1);
 
-  game.FollowUntil("tour_reward");
+  game.FollowUntil("tour_champions");
   CHECK(features::ChampionTrainingPanel::IsOpenNow());
   game.FollowUntil("tour_arena");
   CHECK_FALSE(features::ChampionTrainingPanel::IsOpenNow());

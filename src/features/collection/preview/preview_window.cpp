@@ -33,6 +33,7 @@ void SpellPreviewWindow::Hide() {
   // The voice window plays on the same stage while this one is away.
   if (_theatre && object().IsActiveSelf()) _theatre->StopPreview();
   _isVisible = false;
+  YieldTo(false);
   SetAlpha(group, 0);
   object().SetActive(false);
 }
@@ -73,8 +74,15 @@ void SpellPreviewWindow::TogglePreviewTip() {
 void SpellPreviewWindow::ShowFold() {
   bool isFolded = base::StoredSettings().Int(FoldPrefKey) == 1;
   SetActive(spellTipHost, !isFolded);
+  YieldTo(!isFolded);
   SetText(foldLabel, isFolded ? Loc::TOr("collection.preview_show_desc", "Description")
                               : Loc::TOr("collection.preview_hide_desc", "Masquer"));
+}
+
+void SpellPreviewWindow::YieldTo(bool isTold) const {
+  if (!rightNeighbour) return;
+  for (InlineTooltip* same : rightNeighbour->AllInChildren<InlineTooltip>(engine::Inactive::Include))
+    GroupOf(same->object()).alpha = isTold ? 0 : 1;
 }
 
 void SpellPreviewWindow::Frame() {

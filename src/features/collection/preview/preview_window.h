@@ -47,6 +47,7 @@ class SpellPreviewWindow : public Component, public ui::Closable {
  private:
   void Fill(const content::PawnSO& champion, std::size_t spellIndex);
   void ShowFold();
+  void YieldTo(bool isTold) const;  // the same words in the column beside it
   void Place(float share);
   void PlaceTools(bool isNarrow);
   Sequence Fade(float to);

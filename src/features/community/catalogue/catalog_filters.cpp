@@ -148,17 +148,15 @@ void CatalogFilters::PaintTabs() {
 
 void CatalogFilters::PaintSwitches() {
   const CommunityCatalogView& view = _view;
-  PuzzleBoxColors chip{view.chipIdleBackground, view.chipIdleBorder, view.chipIdleText};
-  if (_query.onlyValidated) chip = {view.chipOnBackground, view.chipOnBorder, view.chipOnText};
-  Util::PaintBox(view.validatedChip, view.validatedChipLabel, chip);
-  SetColor(view.validatedChipIcon, chip.text);
-
-  PuzzleBoxColors track{view.switchOffTrack, view.switchOffBorder, view.switchOffKnob};
-  if (_query.hideSolved) track = {view.switchOnTrack, view.switchOnBorder, view.switchOnKnob};
-  Util::PaintBox(view.hideSolvedTrack, view.hideSolvedKnob, track);
-  if (view.hideSolvedKnob)
-    SetPosition(view.hideSolvedKnob, {_query.hideSolved ? view.switchKnobOnX : view.switchKnobOffX,
-                                      view.hideSolvedKnob->transform().AnchoredPosition().y});
+  auto paint = [&](Part track, Ref<Graphic> knob, bool isOn) {
+    Util::PaintBox(track, knob,
+                   isOn ? PuzzleBoxColors{view.switchOnTrack, view.switchOnBorder, view.switchOnKnob}
+                        : PuzzleBoxColors{view.switchOffTrack, view.switchOffBorder, view.switchOffKnob});
+    if (knob)
+      SetPosition(knob, {isOn ? view.switchKnobOnX : view.switchKnobOffX, knob->transform().AnchoredPosition().y});
+  };
+  paint(view.validatedTrack, view.validatedKnob, _query.onlyValidated);
+  paint(view.hideSolvedTrack, view.hideSolvedKnob, _query.hideSolved);
 }
 
 }  // namespace features

@@ -23,8 +23,6 @@ struct CommunityCatalogRowView : Component {
 };
 
 struct CommunityCatalogColors : PuzzleListView {
-  Color chipIdleBackground = Well, chipIdleBorder = Edge, chipIdleText = Pale;
-  Color chipOnBackground = Amber, chipOnBorder = Brass, chipOnText = Gold;
   Color switchOnTrack = Chosen, switchOnBorder = Gold, switchOnKnob = Gold;
   Color switchOffTrack = Well, switchOffBorder = Edge, switchOffKnob = ui::Rgb(0x6F78A8);
   float switchKnobOffX = -11, switchKnobOnX = 11;
@@ -35,8 +33,7 @@ struct CommunityCatalogColors : PuzzleListView {
   Color doneFill = Amber, doneBorder = Brass, doneText = Gold;
   Color toRateFill = Umber, toRateBorder = Brass, toRateText = Gold;
   Color neutralFill = Well, neutralBorder = Edge, neutralText = Quiet;
-  FIELDS_AFTER(PuzzleListView, CommunityCatalogColors, chipIdleBackground, chipIdleBorder, chipIdleText,
-               chipOnBackground, chipOnBorder, chipOnText, switchOnTrack, switchOnBorder, switchOnKnob, switchOffTrack,
+  FIELDS_AFTER(PuzzleListView, CommunityCatalogColors, switchOnTrack, switchOnBorder, switchOnKnob, switchOffTrack,
                switchOffBorder, switchOffKnob, switchKnobOffX, switchKnobOnX, rankTopFill, rankTopBorder, rankTopText,
                rankFill, rankBorder, rankText, pipOff, pipEasy, pipMedium, pipHard, pipExtreme, doneFill, doneBorder,
                doneText, toRateFill, toRateBorder, toRateText, neutralFill, neutralBorder, neutralText)
@@ -53,15 +50,15 @@ struct CommunityCatalogColors : PuzzleListView {
 
 struct CommunityCatalogView : CommunityCatalogColors {
   Ref<Button> myPuzzlesButton, validatedChip, hideSolvedSwitch, loadMoreButton, playButton, commentsButton;
-  Ref<Object> myPuzzlesBadge, hideSolvedTrack, previewValidatedPill, youBox;
+  Ref<Object> myPuzzlesBadge, validatedTrack, hideSolvedTrack, previewValidatedPill, youBox;
   std::vector<Ref<CommunityCatalogTabView>> tabs;
   Ref<engine::Dropdown> pawnDropdown, recordDropdown;
-  Ref<Graphic> validatedChipIcon, hideSolvedKnob;
+  Ref<Graphic> validatedKnob, hideSolvedKnob;
   Ref<CommunityCatalogRowView> rowTemplate;
-  Ref<Text> myPuzzlesBadgeText, validatedChipLabel, listTitleText, listHintText, loadMoreLabel, descriptionText;
+  Ref<Text> myPuzzlesBadgeText, listTitleText, listHintText, loadMoreLabel, descriptionText;
   Ref<Text> objectiveValue, recordValue, interestValue, difficultyValue, youBoxText, playLabel, commentsCountText;
   FIELDS_AFTER(CommunityCatalogColors, CommunityCatalogView, myPuzzlesButton, myPuzzlesBadge, myPuzzlesBadgeText, tabs,
-               pawnDropdown, recordDropdown, validatedChip, validatedChipIcon, validatedChipLabel, hideSolvedSwitch,
+               pawnDropdown, recordDropdown, validatedChip, validatedTrack, validatedKnob, hideSolvedSwitch,
                hideSolvedTrack, hideSolvedKnob, listTitleText, listHintText, rowTemplate, loadMoreButton, loadMoreLabel,
                previewValidatedPill, descriptionText, objectiveValue, recordValue, interestValue, difficultyValue,
                youBox, youBoxText, playButton, playLabel, commentsButton, commentsCountText)

@@ -194,6 +194,7 @@ void MyPuzzlesPanel::RenderSelection() {
 void MyPuzzlesPanel::RefreshListState() {
   bool mayStillCome = _pages.State() == ListState::Ready && _pages.Loading() && !_pages.Puzzles().empty();
   SetActive(_view->emptyBox, _visible.empty() && !mayStillCome);
+  for (Ref<Object> part : _view->filledOnly) SetActive(part, !_visible.empty() || mayStillCome);
   SetActive(_view->emptyCreateButton, ExplainEmptyList());
   SetActive(_view->listFooter, !_visible.empty() && _pages.Loading() && !_pages.IsCollecting());
   if (_view->listFooter) _view->listFooter->MoveLast();

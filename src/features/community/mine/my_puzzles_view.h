@@ -46,12 +46,13 @@ struct MyPuzzlesView : MyPuzzlesColors {
   Ref<Button> backButton, notificationsButton, emptyCreateButton, primaryButton, duplicateButton;
   Ref<Object> notificationsBadge, listFooter, previewStatusFill, hintBox;
   Ref<Text> notificationsBadgeText, previewStatusText, hintText, noteText, primaryLabel;
+  std::vector<Ref<Object>> filledOnly;  // what speaks of a list that is there
   std::vector<Ref<MyPuzzlesTabView>> tabs;
   std::vector<Ref<Text>> statLabels, statValues;
   Ref<MyPuzzlesRowView> rowTemplate;
   Ref<Sprite> hideIcon, deleteIcon;
   FIELDS_AFTER(MyPuzzlesColors, MyPuzzlesView, backButton, notificationsButton, notificationsBadge,
-               notificationsBadgeText, tabs, rowTemplate, listFooter, emptyCreateButton, previewStatusFill,
+               notificationsBadgeText, filledOnly, tabs, rowTemplate, listFooter, emptyCreateButton, previewStatusFill,
                previewStatusText, statLabels, statValues, hintBox, hintText, noteText, primaryButton, primaryLabel,
                duplicateButton, hideIcon, deleteIcon)
 

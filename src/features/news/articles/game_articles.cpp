@@ -35,7 +35,7 @@ Content Resolve(const NewsPackContent& line) {
   }
   ui::CosmeticInfo item = CosmeticIconResolver::ResolveReward(line.itemId, line.type, line.pawnId);
   bool isNamed = !item.Name.empty() && (item.Known || line.displayName.empty());
-  return {item.Splash ? item.Splash : item.Icon, isNamed ? item.Name : line.displayName, item.TypeLabel, item.Rarity};
+  return {item.Icon ? item.Icon : item.Splash, isNamed ? item.Name : line.displayName, item.TypeLabel, item.Rarity};
 }
 
 }  // namespace
@@ -70,7 +70,7 @@ void BalanceArticle::FillBlocks(const NewsItemInfo& item) {
   for (const NewsBalanceLineInfo& line : item.balance) {
     const content::PawnSO* champion = NewsTemplates::Pawn(line.pawnId);
     NewsSlot row = AddRow(lineTemplate);
-    ShowSprite(row.icon, NewsTemplates::Splash(line.pawnId));
+    ShowSprite(row.icon, NewsTemplates::Face(line.pawnId));
     SetText(row.label, champion ? champion->LocalizedName() : line.pawnId);
     SetText(row.label2, base::Upper(NewsClient::Pick(line.spell)));
     SetText(row.label3, NewsMarkdown::ToTmp(NewsClient::Pick(line.text), "#ffffff"));

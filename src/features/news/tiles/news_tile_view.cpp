@@ -8,11 +8,17 @@ namespace {
 
 Ref<Sprite> ArtOf(const NewsItemInfo& item) {
   if (!item.HasTemplate()) return NewsBackdrop::LoadIcon(item.icon);
-  if (item.Template == "champion") return NewsTemplates::Splash(item.championId);
-  if (item.Template == "balance" && !item.balance.empty()) return NewsTemplates::Splash(item.balance.front().pawnId);
   if (item.Template == "announce") return NewsScreenSO::Instance().Pictogram(item.pictogram);
   if (item.Template == "season") return NewsScreenSO::Instance().cupGold;
   return item.Template == "offer" ? NewsTemplates::ChestOpen(item) : nullptr;
+}
+
+// Of the champion that it is about, or of the player who won.
+Ref<Sprite> FaceOf(const NewsItemInfo& item) {
+  if (item.Template == "champion") return NewsTemplates::Face(item.championId);
+  if (item.Template == "balance" && !item.balance.empty()) return NewsTemplates::Face(item.balance.front().pawnId);
+  const NewsPlayerRef* winner = item.Template == "results" ? NewsTemplates::Winner(item) : nullptr;
+  return winner ? ui::AvatarImageUtil::SpriteOf(winner->avatarId) : nullptr;
 }
 
 }  // namespace
@@ -32,9 +38,9 @@ void NewsTileView::ShowArt() {
   ShowSprite(art, sprite);
   SetActive(artGlow, sprite && _news.Template == "offer");
   SetOrHide(artText, _news.Template == "patch" ? _news.version : "");
-  const NewsPlayerRef* winner = _news.Template == "results" ? NewsTemplates::Winner(_news) : nullptr;
-  SetActive(avatarRoot, winner);
-  if (winner) ui::AvatarImageUtil::Apply(avatar, winner->avatarId);
+  Ref<Sprite> face = FaceOf(_news);
+  SetActive(avatarRoot, bool(face));
+  SetSprite(avatar, face);
 }
 
 void NewsTileView::ShowLines() {

@@ -1,6 +1,7 @@
 #include "features/shop/chests/chest_opening_popup.h"
 
 #include "content/device/device_platform.h"
+#include "features/shop/levels/level_up_panel.h"
 #include "features/shop/purchase/purchase_order.h"
 #include "net/connection/connection.h"
 #include "net/economy/economy_channel.h"
@@ -14,6 +15,7 @@ using net::NetworkManager, net::PendingChestInfo, ui::Loc;
 
 void ChestOpeningPopup::Created() {
   FollowMatches(*this, [this] { GiveWay(); });
+  WhileAlive(LevelUpPanel::openedOrClosed, &ChestOpeningPopup::GiveWay);
   Subscribe();
 }
 
@@ -36,13 +38,18 @@ void ChestOpeningPopup::OnChestsReceived(const std::vector<PendingChestInfo>& ch
                    std::ranges::count(_queue, chest.chestUid, &PendingChestInfo::chestUid);
     if (!chest.chestUid.empty() && !isKnown) _queue.push_back(chest);
   }
+  std::ranges::stable_partition(_queue, [](const PendingChestInfo& chest) { return chest.source == "level"; });
   if (_current) RefreshQueue();
   else ShowNext();
 }
 
-// A match comes first. Only a chest that is being opened goes on, over whatever there is.
+bool ChestOpeningPopup::MayInterrupt() {
+  return !InMatchOrDraft() && !LevelUpPanel::IsShowing();
+}
+
+// Matches and new levels come first. Only a chest that is being opened goes on, over whatever there is.
 void ChestOpeningPopup::GiveWay() {
-  if (_current && _phase == Phase::Closed && InMatchOrDraft()) _queue.push_front(*std::exchange(_current, std::nullopt));
+  if (_current && _phase == Phase::Closed && !MayInterrupt()) _queue.push_front(*std::exchange(_current, std::nullopt));
   if (!_current) ShowNext();
 }
 
@@ -63,7 +70,7 @@ bool ChestOpeningPopup::Build() {
 void ChestOpeningPopup::ShowNext() {
   _flow.Stop();
   _current.reset();
-  bool shows = !_queue.empty() && !InMatchOrDraft() && Build();
+  bool shows = !_queue.empty() && MayInterrupt() && Build();
   SetActive(_view, shows);
   if (!shows) return;
   _current = std::move(_queue.front());

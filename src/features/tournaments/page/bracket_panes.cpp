@@ -3,6 +3,10 @@
 #include <cmath>
 #include <map>
 
+#include "engine/assets/theme.h"
+#include "engine/ui/layout.h"
+#include "features/tournaments/page/bracket_lines.h"
+
 namespace features::tournament_page {
 namespace {
 
@@ -79,6 +83,41 @@ void AddColumn(const Drawing& page, Part parent, Matches matches, float height) 
   for (const Match* match : matches) AddMatchBox(page, column->matches, *match);
 }
 
+// A player's own way is golden.
+void AddLines(Object& rounds, const Matches& matches) {
+  auto boxOf = [&](std::string_view id) { return rounds.FindDeep(base::Format("Match_{0}", id)); };
+  Object& layer = rounds.AddChild("Lines");
+  layer.SetSiblingIndex(0);
+  layer.GetOrAdd<engine::LayoutElement>().isIgnored = true;
+  layer.transform().SetAnchors({0, 0}, {1, 1});
+  layer.transform().SetOffsets({}, {});
+  auto& lines = layer.Add<TournamentBracketLines>();
+  for (const Match* match : matches)
+    for (const std::string& origin : {match->p1From, match->p2From}) {
+      if (!origin.starts_with("W:")) continue;
+      auto before = std::ranges::find(matches, origin.substr(2), &Match::matchId);
+      if (before == matches.end()) continue;
+      bool isOwn = IsMine(**before) && ((*before)->status != "done" || IsMine(*match));
+      lines.Add(boxOf((*before)->matchId), boxOf(match->matchId), engine::ThemeColor(isOwn ? "gold" : "border"));
+    }
+}
+
+// Eight players are seen at once, and the columns share the width.
+void FitBracket(TournamentPageView& view) {
+  constexpr float narrowest = 280, widest = 720, gap = 40;
+  Object* content = view.bracketContent.Get();
+  if (!content || !content->Parent()) return;
+  engine::RebuildLayout(content);
+  Vec2 room = content->Parent()->transform().Size();
+  float scale = base::Clamp((room.y - 4) / std::max(content->transform().Size().y, 1.0f), view.leastBracketScale, 1.0f);
+  SetScale(content, scale);
+  for (TournamentBracketColumnView* column : content->AllInChildren<TournamentBracketColumnView>()) {
+    auto columns = static_cast<float>(column->object().Parent()->AllInChildren<TournamentBracketColumnView>().size());
+    float share = (room.x / scale - 24 - gap * (columns - 1)) / columns;
+    column->object().GetOrAdd<engine::LayoutElement>().preferred.x = base::Clamp(share, narrowest, widest);
+  }
+}
+
 void AddSection(const Drawing& page, const std::string& title, const Matches& matches) {
   std::vector<Matches> columns = ColumnsOf(matches);
   if (columns.empty() || !page.view.bracketContent) return;
@@ -86,6 +125,7 @@ void AddSection(const Drawing& page, const std::string& title, const Matches& ma
   Object* rounds = Clone(page.view.roundsTemplate, page.view.bracketContent);
   auto most = static_cast<float>(std::ranges::max(columns, {}, &Matches::size).size());
   for (const Matches& column : columns) AddColumn(page, rounds, column, most * MatchHeight + (most - 1) * MatchGap);
+  AddLines(*rounds, matches);
 }
 
 // --- tables ---
@@ -165,6 +205,7 @@ void RenderBracket(const Drawing& page) {
   AddSection(page, Loc::TOr("tournament.stage.grand_final", "Grande finale"), MatchesOf(detail, [](const Match& one) {
                return (one.stage == "final" || one.stage == "final2") && !one.skipped;
              }));
+  FitBracket(page.view);
 }
 
 void RenderStandings(const Drawing& page) {

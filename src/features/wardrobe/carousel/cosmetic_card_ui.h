@@ -15,10 +15,8 @@ class CosmeticCardUI : public Component, public ICarouselCard {
   Ref<Button> equipButton;
   Ref<CarouselBuyButtons> buyButtons;
   Ref<Text> itemName;
-  Ref<Picture> splashArt;             // the preview is one of these two
   Ref<engine::SkeletonGraphic> rig;
-  FIELDS(CosmeticCardUI, skinContent, skinSlotTemplate, equipButton, buyButtons, itemName,
-         (splashArt, MayMiss), (rig, MayMiss))
+  FIELDS(CosmeticCardUI, skinContent, skinSlotTemplate, equipButton, buyButtons, itemName, rig)
 
   void PopulateSkins(std::vector<CosmeticEntry> items, const std::string& equippedId, Told onPreview, Told onEquip,
                      CarouselShop shop);

@@ -126,8 +126,9 @@ void Carousel::OnSkinPreviewed(CosmeticType type, const std::string& id) {
   const content::Catalogues& all = content::Get();
   if (type == Ridoz) ShowSkeleton(ridozCard, all.ridoz.GetById(id));
   if (type == Boat) ShowSkeleton(boatCard, all.boats.GetById(id));
-  const content::SkinSO* skin = type == KingSkin && all.pawns.kingPawn ? all.pawns.kingPawn->GetSkin(id) : nullptr;
-  if (skin && kingCard) ShowSprite(kingCard->splashArt, content::Load(skin->splashArt));
+  if (type != KingSkin || !kingCard) return;
+  for (const CosmeticEntry& king : EntriesOf(KingSkin))
+    if (king.id == id) SetSkeletonData(kingCard->rig, king.rig, king.anim);
 }
 
 void Carousel::Equip(CosmeticType type, const std::string& id) {

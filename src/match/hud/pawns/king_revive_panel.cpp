@@ -22,7 +22,7 @@ constexpr Color living{0.5f, 0.53f, 0.68f, 1};  // those who need no help stand 
 }  // namespace
 
 FIELDS_OF(KingRevivePanel, panelRoot, card, championChoices, selectionPawnIcon, orbeImage, closeWingsAnimation,
-          boutonReviveActive, priceText, blockedText, blockedLine)
+          boutonReviveActive, pricePill, priceText, blockedText, blockedLine)
 
 void KingRevivePanel::Created() {
   for (int i = 0; const Choice* choice = ChoiceAt(i); ++i) {
@@ -78,7 +78,7 @@ void KingRevivePanel::Open(std::vector<Pawn> teamPawns, int availableEnergy, con
   Preview(nullptr);
   SetActive(boutonReviveActive, false);
   SetActive(closeWingsAnimation, false);
-  SetText(priceText, "");
+  SetActive(pricePill, false);
   for (int i = 0; ChoiceAt(i); ++i) FillChoice(i);
   RestorePlannedRevival();
 }
@@ -149,6 +149,7 @@ void KingRevivePanel::OnChampionHoverEnter(int index) {
   const Pawn* fallen = FallenAt(index);
   if (!fallen) return;
   int cost = GetReviveCost(*fallen);
+  SetActive(pricePill, true);
   SetText(priceText, std::to_string(cost));
   SetColor(priceText, _availableEnergy >= cost ? affordable : tooDear);
   SetLinkState(index, LinkState::Selected);
@@ -156,7 +157,7 @@ void KingRevivePanel::OnChampionHoverEnter(int index) {
 }
 
 void KingRevivePanel::OnChampionHoverExit() {
-  SetText(priceText, "");
+  SetActive(pricePill, false);
   ShowChoice();
 }
 

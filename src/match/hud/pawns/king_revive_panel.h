@@ -24,7 +24,7 @@ class KingRevivePanel : public HudPanel {
   Ref<engine::Picture> selectionPawnIcon, orbeImage;
   Ref<engine::SkeletonGraphic> closeWingsAnimation, boutonReviveActive;
   Ref<engine::Text> priceText, blockedText;
-  Ref<Object> blockedLine;  // around its text
+  Ref<Object> pricePill, blockedLine;  // around their texts
   static std::span<const base::Field> DescribedFields();
 
   base::Event<const Pawn& /*fallen*/> OnRevivePawnSelected;

@@ -1,7 +1,6 @@
 #include "match/hud/resolution/history_headers.h"
 
 #include "ui/loc/loc.h"
-#include "ui/style/neon_text.h"
 
 namespace match {
 namespace {
@@ -52,7 +51,7 @@ void HistoryPhaseHeader::Show(std::size_t phaseIndex, std::size_t lineCount, con
   SetText(categoryText, Loc::T(ResolutionPhaseFeed::NameKey(phase)) +
                             base::Format(" <size=75%><color=#{0}>{1}</color></size>",
                                          base::ColorText(look.phaseCountColor).substr(1, 6), lineCount));
-  if (auto* neon = categoryText ? categoryText->object().Get<ui::NeonText>() : nullptr) neon->SetGlowColor(color);
+  SetColor(categoryText, color);
 }
 
 }  // namespace match

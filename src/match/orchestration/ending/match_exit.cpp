@@ -2,6 +2,7 @@
 
 #include "match/orchestration/ending/match_end.h"
 #include "match/orchestration/game_manager.h"
+#include "match/orchestration/puzzles/puzzle_sprint.h"
 #include "net/match/match_channel.h"
 #include "net/match/spectator_channel.h"
 #include "net/network_manager.h"
@@ -17,6 +18,7 @@ void MatchExit::RequestForfeit() {
 void MatchExit::Leave() {
   GameManager* game = GameManager::Instance();
   if (!game) return;
+  if (game->sprint().IsSprintMode() && game->sprint().SprintScore() > 0) return game->sprint().EndSprint();
   net::NetworkManager* network = net::NetworkManager::Instance();
   if (network && game->IsLiveSpectator()) network->spectating.LeaveSpectate();
   else if (network && game->IsOnlineMode()) network->match.ForfeitGame();
@@ -24,8 +26,9 @@ void MatchExit::Leave() {
 }
 
 bool MatchExit::IsLostByLeaving() const {
-  const GameManager* game = GameManager::Instance();
+  GameManager* game = GameManager::Instance();
   const GameState* state = game ? game->CurrentState() : nullptr;
+  if (game && game->IsPuzzleSprint()) return game->sprint().SprintScore() > 0;
   bool isOnDevice = game && (game->gameMode == GameMode::Solo || game->gameMode == GameMode::TowerDefense);
   return isOnDevice && !game->IsReplay && state && state->Phase != core::GamePhase::Finished;
 }

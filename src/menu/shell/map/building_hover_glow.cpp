@@ -1,5 +1,6 @@
 #include "menu/shell/map/building_hover_glow.h"
 
+#include "engine/assets/theme.h"
 #include "menu/shell/approach.h"
 #include "menu/shell/map/panel_info_zone_dispatcher.h"
 #include "menu/shell/slug.h"
@@ -83,17 +84,24 @@ void BuildingHoverGlow::Apply(const Look& look) {
 
 // --- pointers ---
 
+// Its sign says its name already.
+bool BuildingHoverGlow::NeedsPanel() const { return HasChoiceMenu() || isUnderConstruction || !IsActive(signText); }
+
+void BuildingHoverGlow::LightSign(bool on) const { SetColor(signText, engine::ThemeColor(on ? "border-active" : "text")); }
+
 void BuildingHoverGlow::PointerEnter(engine::PointerEvent&) {
   if (Muted()) return;
   SoundManager::Sfx(&Sounds::buildingHover);
   if (_state != GlowState::Selected) _state = GlowState::Hover;
-  if (Dispatcher* panels = Dispatcher::Instance()) panels->Show(this);
+  LightSign(true);
+  if (Dispatcher* panels = Dispatcher::Instance(); panels && NeedsPanel()) panels->Show(this);
   onHoverEnter.Raise();
 }
 
 void BuildingHoverGlow::PointerExit(engine::PointerEvent& event) {
   if (Muted()) return;
   if (_state != GlowState::Selected) _state = GlowState::Idle;
+  LightSign(false);
   if (Dispatcher* panels = Dispatcher::Instance()) panels->Hide(this, event.IsTouch());
   onHoverExit.Raise();
 }
@@ -108,6 +116,7 @@ void BuildingHoverGlow::PointerClick(engine::PointerEvent&) {
 
 // It doesn't hear the pointer leave while a page has taken the map's place.
 void BuildingHoverGlow::Disabled() {
+  LightSign(false);
   if (_state == GlowState::Hover) SetStateImmediate(GlowState::Idle);
 }
 

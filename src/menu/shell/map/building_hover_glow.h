@@ -67,6 +67,8 @@ class BuildingHoverGlow : public Component, public engine::HoverHandler, public 
   Look Target() const;
   void Apply(const Look& look);
   void Rename();
+  bool NeedsPanel() const;
+  void LightSign(bool on) const;
 
   Ref<Picture> _image;
   std::unique_ptr<engine::Material> _materialInstance;

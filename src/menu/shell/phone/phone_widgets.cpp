@@ -24,7 +24,8 @@ void PhoneWidgets::Enlarge(Object& banner) {
   RestoreBanner();
   _banner = banner;
   _bannerScale = banner.transform().LocalScale();
-  ZoomBy(banner, std::max(1.0f, std::min(_cfg.searchBannerScale, RoomFor(banner))));
+  constexpr float smallest = 0.75f;  // short phones have less room than the banner was made for
+  ZoomBy(banner, std::max(smallest, std::min(_cfg.searchBannerScale, RoomFor(banner))));
 }
 
 // How much larger it can be before it reaches the balances, which shrink for it as far as they may.
