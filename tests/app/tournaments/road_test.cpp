@@ -88,6 +88,12 @@ TEST_CASE_FIXTURE(OnTheRoad, "a player registers, is called to his matches, wins
   CHECK(TextsOf("Veil").find("300|OR|60|EXPÉRIENCE|Coffre rare") != std::string::npos);
   CHECK_FALSE(Shows("RÉCOMPENSE DE TOURNOI"));
   Do("click Primary");
+  WaitFor("NIVEAU SUPÉRIEUR");
+  Do("wait 2; click ClaimLevel; wait 1; click OUVRIR");  // its chest comes first
+  WaitFor("Tout révéler");
+  Do("click RevealAll");
+  WaitFor("COFFRE SUIVANT");
+  Do("click COFFRE SUIVANT");
   WaitFor("RÉCOMPENSE DE TOURNOI");
   CHECK(Shows("Tournoi terminé. Tu finis 1er sur 4."));
 }
