@@ -12,6 +12,7 @@
 #include "features/shop/chests/chest_opening_popup.h"
 #include "features/shop/levels/level_up_panel.h"
 #include "features/shop/parts.h"
+#include "features/shop/purchase/shop_purchase_popup.h"
 #include "features/tutorials/spotlight/tutorial_overlay.h"
 #include "match/end/match_end_screen.h"
 #include "match/hud/game_hud.h"
@@ -103,8 +104,9 @@ void AchievementToast::Enqueue(const std::vector<net::AchievementUnlock>& unlock
 
 bool AchievementToast::IsCalm() const {
   if (InMatch()) return MatchEndScreen::IsOpen() ? MatchEndScreen::IntroDone() : match::GameHUD::EndScreenShown();
-  bool celebrates = LevelUpPanel::IsShowing() || ChestOpeningPopup::IsShowing();
-  return !celebrates && !InMatchOrDraft() && !menu::LoginFlowPanel::Overlay() && !world().Find<TutorialOverlay>();
+  bool isBusy =
+      LevelUpPanel::IsShowing() || ChestOpeningPopup::IsShowing() || world().Find<ShopPurchaseView>();
+  return !isBusy && !InMatchOrDraft() && !menu::LoginFlowPanel::Overlay() && !world().Find<TutorialOverlay>();
 }
 
 // The greatest speaks for all.
