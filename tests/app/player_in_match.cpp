@@ -9,7 +9,16 @@ PlayerInMatch::PlayerInMatch(std::optional<match::GameMode> mode) {
   match::HandOffs::PendingBootMode = mode;
   world().scenes().Load("Game");
   Run(0.5);
-  Match().WhileAlive(Match().OnGameOverEvent, [this](base::Name winnerId) { winners.push_back(winnerId); });
+  TakeSeat();
+}
+
+PlayerInMatch::PlayerInMatch(const Start& start) : AtMouse(start) {
+  step = 0.1;
+}
+
+void PlayerInMatch::TakeSeat() {
+  winners.clear();
+  Match().WhileAlive(Match().OnGameOverEvent, [this](base::Name winnerId) { winners.push_back(winnerId); }, "winners");
 }
 
 app::OtherPlayer& PlayerInMatch::StartDuel() {
@@ -52,7 +61,7 @@ void PlayerInMatch::PlayToTheEnd() {
       Run(2 * step);  // for the server's answer
     }
     CAPTURE(turn);
-    WARN(Match().PendingActions().size() == plan.Actions.size());
+    CHECK(Match().PendingActions().size() == plan.Actions.size());
     Submit();
     WaitUntilPlanning(turn + 1);
   }

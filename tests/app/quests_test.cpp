@@ -42,6 +42,8 @@ TEST_CASE("advanced quests are toasted, and claimed by their cards: one, then al
   CHECK(game.Shows("Gagne une partie"));
   CHECK(ui::PipCounts::Of(ui::PipSource::ClaimableQuests) == 2);
   game.Open();
+  engine::Object& card = game.Card("daily_play").object();
+  CHECK(card.transform().Size().x * 5 > card.Parent()->transform().Size().x * 0.9f);
   int gold = game.Gold();
   game.ClickClaim("daily_play");
   game.Run(2);

@@ -57,6 +57,7 @@ TEST_CASE("avatars are found by id, and an unknown one has a picture all the sam
   CHECK(raft->FromCosmetic());
   CHECK(raft->sprite == Get().boats.GetById("radeau")->portrait);
   CHECK(raft->labelKey == "boat.radeau.name");
+  CHECK(Get().avatars.NameOf(raft->id) == Get().boats.GetById("radeau")->displayName);
 }
 
 TEST_CASE("voice lines stand by champion, the rarest first, then by kind") {

@@ -51,8 +51,9 @@ void BakeFigure(const std::filesystem::path& figures, const std::string& id, con
     Figure large = source.Paint(skin, 2);
     for (Level level : {Level::Bronze, Level::Silver, Level::Gold})
       portraits.Add("portraits/" + skin + "_" + std::string(NameOf(level)), Portrait(large, colors, level));
-    WriteAlone("cards/" + skin, Card(large, colors), out);
-    WriteAlone("splash/" + skin, Splash(large, colors), out);
+    Raster scene = source.PaintScene(skin, 2);
+    WriteAlone("cards/" + skin, Card(large, scene), out);
+    WriteAlone("splash/" + skin, Splash(large, scene, source.HomeOf(skin)), out);
   }
   portraits.Write(out + "/portraits/" + id);
 }

@@ -21,11 +21,20 @@ struct PieceFile {
   FIELDS(PieceFile, on, over, under, view)
 };
 
+// Where it is at home, and what it does there: its large pictures.
+struct HomeFile {
+  std::string scene = "court";  // a drawing
+  std::string pose = "SPECIAL";
+  float at = 0.34f;             // of the animation
+  FIELDS(HomeFile, scene, pose, at)
+};
+
 struct SkinFile {
   Palette::Colors colors;
   base::OrderedMap<std::string> parts;  // drawings that take the place of others
   float alpha = 1;                      // below 1 for a ghost
-  FIELDS(SkinFile, colors, parts, alpha)
+  std::optional<HomeFile> home;         // none: the figure's
+  FIELDS(SkinFile, colors, parts, alpha, home)
 };
 
 struct FigureFile {
@@ -39,7 +48,8 @@ struct FigureFile {
   base::OrderedMap<PieceFile> pieces;   // by drawing: the levels' and others
   base::OrderedMap<engine::SlotFile> slots;  // further ones, in front of the back view and behind the front view
   base::OrderedMap<SkinFile> skins;
-  FIELDS(FigureFile, rig, size, height, width, swing, colors, bones, pieces, slots, skins)
+  HomeFile home;
+  FIELDS(FigureFile, rig, size, height, width, swing, colors, bones, pieces, slots, skins, home)
 };
 
 // One skin of a figure, painted.
@@ -61,6 +71,8 @@ struct FigureSource {
   static FigureSource Read(const std::filesystem::path& assets, const std::string& id);
   Palette Colors(const std::string& skin) const;
   Figure Paint(const std::string& skin, float scale = 1) const;
+  const HomeFile& HomeOf(const std::string& skin) const;
+  Raster PaintScene(const std::string& skin, float scale) const;
 };
 
 }  // namespace art

@@ -17,17 +17,21 @@ Raster Whole(Surface surface, int width, int height) {
   return {std::move(surface), width, height, {width / 2.f, height / 2.f}, 1};
 }
 
-// The head with all it wears, in the drawings' pixels above the feet.
+// In the drawings' pixels around the feet.
+base::Rect BoundsOf(const engine::Skeleton& skeleton) {
+  base::Rect box = skeleton.Bounds();
+  constexpr float pixels = engine::skeletonPixelsPerUnit;
+  return {box.x * pixels, box.y * pixels, box.width * pixels, box.height * pixels};
+}
+
+// With all that the head wears.
 base::Rect HeadOf(const Figure& figure, const Pose& pose = {}) {
-  engine::Skeleton skeleton(figure.data);
-  Strike(skeleton, figure, pose);
+  engine::Skeleton skeleton = Posed(figure, pose);
   for (engine::Slot& slot : skeleton.Slots()) {
     const std::string& bone = skeleton.BoneOf(slot).data->name;
     if (bone != "head" && bone != "hat") slot.attachment = nullptr;
   }
-  base::Rect box = skeleton.Bounds();
-  constexpr float pixels = engine::skeletonPixelsPerUnit;
-  return {box.x * pixels, box.y * pixels, box.width * pixels, box.height * pixels};
+  return BoundsOf(skeleton);
 }
 
 // The figure so that its head has the given height, its middle on the point.
@@ -42,20 +46,15 @@ void Circle(cairo_t* to, double x, double y, double radius) {
   cairo_arc(to, x, y, radius, 0, 2 * std::numbers::pi);
 }
 
-// Two big shapes behind whoever stands in front of them.
-void PaintBackdrop(cairo_t* to, const Palette& colors, double width, double height) {
-  cairo_rectangle(to, 0, 0, width, height);
-  SetColor(to, Mix(colors.Find("base"), colors.Find("line"), 0.6f));
-  cairo_fill(to);
-  Circle(to, width * 0.62, height * 0.4, width * 0.62);
-  SetColor(to, Mix(colors.Find("accent"), colors.Find("base"), 0.45f));
-  cairo_fill(to);
-  cairo_move_to(to, width * 0.02, height);
-  cairo_line_to(to, width * 0.5, height * 0.1);
-  cairo_line_to(to, width * 1.02, height);
-  cairo_close_path(to);
-  SetColor(to, colors.Find("accent"));
-  cairo_fill(to);
+// The scene behind whoever stands there, as large as it takes to fill the picture.
+void PaintBackdrop(cairo_t* to, const Raster& scene, double width, double height) {
+  const double zoom = std::max(width / 500, height / 625) / scene.scale;
+  cairo_save(to);
+  cairo_translate(to, width / 2, height / 2);
+  cairo_scale(to, zoom, zoom);
+  cairo_set_source_surface(to, scene.surface.get(), -scene.origin.x, -scene.origin.y);
+  cairo_paint(to);
+  cairo_restore(to);
 }
 
 }  // namespace
@@ -94,28 +93,39 @@ Raster Portrait(const Figure& figure, const Palette& colors, Level level) {
   return Whole(surface, side, side);
 }
 
-Raster Card(const Figure& figure, const Palette& colors) {
+Raster Card(const Figure& figure, const Raster& scene) {
   constexpr int width = 320, height = 448;
   Surface surface = MakeSurface(width, height);
   Context to = Draw(surface);
-  PaintBackdrop(to.get(), colors, width, height);
-  DrawByHead(to.get(), figure, {"pawn_east_ACTION", 0.3f, "default"}, {width * 0.42f, height * 0.34f}, height * 0.56f, 1.1f);
+  PaintBackdrop(to.get(), scene, width, height);
+  float widest = width * 0.94f / HeadOf(figure).width;  // beaks and muzzles stay inside
+  DrawByHead(to.get(), figure, {"pawn_east_ACTION", 0.3f, "default"}, {width * 0.48f, height * 0.36f}, height * 0.56f,
+             std::min(1.1f, widest));
   return Whole(surface, width, height);
 }
 
-Raster Splash(const Figure& figure, const Palette& colors) {
+Raster Splash(const Figure& figure, const Raster& scene, const HomeFile& home) {
   constexpr int width = 1000, height = 1250;
   Surface surface = MakeSurface(width, height);
   Context to = Draw(surface);
-  PaintBackdrop(to.get(), colors, width, height);
-  // Narrower frames cut the sides off, but never a part of the face.
-  constexpr float margin = width * 0.13f;
-  constexpr Pose pose{"pawn_east_SPECIAL", 0.34f, "default"};
-  base::Rect head = HeadOf(figure, pose);
-  float tall = HeadOf(figure).Top(), zoom = std::min({2.6f, height * 0.84f / tall, (width - 2 * margin) / head.width});
-  float x = std::clamp(width * 0.5f, margin - head.x * zoom, width - margin - head.Right() * zoom);
-  float left = height * 0.84f - tall * zoom;  // above a small figure, which stands in the middle
-  DrawFigure(to.get(), figure, pose, {x, height * 0.92f - left / 2}, zoom);
+  PaintBackdrop(to.get(), scene, width, height);
+
+  std::string animation = "pawn_east_" + home.pose;
+  Pose pose{animation, home.at * figure.data->FindAnimation(animation)->duration};
+  constexpr float margin = width * 0.13f;  // narrower frames cut the sides off, but never a part of the face
+  base::Rect standing = HeadOf(figure), head = HeadOf(figure, pose), posed = BoundsOf(Posed(figure, pose));
+  float zoom = std::min({2.6f, height * 0.8f / standing.Top(), height * 0.86f / posed.Top(), width * 0.94f / posed.width,
+                         (width - 2 * margin) / head.width});
+  float ground = height * 0.91f, left = width / 2.f - posed.Center().x * zoom;
+  left = std::clamp(left, margin - head.x * zoom, width - margin - head.Right() * zoom);
+  cairo_save(to.get());
+  cairo_translate(to.get(), left, ground);
+  cairo_scale(to.get(), 1, 0.16);
+  Circle(to.get(), 0, 0, 130 * zoom);
+  cairo_restore(to.get());
+  cairo_set_source_rgba(to.get(), 0.1, 0.1, 0.22, 0.25);
+  cairo_fill(to.get());
+  DrawFigure(to.get(), figure, pose, {left, ground}, zoom);
   return Whole(surface, width, height);
 }
 

@@ -9,9 +9,9 @@ enum class Level { Bronze, Silver, Gold };
 std::string_view NameOf(Level level);  // "gold"
 std::string_view SkinOf(Level level);  // the skeleton's skin that shows it
 
-Raster Portrait(const Figure& figure, const Palette& colors, Level level);  // a head on a disc
-Raster Emblem(const Figure& figure, const Palette& colors);                 // anything else, whole, on a disc
-Raster Card(const Figure& figure, const Palette& colors);                   // for the duel cut-in
-Raster Splash(const Figure& figure, const Palette& colors);                 // as tall as a screen
+Raster Portrait(const Figure& figure, const Palette& colors, Level level);       // a head on a disc
+Raster Emblem(const Figure& figure, const Palette& colors);                      // anything else, whole, on a disc
+Raster Card(const Figure& figure, const Raster& scene);                          // for the duel cut-in
+Raster Splash(const Figure& figure, const Raster& scene, const HomeFile& home);  // as tall as a screen
 
 }  // namespace art

@@ -4,17 +4,18 @@
 
 namespace art {
 
-void Strike(engine::Skeleton& skeleton, const Figure& figure, const Pose& pose) {
+engine::Skeleton Posed(const Figure& figure, const Pose& pose) {
+  engine::Skeleton skeleton(figure.data);
   engine::AnimationState state(figure.data);
   skeleton.SetSkin(pose.skin);
   if (!pose.animation.empty())
     if (engine::TrackEntry* entry = state.Set(pose.animation, false)) entry->time = pose.time;
   state.Apply(skeleton);
+  return skeleton;
 }
 
 void DrawFigure(cairo_t* to, const Figure& figure, const Pose& pose, base::Vec2 feet, float scale) {
-  engine::Skeleton skeleton(figure.data);
-  Strike(skeleton, figure, pose);
+  engine::Skeleton skeleton = Posed(figure, pose);
 
   float alpha = skeleton.SharedAlpha();  // fades as a whole
   cairo_push_group(to);

@@ -15,7 +15,7 @@ struct Pose {
   bool flip = false;
 };
 
-void Strike(engine::Skeleton& skeleton, const Figure& figure, const Pose& pose);
+engine::Skeleton Posed(const Figure& figure, const Pose& pose);
 
 // Feet at the point, `scale` pixels for one of the drawings'.
 void DrawFigure(cairo_t* to, const Figure& figure, const Pose& pose, base::Vec2 feet, float scale);

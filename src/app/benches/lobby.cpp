@@ -82,8 +82,8 @@ struct LobbyHand : engine::Component {
                                             .ridozId = ridozId, .stats = {{"", name, rating, 128, 97, 6}}};
     };
     menu::VersusScreen& screen = *menu::VersusScreen::Create();
-    Start(
-        screen.Play(player("Ann", "roiApprenti", "", 1240), player("Dame_Pluie", "reineInitiee", "rakiow", 1312), 10));
+    Start(screen.Play(player("Ann", "roiApprenti", "", 1240), player("Dame_Pluie", "reineInitiee", "rakiow", 1312), 10,
+                      {}));
     for (float percent = 0.4f;
          menu::TitleRarityBadge * badge : screen.object().AllInChildren<menu::TitleRarityBadge>(Inactive::Include)) {
       SetActive(badge, true);

@@ -106,6 +106,7 @@ void Play(Walk& walk, void (*start)(), const std::string& name) {
 }  // namespace
 
 void MeasureMemory(engine::Figures& figures) {
+  setenv("LP_NUM_THREADS", "0", 0);  // else the driver on the processor keeps the pictures of many earlier frames
   auto program = engine::Program::Start(Quenvale(), {.scene = "MainMenu", .online = engine::Options::Online::StandIn},
                                         engine::Program::Kind::Hidden);
   if (!program) return;

@@ -20,7 +20,8 @@ std::string AvatarDatabase::NameKey(std::string_view id) { return "avatar." + st
 
 std::string AvatarDatabase::NameOf(std::string_view id) const {
   const AvatarEntry* avatar = Find(id);
-  if (avatar && !avatar->FromCosmetic() && !avatar->label.empty()) return Localized(NameKey(id), avatar->label);
+  if (avatar && !avatar->label.empty())
+    return Localized(avatar->FromCosmetic() ? avatar->labelKey : NameKey(id), avatar->label);
   int number = NumberOf(id);
   std::string unnamed = number > 0 ? base::Format(Localized("avatar.name", "Avatar {0}"), number) : std::string(id);
   return Localized(NameKey(id), unnamed);

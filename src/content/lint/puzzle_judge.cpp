@@ -4,6 +4,7 @@
 
 #include "content/puzzles/puzzle_match.h"
 #include "content/puzzles/puzzle_opponent.h"
+#include "core/rules/action_validator.h"
 
 namespace content {
 namespace {
@@ -15,14 +16,27 @@ int DifficultyOf(const PuzzleFindings& found) {
   return std::clamp(static_cast<int>(std::lround(guesses * (found.turns + 1) * 0.9)), 1, 100);
 }
 
+// In an order in which it can be planned: those who make room come first, and those whom a spell follows.
+core::PlayerActions InOrder(const core::PlayerActions& plan, const core::GameState& state) {
+  core::ActionValidator validator;
+  core::PlayerActions ordered{plan.PlayerId, {}};
+  core::Plan waiting = plan.Actions;
+  auto isEntered = [&](const core::GameAction& action) {
+    return validator.TryQueue(state, plan.PlayerId, ordered.Actions, action).IsValid;
+  };
+  while (std::erase_if(waiting, isEntered)) {}
+  return waiting.empty() ? ordered : plan;
+}
+
 void PlaySolution(const PuzzleSO& puzzle, PuzzleSolver& solver, PuzzleSolver::Ways ways, PuzzleFindings& found) {
   PuzzleMatch match(puzzle);
   PuzzleOpponent opponent(puzzle, match.State());
   while (!ways.plans.empty()) {
-    core::PlayerActions plan = ways.plans[0];
+    core::PlayerActions plan = InOrder(ways.plans[0], match.State());
     found.ways.push_back(std::move(ways));
     found.solution.push_back(plan);
-    PuzzleOutcome outcome = match.Play(plan, opponent.Plan(match.State(), plan, match.TurnCount()));
+    found.answers.push_back(opponent.Plan(match.State(), plan, match.TurnCount()));
+    PuzzleOutcome outcome = match.Play(plan, found.answers.back());
     if (outcome != PuzzleOutcome::Undecided || match.TurnCount() == found.turns) return;
     opponent.SeeTurn(match.State());
     ways = solver.FindWays(match.State(), match.TurnCount());

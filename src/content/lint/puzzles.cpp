@@ -2,14 +2,29 @@
 #include <set>
 #include <thread>
 
+#include "base/text.h"
 #include "content/lint/checks.h"
+#include "content/lint/puzzle_judge.h"
 #include "content/puzzles/puzzle_match.h"
 #include "content/puzzles/puzzle_opponent.h"
+#include "core/achievements/achievement_catalog.h"
 #include "core/model/bounds.h"
 #include "core/rules/action_validator.h"
 
 namespace content {
 namespace {
+
+// One by one, as a player does. A refused action throws.
+core::Plan Enter(const core::Plan& actions, const core::GameState& state) {
+  core::ActionValidator validator;
+  core::PlayerActions entered{"player1", {}};
+  for (const core::GameAction& action : actions)
+    if (auto answer = validator.TryQueue(state, "player1", entered.Actions, action); !answer)
+      throw std::runtime_error("has a plan that is refused: " + answer.ErrorMessage().value_or(""));
+  if (auto answer = validator.ValidateActions(state, entered); !answer)
+    throw std::runtime_error("has a plan that is refused: " + answer.ErrorMessage().value_or(""));
+  return entered.Actions;
+}
 
 // How many turns a player needs who follows these plans and then waits. A loss is 0, a refused plan throws.
 int TurnsToWin(const PuzzleSO& puzzle, const std::vector<PuzzleSolutionTurn>& plans) {
@@ -20,13 +35,24 @@ int TurnsToWin(const PuzzleSO& puzzle, const std::vector<PuzzleSolutionTurn>& pl
     auto turn = static_cast<std::size_t>(match.TurnCount());
     core::PlayerActions plan{"player1", {}};
     if (turn < plans.size()) plan = PuzzleMatch::ToPlan(plans[turn], "player1", match.State());
-    if (auto answer = core::ActionValidator().ValidateActions(match.State(), plan); !answer)
-      throw std::runtime_error("has a plan that is refused: " + answer.ErrorMessage().value_or(""));
+    plan.Actions = Enter(plan.Actions, match.State());
     core::PlayerActions reply = opponent.Plan(match.State(), plan, match.TurnCount());
     outcome = match.Play(plan, reply);
     opponent.SeeTurn(match.State());
   }
   return outcome == PuzzleOutcome::Won ? match.TurnCount() : 0;
+}
+
+// What can't be judged within seconds is left to its author, and so is what only a mistake of the opponent solves.
+// Whoever knew an opponent's script would need no plan.
+std::string FindFaultOfDifficulty(const PuzzleSO& puzzle) {
+  if (!puzzle.scriptedAIActions.empty()) return "";
+  constexpr int tolerance = 10;
+  PuzzleFindings found = JudgePuzzle(puzzle, {.turns = 200'000});
+  if (!found.turns) return "";
+  if (found.turns < puzzle.goldNbTurns) return base::Format("can be won in {0} turns", found.turns);
+  if (found.isUnsure || std::abs(found.difficulty - puzzle.difficulty) <= tolerance) return "";
+  return base::Format("has a difficulty of {0}, not of {1}", found.difficulty, puzzle.difficulty);
 }
 
 std::string FindFaultOfSolution(const PuzzleSO& puzzle) {
@@ -36,7 +62,7 @@ std::string FindFaultOfSolution(const PuzzleSO& puzzle) {
     if (turns > puzzle.goldNbTurns) return "has a plan that misses the gold medal";
     PuzzleSO unplayed = puzzle;
     unplayed.aiMaxEvaluations = 500;  // nothing to think about
-    return TurnsToWin(unplayed, {}) ? "solves itself" : "";
+    return TurnsToWin(unplayed, {}) ? "solves itself" : FindFaultOfDifficulty(puzzle);
   } catch (const std::exception& refused) {
     return refused.what();
   }
@@ -56,6 +82,23 @@ void CheckPuzzle(const DrawnPuzzle& puzzle, Faults& complain) {
   if (puzzle.turnLimit < 1) fault("never ends", "turnLimit");
 }
 
+// Achievements count the puzzles that the code names: in the lists there must be these, in their order.
+void CheckCountedPuzzles(const Catalogues& all, Faults& complain) {
+  using Game = core::AchievementCatalog::Game;
+  auto check = [&](const std::string& listId, Game::List counted) {
+    const PuzzleListSO* list = all.FindPuzzleList(listId);
+    if (!list) return complain(all.puzzleLists, "there is no list " + listId);
+    auto ids = [](const auto& puzzles, auto textOf) { return base::Join(puzzles, ", ", textOf); };
+    std::string offered = ids(list->puzzles, [](const auto& puzzle) { return puzzle->puzzleId.Text(); });
+    std::string wanted = ids(counted, std::identity());
+    if (offered != wanted) complain(*list, "the list " + listId + " has other puzzles than achievements count: " + wanted, "puzzles");
+  };
+  check("kill_the_king", Game::KillTheKingPuzzles);
+  check("tutos", Game::KingTutorialPuzzles);
+  for (const Game::Tutorial& tutorial : Game::ChampionTutorialPuzzles)
+    check("tuto_" + std::string(tutorial.champion), tutorial.puzzles);
+}
+
 }  // namespace
 
 void CheckPuzzles(const Catalogues& all, Faults& complain) {
@@ -69,6 +112,7 @@ void CheckPuzzles(const Catalogues& all, Faults& complain) {
       if (puzzle.mapData) CheckPuzzle(puzzle, complain);
       if (!listed.contains(&puzzle)) complain(puzzle, "the puzzle " + puzzle.puzzleId.String() + " is in no list");
     }
+  CheckCountedPuzzles(all, complain);
 }
 
 // The opponent takes its time, so all cores play.

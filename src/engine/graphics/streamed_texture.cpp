@@ -48,7 +48,7 @@ void StreamedTexture::KeepInScene() const { _keptIn = TextureMemory::Get()._scen
 unsigned StreamedTexture::Handle() const {
   if (ContextNumber() == 0) return 0;
   const TextureMemory& memory = TextureMemory::Get();
-  if (!Fetch() && (_coming->IsDone() || (!memory.MayLeaveOut() && !IsLargeEnough()))) Arrive();
+  if (!Fetch() && !memory.MayLeaveOut() && !IsLargeEnough()) Arrive();
   if (!IsThere()) return 0;
   _copy.usedAt = memory.Now();
   return _copy.handle;

@@ -12,7 +12,7 @@ namespace engine {
 namespace {
 
 constexpr std::size_t threads = 3;                                  // each holds a whole page while it unpacks it
-constexpr std::size_t bytesOfFrame = 12 * TextureMemory::mebibyte;  // handed over without anybody noticing
+constexpr std::size_t bytesOfFrame = 4 * TextureMemory::mebibyte;  // handed over without anybody noticing
 constexpr double leastPatience = 1, mostPatience = 15;              // seconds
 
 }  // namespace
@@ -95,9 +95,9 @@ void TextureMemory::Forget(const StreamedTexture& texture) { std::erase(_coming,
 
 // The fuller it is, the sooner a texture goes that nobody draws.
 bool TextureMemory::IsOver(const StreamedTexture& texture) const {
-  double left = 1 - static_cast<double>(_inUse) / static_cast<double>(budget);
+  double left = std::max(0.0, 1 - static_cast<double>(_inUse) / static_cast<double>(budget));
   if (left > 0 && texture._keptIn == _scene) return false;
-  return texture._copy.usedAt < _now - std::max(leastPatience, mostPatience * left);
+  return texture._copy.usedAt < _now - std::max(leastPatience, mostPatience * left * left);
 }
 
 void TextureMemory::TakeBackUnused() {

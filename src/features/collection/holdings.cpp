@@ -1,6 +1,7 @@
 #include "features/collection/holdings.h"
 
 #include "content/catalogues.h"
+#include "menu/shell/scene/game_scene.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/champion_access.h"
 #include "net/wardrobe/ownership.h"
@@ -20,6 +21,11 @@ std::vector<const Holdings::Champion*> Holdings::Listed() {
   for (const Champion* champion : content::Get().pawns.allPawns)
     if (champion && !champion->isKing && champion->showInCollection && !IsHidden(*champion)) listed.push_back(champion);
   return listed;
+}
+
+bool Holdings::AreKnown() {
+  NetworkManager* network = NetworkManager::Instance();
+  return !menu::PlaysAlone() || !network || network->ownership.InventoryLoaded();
 }
 
 bool Holdings::Owns(const Champion& champion) {

@@ -12,10 +12,14 @@ struct Holdings {
   static bool IsHidden(const Champion& champion);
   static std::vector<const Champion*> Listed();  // in the catalogue's order
 
+  static bool AreKnown();  // only a server can tell
   static bool Owns(const Champion& champion);
   static bool IsInFreeRotation(const Champion& champion);
   static std::string FreeBadge(const Champion& champion);  // the word that says so
   static bool CanWear(const Champion& champion, const content::SkinSO& skin);
+  static bool IsLocked(const Champion& champion, const content::SkinSO& skin) {
+    return AreKnown() && !CanWear(champion, skin);
+  }
   static const content::SkinSO* WornSkin(const Champion& champion);  // in matches; none only without any skin
 
   static net::LoadoutStore& Loadout();

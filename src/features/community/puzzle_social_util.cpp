@@ -35,6 +35,10 @@ std::string PuzzleSocialUtil::FormatDecimal(float value) {
   return base::FormatNumber(value, "0.0", {.decimal = isEnglish ? "." : ","});
 }
 
+std::string PuzzleSocialUtil::OutOfFiveText(float score) {
+  return ui::Loc::TOr("communitypz.stars_value", "{0} / 5", FormatDecimal(std::clamp(OutOfFive(score), 0.0f, 5.0f)));
+}
+
 std::string PuzzleSocialUtil::StripEmoji(std::string_view text) {
   constexpr char32_t lastOfBasicPlane = 0xFFFF, emojiSelector = 0xFE0F;
   std::u32string letters = base::Characters(text);

@@ -37,6 +37,7 @@ struct PuzzleSocialUtil {
 
   // Players' scores run from 0 to 100.
   static float OutOfFive(float score) { return score / 20; }
+  static std::string OutOfFiveText(float score);  // "3,5 / 5", as players see them everywhere
   static int DifficultyLevel(float difficulty);  // 0 to 4
   static std::string DifficultyLabel(int level);
   static float StarFill(float outOfFive, int index);  // in half stars

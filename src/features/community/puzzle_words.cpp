@@ -71,7 +71,7 @@ std::optional<std::string> PuzzleWords::OtherGoal(const PuzzleData& puzzle) {
     case CollectNOrbs:
       return Loc::TOr("communitypz.objective.orbs", "Ramasser {0} orbes", std::max(rule.TargetValue, 1));
     case ReachTileWithPawn:
-      return Loc::TOr("communitypz.objective.reach", "Atteindre la case cible");
+      return Loc::TOr("communitypz.objective.reach", "Atteindre le drapeau");
     default:
       return std::nullopt;
   }

@@ -148,6 +148,7 @@ void ProfilePage::HandleProfile(const std::string&, const std::optional<net::Pla
   if (info->userId != _player.userId && !(info->isSelf && _player.IsSelfTarget())) return;
   _player.profile = info;
   _player.profile->isSelf = info->isSelf || ReportTarget::IsSelf(info->userId);
+  ShowMissing(false);
   SelectTab(_tab);
   if (_view->king) _view->king->ApplyKingSkin(info->kingSkinId);
   FillOverview();

@@ -5,6 +5,10 @@
 
 namespace features {
 
+float ShareDone(const QuestInfo& quest) {
+  return quest.Target < 1 ? 0 : base::Clamp01(static_cast<float>(quest.Progress) / static_cast<float>(quest.Target));
+}
+
 MissionEntry* MissionEntry::Add(Ref<engine::Template> row, Part container, const QuestInfo& quest) {
   Object* made = row && container ? Spawn(row, container) : nullptr;
   MissionEntry* entry = made ? made->Get<MissionEntry>() : nullptr;
@@ -26,8 +30,7 @@ void MissionEntry::Bind(const QuestInfo& quest, std::function<void(const std::st
   SetText(std::array{advancementText, advancementTextFinie, advancementTextChecked}[look],
           base::Format("{0} / {1}", ShownProgress(quest), quest.Target));
 
-  _share = quest.Target < 1 ? 0 : base::Clamp01(static_cast<float>(quest.Progress) / static_cast<float>(quest.Target));
-  if (barMask) SetSize(barMask, {_share * barMaxWidth, barMask->transform().Size().y});
+  if (barMask) SetSize(barMask, {ShareDone(quest) * barMaxWidth, barMask->transform().Size().y});
 
   Ref<Button> button = finieButton ? finieButton.Get() : object().Get<Button>();
   SetInteractable(button, state == QuestState::Finie);

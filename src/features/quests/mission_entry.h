@@ -6,6 +6,8 @@
 
 namespace features {
 
+float ShareDone(const QuestInfo& quest);
+
 class MissionEntry : public Component {
  public:
   Ref<Object> barMask;
@@ -23,7 +25,6 @@ class MissionEntry : public Component {
          advancementTextChecked, rewardIcons, canvasGroup, fadeDuration)
 
   static MissionEntry* Add(Ref<engine::Template> row, Part container, const QuestInfo& quest);
-  float Share() const { return _share; }  // of the quest that is done
 
   void Bind(const QuestInfo& quest, std::function<void(const std::string& questKey)> onClaim);
   void PlayToast(float holdSeconds, bool destroyAfter);
@@ -32,7 +33,6 @@ class MissionEntry : public Component {
   Sequence Toast(float holdSeconds, bool destroyAfter);
 
   engine::SequenceHandle _toastRoutine;
-  float _share = 0;
 };
 
 }  // namespace features

@@ -17,25 +17,27 @@ Sequence QuestToastNotifier::Follow() {
   QuestManager::Refresh();
 }
 
-// Of those that stand there, the one that is furthest from its end.
-static MissionEntry* LeastAdvanced(Object& toasts) {
-  std::vector<MissionEntry*> entries = toasts.AllInChildren<MissionEntry>();
-  auto least = std::ranges::min_element(entries, {}, &MissionEntry::Share);
-  return least == entries.end() ? nullptr : *least;
-}
-
+// Those that are nearest to their end count most.
 void QuestToastNotifier::HandleUpdated(const QuestList&) {
   QuestList advanced = QuestManager::Instance()->ConsumePendingAdvancements();
   if (advanced.empty() || !toastContainer || !missionPrefab) return;
   ui::SoundManager::Sfx(&ui::Sounds::questProgressToast);
-  for (const QuestInfo& quest : advanced)
-    if (MissionEntry* toast = MissionEntry::Add(missionPrefab, toastContainer, quest))
-      toast->PlayToast(holdSeconds, true);
-  for (std::ptrdiff_t surplus = std::ssize(toastContainer->Children()) - maxToasts; surplus > 0; --surplus)
-    if (MissionEntry* least = LeastAdvanced(*toastContainer)) {
-      least->object().SetActive(false);  // at once, so that it is not found again
-      Destroy(least->object());
-    }
+  _waiting.insert(_waiting.end(), advanced.begin(), advanced.end());
+  std::ranges::stable_sort(_waiting, std::greater(), ShareDone);
+  if (std::ssize(_waiting) > maxToasts) _waiting.resize(static_cast<std::size_t>(std::max(0, maxToasts)));
+  if (!_showing.IsRunning()) _showing.Restart(*this, ShowInTurn());
+}
+
+// All at once, or one after the other where notices share their place.
+Sequence QuestToastNotifier::ShowInTurn() {
+  while (!_waiting.empty()) {
+    co_await engine::Until([this] { return _turn.Take(); });
+    Ref<MissionEntry> toast = MissionEntry::Add(missionPrefab, toastContainer, _waiting.front());
+    _waiting.erase(_waiting.begin());
+    if (toast) toast->PlayToast(holdSeconds, true);
+    if (ui::NoticeTurn::IsShared()) co_await engine::Until([toast] { return !toast; });
+  }
+  _turn.Leave();
 }
 
 }  // namespace features

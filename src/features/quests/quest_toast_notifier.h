@@ -3,6 +3,7 @@
 
 #include "engine/assets/template.h"
 #include "features/quests/quest_manager.h"
+#include "ui/notice/notice_turn.h"
 
 namespace features {
 
@@ -19,6 +20,11 @@ class QuestToastNotifier : public Component {
  private:
   Sequence Follow();
   void HandleUpdated(const QuestList&);
+  Sequence ShowInTurn();
+
+  QuestList _waiting;
+  ui::NoticeTurn _turn;
+  engine::SequenceHandle _showing;
 };
 
 }  // namespace features

@@ -18,17 +18,18 @@ Ref<Sprite> ArtOf(Ref<Sprite> RewardScreenSO::*sprite) {
 }  // namespace
 
 Prize Prize::Gold(std::string value) {
-  return {ArtOf(&RewardScreenSO::goldIcon), std::move(value), Loc::TOr("reward.type.gold", "Or"), {0.83f, 0.65f, 0.31f, 1}};
+  constexpr Color tone{0.83f, 0.65f, 0.31f, 1};
+  return {ArtOf(&RewardScreenSO::goldIcon), std::move(value), Loc::TOr("reward.type.gold", "Or"), tone};
 }
 
 Prize Prize::Diamonds(std::string value) {
-  return {ArtOf(&RewardScreenSO::diamondIcon), std::move(value), Loc::TOr("reward.type.diamonds", "Diamants"),
-          {0.37f, 0.76f, 1, 1}};
+  constexpr Color tone{0.37f, 0.76f, 1, 1};
+  return {ArtOf(&RewardScreenSO::diamondIcon), std::move(value), Loc::TOr("reward.type.diamonds", "Diamants"), tone};
 }
 
 Prize Prize::Xp(std::string value) {
-  return {ArtOf(&RewardScreenSO::xpIcon), std::move(value), Loc::TOr("reward.type.xp", "Expérience"),
-          {0.61f, 0.55f, 1, 1}};
+  constexpr Color tone{0.61f, 0.55f, 1, 1};
+  return {ArtOf(&RewardScreenSO::xpIcon), std::move(value), Loc::TOr("reward.type.xp", "Expérience"), tone};
 }
 
 Prize Prize::Chest(std::string_view id, int count) {
@@ -39,10 +40,11 @@ Prize Prize::Chest(std::string_view id, int count) {
 }
 
 Prize Prize::Item(std::string_view id) {
+  constexpr Color tone{0.61f, 0.36f, 0.94f, 1};
   CosmeticInfo item = CosmeticIconResolver::Resolve(id);
-  return {item.Icon, item.Known && !item.Name.empty() ? item.Name : std::string(id),
-          item.TypeLabel.empty() ? Loc::TOr("reward.type.item", "Objet") : item.TypeLabel,
-          {0.61f, 0.36f, 0.94f, 1}, item.Rarity};
+  std::string name = item.Known && !item.Name.empty() ? item.Name : std::string(id);
+  std::string kind = item.TypeLabel.empty() ? Loc::TOr("reward.type.item", "Objet") : item.TypeLabel;
+  return {item.Icon, name, kind, tone, item.Rarity};
 }
 
 void PrizeCard::Show(const Prize& prize) {

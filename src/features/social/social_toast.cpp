@@ -25,23 +25,27 @@ void SocialToast::Show(const menu::SocialNotice& notice) {
                 notice.isAlert ? _view->alertMessageColor : _view->normalMessageColor);
   SetActive(_view->actionButton, notice.action && !notice.actionLabel.empty());
   SetText(_view->actionLabel, notice.actionLabel);
-  SetActive(_view, true);
   _run.Restart(*this, Run());
 }
 
 Sequence SocialToast::Run() {
   Ref<Group> group = _view->group;
   SetAlpha(group, 0);
+  co_await engine::Until([this] { return _turn.Take(); });
+  SetActive(_view, true);
   co_await engine::NextFrame();
   co_await ui::RealTween(Fade, [group](float t) { SetAlpha(group, t); });
   co_await engine::RealSeconds(Duration);
   co_await ui::RealTween(Fade, [group](float t) { SetAlpha(group, 1 - t); });
   SetActive(_view, false);
+  _turn.Leave();
 }
 
 void SocialToast::OnAction() {
   auto action = std::exchange(_action, nullptr);
   SetActive(_view, false);
+  _run.Stop();
+  _turn.Leave();
   if (action) action();
 }
 

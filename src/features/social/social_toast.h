@@ -4,6 +4,7 @@
 #include "features/social/lasting.h"
 #include "features/social/social_screen.h"
 #include "menu/shell/social_windows.h"
+#include "ui/notice/notice_turn.h"
 #include "ui/style/rgb.h"
 
 namespace features {
@@ -36,6 +37,7 @@ class SocialToast : public Lasting<SocialToast> {
   Ref<SocialToastView> _view;
   engine::SequenceHandle _run;
   std::function<void()> _action;
+  ui::NoticeTurn _turn;
 };
 
 }  // namespace features

@@ -118,8 +118,10 @@ void Tracker::Reload() {
   for (std::string_view seen : base::Split(stored, ","))
     if (!seen.empty()) _seen.emplace(seen);
   if (!_userId.empty() && !base::StoredSettings().Has(key)) {
-    for (const Item& item : OwnedItems(net::NetworkManager::Instance()->ownership)) _seen.insert(item.Key());
-    Save();
+    std::vector<Item> owned = OwnedItems(net::NetworkManager::Instance()->ownership);
+    for (const Item& item : owned) _seen.insert(item.Key());
+    // An account that is still being set up has no champions, and those that it begins with are no news.
+    if (std::ranges::count(owned, Kind::Champion, &Item::kind)) Save();
   }
   Recount();
 }

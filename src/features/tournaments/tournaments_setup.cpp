@@ -15,10 +15,10 @@ void RegisterTournaments() {
   using engine::Register;
   Register<TournamentPageView, TournamentFace, TournamentStatusView, TournamentCardView, TournamentFactView,
            TournamentRewardRowView, TournamentRewardItemView, TournamentCosmeticTileView, TournamentBracketColumnView,
-           TournamentBracketLines,           TournamentMatchView, TournamentTableRowView, TournamentLiveCardView, TournamentPlayerRowView,
-           TournamentPodiumView>();
-  Register<TournamentPasswordPopupView, TournamentRewardView, TournamentMatchPopupView,
-           PlainMatchAlertView, CasterToolbarView>();
+           TournamentBracketLines, TournamentMatchView, TournamentTableRowView, TournamentLiveCardView,
+           TournamentPlayerRowView, TournamentPodiumView>();
+  Register<TournamentPasswordPopupView, TournamentRewardView, TournamentMatchPopupView, PlainMatchAlertView,
+           CasterToolbarView>();
   menu::Destinations::Fill(menu::Destination::Tournaments, {.open = [] { return TournamentPanel::Instance().Show(); },
                                                             .isOpen = &TournamentPanel::IsOpenNow});
   menu::LobbySurroundings::showTournament = [](const std::string& id) {

@@ -48,9 +48,9 @@ class ChampionTrainingView : public ui::ClosableView {
   Color tabActiveColor, tabInactiveColor = ui::Rgb(0xCDD2EB).WithAlpha(0.5f);
   float tabActiveSize = 34, tabInactiveSize = 28;
   FIELDS_AFTER(ui::ClosableView, ChampionTrainingView, menuButton, championGrid, tileTemplate, championNameText,
-               tabTemplate, countText, tabsHeading, tabsRow, tabSeparatorTemplate, pipsRow, pipDoneTemplate, pipTodoTemplate,
-               puzzleList, rowTemplate, rewardBox, preview, tabActiveColor, tabInactiveColor, tabActiveSize,
-               tabInactiveSize)
+               tabTemplate, countText, tabsHeading, tabsRow, tabSeparatorTemplate, pipsRow, pipDoneTemplate,
+               pipTodoTemplate, puzzleList, rowTemplate, rewardBox, preview, tabActiveColor, tabInactiveColor,
+               tabActiveSize, tabInactiveSize)
 
   base::Event<int> entryClicked, tabClicked, puzzleClicked;
 

@@ -10,16 +10,17 @@ namespace features {
 
 using ui::Loc;
 
-static Vec2 SafeTopLeftInset(const engine::Canvas& canvas) {
+static Vec2 SafeInset(const engine::Canvas& canvas, Vec2 corner) {
   float scale = canvas.PixelsPerUnit();
   if (!engine::IsPhone() || scale <= 0) return {};
   engine::Edges unsafe = ui::UnsafePixels();
-  return Vec2{unsafe.left, -unsafe.top} / scale;
+  return Vec2{unsafe.left, corner.y > 0 ? -unsafe.top : unsafe.bottom} / scale;
 }
 
-TutorialSkipButton* TutorialSkipButton::Create(std::function<void()> onSkip) {
+TutorialSkipButton* TutorialSkipButton::Create(std::function<void()> onSkip, Words (*words)(bool isArmed)) {
   auto& skip = engine::World::Current().Create("TutorialSkip").Add<TutorialSkipButton>();
   skip._onSkip = std::move(onSkip);
+  skip._words = words;
   skip.Build();
   skip.Refresh();
   return &skip;
@@ -34,9 +35,12 @@ void TutorialSkipButton::Build() {
   Ref<engine::Template> look = engine::LoadForDevice<engine::Template>(PrefabPath);
   Object* made = look ? engine::Spawn(look, object()) : engine::Spawn("tutorials/plain_skip_button", object());
   if (!made) return;
-  made->transform().SetAnchors({0, 1}, {0, 1});
-  made->transform().SetPivot({0, 1});
-  SetPosition(made, (look ? SafeTopLeftInset(canvas) : Vec2{}) + Vec2{28, -24});
+  bool isBelowPortraits = engine::IsPhone() && engine::ActiveScene() == "Game";  // above them stands the player's bar
+  Vec2 corner{0, isBelowPortraits ? 0.0f : 1.0f};
+  made->transform().SetAnchors(corner, corner);
+  made->transform().SetPivot(corner);
+  Vec2 inset = look ? SafeInset(canvas, corner) : Vec2{};
+  SetPosition(made, inset + Vec2{isBelowPortraits ? 8.0f : 28.0f, isBelowPortraits ? 16.0f : -24.0f});
   _view = made->Get<TutorialSkipButtonView>();
   if (_view) WhenClicked(_view->button, *this, &TutorialSkipButton::OnClick);
 }
@@ -58,13 +62,24 @@ void TutorialSkipButton::Frame() {
 
 void TutorialSkipButton::Refresh() {
   if (!_view) return;
-  if (Armed()) {
-    SetText(_view->label, Loc::TOr("tutoskip.confirm", "CLIQUE POUR CONFIRMER"));
-    SetText(_view->sub, Loc::TOr("tutoskip.confirm_sub", "Le tuto sera marqué comme fait"));
-  } else {
-    SetText(_view->label, Loc::TOr("tutoskip.button", "PASSER LE TUTO"));
-    SetText(_view->sub, Loc::TOr("tutoskip.sub", "Tu pourras y revenir depuis l'arène"));
-  }
+  Words words = _words(Armed());
+  SetText(_view->label, words.label);
+  SetText(_view->sub, words.sub);
+}
+
+TutorialSkipButton::Words TutorialSkipButton::OfTutorial(bool isArmed) {
+  if (isArmed)
+    return {Loc::TOr("tutoskip.confirm", "CLIQUE POUR CONFIRMER"),
+            Loc::TOr("tutoskip.confirm_sub", "Le tuto sera marqué comme fait")};
+  return {Loc::TOr("tutoskip.button", "PASSER LE TUTO"),
+          Loc::TOr("tutoskip.sub", "Tu pourras y revenir depuis l'arène")};
+}
+
+TutorialSkipButton::Words TutorialSkipButton::OfTour(bool isArmed) {
+  if (isArmed)
+    return {Loc::TOr("tutoskip.confirm", "CLIQUE POUR CONFIRMER"),
+            Loc::TOr("tutoskip.tour_confirm_sub", "L'île s'ouvre tout de suite")};
+  return {Loc::TOr("tutoskip.tour", "PASSER LA VISITE"), Loc::TOr("tutoskip.tour_sub", "Explore l'île à ton rythme")};
 }
 
 }  // namespace features

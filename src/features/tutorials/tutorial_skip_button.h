@@ -19,7 +19,13 @@ class TutorialSkipButton : public Component {
   static constexpr float ConfirmWindow = 4;  // real seconds
   static constexpr std::string_view PrefabPath = "UI/TutorialSkipButton";
 
-  static TutorialSkipButton* Create(std::function<void()> onSkip);
+  struct Words {
+    std::string label, sub;
+  };
+  static Words OfTutorial(bool isArmed);
+  static Words OfTour(bool isArmed);
+
+  static TutorialSkipButton* Create(std::function<void()> onSkip, Words (*words)(bool isArmed) = &OfTutorial);
   bool Armed() const { return engine::Time().realTime < _armedUntil; }
   void Remove() { Destroy(object()); }
 
@@ -31,6 +37,7 @@ class TutorialSkipButton : public Component {
   void Refresh();
 
   std::function<void()> _onSkip;
+  Words (*_words)(bool isArmed) = &OfTutorial;
   Ref<TutorialSkipButtonView> _view;
   double _armedUntil = -1;
 };

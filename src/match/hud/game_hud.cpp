@@ -121,7 +121,7 @@ void GameHUD::UpdateForAll(GameManager& game) {
 }
 
 void GameHUD::UpdateForSpectator(GameManager& game) {
-  if (spectatorView) spectatorView->UpdateSpectatorEnergy(game);
+  if (spectatorView) spectatorView->Update(game);
   if (turnTimer) turnTimer->UpdateSpectatorTimer(game);
 }
 
@@ -220,7 +220,7 @@ void GameHUD::UpdateEnergy() {
 }
 
 void GameHUD::SetCasterReady(bool blue, bool red) {
-  if (spectatorView) spectatorView->SetCasterReady(blue, red);
+  if (spectatorView) spectatorView->SetReady(blue, red);
 }
 
 void GameHUD::ShowCasterTurnPanels(bool visible, std::span<const core::GameAction> blue,

@@ -3,6 +3,7 @@
 #include "match/hud/end/game_over.h"
 #include "match/hud/frame/developer_toggles.h"
 #include "match/hud/frame/end_turn_button.h"
+#include "match/hud/frame/goal_line.h"
 #include "match/hud/frame/ready_indicators.h"
 #include "match/hud/frame/spectator_view.h"
 #include "match/hud/frame/speed_button.h"
@@ -27,7 +28,7 @@ void RegisterHud() {
   engine::Register<TurnInfoBar, PlayerBar, ReadyMark, ReadyIndicators, TurnLabel, TurnTimer, TurnTimerDisplay>();
   engine::Register<EndTurnButton, EndTurnFillRing, SpeedButton, TowerDefenceControls, DeveloperToggles, SideCard>();
   engine::Register<TurnIndicator, ActionRow, ActionRowEditFx, CancelActionButtonFeedback, EnergyDisplay>();
-  engine::Register<SpectatorView, SpectatorEnergy, GameOver, GameOverPanel>();
+  engine::Register<SpectatorView, GameOver, GameOverPanel, GoalLine>();
   RegisterResolutionPanels();
   RegisterPawnPanels();
 }

@@ -53,12 +53,13 @@ VersusPresenter* GoingToGamePanel::Versus() {
 
 engine::Group* GoingToGamePanel::CanvasGroup() { return Versus() ? _versus->Group() : canvasGroup.Get(); }
 
-Sequence GoingToGamePanel::Play(Side local, Side opponent, bool isTdMulti, std::string opponentUserId) {
+Sequence GoingToGamePanel::Play(Side local, Side opponent, bool isTdMulti, std::string opponentUserId,
+                                std::string mode) {
   if (!isTdMulti && Versus()) {
     engine::SetAlpha(canvasGroup, 0);
     if (canvasGroup) canvasGroup->blocksPointer = false;
     co_await _versus->Play(DataOf(local, OwnUserId(), true), DataOf(opponent, opponentUserId, false),
-                           splashDurationSeconds);
+                           splashDurationSeconds, std::move(mode));
     co_return;
   }
   ShowOwnLayout(local, opponent, isTdMulti);

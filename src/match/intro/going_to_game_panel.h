@@ -24,7 +24,7 @@ struct VersusPresenter : Component {
   static inline VersusPresenter* (*Create)() = nullptr;  // set by the menu; gives none where it can't
 
   virtual engine::Group* Group() = 0;
-  virtual Sequence Play(PlayerData blue, PlayerData red, float duration) = 0;
+  virtual Sequence Play(PlayerData blue, PlayerData red, float duration, std::string mode) = 0;
 };
 
 // A player's title and pinned achievements.
@@ -56,7 +56,7 @@ class GoingToGamePanel : public Component {
     const content::SkinSO* kingSkin = nullptr;
     std::optional<net::PlayerStatsInfo> stats;
   };
-  Sequence Play(Side local, Side opponent, bool isTdMulti, std::string opponentUserId);
+  Sequence Play(Side local, Side opponent, bool isTdMulti, std::string opponentUserId, std::string mode = {});
 
   VersusPresenter* Versus();     // made when it is first asked for, and tried only once
   engine::Group* CanvasGroup();  // that the menu shows and fades

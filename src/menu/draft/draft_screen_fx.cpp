@@ -66,6 +66,7 @@ void DraftScreenFx::SetPlate(const DraftSideView& side, Champion pawn, std::stri
   SetColor(side.plateLabel, labelColor);
   SetText(side.plateName, base::Upper(NameOf(pawn)));
   SetText(side.plateClass, base::Upper(ClassOf(pawn)));
+  if (side.facts) side.facts->Show(pawn);
 }
 
 Sequence DraftScreenFx::Perform(bool red, Look look) {
@@ -87,6 +88,7 @@ void DraftScreenFx::ShowKing(bool red, std::string_view hint) {
   _sides[red].pawnId = {};
   _sides[red].look = Look::Still;
   SetAlpha(side.plate, 0);
+  if (side.facts) side.facts->Show(nullptr);
   looks::ResetFx(side);
   const content::SkinSO* king = red ? KingRed : KingBlue;
   SplashFraming::PlaceStanding(side.splash, king, SplashFraming::SplashOf(king), red,

@@ -4,6 +4,7 @@
 #include "engine/skeleton/skeleton_graphic.h"
 #include "menu/common.h"
 #include "ui/identity/avatar_view.h"
+#include "ui/widgets/champion_facts.h"
 
 namespace menu {
 
@@ -18,13 +19,14 @@ struct DraftSideView : DraftPlayerView {
   Ref<Text> thinking, plateLabel, plateName, plateClass, hint, banWord;
   Ref<Object> zone, anim, breath, hintPlate, banStamp, pickFx;
   Ref<Picture> splash;
+  Ref<ui::ChampionFacts> facts;
   Vec2 faceTarget{380, 330};  // from the zone's upper left corner
   Ref<Group> plate;
   Ref<Graphic> sweep, banIcon, banShock, pickHalo, pickShock, pickFlash;
   std::vector<Ref<Graphic>> pickSparks;
   FIELDS_AFTER(DraftPlayerView, DraftSideView, thinking, zone, anim, breath, splash, sweep, faceTarget, plate,
                plateLabel, plateName, plateClass, hint, hintPlate, banStamp, banIcon, banShock, banWord, pickFx, pickHalo,
-               pickShock, pickFlash, pickSparks)
+               pickShock, pickFlash, pickSparks, facts)
 };
 
 struct DraftStepView : Component {

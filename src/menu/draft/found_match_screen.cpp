@@ -15,7 +15,8 @@ match::GoingToGamePanel::Side SideOf(const VersusSide& side) {
 
 Sequence FoundMatchScreen::Play(Versus versus) {
   if (auto* panel = object().Get<match::GoingToGamePanel>())
-    co_await panel->Play(SideOf(versus.local), SideOf(versus.opponent), versus.isTowerDefence, versus.opponentUserId);
+    co_await panel->Play(SideOf(versus.local), SideOf(versus.opponent), versus.isTowerDefence, versus.opponentUserId,
+                         versus.mode);
 }
 
 Group* FoundMatchScreen::Cover() {

@@ -49,11 +49,11 @@ void VersusScreen::Enabled() {
     });
 }
 
-Sequence VersusScreen::Play(PlayerData blue, PlayerData red, float duration) {
+Sequence VersusScreen::Play(PlayerData blue, PlayerData red, float duration, std::string mode) {
   _running = false;
   SetActive(*this, true);
   ui::SetShown(Group(), true);
-  Fill(blue, red, std::max(ShortestDuration, duration));
+  Fill(blue, red, std::max(ShortestDuration, duration), mode);
   if (NetworkManager* network = NetworkManager::Instance()) network->displays.Request({blue.userId, red.userId});
   Start(SettleMascots());
   Run(0, true);
@@ -61,7 +61,7 @@ Sequence VersusScreen::Play(PlayerData blue, PlayerData red, float duration) {
 }
 
 void VersusScreen::PreviewAt(const PlayerData& blue, const PlayerData& red, float t, float duration) {
-  Fill(blue, red, duration);
+  Fill(blue, red, duration, {});
   for (VersusHalf& half : _halves) half.FitRidoz();
   Run(t, false);
   for (VersusHalf& half : _halves)
@@ -73,12 +73,12 @@ void VersusScreen::Hide() {
   SetActive(*this, false);
 }
 
-void VersusScreen::Fill(const PlayerData& blue, const PlayerData& red, float duration) {
+void VersusScreen::Fill(const PlayerData& blue, const PlayerData& red, float duration, const std::string& mode) {
   _duration = duration;
   float stageHeight = _v->stage ? _v->stage->transform().Size().y : 0;
   _halves[0].Fill(blue, stageHeight);
   _halves[1].Fill(red, stageHeight);
-  SetText(_v->modeLabel, Loc::TOr("versus.mode_ranked", "DUEL ROYAL"));
+  SetText(_v->modeLabel, mode.empty() ? Loc::TOr("versus.mode_ranked", "DUEL ROYAL") : mode);
 }
 
 void VersusScreen::Run(float from, bool isAudible) {

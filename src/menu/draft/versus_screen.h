@@ -14,7 +14,7 @@ class VersusScreen : public match::VersusPresenter {
   static VersusScreen& AttachForPreview(VersusScreenView& view);
 
   engine::Group* Group() override { return &GroupOf(object()); }
-  Sequence Play(PlayerData blue, PlayerData red, float duration) override;
+  Sequence Play(PlayerData blue, PlayerData red, float duration, std::string mode) override;
   void PreviewAt(const PlayerData& blue, const PlayerData& red, float t, float duration);  // silent
   void Hide();
 
@@ -23,7 +23,7 @@ class VersusScreen : public match::VersusPresenter {
 
  private:
   void Adopt(VersusScreenView& view);
-  void Fill(const PlayerData& blue, const PlayerData& red, float duration);
+  void Fill(const PlayerData& blue, const PlayerData& red, float duration, const std::string& mode);
   void Run(float from, bool isAudible);
   Sequence SettleMascots();
   float Clock() const;

@@ -20,6 +20,7 @@ struct VersusSide {
 struct Versus {
   VersusSide local, opponent;
   std::string opponentUserId;
+  std::string mode;  // as the lobby calls it
   bool isTowerDefence = false;
 };
 

@@ -3,6 +3,7 @@
 #include "account/cognito_auth_service.h"
 #include "engine/app/device.h"
 #include "engine/text/rich_text.h"
+#include "menu/sign_in/first_match_offer.h"
 #include "menu/sign_in/forms/error_texts.h"
 #include "menu/sign_in/login_flow_panel.h"
 #include "menu/sign_in/terms_window.h"
@@ -13,6 +14,7 @@
 #include "net/wardrobe/ownership.h"
 #include "net/wardrobe/wardrobe_channel.h"
 #include "ui/loc/loc.h"
+#include "ui/notice/error_toast.h"
 #include "ui/sound/sound_manager.h"
 #include "ui/widgets/scene_transition.h"
 
@@ -120,9 +122,8 @@ void ConnectionController::OnUsernameSet(const std::string&) {
 void ConnectionController::GoToGameOrMainMenu() {
   _waitingForServer.Stop();
   if (!Network().IsConnected()) return GoToMainMenu();
-  bool isGameRemembered = !Network().match.RememberedActiveGameId().empty();
-  _waitingForResume.Restart(*this,
-                            ResumeTimeout(isGameRemembered ? ResumeWaitWithRememberedGameSeconds : ResumeWaitSeconds));
+  _wasInGame = !Network().match.RememberedActiveGameId().empty();
+  _waitingForResume.Restart(*this, ResumeTimeout(_wasInGame ? ResumeWaitWithRememberedGameSeconds : ResumeWaitSeconds));
   Network().match.ResumeGame();
 }
 
@@ -135,8 +136,9 @@ engine::Sequence ConnectionController::ResumeTimeout(double seconds) {
 void ConnectionController::OnGameResume(bool found) {
   if (!_waitingForResume.IsRunning()) return;
   _waitingForResume.Stop();
-  if (found) SetStatus(Loc::TOr("connection.resuming_game", "Retour dans ta partie en cours..."));
-  else GoToMainMenu();
+  if (found) return SetStatus(Loc::TOr("connection.resuming_game", "Retour dans ta partie en cours..."));
+  GoToMainMenu();
+  if (_wasInGame) ui::ErrorToast::ShowMessage(Loc::T("toast.title.game_over"), Network().match.HowItEnded());
 }
 
 void ConnectionController::GoToMainMenu() {
@@ -200,7 +202,8 @@ void ConnectionController::AskForPseudo() {
 
 void ConnectionController::PlayOffline() {
   if (auto* network = NetworkManager::Instance()) network->Disconnect();
-  ui::SceneTransition::Load("Game");
+  auto playMatch = [] { ui::SceneTransition::Load("Game"); };
+  if (!FirstMatchOffer::TryShow(playMatch)) playMatch();
 }
 
 engine::Task<> ConnectionController::TellOfKeyring() {

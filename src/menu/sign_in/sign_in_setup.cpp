@@ -1,6 +1,7 @@
 #include "menu/sign_in/sign_in_setup.h"
 
 #include "menu/sign_in/connection_controller.h"
+#include "menu/sign_in/first_match_offer.h"
 #include "menu/sign_in/forms/keyboard_cursor.h"
 #include "menu/sign_in/legal_links.h"
 #include "menu/sign_in/login_flow_panel.h"
@@ -15,8 +16,8 @@
 namespace menu {
 
 void RegisterSignIn() {
-  engine::Register<AuthPanel, Bareheaded, ConnectionController, KeyboardCursor, LoginCrownDrop, LoginFlowView,
-                   LoginRise, TermsWindowView, TitleAnimController, UsernamePanel>();
+  engine::Register<AuthPanel, Bareheaded, ConnectionController, FirstMatchOffer, KeyboardCursor, LoginCrownDrop,
+                   LoginFlowView, LoginRise, TermsWindowView, TitleAnimController, UsernamePanel>();
   ui::SettingsPanel::Links = {.openGuestUpgrade = &LoginFlowPanel::OpenGuestUpgrade,
                               .openTerms = [] { LegalLinks::Open(LegalDoc::Terms); },
                               .openNotice = [] { LegalLinks::Open(LegalDoc::Notice); }};

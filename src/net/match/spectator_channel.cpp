@@ -24,6 +24,10 @@ SpectatorChannel::SpectatorChannel(Connection& server, Dispatcher& dispatcher, c
     _parts.game.EndWatching();
     OnSpectateEnded.Raise(message.reason, message.winnerId);
   });
+  for (std::string type : {"playerReady", "playerUnready"})
+    dispatcher.On(type, [this, isReady = type == "playerReady"](const ServerMessage& message) {
+      OnPlayerReady.Raise(OrEmpty(message.playerId), isReady);
+    });
   dispatcher.On("spectatorSeats", [this](const ServerMessage& message) { SeatsReceived(message); });
   dispatcher.On("spectatorEmote",
                 [this](const ServerMessage& message) { OnSpectatorEmote.Raise(message.seatIndex, message.emoteId); });

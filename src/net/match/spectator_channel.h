@@ -41,6 +41,7 @@ class SpectatorChannel {
   base::Event<const std::string& /*gameId*/, const std::vector<std::string>& /*playerIds*/,
               const base::Shared<core::GameState>&, const Text& /*slot0PlayerId*/>
       OnSpectateStart;
+  base::Event<const std::string& /*playerId*/, bool /*isReady*/> OnPlayerReady;  // casters see the plans instead
   base::Event<const Text& /*reason*/> OnSpectateError;
   base::Event<const Text& /*reason*/, const Text& /*winnerId*/> OnSpectateEnded;
   base::Event<const std::vector<ArenaSeatOccupant>&> OnSpectatorSeats;

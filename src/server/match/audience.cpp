@@ -35,6 +35,10 @@ void Audience::Admit(const UserId& userId, Role role) {
   message.state = std::move(state);
   _connections.Send(userId, message, Looks(_duel));
   if (isCaster) CatchUp(userId);
+  for (const Seat& seat : _duel.seats) {
+    if (seat.isReady) ShowReady(seat);
+    if (seat.IsAway()) _connections.Send(userId, AwayMessage(_duel, seat, _clock));
+  }
 }
 
 void Audience::Leave(const UserId& userId) {
@@ -101,6 +105,13 @@ void Audience::ShowPlan(const Seat& seat) const {
 void Audience::ShowPlan(const UserId& caster, const Seat& seat) const {
   net::CasterActionsInfo plan{_duel.id, seat.userId, _duel.state.TurnNumber, seat.plan, seat.isReady};
   _connections.Send(caster, {.type = "casterActions"}, base::WriteJson(plan));
+}
+
+void Audience::ShowReady(const Seat& seat) const {
+  net::ServerMessage message{.type = seat.isReady ? "playerReady" : "playerUnready"};
+  message.playerId = seat.userId;
+  for (const auto& [userId, role] : _roles)
+    if (role == Role::Watcher) _connections.Send(userId, message);
 }
 
 void Audience::ShowTurn(const core::GameState& before, const core::TurnResult& result) {

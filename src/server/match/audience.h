@@ -34,7 +34,8 @@ class Audience {
 
   void Tell(const net::ServerMessage& message) const;
   void ShowLineUp() const;                // when the draft is complete
-  void ShowPlan(const Seat& seat) const;  // after each change
+  void ShowPlan(const Seat& seat) const;   // after each change, to casters
+  void ShowReady(const Seat& seat) const;  // to the others
   void ShowTurn(const core::GameState& before, const core::TurnResult& result);  // the duel's last one
   void Dismiss(const UserId& winnerId);
 

@@ -140,6 +140,7 @@ void Match::ShowBot(Seat& seat) {
   seat.isReady = true;
   TellPlan(seat);
   TellOthers(seat, {.type = "opponentReady"});
+  _audience.ShowReady(seat);
   ResolveWhenReady();
 }
 
@@ -273,6 +274,7 @@ void Match::GetReady(Seat& seat, int turn) {
   _surroundings.save(_duel);
   TellOthers(seat, {.type = "opponentReady"});
   _audience.ShowPlan(seat);
+  _audience.ShowReady(seat);
   ResolveWhenReady();
 }
 
@@ -281,6 +283,7 @@ void Match::TakeReadyBack(Seat& seat) {
   _surroundings.save(_duel);
   TellOthers(seat, {.type = "opponentUnready"});
   _audience.ShowPlan(seat);
+  _audience.ShowReady(seat);
 }
 
 void Match::TellTimer(const Seat& seat) {
@@ -323,11 +326,7 @@ void Match::Lost(Seat& seat) {
   seat.silence.Stop();
   seat.awayUntil = clock.Now() + comeBack;
   seat.giveUp = clock.In(comeBack, [this, &seat] { Forfeit(seat); });
-  net::ServerMessage message{.type = "opponentDisconnected"};
-  message.gameId = _duel.id;
-  message.playerId = seat.userId;
-  message.reconnectDeadlineUtc = clock.Told(seat.awayUntil);
-  message.serverNowUtc = clock.Told(clock.Now());
+  net::ServerMessage message = AwayMessage(_duel, seat, clock);
   TellOthers(seat, message);
   _audience.Tell(message);
   StartClockWhenWatched();

@@ -77,6 +77,15 @@ net::ServerMessage Resumption(const Duel& duel, const Seat& viewer, const Clock&
   return message;
 }
 
+net::ServerMessage AwayMessage(const Duel& duel, const Seat& lost, const Clock& clock) {
+  net::ServerMessage message{.type = "opponentDisconnected"};
+  message.gameId = duel.id;
+  message.playerId = lost.userId;
+  message.reconnectDeadlineUtc = clock.Told(lost.awayUntil);
+  message.serverNowUtc = clock.Told(clock.Now());
+  return message;
+}
+
 net::ServerMessage TimerMessage(std::string type, const Duel& duel, const Clock& clock) {
   return TimerMessage(std::move(type), duel.state.TurnNumber, duel.state.TurnDeadlineUtc, clock);
 }

@@ -16,6 +16,7 @@ std::string Looks(const Duel& duel);
 
 std::string StartKeys(const Duel& duel, const Seat& viewer, const Clock& clock);  // those, and the tournament's lobby
 net::ServerMessage Resumption(const Duel& duel, const Seat& viewer, const Clock& clock);
+net::ServerMessage AwayMessage(const Duel& duel, const Seat& lost, const Clock& clock);
 net::ServerMessage TimerMessage(std::string type, const Duel& duel, const Clock& clock);
 net::ServerMessage TimerMessage(std::string type, int turn, std::int64_t deadline, const Clock& clock);
 

@@ -84,11 +84,12 @@ Ref<RarityBadge> RarityBadge::AttachCorner(Part parent, std::optional<CosmeticRa
   if (!rarity) return nullptr;
   Ref<RarityBadge> badge = old ? Ref(old->Get<RarityBadge>()) : Create(parent, *rarity, size);
   if (!badge) return nullptr;
-  if (size == BadgeSize::Small) SetActive(badge->label, false);  // its word would cover the goods
+  SetActive(badge->label, size != BadgeSize::Small);  // its word would cover the goods
   badge->Set(*rarity, {}, size);
   badge->transform().SetAnchors({0, 1}, {0, 1});
   badge->transform().SetPivot({0, 1});
   SetPosition(badge, offset);
+  SetScale(badge, size == BadgeSize::Small ? 1.3f : 1);
   badge->object().MoveLast();
   return badge;
 }
@@ -145,7 +146,8 @@ void RarityBadge::ShowSize() {
   }
   if (icon) icon->object().GetOrAdd<LayoutElement>().preferred = {measures.icon, measures.icon};
   if (Row* inside = body ? body->object().Get<Row>() : nullptr) {
-    inside->padding = {.left = measures.left, .right = label && !label->object().IsActiveSelf() ? measures.left : measures.right};
+    inside->padding = {.left = measures.left,
+                       .right = label && !label->object().IsActiveSelf() ? measures.left : measures.right};
     inside->spacing = measures.left;
     SetHeight(inside->object(), measures.height - 2 * border);
   }

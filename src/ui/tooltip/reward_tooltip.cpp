@@ -82,7 +82,8 @@ void RewardTooltip::PointAt(float x, bool isBelow) {
   constexpr float corner = 28;  // where the box is round
   base::Rect room = box->transform().Rect();
   x = std::clamp(x, room.x + corner, room.Right() - corner);
-  pointer->transform().SetLocalPosition({x, isBelow ? room.y - PointerHeight / 2 + 1 : room.Top() + PointerHeight / 2 - 1, 0});
+  pointer->transform().SetLocalPosition(
+      {x, isBelow ? room.y - PointerHeight / 2 + 1 : room.Top() + PointerHeight / 2 - 1, 0});
   engine::SetAngle(pointer, isBelow ? 0 : 180);
 }
 

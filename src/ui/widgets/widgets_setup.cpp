@@ -2,6 +2,7 @@
 
 #include "engine/objects/component_type.h"
 #include "ui/tooltip/reward_tooltip.h"
+#include "ui/widgets/champion_facts.h"
 #include "ui/widgets/line_graph.h"
 #include "ui/widgets/menu_tab.h"
 #include "ui/widgets/panel_buttons.h"
@@ -13,7 +14,7 @@
 namespace ui {
 
 void RegisterWidgets() {
-  engine::Register<MobileCanvasScale, MobileWindowFit, RectSizeWatcher, SafeAreaHandler, UILineGraph>();
+  engine::Register<ChampionFacts, MobileCanvasScale, MobileWindowFit, RectSizeWatcher, SafeAreaHandler, UILineGraph>();
   engine::Register<ClosePanelButton, MenuTab, OpenPanelButton, RewardTooltip, TmpShadowCopy, UiScaledContent>();
   engine::RegisterRecords<TournamentScreenSO>("tournament screen", "");
 }

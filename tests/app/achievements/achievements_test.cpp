@@ -26,6 +26,7 @@ struct AmongAchievements : AmongFriends {
 
   void Achieve(const std::string& deeds) {
     Command("achieve Ann " + deeds);
+    Run(1.5);
     RunUntil([this] { return !world().Find<AchievementToastView>(); });
   }
   void OpenTab(const std::string& userId) {
@@ -68,7 +69,7 @@ TEST_CASE("every level of every achievement has its name, its sentence and its m
   CHECK(AchievementText::Description("RANKED_WIN", 1, false) == "Gagne une partie classée");
 }
 
-TEST_CASE("a won duel brings its cards once the end screen has been read") {
+TEST_CASE("all that a won duel brings comes as one card once the end screen has been read") {
   RunningGame game({.scene = "Game"});
   app::OtherPlayer& bob = game.standIn.AddPlayer("Bob");
   bob.network.match.JoinGame();
@@ -86,21 +87,27 @@ TEST_CASE("a won duel brings its cards once the end screen has been read") {
   game.Run(1);
   CHECK(!game.Shows("SUCCÈS DÉBLOQUÉ"));
   game.Run(0.4);
-  CHECK(game.Shows("Glaneur (100)"));
-  game.Run(1.2);
-  CHECK(game.Shows("Dans l'arène"));
-  game.RunUntil([&] { return game.Shows("Gagne une partie classée"); }, 5);
+  CHECK(game.Shows("SUCCÈS DÉBLOQUÉ"));
+  CHECK(game.Shows(" autres succès débloqués"));
+  game.Run(1);
+  CHECK(game.world().All<AchievementToastView>().size() == 1);
 }
 
-TEST_CASE("cards stack three deep, leave one by one and are used again") {
+TEST_CASE("two cards stack up, leave one by one and are used again; more come as one") {
   AmongAchievements game;
-  game.Command("achieve Ann DUELS ORBS REVIVE EVOLVE ELO STREAK");
-  CHECK(game.Cards() == 1);
-  game.Run(3.2);
-  CHECK(game.Cards() == 3);
-  game.RunUntil([&] { return game.Cards() == 2; }, 3.5);
+  game.Command("achieve Ann DUELS ORBS");
+  CHECK(game.Cards() == 0);
+  game.Run(2);
+  CHECK(game.Cards() == 2);
+  game.RunUntil([&] { return game.Cards() == 1; }, 4);
   game.RunUntil([&] { return game.Cards() == 0; }, 1);
-  CHECK(game.world().FindObject("AchievementToastCanvas")->ChildCount() <= 5);
+
+  game.Command("achieve Ann REVIVE EVOLVE ELO STREAK");
+  game.Run(3);
+  CHECK(game.Cards() == 1);
+  CHECK(game.Shows("+ 3 autres succès débloqués"));
+  game.RunUntil([&] { return game.Cards() == 0; }, 4);
+  CHECK(game.world().FindObject("AchievementToastCanvas")->ChildCount() <= 2);
   CHECK(game.Sent(R"("getAchievements","userId":"")") == 1);
 }
 

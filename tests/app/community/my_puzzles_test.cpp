@@ -20,7 +20,7 @@ TEST_CASE("an author sorts his puzzles by status, hides, duplicates and deletes 
 
   game.Act("click TestingTab");
   CHECK(view.hintText->text.starts_with("Encore 2 votes pour être validé"));
-  CHECK(view.hintText->text.ends_with("d'au moins 35."));
+  CHECK(view.hintText->text.ends_with("d'au moins 1,8 / 5."));
   CHECK(view.primaryLabel->text == "VOIR");
   game.Act("click DUPLIQUER; wait 0.3; click Row0/Actions/sideButton");
   CHECK(counts() == "7 2 0 1 4");

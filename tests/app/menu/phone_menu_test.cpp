@@ -131,9 +131,14 @@ TEST_CASE("a page that is too large shrinks into the room between the bars and t
   SetSize(page.AddChild("Slot"), {2600, 100});
   page.Parent()->SetActive(false);
 
+  auto layout = engine::Load<MobileMenuChromeSO>(MobileMenuChromeSO::ResourcePath);
+  std::vector<std::string> pages{"Lobby/View/Slots"}, lifted = std::exchange(layout->pushedAboveBottomBar, pages),
+                                                      fitted = std::exchange(layout->fittedInsideSafeWidth, pages);
   PhoneCanvas canvas(root);
   PhoneBars bars(canvas);
   PhonePages(canvas, bars).FitBetweenBars();
+  layout->pushedAboveBottomBar = lifted;
+  layout->fittedInsideSafeWidth = fitted;
   page.Parent()->SetActive(true);
   CHECK(canvas.RectOf(page)->y >= *bars.BottomBarTop());
   CHECK(canvas.RectOf(page)->Top() <= canvas.Bounds().Top() - bars.TopHeight());

@@ -36,7 +36,7 @@ struct AtProfile : AmongFriends {
     HearRecord("playerProfile", net::PlayerProfileAnswer{profile.userId, true, profile});
   }
   net::MatchHistoryPage Page(int from, int count, const std::string& lastKey = "") {
-    net::MatchHistoryPage page{.userId = ann, .filter = "ranked", .lastKey = lastKey};
+    net::MatchHistoryPage page{.userId = ann, .filter = "all", .lastKey = lastKey};
     for (int i = from; i < from + count; ++i) page.matches.push_back({.GameId = std::to_string(i), .UserId = ann});
     return page;
   }
@@ -143,7 +143,7 @@ TEST_CASE("the history grows page by page, and takes only what it asked for") {
   game.Open(game.ann, ProfilePage::History);
   CHECK(game.Shows("Aucune partie à afficher."));
   net::MatchHistoryPage stray = game.Page(90, 1);
-  stray.filter = "all";
+  stray.filter = "ranked";
   for (const auto& page : {stray, game.Page(0, 20, "next"), game.Page(0, 20, "next")})
     game.HearRecord("matchHistory", page);
   CHECK((game.Rows() == 20 && game.Sent("\"getMatchHistory\"") == 1));
@@ -173,11 +173,12 @@ TEST_CASE("how long ago a match ended") {
 
 TEST_CASE("a match of the history opens as a report, and as a replay that leads back") {
   AtProfile game;
-  game.Command("past Ann 1 Bob");
+  game.Command("past Ann 2 Bob");
   game.Open(game.ann);
-  game.Act("click seeHistoryButton; click TOUTES");
-  REQUIRE(game.Rows() == 1);
-  CHECK((game.Shows("BOB") && game.Shows("1 PARTIE") && game.IsActive("detailMomentumRoot")));
+  game.Act("click seeHistoryButton");
+  REQUIRE(game.Rows() == 2);
+  CHECK((game.Shows("BOB") && game.Shows("2 PARTIES") && game.IsActive("detailMomentumRoot")));
+  game.Act("click Match1");
 
   game.Act("click detailReportButton; wait 0.5");
   CHECK(game.world().Find<match::MatchReportView>());
@@ -190,7 +191,9 @@ TEST_CASE("a match of the history opens as a report, and as a replay that leads 
   match::ReplayController::Instance()->Quit();
   game.Reach("MainMenu");
   REQUIRE(game.IsOpen());
-  game.Act("click TOUTES; click detailOpponentButton");
+  game.Run(0.5);
+  CHECK(game.IsActive("Match1/selectedFrame"));
+  game.Act("click detailOpponentButton");
   CHECK(game.shown().profile.value().username == "Bob");
 }
 

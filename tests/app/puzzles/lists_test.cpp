@@ -1,5 +1,8 @@
 #include "app/puzzles/at_puzzles.h"
 #include "base/storage.h"
+#include "content/device/art.h"
+#include "engine/graphics/sprite_renderer.h"
+#include "features/puzzles/play/objective_text.h"
 #include "features/puzzles/play/champion_training_launch.h"
 #include "features/puzzles/play/puzzle_ui.h"
 #include "match/orchestration/progress/puzzle_progress.h"
@@ -19,10 +22,10 @@ struct WithoutTrainingWindow {
 TEST_CASE("a list is played from the menu to its medals, and on to the next list") {
   AtPuzzles game;
   WithoutTrainingWindow plain;
-  PlayPuzzleList(*content::Get().FindPuzzleList("tuto_sakor"), 2);
+  PlayPuzzleList(*content::Get().FindPuzzleList("tuto_sakor"), 6);
   game.WaitForBoard();
   PuzzleUI& panel = game.The<PuzzleUI>();
-  CHECK(game.Shows("Puzzle 3 / 3"));
+  CHECK(game.Shows("Puzzle 7 / 7"));
 
   game.Solve();
   game.RunUntil([&] { return game.Shows("RÉUSSI"); });
@@ -30,7 +33,7 @@ TEST_CASE("a list is played from the menu to its medals, and on to the next list
   CHECK(game.Shows("Les 3 étoiles du premier coup"));
   for (const auto& star : panel.endPanels->resultStarsRoot->resultStarFills) CHECK(IsActive(star));
   CHECK(!IsActive(panel.navNextButton));
-  CHECK(game.network().progress.CachedCompletedPuzzles().at("tutoSakor3") == 3);
+  CHECK(game.network().progress.CachedCompletedPuzzles().at("tutoSakor8") == 3);
 
   game.Do("click MedalToList; wait 0.4; click tutos; wait 0.4");
   CHECK(!IsActive(panel.listPuzzleModal));
@@ -50,6 +53,38 @@ TEST_CASE("a list is played from the menu to its medals, and on to the next list
   game.Do("click navPreviousButton");
   CHECK(game.PuzzleId() == first);
   CHECK(IsActive(panel.navNextButton));
+}
+
+TEST_CASE("the tile that has to be reached carries a flag, and the objective says who goes there") {
+  PuzzleSO errand = *content::Get().FindPuzzle("tutoRoi5"), other = errand;
+  core::Position there = errand.playerPawns[0].position;
+  errand.winConditions = {{.Condition = content::PuzzleWinCondition::ReachTileWithPawn,
+                           .TargetPawnRef = "player:king:0",
+                           .TargetTile = there}};
+  PuzzleSO withTwo = errand;
+  withTwo.winConditions.push_back(errand.winConditions[0]);
+  PuzzleSO withChampion = errand;
+  withChampion.winConditions[0].TargetPawnRef = "player:tioo:0";
+  AtPuzzles game;
+  auto flags = [&] {
+    auto flag = content::Load(content::Get().indicators.goalHighlight.sprite);
+    return std::ranges::count_if(game.world().All<engine::SpriteRenderer>(),
+                                 [&](auto* mark) { return mark->sprite == flag; });
+  };
+  PuzzleListSO list{.puzzles = {&errand, &withTwo, &other}};
+  PlayPuzzleList(list, 0);
+  game.WaitForBoard();
+  CHECK(flags() == 1);
+  CHECK(game.Shows("Amener le roi au drapeau"));
+  game.Do("click inGameRestartButton; wait 0.2");
+  CHECK(flags() == 1);
+  game.Puzzles().LoadNextPuzzle();
+  game.Run(0.2);
+  CHECK(flags() == 2);
+  game.Puzzles().LoadNextPuzzle();
+  game.Run(0.2);
+  CHECK(flags() == 0);
+  CHECK(ObjectiveParts(withChampion) == "Amener Tioo au drapeau");
 }
 
 TEST_CASE("the stored list goes on at its first unsolved puzzle; an unknown one stays stored") {

@@ -2,6 +2,10 @@
 #include "features/puzzles/play/puzzle_ui.h"
 #include "features/puzzles/sprint/sprint_ascension_panel.h"
 #include "features/puzzles/sprint/sprint_lobby_controller.h"
+#include "engine/graphics/camera.h"
+#include "match/board/board_grid.h"
+#include "match/board/board_renderer.h"
+#include "match/hud/phone/side_card.h"
 
 using namespace features;
 
@@ -91,6 +95,41 @@ TEST_CASE("without a server the sprint takes its puzzles from this device") {
   game.RunOutOfTime();
   CHECK(game.Shows("hors ligne"));
   CHECK(game.Shows("NOUVEAU RECORD"));
+}
+
+TEST_CASE("who leaves a sprint is asked first, and what was solved counts") {
+  AtSprint game({.player = ""});
+  game.hub().OpenSprintLeaderboard();
+  game.Do("wait 0.3; click goButton");
+  game.WaitForBoard();
+  game.SolveFloor(1);
+  game.Do("click BtnOpenSettings; wait 0.5; click leaveButton; wait 0.3");
+  CHECK(game.Sprint().IsSprintMode());
+  game.Do("click leaveButton; wait 1");
+  CHECK(!game.Sprint().IsSprintMode());
+  CHECK(game.Shows("NOUVEAU RECORD"));
+
+  game.Do("click goButton; wait 0.5");
+  game.Sprint().Take(true);
+  game.Sprint().Take(true);
+  game.Match().ReturnToMainMenu();  // a match was found
+  CHECK(game.Sprint().GetSprintBestScore() == 2);
+}
+
+TEST_CASE("on a phone the board stands beside the card of the sprint") {
+  AtSprint game({.player = "", .isPhone = true});
+  game.hub().OpenSprintLeaderboard();
+  game.Do("wait 0.3; click goButton");
+  game.WaitForBoard();
+  game.Run(2);
+  const core::GameState& state = *game.Match().CurrentState();
+  float card = match::SideCard::Shown()->transform().Corners()[2].x;
+  for (int x = 0; x < state.Width(); ++x)
+    for (int y = 0; y < state.Height(); ++y) {
+      if (!state.IsValidPosition({x, y})) continue;
+      base::Vec2 tile = game.Match().board->grid().GridToWorld({x, y}).Flat();
+      CHECK(engine::Camera::Main(game.world())->WorldToScreen(tile).x > card);
+    }
 }
 
 TEST_CASE("without the tower a sprint has the plain list and the puzzle's panel") {

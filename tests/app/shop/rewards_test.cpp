@@ -58,19 +58,24 @@ TEST_CASE("levels and chests wait for the end of a match") {
 
   engine::LoadScene("MainMenu");
   game.Reach("MainMenu");
-  CHECK(game.Shows("Coffre rare"));
-  CHECK(game.world().Find<ChestOpeningView>()->queuePips->AllInChildren<Picture>().size() == 3);
+  CHECK_FALSE(ChestOpeningPopup::IsShowing());
   LevelUpView& window = *game.world().Find<LevelUpView>();
   CHECK(window.levelNumberText->text == "2");
   window.claimButton->Invoke();
   game.Run(2);
   CHECK(window.levelNumberText->text == "3");
+  CHECK_FALSE(ChestOpeningPopup::IsShowing());
+
+  window.claimButton->Invoke();
+  game.Run(0.5);
+  CHECK(game.Shows("PASSAGE DE NIVEAU"));  // before the chests that were there earlier
+  CHECK(game.world().Find<ChestOpeningView>()->queuePips->AllInChildren<Picture>().size() >= 3);
 }
 
 TEST_CASE("chests, levels and the balance leave with the player who signs out") {
   Customer game;
   for (const char* gift : {"chest rare", "chest epic", "xp 40", "xp 50"}) game.Grant(gift);
-  REQUIRE((ChestOpeningPopup::IsShowing() && LevelUpPanel::Instance().IsOpen()));
+  REQUIRE(LevelUpPanel::IsShowing());
   ui::SignOutAndLeave();
   game.Reach("SceneConnection");
   engine::LoadScene("MainMenu");

@@ -39,6 +39,27 @@ TEST_CASE("two players become friends, write to each other and meet in a lobby")
   CHECK(game.network().lobby.CurrentLobbyState().value().players.size() == 2);
 }
 
+TEST_CASE("the friends' window gives way to a lobby that one enters, and to a found match") {
+  AmongFriends game;
+  game.Act("click Social");
+  REQUIRE(FriendsWindow::IsOpen());
+  SUBCASE("a friend's lobby") {
+    game.bob.network.lobby.CreateLobby("Duel");
+    game.standIn.Settle();
+    game.bob.network.lobby.InviteToLobby(game.ann);
+    game.standIn.Settle();
+    game.network().lobby.RespondLobbyInvite(game.bob.network.lobby.CurrentLobbyId(), true);
+  }
+  SUBCASE("a match") { game.network().lobby.OnMatchFound.Raise({}); }
+  game.Run(0.5);
+  CHECK_FALSE(FriendsWindow::IsOpen());
+
+  FriendsWindow::TryShow(FriendsTab::Friends);
+  game.bob.network.lobby.ChangeTurnDuration(60, false, false, 0);  // what happens in that lobby leaves it open
+  game.Run(0.5);
+  CHECK(FriendsWindow::IsOpen());
+}
+
 TEST_CASE("a request is announced, counted, and answered from its toast") {
   AmongFriends game({.isPhone = true});
   game.bob.network.friends.SendFriendRequest(game.ann);
@@ -62,9 +83,8 @@ TEST_CASE("a friend in a match can't be invited, but watched") {
   game.Command("duel Bob bot");
   CHECK(game.TextsIn(game.view().friendsContent) ==
         "EN PARTIE|Bob|En partie|HORS LIGNE|alain|Hors ligne|Alice|Hors ligne|zoe|Hors ligne");
-  game.Act("click chatInviteButton");
-  CHECK(game.Shows("Bob est déjà en partie"));
-  game.Do("click infoOkButton; click chatSpectateButton");
+  CHECK_FALSE(IsActive(game.view().chatInviteButton));
+  game.Do("click chatSpectateButton");
   game.Reach("Game");
   CHECK(game.network().CurrentGameId() == game.bob.network.CurrentGameId());
   CHECK_FALSE(FriendsWindow::IsOpen());

@@ -156,6 +156,8 @@ TEST_CASE_FIXTURE(AtTournament, "the columns of a bracket share one height, and 
     columns +=
         base::Format("{0} {1} {2}; ", column->titleText->text, column->matches->spacing, column->matches->padding.top);
   CHECK(columns == "QUART DE FINALE · BO1 18 7; DEMI-FINALE · BO1 127 64; FINALE · BO3 354 177; ");
+  const engine::Transform& tree = page().bracketContent->transform();
+  CHECK(tree.Size().y * tree.LocalScale().y < page().bracketContent->Parent()->transform().Size().y);  // no scrolling
   CHECK(TextsOf("Match_U3-1") == "Vainqueur Demi-finale 1||Vainqueur Demi-finale 2||Adversaire inconnu");
 
   Do("click TabPlayers");

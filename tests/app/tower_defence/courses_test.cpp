@@ -11,6 +11,7 @@
 #include "match/orchestration/tower_defence/td_bootstrapper.h"
 #include "match/orchestration/tower_defence/tower_defence_flow.h"
 #include "menu/shell/destinations.h"
+#include "menu/shell/navigation/menu_navigator.h"
 #include "menu/shell/scene/game_scene.h"
 #include "net/account/player_profile.h"
 #include "net/account/progress_channel.h"
@@ -86,6 +87,29 @@ TEST_CASE("from the map into a level, and back to a claimed reward") {
   CHECK(game.network().profile.Cached().Gold == gold + 50);
   game.Do("key Escape; wait 0.1");
   CHECK(!TDCoursePanel::IsOpenNow());
+  CHECK(!menu::MenuNavigator::Instance()->IsPageActive("ArenaReraze"));  // the way in had no such page
+}
+
+TEST_CASE("the board counts the turns to survive, and a lost level those that were survived") {
+  AtCourses game;
+  game.Open();
+  game.Do("click PlayLevel");
+  game.Reach("Game");
+  game.RunUntil([&] { return game.Shows("Les ennemis arrivent par vagues"); });
+  game.Do("wait 0.5; click ContinueButton; wait 2");
+  int all = game.Level(0).surviveTurns;
+  CHECK(game.Shows(base::Format("Tour 1 / {0}", all)));
+  GameManager& match = *GameManager::Instance();
+  game.Do("click Fin Tour");
+  game.RunUntil([&] { return match.CurrentState()->TurnNumber == 1 && !match.TurnSubmitted; });
+  game.Run(0.1);
+  CHECK(game.Shows(base::Format("Tour 2 / {0}", all)));
+  game.Run(0.5);
+  match.State()->GetKing("player1")->IsAlive = false;
+  game.Do("click Fin Tour");
+  game.RunUntil(&match::GameHUD::EndScreenShown);
+  game.Run(3);
+  CHECK(game.Shows(base::Format("1 / {0}", all)));
 }
 
 TEST_CASE("wins open the next tier and the next level, and nothing beyond") {

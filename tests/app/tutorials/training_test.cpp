@@ -1,6 +1,7 @@
 #include <doctest/doctest.h>
 
 #include "app/menu/in_menu.h"
+#include "content/catalogues.h"
 #include "features/training/champion_training_panel.h"
 #include "features/training/champion_training_view.h"
 #include "match/orchestration/game_manager.h"
@@ -14,6 +15,12 @@
 using namespace features;
 
 namespace {
+
+std::vector<std::string> AllOfSakor() {
+  std::vector<std::string> ids;
+  for (const auto& puzzle : content::Get().FindPuzzleList("tuto_sakor")->puzzles) ids.push_back(puzzle->puzzleId.String());
+  return ids;
+}
 
 struct InTraining : InMenu {
   explicit InTraining(const std::vector<std::string>& solved = {}) {
@@ -36,10 +43,12 @@ struct InTraining : InMenu {
 }  // namespace
 
 TEST_CASE("a champion with a reward comes first and is chosen; claiming brings it once and sends him to the end") {
-  InTraining game({"tutoSakor1", "tutoSakor2", "tutoSakor3", "tutoTioo1", "tutoWakz1", "tutoWakz2"});
+  std::vector<std::string> solved = AllOfSakor();
+  solved.insert(solved.end(), {"tutoTioo1", "tutoWakz1", "tutoWakz2"});
+  InTraining game(solved);
   CHECK(game.Tiles().starts_with("Sakor, Wakz, Tioo, Le roi, Narkuss"));
   CHECK(game.panel().CurrentEntry().pawn == base::Name("sakor"));
-  CHECK(game.panel().CurrentPuzzleIndex() == 2);
+  CHECK(game.panel().CurrentPuzzleIndex() == 6);
 
   int gold = game.network().profile.Cached().Gold;
   game.Do("click RÉCUPÉRER");
@@ -55,7 +64,7 @@ TEST_CASE("a champion with a reward comes first and is chosen; claiming brings i
 TEST_CASE("puzzles unlock one by one; one that is started has the window in place of its list") {
   InTraining game({"tutoWakz1"});
   CHECK(game.panel().CurrentPuzzleIndex() == 1);
-  CHECK(game.view().rewardBox->claimCountText->text == "1 / 3");
+  CHECK(game.view().rewardBox->claimCountText->text == "1 / 7");
   game.world().All<PuzzleRowView>()[2]->button->Invoke();
   game.Do("wait 0.1; click RÉSOUDRE");
   CHECK(game.Shows("Résous d'abord le puzzle précédent"));

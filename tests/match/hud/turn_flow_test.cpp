@@ -10,6 +10,7 @@
 #include "match/orchestration/online/spectating.h"
 #include "match/orchestration/puzzles/puzzle_flow.h"
 #include "match/orchestration/turns/resolution_speed.h"
+#include "net/connection/server_clock.h"
 #include "net/match/match_channel.h"
 
 using namespace match;
@@ -220,7 +221,6 @@ TEST_CASE("who watches can do nothing, and sees the clock only of the turn that 
   seat.input->OnPawnSelected.Raise(seat.Pawn("shark"));
   for (std::string control : {"Fin Tour", "IndicateurTour", "InfoPawn/Spells", "InfoPawn/Evolutions", "timerRoot"})
     CHECK_MESSAGE(!seat.Shows(control), control);
-  CHECK(seat.Reads("SpectatorEnergyRed") == "50");
   seat.game->clock().SetSpectatorDeadline(2, seat.game->clock().ServerNowUtc() + 5000);
   seat.Run(0.05f);
   CHECK_FALSE(seat.Shows("timerRoot"));
@@ -230,6 +230,30 @@ TEST_CASE("who watches can do nothing, and sees the clock only of the turn that 
   seat.Run(0.05f);
   CHECK(seat.Reads("timerValueText") == "5");
   CHECK(seat.Sounds() == "");
+}
+
+TEST_CASE("who watches is told whom, who is ready, and who has lost the connection") {
+  Seat seat;
+  Watch(seat);
+  auto red = seat.State().Players[1].Id.String();
+  auto says = [&](const std::string& words) { return seat.Reads("watchingText").find(words) != std::string::npos; };
+  auto hear = [&](const std::string& type) {
+    seat.server.Hear(R"({"type":")" + type + R"(","gameId":"watched","playerId":")" + red + "\"}");
+    seat.Run(0.1f);
+  };
+  CHECK(says("Tu regardes"));
+  hear("playerReady");
+  CHECK(seat.Shows("redReady"));
+  CHECK_FALSE(seat.Shows("blueReady"));
+  hear("playerUnready");
+  seat.Run(1);
+  CHECK_FALSE(seat.Shows("redReady"));
+  seat.server.network->match.OnOpponentDisconnected.Raise(red, net::ServerClock::NowUtc() + 61'000, 0);
+  seat.Run(0.1f);
+  CHECK(says("1:01 pour revenir"));
+  seat.server.network->match.OnOpponentReconnected.Raise(red);
+  seat.Run(0.1f);
+  CHECK(says("Tu regardes"));
 }
 
 TEST_CASE("a caster sees both plans, one at each edge") {
@@ -246,8 +270,8 @@ TEST_CASE("a caster sees both plans, one at each edge") {
   CHECK_FALSE(seat.Shows("CasterTurnRed/Row 0/cancelButton"));
   CHECK(seat.At("CasterTurnRed").transform().LocalPosition().x ==
         -seat.At("CasterTurnBlue").transform().LocalPosition().x);
-  CHECK(seat.At("SpectatorEnergyBlue").AllInChildren<engine::Text>().size() == 2);
-  CHECK(seat.At("SpectatorEnergyRed").AllInChildren<engine::Text>().size() == 1);
+  CHECK(seat.Shows("blueReady"));
+  CHECK_FALSE(seat.Shows("redReady"));
   seat.hud->ShowCasterTurnPanels(false);
   CHECK_FALSE(seat.Shows("CasterTurnBlue"));
 }

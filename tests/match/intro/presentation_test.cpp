@@ -23,7 +23,7 @@ struct Stage {
 struct Presenter : VersusPresenter {
   PlayerData blue, red;
   engine::Group* Group() override { return &engine::GroupOf(object()); }
-  Sequence Play(PlayerData local, PlayerData opponent, float) override {
+  Sequence Play(PlayerData local, PlayerData opponent, float, std::string) override {
     blue = local;
     red = opponent;
     co_await engine::Seconds(1);

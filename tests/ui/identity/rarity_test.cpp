@@ -115,6 +115,7 @@ TEST_CASE_FIXTURE(BadgePage, "attached badges and gems are used again, and hide 
   CHECK(below->label->text == "SKIN");
   CHECK(LocalToLocal(below, {}, root) == Vec2{100, -20 - 6 - 13});
   Ref<RarityBadge> corner = RarityBadge::AttachCorner(root, Rare, BadgeSize::Small, {6, -6});
+  CHECK(IsActive(below->label) > IsActive(corner->label));  // a word would cover what the corner belongs to
   Ref<RarityIcon> gem = RarityIcon::AttachCorner(root, Legendary, 20);
   CHECK(gem->transform().AnchoredPosition() == Vec2{-13, 13});
 

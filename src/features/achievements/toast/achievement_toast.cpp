@@ -9,9 +9,14 @@
 #include "engine/objects/world.h"
 #include "features/achievements/achievement_parts.h"
 #include "features/achievements/achievement_text.h"
+#include "features/shop/chests/chest_opening_popup.h"
+#include "features/shop/levels/level_up_panel.h"
 #include "features/shop/parts.h"
+#include "features/shop/purchase/shop_purchase_popup.h"
+#include "features/tutorials/spotlight/tutorial_overlay.h"
 #include "match/end/match_end_screen.h"
 #include "match/hud/game_hud.h"
+#include "menu/sign_in/login_flow_panel.h"
 #include "net/network_manager.h"
 #include "net/social/profile_channel.h"
 #include "ui/loc/loc.h"
@@ -71,6 +76,14 @@ void AchievementToastView::MoveTo(float y) {
   SetPosition(panel, {PositionOf(panel).x, y});
 }
 
+void AchievementToastView::StandOn(bool left) {
+  if (!panel) return;
+  Vec2 corner{left ? 0.0f : 1.0f, 1}, place = PositionOf(panel);
+  panel->transform().SetAnchors(corner, corner);
+  panel->transform().SetPivot(corner);
+  SetPosition(panel, {left ? std::abs(place.x) : -std::abs(place.x), place.y});
+}
+
 // --- when cards come ---
 
 void AchievementToast::Show(const std::vector<net::AchievementUnlock>& unlocks) {
@@ -85,15 +98,25 @@ void AchievementToast::Frame() {
 }
 
 void AchievementToast::Enqueue(const std::vector<net::AchievementUnlock>& unlocks) {
-  if (_queue.empty()) _endScreenReadySince.reset();  // it may be that of an earlier match
+  if (_queue.empty()) _calmSince.reset();  // nobody has looked since
   std::ranges::move(AchievementNotice::Rank(unlocks), std::back_inserter(_queue));
 }
 
-bool AchievementToast::HoldForMatchEnd() {
-  bool isInMatch = engine::ActiveScene() == "Game";
-  bool isReady =
-      isInMatch && (MatchEndScreen::IsOpen() ? MatchEndScreen::IntroDone() : match::GameHUD::EndScreenShown());
-  return !HasLasted(isReady, _endScreenReadySince, EndScreenReadDelay) && isInMatch;
+bool AchievementToast::IsCalm() const {
+  if (InMatch()) return MatchEndScreen::IsOpen() ? MatchEndScreen::IntroDone() : match::GameHUD::EndScreenShown();
+  bool isBusy =
+      LevelUpPanel::IsShowing() || ChestOpeningPopup::IsShowing() || world().Find<ShopPurchaseView>();
+  return !isBusy && !InMatchOrDraft() && !menu::LoginFlowPanel::Overlay() && !world().Find<TutorialOverlay>();
+}
+
+// The greatest speaks for all.
+void AchievementToast::Gather() {
+  if (_queue.size() <= MaxApart) return;
+  auto importance = [](const AchievementNotice& notice) { return AchievementNotice::Importance(notice.unlock); };
+  AchievementNotice all = *std::ranges::max_element(_queue, {}, importance);
+  all.extra = -1;
+  for (const AchievementNotice& notice : _queue) all.extra += 1 + notice.extra;
+  _queue = {all};
 }
 
 void AchievementToast::RequestOncePerSession() {
@@ -108,23 +131,29 @@ void AchievementToast::RequestOncePerSession() {
 // --- the stack ---
 
 void AchievementToast::RunStack() {
-  if (!_queue.empty() && Now() - _lastArrival >= Interval && !HoldForMatchEnd()) Arrive();
+  bool isAlone = ui::NoticeTurn::IsShared() && !_items.empty();  // the next one waits until it has been read
+  bool isCalm = !_queue.empty() && HasLasted(IsCalm(), _calmSince, CalmSeconds);
+  if (isCalm && Now() - _lastArrival >= (isAlone ? Hold : Interval) && _turn.Take()) Arrive();
   if (_queue.empty() && Now() - _lastArrival >= Hold && Now() - _lastDeparture >= LeaveStagger) Depart();
   MoveCards(static_cast<float>(engine::Time().realDelta));
   RemoveFaded();
+  if (_queue.empty() && _items.empty()) _turn.Leave();
 }
 
 void AchievementToast::Arrive() {
+  Gather();
   AchievementToastView* card = Take();
   if (!card) return _queue.clear();
   card->Fill(_queue.front());
+  card->StandOn(InMatch());  // the quests of the end screen stand on the right
   _queue.pop_front();
   _top = card->TopY();
   _step = card->Height() + Gap;
   _items.push_front({card, _top + 0.9f * _step});
   _lastArrival = Now();
   card->PlaySound();
-  for (int staying = 0; Item & item : _items) item.leaving = item.leaving || ++staying > MaxVisible;
+  int most = ui::NoticeTurn::IsShared() ? 1 : MaxVisible;
+  for (int staying = 0; Item & item : _items) item.leaving = item.leaving || ++staying > most;
 }
 
 void AchievementToast::Depart() {

@@ -1,5 +1,6 @@
 #pragma once
-// Announces reached levels as cards that stack up at the top of the screen. In a match they wait for its end.
+// Announces reached levels as cards that stack up at the top of the screen. They wait until it is calm: until a match has
+// ended, a tour is over, new levels and chests are opened. More than two then come as one card.
 
 #include <deque>
 
@@ -7,6 +8,7 @@
 #include "features/achievements/toast/achievement_notices.h"
 #include "features/common.h"
 #include "features/social/lasting.h"
+#include "ui/notice/notice_turn.h"
 
 namespace features {
 
@@ -26,15 +28,16 @@ struct AchievementToastView : Component {
   float TopY() const;
   float Height() const;
   void MoveTo(float y);
+  void StandOn(bool left);
 };
 
 class AchievementToast : public Lasting<AchievementToast> {
  public:
   static constexpr std::string_view ObjectName = "AchievementToast";
   static constexpr std::string_view PrefabPath = "UI/AchievementToast";
-  static constexpr int MaxVisible = 3;
+  static constexpr int MaxVisible = 3, MaxApart = 2;  // where notices have room for that
   static constexpr float Interval = 0.5f, Hold = 3.4f, LeaveStagger = 0.35f, Move = 0.3f, FadeOut = 0.4f, Gap = 12;
-  static constexpr float EndScreenReadDelay = 1.2f, RequestDelay = 4;
+  static constexpr float CalmSeconds = 1.2f, RequestDelay = 4;
 
   static void Bootstrap() { Instance(); }
   static void Show(const std::vector<net::AchievementUnlock>& unlocks);
@@ -49,7 +52,8 @@ class AchievementToast : public Lasting<AchievementToast> {
   };
 
   void Enqueue(const std::vector<net::AchievementUnlock>& unlocks);
-  bool HoldForMatchEnd();
+  bool IsCalm() const;
+  void Gather();
   void RequestOncePerSession();
 
   void RunStack();
@@ -65,7 +69,8 @@ class AchievementToast : public Lasting<AchievementToast> {
   Ref<Object> _canvas;
   float _top = -24, _step = 140;
   double _lastArrival = -999, _lastDeparture = -999;
-  std::optional<double> _menuSince, _endScreenReadySince;
+  std::optional<double> _menuSince, _calmSince;
+  ui::NoticeTurn _turn;
   bool _subscribed = false, _sessionRequested = false;
 };
 

@@ -18,6 +18,7 @@ void Say(Ref<Text> label, const std::string& text) {
 }  // namespace
 
 CollectionActions::Case CollectionActions::Decide(const PawnSO& champion, const SkinSO& skin, bool isForThrone) const {
+  if (!Holdings::AreKnown()) return Offline;
   if (!Holdings::Owns(champion)) return Holdings::IsInFreeRotation(champion) ? FreeChampion : LockedChampion;
   if (!Holdings::CanWear(champion, skin)) return buyButtons->IsKnownNotForSale(skin.skinId) ? NotForSale : BuySkin;
   if (isForThrone) return Place;
@@ -31,7 +32,7 @@ void CollectionActions::Show(const PawnSO* champion, const SkinSO* skin, int thr
   SetActive(selectSkinButton, _case == Equip);
   SetActive(placeButton, _case == Place);
   SetActive(freeRotationBanner, _case == FreeChampion);
-  SetActive(lockedChampionButton, _case == LockedChampion);
+  SetActive(lockedChampionButton, _case == LockedChampion || _case == Offline);
   SetActive(buyButtons, sells);
   Say(buySectionLabel, {});
   Say(actionHintText, {});
@@ -73,6 +74,10 @@ void CollectionActions::ShowTexts(const PawnSO& champion, int throneSlot) {
       SetText(lockedChampionTitle, gendered("collection.locked_title", "{0} n'est pas encore à toi"));
       return SetText(lockedChampionText,
                      gendered("collection.locked_text", "Débloque-le pour le choisir au draft et porter ses skins."));
+    case Offline:
+      SetText(lockedChampionTitle, Loc::TOr("menu.offline.title", "Hors ligne"));
+      return SetText(lockedChampionText,
+                     Loc::TOr("collection.offline", "Connecte-toi au serveur pour voir ce qui est à toi."));
     case None:
       return;
   }

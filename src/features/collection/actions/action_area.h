@@ -7,7 +7,7 @@ namespace features {
 
 class CollectionActions : public Component {
  public:
-  enum class Case { None, Equipped, Equip, Place, NotForSale, BuySkin, FreeChampion, LockedChampion };
+  enum class Case { None, Equipped, Equip, Place, NotForSale, BuySkin, FreeChampion, LockedChampion, Offline };
 
   Ref<Object> selectSkinButton, selectedSkinButton, placeButton, lockedChampionButton, freeRotationBanner;
   Ref<Text> placeButtonLabel, lockedChampionTitle, lockedChampionText, freeRotationTitle, freeRotationText;

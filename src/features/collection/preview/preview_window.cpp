@@ -80,7 +80,8 @@ void SpellPreviewWindow::ShowFold() {
 }
 
 void SpellPreviewWindow::YieldTo(bool isTold) const {
-  if (InlineTooltip* same = rightNeighbour ? rightNeighbour->InChildren<InlineTooltip>(engine::Inactive::Include) : nullptr)
+  if (!rightNeighbour) return;
+  for (InlineTooltip* same : rightNeighbour->AllInChildren<InlineTooltip>(engine::Inactive::Include))
     GroupOf(same->object()).alpha = isTold ? 0 : 1;
 }
 

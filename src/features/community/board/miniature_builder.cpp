@@ -29,6 +29,8 @@ std::vector<Ref<Picture>> MiniatureBuilder::Build() {
   if (map.width < 1 || map.height < 1) return {};
   for (int y = map.height - 1; y >= 0; --y)
     for (int x = 0; x < map.width; ++x) AddTile({x, y});
+  for (const content::PuzzleWinRule& rule : _puzzle.winConditions)
+    if (rule.Condition == content::PuzzleWinCondition::ReachTileWithPawn) AddGoal(rule.TargetTile);
 
   base::Name kingSkin = match::SavedKingSkinId();
   std::optional<core::GameState> state = StateOf(_puzzle, kingSkin);
@@ -89,6 +91,16 @@ void MiniatureBuilder::AddTile(Position tile) {
   Vec2 size = Vec2{std::abs(data->sizeScale.x), std::abs(data->sizeScale.y)} * drawn.Size();
   _pieces.AddImage(base::Format("Tile_{0}_{1}", tile.X, tile.Y), sprite, data->tintColor, center, size);
   _pieces.Grow(center, size);
+}
+
+void MiniatureBuilder::AddGoal(Position tile) {
+  const content::TileIndicator& goal = content::Get().indicators.goalHighlight;
+  const content::TileTypeData* ground = TileData(tile);
+  Ref<Sprite> sprite = ground ? content::Load(goal.sprite) : nullptr;
+  if (!sprite) return;
+  Rect drawn = sprite->WorldRect();
+  Vec2 center = _theme.GetTilePosition(tile) + ground->contentOffset + goal.offset + goal.scale * drawn.Center();
+  _pieces.AddImage("Goal", sprite, goal.color, center, goal.scale * drawn.Size());
 }
 
 void MiniatureBuilder::AddUnit(UnitSpec& unit) {

@@ -31,6 +31,7 @@ class MiniatureBuilder {
   const content::TileTypeData* TileData(core::Position tile) const;
   Color TintOf(const UnitSpec& unit) const { return unit.Dead ? _look.deadTint : Color{}; }
   void AddTile(core::Position tile);
+  void AddGoal(core::Position tile);
   void AddUnit(UnitSpec& unit);
   void AddRing(const UnitSpec& unit);
   void AddAura(const UnitSpec& unit);

@@ -1,5 +1,6 @@
 #include "features/community/catalogue/catalog_entries.h"
 
+#include "account/cognito_auth_service.h"
 #include "base/maths.h"
 #include "features/community/puzzle_words.h"
 #include "features/social/moderation/report_hover_button.h"
@@ -33,7 +34,15 @@ std::string YouPill(const PuzzleData& puzzle) {
   return Loc::TOr("communitypz.you.pill_done", "RÉSOLU EN {0} T", puzzle.YourBestTurns);
 }
 
+// Its author's wins are no completions.
+std::string OwnSentence(const PuzzleData& puzzle) {
+  bool holdsRecord = puzzle.RecordHolderId == puzzle.OwnerId && puzzle.RecordSolutionTurns > 0;
+  int best = holdsRecord ? Words::AbsoluteRecord(puzzle) : puzzle.BestSolutionTurns;
+  return Loc::TOr("communitypz.you.own", "C'est ton puzzle. Tu l'as résolu en {0}.", Words::Turns(std::max(best, 1)));
+}
+
 std::string YouSentence(const PuzzleData& puzzle) {
+  if (puzzle.OwnerId == account::CognitoAuthService::UserId()) return OwnSentence(puzzle);
   if (!puzzle.YouCompleted)
     return puzzle.YouRated ? Loc::TOr("communitypz.you.rated_only", "Tu l'as noté sans le résoudre.")
                            : Loc::TOr("communitypz.you.not_tried", "Tu ne l'as pas encore tenté.");
@@ -147,7 +156,7 @@ void CatalogPreview::RenderFacts(const PuzzleData& puzzle) {
   SetText(_view.interestValue, Loc::TOr("communitypz.preview.interest_value", "{0} / 5 ({1})",
                                         Util::FormatDecimal(_ratings.Stars(puzzle)), CatalogRatings::Votes(puzzle)));
   SetText(_view.difficultyValue,
-          Loc::TOr("communitypz.preview.difficulty_value", "{0} ({1})", DifficultyName(score), base::Round(score)));
+          Loc::TOr("communitypz.preview.difficulty_value", "{0} ({1})", DifficultyName(score), Util::OutOfFiveText(score)));
 }
 
 // Fingers don't hover over rows.

@@ -149,9 +149,11 @@ void CatalogFilters::PaintTabs() {
 void CatalogFilters::PaintSwitches() {
   const CommunityCatalogView& view = _view;
   auto paint = [&](Part track, Ref<Graphic> knob, bool isOn) {
-    Util::PaintBox(track, knob, isOn ? PuzzleBoxColors{view.switchOnTrack, view.switchOnBorder, view.switchOnKnob}
-                                     : PuzzleBoxColors{view.switchOffTrack, view.switchOffBorder, view.switchOffKnob});
-    if (knob) SetPosition(knob, {isOn ? view.switchKnobOnX : view.switchKnobOffX, knob->transform().AnchoredPosition().y});
+    Util::PaintBox(track, knob,
+                   isOn ? PuzzleBoxColors{view.switchOnTrack, view.switchOnBorder, view.switchOnKnob}
+                        : PuzzleBoxColors{view.switchOffTrack, view.switchOffBorder, view.switchOffKnob});
+    if (knob)
+      SetPosition(knob, {isOn ? view.switchKnobOnX : view.switchKnobOffX, knob->transform().AnchoredPosition().y});
   };
   paint(view.validatedTrack, view.validatedKnob, _query.onlyValidated);
   paint(view.hideSolvedTrack, view.hideSolvedKnob, _query.hideSolved);

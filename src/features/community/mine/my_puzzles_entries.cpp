@@ -68,7 +68,7 @@ Stats StatsOfReception(const PuzzleData& puzzle) {
     float stars = std::clamp(Util::OutOfFive(puzzle.RatingInterest), 0.0f, 5.0f), score = puzzle.RatingDifficulty;
     interest = Loc::TOr("mypz.stat.interest_value", "{0} / 5 ({1})", Util::FormatDecimal(stars), Votes(puzzle));
     difficulty = Loc::TOr("mypz.stat.difficulty_value", "{0} ({1})",
-                          Util::DifficultyLabel(Util::DifficultyLevel(score)), base::Round(score));
+                          Util::DifficultyLabel(Util::DifficultyLevel(score)), Util::OutOfFiveText(score));
   }
   return {{{Loc::TOr("mypz.stat.completions", "RÉSOLUTIONS"),
             Util::PluralOr(puzzle.CompletionsCount, "mypz.players", "{0} joueur", "{0} joueurs")},
@@ -84,11 +84,11 @@ std::string WayToValidation(const PuzzleData& puzzle) {
     return Util::PluralOr(votes - puzzle.RatingsCount, "mypz.hint.votes_needed",
                           "Encore {0} vote pour être validé : il faut {1} votes et un intérêt moyen d'au moins {2}.",
                           "Encore {0} votes pour être validé : il faut {1} votes et un intérêt moyen d'au moins {2}.",
-                          votes, interest);
+                          votes, Util::OutOfFiveText(interest));
   if (puzzle.RatingInterest < interest)
     return Loc::TOr("mypz.hint.interest_needed",
                     "Assez de votes, mais l'intérêt moyen ({0}) doit atteindre {1} pour être validé.",
-                    base::Round(puzzle.RatingInterest), interest);
+                    Util::OutOfFiveText(puzzle.RatingInterest), Util::OutOfFiveText(interest));
   return Loc::TOr("mypz.hint.validation_pending", "Conditions remplies : il sera validé au prochain vote.");
 }
 

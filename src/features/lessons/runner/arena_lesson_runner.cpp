@@ -3,7 +3,6 @@
 #include "base/log.h"
 #include "base/text.h"
 #include "engine/objects/world.h"
-#include "engine/ui/devices.h"
 #include "features/lessons/hud/lesson_hud.h"
 #include "features/tutorials/spotlight/tutorial_overlay.h"
 #include "features/tutorials/tutorial_telemetry.h"
@@ -96,8 +95,6 @@ void ArenaLessonRunner::ShowHud() {
 void ArenaLessonRunner::Frame() {
   if (Input) Input->InputBlocked = true;
   if (lessonHud) lessonHud->SetPaused(IsWaiting() && Gm && Gm->IsResolving);
-  for (engine::Key key : {engine::Key::Space, engine::Key::Right, engine::Key::Enter})
-    if (engine::Input()[key].wentDown) Next();
 }
 
 void ArenaLessonRunner::LeaveToMenu() {

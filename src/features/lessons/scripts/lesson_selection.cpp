@@ -100,7 +100,7 @@ class LessonSelection : public ArenaLesson {
         "Son score de duel : quand deux unités ennemies finissent sur la même case, la plus haute gagne.",
         OnDuelScore(tutor));
     co_await tutor->Say("select.panel_move", "Sa mobilité : le nombre de cases qu'il peut parcourir ce tour-ci.",
-                        Focus::OnUI(tutor->Rect(&GameHUD::MobilityRect), 4).Size(58, 58));
+                        Focus::OnUI(tutor->Rect(&GameHUD::MobilityRect), 4));
     co_await tutor->Say(
         "select.panel_upgrade",
         "Ses montées de niveau, payées en énergie : d'abord le niveau 2, puis le niveau 3. On y revient plus loin.",

@@ -47,7 +47,7 @@ inline Object* Pastille(Tutor tutor, Name pawnId) {
 inline Object* Upgrade(Tutor tutor, int step = 1) { return tutor->Rect(&GameHUD::UpgradeRect, step); }
 inline Object* Energy(Tutor tutor) { return tutor->Rect(&GameHUD::EnergyRect); }
 inline Object* SpellPanel(Tutor tutor) { return tutor->Rect(&GameHUD::SpellPanelRect); }
-inline Focus OnDuelScore(Tutor tutor) { return Focus::OnUI(tutor->Rect(&GameHUD::DuelScoreRect), 4).Size(58, 58); }
+inline Focus OnDuelScore(Tutor tutor) { return Focus::OnUI(tutor->Rect(&GameHUD::DuelScoreRect), 4); }
 inline Focus OnSubmit(Tutor tutor) { return Focus::OnUIOrFree(tutor->Rect(&GameHUD::SubmitTurnRect), 10); }
 
 // A turn that stands still once, for one line.

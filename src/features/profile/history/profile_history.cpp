@@ -16,7 +16,10 @@ using net::NetworkManager, ui::Loc;
 void ProfileHistory::Wire(const ShownPlayer& player) {
   _player = &player;
   for (int filter = 0; Ref<Button> button : filterButtons)
-    WhenClicked(button, *this, [this, filter = filter++] { SetFilter(filter); });
+    WhenClicked(button, *this, [this, filter = filter++] {
+      _watched.reset();
+      SetFilter(filter);
+    });
   if (historyScroll) WhileAlive(historyScroll->moved, [this](Vec2) { MaybeLoadMore(); });
   if (!detailRoot) return;
   WhenClicked(detailRoot->detailOpponentButton, *this, [this] {
@@ -33,7 +36,9 @@ void ProfileHistory::Forget() {
 }
 
 void ProfileHistory::Begin() {
-  if (!_historyStarted) SetFilter(_filter);
+  if (_historyStarted) return;
+  if (_watched && _watched->userId != _player->userId) _watched.reset();
+  SetFilter(_watched ? _watched->filter : _filter);
 }
 
 void ProfileHistory::SetFilter(int filter) {
@@ -82,6 +87,16 @@ void ProfileHistory::HandleHistory(const net::MatchHistoryPage& page) {
   ShowWhyEmpty();
   FillSummary();
   if (!_selectedMatch) SelectMatch(0);
+  if (_watched) FindWatched();
+}
+
+void ProfileHistory::FindWatched() {
+  auto found = std::ranges::find(_listed, _watched->gameId, [](const Listed& one) { return one.match.GameId; });
+  if (found == _listed.end() && !_historyLastKey.empty()) return RequestHistoryPage();
+  _watched.reset();
+  if (found == _listed.end()) return;
+  SelectMatch(static_cast<std::size_t>(found - _listed.begin()));
+  if (historyScroll) historyScroll->ScrollTo(found->row);
 }
 
 void ProfileHistory::ShowWhyEmpty() {
@@ -145,6 +160,7 @@ void ProfileHistory::HandleReplayData(const std::optional<net::ReplayPayload>& p
   detailRoot->SetReplayButtonsBusy(false);
   if (!payload || !match) return PastMatchViewer::TellUnavailable(error == "no_start_state");
   PastMatchViewer viewer{*match, *_player, _opponents.Of(match->OpponentId)};
+  if (_replayPlay) _watched = {_player->userId, match->GameId, _filter};
   if (_replayPlay) viewer.Replay(*payload);
   else viewer.Report(*payload);
 }

@@ -53,8 +53,16 @@ class ProfileHistory : public Component {
   const net::MatchHistoryEntry* Selected() const { return _selectedMatch ? &_listed[*_selectedMatch].match : nullptr; }
   const net::MatchHistoryEntry* FindListed(const std::string& gameId) const;
 
+  // The match that was played again: who comes back from there finds it in the list.
+  struct Watched {
+    std::string userId, gameId;
+    int filter;
+  };
+  static inline std::optional<Watched> _watched;
+  void FindWatched();
+
   const ShownPlayer* _player = nullptr;
-  int _filter = 0;  // stays from one player to the next
+  int _filter = 1;  // all matches; stays from one player to the next
   bool _historyStarted = false, _historyLoading = false;
   std::string _historyLastKey;
   std::vector<Listed> _listed;

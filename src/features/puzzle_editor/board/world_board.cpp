@@ -23,6 +23,7 @@ using core::Position, engine::Inactive, ui::InputHelper;
 namespace {
 
 constexpr float framingMargin = 1.7f, deadAlpha = 0.4f;
+constexpr float fingertip = 0.12f;  // of a phone's height
 
 std::optional<Rect> PartOfScreen(Ref<Object> area) {
   if (!area) return std::nullopt;
@@ -121,12 +122,14 @@ void EditorWorldBoard::RenderPawns(core::GameState state) {
   for (base::Name pawnId : dead) match::SetPawnAlpha(_board->pawns().GetPawnObject(pawnId), deadAlpha);
 }
 
+// On phones a panel that is folded leaves the view as the author has moved it.
 void EditorWorldBoard::FrameBoard() {
   std::optional<Rect> free = PartOfScreen(gridArea);
   if (!_camera || _framedIn == free.value_or(Rect{})) return;
+  if (engine::IsPhone() && _framedIn.value_or(Rect{}).width > 0) return;
   _framedIn = free.value_or(Rect{});
   _camera->SetLessonFraming(true, framingMargin);
-  _camera->FrameWithin(free);
+  _camera->FrameWithin(free, engine::IsPhone() ? fingertip : 0);
 }
 
 // --- the pointer ------------------------------------------------------------------------------------------------

@@ -74,6 +74,9 @@ void EditingFace::WireIdentity() {
 // --- showing ----------------------------------------------------------------------------------------------------
 
 void EditingFace::Refresh() {
+  bool hasSelection = static_cast<bool>(session().Selection());
+  if (hasSelection && !_hadSelection && sidebars) sidebars->ShowRight();
+  _hadSelection = hasSelection;
   RefreshTabs();
   RefreshStatus();
 }

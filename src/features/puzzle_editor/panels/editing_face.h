@@ -4,6 +4,7 @@
 #include "engine/ui/input_field.h"
 #include "engine/ui/panel.h"
 #include "features/puzzle_editor/editor_part.h"
+#include "features/puzzle_editor/panels/sidebar_layout.h"
 
 namespace features {
 
@@ -24,9 +25,10 @@ class EditingFace : public EditorPart {
   std::array<EditorTabView, 4> tabs;  // in the order of `SidebarTab`
   Ref<Object> tabContents, generalTabContent, tilesSectionContent, pionsSectionContent;
   Ref<Object> rulesPlace;  // beside the pawn's details
+  Ref<PuzzleEditorSidebarLayout> sidebars;
   FIELDS(EditingFace, nameInput, descriptionInput, saveButton, testButton, publishButton, quitButton, validationText,
          solutionStatusText, puzzleIdLabel, tabs, tabContents, generalTabContent, tilesSectionContent,
-         pionsSectionContent, rulesPlace)
+         pionsSectionContent, rulesPlace, sidebars)
 
   bool UseBoardUi() const { return static_cast<bool>(_boardBrushes); }
 
@@ -42,6 +44,7 @@ class EditingFace : public EditorPart {
   const EditorTabView& Tab(SidebarTab tab) const { return tabs[static_cast<std::size_t>(tab)]; }
 
   Ref<Object> _boardBrushes, _stateBrushes;
+  bool _hadSelection = false;
 };
 
 }  // namespace features

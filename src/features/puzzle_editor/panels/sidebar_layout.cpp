@@ -11,6 +11,18 @@ void SetSides(Ref<Object> part, float left, float right) {
 
 }  // namespace
 
+void PuzzleEditorSidebarLayout::Created() {
+  for (auto [handle, isFolded] : {std::pair(leftHandle, &isLeftFolded), {rightHandle, &isRightFolded}})
+    WhenClicked(handle, *this, [this, isFolded] {
+      *isFolded = !*isFolded;
+      Apply();
+    });
+}
+
+void PuzzleEditorSidebarLayout::ShowRight() {
+  if (std::exchange(isRightFolded, false)) Apply();
+}
+
 void PuzzleEditorSidebarLayout::Apply() {
   float width = transform().Size().x;
   if (width <= 0) return;
@@ -18,7 +30,15 @@ void PuzzleEditorSidebarLayout::Apply() {
   float right = base::Clamp(width * rightFraction, rightMin, rightMax);
   SetSides(leftSidebar, 0, left);
   SetSides(rightSidebar, -right, 0);
-  SetSides(gridArea, left + gap, -(right + gap));
+  SetActive(leftSidebar, !isLeftFolded);
+  SetActive(rightSidebar, !isRightFolded);
+  left = isLeftFolded ? 0 : left + gap;
+  right = isRightFolded ? 0 : right + gap;
+  SetSides(gridArea, left, -right);
+  SetPosition(leftHandle, {left, 0});
+  SetPosition(rightHandle, {-right, 0});
+  SetAngle(leftArrow, isLeftFolded ? 0 : 180);  // it points to where the panel goes
+  SetAngle(rightArrow, isRightFolded ? 180 : 0);
 }
 
 }  // namespace features

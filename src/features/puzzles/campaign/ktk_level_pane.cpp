@@ -13,7 +13,9 @@ static std::string RecordLine(const PuzzleSO* level, const CampaignStars& stars,
   if (!stars.IsUnlocked(index))
     return Loc::TOr("ktk.locked_hint", "Gagne au moins une étoile au niveau {0} pour débloquer celui-ci.",
                     stars.FirstBlocking() + 1);
-  if (int own = stars.ofLevel[index]; own > 0)
+  int own = stars.ofLevel[index];
+  if (own == 3) return Loc::TOr("ktk.record_all", "Ton record : {0}. On ne fait pas mieux !", MedalName(own));
+  if (own > 0)
     return Loc::TOr("ktk.record", "Ton record : {0}. Rejoue pour en gagner plus.", MedalName(own));
   if (!IsSolved(level)) return Loc::TOr("ktk.record_none", "Pas encore réussi.");
   return Loc::TOr("ktk.record_no_star",

@@ -1,11 +1,21 @@
 #include "features/puzzles/play/objective_text.h"
 
 #include "base/text.h"
+#include "content/catalogues.h"
 #include "ui/loc/loc.h"
 
 namespace features {
 
 using ui::Loc, ui::LocFormat;
+
+// The tile itself carries the flag.
+static std::string BringToFlag(std::string_view pawnRef) {
+  std::vector<std::string_view> parts = base::Split(pawnRef, ":");
+  const content::PawnSO* champion = parts.size() == 3 ? content::Get().FindPawnAsset(base::Name(parts[1])) : nullptr;
+  if (!champion) return Loc::T("communitypz.objective.reach");
+  return champion->isKing ? Loc::T("puzzle.objective.reach_king")
+                          : Loc::T("puzzle.objective.reach", champion->LocalizedName());
+}
 
 static std::string PartFor(const content::PuzzleWinRule& rule, std::optional<int> orbs) {
   using enum content::PuzzleWinCondition;
@@ -21,6 +31,8 @@ static std::string PartFor(const content::PuzzleWinRule& rule, std::optional<int
     case CollectNOrbs:
       return LocFormat::Plural(rule.TargetValue, "puzzle.objective.collect") +
              (orbs ? base::Format(" ({0}/{1})", *orbs, rule.TargetValue) : "");
+    case ReachTileWithPawn:
+      return BringToFlag(rule.TargetPawnRef);
     default:
       return {};
   }

@@ -4,7 +4,7 @@
 
 namespace features {
 
-// What wins a puzzle, in words: "Tuer le roi ennemi + Ne perdre aucun pion". A tile to reach has none.
+// What wins a puzzle, in words: "Tuer le roi ennemi + Ne perdre aucun pion".
 std::string ObjectiveParts(const content::PuzzleSO& puzzle, std::optional<int> orbsCollected = {});
 
 }  // namespace features

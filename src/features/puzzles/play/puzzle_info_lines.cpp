@@ -54,7 +54,7 @@ void PuzzleInfoLines::UpdateStarFills(int stars) {
 }
 
 void PuzzleInfoLines::HideDetails() {
-  for (const Ref<Text>& line : {descriptionText, turnsText, medalsText}) SetActive(line, false);
+  for (const Ref<Text>& line : {descriptionText, turnsText}) SetActive(line, false);
 }
 
 void PuzzleInfoLines::Hide() {

@@ -20,7 +20,7 @@ class PuzzleInfoLines : public Component {
   void Describe(const PuzzleSO& puzzle, int turnsPlayed, int orbsCollected);
   void ShowOnly(std::string_view description);
   void UpdateStarFills(int stars);
-  void HideDetails();  // all but title and objective
+  void HideDetails();  // all but title, objective and what the medals ask for
   void Hide();
 
  private:

@@ -101,10 +101,9 @@ void PuzzleUI::ShowInGame() {
 void PuzzleUI::Refresh() {
   const PuzzleSO* puzzle = Puzzles().CurrentPuzzle();
   if (_stage != Stage::Playing || !puzzle) return;
-  const core::Player* player = Game().CurrentState() ? Game().CurrentState()->GetPlayer("player1") : nullptr;
   collapse->Apply(true);
   lines->ShowTitle(puzzle->LocalizedName());
-  lines->Describe(*puzzle, Puzzles().PuzzleTurnCount(), player ? player->TotalOrbsCollected : 0);
+  lines->Describe(*puzzle, Puzzles().PuzzleTurnCount(), Puzzles().OrbsCollected());
   if (collapse->MobileCollapsedNow()) lines->HideDetails();
   UpdateNavButtons();
   UpdatePuzzlePanelHeight();

@@ -24,43 +24,53 @@ void SprintAscensionHudView::ShowClock(float remaining, bool isPaused) {
   SetColor(timeBarFill, isPaused ? pausedColor : barColor);
 }
 
-void SprintAscensionHudView::ShowRun(int score, Attempts attempts, bool hasFailed) {
+void SprintAscensionHudView::ShowRun(int score, Attempts attempts, const std::string& progress, bool hasFailed) {
   SetText(titleText, Loc::TOr("code.puzzleui.puzzle_sprint", "Sprint de puzzle"));
   SetText(scoreText, Loc::T("sprint.score", score));
-  ShowPuzzle(attempts);
+  ShowPuzzle(attempts, progress);
   SetActive(failMessage, hasFailed);
   SetText(failText, Loc::TOr("sprintasc.failed", "Raté. Même puzzle, recommence."));
   SetText(retryLabel, Loc::TOr("sprintasc.retry_puzzle", "Réessayer le puzzle"));
   SetColor(retryBackground, hasFailed ? retryFailedColor : retryColor);
   for (const Ref<Graphic>& accent : retryAccents)
     SetColor(accent, hasFailed ? retryFailedAccentColor : retryAccentColor);
-  RefreshSequence(attempts);
+  RefreshSequence(attempts, hasFailed);
 }
 
-void SprintAscensionHudView::ShowPuzzle(Attempts attempts) {
+void SprintAscensionHudView::ShowPuzzle(Attempts attempts, const std::string& progress) {
   SetText(metaText, attempts.empty() ? "" : Loc::TOr("sprintasc.puzzle_n", "Puzzle {0}", attempts.size()));
   SetActive(objectiveText, !attempts.empty());
   if (attempts.empty()) return SetActive(objectiveIcon, false);
   const core::SprintPuzzleAttempt& puzzle = attempts.back();
-  std::vector<std::string> parts{"<b>" + SprintAscensionScreenSO::ObjectiveName(puzzle.Objective) + "</b>"};
+  std::vector<std::string> parts{"<b>" + SprintAscensionScreenSO::ObjectiveName(puzzle.Objective) + progress + "</b>"};
   if (puzzle.Turns > 0) parts.push_back(ui::LocFormat::Plural(puzzle.Turns, "sprintasc.to_finish_in"));
   parts.push_back(Loc::TOr("sprintasc.try_n", "essai {0}", puzzle.Attempts));
   SetText(objectiveText, base::Join(parts, " · "));
   match::ShowSprite(objectiveIcon, SprintAscensionScreenSO::Load()->ObjectiveIcon(puzzle.Objective));
 }
 
-void SprintAscensionHudView::RefreshSequence(Attempts attempts) {
+void SprintAscensionHudView::RefreshSequence(Attempts attempts, bool hasFailed) {
   if (!sequenceHost) return;
   int hidden = maxSequenceIcons >= 1 ? std::max(0, static_cast<int>(attempts.size()) - maxSequenceIcons) : 0;
   sequenceHost->ClearChildren(moreText ? 1 : 0);
   match::ShowLine(moreText, hidden > 0 ? "+" + std::to_string(hidden) : "");
   for (const core::SprintPuzzleAttempt& attempt : attempts.subspan(hidden)) {
     Object* icon = SprintSequenceIcon::Add(sequenceIconPrefab, sequenceHost, attempt);
-    if (&attempt == &attempts.back() && !attempt.Success) match::SetOpacity(icon, 0.45f);
+    if (!icon || &attempt != &attempts.back() || attempt.Success) continue;
+    match::SetOpacity(icon, 0.45f);
+    if (!hasFailed) icon->Get<SprintSequenceIcon>()->ShowAsPlayed();
   }
 }
 
 // --- following the sprint ---
+
+static std::string OrbsSoFar(const match::PuzzleFlow& puzzles) {
+  const PuzzleSO* puzzle = puzzles.CurrentPuzzle();
+  if (!puzzle || puzzle->winConditions.empty()) return {};
+  const content::PuzzleWinRule& first = puzzle->winConditions[0];
+  if (first.Condition != content::PuzzleWinCondition::CollectNOrbs) return {};
+  return base::Format(" ({0}/{1})", puzzles.OrbsCollected(), first.TargetValue);
+}
 
 static match::PuzzleLook LookOfFloor(int floor) {
   const AscensionBiome* biome = SprintAscensionScreenSO::PuzzleBiomeAt(floor);
@@ -78,6 +88,7 @@ void SprintAscensionHud::Started() {
   WhileAlive(sprint.OnSprintPuzzleFailed, [this] { SetFailed(true); });
   WhileAlive(game->puzzles().OnPuzzleStarted, [this] { SetFailed(false); });
   WhileAlive(sprint.OnSprintAttemptsChanged, [this] { _isStale = true; });
+  WhileAlive(game->OnTurnResolved, [this] { _isStale = true; });
   WhileAlive(ui::LocalizationManager::OnLanguageChanged, [this] { _isStale = true; });
 }
 
@@ -110,7 +121,8 @@ void SprintAscensionHud::Frame() {
   const match::PuzzleSprint& sprint = game->sprint();
   Tick(sprint.SprintTimeRemaining(), sprint.IsSprintTimerPaused());
   _view->ShowClock(sprint.SprintTimeRemaining(), sprint.IsSprintTimerPaused());
-  if (std::exchange(_isStale, false)) _view->ShowRun(sprint.SprintScore(), sprint.SprintAttempts(), _failed);
+  if (std::exchange(_isStale, false))
+    _view->ShowRun(sprint.SprintScore(), sprint.SprintAttempts(), OrbsSoFar(game->puzzles()), _failed);
 }
 
 // Each of the last ten seconds is heard once.

@@ -37,11 +37,11 @@ class SprintAscensionHudView : public Component {
 
   using Attempts = std::span<const core::SprintPuzzleAttempt>;
   void ShowClock(float remaining, bool isPaused);
-  void ShowRun(int score, Attempts attempts, bool hasFailed);
+  void ShowRun(int score, Attempts attempts, const std::string& progress /*" (0/4)"*/, bool hasFailed);
 
  private:
-  void ShowPuzzle(Attempts attempts);
-  void RefreshSequence(Attempts attempts);
+  void ShowPuzzle(Attempts attempts, const std::string& progress);
+  void RefreshSequence(Attempts attempts, bool hasFailed);
 
   int _shownSecond = -1;
 };

@@ -86,7 +86,7 @@ std::string SprintAscensionScreenSO::ObjectiveName(int objective) {
     case int(CollectNOrbs):
       return Loc::TOr("sprintasc.obj.orbs", "Récolte les orbes");
     case int(ReachTileWithPawn):
-      return Loc::TOr("sprintasc.obj.reach", "Atteins la case");
+      return Loc::TOr("sprintasc.obj.reach", "Atteins le drapeau");
     default:
       return Loc::TOr("sprintasc.obj.unknown", "Puzzle");
   }

@@ -19,6 +19,12 @@ void SprintSequenceIcon::Bind(bool success, int difficulty, int attempts) {
   SetColor(difficultyText, success ? successColor : failColor);
 }
 
+void SprintSequenceIcon::ShowAsPlayed() {
+  SetSprite(icon, playedSprite);
+  SetColor(background, playedColor);
+  SetText(difficultyText, "");
+}
+
 std::string SprintClockText(float remainingSeconds) {
   int seconds = static_cast<int>(remainingSeconds);
   return base::Format("{0}:{1:00}", seconds / 60, seconds % 60);

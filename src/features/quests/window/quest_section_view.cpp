@@ -33,7 +33,6 @@ void QuestSectionView::ShowStates(QuestSection section, const std::vector<QuestC
       SetActive(node->Find("Done"), isDone);
     }
   }
-  PlaceCards();
   SetActive(trackLabel, count > 0);
   SetText(trackLabel, Loc::TOr("quests.track", "{0} / {1} accomplies",
                                base::Format("<color=#F2C14E>{0}</color>", done + claimable), count));
@@ -41,6 +40,7 @@ void QuestSectionView::ShowStates(QuestSection section, const std::vector<QuestC
   SetActive(claimableBadge, claimable > 0);
   SetText(claimableText, Loc::TOr("quests.to_claim", "{0} à récupérer", claimable));
   SetActive(doneBanner, count > 0 && done == count);
+  PlaceCards();
   SetActive(emptyText, count == 0);
   SetText(emptyText, Loc::TOr("quests.empty", "Aucune quête pour le moment."));
 }
@@ -58,12 +58,13 @@ void QuestSectionView::ShowTitles(QuestSection section) {
   SetText(doneNextText, Loc::TOr("quests.done.next", "Nouvelles quêtes dans"));
 }
 
-// Five cards fill the width; more of them scroll.
+// Five cards fill the width, beside the banner if that shows; more of them scroll.
 void QuestSectionView::PlaceCards() {
   if (!trackRow || !cardRow) return;
   int count = trackRow->object().ChildCount();
   float spacing = trackRow->spacing, pad = trackRow->padding.left;
-  float share = (transform().Size().x - 2 * pad + spacing) / static_cast<float>(std::max(count, 1)) - spacing;
+  float room = transform().Size().x - (IsActive(doneBanner) ? doneBanner->transform().Size().x : 0);
+  float share = (room - 2 * pad + spacing) / static_cast<float>(std::max(count, 1)) - spacing;
   float width = std::max(cardWidth, std::min(share, widestCard));
   for (Object* row : {Part(cardRow).Get(), Part(trackRow).Get()})
     for (Object* slot : row->Children()) slot->GetOrAdd<engine::LayoutElement>().preferred.x = width;

@@ -1,19 +1,23 @@
 #include "features/shop/chests/chest_opening_popup.h"
 
 #include "content/device/device_platform.h"
+#include "features/shop/levels/level_up_panel.h"
 #include "features/shop/purchase/purchase_order.h"
 #include "net/connection/connection.h"
 #include "net/economy/economy_channel.h"
 #include "net/network_manager.h"
 #include "ui/identity/cosmetic_icon_resolver.h"
 #include "ui/loc/loc.h"
+#include "ui/notice/error_toast.h"
 
 namespace features {
 
+constexpr const char* toldOffline = "offline";
 using net::NetworkManager, net::PendingChestInfo, ui::Loc;
 
 void ChestOpeningPopup::Created() {
   FollowMatches(*this, [this] { GiveWay(); });
+  WhileAlive(LevelUpPanel::openedOrClosed, &ChestOpeningPopup::GiveWay);
   Subscribe();
 }
 
@@ -36,13 +40,18 @@ void ChestOpeningPopup::OnChestsReceived(const std::vector<PendingChestInfo>& ch
                    std::ranges::count(_queue, chest.chestUid, &PendingChestInfo::chestUid);
     if (!chest.chestUid.empty() && !isKnown) _queue.push_back(chest);
   }
+  std::ranges::stable_partition(_queue, [](const PendingChestInfo& chest) { return chest.source == "level"; });
   if (_current) RefreshQueue();
   else ShowNext();
 }
 
-// A match comes first. Only a chest that is being opened goes on, over whatever there is.
+bool ChestOpeningPopup::MayInterrupt() {
+  return !InMatchOrDraft() && !LevelUpPanel::IsShowing();
+}
+
+// Matches and new levels come first. Only a chest that is being opened goes on, over whatever there is.
 void ChestOpeningPopup::GiveWay() {
-  if (_current && _phase == Phase::Closed && InMatchOrDraft()) _queue.push_front(*std::exchange(_current, std::nullopt));
+  if (_current && _phase == Phase::Closed && !MayInterrupt()) _queue.push_front(*std::exchange(_current, std::nullopt));
   if (!_current) ShowNext();
 }
 
@@ -63,7 +72,7 @@ bool ChestOpeningPopup::Build() {
 void ChestOpeningPopup::ShowNext() {
   _flow.Stop();
   _current.reset();
-  bool shows = !_queue.empty() && !InMatchOrDraft() && Build();
+  bool shows = !_queue.empty() && MayInterrupt() && Build();
   SetActive(_view, shows);
   if (!shows) return;
   _current = std::move(_queue.front());
@@ -94,15 +103,19 @@ void ChestOpeningPopup::OnOpenClicked() {
 // The window has no way out of its own. A chest that stays closed comes back with the next list.
 Sequence ChestOpeningPopup::AwaitAnswer() {
   double end = engine::Time().realTime + PatienceSeconds;
+  bool isOnline = true;
   do co_await engine::NextFrame();
-  while (engine::Time().realTime < end && PurchaseOrder::CheckOnline());
-  OnChestOpened(false, "no answer", {});
+  while (engine::Time().realTime < end && (isOnline = PurchaseOrder::CheckOnline()));  // which tells why not
+  OnChestOpened(false, isOnline ? "no answer" : toldOffline, {});
 }
 
 void ChestOpeningPopup::OnChestOpened(bool success, const std::string& error, const Loot& loot) {
   if (!_current || _phase != Phase::Opening) return;
   if (!success) {
     base::LogWarning("[Chest] " + _current->chestUid + " could not be opened: " + error);
+    if (error != toldOffline)
+      ui::ErrorToast::ShowMessage(Loc::TOr("toast.title.chest", "Coffre fermé"),
+                                  Loc::TOr("chest.failed", "Il n'a pas pu s'ouvrir, mais il est toujours à toi."));
     return ShowNext();
   }
   _phase = Phase::Revealing;

@@ -1,6 +1,6 @@
 #pragma once
-// Opens the chests that the server lists, one after the other and never over a match. Whoever knows of a new one only
-// asks for the list: `network.economy.GetChests()`.
+// Opens the chests that the server lists, one after the other, never over a match and after the new level that brought
+// them, whose own come first. Whoever knows of a new one only asks for the list: `network.economy.GetChests()`.
 
 #include <deque>
 
@@ -28,6 +28,7 @@ class ChestOpeningPopup : public Lasting<ChestOpeningPopup> {
 
   void Subscribe();
   void OnChestsReceived(const std::vector<net::PendingChestInfo>& chests);
+  static bool MayInterrupt();
   void GiveWay();
   bool Build();
   void ShowNext();

@@ -46,6 +46,7 @@ void LevelUpPanel::GiveWay() {
   if (_current && InMatchOrDraft()) {
     _queue.push_front(*std::exchange(_current, std::nullopt));
     SetActive(_view, false);
+    openedOrClosed.Raise();
   }
   ShowNextIfFree();
 }
@@ -57,11 +58,13 @@ void LevelUpPanel::ShowNextIfFree() {
 void LevelUpPanel::ShowNext() {
   if (!_queue.empty() && !Build()) _queue.clear();
   SetActive(_view, !_queue.empty());
-  if (_queue.empty()) return;
-  _current = std::move(_queue.front());
-  _queue.pop_front();
-  Fill();
-  _entrance.Restart(*_view, _intro->Play(_current->oldLevel, _current->newLevel, _cards));
+  if (!_queue.empty()) {
+    _current = std::move(_queue.front());
+    _queue.pop_front();
+    Fill();
+    _entrance.Restart(*_view, _intro->Play(_current->oldLevel, _current->newLevel, _cards));
+  }
+  openedOrClosed.Raise();
 }
 
 bool LevelUpPanel::Build() {

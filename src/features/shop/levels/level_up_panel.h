@@ -24,6 +24,8 @@ class LevelUpPanel : public Lasting<LevelUpPanel> {
   static bool IsAvailable();
 
   bool IsOpen() const { return IsActive(_view); }
+  static bool IsShowing() { return HasInstance() && Instance().IsOpen(); }
+  static inline base::Event<> openedOrClosed;
 
   void Created() override;
   void Frame() override { Subscribe(); }

@@ -36,6 +36,8 @@ void ShopBuyableSlot::Populate(Ref<Sprite> icon, bool owned, const core::ShopIte
 }
 
 void ShopBuyableSlot::SetRarity(std::optional<content::CosmeticRarity> rarity) {
+  SetActive(rarityRim, rarity.has_value());
+  if (rarityRim && rarity) rarityRim->borderColor = content::CosmeticRarityInfo::Border(*rarity).WithAlpha(0.8f);
   ui::RarityBadge::AttachCorner(object(), rarity, ui::BadgeSize::Small, {8, -8});
 }
 

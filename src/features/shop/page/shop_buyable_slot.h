@@ -3,6 +3,7 @@
 
 #include "content/cosmetics/cosmetic_rarity.h"
 #include "core/model/server_records.h"
+#include "engine/ui/panel.h"
 #include "features/common.h"
 #include "ui/style/rgb.h"
 
@@ -23,10 +24,11 @@ struct ShopBuyableSlot : Component {
   Ref<Picture> skinIcon;
   Ref<Text> offValue, caption;
   Ref<Graphic> frame, priceBand;
+  Ref<engine::Panel> rarityRim;
   Ref<ShopPriceTag> gold, diamonds;
   Color cardBorder{0.31f, 0.37f, 0.66f, 0.8f}, ownedBorder = ui::Rgb(0xF0CF7A);
   FIELDS(ShopBuyableSlot, button, skinMaskExist, skinNotExisting, skinIcon, caption, reductionBand, offValue, frame,
-         priceBand, priceContainer, gold, diamonds, ownedTag, cardBorder, ownedBorder)
+         rarityRim, priceBand, priceContainer, gold, diamonds, ownedTag, cardBorder, ownedBorder)
 
   void Populate(Ref<Sprite> icon, bool owned, const core::ShopItemInfo* price, std::function<void()> onClick);
   void SetRarity(std::optional<content::CosmeticRarity> rarity);

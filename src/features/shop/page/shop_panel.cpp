@@ -5,9 +5,10 @@
 #include "features/shop/parts.h"
 #include "features/shop/purchase/shop_purchase_popup.h"
 #include "menu/shell/navigation/menu_navigator.h"
+#include "menu/shell/scene/game_scene.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
-#include "ui/loc/localization_manager.h"
+#include "ui/loc/loc.h"
 #include "ui/sound/ui_sfx.h"
 
 namespace features {
@@ -118,6 +119,9 @@ void ShopPanel::RefreshList() {
   ShopPageLayout::FitGrid(*listContent);
   for (const ShopEntry& entry : entries) AddCard(entry);
   SetActive(noResultText, entries.empty());
+  SetText(noResultReason, menu::PlaysAlone()
+                              ? ui::Loc::TOr("shop.offline", "La boutique a besoin du serveur : connecte-toi pour y entrer.")
+                              : ui::Loc::TOr("shop.no_result", "Rien à acheter ici pour le moment."));
   RebuildLayout(listContent);
 }
 

@@ -25,8 +25,9 @@ class ShopPanel : public Component {
   Ref<engine::Grid> listContent;
   Ref<ShopBuyableSlot> slotTemplate;
   Ref<Object> noResultText;
+  Ref<Text> noResultReason;
   FIELDS(ShopPanel, (closeButton, MayMiss), (dimBackground, MayMiss), tabs, defaultCategory, filters, listContent,
-         slotTemplate, noResultText)
+         slotTemplate, noResultText, (noResultReason, MayMiss))
 
   // Where a click leads that is no purchase. Filled by the screens that show what the player owns.
   static inline std::function<void(ShopKind, const std::string& itemId)> openCosmetic;

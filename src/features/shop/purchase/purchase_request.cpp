@@ -63,6 +63,7 @@ void TakeScenic(PurchaseRequest& request, const Item* item) {
 
 void DescribeChampion(PurchaseRequest& request) {
   if (const PawnSO* champion = content::Get().pawns.GetPawnById(request.itemId)) {
+    request.champion = champion;
     request.name = champion->LocalizedName();
     TakeArt(request, champion->DefaultSkin());
   }

@@ -3,6 +3,7 @@
 
 #include "content/cosmetics/emotes.h"
 #include "content/cosmetics/ridoz.h"
+#include "content/pawns/pawn_so.h"
 #include "core/model/server_records.h"
 #include "features/common.h"
 #include "features/shop/shop_kind.h"
@@ -21,6 +22,7 @@ struct PurchaseRequest {
   Ref<Sprite> icon;  // where there is neither a rig nor a splash
   Color glow{0.31f, 0.86f, 1, 0.35f};
   std::optional<content::CosmeticRarity> rarity;
+  const content::PawnSO* champion = nullptr;  // where it is one
   const content::EmoteSO* emote = nullptr;
   std::vector<const content::RidozSO*> reraze;  // that may play the emote
   std::string equippedRidozId;

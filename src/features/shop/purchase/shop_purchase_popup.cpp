@@ -90,6 +90,7 @@ void ShopPurchasePopup::RenderText() {
   SetText(_view->typeLabel, type);
   SetText(_view->itemName, _request.name);
   SetText(_view->description, _request.description);
+  if (_view->facts) _view->facts->Show(_request.champion);
   std::string badge = _request.rarity ? type + " " + content::CosmeticRarityInfo::Name(*_request.rarity) : "";
   ui::RarityBadge::AttachBelow(_view->itemName, _request.rarity, ui::BadgeSize::Medium, base::Trim(badge));
 }

@@ -7,6 +7,7 @@
 #include "features/shop/purchase/purchase_order.h"
 #include "features/shop/purchase/shop_pay_card_view.h"
 #include "ui/escape/escape_router.h"
+#include "ui/widgets/champion_facts.h"
 
 namespace features {
 
@@ -15,10 +16,11 @@ struct ShopPurchaseView : ui::ClosableView {
   Ref<ItemStage> stage;
   Ref<Picture> typeIcon;
   Ref<Text> typeLabel, itemName, description, payLabel, buyLabel, statusText;
+  Ref<ui::ChampionFacts> facts;
   Ref<Object> payCards, insufficientRoot;
   Ref<ShopPayCardView> payCardTemplate;
   Ref<Sprite> kingTypeIcon, ridozTypeIcon, boatTypeIcon, emoteTypeIcon, championTypeIcon, goldIcon, diamondIcon;
-  FIELDS_AFTER(ui::ClosableView, ShopPurchaseView, dimButton, stage, typeIcon, typeLabel, itemName, description,
+  FIELDS_AFTER(ui::ClosableView, ShopPurchaseView, dimButton, stage, typeIcon, typeLabel, itemName, description, facts,
                payLabel, payCards, payCardTemplate, buyButton, buyLabel, insufficientRoot, statusText, kingTypeIcon,
                ridozTypeIcon, boatTypeIcon, emoteTypeIcon, championTypeIcon, goldIcon, diamondIcon)
 

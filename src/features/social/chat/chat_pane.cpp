@@ -45,7 +45,9 @@ void ChatPane::RefreshHeader() {
   SocialUi::Avatar(_view.chatAvatar, one->avatarId);
   SetText(_view.chatNameText, one->username);
   _view.ShowPresence(_view.chatStatusText, PresenceOf(*one));
-  SetActive(_view.chatSpectateButton, PresenceOf(*one) == Presence::InGame);
+  bool isPlaying = PresenceOf(*one) == Presence::InGame;  // and can't be invited
+  SetActive(_view.chatSpectateButton, isPlaying);
+  SetActive(_view.chatInviteButton, !isPlaying);
 }
 
 void ChatPane::FindFriendAgain() {

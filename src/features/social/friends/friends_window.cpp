@@ -149,12 +149,18 @@ void FriendsWindow::FollowChat(NetworkManager& network) {
 }
 
 void FriendsWindow::FollowActions(NetworkManager& network) {
-  auto onLobbyState = [this](const net::LobbyState&) {
-    if (_actions->invitation.SendWaiting()) Close();
+  auto onLobbyState = [this](const net::LobbyState& lobby) {
+    bool isAnother = std::exchange(_lobbyId, lobby.lobbyId) != lobby.lobbyId;
+    if (_actions->invitation.SendWaiting() || isAnother) Close();
   };
+  _lobbyId = network.lobby.CurrentLobbyId();
+  WhileAlive(network.lobby.OnMatchFound, [this](const auto&) { Close(); });
   WhileAlive(network.lobby.OnLobbyCreated, onLobbyState);
   WhileAlive(network.lobby.OnLobbyUpdated, onLobbyState);
-  WhileAlive(network.lobby.OnLobbyDisbanded, [this](Id) { _actions->invitation.Forget(); });
+  WhileAlive(network.lobby.OnLobbyDisbanded, [this](Id) {
+    _actions->invitation.Forget();
+    _lobbyId.clear();
+  });
   WhileAlive(network.lobby.OnInviteSent, [this](bool success, Id username, Id) {
     if (IsOpen()) _actions->OnInviteSent(success, username);
   });

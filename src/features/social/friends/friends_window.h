@@ -58,6 +58,7 @@ class FriendsWindow : public Lasting<FriendsWindow>, public ui::Closable {
   std::optional<FriendActions> _actions;
   Tab _tab = Tab::Friends;
   bool _subscribed = false;
+  std::string _lobbyId;  // in which the player was last: who enters another one looks at it
   Ref<menu::ExternalSurface> _profileSurface;
 };
 

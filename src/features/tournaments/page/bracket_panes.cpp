@@ -104,7 +104,7 @@ void AddLines(Object& rounds, const Matches& matches) {
 
 // Eight players are seen at once, and the columns share the width.
 void FitBracket(TournamentPageView& view) {
-  constexpr float narrowest = 280, widest = 520, gap = 40;
+  constexpr float narrowest = 280, widest = 720, gap = 40;
   Object* content = view.bracketContent.Get();
   if (!content || !content->Parent()) return;
   engine::RebuildLayout(content);

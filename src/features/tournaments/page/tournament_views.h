@@ -139,7 +139,7 @@ struct TournamentPageView : Component {
   Ref<Graphic> highlightGlow;
   Ref<Picture> highlightIcon;
   Ref<Text> highlightKicker, highlightName, highlightText;
-  float highlightExtraHeight = 84, leastBracketScale = 0.78f;
+  float highlightExtraHeight = 84, leastBracketScale = 0.76f;
 
   Ref<engine::Panel> stripFill, stripBorder;
   Ref<Graphic> stripIcon;

@@ -5,6 +5,7 @@
 #include "engine/ui/canvas.h"
 #include "features/puzzles/play/puzzle_lists.h"
 #include "features/tutorials/onboarding/arena_training_hint.h"
+#include "features/tutorials/tutorial_skip_button.h"
 #include "features/tutorials/tutorial_telemetry.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/progress/puzzle_progress.h"
@@ -68,6 +69,7 @@ void MenuTutorialController::TryEvaluate() {
   if (_evaluated || !hasSeen) return;
   _evaluated = true;
   if (*hasSeen) return;
+  if (PuzzleProgress().TakeOnboardingWithoutAccount()) return MarkSeen();
   CatchUpPuzzleProgress();  // the device may still hold the wins of somebody else, or none of the player's
   BeginPhase(PuzzleProgress().IsPuzzleCompleted(generalTutorialPuzzleId));
 }
@@ -81,6 +83,11 @@ void MenuTutorialController::BeginPhase(bool isSecond) {
   _isSecondPhase = isSecond;
   _index = -1;
   SetOverlayOnTop(true);
+  _skipButton = TutorialSkipButton::Create(
+      [self = Ref(this)] {
+        if (self) self->Skip();
+      },
+      isSecond ? &TutorialSkipButton::OfTour : &TutorialSkipButton::OfTutorial);
   AdvanceStep();
 }
 
@@ -158,11 +165,19 @@ bool MenuTutorialController::ShowTarget(const TutorialStepSO& step) {
     }
     if (choice && target) _buildings.SetHoldHoverMenu(true);
     TourBuildings::SetExclusiveBuilding(target);
+    KeepInSight(choice && target ? TourBuildings::ShownPanel() : nullptr);
     overlay->ShowAtUI(target, step);
   }
   overlay->SetBlockInputOutsideTarget(step.blockInputOutsideTarget);
   SetClickEater(_isSecondPhase);
   return true;
+}
+
+// A building's other choices are part of what is told.
+void MenuTutorialController::KeepInSight(Part panel) {
+  std::optional<Rect> rect = overlay->TryComputeLocalRectForUI(panel, 0, {}, {});
+  overlay->SetSmartBubble(rect.has_value());
+  overlay->SetBubbleAvoidRects(rect ? std::span(&*rect, 1) : std::span<const Rect>());
 }
 
 void MenuTutorialController::RunUnreachableChoice(const TutorialStepSO& step, menu::MapAction action) {
@@ -196,19 +211,39 @@ bool MenuTutorialController::HookClickAdvance(const std::string& key) {
 
 void MenuTutorialController::Finish() {
   ui::SoundManager::Sfx(&ui::Sounds::tutoEnd);
+  TutorialTelemetry::Complete(TelemetryId());
+  Close();
+  if (_isSecondPhase) FinishOnboarding();
+}
+
+void MenuTutorialController::Skip() {
+  if (!_current) return;
+  TutorialTelemetry::Abandon(TelemetryId());
+  Close();
+  if (!_isSecondPhase) PuzzleProgress().MarkTutorialSkipped();
+  FinishOnboarding();
+}
+
+void MenuTutorialController::Close() {
+  Disconnect("advance");
+  _showing.Stop();
   _current = nullptr;
+  if (_skipButton) _skipButton->Remove();
   _windows.Sync({});
   _buildings.ReleasePinnedMenu();
   TourBuildings::SetExclusiveBuilding(nullptr);
-  TutorialTelemetry::Complete(TelemetryId());
   SetOverlayOnTop(false);
   SetClickEater(false);
   if (overlay) overlay->Hide();
-  if (_isSecondPhase) FinishOnboarding();
 }
 
 void MenuTutorialController::FinishOnboarding() {
   ArenaTrainingHint::Arm();
+  MarkSeen();
+  MenuOnboardingChrome::Set(false);
+}
+
+void MenuTutorialController::MarkSeen() {
   auto showGold = [this](bool isGuest, int starterGold, int offer, int) {
     Disconnect("gold");
     menu::LoginFlowPanel::ShowStarterGold(isGuest, starterGold, offer);
@@ -216,7 +251,6 @@ void MenuTutorialController::FinishOnboarding() {
   if (NetworkManager* network = NetworkManager::Instance())
     WhileAlive(network->account.OnStarterGoldInfo, showGold, "gold");
   PuzzleProgress().MarkOnboardingSeen();
-  MenuOnboardingChrome::Set(false);
 }
 
 // --- the overlay ---

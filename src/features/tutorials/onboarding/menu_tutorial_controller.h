@@ -8,6 +8,8 @@
 
 namespace features {
 
+class TutorialSkipButton;
+
 class MenuTutorialController : public Component {
  public:
   static constexpr std::string_view TemplatePath = "tutorials/onboarding";
@@ -45,10 +47,14 @@ class MenuTutorialController : public Component {
   Sequence Pause(float seconds);
   bool OpenWhatItShows(const TutorialStepSO& step);
   bool ShowTarget(const TutorialStepSO& step);
+  void KeepInSight(Part panel);
   void RunUnreachableChoice(const TutorialStepSO& step, menu::MapAction action);
   bool HookClickAdvance(const std::string& key);
   void Finish();
+  void Skip();
+  void Close();
   void FinishOnboarding();
+  void MarkSeen();
 
   void SetOverlayOnTop(bool on);
   void SetClickEater(bool on);
@@ -56,6 +62,7 @@ class MenuTutorialController : public Component {
   TourBuildings _buildings;
   TourWindows _windows;
   Ref<Object> _clickEater;
+  Ref<TutorialSkipButton> _skipButton;
 
   bool _evaluated = false, _isSecondPhase = false;
   std::span<const TutorialStepSO> _steps;

@@ -9,10 +9,12 @@ namespace features {
 using engine::Inactive, engine::World, menu::BuildingHoverGlow, menu::MapAction;
 using Panels = menu::PanelInfoZoneDispatcher;
 
-static menu::PanelInfoZoneController* ShownPanel() {
+static menu::PanelInfoZoneController* OpenPanel() {
   menu::PanelInfoZoneController* panel = Panels::Instance() ? Panels::Instance()->CurrentPanel() : nullptr;
   return panel && panel->IsShowing() ? panel : nullptr;
 }
+
+Object* TourBuildings::ShownPanel() { return Part(OpenPanel()).Get(); }
 
 static BuildingHoverGlow* BuildingForChoice(MapAction action) {
   for (auto* choice : World::Current().All<menu::BuildingChoiceButton>(Inactive::Include)) {
@@ -43,7 +45,7 @@ std::optional<MapAction> TourBuildings::ChoiceOf(std::string_view key) {
 Object* TourBuildings::ResolveUITarget(std::string_view key) const {
   if (const UITargetEntry* entry = Find(key)) return FindByNames(entry->target);
   std::optional<MapAction> action = ChoiceOf(key);
-  return action && ShownPanel() ? Part(ShownPanel()->FindChoice(*action)).Get() : nullptr;
+  return action && OpenPanel() ? Part(OpenPanel()->FindChoice(*action)).Get() : nullptr;
 }
 
 Button* TourBuildings::ResolveButton(std::string_view key) const {
@@ -61,7 +63,7 @@ bool TourBuildings::PinMenuFor(BuildingHoverGlow* building) {
     ReleasePinnedMenu();
     return false;
   }
-  bool isNew = _pinnedBuilding != building || !ShownPanel();
+  bool isNew = _pinnedBuilding != building || !OpenPanel();
   if (_pinnedBuilding && _pinnedBuilding != building) HidePanels();
   Panels::Instance()->Pin(building);
   _pinnedBuilding = building;

@@ -25,6 +25,7 @@ class TourBuildings {
   void ReleasePinnedMenu();
   void SetHoldHoverMenu(bool hold);
   static void HidePanels();
+  static Object* ShownPanel();
   static void SetExclusiveBuilding(Part target);
 
  private:

@@ -1,8 +1,12 @@
 #include "features/tutorials/spotlight/tutorial_overlay.h"
 
+#include <algorithm>
+#include <array>
+
 #include "base/maths.h"
 #include "engine/objects/world.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/devices.h"
 #include "ui/phone/screen_edges.h"
 #include "ui/sound/ui_sfx.h"
 
@@ -40,6 +44,16 @@ void TutorialOverlay::Created() {
       ui::UiSfx::Replace(&Sounds::tutoNext);
       OnContinueClicked.Raise();
     });
+}
+
+void TutorialOverlay::Frame() {
+  using engine::Key;
+  if (!hintBubble || !IsActive(hintBubble->continueButton)) return;
+  if (!std::ranges::any_of(std::array{Key::Space, Key::Right, Key::Enter, Key::KeypadEnter},
+                           [](Key key) { return engine::Input()[key].wentDown; }))
+    return;
+  SoundManager::Sfx(&Sounds::tutoNext);
+  OnContinueClicked.Raise();
 }
 
 void TutorialOverlay::Late() {

@@ -86,6 +86,7 @@ class TutorialOverlay : public Component {
   static void DressBubbleCopy(Part bubble, std::string_view message, TutorialRidozSide side, std::string_view animName);
 
   void Created() override;
+  void Frame() override;
   void Late() override;
 
  private:

@@ -1,18 +1,15 @@
 #include "features/tutorials/steps/step_stage.h"
 
-#include "content/catalogues.h"
 #include "engine/graphics/sprite_renderer.h"
 #include "engine/objects/world.h"
 #include "engine/skeleton/skeleton_graphic.h"
 #include "match/board/board_grid.h"
 #include "match/board/board_renderer.h"
-#include "match/board/contents/tile_indicators.h"
 #include "match/board/pawns/board_pawns.h"
 #include "match/hud/game_hud.h"
 #include "match/hud/resolution/spell_phase_order_panel.h"
 #include "match/input/player_input_controller.h"
 #include "match/orchestration/game_manager.h"
-#include "match/orchestration/puzzles/puzzle_flow.h"
 
 namespace features {
 
@@ -47,23 +44,6 @@ void StepStage::FindParts() {
   if (!hud) hud = world.Find<match::GameHUD>(Inactive::Include);
 }
 
-void StepStage::Begin() {
-  FindParts();
-  Destroy(_goalIndicator);
-  SpawnGoalIndicator();
-}
-
-void StepStage::SpawnGoalIndicator() {
-  const content::PuzzleSO* puzzle =
-      GameManager::Instance() ? GameManager::Instance()->puzzles().CurrentPuzzle() : nullptr;
-  if (!board || !puzzle) return;
-  auto rule = std::ranges::find(puzzle->winConditions, content::PuzzleWinCondition::ReachTileWithPawn,
-                                &content::PuzzleWinRule::Condition);
-  if (rule == puzzle->winConditions.end()) return;
-  _goalIndicator = board->tiles().SpawnTileIndicator(rule->TargetTile, content::Get().indicators.goalHighlight);
-  if (_goalIndicator) _goalIndicator->Rename("TutorialGoalIndicator");
-}
-
 void StepStage::Apply(const TutorialStepSO& step, float fadeSeconds) {
   SpawnStepPawns(step, fadeSeconds);
   if (hud && step.enemyPastilles != TutorialPanelVisibility::Inherit)
@@ -77,7 +57,6 @@ void StepStage::End() {
   TutorialStepSO free;
   free.enemyPastilles = TutorialPanelVisibility::Show;
   Apply(free, 0);
-  Destroy(_goalIndicator);
 }
 
 void StepStage::SpawnStepPawns(const TutorialStepSO& step, float fadeSeconds) {

@@ -28,7 +28,6 @@ class StepStage {
   Ref<match::GameHUD> hud;
   void FindParts();
 
-  void Begin();
   void Apply(const TutorialStepSO& step, float fadeSeconds);
   void BlockInput(bool isBlocked);
   void End();
@@ -38,10 +37,8 @@ class StepStage {
  private:
   void SpawnStepPawns(const TutorialStepSO& step, float fadeSeconds);
   void ApplyInputLocks(const TutorialStepSO& step);
-  void SpawnGoalIndicator();
 
   Component& _owner;
-  Ref<Object> _goalIndicator;
 };
 
 }  // namespace features

@@ -89,7 +89,7 @@ void TutorialController::BeginTutorial(std::span<const TutorialStepSO> list, std
       if (self && self->_spotlightActive) self->_spotlight.ApplyAdditionalTargets(*self->overlay, *self->_currentStep);
     });
   _registry.Capture(managedUIKeys);
-  _stage.Begin();
+  _stage.FindParts();
   SpawnSkipButton();
   AdvanceStep();
 }

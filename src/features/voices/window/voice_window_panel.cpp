@@ -14,6 +14,7 @@
 #include "ui/loc/loc.h"
 #include "ui/motion/canvas_group_fader.h"
 #include "ui/phone/mobile_zooms.h"
+#include "ui/phone/screen_edges.h"
 #include "ui/sound/ui_sfx.h"
 
 namespace features {
@@ -141,13 +142,16 @@ void VoiceWindowPanel::Frame() {
 void VoiceWindowPanel::Resized() { FitUnderTopBar(); }
 
 void VoiceWindowPanel::FitUnderTopBar() {
+  constexpr float gap = 16;
   float inset = 74 + ui::MenuBarGrowth::ExtraTop;
+  engine::Edges unsafe = ui::UnsafeEdges(transform().Size());
+  float side = std::max(unsafe.left, unsafe.right) + gap, bottom = std::max(unsafe.bottom, gap / 2);
   if (_v->backdrop) _v->backdrop->transform().SetOffsets({}, {0, -inset});
   if (!_v->window) return;
-  Vec2 room = transform().Size() - Vec2{32, inset + 24}, size = _v->window->transform().Size();
+  Vec2 room = transform().Size() - Vec2{2 * side, inset + gap + bottom}, size = _v->window->transform().Size();
   _scale = std::min({1.f, room.y / size.y, room.x / size.x});
   SetScale(_v->window, _scale);
-  SetPosition(_v->window, {0, -inset / 2});
+  SetPosition(_v->window, {0, (bottom - inset) / 2});
 }
 
 // --- choosing ---------------------------------------------------------------------------------------------------

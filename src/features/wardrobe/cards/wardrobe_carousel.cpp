@@ -73,7 +73,7 @@ Pose WardrobeCarousel::TargetPose(int index) const {
   if (place == Place::Back) return {{0, 40}, -75.0f * _dir, _view.backScale * fit, _view.backShade, 0};
   Side side = SideLayout();
   float sign = place == Place::Right ? 1 : -1;
-  return {{sign * side.x, -12}, sign * _view.sideYaw, side.scale * fit, _view.sideShade, 1};
+  return {{sign * side.x, -12}, sign * _view.sideYaw, side.scale * fit, _view.sideShade, _view.sideAlpha};
 }
 
 void WardrobeCarousel::ApplyPose(int index, const Pose& pose) {
@@ -93,7 +93,7 @@ void WardrobeCarousel::SortCards() {
     if (!card) continue;
     card->object().MoveLast();
     SetActive(card->sideButton, place != Place::Front);
-    if (card->group) card->group->blocksPointer = place != Place::Back;
+    if (card->group) card->group->blocksPointer = place == Place::Front || (place != Place::Back && _view.sideAlpha > 0);
     if (card->scroll) card->scroll->SetEnabled(place == Place::Front);
   }
 }

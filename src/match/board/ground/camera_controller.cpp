@@ -98,24 +98,48 @@ void CameraController::ComputeDefaultView() {
   bool isLesson = _framingOverride > 0;
   _default.size = isLesson ? std::min(size, _framingOverride) : size;
   _default.center = _limits.map ? _limits.map->Center() + (isLesson ? Vec2{0, _framingLift} : viewOffset) : transform().Position().Flat();
-  if (_freePart && _limits.map && _camera) _default = ViewWithin(*_freePart);
+  if (!_limits.map || !_camera) return;
+  if (_freePart) _default = ViewWithin(*_freePart);
+  else if (_cardEdge > 0) _default = ViewBesideCard(_default);
 }
 
-CameraView CameraController::ViewWithin(const base::Rect& freePart) const {
+CameraView CameraController::ViewWithin(const base::Rect& freePart, float leastTile) const {
   float aspect = _camera->Aspect();
   float height = std::max(_limits.map->height / freePart.height, _limits.map->width / aspect / freePart.width);
+  if (leastTile > 0) height = std::min(height, 2 * HalfDiagonal().x / leastTile);
   Vec2 offCentre = (freePart.Center() - Vec2{0.5f, 0.5f}) * Vec2{height * aspect, height};
   return {_limits.map->Center() - offCentre, height / 2};
 }
 
-void CameraController::FrameWithin(std::optional<base::Rect> freePart) {
+// As near to the usual place as the card allows. Where the room ends too early for that, the view comes nearer.
+CameraView CameraController::ViewBesideCard(CameraView usual) const {
+  float left = _cardEdge - 0.5f, right = clearPart.Right() - 0.5f, aspect = _camera->Aspect();
+  float width = 2 * usual.size * aspect;
+  if (const auto& room = mapManager->ShrunkRoomBounds()) width = std::min(width, (_limits.map->x - room->x) / _cardEdge);
+  width = std::max(width, _limits.map->width / (right - left));
+  usual.size = width / aspect / 2;
+  usual.center.x = std::min(usual.center.x, _limits.map->x - left * width);
+  return usual;
+}
+
+void CameraController::StandBeside(float cardEdge) {
+  constexpr float noticeable = 0.004f;
+  if (std::abs(_cardEdge - cardEdge) < noticeable) return;
+  _cardEdge = cardEdge;
+  RecomputeBounds();
+}
+
+void CameraController::FrameWithin(std::optional<base::Rect> freePart, float leastTile) {
   _freePart = freePart;
   RecomputeBounds();
+  if (!freePart || !_limits.map || !_camera || leastTile <= 0) return;
+  _target = ViewWithin(*freePart, leastTile);
+  ClampTarget();
 }
 
 void CameraController::FollowScreen() {
   float size = spriteAdapter ? spriteAdapter->TargetOrthoSize() : 0;
-  if (size <= 0 || _freePart) return;
+  if (size <= 0 || _freePart || _cardEdge > 0) return;
   if (_framingOverride > 0) size = std::min(size, _framingOverride);
   if (std::abs(size - _default.size) <= 0.01f) return;
   _default.size = size;

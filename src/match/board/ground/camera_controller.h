@@ -47,8 +47,12 @@ class CameraController : public Component {
   void RecomputeBounds();  // and frame the board anew
   // A closer look at the whole board: its size times `margin`, its middle raised by `lift`.
   void SetLessonFraming(bool on, float margin = 1.6f, float lift = 0);
-  // The whole board in the part of the screen that panels leave free, in fractions of it. None: as usual again.
-  void FrameWithin(std::optional<base::Rect> freePart);
+  // The whole board in the part of the screen that panels leave free, in fractions of it. None: as usual again. It
+  // begins so near that a tile is as wide as that part of the screen's height.
+  void FrameWithin(std::optional<base::Rect> freePart, float leastTile = 0);
+
+  // A card covers the screen from its left edge up to there, a part of its width: the board stands beside it.
+  void StandBeside(float cardEdge);
 
   const CameraView& Target() const { return _target; }
   const CameraView& DefaultView() const { return _default; }
@@ -61,7 +65,8 @@ class CameraController : public Component {
 
   void ComputeMapBounds();
   void ComputeDefaultView();
-  CameraView ViewWithin(const base::Rect& freePart) const;
+  CameraView ViewWithin(const base::Rect& freePart, float leastTile = 0) const;
+  CameraView ViewBesideCard(CameraView usual) const;
   void FollowScreen();
   void ClampTarget();
 
@@ -88,6 +93,7 @@ class CameraController : public Component {
   std::optional<Vec2> _dragged;  // the point that the mouse holds
   float _framingOverride = -1, _framingLift = 0;
   std::optional<base::Rect> _freePart;
+  float _cardEdge = 0;
   Vec2 _speed;
   float _zoomSpeed = 0;
 };

@@ -77,8 +77,17 @@ void ReadyIndicators::BeginTurn(GameManager& game) {
 }
 
 void ReadyIndicators::HideMarks() {
+  _isBlueShown = _isRedShown = false;
   for (const auto& mark : {_blueMark, _redMark})
     if (mark) mark->Hide();
+}
+
+void ReadyIndicators::ShowMarks(bool blue, bool red) {
+  auto show = [](const Ref<ReadyMark>& mark, bool& was, bool is) {
+    if (std::exchange(was, is) != is && mark) is ? mark->Show() : mark->Hide();
+  };
+  show(_blueMark, _isBlueShown, blue);
+  show(_redMark, _isRedShown, red);
 }
 
 void ReadyIndicators::Forget() {

@@ -18,6 +18,7 @@ class ReadyIndicators : public HudPanel {
   bool IsOpponentReady() const { return _opponentReady; }
   void BeginTurn(GameManager& game);
   void HideMarks();
+  void ShowMarks(bool blue, bool red);  // for those who only watch
 
   void Enabled() override;
 
@@ -30,6 +31,7 @@ class ReadyIndicators : public HudPanel {
   int _opponentActionCount = 0;
   bool _opponentReady = false;
   bool _blueWasReady = false, _redWasReady = false;  // so that each mark comes once
+  bool _isBlueShown = false, _isRedShown = false;    // to those who only watch
 };
 
 }  // namespace match

@@ -1,30 +1,42 @@
 #pragma once
-// What those see who only watch: the energy of both sides, and for a caster their plans and who is ready.
+// What those see who only watch: whom, how to leave, who is ready and who has lost the connection; a caster both plans.
 
+#include <array>
 #include <span>
 
 #include "core/model/action.h"
 #include "engine/text/text.h"
+#include "engine/ui/button.h"
+#include "match/hud/frame/in_language.h"
 #include "match/hud/game_hud.h"
 
 namespace match {
 
-struct SpectatorEnergy : Component {
-  Ref<engine::Text> value, ready;
-  FIELDS(SpectatorEnergy, value, ready)
-};
-
 class SpectatorView : public HudPanel {
  public:
   using Actions = std::span<const core::GameAction>;
-  Ref<SpectatorEnergy> blueEnergy, redEnergy;
-  FIELDS(SpectatorView, blueEnergy, redEnergy)
+  Ref<Object> watchingPlate;
+  Ref<engine::Text> watchingText;
+  Ref<engine::Button> stopWatchingButton;
+  float heightOverToolbar = 84;  // that of the caster
+  FIELDS(SpectatorView, watchingPlate, watchingText, stopWatchingButton, heightOverToolbar)
 
-  void UpdateSpectatorEnergy(const GameManager& game);
-  void SetCasterReady(bool blue, bool red);
+  void Update(const GameManager& game);
+  void SetReady(bool blue, bool red);
   void ShowCasterTurnPanels(bool visible, Actions blue, Actions red);
 
+  void Enabled() override;
+
  private:
+  struct Side {
+    bool isReady = false;
+    std::int64_t awayUntilUtc = 0;  // 0 while the player is there
+  };
+  Side* SideOf(std::string_view playerId);
+  std::string Sentence(const GameManager& game) const;
+
+  std::array<Side, 2> _sides;  // blue, red
+  InLanguage<std::string> _shown;
   Ref<TurnIndicator> _casterBluePanel, _casterRedPanel;  // made on first use
 };
 

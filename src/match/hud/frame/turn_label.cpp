@@ -2,24 +2,34 @@
 
 #include "engine/text/text.h"
 #include "match/orchestration/game_manager.h"
+#include "match/orchestration/puzzles/puzzle_flow.h"
+#include "match/orchestration/tower_defence/tower_defence_flow.h"
 #include "ui/loc/loc.h"
 
 namespace match {
 
 using ui::Loc;
 
+// How many turns there are. 0: nobody counts them.
+static int TurnLimit(GameManager& game) {
+  if (game.IsPuzzleMode()) return game.puzzles().CurrentPuzzle() ? game.puzzles().CurrentPuzzle()->turnLimit : 0;
+  const TDLevelSO* level = game.IsTowerDefenseMode() ? game.towerDefense().CurrentTDLevel() : nullptr;
+  return level && level->winCondition == content::TDWinCondition::SurviveNTurns ? level->surviveTurns : 0;
+}
+
 void TurnLabel::Frame() {
-  const GameManager* game = GameManager::Instance();
+  GameManager* game = GameManager::Instance();
   const GameState* state = game ? game->CurrentState() : nullptr;
   if (!state) return;
-  int turn = state->TurnNumber + 1;
+  int turn = state->TurnNumber + 1, limit = TurnLimit(*game);
   // A state keeps its phase until the turn has been played.
   bool isPlanning = state->Phase == core::GamePhase::Preparation && !game->IsResolving;
-  if (!_shown.Take({turn, isPlanning})) return;
+  if (!_shown.Take({turn, limit, isPlanning})) return;
   std::string phase = isPlanning ? Loc::T("code.gamehud.phase_de_pr_u00e9paration")
                                  : Loc::T("code.gamehud.phase_de_r_u00e9solution");
-  engine::SetText(object().Get<engine::Text>(),
-                  withPhase ? Loc::T("code.gamehud.tour_0_1", turn, phase) : Loc::T("code.gamehud.tour_0", turn));
+  engine::SetText(object().Get<engine::Text>(), withPhase   ? Loc::T("code.gamehud.tour_0_1", turn, phase)
+                                                : limit > 0 ? Loc::T("hud.turn_of", turn, limit)
+                                                            : Loc::T("code.gamehud.tour_0", turn));
 }
 
 }  // namespace match

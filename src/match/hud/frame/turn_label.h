@@ -15,7 +15,7 @@ class TurnLabel : public Component {
   void Frame() override;
 
  private:
-  InLanguage<std::pair<int, bool>> _shown;
+  InLanguage<std::tuple<int, int, bool>> _shown;
 };
 
 }  // namespace match

@@ -1,10 +1,12 @@
 #pragma once
-// Marks the card that a kind of match hangs beside the player's column, such as a puzzle's panel. On phones it reaches
-// under the players' bar, and the banners there give way to it.
+// Marks the card that a kind of match hangs beside the player's column, such as a puzzle's panel. The board stands
+// beside it. On phones it reaches under the players' bar, and the banners there give way to it.
 
 #include "match/common.h"
 
 namespace match {
+
+class CameraController;
 
 class SideCard : public Component {
  public:
@@ -12,9 +14,12 @@ class SideCard : public Component {
   static Object* Shown() { return IsActive(_last) ? &_last->object() : nullptr; }
 
   void Enabled() override { _last = this; }
+  void Late() override;
+  void Disabled() override;
 
  private:
   static inline Ref<SideCard> _last;
+  Ref<CameraController> _view;
 };
 
 }  // namespace match

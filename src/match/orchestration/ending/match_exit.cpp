@@ -2,9 +2,11 @@
 
 #include "match/orchestration/ending/match_end.h"
 #include "match/orchestration/game_manager.h"
+#include "match/orchestration/puzzles/puzzle_sprint.h"
 #include "net/match/match_channel.h"
 #include "net/match/spectator_channel.h"
 #include "net/network_manager.h"
+#include "ui/loc/loc.h"
 
 namespace match {
 
@@ -17,17 +19,22 @@ void MatchExit::RequestForfeit() {
 void MatchExit::Leave() {
   GameManager* game = GameManager::Instance();
   if (!game) return;
+  if (game->sprint().IsSprintMode() && game->sprint().SprintScore() > 0) return game->sprint().EndSprint();
   net::NetworkManager* network = net::NetworkManager::Instance();
   if (network && game->IsLiveSpectator()) network->spectating.LeaveSpectate();
   else if (network && game->IsOnlineMode()) network->match.ForfeitGame();
   game->ReturnToMainMenu();
 }
 
-bool MatchExit::IsLostByLeaving() const {
-  const GameManager* game = GameManager::Instance();
-  const GameState* state = game ? game->CurrentState() : nullptr;
-  bool isOnDevice = game && (game->gameMode == GameMode::Solo || game->gameMode == GameMode::TowerDefense);
-  return isOnDevice && !game->IsReplay && state && state->Phase != core::GamePhase::Finished;
+std::string MatchExit::LeaveWarning() const {
+  GameManager* game = GameManager::Instance();
+  if (!game) return {};
+  if (int floors = game->IsPuzzleSprint() ? game->sprint().SprintScore() : 0)
+    return ui::Loc::TOr("settings.leave_sprint_hint", "Le sprint s'arrête là. Tes {0} étages comptent.", floors);
+  const GameState* state = game->CurrentState();
+  bool isOnDevice = game->gameMode == GameMode::Solo || game->gameMode == GameMode::TowerDefense;
+  if (!isOnDevice || game->IsReplay || !state || state->Phase == core::GamePhase::Finished) return {};
+  return ui::Loc::TOr("settings.leave_hint", "La partie s'arrête là et ne reprend pas.");
 }
 
 }  // namespace match

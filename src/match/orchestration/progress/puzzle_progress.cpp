@@ -12,6 +12,7 @@ namespace match {
 namespace {
 
 constexpr std::string_view indexKey = "quenvale.local_completed_index", onboardingKey = "quenvale.has_seen_onboarding";
+constexpr std::string_view seenByNobodyKey = "quenvale.has_seen_onboarding_without_account";
 
 std::string CompleteKey(std::string_view puzzleId) { return "PuzzleComplete_" + std::string(puzzleId); }
 std::string MedalKey(std::string_view puzzleId) { return "PuzzleMedal_" + std::string(puzzleId); }
@@ -79,8 +80,16 @@ bool PuzzleProgress::HasSeenOnboarding() const { return _settings.Int(onboarding
 
 void PuzzleProgress::MarkOnboardingSeen() {
   _settings.SetInt(onboardingKey, 1);
+  if (ProgressOwner().empty()) _settings.SetInt(seenByNobodyKey, 1);
   _settings.Flush();
   if (auto* network = ConnectedServer()) network->account.MarkOnboardingSeen();
+}
+
+bool PuzzleProgress::TakeOnboardingWithoutAccount() {
+  if (ProgressOwner().empty() || !_settings.Has(seenByNobodyKey)) return false;
+  _settings.Remove(seenByNobodyKey);
+  _settings.Flush();
+  return true;
 }
 
 void PuzzleProgress::MarkLessonCompleted(const std::string& lessonPuzzleId) {

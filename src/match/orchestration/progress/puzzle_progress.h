@@ -34,6 +34,7 @@ class PuzzleProgress {
 
   bool HasSeenOnboarding() const;
   void MarkOnboardingSeen();
+  bool TakeOnboardingWithoutAccount();  // whether it was seen before anybody had signed in; true once
   void MarkLessonCompleted(const std::string& lessonPuzzleId);
   void MarkTutorialSkipped();
 

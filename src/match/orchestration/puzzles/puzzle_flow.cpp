@@ -3,6 +3,7 @@
 #include "base/log.h"
 #include "base/random.h"
 #include "base/text.h"
+#include "content/catalogues.h"
 #include "content/maps/map_theme_sync.h"
 #include "core/rules/energy_tiles.h"
 #include "match/board/ground/map_manager.h"
@@ -70,6 +71,7 @@ int PuzzleFlow::GetFirstUncompletedIndex(const PuzzleListSO& list) {
 
 void PuzzleFlow::Forget() {
   opponent.Cancel();
+  _goals.Clear();
   _puzzle = nullptr;
   _list = nullptr;
   _index = _turnCount = 0;
@@ -78,6 +80,11 @@ void PuzzleFlow::Forget() {
   CapturedPuzzleSolution.clear();
   _.planning.maxActingPawns = 0;
   if (IsInRun()) run->Leave();
+}
+
+int PuzzleFlow::OrbsCollected() const {
+  const core::Player* player = _match.CurrentState() ? _match.CurrentState()->GetPlayer("player1") : nullptr;
+  return player ? player->TotalOrbsCollected : 0;
 }
 
 // --- its start --------------------------------------------------------------------------------------------------
@@ -114,6 +121,7 @@ void PuzzleFlow::StartPuzzle(const PuzzleSO& puzzle) {
   core::SpawnEnergyPickups(*_match.State());
   PreloadMatch(_match);
   _match.DrawBoard();
+  MarkGoals();
   _match.OnTurnResolved.Raise();
   TellCrowds(_match.orchestrator, &Crowd::StartIdling);
   base::LogInfo(Format("Puzzle '{0}' started - {1} pawns, turn limit: {2}", puzzle.displayName, _match.CurrentState()->Pawns.size(), puzzle.turnLimit));
@@ -132,6 +140,13 @@ void PuzzleFlow::LoadMap(const PuzzleSO& puzzle) {
   if (look.theme || look.environment != content::MapEnvironment::None) map->displayName += " (OverrideClone)";
   _match.mapManager->LoadMap(*map);
   _map = std::move(map);  // the one before was on the board until now
+}
+
+void PuzzleFlow::MarkGoals() {
+  _goals.Clear();
+  for (const content::PuzzleWinRule& rule : _puzzle->winConditions)
+    if (rule.Condition == content::PuzzleWinCondition::ReachTileWithPawn)
+      _goals.Add(rule.TargetTile, content::Get().indicators.goalHighlight, {.boost = 3});  // above the moves
 }
 
 // --- its turns --------------------------------------------------------------------------------------------------

@@ -3,6 +3,7 @@
 
 #include "content/puzzles/puzzle_match.h"
 #include "core/rules/turn_resolver.h"
+#include "match/input/tile_marks.h"
 #include "match/orchestration/match_session.h"
 #include "match/orchestration/puzzles/opponent_search.h"
 #include "match/orchestration/puzzles/solution_log.h"
@@ -44,6 +45,7 @@ class PuzzleFlow {
   bool HasNextPuzzle() const { return _list && _index + 1 < static_cast<int>(_list->puzzles.size()); }
   bool HasPreviousPuzzle() const { return _list && _index > 0; }
   int PuzzleTurnCount() const { return _turnCount; }  // turns played
+  int OrbsCollected() const;
   int PuzzleActionsPerTurn() const { return _puzzle ? _puzzle->actionsPerTurn : 3; }
   int PuzzleActionsPerTurnBot() const { return _puzzle ? _puzzle->EffectiveActionsPerTurnBot() : 3; }
   PuzzleMedal LastPuzzleMedal = PuzzleMedal::None, PreviousBestMedal = PuzzleMedal::None;
@@ -79,6 +81,7 @@ class PuzzleFlow {
   void Step(bool isPossible, int by);
   void StartPuzzle(const PuzzleSO& puzzle);
   void LoadMap(const PuzzleSO& puzzle);
+  void MarkGoals();
   Sequence ResolveTurnWithDelay();
   void PrepareNextTurn();
   void Decide(bool isSolved);
@@ -91,6 +94,7 @@ class PuzzleFlow {
   int _index = 0;
   int _turnCount = 0;
   std::unique_ptr<content::MapData> _map;  // on the board, in its look
+  TileMarks _goals;                        // the tiles that have to be reached
   core::TurnResolver _resolver;
   HiddenPawns _hidden;
   SolutionLog _log;

@@ -83,7 +83,7 @@ void PuzzleSprint::StartPuzzleSprint(std::span<const PuzzleListSO* const> lists,
   FillPool(lists);
   if (_pool.empty()) {
     base::LogWarning("StartPuzzleSprint: no puzzles found in lists");
-    return Leave();
+    return Stop();
   }
   base::LogInfo(base::Format("Puzzle Sprint started (LOCAL FALLBACK)! {0} puzzles, 5 minutes.", _pool.size()));
   Next();
@@ -195,22 +195,31 @@ void PuzzleSprint::RestartCurrentSprintPuzzle() {
 void PuzzleSprint::EndSprint() {
   ui::SoundManager::Sfx(&ui::Sounds::sprintTimeUp);
   engine::SetTimeScale(1);
-  PauseSprintTimer();
-  int seconds = Rounded(_elapsed), best = GetSprintBestScore();
-  bool wasOnline = _isOnline;
-  Leave();
-  if (_score > best) {
-    base::StoredSettings().SetInt(bestScoreKey, _score);
-    base::StoredSettings().Flush();
-  }
-  if (net::NetworkManager* network = ConnectedServer(); network && wasOnline && !_attempts.empty())
-    network->sprint.SendSubmitSprintResult(_score, seconds, _attempts, _runId);
-  base::LogInfo(base::Format("Sprint ended! Score: {0}, Duration: {1}s, Best: {2}", _score, seconds, std::max(best, _score)));
+  CountRun();
+  Stop();
   _match.IsPuzzlePlayLocked = true;
   OnSprintComplete.Raise(_score);
 }
 
+// What was solved counts, whatever broke the run off.
 void PuzzleSprint::Leave() {
+  if (_score > 0) CountRun();
+  Stop();
+}
+
+void PuzzleSprint::CountRun() {
+  PauseSprintTimer();
+  int seconds = Rounded(_elapsed), best = GetSprintBestScore();
+  if (_score > best) {
+    base::StoredSettings().SetInt(bestScoreKey, _score);
+    base::StoredSettings().Flush();
+  }
+  if (net::NetworkManager* network = ConnectedServer(); network && _isOnline && !_attempts.empty())
+    network->sprint.SendSubmitSprintResult(_score, seconds, _attempts, _runId);
+  base::LogInfo(base::Format("Sprint ended! Score: {0}, Duration: {1}s, Best: {2}", _score, seconds, std::max(best, _score)));
+}
+
+void PuzzleSprint::Stop() {
   _isRunning = _isOnline = _isTimerRunning = _isSolved = false;
   _look = {};
   _match.orchestrator.Disconnect("sprintPuzzle");

@@ -56,6 +56,8 @@ class PuzzleSprint : public PuzzleFlow::Run {
 
  private:
   static constexpr double AskAgainSeconds = 10;
+  void CountRun();  // as the best one, and for the leaderboard
+  void Stop();
   void FillPool(std::span<const PuzzleListSO* const> lists);
   void Next();
   const content::TileTheme* ResolveTheme();

@@ -13,15 +13,19 @@
 #include "match/orchestration/online/received_state.h"
 #include "match/orchestration/preloading.h"
 #include "match/orchestration/turns/turn_playback.h"
+#include "ui/loc/loc.h"
 
 namespace match {
 namespace {
 
 constexpr int StartEnergy = 50;
 
-std::string NameOfSeat(std::size_t seat, const std::string& localName) {
+// Two need no invented names, of which one is a champion's.
+std::string NameOfSeat(std::size_t seat, std::size_t playerCount, const std::string& localName) {
   static constexpr std::string_view names[] = {"Narkuss", "Spot", "Purple", "Orange"};
   if (seat == 0 && !localName.empty()) return localName;
+  if (playerCount <= 2)
+    return seat == 0 ? ui::Loc::TOr("hud.side.player", "Joueur") : ui::Loc::TOr("hud.side.computer", "Ordinateur");
   return std::string(names[std::min(seat, std::size(names) - 1)]);
 }
 
@@ -67,7 +71,7 @@ GameState SoloMatch::MakeState(std::size_t playerCount, core::GameMode mode) con
   for (std::size_t i = 0; i < playerCount; ++i) {
     int seat = static_cast<int>(i);
     state.Players.push_back({.Id = "player" + std::to_string(seat + 1),
-                             .Name = NameOfSeat(i, account::CognitoAuthService::Username()),
+                             .Name = NameOfSeat(i, playerCount, account::CognitoAuthService::Username()),
                              .Energy = StartEnergy,
                              .TeamId = mode == core::GameMode::Teams2v2 ? seat / 2 : seat,
                              .SlotIndex = seat});

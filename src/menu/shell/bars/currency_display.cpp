@@ -1,6 +1,7 @@
 #include "menu/shell/bars/currency_display.h"
 
 #include "account/cognito_auth_service.h"
+#include "menu/shell/scene/game_scene.h"
 #include "net/account/player_profile.h"
 #include "net/connection/connection.h"
 #include "net/economy/economy_channel.h"
@@ -31,6 +32,12 @@ void CurrencyDisplay::Enabled() {
   FollowServer();
   network->CheckConnectionAlive("barre du menu affichée");
   network->economy.GetCurrency();
+}
+
+void CurrencyDisplay::Frame() {
+  bool isUnknown = !_hasShown && PlaysAlone();
+  SetActive(balances, !isUnknown);
+  SetActive(offlineNote, isUnknown);
 }
 
 void CurrencyDisplay::FollowServer() {

@@ -10,7 +10,8 @@ class CurrencyDisplay : public Component {
   static constexpr std::string_view Loading = "…";
 
   Ref<Text> goldText, diamondText;
-  FIELDS(CurrencyDisplay, goldText, diamondText)
+  Ref<Object> balances, offlineNote;
+  FIELDS(CurrencyDisplay, goldText, diamondText, (balances, MayMiss), (offlineNote, MayMiss))
 
   int Gold() const { return _gold; }
   int Diamonds() const { return _diamonds; }
@@ -18,6 +19,7 @@ class CurrencyDisplay : public Component {
   Object* DiamondAnchor() const { return Part(diamondText).Get(); }
 
   void Enabled() override;
+  void Frame() override;
 
  private:
   void FollowServer();

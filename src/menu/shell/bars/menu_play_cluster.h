@@ -25,13 +25,16 @@ class MenuPlayCluster : public Component {
 
   void Created() override;
   void Enabled() override;
+  void Frame() override;
 
  private:
   void Pick(bool isBot);
   void Paint();
   void Play();
 
-  bool _bot = false;
+  bool PlaysBot() const { return _bot || _isAlone; }
+
+  bool _bot = false, _isAlone = false;
 };
 
 }  // namespace menu

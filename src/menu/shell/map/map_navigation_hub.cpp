@@ -69,11 +69,8 @@ void MapNavigationHub::LoadPuzzleKillTheKing() {
 
 void MapNavigationHub::LoadPuzzleWithList(std::string_view listId) {
   if (!Destinations::IsFilled(Destination::Puzzles)) return Destinations::TellNotThere();
-  StoredSettings().SetText(PREF_PUZZLE_LIST_ID, listId);
-  StoredSettings().Remove(PREF_PUZZLE_SPRINT);
-  StoredSettings().Flush();
   LogInfo(base::Format("[MapNavigationHub] LoadPuzzleWithList({0}) → PlayGameMusic + LoadScene", listId));
-  LoadGameAs(GameMode::Puzzle, gameSceneName);
+  LoadPuzzleList(listId, gameSceneName);
 }
 
 void MapNavigationHub::LoadPuzzleSprint() {

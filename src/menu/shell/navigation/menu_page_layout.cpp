@@ -1,9 +1,11 @@
 #include "menu/shell/navigation/menu_page_layout.h"
 
+#include "content/device/device_platform.h"
 #include "engine/objects/world.h"
 #include "engine/ui/canvas.h"
 #include "menu/shell/navigation/menu_navigator.h"
 #include "menu/shell/phone/mobile_menu_chrome.h"
+#include "ui/phone/screen_edges.h"
 
 namespace menu {
 namespace {
@@ -61,22 +63,31 @@ void MenuPageLayout::ApplyPageMode() {
   }
 }
 
+// Phones show no bottom bar on pages, but they have notches and a home bar.
+engine::Edges MenuPageLayout::Margins() const {
+  engine::Edges margin{marginLeft, marginBottom, marginRight, marginTop};
+  if (!content::DevicePlatform::IsMobile()) return margin;
+  engine::Edges unsafe = ui::UnsafeEdges(transform().Size());
+  return {std::max(margin.left, unsafe.left), unsafe.bottom, std::max(margin.right, unsafe.right),
+          margin.top + MobileMenuChrome::ExtraTop};
+}
+
 void MenuPageLayout::FitWindow() {
   constexpr float smallest = 0.1f;
   if (!window) return;
-  float top = marginTop + MobileMenuChrome::ExtraTop, bottom = marginBottom + MobileMenuChrome::ExtraBottom;
-  Vec2 size = transform().Size(), room = size - Vec2{marginLeft + marginRight, top + bottom};
+  engine::Edges margin = Margins();
+  Vec2 size = transform().Size(), room = size - Vec2{margin.Width(), margin.Height()};
   float scale = contentScale;
   if (minWindowWidth > 0 && size.x > 0) scale = std::min(scale, room.x / minWindowWidth);
   scale = std::max(scale, smallest);
 
   engine::Transform& frame = window->transform();
-  if (base::Approximately(scale, 1)) return Fill(frame, {marginLeft, bottom}, {-marginRight, -top});
+  if (base::Approximately(scale, 1)) return Fill(frame, {margin.left, margin.bottom}, {-margin.right, -margin.top});
   frame.SetAnchors(middle, middle);
   frame.SetPivot(middle);
   frame.SetLocalScale({scale, scale, 1});
   frame.SetSizeDelta(room / scale);
-  frame.SetAnchoredPosition(Vec2{marginLeft - marginRight, bottom - top} / 2);
+  frame.SetAnchoredPosition(Vec2{margin.left - margin.right, margin.bottom - margin.top} / 2);
 }
 
 void MenuPageLayout::Resized() {

@@ -17,7 +17,7 @@ class MenuPageLayout : public Component {
  public:
   static constexpr bool needsRectangle = true;
   Ref<Object> window;  // the frame that is fitted between the bars
-  float marginLeft = 48, marginTop = 92, marginRight = 48, marginBottom = 126;
+  float marginLeft = 48, marginTop = 92, marginRight = 48, marginBottom = 126;  // at least
   float contentScale = 1;
   float minWindowWidth = 0;  // in the frame's own units; it is scaled down to keep that
   std::vector<Ref<Object>> windowOnly, pageOnly;
@@ -38,6 +38,8 @@ class MenuPageLayout : public Component {
   void Resized() override;
 
  private:
+  engine::Edges Margins() const;
+
   bool _isPage = false;
 };
 

@@ -4,6 +4,7 @@
 #include "content/device/device_platform.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/scroll_view.h"
+#include "menu/shell/navigation/menu_navigator.h"
 #include "menu/shell/phone/building_labels.h"
 #include "menu/shell/phone/phone_bars.h"
 #include "menu/shell/phone/phone_card.h"
@@ -45,6 +46,8 @@ void MobileMenuChrome::Created() {
 void MobileMenuChrome::Started() {
   _parts->bars.MeasureIconLift();
   if (_parts->canvas.cfg.alwaysShowBuildingNames) _parts->labels.Build();
+  MenuNavigator* navigator = MenuNavigator::Instance();  // pages need the bar's room, and their arrow leads back
+  if (Object* bar = _parts->canvas.Find("BottomBar"); bar && navigator) navigator->AddMapOnlyObject(bar);
 }
 
 void MobileMenuChrome::Late() {

@@ -21,7 +21,8 @@ static bool StandsAtTheLeft(const engine::Transform& rail) {
 }
 
 PhoneLobby::PhoneLobby(const PhoneCanvas& canvas, PhoneBars& bars)
-    : _canvas(canvas), _bars(bars), _play(canvas.InLobby("PlayButton")), _toggle(canvas.InLobby("AllowBotToggle")) {
+    : _canvas(canvas), _bars(bars), _play(canvas.InLobby("PlayButton")), _toggle(canvas.InLobby("AllowBotToggle")),
+      _slots(canvas.InLobby("Slots")) {
   if (_play && _toggle && _toggle->IsInside(*_play)) _toggle = nullptr;  // it goes along by itself
   if (_play && _toggle) _toggleGap = Bottom(*_toggle) - Bottom(*_play) - Height(*_play);
   bars.Pin(_play.Get(), PhoneBars::BottomRight, canvas.cfg.lobbyPlayScale);
@@ -33,6 +34,7 @@ void PhoneLobby::Place() {
   EnlargeSettings();
   if (!_rail) FindRail();
   if (_rail && _rail->IsOn() && StandsAtTheLeft(_rail->transform())) FitRail();
+  FitSlots();
 }
 
 void PhoneLobby::PlaceToggle() {
@@ -75,6 +77,26 @@ void PhoneLobby::FitRail() {
   span = _canvas.ChildrenRect(_rail);
   float way = ceiling - std::max(0.0f, room - span->height) / 2 - span->Top();
   if (std::abs(way) >= 0.5f) _canvas.Shift(_rail->object(), {0, way});
+}
+
+// Beside the settings two players have most room, above them four.
+void PhoneLobby::FitSlots() {
+  constexpr float gap = 40, plate = 50, largest = 1.3f;  // a plate reaches below its slot
+  std::optional<Rect> slots = _canvas.ChildrenRect(_slots);
+  if (!slots || slots->width < 1 || slots->height < 1) return;
+  std::optional<Rect> rail = _canvas.RectOf(_rail), settings = _canvas.RectOf(_matchSettings);
+  Rect room = engine::Edges{.bottom = plate, .top = _bars.TopHeight() + gap / 2}.Inside(_canvas.Insets().Inside(_canvas.Bounds()));
+  if (rail) room = engine::Edges{.left = std::max(0.0f, rail->Right() + gap - room.x)}.Inside(room);
+  Rect corner = settings.value_or(*_canvas.RectOf(_play));
+  Rect beside = engine::Edges{.right = room.Right() - corner.x + gap}.Inside(room);
+  Rect above = engine::Edges{.bottom = std::max(0.0f, corner.Top() + plate - room.y)}.Inside(room);
+
+  float now = _slots->transform().LocalScale().x;
+  Vec2 natural = slots->Size() / now;
+  auto zoomIn = [&](const Rect& place) { return std::min({place.width / natural.x, place.height / natural.y, largest}); };
+  const Rect& chosen = zoomIn(beside) >= zoomIn(above) ? beside : above;
+  if (float zoom = zoomIn(chosen); zoom > 0 && std::abs(zoom - now) > 1e-4f) Zoom(_slots, zoom);
+  _canvas.Shift(*_slots, chosen.Center() - _canvas.ChildrenRect(_slots)->Center());
 }
 
 }  // namespace menu

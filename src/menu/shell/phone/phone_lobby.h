@@ -1,6 +1,6 @@
 #pragma once
-// The lobby's controls, larger: its button in the corner with the toggle above it, and the rail of modes between the
-// player card and the bottom bar.
+// The lobby's controls, larger: its button in the corner with the toggle above it, the rail of modes at the left, and
+// the players as large as both leave room for.
 
 #include "menu/shell/phone/phone_bars.h"
 
@@ -19,10 +19,11 @@ class PhoneLobby {
   void EnlargeSettings();
   void FindRail();
   void FitRail();
+  void FitSlots();
 
   const PhoneCanvas& _canvas;
   const PhoneBars& _bars;
-  Ref<Object> _play, _toggle, _matchSettings;
+  Ref<Object> _play, _toggle, _matchSettings, _slots;
   Ref<LobbyModeRailView> _rail;
   float _toggleGap = 0;
 };

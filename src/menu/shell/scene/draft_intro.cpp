@@ -3,6 +3,7 @@
 #include "match/orchestration/game_manager.h"
 #include "menu/shell/scene/game_scene.h"
 #include "net/lobby/draft_channel.h"
+#include "net/match/match_channel.h"
 #include "net/match/participants.h"
 #include "net/match/player_stats.h"
 #include "net/match/spectator_channel.h"
@@ -24,12 +25,20 @@ VersusSide SideOf(const net::Participant& told, const std::string& knownName, co
   return side;
 }
 
+std::string ModeOf(const core::GameState& state, const NetworkManager& network) {
+  using ui::Loc;
+  if (state.TournamentId.value_or(base::Name())) return base::Upper(Loc::TOr("matchend.type.tournament", "Tournoi"));
+  if (network.match.VsBotOnDemand()) return Loc::TOr("lobby.mode.bot", "ROI VS IA");
+  if (state.MatchType == core::MatchType::Friendly) return Loc::TOr("lobby.mode.friend", "DUEL PRIVÉ");
+  return Loc::TOr("versus.mode_ranked", "DUEL ROYAL");
+}
+
 // What the connection doesn't know, the orchestrator may.
 Versus VersusOf(const core::GameState& state, const NetworkManager& network) {
   const match::GameManager* game = match::GameManager::Instance();
   match::MatchParticipants known;
   if (game) known = *game;
-  Versus versus;
+  Versus versus{.mode = ModeOf(state, network)};
   for (const core::Player& player : state.Players)
     if (versus.opponentUserId.empty() && player.Id.String() != network.UserId())
       versus.opponentUserId = player.Id.String();

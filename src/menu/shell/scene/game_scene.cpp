@@ -1,8 +1,10 @@
 #include "menu/shell/scene/game_scene.h"
 
 #include "account/cognito_auth_service.h"
+#include "base/storage.h"
 #include "content/catalogues.h"
 #include "content/device/art.h"
+#include "menu/shell/map/map_navigation_hub.h"
 #include "net/network_manager.h"
 #include "ui/loc/loc.h"
 #include "ui/notice/error_toast.h"
@@ -18,6 +20,13 @@ void LoadGameAs(match::GameMode mode, std::string_view scene) {
   ui::SceneTransition::Load(scene);
 }
 
+void LoadPuzzleList(std::string_view listId, std::string_view scene) {
+  base::StoredSettings().SetText(MapNavigationHub::PREF_PUZZLE_LIST_ID, listId);
+  base::StoredSettings().Remove(MapNavigationHub::PREF_PUZZLE_SPRINT);
+  base::StoredSettings().Flush();
+  LoadGameAs(match::GameMode::Puzzle, scene);
+}
+
 void PlayMenuMusic() {
   if (auto* sounds = ui::SoundManager::Instance()) sounds->PlayMenuMusic();
 }
@@ -25,6 +34,11 @@ void PlayMenuMusic() {
 bool IsOnline() {
   const net::NetworkManager* network = net::NetworkManager::Instance();
   return network && network->IsConnected() && !network->IsInTrouble();
+}
+
+bool PlaysAlone() {
+  const net::NetworkManager* network = net::NetworkManager::Instance();
+  return !network || (!network->IsConnected() && !network->IsInTrouble());
 }
 
 void TellOffline() {

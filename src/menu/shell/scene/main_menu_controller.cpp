@@ -78,9 +78,7 @@ void MainMenuController::ReturnFromMatch() {
     else if (lobby == "td_multi") hub->OpenLobbyTDMulti();
     else hub->OpenLobbyDuel();
   }
-  if (!std::exchange(match::TowerDefenseFlow::PendingOpenTDPanel, false)) return;
-  if (hub) hub->OpenArenaReraze();
-  Destinations::TryOpen(Destination::TDCourses);
+  if (std::exchange(match::TowerDefenseFlow::PendingOpenTDPanel, false)) Destinations::TryOpen(Destination::TDCourses);
 }
 
 // --- buttons ---
