@@ -61,7 +61,12 @@ struct Besieged {
     setenv("ASAN_OPTIONS", "quarantine_size_mb=4", 0);  // else what is freed is kept for a while
     std::string program = std::filesystem::read_symlink("/proc/self/exe");
     const char* arguments[] = {program.c_str(), "-ns", "-m", "-tc=own process: besieged server", nullptr};
-    REQUIRE(posix_spawn(&process, program.c_str(), nullptr, nullptr, const_cast<char**>(arguments), environ) == 0);
+    posix_spawn_file_actions_t quietly;
+    posix_spawn_file_actions_init(&quietly);
+    for (int output : {STDOUT_FILENO, STDERR_FILENO})
+      posix_spawn_file_actions_addopen(&quietly, output, "/dev/null", O_WRONLY, 0);
+    REQUIRE(posix_spawn(&process, program.c_str(), &quietly, nullptr, const_cast<char**>(arguments), environ) == 0);
+    posix_spawn_file_actions_destroy(&quietly);
     REQUIRE(clock_getcpuclockid(process, &processor) == 0);
     while (ports.pool == 0) {
       REQUIRE(IsAlive());

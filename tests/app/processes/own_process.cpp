@@ -1,5 +1,6 @@
 #include "app/processes/own_process.h"
 
+#include <fcntl.h>
 #include <signal.h>
 #include <sys/socket.h>
 #include <sys/wait.h>
@@ -10,6 +11,8 @@
 #include <optional>
 #include <thread>
 #include <vector>
+
+#include "base/files.h"
 
 namespace {
 
@@ -59,9 +62,12 @@ void OwnProcess::Start() {
   int ends[2];
   REQUIRE(socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) == 0);
   std::string program = std::filesystem::read_symlink("/proc/self/exe"), filter = "-tc=own process: " + _role;
+  std::string log = LogFile();
   _process = fork();
   REQUIRE(_process >= 0);
   if (_process == 0) {
+    int written = open(log.c_str(), O_WRONLY | O_CREAT | O_APPEND, 0600);
+    for (int output : {STDOUT_FILENO, STDERR_FILENO}) dup2(written, output);
     dup2(ends[1], lineOfChild);
     setenv(folderVariable, _folder.c_str(), 1);
     execl(program.c_str(), program.c_str(), "-ns", "-m", filter.c_str(), nullptr);
@@ -117,7 +123,13 @@ void OwnProcess::Until(const std::string& question, const std::string& answer, d
   for (double end = now + seconds; now < end; LetPass(2 * step))
     if ((last = Ask(question, where)) == answer) return;
   FAIL(std::string(where.file_name()) << ":" << where.line() << " " << _role << ": " << question << " is \"" << last << "\", not \""
-                         << answer << "\"");
+                         << answer << "\"; its log ends with\n" << LastWords());
+}
+
+std::string OwnProcess::LastWords() const {
+  constexpr std::size_t some = 2000;
+  std::string log = base::ReadFile(LogFile()).value_or("");
+  return log.substr(log.size() - std::min(log.size(), some));
 }
 
 // --- in the process itself --------------------------------------------------------------------------------------

@@ -35,6 +35,8 @@ class OwnProcess {
   friend void LetPass(double seconds);
   void Say(const std::string& line);
   std::string Hear(std::source_location where);
+  std::string LogFile() const { return _folder / (_role + ".log"); }
+  std::string LastWords() const;
 
   std::string _role, _said;
   std::filesystem::path _folder;

@@ -152,7 +152,7 @@ TEST_CASE("F11 hides rings and badges, but no champion") {
   auto ringsShown = [&] {
     std::ptrdiff_t shown = 0;
     for (auto* ring : studio.world().All<match::PawnIndicatorView>())
-      shown += std::ranges::count_if(ring->object().AllInChildren<engine::Graphic>(), isDrawn);
+      for (auto* part : {ring->glow.Get(), ring->ring.Get(), ring->core.Get()}) shown += isDrawn(part);
     return shown;
   };
   auto championsShown = [&] {
