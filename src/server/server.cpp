@@ -155,6 +155,9 @@ Server::Server(Settings settings) : _isDev(settings.isDev) {
     parts.madeUpPast.Play(player, duels, rivals);
     parts.achievements.Settle(AchievementBook::Telling::Quietly);
   };
+  parts.matchDesk.lastPlayed = [&parts](const UserId& userId) {
+    return parts.careers.Match(userId, parts.careers.Get(userId).games);
+  };
   parts.matches.duelPaid.Connect([&parts](const DuelSummary& summary) { parts.careers.Keep(summary); });
   parts.wardrobeDesk.onDressed = [&parts](const User& user) { parts.lobbyDesk.lobbies.TellLook(user); };
   parts.matches.onSeated = [&parts](const UserId& userId) {

@@ -128,6 +128,21 @@ TEST_CASE("a program that is killed in the middle of a turn comes back with its 
   CHECK(ann.Pawn("shark").Position == step.TargetPosition);
 }
 
+TEST_CASE("who comes back too late is told how his match ended") {
+  PlayerInMatch ann;
+  OtherPlayer& bob = ann.StartDuel();
+  bob.Submit();
+  ann.Submit();
+  ann.WaitUntilPlanning(1);
+  ann.Kill();
+  ann.Run(100);
+  CHECK_FALSE(bob.isPlaying);
+  ann.Launch({.scene = "SceneConnection", .player = ""});
+  ann.RunUntil([] { return engine::ActiveScene() == "MainMenu"; });
+  ann.Run(1);
+  CHECK(ann.Shows("tu as perdu ta partie par forfait"));
+}
+
 TEST_CASE("a connection that breaks in a match comes back by itself") {
   PlayerInMatch ann;
   OtherPlayer& bob = ann.StartDuel();

@@ -61,7 +61,7 @@ void PlayerInMatch::PlayToTheEnd() {
       Run(2 * step);  // for the server's answer
     }
     CAPTURE(turn);
-    WARN(Match().PendingActions().size() == plan.Actions.size());
+    CHECK(Match().PendingActions().size() == plan.Actions.size());
     Submit();
     WaitUntilPlanning(turn + 1);
   }

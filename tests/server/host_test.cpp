@@ -63,8 +63,7 @@ TEST_CASE("two clients play over sockets, with torn and packed messages and a lo
   std::unique_ptr<RobotPlayer> players[] = {hall.Enter(1), hall.Enter(2)};
   hall.clients.server.Command("fault * gameStart Split 1 7");
   hall.clients.server.Command("fault * turnResult Split 2 5");
-  REQUIRE(hall.Until(players, [&] { return players[0]->state.TurnNumber == 1; }));
-  hall.clients.server.Command("fault * turnResult Reset");
+  hall.clients.server.Command("fault * actionsReceived Reset");  // in the first turn: some matches have only two
   CHECK(hall.Until(players, [&] { return players[0]->isDone && players[1]->isDone; }));
   CHECK(players[0]->resumptions + players[1]->resumptions == 1);
   CHECK(players[0]->winnerId == players[1]->winnerId);

@@ -5,9 +5,11 @@
 
 #include <filesystem>
 
+#include "base/clock.h"
 #include "base/random.h"
 #include "base/storage.h"
 #include "core/ai/simple_ai.h"
+#include "core/model/turn_result.h"
 #include "core/planning/local_action_server.h"
 #include "net/account/account_channel.h"
 #include "net/connection/connection.h"

@@ -126,6 +126,7 @@ struct MatchRecord {
   std::string OpponentId;
   std::string OpponentName;
   std::string WinnerId;
+  std::string ForfeiterId;  // mostly empty
   std::string MapId;
   DateText StartedAt = noDate;
   DateText EndedAt = noDate;
@@ -149,8 +150,8 @@ struct MatchRecord {
   std::vector<MatchRecordPawn> PawnStats;
   std::vector<float> Momentum;
   std::vector<MatchRecordMoment> Moments;
-  FIELDS(MatchRecord, GameId, UserId, SortKey, OpponentId, OpponentName, WinnerId, MapId, StartedAt, EndedAt, TurnCount,
-         IsPlayer1, MyPawns, OpponentPawns, BannedPawns, MyKills, OpponentKills, MyFinalEnergy, MatchType, Mode, TeamId,
+  FIELDS(MatchRecord, GameId, UserId, SortKey, OpponentId, OpponentName, WinnerId, ForfeiterId, MapId, StartedAt, EndedAt,
+         TurnCount, IsPlayer1, MyPawns, OpponentPawns, BannedPawns, MyKills, OpponentKills, MyFinalEnergy, MatchType, Mode, TeamId,
          OpponentIds, Placement, EloChange, EloAfter, TournamentId, VsBot, PawnStats, Momentum, Moments)
 };
 

@@ -2,7 +2,8 @@
 
 #include "core/report/match_report_recorder.h"
 #include "match/hud/end/tournament_outcome.h"
-#include "match/orchestration/match_session.h"
+#include "match/orchestration/ending/match_end.h"
+#include "match/orchestration/game_manager.h"
 #include "ui/loc/loc.h"
 
 namespace match {
@@ -41,6 +42,20 @@ std::string MatchSubtitle(const MatchSession* match) {
     return Loc::TOr("matchend.subtitle", "{0} · contre {1} · {2}", turns, other, MatchTypeLabel(match));
   return Loc::TOr("matchend.subtitle_spectator", "{0} · {1} contre {2}", turns,
                   PlayerName(*match, match->LocalPlayerId()), other);
+}
+
+std::string ForfeitText(const std::string& loser) {
+  return loser.empty() ? Loc::TOr("matchend.forfeit_own", "Tu as perdu par forfait")
+                       : Loc::TOr("matchend.forfeit", "{0} a perdu par forfait", loser);
+}
+
+std::string WhyItEnded(GameManager& game) {
+  const GameState* state = game.CurrentState();
+  if (!state) return {};
+  if (Name loser = game.ending().ForfeiterId())
+    return ForfeitText(!game.IsLiveSpectator() && loser == game.LocalPlayerId() ? "" : PlayerName(game, loser));
+  if (!state->IsDraw) return {};
+  return Loc::TOr("matchend.both_kings", "Les deux rois sont tombés au tour {0}", state->TurnNumber);
 }
 
 bool IsRatedMatch(const MatchSession* match) {

@@ -1,11 +1,13 @@
 #include "menu/lobby/matchmaking_session.h"
 
+#include "account/cognito_auth_service.h"
 #include "base/storage.h"
 #include "engine/assets/template.h"
 #include "engine/objects/world.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/puzzles/puzzle_flow.h"
 #include "match/tournament/tournament_client.h"
+#include "menu/lobby/identities.h"
 #include "menu/lobby/matchmaking_overlay.h"
 #include "menu/lobby/surroundings.h"
 #include "menu/shell/map/map_navigation_hub.h"
@@ -13,18 +15,31 @@
 #include "net/lobby/lobby_channel.h"
 #include "net/match/match_channel.h"
 #include "net/network_manager.h"
+#include "ui/loc/loc.h"
+#include "ui/notice/error_toast.h"
 #include "ui/sound/sound_manager.h"
 #include "ui/widgets/scene_transition.h"
 
 namespace menu {
 namespace {
 
-using net::NetworkManager;
+using net::NetworkManager, ui::Loc;
 
 bool IsOnTheBoard() { return engine::ActiveScene() == "Game"; }
 
 void SaveEditor() {
   if (LobbySurroundings::saveEditor) LobbySurroundings::saveEditor();
+}
+
+std::string WhyCalledOff(const net::MatchAcceptanceState& asked, bool isSearchOver) {
+  if (isSearchOver && !std::ranges::count(asked.acceptedUserIds, OwnUserId()))
+    return Loc::TOr("matchmaking.called_off.late", "Tu n'as pas accepté à temps.");
+  bool isDuel = asked.playerIds.size() == 2;
+  if (asked.declinedUserIds.empty())
+    return isDuel ? Loc::TOr("matchmaking.called_off.silent_opponent", "Ton adversaire n'a pas répondu.")
+                  : Loc::TOr("matchmaking.called_off.silence", "Quelqu'un n'a pas répondu.");
+  return isDuel ? Loc::TOr("matchmaking.called_off.opponent", "Ton adversaire a refusé.")
+                : Loc::TOr("matchmaking.called_off.somebody", "Quelqu'un a refusé.");
 }
 
 void SendAnswer(bool accept) {
@@ -65,13 +80,13 @@ Sequence MatchmakingSession::Subscribe() {
     _acceptance = state;
     if (_overlay) _overlay->UpdatePopup(state);
   });
-  WhileAlive(lobbies.OnMatchDeclined, &MatchmakingSession::OnMatchCalledOff);
-  WhileAlive(lobbies.OnMatchmakingResumed, &MatchmakingSession::OnMatchCalledOff);
+  WhileAlive(lobbies.OnMatchDeclined, [this] { OnMatchCalledOff(true); });
+  WhileAlive(lobbies.OnMatchmakingResumed, [this] { OnMatchCalledOff(false); });
   auto end = [this](auto&&...) { EndSearch(); };
   WhileAlive(lobbies.OnLobbyDisbanded, end);
   WhileAlive(network.match.OnGameStart, end);
   WhileAlive(network.match.OnTDMultiGameStart, end);
-  WhileAlive(network.connection.OnDisconnected, end);
+  WhileAlive(network.connection.OnDisconnected, &MatchmakingSession::OnConnectionLost);
   WhileAlive(network.OnPlayerLeft, [] { PendingOpenLobby = false; });
   OnLobbyUpdated(net::OrEmpty(lobbies.CurrentLobbyState()));
 }
@@ -113,9 +128,23 @@ void MatchmakingSession::OnMatchFound(const net::MatchAcceptanceState& state) {
   Changed();
 }
 
-void MatchmakingSession::OnMatchCalledOff() {
-  if (_inAcceptance && !_localDeclined) ui::SoundManager::Sfx(&ui::Sounds::matchCancelled);
+void MatchmakingSession::OnMatchCalledOff(bool isSearchOver) {
+  if (_inAcceptance && !_localDeclined) {
+    ui::SoundManager::Sfx(&ui::Sounds::matchCancelled);
+    ui::ErrorToast::ShowMessage(isSearchOver ? Loc::TOr("matchmaking.stopped.title", "Recherche arrêtée")
+                                             : Loc::TOr("matchmaking.resumed.title", "On continue à chercher"),
+                                WhyCalledOff(net::OrEmpty(_acceptance), isSearchOver), false);
+  }
   EndAcceptance();
+}
+
+void MatchmakingSession::OnConnectionLost() {
+  bool hasSignedOut = account::CognitoAuthService::IdToken().empty();
+  if (_isSearching && !hasSignedOut)
+    ui::ErrorToast::ShowMessage(Loc::TOr("matchmaking.stopped.title", "Recherche arrêtée"),
+                                Loc::TOr("matchmaking.stopped.offline",
+                                         "La connexion s'est coupée. Relance la recherche dès qu'elle est revenue."));
+  EndSearch();
 }
 
 void MatchmakingSession::EndSearch() {

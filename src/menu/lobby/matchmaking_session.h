@@ -51,7 +51,8 @@ class MatchmakingSession : public Component {
   void OnSceneLoaded();
   void OnLobbyUpdated(const net::LobbyState& lobby);
   void OnMatchFound(const net::MatchAcceptanceState& state);
-  void OnMatchCalledOff();
+  void OnMatchCalledOff(bool isSearchOver);
+  void OnConnectionLost();
   void EndSearch();
   void EndAcceptance();
   void Changed();

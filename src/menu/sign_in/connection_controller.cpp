@@ -14,6 +14,7 @@
 #include "net/wardrobe/ownership.h"
 #include "net/wardrobe/wardrobe_channel.h"
 #include "ui/loc/loc.h"
+#include "ui/notice/error_toast.h"
 #include "ui/sound/sound_manager.h"
 #include "ui/widgets/scene_transition.h"
 
@@ -121,9 +122,8 @@ void ConnectionController::OnUsernameSet(const std::string&) {
 void ConnectionController::GoToGameOrMainMenu() {
   _waitingForServer.Stop();
   if (!Network().IsConnected()) return GoToMainMenu();
-  bool isGameRemembered = !Network().match.RememberedActiveGameId().empty();
-  _waitingForResume.Restart(*this,
-                            ResumeTimeout(isGameRemembered ? ResumeWaitWithRememberedGameSeconds : ResumeWaitSeconds));
+  _wasInGame = !Network().match.RememberedActiveGameId().empty();
+  _waitingForResume.Restart(*this, ResumeTimeout(_wasInGame ? ResumeWaitWithRememberedGameSeconds : ResumeWaitSeconds));
   Network().match.ResumeGame();
 }
 
@@ -136,8 +136,9 @@ engine::Sequence ConnectionController::ResumeTimeout(double seconds) {
 void ConnectionController::OnGameResume(bool found) {
   if (!_waitingForResume.IsRunning()) return;
   _waitingForResume.Stop();
-  if (found) SetStatus(Loc::TOr("connection.resuming_game", "Retour dans ta partie en cours..."));
-  else GoToMainMenu();
+  if (found) return SetStatus(Loc::TOr("connection.resuming_game", "Retour dans ta partie en cours..."));
+  GoToMainMenu();
+  if (_wasInGame) ui::ErrorToast::ShowMessage(Loc::T("toast.title.game_over"), Network().match.HowItEnded());
 }
 
 void ConnectionController::GoToMainMenu() {

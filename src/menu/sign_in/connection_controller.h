@@ -54,6 +54,7 @@ class ConnectionController : public engine::Component {
 
   engine::Ref<LoginFlowPanel> _flow;
   engine::SequenceHandle _waitingForServer, _waitingForResume;
+  bool _wasInGame = false;  // when the program ended
 };
 
 }  // namespace menu

@@ -123,9 +123,7 @@ void Reconnection::FinishMatch(bool isResumed) {
     base::LogInfo("[Reconnect] Partie reprise.");
   } else {
     _game.GiveUp();
-    _hooks.screens.ShowError(
-        content::Localized("toast.title.game_over", "Partie terminée"),
-        content::Localized("reconnect.game_over_while_away", "Ta partie s'est terminée pendant ta déconnexion."));
+    _hooks.screens.ShowError(content::Localized("toast.title.game_over", "Partie terminée"), _match.HowItEnded());
     if (!_hooks.match.ReturnToMainMenu()) _hooks.screens.LoadScene("MainMenu");
   }
   _rejoin.RejoinTournamentLobbyIfNeeded();

@@ -49,6 +49,7 @@ class MatchChannel {
   int LastResolutionSpeed() const { return _lastResolutionSpeed; }  // of the last turn's result; 0: none
   int OpponentResolutionSpeed() const { return _opponentResolutionSpeed; }
   const std::string& LastForfeitPlayerId() const { return _lastForfeitPlayerId; }  // of the last match, mostly empty
+  std::string HowItEnded() const;  // the match to which the player came back too late
   bool VsBotOnDemand() const { return _vsBotOnDemand; }
 
   // What the opponent does in the turn that is planned. Whatever he does shows that he is there.

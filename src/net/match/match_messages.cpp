@@ -1,5 +1,6 @@
 #include "base/log.h"
 #include "base/text.h"
+#include "content/services.h"
 #include "core/model/multiboard_state.h"
 #include "core/model/turn_events.h"
 #include "net/connection/dispatcher.h"
@@ -162,8 +163,18 @@ void MatchChannel::GameResume(const ServerMessage& message) {
     _hooks.match.ResumeOnlineGame(message);
   } else {
     _parts.game.ForgetActiveGame();
+    _lastForfeitPlayerId = OrEmpty(message.forfeitPlayerId);
   }
   OnGameResume.Raise(isFound);
+}
+
+std::string MatchChannel::HowItEnded() const {
+  using content::Localized;
+  if (_lastForfeitPlayerId.empty())
+    return Localized("reconnect.game_over_while_away", "Ta partie s'est terminée pendant ta déconnexion.");
+  if (_lastForfeitPlayerId == _server.UserId())
+    return Localized("reconnect.lost_while_away", "Tu n'es pas revenu à temps : tu as perdu ta partie par forfait.");
+  return Localized("reconnect.won_while_away", "Ton adversaire est parti : tu as gagné ta partie par forfait.");
 }
 
 void MatchChannel::GameEnd(const ServerMessage& message) {

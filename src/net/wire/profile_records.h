@@ -103,6 +103,7 @@ struct MatchHistoryEntry {
   std::string OpponentId;
   std::string OpponentName;
   std::string WinnerId;
+  std::string ForfeiterId;  // mostly empty
   core::DateText StartedAt = core::noDate;
   core::DateText EndedAt = core::noDate;
   int TurnCount = 0;
@@ -122,9 +123,10 @@ struct MatchHistoryEntry {
 
   bool IsDraw() const { return WinnerId.empty(); }
   bool Won() const { return !IsDraw() && WinnerId == UserId; }
+  bool IsForfeit() const { return !ForfeiterId.empty(); }
   bool IsRanked() const { return MatchType == "Ranked"; }
-  FIELDS(MatchHistoryEntry, GameId, UserId, SortKey, OpponentId, OpponentName, WinnerId, StartedAt, EndedAt, TurnCount,
-         MyPawns, OpponentPawns, MyKills, OpponentKills, MatchType, Mode, EloChange, EloAfter, TournamentId, VsBot,
+  FIELDS(MatchHistoryEntry, GameId, UserId, SortKey, OpponentId, OpponentName, WinnerId, ForfeiterId, StartedAt, EndedAt,
+         TurnCount, MyPawns, OpponentPawns, MyKills, OpponentKills, MatchType, Mode, EloChange, EloAfter, TournamentId, VsBot,
          PawnStats, Momentum, Moments)
 };
 

@@ -37,6 +37,11 @@ struct Seat {
 
 Seat SeatOf(const User& user);
 
+struct Outcome {
+  UserId winnerId;     // empty for a draw
+  UserId forfeiterId;  // mostly empty
+};
+
 struct TournamentGame {
   net::TournamentLobbyInfo lobby;  // as it stood when the game began
   UserId betterSeeded;             // wins where nothing else breaks a tie

@@ -14,8 +14,8 @@ std::string ChampionOf(std::string_view pawnTemplate) {
 
 }  // namespace
 
-DuelSummary::DuelSummary(const Duel& duel, UserId winnerId, std::int64_t endedAt)
-    : _duel(duel), _winnerId(std::move(winnerId)), _endedAt(endedAt) {
+DuelSummary::DuelSummary(const Duel& duel, const Outcome& outcome, std::int64_t endedAt)
+    : _duel(duel), _outcome(outcome), _endedAt(endedAt) {
   core::TurnResolver resolver;
   core::GameState state = duel.start;
   for (const auto& plans : duel.turns) {
@@ -36,7 +36,8 @@ core::MatchRecord DuelSummary::RecordOf(const Seat& seat) const {
                            .UserId = seat.userId,
                            .OpponentId = opponent.userId,
                            .OpponentName = opponent.look.username,
-                           .WinnerId = _winnerId,
+                           .WinnerId = _outcome.winnerId,
+                           .ForfeiterId = _outcome.forfeiterId,
                            .MapId = _duel.start.MapId.String(),
                            .StartedAt = base::IsoText(_duel.startedAt),
                            .EndedAt = base::IsoText(_endedAt),

@@ -11,10 +11,10 @@ namespace server {
 
 class DuelSummary {
  public:
-  DuelSummary(const Duel& duel, UserId winnerId, std::int64_t endedAt);  // the duel has to outlive this
+  DuelSummary(const Duel& duel, const Outcome& outcome, std::int64_t endedAt);  // the duel has to outlive this
 
   const Duel& duel() const { return _duel; }
-  const UserId& WinnerId() const { return _winnerId; }
+  const UserId& WinnerId() const { return _outcome.winnerId; }
   std::int64_t EndedAt() const { return _endedAt; }
   core::MatchRecord RecordOf(const Seat& seat) const;  // but for its key and the rating
   std::vector<std::string> ChampionsOf(const Seat& seat) const;
@@ -25,7 +25,7 @@ class DuelSummary {
   void AddCourse(core::MatchRecord& record) const;
 
   const Duel& _duel;
-  UserId _winnerId;
+  Outcome _outcome;
   std::int64_t _endedAt;
   core::MatchSummaryTally _course;
   core::AchievementTurnAnalyzer::Tallies _tallies;

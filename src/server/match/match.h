@@ -15,11 +15,6 @@ namespace server {
 class Connections;
 struct Waits;
 
-struct Outcome {
-  UserId winnerId;     // empty for a draw
-  UserId forfeiterId;  // mostly empty
-};
-
 class Match {
  public:
   struct Surroundings {

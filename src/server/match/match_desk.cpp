@@ -126,14 +126,23 @@ void MatchDesk::AnswerTurns() {
             [](Match& match, Seat& seat, const MatchRequest& ask) { match.Decide(seat, ask.outcome); });
 }
 
+void MatchDesk::TellTooLate(const UserId& userId, const std::string& gameId) const {
+  net::ServerMessage message{.type = "gameResume"};
+  auto match = gameId.empty() || !lastPlayed ? std::nullopt : lastPlayed(userId);
+  if (match && match->GameId == gameId) {
+    message.winnerId = match->WinnerId;
+    message.forfeitPlayerId = match->ForfeiterId;
+  }
+  _parts.connections.Send(userId, message);
+}
+
 void MatchDesk::AnswerAround() {
   Actions& actions = _parts.actions;
   actions.On<Look>("joinGame", [this](const UserId& sender, const Look& look) { Join(sender, look); });
   // A player has one running match; the id that the client remembers may be older.
-  actions.On("resumeGame", [this](const UserId& sender) {
+  actions.On<MatchRequest>("resumeGame", [this](const UserId& sender, const MatchRequest& ask) {
     auto place = ReturnToMatch(sender);
-    if (!place) return _parts.connections.Send(sender, {.type = "gameResume"});
-    place.match->Resume(*place.seat);
+    place ? place.match->Resume(*place.seat) : TellTooLate(sender, ask.gameId);
   });
   if (_parts.isDev) actions.On("debugBotNow", [this](const UserId& sender) { _parts.waitingRoom.CallBot(sender); });
   actions.On<MatchRequest>("emote", [this](const UserId& sender, const MatchRequest& ask) { Emote(sender, ask); });

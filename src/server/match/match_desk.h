@@ -1,6 +1,7 @@
 #pragma once
 // Answers what players ask for in a match and around it. Lobbies and drafts will have desks of their own.
 
+#include "core/model/server_records.h"
 #include "server/connections/allowance.h"
 #include "server/match/waiting_room.h"
 
@@ -24,6 +25,7 @@ class MatchDesk {
   explicit MatchDesk(const Parts& parts);
 
   bool botsEcho = false;  // they answer an emote with the same
+  std::function<std::optional<core::MatchRecord>(const UserId&)> lastPlayed;
 
  private:
   void AnswerDraft();
@@ -38,6 +40,7 @@ class MatchDesk {
   template <class Answer>
   bool AtSeat(const UserId& sender, const MatchRequest& ask, const Answer& answer);  // false: he is in no such match
   Matches::Place ReturnToMatch(const UserId& userId);
+  void TellTooLate(const UserId& userId, const std::string& gameId) const;
   void Join(const UserId& sender, const Look& look);
   void Emote(const UserId& sender, const MatchRequest& ask);
   void EmoteInDuel(Match& match, const Seat& sender, net::ServerMessage message, const UserId& target);

@@ -126,7 +126,7 @@ void Matches::Ended(Match& match, const Outcome& outcome) {
   _parts.store.Remove("duel", id);
   if (match.draft().IsRunning()) return Fade(id, false);
   KeepReplay(_parts.store, match.State());
-  DuelSummary summary(match.State(), outcome.winnerId, _parts.clock.Now());
+  DuelSummary summary(match.State(), outcome, _parts.clock.Now());
   _rewards.Pay(summary);
   duelPaid.Raise(summary);
   Fade(id, true);

@@ -124,6 +124,7 @@ TEST_CASE_FIXTURE(InLobby, "a search outlasts a long wait and the other's refusa
   WaitFor("ADVERSAIRE TROUVÉ");
   bob.network.lobby.RespondMatchAcceptance(false);
   RunUntil([&] { return !Shows("ADVERSAIRE TROUVÉ"); }, 3);
+  CHECK((Shows("ON CONTINUE À CHERCHER") && Shows("Ton adversaire a refusé")));
   CHECK(Session().SearchStartedAt() == since);
   Do("click CancelSearch; wait 0.5");
   CHECK_FALSE(Shows("Recherche d'un adversaire"));
@@ -134,6 +135,43 @@ TEST_CASE_FIXTURE(InLobby, "a search outlasts a long wait and the other's refusa
   menu::MapNavigationHub::Instance()->OpenLobbyTDMulti();
   Run(0.5);
   CHECK(network().lobby.CurrentLobbyState()->gameMode == "TDMultiplayer");
+}
+
+TEST_CASE_FIXTURE(InLobby, "a search never ends without a word") {
+  Searching("Bob").playsByItself = true;
+  Do("click LobbyPlay");
+  WaitFor("ADVERSAIRE TROUVÉ");
+  SUBCASE("the player was somewhere else") { WaitFor("Tu n'as pas accepté à temps"); }
+  SUBCASE("the connection is gone") {
+    standIn.Command("fault Ann * Reset");
+    WaitFor("La connexion s'est coupée");
+  }
+  CHECK(Shows("RECHERCHE ARRÊTÉE"));
+  CHECK_FALSE(Session().IsSearching());
+}
+
+TEST_CASE_FIXTURE(InLobby, "after a match among friends both are in their lobby again, with its settings") {
+  app::OtherPlayer& bob = standIn.AddPlayer("Bob");
+  bob.playsByItself = true;
+  network().lobby.CreateLobby("Duel", 90, false, true);
+  Run(0.3);
+  network().lobby.InviteToLobby(bob.UserId());
+  Run(0.3);
+  bob.network.lobby.RespondLobbyInvite(network().lobby.CurrentLobbyId(), true);
+  Do("wait 0.5; click LobbyPlay");
+  WaitForDraft();
+  PickFive();
+  RunUntil([&] { return State().TurnDeadlineUtc > 0; }, 60);
+  bob.network.match.ForfeitGame();
+  RunUntil(&match::MatchEndScreen::IntroDone, 40);
+  CHECK(Shows("Bob a perdu par forfait"));
+  Do("click lobbyButton");
+  RunUntil([] { return engine::ActiveScene() == "MainMenu"; }, 20);
+  Run(1);
+  menu::MatchSettings settings = world().Find<menu::LobbyPageController>()->Selected();
+  CHECK((settings.turnDurationSeconds == 90 && settings.noBans));
+  CHECK(Shows("Bob"));
+  CHECK(network().lobby.CurrentLobbyState()->players.size() == 2);
 }
 
 TEST_CASE_FIXTURE(InLobby, "when the opponent leaves the draft, the player can search again") {
@@ -164,7 +202,7 @@ TEST_CASE_FIXTURE(InLobby, "an opponent who leaves between the draft and the boa
   REQUIRE(engine::ActiveScene() == "MainMenu");
   bob.network.match.ForfeitGame();
   RunUntil(&match::MatchEndScreen::IntroDone, 40);
-  CHECK(Shows("Victoire"));
+  CHECK((Shows("Victoire") && Shows("Bob a perdu par forfait")));
   Do("click lobbyButton");
   RunUntil([] { return engine::ActiveScene() == "MainMenu"; }, 20);
 }

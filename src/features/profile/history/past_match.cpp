@@ -40,6 +40,10 @@ std::string PastMatch::ModeLabel(const Entry& match, bool lower) {
   return lower ? base::UpperFirst(base::Lower(ModeOf(match))) : ModeOf(match);
 }
 
+std::string PastMatch::ByForfeit(const Entry& match) {
+  return match.IsForfeit() ? " · " + Loc::TOr("profile.by_forfeit", "par forfait") : "";
+}
+
 std::int64_t PastMatch::EndOf(const Entry& match) { return base::ParseDate(match.EndedAt).value_or(0); }
 
 std::string PastMatch::When(std::int64_t endedUtc) {

@@ -23,6 +23,7 @@ struct PastMatch {
   static Color ResultColor(const Entry& match);
   static std::string ResultLabel(const Entry& match);
   static std::string ModeLabel(const Entry& match, bool lower);
+  static std::string ByForfeit(const Entry& match);  // " · par forfait"
   static std::int64_t EndOf(const Entry& match);
   static std::string When(std::int64_t endedUtc);
   static int Minutes(const Entry& match);

@@ -1,6 +1,7 @@
 #include "features/profile/history/past_match_viewer.h"
 
 #include "base/log.h"
+#include "match/end/ended_match.h"
 #include "match/end/report/match_report_panel.h"
 #include "match/orchestration/history/replay_controller.h"
 #include "ui/loc/loc.h"
@@ -45,6 +46,12 @@ GameOverResult OutcomeOf(const net::MatchHistoryEntry& entry) {
   return entry.IsDraw() ? GameOverResult::Draw : entry.Won() ? GameOverResult::Victory : GameOverResult::Defeat;
 }
 
+std::string WhyItEnded(const net::MatchHistoryEntry& entry, const ShownPlayer& player) {
+  if (!entry.IsForfeit()) return {};
+  if (entry.ForfeiterId == entry.OpponentId) return match::ForfeitText(entry.OpponentName);
+  return match::ForfeitText(player.IsOwn() ? "" : net::OrEmpty(player.profile).username);
+}
+
 }  // namespace
 
 void PastMatchViewer::Replay(const net::ReplayPayload& payload) const {
@@ -65,6 +72,7 @@ void PastMatchViewer::Report(const net::ReplayPayload& payload) const {
                                .resultText = PastMatch::ResultLabel(entry),
                                .resultColor = PastMatch::ResultColor(entry),
                                .matchType = PastMatch::ModeLabel(entry, false),
+                               .ending = WhyItEnded(entry, player),
                                .lobbyLabel = Loc::TOr("rarity.close", "FERMER"),
                                .mePlayer = OwnerOf(entry, player, *session),
                                .themPlayer = {.name = entry.OpponentName,

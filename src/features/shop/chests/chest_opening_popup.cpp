@@ -8,9 +8,11 @@
 #include "net/network_manager.h"
 #include "ui/identity/cosmetic_icon_resolver.h"
 #include "ui/loc/loc.h"
+#include "ui/notice/error_toast.h"
 
 namespace features {
 
+constexpr const char* toldOffline = "offline";
 using net::NetworkManager, net::PendingChestInfo, ui::Loc;
 
 void ChestOpeningPopup::Created() {
@@ -101,15 +103,19 @@ void ChestOpeningPopup::OnOpenClicked() {
 // The window has no way out of its own. A chest that stays closed comes back with the next list.
 Sequence ChestOpeningPopup::AwaitAnswer() {
   double end = engine::Time().realTime + PatienceSeconds;
+  bool isOnline = true;
   do co_await engine::NextFrame();
-  while (engine::Time().realTime < end && PurchaseOrder::CheckOnline());
-  OnChestOpened(false, "no answer", {});
+  while (engine::Time().realTime < end && (isOnline = PurchaseOrder::CheckOnline()));  // which tells why not
+  OnChestOpened(false, isOnline ? "no answer" : toldOffline, {});
 }
 
 void ChestOpeningPopup::OnChestOpened(bool success, const std::string& error, const Loot& loot) {
   if (!_current || _phase != Phase::Opening) return;
   if (!success) {
     base::LogWarning("[Chest] " + _current->chestUid + " could not be opened: " + error);
+    if (error != toldOffline)
+      ui::ErrorToast::ShowMessage(Loc::TOr("toast.title.chest", "Coffre fermé"),
+                                  Loc::TOr("chest.failed", "Il n'a pas pu s'ouvrir, mais il est toujours à toi."));
     return ShowNext();
   }
   _phase = Phase::Revealing;

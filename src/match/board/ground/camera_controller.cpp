@@ -111,10 +111,12 @@ CameraView CameraController::ViewWithin(const base::Rect& freePart, float leastT
   return {_limits.map->Center() - offCentre, height / 2};
 }
 
-// As near to the usual place as the card allows.
+// As near to the usual place as the card allows. Where the room ends too early for that, the view comes nearer.
 CameraView CameraController::ViewBesideCard(CameraView usual) const {
   float left = _cardEdge - 0.5f, right = clearPart.Right() - 0.5f, aspect = _camera->Aspect();
-  float width = std::max(2 * usual.size * aspect, _limits.map->width / (right - left));
+  float width = 2 * usual.size * aspect;
+  if (const auto& room = mapManager->ShrunkRoomBounds()) width = std::min(width, (_limits.map->x - room->x) / _cardEdge);
+  width = std::max(width, _limits.map->width / (right - left));
   usual.size = width / aspect / 2;
   usual.center.x = std::min(usual.center.x, _limits.map->x - left * width);
   return usual;

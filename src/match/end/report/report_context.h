@@ -25,6 +25,7 @@ struct ReportContext {
   Color resultColor;
   std::optional<Color> tagColor;  // of the first one's outcome, where it isn't that of the text
   std::string matchType;
+  std::string ending;             // why it ended, where no turn shows it
   std::function<void()> onLobby;  // after the window has closed by its main button
   std::string lobbyLabel;         // of that button; empty for the usual one
   ReportPlayer mePlayer, themPlayer;

@@ -108,19 +108,21 @@ const core::MatchChampionStats* ReportStory::Mvp(const Rows& rows) {
 std::string ReportStory::Caption(int index) const {
   constexpr std::size_t mostTold = 2;
   int turn = Snapshot(index).Turn;
+  std::string ending = index == LastTurn() ? EscapeRich(context.ending) : "";
   if (index == 0 && turn == 0)
-    return Loc::TOr("matchreport.setup", "Mise en place · {0} en bas", EscapeRich(context.mePlayer.name));
+    return Dotted({Loc::TOr("matchreport.setup", "Mise en place · {0} en bas", EscapeRich(context.mePlayer.name)), ending});
   std::vector<std::string> entries;
   for (bool losses : {true, false})
     for (const Moment& moment : _moments)
       if (moment.Turn == turn && IsLoss(moment) == losses) entries.push_back(Tell(moment));
   std::erase(entries, "");
-  if (entries.empty()) entries.push_back(Loc::TOr("matchreport.quiet", "déplacements et sorts, personne ne tombe"));
+  if (entries.empty() && ending.empty())
+    entries.push_back(Loc::TOr("matchreport.quiet", "déplacements et sorts, personne ne tombe"));
   if (std::size_t count = entries.size(); count > mostTold) {
     entries.resize(mostTold);
     entries.push_back("+" + std::to_string(count - mostTold));
   }
-  return Dotted({TurnHead(turn), Dotted(std::move(entries))});
+  return Dotted({TurnHead(turn), Dotted(std::move(entries)), ending});
 }
 
 std::string ReportStory::Tell(const Moment& moment) const {

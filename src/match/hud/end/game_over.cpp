@@ -4,10 +4,12 @@
 #include "engine/objects/world.h"
 #include "engine/text/rich_text.h"
 #include "engine/ui/group.h"
+#include "match/end/ended_match.h"
 #include "match/end/match_end_screen.h"
 #include "match/end/report/match_report_panel.h"
 #include "match/hud/end/td_ending.h"
 #include "match/hud/end/tournament_outcome.h"
+#include "match/orchestration/ending/match_end.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/progress/td_progress.h"
 #include "match/orchestration/solo/game_bootstrapper.h"
@@ -51,6 +53,11 @@ void PlayGameOverSound(GameOverResult result) {
 
 bool CanReplayLastTurn() { return GameManager::Instance() && GameManager::Instance()->playback().CanReplayLastTurn(); }
 
+// Those of a match that ended before its board stood have come already, when nobody could show them.
+bool AreRewardsToCome(GameManager& game) {
+  return game.IsOnlineMode() && !game.IsLiveSpectator() && !game.ending().EndedBeforeBoard();
+}
+
 void ChooseLevelToPlayNext(const TowerDefenseFlow& flow) {
   TowerDefenseFlow::Progression next{TDProgressionKind::None, flow.CurrentTDLevelIndex, flow.CurrentTDDifficulty};
   if (flow.LastTDOutcome == TDLevelOutcome::Win) next = flow.GetTDWinProgression();
@@ -70,7 +77,7 @@ void TellMenuWhereToGoOn(GameManager& game) {
 void GameOver::Enabled() {
   if (GameManager* game = GameManager::Instance()) WhileEnabled(game->OnGameOverEvent, &GameOver::OnGameOver);
   WhileEnabled(TournamentClient::OnMatchResult, [this](const auto&) {
-    if (IsShown()) ApplyTournamentText();
+    if (IsShown()) TellHowItEnded();
   });
   ListenToRewards();
   if (!gameOverPanel) return;
@@ -141,7 +148,7 @@ void GameOver::ShowOnScreen(GameManager& game, GameOverResult result, std::strin
                 .resultText = std::move(text),
                 .resultColor = ColorForResult(result),
                 .spectator = game.IsLiveSpectator(),
-                .rewardsExpected = game.IsOnlineMode() && !game.IsLiveSpectator(),
+                .rewardsExpected = AreRewardsToCome(game),
                 .onLobby = WhileThere(&GameOver::OnMenuClicked),
                 .onReplay = WhileThere(&GameOver::OnReplayLastTurnClicked),
                 .onReport = WhileThere(&GameOver::OpenMatchReport),
@@ -150,7 +157,7 @@ void GameOver::ShowOnScreen(GameManager& game, GameOverResult result, std::strin
   }
   engine::SetActive(gameOverPanel, false);
   ApplyRewardTexts();
-  ApplyTournamentText();
+  TellHowItEnded();
   MatchEndScreen::RefreshButtons();
 }
 
@@ -158,17 +165,19 @@ void GameOver::ShowOnPanel(GameManager& game, GameOverResult result, std::string
   if (!gameOverPanel) return;
   gameOverPanel->Show({.result = result, .title = std::move(text), .menuLabel = Loc::T("gameover.back_to_lobby")});
   ApplyRewardTexts();
-  ApplyTournamentText();
+  TellHowItEnded();
   engine::SetActive(gameOverPanel->replayLastTurnButton, game.playback().CanReplayLastTurn());
 }
 
-void GameOver::ApplyTournamentText() {
-  const GameManager* game = GameManager::Instance();
-  std::optional<TournamentOutcome> outcome = game ? TournamentOutcomeOf(*game) : std::nullopt;
-  if (!outcome) return;
+void GameOver::TellHowItEnded() {
+  GameManager* game = GameManager::Instance();
+  if (!game) return;
+  std::string why = engine::EscapeRich(WhyItEnded(*game));
+  std::optional<TournamentOutcome> outcome = TournamentOutcomeOf(*game);
+  if (!outcome) return MatchEndScreen::SetExtraText(why);
   if (MatchEndScreen::IsOpen()) {
     if (!outcome->menuLabel.empty()) MatchEndScreen::SetLobbyLabel(_endLobbyLabel = outcome->menuLabel);
-    MatchEndScreen::SetExtraText(outcome->text);
+    MatchEndScreen::SetExtraText(why.empty() ? outcome->text : why + "\n" + outcome->text);
   } else if (gameOverPanel) {
     if (!outcome->menuLabel.empty()) gameOverPanel->SetMenuButtonLabel(outcome->menuLabel);
     gameOverPanel->ShowTournamentOutcome(outcome->text);

@@ -30,7 +30,7 @@ class GameOver : public HudPanel {
   void ShowOnScreen(GameManager& game, GameOverResult result, std::string text);
   void ShowOnPanel(GameManager& game, GameOverResult result, std::string text);
   void ShowTDGameOver(GameManager& game);
-  void ApplyTournamentText();
+  void TellHowItEnded();
 
   void ListenToRewards();
   void ApplyRewardTexts();

@@ -32,12 +32,18 @@ Sequence MatchEnd::InvokeGameOverAfterResolution(Name winnerId) {
   if (_match.IsCurrentGame(gameId) && !IsDecided() && _forfeitEndingGameId != gameId) OnGameOver(winnerId);
 }
 
+void MatchEnd::OnEndBeforeBoard(Name winnerId, Name forfeiterId) {
+  _endedBeforeBoardId = _match.CurrentState()->GameId;
+  OnOnlineGameEnd(winnerId, forfeiterId);
+}
+
 bool MatchEnd::IsDecided() const {
   return _match.CurrentState()->Phase == core::GamePhase::Finished || _match.CurrentState()->GameId == _endedGameId;
 }
 
 Sequence MatchEnd::PlayForfeitThenGameOver(Name winnerId, Name forfeiterId) {
   Name gameId = _forfeitEndingGameId = _match.CurrentState()->GameId;
+  _forfeiterId = forfeiterId;
   co_await engine::Until([this] { return !_playback.IsPlaybackBusy(); });
   if (!_match.IsCurrentGame(gameId) || IsDecided()) co_return;
   co_await PlayKingDeathResolution(forfeiterId);
@@ -80,6 +86,7 @@ Sequence MatchEnd::ForfeitFallbackToMenu(Name gameId) {
 
 Sequence MatchEnd::PlayLocalForfeit() {
   Name gameId = _forfeitEndingGameId = _match.CurrentState()->GameId;
+  _forfeiterId = _match.localPlayerId;
   co_await engine::Until([this] { return !_match.IsResolving && !_match.TurnSubmitted; });
   if (!_match.IsCurrentGame(gameId) || IsDecided()) co_return;
   co_await PlayKingDeathResolution(_match.localPlayerId);

@@ -13,8 +13,11 @@ class MatchEnd {
 
   void OnGameOver(Name winnerId);
   void OnOnlineGameEnd(Name winnerId, Name forfeiterId);
+  void OnEndBeforeBoard(Name winnerId, Name forfeiterId);
+  bool EndedBeforeBoard() const { return _match.IsCurrentGame(_endedBeforeBoardId); }
   bool CanForfeit() const;
   void RequestForfeit();
+  Name ForfeiterId() const { return _match.IsCurrentGame(_forfeitEndingGameId) ? _forfeiterId : Name(); }
   std::function<void()> leaveToMenu, onStreamEnded, onTowerGivenUp, showOwnBoard;
 
  private:
@@ -28,9 +31,10 @@ class MatchEnd {
 
   MatchSession& _match;
   TurnPlayback& _playback;
-  Name _endedGameId;
+  Name _endedGameId, _endedBeforeBoardId;
   Name _forfeitedGameId;      // asked for once a game
   Name _forfeitEndingGameId;  // whose end is being shown
+  Name _forfeiterId;
 };
 
 }  // namespace match

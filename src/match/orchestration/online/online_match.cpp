@@ -230,7 +230,7 @@ void OnlineMatch::InitGameFromPending() {
   base::LogInfo(base::Format("Game initialized from pending state - {0} pawns, LocalPlayerId={1}",
                              _match.CurrentState()->Pawns.size(), _match.localPlayerId));
   for (const core::TurnResult& result : std::exchange(_earlyResults, {})) OnOnlineTurnResult(result);
-  if (auto end = std::exchange(_earlyEnd, {})) OnOnlineGameEnd(end->winnerId, end->forfeiterId);
+  if (auto end = std::exchange(_earlyEnd, {})) _.ending.OnEndBeforeBoard(end->winnerId, end->forfeiterId);
 }
 
 void OnlineMatch::TellTakenBack(const std::string& reason) const {
