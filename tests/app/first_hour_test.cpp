@@ -106,7 +106,9 @@ TEST_CASE("the first half hour without a server, and what it counts for afterwar
   CHECK(game.Says("shop.offline"));
   game.Do("click Back; wait 1; click ButtonCollection; wait 1");
   CHECK(game.Says("collection.offline"));
-  game.Do("click Back; wait 1; click Play");
+  game.Do("click Back; wait 1; click ButtonTournaments; wait 0.3");
+  CHECK(game.Says("menu.offline"));
+  game.Do("wait 3; click Play");
   game.PlayMatch();
   CHECK(game.State().Players[0].Name.String() == Loc::T("hud.side.player"));
   CHECK(game.State().Players[1].Name.String() == Loc::T("hud.side.computer"));

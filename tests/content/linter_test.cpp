@@ -69,6 +69,7 @@ TEST_CASE("a mistake in the content is told with its place") {
       {"maps/Map1v1.json", "[5, 9]", "[4, 9]", "team 2 sees other tiles at (4, 0) than there are"},
       {"maps/Map1v1.json", ".~.####.~.", "...####...", "maps/Map1v1.json:19: the energy at (1, 4) stands in the tiles or in the list alone"},
       {"maps/Map1v1.json", "\"prairie\"", "\"prairy\"", "maps/Map1v1.json:5: there is no TileTheme \"prairy\""},
+      {"puzzle_lists.json", "\"tutoSakor4\", ", "", "the list tuto_sakor has other puzzles than achievements count"},
       {"courses/desert.json", "\"winCondition\": \"KillBoss\",", "", "has a boss that decides nothing"},
       {"boats.json", "\"boatId\": \"radeau\"", "\"boatId\": \"raft\"", "there is no boat \"radeau\""},
       {"demonstrations.txt", "turn C casts 7,8", "turn C throws 7,8", "demonstrations.txt:8: \"C throws 7,8\" is nothing that a unit does"},

@@ -3,10 +3,12 @@
 #include <doctest/doctest.h>
 
 #include "content/catalogues.h"
+#include "content/puzzles/puzzle_data_converter.h"
 
 namespace {
 
-content::PuzzleFindings Judge(const std::vector<std::string>& board, const std::map<std::string, std::string>& pawns, int turns) {
+content::PuzzleFindings Judge(const std::vector<std::string>& board, const std::map<std::string, std::string>& pawns,
+                              int turns) {
   content::DrawnPuzzle puzzle;
   puzzle.board = board;
   puzzle.pawns = pawns;
@@ -31,7 +33,12 @@ TEST_CASE("the judge of puzzles finds every way to a win that the opponent can't
       {"one with a way out takes it", {"k.#A"}, {{"A", "narkuss"}}, 1, 0, 0},
       {"held by the first banana, it falls to the second", {"k.#A"}, {{"A", "narkuss"}}, 2, 2, 2},
       {"two must strike at once, and nobody else has to act", {"k.#SA"}, {{"A", "narkuss"}, {"S", "narkuss"}}, 1, 1, 2},
-      {"whoever is quicker changes places with the stronger, from three tiles", {"k#..T", "....A"}, {{"A", "shark"}, {"T", "tioo"}, {"k", "king Immobile:0:2"}}, 1, 1, 3},
+      {"whoever is quicker changes places with the stronger, from three tiles",
+       {"k#..T", "....A"},
+       {{"A", "shark"}, {"T", "tioo"}, {"k", "king Immobile:0:2"}},
+       1,
+       1,
+       3},
   };
   for (const auto& [rule, board, pawns, turns, turnsNeeded, ways] : cases) {
     INFO(rule);
@@ -39,4 +46,13 @@ TEST_CASE("the judge of puzzles finds every way to a win that the opponent can't
     CHECK(found.turns == turnsNeeded);
     CHECK((found.ways.empty() ? 0 : found.ways[0].plans.size()) == ways);
   }
+}
+
+TEST_CASE("a king is sent home in the sprint, too, where puzzles come as records") {
+  const content::PuzzleSO& authored = *content::Get().FindPuzzle("tutoWakz4");
+  core::PuzzleData record = content::PuzzleDataConverter::FromPuzzleSO(&authored, {}).value();
+  content::PuzzleSO sent = content::PuzzleDataConverter::ToPuzzleSO(&record, &content::Get().pawns).value();
+  sent.goldNbTurns = authored.goldNbTurns;
+  CHECK(content::JudgePuzzle(sent).turns == 2);
+  CHECK(content::JudgePuzzle(sent).difficulty == authored.difficulty);
 }

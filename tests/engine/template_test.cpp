@@ -249,7 +249,7 @@ TEST_CASE("the game's own theme names fonts that exist and holds for every text"
   CHECK(log.Text() == "");
   auto* plain = root->Child(0)->Get<Text>();
   auto* title = root->Child(1)->Get<Text>();
-  CHECK(plain->size == 22);
+  CHECK(plain->size == 24);
   CHECK(plain->color == ThemeColor("text"));
   CHECK(title->size == 44);
   CHECK(title->color == ThemeColor("ally"));

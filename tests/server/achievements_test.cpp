@@ -70,7 +70,7 @@ TEST_CASE("puzzles, courses and levels count for achievements, which are told be
   CHECK(all.Unlocked(all.ann).starts_with("LEVEL_10"));
 }
 
-TEST_CASE("a champion is learnt with the last puzzle of the training that the game offers") {
+TEST_CASE("a champion is learnt with the last puzzle of the training") {
   Achievers all;
   int learnt = 0;
   for (const auto& tutorial : core::AchievementCatalog::Game::ChampionTutorialPuzzles) {

@@ -48,6 +48,14 @@ TEST_CASE_FIXTURE(Drafters, "what was picked stands on the board, for players an
   CHECK(Hear(ann, "gameReady").Exists());
 }
 
+TEST_CASE_FIXTURE(Drafters, "a new player has a choice even when two of the first champions are banned") {
+  Both("wakz", "narkuss");
+  for (const char* pick : {"jeel", "kyria", "gobgg", "lyegaia", "shark"}) Both(pick, "tioo");
+  std::string picks;
+  for (base::Name id : StateIn(Hear(ann, "draftComplete")["state"]).Draft->PlayerStates[0].Picks) picks += id.String() + " ";
+  CHECK(picks == "jeel kyria gobgg lyegaia shark ");
+}
+
 TEST_CASE_FIXTURE(Drafters, "a choice is final, and a secret until both have chosen") {
   Types(bob);
   Choose(ann, "joel", "draftSoftSelect");

@@ -39,7 +39,7 @@ TEST_CASE("a run gets harder, never repeats a puzzle, and ends when there are no
   for (Json next = ann.Ask(); !next["exhausted"].Bool(); next = ann.Solve(ann.handedOut.size() - 1))
     difficulties.push_back(next["sprintDifficulty"].Number());
   REQUIRE(difficulties.size() >= 40);
-  CHECK(difficulties[9] >= difficulties[0] + 8);
+  CHECK(difficulties[24] >= difficulties[0] + 25);
   CHECK(std::set(ann.handedOut.begin(), ann.handedOut.end()).size() == ann.handedOut.size());
 }
 

@@ -62,8 +62,7 @@ void Tell(const DrawnPuzzle& puzzle, const PuzzleFindings& found) {
   std::cout << puzzle.puzzleId.Text() << " \"" << puzzle.displayName << "\": difficulty " << found.difficulty
             << " (written: " << puzzle.difficulty << ")" << (found.isUnsure ? ", too large to be sure" : "") << "\n";
   if (!found.turns) std::cout << "  no way in " << puzzle.goldNbTurns << " turns that the best answers leave open\n";
-  if (found.turns > 1)
-    std::cout << "  " << found.luckyPlans << " % of all first plans win when the opponent errs\n";
+  if (found.turns > 1) std::cout << "  " << found.luckyPlans << " % of all first plans win when the opponent errs\n";
   for (std::size_t turn = 0; turn < found.ways.size(); ++turn) {
     const auto& [plans, share] = found.ways[turn];
     std::cout << "  turn " << turn + 1 << ": " << plans.size() << (plans.size() == 1 ? " way" : " ways")
@@ -87,7 +86,9 @@ void Show(const DrawnPuzzle& puzzle, const PuzzleFindings& found) {
 
 // --- varying --------------------------------------------------------------------------------------------
 
-char& SignAt(DrawnPuzzle& puzzle, core::Position tile) { return puzzle.board[tile.Y][tile.X]; }
+char& SignAt(DrawnPuzzle& puzzle, core::Position tile) {
+  return puzzle.board[tile.Y][tile.X];
+}
 
 core::Position AnyTile(const DrawnPuzzle& puzzle, base::Random& random) {
   return {random.Below(static_cast<int>(puzzle.board[0].size())), random.Below(static_cast<int>(puzzle.board.size()))};

@@ -53,7 +53,7 @@ void BakeFigure(const std::filesystem::path& figures, const std::string& id, con
       portraits.Add("portraits/" + skin + "_" + std::string(NameOf(level)), Portrait(large, colors, level));
     Raster scene = source.PaintScene(skin, 2);
     WriteAlone("cards/" + skin, Card(large, scene), out);
-    WriteAlone("splash/" + skin, Splash(large, scene, source.file.home), out);
+    WriteAlone("splash/" + skin, Splash(large, scene, source.HomeOf(skin)), out);
   }
   portraits.Write(out + "/portraits/" + id);
 }

@@ -162,10 +162,15 @@ Palette FigureSource::Colors(const std::string& skin) const {
   return palette;
 }
 
+const HomeFile& FigureSource::HomeOf(const std::string& skin) const {
+  const SkinFile* one = file.skins.Find(skin);
+  return one && one->home ? *one->home : file.home;
+}
+
 // Flat, so that whoever stands before it is seen first.
 Raster FigureSource::PaintScene(const std::string& skin, float scale) const {
   Artist artist({assets / id, assets / "shared"}, Colors(skin), {.width = 0, .lit = 0});
-  return artist.Paint(file.home.scene, scale);
+  return artist.Paint(HomeOf(skin).scene, scale);
 }
 
 Figure FigureSource::Paint(const std::string& skinName, float scale) const {

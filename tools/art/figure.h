@@ -21,19 +21,20 @@ struct PieceFile {
   FIELDS(PieceFile, on, over, under, view)
 };
 
-struct SkinFile {
-  Palette::Colors colors;
-  base::OrderedMap<std::string> parts;  // drawings that take the place of others
-  float alpha = 1;                      // below 1 for a ghost
-  FIELDS(SkinFile, colors, parts, alpha)
-};
-
 // Where it is at home, and what it does there: its large pictures.
 struct HomeFile {
   std::string scene = "court";  // a drawing
   std::string pose = "SPECIAL";
   float at = 0.34f;             // of the animation
   FIELDS(HomeFile, scene, pose, at)
+};
+
+struct SkinFile {
+  Palette::Colors colors;
+  base::OrderedMap<std::string> parts;  // drawings that take the place of others
+  float alpha = 1;                      // below 1 for a ghost
+  std::optional<HomeFile> home;         // none: the figure's
+  FIELDS(SkinFile, colors, parts, alpha, home)
 };
 
 struct FigureFile {
@@ -70,6 +71,7 @@ struct FigureSource {
   static FigureSource Read(const std::filesystem::path& assets, const std::string& id);
   Palette Colors(const std::string& skin) const;
   Figure Paint(const std::string& skin, float scale = 1) const;
+  const HomeFile& HomeOf(const std::string& skin) const;
   Raster PaintScene(const std::string& skin, float scale) const;
 };
 

@@ -24,8 +24,7 @@ core::PlayerActions InOrder(const core::PlayerActions& plan, const core::GameSta
   auto isEntered = [&](const core::GameAction& action) {
     return validator.TryQueue(state, plan.PlayerId, ordered.Actions, action).IsValid;
   };
-  while (std::erase_if(waiting, isEntered)) {
-  }
+  while (std::erase_if(waiting, isEntered)) {}
   return waiting.empty() ? ordered : plan;
 }
 

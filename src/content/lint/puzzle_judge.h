@@ -7,12 +7,12 @@ namespace content {
 
 struct PuzzleFindings {
   int turns = 0;  // the fewest that suffice against the best answers; 0: the gold medal needs a mistake of the opponent
-  std::vector<PuzzleSolver::Ways> ways;         // on each turn of a solution
-  std::vector<core::PlayerActions> solution;    // against the opponent as it plays
-  std::vector<core::PlayerActions> answers;     // what it does
-  int luckyPlans = 0;                           // percent of all first plans that win against the opponent as it plays
-  int difficulty = 0;                           // to 100: how seldom one hits on a solution by chance
-  bool isUnsure = false;                        // not everything could be tried
+  std::vector<PuzzleSolver::Ways> ways;       // on each turn of a solution
+  std::vector<core::PlayerActions> solution;  // against the opponent as it plays
+  std::vector<core::PlayerActions> answers;   // what it does
+  int luckyPlans = 0;                         // percent of all first plans that win against the opponent as it plays
+  int difficulty = 0;                         // to 100: how seldom one hits on a solution by chance
+  bool isUnsure = false;                      // not everything could be tried
 };
 
 struct JudgingEffort {

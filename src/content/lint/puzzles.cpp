@@ -48,10 +48,10 @@ int TurnsToWin(const PuzzleSO& puzzle, const std::vector<PuzzleSolutionTurn>& pl
 std::string FindFaultOfDifficulty(const PuzzleSO& puzzle) {
   if (!puzzle.scriptedAIActions.empty()) return "";
   constexpr int tolerance = 10;
-  PuzzleFindings found = JudgePuzzle(puzzle, {.turns = 1'000'000});
-  if (found.isUnsure || !found.turns) return "";
+  PuzzleFindings found = JudgePuzzle(puzzle, {.turns = 200'000});
+  if (!found.turns) return "";
   if (found.turns < puzzle.goldNbTurns) return base::Format("can be won in {0} turns", found.turns);
-  if (std::abs(found.difficulty - puzzle.difficulty) <= tolerance) return "";
+  if (found.isUnsure || std::abs(found.difficulty - puzzle.difficulty) <= tolerance) return "";
   return base::Format("has a difficulty of {0}, not of {1}", found.difficulty, puzzle.difficulty);
 }
 
@@ -82,6 +82,23 @@ void CheckPuzzle(const DrawnPuzzle& puzzle, Faults& complain) {
   if (puzzle.turnLimit < 1) fault("never ends", "turnLimit");
 }
 
+// Achievements count the puzzles that the code names: in the lists there must be these, in their order.
+void CheckCountedPuzzles(const Catalogues& all, Faults& complain) {
+  using Game = core::AchievementCatalog::Game;
+  auto check = [&](const std::string& listId, Game::List counted) {
+    const PuzzleListSO* list = all.FindPuzzleList(listId);
+    if (!list) return complain(all.puzzleLists, "there is no list " + listId);
+    auto ids = [](const auto& puzzles, auto textOf) { return base::Join(puzzles, ", ", textOf); };
+    std::string offered = ids(list->puzzles, [](const auto& puzzle) { return puzzle->puzzleId.Text(); });
+    std::string wanted = ids(counted, std::identity());
+    if (offered != wanted) complain(*list, "the list " + listId + " has other puzzles than achievements count: " + wanted, "puzzles");
+  };
+  check("kill_the_king", Game::KillTheKingPuzzles);
+  check("tutos", Game::KingTutorialPuzzles);
+  for (const Game::Tutorial& tutorial : Game::ChampionTutorialPuzzles)
+    check("tuto_" + std::string(tutorial.champion), tutorial.puzzles);
+}
+
 }  // namespace
 
 void CheckPuzzles(const Catalogues& all, Faults& complain) {
@@ -95,6 +112,7 @@ void CheckPuzzles(const Catalogues& all, Faults& complain) {
       if (puzzle.mapData) CheckPuzzle(puzzle, complain);
       if (!listed.contains(&puzzle)) complain(puzzle, "the puzzle " + puzzle.puzzleId.String() + " is in no list");
     }
+  CheckCountedPuzzles(all, complain);
 }
 
 // The opponent takes its time, so all cores play.

@@ -63,11 +63,7 @@ void CountOddEndings(StatTotals& totals, const MatchRecord& match) {
 void CountLearning(StatTotals& totals, const User& user) {
   auto isSolved = [&user](std::string_view id) { return user.completedPuzzles.Contains(id); };
   auto isLesson = [](const auto& solved) { return solved.first.starts_with("lesson-"); };
-  // The catalogue names more training puzzles than the game offers.
-  auto isLeft = [&](std::string_view id) { return !isSolved(id) && content::Get().FindPuzzle(base::Name(id)); };
-  auto isLearnt = [&](const Game::Tutorial& tutorial) {
-    return std::ranges::any_of(tutorial.puzzles, isSolved) && std::ranges::none_of(tutorial.puzzles, isLeft);
-  };
+  auto isLearnt = [&isSolved](const Game::Tutorial& tutorial) { return std::ranges::all_of(tutorial.puzzles, isSolved); };
   RaiseStat(totals, "tuto_base", isSolved("tuto-base"));
   RaiseStat(totals, "lessons_done", std::ranges::count_if(user.completedPuzzles, isLesson));
   RaiseStat(totals, "tuto_king", std::ranges::all_of(Game::KingTutorialPuzzles, isSolved));

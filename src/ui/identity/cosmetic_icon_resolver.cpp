@@ -7,8 +7,9 @@
 #include "core/model/server_records.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
+#include "ui/identity/face_in_border.h"
 #include "ui/identity/name/name_thumb.h"
-#include "ui/identity/worn_border.h"
+#include "ui/identity/own_look.h"
 #include "ui/loc/loc.h"
 
 namespace ui {
@@ -58,6 +59,8 @@ Found FindEmote(std::string_view id) {
 Found FindAvatar(std::string_view id) {
   engine::Ref<engine::Sprite> picture = Load(Get().avatars.GetSprite(id));
   if (!picture) return {};
+  const IdentityCatalogue& borders = AvatarBorderCatalog();
+  if (auto round = FaceInBorder(id, borders.Get(borders.FallbackId())->Kind)) picture = round;
   return CosmeticInfo{.Icon = picture, .Name = Get().avatars.NameOf(id)};
 }
 
@@ -70,7 +73,7 @@ Found FindNameStyle(std::string_view id) { return FindIdentity(NameStyleCatalog(
 Found FindBorder(std::string_view id) {
   const IdentityItem* item = AvatarBorderCatalog().Get(id);
   Found found = FindIdentity(item, "AvatarBorders/{0}/thumb");
-  if (engine::Ref<engine::Sprite> worn = item ? WornBorder(item->Kind) : nullptr) found->Icon = worn;
+  if (engine::Ref<engine::Sprite> worn = item ? FaceInBorder(OwnLook::AvatarId(), item->Kind) : nullptr) found->Icon = worn;
   return found;
 }
 Found FindPlate(std::string_view id) { return FindIdentity(PlateCatalog().Get(id), "Plates/{0}/thumb"); }

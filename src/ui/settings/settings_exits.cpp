@@ -24,7 +24,7 @@ void SettingsExits::LeaveGame() {
   RunningMatch* match = _panel.world().Find<RunningMatch>();
   if (!match) return;
   bool isForfeit = match->CanForfeit();
-  if (!isForfeit && !match->IsLostByLeaving()) return match->Leave();
+  if (!isForfeit && match->LeaveWarning().empty()) return match->Leave();
   if (_armed != Armed::Leave) {
     UiSfx::Replace(&Sounds::surrenderArm);
     return Arm(Armed::Leave);
@@ -80,7 +80,7 @@ void SettingsExits::RefreshFooter() {
   SetActive(_view.leaveButton, _panel.showLeaveButton);
   if (!isArmed) SetText(_view.footerHint, Loc::TOr("settings.footer_hint", "Les réglages s'appliquent tout de suite."));
   else if (canForfeit) SetText(_view.footerHint, Loc::TOr("settings.forfeit_hint", "Ton roi tombe et la partie est perdue."));
-  else SetText(_view.footerHint, Loc::TOr("settings.leave_hint", "La partie s'arrête là et ne reprend pas."));
+  else SetText(_view.footerHint, match ? match->LeaveWarning() : "");
   if (!_panel.showLeaveButton) return;
   if (isArmed) SetText(_view.leaveLabel, canForfeit ? Loc::T("settings.forfeit_confirm") : Loc::T("settings.leave_confirm"));
   else SetText(_view.leaveLabel, canForfeit ? Loc::T("settings.forfeit") : Loc::T("ui.quitter_la_partie"));

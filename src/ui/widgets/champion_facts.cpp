@@ -5,6 +5,13 @@
 #include "ui/tooltip/rich_tooltip_builder.h"
 
 namespace ui {
+namespace {
+
+struct SpellFact : HistoryTooltipTrigger {
+  bool IsForcedAbove() const override { return true; }  // beside it stand the other facts
+};
+
+}  // namespace
 
 void ChampionFacts::Show(const content::PawnSO* champion) {
   object().SetActive(champion);
@@ -16,7 +23,7 @@ void ChampionFacts::Show(const content::PawnSO* champion) {
     SetActive(spells[i], spell);
     if (!spell || !spells[i]) continue;
     SetSprite(spells[i], content::Load(spell->icon));
-    spells[i]->object().GetOrAdd<HistoryTooltipTrigger>().SetupRich(
+    spells[i]->object().GetOrAdd<SpellFact>().SetupRich(
         spell->LocalizedName(), spell->LocalizedDescription(),
         [spell] { return RichTooltipBuilder::Spell(*spell, nullptr); });
   }

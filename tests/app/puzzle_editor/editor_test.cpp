@@ -4,6 +4,7 @@
 #include "features/community/comments/puzzle_comments_window.h"
 #include "features/community/mine/my_puzzles_panel.h"
 #include "features/puzzle_editor/panels/puzzle_publish_overlay.h"
+#include "features/puzzle_editor/panels/sidebar_layout.h"
 #include "features/puzzle_editor/play/test_play.h"
 #include "match/board/pawns/board_pawns.h"
 #include "match/orchestration/progress/puzzle_progress.h"
@@ -200,6 +201,22 @@ TEST_CASE_FIXTURE(Author, "a duel that begins during a test takes the editor's p
   Run(2);
   CHECK(Match().IsOnlineMode());
   CHECK_FALSE(PuzzleEditorUI::Instance());
+}
+
+TEST_CASE("on a phone tiles begin as wide as a fingertip, and a selected pawn brings its panel") {
+  InEditor game(true);
+  game.Edit(app::ExampleDraft());
+  Ref<Object> details = game.world().Find<PuzzleEditorSidebarLayout>()->rightSidebar;
+  CHECK(!IsActive(details));
+  base::Vec2 corner = game.PixelOf({0, 0}), step = game.PixelOf({1, 0}) - corner;
+  CHECK(2 * std::abs(step.x) > 0.1f * engine::CurrentScreen().size.y);
+
+  game.Editor().session().SelectPawn({true, 0});
+  game.Run(1);
+  CHECK(IsActive(details));
+  CHECK((game.PixelOf({0, 0}) - corner).Length() < 1);  // the view keeps still
+  game.Do("click FoldRight; wait 0.2");
+  CHECK(!IsActive(details));
 }
 
 TEST_CASE("a finger paints and drags without moving the view") {

@@ -72,7 +72,7 @@ TEST_CASE("a new player is led by clicks to the first puzzle, through it, around
   CHECK_FALSE(game.world().FindObject("~ArenaTrainingArrow"));
 }
 
-TEST_CASE("the first puzzle is skipped by two presses soon after each other, and the tour follows") {
+TEST_CASE("the first puzzle is skipped by two presses soon after each other, and so is the tour that follows") {
   NewGuest game;
   game.Enter();
   game.FollowUntil("menu_camp");
@@ -90,6 +90,14 @@ TEST_CASE("the first puzzle is skipped by two presses soon after each other, and
   CHECK(game.Reports("puzzle:tuto-base", "abandon") == 1);
   CHECK(game.StepName() == "tour_start");
   CHECK_FALSE(game.Shows("PASSER LE TUTO"));
+
+  game.FollowUntil("tour_champions");
+  game.Do("click PASSER LA VISITE; wait 0.3; click CLIQUE POUR CONFIRMER; wait 1");
+  CHECK_FALSE(game.Step());
+  CHECK_FALSE(features::ChampionTrainingPanel::IsOpenNow());
+  CHECK_FALSE(MenuOnboardingChrome::Active());
+  CHECK(game.Reports("menu_phase2", "abandon") == 1);
+  CHECK(game.network().profile.Cached().HasSeenOnboarding);
 }
 
 TEST_CASE("after a restart the tour goes on where the first puzzle ended") {

@@ -12,6 +12,7 @@
 #include "features/shop/chests/chest_opening_popup.h"
 #include "features/shop/levels/level_up_panel.h"
 #include "features/shop/parts.h"
+#include "features/shop/purchase/shop_purchase_popup.h"
 #include "features/tutorials/spotlight/tutorial_overlay.h"
 #include "match/end/match_end_screen.h"
 #include "match/hud/game_hud.h"
@@ -19,6 +20,7 @@
 #include "net/network_manager.h"
 #include "net/social/profile_channel.h"
 #include "ui/loc/loc.h"
+#include "ui/phone/screen_edges.h"
 #include "ui/sound/sound_manager.h"
 
 namespace features {
@@ -77,10 +79,12 @@ void AchievementToastView::MoveTo(float y) {
 
 void AchievementToastView::StandOn(bool left) {
   if (!panel) return;
-  Vec2 corner{left ? 0.0f : 1.0f, 1}, place = PositionOf(panel);
+  bool isOnPhone = ui::NoticeTurn::IsShared();
+  Vec2 corner{left ? 0 : isOnPhone ? 0.5f : 1, 1}, place = PositionOf(panel);
   panel->transform().SetAnchors(corner, corner);
   panel->transform().SetPivot(corner);
-  SetPosition(panel, {left ? std::abs(place.x) : -std::abs(place.x), place.y});
+  float margin = isOnPhone ? (left ? ui::UnsafeEdges(transform().Size()).left : 0) : std::abs(place.x);
+  SetPosition(panel, {left ? margin : -margin, place.y});
 }
 
 // --- when cards come ---
@@ -103,8 +107,9 @@ void AchievementToast::Enqueue(const std::vector<net::AchievementUnlock>& unlock
 
 bool AchievementToast::IsCalm() const {
   if (InMatch()) return MatchEndScreen::IsOpen() ? MatchEndScreen::IntroDone() : match::GameHUD::EndScreenShown();
-  bool celebrates = LevelUpPanel::IsShowing() || ChestOpeningPopup::IsShowing();
-  return !celebrates && !InMatchOrDraft() && !menu::LoginFlowPanel::Overlay() && !world().Find<TutorialOverlay>();
+  bool isBusy =
+      LevelUpPanel::IsShowing() || ChestOpeningPopup::IsShowing() || world().Find<ShopPurchaseView>();
+  return !isBusy && !InMatchOrDraft() && !menu::LoginFlowPanel::Overlay() && !world().Find<TutorialOverlay>();
 }
 
 // The greatest speaks for all.

@@ -125,7 +125,8 @@ void EditorWorldBoard::RenderPawns(core::GameState state) {
 // On phones a panel that is folded leaves the view as the author has moved it.
 void EditorWorldBoard::FrameBoard() {
   std::optional<Rect> free = PartOfScreen(gridArea);
-  if (!_camera || _framedIn == free.value_or(Rect{}) || (engine::IsPhone() && _framedIn)) return;
+  if (!_camera || _framedIn == free.value_or(Rect{})) return;
+  if (engine::IsPhone() && _framedIn.value_or(Rect{}).width > 0) return;
   _framedIn = free.value_or(Rect{});
   _camera->SetLessonFraming(true, framingMargin);
   _camera->FrameWithin(free, engine::IsPhone() ? fingertip : 0);

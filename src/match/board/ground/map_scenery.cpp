@@ -49,7 +49,7 @@ void MapScenery::Fit(float scale, Vec2 middle) {
   Object& root = (*shown)->object();
   std::optional<base::Rect> room = FindRoomBox(root, middle);
   if (room) scale = std::max(scale, LeastCoveringScale(root.world(), *room, middle));
-  if (scale >= 1) return;
+  if (scale >= 1) return void(_shrunkRoom = room);
   auto towardsMiddle = [&](Vec2 point) { return middle + (point - middle) * scale; };
   engine::Transform& place = root.transform();
   place.SetPosition({towardsMiddle(place.Position().Flat()), place.Position().z});

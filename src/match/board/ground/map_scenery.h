@@ -22,7 +22,7 @@ class MapScenery {
   // Shrinks what is shown around the middle of the board, but never so far that the camera sees past its walls.
   void Fit(float scale, Vec2 middle);
 
-  // The walls of the room after shrinking: cameras stay inside.
+  // The walls of the room that was fitted: cameras stay inside.
   const std::optional<base::Rect>& ShrunkRoomBounds() const { return _shrunkRoom; }
 
  private:

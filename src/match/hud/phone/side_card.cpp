@@ -8,6 +8,7 @@ namespace match {
 
 void SideCard::Late() {
   constexpr float gap = 0.01f;
+  if (!IsActive(_last)) _last = this;  // the one that came later is gone again
   if (!_view) _view = world().Find<CameraController>();
   if (_view && _last == this) _view->StandBeside(transform().Corners()[2].x / engine::CurrentScreen().size.x + gap);
 }

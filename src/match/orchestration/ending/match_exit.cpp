@@ -6,6 +6,7 @@
 #include "net/match/match_channel.h"
 #include "net/match/spectator_channel.h"
 #include "net/network_manager.h"
+#include "ui/loc/loc.h"
 
 namespace match {
 
@@ -25,12 +26,15 @@ void MatchExit::Leave() {
   game->ReturnToMainMenu();
 }
 
-bool MatchExit::IsLostByLeaving() const {
+std::string MatchExit::LeaveWarning() const {
   GameManager* game = GameManager::Instance();
-  const GameState* state = game ? game->CurrentState() : nullptr;
-  if (game && game->IsPuzzleSprint()) return game->sprint().SprintScore() > 0;
-  bool isOnDevice = game && (game->gameMode == GameMode::Solo || game->gameMode == GameMode::TowerDefense);
-  return isOnDevice && !game->IsReplay && state && state->Phase != core::GamePhase::Finished;
+  if (!game) return {};
+  if (int floors = game->IsPuzzleSprint() ? game->sprint().SprintScore() : 0)
+    return ui::Loc::TOr("settings.leave_sprint_hint", "Le sprint s'arrête là. Tes {0} étages comptent.", floors);
+  const GameState* state = game->CurrentState();
+  bool isOnDevice = game->gameMode == GameMode::Solo || game->gameMode == GameMode::TowerDefense;
+  if (!isOnDevice || game->IsReplay || !state || state->Phase == core::GamePhase::Finished) return {};
+  return ui::Loc::TOr("settings.leave_hint", "La partie s'arrête là et ne reprend pas.");
 }
 
 }  // namespace match

@@ -10,7 +10,7 @@ struct MatchExit : Component, ui::RunningMatch {
   bool CanForfeit() const override;
   void RequestForfeit() override;
   void Leave() override;
-  bool IsLostByLeaving() const override;
+  std::string LeaveWarning() const override;
 };
 
 }  // namespace match

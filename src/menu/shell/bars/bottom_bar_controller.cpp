@@ -4,6 +4,7 @@
 #include "menu/shell/destinations.h"
 #include "menu/shell/map/map_navigation_hub.h"
 #include "menu/shell/navigation/menu_navigator.h"
+#include "menu/shell/scene/game_scene.h"
 #include "ui/motion/canvas_group_fader.h"
 
 namespace menu {
@@ -22,7 +23,14 @@ constexpr Route routes[] = {{&BottomBarController::buttonChateau, Destination::T
                             {&BottomBarController::buttonLeaderboard, Destination::Ranking},
                             {&BottomBarController::buttonTournaments, Destination::Tournaments}};
 
+// Nothing of these is kept on the device.
+bool LivesOnServer(Destination destination) {
+  return destination == Destination::Quests || destination == Destination::Ranking ||
+         destination == Destination::Tournaments;
+}
+
 void Follow(Destination destination) {
+  if (LivesOnServer(destination) && PlaysAlone()) return TellOffline();
   MenuNavigator* navigator = MenuNavigator::Instance();
   MapNavigationHub* hub = MapNavigationHub::Instance();
   if (destination == Destination::ThroneRoom && hub) hub->OpenThroneRoom();

@@ -1,4 +1,4 @@
-#include "ui/identity/worn_border.h"
+#include "ui/identity/face_in_border.h"
 
 #include "base/text.h"
 #include "content/catalogues.h"
@@ -10,7 +10,6 @@
 #include "ui/identity/avatar_border_view.h"
 #include "ui/identity/avatar_image_util.h"
 #include "ui/identity/layers.h"
-#include "ui/identity/own_look.h"
 
 namespace ui {
 namespace {
@@ -46,16 +45,16 @@ std::optional<Image> Photograph(const Sprite& face, const Sprite& thumb) {
 
 }  // namespace
 
-Ref<Sprite> WornBorder(std::string_view kind) {
+Ref<Sprite> FaceInBorder(std::string_view avatarId, std::string_view borderKind) {
   struct Picture {
     std::unique_ptr<Texture> texture;
     Sprite sprite;
   };
   static auto& pictures = *new std::map<std::string, Picture>;
-  std::string avatar = OwnLook::AvatarId(), name = base::Format("{0} on {1}", kind, avatar);
+  std::string name = base::Format("{0} in {1}", avatarId, borderKind);
   if (auto known = pictures.find(name); known != pictures.end()) return &known->second.sprite;
-  auto thumb = Load<Sprite>(base::Format("AvatarBorders/{0}/thumb", kind));
-  Ref<Sprite> face = AvatarImageUtil::SpriteOf(avatar);
+  auto thumb = Load<Sprite>(base::Format("AvatarBorders/{0}/thumb", borderKind));
+  Ref<Sprite> face = AvatarImageUtil::SpriteOf(avatarId);
   if (!thumb || !face || ContextNumber() == 0) return nullptr;
   std::optional<Image> image = Photograph(*face, *thumb);
   if (!image) return nullptr;
