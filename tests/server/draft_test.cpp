@@ -52,7 +52,8 @@ TEST_CASE_FIXTURE(Drafters, "a new player has a choice even when two of the firs
   Both("wakz", "narkuss");
   for (const char* pick : {"jeel", "kyria", "gobgg", "lyegaia", "shark"}) Both(pick, "tioo");
   std::string picks;
-  for (base::Name id : StateIn(Hear(ann, "draftComplete")["state"]).Draft->PlayerStates[0].Picks) picks += id.String() + " ";
+  core::GameState state = StateIn(Hear(ann, "draftComplete")["state"]);
+  for (base::Name id : state.Draft->PlayerStates[0].Picks) picks += id.String() + " ";
   CHECK(picks == "jeel kyria gobgg lyegaia shark ");
 }
 
