@@ -1,10 +1,10 @@
 #include "app/quenvale.h"
 
 #include "app/network.h"
+#include "app/phone_screens.h"
 #include "content/device/device_platform.h"
 #include "content/lint/content_linter.h"
 #include "content/services.h"
-#include "engine/assets/linter.h"
 #include "engine/sound/audio_clip.h"
 #include "features/achievements/toast/achievement_toast.h"
 #include "features/community/community_setup.h"
@@ -30,6 +30,7 @@
 #include "ui/loc/loc.h"
 #include "ui/phone/mobile_hit_targets.h"
 #include "ui/phone/mobile_input_bar.h"
+#include "ui/phone/phone_linter.h"
 #include "ui/rig/rig_names.h"
 #include "ui/settings/graphics_settings_manager.h"
 #include "ui/sound/sound_linter.h"
@@ -84,11 +85,12 @@ bool UseLanguage(std::string_view code) {
 }
 
 constexpr engine::Linting linters[] = {
-    {"screens", &engine::LintAssets},
+    {"screens", &ui::LintFilesOfAllDevices},
     {"screens", &ui::LintTexts},
     {"screens", &ui::LintTextFits},
     {"screens", &ui::LintRigs},
     {"screens", &ui::LintIdentity},
+    {"screens", &LintPhoneScreens},
     {"content", [] { return content::LintContent(); }},
     {"content", &content::LintContentAssets},
     {"content", &ui::LintSounds},
@@ -112,6 +114,7 @@ const engine::Game& Quenvale() {
       .afterFirstScene = afterFirstScene,
       .benches = Benches(),
       .linters = linters,
+      .findFaultsOnScreen = &ui::LintPhoneScreen,
   };
   return game;
 }

@@ -35,6 +35,11 @@ using asio::ip::tcp;
 using namespace std::chrono_literals;
 
 constexpr const char* folderVariable = "QUENVALE_BESIEGED";
+#if __has_feature(address_sanitizer)
+constexpr double slowness = 8;  // of a build with checks
+#else
+constexpr double slowness = 1;
+#endif
 
 struct Ports {
   int game = 0, pool = 0;
@@ -53,6 +58,7 @@ struct Besieged {
 
   Besieged() {
     setenv(folderVariable, folder.c_str(), 1);
+    setenv("ASAN_OPTIONS", "quarantine_size_mb=4", 0);  // else what is freed is kept for a while
     std::string program = std::filesystem::read_symlink("/proc/self/exe");
     const char* arguments[] = {program.c_str(), "-ns", "-m", "-tc=own process: besieged server", nullptr};
     REQUIRE(posix_spawn(&process, program.c_str(), nullptr, nullptr, const_cast<char**>(arguments), environ) == 0);
@@ -247,7 +253,7 @@ TEST_CASE("own process: besieged server" * doctest::skip()) {
 
 TEST_CASE("while others do their worst two players go on, answers stay quick, and nothing fills up") {
   Siege siege;
-  constexpr double mostMegabytes = 50, longestWait = 0.5;
+  constexpr double mostMegabytes = 50, longestWait = 0.5 * slowness;
   auto check = [&](const char* attack) {
     CAPTURE(attack);
     siege.PlayOn();

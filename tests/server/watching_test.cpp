@@ -29,7 +29,7 @@ TEST_CASE("who may not watch is told why") {
   CHECK(refusal(cleo, Spectate("gameId", test.gameId)) == "notSpectatable");
 }
 
-TEST_CASE("a watcher hears turns, timers and emotes, nothing of the plans, and the end") {
+TEST_CASE("a watcher hears turns, timers, emotes and who is ready, nothing of the plans, and the end") {
   DuelClients test;
   auto [ann, bob] = test.Pair();
   TestClient& cleo = test.Enter("Cleo");
@@ -45,7 +45,7 @@ TEST_CASE("a watcher hears turns, timers and emotes, nothing of the plans, and t
   test.Do(*ann, "emote", R"(,"emoteId":"__ridoz_hop")");
   for (TestClient* player : {ann, bob}) test.Ready(*player, 0);
   for (TestClient* player : {ann, bob}) test.Watched(*player, 1);
-  CHECK(test.Types(cleo) == "opponentEmote turnResult timerStarted ");
+  CHECK(test.Types(cleo) == "opponentEmote playerReady playerReady turnResult timerStarted ");
 
   SUBCASE("by a forfeit") {
     test.Do(*bob, "forfeitGame");

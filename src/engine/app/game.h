@@ -51,6 +51,7 @@ struct Game {
   std::span<void (*const)()> afterFirstScene;    // none may depend on another's place in the list
   std::span<const Bench> benches;
   std::span<const Linting> linters;
+  std::vector<std::string> (*findFaultsOnScreen)(World& world) = nullptr;  // as it stands there
 };
 
 // The whole program, from its start to its end; what `main` returns.

@@ -33,6 +33,7 @@ struct Options {
   // Whom the game talks to. Unless told: the network when it is played, nobody when something is only looked at.
   enum class Online { Nobody, Network, StandIn };
   std::optional<Online> online;
+  bool NamesScreen() const { return !scene.empty() || !window.empty() || !bench.empty(); }
   bool IsOnlyLookedAt() const { return !window.empty() || !bench.empty() || online == Online::StandIn; }
 };
 

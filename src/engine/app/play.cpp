@@ -9,6 +9,7 @@
 #include "engine/app/preloader.h"
 #include "engine/app/program.h"
 #include "engine/app/scripted_hand.h"
+#include "engine/assets/authored_place.h"
 #include "engine/graphics/texture_memory.h"
 #include "engine/graphics/window.h"
 
@@ -31,32 +32,70 @@ struct OnlyLastFrame {
   TextureMemory::Keeping exactly;
 };
 
-int TakePicture(const Game& game, Options options) {
-  if (options.language.empty()) options.language = game.language;
-  base::FakeClock clock(momentOfPictures);
-  base::SharedRandom() = base::Random(1);
-  auto program = Program::Start(game, options, Program::Kind::Hidden);
-  if (!program) return 1;
+// The game without a display: its time runs as fast as it can, and is the same every time.
+class UnseenGame {
+ public:
+  UnseenGame(const Game& game, Options options) : _options(std::move(options)) {
+    if (_options.language.empty()) _options.language = game.language;
+    base::SharedRandom() = base::Random(1);
+    _program = Program::Start(game, _options, Program::Kind::Hidden);
+  }
+
+  Program* Get() { return _program.get(); }  // none without a window
+
+  std::string PlayOut() {  // what the actions and the wait after them say; gives the fault that ended them
+    _program->world().frame().Skip(Step::Draw, true);
+    ScriptedHand& hand = AddHand(_program->world());
+    hand.Do(_options.actions);
+    while (!hand.IsDone()) Pass();
+    for (double passed = step; passed < _options.seconds; passed += step) Pass();
+    return hand.Fault();
+  }
+
+  void Pass() {
+    _clock.Advance(step);
+    _program->Frame(step);
+  }
+
+ private:
+  base::FakeClock _clock{momentOfPictures};
+  Options _options;
+  std::unique_ptr<Program> _program;
+};
+
+int TakePicture(const Game& game, const Options& options) {
+  UnseenGame unseen(game, options);
+  if (!unseen.Get()) return 1;
   OnlyLastFrame pictures;
-  program->world().frame().Skip(Step::Draw, true);
-  auto pass = [&] {
-    clock.Advance(step);
-    program->Frame(step);
-  };
-  ScriptedHand& hand = AddHand(program->world());
-  hand.Do(options.actions);
-  while (!hand.IsDone()) pass();
-  for (double passed = step; passed < options.seconds; passed += step) pass();
-  program->world().frame().Skip(Step::Draw, false);
-  pass();
-  if (!hand.Fault().empty()) base::LogError(hand.Fault());  // the picture tells more
-  return WritePng(program->window().Screenshot(), options.shot) && hand.Fault().empty() ? 0 : 1;
+  std::string fault = unseen.PlayOut();
+  unseen.Get()->world().frame().Skip(Step::Draw, false);
+  unseen.Pass();
+  if (!fault.empty()) base::LogError(fault);  // the picture tells more
+  return WritePng(unseen.Get()->window().Screenshot(), options.shot) && fault.empty() ? 0 : 1;
 }
 
-int Lint(const Game& game, std::string_view subject) {
+int Tell(std::size_t faults) {
+  std::fprintf(stderr, "%s\n", faults ? base::Format("{0} faults", faults).c_str() : "No faults");
+  return faults ? 1 : 0;
+}
+
+int LintScreen(const Game& game, const Options& options) {
+  AuthoredPlace::isNoted = true;
+  UnseenGame unseen(game, options);
+  if (!unseen.Get()) return 2;
+  Preloader::isOff = true;
+  if (std::string fault = unseen.PlayOut(); !fault.empty()) throw UsageFault(fault);
+  std::vector<std::string> faults = game.findFaultsOnScreen(unseen.Get()->world());
+  for (const std::string& fault : faults) std::puts(fault.c_str());
+  return Tell(faults.size());
+}
+
+int Lint(const Game& game, const Options& options) {
+  std::string_view subject = options.lintOf;
   if (!subject.empty() && std::ranges::count(game.linters, subject, &Linting::subject) == 0)
     throw UsageFault(base::Format("There is no linter for {0}", subject));
   base::PrintInfo(false);
+  SetPhone(options.isPhone);
   game.registerAll();
   AddLintRules();
   std::size_t count = 0;
@@ -67,8 +106,7 @@ int Lint(const Game& game, std::string_view subject) {
       ++count;
     }
   }
-  std::fprintf(stderr, "%s\n", count ? base::Format("{0} faults", count).c_str() : "No faults");
-  return count ? 1 : 0;
+  return Tell(count);
 }
 
 int Measure(const Bench& bench) {
@@ -90,7 +128,7 @@ int PlayInWindow(const Game& game, const Options& options) {
 
 int PlayAs(const Game& game, const Options& options) {
   if (options.help) return std::fputs(Usage().c_str(), stdout), 0;
-  if (options.lint) return Lint(game, options.lintOf);
+  if (options.lint) return options.NamesScreen() ? LintScreen(game, options) : Lint(game, options);
   if (options.list) {
     game.registerAll();
     return std::fputs(ListAll(game).c_str(), stdout), 0;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/assets/authored_place.h"
 #include "engine/assets/values.h"
 #include "engine/objects/world.h"
 
@@ -129,6 +130,11 @@ Object& TemplateReader::Make(pugi::xml_node node, const ComponentType* type, Obj
   Object& object = Shelf().Create(node.name(), parent);
   Place& place = _places[&object] = {context.xml.name, context.xml.Line(node), {}};
   auto complain = [&](std::string what) { _problems.push_back({place.file, place.line, std::move(what)}); };
+  if (AuthoredPlace::isNoted) {
+    auto& noted = object.Add<AuthoredPlace>();
+    noted.file = place.file;
+    noted.line = place.line;
+  }
   if (node.name() == std::string_view("rect")) object.transform().MakeRectangle();
   if (type) object.Add(*type);
 

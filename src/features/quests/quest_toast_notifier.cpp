@@ -1,6 +1,7 @@
 #include "features/quests/quest_toast_notifier.h"
 
 #include "features/quests/mission_entry.h"
+#include "features/quests/window/quest_window_panel.h"
 #include "net/network_manager.h"
 #include "ui/sound/sound_manager.h"
 
@@ -32,11 +33,13 @@ void QuestToastNotifier::HandleUpdated(const QuestList&) {
 Sequence QuestToastNotifier::ShowInTurn() {
   while (!_waiting.empty()) {
     co_await engine::Until([this] { return _turn.Take(); });
+    if (ui::NoticeTurn::IsShared() && QuestWindowPanel::IsOpenNow()) break;  // it shows them all, below this place
     Ref<MissionEntry> toast = MissionEntry::Add(missionPrefab, toastContainer, _waiting.front());
     _waiting.erase(_waiting.begin());
     if (toast) toast->PlayToast(holdSeconds, true);
     if (ui::NoticeTurn::IsShared()) co_await engine::Until([toast] { return !toast; });
   }
+  _waiting.clear();
   _turn.Leave();
 }
 

@@ -65,6 +65,7 @@ Ref<RarityBadge> RarityBadge::AttachBelow(Part anchorText, std::optional<Cosmeti
   bool shows = rarity && config && config->badgePrefab;
   SetActive(row, shows);
   if (!shows) return nullptr;
+  if (engine::IsPhone()) size = BadgeSize::Large;  // for its word
   if (!row) row = &AddRowBelow(*anchorText.Get(), name, MeasuresOf(size).row);
   Ref<RarityBadge> badge = row->InChildren<RarityBadge>(Inactive::Include);
   if (!badge) badge = Create(row, *rarity, size, text);
@@ -143,6 +144,7 @@ void RarityBadge::ShowSize() {
   if (label) {
     label->size = measures.fontSize;
     label->characterSpacing = measures.characterSpacing;
+    if (engine::IsPhone() && size == BadgeSize::Small) SetActive(label, false);  // nobody could read it
   }
   if (icon) icon->object().GetOrAdd<LayoutElement>().preferred = {measures.icon, measures.icon};
   if (Row* inside = body ? body->object().Get<Row>() : nullptr) {

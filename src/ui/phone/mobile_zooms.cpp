@@ -36,7 +36,9 @@ void MobileFitHeight::Apply() {
   Vec2 parent = ParentSize(*this);
   if (!HasMoved(parent, _last) || parent.x <= 1 || parent.y <= 1) return;
   _last = parent;
-  FillZoomed(transform(), parent, {}, std::min(1.0f, parent.y / std::max(1.0f, designHeight)));
+  float zoom = std::min(1.0f, parent.y / std::max(1.0f, designHeight));
+  if (designWidth > 0) zoom = std::min(zoom, (parent.x - margin.Width()) / designWidth);
+  FillZoomed(transform(), parent, margin, zoom);
 }
 
 }  // namespace ui

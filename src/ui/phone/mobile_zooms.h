@@ -36,12 +36,14 @@ class MobileSafeZoom : public engine::Component {
   base::Rect _lastSafe;
 };
 
-// Shrinks what was made for a taller parent. It never grows.
+// Shrinks what was made for a taller or wider parent: a phone of 16:9 lacks a fifth of a long one's width. It never
+// grows.
 class MobileFitHeight : public engine::Component {
  public:
   static constexpr bool needsRectangle = true;
-  float designHeight = 930;
-  FIELDS(MobileFitHeight, designHeight)
+  float designHeight = 930, designWidth = 0;
+  engine::Edges margin;  // that stays free, in the parent's units
+  FIELDS(MobileFitHeight, designHeight, designWidth, margin)
 
   void Apply();
 

@@ -48,10 +48,10 @@ struct Drafting : InMenu {
 
 TEST_CASE("without a server the player plays the computer, leaves by the settings, and signs in again") {
   InMenu game({.player = ""});
-  game.Do("click Play");
+  game.Do("click ModeDuel");
   CHECK(game.Shows("Sans serveur"));
   for (int time = 0; time < 2; ++time) {
-    game.Do("click ModeBot; click Play");
+    game.Do("click Play");
     game.Reach("Game");
     REQUIRE(GameManager::Instance()->CurrentState());
     game.Do("key Escape; click leaveButton");

@@ -62,6 +62,21 @@ TEST_CASE("bars, card and the buildings' names lie in the safe width, and none o
   CHECK(phone.Pixels(phone.At("ProfilePartMap")) == card);
 }
 
+TEST_CASE("a page has the bar's room, and the lobby's players keep clear of its settings") {
+  PhoneMenu phone;
+  phone.navigator().OpenPage("Lobby");
+  phone.Run(1);
+  CHECK(!phone.At("BottomBar").IsActive());
+  Object& lobby = phone.At("Lobby");
+  Rect settings = phone.Pixels(*lobby.FindDeep("LobbyMatchSettings")), rail = phone.Pixels(*lobby.FindDeep("LobbyModeRail"));
+  LabelRoom room{content::DevicePlatform::SafeArea(), {settings, rail}};
+  for (Object* slot : lobby.FindDeep("Slots")->Children())
+    if (Rect box = phone.Pixels(*slot); slot->IsActive()) CHECK(!room.Blocked(box.Center(), box.Size()));
+  phone.navigator().GoBack();
+  phone.Run(0.5);
+  CHECK(phone.At("BottomBar").IsActive());
+}
+
 TEST_CASE("the logo stays in the corner above the card, and gives way where it would lie on it") {
   PhoneMenu phone;
   Object &logo = phone.At("Map/TitleParent"), &card = phone.At("ProfilePartMap");

@@ -9,6 +9,7 @@
 #include "match/orchestration/history/replay_bar_view.h"
 #include "match/orchestration/history/replay_controller.h"
 #include "net/account/player_profile.h"
+#include "net/match/match_channel.h"
 #include "net/wardrobe/wardrobe_channel.h"
 #include "net/wire/answers.h"
 #include "ui/loc/loc.h"
@@ -197,19 +198,22 @@ TEST_CASE("a match of the history opens as a report, and as a replay that leads 
   CHECK(game.shown().profile.value().username == "Bob");
 }
 
-TEST_CASE("a duel that was just played stands in the history") {
+TEST_CASE("a duel that was just played stands in the history, and how it ended") {
   PlayerInMatch ann;
-  ann.StartDuel().playsByItself = true;
+  app::OtherPlayer& bob = ann.StartDuel();
+  bob.playsByItself = true;
   ann.Submit();
   ann.WaitUntilPlanning(1);
-  REQUIRE(ann.standIn.Command("end Ann win") == "ok");
+  bob.network.match.ForfeitGame();
   ann.RunUntil(&match::MatchEndScreen::IntroDone);
   ann.Do("click lobbyButton");
   ann.RunUntil([] { return menu::MenuNavigator::Instance(); });
   ann.Run(1);
   REQUIRE(ProfilePage::Open(ann.network().UserId(), ProfilePage::History));
   ann.Do("wait 0.4; click TOUTES; wait 0.2");
-  CHECK((ann.Shows("VICTOIRE") && ann.Shows("il y a 1 min · 1 tour") && ann.Shows("BOB") && ann.Shows("0 / 0")));
+  CHECK((ann.Shows("VICTOIRE") && ann.Shows("par forfait · il y a 1 min · 1 tour") && ann.Shows("BOB") && ann.Shows("0 / 0")));
+  ann.Do("click detailReportButton; wait 0.5");
+  CHECK(ann.Shows("Bob a perdu par forfait"));
 }
 
 TEST_CASE("the profile follows a change of language") {

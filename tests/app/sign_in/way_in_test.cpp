@@ -130,7 +130,9 @@ TEST_CASE_FIXTURE(FrontDoor, "without a pool there is a sentence, and a match ag
   CHECK(flow().pages.IsOn(Page::Choice));
   CHECK(Says("login.unreachable"));
   CHECK(Says("login.no_keyring"));
-  Do("click offlineButton");
+  Do("click offlineButton; wait 0.3");
+  CHECK(Says("first_match.text"));
+  Do("click matchButton");
   CHECK(engine::ActiveScene() == "Game");
 }
 

@@ -88,7 +88,11 @@ TEST_CASE_FIXTURE(OnTheRoad, "a player registers, is called to his matches, wins
   CHECK(TextsOf("Veil").find("300|OR|60|EXPÉRIENCE|Coffre rare") != std::string::npos);
   CHECK_FALSE(Shows("RÉCOMPENSE DE TOURNOI"));
   Do("click Primary");
-  WaitFor("RÉCOMPENSE DE TOURNOI");
+  WaitFor("NIVEAU SUPÉRIEUR");
+  Do("wait 2; click ClaimLevel; wait 0.3");
+  WaitFor("PASSAGE DE NIVEAU");
+  for (int press = 0; press < 10 && !Shows("RÉCOMPENSE DE TOURNOI"); ++press) Do("key Space; wait 2");
+  CHECK(Shows("RÉCOMPENSE DE TOURNOI"));
   CHECK(Shows("Tournoi terminé. Tu finis 1er sur 4."));
 }
 

@@ -31,6 +31,21 @@ TEST_CASE("the view stays at the board") {
   CHECK(inside.center == Vec2{0, 0});
 }
 
+TEST_CASE("on phones a small board is seen from nearer, as far as it fits between the panels") {
+  Table table;
+  engine::Object* camera = engine::Spawn("match/camera", &table.world.Create("View"));
+  auto* controller = camera->Get<CameraController>();
+  table.Run(0.1f);
+  float usual = controller->DefaultView().size;
+  controller->nearest = 1.6f;
+  controller->clearPart = {0, 0, 1000, 1000};
+  controller->RecomputeBounds();
+  CHECK(controller->DefaultView().size == Approx(usual / 1.6f).epsilon(0.001));
+  controller->clearPart = {0, 0, 0.01f, 0.01f};
+  controller->RecomputeBounds();
+  CHECK(controller->DefaultView().size == Approx(usual).epsilon(0.001));
+}
+
 TEST_CASE("the view keeps still while a turn is planned") {
   Table table;
   PlanningInput& input = table.world.Create("Input").Add<PlanningInput>();

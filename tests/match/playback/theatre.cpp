@@ -6,6 +6,8 @@
 #include "engine/assets/template.h"
 #include "engine/skeleton/skeleton_graphic.h"
 #include "match/board/board_grid.h"
+#include "match/board/contents/energy_orbs.h"
+#include "match/board/parts/orb_controller.h"
 
 using namespace engine;
 
@@ -53,7 +55,7 @@ float Theatre::RunToEnd() {
 }
 
 std::string Theatre::DifferencesFrom(const core::GameState& wanted) const {
-  std::string all;
+  std::string all = OrbDifferencesFrom(wanted);
   auto complain = [&](base::Name pawn, std::string what) { all += pawn.String() + " " + what + "; "; };
   for (const core::Pawn& pawn : wanted.Pawns) {
     const match::BoardPawn* shown = board->pawns().Find(pawn.Id);
@@ -79,6 +81,19 @@ std::string Theatre::DifferencesFrom(const core::GameState& wanted) const {
     if (skeleton && skeleton->color != Color{}) complain(pawn.Id, "is tinted or faded");
   }
   return all;
+}
+
+std::string Theatre::OrbDifferencesFrom(const core::GameState& wanted) const {
+  std::map<std::string, int> shown, lying;
+  for (int x = 0; x < wanted.Width(); ++x)
+    for (int y = 0; y < wanted.Height(); ++y)
+      if (auto* orb = board->orbs().GetOrbControllerAt({x, y}); orb && !orb->IsCollecting())
+        shown[core::Position{x, y}.ToString()] = orb->BaseAmount();
+  for (const core::EnergyPickup& orb : wanted.EnergyPickups) lying[orb.Position.ToString()] = orb.Amount;
+  auto write = [](const auto& orbs) {
+    return base::Join(orbs, " ", [](const auto& orb) { return orb.first + ":" + std::to_string(orb.second); });
+  };
+  return shown == lying ? "" : "energy shows " + write(shown) + ", not " + write(lying) + "; ";
 }
 
 std::size_t Theatre::ObjectCount() const {

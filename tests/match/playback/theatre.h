@@ -21,6 +21,9 @@ struct Theatre : Table {
   match::RecordedTurn turn;
   match::AnimationPlayer* player;
   engine::SequenceHandle playing;
+
+ private:
+  std::string OrbDifferencesFrom(const core::GameState& wanted) const;
 };
 
 template <class Event>

@@ -2,6 +2,7 @@
 
 #include "base/log.h"
 #include "base/text.h"
+#include "ui/notice/notice_turn.h"
 #include "ui/phone/mobile_collapsing_header.h"
 #include "ui/phone/mobile_hit_targets.h"
 #include "ui/phone/mobile_prefab_swap.h"
@@ -47,6 +48,29 @@ TEST_CASE("a page shrinks for a lower parent, and never grows") {
   CHECK(phone["Tall"].transform().LocalScale().x == 0.5f);
   CHECK(phone["Tall"].transform().Size() == Vec2{4000, 2000});
   CHECK(phone["Low"].transform().Size() == Vec2{2000, 1000});
+}
+
+TEST_CASE("a page of a longer phone shrinks to a shorter one's width, below what stays free") {
+  OnPhone phone("<rect name='Wide' mobileFitHeight.designWidth='2500' mobileFitHeight.margin='0 0 0 100'/>");
+  CHECK(phone["Wide"].transform().LocalScale().x == 0.8f);
+  CHECK(phone["Wide"].transform().Size() == Vec2{2500, 1125});
+  CHECK(phone.MiddleOf(phone["Wide"]).y == 450);
+}
+
+TEST_CASE("notices of a phone come one after the other, and one that leaves the line holds nobody up") {
+  NoticeTurn first, last;
+  CHECK(first.Take());
+  CHECK(last.Take());  // a desktop has room for both
+  OnPhone phone("<rect/>");
+  CHECK(first.Take());
+  {
+    NoticeTurn gone;
+    CHECK(!gone.Take());
+    CHECK(!last.Take());
+    first.Leave();
+    CHECK(!last.Take());
+  }
+  CHECK(last.Take());
 }
 
 TEST_CASE("a wrapped column scrolls in its old place, and folds the header while it is down") {

@@ -20,6 +20,7 @@
 #include "net/network_manager.h"
 #include "net/social/profile_channel.h"
 #include "ui/loc/loc.h"
+#include "ui/phone/screen_edges.h"
 #include "ui/sound/sound_manager.h"
 
 namespace features {
@@ -78,10 +79,12 @@ void AchievementToastView::MoveTo(float y) {
 
 void AchievementToastView::StandOn(bool left) {
   if (!panel) return;
-  Vec2 corner{left ? 0.0f : 1.0f, 1}, place = PositionOf(panel);
+  bool isOnPhone = ui::NoticeTurn::IsShared();
+  Vec2 corner{left ? 0 : isOnPhone ? 0.5f : 1, 1}, place = PositionOf(panel);
   panel->transform().SetAnchors(corner, corner);
   panel->transform().SetPivot(corner);
-  SetPosition(panel, {left ? std::abs(place.x) : -std::abs(place.x), place.y});
+  float margin = isOnPhone ? (left ? ui::UnsafeEdges(transform().Size()).left : 0) : std::abs(place.x);
+  SetPosition(panel, {left ? margin : -margin, place.y});
 }
 
 // --- when cards come ---

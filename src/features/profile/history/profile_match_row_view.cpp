@@ -38,7 +38,7 @@ void ProfileMatchRowView::Fill(const net::MatchHistoryEntry& match, Part pawnIco
 
 void ProfileMatchRowView::Write(const net::MatchHistoryEntry& match) {
   PastMatch::ShowResult(resultText, match);
-  SetText(modeText, PastMatch::ModeLabel(match, false) + PastMatch::ByForfeit(match) + " · " + PastMatch::When(PastMatch::EndOf(match)));
+  SetText(modeText, PastMatch::ModeLabel(match, false) + " · " + PastMatch::When(PastMatch::EndOf(match)));
 }
 
 }  // namespace features

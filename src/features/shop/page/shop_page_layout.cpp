@@ -67,13 +67,13 @@ void ShopPageLayout::PlaceInHeader(Object& control, const Object& scrollView, fl
 void ShopPageLayout::ApplyMobileColumn(std::initializer_list<Ref<Button>> olderToggles) {
   Column* column = OnPhone<Column>(columnPath);
   if (!column) return;
-  Tighten(*column, std::min(column->padding.top, 20.0f), 16, std::min(column->spacing, 4.0f));
+  Tighten(*column, std::min(column->padding.top, 20.0f), 8, std::min(column->spacing, 4.0f));
   for (Object* child : column->object().Children())
     if (child->Name().starts_with("Category"))
-      SetHeight(*child, std::min(child->transform().Size().y, MobileCategoryHeight));
+      SetHeight(*child, MobileCategoryHeight);
   if (Column* options = OnPhone<Column>(optionsPath)) {
     Tighten(*options, 8, 0, 6);
-    SetHeight(options->object(), 198);
+    SetHeight(options->object(), 2 * MobileOptionHeight + 14);
   }
   for (Ref<Button> toggle : olderToggles)
     if (toggle) Enlarge(toggle->object());

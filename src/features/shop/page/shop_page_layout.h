@@ -9,7 +9,7 @@ namespace features {
 class ShopPageLayout {
  public:
   static constexpr float MinCardWidth = 225, MobileMinCardWidth = 300, CardSpacing = 28, CardBand = 56;
-  static constexpr float MobileOptionHeight = 92, MobileCategoryHeight = 92;
+  static constexpr float MobileOptionHeight = 88, MobileCategoryHeight = 92;
 
   explicit ShopPageLayout(Component& page) : _page(page) {}
 

@@ -34,7 +34,7 @@ int LongestReach(const Pawn& pawn) {
 
 }  // namespace
 
-FIELDS_OF(CameraController, smoothTime, minOrthoSize, clearPart, viewOffset, maxZoomOutMultiplier, scrollZoomSpeed, touchZoomSpeedMultiplier, panSpeed, touchPanSpeedMultiplier,
+FIELDS_OF(CameraController, smoothTime, minOrthoSize, clearPart, viewOffset, nearest, maxZoomOutMultiplier, scrollZoomSpeed, touchZoomSpeedMultiplier, panSpeed, touchPanSpeedMultiplier,
           (playerInputController, engine::MayMiss), (boardRenderer, engine::MayMiss), (mapManager, engine::MayMiss),
           gestureDetector, (spriteAdapter, engine::MayMiss))
 
@@ -92,12 +92,22 @@ void CameraController::ComputeMapBounds() {
   _limits.map = base::Rect{low->x - half.x, low->y - half.y, size.x, size.y};
 }
 
-void CameraController::ComputeDefaultView() {
+// As near as the board in play fits between the panels.
+float CameraController::UsualSize() const {
   float size = spriteAdapter ? spriteAdapter->TargetOrthoSize() : 0;
+  if (nearest <= 1 || size <= 0 || !_limits.map || !_camera) return size;
+  float fitting = std::max(_limits.map->height / clearPart.height, _limits.map->width / _camera->Aspect() / clearPart.width) / 2;
+  return std::clamp(fitting, size / nearest, size);
+}
+
+void CameraController::ComputeDefaultView() {
+  float size = UsualSize();
   if (size <= 0 && _camera) size = _camera->size;
   bool isLesson = _framingOverride > 0;
   _default.size = isLesson ? std::min(size, _framingOverride) : size;
-  _default.center = _limits.map ? _limits.map->Center() + (isLesson ? Vec2{0, _framingLift} : viewOffset) : transform().Position().Flat();
+  float full = spriteAdapter ? std::max(spriteAdapter->TargetOrthoSize(), size) : size;
+  Vec2 offset = isLesson ? Vec2{0, _framingLift} : viewOffset * (size / std::max(full, 0.01f));
+  _default.center = _limits.map ? _limits.map->Center() + offset : transform().Position().Flat();
   if (!_limits.map || !_camera) return;
   if (_freePart) _default = ViewWithin(*_freePart);
   else if (_cardEdge > 0) _default = ViewBesideCard(_default);
@@ -138,7 +148,7 @@ void CameraController::FrameWithin(std::optional<base::Rect> freePart, float lea
 }
 
 void CameraController::FollowScreen() {
-  float size = spriteAdapter ? spriteAdapter->TargetOrthoSize() : 0;
+  float size = UsualSize();
   if (size <= 0 || _freePart || _cardEdge > 0) return;
   if (_framingOverride > 0) size = std::min(size, _framingOverride);
   if (std::abs(size - _default.size) <= 0.01f) return;

@@ -23,6 +23,7 @@ class CameraController : public Component {
   float minOrthoSize = 3;
   base::Rect clearPart{0.13f, 0.17f, 0.74f, 0.68f};  // of the screen, between clock, names and panels
   Vec2 viewOffset;                   // from the middle of the board: phones have more panels below it than above
+  float nearest = 1;                 // how many times nearer than usual the view may begin at a small board
   float maxZoomOutMultiplier = 1.5f; // of the default size
   float scrollZoomSpeed = 1;
   float touchZoomSpeedMultiplier = 0.67f;
@@ -65,6 +66,7 @@ class CameraController : public Component {
 
   void ComputeMapBounds();
   void ComputeDefaultView();
+  float UsualSize() const;
   CameraView ViewWithin(const base::Rect& freePart, float leastTile = 0) const;
   CameraView ViewBesideCard(CameraView usual) const;
   void FollowScreen();

@@ -109,7 +109,10 @@ std::optional<Vec2> BuildingLabels::FindPlace(const BuildingHoverGlow& building,
   Vec2 offset = _canvas.cfg.buildingLabelOffset, below = LabelPos(building, PanelSide::Bottom) + offset;
   for (Vec2 centre : {below, LabelPos(building, PanelSide::Top) - offset})
     if (!_room.Blocked(centre, size)) return centre;
-  return _room.TryFreeSpot(below, size);
+  std::optional<Vec2> spot = _room.TryFreeSpot(below, size);
+  ui::RootSpace space(*_root);  // further away than its building is large, a name would seem to be that of another one
+  std::optional<Rect> house = space.RectOf(building.object());
+  return spot && house && (*spot - below).Length() > std::max(house->width, house->height) ? std::nullopt : spot;
 }
 
 Vec2 BuildingLabels::LabelPos(const BuildingHoverGlow& building, PanelSide side) const {

@@ -14,12 +14,15 @@ class PhoneWidgets {
 
  private:
   void Enlarge(Object& banner);
+  void KeepClearOfBalances(Object& banner) const;
+  std::optional<float> BalancesLeft() const;
   float RoomFor(const Object& banner) const;
   bool MusicCoversTitle() const;
 
   const MobileMenuChromeSO& _cfg;
   Ref<Object> _nowPlaying, _banner;
   base::Vec3 _bannerScale{1, 1, 1};
+  float _bannerX = 0;
 };
 
 }  // namespace menu

@@ -43,6 +43,7 @@ void FindTemplateTexts(const TellUse& tell) {
 
 std::vector<std::string> LintTextFits() {
   std::vector<std::string> lines;
+  if (engine::IsPhone()) return lines;  // LintPhoneScreen measures them where they stand
   GameLanguage before = LocalizationManager::Language();
   for (GameLanguage language : LocalizationManager::AllLanguages) {
     LocalizationManager::SetLanguage(language);

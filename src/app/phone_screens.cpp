@@ -1,0 +1,152 @@
+#include "app/phone_screens.h"
+
+#include <sys/wait.h>
+
+#include <algorithm>
+#include <atomic>
+#include <cstdio>
+#include <filesystem>
+#include <set>
+#include <thread>
+
+#include "base/text.h"
+#include "content/device/device_platform.h"
+
+namespace app {
+namespace {
+
+// As one would type them behind ./play --phone --bench; a number says after how many seconds, instead of three.
+struct Shown {
+  std::string_view bench, of;
+  double at = 3;
+};
+constexpr Shown screens[] = {
+    {"sign-in", "Login"},
+    {"sign-in", "Register"},
+    {"sign-in", "Name"},
+    {"menu", "news"},
+    {"menu", "invite"},
+    {"menu", "rail"},
+    {"shop", "", 5},
+    {"shop", "Boat"},
+    {"shop", "buy griffon", 4},
+    {"shop", "level 900", 4},
+    {"collection", ""},
+    {"collection", "kings"},
+    {"collection", "voices kyria"},
+    {"wardrobe", "king"},
+    {"wardrobe", "ridoz"},
+    {"wardrobe", "boat"},
+    {"wardrobe", "emotes"},
+    {"wardrobe", "identity"},
+    {"throne-room", "fresh", 5},
+    {"throne-room", "king"},
+    {"profile", "own"},
+    {"profile", "seasons"},
+    {"profile", "history"},
+    {"profile", "friend"},
+    {"achievements", "tab"},
+    {"achievements", "overview"},
+    {"ladder", "around"},
+    {"ladder", "top"},
+    {"ladder", "reward", 6},
+    {"tournaments", "cup open"},
+    {"tournaments", "cup watch"},
+    {"tournaments", "groups running"},
+    {"tournaments", "express registered"},
+    {"tournaments", "cup reward", 5},
+    {"social", "friends"},
+    {"social", "requests"},
+    {"social", "add"},
+    {"social", "report"},
+    {"quests", "mixed"},
+    {"quests", "done"},
+    {"news", "results"},
+    {"community", "catalogue"},
+    {"community", "mine"},
+    {"community", "comments"},
+    {"training", "ready"},
+    {"courses", "new"},
+    {"puzzles", "campaign"},
+    {"puzzles", "tower"},
+    {"puzzles", "leaderboard"},
+    {"puzzles", "", 5},
+    {"lesson-hall", "3 duel"},
+    {"lesson", "duel"},
+    {"editor", "lists"},
+    {"editor", "tiles"},
+    {"editor", "pawns"},
+    {"editor", "states"},
+    {"editor", "vote"},
+    {"lobby", "host"},
+    {"lobby", "bot"},
+    {"lobby", "four"},
+    {"lobby", "tournament"},
+    {"lobby", "found"},
+    {"draft", "", 6},
+    {"draft", "auto", 9},
+    {"hud-moments", "planning"},
+    {"hud-moments", "selected"},
+    {"hud-moments", "resolving"},
+    {"hud-moments", "tower-versus"},
+    {"pawn-panels", "battle", 4},
+    {"history", "6", 6},
+    {"spell-order", "6"},
+    {"online", "cast", 9},
+    {"match-end", "victory", 9},
+    {"match-end", "report", 6},
+};
+
+constexpr std::string_view shapes[] = {"2340x1080", "1280x720", "2048x1536"};  // long phones, others, tablets
+
+// In a process of its own: a screen leaves nothing behind for the next one.
+std::vector<std::string> FaultsOn(const Shown& screen, std::string_view shape) {
+  std::string command = base::Format("'{0}' --lint --phone --language de --size {1} --at {2} --bench {3} '{4}' 2>/dev/null",
+                                     std::filesystem::read_symlink("/proc/self/exe").string(), shape, screen.at,
+                                     screen.bench, screen.of);
+  if (screen.of.empty()) command.erase(command.rfind("''"), 2);
+  std::vector<std::string> faults;
+  FILE* output = popen(command.c_str(), "r");
+  if (!output) return {"can't be started"};
+  std::string text;
+  for (int letter; (letter = std::fgetc(output)) != EOF;) text += static_cast<char>(letter);
+  int status = pclose(output);
+  if (!WIFEXITED(status) || WEXITSTATUS(status) > 1) return {"can't be shown: " + command};
+  for (std::string_view line : base::Split(text, "\n"))
+    if (!line.empty()) faults.emplace_back(line);
+  return faults;
+}
+
+// Rows of one list, and what several screens share, are one fault: the line that it comes from and its kind.
+std::string KindOf(std::string_view fault) {
+  constexpr std::string_view kinds[] = {" px high", " px too long", " takes taps on ", " under the notch", " under the home bar"};
+  auto kind = std::ranges::find_if(kinds, [&](std::string_view words) { return fault.find(words) != fault.npos; });
+  return std::string(fault.substr(0, fault.find(": "))).append(kind == std::end(kinds) ? "" : *kind);
+}
+
+}  // namespace
+
+std::vector<std::string> LintPhoneScreens() {
+  if (!content::DevicePlatform::IsMobile()) return {};
+  constexpr std::size_t count = std::size(screens) * std::size(shapes);
+  std::vector<std::vector<std::string>> found(count);
+  std::atomic<std::size_t> next = 0;
+  {
+    std::vector<std::jthread> workers(std::max(1u, std::thread::hardware_concurrency()));
+    for (std::jthread& worker : workers)
+      worker = std::jthread([&] {
+        for (std::size_t i; (i = next++) < count;)
+          found[i] = FaultsOn(screens[i % std::size(screens)], shapes[i / std::size(screens)]);
+      });
+  }
+  std::vector<std::string> lines;
+  std::set<std::string> kinds;
+  for (std::size_t i = 0; i < count; ++i)
+    for (const std::string& fault : found[i])
+      if (const Shown& screen = screens[i % std::size(screens)]; kinds.insert(KindOf(fault)).second)
+        lines.push_back(base::Format("{0} --size {1} --bench {2} \"{3}\"", fault, shapes[i / std::size(screens)],
+                                     screen.bench, screen.of));
+  return lines;
+}
+
+}  // namespace app
