@@ -154,11 +154,22 @@ TEST_CASE("a session that can't be renewed ends it, in the menu only") {
     Client client;
     client.signIn.refreshError = "No refresh token";
     client.Socket().End("reset");
-    client.Wait(120);
+    client.Wait(45);
     CHECK(client.signIn.refreshes == 8);
     CHECK_FALSE(client.network->reconnection.IsRunning());
     client.network->CheckConnectionAlive("bar shown");
     CHECK(client.network->reconnection.IsRunning());
+  }
+  SUBCASE("menu, where nobody touches anything until the network is back") {
+    Client client;
+    client.signIn.refreshError = "Couldn't connect";
+    client.Socket().End("reset");
+    client.Wait(300);
+    client.signIn.refreshError.reset();
+    UntilNextSocket(client);
+    client.Socket().Open();
+    client.Frame();
+    CHECK(client.network->IsConnected());
   }
   SUBCASE("match") {
     InMatch client;

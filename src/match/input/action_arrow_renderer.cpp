@@ -46,7 +46,8 @@ void ActionArrowRenderer::Listen() {
 
 void ActionArrowRenderer::Frame() {
   GameManager* game = RunningMatch();
-  if (!game || !inputController || !inputController->hoveredTile || !ui::InputHelper::HasPointer()) return;
+  if (!game || !inputController || !ui::InputHelper::HasPointer()) return;
+  if (!inputController->hoveredTile) return ClearHoverArrows();
   const PlannedViews& plans = game->board->plans();
   Name pawnId = inputController->hoveredPawnId;
   if (!plans.HasPlanOf(pawnId)) pawnId = plans.GetPawnIdForActionPosition(*inputController->hoveredTile);

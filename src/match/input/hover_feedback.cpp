@@ -107,6 +107,12 @@ void HoverFeedback::Clear() {
   if (std::exchange(_input.hoveredPawnId, {})) _input.OnPawnUnhovered.Raise();
 }
 
+// A finger that goes on to a button still means the figure that it touched, a mouse no longer does.
+void HoverFeedback::Leave() {
+  if (content::DevicePlatform::IsMobile()) ClearTooltip();
+  else Clear();
+}
+
 // The ground decides: a figure that turned away from the pointer because of itself would turn back at once.
 void HoverFeedback::TurnSelectedPawn() {
   const Pawn* pawn = _input.SelectedPawn();

@@ -21,6 +21,7 @@ class HoverFeedback {
   void TurnSelectedPawn();    // towards the pointer
   void ForgetFacing() { _facedTile.reset(); }
   void ClearTooltip();
+  void Leave();               // each frame on which the pointer is over a button or panel
   void Clear();               // nothing is pointed at
 
   void ShowEnemyMovementPreview(const Pawn* pawn);  // none clears it

@@ -129,7 +129,7 @@ void PlayerInputController::Frame() {
   bool isAiming = CurrentState == InputState::SpellTargeting && SelectedSpell();
   if (gestureDetector) gestureDetector->SingleFingerPanEnabled = !isAiming;
   if (gestureDetector && gestureDetector->IsGesturing) return;
-  if (InputHelper::IsPointerOverUI()) return _parts->hover.ClearTooltip();
+  if (InputHelper::IsPointerOverUI()) return _parts->hover.Leave();
 
   if (!isAiming && HasClicked() && !IsLongPress() && !IsOverPastille()) HandleClick();
   if (isAiming && InputHelper::PrimaryReleased() && _parts->preview.Target()) {
@@ -162,7 +162,7 @@ void PlayerInputController::LookAtPointer(bool isAiming) {
 // On somebody else's board, where nothing can be planned.
 void PlayerInputController::LookAround() {
   if (GameManager::Instance()->IsResolving || InputBlocked || (gestureDetector && gestureDetector->IsGesturing)) return;
-  if (InputHelper::IsPointerOverUI()) _parts->hover.ClearTooltip();
+  if (InputHelper::IsPointerOverUI()) _parts->hover.Leave();
   else if (InputHelper::HasPointer()) _parts->hover.Look(showHoverIndicator);
 }
 

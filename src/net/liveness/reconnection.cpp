@@ -14,7 +14,8 @@ namespace {
 constexpr double backoffSeconds[] = {1, 2, 3, 5};  // the last one from then on
 constexpr double firstMenuPause = 0.2;
 constexpr double stageSeconds = 10;
-constexpr int menuAttempts = 8;  // after these a refused session ends it
+constexpr int menuAttempts = 8;     // after these a session that can't be renewed ends it
+constexpr double restSeconds = 20;  // until it begins anew: the menu promises another attempt
 
 }  // namespace
 
@@ -32,6 +33,7 @@ void Reconnection::Start() {
 void Reconnection::Stop() {
   bool wasInMatch = IsAutoReconnecting();
   End();
+  _attempts = 0;
   if (wasInMatch) OnAutoReconnectChanged.Raise(false);
 }
 
@@ -45,6 +47,9 @@ void Reconnection::Update() {
   bool isLate = base::Uptime() >= _stageEnd;
   switch (_stage) {
     case Stage::None:
+      if (_attempts < menuAttempts) return;
+      if (_server.IsConnected()) _attempts = 0;
+      else if (isLate) Start();
       return;
     case Stage::Pausing:
       if (isLate) BeginAttempt();
@@ -96,10 +101,9 @@ void Reconnection::FinishRefresh(const Text& error) {
     return _server.Connect(_hooks.signIn.IdToken());
   }
   Warn("rafraichissement de session impossible (" + *error + ")");
-  if (!_isInMatch && _attempts >= menuAttempts)
-    End();
-  else
-    Pause();
+  if (_isInMatch || _attempts < menuAttempts) return Pause();
+  End();
+  _stageEnd = base::Uptime() + restSeconds;
 }
 
 void Reconnection::FinishConnect() {

@@ -101,6 +101,16 @@ TEST_CASE("neither a pan that ends on a pastille nor a click on a window over it
   CHECK_FALSE(match.input->SelectedPawn());
 }
 
+TEST_CASE("the mouse that goes from a figure to a portrait lights only who is meant there") {
+  MatchAtHand match;
+  Pawn &wakz = match.Own("wakz"), &shark = match.Own("shark");
+  match.Do("move " + match.PlaceOf(shark.Position) + "; wait 0.2");
+  CHECK(match.input->hoveredPawnId == shark.Id);
+  match.Do("move " + match.PortraitOf(wakz) + "; wait 0.2");
+  CHECK_FALSE(match.input->hoveredPawnId);
+  CHECK(match.hud->focus.hoveredPawnId == wakz.Id);
+}
+
 TEST_CASE("lessons hold pastilles out and force a hover, yet clicks go where the pointer is") {
   MatchAtHand match;
   Pawn &wakz = match.Own("wakz"), &shark = match.Own("shark"), &king = match.Own("king");

@@ -108,6 +108,15 @@ TEST_CASE("a building's name follows the language, and gives way to its panel") 
   CHECK(label.IsActive());
 }
 
+TEST_CASE("a tap on a building's name means that building, also where another one stands behind it") {
+  PhoneMenu phone;
+  std::string tapped;
+  for (auto* building : phone.At("Map").AllInChildren<BuildingHoverGlow>())
+    building->WhileAlive(building->onClick, [&tapped, building] { tapped = building->displayName; });
+  phone.Do("click Label_Tour du sprint; wait 0.1");
+  CHECK(tapped == "Tour du sprint");
+}
+
 TEST_CASE("a name that has no room moves straight up, else around, else hides") {
   Rect area{-1000, -1000, 2000, 2000};
   CHECK(LabelRoom{area, {{-50, -50, 100, 100}}}.TryFreeSpot({}, {20, 20}) == Vec2{0, 60});

@@ -31,6 +31,8 @@ TEST_CASE("a list is played from the menu to its medals, and on to the next list
   game.RunUntil([&] { return game.Shows("RÉUSSI"); });
   game.Run(3);
   CHECK(game.Shows("Les 3 étoiles du premier coup"));
+  CHECK(game.Shows("Tour 3 / 5"));  // the one that solved it
+  CHECK(!game.Shows("en cours"));
   for (const auto& star : panel.endPanels->resultStarsRoot->resultStarFills) CHECK(IsActive(star));
   CHECK(!IsActive(panel.navNextButton));
   CHECK(game.network().progress.CachedCompletedPuzzles().at("tutoSakor8") == 3);

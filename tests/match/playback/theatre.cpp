@@ -89,7 +89,10 @@ std::string Theatre::OrbDifferencesFrom(const core::GameState& wanted) const {
     for (int y = 0; y < wanted.Height(); ++y)
       if (auto* orb = board->orbs().GetOrbControllerAt({x, y}); orb && !orb->IsCollecting())
         shown[core::Position{x, y}.ToString()] = orb->BaseAmount();
-  for (const core::EnergyPickup& orb : wanted.EnergyPickups) lying[orb.Position.ToString()] = orb.Amount;
+  for (const core::EnergyPickup& orb : wanted.EnergyPickups) {
+    std::string tile = orb.Position.ToString();
+    if (!orb.IsFromDeath || shown.contains(tile)) lying[tile] = orb.Amount;  // the next board brings what the dead left
+  }
   auto write = [](const auto& orbs) {
     return base::Join(orbs, " ", [](const auto& orb) { return orb.first + ":" + std::to_string(orb.second); });
   };

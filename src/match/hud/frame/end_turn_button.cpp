@@ -50,7 +50,8 @@ void EndTurnButton::UpdateSubmitButton(GameManager& game) {
   bool isSent = game.planning().IsTurnValidated(), canTakeBack = game.planning().CanCancelSubmit();
   submitTurnButton->isInteractable = isPlanning && !game.IsResolving && (canTakeBack || !game.TurnSubmitted);
   UpdateEndTurnFlip(isSent && canTakeBack);
-  Label(game.IsResolving || (isSent && !canTakeBack) ? Says::Running : _endTurnFlip >= 0.5f ? Says::Cancel : Says::Validate,
+  bool isRunning = !game.IsPuzzlePlayLocked && (game.IsResolving || (isSent && !canTakeBack));
+  Label(isRunning ? Says::Running : _endTurnFlip >= 0.5f ? Says::Cancel : Says::Validate,
         game.CurrentState()->TurnNumber + 1);
 }
 

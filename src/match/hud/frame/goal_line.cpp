@@ -19,14 +19,14 @@ bool IsContest(const GameManager& game) {
 
 void GoalLine::Frame() {
   const GameManager* game = GameManager::Instance();
-  if (!game || !IsContest(*game) || game->CurrentState()->TurnNumber > 0) return SetActive(line, false);
-  bool isDuel = !game->IsTDMultiplayerMode();
-  std::string_view knownKey = isDuel ? "quenvale.knows_goal.duel" : "quenvale.knows_goal.towers";
+  bool isMine = game && IsContest(*game) && game->IsTDMultiplayerMode() == isOfTowers;
+  if (!isMine || game->CurrentState()->TurnNumber > 0) return SetActive(line, false);
+  std::string_view knownKey = isOfTowers ? "quenvale.knows_goal.towers" : "quenvale.knows_goal.duel";
   bool isNews = !base::StoredSettings().Has(knownKey);
   if (isNews && game->TurnSubmitted) base::StoredSettings().SetInt(knownKey, 1);
   SetActive(line, isNews && !TurnAnnouncementController::IsHolding());
-  engine::SetText(goal, isDuel ? ui::Loc::TOr("hud.goal.duel", "Fais tomber le roi adverse pour gagner !")
-                               : ui::Loc::TOr("hud.goal.towers", "Protège ton roi : le dernier debout gagne !"));
+  engine::SetText(goal, isOfTowers ? ui::Loc::TOr("hud.goal.towers", "Protège ton roi : le dernier debout gagne !")
+                                   : ui::Loc::TOr("hud.goal.duel", "Fais tomber le roi adverse pour gagner !"));
 }
 
 }  // namespace match

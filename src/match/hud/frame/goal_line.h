@@ -1,5 +1,5 @@
 #pragma once
-// Says what wins, in the first turn of a player's first duel, and of his first tower defence against others.
+// Says what wins, in the first turn of a player's first duel, or of his first tower defence against others.
 
 #include "match/common.h"
 
@@ -8,7 +8,8 @@ namespace match {
 struct GoalLine : Component {
   Ref<Object> line;
   Ref<engine::Text> goal;
-  FIELDS(GoalLine, line, goal)
+  bool isOfTowers = false;
+  FIELDS(GoalLine, line, goal, isOfTowers)
 
   void Frame() override;
 };

@@ -1,5 +1,7 @@
 #include "match/hud/frame/turn_label.h"
 
+#include <algorithm>
+
 #include "engine/text/text.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/puzzles/puzzle_flow.h"
@@ -21,7 +23,8 @@ void TurnLabel::Frame() {
   GameManager* game = GameManager::Instance();
   const GameState* state = game ? game->CurrentState() : nullptr;
   if (!state) return;
-  int turn = state->TurnNumber + 1, limit = TurnLimit(*game);
+  int limit = TurnLimit(*game);
+  int turn = game->IsPuzzlePlayLocked ? std::max(1, state->TurnNumber) : state->TurnNumber + 1;  // it was the last one
   // A state keeps its phase until the turn has been played.
   bool isPlanning = state->Phase == core::GamePhase::Preparation && !game->IsResolving;
   if (!_shown.Take({turn, limit, isPlanning})) return;

@@ -41,10 +41,12 @@ void PawnHover::OnPawnHover(const Pawn& pawn) {
 void PawnHover::OnPawnUnhover() {
   GameHUD& hud = *Hud();
   const GameManager& game = *GameManager::Instance();
-  hud.focus.hoveredPawnId = hud.focus.hoveredSummonOwnerId = {};
-  hud.focus.isHoveredPawnEnemy = false;
-  hud.UpdatePawnOutline();
-  if (!hud.focus.hoveredPastillePawnId) HighlightGroup({}, game);
+  if (!hud.focus.hoveredPastillePawnId) {  // else the pointer went on to a portrait, which says who is lit
+    hud.focus.hoveredPawnId = hud.focus.hoveredSummonOwnerId = {};
+    hud.focus.isHoveredPawnEnemy = false;
+    hud.UpdatePawnOutline();
+    HighlightGroup({}, game);
+  }
   if (!hud.boardRenderer) return;
   hud.boardRenderer->orbs().SetPawnTransparentForOrb(nullptr);
   hud.boardRenderer->orbs().UpdateOrbValuesForPawn(hud.inputController->SelectedPawn());

@@ -195,6 +195,7 @@ void PuzzleFlow::PrepareNextTurn() {
 void PuzzleFlow::Decide(bool isSolved) {
   if (isSolved) KeepMedal();
   if (IsInRun()) return run->Take(isSolved);
+  _match.IsPuzzlePlayLocked = true;
   base::LogInfo(isSolved ? "Puzzle solved!" : "Puzzle failed!");
   ui::SoundManager::Sfx(isSolved ? &ui::Sounds::puzzleSuccess : &ui::Sounds::puzzleFail);
   TellCrowds(_match.orchestrator, &Crowd::StopIdling);

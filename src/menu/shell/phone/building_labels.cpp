@@ -7,6 +7,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/fitter.h"
 #include "engine/ui/layout_group.h"
+#include "engine/ui/scroll_view.h"
 #include "menu/shell/map/panel_info_zone_dispatcher.h"
 #include "ui/loc/localized_text.h"
 
@@ -44,6 +45,22 @@ std::optional<Vec2> LabelRoom::TryFreeSpot(Vec2 from, Vec2 size) const {
 
 // --- making them ---
 
+namespace {
+
+// A name is tapped like its building, also where another one stands behind it; the island is dragged through it.
+struct BuildingSign : Component, engine::ClickHandler, engine::DragHandler {
+  Ref<BuildingHoverGlow> building;
+  Ref<engine::ScrollView> island;
+
+  void PointerClick(engine::PointerEvent& event) override { if (building) building->PointerClick(event); }
+  void PrepareDrag(engine::PointerEvent& event) override { if (island) island->PrepareDrag(event); }
+  void BeginDrag(engine::PointerEvent& event) override { if (island) island->BeginDrag(event); }
+  void Drag(engine::PointerEvent& event) override { if (island) island->Drag(event); }
+  void EndDrag(engine::PointerEvent& event) override { if (island) island->EndDrag(event); }
+};
+
+}  // namespace
+
 void BuildingLabels::Build() {
   Object *map = _canvas.Find("Map"), *namePanel = _canvas.Find("Map/PanelInfoZoneTop/NamePanel");
   if (!namePanel) return;
@@ -62,7 +79,10 @@ BuildingLabels::Label BuildingLabels::MakeLabel(BuildingHoverGlow& building, Obj
   for (auto* localized : label.AllInChildren<ui::LocalizedText>(engine::Inactive::Include)) engine::Remove(localized);
   label.SetActive(true);
   engine::SetActive(label.Find("Plate"), true);
-  SetPointerTargets(label, false);
+  SetPointerTargets(label, true);
+  auto& sign = label.Add<BuildingSign>();
+  sign.building = building;
+  if (Object* island = _canvas.Find("Map/Scroll View")) sign.island = island->Get<engine::ScrollView>();
   label.transform().SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
   label.transform().SetPivot({0.5f, 0.5f});
   SetScale(label, _canvas.cfg.buildingLabelScale);
