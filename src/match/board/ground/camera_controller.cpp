@@ -32,11 +32,6 @@ int LongestReach(const Pawn& pawn) {
   return longest;
 }
 
-// Who only watches has no panel below the board.
-Vec2 OffsetOf(const CameraController& camera) {
-  return camera.boardRenderer && camera.boardRenderer->match().IsLiveSpectator() ? Vec2{} : camera.viewOffset;
-}
-
 }  // namespace
 
 FIELDS_OF(CameraController, smoothTime, minOrthoSize, clearPart, viewOffset, maxZoomOutMultiplier, scrollZoomSpeed, touchZoomSpeedMultiplier, panSpeed, touchPanSpeedMultiplier,
@@ -53,7 +48,7 @@ void CameraController::Started() {
   if (!spriteAdapter) spriteAdapter = object().Get<CameraAdaptateurSpriteWorld>();
   ComputeMapBounds();
   ComputeDefaultView();
-  _target = {transform().Position().Flat() + OffsetOf(*this), _camera ? _camera->size : 0};
+  _target = {transform().Position().Flat() + viewOffset, _camera ? _camera->size : 0};
   _isReady = true;
   Listen();
   if (mapManager) WhileAlive(mapManager->OnMapLoaded, [this](const content::MapData&) { OnMapSwapped(); });
@@ -84,6 +79,7 @@ void CameraController::Frame() {
 void CameraController::ComputeMapBounds() {
   _limits = {};
   if (!boardRenderer || !mapManager || !mapManager->CurrentMap()) return;
+  if (boardRenderer->match().IsLiveSpectator()) viewOffset = {};  // who only watches has no panel below the board
   std::optional<Vec2> low, high;
   for (int y = 0; y < mapManager->Height(); ++y)
     for (int x = 0; x < mapManager->Width(); ++x) {
@@ -102,7 +98,7 @@ void CameraController::ComputeDefaultView() {
   if (size <= 0 && _camera) size = _camera->size;
   bool isLesson = _framingOverride > 0;
   _default.size = isLesson ? std::min(size, _framingOverride) : size;
-  _default.center = _limits.map ? _limits.map->Center() + (isLesson ? Vec2{0, _framingLift} : OffsetOf(*this)) : transform().Position().Flat();
+  _default.center = _limits.map ? _limits.map->Center() + (isLesson ? Vec2{0, _framingLift} : viewOffset) : transform().Position().Flat();
   if (!_limits.map || !_camera) return;
   if (_freePart) _default = ViewWithin(*_freePart);
   else if (_cardEdge > 0) _default = ViewBesideCard(_default);
