@@ -12,12 +12,6 @@ bool IsCreature(const MatchChampionStats& line) {
   return line.IsSummon || line.IsShadow;
 }
 
-// The pawn that casts a shadow; none for any other id.
-base::Name CasterOfShadow(base::Name pawnId) {
-  std::size_t at = pawnId.Text().find("_shadow_");
-  return at == 0 || at == std::string_view::npos ? base::Name() : base::Name(pawnId.Text().substr(0, at));
-}
-
 bool CanSummon(const PawnTemplate& champion, std::string_view summonTemplate) {
   return std::ranges::any_of(
       champion.Spells, [&](const Spell& spell) { return spell.SummonPawnId.value_or(base::Name()) == summonTemplate; });
@@ -113,6 +107,11 @@ bool MatchReportSummons::Summons(std::string_view ownerTemplate, std::string_vie
   return std::ranges::any_of(db, [&](const PawnTemplate& champion) {
     return MatchReportBuilder::IsTemplateOf(ownerTemplate, champion.Id.Text()) && CanSummon(champion, summonTemplate);
   });
+}
+
+base::Name MatchReportSummons::CasterOfShadow(base::Name pawn) {
+  std::size_t at = pawn.Text().find("_shadow_");
+  return at == 0 || at == std::string_view::npos ? base::Name() : base::Name(pawn.Text().substr(0, at));
 }
 
 std::string_view MatchReportSummons::BaseTemplate(std::string_view pawnTemplate) {

@@ -25,6 +25,8 @@ struct MatchReportSummons {
   static bool IsSummon(const MatchChampionStats& c, const Owners& owners, Catalogue db);
   static bool IsSummonTemplate(std::string_view pawnTemplate, Catalogue db);
   static bool Summons(std::string_view ownerTemplate, std::string_view summonTemplate, Catalogue db);
+  // The pawn that casts a shadow, from either's id or template; none for any other.
+  static base::Name CasterOfShadow(base::Name pawn);
   static std::string_view BaseTemplate(std::string_view pawnTemplate);  // "narkuss" for "narkuss_0"
 };
 

@@ -30,6 +30,14 @@ std::string EvolutionsOf(MatchAtHand& match) {
   return letters;
 }
 
+// On both steps: as many as the level that each leads to.
+std::string StarsOf(MatchAtHand& match) {
+  std::string numbers;
+  for (const auto& step : match.hud->pawnSheets->infoPawnPanel->evolutions->steps)
+    numbers += std::to_string(std::ranges::count_if(step.stars[0]->Children(), &Object::IsActiveSelf));
+  return numbers;
+}
+
 std::string LinksOf(const match::KingRevivePanel& panel) {
   std::string letters;
   for (const auto& choice : panel.championChoices)
@@ -111,10 +119,12 @@ TEST_CASE("the sheet tells what a champion can do") {
 TEST_CASE("a crystal explains itself, and the next champion's button its own step") {
   MatchAtHand match;
   match.Select(match.Replace("wakz", "jeel", EvolutionLevel::Bronze));
+  CHECK(StarsOf(match) == "02");
   match.Click(match.hud->UpgradeRect(1));
   CHECK(match.Plan().empty());
   CHECK(match.Shows("lance Cristallisation"));
   match.Select(match.Own("shark"));
+  CHECK(StarsOf(match) == "23");
   match.Do("move " + match.PlaceOf(match.hud->UpgradeRect(1)) + "; wait 0.2");
   CHECK(ui::TooltipManager::Instance()->IsVisible());
   CHECK_FALSE(match.Shows("lance Cristallisation"));

@@ -5,6 +5,7 @@
 #include "match/board/board_renderer.h"
 #include "match/board/contents/planned_views.h"
 #include "match/end/match_end_screen.h"
+#include "match/hud/frame/spectator_view.h"
 #include "match/orchestration/game_manager.h"
 #include "menu/draft/draft_panel.h"
 
@@ -145,6 +146,7 @@ TEST_CASE_FIXTURE(OnTheRoad,
   std::size_t all = planned();
   Do("click CleanView; wait 0.2");
   CHECK(planned() == 0);
+  CHECK(match::GameHUD::Live()->spectatorView->watchingPlate->transform().AnchoredPosition().y > 72);  // over the toolbar
   Do("click CleanView; wait 0.2");
   CHECK(planned() == all);
   Do("click Delay; wait 0.2");

@@ -51,6 +51,12 @@ TEST_CASE("a caption tells two moments of its turn, deaths first") {
   report.Moments.push_back({2, Kill, "ann_pet", "pet", "ann", "bob_king", "king", "bob", "duel"});
   report.Moments.push_back({.Turn = 2, .Kind = Evolve, .Level = 2});
   CHECK(caption(2) == "TOUR 2 · Wakz élimine Shark (duel) · Wakz élimine Roi (pet) · +1");
+
+  Name shadow = "ann_tioo_0_shadow_3_0", shape = "tioo_0_shadow_3_0";
+  report.Moments.push_back({3, Summon, "ann_tioo_0", "tioo_0", "ann", shadow, shape, "ann"});
+  CHECK(caption(3) == "TOUR 3 · déplacements et sorts, personne ne tombe");
+  report.Moments.push_back({3, Kill, "bob_shark_0", "shark_0", "bob", shadow, shape, "ann", "duel"});
+  CHECK(caption(3) == "TOUR 3 · Shark élimine Ombre de Tioo (duel)");
 }
 
 TEST_CASE("the crown goes to the first of the best champions, never to a king") {

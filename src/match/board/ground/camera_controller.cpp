@@ -48,7 +48,7 @@ void CameraController::Started() {
   if (!spriteAdapter) spriteAdapter = object().Get<CameraAdaptateurSpriteWorld>();
   ComputeMapBounds();
   ComputeDefaultView();
-  _target = {transform().Position().Flat(), _camera ? _camera->size : 0};
+  _target = {transform().Position().Flat() + viewOffset, _camera ? _camera->size : 0};
   _isReady = true;
   Listen();
   if (mapManager) WhileAlive(mapManager->OnMapLoaded, [this](const content::MapData&) { OnMapSwapped(); });
@@ -79,6 +79,7 @@ void CameraController::Frame() {
 void CameraController::ComputeMapBounds() {
   _limits = {};
   if (!boardRenderer || !mapManager || !mapManager->CurrentMap()) return;
+  if (boardRenderer->match().IsLiveSpectator()) viewOffset = {};  // who only watches has no panel below the board
   std::optional<Vec2> low, high;
   for (int y = 0; y < mapManager->Height(); ++y)
     for (int x = 0; x < mapManager->Width(); ++x) {

@@ -141,7 +141,9 @@ std::string ReportStory::Tell(const Moment& moment) const {
     case MatchMomentKind::Revive: return Loc::TOr("matchreport.m.revive", "{0} revient en jeu", target);
     case MatchMomentKind::Hook: return Loc::TOr("matchreport.m.hook", "{0} tire {1} au grappin", actor, target);
     case MatchMomentKind::Swap: return Loc::TOr("matchreport.m.swap", "{0} échange sa place avec {1}", actor, target);
-    case MatchMomentKind::Summon: return Loc::TOr("matchreport.m.summon", "{0} invoque {1}", actor, target);
+    case MatchMomentKind::Summon:
+      if (MatchReportSummons::CasterOfShadow(moment.TargetTemplate)) return {};  // each of its steps leaves one
+      return Loc::TOr("matchreport.m.summon", "{0} invoque {1}", actor, target);
     case MatchMomentKind::Resummon: return Loc::TOr("matchreport.m.resummon", "{0} rappelle {1}", actor, target);
   }
   return {};
@@ -193,6 +195,8 @@ std::string ReportStory::ChampionLine(const core::MatchChampionStats& champion) 
 
 std::string ReportStory::ChampName(Name pawnTemplate) {
   if (pawnTemplate.Text() == King) return Loc::TOr("matchreport.king", "Roi");
+  if (Name caster = MatchReportSummons::CasterOfShadow(pawnTemplate))
+    return Loc::TOr("matchreport.shadow", "Ombre de {0}", ChampName(caster));
   const content::PawnSO* pawn = PawnOf(pawnTemplate);
   return pawn ? pawn->LocalizedName() : pawnTemplate.String();
 }

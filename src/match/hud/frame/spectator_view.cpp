@@ -8,6 +8,7 @@
 #include "match/hud/plan/turn_indicator.h"
 #include "match/orchestration/ending/match_exit.h"
 #include "match/orchestration/game_manager.h"
+#include "match/tournament/tournament_client.h"
 #include "net/connection/server_clock.h"
 #include "net/match/match_channel.h"
 #include "net/match/spectator_channel.h"
@@ -51,7 +52,7 @@ SpectatorView::Side* SpectatorView::SideOf(std::string_view playerId) {
 
 void SpectatorView::Update(const GameManager& game) {
   engine::SetActive(watchingPlate, !game.IsReplay);  // its bar lies there
-  engine::SetPosition(watchingPlate, {0, engine::IsActive(_casterBluePanel) ? heightOverToolbar : 16});
+  engine::SetPosition(watchingPlate, {0, TournamentClient::IsCasterSpectating() ? heightOverToolbar : 16});
   if (std::string sentence = Sentence(game); _shown.Take(sentence)) engine::SetText(watchingText, sentence);
 }
 

@@ -42,6 +42,12 @@ int CostOf(std::size_t step, const Pawn& pawn) {
   return LevelBefore(step, pawn) == EvolutionLevel::Bronze ? pawn.EvolutionCostSilver : pawn.EvolutionCostGold;
 }
 
+// A crystal is no level.
+EvolutionLevel LevelAfter(std::size_t step, const Pawn& pawn) {
+  if (IsCrystalStep(step, pawn)) return {};
+  return static_cast<EvolutionLevel>(static_cast<int>(LevelBefore(step, pawn)) + 1);
+}
+
 int AvailableEnergy() {
   GameManager* game = GameManager::Instance();
   const core::Player* player = game ? game->GetLocalPlayer() : nullptr;
@@ -68,7 +74,7 @@ void ExplainCrystal(engine::Part host, const Pawn& pawn) {
 void ExplainStep(engine::Part host, std::size_t step, const Pawn& pawn) {
   const content::PawnSO* champion = host ? FindPawnSO(pawn) : nullptr;
   if (!champion) return;
-  auto reached = static_cast<EvolutionLevel>(static_cast<int>(LevelBefore(step, pawn)) + 1);
+  EvolutionLevel reached = LevelAfter(step, pawn);
   std::string text = Loc::T("hud.evolution.cost", CostOf(step, pawn)) + "\n" + Loc::T("hud.evolution.duel");
   for (const content::SpellSO& spell : champion->spells)
     if (spell.requiredLevel == reached) text += "\n" + Loc::T("hud.evolution.spell", spell.LocalizedName());
@@ -106,6 +112,7 @@ void EvolutionButtons::UpdateUpgradePanel(const Pawn& pawn) {
     SetActive(steps[i].orbIcon, !isCrystal);
     SetActive(steps[i].cristalIcon, isCrystal);
     SetText(steps[i].costText, std::to_string(CostOf(i, pawn)));
+    for (Ref<Object> stars : steps[i].stars) ShowLevel(stars, LevelAfter(i, pawn));
     if (!isShown) continue;
     if (isCrystal) ExplainCrystal(isDone ? engine::Part(steps[i].done) : steps[i].upgrade, pawn);
     else ExplainStep(steps[i].upgrade, i, pawn);

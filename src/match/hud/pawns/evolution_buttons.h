@@ -17,7 +17,8 @@ class EvolutionButtons : public HudPanel {
     Ref<Object> done, orbIcon, cristalIcon;
     Ref<Object> later;  // while the step before it is still to be taken
     Ref<engine::Text> costText;
-    FIELDS(Step, upgrade, done, orbIcon, cristalIcon, later, costText)
+    std::array<Ref<Object>, 2> stars;  // of the button and of the mark
+    FIELDS(Step, upgrade, done, orbIcon, cristalIcon, later, costText, stars)
   };
   std::array<Step, 2> steps;  // to silver, to gold; of who crystallises: a first crystal, to silver
   FIELDS(EvolutionButtons, steps)
