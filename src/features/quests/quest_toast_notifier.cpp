@@ -23,16 +23,19 @@ void QuestToastNotifier::HandleUpdated(const QuestList&) {
   QuestList advanced = QuestManager::Instance()->ConsumePendingAdvancements();
   if (advanced.empty() || !toastContainer || !missionPrefab) return;
   ui::SoundManager::Sfx(&ui::Sounds::questProgressToast);
+  std::erase_if(_waiting, [&](const core::QuestInfo& quest) {
+    return std::ranges::find(advanced, quest.QuestKey, &core::QuestInfo::QuestKey) != advanced.end();
+  });
   _waiting.insert(_waiting.end(), advanced.begin(), advanced.end());
   std::ranges::stable_sort(_waiting, std::greater(), ShareDone);
   if (std::ssize(_waiting) > maxToasts) _waiting.resize(static_cast<std::size_t>(std::max(0, maxToasts)));
   if (!_showing.IsRunning()) _showing.Restart(*this, ShowInTurn());
 }
 
-// All at once, or one after the other where notices share their place.
+// As many at once as leave the screen free, or one after the other where notices share their place.
 Sequence QuestToastNotifier::ShowInTurn() {
   while (!_waiting.empty()) {
-    co_await engine::Until([this] { return _turn.Take(); });
+    co_await engine::Until([this] { return std::ssize(toastContainer->Children()) < maxToasts && _turn.Take(); });
     if (ui::NoticeTurn::IsShared() && QuestWindowPanel::IsOpenNow()) break;  // it shows them all, below this place
     Ref<MissionEntry> toast = MissionEntry::Add(missionPrefab, toastContainer, _waiting.front());
     _waiting.erase(_waiting.begin());
