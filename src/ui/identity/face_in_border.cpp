@@ -36,7 +36,7 @@ std::optional<Image> Photograph(const Sprite& face, const Sprite& thumb) {
   Affine place = Affine::From(target.Size() / 2, 0, Vec2{1, 1} * (side / std::max(Reach(thumb), diameter)));
   Batch batch;
   batch.Begin({.target = &target, .size = target.Size(), .background = Color{0, 0, 0, 0}});
-  ClipId disc = batch.AddClip({place, Around(diameter), {}, content::Load(content::Get().avatars.circleMaskSprite)});
+  auto disc = batch.AddClip({place, Around(diameter), {}, content::Load(content::Get().avatars.circleMaskSprite)});
   batch.Draw(inside, place, {.clip = disc});
   batch.Draw(around, place);
   batch.End();
