@@ -2,6 +2,7 @@
 
 #include "base/storage.h"
 #include "engine/text/text.h"
+#include "match/hud/frame/turn_timer.h"
 #include "match/orchestration/announcements/turn_announcement_controller.h"
 #include "match/orchestration/game_manager.h"
 #include "ui/loc/loc.h"
@@ -15,6 +16,11 @@ bool IsContest(const GameManager& game) {
   return isPlayed && (game.gameMode == GameMode::Solo || game.IsOnlineMode() || game.IsTDMultiplayerMode());
 }
 
+bool IsClockShown() {
+  const GameHUD* hud = GameHUD::Live();
+  return hud && hud->turnTimer && engine::IsActive(hud->turnTimer->timerRoot);
+}
+
 }  // namespace
 
 void GoalLine::Frame() {
@@ -25,6 +31,7 @@ void GoalLine::Frame() {
   bool isNews = !base::StoredSettings().Has(knownKey);
   if (isNews && game->TurnSubmitted) base::StoredSettings().SetInt(knownKey, 1);
   SetActive(line, isNews && !TurnAnnouncementController::IsHolding());
+  if (line) line->transform().SetAnchoredPosition({0, IsClockShown() ? -clockHeight : 0});
   engine::SetText(goal, isDuel ? ui::Loc::TOr("hud.goal.duel", "Fais tomber le roi adverse pour gagner !")
                                : ui::Loc::TOr("hud.goal.towers", "Protège ton roi : le dernier debout gagne !"));
 }

@@ -8,7 +8,8 @@ namespace match {
 struct GoalLine : Component {
   Ref<Object> line;
   Ref<engine::Text> goal;
-  FIELDS(GoalLine, line, goal)
+  float clockHeight = 0;  // so much lower it stands while the turn has a clock
+  FIELDS(GoalLine, line, goal, clockHeight)
 
   void Frame() override;
 };
