@@ -26,6 +26,7 @@ void MatchmakingOverlay::Follow(MatchmakingSession& session) {
   WhenClicked(bannerButton, session, &MatchmakingSession::ReturnToLobby);
   WhenClicked(bannerCancelButton, session, &MatchmakingSession::CancelSearch);
   WhileAlive(session.OnStateChanged, [this] { RefreshBanner(false); });
+  WhileAlive(ui::LocalizationManager::OnLanguageChanged, [this] { RefreshBanner(true); });
   RefreshBanner(true);
 }
 

@@ -174,6 +174,11 @@ TEST_CASE_FIXTURE(InLobby, "after a match among friends both are in their lobby 
   CHECK(network().lobby.CurrentLobbyState()->players.size() == 2);
 }
 
+TEST_CASE_FIXTURE(InLobby, "the banner of a search follows another language") {
+  Do("click LobbyPlay; wait 1; click Options; click tabLanguage; click Lang_de; wait 0.2");
+  CHECK(Shows("Gegner wird gesucht"));
+}
+
 TEST_CASE_FIXTURE(InLobby, "when the opponent leaves the draft, the player can search again") {
   app::OtherPlayer& bob = Searching("Bob");
   bob.playsByItself = true;

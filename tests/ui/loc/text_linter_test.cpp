@@ -26,7 +26,7 @@ Play("sounds/uiClick");
 
 TEST_CASE("the linter names texts that are missing, unknown, unlike French or too long") {
   Game game;
-  AuthoredFiles files({{"Localization/fr.json", "{\n  \"a.new\": \"{0} pièces\",\n  \"a.long\": \"Oui\",\n  \"a.won\": \"En {0} tours\",\n  \"a.hint\": \"Clique ici\"\n}\n"},
+  AuthoredFiles files({{"Localization/fr.json", "{\n  \"a.new\": \"{0} pièces\",\n  \"a.long\": \"Oui\",\n  \"a.won\": \"En {0} tours\",\n  \"a.hint\": \"Clique ici\",\n  \"a.point\": \"Survole-le\"\n}\n"},
                        {"Localization/de.json", "{\n  \"a.long\": \"Selbstverständlich\",\n  \"a.new\": \"{1} Münzen\",\n  \"a.old\": \"Alt\"\n}\n"},
                        {"ui/a.xml", "<rect><text key='a.long' wrap='no' rect.size='80 40' text.size='20'>Oui</text><text key='a.lost'>Perdu</text></rect>"}});
   std::filesystem::create_directory_symlink(std::filesystem::absolute("build/assets/fonts"), files.folder + "/fonts");
@@ -38,7 +38,8 @@ TEST_CASE("the linter names texts that are missing, unknown, unlike French or to
   CHECK(has("de.json: \"a.new\" has other values in {} than French: {0} pièces"));
   CHECK(has("it.json: \"a.long\" is missing: Oui"));
   CHECK(has("fr.json: \"a.won\" counts, and wants a form for one thing, \"a.won.one\""));
-  CHECK(has("fr.json: \"a.hint\" says \"click\", and wants other words for phones, \"a.hint_mobile\""));
+  CHECK(has("fr.json: \"a.hint\" asks for a mouse, and wants other words for phones, \"a.hint_mobile\""));
+  CHECK(has("fr.json: \"a.point\" asks for a mouse"));
   CHECK(has("assets/ui/a.xml: \"a.lost\" has no text in assets/Localization"));
 
   lines = base::Join(LintTextFits(), "\n");

@@ -39,9 +39,10 @@ bool CountsSeveral(std::string_view text) {
 }
 
 // A phone has no mouse. Texts about the mouse itself are for desktops.
-bool SaysClick(std::string_view text) {
+bool AsksForMouse(std::string_view text) {
   std::string all = base::Lower(text);
-  return (all.find("cliqu") != all.npos || all.find("clic ") != all.npos) && all.find("clic droit") == all.npos;
+  auto says = [&](const char* word) { return all.find(word) != all.npos; };
+  return (says("cliqu") || says("clic ") || says("survol")) && !says("clic droit");
 }
 
 class TextLinter {
@@ -90,8 +91,8 @@ class TextLinter {
     auto lacks = [&](const char* form) { return !_french.contains(key + form); };
     if (CountsSeveral(text) && !isGoal && !key.ends_with(".one") && !key.ends_with(".other") && lacks(".one"))
       Complain("fr", key, "counts, and wants a form for one thing, \"" + key + ".one\": " + text);
-    if (SaysClick(text) && lacks("_mobile"))
-      Complain("fr", key, "says \"click\", and wants other words for phones, \"" + key + "_mobile\": " + text);
+    if (AsksForMouse(text) && lacks("_mobile"))
+      Complain("fr", key, "asks for a mouse, and wants other words for phones, \"" + key + "_mobile\": " + text);
   }
 
   void Compare(const std::string& code, const Texts& catalogue) {
