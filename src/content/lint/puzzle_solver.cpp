@@ -188,7 +188,8 @@ class PuzzleSolver::Turn {
   template <class Use>
   bool ForEachAnswer(const PlayerActions& plan, int actors, Use use) const {
     core::RivalPicture human(_state, "player1", &plan);
-    core::PuzzleOptions options(_state, human, {}, {.maxMoves = 8, .maxTargets = 5});
+    const core::PuzzleAISettings usual;
+    core::PuzzleOptions options(_state, human, usual, {.maxMoves = 8, .maxTargets = 5});
     std::vector<PawnOptions> pawns;
     for (const Pawn& pawn : _state.GetPlayerPawns("player2")) pawns.push_back(options.GeneratePawnOptions(pawn));
     if (pawns.empty()) return use({"player2", {}});
