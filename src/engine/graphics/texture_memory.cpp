@@ -12,7 +12,7 @@ namespace engine {
 namespace {
 
 constexpr std::size_t threads = 3;                                  // each holds a whole page while it unpacks it
-constexpr std::size_t bytesOfFrame = 4 * TextureMemory::mebibyte;  // handed over without anybody noticing
+constexpr std::size_t bytesOfFrame = 4 * TextureMemory::mebibyte;   // handed over without anybody noticing
 constexpr double leastPatience = 1, mostPatience = 15;              // seconds
 
 }  // namespace

@@ -1,10 +1,8 @@
 #include "match/hud/frame/goal_line.h"
 
 #include "base/storage.h"
-#include "engine/text/text.h"
 #include "match/orchestration/announcements/turn_announcement_controller.h"
 #include "match/orchestration/game_manager.h"
-#include "ui/loc/loc.h"
 
 namespace match {
 namespace {
@@ -25,8 +23,6 @@ void GoalLine::Frame() {
   bool isNews = !base::StoredSettings().Has(knownKey);
   if (isNews && game->TurnSubmitted) base::StoredSettings().SetInt(knownKey, 1);
   SetActive(line, isNews && !TurnAnnouncementController::IsHolding());
-  engine::SetText(goal, isOfTowers ? ui::Loc::TOr("hud.goal.towers", "Protège ton roi : le dernier debout gagne !")
-                                   : ui::Loc::TOr("hud.goal.duel", "Fais tomber le roi adverse pour gagner !"));
 }
 
 }  // namespace match

@@ -7,9 +7,8 @@ namespace match {
 
 struct GoalLine : Component {
   Ref<Object> line;
-  Ref<engine::Text> goal;
   bool isOfTowers = false;
-  FIELDS(GoalLine, line, goal, isOfTowers)
+  FIELDS(GoalLine, line, isOfTowers)
 
   void Frame() override;
 };
