@@ -1,5 +1,6 @@
 #include "core/ai/game_ai.h"
 
+#include "base/containers.h"
 #include "base/random.h"
 #include "base/worker.h"
 #include "core/ai/match_options.h"
@@ -77,11 +78,13 @@ class MatchSearch {
 
     PlanDraw draw(pawns, ActionValidator::MaxMovesPerTurn, _random);
     PlanTaste taste(_state, playerId, _random);
+    base::OrderedSet<std::uint64_t> tried;
     BestDraws best;
     PlayerActions plan{playerId, {}};
     for (int tries = 0; !budget.IsSpent() && tries < mostTries; ++tries) {
       base::StopHere(_stop);
       PlanDraw::Parts parts = budget.IsHalfSpent() && !best.empty() ? draw.Change(_random.Pick(best).second) : draw.Draw();
+      if (!tried.Add(PlanDraw::NumberOf(parts))) continue;
       draw.Write(parts, plan);
       if (HasAlliedCollisions(_state, plan) || !_validator.ValidateActions(_state, plan)) continue;
       try {
@@ -117,7 +120,7 @@ class MatchSearch {
 }  // namespace
 
 GameAIConfig GameAIConfig::Of(OpponentLevel level) {
-  constexpr int plans[] = {25, 120, 5000};
+  constexpr int plans[] = {25, 120, 3500};
   return {.maxEvaluations = plans[static_cast<int>(level)]};
 }
 

@@ -71,7 +71,7 @@ const Pawn* SpellExecutor::FindSummonToRelocate(const GameState& state, const Pa
                                                 Position target, const PositionOf& positionOf) {
   const Pawn* farthest = nullptr;
   int farthestDistance = 0, count = 0;
-  for (const Pawn& pawn : state.LivingPawns()) {
+  for (const Pawn& pawn : state.GetPlayerPawns(caster.PlayerId)) {
     if (!IsSummonOf(pawn, caster.PlayerId, spell)) continue;
     int distance = (positionOf ? positionOf(pawn) : pawn.Position).DistanceTo(target);
     if (!farthest || distance > farthestDistance) farthest = &pawn, farthestDistance = distance;
