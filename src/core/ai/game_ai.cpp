@@ -117,6 +117,17 @@ class MatchSearch {
   base::Random _random;
 };
 
+// A planner refuses a step onto a tile that a companion is yet to leave, so that step is tried again behind the others.
+// Acts come last: they are aimed from where the steps lead.
+void Enter(const PlayerActions& plan, IActionServer& planner) {
+  auto enter = [&planner](const GameAction& action) { return IsAccepted(planner, action); };
+  Plan steps, acts;
+  for (const GameAction& action : plan.Actions) (action.Type == ActionType::Move ? steps : acts).push_back(action);
+  do {
+    while (std::erase_if(steps, enter) > 0) {}
+  } while (std::erase_if(acts, enter) > 0);
+}
+
 }  // namespace
 
 GameAIConfig GameAIConfig::Of(OpponentLevel level) {
@@ -139,7 +150,7 @@ PlayerActions GameAI::GenerateActions(const GameState& state, base::Name aiPlaye
   TimeBudget forAnswer(clock, _config.timeLimitMs, _config.maxEvaluations - share(_config.maxEvaluations));
   MatchSearch search(_config, state, aiPlayerId, std::move(stop));
   std::vector<PlayerActions> expected = search.PredictHumanMoves(forPrediction);
-  for (const GameAction& action : search.FindBestCounter(expected, forAnswer).Actions) IsAccepted(planner, action);
+  Enter(search.FindBestCounter(expected, forAnswer), planner);
   _lastEvaluationCount = forPrediction.Tried() + forAnswer.Tried();
   return *planner.GetPendingActions();
 }
