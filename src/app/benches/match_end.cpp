@@ -114,7 +114,7 @@ constexpr Variant Variants[] = {
 
 struct MatchEndBench : Component {
   Sequence Show(Variant variant) {
-    if (variant.name.starts_with("tower")) HandOffs::PendingBootMode = GameMode::TowerDefense;
+    if (variant.name.starts_with("tower")) GameManager::Instance().Choose(GameMode::TowerDefense);
     IntroBench::IsSkipped = true;
     engine::LoadScene("Game");
     co_await engine::Until([] { return GameManager::Instance().CurrentState(); });

@@ -65,7 +65,7 @@ void ShowPawnPanels(engine::World& world, const std::string& which) {
   match::IntroBench::IsSkipped = true;
   world.scenes().Load("Game");
   if (which == "waves") {
-    match::HandOffs::PendingBootMode = match::GameMode::TowerDefense;
+    match::GameManager::Instance().Choose(match::GameMode::TowerDefense);
     return;
   }
   engine::Object& stager = world.Create("Stager");

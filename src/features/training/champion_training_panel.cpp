@@ -4,7 +4,7 @@
 #include "base/maths.h"
 #include "content/device/device_platform.h"
 #include "engine/objects/world.h"
-#include "features/puzzles/play/champion_training_launch.h"
+#include "features/puzzles/play/puzzle_lists.h"
 #include "features/training/champion_training_view.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/progress/puzzle_progress.h"

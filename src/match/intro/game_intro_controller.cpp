@@ -29,12 +29,6 @@ namespace {
 
 using companions::IsTowerDefense, engine::MayMiss, engine::Seconds, ui::SoundManager, ui::Sounds;
 
-// Editor, puzzles and lessons arrange their scenes themselves.
-bool IsStagedByOthers() {
-  return (GameManager::Instance().IsPuzzleEditMode()) || HandOffs::PendingBootMode == GameMode::Puzzle ||
-         HandOffs::PendingBootMode == GameMode::Lesson;
-}
-
 // A replay begins to play its turns at once.
 bool ShouldSkipIntro() {
   const GameManager& game = GameManager::Instance();
@@ -85,7 +79,7 @@ void GameIntroController::FindParts() {
 
 Sequence GameIntroController::Play() {
   co_await engine::NextFrame();
-  if (IsStagedByOthers()) co_return;
+  if (GameManager::Instance().Kind().isStaged) co_return;
   co_await (ShouldSkipIntro() ? ShowAtOnce() : PlayInFull());
 }
 

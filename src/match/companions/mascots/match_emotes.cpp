@@ -20,8 +20,7 @@ net::LoadoutStore Loadout() { return net::LoadoutStore(base::StoredSettings()); 
 bool CanEmote(const Mascot* mascot) { return mascot && mascot->CanEmote(); }
 
 bool IsCommented(const GameManager& game) {
-  return !game.IsLiveSpectator() && !game.IsReplayingHistory() && !game.IsPuzzleMode() && !game.IsPuzzleEditMode() &&
-         !game.IsLessonMode && !companions::IsTowerDefense();
+  return !game.IsLiveSpectator() && !game.IsReplayingHistory() && !game.Kind().isStaged && !game.Kind().isTowerDefence;
 }
 
 }  // namespace

@@ -10,6 +10,7 @@
 #include "match/input/shown_plan.h"
 #include "match/orchestration/ending/match_end.h"
 #include "match/orchestration/game_manager.h"
+#include "match/orchestration/hand_offs.h"
 #include "match/orchestration/online/draft_spectator.h"
 #include "match/orchestration/online/match_clock.h"
 #include "match/orchestration/online/received_state.h"
@@ -78,7 +79,7 @@ void OnlineMatch::HoldForScene(const GameState& state) {
 
 void OnlineMatch::Adopt(const GameState& state) {
   const net::NetworkManager& network = net::NetworkManager::Instance();
-  _match.gameMode = GameMode::Online;
+  _match.Run(GameMode::Online);
   _match.localPlayerId = network.UserId();
   TakeParticipants();
   HoldForScene(state);
@@ -99,7 +100,6 @@ void OnlineMatch::OnOnlineGameStart(const std::string& gameId, const State& stat
 void OnlineMatch::OnOnlineTDMultiGameStart(const base::Shared<core::MultiboardGameState>& boards, const State& main) {
   if (!boards) return base::LogError("[TDMulti Online] Game without boards");
   resetForNextGame();
-  HandOffs::PendingBootMode = GameMode::TDMultiplayer;  // not that of a puzzle or a lesson which it interrupts
   AdoptVersus(boards, main);
   LoadGameScene();
 }
