@@ -80,3 +80,7 @@ TEST_CASE("a mistake in the content is told with its place") {
     CHECK(faults.find(fault) != faults.npos);
   }
 }
+
+TEST_CASE("of a champion that can't be read only the mistake is told, not what else misses the champion") {
+  CHECK(base::Join(LintWith("pawns/tioo.json", "\"mobility\"", "\"speed\""), "\n") == "pawns/tioo.json:7: speed: is unknown");
+}
