@@ -102,6 +102,7 @@ void CheckPawns(const Catalogues& all, Faults& complain) {
     CheckId(all, pawn, complain);
     if (++pawnIds[pawn.pawnId.Text()] > 1) complain(pawn, "the id " + pawn.pawnId.String() + " is taken", "pawnId");
     if (pawn.isKing != (all.pawns.kingPawn == &pawn)) complain(pawn, "there is one king", "isKing");
+    if (pawn.spells.size() > 4) complain(pawn, "a match has buttons for 4 spells of a pawn", "spells");
     auto level = core::EvolutionLevel::Bronze;
     for (const SpellSO& spell : pawn.spells) {
       SpellCheck(pawn, spell, complain).Run();
