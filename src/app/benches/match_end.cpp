@@ -52,7 +52,7 @@ void TakeExample(GameManager& game, GameOverResult outcome) {
 
 void EndDuel(GameManager& game, GameOverResult outcome, const MatchRewards& rewards) {
   TakeExample(game, outcome);
-  net::PlayerProfile::Values& profile = net::NetworkManager::Instance()->profile.Edit();
+  net::PlayerProfile::Values& profile = net::NetworkManager::Instance().profile.Edit();
   profile.Level = 8;
   profile.Xp = 60;
   profile.XpForNextLevel = 200;

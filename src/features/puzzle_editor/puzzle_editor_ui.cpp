@@ -49,7 +49,7 @@ void PuzzleEditorUI::EnsureWired() {
   if (_instance == this) return;
   _instance = this;
   _session.draft.summons.isHidden = [](std::string_view pawnId) {
-    return net::NetworkManager::Instance() && net::NetworkManager::Instance()->champions.IsHidden(pawnId);
+    return net::NetworkManager::Instance().champions.IsHidden(pawnId);
   };
   for (EditorPart* part : object().AllInChildren<EditorPart>(engine::Inactive::Include)) part->Join(_tools);
   WireButtons();

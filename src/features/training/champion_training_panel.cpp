@@ -27,10 +27,10 @@ static bool IsInGameScene() {
 
 // The orchestrator keeps this device's puzzles in step with the account's, but only from the first match on.
 static void CatchUpWithAccount() {
-  NetworkManager* network = NetworkManager::Instance();
-  if (match::GameManager::Instance() || !network || !network->profile.Cached().IsLoaded) return;
-  match::PuzzleProgress().OnProgressReceived(network->progress.CachedCompletedPuzzles(),
-                                             network->profile.Cached().HasSeenOnboarding);
+  NetworkManager& network = NetworkManager::Instance();
+  if (match::GameManager::Instance() || !network.profile.Cached().IsLoaded) return;
+  match::PuzzleProgress().OnProgressReceived(network.progress.CachedCompletedPuzzles(),
+                                             network.profile.Cached().HasSeenOnboarding);
 }
 
 ChampionTrainingPanel& ChampionTrainingPanel::Instance() {
@@ -190,10 +190,9 @@ void ChampionTrainingPanel::GoToMainMenu() {
 
 // It listens while it is closed, too: a chest that was claimed a moment before has to be fetched all the same.
 void ChampionTrainingPanel::Subscribe() {
-  NetworkManager* network = NetworkManager::Instance();
-  if (!network) return;
-  WhileAlive(network->puzzles.OnPuzzleCampaign, &ChampionTrainingPanel::OnCampaignReceived, "campaign");
-  WhileAlive(network->puzzles.OnPuzzleMilestoneClaimed, &ChampionTrainingPanel::OnMilestoneClaimed, "claimed");
+  NetworkManager& network = NetworkManager::Instance();
+  WhileAlive(network.puzzles.OnPuzzleCampaign, &ChampionTrainingPanel::OnCampaignReceived, "campaign");
+  WhileAlive(network.puzzles.OnPuzzleMilestoneClaimed, &ChampionTrainingPanel::OnMilestoneClaimed, "claimed");
 }
 
 void ChampionTrainingPanel::Claim() {
@@ -216,8 +215,8 @@ void ChampionTrainingPanel::OnMilestoneClaimed(const std::string& campaignId, in
                                                int chestCount) {
   bool isOwn = IsOpen() || _rewards.IsClaiming();
   _rewards.TakeClaim(campaignId, stars, claimed);
-  if (isOwn && claimed && chestCount > 0) NetworkManager::Instance()->economy.GetChests();
-  if (isOwn && claimed && gold > 0) NetworkManager::Instance()->economy.GetCurrency();
+  if (isOwn && claimed && chestCount > 0) NetworkManager::Instance().economy.GetChests();
+  if (isOwn && claimed && gold > 0) NetworkManager::Instance().economy.GetCurrency();
   RefreshRewards();
 }
 

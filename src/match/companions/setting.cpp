@@ -55,8 +55,8 @@ void PlaceFor(bool isLocal, const content::ScenicItem& item, Object& figure) {
 }
 
 void SendOnEmoteChannel(const std::string& id, Name targetPlayerId) {
-  if (net::NetworkManager* network = net::NetworkManager::Instance())
-    network->match.SendEmote(id, targetPlayerId ? net::Text(targetPlayerId.String()) : net::Text());
+  net::NetworkManager::Instance().match.SendEmote(id,
+                                                  targetPlayerId ? net::Text(targetPlayerId.String()) : net::Text());
 }
 
 std::optional<int> IndexBehind(std::string_view prefix, std::string_view id) {

@@ -19,24 +19,23 @@ const core::Player* PlayerOf(bool isLocal) { return State() ? State()->GetPlayer
 // What the server did not say of the local player is as equipped. Only an online match has an opponent who wears
 // anything.
 net::Participant LookOf(bool isLocal) {
-  const net::NetworkManager* network = net::NetworkManager::Instance();
+  const net::NetworkManager& network = net::NetworkManager::Instance();
   const GameManager* game = GameManager::Instance();
-  if (!network) return {};
-  if (!isLocal) return game && game->IsOnlineMode() ? network->participants.Opponent : net::Participant{};
-  net::Participant look = network->participants.Local;
-  look.AvatarId = look.AvatarId.value_or(network->ownership.EquippedAvatarId());
-  look.BorderId = look.BorderId.value_or(network->ownership.EquippedBorderId());
-  look.NameStyleId = look.NameStyleId.value_or(network->ownership.EquippedNameStyleId());
-  look.PlateId = look.PlateId.value_or(network->ownership.EquippedPlateId());
+  if (!isLocal) return game && game->IsOnlineMode() ? network.participants.Opponent : net::Participant{};
+  net::Participant look = network.participants.Local;
+  look.AvatarId = look.AvatarId.value_or(network.ownership.EquippedAvatarId());
+  look.BorderId = look.BorderId.value_or(network.ownership.EquippedBorderId());
+  look.NameStyleId = look.NameStyleId.value_or(network.ownership.EquippedNameStyleId());
+  look.PlateId = look.PlateId.value_or(network.ownership.EquippedPlateId());
   return look;
 }
 
 std::string RatingOf(const core::Player* player) {
-  const net::NetworkManager* network = net::NetworkManager::Instance();
+  const net::NetworkManager& network = net::NetworkManager::Instance();
   const GameManager* game = GameManager::Instance();
-  if (!player || !network || !game->IsOnlineMode() || State()->MatchType != core::MatchType::Ranked) return {};
-  if (game->IsTournamentGame() || network->match.VsBotOnDemand()) return {};
-  const net::PlayerStatsInfo* stats = network->stats.GetPlayerStats(player->Id.String());
+  if (!player || !game->IsOnlineMode() || State()->MatchType != core::MatchType::Ranked) return {};
+  if (game->IsTournamentGame() || network.match.VsBotOnDemand()) return {};
+  const net::PlayerStatsInfo* stats = network.stats.GetPlayerStats(player->Id.String());
   return stats ? ui::Loc::TOr("intro.versus.elo", "ELO {0}", stats->eloRating) : std::string();
 }
 

@@ -22,13 +22,13 @@ Sequence WaitForGameReady(float seconds, void (*giveUp)() = nullptr) {
   struct Listening {  // the event outlives this wait
     base::Connection connection;
     ~Listening() { connection.Disconnect(); }
-  } listening{NetworkManager::Instance()->match.OnGameReady.Connect([&isReady] { isReady = true; })};
+  } listening{NetworkManager::Instance().match.OnGameReady.Connect([&isReady] { isReady = true; })};
   for (float waited = 0; !isReady && !IsOver(); waited += co_await engine::NextFrame())
     if (waited >= seconds) co_return giveUp ? giveUp() : void();
 }
 
 void SendIntroComplete() {
-  if (NetworkManager* network = NetworkManager::Instance()) network->match.SendIntroComplete();
+  NetworkManager::Instance().match.SendIntroComplete();
 }
 
 void ProceedAnyway() {
@@ -49,14 +49,14 @@ Sequence PlayerHandshake() {
 
 Sequence HandshakeAfterOpening() {
   const GameManager* game = GameManager::Instance();
-  if (!game || !NetworkManager::Instance()) co_return;
+  if (!game) co_return;
   if (game->IsLiveSpectator()) co_await WaitForGameReady(SpectatorPatience);
   else co_await PlayerHandshake();
 }
 
 Sequence HandshakeWithoutOpening() {
   const GameManager* game = GameManager::Instance();
-  if (!game || !NetworkManager::Instance()) co_return;
+  if (!game) co_return;
   if (!game->IsResumedGame) co_await PlayerHandshake();
   else if (game->CurrentState() && game->CurrentState()->TurnNumber == 0) SendIntroComplete();
 }

@@ -89,7 +89,7 @@ struct GameManager::Flows {
   }
   static Sequence SendAnimationDoneAfterAnnouncement(int turnNumber) {
     co_await TurnAnnouncementController::WhileHolding();
-    if (net::NetworkManager* network = net::NetworkManager::Instance()) network->match.SendAnimationDone(turnNumber);
+    net::NetworkManager::Instance().match.SendAnimationDone(turnNumber);
   }
 
   ResolutionSpeed speed;
@@ -139,12 +139,9 @@ void GameManager::Created() {
 
 // The scene may have been opened for a match that waits.
 void GameManager::Started() {
-  if (net::NetworkManager* network = net::NetworkManager::Instance()) {
-    _flows->online.ListenTo(*network);
-    ListenToProgress(*network);
-  } else {
-    base::LogError("NetworkManager not found! Make sure it's in the scene.");
-  }
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  _flows->online.ListenTo(network);
+  ListenToProgress(network);
   if ((_flows->online.TakePending() || _flows->replays.TryStartPendingReplay()) && board)
     _flows->online.InitGameFromPending();
 }

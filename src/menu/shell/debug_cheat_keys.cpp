@@ -58,12 +58,12 @@ void DebugCheatKeys::ForceResult() {
   if (result == std::end(forcedResults)) return;
   if (!IsPlanning()) return base::LogWarning("[DebugCheatKeys] fin forcée ignorée : pas en phase de préparation");
   Fire(ui::Loc::T(result->labelKey));
-  if (NetworkManager* network = NetworkManager::Instance()) network->telemetry.SendDebugForceResult(result->outcome);
+  NetworkManager::Instance().telemetry.SendDebugForceResult(result->outcome);
 }
 
 void DebugCheatKeys::CallBot() {
   Fire(ui::Loc::T("code.debugcheatkeys.d_t_b_bot_immediat"));
-  if (NetworkManager* network = NetworkManager::Instance()) network->telemetry.SendDebugBotNow();
+  NetworkManager::Instance().telemetry.SendDebugBotNow();
 }
 
 void DebugCheatKeys::DraftByChance() {

@@ -63,7 +63,7 @@ class PlayersProgram {
     if (word == "shows") return Shows(rest) ? "yes" : "no";
     if (word == "scene") return engine::ActiveScene();
     if (word == "name") return account::CognitoAuthService::Username();
-    if (word == "online") return net::NetworkManager::Instance()->IsConnected() ? "yes" : "no";
+    if (word == "online") return net::NetworkManager::Instance().IsConnected() ? "yes" : "no";
     if (word == "drafts") {
       auto* draft = _program->world().Find<menu::DraftPanel>();
       return draft && draft->IsPlayable() ? "yes" : "no";

@@ -119,9 +119,8 @@ void PuzzleTestPlay::OnTestComplete(bool didWin) {
 }
 
 bool PuzzleTestPlay::TryReportWin(int turns) {
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  if (!network) return false;
-  network->puzzles.SendPuzzleCompletion(_public->PuzzleId, turns, Puzzles().CapturedPuzzleSolution);
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  network.puzzles.SendPuzzleCompletion(_public->PuzzleId, turns, Puzzles().CapturedPuzzleSolution);
   if (!rating) return false;
   HidePlayScreens();
   rating->ShowRatingPanelWaiting(*_public, turns);

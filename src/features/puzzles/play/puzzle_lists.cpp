@@ -23,10 +23,10 @@ void StartSprintOf(std::span<const base::Name> listIds, base::Name themeId, cont
 }
 
 void CatchUpPuzzleProgress() {
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  if (match::GameManager::Instance() || !network || !network->profile.Cached().IsLoaded) return;
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  if (match::GameManager::Instance() || !network.profile.Cached().IsLoaded) return;
   match::PuzzleProgress progress;
-  progress.OnProgressReceived(network->progress.CachedCompletedPuzzles(), progress.HasSeenOnboarding());
+  progress.OnProgressReceived(network.progress.CachedCompletedPuzzles(), progress.HasSeenOnboarding());
 }
 
 bool IsSolved(const PuzzleSO* puzzle) {

@@ -20,8 +20,7 @@ static bool IsReplaced() {
 
 void PuzzleSprintDisplay::Started() {
   WhenClicked(sprintShowLeaderboardButton, *this, &PuzzleSprintDisplay::OnShowSprintLeaderboard);
-  if (auto* network = net::NetworkManager::Instance())
-    WhileAlive(network->sprint.OnSprintResultSaved, &PuzzleSprintDisplay::OnSprintResultSaved);
+  WhileAlive(net::NetworkManager::Instance().sprint.OnSprintResultSaved, &PuzzleSprintDisplay::OnSprintResultSaved);
 }
 
 void PuzzleSprintDisplay::Hide() {

@@ -22,13 +22,13 @@ namespace features {
 using match::GameManager, match::PuzzleProgress, menu::MenuOnboardingChrome, net::NetworkManager;
 
 static bool HasProfile() {
-  return NetworkManager::Instance() && NetworkManager::Instance()->profile.Cached().IsLoaded;
+  return NetworkManager::Instance().profile.Cached().IsLoaded;
 }
 
 // Before the profile has come, the connection would take everybody for new.
 static std::optional<bool> HasSeenOnboarding() {
   if (GameManager::Instance()) return PuzzleProgress().HasSeenOnboarding();
-  if (HasProfile()) return NetworkManager::Instance()->profile.Cached().HasSeenOnboarding;
+  if (HasProfile()) return NetworkManager::Instance().profile.Cached().HasSeenOnboarding;
   return {};
 }
 
@@ -38,8 +38,7 @@ void MenuTutorialController::Enabled() {
 }
 
 void MenuTutorialController::Started() {
-  if (NetworkManager* network = NetworkManager::Instance())
-    WhileEnabled(network->progress.OnProgressReceived, [this](const auto&, bool) { TryEvaluate(); });
+  WhileEnabled(NetworkManager::Instance().progress.OnProgressReceived, [this](const auto&, bool) { TryEvaluate(); });
   Start(EvaluateWhenReady());
 }
 
@@ -248,8 +247,7 @@ void MenuTutorialController::MarkSeen() {
     Disconnect("gold");
     menu::LoginFlowPanel::ShowStarterGold(isGuest, starterGold, offer);
   };
-  if (NetworkManager* network = NetworkManager::Instance())
-    WhileAlive(network->account.OnStarterGoldInfo, showGold, "gold");
+  WhileAlive(NetworkManager::Instance().account.OnStarterGoldInfo, showGold, "gold");
   PuzzleProgress().MarkOnboardingSeen();
 }
 

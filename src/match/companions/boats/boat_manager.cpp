@@ -52,9 +52,8 @@ void BoatManager::Listen() {
   }
   if (MapManager* ground = world().Find<MapManager>())
     WhileAlive(ground->OnMapLoaded, [this](const content::MapData&) { OnMapSwapped(); });
-  if (net::NetworkManager* network = net::NetworkManager::Instance())
-    WhileAlive(network->match.OnOpponentEmote,
-               [this](const net::Text& id, const std::string& sender) { OnOpponentEmote(net::OrEmpty(id), sender); });
+  WhileAlive(net::NetworkManager::Instance().match.OnOpponentEmote,
+             [this](const net::Text& id, const std::string& sender) { OnOpponentEmote(net::OrEmpty(id), sender); });
 }
 
 // --- where they lie ---------------------------------------------------------------------------------------------

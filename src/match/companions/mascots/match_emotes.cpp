@@ -82,8 +82,7 @@ bool MatchEmotes::TryFireAutoEmote(AutoEmoteTrigger trigger) {
   if (Time().realTime - _lastSentEmoteAt < AutoEmoteMinGap) return false;
   std::string id = Loadout().GetAutoEmoteId(static_cast<net::AutoEmoteTrigger>(trigger));
   const EmoteSO* emote = content::Get().emotes.GetById(id);
-  const net::NetworkManager* network = net::NetworkManager::Instance();
-  if (!emote || (network && !network->ownership.IsEmoteOwned(id))) return false;
+  if (!emote || (!net::NetworkManager::Instance().ownership.IsEmoteOwned(id))) return false;
   PlayOwn(*emote);
   if (game->IsOnlineMode()) companions::SendOnEmoteChannel(id);
   return true;

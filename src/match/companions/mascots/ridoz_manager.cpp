@@ -39,10 +39,10 @@ Sequence RidozManager::StartUp() {
 }
 
 void RidozManager::Listen() {
-  if (net::NetworkManager* network = net::NetworkManager::Instance())
-    WhileAlive(network->match.OnOpponentEmote, [this](const net::Text& id, const std::string& sender) {
-      if (id && !_relay.TryHandleRidozAnimation(*id, sender)) _emotes.Receive(*id, sender);
-    });
+  WhileAlive(net::NetworkManager::Instance().match.OnOpponentEmote,
+             [this](const net::Text& id, const std::string& sender) {
+               if (id && !_relay.TryHandleRidozAnimation(*id, sender)) _emotes.Receive(*id, sender);
+             });
   if (GameManager* game = GameManager::Instance()) {
     WhileAlive(game->OnTurnResolved, [this] { _cast.versus.FadeEliminated(); });
     WhileAlive(game->OnVersusShown, [this] { EnsureTDMultiRerazeInitialized(); });

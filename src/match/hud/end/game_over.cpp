@@ -193,7 +193,7 @@ void GameOver::TrackTDLevelStart(GameManager& game) {
   if (!level || std::exchange(_tdTrackedGame, gameId) == gameId) return;
   _tdMaxBefore = TDProgress().GetTDLevelMaxDifficulty(level->levelId.Text());
   _tdLevelReward = {};
-  if (auto* network = net::NetworkManager::Instance()) network->economy.GetTDRewards();
+  net::NetworkManager::Instance().economy.GetTDRewards();
 }
 
 void GameOver::ShowTDGameOver(GameManager& game) {
@@ -218,20 +218,19 @@ void GameOver::ShowTDGameOver(GameManager& game) {
 // --- rewards: they come before or after the end is shown ---------------------------------------------------------
 
 void GameOver::ListenToRewards() {
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  if (!network) return;
-  WhileEnabled(network->economy.OnMatchRewards, [this](int gold, int eloDelta, int newElo, const auto& quests) {
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  WhileEnabled(network.economy.OnMatchRewards, [this](int gold, int eloDelta, int newElo, const auto& quests) {
     _rewards = {.has = true, .gold = gold, .eloDelta = eloDelta, .newElo = newElo};
     for (const net::CompletedQuestInfo& quest : quests) _rewards.completedQuests.push_back(quest.displayName);
     if (IsShown()) ApplyRewardTexts();
   });
-  WhileEnabled(network->economy.OnXpGained, [this](int xp, const std::string& source) {
+  WhileEnabled(network.economy.OnXpGained, [this](int xp, const std::string& source) {
     if (source != "match") return;
     _rewards.xp = xp;
     if (IsShown()) ApplyRewardTexts();
   });
-  WhileEnabled(network->economy.OnTDRewards, &GameOver::OnTDRewards);
-  WhileEnabled(network->economy.OnTDRewardConfig,
+  WhileEnabled(network.economy.OnTDRewards, &GameOver::OnTDRewards);
+  WhileEnabled(network.economy.OnTDRewardConfig,
                [this](const auto& rewards, const auto&) { OnTDRewardConfigForEnd(rewards); });
 }
 

@@ -23,22 +23,21 @@ void SpectatorView::Enabled() {
   engine::WhenClicked(stopWatchingButton, *this, [this] {
     if (auto* exit = world().Find<MatchExit>()) exit->Leave();
   });
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  if (!network) return;
-  WhileEnabled(network->spectating.OnPlayerReady, [this](const std::string& playerId, bool isReady) {
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  WhileEnabled(network.spectating.OnPlayerReady, [this](const std::string& playerId, bool isReady) {
     if (Side* side = SideOf(playerId)) side->isReady = isReady;
     SetReady(_sides[0].isReady, _sides[1].isReady);
   });
-  WhileEnabled(network->match.OnTurnResult, [this](const auto&) {
+  WhileEnabled(network.match.OnTurnResult, [this](const auto&) {
     for (Side& side : _sides) side.isReady = false;
     SetReady(false, false);
   });
-  WhileEnabled(network->match.OnOpponentDisconnected,
+  WhileEnabled(network.match.OnOpponentDisconnected,
                [this](const std::string& playerId, std::int64_t deadlineUtc, std::int64_t serverNowUtc) {
                  net::ServerClock::Hear(serverNowUtc);
                  if (Side* side = SideOf(playerId)) side->awayUntilUtc = deadlineUtc;
                });
-  WhileEnabled(network->match.OnOpponentReconnected, [this](const std::string& playerId) {
+  WhileEnabled(network.match.OnOpponentReconnected, [this](const std::string& playerId) {
     if (Side* side = SideOf(playerId)) side->awayUntilUtc = 0;
   });
 }

@@ -12,8 +12,7 @@ namespace match {
 
 void SpeedButton::Enabled() {
   if (button) WhileEnabled(button->clicked, &SpeedButton::OnCycleSpeed);
-  if (auto* network = net::NetworkManager::Instance())
-    WhileEnabled(network->match.OnOpponentSpeed, &SpeedButton::OnOpponentSpeed);
+  WhileEnabled(net::NetworkManager::Instance().match.OnOpponentSpeed, &SpeedButton::OnOpponentSpeed);
   UpdateSpeedButtonText();
 }
 
@@ -60,8 +59,7 @@ void SpeedButton::OnOpponentSpeed(int) {
 
 void SpeedButton::UpdateOpponentSpeedText() {
   const GameManager* game = GameManager::Instance();
-  const net::NetworkManager* network = net::NetworkManager::Instance();
-  int speed = network ? network->match.OpponentResolutionSpeed() : 0;
+  int speed = net::NetworkManager::Instance().match.OpponentResolutionSpeed();
   engine::SetActive(_opponentSpeedText, game && game->IsOnlineDuel() && !game->IsOnDemandBotDuel() && speed > 1);
   engine::SetText(_opponentSpeedText, base::Format("x{0}", speed));
 }

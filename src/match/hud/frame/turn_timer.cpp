@@ -74,9 +74,9 @@ void TurnTimer::Rest(const GameState& state) {
 }
 
 void TurnTimer::ResyncWhenDue(double seconds) {
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  if (!network || engine::Time().realTime < _nextTimerResyncTime) return;
-  network->match.SendSyncTimer();
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  if (engine::Time().realTime < _nextTimerResyncTime) return;
+  network.match.SendSyncTimer();
   _nextTimerResyncTime = engine::Time().realTime + seconds;
 }
 

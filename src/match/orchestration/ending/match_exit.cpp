@@ -20,9 +20,11 @@ void MatchExit::Leave() {
   GameManager* game = GameManager::Instance();
   if (!game) return;
   if (game->sprint().IsSprintMode() && game->sprint().SprintScore() > 0) return game->sprint().EndSprint();
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  if (network && game->IsLiveSpectator()) network->spectating.LeaveSpectate();
-  else if (network && game->IsOnlineMode()) network->match.ForfeitGame();
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  if (game->IsLiveSpectator())
+    network.spectating.LeaveSpectate();
+  else if (game->IsOnlineMode())
+    network.match.ForfeitGame();
   game->ReturnToMainMenu();
 }
 

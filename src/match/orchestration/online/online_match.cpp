@@ -57,7 +57,7 @@ void LoadGameScene() {
 // --- starts -----------------------------------------------------------------------------------------------------
 
 void OnlineMatch::TakeParticipants() {
-  if (const net::NetworkManager* network = net::NetworkManager::Instance()) TakeParticipants(network->participants);
+  TakeParticipants(net::NetworkManager::Instance().participants);
 }
 
 void OnlineMatch::TakeParticipants(const net::Participants& participants) {
@@ -77,9 +77,9 @@ void OnlineMatch::HoldForScene(const GameState& state) {
 }
 
 void OnlineMatch::Adopt(const GameState& state) {
-  const net::NetworkManager* network = net::NetworkManager::Instance();
+  const net::NetworkManager& network = net::NetworkManager::Instance();
   _match.gameMode = GameMode::Online;
-  _match.localPlayerId = network ? network->UserId() : "";
+  _match.localPlayerId = network.UserId();
   TakeParticipants();
   HoldForScene(state);
 }
@@ -105,8 +105,7 @@ void OnlineMatch::OnOnlineTDMultiGameStart(const base::Shared<core::MultiboardGa
 }
 
 void OnlineMatch::AdoptVersus(base::Shared<core::MultiboardGameState> boards, const State& main) {
-  const net::NetworkManager* network = net::NetworkManager::Instance();
-  _.versus.Join(std::move(boards), main, network ? network->UserId() : "");
+  _.versus.Join(std::move(boards), main, net::NetworkManager::Instance().UserId());
   _pendingState = *_match.CurrentState();
 }
 
@@ -131,7 +130,7 @@ void OnlineMatch::HandDraftToMenu(const std::string& gameId, const State& state,
 void OnlineMatch::SetOnlineMode() { _match.gameMode = GameMode::Online; }
 
 net::NetworkManager* OnlineMatch::NetworkIfOnline() const {
-  if (_match.IsOnlineMode()) return net::NetworkManager::Instance();
+  if (_match.IsOnlineMode()) return &net::NetworkManager::Instance();
   base::LogWarning("Not in online mode");
   return nullptr;
 }
@@ -265,7 +264,7 @@ void OnlineMatch::ResumeOnlineGame(const net::ServerMessage& message) {
 void OnlineMatch::Resume(const std::string& gameId, const State& state, ResumeSnapshot snapshot) {
   if (IsInDraft(*state)) return HandDraftToMenu(gameId, state, true);
   if (auto plan = UnheardPlan(gameId, *state); plan && !snapshot.MyReady) {
-    if (net::NetworkManager* network = net::NetworkManager::Instance()) network->match.SubmitActions(*plan);
+    net::NetworkManager::Instance().match.SubmitActions(*plan);
     snapshot.MyActions = std::move(plan);
   }
   OnOnlineGameStart(gameId, state);
@@ -291,9 +290,8 @@ void OnlineMatch::ApplyResumeSnapshot(ResumeSnapshot snapshot) {
     _match.actionServer->RestorePendingActions(std::move(mine));
   }
   _match.TurnSubmitted = snapshot.MyReady;
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  if (network && state.Phase == core::GamePhase::Preparation && state.TurnNumber > 0)
-    network->match.SendAnimationDone(state.TurnNumber);
+  if (state.Phase == core::GamePhase::Preparation && state.TurnNumber > 0)
+    net::NetworkManager::Instance().match.SendAnimationDone(state.TurnNumber);
   base::LogInfo(base::Format("[Resume] Partie reprise : tour {0}, {1} action(s) restauree(s), pret={2}",
                              state.TurnNumber, _match.PendingActions().size(), snapshot.MyReady));
   _match.orchestrator.Start(RaiseResumedOpponentState());
@@ -303,13 +301,13 @@ void OnlineMatch::ApplyResumeSnapshot(ResumeSnapshot snapshot) {
 Sequence OnlineMatch::RaiseResumedOpponentState() {
   co_await engine::NextFrame();
   co_await engine::NextFrame();
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  if (!network || !_match.IsResumedGame) co_return;
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  if (!_match.IsResumedGame) co_return;
   if (!_match.IsResolving) ShowPlan(_match);
-  const net::MatchChannel::Opponent opponent = network->match.CurrentOpponent();
-  network->match.RaiseOpponentTurnState(opponent.isReady, opponent.actionCount);
+  const net::MatchChannel::Opponent opponent = network.match.CurrentOpponent();
+  network.match.RaiseOpponentTurnState(opponent.isReady, opponent.actionCount);
   if (!opponent.awayId.empty())
-    network->match.RaiseOpponentDisconnected(opponent.awayId, opponent.awayUntilUtc, MatchClock::ServerNowUtc());
+    network.match.RaiseOpponentDisconnected(opponent.awayId, opponent.awayUntilUtc, MatchClock::ServerNowUtc());
 }
 
 // --- turns ------------------------------------------------------------------------------------------------------
@@ -333,8 +331,8 @@ void OnlineMatch::OnOnlineGameEnd(Name winnerId, Name forfeiterId) {
 // --- after the draft --------------------------------------------------------------------------------------------
 
 void OnlineMatch::OnDraftComplete(const State& state) {
-  const net::NetworkManager* network = net::NetworkManager::Instance();
-  if (!state || !network) return;
+  const net::NetworkManager& network = net::NetworkManager::Instance();
+  if (!state) return;
   if (WatchedDraftSeat(_match, state->GameId)) {
     base::LogInfo(
         base::Format("[Spectate] Draft complete for game {0}. Holding {1:0}s then loading Game scene as spectator.",
@@ -342,7 +340,7 @@ void OnlineMatch::OnDraftComplete(const State& state) {
     _match.orchestrator.Start(WatchAfterShowcase(state));
     return;
   }
-  if (!state->Players.empty() && !network->UserId().empty() && !state->GetPlayer(network->UserId()))
+  if (!state->Players.empty() && !network.UserId().empty() && !state->GetPlayer(network.UserId()))
     return base::LogInfo(base::Format(
         "[Draft] Ignoring draftComplete of game {0}: not a player, not spectating its draft", state->GameId));
   resetForNextGame();

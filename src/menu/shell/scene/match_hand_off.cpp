@@ -130,7 +130,7 @@ bool MatchHandOff::TryGetDraftSpectate(const std::string& gameId, std::string& s
 
 void MatchHandOff::OnNetworkDraftComplete(const State& state) {
   if (!state) return;
-  const std::string& userId = NetworkManager::Instance()->UserId();
+  const std::string& userId = NetworkManager::Instance().UserId();
   if (std::string seat; _watched) {
     if (!TryGetDraftSpectate(state->GameId.String(), seat)) return;
     auto* screen = world().Find<DraftScreen>(Inactive::Include);
@@ -154,7 +154,7 @@ Sequence MatchHandOff::LoadAfterShowcase(State state) {
 void MatchHandOff::OnNetworkGameEnd(const net::Text& winnerId) {
   if (GameManager::Instance() || _watched) return;
   if (_delayedLoad.IsRunning() || HandOffs::PendingOnlineGameState)
-    HandOffs::PendingOnlineEnd = {net::OrEmpty(winnerId), NetworkManager::Instance()->match.LastForfeitPlayerId()};
+    HandOffs::PendingOnlineEnd = {net::OrEmpty(winnerId), NetworkManager::Instance().match.LastForfeitPlayerId()};
 }
 
 // --- a draft that comes to nothing ---
@@ -176,7 +176,7 @@ void MatchHandOff::OnNetworkDraftForfeit(const net::Text& forfeitPlayerId) {
 }
 
 void MatchHandOff::AbortWatchedDraft(const std::string& forfeitPlayerId) {
-  const net::Participants& sides = NetworkManager::Instance()->participants;
+  const net::Participants& sides = NetworkManager::Instance().participants;
   const net::Participant& side = forfeitPlayerId == _watched->slot0PlayerId ? sides.Local : sides.Opponent;
   std::string name = forfeitPlayerId.empty() ? "" : net::OrEmpty(side.Username);
   base::LogInfo("[Draft] Spectated draft aborted — forfeit by " + forfeitPlayerId);
@@ -189,7 +189,7 @@ void MatchHandOff::AbortWatchedDraft(const std::string& forfeitPlayerId) {
 }
 
 void MatchHandOff::AbortOwnDraft(const std::string& forfeitPlayerId) {
-  bool opponentLeft = forfeitPlayerId.empty() || forfeitPlayerId != NetworkManager::Instance()->UserId();
+  bool opponentLeft = forfeitPlayerId.empty() || forfeitPlayerId != NetworkManager::Instance().UserId();
   base::LogInfo(base::Format("[Draft] Aborting draft page — forfeit by {0} (opponentLeft={1})", forfeitPlayerId,
                              opponentLeft));
   status->lobby.reset();
@@ -202,7 +202,7 @@ void MatchHandOff::AbortOwnDraft(const std::string& forfeitPlayerId) {
 void MatchHandOff::OnSpectatorQuitDraft() {
   if (!_watched) return;
   base::LogInfo("[Draft] Spectator leaves draft of game " + _watched->gameId);
-  NetworkManager::Instance()->spectating.LeaveSpectate();
+  NetworkManager::Instance().spectating.LeaveSpectate();
   EndDraft();
 }
 
