@@ -120,7 +120,8 @@ struct TournamentPageView : Component {
   std::vector<Ref<ui::MenuTab>> listTabs;
   Ref<Object> listContent, detailRoot, noSelection;
   Ref<Text> listEmptyText, noSelectionText;
-  Ref<Button> closeButton;  // of the window
+  Ref<Button> upcomingButton;  // where nothing is chosen
+  Ref<Button> closeButton;     // of the window
 
   // The hero, and what it calls to.
   Ref<engine::Panel> heroFill, heroBorder, emblemRing, panelBorder;
