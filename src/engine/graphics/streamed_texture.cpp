@@ -19,8 +19,8 @@ TextureOptions WithCopies(TextureOptions options, int smallest) {
 
 }  // namespace
 
-StreamedTexture::StreamedTexture(std::string name, int width, int height, Source source, int smallest, TextureOptions options)
-    : Texture(std::move(name), width, height, source, WithCopies(options, smallest)), _source(std::move(source)),
+StreamedTexture::StreamedTexture(std::string name, int width, int height, ImageSource source, int smallest, TextureOptions options)
+    : Texture(std::move(name), width, height, [source] { return source(whole); }, WithCopies(options, smallest)), _source(std::move(source)),
       _smallest(std::min(smallest, static_cast<int>(std::bit_width(static_cast<unsigned>(std::max({width, height, 1})))) - 1)) {}
 
 StreamedTexture::~StreamedTexture() {
