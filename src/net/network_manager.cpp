@@ -1,6 +1,7 @@
 #include "net/network_manager.h"
 
 #include "base/log.h"
+#include "base/storage.h"
 #include "net/account/account_channel.h"
 #include "net/account/player_profile.h"
 #include "net/account/progress_channel.h"
@@ -50,7 +51,7 @@ struct NetworkManager::Parts {
   PlayerStats stats;
   MatchChannel match{connection, dispatcher, hooks, {game, currentLobby, participants, stats, stored}};
   SpectatorChannel spectating{connection, dispatcher, hooks, {game, currentLobby, participants}};
-  DraftChannel draft{connection, dispatcher, hooks.match, game};
+  DraftChannel draft{connection, dispatcher, game};
   LobbyChannel lobby{connection, dispatcher, stored, currentLobby};
   TournamentChannel tournaments{connection, dispatcher, hooks.tournaments};
 
@@ -96,11 +97,31 @@ struct NetworkManager::Parts {
 };
 
 namespace {
+
 NetworkManager* instance = nullptr;
+
+struct Silence : Transport {
+  bool IsOpen() const override { return false; }
+  void Send(std::string, web::Socket::Sent) override {}
+  void Close(int, std::string) override {}
+};
+
+// Like a device that never finds the server.
+NetworkManager& Unreachable() {
+  static SignIn nobody;
+  static MatchHooks match;
+  static TournamentHooks tournaments;
+  static ScreenHooks screens;
+  static NetworkManager network({.isTheProgramsOwn = false}, base::StoredSettings(),
+                                {nobody, match, tournaments, screens},
+                                [](auto&&...) { return std::make_unique<Silence>(); });
+  return network;
 }
 
-NetworkManager* NetworkManager::Instance() {
-  return instance;
+}  // namespace
+
+NetworkManager& NetworkManager::Instance() {
+  return instance ? *instance : Unreachable();
 }
 
 NetworkManager::NetworkManager(NetworkSettings settings, base::Storage& storedSettings, Hooks hooks, OpenTransport open)

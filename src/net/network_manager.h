@@ -63,7 +63,7 @@ class NetworkManager {
                  OpenTransport open = WebSockets());
   ~NetworkManager();
 
-  static NetworkManager* Instance();  // the first one alive; none before it is made
+  static NetworkManager& Instance();  // the program's own; where it has none, as in tests, one that reaches nobody
 
   void Connect(const std::string& idToken);
   void Disconnect();  // signs out: what runs to bring a connection back ends too

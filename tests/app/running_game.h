@@ -41,7 +41,7 @@ class RunningGame {
   void Photograph(const std::string& file);  // to look at while writing a test
 
   engine::World& world() { return _program->world(); }
-  net::NetworkManager& network() { return *net::NetworkManager::Instance(); }
+  net::NetworkManager& network() { return net::NetworkManager::Instance(); }
 
   double step = 0.05;  // seconds of a frame
   base::LogCapture logged;

@@ -137,10 +137,10 @@ TEST_CASE("signing out closes the connection and ends what waits") {
 
 TEST_CASE("the first manager stays the program's own") {
   Client client;
-  NetworkManager* first = NetworkManager::Instance();
-  CHECK(first == &*client.network);
+  NetworkManager& first = NetworkManager::Instance();
+  CHECK(&first == &*client.network);
   { NetworkManager second({}, client.settings, {client.signIn, client.match, client.tournaments, client.screens}); }
-  CHECK(NetworkManager::Instance() == first);
+  CHECK(&NetworkManager::Instance() == &first);
 }
 
 TEST_CASE("requests that wait are answered once, whatever comes") {

@@ -27,7 +27,7 @@ struct AchievementVisitor : Component {
     co_await engine::NextFrame();
     OtherPlayer& bob = standIn->AddPlayer("Bob");
     standIn->AccountOf("Cleo");
-    net::NetworkManager& own = *net::NetworkManager::Instance();
+    net::NetworkManager& own = net::NetworkManager::Instance();
     if (state != "toast") engine::Destroy(world().Find<AchievementToast>());
     for (std::string player : {"Ann", "Bob"}) standIn->Command("achieve " + player + " " + std::string(deeds));
     own.profiles.SetAchievementDisplay("STREAK_15", {"DUELS", "JEEL_KILLS", "GOB_BOOM_5"});

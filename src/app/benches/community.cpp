@@ -13,7 +13,7 @@ namespace {
 using namespace features;
 
 net::PuzzleChannel& Puzzles() {
-  return net::NetworkManager::Instance()->puzzles;
+  return net::NetworkManager::Instance().puzzles;
 }
 
 // The second in the list is solved and rated, the third only solved.
@@ -30,7 +30,7 @@ void SolveSome(StandIn& standIn) {
 }
 
 engine::Sequence ShowWindow(BareCommunityHost* host, StandIn* standIn, std::string state) {
-  co_await engine::Until([] { return net::NetworkManager::Instance()->IsConnected(); });
+  co_await engine::Until([] { return net::NetworkManager::Instance().IsConnected(); });
   SolveSome(*standIn);
   if (state == "mine") standIn->Command("puzzles Ann 12");
   if (state == "older") {

@@ -18,7 +18,7 @@ struct CourseUsher : engine::Component {
   engine::Sequence Show(StandIn* standIn, std::string state) {
     co_await engine::Until([] { return menu::MainMenuController::Instance(); });
     co_await engine::NextFrame();
-    if (state != "new") net::NetworkManager::Instance()->progress.SubmitTDLevelProgressBatch({{"td-level-1", 1}});
+    if (state != "new") net::NetworkManager::Instance().progress.SubmitTDLevelProgressBatch({{"td-level-1", 1}});
     standIn->Settle();
     menu::Destinations::Open(menu::Destination::TDCourses);
     standIn->Settle();

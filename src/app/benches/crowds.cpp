@@ -36,7 +36,7 @@ struct CrowdsUsher : engine::Component {
     standIn.Command("watch Ann Bob");
     co_await Seconds(0.5f);
     cleo.network.spectating.SendSpectatorSeat(26);
-    if (takesSeat) net::NetworkManager::Instance()->spectating.SendSpectatorSeat(5);
+    if (takesSeat) net::NetworkManager::Instance().spectating.SendSpectatorSeat(5);
     for (;; co_await Seconds(4)) cleo.network.spectating.SendSpectatorEmote("0");
   }
 

@@ -43,7 +43,7 @@ struct LobbyHand : engine::Component {
   }
 
   void Lobby(const std::string& of) {
-    NetworkManager &ann = *NetworkManager::Instance(), &bob = Server().AddPlayer("Bob").network;
+    NetworkManager &ann = NetworkManager::Instance(), &bob = Server().AddPlayer("Bob").network;
     menu::MapNavigationHub& hub = *menu::MapNavigationHub::Instance();
     if (of == "tournament") return Tournament(ann.UserId());
     of == "bot" ? hub.OpenLobbyDuelBot() : hub.OpenLobbyDuel();
@@ -93,7 +93,7 @@ struct LobbyHand : engine::Component {
   }
 
   void Draft(const std::string& of) {
-    NetworkManager& ann = *NetworkManager::Instance();
+    NetworkManager& ann = NetworkManager::Instance();
     OtherPlayer& bob = Server().AddPlayer("Bob");
     bob.playsByItself = true;
     world().Find<match::GoingToGamePanel>(Inactive::Include)->splashDurationSeconds = 0;

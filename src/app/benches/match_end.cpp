@@ -52,7 +52,7 @@ void TakeExample(GameManager& game, GameOverResult outcome) {
 
 void EndDuel(GameManager& game, GameOverResult outcome, const MatchRewards& rewards) {
   TakeExample(game, outcome);
-  net::PlayerProfile::Values& profile = net::NetworkManager::Instance()->profile.Edit();
+  net::PlayerProfile::Values& profile = net::NetworkManager::Instance().profile.Edit();
   profile.Level = 8;
   profile.Xp = 60;
   profile.XpForNextLevel = 200;
@@ -117,9 +117,9 @@ struct MatchEndBench : Component {
     if (variant.name.starts_with("tower")) HandOffs::PendingBootMode = GameMode::TowerDefense;
     IntroBench::IsSkipped = true;
     engine::LoadScene("Game");
-    co_await engine::Until([] { return GameManager::Instance() && GameManager::Instance()->CurrentState(); });
+    co_await engine::Until([] { return GameManager::Instance().CurrentState(); });
     co_await engine::NextFrame();
-    variant.show(*GameManager::Instance());
+    variant.show(GameManager::Instance());
   }
 };
 

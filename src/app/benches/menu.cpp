@@ -23,7 +23,7 @@ void ShowNews(StandIn& standIn) {
   standIn.Settle();
   ui::PipCounts::Publish(ui::PipSource::ClaimableQuests, 2);
   ui::PipCounts::Publish(ui::PipSource::NewThroneItems, 1);
-  net::PlayerProfile& profile = net::NetworkManager::Instance()->profile;
+  net::PlayerProfile& profile = net::NetworkManager::Instance().profile;
   profile.OnGuestStatusChanged.Raise(profile.Edit().IsGuest = true);
 }
 

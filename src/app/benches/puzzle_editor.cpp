@@ -51,12 +51,12 @@ struct PuzzleAuthor : Component {
     core::PuzzleData puzzle = OfSomebodyElse();
     editor.PlayPublicPuzzle(puzzle);
     editor.testPlay->rating->ShowRatingPanelWaiting(puzzle, 2);
-    net::NetworkManager::Instance()->puzzles.OnPuzzleCompletionRecorded.Raise({.PuzzleId = puzzle.PuzzleId,
-                                                                               .EligibleForRating = true,
-                                                                               .BestSolutionTurns = 3,
-                                                                               .NewRecord = true,
-                                                                               .RecordTurns = 2,
-                                                                               .RecordHolder = "Ann"});
+    net::NetworkManager::Instance().puzzles.OnPuzzleCompletionRecorded.Raise({.PuzzleId = puzzle.PuzzleId,
+                                                                              .EligibleForRating = true,
+                                                                              .BestSolutionTurns = 3,
+                                                                              .NewRecord = true,
+                                                                              .RecordTurns = 2,
+                                                                              .RecordHolder = "Ann"});
   }
 
   void Browse(PuzzleListFaces& lists, const std::string& of) {

@@ -32,7 +32,7 @@ void Show(engine::World& world, const std::string& name) {
   if (name == "Terms") {
     menu::TermsWindow::Show(true, false, {});
   } else if (name == "Update") {
-    net::NetworkManager::Instance()->account.OnVersionCheckResult.Raise(false, "0.7.0");
+    net::NetworkManager::Instance().account.OnVersionCheckResult.Raise(false, "0.7.0");
   } else if (name == "Older" || name == "Name") {
     SetActive(panel, false);
     SetActive(name == "Older" ? engine::Part(scene.authPanel) : scene.usernamePanel, true);

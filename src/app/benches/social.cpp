@@ -18,7 +18,7 @@ namespace {
 using namespace features;
 
 void Talk(StandIn& standIn, OtherPlayer& bob) {
-  net::NetworkManager& ann = *net::NetworkManager::Instance();
+  net::NetworkManager& ann = net::NetworkManager::Instance();
   constexpr std::pair<bool, std::string_view> lines[] = {
       {true, "Salut !"},
       {true, "Tu as vu la finale d'hier ? Son roi a traversé tout le plateau pour finir sur une banane."},
@@ -32,7 +32,7 @@ void Talk(StandIn& standIn, OtherPlayer& bob) {
 }
 
 OtherPlayer& BringCompany(StandIn& standIn) {
-  net::NetworkManager& ann = *net::NetworkManager::Instance();
+  net::NetworkManager& ann = net::NetworkManager::Instance();
   OtherPlayer& bob = standIn.AddPlayer("Bob");
   for (const char* name : {"Cleo", "Maximilien_1789"}) standIn.AddPlayer(name);
   standIn.AddPlayer("Elsa").network.friends.SendFriendRequest(ann.UserId());
@@ -48,7 +48,7 @@ OtherPlayer& BringCompany(StandIn& standIn) {
 void ShowWindow(StandIn& standIn, const std::string& state) {
   if (state == "empty") return void(FriendsWindow::TryShow(FriendsTab::Friends));
   OtherPlayer& bob = BringCompany(standIn);
-  std::string ann = net::NetworkManager::Instance()->UserId();
+  std::string ann = net::NetworkManager::Instance().UserId();
   auto report = [&](std::string text) { ReportWindow::Open(ReportTarget::Chat(bob.UserId(), "Bob", "1", text)); };
   if (state == "requests") FriendsWindow::TryShow(FriendsTab::Requests);
   else if (state == "add") FriendsWindow::TryShow(FriendsTab::Add);
@@ -72,7 +72,7 @@ void ShowWindow(StandIn& standIn, const std::string& state) {
 
 struct Host : engine::Component {
   engine::Sequence Show(StandIn* standIn, std::string state) {
-    co_await engine::Until([] { return FriendsPanel::Instance() && net::NetworkManager::Instance()->IsConnected(); });
+    co_await engine::Until([] { return FriendsPanel::Instance() && net::NetworkManager::Instance().IsConnected(); });
     co_await engine::Seconds(0.2);
     ShowWindow(*standIn, state);
   }

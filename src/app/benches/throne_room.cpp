@@ -21,7 +21,7 @@ const std::set<std::string> treasures{"evolved_Shark", "primordialNarkuss", "evo
 void GrantTreasures(StandIn& standIn) {
   for (const std::string& id : laterChampions) standIn.Command("grant Ann champion " + id);
   for (const std::string& id : treasures) standIn.Command("grant Ann item " + id);
-  net::NetworkManager::Instance()->ownership.RefreshOwnership();
+  net::NetworkManager::Instance().ownership.RefreshOwnership();
   standIn.Settle();
 }
 

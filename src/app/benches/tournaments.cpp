@@ -20,7 +20,7 @@ struct TournamentUsher : engine::Component {
     std::vector<std::string_view> words = base::Split(of, " ");
     std::string state(words.size() > 1 ? words[1] : "open");
     if (!of.empty()) Prepare(std::string(words[0]), state);
-    net::NetworkManager::Instance()->tournaments.GetTournaments();
+    net::NetworkManager::Instance().tournaments.GetTournaments();
     standIn->Settle();
     if (of.empty()) features::TournamentPanel::Instance().Show();
     else features::TournamentPanel::Instance().ShowTournament(_id);

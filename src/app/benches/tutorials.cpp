@@ -43,7 +43,7 @@ void ShowTutorial(engine::World& world, const std::string& state) {
 
 void ShowTraining(engine::World& world, const std::string& state) {
   InMainMenu(world, [standIn = &StandIn::SignedIn(world), state] {
-    net::ProgressChannel& progress = net::NetworkManager::Instance()->progress;
+    net::ProgressChannel& progress = net::NetworkManager::Instance().progress;
     if (state != "new")
       progress.SubmitPuzzleProgressBatch({{"tutoRoi5", 3}, {"tutoRoi1", 2}, {"tutoWakz1", 3}, {"tutoWakz2", 1}});
     if (state == "ready") progress.SubmitPuzzleProgressBatch({{"tutoSakor1", 3}, {"tutoSakor2", 3}, {"tutoSakor3", 2}});

@@ -100,7 +100,7 @@ void StandIn::SignIn(const std::string& name) {
   account::CognitoAuthService::SignInAsync(EmailOf(name), std::string(Password));
   Settle();
   account::CognitoAuthService::SetUsername(name);
-  net::NetworkManager& network = *net::NetworkManager::Instance();
+  net::NetworkManager& network = net::NetworkManager::Instance();
   network.Connect(network.hooks.signIn.IdToken());
   Settle();
   network.hooks.signIn.SetUsername(name);
@@ -144,10 +144,9 @@ void StandIn::Ask(web::HttpRequest request, web::HttpClient::Handler answered) {
 void StandIn::Poll() { Exchange(); }
 
 void StandIn::Settle() {
-  net::NetworkManager* network = net::NetworkManager::Instance();
   for (bool isBusy = true; isBusy;) {
     isBusy = Exchange();
-    if (network) network->Update();
+    net::NetworkManager::Instance().Update();
     isBusy |= !_lines->underWay.empty();
   }
 }

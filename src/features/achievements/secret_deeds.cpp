@@ -10,7 +10,7 @@ namespace {
 constexpr int clicksToTickle = 10, clicksToPolish = 50, knocksOnHull = 7, clicksToPeek = 5;
 
 void ReportSecret(const std::string& id) {
-  if (auto* network = net::NetworkManager::Instance()) network->profiles.ReportClientAchievement(id);
+  net::NetworkManager::Instance().profiles.ReportClientAchievement(id);
 }
 
 }  // namespace

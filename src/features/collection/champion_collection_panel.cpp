@@ -67,15 +67,14 @@ void Panel::Enabled() {
 }
 
 void Panel::ListenToServer() {
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  if (!network) return;
+  net::NetworkManager& network = net::NetworkManager::Instance();
   // A change of ownership follows every catalogue.
-  WhileEnabled(network->ownership.OnShopReceived, [this](auto& items, auto&) {
+  WhileEnabled(network.ownership.OnShopReceived, [this](auto& items, auto&) {
     if (actions && actions->buyButtons) actions->buyButtons->SetCatalogue(items);
   });
-  WhileEnabled(network->ownership.OnOwnershipChanged, &Panel::OnOwnershipChanged);
-  WhileEnabled(network->wardrobe.OnVoicesChanged, &Panel::RefreshVoiceButton);
-  network->ownership.RefreshOwnership();
+  WhileEnabled(network.ownership.OnOwnershipChanged, &Panel::OnOwnershipChanged);
+  WhileEnabled(network.wardrobe.OnVoicesChanged, &Panel::RefreshVoiceButton);
+  network.ownership.RefreshOwnership();
 }
 
 void Panel::Disabled() {

@@ -12,8 +12,7 @@ namespace features {
 using net::NetworkManager;
 
 bool Holdings::IsHidden(const Champion& champion) {
-  NetworkManager* network = NetworkManager::Instance();
-  return network && network->champions.IsHiddenInCollection(champion.pawnId.Text());
+  return NetworkManager::Instance().champions.IsHiddenInCollection(champion.pawnId.Text());
 }
 
 std::vector<const Holdings::Champion*> Holdings::Listed() {
@@ -24,18 +23,15 @@ std::vector<const Holdings::Champion*> Holdings::Listed() {
 }
 
 bool Holdings::AreKnown() {
-  NetworkManager* network = NetworkManager::Instance();
-  return !menu::PlaysAlone() || !network || network->ownership.InventoryLoaded();
+  return !menu::PlaysAlone() || NetworkManager::Instance().ownership.InventoryLoaded();
 }
 
 bool Holdings::Owns(const Champion& champion) {
-  NetworkManager* network = NetworkManager::Instance();
-  return !network || network->ownership.IsPawnOwned(champion.pawnId.String());
+  return NetworkManager::Instance().ownership.IsPawnOwned(champion.pawnId.String());
 }
 
 bool Holdings::IsInFreeRotation(const Champion& champion) {
-  NetworkManager* network = NetworkManager::Instance();
-  return network && network->ownership.IsPawnInFreeRotation(champion.pawnId.String());
+  return NetworkManager::Instance().ownership.IsPawnInFreeRotation(champion.pawnId.String());
 }
 
 std::string Holdings::FreeBadge(const Champion& champion) {
@@ -43,9 +39,9 @@ std::string Holdings::FreeBadge(const Champion& champion) {
 }
 
 bool Holdings::CanWear(const Champion& champion, const content::SkinSO& skin) {
-  NetworkManager* network = NetworkManager::Instance();
+  NetworkManager& network = NetworkManager::Instance();
   if (!Owns(champion)) return false;
-  return &skin == champion.DefaultSkin() || !network || network->ownership.IsSkinOwned(skin.skinId.String());
+  return &skin == champion.DefaultSkin() || network.ownership.IsSkinOwned(skin.skinId.String());
 }
 
 const content::SkinSO* Holdings::WornSkin(const Champion& champion) {
@@ -53,7 +49,7 @@ const content::SkinSO* Holdings::WornSkin(const Champion& champion) {
 }
 
 net::LoadoutStore& Holdings::Loadout() {
-  if (NetworkManager* network = NetworkManager::Instance()) return network->loadout;
+  return NetworkManager::Instance().loadout;
   static net::LoadoutStore onThisDevice(base::StoredSettings());
   return onThisDevice;
 }

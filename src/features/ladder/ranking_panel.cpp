@@ -55,18 +55,17 @@ void RankingPanel::Created() {
 }
 
 void RankingPanel::Enabled() {
-  NetworkManager* network = NetworkManager::Instance();
-  if (!network) return;
-  WhileEnabled(network->ranking.OnRankingReceived, &RankingPanel::OnRankingReceived);
-  WhileEnabled(network->ranking.OnRankingPage, &RankingPanel::OnRankingPage);
-  WhileEnabled(network->ranking.OnSeasonInfoReceived, [this](const auto& season, const auto&) {
+  NetworkManager& network = NetworkManager::Instance();
+  WhileEnabled(network.ranking.OnRankingReceived, &RankingPanel::OnRankingReceived);
+  WhileEnabled(network.ranking.OnRankingPage, &RankingPanel::OnRankingPage);
+  WhileEnabled(network.ranking.OnSeasonInfoReceived, [this](const auto& season, const auto&) {
     if (seasonRoot) seasonRoot->Show(season, _playerRank);
   });
 }
 
 void RankingPanel::Show() {
   object().SetActive(true);
-  _localUserId = NetworkManager::Instance() ? NetworkManager::Instance()->UserId() : "";
+  _localUserId = NetworkManager::Instance().UserId();
   _focusUserId.clear();
   _requests.ResetPaging();
   SelectTab(true);

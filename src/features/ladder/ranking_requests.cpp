@@ -18,13 +18,13 @@ double Now() { return engine::Time().realTime; }
 }  // namespace
 
 void RankingRequests::AskForLadder() {
-  if (auto* network = NetworkManager::Instance()) network->ranking.GetRanking();
+  NetworkManager::Instance().ranking.GetRanking();
 }
 
 void RankingRequests::AskAround(const std::string& userId) {
   if (userId.empty()) return;
   _aroundRequestId = ++_requestSeq;
-  if (auto* network = NetworkManager::Instance()) network->ranking.GetRankingAround(userId, _aroundRequestId);
+  NetworkManager::Instance().ranking.GetRankingAround(userId, _aroundRequestId);
 }
 
 void RankingRequests::ArmSearch() { _searchAt = Now() + SearchDebounceSec; }
@@ -35,14 +35,14 @@ bool RankingRequests::FireDueSearch(std::string_view typed) {
   std::string text(base::Trim(typed));
   if (text.empty()) return false;
   _searchRequestId = ++_requestSeq;
-  if (auto* network = NetworkManager::Instance()) network->ranking.SearchRanking(text, _searchRequestId);
+  NetworkManager::Instance().ranking.SearchRanking(text, _searchRequestId);
   return true;
 }
 
 void RankingRequests::IgnoreScrollFor(double seconds) { _ignoreScrollUntil = Now() + seconds; }
 
 void RankingRequests::Scrolled(const engine::ScrollView& scroll, const RankingEntries& shown, bool growsUpwards) {
-  if (!NetworkManager::Instance() || Now() < _ignoreScrollUntil || RankingScroll::HiddenHeight(scroll) <= 1) return;
+  if (Now() < _ignoreScrollUntil || RankingScroll::HiddenHeight(scroll) <= 1) return;
   for (Loading* loading : {&_up, &_down})
     if (Now() - loading->sentAt > LoadingExpiry) loading->sentAt = 0;
   if (shown.empty()) return;
@@ -58,7 +58,7 @@ void RankingRequests::Scrolled(const engine::ScrollView& scroll, const RankingEn
 void RankingRequests::AskForPage(Loading& loading, int offset, int count) {
   if (loading.sentAt > 0) return;
   loading = {++_requestSeq, Now()};
-  NetworkManager::Instance()->ranking.GetRankingPage(offset, count, loading.requestId);
+  NetworkManager::Instance().ranking.GetRankingPage(offset, count, loading.requestId);
 }
 
 RankingRequests::Answer RankingRequests::Take(const net::RankingPageInfo& page, bool isSearching) {

@@ -65,9 +65,7 @@ void RankingScreenPanel::Wire(RankingScreenView& view) {
 
 // Under keys, so that doing it again changes nothing. While the screen is closed the handlers draw nothing.
 void RankingScreenPanel::Subscribe() {
-  NetworkManager* network = NetworkManager::Instance();
-  if (!network) return;
-  net::RankingChannel& ranking = network->ranking;
+  net::RankingChannel& ranking = NetworkManager::Instance().ranking;
   WhileAlive(ranking.OnRankingReceived, &RankingScreenPanel::OnRankingReceived, "ladder");
   WhileAlive(ranking.OnRankingPage, &RankingScreenPanel::OnRankingPage, "page");
   WhileAlive(ranking.OnSeasonInfoReceived, [this](auto& season, auto&) { OnSeasonInfoReceived(season); }, "season");
@@ -82,7 +80,7 @@ bool RankingScreenPanel::IsOpen() const {
 
 void RankingScreenPanel::Show() {
   if (!IsAvailable() || !Build()) return;
-  _lists = {.localUserId = NetworkManager::Instance() ? NetworkManager::Instance()->UserId() : ""};
+  _lists = {.localUserId = NetworkManager::Instance().UserId()};
   _requests.total = 0;
   _requests.ResetPaging();
   EndSearch();
@@ -191,7 +189,7 @@ void RankingScreenPanel::Frame() {
 void RankingScreenPanel::RefreshOnlineCount() {
   if (engine::Time().realTime < _nextOnlineRefresh) return;
   _nextOnlineRefresh = engine::Time().realTime + OnlineRefreshSeconds;
-  if (auto* network = NetworkManager::Instance()) network->ranking.GetOnlineCount();
+  NetworkManager::Instance().ranking.GetOnlineCount();
 }
 
 // --- what the server says ---

@@ -37,10 +37,10 @@ void SeasonRewardPopup::Created() {
 }
 
 void SeasonRewardPopup::Subscribe() {
-  NetworkManager* network = NetworkManager::Instance();
-  if (!network || std::exchange(_subscribed, true)) return;
-  WhileAlive(network->ranking.OnSeasonInfoReceived, [this](auto&, auto& rewards) { OnSeasonInfo(rewards); });
-  WhileAlive(network->ranking.OnSeasonRewardClaimed,
+  NetworkManager& network = NetworkManager::Instance();
+  if (std::exchange(_subscribed, true)) return;
+  WhileAlive(network.ranking.OnSeasonInfoReceived, [this](auto&, auto& rewards) { OnSeasonInfo(rewards); });
+  WhileAlive(network.ranking.OnSeasonRewardClaimed,
              [this](bool success, const net::Text& error, auto&) { OnClaimed(success, error.value_or("")); });
 }
 
@@ -153,7 +153,7 @@ void SeasonRewardPopup::OnClaimClicked() {
   if (_claimSentAt || !_current) return;
   _claimSentAt = engine::Time().realTime;
   SetClaim(false, Loc::TOr("season.claiming", "..."));
-  if (auto* network = NetworkManager::Instance()) network->ranking.ClaimSeasonReward(_current->seasonId);
+  NetworkManager::Instance().ranking.ClaimSeasonReward(_current->seasonId);
 }
 
 void SeasonRewardPopup::OnClaimed(bool success, const std::string& error) {

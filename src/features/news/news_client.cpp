@@ -42,14 +42,14 @@ std::string TimeLeft(std::int64_t left) {
 const std::vector<NewsItemInfo>& NewsClient::Items() { return TheFeed().items; }
 
 void NewsClient::Request(bool force) {
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  if (!network || !network->IsConnected()) return;
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  if (!network.IsConnected()) return;
   Feed& feed = TheFeed();
-  if (!std::exchange(feed.isSubscribed, true)) network->profiles.OnNewsReceived.Connect(&OnReceived);
+  if (!std::exchange(feed.isSubscribed, true)) network.profiles.OnNewsReceived.Connect(&OnReceived);
   double now = engine::Time().realTime;
   if (!force && now - feed.lastRequest < secondsBetweenRequests) return;
   feed.lastRequest = now;
-  network->profiles.GetNews();
+  network.profiles.GetNews();
 }
 
 void NewsClient::OnReceived(const std::string& rawJson) {

@@ -36,8 +36,7 @@ void NewsWidget::Late() {
 }
 
 void NewsWidget::Poll() {
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  _nextPoll = engine::Time().realTime + (network && network->IsConnected() ? 60 : 2);
+  _nextPoll = engine::Time().realTime + (net::NetworkManager::Instance().IsConnected() ? 60 : 2);
   NewsClient::Request(false);
 }
 

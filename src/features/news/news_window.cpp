@@ -47,8 +47,7 @@ void NewsWindow::SetUp() {
   WhenClicked(closeButton, *this, &NewsWindow::Close);
   WhileAlive(ui::LocalizationManager::OnLanguageChanged, &NewsWindow::Rebuild);
   WhileAlive(NewsClient::Changed, &NewsWindow::OnNewsChanged);
-  if (net::NetworkManager* network = net::NetworkManager::Instance())
-    WhileAlive(network->profiles.OnReplayData, &NewsWindow::OnReplayData);
+  WhileAlive(net::NetworkManager::Instance().profiles.OnReplayData, &NewsWindow::OnReplayData);
   NewsClient::MarkAllSeen();  // which fills the window
 }
 
@@ -125,11 +124,11 @@ void NewsWindow::Follow(NewsDestInfo dest) {
 }
 
 void NewsWindow::RequestReplay(const std::string& gameId, const std::string& viewerId) {
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  if (gameId.empty() || !network) return;
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  if (gameId.empty()) return;
   _replayWanted = gameId;
   _replayPov = viewerId;
-  network->profiles.RequestReplay(gameId);
+  network.profiles.RequestReplay(gameId);
 }
 
 void NewsWindow::OnReplayData(const std::optional<net::ReplayPayload>& payload,

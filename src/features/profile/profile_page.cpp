@@ -102,13 +102,12 @@ void ProfilePage::Wire() {
 }
 
 void ProfilePage::Enabled() {
-  NetworkManager* network = NetworkManager::Instance();
-  if (!network) return;
-  WhileEnabled(network->profiles.OnPlayerProfile, &ProfilePage::HandleProfile);
-  WhileEnabled(network->profiles.OnMatchHistory, [this](const net::MatchHistoryPage& page) {
+  NetworkManager& network = NetworkManager::Instance();
+  WhileEnabled(network.profiles.OnPlayerProfile, &ProfilePage::HandleProfile);
+  WhileEnabled(network.profiles.OnMatchHistory, [this](const net::MatchHistoryPage& page) {
     if (_view->historyRoot) _view->historyRoot->HandleHistory(page);
   });
-  WhileEnabled(network->profiles.OnReplayData, [this](const auto& payload, const net::Text& error) {
+  WhileEnabled(network.profiles.OnReplayData, [this](const auto& payload, const net::Text& error) {
     if (_view->historyRoot) _view->historyRoot->HandleReplayData(payload, error);
   });
 }
@@ -126,7 +125,7 @@ void ProfilePage::Show(std::string userId) {
   SetText(_view->loadingText, Loc::TOr("profile.loading", "Chargement..."));
   ShowMissing(false);
   SelectTab(Overview);
-  if (auto* network = NetworkManager::Instance()) network->profiles.RequestPlayerProfile(_player.IdToAskFor());
+  NetworkManager::Instance().profiles.RequestPlayerProfile(_player.IdToAskFor());
 }
 
 void ProfilePage::SelectTab(int tab) {

@@ -12,21 +12,21 @@ using net::NetworkManager;
 bool ShownPlayer::IsSelfTarget() const { return userId == account::CognitoAuthService::UserId(); }
 
 std::string ShownPlayer::AvatarId() const {
-  NetworkManager* network = NetworkManager::Instance();
-  if (!IsOwn() || !network) return profile ? profile->avatarId : "";
-  return network->wardrobe.CachedIdentity().avatarId.value_or(profile->avatarId);
+  NetworkManager& network = NetworkManager::Instance();
+  if (!IsOwn()) return profile ? profile->avatarId : "";
+  return network.wardrobe.CachedIdentity().avatarId.value_or(profile->avatarId);
 }
 
 std::string ShownPlayer::BorderId() const {
-  NetworkManager* network = NetworkManager::Instance();
-  if (!profile || !network) return profile ? profile->borderId : "";
-  return IsOwn() ? network->ownership.EquippedBorderId() : network->ownership.ResolveBorderId(profile->borderId);
+  NetworkManager& network = NetworkManager::Instance();
+  if (!profile) return profile ? profile->borderId : "";
+  return IsOwn() ? network.ownership.EquippedBorderId() : network.ownership.ResolveBorderId(profile->borderId);
 }
 
 std::string ShownPlayer::NameStyleId() const {
-  NetworkManager* network = NetworkManager::Instance();
-  if (!profile || !network) return profile ? profile->nameStyleId : "";
-  const net::Ownership& owned = network->ownership;
+  NetworkManager& network = NetworkManager::Instance();
+  if (!profile) return profile ? profile->nameStyleId : "";
+  const net::Ownership& owned = network.ownership;
   return IsOwn() ? owned.EquippedNameStyleId() : owned.ResolveNameStyleId(profile->nameStyleId);
 }
 

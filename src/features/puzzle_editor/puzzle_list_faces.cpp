@@ -22,7 +22,7 @@ PuzzleEditorUI& Editor() {
 }
 
 net::PuzzleChannel* Channel() {
-  return net::NetworkManager::Instance() ? &net::NetworkManager::Instance()->puzzles : nullptr;
+  return &net::NetworkManager::Instance().puzzles;
 }
 
 }  // namespace

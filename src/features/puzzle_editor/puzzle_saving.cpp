@@ -18,7 +18,7 @@ using base::Format, base::LogInfo, menu::IsOnline, net::OrEmpty, ui::SoundManage
 namespace {
 
 net::PuzzleChannel& Server() {
-  return net::NetworkManager::Instance()->puzzles;
+  return net::NetworkManager::Instance().puzzles;
 }
 std::string FingerprintOf(const core::PuzzleData& puzzle) {
   return base::WriteJson(puzzle);
@@ -27,7 +27,6 @@ std::string FingerprintOf(const core::PuzzleData& puzzle) {
 }  // namespace
 
 void PuzzleSaving::Wire() {
-  if (!net::NetworkManager::Instance()) return;
   WhileAlive(Server().OnPuzzleSubmitted, &PuzzleSaving::OnPuzzleSubmitted);
   WhileAlive(Server().OnPuzzlePublished, &PuzzleSaving::OnPuzzlePublished);
   WhileAlive(Server().OnPuzzleError, &PuzzleSaving::OnPuzzleError);

@@ -65,17 +65,16 @@ QuestState QuestManager::StateOf(const QuestInfo& quest) {
 }
 
 void QuestManager::Refresh() {
-  if (net::NetworkManager* network = net::NetworkManager::Instance()) network->economy.GetQuests();
+  net::NetworkManager::Instance().economy.GetQuests();
 }
 
 void QuestManager::Claim(const std::string& questKey) {
-  if (net::NetworkManager* network = net::NetworkManager::Instance()) network->economy.ClaimQuestReward(questKey);
+  net::NetworkManager::Instance().economy.ClaimQuestReward(questKey);
 }
 
-Sequence QuestManager::SubscribeWhenReady() {
-  co_await engine::Until([] { return net::NetworkManager::Instance(); });
-  WhileEnabled(net::NetworkManager::Instance()->OnPlayerLeft, &QuestManager::Forget, "left");
-  net::EconomyChannel& economy = net::NetworkManager::Instance()->economy;
+void QuestManager::Enabled() {
+  WhileEnabled(net::NetworkManager::Instance().OnPlayerLeft, &QuestManager::Forget, "left");
+  net::EconomyChannel& economy = net::NetworkManager::Instance().economy;
   WhileEnabled(economy.OnQuestsReceived, &QuestManager::HandleQuestsReceived, "list");
   WhileEnabled(economy.OnQuestClaimResult, &QuestManager::HandleClaimResult, "claim");
 }

@@ -31,10 +31,9 @@ class QuestManager : public Component {
   base::Event<bool> OnClaimableChanged;
 
   void Created() override;
-  void Enabled() override { Start(SubscribeWhenReady()); }
+  void Enabled() override;
 
  private:
-  Sequence SubscribeWhenReady();
   Sequence AskInNewLanguage();
   void Forget();  // the player has left
   void HandleQuestsReceived(const QuestList& quests);

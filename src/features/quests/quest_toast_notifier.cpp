@@ -11,10 +11,7 @@ namespace features {
 Sequence QuestToastNotifier::Follow() {
   co_await engine::Until(&QuestManager::Instance);
   WhileEnabled(QuestManager::Instance()->OnQuestsUpdated, &QuestToastNotifier::HandleUpdated, "quests");
-  co_await engine::Until([] {
-    net::NetworkManager* network = net::NetworkManager::Instance();
-    return network && network->IsConnected();
-  });
+  co_await engine::Until([] { return net::NetworkManager::Instance().IsConnected(); });
   QuestManager::Refresh();
 }
 

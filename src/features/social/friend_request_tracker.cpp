@@ -7,11 +7,10 @@
 namespace features {
 
 void FriendRequestTracker::Frame() {
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  if (!network) return;
-  if (!std::exchange(_subscribed, true)) Subscribe(network->friends);
-  bool wasRequested = std::exchange(_requested, network->IsConnected());
-  if (_requested && !wasRequested) network->friends.GetFriendsList();
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  if (!std::exchange(_subscribed, true)) Subscribe(network.friends);
+  bool wasRequested = std::exchange(_requested, network.IsConnected());
+  if (_requested && !wasRequested) network.friends.GetFriendsList();
 }
 
 void FriendRequestTracker::Subscribe(net::FriendsChannel& friends) {

@@ -18,8 +18,7 @@ class Lasting : public Component {
     Object& object = engine::World::Current().Create(Self::ObjectName);
     object.SurviveScenes();
     _instance = object.Add<Self>();
-    if (net::NetworkManager* network = net::NetworkManager::Instance())
-      _instance->WhileAlive(network->OnPlayerLeft, &Lasting::Renew);
+    _instance->WhileAlive(net::NetworkManager::Instance().OnPlayerLeft, &Lasting::Renew);
     return *_instance;
   }
 

@@ -106,8 +106,8 @@ ui::NotificationPip* Tracker::AttachPip(Part target, float height, Vec2 offset, 
 // --- the record -------------------------------------------------------------------------------------
 
 void Tracker::Ensure() {
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  if (network && !std::exchange(_hooked, true)) WhileAlive(network->ownership.OnOwnershipChanged, &Tracker::Reload);
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  if (!std::exchange(_hooked, true)) WhileAlive(network.ownership.OnOwnershipChanged, &Tracker::Reload);
   if (_userId != UserWithInventory()) Reload();
 }
 
@@ -118,7 +118,7 @@ void Tracker::Reload() {
   for (std::string_view seen : base::Split(stored, ","))
     if (!seen.empty()) _seen.emplace(seen);
   if (!_userId.empty() && !base::StoredSettings().Has(key)) {
-    std::vector<Item> owned = OwnedItems(net::NetworkManager::Instance()->ownership);
+    std::vector<Item> owned = OwnedItems(net::NetworkManager::Instance().ownership);
     for (const Item& item : owned) _seen.insert(item.Key());
     // An account that is still being set up has no champions, and those that it begins with are no news.
     if (std::ranges::count(owned, Kind::Champion, &Item::kind)) Save();
@@ -133,7 +133,7 @@ void Tracker::Save() const {
 
 void Tracker::Recount() {
   std::size_t before = _new.size();
-  _new = _userId.empty() ? std::vector<Item>() : OwnedItems(net::NetworkManager::Instance()->ownership);
+  _new = _userId.empty() ? std::vector<Item>() : OwnedItems(net::NetworkManager::Instance().ownership);
   std::erase_if(_new, [this](const Item& item) { return _seen.contains(item.Key()); });
   if (_new.size() != before) ui::PipCounts::Publish(ui::PipSource::NewThroneItems, static_cast<int>(_new.size()));
   CountsChanged.Raise();

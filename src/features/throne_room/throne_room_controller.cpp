@@ -138,10 +138,9 @@ void Room::ExitRoomInternal() {
 void Room::FollowBelongings() {
   if (auto* carousel = world().Find<CosmeticCarouselPopup>(Inactive::Include))
     WhileAlive(carousel->OnSkinEquippedEvent, &Room::RefreshAllPreviews, equipping);
-  if (net::NetworkManager* network = net::NetworkManager::Instance()) {
-    WhileAlive(network->ownership.OnOwnershipChanged, &Room::RefreshAllPreviews, owning);
-    network->ownership.RefreshOwnership();
-  }
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  WhileAlive(network.ownership.OnOwnershipChanged, &Room::RefreshAllPreviews, owning);
+  network.ownership.RefreshOwnership();
 }
 
 void Room::SetupInteractiveRoom() {

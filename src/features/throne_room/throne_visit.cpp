@@ -10,23 +10,22 @@
 namespace features {
 
 ThroneVisit ThroneVisit::Of(const net::PlayerProfileInfo& profile) {
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  ThroneVisit visit{
-      .username = profile.username,
-      .kingSkinId = profile.kingSkinId,
-      .ridozId = profile.ridozId,
-      .boatId = profile.boatId,
-      .champions = profile.throneChampions.value_or(std::vector<std::string>()),
-      .skins = profile.throneSkins.value_or(std::vector<std::string>()),
-      .pawns = {profile.unlockedPawns.begin(), profile.unlockedPawns.end()},
-      .items = {profile.unlockedItems.begin(), profile.unlockedItems.end()},
-      .userId = profile.userId,
-      .avatarId = profile.avatarId,
-      .borderId = network ? network->ownership.ResolveBorderId(profile.borderId) : profile.borderId,
-      .nameStyleId = network ? network->ownership.ResolveNameStyleId(profile.nameStyleId) : profile.nameStyleId,
-      .plateId = network ? network->ownership.ResolvePlateId(profile.plateId) : profile.plateId,
-      .level = profile.level,
-      .elo = profile.eloRating};
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  ThroneVisit visit{.username = profile.username,
+                    .kingSkinId = profile.kingSkinId,
+                    .ridozId = profile.ridozId,
+                    .boatId = profile.boatId,
+                    .champions = profile.throneChampions.value_or(std::vector<std::string>()),
+                    .skins = profile.throneSkins.value_or(std::vector<std::string>()),
+                    .pawns = {profile.unlockedPawns.begin(), profile.unlockedPawns.end()},
+                    .items = {profile.unlockedItems.begin(), profile.unlockedItems.end()},
+                    .userId = profile.userId,
+                    .avatarId = profile.avatarId,
+                    .borderId = network.ownership.ResolveBorderId(profile.borderId),
+                    .nameStyleId = network.ownership.ResolveNameStyleId(profile.nameStyleId),
+                    .plateId = network.ownership.ResolvePlateId(profile.plateId),
+                    .level = profile.level,
+                    .elo = profile.eloRating};
   visit.championsOwned = ProfileChampions::CountChampions(profile.unlockedPawns);
   visit.championsTotal = static_cast<int>(ProfileChampions::PlayableChampionIds().size());
   return visit;

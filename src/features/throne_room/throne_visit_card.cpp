@@ -60,7 +60,7 @@ Sequence ThroneVisitCard::ChipsIn() {
 
 void ThroneVisitCard::AddFriend() {
   if (_userId.empty()) return;
-  if (net::NetworkManager* network = net::NetworkManager::Instance()) network->friends.SendFriendRequest(_userId);
+  net::NetworkManager::Instance().friends.SendFriendRequest(_userId);
   SetInteractable(addFriendButton, false);
   ui::UiSfx::Replace(&ui::Sounds::equip);
 }

@@ -12,7 +12,7 @@ namespace features::tournament_page {
 using ui::Loc;
 
 void AskForTournaments() {
-  if (auto* network = net::NetworkManager::Instance()) network->tournaments.GetTournaments();
+  net::NetworkManager::Instance().tournaments.GetTournaments();
 }
 
 void AskToRegister(const Summary& tournament) {
@@ -26,8 +26,7 @@ void AskToUnregister(const std::string& tournamentId) {
 }
 
 void SendRegistration(const std::string& tournamentId, bool joins, const std::string& password) {
-  if (auto* network = net::NetworkManager::Instance())
-    network->tournaments.SetTournamentRegistration(tournamentId, joins, password);
+  net::NetworkManager::Instance().tournaments.SetTournamentRegistration(tournamentId, joins, password);
 }
 
 bool IsPasswordError(std::string_view error) {

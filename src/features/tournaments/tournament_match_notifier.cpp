@@ -44,7 +44,7 @@ void AnnounceStart(const std::string&, const std::string& name) {
 
 void AnnounceEnd(const net::TournamentFinishedInfo& info) {
   TournamentRewardPopup::Show(info);
-  if (auto* network = NetworkManager::Instance()) network->economy.GetCurrency();
+  NetworkManager::Instance().economy.GetCurrency();
 }
 
 }  // namespace
@@ -72,15 +72,14 @@ void TournamentMatchNotifier::Frame() {
 }
 
 void TournamentMatchNotifier::KeepListFresh() {
-  NetworkManager* network = NetworkManager::Instance();
-  if (!network) return;
-  if (!std::exchange(_subscribed, true)) WhileAlive(network->connection.OnConnected, &AskForTournaments);
-  if (!network->IsConnected()) return;
+  NetworkManager& network = NetworkManager::Instance();
+  if (!std::exchange(_subscribed, true)) WhileAlive(network.connection.OnConnected, &AskForTournaments);
+  if (!network.IsConnected()) return;
   if (!std::exchange(_listRequested, true)) AskForTournaments();
   if (engine::Time().realTime < _nextPoll) return;
   _nextPoll = engine::Time().realTime + pollSeconds;
   bool matters = TournamentClient::ActiveLobby() || std::ranges::any_of(TournamentClient::Tournaments(), MayCallSoon);
-  if (matters && network->CurrentGameId().empty()) AskForTournaments();
+  if (matters && network.CurrentGameId().empty()) AskForTournaments();
 }
 
 void TournamentMatchNotifier::OnSceneLoaded(const std::string& scene) {

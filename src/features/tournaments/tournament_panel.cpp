@@ -26,7 +26,7 @@ constexpr double tickSeconds = 0.5;
 double Now() { return engine::Time().realTime; }
 
 void AskForDetail(const std::string& id) {
-  if (auto* network = net::NetworkManager::Instance()) network->tournaments.GetTournament(id);
+  net::NetworkManager::Instance().tournaments.GetTournament(id);
 }
 
 }  // namespace

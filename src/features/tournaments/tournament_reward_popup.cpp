@@ -160,7 +160,7 @@ void TournamentRewardPopup::OnPrimary() {
   _intro.Stop();
   SetActive(_view, false);
   ShowNext();
-  if (auto* network = net::NetworkManager::Instance()) network->economy.GetChests();
+  net::NetworkManager::Instance().economy.GetChests();
 }
 
 void TournamentRewardPopup::OnSecondary() {

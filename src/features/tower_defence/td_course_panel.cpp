@@ -118,26 +118,25 @@ void TDCoursePanel::Play() {
 // --- rewards ---
 
 void TDCoursePanel::RequestRewards() {
-  NetworkManager* network = NetworkManager::Instance();
-  if (!network) return;
+  NetworkManager& network = NetworkManager::Instance();
   auto replace = [this](const auto& rewards, const auto& pending) {
     _rewards.Replace(rewards, pending);
     RefreshAll();
   };
-  WhileAlive(network->economy.OnTDRewardConfig, replace, "config");
-  WhileAlive(network->economy.OnTDRewardClaimed, &TDCoursePanel::OnRewardClaimed, "claimed");
-  if (network->IsConnected()) network->economy.GetTDRewards();
+  WhileAlive(network.economy.OnTDRewardConfig, replace, "config");
+  WhileAlive(network.economy.OnTDRewardClaimed, &TDCoursePanel::OnRewardClaimed, "claimed");
+  if (network.IsConnected()) network.economy.GetTDRewards();
 }
 
 void TDCoursePanel::Claim(const std::string& levelId, int tier) {
   if (!menu::IsOnline() || !_rewards.BeginClaim(levelId, tier)) return;
-  NetworkManager::Instance()->economy.ClaimTDReward(levelId, tier);
+  NetworkManager::Instance().economy.ClaimTDReward(levelId, tier);
   if (IsOpen()) _view->ShowLevel(Choice(), _rewards);
 }
 
 void TDCoursePanel::OnRewardClaimed(const std::string& levelId, int tier, bool claimed, int, int, int chestCount) {
   _rewards.EndClaim(levelId, tier);
-  if (claimed && chestCount > 0) NetworkManager::Instance()->economy.GetChests();
+  if (claimed && chestCount > 0) NetworkManager::Instance().economy.GetChests();
   RefreshAll();
 }
 

@@ -25,14 +25,6 @@ static bool IsInGameScene() {
   return engine::ActiveScene() == "Game";
 }
 
-// The orchestrator keeps this device's puzzles in step with the account's, but only from the first match on.
-static void CatchUpWithAccount() {
-  NetworkManager* network = NetworkManager::Instance();
-  if (match::GameManager::Instance() || !network || !network->profile.Cached().IsLoaded) return;
-  match::PuzzleProgress().OnProgressReceived(network->progress.CachedCompletedPuzzles(),
-                                             network->profile.Cached().HasSeenOnboarding);
-}
-
 ChampionTrainingPanel& ChampionTrainingPanel::Instance() {
   return _instance ? *_instance : engine::World::Current().Create("ChampionTrainingPanel").Add<ChampionTrainingPanel>();
 }
@@ -81,7 +73,6 @@ bool ChampionTrainingPanel::Build() {
 
 void ChampionTrainingPanel::Show(const PuzzleListSO* focusList, int focusIndex) {
   if (!HasCatalog() || !Build()) return;
-  CatchUpWithAccount();
   Subscribe();
   _rewards.AskAnew();
   if (!TryFocus(focusList, focusIndex)) ChooseSelection();
@@ -179,21 +170,16 @@ void ChampionTrainingPanel::Solve() {
 
 void ChampionTrainingPanel::GoToMainMenu() {
   Hide();
-  if (!IsInGameScene()) return;
-  if (match::GameManager* game = match::GameManager::Instance())
-    game->ReturnToMainMenu();
-  else
-    ui::SceneTransition::Load("MainMenu");
+  if (IsInGameScene()) match::GameManager::Instance().ReturnToMainMenu();
 }
 
 // --- rewards ---
 
 // It listens while it is closed, too: a chest that was claimed a moment before has to be fetched all the same.
 void ChampionTrainingPanel::Subscribe() {
-  NetworkManager* network = NetworkManager::Instance();
-  if (!network) return;
-  WhileAlive(network->puzzles.OnPuzzleCampaign, &ChampionTrainingPanel::OnCampaignReceived, "campaign");
-  WhileAlive(network->puzzles.OnPuzzleMilestoneClaimed, &ChampionTrainingPanel::OnMilestoneClaimed, "claimed");
+  NetworkManager& network = NetworkManager::Instance();
+  WhileAlive(network.puzzles.OnPuzzleCampaign, &ChampionTrainingPanel::OnCampaignReceived, "campaign");
+  WhileAlive(network.puzzles.OnPuzzleMilestoneClaimed, &ChampionTrainingPanel::OnMilestoneClaimed, "claimed");
 }
 
 void ChampionTrainingPanel::Claim() {
@@ -216,8 +202,8 @@ void ChampionTrainingPanel::OnMilestoneClaimed(const std::string& campaignId, in
                                                int chestCount) {
   bool isOwn = IsOpen() || _rewards.IsClaiming();
   _rewards.TakeClaim(campaignId, stars, claimed);
-  if (isOwn && claimed && chestCount > 0) NetworkManager::Instance()->economy.GetChests();
-  if (isOwn && claimed && gold > 0) NetworkManager::Instance()->economy.GetCurrency();
+  if (isOwn && claimed && chestCount > 0) NetworkManager::Instance().economy.GetChests();
+  if (isOwn && claimed && gold > 0) NetworkManager::Instance().economy.GetCurrency();
   RefreshRewards();
 }
 

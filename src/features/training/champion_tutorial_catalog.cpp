@@ -49,8 +49,7 @@ int TrainingEntry::IndexOf(const PuzzleListSO* list) const {
 }
 
 bool TrainingEntry::IsVisible() const {
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  return !network || network->champions.CanPlay(pawn ? pawn.Text() : entryId);
+  return net::NetworkManager::Instance().champions.CanPlay(pawn ? pawn.Text() : entryId);
 }
 
 float TrainingEntry::Progress() const {

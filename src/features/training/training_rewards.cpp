@@ -10,8 +10,8 @@ namespace features {
 using net::PuzzleCampaignInfo, net::PuzzleCampaignMilestoneInfo;
 
 static net::PuzzleChannel* Server() {
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  return network && network->IsConnected() ? &network->puzzles : nullptr;
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  return network.IsConnected() ? &network.puzzles : nullptr;
 }
 
 TrainingReward TrainingReward::Of(TrainingList list, const PuzzleCampaignInfo* campaign) {

@@ -30,15 +30,15 @@ std::int64_t ElapsedMs(double since) {
 
 // Every report is about the current step.
 void Send(net::TutorialStep report) {
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  if (!network || !network->IsConnected()) return;
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  if (!network.IsConnected()) return;
   report.tutorialId = flight->tutorialId;
   report.version = flight->version;
   report.stepId = flight->stepId;
   report.stepIndex = flight->stepIndex;
   report.stepCount = flight->stepCount;
   if (report.phase != "start") report.stepMs = ElapsedMs(flight->stepEnteredAt);
-  network->telemetry.SendTutorialStep(report);
+  network.telemetry.SendTutorialStep(report);
 }
 
 }  // namespace

@@ -18,10 +18,10 @@ using ui::Loc;
 
 std::vector<std::string> OwnedLines(const content::PawnSO* champion) {
   std::vector<std::string> ids;
-  const auto* network = net::NetworkManager::Instance();
-  if (!champion || !network) return ids;
+  const net::NetworkManager& network = net::NetworkManager::Instance();
+  if (!champion) return ids;
   for (const content::ChampionVoiceSO* line : content::ChampionVoiceCatalog::ForPawn(champion->pawnId))
-    if (network->ownership.IsVoiceOwned(line->Id())) ids.push_back(line->Id());
+    if (network.ownership.IsVoiceOwned(line->Id())) ids.push_back(line->Id());
   return ids;
 }
 

@@ -48,19 +48,18 @@ void VoiceDirector::Created() {
 // --- which line -------------------------------------------------------------------------------------------------
 
 bool VoiceDirector::IsLocal(base::Name playerId) {
-  const match::GameManager* game = match::GameManager::Instance();
-  return !game || !game->LocalPlayerId() || game->LocalPlayerId() == playerId;
+  const match::GameManager& game = match::GameManager::Instance();
+  return !game.LocalPlayerId() || game.LocalPlayerId() == playerId;
 }
 
 const net::VoiceLoadout* VoiceDirector::LoadoutFor(bool local) {
-  const NetworkManager* network = NetworkManager::Instance();
-  if (!network) return nullptr;
-  if (const match::GameManager* game = match::GameManager::Instance(); game && game->IsOnlineMode()) {
-    const net::Participant& side = local ? network->participants.Local : network->participants.Opponent;
+  const NetworkManager& network = NetworkManager::Instance();
+  if (const match::GameManager& game = match::GameManager::Instance(); game.IsOnlineMode()) {
+    const net::Participant& side = local ? network.participants.Local : network.participants.Opponent;
     if (side.VoiceLoadout) return &*side.VoiceLoadout;
-    if (game->IsLiveSpectator()) return nullptr;
+    if (game.IsLiveSpectator()) return nullptr;
   }
-  return local ? &network->wardrobe.VoiceLoadout() : nullptr;
+  return local ? &network.wardrobe.VoiceLoadout() : nullptr;
 }
 
 const ChampionVoiceSO* VoiceDirector::FromLoadout(const net::VoiceLoadout* loadout, Id championId, Id slotKey) {
@@ -105,9 +104,8 @@ bool VoiceDirector::RequestIfIdle(VoicePriority priority, base::Name playerId, I
 }
 
 bool VoiceDirector::RequestDraft(Id championId, Id slotKey) {
-  const NetworkManager* network = NetworkManager::Instance();
-  return network &&
-         RequestIfAny(VoicePriority::Draft, FromLoadout(&network->wardrobe.VoiceLoadout(), championId, slotKey),
+  const NetworkManager& network = NetworkManager::Instance();
+  return RequestIfAny(VoicePriority::Draft, FromLoadout(&network.wardrobe.VoiceLoadout(), championId, slotKey),
                       VoiceQueue::NoLimit);
 }
 

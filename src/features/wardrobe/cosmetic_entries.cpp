@@ -19,8 +19,7 @@ std::optional<content::CosmeticRarity> Unless(bool isDefault, content::CosmeticR
 }
 
 bool Owns(bool (Ownership::*owns)(Ownership::Id) const, base::Name id) {
-  NetworkManager* network = NetworkManager::Instance();
-  return !network || (network->ownership.*owns)(id.String());
+  return (NetworkManager::Instance().ownership.*owns)(id.String());
 }
 
 // As it stands on the board, seen from the front.
@@ -85,14 +84,14 @@ std::vector<CosmeticEntry> EntriesOf(CosmeticType type) {
 }
 
 net::LoadoutStore& Loadout() {
-  if (NetworkManager* network = NetworkManager::Instance()) return network->loadout;
+  return NetworkManager::Instance().loadout;
   static net::LoadoutStore unsent(base::StoredSettings());
   return unsent;
 }
 
 std::string_view UserWithInventory() {
-  NetworkManager* network = NetworkManager::Instance();
-  return network && network->ownership.InventoryLoaded() ? std::string_view(network->UserId()) : "";
+  NetworkManager& network = NetworkManager::Instance();
+  return network.ownership.InventoryLoaded() ? std::string_view(network.UserId()) : "";
 }
 
 void PlayEmoteSound(const std::string& emoteId) {

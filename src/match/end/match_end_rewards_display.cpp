@@ -9,10 +9,9 @@ namespace match {
 void MatchEndRewardsDisplay::Enabled() {
   Hide();
   SetActive(xpEarnedText, false);
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  if (!network) return;
-  WhileEnabled(network->economy.OnMatchRewards, &MatchEndRewardsDisplay::ShowRewards);
-  WhileEnabled(network->economy.OnXpGained, &MatchEndRewardsDisplay::ShowXp);
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  WhileEnabled(network.economy.OnMatchRewards, &MatchEndRewardsDisplay::ShowRewards);
+  WhileEnabled(network.economy.OnXpGained, &MatchEndRewardsDisplay::ShowXp);
 }
 
 void MatchEndRewardsDisplay::ShowRewards(int gold, int eloDelta, int newElo,

@@ -20,20 +20,21 @@ std::string UserIdOf(const Side& side, const std::string& otherwise) {
   return side.stats ? side.stats->userId : otherwise;
 }
 
-std::string OwnUserId() { return NetworkManager::Instance() ? NetworkManager::Instance()->UserId() : ""; }
+std::string OwnUserId() {
+  return NetworkManager::Instance().UserId();
+}
 
 VersusPresenter::PlayerData DataOf(const Side& side, const std::string& userId, bool isLocal) {
   VersusPresenter::PlayerData data{.userId = UserIdOf(side, userId), .name = side.name, .king = side.king,
                                    .kingSkin = side.kingSkin, .stats = side.stats};
-  const NetworkManager* network = NetworkManager::Instance();
-  if (!network) return data;
-  const net::Participant& look = isLocal ? network->participants.Local : network->participants.Opponent;
+  const NetworkManager& network = NetworkManager::Instance();
+  const net::Participant& look = isLocal ? network.participants.Local : network.participants.Opponent;
   auto worn = [isLocal](const net::Text& id, std::string equipped) {
     return isLocal && OrEmpty(id).empty() ? equipped : OrEmpty(id);
   };
-  data.avatarId = worn(look.AvatarId, network->ownership.EquippedAvatarId());
-  data.borderId = worn(look.BorderId, network->ownership.EquippedBorderId());
-  data.nameStyleId = worn(look.NameStyleId, network->ownership.EquippedNameStyleId());
+  data.avatarId = worn(look.AvatarId, network.ownership.EquippedAvatarId());
+  data.borderId = worn(look.BorderId, network.ownership.EquippedBorderId());
+  data.nameStyleId = worn(look.NameStyleId, network.ownership.EquippedNameStyleId());
   data.ridozId = OrEmpty(look.RidozId);
   return data;
 }
@@ -89,7 +90,7 @@ void GoingToGamePanel::PlaceShowcases(const std::string& blueUserId, const std::
   engine::Destroy(_redShowcase);
   _blueShowcase = PlaceShowcase(blueShowcaseAnchor, BlueName);
   _redShowcase = PlaceShowcase(redShowcaseAnchor, RedName);
-  if (NetworkManager* network = NetworkManager::Instance()) network->displays.Request({blueUserId, redUserId}, false);
+  NetworkManager::Instance().displays.Request({blueUserId, redUserId}, false);
   if (_blueShowcase) _blueShowcase->Bind(blueUserId, true);
   if (_redShowcase) _redShowcase->Bind(redUserId, true);
 }

@@ -13,7 +13,7 @@ using net::NetworkManager;
 
 // A match that was given up meanwhile never becomes ready.
 bool IsOver() {
-  const GameState* state = GameManager::Instance() ? GameManager::Instance()->CurrentState() : nullptr;
+  const GameState* state = GameManager::Instance().CurrentState();
   return state && state->Phase == core::GamePhase::Finished;
 }
 
@@ -22,13 +22,13 @@ Sequence WaitForGameReady(float seconds, void (*giveUp)() = nullptr) {
   struct Listening {  // the event outlives this wait
     base::Connection connection;
     ~Listening() { connection.Disconnect(); }
-  } listening{NetworkManager::Instance()->match.OnGameReady.Connect([&isReady] { isReady = true; })};
+  } listening{NetworkManager::Instance().match.OnGameReady.Connect([&isReady] { isReady = true; })};
   for (float waited = 0; !isReady && !IsOver(); waited += co_await engine::NextFrame())
     if (waited >= seconds) co_return giveUp ? giveUp() : void();
 }
 
 void SendIntroComplete() {
-  if (NetworkManager* network = NetworkManager::Instance()) network->match.SendIntroComplete();
+  NetworkManager::Instance().match.SendIntroComplete();
 }
 
 void ProceedAnyway() {
@@ -39,7 +39,7 @@ void ProceedAnyway() {
 }
 
 Sequence PlayerHandshake() {
-  const GameManager& game = *GameManager::Instance();
+  const GameManager& game = GameManager::Instance();
   if (!game.IsOnlineMode() || game.IsLiveSpectator()) co_return;
   SendIntroComplete();
   co_await WaitForGameReady(PlayerPatience, &ProceedAnyway);
@@ -48,17 +48,17 @@ Sequence PlayerHandshake() {
 }  // namespace
 
 Sequence HandshakeAfterOpening() {
-  const GameManager* game = GameManager::Instance();
-  if (!game || !NetworkManager::Instance()) co_return;
-  if (game->IsLiveSpectator()) co_await WaitForGameReady(SpectatorPatience);
+  if (GameManager::Instance().IsLiveSpectator())
+    co_await WaitForGameReady(SpectatorPatience);
   else co_await PlayerHandshake();
 }
 
 Sequence HandshakeWithoutOpening() {
-  const GameManager* game = GameManager::Instance();
-  if (!game || !NetworkManager::Instance()) co_return;
-  if (!game->IsResumedGame) co_await PlayerHandshake();
-  else if (game->CurrentState() && game->CurrentState()->TurnNumber == 0) SendIntroComplete();
+  const GameManager& game = GameManager::Instance();
+  if (!game.IsResumedGame)
+    co_await PlayerHandshake();
+  else if (game.CurrentState() && game.CurrentState()->TurnNumber == 0)
+    SendIntroComplete();
 }
 
 }  // namespace match::intro

@@ -89,7 +89,7 @@ struct GameManager::Flows {
   }
   static Sequence SendAnimationDoneAfterAnnouncement(int turnNumber) {
     co_await TurnAnnouncementController::WhileHolding();
-    if (net::NetworkManager* network = net::NetworkManager::Instance()) network->match.SendAnimationDone(turnNumber);
+    net::NetworkManager::Instance().match.SendAnimationDone(turnNumber);
   }
 
   ResolutionSpeed speed;
@@ -129,24 +129,20 @@ MatchClock& GameManager::clock() { return _flows->clock; }
 Spectating& GameManager::spectating() { return _flows->spectating; }
 MatchEnd& GameManager::ending() { return _flows->ending; }
 
-void GameManager::Created() {
-  if (_instance) return engine::Destroy(object());
-  _instance = *this;
-  object().SurviveScenes();
-  WhileAlive(world().scenes().loaded, [this](const std::string& scene, engine::Scenes::Mode) { SceneLoaded(scene); });
-  RefreshSceneReferences();
+GameManager& GameManager::Instance() {
+  if (_instance) return *_instance;
+  Object& object = engine::World::Current().Create("GameManager");
+  object.SurviveScenes();
+  return object.Add<GameManager>();
 }
 
-// The scene may have been opened for a match that waits.
-void GameManager::Started() {
-  if (net::NetworkManager* network = net::NetworkManager::Instance()) {
-    _flows->online.ListenTo(*network);
-    ListenToProgress(*network);
-  } else {
-    base::LogError("NetworkManager not found! Make sure it's in the scene.");
-  }
-  if ((_flows->online.TakePending() || _flows->replays.TryStartPendingReplay()) && board)
-    _flows->online.InitGameFromPending();
+void GameManager::Created() {
+  _instance = *this;
+  WhileAlive(world().scenes().loaded, [this](const std::string& scene, engine::Scenes::Mode) { SceneLoaded(scene); });
+  RefreshSceneReferences();
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  _flows->online.ListenTo(network);
+  ListenToProgress(network);
 }
 
 void GameManager::ListenToProgress(net::NetworkManager& network) {
@@ -186,10 +182,6 @@ void GameManager::SceneLoaded(const std::string& scene) {
   RefreshSceneReferences();
   if (scene == "SceneConnection") LeaveMatch();  // whoever is sent there, in the middle of whatever
   if (scene == "Game" && board && _flows->online.HasPending()) _flows->online.InitGameFromPending();
-}
-
-void GameManager::Destroyed() {
-  if (_instance == this) _instance = nullptr;
 }
 
 void GameManager::RefreshSceneReferences() {
@@ -237,12 +229,11 @@ void GameManager::LeaveMatch() {
   static_cast<MatchParticipants&>(*this) = {};
   isLiveSpectator = IsReplay = false;
   gameMode = GameMode::Solo;
+  HandOffs::PendingBootMode.reset();
 }
 
 void GameManager::ReturnToMainMenu() {
-  HandOffs::PendingBootMode.reset();
   TowerDefenseFlow::PendingTDCourse = nullptr;
-  HandOffs::ClearPendingMatches();
   LeaveMatch();
   if (auto* sounds = ui::SoundManager::Instance()) sounds->PlayMenuMusic();
   ui::SceneTransition::Load("MainMenu");

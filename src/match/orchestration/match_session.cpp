@@ -30,8 +30,7 @@ bool MatchSession::IsOnlineDuel() const {
 }
 
 bool MatchSession::IsOnDemandBotDuel() const {
-  const net::NetworkManager* network = net::NetworkManager::Instance();
-  return IsOnlineMode() && network && network->match.VsBotOnDemand();
+  return IsOnlineMode() && net::NetworkManager::Instance().match.VsBotOnDemand();
 }
 
 bool MatchSession::IsTournamentGame() const { return _state && _state->TournamentId && *_state->TournamentId; }

@@ -37,8 +37,7 @@ bool TournamentClient::IsCasterSpectating() { return State().isCasterSpectating;
 const std::string& TournamentClient::SpectateGameId() { return State().spectateGameId; }
 
 std::string TournamentClient::LocalUserId() {
-  const net::NetworkManager* network = net::NetworkManager::Instance();
-  return network ? network->UserId() : "";
+  return net::NetworkManager::Instance().UserId();
 }
 
 std::int64_t TournamentClient::ServerNowMs() { return base::UtcMilliseconds() + State().clockOffsetMs; }
@@ -55,27 +54,25 @@ void TournamentClient::SetActiveLobby(Lobby lobby) {
 // --- to a match's lobby -----------------------------------------------------------------------------------------
 
 bool TournamentClient::GoToMatch(Lobby lobby) {
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  if (!lobby || !network || !network->IsConnected()) return false;
-  if (!network->CurrentGameId().empty()) {
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  if (!lobby || !network.IsConnected()) return false;
+  if (!network.CurrentGameId().empty()) {
     ui::ErrorToast::ShowMessage(ui::Loc::TOr("toast.title.tournament", "Tournoi"),
                                 ui::Loc::TOr("tournament.finish_current_game", "Termine d'abord ta partie en cours."));
     return false;
   }
   OnLeavingForMatch.Raise();
-  if (!network->lobby.CurrentLobbyId().empty()) network->lobby.LeaveLobby();
+  if (!network.lobby.CurrentLobbyId().empty()) network.lobby.LeaveLobby();
   State().lobbyModeMatch = std::move(lobby);
   if (engine::ActiveScene() == "MainMenu") OpenLobbyPage();
-  else if (GameManager* game = GameManager::Instance()) game->ReturnToMainMenu();
-  else ui::SceneTransition::Load("MainMenu");
+  else GameManager::Instance().ReturnToMainMenu();
   return true;
 }
 
 void TournamentClient::ExitLobbyMode(bool sendLeave) {
   Lobby left = std::exchange(State().lobbyModeMatch, nullptr);
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  if (left && sendLeave && network)
-    network->tournaments.TournamentLobby(left->tournamentId, left->match.matchId, "leave");
+  if (left && sendLeave)
+    net::NetworkManager::Instance().tournaments.TournamentLobby(left->tournamentId, left->match.matchId, "leave");
 }
 
 }  // namespace match

@@ -126,18 +126,17 @@ void BeginGame(std::string spectatedGameId = {}, bool isCaster = false) {
 // A single game stands in for the match until the server has answered.
 void AskForMatch(const std::string& tournamentId, const std::string& matchId) {
   Kept().currentGameMatch = TournamentLobbyInfo{.tournamentId = tournamentId, .match = {.matchId = matchId, .bo = 1}};
-  if (auto* network = net::NetworkManager::Instance())
-    network->tournaments.TournamentLobby(tournamentId, matchId, "info");
+  net::NetworkManager::Instance().tournaments.TournamentLobby(tournamentId, matchId, "info");
 }
 
 // While the game still runs the answer gives nothing away, and the stands wait for it.
 bool AnswersForMatch(const std::string& type, const Json& message) {
   const Client::Lobby& standIn = Kept().currentGameMatch;
-  const net::NetworkManager* network = net::NetworkManager::Instance();
-  if (type != "tournamentLobbyState" || !standIn || !standIn->match.stage.empty() || !network) return false;
+  const net::NetworkManager& network = net::NetworkManager::Instance();
+  if (type != "tournamentLobbyState" || !standIn || !standIn->match.stage.empty()) return false;
   auto told = [&](std::string_view key) { return message["lobby"]["match"][key].Text(); };
   return told("status") == "ingame" && !told("currentGameId").empty() &&
-         told("currentGameId") == network->CurrentGameId();
+         told("currentGameId") == network.CurrentGameId();
 }
 
 std::string IdOf(const std::optional<base::Name>& id) { return id ? id->String() : ""; }

@@ -12,7 +12,7 @@ namespace {
 using base::Name, net::NetworkManager;
 
 bool IsHidden(Name pawnId) {
-  return NetworkManager::Instance() && NetworkManager::Instance()->champions.IsHidden(pawnId.Text());
+  return NetworkManager::Instance().champions.IsHidden(pawnId.Text());
 }
 
 struct Access {
@@ -20,8 +20,7 @@ struct Access {
 };
 
 Access AccessTo(Name pawnId, const DraftSides& draft) {
-  if (!NetworkManager::Instance()) return {};
-  const net::Ownership& ownership = NetworkManager::Instance()->ownership;
+  const net::Ownership& ownership = NetworkManager::Instance().ownership;
   std::string id = pawnId.String();
   return {ownership.IsPawnOwned(id), ownership.IsPawnInFreeRotation(id),
           ownership.IsPawnPlayable(id) || (IsHidden(pawnId) && draft.InThisDraft(pawnId))};

@@ -41,8 +41,8 @@ DraftSides DraftPanel::Sides() const { return {OrEmpty(_draft), _localPlayerId};
 
 const content::SkinSO* DraftPanel::SkinFor(Champion pawn, bool isRed) const {
   base::Name skinId = Sides().PickSkin(isRed, pawn->pawnId);
-  if (!skinId && !isRed && !_readOnly && NetworkManager::Instance())
-    skinId = NetworkManager::Instance()->loadout.GetChampionSkin(pawn->pawnId.String());
+  if (!skinId && !isRed && !_readOnly)
+    skinId = NetworkManager::Instance().loadout.GetChampionSkin(pawn->pawnId.String());
   return skinId ? pawn->GetSkin(skinId) : nullptr;
 }
 
@@ -99,8 +99,7 @@ void DraftPanel::Init(const Draft& draft, const std::string& localPlayerId, cons
 
 // A watcher lends nothing of his own to the blue side.
 void DraftPanel::ShowPlayers(const std::string& localName, const std::string& opponentName) {
-  const NetworkManager* network = NetworkManager::Instance();
-  net::Participants told = network ? network->participants : net::Participants{};
+  net::Participants told = NetworkManager::Instance().participants;
   for (bool isRed : {false, true}) {
     const net::Participant& player = isRed ? told.Opponent : told.Local;
     ui::PlayerLook own = isRed || _readOnly ? ui::PlayerLook{} : EquippedLook();
@@ -115,10 +114,9 @@ void DraftPanel::ShowPlayers(const std::string& localName, const std::string& op
 }
 
 void DraftPanel::Listen() {
-  NetworkManager* network = NetworkManager::Instance();
-  if (!network) return;
-  WhileEnabled(network->draft.OnDraftPhaseResult, &DraftPanel::OnDraftPhaseResult, "phases");
-  WhileEnabled(network->ownership.OnOwnershipChanged, &DraftPanel::UpdateForPhase, "ownership");
+  NetworkManager& network = NetworkManager::Instance();
+  WhileEnabled(network.draft.OnDraftPhaseResult, &DraftPanel::OnDraftPhaseResult, "phases");
+  WhileEnabled(network.ownership.OnOwnershipChanged, &DraftPanel::UpdateForPhase, "ownership");
 }
 
 // Nothing of this draft may tick or be sent while the next one is being announced.
@@ -202,8 +200,7 @@ void DraftPanel::OnCircleClicked(base::Name pawnId) {
   _choice.pawnId = pawnId;
   _grid.Select(pawnId);
   SoundManager::Sfx(&Sounds::draftChampionClick);
-  if (NetworkManager* network = NetworkManager::Instance())
-    network->draft.SendDraftSoftSelect(_gameId, pawnId.String());
+  NetworkManager::Instance().draft.SendDraftSoftSelect(_gameId, pawnId.String());
   _showcases.Show(Sides(), _choice);
   UpdateButton();
 }
@@ -227,8 +224,7 @@ void DraftPanel::OnButtonActionClicked() {
 void DraftPanel::Submit(ui::SoundPicker sound) {
   _choice.isSubmitted = true;
   SoundManager::Sfx(sound);
-  if (NetworkManager* network = NetworkManager::Instance())
-    network->draft.SendDraftAction(_gameId, net::UnlessEmpty(_choice.pawnId.String()));
+  NetworkManager::Instance().draft.SendDraftAction(_gameId, net::UnlessEmpty(_choice.pawnId.String()));
   _showcases.Show(Sides(), _choice);
   UpdateButton();
   _grid.Close();

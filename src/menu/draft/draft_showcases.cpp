@@ -38,7 +38,7 @@ void DraftShowcases::Begin(const DraftSides& draft, bool isReadOnly) {
   _pendingReveal.reset();
   _revealUntil = 0;
   if (!fx) return;
-  const net::NetworkManager* network = isReadOnly ? nullptr : net::NetworkManager::Instance();
+  const net::NetworkManager* network = isReadOnly ? nullptr : &net::NetworkManager::Instance();
   fx->KingBlue = network ? KingSkin(network->participants.Local) : nullptr;
   fx->KingRed = network ? KingSkin(network->participants.Opponent) : nullptr;
   fx->HideEnd();

@@ -97,8 +97,7 @@ void VersusHalf::ClearTrophies() {
 }
 
 void VersusHalf::ApplyDisplay(float clock) {
-  const net::NetworkManager* network = net::NetworkManager::Instance();
-  const net::PlayerDisplayInfo* display = network ? network->displays.Find(_userId) : nullptr;
+  const net::PlayerDisplayInfo* display = net::NetworkManager::Instance().displays.Find(_userId);
   const AchievementLooks* looks = LobbySurroundings::achievements;
   if (!display || !looks) return;
 

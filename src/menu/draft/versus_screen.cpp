@@ -42,11 +42,10 @@ void VersusScreen::Adopt(VersusScreenView& view) {
 }
 
 void VersusScreen::Enabled() {
-  if (NetworkManager* network = NetworkManager::Instance())
-    WhileEnabled(network->displays.Changed, [this](const net::PlayerDisplayInfo& display) {
-      for (VersusHalf& half : _halves)
-        if (_running && half.UserId() == display.userId) half.ApplyDisplay(Clock());
-    });
+  WhileEnabled(NetworkManager::Instance().displays.Changed, [this](const net::PlayerDisplayInfo& display) {
+    for (VersusHalf& half : _halves)
+      if (_running && half.UserId() == display.userId) half.ApplyDisplay(Clock());
+  });
 }
 
 Sequence VersusScreen::Play(PlayerData blue, PlayerData red, float duration, std::string mode) {
@@ -54,7 +53,7 @@ Sequence VersusScreen::Play(PlayerData blue, PlayerData red, float duration, std
   SetActive(*this, true);
   ui::SetShown(Group(), true);
   Fill(blue, red, std::max(ShortestDuration, duration), mode);
-  if (NetworkManager* network = NetworkManager::Instance()) network->displays.Request({blue.userId, red.userId});
+  NetworkManager::Instance().displays.Request({blue.userId, red.userId});
   Start(SettleMascots());
   Run(0, true);
   co_await engine::RealSeconds(_duration);

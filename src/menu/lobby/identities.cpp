@@ -8,17 +8,17 @@ namespace menu {
 
 using net::NetworkManager;
 
-std::string OwnUserId() { return NetworkManager::Instance() ? NetworkManager::Instance()->UserId() : ""; }
+std::string OwnUserId() {
+  return NetworkManager::Instance().UserId();
+}
 
 ui::PlayerLook EquippedLook() {
-  if (!NetworkManager::Instance()) return {};
-  const net::Ownership& own = NetworkManager::Instance()->ownership;
+  const net::Ownership& own = NetworkManager::Instance().ownership;
   return {"", own.EquippedAvatarId(), own.EquippedBorderId(), own.EquippedNameStyleId(), own.EquippedPlateId()};
 }
 
 ui::PlayerLook Resolved(ui::PlayerLook look) {
-  if (!NetworkManager::Instance()) return look;
-  const net::Ownership& ownership = NetworkManager::Instance()->ownership;
+  const net::Ownership& ownership = NetworkManager::Instance().ownership;
   if (look.avatarId.empty()) look.avatarId = ownership.DefaultAvatarId();
   look.borderId = ownership.ResolveBorderId(look.borderId);
   look.nameStyleId = ownership.ResolveNameStyleId(look.nameStyleId);

@@ -25,7 +25,9 @@ using Rail = LobbyModeRailView;
 
 constexpr int lastBeginnerLevel = 4;
 
-net::LobbyChannel& Lobbies() { return NetworkManager::Instance()->lobby; }  // where there is a lobby, or a connection
+net::LobbyChannel& Lobbies() {
+  return NetworkManager::Instance().lobby;
+}  // where there is a lobby, or a connection
 
 void SendSettings(const MatchSettings& settings) {
   Lobbies().ChangeTurnDuration(settings.turnDurationSeconds, settings.noTurnLimit, settings.noBans,
@@ -33,8 +35,7 @@ void SendSettings(const MatchSettings& settings) {
 }
 
 int DefaultBotDifficulty() {
-  const NetworkManager* network = NetworkManager::Instance();
-  bool isBeginner = !network || network->profile.Cached().Level <= lastBeginnerLevel;
+  bool isBeginner = NetworkManager::Instance().profile.Cached().Level <= lastBeginnerLevel;
   return isBeginner ? MatchSettings::EasyBot : MatchSettings::NormalBot;
 }
 
@@ -84,15 +85,15 @@ void LobbyPageController::BindOlderButtons() {
 // While it was hidden the page heard nothing, so all that it knew of the lobby is taken anew.
 void LobbyPageController::Enabled() {
   MatchmakingSession& session = MatchmakingSession::Instance();  // it has to hear of a search before the page does
-  NetworkManager* network = NetworkManager::Instance();
+  NetworkManager& network = NetworkManager::Instance();
   WhileEnabled(PendingLobbyInvites::Changed, &LobbyPageController::RefreshAllSlots);
   WhileEnabled(ui::LocalizationManager::OnLanguageChanged, &LobbyPageController::RefreshAllSlots);
-  if (network) Listen(*network);
+  Listen(network);
   if (TournamentClient::LobbyModeActive()) {
     _model.lobby.reset();
     return _tournament.Enter(*page);
   }
-  _model.Adopt(network ? network->lobby.CurrentLobbyState() : std::nullopt);
+  _model.Adopt(network.lobby.CurrentLobbyState());
   _model.inAcceptance = session.InAcceptance();
   if (_model.lobby) _model.pendingAutoSearch = false;
   if (!_model.pendingAutoSearch) page->EndSearch();
@@ -280,7 +281,7 @@ void LobbyPageController::PatchCosmetics(const net::Text& userId, const net::Tex
   player->ridozId = net::OrEmpty(ridozId);
   player->boatId = net::OrEmpty(boatId);
   auto keepUnlessTold = [](std::string& id, const net::Text& told) { id = net::UnlessEmpty(told).value_or(id); };
-  const net::WardrobeChannel& wardrobe = NetworkManager::Instance()->wardrobe;
+  const net::WardrobeChannel& wardrobe = NetworkManager::Instance().wardrobe;
   keepUnlessTold(player->avatarId, avatarId);
   keepUnlessTold(player->borderId, wardrobe.LobbyBorderOf(player->userId));
   keepUnlessTold(player->nameStyleId, wardrobe.LobbyNameStyleOf(player->userId));

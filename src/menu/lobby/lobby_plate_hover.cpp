@@ -24,12 +24,11 @@ void LobbyPlateHover::Bind(const std::string& userId) {
   _pinned = false;
   if (!_showcase && card) _showcase = CreateShowcase(card->showcaseHost, {0.5f, 0.5f});
   if (_showcase) _showcase->Bind(userId, false);
-  if (_showcase && NetworkManager::Instance()) NetworkManager::Instance()->displays.Request({userId});
+  if (_showcase) NetworkManager::Instance().displays.Request({userId});
 }
 
 bool LobbyPlateHover::HasContent() const {
-  const net::PlayerDisplayInfo* display =
-      NetworkManager::Instance() ? NetworkManager::Instance()->displays.Find(_userId) : nullptr;
+  const net::PlayerDisplayInfo* display = NetworkManager::Instance().displays.Find(_userId);
   return _showcase && display && !display->IsEmpty();
 }
 

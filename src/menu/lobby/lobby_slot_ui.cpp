@@ -32,11 +32,10 @@ LobbyPlayerInfo AsWornHere(LobbyPlayerInfo player) {
   player.borderId = equipped.borderId;
   player.nameStyleId = equipped.nameStyleId;
   player.plateId = equipped.plateId;
-  if (const NetworkManager* network = NetworkManager::Instance()) {
-    player.kingSkinId = network->loadout.GetPersistedKingSkinId();
-    player.ridozId = network->loadout.GetPersistedRidozId();
-    player.boatId = network->loadout.GetPersistedBoatId();
-  }
+  const NetworkManager& network = NetworkManager::Instance();
+  player.kingSkinId = network.loadout.GetPersistedKingSkinId();
+  player.ridozId = network.loadout.GetPersistedRidozId();
+  player.boatId = network.loadout.GetPersistedBoatId();
   return player;
 }
 
@@ -74,8 +73,7 @@ void LobbySlotUI::SetOccupied(const LobbyPlayerInfo& told, bool mayBeRemoved) {
 
 void LobbySlotUI::SetLocalPlayer() {
   LobbyPlayerInfo player{.userId = OwnUserId(), .username = SignedInName(Loc::T("code.lobbypagecontroller.joueur"))};
-  if (const NetworkManager* network = NetworkManager::Instance())
-    player.eloRating = network->profile.Cached().EloRating;
+  player.eloRating = NetworkManager::Instance().profile.Cached().EloRating;
   SetOccupied(player, false);
 }
 

@@ -114,7 +114,8 @@ void MatchmakingPopupController::Choose(Choice choice) {
 
 void MatchmakingPopupController::Respond(bool accepts) {
   if (MatchmakingSession::Instance().InAcceptance()) MatchmakingSession::Instance().Respond(accepts);
-  else if (auto* network = net::NetworkManager::Instance()) network->lobby.RespondMatchAcceptance(accepts);
+  else
+    net::NetworkManager::Instance().lobby.RespondMatchAcceptance(accepts);
 }
 
 // --- counting down ---

@@ -43,7 +43,7 @@ std::string WhyCalledOff(const net::MatchAcceptanceState& asked, bool isSearchOv
 }
 
 void SendAnswer(bool accept) {
-  if (NetworkManager* network = NetworkManager::Instance()) network->lobby.RespondMatchAcceptance(accept);
+  NetworkManager::Instance().lobby.RespondMatchAcceptance(accept);
 }
 
 }  // namespace
@@ -61,17 +61,15 @@ MatchmakingSession& MatchmakingSession::Instance() {
   object.SurviveScenes();
   _instance = &object.Add<MatchmakingSession>();
   _instance->EnsureOverlay();
-  _instance->Start(_instance->Subscribe());
+  _instance->Subscribe();
   return *_instance;
 }
 
-Sequence MatchmakingSession::Subscribe() {
+void MatchmakingSession::Subscribe() {
   WhileAlive(world().scenes().loaded, [this](auto&&...) { OnSceneLoaded(); });
   WhileAlive(match::TournamentClient::OnLeavingForMatch, &MatchmakingSession::CancelSearch);
   WhileAlive(MainMenuController::OnEnteredIntoDraft, [] { PendingOpenLobby = false; });
-  co_await engine::Until([] { return NetworkManager::Instance() != nullptr; });
-
-  NetworkManager& network = *NetworkManager::Instance();
+  NetworkManager& network = NetworkManager::Instance();
   net::LobbyChannel& lobbies = network.lobby;
   for (auto* event : {&lobbies.OnLobbyCreated, &lobbies.OnLobbyUpdated, &lobbies.OnLobbyRestored})
     WhileAlive(*event, &MatchmakingSession::OnLobbyUpdated);
@@ -168,7 +166,7 @@ void MatchmakingSession::Changed() {
 // --- what the player does ---
 
 void MatchmakingSession::CancelSearch() {
-  if (_isSearching && NetworkManager::Instance()) NetworkManager::Instance()->lobby.LobbySearch();
+  if (_isSearching) NetworkManager::Instance().lobby.LobbySearch();
 }
 
 void MatchmakingSession::Respond(bool accept) {
@@ -191,8 +189,7 @@ void MatchmakingSession::ReturnToLobby() {
     return;
   }
   SaveEditor();
-  if (match::GameManager* game = match::GameManager::Instance()) game->ReturnToMainMenu();
-  else ui::SceneTransition::Load("MainMenu");
+  match::GameManager::Instance().ReturnToMainMenu();
 }
 
 // --- signs of life ---
@@ -205,8 +202,9 @@ void MatchmakingSession::OnSceneLoaded() {
 }
 
 void MatchmakingSession::SetIdleMoment(bool isIdle) {
-  if (match::GameManager* game = match::GameManager::Instance(); game && isIdle)
-    WhileAlive(game->puzzles().OnPuzzleStarted, [this] { NotifyBusy(); }, "puzzle");
+  if (match::GameManager& game = match::GameManager::Instance(); isIdle)
+    WhileAlive(
+        game.puzzles().OnPuzzleStarted, [this] { NotifyBusy(); }, "puzzle");
   if (std::exchange(_idleMoment, isIdle) != isIdle) SendTick();
 }
 
@@ -218,7 +216,7 @@ Sequence MatchmakingSession::TickLoop() {
 }
 
 void MatchmakingSession::SendTick() {
-  if (_isSearching && NetworkManager::Instance()) NetworkManager::Instance()->lobby.LobbyMatchmakingTick(IsBusy());
+  if (_isSearching) NetworkManager::Instance().lobby.LobbyMatchmakingTick(IsBusy());
 }
 
 }  // namespace menu

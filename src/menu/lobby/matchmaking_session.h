@@ -46,7 +46,7 @@ class MatchmakingSession : public Component {
   void ReturnToLobby();
 
  private:
-  Sequence Subscribe();
+  void Subscribe();
   void EnsureOverlay();
   void OnSceneLoaded();
   void OnLobbyUpdated(const net::LobbyState& lobby);

@@ -10,7 +10,7 @@ namespace {
 using net::NetworkManager;
 
 std::string CurrentLobbyId() {
-  return NetworkManager::Instance() ? NetworkManager::Instance()->lobby.CurrentLobbyId() : "";
+  return NetworkManager::Instance().lobby.CurrentLobbyId();
 }
 
 }  // namespace
@@ -41,7 +41,7 @@ void PendingLobbyInvites::Add(const std::string& userId, const std::string& user
 }
 
 void PendingLobbyInvites::Cancel(std::string userId) {
-  if (NetworkManager* network = NetworkManager::Instance()) network->lobby.CancelLobbyInvite(userId);
+  NetworkManager::Instance().lobby.CancelLobbyInvite(userId);
   Remove(userId);
 }
 
@@ -58,10 +58,10 @@ void PendingLobbyInvites::Clear() {
 }
 
 void PendingLobbyInvites::Subscribe() {
-  NetworkManager* network = NetworkManager::Instance();
-  if (!network || std::exchange(_subscribed, true)) return;
-  WhileAlive(network->OnPlayerLeft, &PendingLobbyInvites::Clear);
-  net::LobbyChannel& lobbies = network->lobby;
+  NetworkManager& network = NetworkManager::Instance();
+  if (std::exchange(_subscribed, true)) return;
+  WhileAlive(network.OnPlayerLeft, &PendingLobbyInvites::Clear);
+  net::LobbyChannel& lobbies = network.lobby;
   WhileAlive(lobbies.OnInviteSent, &PendingLobbyInvites::OnInviteSent);
   WhileAlive(lobbies.OnInviteDeclined, [](const std::string& userId, const std::string&) { Remove(userId); });
   WhileAlive(lobbies.OnLobbyCreated, &PendingLobbyInvites::OnLobbyState);

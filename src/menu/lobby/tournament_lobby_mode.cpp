@@ -59,9 +59,8 @@ void TournamentLobbyMode::Leave(bool sendLeave) {
 }
 
 void TournamentLobbyMode::Send(const char* op) const {
-  Lobby lobby = Current();
-  if (net::NetworkManager* network = lobby ? net::NetworkManager::Instance() : nullptr)
-    network->tournaments.TournamentLobby(lobby->tournamentId, lobby->match.matchId, op);
+  if (Lobby lobby = Current())
+    net::NetworkManager::Instance().tournaments.TournamentLobby(lobby->tournamentId, lobby->match.matchId, op);
 }
 
 void TournamentLobbyMode::ToggleReady() {

@@ -23,9 +23,8 @@ constexpr ForcedResult forcedResults[] = {{Key::G, "win", "code.debugcheatkeys.d
                                           {Key::N, "draw", "code.debugcheatkeys.d_f_n_nul_force"}};
 
 bool IsPlanning() {
-  const match::GameManager* game = match::GameManager::Instance();
-  return game && game->CurrentState() && game->CurrentState()->Phase == core::GamePhase::Preparation &&
-         !game->IsResolving;
+  const match::GameManager& game = match::GameManager::Instance();
+  return game.CurrentState() && game.CurrentState()->Phase == core::GamePhase::Preparation && !game.IsResolving;
 }
 
 }  // namespace
@@ -58,12 +57,12 @@ void DebugCheatKeys::ForceResult() {
   if (result == std::end(forcedResults)) return;
   if (!IsPlanning()) return base::LogWarning("[DebugCheatKeys] fin forcée ignorée : pas en phase de préparation");
   Fire(ui::Loc::T(result->labelKey));
-  if (NetworkManager* network = NetworkManager::Instance()) network->telemetry.SendDebugForceResult(result->outcome);
+  NetworkManager::Instance().telemetry.SendDebugForceResult(result->outcome);
 }
 
 void DebugCheatKeys::CallBot() {
   Fire(ui::Loc::T("code.debugcheatkeys.d_t_b_bot_immediat"));
-  if (NetworkManager* network = NetworkManager::Instance()) network->telemetry.SendDebugBotNow();
+  NetworkManager::Instance().telemetry.SendDebugBotNow();
 }
 
 void DebugCheatKeys::DraftByChance() {

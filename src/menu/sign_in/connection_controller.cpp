@@ -24,7 +24,9 @@ namespace {
 using net::NetworkManager, ui::Loc;
 using Auth = account::CognitoAuthService;
 
-NetworkManager& Network() { return *NetworkManager::Instance(); }  // in the handlers of its own events
+NetworkManager& Network() {
+  return NetworkManager::Instance();
+}  // in the handlers of its own events
 
 std::string UpdateRequiredText(const std::string& minVersion) {
   constexpr std::string_view store = QUENVALE_STORE;
@@ -59,17 +61,16 @@ void ConnectionController::Created() {
 void ConnectionController::Started() {
   SetActive(usernamePanel, false);
   SetActive(updateRequiredPanel, false);
-  if (auto* network = NetworkManager::Instance()) {
-    WhileAlive(network->connection.OnConnected,
-               [this] { AwaitServer(Loc::T("code.connectioncontroller.verification_de_la_version")); });
-    WhileAlive(network->connection.OnError, [this](const std::string&) {
-      if (_waitingForServer.IsRunning()) ShowTrouble();
-    });
-    WhileAlive(network->account.OnVersionCheckResult, &ConnectionController::OnVersionCheckResult);
-    WhileAlive(network->account.OnProfileResult, &ConnectionController::OnProfileResult);
-    WhileAlive(network->account.OnGuestSetupResult, &ConnectionController::OnGuestSetupResult);
-    WhileAlive(network->match.OnGameResume, &ConnectionController::OnGameResume);
-  }
+  NetworkManager& network = NetworkManager::Instance();
+  WhileAlive(network.connection.OnConnected,
+             [this] { AwaitServer(Loc::T("code.connectioncontroller.verification_de_la_version")); });
+  WhileAlive(network.connection.OnError, [this](const std::string&) {
+    if (_waitingForServer.IsRunning()) ShowTrouble();
+  });
+  WhileAlive(network.account.OnVersionCheckResult, &ConnectionController::OnVersionCheckResult);
+  WhileAlive(network.account.OnProfileResult, &ConnectionController::OnProfileResult);
+  WhileAlive(network.account.OnGuestSetupResult, &ConnectionController::OnGuestSetupResult);
+  WhileAlive(network.match.OnGameResume, &ConnectionController::OnGameResume);
   if (_flow) _flow->BeginConnectionFlow();
   TellOfKeyring();
 }
@@ -80,10 +81,9 @@ void ConnectionController::OnAuthenticated() {
   SetActive(authPanel, false);
   TellOfKeyring();  // it may have refused the tokens
   AwaitServer(Loc::T("connection.connecting"));
-  NetworkManager* network = NetworkManager::Instance();
-  if (!network) return;
-  if (network->IsConnected()) network->Disconnect();  // an open connection would never report its version again
-  network->Connect(Auth::IdToken());
+  NetworkManager& network = NetworkManager::Instance();
+  if (network.IsConnected()) network.Disconnect();  // an open connection would never report its version again
+  network.Connect(Auth::IdToken());
 }
 
 void ConnectionController::OnVersionCheckResult(bool compatible, const std::string& minVersion) {
@@ -116,7 +116,7 @@ void ConnectionController::OnGuestSetupResult(bool success, const net::Text& use
 // The profile exists only now; with it comes what the player wears.
 void ConnectionController::OnUsernameSet(const std::string&) {
   AwaitServer(Loc::T("code.connectioncontroller.chargement_du_profil"));
-  if (NetworkManager* network = NetworkManager::Instance()) network->account.GetProfile();
+  NetworkManager::Instance().account.GetProfile();
 }
 
 void ConnectionController::GoToGameOrMainMenu() {
@@ -142,9 +142,9 @@ void ConnectionController::OnGameResume(bool found) {
 }
 
 void ConnectionController::GoToMainMenu() {
-  NetworkManager* network = NetworkManager::Instance();
-  if (!network || !TermsWindow::IsNeeded(network->profile.Cached().TermsVersion)) return LoadMainMenu();
-  const auto& profile = network->profile.Cached();
+  NetworkManager& network = NetworkManager::Instance();
+  if (!TermsWindow::IsNeeded(network.profile.Cached().TermsVersion)) return LoadMainMenu();
+  const auto& profile = network.profile.Cached();
   AwaitPlayer();
   TermsWindow::Show(profile.AgeBracket.empty(), profile.TermsVersion > 0, &LoadMainMenu);
 }
@@ -179,7 +179,7 @@ void ConnectionController::ShowTrouble() {
 }
 
 engine::Task<> ConnectionController::Retry() {
-  if (auto* network = NetworkManager::Instance()) network->Disconnect();
+  NetworkManager::Instance().Disconnect();
   SetStatus(Loc::T("connection.connecting"));
   co_await Auth::RefreshSessionAsync();  // the token may have been the trouble; if the pool is away, it may still do
   OnAuthenticated();
@@ -201,7 +201,7 @@ void ConnectionController::AskForPseudo() {
 }
 
 void ConnectionController::PlayOffline() {
-  if (auto* network = NetworkManager::Instance()) network->Disconnect();
+  NetworkManager::Instance().Disconnect();
   auto playMatch = [] { ui::SceneTransition::Load("Game"); };
   if (!FirstMatchOffer::TryShow(playMatch)) playMatch();
 }

@@ -59,7 +59,7 @@ void LoginFlowPanel::Init(bool overlay) {
   WhenClicked(view.crownedShopButton, *this, &LoginFlowPanel::OpenShop);
   WhenClicked(view.troubleRetryButton, *this, [this] { OnRetry.Raise(); });
   WhenClicked(view.troubleLoginLink, *this, [this] {
-    if (auto* network = net::NetworkManager::Instance()) network->Disconnect();
+    net::NetworkManager::Instance().Disconnect();
     _flow->pages.ShowFirst(Page::Login, Direction::Backward);
   });
   if (overlay) return;

@@ -61,8 +61,7 @@ void TermsWindow::Wire() {
   WhenClicked(_view->privacyButton, *this, [] { LegalLinks::Open(LegalDoc::Privacy); });
   WhenClicked(_view->refuseButton, *this, &TermsWindow::Refuse);
   WhenClicked(_view->continueButton, *this, &TermsWindow::Continue);
-  if (auto* network = NetworkManager::Instance())
-    WhileAlive(network->account.OnTermsResult, &TermsWindow::OnTermsResult);
+  WhileAlive(NetworkManager::Instance().account.OnTermsResult, &TermsWindow::OnTermsResult);
 }
 
 void TermsWindow::Redraw() {
@@ -101,11 +100,11 @@ void TermsWindow::Continue() {
   std::string missing = WhatIsMissing();
   ShowError(missing);
   if (!missing.empty()) return;
-  NetworkManager* network = NetworkManager::Instance();
-  if (!network || !network->IsConnected()) return Finish();
+  NetworkManager& network = NetworkManager::Instance();
+  if (!network.IsConnected()) return Finish();
   _waiting = Start(AwaitReply());
   Redraw();
-  network->account.AcceptTerms(LegalLinks::CurrentTermsVersion, !_needAge ? "" : _age == Age::Teen ? "13-14" : "15+");
+  network.account.AcceptTerms(LegalLinks::CurrentTermsVersion, !_needAge ? "" : _age == Age::Teen ? "13-14" : "15+");
 }
 
 engine::Sequence TermsWindow::AwaitReply() {
@@ -130,7 +129,7 @@ void TermsWindow::Finish() {
 
 void TermsWindow::Refuse() {
   account::CognitoAuthService::SignOut();
-  if (auto* network = NetworkManager::Instance()) network->Disconnect();
+  NetworkManager::Instance().Disconnect();
   engine::Destroy(object());
   ui::SceneTransition::Load(ConnectionScene);
 }

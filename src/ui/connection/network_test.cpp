@@ -17,10 +17,7 @@ using net::NetworkManager;
 void NetworkTest::Started() {
   WhenClicked(connectButton, *this, &NetworkTest::Connect);
   WhenClicked(joinGameButton, *this, &NetworkTest::JoinGame);
-  if (NetworkManager::Instance())
-    Subscribe();
-  else
-    base::LogError("NetworkManager not found! Add it to your scene.");
+  Subscribe();
   UpdateStatus("Ready to connect");
 }
 
@@ -36,18 +33,18 @@ void NetworkTest::UpdateStatus(const std::string& status) {
 
 void NetworkTest::Connect() {
   UpdateStatus("Connecting...");
-  if (NetworkManager* network = NetworkManager::Instance()) network->Connect(testUserId);
+  NetworkManager::Instance().Connect(testUserId);
 }
 
 void NetworkTest::JoinGame() {
-  NetworkManager* network = NetworkManager::Instance();
-  if (!network || !network->IsConnected()) return UpdateStatus("Not connected!");
+  NetworkManager& network = NetworkManager::Instance();
+  if (!network.IsConnected()) return UpdateStatus("Not connected!");
   UpdateStatus("Joining matchmaking...");
-  network->match.JoinGame();
+  network.match.JoinGame();
 }
 
 void NetworkTest::Subscribe() {
-  NetworkManager& network = *NetworkManager::Instance();
+  NetworkManager& network = NetworkManager::Instance();
   WhileAlive(network.connection.OnConnected, [this] {
     UpdateStatus("Connected as " + testUserId);
     LogInfo("=== CONNECTED TO SERVER ===");

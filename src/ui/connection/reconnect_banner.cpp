@@ -39,25 +39,24 @@ void ReconnectBanner::Created() {
 }
 
 void ReconnectBanner::Subscribe() {
-  NetworkManager* network = NetworkManager::Instance();
-  if (!network) return;
-  WhileAlive(network->reconnection.OnAutoReconnectChanged, &ReconnectBanner::SelfChanged, "self");
-  WhileAlive(network->match.OnOpponentDisconnected, &ReconnectBanner::OpponentLeft, "left");
+  NetworkManager& network = NetworkManager::Instance();
+  WhileAlive(network.reconnection.OnAutoReconnectChanged, &ReconnectBanner::SelfChanged, "self");
+  WhileAlive(network.match.OnOpponentDisconnected, &ReconnectBanner::OpponentLeft, "left");
   WhileAlive(
-      network->match.OnOpponentReconnected, [this](const auto&) { OpponentBack(); }, "back");
+      network.match.OnOpponentReconnected, [this](const auto&) { OpponentBack(); }, "back");
   WhileAlive(
-      network->match.OnGameEnd, [this](const auto&) { HideOpponent(); }, "end");
+      network.match.OnGameEnd, [this](const auto&) { HideOpponent(); }, "end");
   WhileAlive(
-      network->connection.OnTakenOver, [this] { SetActive(elsewhereRoot, true); }, "elsewhere");
+      network.connection.OnTakenOver, [this] { SetActive(elsewhereRoot, true); }, "elsewhere");
   WhileAlive(
-      network->OnPlayerLeft, [this] { SetActive(elsewhereRoot, false); }, "signed out");
+      network.OnPlayerLeft, [this] { SetActive(elsewhereRoot, false); }, "signed out");
 }
 
 void ReconnectBanner::SceneLoaded() {
   Subscribe();
-  NetworkManager* network = NetworkManager::Instance();
-  if (!network || network->CurrentGameId().empty()) HideOpponent();
-  SetActive(selfRoot, network && network->reconnection.IsAutoReconnecting());
+  NetworkManager& network = NetworkManager::Instance();
+  if (network.CurrentGameId().empty()) HideOpponent();
+  SetActive(selfRoot, network.reconnection.IsAutoReconnecting());
 }
 
 void ReconnectBanner::Frame() {
@@ -76,9 +75,7 @@ void ReconnectBanner::SelfChanged(bool isReconnecting) {
 }
 
 void ReconnectBanner::ShowElapsed() {
-  NetworkManager* network = NetworkManager::Instance();
-  if (!network) return;
-  int elapsed = static_cast<int>(base::Uptime() - network->reconnection.AutoReconnectStartedAt());
+  int elapsed = static_cast<int>(base::Uptime() - NetworkManager::Instance().reconnection.AutoReconnectStartedAt());
   if (elapsed == std::exchange(_shownElapsed, elapsed)) return;
   SetText(selfText, elapsed < ServerGraceSeconds
                         ? Loc::TOr("reconnect.self_lost", "Connexion perdue. Reconnexion en cours... ({0} s)", elapsed)
@@ -91,7 +88,7 @@ void ReconnectBanner::ShowElapsed() {
 // --- the opponent's -------------------------------------------------------------------------------------
 
 void ReconnectBanner::OpponentLeft(const std::string& playerId, std::int64_t deadlineUtc, std::int64_t serverNowUtc) {
-  NetworkManager& network = *NetworkManager::Instance();
+  NetworkManager& network = NetworkManager::Instance();
   std::string localPlayerId = network.hooks.match.LocalPlayerId();
   if (network.hooks.match.IsLiveSpectator()) return;
   if (playerId == (localPlayerId.empty() ? network.UserId() : localPlayerId)) return;
@@ -134,7 +131,7 @@ void ReconnectBanner::HideOpponent() {
 
 void ReconnectBanner::PlayHere() {
   SetActive(elsewhereRoot, false);
-  if (NetworkManager* network = NetworkManager::Instance()) network->ComeBack();
+  NetworkManager::Instance().ComeBack();
 }
 
 }  // namespace ui

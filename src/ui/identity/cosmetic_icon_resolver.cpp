@@ -206,15 +206,14 @@ engine::Ref<engine::Sprite> CosmeticIconResolver::LoadThumb(std::string_view pat
 }
 
 void CosmeticIconResolver::EnsureCatalog() {
-  net::NetworkManager* network = net::NetworkManager::Instance();
+  net::NetworkManager& network = net::NetworkManager::Instance();
   Shop& shop = Shop::Get();
-  if (!network) return;
   if (!shop.listens.IsConnected())
-    shop.listens = network->ownership.OnShopReceived.Connect([&shop](auto& items, auto&) { shop.Take(items); });
+    shop.listens = network.ownership.OnShopReceived.Connect([&shop](auto& items, auto&) { shop.Take(items); });
   // A request without a connection would be lost, and with it the only try.
-  if (shop.wasAsked || !shop.items.empty() || !network->IsConnected()) return;
+  if (shop.wasAsked || !shop.items.empty() || !network.IsConnected()) return;
   shop.wasAsked = true;
-  network->ownership.GetShop();
+  network.ownership.GetShop();
 }
 
 base::Event<>& CosmeticIconResolver::OnCatalogChanged() { return Shop::Get().changed; }

@@ -9,8 +9,7 @@ namespace ui {
 namespace {
 
 std::string Worn(net::Text net::Identity::*item, const char* otherwise) {
-  const net::NetworkManager* network = net::NetworkManager::Instance();
-  return network ? net::UnlessEmpty(network->wardrobe.CachedIdentity().*item).value_or(otherwise) : otherwise;
+  return net::UnlessEmpty(net::NetworkManager::Instance().wardrobe.CachedIdentity().*item).value_or(otherwise);
 }
 
 }  // namespace

@@ -135,7 +135,7 @@ void SettingsButton::Started() {
 
 void SignOutAndLeave() {
   account::CognitoAuthService::SignOut();
-  if (auto* network = net::NetworkManager::Instance()) network->Disconnect();
+  net::NetworkManager::Instance().Disconnect();
   if (auto* sounds = SoundManager::Instance()) sounds->PlayMenuMusic();
   SceneTransition::Load(SettingsPanel::ConnectionScene);
 }

@@ -82,21 +82,19 @@ void PlayerShowcase::Bind(const std::string& userId, bool animateIn) {
 
 // The player may have chosen another title while this was away.
 void PlayerShowcase::Enabled() {
-  NetworkManager* network = NetworkManager::Instance();
-  if (!network) return;
-  WhileEnabled(network->displays.Changed, [this](const net::PlayerDisplayInfo& info) {
+  WhileEnabled(NetworkManager::Instance().displays.Changed, [this](const net::PlayerDisplayInfo& info) {
     if (info.userId == _userId) Show(info);
   });
   ShowOrRequest();
 }
 
 void PlayerShowcase::ShowOrRequest() {
-  NetworkManager* network = NetworkManager::Instance();
-  if (!network || _userId.empty()) return;
-  if (const net::PlayerDisplayInfo* known = network->displays.Find(_userId))
+  NetworkManager& network = NetworkManager::Instance();
+  if (_userId.empty()) return;
+  if (const net::PlayerDisplayInfo* known = network.displays.Find(_userId))
     Show(*known);
   else
-    network->displays.Request({_userId});
+    network.displays.Request({_userId});
 }
 
 void PlayerShowcase::Show(const net::PlayerDisplayInfo& info) {

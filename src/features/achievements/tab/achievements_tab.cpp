@@ -39,7 +39,7 @@ void AchievementsTab::Begin(const ShownPlayer& player, Ref<ProfileIdentity> iden
   _showcase.clear();
   ClearAchievementRows();
   RefreshTitleAndShowcase();
-  if (NetworkManager* network = NetworkManager::Instance()) network->profiles.RequestAchievements(player.IdToAskFor());
+  NetworkManager::Instance().profiles.RequestAchievements(player.IdToAskFor());
 }
 
 void AchievementsTab::Wire() {
@@ -47,10 +47,9 @@ void AchievementsTab::Wire() {
     if (view) WhenClicked(view->button, *this, [this, choice = filter] { Choose(_achFilter, choice); });
   if (_identity && _identity->showcaseRoot)
     _overviewShowcase = engine::Spawn<AchievementShelf>("achievements/shelf", _identity->showcaseRoot);
-  NetworkManager* network = NetworkManager::Instance();
-  if (!network) return;
-  WhileAlive(network->profiles.OnAchievements, &AchievementsTab::HandleAchievements);
-  WhileAlive(network->profiles.OnAchievementDisplay, &AchievementsTab::HandleAchievementDisplay);
+  NetworkManager& network = NetworkManager::Instance();
+  WhileAlive(network.profiles.OnAchievements, &AchievementsTab::HandleAchievements);
+  WhileAlive(network.profiles.OnAchievementDisplay, &AchievementsTab::HandleAchievementDisplay);
 }
 
 void AchievementsTab::TakeProfile() {
@@ -221,7 +220,7 @@ void AchievementsTab::ToggleShowcase(const std::string& id) {
 }
 
 void AchievementsTab::SendDisplay() {
-  if (auto* network = NetworkManager::Instance()) network->profiles.SetAchievementDisplay(_titleApi, _showcase);
+  NetworkManager::Instance().profiles.SetAchievementDisplay(_titleApi, _showcase);
   Refresh();
 }
 

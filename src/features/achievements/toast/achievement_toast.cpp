@@ -94,8 +94,8 @@ void AchievementToast::Show(const std::vector<net::AchievementUnlock>& unlocks) 
 }
 
 void AchievementToast::Frame() {
-  if (NetworkManager* network = NetworkManager::Instance(); network && !std::exchange(_subscribed, true))
-    WhileAlive(network->profiles.OnAchievementsUnlocked, &AchievementToast::Enqueue);
+  if (NetworkManager& network = NetworkManager::Instance(); !std::exchange(_subscribed, true))
+    WhileAlive(network.profiles.OnAchievementsUnlocked, &AchievementToast::Enqueue);
   if (!_queue.empty() || !_items.empty()) RunStack();
   RequestOncePerSession();
 }
@@ -124,11 +124,11 @@ void AchievementToast::Gather() {
 
 void AchievementToast::RequestOncePerSession() {
   if (_sessionRequested) return;
-  NetworkManager* network = NetworkManager::Instance();
-  bool isAtHome = engine::ActiveScene() == "MainMenu" && network && network->IsConnected() &&
-                  !account::CognitoAuthService::UserId().empty();
+  NetworkManager& network = NetworkManager::Instance();
+  bool isAtHome =
+      engine::ActiveScene() == "MainMenu" && network.IsConnected() && !account::CognitoAuthService::UserId().empty();
   _sessionRequested = HasLasted(isAtHome, _menuSince, RequestDelay);
-  if (_sessionRequested) network->profiles.RequestAchievements("");
+  if (_sessionRequested) network.profiles.RequestAchievements("");
 }
 
 // --- the stack ---

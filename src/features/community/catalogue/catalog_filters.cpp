@@ -42,12 +42,11 @@ std::string TabHint(SortTab sort) {
 }  // namespace
 
 std::vector<const content::PawnSO*> CatalogFilters::ChampionsToFilterBy(const content::PawnDatabase& pawns) {
-  net::NetworkManager* network = net::NetworkManager::Instance();
+  net::NetworkManager& network = net::NetworkManager::Instance();
   std::vector<const content::PawnSO*> champions;
   for (const content::PawnSO* pawn : pawns.allPawns) {
     if (!pawn || !pawn->pawnId || pawn->isKing || pawn->pawnId.Text().starts_with(TdPawnPrefix)) continue;
-    if (pawns.GetSpellSOBySummonPawnId(pawn->pawnId) || (network && network->champions.IsHidden(pawn->pawnId.Text())))
-      continue;
+    if (pawns.GetSpellSOBySummonPawnId(pawn->pawnId) || network.champions.IsHidden(pawn->pawnId.Text())) continue;
     if (!std::ranges::count(champions, pawn->pawnId, &content::PawnSO::pawnId)) champions.push_back(pawn);
   }
   std::ranges::stable_sort(champions, [](const content::PawnSO* one, const content::PawnSO* other) {

@@ -8,7 +8,6 @@ namespace features {
 using net::NetworkManager;
 
 bool CatalogPages::AskFirst() {
-  if (!NetworkManager::Instance()) return false;
   ++_fullOutstanding;
   _fullSentAt = engine::Time().realTime;
   _nextCursor.clear();
@@ -20,7 +19,7 @@ bool CatalogPages::AskFirst() {
 }
 
 bool CatalogPages::AskMore() {
-  if (!NetworkManager::Instance() || !HasMore() || AwaitsMore() || AwaitsFirst()) return false;
+  if (!HasMore() || AwaitsMore() || AwaitsFirst()) return false;
   _loadMoreInFlight = true;
   _loadMoreSentAt = engine::Time().realTime;
   Send(_nextCursor);
@@ -28,7 +27,7 @@ bool CatalogPages::AskMore() {
 }
 
 void CatalogPages::Send(const net::Text& cursor) const {
-  NetworkManager::Instance()->puzzles.SendGetPublicPuzzles(
+  NetworkManager::Instance().puzzles.SendGetPublicPuzzles(
       {.search = query.appliedSearch,
        .limit = PageSize,
        .cursor = cursor,

@@ -73,8 +73,8 @@ void CommunityCatalogPanel::WireButtons() {
 
 void CommunityCatalogPanel::Open(Host* host) {
   _host = host;
-  if (auto* network = net::NetworkManager::Instance())
-    WhileAlive(network->puzzles.OnPublicPuzzlesReceived, &CommunityCatalogPanel::OnPage, pagesLink);
+  WhileAlive(net::NetworkManager::Instance().puzzles.OnPublicPuzzlesReceived, &CommunityCatalogPanel::OnPage,
+             pagesLink);
   SetActive(_view, true);
   _filters->Refresh(Cast().pawns);
   _search->RefreshBorder();

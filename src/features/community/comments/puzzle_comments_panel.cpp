@@ -35,10 +35,9 @@ void PuzzleCommentsPanel::Open(const std::string& puzzleId, const std::string& t
   SetActive(panelRoot, true);
   SetText(titleText, title.empty() ? Loc::T("puzzle.comments.title") : Loc::T("puzzle.comments.title_named", title));
   ShowOnly(Loc::T("common.loading"));
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  if (!network) return;
-  WhileAlive(network->puzzles.OnPuzzleCommentsReceived, &PuzzleCommentsPanel::HandleComments, commentsLink);
-  network->puzzles.SendGetPuzzleComments(puzzleId);
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  WhileAlive(network.puzzles.OnPuzzleCommentsReceived, &PuzzleCommentsPanel::HandleComments, commentsLink);
+  network.puzzles.SendGetPuzzleComments(puzzleId);
 }
 
 void PuzzleCommentsPanel::Close() {

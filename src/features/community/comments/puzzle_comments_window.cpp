@@ -94,11 +94,11 @@ void PuzzleCommentsWindow::Open(const std::string& puzzleId, const std::string& 
   SetActive(_view, true);
   if (_view->listScroll) _view->listScroll->SetPosition({0, 1});
   _state = ListState::Offline;
-  if (auto* network = net::NetworkManager::Instance(); network && network->IsConnected()) {
-    WhileAlive(network->puzzles.OnPuzzleCommentsReceived, &PuzzleCommentsWindow::OnComments, windowLink);
+  if (net::NetworkManager& network = net::NetworkManager::Instance(); network.IsConnected()) {
+    WhileAlive(network.puzzles.OnPuzzleCommentsReceived, &PuzzleCommentsWindow::OnComments, windowLink);
     _state = ListState::Loading;
     _sentAt = engine::Time().realTime;
-    network->puzzles.SendGetPuzzleComments(puzzleId);
+    network.puzzles.SendGetPuzzleComments(puzzleId);
   }
   Render();
 }

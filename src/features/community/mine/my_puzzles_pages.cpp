@@ -7,7 +7,7 @@ namespace features {
 namespace {
 
 bool IsConnected() {
-  return net::NetworkManager::Instance() && net::NetworkManager::Instance()->IsConnected();
+  return net::NetworkManager::Instance().IsConnected();
 }
 
 }  // namespace
@@ -43,7 +43,7 @@ bool MyPuzzlesPages::RequestNextPage() {
 
 void MyPuzzlesPages::Send(const net::Text& cursor) {
   _sentAt = engine::Time().realTime;
-  net::NetworkManager::Instance()->puzzles.SendGetMyPuzzles(PageSize, cursor, appliedSearch);
+  net::NetworkManager::Instance().puzzles.SendGetMyPuzzles(PageSize, cursor, appliedSearch);
 }
 
 bool MyPuzzlesPages::Take(const net::PuzzleListPage& page) {

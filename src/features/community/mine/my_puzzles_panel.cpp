@@ -97,8 +97,7 @@ void MyPuzzlesPanel::Open(Host* host) {
   auto onPage = [this](const net::PuzzleListPage& page) {
     if (_pages.Take(page)) RenderAll();
   };
-  if (auto* network = net::NetworkManager::Instance())
-    WhileAlive(network->puzzles.OnMyPuzzlesReceived, onPage, pagesLink);
+  WhileAlive(net::NetworkManager::Instance().puzzles.OnMyPuzzlesReceived, onPage, pagesLink);
   SetActive(_view, true);
   _search->RefreshBorder();
   RefreshBadge();

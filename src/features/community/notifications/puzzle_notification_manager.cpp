@@ -9,13 +9,8 @@ namespace features {
 
 using net::NetworkManager;
 
-Sequence PuzzleNotificationManager::Attach() {
-  co_await engine::Until([] { return NetworkManager::Instance() != nullptr; });
-  Listen(*NetworkManager::Instance());
-  Refresh();
-}
-
-void PuzzleNotificationManager::Listen(NetworkManager& network) {
+void PuzzleNotificationManager::Enabled() {
+  NetworkManager& network = NetworkManager::Instance();
   WhileEnabled(network.connection.OnConnected, &PuzzleNotificationManager::Refresh);
   WhileEnabled(network.puzzles.OnPuzzleNotificationPushed, &PuzzleNotificationManager::Add);
   WhileEnabled(network.puzzles.OnPuzzleNotificationUnreadChanged, &PuzzleNotificationManager::SetUnread);
@@ -25,16 +20,17 @@ void PuzzleNotificationManager::Listen(NetworkManager& network) {
                  SetUnread(unread);
                  OnListChanged.Raise();
                });
+  Refresh();
 }
 
 void PuzzleNotificationManager::Refresh() {
-  if (NetworkManager* network = NetworkManager::Instance(); network && network->IsConnected())
-    network->puzzles.SendGetPuzzleNotifications(PageSize);
+  if (NetworkManager& network = NetworkManager::Instance(); network.IsConnected())
+    network.puzzles.SendGetPuzzleNotifications(PageSize);
 }
 
 void PuzzleNotificationManager::MarkAllRead() {
-  if (NetworkManager* network = NetworkManager::Instance(); network && network->IsConnected())
-    network->puzzles.SendMarkPuzzleNotificationsRead();
+  if (NetworkManager& network = NetworkManager::Instance(); network.IsConnected())
+    network.puzzles.SendMarkPuzzleNotificationsRead();
   for (net::PuzzleNotificationInfo& notification : _notifications) notification.read = true;
   SetUnread(0);
   OnListChanged.Raise();

@@ -4,10 +4,6 @@
 #include "features/social/lasting.h"
 #include "net/wire/puzzle_records.h"
 
-namespace net {
-class NetworkManager;
-}
-
 namespace features {
 
 using PuzzleNotifications = std::vector<net::PuzzleNotificationInfo>;
@@ -26,18 +22,14 @@ class PuzzleNotificationManager : public Lasting<PuzzleNotificationManager> {
   void MarkAllRead();  // offline too, until the server's next list
 
   void Created() override { SetUnread(0); }
-  void Enabled() override { _attaching.Restart(*this, Attach()); }
-  void Disabled() override { _attaching.Stop(); }
+  void Enabled() override;
 
  private:
-  Sequence Attach();
-  void Listen(net::NetworkManager& network);
   void Add(const net::PuzzleNotificationInfo& pushed);
   void SetUnread(int count);
 
   PuzzleNotifications _notifications;
   int _unreadCount = 0;
-  engine::SequenceHandle _attaching;
 };
 
 }  // namespace features

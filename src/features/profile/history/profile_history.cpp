@@ -66,9 +66,8 @@ void ProfileHistory::ClearHistory() {
 void ProfileHistory::RequestHistoryPage() {
   if (std::exchange(_historyLoading, true)) return;
   ShowWhyEmpty();
-  if (auto* network = NetworkManager::Instance())
-    network->profiles.RequestMatchHistory(_player->IdToAskFor(), std::string(FilterIds[_filter]),
-                                          net::UnlessEmpty(_historyLastKey), PageSize);
+  NetworkManager::Instance().profiles.RequestMatchHistory(_player->IdToAskFor(), std::string(FilterIds[_filter]),
+                                                          net::UnlessEmpty(_historyLastKey), PageSize);
 }
 
 void ProfileHistory::MaybeLoadMore() {
@@ -150,7 +149,7 @@ void ProfileHistory::RequestReplay(bool play) {
   _replayWanted = Selected()->GameId;
   _replayPlay = play;
   detailRoot->SetReplayButtonsBusy(true);
-  if (auto* network = NetworkManager::Instance()) network->profiles.RequestReplay(_replayWanted);
+  NetworkManager::Instance().profiles.RequestReplay(_replayWanted);
 }
 
 // A refusal names no match, and is taken for the one that is awaited.

@@ -32,7 +32,7 @@ std::vector<TeamMember> TeamOf(const net::MatchHistoryEntry& match, bool mine) {
 }
 
 std::string OpponentBorder(const std::string& borderId) {
-  if (auto* network = net::NetworkManager::Instance()) return network->ownership.ResolveBorderId(borderId);
+  return net::NetworkManager::Instance().ownership.ResolveBorderId(borderId);
   return borderId.empty() ? "border_simple" : borderId;
 }
 

@@ -28,11 +28,10 @@ void ProfileIdentity::Wire(const ShownPlayer& player) {
   WhenClicked(addFriendButton, *this, &ProfileIdentity::AddFriend);
   WhenClicked(throneRoomButton, *this, &ProfileIdentity::VisitThroneRoom);
 
-  NetworkManager* network = NetworkManager::Instance();
-  if (!network) return;
-  WhileAlive(network->wardrobe.OnAvatarChanged, &ProfileIdentity::ShowAvatar);
-  WhileAlive(network->wardrobe.OnBorderChanged, &ProfileIdentity::ShowAvatar);
-  WhileAlive(network->wardrobe.OnNameStyleChanged, &ProfileIdentity::FillName);
+  NetworkManager& network = NetworkManager::Instance();
+  WhileAlive(network.wardrobe.OnAvatarChanged, &ProfileIdentity::ShowAvatar);
+  WhileAlive(network.wardrobe.OnBorderChanged, &ProfileIdentity::ShowAvatar);
+  WhileAlive(network.wardrobe.OnNameStyleChanged, &ProfileIdentity::FillName);
 }
 
 void ProfileIdentity::FillIdentity() {
@@ -92,8 +91,7 @@ void ProfileIdentity::FillName() {
 void ProfileIdentity::SetupNameActions() {
   constexpr Vec2 leftMiddle{0, 0.5f};
   const net::PlayerProfileInfo& profile = *_player->profile;
-  NetworkManager* network = NetworkManager::Instance();
-  SetActive(renameButton, profile.isSelf && !(network && network->profile.Cached().IsGuest));
+  SetActive(renameButton, profile.isSelf && !(NetworkManager::Instance().profile.Cached().IsGuest));
 
   ReportTarget target = profile.isSelf ? ReportTarget() : ReportTarget::Player(profile.userId, profile.username);
   auto* report = ReportHoverButton::Attach(usernameText, [target] { return target; }, leftMiddle, leftMiddle, {});
@@ -117,7 +115,7 @@ void ProfileIdentity::Late() {
 
 void ProfileIdentity::AddFriend() {
   if (!_player->IsOthers()) return;
-  if (auto* network = NetworkManager::Instance()) network->friends.SendFriendRequest(_player->profile->userId);
+  NetworkManager::Instance().friends.SendFriendRequest(_player->profile->userId);
   SetInteractable(addFriendButton, false);
 }
 

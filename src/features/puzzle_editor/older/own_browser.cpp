@@ -18,8 +18,7 @@ void OwnPuzzleBrowser::Wire() {
     WhileAlive(searchInput->changed, [this](const std::string&) {
       if (!_serverFiltersMySearch) RenderMyPuzzleList();
     });
-  if (net::NetworkManager* network = net::NetworkManager::Instance())
-    WhileAlive(network->puzzles.OnMyPuzzlesReceived, &OwnPuzzleBrowser::OnMyPuzzlesReceived);
+  WhileAlive(net::NetworkManager::Instance().puzzles.OnMyPuzzlesReceived, &OwnPuzzleBrowser::OnMyPuzzlesReceived);
 }
 
 void OwnPuzzleBrowser::Reload() {

@@ -12,8 +12,8 @@ namespace features {
 using core::PuzzleData, engine::Time, ui::Loc;
 
 net::PuzzleChannel* PagedPuzzleBrowser::Connected() {
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  return network && network->IsConnected() ? &network->puzzles : nullptr;
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  return network.IsConnected() ? &network.puzzles : nullptr;
 }
 
 PuzzleListFaces& PagedPuzzleBrowser::Lists() {

@@ -19,8 +19,8 @@ void PublicPuzzleBrowser::Wire() {
   WhenClicked(publicTabPublishedButton, *this, [this] { TogglePublicTab(false); });
   UpdatePublicTabVisuals();
   WireFilters();
-  if (net::NetworkManager* network = net::NetworkManager::Instance())
-    WhileAlive(network->puzzles.OnPublicPuzzlesReceived, &PublicPuzzleBrowser::OnPublicPuzzlesReceived);
+  WhileAlive(net::NetworkManager::Instance().puzzles.OnPublicPuzzlesReceived,
+             &PublicPuzzleBrowser::OnPublicPuzzlesReceived);
 }
 
 // --- filters ----------------------------------------------------------------------------------------------------

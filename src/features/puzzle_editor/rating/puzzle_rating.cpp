@@ -23,13 +23,12 @@ void TellNotSent(const std::string& why) {
 
 void PuzzleRating::Wire() {
   WireScreen(ratingPanel);
-  NetworkManager* network = NetworkManager::Instance();
-  if (!network) return;
-  WhileAlive(network->puzzles.OnPuzzleCompletionRecorded, &PuzzleRating::OnPuzzleCompletionRecorded);
-  WhileAlive(network->puzzles.OnPuzzleError, &PuzzleRating::OnPuzzleError);
+  NetworkManager& network = NetworkManager::Instance();
+  WhileAlive(network.puzzles.OnPuzzleCompletionRecorded, &PuzzleRating::OnPuzzleCompletionRecorded);
+  WhileAlive(network.puzzles.OnPuzzleError, &PuzzleRating::OnPuzzleError);
   auto stopWaiting = [this](const auto&...) { _isVoteUnanswered = false; };
-  WhileAlive(network->puzzles.OnPuzzleRatingRecorded, stopWaiting);
-  WhileAlive(network->connection.OnDisconnected, stopWaiting);
+  WhileAlive(network.puzzles.OnPuzzleRatingRecorded, stopWaiting);
+  WhileAlive(network.connection.OnDisconnected, stopWaiting);
 }
 
 void PuzzleRating::WireScreen(Ref<PuzzleRatingScreen> screen) {
@@ -77,12 +76,12 @@ void PuzzleRating::OnPuzzleCompletionRecorded(const net::PuzzleCompletionEvent& 
 }
 
 void PuzzleRating::OnRatingSubmitClicked() {
-  NetworkManager* network = NetworkManager::Instance();
+  NetworkManager& network = NetworkManager::Instance();
   std::optional<PuzzleVote> vote = _shown ? _shown->Vote() : std::nullopt;
-  if (!network || !vote) return;
-  if (!network->IsConnected()) return TellNotSent(Loc::T("code.puzzleeditorui.note_non_envoyee_hors_ligne"));
+  if (!vote) return;
+  if (!network.IsConnected()) return TellNotSent(Loc::T("code.puzzleeditorui.note_non_envoyee_hors_ligne"));
   _isVoteUnanswered = true;
-  network->puzzles.SendPuzzleRating(_played.PuzzleId, vote->difficulty, vote->interest, vote->comment);
+  network.puzzles.SendPuzzleRating(_played.PuzzleId, vote->difficulty, vote->interest, vote->comment);
   finished.Raise();
 }
 

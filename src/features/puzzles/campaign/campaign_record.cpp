@@ -11,8 +11,8 @@ namespace features {
 using net::NetworkManager;
 
 void CampaignRecord::Request(Component& owner, const std::string& campaignId) {
-  NetworkManager* network = NetworkManager::Instance();
-  if (!network || campaignId.empty()) return;
+  NetworkManager& network = NetworkManager::Instance();
+  if (campaignId.empty()) return;
   if (std::exchange(_campaignId, campaignId) != campaignId) {
     _campaign.reset();
     _pendingMilestones.clear();
@@ -23,9 +23,9 @@ void CampaignRecord::Request(Component& owner, const std::string& campaignId) {
   auto onClaim = [this](const std::string& id, int stars, bool claimed, int, int, int chestCount) {
     if (base::EqualAnyCase(id, _campaignId)) OnMilestoneClaimed(stars, claimed, chestCount);
   };
-  owner.WhileAlive(network->puzzles.OnPuzzleCampaign, onRecord, "campaign");
-  owner.WhileAlive(network->puzzles.OnPuzzleMilestoneClaimed, onClaim, "milestone");
-  network->puzzles.GetPuzzleCampaign(campaignId);
+  owner.WhileAlive(network.puzzles.OnPuzzleCampaign, onRecord, "campaign");
+  owner.WhileAlive(network.puzzles.OnPuzzleMilestoneClaimed, onClaim, "milestone");
+  network.puzzles.GetPuzzleCampaign(campaignId);
 }
 
 std::span<const CampaignTier> CampaignRecord::Tiers() const {
@@ -51,14 +51,14 @@ void CampaignRecord::OnCampaignReceived(const net::PuzzleCampaignInfo& campaign)
 void CampaignRecord::ClaimMilestone(int stars) {
   if (!menu::IsOnline() || _isClaiming || !IsMilestonePending(stars)) return;
   _isClaiming = true;
-  NetworkManager::Instance()->puzzles.ClaimPuzzleMilestone(_campaignId, stars);
+  NetworkManager::Instance().puzzles.ClaimPuzzleMilestone(_campaignId, stars);
 }
 
 void CampaignRecord::OnMilestoneClaimed(int stars, bool claimed, int chestCount) {
   _pendingMilestones.erase(stars);
   _isClaiming = false;
-  if (claimed && chestCount > 0) NetworkManager::Instance()->economy.GetChests();
-  if (claimed) NetworkManager::Instance()->economy.GetCurrency();
+  if (claimed && chestCount > 0) NetworkManager::Instance().economy.GetChests();
+  if (claimed) NetworkManager::Instance().economy.GetCurrency();
   changed.Raise();
 }
 

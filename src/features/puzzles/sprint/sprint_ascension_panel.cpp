@@ -31,7 +31,7 @@ bool SprintAscensionPanel::ConsumeSkipLobby() {
 
 bool SprintAscensionPanel::TryShowLobby(Action onStart, Action onClose) {
   if (!HasConfig() || !Instance().Show(std::nullopt, std::move(onStart), std::move(onClose))) return false;
-  if (menu::IsOnline()) NetworkManager::Instance()->sprint.SendGetSprintLeaderboard();
+  if (menu::IsOnline()) NetworkManager::Instance().sprint.SendGetSprintLeaderboard();
   OpenView()->CenterOnFloor(Instance()._ascent.MyBest(), false);
   return true;
 }
@@ -103,17 +103,16 @@ void SprintAscensionPanel::Refresh() {
 // --- what the server says ---
 
 void SprintAscensionPanel::TakePlayer() {
-  const NetworkManager* network = NetworkManager::Instance();
-  _ascent.myUserId = network ? network->UserId() : "";
-  _ascent.myAvatarId = network ? network->ownership.EquippedAvatarId() : "";
+  const NetworkManager& network = NetworkManager::Instance();
+  _ascent.myUserId = network.UserId();
+  _ascent.myAvatarId = network.ownership.EquippedAvatarId();
   _ascent.storedBest = match::PuzzleSprint::GetSprintBestScore();
 }
 
 void SprintAscensionPanel::EnsureListening() {
-  NetworkManager* network = NetworkManager::Instance();
-  if (!network) return;
-  WhileAlive(network->sprint.OnSprintLeaderboardReceived, &SprintAscensionPanel::OnLeaderboardReceived, "board");
-  WhileAlive(network->sprint.OnSprintResultSaved, &SprintAscensionPanel::OnResultSaved, "result");
+  NetworkManager& network = NetworkManager::Instance();
+  WhileAlive(network.sprint.OnSprintLeaderboardReceived, &SprintAscensionPanel::OnLeaderboardReceived, "board");
+  WhileAlive(network.sprint.OnSprintResultSaved, &SprintAscensionPanel::OnResultSaved, "result");
 }
 
 // The window opened on the record that this device knew of; the account's may lie far from it.

@@ -33,7 +33,7 @@ void SprintLeaderboardPanel::Open() {
   SetActive(loadingObject, menu::IsOnline());
   SetActive(emptyObject, !menu::IsOnline());
   if (!menu::IsOnline()) return;
-  net::SprintChannel& sprint = NetworkManager::Instance()->sprint;
+  net::SprintChannel& sprint = NetworkManager::Instance().sprint;
   WhileEnabled(sprint.OnSprintLeaderboardReceived, &SprintLeaderboardPanel::OnLeaderboardReceived, "board");
   sprint.SendGetSprintLeaderboard();
 }
@@ -43,7 +43,7 @@ void SprintLeaderboardPanel::OnLeaderboardReceived(const net::SprintLeaderboardE
   SetActive(emptyObject, board.Slice.empty());
   if (board.Slice.empty()) return;
   if (rowsContainer) rowsContainer->ClearChildren();
-  const std::string& me = NetworkManager::Instance()->UserId();
+  const std::string& me = NetworkManager::Instance().UserId();
   for (const core::SprintLeaderboardEntry& entry : board.Slice)
     if (Object* row = match::ShownCopy(rowPrefab, rowsContainer))
       row->Get<SprintLeaderboardRow>()->Bind(entry.Rank, entry.Username, entry.BestScore,

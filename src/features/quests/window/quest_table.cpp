@@ -40,20 +40,19 @@ void QuestTable::Subscribe() {
       "language");
   if (QuestManager* manager = QuestManager::Instance())
     WhileEnabled(manager->OnQuestsUpdated, &QuestTable::OnQuestsUpdated, "quests");
-  if (net::NetworkManager* network = net::NetworkManager::Instance()) {
-    WhileEnabled(network->economy.OnQuestClaimResult, &QuestTable::OnClaimResult, "claim");
-    WhileEnabled(
-        network->profile.OnCurrencyReceived, [this](int gold, int diamonds) { _payout->ShowBalances(gold, diamonds); },
-        "currency");
-  }
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  WhileEnabled(network.economy.OnQuestClaimResult, &QuestTable::OnClaimResult, "claim");
+  WhileEnabled(
+      network.profile.OnCurrencyReceived, [this](int gold, int diamonds) { _payout->ShowBalances(gold, diamonds); },
+      "currency");
 }
 
 void QuestTable::Open(bool allowDeal) {
   Close();
   _isOpen = true;
   Subscribe();
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  _payout->ShowBalances(network ? network->profile.Cached().Gold : 0, network ? network->profile.Cached().Diamonds : 0);
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  _payout->ShowBalances(network.profile.Cached().Gold, network.profile.Cached().Diamonds);
   Rebuild(allowDeal);
 }
 
@@ -248,7 +247,7 @@ Sequence QuestTable::ClaimSequence(Ref<QuestCardView> card, int newGold, int new
   co_await engine::RealSeconds(0.25);
   if (card) co_await CardMoves::SealDrop(card->seal, card->flipper);
   co_await engine::RealSeconds(0.45);
-  if (net::NetworkManager* network = net::NetworkManager::Instance(); network && isChest) network->economy.GetChests();
+  if (net::NetworkManager& network = net::NetworkManager::Instance(); isChest) network.economy.GetChests();
   _dirty = true;
 }
 

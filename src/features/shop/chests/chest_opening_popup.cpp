@@ -22,14 +22,14 @@ void ChestOpeningPopup::Created() {
 }
 
 void ChestOpeningPopup::Subscribe() {
-  NetworkManager* network = NetworkManager::Instance();
-  if (!network || std::exchange(_subscribed, true)) return;
-  WhileAlive(network->economy.OnChestsReceived, &ChestOpeningPopup::OnChestsReceived);
-  WhileAlive(network->economy.OnChestOpened, [this](bool success, const auto& error, const auto&, const Loot& loot) {
+  NetworkManager& network = NetworkManager::Instance();
+  if (std::exchange(_subscribed, true)) return;
+  WhileAlive(network.economy.OnChestsReceived, &ChestOpeningPopup::OnChestsReceived);
+  WhileAlive(network.economy.OnChestOpened, [this](bool success, const auto& error, const auto&, const Loot& loot) {
     OnChestOpened(success, error.value_or(""), loot);
   });
-  WhileAlive(network->connection.OnConnected, [network] { network->economy.GetChests(); });
-  network->economy.GetChests();
+  WhileAlive(network.connection.OnConnected, [&network] { network.economy.GetChests(); });
+  network.economy.GetChests();
 }
 
 // --- the queue --------------------------------------------------------------------------------------
@@ -96,7 +96,7 @@ void ChestOpeningPopup::OnOpenClicked() {
   _phase = Phase::Opening;
   _view->HideButtons();
   _view->stage->StartCharge();
-  if (NetworkManager* network = NetworkManager::Instance()) network->economy.OpenChest(_current->chestUid);
+  NetworkManager::Instance().economy.OpenChest(_current->chestUid);
   _flow.Restart(*this, AwaitAnswer());
 }
 

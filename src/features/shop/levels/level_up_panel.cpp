@@ -35,8 +35,8 @@ void LevelUpPanel::Created() {
 }
 
 void LevelUpPanel::Subscribe() {
-  if (!NetworkManager::Instance() || std::exchange(_subscribed, true)) return;
-  WhileAlive(NetworkManager::Instance()->economy.OnLevelUp, [this](int from, int to, const auto& rewards, int, int) {
+  if (std::exchange(_subscribed, true)) return;
+  WhileAlive(NetworkManager::Instance().economy.OnLevelUp, [this](int from, int to, const auto& rewards, int, int) {
     _queue.push_back({from, to, rewards});
     ShowNextIfFree();
   });
@@ -121,7 +121,7 @@ void LevelUpPanel::Claim() {
   ui::UiSfx::Replace(&ui::Sounds::levelUpClaim);
   bool hadChests = std::exchange(_current, std::nullopt)->ChestCount() > 0;
   ShowNext();
-  if (!_current && hadChests && NetworkManager::Instance()) NetworkManager::Instance()->economy.GetChests();
+  if (!_current && hadChests) NetworkManager::Instance().economy.GetChests();
 }
 
 }  // namespace features

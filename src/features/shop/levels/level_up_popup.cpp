@@ -11,8 +11,7 @@ using ui::Loc;
 
 struct Deferred {
   explicit Deferred(engine::World&) {
-    if (net::NetworkManager* network = net::NetworkManager::Instance())
-      left = network->OnPlayerLeft.Connect([this] { levelUps.clear(); });
+    left = net::NetworkManager::Instance().OnPlayerLeft.Connect([this] { levelUps.clear(); });
   }
   ~Deferred() { left.Disconnect(); }
   std::vector<LevelUp> levelUps;
@@ -38,12 +37,12 @@ void LevelUpPopup::Enabled() {
   if (LevelUpPanel::IsAvailable()) return;
   Deferred& deferred = world().System<Deferred>();
   if (closeButton) WhileEnabled(closeButton->clicked, &LevelUpPopup::Hide);
-  if (net::NetworkManager* network = net::NetworkManager::Instance())
-    WhileEnabled(network->economy.OnLevelUp, [this](int from, int to, const auto& rewards, int, int) {
-      if (IsInMatch()) return world().System<Deferred>().levelUps.push_back({from, to, rewards});
-      _queue.push_back({from, to, rewards});
-      if (!IsActive(panel)) ShowNext();
-    });
+  WhileEnabled(net::NetworkManager::Instance().economy.OnLevelUp,
+               [this](int from, int to, const auto& rewards, int, int) {
+                 if (IsInMatch()) return world().System<Deferred>().levelUps.push_back({from, to, rewards});
+                 _queue.push_back({from, to, rewards});
+                 if (!IsActive(panel)) ShowNext();
+               });
   if (IsInMatch()) return;
   std::ranges::move(std::exchange(deferred.levelUps, {}), std::back_inserter(_queue));
   ShowNext();

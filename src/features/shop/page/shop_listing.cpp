@@ -14,16 +14,14 @@ using Entries = std::vector<ShopEntry>;
 
 // Without a connection everything counts as owned.
 bool Has(bool (Ownership::*isOwned)(Ownership::Id) const, base::Name id) {
-  NetworkManager* network = NetworkManager::Instance();
-  return !network || (network->ownership.*isOwned)(id.String());
+  return (NetworkManager::Instance().ownership.*isOwned)(id.String());
 }
 
 std::vector<const PawnSO*> ListedChampions() {
-  NetworkManager* network = NetworkManager::Instance();
+  NetworkManager& network = NetworkManager::Instance();
   std::vector<const PawnSO*> listed;
   for (const PawnSO* pawn : content::Get().pawns.allPawns)
-    if (pawn && !pawn->isKing && pawn->showInCollection &&
-        !(network && network->champions.IsHidden(pawn->pawnId.Text())))
+    if (pawn && !pawn->isKing && pawn->showInCollection && !network.champions.IsHidden(pawn->pawnId.Text()))
       listed.push_back(pawn);
   return listed;
 }

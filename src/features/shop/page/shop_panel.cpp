@@ -61,11 +61,10 @@ void ShopPanel::Enabled() {
   _userPickedCategory = false;
   if (filters) filters->Reset();
   WhileEnabled(ui::LocalizationManager::OnLanguageChanged, &ShopPanel::Refresh);
-  if (net::NetworkManager* network = net::NetworkManager::Instance()) {
-    WhileEnabled(network->ownership.OnShopReceived, [this](const auto& items, const auto&) { OnShopReceived(items); });
-    WhileEnabled(network->ownership.OnOwnershipChanged, &ShopPanel::Refresh);
-    network->ownership.RefreshOwnership();
-  }
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  WhileEnabled(network.ownership.OnShopReceived, [this](const auto& items, const auto&) { OnShopReceived(items); });
+  WhileEnabled(network.ownership.OnOwnershipChanged, &ShopPanel::Refresh);
+  network.ownership.RefreshOwnership();
   SetCategory(PickDefaultCategory());
 }
 

@@ -22,9 +22,8 @@ std::vector<std::string_view> CurrenciesOf(const core::ShopItemInfo& item) {
 }
 
 int BalanceOf(std::string_view currency) {
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  if (!network) return 0;
-  return currency == Currency::Diamonds ? network->profile.Cached().Diamonds : network->profile.Cached().Gold;
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  return currency == Currency::Diamonds ? network.profile.Cached().Diamonds : network.profile.Cached().Gold;
 }
 
 std::string GroupedAmount(std::int64_t amount) {

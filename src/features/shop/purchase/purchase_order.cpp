@@ -11,7 +11,7 @@ namespace features {
 using net::NetworkManager, ui::Loc;
 
 bool PurchaseOrder::CheckOnline() {
-  if (NetworkManager::Instance() && NetworkManager::Instance()->IsConnected()) return true;
+  if (NetworkManager::Instance().IsConnected()) return true;
   ui::ErrorToast::ShowMessage(Loc::TOr("toast.title.offline", "Connexion perdue"),
                               Loc::TOr("shop.purchase.offline", "Connexion perdue, réessaie."));
   return false;
@@ -24,15 +24,15 @@ void PurchaseOrder::TellFailure() {
 }
 
 void PurchaseOrder::Send(std::string_view itemId, std::string_view currency, Done done) {
-  NetworkManager* network = NetworkManager::Instance();
-  if (!network) return done(false);
+  NetworkManager& network = NetworkManager::Instance();
   _itemId = itemId;
   _currency = currency;
   _retries = 0;
   _done = std::move(done);
   auto hear = [this](bool success, auto& id, auto&, bool shouldRetry, int, int) { Hear(success, id, shouldRetry); };
-  _owner.WhileAlive(network->economy.OnPurchaseResult, hear, "order's answer");
-  _owner.WhileAlive(network->connection.OnDisconnected, [this] { End(false); }, "order's loss");
+  _owner.WhileAlive(network.economy.OnPurchaseResult, hear, "order's answer");
+  _owner.WhileAlive(
+      network.connection.OnDisconnected, [this] { End(false); }, "order's loss");
   Ask();
 }
 
@@ -43,7 +43,7 @@ void PurchaseOrder::Forget() {
 
 void PurchaseOrder::Ask() {
   _patience.Restart(_owner, GiveUp());
-  NetworkManager::Instance()->economy.PurchaseItem(_itemId, _currency);
+  NetworkManager::Instance().economy.PurchaseItem(_itemId, _currency);
 }
 
 void PurchaseOrder::Hear(bool success, const std::string& itemId, bool shouldRetry) {

@@ -20,20 +20,18 @@ const PawnSO* WearerOf(std::string_view skinId) {
 }
 
 std::vector<const content::RidozSO*> OwnedReraze() {
-  NetworkManager* network = NetworkManager::Instance();
+  NetworkManager& network = NetworkManager::Instance();
   std::vector<const content::RidozSO*> owned;
   for (const content::RidozSO& ridoz : content::Get().ridoz.allReraze)
-    if (ridoz.prefab && ridoz.skeletonDataAsset &&
-        (!network || network->ownership.IsRidozOwned(ridoz.ridozId.String())))
+    if (ridoz.prefab && ridoz.skeletonDataAsset && (network.ownership.IsRidozOwned(ridoz.ridozId.String())))
       owned.push_back(&ridoz);
   return owned;
 }
 
 std::string EquippedRidozId() {
-  NetworkManager* network = NetworkManager::Instance();
-  if (!network) return "";
-  std::string cached = network->wardrobe.CachedCosmetics().ridozId.value_or("");
-  return cached.empty() ? network->loadout.GetPersistedRidozId() : cached;
+  NetworkManager& network = NetworkManager::Instance();
+  std::string cached = network.wardrobe.CachedCosmetics().ridozId.value_or("");
+  return cached.empty() ? network.loadout.GetPersistedRidozId() : cached;
 }
 
 void TakeArt(PurchaseRequest& request, const SkinSO* skin) {

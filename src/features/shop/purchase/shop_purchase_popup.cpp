@@ -52,10 +52,9 @@ void ShopPurchasePopup::Created() {
 
 void ShopPurchasePopup::Enabled() {
   SoundManager::Sfx(&Sounds::windowOpen);
-  if (net::NetworkManager* network = net::NetworkManager::Instance())
-    WhileEnabled(network->profile.OnCurrencyReceived, [this](int, int) {
-      if (IsIdle()) RenderPay();
-    });
+  WhileEnabled(net::NetworkManager::Instance().profile.OnCurrencyReceived, [this](int, int) {
+    if (IsIdle()) RenderPay();
+  });
 }
 
 void ShopPurchasePopup::Open(const Request& request) {

@@ -46,8 +46,7 @@ void ChatTranscript::Add(const ChatMsg& message) {
 void ChatTranscript::StartGroup(const ChatMsg& message) {
   _group = ShowCopy(message.IsMine() ? _view.myGroupTemplate : _view.theirGroupTemplate, _view.chatContent);
   if (!_group) return;
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  std::string myAvatarId = network ? network->ownership.EquippedAvatarId() : "";
+  std::string myAvatarId = net::NetworkManager::Instance().ownership.EquippedAvatarId();
   SocialUi::Avatar(_group->avatar, message.IsMine() ? myAvatarId : _other.avatarId);
 }
 

@@ -14,7 +14,9 @@ using net::NetworkManager;
 
 namespace {
 
-std::string MyId() { return NetworkManager::Instance() ? NetworkManager::Instance()->UserId() : ""; }
+std::string MyId() {
+  return NetworkManager::Instance().UserId();
+}
 
 }  // namespace
 
@@ -34,10 +36,9 @@ std::string ChatMsg::TimeText() const {
 void Conversation::Open(const std::string& friendUserId) {
   Close();
   _friendId = friendUserId;
-  NetworkManager* network = NetworkManager::Instance();
-  if (!network) return;
-  network->friends.GetChatHistory(_friendId, PageSize);
-  network->friends.MarkChatRead(_friendId);
+  NetworkManager& network = NetworkManager::Instance();
+  network.friends.GetChatHistory(_friendId, PageSize);
+  network.friends.MarkChatRead(_friendId);
 }
 
 Conversation::Page Conversation::TakePage(const std::vector<net::ChatMessageInfo>& newestFirst, bool hasMore) {
@@ -56,20 +57,19 @@ Conversation::Page Conversation::TakePage(const std::vector<net::ChatMessageInfo
 void Conversation::Scrolled(float position) {
   if (!_hasMore || _loadingHistory || !_oldestMessageId || position < LoadMoreThreshold) return;
   _loadingHistory = true;
-  if (auto* network = NetworkManager::Instance())
-    network->friends.GetChatHistory(_friendId, PageSize, _oldestMessageId);
+  NetworkManager::Instance().friends.GetChatHistory(_friendId, PageSize, _oldestMessageId);
 }
 
 bool Conversation::Send(const std::string& content) {
   if (_friendId.empty() || content.empty()) return false;
-  if (auto* network = NetworkManager::Instance()) network->friends.SendChatMessage(_friendId, content);
+  NetworkManager::Instance().friends.SendChatMessage(_friendId, content);
   _messages.push_back({.senderId = MyId(), .content = content, .when = base::UtcMilliseconds()});
   return true;
 }
 
 void Conversation::Receive(const net::ChatMessageInfo& message) {
   _messages.push_back(ChatMsg::From(message));
-  if (auto* network = NetworkManager::Instance()) network->friends.MarkChatRead(_friendId);
+  NetworkManager::Instance().friends.MarkChatRead(_friendId);
 }
 
 }  // namespace features

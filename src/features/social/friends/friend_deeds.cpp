@@ -11,7 +11,7 @@ using net::NetworkManager, ui::Loc;
 std::string FriendDeeds::WhyNotInvite(const net::FriendInfo& one) {
   if (!one.isOnline) return Loc::T("code.friendspanel.0_est_hors_ligne_tu_ne_peux_pas_l_inviter", one.username);
   if (one.isInGame) return Loc::T("code.friendspanel.0_est_deja_en_partie_tu_ne_peux_pas_l_invi", one.username);
-  return NetworkManager::Instance() ? "" : Loc::T("code.friendspanel.tu_n_es_pas_connecte_au_serveur");
+  return "";
 }
 
 std::string FriendDeeds::InviteResult(bool success, const std::string& targetUsername) {
@@ -21,9 +21,7 @@ std::string FriendDeeds::InviteResult(bool success, const std::string& targetUse
 
 FriendDeeds::Outcome FriendDeeds::Spectate(const net::FriendInfo& one) {
   if (!one.isInGame) return {Loc::T("code.friendspanel.ce_joueur_n_est_pas_en_partie"), true};
-  NetworkManager* network = NetworkManager::Instance();
-  if (!network) return {Loc::T("code.friendspanel.non_connecte_au_serveur"), true};
-  network->spectating.SpectateGame(one.userId);
+  NetworkManager::Instance().spectating.SpectateGame(one.userId);
   return {Loc::T("code.friendspanel.connexion_a_la_partie")};
 }
 

@@ -40,23 +40,23 @@ bool FriendLists::MarkUnread(std::string_view userId) {
 }
 
 void FriendLists::AskAnew() {
-  if (auto* network = NetworkManager::Instance()) network->friends.GetFriendsList();
+  NetworkManager::Instance().friends.GetFriendsList();
 }
 
 void FriendLists::Search(const std::string& username) {
-  if (auto* network = NetworkManager::Instance()) network->friends.SearchPlayer(username);
+  NetworkManager::Instance().friends.SearchPlayer(username);
 }
 
 void FriendLists::Request(const std::string& userId) {
-  if (auto* network = NetworkManager::Instance()) network->friends.SendFriendRequest(userId);
+  NetworkManager::Instance().friends.SendFriendRequest(userId);
 }
 
 void FriendLists::Respond(const std::string& fromUserId, bool accept) {
-  if (auto* network = NetworkManager::Instance()) network->friends.RespondFriendRequest(fromUserId, accept);
+  NetworkManager::Instance().friends.RespondFriendRequest(fromUserId, accept);
 }
 
 void FriendLists::Remove(const std::string& userId) {
-  if (auto* network = NetworkManager::Instance()) network->friends.RemoveFriend(userId);
+  NetworkManager::Instance().friends.RemoveFriend(userId);
 }
 
 }  // namespace features

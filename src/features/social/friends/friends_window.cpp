@@ -108,11 +108,11 @@ void FriendsWindow::RefreshFriends() {
 // --- the server ---
 
 void FriendsWindow::Subscribe() {
-  NetworkManager* network = NetworkManager::Instance();
-  if (!network || std::exchange(_subscribed, true)) return;
-  FollowFriends(*network);
-  FollowChat(*network);
-  FollowActions(*network);
+  NetworkManager& network = NetworkManager::Instance();
+  if (std::exchange(_subscribed, true)) return;
+  FollowFriends(network);
+  FollowChat(network);
+  FollowActions(network);
 }
 
 void FriendsWindow::FollowFriends(NetworkManager& network) {

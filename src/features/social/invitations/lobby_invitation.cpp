@@ -11,16 +11,15 @@ namespace features {
 using net::NetworkManager;
 
 void LobbyInvitation::Send(const std::string& userId) {
-  NetworkManager* network = NetworkManager::Instance();
-  if (!network) return;
-  if (!network->lobby.CurrentLobbyId().empty()) return network->lobby.InviteToLobby(userId);
+  NetworkManager& network = NetworkManager::Instance();
+  if (!network.lobby.CurrentLobbyId().empty()) return network.lobby.InviteToLobby(userId);
   Forget();
-  if (!network->IsConnected()) return;
+  if (!network.IsConnected()) return;
   _pendingAutoInviteUserId = userId;
   auto* page = engine::World::Current().Find<menu::LobbyPageController>(engine::Inactive::Include);
   menu::MatchSettings chosen = page ? page->Selected() : menu::MatchSettings{};
-  network->lobby.CreateLobby(chosen.gameMode.empty() ? "Duel" : chosen.gameMode, chosen.turnDurationSeconds,
-                             chosen.noTurnLimit, false, 0);
+  network.lobby.CreateLobby(chosen.gameMode.empty() ? "Duel" : chosen.gameMode, chosen.turnDurationSeconds,
+                            chosen.noTurnLimit, false, 0);
 }
 
 void LobbyInvitation::SendFromLobbyPage(std::string userId) {
@@ -31,9 +30,9 @@ void LobbyInvitation::SendFromLobbyPage(std::string userId) {
 }
 
 bool LobbyInvitation::SendWaiting() {
-  NetworkManager* network = NetworkManager::Instance();
-  if (_pendingAutoInviteUserId.empty() || !network || network->lobby.CurrentLobbyId().empty()) return false;
-  network->lobby.InviteToLobby(std::exchange(_pendingAutoInviteUserId, {}));
+  NetworkManager& network = NetworkManager::Instance();
+  if (_pendingAutoInviteUserId.empty() || network.lobby.CurrentLobbyId().empty()) return false;
+  network.lobby.InviteToLobby(std::exchange(_pendingAutoInviteUserId, {}));
   return true;
 }
 

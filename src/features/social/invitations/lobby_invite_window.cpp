@@ -62,19 +62,19 @@ Sequence LobbyInviteWindow::CloseLater() {
 
 // For as long as the view is shown.
 void LobbyInviteWindow::Attach() {
-  NetworkManager* network = NetworkManager::Instance();
-  if (!network) return;
-  _view->WhileEnabled(network->friends.OnFriendsListReceived, [this](const auto& friends, const auto&...) {
+  NetworkManager& network = NetworkManager::Instance();
+  _view->WhileEnabled(network.friends.OnFriendsListReceived, [this](const auto& friends, const auto&...) {
     _lists.friends = friends;
     Refresh();
   });
-  _view->WhileEnabled(network->friends.OnSearchPlayerResult, [this](const auto&... all) { OnSearchResult(all...); });
-  _view->WhileEnabled(network->lobby.OnInviteSent, [this](bool success, Id name, Id) { OnInviteSent(success, name); });
+  _view->WhileEnabled(network.friends.OnSearchPlayerResult, [this](const auto&... all) { OnSearchResult(all...); });
+  _view->WhileEnabled(network.lobby.OnInviteSent, [this](bool success, Id name, Id) { OnInviteSent(success, name); });
   auto onLobbyReady = [this](const net::LobbyState&) { _invitation.SendWaiting(); };
   // These outlast it: the page of a new lobby closes the window before the invitation has left.
-  WhileAlive(network->lobby.OnLobbyCreated, onLobbyReady, "created");
-  WhileAlive(network->lobby.OnLobbyUpdated, onLobbyReady, "updated");
-  WhileAlive(network->lobby.OnLobbyDisbanded, [this](Id) { _invitation.Forget(); }, "disbanded");
+  WhileAlive(network.lobby.OnLobbyCreated, onLobbyReady, "created");
+  WhileAlive(network.lobby.OnLobbyUpdated, onLobbyReady, "updated");
+  WhileAlive(
+      network.lobby.OnLobbyDisbanded, [this](Id) { _invitation.Forget(); }, "disbanded");
 }
 
 // --- the list ---
@@ -155,7 +155,7 @@ void LobbyInviteWindow::OnSearchResult(bool found, Id username, Id userId, bool 
 // --- inviting ---
 
 void LobbyInviteWindow::Invite(Id userId, Id username) {
-  if (!NetworkManager::Instance() || userId.empty() || !_invited.insert(userId).second) return;
+  if (userId.empty() || !_invited.insert(userId).second) return;
   const FriendInfo* known = _lists.Find(userId);
   menu::PendingLobbyInvites::Add(userId, username, known ? known->avatarId : "");
   _invitation.Send(userId);

@@ -85,7 +85,7 @@ std::string AccountBannedScreen::UntilText(const std::string& until) {
 
 void AccountBannedScreen::LogOut() {
   account::CognitoAuthService::SignOut();
-  if (auto* network = net::NetworkManager::Instance()) network->Disconnect();
+  net::NetworkManager::Instance().Disconnect();
   Destroy(object());
   ui::SceneTransition::Load(ConnectionScene);
 }

@@ -21,14 +21,8 @@ using Words = const std::string&;
 
 std::string ModerationClient::DeviceId() { return net::DeviceId(base::StoredSettings()); }
 
-void ModerationClient::Frame() {
-  FollowConnection();
-  _probe.Update();
-}
-
-void ModerationClient::FollowConnection() {
-  NetworkManager* network = NetworkManager::Instance();
-  if (std::exchange(_subscribed, network) == network || !network) return;
+void ModerationClient::Created() {
+  NetworkManager& network = NetworkManager::Instance();
   auto onChatMessageSent = [](bool success, Words, Words, Words error) {
     if (!success && error == "muted") ShowMuted();
   };
@@ -36,21 +30,18 @@ void ModerationClient::FollowConnection() {
     if (code == "muted") ShowMuted();
   };
   auto onAppealResult = [](bool success, Words error) { AppealResult.Raise(success, error); };
-  WhileAlive(network->account.OnAccountBanned, &AccountBannedScreen::Show, "ban");
-  WhileAlive(network->moderation.OnAppealResult, onAppealResult, "appeal");
-  WhileAlive(network->account.OnUsernameChangedByAdmin, &ModerationClient::OnUsernameChangedByAdmin, "rename");
-  WhileAlive(network->friends.OnChatMessageSent, onChatMessageSent, "chat");
-  WhileAlive(network->puzzles.OnPuzzleError, onPuzzleError, "puzzle");
+  WhileAlive(network.account.OnAccountBanned, &AccountBannedScreen::Show, "ban");
+  WhileAlive(network.moderation.OnAppealResult, onAppealResult, "appeal");
+  WhileAlive(network.account.OnUsernameChangedByAdmin, &ModerationClient::OnUsernameChangedByAdmin, "rename");
+  WhileAlive(network.friends.OnChatMessageSent, onChatMessageSent, "chat");
+  WhileAlive(network.puzzles.OnPuzzleError, onPuzzleError, "puzzle");
 }
 
 // --- bans ---
 
-Sequence ModerationClient::ProbeRoutine() {
-  constexpr double patience = 5;
-  double deadline = engine::Time().realTime + patience;
-  co_await engine::Until([deadline] { return NetworkManager::Instance() || engine::Time().realTime > deadline; });
+void ModerationClient::Started() {
   const std::string& url = net::Servers::Current().gameUrl;
-  if (!NetworkManager::Instance() || url.empty()) co_return;
+  if (url.empty()) return;
   WhileAlive(_probe.OnMessage, &ModerationClient::OnProbeMessage);
   _probe.Connect(url, DeviceId());
 }
@@ -62,10 +53,11 @@ void ModerationClient::OnProbeMessage(const base::Json& message) {
 }
 
 void ModerationClient::SendAppeal(Words message, Words contact) {
-  NetworkManager* network = NetworkManager::Instance();
+  NetworkManager& network = NetworkManager::Instance();
   if (HasInstance() && Instance()._probe.IsOpen())
     Instance()._probe.Send(base::Json::Object({{"action", "banAppeal"}, {"message", message}, {"contact", contact}}));
-  else if (network && network->IsConnected()) network->moderation.SendBanAppeal(message, contact);
+  else if (network.IsConnected())
+    network.moderation.SendBanAppeal(message, contact);
   else AppealResult.Raise(false, "offline");
 }
 

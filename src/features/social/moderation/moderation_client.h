@@ -4,10 +4,6 @@
 #include "features/social/lasting.h"
 #include "features/social/moderation/ban_probe.h"
 
-namespace net {
-class NetworkManager;
-}
-
 namespace features {
 
 class ModerationClient : public Lasting<ModerationClient> {
@@ -23,17 +19,14 @@ class ModerationClient : public Lasting<ModerationClient> {
   static void ApplyOwnUsername(const std::string& username);
   static void ShowMuted();
 
-  void Created() override { FollowConnection(); }
-  void Started() override { Start(ProbeRoutine()); }
-  void Frame() override;
+  void Created() override;
+  void Started() override;
+  void Frame() override { _probe.Update(); }
 
  private:
-  void FollowConnection();
-  Sequence ProbeRoutine();
   void OnProbeMessage(const base::Json& message);
   void OnUsernameChangedByAdmin(const std::string& username);
 
-  const net::NetworkManager* _subscribed = nullptr;  // only ever compared
   BanProbe _probe;
 };
 

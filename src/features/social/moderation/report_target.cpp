@@ -17,8 +17,7 @@ bool ReportTarget::IsReportable() const {
 
 bool ReportTarget::IsSelf(std::string_view userId) {
   std::string_view id = base::Trim(userId);
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  return SameId(id, account::CognitoAuthService::UserId()) || (network && SameId(id, network->UserId()));
+  return SameId(id, account::CognitoAuthService::UserId()) || (SameId(id, net::NetworkManager::Instance().UserId()));
 }
 
 bool ReportTarget::SameId(std::string_view a, std::string_view b) {

@@ -39,8 +39,7 @@ void ReportWindow::Init(const ReportTarget& target) {
   if (_view->noteField) _view->noteField->limit = longestNote;
   for (Ref<Button> button : {_view->closeButton, _view->cancelButton}) WhenClicked(button, *this, &ReportWindow::Close);
   WhenClicked(_view->submitButton, *this, &ReportWindow::Submit);
-  if (auto* network = NetworkManager::Instance())
-    WhileAlive(network->moderation.OnReportResult, &ReportWindow::OnReportResult);
+  WhileAlive(NetworkManager::Instance().moderation.OnReportResult, &ReportWindow::OnReportResult);
   PickReason(std::nullopt);
   SoundManager::Sfx(&Sounds::windowOpen);
 }
@@ -84,9 +83,8 @@ void ReportWindow::Submit() {
   }
   _reply.Begin(ReplyTimeout);
   ShowError("");
-  if (auto* network = NetworkManager::Instance())
-    network->moderation.SendReport({_target.Kind, Reasons[*_reason], SocialUi::Typed(_view->noteField),
-                                    _target.TargetUserId, _target.PuzzleId, _target.MessageId});
+  NetworkManager::Instance().moderation.SendReport({_target.Kind, Reasons[*_reason], SocialUi::Typed(_view->noteField),
+                                                    _target.TargetUserId, _target.PuzzleId, _target.MessageId});
 }
 
 void ReportWindow::Frame() {

@@ -63,10 +63,9 @@ void UsernameChangeWindow::Init() {
     WhileAlive(field->submitted, [this](const std::string&) { Submit(); });
     field->Focus();
   }
-  if (auto* network = NetworkManager::Instance()) {
-    WhileAlive(network->account.OnCheckUsernameResult, &Self::OnCheckResult);
-    WhileAlive(network->account.OnUsernameResult, &Self::OnUsernameResult);
-  }
+  NetworkManager& network = NetworkManager::Instance();
+  WhileAlive(network.account.OnCheckUsernameResult, &Self::OnCheckResult);
+  WhileAlive(network.account.OnUsernameResult, &Self::OnUsernameResult);
   SocialUi::Set(_view->hintText, Rules(), _view->hintColor);
   ShowError("");
   SoundManager::Sfx(&Sounds::windowOpen);
@@ -89,7 +88,7 @@ void UsernameChangeWindow::OnTyped() {
 
 Sequence UsernameChangeWindow::CheckSoon() {
   co_await engine::RealSeconds(CheckDelay);
-  if (auto* network = NetworkManager::Instance()) network->account.CheckUsername(Typed());
+  NetworkManager::Instance().account.CheckUsername(Typed());
 }
 
 void UsernameChangeWindow::OnCheckResult(const net::Text& username, bool available) {
@@ -108,7 +107,7 @@ void UsernameChangeWindow::Submit() {
   if (problem.empty()) _reply.Begin(ReplyTimeout);
   ShowError(problem);
   if (!problem.empty()) return SoundManager::Sfx(&Sounds::uiError);
-  if (auto* network = NetworkManager::Instance()) network->account.SetUsername(Typed());
+  NetworkManager::Instance().account.SetUsername(Typed());
 }
 
 void UsernameChangeWindow::OnUsernameResult(bool success, const net::Text& username, const net::Text& error) {

@@ -20,8 +20,7 @@ void ChatPanel::Created() {
 
 void ChatPanel::Enabled() {
   if (scrollRect) WhileEnabled(scrollRect->moved, [this](Vec2 at) { _conversation.Scrolled(at.y); });
-  if (!NetworkManager::Instance()) return;
-  net::FriendsChannel& channel = NetworkManager::Instance()->friends;
+  net::FriendsChannel& channel = NetworkManager::Instance().friends;
   WhileEnabled(channel.OnChatHistoryReceived, [this](Id userId, const auto& page, bool hasMore) {
     if (!_conversation.IsWith(userId)) return;
     bool isOlder = _conversation.TakePage(page, hasMore) == Conversation::Page::Older;
@@ -65,8 +64,7 @@ void ChatPanel::Send() {
 }
 
 void ChatPanel::Invite() {
-  NetworkManager* network = NetworkManager::Instance();
-  if (network && !CurrentFriendUserId().empty()) network->lobby.InviteToLobby(CurrentFriendUserId());
+  if (!CurrentFriendUserId().empty()) NetworkManager::Instance().lobby.InviteToLobby(CurrentFriendUserId());
 }
 
 void ChatPanel::Render(float fromBottom) {

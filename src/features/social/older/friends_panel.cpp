@@ -21,10 +21,9 @@ void FriendsPanel::Created() {
 }
 
 void FriendsPanel::Enabled() {
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  if (!network) return;
-  FollowFriends(*network);
-  FollowActions(*network);
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  FollowFriends(network);
+  FollowActions(network);
 }
 
 void FriendsPanel::FollowFriends(net::NetworkManager& network) {

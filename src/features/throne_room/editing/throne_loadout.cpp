@@ -23,8 +23,7 @@ const content::PawnSO* ThroneGuest::Champion() const {
 }
 
 bool ThroneLoadout::IsHidden(const std::string& pawnId) {
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  return network && network->champions.IsHidden(pawnId);
+  return net::NetworkManager::Instance().champions.IsHidden(pawnId);
 }
 
 std::vector<const content::PawnSO*> ThroneLoadout::Champions() {

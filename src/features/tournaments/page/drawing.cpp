@@ -46,7 +46,7 @@ void WriteMatchStatus(const Drawing& page, Ref<Text> label, const Match& match) 
 }
 
 void Spectate(const std::string& gameId) {
-  if (auto* network = net::NetworkManager::Instance()) network->tournaments.SpectateTournamentGame(gameId);
+  net::NetworkManager::Instance().tournaments.SpectateTournamentGame(gameId);
 }
 
 }  // namespace features::tournament_page

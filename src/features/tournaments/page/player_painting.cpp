@@ -15,12 +15,12 @@ constexpr std::uint32_t AvatarColors[] = {0x4F8BFF, 0xFF8A9B, 0xFFD36B, 0xC792FF
                                           0x5FD4E8, 0xFF9F5A, 0x9FB0E8, 0xF0CF7A};
 
 std::string ResolveBorder(const std::string& id) {
-  if (auto* network = net::NetworkManager::Instance()) return network->ownership.ResolveBorderId(id);
+  return net::NetworkManager::Instance().ownership.ResolveBorderId(id);
   return id.empty() ? "border_simple" : id;
 }
 
 std::string ResolveNameStyle(const std::string& id) {
-  if (auto* network = net::NetworkManager::Instance()) return network->ownership.ResolveNameStyleId(id);
+  return net::NetworkManager::Instance().ownership.ResolveNameStyleId(id);
   return id.empty() ? "name_classique" : id;
 }
 

@@ -34,8 +34,7 @@ void ArenaTrainingHint::Spawn() {
 
 void ArenaTrainingHint::Bootstrap() {
   World::Current().scenes().loaded.Connect([](const std::string&, engine::Scenes::Mode) { Spawn(); });
-  if (net::NetworkManager* network = net::NetworkManager::Instance())
-    network->OnPlayerLeft.Connect([] { StoredSettings().Remove(PendingKey); });
+  net::NetworkManager::Instance().OnPlayerLeft.Connect([] { StoredSettings().Remove(PendingKey); });
   Spawn();
 }
 

@@ -19,15 +19,13 @@ const VoiceSlot* VoiceChoices::Usable(std::string_view key) const {
 }
 
 bool VoiceChoices::Owns(const ChampionVoiceSO* line) {
-  const NetworkManager* network = NetworkManager::Instance();
-  return line && (!network || network->ownership.IsVoiceOwned(line->Id()));
+  return line && NetworkManager::Instance().ownership.IsVoiceOwned(line->Id());
 }
 
 ChampionVoiceCatalog::Voices VoiceChoices::Voices() const {
   ChampionVoiceCatalog::Voices lines = ChampionVoiceCatalog::ForPawn(_pawn->pawnId);
-  if (const NetworkManager* network = NetworkManager::Instance())
-    std::erase_if(lines,
-                  [network](const ChampionVoiceSO* line) { return network->ownership.IsVoiceHidden(line->Id()); });
+  const NetworkManager& network = NetworkManager::Instance();
+  std::erase_if(lines, [&network](const ChampionVoiceSO* line) { return network.ownership.IsVoiceHidden(line->Id()); });
   std::ranges::stable_sort(lines, [](const ChampionVoiceSO* a, const ChampionVoiceSO* b) {
     if (Owns(a) != Owns(b)) return Owns(a);
     if (a->rarity != b->rarity) return a->rarity > b->rarity;
@@ -47,13 +45,11 @@ void VoiceChoices::Put(const VoiceSlot& slot, const ChampionVoiceSO* line) {
 }
 
 void VoiceChoices::Save() const {
-  if (NetworkManager* network = NetworkManager::Instance())
-    network->wardrobe.SaveVoiceSlots(_pawn->pawnId.String(), net::VoicesBySlot(_set));
+  NetworkManager::Instance().wardrobe.SaveVoiceSlots(_pawn->pawnId.String(), net::VoicesBySlot(_set));
 }
 
 void VoiceChoices::Reload() {
-  if (const NetworkManager* network = NetworkManager::Instance())
-    _set = network->wardrobe.GetVoiceSlots(_pawn->pawnId.String());
+  _set = NetworkManager::Instance().wardrobe.GetVoiceSlots(_pawn->pawnId.String());
 }
 
 }  // namespace features

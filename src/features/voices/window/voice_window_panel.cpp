@@ -107,8 +107,7 @@ void VoiceWindowPanel::Show(const content::PawnSO& champion) {
 
   MenuNavigator::BackHandlers.Add(*this, [this] { return HandleBack(); });
   _openedOnPage = MenuNavigator::Instance() ? MenuNavigator::Instance()->CurrentPage() : nullptr;
-  if (auto* network = net::NetworkManager::Instance())
-    WhileEnabled(network->wardrobe.OnVoicesChanged, &VoiceWindowPanel::OnVoicesChanged, "voices");
+  WhileEnabled(net::NetworkManager::Instance().wardrobe.OnVoicesChanged, &VoiceWindowPanel::OnVoicesChanged, "voices");
   if (auto* collection = world().Find<ChampionCollectionPanel>()) collection->StopSpellPreviewForVoices();
 
   FitUnderTopBar();

@@ -105,15 +105,14 @@ void WardrobePanel::Subscribe() {
     for (Ref<WardrobeCard> card : _cards) card->Load(true);
     RenderAll();
   });
-  NetworkManager* network = NetworkManager::Instance();
-  if (!network) return;
-  WhileAlive(network->ownership.OnShopReceived,
+  NetworkManager& network = NetworkManager::Instance();
+  WhileAlive(network.ownership.OnShopReceived,
              [this](const std::vector<core::ShopItemInfo>& items, const core::FreeRotationInfo&) {
                _shop.clear();
                for (const core::ShopItemInfo& item : items) _shop[item.ItemId] = item;
                RenderAll();
              });
-  WhileAlive(network->ownership.OnOwnershipChanged, [this] {
+  WhileAlive(network.ownership.OnOwnershipChanged, [this] {
     for (Ref<WardrobeCard> card : _cards) card->Load(true);
     RenderAll();
   });
@@ -128,7 +127,7 @@ void WardrobePanel::Open(CosmeticType type, const std::string& itemId) {
   TakePlaceInMenu();
   _open = true;
   SetActive(*this, true);
-  if (NetworkManager* network = NetworkManager::Instance()) network->ownership.GetShop();
+  NetworkManager::Instance().ownership.GetShop();
   _carousel->Arrive(static_cast<int>(type));
   ShowFront();
 }

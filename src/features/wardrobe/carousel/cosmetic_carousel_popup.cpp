@@ -54,10 +54,9 @@ void Carousel::Created() {
 }
 
 void Carousel::Enabled() {
-  NetworkManager* network = NetworkManager::Instance();
-  if (!network) return;
-  WhileEnabled(network->ownership.OnShopReceived, &Carousel::OnShopReceived);
-  WhileEnabled(network->ownership.OnOwnershipChanged, &Carousel::OnOwnershipChanged);
+  NetworkManager& network = NetworkManager::Instance();
+  WhileEnabled(network.ownership.OnShopReceived, &Carousel::OnShopReceived);
+  WhileEnabled(network.ownership.OnOwnershipChanged, &Carousel::OnOwnershipChanged);
 }
 
 // --- opening and closing ----------------------------------------------------------------------------
@@ -76,7 +75,7 @@ void Carousel::ShowCards(CosmeticType type, const std::string& itemId) {
   _focusItemId = itemId;
   _centerIndex = IndexOf(type);
   SetActive(*this, true);
-  if (NetworkManager* network = NetworkManager::Instance()) network->ownership.GetShop();
+  NetworkManager::Instance().ownership.GetShop();
   _turn.Stop();
   Snap();
   FillCards();

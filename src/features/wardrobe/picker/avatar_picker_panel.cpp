@@ -128,17 +128,16 @@ void AvatarPickerPanel::Show(PickerMode mode) {
     SetActive(_view, true);
     Subscribe();
   }
-  NetworkManager* network = NetworkManager::Instance();
-  if (network && !network->ownership.InventoryLoaded()) network->ownership.RefreshOwnership();
+  NetworkManager& network = NetworkManager::Instance();
+  if (!network.ownership.InventoryLoaded()) network.ownership.RefreshOwnership();
   RefreshAndScroll();
 }
 
 // For as long as the window shows.
 void AvatarPickerPanel::Subscribe() {
-  NetworkManager* network = NetworkManager::Instance();
-  if (!network) return;
-  net::WardrobeChannel& worn = network->wardrobe;
-  for (base::Event<>* change : {&network->ownership.OnOwnershipChanged, &worn.OnAvatarChanged, &worn.OnBorderChanged,
+  NetworkManager& network = NetworkManager::Instance();
+  net::WardrobeChannel& worn = network.wardrobe;
+  for (base::Event<>* change : {&network.ownership.OnOwnershipChanged, &worn.OnAvatarChanged, &worn.OnBorderChanged,
                                 &worn.OnNameStyleChanged, &worn.OnPlateChanged})
     _view->WhileEnabled(*change, [this] { Refresh(); });
 }

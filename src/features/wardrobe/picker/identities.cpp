@@ -34,9 +34,9 @@ constexpr ByMode<Kind> kinds{{{
 }}};
 
 bool Ask(Question Kind::*which, Id id) {
-  NetworkManager* network = NetworkManager::Instance();
+  NetworkManager& network = NetworkManager::Instance();
   Question question = kinds[Identities::KindOf(id)].*which;
-  return network && question && (network->ownership.*question)(id);
+  return question && (network.ownership.*question)(id);
 }
 
 }  // namespace
@@ -70,14 +70,13 @@ bool Identities::IsFree(Id id) { return Ask(&Kind::free, id); }
 bool Identities::IsHidden(Id id) { return Ask(&Kind::hidden, id); }
 
 std::string Identities::EquippedId(PickerMode kind) {
-  NetworkManager* network = NetworkManager::Instance();
-  std::string id = network ? (network->ownership.*kinds[kind].equipped)() : "";
+  std::string id = (NetworkManager::Instance().ownership.*kinds[kind].equipped)();
   if (!id.empty()) return id;
   return kinds[kind].catalogue ? kinds[kind].catalogue().FallbackId() : content::Get().avatars.fallbackAvatarId;
 }
 
 void Identities::Equip(Id id) {
-  if (NetworkManager* network = NetworkManager::Instance()) (network->wardrobe.*kinds[KindOf(id)].save)(id);
+  (NetworkManager::Instance().wardrobe.*kinds[KindOf(id)].save)(id);
 }
 
 std::string Identities::LocalUsername() {

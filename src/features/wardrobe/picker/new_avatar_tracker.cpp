@@ -47,9 +47,8 @@ ui::NotificationPip* NewAvatarTracker::AttachPip(Part target, float height, Vec2
 }
 
 void NewAvatarTracker::Ensure() {
-  NetworkManager* network = NetworkManager::Instance();
-  if (network && !std::exchange(_hooked, true))
-    WhileAlive(network->ownership.OnOwnershipChanged, &NewAvatarTracker::Reload);
+  if (!std::exchange(_hooked, true))
+    WhileAlive(NetworkManager::Instance().ownership.OnOwnershipChanged, &NewAvatarTracker::Reload);
   if (_userId != UserWithInventory()) Reload();
 }
 

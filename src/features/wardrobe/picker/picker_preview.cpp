@@ -114,8 +114,7 @@ void PickerPreview::RenderPlatePreview(const std::string& id) {
   if (!_view.previewPlateRoot || std::exchange(_lastPlatePreview, id) == id) return;
   ui::PlayerLook look{Identities::LocalUsername(), Identities::EquippedId(Avatars), Identities::EquippedId(Borders),
                       Identities::EquippedId(Names), id};
-  if (net::NetworkManager* network = net::NetworkManager::Instance())
-    look.sub = Loc::TOr("intro.versus.elo", "ELO {0}", network->profile.Cached().EloRating);
+  look.sub = Loc::TOr("intro.versus.elo", "ELO {0}", net::NetworkManager::Instance().profile.Cached().EloRating);
   if (auto block = ui::PlateComposite::Build(_view.previewPlateRoot, look, false, true, _view.previewNameText))
     block->Replay(0.1f);
 }

@@ -23,8 +23,7 @@ constexpr std::string_view HiddenArenaDecor[] = {"north_face_top",     "north_ar
                                                  "base de cercle (2)", "base de cercle (4)"};
 
 bool IsTournamentGameShown() {
-  const GameManager* game = GameManager::Instance();
-  return game && game->IsTournamentGame() && engine::ActiveScene() == "Game";
+  return GameManager::Instance().IsTournamentGame() && engine::ActiveScene() == "Game";
 }
 
 }  // namespace
@@ -40,22 +39,20 @@ bool ArenaSpectatorSeats::CanSit() { return companions::IsWatching(); }
 
 void ArenaSpectatorSeats::Created() {
   _picker.onEmoteChosen = [this](const std::string& emoteId) { SendEmote(emoteId); };
-  _picker.onSeatChosen = [](int seatIndex) {
-    if (NetworkManager* network = NetworkManager::Instance()) network->spectating.SendSpectatorSeat(seatIndex);
-  };
+  _picker.onSeatChosen = [](int seatIndex) { NetworkManager::Instance().spectating.SendSpectatorSeat(seatIndex); };
 }
 
 // --- each frame -------------------------------------------------------------------------------------------------
 
 void ArenaSpectatorSeats::Frame() {
-  NetworkManager* network = NetworkManager::Instance();
-  if (network && !std::exchange(_subscribed, true)) Subscribe(*network);
+  NetworkManager& network = NetworkManager::Instance();
+  if (!std::exchange(_subscribed, true)) Subscribe(network);
   bool isActive = IsTournamentGameShown();
   if (std::exchange(_wasActive, isActive) && !isActive) TearDown();
   if (!isActive || !FindStands()) return;
-  if (network && !network->CurrentGameId().empty()) {
-    ApplyCrowd(network->CurrentGameId());
-    RequestSeats(*network);
+  if (!network.CurrentGameId().empty()) {
+    ApplyCrowd(network.CurrentGameId());
+    RequestSeats(network);
   }
   if (CanSit()) _picker.Follow(*_stands, _ridozManager.Get());
   else _picker.ClearHover();
@@ -122,7 +119,7 @@ void ArenaSpectatorSeats::Subscribe(NetworkManager& network) {
 }
 
 void ArenaSpectatorSeats::HandleSeats(const std::vector<ArenaSeatOccupant>& occupants) {
-  const std::string& me = NetworkManager::Instance()->UserId();
+  const std::string& me = NetworkManager::Instance().UserId();
   int mySeat = SeatPicker::NoSeat;
   for (const ArenaSeatOccupant& occupant : occupants)
     if (!me.empty() && occupant.UserId == me) mySeat = occupant.SeatIndex;
@@ -145,7 +142,7 @@ void ArenaSpectatorSeats::HandleRefused(std::string_view reason) {
 void ArenaSpectatorSeats::SendEmote(const std::string& emoteId) {
   if (engine::Time().realTime - _lastEmoteSentAt < EmoteCooldown) return;
   _lastEmoteSentAt = engine::Time().realTime;
-  if (NetworkManager* network = NetworkManager::Instance()) network->spectating.SendSpectatorEmote(emoteId);
+  NetworkManager::Instance().spectating.SendSpectatorEmote(emoteId);
 }
 
 }  // namespace match

@@ -10,16 +10,16 @@
 namespace match {
 
 void MatchReportPlayerView::Show(const ReportPlayer& player, const std::string& tag, Color tagColor, Color ringColor) {
-  const net::NetworkManager* network = net::NetworkManager::Instance();
+  const net::NetworkManager& network = net::NetworkManager::Instance();
   bool hasAvatar = static_cast<bool>(ui::AvatarImageUtil::SpriteOf(player.avatarId));
   SetActive(avatar, hasAvatar);
   SetActive(avatarRing, !hasAvatar);
   if (avatarRing) avatarRing->borderColor = ringColor;
-  std::string border = network ? network->ownership.ResolveBorderId(player.borderId) : player.borderId;
+  std::string border = network.ownership.ResolveBorderId(player.borderId);
   if (avatar) avatar->Show(player.avatarId, border);
 
   SetText(nameText, player.name);
-  std::string style = network ? network->ownership.ResolveNameStyleId(player.nameStyleId) : player.nameStyleId;
+  std::string style = network.ownership.ResolveNameStyleId(player.nameStyleId);
   ui::StyledName::Apply(nameText, style, true);
   ShowLine(infoText, ReportStory::PlayerLine(player));
   SetText(tagText, tag);

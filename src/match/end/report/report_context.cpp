@@ -45,7 +45,7 @@ void DescribePlayers(ReportContext& context, const MatchSession& match, const co
   bool isInReport = std::ranges::count(report.PlayerIds, match.LocalPlayerId()) > 0;
   context.me = isInReport || report.PlayerIds.empty() ? match.LocalPlayerId() : report.PlayerIds.front();
   context.them = report.OtherPlayer(context.me).value_or(Name());
-  context.matchType = MatchTypeLabel(&match);
+  context.matchType = MatchTypeLabel(match);
 
   bool isWatched = match.IsLiveSpectator();
   ReportPlayer &me = context.mePlayer, &them = context.themPlayer;
@@ -54,14 +54,13 @@ void DescribePlayers(ReportContext& context, const MatchSession& match, const co
   if (!isWatched) me.kingSkin = match.LocalKingSkinId.empty() ? SavedKingSkinId() : match.LocalKingSkinId;
   them.kingSkin = match.OpponentKingSkinId;
 
-  const net::NetworkManager* network = net::NetworkManager::Instance();
-  if (!network) return;
-  if (!isWatched) DressAsEquipped(me, *network);
+  const net::NetworkManager& network = net::NetworkManager::Instance();
+  if (!isWatched) DressAsEquipped(me, network);
   if (!match.IsOnlineMode()) return;
-  DressAsSeated(me, network->participants.Local, isWatched);
-  DressAsSeated(them, network->participants.Opponent, isWatched);
-  me.elo = RatingOf(*network, context.me);
-  them.elo = RatingOf(*network, context.them);
+  DressAsSeated(me, network.participants.Local, isWatched);
+  DressAsSeated(them, network.participants.Opponent, isWatched);
+  me.elo = RatingOf(network, context.me);
+  them.elo = RatingOf(network, context.them);
   if (!isWatched) me.eloAfter = std::max(eloAfter, 0);
 }
 

@@ -12,9 +12,9 @@ namespace match {
 using ui::Loc, ui::SoundManager, ui::Sounds;
 
 void LevelBlock::AnimateLevel(int earnedXp, float delay) {
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  if (!network || !xpFill || !IsOn()) return;
-  const net::PlayerProfile::Values& profile = network->profile.Cached();
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  if (!xpFill || !IsOn()) return;
+  const net::PlayerProfile::Values& profile = network.profile.Cached();
   Standing after{std::max(profile.Level, 1), std::max(profile.Xp, 0), std::max(profile.XpForNextLevel, 1)};
   _filling.Restart(*this, Animate(after, std::max(earnedXp, 0), delay));
 }

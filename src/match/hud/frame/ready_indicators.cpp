@@ -24,13 +24,12 @@ int ActingPawnsOfPuzzleOpponent(GameManager& game) {
 }  // namespace
 
 void ReadyIndicators::Enabled() {
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  if (!network) return;
-  WhileEnabled(network->match.OnOpponentActionCount, [this](int pawns) { _opponentActionCount = pawns; });
-  WhileEnabled(network->match.OnOpponentReady, [this] { _opponentReady = true; });
-  WhileEnabled(network->match.OnOpponentUnready, &ReadyIndicators::OnOpponentUnready);
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  WhileEnabled(network.match.OnOpponentActionCount, [this](int pawns) { _opponentActionCount = pawns; });
+  WhileEnabled(network.match.OnOpponentReady, [this] { _opponentReady = true; });
+  WhileEnabled(network.match.OnOpponentUnready, &ReadyIndicators::OnOpponentUnready);
   // The turn stays submitted while it is played, so the player's mark comes once more to open it.
-  WhileEnabled(network->match.OnTurnResult, [this](const auto&) { Forget(); });
+  WhileEnabled(network.match.OnTurnResult, [this](const auto&) { Forget(); });
 }
 
 void ReadyIndicators::Bind(const TurnInfoBar& bar) {

@@ -23,29 +23,28 @@ void SpectatorView::Enabled() {
   engine::WhenClicked(stopWatchingButton, *this, [this] {
     if (auto* exit = world().Find<MatchExit>()) exit->Leave();
   });
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  if (!network) return;
-  WhileEnabled(network->spectating.OnPlayerReady, [this](const std::string& playerId, bool isReady) {
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  WhileEnabled(network.spectating.OnPlayerReady, [this](const std::string& playerId, bool isReady) {
     if (Side* side = SideOf(playerId)) side->isReady = isReady;
     SetReady(_sides[0].isReady, _sides[1].isReady);
   });
-  WhileEnabled(network->match.OnTurnResult, [this](const auto&) {
+  WhileEnabled(network.match.OnTurnResult, [this](const auto&) {
     for (Side& side : _sides) side.isReady = false;
     SetReady(false, false);
   });
-  WhileEnabled(network->match.OnOpponentDisconnected,
+  WhileEnabled(network.match.OnOpponentDisconnected,
                [this](const std::string& playerId, std::int64_t deadlineUtc, std::int64_t serverNowUtc) {
                  net::ServerClock::Hear(serverNowUtc);
                  if (Side* side = SideOf(playerId)) side->awayUntilUtc = deadlineUtc;
                });
-  WhileEnabled(network->match.OnOpponentReconnected, [this](const std::string& playerId) {
+  WhileEnabled(network.match.OnOpponentReconnected, [this](const std::string& playerId) {
     if (Side* side = SideOf(playerId)) side->awayUntilUtc = 0;
   });
 }
 
 SpectatorView::Side* SpectatorView::SideOf(std::string_view playerId) {
-  const GameManager* game = GameManager::Instance();
-  const core::Player* red = game && game->IsLiveSpectator() ? FirstOpponent(*game) : nullptr;
+  const GameManager& game = GameManager::Instance();
+  const core::Player* red = game.IsLiveSpectator() ? FirstOpponent(game) : nullptr;
   if (!red) return nullptr;
   return &_sides[red->Id.Text() == playerId ? 1 : 0];
 }
@@ -75,8 +74,8 @@ void SpectatorView::SetReady(bool blue, bool red) {
 
 void SpectatorView::ShowCasterTurnPanels(bool visible, Actions blue, Actions red) {
   const TurnIndicator* indicator = Hud()->turnIndicator.Get();
-  const GameManager* game = GameManager::Instance();
-  bool isShown = visible && indicator && game && game->CurrentState();
+  const GameManager& game = GameManager::Instance();
+  bool isShown = visible && indicator && game.CurrentState();
   if (isShown && !_casterBluePanel) {
     _casterBluePanel = indicator->CloneTurnIndicator(false);
     _casterRedPanel = indicator->CloneTurnIndicator(true);
@@ -84,8 +83,8 @@ void SpectatorView::ShowCasterTurnPanels(bool visible, Actions blue, Actions red
   engine::SetActive(_casterBluePanel, isShown);
   engine::SetActive(_casterRedPanel, isShown);
   if (!isShown) return;
-  _casterBluePanel->FillTurnIndicatorRows(blue, *game->CurrentState(), false);
-  _casterRedPanel->FillTurnIndicatorRows(red, *game->CurrentState(), false);
+  _casterBluePanel->FillTurnIndicatorRows(blue, *game.CurrentState(), false);
+  _casterRedPanel->FillTurnIndicatorRows(red, *game.CurrentState(), false);
 }
 
 }  // namespace match

@@ -30,9 +30,8 @@ float SecondsUntil(std::int64_t deadlineUtc, GameManager& game) {
 }  // namespace
 
 bool TurnTimer::HasTurnTimer() {
-  const GameManager* game = GameManager::Instance();
-  return !game ||
-         !(game->IsPuzzleMode() || game->IsPuzzleEditMode() || game->IsTowerDefenseMode() || game->IsLessonMode);
+  const GameManager& game = GameManager::Instance();
+  return !(game.IsPuzzleMode() || game.IsPuzzleEditMode() || game.IsTowerDefenseMode() || game.IsLessonMode);
 }
 
 void TurnTimer::SetTimerVisible(bool visible) {
@@ -74,9 +73,9 @@ void TurnTimer::Rest(const GameState& state) {
 }
 
 void TurnTimer::ResyncWhenDue(double seconds) {
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  if (!network || engine::Time().realTime < _nextTimerResyncTime) return;
-  network->match.SendSyncTimer();
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  if (engine::Time().realTime < _nextTimerResyncTime) return;
+  network.match.SendSyncTimer();
   _nextTimerResyncTime = engine::Time().realTime + seconds;
 }
 

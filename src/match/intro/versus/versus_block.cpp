@@ -17,11 +17,10 @@ constexpr Vec2 shadowShift{0, -5};
 
 // As the server knows its ids.
 PlayerInfo Resolved(PlayerInfo info) {
-  if (const net::NetworkManager* network = net::NetworkManager::Instance()) {
-    info.nameStyleId = network->ownership.ResolveNameStyleId(info.nameStyleId);
-    info.plateId = network->ownership.ResolvePlateId(info.plateId);
-    info.borderId = network->ownership.ResolveBorderId(info.borderId);
-  }
+  const net::NetworkManager& network = net::NetworkManager::Instance();
+  info.nameStyleId = network.ownership.ResolveNameStyleId(info.nameStyleId);
+  info.plateId = network.ownership.ResolvePlateId(info.plateId);
+  info.borderId = network.ownership.ResolveBorderId(info.borderId);
   if (info.nameStyleId.empty()) info.nameStyleId = plainNameStyle;
   if (info.plateId.empty()) info.plateId = plainPlate;
   return info;

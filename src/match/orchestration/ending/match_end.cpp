@@ -71,9 +71,9 @@ void MatchEnd::RequestForfeit() {
     _match.orchestrator.Start(PlayLocalForfeit());
     return;
   }
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  if (!network || !network->IsConnected()) return leaveToMenu();
-  network->match.ForfeitGame();
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  if (!network.IsConnected()) return leaveToMenu();
+  network.match.ForfeitGame();
   _match.orchestrator.Start(ForfeitFallbackToMenu(_forfeitedGameId));
 }
 

@@ -57,7 +57,7 @@ void LoadGameScene() {
 // --- starts -----------------------------------------------------------------------------------------------------
 
 void OnlineMatch::TakeParticipants() {
-  if (const net::NetworkManager* network = net::NetworkManager::Instance()) TakeParticipants(network->participants);
+  TakeParticipants(net::NetworkManager::Instance().participants);
 }
 
 void OnlineMatch::TakeParticipants(const net::Participants& participants) {
@@ -77,9 +77,9 @@ void OnlineMatch::HoldForScene(const GameState& state) {
 }
 
 void OnlineMatch::Adopt(const GameState& state) {
-  const net::NetworkManager* network = net::NetworkManager::Instance();
+  const net::NetworkManager& network = net::NetworkManager::Instance();
   _match.gameMode = GameMode::Online;
-  _match.localPlayerId = network ? network->UserId() : "";
+  _match.localPlayerId = network.UserId();
   TakeParticipants();
   HoldForScene(state);
 }
@@ -105,8 +105,7 @@ void OnlineMatch::OnOnlineTDMultiGameStart(const base::Shared<core::MultiboardGa
 }
 
 void OnlineMatch::AdoptVersus(base::Shared<core::MultiboardGameState> boards, const State& main) {
-  const net::NetworkManager* network = net::NetworkManager::Instance();
-  _.versus.Join(std::move(boards), main, network ? network->UserId() : "");
+  _.versus.Join(std::move(boards), main, net::NetworkManager::Instance().UserId());
   _pendingState = *_match.CurrentState();
 }
 
@@ -122,16 +121,14 @@ void OnlineMatch::HandDraftToMenu(const std::string& gameId, const State& state,
   if (!isResume) base::LogInfo("[GameManager] Draft received outside MainMenu — returning to the menu first");
   leaveToMenu();
   Adopt(*state);
-  HandOffs::PendingDraftGameId = gameId;
-  HandOffs::PendingDraftState = state;
-  HandOffs::PendingDraftIsResume = isResume;
+  HandOffs::PendingDraft = {gameId, state, isResume};
 }
 
 // The server's messages are listened to in every mode.
 void OnlineMatch::SetOnlineMode() { _match.gameMode = GameMode::Online; }
 
 net::NetworkManager* OnlineMatch::NetworkIfOnline() const {
-  if (_match.IsOnlineMode()) return net::NetworkManager::Instance();
+  if (_match.IsOnlineMode()) return &net::NetworkManager::Instance();
   base::LogWarning("Not in online mode");
   return nullptr;
 }
@@ -144,28 +141,6 @@ void OnlineMatch::JoinMatchmaking() {
   if (net::NetworkManager* network = NetworkIfOnline()) network->match.JoinGame();
 }
 
-bool OnlineMatch::TakePending() {
-  if (HandOffs::PendingMultiboardState) {
-    AdoptVersus(HandOffs::PendingMultiboardState, HandOffs::PendingOnlineGameState);
-    base::LogInfo(base::Format("[TDMulti Online] Game started from pending! ID: {0}, Pawns: {1}, Board: {2}x{3}",
-                               _pendingState->GameId, _pendingState->Pawns.size(), _pendingState->Width(),
-                               _pendingState->Height()));
-  } else if (HandOffs::PendingOnlineGameState) {
-    _pendingResume = std::exchange(_handedOver, std::nullopt);
-    _match.IsResumedGame = _pendingResume.has_value();
-    Adopt(*HandOffs::PendingOnlineGameState);
-    _earlyEnd = HandOffs::PendingOnlineEnd;
-    base::LogInfo(base::Format("[Online] Game started from pending! ID: {0}, You: {1}, {2} players, Pawns: {3}",
-                               _pendingState->GameId, _match.localPlayerId, _pendingState->Players.size(),
-                               _pendingState->Pawns.size()));
-  } else if (HandOffs::PendingSpectateState) {
-    Watch(HandOffs::PendingSpectateState, HandOffs::PendingSpectateSlot0PlayerId,
-          "[Spectate] Resuming spectator from pending! gameId={0}, slot0={1}, pawns={2}");
-  }
-  HandOffs::ClearPendingMatches();
-  return HasPending();
-}
-
 void OnlineMatch::DropPending() {
   _pendingState.reset();
   _pendingResume.reset();
@@ -173,17 +148,13 @@ void OnlineMatch::DropPending() {
   _earlyEnd.reset();
 }
 
-void OnlineMatch::OnOnlineSpectateStart(const std::string& gameId, const std::vector<std::string>& playerIds,
-                                        const State& state, Name slot0PlayerId) {
+void OnlineMatch::OnOnlineSpectateStart(const std::string& gameId, const State& state, Name slot0PlayerId) {
   if (!state) return base::LogError("[Spectate] Null state received");
   if (IsInDraft(*state)) {
     if (engine::ActiveScene() == "MainMenu") return;  // it shows drafts itself
     base::LogInfo("[Spectate] Draft of game " + gameId + " received outside MainMenu — returning to the menu first");
     leaveToMenu();
-    HandOffs::PendingSpectateGameId = gameId;
-    HandOffs::PendingSpectatePlayerIds = playerIds;
-    HandOffs::PendingSpectateState = state;
-    HandOffs::PendingSpectateSlot0PlayerId = slot0PlayerId.String();
+    HandOffs::PendingDraft = {.gameId = gameId, .state = state, .watchedFrom = slot0PlayerId.String()};
     return;
   }
   Watch(state, slot0PlayerId, "[Spectate] Loading Game scene as spectator (gameId={0}, slot0={1}, pawns={2})");
@@ -242,30 +213,15 @@ void OnlineMatch::TellTakenBack(const std::string& reason) const {
 // --- a match that goes on ---------------------------------------------------------------------------------------
 
 void OnlineMatch::ResumeOnlineGame(const net::ServerMessage& message) {
-  ResumeSnapshot snapshot{.MyReady = message.myReady,
-                          .TurnDeadlineUtc = message.state->TurnDeadlineUtc};
+  ResumeSnapshot snapshot{.MyReady = message.myReady, .TurnDeadlineUtc = message.state->TurnDeadlineUtc};
   if (message.myActions) snapshot.MyActions = *message.myActions;
-  const std::string& gameId = net::OrEmpty(message.gameId);
-  if (GameManager* game = GameManager::Instance())
-    return game->online().Resume(gameId, message.state, std::move(snapshot));
-  if (IsInDraft(*message.state)) {
-    HandOffs::PendingDraftGameId = gameId;
-    HandOffs::PendingDraftState = message.state;
-    HandOffs::PendingDraftIsResume = true;
-    if (auto* sounds = ui::SoundManager::Instance()) sounds->PlayMenuMusic();
-    return ui::SceneTransition::Load("MainMenu");
-  }
-  HandOffs::PendingOnlineGameId = gameId;
-  HandOffs::PendingOnlinePlayerIds = net::OrEmpty(message.playerIds);
-  HandOffs::PendingOnlineGameState = message.state;
-  _handedOver = std::move(snapshot);
-  LoadGameScene();
+  Resume(net::OrEmpty(message.gameId), message.state, std::move(snapshot));
 }
 
 void OnlineMatch::Resume(const std::string& gameId, const State& state, ResumeSnapshot snapshot) {
   if (IsInDraft(*state)) return HandDraftToMenu(gameId, state, true);
   if (auto plan = UnheardPlan(gameId, *state); plan && !snapshot.MyReady) {
-    if (net::NetworkManager* network = net::NetworkManager::Instance()) network->match.SubmitActions(*plan);
+    net::NetworkManager::Instance().match.SubmitActions(*plan);
     snapshot.MyActions = std::move(plan);
   }
   OnOnlineGameStart(gameId, state);
@@ -291,9 +247,8 @@ void OnlineMatch::ApplyResumeSnapshot(ResumeSnapshot snapshot) {
     _match.actionServer->RestorePendingActions(std::move(mine));
   }
   _match.TurnSubmitted = snapshot.MyReady;
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  if (network && state.Phase == core::GamePhase::Preparation && state.TurnNumber > 0)
-    network->match.SendAnimationDone(state.TurnNumber);
+  if (state.Phase == core::GamePhase::Preparation && state.TurnNumber > 0)
+    net::NetworkManager::Instance().match.SendAnimationDone(state.TurnNumber);
   base::LogInfo(base::Format("[Resume] Partie reprise : tour {0}, {1} action(s) restauree(s), pret={2}",
                              state.TurnNumber, _match.PendingActions().size(), snapshot.MyReady));
   _match.orchestrator.Start(RaiseResumedOpponentState());
@@ -303,13 +258,13 @@ void OnlineMatch::ApplyResumeSnapshot(ResumeSnapshot snapshot) {
 Sequence OnlineMatch::RaiseResumedOpponentState() {
   co_await engine::NextFrame();
   co_await engine::NextFrame();
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  if (!network || !_match.IsResumedGame) co_return;
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  if (!_match.IsResumedGame) co_return;
   if (!_match.IsResolving) ShowPlan(_match);
-  const net::MatchChannel::Opponent opponent = network->match.CurrentOpponent();
-  network->match.RaiseOpponentTurnState(opponent.isReady, opponent.actionCount);
+  const net::MatchChannel::Opponent opponent = network.match.CurrentOpponent();
+  network.match.RaiseOpponentTurnState(opponent.isReady, opponent.actionCount);
   if (!opponent.awayId.empty())
-    network->match.RaiseOpponentDisconnected(opponent.awayId, opponent.awayUntilUtc, MatchClock::ServerNowUtc());
+    network.match.RaiseOpponentDisconnected(opponent.awayId, opponent.awayUntilUtc, MatchClock::ServerNowUtc());
 }
 
 // --- turns ------------------------------------------------------------------------------------------------------
@@ -333,8 +288,8 @@ void OnlineMatch::OnOnlineGameEnd(Name winnerId, Name forfeiterId) {
 // --- after the draft --------------------------------------------------------------------------------------------
 
 void OnlineMatch::OnDraftComplete(const State& state) {
-  const net::NetworkManager* network = net::NetworkManager::Instance();
-  if (!state || !network) return;
+  const net::NetworkManager& network = net::NetworkManager::Instance();
+  if (!state) return;
   if (WatchedDraftSeat(_match, state->GameId)) {
     base::LogInfo(
         base::Format("[Spectate] Draft complete for game {0}. Holding {1:0}s then loading Game scene as spectator.",
@@ -342,7 +297,7 @@ void OnlineMatch::OnDraftComplete(const State& state) {
     _match.orchestrator.Start(WatchAfterShowcase(state));
     return;
   }
-  if (!state->Players.empty() && !network->UserId().empty() && !state->GetPlayer(network->UserId()))
+  if (!state->Players.empty() && !network.UserId().empty() && !state->GetPlayer(network.UserId()))
     return base::LogInfo(base::Format(
         "[Draft] Ignoring draftComplete of game {0}: not a player, not spectating its draft", state->GameId));
   resetForNextGame();
@@ -368,9 +323,6 @@ Sequence OnlineMatch::WatchAfterShowcase(State state) {
 void OnlineMatch::OnDraftForfeit(const std::string& forfeitPlayerId) {
   base::LogInfo("Draft forfeit received for " + forfeitPlayerId);
   if (HasPending()) resetForNextGame();  // a state that stays would keep the next offline match from starting
-  HandOffs::PendingOnlineGameId.clear();
-  HandOffs::PendingOnlineGameState.reset();
-  HandOffs::PendingOnlinePlayerIds.clear();
 }
 
 }  // namespace match

@@ -20,11 +20,9 @@ void Spectating::EnterLiveSpectator(GameState state, Name slot0PlayerId) {
                    .BoardHeight = state.Height()};
   _.clock.SpectatorDeadlineTurn = -1;
   _.clock.SpectatorDeadlineUtc = 0;
-  if (const net::NetworkManager* network = net::NetworkManager::Instance()) {
-    const net::SpectateClock& clock = network->spectating.Clock();
-    _.clock.SetSpectatorDeadline(clock.LiveTurnNumber, clock.TurnDeadlineUtc);
-    SpectatorDelayTurns = clock.IsCaster ? CasterDelay : 0;
-  }
+  const net::SpectateClock& clock = net::NetworkManager::Instance().spectating.Clock();
+  _.clock.SetSpectatorDeadline(clock.LiveTurnNumber, clock.TurnDeadlineUtc);
+  SpectatorDelayTurns = clock.IsCaster ? CasterDelay : 0;
   _match.SetCurrentState(std::move(state));
 }
 

@@ -39,8 +39,7 @@ void Drop(std::vector<core::GameAction>& actions, const core::GameAction& action
 
 void RemoteActionServer::Reset(Name playerId) {
   IActionServer::Reset(playerId);
-  const net::NetworkManager* network = net::NetworkManager::Instance();
-  _gameId = network ? network->CurrentGameId() : "";
+  _gameId = net::NetworkManager::Instance().CurrentGameId();
   _turn = std::make_shared<int>();
   _unconfirmed.clear();
 }
@@ -73,36 +72,38 @@ void RemoteActionServer::Confirm(const core::GameAction& action, const net::Acti
 }
 
 void RemoteActionServer::SubmitAction(const core::GameAction& action, Answer answer) {
-  net::NetworkManager* network = net::NetworkManager::Instance();
+  net::NetworkManager& network = net::NetworkManager::Instance();
   if (!_state || !_plan) return answer(ActionResponse::Fail(reasons::NoMatch));
-  if (_gameId.empty() || !network) return answer(ActionResponse::Fail(reasons::NoGameId));
+  if (_gameId.empty()) return answer(ActionResponse::Fail(reasons::NoGameId));
   core::GameAction sent = action;
   _match.mirror.MirrorSingleActionInPlace(sent);
   Rename(sent, _match);
   bool isPlanned = TryAtOnce(action);
   if (isPlanned) answer(ActionResponse::Ok());
-  network->requests.PlanActionAsync(_gameId, sent, _state->TurnNumber,
-                                    [this, action, answer, isPlanned, turn = std::weak_ptr(_turn)](const net::ActionResultMessage& reply) {
-    if (isPlanned) return turn.expired() ? void() : Confirm(action, reply);
-    if (turn.expired()) return answer(ActionResponse::Fail(reasons::OtherTurn));
-    if (!reply.Success) return answer(Refusal(reply, reasons::ServerRefusedAction));
-    ActionValidator::QueueAction(*_state, _plan->Actions, action);
-    answer(ActionResponse::Ok());
-  });
+  network.requests.PlanActionAsync(
+      _gameId, sent, _state->TurnNumber,
+      [this, action, answer, isPlanned, turn = std::weak_ptr(_turn)](const net::ActionResultMessage& reply) {
+        if (isPlanned) return turn.expired() ? void() : Confirm(action, reply);
+        if (turn.expired()) return answer(ActionResponse::Fail(reasons::OtherTurn));
+        if (!reply.Success) return answer(Refusal(reply, reasons::ServerRefusedAction));
+        ActionValidator::QueueAction(*_state, _plan->Actions, action);
+        answer(ActionResponse::Ok());
+      });
 }
 
 void RemoteActionServer::CancelActionsForPawn(Name pawnId, Answer answer) {
-  net::NetworkManager* network = net::NetworkManager::Instance();
+  net::NetworkManager& network = net::NetworkManager::Instance();
   if (!_plan) return answer(ActionResponse::Fail(reasons::NoMatch));
-  if (_gameId.empty() || !network) return answer(ActionResponse::Fail(reasons::NoGameId));
+  if (_gameId.empty()) return answer(ActionResponse::Fail(reasons::NoGameId));
   Name sent = _match.IsTDMultiplayerMode() ? RemapIdToServer(pawnId, _match.realUserId) : pawnId;
-  network->requests.CancelPawnActionsAsync(_gameId, sent.String(),
-                                           [this, pawnId, answer, turn = std::weak_ptr(_turn)](const net::ActionResultMessage& reply) {
-    if (turn.expired()) return answer(ActionResponse::Fail(reasons::OtherTurn));
-    if (!reply.Success) return answer(Refusal(reply, reasons::ServerRefusedCancel));
-    DropActionsOf(pawnId);
-    answer(ActionResponse::Ok());
-  });
+  network.requests.CancelPawnActionsAsync(
+      _gameId, sent.String(),
+      [this, pawnId, answer, turn = std::weak_ptr(_turn)](const net::ActionResultMessage& reply) {
+        if (turn.expired()) return answer(ActionResponse::Fail(reasons::OtherTurn));
+        if (!reply.Success) return answer(Refusal(reply, reasons::ServerRefusedCancel));
+        DropActionsOf(pawnId);
+        answer(ActionResponse::Ok());
+      });
 }
 
 void RemoteActionServer::DropActionsOf(Name pawnId) {

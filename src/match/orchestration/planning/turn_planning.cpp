@@ -99,8 +99,8 @@ void TurnPlanning::TakeBackSend(Name enemyId) {
   if (last == plan.rend() || _match.TurnSubmitted) return;
   RemoveActionAt(static_cast<int>(plan.rend() - last) - 1);
   _match.IsPlayerReady = false;
-  if (net::NetworkManager* network = net::NetworkManager::Instance(); network && _match.IsOnServer())
-    network->requests.CancelSendEnemyAsync(network->CurrentGameId(), enemyId.String(), [](const auto&) {});
+  if (net::NetworkManager& network = net::NetworkManager::Instance(); _match.IsOnServer())
+    network.requests.CancelSendEnemyAsync(network.CurrentGameId(), enemyId.String(), [](const auto&) {});
 }
 
 void TurnPlanning::RemoveLastAction() { RemoveActionAt(static_cast<int>(_match.PendingActions().size()) - 1); }
@@ -167,14 +167,14 @@ bool TurnPlanning::SubmitTurn() {
 }
 
 bool TurnPlanning::SubmitTurnToServer() {
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  if (!network || !network->IsConnected()) {
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  if (!network.IsConnected()) {
     base::LogError("Not connected to server");
     ShowRefusal(Loc::TOr("hud.not_connected", "Pas de connexion au serveur."));
     return false;
   }
-  network->match.SubmitActions(ForServer(*Plan(), _match));
-  network->match.Ready();
+  network.match.SubmitActions(ForServer(*Plan(), _match));
+  network.match.Ready();
   base::LogInfo(Format("Submitted turn to server ({0} actions)", Plan()->Actions.size()));
   return true;
 }
@@ -194,7 +194,7 @@ bool TurnPlanning::CanCancelSubmit() const {
 void TurnPlanning::CancelSubmit() {
   if (_match.isLiveSpectator || !IsTurnValidated() || !CanCancelSubmit()) return;
   (_match.IsTDMultiplayerMode() ? _match.IsPlayerReady : _match.TurnSubmitted) = false;
-  if (net::NetworkManager* network = net::NetworkManager::Instance(); network && network->IsConnected()) network->match.Unready();
+  if (net::NetworkManager& network = net::NetworkManager::Instance(); network.IsConnected()) network.match.Unready();
   base::LogInfo("[CancelSubmit] turn submission retracted");
 }
 

@@ -20,13 +20,12 @@ std::string MedalKey(std::string_view puzzleId) { return "PuzzleMedal_" + std::s
 }  // namespace
 
 net::NetworkManager* ConnectedServer() {
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  return network && network->IsConnected() ? network : nullptr;
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  return network.IsConnected() ? &network : nullptr;
 }
 
 std::string ProgressOwner() {
-  const net::NetworkManager* network = net::NetworkManager::Instance();
-  return network ? network->hooks.signIn.UserId() : "";
+  return net::NetworkManager::Instance().hooks.signIn.UserId();
 }
 
 PuzzleProgress::PuzzleProgress(base::Storage& settings) : _settings(settings), _pending(settings, "quenvale.pending_puzzle_sync") {}

@@ -128,7 +128,7 @@ void PuzzleSprint::OnSprintPuzzleReceivedFromServer(const core::PuzzleData* data
     ++_index;
     return RequestNextSprintPuzzle();
   }
-  const net::SprintChannel& sprint = net::NetworkManager::Instance()->sprint;
+  const net::SprintChannel& sprint = net::NetworkManager::Instance().sprint;
   if (!sprint.LastSprintRunId().empty()) _runId = sprint.LastSprintRunId();
   float difficulty = sprint.LastSprintDifficulty() > 0 ? sprint.LastSprintDifficulty() : data->RatingDifficulty;
   auto received = std::make_unique<PuzzleSO>(std::move(*puzzle));

@@ -76,7 +76,7 @@ void TowerDefenseFlow::StartTowerDefense(std::vector<Pawn> playerPawns, content:
   _match.localPlayerId = playerId;
   _match.TakeEquippedCompanions();
   _match.gameMode = GameMode::TowerDefense;
-  if (net::NetworkManager* network = net::NetworkManager::Instance()) network->telemetry.SendTrackEvent("td_solo");
+  net::NetworkManager::Instance().telemetry.SendTrackEvent("td_solo");
   const std::string& name = account::CognitoAuthService::Username();
   GameState state = content::NewTDBoard(_match.mapManager ? _match.mapManager->CurrentMap() : nullptr,
                                         std::move(playerPawns), name.empty() ? "Player" : name, config.EnergyStart);

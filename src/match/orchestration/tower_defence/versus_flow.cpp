@@ -190,8 +190,7 @@ void VersusFlow::PrepareNextTurn() {
   LogInfo(Format("[TDMulti] Turn resolved. Ready for next turn. Pawns: {0}", _match.CurrentState()->Pawns.size()));
   if (const core::TDPlayerState* player = _match.MultiboardState->GetPlayerState(_match.localPlayerId))
     LogInfo(Format("[TDMulti] Turn {0} - Income: {1}", _match.MultiboardState->TurnNumber, player->IncomePerTurn));
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  if (network && _match.realUserId) network->match.SendAnimationDone(_match.MultiboardState->TurnNumber);
+  if (_match.realUserId) net::NetworkManager::Instance().match.SendAnimationDone(_match.MultiboardState->TurnNumber);
   _match.OnTurnResolved.Raise();
 }
 

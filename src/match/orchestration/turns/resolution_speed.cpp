@@ -36,25 +36,25 @@ void ResolutionSpeed::CyclePuzzleSpeed() {
 }
 
 void ResolutionSpeed::AnnounceResolutionSpeed() const {
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  if (network && _match.IsOnlineDuel()) network->match.SendResolutionSpeed(static_cast<int>(PuzzleSpeedMultiplier()));
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  if (_match.IsOnlineDuel()) network.match.SendResolutionSpeed(static_cast<int>(PuzzleSpeedMultiplier()));
 }
 
 // The slower one of both players decides.
 void ResolutionSpeed::ApplyLiveOnlineResolutionSpeed() const {
-  const net::NetworkManager* network = net::NetworkManager::Instance();
-  if (!network || !_match.IsOnlineDuel() || !_match.IsResolving || _match.isReplayingHistory || WasSkipped) return;
-  if (int theirs = network->match.OpponentResolutionSpeed(); theirs > 0)
+  const net::NetworkManager& network = net::NetworkManager::Instance();
+  if (!_match.IsOnlineDuel() || !_match.IsResolving || _match.isReplayingHistory || WasSkipped) return;
+  if (int theirs = network.match.OpponentResolutionSpeed(); theirs > 0)
     engine::SetTimeScale(std::min(PuzzleSpeedMultiplier(), static_cast<float>(theirs)));
 }
 
 // A solo match goes at its own pace until the player asks for another during the turn.
 float ResolutionSpeed::SpeedOfNextTurn() const {
   if (_match.isLiveSpectator) return IsCatchingUp ? Options[2] : SpectatorResolutionSpeed();
-  const net::NetworkManager* network = net::NetworkManager::Instance();
-  if (!network || !_match.IsOnlineMode()) return 1;
-  if (int agreed = network->match.LastResolutionSpeed(); agreed >= 1) return static_cast<float>(agreed);
-  return network->match.VsBotOnDemand() ? PuzzleSpeedMultiplier() : 1;
+  const net::NetworkManager& network = net::NetworkManager::Instance();
+  if (!_match.IsOnlineMode()) return 1;
+  if (int agreed = network.match.LastResolutionSpeed(); agreed >= 1) return static_cast<float>(agreed);
+  return network.match.VsBotOnDemand() ? PuzzleSpeedMultiplier() : 1;
 }
 
 void ResolutionSpeed::SkipResolution() {

@@ -27,11 +27,10 @@ void CurrencyDisplay::Enabled() {
   SetText(diamondText, Loading);
   if (const LastBalance& last = world().System<LastBalance>(); last.IsKnown()) Show(last.gold, last.diamonds);
 
-  net::NetworkManager* network = net::NetworkManager::Instance();
-  if (!network) return;
+  net::NetworkManager& network = net::NetworkManager::Instance();
   FollowServer();
-  network->CheckConnectionAlive("barre du menu affichée");
-  network->economy.GetCurrency();
+  network.CheckConnectionAlive("barre du menu affichée");
+  network.economy.GetCurrency();
 }
 
 void CurrencyDisplay::Frame() {
@@ -41,7 +40,7 @@ void CurrencyDisplay::Frame() {
 }
 
 void CurrencyDisplay::FollowServer() {
-  net::NetworkManager& network = *net::NetworkManager::Instance();
+  net::NetworkManager& network = net::NetworkManager::Instance();
   WhileEnabled(network.profile.OnCurrencyReceived, &CurrencyDisplay::Show);
   WhileEnabled(network.economy.OnMatchRewards, [this](int goldEarned, int, int, const auto&) {
     if (world().System<LastBalance>().IsKnown()) Show(_gold + goldEarned, _diamonds);
@@ -68,7 +67,7 @@ void CurrencyDisplay::Show(int gold, int diamonds) {
 
 Sequence CurrencyDisplay::AskAfterConnect() {
   co_await engine::NextFrame();
-  if (net::NetworkManager* network = net::NetworkManager::Instance()) network->economy.GetCurrency();
+  net::NetworkManager::Instance().economy.GetCurrency();
 }
 
 }  // namespace menu

@@ -57,8 +57,7 @@ void TopbarController::RaiseAboveOnboarding(bool isRaised) {
 }
 
 void TopbarController::Late() {
-  const net::NetworkManager* network = net::NetworkManager::Instance();
-  SetActive(connectionNotice, network && network->IsInTrouble());
+  SetActive(connectionNotice, net::NetworkManager::Instance().IsInTrouble());
   if (_onboarding) RaiseAboveOnboarding(true);
   Object* banner = ui::NowPlayingWidget::VisibleBanner ? ui::NowPlayingWidget::VisibleBanner() : nullptr;
   if (IsActive(homeBar)) FitHomeBar(banner);

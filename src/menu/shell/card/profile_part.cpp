@@ -36,23 +36,21 @@ void ProfilePart::Enabled() {
 }
 
 void ProfilePart::Started() {
-  if (!_isListening) Listen();  // the connection comes after the first scene
   Refresh();
   if (plate) plate->PlayDeploy(0.15f);
 }
 
 void ProfilePart::Listen() {
-  NetworkManager* network = NetworkManager::Instance();
-  if (!(_isListening = network)) return;
-  WhileEnabled(network->profile.OnXpUpdated, &ProfilePart::OnXpUpdated);
-  WhileEnabled(network->profile.OnGuestStatusChanged, [this](bool) { Refresh(); });
-  WhileEnabled(network->wardrobe.OnAvatarChanged, &ProfilePart::RefreshAvatar);
-  WhileEnabled(network->wardrobe.OnBorderChanged, &ProfilePart::RefreshAvatar);
-  WhileEnabled(network->wardrobe.OnNameStyleChanged, &ProfilePart::RefreshName);
-  WhileEnabled(network->wardrobe.OnPlateChanged, &ProfilePart::RefreshPlate);
+  NetworkManager& network = NetworkManager::Instance();
+  WhileEnabled(network.profile.OnXpUpdated, &ProfilePart::OnXpUpdated);
+  WhileEnabled(network.profile.OnGuestStatusChanged, [this](bool) { Refresh(); });
+  WhileEnabled(network.wardrobe.OnAvatarChanged, &ProfilePart::RefreshAvatar);
+  WhileEnabled(network.wardrobe.OnBorderChanged, &ProfilePart::RefreshAvatar);
+  WhileEnabled(network.wardrobe.OnNameStyleChanged, &ProfilePart::RefreshName);
+  WhileEnabled(network.wardrobe.OnPlateChanged, &ProfilePart::RefreshPlate);
 
-  network->economy.GetCurrency();
-  const net::PlayerProfile::Values& known = network->profile.Cached();
+  network.economy.GetCurrency();
+  const net::PlayerProfile::Values& known = network.profile.Cached();
   if (known.IsLoaded) OnXpUpdated(known.Level, known.Xp, known.XpForNextLevel);
 }
 
@@ -65,8 +63,7 @@ void ProfilePart::Refresh() {
 }
 
 void ProfilePart::RefreshGuestButton() {
-  const NetworkManager* network = NetworkManager::Instance();
-  bool isShown = network && network->profile.Cached().IsGuest && LoginFlowPanel::IsAvailable();
+  bool isShown = NetworkManager::Instance().profile.Cached().IsGuest && LoginFlowPanel::IsAvailable();
   SetActive(createAccountButton, isShown);
   if (!isShown || ui::GoldButtonStyle::IsApplied(createAccountButton)) return;
   if (const ui::GoldButtonSkin* skin = LoginFlowPanel::GoldButton())

@@ -43,7 +43,7 @@ class ProfilePart : public Component {
   void LayOutOnPlate();
 
   int _level = 1, _xp = 0, _xpForNextLevel = 0;
-  bool _hoveringLevel = false, _isListening = false;
+  bool _hoveringLevel = false;
 };
 
 // On the level's badge, which tells the experience while the pointer rests on it.

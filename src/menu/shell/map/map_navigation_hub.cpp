@@ -46,8 +46,7 @@ void MapNavigationHub::OpenLobbyTDMulti() {
 }
 
 void MapNavigationHub::OpenLobbyCurrentMode() {
-  const net::NetworkManager* network = net::NetworkManager::Instance();
-  bool isVersus = network && net::OrEmpty(network->lobby.CurrentLobbyState()).gameMode == "TDMultiplayer";
+  bool isVersus = net::OrEmpty(net::NetworkManager::Instance().lobby.CurrentLobbyState()).gameMode == "TDMultiplayer";
   isVersus ? OpenLobbyTDMulti() : OpenLobbyDuel();
 }
 

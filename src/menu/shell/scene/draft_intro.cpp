@@ -21,7 +21,7 @@ VersusSide SideOf(const net::Participant& told, const std::string& knownName, co
   VersusSide side{.name = net::UnlessEmpty(told.Username).value_or(knownName),
                   .kingSkinId = net::UnlessEmpty(told.KingSkinId).value_or(knownSkinId)};
   side.kingSplash = KingSplash(side.kingSkinId);
-  if (const auto* stats = NetworkManager::Instance()->stats.GetPlayerStats(userId)) side.stats = *stats;
+  if (const auto* stats = NetworkManager::Instance().stats.GetPlayerStats(userId)) side.stats = *stats;
   return side;
 }
 
@@ -35,9 +35,9 @@ std::string ModeOf(const core::GameState& state, const NetworkManager& network) 
 
 // What the connection doesn't know, the orchestrator may.
 Versus VersusOf(const core::GameState& state, const NetworkManager& network) {
-  const match::GameManager* game = match::GameManager::Instance();
+  const match::GameManager& game = match::GameManager::Instance();
   match::MatchParticipants known;
-  if (game) known = *game;
+  known = game;
   Versus versus{.mode = ModeOf(state, network)};
   for (const core::Player& player : state.Players)
     if (versus.opponentUserId.empty() && player.Id.String() != network.UserId())
@@ -65,8 +65,7 @@ void Bind(const DraftIntro& intro, const Versus& versus, const NetworkManager& n
 }  // namespace
 
 Sequence DraftIntro::Play(DraftIntro intro) {
-  if (!NetworkManager::Instance()) co_return;
-  NetworkManager& network = *NetworkManager::Instance();
+  NetworkManager& network = NetworkManager::Instance();
   bool presentsPlayers = !intro.watchedFrom && !intro.isResume;
   Ref<Group> versusGroup = intro.versusScreen ? intro.versusScreen->Cover() : nullptr;
   Ref<Group> draftGroup = GroupOfScreen(intro.draftScreen);

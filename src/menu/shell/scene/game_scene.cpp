@@ -32,13 +32,13 @@ void PlayMenuMusic() {
 }
 
 bool IsOnline() {
-  const net::NetworkManager* network = net::NetworkManager::Instance();
-  return network && network->IsConnected() && !network->IsInTrouble();
+  const net::NetworkManager& network = net::NetworkManager::Instance();
+  return network.IsConnected() && !network.IsInTrouble();
 }
 
 bool PlaysAlone() {
-  const net::NetworkManager* network = net::NetworkManager::Instance();
-  return !network || (!network->IsConnected() && !network->IsInTrouble());
+  const net::NetworkManager& network = net::NetworkManager::Instance();
+  return (!network.IsConnected() && !network.IsInTrouble());
 }
 
 void TellOffline() {

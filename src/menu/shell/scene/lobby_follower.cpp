@@ -13,7 +13,7 @@ namespace {
 using net::NetworkManager, ui::Loc;
 
 void Send(void (net::LobbyChannel::*request)()) {
-  if (NetworkManager* network = NetworkManager::Instance()) (network->lobby.*request)();
+  (NetworkManager::Instance().lobby.*request)();
 }
 
 std::string WhyDisbanded(std::string_view reason) {
@@ -80,9 +80,8 @@ void LobbyFollower::RefreshPanel() {
   SetText(lobbyTitleText, Loc::T("ui.td_multiplayer"));
   SetText(lobbyPlayerCountText, base::Format("{0}/{1}", lobby.players.size(), lobby.maxPlayers));
   ClearReadyIndicators();
-  const NetworkManager* network = NetworkManager::Instance();
   for (const net::LobbyPlayerInfo& player : lobby.players) {
-    if (player.isReady && network && player.userId == network->UserId())
+    if (player.isReady && player.userId == NetworkManager::Instance().UserId())
       SetText(readyButtonText, Loc::T("code.mainmenucontroller.pas_pret"));
     Object* row = playerListContainer ? Clone(playerRow, playerListContainer) : nullptr;
     if (!row) continue;

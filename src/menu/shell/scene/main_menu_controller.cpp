@@ -39,13 +39,11 @@ void MainMenuController::Started() {
 }
 
 void MainMenuController::Listen() {
-  if (handOff) handOff->ListenToOrchestrator();
-  NetworkManager* network = NetworkManager::Instance();
-  if (!network) return;
-  if (lobbies) lobbies->ListenTo(network->lobby);
-  if (invites) invites->ListenTo(*network);
-  if (notices) notices->ListenTo(*network);
-  if (handOff) handOff->ListenTo(*network);
+  NetworkManager& network = NetworkManager::Instance();
+  if (lobbies) lobbies->ListenTo(network.lobby);
+  if (invites) invites->ListenTo(network);
+  if (notices) notices->ListenTo(network);
+  if (handOff) handOff->ListenTo(network);
 }
 
 void MainMenuController::Greet() {
@@ -57,17 +55,16 @@ void MainMenuController::Frame() {
 }
 
 void MainMenuController::RejoinLobby() {
-  NetworkManager* network = NetworkManager::Instance();
-  if (!network) return;
-  std::optional<net::LobbyState> lobby = network->lobby.CurrentLobbyState();
+  NetworkManager& network = NetworkManager::Instance();
+  std::optional<net::LobbyState> lobby = network.lobby.CurrentLobbyState();
   std::string cached = lobby ? base::Format("lobbyId={0}, players={1}, host={2}", lobby->lobbyId, lobby->players.size(),
                                             lobby->hostUserId)
                              : "NULL";
-  base::LogInfo("[RematchDiag] MainMenu entry: cachedLobby=" + cached + ", localUser=" + network->UserId());
-  if (!lobby || lobby->lobbyId.empty()) return network->RefreshConnectionForMenu();
+  base::LogInfo("[RematchDiag] MainMenu entry: cachedLobby=" + cached + ", localUser=" + network.UserId());
+  if (!lobby || lobby->lobbyId.empty()) return network.RefreshConnectionForMenu();
   HandOffs::PendingReturnLobby.clear();
   if (lobbies) lobbies->Follow(*lobby);
-  network->lobby.LobbyMarkPresent();
+  network.lobby.LobbyMarkPresent();
 }
 
 void MainMenuController::ReturnFromMatch() {
@@ -102,7 +99,7 @@ void MainMenuController::OnTDSoloClicked() {
 
 void MainMenuController::OnMatchmakingClicked() {
   if (!IsOnline()) return TellOffline();
-  NetworkManager::Instance()->match.JoinGame();
+  NetworkManager::Instance().match.JoinGame();
   SetState(MenuState::Matchmaking);
 }
 

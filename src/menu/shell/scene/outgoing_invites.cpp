@@ -58,7 +58,7 @@ void OutgoingInvites::OnSearchClicked() {
   if (name.empty()) return;
   SetText(searchResultText, Loc::T("code.mainmenucontroller.recherche"));
   SetActive(sendInviteButton, false);
-  if (NetworkManager* network = NetworkManager::Instance()) network->friends.SearchPlayer(name);
+  NetworkManager::Instance().friends.SearchPlayer(name);
 }
 
 void OutgoingInvites::OnSearchPlayerResult(bool found, const std::string& username, const std::string& userId,
@@ -81,18 +81,18 @@ void OutgoingInvites::OnCancelSearchClicked() {
 // --- inviting ---
 
 void OutgoingInvites::OnSendInviteClicked() {
-  NetworkManager* network = NetworkManager::Instance();
-  if (_searchedUserId.empty() || !network) return;
-  if (_invitingFromLobby && status->lobby) return network->lobby.InviteToLobby(_searchedUserId);
+  NetworkManager& network = NetworkManager::Instance();
+  if (_searchedUserId.empty()) return;
+  if (_invitingFromLobby && status->lobby) return network.lobby.InviteToLobby(_searchedUserId);
   _inviteeOfNextLobby = _searchedUserId;
-  network->lobby.CreateLobby(gameModeToggle && gameModeToggle->isChecked ? "TDMultiplayer" : "Duel", 45, false, false,
-                             0);
+  network.lobby.CreateLobby(gameModeToggle && gameModeToggle->isChecked ? "TDMultiplayer" : "Duel", 45, false, false,
+                            0);
 }
 
 void OutgoingInvites::OnLobbyCreated(const net::LobbyState& lobby) {
   status->lobby = lobby;
   std::string invitee = std::exchange(_inviteeOfNextLobby, {});
-  if (!invitee.empty()) NetworkManager::Instance()->lobby.InviteToLobby(invitee);
+  if (!invitee.empty()) NetworkManager::Instance().lobby.InviteToLobby(invitee);
   status->SetState(invitee.empty() ? MenuState::InLobby : MenuState::InvitePending);
   lobbies->NavigateToLobbyPage();
 }

@@ -29,7 +29,7 @@ void SocialNotices::ListenTo(NetworkManager& network) {
 
 void SocialNotices::OnInviteReceived(const net::Text&, const net::Text& fromUsername, const net::Text& lobbyId) {
   _pendingInviteLobbyId = lobbyId;
-  const std::optional<net::LobbyInviteInfo>& last = NetworkManager::Instance()->lobby.LastInvite();
+  const std::optional<net::LobbyInviteInfo>& last = NetworkManager::Instance().lobby.LastInvite();
   auto answer = [self = Ref<SocialNotices>(this)](bool accept) {
     if (self) self->Answer(accept);
   };
@@ -42,8 +42,7 @@ void SocialNotices::OnInviteReceived(const net::Text&, const net::Text& fromUser
 
 void SocialNotices::Answer(bool accept) {
   HideOwnInvitation();
-  if (NetworkManager* network = NetworkManager::Instance())
-    network->lobby.RespondLobbyInvite(_pendingInviteLobbyId, accept);
+  NetworkManager::Instance().lobby.RespondLobbyInvite(_pendingInviteLobbyId, accept);
 }
 
 void SocialNotices::OnInviteCancelled(const std::string& lobbyId, const std::string&, const std::string& fromUsername) {

@@ -14,8 +14,7 @@ using net::NetworkManager;
 
 void PseudoPage::Wire() {
   pages().SetAction(Page::Pseudo, view().pseudoButton, [this] { DoPseudo(); });
-  if (auto* network = NetworkManager::Instance())
-    WhileAlive(network->account.OnUsernameResult, &PseudoPage::OnUsernameResult);
+  WhileAlive(NetworkManager::Instance().account.OnUsernameResult, &PseudoPage::OnUsernameResult);
 }
 
 void PseudoPage::Show() {
@@ -28,7 +27,7 @@ void PseudoPage::DoPseudo() {
   if (form().IsBusy() || form().Objects(CheckUsername(name))) return;
   form().Begin(ui::Loc::T("common.saving"));
   form().AwaitServer([this] { form().Fail(OutageText()); });
-  if (auto* network = NetworkManager::Instance()) network->account.SetUsername(name);
+  NetworkManager::Instance().account.SetUsername(name);
 }
 
 void PseudoPage::OnUsernameResult(bool success, const net::Text& username, const net::Text& error) {

@@ -24,8 +24,7 @@ void UpgradePages::Wire() {
   if (!flow().isOverlay) return;
   // An earlier attempt may have got past the pool, but not past the server.
   _upgradeEmailVerified = Auth::IsAuthenticated() && !Auth::IsGuestSession();
-  if (auto* network = NetworkManager::Instance())
-    WhileAlive(network->account.OnGuestUpgradeResult, &UpgradePages::OnGuestUpgradeResult);
+  WhileAlive(NetworkManager::Instance().account.OnGuestUpgradeResult, &UpgradePages::OnGuestUpgradeResult);
 }
 
 void UpgradePages::Open() {
@@ -64,7 +63,7 @@ Task<> UpgradePages::SendUpgrade() {
   form().Begin(Loc::T("common.saving"));
   if (account::IsTokenExpired(Auth::IdToken())) co_await Auth::RefreshSessionAsync();  // it is the proof
   form().AwaitServer([this] { Refused(OutageText()); });
-  if (auto* network = NetworkManager::Instance()) network->account.UpgradeGuestAccount(_upgradePseudo);
+  NetworkManager::Instance().account.UpgradeGuestAccount(_upgradePseudo);
 }
 
 void UpgradePages::OnGuestUpgradeResult(bool success, const net::Text&, int starterGold, int, const net::Text& error) {

@@ -21,10 +21,9 @@ void UsernamePanel::Enabled() {
     WhileEnabled(usernameInput->changed, &UsernamePanel::OnEdited);
   }
   if (confirmButton) WhileEnabled(confirmButton->clicked, &UsernamePanel::Confirm);
-  if (auto* network = NetworkManager::Instance()) {
-    WhileEnabled(network->account.OnCheckUsernameResult, &UsernamePanel::OnCheckResult);
-    WhileEnabled(network->account.OnUsernameResult, &UsernamePanel::OnUsernameResult);
-  }
+  NetworkManager& network = NetworkManager::Instance();
+  WhileEnabled(network.account.OnCheckUsernameResult, &UsernamePanel::OnCheckResult);
+  WhileEnabled(network.account.OnUsernameResult, &UsernamePanel::OnUsernameResult);
 }
 
 void UsernamePanel::Show(const std::string& status, const std::string& error, bool canConfirm) {
@@ -44,7 +43,7 @@ void UsernamePanel::OnEdited(const std::string& name) {
 
 void UsernamePanel::Check(const std::string& name) {
   _lastCheckedUsername = name;
-  if (auto* network = NetworkManager::Instance()) network->account.CheckUsername(name);
+  NetworkManager::Instance().account.CheckUsername(name);
 }
 
 void UsernamePanel::OnCheckResult(const net::Text& name, bool available) {
@@ -58,7 +57,7 @@ void UsernamePanel::Confirm() {
   std::string name = Typed(usernameInput);
   if (Objection objection = CheckUsername(name)) return SetText(errorText, *objection);
   Show(Loc::T("common.saving"), "", false);
-  if (auto* network = NetworkManager::Instance()) network->account.SetUsername(name);
+  NetworkManager::Instance().account.SetUsername(name);
 }
 
 void UsernamePanel::OnUsernameResult(bool success, const net::Text& name, const net::Text& error) {
