@@ -65,8 +65,7 @@ void StreamedTexture::Arrive() const {
   _coming->Finish();
   TakeBack();
   _copy = {.handle = PutOnProcessor(_coming->Levels(), Options()), .context = ContextNumber(), .level = _coming->First(),
-           .usedAt = TextureMemory::Get().Now()};
-  for (const Image& level : _coming->Levels()) _copy.bytes += level.pixels.size();
+           .bytes = _coming->Bytes(), .usedAt = TextureMemory::Get().Now()};
   _coming = nullptr;
   TextureMemory::Get().Hold(*this);
 }

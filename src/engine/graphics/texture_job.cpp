@@ -10,6 +10,13 @@ void TextureJob::Begin() {
   _isDone.notify_all();
 }
 
+std::size_t TextureJob::Bytes() const {
+  std::size_t bytes = 0;
+  if (IsDone())
+    for (const Image& level : _levels) bytes += level.pixels.size();
+  return bytes;
+}
+
 void TextureJob::Finish() {
   Begin();
   _isDone.wait(false, std::memory_order_acquire);

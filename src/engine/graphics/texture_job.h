@@ -16,6 +16,7 @@ class TextureJob {
   int First() const { return _first; }
   const std::vector<Image>& Levels() const { return _levels; }  // once it is done
   bool IsDone() const { return _isDone.load(std::memory_order_acquire); }
+  std::size_t Bytes() const;  // that it holds by now
 
   void Begin();                                // does it, unless somebody has begun
   void Finish();                               // returns when it is done
