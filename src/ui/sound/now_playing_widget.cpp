@@ -126,7 +126,8 @@ void NowPlayingWidget::ShowWave() {
     double wave = std::sin(Now() * (1.7 * static_cast<double>(i) + 6.5) + wavePhase[i % wavePhase.size()]) * 0.5 + 0.5;
     float level = IsMuted() ? 0.1f : static_cast<float>(wave) * 0.8f + 0.2f;
     engine::Transform& bar = _view->waveBars[i]->transform();
-    bar.SetSize({bar.Size().x, base::Lerp(_view->waveMinHeight, _view->waveMaxHeight, level)});
+    float height = base::Lerp(_view->waveMinHeight, _view->waveMaxHeight, level);
+    bar.SetLocalScale({1, height / _view->waveMaxHeight, 1});  // another size would lay out the top bar in each frame
   }
 }
 

@@ -1,8 +1,12 @@
 #include <doctest/doctest.h>
 
+#include <unistd.h>
+
 #include <atomic>
+#include <filesystem>
 #include <thread>
 
+#include "base/files.h"
 #include "engine/graphics/counters.h"
 #include "engine/graphics/batch.h"
 #include "engine/graphics/streamed_texture.h"
@@ -17,14 +21,14 @@ namespace {
 constexpr int side = 256;
 
 // Squares of 32 pixels.
-std::optional<Image> Chequered() {
+std::optional<Image> Chequered(int halvings = 0) {
   Image image(side, side);
   for (int y = 0; y < side; ++y)
     for (int x = 0; x < side; ++x) {
       std::fill_n(image.At(x, y), 3, static_cast<std::uint8_t>((x / 32 + y / 32) % 2 ? 255 : 40));
       image.At(x, y)[3] = 255;
     }
-  return image;
+  return Shrunk(std::move(image), halvings);
 }
 
 struct Wall {
@@ -32,7 +36,7 @@ struct Wall {
   Batch batch;
   std::atomic<bool> isDiskBusy = false;
   std::atomic<int> reads = 0;
-  StreamedTexture picture{"picture", side, side, [this] { return isDiskBusy.wait(true), ++reads, Chequered(); }, 2};
+  StreamedTexture picture{"picture", side, side, [this](int halvings) { return isDiskBusy.wait(true), ++reads, Chequered(halvings); }, 2};
   TextureMemory& memory = TextureMemory::Get();
   std::size_t before = 0;
 
@@ -84,6 +88,29 @@ TEST_CASE("a texture takes no more memory than its size on the screen needs, and
   std::size_t before = wall.memory.InUse();
   wall.Draw(30, &small);
   CHECK(wall.memory.InUse() - before == Square(64));
+}
+
+TEST_CASE("a picture that is read smaller than it is looks like one that was made smaller") {
+  std::string file = std::filesystem::temp_directory_path() / ("quenvale-shrunk-" + std::to_string(getpid()) + ".png");
+  struct { int width, height; } sizes[] = {{64, 32}, {63, 31}, {30, 45}, {1, 9}, {9, 1}, {1, 1}};
+  for (auto [width, height] : sizes)
+    for (int halvings : {0, 1, 2, 3, 7}) {
+      CAPTURE(width);
+      CAPTURE(height);
+      CAPTURE(halvings);
+      Image image(width, height);
+      for (std::size_t i = 0; i < image.pixels.size(); ++i) image.pixels[i] = static_cast<std::uint8_t>(i * i / 7 + 31 * i);
+      REQUIRE(WritePng(image, file));
+      std::optional<Image> read = ReadShrunk(file, halvings);
+      Image expected = Shrunk(image, halvings);
+      REQUIRE(read);
+      CHECK(read->width == expected.width);
+      CHECK(read->height == expected.height);
+      CHECK(read->pixels == expected.pixels);
+    }
+  base::WriteFile(file, base::ReadFile(file)->substr(0, 60));
+  CHECK_FALSE(ReadShrunk(file, 1));
+  std::filesystem::remove(file);
 }
 
 TEST_CASE("a texture that grows is drawn at half its size until the rest has come") {
