@@ -104,10 +104,11 @@ void TurnInfoBar::InitPlacement() {
 void TurnInfoBar::Late() {
   constexpr float unitsPerSecond = 400, tolerance = 0.1f;
   if (!object().Parent() || !object().Parent()->transform().IsRectangle()) return;
-  if (_moved.empty()) InitPlacement();
   float step = unitsPerSecond * static_cast<float>(engine::Time().realDelta);
-  _shiftY = base::MoveTowards(_shiftY, RoomForSearchBanner(), step);
-  Vec2 offset{OffsetToCenter(), -_shiftY};
+  _lowered = base::MoveTowards(_lowered, RoomForSearchBanner(), step);
+  if (isPlacedByLayout) return;
+  if (_moved.empty()) InitPlacement();
+  Vec2 offset{OffsetToCenter(), -_lowered};
   for (const auto& [moved, base] : _moved)
     if (moved && (moved->transform().AnchoredPosition() - (base + offset)).Length() > tolerance)
       moved->transform().SetAnchoredPosition(base + offset);
