@@ -16,7 +16,7 @@ namespace {
 
 using content::EmoteSO, engine::Time;
 
-net::LoadoutStore Loadout() { return net::LoadoutStore(base::StoredSettings()); }
+net::LoadoutStore& Loadout() { return net::NetworkManager::Instance().loadout; }
 bool CanEmote(const Mascot* mascot) { return mascot && mascot->CanEmote(); }
 
 bool IsCommented(const GameManager& game) {
