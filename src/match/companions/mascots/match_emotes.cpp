@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "content/catalogues.h"
+#include "match/companions/intro_bench.h"
 #include "match/companions/setting.h"
-#include "match/intro/intro_bench.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/online/spectating.h"
 #include "net/network_manager.h"

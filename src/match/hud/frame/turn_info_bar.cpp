@@ -2,10 +2,10 @@
 
 #include "base/maths.h"
 #include "engine/text/rich_text.h"
-#include "match/hud/end/tournament_outcome.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/puzzles/puzzle_flow.h"
 #include "match/tournament/tournament_client.h"
+#include "match/tournament/tournament_outcome.h"
 #include "ui/loc/loc.h"
 #include "ui/loc/localization_manager.h"
 

@@ -1,7 +1,7 @@
 #include "match/hud/resolution/history_row.h"
 
+#include "match/board/tile_label.h"
 #include "match/hud/resolution/framed_picture.h"
-#include "match/hud/tile_label.h"
 #include "match/playback/duels/duel_card.h"
 #include "ui/loc/loc.h"
 #include "ui/tooltip/history_tooltip_trigger.h"

@@ -1,4 +1,4 @@
-#include "match/input/own_plan.h"
+#include "match/orchestration/planning/own_plan.h"
 
 #include <algorithm>
 
@@ -56,6 +56,11 @@ bool OwnPlan::IsFreeForRevival(Position tile) const {
 
 // --- spells -----------------------------------------------------------------------------------------------------
 
+const OwnPlan::Charges& OwnPlan::charges() const {
+  if (!_charges) _charges = ActionValidator::ChargeDestinations(_state, _playerId, _actions);
+  return *_charges;
+}
+
 const Spell* OwnPlan::SpellOf(const GameAction& action) const {
   const Pawn* caster = action.Type == ActionType::CastSpell ? _state.FindPawn(action.PawnId) : nullptr;
   return caster ? caster->FindAvailableSpellById(action.SpellId) : nullptr;
@@ -75,7 +80,7 @@ std::vector<OwnPlan::Step> OwnPlan::SummonSteps() const {
   std::vector<Step> steps;
   for (const GameAction& action : _actions)
     if (const Pawn* summon = RelocatedBy(action)) steps.push_back({summon, action.TargetPosition});
-  for (const auto& charge : ActionValidator::ChargeDestinations(_state, _playerId, _actions)) {
+  for (const auto& charge : charges()) {
     const Pawn* summon = _state.FindPawn(charge.SummonId);
     if (std::ranges::find(steps, summon, &Step::pawn) == steps.end()) steps.push_back({summon, charge.To});
   }
@@ -85,11 +90,10 @@ std::vector<OwnPlan::Step> OwnPlan::SummonSteps() const {
 const Pawn* OwnPlan::RelocatedBy(const GameAction& cast) const {
   const Spell* spell = SpellOf(cast);
   if (!spell || spell->Type != core::SpellType::Summon || !spell->SummonPawnId) return nullptr;
-  auto charges = ActionValidator::ChargeDestinations(_state, _playerId, _actions);
   return SpellExecutor::FindSummonToRelocate(_state, _state.RequirePawn(cast.PawnId), *spell, cast.TargetPosition,
-                                             [&charges](const Pawn& pawn) {
-    auto charge = std::ranges::find(charges, pawn.Id, &ActionValidator::ChargeDestination::SummonId);
-    return charge == charges.end() ? pawn.Position : charge->To;
+                                             [this](const Pawn& pawn) {
+    auto charge = std::ranges::find(charges(), pawn.Id, &ActionValidator::ChargeDestination::SummonId);
+    return charge == charges().end() ? pawn.Position : charge->To;
   });
 }
 

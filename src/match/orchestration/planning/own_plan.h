@@ -40,10 +40,13 @@ class OwnPlan {
   bool IsEnterableWithout(Name pawnId) const;
 
  private:
+  using Charges = std::vector<core::ActionValidator::ChargeDestination>;
+  const Charges& charges() const;  // of the summons, each found by a search for its path
   bool HasCollision(core::Plan actions) const;
   const GameState& _state;
   Name _playerId;
   core::Plan _actions;
+  mutable std::optional<Charges> _charges;
 };
 
 }  // namespace match
