@@ -4,7 +4,7 @@
 #include "app/stand_in/other_player.h"
 #include "app/stand_in/stand_in.h"
 #include "engine/objects/world.h"
-#include "match/intro/intro_bench.h"
+#include "match/companions/intro_bench.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/hand_offs.h"
 

@@ -3,7 +3,7 @@
 #include "app/benches/pages.h"
 #include "content/catalogues.h"
 #include "engine/objects/world.h"
-#include "match/intro/intro_bench.h"
+#include "match/companions/intro_bench.h"
 #include "match/orchestration/game_manager.h"
 
 namespace app {

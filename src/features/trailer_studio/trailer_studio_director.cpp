@@ -9,8 +9,8 @@
 #include "match/board/ground/map_manager.h"
 #include "match/companions/boats/boat_manager.h"
 #include "match/companions/mascots/ridoz_manager.h"
-#include "match/input/shown_plan.h"
 #include "match/orchestration/game_manager.h"
+#include "match/orchestration/planning/shown_plan.h"
 #include "match/orchestration/planning/turn_planning.h"
 #include "match/orchestration/solo/staged_match.h"
 

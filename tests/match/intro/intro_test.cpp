@@ -8,9 +8,9 @@
 #include "match/intro/game_intro_controller.h"
 #include "match/intro/intro_sides.h"
 #include "match/intro/opening.h"
-#include "match/intro/versus/intro_versus.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/tower_defence/tower_defence_flow.h"
+#include "match/versus/intro_versus.h"
 #include "net/match/player_stats.h"
 
 using namespace match;

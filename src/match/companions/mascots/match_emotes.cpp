@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "content/catalogues.h"
+#include "match/companions/intro_bench.h"
 #include "match/companions/setting.h"
-#include "match/intro/intro_bench.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/online/spectating.h"
 #include "net/network_manager.h"
@@ -16,7 +16,7 @@ namespace {
 
 using content::EmoteSO, engine::Time;
 
-net::LoadoutStore Loadout() { return net::LoadoutStore(base::StoredSettings()); }
+net::LoadoutStore& Loadout() { return net::NetworkManager::Instance().loadout; }
 bool CanEmote(const Mascot* mascot) { return mascot && mascot->CanEmote(); }
 
 bool IsCommented(const GameManager& game) {

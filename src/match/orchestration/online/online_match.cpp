@@ -6,8 +6,7 @@
 #include "core/rules/turn_resolver.h"
 #include "engine/objects/world.h"
 #include "match/board/ground/map_manager.h"
-#include "match/input/player_input_controller.h"
-#include "match/input/shown_plan.h"
+#include "match/board/planning_input.h"
 #include "match/orchestration/ending/match_end.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/hand_offs.h"
@@ -16,6 +15,7 @@
 #include "match/orchestration/online/received_state.h"
 #include "match/orchestration/online/spectating.h"
 #include "match/orchestration/planning/remote_action_server.h"
+#include "match/orchestration/planning/shown_plan.h"
 #include "match/orchestration/preloading.h"
 #include "match/orchestration/tower_defence/versus_flow.h"
 #include "match/orchestration/turns/turn_playback.h"
@@ -206,7 +206,7 @@ void OnlineMatch::InitGameFromPending() {
 
 void OnlineMatch::TellTakenBack(const std::string& reason) const {
   ShowPlan(_match);
-  if (auto* input = _match.orchestrator.world().Find<PlayerInputController>()) input->OnActionsChanged.Raise();
+  if (auto* input = _match.orchestrator.world().Find<PlanningInput>()) input->OnActionsChanged.Raise();
   ui::ErrorToast::ShowMessage(ui::Loc::TOr("toast.title.action_refused", "Action refusée"), reason);
 }
 

@@ -3,8 +3,8 @@
 
 #include "content/puzzles/puzzle_match.h"
 #include "core/rules/turn_resolver.h"
-#include "match/input/tile_marks.h"
 #include "match/orchestration/match_session.h"
+#include "match/orchestration/planning/tile_marks.h"
 #include "match/orchestration/puzzles/opponent_search.h"
 #include "match/orchestration/puzzles/solution_log.h"
 #include "match/orchestration/turns/hidden_pawns.h"

@@ -1,4 +1,4 @@
-#include "match/input/own_plan.h"
+#include "match/orchestration/planning/own_plan.h"
 
 #include <algorithm>
 
@@ -55,6 +55,11 @@ bool OwnPlan::IsFreeForRevival(Position tile) const {
 }
 
 // --- spells -----------------------------------------------------------------------------------------------------
+
+const OwnPlan::Charges& OwnPlan::charges() const {
+  if (!_charges) _charges = ActionValidator::ChargeDestinations(_state, _playerId, _actions);
+  return *_charges;
+}
 
 const Spell* OwnPlan::SpellOf(const GameAction& action) const {
   const Pawn* caster = action.Type == ActionType::CastSpell ? _state.FindPawn(action.PawnId) : nullptr;
