@@ -1,10 +1,8 @@
 #include "features/tower_defence/tower_defence_setup.h"
 
-#include "engine/objects/world.h"
 #include "features/tower_defence/older/td_course_select_panel.h"
 #include "features/tower_defence/td_course_panel.h"
 #include "features/tower_defence/td_course_screen_so.h"
-#include "features/tower_defence/td_course_view.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/progress/td_progress.h"
 #include "menu/shell/destinations.h"
@@ -24,10 +22,7 @@ static void CatchUpWithAccount() {
 
 static bool OpenCourses() {
   CatchUpWithAccount();
-  if (TDCoursePanel::TryShow()) return true;
-  auto* selector = engine::World::Current().Find<TDCourseSelectPanel>(engine::Inactive::Include);
-  if (selector) selector->Show();
-  return selector;
+  return TDCoursePanel::TryShow();
 }
 
 void RegisterTowerDefence() {
@@ -35,7 +30,9 @@ void RegisterTowerDefence() {
   engine::Register<TDCourseSelectPanel, TDDifficultyButtonView, TDLevelButtonView>();
   engine::RegisterRecords<TDCourseScreenSO>("course screen", "");
   menu::MenuSlots::Add(menu::MenuSlot::Popup, "tower_defence/selector");
-  menu::Destinations::Fill(menu::Destination::TDCourses, {.open = &OpenCourses, .isOpen = &TDCoursePanel::IsOpenNow});
+  menu::Destinations::Fill(
+      menu::Destination::TDCourses,
+      {.open = &OpenCourses, .isOpen = &TDCoursePanel::IsOpenNow, .older = &menu::ShowOlder<TDCourseSelectPanel>});
 }
 
 }  // namespace features
