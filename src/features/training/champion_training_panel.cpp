@@ -3,9 +3,6 @@
 #include "base/maths.h"
 #include "features/puzzles/play/champion_training_launch.h"
 #include "match/orchestration/game_manager.h"
-#include "match/orchestration/progress/puzzle_progress.h"
-#include "net/account/player_profile.h"
-#include "net/account/progress_channel.h"
 #include "net/economy/economy_channel.h"
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
@@ -19,14 +16,6 @@ using net::NetworkManager;
 
 static bool IsInGameScene() {
   return engine::ActiveScene() == "Game";
-}
-
-// The orchestrator keeps this device's puzzles in step with the account's, but only from the first match on.
-static void CatchUpWithAccount() {
-  NetworkManager& network = NetworkManager::Instance();
-  if (match::GameManager::Instance() || !network.profile.Cached().IsLoaded) return;
-  match::PuzzleProgress().OnProgressReceived(network.progress.CachedCompletedPuzzles(),
-                                             network.profile.Cached().HasSeenOnboarding);
 }
 
 content::Layouts ChampionTrainingPanel::Look() {
@@ -58,7 +47,6 @@ void ChampionTrainingPanel::Built() {
 
 void ChampionTrainingPanel::Show(const PuzzleListSO* focusList, int focusIndex) {
   if (!Open()) return;
-  CatchUpWithAccount();
   _rewards.AskAnew();
   if (!TryFocus(focusList, focusIndex)) ChooseSelection();
   _hasSelection = true;
@@ -147,11 +135,7 @@ void ChampionTrainingPanel::Solve() {
 
 void ChampionTrainingPanel::GoToMainMenu() {
   Hide();
-  if (!IsInGameScene()) return;
-  if (match::GameManager* game = match::GameManager::Instance())
-    game->ReturnToMainMenu();
-  else
-    ui::SceneTransition::Load("MainMenu");
+  if (IsInGameScene()) match::GameManager::Instance().ReturnToMainMenu();
 }
 
 // --- rewards ---
