@@ -1,9 +1,9 @@
 #include "features/profile/history/profile_history.h"
 
+#include "features/parts.h"
 #include "features/profile/history/past_match_viewer.h"
 #include "features/profile/profile_page.h"
 #include "features/profile/profile_style.h"
-#include "features/shop/parts.h"
 #include "net/network_manager.h"
 #include "net/social/profile_channel.h"
 #include "net/wire/replay_payload.h"

@@ -1,16 +1,19 @@
 #pragma once
-// Small things that the windows of the shop and of rewards do with their parts.
+// Small things that all features do with the parts of their screens.
 
 #include "features/common.h"
 
 namespace features {
 
-// A shown copy of a hidden part; none where that is missing.
+// A copy of a hidden pattern, shown at the end of a list; none where one of them is missing.
 template <class T>
-T* ShowCopy(Ref<T> hidden, Part parent, std::string_view name = {}) {
-  Object* copy = hidden && parent ? Clone(hidden, parent, name) : nullptr;
+T* ShowCopy(Ref<T> pattern, Part list, std::string_view name = {}) {
+  Object* copy = pattern && list ? Clone(pattern, list, name) : nullptr;
   SetActive(copy, true);
-  return copy ? copy->Get<T>() : nullptr;
+  if constexpr (std::is_same_v<T, Object>)
+    return copy;
+  else
+    return copy ? copy->Get<T>() : nullptr;
 }
 
 template <class T>
@@ -34,6 +37,8 @@ inline float OutSquare(float k) {
   return 1 - left * left;
 }
 
-inline Vec2 PositionOf(Part part) { return part ? part->transform().AnchoredPosition() : Vec2{}; }
+inline Vec2 PositionOf(Part part) {
+  return part ? part->transform().AnchoredPosition() : Vec2{};
+}
 
 }  // namespace features
