@@ -63,8 +63,7 @@ SelectionMarks& PlayerInputController::marks() { return _parts->marks; }
 HoverFeedback& PlayerInputController::hover() { return _parts->hover; }
 
 const GameState* PlayerInputController::State() const {
-  const GameManager* game = GameManager::Instance();
-  return game ? game->CurrentState() : nullptr;
+  return GameManager::Instance().CurrentState();
 }
 
 // --- life -------------------------------------------------------------------------------------------------------

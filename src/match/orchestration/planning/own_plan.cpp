@@ -56,11 +56,6 @@ bool OwnPlan::IsFreeForRevival(Position tile) const {
 
 // --- spells -----------------------------------------------------------------------------------------------------
 
-const OwnPlan::Charges& OwnPlan::charges() const {
-  if (!_charges) _charges = ActionValidator::ChargeDestinations(_state, _playerId, _actions);
-  return *_charges;
-}
-
 const Spell* OwnPlan::SpellOf(const GameAction& action) const {
   const Pawn* caster = action.Type == ActionType::CastSpell ? _state.FindPawn(action.PawnId) : nullptr;
   return caster ? caster->FindAvailableSpellById(action.SpellId) : nullptr;
