@@ -130,6 +130,7 @@ std::unique_ptr<Catalogues> ReadCatalogues(CatalogueReader& reader) {
   ReadResolutionOrder(reader, *all);
   ReadDrawnPuzzles(reader, *all);
   ReadDemonstrations(reader, *all);
+  if (!reader.unreadable.empty()) reader.faults.found = reader.unreadable;  // the others only miss what is in those files
   return all;
 }
 

@@ -155,7 +155,10 @@ TEST_CASE("a spell goes into the rules and back without a loss") {
   spell.SummonPawnName.reset();  // of the creature, not of the spell
   spell.SummonDuelScore = 0;
   spell.SummonEnergyDrop = -1;
-  CHECK(base::WriteJson(back) == base::WriteJson(spell));
+  for (const base::Field& field : base::typeOf<core::Spell>.Fields()) {
+    INFO("a value that src/content/spells/spell_so.h and .cpp lack: " << field.name);
+    CHECK(base::Equal(*field.type, field.In(&back), field.In(&spell)));
+  }
   CHECK(authored.hasAppliedEffect2);
   CHECK(authored.appliedEffect2Type == core::StatusEffectType::DuelBonus);
 
@@ -214,7 +217,7 @@ TEST_CASE("one list tells when each spell resolves") {
 TEST_CASE("the files hold the whole roster") {
   CatalogueReader reader("assets/content");
   auto read = ReadCatalogues(reader);
-  CHECK(reader.faults.found == std::vector<std::string>());
+  CHECK(base::Join(reader.faults.found, "\n") == "");
   const Catalogues& all = *read;
   CHECK(all.pawns.allPawns.size() == 14);
   CHECK(all.pawns.kingPawn->pawnId == "king");

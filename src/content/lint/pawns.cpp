@@ -24,6 +24,7 @@ class SpellCheck {
       Fault("resolves in the phase Aura, which holds no spells");
     if (_spell.delay > 0 && !_spell.delayedVisualPrefab && !_spell.hasCountdownEffectType)
       Fault("waits unseen: give it a delayedVisualPrefab", "delay");
+    if (CanBeCast() && _spell.visuals.empty() && !_spell.detonateFrontPrefab) Fault("is cast unseen: give it visuals");
     CheckSummon();
     CheckUpgrade();
     if (_spell.displayName.empty()) Fault("has no name", "displayName");
@@ -48,6 +49,8 @@ class SpellCheck {
       if (hasFlag != hasType) Fault("has " + (hasFlag ? std::string(field.name) : type) + " alone", hasFlag ? field.name : type);
     }
   }
+
+  bool CanBeCast() const { return !_spell.isPassive && (_spell.selfTarget || _spell.minRange <= _spell.range); }
 
   bool GivesShield() const {
     for (const auto& applied : _spell.ToSpellModel().AppliedEffects())
@@ -99,6 +102,7 @@ void CheckPawns(const Catalogues& all, Faults& complain) {
     CheckId(all, pawn, complain);
     if (++pawnIds[pawn.pawnId.Text()] > 1) complain(pawn, "the id " + pawn.pawnId.String() + " is taken", "pawnId");
     if (pawn.isKing != (all.pawns.kingPawn == &pawn)) complain(pawn, "there is one king", "isKing");
+    if (pawn.spells.size() > 4) complain(pawn, "a match has buttons for 4 spells of a pawn", "spells");
     auto level = core::EvolutionLevel::Bronze;
     for (const SpellSO& spell : pawn.spells) {
       SpellCheck(pawn, spell, complain).Run();

@@ -2,9 +2,9 @@
 
 #include "content/catalogues.h"
 #include "content/device/art.h"
+#include "features/parts.h"
 #include "features/profile/profile_champions.h"
 #include "features/profile/profile_style.h"
-#include "features/shop/parts.h"
 #include "ui/loc/loc.h"
 
 namespace features {

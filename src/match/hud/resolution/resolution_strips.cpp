@@ -40,10 +40,11 @@ void StripPosition::Follow(float transition, float delta) {
 void PhaseStrip::Build(ResolutionPhaseFeed::Phases phases) {
   Clear();
   if (!_look.phaseTrack || !_look.phaseLabelTemplate) return;
+  std::vector<PhaseColor> colors = ReadPhaseColors(_look.phaseColors);
   for (std::string_view phase : phases) {
     Object& label = CopyOf(_look.phaseLabelTemplate, _look.phaseTrack, "Phase " + std::string(phase));
     engine::Text& text = *label.Get<engine::Text>();
-    Color color = ColorOfPhase(phase, _look.phaseColors);
+    Color color = ColorOfPhase(phase, colors);
     text.text = ui::Loc::T(ResolutionPhaseFeed::NameKey(phase));
     if (auto* neon = label.Get<ui::NeonText>()) neon->SetGlowColor(color);
     else GiveUnderlay(text);

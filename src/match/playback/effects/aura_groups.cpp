@@ -26,15 +26,9 @@ struct Groups {
   }
 };
 
-template <class Cast>
-bool Has(const TurnEvents& ordered, Name casterId, Name spellId) {
-  return !EventsWhere<Cast>(ordered, [=](const Cast& cast) {
-            return cast.CasterId == casterId && cast.SpellId == spellId;
-          }).empty();
-}
-
 bool IsExplained(const TurnEvents& ordered, Name casterId, Name spellId) {
-  return Has<SpellCastEvent>(ordered, casterId, spellId) || Has<SpellImpactEvent>(ordered, casterId, spellId);
+  auto isCause = [=](const auto& cast) { return cast.CasterId == casterId && cast.SpellId == spellId; };
+  return HasEventWhere<SpellCastEvent>(ordered, isCause) || HasEventWhere<SpellImpactEvent>(ordered, isCause);
 }
 
 }  // namespace

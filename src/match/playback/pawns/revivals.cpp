@@ -62,6 +62,7 @@ Sequence Revivals::PlayResurrectEvent(core::ResurrectEvent revival) {
   if (reviver && reviver->IsKing && reviver != dead)
     board.animations().PlayPawnStateAnimation(reviver->Id, PawnStateAnim::Action);
 
+  _stage.turn.Revive(revival.RevivedPawnId);
   Position tile = revival.SpawnPosition;
   Ref<Object> pawn = board.pawns().SpawnPawnAtPosition(Revived(*dead, tile, champion), tile);
   board.effects().RefreshEffectDisplay(revival.RevivedPawnId);
