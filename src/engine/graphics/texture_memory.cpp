@@ -16,6 +16,7 @@ constexpr std::size_t threads = 3;                                  // each hold
 constexpr std::size_t bytesOfFrame = 4 * TextureMemory::mebibyte;   // handed over without anybody noticing
 constexpr std::size_t mostAhead = 32 * TextureMemory::mebibyte;     // unpacked, while frames are too slow to take it
 constexpr double leastPatience = 1, mostPatience = 15;              // seconds
+constexpr double longestFrame = leastPatience / 2;  // that counts: what the one before has drawn isn't unused in a slow one
 
 }  // namespace
 
@@ -41,7 +42,7 @@ TextureMemory& TextureMemory::Get() {
 }
 
 void TextureMemory::Advance(double seconds) {
-  _now += seconds;
+  _now += std::min(seconds, longestFrame);
   TakeFinished();
   StartJobs();
   TakeBackUnused();

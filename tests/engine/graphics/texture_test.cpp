@@ -60,6 +60,9 @@ struct Wall {
   }
   Image Draw(float width) { return Draw(width, &picture); }
   std::size_t Bytes() const { return memory.InUse() - before; }
+  void Pass(double seconds) {
+    for (constexpr double frame = 0.1; seconds > 0; seconds -= frame) memory.Advance(frame);
+  }
   void WaitForPictures() {
     isDiskBusy = false;
     isDiskBusy.notify_all();
@@ -128,7 +131,7 @@ TEST_CASE("what nobody draws gives its memory back when there is too much of it,
   Wall wall;
   StreamedTexture other("other", side, side, &Chequered);
   Image expected = wall.Draw(256);
-  wall.memory.Advance(5);
+  wall.Pass(5);
   CHECK(wall.Bytes() > Square(256));  // there is room
   wall.memory.budget = wall.before + Square(256);
   wall.Draw(256, &other);
@@ -137,13 +140,23 @@ TEST_CASE("what nobody draws gives its memory back when there is too much of it,
   CHECK(wall.Draw(256).pixels == expected.pixels);
 }
 
+TEST_CASE("however long a frame takes, what the one before has drawn is there") {
+  Wall wall;
+  wall.memory.budget = 1;
+  wall.Draw(256);
+  wall.memory.Advance(30);
+  CHECK(wall.Bytes() > Square(256));
+  wall.Pass(2);
+  CHECK(wall.Bytes() == 0);
+}
+
 TEST_CASE("what is kept for a scene stays undrawn until the next one") {
   Wall wall;
   StreamedTexture other("other", side, side, &Chequered);
   wall.picture.KeepInScene();
   wall.Draw(256);
   wall.Draw(256, &other);
-  wall.memory.Advance(60);
+  wall.Pass(60);
   CHECK(wall.Bytes() == Square(256) + Square(128) + Square(64));
   wall.memory.BeginScene();
   wall.memory.Advance(0);
