@@ -53,7 +53,7 @@ std::vector<AuraGroup> PassiveAuraGroups(const TurnEvents& ordered) {
 
 bool IsPassiveCleanseSpell(Name spellId) {
   const content::SpellSO* spell = content::Get().pawns.GetSpellSOById(spellId);
-  return spell && spell->isPassive && spell->cleansesControlEffects;
+  return spell && spell->IsPassive && spell->CleansesControlEffects;
 }
 
 const content::SpellSO* SpellOfSummon(Name summonPawnId) {

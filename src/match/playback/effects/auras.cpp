@@ -108,7 +108,7 @@ Sequence Auras::PlayAuraGroup(Action aura) {
   constexpr float usualVisualDelay = 0.5f, usualEffectDelay = 0.8f, usualIdleTime = 2, afterwards = 0.3f;
   const SpellSO* spell = aura.spell;
   float effectDelay = spell ? spell->auraEffectDelay : usualEffectDelay, expireDelay = spell ? spell->effectExpireDelay : 0;
-  if (spell && spell->isPassive) ShowAura(spell, aura.bearerId);
+  if (spell && spell->IsPassive) ShowAura(spell, aura.bearerId);
 
   if (aura.effects.empty() && aura.damage.empty() && aura.expiries.empty()) {
     float idle = spell ? spell->auraNoTargetDuration : usualIdleTime;

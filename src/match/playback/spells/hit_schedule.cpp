@@ -85,7 +85,7 @@ void HitSchedule::ShowHits() {
 
 // A spell that moves pawns hits only those, where they stood.
 std::vector<HitSchedule::Target> HitSchedule::TargetsOn(Name excludedPlayer) const {
-  bool moves = _spell->type == core::SpellType::Displacement || !_outcome.displacements.empty();
+  bool moves = _spell->Type == core::SpellType::Displacement || !_outcome.displacements.empty();
   std::vector<Target> targets;
   for (const auto& pawn : _stage.board()->pawns().GetPawnIdsAtPositions(_scene.cast.AffectedTiles, excludedPlayer)) {
     auto moved = std::ranges::find(_outcome.displacements, pawn.pawnId, &DisplacementEvent::TargetPawnId);
@@ -97,7 +97,7 @@ std::vector<HitSchedule::Target> HitSchedule::TargetsOn(Name excludedPlayer) con
 
 // Pawns are hit when the projectile gets to them.
 void HitSchedule::ShowProjectileHits() {
-  int height = _scene.cast.SpellAreaHeight > 0 ? _scene.cast.SpellAreaHeight : _spell->areaHeight;
+  int height = _scene.cast.SpellAreaHeight > 0 ? _scene.cast.SpellAreaHeight : _spell->AreaHeight;
   int length = _spell->projectileTiles > 0 ? _spell->projectileTiles : height + _spell->projectileTiles;
   if (length <= 0) return;
   auto castVisuals = VisualsOf(_spell, SpellPhase::Cast);
@@ -142,7 +142,7 @@ void HitSchedule::FollowFirstHit(FacingDirection direction, float time) {
 }
 
 void HitSchedule::KillProjectiles(FacingDirection direction, float delay) {
-  if (_spell && _spell->killProjectileOnHit)
+  if (_spell && _spell->KillProjectileOnHit)
     _stage.Start(_needs.projectiles.KillProjectilesAfterDelay(_scene.Key(direction), delay));
 }
 
@@ -150,7 +150,7 @@ void HitSchedule::KillProjectiles(FacingDirection direction, float delay) {
 
 float HitSchedule::StartDisplacements() {
   if (_outcome.displacements.empty() || _displacementDelay < 0) return 0;
-  if (_spell->displacementFollowsHit) return StartDisplacementsAfterHits();
+  if (_spell->DisplacementFollowsHit) return StartDisplacementsAfterHits();
   _stage.Start(_needs.displacements.PlayDisplacementsAfterDelay(_outcome.displacements, _displacementDelay,
                                                                 _displacementDuration));
   for (const DisplacementEvent& displacement : _outcome.displacements)
@@ -160,8 +160,8 @@ float HitSchedule::StartDisplacements() {
 
 // Each pawn moves as soon as it is hit, and all at the same speed.
 float HitSchedule::StartDisplacementsAfterHits() {
-  int reach = _spell->shape == SpellShape::Cross  ? _spell->areaWidth - 1
-              : _spell->shape == SpellShape::Line ? _spell->areaHeight - 1
+  int reach = _spell->Shape == SpellShape::Cross  ? _spell->AreaWidth - 1
+              : _spell->Shape == SpellShape::Line ? _spell->AreaHeight - 1
                                                   : 1;
   reach = std::clamp(reach, 1, MaxBoardExtent(_stage));
   float end = 0;

@@ -47,8 +47,8 @@ std::vector<engine::SequenceHandle> StartMovements(Stage& stage, const SpellBatc
       continue;
     }
     const content::SpellSO* spell = content::Get().pawns.GetSpellSOById(cast.SpellId);
-    if (spell && spell->type == SpellType::Swap) needs.casts.PlayOnlyGesture(cast);
-    if (!spell || spell->type != SpellType::Displacement) continue;
+    if (spell && spell->Type == SpellType::Swap) needs.casts.PlayOnlyGesture(cast);
+    if (!spell || spell->Type != SpellType::Displacement) continue;
     running.push_back(
         stage.Start(needs.casts.PlaySpellEvent(cast, {.displacements = Where(group.displacements, IsOf(cast))})));
     std::erase_if(others, IsOf(cast));

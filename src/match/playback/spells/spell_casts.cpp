@@ -29,8 +29,8 @@ Sequence SpellCasts::PlaySpellEvent(SpellCastEvent cast, CastOutcome outcome) {
   CastScene scene = SceneOf(cast);
   scene.outcome = std::move(outcome);
   const SpellSO* spell = scene.spell;
-  if (spell && !cast.IsDelayed && (spell->leavesBombMark || spell->reactivatesBombMarks)) {
-    if (spell->leavesBombMark) co_await _needs.bombs.PlayBombCast(cast, spell, scene.outcome.damage);
+  if (spell && !cast.IsDelayed && (spell->LeavesBombMark || spell->ReactivatesBombMarks)) {
+    if (spell->LeavesBombMark) co_await _needs.bombs.PlayBombCast(cast, spell, scene.outcome.damage);
     else co_await _needs.bombs.PlayBombDetonation(cast, spell, scene.outcome.damage);
     co_return;
   }
@@ -78,13 +78,13 @@ CastScene SpellCasts::SceneOf(const SpellCastEvent& cast) const {
 
   using enum FacingDirection;
   const SpellSO* spell = scene.spell;
-  scene.firesAllWays = spell && spell->isProjectile && spell->selfTarget && spell->shape == core::SpellShape::Cross;
+  scene.firesAllWays = spell && spell->isProjectile && spell->SelfTarget && spell->Shape == core::SpellShape::Cross;
   scene.directions = scene.firesAllWays ? std::vector{North, South, East, West} : std::vector{scene.facing};
   return scene;
 }
 
 void SpellCasts::ShowGesture(CastScene& scene) {
-  bool turns = scene.spell && scene.spell->faceTarget && !scene.cast.IsTargetHidden && _stage.board();
+  bool turns = scene.spell && scene.spell->FaceTarget && !scene.cast.IsTargetHidden && _stage.board();
   if (turns) _stage.board()->pawns().UpdatePawnFacing(scene.cast.CasterId, scene.facing);
   PlayCasterAnimation(scene);
   ShowCastVisuals(scene);
@@ -119,7 +119,7 @@ void SpellCasts::ShowCastVisuals(CastScene& scene) {
       Flight flight{.from = scene.Origin(), .facing = direction, .areaHeight = cast.SpellAreaHeight,
                     .stopAfterTiles = ClashDistance(cast, direction)};
       if (scene.spell->projectileArc) flight.arcTarget = cast.TargetPosition;
-      if (scene.spell->killProjectileOnHit) flight.key = scene.Key(direction);
+      if (scene.spell->KillProjectileOnHit) flight.key = scene.Key(direction);
       _needs.projectiles.ShowCastVisual(visual, scene.spell, flight);
     }
   }
