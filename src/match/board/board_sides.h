@@ -2,7 +2,7 @@
 // Who plays on which side, as the viewer of a board sees it.
 
 #include "match/board/board_look.h"
-#include "match/match_info.h"
+#include "match/board/match_info.h"
 
 namespace match {
 

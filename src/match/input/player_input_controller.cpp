@@ -62,9 +62,7 @@ SpellPreview& PlayerInputController::previews() { return _parts->preview; }
 SelectionMarks& PlayerInputController::marks() { return _parts->marks; }
 HoverFeedback& PlayerInputController::hover() { return _parts->hover; }
 
-const GameState* PlayerInputController::State() const {
-  return GameManager::Instance().CurrentState();
-}
+const GameState* PlayerInputController::State() const { return GameManager::Instance().CurrentState(); }
 
 // --- life -------------------------------------------------------------------------------------------------------
 

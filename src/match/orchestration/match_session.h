@@ -5,7 +5,7 @@
 #include "base/event.h"
 #include "core/model/turn_result.h"
 #include "core/planning/action_server.h"
-#include "match/match_info.h"
+#include "match/board/match_info.h"
 #include "match/orchestration/match_kind.h"
 
 namespace core {
@@ -108,6 +108,10 @@ class MatchSession : public MatchInfo, public MatchParticipants {
   base::Event<Name /*winnerId*/> OnGameOverEvent;  // none after a draw or a lost tower
   base::Event<> OnTimerStarted;
   base::Event<> OnPlansHidden;  // arrows and marks of planned actions have to go
+  struct CompanionsThere {
+    bool mascots = false, boats = false;
+  };
+  base::Event<CompanionsThere&> OnLocalCompanionsKnown;  // they may have been put up before; who changes them says so
   base::Event<const std::string& /*gameId*/, const GameState&> OnDraftStarting;
 
   void DrawBoard(bool skipGround = false);  // with all effects, without plans

@@ -2,7 +2,7 @@
 // Where a turn is played: the board with its match, and whatever was put there for the time being. All who play events
 // share it.
 
-#include "match/match_info.h"
+#include "match/board/match_info.h"
 #include "match/playback/playback_settings.h"
 #include "match/playback/skip_clock.h"
 #include "match/playback/turn_memory.h"

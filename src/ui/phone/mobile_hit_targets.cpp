@@ -35,30 +35,13 @@ Vec2 PixelSize(const Selectable& control) { return PixelsOf(control).Size(); }
 struct Tapped {
   Selectable* control;
   Rect pixels;
-};
-
-// What can be tapped below an object, gathered once for all controls that get their areas together.
-class TappedControls {
- public:
-  const std::vector<Tapped>& Below(const Object& around) {
-    auto known = std::ranges::find(_known, &around, &Entry::first);
-    if (known != _known.end()) return known->second;
-    std::vector<Tapped>& controls = _known.emplace_back(&around, std::vector<Tapped>()).second;
-    for (Selectable* control : around.AllInChildren<Selectable>())
-      if (IsTapped(*control)) controls.push_back({control, PixelsOf(*control)});
-    return controls;
+  // Else neither area can get to the other.
+  bool IsNear(const Rect& other) const {
+    float reach = MobileHitTargets::TargetPixels();
+    return pixels.x - other.Right() < reach && other.x - pixels.Right() < reach && pixels.y - other.Top() < reach &&
+           other.y - pixels.Top() < reach;
   }
-
- private:
-  using Entry = std::pair<const Object*, std::vector<Tapped>>;
-  std::vector<Entry> _known;
 };
-
-// Then neither area can reach the other.
-bool AreFarApart(const Rect& a, const Rect& b) {
-  float reach = MobileHitTargets::TargetPixels();
-  return a.x - b.Right() > reach || b.x - a.Right() > reach || a.y - b.Top() > reach || b.y - a.Top() > reach;
-}
 
 // A neighbour that grows too gets half of the gap.
 void CutBack(Edges& reach, const Selectable& control, Selectable& neighbour) {
@@ -78,15 +61,17 @@ void CutBack(Edges& reach, const Selectable& control, Selectable& neighbour) {
 }
 
 // In a list only the list counts: everything else passes by as it scrolls.
-void KeepClearOfNeighbours(Edges& reach, const Selectable& control, engine::Canvas& canvas, TappedControls& tapped) {
+void KeepClearOfNeighbours(Edges& reach, const Selectable& control, engine::Canvas& canvas,
+                           const std::vector<Tapped>& all) {
   const Object& own = control.object();
   auto* scroll = own.InParents<engine::ScrollView>();
   const Object& around = scroll && scroll->content ? *scroll->content : canvas.Root().object();
   Rect pixels = PixelsOf(control);
-  for (const Tapped& other : tapped.Below(around))
-    if (!AreFarApart(pixels, other.pixels) && !other.control->object().IsInside(own) &&
-        !own.IsInside(other.control->object()))
-      CutBack(reach, control, *other.control);
+  for (const Tapped& one : all) {
+    const Object& other = one.control->object();
+    if (one.IsNear(pixels) && other.IsInside(around) && !other.IsInside(own) && !own.IsInside(other))
+      CutBack(reach, control, *one.control);
+  }
 }
 
 void SetArea(Object& control, const Edges& reach) {
@@ -105,7 +90,7 @@ void SetArea(Object& control, const Edges& reach) {
   area->transform().SetOffsets({-reach.left, -reach.bottom}, {reach.right, reach.top});
 }
 
-void MakeArea(Selectable& control, TappedControls& tapped) {
+void MakeArea(Selectable& control, const std::vector<Tapped>& all) {
   engine::Canvas* canvas = engine::CanvasOf(control);
   Vec2 size = control.transform().Size(), pixels = PixelSize(control);
   if (!canvas || pixels.x < 1 || pixels.y < 1) return;
@@ -113,8 +98,16 @@ void MakeArea(Selectable& control, TappedControls& tapped) {
   Vec2 extra{size.x * std::max(0.0f, target - pixels.x) / pixels.x,
              size.y * std::max(0.0f, target - pixels.y) / pixels.y};
   Edges reach{extra.x / 2, extra.y / 2, extra.x / 2, extra.y / 2};
-  if (extra.x > tooLittle || extra.y > tooLittle) KeepClearOfNeighbours(reach, control, *canvas, tapped);
+  if (extra.x > tooLittle || extra.y > tooLittle) KeepClearOfNeighbours(reach, control, *canvas, all);
   SetArea(control.object(), reach);
+}
+
+void MakeAreas(const std::vector<Selectable*>& controls) {
+  std::vector<Tapped> all;
+  for (const Object* root : engine::World::Current().Roots())
+    for (Selectable* control : root->AllInChildren<Selectable>())
+      if (IsTapped(*control)) all.push_back({control, PixelsOf(*control)});
+  for (Selectable* control : controls) MakeArea(*control, all);
 }
 
 }  // namespace
@@ -134,9 +127,9 @@ float MobileHitTargets::TargetPixels() {
 
 void MobileHitTargets::ApplyTo(Object& root) {
   if (_instance) _instance->_done.clear();
-  TappedControls tapped;
-  for (Selectable* control : root.AllInChildren<Selectable>())
-    if (IsTapped(*control) && HasSize(*control)) MakeArea(*control, tapped);
+  std::vector<Selectable*> controls = root.AllInChildren<Selectable>();
+  std::erase_if(controls, [](Selectable* control) { return !IsTapped(*control) || !HasSize(*control); });
+  MakeAreas(controls);
 }
 
 void MobileHitTargets::Frame() {
@@ -146,12 +139,12 @@ void MobileHitTargets::Frame() {
   std::erase_if(_done, [](const auto& one) { return !engine::Ref<Selectable>::FromId(one.first); });
   _controls.clear();
   for (const Object* root : world().Roots()) root->CollectInChildren(_controls);
-  TappedControls tapped;
-  for (Selectable* control : _controls) {
-    if (!IsTapped(*control) || !HasSize(*control)) continue;
+  std::erase_if(_controls, [this](Selectable* control) {
     Vec2 size = control->transform().Size();
-    if (HasMoved(std::exchange(_done[control->TrackedId()], size), size)) MakeArea(*control, tapped);
-  }
+    return !IsTapped(*control) || !HasSize(*control) ||
+           !HasMoved(std::exchange(_done[control->TrackedId()], size), size);
+  });
+  if (!_controls.empty()) MakeAreas(_controls);
 }
 
 }  // namespace ui

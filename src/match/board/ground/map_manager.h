@@ -5,7 +5,7 @@
 #include "match/board/ground/map_lattice.h"
 #include "match/board/ground/map_scenery.h"
 #include "match/board/ground/map_tiles.h"
-#include "match/match_info.h"
+#include "match/board/match_info.h"
 
 namespace match {
 

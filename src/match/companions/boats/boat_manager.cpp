@@ -48,6 +48,10 @@ void BoatManager::Listen() {
     const core::TDPlayerState* owner = game.MultiboardState ? game.MultiboardState->GetPlayerState(playerId) : nullptr;
     SwapLocalBoat(owner && game.IsSpectating() ? owner->BoatId : game.LocalBoatId);
   });
+  WhileAlive(game.OnLocalCompanionsKnown, [this, &game](MatchSession::CompanionsThere& there) {
+    there.boats = true;
+    if (!game.LocalBoatId.empty()) SwapLocalBoat(game.LocalBoatId);
+  });
   if (MapManager* ground = world().Find<MapManager>())
     WhileAlive(ground->OnMapLoaded, [this](const content::MapData&) { OnMapSwapped(); });
   WhileAlive(net::NetworkManager::Instance().match.OnOpponentEmote,

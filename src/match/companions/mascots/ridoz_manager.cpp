@@ -46,6 +46,10 @@ void RidozManager::Listen() {
   GameManager& game = GameManager::Instance();
   WhileAlive(game.OnTurnResolved, [this] { _cast.versus.FadeEliminated(); });
   WhileAlive(game.OnVersusShown, [this] { EnsureTDMultiRerazeInitialized(); });
+  WhileAlive(game.OnLocalCompanionsKnown, [this, &game](MatchSession::CompanionsThere& there) {
+    there.mascots = true;
+    if (!game.LocalRidozId.empty()) SwapLocalRidoz(game.LocalRidozId);
+  });
   if (MapManager* ground = world().Find<MapManager>())
     WhileAlive(ground->OnMapLoaded, [this](const content::MapData& map) {
       _cast.MoveTo(map);

@@ -3,7 +3,7 @@
 
 #include "core/model/turn_events.h"
 #include "core/model/turn_result.h"
-#include "match/match_info.h"
+#include "match/board/match_info.h"
 #include "match/orchestration/history/history_display_entry.h"
 
 namespace match {

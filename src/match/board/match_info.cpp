@@ -1,4 +1,4 @@
-#include "match/match_info.h"
+#include "match/board/match_info.h"
 
 namespace match {
 
