@@ -184,7 +184,7 @@ Server::Server(Settings settings) : _isDev(settings.isDev) {
     parts.friendsDesk.Arrived(userId);
     parts.lobbyDesk.lobbies.Arrived(userId);
     if (!std::exchange(user.wasRenamed, false)) return;
-    parts.connections.Send(userId, RenameMessage(user));
+    parts.connections.Send(userId, net::UsernameChanged{user.username});
     parts.users.Save(user);
   };
   parts.connections.onLoss = [&parts](const UserId& userId) {
@@ -298,7 +298,7 @@ void Server::Apologize(ConnectionId id, const base::Json& message) {
   for (const char* key : {"error", "message"}) answer.Set(key, text);
   answer.Set("type", type->second);
   answer.Set("success", false);
-  _parts->connections.Send(*speaker, type->second, answer.Write());
+  _parts->connections.Send(*speaker, net::Letter(type->second, answer.Write()));
 }
 
 void Server::Closed(ConnectionId id) {

@@ -66,16 +66,15 @@ void AccountChannel::ListenTo(Dispatcher& dispatcher) {
   dispatcher.On("checkUsernameResult", [this](const ServerMessage& message) {
     OnCheckUsernameResult.Raise(message.username, message.available);
   });
-  dispatcher.On("usernameChanged",
-                [this](const ServerMessage& message) { OnUsernameChangedByAdmin.Raise(OrEmpty(message.username)); });
+  dispatcher.On<UsernameChanged>([this](const auto& user) { OnUsernameChangedByAdmin.Raise(user.username); });
   dispatcher.On("termsResult", [this](const ServerMessage& message) {
     int& version = _parts.profile.Edit().TermsVersion;
     if (message.success) version = std::max(version, 1);
     OnTermsResult.Raise(message.success);
   });
-  dispatcher.On("accountBanned", [this](const ServerMessage& message) {
-    base::LogWarning("[Moderation] Compte banni (" + OrEmpty(message.until) + ") : " + OrEmpty(message.reason));
-    OnAccountBanned.Raise(OrEmpty(message.reason), OrEmpty(message.until), message.scope.value_or("account"));
+  dispatcher.On<AccountBanned>([this](const AccountBanned& ban) {
+    base::LogWarning("[Moderation] Compte banni (" + ban.until + ") : " + ban.reason);
+    OnAccountBanned.Raise(ban.reason, ban.until, ban.scope);
   });
   dispatcher.OnGuarded("onboardingMarked", [this](const ServerMessage& message) { OnboardingMarked(message); });
 }

@@ -1,25 +1,61 @@
 #pragma once
-// Finds the handler of a server message by its type.
+// Reads each server message into the record that its type names, and hands it to who waits for it:
+//
+//   dispatcher.On<MatchRewards>([this](const MatchRewards& rewards) { ... });
+//   dispatcher.Raise(OnRankingPage);  // an event that hands the record on
+//
+// All of them are named before anything is received.
 
 #include <functional>
 #include <string>
 #include <unordered_map>
 
-#include "base/json.h"
+#include "base/event.h"
+#include "net/wire/message.h"
 #include "net/wire/server_message.h"
 
 namespace net {
 
 class Dispatcher {
  public:
-  using Handler = std::function<void(const ServerMessage&)>;
+  using Task = std::function<void()>;
 
-  void On(std::string_view type, Handler handler) { _handlers[std::string(type)] = std::move(handler); }
+  template <Message M, class Handle>
+  void On(Handle handle) {
+    Listen(M::type, [handle](const base::Json& json) {
+      auto message = std::make_shared<M>();
+      auto problem = ReadMessage(json, *message);
+      if (problem) LogUnreadable(M::type, *problem);
+      return problem ? Task() : [handle, message] { handle(*message); };
+    });
+  }
+  // Also what fails while the message is handled, in the subscribers too, is logged and ends there.
+  template <Message M, class Handle>
+  void OnGuarded(Handle handle) {
+    On<M>([handle](M& message) { Guard(M::type, [&] { handle(message); }); });
+  }
+
+  template <Message M>
+  void Raise(const base::Event<const M&>& event) {
+    On<M>([&event](const M& message) { event.Raise(message); });
+  }
+  template <Message M>
+  void Raise(const base::Event<>& event) {
+    On<M>([&event](const M&) { event.Raise(); });
+  }
+
+  // For who reads the keys himself.
+  using TreeHandler = std::function<void(const std::string& type, const base::Json&)>;
+  void OnTree(std::initializer_list<std::string_view> types, const TreeHandler& handle);
+
+  // On any thread. The task is for the main thread, and there is none for a message that nobody can read.
+  Task Read(std::string text) const;
+
+  using Handler = std::function<void(const ServerMessage&)>;
+  void On(std::string_view type, Handler handler);
   void On(std::initializer_list<std::string_view> types, const Handler& handler) {
     for (std::string_view type : types) On(type, handler);
   }
-
-  // For a message with keys of its own. Whatever goes wrong with it, also in the subscribers, is logged and ends there.
   template <class Answer, class Handle>
   void OnAnswer(std::string_view type, Handle handle) {
     OnGuarded(type, [handle](const ServerMessage& message) {
@@ -27,20 +63,23 @@ class Dispatcher {
     });
   }
   void OnGuarded(std::string_view type, Handler handler);
-
-  // The keys that a message has beside the common ones; none, and a line in the log, when they can't be read.
   template <class Answer>
   static std::optional<Answer> ReadAnswer(const ServerMessage& message) {
     Answer answer;
     return ReadAnswer(message, base::TypeOf<Answer>(), &answer) ? std::optional(std::move(answer)) : std::nullopt;
   }
 
-  void ProcessMessage(const ServerMessage& message) const;
-
  private:
-  static bool ReadAnswer(const ServerMessage& message, const base::Type& type, void* answer);
+  using Reader = std::function<Task(const base::Json&)>;
 
-  std::unordered_map<std::string, Handler> _handlers;
+  static void LogUnreadable(std::string_view type, std::string_view why);
+  static void Guard(std::string_view type, const std::function<void()>& handle);
+  static bool ReadAnswer(const ServerMessage& message, const base::Type& type, void* answer);
+  void Listen(std::string_view type, Reader reader) { (*_readers)[std::string(type)] = std::move(reader); }
+
+  // Shared with the copies on network threads, which may outlive this one.
+  std::shared_ptr<std::unordered_map<std::string, Reader>> _readers =
+      std::make_shared<std::unordered_map<std::string, Reader>>();
 };
 
 }  // namespace net

@@ -55,16 +55,13 @@ void Receiver::Understand(std::string text) {
       return base::LogError(base::Format("Failed to decompress message ({0} chars): {1}", length, error.what()));
     }
     base::LogInfo(base::Format("Received ({0} compressed → {1} chars)", length, base::Utf16Length(text)));
-    length = base::Utf16Length(text);
   } else {
     base::LogInfo(base::Format("Received ({0} chars): {1}", length, Beginning(text)));
   }
   if (text == "null") return;
 
-  auto message = std::make_shared<ServerMessage>();
-  if (auto error = ReadMessage(std::move(text), *message))
-    return base::LogError(base::Format("Failed to parse message ({0} chars): {1}", length, *error));
-  _mailbox->Post([received = _handlers.received, message] { received(*message); });
+  if (Dispatcher::Task task = _dispatcher.Read(std::move(text)))
+    _mailbox->Post([received = _handlers.received, task] { received(task); });
 }
 
 }  // namespace net

@@ -1,11 +1,11 @@
 #pragma once
-// Hears one socket on the network thread: joins its fragments, unpacks and reads its messages, and leaves them in the
-// mailbox together with what else happens to the socket.
+// Hears one socket on the network thread: joins its fragments, unpacks its messages and has them read, and leaves them
+// in the mailbox together with what else happens to the socket.
 
 #include <atomic>
 
+#include "net/connection/dispatcher.h"
 #include "net/connection/mailbox.h"
-#include "net/wire/server_message.h"
 #include "web/socket.h"
 
 namespace net {
@@ -15,11 +15,11 @@ class Receiver : public web::SocketListener {
   // Called by the mailbox, on the main thread.
   struct Handlers {
     std::function<void()> opened;
-    std::function<void(const ServerMessage&)> received;
+    std::function<void(const Dispatcher::Task&)> received;
     std::function<void(const web::SocketEnd&)> ended;
   };
-  Receiver(std::shared_ptr<Mailbox> mailbox, Handlers handlers)
-      : _mailbox(std::move(mailbox)), _handlers(std::move(handlers)) {}
+  Receiver(std::shared_ptr<Mailbox> mailbox, const Dispatcher& dispatcher, Handlers handlers)
+      : _mailbox(std::move(mailbox)), _dispatcher(dispatcher), _handlers(std::move(handlers)) {}
 
   double LastReceived() const { return _lastReceived; }  // in seconds of uptime; any thread
 
@@ -31,6 +31,7 @@ class Receiver : public web::SocketListener {
   void Understand(std::string text);
 
   const std::shared_ptr<Mailbox> _mailbox;
+  const Dispatcher _dispatcher;
   const Handlers _handlers;
   std::string _growing;  // the network thread's own
   std::atomic<double> _lastReceived = 0;

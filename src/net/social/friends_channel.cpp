@@ -6,10 +6,40 @@ namespace net {
 
 FriendsChannel::FriendsChannel(Connection& server, Dispatcher& dispatcher) : _server(server) {
   ListenTo(dispatcher);
-  ListenToChat(dispatcher);
 }
 
-// --- requests -----------------------------------------------------------------------------------------
+void FriendsChannel::ListenTo(Dispatcher& dispatcher) {
+  dispatcher.On<FriendsList>([this](const FriendsList& list) {
+    OnFriendsListReceived.Raise(list.friends, list.pendingRequests, list.sentRequests);
+  });
+  dispatcher.On<FriendRequestResponded>([](const auto&) {});  // the list is asked for anew anyway
+  dispatcher.On<FriendRequestSent>([this](const FriendRequestSent& sent) {
+    OnFriendRequestSent.Raise(sent.success, sent.friendUserId, sent.friendUsername, OrEmpty(sent.error));
+  });
+  dispatcher.On<FriendRequestReceived>(
+      [this](const auto& asked) { OnFriendRequestReceived.Raise(asked.fromUserId, asked.fromUsername); });
+  dispatcher.On<FriendRequestAccepted>(
+      [this](const OfFriend& by) { OnFriendRequestAccepted.Raise(by.friendUserId, by.friendUsername); });
+  dispatcher.On<FriendRequestDeclined>([this](const OfFriend& by) { OnFriendRequestDeclined.Raise(by.friendUserId); });
+  dispatcher.On<FriendRemoved>([this](const OfFriend& gone) { OnFriendRemoved.Raise(gone.friendUserId); });
+  dispatcher.On<FriendOnline>(
+      [this](const OfFriend& come) { OnFriendOnline.Raise(come.friendUserId, come.friendUsername); });
+  dispatcher.On<FriendOffline>([this](const OfFriend& gone) { OnFriendOffline.Raise(gone.friendUserId); });
+  dispatcher.On<SearchPlayerResult>([this](const SearchPlayerResult& player) {
+    OnSearchPlayerResult.Raise(player.found, player.username, OrEmpty(player.targetUserId), player.isOnline);
+  });
+
+  dispatcher.On<ChatMessageSent>([this](const ChatMessageSent& sent) {
+    OnChatMessageSent.Raise(sent.success, OrEmpty(sent.messageId), OrEmpty(sent.sentAt), OrEmpty(sent.error));
+  });
+  dispatcher.On<ChatMessageReceived>([this](const ChatMessageReceived& chat) {
+    OnChatMessageReceived.Raise(chat.fromUserId, chat.fromUsername, chat.messageId, chat.content, chat.sentAt);
+  });
+  dispatcher.On<ChatHistory>([this](const ChatHistory& history) {
+    OnChatHistoryReceived.Raise(history.friendUserId, history.messages, history.hasMore);
+  });
+  dispatcher.On<ChatReadConfirmed>([this](const auto& chat) { OnChatReadConfirmed.Raise(chat.friendUserId); });
+}
 
 void FriendsChannel::SearchPlayer(const Text& username) {
   _server.SendMessage("searchPlayer", {{"username", username}});
@@ -50,55 +80,6 @@ void FriendsChannel::SendInvite(const Text& targetUserId) {
 
 void FriendsChannel::RespondInvite(const Text& lobbyId, const Text& fromUserId, bool accept) {
   _server.SendMessage("respondInvite", {{"lobbyId", lobbyId}, {"fromUserId", fromUserId}, {"accept", accept}});
-}
-
-// --- messages -----------------------------------------------------------------------------------------
-
-void FriendsChannel::ListenTo(Dispatcher& dispatcher) {
-  dispatcher.On("friendsList", [this](const ServerMessage& message) {
-    OnFriendsListReceived.Raise(OrEmpty(message.friends), OrEmpty(message.pendingRequests),
-                                OrEmpty(message.sentRequests));
-  });
-  dispatcher.On("friendRequestResponded", [](const ServerMessage&) {});  // the list is asked for anew anyway
-  dispatcher.On("friendRequestSent", [this](const ServerMessage& message) {
-    OnFriendRequestSent.Raise(message.success, OrEmpty(message.friendUserId), OrEmpty(message.friendUsername),
-                              OrEmpty(message.error));
-  });
-  dispatcher.On("friendRequestReceived", [this](const ServerMessage& message) {
-    OnFriendRequestReceived.Raise(OrEmpty(message.fromUserId), OrEmpty(message.fromUsername));
-  });
-  dispatcher.On("friendRequestAccepted", [this](const ServerMessage& message) {
-    OnFriendRequestAccepted.Raise(OrEmpty(message.friendUserId), OrEmpty(message.friendUsername));
-  });
-  dispatcher.On("friendRequestDeclined",
-                [this](const ServerMessage& message) { OnFriendRequestDeclined.Raise(OrEmpty(message.friendUserId)); });
-  dispatcher.On("friendRemoved",
-                [this](const ServerMessage& message) { OnFriendRemoved.Raise(OrEmpty(message.friendUserId)); });
-  dispatcher.On("friendOnline", [this](const ServerMessage& message) {
-    OnFriendOnline.Raise(OrEmpty(message.friendUserId), OrEmpty(message.friendUsername));
-  });
-  dispatcher.On("friendOffline",
-                [this](const ServerMessage& message) { OnFriendOffline.Raise(OrEmpty(message.friendUserId)); });
-  dispatcher.On("searchPlayerResult", [this](const ServerMessage& message) {
-    OnSearchPlayerResult.Raise(message.found, OrEmpty(message.username), OrEmpty(message.targetUserId),
-                               message.isOnline);
-  });
-}
-
-void FriendsChannel::ListenToChat(Dispatcher& dispatcher) {
-  dispatcher.On("chatMessageSent", [this](const ServerMessage& message) {
-    OnChatMessageSent.Raise(message.success, OrEmpty(message.messageId), OrEmpty(message.sentAt),
-                            OrEmpty(message.error));
-  });
-  dispatcher.On("chatMessageReceived", [this](const ServerMessage& message) {
-    OnChatMessageReceived.Raise(OrEmpty(message.fromUserId), OrEmpty(message.fromUsername), OrEmpty(message.messageId),
-                                OrEmpty(message.content), OrEmpty(message.sentAt));
-  });
-  dispatcher.On("chatHistory", [this](const ServerMessage& message) {
-    OnChatHistoryReceived.Raise(OrEmpty(message.friendUserId), OrEmpty(message.messages), message.hasMore);
-  });
-  dispatcher.On("chatReadConfirmed",
-                [this](const ServerMessage& message) { OnChatReadConfirmed.Raise(OrEmpty(message.friendUserId)); });
 }
 
 }  // namespace net

@@ -44,7 +44,6 @@ class FriendsChannel {
 
  private:
   void ListenTo(Dispatcher& dispatcher);
-  void ListenToChat(Dispatcher& dispatcher);
 
   Connection& _server;
 };

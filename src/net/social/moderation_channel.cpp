@@ -1,16 +1,15 @@
 #include "net/social/moderation_channel.h"
 
 #include "net/connection/dispatcher.h"
+#include "net/wire/social_records.h"
 
 namespace net {
 
 ModerationChannel::ModerationChannel(Connection& server, Dispatcher& dispatcher) : _server(server) {
-  dispatcher.On("reportResult", [this](const ServerMessage& message) {
-    OnReportResult.Raise(message.success, OrEmpty(message.error));
-  });
-  dispatcher.On("appealResult", [this](const ServerMessage& message) {
-    OnAppealResult.Raise(message.success, OrEmpty(message.error));
-  });
+  dispatcher.On<ReportResult>(
+      [this](const Verdict& answer) { OnReportResult.Raise(answer.success, OrEmpty(answer.error)); });
+  dispatcher.On<AppealResult>(
+      [this](const Verdict& answer) { OnAppealResult.Raise(answer.success, OrEmpty(answer.error)); });
 }
 
 void ModerationChannel::SendReport(const Report& report) {

@@ -2,12 +2,18 @@
 
 #include "base/maths.h"
 #include "base/text.h"
+#include "net/wire/account_records.h"
 #include "net/wire/achievement_records.h"
 #include "net/wire/profile_records.h"
 #include "net/wire/puzzle_records.h"
 #include "net/wire/tournament_records.h"
 
 namespace net {
+
+FIELDS_OF(ProfileResult, username, hasProfile, isGuest, termsVersion, ageBracket, hasSeenOnboarding, level, xp,
+          xpForNextLevel, eloRating, gold, diamonds, avatarId, borderId, nameStyleId, plateId, kingSkinId, ridozId,
+          boatId, selectedEmoteIds, startEmoteId, deathEmoteId, duelEmoteId, killEmoteId, selectedChampions,
+          selectedChampionSkins, selectedChampionSlotSkins, voiceLoadout, completedPuzzles, completedTDLevels)
 
 FIELDS_OF(PlayerProfileInfo, userId, isSelf, username, avatarId, borderId, nameStyleId, plateId, kingSkinId, ridozId,
           boatId, throneChampions, throneSkins, level, xp, xpForNextLevel, createdAt, playSeconds, online, titleId,

@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <map>
 
+#include "net/wire/account_records.h"
 #include "net/wire/economy_records.h"
 #include "net/wire/lobby_records.h"
 #include "net/wire/puzzle_records.h"
@@ -23,10 +24,6 @@ struct TurnResult;
 }  // namespace core
 
 namespace net {
-
-using Progress = std::map<std::string, int>;               // the best medal or difficulty by puzzle or level
-using VoicesBySlot = std::map<std::string, std::string>;   // voice lines
-using VoiceLoadout = std::map<std::string, VoicesBySlot>;  // by champion
 
 struct ServerMessage {
   Text type;

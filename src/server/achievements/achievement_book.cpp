@@ -127,7 +127,7 @@ void AchievementBook::Tell(const UserId& userId, std::vector<net::AchievementUnl
   if (int late = _parts.data.rules.waits.rewards)
     _parts.connections.SendIn(late, userId, base::WriteJson(notice));
   else
-    _parts.connections.Send(userId, notice.type, base::WriteJson(notice));
+    _parts.connections.Send(userId, net::Letter(notice.type, base::WriteJson(notice)));
 }
 
 }  // namespace server

@@ -54,15 +54,17 @@ std::string Connections::DeviceOf(const UserId& userId) const {
 }
 
 void Connections::Send(const UserId& to, const net::ServerMessage& message, std::string_view more) {
-  if (IsOnline(to)) Send(to, *message.type, net::WriteMessage(message, more));
+  if (IsOnline(to)) Send(to, net::Letter(*message.type, net::WriteMessage(message, more)));
 }
 
-void Connections::Send(const UserId& to, std::string_view type, std::string json) {
+void Connections::Send(const UserId& to, const net::Letter& letter) {
   auto newest = _newest.find(to);
   if (newest == _newest.end()) return;
-  auto fault = faults.Take(to, type);
-  if (fault && fault->kind == FaultKind::Hold) SendIn(fault->amount, to, std::move(json));
-  else Deliver(newest->second, json, fault);
+  auto fault = faults.Take(to, letter.type);
+  if (fault && fault->kind == FaultKind::Hold)
+    SendIn(fault->amount, to, letter.json);
+  else
+    Deliver(newest->second, letter.json, fault);
 }
 
 void Connections::SendIn(std::int64_t milliseconds, const UserId& to, std::string json) {

@@ -8,6 +8,7 @@
 #include <string_view>
 #include <vector>
 
+#include "net/wire/message.h"
 #include "server/clock.h"
 #include "server/connections/allowance.h"
 #include "server/connections/faults.h"
@@ -33,9 +34,8 @@ class Connections {
   bool IsOnline(const UserId& userId) const { return _newest.contains(userId); }
   int OnlineCount() const { return static_cast<int>(_newest.size()); }
 
-  // `more` is an object whose keys follow the message's. Nothing happens for who isn't there.
+  void Send(const UserId& to, const net::Letter& letter);  // nothing happens for who isn't there
   void Send(const UserId& to, const net::ServerMessage& message, std::string_view more = "{}");
-  void Send(const UserId& to, std::string_view type, std::string json);
   void SendIn(std::int64_t milliseconds, const UserId& to, std::string json);
   void SendLateOnes(const UserId& to);  // those that wait still go out now
   void Answer(ConnectionId id, std::string json);  // to any open connection

@@ -185,7 +185,7 @@ std::string Control::SetTokenLife(const Words& words) {
 }
 
 std::string Control::Push(const Words& words) {
-  _parts.connections.Send(UserCalled(words[0]).id, "", words.From(1));
+  _parts.connections.Send(UserCalled(words[0]).id, net::Letter("", words.From(1)));
   return "";
 }
 
@@ -277,7 +277,7 @@ std::string Control::BanPlayer(const Words& words) {
   User user = UserCalled(words[0]);
   user.ban = {.reason = words.From(2), .until = words[1]};
   _parts.users.Save(user);
-  _parts.connections.Send(user.id, BanMessage(*user.ban));
+  _parts.connections.Send(user.id, net::AccountBanned{user.ban->reason, user.ban->until});
   return "";
 }
 
@@ -351,7 +351,7 @@ std::string Control::Rename(const Words& words) {
   _parts.users.Rename(user, words[1]);
   user.wasRenamed = !_parts.connections.IsOnline(user.id);
   _parts.users.Save(user);
-  _parts.connections.Send(user.id, RenameMessage(user));
+  _parts.connections.Send(user.id, net::UsernameChanged{user.username});
   return "";
 }
 

@@ -147,7 +147,7 @@ void MatchDesk::AnswerAround() {
   if (_parts.isDev) actions.On("debugBotNow", [this](const UserId& sender) { _parts.waitingRoom.CallBot(sender); });
   actions.On<MatchRequest>("emote", [this](const UserId& sender, const MatchRequest& ask) { Emote(sender, ask); });
   actions.On<MatchRequest>("getReplay", [this](const UserId& sender, const MatchRequest& ask) {
-    _parts.connections.Send(sender, "replayData", ReplayMessage(_parts.store, ask.gameId));
+    _parts.connections.Send(sender, net::Letter("replayData", ReplayMessage(_parts.store, ask.gameId)));
   });
 }
 

@@ -13,7 +13,7 @@ NewsDesk::NewsDesk(const Parts& parts) {
     if (!items) throw Ignored("news.json: " + error);
     std::int64_t now = parts.clock.Told(parts.clock.Now());
     auto message = base::Json::Object({{"type", "newsList"}, {"newsItems", *items}, {"serverNowUtc", now}});
-    parts.connections.Send(sender, "newsList", message.Write());
+    parts.connections.Send(sender, net::Letter("newsList", message.Write()));
   });
 }
 

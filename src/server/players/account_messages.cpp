@@ -45,18 +45,4 @@ net::ServerMessage LevelUpMessage(const User& user, const std::vector<net::Level
   return message;
 }
 
-net::ServerMessage RenameMessage(const User& user) {
-  net::ServerMessage message{.type = "usernameChanged"};
-  message.username = user.username;
-  return message;
-}
-
-net::ServerMessage BanMessage(const Ban& ban) {
-  net::ServerMessage message{.type = "accountBanned"};
-  message.reason = ban.reason;
-  message.until = ban.until;
-  message.scope = "account";
-  return message;
-}
-
 }  // namespace server

@@ -14,7 +14,5 @@ net::ServerMessage InventoryMessage(const User& user);  // with the common items
 net::ServerMessage ChestListMessage(const User& user);
 net::ServerMessage XpMessage(const User& user, int xp, const std::string& source, const Economy& economy);
 net::ServerMessage LevelUpMessage(const User& user, const std::vector<net::LevelRewardInfo>& levels);
-net::ServerMessage RenameMessage(const User& user);
-net::ServerMessage BanMessage(const Ban& ban);
 
 }  // namespace server

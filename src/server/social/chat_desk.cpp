@@ -2,7 +2,6 @@
 
 #include "base/date.h"
 #include "base/random.h"
-#include "net/wire/server_message.h"
 #include "server/actions.h"
 #include "server/connections/connections.h"
 #include "server/players/users.h"
@@ -52,7 +51,7 @@ Tie ChatDesk::Friendship(const UserId& owner, const UserId& other) {
 
 void ChatDesk::Send(const UserId& senderId, const UserId& to, const std::string& content) {
   User sender = _parts.users.Get(senderId);
-  net::ServerMessage answer{.type = "chatMessageSent"};
+  net::ChatMessageSent answer;
   if (sender.isMuted) answer.error = "muted";
   else if (!_parts.circles.Are(Tie::Kind::Friend, senderId, to)) answer.error = "notFriends";
   else if (content.empty()) answer.error = "empty";
@@ -64,15 +63,12 @@ void ChatDesk::Send(const UserId& senderId, const UserId& to, const std::string&
   readers.hasUnread = true;
   _parts.circles.Keep(to, readers);
 
-  net::ServerMessage news{.type = "chatMessageReceived"};
   answer.success = true;
-  news.messageId = answer.messageId = message.messageId;
-  news.sentAt = answer.sentAt = message.sentAt;
-  news.fromUserId = senderId;
-  news.fromUsername = sender.username;
-  news.content = content;
+  answer.messageId = message.messageId;
+  answer.sentAt = message.sentAt;
   _parts.connections.Send(senderId, answer);
-  _parts.connections.Send(to, news);
+  _parts.connections.Send(
+      to, net::ChatMessageReceived{senderId, sender.username, content, message.messageId, message.sentAt});
 }
 
 void ChatDesk::TellHistory(const UserId& sender, const UserId& other, int limit, const std::string& beforeMessageId) {
@@ -80,12 +76,10 @@ void ChatDesk::TellHistory(const UserId& sender, const UserId& other, int limit,
   std::vector<std::string> ids = _parts.store.Ids(ChatOf(sender, other));
   auto next = std::ranges::find(ids, beforeMessageId);
   if (next == ids.end() && !beforeMessageId.empty()) throw Ignored("there is no such message");
-  net::ServerMessage answer{.type = "chatHistory"};
-  answer.friendUserId = other;
-  auto& page = answer.messages.emplace();
-  while (next != ids.begin() && std::ssize(page) < limit)
+  net::ChatHistory answer{.friendUserId = other};
+  while (next != ids.begin() && std::ssize(answer.messages) < limit)
     if (auto message = _parts.store.LoadSound<net::ChatMessageInfo>(ChatOf(sender, other), *--next))
-      page.push_back(std::move(*message));
+      answer.messages.push_back(std::move(*message));
   answer.hasMore = next != ids.begin();
   _parts.connections.Send(sender, answer);
 }
@@ -95,9 +89,7 @@ void ChatDesk::MarkRead(const UserId& sender, const UserId& other) {
   bool hadUnread = std::exchange(tie.hasUnread, false);
   tie.lastReadAt = base::IsoText(_parts.clock.Now());
   _parts.circles.Keep(sender, tie);
-  net::ServerMessage answer{.type = "chatReadConfirmed"};
-  answer.friendUserId = other;
-  _parts.connections.Send(sender, answer);
+  _parts.connections.Send(sender, net::ChatReadConfirmed{other});
   if (hadUnread) _parts.friendsDesk.TellList(sender);  // the menu counts its badge from lists
 }
 

@@ -3,7 +3,7 @@
 #include <set>
 
 #include "base/date.h"
-#include "net/wire/server_message.h"
+#include "net/wire/social_records.h"
 #include "server/actions.h"
 #include "server/connections/connections.h"
 #include "server/data.h"
@@ -33,46 +33,41 @@ FriendsDesk::FriendsDesk(const Parts& parts) : _parts(parts) {
   actions.On<FriendRequest>("removeFriend", [this](const UserId& sender, Ask ask) {
     if (!_parts.circles.Are(Kind::Friend, sender, ask.friendUserId)) throw Ignored("they are no friends");
     _parts.circles.Part(sender, ask.friendUserId);
-    TellBoth("friendRemoved", sender, ask.friendUserId);
+    TellBoth<net::FriendRemoved>(sender, ask.friendUserId);
   });
 }
 
 void FriendsDesk::TellList(const UserId& userId) {
   if (!_parts.connections.IsOnline(userId)) return;
-  net::ServerMessage message{.type = "friendsList"};
-  auto& friends = message.friends.emplace();
-  auto& received = message.pendingRequests.emplace();
-  auto& sent = message.sentRequests.emplace();
+  net::FriendsList list;
   for (const Tie& tie : _parts.circles.Of(userId)) {
     User other = _parts.users.Get(tie.userId);
     bool isOnline = _parts.connections.IsOnline(other.id), isInGame = isOnline && _parts.matches.IsPlaying(other.id);
-    if (tie.kind == Kind::WasAsked) received.push_back({other.id, other.username, other.avatarId, tie.since});
-    else if (tie.kind == Kind::Asked) sent.push_back({other.id, other.username, other.avatarId, tie.since});
+    if (tie.kind == Kind::WasAsked)
+      list.pendingRequests.push_back({other.id, other.username, other.avatarId, tie.since});
+    else if (tie.kind == Kind::Asked)
+      list.sentRequests.push_back({other.id, other.username, other.avatarId, tie.since});
     else
-      friends.push_back(
+      list.friends.push_back(
           {other.id, other.username, other.avatarId, isOnline, isInGame, tie.since, tie.lastReadAt, tie.hasUnread});
   }
-  _parts.connections.Send(userId, message);
+  _parts.connections.Send(userId, list);
 }
 
 // --- requests ---------------------------------------------------------------------------------------
 
 void FriendsDesk::Request(const UserId& senderId, const UserId& targetId) {
   User sender = _parts.users.Get(senderId), target = _parts.users.Get(targetId);
-  net::ServerMessage answer{.type = "friendRequestSent"};
-  answer.error = net::UnlessEmpty(WhyNot(sender, target));
-  answer.success = !answer.error;
-  answer.friendUserId = targetId;
-  answer.friendUsername = target.username;
-  _parts.connections.Send(senderId, answer);
-  if (!answer.success) return;
+  std::string refusal = WhyNot(sender, target);
+  _parts.connections.Send(senderId, net::FriendRequestSent{.success = refusal.empty(),
+                                                           .error = net::UnlessEmpty(refusal),
+                                                           .friendUserId = targetId,
+                                                           .friendUsername = target.username});
+  if (!refusal.empty()) return;
   if (_parts.circles.Are(Kind::WasAsked, senderId, targetId)) return Befriend(senderId, targetId);
 
   _parts.circles.Ask(senderId, targetId, base::IsoText(_parts.clock.Now()));
-  net::ServerMessage news{.type = "friendRequestReceived"};
-  news.fromUserId = senderId;
-  news.fromUsername = sender.username;
-  _parts.connections.Send(targetId, news);
+  _parts.connections.Send(targetId, net::FriendRequestReceived{senderId, sender.username});
 }
 
 // Clients show these words as they are.
@@ -92,42 +87,41 @@ std::string FriendsDesk::WhyNot(const User& sender, const User& target) {
 
 void FriendsDesk::Respond(const UserId& sender, const UserId& asker, bool accept) {
   bool wasAsked = _parts.circles.Are(Kind::WasAsked, sender, asker);
-  _parts.connections.Send(sender, {.type = "friendRequestResponded", .success = wasAsked});
+  _parts.connections.Send(sender, net::FriendRequestResponded{wasAsked});
   if (!wasAsked) return;
   if (accept) return Befriend(sender, asker);
   _declined.Add(asker + " " + sender, _parts.clock.Now());
   _parts.circles.Part(sender, asker);
-  TellBoth("friendRequestDeclined", sender, asker);
+  TellBoth<net::FriendRequestDeclined>(sender, asker);
 }
 
 void FriendsDesk::Befriend(const UserId& one, const UserId& other) {
   _parts.circles.Befriend(one, other, base::IsoText(_parts.clock.Now()));
-  TellBoth("friendRequestAccepted", one, other);
+  TellBoth<net::FriendRequestAccepted>(one, other);
 }
 
-void FriendsDesk::TellBoth(const std::string& type, const UserId& one, const UserId& other) {
-  TellOf(type, other, one);
-  TellOf(type, one, other);
+template <class Message>
+void FriendsDesk::TellBoth(const UserId& one, const UserId& other) {
+  Tell<Message>(one, other);
+  Tell<Message>(other, one);
 }
 
-void FriendsDesk::TellOf(const std::string& type, const UserId& who, const UserId& to) {
-  net::ServerMessage message{.type = type};
-  message.friendUserId = who;
-  message.friendUsername = _parts.users.Get(who).username;
-  _parts.connections.Send(to, message);
+template <class Message>
+void FriendsDesk::Tell(const UserId& userId, const UserId& ofWhom) {
+  _parts.connections.Send(userId, Message{{ofWhom, _parts.users.Get(ofWhom).username}});
 }
 
 // --- presence ---------------------------------------------------------------------------------------
 
 void FriendsDesk::Arrived(const UserId& userId) {
   if (!_isPlaying.emplace(userId, false).second) return;  // a newer connection of somebody who was there
-  for (const UserId& other : _parts.circles.FriendsOf(userId)) TellOf("friendOnline", userId, other);
+  for (const UserId& other : _parts.circles.FriendsOf(userId)) Tell<net::FriendOnline>(other, userId);
   if (_parts.matches.IsPlaying(userId)) MatchesChanged();
 }
 
 void FriendsDesk::Lost(const UserId& userId) {
   _isPlaying.erase(userId);
-  for (const UserId& other : _parts.circles.FriendsOf(userId)) TellOf("friendOffline", userId, other);
+  for (const UserId& other : _parts.circles.FriendsOf(userId)) Tell<net::FriendOffline>(other, userId);
 }
 
 void FriendsDesk::MatchesChanged() {

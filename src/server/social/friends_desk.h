@@ -37,8 +37,10 @@ class FriendsDesk {
   void Request(const UserId& sender, const UserId& target);
   std::string WhyNot(const User& sender, const User& target);
   void Respond(const UserId& sender, const UserId& asker, bool accept);
-  void TellBoth(const std::string& type, const UserId& one, const UserId& other);
-  void TellOf(const std::string& type, const UserId& who, const UserId& to);
+  template <class Message>
+  void TellBoth(const UserId& one, const UserId& other);
+  template <class Message>
+  void Tell(const UserId& userId, const UserId& ofWhom);
   void TellWhoPlays();
 
   Parts _parts;

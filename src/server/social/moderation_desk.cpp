@@ -3,7 +3,6 @@
 #include "base/date.h"
 #include "server/actions.h"
 #include "server/connections/connections.h"
-#include "server/players/account_messages.h"
 #include "server/players/users.h"
 #include "server/social/chat_desk.h"
 #include "server/social/players_text.h"
@@ -33,10 +32,8 @@ struct ModerationDesk::Appeal {
 ModerationDesk::ModerationDesk(const Parts& parts) : _parts(parts) {
   _parts.actions.On<Report>("reportContent", [this](const UserId& sender, Report report) {
     report.reporter = sender;
-    net::ServerMessage answer{.type = "reportResult"};
-    answer.error = net::UnlessEmpty(TakeReport(std::move(report)));
-    answer.success = !answer.error || answer.error == "already";
-    _parts.connections.Send(sender, answer);
+    net::Text refusal = net::UnlessEmpty(TakeReport(std::move(report)));
+    _parts.connections.Send(sender, net::ReportResult{{!refusal || refusal == "already", refusal}});
   });
   _parts.actions.On<Appeal>("banAppeal", [this](const UserId& sender, const Appeal& ask) {
     _parts.connections.Send(sender, TakeAppeal({ask.message, ask.contact, sender}, BanOf(sender).has_value()));
@@ -50,18 +47,16 @@ bool ModerationDesk::Holds(const std::optional<Ban>& ban) const {
   return ban && (!until || *until > _parts.clock.Now());
 }
 
-std::optional<net::ServerMessage> ModerationDesk::BanOf(const UserId& userId) {
+std::optional<net::AccountBanned> ModerationDesk::BanOf(const UserId& userId) {
   if (auto block = BlockOf(_parts.connections.DeviceOf(userId))) return block;
   std::optional<Ban> ban = _parts.users.Get(userId).ban;
-  return Holds(ban) ? std::optional(BanMessage(*ban)) : std::nullopt;
+  return Holds(ban) ? std::optional(net::AccountBanned{ban->reason, ban->until}) : std::nullopt;
 }
 
-std::optional<net::ServerMessage> ModerationDesk::BlockOf(const std::string& device) {
+std::optional<net::AccountBanned> ModerationDesk::BlockOf(const std::string& device) {
   auto ban = _parts.store.Load<Ban>(blockKind, device);
   if (!Holds(ban)) return std::nullopt;
-  net::ServerMessage message = BanMessage(*ban);
-  message.scope = "network";
-  return message;
+  return net::AccountBanned{ban->reason, ban->until, "network"};
 }
 
 void ModerationDesk::Block(const std::string& device, const Ban& ban) { _parts.store.Save(blockKind, device, ban); }
@@ -72,7 +67,7 @@ bool ModerationDesk::AdmitProbe(ConnectionId id, const std::string& device) {
   auto block = BlockOf(device);
   if (!block) return false;
   _parts.connections.AdmitProbe(id, device);
-  _parts.connections.Answer(id, net::WriteMessage(*block));
+  _parts.connections.Answer(id, net::Letter(*block).json);
   return true;
 }
 
@@ -81,16 +76,16 @@ void ModerationDesk::HearProbe(ConnectionId id, const std::string& device, const
   if (text("action") == "checkVersion") return;
   if (text("action") != "banAppeal") throw Ignored("a probe may only appeal");
   Appeal appeal{.message = text("message"), .contact = text("contact"), .device = device};
-  _parts.connections.Answer(id, net::WriteMessage(TakeAppeal(appeal, BlockOf(device).has_value())));
+  _parts.connections.Answer(id, net::Letter(TakeAppeal(appeal, BlockOf(device).has_value())).json);
 }
 
 // One a day.
-net::ServerMessage ModerationDesk::TakeAppeal(Appeal appeal, bool isBanned) {
+net::AppealResult ModerationDesk::TakeAppeal(Appeal appeal, bool isBanned) {
   constexpr std::int64_t dayLength = 86'400'000;
   appeal.message = PlayersText(appeal.message, longestNote);
   appeal.contact = PlayersText(appeal.contact, longestContact);
   std::string id = base::Format("{0} {1} {2}", _parts.clock.Now() / dayLength, appeal.userId, appeal.device);
-  net::ServerMessage answer{.type = "appealResult"};
+  net::AppealResult answer;
   if (!isBanned) answer.error = "not_banned";
   else if (base::Utf16Length(appeal.message) < shortestAppeal) answer.error = "invalid";
   if (answer.error) return answer;

@@ -35,7 +35,7 @@ class ModerationDesk {
   // The name of a puzzle, or what an author has commented on it. Who keeps puzzles says it.
   std::function<std::optional<std::string>(const std::string& puzzleId, const UserId& author)> findPuzzleText;
 
-  std::optional<net::ServerMessage> BanOf(const UserId& userId);  // of the account, or of the device that it is on
+  std::optional<net::AccountBanned> BanOf(const UserId& userId);  // of the account, or of the device that it is on
   void Block(const std::string& device, const Ban& ban);
   void UnblockAll();
 
@@ -50,10 +50,10 @@ class ModerationDesk {
   struct Report;
   struct Appeal;
   bool Holds(const std::optional<Ban>& ban) const;
-  std::optional<net::ServerMessage> BlockOf(const std::string& device);
+  std::optional<net::AccountBanned> BlockOf(const std::string& device);
   std::string TakeReport(Report report);  // gives the answer's "error"
   std::optional<std::string> Evidence(const Report& report);
-  net::ServerMessage TakeAppeal(Appeal appeal, bool isBanned);
+  net::AppealResult TakeAppeal(Appeal appeal, bool isBanned);
 
   Parts _parts;
 };
