@@ -6,7 +6,7 @@
 #include "base/secrets.h"
 #include "engine/objects/application.h"
 #include "engine/objects/world.h"
-#include "match/orchestration/hand_offs.h"
+#include "match/orchestration/game_manager.h"
 #include "match/orchestration/online/match_hooks.h"
 #include "match/tournament/tournament_client.h"
 #include "net/connection/device_id.h"
@@ -70,6 +70,7 @@ class Network : public engine::Component {
       match::TournamentClient::Forget();
       match::HandOffs::ForgetPlayer();
     });
+    match::GameManager::Instance();  // listens to the server from now on
     WhileAlive(engine::Application().paused, [this](bool isAway) { isAway ? _manager->Pause() : _manager->Resume(); });
     WhileAlive(ui::LocalizationManager::OnLanguageChanged, [this] { _manager->ReportLanguage(); });
   }

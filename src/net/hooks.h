@@ -9,7 +9,6 @@
 
 namespace core {
 struct GameState;
-struct MultiboardGameState;
 struct PlayerActions;
 struct TurnResult;
 }  // namespace core
@@ -33,14 +32,6 @@ class SignIn {
   virtual void RefreshSession(Refreshed refreshed) { refreshed("No refresh token"); }
 };
 
-// A tower-defence match that nobody was there to take.
-struct PendingVersusMatch {
-  std::string gameId;
-  std::vector<std::string> playerIds;
-  base::Shared<core::MultiboardGameState> multiboardState;
-  base::Shared<core::GameState> state;
-};
-
 // The match orchestrator.
 class MatchHooks {
  public:
@@ -50,10 +41,8 @@ class MatchHooks {
   virtual std::string LocalPlayerId() const { return {}; }
   virtual bool IsLiveSpectator() const { return false; }
   virtual void ShowParticipants(const Participants&) {}
-  virtual void ClearPendingBootMode() {}
-  virtual void StartPendingMatch(PendingVersusMatch) {}  // to be played once the scene "Game" is loaded
   virtual void ResumeOnlineGame(const ServerMessage&) {}
-  virtual bool ReturnToMainMenu() { return false; }  // false when there is no orchestrator to leave a match
+  virtual void ReturnToMainMenu() {}
 };
 
 // The tournament client.

@@ -51,7 +51,7 @@ struct NetworkManager::Parts {
   PlayerStats stats;
   MatchChannel match{connection, dispatcher, hooks, {game, currentLobby, participants, stats, stored}};
   SpectatorChannel spectating{connection, dispatcher, hooks, {game, currentLobby, participants}};
-  DraftChannel draft{connection, dispatcher, hooks.match, game};
+  DraftChannel draft{connection, dispatcher, game};
   LobbyChannel lobby{connection, dispatcher, stored, currentLobby};
   TournamentChannel tournaments{connection, dispatcher, hooks.tournaments};
 

@@ -66,7 +66,7 @@ struct BetweenModes : AtPuzzles {
   void Duel() {
     bob.network.match.JoinGame();
     network().match.JoinGame();
-    RunUntil([] { return match::GameManager::Instance() && Match().IsOnServer() && Match().actionServer; });
+    RunUntil([] { return Match().IsOnServer() && Match().actionServer; });
     Run(0.6);
   }
 

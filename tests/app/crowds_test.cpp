@@ -86,7 +86,7 @@ struct InTheMeadow : AtMouse<RunningGame> {
   explicit InTheMeadow(bool isPhone) : AtMouse(Start{.scene = "Game", .isPhone = isPhone}) {
     bob.network.match.JoinGame();
     network().match.JoinGame();
-    RunUntil([] { return match::GameManager::Instance() && Match().IsOnlineDuel() && Match().actionServer; });
+    RunUntil([] { return Match().IsOnlineDuel() && Match().actionServer; });
     Run(2);
   }
   PrairieAnimalChoir& choir() { return *world().Find<PrairieAnimalChoir>(); }

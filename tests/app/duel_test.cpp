@@ -110,7 +110,7 @@ TEST_CASE("a program that is killed in the middle of a turn comes back with its 
   ann.Kill();
   ann.Run(5);
   ann.Launch({.scene = "SceneConnection", .player = ""});
-  ann.RunUntil([] { return GameManager::Instance() && GameManager::Instance()->actionServer; });
+  ann.RunUntil([] { return GameManager::Instance().actionServer != nullptr; });
   ann.Run(2);
   REQUIRE(ann.Match().PendingActions().size() == 1);
   CHECK(ann.Match().PendingActions()[0].TargetPosition == step.TargetPosition);

@@ -55,7 +55,7 @@ struct FirstHour : Newcomer<PlayerInMatch> {
     }
   }
   void PlayMatch() {
-    RunUntil([&] { return match::GameManager::Instance() && IsPlanning(); }, 60);
+    RunUntil([&] { return IsPlanning(); }, 60);
     TakeSeat();
     RunUntil([&] { return Says("hud.goal.duel"); }, 5);
     PlayToTheEnd();

@@ -27,7 +27,7 @@ struct Reader : RunningGame {
     Run(0.2);
     match().DisableAI = true;
   }
-  static GameManager& match() { return *GameManager::Instance(); }
+  static GameManager& match() { return GameManager::Instance(); }
   TurnHistoryPanel& panel() { return *world().Find<TurnHistoryPanel>(); }
   TurnHistoryManager& history() { return *world().Find<TurnHistoryManager>(); }
   Object& Section(const std::string& key) { return *panel().object().FindDeep("Section_" + key); }

@@ -12,13 +12,13 @@ TEST_CASE("a duel is won, its report is read, and the player goes back to the me
   app::OtherPlayer& bob = game.standIn.AddPlayer("Bob");
   bob.network.match.JoinGame();
   game.network().match.JoinGame();
-  auto match = [] { return GameManager::Instance(); };
-  game.RunUntil([&] { return match() && match()->IsOnlineDuel() && match()->actionServer; });
+  GameManager& match = GameManager::Instance();
+  game.RunUntil([&] { return match.IsOnlineDuel() && match.actionServer; });
   for (int turn : {1, 2}) {
     game.Run(4);
     game.Do("click submitTurnButton");
     bob.Submit();
-    game.RunUntil([&] { return match()->CurrentState()->TurnNumber == turn && !match()->IsResolving; });
+    game.RunUntil([&] { return match.CurrentState()->TurnNumber == turn && !match.IsResolving; });
   }
   bob.network.match.ForfeitGame();
 

@@ -17,7 +17,7 @@ TEST_CASE("an online duel opens, its clock starts only then, and the players gre
   });
   bob.network.match.JoinGame();
   game.network().match.JoinGame();
-  game.RunUntil([&] { return GameManager::Instance()->IsOnlineDuel() && IntroVersus::Running(); });
+  game.RunUntil([&] { return GameManager::Instance().IsOnlineDuel() && IntroVersus::Running(); });
   CHECK(game.Shows("Bob"));
   game.Run(5);
   CHECK_FALSE(game.logged.Has("gameReady"));

@@ -30,8 +30,8 @@ app::OtherPlayer& PlayerInMatch::StartDuel() {
 }
 
 bool PlayerInMatch::IsPlanning() {
-  const match::GameManager* game = match::GameManager::Instance();
-  return game && game->actionServer && !game->TurnSubmitted && !game->IsResolving && Controller().IsEnabled() &&
+  const match::GameManager& game = match::GameManager::Instance();
+  return game.actionServer && !game.TurnSubmitted && !game.IsResolving && Controller().IsEnabled() &&
          !Controller().InputBlocked && engine::IsInteractable(Hud().SubmitTurnRect());
 }
 

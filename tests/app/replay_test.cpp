@@ -26,7 +26,7 @@ struct Viewer : RunningGame {
     Run(0.6);  // the cover over the change of scenes
   }
   static ReplayController& replay() { return *ReplayController::Instance(); }
-  static GameManager& match() { return *GameManager::Instance(); }
+  static GameManager& match() { return GameManager::Instance(); }
 
   std::string OnTimeline(float fraction) {
     auto corners = world().Find<ReplayBarView>()->timeline->transform().Corners();

@@ -65,8 +65,7 @@ void RunningGame::Launch(const Start& start) {
 void RunningGame::Kill() {
   _program.reset();
   SetTimeScale(1);
-  match::HandOffs::PendingBootMode.reset();
-  match::HandOffs::ClearPendingMatches();
+  match::HandOffs::ForgetPlayer();
   Input().ReleaseAll();
 }
 

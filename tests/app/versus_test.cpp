@@ -146,8 +146,8 @@ TEST_CASE("versus begins for a program that has never been in a match") {
   RunningGame game;
   game.standIn.Command("versus Ann bot");
   game.RunUntil([&] { return game.world().All<TDScoreboardRow>().size() == 2; });
-  CHECK(GameManager::Instance()->TDMultiUserId().String() == game.network().UserId());
-  CHECK(GameManager::Instance()->GetLocalPawns().size() == 5);
+  CHECK(GameManager::Instance().TDMultiUserId().String() == game.network().UserId());
+  CHECK(GameManager::Instance().GetLocalPawns().size() == 5);
 }
 
 TEST_CASE("in versus the turn bar is away, and boat and mascots are those of the players") {

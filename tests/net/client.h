@@ -97,14 +97,11 @@ struct Client {
     explicit Match(std::string& to) : log(to) {}
     const core::GameState* CurrentState() const override { return state ? &*state : nullptr; }
     void MarkDraw() override { log += "draw "; }
-    void ShowParticipants(const net::Participants& sides) override { log += "show:" + net::OrEmpty(sides.Local.Username) + " "; }
-    void ClearPendingBootMode() override { log += "clearBoot "; }
-    void StartPendingMatch(net::PendingVersusMatch pending) override { log += "pending:" + pending.gameId + " "; }
-    void ResumeOnlineGame(const net::ServerMessage&) override { log += "resume "; }
-    bool ReturnToMainMenu() override {
-      log += "menu ";
-      return true;
+    void ShowParticipants(const net::Participants& sides) override {
+      log += "show:" + net::OrEmpty(sides.Local.Username) + " ";
     }
+    void ResumeOnlineGame(const net::ServerMessage&) override { log += "resume "; }
+    void ReturnToMainMenu() override { log += "menu "; }
   } match{log};
 
   struct Tournaments : net::TournamentHooks {

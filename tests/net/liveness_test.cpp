@@ -222,7 +222,7 @@ TEST_CASE("a lost match is resumed, or over") {
     client.Hear(R"({"type": "gameResume", "found": true, "gameId": "g", "state": {}, "player2Username": "Me"})");
     client.Frame();
     CHECK(client.told == "lost over ");
-    CHECK(client.log == "clearBoot show:Me resume ");
+    CHECK(client.log == "show:Me resume ");
     CHECK(client.network->CurrentGameId() == "g");
   }
   SUBCASE("not found") {

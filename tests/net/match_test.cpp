@@ -26,7 +26,7 @@ TEST_CASE("a match from start to end") {
     CHECK(client.network->CurrentGameId() == id);
     CHECK(client.network->lobby.CurrentLobbyId().empty());
     CHECK(client.network->stats.GetPlayerStats("you")->eloRating == 120);
-    CHECK(client.log == "clearBoot show:Me tournamentStart ");
+    CHECK(client.log == "show:Me tournamentStart ");
     told += "start" + std::to_string(players.size()) + std::to_string(state->TurnNumber) + " ";
   });
   match.OnTurnResult.Connect([&](const auto& result) {
@@ -108,14 +108,10 @@ TEST_CASE("a match is resumed only when the client asked for it, and once") {
   CHECK_FALSE(client.settings.Has("Quenvale.ActiveGameId"));
 }
 
-TEST_CASE("tower defence against others starts even when nobody listens") {
+TEST_CASE("tower defence against others is not resumed like a duel") {
   Client client;
   constexpr auto start = R"({"type": "tdMultiGameStart", "gameId": "g", "state": {},
                              "multiboardState": {"BoardEntries": [{"playerId": "me", "board": {"TurnNumber": 1}}]}})";
-  client.Hear(start);
-  CHECK(client.log == "pending:g music scene:Game ");
-  CHECK_FALSE(client.settings.Has("Quenvale.ActiveGameId"));
-
   int boards = 0;
   client.network->match.OnTDMultiGameStart.Connect([&](const auto&, const auto&, const auto& state, const auto&) {
     boards = static_cast<int>(state->Boards.size());

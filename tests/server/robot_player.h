@@ -61,11 +61,10 @@ class RobotPlayer : net::SignIn, net::MatchHooks {
   void RefreshSession(Refreshed refreshed) override { refreshed(std::nullopt); }
   const core::GameState* CurrentState() const override { return _isPlaying ? &state : nullptr; }
   std::string LocalPlayerId() const override { return _userId; }
-  bool ReturnToMainMenu() override {  // the match ended without this player
+  void ReturnToMainMenu() override {  // the match ended without this player
     missedTheEnd = true;
     _isPlaying = false;
     _nextJoin = 0;
-    return true;
   }
 
   void ResumeOnlineGame(const net::ServerMessage& message) override {

@@ -131,8 +131,8 @@ struct HudBench : Component {
     HandOffs::PendingBootMode = moment.mode;
     IntroBench::IsSkipped = true;
     engine::LoadScene("Game");
-    co_await engine::Until([] { return GameManager::Instance() && GameManager::Instance()->CurrentState(); });
-    GameManager& game = *GameManager::Instance();
+    co_await engine::Until([] { return GameManager::Instance().CurrentState(); });
+    GameManager& game = GameManager::Instance();
     game.State()->GameId = "bench";  // for the HUD another match begins
     game.State()->Players[0].Name = "Ann";
     game.State()->Players[1].Name = "Bartholomäus";
@@ -163,7 +163,7 @@ void MeasureOn(bool isPhone, engine::Figures& figures, const std::string& prefix
   if (!program) return;
   constexpr int warmUp = 40;
   for (int i = 0; i < warmUp; ++i) program->Frame(0.1);
-  engine::SetActive(GameManager::Instance()->board, false);
+  engine::SetActive(GameManager::Instance().board, false);
   for (int i = 0; i < warmUp; ++i) program->Frame(0.1);
   MeasureFrames(*program, figures, prefix + "ticking.", frame);
   engine::SetTimeScale(0);

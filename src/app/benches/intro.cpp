@@ -32,7 +32,7 @@ struct IntroPage : Component {
 
   Sequence SkipOpening() {
     IntroBench::IsSkipped = true;
-    co_await engine::Until([] { return GameManager::Instance() && GameManager::Instance()->CurrentState(); });
+    co_await engine::Until([] { return GameManager::Instance().CurrentState(); });
     co_await engine::Seconds(0.1);
   }
 

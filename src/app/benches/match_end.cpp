@@ -117,9 +117,9 @@ struct MatchEndBench : Component {
     if (variant.name.starts_with("tower")) HandOffs::PendingBootMode = GameMode::TowerDefense;
     IntroBench::IsSkipped = true;
     engine::LoadScene("Game");
-    co_await engine::Until([] { return GameManager::Instance() && GameManager::Instance()->CurrentState(); });
+    co_await engine::Until([] { return GameManager::Instance().CurrentState(); });
     co_await engine::NextFrame();
-    variant.show(*GameManager::Instance());
+    variant.show(GameManager::Instance());
   }
 };
 

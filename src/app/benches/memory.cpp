@@ -87,8 +87,8 @@ void Play(Walk& walk, void (*start)(), const std::string& name) {
   constexpr int turns = 2;
   start();
   auto isPlanning = [] {
-    const match::GameManager* game = match::GameManager::Instance();
-    return game && game->actionServer && !game->TurnSubmitted && !game->IsResolving && match::GameHUD::Live() &&
+    const match::GameManager& game = match::GameManager::Instance();
+    return game.actionServer && !game.TurnSubmitted && !game.IsResolving && match::GameHUD::Live() &&
            match::GameHUD::Live()->inputController->IsEnabled();
   };
   for (int turn = 0; turn < turns; ++turn) {

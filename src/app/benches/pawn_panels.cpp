@@ -51,10 +51,10 @@ struct Stager : engine::Component {
   void (*stage)(core::GameState&) = nullptr;
 
   void Frame() override {
-    match::GameManager* game = match::GameManager::Instance();
-    if (!game || !game->State()) return;
-    stage(*game->State());
-    game->DrawBoard();
+    match::GameManager& game = match::GameManager::Instance();
+    if (!game.State()) return;
+    stage(*game.State());
+    game.DrawBoard();
     Destroy(object());
   }
 };

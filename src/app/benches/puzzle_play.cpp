@@ -66,9 +66,9 @@ struct PuzzleUsher : engine::Component {
     features::ChampionTrainingLaunch::Set(list, level);
     match::HandOffs::PendingBootMode = match::GameMode::Puzzle;
     engine::LoadScene("Game");
-    co_await engine::Until([] { return GameManager::Instance() && GameManager::Instance()->CurrentState(); });
+    co_await engine::Until([] { return GameManager::Instance().CurrentState(); });
     co_await engine::NextFrame();
-    match::PuzzleFlow& puzzles = GameManager::Instance()->puzzles();
+    match::PuzzleFlow& puzzles = GameManager::Instance().puzzles();
     if (state == "lists") {
       features::PuzzleListWindows::training = nullptr;  // which would open its own window for this list
       world().Find<features::PuzzleUI>()->ShowListModal();
@@ -87,7 +87,7 @@ struct PuzzleUsher : engine::Component {
     standIn.Settle();
     features::SprintAscensionPanel::Hide();
     lobby->StartSprintNow();
-    match::PuzzleSprint& sprint = GameManager::Instance()->sprint();
+    match::PuzzleSprint& sprint = GameManager::Instance().sprint();
     for (char outcome : std::string_view("++-+++--+++-")) {
       standIn.Settle();
       sprint.Take(outcome == '+');

@@ -75,9 +75,9 @@ class PlayedMatch : public Component {
 
   template <class Then>
   Sequence After(int turns, Then then) {
-    co_await engine::Until([] { return GameManager::Instance() && GameManager::Instance()->CurrentState(); });
+    co_await engine::Until([] { return GameManager::Instance().CurrentState(); });
     turns = std::clamp(turns, 0, session.TurnCount() - 1);
-    GameManager::Instance()->staged().StartTrailerMatch(session.States[static_cast<std::size_t>(turns)], "player1");
+    GameManager::Instance().staged().StartTrailerMatch(session.States[static_cast<std::size_t>(turns)], "player1");
     TurnHistoryManager& history = *world().Find<TurnHistoryManager>();
     for (int turn = 1; turn <= turns; ++turn) {
       history.CapturePreState(session.States[static_cast<std::size_t>(turn) - 1]);
@@ -137,7 +137,7 @@ void ShowPhaseBar(engine::World& world, const std::string& phase) {
   });
   int turn = bench.BusiestTurn(wanted);
   bench.Start(bench.After(turn - 1, [&bench, turn] {
-    GameManager::Instance()->playback().OnTurnResult(bench.session.ResultForDisplay(turn));
+    GameManager::Instance().playback().OnTurnResult(bench.session.ResultForDisplay(turn));
     engine::SetTimeScale(5);
   }));
 }

@@ -6,6 +6,7 @@
 #include "base/storage.h"
 #include "core/model/action.h"
 #include "core/model/game_state.h"
+#include "core/model/multiboard_state.h"
 #include "net/network_manager.h"
 
 namespace app {

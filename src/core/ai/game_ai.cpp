@@ -1,5 +1,6 @@
 #include "core/ai/game_ai.h"
 
+#include "base/containers.h"
 #include "base/random.h"
 #include "base/worker.h"
 #include "core/ai/match_options.h"
@@ -77,11 +78,13 @@ class MatchSearch {
 
     PlanDraw draw(pawns, ActionValidator::MaxMovesPerTurn, _random);
     PlanTaste taste(_state, playerId, _random);
+    base::OrderedSet<std::uint64_t> tried;
     BestDraws best;
     PlayerActions plan{playerId, {}};
     for (int tries = 0; !budget.IsSpent() && tries < mostTries; ++tries) {
       base::StopHere(_stop);
       PlanDraw::Parts parts = budget.IsHalfSpent() && !best.empty() ? draw.Change(_random.Pick(best).second) : draw.Draw();
+      if (!tried.Add(PlanDraw::NumberOf(parts))) continue;
       draw.Write(parts, plan);
       if (HasAlliedCollisions(_state, plan) || !_validator.ValidateActions(_state, plan)) continue;
       try {
@@ -114,10 +117,21 @@ class MatchSearch {
   base::Random _random;
 };
 
+// A planner refuses a step onto a tile that a companion is yet to leave, so that step is tried again behind the others.
+// Acts come last: they are aimed from where the steps lead.
+void Enter(const PlayerActions& plan, IActionServer& planner) {
+  auto enter = [&planner](const GameAction& action) { return IsAccepted(planner, action); };
+  Plan steps, acts;
+  for (const GameAction& action : plan.Actions) (action.Type == ActionType::Move ? steps : acts).push_back(action);
+  do {
+    while (std::erase_if(steps, enter) > 0) {}
+  } while (std::erase_if(acts, enter) > 0);
+}
+
 }  // namespace
 
 GameAIConfig GameAIConfig::Of(OpponentLevel level) {
-  constexpr int plans[] = {25, 120, 5000};
+  constexpr int plans[] = {25, 120, 3500};
   return {.maxEvaluations = plans[static_cast<int>(level)]};
 }
 
@@ -136,7 +150,7 @@ PlayerActions GameAI::GenerateActions(const GameState& state, base::Name aiPlaye
   TimeBudget forAnswer(clock, _config.timeLimitMs, _config.maxEvaluations - share(_config.maxEvaluations));
   MatchSearch search(_config, state, aiPlayerId, std::move(stop));
   std::vector<PlayerActions> expected = search.PredictHumanMoves(forPrediction);
-  for (const GameAction& action : search.FindBestCounter(expected, forAnswer).Actions) IsAccepted(planner, action);
+  Enter(search.FindBestCounter(expected, forAnswer), planner);
   _lastEvaluationCount = forPrediction.Tried() + forAnswer.Tried();
   return *planner.GetPendingActions();
 }

@@ -13,7 +13,7 @@ ENUM(OpponentLevel, Easy, Normal, Hard)
 
 struct GameAIConfig {
   int timeLimitMs = 500;  // of one call, from its start
-  int maxEvaluations = 5000;
+  int maxEvaluations = 3500;
   int maxMovesPerPawn = 6;  // and energy tiles on top
   int maxSpellTargets = 4;
   float predictionBudgetRatio = 0.4f;  // of time and plans, for the guess

@@ -46,10 +46,12 @@ float ScoreKills(const GameState& after, const GameState& before, base::Name ene
 }
 
 float ScorePressure(const GameState& state, base::Name playerId, base::Name enemyId) {
+  Tiles enemies;
+  for (const Pawn& enemy : state.GetPlayerPawns(enemyId)) enemies.push_back(enemy.Position);
   float score = 0;
   for (const Pawn& pawn : state.GetPlayerPawns(playerId))
     if (!pawn.IsKing)
-      for (const Pawn& enemy : state.GetPlayerPawns(enemyId)) score += PressureValue(pawn.Position, enemy.Position);
+      for (Position enemy : enemies) score += PressureValue(pawn.Position, enemy);
   return score;
 }
 

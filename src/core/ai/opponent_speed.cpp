@@ -35,7 +35,9 @@ void MeasureOpponents(const std::function<void(std::string_view name, double val
   take("puzzle.5000", half, "s");
   take("puzzle.20000", full, "s");
 
-  GameAI match({.humanPlayerId = human});
+  GameAIConfig hard = GameAIConfig::Of(OpponentLevel::Hard);
+  hard.humanPlayerId = human;
+  GameAI match(hard);
   LocalActionServer planner;
   double seconds = Seconds([&] { match.GenerateActions(game.state, computer, planner); });
   take("match.plans", match.LastEvaluationCount(), "plans");

@@ -31,6 +31,13 @@ PlanDraw::Parts PlanDraw::Change(Parts parts) {
   return parts;
 }
 
+std::uint64_t PlanDraw::NumberOf(const Parts& parts) {
+  std::uint64_t number = 0;
+  for (auto [pawn, option] : parts)
+    if (option > 0) number = number * 1'000'003 + static_cast<std::uint64_t>(option * 1000 + pawn);
+  return number;
+}
+
 void PlanDraw::Write(const Parts& parts, PlayerActions& plan) const {
   plan.Actions.clear();
   for (auto [pawn, option] : parts) {

@@ -17,6 +17,7 @@ class PlanDraw {
   using Parts = base::SmallList<Part, 4>;
   Parts Draw();
   Parts Change(Parts parts);  // one of the pawns does something else, or another one acts in its place
+  static std::uint64_t NumberOf(const Parts& parts);  // the same only for parts that make the same plan
   void Write(const Parts& parts, PlayerActions& plan) const;
 
  private:

@@ -29,17 +29,17 @@ using Champions = base::SmallList<Champion, 4>;
 
 // Tiles with several living pawns, in the order of their first pawns.
 Tiles CrowdedTiles(const GameState& state) {
-  TileMap map;
-  bool isAnyShared = false;
-  for (const Pawn& pawn : state.LivingPawns()) isAnyShared |= !map.Add(pawn.Position);
-  if (!isAnyShared) return {};
-  TileSet held, crowded;
+  TileMap held, crowded;
+  bool isAnyCrowded = false;
   for (const Pawn& pawn : state.LivingPawns())
-    if (!held.Add(pawn.Position)) crowded.Add(pawn.Position);
+    if (!held.Add(pawn.Position)) isAnyCrowded |= crowded.Add(pawn.Position);
   Tiles tiles;
-  if (!crowded.empty())
-    for (Position tile : held)
-      if (crowded.Contains(tile)) tiles.push_back(tile);
+  if (!isAnyCrowded) return tiles;
+  for (const Pawn& pawn : state.LivingPawns()) {
+    if (!crowded.Has(pawn.Position)) continue;
+    tiles.push_back(pawn.Position);
+    crowded.Remove(pawn.Position);
+  }
   return tiles;
 }
 

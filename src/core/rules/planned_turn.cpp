@@ -82,6 +82,7 @@ int ActionValidator::ComputeReservedEnergy(const GameState& state, const Plan& p
 
 // A passive charge runs every turn, another only when it is planned.
 static const Spell* FindChargeSpell(const Plan& plan, const Pawn& caster) {
+  if (!caster.Spells.MayHave(SpellTrait::SummonCharge)) return nullptr;
   if (const Spell* charge = caster.First(SpellTrait::PassiveSummonCharge)) return charge;
   for (const GameAction& action : plan) {
     if (action.Type != ActionType::CastSpell || action.PawnId != caster.Id) continue;

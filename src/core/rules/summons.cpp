@@ -71,7 +71,7 @@ const Pawn* SpellExecutor::FindSummonToRelocate(const GameState& state, const Pa
                                                 Position target, const PositionOf& positionOf) {
   const Pawn* farthest = nullptr;
   int farthestDistance = 0, count = 0;
-  for (const Pawn& pawn : state.LivingPawns()) {
+  for (const Pawn& pawn : state.GetPlayerPawns(caster.PlayerId)) {
     if (!IsSummonOf(pawn, caster.PlayerId, spell)) continue;
     int distance = (positionOf ? positionOf(pawn) : pawn.Position).DistanceTo(target);
     if (!farthest || distance > farthestDistance) farthest = &pawn, farthestDistance = distance;
@@ -100,8 +100,9 @@ bool SpellExecutor::IsSameSummonType(std::string_view pawnId, std::string_view b
 }
 
 bool SpellExecutor::IsSummonOf(const Pawn& pawn, base::Name playerId, const Spell& spell) {
+  if (!KindOf(spell)) return false;
   std::string_view id = pawn.Id.Text(), player = playerId.Text();
-  if (!KindOf(spell) || !id.starts_with(player) || !id.substr(player.size()).starts_with('_')) return false;
+  if (!id.starts_with(player) || !id.substr(player.size()).starts_with('_')) return false;
   return IsSameSummonType(id.substr(player.size() + 1), KindOf(spell).Text());
 }
 

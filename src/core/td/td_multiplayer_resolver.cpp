@@ -60,9 +60,9 @@ class VersusTurn {
       if (!board) continue;
       PlayerActions plans[] = {ExtractBoardActions(player.PlayerId), {enemyPlayerId, {}}};
       if (hooks.GenerateEnemyAI) plans[1] = hooks.GenerateEnemyAI(*board, enemyPlayerId);
-      TurnResult& result = _result.BoardResults[player.PlayerId] = resolver.Resolve(*board, plans);
-      *board = std::move(result.NewState);  // comes back when the turn is over
-      board->WinnerId.reset();              // a single board decides nothing
+      const TurnResult& result = _result.BoardResults[player.PlayerId] = resolver.Resolve(*board, plans);
+      *board = result.NewState;  // the result gets it again when the turn is over
+      board->WinnerId.reset();   // a single board decides nothing
       board->WinnerTeamId = -1;
       board->Phase = GamePhase::Preparation;
     }

@@ -12,12 +12,11 @@ using match::GameMode, match::HandOffs;
 void PuzzleEditorBootstrapper::Started() {
   if (forceEditorOnPlay) HandOffs::PendingBootMode = GameMode::PuzzleEdit;
   if (HandOffs::PendingBootMode != GameMode::PuzzleEdit) return;
-  match::GameManager* game = match::GameManager::Instance();
-  if (!game) return base::LogError("PuzzleEditorBootstrapper: GameManager not found in scene!");
+  match::GameManager& game = match::GameManager::Instance();
   auto* editor = editorUI.empty() ? nullptr : engine::Spawn<PuzzleEditorUI>(editorUI);
   if (!editor) return base::LogError("PuzzleEditorBootstrapper: editorUI is not assigned!");
-  game->staged().EnterPuzzleEditMode();
-  if (game->mapManager) game->mapManager->SetEnvironmentOverride(content::MapEnvironment::Observatoire);
+  game.staged().EnterPuzzleEditMode();
+  if (game.mapManager) game.mapManager->SetEnvironmentOverride(content::MapEnvironment::Observatoire);
   editor->Activate();
   _hasOpened = true;
 }

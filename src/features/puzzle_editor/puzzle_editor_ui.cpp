@@ -65,7 +65,7 @@ void PuzzleEditorUI::WireButtons() {
   WhenClicked(editorPanel->testButton, *testPlay, &PuzzleTestPlay::OnTestClicked);
   WhenClicked(editorPanel->quitButton, *lists, &PuzzleListFaces::ShowBrowser);
   WhileAlive(saving->finished, [this] {
-    if (!GameManager::Instance()->IsPuzzleMode()) lists->ShowBrowser();  // a late reply doesn't break into a play
+    if (!GameManager::Instance().IsPuzzleMode()) lists->ShowBrowser();  // a late reply doesn't break into a play
   });
 }
 
@@ -93,7 +93,7 @@ void PuzzleEditorUI::PlayPublicPuzzle(core::PuzzleData puzzle) {
 }
 
 void PuzzleEditorUI::QuitToMainMenu() {
-  GameManager::Instance()->ReturnToMainMenu();
+  GameManager::Instance().ReturnToMainMenu();
 }
 
 void PuzzleEditorUI::ShowFace(Face face) {
@@ -105,7 +105,7 @@ void PuzzleEditorUI::ShowFace(Face face) {
   SetActive(gridContainer, !isInWorld);
   SetGameHudHidden(face != Face::Playing);
 
-  GameManager& game = *GameManager::Instance();
+  GameManager& game = GameManager::Instance();
   if (game.mapManager) SetActive(game.mapManager->tilesParent, isInWorld);
   if (game.board && !isInWorld) game.board->ClearBoard();
   if (face != Face::Editing) return;

@@ -39,8 +39,7 @@ std::string DelayLabel(bool isDelayed, int behind) {
 }  // namespace
 
 bool CasterOverlay::Active() {
-  const GameManager* game = GameManager::Instance();
-  return TournamentClient::IsCasterSpectating() && game && game->IsLiveSpectator() && InMatch() &&
+  return TournamentClient::IsCasterSpectating() && GameManager::Instance().IsLiveSpectator() && InMatch() &&
          !GameHUD::EndScreenShown();
 }
 
@@ -59,7 +58,7 @@ void CasterOverlay::Created() {
 
 void CasterOverlay::Frame() {
   if (!Active()) return SetActive(_view, false);
-  GameManager& game = *GameManager::Instance();
+  GameManager& game = GameManager::Instance();
   ShowToolbar();
   RefreshDelayLabel(game);
   if (!game.CurrentState()) return;
@@ -81,9 +80,7 @@ void CasterOverlay::ShowToolbar() {
   AddToggle(_view->leftToggle, _showLeft, true);
   AddToggle(_view->rightToggle, _showRight, true);
   AddToggle(_view->cleanToggle, _clean, false);
-  WhenClicked(_view->delayButton, *this, [] {
-    if (GameManager* game = GameManager::Instance()) game->spectating().ToggleSpectatorCatchUp();
-  });
+  WhenClicked(_view->delayButton, *this, [] { GameManager::Instance().spectating().ToggleSpectatorCatchUp(); });
 }
 
 void CasterOverlay::AddToggle(Ref<Button> button, bool& flag, bool isLitWhen) {

@@ -15,15 +15,7 @@
 
 namespace features {
 
-// The orchestrator keeps this device's wins in step with the account's, but only from the first match on.
-static void CatchUpWithAccount() {
-  net::NetworkManager& network = net::NetworkManager::Instance();
-  if (!match::GameManager::Instance() && network.profile.Cached().IsLoaded)
-    match::TDProgress().OnTDProgressReceived(network.progress.CachedCompletedTDLevels());
-}
-
 static bool OpenCourses() {
-  CatchUpWithAccount();
   if (TDCoursePanel::TryShow()) return true;
   auto* selector = engine::World::Current().Find<TDCourseSelectPanel>(engine::Inactive::Include);
   if (selector) selector->Show();

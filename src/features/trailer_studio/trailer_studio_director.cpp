@@ -27,14 +27,14 @@ GameManager* RunningMatch() {
 }
 
 match::MapManager* FindGround(engine::World& world) {
-  const GameManager* game = GameManager::Instance();
-  return game && game->mapManager ? game->mapManager.Get() : world.Find<match::MapManager>();
+  const GameManager& game = GameManager::Instance();
+  return game.mapManager ? game.mapManager.Get() : world.Find<match::MapManager>();
 }
 
 }  // namespace
 
 GameManager* TrailerStudioDirector::OwnGame() {
-  return match::HandOffs::PendingBootMode == match::GameMode::Trailer ? GameManager::Instance() : nullptr;
+  return match::HandOffs::PendingBootMode == match::GameMode::Trailer ? &GameManager::Instance() : nullptr;
 }
 
 void TrailerStudioDirector::Created() {
@@ -102,8 +102,7 @@ std::optional<core::Position> TrailerStudioDirector::TryPointerToGrid(Vec2 scree
 
 void TrailerStudioDirector::BuildMatch() {
   auto fail = [this](const char* why) { Status = why; };
-  GameManager* game = GameManager::Instance();
-  if (!game) return fail("GameManager introuvable : la scène Game n'est pas chargée.");
+  GameManager& game = GameManager::Instance();
   if (!SelectedMap()) return fail("Aucune MapData dans le projet.");
   Config.mapName = SelectedMap()->name;
   match::MapManager* ground = FindGround(world());
@@ -111,17 +110,17 @@ void TrailerStudioDirector::BuildMatch() {
 
   const content::MapData& map = *SelectedMap()->Data();
   ground->LoadMap(map);
-  DressSides(*game);
-  game->staged().SwitchOffAI();
-  game->SkipResultFilter = Config.showEverything;
+  DressSides(game);
+  game.staged().SwitchOffAI();
+  game.SkipResultFilter = Config.showEverything;
   _stash.clear();
   _take.reset();
-  game->staged().StartTrailerMatch(BuildState(map), ControlledPlayerId());
-  PushScriptedActions(*game);
+  game.staged().StartTrailerMatch(BuildState(map), ControlledPlayerId());
+  PushScriptedActions(game);
   if (!Config.useMapEnvironment) ground->SetEnvironmentOverride(Config.environment);
   MatchBuilt = true;
   Status = Format("Scène construite — {0} ({1}x{2}), {3} pions.", map.displayName, map.width, map.height,
-                  game->CurrentState()->Pawns.size());
+                  game.CurrentState()->Pawns.size());
 }
 
 // The first team is the local side, whichever is controlled.
@@ -189,8 +188,7 @@ Name TrailerStudioDirector::ControlledPlayerId() const { return PlayerIdOf(Contr
 
 core::PlayerActions TrailerStudioDirector::PlanOf(int team) const {
   if (team != ControlledTeam) return {PlayerIdOf(team), _stash};
-  const GameManager* game = GameManager::Instance();
-  std::span<const core::GameAction> pending = game ? game->PendingActions() : std::span<const core::GameAction>();
+  std::span<const core::GameAction> pending = GameManager::Instance().PendingActions();
   return {PlayerIdOf(team), {pending.begin(), pending.end()}};
 }
 

@@ -25,14 +25,6 @@ static bool IsInGameScene() {
   return engine::ActiveScene() == "Game";
 }
 
-// The orchestrator keeps this device's puzzles in step with the account's, but only from the first match on.
-static void CatchUpWithAccount() {
-  NetworkManager& network = NetworkManager::Instance();
-  if (match::GameManager::Instance() || !network.profile.Cached().IsLoaded) return;
-  match::PuzzleProgress().OnProgressReceived(network.progress.CachedCompletedPuzzles(),
-                                             network.profile.Cached().HasSeenOnboarding);
-}
-
 ChampionTrainingPanel& ChampionTrainingPanel::Instance() {
   return _instance ? *_instance : engine::World::Current().Create("ChampionTrainingPanel").Add<ChampionTrainingPanel>();
 }
@@ -81,7 +73,6 @@ bool ChampionTrainingPanel::Build() {
 
 void ChampionTrainingPanel::Show(const PuzzleListSO* focusList, int focusIndex) {
   if (!HasCatalog() || !Build()) return;
-  CatchUpWithAccount();
   Subscribe();
   _rewards.AskAnew();
   if (!TryFocus(focusList, focusIndex)) ChooseSelection();
@@ -179,11 +170,7 @@ void ChampionTrainingPanel::Solve() {
 
 void ChampionTrainingPanel::GoToMainMenu() {
   Hide();
-  if (!IsInGameScene()) return;
-  if (match::GameManager* game = match::GameManager::Instance())
-    game->ReturnToMainMenu();
-  else
-    ui::SceneTransition::Load("MainMenu");
+  if (IsInGameScene()) match::GameManager::Instance().ReturnToMainMenu();
 }
 
 // --- rewards ---

@@ -48,16 +48,16 @@ void VoiceDirector::Created() {
 // --- which line -------------------------------------------------------------------------------------------------
 
 bool VoiceDirector::IsLocal(base::Name playerId) {
-  const match::GameManager* game = match::GameManager::Instance();
-  return !game || !game->LocalPlayerId() || game->LocalPlayerId() == playerId;
+  const match::GameManager& game = match::GameManager::Instance();
+  return !game.LocalPlayerId() || game.LocalPlayerId() == playerId;
 }
 
 const net::VoiceLoadout* VoiceDirector::LoadoutFor(bool local) {
   const NetworkManager& network = NetworkManager::Instance();
-  if (const match::GameManager* game = match::GameManager::Instance(); game && game->IsOnlineMode()) {
+  if (const match::GameManager& game = match::GameManager::Instance(); game.IsOnlineMode()) {
     const net::Participant& side = local ? network.participants.Local : network.participants.Opponent;
     if (side.VoiceLoadout) return &*side.VoiceLoadout;
-    if (game->IsLiveSpectator()) return nullptr;
+    if (game.IsLiveSpectator()) return nullptr;
   }
   return local ? &network.wardrobe.VoiceLoadout() : nullptr;
 }

@@ -12,20 +12,23 @@
 namespace match::companions {
 
 bool IsMatchWithoutCompanions() {
-  const GameManager* game = GameManager::Instance();
-  if (!game) return false;
+  const GameManager& game = GameManager::Instance();
   std::optional<GameMode> boot = HandOffs::PendingBootMode;
-  return boot == GameMode::Puzzle || boot == GameMode::PuzzleEdit || boot == GameMode::Lesson || game->IsPuzzleMode() ||
-         game->IsPuzzleEditMode();
+  return boot == GameMode::Puzzle || boot == GameMode::PuzzleEdit || boot == GameMode::Lesson || game.IsPuzzleMode() ||
+         game.IsPuzzleEditMode();
 }
 
 bool IsTowerDefense() {
-  const GameManager* game = GameManager::Instance();
-  return game && (game->IsTowerDefenseMode() || game->IsTDMultiplayerMode());
+  const GameManager& game = GameManager::Instance();
+  return (game.IsTowerDefenseMode() || game.IsTDMultiplayerMode());
 }
 
-bool IsWatching() { return GameManager::Instance() && GameManager::Instance()->IsLiveSpectator(); }
-bool IsWatchedPlayer(Name playerId) { return IsWatching() && playerId == GameManager::Instance()->LocalPlayerId(); }
+bool IsWatching() {
+  return GameManager::Instance().IsLiveSpectator();
+}
+bool IsWatchedPlayer(Name playerId) {
+  return IsWatching() && playerId == GameManager::Instance().LocalPlayerId();
+}
 
 const content::MapData* MapOf(engine::World& world) {
   const MapManager* map = world.Find<MapManager>();

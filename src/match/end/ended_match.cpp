@@ -10,11 +10,11 @@ namespace match {
 
 using ui::Loc;
 
-std::string MatchTypeLabel(const MatchSession* match) {
-  if (!match || !match->IsOnlineMode()) return Loc::TOr("matchend.type.solo", "Partie solo");
-  const GameState* state = match->CurrentState();
+std::string MatchTypeLabel(const MatchSession& match) {
+  if (!match.IsOnlineMode()) return Loc::TOr("matchend.type.solo", "Partie solo");
+  const GameState* state = match.CurrentState();
   if (state && state->TournamentId.value_or(Name())) return Loc::TOr("matchend.type.tournament", "Tournoi");
-  if (match->IsOnDemandBotDuel()) return Loc::TOr("matchend.type.bot", "Contre un bot");
+  if (match.IsOnDemandBotDuel()) return Loc::TOr("matchend.type.bot", "Contre un bot");
   if (state && state->MatchType == core::MatchType::Friendly)
     return Loc::TOr("matchend.type.friendly", "Partie amicale");
   return Loc::TOr("matchend.type.ranked", "Classé 1v1");
@@ -33,15 +33,15 @@ Name OtherPlayer(const GameState& state, Name playerId) {
   return {};
 }
 
-std::string MatchSubtitle(const MatchSession* match) {
-  const GameState* state = match ? match->CurrentState() : nullptr;
+std::string MatchSubtitle(const MatchSession& match) {
+  const GameState* state = match.CurrentState();
   if (!state) return {};
   std::string turns = ui::LocFormat::Plural(state->TurnNumber, "matchend.turns");
-  std::string other = PlayerName(*match, OtherPlayer(*state, match->LocalPlayerId()));
-  if (!match->IsLiveSpectator())
+  std::string other = PlayerName(match, OtherPlayer(*state, match.LocalPlayerId()));
+  if (!match.IsLiveSpectator())
     return Loc::TOr("matchend.subtitle", "{0} · contre {1} · {2}", turns, other, MatchTypeLabel(match));
   return Loc::TOr("matchend.subtitle_spectator", "{0} · {1} contre {2}", turns,
-                  PlayerName(*match, match->LocalPlayerId()), other);
+                  PlayerName(match, match.LocalPlayerId()), other);
 }
 
 std::string ForfeitText(const std::string& loser) {
@@ -58,14 +58,14 @@ std::string WhyItEnded(GameManager& game) {
   return Loc::TOr("matchend.both_kings", "Les deux rois sont tombés au tour {0}", state->TurnNumber);
 }
 
-bool IsRatedMatch(const MatchSession* match) {
-  return match && match->CurrentState() && match->CurrentState()->MatchType == core::MatchType::Ranked &&
-         match->IsOnlineMode() && !match->IsOnDemandBotDuel();
+bool IsRatedMatch(const MatchSession& match) {
+  return match.CurrentState() && match.CurrentState()->MatchType == core::MatchType::Ranked && match.IsOnlineMode() &&
+         !match.IsOnDemandBotDuel();
 }
 
-const core::MatchReport* RecordedReport(const MatchSession* match) {
+const core::MatchReport* RecordedReport(const MatchSession& match) {
   const core::MatchReport* report = core::MatchReportRecorder::Current();
-  return report && match && match->IsCurrentGame(report->GameId) ? report : nullptr;
+  return report && match.IsCurrentGame(report->GameId) ? report : nullptr;
 }
 
 }  // namespace match

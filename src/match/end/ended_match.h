@@ -12,15 +12,15 @@ namespace match {
 class GameManager;
 class MatchSession;
 
-std::string MatchTypeLabel(const MatchSession* match);
+std::string MatchTypeLabel(const MatchSession& match);
 std::string PlayerName(const MatchSession& match, Name playerId);
 Name OtherPlayer(const GameState& state, Name playerId);
-std::string MatchSubtitle(const MatchSession* match);
+std::string MatchSubtitle(const MatchSession& match);
 std::string ForfeitText(const std::string& loser);  // the player himself without a name
 std::string WhyItEnded(GameManager& game);  // empty where the board has shown it
-bool IsRatedMatch(const MatchSession* match);
+bool IsRatedMatch(const MatchSession& match);
 
 // None for a match that ended before its first turn: the recorder still holds the one before it then.
-const core::MatchReport* RecordedReport(const MatchSession* match);
+const core::MatchReport* RecordedReport(const MatchSession& match);
 
 }  // namespace match

@@ -46,10 +46,9 @@ void GameHUD::Enabled() {
     WhileEnabled(inputController->OnActionsChanged, &GameHUD::RefreshActionPreviewIcons);
     WhileEnabled(inputController->OnPlanRestored, &GameHUD::RefreshActionPreviewIcons);
   }
-  if (GameManager* game = GameManager::Instance()) {
-    WhileEnabled(game->OnPreTurnResolution, &GameHUD::OnPreTurnResolution);
-    WhileEnabled(game->OnTurnResolved, &GameHUD::OnTurnResolved);
-  }
+  GameManager& game = GameManager::Instance();
+  WhileEnabled(game.OnPreTurnResolution, &GameHUD::OnPreTurnResolution);
+  WhileEnabled(game.OnTurnResolved, &GameHUD::OnTurnResolved);
   if (arrowRenderer) {
     WhileEnabled(arrowRenderer->OnArrowsShown, &GameHUD::OnArrowsShown);
     WhileEnabled(arrowRenderer->OnArrowsCleared, &GameHUD::OnArrowsCleared);
@@ -97,12 +96,14 @@ void GameHUD::ConfigureTurnIndicator(GameManager& game) {
 // --- each frame -------------------------------------------------------------------------------------------------
 
 void GameHUD::Frame() {
-  GameManager* game = GameManager::Instance();
-  if (!game || !game->CurrentState()) return;
-  if (Name gameId = game->CurrentState()->GameId; std::exchange(_gameId, gameId) != gameId) BeginMatch(*game);
-  UpdateForAll(*game);
-  if (game->IsLiveSpectator()) UpdateForSpectator(*game);
-  else UpdateForPlayer(*game);
+  GameManager& game = GameManager::Instance();
+  if (!game.CurrentState()) return;
+  if (Name gameId = game.CurrentState()->GameId; std::exchange(_gameId, gameId) != gameId) BeginMatch(game);
+  UpdateForAll(game);
+  if (game.IsLiveSpectator())
+    UpdateForSpectator(game);
+  else
+    UpdateForPlayer(game);
 }
 
 void GameHUD::UpdateForAll(GameManager& game) {
@@ -150,14 +151,14 @@ void GameHUD::UpdateForPlayer(GameManager& game) {
 // --- the moments of a turn --------------------------------------------------------------------------------------
 
 void GameHUD::OnPreTurnResolution(const GameState& preState) {
-  const GameManager& game = *GameManager::Instance();
+  const GameManager& game = GameManager::Instance();
   if (turnAnnouncement) turnAnnouncement->ShowResolution();
   if (towerDefenceControls) towerDefenceControls->BeginResolution(game);
   if (energyDisplay) energyDisplay->CaptureEnergyTurnStart(game, preState);
 }
 
 void GameHUD::OnTurnResolved() {
-  GameManager& game = *GameManager::Instance();
+  GameManager& game = GameManager::Instance();
   if (endTurnButton) endTurnButton->BeginTurn();
   if (energyDisplay) energyDisplay->BuildEnergyBreakdown(game);
   if (turnAnnouncement) turnAnnouncement->ShowPreparation();

@@ -17,8 +17,8 @@ namespace {
 constexpr float samePlace = 0.01f;
 
 GameManager* RunningMatch() {
-  GameManager* game = GameManager::Instance();
-  return game && game->board && game->CurrentState() ? game : nullptr;
+  GameManager& game = GameManager::Instance();
+  return game.board && game.CurrentState() ? &game : nullptr;
 }
 
 }  // namespace
@@ -38,10 +38,11 @@ void ActionArrowRenderer::Listen() {
     WhileEnabled(input->OnPawnHovered, [this](const Pawn& pawn) { if (pawn.Id != _selectedPawnId) ShowHoverArrows(pawn.Id); }, "hovered");
     WhileEnabled(input->OnPawnUnhovered, [this] { ClearHoverArrows(); }, "unhovered");
   }
-  if (GameManager* game = GameManager::Instance()) {
-    WhileEnabled(game->OnTurnResolved, [this] { ClearAllArrows(); }, "resolved");
-    WhileEnabled(game->OnPlansHidden, [this] { HideArrows(); }, "hidden");
-  }
+  GameManager& game = GameManager::Instance();
+  WhileEnabled(
+      game.OnTurnResolved, [this] { ClearAllArrows(); }, "resolved");
+  WhileEnabled(
+      game.OnPlansHidden, [this] { HideArrows(); }, "hidden");
 }
 
 void ActionArrowRenderer::Frame() {

@@ -13,16 +13,18 @@ namespace match {
 namespace {
 
 BoardRenderer* Board() {
-  GameManager* game = GameManager::Instance();
-  return game && game->CurrentState() ? game->board.Get() : nullptr;
+  GameManager& game = GameManager::Instance();
+  return game.CurrentState() ? game.board.Get() : nullptr;
 }
 
-const Pawn* Living(Name pawnId) { return GameManager::Instance()->CurrentState()->FindLivingPawn(pawnId); }
+const Pawn* Living(Name pawnId) {
+  return GameManager::Instance().CurrentState()->FindLivingPawn(pawnId);
+}
 
 const Pawn* ShownOn(Position tile, BoardRenderer& board) {
   for (const BoardPawn& shown : board.pawns().All())
     if (const Pawn* pawn = shown.Tile() == tile ? Living(shown.data.Id) : nullptr) return pawn;
-  return GameManager::Instance()->CurrentState()->GetPawnAt(tile);
+  return GameManager::Instance().CurrentState()->GetPawnAt(tile);
 }
 
 }  // namespace

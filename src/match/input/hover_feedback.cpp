@@ -22,7 +22,9 @@ namespace {
 
 constexpr Color hoverColor{1, 1, 1, 0.25f};
 
-const GameState& State() { return *GameManager::Instance()->CurrentState(); }
+const GameState& State() {
+  return *GameManager::Instance().CurrentState();
+}
 
 }  // namespace
 
@@ -46,7 +48,7 @@ void HoverFeedback::HoverPawn(const Pawn* pawn) {
 }
 
 void HoverFeedback::LightBombMarks(Position tile) {
-  GameManager& game = *GameManager::Instance();
+  GameManager& game = GameManager::Instance();
   if (!game.board) return;
   auto hasMarks = [&](Name pawnId) {
     const Pawn* pawn = pawnId ? State().FindLivingPawn(pawnId) : nullptr;
@@ -116,7 +118,7 @@ void HoverFeedback::Leave() {
 // The ground decides: a figure that turned away from the pointer because of itself would turn back at once.
 void HoverFeedback::TurnSelectedPawn() {
   const Pawn* pawn = _input.SelectedPawn();
-  GameManager& game = *GameManager::Instance();
+  GameManager& game = GameManager::Instance();
   Position tile = _pointer.Ground();
   if (!pawn || !game.board || _facedTile == tile) return;
   _facedTile = tile;
@@ -130,11 +132,11 @@ void HoverFeedback::ShowEnemyMovementPreview(const Pawn* pawn) {
   if (!pawn || !pawn->IsAlive) return ClearEnemyMovementPreview();
   if (pawn->Id == _enemyPawnId) return;
   ClearEnemyMovementPreview();
-  const GameManager* game = GameManager::Instance();
+  const GameManager& game = GameManager::Instance();
   const content::TileIndicatorBank& bank = content::Get().indicators;
-  if (!game || !game->CurrentState()) return;
+  if (!game.CurrentState()) return;
   _enemyPawnId = pawn->Id;
-  for (Position tile : core::PathFinder::GetMoveTiles(*game->CurrentState(), *pawn)) {
+  for (Position tile : core::PathFinder::GetMoveTiles(*game.CurrentState(), *pawn)) {
     _enemyMoves.Add(tile, bank.enemyMovePreview ? bank.enemyMovePreview : bank.moveHighlight);
     _enemyMoves.Add(tile, bank.enemyMoveIcon, {.boost = 2});
   }

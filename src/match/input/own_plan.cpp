@@ -75,7 +75,7 @@ std::vector<OwnPlan::Step> OwnPlan::SummonSteps() const {
   std::vector<Step> steps;
   for (const GameAction& action : _actions)
     if (const Pawn* summon = RelocatedBy(action)) steps.push_back({summon, action.TargetPosition});
-  for (const auto& charge : ActionValidator::ChargeDestinations(_state, _playerId, _actions)) {
+  for (const Charge& charge : Charges()) {
     const Pawn* summon = _state.FindPawn(charge.SummonId);
     if (std::ranges::find(steps, summon, &Step::pawn) == steps.end()) steps.push_back({summon, charge.To});
   }
@@ -85,12 +85,16 @@ std::vector<OwnPlan::Step> OwnPlan::SummonSteps() const {
 const Pawn* OwnPlan::RelocatedBy(const GameAction& cast) const {
   const Spell* spell = SpellOf(cast);
   if (!spell || spell->Type != core::SpellType::Summon || !spell->SummonPawnId) return nullptr;
-  auto charges = ActionValidator::ChargeDestinations(_state, _playerId, _actions);
   return SpellExecutor::FindSummonToRelocate(_state, _state.RequirePawn(cast.PawnId), *spell, cast.TargetPosition,
-                                             [&charges](const Pawn& pawn) {
-    auto charge = std::ranges::find(charges, pawn.Id, &ActionValidator::ChargeDestination::SummonId);
-    return charge == charges.end() ? pawn.Position : charge->To;
+                                             [this](const Pawn& pawn) {
+    auto charge = std::ranges::find(Charges(), pawn.Id, &Charge::SummonId);
+    return charge == Charges().end() ? pawn.Position : charge->To;
   });
+}
+
+const std::vector<OwnPlan::Charge>& OwnPlan::Charges() const {
+  if (!_charges) _charges = ActionValidator::ChargeDestinations(_state, _playerId, _actions);
+  return *_charges;
 }
 
 // --- edits ------------------------------------------------------------------------------------------------------

@@ -40,10 +40,13 @@ class OwnPlan {
   bool IsEnterableWithout(Name pawnId) const;
 
  private:
+  using Charge = core::ActionValidator::ChargeDestination;
+  const std::vector<Charge>& Charges() const;  // looked for once, by the first who asks
   bool HasCollision(core::Plan actions) const;
   const GameState& _state;
   Name _playerId;
   core::Plan _actions;
+  mutable std::optional<std::vector<Charge>> _charges;
 };
 
 }  // namespace match

@@ -14,36 +14,35 @@
 namespace match {
 
 static bool HasVoice(const Pawn& pawn) {
-  const GameManager& game = *GameManager::Instance();
+  const GameManager& game = GameManager::Instance();
   return !pawn.IsKing && !pawn.IsSummon && !pawn.IsShadow && !game.isLiveSpectator &&
          pawn.PlayerId == game.localPlayerId;
 }
 
 bool PawnSelection::MaySelect(const Pawn& pawn) const {
-  if (_input.SelectionDisabled || GameManager::Instance()->IsPuzzlePlayLocked) return false;
+  if (_input.SelectionDisabled || GameManager::Instance().IsPuzzlePlayLocked) return false;
   if (_input.RestrictSelectionToPawnId && _input.RestrictSelectionToPawnId != pawn.Id) return false;
   return !_input.SelectionLocked || !_input.SelectedPawn() || _input.selectedPawnId == pawn.Id;
 }
 
 void PawnSelection::Select(const Pawn& pawn) {
-  GameManager* game = GameManager::Instance();
-  if (!game || !game->CurrentState() || !MaySelect(pawn)) return;
+  GameManager& game = GameManager::Instance();
+  if (!game.CurrentState() || !MaySelect(pawn)) return;
   _input.selectedPawnId = pawn.Id;
   _input.selectedSpellId = {};
-  _input.selectionTurnNumber = game->CurrentState()->TurnNumber;
+  _input.selectionTurnNumber = game.CurrentState()->TurnNumber;
   _input.SetState(InputState::PawnSelected);
   PlaySelectSound(pawn);
   ClearMarks();
   _marks.ShowSelected(pawn);
-  if (!pawn.IsKing && pawn.Spells.empty()) RestorePawnSpells(*game->State());
-  if (!game->isLiveSpectator) _marks.ShowMoves(pawn);
+  if (!pawn.IsKing && pawn.Spells.empty()) RestorePawnSpells(*game.State());
+  if (!game.isLiveSpectator) _marks.ShowMoves(pawn);
   Pose(pawn.Id);
   _input.OnPawnSelected.Raise(pawn);
 }
 
 bool PawnSelection::SelectPlannedAt(Position tile) {
-  const GameManager* game = GameManager::Instance();
-  OwnPlan plan(*game);
+  OwnPlan plan(GameManager::Instance());
   auto select = [&](const Pawn* pawn) {
     if (!plan.IsSelectable(pawn) || pawn->Id == _input.selectedPawnId) return false;
     Select(*pawn);
@@ -54,8 +53,8 @@ bool PawnSelection::SelectPlannedAt(Position tile) {
 
 void PawnSelection::Drop() {
   Pose({});
-  GameManager* game = GameManager::Instance();
-  if (_input.selectedPawnId && game && game->board) game->board->pawns().ResetPawnFacing(_input.selectedPawnId);
+  GameManager& game = GameManager::Instance();
+  if (_input.selectedPawnId && game.board) game.board->pawns().ResetPawnFacing(_input.selectedPawnId);
   _input.selectedPawnId = _input.selectedSpellId = _input.reviveTargetId = {};
   _input.selectionTurnNumber = -1;
   _input.SetState(InputState::Idle);
@@ -81,9 +80,9 @@ void PawnSelection::PlaySelectSound(const Pawn& pawn) {
 }
 
 void PawnSelection::Pose(Name pawnId) {
-  GameManager* game = GameManager::Instance();
-  if (!game || !game->board) return;
-  PawnAnimations& animations = game->board->animations();
+  GameManager& game = GameManager::Instance();
+  if (!game.board) return;
+  PawnAnimations& animations = game.board->animations();
   if (_posingPawnId && _posingPawnId != pawnId)
     animations.StopPawnStateAnimation(std::exchange(_posingPawnId, Name()), PawnStateAnim::Victory);
   if (pawnId && animations.PlayPawnStateAnimation(pawnId, PawnStateAnim::Victory)) _posingPawnId = pawnId;

@@ -27,9 +27,9 @@ std::string PlanEditing::CollisionText() {
 void PlanEditing::Ask(Request request) { _input.Start(Carry(std::move(request))); }
 
 Sequence PlanEditing::Carry(Request request) {
-  ActionResponse answer = co_await GameManager::Instance()->planning().AddActionAsync(request.action, request.turnNumber);
-  GameManager* game = GameManager::Instance();
-  if (!game) co_return;
+  ActionResponse answer =
+      co_await GameManager::Instance().planning().AddActionAsync(request.action, request.turnNumber);
+  GameManager& game = GameManager::Instance();
   bool isSelected = _input.selectedPawnId == request.action.PawnId;
   if (!answer.Success) {
     if (request.action.Type == ActionType::Evolve)
@@ -39,7 +39,7 @@ Sequence PlanEditing::Carry(Request request) {
     co_return;
   }
   if (request.sound) SoundManager::Sfx(request.sound);
-  ShowPlan(*game);
+  ShowPlan(game);
   _input.OnActionsChanged.Raise();
   if (isSelected && request.accepted) request.accepted();
 }
@@ -74,9 +74,9 @@ void PlanEditing::Evolve(const Pawn& pawn) {
 }
 
 void PlanEditing::CancelPawnActions(Name pawnId) {
-  const GameManager* game = GameManager::Instance();
-  if (!pawnId || _input.ActionDeletionLocked || !game || !game->CurrentState()) return;
-  OwnPlan plan(*game);
+  const GameManager& game = GameManager::Instance();
+  if (!pawnId || _input.ActionDeletionLocked || !game.CurrentState()) return;
+  OwnPlan plan(game);
   std::string title = Loc::TOr("toast.title.cancel", "Annulation impossible");
   if (plan.CollidesWithout(pawnId)) return Refuse(title, CollisionText());
   if (!plan.IsEnterableWithout(pawnId))
@@ -86,12 +86,11 @@ void PlanEditing::CancelPawnActions(Name pawnId) {
 }
 
 Sequence PlanEditing::CarryCancellation(Name pawnId) {
-  ActionResponse answer = co_await GameManager::Instance()->planning().RemoveActionsForPawnAsync(pawnId);
-  GameManager* game = GameManager::Instance();
-  if (!game) co_return;
+  ActionResponse answer = co_await GameManager::Instance().planning().RemoveActionsForPawnAsync(pawnId);
+  GameManager& game = GameManager::Instance();
   if (!answer.Success)
     co_return Refuse(Loc::TOr("toast.title.cancel", "Annulation impossible"), ui::RefusalText(answer.Refusal));
-  ShowPlan(*game);
+  ShowPlan(game);
   if (_input.selectedPawnId == pawnId) _selection.Drop();
   _input.OnActionsChanged.Raise();
 }

@@ -6,8 +6,8 @@ namespace match {
 namespace {
 
 const Pawn* FindPawn(Name pawnId) {
-  const GameManager* game = GameManager::Instance();
-  return pawnId && game && game->CurrentState() ? game->CurrentState()->FindPawn(pawnId) : nullptr;
+  const GameManager& game = GameManager::Instance();
+  return pawnId && game.CurrentState() ? game.CurrentState()->FindPawn(pawnId) : nullptr;
 }
 
 }  // namespace

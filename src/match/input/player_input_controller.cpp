@@ -32,8 +32,7 @@ constexpr double longPress = 0.5;             // seconds
 constexpr double chargeRefreshPause = 0.15;   // real seconds
 
 bool HasMatch() {
-  const GameManager* game = GameManager::Instance();
-  return game && game->CurrentState();
+  return GameManager::Instance().CurrentState();
 }
 
 bool IsOverPastille() {
@@ -83,15 +82,21 @@ void PlayerInputController::Disabled() {
 }
 
 void PlayerInputController::Listen() {
-  GameManager* game = GameManager::Instance();
-  if (!game) return;
-  WhileEnabled(game->OnPreTurnResolution, [this](const GameState&) { BeforeResolution(); }, "resolution");
-  WhileEnabled(game->OnTurnResolved, [this] { ResetForTeamSwap(); }, "resolved");
-  WhileEnabled(game->OnBoardViewed, [this](Name) {
-    if (CurrentState != InputState::WaitingForTurn) ResetForTeamSwap();
-  }, "viewed");
-  WhileEnabled(game->OnGameOverEvent, [this](Name) { AfterGameOver(); }, "over");
-  WhileEnabled(game->sprint().OnSprintComplete, [this](int) { DeselectCurrentPawn(); }, "sprint");
+  GameManager& game = GameManager::Instance();
+  WhileEnabled(
+      game.OnPreTurnResolution, [this](const GameState&) { BeforeResolution(); }, "resolution");
+  WhileEnabled(
+      game.OnTurnResolved, [this] { ResetForTeamSwap(); }, "resolved");
+  WhileEnabled(
+      game.OnBoardViewed,
+      [this](Name) {
+        if (CurrentState != InputState::WaitingForTurn) ResetForTeamSwap();
+      },
+      "viewed");
+  WhileEnabled(
+      game.OnGameOverEvent, [this](Name) { AfterGameOver(); }, "over");
+  WhileEnabled(
+      game.sprint().OnSprintComplete, [this](int) { DeselectCurrentPawn(); }, "sprint");
   WhileEnabled(OnPawnSelected, [this](const Pawn&) { _parts->hover.ForgetFacing(); }, "selected");
 }
 
@@ -117,12 +122,12 @@ void PlayerInputController::ResetForTeamSwap() {
 
 void PlayerInputController::Frame() {
   if (!HasMatch()) return;
-  bool wasReplaying = std::exchange(_isReplaying, GameManager::Instance()->isReplayingHistory);
+  bool wasReplaying = std::exchange(_isReplaying, GameManager::Instance().isReplayingHistory);
   if (_isReplaying) return;
   if (wasReplaying) RestoreActionPreviews();
-  if (GameManager::Instance()->isLiveSpectator) return Watch();
-  if (GameManager::Instance()->IsSpectating()) return LookAround();
-  FollowMatch(*GameManager::Instance());
+  if (GameManager::Instance().isLiveSpectator) return Watch();
+  if (GameManager::Instance().IsSpectating()) return LookAround();
+  FollowMatch(GameManager::Instance());
   if (CurrentState == InputState::WaitingForTurn || InputBlocked) return;
   if (InputHelper::SecondaryPressed() || (HasSomethingToCancel() && ui::EscapeRouter::TakePress())) return HandleCancel();
 
@@ -161,7 +166,7 @@ void PlayerInputController::LookAtPointer(bool isAiming) {
 
 // On somebody else's board, where nothing can be planned.
 void PlayerInputController::LookAround() {
-  if (GameManager::Instance()->IsResolving || InputBlocked || (gestureDetector && gestureDetector->IsGesturing)) return;
+  if (GameManager::Instance().IsResolving || InputBlocked || (gestureDetector && gestureDetector->IsGesturing)) return;
   if (InputHelper::IsPointerOverUI()) _parts->hover.Leave();
   else if (InputHelper::HasPointer()) _parts->hover.Look(showHoverIndicator);
 }
@@ -195,7 +200,7 @@ void PlayerInputController::HandleClick() {
     case InputState::Idle: return SelectOwn(target.pawn);
     case InputState::PawnSelected:
       if (!pawn || isForbidden) return;
-      if (target.isFigure && OwnPlan(*GameManager::Instance()).IsSelectable(target.pawn)) return SelectOwn(target.pawn);
+      if (target.isFigure && OwnPlan(GameManager::Instance()).IsSelectable(target.pawn)) return SelectOwn(target.pawn);
       return ClickWithPawn(*pawn, target.tile);
     case InputState::SpellTargeting:
       if (SelectedSpell()) return _parts->spells.CastAt(target.tile);
@@ -208,11 +213,11 @@ void PlayerInputController::HandleClick() {
 
 void PlayerInputController::SelectOwn(const Pawn* pawn) {
   bool isSelected = pawn && pawn->Id == selectedPawnId && CurrentState == InputState::PawnSelected;
-  if (!isSelected && OwnPlan(*GameManager::Instance()).IsSelectable(pawn)) _parts->selection.Select(*pawn);
+  if (!isSelected && OwnPlan(GameManager::Instance()).IsSelectable(pawn)) _parts->selection.Select(*pawn);
 }
 
 void PlayerInputController::ClickWithPawn(const Pawn& pawn, Position tile) {
-  const GameManager& game = *GameManager::Instance();
+  const GameManager& game = GameManager::Instance();
   const Name moving[] = {pawn.Id};
   bool isReachable = tile != pawn.Position && core::PathFinder::CanMoveTo(*game.CurrentState(), pawn, tile);
   if (isReachable && !OwnPlan(game).OccupiedTiles(moving).Contains(tile)) return _parts->editing.Move(pawn, tile);
@@ -234,7 +239,7 @@ void PlayerInputController::SimulateBoardClick(Position tile) {
 
 void PlayerInputController::SelectPawnById(Name pawnId) {
   if (!HasMatch() || CurrentState == InputState::WaitingForTurn) return;
-  const GameManager& game = *GameManager::Instance();
+  const GameManager& game = GameManager::Instance();
   const Pawn* pawn = game.CurrentState()->FindPawn(pawnId);
   if (!game.IsSpectating() && OwnPlan(game).IsSelectable(pawn)) _parts->selection.Select(*pawn);
 }
@@ -269,7 +274,7 @@ void PlayerInputController::CancelPawnActions(Name pawnId) { _parts->editing.Can
 
 void PlayerInputController::RestoreActionPreviews() {
   if (!HasMatch()) return;
-  ShowPlan(*GameManager::Instance());
+  ShowPlan(GameManager::Instance());
   OnPlanRestored.Raise();
 }
 
@@ -277,7 +282,7 @@ void PlayerInputController::RestoreActionPreviews() {
 
 void PlayerInputController::SubmitTurn() {
   if (!HasMatch() || _submitting.IsRunning()) return;
-  GameManager& game = *GameManager::Instance();
+  GameManager& game = GameManager::Instance();
   if (game.TurnSubmitted || game.IsPuzzlePlayLocked) return;
   bool goesOn = game.IsTDMultiplayerMode() && !game.IsPlayerReady;
   if (!goesOn) {
@@ -292,17 +297,17 @@ void PlayerInputController::SubmitTurn() {
 
 // The plan that is sent takes the place of the server's: an action that is still on its way would be lost.
 Sequence PlayerInputController::SubmitWhenAnswered(int turnNumber) {
-  while (HasMatch() && GameManager::Instance()->planning().AwaitsAnswers()) co_await engine::NextFrame();
-  GameManager* game = GameManager::Instance();
-  if (!HasMatch() || game->IsResolving || game->CurrentState()->TurnNumber != turnNumber) co_return;
-  bool isRefused = !game->planning().SubmitTurn();
+  while (HasMatch() && GameManager::Instance().planning().AwaitsAnswers()) co_await engine::NextFrame();
+  GameManager& game = GameManager::Instance();
+  if (!HasMatch() || game.IsResolving || game.CurrentState()->TurnNumber != turnNumber) co_return;
+  bool isRefused = !game.planning().SubmitTurn();
   if (isRefused && CurrentState == InputState::WaitingForTurn) SetState(InputState::Idle);
 }
 
 void PlayerInputController::CancelTurn() {
-  GameManager* game = GameManager::Instance();
-  if (!game || !game->planning().IsTurnValidated() || !game->planning().CanCancelSubmit()) return;
-  game->planning().CancelSubmit();
+  GameManager& game = GameManager::Instance();
+  if (!game.planning().IsTurnValidated() || !game.planning().CanCancelSubmit()) return;
+  game.planning().CancelSubmit();
   if (CurrentState == InputState::WaitingForTurn) SetState(InputState::Idle);
 }
 

@@ -28,7 +28,7 @@ void RevivePlanning::Begin(const Pawn& fallen) {
 }
 
 void RevivePlanning::DropPlannedRevival() {
-  GameManager& game = *GameManager::Instance();
+  GameManager& game = GameManager::Instance();
   std::span<const GameAction> actions = game.PendingActions();
   for (std::size_t i = 0; i < actions.size(); ++i) {
     if (actions[i].Type != ActionType::Resurrect || actions[i].PawnId != _input.selectedPawnId) continue;
@@ -49,7 +49,7 @@ void RevivePlanning::ReviveAt(Position tile) {
   const Pawn* reviver = _input.SelectedPawn();
   if (!reviver || !_input.reviveTargetId) return;
   tile = SnapToReviveTile(tile);
-  OwnPlan plan(*GameManager::Instance());
+  OwnPlan plan(GameManager::Instance());
   if (plan.TileOf(*reviver).DistanceTo(tile) > 1 || !plan.IsFreeForRevival(tile)) return;
   GameAction revival{.Type = ActionType::Resurrect, .PawnId = reviver->Id, .TargetPosition = tile, .TargetPawnId = _input.reviveTargetId};
   std::string title = Loc::TOr("toast.title.revive", "Résurrection impossible");
@@ -62,7 +62,7 @@ void RevivePlanning::ReviveAt(Position tile) {
 
 Position RevivePlanning::SnapToReviveTile(Position tile) const {
   if (!content::DevicePlatform::IsMobile() || _pointer.simulated || _marks.revivals.Has(tile)) return tile;
-  const BoardGrid& grid = GameManager::Instance()->board->grid();
+  const BoardGrid& grid = GameManager::Instance().board->grid();
   auto place = [&grid](Position at) { return grid.GridToWorld(at).Flat(); };
   float radius = 0.85f * std::max((place({1, 0}) - place({0, 0})).Length(), 0.01f);
   for (Position offered : _marks.revivals.Tiles()) {

@@ -28,7 +28,7 @@ bool Hides(const BoardPawn& pawn, Position tile, BoardRenderer& board) {
 }  // namespace
 
 void SeeThrough::LookAt(Position tile, const Pawn* pointedAt, const PlanningInput& input) {
-  GameManager& game = *GameManager::Instance();
+  GameManager& game = GameManager::Instance();
   if (!game.board) return;
   bool isOfInterest = input.CurrentState != InputState::Idle || pointedAt;
   for (const BoardPawn& pawn : game.board->pawns().All()) {
@@ -44,9 +44,9 @@ void SeeThrough::LookAt(Position tile, const Pawn* pointedAt, const PlanningInpu
 }
 
 void SeeThrough::Clear() {
-  GameManager* game = GameManager::Instance();
+  GameManager& game = GameManager::Instance();
   for (const Pale& pale : std::exchange(_pale, {}))
-    if (game && game->board) SetPawnAlpha(game->board->pawns().GetPawnObject(pale.pawnId), 1);
+    if (game.board) SetPawnAlpha(game.board->pawns().GetPawnObject(pale.pawnId), 1);
 }
 
 }  // namespace match

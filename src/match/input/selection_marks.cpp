@@ -26,11 +26,11 @@ core::TileSet TilesClosedToSummons(const OwnPlan& plan, const Pawn& caster, cons
 void SelectionMarks::ShowSelected(const Pawn& pawn) { _selected.Add(pawn.Position, Bank().selectedHighlight); }
 
 void SelectionMarks::ShowMoves(const Pawn& pawn) {
-  const GameManager* game = GameManager::Instance();
-  if (!game || !game->CurrentState()) return;
+  const GameManager& game = GameManager::Instance();
+  if (!game.CurrentState()) return;
   const Name moving[] = {pawn.Id};
-  core::TileSet occupied = OwnPlan(*game).OccupiedTiles(moving);
-  for (Position tile : core::PathFinder::GetMoveTiles(*game->CurrentState(), pawn))
+  core::TileSet occupied = OwnPlan(game).OccupiedTiles(moving);
+  for (Position tile : core::PathFinder::GetMoveTiles(*game.CurrentState(), pawn))
     if (tile != _input.ForcedTargetTile)
       _moves.Add(tile, occupied.Contains(tile) && Bank().moveBlocked ? Bank().moveBlocked : Bank().moveHighlight);
   ShowForcedTile();
@@ -50,9 +50,9 @@ void SelectionMarks::ShowRange(const Pawn& pawn, const core::Spell& spell) {
 }
 
 void SelectionMarks::MarkRange(TileMarks& marks, const Pawn& pawn, const core::Spell& spell, bool isAimed) {
-  const GameManager* game = GameManager::Instance();
-  if (!game || !game->CurrentState()) return;
-  OwnPlan plan(*game);
+  const GameManager& game = GameManager::Instance();
+  if (!game.CurrentState()) return;
+  OwnPlan plan(game);
   core::TileSet closed = TilesClosedToSummons(plan, pawn, spell);
   for (int x = 0; x < plan.state().Width(); ++x)
     for (int y = 0; y < plan.state().Height(); ++y) {
@@ -65,12 +65,12 @@ void SelectionMarks::MarkRange(TileMarks& marks, const Pawn& pawn, const core::S
 
 void SelectionMarks::ShowRevivals(const Pawn& reviver) {
   revivals.Clear();
-  const GameManager* game = GameManager::Instance();
-  if (!game || !game->CurrentState()) return;
+  const GameManager& game = GameManager::Instance();
+  if (!game.CurrentState()) return;
   const content::TileIndicator* mark = &Bank().lyeGaiaReviveHighlight;
   if (reviver.IsKing || !reviver.CanResurrectNow() || !*mark) mark = &Bank().reviveHighlight;
   if (!*mark) mark = &Bank().moveHighlight;
-  OwnPlan plan(*game);
+  OwnPlan plan(game);
   for (Position step : core::directions) {
     Position tile = plan.TileOf(reviver) + step;
     if (plan.IsFreeForRevival(tile) && !core::ActionValidator::HasPendingResurrectAt(plan.actions(), tile)) revivals.Add(tile, *mark);

@@ -50,8 +50,8 @@ std::vector<AreaMark> SpellAreaMarks(const AimedSpell& aimed, const GameState& s
 }
 
 void MarkSpellArea(TileMarks& marks, const AimedSpell& aimed, const GameState& state, int boost) {
-  const GameManager* game = GameManager::Instance();
-  const BoardGrid* grid = game && game->board ? &game->board->grid() : nullptr;
+  const GameManager& game = GameManager::Instance();
+  const BoardGrid* grid = game.board ? &game.board->grid() : nullptr;
   for (AreaMark& mark : SpellAreaMarks(aimed, state, grid)) {
     if (grid) mark.look.sortingOrder = grid->GetPawnSortingOrder(mark.tile) + 1;  // over the feet of who stands there
     marks.Add(mark.tile, mark.look, {.boost = boost});

@@ -19,8 +19,8 @@ namespace {
 using core::ActionType, core::GameAction, core::Spell, ui::Loc, ui::Sounds, ui::SoundManager, ui::UiSfx;
 
 bool MayPlan() {
-  const GameManager* game = GameManager::Instance();
-  return game && game->CurrentState() && !game->IsPuzzlePlayLocked;
+  const GameManager& game = GameManager::Instance();
+  return game.CurrentState() && !game.IsPuzzlePlayLocked;
 }
 
 bool HasLivingSummon(const GameState& state, const Pawn& owner) {
@@ -81,7 +81,7 @@ void SpellPlanning::CastAt(Position tile) {
   const Pawn* caster = _input.SelectedPawn();
   const Spell* spell = _input.SelectedSpell();
   if (!spell || !MayPlan() || (_input.ForcedTargetTile && tile != _input.ForcedTargetTile)) return;
-  OwnPlan plan(*GameManager::Instance());
+  OwnPlan plan(GameManager::Instance());
   if (!plan.MayTarget(*caster, *spell, tile) ||
       core::ActionValidator::IsRepeatedDelayedTarget(plan.state(), caster->Id, *spell, tile))
     return SoundManager::Sfx(&Sounds::actionInvalid);
@@ -97,7 +97,7 @@ void SpellPlanning::CastAt(Position tile) {
 
 void SpellPlanning::CastOnSelf(const Pawn& caster, const Spell& spell) {
   std::string title = Loc::TOr("toast.title.spell", "Sort impossible");
-  OwnPlan plan(*GameManager::Instance());
+  OwnPlan plan(GameManager::Instance());
   if (spell.IsSummonCharge && !HasLivingSummon(plan.state(), caster)) {
     PlanEditing::Refuse(title, Loc::TOr("code.playerinputcontroller.aucune_invocation_en_vie", "Aucune de tes invocations n’est en vie."));
     return _selection.Drop();

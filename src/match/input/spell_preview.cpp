@@ -18,14 +18,14 @@ void SpellPreview::Aim(Position tile) {
   if (_aimedAt != tile) {
     Clear();
     _aimedAt = tile;
-    OwnPlan plan(*GameManager::Instance());
+    OwnPlan plan(GameManager::Instance());
     if (plan.MayTarget(*caster, *spell, tile)) Show(*caster, *spell, plan.TileOf(*caster), tile);
   }
   _target = _area.IsEmpty() ? std::nullopt : std::optional(tile);
 }
 
 void SpellPreview::Show(const Pawn& caster, const core::Spell& spell, Position from, Position target) {
-  const GameState& state = *GameManager::Instance()->CurrentState();
+  const GameState& state = *GameManager::Instance().CurrentState();
   MarkSpellArea(_area, {spell, caster.PlayerId, from, target}, state, 1);
   if (!content::Get().indicators.spellImpactIcons.Usable()) return;
   for (int x = 0; x < state.Width(); ++x)
@@ -35,21 +35,21 @@ void SpellPreview::Show(const Pawn& caster, const core::Spell& spell, Position f
 
 void SpellPreview::ShowOnSelf(const Pawn& pawn, const core::Spell& spell) {
   Clear();
-  const GameManager* game = GameManager::Instance();
-  if (!game || !game->CurrentState()) return;
-  Position tile = OwnPlan(*game).TileOf(pawn);
+  const GameManager& game = GameManager::Instance();
+  if (!game.CurrentState()) return;
+  Position tile = OwnPlan(game).TileOf(pawn);
   Show(pawn, spell, tile, tile);
 }
 
 void SpellPreview::ShowPassiveAura(const Pawn& pawn, const core::Spell& spell) {
   Clear();
-  const GameManager* game = GameManager::Instance();
-  if (!game || !game->CurrentState()) return;
+  const GameManager& game = GameManager::Instance();
+  if (!game.CurrentState()) return;
   const content::TileIndicatorBank& bank = content::Get().indicators;
   const content::TileIndicator* mark = &bank.passiveAuraPreview;
   if (!*mark) mark = &bank.spellAoEPreview;
   if (!*mark) mark = &bank.spellHighlight;
-  for (Position tile : GetPassiveAuraTiles(spell, OwnPlan(*game).TileOf(pawn))) _area.Add(tile, *mark);
+  for (Position tile : GetPassiveAuraTiles(spell, OwnPlan(game).TileOf(pawn))) _area.Add(tile, *mark);
   _showsAura = true;
 }
 

@@ -9,13 +9,13 @@
 namespace match {
 
 void TileMarks::Add(Position tile, const content::TileIndicator& indicator, const MarkPaint& paint) {
-  GameManager* game = GameManager::Instance();
-  if (!game || !game->board) return;
+  GameManager& game = GameManager::Instance();
+  if (!game.board) return;
   content::TileIndicator painted = indicator;
   painted.sortingOrder += paint.boost;
   painted.color = content::TileIndicatorBank::Tinted(indicator.color, paint.tint);
   if (paint.sprite) painted.sprite = paint.sprite;
-  if (Object* object = game->board->tiles().SpawnTileIndicator(tile, painted)) _marks.push_back({tile, object});
+  if (Object* object = game.board->tiles().SpawnTileIndicator(tile, painted)) _marks.push_back({tile, object});
 }
 
 void TileMarks::Clear() {

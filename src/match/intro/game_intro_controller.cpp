@@ -31,17 +31,16 @@ using companions::IsTowerDefense, engine::MayMiss, engine::Seconds, ui::SoundMan
 
 // Editor, puzzles and lessons arrange their scenes themselves.
 bool IsStagedByOthers() {
-  const GameManager* game = GameManager::Instance();
-  return (game && game->IsPuzzleEditMode()) || HandOffs::PendingBootMode == GameMode::Puzzle ||
+  return (GameManager::Instance().IsPuzzleEditMode()) || HandOffs::PendingBootMode == GameMode::Puzzle ||
          HandOffs::PendingBootMode == GameMode::Lesson;
 }
 
 // A replay begins to play its turns at once.
 bool ShouldSkipIntro() {
-  const GameManager* game = GameManager::Instance();
-  if (!game || !game->CurrentState() || IntroBench::IsSkipped) return true;
-  bool joinsLate = game->IsLiveSpectator() && game->CurrentState()->TurnNumber > 0;
-  return game->IsPuzzleMode() || game->IsPuzzleSprint() || joinsLate || game->IsResumedGame || game->IsReplay;
+  const GameManager& game = GameManager::Instance();
+  if (!game.CurrentState() || IntroBench::IsSkipped) return true;
+  bool joinsLate = game.IsLiveSpectator() && game.CurrentState()->TurnNumber > 0;
+  return game.IsPuzzleMode() || game.IsPuzzleSprint() || joinsLate || game.IsResumedGame || game.IsReplay;
 }
 
 }  // namespace
@@ -108,7 +107,7 @@ Sequence GameIntroController::PlayInFull() {
 
 Sequence GameIntroController::ShowAtOnce() {
   ShowBoard(true);
-  if (!GameManager::Instance() || !GameManager::Instance()->IsPuzzleMode())
+  if (!GameManager::Instance().IsPuzzleMode())
     for (bool isLocal : {true, false}) {
       if (!isLocal && IsTowerDefense()) continue;
       engine::SetActive(RidozZone(isLocal), true);
@@ -176,7 +175,7 @@ Sequence GameIntroController::StageSides() {
 }
 
 void GameIntroController::EndStaging() const {
-  if (IsTowerDefense()) GameManager::Instance()->towerDefense().SpawnInitialTDWave();
+  if (IsTowerDefense()) GameManager::Instance().towerDefense().SpawnInitialTDWave();
   if (ridozManager) ridozManager->SetIntroComplete();
 }
 

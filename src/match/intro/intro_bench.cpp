@@ -25,17 +25,17 @@ void IntroBench::ResetStatics() {
 }
 
 void IntroBench::ApplyToScene() {
-  GameManager* game = GameManager::Instance();
-  if (!Active || !game || !game->State()) return;
-  Take(game->LocalBoatId, Active->local.boatId);
-  Take(game->OpponentBoatId, Active->opponent.boatId);
-  Take(game->LocalRidozId, Active->local.ridozId);
-  Take(game->OpponentRidozId, Active->opponent.ridozId);
-  for (Pawn& pawn : game->State()->Pawns)
-    if (const std::string& skin = SideOf(pawn.PlayerId == game->ViewerId()).kingSkinId; pawn.IsKing && Has(skin))
+  GameManager& game = GameManager::Instance();
+  if (!Active || !game.State()) return;
+  Take(game.LocalBoatId, Active->local.boatId);
+  Take(game.OpponentBoatId, Active->opponent.boatId);
+  Take(game.LocalRidozId, Active->local.ridozId);
+  Take(game.OpponentRidozId, Active->opponent.ridozId);
+  for (Pawn& pawn : game.State()->Pawns)
+    if (const std::string& skin = SideOf(pawn.PlayerId == game.ViewerId()).kingSkinId; pawn.IsKing && Has(skin))
       pawn.SkinId = skin;
-  game->DrawBoard();
-  if (auto* boats = game->world().Find<BoatManager>()) boats->RespawnForTrailer();
+  game.DrawBoard();
+  if (auto* boats = game.world().Find<BoatManager>()) boats->RespawnForTrailer();
 }
 
 PlayerInfo IntroBench::ApplyVersus(PlayerInfo info, bool isLocal) {

@@ -13,15 +13,16 @@
 namespace match::intro {
 namespace {
 
-const GameState* State() { return GameManager::Instance() ? GameManager::Instance()->CurrentState() : nullptr; }
+const GameState* State() {
+  return GameManager::Instance().CurrentState();
+}
 const core::Player* PlayerOf(bool isLocal) { return State() ? State()->GetPlayer(PlayerIdOf(isLocal)) : nullptr; }
 
 // What the server did not say of the local player is as equipped. Only an online match has an opponent who wears
 // anything.
 net::Participant LookOf(bool isLocal) {
   const net::NetworkManager& network = net::NetworkManager::Instance();
-  const GameManager* game = GameManager::Instance();
-  if (!isLocal) return game && game->IsOnlineMode() ? network.participants.Opponent : net::Participant{};
+  if (!isLocal) return GameManager::Instance().IsOnlineMode() ? network.participants.Opponent : net::Participant{};
   net::Participant look = network.participants.Local;
   look.AvatarId = look.AvatarId.value_or(network.ownership.EquippedAvatarId());
   look.BorderId = look.BorderId.value_or(network.ownership.EquippedBorderId());
@@ -32,9 +33,9 @@ net::Participant LookOf(bool isLocal) {
 
 std::string RatingOf(const core::Player* player) {
   const net::NetworkManager& network = net::NetworkManager::Instance();
-  const GameManager* game = GameManager::Instance();
-  if (!player || !game->IsOnlineMode() || State()->MatchType != core::MatchType::Ranked) return {};
-  if (game->IsTournamentGame() || network.match.VsBotOnDemand()) return {};
+  const GameManager& game = GameManager::Instance();
+  if (!player || !game.IsOnlineMode() || State()->MatchType != core::MatchType::Ranked) return {};
+  if (game.IsTournamentGame() || network.match.VsBotOnDemand()) return {};
   const net::PlayerStatsInfo* stats = network.stats.GetPlayerStats(player->Id.String());
   return stats ? ui::Loc::TOr("intro.versus.elo", "ELO {0}", stats->eloRating) : std::string();
 }
@@ -42,7 +43,7 @@ std::string RatingOf(const core::Player* player) {
 }  // namespace
 
 Name PlayerIdOf(bool isLocal) {
-  Name local = (GameManager::Instance() ? *GameManager::Instance() : MatchInfo::None()).ViewerId();
+  Name local = GameManager::Instance().ViewerId();
   if (isLocal) return local;
   if (State())
     for (const core::Player& player : State()->Players)
@@ -56,12 +57,11 @@ std::string NameOf(bool isLocal) {
 }
 
 Name ResolveKingSkinId(bool isLocal) {
-  const GameManager* game = GameManager::Instance();
-  if (!game) return {};
+  const GameManager& game = GameManager::Instance();
   if (State())
     for (const Pawn& pawn : State()->Pawns)
       if (pawn.IsKing && pawn.PlayerId == PlayerIdOf(isLocal) && pawn.SkinId) return pawn.SkinId;
-  return isLocal ? game->ResolveLocalKingSkinId() : game->OpponentKingSkinId;
+  return isLocal ? game.ResolveLocalKingSkinId() : game.OpponentKingSkinId;
 }
 
 PlayerInfo VersusInfo(bool isLocal) {

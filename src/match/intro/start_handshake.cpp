@@ -13,7 +13,7 @@ using net::NetworkManager;
 
 // A match that was given up meanwhile never becomes ready.
 bool IsOver() {
-  const GameState* state = GameManager::Instance() ? GameManager::Instance()->CurrentState() : nullptr;
+  const GameState* state = GameManager::Instance().CurrentState();
   return state && state->Phase == core::GamePhase::Finished;
 }
 
@@ -39,7 +39,7 @@ void ProceedAnyway() {
 }
 
 Sequence PlayerHandshake() {
-  const GameManager& game = *GameManager::Instance();
+  const GameManager& game = GameManager::Instance();
   if (!game.IsOnlineMode() || game.IsLiveSpectator()) co_return;
   SendIntroComplete();
   co_await WaitForGameReady(PlayerPatience, &ProceedAnyway);
@@ -48,17 +48,17 @@ Sequence PlayerHandshake() {
 }  // namespace
 
 Sequence HandshakeAfterOpening() {
-  const GameManager* game = GameManager::Instance();
-  if (!game) co_return;
-  if (game->IsLiveSpectator()) co_await WaitForGameReady(SpectatorPatience);
+  if (GameManager::Instance().IsLiveSpectator())
+    co_await WaitForGameReady(SpectatorPatience);
   else co_await PlayerHandshake();
 }
 
 Sequence HandshakeWithoutOpening() {
-  const GameManager* game = GameManager::Instance();
-  if (!game) co_return;
-  if (!game->IsResumedGame) co_await PlayerHandshake();
-  else if (game->CurrentState() && game->CurrentState()->TurnNumber == 0) SendIntroComplete();
+  const GameManager& game = GameManager::Instance();
+  if (!game.IsResumedGame)
+    co_await PlayerHandshake();
+  else if (game.CurrentState() && game.CurrentState()->TurnNumber == 0)
+    SendIntroComplete();
 }
 
 }  // namespace match::intro

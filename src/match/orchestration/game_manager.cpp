@@ -129,21 +129,20 @@ MatchClock& GameManager::clock() { return _flows->clock; }
 Spectating& GameManager::spectating() { return _flows->spectating; }
 MatchEnd& GameManager::ending() { return _flows->ending; }
 
-void GameManager::Created() {
-  if (_instance) return engine::Destroy(object());
-  _instance = *this;
-  object().SurviveScenes();
-  WhileAlive(world().scenes().loaded, [this](const std::string& scene, engine::Scenes::Mode) { SceneLoaded(scene); });
-  RefreshSceneReferences();
+GameManager& GameManager::Instance() {
+  if (_instance) return *_instance;
+  Object& object = engine::World::Current().Create("GameManager");
+  object.SurviveScenes();
+  return object.Add<GameManager>();
 }
 
-// The scene may have been opened for a match that waits.
-void GameManager::Started() {
+void GameManager::Created() {
+  _instance = *this;
+  WhileAlive(world().scenes().loaded, [this](const std::string& scene, engine::Scenes::Mode) { SceneLoaded(scene); });
+  RefreshSceneReferences();
   net::NetworkManager& network = net::NetworkManager::Instance();
   _flows->online.ListenTo(network);
   ListenToProgress(network);
-  if ((_flows->online.TakePending() || _flows->replays.TryStartPendingReplay()) && board)
-    _flows->online.InitGameFromPending();
 }
 
 void GameManager::ListenToProgress(net::NetworkManager& network) {
@@ -183,10 +182,6 @@ void GameManager::SceneLoaded(const std::string& scene) {
   RefreshSceneReferences();
   if (scene == "SceneConnection") LeaveMatch();  // whoever is sent there, in the middle of whatever
   if (scene == "Game" && board && _flows->online.HasPending()) _flows->online.InitGameFromPending();
-}
-
-void GameManager::Destroyed() {
-  if (_instance == this) _instance = nullptr;
 }
 
 void GameManager::RefreshSceneReferences() {
@@ -234,12 +229,11 @@ void GameManager::LeaveMatch() {
   static_cast<MatchParticipants&>(*this) = {};
   isLiveSpectator = IsReplay = false;
   gameMode = GameMode::Solo;
+  HandOffs::PendingBootMode.reset();
 }
 
 void GameManager::ReturnToMainMenu() {
-  HandOffs::PendingBootMode.reset();
   TowerDefenseFlow::PendingTDCourse = nullptr;
-  HandOffs::ClearPendingMatches();
   LeaveMatch();
   if (auto* sounds = ui::SoundManager::Instance()) sounds->PlayMenuMusic();
   ui::SceneTransition::Load("MainMenu");

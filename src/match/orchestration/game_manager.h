@@ -1,9 +1,9 @@
 #pragma once
-// Runs every match of the scene "Game". The first one that wakes stays for good, through all scenes.
+// Runs every match of the scene "Game". It is there as long as the program runs.
 //
-//   GameManager* game = GameManager::Instance();
-//   if (game && !game->TurnSubmitted) game->planning().AddActionAsync(action, turnNumber);
-//   WhileEnabled(game->OnTurnResolved, &GameHud::ShowNextTurn);
+//   GameManager& game = GameManager::Instance();
+//   if (!game.TurnSubmitted) game.planning().AddActionAsync(action, turnNumber);
+//   WhileEnabled(game.OnTurnResolved, &GameHud::ShowNextTurn);
 //
 // It holds the state of the match; what can be done stands in its flows, a header each.
 
@@ -33,11 +33,9 @@ class VersusFlow;
 
 class GameManager : public Component, public MatchSession {
  public:
-  static constexpr int stepOrder = -100;  // before those who look for it
-
   GameManager();
   ~GameManager() override;
-  static GameManager* Instance() { return _instance.Get(); }
+  static GameManager& Instance();  // made on first use
 
   TurnPlanning& planning();   // planning/turn_planning.h: actions, submission
   TurnPlayback& playback();   // turns/turn_playback.h: results that are played, the last turn once more
@@ -60,9 +58,7 @@ class GameManager : public Component, public MatchSession {
   void ResetPerGameRuntimeState();  // each start of a match begins with it
 
   void Created() override;
-  void Started() override;
   void Frame() override;
-  void Destroyed() override;
 
  private:
   void LeaveMatch();

@@ -9,6 +9,7 @@
 #include "match/orchestration/hand_offs.h"
 
 namespace core {
+struct MultiboardGameState;
 struct MultiboardTurnResult;
 }
 

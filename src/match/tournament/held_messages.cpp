@@ -14,8 +14,7 @@ bool CanRevealOutcome(std::string_view type) {
 }
 
 GameManager* GameInView() {
-  GameManager* game = GameManager::Instance();
-  return game && engine::ActiveScene() == "Game" ? game : nullptr;
+  return engine::ActiveScene() == "Game" ? &GameManager::Instance() : nullptr;
 }
 
 bool TellsOfPlayers(const base::Json& json, const GameState& state) {

@@ -65,8 +65,7 @@ bool TournamentClient::GoToMatch(Lobby lobby) {
   if (!network.lobby.CurrentLobbyId().empty()) network.lobby.LeaveLobby();
   State().lobbyModeMatch = std::move(lobby);
   if (engine::ActiveScene() == "MainMenu") OpenLobbyPage();
-  else if (GameManager* game = GameManager::Instance()) game->ReturnToMainMenu();
-  else ui::SceneTransition::Load("MainMenu");
+  else GameManager::Instance().ReturnToMainMenu();
   return true;
 }
 

@@ -27,23 +27,22 @@ void TDScoreboardRow::Show(const core::TDPlayerState& player, const GameState& b
 }
 
 void TDScoreboardPanel::Started() {
-  GameManager* game = GameManager::Instance();
-  if (!game) return;
-  WhileAlive(game->OnVersusShown, &TDScoreboardPanel::RefreshScoreboard);
-  WhileAlive(game->OnBoardsChanged, &TDScoreboardPanel::RefreshScoreboard);
-  WhileAlive(game->OnBoardViewed, [this](Name) { RefreshScoreboard(); });
+  GameManager& game = GameManager::Instance();
+  WhileAlive(game.OnVersusShown, &TDScoreboardPanel::RefreshScoreboard);
+  WhileAlive(game.OnBoardsChanged, &TDScoreboardPanel::RefreshScoreboard);
+  WhileAlive(game.OnBoardViewed, [this](Name) { RefreshScoreboard(); });
   RefreshScoreboard();
 }
 
 void TDScoreboardPanel::RefreshScoreboard() {
-  const GameManager* game = GameManager::Instance();
-  if (!game || !game->MultiboardState || !playerListContainer || !rowTemplate) return;
+  const GameManager& game = GameManager::Instance();
+  if (!game.MultiboardState || !playerListContainer || !rowTemplate) return;
   while (!playerListContainer->Children().empty()) Destroy(playerListContainer->Children().back());
-  for (const core::TDPlayerState& player : game->MultiboardState->Players) AddRow(player);
+  for (const core::TDPlayerState& player : game.MultiboardState->Players) AddRow(player);
 }
 
 void TDScoreboardPanel::AddRow(const core::TDPlayerState& player) {
-  const GameManager& game = *GameManager::Instance();
+  const GameManager& game = GameManager::Instance();
   Object* made = engine::Spawn(rowTemplate, playerListContainer);
   TDScoreboardRow* row = made->Get<TDScoreboardRow>();
   const GameState* board = game.MultiboardState->Boards.Find(player.PlayerId);
@@ -61,8 +60,8 @@ void TDScoreboardPanel::AddRow(const core::TDPlayerState& player) {
 }
 
 void TDScoreboardPanel::OnPlayerClicked(Name playerId) {
-  GameManager* game = GameManager::Instance();
-  if (game) playerId == game->localPlayerId ? game->versus().ReturnToOwnBoard() : game->versus().ViewBoard(playerId);
+  GameManager& game = GameManager::Instance();
+  playerId == game.localPlayerId ? game.versus().ReturnToOwnBoard() : game.versus().ViewBoard(playerId);
 }
 
 }  // namespace match

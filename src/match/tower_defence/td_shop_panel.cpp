@@ -15,8 +15,7 @@ namespace {
 using base::Format, base::LogInfo, base::LogWarning, core::TDSendableEnemy, ui::Loc;
 
 const core::MultiboardGameState* Boards() {
-  const GameManager* game = GameManager::Instance();
-  return game ? game->MultiboardState.get() : nullptr;
+  return GameManager::Instance().MultiboardState.get();
 }
 
 const TDSendableEnemy* OfferOf(Name enemyId) {
@@ -29,10 +28,9 @@ const TDSendableEnemy* OfferOf(Name enemyId) {
 
 void TDShopPanel::Enabled() {
   if (closeButton) WhileEnabled(closeButton->clicked, &TDShopPanel::Hide);
-  GameManager* game = GameManager::Instance();
-  if (!game) return;
-  WhileEnabled(game->OnTurnResolved, &TDShopPanel::RefreshUI);
-  WhileEnabled(game->OnBoardsChanged, &TDShopPanel::RefreshUI);
+  GameManager& game = GameManager::Instance();
+  WhileEnabled(game.OnTurnResolved, &TDShopPanel::RefreshUI);
+  WhileEnabled(game.OnBoardsChanged, &TDShopPanel::RefreshUI);
 }
 
 void TDShopPanel::Show() {
@@ -47,15 +45,14 @@ void TDShopPanel::Hide() { SetActive(object(), false); }
 // --- limits -----------------------------------------------------------------------------------------------------
 
 int TDShopPanel::GetCurrentSendCount() {
-  const GameManager* game = GameManager::Instance();
-  if (!game) return 0;
+  const GameManager& game = GameManager::Instance();
   return static_cast<int>(
-      std::ranges::count(game->PendingActions(), core::ActionType::SendEnemy, &core::GameAction::Type));
+      std::ranges::count(game.PendingActions(), core::ActionType::SendEnemy, &core::GameAction::Type));
 }
 
 std::vector<const TDSendableEnemy*> TDShopPanel::Bought() const {
   std::vector<const TDSendableEnemy*> bought;
-  for (const core::GameAction& action : GameManager::Instance()->PendingActions())
+  for (const core::GameAction& action : GameManager::Instance().PendingActions())
     if (action.Type == core::ActionType::SendEnemy) bought.push_back(OfferOf(action.SpellId.value_or(Name())));
   for (Name enemyId : _underWay) bought.push_back(OfferOf(enemyId));
   std::erase(bought, nullptr);
@@ -74,7 +71,7 @@ int TDShopPanel::Sum(int TDSendableEnemy::* value) const {
 
 int TDShopPanel::GetAvailableOrbs() const {
   if (!Boards()) return 0;
-  const GameState* board = Boards()->Boards.Find(GameManager::Instance()->localPlayerId);
+  const GameState* board = Boards()->Boards.Find(GameManager::Instance().localPlayerId);
   const core::Player* owner = board ? board->GetPlayer("player1") : nullptr;
   return (owner ? owner->Energy : 0) - Sum(&TDSendableEnemy::SendCost);
 }
@@ -95,7 +92,7 @@ void TDShopPanel::AddOne(Name enemyId) {
     return LogWarning(Format("[TDShop] Can't afford {0}: need {1}, have {2}", enemyId, offer->SendCost, orbs));
   if (IsAtSendLimit())
     return LogWarning(Format("[TDShop] Send limit reached: {0}/{1}", Bought().size(), Boards()->MaxSendsPerTurn()));
-  GameManager& game = *GameManager::Instance();
+  GameManager& game = GameManager::Instance();
   _underWay.push_back(enemyId);
   LogInfo(Format("[TDShop] Added {0}. Count: {1}, pendingCost: {2}, pendingIncome: {3}", enemyId, CountOf(enemyId),
                  Sum(&TDSendableEnemy::SendCost), Sum(&TDSendableEnemy::IncomeBonus)));
@@ -110,13 +107,13 @@ void TDShopPanel::AddOne(Name enemyId) {
 
 void TDShopPanel::RemoveOne(Name enemyId) {
   if (!OfferOf(enemyId)) return;
-  GameManager::Instance()->planning().TakeBackSend(enemyId);
+  GameManager::Instance().planning().TakeBackSend(enemyId);
   RefreshUI();
 }
 
 void TDShopPanel::RefreshUI() {
   const core::TDPlayerState* player =
-      Boards() ? Boards()->GetPlayerState(GameManager::Instance()->localPlayerId) : nullptr;
+      Boards() ? Boards()->GetPlayerState(GameManager::Instance().localPlayerId) : nullptr;
   if (!player) return;
   int bonus = Sum(&TDSendableEnemy::IncomeBonus), cost = Sum(&TDSendableEnemy::SendCost);
   SetText(incomeText, bonus > 0 ? Loc::T("code.tdshoppanel.0_tour_1", player->IncomePerTurn, bonus)

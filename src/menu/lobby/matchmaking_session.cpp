@@ -189,8 +189,7 @@ void MatchmakingSession::ReturnToLobby() {
     return;
   }
   SaveEditor();
-  if (match::GameManager* game = match::GameManager::Instance()) game->ReturnToMainMenu();
-  else ui::SceneTransition::Load("MainMenu");
+  match::GameManager::Instance().ReturnToMainMenu();
 }
 
 // --- signs of life ---
@@ -203,8 +202,9 @@ void MatchmakingSession::OnSceneLoaded() {
 }
 
 void MatchmakingSession::SetIdleMoment(bool isIdle) {
-  if (match::GameManager* game = match::GameManager::Instance(); game && isIdle)
-    WhileAlive(game->puzzles().OnPuzzleStarted, [this] { NotifyBusy(); }, "puzzle");
+  if (match::GameManager& game = match::GameManager::Instance(); isIdle)
+    WhileAlive(
+        game.puzzles().OnPuzzleStarted, [this] { NotifyBusy(); }, "puzzle");
   if (std::exchange(_idleMoment, isIdle) != isIdle) SendTick();
 }
 

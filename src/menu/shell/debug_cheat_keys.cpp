@@ -23,9 +23,8 @@ constexpr ForcedResult forcedResults[] = {{Key::G, "win", "code.debugcheatkeys.d
                                           {Key::N, "draw", "code.debugcheatkeys.d_f_n_nul_force"}};
 
 bool IsPlanning() {
-  const match::GameManager* game = match::GameManager::Instance();
-  return game && game->CurrentState() && game->CurrentState()->Phase == core::GamePhase::Preparation &&
-         !game->IsResolving;
+  const match::GameManager& game = match::GameManager::Instance();
+  return game.CurrentState() && game.CurrentState()->Phase == core::GamePhase::Preparation && !game.IsResolving;
 }
 
 }  // namespace

@@ -128,7 +128,7 @@ void Reconnection::FinishMatch(bool isResumed) {
   } else {
     _game.GiveUp();
     _hooks.screens.ShowError(content::Localized("toast.title.game_over", "Partie terminée"), _match.HowItEnded());
-    if (!_hooks.match.ReturnToMainMenu()) _hooks.screens.LoadScene("MainMenu");
+    _hooks.match.ReturnToMainMenu();
   }
   _rejoin.RejoinTournamentLobbyIfNeeded();
 }

@@ -7,17 +7,15 @@
 
 namespace net {
 
-DraftChannel::DraftChannel(Connection& server, Dispatcher& dispatcher, MatchHooks& match, CurrentGame& game)
-    : _server(server) {
+DraftChannel::DraftChannel(Connection& server, Dispatcher& dispatcher, CurrentGame& game) : _server(server) {
   dispatcher.On("draftPhaseResult", [this, &game](const ServerMessage& message) {
     base::LogInfo("Draft phase result received");
     _lastPhaseResult = message.draftState;
     _lastPhaseResultGameId = IsEmpty(message.gameId) ? game.Id() : *message.gameId;
     OnDraftPhaseResult.Raise(message.draftState);
   });
-  dispatcher.On("draftComplete", [this, &match](const ServerMessage& message) {
+  dispatcher.On("draftComplete", [this](const ServerMessage& message) {
     base::LogInfo("Draft complete!");
-    match.ClearPendingBootMode();
     OnDraftComplete.Raise(message.state);
   });
   dispatcher.On("draftWaiting", [this](const ServerMessage&) {

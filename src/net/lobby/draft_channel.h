@@ -15,7 +15,7 @@ class CurrentGame;
 
 class DraftChannel {
  public:
-  DraftChannel(Connection& server, Dispatcher& dispatcher, MatchHooks& match, CurrentGame& game);
+  DraftChannel(Connection& server, Dispatcher& dispatcher, CurrentGame& game);
 
   void SendDraftReady(const std::string& gameId);
   void SendDraftSoftSelect(const std::string& gameId, const Text& pawnId);

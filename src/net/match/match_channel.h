@@ -12,6 +12,7 @@ namespace base {
 class Storage;
 }
 namespace core {
+struct MultiboardGameState;
 struct MultiboardTurnResult;
 }  // namespace core
 

@@ -132,7 +132,6 @@ void MatchChannel::Begin(const ServerMessage& message) {
 
 void MatchChannel::BeginDuel(const ServerMessage& message) {
   Begin(message);
-  _hooks.match.ClearPendingBootMode();
   _vsBotOnDemand = message.vsBotOnDemand;
   bool hasPlayers = message.state && !message.state->Players.empty();
   _parts.participants.TakeSeats(message, hasPlayers && message.state->Players[0].Id.Text() == _server.UserId());
@@ -191,12 +190,7 @@ void MatchChannel::VersusStart(const ServerMessage& message) {
   LogInfo("[NetworkManager] TD Multiplayer game started! ID: " + gameId);
   _parts.game.PlayVersus(gameId);
   Begin(message);
-  if (OnTDMultiGameStart.Count() > 0)
-    return OnTDMultiGameStart.Raise(gameId, OrEmpty(message.playerIds), message.multiboardState, message.state);
-  LogInfo("[NetworkManager] No listener for OnTDMultiGameStart, loading Game scene...");
-  _hooks.match.StartPendingMatch({gameId, OrEmpty(message.playerIds), message.multiboardState, message.state});
-  _hooks.screens.PlayGameMusic();
-  _hooks.screens.LoadScene("Game");
+  OnTDMultiGameStart.Raise(gameId, OrEmpty(message.playerIds), message.multiboardState, message.state);
 }
 
 namespace {

@@ -62,7 +62,6 @@ void SpectatorChannel::SendSpectatorEmote(const std::string& emoteId) {
 void SpectatorChannel::SpectateStart(const ServerMessage& message) {
   const std::string& gameId = OrEmpty(message.gameId);
   _parts.game.Watch(gameId);
-  _hooks.match.ClearPendingBootMode();
   _parts.lobby.Leave();
   base::LogInfo(base::Format("Spectate started! Game {0}, slot0 {1}, caster {2}", gameId,
                              OrEmpty(message.slot0PlayerId), message.caster));

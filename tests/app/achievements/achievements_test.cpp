@@ -74,13 +74,13 @@ TEST_CASE("all that a won duel brings comes as one card once the end screen has 
   app::OtherPlayer& bob = game.standIn.AddPlayer("Bob");
   bob.network.match.JoinGame();
   game.network().match.JoinGame();
-  auto duel = [] { return match::GameManager::Instance(); };
-  game.RunUntil([&] { return duel() && duel()->IsOnlineDuel() && duel()->actionServer; });
+  match::GameManager& duel = match::GameManager::Instance();
+  game.RunUntil([&] { return duel.IsOnlineDuel() && duel.actionServer; });
   game.standIn.Command("achieve Ann ORBS");
   game.Run(4);
   game.Do("click submitTurnButton");
   bob.Submit();
-  game.RunUntil([&] { return duel()->CurrentState()->TurnNumber == 1 && !duel()->IsResolving; });
+  game.RunUntil([&] { return duel.CurrentState()->TurnNumber == 1 && !duel.IsResolving; });
   bob.network.match.ForfeitGame();
 
   game.RunUntil(&match::MatchEndScreen::IntroDone);

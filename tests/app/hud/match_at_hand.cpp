@@ -32,7 +32,7 @@ std::string Written(Vec2 pixel) {
 }  // namespace
 
 MatchAtHand::MatchAtHand(bool isPhone, match::GameMode mode) : RunningGame(StartOf(isPhone, mode)) {
-  game = match::GameManager::Instance();
+  game = &match::GameManager::Instance();
   hud = match::GameHUD::Live();
   REQUIRE((game && hud));
   input = hud->inputController.Get();

@@ -88,7 +88,7 @@ TEST_CASE("a chapter can be seen again or left in the middle of its turn") {
   CHECK(features::ArenaLessonsPanel::IsOpen());
   CHECK(Runner::JustCompletedLessonId.empty());
   CHECK(ArenaLessonCatalog::CompletedCount() == 0);
-  CHECK_FALSE(match::GameManager::Instance()->DisableAI);
+  CHECK_FALSE(match::GameManager::Instance().DisableAI);
 }
 
 TEST_CASE("a lesson that is left by another way counts as given up") {
@@ -96,7 +96,7 @@ TEST_CASE("a lesson that is left by another way counts as given up") {
   game.Open("orbs");
   game.AwaitLine();
   CHECK(features::TutorialTelemetry::ActiveTutorialId() == "puzzle:lesson-orbs");
-  match::GameManager::Instance()->ReturnToMainMenu();
+  match::GameManager::Instance().ReturnToMainMenu();
   game.RunUntil([] { return !Runner::Instance(); });
   CHECK(features::TutorialTelemetry::ActiveTutorialId().empty());
 }

@@ -69,8 +69,8 @@ struct InLobby : RunningGame {
   }
   static const core::GameState& State() {
     static const core::GameState none;
-    const match::GameManager* game = match::GameManager::Instance();
-    return game && game->CurrentState() ? *game->CurrentState() : none;
+    const match::GameManager& game = match::GameManager::Instance();
+    return game.CurrentState() ? *game.CurrentState() : none;
   }
 };
 

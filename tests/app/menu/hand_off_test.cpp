@@ -53,7 +53,7 @@ TEST_CASE("without a server the player plays the computer, leaves by the setting
   for (int time = 0; time < 2; ++time) {
     game.Do("click Play");
     game.Reach("Game");
-    REQUIRE(GameManager::Instance()->CurrentState());
+    REQUIRE(GameManager::Instance().CurrentState());
     game.Do("key Escape; click leaveButton");
     CHECK(game.Shows("La partie s'arrête là"));
     game.Do("click leaveButton");
@@ -63,23 +63,22 @@ TEST_CASE("without a server the player plays the computer, leaves by the setting
   game.Reach("SceneConnection");
 }
 
-TEST_CASE("an online match is joined with and without an orchestrator, and given up with two clicks") {
+TEST_CASE("an online match is joined, the first as well as the second, and given up with two clicks") {
   InMenu game;
   app::OtherPlayer& bob = game.standIn.AddPlayer("Bob");
   for (int life = 0; life < 2; ++life) {
-    CHECK(static_cast<bool>(GameManager::Instance()) == (life == 1));
     game.controller().OnMatchmakingClicked();
     game.Run(0.3);
     CHECK(game.Status() == "En attente d'un adversaire…");
     bob.network.match.JoinGame();
     game.Reach("Game");
-    game.RunUntil([] { return GameManager::Instance()->IsOnlineDuel(); });
+    game.RunUntil([] { return GameManager::Instance().IsOnlineDuel(); });
     game.Do("key Escape; click leaveButton");
     CHECK(game.Shows("Ton roi tombe"));
     CHECK(bob.isPlaying);
     game.Do("click leaveButton; wait 1");
     CHECK(!bob.isPlaying);
-    GameManager::Instance()->ReturnToMainMenu();
+    GameManager::Instance().ReturnToMainMenu();
     game.Reach("MainMenu");
   }
 }
@@ -99,7 +98,7 @@ TEST_CASE("a draft comes after the players' presentation, and its match five sec
   game.Complete();
   game.Run(4.5);
   SUBCASE("as planned") {
-    game.world().scenes().loaded.Connect([](auto&, auto) { CHECK(HandOffs::PendingOnlineGameId == "g"); });
+    game.world().scenes().loaded.Connect([](auto&, auto) { CHECK(GameManager::Instance().IsCurrentGame("g")); });
     game.RunUntil([] { return engine::ActiveScene() == "Game"; }, 1);
   }
   SUBCASE("unless somebody leaves meanwhile") {
@@ -131,9 +130,7 @@ TEST_CASE("a resumed draft says that it is ready only if its clock has not start
   Drafting game;
   for (std::int64_t deadline : {1, 0}) {
     game.state.Draft.Edit().PhaseDeadlineUtc = deadline;
-    HandOffs::PendingDraftGameId = "g";
-    HandOffs::PendingDraftState = game.state;
-    HandOffs::PendingDraftIsResume = true;
+    HandOffs::PendingDraft = {"g", game.state, true};
     engine::LoadScene("MainMenu");
     game.Run(1);
     CHECK(game.controller().State() == MenuState::Draft);

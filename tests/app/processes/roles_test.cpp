@@ -93,13 +93,13 @@ class PlayersProgram {
   }
 
   std::string OfMatch(const std::string& word) {
-    match::GameManager* game = match::GameManager::Instance();
-    if (!game || !game->CurrentState() || !game->actionServer) return "no match";
-    if (word == "turn") return std::to_string(game->CurrentState()->TurnNumber);
-    if (word == "plans") return std::to_string(game->PendingActions().size());
-    if (word == "ready") return game->TurnSubmitted ? "yes" : "no";
-    if (word == "submit") return game->planning().SubmitTurn() ? "done" : "refused";
-    if (word == "move") return Move(*game) ? "done" : "nobody can move";
+    match::GameManager& game = match::GameManager::Instance();
+    if (!game.CurrentState() || !game.actionServer) return "no match";
+    if (word == "turn") return std::to_string(game.CurrentState()->TurnNumber);
+    if (word == "plans") return std::to_string(game.PendingActions().size());
+    if (word == "ready") return game.TurnSubmitted ? "yes" : "no";
+    if (word == "submit") return game.planning().SubmitTurn() ? "done" : "refused";
+    if (word == "move") return Move(game) ? "done" : "nobody can move";
     return "unknown";
   }
 

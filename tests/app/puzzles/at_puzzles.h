@@ -28,8 +28,8 @@ struct AtPuzzles : AtMouse<InMenu> {
   }
 
   bool IsPlanning() {
-    const match::GameManager* game = match::GameManager::Instance();
-    return game && game->actionServer && !game->TurnSubmitted && !game->IsResolving && !Controller().InputBlocked &&
+    const match::GameManager& game = match::GameManager::Instance();
+    return game.actionServer && !game.TurnSubmitted && !game.IsResolving && !Controller().InputBlocked &&
            engine::IsInteractable(Hud().SubmitTurnRect());
   }
   void WaitForBoard() {

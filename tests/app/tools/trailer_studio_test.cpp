@@ -30,16 +30,16 @@ struct Studio : RunningGame {
     director.BuildMatch();
   }
   void Move(base::Name pawnId, Position to) {
-    GameManager::Instance()->planning().AddActionAsync({core::ActionType::Move, pawnId, to});
+    GameManager::Instance().planning().AddActionAsync({core::ActionType::Move, pawnId, to});
     Run(0.1);
   }
-  const core::Pawn& Pawn(base::Name id) { return *GameManager::Instance()->CurrentState()->FindPawn(id); }
+  const core::Pawn& Pawn(base::Name id) { return *GameManager::Instance().CurrentState()->FindPawn(id); }
   void PlayTurn() {
     director.ResolveTurn();
-    RunUntil([] { return !GameManager::Instance()->TurnSubmitted; });
+    RunUntil([] { return !GameManager::Instance().TurnSubmitted; });
   }
   void Click(Position tile) {
-    Vec2 place = GameManager::Instance()->mapManager->GetTileWorldPosition(tile.X, tile.Y);
+    Vec2 place = GameManager::Instance().mapManager->GetTileWorldPosition(tile.X, tile.Y);
     for (auto kind : {engine::DeviceEvent::Move, engine::DeviceEvent::Down, engine::DeviceEvent::Up}) {
       engine::Input().Add({.kind = kind, .position = engine::Camera::Main(world())->WorldToScreen(place)});
       Run(0.1);
@@ -88,9 +88,9 @@ TEST_CASE("the studio plays the orders of both sides, and rewinds the take as of
 TEST_CASE("the computer plays again once the studio's match is left") {
   Studio studio;
   studio.director.BuildMatch();
-  CHECK(GameManager::Instance()->DisableAI);
-  GameManager::Instance()->ReturnToMainMenu();
-  CHECK(!GameManager::Instance()->DisableAI);
+  CHECK(GameManager::Instance().DisableAI);
+  GameManager::Instance().ReturnToMainMenu();
+  CHECK(!GameManager::Instance().DisableAI);
 }
 
 TEST_CASE("a change of map may leave champions beside the board or on a hole; the turn plays, and holes can be hit") {
@@ -105,7 +105,7 @@ TEST_CASE("a change of map may leave champions beside the board or on a hole; th
   studio.director.BuildMatch();
   studio.PlayTurn();
 
-  Vec2 place = GameManager::Instance()->mapManager->GetTileWorldPosition(hole.X, hole.Y);
+  Vec2 place = GameManager::Instance().mapManager->GetTileWorldPosition(hole.X, hole.Y);
   CHECK(studio.director.TryPointerToGrid(engine::Camera::Main(studio.world())->WorldToScreen(place)) == hole);
 }
 
@@ -157,9 +157,10 @@ TEST_CASE("F11 hides rings and badges, but no champion") {
   };
   auto championsShown = [&] {
     std::ptrdiff_t shown = 0;
-    for (const core::Pawn& pawn : GameManager::Instance()->CurrentState()->Pawns)
+    for (const core::Pawn& pawn : GameManager::Instance().CurrentState()->Pawns)
       shown += std::ranges::count_if(
-          GameManager::Instance()->board->pawns().GetPawnObject(pawn.Id)->AllInChildren<engine::SkeletonGraphic>(), isDrawn);
+          GameManager::Instance().board->pawns().GetPawnObject(pawn.Id)->AllInChildren<engine::SkeletonGraphic>(),
+          isDrawn);
     return shown;
   };
   auto rings = ringsShown(), champions = championsShown();

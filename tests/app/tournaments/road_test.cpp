@@ -37,10 +37,10 @@ struct OnTheRoad : AtTournament {
   }
   void WaitForTurn(int turn) {
     RunUntil([&] {
-      const GameManager* game = engine::ActiveScene() == "Game" ? GameManager::Instance() : nullptr;
-      const core::GameState* state = game ? game->CurrentState() : nullptr;
-      return state && state->TurnNumber == turn && !game->IsResolving &&
-             (game->IsLiveSpectator() || state->TurnDeadlineUtc > 0);
+      const GameManager& game = GameManager::Instance();
+      const core::GameState* state = engine::ActiveScene() == "Game" ? game.CurrentState() : nullptr;
+      return state && state->TurnNumber == turn && !game.IsResolving &&
+             (game.IsLiveSpectator() || state->TurnDeadlineUtc > 0);
     });
     Run(0.6);
   }
@@ -62,7 +62,7 @@ TEST_CASE_FIXTURE(OnTheRoad, "a player registers, is called to his matches, wins
   GetReady();
   CHECK_FALSE(features::TournamentPanel::IsOpenNow());
   Draft();
-  CHECK(GameManager::Instance()->IsTournamentGame());
+  CHECK(GameManager::Instance().IsTournamentGame());
   Do("click submitTurnButton");
   WaitForTurn(1);
   End("win");
@@ -134,7 +134,7 @@ TEST_CASE_FIXTURE(OnTheRoad,
   Run(8);
 
   auto planned = [] {
-    auto& plans = GameManager::Instance()->board->plans();
+    auto& plans = GameManager::Instance().board->plans();
     return plans.Moves().size() + plans.Spells().size();
   };
   CHECK(Shows("Différé (1 tour) · Rattraper"));
@@ -169,7 +169,7 @@ TEST_CASE_FIXTURE(OnTheRoad, "a stranger watches a game from its draft on, and i
   RunUntil([] { return engine::ActiveScene() == "Game"; });
   bob.playsByItself = false;
   Run(3);
-  CHECK(GameManager::Instance()->IsLiveSpectator());
+  CHECK(GameManager::Instance().IsLiveSpectator());
   CHECK_FALSE(Shows("VUE CASTER"));
   REQUIRE(standIn.Command("end Bob win") == "ok");
   RunUntil(&match::MatchEndScreen::IntroDone);

@@ -71,7 +71,7 @@ TEST_CASE("from the map into a level, and back to a claimed reward") {
   game.Do("click PlayLevel");
   game.Reach("Game");
   CHECK(!TDCoursePanel::IsOpenNow());
-  CHECK(GameManager::Instance()->towerDefense().CurrentTDLevel() == &game.Level(0));
+  CHECK(GameManager::Instance().towerDefense().CurrentTDLevel() == &game.Level(0));
   game.RunUntil([&] { return game.Shows("Les ennemis arrivent par vagues"); });
   game.Do("wait 0.5; click ContinueButton; wait 2; click Fin Tour");
   game.RunUntil(&match::GameHUD::EndScreenShown);
@@ -99,7 +99,7 @@ TEST_CASE("the board counts the turns to survive, and a lost level those that we
   game.Do("wait 0.5; click ContinueButton; wait 2");
   int all = game.Level(0).surviveTurns;
   CHECK(game.Shows(base::Format("Tour 1 / {0}", all)));
-  GameManager& match = *GameManager::Instance();
+  GameManager& match = GameManager::Instance();
   game.Do("click Fin Tour");
   game.RunUntil([&] { return match.CurrentState()->TurnNumber == 1 && !match.TurnSubmitted; });
   game.Run(0.1);
@@ -193,7 +193,8 @@ TEST_CASE("a course without levels gives a free game, which can begin anew") {
   game.Reach("Game");
   CHECK(game.logged.Text().find("TD started with 4 player pawns, 2 enemy types.") != std::string::npos);
   game.Do("wait 2; click Fin Tour");
-  game.RunUntil([] { return GameManager::Instance()->CurrentState()->TurnNumber == 1 && !GameManager::Instance()->IsResolving; });
+  game.RunUntil(
+      [] { return GameManager::Instance().CurrentState()->TurnNumber == 1 && !GameManager::Instance().IsResolving; });
   game.world().Find<match::TowerDefenseBootstrapper>()->Restart();
-  CHECK(GameManager::Instance()->CurrentState()->TurnNumber == 0);
+  CHECK(GameManager::Instance().CurrentState()->TurnNumber == 0);
 }

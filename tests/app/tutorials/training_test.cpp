@@ -72,7 +72,7 @@ TEST_CASE("puzzles unlock one by one; one that is started has the window in plac
 
   game.Do("click Narkuss; wait 0.1; click RÉSOUDRE");
   game.Reach("Game");
-  match::PuzzleFlow& puzzles = match::GameManager::Instance()->puzzles();
+  match::PuzzleFlow& puzzles = match::GameManager::Instance().puzzles();
   CHECK(puzzles.CurrentPuzzle()->puzzleId == base::Name("tutoNarkuss1"));
   CHECK_FALSE(game.panel().IsOpen());
 

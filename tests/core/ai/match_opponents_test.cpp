@@ -36,7 +36,7 @@ TEST_CASE("the match opponent answers the plan that it expects, through the plan
   GameAI opponent({.timeLimitMs = 60'000, .humanPlayerId = "p1"});
   PlayerActions plan = opponent.GenerateActions(setup.State(), "p2", planner);
   CHECK(TurnResolver().Resolve(setup.State(), {"p1", {}}, plan).WinnerId == "p2");
-  CHECK(opponent.LastEvaluationCount() <= 5000);
+  CHECK(opponent.LastEvaluationCount() <= GameAIConfig().maxEvaluations);
 
   Setup nobody("| K . |\nk");
   CHECK(opponent.GenerateActions(nobody.State(), "p2", planner).Actions.empty());
@@ -71,6 +71,17 @@ k  Mobility=1)");
   for (char champion : {'b', 'c', 'd', 'e', 'f'}) CHECK(acting.contains(setup.Pawn(champion).Id.String()));
   CHECK(plans.size() > matches / 2);
   CHECK(base::WriteJson(think(3)) == base::WriteJson(think(3)));
+}
+
+TEST_CASE("the match opponent's pawns follow one another, whichever of them it thinks of first") {
+  Setup setup("| k b c . . K |\nb  Mobility=1\nc  Mobility=1");
+  LocalActionServer planner;
+  for (std::uint64_t seed = 0; seed < 10; ++seed) {
+    GameAI opponent({.timeLimitMs = 60'000, .maxEvaluations = 500, .humanPlayerId = "p1", .seed = seed});
+    std::vector<GameAction> plan = opponent.GenerateActions(setup.State(), "p2", planner).Actions;
+    for (char champion : {'b', 'c'})
+      CHECK(std::ranges::find(plan, setup.Pawn(champion).Id, &GameAction::PawnId) != plan.end());
+  }
 }
 
 TEST_CASE("the match opponent shoots at nobody when nobody is in reach") {

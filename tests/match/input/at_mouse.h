@@ -17,7 +17,7 @@ template <class Scene>
 struct AtMouse : Scene {
   using Scene::Scene;
 
-  static match::GameManager& Match() { return *match::GameManager::Instance(); }
+  static match::GameManager& Match() { return match::GameManager::Instance(); }
   static match::GameHUD& Hud() { return *match::GameHUD::Live(); }
   static match::PlayerInputController& Controller() { return *Hud().inputController; }
 

@@ -66,7 +66,7 @@ Opening::Opening() {
     if (_start) built.Create("Starter").Add<Starter>().start = _start;
     else built.Create("Bootstrapper").Add<match::GameBootstrapper>();
   });
-  game = &world.Create("GameManager").Add<match::GameManager>();
+  game = &match::GameManager::Instance();
   Run(step);  // it listens
 }
 
@@ -106,7 +106,7 @@ void Opening::Resume(int turn) {
   state.TurnNumber = turn;
   server.network->match.ResumeGame();
   Say("gameResume", Sides() + R"(,"found":true)");
-  match::OnlineMatch::ResumeOnlineGame({.gameId = "g", .state = state});
+  game->online().ResumeOnlineGame({.gameId = "g", .state = state});
   Begin();
 }
 

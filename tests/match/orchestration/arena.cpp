@@ -23,7 +23,7 @@ Arena::Arena(Turns turns) {
   world.scenes().Add("MainMenu", [](World&) {});
   world.scenes().Load("Game");
   world.scenes().CarryOut();
-  game = &world.Create("GameManager").Add<match::GameManager>();
+  game = &match::GameManager::Instance();
   // The number of plans bounds the search, not the clock: a busy machine plays the same match.
   game->localTurns().opponents = {.timeLimitMs = 10000, .maxEvaluations = 50};
   game->orchestrator.WhileAlive(game->OnGameOverEvent, [this](base::Name id) {

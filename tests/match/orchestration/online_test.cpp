@@ -121,7 +121,7 @@ TEST_CASE("a match that goes on after a restart shows what was planned") {
   message.myActions = core::PlayerActions{"me", {{.PawnId = "me_shark", .TargetPosition = {there.X, there.Y - 1}}}};
   duel.Say("gameStart", duel.sides + duel.State());
   duel.server.Sent();
-  OnlineMatch::ResumeOnlineGame(message);
+  duel.game().online().ResumeOnlineGame(message);
   duel.arena.Run(0.2f);
   REQUIRE(duel.game().PendingActions().size() == 1);
   CHECK(duel.game().PendingActions()[0].TargetPosition == Position{9 - there.X, 10 - there.Y});

@@ -83,13 +83,6 @@ TEST_CASE("planning is refused when it is not the time for it") {
   CHECK_FALSE(planning.RemoveActionsForPawnAsync("player1_tioo_3").Result().Success);  // the opponents answer this plan
 }
 
-TEST_CASE("a second orchestrator gives way to the first") {
-  Arena arena;
-  engine::Ref<GameManager> second = arena.world.Create("Second").Add<GameManager>();
-  CHECK_FALSE(second);
-  CHECK(GameManager::Instance() == arena.game);
-}
-
 TEST_CASE("lessons write both plans, and leave the opponents as they were") {
   Arena arena;
   arena.StartSolo();

@@ -59,7 +59,6 @@ bool ArenaLessonsPanel::TryShowFromMenu() {
   Ref<engine::Template> window = content::DevicePlatform::Pick(config->panelPrefab, config->panelPrefabMobile);
   if (!window || !window->Prototype()->Get<ArenaLessonsView>()) return Refuse("The config has no window template.");
 
-  CatchUpPuzzleProgress();
   Object& object = engine::World::Current().Create("~ArenaLessonsPanel");
   object.Add<ArenaLessonsPanel>().Build(config, *engine::Spawn(window, object)->Get<ArenaLessonsView>());
   return true;

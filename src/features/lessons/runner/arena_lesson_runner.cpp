@@ -71,7 +71,6 @@ void ArenaLessonRunner::Destroyed() {
 }
 
 Sequence ArenaLessonRunner::Boot() {
-  co_await engine::Until([] { return GameManager::Instance() != nullptr; });
   co_await engine::NextFrame();
   co_await engine::NextFrame();
   FindServices(world());

@@ -15,7 +15,7 @@ namespace features {
 
 void LessonStage::FindServices(engine::World& world) {
   config = ArenaLessonsConfigSO::Load();
-  Gm = match::GameManager::Instance();
+  Gm = &match::GameManager::Instance();
   Input = world.Find<match::PlayerInputController>();
   Hud = world.Find<match::GameHUD>();
   Board = world.Find<match::BoardRenderer>();

@@ -34,8 +34,7 @@ void PuzzlePlayPulse::Disabled() {
 }
 
 int PuzzlePlayHud::TurnsPlayed() {
-  match::GameManager* game = match::GameManager::Instance();
-  return game ? game->puzzles().PuzzleTurnCount() : 0;
+  return match::GameManager::Instance().puzzles().PuzzleTurnCount();
 }
 
 void PuzzlePlayHud::Frame() {

@@ -23,7 +23,7 @@ namespace {
 
 // The editor is only activated where there is an orchestrator.
 match::PuzzleFlow& Puzzles() {
-  return GameManager::Instance()->puzzles();
+  return GameManager::Instance().puzzles();
 }
 
 bool UseNewPlayScreens() {
@@ -49,8 +49,8 @@ void PuzzleTestPlay::Wire() {
 }
 
 void PuzzleTestPlay::Destroyed() {
-  if (!GameManager::Instance() || !IsOnBoard()) return;
-  GameManager::Instance()->BreakOffTurn();
+  if (!IsOnBoard()) return;
+  GameManager::Instance().BreakOffTurn();
   Puzzles().Forget();
 }
 
@@ -83,7 +83,7 @@ bool PuzzleTestPlay::PlayPublicPuzzle(const PuzzleData& puzzle) {
 bool PuzzleTestPlay::Prepare(const PuzzleData& puzzle) {
   auto playable = content::PuzzleDataConverter::ToPuzzleSO(&puzzle, &content::Get().pawns, ResolveSceneTheme(object()));
   if (!playable) return false;
-  GameManager::Instance()->staged().EnterPuzzleEditMode();  // it lets go of the one before
+  GameManager::Instance().staged().EnterPuzzleEditMode();  // it lets go of the one before
   _testPuzzle = std::make_unique<content::PuzzleSO>(std::move(*playable));
   _testPuzzle->hideInfoPanel = UseNewPlayScreens();
   return true;
@@ -148,8 +148,8 @@ void PuzzleTestPlay::ExitTestMode() {
   HidePlayScreens();
   _public.reset();
   if (auto* input = world().Find<match::PlayerInputController>()) input->ResetForTeamSwap();  // and its marks go
-  GameManager::Instance()->HidePlans();
-  GameManager::Instance()->staged().EnterPuzzleEditMode();
+  GameManager::Instance().HidePlans();
+  GameManager::Instance().staged().EnterPuzzleEditMode();
   if (SoundManager::Instance()) SoundManager::Instance()->PlayMenuMusic();
 }
 

@@ -22,7 +22,6 @@ const PuzzleListSO* KillTheKingPanel::Levels() {
 }
 
 bool KillTheKingPanel::TryShowFromMenu() {
-  CatchUpPuzzleProgress();
   if (Levels()) Instance().Show(-1);
   return Levels();
 }

@@ -21,9 +21,8 @@ bool ChampionTrainingLaunch::TryConsume(const content::PuzzleListSO*& list, int&
 }
 
 void PlayPuzzleList(const content::PuzzleListSO& list, int index) {
-  match::GameManager* game = match::GameManager::Instance();
-  if (game && game->IsPuzzleMode() && engine::ActiveScene() == "Game")
-    return game->puzzles().StartPuzzleList(list, index);
+  match::GameManager& game = match::GameManager::Instance();
+  if (game.IsPuzzleMode() && engine::ActiveScene() == "Game") return game.puzzles().StartPuzzleList(list, index);
   ChampionTrainingLaunch::Set(&list, index);
   base::Storage& settings = base::StoredSettings();
   settings.Remove(menu::MapNavigationHub::PREF_PUZZLE_SPRINT);

@@ -24,29 +24,28 @@ bool TryResumeList(base::Name listId, int earliest) {
   const PuzzleListSO* list = content::Get().FindPuzzleList(listId);
   if (!list || list->puzzles.empty()) return false;
   int index = std::max(match::PuzzleFlow::GetFirstUncompletedIndex(*list), earliest);
-  GameManager::Instance()->puzzles().StartPuzzleList(*list, index);
+  GameManager::Instance().puzzles().StartPuzzleList(*list, index);
   return true;
 }
 
 }  // namespace
 
 void PuzzleBootstrapper::Started() {
-  GameManager* game = GameManager::Instance();
-  if (!game) return base::LogError("PuzzleBootstrapper: GameManager not found in scene!");
+  GameManager& game = GameManager::Instance();
   if (HandOffs::PendingBootMode && HandOffs::PendingBootMode != match::GameMode::Puzzle) return;
-  if (game->CurrentState()) return;
+  if (game.CurrentState()) return;
   if (!TryStartHandedOver() && !TryStartSprint() && !TryStartNamedList()) StartDefaults();
 }
 
 void PuzzleBootstrapper::Restart() {
-  if (GameManager* game = GameManager::Instance()) game->puzzles().RestartPuzzle();
+  GameManager::Instance().puzzles().RestartPuzzle();
 }
 
 bool PuzzleBootstrapper::TryStartHandedOver() {
   const PuzzleListSO* list = nullptr;
   int index = 0;
   if (!ChampionTrainingLaunch::TryConsume(list, index)) return false;
-  GameManager::Instance()->puzzles().StartPuzzleList(*list, index);
+  GameManager::Instance().puzzles().StartPuzzleList(*list, index);
   return true;
 }
 
@@ -79,7 +78,7 @@ bool PuzzleBootstrapper::TryStartNamedList() {
 void PuzzleBootstrapper::StartDefaults() {
   if (TryResumeList(puzzleList, startIndex)) return;
   if (const PuzzleSO* single = content::Get().FindPuzzle(puzzle))
-    GameManager::Instance()->puzzles().LoadPuzzle(*single);
+    GameManager::Instance().puzzles().LoadPuzzle(*single);
   else
     base::LogWarning("PuzzleBootstrapper: No puzzle or puzzle list assigned, skipping.");
 }

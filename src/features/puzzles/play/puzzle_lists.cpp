@@ -18,15 +18,8 @@ std::vector<const PuzzleListSO*> FindPuzzleLists(std::span<const base::Name> ids
 }
 
 void StartSprintOf(std::span<const base::Name> listIds, base::Name themeId, content::MapEnvironment environment) {
-  if (match::GameManager* game = match::GameManager::Instance())
-    game->sprint().StartPuzzleSprint(FindPuzzleLists(listIds), {content::Get().FindTheme(themeId), environment});
-}
-
-void CatchUpPuzzleProgress() {
-  net::NetworkManager& network = net::NetworkManager::Instance();
-  if (match::GameManager::Instance() || !network.profile.Cached().IsLoaded) return;
-  match::PuzzleProgress progress;
-  progress.OnProgressReceived(network.progress.CachedCompletedPuzzles(), progress.HasSeenOnboarding());
+  match::GameManager::Instance().sprint().StartPuzzleSprint(FindPuzzleLists(listIds),
+                                                            {content::Get().FindTheme(themeId), environment});
 }
 
 bool IsSolved(const PuzzleSO* puzzle) {

@@ -11,9 +11,6 @@ std::vector<const PuzzleListSO*> FindPuzzleLists(std::span<const base::Name> ids
 void StartSprintOf(std::span<const base::Name> listIds, base::Name themeId = {},
                    content::MapEnvironment environment = content::MapEnvironment::None);
 
-// The orchestrator keeps this device's medals in step with the account's, but only from the first match on.
-void CatchUpPuzzleProgress();
-
 // As this device knows them; nothing for a puzzle that is missing.
 bool IsSolved(const PuzzleSO* puzzle);
 int BestStarsOf(const PuzzleSO* puzzle);

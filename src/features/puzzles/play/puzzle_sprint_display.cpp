@@ -42,9 +42,9 @@ void PuzzleSprintDisplay::ShowRun() {
 
 Sequence PuzzleSprintDisplay::RunClock() {
   std::array<int, 4> shown{-1};
-  for (GameManager* game; (game = GameManager::Instance()) && game->IsPuzzleSprint(); co_await engine::NextFrame()) {
-    float remaining = game->sprint().SprintTimeRemaining();
-    std::array now{static_cast<int>(remaining), game->sprint().SprintScore(), game->puzzles().PuzzleTurnCount(),
+  for (GameManager& game = GameManager::Instance(); game.IsPuzzleSprint(); co_await engine::NextFrame()) {
+    float remaining = game.sprint().SprintTimeRemaining();
+    std::array now{static_cast<int>(remaining), game.sprint().SprintScore(), game.puzzles().PuzzleTurnCount(),
                    static_cast<int>(_sprintPuzzleFailed)};
     if (std::exchange(shown, now) == now) continue;
     SetText(sprintTimerText, SprintClockText(remaining));
@@ -53,7 +53,7 @@ Sequence PuzzleSprintDisplay::RunClock() {
 }
 
 std::string PuzzleSprintDisplay::SprintLine() const {
-  GameManager& game = *GameManager::Instance();
+  GameManager& game = GameManager::Instance();
   int score = game.sprint().SprintScore();
   const PuzzleSO* puzzle = game.puzzles().CurrentPuzzle();
   if (_sprintPuzzleFailed) return Loc::T("code.puzzleui.score_0_puzzle_echoue", score);
@@ -66,14 +66,14 @@ void PuzzleSprintDisplay::RefreshInGameSequence() {
   SetActive(sprintInGameSequenceContainer, !IsReplaced());
   if (!sprintInGameSequenceContainer || IsReplaced()) return;
   sprintInGameSequenceContainer->ClearChildren();
-  for (const core::SprintPuzzleAttempt& attempt : GameManager::Instance()->sprint().SprintAttempts())
+  for (const core::SprintPuzzleAttempt& attempt : GameManager::Instance().sprint().SprintAttempts())
     SprintSequenceIcon::Add(sprintSequenceIconPrefab, sprintInGameSequenceContainer, attempt);
 }
 
 float PuzzleSprintDisplay::ExtraHeight() const {
-  GameManager* game = GameManager::Instance();
-  if (!game || IsReplaced() || !(game->IsPuzzleSprint() || _sprintFinalScore)) return 0;
-  int rows = (static_cast<int>(game->sprint().SprintAttempts().size()) - 1) / SequencePerHeightStep;
+  GameManager& game = GameManager::Instance();
+  if (IsReplaced() || !(game.IsPuzzleSprint() || _sprintFinalScore)) return 0;
+  int rows = (static_cast<int>(game.sprint().SprintAttempts().size()) - 1) / SequencePerHeightStep;
   return static_cast<float>(rows) * PuzzlePanelHeightStep;
 }
 

@@ -18,7 +18,7 @@ using match::GameManager, ui::Sounds;
 
 // Buttons and handlers are only connected where there is an orchestrator.
 GameManager& Game() {
-  return *GameManager::Instance();
+  return GameManager::Instance();
 }
 match::PuzzleFlow& Puzzles() {
   return Game().puzzles();
@@ -43,7 +43,6 @@ void PuzzleUI::HideForLesson() {
 }
 
 void PuzzleUI::Started() {
-  if (!GameManager::Instance()) return;
   WireButtons();
   match::PuzzleSprint& sprint = Game().sprint();
   WhileAlive(Puzzles().OnPuzzleStarted, &PuzzleUI::OnPuzzleStartedHandler);

@@ -79,16 +79,15 @@ static match::PuzzleLook LookOfFloor(int floor) {
 }
 
 void SprintAscensionHud::Started() {
-  GameManager* game = GameManager::Instance();
-  if (!game) return;
-  match::PuzzleSprint& sprint = game->sprint();
+  GameManager& game = GameManager::Instance();
+  match::PuzzleSprint& sprint = game.sprint();
   sprint.biomeAt = &LookOfFloor;
   WhileAlive(sprint.OnSprintStarting, &SprintAscensionHud::NotifySprintStarting);
   WhileAlive(sprint.OnSprintComplete, &SprintAscensionHud::OnSprintComplete);
   WhileAlive(sprint.OnSprintPuzzleFailed, [this] { SetFailed(true); });
-  WhileAlive(game->puzzles().OnPuzzleStarted, [this] { SetFailed(false); });
+  WhileAlive(game.puzzles().OnPuzzleStarted, [this] { SetFailed(false); });
   WhileAlive(sprint.OnSprintAttemptsChanged, [this] { _isStale = true; });
-  WhileAlive(game->OnTurnResolved, [this] { _isStale = true; });
+  WhileAlive(game.OnTurnResolved, [this] { _isStale = true; });
   WhileAlive(ui::LocalizationManager::OnLanguageChanged, [this] { _isStale = true; });
 }
 
@@ -114,15 +113,15 @@ bool SprintAscensionHud::Build() {
 }
 
 void SprintAscensionHud::Frame() {
-  GameManager* game = GameManager::Instance();
-  bool isWanted = game && game->IsPuzzleSprint() && !SprintAscensionPanel::IsOpen() && Build();
+  GameManager& game = GameManager::Instance();
+  bool isWanted = game.IsPuzzleSprint() && !SprintAscensionPanel::IsOpen() && Build();
   SetActive(_view, isWanted);
   if (!isWanted) return;
-  const match::PuzzleSprint& sprint = game->sprint();
+  const match::PuzzleSprint& sprint = game.sprint();
   Tick(sprint.SprintTimeRemaining(), sprint.IsSprintTimerPaused());
   _view->ShowClock(sprint.SprintTimeRemaining(), sprint.IsSprintTimerPaused());
   if (std::exchange(_isStale, false))
-    _view->ShowRun(sprint.SprintScore(), sprint.SprintAttempts(), OrbsSoFar(game->puzzles()), _failed);
+    _view->ShowRun(sprint.SprintScore(), sprint.SprintAttempts(), OrbsSoFar(game.puzzles()), _failed);
 }
 
 // Each of the last ten seconds is heard once.
@@ -136,7 +135,7 @@ void SprintAscensionHud::Tick(float remaining, bool isPaused) {
 
 void SprintAscensionHud::OnSprintComplete(int score) {
   FinishedSprint run = _baseline;
-  run.attempts = GameManager::Instance()->sprint().SprintAttempts();
+  run.attempts = GameManager::Instance().sprint().SprintAttempts();
   run.score = score;
   if (!run.attempts.empty()) SprintAscensionPanel::TryShowEnd(std::move(run), &RestartSprint, &LeaveForMainMenu);
 }

@@ -11,10 +11,7 @@
 namespace features {
 
 void LeaveForMainMenu() {
-  if (match::GameManager* game = match::GameManager::Instance())
-    game->ReturnToMainMenu();
-  else
-    ui::SceneTransition::Load("MainMenu");
+  match::GameManager::Instance().ReturnToMainMenu();
 }
 
 void SprintLobbyController::OpenForFirstTime() {
@@ -39,8 +36,6 @@ void SprintLobbyController::ShowLeaderboard() {
 }
 
 void SprintLobbyController::StartSprintNow() {
-  if (!match::GameManager::Instance())
-    return base::LogError("[SprintLobbyController] GameManager.Instance is null; cannot start sprint.");
   StartSprintOf(sprintLists, sprintThemeOverride, sprintEnvironmentOverride);
 }
 

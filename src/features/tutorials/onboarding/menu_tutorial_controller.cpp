@@ -25,11 +25,10 @@ static bool HasProfile() {
   return NetworkManager::Instance().profile.Cached().IsLoaded;
 }
 
-// Before the profile has come, the connection would take everybody for new.
+// Before the profile has come, everybody would seem new.
 static std::optional<bool> HasSeenOnboarding() {
-  if (GameManager::Instance()) return PuzzleProgress().HasSeenOnboarding();
-  if (HasProfile()) return NetworkManager::Instance().profile.Cached().HasSeenOnboarding;
-  return {};
+  bool hasSeen = PuzzleProgress().HasSeenOnboarding();
+  return hasSeen || HasProfile() ? std::optional(hasSeen) : std::nullopt;
 }
 
 void MenuTutorialController::Enabled() {
@@ -57,8 +56,7 @@ void MenuTutorialController::Disabled() {
 
 Sequence MenuTutorialController::EvaluateWhenReady() {
   double latest = engine::Time().realTime + 3;
-  co_await engine::Until(
-      [&] { return GameManager::Instance() || HasProfile() || debugForceRun || engine::Time().realTime >= latest; });
+  co_await engine::Until([&] { return HasSeenOnboarding() || debugForceRun || engine::Time().realTime >= latest; });
   co_await engine::NextFrame();
   TryEvaluate();
 }
@@ -69,7 +67,6 @@ void MenuTutorialController::TryEvaluate() {
   _evaluated = true;
   if (*hasSeen) return;
   if (PuzzleProgress().TakeOnboardingWithoutAccount()) return MarkSeen();
-  CatchUpPuzzleProgress();  // the device may still hold the wins of somebody else, or none of the player's
   BeginPhase(PuzzleProgress().IsPuzzleCompleted(generalTutorialPuzzleId));
 }
 

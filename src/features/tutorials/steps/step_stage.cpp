@@ -20,10 +20,10 @@ static base::Name PawnIdOf(std::string_view pawnRef) {
 }
 
 core::Pawn* ResolvePawn(std::string_view pawnRef) {
-  GameManager* game = GameManager::Instance();
-  if (!game || !game->State()) return nullptr;
+  GameManager& game = GameManager::Instance();
+  if (!game.State()) return nullptr;
   base::Name id = PawnIdOf(pawnRef);
-  for (core::Pawn& pawn : game->State()->Pawns)
+  for (core::Pawn& pawn : game.State()->Pawns)
     if (id && pawn.Id == id) return &pawn;
   return nullptr;
 }

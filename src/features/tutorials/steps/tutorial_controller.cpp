@@ -21,13 +21,12 @@ static std::string TelemetryName(std::string_view filter, std::string_view id) {
 }
 
 static std::string_view CurrentPuzzleId() {
-  const content::PuzzleSO* puzzle =
-      GameManager::Instance() ? GameManager::Instance()->puzzles().CurrentPuzzle() : nullptr;
+  const content::PuzzleSO* puzzle = GameManager::Instance().puzzles().CurrentPuzzle();
   return puzzle ? puzzle->puzzleId.Text() : "";
 }
 
 static void LeaveForMenu() {
-  if (GameManager* game = GameManager::Instance()) game->ReturnToMainMenu();
+  GameManager::Instance().ReturnToMainMenu();
 }
 
 void TutorialController::Created() {
@@ -65,13 +64,12 @@ void TutorialController::TryBeginTutorial() {
 }
 
 bool TutorialController::ShouldActivate() const {
-  GameManager* game = GameManager::Instance();
-  if (requireTDMode || (requirePuzzleMode && !(game && game->IsPuzzleMode()))) return false;
+  if (requireTDMode || (requirePuzzleMode && !GameManager::Instance().IsPuzzleMode())) return false;
   return Passes(puzzleIdFilter, CurrentPuzzleId());
 }
 
 void TutorialController::OnTDIntroComplete() {
-  GameManager& game = *GameManager::Instance();
+  GameManager& game = GameManager::Instance();
   const content::TDLevelSO* level = game.towerDefense().CurrentTDLevel();
   if (_currentStep || !requireTDMode || !game.IsTowerDefenseMode() || !level) return;
   if (!level->introStep || !Passes(tdLevelIdFilter, level->levelId.Text())) return;

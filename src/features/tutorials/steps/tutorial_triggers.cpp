@@ -29,23 +29,22 @@ void TutorialController::Listen() {
 }
 
 void TutorialController::ListenToMatch() {
-  GameManager* game = GameManager::Instance();
-  if (!game) return;
+  GameManager& game = GameManager::Instance();
   auto submitted = [this](const core::GameState&) { AdvanceIf(&StepCondition::Is, TurnSubmitted); };
-  auto resolved = [this, game] {
+  auto resolved = [this, &game] {
     bool waitsForThis = _currentStep && _currentStep->advanceCondition == TurnResolved;
-    AdvanceIf(&StepCondition::IsMetByTurn, game->CurrentState());
-    if (!waitsForThis) AdvanceIf(&StepCondition::IsMetByDeadKing, game->CurrentState(), game->LocalPlayerId());
+    AdvanceIf(&StepCondition::IsMetByTurn, game.CurrentState());
+    if (!waitsForThis) AdvanceIf(&StepCondition::IsMetByDeadKing, game.CurrentState(), game.LocalPlayerId());
   };
   auto over = [this](base::Name) {
     if (_currentStep && requireTDMode) EndTutorial(true);
   };
-  WhileEnabled(game->OnPreTurnResolution, submitted, "submitted");
-  WhileEnabled(game->OnTurnResolved, resolved, "resolved");
-  WhileEnabled(game->OnGameOverEvent, over, "over");
-  WhileEnabled(game->puzzles().OnPuzzleStarted, &TutorialController::TryBeginTutorial, "started");
-  WhileEnabled(game->puzzles().OnPuzzleComplete, &TutorialController::OnPuzzleComplete, "complete");
-  WhileEnabled(game->towerDefense().OnTDLevelIntroComplete, &TutorialController::OnTDIntroComplete, "intro");
+  WhileEnabled(game.OnPreTurnResolution, submitted, "submitted");
+  WhileEnabled(game.OnTurnResolved, resolved, "resolved");
+  WhileEnabled(game.OnGameOverEvent, over, "over");
+  WhileEnabled(game.puzzles().OnPuzzleStarted, &TutorialController::TryBeginTutorial, "started");
+  WhileEnabled(game.puzzles().OnPuzzleComplete, &TutorialController::OnPuzzleComplete, "complete");
+  WhileEnabled(game.towerDefense().OnTDLevelIntroComplete, &TutorialController::OnTDIntroComplete, "intro");
 }
 
 void TutorialController::ListenToInput() {
@@ -60,9 +59,7 @@ void TutorialController::ListenToInput() {
   auto spellSelected = [this, input](const core::Spell& spell) {
     AdvanceIf(&StepCondition::IsMetBySpell, spell.Id, input->SelectedPawn());
   };
-  auto planned = [this] {
-    if (GameManager* game = GameManager::Instance()) AdvanceIf(&StepCondition::IsMetByPlan, game->PendingActions());
-  };
+  auto planned = [this] { AdvanceIf(&StepCondition::IsMetByPlan, GameManager::Instance().PendingActions()); };
   WhileEnabled(input->OnPawnSelected, onPawn(PawnSelected), "selected");
   WhileEnabled(input->OnPawnHovered, onPawn(PawnHovered), "hovered");
   WhileEnabled(input->OnPawnDeselected, [this] { AdvanceIf(&StepCondition::Is, PawnDeselected); }, "deselected");

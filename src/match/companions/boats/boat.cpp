@@ -13,8 +13,7 @@ namespace {
 using engine::Graphic, engine::Inactive, engine::SkeletonGraphic;
 
 void SendBoatReaction(std::string_view emoteId) {
-  const GameManager* game = GameManager::Instance();
-  if (game && game->IsOnlineMode()) companions::SendOnEmoteChannel(std::string(emoteId));
+  if (GameManager::Instance().IsOnlineMode()) companions::SendOnEmoteChannel(std::string(emoteId));
 }
 
 }  // namespace

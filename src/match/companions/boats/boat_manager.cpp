@@ -20,11 +20,11 @@ using base::Format, companions::MapOf, companions::PlaceText;
 
 // The place among the other players, by their seats; the first for a stranger.
 int OpponentIndexOf(Name playerId) {
-  const GameManager* game = GameManager::Instance();
-  if (!game || !game->CurrentState()) return 0;
+  const GameManager& game = GameManager::Instance();
+  if (!game.CurrentState()) return 0;
   std::vector<const core::Player*> others;
-  for (const core::Player& player : game->CurrentState()->Players)
-    if (player.Id != game->LocalPlayerId()) others.push_back(&player);
+  for (const core::Player& player : game.CurrentState()->Players)
+    if (player.Id != game.LocalPlayerId()) others.push_back(&player);
   std::ranges::stable_sort(others, {}, &core::Player::SlotIndex);
   auto found = std::ranges::find(others, playerId, &core::Player::Id);
   return found == others.end() ? 0 : static_cast<int>(found - others.begin());
@@ -43,13 +43,11 @@ void BoatManager::Started() {
 }
 
 void BoatManager::Listen() {
-  if (GameManager* game = GameManager::Instance()) {
-    WhileAlive(game->OnBoardViewed, [this, game](Name playerId) {
-      const core::TDPlayerState* owner =
-          game->MultiboardState ? game->MultiboardState->GetPlayerState(playerId) : nullptr;
-      SwapLocalBoat(owner && game->IsSpectating() ? owner->BoatId : game->LocalBoatId);
-    });
-  }
+  GameManager& game = GameManager::Instance();
+  WhileAlive(game.OnBoardViewed, [this, &game](Name playerId) {
+    const core::TDPlayerState* owner = game.MultiboardState ? game.MultiboardState->GetPlayerState(playerId) : nullptr;
+    SwapLocalBoat(owner && game.IsSpectating() ? owner->BoatId : game.LocalBoatId);
+  });
   if (MapManager* ground = world().Find<MapManager>())
     WhileAlive(ground->OnMapLoaded, [this](const content::MapData&) { OnMapSwapped(); });
   WhileAlive(net::NetworkManager::Instance().match.OnOpponentEmote,
@@ -88,8 +86,7 @@ Object* BoatManager::GetOpponentAnchor(int index) const {
 }
 
 Object* BoatManager::GetBoatAnchorForPlayer(Name playerId) {
-  const GameManager* game = GameManager::Instance();
-  if (!game || !playerId || playerId == game->LocalPlayerId()) return localBoatAnchor.Get();
+  if (!playerId || playerId == GameManager::Instance().LocalPlayerId()) return localBoatAnchor.Get();
   Object* anchor = GetOpponentAnchor(OpponentIndexOf(playerId));
   return anchor ? anchor : opponentBoatAnchor.Get();
 }
@@ -97,18 +94,17 @@ Object* BoatManager::GetBoatAnchorForPlayer(Name playerId) {
 // --- which there are --------------------------------------------------------------------------------------------
 
 void BoatManager::SpawnBoats() {
-  GameManager* game = GameManager::Instance();
-  if (!game) return;
+  GameManager& game = GameManager::Instance();
   if (const content::BoatSO* first = content::Get().boats.Default())
-    for (std::string* id : {&game->LocalBoatId, &game->OpponentBoatId})
+    for (std::string* id : {&game.LocalBoatId, &game.OpponentBoatId})
       if (id->empty()) *id = first->boatId.String();
-  base::LogInfo(Format("[BoatManager.SpawnBoats] SPAWNING — LocalBoatId='{0}', OpponentBoatId='{1}'", game->LocalBoatId,
-                       game->OpponentBoatId));
-  _local = Boat(game->LocalBoatId, localBoatAnchor.Get(), LocalSortingOrder(), true);
-  int players = game->CurrentState() ? static_cast<int>(game->CurrentState()->Players.size()) : 0;
+  base::LogInfo(Format("[BoatManager.SpawnBoats] SPAWNING — LocalBoatId='{0}', OpponentBoatId='{1}'", game.LocalBoatId,
+                       game.OpponentBoatId));
+  _local = Boat(game.LocalBoatId, localBoatAnchor.Get(), LocalSortingOrder(), true);
+  int players = game.CurrentState() ? static_cast<int>(game.CurrentState()->Players.size()) : 0;
   for (int i = 0; i < std::max(1, players - 1); ++i) {
     Object* anchor = i == 0 ? opponentBoatAnchor.Get() : AddOpponentAnchor(i);
-    _opponents.push_back({anchor, Boat(game->OpponentBoatId, anchor, OpponentSortingOrder(), false)});
+    _opponents.push_back({anchor, Boat(game.OpponentBoatId, anchor, OpponentSortingOrder(), false)});
   }
 }
 

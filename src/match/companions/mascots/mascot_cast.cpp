@@ -10,8 +10,8 @@ namespace match {
 namespace {
 
 const content::RidozSO* ChosenBy(bool isLocal) {
-  const GameManager* game = GameManager::Instance();
-  return game ? content::Get().ridoz.GetById(isLocal ? game->LocalRidozId : game->OpponentRidozId) : nullptr;
+  const GameManager& game = GameManager::Instance();
+  return content::Get().ridoz.GetById(isLocal ? game.LocalRidozId : game.OpponentRidozId);
 }
 
 }  // namespace
@@ -22,13 +22,12 @@ Mascot* MascotCast::OfSender(Name playerId) const {
 }
 
 void MascotCast::SpawnReraze() {
-  GameManager* game = GameManager::Instance();
-  if (!game) return;
+  GameManager& game = GameManager::Instance();
   if (const content::RidozSO* first = content::Get().ridoz.Default())
-    for (std::string* id : {&game->LocalRidozId, &game->OpponentRidozId})
+    for (std::string* id : {&game.LocalRidozId, &game.OpponentRidozId})
       if (id->empty()) *id = first->ridozId.String();
   base::LogInfo(base::Format("[RidozManager.SpawnReraze] SPAWNING — LocalRidozId='{0}', OpponentRidozId='{1}'",
-                             game->LocalRidozId, game->OpponentRidozId));
+                             game.LocalRidozId, game.OpponentRidozId));
   for (bool isLocal : {true, false}) Spawn(isLocal, ChosenBy(isLocal));
 }
 

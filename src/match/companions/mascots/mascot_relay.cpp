@@ -9,8 +9,8 @@ namespace {
 RidozAnimator* AnimatorOf(const Mascot* mascot) { return mascot ? mascot->animator() : nullptr; }
 
 void SendRidozAnimation(std::string_view prefix, int value) {
-  const GameManager* game = GameManager::Instance();
-  if (game && (game->IsOnlineMode() || game->IsTDMultiplayerMode()))
+  const GameManager& game = GameManager::Instance();
+  if ((game.IsOnlineMode() || game.IsTDMultiplayerMode()))
     companions::SendOnEmoteChannel(std::string(prefix) + std::to_string(value));
 }
 

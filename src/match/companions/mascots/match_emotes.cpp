@@ -77,14 +77,14 @@ void MatchEmotes::PlayAutoEmote() {
 }
 
 bool MatchEmotes::TryFireAutoEmote(AutoEmoteTrigger trigger) {
-  const GameManager* game = GameManager::Instance();
-  if (!CanEmote(_cast.Of(true)) || !game || !IsCommented(*game)) return false;
+  const GameManager& game = GameManager::Instance();
+  if (!CanEmote(_cast.Of(true)) || !IsCommented(game)) return false;
   if (Time().realTime - _lastSentEmoteAt < AutoEmoteMinGap) return false;
   std::string id = Loadout().GetAutoEmoteId(static_cast<net::AutoEmoteTrigger>(trigger));
   const EmoteSO* emote = content::Get().emotes.GetById(id);
   if (!emote || (!net::NetworkManager::Instance().ownership.IsEmoteOwned(id))) return false;
   PlayOwn(*emote);
-  if (game->IsOnlineMode()) companions::SendOnEmoteChannel(id);
+  if (game.IsOnlineMode()) companions::SendOnEmoteChannel(id);
   return true;
 }
 
@@ -92,16 +92,15 @@ bool MatchEmotes::TryFireAutoEmote(AutoEmoteTrigger trigger) {
 
 void MatchEmotes::Receive(Name emoteId, Name senderPlayerId) {
   if (!companions::IsWatching()) return PlayReceivedEmote(emoteId, senderPlayerId);
-  int turns = GameManager::Instance()->spectating().SpectatorTurnsReceived();
+  int turns = GameManager::Instance().spectating().SpectatorTurnsReceived();
   _pendingSpectatorEmotes.push_back({emoteId, senderPlayerId, Time().realTime, turns});
   PumpSpectatorEmotes();
 }
 
 void MatchEmotes::PumpSpectatorEmotes() {
-  GameManager* game = GameManager::Instance();
-  if (!game) return;
+  GameManager& game = GameManager::Instance();
   for (auto pending = _pendingSpectatorEmotes.begin(); pending != _pendingSpectatorEmotes.end();) {
-    auto showAt = game->spectating().TrySpectatorDisplayTime(pending->TurnsReceived, pending->ArrivedAt);
+    auto showAt = game.spectating().TrySpectatorDisplayTime(pending->TurnsReceived, pending->ArrivedAt);
     bool isDue = showAt && Time().realTime >= *showAt;
     if (isDue) PlayReceivedEmote(pending->EmoteId, pending->SenderId);
     pending = isDue ? _pendingSpectatorEmotes.erase(pending) : pending + 1;

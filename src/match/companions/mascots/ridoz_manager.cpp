@@ -43,10 +43,9 @@ void RidozManager::Listen() {
              [this](const net::Text& id, const std::string& sender) {
                if (id && !_relay.TryHandleRidozAnimation(*id, sender)) _emotes.Receive(*id, sender);
              });
-  if (GameManager* game = GameManager::Instance()) {
-    WhileAlive(game->OnTurnResolved, [this] { _cast.versus.FadeEliminated(); });
-    WhileAlive(game->OnVersusShown, [this] { EnsureTDMultiRerazeInitialized(); });
-  }
+  GameManager& game = GameManager::Instance();
+  WhileAlive(game.OnTurnResolved, [this] { _cast.versus.FadeEliminated(); });
+  WhileAlive(game.OnVersusShown, [this] { EnsureTDMultiRerazeInitialized(); });
   if (MapManager* ground = world().Find<MapManager>())
     WhileAlive(ground->OnMapLoaded, [this](const content::MapData& map) {
       _cast.MoveTo(map);
@@ -95,7 +94,7 @@ void RidozManager::RoutePress(Vec2 point) {
   engine::FindColliders(world(), point, hit);
   for (const engine::BoxCollider* box : hit) {
     if (const auto* button = box->object().Get<ViewBoardButton>(); button && button->TargetPlayerId) {
-      if (GameManager* game = GameManager::Instance()) game->versus().ViewBoard(button->TargetPlayerId);
+      GameManager::Instance().versus().ViewBoard(button->TargetPlayerId);
       return;
     }
     const auto* mascot = box->object().Get<RidozIdentifier>();

@@ -19,8 +19,7 @@ constexpr int firstOrder = 110, orderStep = 20, textsBelow = 5;  // the order is
 constexpr float fadedAlpha = 0.4f;
 
 const core::MultiboardGameState* VersusState() {
-  const GameManager* game = GameManager::Instance();
-  return game ? game->MultiboardState.get() : nullptr;
+  return GameManager::Instance().MultiboardState.get();
 }
 
 Vec2 PlaceOf(const content::MapData* map, std::size_t opponent, std::size_t count) {
@@ -40,7 +39,7 @@ Vec3 ScaleOn(const content::MapData* map) {
 void VersusMascots::EnsureInitialized(Object& fallbackParent) {
   if (!_mascots.empty() || !VersusState()) return;
   std::vector<core::TDPlayerState> opponents = VersusState()->Players;
-  std::erase_if(opponents, [](const auto& one) { return one.PlayerId == GameManager::Instance()->LocalPlayerId(); });
+  std::erase_if(opponents, [](const auto& one) { return one.PlayerId == GameManager::Instance().LocalPlayerId(); });
   if (opponents.empty()) return;
   const MapManager* ground = fallbackParent.world().Find<MapManager>();
   const content::MapData* map = ground ? ground->CurrentMap() : nullptr;

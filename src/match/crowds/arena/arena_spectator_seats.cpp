@@ -23,8 +23,7 @@ constexpr std::string_view HiddenArenaDecor[] = {"north_face_top",     "north_ar
                                                  "base de cercle (2)", "base de cercle (4)"};
 
 bool IsTournamentGameShown() {
-  const GameManager* game = GameManager::Instance();
-  return game && game->IsTournamentGame() && engine::ActiveScene() == "Game";
+  return GameManager::Instance().IsTournamentGame() && engine::ActiveScene() == "Game";
 }
 
 }  // namespace

@@ -18,17 +18,17 @@ bool MatchReportPanel::Show(const core::MatchReport& report, Context context) {
 
 bool MatchReportPanel::OpenForCurrentGame(GameOverResult outcome, std::string resultText, Color resultColor,
                                           std::function<void()> onLobby, std::string lobbyLabel, int eloAfter) {
-  GameManager* game = GameManager::Instance();
+  GameManager& game = GameManager::Instance();
   const core::MatchReport* report = RecordedReport(game);
   if (!report) return false;
   Context context{.outcome = outcome,
                   .resultText = std::move(resultText),
                   .resultColor = resultColor,
                   .tagColor = ColorForResult(outcome),
-                  .ending = WhyItEnded(*game),
+                  .ending = WhyItEnded(game),
                   .onLobby = std::move(onLobby),
                   .lobbyLabel = std::move(lobbyLabel)};
-  DescribePlayers(context, *game, *report, eloAfter);
+  DescribePlayers(context, game, *report, eloAfter);
   return Show(*report, std::move(context));
 }
 

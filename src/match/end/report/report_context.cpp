@@ -45,7 +45,7 @@ void DescribePlayers(ReportContext& context, const MatchSession& match, const co
   bool isInReport = std::ranges::count(report.PlayerIds, match.LocalPlayerId()) > 0;
   context.me = isInReport || report.PlayerIds.empty() ? match.LocalPlayerId() : report.PlayerIds.front();
   context.them = report.OtherPlayer(context.me).value_or(Name());
-  context.matchType = MatchTypeLabel(&match);
+  context.matchType = MatchTypeLabel(match);
 
   bool isWatched = match.IsLiveSpectator();
   ReportPlayer &me = context.mePlayer, &them = context.themPlayer;

@@ -49,7 +49,7 @@ void RewardCards::FillEarnings(std::optional<int> xp, std::optional<int> gold, b
 
 void RewardCards::FillRating(const MatchRewards& rewards, bool animate) {
   Ref<engine::Sprite> icon = MatchEndScreenSO::Load()->eloIcon;
-  const GameManager* game = GameManager::Instance();
+  const GameManager& game = GameManager::Instance();
   if (!rewards.has || !IsRatedMatch(game))
     return SetCard(eloCard,
                    {.icon = icon, .caption = "ELO", .amount = base::Upper(MatchTypeLabel(game)), .isOff = true});

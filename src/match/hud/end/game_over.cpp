@@ -51,7 +51,9 @@ void PlayGameOverSound(GameOverResult result) {
   ui::SoundManager::Sfx(result == Victory ? &Sounds::victory : result == Defeat ? &Sounds::defeat : &Sounds::draw);
 }
 
-bool CanReplayLastTurn() { return GameManager::Instance() && GameManager::Instance()->playback().CanReplayLastTurn(); }
+bool CanReplayLastTurn() {
+  return GameManager::Instance().playback().CanReplayLastTurn();
+}
 
 // Those of a match that ended before its board stood have come already, when nobody could show them.
 bool AreRewardsToCome(GameManager& game) {
@@ -75,7 +77,7 @@ void TellMenuWhereToGoOn(GameManager& game) {
 }  // namespace
 
 void GameOver::Enabled() {
-  if (GameManager* game = GameManager::Instance()) WhileEnabled(game->OnGameOverEvent, &GameOver::OnGameOver);
+  WhileEnabled(GameManager::Instance().OnGameOverEvent, &GameOver::OnGameOver);
   WhileEnabled(TournamentClient::OnMatchResult, [this](const auto&) {
     if (IsShown()) TellHowItEnded();
   });
@@ -114,17 +116,18 @@ std::function<void()> GameOver::WhileThere(void (GameOver::*action)()) {
 // --- the result -------------------------------------------------------------------------------------------------
 
 void GameOver::OnGameOver(Name winnerId) {
-  if (GameManager::Instance()->IsTowerDefenseMode() || IsShown()) ShowGameOverNow(winnerId);
+  if (GameManager::Instance().IsTowerDefenseMode() || IsShown())
+    ShowGameOverNow(winnerId);
   else _gameOverRoutine.Restart(*this, ShowGameOverAfterDelay(winnerId));
 }
 
 Sequence GameOver::ShowGameOverAfterDelay(Name winnerId) {
   co_await engine::RealSeconds(GameOverDelaySeconds);
-  if (GameManager::Instance()) ShowGameOverNow(winnerId);
+  ShowGameOverNow(winnerId);
 }
 
 void GameOver::ShowGameOverNow(Name winnerId) {
-  GameManager& game = *GameManager::Instance();
+  GameManager& game = GameManager::Instance();
   bool isSilent = IsShown() || game.IsLiveSpectator();
   if (game.IsTowerDefenseMode()) {
     ShowTDGameOver(game);
@@ -170,10 +173,9 @@ void GameOver::ShowOnPanel(GameManager& game, GameOverResult result, std::string
 }
 
 void GameOver::TellHowItEnded() {
-  GameManager* game = GameManager::Instance();
-  if (!game) return;
-  std::string why = engine::EscapeRich(WhyItEnded(*game));
-  std::optional<TournamentOutcome> outcome = TournamentOutcomeOf(*game);
+  GameManager& game = GameManager::Instance();
+  std::string why = engine::EscapeRich(WhyItEnded(game));
+  std::optional<TournamentOutcome> outcome = TournamentOutcomeOf(game);
   if (!outcome) return MatchEndScreen::SetExtraText(why);
   if (MatchEndScreen::IsOpen()) {
     if (!outcome->menuLabel.empty()) MatchEndScreen::SetLobbyLabel(_endLobbyLabel = outcome->menuLabel);
@@ -235,7 +237,7 @@ void GameOver::ListenToRewards() {
 }
 
 void GameOver::ApplyRewardTexts() {
-  bool isSpectator = GameManager::Instance() && GameManager::Instance()->IsLiveSpectator();
+  bool isSpectator = GameManager::Instance().IsLiveSpectator();
   if (MatchEndScreen::IsOpen()) {
     if (!isSpectator) MatchEndScreen::SetRewards(_rewards);
   } else if (gameOverPanel) {
@@ -249,10 +251,10 @@ void GameOver::OnTDRewards(int gold, int xp) {
 }
 
 void GameOver::OnTDRewardConfigForEnd(const std::vector<net::TDRewardInfo>& rewards) {
-  GameManager* game = GameManager::Instance();
-  const TDLevelSO* level = game ? game->towerDefense().CurrentTDLevel() : nullptr;
+  GameManager& game = GameManager::Instance();
+  const TDLevelSO* level = game.towerDefense().CurrentTDLevel();
   if (!level) return;
-  int tier = static_cast<int>(game->towerDefense().CurrentTDDifficulty);
+  int tier = static_cast<int>(game.towerDefense().CurrentTDDifficulty);
   auto own = std::ranges::find_if(rewards, [&](const net::TDRewardInfo& reward) {
     return reward.levelId == level->levelId.Text() && reward.tier == tier;
   });
@@ -271,7 +273,7 @@ Sequence GameOver::ReplayLastTurnRoutine(Ref<Object> cover) {
   Ref<engine::Group> group = cover ? &engine::GroupOf(*cover) : nullptr;
   float opacity = group ? std::exchange(group->alpha, 0) : 1;
   if (group) group->blocksPointer = false;
-  GameManager& game = *GameManager::Instance();
+  GameManager& game = GameManager::Instance();
   engine::SequenceHandle replay = game.Start(game.playback().ReplayLastTurn());
   co_await replay;
   co_await engine::RealSeconds(1);
@@ -288,10 +290,10 @@ void GameOver::OpenMatchReport() {
 void GameOver::OnRestartClicked() {
   engine::SetActive(gameOverPanel, false);
   _rewards = {};
-  GameManager* game = GameManager::Instance();
-  if (game && game->IsTowerDefenseMode()) {
-    if (game->towerDefense().IsTDCourseMode()) ChooseLevelToPlayNext(game->towerDefense());
-    game->ReloadTDScene();
+  GameManager& game = GameManager::Instance();
+  if (game.IsTowerDefenseMode()) {
+    if (game.towerDefense().IsTDCourseMode()) ChooseLevelToPlayNext(game.towerDefense());
+    game.ReloadTDScene();
   } else if (auto* bootstrapper = world().Find<GameBootstrapper>()) {
     bootstrapper->Restart();
   }
@@ -301,10 +303,10 @@ void GameOver::OnMenuClicked() {
   ui::UiSfx::Replace(&Sounds::backToLobby);
   MatchReportPanel::Hide();
   _rewards = {};
-  GameManager* game = GameManager::Instance();
-  if (!game || HandleTournamentMenuClick(*game)) return;
-  TellMenuWhereToGoOn(*game);
-  game->ReturnToMainMenu();
+  GameManager& game = GameManager::Instance();
+  if (HandleTournamentMenuClick(game)) return;
+  TellMenuWhereToGoOn(game);
+  game.ReturnToMainMenu();
 }
 
 }  // namespace match

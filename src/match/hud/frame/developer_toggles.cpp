@@ -14,20 +14,19 @@ void DeveloperToggles::Enabled() {
 }
 
 void DeveloperToggles::ToggleMirrorDebug() {
-  GameManager* game = GameManager::Instance();
-  if (!game || !game->CurrentState()) return;
+  GameManager& game = GameManager::Instance();
+  if (!game.CurrentState()) return;
   if (Input()) Input()->ResetForTeamSwap();
-  game->staged().DebugSwapTeam();
-  game->DrawBoard();
+  game.staged().DebugSwapTeam();
+  game.DrawBoard();
   if (Hud() && Hud()->turnInfoBar) Hud()->turnInfoBar->UpdatePlayerNames();
 }
 
 void DeveloperToggles::ToggleDisableAI() {
-  GameManager* game = GameManager::Instance();
-  if (!game) return;
-  game->DisableAI = !game->DisableAI;
-  if (debugDisableAIToggle) debugDisableAIToggle->normal = game->DisableAI ? Color{1, 0, 0, 1} : Color{};
-  base::LogInfo(game->DisableAI ? "AI DISABLED" : "AI ENABLED");
+  GameManager& game = GameManager::Instance();
+  game.DisableAI = !game.DisableAI;
+  if (debugDisableAIToggle) debugDisableAIToggle->normal = game.DisableAI ? Color{1, 0, 0, 1} : Color{};
+  base::LogInfo(game.DisableAI ? "AI DISABLED" : "AI ENABLED");
 }
 
 }  // namespace match

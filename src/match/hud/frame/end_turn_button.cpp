@@ -26,9 +26,9 @@ void EndTurnButton::Enabled() {
 
 void EndTurnButton::OnSubmitTurnClicked() {
   PlayerInputController* input = Input();
-  GameManager* game = GameManager::Instance();
+  GameManager& game = GameManager::Instance();
   if (!input) return;
-  if (!game || !game->planning().IsTurnValidated() || !game->planning().CanCancelSubmit()) return input->SubmitTurn();
+  if (!game.planning().IsTurnValidated() || !game.planning().CanCancelSubmit()) return input->SubmitTurn();
   ui::UiSfx::Replace(&ui::Sounds::turnUnsubmit);
   input->CancelTurn();
 }

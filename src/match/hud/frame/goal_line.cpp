@@ -16,12 +16,12 @@ bool IsContest(const GameManager& game) {
 }  // namespace
 
 void GoalLine::Frame() {
-  const GameManager* game = GameManager::Instance();
-  bool isMine = game && IsContest(*game) && game->IsTDMultiplayerMode() == isOfTowers;
-  if (!isMine || game->CurrentState()->TurnNumber > 0) return SetActive(line, false);
+  const GameManager& game = GameManager::Instance();
+  bool isMine = IsContest(game) && game.IsTDMultiplayerMode() == isOfTowers;
+  if (!isMine || game.CurrentState()->TurnNumber > 0) return SetActive(line, false);
   std::string_view knownKey = isOfTowers ? "quenvale.knows_goal.towers" : "quenvale.knows_goal.duel";
   bool isNews = !base::StoredSettings().Has(knownKey);
-  if (isNews && game->TurnSubmitted) base::StoredSettings().SetInt(knownKey, 1);
+  if (isNews && game.TurnSubmitted) base::StoredSettings().SetInt(knownKey, 1);
   SetActive(line, isNews && !TurnAnnouncementController::IsHolding());
 }
 

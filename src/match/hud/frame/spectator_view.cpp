@@ -43,8 +43,8 @@ void SpectatorView::Enabled() {
 }
 
 SpectatorView::Side* SpectatorView::SideOf(std::string_view playerId) {
-  const GameManager* game = GameManager::Instance();
-  const core::Player* red = game && game->IsLiveSpectator() ? FirstOpponent(*game) : nullptr;
+  const GameManager& game = GameManager::Instance();
+  const core::Player* red = game.IsLiveSpectator() ? FirstOpponent(game) : nullptr;
   if (!red) return nullptr;
   return &_sides[red->Id.Text() == playerId ? 1 : 0];
 }
@@ -74,8 +74,8 @@ void SpectatorView::SetReady(bool blue, bool red) {
 
 void SpectatorView::ShowCasterTurnPanels(bool visible, Actions blue, Actions red) {
   const TurnIndicator* indicator = Hud()->turnIndicator.Get();
-  const GameManager* game = GameManager::Instance();
-  bool isShown = visible && indicator && game && game->CurrentState();
+  const GameManager& game = GameManager::Instance();
+  bool isShown = visible && indicator && game.CurrentState();
   if (isShown && !_casterBluePanel) {
     _casterBluePanel = indicator->CloneTurnIndicator(false);
     _casterRedPanel = indicator->CloneTurnIndicator(true);
@@ -83,8 +83,8 @@ void SpectatorView::ShowCasterTurnPanels(bool visible, Actions blue, Actions red
   engine::SetActive(_casterBluePanel, isShown);
   engine::SetActive(_casterRedPanel, isShown);
   if (!isShown) return;
-  _casterBluePanel->FillTurnIndicatorRows(blue, *game->CurrentState(), false);
-  _casterRedPanel->FillTurnIndicatorRows(red, *game->CurrentState(), false);
+  _casterBluePanel->FillTurnIndicatorRows(blue, *game.CurrentState(), false);
+  _casterRedPanel->FillTurnIndicatorRows(red, *game.CurrentState(), false);
 }
 
 }  // namespace match

@@ -35,15 +35,13 @@ void SpeedButton::InitSpeedButton(GameManager& game) {
 }
 
 void SpeedButton::OnCycleSpeed() {
-  if (GameManager* game = GameManager::Instance()) game->speed().CyclePuzzleSpeed();
+  GameManager::Instance().speed().CyclePuzzleSpeed();
   UpdateSpeedButtonText();
 }
 
 void SpeedButton::UpdateSpeedButtonText() {
-  GameManager* game = GameManager::Instance();
-  float speed = !game                     ? 1
-                : game->IsLiveSpectator() ? game->speed().SpectatorResolutionSpeed()
-                                          : game->speed().PuzzleSpeedMultiplier();
+  GameManager& game = GameManager::Instance();
+  float speed = game.IsLiveSpectator() ? game.speed().SpectatorResolutionSpeed() : game.speed().PuzzleSpeedMultiplier();
   engine::SetText(speedButtonText, base::Format("x{0:0}", speed));
   DimSpeedButton(button, speed);
 }
@@ -54,13 +52,13 @@ void SpeedButton::DimSpeedButton(engine::Part button, float speed) {
 
 void SpeedButton::OnOpponentSpeed(int) {
   UpdateOpponentSpeedText();
-  if (GameManager* game = GameManager::Instance()) game->speed().ApplyLiveOnlineResolutionSpeed();
+  GameManager::Instance().speed().ApplyLiveOnlineResolutionSpeed();
 }
 
 void SpeedButton::UpdateOpponentSpeedText() {
-  const GameManager* game = GameManager::Instance();
+  const GameManager& game = GameManager::Instance();
   int speed = net::NetworkManager::Instance().match.OpponentResolutionSpeed();
-  engine::SetActive(_opponentSpeedText, game && game->IsOnlineDuel() && !game->IsOnDemandBotDuel() && speed > 1);
+  engine::SetActive(_opponentSpeedText, game.IsOnlineDuel() && !game.IsOnDemandBotDuel() && speed > 1);
   engine::SetText(_opponentSpeedText, base::Format("x{0}", speed));
 }
 

@@ -37,8 +37,8 @@ std::vector<ActionIconInfo> SpellsThatThreaten(const Pawn& enemy) {
 void TowerDefenceControls::Enabled() {
   if (skipResolutionButton) WhileEnabled(skipResolutionButton->clicked, &TowerDefenceControls::OnSkipResolution);
   if (buttonSendUnits) WhileEnabled(buttonSendUnits->clicked, &TowerDefenceControls::OnButtonSendUnitsClicked);
-  if (GameManager* game = GameManager::Instance())
-    WhileEnabled(game->towerDefense().OnTDLevelIntroComplete, &TowerDefenceControls::RefreshTDEnemySpellIcons);
+  WhileEnabled(GameManager::Instance().towerDefense().OnTDLevelIntroComplete,
+               &TowerDefenceControls::RefreshTDEnemySpellIcons);
   HideSkip();
 }
 
@@ -56,7 +56,7 @@ void TowerDefenceControls::BeginResolution(const GameManager& game) {
 
 void TowerDefenceControls::OnSkipResolution() {
   ui::UiSfx::Replace(&ui::Sounds::skipResolution);
-  if (GameManager* game = GameManager::Instance()) game->speed().SkipResolution();
+  GameManager::Instance().speed().SkipResolution();
   HideSkip();
 }
 
@@ -94,10 +94,10 @@ void TowerDefenceControls::ShowTDEnemySpellIcons() {
   std::vector<Name>& shown = Hud()->focus.tdEnemyPreviewPawnIds;
   for (Name pawnId : std::exchange(shown, {}))
     if (board) board->icons().ClearActionPreviewIcons(pawnId);
-  const GameManager* game = GameManager::Instance();
-  if (!board || !game || !game->CurrentState() || !HasWaves(*game)) return;
-  for (const Pawn& pawn : game->CurrentState()->LivingPawns()) {
-    if (pawn.PlayerId == game->DefenderId()) continue;
+  const GameManager& game = GameManager::Instance();
+  if (!board || !game.CurrentState() || !HasWaves(game)) return;
+  for (const Pawn& pawn : game.CurrentState()->LivingPawns()) {
+    if (pawn.PlayerId == game.DefenderId()) continue;
     std::vector<ActionIconInfo> icons = SpellsThatThreaten(pawn);
     if (icons.empty()) continue;
     board->icons().ShowActionPreviewIcons(pawn.Id, icons);

@@ -43,8 +43,7 @@ void TurnInfoBar::Disabled() {
 }
 
 void TurnInfoBar::Refresh() {
-  GameManager* game = GameManager::Instance();
-  int wanted = game ? game->puzzles().PuzzleActionsPerTurn() : 0;
+  int wanted = GameManager::Instance().puzzles().PuzzleActionsPerTurn();
   if (wanted < 1) wanted = 3;
   if (std::exchange(_applied, wanted) == wanted) return;
   ActiveBlue = Select(blueVariants, wanted);
@@ -65,13 +64,13 @@ Ref<TurnInfoBar::Variant> TurnInfoBar::Select(const Variants& variants, int want
 }
 
 void TurnInfoBar::UpdatePlayerNames() {
-  const GameManager* game = GameManager::Instance();
-  if (!game || !game->CurrentState()) return;
-  for (const core::Player& player : game->CurrentState()->Players) {
-    bool isLocal = player.Id == game->LocalPlayerId();
-    std::string name = ShownName(player, *game);
+  const GameManager& game = GameManager::Instance();
+  if (!game.CurrentState()) return;
+  for (const core::Player& player : game.CurrentState()->Players) {
+    bool isLocal = player.Id == game.LocalPlayerId();
+    std::string name = ShownName(player, game);
     if (const auto& half = isLocal ? ActiveBlue : ActiveRed)
-      engine::SetText(half->username, name + TournamentScoreSuffix(*game->CurrentState(), player.Id));
+      engine::SetText(half->username, name + TournamentScoreSuffix(*game.CurrentState(), player.Id));
   }
 }
 

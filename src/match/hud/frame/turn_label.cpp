@@ -20,13 +20,13 @@ static int TurnLimit(GameManager& game) {
 }
 
 void TurnLabel::Frame() {
-  GameManager* game = GameManager::Instance();
-  const GameState* state = game ? game->CurrentState() : nullptr;
+  GameManager& game = GameManager::Instance();
+  const GameState* state = game.CurrentState();
   if (!state) return;
-  int limit = TurnLimit(*game);
-  int turn = game->IsPuzzlePlayLocked ? std::max(1, state->TurnNumber) : state->TurnNumber + 1;  // it was the last one
+  int limit = TurnLimit(game);
+  int turn = game.IsPuzzlePlayLocked ? std::max(1, state->TurnNumber) : state->TurnNumber + 1;  // it was the last one
   // A state keeps its phase until the turn has been played.
-  bool isPlanning = state->Phase == core::GamePhase::Preparation && !game->IsResolving;
+  bool isPlanning = state->Phase == core::GamePhase::Preparation && !game.IsResolving;
   if (!_shown.Take({turn, limit, isPlanning})) return;
   std::string phase = isPlanning ? Loc::T("code.gamehud.phase_de_pr_u00e9paration")
                                  : Loc::T("code.gamehud.phase_de_r_u00e9solution");

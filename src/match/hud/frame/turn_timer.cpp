@@ -30,9 +30,8 @@ float SecondsUntil(std::int64_t deadlineUtc, GameManager& game) {
 }  // namespace
 
 bool TurnTimer::HasTurnTimer() {
-  const GameManager* game = GameManager::Instance();
-  return !game ||
-         !(game->IsPuzzleMode() || game->IsPuzzleEditMode() || game->IsTowerDefenseMode() || game->IsLessonMode);
+  const GameManager& game = GameManager::Instance();
+  return !(game.IsPuzzleMode() || game.IsPuzzleEditMode() || game.IsTowerDefenseMode() || game.IsLessonMode);
 }
 
 void TurnTimer::SetTimerVisible(bool visible) {

@@ -49,9 +49,9 @@ EvolutionLevel LevelAfter(std::size_t step, const Pawn& pawn) {
 }
 
 int AvailableEnergy() {
-  GameManager* game = GameManager::Instance();
-  const core::Player* player = game ? game->GetLocalPlayer() : nullptr;
-  return player ? player->Energy - game->planning().GetReservedEnergy() : 0;
+  GameManager& game = GameManager::Instance();
+  const core::Player* player = game.GetLocalPlayer();
+  return player ? player->Energy - game.planning().GetReservedEnergy() : 0;
 }
 
 bool IsDone(std::size_t step, const Pawn& pawn) {
@@ -88,8 +88,7 @@ void ForgetExplanation(engine::Part host) {
 }  // namespace
 
 bool HasPendingEvolve(Name pawnId) {
-  const GameManager* game = GameManager::Instance();
-  return game && std::ranges::any_of(game->PendingActions(), [pawnId](const core::GameAction& action) {
+  return std::ranges::any_of(GameManager::Instance().PendingActions(), [pawnId](const core::GameAction& action) {
     return action.Type == core::ActionType::Evolve && action.TargetPawnId == pawnId;
   });
 }

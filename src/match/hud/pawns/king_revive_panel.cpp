@@ -97,9 +97,7 @@ void KingRevivePanel::FillChoice(int index) {
 }
 
 void KingRevivePanel::RestorePlannedRevival() {
-  const GameManager* game = GameManager::Instance();
-  if (!game) return;
-  std::span<const core::GameAction> plan = game->PendingActions();
+  std::span<const core::GameAction> plan = GameManager::Instance().PendingActions();
   auto revival = std::ranges::find(plan, core::ActionType::Resurrect, &core::GameAction::Type);
   if (revival == plan.end() || !revival->TargetPawnId) return;
   _selectedIndex = SlotOf(*revival->TargetPawnId);

@@ -44,11 +44,11 @@ void PawnColumns::SetEnemyPastillesVisible(bool isVisible) {
 }
 
 Object* PawnColumns::PastilleRect(Name pawnId) const {
-  const GameManager* game = GameManager::Instance();
-  const GameState* state = game ? game->CurrentState() : nullptr;
+  const GameManager& game = GameManager::Instance();
+  const GameState* state = game.CurrentState();
   const Pawn* pawn = state && pawnId ? state->FindPawn(pawnId) : nullptr;
   if (!pawn) return nullptr;
-  Ref<PastilleColumn> column = pawn->PlayerId == game->DefenderId() ? panelPastilleBlue : panelPastilleRed;
+  Ref<PastilleColumn> column = pawn->PlayerId == game.DefenderId() ? panelPastilleBlue : panelPastilleRed;
   return engine::Part(column ? column->Find(*pawn, *state) : nullptr).Get();
 }
 

@@ -16,8 +16,7 @@ namespace {
 using core::ActionType, core::GameAction, ui::Loc;
 
 const GameState* CurrentState() {
-  const GameManager* game = GameManager::Instance();
-  return game ? game->CurrentState() : nullptr;
+  return GameManager::Instance().CurrentState();
 }
 
 bool Concerns(const GameAction& action, Name pawnId) {
@@ -65,7 +64,7 @@ void UpdatePawnOutline(BoardRenderer& board, const HudFocus& focus, Color enemyC
 void RefreshActionPreviewIcons(BoardRenderer& board, const HudFocus& focus, bool showsAll) {
   if (!CurrentState()) return ClearActionPreviewIcons(board, focus);
   base::OrderedMap<std::vector<ActionIconInfo>, Name> icons;
-  for (const GameAction& action : GameManager::Instance()->PendingActions()) {
+  for (const GameAction& action : GameManager::Instance().PendingActions()) {
     if (!showsAll && !Concerns(action, focus.selectedPawnId) && !Concerns(action, focus.hoveredPawnId))
       continue;
     if (ActionIconInfo icon = IconOf(action, board); icon.Icon) icons[BearerOf(action)].push_back(std::move(icon));

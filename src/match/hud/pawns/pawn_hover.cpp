@@ -25,7 +25,7 @@ void PawnHover::Enabled() {
 
 void PawnHover::OnPawnHover(const Pawn& pawn) {
   GameHUD& hud = *Hud();
-  const GameManager& game = *GameManager::Instance();
+  const GameManager& game = GameManager::Instance();
   hud.focus.hoveredPawnId = pawn.Id;
   hud.focus.hoveredSummonOwnerId = pawn.IsSummon ? pawn.SummonOwnerPawnId.value_or(Name()) : Name();
   hud.focus.isHoveredPawnEnemy = game.localPlayerId && game.localPlayerId != pawn.PlayerId;
@@ -40,12 +40,11 @@ void PawnHover::OnPawnHover(const Pawn& pawn) {
 
 void PawnHover::OnPawnUnhover() {
   GameHUD& hud = *Hud();
-  const GameManager& game = *GameManager::Instance();
   if (!hud.focus.hoveredPastillePawnId) {  // else the pointer went on to a portrait, which says who is lit
     hud.focus.hoveredPawnId = hud.focus.hoveredSummonOwnerId = {};
     hud.focus.isHoveredPawnEnemy = false;
     hud.UpdatePawnOutline();
-    HighlightGroup({}, game);
+    HighlightGroup({}, GameManager::Instance());
   }
   if (!hud.boardRenderer) return;
   hud.boardRenderer->orbs().SetPawnTransparentForOrb(nullptr);

@@ -17,14 +17,14 @@ namespace {
 
 std::vector<Pawn> ChampionsOf(Name playerId, Name but = {}) {
   std::vector<Pawn> champions;
-  for (const Pawn& pawn : GameManager::Instance()->CurrentState()->Pawns)
+  for (const Pawn& pawn : GameManager::Instance().CurrentState()->Pawns)
     if (IsChampionOf(pawn, playerId) && pawn.Id != but) champions.push_back(pawn);
   return champions;
 }
 
 // A revival that this king has planned can be changed for another one, so its price counts as free.
 int EnergyForRevivals(const Pawn& king, Name ownerId) {
-  GameManager& game = *GameManager::Instance();
+  GameManager& game = GameManager::Instance();
   const core::Player* owner = game.CurrentState()->GetPlayer(ownerId);
   auto isOwnRevival = [&king](const core::GameAction& action) {
     return action.Type == core::ActionType::Resurrect && action.PawnId == king.Id;
@@ -100,7 +100,7 @@ void PawnSheets::OnReviveTileConfirmed() {
 void PawnSheets::ShowKing(const Pawn& king) {
   HidePawnInfo();
   HideSpells();
-  const GameManager& game = *GameManager::Instance();
+  const GameManager& game = GameManager::Instance();
   Name ownerId = game.isLiveSpectator ? king.PlayerId : game.localPlayerId;
   kingRevivePanel->Open(ChampionsOf(ownerId), EnergyForRevivals(king, ownerId), &king);
   if (kingEffectStrip) kingEffectStrip->Refresh(&king);
@@ -122,7 +122,7 @@ void PawnSheets::ApplySpectatorMode() {
 }
 
 void PawnSheets::ShowSpells(const Pawn& pawn) {
-  if (GameManager::Instance()->IsLiveSpectator()) return;
+  if (GameManager::Instance().IsLiveSpectator()) return;
   if (panelSpell) panelSpell->ShowSpells(pawn);
   if (!lyeGaiaSpell3Panel) return;
   if (panelSpell && panelSpell->OffersRevival()) lyeGaiaSpell3Panel->Open(ChampionsOf(pawn.PlayerId, pawn.Id));

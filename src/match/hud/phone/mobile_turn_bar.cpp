@@ -121,8 +121,8 @@ void MobileTurnBar::CreateInfoButton(Object& host) {
 void MobileTurnBar::Late() {
   constexpr float leastBarScale = 0.8f;
   // A spectator's panel stays as it is: those of a caster are copies of it.
-  const GameManager* game = GameManager::Instance();
-  bool isPlayed = game && game->CurrentState() && !game->IsLiveSpectator();
+  const GameManager& game = GameManager::Instance();
+  bool isPlayed = game.CurrentState() && !game.IsLiveSpectator();
   if (isPlayed && !std::exchange(_ready, true)) Setup();
   SetActive(_energy, IsActive(_panel) && !IsActive(Hud()->turnInfoBar));
   base::Rect root = space().Bounds();

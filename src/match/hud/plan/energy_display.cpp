@@ -21,8 +21,7 @@ const core::Player* FirstOpponent(const MatchSession& match) {
 std::string EnergyText(const core::Player* player) { return player ? std::to_string(player->Energy) : "-"; }
 
 void EnergyDisplay::Enabled() {
-  if (GameManager* game = GameManager::Instance())
-    WhileEnabled(game->puzzles().OnPuzzleStarted, &EnergyDisplay::ClearPendingEnergyOrbTexts);
+  WhileEnabled(GameManager::Instance().puzzles().OnPuzzleStarted, &EnergyDisplay::ClearPendingEnergyOrbTexts);
 }
 
 void EnergyDisplay::Bind(const TurnInfoBar& bar) {
@@ -52,10 +51,10 @@ Object* EnergyDisplay::EnergyRect() const { return engine::Part(_bar.text).Get()
 // --- the numbers ------------------------------------------------------------------------------------------------
 
 void EnergyDisplay::UpdateEnergy() {
-  GameManager* game = GameManager::Instance();
-  if (!game || !game->CurrentState() || _isAnimatingEnergy || HasPendingEnergyOrbTexts() || game->IsResolving) return;
-  if (const core::Player* player = game->GetLocalPlayer()) ShowSpendable(*game, *player);
-  engine::SetText(_opponentEnergyText, EnergyText(FirstOpponent(*game)));
+  GameManager& game = GameManager::Instance();
+  if (!game.CurrentState() || _isAnimatingEnergy || HasPendingEnergyOrbTexts() || game.IsResolving) return;
+  if (const core::Player* player = game.GetLocalPlayer()) ShowSpendable(game, *player);
+  engine::SetText(_opponentEnergyText, EnergyText(FirstOpponent(game)));
 }
 
 void EnergyDisplay::ShowSpendable(GameManager& game, const core::Player& player) {
@@ -130,11 +129,9 @@ void EnergyDisplay::BuildEnergyBreakdown(GameManager& game) {
 
 EnergyBreakdown EnergyDisplay::GetEnergyBreakdownForTooltip() const {
   EnergyBreakdown breakdown = _lastEnergyBreakdown;
-  if (GameManager* game = GameManager::Instance()) {
-    auto reserved = game->planning().GetReservedEnergyBreakdown();
-    breakdown.PendingEvolveCost = reserved.Evolve;
-    breakdown.PendingResurrectCost = reserved.Resurrect;
-  }
+  auto reserved = GameManager::Instance().planning().GetReservedEnergyBreakdown();
+  breakdown.PendingEvolveCost = reserved.Evolve;
+  breakdown.PendingResurrectCost = reserved.Resurrect;
   return breakdown;
 }
 

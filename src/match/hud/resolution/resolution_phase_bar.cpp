@@ -61,8 +61,7 @@ void ResolutionPhaseBar::Late() {
 }
 
 bool ResolutionPhaseBar::IsStale() const {
-  const GameManager* game = GameManager::Instance();
-  return engine::Time().realTime - _lastFeedTime > staleHideSeconds && !(game && game->IsResolving);
+  return engine::Time().realTime - _lastFeedTime > staleHideSeconds && !(GameManager::Instance().IsResolving);
 }
 
 void ResolutionPhaseBar::Fade(float delta) {

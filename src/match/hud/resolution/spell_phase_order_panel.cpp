@@ -69,10 +69,10 @@ std::optional<Color> SpellPhaseOrderPanel::TryGetPhaseColor(std::string_view pha
 
 void SpellPhaseOrderPanel::Refresh() {
   for (Ref<SpellOrderRow> row : std::exchange(_spawnedRows, {})) engine::Destroy(row);
-  const GameManager* game = GameManager::Instance();
-  if (!game || !game->CurrentState() || !spellTemplate) return;
+  const GameManager& game = GameManager::Instance();
+  if (!game.CurrentState() || !spellTemplate) return;
   const Ref<Object> containers[] = {contentPreDuel, contentPostDuel, contentAura};
-  for (const SpellRowEntry& entry : BuildSpellOrder(*game->CurrentState(), game->LocalPlayerId()))
+  for (const SpellRowEntry& entry : BuildSpellOrder(*game.CurrentState(), game.LocalPlayerId()))
     if (Ref<Object> container = containers[static_cast<int>(entry.Section)]) SpawnRow(entry, *container);
 }
 

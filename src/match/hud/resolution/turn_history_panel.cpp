@@ -18,8 +18,7 @@ namespace {
 using engine::MayMiss;
 
 const MatchInfo& Match() {
-  const GameManager* game = GameManager::Instance();
-  return game ? *game : MatchInfo::None();
+  return GameManager::Instance();
 }
 
 template <class View>
@@ -69,8 +68,12 @@ void TurnHistoryPanel::Started() {
 void TurnHistoryPanel::Listen() {
   if (!historyManager) historyManager = world().Find<TurnHistoryManager>();
   if (historyManager) WhileEnabled(historyManager->OnHistoryUpdated, &TurnHistoryPanel::OnHistoryUpdated, "history");
-  if (GameManager* game = GameManager::Instance())
-    WhileEnabled(game->OnPreTurnResolution, [this](const GameState&) { if (_isOpen) Toggle(); }, "resolution");
+  WhileEnabled(
+      GameManager::Instance().OnPreTurnResolution,
+      [this](const GameState&) {
+        if (_isOpen) Toggle();
+      },
+      "resolution");
   RefreshToggleState();
 }
 

@@ -12,9 +12,9 @@ namespace {
 
 // Spectators and finished matches hear nothing.
 void Sound(ui::SoundPicker sound) {
-  const GameManager* game = GameManager::Instance();
-  bool isOver = game && game->CurrentState() && game->CurrentState()->Phase == core::GamePhase::Finished;
-  if (!isOver && !(game && game->IsLiveSpectator())) ui::SoundManager::Sfx(sound);
+  const GameManager& game = GameManager::Instance();
+  bool isOver = game.CurrentState() && game.CurrentState()->Phase == core::GamePhase::Finished;
+  if (!isOver && !(game.IsLiveSpectator())) ui::SoundManager::Sfx(sound);
 }
 
 float Between(float from, float to, float time) {

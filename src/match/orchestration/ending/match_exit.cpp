@@ -10,32 +10,32 @@
 
 namespace match {
 
-bool MatchExit::CanForfeit() const { return GameManager::Instance() && GameManager::Instance()->ending().CanForfeit(); }
+bool MatchExit::CanForfeit() const {
+  return GameManager::Instance().ending().CanForfeit();
+}
 
 void MatchExit::RequestForfeit() {
-  if (GameManager* game = GameManager::Instance()) game->ending().RequestForfeit();
+  GameManager::Instance().ending().RequestForfeit();
 }
 
 void MatchExit::Leave() {
-  GameManager* game = GameManager::Instance();
-  if (!game) return;
-  if (game->sprint().IsSprintMode() && game->sprint().SprintScore() > 0) return game->sprint().EndSprint();
+  GameManager& game = GameManager::Instance();
+  if (game.sprint().IsSprintMode() && game.sprint().SprintScore() > 0) return game.sprint().EndSprint();
   net::NetworkManager& network = net::NetworkManager::Instance();
-  if (game->IsLiveSpectator())
+  if (game.IsLiveSpectator())
     network.spectating.LeaveSpectate();
-  else if (game->IsOnlineMode())
+  else if (game.IsOnlineMode())
     network.match.ForfeitGame();
-  game->ReturnToMainMenu();
+  game.ReturnToMainMenu();
 }
 
 std::string MatchExit::LeaveWarning() const {
-  GameManager* game = GameManager::Instance();
-  if (!game) return {};
-  if (int floors = game->IsPuzzleSprint() ? game->sprint().SprintScore() : 0)
+  GameManager& game = GameManager::Instance();
+  if (int floors = game.IsPuzzleSprint() ? game.sprint().SprintScore() : 0)
     return ui::Loc::TOr("settings.leave_sprint_hint", "Le sprint s'arrête là. Tes {0} étages comptent.", floors);
-  const GameState* state = game->CurrentState();
-  bool isOnDevice = game->gameMode == GameMode::Solo || game->gameMode == GameMode::TowerDefense;
-  if (!isOnDevice || game->IsReplay || !state || state->Phase == core::GamePhase::Finished) return {};
+  const GameState* state = game.CurrentState();
+  bool isOnDevice = game.gameMode == GameMode::Solo || game.gameMode == GameMode::TowerDefense;
+  if (!isOnDevice || game.IsReplay || !state || state->Phase == core::GamePhase::Finished) return {};
   return ui::Loc::TOr("settings.leave_hint", "La partie s'arrête là et ne reprend pas.");
 }
 

@@ -15,8 +15,8 @@ namespace {
 constexpr double pauseAtStart = 1.2, pauseAfterJump = 0.6, pauseAfterPlay = 0.2;
 
 Replays* RunningReplays() {
-  GameManager* game = GameManager::Instance();
-  return game && game->IsReplay ? &game->replays() : nullptr;
+  GameManager& game = GameManager::Instance();
+  return game.IsReplay ? &game.replays() : nullptr;
 }
 
 }  // namespace
@@ -35,12 +35,9 @@ bool ReplayController::Begin(Session session, Name viewerId, std::string returnP
   replay._viewerId = start.GetPlayer(viewerId) ? viewerId : start.Players.front().Id;
   replay._returnProfileUserId = std::move(returnProfileUserId);
   replay._context = std::move(context);
-  if (GameManager* game = GameManager::Instance()) {
-    replay.Subscribe(game->replays());
-    game->replays().StartReplay(start, replay._viewerId);
-  } else {
-    Replays::QueueReplayFromMenu(start, replay._viewerId.String(), start.GameId.String());
-  }
+  GameManager& game = GameManager::Instance();
+  replay.Subscribe(game.replays());
+  game.replays().StartReplay(start, replay._viewerId);
   return true;
 }
 
@@ -74,7 +71,7 @@ void ReplayController::Frame() {
   if (_leaving) return;
   Replays* replays = RunningReplays();
   if (!replays) {
-    bool mayStillBegin = !_bar && (!GameManager::Instance() || engine::ActiveScene() == "Game");
+    bool mayStillBegin = !_bar && (engine::ActiveScene() == "Game");
     if (!mayStillBegin) engine::Destroy(object());
     return;
   }
@@ -175,7 +172,7 @@ void ReplayController::SwapSide() {
 void ReplayController::Quit() {
   _leaving = true;
   SetActive(_bar, false);
-  if (GameManager* game = GameManager::Instance()) game->ReturnToMainMenu();
+  GameManager::Instance().ReturnToMainMenu();
   if (_returnProfileUserId.empty()) engine::Destroy(object());
   else Start(ReopenProfile());
 }

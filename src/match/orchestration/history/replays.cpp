@@ -14,7 +14,7 @@ namespace match {
 
 // --- the start --------------------------------------------------------------------------------------------------
 
-void Replays::Enter(const GameState& start, Name viewerId) {
+void Replays::StartReplay(const GameState& start, Name viewerId) {
   StopReplayResolution();
   resetForNextGame();
   _match.isLiveSpectator = _match.IsReplay = true;
@@ -22,6 +22,7 @@ void Replays::Enter(const GameState& start, Name viewerId) {
   _match.localPlayerId = viewerId;
   _.online.HoldForScene(start);
   ConfigureReplayMirror(start, viewerId);
+  LoadGameScene();
 }
 
 void Replays::ConfigureReplayMirror(const GameState& state, Name viewerId) {
@@ -29,26 +30,6 @@ void Replays::ConfigureReplayMirror(const GameState& state, Name viewerId) {
   _match.mirror = {.RotationSteps = state.Map ? state.Map->GetRotationSteps(viewer ? viewer->SlotIndex : 0) : 0,
                    .BoardWidth = state.Width(),
                    .BoardHeight = state.Height()};
-}
-
-void Replays::StartReplay(const GameState& start, Name viewerId) {
-  Enter(start, viewerId);
-  LoadGameScene();
-}
-
-void Replays::QueueReplayFromMenu(const GameState& start, const std::string& viewerId, const std::string& gameId) {
-  HandOffs::PendingReplayState = start;
-  HandOffs::PendingReplayViewerId = viewerId;
-  HandOffs::PendingReplayGameId = gameId;
-  LoadGameScene();
-}
-
-bool Replays::TryStartPendingReplay() {
-  base::Shared<GameState> start = std::exchange(HandOffs::PendingReplayState, {});
-  if (!start) return false;
-  HandOffs::PendingReplayGameId.clear();
-  Enter(*start, std::exchange(HandOffs::PendingReplayViewerId, {}));
-  return true;
 }
 
 // --- its turns --------------------------------------------------------------------------------------------------

@@ -21,8 +21,6 @@ class Replays {
   Replays(MatchSession& match, Parts parts) : _match(match), _(parts) {}
 
   void StartReplay(const GameState& start, Name viewerId);
-  static void QueueReplayFromMenu(const GameState& start, const std::string& viewerId, const std::string& gameId);
-  bool TryStartPendingReplay();
 
   bool ReplayReady() const;
   bool ReplayBusy() const;
@@ -37,7 +35,6 @@ class Replays {
   std::function<void()> resetForNextGame;
 
  private:
-  void Enter(const GameState& start, Name viewerId);
   void ConfigureReplayMirror(const GameState& state, Name viewerId);
   MatchSession& _match;
   const Parts _;

@@ -12,8 +12,7 @@ namespace match {
 namespace {
 
 bool LiveResolutionOwnsBoard() {
-  const GameManager* game = GameManager::Instance();
-  return game && game->IsResolving;
+  return GameManager::Instance().IsResolving;
 }
 
 void Place(GameState& state, Name pawnId, Position tile) {
@@ -51,13 +50,12 @@ void ApplyEventToState(GameState& state, const core::TurnEvent& event, const Gam
 // --- what happened ----------------------------------------------------------------------------------------------
 
 void TurnHistoryManager::Started() {
-  GameManager* game = GameManager::Instance();
-  if (!game) return;
-  WhileAlive(game->OnPreTurnResolution, &TurnHistoryManager::CapturePreState);
-  WhileAlive(game->OnTurnResolved, &TurnHistoryManager::OnTurnResolved);
+  GameManager& game = GameManager::Instance();
+  WhileAlive(game.OnPreTurnResolution, &TurnHistoryManager::CapturePreState);
+  WhileAlive(game.OnTurnResolved, &TurnHistoryManager::OnTurnResolved);
   // No next turn is prepared after the last one.
-  WhileAlive(game->playback().OnTurnPlayed, &TurnHistoryManager::OnTurnResolved);
-  WhileAlive(game->OnGameOverEvent, [this](Name) { OnTurnResolved(); });
+  WhileAlive(game.playback().OnTurnPlayed, &TurnHistoryManager::OnTurnResolved);
+  WhileAlive(game.OnGameOverEvent, [this](Name) { OnTurnResolved(); });
 }
 
 // A turn that is about to be played takes the board back.
@@ -67,8 +65,8 @@ void TurnHistoryManager::CapturePreState(const GameState& state) {
 }
 
 void TurnHistoryManager::OnTurnResolved() {
-  const GameManager* game = GameManager::Instance();
-  if (game && game->LastTurnResult && _preState) RecordTurnResult(*game->LastTurnResult);
+  const GameManager& game = GameManager::Instance();
+  if (game.LastTurnResult && _preState) RecordTurnResult(*game.LastTurnResult);
 }
 
 // In a recorded match turns are played in any order, and more than once.
@@ -86,10 +84,10 @@ const TurnHistoryEntry* TurnHistoryManager::FindTurn(int turnNumber) const {
 }
 
 CategorizedEntries TurnHistoryManager::GetCategorizedEntries(int turnNumber) const {
-  const GameManager* game = GameManager::Instance();
+  const GameManager& game = GameManager::Instance();
   CategorizedEntries entries;
   if (const TurnHistoryEntry* turn = FindTurn(turnNumber))
-    for (HistoryDisplayEntry& line : CategorizeEvents(*turn, game ? *game : MatchInfo::None()))
+    for (HistoryDisplayEntry& line : CategorizeEvents(*turn, game))
       entries[line.Category].push_back(std::move(line));
   return entries;
 }
@@ -117,18 +115,17 @@ GameState TurnHistoryManager::ComputeStateBeforeEvent(const TurnHistoryEntry& en
 
 void TurnHistoryManager::SetReplaying(bool isReplaying) {
   _isReplaying = isReplaying;
-  if (GameManager* game = GameManager::Instance()) game->isReplayingHistory = isReplaying;
+  GameManager::Instance().isReplayingHistory = isReplaying;
 }
 
 void TurnHistoryManager::ShowMatch() const {
-  if (GameManager* game = GameManager::Instance(); game && !LiveResolutionOwnsBoard()) game->DrawBoard();
+  if (GameManager& game = GameManager::Instance(); !LiveResolutionOwnsBoard()) game.DrawBoard();
 }
 
 void TurnHistoryManager::StartReplay(int turnNumber, std::vector<int> eventIndices) {
   const TurnHistoryEntry* entry = FindTurn(turnNumber);
   if (!entry || eventIndices.empty() || LiveResolutionOwnsBoard()) return;
-  const GameManager* game = GameManager::Instance();
-  if (game && game->isReplayingHistory && !_isReplaying) return;  // the end screen shows the last turn
+  if (GameManager::Instance().isReplayingHistory && !_isReplaying) return;  // the end screen shows the last turn
   CancelReplayImmediate();
   SetReplaying(true);
   std::sort(eventIndices.begin(), eventIndices.end());
@@ -137,16 +134,16 @@ void TurnHistoryManager::StartReplay(int turnNumber, std::vector<int> eventIndic
 
 // The outcome stays on the board until somebody takes it away.
 Sequence TurnHistoryManager::Replay(TurnHistoryEntry entry, std::vector<int> eventIndices) {
-  GameManager* game = GameManager::Instance();
+  GameManager& game = GameManager::Instance();
   GameState before = ComputeStateBeforeEvent(entry, eventIndices.front());
   before.EnergyPickups.clear();
-  if (game && game->board) game->board->RenderBoard(before);
+  if (game.board) game.board->RenderBoard(before);
   co_await engine::NextFrame();
   core::TurnEvents events;
   for (int index : eventIndices)
     if (index >= 0 && index < std::ssize(entry.Result.Events))
       events.push_back(entry.Result.Events[static_cast<std::size_t>(index)]);
-  Ref<AnimationPlayer> player = game ? game->animations : nullptr;
+  Ref<AnimationPlayer> player = game.animations;
   if (!player) co_return;
   struct Replaying {
     Ref<AnimationPlayer> player;
@@ -165,8 +162,8 @@ void TurnHistoryManager::CancelReplayImmediate() {
   if (!_isReplaying) return;
   _linger.Stop();
   _replay.Stop();
-  GameManager* game = GameManager::Instance();
-  if (game && game->animations && !LiveResolutionOwnsBoard()) game->animations->StopAllAnimations();
+  GameManager& game = GameManager::Instance();
+  if (game.animations && !LiveResolutionOwnsBoard()) game.animations->StopAllAnimations();
   SetReplaying(false);
 }
 
@@ -180,7 +177,7 @@ void TurnHistoryManager::CancelReplay() {
 void TurnHistoryManager::CancelReplayWithLinger() {
   if (!_isReplaying || LiveResolutionOwnsBoard()) return CancelReplayImmediate();
   _replay.Stop();
-  if (GameManager* game = GameManager::Instance(); game && game->animations) game->animations->StopAllAnimations();
+  if (GameManager& game = GameManager::Instance(); game.animations) game.animations->StopAllAnimations();
   _linger.Restart(*this, Linger());
 }
 

@@ -1,50 +1,36 @@
 #include "match/orchestration/online/match_hooks.h"
 
-#include "core/model/multiboard_state.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/online/online_match.h"
 
 namespace match {
 
 const core::GameState* OrchestratorHooks::CurrentState() const {
-  const GameManager* game = GameManager::Instance();
-  return game ? game->CurrentState() : nullptr;
+  return GameManager::Instance().CurrentState();
 }
 
 void OrchestratorHooks::MarkDraw() {
-  if (GameManager* game = GameManager::Instance(); game && game->State()) game->State()->IsDraw = true;
+  if (GameManager& game = GameManager::Instance(); game.State()) game.State()->IsDraw = true;
 }
 
 std::string OrchestratorHooks::LocalPlayerId() const {
-  const GameManager* game = GameManager::Instance();
-  return game ? game->LocalPlayerId().String() : "";
+  return GameManager::Instance().LocalPlayerId().String();
 }
 
 bool OrchestratorHooks::IsLiveSpectator() const {
-  const GameManager* game = GameManager::Instance();
-  return game && game->IsLiveSpectator();
+  return GameManager::Instance().IsLiveSpectator();
 }
 
 void OrchestratorHooks::ShowParticipants(const net::Participants& participants) {
-  if (GameManager* game = GameManager::Instance()) game->online().TakeParticipants(participants);
+  GameManager::Instance().online().TakeParticipants(participants);
 }
 
-void OrchestratorHooks::ClearPendingBootMode() { HandOffs::PendingBootMode.reset(); }
-
-void OrchestratorHooks::StartPendingMatch(net::PendingVersusMatch pending) {
-  HandOffs::PendingBootMode = GameMode::TDMultiplayer;
-  HandOffs::PendingOnlineGameId = std::move(pending.gameId);
-  HandOffs::PendingOnlinePlayerIds = std::move(pending.playerIds);
-  HandOffs::PendingMultiboardState = std::move(pending.multiboardState);
-  HandOffs::PendingOnlineGameState = std::move(pending.state);
+void OrchestratorHooks::ResumeOnlineGame(const net::ServerMessage& message) {
+  GameManager::Instance().online().ResumeOnlineGame(message);
 }
 
-void OrchestratorHooks::ResumeOnlineGame(const net::ServerMessage& message) { OnlineMatch::ResumeOnlineGame(message); }
-
-bool OrchestratorHooks::ReturnToMainMenu() {
-  GameManager* game = GameManager::Instance();
-  if (game) game->ReturnToMainMenu();
-  return game != nullptr;
+void OrchestratorHooks::ReturnToMainMenu() {
+  GameManager::Instance().ReturnToMainMenu();
 }
 
 }  // namespace match

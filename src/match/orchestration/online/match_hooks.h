@@ -1,5 +1,5 @@
 #pragma once
-// What the connection asks the orchestrator, whether there is one yet or not.
+// What the connection asks the orchestrator.
 
 #include "net/hooks.h"
 
@@ -11,10 +11,8 @@ struct OrchestratorHooks : net::MatchHooks {
   std::string LocalPlayerId() const override;
   bool IsLiveSpectator() const override;
   void ShowParticipants(const net::Participants& participants) override;
-  void ClearPendingBootMode() override;
-  void StartPendingMatch(net::PendingVersusMatch pending) override;
   void ResumeOnlineGame(const net::ServerMessage& message) override;
-  bool ReturnToMainMenu() override;
+  void ReturnToMainMenu() override;
 };
 
 }  // namespace match

@@ -121,9 +121,7 @@ void OnlineMatch::HandDraftToMenu(const std::string& gameId, const State& state,
   if (!isResume) base::LogInfo("[GameManager] Draft received outside MainMenu — returning to the menu first");
   leaveToMenu();
   Adopt(*state);
-  HandOffs::PendingDraftGameId = gameId;
-  HandOffs::PendingDraftState = state;
-  HandOffs::PendingDraftIsResume = isResume;
+  HandOffs::PendingDraft = {gameId, state, isResume};
 }
 
 // The server's messages are listened to in every mode.
@@ -143,28 +141,6 @@ void OnlineMatch::JoinMatchmaking() {
   if (net::NetworkManager* network = NetworkIfOnline()) network->match.JoinGame();
 }
 
-bool OnlineMatch::TakePending() {
-  if (HandOffs::PendingMultiboardState) {
-    AdoptVersus(HandOffs::PendingMultiboardState, HandOffs::PendingOnlineGameState);
-    base::LogInfo(base::Format("[TDMulti Online] Game started from pending! ID: {0}, Pawns: {1}, Board: {2}x{3}",
-                               _pendingState->GameId, _pendingState->Pawns.size(), _pendingState->Width(),
-                               _pendingState->Height()));
-  } else if (HandOffs::PendingOnlineGameState) {
-    _pendingResume = std::exchange(_handedOver, std::nullopt);
-    _match.IsResumedGame = _pendingResume.has_value();
-    Adopt(*HandOffs::PendingOnlineGameState);
-    _earlyEnd = HandOffs::PendingOnlineEnd;
-    base::LogInfo(base::Format("[Online] Game started from pending! ID: {0}, You: {1}, {2} players, Pawns: {3}",
-                               _pendingState->GameId, _match.localPlayerId, _pendingState->Players.size(),
-                               _pendingState->Pawns.size()));
-  } else if (HandOffs::PendingSpectateState) {
-    Watch(HandOffs::PendingSpectateState, HandOffs::PendingSpectateSlot0PlayerId,
-          "[Spectate] Resuming spectator from pending! gameId={0}, slot0={1}, pawns={2}");
-  }
-  HandOffs::ClearPendingMatches();
-  return HasPending();
-}
-
 void OnlineMatch::DropPending() {
   _pendingState.reset();
   _pendingResume.reset();
@@ -172,17 +148,13 @@ void OnlineMatch::DropPending() {
   _earlyEnd.reset();
 }
 
-void OnlineMatch::OnOnlineSpectateStart(const std::string& gameId, const std::vector<std::string>& playerIds,
-                                        const State& state, Name slot0PlayerId) {
+void OnlineMatch::OnOnlineSpectateStart(const std::string& gameId, const State& state, Name slot0PlayerId) {
   if (!state) return base::LogError("[Spectate] Null state received");
   if (IsInDraft(*state)) {
     if (engine::ActiveScene() == "MainMenu") return;  // it shows drafts itself
     base::LogInfo("[Spectate] Draft of game " + gameId + " received outside MainMenu — returning to the menu first");
     leaveToMenu();
-    HandOffs::PendingSpectateGameId = gameId;
-    HandOffs::PendingSpectatePlayerIds = playerIds;
-    HandOffs::PendingSpectateState = state;
-    HandOffs::PendingSpectateSlot0PlayerId = slot0PlayerId.String();
+    HandOffs::PendingDraft = {.gameId = gameId, .state = state, .watchedFrom = slot0PlayerId.String()};
     return;
   }
   Watch(state, slot0PlayerId, "[Spectate] Loading Game scene as spectator (gameId={0}, slot0={1}, pawns={2})");
@@ -241,24 +213,9 @@ void OnlineMatch::TellTakenBack(const std::string& reason) const {
 // --- a match that goes on ---------------------------------------------------------------------------------------
 
 void OnlineMatch::ResumeOnlineGame(const net::ServerMessage& message) {
-  ResumeSnapshot snapshot{.MyReady = message.myReady,
-                          .TurnDeadlineUtc = message.state->TurnDeadlineUtc};
+  ResumeSnapshot snapshot{.MyReady = message.myReady, .TurnDeadlineUtc = message.state->TurnDeadlineUtc};
   if (message.myActions) snapshot.MyActions = *message.myActions;
-  const std::string& gameId = net::OrEmpty(message.gameId);
-  if (GameManager* game = GameManager::Instance())
-    return game->online().Resume(gameId, message.state, std::move(snapshot));
-  if (IsInDraft(*message.state)) {
-    HandOffs::PendingDraftGameId = gameId;
-    HandOffs::PendingDraftState = message.state;
-    HandOffs::PendingDraftIsResume = true;
-    if (auto* sounds = ui::SoundManager::Instance()) sounds->PlayMenuMusic();
-    return ui::SceneTransition::Load("MainMenu");
-  }
-  HandOffs::PendingOnlineGameId = gameId;
-  HandOffs::PendingOnlinePlayerIds = net::OrEmpty(message.playerIds);
-  HandOffs::PendingOnlineGameState = message.state;
-  _handedOver = std::move(snapshot);
-  LoadGameScene();
+  Resume(net::OrEmpty(message.gameId), message.state, std::move(snapshot));
 }
 
 void OnlineMatch::Resume(const std::string& gameId, const State& state, ResumeSnapshot snapshot) {
@@ -366,9 +323,6 @@ Sequence OnlineMatch::WatchAfterShowcase(State state) {
 void OnlineMatch::OnDraftForfeit(const std::string& forfeitPlayerId) {
   base::LogInfo("Draft forfeit received for " + forfeitPlayerId);
   if (HasPending()) resetForNextGame();  // a state that stays would keep the next offline match from starting
-  HandOffs::PendingOnlineGameId.clear();
-  HandOffs::PendingOnlineGameState.reset();
-  HandOffs::PendingOnlinePlayerIds.clear();
 }
 
 }  // namespace match

@@ -42,7 +42,6 @@ class OnlineMatch {
   void SetOnlineMode();
   void ConnectToServer(const std::string& idToken);  // these two only in that mode
   void JoinMatchmaking();
-  bool TakePending();          // a match that was handed over before anybody could run it
   void InitGameFromPending();  // once its scene is there
   void DropPending();
   void HoldForScene(const GameState& state);  // seen from the local player's seat
@@ -50,11 +49,10 @@ class OnlineMatch {
 
   void OnOnlineGameStart(const std::string& gameId, const State& state);
   void OnOnlineTDMultiGameStart(const base::Shared<core::MultiboardGameState>& boards, const State& main);
-  static void ResumeOnlineGame(const net::ServerMessage& message);
+  void ResumeOnlineGame(const net::ServerMessage& message);
   void OnOnlineTurnResult(const core::TurnResult& result);
   void OnOnlineGameEnd(Name winnerId, Name forfeiterId);
-  void OnOnlineSpectateStart(const std::string& gameId, const std::vector<std::string>& playerIds, const State& state,
-                             Name slot0PlayerId);
+  void OnOnlineSpectateStart(const std::string& gameId, const State& state, Name slot0PlayerId);
   void OnDraftComplete(const State& state);
   void OnDraftForfeit(const std::string& forfeitPlayerId);
   void TakeParticipants(const net::Participants& participants);
@@ -77,13 +75,15 @@ class OnlineMatch {
   Sequence WatchAfterShowcase(State state);
   void TakeParticipants();
 
-  static inline std::optional<ResumeSnapshot> _handedOver;  // until somebody runs matches
   MatchSession& _match;
   const Parts _;
   State _pendingState;
   std::optional<ResumeSnapshot> _pendingResume;
   std::vector<core::TurnResult> _earlyResults;  // these came before the scene
-  std::optional<HandOffs::End> _earlyEnd;
+  struct End {
+    Name winnerId, forfeiterId;
+  };
+  std::optional<End> _earlyEnd;
 };
 
 bool IsInDraft(const GameState& state);

@@ -50,8 +50,8 @@ void OnlineMatch::ListenTo(net::NetworkManager& network) {
 
   game.WhileAlive(
       network.spectating.OnSpectateStart,
-      [this, nameOf](const Text& gameId, const Strings& playerIds, const State& state, const net::Text& slot0) {
-        OnOnlineSpectateStart(gameId, playerIds, state, nameOf(slot0));
+      [this, nameOf](const Text& gameId, const Strings&, const State& state, const net::Text& slot0) {
+        OnOnlineSpectateStart(gameId, state, nameOf(slot0));
       },
       "spectateStart");
   game.WhileAlive(

@@ -10,25 +10,22 @@
 namespace match {
 
 void GameBootstrapper::Started() {
-  GameManager* game = GameManager::Instance();
-  if (!game) return base::LogError("GameBootstrapper: GameManager not found in scene!");
-  if (!HandOffs::PendingBootMode && !game->CurrentState()) StartNewGame();
+  if (!HandOffs::PendingBootMode && !GameManager::Instance().CurrentState()) StartNewGame();
 }
 
 void GameBootstrapper::StartNewGame() {
-  GameManager* game = GameManager::Instance();
-  if (!game) return;
-  if (gameMode == core::GameMode::Duel && game->mapManager) game->mapManager->SelectMapForDuel();
+  GameManager& game = GameManager::Instance();
+  if (gameMode == core::GameMode::Duel && game.mapManager) game.mapManager->SelectMapForDuel();
   std::vector<SoloMatch::Team> teams;
   for (int i = 0; i < GetPlayerCount(gameMode); ++i) teams.push_back(CreateTeam(PlayerIds[i]));
-  game->ResetPerGameRuntimeState();
-  game->solo().StartNewGame(std::move(teams), gameMode);
+  game.ResetPerGameRuntimeState();
+  game.solo().StartNewGame(std::move(teams), gameMode);
   base::LogInfo(base::Format("GameBootstrapper: {0} game started with {1} teams, {2} champions + king each.",
                              base::NameOf(gameMode), GetPlayerCount(gameMode), std::size(StarterPawnIds)));
 }
 
 void GameBootstrapper::Restart() {
-  if (GameManager* game = GameManager::Instance()) game->solo().RestartGame();
+  GameManager::Instance().solo().RestartGame();
   StartNewGame();
 }
 

@@ -28,8 +28,7 @@ static std::vector<content::Link<PawnSO>> FindPawns(const std::vector<Name>& ids
 
 void TowerDefenseBootstrapper::Started() {
   if (HandOffs::PendingBootMode != GameMode::TowerDefense) return;
-  if (!GameManager::Instance()) return base::LogError("TowerDefenseBootstrapper: GameManager not found!");
-  if (GameManager::Instance()->CurrentState()) return;
+  if (GameManager::Instance().CurrentState()) return;
   const TDCourseSO* chosen = TowerDefenseFlow::PendingTDCourse;
   if (!chosen) chosen = content::Get().FindCourse(course);
   if (chosen && !chosen->levels.empty()) StartLevel(*chosen);
@@ -37,7 +36,7 @@ void TowerDefenseBootstrapper::Started() {
 }
 
 void TowerDefenseBootstrapper::StartLevel(const TDCourseSO& chosen) {
-  TowerDefenseFlow& flow = GameManager::Instance()->towerDefense();
+  TowerDefenseFlow& flow = GameManager::Instance().towerDefense();
   if (std::optional<int> index = std::exchange(TowerDefenseFlow::PendingTDLevelIndex, std::nullopt)) {
     flow.StartTDLevel(chosen, *index, TowerDefenseFlow::PendingTDDifficulty);
     base::LogInfo(Format("[TD] Parcours '{0}' start level {1}/{2} ({3})", chosen.courseId, flow.CurrentTDLevelIndex + 1,
@@ -52,19 +51,18 @@ void TowerDefenseBootstrapper::StartLevel(const TDCourseSO& chosen) {
 // --- a free game ---
 
 void TowerDefenseBootstrapper::StartTowerDefense() {
-  GameManager* game = GameManager::Instance();
-  if (!game) return;
-  if (game->mapManager) game->mapManager->SelectMapForTDSolo();
+  GameManager& game = GameManager::Instance();
+  if (game.mapManager) game.mapManager->SelectMapForTDSolo();
   std::vector<core::Pawn> team = CreatePlayerTeam();
   std::size_t pawns = team.size();
-  game->towerDefense().Forget();
-  game->towerDefense().StartTowerDefense(std::move(team), FreeConfig());
+  game.towerDefense().Forget();
+  game.towerDefense().StartTowerDefense(std::move(team), FreeConfig());
   base::LogInfo(Format("TowerDefenseBootstrapper: TD started with {0} player pawns, {1} enemy types.", pawns,
                        tdEnemyPool.size()));
 }
 
 void TowerDefenseBootstrapper::Restart() {
-  if (GameManager* game = GameManager::Instance()) game->solo().RestartGame();
+  GameManager::Instance().solo().RestartGame();
   StartTowerDefense();
 }
 

@@ -26,15 +26,13 @@ std::vector<std::string> Draw(int seats, std::string own, const std::vector<Item
 }  // namespace
 
 void TDMultiplayerBootstrapper::Started() {
-  GameManager* game = GameManager::Instance();
-  if (!game) return base::LogError("TDMultiplayerBootstrapper: GameManager not found!");
-  if (HandOffs::PendingBootMode == GameMode::TDMultiplayer && !game->CurrentState()) StartTDMultiplayer();
+  GameManager& game = GameManager::Instance();
+  if (HandOffs::PendingBootMode == GameMode::TDMultiplayer && !game.CurrentState()) StartTDMultiplayer();
 }
 
 void TDMultiplayerBootstrapper::StartTDMultiplayer() {
-  GameManager* game = GameManager::Instance();
-  if (!game) return;
-  if (game->mapManager) game->mapManager->SelectMapForTDMulti();
+  GameManager& game = GameManager::Instance();
+  if (game.mapManager) game.mapManager->SelectMapForTDMulti();
   const content::Catalogues& content = content::Get();
   net::LoadoutStore loadout(base::StoredSettings());
   content::TDMultiplayerConfig config = content::ConfigOf(content.versus);
@@ -46,14 +44,14 @@ void TDMultiplayerBootstrapper::StartTDMultiplayer() {
   base::LogInfo(base::Format("TDMultiplayerBootstrapper: ridoz=[{0}], boats=[{1}]", base::Join(config.RidozIds, ", "),
                              base::Join(config.BoatIds, ", ")));
   config.CreatePlayerTeam = &CreatePlayerTeam;
-  game->ResetPerGameRuntimeState();
-  game->versus().StartTDMultiplayer(config);
+  game.ResetPerGameRuntimeState();
+  game.versus().StartTDMultiplayer(config);
   base::LogInfo(base::Format("TDMultiplayerBootstrapper: Started with {0} players, {1} enemy types in catalog.",
                              config.PlayerCount, config.EnemyCatalog.size()));
 }
 
 void TDMultiplayerBootstrapper::Restart() {
-  if (GameManager* game = GameManager::Instance()) game->solo().RestartGame();
+  GameManager::Instance().solo().RestartGame();
   StartTDMultiplayer();
 }
 

@@ -35,9 +35,9 @@ std::string ModeOf(const core::GameState& state, const NetworkManager& network) 
 
 // What the connection doesn't know, the orchestrator may.
 Versus VersusOf(const core::GameState& state, const NetworkManager& network) {
-  const match::GameManager* game = match::GameManager::Instance();
+  const match::GameManager& game = match::GameManager::Instance();
   match::MatchParticipants known;
-  if (game) known = *game;
+  known = game;
   Versus versus{.mode = ModeOf(state, network)};
   for (const core::Player& player : state.Players)
     if (versus.opponentUserId.empty() && player.Id.String() != network.UserId())

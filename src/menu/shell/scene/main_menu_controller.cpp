@@ -39,7 +39,6 @@ void MainMenuController::Started() {
 }
 
 void MainMenuController::Listen() {
-  if (handOff) handOff->ListenToOrchestrator();
   NetworkManager& network = NetworkManager::Instance();
   if (lobbies) lobbies->ListenTo(network.lobby);
   if (invites) invites->ListenTo(network);

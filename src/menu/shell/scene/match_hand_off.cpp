@@ -15,93 +15,39 @@
 #include "ui/loc/loc.h"
 
 namespace menu {
-namespace {
 
 using engine::Inactive, match::GameManager, match::HandOffs, net::NetworkManager, ui::Loc;
-using State = base::Shared<core::GameState>;
-
-bool IsInDraft(const State& state) { return state && match::IsInDraft(*state); }
-
-HandOffs::PlayerIds IdsOf(const core::GameState& state) {
-  HandOffs::PlayerIds ids;
-  for (const core::Player& player : state.Players) ids.push_back(player.Id.String());
-  return ids;
-}
-
-void HandOver(const std::string& gameId, const HandOffs::PlayerIds& playerIds, const State& state) {
-  HandOffs::PendingOnlineGameId = gameId;
-  HandOffs::PendingOnlinePlayerIds = playerIds;
-  HandOffs::PendingOnlineGameState = state;
-}
-
-}  // namespace
 
 void MatchHandOff::ListenTo(NetworkManager& network) {
-  WhileAlive(network.match.OnGameStart, &MatchHandOff::OnNetworkGameStart);
-  WhileAlive(network.match.OnTDMultiGameStart, [](auto& gameId, auto& playerIds, auto& boards, const State& state) {
-    if (GameManager::Instance()) return;
-    HandOver(gameId, playerIds, state);
-    HandOffs::PendingMultiboardState = boards;
-    LoadGameAs(match::GameMode::TDMultiplayer);
-  });
+  WhileAlive(GameManager::Instance().OnDraftStarting,
+             [this](const std::string& gameId, const core::GameState& state) { BeginDraft(gameId, state, false); });
   WhileAlive(network.draft.OnDraftComplete, &MatchHandOff::OnNetworkDraftComplete);
   WhileAlive(network.draft.OnDraftForfeit, &MatchHandOff::OnNetworkDraftForfeit);
-  WhileAlive(network.match.OnGameEnd, &MatchHandOff::OnNetworkGameEnd);
-  WhileAlive(network.spectating.OnSpectateStart, &MatchHandOff::OnNetworkSpectateStart);
+  WhileAlive(network.spectating.OnSpectateStart, [this](auto& gameId, auto&, const State& state, auto& slot0PlayerId) {
+    OnNetworkSpectateStart(gameId, state, slot0PlayerId);
+  });
   WhileAlive(network.spectating.OnSpectateEnded, &MatchHandOff::OnNetworkSpectateEnded);
 }
 
-void MatchHandOff::ListenToOrchestrator() {
-  if (GameManager* game = GameManager::Instance())
-    WhileAlive(game->OnDraftStarting,
-               [this](const std::string& gameId, const core::GameState& state) { BeginDraft(gameId, state, false); });
-}
-
 bool MatchHandOff::TakeWaitingDraft() {
-  std::string gameId;
-  State state;
-  if (HandOffs::TryConsumePendingDraftHandoff(gameId, state)) {
-    BeginDraft(gameId, state, HandOffs::ConsumePendingDraftIsResume());
-    return true;
-  }
-  if (!IsInDraft(HandOffs::PendingSpectateState)) return false;
-  WatchDraft({std::exchange(HandOffs::PendingSpectateGameId, {}), std::exchange(HandOffs::PendingSpectatePlayerIds, {}),
-              std::exchange(HandOffs::PendingSpectateSlot0PlayerId, {})},
-             std::exchange(HandOffs::PendingSpectateState, {}));
+  std::optional<HandOffs::Draft> draft = std::exchange(HandOffs::PendingDraft, {});
+  if (!draft) return false;
+  if (draft->watchedFrom)
+    WatchDraft({draft->gameId, *draft->watchedFrom}, draft->state);
+  else
+    BeginDraft(draft->gameId, draft->state, draft->isResume);
   return true;
 }
 
 // --- beginnings ---
 
-void MatchHandOff::OnNetworkGameStart(const std::string& gameId, const PlayerIds& playerIds, const State& state) {
-  if (GameManager::Instance()) return;
-  if (IsInDraft(state)) return BeginDraft(gameId, state, false);
-  HandOver(gameId, playerIds, state);
-  match::LoadGameScene();
-}
-
-void MatchHandOff::OnNetworkSpectateStart(const std::string& gameId, const PlayerIds& playerIds, const State& state,
+void MatchHandOff::OnNetworkSpectateStart(const std::string& gameId, const State& state,
                                           const net::Text& slot0PlayerId) {
-  Watched watched{gameId, playerIds, net::OrEmpty(slot0PlayerId)};
-  if (IsInDraft(state)) return WatchDraft(watched, state);
-  if (GameManager::Instance()) return;
-  if (!state) return base::LogError("[Spectate] Null state received in MainMenu");
-  _watched = watched;
-  LoadAsSpectator(watched, state);
-}
-
-void MatchHandOff::LoadAsSpectator(const Watched& watched, const State& state) {
-  HandOffs::PendingSpectateGameId = watched.gameId;
-  HandOffs::PendingSpectatePlayerIds = watched.playerIds;
-  HandOffs::PendingSpectateState = state;
-  HandOffs::PendingSpectateSlot0PlayerId = watched.slot0PlayerId;
-  match::LoadGameScene();
+  if (state && match::IsInDraft(*state)) WatchDraft({gameId, net::OrEmpty(slot0PlayerId)}, state);
 }
 
 void MatchHandOff::WatchDraft(Watched watched, const State& state) {
-  _delayedLoad.Stop();
-  if (watched.playerIds.empty()) watched.playerIds = IdsOf(*state);
-  if (watched.slot0PlayerId.empty() && !watched.playerIds.empty()) watched.slot0PlayerId = watched.playerIds.front();
+  if (watched.slot0PlayerId.empty() && !state->Players.empty()) watched.slot0PlayerId = state->Players[0].Id.String();
   _watched = watched;
   SocialWindows::Get().HideFriends();
   BeginDraft(watched.gameId, state, false);
@@ -126,42 +72,17 @@ bool MatchHandOff::TryGetDraftSpectate(const std::string& gameId, std::string& s
   return _watched && (gameId.empty() || _watched->gameId.empty() || gameId == _watched->gameId);
 }
 
-// --- a draft that is complete ---
-
 void MatchHandOff::OnNetworkDraftComplete(const State& state) {
-  if (!state) return;
-  const std::string& userId = NetworkManager::Instance().UserId();
-  if (std::string seat; _watched) {
-    if (!TryGetDraftSpectate(state->GameId.String(), seat)) return;
-    auto* screen = world().Find<DraftScreen>(Inactive::Include);
-    if (screen && state->Draft) screen->ApplyDraftState(state->Draft);
-  } else if (!state->Players.empty() && !userId.empty() && !state->GetPlayer(userId)) {
-    return;
-  }
-  if (!GameManager::Instance()) _delayedLoad.Restart(*this, LoadAfterShowcase(state));
-}
-
-// Whatever ends the draft meanwhile stops this, too.
-Sequence MatchHandOff::LoadAfterShowcase(State state) {
-  co_await engine::RealSeconds(match::OnlineMatch::DraftShowcaseSeconds);
-  std::string gameId = state->GameId.String();
-  if (_watched) co_return LoadAsSpectator({gameId, _watched->playerIds, _watched->slot0PlayerId}, state);
-  HandOver(gameId, IdsOf(*state), state);
-  match::LoadGameScene();
-}
-
-// The board is on its way and shows how it ended.
-void MatchHandOff::OnNetworkGameEnd(const net::Text& winnerId) {
-  if (GameManager::Instance() || _watched) return;
-  if (_delayedLoad.IsRunning() || HandOffs::PendingOnlineGameState)
-    HandOffs::PendingOnlineEnd = {net::OrEmpty(winnerId), NetworkManager::Instance().match.LastForfeitPlayerId()};
+  std::string seat;
+  if (!state || !TryGetDraftSpectate(state->GameId.String(), seat)) return;
+  auto* screen = world().Find<DraftScreen>(Inactive::Include);
+  if (screen && state->Draft) screen->ApplyDraftState(state->Draft);
 }
 
 // --- a draft that comes to nothing ---
 
 void MatchHandOff::EndDraft() {
   _intro.Stop();
-  _delayedLoad.Stop();
   _watched.reset();
   SetActive(draftSceneRoot, false);
   if (auto* announcement = world().Find<MatchAnnouncement>(Inactive::Include)) SetActive(announcement->Cover(), false);

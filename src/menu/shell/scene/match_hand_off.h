@@ -1,6 +1,5 @@
 #pragma once
-// Takes the player from the menu into the matches that the server begins, through their drafts. Once there is an
-// orchestrator it loads them itself, and only the drafts are left to show.
+// Shows the drafts of the server's matches in the menu, the player's own and those that he watches.
 
 #include "match/orchestration/hand_offs.h"
 #include "match/orchestration/online/draft_spectator.h"
@@ -20,26 +19,20 @@ class MatchHandOff : public Component, public match::DraftSpectator {
   FIELDS(MatchHandOff, status, draftSceneRoot, crossFadeDuration)
 
   void ListenTo(net::NetworkManager& network);
-  void ListenToOrchestrator();
   bool TakeWaitingDraft();  // one that was handed to the menu before it was there
   bool TryGetDraftSpectate(const std::string& gameId, std::string& slot0PlayerId) const override;
   void OnSpectatorQuitDraft();
 
  private:
   using State = base::Shared<core::GameState>;
-  using PlayerIds = match::HandOffs::PlayerIds;
   struct Watched {
     std::string gameId;
-    PlayerIds playerIds;
     std::string slot0PlayerId;
   };
 
-  void OnNetworkGameStart(const std::string& gameId, const PlayerIds& playerIds, const State& state);
-  void OnNetworkSpectateStart(const std::string& gameId, const PlayerIds& playerIds, const State& state,
-                              const net::Text& slot0PlayerId);
+  void OnNetworkSpectateStart(const std::string& gameId, const State& state, const net::Text& slot0PlayerId);
   void OnNetworkDraftComplete(const State& state);
   void OnNetworkDraftForfeit(const net::Text& forfeitPlayerId);
-  void OnNetworkGameEnd(const net::Text& winnerId);
   void OnNetworkSpectateEnded(const net::Text& reason, const net::Text& winnerId);
 
   void BeginDraft(const std::string& gameId, const State& state, bool isResume);
@@ -48,11 +41,9 @@ class MatchHandOff : public Component, public match::DraftSpectator {
   void EndDraft();
   void AbortWatchedDraft(const std::string& forfeitPlayerId);
   void AbortOwnDraft(const std::string& forfeitPlayerId);
-  Sequence LoadAfterShowcase(State state);
-  static void LoadAsSpectator(const Watched& watched, const State& state);
 
   std::optional<Watched> _watched;
-  engine::SequenceHandle _intro, _delayedLoad;
+  engine::SequenceHandle _intro;
 };
 
 }  // namespace menu
