@@ -48,7 +48,7 @@ class RankingScreenPanel : public Lasting<RankingScreenPanel>, public ui::Closab
   void EndSearch();
   void RefreshOnlineCount();
 
-  void OnRankingReceived(const RankingEntries& top, const RankingEntries& around, int playerRank, int total);
+  void OnRankingReceived(const net::RankingResult& ladder);
   void OnRankingPage(const net::RankingPageInfo& page);
   void TakeNeighbourhood(const net::RankingPageInfo& page);
   void TakeUpperPage(const RankingEntries& entries);

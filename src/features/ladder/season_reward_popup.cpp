@@ -41,7 +41,7 @@ void SeasonRewardPopup::Subscribe() {
   if (std::exchange(_subscribed, true)) return;
   WhileAlive(network.ranking.OnSeasonInfoReceived, [this](auto&, auto& rewards) { OnSeasonInfo(rewards); });
   WhileAlive(network.ranking.OnSeasonRewardClaimed,
-             [this](bool success, const net::Text& error, auto&) { OnClaimed(success, error.value_or("")); });
+             [this](const net::SeasonRewardClaimed& claim) { OnClaimed(claim.success, net::OrEmpty(claim.error)); });
 }
 
 void SeasonRewardPopup::Frame() {

@@ -36,7 +36,7 @@ class TDCoursePanel : public Component {
   void ChooseLevel(int index);
   void RefreshAll();
   void RequestRewards();
-  void OnRewardClaimed(const std::string& levelId, int tier, bool claimed, int gold, int xp, int chestCount);
+  void OnRewardClaimed(const net::TDRewardClaimed& claim);
 
   static inline Ref<TDCoursePanel> _instance;
   std::vector<const TDCourseSO*> _courses;

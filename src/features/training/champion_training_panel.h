@@ -46,7 +46,7 @@ class ChampionTrainingPanel : public Component {
   void Subscribe();
   void Claim();
   void OnCampaignReceived(const net::PuzzleCampaignInfo& info);
-  void OnMilestoneClaimed(const std::string& campaignId, int stars, bool claimed, int gold, int xp, int chestCount);
+  void OnMilestoneClaimed(const net::PuzzleMilestoneClaimed& claim);
 
   static inline Ref<ChampionTrainingPanel> _instance;
   int _entryIdx = 0, _tutoIdx = 0, _puzzleIdx = 0;

@@ -36,8 +36,8 @@ void LevelUpPanel::Created() {
 
 void LevelUpPanel::Subscribe() {
   if (std::exchange(_subscribed, true)) return;
-  WhileAlive(NetworkManager::Instance().economy.OnLevelUp, [this](int from, int to, const auto& rewards, int, int) {
-    _queue.push_back({from, to, rewards});
+  WhileAlive(NetworkManager::Instance().economy.OnLevelUp, [this](const net::LevelUp& rise) {
+    _queue.push_back({rise.oldLevel, rise.newLevel, rise.rewards});
     ShowNextIfFree();
   });
 }
