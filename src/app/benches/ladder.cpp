@@ -6,6 +6,7 @@
 #include "features/ladder/ranking_screen_panel.h"
 #include "features/ladder/ranking_screen_so.h"
 #include "menu/shell/destinations.h"
+#include "menu/shell/navigation/menu_navigator.h"
 #include "ui/identity/reward_screen.h"
 
 namespace app {

@@ -2,7 +2,7 @@
 
 #include "engine/ui/canvas.h"
 #include "features/achievements/achievement_text.h"
-#include "features/shop/parts.h"
+#include "features/parts.h"
 
 namespace features {
 

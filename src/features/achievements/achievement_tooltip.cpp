@@ -6,7 +6,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/layout.h"
 #include "features/achievements/achievement_text.h"
-#include "features/copies.h"
+#include "features/parts.h"
 #include "features/profile/profile_style.h"
 #include "ui/loc/loc.h"
 #include "ui/pointer/input_helper.h"
@@ -73,7 +73,7 @@ void AchievementTooltipView::Fill(const AchievementEntry& entry) {
   ClearBut(tiersContainer, tierRowTemplate);
   SetActive(tiersContainer, showsLevels);
   if (showsLevels && tiersContainer && tierRowTemplate)
-    for (int i = 0; i < std::ssize(entry.levels); ++i) AddCopy(tierRowTemplate, tiersContainer).Fill(entry, i);
+    for (int i = 0; i < std::ssize(entry.levels); ++i) ShowCopy(tierRowTemplate, tiersContainer)->Fill(entry, i);
 
   std::string footer = FooterOf(entry);
   SetText(footerText, footer);
@@ -85,12 +85,7 @@ void AchievementTooltipView::Fill(const AchievementEntry& entry) {
 // --- when and where ---
 
 void AchievementTooltip::Show(const AchievementEntry& entry, Component& owner, bool sticky) {
-  if (!_instance) {
-    Object& root = owner.world().Create("AchievementTooltip");
-    root.SurviveScenes();
-    _instance = root.Add<AchievementTooltip>();
-  }
-  AchievementTooltip& tooltip = *_instance;
+  AchievementTooltip& tooltip = Instance();
   if (sticky && tooltip._sticky && tooltip._owner.Get() == &owner) return tooltip.HideNow();
   if (!tooltip.EnsureView()) return;
   tooltip._owner = &owner;
@@ -102,11 +97,13 @@ void AchievementTooltip::Show(const AchievementEntry& entry, Component& owner, b
 
 // An owner that is being destroyed reads as none already.
 void AchievementTooltip::Hide(const Component& owner) {
-  if (_instance && !_instance->_sticky && (!_instance->_owner || _instance->_owner.Get() == &owner)) HideAll();
+  if (!HasInstance()) return;
+  AchievementTooltip& tooltip = Instance();
+  if (!tooltip._sticky && (!tooltip._owner || tooltip._owner.Get() == &owner)) tooltip.HideNow();
 }
 
 void AchievementTooltip::HideAll() {
-  if (_instance) _instance->HideNow();
+  if (HasInstance()) Instance().HideNow();
 }
 
 void AchievementTooltip::HideNow() {

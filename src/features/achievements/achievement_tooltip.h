@@ -3,6 +3,7 @@
 
 #include "engine/ui/pointer_event.h"
 #include "features/achievements/achievement_parts.h"
+#include "ui/widgets/lasting.h"
 
 namespace features {
 
@@ -26,8 +27,9 @@ struct AchievementTooltipView : Component {
   void Fill(const net::AchievementEntry& entry);
 };
 
-class AchievementTooltip : public Component {
+class AchievementTooltip : public ui::Lasting<AchievementTooltip> {
  public:
+  static constexpr std::string_view ObjectName = "AchievementTooltip";
   static constexpr std::string_view PrefabPath = "UI/AchievementTooltip";
   static constexpr float Gap = 16, ScreenMargin = 8;
 
@@ -43,7 +45,6 @@ class AchievementTooltip : public Component {
   void Place(Object& target);
   void HideNow();
 
-  static inline Ref<AchievementTooltip> _instance;
   Ref<AchievementTooltipView> _view;
   Ref<Component> _owner;
   bool _sticky = false;

@@ -2,23 +2,11 @@
 
 #include "features/ladder/ranking_panel.h"
 #include "features/ladder/ranking_screen_panel.h"
-#include "features/ladder/ranking_screen_so.h"
 #include "features/ladder/season_reward_popup.h"
 #include "menu/shell/destinations.h"
 #include "menu/shell/menu_slots.h"
 
 namespace features {
-namespace {
-
-bool OpenLadder() {
-  if (RankingScreenPanel::TryShow()) return true;
-  RankingPanel* older = engine::World::Current().Find<RankingPanel>(engine::Inactive::Include);
-  if (older) older->Show();
-  return older;
-}
-
-}  // namespace
-
 void RegisterLadder() {
   using engine::Register;
   Register<RankingScreenView, RankingRowView, RankingPodiumView, RankingSeasonColumn, RankingTierRowView,
@@ -27,7 +15,9 @@ void RegisterLadder() {
   engine::RegisterRecords<RankingScreenSO>("ladder screen", "");
 
   menu::MenuSlots::Add(menu::MenuSlot::Popup, "ladder/older_panel");
-  menu::Destinations::Fill(menu::Destination::Ranking, {.open = &OpenLadder, .isOpen = &RankingScreenPanel::IsOpenNow});
+  menu::Destinations::Fill(menu::Destination::Ranking, {.open = &RankingScreenPanel::TryShow,
+                                                        .isOpen = &RankingScreenPanel::IsOpenNow,
+                                                        .older = &menu::ShowOlder<RankingPanel>});
 }
 
 void AwaitSeasonRewards() { SeasonRewardPopup::AutoCreate(); }

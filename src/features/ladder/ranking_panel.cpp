@@ -1,7 +1,7 @@
 #include "features/ladder/ranking_panel.h"
 
-#include "features/copies.h"
 #include "features/ladder/ranking_scroll.h"
+#include "features/parts.h"
 #include "net/economy/ranking_channel.h"
 #include "net/network_manager.h"
 #include "ui/loc/loc.h"
@@ -140,7 +140,7 @@ void RankingPanel::TakeResults(const RankingEntries& entries) {
       Button& button = row->GetOrAdd<Button>();
       WhenClicked(button, button, [this, userId = entry.userId] { ShowAroundUser(userId); });
     }
-  if (entries.empty() && noResultTemplate) AddCopy(noResultTemplate, searchContainer);
+  if (entries.empty()) ShowCopy(noResultTemplate, searchContainer);
   RankingScroll::ToTop(scroll);
   _requests.IgnoreScrollFor(RankingScroll::GuardAfterJump);
 }
@@ -175,7 +175,7 @@ void RankingPanel::Append(Part container, const RankingEntries& entries) {
 
 Object* RankingPanel::CreateEntry(Part container, const RankingEntryInfo& entry) {
   if (!container || !entryTemplate) return nullptr;
-  Object& row = AddCopy(entryTemplate, container);
+  Object& row = *ShowCopy(entryTemplate, container);
   row.Rename(RankingScroll::RowName(entry.userId));
   bool isMe = entry.userId == _localUserId;
   Ref<Text> name = LabelIn(row, "NameText");

@@ -1,33 +1,24 @@
 #include "features/ladder/ranking_screen_panel.h"
 
-#include "content/device/device_platform.h"
-#include "engine/objects/scenes.h"
-#include "features/ladder/ranking_screen_so.h"
 #include "features/ladder/ranking_scroll.h"
 #include "features/profile/profile_page.h"
-#include "menu/shell/navigation/menu_page_layout.h"
+#include "menu/shell/navigation/menu_navigator.h"
 #include "net/economy/ranking_channel.h"
 #include "net/network_manager.h"
 #include "ui/loc/loc.h"
-#include "ui/sound/sound_manager.h"
 #include "ui/sound/ui_sfx.h"
 
 namespace features {
 
-using menu::MenuNavigator, net::NetworkManager, ui::Loc, ui::SoundManager, ui::Sounds;
+using menu::MenuNavigator, net::NetworkManager, ui::Loc, ui::Sounds;
 
-bool RankingScreenPanel::IsAvailable() {
-  Ref<RankingScreenSO> screen = RankingScreenSO::Load();
-  return screen && screen->panelPrefab;
-}
-
-bool RankingScreenPanel::TryShow() {
-  if (IsAvailable()) Instance().Show();
-  return IsAvailable();
-}
-
+// While the screen is closed, what the server says draws nothing.
 void RankingScreenPanel::Created() {
-  WhileAlive(world().scenes().loaded, [this](const std::string& scene, auto) { OnSceneLoaded(scene); });
+  net::RankingChannel& ranking = NetworkManager::Instance().ranking;
+  WhileAlive(ranking.OnRankingReceived, &RankingScreenPanel::OnRankingReceived);
+  WhileAlive(ranking.OnRankingPage, &RankingScreenPanel::OnRankingPage);
+  WhileAlive(ranking.OnSeasonInfoReceived, [this](auto& season, auto&) { OnSeasonInfoReceived(season); });
+  WhileAlive(ranking.OnOnlineCount, &RankingScreenPanel::OnOnlineCount);
   WhileAlive(ui::LocalizationManager::OnLanguageChanged, [this] {
     if (_view) RefreshAll();
   });
@@ -35,24 +26,8 @@ void RankingScreenPanel::Created() {
 
 // --- opening and closing ---
 
-// A page goes with its scene, and is built anew then.
-bool RankingScreenPanel::Build() {
-  if (_view) return true;
-  const RankingScreenSO& screen = *RankingScreenSO::Load();
-  Object* root = engine::Spawn(content::DevicePlatform::Pick(screen.panelPrefab, screen.panelPrefabMobile), object());
-  if (!root) {
-    base::LogError("[Ranking] Aucun prefab de fenêtre dans RankingScreen (Resources).");
-    return false;
-  }
-  _view = root->GetOrAdd<RankingScreenView>();
-  Wire(*_view);
-  _isPage = menu::MenuPageLayout::TryMount(root, PageName);
-  if (!_isPage) root->SetActive(false);
-  return true;
-}
-
-void RankingScreenPanel::Wire(RankingScreenView& view) {
-  WhenClicked(view.closeButton, view, [this] { Hide(); });
+void RankingScreenPanel::Built() {
+  RankingScreenView& view = *_view;
   if (view.aroundTab) WhenClicked(view.aroundTab->Button(), view, [this] { SelectTab(Mode::Around); });
   if (view.topTab) WhenClicked(view.topTab->Button(), view, [this] { SelectTab(Mode::Top); });
   for (Ref<Button> play : {view.playButton, view.emptyPlayButton}) WhenClicked(play, view, [this] { PlayRanked(); });
@@ -63,74 +38,31 @@ void RankingScreenPanel::Wire(RankingScreenView& view) {
   view.WhileAlive(view.nameClicked, [this](const std::string& userId) { OpenProfile(userId); });
 }
 
-// Under keys, so that doing it again changes nothing. While the screen is closed the handlers draw nothing.
-void RankingScreenPanel::Subscribe() {
-  net::RankingChannel& ranking = NetworkManager::Instance().ranking;
-  WhileAlive(ranking.OnRankingReceived, &RankingScreenPanel::OnRankingReceived, "ladder");
-  WhileAlive(ranking.OnRankingPage, &RankingScreenPanel::OnRankingPage, "page");
-  WhileAlive(ranking.OnSeasonInfoReceived, [this](auto& season, auto&) { OnSeasonInfoReceived(season); }, "season");
-  WhileAlive(ranking.OnOnlineCount, &RankingScreenPanel::OnOnlineCount, "online");
-}
-
-bool RankingScreenPanel::IsOpen() const {
-  if (!_view) return false;
-  if (!_isPage) return _view->object().IsActiveSelf();
-  return MenuNavigator::Instance() && MenuNavigator::Instance()->IsPageActive(PageName);
-}
-
 void RankingScreenPanel::Show() {
-  if (!IsAvailable() || !Build()) return;
+  if (!Open()) return;
   _lists = {.localUserId = NetworkManager::Instance().UserId()};
   _requests.total = 0;
   _requests.ResetPaging();
   EndSearch();
-  Subscribe();
-  if (_isPage) {
-    MenuNavigator::Instance()->OpenPage(PageName);
-  } else if (!IsOpen()) {
-    SoundManager::Sfx(&Sounds::windowOpen);
-    SetActive(_view, true);
-  }
   _online = -1;
   _nextOnlineRefresh = engine::Time().realTime + OnlineRefreshSeconds;
   RefreshAll();
   _requests.AskForLadder();
 }
 
-void RankingScreenPanel::Hide() {
-  MenuNavigator* navigator = MenuNavigator::Instance();
-  _requests.CancelSearch();
-  if (_isPage) return IsOpen() ? navigator->GoBack() : void();
-  if (IsOpen()) SoundManager::Sfx(&Sounds::windowClose);
-  SetActive(_view, false);
-  if (!_profileSurface || !navigator || navigator->ActiveSurface() != _profileSurface.Get()) return;
-  _profileSurface = nullptr;
-  navigator->GoBack();
-}
-
-void RankingScreenPanel::Reopen() {
-  if (_view) SetActive(_view, true);
-  else Show();
-}
-
-// A window of another scene would stay one in the menu.
-void RankingScreenPanel::OnSceneLoaded(const std::string& scene) {
-  Hide();
-  if (!_isPage && scene == "MainMenu") Destroy(_view);
-}
-
 void RankingScreenPanel::OpenProfile(const std::string& userId) {
-  if (!_isPage) {
+  if (!IsPage()) {
     auto label = [] { return Loc::TOr("ranking.title", "CLASSEMENT 1V1"); };
-    _profileSurface = ProfilePage::OpenFrom(userId, {label, [this] { Reopen(); }, [this] { Hide(); }});
-    if (_profileSurface) return;
+    auto reopen = [this] { _view ? void(Open()) : Show(); };  // with the lists as they were
+    _profile = ProfilePage::OpenFrom(userId, {label, reopen, &RankingScreenPanel::Hide});
+    if (_profile) return;
     Hide();
   }
   ProfilePage::Open(userId);
 }
 
 void RankingScreenPanel::PlayRanked() {
-  if (!_isPage) Hide();
+  if (!IsPage()) Hide();
   MenuNavigator* navigator = MenuNavigator::Instance();
   if (navigator && !navigator->IsPageActive(LobbyPageName)) navigator->OpenPageAsRoot(LobbyPageName);
 }
@@ -178,7 +110,7 @@ void RankingScreenPanel::OnScrollChanged() {
 }
 
 void RankingScreenPanel::Frame() {
-  if (!IsOpen()) return _requests.CancelSearch();
+  if (!IsOpen()) return;
   RefreshOnlineCount();
   if (!_view->searchField || !_requests.FireDueSearch(_view->searchField->text)) return;
   _lists.mode = Mode::Search;

@@ -2,27 +2,23 @@
 // The ranked ladder: a page of the main menu, elsewhere a window. It keeps the pages that the server has sent; its view
 // draws them.
 
+#include "features/ladder/ranking_screen_so.h"
 #include "features/ladder/ranking_screen_view.h"
-#include "features/social/lasting.h"
-#include "menu/shell/navigation/menu_navigator.h"
+#include "menu/shell/window.h"
 
 namespace features {
 
-class RankingScreenPanel : public Lasting<RankingScreenPanel>, public ui::Closable {
+class RankingScreenPanel : public menu::Window<RankingScreenPanel, RankingScreenView> {
  public:
   using Mode = RankingLists::Mode;
   static constexpr std::string_view ObjectName = "RankingScreenPanel";
   static constexpr std::string_view PageName = "menu.page.ranking", LobbyPageName = "Lobby";
   static constexpr double OnlineRefreshSeconds = 30;
 
-  static bool IsAvailable();
-  static bool TryShow();
-  static bool IsOpenNow() { return HasInstance() && Instance().IsOpen(); }
-
-  bool IsOpen() const;
+  static content::Layouts Look() {
+    return content::Layouts::Of(&RankingScreenSO::panelPrefab, &RankingScreenSO::panelPrefabMobile);
+  }
   void Show();
-  void Hide();
-  void Reopen();  // with the lists as they were
   void SelectTab(Mode mode);
   void ClearSearch();
   void ShowAroundUser(const std::string& userId) { _requests.AskAround(userId); }
@@ -31,15 +27,10 @@ class RankingScreenPanel : public Lasting<RankingScreenPanel>, public ui::Closab
 
   void Created() override;
   void Frame() override;
-  bool CanCloseOnEscape() const override { return !_isPage && IsOpen(); }
-  void CloseOnEscape() override { Hide(); }
-  Part EscapeWindow() const override { return _view; }
 
  private:
-  bool Build();
-  void Wire(RankingScreenView& view);
-  void Subscribe();
-  void OnSceneLoaded(const std::string& scene);
+  void Built() override;
+  void Closed() override { _requests.CancelSearch(); }
   void OpenProfile(const std::string& userId);
 
   void OnSearchChanged(const std::string& text);
@@ -61,9 +52,6 @@ class RankingScreenPanel : public Lasting<RankingScreenPanel>, public ui::Closab
   void ScrollToTop();
   Sequence CentreOn(std::string userId);
 
-  Ref<RankingScreenView> _view;
-  bool _isPage = false;
-  Ref<menu::ExternalSurface> _profileSurface;
   RankingLists _lists;
   RankingRequests _requests;
   std::optional<net::SeasonInfo> _season;

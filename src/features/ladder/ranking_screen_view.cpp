@@ -2,8 +2,8 @@
 
 #include "content/device/device_platform.h"
 #include "features/ladder/ranking_scroll.h"
+#include "features/parts.h"
 #include "features/profile/profile_page.h"
-#include "features/shop/parts.h"
 #include "ui/loc/loc.h"
 
 namespace features {

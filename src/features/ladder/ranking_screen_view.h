@@ -4,6 +4,7 @@
 #include "engine/ui/input_field.h"
 #include "features/ladder/ranking_requests.h"
 #include "features/ladder/ranking_season_column.h"
+#include "ui/escape/escape_router.h"
 #include "ui/widgets/menu_tab.h"
 
 namespace features {
@@ -19,23 +20,24 @@ struct RankingLists {
   const RankingEntries& Shown() const { return mode == Mode::Top ? top : mode == Mode::Search ? results : around; }
 };
 
-class RankingScreenView : public Component, public RankingColors {
+class RankingScreenView : public ui::ClosableView, public RankingColors {
  public:
   Ref<Text> playerCountText, onlineCountText, resultsCountText, emptyTitleText, emptyBodyText;
   Ref<Object> onlineRoot, resultsHeader, columnsRow, listContent, podiumRow, emptyBox, hintRow, myRowBlock;
-  Ref<Button> closeButton, searchClearButton, emptyPlayButton, playButton;
+  Ref<Button> searchClearButton, emptyPlayButton, playButton;
   Ref<ui::MenuTab> aroundTab, topTab;
   Ref<engine::InputField> searchField;
   Ref<engine::ScrollView> listScroll;
   Ref<RankingRowView> rowTemplate, myRow;
   std::vector<Ref<RankingPodiumView>> podiums;  // second, first, third
   Ref<RankingSeasonColumn> seasonColumn;
-  FIELDS(RankingScreenView, playerCountText, onlineRoot, onlineCountText, closeButton, aroundTab, topTab, searchField,
-         searchClearButton, resultsHeader, resultsCountText, columnsRow, listScroll, listContent, rowTemplate,
-         podiumRow, podiums, emptyBox, emptyTitleText, emptyBodyText, emptyPlayButton, hintRow, myRowBlock, myRow,
-         seasonColumn, playButton, rowBackground, rowSelectedBackground, rowBorder, rowSelectedBorder, nameColor,
-         nameSelectedColor, eloColor, eloSelectedColor, winColor, drawColor, lossColor, plateFill, plateBorder,
-         plateText, plateMeFill, plateMeBorder, plateMeText, medalFill, medalBorder, medalText)
+  FIELDS_AFTER(ui::ClosableView, RankingScreenView, playerCountText, onlineRoot, onlineCountText, aroundTab, topTab,
+               searchField, searchClearButton, resultsHeader, resultsCountText, columnsRow, listScroll, listContent,
+               rowTemplate, podiumRow, podiums, emptyBox, emptyTitleText, emptyBodyText, emptyPlayButton, hintRow,
+               myRowBlock, myRow, seasonColumn, playButton, rowBackground, rowSelectedBackground, rowBorder,
+               rowSelectedBorder, nameColor, nameSelectedColor, eloColor, eloSelectedColor, winColor, drawColor,
+               lossColor, plateFill, plateBorder, plateText, plateMeFill, plateMeBorder, plateMeText, medalFill,
+               medalBorder, medalText)
 
   base::Event<const std::string& /*userId*/> playerChosen, nameClicked;
 

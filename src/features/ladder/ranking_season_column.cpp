@@ -2,7 +2,7 @@
 
 #include "features/ladder/ranking_screen_so.h"
 #include "features/ladder/ranking_scroll.h"
-#include "features/shop/parts.h"
+#include "features/parts.h"
 
 namespace features {
 namespace {

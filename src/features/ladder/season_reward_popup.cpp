@@ -1,7 +1,7 @@
 #include "features/ladder/season_reward_popup.h"
 
 #include "features/ladder/season_texts.h"
-#include "features/shop/parts.h"
+#include "features/parts.h"
 #include "net/economy/ranking_channel.h"
 #include "net/network_manager.h"
 #include "ui/identity/reward_screen.h"
@@ -33,19 +33,13 @@ void SeasonRewardPopup::Created() {
   WhileAlive(ui::LocalizationManager::OnLanguageChanged, [this] {
     if (_current && IsActive(_view) && !_claimSentAt) FillFace();
   });
-  Subscribe();
-}
-
-void SeasonRewardPopup::Subscribe() {
-  NetworkManager& network = NetworkManager::Instance();
-  if (std::exchange(_subscribed, true)) return;
-  WhileAlive(network.ranking.OnSeasonInfoReceived, [this](auto&, auto& rewards) { OnSeasonInfo(rewards); });
-  WhileAlive(network.ranking.OnSeasonRewardClaimed,
+  net::RankingChannel& ranking = NetworkManager::Instance().ranking;
+  WhileAlive(ranking.OnSeasonInfoReceived, [this](auto&, auto& rewards) { OnSeasonInfo(rewards); });
+  WhileAlive(ranking.OnSeasonRewardClaimed,
              [this](const net::SeasonRewardClaimed& claim) { OnClaimed(claim.success, net::OrEmpty(claim.error)); });
 }
 
 void SeasonRewardPopup::Frame() {
-  Subscribe();
   if (!_claimSentAt || engine::Time().realTime - *_claimSentAt <= ClaimTimeout) return;
   _claimSentAt.reset();
   SetClaim(true, Loc::TOr("season.end.retry", "RÉESSAYER"),

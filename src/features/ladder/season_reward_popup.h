@@ -5,8 +5,8 @@
 #include <deque>
 
 #include "features/shop/levels/level_up_intro.h"
-#include "features/social/lasting.h"
 #include "net/wire/ranking_records.h"
+#include "ui/widgets/lasting.h"
 
 namespace features {
 
@@ -17,7 +17,7 @@ struct PlainSeasonRewardView : Component {
   FIELDS(PlainSeasonRewardView, titleText, rankText, rewardText, claimButton, claimLabel)
 };
 
-class SeasonRewardPopup : public Lasting<SeasonRewardPopup> {
+class SeasonRewardPopup : public ui::Lasting<SeasonRewardPopup> {
  public:
   static constexpr std::string_view ObjectName = "SeasonRewardPopup";
   static constexpr double ClaimTimeout = 8;
@@ -34,7 +34,6 @@ class SeasonRewardPopup : public Lasting<SeasonRewardPopup> {
   void Frame() override;
 
  private:
-  void Subscribe();
   void OnSeasonInfo(const std::vector<net::SeasonRewardInfo>& rewards);
   void ShowNext();
   bool BuildFace();
@@ -50,7 +49,6 @@ class SeasonRewardPopup : public Lasting<SeasonRewardPopup> {
   std::deque<net::SeasonRewardInfo> _queue;
   std::optional<net::SeasonRewardInfo> _current;
   std::optional<double> _claimSentAt;  // while a claim is on its way
-  bool _subscribed = false;
 
   Ref<LevelUpView> _view;
   Ref<Graphic> _frame;

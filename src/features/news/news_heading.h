@@ -3,7 +3,7 @@
 
 #include "features/news/news_templates.h"
 #include "features/news/tiles/news_backdrop.h"
-#include "features/shop/parts.h"
+#include "features/parts.h"
 
 namespace features {
 

@@ -1,7 +1,7 @@
 #include "features/profile/profile_widgets.h"
 
+#include "features/parts.h"
 #include "features/profile/profile_style.h"
-#include "features/shop/parts.h"
 
 namespace features {
 

@@ -20,15 +20,15 @@ static void RegisterPuzzlePanel() {
   Destinations::Fill(Destination::Puzzles);
 }
 
-static bool OpenSprintLobby() {
-  auto loadSprint = [] {
-    if (auto* hub = menu::MapNavigationHub::Instance()) hub->LoadPuzzleSprint();
-  };
-  if (SprintAscensionPanel::TryShowLobbyFromMenu(loadSprint)) return true;
+static void LoadSprint() {
+  if (auto* hub = menu::MapNavigationHub::Instance()) hub->LoadPuzzleSprint();
+}
+
+static bool OpenPlainSprintLobby() {
   auto* plain = engine::World::Current().Find<SprintLeaderboardPanel>(engine::Inactive::Include);
   if (!plain) plain = engine::Spawn<SprintLeaderboardPanel>("puzzles/sprint/leaderboard");
   if (!plain) return false;
-  plain->WhileAlive(plain->StartSprintClicked, loadSprint, "start");
+  plain->WhileAlive(plain->StartSprintClicked, &LoadSprint, "start");
   plain->Open();
   return true;
 }
@@ -39,7 +39,10 @@ static void RegisterSprint() {
                    AscTileView, AscChipView, AscStatRowView, AscTooltipView>();
   engine::Register<SprintLobbyController, SprintLeaderboardPanel, SprintLeaderboardRow, SprintSequenceIcon>();
   engine::RegisterRecords<SprintAscensionScreenSO>("sprint screen", "");
-  Destinations::Fill(Destination::SprintLobby, {.open = &OpenSprintLobby, .isOpen = &SprintAscensionPanel::IsOpen});
+  Destinations::Fill(Destination::SprintLobby,
+                     {.open = [] { return SprintAscensionPanel::TryShowLobbyFromMenu(&LoadSprint); },
+                      .isOpen = &SprintAscensionPanel::IsOpen,
+                      .older = &OpenPlainSprintLobby});
 }
 
 static void RegisterCampaign() {

@@ -1,23 +1,20 @@
 #pragma once
 // Makes any button lead to the quests, with a badge while a reward waits.
 
-#include "features/quests/older/quest_panel.h"
-#include "features/quests/window/quest_window_panel.h"
+#include "features/quests/quest_manager.h"
+#include "menu/shell/destinations.h"
 
 namespace features {
 
 struct QuestButtonBadge : Component {
   Ref<Object> badge;
-  Ref<QuestPanel> questPanel;
   Ref<Button> button;  // none: the one beside it
   bool refreshOnEnable = true;
-  FIELDS(QuestButtonBadge, badge, (questPanel, MayMiss), (button, MayMiss), refreshOnEnable)
+  FIELDS(QuestButtonBadge, badge, (button, MayMiss), refreshOnEnable)
 
   void SetBadge(bool isShown) { SetActive(badge, isShown); }
 
-  void OpenPanel() {
-    if (!QuestWindowPanel::TryShow() && questPanel) questPanel->Show();
-  }
+  void OpenPanel() { menu::Destinations::Open(menu::Destination::Quests); }
 
   void Enabled() override {
     if (!button) button = object().Get<Button>();

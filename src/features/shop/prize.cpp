@@ -1,6 +1,6 @@
 #include "features/shop/prize.h"
 
-#include "features/shop/parts.h"
+#include "features/parts.h"
 #include "ui/identity/cosmetic_icon_resolver.h"
 #include "ui/loc/loc.h"
 #include "ui/widgets/chest_opening_vfx.h"

@@ -2,8 +2,8 @@
 // What the windows of levels and chests share: neither interrupts a match.
 
 #include "engine/objects/world.h"
-#include "features/social/lasting.h"
 #include "menu/shell/scene/menu_status.h"
+#include "ui/widgets/lasting.h"
 
 namespace features {
 

@@ -6,14 +6,8 @@
 
 namespace features {
 
-void FriendRequestTracker::Frame() {
-  net::NetworkManager& network = net::NetworkManager::Instance();
-  if (!std::exchange(_subscribed, true)) Subscribe(network.friends);
-  bool wasRequested = std::exchange(_requested, network.IsConnected());
-  if (_requested && !wasRequested) network.friends.GetFriendsList();
-}
-
-void FriendRequestTracker::Subscribe(net::FriendsChannel& friends) {
+void FriendRequestTracker::Created() {
+  net::FriendsChannel& friends = net::NetworkManager::Instance().friends;
   WhileAlive(friends.OnFriendsListReceived, [this](const auto&, const auto& requests, const auto&) {
     _pending.clear();
     for (const net::PendingRequestInfo& request : requests)
@@ -28,6 +22,13 @@ void FriendRequestTracker::Subscribe(net::FriendsChannel& friends) {
   };
   WhileAlive(friends.OnFriendRequestAccepted, resolve);
   WhileAlive(friends.OnFriendRequestDeclined, resolve);
+  Announce();
+}
+
+void FriendRequestTracker::Frame() {
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  bool wasRequested = std::exchange(_requested, network.IsConnected());
+  if (_requested && !wasRequested) network.friends.GetFriendsList();
 }
 
 void FriendRequestTracker::Announce() {

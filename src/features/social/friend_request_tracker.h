@@ -3,30 +3,24 @@
 
 #include <set>
 
-#include "features/social/lasting.h"
-
-namespace net {
-class FriendsChannel;
-}
+#include "ui/widgets/lasting.h"
 
 namespace features {
 
-class FriendRequestTracker : public Lasting<FriendRequestTracker> {
+class FriendRequestTracker : public ui::Lasting<FriendRequestTracker> {
  public:
   static constexpr std::string_view ObjectName = "FriendRequestTracker";
 
   base::Event<int> Changed;
   int PendingCount() const { return static_cast<int>(_pending.size()); }
 
-  void Created() override { Announce(); }
+  void Created() override;
   void Frame() override;
 
  private:
-  void Subscribe(net::FriendsChannel& friends);
   void Announce();
 
   std::set<std::string> _pending;
-  bool _subscribed = false;
   bool _requested = false;  // the list, on this connection
 };
 

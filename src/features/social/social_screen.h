@@ -16,10 +16,6 @@ struct SocialScreenSO : engine::Asset {
          invitationPopupPrefabMobile, lobbyInvitePrefab, toastPrefab)
 
   static engine::Ref<SocialScreenSO> Load() { return engine::Load<SocialScreenSO>(ResourcePath); }
-  static bool Has(Layout SocialScreenSO::*layout) {
-    engine::Ref<SocialScreenSO> screens = Load();
-    return screens && (*screens).*layout;
-  }
 };
 
 }  // namespace features

@@ -20,8 +20,7 @@ bool OpenFriends() {
   return true;
 }
 
-bool OpenRequests() {
-  if (FriendsWindow::TryShow(FriendsTab::Requests)) return true;
+bool ShowOlderRequests() {
   if (!OpenFriends()) return false;
   FriendsPanel::Instance()->SetTab(FriendsTab::Requests);
   return true;
@@ -56,7 +55,8 @@ void RegisterSocial() {
   menu::SocialWindows::Current = &windows;
   menu::MenuSlots::Add(menu::MenuSlot::Popup, "social/older_panel");
   Destinations::Fill(Destination::Friends, {.open = &OpenFriends, .isOpen = &AreFriendsOpen});
-  Destinations::Fill(Destination::FriendRequests, {.open = &OpenRequests});
+  Destinations::Fill(Destination::FriendRequests, {.open = [] { return FriendsWindow::TryShow(FriendsTab::Requests); },
+                                                   .older = &ShowOlderRequests});
 }
 
 }  // namespace features

@@ -7,12 +7,12 @@
 namespace features {
 
 bool SocialToast::TryShow(const menu::SocialNotice& notice) {
-  if (IsAvailable()) Instance().Show(notice);
-  return IsAvailable();
+  if (Look()) Instance().Show(notice);
+  return static_cast<bool>(Look());
 }
 
 void SocialToast::Created() {
-  _view = SpawnView<SocialToastView>(SocialScreenSO::Load()->toastPrefab);
+  _view = SpawnView<SocialToastView>(Look().ForDevice());
   WhenClicked(_view->actionButton, *this, &SocialToast::OnAction);
 }
 

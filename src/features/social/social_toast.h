@@ -1,11 +1,13 @@
 #pragma once
 // One short notice about another player. A new one takes the place of the one that is shown.
 
-#include "features/social/lasting.h"
+#include "content/device/layouts.h"
+#include "features/common.h"
 #include "features/social/social_screen.h"
 #include "menu/shell/social_windows.h"
 #include "ui/notice/notice_turn.h"
 #include "ui/style/rgb.h"
+#include "ui/widgets/lasting.h"
 
 namespace features {
 
@@ -19,12 +21,12 @@ struct SocialToastView : Component {
          alertMessageColor)
 };
 
-class SocialToast : public Lasting<SocialToast> {
+class SocialToast : public ui::Lasting<SocialToast> {
  public:
   static constexpr std::string_view ObjectName = "SocialToast";
   static constexpr float Duration = 5, Fade = 0.25f;  // real seconds
 
-  static bool IsAvailable() { return SocialScreenSO::Has(&SocialScreenSO::toastPrefab); }
+  static content::Layouts Look() { return content::Layouts::Of(&SocialScreenSO::toastPrefab); }
   static bool TryShow(const menu::SocialNotice& notice);
 
   void Created() override;

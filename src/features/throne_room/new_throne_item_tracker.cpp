@@ -52,16 +52,15 @@ std::string Item::Key() const {
 }
 
 Tracker& Tracker::Instance() {
-  if (!_instance) {
-    Object& object = engine::World::Current().Create("NewThroneItemTracker");
-    object.SurviveScenes();
-    _instance = object.Add<Tracker>();
-  }
-  _instance->Ensure();
-  return *_instance;
+  Tracker& tracker = Lasting::Instance();
+  tracker.Ensure();
+  return tracker;
 }
 
-void Tracker::Created() { ui::PipCounts::Publish(ui::PipSource::NewThroneItems, 0); }
+void Tracker::Created() {
+  ui::PipCounts::Publish(ui::PipSource::NewThroneItems, 0);
+  WhileAlive(net::NetworkManager::Instance().ownership.OnOwnershipChanged, &Tracker::Reload);
+}
 
 // --- questions and marks ----------------------------------------------------------------------------
 
@@ -106,8 +105,6 @@ ui::NotificationPip* Tracker::AttachPip(Part target, float height, Vec2 offset, 
 // --- the record -------------------------------------------------------------------------------------
 
 void Tracker::Ensure() {
-  net::NetworkManager& network = net::NetworkManager::Instance();
-  if (!std::exchange(_hooked, true)) WhileAlive(network.ownership.OnOwnershipChanged, &Tracker::Reload);
   if (_userId != UserWithInventory()) Reload();
 }
 

@@ -7,11 +7,13 @@
 
 #include "features/wardrobe/cosmetic_entries.h"
 #include "ui/pips/notification_pip.h"
+#include "ui/widgets/lasting.h"
 
 namespace features {
 
-class NewThroneItemTracker : public Component {
+class NewThroneItemTracker : public ui::Lasting<NewThroneItemTracker> {
  public:
+  static constexpr std::string_view ObjectName = "NewThroneItemTracker";
   static constexpr std::string_view KeyPrefix = "Quenvale.SeenThroneItems.", PipName = "NewThronePip";
   enum class Kind { KingSkin, Ridoz, Boat, Champion, ChampionSkin };
   struct Item {
@@ -48,11 +50,9 @@ class NewThroneItemTracker : public Component {
   void Save() const;
   void Recount();
 
-  static inline Ref<NewThroneItemTracker> _instance;
   std::string _userId;  // empty: no record is loaded
   std::set<std::string> _seen;
   std::vector<Item> _new;
-  bool _hooked = false;
 };
 
 }  // namespace features

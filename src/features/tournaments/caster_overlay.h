@@ -1,8 +1,9 @@
 #pragma once
 // Shows a caster what both players plan, on the board and in the HUD, with a toolbar to choose what is seen.
 
-#include "features/social/lasting.h"
+#include "features/common.h"
 #include "features/tournaments/caster_plans.h"
+#include "ui/widgets/lasting.h"
 
 namespace match {
 class GameManager;
@@ -16,7 +17,7 @@ struct CasterToolbarView : Component {
   FIELDS(CasterToolbarView, leftToggle, rightToggle, cleanToggle, delayButton, delayLabel)
 };
 
-class CasterOverlay : public Lasting<CasterOverlay> {
+class CasterOverlay : public ui::Lasting<CasterOverlay> {
  public:
   static constexpr std::string_view ObjectName = "CasterOverlay";
   static bool Active();

@@ -58,9 +58,7 @@ void TournamentMatchNotifier::Created() {
   WhileAlive(TournamentClient::OnActiveLobbyChanged, &TournamentMatchNotifier::Refresh);
   WhileAlive(TournamentClient::OnTournamentStarted, &AnnounceStart);
   WhileAlive(TournamentClient::OnTournamentFinished, &AnnounceEnd);
-  WhileAlive(TournamentClient::OnLeavingForMatch, [] {
-    if (menu::LobbySurroundings::saveEditor) menu::LobbySurroundings::saveEditor();
-  });
+  WhileAlive(NetworkManager::Instance().connection.OnConnected, &AskForTournaments);
   WhileAlive(world().scenes().loaded, [this](const std::string& scene, auto) { OnSceneLoaded(scene); });
 }
 
@@ -73,7 +71,6 @@ void TournamentMatchNotifier::Frame() {
 
 void TournamentMatchNotifier::KeepListFresh() {
   NetworkManager& network = NetworkManager::Instance();
-  if (!std::exchange(_subscribed, true)) WhileAlive(network.connection.OnConnected, &AskForTournaments);
   if (!network.IsConnected()) return;
   if (!std::exchange(_listRequested, true)) AskForTournaments();
   if (engine::Time().realTime < _nextPoll) return;

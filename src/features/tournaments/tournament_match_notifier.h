@@ -1,12 +1,12 @@
 #pragma once
 // Tells the player, wherever he is, that a tournament begins, that a match waits for him, and how it all ended.
 
-#include "features/social/lasting.h"
 #include "features/tournaments/match_alert_views.h"
+#include "ui/widgets/lasting.h"
 
 namespace features {
 
-class TournamentMatchNotifier : public Lasting<TournamentMatchNotifier> {
+class TournamentMatchNotifier : public ui::Lasting<TournamentMatchNotifier> {
  public:
   static constexpr std::string_view ObjectName = "TournamentMatchNotifier";
 
@@ -23,7 +23,7 @@ class TournamentMatchNotifier : public Lasting<TournamentMatchNotifier> {
   void Dismiss();
 
   Ref<MatchAlertView> _view;
-  bool _built = false, _subscribed = false, _listRequested = false;
+  bool _built = false, _listRequested = false;
   std::string _dismissedMatchKey, _timedKey;
   std::int64_t _totalMs = 300'000;  // that the forfeit bar stands for
   double _nextTick = 0, _nextPoll = 0;

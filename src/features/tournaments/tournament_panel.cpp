@@ -1,25 +1,22 @@
 #include "features/tournaments/tournament_panel.h"
 
-#include "content/device/device_platform.h"
 #include "engine/objects/scenes.h"
 #include "features/tournaments/page/banner_strip.h"
 #include "features/tournaments/page/overview_pane.h"
 #include "features/tournaments/page/tournament_list.h"
 #include "features/tournaments/registration.h"
-#include "menu/shell/navigation/menu_navigator.h"
-#include "menu/shell/navigation/menu_page_layout.h"
 #include "net/lobby/tournament_channel.h"
 #include "net/network_manager.h"
 #include "ui/identity/cosmetic_icon_resolver.h"
+#include "ui/pointer/input_helper.h"
 #include "ui/sound/sound_manager.h"
 #include "ui/sound/ui_sfx.h"
-#include "ui/widgets/tournament_screen.h"
 
 namespace features {
 namespace {
 
 using namespace tournament_page;
-using menu::MenuNavigator, ui::SoundManager, ui::Sounds;
+using ui::SoundManager, ui::Sounds;
 
 constexpr double tickSeconds = 0.5;
 
@@ -32,44 +29,26 @@ void AskForDetail(const std::string& id) {
 }  // namespace
 
 void TournamentPanel::Created() {
-  WhileAlive(TournamentClient::OnListReceived, [this](const auto&) { RenderIfOpen(); });
+  WhileAlive(TournamentClient::OnListReceived, [this](const auto&) { _isStale = true; });
   WhileAlive(TournamentClient::OnDetailReceived, &TournamentPanel::OnDetail);
   WhileAlive(TournamentClient::OnRegistration, &TournamentPanel::OnRegistration);
-  WhileAlive(TournamentClient::OnLobbyState, [this](const auto& lobby) {
-    if (lobby.tournamentId == _selectedId) RenderIfOpen();
-  });
+  WhileAlive(TournamentClient::OnLobbyState,
+             [this](const auto& lobby) { _isStale = _isStale || lobby.tournamentId == _selectedId; });
   WhileAlive(world().scenes().loaded, [this](const std::string& scene, auto) { OnSceneLoaded(scene); });
   WhileAlive(ui::CosmeticIconResolver::OnCatalogChanged(), [this] {
     _panes.ForgetRewards();
-    RenderIfOpen();
+    _isStale = true;
   });
-  WhileAlive(ui::LocalizationManager::OnLanguageChanged, &TournamentPanel::RenderIfOpen);
+  WhileAlive(ui::LocalizationManager::OnLanguageChanged, [this] { _isStale = true; });
 }
 
 // --- opening and closing ---
 
-// A page goes with its scene, and is built anew then.
-bool TournamentPanel::Build() {
-  if (_view) return true;
-  Ref<ui::TournamentScreenSO> screen = ui::TournamentScreenSO::Load();
-  Ref<engine::Template> layout = screen ? content::DevicePlatform::Pick(screen->page, screen->pageMobile) : nullptr;
-  Object* root = layout ? engine::Spawn(layout, object()) : nullptr;
-  if (!root) {
-    base::LogError("[Tournois] La page des tournois est introuvable (TournamentScreen).");
-    return false;
-  }
-  _view = root->GetOrAdd<TournamentPageView>();
+void TournamentPanel::Built() {
+  TournamentPageView& view = *_view;
   _hero = {};
   _panes = {};
-  SetActive(root->Find("Templates"), false);
-  Wire(*_view);
-  _isPage = menu::MenuPageLayout::TryMount(root, PageName);
-  if (!_isPage) root->SetActive(false);
-  _wasOpen = false;
-  return true;
-}
-
-void TournamentPanel::Wire(TournamentPageView& view) {
+  SetActive(view.object().Find("Templates"), false);
   for (std::size_t i = 0; i < view.listTabs.size(); ++i)
     WhenClicked(view.listTabs[i]->Button(), view, [this, i] { SelectGroup(static_cast<ListGroup>(i)); });
   for (std::size_t i = 0; i < view.detailTabs.size(); ++i)
@@ -77,36 +56,15 @@ void TournamentPanel::Wire(TournamentPageView& view) {
   WhenClicked(view.ctaMain, view, [this] { _hero.PressMain(); });
   WhenClicked(view.ctaSecondary, view, [this] { SelectPane(Pane::Live); });
   WhenClicked(view.subLink, view, [this] { AskToUnregister(_selectedId); });
-  WhenClicked(view.closeButton, view, [this] { Hide(); });
+  WhenClicked(view.upcomingButton, view, [this] { SelectGroup(ListGroup::Upcoming); });
 }
 
-bool TournamentPanel::IsOpen() const {
-  if (!_view) return false;
-  if (!_isPage) return _view->object().IsActiveSelf();
-  return MenuNavigator::Instance() && MenuNavigator::Instance()->IsPageActive(PageName);
-}
-
-bool TournamentPanel::Open() {
-  if (!Build()) return false;
-  ui::CosmeticIconResolver::EnsureCatalog();
-  if (_isPage) {
-    MenuNavigator::Instance()->OpenPage(PageName);
-  } else if (!IsOpen()) {
-    SoundManager::Sfx(&Sounds::windowOpen);
-    SetActive(_view, true);
-  }
-  _wasOpen = true;
-  _nextRefresh = Now() + RefreshSeconds;
-  return true;
-}
-
-bool TournamentPanel::Show() {
-  if (!Open()) return false;
+void TournamentPanel::Show() {
+  if (!Open()) return;
   _group = DefaultGroup();
   TakeSelection({});
   RenderAll();
   AskForTournaments();
-  return true;
 }
 
 void TournamentPanel::ShowTournament(const std::string& tournamentId) {
@@ -115,18 +73,18 @@ void TournamentPanel::ShowTournament(const std::string& tournamentId) {
   AskForTournaments();
 }
 
-void TournamentPanel::Hide() {
-  _wasOpen = false;
-  if (!IsOpen()) return;
-  if (_isPage) return MenuNavigator::Instance()->GoBack();
-  SoundManager::Sfx(&Sounds::windowClose);
-  SetActive(_view, false);
+void TournamentPanel::Opened() {
+  ui::CosmeticIconResolver::EnsureCatalog();
+  _nextRefresh = Now() + RefreshSeconds;
 }
 
-// A window of another scene would stay one in the menu.
+void TournamentPanel::CameBack() {
+  RenderAll();
+  Refresh();
+}
+
 void TournamentPanel::OnSceneLoaded(const std::string& scene) {
-  if (scene != "MainMenu") return Hide();
-  if (!_isPage) Destroy(_view);
+  if (scene != "MainMenu") return;
   std::string pending = std::exchange(TournamentClient::PendingOpenTournamentId, {});
   if (!pending.empty()) Start(OpenNextFrame(pending));
 }
@@ -166,13 +124,14 @@ void TournamentPanel::SelectPane(Pane pane) {
 }
 
 // One that has left the list stays chosen while its detail is held.
-void TournamentPanel::KeepSelectionAmong(const std::vector<Summary>& items) {
+void TournamentPanel::KeepSelectionAmong(const std::vector<const Summary*>& items) {
   auto isItem = [&](const std::string& id) { return std::ranges::count(items, id, &Summary::tournamentId) > 0; };
   bool staysUnlisted = !_selectedId.empty() && !Find(_selectedId) && (_detail || items.empty());
   if (isItem(_selectedId) || staysUnlisted) return;
   TournamentClient::Lobby lobby = TournamentClient::ActiveLobby();
   if (lobby && isItem(lobby->tournamentId)) TakeSelection(lobby->tournamentId);
-  else TakeSelection(items.empty() ? "" : items.front().tournamentId);
+  else
+    TakeSelection(items.empty() ? "" : items.front()->tournamentId);
   AskForDetail(_selectedId);
 }
 
@@ -186,7 +145,7 @@ const Summary* TournamentPanel::Selected() const {
 void TournamentPanel::OnDetail(const Detail& detail) {
   if (!IsOpen() || detail.summary.tournamentId != _selectedId) return;
   _detail = detail;
-  RenderAll();
+  _isStale = true;
 }
 
 void TournamentPanel::OnRegistration(bool success, const std::string& error, const std::string& tournamentId,
@@ -206,15 +165,12 @@ void TournamentPanel::Refresh() {
 
 // --- drawing ---
 
-void TournamentPanel::RenderIfOpen() {
-  if (IsOpen()) RenderAll();
-}
-
 void TournamentPanel::RenderAll() {
   if (!_view) return;
+  _isStale = false;
   _countdowns = {};
   if (const Summary* listed = Find(_selectedId)) _group = tournament_page::GroupOf(*listed);
-  std::vector<Summary> items = InGroup(_group);
+  std::vector<const Summary*> items = InGroup(_group);
   KeepSelectionAmong(items);
   RenderList(*_view, _countdowns, {_group, items, _selectedId, [this](std::string id) { Select(id); }});
 
@@ -222,6 +178,7 @@ void TournamentPanel::RenderAll() {
   SetActive(_view->detailRoot, summary);
   SetActive(_view->noSelection, !summary);
   SetText(_view->noSelectionText, Loc::TOr("tournament.empty", "Aucun tournoi pour le moment."));
+  SetActive(_view->upcomingButton, _group != ListGroup::Upcoming && !InGroup(ListGroup::Upcoming).empty());
   if (!summary) return;
   Drawing page{*_view, _countdowns, *summary, _detail ? &*_detail : nullptr};
   _hero.Render(page);
@@ -231,13 +188,8 @@ void TournamentPanel::RenderAll() {
 }
 
 void TournamentPanel::Frame() {
-  bool isOpen = IsOpen(), hasComeBack = isOpen && !_wasOpen;
-  _wasOpen = isOpen;
-  if (!isOpen) return;
-  if (hasComeBack) {
-    RenderAll();
-    Refresh();
-  }
+  if (!IsOpen()) return;
+  if (_isStale && !ui::InputHelper::PrimaryHeld()) RenderAll();  // what is pressed stays until it is let go
   Turn(_view->emblemSpin, -20);
   _panes.Frame(*_view);
   if (Now() >= _nextTick) TickCountdowns();
@@ -248,7 +200,7 @@ void TournamentPanel::TickCountdowns() {
   _nextTick = Now() + tickSeconds;
   _countdowns.Tick();
   if (!_countdowns.HasOpened()) return;
-  RenderAll();
+  _isStale = true;
   AskForTournaments();
 }
 

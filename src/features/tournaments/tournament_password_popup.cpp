@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "features/shop/parts.h"
+#include "features/parts.h"
 #include "features/tournaments/registration.h"
 #include "match/tournament/tournament_client.h"
 #include "ui/loc/loc.h"

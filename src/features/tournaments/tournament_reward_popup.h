@@ -5,8 +5,8 @@
 #include <deque>
 
 #include "features/shop/prize.h"
-#include "features/social/lasting.h"
 #include "net/wire/tournament_records.h"
+#include "ui/widgets/lasting.h"
 
 namespace features {
 
@@ -21,7 +21,7 @@ struct TournamentRewardView : Component {
          rewardsHeader, note, primaryLabel, primary, secondary, cardTemplate)
 };
 
-class TournamentRewardPopup : public Lasting<TournamentRewardPopup> {
+class TournamentRewardPopup : public ui::Lasting<TournamentRewardPopup> {
  public:
   static constexpr std::string_view ObjectName = "TournamentRewardPopup";
   static void Show(const net::TournamentFinishedInfo& info);

@@ -19,8 +19,8 @@ void RegisterTournaments() {
            TournamentPlayerRowView, TournamentPodiumView>();
   Register<TournamentPasswordPopupView, TournamentRewardView, TournamentMatchPopupView, PlainMatchAlertView,
            CasterToolbarView>();
-  menu::Destinations::Fill(menu::Destination::Tournaments, {.open = [] { return TournamentPanel::Instance().Show(); },
-                                                            .isOpen = &TournamentPanel::IsOpenNow});
+  menu::Destinations::Fill(menu::Destination::Tournaments,
+                           {.open = &TournamentPanel::TryShow, .isOpen = &TournamentPanel::IsOpenNow});
   menu::LobbySurroundings::showTournament = [](const std::string& id) {
     TournamentPanel::Instance().ShowTournament(id);
   };

@@ -2,12 +2,8 @@
 
 #include <algorithm>
 
-#include "base/log.h"
 #include "content/catalogues.h"
-#include "content/device/device_platform.h"
-#include "engine/objects/world.h"
 #include "features/tower_defence/td_course_screen_so.h"
-#include "features/tower_defence/td_course_view.h"
 #include "features/tower_defence/td_rewards_list_fit.h"
 #include "menu/shell/scene/game_scene.h"
 #include "net/economy/economy_channel.h"
@@ -16,7 +12,7 @@
 
 namespace features {
 
-using content::DevicePlatform, net::NetworkManager;
+using net::NetworkManager;
 
 std::vector<const TDCourseSO*> TDCoursePanel::Courses() {
   std::vector<const TDCourseSO*> offered;
@@ -27,59 +23,40 @@ std::vector<const TDCourseSO*> TDCoursePanel::Courses() {
   return offered;
 }
 
-bool TDCoursePanel::IsAvailable() { return !Courses().empty() && TDCourseScreenSO::Load()->panelPrefab; }
-
-bool TDCoursePanel::TryShow() {
-  if (IsAvailable()) Instance().Show();
-  return IsAvailable();
-}
-
-TDCoursePanel& TDCoursePanel::Instance() {
-  return _instance ? *_instance : engine::World::Current().Create("TDCoursePanel").Add<TDCoursePanel>();
+content::Layouts TDCoursePanel::Look() {
+  if (Courses().empty()) return {};
+  return content::Layouts::Of(&TDCourseScreenSO::panelPrefab, &TDCourseScreenSO::mobilePanelPrefab);
 }
 
 void TDCoursePanel::Created() {
-  if (_instance) return Destroy(object());
-  _instance = this;
-  object().SurviveScenes();
-  WhileAlive(world().scenes().loaded, [this](const std::string&, engine::Scenes::Mode) { Hide(); });
+  net::EconomyChannel& economy = NetworkManager::Instance().economy;
+  WhileAlive(economy.OnTDRewardConfig, [this](const auto& rewards, const auto& pending) {
+    _rewards.Replace(rewards, pending);
+    RefreshAll();
+  });
+  WhileAlive(economy.OnTDRewardClaimed, &TDCoursePanel::OnRewardClaimed);
   WhileAlive(ui::LocalizationManager::OnLanguageChanged, &TDCoursePanel::RefreshAll);
 }
 
 // --- the window ---
 
-bool TDCoursePanel::Build() {
-  if (_view) return true;
-  Ref<TDCourseScreenSO> screen = TDCourseScreenSO::Load();
-  Object* window = engine::Spawn(DevicePlatform::Pick(screen->panelPrefab, screen->mobilePanelPrefab), object());
-  _view = window ? window->Get<TDCourseView>() : nullptr;
-  if (!_view) {
-    base::LogError("[TDCoursePanel] TDCourseScreen names no window template.");
-    return false;
-  }
-  if (DevicePlatform::IsMobile() && !_view->rewardRows.empty())
+void TDCoursePanel::Built() {
+  if (engine::IsPhone() && !_view->rewardRows.empty())
     TDRewardsListFit::Install(*_view->rewardRows[0]->object().Parent(), _view->playButton);
-  WhenClicked(_view->closeButton, *this, &TDCoursePanel::Hide);
   WhenClicked(_view->playButton, *this, &TDCoursePanel::Play);
   WhileAlive(_view->courseClicked, &TDCoursePanel::SelectCourse);
   WhileAlive(_view->levelClicked, &TDCoursePanel::SelectLevel);
   WhileAlive(_view->tierClicked, &TDCoursePanel::SelectTier);
   WhileAlive(_view->claimClicked, [this](int tier) { Claim(Choice().Level().level.levelId.String(), tier); });
-  return true;
 }
 
 void TDCoursePanel::Show() {
-  if (!IsAvailable() || !Build()) return;
   _courses = Courses();
+  if (!Open()) return;
   _courseIdx = std::min(_courseIdx, static_cast<int>(_courses.size()) - 1);
-  SetActive(_view, true);
-  RequestRewards();
+  if (NetworkManager& network = NetworkManager::Instance(); network.IsConnected()) network.economy.GetTDRewards();
   ChooseLevel(HasChoice() && _levelIdx < Choice().LevelCount() ? _levelIdx : FirstLevelToWin(Choice().course));
 }
-
-void TDCoursePanel::Hide() { SetActive(_view, false); }
-
-bool TDCoursePanel::IsOpen() const { return IsActive(_view); }
 
 void TDCoursePanel::RefreshAll() {
   if (IsOpen()) _view->ShowCourse(_courses, Choice(), _rewards);
@@ -112,21 +89,10 @@ void TDCoursePanel::SelectTier(int tier) {
 void TDCoursePanel::Play() {
   if (!HasChoice() || !Choice().Level().IsTierUnlocked(_tier)) return;
   Hide();
-  PlayLevel(&Choice().course, _levelIdx, _tier);
+  PlayLevel(Choice().course, _levelIdx, _tier);
 }
 
 // --- rewards ---
-
-void TDCoursePanel::RequestRewards() {
-  NetworkManager& network = NetworkManager::Instance();
-  auto replace = [this](const auto& rewards, const auto& pending) {
-    _rewards.Replace(rewards, pending);
-    RefreshAll();
-  };
-  WhileAlive(network.economy.OnTDRewardConfig, replace, "config");
-  WhileAlive(network.economy.OnTDRewardClaimed, &TDCoursePanel::OnRewardClaimed, "claimed");
-  if (network.IsConnected()) network.economy.GetTDRewards();
-}
 
 void TDCoursePanel::Claim(const std::string& levelId, int tier) {
   if (!menu::IsOnline() || !_rewards.BeginClaim(levelId, tier)) return;

@@ -2,25 +2,20 @@
 // Solo tower defence in the menu: choose a level and a tier, claim what first wins have brought, and play. It outlives
 // the scenes, and so does the choice of course and level.
 
-#include "features/common.h"
 #include "features/tower_defence/course_choice.h"
 #include "features/tower_defence/course_rewards.h"
+#include "features/tower_defence/td_course_view.h"
+#include "menu/shell/window.h"
 
 namespace features {
 
-class TDCourseView;
-
-class TDCoursePanel : public Component {
+class TDCoursePanel : public menu::Window<TDCoursePanel, TDCourseView> {
  public:
+  static constexpr std::string_view ObjectName = "TDCoursePanel";
   static std::vector<const TDCourseSO*> Courses();  // those that are offered
-  static bool IsAvailable();
-  static bool TryShow();
-  static bool IsOpenNow() { return _instance && _instance->IsOpen(); }
-  static TDCoursePanel& Instance();
+  static content::Layouts Look();                   // none without a course
 
   void Show();
-  void Hide();
-  bool IsOpen() const;
   void SelectCourse(int index);
   void SelectLevel(int index);
   void SelectTier(int tier);
@@ -30,19 +25,16 @@ class TDCoursePanel : public Component {
   void Created() override;
 
  private:
-  bool Build();
+  void Built() override;
   bool HasChoice() const { return _levelIdx >= 0; }
   CourseChoice Choice() const { return {*_courses[_courseIdx], _levelIdx, _tier}; }
   void ChooseLevel(int index);
   void RefreshAll();
-  void RequestRewards();
   void OnRewardClaimed(const net::TDRewardClaimed& claim);
 
-  static inline Ref<TDCoursePanel> _instance;
   std::vector<const TDCourseSO*> _courses;
   int _courseIdx = 0, _levelIdx = -1, _tier = 0;
   CourseRewards _rewards;
-  Ref<TDCourseView> _view;
 };
 
 }  // namespace features

@@ -43,7 +43,7 @@ void TDLevelRowView::Bind(const CourseChoice& choice, int index, const CourseRew
   SetText(nameText, Format("{0}. {1}", index + 1, LevelName(own.level)));
   SetColor(nameText, isPlayable ? namePlayableColor : nameLockedColor);
   for (int tier = 0; pipTemplate && tier < own.Tiers(); ++tier)
-    AddCopy(pipTemplate, pipsRow).Set(own.IsWon(tier), colors[tier]);
+    ShowCopy(pipTemplate, pipsRow)->Set(own.IsWon(tier), colors[tier]);
 }
 
 void TDTierButtonView::Bind(const CourseChoice& choice, int tier, Color color) {

@@ -1,8 +1,8 @@
 #pragma once
 // The rows and buttons of the course window. Each shows one level, tier, malus or reward.
 
-#include "features/copies.h"
 #include "features/common.h"
+#include "features/parts.h"
 #include "features/tower_defence/course_choice.h"
 #include "ui/style/rgb.h"
 

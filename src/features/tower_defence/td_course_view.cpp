@@ -48,7 +48,7 @@ void TDCourseView::ShowProgress(const CourseChoice& choice) {
 void TDCourseView::ShowTabs(std::span<const TDCourseSO* const> offered, const TDCourseSO& current) {
   if (!Empty(courseTabsRow, courseTabTemplate)) return;
   for (int i = 0; const TDCourseSO* course : offered) {
-    Text& tab = AddCopy(courseTabTemplate, courseTabsRow);
+    Text& tab = *ShowCopy(courseTabTemplate, courseTabsRow);
     tab.text = Upper(course->LocalizedName());
     tab.color = course == &current ? courseTabActiveColor : courseTabInactiveColor;
     ui::UiTextSize::Set(tab, course == &current ? courseTabActiveSize : courseTabInactiveSize);
@@ -59,7 +59,7 @@ void TDCourseView::ShowTabs(std::span<const TDCourseSO* const> offered, const TD
 void TDCourseView::ShowLevelRows(const CourseChoice& choice, const CourseRewards& rewards) {
   if (!Empty(levelList, levelRowTemplate)) return;
   for (int i = 0; i < choice.LevelCount(); ++i) {
-    TDLevelRowView& row = AddCopy(levelRowTemplate, levelList);
+    TDLevelRowView& row = *ShowCopy(levelRowTemplate, levelList);
     row.Bind(choice, i, rewards, tierColors);
     WhenClicked(row.button, row, [this, i] { levelClicked.Raise(i); });
   }
@@ -114,7 +114,7 @@ void TDCourseView::ShowTeam(const TDLevelSO& level) {
 }
 
 void TDCourseView::AddPortrait(Ref<Sprite> sprite, bool isKing) {
-  Object& copy = AddCopy(portraitTemplate, teamRow);
+  Object& copy = *ShowCopy(portraitTemplate, teamRow);
   engine::SetActive(copy.Find("Crown"), isKing);
   Object* face = copy.FindDeep("Portrait");
   if (face) SetSprite(face->Get<Picture>(), sprite);
@@ -139,7 +139,7 @@ void TDCourseView::ShowMaluses(const TDLevelSO& level, int tier) {
   for (int i = 0; i < std::min<int>(level.DifficultyCount() - 1, std::ssize(level.difficultyMaluses)); ++i) {
     std::string label = level.LocalizedMalus(i);
     if (label.empty()) continue;
-    TDMalusLineView& line = AddCopy(malusLineTemplate, malusList);
+    TDMalusLineView& line = *ShowCopy(malusLineTemplate, malusList);
     if (line.pip) line.pip->Set(i < tier, TierColor(i + 1));
     SetText(line.text, label);
     SetColor(line.text, i < tier ? malusActiveColor : malusInactiveColor);

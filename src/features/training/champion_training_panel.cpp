@@ -1,15 +1,11 @@
 #include "features/training/champion_training_panel.h"
 
-#include "base/log.h"
 #include "base/maths.h"
 #include "content/device/device_platform.h"
 #include "engine/objects/world.h"
-#include "features/puzzles/play/champion_training_launch.h"
+#include "features/puzzles/play/puzzle_lists.h"
 #include "features/training/champion_training_view.h"
 #include "match/orchestration/game_manager.h"
-#include "match/orchestration/progress/puzzle_progress.h"
-#include "net/account/player_profile.h"
-#include "net/account/progress_channel.h"
 #include "net/economy/economy_channel.h"
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
@@ -25,68 +21,40 @@ static bool IsInGameScene() {
   return engine::ActiveScene() == "Game";
 }
 
-ChampionTrainingPanel& ChampionTrainingPanel::Instance() {
-  return _instance ? *_instance : engine::World::Current().Create("ChampionTrainingPanel").Add<ChampionTrainingPanel>();
+content::Layouts ChampionTrainingPanel::Look() {
+  if (!Catalog::Load() || Entries().empty()) return {};
+  return content::Layouts::Of(&Catalog::panelPrefab, &Catalog::panelPrefabMobile);
 }
 
-bool ChampionTrainingPanel::HasCatalog() {
-  return Catalog::Load() && Catalog::Load()->panelPrefab && !Entries().empty();
-}
 bool ChampionTrainingPanel::Handles(const PuzzleListSO* list) {
   return HasCatalog() && Catalog::Load()->Contains(list);
 }
 
-bool ChampionTrainingPanel::TryShowFromMenu() {
-  if (HasCatalog()) Instance().Show(nullptr, -1);
-  return HasCatalog();
-}
-
 void ChampionTrainingPanel::Created() {
-  if (_instance) return Destroy(object());
-  _instance = this;
-  object().SurviveScenes();
-  WhileAlive(world().scenes().loaded, [this](const std::string&, engine::Scenes::Mode) { Hide(); });
+  net::PuzzleChannel& puzzles = NetworkManager::Instance().puzzles;
+  WhileAlive(puzzles.OnPuzzleCampaign, &ChampionTrainingPanel::OnCampaignReceived);
+  WhileAlive(puzzles.OnPuzzleMilestoneClaimed, &ChampionTrainingPanel::OnMilestoneClaimed);
   WhileAlive(ui::LocalizationManager::OnLanguageChanged, &ChampionTrainingPanel::RefreshAll);
 }
 
 // --- the window ---
 
-bool ChampionTrainingPanel::Build() {
-  if (_view) return true;
-  Ref<engine::Template> look =
-      content::DevicePlatform::Pick(Catalog::Load()->panelPrefab, Catalog::Load()->panelPrefabMobile);
-  Object* window = engine::Spawn(look, object());
-  _view = window ? window->Get<ChampionTrainingView>() : nullptr;
-  if (!_view) {
-    base::LogError("[ChampionTraining] The catalogue has no window template.");
-    return false;
-  }
-  WhenClicked(_view->closeButton, *this, &ChampionTrainingPanel::Hide);
+void ChampionTrainingPanel::Built() {
   WhenClicked(_view->menuButton, *this, &ChampionTrainingPanel::GoToMainMenu);
   if (_view->preview) WhenClicked(_view->preview->solveButton, *this, &ChampionTrainingPanel::Solve);
   if (_view->rewardBox) WhenClicked(_view->rewardBox->claimButton, *this, &ChampionTrainingPanel::Claim);
   WhileAlive(_view->entryClicked, &ChampionTrainingPanel::SelectEntry);
   WhileAlive(_view->tabClicked, &ChampionTrainingPanel::SelectTab);
   WhileAlive(_view->puzzleClicked, &ChampionTrainingPanel::SelectPuzzle);
-  return true;
 }
 
 void ChampionTrainingPanel::Show(const PuzzleListSO* focusList, int focusIndex) {
-  if (!HasCatalog() || !Build()) return;
-  Subscribe();
+  if (!Open()) return;
   _rewards.AskAnew();
   if (!TryFocus(focusList, focusIndex)) ChooseSelection();
   _hasSelection = true;
   SetActive(_view->menuButton, IsInGameScene());
-  SetActive(_view, true);
   RefreshAll();
-}
-
-void ChampionTrainingPanel::Hide() {
-  SetActive(_view, false);
-}
-bool ChampionTrainingPanel::IsOpen() const {
-  return IsActive(_view);
 }
 
 Object* ChampionTrainingPanel::TutorialRect(std::string_view part) const {
@@ -176,12 +144,6 @@ void ChampionTrainingPanel::GoToMainMenu() {
 // --- rewards ---
 
 // It listens while it is closed, too: a chest that was claimed a moment before has to be fetched all the same.
-void ChampionTrainingPanel::Subscribe() {
-  NetworkManager& network = NetworkManager::Instance();
-  WhileAlive(network.puzzles.OnPuzzleCampaign, &ChampionTrainingPanel::OnCampaignReceived, "campaign");
-  WhileAlive(network.puzzles.OnPuzzleMilestoneClaimed, &ChampionTrainingPanel::OnMilestoneClaimed, "claimed");
-}
-
 void ChampionTrainingPanel::Claim() {
   _rewards.Claim(CurrentList().list);
   RefreshRewards();

@@ -1,23 +1,21 @@
 #pragma once
 // Puzzles that teach each champion. It opens in the menu and over such a puzzle, and keeps its choice through scenes.
 
+#include "features/training/champion_training_view.h"
 #include "features/training/training_rewards.h"
+#include "menu/shell/window.h"
 
 namespace features {
 
-class ChampionTrainingView;
-
-class ChampionTrainingPanel : public Component {
+class ChampionTrainingPanel : public menu::Window<ChampionTrainingPanel, ChampionTrainingView> {
  public:
-  static ChampionTrainingPanel& Instance();
-  static bool HasCatalog();
+  static constexpr std::string_view ObjectName = "ChampionTrainingPanel";
+  static content::Layouts Look();  // none without entries
+  static bool HasCatalog() { return IsAvailable(); }
   static bool Handles(const PuzzleListSO* list);
-  static bool TryShowFromMenu();
-  static bool IsOpenNow() { return _instance && _instance->IsOpen(); }
+  static bool TryShowFromMenu() { return TryShow(); }
 
-  void Show(const PuzzleListSO* focusList, int focusIndex);
-  void Hide();
-  bool IsOpen() const;
+  void Show(const PuzzleListSO* focusList = nullptr, int focusIndex = -1);
   Object* TutorialRect(std::string_view part) const;  // "reward", "champions", "puzzles"; else the whole window
 
   const TrainingEntry& CurrentEntry() const { return Entries()[_entryIdx]; }
@@ -29,7 +27,7 @@ class ChampionTrainingPanel : public Component {
  private:
   static std::span<const TrainingEntry> Entries() { return ChampionTutorialCatalogSO::Load()->entries; }
 
-  bool Build();
+  void Built() override;
   bool TryFocus(const PuzzleListSO* list, int index);
   void ChooseSelection();
   void ChooseEntry(int index);
@@ -43,16 +41,13 @@ class ChampionTrainingPanel : public Component {
   void RefreshPuzzles();
   void RefreshRewards();
 
-  void Subscribe();
   void Claim();
   void OnCampaignReceived(const net::PuzzleCampaignInfo& info);
   void OnMilestoneClaimed(const net::PuzzleMilestoneClaimed& claim);
 
-  static inline Ref<ChampionTrainingPanel> _instance;
   int _entryIdx = 0, _tutoIdx = 0, _puzzleIdx = 0;
   bool _hasSelection = false;
   bool _autoPicked = false;  // no tile was clicked: a reward that turns up may draw the choice to itself
-  Ref<ChampionTrainingView> _view;
   TrainingRewards _rewards;
 };
 

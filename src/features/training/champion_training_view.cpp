@@ -1,7 +1,7 @@
 #include "features/training/champion_training_view.h"
 
 #include "base/text.h"
-#include "features/copies.h"
+#include "features/parts.h"
 #include "ui/style/ui_text_size.h"
 
 namespace features {
@@ -46,7 +46,7 @@ void ChampionTrainingView::ShowGrid(std::span<const TrainingEntry> entries, int 
   if (!championGrid || !tileTemplate) return;
   championGrid->ClearChildren();
   for (int index : rewards.DisplayOrder(entries)) {
-    ChampionTileView& tile = AddCopy(tileTemplate, championGrid);
+    ChampionTileView& tile = *ShowCopy(tileTemplate, championGrid);
     tile.Bind(entries[index], index == selected, rewards.EntryHasPendingReward(entries[index]));
     Report(tile.button, entryClicked, index);
   }
@@ -60,9 +60,9 @@ void ChampionTrainingView::ShowPuzzles(const TrainingEntry& entry, int tab, int 
   for (Ref<Object> parent : {pipsRow, puzzleList})
     if (parent) parent->ClearChildren();
   for (int i = 0; i < list.Count(); ++i) {
-    if (Ref<Object> pip = list.IsDone(i) ? pipDoneTemplate : pipTodoTemplate; pip && pipsRow) AddCopy(pip, pipsRow);
+    ShowCopy(list.IsDone(i) ? pipDoneTemplate : pipTodoTemplate, pipsRow);
     if (!rowTemplate || !puzzleList) continue;
-    PuzzleRowView& row = AddCopy(rowTemplate, puzzleList);
+    PuzzleRowView& row = *ShowCopy(rowTemplate, puzzleList);
     row.Bind(list, i, i == selected);
     Report(row.button, puzzleClicked, i);
   }
@@ -74,8 +74,8 @@ void ChampionTrainingView::ShowTabs(const TrainingEntry& entry, int selected) {
   for (int i = 0; i < entry.ListCount(); ++i) {
     TrainingList list{entry.List(i)};
     if (!list.list) continue;
-    if (tabsRow->ChildCount() > 0 && tabSeparatorTemplate) AddCopy(tabSeparatorTemplate, tabsRow);
-    Text& tab = AddCopy(tabTemplate, tabsRow);
+    if (tabsRow->ChildCount() > 0) ShowCopy(tabSeparatorTemplate, tabsRow);
+    Text& tab = *ShowCopy(tabTemplate, tabsRow);
     tab.text = base::Upper(list.list->LocalizedName());
     if (i != selected)
       tab.text = base::Format("{0} <size=70%>{1} / {2}</size>", tab.text, list.DoneCount(), list.Count());

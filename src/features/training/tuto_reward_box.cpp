@@ -3,7 +3,7 @@
 #include <numbers>
 
 #include "base/maths.h"
-#include "features/copies.h"
+#include "features/parts.h"
 #include "ui/identity/reward_screen.h"
 #include "ui/loc/loc.h"
 
@@ -73,7 +73,7 @@ void TutoRewardBox::BuildRewardItems(const net::PuzzleCampaignMilestoneInfo& mil
 
 void TutoRewardBox::AddRewardItem(Ref<Sprite> icon, const std::string& amount) {
   if (!rewardItemTemplate) return;
-  Object& item = AddCopy(rewardItemTemplate, rewardItems);
+  Object& item = *ShowCopy(rewardItemTemplate, rewardItems);
   if (Object* picture = item.Find("Icon")) {
     SetSprite(Ref(picture->Get<Picture>()), icon);
     SetActive(picture, bool(icon));
@@ -86,7 +86,7 @@ void TutoRewardBox::BuildSegments(int count, int done) {
   progressSegments->ClearChildren();
   SetActive(progressSegments, count > 0);
   for (int i = 0; segmentTemplate && i < count; ++i)
-    AddCopy(segmentTemplate, progressSegments).color = i < done ? segmentDoneColor : segmentTodoColor;
+    ShowCopy(segmentTemplate, progressSegments)->color = i < done ? segmentDoneColor : segmentTodoColor;
 }
 
 // --- while it waits to be claimed ---

@@ -28,16 +28,7 @@ bool RequestIfAny(VoicePriority priority, const ChampionVoiceSO* voice, float ma
 
 }  // namespace
 
-VoiceDirector& VoiceDirector::Instance() {
-  if (_instance) return *_instance;
-  Object& object = engine::World::Current().Create("VoiceDirector");
-  object.SurviveScenes();
-  return object.Add<VoiceDirector>();
-}
-
 void VoiceDirector::Created() {
-  if (_instance) return Destroy(object());
-  _instance = this;
   _voice = &object().Add<engine::AudioSource>();
   _preview = &object().Add<engine::AudioSource>();
   WhileAlive(world().scenes().loaded, [this](const std::string&, engine::Scenes::Mode mode) {
@@ -99,7 +90,7 @@ bool VoiceDirector::RequestSide(VoicePriority priority, bool local, Id championI
 }
 
 bool VoiceDirector::RequestIfIdle(VoicePriority priority, base::Name playerId, Id championId, Id slotKey) {
-  if (_instance && (_instance->IsBusy() || !_instance->_queue.IsEmpty())) return false;
+  if (HasInstance() && (Instance().IsBusy() || !Instance()._queue.IsEmpty())) return false;
   return Request(priority, playerId, championId, slotKey);
 }
 
@@ -128,10 +119,12 @@ void VoiceDirector::PlayPreview(const ChampionVoiceSO* voice) {
 }
 
 void VoiceDirector::StopPreview() {
-  if (_instance) _instance->_preview->Stop();
+  if (HasInstance()) Instance()._preview->Stop();
 }
 
-bool VoiceDirector::IsPreviewPlaying() { return _instance && _instance->_preview->IsPlaying(); }
+bool VoiceDirector::IsPreviewPlaying() {
+  return HasInstance() && Instance()._preview->IsPlaying();
+}
 
 bool VoiceDirector::VoicesMuted() {
   constexpr float silent = 0.0001f;

@@ -6,13 +6,14 @@
 #include "features/common.h"
 #include "features/voices/voice_queue.h"
 #include "net/wire/account_records.h"
+#include "ui/widgets/lasting.h"
 
 namespace features {
 
-class VoiceDirector : public match::VoiceSpeaker {
+class VoiceDirector : public ui::Lasting<VoiceDirector, match::VoiceSpeaker> {
  public:
+  static constexpr std::string_view ObjectName = "VoiceDirector";
   using Id = std::string_view;
-  static VoiceDirector& Instance();  // made on first use; it outlives the scenes
 
   // --- which line ---
   static bool IsLocal(base::Name playerId);
@@ -45,7 +46,6 @@ class VoiceDirector : public match::VoiceSpeaker {
  private:
   void TryPlayNext();
 
-  static inline Ref<VoiceDirector> _instance;
   Ref<engine::AudioSource> _voice, _preview;
   VoiceQueue _queue;
   const ChampionVoiceSO* _playing = nullptr;

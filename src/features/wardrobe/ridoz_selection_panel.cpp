@@ -1,6 +1,6 @@
 #include "features/wardrobe/ridoz_selection_panel.h"
 
-#include "features/shop/parts.h"
+#include "features/parts.h"
 
 namespace features {
 namespace {

@@ -24,8 +24,8 @@ void RegisterWardrobe() {
            WardrobeSlotView, WardrobeThumbView, WardrobeView>();
   engine::RegisterRecords<WardrobeScreenSO>("the wardrobe", "");
   Register<RidozSelectionPanel, SelectionCardView>();
-  auto chooseRidoz = [] { return WardrobePanel::TryOpen(CosmeticType::Ridoz) || RidozSelectionPanel::TryShow(); };
-  Destinations::Fill(Destination::RidozSelection, {.open = chooseRidoz});
+  Destinations::Fill(Destination::RidozSelection, {.open = [] { return WardrobePanel::TryOpen(CosmeticType::Ridoz); },
+                                                   .older = &RidozSelectionPanel::TryShow});
 
   Register<CarouselBuyButtons, CarouselSlot, CosmeticCardUI, CosmeticCarouselPopup, EmoteWheelEditor,
            EmoteWheelPreview>();

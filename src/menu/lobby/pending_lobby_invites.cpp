@@ -1,6 +1,5 @@
 #include "menu/lobby/pending_lobby_invites.h"
 
-#include "engine/objects/world.h"
 #include "net/lobby/lobby_channel.h"
 #include "net/network_manager.h"
 
@@ -15,25 +14,14 @@ std::string CurrentLobbyId() {
 
 }  // namespace
 
-PendingLobbyInvites& PendingLobbyInvites::Instance() {
-  if (!_instance) {
-    Object& object = engine::World::Current().Create("PendingLobbyInvites");
-    object.SurviveScenes();
-    _instance = &object.Add<PendingLobbyInvites>();
-  }
-  return *_instance;
-}
-
 std::span<const PendingLobbyInvites::Entry> PendingLobbyInvites::Entries() {
-  if (!_instance) return {};
-  _instance->DropThoseOfAnotherLobby();
-  return _instance->_entries;
+  Instance().DropThoseOfAnotherLobby();
+  return Instance()._entries;
 }
 
 void PendingLobbyInvites::Add(const std::string& userId, const std::string& username, const std::string& avatarId) {
   if (userId.empty()) return;
   PendingLobbyInvites& self = Instance();
-  self.Subscribe();
   if (std::ranges::count(Entries(), userId, &Entry::userId)) return;
   if (self._entries.empty() || self._lobbyId.empty()) self._lobbyId = CurrentLobbyId();
   self._entries.push_back({userId, username, avatarId});
@@ -46,22 +34,20 @@ void PendingLobbyInvites::Cancel(std::string userId) {
 }
 
 void PendingLobbyInvites::Remove(const std::string& userId) {
-  if (_instance && std::erase_if(_instance->_entries, [userId](const Entry& entry) { return entry.userId == userId; }))
+  if (std::erase_if(Instance()._entries, [userId](const Entry& entry) { return entry.userId == userId; }))
     Changed.Raise();
 }
 
 void PendingLobbyInvites::Clear() {
-  if (!_instance || _instance->_entries.empty()) return;
-  _instance->_entries.clear();
-  _instance->_lobbyId.clear();
+  PendingLobbyInvites& self = Instance();
+  if (self._entries.empty()) return;
+  self._entries.clear();
+  self._lobbyId.clear();
   Changed.Raise();
 }
 
-void PendingLobbyInvites::Subscribe() {
-  NetworkManager& network = NetworkManager::Instance();
-  if (std::exchange(_subscribed, true)) return;
-  WhileAlive(network.OnPlayerLeft, &PendingLobbyInvites::Clear);
-  net::LobbyChannel& lobbies = network.lobby;
+void PendingLobbyInvites::Created() {
+  net::LobbyChannel& lobbies = NetworkManager::Instance().lobby;
   WhileAlive(lobbies.OnInviteSent, &PendingLobbyInvites::OnInviteSent);
   WhileAlive(lobbies.OnInviteDeclined, [](const std::string& userId, const std::string&) { Remove(userId); });
   WhileAlive(lobbies.OnLobbyCreated, &PendingLobbyInvites::OnLobbyState);

@@ -28,7 +28,9 @@ Entrance Destinations::Clear(Destination destination) {
 
 bool Destinations::IsFilled(Destination destination) { return Entrances().contains(destination); }
 bool Destinations::IsOpen(Destination destination) { return Ask(destination, &Entrance::isOpen); }
-bool Destinations::TryOpen(Destination destination) { return Ask(destination, &Entrance::open); }
+bool Destinations::TryOpen(Destination destination) {
+  return Ask(destination, &Entrance::open) || Ask(destination, &Entrance::older);
+}
 
 void Destinations::Open(Destination destination) {
   if (!TryOpen(destination)) TellNotThere();

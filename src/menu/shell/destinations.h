@@ -2,13 +2,13 @@
 // The screens that buildings, bars and the player card lead to. The shell knows only their names; a feature fills its
 // own in its `Register…`:
 //
-//   Destinations::Fill(Destination::Quests, {.open = &QuestWindow::TryShow, .isOpen = &QuestWindow::IsOpenNow});
-//
-// Where a screen has an older stand-in, `open` falls back on it by itself.
+//   Destinations::Fill(Destination::Quests, {.open = &QuestWindow::TryShow, .isOpen = &QuestWindow::IsOpenNow,
+//                                            .older = &ShowOlder<QuestPanel>});
 
 #include <functional>
 
 #include "base/descriptor.h"
+#include "engine/objects/world.h"
 
 namespace menu {
 
@@ -25,7 +25,16 @@ ENUM(Destination, ThroneRoom, Shop, Quests, Collection, Ranking, Tournaments, Fr
 struct Entrance {
   std::function<bool()> open;    // false: it can't be shown
   std::function<bool()> isOpen;  // lights its button in the bottom bar
+  std::function<bool()> older;   // a plainer screen, for where the first can't be shown
 };
+
+// One that lies in the scene.
+template <class Panel>
+bool ShowOlder() {
+  Panel* panel = engine::World::Current().Find<Panel>(engine::Inactive::Include);
+  if (panel) panel->Show();
+  return panel;
+}
 
 struct Destinations {
   static void Fill(Destination destination, Entrance entrance = {});

@@ -245,6 +245,18 @@ TEST_CASE_FIXTURE(AtTournament, "results wait for each other, and each shows its
   CHECK(TournamentPanel::Instance().SelectedId() == "cup-1");
 }
 
+TEST_CASE_FIXTURE(AtTournament, "a card that is pressed stays, whatever the server says meanwhile") {
+  Announce("cup");
+  std::string card = "Card_" + id;
+  Announce("express");
+  Look();
+  Do("press " + card);
+  network().tournaments.GetTournaments();
+  standIn.Settle();
+  Do("wait 0.2; release " + card);
+  CHECK("Card_" + TournamentPanel::Instance().SelectedId() == card);
+}
+
 TEST_CASE_FIXTURE(AtTournament, "outside the menu the page is a window, and back in the menu a page again") {
   Announce("cup");
   engine::LoadScene("Empty");

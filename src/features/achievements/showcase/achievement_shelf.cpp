@@ -2,8 +2,7 @@
 
 #include "features/achievements/achievement_text.h"
 #include "features/achievements/achievement_tooltip.h"
-#include "features/copies.h"
-#include "features/shop/parts.h"
+#include "features/parts.h"
 #include "ui/loc/loc.h"
 
 namespace features {
@@ -24,7 +23,7 @@ void AchievementShelf::FillShowcase(const std::vector<std::string>& ids, std::sp
   ClearBut(showcaseContainer, showcaseSlotTemplate);
   for (const std::string& id : ids) {
     auto entry = std::ranges::find(known, id, &net::AchievementEntry::id);
-    AddCopy(showcaseSlotTemplate, showcaseContainer).Fill(entry == known.end() ? nullptr : &*entry);
+    ShowCopy(showcaseSlotTemplate, showcaseContainer)->Fill(entry == known.end() ? nullptr : &*entry);
   }
 }
 

@@ -4,9 +4,8 @@
 
 #include "engine/assets/template.h"
 #include "features/achievements/achievement_text.h"
-#include "features/copies.h"
+#include "features/parts.h"
 #include "features/profile/profile_style.h"
-#include "features/shop/parts.h"
 #include "net/network_manager.h"
 #include "net/social/player_displays.h"
 #include "ui/motion/canvas_group_fader.h"
@@ -112,7 +111,7 @@ void PlayerShowcase::Fill(const net::PlayerDisplayInfo& info) {
   DestroyAll(_pins);
   if (!_view->pinsContainer || !_view->pinTemplate) return;
   for (const net::PlayerShowcasePin& pin : info.showcase)
-    if (!pin.api.empty()) _pins.emplace_back(&AddCopy(_view->pinTemplate, _view->pinsContainer))->Fill(pin);
+    if (!pin.api.empty()) _pins.emplace_back(ShowCopy(_view->pinTemplate, _view->pinsContainer))->Fill(pin);
 }
 
 Sequence PlayerShowcase::Intro() {

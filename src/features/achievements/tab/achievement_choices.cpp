@@ -2,9 +2,9 @@
 
 #include "features/achievements/achievement_parts.h"
 #include "features/achievements/achievement_text.h"
+#include "features/parts.h"
 #include "features/profile/profile_champions.h"
 #include "features/profile/profile_style.h"
-#include "features/shop/parts.h"
 
 namespace features {
 namespace {

@@ -3,7 +3,7 @@
 #include "features/achievements/achievement_text.h"
 #include "features/achievements/achievement_tooltip.h"
 #include "features/achievements/tab/achievement_order.h"
-#include "features/copies.h"
+#include "features/parts.h"
 #include "features/profile/profile_style.h"
 #include "features/profile/profile_widgets.h"
 #include "ui/loc/loc.h"
@@ -94,7 +94,7 @@ void AchievementItemView::BuildTrack(const AchievementEntry& entry) {
     bool isReached = ++count <= entry.level;
     Color color = Words::TierColor(level.tier);
     Vec2 end{static_cast<float>(count) / static_cast<float>(entry.levels.size()), 1};
-    AchievementMarkView& tick = AddCopy(tickTemplate, tickTemplate->object().Parent());
+    AchievementMarkView& tick = *ShowCopy(tickTemplate, tickTemplate->object().Parent());
     tick.transform().SetAnchors(end, end);
     SetPosition(tick, {0, tick.transform().AnchoredPosition().y});
     tick.ShowMark(isReached, color, 0.65f);

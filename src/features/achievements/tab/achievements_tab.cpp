@@ -5,7 +5,7 @@
 #include "features/achievements/achievement_text.h"
 #include "features/achievements/achievement_tooltip.h"
 #include "features/achievements/secret_deeds.h"
-#include "features/copies.h"
+#include "features/parts.h"
 #include "features/profile/overview/profile_identity.h"
 #include "features/profile/profile_champions.h"
 #include "features/profile/profile_style.h"
@@ -140,11 +140,11 @@ void AchievementsTab::RenderCategories(const AchievementSelection& all) {
   achCategoryContainer->ClearChildren();
   for (const std::string& category : all.Categories()) {
     bool isSelected = category == _achCategory;
-    AchievementCategoryView& view = AddCopy(achCategoryTemplate, achCategoryContainer);
+    AchievementCategoryView& view = *ShowCopy(achCategoryTemplate, achCategoryContainer);
     view.Fill(category, all.InCategory(category), isSelected);
     WhenClicked(view.button, view, [this, category] { ChooseCategory(category); });
     if (isSelected && category == champions && TileMode() && achChampionGridTemplate)
-      RenderChampions(all, AddCopy(achChampionGridTemplate, achCategoryContainer));
+      RenderChampions(all, *ShowCopy(achChampionGridTemplate, achCategoryContainer));
   }
 }
 
@@ -152,7 +152,7 @@ void AchievementsTab::RenderChampions(const AchievementSelection& all, Part cont
   if (!container || !achChampionTemplate) return;
   container->ClearChildren();
   for (const std::string& id : ChampionsIn(all)) {
-    ProfileChampionChipView& chip = AddCopy(achChampionTemplate, container);
+    ProfileChampionChipView& chip = *ShowCopy(achChampionTemplate, container);
     chip.Fill(id, all.InCategory(champions).OfChampion(id), id == _achChampion);
     WhenClicked(chip.button, chip, [this, id] { Choose(_achChampion, id); });
   }
@@ -169,8 +169,8 @@ void AchievementsTab::RenderList(const AchievementSelection& chosen) {
 }
 
 void AchievementsTab::AddItem(const AchievementEntry& entry) {
-  auto& item = TileMode() ? static_cast<AchievementItemView&>(AddCopy(achTileTemplate, achList))
-                          : AddCopy(achRowTemplate, achList);
+  auto& item = TileMode() ? static_cast<AchievementItemView&>(*ShowCopy(achTileTemplate, achList))
+                          : *ShowCopy(achRowTemplate, achList);
   item.object().Rename(entry.id);
   item.Fill(entry);
   if (entry.hidden) item.object().Add<SecretPeephole>();

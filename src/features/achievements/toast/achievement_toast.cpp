@@ -9,9 +9,9 @@
 #include "engine/objects/world.h"
 #include "features/achievements/achievement_parts.h"
 #include "features/achievements/achievement_text.h"
+#include "features/parts.h"
 #include "features/shop/chests/chest_opening_popup.h"
 #include "features/shop/levels/level_up_panel.h"
-#include "features/shop/parts.h"
 #include "features/shop/purchase/shop_purchase_popup.h"
 #include "features/tutorials/spotlight/tutorial_overlay.h"
 #include "match/end/match_end_screen.h"
@@ -93,9 +93,11 @@ void AchievementToast::Show(const std::vector<net::AchievementUnlock>& unlocks) 
   Instance().Enqueue(unlocks);
 }
 
+void AchievementToast::Created() {
+  WhileAlive(NetworkManager::Instance().profiles.OnAchievementsUnlocked, &AchievementToast::Enqueue);
+}
+
 void AchievementToast::Frame() {
-  if (NetworkManager& network = NetworkManager::Instance(); !std::exchange(_subscribed, true))
-    WhileAlive(network.profiles.OnAchievementsUnlocked, &AchievementToast::Enqueue);
   if (!_queue.empty() || !_items.empty()) RunStack();
   RequestOncePerSession();
 }

@@ -7,8 +7,8 @@
 #include "content/sound_entry.h"
 #include "features/achievements/toast/achievement_notices.h"
 #include "features/common.h"
-#include "features/social/lasting.h"
 #include "ui/notice/notice_turn.h"
+#include "ui/widgets/lasting.h"
 
 namespace features {
 
@@ -31,7 +31,7 @@ struct AchievementToastView : Component {
   void StandOn(bool left);
 };
 
-class AchievementToast : public Lasting<AchievementToast> {
+class AchievementToast : public ui::Lasting<AchievementToast> {
  public:
   static constexpr std::string_view ObjectName = "AchievementToast";
   static constexpr std::string_view PrefabPath = "UI/AchievementToast";
@@ -42,6 +42,7 @@ class AchievementToast : public Lasting<AchievementToast> {
   static void Bootstrap() { Instance(); }
   static void Show(const std::vector<net::AchievementUnlock>& unlocks);
 
+  void Created() override;
   void Frame() override;
 
  private:
@@ -71,7 +72,7 @@ class AchievementToast : public Lasting<AchievementToast> {
   double _lastArrival = -999, _lastDeparture = -999;
   std::optional<double> _menuSince, _calmSince;
   ui::NoticeTurn _turn;
-  bool _subscribed = false, _sessionRequested = false;
+  bool _sessionRequested = false;
 };
 
 }  // namespace features

@@ -2,7 +2,7 @@
 
 #include "content/device/art.h"
 #include "features/collection/holdings.h"
-#include "features/shop/parts.h"
+#include "features/parts.h"
 
 namespace features {
 

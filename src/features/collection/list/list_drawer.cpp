@@ -1,7 +1,7 @@
 #include "features/collection/list/list_drawer.h"
 
 #include "features/collection/places.h"
-#include "features/shop/parts.h"
+#include "features/parts.h"
 #include "ui/motion/canvas_group_fader.h"
 
 namespace features {

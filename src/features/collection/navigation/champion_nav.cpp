@@ -8,8 +8,8 @@
 #include "features/collection/preview/preview_window.h"
 #include "features/collection/sheet/champion_sheet.h"
 #include "features/collection/skins/splash_stage.h"
+#include "features/parts.h"
 #include "features/profile/profile_screen_so.h"
-#include "features/shop/parts.h"
 #include "ui/loc/loc.h"
 #include "ui/rig/animated_splash.h"
 

@@ -1,7 +1,7 @@
 #include "features/collection/navigation/phone_columns.h"
 
 #include "features/collection/places.h"
-#include "features/shop/parts.h"
+#include "features/parts.h"
 #include "menu/shell/phone/mobile_menu_chrome.h"
 
 namespace features {

@@ -2,7 +2,7 @@
 
 #include "content/catalogues.h"
 #include "engine/ui/devices.h"
-#include "features/shop/parts.h"
+#include "features/parts.h"
 #include "menu/shell/navigation/menu_navigator.h"
 #include "ui/identity/rarity_icon.h"
 #include "ui/motion/canvas_group_fader.h"

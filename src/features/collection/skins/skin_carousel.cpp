@@ -3,7 +3,7 @@
 #include "content/device/art.h"
 #include "core/rules/cosmetic_defaults.h"
 #include "features/collection/holdings.h"
-#include "features/shop/parts.h"
+#include "features/parts.h"
 #include "ui/identity/rarity_icon.h"
 #include "ui/loc/loc.h"
 #include "ui/motion/canvas_group_fader.h"

@@ -1,14 +1,14 @@
 #pragma once
 // What the server has told about the player's own puzzles, and how much of it is unread. It feeds the pips of the menu.
 
-#include "features/social/lasting.h"
 #include "net/wire/puzzle_records.h"
+#include "ui/widgets/lasting.h"
 
 namespace features {
 
 using PuzzleNotifications = std::vector<net::PuzzleNotificationInfo>;
 
-class PuzzleNotificationManager : public Lasting<PuzzleNotificationManager> {
+class PuzzleNotificationManager : public ui::Lasting<PuzzleNotificationManager> {
  public:
   static constexpr std::string_view ObjectName = "PuzzleNotificationManager";
   static constexpr int PageSize = 30;

@@ -4,7 +4,7 @@
 
 #include "base/log.h"
 #include "features/community/mine/my_puzzles_panel.h"
-#include "features/copies.h"
+#include "features/parts.h"
 
 namespace features {
 namespace {
@@ -143,14 +143,14 @@ int PuzzleNotificationsWindow::RenderRows() {
 
 void PuzzleNotificationsWindow::SpawnGroup(Notice::DayGroup group) {
   if (!_view->groupTemplate) return;
-  Text& header = AddCopy(_view->groupTemplate, _view->listContent);
+  Text& header = *ShowCopy(_view->groupTemplate, _view->listContent);
   header.object().Rename("Group" + std::to_string(static_cast<int>(group)));
   header.text = Notice::GroupTitle(group);
   _spawned.push_back(header.object());
 }
 
 void PuzzleNotificationsWindow::SpawnRow(const Info& notification) {
-  PuzzleNotificationRowView& row = AddCopy(_view->rowTemplate, _view->listContent);
+  PuzzleNotificationRowView& row = *ShowCopy(_view->rowTemplate, _view->listContent);
   row.object().Rename("Row_" + notification.type);
   _view->FillRow(row, notification, PuzzleName(notification.puzzleId), _highlight.contains(Key(notification)));
   WhenClicked(row.actionButton, row, [this, notification] { Follow(notification); });

@@ -4,8 +4,8 @@
 #include "base/text.h"
 #include "engine/objects/clock.h"
 #include "engine/ui/fitter.h"
-#include "features/copies.h"
 #include "features/lessons/previews/lesson_preview_scenes.h"
+#include "features/parts.h"
 
 namespace features {
 
@@ -21,7 +21,7 @@ void HallBanners::Build(std::string_view unsealedId) {
 void HallBanners::Hang(int index, float x, float width) {
   const ArenaLessonDef& lesson = ArenaLessonCatalog::All()[index];
   bool isUnlocked = ArenaLessonCatalog::IsUnlocked(index);
-  LessonBannerView& parts = AddCopy(_view.bannerTemplate, _view.hallContent ? _view.hallContent : _view.inner);
+  LessonBannerView& parts = *ShowCopy(_view.bannerTemplate, _view.hallContent ? _view.hallContent : _view.inner);
   parts.object().Rename("Banner " + lesson.Roman);
   PinInHall(parts, {x, _view.bannerTop}, {width, isUnlocked ? _view.bannerHeight : _view.bannerLockedHeight});
   SetSize(parts.cloth, {width, isUnlocked ? _view.bannerHeight - 20 : _view.bannerLockedHeight - 30});

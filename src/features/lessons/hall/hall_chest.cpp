@@ -5,8 +5,8 @@
 #include "base/maths.h"
 #include "base/text.h"
 #include "engine/objects/clock.h"
-#include "features/copies.h"
 #include "features/lessons/model/arena_lesson_catalog.h"
+#include "features/parts.h"
 #include "features/puzzles/campaign/tier_rewards.h"
 #include "ui/identity/reward_screen.h"
 #include "ui/loc/loc.h"
@@ -18,7 +18,7 @@ using ui::Loc;
 
 void HallChest::Build(Component& owner) {
   for (std::size_t i = 0; _view.lockTemplate && _view.locksRoot && i < Catalog::All().size(); ++i)
-    _locks.push_back(AddCopy(_view.lockTemplate, _view.locksRoot));
+    _locks.push_back(*ShowCopy(_view.lockTemplate, _view.locksRoot));
   WhenClicked(_view.claimButton, owner, [this] { Claim(); });
   owner.WhileAlive(_campaign.changed, [this] { RefreshCoffer(); });
   _campaign.Request(owner, std::string(Catalog::CampaignId));

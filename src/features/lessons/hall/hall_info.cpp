@@ -1,7 +1,7 @@
 #include "features/lessons/hall/hall_info.h"
 
 #include "base/text.h"
-#include "features/copies.h"
+#include "features/parts.h"
 #include "ui/loc/loc.h"
 #include "ui/style/ui_text_size.h"
 
@@ -48,7 +48,7 @@ void HallInfo::ShowChapters(const ArenaLessonDef& lesson) {
   std::vector<LessonChapter> chapters = lesson.Create()->Chapters;
   float height = std::min(_view.chapterRowMax, _view.chapterListHeight / std::max<std::size_t>(chapters.size(), 1));
   for (int i = 0; i < std::ssize(chapters); ++i) {
-    LessonChapterRowView& row = AddCopy(_view.chapterTemplate, _view.chapterList);
+    LessonChapterRowView& row = *ShowCopy(_view.chapterTemplate, _view.chapterList);
     row.object().Rename(base::Format("Chapter {0}", i + 1));
     PinInHall(row, {0, height * i}, {row.transform().Size().x, height});
     SetText(row.number, std::to_string(i + 1));

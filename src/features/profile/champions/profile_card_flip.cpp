@@ -2,7 +2,7 @@
 
 #include "base/maths.h"
 #include "engine/objects/clock.h"
-#include "features/shop/parts.h"
+#include "features/parts.h"
 #include "ui/sound/sound_manager.h"
 
 namespace features {

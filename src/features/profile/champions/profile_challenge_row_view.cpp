@@ -2,9 +2,9 @@
 
 #include "content/catalogues.h"
 #include "content/device/art.h"
+#include "features/parts.h"
 #include "features/profile/profile_champions.h"
 #include "features/profile/profile_style.h"
-#include "features/shop/parts.h"
 #include "ui/loc/loc.h"
 
 namespace features {
@@ -27,7 +27,7 @@ const TierLook& LookOfTier(int tier) {
 
 Ref<Sprite> SpellIconOf(const content::PawnSO* champion, std::string_view spellId) {
   if (!champion) return nullptr;
-  auto found = std::ranges::find(champion->spells, base::Name(spellId), &content::SpellSO::spellId);
+  auto found = std::ranges::find(champion->spells, base::Name(spellId), &content::SpellSO::Id);
   return found == champion->spells.end() ? nullptr : content::Load(found->icon);
 }
 

@@ -2,11 +2,11 @@
 
 #include "base/maths.h"
 #include "engine/ui/layout_group.h"
+#include "features/parts.h"
 #include "features/profile/champions/profile_card_flip.h"
 #include "features/profile/champions/profile_champion_detail.h"
 #include "features/profile/profile_champions.h"
 #include "features/profile/profile_page.h"
-#include "features/shop/parts.h"
 
 namespace features {
 

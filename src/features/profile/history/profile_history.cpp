@@ -1,9 +1,9 @@
 #include "features/profile/history/profile_history.h"
 
+#include "features/parts.h"
 #include "features/profile/history/past_match_viewer.h"
 #include "features/profile/profile_page.h"
 #include "features/profile/profile_style.h"
-#include "features/shop/parts.h"
 #include "net/network_manager.h"
 #include "net/social/profile_channel.h"
 #include "net/wire/replay_payload.h"
@@ -102,6 +102,7 @@ void ProfileHistory::ShowWhyEmpty() {
   SetActive(historyEmptyText, _listed.empty());
   SetText(historyEmptyText, _historyLoading ? Loc::TOr("profile.loading", "Chargement...")
                                             : Loc::TOr("profile.history_empty", "Aucune partie à afficher."));
+  SetActive(playButton, !_historyLoading && _player->IsOwn());
 }
 
 void ProfileHistory::FillSummary() {

@@ -1,8 +1,8 @@
 #include "features/profile/history/profile_match_detail.h"
 
+#include "features/parts.h"
 #include "features/profile/profile_champions.h"
 #include "features/profile/profile_style.h"
-#include "features/shop/parts.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
 #include "ui/loc/loc.h"

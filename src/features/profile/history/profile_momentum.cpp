@@ -1,10 +1,10 @@
 #include "features/profile/history/profile_momentum.h"
 
 #include "base/maths.h"
+#include "features/parts.h"
 #include "features/profile/history/key_moments.h"
 #include "features/profile/profile_screen_so.h"
 #include "features/profile/profile_style.h"
-#include "features/shop/parts.h"
 #include "features/social/social_ui.h"
 #include "ui/loc/loc.h"
 

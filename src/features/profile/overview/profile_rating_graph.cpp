@@ -2,8 +2,8 @@
 
 #include "base/clock.h"
 #include "base/date.h"
+#include "features/parts.h"
 #include "features/profile/profile_style.h"
-#include "features/shop/parts.h"
 #include "ui/loc/loc.h"
 
 namespace features {

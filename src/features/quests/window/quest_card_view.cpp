@@ -1,8 +1,8 @@
 #include "features/quests/window/quest_card_view.h"
 
 #include "base/random.h"
+#include "features/parts.h"
 #include "features/quests/window/quest_screen.h"
-#include "features/shop/parts.h"
 #include "ui/identity/cosmetic_icon_resolver.h"
 #include "ui/identity/rarity_badge.h"
 #include "ui/loc/loc.h"

@@ -4,7 +4,7 @@
 
 #include "base/random.h"
 #include "engine/objects/world.h"
-#include "features/shop/parts.h"
+#include "features/parts.h"
 #include "menu/shell/bars/currency_display.h"
 #include "ui/motion/canvas_group_fader.h"
 #include "ui/motion/ease.h"

@@ -1,6 +1,6 @@
 #include "features/quests/window/quest_section_view.h"
 
-#include "features/shop/parts.h"
+#include "features/parts.h"
 #include "ui/loc/loc.h"
 
 namespace features {

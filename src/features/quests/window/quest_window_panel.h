@@ -1,34 +1,26 @@
 #pragma once
 // Opens and closes the quest window: a page of the main menu, and anywhere else a window over the scene.
 
-#include "features/common.h"
+#include "features/quests/window/quest_screen.h"
+#include "features/quests/window/quest_table.h"
+#include "menu/shell/window.h"
 
 namespace features {
 
-class QuestTable;
-
-class QuestWindowPanel : public Component {
+class QuestWindowPanel : public menu::Window<QuestWindowPanel, QuestWindowView> {
  public:
-  static constexpr std::string_view PageName = "menu.page.quests";
-
-  static QuestWindowPanel& Instance();
-  static bool IsAvailable();
-  static bool TryShow();  // false: the older panel has to do
-  static bool IsOpenNow() { return _instance && _instance->IsOpen(); }
-
+  static constexpr std::string_view ObjectName = "QuestWindowPanel", PageName = "menu.page.quests";
+  static content::Layouts Look() {
+    return content::Layouts::Of(&QuestScreenSO::panelPrefab, &QuestScreenSO::panelPrefabMobile);
+  }
   void Show();
-  void Hide();
-  bool IsOpen() const;
-
-  void Created() override;
-  void Frame() override;
 
  private:
-  bool Build();
+  void Built() override;
+  void CameBack() override { _table->Open(false); }
+  void Closed() override { _table->Close(); }
 
-  static inline Ref<QuestWindowPanel> _instance;
   Ref<QuestTable> _table;  // on the view's object
-  bool _isPage = false, _wasOpen = false;
 };
 
 }  // namespace features

@@ -1,7 +1,7 @@
 #include "features/quests/window/quest_window_view.h"
 
+#include "features/parts.h"
 #include "features/quests/window/quest_screen.h"
-#include "features/shop/parts.h"
 #include "ui/loc/loc.h"
 
 namespace features {

@@ -3,7 +3,7 @@
 #include <numbers>
 
 #include "base/random.h"
-#include "features/shop/parts.h"
+#include "features/parts.h"
 #include "ui/motion/canvas_group_fader.h"
 #include "ui/widgets/chest_opening_vfx.h"
 

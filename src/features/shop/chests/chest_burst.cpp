@@ -4,7 +4,7 @@
 
 #include "base/random.h"
 #include "content/catalogues.h"
-#include "features/shop/parts.h"
+#include "features/parts.h"
 #include "ui/motion/canvas_group_fader.h"
 #include "ui/sound/sound_manager.h"
 #include "ui/widgets/chest_opening_vfx.h"

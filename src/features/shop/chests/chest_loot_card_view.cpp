@@ -1,6 +1,6 @@
 #include "features/shop/chests/chest_loot_card_view.h"
 
-#include "features/shop/parts.h"
+#include "features/parts.h"
 #include "ui/identity/cosmetic_icon_resolver.h"
 #include "ui/identity/rarity_badge.h"
 #include "ui/loc/loc.h"

@@ -18,12 +18,7 @@ using net::NetworkManager, net::PendingChestInfo, ui::Loc;
 void ChestOpeningPopup::Created() {
   FollowMatches(*this, [this] { GiveWay(); });
   WhileAlive(LevelUpPanel::openedOrClosed, &ChestOpeningPopup::GiveWay);
-  Subscribe();
-}
-
-void ChestOpeningPopup::Subscribe() {
   NetworkManager& network = NetworkManager::Instance();
-  if (std::exchange(_subscribed, true)) return;
   WhileAlive(network.economy.OnChestsReceived, &ChestOpeningPopup::OnChestsReceived);
   WhileAlive(network.economy.OnChestOpened, [this](const net::ChestOpened& answer) {
     // One that comes too late would pass for the next chest's.

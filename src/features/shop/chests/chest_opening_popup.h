@@ -10,7 +10,7 @@
 
 namespace features {
 
-class ChestOpeningPopup : public Lasting<ChestOpeningPopup> {
+class ChestOpeningPopup : public ui::Lasting<ChestOpeningPopup> {
  public:
   static constexpr std::string_view ObjectName = "ChestOpeningPopup";
   static constexpr std::string_view PrefabPath = "UI/ChestOpeningPanel";
@@ -20,13 +20,11 @@ class ChestOpeningPopup : public Lasting<ChestOpeningPopup> {
   static bool IsShowing() { return IsActive(Instance()._view); }
 
   void Created() override;
-  void Frame() override { Subscribe(); }
 
  private:
   using Loot = std::vector<net::ChestLootInfo>;
   enum class Phase { Closed, Opening, Revealing, Recap };
 
-  void Subscribe();
   void OnChestsReceived(const std::vector<net::PendingChestInfo>& chests);
   static bool MayInterrupt();
   void GiveWay();
@@ -49,7 +47,7 @@ class ChestOpeningPopup : public Lasting<ChestOpeningPopup> {
   Phase _phase = Phase::Closed;
   Ref<ChestOpeningView> _view;
   engine::SequenceHandle _flow;
-  bool _built = false, _subscribed = false;
+  bool _built = false;
 };
 
 }  // namespace features

@@ -1,7 +1,7 @@
 #include "features/shop/chests/chest_opening_view.h"
 
 #include "engine/ui/devices.h"
-#include "features/shop/parts.h"
+#include "features/parts.h"
 #include "ui/loc/loc.h"
 
 namespace features {

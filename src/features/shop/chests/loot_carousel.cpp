@@ -3,7 +3,7 @@
 #include <numbers>
 
 #include "engine/ui/layout.h"
-#include "features/shop/parts.h"
+#include "features/parts.h"
 #include "ui/identity/rarity_screen.h"
 #include "ui/motion/canvas_group_fader.h"
 #include "ui/motion/ease.h"

@@ -1,6 +1,6 @@
 #include "features/shop/levels/level_reward_card.h"
 
-#include "features/shop/parts.h"
+#include "features/parts.h"
 #include "ui/identity/rarity_badge.h"
 #include "ui/loc/loc.h"
 #include "ui/motion/canvas_group_fader.h"

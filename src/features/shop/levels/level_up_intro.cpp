@@ -2,7 +2,7 @@
 
 #include <numbers>
 
-#include "features/shop/parts.h"
+#include "features/parts.h"
 #include "ui/motion/canvas_group_fader.h"
 #include "ui/sound/sound_manager.h"
 

@@ -1,15 +1,14 @@
 #include "features/shop/levels/level_up_panel.h"
 
-#include "features/shop/parts.h"
+#include "features/parts.h"
 #include "net/economy/economy_channel.h"
 #include "net/network_manager.h"
-#include "ui/identity/reward_screen.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/ui_sfx.h"
 
 namespace features {
 
-using net::NetworkManager, ui::Loc, ui::RewardScreenSO;
+using net::NetworkManager, ui::Loc;
 
 int LevelUp::ChestCount() const {
   int count = 0;
@@ -21,21 +20,11 @@ void LevelUpPanel::AutoCreate() {
   if (IsAvailable()) Instance();
 }
 
-bool LevelUpPanel::IsAvailable() {
-  Ref<RewardScreenSO> screen = RewardScreenSO::Load();
-  return screen && screen->panelPrefab;
-}
-
 void LevelUpPanel::Created() {
   FollowMatches(*this, [this] { GiveWay(); });
   WhileAlive(ui::LocalizationManager::OnLanguageChanged, [this] {
     if (_current) Fill();
   });
-  Subscribe();
-}
-
-void LevelUpPanel::Subscribe() {
-  if (std::exchange(_subscribed, true)) return;
   WhileAlive(NetworkManager::Instance().economy.OnLevelUp, [this](const net::LevelUp& rise) {
     _queue.push_back({rise.oldLevel, rise.newLevel, rise.rewards});
     ShowNextIfFree();
@@ -69,7 +58,7 @@ void LevelUpPanel::ShowNext() {
 
 bool LevelUpPanel::Build() {
   if (_view) return true;
-  Object* window = IsAvailable() ? Spawn(RewardScreenSO::Load()->panelPrefab, object()) : nullptr;
+  Object* window = IsAvailable() ? Spawn(Look().desktop, object()) : nullptr;
   if (!window) {
     base::LogError("[LevelUp] Aucun prefab de fenêtre dans RewardScreen (Resources).");
     return false;

@@ -3,9 +3,11 @@
 
 #include <deque>
 
+#include "content/device/layouts.h"
 #include "features/shop/levels/level_up_intro.h"
 #include "features/shop/reward_windows.h"
 #include "net/wire/economy_records.h"
+#include "ui/identity/reward_screen.h"
 
 namespace features {
 
@@ -17,21 +19,20 @@ struct LevelUp {
   int ChestCount() const;
 };
 
-class LevelUpPanel : public Lasting<LevelUpPanel> {
+class LevelUpPanel : public ui::Lasting<LevelUpPanel> {
  public:
   static constexpr std::string_view ObjectName = "LevelUpPanel";
+  static content::Layouts Look() { return content::Layouts::Of(&ui::RewardScreenSO::panelPrefab); }
+  static bool IsAvailable() { return static_cast<bool>(Look()); }
   static void AutoCreate();  // after the first scene
-  static bool IsAvailable();
 
   bool IsOpen() const { return IsActive(_view); }
   static bool IsShowing() { return HasInstance() && Instance().IsOpen(); }
   static inline base::Event<> openedOrClosed;
 
   void Created() override;
-  void Frame() override { Subscribe(); }
 
  private:
-  void Subscribe();
   void GiveWay();
   void ShowNextIfFree();
   void ShowNext();
@@ -46,7 +47,6 @@ class LevelUpPanel : public Lasting<LevelUpPanel> {
   LevelUpIntro::Cards _cards;
   std::optional<LevelUpIntro> _intro;
   engine::SequenceHandle _entrance;
-  bool _subscribed = false;
 };
 
 }  // namespace features

@@ -1,6 +1,6 @@
 #include "features/shop/page/shop_owned_switch_view.h"
 
-#include "features/shop/parts.h"
+#include "features/parts.h"
 #include "ui/motion/canvas_group_fader.h"
 
 namespace features {

@@ -1,8 +1,8 @@
 #include "features/shop/page/shop_panel.h"
 
 #include "engine/ui/scroll_view.h"
+#include "features/parts.h"
 #include "features/shop/page/shop_category_tab_skin.h"
-#include "features/shop/parts.h"
 #include "features/shop/purchase/shop_purchase_popup.h"
 #include "menu/shell/navigation/menu_navigator.h"
 #include "menu/shell/scene/game_scene.h"

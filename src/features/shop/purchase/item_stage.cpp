@@ -3,7 +3,7 @@
 #include "content/device/art.h"
 #include "features/collection/showcase/cosmetic_showcase.h"
 #include "features/collection/showcase/preview_framing.h"
-#include "features/shop/parts.h"
+#include "features/parts.h"
 #include "ui/loc/loc.h"
 #include "ui/rig/animated_splash.h"
 #include "ui/sound/sound_manager.h"

@@ -1,6 +1,6 @@
 #include "features/shop/purchase/purchase_confirm_popup.h"
 
-#include "features/shop/parts.h"
+#include "features/parts.h"
 #include "ui/loc/loc.h"
 
 namespace features {

@@ -1,7 +1,7 @@
 #pragma once
 // Shows what the player has just bought: <use template="shop/success" id="purchaseSuccess"/>
 
-#include "features/shop/parts.h"
+#include "features/parts.h"
 #include "ui/escape/escape_router.h"
 
 namespace features {

@@ -1,7 +1,7 @@
 #include "features/shop/purchase/shop_purchase_popup.h"
 
 #include "content/device/device_platform.h"
-#include "features/shop/parts.h"
+#include "features/parts.h"
 #include "features/shop/shop_offer_screen.h"
 #include "net/account/player_profile.h"
 #include "net/network_manager.h"

@@ -5,7 +5,7 @@
 #include "base/date.h"
 #include "engine/assets/asset.h"
 #include "engine/ui/layout_group.h"
-#include "features/shop/parts.h"
+#include "features/parts.h"
 #include "features/social/moderation/report_hover_button.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"

@@ -1,6 +1,6 @@
 #include "features/social/friends/friend_pages.h"
 
-#include "features/shop/parts.h"
+#include "features/parts.h"
 #include "features/social/friends/profile_entrance.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/ui_sfx.h"

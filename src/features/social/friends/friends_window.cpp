@@ -1,7 +1,6 @@
 #include "features/social/friends/friends_window.h"
 
 #include "base/log.h"
-#include "content/device/device_platform.h"
 #include "menu/shell/navigation/menu_navigator.h"
 #include "net/lobby/lobby_channel.h"
 #include "net/match/spectator_channel.h"
@@ -16,31 +15,23 @@ using net::NetworkManager, ui::Loc, ui::SoundManager, ui::Sounds;
 using Id = const std::string&;
 
 bool FriendsWindow::TryShow(Tab tab) {
-  if (IsAvailable()) Instance().Open(tab);
+  if (IsAvailable()) Instance().Show(tab);
   return IsAvailable();
 }
 
-void FriendsWindow::Hide() {
-  if (HasInstance()) Instance().Close();
-}
-
-void FriendsWindow::Created() {
-  const SocialScreenSO& screens = *SocialScreenSO::Load();
-  _view = SpawnView<FriendsWindowView>(
-      content::DevicePlatform::Pick(screens.friendsWindowPrefab, screens.friendsWindowPrefabMobile));
+void FriendsWindow::Built() {
   _pages.emplace(*_view, _lists);
   _add.emplace(*_view, _lists);
   _chat.emplace(*_view, _lists);
   _actions.emplace(*_view, *_chat);
   Wire();
-  WhileAlive(world().scenes().loaded, [this](Id scene, engine::Scenes::Mode) {
-    if (scene != MenuSceneName) Close();
-  });
+  FollowFriends();
+  FollowChat();
+  FollowActions();
   WhileAlive(ui::LocalizationManager::OnLanguageChanged, &FriendsWindow::RefreshAll);
 }
 
 void FriendsWindow::Wire() {
-  for (Ref<Button> button : {_view->closeButton, _view->dimButton}) WhenClicked(button, *this, &FriendsWindow::Close);
   for (Tab tab : {Tab::Friends, Tab::Requests, Tab::Add})
     WhenClicked(_view->tabButtons[static_cast<int>(tab)], *this, [this, tab] {
       if (tab != _tab) ui::UiSfx::Replace(&Sounds::uiTab);
@@ -54,10 +45,8 @@ void FriendsWindow::Wire() {
   _chat->onMarksChanged = [this] { RefreshFriends(); };
 }
 
-void FriendsWindow::Open(Tab tab) {
-  if (!IsOpen()) SoundManager::Sfx(&Sounds::windowOpen);
-  SetActive(_view, true);
-  Subscribe();
+void FriendsWindow::Show(Tab tab) {
+  if (!Open()) return;
   _actions->HideBoxes();
   _chat->Close();
   SetActive(_view->chatProfileButton, ProfileEntrance::Available());
@@ -67,14 +56,10 @@ void FriendsWindow::Open(Tab tab) {
 }
 
 void FriendsWindow::Close() {
-  if (IsOpen()) SoundManager::Sfx(&Sounds::windowClose);
-  SetActive(_view, false);
+  if (!_view) return;
   _chat->Close();
   _actions->HideBoxes();
-  menu::MenuNavigator* navigator = menu::MenuNavigator::Instance();
-  if (!_profileSurface || !navigator || _profileSurface != navigator->ActiveSurface()) return;
-  _profileSurface = nullptr;
-  navigator->GoBack();
+  Window::Close();
 }
 
 void FriendsWindow::CloseOnEscape() {
@@ -107,16 +92,8 @@ void FriendsWindow::RefreshFriends() {
 
 // --- the server ---
 
-void FriendsWindow::Subscribe() {
-  NetworkManager& network = NetworkManager::Instance();
-  if (std::exchange(_subscribed, true)) return;
-  FollowFriends(network);
-  FollowChat(network);
-  FollowActions(network);
-}
-
-void FriendsWindow::FollowFriends(NetworkManager& network) {
-  net::FriendsChannel& channel = network.friends;
+void FriendsWindow::FollowFriends() {
+  net::FriendsChannel& channel = NetworkManager::Instance().friends;
   WhileAlive(channel.OnFriendsListReceived, [this](const auto& friends, const auto& pending, const auto& sent) {
     _lists = {friends, pending, sent};
     _chat->FindFriendAgain();
@@ -137,7 +114,8 @@ void FriendsWindow::FollowFriends(NetworkManager& network) {
   });
 }
 
-void FriendsWindow::FollowChat(NetworkManager& network) {
+void FriendsWindow::FollowChat() {
+  NetworkManager& network = NetworkManager::Instance();
   WhileAlive(network.friends.OnChatHistoryReceived,
              [this](Id userId, const auto& page, bool hasMore) { _chat->OnChatHistory(userId, page, hasMore); });
   WhileAlive(network.friends.OnChatMessageReceived, [this](Id userId, Id, Id messageId, Id content, Id sentAt) {
@@ -148,7 +126,8 @@ void FriendsWindow::FollowChat(NetworkManager& network) {
   });
 }
 
-void FriendsWindow::FollowActions(NetworkManager& network) {
+void FriendsWindow::FollowActions() {
+  NetworkManager& network = NetworkManager::Instance();
   auto onLobbyState = [this](const net::LobbyState& lobby) {
     bool isAnother = std::exchange(_lobbyId, lobby.lobbyId) != lobby.lobbyId;
     if (_actions->invitation.SendWaiting() || isAnother) Close();
@@ -182,26 +161,25 @@ void FriendsWindow::OnPresence(Id userId, bool isOnline) {
 void FriendsWindow::OpenProfile(Id userId) {
   ProfileEntrance* profiles = ProfileEntrance::Available();
   if (!profiles) return;
-  _profileSurface = profiles->OpenFrom(userId, {.label = [] { return Loc::T("social.title"); },
-                                                .reopen = [tab = _tab] { TryShow(tab); },
-                                                .hide = &FriendsWindow::Hide});
+  _profile = profiles->OpenFrom(userId, {.label = [] { return Loc::T("social.title"); },
+                                         .reopen = [tab = _tab] { TryShow(tab); },
+                                         .hide = &FriendsWindow::Hide});
 }
 
 void FriendsWindow::OpenFriendProfile() {
   ProfileEntrance* profiles = ProfileEntrance::Available();
   std::string userId = _chat->FriendId();
   if (!profiles || userId.empty()) return;
-  _profileSurface = profiles->OpenFrom(userId, {.label = [] { return Loc::TOr("social.back_label", "Amis"); },
-                                                .reopen = [] { Instance().ReopenAfterProfile(); },
-                                                .hide = [view = _view] { SetActive(view, false); }});
-  if (_profileSurface) return;
+  _profile = profiles->OpenFrom(userId, {.label = [] { return Loc::TOr("social.back_label", "Amis"); },
+                                         .reopen = [] { Instance().ReopenAfterProfile(); },
+                                         .hide = [view = _view] { SetActive(view, false); }});
+  if (_profile) return;
   Close();
   profiles->Open(userId);
 }
 
 void FriendsWindow::ReopenAfterProfile() {
   SetActive(_view, true);
-  Subscribe();
   RefreshAll();
   _chat->CatchUp();
 }

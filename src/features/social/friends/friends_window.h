@@ -6,60 +6,52 @@
 #include "features/social/friends/friend_actions.h"
 #include "features/social/friends/friend_pages.h"
 #include "features/social/friends/profile_entrance.h"
-#include "features/social/lasting.h"
 #include "features/social/social_screen.h"
+#include "menu/shell/window.h"
 #include "ui/escape/escape_router.h"
-
-namespace net {
-class NetworkManager;
-}
 
 namespace features {
 
-class FriendsWindow : public Lasting<FriendsWindow>, public ui::Closable {
+class FriendsWindow : public menu::Window<FriendsWindow, FriendsWindowView>, public ui::Closable {
  public:
   using Tab = FriendsTab;
   static constexpr std::string_view ObjectName = "FriendsWindow", MenuSceneName = "MainMenu";
 
-  static bool IsAvailable() { return SocialScreenSO::Has(&SocialScreenSO::friendsWindowPrefab); }
-  static bool IsOpen() { return HasInstance() && IsActive(Instance()._view); }
+  static content::Layouts Look() {
+    return content::Layouts::Of(&SocialScreenSO::friendsWindowPrefab, &SocialScreenSO::friendsWindowPrefabMobile);
+  }
   static bool TryShow(Tab tab);
-  static void Hide();
+  void Show(Tab tab);
+  void Close() override;
 
-  void Created() override;
   bool CanCloseOnEscape() const override { return IsOpen(); }
   void CloseOnEscape() override;
   Part EscapeWindow() const override { return _view; }
   bool ClosesWhileTyping() const override { return true; }
 
  private:
+  void Built() override;
   void Wire();
-  void Open(Tab tab);
-  void Close();
   void SetTab(Tab tab);
   void RefreshAll();
   void RefreshFriends();
 
-  void Subscribe();
-  void FollowFriends(net::NetworkManager& network);
-  void FollowChat(net::NetworkManager& network);
-  void FollowActions(net::NetworkManager& network);
+  void FollowFriends();
+  void FollowChat();
+  void FollowActions();
   void OnPresence(const std::string& userId, bool isOnline);
 
   void OpenProfile(const std::string& userId);
   void OpenFriendProfile();
   void ReopenAfterProfile();
 
-  Ref<FriendsWindowView> _view;
   FriendLists _lists;
   std::optional<FriendPages> _pages;  // these four are there as soon as the view is
   std::optional<AddFriendPage> _add;
   std::optional<ChatPane> _chat;
   std::optional<FriendActions> _actions;
   Tab _tab = Tab::Friends;
-  bool _subscribed = false;
   std::string _lobbyId;  // in which the player was last: who enters another one looks at it
-  Ref<menu::ExternalSurface> _profileSurface;
 };
 
 }  // namespace features

@@ -1,6 +1,5 @@
 #include "features/social/invitations/invitation_popup.h"
 
-#include "content/device/device_platform.h"
 #include "features/social/social_ui.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/ui_sfx.h"
@@ -10,8 +9,9 @@ namespace features {
 using ui::Loc, ui::Sounds;
 
 bool InvitationPopup::TryShow(const net::LobbyInviteInfo* info, const std::string& fallbackUsername, Callback answer) {
-  if (IsAvailable()) Instance().Show(info ? *info : net::LobbyInviteInfo{}, fallbackUsername, std::move(answer));
-  return IsAvailable();
+  if (!Look()) return false;
+  Instance().Show(info ? *info : net::LobbyInviteInfo{}, fallbackUsername, std::move(answer));
+  return true;
 }
 
 void InvitationPopup::Hide() {
@@ -19,9 +19,7 @@ void InvitationPopup::Hide() {
 }
 
 void InvitationPopup::Created() {
-  const SocialScreenSO& screens = *SocialScreenSO::Load();
-  _view = SpawnView<InvitationPopupView>(
-      content::DevicePlatform::Pick(screens.invitationPopupPrefab, screens.invitationPopupPrefabMobile));
+  _view = SpawnView<InvitationPopupView>(Look().ForDevice());
   WhenClicked(_view->acceptButton, *this, [this] { Answer(true); });
   WhenClicked(_view->declineButton, *this, [this] { Answer(false); });
 }

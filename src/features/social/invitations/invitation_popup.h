@@ -1,9 +1,11 @@
 #pragma once
 // Asks whether the player joins somebody's lobby. It tells only its caller, and waits as long as it takes.
 
-#include "features/social/lasting.h"
+#include "content/device/layouts.h"
+#include "features/common.h"
 #include "features/social/social_screen.h"
 #include "net/wire/lobby_records.h"
+#include "ui/widgets/lasting.h"
 
 namespace features {
 
@@ -14,12 +16,14 @@ struct InvitationPopupView : Component {
   FIELDS(InvitationPopupView, avatar, messageText, modeText, declineButton, acceptButton)
 };
 
-class InvitationPopup : public Lasting<InvitationPopup> {
+class InvitationPopup : public ui::Lasting<InvitationPopup> {
  public:
   static constexpr std::string_view ObjectName = "InvitationPopup";
   using Callback = std::function<void(bool joins)>;
 
-  static bool IsAvailable() { return SocialScreenSO::Has(&SocialScreenSO::invitationPopupPrefab); }
+  static content::Layouts Look() {
+    return content::Layouts::Of(&SocialScreenSO::invitationPopupPrefab, &SocialScreenSO::invitationPopupPrefabMobile);
+  }
   static bool IsOpen() { return HasInstance() && IsActive(Instance()._view); }
   static bool TryShow(const net::LobbyInviteInfo* info, const std::string& fallbackUsername, Callback answer);
   static void Hide();  // without an answer

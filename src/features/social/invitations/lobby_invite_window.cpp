@@ -1,6 +1,6 @@
 #include "features/social/invitations/lobby_invite_window.h"
 
-#include "features/shop/parts.h"
+#include "features/parts.h"
 #include "features/social/friends/friend_deeds.h"
 #include "menu/lobby/pending_lobby_invites.h"
 #include "net/lobby/lobby_channel.h"
@@ -19,40 +19,28 @@ bool LobbyInviteWindow::TryShow(std::optional<Vec2> anchorScreen) {
   return IsAvailable();
 }
 
-void LobbyInviteWindow::Hide() {
-  if (HasInstance()) Instance().Close();
-}
-
-void LobbyInviteWindow::Created() {
-  _view = SpawnView<LobbyInviteView>(SocialScreenSO::Load()->lobbyInvitePrefab);
-  for (Ref<Button> button : {_view->closeButton, _view->dimButton})
-    WhenClicked(button, *this, &LobbyInviteWindow::Close);
+void LobbyInviteWindow::Built() {
   WhenClicked(_view->searchAllButton, *this, &LobbyInviteWindow::OnSearchAll);
-  WhileAlive(world().scenes().loaded, [this](const auto&...) { Close(); });
+  auto onLobbyReady = [this](const net::LobbyState&) { _invitation.SendWaiting(); };
+  // The page of a new lobby closes the window before the invitation has left.
+  net::LobbyChannel& lobby = NetworkManager::Instance().lobby;
+  WhileAlive(lobby.OnLobbyCreated, onLobbyReady);
+  WhileAlive(lobby.OnLobbyUpdated, onLobbyReady);
+  WhileAlive(lobby.OnLobbyDisbanded, [this](Id) { _invitation.Forget(); });
   if (!_view->input) return;
   WhileAlive(_view->input->changed, [this](Id) { OnQueryChanged(); });
   WhileAlive(_view->input->submitted, [this](Id) { OnSubmit(); });
 }
 
 void LobbyInviteWindow::Show(std::optional<Vec2> anchorScreen) {
+  if (!Open()) return;
   _closeLater.Stop();
   _invited.clear();
   SetText(_view->input, "");
-  if (!IsOpen()) {
-    SoundManager::Sfx(&Sounds::windowOpen);
-    SetActive(_view, true);
-    Attach();
-  }
   _view->Place(anchorScreen);
   OnQueryChanged();
   FriendLists::AskAnew();
   if (_view->input) _view->input->Focus();
-}
-
-void LobbyInviteWindow::Close() {
-  _closeLater.Stop();
-  if (IsOpen()) SoundManager::Sfx(&Sounds::windowClose);
-  SetActive(_view, false);
 }
 
 Sequence LobbyInviteWindow::CloseLater() {
@@ -60,8 +48,7 @@ Sequence LobbyInviteWindow::CloseLater() {
   Close();
 }
 
-// For as long as the view is shown.
-void LobbyInviteWindow::Attach() {
+void LobbyInviteWindow::Opened() {
   NetworkManager& network = NetworkManager::Instance();
   _view->WhileEnabled(network.friends.OnFriendsListReceived, [this](const auto& friends, const auto&...) {
     _lists.friends = friends;
@@ -69,12 +56,6 @@ void LobbyInviteWindow::Attach() {
   });
   _view->WhileEnabled(network.friends.OnSearchPlayerResult, [this](const auto&... all) { OnSearchResult(all...); });
   _view->WhileEnabled(network.lobby.OnInviteSent, [this](bool success, Id name, Id) { OnInviteSent(success, name); });
-  auto onLobbyReady = [this](const net::LobbyState&) { _invitation.SendWaiting(); };
-  // These outlast it: the page of a new lobby closes the window before the invitation has left.
-  WhileAlive(network.lobby.OnLobbyCreated, onLobbyReady, "created");
-  WhileAlive(network.lobby.OnLobbyUpdated, onLobbyReady, "updated");
-  WhileAlive(
-      network.lobby.OnLobbyDisbanded, [this](Id) { _invitation.Forget(); }, "disbanded");
 }
 
 // --- the list ---

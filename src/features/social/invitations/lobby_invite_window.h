@@ -5,33 +5,25 @@
 
 #include "features/social/invitations/lobby_invitation.h"
 #include "features/social/invitations/lobby_invite_view.h"
-#include "features/social/lasting.h"
 #include "features/social/social_screen.h"
-#include "ui/escape/escape_router.h"
+#include "menu/shell/window.h"
 
 namespace features {
 
-class LobbyInviteWindow : public Lasting<LobbyInviteWindow>, public ui::Closable {
+class LobbyInviteWindow : public menu::Window<LobbyInviteWindow, LobbyInviteView> {
  public:
   static constexpr std::string_view ObjectName = "LobbyInviteWindow";
   static constexpr double CloseAfterSuccessSeconds = 1.2;
 
-  static bool IsAvailable() { return SocialScreenSO::Has(&SocialScreenSO::lobbyInvitePrefab); }
-  static bool IsOpen() { return HasInstance() && IsActive(Instance()._view); }
+  static content::Layouts Look() { return content::Layouts::Of(&SocialScreenSO::lobbyInvitePrefab); }
   static bool TryShow(std::optional<Vec2> anchorScreen);
-  static void Hide();
-
-  void Created() override;
-  bool CanCloseOnEscape() const override { return IsOpen(); }
-  void CloseOnEscape() override { Close(); }
-  Part EscapeWindow() const override { return _view; }
-  bool ClosesWhileTyping() const override { return true; }
+  void Show(std::optional<Vec2> anchorScreen);
 
  private:
-  void Show(std::optional<Vec2> anchorScreen);
-  void Close();
+  void Built() override;
+  void Opened() override;
+  void Closed() override { _closeLater.Stop(); }
   Sequence CloseLater();
-  void Attach();
 
   std::string Query() const { return SocialUi::Typed(_view->input); }
   std::vector<net::FriendInfo> Available() const;  // those that match the query
@@ -46,7 +38,6 @@ class LobbyInviteWindow : public Lasting<LobbyInviteWindow>, public ui::Closable
   void Invite(const std::string& userId, const std::string& username);
   void OnInviteSent(bool success, const std::string& targetUsername);
 
-  Ref<LobbyInviteView> _view;
   FriendLists _lists;
   std::set<std::string> _invited;  // since it was opened
   std::optional<net::FriendInfo> _found;

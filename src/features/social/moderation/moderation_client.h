@@ -1,12 +1,12 @@
 #pragma once
 // What the moderators decide about the player, wherever in the game that is: bans and their appeals, mutes, new names.
 
-#include "features/social/lasting.h"
 #include "features/social/moderation/ban_probe.h"
+#include "ui/widgets/lasting.h"
 
 namespace features {
 
-class ModerationClient : public Lasting<ModerationClient> {
+class ModerationClient : public ui::Lasting<ModerationClient> {
  public:
   static constexpr std::string_view ObjectName = "ModerationClient";
 

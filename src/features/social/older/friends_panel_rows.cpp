@@ -1,6 +1,6 @@
 // The lists of the older friends panel. While it is hidden no rows are made.
 #include "engine/text/rich_text.h"
-#include "features/shop/parts.h"
+#include "features/parts.h"
 #include "features/social/older/friends_panel.h"
 #include "ui/loc/loc.h"
 

@@ -2,7 +2,7 @@
 
 #include "base/text.h"
 #include "content/device/art.h"
-#include "features/shop/parts.h"
+#include "features/parts.h"
 #include "features/throne_room/editing/throne_drag_controller.h"
 #include "features/throne_room/stage/throne_figures.h"
 

@@ -19,10 +19,11 @@ void SetCount(Ref<ui::NotificationPip> pip, int count) {
 }
 
 bool IsNewsWaitingForSlot() {
-  return std::ranges::any_of(content::Get().pawns.allPawns, [](const content::PawnSO* champion) {
-    return champion && !champion->isKing && ThroneLoadout::FirstSlotOf(champion->pawnId.String()) < 0 &&
-           Tracker::CountForChampion(champion->pawnId.String()) > 0;
-  });
+  return Tracker::NewCount() > 0 &&
+         std::ranges::any_of(content::Get().pawns.allPawns, [](const content::PawnSO* champion) {
+           return champion && !champion->isKing && Tracker::CountForChampion(champion->pawnId.String()) > 0 &&
+                  ThroneLoadout::FirstSlotOf(champion->pawnId.String()) < 0;
+         });
 }
 
 }  // namespace

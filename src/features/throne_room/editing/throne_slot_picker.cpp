@@ -2,7 +2,7 @@
 
 #include "engine/ui/layout.h"
 #include "features/collection/holdings.h"
-#include "features/shop/parts.h"
+#include "features/parts.h"
 #include "features/throne_room/editing/throne_drag_controller.h"
 #include "features/throne_room/new_throne_item_tracker.h"
 #include "features/throne_room/stage/throne_stage.h"

@@ -3,7 +3,7 @@
 #include "base/random.h"
 #include "engine/graphics/box_collider.h"
 #include "engine/graphics/sprite_renderer.h"
-#include "features/shop/parts.h"
+#include "features/parts.h"
 
 namespace features {
 

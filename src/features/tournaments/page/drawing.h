@@ -1,7 +1,7 @@
 #pragma once
 // What all parts of the page are drawn with.
 
-#include "features/shop/parts.h"
+#include "features/parts.h"
 #include "features/tournaments/page/queries.h"
 #include "features/tournaments/page/tournament_views.h"
 #include "ui/loc/loc.h"

@@ -24,13 +24,13 @@ ListGroup GroupOf(const Summary& tournament) {
   return tournament.status == "registration" ? ListGroup::Upcoming : ListGroup::Finished;
 }
 
-std::vector<Summary> InGroup(ListGroup group) {
-  std::vector<Summary> members;
+std::vector<const Summary*> InGroup(ListGroup group) {
+  std::vector<const Summary*> members;
   for (const Summary& one : TournamentClient::Tournaments())
-    if (group == ListGroup::Finished ? IsOver(one) : GroupOf(one) == group) members.push_back(one);
-  std::ranges::stable_sort(members, {}, [group](const Summary& one) {
-    return std::pair(group == ListGroup::Running && !one.registered,
-                     group == ListGroup::Finished ? -one.startAt : one.startAt);
+    if (group == ListGroup::Finished ? IsOver(one) : GroupOf(one) == group) members.push_back(&one);
+  std::ranges::stable_sort(members, {}, [group](const Summary* one) {
+    return std::pair(group == ListGroup::Running && !one->registered,
+                     group == ListGroup::Finished ? -one->startAt : one->startAt);
   });
   return members;
 }

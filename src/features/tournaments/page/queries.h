@@ -16,7 +16,7 @@ enum class Pane { Bracket, Standings, Live, Overview, Players, Results };  // in
 
 const Summary* Find(std::string_view id);
 ListGroup GroupOf(const Summary& tournament);
-std::vector<Summary> InGroup(ListGroup group);
+std::vector<const Summary*> InGroup(ListGroup group);
 ListGroup DefaultGroup();
 std::vector<Pane> PanesFor(const Summary& summary, const Detail* detail);
 inline bool IsOver(const Summary& summary) { return summary.status == "finished" || summary.status == "cancelled"; }

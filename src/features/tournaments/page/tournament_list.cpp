@@ -88,7 +88,7 @@ void RenderList(TournamentPageView& view, Countdowns& countdowns, const Listing&
   Clear(view.listContent);
   SetActive(view.listEmptyText, listing.items.empty());
   SetText(view.listEmptyText, EmptyText(listing.group));
-  for (const Summary& one : listing.items) BuildCard(view, countdowns, listing, one);
+  for (const Summary* one : listing.items) BuildCard(view, countdowns, listing, *one);
 }
 
 }  // namespace features::tournament_page

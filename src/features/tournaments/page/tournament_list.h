@@ -7,7 +7,7 @@ namespace features::tournament_page {
 
 struct Listing {
   ListGroup group;
-  const std::vector<Summary>& items;
+  const std::vector<const Summary*>& items;
   const std::string& selectedId;
   std::function<void(const std::string& id)> select;
 };

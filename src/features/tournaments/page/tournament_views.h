@@ -6,6 +6,7 @@
 #include "engine/ui/panel.h"
 #include "engine/ui/scroll_view.h"
 #include "features/common.h"
+#include "ui/escape/escape_router.h"
 #include "ui/widgets/menu_tab.h"
 
 namespace features {
@@ -113,14 +114,14 @@ struct TournamentPodiumView : Component {
   FIELDS(TournamentPodiumView, stepSize, fill, border, avatar, rays, glow, nameText, placeText, rewards)
 };
 
-struct TournamentPageView : Component {
+struct TournamentPageView : ui::ClosableView {
   static std::span<const base::Field> DescribedFields();
 
   // The list.
   std::vector<Ref<ui::MenuTab>> listTabs;
   Ref<Object> listContent, detailRoot, noSelection;
   Ref<Text> listEmptyText, noSelectionText;
-  Ref<Button> closeButton;  // of the window
+  Ref<Button> upcomingButton;  // where nothing is chosen
 
   // The hero, and what it calls to.
   Ref<engine::Panel> heroFill, heroBorder, emblemRing, panelBorder;

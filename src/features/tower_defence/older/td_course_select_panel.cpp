@@ -78,14 +78,14 @@ void TDCourseSelectPanel::SelectDifficulty(int difficulty) {
 }
 
 void TDCourseSelectPanel::OnPlay() {
-  if (SelectedLevel()) PlayLevel(nullptr, _selectedLevel, _selectedDifficulty);
+  if (SelectedLevel()) PlayLevel(*Course(), _selectedLevel, _selectedDifficulty);
 }
 
 void TDCourseSelectPanel::RebuildLevels() {
   Ref<TDLevelButtonView> pattern = PrepareTemplate<TDLevelButtonView>(levelGrid, "levelGrid");
   for (int i = 0; pattern && i < std::ssize(Course()->levels); ++i) {
     LevelProgress own(*Course(), i);
-    TDLevelButtonView& view = AddCopy(pattern, levelGrid);
+    TDLevelButtonView& view = *ShowCopy(pattern, levelGrid);
     view.Bind(LevelName(own.level), i + 1, own.IsUnlocked(), i == _selectedLevel);
     Offer(view, own.IsUnlocked(), [this, i] { SelectLevel(i); });
   }
@@ -103,7 +103,7 @@ void TDCourseSelectPanel::RebuildDifficulties() {
     State state = !own->IsTierOpen(tier)        ? State::Locked
                   : tier == _selectedDifficulty ? State::Selected
                                                 : State::Available;
-    TDDifficultyButtonView& view = AddCopy(pattern, difficultyGrid);
+    TDDifficultyButtonView& view = *ShowCopy(pattern, difficultyGrid);
     view.Bind(TierName(tier), hasMalus ? own->level.LocalizedMalus(tier - 1) : "", state, _selectedDifficulty >= tier);
     Offer(view, state != State::Locked, [this, tier] { SelectDifficulty(tier); });
   }

@@ -1,7 +1,7 @@
 #include "features/voices/window/voice_drag.h"
 
 #include "engine/ui/canvas.h"
-#include "features/copies.h"
+#include "features/parts.h"
 #include "features/voices/voice_director.h"
 
 namespace features {
@@ -16,7 +16,7 @@ void VoiceDrag::BeginDrag(VoiceTileView& tile, Vec2 pointer) {
 }
 
 void VoiceDrag::MakeGhost(const VoiceTileView& tile) {
-  VoiceTileView& ghost = AddCopy(_view.tileTemplate, _view.dragLayer ? _view.dragLayer : _view.window);
+  VoiceTileView& ghost = *ShowCopy(_view.tileTemplate, _view.dragLayer ? _view.dragLayer : _view.window);
   ghost.Show(*_dragged, IsActive(tile.checkMark));
   _ghost = &ghost.object();
   _ghost->Rename("VoiceGhost");

@@ -1,7 +1,7 @@
 #include "features/voices/window/voice_lists.h"
 
 #include "engine/ui/canvas.h"
-#include "features/copies.h"
+#include "features/parts.h"
 #include "ui/loc/loc.h"
 
 namespace features {
@@ -25,15 +25,15 @@ void VoiceSlotColumn::AddGroup(VoiceSlotGroup group, std::string_view title) {
   for (const VoiceSlot& slot : _choices.Slots()) {
     if (slot.Group != group) continue;
     if (!row && _view.groupLabelTemplate) {
-      Text& label = AddCopy(_view.groupLabelTemplate, _view.slotsContent);
+      Text& label = *ShowCopy(_view.groupLabelTemplate, _view.slotsContent);
       label.text = title;
       _slotObjects.push_back(&label.object());
     }
     if (!row || row->ChildCount() == 2) {
-      row = &AddCopy(_view.rowTemplate, _view.slotsContent);
+      row = ShowCopy(_view.rowTemplate, _view.slotsContent);
       _slotObjects.push_back(row);
     }
-    VoiceSlotCellView& cell = AddCopy(_view.slotTemplate, row);
+    VoiceSlotCellView& cell = *ShowCopy(_view.slotTemplate, row);
     cell.object().Rename("Slot_" + slot.Key);
     WhenClicked(cell.button, cell, [this, key = slot.Key] { Clicked(key); });
     _cells[slot.Key] = &cell;
@@ -77,7 +77,7 @@ void VoiceShelf::Draw() {
                   [this](const ChampionVoiceSO* line) { return VoiceChoices::Owns(line) != (_filter == Owned); });
 
   while (_view.tileTemplate && _tiles.size() < lines.size()) {
-    _tiles.push_back(&AddCopy(_view.tileTemplate, _view.tilesGrid));
+    _tiles.push_back(ShowCopy(_view.tileTemplate, _view.tilesGrid));
     TileMade(*_tiles.back());
   }
   for (std::size_t i = 0; i < _tiles.size(); ++i) {

@@ -2,13 +2,11 @@
 
 #include "base/log.h"
 #include "engine/objects/world.h"
-#include "engine/ui/canvas.h"
 #include "features/collection/champion_collection_panel.h"
 #include "features/voices/voice_director.h"
 #include "features/voices/voice_screen_so.h"
 #include "features/voices/window/voice_drag.h"
 #include "features/wardrobe/drag_source.h"
-#include "menu/shell/navigation/menu_navigator.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/wardrobe_channel.h"
 #include "ui/loc/loc.h"
@@ -20,15 +18,7 @@
 namespace features {
 namespace {
 
-using engine::Inactive, menu::MenuNavigator, ui::Loc, ui::SoundManager, ui::Sounds, ui::UiSfx;
-
-// What the window is drawn just beneath, so that the bar stays within reach.
-Object* TopBarAnchor() {
-  auto* bar = engine::World::Current().Find<menu::TopbarController>(Inactive::Include);
-  if (!bar) return nullptr;
-  Object* parent = bar->object().Parent();
-  return parent && !parent->Get<engine::Canvas>() ? parent : &bar->object();
-}
+using ui::Loc, ui::SoundManager, ui::Sounds, ui::UiSfx;
 
 }  // namespace
 
@@ -50,9 +40,7 @@ void VoiceWindowPanel::Create() {
   Ref<VoiceScreenSO> screen = VoiceScreenSO::Load();
   if (!screen || !screen->windowTemplate)
     return base::LogWarning("[Voix] VoiceScreen ou son modèle de fenêtre est introuvable.");
-  Object* anchor = TopBarAnchor();
-  Object& window = SpawnNeeded(screen->windowTemplate, anchor ? anchor->Parent() : engine::Spawn("voices/canvas"));
-  if (anchor) window.SetSiblingIndex(anchor->SiblingIndex());
+  Object& window = menu::UnderTopBar::Spawn(screen->windowTemplate);
   window.SetActive(false);
   _instance = &window.Add<VoiceWindowPanel>();
   _instance->Build(window.GetOrAdd<VoiceWindowView>());
@@ -105,8 +93,11 @@ void VoiceWindowPanel::Show(const content::PawnSO& champion) {
   object().SetActive(true);
   ui::SetShown(_v->canvasGroup, true);
 
-  MenuNavigator::BackHandlers.Add(*this, [this] { return HandleBack(); });
-  _openedOnPage = MenuNavigator::Instance() ? MenuNavigator::Instance()->CurrentPage() : nullptr;
+  _place.Enter(*this, [this] {
+    bool wasOpen = _open;
+    Close();
+    return wasOpen;
+  });
   WhileEnabled(net::NetworkManager::Instance().wardrobe.OnVoicesChanged, &VoiceWindowPanel::OnVoicesChanged, "voices");
   if (auto* collection = world().Find<ChampionCollectionPanel>()) collection->StopSpellPreviewForVoices();
 
@@ -122,19 +113,12 @@ void VoiceWindowPanel::Close() {
   _parts->drag.EndDrag(true);
   _parts->stage.ClosePreview(true);
   SoundManager::Sfx(&Sounds::windowClose);
-  MenuNavigator::BackHandlers.Remove(*this);
+  _place.Leave(*this);
   object().SetActive(false);
 }
 
-bool VoiceWindowPanel::HandleBack() {
-  bool wasOpen = _open;
-  Close();
-  return wasOpen;
-}
-
 void VoiceWindowPanel::Frame() {
-  const MenuNavigator* navigator = MenuNavigator::Instance();
-  if (navigator && _openedOnPage && navigator->CurrentPage() != _openedOnPage.Get()) return Close();
+  if (_place.HasMenuMovedOn()) return Close();
   if (_v->muteBar && IsActive(_v->muteBar) != VoiceDirector::VoicesMuted()) DrawMuteBar();
 }
 

@@ -6,6 +6,7 @@
 
 #include "content/pawns/pawn_so.h"
 #include "features/common.h"
+#include "menu/shell/navigation/under_top_bar.h"
 
 namespace content {
 struct ChampionVoiceSO;
@@ -40,7 +41,6 @@ class VoiceWindowPanel : public Component {
   static void Create();
   void Build(VoiceWindowView& view);
   void WireTile(VoiceTileView& tile);
-  bool HandleBack();
   void FitUnderTopBar();
 
   void OnSlotClick(const std::string& key);
@@ -60,7 +60,7 @@ class VoiceWindowPanel : public Component {
   std::unique_ptr<Parts> _parts;
   Ref<VoiceWindowView> _v;
   bool _open = false;
-  Ref<Object> _openedOnPage;
+  menu::UnderTopBar _place;
   float _scale = 1;
   Vec2 _muteBarPlace;
   engine::SequenceHandle _pop, _shake;

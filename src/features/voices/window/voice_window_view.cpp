@@ -3,7 +3,7 @@
 #include <numbers>
 
 #include "content/device/art.h"
-#include "features/copies.h"
+#include "features/parts.h"
 #include "features/voices/voice_screen_so.h"
 #include "ui/identity/rarity_badge.h"
 #include "ui/loc/loc.h"
@@ -106,7 +106,7 @@ void VoiceTileView::Created() {
   constexpr int barCount = 14;
   SetActive(waveBarTemplate, false);
   for (int i = 0; waveBarTemplate && i < barCount; ++i) {
-    Object& bar = AddCopy(waveBarTemplate, waveform);
+    Object& bar = *ShowCopy(waveBarTemplate, waveform);
     bar.Rename("Bar" + std::to_string(i));
     _bars.push_back(&bar.GetOrAdd<engine::LayoutElement>());
   }

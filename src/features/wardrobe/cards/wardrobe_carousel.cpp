@@ -1,7 +1,7 @@
 #include "features/wardrobe/cards/wardrobe_carousel.h"
 
 #include "content/device/device_platform.h"
-#include "features/shop/parts.h"
+#include "features/parts.h"
 #include "features/wardrobe/cards/wardrobe_effects.h"
 
 namespace features {

@@ -2,7 +2,7 @@
 
 #include "content/catalogues.h"
 #include "content/device/art.h"
-#include "features/shop/parts.h"
+#include "features/parts.h"
 #include "features/wardrobe/cards/wardrobe_effects.h"
 #include "features/wardrobe/drag_source.h"
 #include "features/wardrobe/words.h"

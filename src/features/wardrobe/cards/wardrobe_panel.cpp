@@ -1,12 +1,10 @@
 #include "features/wardrobe/cards/wardrobe_panel.h"
 
-#include "content/device/device_platform.h"
 #include "features/collection/showcase/king_splash_viewer.h"
-#include "features/shop/parts.h"
+#include "features/parts.h"
 #include "features/wardrobe/cards/wardrobe_effects.h"
 #include "features/wardrobe/cards/wardrobe_emote_card.h"
 #include "features/wardrobe/words.h"
-#include "menu/shell/bars/topbar_controller.h"
 #include "menu/shell/phone/mobile_menu_chrome.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
@@ -15,7 +13,7 @@
 namespace features {
 namespace {
 
-using content::DevicePlatform, menu::MenuNavigator, net::NetworkManager, ui::SoundManager, ui::Sounds;
+using menu::MenuNavigator, net::NetworkManager, ui::SoundManager, ui::Sounds;
 
 constexpr const char* typeNames[] = {"KingSkin", "Ridoz", "Boat", "Emote"};
 constexpr Words pillLabels[] = {{"wardrobe.tab.king", "ROI"},
@@ -27,40 +25,20 @@ CosmeticType TypeAt(int index) { return static_cast<CosmeticType>(index); }
 
 int NewCount(int index) { return NewThroneItems::Current ? NewThroneItems::Current->Count(TypeAt(index)) : 0; }
 
-// What the wardrobe lies just behind.
-Object* TopbarHost() {
-  auto* topbar = engine::World::Current().Find<menu::TopbarController>(engine::Inactive::Include);
-  if (!topbar) return nullptr;
-  Object* parent = topbar->object().Parent();
-  return parent && !parent->Get<engine::Canvas>() ? parent : &topbar->object();
-}
-
 }  // namespace
-
-bool WardrobePanel::IsAvailable() {
-  Ref<WardrobeScreenSO> screen = WardrobeScreenSO::Load();
-  return screen && screen->viewPrefab;
-}
 
 bool WardrobePanel::TryOpen(CosmeticType type, const std::string& itemId) {
   if (!IsAvailable()) return false;
-  if (!_instance) Create();
+  if (!_instance) {
+    _instance = menu::UnderTopBar::Spawn(Look().ForDevice()).Add<WardrobePanel>();
+    _instance->Build();
+  }
   _instance->Open(type, itemId);
   return true;
 }
 
 void WardrobePanel::CloseIfOpen() {
   if (IsOpen()) _instance->Close();
-}
-
-void WardrobePanel::Create() {
-  Ref<WardrobeScreenSO> screen = WardrobeScreenSO::Load();
-  Object* host = TopbarHost();
-  Object* parent = host ? host->Parent() : engine::Spawn("wardrobe/canvas");
-  Object& root = SpawnNeeded(DevicePlatform::Pick(screen->viewPrefab, screen->viewPrefabMobile), parent);
-  if (host) root.SetSiblingIndex(host->SiblingIndex());
-  _instance = root.Add<WardrobePanel>();
-  _instance->Build();
 }
 
 void WardrobePanel::Build() {
@@ -140,32 +118,23 @@ void WardrobePanel::TakePlaceInMenu() {
   }
   if (_view->stage) {
     engine::Transform& stage = _view->stage->transform();
-    float taken = DevicePlatform::IsMobile() ? menu::MobileMenuChrome::ExtraTop : 0;
+    float taken = engine::IsPhone() ? menu::MobileMenuChrome::ExtraTop : 0;
     stage.SetOffsets(stage.OffsetMin(), {stage.OffsetMax().x, _stageTop - taken});
   }
-  MenuNavigator::BackHandlers.Remove(*this);
-  MenuNavigator::BackHandlers.Add(*this, [this] {
+  _place.Enter(*this, [this] {
     Close();
     return IsOn();  // the throne room may have put it away
   });
-  _openedOnPage = navigator ? navigator->CurrentPage() : nullptr;
-  _openedOnSurface = navigator ? navigator->ActiveSurface() : nullptr;
   SetActive(_view->closeButton, !navigator || !IsActive(navigator->BackButtonRect()));
-}
-
-bool WardrobePanel::HasMenuMovedOn() const {
-  MenuNavigator* navigator = MenuNavigator::Instance();
-  return navigator &&
-         (navigator->CurrentPage() != _openedOnPage.Get() || navigator->ActiveSurface() != _openedOnSurface.Get());
 }
 
 void WardrobePanel::Close() {
   if (!std::exchange(_open, false)) return;
   if (auto* viewer = object().InChildren<KingSplashViewer>()) viewer->Close();  // or it would greet the next opening
-  if (!HasMenuMovedOn()) SetActive(_hiddenProfile, true);
+  if (!_place.HasMenuMovedOn()) SetActive(_hiddenProfile, true);
   _hiddenProfile = nullptr;
   SoundManager::Sfx(&Sounds::windowClose);
-  MenuNavigator::BackHandlers.Remove(*this);
+  _place.Leave(*this);
   _carousel->Stop();
   if (IsOn()) _fadeOut.Restart(*this, FadeOutRoutine());
 }
@@ -179,7 +148,7 @@ Sequence WardrobePanel::FadeOutRoutine() {
 
 void WardrobePanel::Frame() {
   if (!_open) return SetActive(*this, _fadeOut.IsRunning());  // the throne room brings back what it met fading
-  if (HasMenuMovedOn()) return Close();
+  if (_place.HasMenuMovedOn()) return Close();
   RunSeenClock();
   _carousel->Frame();
   auto swell = static_cast<float>(0.5 + 0.5 * std::sin(2 * wardrobe_effects::pi * engine::Time().realTime / 2.4));

@@ -3,9 +3,11 @@
 //
 //   WardrobePanel::TryOpen(CosmeticType::Boat, boatId);
 
+#include "content/device/layouts.h"
 #include "features/wardrobe/cards/wardrobe_card.h"
 #include "features/wardrobe/cards/wardrobe_carousel.h"
 #include "menu/shell/navigation/menu_navigator.h"
+#include "menu/shell/navigation/under_top_bar.h"
 
 namespace features {
 
@@ -13,7 +15,10 @@ class WardrobePanel : public Component {
  public:
   static constexpr float SeenDelay = 1.3f;  // seconds in front, after which a card's news count as seen
 
-  static bool IsAvailable();
+  static content::Layouts Look() {
+    return content::Layouts::Of(&WardrobeScreenSO::viewPrefab, &WardrobeScreenSO::viewPrefabMobile);
+  }
+  static bool IsAvailable() { return static_cast<bool>(Look()); }
   static bool IsOpen() { return _instance && _instance->_open; }
   static bool TryOpen(CosmeticType type, const std::string& itemId = {});
   static void CloseIfOpen();
@@ -24,7 +29,6 @@ class WardrobePanel : public Component {
  private:
   static constexpr int Count = WardrobeCarousel::Count;
 
-  static void Create();
   void Build();
   void AddCard(int index);
   void AddPill(int index);
@@ -33,7 +37,6 @@ class WardrobePanel : public Component {
   void TakePlaceInMenu();
   void Close();
   Sequence FadeOutRoutine();
-  bool HasMenuMovedOn() const;
   void GoTo(int index);
   Sequence AppearCenterLater(int index);
   void ShowFront();
@@ -50,8 +53,8 @@ class WardrobePanel : public Component {
   bool _open = false;
   float _stageTop = 0;
   double _seenClock = 0;
-  Ref<Object> _openedOnPage, _hiddenProfile;
-  Ref<menu::ExternalSurface> _openedOnSurface;
+  menu::UnderTopBar _place;
+  Ref<Object> _hiddenProfile;
   engine::SequenceHandle _fadeOut;
 };
 

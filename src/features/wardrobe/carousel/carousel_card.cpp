@@ -1,6 +1,6 @@
 #include "features/wardrobe/carousel/carousel_card.h"
 
-#include "features/shop/parts.h"
+#include "features/parts.h"
 #include "ui/identity/rarity_badge.h"
 
 namespace features {

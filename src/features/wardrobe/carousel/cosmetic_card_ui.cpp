@@ -2,7 +2,7 @@
 
 #include "base/log.h"
 #include "base/text.h"
-#include "features/shop/parts.h"
+#include "features/parts.h"
 
 namespace features {
 

@@ -4,7 +4,7 @@
 #include "content/catalogues.h"
 #include "content/device/art.h"
 #include "features/collection/showcase/cosmetic_showcase.h"
-#include "features/shop/parts.h"
+#include "features/parts.h"
 #include "features/shop/purchase/purchase_confirm_popup.h"
 #include "features/shop/purchase/purchase_success_popup.h"
 #include "features/wardrobe/cards/wardrobe_panel.h"

@@ -6,7 +6,7 @@
 #include "engine/assets/template.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/devices.h"
-#include "features/shop/parts.h"
+#include "features/parts.h"
 #include "features/wardrobe/drag_source.h"
 #include "ui/loc/loc.h"
 

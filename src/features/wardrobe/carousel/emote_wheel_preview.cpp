@@ -3,7 +3,7 @@
 #include <numbers>
 
 #include "engine/ui/canvas.h"
-#include "features/shop/parts.h"
+#include "features/parts.h"
 
 namespace features {
 namespace {

@@ -1,9 +1,7 @@
 #include "features/wardrobe/picker/avatar_picker_panel.h"
 
-#include "base/log.h"
 #include "content/catalogues.h"
 #include "content/device/art.h"
-#include "content/device/device_platform.h"
 #include "features/wardrobe/picker/new_avatar_tracker.h"
 #include "features/wardrobe/words.h"
 #include "net/network_manager.h"
@@ -14,7 +12,7 @@
 namespace features {
 namespace {
 
-using net::NetworkManager, ui::SoundManager, ui::Sounds, ui::UiSfx;
+using net::NetworkManager, ui::Sounds, ui::UiSfx;
 
 struct Tally {
   Words count, ownedTab, allTab;
@@ -65,86 +63,54 @@ void ShowNewCount(Part tab, PickerMode kind) {
 
 }  // namespace
 
-bool AvatarPickerPanel::IsAvailable() {
+content::Layouts AvatarPickerPanel::Look() {
   const content::AvatarDatabase& db = content::Get().avatars;
-  return db.pickerPrefab && !db.avatars.empty();
-}
-
-AvatarPickerPanel& AvatarPickerPanel::Instance() {
-  if (!_instance) {
-    Object& object = engine::World::Current().Create("AvatarPickerPanel");
-    object.SurviveScenes();
-    _instance = object.Add<AvatarPickerPanel>();
-  }
-  return *_instance;
-}
-
-bool AvatarPickerPanel::TryShow() {
-  auto hasNews = [](PickerMode kind) { return NewAvatarTracker::NewCount(kind) > 0; };
-  auto first = std::ranges::find_if(pickerModes, hasNews);
-  return TryShowIn(first == pickerModes.end() ? PickerMode::Avatars : *first);
+  if (db.avatars.empty()) return {};
+  return {Load(db.pickerPrefab), Load(db.pickerPrefabMobile)};
 }
 
 bool AvatarPickerPanel::TryShowIn(PickerMode mode) {
-  if (!IsAvailable()) return false;
-  Instance().Show(mode);
-  return true;
+  if (IsAvailable()) Instance().Show(mode);
+  return IsAvailable();
 }
 
 void AvatarPickerPanel::Created() {
-  WhileAlive(world().scenes().loaded, [this](const std::string&, engine::Scenes::Mode) { Hide(); });
   WhileAlive(ui::LocalizationManager::OnLanguageChanged, &AvatarPickerPanel::Refresh);
-  WhileAlive(NewAvatarTracker::Instance().CountsChanged, &AvatarPickerPanel::UpdateNewPips);
+  WhileAlive(NewAvatarTracker::CountsChanged, &AvatarPickerPanel::UpdateNewPips);
 }
 
-bool AvatarPickerPanel::Build() {
-  if (_view) return true;
-  const content::AvatarDatabase& db = content::Get().avatars;
-  Object* root = Spawn(content::DevicePlatform::Pick(Load(db.pickerPrefab), Load(db.pickerPrefabMobile)), object());
-  if (!root) {
-    base::Log(base::LogLevel::Error, "[Avatars] the catalogue of avatars names no template for the window");
-    return false;
-  }
-  root->SetActive(false);
-  _view = root->GetOrAdd<AvatarPickerView>();
+void AvatarPickerPanel::Built() {
   _grid.emplace(*_view, [this](const std::string& id) { Select(id); });
   _preview.emplace(*_view);
-  WhenClicked(_view->closeButton, *this, &AvatarPickerPanel::Hide);
   WhenClicked(ButtonOf(_view->ownedTabButton), *this, [this] { SetTab(false); });
   WhenClicked(ButtonOf(_view->allTabButton), *this, [this] { SetTab(true); });
   WhenClicked(ButtonOf(_view->equipButton), *this, &AvatarPickerPanel::Equip);
   for (PickerMode mode : pickerModes)
     WhenClicked(ButtonOf(_view->ModeButton(mode)), *this, [this, mode] { SetMode(mode); });
-  return true;
+}
+
+void AvatarPickerPanel::Show() {
+  auto hasNews = [](PickerMode kind) { return NewAvatarTracker::NewCount(kind) > 0; };
+  auto first = std::ranges::find_if(pickerModes, hasNews);
+  Show(first == pickerModes.end() ? PickerMode::Avatars : *first);
 }
 
 void AvatarPickerPanel::Show(PickerMode mode) {
-  if (!IsAvailable() || !Build()) return;
+  if (!Open()) return;
   _showAll = false;
   _mode = _view->ModeButton(mode) ? mode : PickerMode::Avatars;
   for (PickerMode kind : pickerModes) _selected[kind] = Identities::EquippedId(kind);
-  if (!IsOpen()) {
-    SoundManager::Sfx(&Sounds::windowOpen);
-    SetActive(_view, true);
-    Subscribe();
-  }
   NetworkManager& network = NetworkManager::Instance();
   if (!network.ownership.InventoryLoaded()) network.ownership.RefreshOwnership();
   RefreshAndScroll();
 }
 
-// For as long as the window shows.
-void AvatarPickerPanel::Subscribe() {
+void AvatarPickerPanel::Opened() {
   NetworkManager& network = NetworkManager::Instance();
   net::WardrobeChannel& worn = network.wardrobe;
   for (base::Event<>* change : {&network.ownership.OnOwnershipChanged, &worn.OnAvatarChanged, &worn.OnBorderChanged,
                                 &worn.OnNameStyleChanged, &worn.OnPlateChanged})
     _view->WhileEnabled(*change, [this] { Refresh(); });
-}
-
-void AvatarPickerPanel::Hide() {
-  if (IsOpen()) SoundManager::Sfx(&Sounds::windowClose);
-  SetActive(_view, false);
 }
 
 void AvatarPickerPanel::SetMode(PickerMode mode) {

@@ -3,21 +3,20 @@
 
 #include "features/wardrobe/picker/picker_grid.h"
 #include "features/wardrobe/picker/picker_preview.h"
+#include "menu/shell/window.h"
 
 namespace features {
 
-class AvatarPickerPanel : public Component {
+class AvatarPickerPanel : public menu::Window<AvatarPickerPanel, AvatarPickerView> {
  public:
-  static bool IsAvailable();
-  static AvatarPickerPanel& Instance();
-  static bool TryShow();  // on the first kind that has something new
+  static constexpr std::string_view ObjectName = "AvatarPickerPanel";
+  static content::Layouts Look();  // none without avatars
   static bool TryShowBorders() { return TryShowIn(PickerMode::Borders); }
   static bool TryShowNameStyles() { return TryShowIn(PickerMode::Names); }
   static bool TryShowPlates() { return TryShowIn(PickerMode::Plates); }
 
+  void Show();  // on the first kind that has something new
   void Show(PickerMode mode);
-  void Hide();
-  bool IsOpen() const { return IsActive(_view); }
   void Refresh();
   void SetMode(PickerMode mode);
   void SetTab(bool all);
@@ -30,16 +29,14 @@ class AvatarPickerPanel : public Component {
 
  private:
   static bool TryShowIn(PickerMode mode);
-  bool Build();
-  void Subscribe();
+  void Built() override;
+  void Opened() override;
   void RefreshList();
   void RefreshAndScroll();
   Sequence ScrollToSelected();
   void PaintTab(Ref<PickerButtonView> tab, const std::string& label, bool selected) const;
   void UpdateNewPips();
 
-  static inline Ref<AvatarPickerPanel> _instance;
-  Ref<AvatarPickerView> _view;
   std::optional<PickerGrid> _grid;
   std::optional<PickerPreview> _preview;
   PickerMode _mode = PickerMode::Avatars;

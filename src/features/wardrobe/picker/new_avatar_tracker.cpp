@@ -20,13 +20,13 @@ bool WasGiven(const std::string& id) {
 }  // namespace
 
 NewAvatarTracker& NewAvatarTracker::Instance() {
-  if (!_instance) {
-    Object& object = engine::World::Current().Create("NewAvatarTracker");
-    object.SurviveScenes();
-    _instance = object.Add<NewAvatarTracker>();
-  }
-  _instance->Ensure();
-  return *_instance;
+  NewAvatarTracker& tracker = Lasting::Instance();
+  tracker.Ensure();
+  return tracker;
+}
+
+void NewAvatarTracker::Created() {
+  WhileAlive(NetworkManager::Instance().ownership.OnOwnershipChanged, &NewAvatarTracker::Reload);
 }
 
 bool NewAvatarTracker::IsNew(const std::string& id) {
@@ -47,8 +47,6 @@ ui::NotificationPip* NewAvatarTracker::AttachPip(Part target, float height, Vec2
 }
 
 void NewAvatarTracker::Ensure() {
-  if (!std::exchange(_hooked, true))
-    WhileAlive(NetworkManager::Instance().ownership.OnOwnershipChanged, &NewAvatarTracker::Reload);
   if (_userId != UserWithInventory()) Reload();
 }
 

@@ -7,11 +7,13 @@
 #include "features/common.h"
 #include "features/wardrobe/picker/identities.h"
 #include "ui/pips/notification_pip.h"
+#include "ui/widgets/lasting.h"
 
 namespace features {
 
-class NewAvatarTracker : public Component {
+class NewAvatarTracker : public ui::Lasting<NewAvatarTracker> {
  public:
+  static constexpr std::string_view ObjectName = "NewAvatarTracker";
   static constexpr std::string_view KeyPrefix = "Quenvale.SeenAvatars.", PipName = "NewAvatarsPip";
   static constexpr const char* CosmeticsV2Mark = "#v2";  // in records that know of name styles and plates
 
@@ -24,8 +26,9 @@ class NewAvatarTracker : public Component {
   // The one that the target has, else a new one. A manual one is given its count by the caller.
   static ui::NotificationPip* AttachPip(Part target, float height, Vec2 offset, bool animate, bool manual);
 
-  base::Event<> CountsChanged;  // after every count
+  static inline base::Event<> CountsChanged;  // after every count
 
+  void Created() override;
   void Frame() override { Ensure(); }
 
  private:
@@ -36,12 +39,10 @@ class NewAvatarTracker : public Component {
   void Save() const;
   void Recount();
 
-  static inline Ref<NewAvatarTracker> _instance;
   std::string _userId;  // empty: no record is loaded
   std::set<std::string> _seen;
   ByMode<int> _counts;
   int _count = 0;
-  bool _hooked = false;
 };
 
 }  // namespace features

@@ -1,7 +1,7 @@
 #include "features/wardrobe/picker/picker_grid.h"
 
 #include "engine/ui/layouts.h"
-#include "features/shop/parts.h"
+#include "features/parts.h"
 #include "features/wardrobe/picker/new_avatar_tracker.h"
 #include "ui/identity/avatar_image_util.h"
 #include "ui/identity/cosmetic_icon_resolver.h"

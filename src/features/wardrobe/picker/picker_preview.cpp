@@ -1,7 +1,7 @@
 #include "features/wardrobe/picker/picker_preview.h"
 
 #include "content/catalogues.h"
-#include "features/shop/parts.h"
+#include "features/parts.h"
 #include "features/wardrobe/picker/rarity_stage.h"
 #include "features/wardrobe/words.h"
 #include "net/account/player_profile.h"

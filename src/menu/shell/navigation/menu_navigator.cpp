@@ -236,11 +236,8 @@ void MenuNavigator::AddMapOnlyObject(Ref<Object> object) {
 
 void MenuNavigator::ApplyMapOnlyVisibility() {
   if (_activeSurface) return;
-  const MenuPage* page = CurrentRecord();
   bool isHome = !_currentPage || _currentPage == homePage;
-  bool keepsCard = page && std::ranges::count(profilePages, page->pageName);
-  for (Ref<Object> one : std::vector(mapOnlyObjects))
-    if (one) one->SetActive(isHome || (keepsCard && one->Get<ProfilePart>()));
+  for (Ref<Object> one : std::vector(mapOnlyObjects)) SetActive(one, isHome);
 }
 
 Object* MenuNavigator::SharedProfile() const {

@@ -42,9 +42,7 @@ class MenuNavigator : public Component, public ui::BackNavigation {
   float transitionDuration = 0.25f;
   Ref<TopbarController> topbar;
   std::vector<Ref<Object>> mapOnlyObjects;
-  std::vector<std::string> profilePages{"Lobby"};  // on which the player card stays
-  FIELDS(MenuNavigator, homePage, retourPanel, backButton, pageNameText, transitionDuration, topbar, mapOnlyObjects,
-         profilePages)
+  FIELDS(MenuNavigator, homePage, retourPanel, backButton, pageNameText, transitionDuration, topbar, mapOnlyObjects)
 
   static MenuNavigator* Instance() { return _instance.Get(); }
   static inline BackHandlerList BackHandlers;

@@ -1,0 +1,132 @@
+#include "match/hud/tower_defence/td_shop_panel.h"
+
+#include "base/log.h"
+#include "base/text.h"
+#include "core/model/multiboard_state.h"
+#include "match/hud/game_hud.h"
+#include "match/hud/tower_defence/td_shop_entry.h"
+#include "match/orchestration/game_manager.h"
+#include "match/orchestration/planning/turn_planning.h"
+#include "ui/loc/loc.h"
+
+namespace match {
+namespace {
+
+using base::Format, base::LogInfo, base::LogWarning, core::TDSendableEnemy, ui::Loc;
+
+const core::MultiboardGameState* Boards() {
+  return GameManager::Instance().MultiboardState.get();
+}
+
+const TDSendableEnemy* OfferOf(Name enemyId) {
+  if (!Boards()) return nullptr;
+  auto offer = std::ranges::find(Boards()->EnemyCatalog, enemyId, &TDSendableEnemy::EnemyId);
+  return offer == Boards()->EnemyCatalog.end() ? nullptr : &*offer;
+}
+
+}  // namespace
+
+void TDShopPanel::Enabled() {
+  if (closeButton) WhileEnabled(closeButton->clicked, &TDShopPanel::Hide);
+  GameManager& game = GameManager::Instance();
+  WhileEnabled(game.OnTurnResolved, &TDShopPanel::RefreshUI);
+  WhileEnabled(game.OnBoardsChanged, &TDShopPanel::RefreshUI);
+}
+
+void TDShopPanel::Show() {
+  SetActive(object(), true);
+  for (TDShopEntry* entry : object().AllInChildren<TDShopEntry>())
+    if (const TDSendableEnemy* offer = OfferOf(entry->enemyId)) entry->Init(*offer, *this);
+  RefreshUI();
+}
+
+void TDShopPanel::Hide() { SetActive(object(), false); }
+
+// --- limits -----------------------------------------------------------------------------------------------------
+
+int TDShopPanel::GetCurrentSendCount() {
+  const GameManager& game = GameManager::Instance();
+  return static_cast<int>(
+      std::ranges::count(game.PendingActions(), core::ActionType::SendEnemy, &core::GameAction::Type));
+}
+
+std::vector<const TDSendableEnemy*> TDShopPanel::Bought() const {
+  std::vector<const TDSendableEnemy*> bought;
+  for (const core::GameAction& action : GameManager::Instance().PendingActions())
+    if (action.Type == core::ActionType::SendEnemy) bought.push_back(OfferOf(action.SpellId.value_or(Name())));
+  for (Name enemyId : _underWay) bought.push_back(OfferOf(enemyId));
+  std::erase(bought, nullptr);
+  return bought;
+}
+
+int TDShopPanel::CountOf(Name enemyId) const {
+  return static_cast<int>(std::ranges::count(Bought(), enemyId, &TDSendableEnemy::EnemyId));
+}
+
+int TDShopPanel::Sum(int TDSendableEnemy::* value) const {
+  int sum = 0;
+  for (const TDSendableEnemy* enemy : Bought()) sum += enemy->*value;
+  return sum;
+}
+
+int TDShopPanel::GetAvailableOrbs() const {
+  if (!Boards()) return 0;
+  const GameState* board = Boards()->Boards.Find(GameManager::Instance().localPlayerId);
+  const core::Player* owner = board ? board->GetPlayer("player1") : nullptr;
+  return (owner ? owner->Energy : 0) - Sum(&TDSendableEnemy::SendCost);
+}
+
+bool TDShopPanel::IsAtSendLimit() const { return !Boards() || std::ssize(Bought()) >= Boards()->MaxSendsPerTurn(); }
+
+// --- buying -----------------------------------------------------------------------------------------------------
+
+void TDShopPanel::AddOne(Name enemyId) {
+  LogInfo("[TDShop] AddOne called: " + enemyId.String());
+  const TDSendableEnemy* offer = OfferOf(enemyId);
+  if (!offer)
+    return LogWarning(Format("[TDShop] catalogEntry null for {0}. Catalog count: {1}", enemyId,
+                             Boards() ? std::to_string(Boards()->EnemyCatalog.size()) : ""));
+  int orbs = GetAvailableOrbs();
+  LogInfo(Format("[TDShop] Available orbs: {0}, cost: {1}", orbs, offer->SendCost));
+  if (orbs < offer->SendCost)
+    return LogWarning(Format("[TDShop] Can't afford {0}: need {1}, have {2}", enemyId, offer->SendCost, orbs));
+  if (IsAtSendLimit())
+    return LogWarning(Format("[TDShop] Send limit reached: {0}/{1}", Bought().size(), Boards()->MaxSendsPerTurn()));
+  GameManager& game = GameManager::Instance();
+  _underWay.push_back(enemyId);
+  LogInfo(Format("[TDShop] Added {0}. Count: {1}, pendingCost: {2}, pendingIncome: {3}", enemyId, CountOf(enemyId),
+                 Sum(&TDSendableEnemy::SendCost), Sum(&TDSendableEnemy::IncomeBonus)));
+  core::GameAction send{.Type = core::ActionType::SendEnemy, .PawnId = game.localPlayerId, .SpellId = enemyId};
+  game.planning().AddActionAsync(send).Then([shop = Ref(this), enemyId] {
+    if (!shop) return;
+    shop->_underWay.erase(std::ranges::find(shop->_underWay, enemyId));
+    shop->RefreshUI();
+  });
+  RefreshUI();
+}
+
+void TDShopPanel::RemoveOne(Name enemyId) {
+  if (!OfferOf(enemyId)) return;
+  GameManager::Instance().planning().TakeBackSend(enemyId);
+  RefreshUI();
+}
+
+void TDShopPanel::RefreshUI() {
+  const core::TDPlayerState* player =
+      Boards() ? Boards()->GetPlayerState(GameManager::Instance().localPlayerId) : nullptr;
+  if (!player) return;
+  int bonus = Sum(&TDSendableEnemy::IncomeBonus), cost = Sum(&TDSendableEnemy::SendCost);
+  SetText(incomeText, bonus > 0 ? Loc::T("code.tdshoppanel.0_tour_1", player->IncomePerTurn, bonus)
+                                : Loc::T("code.tdshoppanel.0_tour", player->IncomePerTurn));
+  SetText(pendingCostText, cost > 0 ? Loc::T("code.tdshoppanel.cout_0", cost) : "");
+  int orbs = GetAvailableOrbs();
+  bool isAtLimit = IsAtSendLimit();
+  for (TDShopEntry* entry : object().AllInChildren<TDShopEntry>())
+    entry->Refresh(CountOf(entry->enemyId), orbs, isAtLimit);
+  GameHUD* hud = GameHUD::Live();
+  if (hud) hud->UpdateEnergy();
+  LogInfo(Format("[TDShop] RefreshUI done. pendingCost={0}, availableOrbs={1}, HUD found={2}", cost, orbs,
+                 hud != nullptr));
+}
+
+}  // namespace match
