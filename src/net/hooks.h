@@ -7,6 +7,9 @@
 
 #include "net/wire/absent.h"
 
+namespace base {
+class Json;
+}
 namespace core {
 struct GameState;
 struct PlayerActions;
@@ -15,8 +18,9 @@ struct TurnResult;
 
 namespace net {
 
+struct GameResume;
 struct Participants;
-struct ServerMessage;
+struct TournamentLobbyInfo;
 
 // The account service.
 class SignIn {
@@ -41,7 +45,7 @@ class MatchHooks {
   virtual std::string LocalPlayerId() const { return {}; }
   virtual bool IsLiveSpectator() const { return false; }
   virtual void ShowParticipants(const Participants&) {}
-  virtual void ResumeOnlineGame(const ServerMessage&) {}
+  virtual void ResumeOnlineGame(const GameResume&) {}
   virtual void ReturnToMainMenu() {}
 };
 
@@ -49,8 +53,8 @@ class MatchHooks {
 class TournamentHooks {
  public:
   virtual ~TournamentHooks() = default;
-  virtual void HandleMessage(const std::string& /*type*/, const std::string& /*rawJson*/) {}
-  virtual void OnGameStart(const base::Shared<core::GameState>&, const std::string& /*rawJson*/) {}
+  virtual void HandleMessage(const std::string& /*type*/, const base::Json&) {}
+  virtual void OnGameStart(const base::Shared<core::GameState>&, const std::optional<TournamentLobbyInfo>&) {}
   virtual void OnGameResume(const base::Shared<core::GameState>&) {}
   virtual void OnSpectateStart(const std::string& /*gameId*/, bool /*caster*/, const Text& /*tournamentId*/,
                                const Text& /*tournamentMatchId*/) {}

@@ -6,7 +6,6 @@
 #include "base/log.h"
 #include "base/random.h"
 #include "base/text.h"
-#include "net/wire/server_message.h"
 #include "server/achievements/achievement_desk.h"
 #include "server/achievements/achievement_sources.h"
 #include "server/actions.h"

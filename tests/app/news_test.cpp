@@ -12,12 +12,16 @@ using namespace features;
 
 namespace {
 
+void Hear(const std::string& json) {
+  NewsClient::OnReceived(base::Json::Parse(json).value());
+}
+
 struct WithNews : RunningGame {
   WithNews() : RunningGame({.scene = "MainMenu"}) {
     RunUntil([] { return !NewsClient::Items().empty(); }, 10);
   }
   void HearExamples() {
-    NewsClient::OnReceived(R"({"newsItems":)" + base::ReadFile(engine::FindAssetFile("bench/news.json")).value() + "}");
+    ::Hear(R"({"newsItems":)" + base::ReadFile(engine::FindAssetFile("bench/news.json")).value() + "}");
   }
 };
 
@@ -65,7 +69,7 @@ TEST_CASE("a pack names a content even when its amount is 0") {
   std::string examples = base::ReadFile(engine::FindAssetFile("bench/news.json")).value();
   std::string_view diamonds = R"("amount": 80)";
   examples.replace(examples.find(diamonds), diamonds.size(), R"("amount": 0)");
-  NewsClient::OnReceived(R"({"newsItems":)" + examples + "}");
+  Hear(R"({"newsItems":)" + examples + "}");
   REQUIRE(NewsWindow::Show("offer"));
   game.Run(0.1);
   CHECK(game.Shows("0 diamants"));
@@ -87,8 +91,8 @@ TEST_CASE("the widget has its whole list again after it was hidden") {
 TEST_CASE("countdowns go by the server's clock, and a torn list changes nothing") {
   WithNews game;
   constexpr std::int64_t now = 1'000'000'000'000, minute = 60'000;
-  NewsClient::OnReceived(base::Format(R"({{"newsItems": [{{"id": "a", "title": null}}], "serverNowUtc": {0}}})", now));
-  NewsClient::OnReceived("{");
+  Hear(base::Format(R"({{"newsItems": [{{"id": "a", "title": null}}], "serverNowUtc": {0}}})", now));
+  Hear(R"({"newsItems": 5})");
   CHECK(NewsClient::Items().size() == 1);
   CHECK(NewsClient::CountdownMs(now + 90 * minute) == "1 h 30 min");
   CHECK(NewsClient::CountdownMs(now + 59 * minute + 1000) == "60 min");

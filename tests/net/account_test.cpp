@@ -201,8 +201,8 @@ TEST_CASE("voices are saved by champion") {
 TEST_CASE("what members of a lobby wear is remembered") {
   Client client;
   std::string told;
-  client.network->wardrobe.OnLobbyCosmeticsUpdated.Connect([&](const net::Text& user, auto&, auto&, auto&, auto&) {
-    told = client.network->wardrobe.LobbyBorderOf(*user).value_or("none");
+  client.network->wardrobe.OnLobbyCosmeticsUpdated.Connect([&](const net::LobbyCosmeticsUpdated& member) {
+    told = client.network->wardrobe.LobbyBorderOf(*member.userId).value_or("none");
   });
   client.Hear(
       R"({"type": "lobbyCosmeticsUpdated", "userId": "a", "borderId": "border_jade", "plateId": "plate_bois"})");
@@ -241,7 +241,7 @@ TEST_CASE("rewards of tower defence come even when half of them can't be read") 
     told += std::to_string(rewards.size()) + std::to_string(pending.size()) + " ";
   });
   client.network->economy.OnTDRewardClaimed.Connect(
-      [&](auto&, int, bool isClaimed, int, int, int) { told += isClaimed ? "claimed " : "refused "; });
+      [&](const net::TDRewardClaimed& claim) { told += claim.claimed ? "claimed " : "refused "; });
   client.Hear(R"({"type": "tdRewardConfig", "tdRewards": [{"levelId": "l"}], "pendingTDRewards": ["l#0"]})");
   client.Hear(R"({"type": "tdRewardConfig", "tdRewards": [{"levelId": "l"}], "pendingTDRewards": [5]})");
   client.Hear(R"({"type": "tdRewardConfig"})");

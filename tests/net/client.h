@@ -13,6 +13,7 @@
 #include "net/connection/connection.h"
 #include "net/match/participants.h"
 #include "net/network_manager.h"
+#include "net/wire/match_records.h"
 
 struct FakeSocket {
   std::string url;
@@ -100,7 +101,7 @@ struct Client {
     void ShowParticipants(const net::Participants& sides) override {
       log += "show:" + net::OrEmpty(sides.Local.Username) + " ";
     }
-    void ResumeOnlineGame(const net::ServerMessage&) override { log += "resume "; }
+    void ResumeOnlineGame(const net::GameResume&) override { log += "resume "; }
     void ReturnToMainMenu() override { log += "menu "; }
   } match{log};
 
@@ -108,8 +109,10 @@ struct Client {
     std::string& log;
     std::optional<Lobby> lobby;
     explicit Tournaments(std::string& to) : log(to) {}
-    void HandleMessage(const std::string& type, const std::string&) override { log += type + " "; }
-    void OnGameStart(const base::Shared<core::GameState>&, const std::string&) override { log += "tournamentStart "; }
+    void HandleMessage(const std::string& type, const base::Json&) override { log += type + " "; }
+    void OnGameStart(const base::Shared<core::GameState>&, const std::optional<net::TournamentLobbyInfo>&) override {
+      log += "tournamentStart ";
+    }
     std::optional<Lobby> WaitingLobby() const override { return lobby; }
   } tournaments{log};
 

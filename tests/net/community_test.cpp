@@ -150,6 +150,7 @@ TEST_CASE("reports and appeals fail at once while offline") {
 
 TEST_CASE("every message that the client knows has a handler") {
   Client client;
-  for (const char* type : messageTypes) client.Hear(std::string(R"({"type": ")") + type + "\"}");
+  for (const MessageType& type : MessageTypes()) client.Hear(R"({"type": ")" + std::string(type.name) + "\"}");
+  client.Hear(R"({"type": "newsList"})");
   CHECK_FALSE(client.logged.Has("Unknown message type"));
 }

@@ -7,7 +7,6 @@
 #include "net/connection/correlated_requests.h"
 #include "net/lobby/tournament_channel.h"
 #include "net/match/match_channel.h"
-#include "net/wire/server_message.h"
 
 using net::NetworkManager;
 

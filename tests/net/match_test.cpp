@@ -8,7 +8,6 @@
 #include "net/match/match_channel.h"
 #include "net/match/player_stats.h"
 #include "net/match/spectator_channel.h"
-#include "net/wire/server_message.h"
 
 namespace {
 

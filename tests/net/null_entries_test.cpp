@@ -1,10 +1,7 @@
 #include "base/json.h"
 #include "client.h"
-#include "core/model/multiboard_state.h"
-#include "core/model/server_records.h"
 #include "message_types.h"
 #include "net/match/match_channel.h"
-#include "net/wire/answers.h"
 
 namespace {
 
@@ -40,11 +37,6 @@ Json WithNulls(const Type& type, int depth = 8) {
   }
 }
 
-template <class Answer>
-std::pair<const char*, const Type*> Of(const char* message) {
-  return {message, &base::typeOf<Answer>};
-}
-
 }  // namespace
 
 TEST_CASE("null in a list or map makes no message unreadable, and harms nobody who hears it") {
@@ -52,24 +44,10 @@ TEST_CASE("null in a list or map makes no message unreadable, and harms nobody w
   client.network->match.OnTurnResult.Connect([](const base::Shared<core::TurnResult>& result) {
     for (const auto& event : result->Events) CHECK(event);
   });
-  const std::map<std::string_view, const Type*> own = {
-      Of<net::AchievementDisplay>("achievementDisplay"),
-      Of<net::AchievementsAnswer>("achievements"),
-      Of<net::AchievementUnlocks>("achievementsUnlocked"),
-      Of<net::MatchHistoryPage>("matchHistory"),
-      Of<net::PlayerDisplaysAnswer>("playerDisplays"),
-      Of<net::PlayerProfileAnswer>("playerProfile"),
-      Of<net::PuzzleCampaignInfo>("puzzleCampaign"),
-      Of<net::RankingPageInfo>("rankingPage"),
-      Of<net::TDRewardConfig>("tdRewardConfig"),
-  };
-  for (const char* type : messageTypes) {
-    CAPTURE(std::string(type));
-    Json message = WithNulls(base::typeOf<net::ServerMessage>);
-    auto answer = own.find(type);
-    Json keys = answer == own.end() ? Json() : WithNulls(*answer->second);
-    for (const auto& [key, value] : keys.Members()) message.Set(key, value);
-    message.Set("type", type);
+  for (const auto& [name, record] : MessageTypes()) {
+    CAPTURE(name);
+    Json message = WithNulls(*record);
+    message.Set("type", name);
     client.Hear(message.Write());
     CHECK_FALSE(client.logged.Has("Failed to parse"));
     CHECK_FALSE(client.logged.Has("illisible"));

@@ -1,7 +1,7 @@
 #include "base/text.h"
 #include "content/catalogues.h"
 #include "duel_clients.h"
-#include "net/wire/answers.h"
+#include "net/wire/achievement_records.h"
 #include "server/achievements/achievement_stats.h"
 
 namespace {
@@ -19,7 +19,7 @@ struct Achievers : DuelClients {
   }
   net::AchievementEntry Entry(const TestClient& owner, const std::string& id) {
     Say(ann, R"({"action":"getAchievements","userId":")" + owner.userId + "\"}");
-    net::AchievementsAnswer answer;
+    net::Achievements answer;
     REQUIRE(!base::ReadJson(Hear(ann, "achievements"), answer));
     CHECK(answer.data.value().isSelf == (&owner == &ann));
     return *std::ranges::find(answer.data->achievements, id, &net::AchievementEntry::id);
@@ -159,7 +159,7 @@ TEST_CASE("only what is reached can be shown, and a pin grows with its achieveme
 
   all.Command("achieve Ann DUELS=50");
   all.Say(all.bob, R"({"action":"getPlayerDisplays","userIds":[")" + all.ann.userId + R"(","a bot"]})");
-  net::PlayerDisplaysAnswer answer;
+  net::PlayerDisplayList answer;
   REQUIRE(!base::ReadJson(all.Hear(all.bob, "playerDisplays"), answer));
   const net::PlayerDisplayInfo& shown = answer.players.at(0);
   CHECK((shown.titleApi == "DUELS_10" && shown.titlePercent == 50));

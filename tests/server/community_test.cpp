@@ -240,6 +240,7 @@ TEST_CASE_FIXTURE(Community, "the catalogue sorts, filters and turns pages") {
   }
   server.Command("puzzles Ann 8");
   Json first = Do(ann, "getMyPuzzles", R"("limit":5)");
+  server.Command("puzzles Ann 1");  // stands before all others
   Json second = Do(ann, "getMyPuzzles", "\"limit\":5,\"cursor\":" + first["nextCursor"].Write());
   CHECK(!first["appendToList"].Bool());
   CHECK(second["appendToList"].Bool());

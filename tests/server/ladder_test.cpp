@@ -3,7 +3,7 @@
 #include "base/random.h"
 #include "base/text.h"
 #include "clients.h"
-#include "net/wire/answers.h"
+#include "net/wire/profile_records.h"
 #include "net/wire/ranking_records.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "base/text.h"
 #include "duel_clients.h"
-#include "net/wire/answers.h"
+#include "net/wire/profile_records.h"
 
 namespace {
 

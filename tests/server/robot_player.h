@@ -17,8 +17,8 @@
 #include "net/match/match_channel.h"
 #include "net/network_manager.h"
 #include "net/social/profile_channel.h"
+#include "net/wire/match_records.h"
 #include "net/wire/replay_payload.h"
-#include "net/wire/server_message.h"
 
 class RobotPlayer : net::SignIn, net::MatchHooks {
  public:
@@ -67,14 +67,14 @@ class RobotPlayer : net::SignIn, net::MatchHooks {
     _nextJoin = 0;
   }
 
-  void ResumeOnlineGame(const net::ServerMessage& message) override {
+  void ResumeOnlineGame(const net::GameResume& match) override {
     ++resumptions;
-    Adopt(*message.state);
+    Adopt(*match.state);
     if (state.TurnNumber == 0)
       network.match.SendIntroComplete();
     else
       network.match.SendAnimationDone(state.TurnNumber);
-    _isReadyToPlan = !message.myReady;
+    _isReadyToPlan = !match.myReady;
   }
 
   void Listen() {

@@ -93,11 +93,11 @@ void LoseSeries(GameManager& game) {
   game.State()->TournamentId = "cup";
   game.State()->TournamentMatchId = "final";
   game.LastTurnResult = {.Tiebreak = core::TiebreakInfo{"energy", "player2", "player1", 12, 7}};
-  const std::string series = R"({"matchId": "final", "p1": "player1", "p2": "player2", "bo": 3, "score2": 1})";
+  const net::TournamentMatchInfo series{.matchId = "final", .p1 = "player1", .p2 = "player2", .bo = 3, .score2 = 1};
+  const net::TournamentMatchResult result{{.match = series, .outcome = "gameLost", .youAreP1 = true}};
   net::TournamentHooks& server = TournamentClient::Hooks();
-  server.OnGameStart(*game.CurrentState(), R"({"tournament": {"match": )" + series + "}}");
-  server.HandleMessage("tournamentMatchResult",
-                       R"({"result": {"outcome": "gameLost", "youAreP1": true, "match": )" + series + "}}");
+  server.OnGameStart(*game.CurrentState(), net::TournamentLobbyInfo{.match = series});
+  server.HandleMessage("tournamentMatchResult", *base::Json::Parse(base::WriteJson(result)));
   game.OnGameOverEvent.Raise("player2");
 }
 

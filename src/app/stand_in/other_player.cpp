@@ -11,7 +11,7 @@
 #include "net/lobby/draft_channel.h"
 #include "net/lobby/lobby_channel.h"
 #include "net/match/match_channel.h"
-#include "net/wire/server_message.h"
+#include "net/wire/match_records.h"
 
 namespace app {
 
@@ -60,7 +60,9 @@ void OtherPlayer::FollowDrafts() {
   network.draft.OnDraftForfeit.Connect([this](const auto&) { isPlaying = false; });
 }
 
-void OtherPlayer::ResumeOnlineGame(const net::ServerMessage& message) { Adopt(*message.state); }
+void OtherPlayer::ResumeOnlineGame(const net::GameResume& match) {
+  Adopt(*match.state);
+}
 
 void OtherPlayer::Adopt(const core::GameState& received) {
   state = received;

@@ -31,7 +31,7 @@ class OtherPlayer : net::MatchHooks {
  private:
   const core::GameState* CurrentState() const override { return isPlaying ? &*state : nullptr; }
   std::string LocalPlayerId() const override { return UserId(); }
-  void ResumeOnlineGame(const net::ServerMessage& message) override;
+  void ResumeOnlineGame(const net::GameResume& match) override;
   void FollowMatches();
   void FollowDrafts();
   void Adopt(const core::GameState& received);

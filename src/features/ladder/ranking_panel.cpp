@@ -109,14 +109,14 @@ void RankingPanel::Frame() {
 
 // --- what the server says ---
 
-void RankingPanel::OnRankingReceived(const RankingEntries& top, const RankingEntries& around, int playerRank,
-                                     int total) {
-  _playerRank = playerRank;
-  _requests.total = total;
+void RankingPanel::OnRankingReceived(const net::RankingResult& ladder) {
+  const RankingEntries &top = ladder.topPlayers, &around = ladder.aroundPlayer;
+  _playerRank = ladder.playerRank;
+  _requests.total = ladder.totalPlayers;
   _requests.ResetPaging();
   _focusUserId.clear();
-  SetText(playerRankText, base::Format("#{0}", playerRank));
-  SetText(totalPlayersText, Loc::T("code.rankingpanel.0_joueurs", total));
+  SetText(playerRankText, base::Format("#{0}", ladder.playerRank));
+  SetText(totalPlayersText, Loc::T("code.rankingpanel.0_joueurs", ladder.totalPlayers));
   Rebuild(topPlayersContainer, _top = top);
   Rebuild(aroundPlayerContainer, _around = around);
   if (!around.empty()) Start(CentreOn(_localUserId));

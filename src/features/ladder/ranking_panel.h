@@ -53,7 +53,7 @@ class RankingPanel : public ui::ClosableView {
   void PaintTab(Ref<Button> tab, bool isSelected);
   void OnSearchChanged(const std::string& text);
 
-  void OnRankingReceived(const RankingEntries& top, const RankingEntries& around, int playerRank, int total);
+  void OnRankingReceived(const net::RankingResult& ladder);
   void OnRankingPage(const net::RankingPageInfo& page);
   void TakeResults(const RankingEntries& entries);
   void TakeNeighbourhood(const net::RankingPageInfo& page);

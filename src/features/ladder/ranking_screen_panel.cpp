@@ -126,9 +126,10 @@ void RankingScreenPanel::RefreshOnlineCount() {
 
 // --- what the server says ---
 
-void RankingScreenPanel::OnRankingReceived(const RankingEntries& top, const RankingEntries& around, int, int total) {
+void RankingScreenPanel::OnRankingReceived(const net::RankingResult& ladder) {
   if (!IsOpen()) return;
-  _requests.total = total;
+  const RankingEntries &top = ladder.topPlayers, &around = ladder.aroundPlayer;
+  _requests.total = ladder.totalPlayers;
   _requests.ResetPaging();
   _lists.top = top;
   _lists.around = around;

@@ -39,7 +39,7 @@ class RankingScreenPanel : public menu::Window<RankingScreenPanel, RankingScreen
   void EndSearch();
   void RefreshOnlineCount();
 
-  void OnRankingReceived(const RankingEntries& top, const RankingEntries& around, int playerRank, int total);
+  void OnRankingReceived(const net::RankingResult& ladder);
   void OnRankingPage(const net::RankingPageInfo& page);
   void TakeNeighbourhood(const net::RankingPageInfo& page);
   void TakeUpperPage(const RankingEntries& entries);

@@ -36,7 +36,7 @@ void SeasonRewardPopup::Created() {
   net::RankingChannel& ranking = NetworkManager::Instance().ranking;
   WhileAlive(ranking.OnSeasonInfoReceived, [this](auto&, auto& rewards) { OnSeasonInfo(rewards); });
   WhileAlive(ranking.OnSeasonRewardClaimed,
-             [this](bool success, const net::Text& error, auto&) { OnClaimed(success, error.value_or("")); });
+             [this](const net::SeasonRewardClaimed& claim) { OnClaimed(claim.success, net::OrEmpty(claim.error)); });
 }
 
 void SeasonRewardPopup::Frame() {

@@ -52,9 +52,9 @@ void NewsClient::Request(bool force) {
   network.profiles.GetNews();
 }
 
-void NewsClient::OnReceived(const std::string& rawJson) {
+void NewsClient::OnReceived(const base::Json& json) {
   NewsListMessage message;
-  if (auto problem = base::ParseJson(rawJson.empty() ? "{}" : rawJson, message, {.nullOverwrites = true}))
+  if (auto problem = base::ReadJson(json, message, {.nullOverwrites = true}))
     return base::LogWarning("[News] newsList illisible : " + *problem);
   if (message.serverNowUtc > 0) TheFeed().serverOffsetMs = message.serverNowUtc - base::UtcMilliseconds();
   SetItemsForPreview(std::move(message.newsItems));

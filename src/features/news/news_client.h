@@ -14,7 +14,7 @@ struct NewsClient {
 
   static const std::vector<NewsItemInfo>& Items();
   static void Request(bool force);  // else at most every twenty seconds
-  static void OnReceived(const std::string& rawJson);
+  static void OnReceived(const base::Json& json);
   static void SetItemsForPreview(std::vector<NewsItemInfo> items);
 
   static std::int64_t NowMs();                             // by the server's clock

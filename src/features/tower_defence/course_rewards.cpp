@@ -1,7 +1,7 @@
 #include "features/tower_defence/course_rewards.h"
 
 #include "features/tower_defence/course_choice.h"
-#include "net/wire/answers.h"
+#include "net/wire/economy_records.h"
 
 namespace features {
 

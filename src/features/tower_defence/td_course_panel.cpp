@@ -100,9 +100,9 @@ void TDCoursePanel::Claim(const std::string& levelId, int tier) {
   if (IsOpen()) _view->ShowLevel(Choice(), _rewards);
 }
 
-void TDCoursePanel::OnRewardClaimed(const std::string& levelId, int tier, bool claimed, int, int, int chestCount) {
-  _rewards.EndClaim(levelId, tier);
-  if (claimed && chestCount > 0) NetworkManager::Instance().economy.GetChests();
+void TDCoursePanel::OnRewardClaimed(const net::TDRewardClaimed& claim) {
+  _rewards.EndClaim(claim.levelId, claim.tier);
+  if (claim.claimed && claim.chestCount > 0) NetworkManager::Instance().economy.GetChests();
   RefreshAll();
 }
 

@@ -30,7 +30,7 @@ class TDCoursePanel : public menu::Window<TDCoursePanel, TDCourseView> {
   CourseChoice Choice() const { return {*_courses[_courseIdx], _levelIdx, _tier}; }
   void ChooseLevel(int index);
   void RefreshAll();
-  void OnRewardClaimed(const std::string& levelId, int tier, bool claimed, int gold, int xp, int chestCount);
+  void OnRewardClaimed(const net::TDRewardClaimed& claim);
 
   std::vector<const TDCourseSO*> _courses;
   int _courseIdx = 0, _levelIdx = -1, _tier = 0;

@@ -160,12 +160,11 @@ void ChampionTrainingPanel::OnCampaignReceived(const net::PuzzleCampaignInfo& in
   RefreshAll();
 }
 
-void ChampionTrainingPanel::OnMilestoneClaimed(const std::string& campaignId, int stars, bool claimed, int gold, int,
-                                               int chestCount) {
+void ChampionTrainingPanel::OnMilestoneClaimed(const net::PuzzleMilestoneClaimed& claim) {
   bool isOwn = IsOpen() || _rewards.IsClaiming();
-  _rewards.TakeClaim(campaignId, stars, claimed);
-  if (isOwn && claimed && chestCount > 0) NetworkManager::Instance().economy.GetChests();
-  if (isOwn && claimed && gold > 0) NetworkManager::Instance().economy.GetCurrency();
+  _rewards.TakeClaim(claim.campaignId, claim.stars, claim.claimed);
+  if (isOwn && claim.claimed && claim.chestCount > 0) NetworkManager::Instance().economy.GetChests();
+  if (isOwn && claim.claimed && claim.goldEarned > 0) NetworkManager::Instance().economy.GetCurrency();
   RefreshRewards();
 }
 

@@ -43,7 +43,7 @@ class ChampionTrainingPanel : public menu::Window<ChampionTrainingPanel, Champio
 
   void Claim();
   void OnCampaignReceived(const net::PuzzleCampaignInfo& info);
-  void OnMilestoneClaimed(const std::string& campaignId, int stars, bool claimed, int gold, int xp, int chestCount);
+  void OnMilestoneClaimed(const net::PuzzleMilestoneClaimed& claim);
 
   int _entryIdx = 0, _tutoIdx = 0, _puzzleIdx = 0;
   bool _hasSelection = false;

@@ -5,7 +5,7 @@
 #include "engine/sound/audio_source.h"
 #include "features/common.h"
 #include "features/voices/voice_queue.h"
-#include "net/wire/server_message.h"
+#include "net/wire/account_records.h"
 #include "ui/widgets/lasting.h"
 
 namespace features {

@@ -31,14 +31,6 @@ base::Shared<Record> ReadKey(const Json& message, const std::string& key) {
   return Read<Record>(message[key], key);
 }
 
-std::optional<Json> ParseObject(const std::string& text, const std::string& what) {
-  std::string fault = "no object";
-  std::optional<Json> json = Json::Parse(text, &fault);
-  if (json && json->IsObject()) return json;
-  base::LogError("[Tournament] " + what + " illisible : " + fault);
-  return std::nullopt;
-}
-
 std::string TextOf(const Json& message, std::string_view key) { return std::string(message[key].Text()); }
 
 bool IsOfMatch(const Client::Lobby& lobby, std::string_view matchId) {
@@ -142,16 +134,15 @@ bool AnswersForMatch(const std::string& type, const Json& message) {
 std::string IdOf(const std::optional<base::Name>& id) { return id ? id->String() : ""; }
 
 struct ClientHooks final : net::TournamentHooks {
-  void HandleMessage(const std::string& type, const std::string& rawJson) override {
-    std::optional<Json> message = rawJson.empty() ? std::nullopt : ParseObject(rawJson, type);
-    if (message && (AnswersForMatch(type, *message) || !Kept().held.TryHold(type, *message))) Dispatch(type, *message);
+  void HandleMessage(const std::string& type, const Json& message) override {
+    if (AnswersForMatch(type, message) || !Kept().held.TryHold(type, message)) Dispatch(type, message);
   }
 
-  void OnGameStart(const base::Shared<core::GameState>& game, const std::string& rawJson) override {
+  void OnGameStart(const base::Shared<core::GameState>& game,
+                   const std::optional<TournamentLobbyInfo>& match) override {
     BeginGame();
-    if (!game || IdOf(game->TournamentId).empty() || rawJson.empty()) return;
-    if (auto message = ParseObject(rawJson, "gameStart.tournament"))
-      Kept().currentGameMatch = ReadKey<TournamentLobbyInfo>(*message, "tournament");
+    if (!game || IdOf(game->TournamentId).empty()) return;
+    if (match) Kept().currentGameMatch = *match;
     if (Kept().currentGameMatch) Client::SyncClock(Kept().currentGameMatch->serverNow);
     if (IsOfMatch(Kept().activeLobby, IdOf(game->TournamentMatchId))) Client::SetActiveLobby(nullptr);
     Kept().lastResult = nullptr;

@@ -9,6 +9,7 @@
 #include "menu/shell/scene/main_menu_controller.h"
 #include "net/account/player_profile.h"
 #include "net/lobby/lobby_channel.h"
+#include "net/lobby/matchmaking_prefs.h"
 #include "net/match/match_channel.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/loadout_store.h"
@@ -57,7 +58,7 @@ void LobbyPageController::Created() {
   if (page->matchSettings) WhileAlive(page->matchSettings->Wished, &LobbyPageController::ApplySettings);
   if (page->allowBotToggle)
     WhileAlive(page->allowBotToggle->changed, [](bool allows) {
-      MatchmakingPrefs::SetAllowBot(allows);
+      net::MatchmakingPrefs::SetAllowBot(allows);
       UiSfx::Replace(&Sounds::lobbySettingChange);
     });
   for (std::size_t i = 0; i < page->inviteSlots.size(); ++i) {
@@ -98,7 +99,7 @@ void LobbyPageController::Enabled() {
   if (_model.lobby) _model.pendingAutoSearch = false;
   if (!_model.pendingAutoSearch) page->EndSearch();
   session.LobbyPageVisible = true;
-  SetChecked(page->allowBotToggle, MatchmakingPrefs::AllowBot());
+  SetChecked(page->allowBotToggle, net::MatchmakingPrefs::AllowBot());
   TakeRequest();
   RefreshAllSlots();
 }
@@ -272,20 +273,18 @@ void LobbyPageController::LoseLobby() {
   RefreshAllSlots();
 }
 
-void LobbyPageController::PatchCosmetics(const net::Text& userId, const net::Text& kingSkinId, const net::Text& ridozId,
-                                         const net::Text& boatId, const net::Text& avatarId) {
+void LobbyPageController::PatchCosmetics(const net::LobbyCosmeticsUpdated& look) {
   if (!_model.lobby) return;
-  auto player = std::ranges::find(_model.lobby->players, net::OrEmpty(userId), &net::LobbyPlayerInfo::userId);
+  auto player = std::ranges::find(_model.lobby->players, net::OrEmpty(look.userId), &net::LobbyPlayerInfo::userId);
   if (player == _model.lobby->players.end()) return;
-  player->kingSkinId = net::OrEmpty(kingSkinId);
-  player->ridozId = net::OrEmpty(ridozId);
-  player->boatId = net::OrEmpty(boatId);
+  player->kingSkinId = net::OrEmpty(look.kingSkinId);
+  player->ridozId = net::OrEmpty(look.ridozId);
+  player->boatId = net::OrEmpty(look.boatId);
   auto keepUnlessTold = [](std::string& id, const net::Text& told) { id = net::UnlessEmpty(told).value_or(id); };
-  const net::WardrobeChannel& wardrobe = NetworkManager::Instance().wardrobe;
-  keepUnlessTold(player->avatarId, avatarId);
-  keepUnlessTold(player->borderId, wardrobe.LobbyBorderOf(player->userId));
-  keepUnlessTold(player->nameStyleId, wardrobe.LobbyNameStyleOf(player->userId));
-  keepUnlessTold(player->plateId, wardrobe.LobbyPlateOf(player->userId));
+  keepUnlessTold(player->avatarId, look.avatarId);
+  keepUnlessTold(player->borderId, look.borderId);
+  keepUnlessTold(player->nameStyleId, look.nameStyleId);
+  keepUnlessTold(player->plateId, look.plateId);
   RefreshAllSlots();
 }
 

@@ -44,8 +44,7 @@ class LobbyPageController : public Component {
   void RefuseDuel();
 
   void OnLobbyUpdated(const net::LobbyState& lobby);
-  void PatchCosmetics(const net::Text& userId, const net::Text& kingSkinId, const net::Text& ridozId,
-                      const net::Text& boatId, const net::Text& avatarId);
+  void PatchCosmetics(const net::LobbyCosmeticsUpdated& look);
   void LoseLobby();
 
   void StartBotMatch();

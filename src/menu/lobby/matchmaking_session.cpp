@@ -48,13 +48,6 @@ void SendAnswer(bool accept) {
 
 }  // namespace
 
-bool MatchmakingPrefs::AllowBot() { return base::StoredSettings().Int(AllowBotKey, 1) == 1; }
-
-void MatchmakingPrefs::SetAllowBot(bool allows) {
-  base::StoredSettings().SetInt(AllowBotKey, allows ? 1 : 0);
-  base::StoredSettings().Flush();
-}
-
 MatchmakingSession& MatchmakingSession::Instance() {
   if (_instance) return *_instance;
   Object& object = engine::World::Current().Create("MatchmakingSession");

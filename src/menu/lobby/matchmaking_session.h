@@ -13,12 +13,6 @@ namespace menu {
 
 class MatchmakingOverlay;
 
-struct MatchmakingPrefs {
-  static constexpr std::string_view AllowBotKey = "Quenvale.AllowBotMatch";
-  static bool AllowBot();
-  static void SetAllowBot(bool allows);
-};
-
 class MatchmakingSession : public Component {
  public:
   static constexpr double TickIntervalSec = 7;

@@ -6,7 +6,7 @@
 #include "net/account/progress_channel.h"
 #include "net/connection/dispatcher.h"
 #include "net/wardrobe/wardrobe_channel.h"
-#include "net/wire/answers.h"
+#include "net/wire/account_records.h"
 
 namespace net {
 
@@ -51,88 +51,79 @@ void AccountChannel::MarkOnboardingSeen() {
 // --- messages -----------------------------------------------------------------------------------------
 
 void AccountChannel::ListenTo(Dispatcher& dispatcher) {
-  dispatcher.On("versionCheck", [this](const ServerMessage& message) {
-    base::LogInfo(
-        base::Format("Version check: compatible={0}, minVersion={1}", message.compatible, OrEmpty(message.minVersion)));
-    OnVersionCheckResult.Raise(message.compatible, OrEmpty(message.minVersion));
+  dispatcher.On<VersionCheck>([this](const VersionCheck& check) {
+    base::LogInfo(base::Format("Version check: compatible={0}, minVersion={1}", check.compatible, check.minVersion));
+    OnVersionCheckResult.Raise(check.compatible, check.minVersion);
   });
-  dispatcher.On("profileResult", [this](const ServerMessage& message) { ProfileResult(message); });
-  dispatcher.On("guestSetupResult",
-                [this](const ServerMessage& message) { OnGuestSetupResult.Raise(message.success, message.username); });
-  dispatcher.OnGuarded("guestUpgradeResult", [this](const ServerMessage& message) { GuestUpgradeResult(message); });
-  dispatcher.On("usernameResult", [this](const ServerMessage& message) {
-    OnUsernameResult.Raise(message.success, message.username, message.error);
-  });
-  dispatcher.On("checkUsernameResult", [this](const ServerMessage& message) {
-    OnCheckUsernameResult.Raise(message.username, message.available);
-  });
+  dispatcher.On<ProfileResult>([this](const ProfileResult& told) { Take(told); });
+  dispatcher.On<GuestSetupResult>(
+      [this](const auto& guest) { OnGuestSetupResult.Raise(guest.success, guest.username); });
+  dispatcher.OnGuarded<GuestUpgradeResult>([this](const GuestUpgradeResult& upgrade) { Take(upgrade); });
+  dispatcher.On<UsernameResult>(
+      [this](const UsernameResult& name) { OnUsernameResult.Raise(name.success, name.username, name.error); });
+  dispatcher.On<CheckUsernameResult>(
+      [this](const CheckUsernameResult& name) { OnCheckUsernameResult.Raise(name.username, name.available); });
   dispatcher.On<UsernameChanged>([this](const auto& user) { OnUsernameChangedByAdmin.Raise(user.username); });
-  dispatcher.On("termsResult", [this](const ServerMessage& message) {
+  dispatcher.On<TermsResult>([this](const TermsResult& terms) {
     int& version = _parts.profile.Edit().TermsVersion;
-    if (message.success) version = std::max(version, 1);
-    OnTermsResult.Raise(message.success);
+    if (terms.success) version = std::max(version, 1);
+    OnTermsResult.Raise(terms.success);
   });
   dispatcher.On<AccountBanned>([this](const AccountBanned& ban) {
     base::LogWarning("[Moderation] Compte banni (" + ban.until + ") : " + ban.reason);
     OnAccountBanned.Raise(ban.reason, ban.until, ban.scope);
   });
-  dispatcher.OnGuarded("onboardingMarked", [this](const ServerMessage& message) { OnboardingMarked(message); });
+  dispatcher.OnGuarded<OnboardingMarked>([this](const OnboardingMarked& marked) { Take(marked); });
 }
 
 // Subscribers rely on the order: what is written below an event still has its old value when the event is raised.
-void AccountChannel::ProfileResult(const ServerMessage& message) {
+void AccountChannel::Take(const ProfileResult& told) {
   auto& [profile, progress, wardrobe] = _parts;
   PlayerProfile::Values& values = profile.Edit();
-  values.TermsVersion = message.termsVersion.value_or(-1);
-  values.AgeBracket = OrEmpty(message.ageBracket);
-  wardrobe.TakeProfile(message);
+  values.TermsVersion = told.termsVersion.value_or(-1);
+  values.AgeBracket = told.ageBracket;
+  wardrobe.TakeProfile(told);
 
-  ProfileExtras extras;
-  bool isRead = !base::ParseJson(message.rawJson, extras);
-  values.IsGuest = isRead && extras.isGuest ? *extras.isGuest : _hooks.signIn.IsGuestSession();
+  values.IsGuest = told.isGuest ? *told.isGuest : _hooks.signIn.IsGuestSession();
   profile.OnGuestStatusChanged.Raise(values.IsGuest);
-  OnProfileResult.Raise(message.username, message.hasProfile);
+  OnProfileResult.Raise(told.username, told.hasProfile);
   wardrobe.OnBorderChanged.Raise();
   wardrobe.OnNameStyleChanged.Raise();
   wardrobe.OnPlateChanged.Raise();
 
-  progress.TakePuzzles(message);
-  values.HasSeenOnboarding = message.hasSeenOnboarding;
-  profile.TakeLevel(message);
-  values.EloRating = message.eloRating > 0 ? message.eloRating : 100;
+  progress.TakePuzzles(told.completedPuzzles);
+  values.HasSeenOnboarding = told.hasSeenOnboarding;
+  profile.TakeLevel(told.level, told.xp, told.xpForNextLevel);
+  values.EloRating = told.eloRating > 0 ? told.eloRating : 100;
   values.IsLoaded = true;
-  profile.ReceiveCurrency(message.gold, message.diamonds);
+  profile.ReceiveCurrency(told.gold, told.diamonds);
   profile.RaiseXpUpdated();
   progress.OnProgressReceived.Raise(progress.CachedCompletedPuzzles(), values.HasSeenOnboarding);
-  progress.TakeTDLevels(message);
+  progress.TakeTDLevels(told.completedTDLevels);
   progress.OnTDProgressReceived.Raise(progress.CachedCompletedTDLevels());
 }
 
-void AccountChannel::GuestUpgradeResult(const ServerMessage& message) {
-  auto answer = Dispatcher::ReadAnswer<GuestUpgradeGold>(message);
-  if (!answer) return;
+void AccountChannel::Take(const GuestUpgradeResult& upgrade) {
   PlayerProfile& profile = _parts.profile;
-  int gold = answer->gold.value_or(profile.Cached().Gold);
-  if (message.success) {
+  int gold = upgrade.gold.value_or(profile.Cached().Gold);
+  if (upgrade.success) {
     profile.Edit().IsGuest = false;
-    if (!IsEmpty(message.username)) _hooks.signIn.SetUsername(*message.username);
+    if (!IsEmpty(upgrade.username)) _hooks.signIn.SetUsername(*upgrade.username);
     profile.ReceiveCurrency(gold, profile.Cached().Diamonds);
     profile.OnGuestStatusChanged.Raise(false);
   }
-  OnGuestUpgradeResult.Raise(message.success, message.username, answer->starterGold.value_or(0), gold, message.error);
+  OnGuestUpgradeResult.Raise(upgrade.success, upgrade.username, upgrade.starterGold.value_or(0), gold, upgrade.error);
 }
 
-void AccountChannel::OnboardingMarked(const ServerMessage& message) {
+void AccountChannel::Take(const OnboardingMarked& marked) {
   PlayerProfile& profile = _parts.profile;
   profile.Edit().HasSeenOnboarding = true;
   OnOnboardingMarked.Raise();
-  auto answer = Dispatcher::ReadAnswer<OnboardingGold>(message);
-  if (!answer) return;
-  int starterGold = answer->starterGold.value_or(0);
-  int gold = answer->gold.value_or(profile.Cached().Gold);
+  int starterGold = marked.starterGold.value_or(0);
+  int gold = marked.gold.value_or(profile.Cached().Gold);
   if (starterGold > 0) profile.ReceiveCurrency(gold, profile.Cached().Diamonds);
-  OnStarterGoldInfo.Raise(answer->isGuest.value_or(profile.Cached().IsGuest), starterGold,
-                          answer->starterGoldOffer.value_or(0), gold);
+  OnStarterGoldInfo.Raise(marked.isGuest.value_or(profile.Cached().IsGuest), starterGold,
+                          marked.starterGoldOffer.value_or(0), gold);
 }
 
 }  // namespace net

@@ -7,7 +7,10 @@
 
 namespace net {
 
+struct GuestUpgradeResult;
+struct OnboardingMarked;
 class PlayerProfile;
+struct ProfileResult;
 class ProgressChannel;
 class WardrobeChannel;
 
@@ -44,9 +47,9 @@ class AccountChannel {
 
  private:
   void ListenTo(Dispatcher& dispatcher);
-  void ProfileResult(const ServerMessage& message);
-  void GuestUpgradeResult(const ServerMessage& message);
-  void OnboardingMarked(const ServerMessage& message);
+  void Take(const ProfileResult& told);
+  void Take(const GuestUpgradeResult& upgrade);
+  void Take(const OnboardingMarked& marked);
 
   Connection& _server;
   const Hooks _hooks;

@@ -2,10 +2,10 @@
 
 namespace net {
 
-void PlayerProfile::TakeLevel(const ServerMessage& message) {
-  _values.Level = std::max(message.level, 1);
-  _values.Xp = message.xp;
-  _values.XpForNextLevel = message.xpForNextLevel;
+void PlayerProfile::TakeLevel(int level, int xp, int xpForNextLevel) {
+  _values.Level = std::max(level, 1);
+  _values.Xp = xp;
+  _values.XpForNextLevel = xpForNextLevel;
 }
 
 void PlayerProfile::ReceiveCurrency(int gold, int diamonds) {

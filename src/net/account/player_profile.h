@@ -1,8 +1,9 @@
 #pragma once
 // The signed-in player's level, balances and standing, as last heard from the server.
 
+#include <string>
+
 #include "base/event.h"
-#include "net/wire/server_message.h"
 
 namespace net {
 
@@ -25,7 +26,7 @@ class PlayerProfile {
 
   // For the handlers of the server's messages.
   Values& Edit() { return _values; }
-  void TakeLevel(const ServerMessage& message);
+  void TakeLevel(int level, int xp, int xpForNextLevel);
   void ReceiveCurrency(int gold, int diamonds);
   void RaiseXpUpdated() { OnXpUpdated.Raise(_values.Level, _values.Xp, _values.XpForNextLevel); }
 

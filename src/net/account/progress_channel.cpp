@@ -16,27 +16,27 @@ struct TDLevelEntry {
   FIELDS(TDLevelEntry, levelId, difficulty)
 };
 
-void Update(Progress& progress, const Text& id, int value) {
-  if (!IsEmpty(id)) progress[*id] = value;
+void Update(Progress& progress, const std::string& id, int value) {
+  if (!id.empty()) progress[id] = value;
 }
 
 }  // namespace
 
 ProgressChannel::ProgressChannel(Connection& server, Dispatcher& dispatcher) : _server(server) {
-  dispatcher.On("puzzleProgressUpdated", [this](const ServerMessage& message) {
-    Update(_puzzles, message.puzzleId, message.medal);
-    OnPuzzleProgressUpdated.Raise(OrEmpty(message.puzzleId), message.medal);
+  dispatcher.On<PuzzleProgressUpdated>([this](const PuzzleProgressUpdated& puzzle) {
+    Update(_puzzles, puzzle.puzzleId, puzzle.medal);
+    OnPuzzleProgressUpdated.Raise(puzzle.puzzleId, puzzle.medal);
   });
-  dispatcher.On("puzzleProgressSynced", [this](const ServerMessage& message) {
-    TakePuzzles(message);
+  dispatcher.On<PuzzleProgressSynced>([this](const PuzzleProgressSynced& synced) {
+    TakePuzzles(synced.completedPuzzles);
     OnPuzzleProgressSynced.Raise(_puzzles);
   });
-  dispatcher.On("tdProgressUpdated", [this](const ServerMessage& message) {
-    Update(_tdLevels, message.levelId, message.tdDifficulty);
-    OnTDLevelProgressUpdated.Raise(OrEmpty(message.levelId), message.tdDifficulty);
+  dispatcher.On<TDProgressUpdated>([this](const TDProgressUpdated& level) {
+    Update(_tdLevels, level.levelId, level.tdDifficulty);
+    OnTDLevelProgressUpdated.Raise(level.levelId, level.tdDifficulty);
   });
-  dispatcher.On("tdProgressSynced", [this](const ServerMessage& message) {
-    TakeTDLevels(message);
+  dispatcher.On<TDProgressSynced>([this](const TDProgressSynced& synced) {
+    TakeTDLevels(synced.completedTDLevels);
     OnTDProgressSynced.Raise(_tdLevels);
   });
 }

@@ -3,7 +3,7 @@
 
 #include "base/event.h"
 #include "net/connection/connection.h"
-#include "net/wire/server_message.h"
+#include "net/wire/account_records.h"
 
 namespace net {
 
@@ -22,8 +22,8 @@ class ProgressChannel {
   void SubmitTDLevelProgressBatch(const Entries& entries);
 
   // For the handler of a profile, which raises the events itself.
-  void TakePuzzles(const ServerMessage& message) { _puzzles = OrEmpty(message.completedPuzzles); }
-  void TakeTDLevels(const ServerMessage& message) { _tdLevels = OrEmpty(message.completedTDLevels); }
+  void TakePuzzles(const Progress& puzzles) { _puzzles = puzzles; }
+  void TakeTDLevels(const Progress& levels) { _tdLevels = levels; }
 
   void Forget() { _puzzles = _tdLevels = {}; }  // the player has left
 

@@ -39,16 +39,11 @@ void Connection::Connect(const std::string& idToken) {
       if (socket == _sockets) (this->*call)(given...);
     };
   };
-  _receiver =
-      std::make_shared<Receiver>(_mailbox, _dispatcher,
-                                 Receiver::Handlers{.opened = ifCurrent(&Connection::Opened),
-                                                    .received =
-                                                        [this, player = _userId](const Dispatcher::Task& handle) {
-                                                          // What was meant for a player who has left is not for the
-                                                          // next one.
-                                                          if (player == _signIn.UserId()) handle();
-                                                        },
-                                                    .ended = ifCurrent(&Connection::Ended)});
+  auto ifMeant = [this, player = _userId](const Dispatcher::Task& handle) {
+    if (player == _signIn.UserId()) handle();  // what was meant for a player who has left is not for the next one
+  };
+  Receiver::Handlers handlers{ifCurrent(&Connection::Opened), ifMeant, ifCurrent(&Connection::Ended)};
+  _receiver = std::make_shared<Receiver>(_mailbox, _dispatcher, std::move(handlers));
   _transport = _open(
       _address.url + "?token=" + base::PercentEncode(idToken) + "&device=" + base::PercentEncode(_address.deviceId),
       _receiver);

@@ -1,18 +1,20 @@
 #include "net/connection/correlated_requests.h"
 
 #include "base/clock.h"
-#include "base/log.h"
 #include "base/json.h"
+#include "base/log.h"
 #include "core/model/action.h"
 #include "core/rules/reasons.h"
 #include "net/connection/dispatcher.h"
+#include "net/wire/match_records.h"
 
 namespace net {
 
 using core::Refusal;
 
 CorrelatedRequests::CorrelatedRequests(Connection& server, Dispatcher& dispatcher) : _server(server) {
-  dispatcher.On({"actionResult", "cancelResult"}, [this](const ServerMessage& message) { CompleteRequest(message); });
+  dispatcher.On<ActionResult>([this](const ActionResult& answer) { CompleteRequest(answer); });
+  dispatcher.On<CancelResult>([this](const CancelResult& answer) { CompleteRequest(answer); });
 }
 
 void CorrelatedRequests::PlanActionAsync(const std::string& gameId, const core::GameAction& gameAction, int turnNumber,
@@ -42,13 +44,12 @@ void CorrelatedRequests::Ask(std::string_view action, const std::string& gameId,
                       });
 }
 
-void CorrelatedRequests::CompleteRequest(const ServerMessage& message) {
-  auto request = _pending.extract(OrEmpty(message.requestId));
+void CorrelatedRequests::CompleteRequest(const PlanAnswer& answer) {
+  auto request = _pending.extract(OrEmpty(answer.requestId));
   if (!request) return;
-  ToldRefusal told;
-  if (!message.success) base::ParseJson(message.rawJson, told);
-  told.refusal.Message = OrEmpty(message.message);
-  request.mapped().answered({message.requestId, message.success, std::move(told.refusal)});
+  core::RefusalMessage refusal = OrEmpty(answer.refusal);
+  refusal.Message = OrEmpty(answer.message);
+  request.mapped().answered({answer.requestId, answer.success, std::move(refusal)});
 }
 
 void CorrelatedRequests::CancelAll() {

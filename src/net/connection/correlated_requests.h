@@ -14,18 +14,12 @@ struct GameAction;
 
 namespace net {
 
-struct ServerMessage;
+struct PlanAnswer;
 
 struct ActionResultMessage {
   Text RequestId;
   bool Success = false;
   core::RefusalMessage Refusal;
-};
-
-// Stands beside the sentence in "message", which is French whoever reads it.
-struct ToldRefusal {
-  core::RefusalMessage refusal;
-  FIELDS(ToldRefusal, refusal)
 };
 
 class CorrelatedRequests {
@@ -50,7 +44,7 @@ class CorrelatedRequests {
   };
   void Ask(std::string_view action, const std::string& gameId, Key subject, std::optional<int> turnNumber,
            Answered answered);
-  void CompleteRequest(const ServerMessage& message);
+  void CompleteRequest(const PlanAnswer& answer);
 
   Connection& _server;
   std::map<std::string, Pending> _pending;

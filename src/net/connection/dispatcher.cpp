@@ -44,28 +44,4 @@ Dispatcher::Task Dispatcher::Read(std::string text) const {
   };
 }
 
-void Dispatcher::On(std::string_view type, Handler handler) {
-  Listen(type, [handler](const base::Json& json) -> Task {
-    auto message = std::make_shared<ServerMessage>();
-    if (auto problem = ReadMessage(json.Write(), *message)) {
-      base::LogError("Failed to parse message: " + *problem);
-      return {};
-    }
-    return [handler, message] { handler(*message); };
-  });
-}
-
-void Dispatcher::OnGuarded(std::string_view type, Handler handler) {
-  On(type,
-     [handler = std::move(handler)](const ServerMessage& message) { Guard(*message.type, [&] { handler(message); }); });
-}
-
-bool Dispatcher::ReadAnswer(const ServerMessage& message, const base::Type& type, void* answer) {
-  std::string broken;
-  auto json = base::Json::Parse(message.rawJson, &broken);
-  auto error = json ? base::ReadJson(*json, type, answer) : std::optional(broken);
-  if (error) LogUnreadable(*message.type, *error);
-  return !error;
-}
-
 }  // namespace net

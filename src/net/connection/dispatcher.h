@@ -12,7 +12,6 @@
 
 #include "base/event.h"
 #include "net/wire/message.h"
-#include "net/wire/server_message.h"
 
 namespace net {
 
@@ -51,35 +50,16 @@ class Dispatcher {
   // On any thread. The task is for the main thread, and there is none for a message that nobody can read.
   Task Read(std::string text) const;
 
-  using Handler = std::function<void(const ServerMessage&)>;
-  void On(std::string_view type, Handler handler);
-  void On(std::initializer_list<std::string_view> types, const Handler& handler) {
-    for (std::string_view type : types) On(type, handler);
-  }
-  template <class Answer, class Handle>
-  void OnAnswer(std::string_view type, Handle handle) {
-    OnGuarded(type, [handle](const ServerMessage& message) {
-      if (std::optional<Answer> answer = ReadAnswer<Answer>(message)) handle(message, *answer);
-    });
-  }
-  void OnGuarded(std::string_view type, Handler handler);
-  template <class Answer>
-  static std::optional<Answer> ReadAnswer(const ServerMessage& message) {
-    Answer answer;
-    return ReadAnswer(message, base::TypeOf<Answer>(), &answer) ? std::optional(std::move(answer)) : std::nullopt;
-  }
-
  private:
   using Reader = std::function<Task(const base::Json&)>;
+  using Readers = std::unordered_map<std::string, Reader>;
 
   static void LogUnreadable(std::string_view type, std::string_view why);
   static void Guard(std::string_view type, const std::function<void()>& handle);
-  static bool ReadAnswer(const ServerMessage& message, const base::Type& type, void* answer);
   void Listen(std::string_view type, Reader reader) { (*_readers)[std::string(type)] = std::move(reader); }
 
   // Shared with the copies on network threads, which may outlive this one.
-  std::shared_ptr<std::unordered_map<std::string, Reader>> _readers =
-      std::make_shared<std::unordered_map<std::string, Reader>>();
+  std::shared_ptr<Readers> _readers = std::make_shared<Readers>();
 };
 
 }  // namespace net

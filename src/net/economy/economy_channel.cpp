@@ -6,7 +6,6 @@
 #include "net/connection/dispatcher.h"
 #include "net/hooks.h"
 #include "net/wardrobe/ownership.h"
-#include "net/wire/answers.h"
 
 namespace net {
 
@@ -50,76 +49,58 @@ void EconomyChannel::ClaimTDReward(const std::string& levelId, int tier) {
 // --- messages -----------------------------------------------------------------------------------------
 
 void EconomyChannel::ListenTo(Dispatcher& dispatcher) {
-  dispatcher.On("currencyResult",
-                [this](const ServerMessage& message) { _profile.ReceiveCurrency(message.gold, message.diamonds); });
-  dispatcher.On("purchaseResult", [this](const ServerMessage& message) { PurchaseResult(message); });
-  dispatcher.On("questsResult",
-                [this](const ServerMessage& message) { OnQuestsReceived.Raise(OrEmpty(message.quests)); });
-  dispatcher.On("questClaimResult", [this](const ServerMessage& message) {
-    OnQuestClaimResult.Raise(message.success, OrEmpty(message.questKey), message.gold, message.diamonds);
+  dispatcher.On<CurrencyResult>(
+      [this](const auto& balance) { _profile.ReceiveCurrency(balance.gold, balance.diamonds); });
+  dispatcher.On<PurchaseResult>([this](const PurchaseResult& purchase) { Take(purchase); });
+  dispatcher.On<QuestsResult>([this](const QuestsResult& told) { OnQuestsReceived.Raise(told.quests); });
+  dispatcher.On<QuestClaimResult>([this](const QuestClaimResult& claim) {
+    OnQuestClaimResult.Raise(claim.success, claim.questKey, claim.gold, claim.diamonds);
   });
-  dispatcher.On("chestList", [this](const ServerMessage& message) { OnChestsReceived.Raise(OrEmpty(message.chests)); });
-  dispatcher.On("chestOpened", [this](const ServerMessage& message) { ChestOpened(message); });
-  dispatcher.On("xpGained", [this](const ServerMessage& message) {
-    _profile.TakeLevel(message);
+  dispatcher.On<ChestList>([this](const ChestList& list) { OnChestsReceived.Raise(list.chests); });
+  dispatcher.On<ChestOpened>([this](const ChestOpened& chest) { Take(chest); });
+  dispatcher.On<XpGained>([this](const XpGained& gain) {
+    _profile.TakeLevel(gain.level, gain.xp, gain.xpForNextLevel);
     _profile.RaiseXpUpdated();
-    OnXpGained.Raise(message.xpEarned, OrEmpty(message.source));
+    OnXpGained.Raise(gain.xpEarned, gain.source);
   });
-  dispatcher.On("levelUp", [this](const ServerMessage& message) { LevelUp(message); });
-  dispatcher.On("matchRewards", [this](const ServerMessage& message) {
-    if (message.newElo > 0) _profile.Edit().EloRating = message.newElo;
-    OnMatchRewards.Raise(message.goldEarned, message.eloDelta, message.newElo, OrEmpty(message.completedQuests));
+  dispatcher.On<LevelUp>([this](const LevelUp& rise) {
+    if (rise.newLevel >= 1) _profile.Edit().Level = rise.newLevel;
+    OnLevelUp.Raise(rise);
+    _profile.ReceiveCurrency(rise.gold, rise.diamonds);
+    _profile.RaiseXpUpdated();
   });
-  dispatcher.On({"tdRewards", "tdRewardPending"},
-                [this](const ServerMessage& message) { OnTDRewards.Raise(message.goldEarned, message.xpEarned); });
-  dispatcher.On("tdRewardConfig", [this](const ServerMessage& message) { TDRewardConfigReceived(message); });
-  dispatcher.OnAnswer<TDRewardClaim>("tdRewardClaimed", [this](const ServerMessage&, const TDRewardClaim& claim) {
+  dispatcher.On<MatchRewards>([this](const MatchRewards& rewards) {
+    if (rewards.newElo > 0) _profile.Edit().EloRating = rewards.newElo;
+    OnMatchRewards.Raise(rewards.goldEarned, rewards.eloDelta, rewards.newElo, rewards.completedQuests);
+  });
+  auto tellRewards = [this](const TDWinRewards& rewards) { OnTDRewards.Raise(rewards.goldEarned, rewards.xpEarned); };
+  dispatcher.On<TDRewards>(tellRewards);
+  dispatcher.On<TDRewardPending>(tellRewards);
+  dispatcher.On<TDRewardConfig>([this](const TDRewardConfig& config) {
+    OnTDRewardConfig.Raise(OrEmpty(config.tdRewards), OrEmpty(config.pendingTDRewards));
+  });
+  dispatcher.OnGuarded<TDRewardClaimed>([this](const TDRewardClaimed& claim) {
     if (claim.claimed) _screens.PlayRewardClaim();
-    OnTDRewardClaimed.Raise(claim.levelId, claim.tier, claim.claimed, claim.goldEarned, claim.xpEarned,
-                            claim.chestCount);
+    OnTDRewardClaimed.Raise(claim);
   });
 }
 
-void EconomyChannel::PurchaseResult(const ServerMessage& message) {
-  if (message.success) {
-    _profile.Edit().Gold = message.gold;
-    _profile.Edit().Diamonds = message.diamonds;
+void EconomyChannel::Take(const PurchaseResult& purchase) {
+  if (purchase.success) {
+    _profile.Edit().Gold = purchase.gold;
+    _profile.Edit().Diamonds = purchase.diamonds;
   }
-  OnPurchaseResult.Raise(message.success, OrEmpty(message.itemId), OrEmpty(message.error), message.shouldRetry,
-                         message.gold, message.diamonds);
-  if (message.success) _ownership.GetInventory();
+  OnPurchaseResult.Raise(purchase.success, purchase.itemId, OrEmpty(purchase.error), purchase.shouldRetry,
+                         purchase.gold, purchase.diamonds);
+  if (purchase.success) _ownership.GetInventory();
 }
 
-void EconomyChannel::ChestOpened(const ServerMessage& message) {
-  if (!message.success)
-    base::LogWarning("[Chest] Open failed (" + OrEmpty(message.chestUid) + "): " + OrEmpty(message.error));
-  OnChestOpened.Raise(message.success, message.error, message.chestId, OrEmpty(message.loot));
-  if (!message.success) return;
-  _profile.ReceiveCurrency(message.gold, message.diamonds);
+void EconomyChannel::Take(const ChestOpened& chest) {
+  if (!chest.success) base::LogWarning("[Chest] Open failed (" + chest.chestUid + "): " + OrEmpty(chest.error));
+  OnChestOpened.Raise(chest);
+  if (!chest.success) return;
+  _profile.ReceiveCurrency(chest.gold, chest.diamonds);
   _ownership.GetInventory();
-}
-
-void EconomyChannel::LevelUp(const ServerMessage& message) {
-  if (message.newLevel >= 1) _profile.Edit().Level = message.newLevel;
-  OnLevelUp.Raise(message.oldLevel, message.newLevel, OrEmpty(message.rewards), message.gold, message.diamonds);
-  _profile.ReceiveCurrency(message.gold, message.diamonds);
-  _profile.RaiseXpUpdated();
-}
-
-// The course window needs an answer, so what can't be read counts as empty.
-void EconomyChannel::TDRewardConfigReceived(const ServerMessage& message) {
-  auto json = base::Json::Parse(message.rawJson).value_or(base::Json());
-  auto read = [&](std::string_view key, auto& list) {
-    if (!json[key].Exists() || json[key].IsNull()) return true;
-    auto error = base::ReadJson(json[key], list);
-    if (!error) return true;
-    base::LogWarning("[NetworkManager] tdRewardConfig illisible : " + *error);
-    list.clear();
-    return false;
-  };
-  TDRewardConfig config;
-  if (read("tdRewards", config.tdRewards)) read("pendingTDRewards", config.pendingTDRewards);
-  OnTDRewardConfig.Raise(config.tdRewards, config.pendingTDRewards);
 }
 
 }  // namespace net

@@ -14,7 +14,6 @@ namespace net {
 class Ownership;
 class PlayerProfile;
 class ScreenHooks;
-struct ServerMessage;
 
 class EconomyChannel {
  public:
@@ -36,26 +35,20 @@ class EconomyChannel {
   base::Event<const std::vector<core::QuestInfo>&> OnQuestsReceived;
   base::Event<bool /*success*/, const std::string& /*questKey*/, int /*gold*/, int /*diamonds*/> OnQuestClaimResult;
   base::Event<const std::vector<PendingChestInfo>&> OnChestsReceived;
-  base::Event<bool /*success*/, const Text& /*error*/, const Text& /*chestId*/, const std::vector<ChestLootInfo>&>
-      OnChestOpened;
+  base::Event<const ChestOpened&> OnChestOpened;
   base::Event<int /*earned*/, const std::string& /*source*/> OnXpGained;
-  base::Event<int /*oldLevel*/, int /*newLevel*/, const std::vector<LevelRewardInfo>&, int /*gold*/, int /*diamonds*/>
-      OnLevelUp;
+  base::Event<const LevelUp&> OnLevelUp;
   base::Event<int /*goldEarned*/, int /*eloDelta*/, int /*newElo*/, const std::vector<CompletedQuestInfo>&>
       OnMatchRewards;
   base::Event<int /*goldEarned*/, int /*xpEarned*/> OnTDRewards;
   base::Event<const std::vector<TDRewardInfo>&, const std::vector<std::string>& /*pending, as "level#tier"*/>
       OnTDRewardConfig;
-  base::Event<const std::string& /*levelId*/, int /*tier*/, bool /*claimed*/, int /*goldEarned*/, int /*xpEarned*/,
-              int /*chestCount*/>
-      OnTDRewardClaimed;
+  base::Event<const TDRewardClaimed&> OnTDRewardClaimed;
 
  private:
   void ListenTo(Dispatcher& dispatcher);
-  void PurchaseResult(const ServerMessage& message);
-  void ChestOpened(const ServerMessage& message);
-  void LevelUp(const ServerMessage& message);
-  void TDRewardConfigReceived(const ServerMessage& message);
+  void Take(const PurchaseResult& purchase);
+  void Take(const ChestOpened& chest);
 
   Connection& _server;
   ScreenHooks& _screens;

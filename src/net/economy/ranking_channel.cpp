@@ -6,30 +6,16 @@
 namespace net {
 
 RankingChannel::RankingChannel(Connection& server, Dispatcher& dispatcher) : _server(server) {
-  dispatcher.On("rankingResult", [this](const ServerMessage& message) {
-    OnRankingReceived.Raise(OrEmpty(message.topPlayers), OrEmpty(message.aroundPlayer), message.playerRank,
-                            message.totalPlayers);
-    OnSeasonInfoReceived.Raise(message.season, OrEmpty(message.seasonRewards));
-    OnOnlineCount.Raise(message.onlineCount);
+  dispatcher.On<RankingResult>([this](const RankingResult& ladder) {
+    OnRankingReceived.Raise(ladder);
+    OnSeasonInfoReceived.Raise(ladder.season, ladder.seasonRewards);
+    OnOnlineCount.Raise(ladder.onlineCount);
   });
-  dispatcher.On("onlineCount", [this](const ServerMessage& message) { OnOnlineCount.Raise(message.onlineCount); });
-  dispatcher.On("rankingPage", [this](const ServerMessage& message) {
-    RankingPageInfo page;
-    if (auto error = base::ParseJson(message.rawJson, page))
-      base::LogError("[Ranking] rankingPage illisible : " + *error);
-    else
-      OnRankingPage.Raise(page);
-  });
-  dispatcher.On("seasonRewardClaimed", [this](const ServerMessage& message) {
-    if (!message.success)
-      base::LogWarning("[Season] Claim failed (" + OrEmpty(message.seasonId) + "): " + OrEmpty(message.error));
-    OnSeasonRewardClaimed.Raise(message.success, message.error,
-                                {.seasonId = OrEmpty(message.seasonId),
-                                 .seasonName = OrEmpty(message.seasonName),
-                                 .rank = message.rank,
-                                 .gold = message.gold,
-                                 .xp = message.xp,
-                                 .diamonds = message.diamonds});
+  dispatcher.On<OnlineCount>([this](const OnlineCount& online) { OnOnlineCount.Raise(online.onlineCount); });
+  dispatcher.Raise(OnRankingPage);
+  dispatcher.On<SeasonRewardClaimed>([this](const SeasonRewardClaimed& claim) {
+    if (!claim.success) base::LogWarning("[Season] Claim failed (" + claim.seasonId + "): " + OrEmpty(claim.error));
+    OnSeasonRewardClaimed.Raise(claim);
   });
 }
 

@@ -19,13 +19,11 @@ class RankingChannel {
   void SearchRanking(const Text& search, int requestId);
   void GetRankingAround(const Text& aroundUserId, int requestId);
 
-  using Entries = std::vector<RankingEntryInfo>;
-  base::Event<const Entries& /*topPlayers*/, const Entries& /*aroundPlayer*/, int /*playerRank*/, int /*totalPlayers*/>
-      OnRankingReceived;
+  base::Event<const RankingResult&> OnRankingReceived;
   base::Event<const std::optional<SeasonInfo>&, const std::vector<SeasonRewardInfo>&> OnSeasonInfoReceived;
   base::Event<int /*players, -1 if unknown*/> OnOnlineCount;
   base::Event<const RankingPageInfo&> OnRankingPage;
-  base::Event<bool /*success*/, const Text& /*error*/, const SeasonRewardInfo&> OnSeasonRewardClaimed;
+  base::Event<const SeasonRewardClaimed&> OnSeasonRewardClaimed;
 
  private:
   Connection& _server;

@@ -4,28 +4,29 @@
 #include "core/model/game_state.h"
 #include "net/connection/dispatcher.h"
 #include "net/match/current_game.h"
+#include "net/wire/match_records.h"
 
 namespace net {
 
 DraftChannel::DraftChannel(Connection& server, Dispatcher& dispatcher, CurrentGame& game) : _server(server) {
-  dispatcher.On("draftPhaseResult", [this, &game](const ServerMessage& message) {
+  dispatcher.On<DraftPhaseResult>([this, &game](const DraftPhaseResult& phase) {
     base::LogInfo("Draft phase result received");
-    _lastPhaseResult = message.draftState;
-    _lastPhaseResultGameId = IsEmpty(message.gameId) ? game.Id() : *message.gameId;
-    OnDraftPhaseResult.Raise(message.draftState);
+    _lastPhaseResult = phase.draftState;
+    _lastPhaseResultGameId = IsEmpty(phase.gameId) ? game.Id() : *phase.gameId;
+    OnDraftPhaseResult.Raise(phase.draftState);
   });
-  dispatcher.On("draftComplete", [this](const ServerMessage& message) {
+  dispatcher.On<DraftComplete>([this](const DraftComplete& draft) {
     base::LogInfo("Draft complete!");
-    OnDraftComplete.Raise(message.state);
+    OnDraftComplete.Raise(draft.state);
   });
-  dispatcher.On("draftWaiting", [this](const ServerMessage&) {
+  dispatcher.On<DraftWaiting>([this](const DraftWaiting&) {
     base::LogInfo("Opponent is still choosing...");
     OnDraftWaiting.Raise();
   });
-  dispatcher.On("draftForfeit", [this, &game](const ServerMessage& message) {
-    base::LogInfo("Draft forfeit: " + OrEmpty(message.forfeitPlayerId) + " (winner " + OrEmpty(message.winnerId) + ")");
+  dispatcher.On<DraftForfeit>([this, &game](const DraftForfeit& end) {
+    base::LogInfo("Draft forfeit: " + OrEmpty(end.forfeitPlayerId) + " (winner " + OrEmpty(end.winnerId) + ")");
     game.GiveUp();
-    OnDraftForfeit.Raise(message.forfeitPlayerId);
+    OnDraftForfeit.Raise(end.forfeitPlayerId);
   });
 }
 

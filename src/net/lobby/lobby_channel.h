@@ -11,8 +11,6 @@ class Storage;
 
 namespace net {
 
-struct ServerMessage;
-
 class LobbyChannel {
  public:
   LobbyChannel(Connection& server, Dispatcher& dispatcher, base::Storage& settings, CurrentLobby& lobby);
@@ -59,12 +57,11 @@ class LobbyChannel {
 
  private:
   bool IsInLobby() const { return !_lobby.id.empty(); }
-  bool AllowsBot() const;
   void ListenTo(Dispatcher& dispatcher);
   void ListenToInvites(Dispatcher& dispatcher);
   void ListenToSearch(Dispatcher& dispatcher);
-  void Enter(const ServerMessage& message, const base::Event<const LobbyState&>& event);
-  void Sync(const ServerMessage& message);
+  void Enter(const OfLobby& told, const base::Event<const LobbyState&>& event);
+  void Sync(const OfLobby& told);
 
   Connection& _server;
   base::Storage& _settings;

@@ -12,94 +12,82 @@ LobbyChannel::LobbyChannel(Connection& server, Dispatcher& dispatcher, base::Sto
   ListenToSearch(dispatcher);
 }
 
-void LobbyChannel::Enter(const ServerMessage& message, const base::Event<const LobbyState&>& event) {
-  if (!message.lobbyState) return;
-  _lobby.Enter(*message.lobbyState);
-  event.Raise(*message.lobbyState);
+void LobbyChannel::Enter(const OfLobby& told, const base::Event<const LobbyState&>& event) {
+  if (!told.lobbyState) return;
+  _lobby.Enter(*told.lobbyState);
+  event.Raise(*told.lobbyState);
 }
 
 void LobbyChannel::ListenTo(Dispatcher& dispatcher) {
-  dispatcher.On("lobbyCreated", [this](const ServerMessage& message) { Enter(message, OnLobbyCreated); });
-  dispatcher.On("lobbyUpdated", [this](const ServerMessage& message) { Enter(message, OnLobbyUpdated); });
-  dispatcher.On("lobbyRestored", [this](const ServerMessage& message) {
-    const LobbyState& lobby = OrEmpty(message.lobbyState);
+  dispatcher.On<LobbyCreated>([this](const LobbyCreated& lobby) { Enter(lobby, OnLobbyCreated); });
+  dispatcher.On<LobbyUpdated>([this](const LobbyUpdated& lobby) { Enter(lobby, OnLobbyUpdated); });
+  dispatcher.On<LobbyRestored>([this](const LobbyRestored& restored) {
+    const LobbyState& lobby = OrEmpty(restored.lobbyState);
     base::LogInfo(
         base::Format("[RematchDiag] lobbyRestored received: lobbyId={0}, players={1}, host={2}, localUser={3}",
                      lobby.lobbyId, lobby.players.size(), lobby.hostUserId, _server.UserId()));
-    Enter(message, OnLobbyRestored);
+    Enter(restored, OnLobbyRestored);
   });
-  dispatcher.On("lobbyJoined", [this](const ServerMessage& message) {
-    if (!IsEmpty(message.hostUserId))
-      OnLobbyJoined.Raise(*message.hostUserId, OrEmpty(message.hostUsername), false);
-    else if (!IsEmpty(message.guestUserId))
-      OnLobbyJoined.Raise(*message.guestUserId, OrEmpty(message.guestUsername), true);
+  dispatcher.On<LobbyJoined>([this](const LobbyJoined& joined) {
+    if (!IsEmpty(joined.hostUserId))
+      OnLobbyJoined.Raise(*joined.hostUserId, OrEmpty(joined.hostUsername), false);
+    else if (!IsEmpty(joined.guestUserId))
+      OnLobbyJoined.Raise(*joined.guestUserId, OrEmpty(joined.guestUsername), true);
   });
-  dispatcher.On("lobbyDisbanded", [this](const ServerMessage& message) {
-    base::LogInfo("[RematchDiag] lobbyDisbanded received: reason=" + OrEmpty(message.reason) +
-                  ", localUser=" + _server.UserId());
+  dispatcher.On<LobbyDisbanded>([this](const LobbyDisbanded& end) {
+    base::LogInfo("[RematchDiag] lobbyDisbanded received: reason=" + end.reason + ", localUser=" + _server.UserId());
     _lobby.Leave();
-    OnLobbyDisbanded.Raise(OrEmpty(message.reason));
+    OnLobbyDisbanded.Raise(end.reason);
   });
-  dispatcher.On("lobbyStartPending",
-                [this](const ServerMessage& message) { OnLobbyStartPending.Raise(OrEmpty(message.missing)); });
-  dispatcher.On("changeGameModeError",
-                [this](const ServerMessage& message) { OnGameModeChangeError.Raise(OrEmpty(message.message)); });
+  dispatcher.On<LobbyStartPending>([this](const auto& start) { OnLobbyStartPending.Raise(start.missing); });
+  dispatcher.On<ChangeGameModeError>([this](const auto& error) { OnGameModeChangeError.Raise(error.message); });
 }
 
 void LobbyChannel::ListenToInvites(Dispatcher& dispatcher) {
-  dispatcher.On("inviteSent", [this](const ServerMessage& message) {
-    if (message.success && !IsInLobby()) _lobby.id = OrEmpty(message.lobbyId);
-    OnInviteSent.Raise(message.success, OrEmpty(message.targetUsername), message.lobbyId.value_or(_lobby.id));
+  dispatcher.On<InviteSent>([this](const InviteSent& sent) {
+    if (sent.success && !IsInLobby()) _lobby.id = OrEmpty(sent.lobbyId);
+    OnInviteSent.Raise(sent.success, sent.targetUsername, sent.lobbyId.value_or(_lobby.id));
   });
-  dispatcher.On("inviteReceived", [this](const ServerMessage& message) {
-    _lastInvite = {message.fromUserId, message.fromUsername,      OrEmpty(message.fromAvatarId),
-                   message.lobbyId,    OrEmpty(message.gameMode), message.turnDurationSeconds,
-                   message.noTurnLimit};
-    OnInviteReceived.Raise(message.fromUserId, message.fromUsername, message.lobbyId);
+  dispatcher.On<LobbyInviteInfo>([this](const LobbyInviteInfo& invite) {
+    _lastInvite = invite;
+    OnInviteReceived.Raise(invite.fromUserId, invite.fromUsername, invite.lobbyId);
   });
-  dispatcher.On("inviteDeclined", [this](const ServerMessage& message) {
+  dispatcher.On<InviteDeclined>([this](const InviteDeclined& invite) {
     _lobby.id.clear();
-    OnInviteDeclined.Raise(OrEmpty(message.targetUserId), OrEmpty(message.targetUsername));
+    OnInviteDeclined.Raise(invite.targetUserId, invite.targetUsername);
   });
-  dispatcher.On("inviteCancelled", [this](const ServerMessage& message) {
-    OnInviteCancelled.Raise(OrEmpty(message.lobbyId), OrEmpty(message.fromUserId), OrEmpty(message.fromUsername));
+  dispatcher.On<InviteCancelled>([this](const InviteCancelled& invite) {
+    OnInviteCancelled.Raise(invite.lobbyId, invite.fromUserId, invite.fromUsername);
   });
 }
 
 void LobbyChannel::ListenToSearch(Dispatcher& dispatcher) {
-  auto acceptance = [](const ServerMessage& message) {
-    return MatchAcceptanceState{message.lobbyId, OrEmpty(message.playerIds), OrEmpty(message.acceptedUserIds),
-                                OrEmpty(message.declinedUserIds), message.deadlineUnixMs};
-  };
-  dispatcher.On("matchmaking", [this](const ServerMessage& message) {
-    base::LogInfo("Matchmaking: " + OrEmpty(message.status) + " - " + OrEmpty(message.message));
+  dispatcher.On<Matchmaking>([this](const Matchmaking& search) {
+    base::LogInfo("Matchmaking: " + search.status + " - " + search.message);
     OnMatchmaking.Raise();
   });
-  dispatcher.On("matchFound", [this, acceptance](const ServerMessage& message) {
-    MatchAcceptanceState found = acceptance(message);
+  dispatcher.On<MatchFound>([this](const MatchFound& found) {
     base::LogInfo(
         base::Format("[NetworkManager] matchFound received — lobbyId={0}, players={1}, deadline={2}, listenerCount={3}",
                      OrEmpty(found.lobbyId), found.playerIds.size(), found.deadlineUnixMs, OnMatchFound.Count()));
     OnMatchFound.Raise(found);
   });
-  dispatcher.On("matchAcceptanceUpdate", [this, acceptance](const ServerMessage& message) {
-    OnMatchAcceptanceUpdate.Raise(acceptance(message));
-  });
-  dispatcher.On("matchDeclined", [this](const ServerMessage& message) {
-    Sync(message);
+  dispatcher.On<MatchAcceptanceUpdate>([this](const auto& update) { OnMatchAcceptanceUpdate.Raise(update); });
+  dispatcher.On<MatchDeclined>([this](const MatchDeclined& lobby) {
+    Sync(lobby);
     OnMatchDeclined.Raise();
   });
-  dispatcher.On("matchmakingResumed", [this](const ServerMessage& message) {
-    Sync(message);
+  dispatcher.On<MatchmakingResumed>([this](const MatchmakingResumed& lobby) {
+    Sync(lobby);
     OnMatchmakingResumed.Raise();
   });
 }
 
-void LobbyChannel::Sync(const ServerMessage& message) {
-  if (!IsEmpty(message.lobbyId)) _lobby.id = *message.lobbyId;
-  if (!message.lobbyState) return;
-  _lobby.state = *message.lobbyState;
-  OnLobbyUpdated.Raise(*message.lobbyState);
+void LobbyChannel::Sync(const OfLobby& told) {
+  if (!IsEmpty(told.lobbyId)) _lobby.id = *told.lobbyId;
+  if (!told.lobbyState) return;
+  _lobby.state = *told.lobbyState;
+  OnLobbyUpdated.Raise(*told.lobbyState);
 }
 
 }  // namespace net

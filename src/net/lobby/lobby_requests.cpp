@@ -2,6 +2,7 @@
 #include "base/storage.h"
 #include "base/text.h"
 #include "net/lobby/lobby_channel.h"
+#include "net/lobby/matchmaking_prefs.h"
 
 namespace net {
 
@@ -65,23 +66,19 @@ void LobbyChannel::StartBotMatch() {
   if (IsInLobby()) _server.SendMessage("startBotMatch", {{"lobbyId", _lobby.id}});
 }
 
-// The player's choice in the search settings.
-bool LobbyChannel::AllowsBot() const {
-  return _settings.Int("Quenvale.AllowBotMatch", 1) == 1;
-}
-
 void LobbyChannel::LobbySearch() {
   std::string where = base::Format("IsConnected={0}, _currentLobbyId='{1}'", _server.IsConnected(), _lobby.id);
   base::LogInfo("[NetworkManager] LobbySearch() called — " + where);
   if (!_server.IsConnected() || !IsInLobby())
     return base::LogWarning("[NetworkManager] LobbySearch() aborted — " + where);
   base::LogInfo("[NetworkManager] LobbySearch() sending {action: lobbySearch} to server");
-  _server.SendMessage("lobbySearch", {{"allowBot", AllowsBot()}});
+  _server.SendMessage("lobbySearch", {{"allowBot", MatchmakingPrefs::AllowBot(_settings)}});
 }
 
 void LobbyChannel::LobbyMatchmakingTick(bool busy) {
   if (IsInLobby())
-    _server.SendMessage("lobbyMatchmakingTick", {{"activity", busy ? "busy" : "idle"}, {"allowBot", AllowsBot()}});
+    _server.SendMessage("lobbyMatchmakingTick",
+                        {{"activity", busy ? "busy" : "idle"}, {"allowBot", MatchmakingPrefs::AllowBot(_settings)}});
 }
 
 void LobbyChannel::RespondMatchAcceptance(bool accept) {

@@ -3,18 +3,18 @@
 #include "core/model/action.h"
 #include "core/model/turn_result.h"
 #include "net/connection/dispatcher.h"
+#include "net/wire/match_records.h"
 
 namespace net {
 
 TournamentChannel::TournamentChannel(Connection& server, Dispatcher& dispatcher, TournamentHooks& tournaments)
     : _server(server) {
-  dispatcher.On(
+  dispatcher.OnTree(
       {"tournamentList", "tournamentDetail", "tournamentRegistration", "tournamentLobbyState", "tournamentLobbyError",
        "tournamentMatchReady", "tournamentMatchResult", "tournamentStarted", "tournamentFinished", "casterActions"},
-      [&tournaments](const ServerMessage& message) { tournaments.HandleMessage(*message.type, message.rawJson); });
-  dispatcher.On("castBacklogTurn", [&tournaments](const ServerMessage& message) {
-    tournaments.OnCastBacklogTurn(OrEmpty(message.gameId), message.turnNumber, message.turnResult,
-                                  OrEmpty(message.castActions));
+      [&tournaments](const std::string& type, const base::Json& message) { tournaments.HandleMessage(type, message); });
+  dispatcher.On<CastBacklogTurn>([&tournaments](const CastBacklogTurn& turn) {
+    tournaments.OnCastBacklogTurn(turn.gameId, turn.turnNumber, turn.turnResult, turn.castActions);
   });
 }
 

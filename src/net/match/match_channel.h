@@ -20,7 +20,14 @@ namespace net {
 
 class CurrentGame;
 struct CurrentLobby;
+struct DuelBeginning;
+struct GameEnd;
+struct GameResume;
+struct GameStart;
 class PlayerStats;
+struct PlayerStatsInfo;
+struct TDMultiGameStart;
+struct TDMultiTurnResult;
 
 class MatchChannel {
  public:
@@ -94,13 +101,13 @@ class MatchChannel {
  private:
   bool IsInGame() const;
   int TurnNumber() const;
-  void Begin(const ServerMessage& message);
-  void BeginDuel(const ServerMessage& message);
-  void GameStart(const ServerMessage& message);
-  void GameResume(const ServerMessage& message);
-  void GameEnd(const ServerMessage& message);
-  void VersusStart(const ServerMessage& message);
-  void VersusTurn(const ServerMessage& message);
+  void Begin(const List<PlayerStatsInfo>& stats);
+  void BeginDuel(const DuelBeginning& match);
+  void Take(const GameStart& match);
+  void Take(const GameResume& match);
+  void Take(const GameEnd& end);
+  void Take(const TDMultiGameStart& match);
+  void Take(const TDMultiTurnResult& turn);
   void ListenTo(Dispatcher& dispatcher);
   void ListenToOpponent(Dispatcher& dispatcher);
   void SeeOpponent();

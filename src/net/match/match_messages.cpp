@@ -9,6 +9,7 @@
 #include "net/match/match_channel.h"
 #include "net/match/participants.h"
 #include "net/match/player_stats.h"
+#include "net/wire/match_records.h"
 
 namespace net {
 
@@ -21,87 +22,86 @@ MatchChannel::MatchChannel(Connection& server, Dispatcher& dispatcher, const Hoo
 }
 
 void MatchChannel::ListenTo(Dispatcher& dispatcher) {
-  dispatcher.On("pong", [](const ServerMessage&) {});  // its arrival is what counts
-  dispatcher.On("actionsReceived", [](const ServerMessage& message) {
-    LogInfo(Format("Actions received by server: {0}", message.actionCount));
-  });
+  dispatcher.On<Pong>([](const Pong&) {});  // its arrival is what counts
+  dispatcher.On<ActionsReceived>(
+      [](const ActionsReceived& plan) { LogInfo(Format("Actions received by server: {0}", plan.actionCount)); });
 
-  dispatcher.On("gameStart", [this](const ServerMessage& message) { GameStart(message); });
-  dispatcher.On("gameResume", [this](const ServerMessage& message) { GameResume(message); });
-  dispatcher.On("gameEnd", [this](const ServerMessage& message) { GameEnd(message); });
-  dispatcher.On("tdMultiGameStart", [this](const ServerMessage& message) { VersusStart(message); });
-  dispatcher.On("tdMultiTurnResult", [this](const ServerMessage& message) { VersusTurn(message); });
-  dispatcher.On("turnResult", [this](const ServerMessage& message) {
-    LogInfo(Format("Turn result received (resolution x{0})", message.resolutionSpeed));
-    _lastResolutionSpeed = message.resolutionSpeed;
+  dispatcher.On<GameStart>([this](const GameStart& match) { Take(match); });
+  dispatcher.On<GameResume>([this](const GameResume& match) { Take(match); });
+  dispatcher.On<GameEnd>([this](const GameEnd& end) { Take(end); });
+  dispatcher.On<TDMultiGameStart>([this](const TDMultiGameStart& match) { Take(match); });
+  dispatcher.On<TDMultiTurnResult>([this](const TDMultiTurnResult& turn) { Take(turn); });
+  dispatcher.On<TurnPlayed>([this](const TurnPlayed& turn) {
+    LogInfo(Format("Turn result received (resolution x{0})", turn.resolutionSpeed));
+    _lastResolutionSpeed = turn.resolutionSpeed;
     _opponent.isReady = false;
     _opponent.actionCount = 0;
-    OnTurnResult.Raise(message.turnResult);
+    OnTurnResult.Raise(turn.turnResult);
   });
-  dispatcher.On("boardViewResult", [this](const ServerMessage& message) {
-    LogInfo("[NetworkManager] Received board view for " + OrEmpty(message.targetPlayerId));
-    OnBoardViewReceived.Raise(OrEmpty(message.targetPlayerId), message.boardState);
+  dispatcher.On<BoardViewResult>([this](const BoardViewResult& view) {
+    LogInfo("[NetworkManager] Received board view for " + view.targetPlayerId);
+    OnBoardViewReceived.Raise(view.targetPlayerId, view.boardState);
   });
 
-  dispatcher.On("gameReady", [this](const ServerMessage& message) {
-    LogInfo(Format("Game ready — both players finished intro, deadline {0}", message.turnDeadlineUtc));
-    if (message.turnDeadlineUtc > 0) OnTimerStarted.Raise(0, message.turnDeadlineUtc, message.serverNowUtc);
+  dispatcher.On<GameReady>([this](const GameReady& timer) {
+    LogInfo(Format("Game ready — both players finished intro, deadline {0}", timer.turnDeadlineUtc));
+    if (timer.turnDeadlineUtc > 0) OnTimerStarted.Raise(0, timer.turnDeadlineUtc, timer.serverNowUtc);
     OnGameReady.Raise();
   });
-  dispatcher.On("timerStarted", [this](const ServerMessage& message) {
-    LogInfo(Format("Timer started — turn {0}, deadline {1}", message.turnNumber, message.turnDeadlineUtc));
-    OnTimerStarted.Raise(message.turnNumber, message.turnDeadlineUtc, message.serverNowUtc);
+  dispatcher.On<TimerStarted>([this](const TimerStarted& timer) {
+    LogInfo(Format("Timer started — turn {0}, deadline {1}", timer.turnNumber, timer.turnDeadlineUtc));
+    OnTimerStarted.Raise(timer.turnNumber, timer.turnDeadlineUtc, timer.serverNowUtc);
   });
-  dispatcher.On("timerSync", [this](const ServerMessage& message) {
-    OnTimerSync.Raise(message.turnNumber, message.turnDeadlineUtc, message.serverNowUtc);
+  dispatcher.On<TimerSync>([this](const TimerSync& timer) {
+    OnTimerSync.Raise(timer.turnNumber, timer.turnDeadlineUtc, timer.serverNowUtc);
   });
   ListenToOpponent(dispatcher);
 }
 
 void MatchChannel::ListenToOpponent(Dispatcher& dispatcher) {
-  dispatcher.On("opponentSubmitted", [this](const ServerMessage&) {
+  dispatcher.On<OpponentSubmitted>([this](const OpponentSubmitted&) {
     LogInfo("Opponent has submitted their actions");
     SeeOpponent();
     OnOpponentSubmitted.Raise();
   });
-  dispatcher.On("opponentReady", [this](const ServerMessage&) {
+  dispatcher.On<OpponentReady>([this](const OpponentReady&) {
     LogInfo("Opponent is ready");
     SeeOpponent();
     _opponent.isReady = true;
     OnOpponentReady.Raise();
   });
-  dispatcher.On("opponentUnready", [this](const ServerMessage&) {
+  dispatcher.On<OpponentUnready>([this](const OpponentUnready&) {
     LogInfo("Opponent retracted ready");
     SeeOpponent();
     _opponent.isReady = false;
     OnOpponentUnready.Raise();
   });
-  dispatcher.On("opponentActionCount", [this](const ServerMessage& message) {
-    LogInfo(Format("Opponent action count: {0}", message.actionCount));
+  dispatcher.On<OpponentActionCount>([this](const OpponentActionCount& plan) {
+    LogInfo(Format("Opponent action count: {0}", plan.actionCount));
     SeeOpponent();
-    _opponent.actionCount = message.actionCount;
-    OnOpponentActionCount.Raise(message.actionCount);
+    _opponent.actionCount = plan.actionCount;
+    OnOpponentActionCount.Raise(plan.actionCount);
   });
-  dispatcher.On("opponentSpeed", [this](const ServerMessage& message) {
+  dispatcher.On<OpponentSpeed>([this](const OpponentSpeed& wish) {
     SeeOpponent();
-    _opponentResolutionSpeed = message.speed;
-    OnOpponentSpeed.Raise(message.speed);
+    _opponentResolutionSpeed = wish.speed;
+    OnOpponentSpeed.Raise(wish.speed);
   });
-  dispatcher.On("opponentEmote", [this](const ServerMessage& message) {
-    LogInfo("Emote from " + OrEmpty(message.senderPlayerId) + ": " + OrEmpty(message.emoteId));
+  dispatcher.On<OpponentEmote>([this](const OpponentEmote& emote) {
+    LogInfo("Emote from " + emote.senderPlayerId + ": " + OrEmpty(emote.emoteId));
     SeeOpponent();
-    OnOpponentEmote.Raise(message.emoteId, OrEmpty(message.senderPlayerId));
+    OnOpponentEmote.Raise(emote.emoteId, emote.senderPlayerId);
   });
-  dispatcher.On("opponentDisconnected", [this](const ServerMessage& message) {
-    if (OrEmpty(message.gameId) != _parts.game.Id()) return;
-    _opponent.awayId = OrEmpty(message.playerId);
-    _opponent.awayUntilUtc = message.reconnectDeadlineUtc;
-    OnOpponentDisconnected.Raise(OrEmpty(message.playerId), message.reconnectDeadlineUtc, message.serverNowUtc);
+  dispatcher.On<OpponentDisconnected>([this](const OpponentDisconnected& loss) {
+    if (loss.gameId != _parts.game.Id()) return;
+    _opponent.awayId = loss.playerId;
+    _opponent.awayUntilUtc = loss.reconnectDeadlineUtc;
+    OnOpponentDisconnected.Raise(loss.playerId, loss.reconnectDeadlineUtc, loss.serverNowUtc);
   });
-  dispatcher.On("opponentReconnected", [this](const ServerMessage& message) {
-    if (OrEmpty(message.gameId) != _parts.game.Id()) return;
+  dispatcher.On<OpponentReconnected>([this](const OpponentReconnected& back) {
+    if (back.gameId != _parts.game.Id()) return;
     _opponent.awayId.clear();
-    OnOpponentReconnected.Raise(OrEmpty(message.playerId));
+    OnOpponentReconnected.Raise(back.playerId);
   });
 }
 
@@ -121,48 +121,48 @@ void MatchChannel::RaiseOpponentTurnState(bool ready, int actionCount) {
 }
 
 // What all matches against others begin with.
-void MatchChannel::Begin(const ServerMessage& message) {
+void MatchChannel::Begin(const List<PlayerStatsInfo>& stats) {
   _parts.lobby.Leave();
-  _parts.stats.CachePlayerStats(OrEmpty(message.playerStats));
+  _parts.stats.CachePlayerStats(OrEmpty(stats));
   _vsBotOnDemand = false;
   _lastResolutionSpeed = _opponentResolutionSpeed = 0;
   _lastForfeitPlayerId.clear();
   _opponent = {};
 }
 
-void MatchChannel::BeginDuel(const ServerMessage& message) {
-  Begin(message);
-  _vsBotOnDemand = message.vsBotOnDemand;
-  bool hasPlayers = message.state && !message.state->Players.empty();
-  _parts.participants.TakeSeats(message, hasPlayers && message.state->Players[0].Id.Text() == _server.UserId());
+void MatchChannel::BeginDuel(const DuelBeginning& match) {
+  Begin(match.playerStats);
+  _vsBotOnDemand = match.vsBotOnDemand;
+  bool hasPlayers = match.state && !match.state->Players.empty();
+  _parts.participants.TakeSeats(match, hasPlayers && match.state->Players[0].Id.Text() == _server.UserId());
   _hooks.match.ShowParticipants(_parts.participants);
-  _parts.game.Play(OrEmpty(message.gameId));
+  _parts.game.Play(OrEmpty(match.gameId));
 }
 
-void MatchChannel::GameStart(const ServerMessage& message) {
-  LogInfo(Format("Game started! ID: {0}, Players: {1}", OrEmpty(message.gameId),
-                 message.playerIds ? message.playerIds->size() : 2));
-  BeginDuel(message);
-  _hooks.tournaments.OnGameStart(message.state, message.rawJson);
-  OnGameStart.Raise(OrEmpty(message.gameId), OrEmpty(message.playerIds), message.state);
+void MatchChannel::Take(const GameStart& match) {
+  LogInfo(Format("Game started! ID: {0}, Players: {1}", OrEmpty(match.gameId),
+                 match.playerIds ? match.playerIds->size() : 2));
+  BeginDuel(match);
+  _hooks.tournaments.OnGameStart(match.state, match.tournament);
+  OnGameStart.Raise(OrEmpty(match.gameId), OrEmpty(match.playerIds), match.state);
 }
 
-void MatchChannel::GameResume(const ServerMessage& message) {
+void MatchChannel::Take(const GameResume& match) {
   if (!std::exchange(_resumeRequested, false)) return;
-  bool isFound = message.found && message.state && !IsEmpty(message.gameId);
+  bool isFound = match.found && match.state && !IsEmpty(match.gameId);
   if (isFound) {
-    LogInfo(Format("[Resume] Reprise de la partie {0} (phase {1}, tour {2})", *message.gameId, message.phase,
-                   message.state->TurnNumber));
-    BeginDuel(message);
-    _opponentResolutionSpeed = message.opponentSpeed;
-    _opponent = {message.opponentReady, message.opponentActionCount,
-                 message.opponentReconnectDeadlineUtc > 0 ? OrEmpty(message.opponentId) : "",
-                 message.opponentReconnectDeadlineUtc};
-    _hooks.tournaments.OnGameResume(message.state);
-    _hooks.match.ResumeOnlineGame(message);
+    LogInfo(Format("[Resume] Reprise de la partie {0} (phase {1}, tour {2})", *match.gameId, match.phase,
+                   match.state->TurnNumber));
+    BeginDuel(match);
+    _opponentResolutionSpeed = match.opponentSpeed;
+    _opponent = {match.opponentReady, match.opponentActionCount,
+                 match.opponentReconnectDeadlineUtc > 0 ? OrEmpty(match.opponentId) : "",
+                 match.opponentReconnectDeadlineUtc};
+    _hooks.tournaments.OnGameResume(match.state);
+    _hooks.match.ResumeOnlineGame(match);
   } else {
     _parts.game.ForgetActiveGame();
-    _lastForfeitPlayerId = OrEmpty(message.forfeitPlayerId);
+    _lastForfeitPlayerId = OrEmpty(match.forfeitPlayerId);
   }
   OnGameResume.Raise(isFound);
 }
@@ -176,21 +176,20 @@ std::string MatchChannel::HowItEnded() const {
   return Localized("reconnect.won_while_away", "Ton adversaire est parti : tu as gagné ta partie par forfait.");
 }
 
-void MatchChannel::GameEnd(const ServerMessage& message) {
-  LogInfo(Format("Game ended! Winner: {0} draw={1} forfeit={2}", OrEmpty(message.winnerId), message.isDraw,
-                 OrEmpty(message.forfeitPlayerId)));
+void MatchChannel::Take(const GameEnd& end) {
+  LogInfo(Format("Game ended! Winner: {0} draw={1} forfeit={2}", OrEmpty(end.winnerId), end.isDraw,
+                 OrEmpty(end.forfeitPlayerId)));
   _parts.game.End();
-  _lastForfeitPlayerId = OrEmpty(message.forfeitPlayerId);
-  if (message.isDraw) _hooks.match.MarkDraw();
-  OnGameEnd.Raise(message.winnerId);
+  _lastForfeitPlayerId = OrEmpty(end.forfeitPlayerId);
+  if (end.isDraw) _hooks.match.MarkDraw();
+  OnGameEnd.Raise(end.winnerId);
 }
 
-void MatchChannel::VersusStart(const ServerMessage& message) {
-  const std::string& gameId = OrEmpty(message.gameId);
-  LogInfo("[NetworkManager] TD Multiplayer game started! ID: " + gameId);
-  _parts.game.PlayVersus(gameId);
-  Begin(message);
-  OnTDMultiGameStart.Raise(gameId, OrEmpty(message.playerIds), message.multiboardState, message.state);
+void MatchChannel::Take(const TDMultiGameStart& match) {
+  LogInfo("[NetworkManager] TD Multiplayer game started! ID: " + match.gameId);
+  _parts.game.PlayVersus(match.gameId);
+  Begin(match.playerStats);
+  OnTDMultiGameStart.Raise(match.gameId, match.playerIds, match.multiboardState, match.state);
 }
 
 namespace {
@@ -202,11 +201,11 @@ void LogFirst(const core::TurnEvent& event) {
 }
 }  // namespace
 
-void MatchChannel::VersusTurn(const ServerMessage& message) {
+void MatchChannel::Take(const TDMultiTurnResult& turn) {
   LogInfo("[NetworkManager] Received TD Multiplayer turn result");
-  core::MultiboardTurnResult result{.NewState = message.multiboardState, .GlobalEvents = OrEmpty(message.globalEvents)};
-  if (message.winnerId) result.WinnerId = *message.winnerId;
-  if (const core::TurnResult* own = message.boardResult.get()) {
+  core::MultiboardTurnResult result{.NewState = turn.multiboardState, .GlobalEvents = turn.globalEvents};
+  if (turn.winnerId) result.WinnerId = *turn.winnerId;
+  if (const core::TurnResult* own = turn.boardResult.get()) {
     LogInfo(Format("[NetworkManager] boardResult: Events={0}, NewState null={1}", own->Events.size(),
                    own->NewState.Players.empty()));
     if (!own->Events.empty()) LogFirst(*own->Events[0]);

@@ -1,14 +1,16 @@
 #include "net/match/participants.h"
 
+#include "net/wire/match_records.h"
+
 namespace net {
 
-void Participants::TakeSeats(const ServerMessage& message, bool isLocalFirst) {
-  Participant first{message.player1Username, message.player1KingSkinId,  message.player1AvatarId,
-                    message.player1BorderId, message.player1NameStyleId, message.player1PlateId,
-                    message.player1RidozId,  message.player1BoatId,      message.player1VoiceLoadout};
-  Participant second{message.player2Username, message.player2KingSkinId,  message.player2AvatarId,
-                     message.player2BorderId, message.player2NameStyleId, message.player2PlateId,
-                     message.player2RidozId,  message.player2BoatId,      message.player2VoiceLoadout};
+void Participants::TakeSeats(const SidesOfMatch& sides, bool isLocalFirst) {
+  Participant first{sides.player1Username, sides.player1KingSkinId,  sides.player1AvatarId,
+                    sides.player1BorderId, sides.player1NameStyleId, sides.player1PlateId,
+                    sides.player1RidozId,  sides.player1BoatId,      sides.player1VoiceLoadout};
+  Participant second{sides.player2Username, sides.player2KingSkinId,  sides.player2AvatarId,
+                     sides.player2BorderId, sides.player2NameStyleId, sides.player2PlateId,
+                     sides.player2RidozId,  sides.player2BoatId,      sides.player2VoiceLoadout};
   Local = isLocalFirst ? first : second;
   Opponent = isLocalFirst ? second : first;
 }

@@ -1,9 +1,11 @@
 #pragma once
 // How both sides of the match that is played or watched present themselves. Kept until the next match.
 
-#include "net/wire/server_message.h"
+#include "net/wire/account_records.h"
 
 namespace net {
+
+struct SidesOfMatch;
 
 struct Participant {
   Text Username;
@@ -21,7 +23,7 @@ struct Participants {
   Participant Local;  // for a watcher the first seat
   Participant Opponent;
 
-  void TakeSeats(const ServerMessage& message, bool isLocalFirst);
+  void TakeSeats(const SidesOfMatch& sides, bool isLocalFirst);
 };
 
 }  // namespace net

@@ -8,31 +8,32 @@
 #include "net/lobby/current_lobby.h"
 #include "net/match/current_game.h"
 #include "net/match/participants.h"
-#include "net/wire/answers.h"
+#include "net/wire/match_records.h"
 
 namespace net {
 
 SpectatorChannel::SpectatorChannel(Connection& server, Dispatcher& dispatcher, const Hooks& hooks, Parts parts)
     : _server(server), _hooks(hooks), _parts(parts) {
-  dispatcher.On("spectateStart", [this](const ServerMessage& message) { SpectateStart(message); });
-  dispatcher.On("spectateError", [this](const ServerMessage& message) {
-    base::LogInfo("Spectate error: " + OrEmpty(message.reason));
-    OnSpectateError.Raise(message.reason);
+  dispatcher.On<SpectateStart>([this](const SpectateStart& match) { Take(match); });
+  dispatcher.On<SpectateError>([this](const SpectateError& error) {
+    base::LogInfo("Spectate error: " + OrEmpty(error.reason));
+    OnSpectateError.Raise(error.reason);
   });
-  dispatcher.On("spectateEnded", [this](const ServerMessage& message) {
-    base::LogInfo("Spectate ended: reason=" + OrEmpty(message.reason) + " winner=" + OrEmpty(message.winnerId));
+  dispatcher.On<SpectateEnded>([this](const SpectateEnded& end) {
+    base::LogInfo("Spectate ended: reason=" + OrEmpty(end.reason) + " winner=" + OrEmpty(end.winnerId));
     _parts.game.EndWatching();
-    OnSpectateEnded.Raise(message.reason, message.winnerId);
+    OnSpectateEnded.Raise(end.reason, end.winnerId);
   });
-  for (std::string type : {"playerReady", "playerUnready"})
-    dispatcher.On(type, [this, isReady = type == "playerReady"](const ServerMessage& message) {
-      OnPlayerReady.Raise(OrEmpty(message.playerId), isReady);
-    });
-  dispatcher.On("spectatorSeats", [this](const ServerMessage& message) { SeatsReceived(message); });
-  dispatcher.On("spectatorEmote",
-                [this](const ServerMessage& message) { OnSpectatorEmote.Raise(message.seatIndex, message.emoteId); });
-  dispatcher.On("spectatorSeatRefused",
-                [this](const ServerMessage& message) { OnSpectatorSeatRefused.Raise(message.reason); });
+  dispatcher.On<PlayerReady>([this](const auto& player) { OnPlayerReady.Raise(player.playerId, true); });
+  dispatcher.On<PlayerUnready>([this](const auto& player) { OnPlayerReady.Raise(player.playerId, false); });
+  dispatcher.On<SpectatorSeats>([this](const SpectatorSeats& stands) {
+    std::vector<ArenaSeatOccupant> occupants;
+    for (const SpectatorSeat& seat : OrEmpty(stands.seats))
+      occupants.push_back({seat.seatIndex, seat.userId, seat.pseudo, seat.ridozId, seat.caster});
+    OnSpectatorSeats.Raise(occupants);
+  });
+  dispatcher.On<SpectatorEmote>([this](const auto& emote) { OnSpectatorEmote.Raise(emote.seatIndex, emote.emoteId); });
+  dispatcher.On<SpectatorSeatRefused>([this](const auto& refusal) { OnSpectatorSeatRefused.Raise(refusal.reason); });
 }
 
 void SpectatorChannel::SpectateGame(const Text& targetUserId) {
@@ -59,38 +60,22 @@ void SpectatorChannel::SendSpectatorEmote(const std::string& emoteId) {
     _server.SendMessage("spectatorEmote", {{"gameId", gameId}, {"emoteId", emoteId}});
 }
 
-void SpectatorChannel::SpectateStart(const ServerMessage& message) {
-  const std::string& gameId = OrEmpty(message.gameId);
-  _parts.game.Watch(gameId);
+void SpectatorChannel::Take(const SpectateStart& match) {
+  _parts.game.Watch(match.gameId);
   _parts.lobby.Leave();
-  base::LogInfo(base::Format("Spectate started! Game {0}, slot0 {1}, caster {2}", gameId,
-                             OrEmpty(message.slot0PlayerId), message.caster));
-  _clock = {.IsCaster = message.caster,
-            .ServerClockOffsetMs = message.serverNowUtc < 1 ? 0 : message.serverNowUtc - base::UtcMilliseconds(),
-            .TurnDeadlineUtc = message.turnDeadlineUtc,
-            .LiveTurnNumber = message.turnNumber};
-  _hooks.tournaments.OnSpectateStart(gameId, message.caster, message.tournamentId, message.tournamentMatchId);
-  _parts.participants.TakeSeats(message, true);
+  base::LogInfo(base::Format("Spectate started! Game {0}, slot0 {1}, caster {2}", match.gameId,
+                             OrEmpty(match.slot0PlayerId), match.caster));
+  _clock = {.IsCaster = match.caster,
+            .ServerClockOffsetMs = match.serverNowUtc < 1 ? 0 : match.serverNowUtc - base::UtcMilliseconds(),
+            .TurnDeadlineUtc = match.turnDeadlineUtc,
+            .LiveTurnNumber = match.turnNumber};
+  _hooks.tournaments.OnSpectateStart(match.gameId, match.caster, match.tournamentId, match.tournamentMatchId);
+  _parts.participants.TakeSeats(match, true);
   _hooks.match.ShowParticipants(_parts.participants);
   base::LogInfo(base::Format("[SpectateDiag] state null? {0} | pawns={1} | OnSpectateStart subscribers={2}",
-                             !message.state, message.state ? static_cast<int>(message.state->Pawns.size()) : -1,
+                             !match.state, match.state ? static_cast<int>(match.state->Pawns.size()) : -1,
                              OnSpectateStart.Count()));
-  OnSpectateStart.Raise(gameId, OrEmpty(message.playerIds), message.state, message.slot0PlayerId);
-}
-
-// The seats before one that can't be read are kept.
-void SpectatorChannel::SeatsReceived(const ServerMessage& message) {
-  std::vector<ArenaSeatOccupant> occupants;
-  auto json = base::Json::Parse(message.rawJson).value_or(base::Json());
-  for (const base::Json& item : json["seats"].Items()) {
-    SpectatorSeat seat;
-    if (auto error = base::ReadJson(item, seat)) {
-      base::LogWarning("[Seats] Liste illisible : " + *error);
-      break;
-    }
-    occupants.push_back({seat.seatIndex, seat.userId, seat.pseudo, seat.ridozId, seat.caster});
-  }
-  OnSpectatorSeats.Raise(occupants);
+  OnSpectateStart.Raise(match.gameId, match.playerIds, match.state, match.slot0PlayerId);
 }
 
 }  // namespace net

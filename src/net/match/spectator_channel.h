@@ -12,6 +12,7 @@ namespace net {
 
 class CurrentGame;
 struct CurrentLobby;
+struct SpectateStart;
 
 // Where the match stood when watching began. Times are Unix milliseconds.
 struct SpectateClock {
@@ -49,8 +50,7 @@ class SpectatorChannel {
   base::Event<const Text& /*reason*/> OnSpectatorSeatRefused;
 
  private:
-  void SpectateStart(const ServerMessage& message);
-  void SeatsReceived(const ServerMessage& message);
+  void Take(const SpectateStart& match);
 
   Connection& _server;
   const Hooks _hooks;

@@ -10,7 +10,6 @@
 namespace net {
 
 class ScreenHooks;
-struct ServerMessage;
 
 class PuzzleChannel {
  public:
@@ -55,8 +54,7 @@ class PuzzleChannel {
   base::Event<const Text& /*code*/, const Text& /*message*/> OnPuzzleError;
 
   base::Event<const PuzzleCompletionEvent&> OnPuzzleCompletionRecorded;
-  base::Event<const Text& /*puzzleId*/, int /*ratings*/, float /*difficulty*/, float /*interest*/>
-      OnPuzzleRatingRecorded;
+  base::Event<const PuzzleRatingRecorded&> OnPuzzleRatingRecorded;
   base::Event<const std::string& /*puzzleId*/, const std::vector<PuzzleCommentInfo>&> OnPuzzleCommentsReceived;
   base::Event<const std::vector<PuzzleNotificationInfo>&, int /*unread*/, const Text& /*nextCursor*/>
       OnPuzzleNotificationsReceived;
@@ -64,9 +62,7 @@ class PuzzleChannel {
   base::Event<int /*unread*/> OnPuzzleNotificationUnreadChanged;
 
   base::Event<const PuzzleCampaignInfo&> OnPuzzleCampaign;
-  base::Event<const std::string& /*campaignId*/, int /*stars*/, bool /*claimed*/, int /*goldEarned*/, int /*xpEarned*/,
-              int /*chestCount*/>
-      OnPuzzleMilestoneClaimed;
+  base::Event<const PuzzleMilestoneClaimed&> OnPuzzleMilestoneClaimed;
 
  private:
   void SendAbout(std::string_view action, const std::string& puzzleId);

@@ -4,7 +4,6 @@
 #include "net/connection/dispatcher.h"
 #include "net/hooks.h"
 #include "net/puzzles/puzzle_channel.h"
-#include "net/wire/answers.h"
 
 namespace net {
 namespace {
@@ -16,33 +15,9 @@ std::string IdOf(const base::Shared<core::PuzzleData>& puzzle) {
   return puzzle ? puzzle->PuzzleId : "";
 }
 
-PuzzleListPage PageOf(const ServerMessage& message) {
-  return {.Puzzles = OrEmpty(message.puzzles),
-          .NextCursor = message.nextCursor,
-          .AppendToList = message.appendToList,
-          .AppliedSearch = message.appliedSearch};
-}
-
 std::string SizeOf(const PuzzleListPage& page) {
   return Format("{0} puzzles (append={1}, more={2})", page.Puzzles.size(), page.AppendToList,
                 page.NextCursor.has_value());
-}
-
-PuzzleCompletionEvent CompletionOf(const ServerMessage& message) {
-  return {.PuzzleId = message.puzzleId,
-          .FirstCompletion = message.firstCompletion,
-          .NewStatus = message.newStatus,
-          .CompletionsCount = message.completionsCount,
-          .EligibleForRating = message.eligibleForRating,
-          .RatingBlockedReason = message.ratingBlockedReason,
-          .AlreadyRated = message.alreadyRated,
-          .BestSolutionTurns = message.bestSolutionTurns,
-          .YourDifficulty = message.yourDifficulty,
-          .YourInterest = message.yourInterest,
-          .YourComment = message.yourComment,
-          .NewRecord = message.newRecord,
-          .RecordTurns = message.recordTurns,
-          .RecordHolder = message.recordHolder};
 }
 
 }  // namespace
@@ -55,86 +30,77 @@ PuzzleChannel::PuzzleChannel(Connection& server, Dispatcher& dispatcher, ScreenH
 }
 
 void PuzzleChannel::ListenToOwn(Dispatcher& dispatcher) {
-  dispatcher.On("puzzleSubmitted", [this](const ServerMessage& message) {
-    LogInfo("[Puzzle] Submitted ok: " + OrEmpty(message.puzzleId));
-    OnPuzzleSubmitted.Raise(message.puzzleId, message.updatedAt);
+  dispatcher.On<PuzzleSubmitted>([this](const PuzzleSubmitted& puzzle) {
+    LogInfo("[Puzzle] Submitted ok: " + OrEmpty(puzzle.puzzleId));
+    OnPuzzleSubmitted.Raise(puzzle.puzzleId, puzzle.updatedAt);
   });
-  dispatcher.On("myPuzzles", [this](const ServerMessage& message) {
-    PuzzleListPage page = PageOf(message);
+  dispatcher.On<MyPuzzles>([this](MyPuzzles& page) {
     LogInfo("[Puzzle] Received " + SizeOf(page));
+    page.AppliedSort.reset();
     OnMyPuzzlesReceived.Raise(page);
   });
-  dispatcher.On("puzzle", [this](const ServerMessage& message) {
-    LogInfo("[Puzzle] Loaded: " + IdOf(message.puzzle));
-    OnPuzzleReceived.Raise(message.puzzle);
+  dispatcher.On<Puzzle>([this](const Puzzle& told) {
+    LogInfo("[Puzzle] Loaded: " + IdOf(told.puzzle));
+    OnPuzzleReceived.Raise(told.puzzle);
   });
-  dispatcher.On("puzzleDeleted", [this](const ServerMessage& message) {
-    LogInfo("[Puzzle] Deleted: " + OrEmpty(message.puzzleId));
-    OnPuzzleDeleted.Raise(message.puzzleId);
+  dispatcher.On<PuzzleDeleted>([this](const PuzzleDeleted& puzzle) {
+    LogInfo("[Puzzle] Deleted: " + OrEmpty(puzzle.puzzleId));
+    OnPuzzleDeleted.Raise(puzzle.puzzleId);
   });
-  dispatcher.On("puzzleDuplicated", [this](const ServerMessage& message) {
-    LogInfo("[Puzzle] Duplicated " + OrEmpty(message.sourcePuzzleId) + " → " + IdOf(message.puzzle));
-    OnPuzzleDuplicated.Raise(message.sourcePuzzleId, message.puzzle);
+  dispatcher.On<PuzzleDuplicated>([this](const PuzzleDuplicated& copy) {
+    LogInfo("[Puzzle] Duplicated " + OrEmpty(copy.sourcePuzzleId) + " → " + IdOf(copy.puzzle));
+    OnPuzzleDuplicated.Raise(copy.sourcePuzzleId, copy.puzzle);
   });
-  dispatcher.On("puzzlePublished", [this](const ServerMessage& message) {
-    LogInfo("[Puzzle] Published: " + OrEmpty(message.puzzleId));
-    OnPuzzlePublished.Raise(message.puzzleId, message.publishedAt);
+  dispatcher.On<PuzzlePublished>([this](const PuzzlePublished& puzzle) {
+    LogInfo("[Puzzle] Published: " + OrEmpty(puzzle.puzzleId));
+    OnPuzzlePublished.Raise(puzzle.puzzleId, puzzle.publishedAt);
   });
-  dispatcher.On("puzzleHidden", [this](const ServerMessage& message) {
-    LogInfo("[Puzzle] Hidden: " + OrEmpty(message.puzzleId));
-    OnPuzzleHidden.Raise(message.puzzleId);
+  dispatcher.On<PuzzleHidden>([this](const PuzzleHidden& puzzle) {
+    LogInfo("[Puzzle] Hidden: " + OrEmpty(puzzle.puzzleId));
+    OnPuzzleHidden.Raise(puzzle.puzzleId);
   });
-  dispatcher.On("puzzleError", [this](const ServerMessage& message) {
-    base::LogWarning("[Puzzle] Error " + OrEmpty(message.code) + ": " + OrEmpty(message.message));
-    OnPuzzleError.Raise(message.code, message.message);
+  dispatcher.On<PuzzleError>([this](const PuzzleError& error) {
+    base::LogWarning("[Puzzle] Error " + OrEmpty(error.code) + ": " + OrEmpty(error.message));
+    OnPuzzleError.Raise(error.code, error.message);
   });
 }
 
 void PuzzleChannel::ListenToCommunity(Dispatcher& dispatcher) {
-  dispatcher.On("publicPuzzles", [this](const ServerMessage& message) {
-    PuzzleListPage page = PageOf(message);
-    page.AppliedSort = message.appliedSort;
+  dispatcher.On<PublicPuzzles>([this](const PublicPuzzles& page) {
     LogInfo("[Puzzle] Public catalog: " + SizeOf(page));
     OnPublicPuzzlesReceived.Raise(page);
   });
-  dispatcher.On("puzzleCompletionRecorded", [this](const ServerMessage& message) {
+  dispatcher.On<PuzzleCompletionEvent>([this](const PuzzleCompletionEvent& win) {
     LogInfo(Format("[Puzzle] Completion recorded: {0} (first={1}, status={2}, eligibleRating={3}, blockedReason={4})",
-                   OrEmpty(message.puzzleId), message.firstCompletion, OrEmpty(message.newStatus),
-                   message.eligibleForRating, OrEmpty(message.ratingBlockedReason)));
-    OnPuzzleCompletionRecorded.Raise(CompletionOf(message));
+                   OrEmpty(win.PuzzleId), win.FirstCompletion, OrEmpty(win.NewStatus), win.EligibleForRating,
+                   OrEmpty(win.RatingBlockedReason)));
+    OnPuzzleCompletionRecorded.Raise(win);
   });
-  dispatcher.On("puzzleRatingRecorded", [this](const ServerMessage& message) {
-    LogInfo(Format("[Puzzle] Rating recorded: {0} ({1} ratings)", OrEmpty(message.puzzleId), message.ratingsCount));
-    OnPuzzleRatingRecorded.Raise(message.puzzleId, message.ratingsCount, message.ratingDifficulty,
-                                 message.ratingInterest);
+  dispatcher.On<PuzzleRatingRecorded>([this](const PuzzleRatingRecorded& rating) {
+    LogInfo(Format("[Puzzle] Rating recorded: {0} ({1} ratings)", OrEmpty(rating.puzzleId), rating.ratingsCount));
+    OnPuzzleRatingRecorded.Raise(rating);
   });
-  dispatcher.On("puzzleComments", [this](const ServerMessage& message) {
-    OnPuzzleCommentsReceived.Raise(OrEmpty(message.puzzleId), OrEmpty(message.comments));
-  });
+  dispatcher.On<PuzzleComments>(
+      [this](const PuzzleComments& said) { OnPuzzleCommentsReceived.Raise(said.puzzleId, said.comments); });
 }
 
 void PuzzleChannel::ListenToNotifications(Dispatcher& dispatcher) {
-  dispatcher.On("puzzleNotifications", [this](const ServerMessage& message) {
-    OnPuzzleNotificationsReceived.Raise(OrEmpty(message.notifications), message.unreadCount, message.nextCursor);
-    OnPuzzleNotificationUnreadChanged.Raise(message.unreadCount);
+  dispatcher.On<PuzzleNotifications>([this](const PuzzleNotifications& page) {
+    OnPuzzleNotificationsReceived.Raise(page.notifications, page.unreadCount, page.nextCursor);
+    OnPuzzleNotificationUnreadChanged.Raise(page.unreadCount);
   });
-  dispatcher.On("puzzleNotification", [this](const ServerMessage& message) {
-    if (message.notification) OnPuzzleNotificationPushed.Raise(*message.notification);
+  dispatcher.On<PuzzleNotification>([this](const PuzzleNotification& pushed) {
+    if (pushed.notification) OnPuzzleNotificationPushed.Raise(*pushed.notification);
   });
-  dispatcher.On("puzzleNotificationsRead",
-                [this](const ServerMessage&) { OnPuzzleNotificationUnreadChanged.Raise(0); });
+  dispatcher.On<PuzzleNotificationsRead>([this](const auto&) { OnPuzzleNotificationUnreadChanged.Raise(0); });
 }
 
 void PuzzleChannel::ListenToCampaigns(Dispatcher& dispatcher, ScreenHooks& screens) {
-  dispatcher.On("puzzleCampaign", [this](const ServerMessage& message) {
-    if (auto campaign = Dispatcher::ReadAnswer<PuzzleCampaignInfo>(message)) OnPuzzleCampaign.Raise(*campaign);
+  dispatcher.Raise(OnPuzzleCampaign);
+  dispatcher.OnGuarded<PuzzleMilestoneClaimed>([this, &screens](const PuzzleMilestoneClaimed& claim) {
+    if (claim.claimed) screens.PlayRewardClaim();
+    OnPuzzleMilestoneClaimed.Raise(claim);
   });
-  dispatcher.OnAnswer<PuzzleMilestoneClaim>(
-      "puzzleMilestoneClaimed", [this, &screens](const ServerMessage&, const PuzzleMilestoneClaim& claim) {
-        if (claim.claimed) screens.PlayRewardClaim();
-        OnPuzzleMilestoneClaimed.Raise(claim.campaignId, claim.stars, claim.claimed, claim.goldEarned, claim.xpEarned,
-                                       claim.chestCount);
-      });
 }
 
 }  // namespace net

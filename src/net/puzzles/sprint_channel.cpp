@@ -20,25 +20,23 @@ struct LastResult {
 }  // namespace
 
 SprintChannel::SprintChannel(Connection& server, Dispatcher& dispatcher) : _server(server) {
-  dispatcher.On("sprintPuzzle", [this](const ServerMessage& message) {
+  dispatcher.On<SprintPuzzle>([this](const SprintPuzzle& next) {
     base::LogInfo(base::Format("[Sprint] Puzzle received: {0} (exhausted={1})",
-                               message.puzzle ? message.puzzle->PuzzleId : "<none>", message.exhausted));
-    _lastRunId = OrEmpty(message.runId);
-    _lastDifficulty = message.sprintDifficulty;
-    OnSprintPuzzleReceived.Raise(message.puzzle, message.exhausted);
+                               next.puzzle ? next.puzzle->PuzzleId : "<none>", next.exhausted));
+    _lastRunId = next.runId;
+    _lastDifficulty = next.sprintDifficulty;
+    OnSprintPuzzleReceived.Raise(next.puzzle, next.exhausted);
   });
-  dispatcher.On("sprintResultSaved", [this](const ServerMessage& message) {
-    base::LogInfo(base::Format("[Sprint] Result saved: score={0}, newBest={1}, rank={2}/{3}, xp={4}", message.score,
-                               message.newBest, message.rank, message.totalPlayers, message.xpEarned));
-    OnSprintResultSaved.Raise({message.score, message.newBest, message.rank, message.totalPlayers,
-                               OrEmpty(message.leaderboardSlice), message.xpEarned});
+  dispatcher.On<SprintResultSaved>([this](const SprintResultSaved& run) {
+    base::LogInfo(base::Format("[Sprint] Result saved: score={0}, newBest={1}, rank={2}/{3}, xp={4}", run.score,
+                               run.newBest, run.rank, run.totalPlayers, run.xpEarned));
+    OnSprintResultSaved.Raise({run.score, run.newBest, run.rank, run.totalPlayers, run.leaderboardSlice, run.xpEarned});
   });
-  dispatcher.On("sprintLeaderboard", [this](const ServerMessage& message) {
-    base::LogInfo(base::Format("[Sprint] Leaderboard received: rank={0}/{1}", message.rank, message.totalPlayers));
-    OnSprintLeaderboardReceived.Raise({message.rank, message.totalPlayers, OrEmpty(message.leaderboardSlice)});
+  dispatcher.On<SprintLeaderboard>([this](const SprintLeaderboard& board) {
+    base::LogInfo(base::Format("[Sprint] Leaderboard received: rank={0}/{1}", board.rank, board.totalPlayers));
+    OnSprintLeaderboardReceived.Raise({board.rank, board.totalPlayers, board.leaderboardSlice});
   });
-  dispatcher.On("sprintError",
-                [](const ServerMessage& message) { base::LogWarning("[Sprint] Error: " + OrEmpty(message.message)); });
+  dispatcher.On<SprintError>([](const SprintError& error) { base::LogWarning("[Sprint] Error: " + error.message); });
 }
 
 void SprintChannel::SendGetSprintPuzzle(const std::string& runId, const core::SprintPuzzleAttempt* result) {

@@ -3,13 +3,11 @@
 #include "base/clock.h"
 #include "base/containers.h"
 #include "net/connection/dispatcher.h"
-#include "net/wire/answers.h"
 
 namespace net {
 
 PlayerDisplays::PlayerDisplays(Connection& server, Dispatcher& dispatcher) : _server(server) {
-  dispatcher.OnAnswer<PlayerDisplaysAnswer>(
-      "playerDisplays", [this](const ServerMessage&, const PlayerDisplaysAnswer& answer) { Receive(answer.players); });
+  dispatcher.OnGuarded<PlayerDisplayList>([this](const PlayerDisplayList& told) { Receive(told.players); });
 }
 
 const PlayerDisplayInfo* PlayerDisplays::Find(const std::string& userId) const {

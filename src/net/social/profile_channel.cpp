@@ -3,7 +3,8 @@
 #include "base/log.h"
 #include "net/connection/dispatcher.h"
 #include "net/social/player_displays.h"
-#include "net/wire/answers.h"
+#include "net/wire/achievement_records.h"
+#include "net/wire/profile_records.h"
 #include "net/wire/replay_payload.h"
 
 namespace net {
@@ -48,36 +49,27 @@ void ProfileChannel::GetNews() {
 // --- messages -----------------------------------------------------------------------------------------
 
 void ProfileChannel::ListenTo(Dispatcher& dispatcher) {
-  dispatcher.OnAnswer<PlayerProfileAnswer>("playerProfile", [this](const ServerMessage&, PlayerProfileAnswer& answer) {
-    if (!answer.found) answer.profile.reset();
-    OnPlayerProfile.Raise(answer.userId, answer.profile);
+  dispatcher.OnGuarded<PlayerProfileAnswer>([this](PlayerProfileAnswer& player) {
+    if (!player.found) player.profile.reset();
+    OnPlayerProfile.Raise(player.userId, player.profile);
   });
-  dispatcher.OnAnswer<AchievementsAnswer>("achievements", [this](const ServerMessage&, AchievementsAnswer& answer) {
-    if (!answer.found) answer.data.reset();
-    OnAchievements.Raise(answer.userId, answer.data);
+  dispatcher.OnGuarded<Achievements>([this](Achievements& player) {
+    if (!player.found) player.data.reset();
+    OnAchievements.Raise(player.userId, player.data);
   });
-  dispatcher.OnAnswer<AchievementUnlocks>("achievementsUnlocked",
-                                          [this](const ServerMessage&, AchievementUnlocks& answer) {
-                                            if (!answer.unlocks.empty()) OnAchievementsUnlocked.Raise(answer.unlocks);
-                                          });
-  dispatcher.OnGuarded("achievementDisplay", [this](const ServerMessage& message) { DisplaySaved(message); });
-  dispatcher.OnAnswer<MatchHistoryPage>(
-      "matchHistory", [this](const ServerMessage&, MatchHistoryPage& page) { OnMatchHistory.Raise(page); });
-  dispatcher.On("replayData", [this](const ServerMessage& message) {
-    Text error;
-    std::optional<ReplayPayload> replay = ReplayPayload::Parse(message.rawJson, error);
-    if (error) base::LogWarning("[NetworkManager] replayData : " + *error);
-    OnReplayData.Raise(replay, error);
+  dispatcher.OnGuarded<AchievementsUnlocked>([this](const AchievementsUnlocked& reached) {
+    if (!reached.unlocks.empty()) OnAchievementsUnlocked.Raise(reached.unlocks);
   });
-  dispatcher.On("newsList", [this](const ServerMessage& message) { OnNewsReceived.Raise(message.rawJson); });
-}
-
-// A key named "error" is a refusal, whatever it holds.
-void ProfileChannel::DisplaySaved(const ServerMessage& message) {
-  _displays.Forget(_server.UserId());
-  if (auto json = base::Json::Parse(message.rawJson); json && (*json)["error"].Exists()) return;
-  if (auto display = Dispatcher::ReadAnswer<AchievementDisplay>(message))
-    OnAchievementDisplay.Raise(display->titleApi, display->showcase);
+  dispatcher.OnGuarded<AchievementDisplay>([this](const AchievementDisplay& display) {
+    _displays.Forget(_server.UserId());
+    if (!display.isRefused) OnAchievementDisplay.Raise(OrEmpty(display.titleApi), OrEmpty(display.showcase));
+  });
+  dispatcher.OnGuarded<MatchHistoryPage>([this](const MatchHistoryPage& page) { OnMatchHistory.Raise(page); });
+  dispatcher.On<ReplayData>([this](const ReplayData& told) {
+    if (told.error) base::LogWarning("[NetworkManager] replayData : " + *told.error);
+    OnReplayData.Raise(told.replay, told.error);
+  });
+  dispatcher.OnTree({"newsList"}, [this](const std::string&, const base::Json& news) { OnNewsReceived.Raise(news); });
 }
 
 }  // namespace net

@@ -14,7 +14,6 @@ struct MatchHistoryPage;
 class PlayerDisplays;
 struct PlayerProfileInfo;
 struct ReplayPayload;
-struct ServerMessage;
 
 class ProfileChannel {
  public:
@@ -35,11 +34,10 @@ class ProfileChannel {
   base::Event<const std::string& /*titleApi*/, const std::vector<std::string>& /*showcase*/> OnAchievementDisplay;
   base::Event<const MatchHistoryPage&> OnMatchHistory;
   base::Event<const std::optional<ReplayPayload>&, const Text& /*error*/> OnReplayData;
-  base::Event<const std::string& /*json*/> OnNewsReceived;
+  base::Event<const base::Json&> OnNewsReceived;
 
  private:
   void ListenTo(Dispatcher& dispatcher);
-  void DisplaySaved(const ServerMessage& message);
 
   Connection& _server;
   PlayerDisplays& _displays;

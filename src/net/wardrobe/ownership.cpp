@@ -6,6 +6,7 @@
 #include "net/connection/dispatcher.h"
 #include "net/wardrobe/champion_access.h"
 #include "net/wardrobe/wardrobe_channel.h"
+#include "net/wire/economy_records.h"
 
 namespace net {
 
@@ -20,8 +21,8 @@ Ownership::Ownership(Connection& server, Dispatcher& dispatcher, WardrobeChannel
       _borders{content::AvatarBorderCatalog()},
       _nameStyles{content::NameStyleCatalog()},
       _plates{content::PlateCatalog()} {
-  dispatcher.On("inventoryResult", [this](const ServerMessage& message) { InventoryResult(message); });
-  dispatcher.On("shopResult", [this](const ServerMessage& message) { ShopResult(message); });
+  dispatcher.On<InventoryResult>([this](const InventoryResult& inventory) { Take(inventory); });
+  dispatcher.On<ShopResult>([this](const ShopResult& shop) { Take(shop); });
 }
 
 void Ownership::GetInventory() {
@@ -84,51 +85,51 @@ std::string Ownership::EquippedPlateId() const {
 
 namespace {
 
-void Fill(base::OrderedSet<>& ids, const Texts& from) {
+void Fill(base::OrderedSet<>& ids, const std::vector<std::string>& from) {
   ids.clear();
-  for (const std::string& id : OrEmpty(from))
+  for (const std::string& id : from)
     if (!id.empty()) ids.Add(id);
 }
 
 // These lists are left out while nothing of theirs has changed.
 void FillIfSent(base::OrderedSet<>& ids, const Texts& from) {
-  if (from) Fill(ids, from);
+  if (from) Fill(ids, *from);
 }
 
-void ReplaceIfSent(std::string& id, const Text& from) {
-  if (!IsEmpty(from)) id = *from;
+void ReplaceIfSent(std::string& id, const std::string& from) {
+  if (!from.empty()) id = from;
 }
 
 }  // namespace
 
-void Ownership::InventoryResult(const ServerMessage& message) {
-  Fill(_pawns, message.unlockedPawns);
-  Fill(_items, message.unlockedItems);
-  Fill(_freeAvatars, message.freeAvatars);
-  ReplaceIfSent(_defaultAvatarId, message.defaultAvatarId);
-  Fill(_borders.free, message.freeBorders);
-  ReplaceIfSent(_borders.serverDefault, message.defaultBorderId);
-  Fill(_borders.secret, message.secretBorders);
+void Ownership::Take(const InventoryResult& inventory) {
+  Fill(_pawns, inventory.unlockedPawns);
+  Fill(_items, inventory.unlockedItems);
+  Fill(_freeAvatars, inventory.freeAvatars);
+  ReplaceIfSent(_defaultAvatarId, inventory.defaultAvatarId);
+  Fill(_borders.free, inventory.freeBorders);
+  ReplaceIfSent(_borders.serverDefault, inventory.defaultBorderId);
+  Fill(_borders.secret, inventory.secretBorders);
   _wardrobe.OnBorderChanged.Raise();
 
-  FillIfSent(_nameStyles.free, message.freeNameStyles);
-  ReplaceIfSent(_nameStyles.serverDefault, message.defaultNameStyleId);
-  Fill(_nameStyles.secret, message.secretNameStyles);
-  FillIfSent(_plates.free, message.freePlates);
-  ReplaceIfSent(_plates.serverDefault, message.defaultPlateId);
-  Fill(_plates.secret, message.secretPlates);
+  FillIfSent(_nameStyles.free, inventory.freeNameStyles);
+  ReplaceIfSent(_nameStyles.serverDefault, inventory.defaultNameStyleId);
+  Fill(_nameStyles.secret, inventory.secretNameStyles);
+  FillIfSent(_plates.free, inventory.freePlates);
+  ReplaceIfSent(_plates.serverDefault, inventory.defaultPlateId);
+  Fill(_plates.secret, inventory.secretPlates);
   _wardrobe.OnNameStyleChanged.Raise();
   _wardrobe.OnPlateChanged.Raise();
 
-  FillIfSent(_freeVoices, message.freeVoices);
-  FillIfSent(_secretVoices, message.secretVoices);
+  FillIfSent(_freeVoices, inventory.freeVoices);
+  FillIfSent(_secretVoices, inventory.secretVoices);
   _wardrobe.OnVoicesChanged.Raise();
-  if (message.hiddenChampions)
-    _champions.Apply(_server.UserId(), *message.hiddenChampions, OrEmpty(message.allowedHiddenChampions));
+  if (inventory.hiddenChampions)
+    _champions.Apply(_server.UserId(), *inventory.hiddenChampions, inventory.allowedHiddenChampions);
   _wardrobe.OnAvatarChanged.Raise();
 
   _isLoaded = true;
-  OnInventoryReceived.Raise(OrEmpty(message.unlockedPawns), OrEmpty(message.unlockedItems));
+  OnInventoryReceived.Raise(inventory.unlockedPawns, inventory.unlockedItems);
   OnOwnershipChanged.Raise();
   SanitizeUnownedCosmetics();
 }
@@ -148,11 +149,11 @@ void Ownership::SanitizeUnownedCosmetics() {
                                      .emote = [this](Id id) { return IsEmoteOwned(id); }});
 }
 
-void Ownership::ShopResult(const ServerMessage& message) {
-  if (message.hiddenChampions) _champions.ApplyHidden(*message.hiddenChampions);
-  const core::FreeRotationInfo& rotation = OrEmpty(message.freeRotation);
+void Ownership::Take(const ShopResult& shop) {
+  if (shop.hiddenChampions) _champions.ApplyHidden(*shop.hiddenChampions);
+  const core::FreeRotationInfo& rotation = OrEmpty(shop.freeRotation);
   Fill(_freeRotation, rotation.FreePawnIds);
-  OnShopReceived.Raise(OrEmpty(message.shopItems), rotation);
+  OnShopReceived.Raise(shop.shopItems, rotation);
   OnOwnershipChanged.Raise();
 }
 

@@ -18,7 +18,8 @@ namespace net {
 
 class ChampionAccess;
 class LoadoutStore;
-struct ServerMessage;
+struct InventoryResult;
+struct ShopResult;
 class WardrobeChannel;
 
 class Ownership {
@@ -99,8 +100,8 @@ class Ownership {
   bool IsFree(const Kind& kind, Id id) const;
   bool IsHidden(const Kind& kind, Id id) const { return Has(kind.secret, id) && !IsOwned(kind, id); }
 
-  void InventoryResult(const ServerMessage& message);
-  void ShopResult(const ServerMessage& message);
+  void Take(const InventoryResult& inventory);
+  void Take(const ShopResult& shop);
 
   Connection& _server;
   WardrobeChannel& _wardrobe;

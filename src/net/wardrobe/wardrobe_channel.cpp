@@ -7,13 +7,13 @@ namespace net {
 WardrobeChannel::WardrobeChannel(Connection& server, Dispatcher& dispatcher, LoadoutStore& loadout)
     : _server(server), _loadout(loadout) {
   _loadout.OnChanged.Connect([this] { SaveCosmetics(_loadout.Current()); });
-  dispatcher.On("cosmeticsSaved", [this](const ServerMessage&) { OnCosmeticsSaved.Raise(); });
-  dispatcher.On("voiceLoadoutSaved", [this](const ServerMessage& message) {
-    if (IsEmpty(message.voicePawnId) || !message.voiceSlots) return;
-    SetVoices(*message.voicePawnId, *message.voiceSlots);
+  dispatcher.Raise<CosmeticsSaved>(OnCosmeticsSaved);
+  dispatcher.On<VoiceLoadoutSaved>([this](const VoiceLoadoutSaved& saved) {
+    if (saved.voicePawnId.empty() || !saved.voiceSlots) return;
+    SetVoices(saved.voicePawnId, *saved.voiceSlots);
     OnVoicesChanged.Raise();
   });
-  dispatcher.On("lobbyCosmeticsUpdated", [this](const ServerMessage& message) { RememberLobbyMember(message); });
+  dispatcher.On<LobbyCosmeticsUpdated>([this](const LobbyCosmeticsUpdated& member) { RememberLobbyMember(member); });
 }
 
 // --- the player's own ---------------------------------------------------------------------------------
@@ -58,20 +58,20 @@ void WardrobeChannel::SaveCosmetics(const Cosmetics& loadout, const Identity& id
                                         {"selectedChampionSlotSkins", OrEmpty(loadout.selectedChampionSlotSkins)}});
 }
 
-void WardrobeChannel::TakeProfile(const ServerMessage& message) {
-  _identity = {message.avatarId, message.borderId, message.nameStyleId, message.plateId};
-  if (message.voiceLoadout) ApplyVoiceLoadout(*message.voiceLoadout);
-  _cosmetics = {.kingSkinId = message.kingSkinId,
-                .ridozId = message.ridozId,
-                .boatId = message.boatId,
-                .selectedEmoteIds = OrEmpty(message.selectedEmoteIds),
-                .startEmoteId = message.startEmoteId,
-                .deathEmoteId = message.deathEmoteId,
-                .duelEmoteId = message.duelEmoteId,
-                .killEmoteId = message.killEmoteId,
-                .selectedChampions = OrEmpty(message.selectedChampions),
-                .selectedChampionSkins = OrEmpty(message.selectedChampionSkins),
-                .selectedChampionSlotSkins = OrEmpty(message.selectedChampionSlotSkins)};
+void WardrobeChannel::TakeProfile(const ProfileResult& profile) {
+  _identity = {profile.avatarId, profile.borderId, profile.nameStyleId, profile.plateId};
+  if (profile.voiceLoadout) ApplyVoiceLoadout(*profile.voiceLoadout);
+  _cosmetics = {.kingSkinId = profile.kingSkinId,
+                .ridozId = profile.ridozId,
+                .boatId = profile.boatId,
+                .selectedEmoteIds = profile.selectedEmoteIds,
+                .startEmoteId = profile.startEmoteId,
+                .deathEmoteId = profile.deathEmoteId,
+                .duelEmoteId = profile.duelEmoteId,
+                .killEmoteId = profile.killEmoteId,
+                .selectedChampions = profile.selectedChampions,
+                .selectedChampionSkins = profile.selectedChampionSkins,
+                .selectedChampionSlotSkins = profile.selectedChampionSlotSkins};
 }
 
 void WardrobeChannel::Forget() {
@@ -121,13 +121,13 @@ void WardrobeChannel::ApplyVoiceLoadout(const net::VoiceLoadout& loadout) {
 
 // --- members of lobbies -------------------------------------------------------------------------------
 
-void WardrobeChannel::RememberLobbyMember(const ServerMessage& message) {
-  if (const std::string& userId = OrEmpty(message.userId); !userId.empty()) {
-    _lobbyMembers[userId] = {message.avatarId, message.borderId, message.nameStyleId, message.plateId};
-    OnLobbyBorderUpdated.Raise(userId, message.borderId);
-    OnLobbyNameStyleUpdated.Raise(userId, message.nameStyleId);
+void WardrobeChannel::RememberLobbyMember(const LobbyCosmeticsUpdated& member) {
+  if (const std::string& userId = OrEmpty(member.userId); !userId.empty()) {
+    _lobbyMembers[userId] = {member.avatarId, member.borderId, member.nameStyleId, member.plateId};
+    OnLobbyBorderUpdated.Raise(userId, member.borderId);
+    OnLobbyNameStyleUpdated.Raise(userId, member.nameStyleId);
   }
-  OnLobbyCosmeticsUpdated.Raise(message.userId, message.kingSkinId, message.ridozId, message.boatId, message.avatarId);
+  OnLobbyCosmeticsUpdated.Raise(member);
 }
 
 const Identity& WardrobeChannel::IdentityOf(const std::string& userId) const {

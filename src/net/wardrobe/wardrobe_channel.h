@@ -5,7 +5,8 @@
 #include "base/event.h"
 #include "net/connection/connection.h"
 #include "net/wardrobe/loadout_store.h"
-#include "net/wire/server_message.h"
+#include "net/wire/account_records.h"
+#include "net/wire/lobby_records.h"
 
 namespace net {
 
@@ -39,22 +40,20 @@ class WardrobeChannel {
   Text LobbyPlateOf(const std::string& userId) const { return IdentityOf(userId).plateId; }
 
   // For the handlers of a profile and of an inventory, which raise the events in an order of their own.
-  void TakeProfile(const ServerMessage& message);
+  void TakeProfile(const ProfileResult& profile);
   void Forget();  // the player has left
 
   base::Event<> OnAvatarChanged, OnBorderChanged, OnNameStyleChanged, OnPlateChanged, OnVoicesChanged;
   base::Event<> OnCosmeticsSaved;
   base::Event<const std::string& /*userId*/, const Text& /*borderId*/> OnLobbyBorderUpdated;
   base::Event<const std::string& /*userId*/, const Text& /*nameStyleId*/> OnLobbyNameStyleUpdated;
-  base::Event<const Text& /*userId*/, const Text& /*kingSkinId*/, const Text& /*ridozId*/, const Text& /*boatId*/,
-              const Text& /*avatarId*/>
-      OnLobbyCosmeticsUpdated;
+  base::Event<const LobbyCosmeticsUpdated&> OnLobbyCosmeticsUpdated;
 
  private:
   void Save(Text Identity::*item, const std::string& id, const base::Event<>& changed);
   void ApplyVoiceLoadout(const net::VoiceLoadout& loadout);
   void SetVoices(const std::string& pawnId, VoicesBySlot slots);
-  void RememberLobbyMember(const ServerMessage& message);
+  void RememberLobbyMember(const LobbyCosmeticsUpdated& member);
   const Identity& IdentityOf(const std::string& userId) const;
 
   Connection& _server;

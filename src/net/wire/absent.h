@@ -21,6 +21,10 @@ inline Text UnlessEmpty(const Text& text) {
   return IsEmpty(text) ? std::nullopt : text;
 }
 
+struct NoKeys {  // of a message that says all by its type
+  static std::span<const base::Field> DescribedFields() { return {}; }
+};
+
 template <class T>
 const T& OrEmpty(const std::optional<T>& value) {
   static const T empty;

@@ -117,6 +117,19 @@ struct AccountBanned {
   FIELDS(AccountBanned, reason, until, scope)
 };
 
+// --- what the player wears ----------------------------------------------------------------------------
+
+struct CosmeticsSaved : NoKeys {
+  static constexpr std::string_view type = "cosmeticsSaved";
+};
+
+struct VoiceLoadoutSaved {
+  static constexpr std::string_view type = "voiceLoadoutSaved";
+  std::optional<VoicesBySlot> voiceSlots;
+  std::string voicePawnId;
+  FIELDS(VoiceLoadoutSaved, voiceSlots, voicePawnId)
+};
+
 // --- progress -----------------------------------------------------------------------------------------
 
 struct PuzzleProgressUpdated {

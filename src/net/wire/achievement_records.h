@@ -3,7 +3,7 @@
 
 #include <cstdint>
 
-#include "base/descriptor.h"
+#include "base/json.h"
 #include "net/wire/absent.h"
 
 namespace net {
@@ -69,6 +69,40 @@ struct PlayerDisplayInfo {
   std::vector<PlayerShowcasePin> showcase;
   bool IsEmpty() const { return titleApi.empty() && showcase.empty(); }
   FIELDS(PlayerDisplayInfo, userId, titleApi, titlePercent, showcase)
+};
+
+// --- messages -----------------------------------------------------------------------------------------
+
+struct Achievements {
+  static constexpr std::string_view type = "achievements";
+  static constexpr bool writesDefaults = true;
+  std::string userId;
+  bool found = false;
+  std::optional<AchievementsView> data;
+  FIELDS(Achievements, userId, found, data)
+};
+
+struct AchievementsUnlocked {
+  static constexpr std::string_view type = "achievementsUnlocked";
+  std::vector<AchievementUnlock> unlocks;
+  FIELDS(AchievementsUnlocked, unlocks)
+};
+
+struct AchievementDisplay {  // the player's own, after a change
+  static constexpr std::string_view type = "achievementDisplay";
+  Text error;
+  Text titleApi;
+  Texts showcase;
+  FIELDS(AchievementDisplay, error, titleApi, showcase)
+
+  bool isRefused = false;  // by any key "error", whatever it holds
+  void ReadRest(const base::Json& message) { isRefused = message["error"].Exists(); }
+};
+
+struct PlayerDisplayList {
+  static constexpr std::string_view type = "playerDisplays";
+  std::vector<PlayerDisplayInfo> players;
+  FIELDS(PlayerDisplayList, players)
 };
 
 }  // namespace net

@@ -31,7 +31,7 @@ struct base::Describe<net::Lenient<T>> {
     return true;
   }
   static void Write(const Type&, const void* value, JsonWriter& to) {
-    WriteJson(to, typeOf<T>, &**detail::As<Value>(value));
+    WriteJson(to, typeOf<T>, &*detail::As<Value>(value));
   }
   static constexpr ContainerOps container{.size = &Size};
   static constexpr CustomOps custom{.read = &Read, .write = &Write};

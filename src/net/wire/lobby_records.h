@@ -53,23 +53,132 @@ struct PlayerStatsInfo {
   FIELDS(PlayerStatsInfo, userId, username, eloRating, rankedWins, rankedLosses, rankedDraws, tdMultiWins, tdMultiGames)
 };
 
-// A found match that its players still have to accept.
-struct MatchAcceptanceState {
+// --- lobbies ------------------------------------------------------------------------------------------
+
+struct OfLobby {
   Text lobbyId;
-  std::vector<std::string> playerIds;
-  std::vector<std::string> acceptedUserIds;
-  std::vector<std::string> declinedUserIds;
-  std::int64_t deadlineUnixMs = 0;
+  std::optional<LobbyState> lobbyState;
+  FIELDS(OfLobby, lobbyId, lobbyState)
+};
+struct LobbyCreated : OfLobby {
+  static constexpr std::string_view type = "lobbyCreated";
+};
+struct LobbyUpdated : OfLobby {
+  static constexpr std::string_view type = "lobbyUpdated";
+};
+struct LobbyRestored : OfLobby {
+  static constexpr std::string_view type = "lobbyRestored";
+};
+struct MatchDeclined : OfLobby {
+  static constexpr std::string_view type = "matchDeclined";
+};
+struct MatchmakingResumed : OfLobby {
+  static constexpr std::string_view type = "matchmakingResumed";
+};
+
+struct LobbyJoined {  // tells the guest of the host, and the host of the guest
+  static constexpr std::string_view type = "lobbyJoined";
+  std::string lobbyId;
+  Text hostUserId;
+  Text hostUsername;
+  Text guestUserId;
+  Text guestUsername;
+  FIELDS(LobbyJoined, lobbyId, hostUserId, hostUsername, guestUserId, guestUsername)
+};
+
+struct LobbyDisbanded {
+  static constexpr std::string_view type = "lobbyDisbanded";
+  std::string reason;
+  FIELDS(LobbyDisbanded, reason)
+};
+
+struct LobbyStartPending {
+  static constexpr std::string_view type = "lobbyStartPending";
+  std::vector<std::string> missing;  // names
+  FIELDS(LobbyStartPending, missing)
+};
+
+struct ChangeGameModeError {
+  static constexpr std::string_view type = "changeGameModeError";
+  std::string message;
+  FIELDS(ChangeGameModeError, message)
+};
+
+struct LobbyCosmeticsUpdated {  // of one member
+  static constexpr std::string_view type = "lobbyCosmeticsUpdated";
+  Text userId;
+  Text kingSkinId;
+  Text ridozId;
+  Text boatId;
+  Text avatarId;
+  Text borderId;
+  Text nameStyleId;
+  Text plateId;
+  FIELDS(LobbyCosmeticsUpdated, userId, kingSkinId, ridozId, boatId, avatarId, borderId, nameStyleId, plateId)
+};
+
+// --- invitations --------------------------------------------------------------------------------------
+
+struct InviteSent {
+  static constexpr std::string_view type = "inviteSent";
+  bool success = false;
+  Text lobbyId;
+  std::string targetUserId;
+  std::string targetUsername;
+  FIELDS(InviteSent, success, lobbyId, targetUserId, targetUsername)
 };
 
 struct LobbyInviteInfo {
-  Text fromUserId;
-  Text fromUsername;
-  std::string fromAvatarId;
+  static constexpr std::string_view type = "inviteReceived";
   Text lobbyId;
   std::string gameMode;
   int turnDurationSeconds = 0;
   bool noTurnLimit = false;
+  Text fromUserId;
+  Text fromUsername;
+  std::string fromAvatarId;
+  FIELDS(LobbyInviteInfo, lobbyId, gameMode, turnDurationSeconds, noTurnLimit, fromUserId, fromUsername, fromAvatarId)
+};
+
+struct InviteDeclined {
+  static constexpr std::string_view type = "inviteDeclined";
+  std::string targetUserId;
+  std::string targetUsername;
+  FIELDS(InviteDeclined, targetUserId, targetUsername)
+};
+
+struct InviteCancelled {
+  static constexpr std::string_view type = "inviteCancelled";
+  std::string lobbyId;
+  std::string fromUserId;
+  std::string fromUsername;
+  FIELDS(InviteCancelled, lobbyId, fromUserId, fromUsername)
+};
+
+// --- the search for a match ---------------------------------------------------------------------------
+
+struct Matchmaking {
+  static constexpr std::string_view type = "matchmaking";
+  std::string message;
+  std::string status;
+  FIELDS(Matchmaking, message, status)
+};
+
+// A found match that its players still have to accept.
+struct MatchAcceptanceState {
+  std::vector<std::string> playerIds;
+  std::int64_t serverNowUtc = 0;
+  Text lobbyId;
+  std::vector<std::string> acceptedUserIds;
+  std::vector<std::string> declinedUserIds;
+  std::int64_t deadlineUnixMs = 0;
+  FIELDS(MatchAcceptanceState, playerIds, serverNowUtc, lobbyId, acceptedUserIds, declinedUserIds, deadlineUnixMs)
+};
+struct MatchFound : MatchAcceptanceState {
+  static constexpr std::string_view type = "matchFound";
+};
+struct MatchAcceptanceUpdate : MatchAcceptanceState {
+  static constexpr std::string_view type = "matchAcceptanceUpdate";
 };
 
 // Somebody who watches a match from the stands.

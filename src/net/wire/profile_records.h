@@ -86,6 +86,15 @@ struct PlayerProfileInfo {
   static std::span<const base::Field> DescribedFields();
 };
 
+struct PlayerProfileAnswer {
+  static constexpr std::string_view type = "playerProfile";
+  static constexpr bool writesDefaults = true;
+  std::string userId;
+  bool found = false;
+  std::optional<PlayerProfileInfo> profile;
+  FIELDS(PlayerProfileAnswer, userId, found, profile)
+};
+
 using MatchMomentEntry = core::MatchRecordMoment;
 
 struct MatchPawnStats {
@@ -130,8 +139,8 @@ struct MatchHistoryEntry {
          PawnStats, Momentum, Moments)
 };
 
-// The whole of a "matchHistory" message.
 struct MatchHistoryPage {
+  static constexpr std::string_view type = "matchHistory";
   std::string userId;
   std::string filter;  // as asked: "ranked", "all", "tournament" or "casual"
   std::vector<MatchHistoryEntry> matches;

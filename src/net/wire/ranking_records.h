@@ -57,8 +57,9 @@ struct RankingEntryInfo {
          nameStyleId)
 };
 
-// The whole of a "rankingPage" message.
 struct RankingPageInfo {
+  static constexpr std::string_view type = "rankingPage";
+  static constexpr bool writesDefaults = true;
   int requestId = 0;  // as asked
   std::string mode;   // "search", "around" or "page"
   std::string query;
@@ -67,6 +68,37 @@ struct RankingPageInfo {
   int totalPlayers = 0;
   std::vector<RankingEntryInfo> entries;
   FIELDS(RankingPageInfo, requestId, mode, query, aroundUserId, offset, totalPlayers, entries)
+};
+
+struct RankingResult {
+  static constexpr std::string_view type = "rankingResult";
+  std::vector<RankingEntryInfo> topPlayers;
+  std::vector<RankingEntryInfo> aroundPlayer;
+  int playerRank = 0;
+  int totalPlayers = 0;
+  int onlineCount = -1;  // unknown
+  std::optional<SeasonInfo> season;
+  std::vector<SeasonRewardInfo> seasonRewards;
+  FIELDS(RankingResult, topPlayers, aroundPlayer, playerRank, totalPlayers, onlineCount, season, seasonRewards)
+};
+
+struct OnlineCount {
+  static constexpr std::string_view type = "onlineCount";
+  int onlineCount = -1;
+  FIELDS(OnlineCount, onlineCount)
+};
+
+struct SeasonRewardClaimed {
+  static constexpr std::string_view type = "seasonRewardClaimed";
+  bool success = false;
+  Text error;
+  int gold = 0;
+  int diamonds = 0;
+  int xp = 0;
+  std::string seasonId;
+  Text seasonName;
+  int rank = 0;
+  FIELDS(SeasonRewardClaimed, success, error, gold, diamonds, xp, seasonId, seasonName, rank)
 };
 
 }  // namespace net

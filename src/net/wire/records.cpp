@@ -4,6 +4,7 @@
 #include "base/text.h"
 #include "net/wire/account_records.h"
 #include "net/wire/achievement_records.h"
+#include "net/wire/match_records.h"
 #include "net/wire/profile_records.h"
 #include "net/wire/puzzle_records.h"
 #include "net/wire/tournament_records.h"
@@ -14,6 +15,11 @@ FIELDS_OF(ProfileResult, username, hasProfile, isGuest, termsVersion, ageBracket
           xpForNextLevel, eloRating, gold, diamonds, avatarId, borderId, nameStyleId, plateId, kingSkinId, ridozId,
           boatId, selectedEmoteIds, startEmoteId, deathEmoteId, duelEmoteId, killEmoteId, selectedChampions,
           selectedChampionSkins, selectedChampionSlotSkins, voiceLoadout, completedPuzzles, completedTDLevels)
+
+FIELDS_OF(SidesOfMatch, player1Username, player2Username, player1KingSkinId, player2KingSkinId, player1AvatarId,
+          player2AvatarId, player1BorderId, player2BorderId, player1NameStyleId, player2NameStyleId, player1PlateId,
+          player2PlateId, player1RidozId, player2RidozId, player1BoatId, player2BoatId, player1VoiceLoadout,
+          player2VoiceLoadout)
 
 FIELDS_OF(PlayerProfileInfo, userId, isSelf, username, avatarId, borderId, nameStyleId, plateId, kingSkinId, ridozId,
           boatId, throneChampions, throneSkins, level, xp, xpForNextLevel, createdAt, playSeconds, online, titleId,

@@ -32,17 +32,22 @@ Error ReadTurn(const Json& from, std::vector<core::PlayerActions>& turn) {
 }  // namespace
 
 std::optional<ReplayPayload> ReplayPayload::Parse(std::string_view json, Error& error) {
+  std::string problem;
+  auto message = Json::Parse(json.empty() ? "{}" : json, &problem);
+  if (message) return Read(*message, error);
+  error = std::move(problem);
+  return std::nullopt;
+}
+
+std::optional<ReplayPayload> ReplayPayload::Read(const Json& message, Error& error) {
   auto refuse = [&](Error why) {
     error = std::move(why);
     return std::nullopt;
   };
   error.reset();
-  std::string problem;
-  auto message = Json::Parse(json.empty() ? "{}" : json, &problem);
-  if (!message) return refuse(problem);
-  if (const Json& refusal = (*message)["error"]; refusal.Exists())
+  if (const Json& refusal = message["error"]; refusal.Exists())
     return refusal.IsNull() ? refuse(std::nullopt) : refuse(std::string(refusal.Text()));
-  const Json& replay = (*message)["replay"];
+  const Json& replay = message["replay"];
   if (!replay.IsObject()) return refuse("Replay vide");
 
   ReplayPayload payload{.GameId = std::string(replay["gameId"].Text())};
@@ -59,7 +64,8 @@ std::optional<ReplayPayload> ReplayPayload::Parse(std::string_view json, Error& 
 std::string ReplayPayload::Write() const {
   std::vector<Json> turns;
   for (const auto& plans : Turns) turns.push_back(Json::Object({{"allPlayerActions", base::WriteJson(plans)}}));
-  return Json::Object({{"replay", Json::Object({{"gameId", GameId},
+  return Json::Object({{"type", std::string(ReplayData::type)},
+                       {"replay", Json::Object({{"gameId", GameId},
                                                 {"startState", base::WriteJson(StartState)},
                                                 {"turns", Json::Array(std::move(turns))}})}})
       .Write();

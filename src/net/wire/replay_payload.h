@@ -16,7 +16,17 @@ struct ReplayPayload {
 
   // Of a "replayData" message. Without a payload `error` tells why, unless the server gave no reason.
   static std::optional<ReplayPayload> Parse(std::string_view json, std::optional<std::string>& error);
-  std::string Write() const;  // the message's keys
+  static std::optional<ReplayPayload> Read(const base::Json& message, std::optional<std::string>& error);
+  std::string Write() const;  // the message
+};
+
+struct ReplayData {
+  static constexpr std::string_view type = "replayData";
+  std::optional<std::string> error;
+  FIELDS(ReplayData, error)
+
+  std::optional<ReplayPayload> replay;
+  void ReadRest(const base::Json& message) { replay = ReplayPayload::Read(message, error); }
 };
 
 }  // namespace net

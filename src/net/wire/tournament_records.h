@@ -215,8 +215,9 @@ struct TournamentMatchResultInfo {
          nextStage, nextRound, upperRounds, lowerRounds, swissRounds, serverNow)
 };
 
-// The whole of a "tournamentFinished" message.
 struct TournamentFinishedInfo {
+  static constexpr std::string_view type = "tournamentFinished";
+  static constexpr bool writesDefaults = true;
   std::string tournamentId;
   std::string name;
   Translations nameI18n;
@@ -233,14 +234,72 @@ struct TournamentFinishedInfo {
          chestCount, chestIds, items)
 };
 
-// The whole of a "casterActions" message.
 struct CasterActionsInfo {
+  static constexpr std::string_view type = "casterActions";
+  static constexpr bool writesDefaults = true;
   std::string gameId;
   std::string playerId;
   int turnNumber = 0;
   core::PlayerActions actions;
   std::optional<bool> ready;
   FIELDS(CasterActionsInfo, gameId, playerId, turnNumber, actions, ready)
+};
+
+// --- messages -----------------------------------------------------------------------------------------
+
+struct TournamentList {
+  static constexpr std::string_view type = "tournamentList";
+  std::vector<TournamentSummaryInfo> tournaments;
+  std::optional<TournamentLobbyInfo> activeLobby;  // where the player is waited for
+  FIELDS(TournamentList, tournaments, activeLobby)
+};
+
+struct TournamentDetail {
+  static constexpr std::string_view type = "tournamentDetail";
+  std::optional<TournamentDetailInfo> detail;
+  Text error;
+  FIELDS(TournamentDetail, detail, error)
+};
+
+struct TournamentRegistration {
+  static constexpr std::string_view type = "tournamentRegistration";
+  static constexpr bool writesDefaults = true;
+  bool success = false;
+  std::string tournamentId;
+  bool Register = false;  // what was asked
+  Text error;
+  std::optional<TournamentSummaryInfo> summary;
+  FIELDS(TournamentRegistration, success, tournamentId, Register, error, summary)
+};
+
+struct TournamentStarted {
+  static constexpr std::string_view type = "tournamentStarted";
+  std::string tournamentId;
+  std::string name;
+  FIELDS(TournamentStarted, tournamentId, name)
+};
+
+struct OfTournamentLobby {
+  TournamentLobbyInfo lobby;
+  FIELDS(OfTournamentLobby, lobby)
+};
+struct TournamentMatchReady : OfTournamentLobby {
+  static constexpr std::string_view type = "tournamentMatchReady";
+};
+struct TournamentLobbyState : OfTournamentLobby {
+  static constexpr std::string_view type = "tournamentLobbyState";
+};
+
+struct TournamentLobbyError {
+  static constexpr std::string_view type = "tournamentLobbyError";
+  std::string error;
+  FIELDS(TournamentLobbyError, error)
+};
+
+struct TournamentMatchResult {
+  static constexpr std::string_view type = "tournamentMatchResult";
+  TournamentMatchResultInfo result;
+  FIELDS(TournamentMatchResult, result)
 };
 
 }  // namespace net

@@ -1,6 +1,6 @@
 #include "server/achievements/achievement_book.h"
 
-#include "net/wire/answers.h"
+#include "net/wire/achievement_records.h"
 #include "server/achievements/achievement_stats.h"
 #include "server/connections/connections.h"
 #include "server/data.h"
@@ -14,11 +14,6 @@ namespace {
 using core::AchievementCatalog;
 
 constexpr std::string_view pageKind = "achievements", rarityKind = "achievement rarity", everybody = "all";
-
-struct UnlockNotice : net::AchievementUnlocks {
-  std::string type = "achievementsUnlocked";
-  FIELDS_AFTER(net::AchievementUnlocks, UnlockNotice, type)
-};
 
 }  // namespace
 
@@ -123,11 +118,11 @@ std::vector<net::AchievementUnlock> AchievementBook::Unlock(const User& user, Ac
 
 // Where the rewards of a match are late, this stays behind them.
 void AchievementBook::Tell(const UserId& userId, std::vector<net::AchievementUnlock> unlocks) {
-  UnlockNotice notice{{std::move(unlocks)}};
+  net::AchievementsUnlocked notice{std::move(unlocks)};
   if (int late = _parts.data.rules.waits.rewards)
-    _parts.connections.SendIn(late, userId, base::WriteJson(notice));
+    _parts.connections.SendIn(late, userId, notice);
   else
-    _parts.connections.Send(userId, net::Letter(notice.type, base::WriteJson(notice)));
+    _parts.connections.Send(userId, notice);
 }
 
 }  // namespace server

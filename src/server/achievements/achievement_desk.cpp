@@ -1,7 +1,6 @@
 #include "server/achievements/achievement_desk.h"
 
-#include "net/wire/answers.h"
-#include "net/wire/server_message.h"
+#include "net/wire/achievement_records.h"
 #include "server/actions.h"
 #include "server/connections/connections.h"
 #include "server/players/users.h"
@@ -72,7 +71,7 @@ AchievementDesk::AchievementDesk(const Parts& parts) : _parts(parts) {
 
 void AchievementDesk::TellAchievements(const UserId& sender, const Request& ask) {
   const UserId& userId = ask.userId.empty() ? sender : ask.userId;
-  net::AchievementsAnswer answer{userId, _parts.users.Get(userId).Exists()};
+  net::Achievements answer{userId, _parts.users.Get(userId).Exists()};
   if (answer.found) {
     AchievementPage page = _parts.book.PageOf(userId);
     AchievementRarity rarity = _parts.book.Rarity();
@@ -80,24 +79,23 @@ void AchievementDesk::TellAchievements(const UserId& sender, const Request& ask)
     for (const AchievementDef& def : AchievementCatalog::All())
       answer.data->achievements.push_back(EntryOf(def, page, rarity, _parts.book.HiddenChampions()));
   }
-  _parts.connections.Send(sender, {.type = "achievements"}, base::WriteJson(answer));
+  _parts.connections.Send(sender, answer);
 }
 
 // Bots and strangers get an empty one, so that nobody asks for them again.
 void AchievementDesk::TellDisplays(const UserId& sender, const Request& ask) {
   if (ask.userIds.size() > mostDisplays) throw Ignored("too many players at once");
   AchievementRarity rarity = _parts.book.Rarity();
-  net::PlayerDisplaysAnswer answer;
+  net::PlayerDisplayList answer;
   for (const UserId& id : ask.userIds) answer.players.push_back(DisplayOf(id, _parts.book.PageOf(id), rarity));
-  _parts.connections.Send(sender, {.type = "playerDisplays"}, base::WriteJson(answer));
+  _parts.connections.Send(sender, answer);
 }
 
 void AchievementDesk::SetDisplay(const UserId& sender, const Request& ask) {
-  net::ServerMessage answer{.type = "achievementDisplay"};
-  answer.error = net::UnlessEmpty(WhyNotShown(_parts.book.PageOf(sender), ask.titleApi, ask.showcase));
-  if (answer.error) return _parts.connections.Send(sender, answer);
+  std::string refusal = WhyNotShown(_parts.book.PageOf(sender), ask.titleApi, ask.showcase);
+  if (!refusal.empty()) return _parts.connections.Send(sender, net::AchievementDisplay{.error = refusal});
   _parts.book.SaveDisplay(sender, ask.titleApi, ask.showcase);
-  _parts.connections.Send(sender, answer, base::WriteJson(net::AchievementDisplay{ask.titleApi, ask.showcase}));
+  _parts.connections.Send(sender, net::AchievementDisplay{.titleApi = ask.titleApi, .showcase = ask.showcase});
 }
 
 void AchievementDesk::TakeReport(const UserId& sender, const Request& ask) {

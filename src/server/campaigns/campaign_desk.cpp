@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "content/catalogues.h"
-#include "net/wire/answers.h"
+#include "net/wire/account_records.h"
 #include "server/actions.h"
 #include "server/connections/connections.h"
 #include "server/players/account_messages.h"
@@ -41,19 +41,6 @@ struct ClaimedTiers {
   FIELDS(ClaimedTiers, byCampaign)
 };
 
-struct ProgressOutcome {
-  base::OrderedMap<int> completedPuzzles;
-  FIELDS(ProgressOutcome, completedPuzzles)
-};
-
-struct TierOutcome {  // the keys of "puzzleMilestoneClaimed" that other messages don't have
-  std::string campaignId;
-  int stars = 0;
-  bool claimed = false;
-  int chestCount = 0;
-  FIELDS(TierOutcome, campaignId, stars, claimed, chestCount)
-};
-
 bool KeepMedal(User& user, const WonMedal& won) {
   if (won.puzzleId.empty() || won.puzzleId.size() > longestPuzzleId) return false;
   if (user.completedPuzzles.size() >= mostPuzzles && !user.completedPuzzles.Contains(won.puzzleId)) return false;
@@ -82,8 +69,7 @@ int CountFor(const User& user, const net::PuzzleCampaignInfo& campaign) {
 CampaignDesk::CampaignDesk(const Parts& parts) : _parts(parts) {
   AnswerProgress();
   parts.actions.On<CampaignRequest>("getPuzzleCampaign", [this](const UserId& sender, const CampaignRequest& ask) {
-    _parts.connections.Send(sender, {.type = "puzzleCampaign"},
-                            base::WriteJson(RecordOf(_parts.users.Get(sender), ask.campaignId)));
+    _parts.connections.Send(sender, RecordOf(_parts.users.Get(sender), ask.campaignId));
   });
   parts.actions.On<CampaignRequest>("claimPuzzleMilestone", [this](const UserId& sender, const CampaignRequest& ask) {
     Claim(_parts.users.Get(sender), ask.campaignId, ask.stars);
@@ -95,17 +81,14 @@ void CampaignDesk::AnswerProgress() {
     User user = _parts.users.Get(sender);
     if (!KeepMedal(user, won)) throw Ignored("no puzzle to keep");
     _parts.users.Save(user);
-    net::ServerMessage message{.type = "puzzleProgressUpdated"};
-    message.puzzleId = won.puzzleId;
-    message.medal = user.completedPuzzles[won.puzzleId];
-    _parts.connections.Send(sender, message);
+    _parts.connections.Send(sender, net::PuzzleProgressUpdated{won.puzzleId, user.completedPuzzles[won.puzzleId]});
   });
   _parts.actions.On<WonMedals>("submitPuzzleProgressBatch", [this](const UserId& sender, const WonMedals& medals) {
     User user = _parts.users.Get(sender);
     for (const WonMedal& won : medals.entries) KeepMedal(user, won);
     _parts.users.Save(user);
-    _parts.connections.Send(sender, {.type = "puzzleProgressSynced"},
-                            base::WriteJson(ProgressOutcome{user.completedPuzzles}));
+    _parts.connections.Send(sender,
+                            net::PuzzleProgressSynced{{user.completedPuzzles.begin(), user.completedPuzzles.end()}});
   });
 }
 
@@ -131,9 +114,8 @@ net::PuzzleCampaignInfo CampaignDesk::RecordOf(const User& user, const std::stri
 
 void CampaignDesk::Claim(User user, const std::string& campaignId, int stars) {
   net::PuzzleCampaignInfo record = RecordOf(user, campaignId);
-  net::ServerMessage answer{.type = "puzzleMilestoneClaimed"};
-  if (!std::ranges::count(record.pendingMilestones, stars))
-    return _parts.connections.Send(user.id, answer, base::WriteJson(TierOutcome{campaignId, stars}));
+  net::PuzzleMilestoneClaimed answer{.campaignId = campaignId, .stars = stars};
+  if (!std::ranges::count(record.pendingMilestones, stars)) return _parts.connections.Send(user.id, answer);
 
   ClaimedTiers claimed = _parts.store.Load<ClaimedTiers>(claimsKind, user.id).value_or(ClaimedTiers());
   claimed.byCampaign[campaignId].push_back(stars);
@@ -149,11 +131,12 @@ void CampaignDesk::Claim(User user, const std::string& campaignId, int stars) {
   for (const std::string& itemId : tier.items) Unlock(user, {}, itemId);
   _parts.users.Save(user);
 
-  _parts.connections.Send(user.id, answer, base::WriteJson(TierOutcome{campaignId, stars, true, tier.chestCount}));
+  answer.claimed = true;
+  answer.chestCount = tier.chestCount;
+  _parts.connections.Send(user.id, answer);
   if (tier.xp > 0) _parts.connections.Send(user.id, XpMessage(user, tier.xp, "campaign", economy));
   if (!levels.empty()) _parts.connections.Send(user.id, LevelUpMessage(user, levels));
-  if (!tier.items.empty())
-    _parts.connections.Send(user.id, InventoryMessage(user), base::WriteJson(_parts.data.shop.commonItems));
+  if (!tier.items.empty()) _parts.connections.Send(user.id, InventoryOf(user, _parts.data.shop.commonItems));
 }
 
 }  // namespace server

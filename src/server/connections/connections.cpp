@@ -1,7 +1,6 @@
 #include "server/connections/connections.h"
 
 #include "net/wire/goodbye.h"
-#include "net/wire/server_message.h"
 
 namespace server {
 namespace {
@@ -53,23 +52,19 @@ std::string Connections::DeviceOf(const UserId& userId) const {
   return newest == _newest.end() ? "" : _sessions.at(newest->second).device;
 }
 
-void Connections::Send(const UserId& to, const net::ServerMessage& message, std::string_view more) {
-  if (IsOnline(to)) Send(to, net::Letter(*message.type, net::WriteMessage(message, more)));
-}
-
 void Connections::Send(const UserId& to, const net::Letter& letter) {
   auto newest = _newest.find(to);
   if (newest == _newest.end()) return;
   auto fault = faults.Take(to, letter.type);
   if (fault && fault->kind == FaultKind::Hold)
-    SendIn(fault->amount, to, letter.json);
+    SendIn(fault->amount, to, letter);
   else
     Deliver(newest->second, letter.json, fault);
 }
 
-void Connections::SendIn(std::int64_t milliseconds, const UserId& to, std::string json) {
+void Connections::SendIn(std::int64_t milliseconds, const UserId& to, net::Letter letter) {
   std::uint64_t number = ++_lastLate;
-  _late[number] = {to, std::move(json), _clock.In(milliseconds, [this, number] { SendLate(number); })};
+  _late[number] = {to, std::move(letter.json), _clock.In(milliseconds, [this, number] { SendLate(number); })};
 }
 
 void Connections::SendLate(std::uint64_t number) {

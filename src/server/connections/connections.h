@@ -14,10 +14,6 @@
 #include "server/connections/faults.h"
 #include "server/players/user.h"
 
-namespace net {
-struct ServerMessage;
-}
-
 namespace server {
 
 class Connections {
@@ -35,8 +31,7 @@ class Connections {
   int OnlineCount() const { return static_cast<int>(_newest.size()); }
 
   void Send(const UserId& to, const net::Letter& letter);  // nothing happens for who isn't there
-  void Send(const UserId& to, const net::ServerMessage& message, std::string_view more = "{}");
-  void SendIn(std::int64_t milliseconds, const UserId& to, std::string json);
+  void SendIn(std::int64_t milliseconds, const UserId& to, net::Letter letter);
   void SendLateOnes(const UserId& to);  // those that wait still go out now
   void Answer(ConnectionId id, std::string json);  // to any open connection
   void HangUp(const UserId& userId);

@@ -360,7 +360,7 @@ std::string Control::AdvanceQuests(const Words& words) {
   QuestBook book(user, _parts.data.quests, _parts.clock.Now());
   book.Advance({{words[1], words.Number(2)}});
   _parts.users.Save(user);
-  _parts.connections.Send(user.id, QuestsMessage(book));
+  _parts.connections.Send(user.id, net::QuestsResult{book.List()});
   return "";
 }
 
@@ -380,10 +380,11 @@ std::string Control::Grant(const Words& words) {
 
   if (what == "xp") _parts.connections.Send(user.id, XpMessage(user, words.Number(2), "control", economy));
   if (!levels.empty()) _parts.connections.Send(user.id, LevelUpMessage(user, levels));
-  if (what == "gold" || what == "diamonds") _parts.connections.Send(user.id, CurrencyMessage(user));
-  if (what == "chest") _parts.connections.Send(user.id, ChestListMessage(user));
+  if (what == "gold" || what == "diamonds")
+    _parts.connections.Send(user.id, net::CurrencyResult{user.gold, user.diamonds});
+  if (what == "chest") _parts.connections.Send(user.id, net::ChestList{user.chests});
   if (what == "champion" || what == "item")
-    _parts.connections.Send(user.id, InventoryMessage(user), base::WriteJson(_parts.data.shop.commonItems));
+    _parts.connections.Send(user.id, InventoryOf(user, _parts.data.shop.commonItems));
   return "";
 }
 

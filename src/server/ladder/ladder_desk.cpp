@@ -54,22 +54,19 @@ LadderDesk::LadderDesk(const Parts& parts)
 void LadderDesk::Answer(const UserId& sender, const Request& ask) {
   if (ask.requestId || ask.offset || ask.search || !ask.aroundUserId.empty()) return TellPage(sender, ask);
   if (!ask.onlineOnly) return TellLadder(sender);
-  net::ServerMessage message{.type = "onlineCount"};
-  message.onlineCount = _parts.connections.OnlineCount();
-  _parts.connections.Send(sender, message);
+  _parts.connections.Send(sender, net::OnlineCount{_parts.connections.OnlineCount()});
 }
 
 void LadderDesk::TellLadder(const UserId& sender) {
   LadderStandings& standings = _parts.standings;
-  net::ServerMessage message{.type = "rankingResult"};
-  message.topPlayers = standings.Page(0, pageSize);
-  message.aroundPlayer = standings.Around(sender, neighbours);
-  message.playerRank = standings.RankOf(sender);
-  message.totalPlayers = standings.Total();
-  message.onlineCount = _parts.connections.OnlineCount();
-  message.season = seasons.Tell(_parts.users.Get(sender), message.playerRank);
-  message.seasonRewards = seasons.RewardsOf(sender);
-  _parts.connections.Send(sender, message);
+  int rank = standings.RankOf(sender);
+  _parts.connections.Send(sender, net::RankingResult{.topPlayers = standings.Page(0, pageSize),
+                                                     .aroundPlayer = standings.Around(sender, neighbours),
+                                                     .playerRank = rank,
+                                                     .totalPlayers = standings.Total(),
+                                                     .onlineCount = _parts.connections.OnlineCount(),
+                                                     .season = seasons.Tell(_parts.users.Get(sender), rank),
+                                                     .seasonRewards = seasons.RewardsOf(sender)});
 }
 
 void LadderDesk::TellPage(const UserId& sender, const Request& ask) {
@@ -88,29 +85,25 @@ void LadderDesk::TellPage(const UserId& sender, const Request& ask) {
     page.aroundUserId = ask.aroundUserId.empty() ? sender : ask.aroundUserId;
     page.entries = standings.Around(page.aroundUserId, neighbours);
   }
-  _parts.connections.Send(sender, net::ServerMessage{.type = "rankingPage"}, base::WriteJson(page));
+  _parts.connections.Send(sender, page);
 }
 
 void LadderDesk::Claim(const UserId& sender, const std::string& seasonId) {
   std::optional<net::SeasonRewardInfo> reward = seasons.TakeReward(sender, seasonId);
-  net::ServerMessage answer{.type = "seasonRewardClaimed"};
-  answer.seasonId = seasonId;
-  answer.success = reward.has_value();
-  if (!reward) {
-    answer.error = "nothing_to_claim";
-    return _parts.connections.Send(sender, answer);
-  }
-  answer.seasonName = reward->seasonName;
-  answer.rank = reward->rank;
-  answer.gold = reward->gold;
-  answer.xp = reward->xp;
-  answer.diamonds = reward->diamonds;
-  _parts.connections.Send(sender, answer);
+  if (!reward)
+    return _parts.connections.Send(sender, net::SeasonRewardClaimed{.error = "nothing_to_claim", .seasonId = seasonId});
+  _parts.connections.Send(sender, net::SeasonRewardClaimed{.success = true,
+                                                           .gold = reward->gold,
+                                                           .diamonds = reward->diamonds,
+                                                           .xp = reward->xp,
+                                                           .seasonId = seasonId,
+                                                           .seasonName = reward->seasonName,
+                                                           .rank = reward->rank});
 
   User user = PayPrizes({_parts.users, _parts.connections, _parts.data}, sender, "season",
                         {reward->gold, reward->diamonds, reward->xp, reward->chests, reward->items});
-  _parts.connections.Send(sender, CurrencyMessage(user));
-  if (!reward->chests.empty()) _parts.connections.Send(sender, ChestListMessage(user));
+  _parts.connections.Send(sender, net::CurrencyResult{user.gold, user.diamonds});
+  if (!reward->chests.empty()) _parts.connections.Send(sender, net::ChestList{user.chests});
 }
 
 void LadderDesk::AddCrowd(int count) {

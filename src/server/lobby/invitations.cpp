@@ -1,6 +1,7 @@
 #include "server/lobby/invitations.h"
 
-#include "net/wire/server_message.h"
+#include "net/wire/lobby_records.h"
+#include "net/wire/social_records.h"
 #include "server/actions.h"
 #include "server/connections/connections.h"
 #include "server/data.h"
@@ -40,13 +41,12 @@ Invitations::Invitations(const Lobbies::Parts& parts, Lobbies& lobbies, Actions&
 }
 
 void Invitations::SearchPlayer(const UserId& sender, const std::string& name) {
-  net::ServerMessage message{.type = "searchPlayerResult"};
   std::optional<UserId> found = _parts.users.FindByName(name);
-  message.found = found && found != sender;
-  message.username = message.found ? _parts.users.Get(*found).username : name;
-  if (message.found) message.targetUserId = *found;
-  message.isOnline = message.found && _parts.connections.IsOnline(*found);
-  _parts.connections.Send(sender, message);
+  if (!found || found == sender) return _parts.connections.Send(sender, net::SearchPlayerResult{.username = name});
+  _parts.connections.Send(sender, net::SearchPlayerResult{.found = true,
+                                                          .targetUserId = *found,
+                                                          .username = _parts.users.Get(*found).username,
+                                                          .isOnline = _parts.connections.IsOnline(*found)});
 }
 
 // A refusal counts for a while, and nobody invites without end.
@@ -58,7 +58,7 @@ bool Invitations::Pesters(const UserId& sender, const UserId& target) {
 
 void Invitations::Invite(const UserId& sender, const UserId& target) {
   Lobby* lobby = _lobbies.Of(sender);
-  net::ServerMessage sent{.type = "inviteSent"};
+  net::InviteSent sent;
   sent.success = lobby && lobby->Host() == sender && IsOpen(*lobby) && !lobby->Find(target) &&
                  _parts.connections.IsOnline(target) && !_parts.matches.IsPlaying(target) && !Pesters(sender, target);
   sent.targetUserId = target;
@@ -76,49 +76,39 @@ void Invitations::Invite(const UserId& sender, const UserId& target) {
   _open.push_back({lobby->id, sender, target, _parts.clock.In(_parts.waits.invitation, expire)});
 
   User host = _parts.users.Get(sender);
-  net::ServerMessage received{.type = "inviteReceived"};
-  received.lobbyId = lobby->id;
-  received.fromUserId = sender;
-  received.fromUsername = host.username;
-  received.fromAvatarId = host.avatarId;
-  received.gameMode = lobby->terms.gameMode;
-  received.turnDurationSeconds = lobby->terms.turnDurationSeconds;
-  received.noTurnLimit = lobby->terms.noTurnLimit;
-  _parts.connections.Send(target, received);
+  _parts.connections.Send(target, net::LobbyInviteInfo{.lobbyId = lobby->id,
+                                                       .gameMode = lobby->terms.gameMode,
+                                                       .turnDurationSeconds = lobby->terms.turnDurationSeconds,
+                                                       .noTurnLimit = lobby->terms.noTurnLimit,
+                                                       .fromUserId = sender,
+                                                       .fromUsername = host.username,
+                                                       .fromAvatarId = host.avatarId});
 }
 
 void Invitations::Accept(const UserId& guest, Lobby& lobby) {
   _lobbies.Join(lobby, guest);
-  net::ServerMessage toGuest{.type = "lobbyJoined"};
-  toGuest.lobbyId = lobby.id;
-  net::ServerMessage toHost = toGuest;
-  toGuest.hostUserId = lobby.Host();
-  toGuest.hostUsername = _parts.users.Get(lobby.Host()).username;
-  toHost.guestUserId = guest;
-  toHost.guestUsername = _parts.users.Get(guest).username;
-  _parts.connections.Send(guest, toGuest);
-  _parts.connections.Send(lobby.Host(), toHost);
+  User host = _parts.users.Get(lobby.Host());
+  _parts.connections.Send(guest,
+                          net::LobbyJoined{.lobbyId = lobby.id, .hostUserId = host.id, .hostUsername = host.username});
+  _parts.connections.Send(
+      host.id,
+      net::LobbyJoined{.lobbyId = lobby.id, .guestUserId = guest, .guestUsername = _parts.users.Get(guest).username});
   _lobbies.TellUpdate(lobby);
 }
 
 // A client forgets its lobby when it hears of a refusal, so it is told of the lobby again.
 void Invitations::Decline(Invitation invitation) {
-  net::ServerMessage message{.type = "inviteDeclined"};
-  message.targetUserId = invitation.to;
-  message.targetUsername = _parts.users.Get(invitation.to).username;
-  _parts.connections.Send(invitation.from, message);
-  _parts.connections.Send(invitation.from, _lobbies.Message("lobbyUpdated", *_lobbies.Find(invitation.lobbyId)));
+  _parts.connections.Send(invitation.from,
+                          net::InviteDeclined{invitation.to, _parts.users.Get(invitation.to).username});
+  _parts.connections.Send(invitation.from, net::LobbyUpdated{_lobbies.Told(*_lobbies.Find(invitation.lobbyId))});
 }
 
 void Invitations::Withdraw(const std::string& lobbyId, const UserId& only) {
   auto isMeant = [&](const Invitation& one) { return one.lobbyId == lobbyId && (only.empty() || one.to == only); };
   for (const Invitation& invitation : _open) {
     if (!isMeant(invitation)) continue;
-    net::ServerMessage message{.type = "inviteCancelled"};
-    message.lobbyId = lobbyId;
-    message.fromUserId = invitation.from;
-    message.fromUsername = _parts.users.Get(invitation.from).username;
-    _parts.connections.Send(invitation.to, message);
+    _parts.connections.Send(invitation.to,
+                            net::InviteCancelled{lobbyId, invitation.from, _parts.users.Get(invitation.from).username});
   }
   _open.remove_if(isMeant);
 }

@@ -1,6 +1,6 @@
 #include "server/lobby/lobbies.h"
 
-#include "net/wire/server_message.h"
+#include "net/wire/lobby_records.h"
 #include "server/connections/connections.h"
 #include "server/data.h"
 #include "server/players/users.h"
@@ -73,7 +73,7 @@ void Lobbies::Arrived(const UserId& userId) {
   Lobby* lobby = Of(userId);
   if (!lobby) return;
   lobby->Find(userId)->away.Stop();
-  _parts.connections.Send(userId, Message("lobbyRestored", *lobby));
+  _parts.connections.Send(userId, net::LobbyRestored{Told(*lobby)});
 }
 
 // --- matches ----------------------------------------------------------------------------------------
@@ -102,12 +102,12 @@ void Lobbies::Restore(Lobby lobby) {
   if (lobby.Size() < 2 || lobby.Host() != host) return;
   for (Lobby::Member& member : lobby.members) member.isReady = member.isPresent = false;
   const Lobby& restored = _lobbies.emplace_back(std::move(lobby));
-  Tell(restored, Message("lobbyRestored", restored));
+  Tell(restored, net::LobbyRestored{Told(restored)});
 }
 
 // --- telling ----------------------------------------------------------------------------------------
 
-net::ServerMessage Lobbies::Message(std::string type, const Lobby& lobby) const {
+net::OfLobby Lobbies::Told(const Lobby& lobby) const {
   const LobbyTerms& terms = lobby.terms;
   net::LobbyState state{
       lobby.id,          lobby.Host(), terms.gameMode,      terms.Seats(),    terms.turnDurationSeconds,
@@ -118,37 +118,26 @@ net::ServerMessage Lobbies::Message(std::string type, const Lobby& lobby) const 
                              static_cast<int>(state.players.size()), user.kingSkinId, user.avatarId, user.borderId,
                              user.nameStyleId, user.plateId, user.ridozId, user.boatId, user.eloRating});
   }
-  net::ServerMessage message{.type = std::move(type)};
-  message.lobbyId = lobby.id;
-  message.lobbyState = std::move(state);
-  return message;
+  return {lobby.id, std::move(state)};
 }
 
-void Lobbies::Tell(const Lobby& lobby, const net::ServerMessage& message) const {
-  for (const Lobby::Member& member : lobby.members) _parts.connections.Send(member.userId, message);
+void Lobbies::Tell(const Lobby& lobby, const net::Letter& letter) const {
+  for (const Lobby::Member& member : lobby.members) _parts.connections.Send(member.userId, letter);
 }
 
-void Lobbies::TellUpdate(const Lobby& lobby) const { Tell(lobby, Message("lobbyUpdated", lobby)); }
+void Lobbies::TellUpdate(const Lobby& lobby) const {
+  Tell(lobby, net::LobbyUpdated{Told(lobby)});
+}
 
 void Lobbies::TellLook(const User& user) {
   const Lobby* lobby = Of(user.id);
   if (!lobby) return;
-  net::ServerMessage message{.type = "lobbyCosmeticsUpdated"};
-  message.userId = user.id;
-  message.kingSkinId = user.kingSkinId;
-  message.ridozId = user.ridozId;
-  message.boatId = user.boatId;
-  message.avatarId = user.avatarId;
-  message.borderId = user.borderId;
-  message.nameStyleId = user.nameStyleId;
-  message.plateId = user.plateId;
-  Tell(*lobby, message);
+  Tell(*lobby, net::LobbyCosmeticsUpdated{user.id, user.kingSkinId, user.ridozId, user.boatId, user.avatarId,
+                                          user.borderId, user.nameStyleId, user.plateId});
 }
 
 void Lobbies::TellDisbanded(const UserId& userId, const std::string& reason) const {
-  net::ServerMessage message{.type = "lobbyDisbanded"};
-  message.reason = reason;
-  _parts.connections.Send(userId, message);
+  _parts.connections.Send(userId, net::LobbyDisbanded{reason});
 }
 
 }  // namespace server

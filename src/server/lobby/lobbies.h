@@ -64,8 +64,8 @@ class Lobbies {
   // The lobbies are gone then. Those of two or more come back when the match is over.
   void StartMatch(const std::vector<Lobby*>& lobbies, int bots, const Matches::Wish& wish);
 
-  net::ServerMessage Message(std::string type, const Lobby& lobby) const;
-  void Tell(const Lobby& lobby, const net::ServerMessage& message) const;
+  net::OfLobby Told(const Lobby& lobby) const;
+  void Tell(const Lobby& lobby, const net::Letter& letter) const;
   void TellUpdate(const Lobby& lobby) const;
   void TellLook(const User& user);  // to his lobby, if he is in one
   void TellDisbanded(const UserId& userId, const std::string& reason) const;

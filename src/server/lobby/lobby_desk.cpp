@@ -1,6 +1,6 @@
 #include "server/lobby/lobby_desk.h"
 
-#include "net/wire/server_message.h"
+#include "net/wire/lobby_records.h"
 #include "server/actions.h"
 #include "server/connections/connections.h"
 #include "server/players/users.h"
@@ -59,7 +59,7 @@ void LobbyDesk::AnswerMembers() {
     Check(terms);
     if (!_parts.users.Get(sender).Exists()) throw Ignored("the player has no name yet");
     if (_parts.matches.IsPlaying(sender)) throw Ignored("the player is in a match");
-    _parts.connections.Send(sender, lobbies.Message("lobbyCreated", lobbies.Create(sender, terms)));
+    _parts.connections.Send(sender, net::LobbyCreated{lobbies.Told(lobbies.Create(sender, terms))});
   });
   _actions.On("leaveLobby", [this](const UserId& sender) { lobbies.Leave(sender); });
   InLobby<MemberRequest>("kickFromLobby", Who::Host, [this](Lobby& lobby, const UserId& host, auto& ask) {
@@ -82,8 +82,7 @@ void LobbyDesk::AnswerTerms() {
   InLobby<LobbyTerms>("changeGameMode", Who::Host, [this](Lobby& lobby, const UserId& host, const LobbyTerms& ask) {
     RequireRest(lobby);
     Check(ask);
-    if (lobby.Size() > ask.Seats())
-      return _parts.connections.Send(host, {.type = "changeGameModeError", .message = "tooManyPlayers"});
+    if (lobby.Size() > ask.Seats()) return _parts.connections.Send(host, net::ChangeGameModeError{"tooManyPlayers"});
     lobby.terms.gameMode = ask.gameMode;
     lobbies.TellUpdate(lobby);
   });
@@ -131,9 +130,7 @@ void LobbyDesk::StartWhenAllAreThere(Lobby& lobby) {
     if (!member.isPresent) missing.push_back(_parts.users.Get(member.userId).username);
   if (missing.empty()) return lobbies.StartMatch({&lobby}, 0, WishOf(lobby.terms));
   lobby.isStartPending = true;
-  net::ServerMessage message{.type = "lobbyStartPending"};
-  message.missing = std::move(missing);
-  lobbies.Tell(lobby, message);
+  lobbies.Tell(lobby, net::LobbyStartPending{std::move(missing)});
 }
 
 }  // namespace server

@@ -1,6 +1,6 @@
 #include "server/lobby/matchmaker.h"
 
-#include "net/wire/server_message.h"
+#include "net/wire/lobby_records.h"
 #include "server/actions.h"
 #include "server/connections/connections.h"
 #include "server/data.h"
@@ -108,11 +108,12 @@ void Matchmaker::Propose(const Party& party, int bots) {
     auto isSilent = [&](const Lobby::Member& member) { return !Has(late->accepted, member.userId); };
     CallOff(late, [&](Lobby& lobby) { return std::ranges::any_of(lobby.members, isSilent); });
   });
-  TellProposal("matchFound", *proposal);
+  TellProposal<net::MatchFound>(*proposal);
 }
 
-void Matchmaker::TellProposal(const std::string& type, const Proposal& proposal) {
-  net::ServerMessage message{.type = type};
+template <class Message>
+void Matchmaker::TellProposal(const Proposal& proposal) {
+  Message message;
   message.playerIds = proposal.playerIds;
   message.acceptedUserIds = proposal.accepted;
   message.declinedUserIds = proposal.declined;
@@ -133,7 +134,7 @@ void Matchmaker::Answer(const UserId& userId, bool accepts) {
   std::shared_ptr<Proposal> proposal = search->proposal;
   std::erase(proposal->accepted, userId);
   (accepts ? proposal->accepted : proposal->declined).push_back(userId);
-  TellProposal("matchAcceptanceUpdate", *proposal);
+  TellProposal<net::MatchAcceptanceUpdate>(*proposal);
   if (!accepts) Stop(*lobby);
   else if (proposal->accepted.size() == proposal->playerIds.size()) Begin(proposal);
 }
@@ -155,7 +156,11 @@ void Matchmaker::CallOff(std::shared_ptr<Proposal> proposal, const std::function
     search->proposal.reset();
     if (isOut) Drop(lobby);
     else Listen(*search);
-    if (lobby.Size()) _lobbies.Tell(lobby, _lobbies.Message(isOut ? "matchDeclined" : "matchmakingResumed", lobby));
+    if (!lobby.Size()) continue;
+    if (isOut)
+      _lobbies.Tell(lobby, net::MatchDeclined{_lobbies.Told(lobby)});
+    else
+      _lobbies.Tell(lobby, net::MatchmakingResumed{_lobbies.Told(lobby)});
   }
   MatchAll();
 }

@@ -44,7 +44,8 @@ class Matchmaker {
   void MatchAll();
   void Gather(Search& oldest);
   void Propose(const Party& party, int bots);
-  void TellProposal(const std::string& type, const Proposal& proposal);
+  template <class Message>
+  void TellProposal(const Proposal& proposal);
   void Begin(std::shared_ptr<Proposal> proposal);
   void CallOff(std::shared_ptr<Proposal> proposal, const std::function<bool(Lobby&)>& refuses);
 

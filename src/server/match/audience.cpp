@@ -25,15 +25,19 @@ void Audience::Admit(const UserId& userId, Role role) {
                                                : _lastTurns[0].before;
   HideChoices(state, _clock);
   state.TurnDeadlineUtc = 0;  // that of the live turn stands beside it
-  net::ServerMessage message = TimerMessage("spectateStart", _duel, _clock);
+  net::OfTimer timer = TimerOf(_duel, _clock);
+  net::SpectateStart message{SidesOf(_duel)};
   message.gameId = _duel.id;
   message.playerIds = PlayerIdsOf(_duel.seats);
   message.slot0PlayerId = _duel.seats[0].userId;
+  message.turnDeadlineUtc = timer.turnDeadlineUtc;
+  message.serverNowUtc = timer.serverNowUtc;
+  message.turnNumber = timer.turnNumber;
   message.caster = isCaster;
   if (state.TournamentId) message.tournamentId = state.TournamentId->String();
   if (state.TournamentMatchId) message.tournamentMatchId = state.TournamentMatchId->String();
   message.state = std::move(state);
-  _connections.Send(userId, message, Looks(_duel));
+  _connections.Send(userId, message);
   if (isCaster) CatchUp(userId);
   for (const Seat& seat : _duel.seats) {
     if (seat.isReady) ShowReady(seat);
@@ -68,33 +72,25 @@ std::optional<int> Audience::SeatIndexOf(const UserId& userId) const {
 }
 
 void Audience::ShowSeats(const UserId& userId) const {
-  _connections.Send(userId, {.type = "spectatorSeats"}, base::WriteJson(net::SpectatorSeats{_stands}));
+  _connections.Send(userId, net::SpectatorSeats{_stands});
 }
 
 void Audience::CatchUp(const UserId& caster) const {
   auto plans = _duel.turns.end() - std::ssize(_lastTurns);
   for (const Turn& turn : _lastTurns) {
-    net::ServerMessage message{.type = "castBacklogTurn"};
-    message.gameId = _duel.id;
-    message.turnNumber = turn.before.TurnNumber;
-    message.turnResult = turn.result;
-    message.castActions = *plans++;
-    _connections.Send(caster, message);
+    _connections.Send(caster, net::CastBacklogTurn{_duel.id, turn.result, *plans++, turn.before.TurnNumber});
   }
   for (const Seat& seat : _duel.seats) ShowPlan(caster, seat);
 }
 
-void Audience::Tell(const net::ServerMessage& message) const {
-  for (const auto& [userId, role] : _roles) _connections.Send(userId, message);
+void Audience::Tell(const net::Letter& letter) const {
+  for (const auto& [userId, role] : _roles) _connections.Send(userId, letter);
 }
 
 void Audience::ShowLineUp() const {
-  net::ServerMessage message{.type = "draftComplete"};
-  message.gameId = _duel.id;
-  for (const auto& [userId, role] : _roles) {
-    message.state = role == Role::Caster ? _duel.state : SeenFromOutside(_duel.state);
-    _connections.Send(userId, message);
-  }
+  for (const auto& [userId, role] : _roles)
+    _connections.Send(userId,
+                      net::DraftComplete{_duel.id, role == Role::Caster ? _duel.state : SeenFromOutside(_duel.state)});
 }
 
 void Audience::ShowPlan(const Seat& seat) const {
@@ -103,15 +99,15 @@ void Audience::ShowPlan(const Seat& seat) const {
 }
 
 void Audience::ShowPlan(const UserId& caster, const Seat& seat) const {
-  net::CasterActionsInfo plan{_duel.id, seat.userId, _duel.state.TurnNumber, seat.plan, seat.isReady};
-  _connections.Send(caster, {.type = "casterActions"}, base::WriteJson(plan));
+  _connections.Send(caster,
+                    net::CasterActionsInfo{_duel.id, seat.userId, _duel.state.TurnNumber, seat.plan, seat.isReady});
 }
 
 void Audience::ShowReady(const Seat& seat) const {
-  net::ServerMessage message{.type = seat.isReady ? "playerReady" : "playerUnready"};
-  message.playerId = seat.userId;
+  net::OfPlayer player{seat.userId};
+  net::Letter letter = seat.isReady ? net::Letter(net::PlayerReady{player}) : net::PlayerUnready{player};
   for (const auto& [userId, role] : _roles)
-    if (role == Role::Watcher) _connections.Send(userId, message);
+    if (role == Role::Watcher) _connections.Send(userId, letter);
 }
 
 void Audience::ShowTurn(const core::GameState& before, const core::TurnResult& result) {
@@ -120,17 +116,12 @@ void Audience::ShowTurn(const core::GameState& before, const core::TurnResult& r
   for (const auto& [userId, role] : _roles) {
     core::TurnResult view = role == Role::Caster ? result : result.FilterForPlayer(outsider, &before);
     if (role != Role::Caster) view.NewState = SeenFromOutside(result.NewState);
-    net::ServerMessage message{.type = "turnResult"};
-    message.turnResult = std::move(view);
-    _connections.Send(userId, message);
+    _connections.Send(userId, net::TurnPlayed{std::move(view)});
   }
 }
 
 void Audience::Dismiss(const UserId& winnerId) {
-  net::ServerMessage message{.type = "spectateEnded"};
-  message.reason = "gameEnded";
-  message.winnerId = winnerId;
-  Tell(message);
+  Tell(net::SpectateEnded{"gameEnded", winnerId});
   _roles.clear();
   _stands.clear();
 }

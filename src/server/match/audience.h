@@ -5,11 +5,11 @@
 #include <map>
 
 #include "core/model/turn_result.h"
-#include "net/wire/answers.h"
+#include "net/wire/match_records.h"
 #include "server/match/duel.h"
 
 namespace net {
-struct ServerMessage;
+struct Letter;
 }
 
 namespace server {
@@ -32,7 +32,7 @@ class Audience {
   std::optional<int> SeatIndexOf(const UserId& userId) const;
   void ShowSeats(const UserId& userId) const;
 
-  void Tell(const net::ServerMessage& message) const;
+  void Tell(const net::Letter& letter) const;
   void ShowLineUp() const;                // when the draft is complete
   void ShowPlan(const Seat& seat) const;   // after each change, to casters
   void ShowReady(const Seat& seat) const;  // to the others

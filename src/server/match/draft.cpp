@@ -1,7 +1,8 @@
 #include "server/match/draft.h"
 
 #include "content/catalogues.h"
-#include "net/wire/server_message.h"
+#include "net/wire/match_records.h"
+#include "net/wire/message.h"
 #include "server/data.h"
 #include "server/match/line_up.h"
 #include "server/players/users.h"
@@ -164,11 +165,8 @@ void Draft::Complete() {
 }
 
 void Draft::TellPhase() {
-  net::ServerMessage message{.type = "draftPhaseResult"};
-  message.gameId = _duel.id;
-  message.draftState = Shown(State(), _surroundings.clock);
-  message.serverNowUtc = _surroundings.clock.Told(_surroundings.clock.Now());
-  _surroundings.tellAll(message);
+  const Clock& clock = _surroundings.clock;
+  _surroundings.tellAll(net::DraftPhaseResult{_duel.id, Shown(State(), clock), clock.Told(clock.Now())});
 }
 
 }  // namespace server

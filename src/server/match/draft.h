@@ -6,7 +6,7 @@
 #include "server/match/duel.h"
 
 namespace net {
-struct ServerMessage;
+struct Letter;
 }
 
 namespace server {
@@ -24,7 +24,7 @@ class Draft {
     Clock& clock;
     Users& users;
     const Data& data;
-    std::function<void(const net::ServerMessage&)> tellAll;
+    std::function<void(const net::Letter&)> tellAll;
     std::function<void()> changed;
     std::function<void()> completed;  // the champions stand on the board
   };

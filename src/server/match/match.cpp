@@ -32,7 +32,7 @@ Match::Match(Duel duel, const Surroundings& surroundings)
       _draft(_duel, {.clock = surroundings.clock,
                      .users = surroundings.users,
                      .data = surroundings.data,
-                     .tellAll = [this](const net::ServerMessage& message) { TellAll(message); },
+                     .tellAll = [this](const net::Letter& letter) { TellAll(letter); },
                      .changed = [this] { _surroundings.save(_duel); },
                      .completed = [this] { LeaveDraft(); }}) {}
 
@@ -64,7 +64,9 @@ void Match::GoOn() {
 void Match::Open() { _draft.IsRunning() ? _draft.Begin() : OpenTurn(); }
 
 void Match::LeaveDraft() {
-  for (const Seat& seat : _duel.seats) Tell(seat, Beginning("draftComplete", _duel, seat, _surroundings.clock));
+  for (const Seat& seat : _duel.seats)
+    Tell(seat, net::DraftComplete{_duel.id, ViewOf(_duel, seat, _surroundings.clock), PlayerIdsOf(_duel.seats),
+                                  _duel.vsBotOnDemand, StatsOf(_duel.seats)});
   _audience.ShowLineUp();
   OpenTurn();
 }
@@ -87,14 +89,13 @@ void Match::OpenTurn() {
 }
 
 void Match::WatchedIntro(Seat& seat) {
-  if (_duel.state.TurnNumber) Tell(seat, {.type = "gameReady"});  // who heard late of the match comes in the middle
+  if (_duel.state.TurnNumber) Tell(seat, net::GameReady{});  // who heard late of the match comes in the middle
   Watched(seat, _duel.state.TurnNumber);
 }
 
 void Match::Watched(Seat& seat, int turn) {
   if (turn != _duel.state.TurnNumber || _draft.IsRunning()) return;
-  if (_duel.isClockRunning)
-    return Tell(seat, TimerMessage(turn ? "timerStarted" : "gameReady", _duel, _surroundings.clock));
+  if (_duel.isClockRunning) return Tell(seat, RunningClock());
   seat.hasWatched = true;
   const Waits& waits = _surroundings.waits;
   if (!_othersPlayback)
@@ -124,7 +125,7 @@ void Match::StartClock() {
     _turnEnd = clock.In(length + waits.latePlans, [this] { Resolve(); });
   }
   base::Random random(static_cast<std::uint64_t>(_duel.seed - state.TurnNumber));
-  net::ServerMessage timer = TimerMessage(state.TurnNumber ? "timerStarted" : "gameReady", _duel, clock);
+  net::Letter timer = RunningClock();
   _audience.Tell(timer);
   for (Seat& seat : _duel.seats) {
     Tell(seat, timer);
@@ -139,7 +140,7 @@ void Match::ShowBot(Seat& seat) {
   seat.plan = *std::exchange(seat.thought, {});
   seat.isReady = true;
   TellPlan(seat);
-  TellOthers(seat, {.type = "opponentReady"});
+  TellOthers(seat, net::OpponentReady{});
   _audience.ShowReady(seat);
   ResolveWhenReady();
 }
@@ -193,10 +194,7 @@ void Match::Resolve() {
     seat.show.Stop();
     core::TurnResult view = result.FilterForPlayer(seat.userId, &before);
     view.NewState = ViewOf(_duel, seat, _surroundings.clock);
-    net::ServerMessage message{.type = "turnResult"};
-    message.turnResult = std::move(view);
-    message.resolutionSpeed = PlaybackSpeed();
-    Tell(seat, message);
+    Tell(seat, net::TurnPlayed{std::move(view), PlaybackSpeed()});
   }
   _audience.ShowTurn(before, result);
   if (_duel.state.Phase == core::GamePhase::Finished)
@@ -220,12 +218,10 @@ void Match::End(const Outcome& outcome) {
   for (Clock::Timer* timer : {&_playback, &_othersPlayback, &_turnEnd}) timer->Stop();
   for (Seat& seat : _duel.seats)
     for (Clock::Timer* timer : {&seat.giveUp, &seat.silence, &seat.show}) timer->Stop();
-  net::ServerMessage message{.type = _draft.IsRunning() ? "draftForfeit" : "gameEnd"};
-  message.winnerId = outcome.winnerId;
-  message.isDraw = outcome.winnerId.empty();
-  if (!outcome.forfeiterId.empty()) message.forfeitPlayerId = outcome.forfeiterId;
-  for (const Seat& seat : _duel.seats) Tell(seat, message);
-  if (message.forfeitPlayerId) _audience.Tell(message);  // no turn shows it
+  net::OfEnd end{outcome.winnerId, net::UnlessEmpty(outcome.forfeiterId), outcome.winnerId.empty()};
+  net::Letter letter = _draft.IsRunning() ? net::Letter(net::DraftForfeit{end}) : net::GameEnd{end};
+  for (const Seat& seat : _duel.seats) Tell(seat, letter);
+  if (end.forfeitPlayerId) _audience.Tell(letter);  // no turn shows it
   _audience.Dismiss(outcome.winnerId);
   _surroundings.ended(*this, outcome);
 }
@@ -259,10 +255,8 @@ void Match::Submit(Seat& seat, core::PlayerActions plan) {
     seat.plan = std::move(plan);
     _surroundings.save(_duel);
   }
-  net::ServerMessage message{.type = "actionsReceived"};
-  message.actionCount = static_cast<int>(seat.plan.Actions.size());
-  Tell(seat, message);
-  TellOthers(seat, {.type = "opponentSubmitted"});
+  Tell(seat, net::ActionsReceived{static_cast<int>(seat.plan.Actions.size())});
+  TellOthers(seat, net::OpponentSubmitted{});
   _audience.ShowPlan(seat);
 }
 
@@ -272,7 +266,7 @@ void Match::GetReady(Seat& seat, int turn) {
   if (turn == _duel.state.TurnNumber - 1 && !seat.isReady) seat.plan.Actions.clear();
   if (turn != _duel.state.TurnNumber || std::exchange(seat.isReady, true)) return;
   _surroundings.save(_duel);
-  TellOthers(seat, {.type = "opponentReady"});
+  TellOthers(seat, net::OpponentReady{});
   _audience.ShowPlan(seat);
   _audience.ShowReady(seat);
   ResolveWhenReady();
@@ -281,31 +275,27 @@ void Match::GetReady(Seat& seat, int turn) {
 void Match::TakeReadyBack(Seat& seat) {
   if (!std::exchange(seat.isReady, false)) return;
   _surroundings.save(_duel);
-  TellOthers(seat, {.type = "opponentUnready"});
+  TellOthers(seat, net::OpponentUnready{});
   _audience.ShowPlan(seat);
   _audience.ShowReady(seat);
 }
 
 void Match::TellTimer(const Seat& seat) {
-  Tell(seat, TimerMessage("timerSync", _duel, _surroundings.clock));
+  Tell(seat, net::TimerSync{TimerOf(_duel, _surroundings.clock)});
 }
 
 void Match::ChooseSpeed(Seat& seat, int speed) {
   if (speed != 1 && speed != 3 && speed != 5) return;
   seat.speed = speed;
-  net::ServerMessage message{.type = "opponentSpeed"};
-  message.speed = speed;
-  TellOthers(seat, message);
+  TellOthers(seat, net::OpponentSpeed{speed});
 }
 
 void Match::Resume(const Seat& seat) {
-  _surroundings.connections.Send(seat.userId, Resumption(_duel, seat, _surroundings.clock), Looks(_duel));
+  _surroundings.connections.Send(seat.userId, Resumption(_duel, seat, _surroundings.clock));
 }
 
 void Match::TellBeginning(const Seat& seat) {
-  const Clock& clock = _surroundings.clock;
-  _surroundings.connections.Send(seat.userId, Beginning("gameStart", _duel, seat, clock),
-                                 StartKeys(_duel, seat, clock));
+  _surroundings.connections.Send(seat.userId, Beginning(_duel, seat, _surroundings.clock));
 }
 
 void Match::Forfeit(const Seat& seat) {
@@ -326,9 +316,9 @@ void Match::Lost(Seat& seat) {
   seat.silence.Stop();
   seat.awayUntil = clock.Now() + comeBack;
   seat.giveUp = clock.In(comeBack, [this, &seat] { Forfeit(seat); });
-  net::ServerMessage message = AwayMessage(_duel, seat, clock);
-  TellOthers(seat, message);
-  _audience.Tell(message);
+  net::Letter loss = AwayMessage(_duel, seat, clock);
+  TellOthers(seat, loss);
+  _audience.Tell(loss);
   StartClockWhenWatched();
 }
 
@@ -336,33 +326,34 @@ void Match::CameBack(Seat& seat) {
   if (!std::exchange(seat.awayUntil, 0)) return;
   Heard(seat);
   seat.giveUp.Stop();
-  net::ServerMessage message{.type = "opponentReconnected"};
-  message.gameId = _duel.id;
-  message.playerId = seat.userId;
-  TellOthers(seat, message);
-  _audience.Tell(message);
+  net::Letter back = net::OpponentReconnected{_duel.id, seat.userId};
+  TellOthers(seat, back);
+  _audience.Tell(back);
 }
 
 // --- telling ----------------------------------------------------------------------------------------
 
-void Match::Tell(const Seat& seat, const net::ServerMessage& message) const {
-  if (!seat.bot) _surroundings.connections.Send(seat.userId, message);
+net::Letter Match::RunningClock() const {
+  net::OfTimer timer = TimerOf(_duel, _surroundings.clock);
+  return timer.turnNumber ? net::Letter(net::TimerStarted{timer}) : net::GameReady{timer};
 }
 
-void Match::TellAll(const net::ServerMessage& message) const {
-  for (const Seat& seat : _duel.seats) Tell(seat, message);
-  _audience.Tell(message);
+void Match::Tell(const Seat& seat, const net::Letter& letter) const {
+  if (!seat.bot) _surroundings.connections.Send(seat.userId, letter);
 }
 
-void Match::TellOthers(const Seat& seat, const net::ServerMessage& message) const {
+void Match::TellAll(const net::Letter& letter) const {
+  for (const Seat& seat : _duel.seats) Tell(seat, letter);
+  _audience.Tell(letter);
+}
+
+void Match::TellOthers(const Seat& seat, const net::Letter& letter) const {
   for (const Seat& other : _duel.seats)
-    if (&other != &seat) Tell(other, message);
+    if (&other != &seat) Tell(other, letter);
 }
 
 void Match::TellPlan(const Seat& seat) const {
-  net::ServerMessage message{.type = "opponentActionCount"};
-  message.actionCount = core::ActionValidator::CountActiveChampions(seat.plan.Actions);
-  TellOthers(seat, message);
+  TellOthers(seat, net::OpponentActionCount{core::ActionValidator::CountActiveChampions(seat.plan.Actions)});
   _audience.ShowPlan(seat);
 }
 

@@ -7,7 +7,7 @@
 #include "server/match/draft.h"
 
 namespace net {
-struct ServerMessage;
+struct Letter;
 }
 
 namespace server {
@@ -63,13 +63,14 @@ class Match {
   void End(const Outcome& outcome);
   void Decide(const Seat& seat, std::string_view outcome);  // "win", "loss" or "draw", as a developer wants it
 
-  void Tell(const Seat& seat, const net::ServerMessage& message) const;
-  void TellOthers(const Seat& seat, const net::ServerMessage& message) const;
+  void Tell(const Seat& seat, const net::Letter& letter) const;
+  void TellOthers(const Seat& seat, const net::Letter& letter) const;
 
  private:
   void Open();       // the draft, or else a turn
   void LeaveDraft();
-  void TellAll(const net::ServerMessage& message) const;
+  net::Letter RunningClock() const;
+  void TellAll(const net::Letter& letter) const;
   void OpenTurn();   // plans are taken; the clock waits until everybody has watched what came before
   void StartClock();
   void StartClockWhenWatched();

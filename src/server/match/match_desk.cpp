@@ -4,7 +4,7 @@
 #include "core/model/bounds.h"
 #include "core/rules/reasons.h"
 #include "net/connection/correlated_requests.h"
-#include "net/wire/server_message.h"
+#include "net/wire/match_records.h"
 #include "server/actions.h"
 #include "server/connections/connections.h"
 #include "server/match/replays.h"
@@ -71,16 +71,16 @@ void MatchDesk::InMatch(std::string_view action, Answer answer) {
   });
 }
 
-template <class Answer>
-void MatchDesk::Planning(std::string_view action, std::string answerType, Answer answer) {
-  _parts.actions.On<MatchRequest>(action, [this, answerType, answer](const UserId& sender, const MatchRequest& ask) {
+template <class Message, class Answer>
+void MatchDesk::Planning(std::string_view action, Answer answer) {
+  _parts.actions.On<MatchRequest>(action, [this, answer](const UserId& sender, const MatchRequest& ask) {
     core::ActionResponse response = core::ActionResponse::Fail(core::reasons::MatchOver);
     AtSeat(sender, ask, [&](auto& match, Seat& seat, const MatchRequest&) -> decltype(answer(match, seat, ask)) {
       return response = answer(match, seat, ask);
     });
-    net::ServerMessage message{.type = answerType, .requestId = ask.requestId, .success = response.Success};
-    message.message = response.ErrorMessage();
-    _parts.connections.Send(sender, message, response.Success ? "{}" : base::WriteJson(net::ToldRefusal{response.Refusal}));
+    Message told{{.requestId = ask.requestId, .success = response.Success, .message = response.ErrorMessage()}};
+    if (!response.Success) told.refusal = response.Refusal;
+    _parts.connections.Send(sender, told);
   });
 }
 
@@ -90,18 +90,18 @@ void MatchDesk::AnswerDraft() {
     match.draft().SoftSelect(seat, Name::Find(ask.pawnId));
   });
   InMatch("draftAction", [](Match& match, Seat& seat, const MatchRequest& ask) {
-    if (match.draft().Lock(seat, Name::Find(ask.pawnId))) match.Tell(seat, {.type = "draftWaiting"});
+    if (match.draft().Lock(seat, Name::Find(ask.pawnId))) match.Tell(seat, net::DraftWaiting{});
   });
 }
 
 void MatchDesk::AnswerPlanning() {
-  Planning("planAction", "actionResult", [](auto& match, Seat& seat, const MatchRequest& ask) {
+  Planning<net::ActionResult>("planAction", [](auto& match, Seat& seat, const MatchRequest& ask) {
     return match.Plan(seat, ask.gameAction, ask.turnNumber);
   });
-  Planning("cancelPawnActions", "cancelResult", [](auto& match, Seat& seat, const MatchRequest& ask) {
+  Planning<net::CancelResult>("cancelPawnActions", [](auto& match, Seat& seat, const MatchRequest& ask) {
     return match.CancelPlan(seat, Name::Find(ask.pawnId));
   });
-  Planning("cancelSendEnemy", "cancelResult", [](Versus& match, Seat& seat, const MatchRequest& ask) {
+  Planning<net::CancelResult>("cancelSendEnemy", [](Versus& match, Seat& seat, const MatchRequest& ask) {
     return match.CancelSend(seat, Name::Find(ask.enemyId));
   });
   InMatch("submitAction",
@@ -127,7 +127,7 @@ void MatchDesk::AnswerTurns() {
 }
 
 void MatchDesk::TellTooLate(const UserId& userId, const std::string& gameId) const {
-  net::ServerMessage message{.type = "gameResume"};
+  net::GameResume message;
   auto match = gameId.empty() || !lastPlayed ? std::nullopt : lastPlayed(userId);
   if (match && match->GameId == gameId) {
     message.winnerId = match->WinnerId;
@@ -147,7 +147,7 @@ void MatchDesk::AnswerAround() {
   if (_parts.isDev) actions.On("debugBotNow", [this](const UserId& sender) { _parts.waitingRoom.CallBot(sender); });
   actions.On<MatchRequest>("emote", [this](const UserId& sender, const MatchRequest& ask) { Emote(sender, ask); });
   actions.On<MatchRequest>("getReplay", [this](const UserId& sender, const MatchRequest& ask) {
-    _parts.connections.Send(sender, net::Letter("replayData", ReplayMessage(_parts.store, ask.gameId)));
+    _parts.connections.Send(sender, ReplayMessage(_parts.store, ask.gameId));
   });
 }
 
@@ -168,8 +168,7 @@ void MatchDesk::Join(const UserId& sender, const Look& look) {
   if (!look.ridozId.empty() && OwnsRidoz(user, look.ridozId)) user.ridozId = look.ridozId;
   if (!look.boatId.empty() && OwnsBoat(user, look.boatId)) user.boatId = look.boatId;
   _parts.users.Save(user);
-  net::ServerMessage message{.type = "matchmaking", .message = "Recherche d'un adversaire", .status = "searching"};
-  _parts.connections.Send(sender, message);
+  _parts.connections.Send(sender, net::Matchmaking{"Recherche d'un adversaire", "searching"});
   _parts.waitingRoom.Enter(sender);
 }
 
@@ -184,21 +183,21 @@ void MatchDesk::Emote(const UserId& sender, const MatchRequest& ask) {
   Allowance& emotes = _emotes.try_emplace(sender, emotesASecond, emotesASecond).first->second;
   if (!emotes.Take(_parts.clock.Now())) throw Ignored("too many emotes");
 
-  net::ServerMessage message{.type = "opponentEmote"};
-  message.emoteId = ask.emoteId;
-  message.senderPlayerId = sender;
-  if (place) EmoteInDuel(*place.match, *place.seat, std::move(message), ask.targetPlayerId);
-  else versus.match->TellOthers(*versus.seat, message, ask.targetPlayerId);
+  if (place)
+    EmoteInDuel(*place.match, *place.seat, ask);
+  else
+    versus.match->TellOthers(*versus.seat, net::OpponentEmote{ask.emoteId, sender}, ask.targetPlayerId);
 }
 
-void MatchDesk::EmoteInDuel(Match& match, const Seat& sender, net::ServerMessage message, const UserId& target) {
-  if (target.empty()) match.audience().Tell(message);
+void MatchDesk::EmoteInDuel(Match& match, const Seat& sender, const MatchRequest& ask) {
+  const UserId& target = ask.targetPlayerId;
+  net::Letter emote = net::OpponentEmote{ask.emoteId, sender.userId};
+  if (target.empty()) match.audience().Tell(emote);
   const Seat& opponent = match.OpponentOf(sender);
   bool isElsewhere = match.IsOver() && _parts.matches.IsPlaying(opponent.userId);
-  if ((target.empty() || target == opponent.userId) && !isElsewhere) match.Tell(opponent, message);
+  if ((target.empty() || target == opponent.userId) && !isElsewhere) match.Tell(opponent, emote);
   if (!opponent.bot || !botsEcho) return;
-  message.senderPlayerId = opponent.userId;
-  _parts.connections.SendIn(1000, sender.userId, net::WriteMessage(message));
+  _parts.connections.SendIn(1000, sender.userId, net::OpponentEmote{ask.emoteId, opponent.userId});
 }
 
 }  // namespace server

@@ -35,15 +35,15 @@ class MatchDesk {
   // Answers take a match, a seat and the request. They count for the kinds of match that they can be called with.
   template <class Answer>
   void InMatch(std::string_view action, Answer answer);
-  template <class Answer>
-  void Planning(std::string_view action, std::string answerType, Answer answer);
+  template <class Message, class Answer>
+  void Planning(std::string_view action, Answer answer);
   template <class Answer>
   bool AtSeat(const UserId& sender, const MatchRequest& ask, const Answer& answer);  // false: he is in no such match
   Matches::Place ReturnToMatch(const UserId& userId);
   void TellTooLate(const UserId& userId, const std::string& gameId) const;
   void Join(const UserId& sender, const Look& look);
   void Emote(const UserId& sender, const MatchRequest& ask);
-  void EmoteInDuel(Match& match, const Seat& sender, net::ServerMessage message, const UserId& target);
+  void EmoteInDuel(Match& match, const Seat& sender, const MatchRequest& ask);
 
   Parts _parts;
   std::map<UserId, Allowance> _emotes;

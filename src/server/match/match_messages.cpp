@@ -27,40 +27,40 @@ core::GameState ViewOf(const Duel& duel, const Seat& viewer, const Clock& clock)
   return view;
 }
 
-net::ServerMessage Beginning(std::string type, const Duel& duel, const Seat& viewer, const Clock& clock) {
-  net::ServerMessage message{.type = std::move(type)};
-  message.gameId = duel.id;
-  message.state = ViewOf(duel, viewer, clock);
-  message.vsBotOnDemand = duel.vsBotOnDemand;
-  message.playerIds = PlayerIdsOf(duel.seats);
-  message.playerStats = StatsOf(duel.seats);
-  return message;
+// "username" of the second seat is "player2Username", and so on.
+net::SidesOfMatch SidesOf(const Duel& duel) {
+  base::Json keys = base::Json::Object();
+  for (std::size_t i = 0; i < duel.seats.size(); ++i) {
+    auto look = base::Json::Parse(base::WriteJson(duel.seats[i].look));
+    for (const auto& [key, value] : look->Members())
+      keys.Set("player" + std::to_string(i + 1) + base::UpperFirst(key), value);
+  }
+  net::SidesOfMatch sides;
+  base::ReadJson(keys, sides);
+  return sides;
 }
 
-std::string Looks(const Duel& duel) {
-  base::JsonWriter keys;
-  keys.BeginObject();
-  for (std::size_t i = 0; i < duel.seats.size(); ++i)
-    for (const base::Field& field : Look::DescribedFields()) {
-      keys.Key("player" + std::to_string(i + 1) + base::UpperFirst(field.name));
-      base::WriteJson(keys, *field.type, field.In(&duel.seats[i].look));
-    }
-  keys.EndObject();
-  return keys.Take();
+namespace {
+
+net::DuelBeginning SeenBy(const Seat& viewer, const Duel& duel, const Clock& clock) {
+  return {SidesOf(duel),      duel.id, ViewOf(duel, viewer, clock), PlayerIdsOf(duel.seats), duel.vsBotOnDemand,
+          StatsOf(duel.seats)};
 }
 
-std::string StartKeys(const Duel& duel, const Seat& viewer, const Clock& clock) {
-  std::string keys = Looks(duel);
-  if (!duel.tournament) return keys;
-  net::TournamentLobbyInfo lobby = duel.tournament->lobby;
+}  // namespace
+
+net::GameStart Beginning(const Duel& duel, const Seat& viewer, const Clock& clock) {
+  net::GameStart message{SeenBy(viewer, duel, clock)};
+  if (!duel.tournament) return message;
+  net::TournamentLobbyInfo& lobby = message.tournament.emplace(duel.tournament->lobby);
   lobby.match.currentGameId = duel.id;
   lobby.serverNow = clock.Told(clock.Now());
   lobby.you = viewer.userId;
-  return keys.insert(keys.size() - 1, ",\"tournament\":" + base::WriteJson(lobby));
+  return message;
 }
 
-net::ServerMessage Resumption(const Duel& duel, const Seat& viewer, const Clock& clock) {
-  net::ServerMessage message = Beginning("gameResume", duel, viewer, clock);
+net::GameResume Resumption(const Duel& duel, const Seat& viewer, const Clock& clock) {
+  net::GameResume message{SeenBy(viewer, duel, clock)};
   message.found = true;
   message.phase = static_cast<int>(duel.state.Phase);
   message.myActions = viewer.plan;
@@ -77,25 +77,12 @@ net::ServerMessage Resumption(const Duel& duel, const Seat& viewer, const Clock&
   return message;
 }
 
-net::ServerMessage AwayMessage(const Duel& duel, const Seat& lost, const Clock& clock) {
-  net::ServerMessage message{.type = "opponentDisconnected"};
-  message.gameId = duel.id;
-  message.playerId = lost.userId;
-  message.reconnectDeadlineUtc = clock.Told(lost.awayUntil);
-  message.serverNowUtc = clock.Told(clock.Now());
-  return message;
+net::OpponentDisconnected AwayMessage(const Duel& duel, const Seat& lost, const Clock& clock) {
+  return {duel.id, lost.userId, clock.Told(clock.Now()), clock.Told(lost.awayUntil)};
 }
 
-net::ServerMessage TimerMessage(std::string type, const Duel& duel, const Clock& clock) {
-  return TimerMessage(std::move(type), duel.state.TurnNumber, duel.state.TurnDeadlineUtc, clock);
-}
-
-net::ServerMessage TimerMessage(std::string type, int turn, std::int64_t deadline, const Clock& clock) {
-  net::ServerMessage message{.type = std::move(type)};
-  message.turnNumber = turn;
-  message.turnDeadlineUtc = clock.Told(deadline);
-  message.serverNowUtc = clock.Told(clock.Now());
-  return message;
+net::OfTimer TimerOf(const Duel& duel, const Clock& clock) {
+  return {clock.Told(duel.state.TurnDeadlineUtc), clock.Told(clock.Now()), duel.state.TurnNumber};
 }
 
 }  // namespace server

@@ -2,8 +2,8 @@
 
 #include "base/encoding.h"
 #include "core/rules/turn_resolver.h"
+#include "net/wire/match_records.h"
 #include "net/wire/replay_payload.h"
-#include "net/wire/server_message.h"
 #include "server/pool/crypto.h"
 #include "server/store.h"
 
@@ -35,12 +35,11 @@ void KeepReplay(Store& store, const Duel& duel) {
   store.KeepNewest("replay", kept);
 }
 
-std::string ReplayMessage(Store& store, const std::string& gameId) {
+net::Letter ReplayMessage(Store& store, const std::string& gameId) {
   auto replay = store.Load<Replay>("replay", gameId);
-  net::ServerMessage message{.type = "replayData"};
-  message.error = !replay ? "not_found" : EndOf(*replay) != replay->end ? "outdated" : net::Text();
-  if (message.error) return net::WriteMessage(message);
-  return net::WriteMessage(message, net::ReplayPayload{gameId, replay->start, replay->turns}.Write());
+  if (!replay) return net::ReplayData{.error = "not_found"};
+  if (EndOf(*replay) != replay->end) return net::ReplayData{.error = "outdated"};
+  return {net::ReplayData::type, net::ReplayPayload{gameId, replay->start, replay->turns}.Write()};
 }
 
 }  // namespace server

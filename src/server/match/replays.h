@@ -4,6 +4,7 @@
 
 #include <string>
 
+#include "net/wire/message.h"
 #include "server/match/duel.h"
 
 namespace server {
@@ -11,6 +12,6 @@ namespace server {
 class Store;
 
 void KeepReplay(Store& store, const Duel& duel);
-std::string ReplayMessage(Store& store, const std::string& gameId);  // or why there is none
+net::Letter ReplayMessage(Store& store, const std::string& gameId);  // or why there is none
 
 }  // namespace server

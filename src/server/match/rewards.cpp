@@ -37,20 +37,16 @@ void Rewards::Pay(User user, int turns, double score, int ratingChange, Deeds de
   auto completed = QuestBook(user, _parts.data.quests, _parts.clock.Now()).Advance(deeds);
   _parts.users.Save(user);
 
-  net::ServerMessage rewards{.type = "matchRewards"};
-  rewards.goldEarned = gold;
-  rewards.eloDelta = ratingChange;
-  rewards.newElo = user.eloRating;
-  rewards.completedQuests = std::move(completed);
-  Tell(user, rewards);
-
+  Tell(user, net::MatchRewards{gold, ratingChange, user.eloRating, std::move(completed)});
   Tell(user, XpMessage(user, xp, "match", economy));
   if (!levels.empty()) Tell(user, LevelUpMessage(user, levels));
 }
 
-void Rewards::Tell(const User& user, const net::ServerMessage& message) {
-  if (int late = _parts.data.rules.waits.rewards) _parts.connections.SendIn(late, user.id, net::WriteMessage(message));
-  else _parts.connections.Send(user.id, message);
+void Rewards::Tell(const User& user, const net::Letter& letter) {
+  if (int late = _parts.data.rules.waits.rewards)
+    _parts.connections.SendIn(late, user.id, letter);
+  else
+    _parts.connections.Send(user.id, letter);
 }
 
 }  // namespace server

@@ -24,7 +24,7 @@ class Rewards {
   void Pay(User user, int turns, double score, int ratingChange = 0, Deeds deeds = {});
 
  private:
-  void Tell(const User& user, const net::ServerMessage& message);
+  void Tell(const User& user, const net::Letter& letter);
   Parts _parts;
 };
 

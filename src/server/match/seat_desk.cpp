@@ -1,6 +1,6 @@
 #include "server/match/seat_desk.h"
 
-#include "net/wire/server_message.h"
+#include "net/wire/match_records.h"
 #include "server/actions.h"
 #include "server/connections/connections.h"
 #include "server/players/ownership.h"
@@ -25,9 +25,8 @@ SeatDesk::SeatDesk(const Parts& parts) : _parts(parts) {
     MatchSeenBy(sender, ask.gameId).audience().ShowSeats(sender);
   });
   _parts.actions.On<StandsRequest>("spectatorSeat", [this](const UserId& sender, const StandsRequest& ask) {
-    net::ServerMessage refusal{.type = "spectatorSeatRefused"};
-    refusal.reason = GiveSeat(sender, ask.gameId, ask.seatIndex);
-    if (!refusal.reason->empty()) _parts.connections.Send(sender, refusal);
+    std::string refusal = GiveSeat(sender, ask.gameId, ask.seatIndex);
+    if (!refusal.empty()) _parts.connections.Send(sender, net::SpectatorSeatRefused{refusal});
   });
   _parts.actions.On<StandsRequest>("spectatorEmote", [this](const UserId& sender, const StandsRequest& ask) {
     Emote(sender, ask.gameId, ask.emoteId);
@@ -50,10 +49,8 @@ void SeatDesk::Emote(const UserId& watcher, const std::string& gameId, const std
   if (!seatIndex) throw Ignored("the sender has no seat");
   if (!OwnsEmote(_parts.users.Get(watcher), emoteId)) throw Ignored("the sender has no such emote");
   if (!_emotes.try_emplace(watcher, 0.5, 2).first->second.Take(_parts.clock.Now())) throw Ignored("too many emotes");
-  net::ServerMessage message{.type = "spectatorEmote"};
-  message.seatIndex = *seatIndex;
-  message.emoteId = emoteId;
-  for (const UserId& present : audience.WithPlayers()) _parts.connections.Send(present, message);
+  for (const UserId& present : audience.WithPlayers())
+    _parts.connections.Send(present, net::SpectatorEmote{emoteId, *seatIndex});
 }
 
 Match& SeatDesk::MatchSeenBy(const UserId& userId, const std::string& gameId) {

@@ -57,11 +57,8 @@ bool Versus::IsIn(const Seat& seat) const { return !_state.GetPlayerState(seat.u
 
 // Clients don't say when their intro is over.
 void Versus::Begin() {
-  net::ServerMessage message{.type = "tdMultiGameStart"};
-  message.gameId = _id;
-  message.playerIds = PlayerIdsOf(_seats);
-  message.multiboardState = _state;
-  message.playerStats = StatsOf(_seats);
+  net::TDMultiGameStart message{
+      .gameId = _id, .playerIds = PlayerIdsOf(_seats), .playerStats = StatsOf(_seats), .multiboardState = _state};
   for (const Seat& seat : _seats) {
     _surroundings.connections.SendLateOnes(seat.userId);
     message.state = BoardOf(seat);
@@ -72,7 +69,7 @@ void Versus::Begin() {
 
 void Versus::Watched(Seat& seat, int turn) {
   if (turn != _state.TurnNumber) return;
-  if (!_playback) return Tell(seat, TimerMessage("timerStarted"));
+  if (!_playback) return Tell(seat, net::TimerStarted{Timer()});
   seat.hasWatched = true;
   if (!_othersPlayback)
     _othersPlayback = _surroundings.clock.In(_surroundings.waits.playbackAfterFirst, [this] { StartClock(); });
@@ -101,7 +98,7 @@ void Versus::StartClock() {
     _state.TurnDeadlineUtc = _surroundings.clock.Now() + length;
     _turnEnd = _surroundings.clock.In(length + _surroundings.waits.latePlans, [this] { Resolve(); });
   }
-  for (const Seat& seat : _seats) Tell(seat, TimerMessage("timerStarted"));
+  for (const Seat& seat : _seats) Tell(seat, net::TimerStarted{Timer()});
 }
 
 void Versus::Resolve() {
@@ -115,9 +112,7 @@ void Versus::Resolve() {
     seat.isReady = seat.hasWatched = false;
   }
   core::MultiboardTurnResult result = _turns.Resolve(_state, plans);
-  net::ServerMessage message{.type = "tdMultiTurnResult"};
-  message.multiboardState = result.NewState;
-  message.globalEvents = result.GlobalEvents;
+  net::TDMultiTurnResult message{.multiboardState = result.NewState, .globalEvents = result.GlobalEvents};
   if (result.WinnerId) message.winnerId = result.WinnerId->String();
   for (const Seat& seat : _seats) {
     message.boardResult = result.BoardResults[seat.userId].FilterForPlayer(owner, &BoardOf(seat));
@@ -132,10 +127,8 @@ void Versus::Resolve() {
 void Versus::SeeOff(const UserId& forfeiterId) {
   bool isFinished = _state.Phase == core::GamePhase::Finished;
   auto leaves = [&](const Seat& seat) { return isFinished || !IsIn(seat); };
-  net::ServerMessage message{.type = "gameEnd"};
-  message.winnerId = _state.WinnerId.value_or(base::Name()).String();
-  message.isDraw = isFinished && !_state.WinnerId;
-  if (!forfeiterId.empty()) message.forfeitPlayerId = forfeiterId;
+  net::GameEnd message{
+      {_state.WinnerId.value_or(base::Name()).String(), net::UnlessEmpty(forfeiterId), isFinished && !_state.WinnerId}};
   for (const Seat& seat : _seats) {
     if (seat.bot || !leaves(seat)) continue;
     Tell(seat, message);
@@ -201,9 +194,7 @@ ActionResponse Versus::CheckPurse(const Seat& seat, const core::Plan& plan) cons
 void Versus::Submit(Seat& seat, core::PlayerActions plan) {
   plan.PlayerId = owner;
   if (IsValid(BoardOf(seat), plan)) Accept(seat, std::move(plan));
-  net::ServerMessage message{.type = "actionsReceived"};
-  message.actionCount = static_cast<int>(seat.plan.Actions.size());
-  Tell(seat, message);
+  Tell(seat, net::ActionsReceived{static_cast<int>(seat.plan.Actions.size())});
 }
 
 void Versus::GetReady(Seat& seat, int turn) {
@@ -214,15 +205,14 @@ void Versus::GetReady(Seat& seat, int turn) {
   GoOnWhenAllHave();
 }
 
-void Versus::TellTimer(const Seat& seat) const { Tell(seat, TimerMessage("timerSync")); }
+void Versus::TellTimer(const Seat& seat) const {
+  Tell(seat, net::TimerSync{Timer()});
+}
 
 void Versus::ShowBoard(const Seat& seat, base::Name playerId) const {
   const core::GameState* board = _state.Boards.Find(playerId);
   if (!board) return;
-  net::ServerMessage message{.type = "boardViewResult"};
-  message.targetPlayerId = playerId.String();
-  message.boardState = *board;
-  Tell(seat, message);
+  Tell(seat, net::BoardViewResult{playerId.String(), *board});
 }
 
 void Versus::Forfeit(const Seat& seat) {
@@ -239,17 +229,18 @@ void Versus::Forfeit(const Seat& seat) {
 
 // --- telling ----------------------------------------------------------------------------------------
 
-net::ServerMessage Versus::TimerMessage(std::string type) const {
-  return server::TimerMessage(std::move(type), _state.TurnNumber, _state.TurnDeadlineUtc, _surroundings.clock);
+net::OfTimer Versus::Timer() const {
+  const Clock& clock = _surroundings.clock;
+  return {clock.Told(_state.TurnDeadlineUtc), clock.Told(clock.Now()), _state.TurnNumber};
 }
 
-void Versus::Tell(const Seat& seat, const net::ServerMessage& message) const {
-  if (!seat.bot) _surroundings.connections.Send(seat.userId, message);
+void Versus::Tell(const Seat& seat, const net::Letter& letter) const {
+  if (!seat.bot) _surroundings.connections.Send(seat.userId, letter);
 }
 
-void Versus::TellOthers(const Seat& seat, const net::ServerMessage& message, const UserId& only) const {
+void Versus::TellOthers(const Seat& seat, const net::Letter& letter, const UserId& only) const {
   for (const Seat& other : _seats)
-    if (&other != &seat && (only.empty() || other.userId == only)) Tell(other, message);
+    if (&other != &seat && (only.empty() || other.userId == only)) Tell(other, letter);
 }
 
 }  // namespace server

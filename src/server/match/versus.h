@@ -8,7 +8,8 @@
 #include "server/match/duel.h"
 
 namespace net {
-struct ServerMessage;
+struct Letter;
+struct OfTimer;
 }
 
 namespace server {
@@ -47,7 +48,7 @@ class Versus {
   void Forfeit(const Seat& seat);
   void Lost();  // somebody's connection: nobody waits for him
 
-  void TellOthers(const Seat& seat, const net::ServerMessage& message, const UserId& only = {}) const;
+  void TellOthers(const Seat& seat, const net::Letter& letter, const UserId& only = {}) const;
 
  private:
   bool IsIn(const Seat& seat) const;
@@ -59,8 +60,8 @@ class Versus {
   void GoOnWhenAllHave();
   void Resolve();
   void SeeOff(const UserId& forfeiterId = {});
-  net::ServerMessage TimerMessage(std::string type) const;
-  void Tell(const Seat& seat, const net::ServerMessage& message) const;
+  net::OfTimer Timer() const;
+  void Tell(const Seat& seat, const net::Letter& letter) const;
 
   Surroundings _surroundings;
   std::vector<Seat> _seats;  // a player leaves it when he is told of his end

@@ -1,6 +1,6 @@
 #include "server/match/watch_desk.h"
 
-#include "net/wire/server_message.h"
+#include "net/wire/match_records.h"
 #include "server/actions.h"
 #include "server/connections/connections.h"
 
@@ -13,24 +13,18 @@ struct WatchRequest {
   FIELDS(WatchRequest, targetUserId, gameId)
 };
 
-net::ServerMessage WithReason(std::string type, std::string reason) {
-  net::ServerMessage message{.type = std::move(type)};
-  message.reason = std::move(reason);
-  return message;
-}
-
 }  // namespace
 
 WatchDesk::WatchDesk(const Parts& parts) : _parts(parts) {
   _parts.actions.On<WatchRequest>("spectateGame", [this](const UserId& sender, const WatchRequest& ask) {
     std::string refusal = ask.gameId.empty() ? AdmitFriend(sender, ask.targetUserId) : AdmitToGame(sender, ask.gameId);
-    if (!refusal.empty()) _parts.connections.Send(sender, WithReason("spectateError", refusal));
+    if (!refusal.empty()) _parts.connections.Send(sender, net::SpectateError{refusal});
   });
   // Also for who was put out with a lost connection: the client still holds the game.
   _parts.actions.On("leaveSpectate", [this](const UserId& sender) {
     if (_parts.matches.IsPlaying(sender)) throw Ignored("the player is in a match of his own");
     _parts.matches.StopWatching(sender);
-    _parts.connections.Send(sender, WithReason("spectateEnded", "userLeft"));
+    _parts.connections.Send(sender, net::SpectateEnded{"userLeft"});
   });
 }
 

@@ -6,8 +6,8 @@
 #include "core/rules/cosmetic_defaults.h"
 #include "core/rules/reasons.h"
 #include "core/rules/username_validator.h"
-#include "net/wire/answers.h"
 #include "net/wardrobe/loadout_store.h"
+#include "net/wire/account_records.h"
 #include "server/actions.h"
 #include "server/connections/connections.h"
 #include "server/players/account_messages.h"
@@ -28,6 +28,15 @@ struct AccountRequest {
   FIELDS(AccountRequest, clientVersion, language, idToken, username, version, ageBracket)
 };
 
+// As `net::ProfileResult` reads it: users are kept by the same keys.
+struct ToldProfile : Profile {
+  static constexpr std::string_view type = "profileResult";
+  static constexpr bool writesDefaults = true;
+  bool hasProfile = false;
+  int xpForNextLevel = 0;
+  FIELDS_AFTER(Profile, ToldProfile, hasProfile, xpForNextLevel)
+};
+
 }  // namespace
 
 AccountDesk::AccountDesk(const Parts& parts) : _parts(parts) {
@@ -41,10 +50,8 @@ void AccountDesk::AnswerStart() {
   Actions& actions = _parts.actions;
   actions.On<AccountRequest>("checkVersion", [this](const UserId& sender, const AccountRequest& ask) {
     const std::string& least = _parts.data.rules.minVersion;
-    net::ServerMessage message{.type = "versionCheck"};
-    message.compatible = core::GameVersion::IsCompatible(ask.clientVersion, least);
-    message.minVersion = least;
-    _parts.connections.Send(sender, message);
+    _parts.connections.Send(sender,
+                            net::VersionCheck{core::GameVersion::IsCompatible(ask.clientVersion, least), least});
   });
   actions.On<AccountRequest>("setLanguage", [this](const UserId& sender, const AccountRequest& ask) {
     constexpr std::string_view languages[] = {"fr", "en", "es", "de", "it", "pt"};
@@ -55,19 +62,16 @@ void AccountDesk::AnswerStart() {
   });
   actions.On("getProfile", [this](const UserId& sender) { TellProfile(_parts.users.Get(sender)); });
   actions.On("getInventory", [this](const UserId& sender) {
-    const CommonItems& common = _parts.data.shop.commonItems;
-    _parts.connections.Send(sender, InventoryMessage(_parts.users.Get(sender)), base::WriteJson(common));
+    _parts.connections.Send(sender, InventoryOf(_parts.users.Get(sender), _parts.data.shop.commonItems));
   });
   actions.On("getCurrency", [this](const UserId& sender) {
-    _parts.connections.Send(sender, CurrencyMessage(_parts.users.Get(sender)));
+    User user = _parts.users.Get(sender);
+    _parts.connections.Send(sender, net::CurrencyResult{user.gold, user.diamonds});
   });
 }
 
 void AccountDesk::TellProfile(const User& user) {
-  net::ServerMessage message{.type = "profileResult"};
-  message.hasProfile = user.Exists();
-  message.xpForNextLevel = XpForNextLevel(_parts.data.economy, user.level);
-  _parts.connections.Send(user.id, message, base::WriteJson<Profile>(user));
+  _parts.connections.Send(user.id, ToldProfile{user, user.Exists(), XpForNextLevel(_parts.data.economy, user.level)});
 }
 
 // --- names ------------------------------------------------------------------------------------------
@@ -75,22 +79,16 @@ void AccountDesk::TellProfile(const User& user) {
 void AccountDesk::AnswerNames() {
   Actions& actions = _parts.actions;
   actions.On<AccountRequest>("checkUsername", [this](const UserId& sender, const AccountRequest& ask) {
-    net::ServerMessage message{.type = "checkUsernameResult"};
-    message.username = ask.username;
-    message.available = WhyNot(ask.username, sender).empty();
-    _parts.connections.Send(sender, message);
+    _parts.connections.Send(sender, net::CheckUsernameResult{ask.username, WhyNot(ask.username, sender).empty()});
   });
   actions.On<AccountRequest>("setUsername", [this](const UserId& sender, const AccountRequest& ask) {
-    net::ServerMessage message{.type = "usernameResult"};
-    message.username = ask.username;
-    message.error = net::UnlessEmpty(WhyNot(ask.username, sender));
-    message.success = !message.error;
-    if (message.success) {
+    net::Text refusal = net::UnlessEmpty(WhyNot(ask.username, sender));
+    if (!refusal) {
       User user = _parts.users.Get(sender);
       Name(user, ask.username);
       _parts.users.Save(user);
     }
-    _parts.connections.Send(sender, message);
+    _parts.connections.Send(sender, net::UsernameResult{!refusal, refusal, ask.username});
   });
 }
 
@@ -126,15 +124,13 @@ void AccountDesk::AnswerGuests() {
   actions.On<AccountRequest>("guestSetup", [this](const UserId& sender, const AccountRequest& ask) {
     auto claims = _parts.pool.ReadIdToken(ask.idToken);
     User user = _parts.users.Get(sender);
-    net::ServerMessage message{.type = "guestSetupResult"};
-    message.success = claims && claims->sub == sender && _parts.pool.IsGuest(*claims);
-    if (message.success && !user.Exists()) {
+    bool isGuest = claims && claims->sub == sender && _parts.pool.IsGuest(*claims);
+    if (isGuest && !user.Exists()) {
       user.isGuest = true;
       Name(user, InventName());
       _parts.users.Save(user);
     }
-    message.username = user.username;
-    _parts.connections.Send(sender, message);
+    _parts.connections.Send(sender, net::GuestSetupResult{isGuest, user.username});
   });
   actions.On<AccountRequest>("upgradeGuestAccount", [this](const UserId& sender, const AccountRequest& ask) {
     auto claims = _parts.pool.ReadIdToken(ask.idToken);
@@ -142,18 +138,18 @@ void AccountDesk::AnswerGuests() {
     std::string name = ask.username.empty() ? user.username : ask.username;
     bool hasAddress = claims && claims->sub == sender && !_parts.pool.IsGuest(*claims);
     std::string problem = hasAddress ? WhyNot(name, sender) : "email_not_verified";
-    net::GuestUpgradeGold gold{.gold = user.gold, .starterGold = 0};
+    int starterGold = 0;
     if (problem.empty()) {
       user.isGuest = false;
       Name(user, name);
-      gold.starterGold = GiveStarterGold(user);
-      gold.gold = user.gold;
+      starterGold = GiveStarterGold(user);
       _parts.users.Save(user);
     }
-    net::ServerMessage message{.type = "guestUpgradeResult", .success = problem.empty()};
-    message.error = net::UnlessEmpty(problem);
-    message.username = user.username;
-    _parts.connections.Send(sender, message, base::WriteJson(gold));
+    _parts.connections.Send(sender, net::GuestUpgradeResult{.success = problem.empty(),
+                                                            .error = net::UnlessEmpty(problem),
+                                                            .username = user.username,
+                                                            .gold = user.gold,
+                                                            .starterGold = starterGold});
   });
 }
 
@@ -178,22 +174,21 @@ void AccountDesk::AnswerSteps() {
     User user = _parts.users.Get(sender);
     bool isOldEnough = ask.ageBracket == "15+" || ask.ageBracket == "13-14";
     if (isOldEnough) user.ageBracket = ask.ageBracket;
-    net::ServerMessage message{.type = "termsResult"};
-    message.success = ask.version > 0 && !user.ageBracket.empty() && (isOldEnough || ask.ageBracket.empty());
-    if (message.success) {
+    bool isAccepted = ask.version > 0 && !user.ageBracket.empty() && (isOldEnough || ask.ageBracket.empty());
+    if (isAccepted) {
       user.termsVersion = std::max(user.termsVersion, ask.version);
       _parts.users.Save(user);
     }
-    _parts.connections.Send(sender, message);
+    _parts.connections.Send(sender, net::TermsResult{isAccepted});
   });
   actions.On("markOnboardingSeen", [this](const UserId& sender) {
     User user = _parts.users.Get(sender);
     user.hasSeenOnboarding = true;
-    net::OnboardingGold gold{.isGuest = user.isGuest, .starterGold = GiveStarterGold(user)};
-    gold.starterGoldOffer = user.hasStarterGold ? 0 : _parts.data.economy.starterGold;
-    gold.gold = user.gold;
+    net::OnboardingMarked marked{.isGuest = user.isGuest, .starterGold = GiveStarterGold(user)};
+    marked.starterGoldOffer = user.hasStarterGold ? 0 : _parts.data.economy.starterGold;
+    marked.gold = user.gold;
     _parts.users.Save(user);
-    _parts.connections.Send(sender, {.type = "onboardingMarked"}, base::WriteJson(gold));
+    _parts.connections.Send(sender, marked);
   });
 }
 

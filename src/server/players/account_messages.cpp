@@ -4,45 +4,24 @@
 
 namespace server {
 
-net::ServerMessage CurrencyMessage(const User& user) {
-  net::ServerMessage message{.type = "currencyResult"};
-  message.gold = user.gold;
-  message.diamonds = user.diamonds;
-  return message;
+Inventory InventoryOf(const User& user, const CommonItems& common) {
+  return {common, user.unlockedPawns, user.unlockedItems};
 }
 
-net::ServerMessage InventoryMessage(const User& user) {
-  net::ServerMessage message{.type = "inventoryResult"};
-  message.unlockedPawns = user.unlockedPawns;
-  message.unlockedItems = user.unlockedItems;
-  message.allowedHiddenChampions.emplace();
-  return message;
+net::XpGained XpMessage(const User& user, int xp, const std::string& source, const Economy& economy) {
+  return {.xpEarned = xp,
+          .xp = user.xp,
+          .xpForNextLevel = XpForNextLevel(economy, user.level),
+          .level = user.level,
+          .source = source};
 }
 
-net::ServerMessage ChestListMessage(const User& user) {
-  net::ServerMessage message{.type = "chestList"};
-  message.chests = user.chests;
-  return message;
-}
-
-net::ServerMessage XpMessage(const User& user, int xp, const std::string& source, const Economy& economy) {
-  net::ServerMessage message{.type = "xpGained"};
-  message.xpEarned = xp;
-  message.source = source;
-  message.level = user.level;
-  message.xp = user.xp;
-  message.xpForNextLevel = XpForNextLevel(economy, user.level);
-  return message;
-}
-
-net::ServerMessage LevelUpMessage(const User& user, const std::vector<net::LevelRewardInfo>& levels) {
-  net::ServerMessage message{.type = "levelUp"};
-  message.oldLevel = levels.front().level - 1;
-  message.newLevel = user.level;
-  message.rewards = levels;
-  message.gold = user.gold;
-  message.diamonds = user.diamonds;
-  return message;
+net::LevelUp LevelUpMessage(const User& user, const std::vector<net::LevelRewardInfo>& levels) {
+  return {.gold = user.gold,
+          .diamonds = user.diamonds,
+          .oldLevel = levels.front().level - 1,
+          .newLevel = user.level,
+          .rewards = levels};
 }
 
 }  // namespace server

@@ -3,16 +3,21 @@
 
 #include <vector>
 
-#include "net/wire/server_message.h"
+#include "net/wire/economy_records.h"
 #include "server/data.h"
 #include "server/players/user.h"
 
 namespace server {
 
-net::ServerMessage CurrencyMessage(const User& user);
-net::ServerMessage InventoryMessage(const User& user);  // with the common items' keys beside it
-net::ServerMessage ChestListMessage(const User& user);
-net::ServerMessage XpMessage(const User& user, int xp, const std::string& source, const Economy& economy);
-net::ServerMessage LevelUpMessage(const User& user, const std::vector<net::LevelRewardInfo>& levels);
+// As `net::InventoryResult` reads it: the common items are kept by the same keys.
+struct Inventory : CommonItems {
+  static constexpr std::string_view type = "inventoryResult";
+  std::vector<std::string> unlockedPawns, unlockedItems, allowedHiddenChampions;
+  FIELDS_AFTER(CommonItems, Inventory, unlockedPawns, unlockedItems, allowedHiddenChampions)
+};
+
+Inventory InventoryOf(const User& user, const CommonItems& common);
+net::XpGained XpMessage(const User& user, int xp, const std::string& source, const Economy& economy);
+net::LevelUp LevelUpMessage(const User& user, const std::vector<net::LevelRewardInfo>& levels);
 
 }  // namespace server

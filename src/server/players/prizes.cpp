@@ -21,8 +21,7 @@ User PayPrizes(const PrizeCounter& counter, const UserId& userId, const std::str
   counter.users.Save(user);
 
   Connections& connections = counter.connections;
-  if (!prizes.items.empty())
-    connections.Send(userId, InventoryMessage(user), base::WriteJson(counter.data.shop.commonItems));
+  if (!prizes.items.empty()) connections.Send(userId, InventoryOf(user, counter.data.shop.commonItems));
   if (prizes.xp > 0) connections.Send(userId, XpMessage(user, prizes.xp, source, economy));
   if (!levels.empty()) connections.Send(userId, LevelUpMessage(user, levels));
   return user;

@@ -6,7 +6,7 @@
 #include "content/cosmetics/identity_catalogue.h"
 #include "content/cosmetics/voice_slots.h"
 #include "net/wardrobe/loadout_store.h"
-#include "net/wire/server_message.h"
+#include "net/wire/account_records.h"
 #include "server/actions.h"
 #include "server/connections/connections.h"
 #include "server/data.h"
@@ -119,15 +119,14 @@ WardrobeDesk::WardrobeDesk(const Parts& parts) : _parts(parts) {
     User user = _parts.users.Get(sender);
     Dresser(user, _parts.common).PutOn(outfit);
     _parts.users.Save(user);
-    _parts.connections.Send(sender, net::ServerMessage{.type = "cosmeticsSaved"});
+    _parts.connections.Send(sender, net::CosmeticsSaved{});
     if (onDressed) onDressed(user);
   });
   _parts.actions.On<ChosenVoices>("saveVoiceLoadout", [this](const UserId& sender, const ChosenVoices& chosen) {
     User user = _parts.users.Get(sender);
     Dresser(user, _parts.common).Teach(chosen);
     _parts.users.Save(user);
-    _parts.connections.Send(sender, net::ServerMessage{.type = "voiceLoadoutSaved", .voiceSlots = chosen.voiceSlots,
-                                                       .voicePawnId = chosen.pawnId});
+    _parts.connections.Send(sender, net::VoiceLoadoutSaved{chosen.voiceSlots, chosen.pawnId});
   });
 }
 

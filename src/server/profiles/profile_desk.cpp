@@ -3,8 +3,7 @@
 #include "base/date.h"
 #include "base/maths.h"
 #include "base/text.h"
-#include "net/wire/answers.h"
-#include "net/wire/server_message.h"
+#include "net/wire/profile_records.h"
 #include "server/actions.h"
 #include "server/connections/connections.h"
 #include "server/ladder/standings.h"
@@ -17,7 +16,8 @@ namespace {
 
 constexpr int longestPage = 50;
 
-struct HistoryPage {
+struct HistoryPage {  // as `net::MatchHistoryPage` reads it: matches are kept by the same keys
+  static constexpr std::string_view type = "matchHistory";
   std::string userId, filter;
   std::vector<core::MatchRecord> matches;
   std::map<std::string, std::string> opponentAvatars, opponentBorders, opponentNameStyles;
@@ -67,7 +67,7 @@ void ProfileDesk::TellProfile(const UserId& sender, const UserId& userId) {
     answer.profile->isSelf = userId == sender;
     telling.Raise(*answer.profile);
   }
-  _parts.connections.Send(sender, net::ServerMessage{.type = "playerProfile"}, base::WriteJson(answer));
+  _parts.connections.Send(sender, answer);
 }
 
 net::PlayerProfileInfo ProfileDesk::ProfileOf(const User& user) {
@@ -133,7 +133,7 @@ void ProfileDesk::TellHistory(const UserId& sender, const Request& ask) {
     else page.matches.push_back(std::move(*match));
   }
   for (const core::MatchRecord& match : page.matches) page.AddLook(_parts.users.Get(match.OpponentId));
-  _parts.connections.Send(sender, net::ServerMessage{.type = "matchHistory"}, base::WriteJson(page));
+  _parts.connections.Send(sender, page);
 }
 
 }  // namespace server

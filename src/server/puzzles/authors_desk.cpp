@@ -16,12 +16,6 @@ using core::PuzzleStatus;
 constexpr std::size_t longestName = 80, longestDescription = 1000;
 constexpr int mostPuzzles = 100, mostInCatalogue = 50;  // of one author
 
-net::ServerMessage About(std::string_view type, const PuzzleData& puzzle) {
-  net::ServerMessage answer{.type = std::string(type)};
-  answer.puzzleId = puzzle.PuzzleId;
-  return answer;
-}
-
 }  // namespace
 
 struct AuthorsDesk::Submission {
@@ -73,7 +67,7 @@ void AuthorsDesk::CheckRoom(const UserId& author) {
   if (_counter.shelf.CountOf(author) >= mostPuzzles) throw PuzzleRefusal{"too_many"};
 }
 
-net::ServerMessage AuthorsDesk::Save(const UserId& sender, const Submission& ask) {
+net::PuzzleSubmitted AuthorsDesk::Save(const UserId& sender, const Submission& ask) {
   PuzzleData draft = DraftOf(ask.puzzle, sender);
   if (draft.PuzzleId.empty()) draft.PuzzleId = base::NewUuid();
   if (!IsKeepableDraft(draft)) throw PuzzleRefusal{"invalid"};
@@ -85,12 +79,10 @@ net::ServerMessage AuthorsDesk::Save(const UserId& sender, const Submission& ask
     CheckRoom(sender);
   }
   _counter.shelf.Keep(draft);
-  net::ServerMessage answer = About("puzzleSubmitted", draft);
-  answer.updatedAt = draft.UpdatedAt;
-  return answer;
+  return {draft.PuzzleId, draft.UpdatedAt};
 }
 
-net::ServerMessage AuthorsDesk::Publish(const UserId& sender, const PuzzleIdRequest& ask) {
+net::PuzzlePublished AuthorsDesk::Publish(const UserId& sender, const PuzzleIdRequest& ask) {
   PuzzleData puzzle = Own(sender, ask.puzzleId);
   if (_counter.users.Get(sender).isMuted) throw PuzzleRefusal{"muted"};
   if (puzzle.Status != PuzzleStatus::Draft) throw PuzzleRefusal{"locked"};
@@ -102,43 +94,38 @@ net::ServerMessage AuthorsDesk::Publish(const UserId& sender, const PuzzleIdRequ
   puzzle.Status = PuzzleStatus::Published;
   puzzle.PublishedAt = puzzle.UpdatedAt = _counter.Now();
   _counter.shelf.Keep(puzzle);
-  net::ServerMessage answer = About("puzzlePublished", puzzle);
-  answer.publishedAt = puzzle.PublishedAt;
-  return answer;
+  return {puzzle.PuzzleId, puzzle.PublishedAt};
 }
 
-net::ServerMessage AuthorsDesk::Duplicate(const UserId& sender, const PuzzleIdRequest& ask) {
+net::PuzzleDuplicated AuthorsDesk::Duplicate(const UserId& sender, const PuzzleIdRequest& ask) {
   PuzzleData source = Own(sender, ask.puzzleId);
   CheckRoom(sender);
   if (source.Status == PuzzleStatus::Withdrawn) source.BestSolution.clear();  // it no longer works
   PuzzleData copy = DraftOf(source, sender);
   copy.PuzzleId = base::NewUuid();
   _counter.shelf.Keep(copy);
-  net::ServerMessage answer{.type = "puzzleDuplicated"};
-  answer.sourcePuzzleId = source.PuzzleId;
-  answer.puzzle = copy;
-  return answer;
+  return {source.PuzzleId, copy};
 }
 
-net::ServerMessage AuthorsDesk::Hide(const UserId& sender, const PuzzleIdRequest& ask) {
+net::PuzzleHidden AuthorsDesk::Hide(const UserId& sender, const PuzzleIdRequest& ask) {
   PuzzleData puzzle = Own(sender, ask.puzzleId);
   if (!IsInCatalogue(puzzle)) throw PuzzleRefusal{"not_public"};
   puzzle.Status = PuzzleStatus::Hidden;
   _counter.shelf.Keep(puzzle);
-  return About("puzzleHidden", puzzle);
+  return {{puzzle.PuzzleId}};
 }
 
-net::ServerMessage AuthorsDesk::Delete(const UserId& sender, const PuzzleIdRequest& ask) {
+net::PuzzleDeleted AuthorsDesk::Delete(const UserId& sender, const PuzzleIdRequest& ask) {
   PuzzleData puzzle = Own(sender, ask.puzzleId);
   _counter.shelf.Remove(puzzle);
-  return About("puzzleDeleted", puzzle);
+  return {{puzzle.PuzzleId}};
 }
 
-net::ServerMessage AuthorsDesk::List(const UserId& sender, const PuzzlePageRequest& ask) {
+net::MyPuzzles AuthorsDesk::List(const UserId& sender, const PuzzlePageRequest& ask) {
   std::vector<PuzzleData> puzzles = _counter.shelf.Of(sender);
   std::erase_if(puzzles, [&](const PuzzleData& puzzle) { return !MatchesPuzzleSearch(puzzle, ask.search); });
   std::ranges::stable_sort(puzzles, std::greater(), &PuzzleData::UpdatedAt);
-  return _counter.Page("myPuzzles", sender, ask, puzzles);
+  return {_counter.Page(sender, ask, puzzles)};
 }
 
 }  // namespace server

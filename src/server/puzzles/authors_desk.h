@@ -11,12 +11,12 @@ class AuthorsDesk {
 
  private:
   struct Submission;
-  net::ServerMessage Save(const UserId& sender, const Submission& ask);
-  net::ServerMessage Publish(const UserId& sender, const PuzzleIdRequest& ask);
-  net::ServerMessage Duplicate(const UserId& sender, const PuzzleIdRequest& ask);
-  net::ServerMessage Hide(const UserId& sender, const PuzzleIdRequest& ask);
-  net::ServerMessage Delete(const UserId& sender, const PuzzleIdRequest& ask);
-  net::ServerMessage List(const UserId& sender, const PuzzlePageRequest& ask);
+  net::PuzzleSubmitted Save(const UserId& sender, const Submission& ask);
+  net::PuzzlePublished Publish(const UserId& sender, const PuzzleIdRequest& ask);
+  net::PuzzleDuplicated Duplicate(const UserId& sender, const PuzzleIdRequest& ask);
+  net::PuzzleHidden Hide(const UserId& sender, const PuzzleIdRequest& ask);
+  net::PuzzleDeleted Delete(const UserId& sender, const PuzzleIdRequest& ask);
+  net::MyPuzzles List(const UserId& sender, const PuzzlePageRequest& ask);
   core::PuzzleData Own(const UserId& sender, const std::string& puzzleId);
   void CheckRoom(const UserId& author);  // for one more
   core::PuzzleData DraftOf(const core::PuzzleData& made, const UserId& author);

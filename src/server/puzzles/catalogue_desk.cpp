@@ -52,13 +52,11 @@ CatalogueDesk::CatalogueDesk(PuzzleCounter& counter) : _counter(counter) {
   counter.On("getPublicPuzzles", *this, &CatalogueDesk::List);
 }
 
-net::ServerMessage CatalogueDesk::Get(const UserId& sender, const PuzzleIdRequest& ask) {
-  net::ServerMessage answer{.type = "puzzle"};
-  answer.puzzle = _counter.shelf.AsSeenBy(sender, _counter.Readable(sender, ask.puzzleId));
-  return answer;
+net::Puzzle CatalogueDesk::Get(const UserId& sender, const PuzzleIdRequest& ask) {
+  return {_counter.shelf.AsSeenBy(sender, _counter.Readable(sender, ask.puzzleId))};
 }
 
-net::ServerMessage CatalogueDesk::List(const UserId& sender, const Query& ask) {
+net::PublicPuzzles CatalogueDesk::List(const UserId& sender, const Query& ask) {
   std::vector<PuzzleData> puzzles = _counter.shelf.Catalogue();
   std::erase_if(puzzles, [&](const PuzzleData& puzzle) { return !Passes(puzzle, sender, ask); });
   double usualInterest = MeanInterest(puzzles);
@@ -67,9 +65,9 @@ net::ServerMessage CatalogueDesk::List(const UserId& sender, const Query& ask) {
   std::erase_if(puzzles, [&](const PuzzleData& puzzle) { return !standings[puzzle.PuzzleId]; });
   for (PuzzleData& puzzle : puzzles) puzzle.BestSolution = puzzle.RecordSolution = {};  // nobody reads those in a list
   std::ranges::stable_sort(puzzles, std::greater(), [&](const PuzzleData& one) { return standings[one.PuzzleId]; });
-  net::ServerMessage answer = _counter.Page("publicPuzzles", sender, ask, puzzles);
-  answer.appliedSort = ask.sort;
-  return answer;
+  net::PuzzleListPage page = _counter.Page(sender, ask, puzzles);
+  page.AppliedSort = ask.sort;
+  return {std::move(page)};
 }
 
 bool CatalogueDesk::Passes(const PuzzleData& puzzle, const UserId& reader, const Query& ask) {

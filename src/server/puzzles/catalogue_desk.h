@@ -11,8 +11,8 @@ class CatalogueDesk {
 
  private:
   struct Query;
-  net::ServerMessage Get(const UserId& sender, const PuzzleIdRequest& ask);
-  net::ServerMessage List(const UserId& sender, const Query& ask);
+  net::Puzzle Get(const UserId& sender, const PuzzleIdRequest& ask);
+  net::PublicPuzzles List(const UserId& sender, const Query& ask);
   bool Passes(const core::PuzzleData& puzzle, const UserId& reader, const Query& ask);
   // None for a puzzle that has no place in that list.
   std::optional<double> Standing(const core::PuzzleData& puzzle, std::string_view sort, double usualInterest);

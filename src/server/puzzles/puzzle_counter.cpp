@@ -9,17 +9,29 @@
 #include "server/players/users.h"
 
 namespace server {
+namespace {
 
-void PuzzleCounter::Reply(const UserId& to, const std::function<net::ServerMessage()>& answer) {
+// Behind the puzzle that ended the last page: others may have come or changed places since. Only where it is gone, its
+// place counts.
+std::size_t PlaceOf(std::string_view cursor, const std::vector<core::PuzzleData>& all) {
+  if (cursor.empty()) return 0;
+  std::size_t space = cursor.find(' ');
+  int place = base::ParseNumber<int>(cursor.substr(0, space)).value_or(-1);
+  if (place < 0 || space == cursor.npos) throw PuzzleRefusal{"invalid"};
+  auto last = std::ranges::find(all, cursor.substr(space + 1), &core::PuzzleData::PuzzleId);
+  return last == all.end() ? static_cast<std::size_t>(place) : static_cast<std::size_t>(last - all.begin()) + 1;
+}
+
+}  // namespace
+
+void PuzzleCounter::Reply(const UserId& to, const std::function<net::Letter()>& answer) {
   try {
     connections.Send(to, answer());
   } catch (const PuzzleRefusal& refusal) {
     const auto& byLanguage = data.puzzleRefusals.at(refusal.code);
     std::string language = users.Get(to).language;
-    net::ServerMessage error{.type = "puzzleError"};
-    error.code = refusal.code;
-    error.message = byLanguage.at(byLanguage.contains(language) ? language : "fr");
-    connections.Send(to, error);
+    const std::string& text = byLanguage.at(byLanguage.contains(language) ? language : "fr");
+    connections.Send(to, net::PuzzleError{text, refusal.code});
   }
 }
 
@@ -29,22 +41,15 @@ core::PuzzleData PuzzleCounter::Readable(const UserId& reader, const std::string
   return *puzzle;
 }
 
-net::ServerMessage PuzzleCounter::Page(std::string_view type, const UserId& reader, const PuzzlePageRequest& request,
-                                       const std::vector<core::PuzzleData>& all) {
+net::PuzzleListPage PuzzleCounter::Page(const UserId& reader, const PuzzlePageRequest& request,
+                                        const std::vector<core::PuzzleData>& all) {
   constexpr int longestPage = 50;
-  auto first = request.cursor.empty() ? 0 : base::ParseNumber<int>(request.cursor).value_or(-1);
-  if (first < 0) throw PuzzleRefusal{"invalid"};
-  auto at = static_cast<std::size_t>(first);
-  std::vector<core::PuzzleData> page;
-  while (at < all.size() && std::ssize(page) < std::clamp(request.limit, 1, longestPage))
-    page.push_back(shelf.AsSeenBy(reader, all[at++]));
-
-  net::ServerMessage answer{.type = std::string(type)};
-  answer.puzzles = std::move(page);
-  if (at < all.size()) answer.nextCursor = std::to_string(at);
-  answer.appendToList = !request.cursor.empty();
-  answer.appliedSearch = request.search;
-  return answer;
+  std::size_t at = PlaceOf(request.cursor, all);
+  net::PuzzleListPage page{.AppendToList = !request.cursor.empty(), .AppliedSearch = request.search};
+  while (at < all.size() && std::ssize(page.Puzzles) < std::clamp(request.limit, 1, longestPage))
+    page.Puzzles.push_back(shelf.AsSeenBy(reader, all[at++]));
+  if (at < all.size()) page.NextCursor = base::Format("{0} {1}", at, all[at - 1].PuzzleId);
+  return page;
 }
 
 std::string PuzzleCounter::Now() const {

@@ -1,7 +1,8 @@
 #pragma once
 // What the desks for players' puzzles share: their means, how they refuse, and how they turn pages.
 
-#include "net/wire/server_message.h"
+#include "net/wire/message.h"
+#include "net/wire/puzzle_records.h"
 #include "server/actions.h"
 #include "server/puzzles/puzzle_shelf.h"
 
@@ -37,17 +38,17 @@ struct PuzzleCounter {
   PuzzleMail& mail;
   const Data& data;
 
-  template <class Desk, class Request>
-  void On(std::string_view action, Desk& desk, net::ServerMessage (Desk::*answer)(const UserId&, const Request&)) {
+  template <class Desk, class Request, class Answer>
+  void On(std::string_view action, Desk& desk, Answer (Desk::*answer)(const UserId&, const Request&)) {
     actions.On<Request>(action, [this, &desk, answer](const UserId& sender, const Request& request) {
       Reply(sender, [&] { return (desk.*answer)(sender, request); });
     });
   }
-  void Reply(const UserId& to, const std::function<net::ServerMessage()>& answer);
+  void Reply(const UserId& to, const std::function<net::Letter()>& answer);
 
   core::PuzzleData Readable(const UserId& reader, const std::string& puzzleId);  // his own, or one of the catalogue
-  net::ServerMessage Page(std::string_view type, const UserId& reader, const PuzzlePageRequest& request,
-                          const std::vector<core::PuzzleData>& all);
+  net::PuzzleListPage Page(const UserId& reader, const PuzzlePageRequest& request,
+                           const std::vector<core::PuzzleData>& all);
   std::string Now() const;
 };
 

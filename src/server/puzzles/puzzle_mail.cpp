@@ -5,7 +5,7 @@
 #include "base/date.h"
 #include "base/random.h"
 #include "base/text.h"
-#include "net/wire/server_message.h"
+#include "net/wire/puzzle_records.h"
 #include "server/actions.h"
 #include "server/connections/connections.h"
 #include "server/store.h"
@@ -78,9 +78,7 @@ void PuzzleMail::Post(const PuzzleData& puzzle, Kind type, const std::string& ti
                 base::IsoText(_parts.clock.Now())};
   _parts.store.Save(MailOf(puzzle.OwnerId), letter.id, letter);
   ForgetOld(puzzle.OwnerId);
-  net::ServerMessage news{.type = "puzzleNotification"};
-  news.notification = letter;
-  _parts.connections.Send(puzzle.OwnerId, news);
+  _parts.connections.Send(puzzle.OwnerId, net::PuzzleNotification{letter});
 }
 
 void PuzzleMail::ForgetOld(const UserId& reader) {
@@ -96,8 +94,8 @@ void PuzzleMail::TellPage(const UserId& reader, int limit, const std::string& be
   ForgetOld(reader);
   std::vector<Letter> letters = _parts.store.LoadAll<Letter>(MailOf(reader));
   std::ranges::reverse(letters);
-  net::ServerMessage answer{.type = "puzzleNotifications"};
-  auto& page = answer.notifications.emplace();
+  net::PuzzleNotifications answer;
+  auto& page = answer.notifications;
   bool hasBegun = beforeId.empty();
   for (const Letter& letter : letters) {
     answer.unreadCount += !letter.read;
@@ -114,7 +112,7 @@ void PuzzleMail::TellPage(const UserId& reader, int limit, const std::string& be
 void PuzzleMail::MarkRead(const UserId& reader) {
   for (Letter& letter : _parts.store.LoadAll<Letter>(MailOf(reader)))
     if (!std::exchange(letter.read, true)) _parts.store.Save(MailOf(reader), letter.id, letter);
-  _parts.connections.Send(reader, net::ServerMessage{.type = "puzzleNotificationsRead"});
+  _parts.connections.Send(reader, net::PuzzleNotificationsRead{});
 }
 
 }  // namespace server

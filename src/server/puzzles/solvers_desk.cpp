@@ -53,34 +53,34 @@ PuzzleData SolversDesk::Published(const UserId& sender, const std::string& puzzl
   return puzzle;
 }
 
-net::ServerMessage SolversDesk::Complete(const UserId& sender, const Win& win) {
+net::PuzzleCompletionEvent SolversDesk::Complete(const UserId& sender, const Win& win) {
   PuzzleData puzzle = Published(sender, win.puzzleId);
   if (win.turns < 1 || (puzzle.TurnLimit >= 1 && win.turns > puzzle.TurnLimit)) throw PuzzleRefusal{"invalid"};
-  net::ServerMessage answer{.type = "puzzleCompletionRecorded"};
+  net::PuzzleCompletionEvent answer;
   if (sender == puzzle.OwnerId) {
-    answer.ratingBlockedReason = "own_puzzle";
+    answer.RatingBlockedReason = "own_puzzle";
   } else {
     auto before = _counter.shelf.FindCompletion(puzzle.PuzzleId, sender);
     auto completion = before.value_or(PuzzleCompletionRecord{puzzle.PuzzleId, sender, win.turns, _counter.Now()});
     completion.BestTurns = std::min(completion.BestTurns, win.turns);
     _counter.shelf.Keep(completion);
-    answer.firstCompletion = !before;
-    answer.eligibleForRating = true;
-    answer.alreadyRated = completion.RatedAt.has_value();
-    answer.yourDifficulty = completion.RatedDifficulty;
-    answer.yourInterest = completion.RatedInterest;
-    answer.yourComment = completion.RatedComment;
+    answer.FirstCompletion = !before;
+    answer.EligibleForRating = true;
+    answer.AlreadyRated = completion.RatedAt.has_value();
+    answer.YourDifficulty = completion.RatedDifficulty;
+    answer.YourInterest = completion.RatedInterest;
+    answer.YourComment = completion.RatedComment;
   }
-  answer.newRecord = TakeRecord(puzzle, sender, win);
+  answer.NewRecord = TakeRecord(puzzle, sender, win);
   _counter.shelf.Recount(puzzle);
   _counter.shelf.Keep(puzzle);
 
-  answer.puzzleId = puzzle.PuzzleId;
-  answer.newStatus = base::NameOf(puzzle.Status);
-  answer.completionsCount = puzzle.CompletionsCount;
-  answer.bestSolutionTurns = puzzle.BestSolutionTurns;
-  answer.recordTurns = FewestTurns(puzzle);
-  answer.recordHolder = puzzle.RecordSolutionTurns > 0 ? puzzle.RecordHolderUsername : puzzle.OwnerUsername;
+  answer.PuzzleId = puzzle.PuzzleId;
+  answer.NewStatus = base::NameOf(puzzle.Status);
+  answer.CompletionsCount = puzzle.CompletionsCount;
+  answer.BestSolutionTurns = puzzle.BestSolutionTurns;
+  answer.RecordTurns = FewestTurns(puzzle);
+  answer.RecordHolder = puzzle.RecordSolutionTurns > 0 ? puzzle.RecordHolderUsername : puzzle.OwnerUsername;
   return answer;
 }
 
@@ -96,7 +96,7 @@ bool SolversDesk::TakeRecord(PuzzleData& puzzle, const UserId& sender, const Win
   return true;
 }
 
-net::ServerMessage SolversDesk::Rate(const UserId& sender, const Rating& rating) {
+net::PuzzleRatingRecorded SolversDesk::Rate(const UserId& sender, const Rating& rating) {
   PuzzleData puzzle = Published(sender, rating.puzzleId);
   User rater = _counter.users.Get(sender);
   auto completion = _counter.shelf.FindCompletion(puzzle.PuzzleId, sender);
@@ -122,18 +122,12 @@ net::ServerMessage SolversDesk::Rate(const UserId& sender, const Rating& rating)
   }
   _counter.shelf.Keep(puzzle);
 
-  net::ServerMessage answer{.type = "puzzleRatingRecorded"};
-  answer.puzzleId = puzzle.PuzzleId;
-  answer.ratingsCount = puzzle.RatingsCount;
-  answer.ratingDifficulty = puzzle.RatingDifficulty;
-  answer.ratingInterest = puzzle.RatingInterest;
-  return answer;
+  return {puzzle.PuzzleId, puzzle.RatingsCount, puzzle.RatingDifficulty, puzzle.RatingInterest};
 }
 
-net::ServerMessage SolversDesk::Comments(const UserId& sender, const PuzzleIdRequest& ask) {
-  net::ServerMessage answer{.type = "puzzleComments"};
-  answer.puzzleId = _counter.Readable(sender, ask.puzzleId).PuzzleId;
-  auto& comments = answer.comments.emplace();
+net::PuzzleComments SolversDesk::Comments(const UserId& sender, const PuzzleIdRequest& ask) {
+  net::PuzzleComments answer{_counter.Readable(sender, ask.puzzleId).PuzzleId};
+  auto& comments = answer.comments;
   for (const PuzzleCompletionRecord& said : _counter.shelf.Completions(ask.puzzleId))
     if (!said.RatedComment.empty())
       comments.push_back({said.UserId, _counter.shelf.NameOf(said.UserId, said.RatedByUsername), said.RatedComment,

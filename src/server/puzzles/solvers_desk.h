@@ -15,10 +15,10 @@ class SolversDesk {
  private:
   struct Win;
   struct Rating;
-  net::ServerMessage Complete(const UserId& sender, const Win& win);
+  net::PuzzleCompletionEvent Complete(const UserId& sender, const Win& win);
   bool TakeRecord(core::PuzzleData& puzzle, const UserId& sender, const Win& win);
-  net::ServerMessage Rate(const UserId& sender, const Rating& rating);
-  net::ServerMessage Comments(const UserId& sender, const PuzzleIdRequest& ask);
+  net::PuzzleRatingRecorded Rate(const UserId& sender, const Rating& rating);
+  net::PuzzleComments Comments(const UserId& sender, const PuzzleIdRequest& ask);
   core::PuzzleData Published(const UserId& sender, const std::string& puzzleId);
 
   PuzzleCounter& _counter;

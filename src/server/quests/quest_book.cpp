@@ -76,10 +76,4 @@ std::optional<core::QuestInfo> QuestBook::Claim(const std::string& questKey) {
   return *quest;
 }
 
-net::ServerMessage QuestsMessage(const QuestBook& book) {
-  net::ServerMessage message{.type = "questsResult"};
-  message.quests = book.List();
-  return message;
-}
-
 }  // namespace server

@@ -2,7 +2,7 @@
 // A player's quests of today and of this week. Nothing here saves the user or tells anybody.
 
 #include "core/model/server_records.h"
-#include "net/wire/server_message.h"
+#include "net/wire/economy_records.h"
 #include "server/data.h"
 #include "server/players/user.h"
 
@@ -33,7 +33,5 @@ class QuestBook {
   User& _user;
   std::vector<core::QuestInfo> _list;
 };
-
-net::ServerMessage QuestsMessage(const QuestBook& book);
 
 }  // namespace server

@@ -30,7 +30,7 @@ std::vector<net::LevelRewardInfo> Pay(User& user, const core::QuestInfo& quest, 
 QuestDesk::QuestDesk(const Parts& parts) : _parts(parts) {
   parts.actions.On("getQuests", [this](const UserId& sender) {
     User user = _parts.users.Get(sender);
-    _parts.connections.Send(sender, QuestsMessage(QuestBook(user, _parts.data.quests, _parts.clock.Now())));
+    _parts.connections.Send(sender, net::QuestsResult{QuestBook(user, _parts.data.quests, _parts.clock.Now()).List()});
   });
   parts.actions.On<ClaimRequest>("claimQuestReward", [this](const UserId& sender, const ClaimRequest& request) {
     Claim(_parts.users.Get(sender), request.questKey);
@@ -42,11 +42,7 @@ void QuestDesk::Claim(User user, const std::string& questKey) {
   auto quest = QuestBook(user, _parts.data.quests, _parts.clock.Now()).Claim(questKey);
   auto levels = quest ? Pay(user, *quest, economy) : std::vector<net::LevelRewardInfo>();
 
-  net::ServerMessage result = CurrencyMessage(user);
-  result.type = "questClaimResult";
-  result.success = quest.has_value();
-  result.questKey = questKey;
-  _parts.connections.Send(user.id, result);
+  _parts.connections.Send(user.id, net::QuestClaimResult{quest.has_value(), user.gold, user.diamonds, questKey});
   if (!quest) return;
 
   _parts.users.Save(user);
@@ -58,7 +54,8 @@ void QuestDesk::Claim(User user, const std::string& questKey) {
 // Any sooner, and the client would have nothing left to count up.
 void QuestDesk::TellBalancesLater(const UserId& userId) {
   _lateBalances[userId] = _parts.clock.In(_parts.data.rules.waits.balancesAfterQuest, [this, userId] {
-    _parts.connections.Send(userId, CurrencyMessage(_parts.users.Get(userId)));
+    User user = _parts.users.Get(userId);
+    _parts.connections.Send(userId, net::CurrencyResult{user.gold, user.diamonds});
   });
 }
 

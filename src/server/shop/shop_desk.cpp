@@ -40,14 +40,6 @@ core::ShopItemInfo Listed(const Offer& offer, const User& user) {
           .FinalPriceDiamonds = Discounted(offer.diamonds, offer)};
 }
 
-net::ServerMessage Answer(const std::string& type, const User& user, const std::string& error) {
-  net::ServerMessage message = CurrencyMessage(user);
-  message.type = type;
-  message.success = error.empty();
-  message.error = net::UnlessEmpty(error);
-  return message;
-}
-
 }  // namespace
 
 ShopDesk::ShopDesk(const Parts& parts) : _parts(parts) {
@@ -57,7 +49,7 @@ ShopDesk::ShopDesk(const Parts& parts) : _parts(parts) {
     Purchase(_parts.users.Get(sender), ask.itemId, ask.currency);
   });
   actions.On("getChests", [this](const UserId& sender) {
-    _parts.connections.Send(sender, ChestListMessage(_parts.users.Get(sender)));
+    _parts.connections.Send(sender, net::ChestList{_parts.users.Get(sender).chests});
   });
   actions.On<ShopRequest>("openChest", [this](const UserId& sender, const ShopRequest& ask) {
     OpenChest(_parts.users.Get(sender), ask.chestUid);
@@ -69,11 +61,8 @@ void ShopDesk::TellOffers(const User& user) {
   std::vector<core::ShopItemInfo> items;
   for (const Offer& offer : shop.offers)
     if (IsOnSale(offer)) items.push_back(Listed(offer, user));
-  net::ServerMessage message{.type = "shopResult"};
-  message.shopItems = std::move(items);
-  message.freeRotation = core::FreeRotationInfo{.FreePawnIds = shop.freeRotation};
-  message.hiddenChampions = shop.commonItems.hiddenChampions;
-  _parts.connections.Send(user.id, message);
+  _parts.connections.Send(user.id, net::ShopResult{shop.commonItems.hiddenChampions, std::move(items),
+                                                   core::FreeRotationInfo{.FreePawnIds = shop.freeRotation}});
 }
 
 bool ShopDesk::IsOnSale(const Offer& offer) const {
@@ -85,9 +74,11 @@ void ShopDesk::Purchase(User user, const std::string& itemId, const std::string&
   std::string error = Sell(user, itemId, currency);
   if (error.empty()) _parts.users.Save(user);
   if (user.diamonds < diamondsBefore) paidInDiamonds.Raise(user.id);
-  net::ServerMessage message = Answer("purchaseResult", user, error);
-  message.itemId = itemId;
-  _parts.connections.Send(user.id, message);
+  _parts.connections.Send(user.id, net::PurchaseResult{.success = error.empty(),
+                                                       .error = net::UnlessEmpty(error),
+                                                       .gold = user.gold,
+                                                       .diamonds = user.diamonds,
+                                                       .itemId = itemId});
 }
 
 std::string ShopDesk::Sell(User& user, const std::string& itemId, const std::string& currency) const {
@@ -111,11 +102,10 @@ std::string ShopDesk::Sell(User& user, const std::string& itemId, const std::str
 void ShopDesk::OpenChest(User user, const std::string& chestUid) {
   const Economy& economy = _parts.data.economy;
   auto chest = std::ranges::find(user.chests, chestUid, &net::PendingChestInfo::chestUid);
-  if (chest == user.chests.end() || !economy.loot.chests.contains(chest->chestId)) {
-    net::ServerMessage refusal = Answer("chestOpened", user, "unknownChest");
-    refusal.chestUid = chestUid;
-    return _parts.connections.Send(user.id, refusal);
-  }
+  if (chest == user.chests.end() || !economy.loot.chests.contains(chest->chestId))
+    return _parts.connections.Send(
+        user.id,
+        net::ChestOpened{.error = "unknownChest", .gold = user.gold, .diamonds = user.diamonds, .chestUid = chestUid});
   std::string chestId = chest->chestId;
   user.chests.erase(chest);
   Haul haul = Plunder(user, chestId, economy.loot, _parts.random);
@@ -123,11 +113,12 @@ void ShopDesk::OpenChest(User user, const std::string& chestUid) {
   _parts.users.Save(user);
   chestOpened.Raise(user.id);
 
-  net::ServerMessage message = Answer("chestOpened", user, "");
-  message.chestUid = chestUid;
-  message.chestId = chestId;
-  message.loot = std::move(haul.loot);
-  _parts.connections.Send(user.id, message);
+  _parts.connections.Send(user.id, net::ChestOpened{.success = true,
+                                                    .gold = user.gold,
+                                                    .diamonds = user.diamonds,
+                                                    .chestUid = chestUid,
+                                                    .chestId = chestId,
+                                                    .loot = std::move(haul.loot)});
   if (haul.xp > 0) _parts.connections.Send(user.id, XpMessage(user, haul.xp, "chest", economy));
   if (!levels.empty()) _parts.connections.Send(user.id, LevelUpMessage(user, levels));
 }

@@ -3,7 +3,8 @@
 
 #include <functional>
 
-#include "net/wire/server_message.h"
+#include "net/wire/account_records.h"
+#include "net/wire/social_records.h"
 #include "server/connections/packet.h"
 #include "server/players/user.h"
 

@@ -28,7 +28,7 @@ bool SprintBoard::Enter(const UserId& user, int score, std::int64_t moment) {
   return true;
 }
 
-net::ServerMessage SprintBoard::MessageFor(const UserId& user, std::string type) {
+net::SprintStanding SprintBoard::StandingOf(const UserId& user) {
   std::vector<BestSprint> all = _store.LoadAll<BestSprint>(bestKind);
   std::ranges::stable_sort(all, {}, [](const BestSprint& best) { return std::pair(-best.score, best.moment); });
   int count = static_cast<int>(all.size());
@@ -47,11 +47,7 @@ net::ServerMessage SprintBoard::MessageFor(const UserId& user, std::string type)
                      .Rank = rank,
                      .AvatarId = player.avatarId});
   }
-  net::ServerMessage message{.type = std::move(type)};
-  message.rank = own <= count ? own : 0;
-  message.totalPlayers = count;
-  message.leaderboardSlice = std::move(slice);
-  return message;
+  return {count, own <= count ? own : 0, std::move(slice)};
 }
 
 }  // namespace server

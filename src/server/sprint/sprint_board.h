@@ -3,7 +3,7 @@
 
 #include "base/event.h"
 #include "core/model/server_records.h"
-#include "net/wire/server_message.h"
+#include "net/wire/puzzle_records.h"
 #include "server/players/user.h"
 
 namespace server {
@@ -17,7 +17,7 @@ class SprintBoard {
 
   bool Enter(const UserId& user, int score, std::int64_t moment);  // whether it is the player's best
   // With the player's rank and the rows that matter to them: first, tenth, their own, and those around it.
-  net::ServerMessage MessageFor(const UserId& user, std::string type);
+  net::SprintStanding StandingOf(const UserId& user);
 
   base::Event<const UserId&, int /*score*/> bettered;
 

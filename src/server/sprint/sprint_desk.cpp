@@ -32,6 +32,20 @@ bool FitsRecord(const content::PuzzleSO& puzzle) {
          std::ranges::none_of(puzzle.enemyPawns, &content::PuzzlePawnEntry::startsDead);
 }
 
+// Converting them takes longer than all else that a request does.
+std::vector<core::PuzzleData> AuthoredPuzzles() {
+  std::vector<core::PuzzleData> supply;
+  for (const auto& file : content::Get().puzzleFiles)
+    for (const content::PuzzleSO& puzzle : file.puzzles) {
+      if (!FitsRecord(puzzle)) continue;
+      std::optional<core::PuzzleData> record = content::PuzzleDataConverter::FromPuzzleSO(&puzzle, {});
+      if (!record) continue;
+      record->RatingDifficulty = static_cast<float>(puzzle.difficulty);
+      supply.push_back(std::move(*record));
+    }
+  return supply;
+}
+
 }  // namespace
 
 struct SprintDesk::PuzzleRequest {
@@ -59,23 +73,17 @@ SprintDesk::SprintDesk(const Parts& parts) : board(parts.store, parts.users), _p
   parts.actions.On<PuzzleRequest>("getSprintPuzzle", std::bind_front(&SprintDesk::HandOut, this));
   parts.actions.On<ResultRequest>("submitSprintResult", std::bind_front(&SprintDesk::KeepResult, this));
   parts.actions.On("getSprintLeaderboard", [this](const UserId& sender) {
-    _parts.connections.Send(sender, board.MessageFor(sender, "sprintLeaderboard"));
+    _parts.connections.Send(sender, net::SprintLeaderboard{board.StandingOf(sender)});
   });
 }
 
 // --- puzzles ---
 
 std::vector<core::PuzzleData> SprintDesk::Supply() const {
+  static const std::vector<core::PuzzleData> authored = AuthoredPuzzles();
   std::vector<core::PuzzleData> supply = playersPuzzles ? playersPuzzles() : std::vector<core::PuzzleData>();
   std::erase_if(supply, [](const core::PuzzleData& puzzle) { return puzzle.Status != core::PuzzleStatus::Validated; });
-  for (const auto& file : content::Get().puzzleFiles)
-    for (const content::PuzzleSO& puzzle : file.puzzles) {
-      if (!FitsRecord(puzzle)) continue;
-      std::optional<core::PuzzleData> record = content::PuzzleDataConverter::FromPuzzleSO(&puzzle, {});
-      if (!record) continue;
-      record->RatingDifficulty = static_cast<float>(puzzle.difficulty);
-      supply.push_back(std::move(*record));
-    }
+  supply.insert(supply.end(), authored.begin(), authored.end());
   return supply;
 }
 
@@ -112,9 +120,7 @@ void SprintDesk::HandOut(const UserId& player, const PuzzleRequest& ask) {
 }
 
 void SprintDesk::SendPuzzle(const UserId& player, const std::string& runId, const core::PuzzleData* puzzle) {
-  net::ServerMessage message{.type = "sprintPuzzle"};
-  message.runId = runId;
-  message.exhausted = !puzzle;
+  net::SprintPuzzle message{.runId = runId, .exhausted = !puzzle};
   if (puzzle) {
     core::PuzzleData shown = *puzzle;
     shown.BestSolution.clear();
@@ -128,9 +134,7 @@ void SprintDesk::SendPuzzle(const UserId& player, const std::string& runId, cons
 // --- results ---
 
 void SprintDesk::Refuse(const UserId& player, std::string why) {
-  net::ServerMessage message{.type = "sprintError"};
-  message.message = std::move(why);
-  _parts.connections.Send(player, message);
+  _parts.connections.Send(player, net::SprintError{std::move(why)});
 }
 
 void SprintDesk::KeepResult(const UserId& player, const ResultRequest& result) {
@@ -150,11 +154,7 @@ void SprintDesk::KeepResult(const UserId& player, const ResultRequest& result) {
   _parts.users.Save(user);
   bool isBest = board.Enter(player, result.score, _parts.clock.Now());
 
-  net::ServerMessage answer = board.MessageFor(player, "sprintResultSaved");
-  answer.score = result.score;
-  answer.newBest = isBest;
-  answer.xpEarned = xp;
-  _parts.connections.Send(player, answer);
+  _parts.connections.Send(player, net::SprintResultSaved{board.StandingOf(player), xp, result.score, isBest});
   if (xp > 0) _parts.connections.Send(player, XpMessage(user, xp, "sprint", economy));
   if (!levels.empty()) _parts.connections.Send(player, LevelUpMessage(user, levels));
 }

@@ -1,7 +1,6 @@
 #include "server/tournaments/referee.h"
 
 #include "base/json.h"
-#include "net/wire/server_message.h"
 #include "server/connections/connections.h"
 #include "server/data.h"
 #include "server/players/prizes.h"
@@ -13,19 +12,6 @@ namespace server {
 namespace {
 
 constexpr int longGameTurns = 25;  // in groups a win counts by how much sooner it came
-
-struct LobbyKey {
-  net::TournamentLobbyInfo lobby;
-  FIELDS(LobbyKey, lobby)
-};
-struct ResultKey {
-  net::TournamentMatchResultInfo result;
-  FIELDS(ResultKey, result)
-};
-struct StartKeys {
-  std::string tournamentId, name;
-  FIELDS(StartKeys, tournamentId, name)
-};
 
 base::Random NextChance(Tournament& tournament) { return base::Random(static_cast<std::uint64_t>(++tournament.draws)); }
 
@@ -76,8 +62,8 @@ void Referee::Begin(Tournament& tournament) {
   Draw(tournament);
   for (const Entrant& entrant : tournament.entrants) {
     if (entrant.isBot) continue;
-    StartKeys keys{tournament.Id(), tournament.NameIn(_parts.users.Get(entrant.userId).language)};
-    _parts.connections.Send(entrant.userId, {.type = "tournamentStarted"}, base::WriteJson(keys));
+    std::string name = tournament.NameIn(_parts.users.Get(entrant.userId).language);
+    _parts.connections.Send(entrant.userId, net::TournamentStarted{tournament.Id(), name});
   }
   Call(tournament, DrawConclusions(tournament));
 }
@@ -97,7 +83,7 @@ void Referee::Call(Tournament& tournament, const std::vector<std::string>& match
                                          : terms.prepDelaySec;
     match.status = isOfBots ? "ingame" : "lobby";
     match.lobbyDeadline = _parts.clock.Now() + std::int64_t{seconds} * 1000;
-    TellLobby(tournament, match, "tournamentMatchReady");
+    TellLobby<net::TournamentMatchReady>(tournament, match);
   }
 }
 
@@ -119,15 +105,15 @@ void Referee::CloseLobby(Tournament& tournament, Pairing& match) {
 }
 
 void Referee::TellLobby(const Tournament& tournament, const Pairing& match, const UserId& reader) const {
-  LobbyKey key{TournamentTelling(tournament, reader, _parts.clock).Lobby(match)};
-  _parts.connections.Send(reader, {.type = "tournamentLobbyState"}, base::WriteJson(key));
+  _parts.connections.Send(
+      reader, net::TournamentLobbyState{{TournamentTelling(tournament, reader, _parts.clock).Lobby(match)}});
 }
 
-void Referee::TellLobby(const Tournament& tournament, const Pairing& match, const char* type) const {
+template <class Message>
+void Referee::TellLobby(const Tournament& tournament, const Pairing& match) const {
   for (const UserId& id : {match.p1, match.p2})
     if (_parts.connections.IsOnline(id))
-      _parts.connections.Send(id, {.type = type},
-                              base::WriteJson(LobbyKey{TournamentTelling(tournament, id, _parts.clock).Lobby(match)}));
+      _parts.connections.Send(id, Message{{TournamentTelling(tournament, id, _parts.clock).Lobby(match)}});
 }
 
 void Referee::Follow(const UserId& watcher, const Tournament& tournament, const Pairing& match) {
@@ -180,9 +166,9 @@ void Referee::Conclude(Tournament& tournament, std::string matchId, const Outcom
   const Pairing& match = *tournament.FindMatch(matchId);
   for (const UserId& id : {match.p1, match.p2}) {
     if (!_parts.connections.IsOnline(id)) continue;
-    ResultKey key{
-        TournamentTelling(tournament, id, _parts.clock).Result(match, outcome.winnerId, !outcome.forfeiterId.empty())};
-    _parts.connections.Send(id, {.type = "tournamentMatchResult"}, base::WriteJson(key));
+    TournamentTelling telling(tournament, id, _parts.clock);
+    _parts.connections.Send(
+        id, net::TournamentMatchResult{telling.Result(match, outcome.winnerId, !outcome.forfeiterId.empty())});
   }
   if (IsDone(match)) TellLobby(tournament, match);
   Call(tournament, ready);
@@ -244,8 +230,7 @@ void Referee::Pay(const Tournament& tournament, const UserId& userId) {
 
 void Referee::TellEnd(Tournament& tournament, Entrant& entrant) const {
   if (!_parts.connections.IsOnline(entrant.userId) || std::exchange(entrant.knowsEnd, true)) return;
-  _parts.connections.Send(entrant.userId, {.type = "tournamentFinished"},
-                          base::WriteJson(TournamentTelling(tournament, entrant.userId, _parts.clock).End()));
+  _parts.connections.Send(entrant.userId, TournamentTelling(tournament, entrant.userId, _parts.clock).End());
 }
 
 }  // namespace server

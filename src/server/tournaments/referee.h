@@ -42,7 +42,8 @@ class Referee {
   void TossCoin(Tournament& tournament, Pairing& match);
   void Count(Tournament& tournament, Pairing& match, const Outcome& outcome, int turns);
   void Conclude(Tournament& tournament, std::string matchId, const Outcome& outcome);
-  void TellLobby(const Tournament& tournament, const Pairing& match, const char* type = "tournamentLobbyState") const;
+  template <class Message = net::TournamentLobbyState>
+  void TellLobby(const Tournament& tournament, const Pairing& match) const;
   void Pay(const Tournament& tournament, const UserId& userId);
 
   Parts _parts;

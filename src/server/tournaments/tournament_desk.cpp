@@ -2,7 +2,6 @@
 
 #include "base/json.h"
 #include "base/text.h"
-#include "net/wire/server_message.h"
 #include "server/actions.h"
 #include "server/clock.h"
 #include "server/connections/connections.h"
@@ -21,16 +20,6 @@ constexpr std::string_view storedKind = "tournament";
 constexpr int mostGuesses = 5, lockSeconds = 30;
 constexpr int keptOfPeople = 20, keptOfBots = 3;  // of those that are over
 
-struct ListKeys {
-  std::vector<net::TournamentSummaryInfo> tournaments;
-  std::optional<net::TournamentLobbyInfo> activeLobby;
-  FIELDS(ListKeys, tournaments, activeLobby)
-};
-struct DetailKeys {
-  std::optional<net::TournamentDetailInfo> detail;
-  std::optional<std::string> error;
-  FIELDS(DetailKeys, detail, error)
-};
 struct DetailRequest {
   std::string tournamentId;
   FIELDS(DetailRequest, tournamentId)
@@ -44,7 +33,8 @@ std::int64_t EndOf(const Tournament& tournament) {
 
 struct TournamentDesk::Registration {
   std::string tournamentId, password;
-  bool joins = false;
+  bool Register = false;
+  FIELDS(Registration, tournamentId, password, Register)
 };
 
 struct TournamentDesk::LobbyRequest {
@@ -58,14 +48,10 @@ TournamentDesk::TournamentDesk(const Parts& parts)
   actions.On("getTournaments", [this](const UserId& sender) { List(sender); });
   actions.On<DetailRequest>("getTournament",
                             [this](const UserId& sender, auto& ask) { Describe(sender, ask.tournamentId); });
-  // "register" can't be the name of a field.
-  actions.OnKeys("tournamentRegistration", [this](const UserId& sender, const Json& ask) {
-    Register(sender,
-             {std::string(ask["tournamentId"].Text()), std::string(ask["password"].Text()), ask["register"].Bool()});
-  });
+  actions.On<Registration>("tournamentRegistration", std::bind_front(&TournamentDesk::Register, this));
   actions.On<LobbyRequest>("tournamentLobby", [this](const UserId& sender, const LobbyRequest& ask) {
     if (std::string error = VisitLobby(sender, ask); !error.empty())
-      _parts.connections.Send(sender, {.type = "tournamentLobbyError"}, Json::Object({{"error", error}}).Write());
+      _parts.connections.Send(sender, net::TournamentLobbyError{error});
   });
   _parts.matches.decided.Connect([this](const Duel& game, const Outcome& outcome) {
     Tournament* tournament = game.tournament ? Find(game.tournament->lobby.tournamentId) : nullptr;
@@ -149,25 +135,24 @@ void TournamentDesk::ForgetOldOnes() {
 
 void TournamentDesk::List(const UserId& sender) {
   FollowCalendar();
-  ListKeys keys;
+  net::TournamentList list;
   for (auto& [id, tournament] : _tournaments) {
     TournamentTelling telling(tournament, sender, _parts.clock);
-    const net::TournamentSummaryInfo& summary = keys.tournaments.emplace_back(telling.Summary());
+    const net::TournamentSummaryInfo& summary = list.tournaments.emplace_back(telling.Summary());
     const Pairing* own = tournament.FindMatch(summary.activeMatchId);
-    if (own && own->status == "lobby") keys.activeLobby = telling.Lobby(*own);
+    if (own && own->status == "lobby") list.activeLobby = telling.Lobby(*own);
     if (summary.finalRank < 1 || tournament.Find(sender)->knowsEnd) continue;
     referee.TellEnd(tournament, *tournament.Find(sender));
     Keep(tournament);
   }
-  _parts.connections.Send(sender, {.type = "tournamentList"}, base::WriteJson(keys));
+  _parts.connections.Send(sender, list);
 }
 
 void TournamentDesk::Describe(const UserId& sender, const std::string& id) {
-  DetailKeys keys;
-  if (Tournament* found = Find(id))
-    keys.detail = TournamentTelling(*found, sender, _parts.clock).Detail(_parts.matches);
-  else keys.error = "tournamentNotFound";
-  _parts.connections.Send(sender, {.type = "tournamentDetail"}, base::WriteJson(keys));
+  Tournament* found = Find(id);
+  if (!found) return _parts.connections.Send(sender, net::TournamentDetail{.error = "tournamentNotFound"});
+  _parts.connections.Send(
+      sender, net::TournamentDetail{TournamentTelling(*found, sender, _parts.clock).Detail(_parts.matches)});
 }
 
 bool TournamentDesk::IsCaster(const UserId& userId, const std::string& tournamentId) {
@@ -180,20 +165,16 @@ bool TournamentDesk::IsCaster(const UserId& userId, const std::string& tournamen
 void TournamentDesk::Register(const UserId& sender, const Registration& ask) {
   Tournament* tournament = Find(ask.tournamentId);
   std::string error = tournament ? ChangeRegistration(sender, *tournament, ask) : "tournamentNotFound";
-  std::vector<Json::Member> keys{
-      {"success", error.empty()}, {"tournamentId", ask.tournamentId}, {"register", ask.joins}};
-  if (!error.empty()) keys.emplace_back("error", error);
-  if (tournament)
-    keys.emplace_back("summary",
-                      *Json::Parse(base::WriteJson(TournamentTelling(*tournament, sender, _parts.clock).Summary())));
-  _parts.connections.Send(sender, {.type = "tournamentRegistration"}, Json::Object(std::move(keys)).Write());
+  net::TournamentRegistration answer{error.empty(), ask.tournamentId, ask.Register, net::UnlessEmpty(error)};
+  if (tournament) answer.summary = TournamentTelling(*tournament, sender, _parts.clock).Summary();
+  _parts.connections.Send(sender, answer);
   if (error.empty()) Keep(*tournament);
 }
 
 std::string TournamentDesk::ChangeRegistration(const UserId& sender, Tournament& tournament, const Registration& ask) {
   if (!tournament.IsOpen()) return "registrationClosed";
-  if (!ask.joins) std::erase_if(tournament.entrants, [&](const Entrant& one) { return one.userId == sender; });
-  if (!ask.joins || tournament.Find(sender)) return {};
+  if (!ask.Register) std::erase_if(tournament.entrants, [&](const Entrant& one) { return one.userId == sender; });
+  if (!ask.Register || tournament.Find(sender)) return {};
   if (_parts.clock.Now() < tournament.terms.registrationOpensAt) return "registrationNotOpen";
   if (tournament.IsFull()) return "full";
   if (std::string error = CheckPassword(sender, tournament, ask.password); !error.empty()) return error;

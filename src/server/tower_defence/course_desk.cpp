@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "content/catalogues.h"
-#include "net/wire/answers.h"
+#include "net/wire/account_records.h"
 #include "server/actions.h"
 #include "server/connections/connections.h"
 #include "server/players/account_messages.h"
@@ -33,13 +33,6 @@ struct ClaimRequest {
   FIELDS(ClaimRequest, levelId, tier)
 };
 
-struct ClaimOutcome {  // the keys of "tdRewardClaimed" that other messages don't have
-  int tier = 0;
-  bool claimed = false;
-  int chestCount = 0;
-  FIELDS(ClaimOutcome, tier, claimed, chestCount)
-};
-
 int TiersOf(std::string_view levelId) {
   for (const content::TDCourseSO& course : content::Get().courses)
     for (const content::TDLevelSO& level : course.levels)
@@ -64,21 +57,16 @@ CourseDesk::CourseDesk(const Parts& parts) : _parts(parts) {
   parts.actions.On<Win>("submitTDLevelProgress", [this](const UserId& sender, const Win& win) {
     User user = _parts.users.Get(sender);
     KeepWin(user, win.levelId, win.difficulty);
-    net::ServerMessage message{.type = "tdProgressUpdated"};
-    message.levelId = win.levelId;
-    message.tdDifficulty = BestWon(user, win.levelId);
-    _parts.connections.Send(sender, message);
+    _parts.connections.Send(sender, net::TDProgressUpdated{win.levelId, BestWon(user, win.levelId)});
   });
   parts.actions.On<Wins>("submitTDLevelProgressBatch", [this](const UserId& sender, const Wins& wins) {
     User user = _parts.users.Get(sender);
     for (const Win& win : wins.entries) KeepWin(user, win.levelId, win.difficulty);
-    net::ServerMessage message{.type = "tdProgressSynced"};
-    message.completedTDLevels = user.completedTDLevels;
-    _parts.connections.Send(sender, message);
+    _parts.connections.Send(sender, net::TDProgressSynced{user.completedTDLevels});
   });
   parts.actions.On("getTDRewards", [this](const UserId& sender) {
-    net::TDRewardConfig config{_parts.data.economy.tdRewards, _parts.users.Get(sender).pendingTDRewards};
-    _parts.connections.Send(sender, {.type = "tdRewardConfig"}, base::WriteJson(config));
+    _parts.connections.Send(
+        sender, net::TDRewardConfig{_parts.data.economy.tdRewards, _parts.users.Get(sender).pendingTDRewards});
   });
   parts.actions.On<ClaimRequest>("claimTDReward", [this](const UserId& sender, const ClaimRequest& ask) {
     Claim(_parts.users.Get(sender), ask.levelId, ask.tier);
@@ -90,7 +78,7 @@ void CourseDesk::KeepWin(User& user, const std::string& levelId, int difficulty)
   int before = BestWon(user, levelId);
   if (difficulty <= before || difficulty >= TiersOf(levelId)) return;
   user.completedTDLevels[levelId] = difficulty;
-  net::ServerMessage waiting{.type = "tdRewardPending"};
+  net::TDRewardPending waiting;
   std::size_t waitedBefore = user.pendingTDRewards.size();
   for (int tier = before + 1; tier <= difficulty; ++tier) {
     const TDRewardInfo* reward = RewardOf(_parts.data.economy, levelId, tier);
@@ -106,23 +94,23 @@ void CourseDesk::KeepWin(User& user, const std::string& levelId, int difficulty)
 void CourseDesk::Claim(User user, const std::string& levelId, int tier) {
   const Economy& economy = _parts.data.economy;
   const TDRewardInfo* reward = RewardOf(economy, levelId, tier);
-  net::ServerMessage answer{.type = "tdRewardClaimed"};
-  answer.levelId = levelId;
+  net::TDRewardClaimed answer{.levelId = levelId, .tier = tier};
   if (!reward || !std::erase(user.pendingTDRewards, net::PendingKey(levelId, tier)))
-    return _parts.connections.Send(user.id, answer, base::WriteJson(ClaimOutcome{tier}));
+    return _parts.connections.Send(user.id, answer);
 
+  answer.claimed = true;
+  answer.chestCount = reward->chestCount;
   user.gold += answer.goldEarned = reward->gold;
   auto levels = GainXp(user, answer.xpEarned = reward->xp, economy);
   for (int i = 0; i < reward->chestCount; ++i) GiveChest(user, economy.tdChests.at(tier), "td");
   for (const std::string& itemId : reward->items) Unlock(user, {}, itemId);
   _parts.users.Save(user);
 
-  _parts.connections.Send(user.id, answer, base::WriteJson(ClaimOutcome{tier, true, reward->chestCount}));
-  _parts.connections.Send(user.id, CurrencyMessage(user));
+  _parts.connections.Send(user.id, answer);
+  _parts.connections.Send(user.id, net::CurrencyResult{user.gold, user.diamonds});
   if (reward->xp > 0) _parts.connections.Send(user.id, XpMessage(user, reward->xp, "td", economy));
   if (!levels.empty()) _parts.connections.Send(user.id, LevelUpMessage(user, levels));
-  if (!reward->items.empty())
-    _parts.connections.Send(user.id, InventoryMessage(user), base::WriteJson(_parts.data.shop.commonItems));
+  if (!reward->items.empty()) _parts.connections.Send(user.id, InventoryOf(user, _parts.data.shop.commonItems));
 }
 
 }  // namespace server

@@ -11,7 +11,7 @@
 #include "net/account/player_profile.h"
 #include "net/match/match_channel.h"
 #include "net/wardrobe/wardrobe_channel.h"
-#include "net/wire/answers.h"
+#include "net/wire/profile_records.h"
 #include "ui/loc/loc.h"
 
 using namespace features;

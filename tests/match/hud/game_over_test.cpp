@@ -113,10 +113,11 @@ TEST_CASE("a game of a series shows its score, and its outcome once the server h
   seat.State().TournamentId = "cup";
   seat.State().TournamentMatchId = "m";
   seat.State().Players[1].Name = "";
-  server.OnGameStart(seat.State(), R"({"tournament":{"match":{"matchId":"m","bo":3,"p1":"player1","p2":"player2"}}})");
+  server.OnGameStart(seat.State(),
+                     net::TournamentLobbyInfo{.match = {.matchId = "m", .p1 = "player1", .p2 = "player2", .bo = 3}});
   seat.game->LastTurnResult = {.Tiebreak = core::TiebreakInfo{"resolutionOrder", "player1", "player2"}};
-  server.HandleMessage("tournamentMatchResult", R"({"result":{"outcome":"gameWon","youAreP1":true,
-      "match":{"matchId":"m","bo":3,"p1":"player1","p2":"player2","score1":1}}})");
+  server.HandleMessage("tournamentMatchResult", *base::Json::Parse(R"({"result":{"outcome":"gameWon","youAreP1":true,
+      "match":{"matchId":"m","bo":3,"p1":"player1","p2":"player2","score1":1}}})"));
   End(seat, "player1");
   const std::string tiebreak =
       "Égalité départagée. Le roi de Joueur 2 est tombé en premier dans l'ordre de résolution.\n";

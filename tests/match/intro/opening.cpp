@@ -10,7 +10,7 @@
 #include "match/orchestration/online/online_match.h"
 #include "match/orchestration/solo/game_bootstrapper.h"
 #include "net/match/match_channel.h"
-#include "net/wire/server_message.h"
+#include "net/wire/match_records.h"
 
 using namespace engine;
 
@@ -105,7 +105,7 @@ void Opening::Resume(int turn) {
   state.TurnNumber = turn;
   server.network->match.ResumeGame();
   Say("gameResume", Sides() + R"(,"found":true)");
-  game->online().ResumeOnlineGame({.gameId = "g", .state = state});
+  game->online().ResumeOnlineGame({{.gameId = "g", .state = state}});
   Begin();
 }
 

@@ -113,7 +113,7 @@ TEST_CASE("a match that goes on after a restart shows what was planned") {
   duel.state.TurnNumber = 3;
   duel.state.TurnDeadlineUtc = 1'700'000'030'000;
   Position there = duel.state.RequirePawn("me_shark").Position;
-  net::ServerMessage message;
+  net::GameResume message;
   message.gameId = "g";
   message.state = duel.state;
   message.myReady = true;

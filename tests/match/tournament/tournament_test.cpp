@@ -26,7 +26,7 @@ struct Told {
     for (base::Connection& connection : _connections) connection.Disconnect();
   }
   std::string Of(const std::string& type, const std::string& json) {
-    Tournaments::Hooks().HandleMessage(type, json);
+    Tournaments::Hooks().HandleMessage(type, *base::Json::Parse(json));
     return Since();
   }
   std::string Since() { return std::exchange(_heard, ""); }
@@ -66,7 +66,6 @@ TEST_CASE("the list follows registrations and sets the clock; what can't be read
   CHECK(told.Of("tournamentDetail", R"({"detail":{"summary":{"serverNow":0}}})") == "detail ");
   CHECK(Tournaments::ServerNowMs() == 5000);
   CHECK(told.Of("tournamentDetail", R"({"detail":{"players":7}})") == "error ");
-  CHECK(told.Of("tournamentList", "{") == "");
   CHECK(told.Of("tournamentList", R"({"tournaments":3})") == "active list ");
   CHECK(Tournaments::Tournaments().empty());
 }

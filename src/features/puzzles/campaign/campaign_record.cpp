@@ -20,8 +20,8 @@ void CampaignRecord::Request(Component& owner, const std::string& campaignId) {
   auto onRecord = [this](const net::PuzzleCampaignInfo& campaign) {
     if (base::EqualAnyCase(campaign.campaignId, _campaignId)) OnCampaignReceived(campaign);
   };
-  auto onClaim = [this](const std::string& id, int stars, bool claimed, int, int, int chestCount) {
-    if (base::EqualAnyCase(id, _campaignId)) OnMilestoneClaimed(stars, claimed, chestCount);
+  auto onClaim = [this](const net::PuzzleMilestoneClaimed& claim) {
+    if (base::EqualAnyCase(claim.campaignId, _campaignId)) OnMilestoneClaimed(claim);
   };
   owner.WhileAlive(network.puzzles.OnPuzzleCampaign, onRecord, "campaign");
   owner.WhileAlive(network.puzzles.OnPuzzleMilestoneClaimed, onClaim, "milestone");
@@ -54,11 +54,11 @@ void CampaignRecord::ClaimMilestone(int stars) {
   NetworkManager::Instance().puzzles.ClaimPuzzleMilestone(_campaignId, stars);
 }
 
-void CampaignRecord::OnMilestoneClaimed(int stars, bool claimed, int chestCount) {
-  _pendingMilestones.erase(stars);
+void CampaignRecord::OnMilestoneClaimed(const net::PuzzleMilestoneClaimed& claim) {
+  _pendingMilestones.erase(claim.stars);
   _isClaiming = false;
-  if (claimed && chestCount > 0) NetworkManager::Instance().economy.GetChests();
-  if (claimed) NetworkManager::Instance().economy.GetCurrency();
+  if (claim.claimed && claim.chestCount > 0) NetworkManager::Instance().economy.GetChests();
+  if (claim.claimed) NetworkManager::Instance().economy.GetCurrency();
   changed.Raise();
 }
 

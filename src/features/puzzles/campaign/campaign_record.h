@@ -25,7 +25,7 @@ class CampaignRecord {
 
  private:
   void OnCampaignReceived(const net::PuzzleCampaignInfo& campaign);
-  void OnMilestoneClaimed(int stars, bool claimed, int chestCount);
+  void OnMilestoneClaimed(const net::PuzzleMilestoneClaimed& claim);
 
   std::string _campaignId;
   std::optional<net::PuzzleCampaignInfo> _campaign;

@@ -20,8 +20,10 @@ void ChestOpeningPopup::Created() {
   WhileAlive(LevelUpPanel::openedOrClosed, &ChestOpeningPopup::GiveWay);
   NetworkManager& network = NetworkManager::Instance();
   WhileAlive(network.economy.OnChestsReceived, &ChestOpeningPopup::OnChestsReceived);
-  WhileAlive(network.economy.OnChestOpened, [this](bool success, const auto& error, const auto&, const Loot& loot) {
-    OnChestOpened(success, error.value_or(""), loot);
+  WhileAlive(network.economy.OnChestOpened, [this](const net::ChestOpened& answer) {
+    // One that comes too late would pass for the next chest's.
+    if (!answer.chestUid.empty() && _current && answer.chestUid != _current->chestUid) return;
+    OnChestOpened(answer.success, net::OrEmpty(answer.error), net::OrEmpty(answer.loot));
   });
   WhileAlive(network.connection.OnConnected, [&network] { network.economy.GetChests(); });
   network.economy.GetChests();

@@ -25,8 +25,8 @@ void LevelUpPanel::Created() {
   WhileAlive(ui::LocalizationManager::OnLanguageChanged, [this] {
     if (_current) Fill();
   });
-  WhileAlive(NetworkManager::Instance().economy.OnLevelUp, [this](int from, int to, const auto& rewards, int, int) {
-    _queue.push_back({from, to, rewards});
+  WhileAlive(NetworkManager::Instance().economy.OnLevelUp, [this](const net::LevelUp& rise) {
+    _queue.push_back({rise.oldLevel, rise.newLevel, rise.rewards});
     ShowNextIfFree();
   });
 }

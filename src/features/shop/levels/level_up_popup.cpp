@@ -37,12 +37,12 @@ void LevelUpPopup::Enabled() {
   if (LevelUpPanel::IsAvailable()) return;
   Deferred& deferred = world().System<Deferred>();
   if (closeButton) WhileEnabled(closeButton->clicked, &LevelUpPopup::Hide);
-  WhileEnabled(net::NetworkManager::Instance().economy.OnLevelUp,
-               [this](int from, int to, const auto& rewards, int, int) {
-                 if (IsInMatch()) return world().System<Deferred>().levelUps.push_back({from, to, rewards});
-                 _queue.push_back({from, to, rewards});
-                 if (!IsActive(panel)) ShowNext();
-               });
+  WhileEnabled(net::NetworkManager::Instance().economy.OnLevelUp, [this](const net::LevelUp& rise) {
+    LevelUp next{rise.oldLevel, rise.newLevel, rise.rewards};
+    if (IsInMatch()) return world().System<Deferred>().levelUps.push_back(std::move(next));
+    _queue.push_back(std::move(next));
+    if (!IsActive(panel)) ShowNext();
+  });
   if (IsInMatch()) return;
   std::ranges::move(std::exchange(deferred.levelUps, {}), std::back_inserter(_queue));
   ShowNext();

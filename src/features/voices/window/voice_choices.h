@@ -3,7 +3,7 @@
 
 #include "content/cosmetics/champion_voice_catalog.h"
 #include "content/cosmetics/voice_slots.h"
-#include "net/wire/server_message.h"
+#include "net/wire/account_records.h"
 
 namespace features {
 

@@ -25,8 +25,8 @@ void OrchestratorHooks::ShowParticipants(const net::Participants& participants) 
   GameManager::Instance().online().TakeParticipants(participants);
 }
 
-void OrchestratorHooks::ResumeOnlineGame(const net::ServerMessage& message) {
-  GameManager::Instance().online().ResumeOnlineGame(message);
+void OrchestratorHooks::ResumeOnlineGame(const net::GameResume& match) {
+  GameManager::Instance().online().ResumeOnlineGame(match);
 }
 
 void OrchestratorHooks::ReturnToMainMenu() {

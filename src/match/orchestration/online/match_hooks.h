@@ -11,7 +11,7 @@ struct OrchestratorHooks : net::MatchHooks {
   std::string LocalPlayerId() const override;
   bool IsLiveSpectator() const override;
   void ShowParticipants(const net::Participants& participants) override;
-  void ResumeOnlineGame(const net::ServerMessage& message) override;
+  void ResumeOnlineGame(const net::GameResume& match) override;
   void ReturnToMainMenu() override;
 };
 

@@ -22,6 +22,7 @@
 #include "net/match/match_channel.h"
 #include "net/match/participants.h"
 #include "net/network_manager.h"
+#include "net/wire/match_records.h"
 #include "ui/loc/loc.h"
 #include "ui/loc/refusal_text.h"
 #include "ui/notice/error_toast.h"
@@ -212,7 +213,7 @@ void OnlineMatch::TellTakenBack(const std::string& reason) const {
 
 // --- a match that goes on ---------------------------------------------------------------------------------------
 
-void OnlineMatch::ResumeOnlineGame(const net::ServerMessage& message) {
+void OnlineMatch::ResumeOnlineGame(const net::GameResume& message) {
   ResumeSnapshot snapshot{.MyReady = message.myReady, .TurnDeadlineUtc = message.state->TurnDeadlineUtc};
   if (message.myActions) snapshot.MyActions = *message.myActions;
   Resume(net::OrEmpty(message.gameId), message.state, std::move(snapshot));

@@ -7,7 +7,7 @@
 namespace net {
 class NetworkManager;
 struct Participants;
-struct ServerMessage;
+struct GameResume;
 }  // namespace net
 
 namespace match {
@@ -49,7 +49,7 @@ class OnlineMatch {
 
   void OnOnlineGameStart(const std::string& gameId, const State& state);
   void OnOnlineTDMultiGameStart(const base::Shared<core::MultiboardGameState>& boards, const State& main);
-  void ResumeOnlineGame(const net::ServerMessage& message);
+  void ResumeOnlineGame(const net::GameResume& match);
   void OnOnlineTurnResult(const core::TurnResult& result);
   void OnOnlineGameEnd(Name winnerId, Name forfeiterId);
   void OnOnlineSpectateStart(const std::string& gameId, const State& state, Name slot0PlayerId);
