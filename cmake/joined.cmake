@@ -8,6 +8,20 @@ if(NOT EXISTS ${joined}/begun)
   file(WRITE ${joined}/begun "")
 endif()
 
+# A merge brings many that nobody edits here: they are joined anew, before nearly all stand alone.
+if(QUENVALE_JOINED)
+  set(changed 0)
+  file(GLOB_RECURSE sources ${CMAKE_SOURCE_DIR}/src/*.cpp ${CMAKE_SOURCE_DIR}/tests/*.cpp)
+  foreach(source ${sources})
+    if(${source} IS_NEWER_THAN ${joined}/begun)
+      math(EXPR changed "${changed} + 1")
+    endif()
+  endforeach()
+  if(changed GREATER 50)
+    file(TOUCH ${joined}/begun)
+  endif()
+endif()
+
 # Sources that were not edited since this build folder was made, and have no options of their own.
 function(can_be_joined source result)
   get_source_file_property(options ${source} COMPILE_OPTIONS)

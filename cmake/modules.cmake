@@ -20,11 +20,18 @@ add_link_options(-fuse-ld=lld -Wl,--as-needed)  # a program loads only the libra
 set(CMAKE_CXX_ARCHIVE_CREATE "<CMAKE_AR> qcT <TARGET> <LINK_FLAGS> <OBJECTS>")  # libraries only name their objects
 if(QUENVALE_CHECKS)
   add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
-  add_link_options(-fsanitize=address,undefined)
+  add_link_options(-fsanitize=address,undefined -no-pie)  # else each start relocates millions of places for reports
 endif()
 
 find_package(Threads REQUIRED)
 find_package(PkgConfig REQUIRED)
+
+# With checks, what all tests run through is optimized a little. The rest compiles in half the time without.
+function(optimize target headers)
+  if(headers MATCHES standard)
+    target_compile_options(${target} PRIVATE $<$<CONFIG:Debug>:-O1>)
+  endif()
+endfunction()
 
 # Headers that nearly every source reads are compiled once in each build folder. ccache can't compare the results, since
 # they name the files of their clone. It compares the text beside them instead, and sources name the result by a path
@@ -35,6 +42,7 @@ foreach(headers standard standard_test screen screen_test)
   set_source_files_properties(${text} PROPERTIES LANGUAGE CXX)
   set_target_properties(${headers}_headers PROPERTIES CXX_COMPILER_LAUNCHER "")
   target_compile_options(${headers}_headers PRIVATE "SHELL:-x c++-header")
+  optimize(${headers}_headers ${headers})
   target_include_directories(${headers}_headers PRIVATE ${CMAKE_SOURCE_DIR}/src)
   add_custom_command(
     OUTPUT headers/${headers}.pch
@@ -47,9 +55,7 @@ foreach(headers standard standard_test screen screen_test)
 endforeach()
 
 function(use_headers target headers)
-  if(headers STREQUAL none)
-    return()
-  endif()
+  optimize(${target} ${headers})
   set(compiled headers/${headers}.pch)
   target_compile_options(${target} PRIVATE "$<$<COMPILE_LANGUAGE:CXX>:SHELL:-Xclang -include-pch -Xclang ${compiled}>")
   get_target_property(sources ${target} SOURCES)

@@ -1,10 +1,5 @@
 # Recipes become sounds in build/assets, where all presets find them.
 
-target_compile_options(sounds PRIVATE -O2)  # music takes minutes otherwise
-if(QUENVALE_CHECKS)
-  target_compile_options(sounds PRIVATE -fno-sanitize=address,undefined)
-endif()
-
 file(GLOB player CONFIGURE_DEPENDS tools/sounds/*)
 set(instruments ${CMAKE_SOURCE_DIR}/assets/sounds/instruments.txt)
 

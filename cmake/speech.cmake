@@ -1,10 +1,6 @@
 # The champions' lines become sounds in build/assets/speech.
 
 target_sources(babble PRIVATE tools/sounds/master.cpp tools/sounds/mix.cpp tools/sounds/room.cpp tools/sounds/script.cpp)
-target_compile_options(babble PRIVATE -O2)
-if(QUENVALE_CHECKS)
-  target_compile_options(babble PRIVATE -fno-sanitize=address,undefined)
-endif()
 
 file(GLOB throat CONFIGURE_DEPENDS tools/babble/*)
 set(lines ${CMAKE_SOURCE_DIR}/assets/speech/champions.txt)

@@ -4,4 +4,5 @@
 #define DOCTEST_CONFIG_IMPLEMENT_WITH_MAIN
 #include <doctest/doctest.h>
 
-extern "C" const char* __asan_default_options() { return "handle_abort=1:handle_sigill=1"; }
+// What was freed stays forbidden for 32 MiB more: with the usual 256 a third of the time goes into fresh memory.
+extern "C" const char* __asan_default_options() { return "handle_abort=1:handle_sigill=1:quarantine_size_mb=32"; }

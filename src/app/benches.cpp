@@ -52,7 +52,6 @@ std::span<const engine::Bench> Benches() {
       {"ladder", "around, top, unranked, empty, older, reward, first, plain-reward", nullptr, nullptr, &ShowLadder},
       {"profile", "own, seasons, history, friend, card, new, missing", nullptr, nullptr, &ShowProfile},
       {"achievements", "tab, overview, friend, toast, showcase", nullptr, nullptr, &ShowAchievements},
-      {"profile", "own, history, friend, card, new, missing", nullptr, nullptr, &ShowProfile},
       {"lobby", "the lobby page: bot, host, guest, four, search, found, tournament", nullptr, nullptr, &ShowLobby},
       {"tournaments",
        "express|cup|swiss|double|groups, and open|private|registered|called|running|watch|cast|finished|reward",

@@ -7,6 +7,7 @@
 #include "engine/objects/application.h"
 #include "engine/objects/world.h"
 #include "match/orchestration/game_manager.h"
+#include "match/orchestration/hand_offs.h"
 #include "match/orchestration/online/match_hooks.h"
 #include "match/tournament/tournament_client.h"
 #include "net/connection/device_id.h"
@@ -71,6 +72,7 @@ class Network : public engine::Component {
       match::HandOffs::ForgetPlayer();
     });
     match::GameManager::Instance();  // listens to the server from now on
+    WhileAlive(engine::Application().quitting, [this] { _manager->Disconnect(); });  // while all who hear it are there
     WhileAlive(engine::Application().paused, [this](bool isAway) { isAway ? _manager->Pause() : _manager->Resume(); });
     WhileAlive(ui::LocalizationManager::OnLanguageChanged, [this] { _manager->ReportLanguage(); });
   }

@@ -45,6 +45,7 @@ constexpr Shown screens[] = {
     {"profile", "seasons"},
     {"profile", "history"},
     {"profile", "friend"},
+    {"profile", "card"},
     {"achievements", "tab"},
     {"achievements", "overview"},
     {"ladder", "around"},
@@ -70,6 +71,7 @@ constexpr Shown screens[] = {
     {"puzzles", "campaign"},
     {"puzzles", "tower"},
     {"puzzles", "leaderboard"},
+    {"puzzles", "summit", 5},
     {"puzzles", "", 5},
     {"lesson-hall", "3 duel"},
     {"lesson", "duel"},
@@ -78,6 +80,7 @@ constexpr Shown screens[] = {
     {"editor", "pawns"},
     {"editor", "states"},
     {"editor", "vote"},
+    {"editor", "community", 4},
     {"lobby", "host"},
     {"lobby", "bot"},
     {"lobby", "four"},
@@ -97,13 +100,17 @@ constexpr Shown screens[] = {
     {"match-end", "report", 6},
 };
 
-constexpr std::string_view shapes[] = {"2340x1080", "1280x720", "2048x1536"};  // long phones, others, tablets
+// Long phones, others, tablets; each in another language, since any of them may have the longest word.
+struct Shape {
+  std::string_view size, language;
+};
+constexpr Shape shapes[] = {{"2340x1080", "de"}, {"1280x720", "fr"}, {"2048x1536", "pt"}};
 
 // In a process of its own: a screen leaves nothing behind for the next one.
-std::vector<std::string> FaultsOn(const Shown& screen, std::string_view shape) {
-  std::string command = base::Format("'{0}' --lint --phone --language de --size {1} --at {2} --bench {3} '{4}' 2>/dev/null",
-                                     std::filesystem::read_symlink("/proc/self/exe").string(), shape, screen.at,
-                                     screen.bench, screen.of);
+std::vector<std::string> FaultsOn(const Shown& screen, const Shape& shape) {
+  std::string command = base::Format("'{0}' --lint --phone --language {1} --size {2} --at {3} --bench {4} '{5}' 2>/dev/null",
+                                     std::filesystem::read_symlink("/proc/self/exe").string(), shape.language, shape.size,
+                                     screen.at, screen.bench, screen.of);
   if (screen.of.empty()) command.erase(command.rfind("''"), 2);
   std::vector<std::string> faults;
   FILE* output = popen(command.c_str(), "r");
@@ -144,7 +151,8 @@ std::vector<std::string> LintPhoneScreens() {
   for (std::size_t i = 0; i < count; ++i)
     for (const std::string& fault : found[i])
       if (const Shown& screen = screens[i % std::size(screens)]; kinds.insert(KindOf(fault)).second)
-        lines.push_back(base::Format("{0} --size {1} --bench {2} \"{3}\"", fault, shapes[i / std::size(screens)],
+        lines.push_back(base::Format("{0} --size {1} --language {2} --bench {3} \"{4}\"", fault,
+                                     shapes[i / std::size(screens)].size, shapes[i / std::size(screens)].language,
                                      screen.bench, screen.of));
   return lines;
 }

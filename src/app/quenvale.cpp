@@ -113,6 +113,7 @@ const engine::Game& Quenvale() {
       .addScenes = &AddScenes,
       .afterFirstScene = afterFirstScene,
       .benches = Benches(),
+      .findUnreadable = &content::FindUnreadableContent,
       .linters = linters,
       .findFaultsOnScreen = &ui::LintPhoneScreen,
   };

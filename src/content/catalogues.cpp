@@ -9,8 +9,20 @@ namespace {
 SpellSO* FindSpell(Catalogues& all, std::string_view spellId) {
   for (PawnSO& pawn : all.pawnAssets)
     for (SpellSO& spell : pawn.spells)
-      if (spell.spellId == spellId) return &spell;
+      if (spell.Id == spellId) return &spell;
   return nullptr;
+}
+
+// The rules know a creature by its id and values.
+void UseSummonValues(Catalogues& all) {
+  for (PawnSO& pawn : all.pawnAssets)
+    for (SpellSO& spell : pawn.spells)
+      if (const PawnSO* creature = spell.summonPawnSO) {
+        spell.SummonPawnId = creature->pawnId;
+        spell.SummonPawnName = creature->displayName;
+        spell.SummonDuelScore = creature->duelScore;
+        spell.SummonEnergyDrop = creature->energyDropOverride;
+      }
 }
 
 void ReadResolutionOrder(CatalogueReader& reader, Catalogues& all) {
@@ -57,7 +69,7 @@ void UseBuiltAssets(Catalogues& all) {
   for (PawnSO& pawn : all.pawnAssets) {
     for (SkinSO& skin : pawn.skinAssets) skin.UseDrawnArt();
     for (SpellSO& spell : pawn.spells)
-      if (!spell.icon) spell.icon = "spells/" + spell.spellId.String();
+      if (!spell.icon) spell.icon = "spells/" + spell.Id.String();
   }
   for (BoatSO& boat : all.boats.allBoats) boat.UseDrawnArt("boat", boat.boatId);
   for (RidozSO& ridoz : all.ridoz.allReraze) ridoz.UseDrawnArt("mascot", ridoz.ridozId);
@@ -116,6 +128,7 @@ std::unique_ptr<Catalogues> ReadCatalogues(CatalogueReader& reader) {
   AddTargets(reader, *all);
   reader.Connect();
 
+  UseSummonValues(*all);
   UseBuiltAssets(*all);
   for (std::size_t i = 0; i < all->effects.entries.size(); ++i)  // the file has them in the order in which they show
     all->effects.entries[i].displayPriority = static_cast<int>(i);
@@ -130,6 +143,7 @@ std::unique_ptr<Catalogues> ReadCatalogues(CatalogueReader& reader) {
   ReadResolutionOrder(reader, *all);
   ReadDrawnPuzzles(reader, *all);
   ReadDemonstrations(reader, *all);
+  if (!reader.unreadable.empty()) reader.faults.found = reader.unreadable;  // the others only miss what is in those files
   return all;
 }
 

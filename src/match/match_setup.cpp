@@ -5,6 +5,7 @@
 #include "match/board/ground/camera_adaptateur_sprite_world.h"
 #include "match/board/ground/camera_controller.h"
 #include "match/board/ground/map_manager.h"
+#include "match/board/ground/touch_gesture_detector.h"
 #include "match/board/parts/bomb_countdown_visual.h"
 #include "match/board/parts/coord_overlay_button.h"
 #include "match/board/parts/effect_icon_strip.h"
@@ -20,7 +21,6 @@
 #include "match/hud/hud_setup.h"
 #include "match/input/action_arrow_renderer.h"
 #include "match/input/player_input_controller.h"
-#include "match/input/touch_gesture_detector.h"
 #include "match/intro/intro_setup.h"
 #include "match/orchestration/announcements/turn_announcement_controller.h"
 #include "match/orchestration/ending/match_exit.h"
@@ -32,9 +32,6 @@
 #include "match/orchestration/tower_defence/td_multiplayer_bootstrapper.h"
 #include "match/playback/animation_player.h"
 #include "match/playback/duels/duel_animation_controller.h"
-#include "match/tower_defence/td_scoreboard_panel.h"
-#include "match/tower_defence/td_shop_entry.h"
-#include "match/tower_defence/td_shop_panel.h"
 
 namespace match {
 
@@ -47,7 +44,7 @@ void RegisterMatch() {
   RegisterHud();
   RegisterMatchEnd();
   engine::Register<MatchExit, AnimationPlayer, DuelAnimationController>();
-  engine::Register<TDMultiplayerBootstrapper, TDShopPanel, TDShopEntry, TDScoreboardPanel, TDScoreboardRow>();
+  engine::Register<TDMultiplayerBootstrapper>();
   RegisterCompanions();
   RegisterCrowds();
   RegisterIntro();

@@ -5,7 +5,6 @@
 #include "ui/identity/identity_setup.h"
 #include "ui/loc/localized_dropdown_options.h"
 #include "ui/loc/localized_text.h"
-#include "ui/motion/idle_motions.h"
 #include "ui/motion/motion_effects.h"
 #include "ui/notice/error_toast.h"
 #include "ui/phone/phone_setup.h"

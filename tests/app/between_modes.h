@@ -20,7 +20,7 @@ struct BetweenModes : AtPuzzles {
   using AtPuzzles::AtPuzzles;
 
   void Load(GameMode mode) {
-    menu::LoadGameAs(mode);
+    Match().Begin(mode);
     Reach("Game");
   }
   void Solo() {
@@ -92,7 +92,7 @@ struct BetweenModes : AtPuzzles {
              {"no computer", Match().DisableAI},
              {"scripted plans", !Match().ScriptedSoloActions.empty()},
              {"no fog", Match().SkipResultFilter},
-             {"lesson", Match().IsLessonMode || features::ArenaLessonRunner::Instance()},
+             {"lesson", Match().gameMode == GameMode::Lesson || features::ArenaLessonRunner::Instance()},
              {"replay", Match().IsReplay || Match().isLiveSpectator || match::ReplayController::Instance()},
              {"turn", Match().TurnSubmitted || Match().IsResolving || Match().IsPuzzlePlayLocked},
              {"sprint", Match().IsPuzzleSprint()},

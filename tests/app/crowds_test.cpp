@@ -42,7 +42,7 @@ struct InTheStands : RunningGame {
     RunUntil([&] { return bob.isPlaying && bob.state->Phase == core::GamePhase::Preparation; });
     bob.playsByItself = false;
 
-    match::HandOffs::PendingBootMode = match::GameMode::Online;
+    match::GameManager::Instance().Choose(match::GameMode::Online);
     engine::LoadScene("Game");
     Run(0.5);
     standIn.Command("watch Ann Bob");

@@ -16,7 +16,7 @@ using namespace match;
 using app::OtherPlayer;
 
 TEST_CASE("a match against the computer is played to its end") {
-  PlayerInMatch ann(std::nullopt);
+  PlayerInMatch ann(GameMode::Solo);
   ann.Match().DisableAI = true;  // it thinks in real time
   ann.WaitUntilPlanning(0);
   ann.PlayToTheEnd();

@@ -9,9 +9,9 @@
 #include "match/hud/resolution/spell_phase_order_panel.h"
 #include "match/hud/resolution/turn_history_panel.h"
 #include "match/hud/widgets/hud_icon_button.h"
-#include "match/input/shown_plan.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/history/turn_history_manager.h"
+#include "match/orchestration/planning/shown_plan.h"
 #include "match/orchestration/planning/turn_planning.h"
 #include "match/orchestration/solo/game_bootstrapper.h"
 

@@ -1,8 +1,8 @@
 #include "app/running_game.h"
 #include "match/companions/mascots/ridoz_manager.h"
 #include "match/intro/game_intro_controller.h"
-#include "match/intro/versus/intro_versus.h"
 #include "match/orchestration/game_manager.h"
+#include "match/versus/intro_versus.h"
 #include "net/match/match_channel.h"
 
 using namespace match;

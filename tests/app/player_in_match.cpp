@@ -2,11 +2,12 @@
 
 #include "core/ai/game_ai.h"
 #include "core/planning/local_action_server.h"
+#include "match/orchestration/game_manager.h"
 #include "net/match/match_channel.h"
 
-PlayerInMatch::PlayerInMatch(std::optional<match::GameMode> mode) {
+PlayerInMatch::PlayerInMatch(match::GameMode mode) {
   step = 0.1;
-  match::HandOffs::PendingBootMode = mode;
+  match::GameManager::Instance().Choose(mode);
   world().scenes().Load("Game");
   Run(0.5);
   TakeSeat();

@@ -6,7 +6,7 @@
 
 struct PlayerInMatch : AtMouse<RunningGame> {
   // `Online`: an empty board, until the server brings a match.
-  explicit PlayerInMatch(std::optional<match::GameMode> mode = match::GameMode::Online);
+  explicit PlayerInMatch(match::GameMode mode = match::GameMode::Online);
   explicit PlayerInMatch(const Start& start);  // one who is still on the way there, and then has to
   void TakeSeat();
 

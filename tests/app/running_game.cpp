@@ -11,7 +11,7 @@
 #include "engine/graphics/window.h"
 #include "engine/text/text.h"
 #include "features/tutorials/onboarding/menu_tutorial_controller.h"
-#include "match/intro/intro_bench.h"
+#include "match/companions/intro_bench.h"
 #include "match/orchestration/hand_offs.h"
 #include "menu/shell/menu_slots.h"
 

@@ -3,8 +3,8 @@
 #include "core/model/multiboard_state.h"
 #include "match/companions/mascots/versus_mascots.h"
 #include "match/hud/frame/turn_info_bar.h"
-#include "match/tower_defence/td_scoreboard_panel.h"
-#include "match/tower_defence/td_shop_panel.h"
+#include "match/hud/tower_defence/td_scoreboard_panel.h"
+#include "match/hud/tower_defence/td_shop_panel.h"
 #include "net/connection/connection.h"
 #include "net/match/match_channel.h"
 

@@ -57,12 +57,14 @@ TEST_CASE("a mistake in the content is told with its place") {
        "pawns/kyria.json:18: there is no PawnSO \"kyria_cow\""},
       {"pawns/sakor.json", "\"mobility\": 5", "\"mobility\": 2", "demonstrations.txt:51: the turn becomes: nothing"},
       {"pawns/sakor.json", "\"requiredLevel\": \"Gold\"", "\"requiredLevel\": \"Bronze\"", "the levels fall along the list of spells"},
-      {"pawns/jeel.json", "\"hasRequiresEffect\": true,", "", "the spell kingdom has requiresEffectType alone"},
+      {"pawns/jeel.json", "\"appliedEffect\": \"Freeze\",", "", "the spell kingdom has appliedEffectDuration alone"},
       {"pawns/jeel.json", "\"type\": \"Support\", \"isPassive\": true", "\"isPassive\": true", "the spell kingdom is passive, so its type is Support"},
       {"pawns/wakz.json", "\"delayedVisualPrefab\": \"visuals/arrow_waiting\",", "", "wakz.json:17: the spell arrow waits unseen: give it a delayedVisualPrefab"},
+      {"pawns/jiraya.json", "\"spells\": [", "\"spells\": [{}, ", "pawns/jiraya.json:12: a match has buttons for 4 spells of a pawn"},
+      {"pawns/shark.json", "\"isPassive\": true, ", "", "the spell doubleHarvest is cast unseen: give it visuals"},
       {"pawns/jiraya.json", "\"upgradedBySpellId\": \"hook_gold\"", "\"upgradedBySpellId\": \"hook\"", "has an upgrade of no higher level"},
       {"pawns/tioo.json", "classsicTioo", "classicTioo", "pawns.json:1: there is no champion's skin \"classsicTioo\""},
-      {"enemies/td_archer.json", "\"displayName\": \"Trait\",", "", "the spell td_arrow has no name"},
+      {"enemies/td_archer.json", "\"name\": \"Trait\",", "", "the spell td_arrow has no name"},
       {"enemies/td_archer.json", "\"Tue l'unité sur la case visée, jusqu'à 3 cases.\"", "\"\"", "the spell td_arrow has no description"},
       {"resolution_order.json", "\"boom impact\",", "", "resolution_order.json:1: \"boom impact\" stands 0 times in the order, not 1"},
       {"resolution_order.json", "\"swap\"", "\"swop\"", "there is no spell \"swop\""},
@@ -79,4 +81,8 @@ TEST_CASE("a mistake in the content is told with its place") {
     INFO("wanted: " << fault << "\ngot: " << faults);
     CHECK(faults.find(fault) != faults.npos);
   }
+}
+
+TEST_CASE("of a champion that can't be read only the mistake is told, not what else misses the champion") {
+  CHECK(base::Join(LintWith("pawns/tioo.json", "\"mobility\"", "\"speed\""), "\n") == "pawns/tioo.json:7: speed: is unknown");
 }

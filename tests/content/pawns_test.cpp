@@ -45,8 +45,8 @@ TEST_CASE("of two champions with one id the later is found, of two with one name
 
 TEST_CASE("a spell is looked for among the king's by its id, but not by its creature") {
   PawnSO king = Champion("king"), champion = Champion("a");
-  king.spells = {{.spellId = "crown", .summonPawnId = "page"}};
-  champion.spells = {{.spellId = "call", .summonPawnId = "cat"}};
+  king.spells = {SpellSO{{.Id = "crown", .SummonPawnId = "page"}}};
+  champion.spells = {SpellSO{{.Id = "call", .SummonPawnId = "cat"}}};
   PawnDatabase pawns;
   pawns.allPawns = {&champion};
   pawns.kingPawn = &king;
@@ -99,7 +99,7 @@ TEST_CASE("a pawn takes over its champion's values") {
   champion.shieldPerTurn = 2;
   champion.mobility = 3;
   champion.isAllyTargetable = false;
-  champion.spells = {{.spellId = "b"}, {.spellId = "a"}};
+  champion.spells = {SpellSO{{.Id = "b"}}, SpellSO{{.Id = "a"}}};
   core::Pawn pawn = champion.ToPawnModel("player2", {3, 4});
   CHECK(pawn.Id == "player2_ada");
   CHECK(pawn.PlayerId == "player2");
@@ -136,47 +136,23 @@ TEST_CASE("a free match starts with the king and five champions; who is missing 
   CHECK(king.Spells[0].Range == 2);
 }
 
-TEST_CASE("a spell goes into the rules and back without a loss") {
-  core::Spell spell;
-  int number = 1;
-  for (const base::Field& field : base::typeOf<core::Spell>.Fields()) {  // another value in every field
-    void* value = field.In(&spell);
-    if (field.type->kind == base::Kind::Optional) value = field.type->container->append(value);
-    const base::Type& type = field.type->element ? *field.type->element : *field.type;
-    if (type.kind == base::Kind::Bool) *static_cast<bool*>(value) = true;
-    if (type.kind == base::Kind::Int32) *static_cast<int*>(value) = ++number;
-    if (type.kind == base::Kind::Enum) *static_cast<int*>(value) = 1;
-    if (type.kind == base::Kind::Text) *static_cast<std::string*>(value) = field.name;
-    if (type.kind == base::Kind::Name) *static_cast<base::Name*>(value) = field.name;
-  }
-  SpellSO authored;
-  authored.FromSpellModel(spell);
-  core::Spell back = authored.ToSpellModel();
-  spell.SummonPawnName.reset();  // of the creature, not of the spell
-  spell.SummonDuelScore = 0;
-  spell.SummonEnergyDrop = -1;
-  CHECK(base::WriteJson(back) == base::WriteJson(spell));
-  CHECK(authored.hasAppliedEffect2);
-  CHECK(authored.appliedEffect2Type == core::StatusEffectType::DuelBonus);
+TEST_CASE("a spell is written with its rule's fields beside those of its look") {
+  SpellSO spell;
+  auto read = [&spell](std::string_view text) {
+    return base::ParseJson(text, spell, {.refuseUnknown = true}).value_or("");
+  };
+  CHECK(read(R"({"id": "hook", "range": 3, "appliedEffect2": "Stun", "isProjectile": true})") == "");
+  const core::Spell& rule = spell.ToSpellModel();
+  CHECK(rule.Id == base::Name("hook"));
+  CHECK(rule.Range == 3);
+  CHECK(!rule.AppliedEffect);
+  CHECK(rule.AppliedEffect2 == core::StatusEffectType::Stun);
+  CHECK(spell.isProjectile);
+  CHECK(read(R"({"range": 3, "appliedEfect": "Stun"})").starts_with("appliedEfect: is unknown"));
 
-  authored.FromSpellModel({});
-  CHECK(!authored.hasRequiresEffect);
-  CHECK(authored.requiresEffectType == core::StatusEffectType::Shield);
-  authored.appliedEffect2Type = core::StatusEffectType::Stun;
-  CHECK(!authored.ToSpellModel().AppliedEffect2);
-  CHECK(base::WriteJson(SpellSO().ToSpellModel()) == base::WriteJson(core::Spell()));
-}
-
-TEST_CASE("a summoned creature gives the spell its id, name, strength and energy") {
-  PawnSO cat = Champion("cat", "Chat");
-  cat.duelScore = -1;
-  SpellSO call{.summonPawnId = "dog"};
-  CHECK(call.ToSpellModel().SummonPawnId == base::Name("dog"));
-  CHECK(call.ToSpellModel().SummonEnergyDrop == -1);
-  call.summonPawnSO = &cat;
-  CHECK(call.ToSpellModel().SummonPawnId == base::Name("cat"));
-  CHECK(call.ToSpellModel().SummonPawnName == base::Name("Chat"));
-  CHECK(call.ToSpellModel().SummonDuelScore == -1);
+  spell.FromSpellModel({.Id = "pull"});
+  CHECK(spell.Range == 0);
+  CHECK(spell.isProjectile);
 }
 
 TEST_CASE("a visual step serves the directions that it has no template for with its own") {
@@ -192,39 +168,42 @@ TEST_CASE("a visual step serves the directions that it has no template for with 
 }
 
 TEST_CASE("one list tells when each spell resolves") {
-  SpellSO a, b{.delay = 2}, c;
+  SpellSO a, b{{.Delay = 2}}, c;
   SpellResolutionOrderSO order{.preDuelSeparatorIndex = 2, .orderedSpells = {&a, nullptr, &b, &c}};
   order.ApplyOrderToSpells();
-  CHECK(a.resolutionOrder == 0);
-  CHECK(a.spellDuelPhase == core::SpellDuelPhase::PreDuel);
-  CHECK(b.resolutionOrder == 200);
-  CHECK(b.spellDuelPhase == core::SpellDuelPhase::PostDuel);
+  CHECK(a.ResolutionOrder == 0);
+  CHECK(a.DuelPhase == core::SpellDuelPhase::PreDuel);
+  CHECK(b.ResolutionOrder == 200);
+  CHECK(b.DuelPhase == core::SpellDuelPhase::PostDuel);
 
   order.MigrateFromOldList();
   REQUIRE(order.orderedEntries.size() == 4);
   CHECK(order.orderedEntries[3].spell == &b);
   CHECK(order.orderedEntries[3].isImpact);
   order.ApplyOrderToSpells();
-  CHECK(b.resolutionOrder == 100);
-  CHECK(b.spellDuelPhase == core::SpellDuelPhase::PreDuel);
-  CHECK(b.impactResolutionOrder == 300);
-  CHECK(b.impactSpellDuelPhase == core::SpellDuelPhase::PostDuel);
+  CHECK(b.ResolutionOrder == 100);
+  CHECK(b.DuelPhase == core::SpellDuelPhase::PreDuel);
+  CHECK(b.ImpactResolutionOrder == 300);
+  CHECK(b.ImpactDuelPhase == core::SpellDuelPhase::PostDuel);
 }
 
 TEST_CASE("the files hold the whole roster") {
   CatalogueReader reader("assets/content");
   auto read = ReadCatalogues(reader);
-  CHECK(reader.faults.found == std::vector<std::string>());
+  CHECK(base::Join(reader.faults.found, "\n") == "");
   const Catalogues& all = *read;
   CHECK(all.pawns.allPawns.size() == 14);
   CHECK(all.pawns.kingPawn->pawnId == "king");
   const SpellSO* cat = all.pawns.GetSpellSOBySummonPawnId("kyria_cat");
   REQUIRE(cat);
   CHECK(cat->summonPawnSO == all.pawns.GetPawnById("kyria_cat"));
+  CHECK(cat->SummonPawnName == base::Name("Chat"));
+  CHECK(cat->SummonDuelScore == cat->summonPawnSO->duelScore);
+  CHECK(cat->SummonEnergyDrop == cat->summonPawnSO->energyDropOverride);
   CHECK(all.pawns.GetSpellSOById("td_arrow") == nullptr);  // not before its level
   CHECK(all.FindPawnAsset("td_archer"));
   CHECK(all.pawns.GetPawnById("narkuss")->GetPortrait(EvolutionLevel::Silver) == "portraits/ClassicNarkuss_silver");
-  CHECK(all.pawns.GetSpellSOById("sound")->spellDuelPhase == core::SpellDuelPhase::PreDuel);
+  CHECK(all.pawns.GetSpellSOById("sound")->DuelPhase == core::SpellDuelPhase::PreDuel);
 }
 
 TEST_CASE("shown names come from the player's language, or else from the file") {

@@ -12,8 +12,8 @@ namespace {
 
 SpellSO SpellCalled(base::Name id, core::SpellType type = core::SpellType::Damage) {
   SpellSO spell;
-  spell.spellId = id;
-  spell.type = type;
+  spell.Id = id;
+  spell.Type = type;
   return spell;
 }
 
@@ -28,11 +28,11 @@ TEST_CASE("an upgrade speaks through the spell that it replaces, also when only 
   PawnSO champion;
   CHECK(SpellSlotsOf(champion) == "");
   champion.spells = {SpellCalled("poke"), SpellCalled("shout"), SpellCalled("stab")};
-  champion.spells[0].upgradedBySpellId = "stab";
-  for (SpellSO& spell : champion.spells) spell.noDamage = true;
+  champion.spells[0].UpgradedBySpellId = "stab";
+  for (SpellSO& spell : champion.spells) spell.NoDamage = true;
   CHECK(SpellSlotsOf(champion) == "spell_poke spell_shout");
 
-  champion.spells[2].noDamage = false;
+  champion.spells[2].NoDamage = false;
   CHECK(SpellSlotsOf(champion) == "spell_poke kill spell_shout");
   CHECK(VoiceSlots::For(&champion)[9].Spell == &champion.spells[0]);
   CHECK(VoiceSlots::KeyForCast(&champion, "stab") == "spell_poke");
@@ -42,10 +42,10 @@ TEST_CASE("an upgrade speaks through the spell that it replaces, also when only 
 TEST_CASE("a passive spell has a voice only if it has an aura") {
   PawnSO champion;
   champion.spells = {SpellCalled("glow")};
-  champion.spells[0].isPassive = true;
+  champion.spells[0].IsPassive = true;
   CHECK(VoiceSlots::For(&champion).back().Disabled);
   CHECK(VoiceSlots::Category(VoiceSlots::For(&champion).back()) == "Passif sans aura");
-  champion.spells[0].auraDescription = "Brille";
+  champion.spells[0].AuraDescription = "Brille";
   CHECK_FALSE(VoiceSlots::For(&champion).back().Disabled);
   CHECK(VoiceSlots::Category(VoiceSlots::For(&champion).back()) == "Sort · aura");
 }

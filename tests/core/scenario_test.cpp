@@ -7,7 +7,7 @@
 #include "base/json.h"
 #include "core/scenario/scenario.h"
 
-// Every file in tests/core/scenarios. One alone: build/debug/arena test tests/core/scenarios/duels.txt
+// Every file in tests/core/scenarios. One alone: build/release/arena test tests/core/scenarios/duels.txt
 TEST_CASE("scenarios") {
   std::vector<std::filesystem::path> files;
   for (const auto& entry : std::filesystem::directory_iterator("tests/core/scenarios"))

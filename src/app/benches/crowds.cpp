@@ -5,9 +5,10 @@
 #include "app/benches/puzzle_play.h"
 #include "app/stand_in/other_player.h"
 #include "app/stand_in/stand_in.h"
+#include "match/companions/intro_bench.h"
 #include "match/crowds/meadow/prairie_animal_choir.h"
-#include "match/intro/intro_bench.h"
 #include "match/orchestration/crowd.h"
+#include "match/orchestration/game_manager.h"
 #include "match/orchestration/hand_offs.h"
 #include "net/lobby/tournament_channel.h"
 #include "net/match/spectator_channel.h"
@@ -66,7 +67,7 @@ void ShowCrowds(engine::World& world, const std::string& of) {
     usher.Start(of == "meadow" ? usher.React(true) : usher.Sing(of.substr(of.find(' ') + 1)));
   } else {
     StandIn::SignedIn(world);
-    match::HandOffs::PendingBootMode = match::GameMode::Online;
+    match::GameManager::Instance().Choose(match::GameMode::Online);
     match::IntroBench::IsSkipped = true;
     world.scenes().Load("Game");
     usher.Start(usher.WatchTournament(of == "seated"));

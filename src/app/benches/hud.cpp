@@ -8,10 +8,10 @@
 #include "engine/assets/template.h"
 #include "engine/graphics/counters.h"
 #include "match/board/board_renderer.h"
+#include "match/companions/intro_bench.h"
 #include "match/hud/game_hud.h"
 #include "match/input/player_input_controller.h"
 #include "match/input/spell_planning.h"
-#include "match/intro/intro_bench.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/online/match_clock.h"
 #include "match/orchestration/online/spectating.h"
@@ -111,7 +111,7 @@ void Develop(GameManager&) { engine::Spawn("hud/developer_toggles", GameHUD::Liv
 struct Moment {
   std::string_view name;
   void (*reach)(GameManager& game);
-  std::optional<match::GameMode> mode;  // none: a solo match
+  match::GameMode mode = match::GameMode::Solo;
 };
 constexpr Moment Moments[] = {{"planning", &Plan},
                               {"selected", &Select},
@@ -128,7 +128,7 @@ constexpr Moment Moments[] = {{"planning", &Plan},
 
 struct HudBench : Component {
   Sequence Reach(Moment moment) {
-    HandOffs::PendingBootMode = moment.mode;
+    GameManager::Instance().Choose(moment.mode);
     IntroBench::IsSkipped = true;
     engine::LoadScene("Game");
     co_await engine::Until([] { return GameManager::Instance().CurrentState(); });

@@ -6,12 +6,12 @@
 #include "engine/assets/template.h"
 #include "engine/objects/world.h"
 #include "engine/ui/canvas.h"
+#include "match/companions/intro_bench.h"
 #include "match/companions/mascots/ridoz_manager.h"
 #include "match/intro/going_to_game_panel.h"
-#include "match/intro/intro_bench.h"
 #include "match/intro/intro_sides.h"
-#include "match/intro/versus/intro_versus.h"
 #include "match/orchestration/game_manager.h"
+#include "match/versus/intro_versus.h"
 
 namespace app {
 namespace {

@@ -6,10 +6,10 @@
 #include "content/catalogues.h"
 #include "core/report/match_report_recorder.h"
 #include "engine/app/program.h"
+#include "match/companions/intro_bench.h"
 #include "match/end/match_end_screen.h"
 #include "match/end/report/match_report_panel.h"
 #include "match/hud/end/td_ending.h"
-#include "match/intro/intro_bench.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/history/replay_session.h"
 #include "match/orchestration/tower_defence/tower_defence_flow.h"
@@ -114,7 +114,7 @@ constexpr Variant Variants[] = {
 
 struct MatchEndBench : Component {
   Sequence Show(Variant variant) {
-    if (variant.name.starts_with("tower")) HandOffs::PendingBootMode = GameMode::TowerDefense;
+    if (variant.name.starts_with("tower")) GameManager::Instance().Choose(GameMode::TowerDefense);
     IntroBench::IsSkipped = true;
     engine::LoadScene("Game");
     co_await engine::Until([] { return GameManager::Instance().CurrentState(); });

@@ -115,8 +115,10 @@ void MeasureMemory(engine::Figures& figures) {
   walk.Note("menu");
   LookAtPages(walk);
   Play(walk, &match::LoadGameScene, "duel");
-  Play(walk, [] { menu::LoadGameAs(GameMode::Puzzle); }, "puzzle");
-  Play(walk, [] { menu::LoadGameAs(GameMode::TowerDefense); }, "tower_defence");
+  Play(
+      walk, [] { match::GameManager::Instance().Begin(GameMode::Puzzle); }, "puzzle");
+  Play(
+      walk, [] { match::GameManager::Instance().Begin(GameMode::TowerDefense); }, "tower_defence");
   walk.Stay(15);  // what nobody draws goes
   walk.Note("after");
   figures.Add("memory.peak", PeakMebibytes(), "MiB");

@@ -4,7 +4,8 @@
 #include "app/stand_in/other_player.h"
 #include "app/stand_in/stand_in.h"
 #include "engine/objects/world.h"
-#include "match/intro/intro_bench.h"
+#include "match/companions/intro_bench.h"
+#include "match/orchestration/game_manager.h"
 #include "match/orchestration/hand_offs.h"
 
 namespace app {
@@ -41,7 +42,8 @@ struct MatchMaker : engine::Component {
 
 void ShowOnlineMatch(engine::World& world, const std::string& of) {
   StandIn::SignedIn(world);
-  match::HandOffs::PendingBootMode = of == "local-versus" ? match::GameMode::TDMultiplayer : match::GameMode::Online;
+  match::GameManager::Instance().Choose(of == "local-versus" ? match::GameMode::TDMultiplayer
+                                                             : match::GameMode::Online);
   match::IntroBench::IsSkipped = true;
   world.scenes().Load("Game");
   if (of == "local-versus") return;

@@ -3,7 +3,7 @@
 #include "app/benches/pages.h"
 #include "content/catalogues.h"
 #include "engine/objects/world.h"
-#include "match/intro/intro_bench.h"
+#include "match/companions/intro_bench.h"
 #include "match/orchestration/game_manager.h"
 
 namespace app {
@@ -65,7 +65,7 @@ void ShowPawnPanels(engine::World& world, const std::string& which) {
   match::IntroBench::IsSkipped = true;
   world.scenes().Load("Game");
   if (which == "waves") {
-    match::HandOffs::PendingBootMode = match::GameMode::TowerDefense;
+    match::GameManager::Instance().Choose(match::GameMode::TowerDefense);
     return;
   }
   engine::Object& stager = world.Create("Stager");

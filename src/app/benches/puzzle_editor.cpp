@@ -11,6 +11,7 @@
 #include "features/puzzle_editor/puzzle_editor_ui.h"
 #include "features/puzzle_editor/puzzle_list_faces.h"
 #include "match/board/board_renderer.h"
+#include "match/orchestration/game_manager.h"
 #include "match/orchestration/hand_offs.h"
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
@@ -148,7 +149,7 @@ void ShowPuzzleEditor(engine::World& world, const std::string& of) {
   if (of.starts_with("older-")) author.olderLists.emplace();
   if (of.starts_with("older")) author.older.emplace();
   author.Start(author.Show(of));
-  match::HandOffs::PendingBootMode = match::GameMode::PuzzleEdit;
+  match::GameManager::Instance().Choose(match::GameMode::PuzzleEdit);
   engine::LoadScene("Game");
 }
 

@@ -4,7 +4,7 @@
 #include "app/stand_in/stand_in.h"
 #include "content/catalogues.h"
 #include "engine/objects/world.h"
-#include "features/puzzles/play/champion_training_launch.h"
+#include "features/puzzles/play/puzzle_lists.h"
 #include "features/puzzles/play/puzzle_ui.h"
 #include "features/puzzles/sprint/sprint_ascension_panel.h"
 #include "features/puzzles/sprint/sprint_lobby_controller.h"
@@ -63,9 +63,7 @@ struct PuzzleUsher : engine::Component {
 
   engine::Sequence ShowInGame(StandIn* standIn, std::string state) {
     auto [list, level] = FindLevel(state);
-    features::ChampionTrainingLaunch::Set(list, level);
-    match::HandOffs::PendingBootMode = match::GameMode::Puzzle;
-    engine::LoadScene("Game");
+    features::PlayPuzzleList(*list, level);
     co_await engine::Until([] { return GameManager::Instance().CurrentState(); });
     co_await engine::NextFrame();
     match::PuzzleFlow& puzzles = GameManager::Instance().puzzles();

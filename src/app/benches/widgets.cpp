@@ -4,7 +4,7 @@
 #include "app/benches/pages.h"
 #include "engine/objects/world.h"
 #include "engine/ui/panel.h"
-#include "ui/motion/idle_motions.h"
+#include "ui/motion/motion_effects.h"
 #include "ui/widgets/chest_opening_vfx.h"
 #include "ui/widgets/line_graph.h"
 #include "ui/widgets/tournament_theme.h"

@@ -50,13 +50,13 @@ constexpr SlotWords activeSpell{.category = {"voice.cat.spell_active", "Sort · 
 bool IsOfSpell(const VoiceSlot& slot) { return slot.Spell && slot.Key != VoiceSlots::Kill; }
 
 const SlotWords* WordsOf(const VoiceSlot& slot) {
-  if (IsOfSpell(slot)) return slot.Disabled ? &silentSpell : slot.Spell->isPassive ? &auraSpell : &activeSpell;
+  if (IsOfSpell(slot)) return slot.Disabled ? &silentSpell : slot.Spell->IsPassive ? &auraSpell : &activeSpell;
   auto named = std::ranges::find(namedSlots, slot.Key, &SlotWords::slotKey);
   return named == std::end(namedSlots) ? nullptr : named;
 }
 
 const SpellSO* UpgradedBy(const PawnSO& champion, base::Name spellId) {
-  auto found = std::ranges::find(champion.spells, spellId, &SpellSO::upgradedBySpellId);
+  auto found = std::ranges::find(champion.spells, spellId, &SpellSO::UpgradedBySpellId);
   return !spellId || found == champion.spells.end() ? nullptr : &*found;
 }
 
@@ -64,7 +64,7 @@ void InsertKillSlot(const PawnSO& champion, std::vector<VoiceSlot>& slots) {
   auto killer = std::ranges::find_if(champion.spells, [](const SpellSO& spell) { return VoiceSlots::CanKill(&spell); });
   if (killer == champion.spells.end()) return;
   auto place = std::ranges::find_if(slots, [&](const VoiceSlot& slot) {
-    return slot.Spell && slot.Spell->upgradedBySpellId == killer->spellId;
+    return slot.Spell && slot.Spell->UpgradedBySpellId == killer->Id;
   });
   const SpellSO* spell = place == slots.end() ? &*killer : place->Spell;
   place = std::ranges::find(slots, spell, &VoiceSlot::Spell);
@@ -81,7 +81,7 @@ std::vector<VoiceSlot> VoiceSlots::For(const PawnSO* champion) {
     slots.push_back({std::string(key), key == Ban || key == Pick ? VoiceSlotGroup::Draft : VoiceSlotGroup::Game});
   for (const SpellSO* spell : BaseSpells(champion))
     slots.push_back(
-        {SpellKey(spell->spellId), VoiceSlotGroup::Spell, spell, spell->isPassive && !IsAuraPassive(spell)});
+        {SpellKey(spell->Id), VoiceSlotGroup::Spell, spell, spell->IsPassive && !IsAuraPassive(spell)});
   if (champion) InsertKillSlot(*champion, slots);
   return slots;
 }
@@ -90,24 +90,24 @@ std::vector<const SpellSO*> VoiceSlots::BaseSpells(const PawnSO* champion) {
   std::vector<const SpellSO*> spells;
   if (!champion) return spells;
   for (const SpellSO& spell : champion->spells)
-    if (!UpgradedBy(*champion, spell.spellId)) spells.push_back(&spell);
+    if (!UpgradedBy(*champion, spell.Id)) spells.push_back(&spell);
   return spells;
 }
 
 std::string VoiceSlots::KeyForCast(const PawnSO* champion, base::Name spellId) {
   if (!champion || !spellId) return {};
   const SpellSO* lower = UpgradedBy(*champion, spellId);
-  return SpellKey(lower ? lower->spellId : spellId);
+  return SpellKey(lower ? lower->Id : spellId);
 }
 
 bool VoiceSlots::IsAuraPassive(const SpellSO* spell) {
-  return spell && spell->isPassive && !spell->auraDescription.empty();
+  return spell && spell->IsPassive && !spell->AuraDescription.empty();
 }
 
 bool VoiceSlots::CanKill(const SpellSO* spell) {
   if (!spell) return false;
-  return spell->summonAuraType == core::SummonAuraType::Kill ||
-         (!spell->isPassive && spell->type == core::SpellType::Damage && !spell->noDamage);
+  return spell->SummonAuraType == core::SummonAuraType::Kill ||
+         (!spell->IsPassive && spell->Type == core::SpellType::Damage && !spell->NoDamage);
 }
 
 std::string VoiceSlots::Title(const VoiceSlot& slot) {

@@ -21,7 +21,10 @@ std::pair<int, std::string> TakeLine(std::string problem) {
 std::string CatalogueReader::ReadText(const std::string& file) {
   std::string problem;
   auto text = base::ReadFile(_folder + "/" + file, &problem);
-  if (!text) faults.In(file, 0, problem);
+  if (!text) {
+    faults.In(file, 0, problem);
+    unreadable.push_back(faults.found.back());
+  }
   return text.value_or("");
 }
 
@@ -37,6 +40,7 @@ bool CatalogueReader::Read(const std::string& file, const base::Type& type, void
   }
   auto [line, what] = TakeLine(problem);
   faults.In(file, line, what);
+  unreadable.push_back(faults.found.back());
   return false;
 }
 

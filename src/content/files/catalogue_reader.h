@@ -41,6 +41,7 @@ class CatalogueReader {
   void Connect();
 
   Faults faults;
+  std::vector<std::string> unreadable;  // those of files that gave no record
 
  private:
   bool Read(const std::string& file, const base::Type& type, void* record);

@@ -18,7 +18,7 @@ class Faults {
   template <base::Described Record>
   void operator()(const Record& record, const std::string& problem, std::string_view field = {}) {
     const Place& place = PlaceOf(base::typeOf<Record>, &record);
-    const base::Json& written = (*place.json)[field];
+    const base::Json& written = place.json->AnyCase(field);
     In(*place.file, (written.Exists() ? written : *place.json).Line(), problem);
   }
   // `file` as it is named in the content's folder.
@@ -28,7 +28,7 @@ class Faults {
 
   template <base::Described Record>
   bool IsWritten(const Record& record, std::string_view field) {
-    return (*PlaceOf(base::typeOf<Record>, &record).json)[field].Exists();
+    return PlaceOf(base::typeOf<Record>, &record).json->AnyCase(field).Exists();
   }
 
   // What was read from where.

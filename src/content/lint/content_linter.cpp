@@ -5,9 +5,16 @@
 
 namespace content {
 
+std::vector<std::string> FindUnreadableContent() {
+  CatalogueReader reader("assets/content");
+  ReadCatalogues(reader);
+  return reader.unreadable;
+}
+
 std::vector<std::string> LintContent(const std::string& folder) {
   CatalogueReader reader(folder);
   auto all = ReadCatalogues(reader);
+  if (!reader.unreadable.empty()) return reader.unreadable;
   for (auto check : {&CheckPawns, &CheckResolutionOrder, &CheckNames, &CheckMaps, &CheckPuzzles, &CheckCourses,
                      &CheckDemonstrations})
     check(*all, reader.faults);

@@ -13,8 +13,8 @@ void CheckDemonstrations(const Catalogues& all, Faults& complain) {
   };
   for (const PawnSO* pawn : all.pawns.allPawns)
     for (const SpellSO& spell : pawn->spells)
-      if (pawn->showInCollection && !all.demonstrations.Get(pawn->pawnId, spell.spellId))
-        complain(spell, "the spell " + spell.spellId.String() + " has no demonstration");
+      if (pawn->showInCollection && !all.demonstrations.Get(pawn->pawnId, spell.Id))
+        complain(spell, "the spell " + spell.Id.String() + " has no demonstration");
 
   core::TurnResolver resolver;
   for (const core::SpellPreviewScenario* scene : all.demonstrations.All()) {

@@ -14,60 +14,61 @@ class SpellCheck {
       : _owner(owner), _spell(spell), _complain(complain) {}
 
   void Run() {
-    CheckFlags();
-    if (_spell.isPassive && _spell.type != SpellType::Support) Fault("is passive, so its type is Support", "type");
-    if (_spell.type == SpellType::Control) Fault("is of type Control: use Damage with noDamage and an effect", "type");
-    if (_spell.type == SpellType::Support && _spell.allyTargetOnly && _spell.hasAppliedEffect && !_spell.effectOnSelf)
-      Fault("gives an effect to allies, which the rules don't do", "hasAppliedEffect");
+    CheckEffects();
+    if (_spell.IsPassive && _spell.Type != SpellType::Support) Fault("is passive, so its type is Support", "type");
+    if (_spell.Type == SpellType::Control) Fault("is of type Control: use Damage with noDamage and an effect", "type");
+    if (_spell.Type == SpellType::Support && _spell.AllyTargetOnly && _spell.AppliedEffect && !_spell.EffectOnSelf)
+      Fault("gives an effect to allies, which the rules don't do", "appliedEffect");
     if (GivesShield()) Fault("gives a Shield as an effect: shields are no effects");
-    if (_spell.spellDuelPhase == core::SpellDuelPhase::Aura || _spell.impactSpellDuelPhase == core::SpellDuelPhase::Aura)
+    if (_spell.DuelPhase == core::SpellDuelPhase::Aura || _spell.ImpactDuelPhase == core::SpellDuelPhase::Aura)
       Fault("resolves in the phase Aura, which holds no spells");
-    if (_spell.delay > 0 && !_spell.delayedVisualPrefab && !_spell.hasCountdownEffectType)
+    if (_spell.Delay > 0 && !_spell.delayedVisualPrefab && !_spell.CountdownEffectType)
       Fault("waits unseen: give it a delayedVisualPrefab", "delay");
+    if (CanBeCast() && _spell.visuals.empty() && !_spell.detonateFrontPrefab) Fault("is cast unseen: give it visuals");
     CheckSummon();
     CheckUpgrade();
-    if (_spell.displayName.empty()) Fault("has no name", "displayName");
-    if (_spell.description.empty()) Fault("has no description", "description");
+    if (_spell.Name.empty()) Fault("has no name", "name");
+    if (_spell.Description.empty()) Fault("has no description", "description");
     if (!_spell.icon) Fault("has no icon", "icon");
-    CheckLength("displayName", _spell.displayName, 20);
-    CheckLength("description", _spell.description, 130);
+    CheckLength("name", _spell.Name, 20);
+    CheckLength("description", _spell.Description, 130);
   }
 
  private:
   void Fault(const std::string& problem, std::string_view field = {}) {
-    _complain(_spell, "the spell " + _spell.spellId.String() + " " + problem, field);
+    _complain(_spell, "the spell " + _spell.Id.String() + " " + problem, field);
   }
 
-  // "hasAppliedEffect" and "appliedEffectType" are nothing without each other.
-  void CheckFlags() {
-    for (const base::Field& field : SpellSO::DescribedFields()) {
-      if (!field.name.starts_with("has")) continue;
-      std::string type = base::LowerFirst(field.name.substr(3));
-      if (!type.ends_with("Type")) type += "Type";
-      bool hasFlag = _complain.IsWritten(_spell, field.name), hasType = _complain.IsWritten(_spell, type);
-      if (hasFlag != hasType) Fault("has " + (hasFlag ? std::string(field.name) : type) + " alone", hasFlag ? field.name : type);
-    }
+  // "appliedEffectValue" and "appliedEffectDuration" are nothing without "appliedEffect".
+  void CheckEffects() {
+    for (const base::Field& effect : core::Spell::DescribedFields())
+      for (const char* part : {"Value", "Duration"}) {
+        std::string name = base::LowerFirst(effect.name) + part;
+        if (_complain.IsWritten(_spell, name) && !_complain.IsWritten(_spell, effect.name))
+          Fault("has " + name + " alone", name);
+      }
   }
+
+  bool CanBeCast() const { return !_spell.IsPassive && (_spell.SelfTarget || _spell.MinRange <= _spell.Range); }
 
   bool GivesShield() const {
-    for (const auto& applied : _spell.ToSpellModel().AppliedEffects())
+    for (const auto& applied : _spell.AppliedEffects())
       if (applied.type == StatusEffectType::Shield) return true;
     return false;
   }
 
   void CheckSummon() {
-    bool isSummon = _spell.type == SpellType::Summon;
+    bool isSummon = _spell.Type == SpellType::Summon;
     if (isSummon != static_cast<bool>(_spell.summonPawnSO)) Fault("is a summon with a creature, or neither", "type");
-    if (!_spell.summonPawnSO) return;
-    if (_spell.summonPawnSO->pawnId != _spell.summonPawnId) Fault("wants the creature in both fields", "summonPawnId");
-    if (_spell.summonPawnSO->showInCollection) Fault("summons a champion that can be drafted", "summonPawnSO");
+    if (_spell.summonPawnSO && _spell.summonPawnSO->showInCollection)
+      Fault("summons a champion that can be drafted", "summonPawnSO");
   }
 
   void CheckUpgrade() {
-    if (!_spell.upgradedBySpellId) return;
-    auto upgrade = std::ranges::find(_owner.spells, _spell.upgradedBySpellId, &SpellSO::spellId);
+    if (!_spell.UpgradedBySpellId) return;
+    auto upgrade = std::ranges::find(_owner.spells, _spell.UpgradedBySpellId, &SpellSO::Id);
     if (upgrade == _owner.spells.end()) Fault("is upgraded by no spell of its champion", "upgradedBySpellId");
-    else if (upgrade->requiredLevel <= _spell.requiredLevel) Fault("has an upgrade of no higher level", "upgradedBySpellId");
+    else if (upgrade->RequiredLevel <= _spell.RequiredLevel) Fault("has an upgrade of no higher level", "upgradedBySpellId");
   }
 
   void CheckLength(std::string_view field, std::string_view text, std::size_t most) {
@@ -99,12 +100,13 @@ void CheckPawns(const Catalogues& all, Faults& complain) {
     CheckId(all, pawn, complain);
     if (++pawnIds[pawn.pawnId.Text()] > 1) complain(pawn, "the id " + pawn.pawnId.String() + " is taken", "pawnId");
     if (pawn.isKing != (all.pawns.kingPawn == &pawn)) complain(pawn, "there is one king", "isKing");
+    if (pawn.spells.size() > 4) complain(pawn, "a match has buttons for 4 spells of a pawn", "spells");
     auto level = core::EvolutionLevel::Bronze;
     for (const SpellSO& spell : pawn.spells) {
       SpellCheck(pawn, spell, complain).Run();
-      if (++spellIds[spell.spellId.Text()] > 1) complain(spell, "the id " + spell.spellId.String() + " is taken", "spellId");
-      if (spell.requiredLevel < level) complain(spell, "the levels fall along the list of spells", "requiredLevel");
-      level = spell.requiredLevel;
+      if (++spellIds[spell.Id.Text()] > 1) complain(spell, "the id " + spell.Id.String() + " is taken", "id");
+      if (spell.RequiredLevel < level) complain(spell, "the levels fall along the list of spells", "requiredLevel");
+      level = spell.RequiredLevel;
     }
     for (const PawnSO& other : all.pawnAssets)  // waves tell enemies apart by parts of ids
       if (&other != &pawn && IsEnemy(pawn) && other.pawnId.Text().find(pawn.pawnId.Text()) != std::string_view::npos)
@@ -126,8 +128,8 @@ void CheckResolutionOrder(const Catalogues& all, Faults& complain) {
   };
   for (const PawnSO& pawn : all.pawnAssets)
     for (const SpellSO& spell : pawn.spells) {
-      expect(spell.spellId.String(), spell.isPassive ? 0 : 1);
-      expect(spell.spellId.String() + " impact", spell.delay > 0 ? 1 : 0);
+      expect(spell.Id.String(), spell.IsPassive ? 0 : 1);
+      expect(spell.Id.String() + " impact", spell.Delay > 0 ? 1 : 0);
     }
   for (const auto& [step, count] : listed) complain(all.orderFile, "there is no spell \"" + step + "\"");
 }

@@ -61,13 +61,13 @@ const PawnSO* PawnDatabase::GetPawnByName(std::string_view name) const {
 }
 
 const SpellSO* PawnDatabase::GetSpellSOById(base::Name spellId) const {
-  auto matches = [spellId](const SpellSO& spell) { return spell.spellId == spellId; };
+  auto matches = [spellId](const SpellSO& spell) { return spell.Id == spellId; };
   const SpellSO* spell = FindSpell(allPawns, matches);
   return spell ? spell : FindSpell(kingPawn, matches);
 }
 
 const SpellSO* PawnDatabase::GetSpellSOBySummonPawnId(base::Name summonPawnId) const {
-  return FindSpell(allPawns, [summonPawnId](const SpellSO& spell) { return spell.summonPawnId == summonPawnId; });
+  return FindSpell(allPawns, [summonPawnId](const SpellSO& spell) { return spell.SummonPawnId == summonPawnId; });
 }
 
 const SkinSO* PawnDatabase::FindAnimatedBySplash(SpriteId splash) const {

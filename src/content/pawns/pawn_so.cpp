@@ -6,10 +6,8 @@
 namespace content {
 namespace {
 
-core::SpellList SpellModels(const std::vector<SpellSO>& spells) {
-  std::vector<core::Spell> models;
-  for (const SpellSO& spell : spells) models.push_back(spell.ToSpellModel());
-  return models;
+core::SpellList RulesOf(const std::vector<SpellSO>& spells) {
+  return std::vector<core::Spell>(spells.begin(), spells.end());
 }
 
 }  // namespace
@@ -37,14 +35,14 @@ core::Pawn PawnSO::ToPawnModel(base::Name ownerId, core::Position position, base
   pawn.RespawnCost = respawnCost;
   pawn.EvolutionCostSilver = evolutionCostSilver;
   pawn.EvolutionCostGold = evolutionCostGold;
-  pawn.Spells = SpellModels(spells);
+  pawn.Spells = RulesOf(spells);
   return pawn;
 }
 
 core::PawnTemplate PawnSO::ToTemplate() const {
   return {.Id = pawnId, .Name = displayName, .Class = pawnClass, .Mobility = mobility, .DuelScore = duelScore,
           .RespawnCost = respawnCost, .EvolutionCostSilver = evolutionCostSilver,
-          .EvolutionCostGold = evolutionCostGold, .Spells = SpellModels(spells)};
+          .EvolutionCostGold = evolutionCostGold, .Spells = RulesOf(spells)};
 }
 
 void PawnSO::FromTemplate(const core::PawnTemplate& from) {

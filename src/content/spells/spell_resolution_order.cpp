@@ -14,8 +14,8 @@ void SpellResolutionOrderSO::ApplyOrderToEntries() const {
     auto [spell, isImpact] = orderedEntries[static_cast<std::size_t>(i)];
     if (!spell) continue;
     auto phase = i < preDuelSeparatorIndex ? core::SpellDuelPhase::PreDuel : core::SpellDuelPhase::PostDuel;
-    (isImpact ? spell->impactResolutionOrder : spell->resolutionOrder) = i * orderGap;
-    (isImpact ? spell->impactSpellDuelPhase : spell->spellDuelPhase) = phase;
+    (isImpact ? spell->ImpactResolutionOrder : spell->ResolutionOrder) = i * orderGap;
+    (isImpact ? spell->ImpactDuelPhase : spell->DuelPhase) = phase;
   }
 }
 
@@ -24,7 +24,7 @@ void SpellResolutionOrderSO::MigrateFromOldList() {
   for (SpellSO* spell : orderedSpells)
     if (spell) orderedEntries.push_back({spell});
   for (SpellSO* spell : orderedSpells)
-    if (spell && spell->delay > 0) orderedEntries.push_back({spell, true});
+    if (spell && spell->Delay > 0) orderedEntries.push_back({spell, true});
 }
 
 }  // namespace content

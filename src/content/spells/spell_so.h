@@ -1,6 +1,6 @@
 #pragma once
-// A spell as it is authored: what the rules need of it, under the same names as in `core::Spell`, and how it looks and
-// sounds. Times are in seconds; a negative delay leaves the moment to the animation.
+// A spell as it is authored: its rule, how it looks and how it sounds. Times are in seconds; a negative delay leaves
+// the moment to the animation.
 
 #include <optional>
 
@@ -21,152 +21,39 @@ ENUM(DetonateSequence, CastFirst, Legacy)
 enum class SwapAnimationType { Lerp, Teleport };
 ENUM(SwapAnimationType, Lerp, Teleport)
 
-struct SpellSO {
-  using Effect = core::StatusEffectType;
+struct SpellSO : core::Spell {
+  SpriteId icon;
+  Link<PawnSO> summonPawnSO;
 
-  base::Name spellId;
-  std::string displayName;
-  std::string description;
-  core::EvolutionLevel requiredLevel = core::EvolutionLevel::Bronze;
-  core::SpellType type = core::SpellType::Damage;
-  bool isPassive = false;
-  bool isTrap = false;
-  bool faceTarget = false;
+  std::vector<SpellVisual> visuals;
+  bool skipCenterInImpactAround = false;
+  float damageApplyDelay = -1;
+  float effectApplyDelay = -2;  // follows the damage
+  float effectExpireDelay = 0;
+  float postAnimationDelay = 0;
+  std::vector<HitSoundEntry> hitSounds;
+  bool hitSoundIsVoice = false;
 
   // Moving others, moving oneself.
-  core::DisplacementMode displacementMode = core::DisplacementMode::Pull;
-  bool casterMovesToTarget = false;
+  float displacementDelay = -1;
+  float displacementDuration = 0;
+  ClipId grabFollowLoopSound;
+  float grabFollowLoopVolume = 1;
+  bool grabFollowLoopIsVoice = false;
+  ClipId grabFollowEndSound;
+  float grabFollowEndVolume = 1;
+  bool grabFollowEndIsVoice = false;
   DashMode dashMode = DashMode::Dash;
+  float dashStartDelay = 0;
+  float dashMoveDuration = 0;
   float leapHeightMultiplier = 1;
   float bounceSquashDuration = 0.08f;
   float bounceLandDuration = 0.06f;
   float bounceRecoverDuration = 0.08f;
   float bounceSquashScale = 0.75f;
-
-  // Aim and area.
-  int range = 0;
-  int minRange = 0;
-  int areaWidth = 1;
-  int areaHeight = 1;
-  core::SpellShape shape = core::SpellShape::Rectangle;
-  bool excludeCenterFromAoE = false;
-  bool canTargetNonWalkable = false;
-  bool selfTarget = false;
-  bool allyTargetOnly = false;
-  bool hideTargetOnCast = false;
-
-  // Effects. A type counts only with its flag.
-  int mobilityModifier = 0;
-  int energyStealPerEnemy = 0;
-  bool duelBonusOnEnergySteal = false;
-  bool hasAppliedEffect = false;
-  Effect appliedEffectType = Effect::Shield;
-  int appliedEffectValue = 0;
-  int appliedEffectDuration = 0;
-  bool effectOnSelf = false;
-  bool applyEffectOnKill = false;
-  bool hasAppliedEffect2 = false;
-  Effect appliedEffect2Type = Effect::Shield;
-  int appliedEffect2Value = 0;
-  int appliedEffect2Duration = 0;
-  bool hasAppliedEffect3 = false;
-  Effect appliedEffect3Type = Effect::Shield;
-  int appliedEffect3Value = 0;
-  int appliedEffect3Duration = 0;
-  bool noDamage = false;
-  bool hitsAllies = false;
-  bool resolvesAtCasterPosition = false;
-  bool killsCasterOnImpact = false;
-  bool appliesEffectPreMovement = false;
-  bool killsCasterEndOfTurn = false;
-  bool destroysEnergyTiles = false;
-  bool hasCountdownEffectType = false;
-  Effect countdownEffectType = Effect::Shield;
-  bool hasGrantsPassiveEffect = false;
-  Effect grantsPassiveEffectType = Effect::Shield;
-  int grantsPassiveEffectValue = 0;
-  bool hasGrantsPassiveEffect2 = false;
-  Effect grantsPassiveEffect2Type = Effect::Shield;
-  int grantsPassiveEffect2Value = 0;
-  bool damageTargetOnly = false;
-  bool adjacentDuel = false;
-  bool cleansesControlEffects = false;
-  bool grantsAllyShield = false;
-  bool growsAuraEachTurn = false;
-  bool evolvesOnCast = false;
-  int energyCost = 0;
-
-  // Creatures, shadows and bomb marks.
-  Link<PawnSO> summonPawnSO;
-  base::Name summonPawnId;
-  core::SummonAuraType summonAuraType = core::SummonAuraType::None;
-  bool isSummonCharge = false;
-  int summonChargeMobility = 4;
-  bool grantsExtraSummon = false;
-  bool leavesShadowOnMove = false;
-  bool leavesBombMark = false;
-  bool reactivatesBombMarks = false;
-  bool movesToBombMarks = false;
-
-  float auraVFXDelay = 0.5f;
-  float auraEffectDelay = 0.8f;
-  float effectExpireDelay = 0;
-  float auraNoTargetDuration = 2;
-
-  bool hasRequiresEffect = false;
-  Effect requiresEffectType = Effect::Shield;
-  bool hasRemovesEffectOnSelf = false;
-  Effect removesEffectOnSelfType = Effect::Shield;
-  bool doublesDuelScore = false;
-  bool doublesMobility = false;
-  int goldRange = 0;
-  int goldMinRange = -1;
-  int goldAreaHeight = 0;
-  base::Name upgradedBySpellId;
-  bool killProjectileOnHit = false;
-  bool displacementFollowsHit = false;
-
-  // When it resolves. The orders come from the resolution order list.
-  int duration = 0;
-  int delay = 0;
-  int resolutionOrder = 100;
-  int impactResolutionOrder = 100;
-  core::SpellDuelPhase spellDuelPhase = core::SpellDuelPhase::PostDuel;
-  core::SpellDuelPhase impactSpellDuelPhase = core::SpellDuelPhase::PostDuel;
-  bool appearsInAuraPhase = false;
-  int auraResolutionOrder = 0;
-  std::string castDescription;
-  std::string impactDescription;
-  std::string auraDescription;
-
-  // Spells that wait, bombs, teleports.
-  TemplateId delayedVisualPrefab;
-  TemplateId bombMarkPrefab;
-  TemplateId bombLandedPrefab;
-  float bombLandedDuration = 1.6667f;
-  TemplateId bombExplosionPrefab;
-  float bombMarkFadeInSeconds = 0.25f;
-  float bombExplosionDuration = 1.2333f;
+  float teleportGapSeconds = 0.25f;
   TemplateId teleportOutPrefab;
   TemplateId teleportInPrefab;
-  DetonateSequence detonateSequence = DetonateSequence::CastFirst;
-  float detonateCastToHighlightSeconds = 0.5f;
-  float detonateHighlightToExplosionSeconds = 0.5f;
-  TemplateId detonateBackPrefab;
-  TemplateId detonateFrontPrefab;
-  float detonateAnimSeconds = 1;
-  float detonateHighlightSeconds = 0.75f;
-  float detonateChargeSeconds = 0.75f;
-  float detonateMarkGapSeconds = 0.5f;
-  float detonateMaxSpreadSeconds = 3;
-  float teleportGapSeconds = 0.25f;
-
-  float dashStartDelay = 0;
-  float dashMoveDuration = 0;
-  float damageApplyDelay = -1;
-  float effectApplyDelay = -2;  // follows the damage
-  float displacementDelay = -1;
-  float displacementDuration = 0;
 
   bool isProjectile = false;
   float projectileStartDelay = 0;
@@ -184,12 +71,6 @@ struct SpellSO {
   ClipId projectileLoopSound;
   float projectileLoopVolume = 1;
   bool projectileLoopIsVoice = false;
-  ClipId grabFollowLoopSound;
-  float grabFollowLoopVolume = 1;
-  bool grabFollowLoopIsVoice = false;
-  ClipId grabFollowEndSound;
-  float grabFollowEndVolume = 1;
-  bool grabFollowEndIsVoice = false;
 
   SwapAnimationType swapAnimationType = SwapAnimationType::Lerp;
   float swapLerpDuration = 0.4f;
@@ -205,20 +86,53 @@ struct SpellSO {
   float swapFadeInCasterDuration = 0.2f;
   float swapFadeInTargetDelay = 0;
   float swapFadeInTargetDuration = 0.2f;
-  float postAnimationDelay = 0;
 
-  std::vector<HitSoundEntry> hitSounds;
-  bool hitSoundIsVoice = false;
-  SpriteId icon;
-  std::vector<SpellVisual> visuals;
-  bool skipCenterInImpactAround = false;
+  float auraVFXDelay = 0.5f;
+  float auraEffectDelay = 0.8f;
+  float auraNoTargetDuration = 2;
+
+  // Spells that wait, and bombs.
+  TemplateId delayedVisualPrefab;
   std::vector<CountdownStateEntry> countdownStates;
   CountdownSound countdownExpire;
+  TemplateId bombMarkPrefab;
+  float bombMarkFadeInSeconds = 0.25f;
+  TemplateId bombLandedPrefab;
+  float bombLandedDuration = 1.6667f;
+  TemplateId bombExplosionPrefab;
+  float bombExplosionDuration = 1.2333f;
+  DetonateSequence detonateSequence = DetonateSequence::CastFirst;
+  TemplateId detonateBackPrefab;
+  TemplateId detonateFrontPrefab;
+  float detonateAnimSeconds = 1;
+  float detonateCastToHighlightSeconds = 0.5f;
+  float detonateHighlightSeconds = 0.75f;
+  float detonateHighlightToExplosionSeconds = 0.5f;
+  float detonateChargeSeconds = 0.75f;
+  float detonateMarkGapSeconds = 0.5f;
+  float detonateMaxSpreadSeconds = 3;
 
-  static std::span<const base::Field> DescribedFields();
+  FIELDS_AFTER(core::Spell, SpellSO, icon, summonPawnSO, visuals, skipCenterInImpactAround, damageApplyDelay,
+               effectApplyDelay, effectExpireDelay, postAnimationDelay, hitSounds, hitSoundIsVoice, displacementDelay,
+               displacementDuration, grabFollowLoopSound, grabFollowLoopVolume, grabFollowLoopIsVoice,
+               grabFollowEndSound, grabFollowEndVolume, grabFollowEndIsVoice, dashMode, dashStartDelay,
+               dashMoveDuration, leapHeightMultiplier, bounceSquashDuration, bounceLandDuration,
+               bounceRecoverDuration, bounceSquashScale, teleportGapSeconds, teleportOutPrefab, teleportInPrefab,
+               isProjectile, projectileStartDelay, projectileTiles, projectileDuration, projectileTilesPerSecond,
+               projectileStartScale, projectileEndScale, projectileSpinTurns, projectileFreezeRig, projectileArc,
+               projectileArcHeight, projectileStartYOffset, hitOnPawnTimeOffset, projectileLoopSound,
+               projectileLoopVolume, projectileLoopIsVoice, swapAnimationType, swapLerpDuration, swapCastVisualDelay,
+               swapCastVisualDuration, swapImpactVisualDelay, swapImpactVisualDuration, swapFadeOutCasterDelay,
+               swapFadeOutCasterDuration, swapFadeOutTargetDelay, swapFadeOutTargetDuration, swapFadeInCasterDelay,
+               swapFadeInCasterDuration, swapFadeInTargetDelay, swapFadeInTargetDuration, auraVFXDelay,
+               auraEffectDelay, auraNoTargetDuration, delayedVisualPrefab, countdownStates, countdownExpire,
+               bombMarkPrefab, bombMarkFadeInSeconds, bombLandedPrefab, bombLandedDuration, bombExplosionPrefab,
+               bombExplosionDuration, detonateSequence, detonateBackPrefab, detonateFrontPrefab, detonateAnimSeconds,
+               detonateCastToHighlightSeconds, detonateHighlightSeconds, detonateHighlightToExplosionSeconds,
+               detonateChargeSeconds, detonateMarkGapSeconds, detonateMaxSpreadSeconds)
 
-  core::Spell ToSpellModel() const;
-  void FromSpellModel(const core::Spell& spell);  // the presentation stays
+  const core::Spell& ToSpellModel() const { return *this; }
+  void FromSpellModel(const core::Spell& rule) { core::Spell::operator=(rule); }
 
   std::string LocalizedName() const;
   std::string LocalizedDescription() const;

@@ -50,6 +50,7 @@ struct Game {
   void (*addScenes)(Scenes& scenes) = nullptr;   // the first one is where the game begins
   std::span<void (*const)()> afterFirstScene;    // none may depend on another's place in the list
   std::span<const Bench> benches;
+  std::vector<std::string> (*findUnreadable)() = nullptr;  // faults from which countless others would follow
   std::span<const Linting> linters;
   std::vector<std::string> (*findFaultsOnScreen)(World& world) = nullptr;  // as it stands there
 };

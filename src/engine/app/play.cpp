@@ -75,7 +75,8 @@ int TakePicture(const Game& game, const Options& options) {
 }
 
 int Tell(std::size_t faults) {
-  std::fprintf(stderr, "%s\n", faults ? base::Format("{0} faults", faults).c_str() : "No faults");
+  std::string count = faults == 0 ? "No faults" : faults == 1 ? "1 fault" : base::Format("{0} faults", faults);
+  std::fprintf(stderr, "%s\n", count.c_str());
   return faults ? 1 : 0;
 }
 
@@ -99,13 +100,14 @@ int Lint(const Game& game, const Options& options) {
   game.registerAll();
   AddLintRules();
   std::size_t count = 0;
-  for (const Linting& linter : game.linters) {
-    if (!subject.empty() && subject != linter.subject) continue;
-    for (const std::string& fault : linter.findFaults()) {
-      std::puts(fault.c_str());
-      ++count;
-    }
-  }
+  auto tell = [&count](const std::vector<std::string>& faults) {
+    for (const std::string& fault : faults) std::puts(fault.c_str());
+    count += faults.size();
+  };
+  if (game.findUnreadable) tell(game.findUnreadable());
+  if (count > 0) return Tell(count);
+  for (const Linting& linter : game.linters)
+    if (subject.empty() || subject == linter.subject) tell(linter.findFaults());
   return Tell(count);
 }
 

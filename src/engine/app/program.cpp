@@ -83,6 +83,8 @@ Program::Program(Kind kind) : _kind(kind) {
 #ifdef __GLIBC__
   constexpr int large = 1 << 18;  // bytes: pictures and the like go back to the system at once
   mallopt(M_MMAP_THRESHOLD, large);
+  constexpr int kept = 1 << 22;  // else the heap's end would go and come back all the time
+  mallopt(M_TRIM_THRESHOLD, kept);
 #endif
   base::PrintInfo(kind == Kind::Seen);
 }

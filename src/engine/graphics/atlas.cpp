@@ -29,7 +29,7 @@ std::unique_ptr<Asset> ReadAtlas(const std::string& path) {
   if (!ReadRecord(base::typeOf<AtlasFile>, &atlas->file, path)) return nullptr;
   std::string page = path.substr(0, path.rfind('/') + 1) + atlas->file.page;
   atlas->page = std::make_unique<StreamedTexture>(atlas->file.page, atlas->file.size[0], atlas->file.size[1],
-                                                  [page] { return ReadImage(page); }, SmallestLevel(atlas->file));
+                                                  [page](int halvings) { return ReadShrunk(page, halvings); }, SmallestLevel(atlas->file));
   return atlas;
 }
 

@@ -19,7 +19,8 @@ namespace {
 std::unique_ptr<Texture> ReadTexture(const std::string& file) {
   auto image = ReadImage(file);
   if (!image) return nullptr;
-  return std::make_unique<StreamedTexture>(file, image->width, image->height, [file] { return ReadImage(file); }, allLevels,
+  return std::make_unique<StreamedTexture>(file, image->width, image->height,
+                                           [file](int halvings) { return ReadShrunk(file, halvings); }, allLevels,
                                            TextureOptions{.wrapX = Wrap::Repeat, .wrapY = Wrap::Repeat});
 }
 

@@ -137,7 +137,8 @@ vec4 Paint() {
   spread = _GradientScale;
   vec2 texels = v_uv * u_textureSize;
   pixel = max(0.7071 * length(vec4(dFdx(texels), dFdy(texels))), 0.001);
-  float dilate = (_FaceDilate + v_weight) * spread;
+  bool isFaceAlone = v_weight > 4.0;  // text_mesh.cpp asks for it
+  float dilate = (_FaceDilate + v_weight - (isFaceAlone ? 8.0 : 0.0)) * spread;
   float border = _OutlineWidth * spread;
   float soft = _OutlineSoftness * spread;
   float fit = Fit(dilate + border + 0.5 * soft);
@@ -149,6 +150,7 @@ vec4 Paint() {
   vec4 face = v_color * vec4(_FaceColor.rgb * _FaceColor.a, _FaceColor.a);
   face *= texture(_FaceTex, v_uv2 + vec2(_FaceUVSpeedX, _FaceUVSpeedY) * u_time);
   vec4 color = face * Cover(edge - border, soft);
+  if (isFaceAlone) return color;
   if (border > 0.0) {
     vec4 line = vec4(_OutlineColor.rgb, 1.0) * _OutlineColor.a * v_color.a * min(1.0, 2.0 * border / pixel);
     color += line * (Cover(edge + border, soft) - Cover(edge - border, soft));

@@ -19,8 +19,8 @@ TextureOptions WithCopies(TextureOptions options, int smallest) {
 
 }  // namespace
 
-StreamedTexture::StreamedTexture(std::string name, int width, int height, Source source, int smallest, TextureOptions options)
-    : Texture(std::move(name), width, height, source, WithCopies(options, smallest)), _source(std::move(source)),
+StreamedTexture::StreamedTexture(std::string name, int width, int height, ImageSource source, int smallest, TextureOptions options)
+    : Texture(std::move(name), width, height, [source] { return source(whole); }, WithCopies(options, smallest)), _source(std::move(source)),
       _smallest(std::min(smallest, static_cast<int>(std::bit_width(static_cast<unsigned>(std::max({width, height, 1})))) - 1)) {}
 
 StreamedTexture::~StreamedTexture() {
@@ -65,8 +65,7 @@ void StreamedTexture::Arrive() const {
   _coming->Finish();
   TakeBack();
   _copy = {.handle = PutOnProcessor(_coming->Levels(), Options()), .context = ContextNumber(), .level = _coming->First(),
-           .usedAt = TextureMemory::Get().Now()};
-  for (const Image& level : _coming->Levels()) _copy.bytes += level.pixels.size();
+           .bytes = _coming->Bytes(), .usedAt = TextureMemory::Get().Now()};
   _coming = nullptr;
   TextureMemory::Get().Hold(*this);
 }

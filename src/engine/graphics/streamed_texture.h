@@ -2,6 +2,7 @@
 // A texture that lies in a file. Its pixels come through jobs on other threads, no larger than they are drawn: level 0 is
 // the whole picture, each further one half as large. `TextureMemory` takes them back when nobody draws them any more.
 
+#include "engine/graphics/shrunk_image.h"
 #include "engine/graphics/texture.h"
 
 namespace engine {
@@ -14,7 +15,7 @@ class StreamedTexture final : public Texture {
 
   // The source is called on any thread, also when the texture is gone. `smallest` is the last level that may be drawn:
   // in smaller ones the pictures of an atlas would mix.
-  StreamedTexture(std::string name, int width, int height, Source source, int smallest = whole, TextureOptions options = {});
+  StreamedTexture(std::string name, int width, int height, ImageSource source, int smallest = whole, TextureOptions options = {});
   ~StreamedTexture() override;
 
   void Want(int level) const { _wanted = std::min(_wanted, level); }  // how large it has to be from now on
@@ -38,7 +39,7 @@ class StreamedTexture final : public Texture {
   void Arrive() const;
   void TakeBack() const;
 
-  Source _source;
+  ImageSource _source;
   int _smallest;
   mutable int _wanted = unwanted, _keptIn = -1;
   mutable Copy _copy;

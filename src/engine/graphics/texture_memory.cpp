@@ -1,6 +1,7 @@
 #include "engine/graphics/texture_memory.h"
 
 #include <algorithm>
+#include <atomic>
 #include <deque>
 #include <mutex>
 
@@ -13,17 +14,20 @@ namespace {
 
 constexpr std::size_t threads = 3;                                  // each holds a whole page while it unpacks it
 constexpr std::size_t bytesOfFrame = 4 * TextureMemory::mebibyte;   // handed over without anybody noticing
+constexpr std::size_t mostAhead = 32 * TextureMemory::mebibyte;     // unpacked, while frames are too slow to take it
 constexpr double leastPatience = 1, mostPatience = 15;              // seconds
+constexpr double longestFrame = leastPatience / 2;  // that counts: what the one before has drawn isn't unused in a slow one
 
 }  // namespace
 
 struct TextureMemory::Queue {
   std::mutex mutex;
   std::deque<std::shared_ptr<TextureJob>> waiting;
+  std::atomic<std::size_t> ahead = 0;  // bytes
 
   std::shared_ptr<TextureJob> Take() {
     std::scoped_lock lock(mutex);
-    if (waiting.empty()) return nullptr;
+    if (waiting.empty() || ahead > mostAhead) return nullptr;
     auto first = std::move(waiting.front());
     waiting.pop_front();
     return first;
@@ -38,7 +42,7 @@ TextureMemory& TextureMemory::Get() {
 }
 
 void TextureMemory::Advance(double seconds) {
-  _now += seconds;
+  _now += std::min(seconds, longestFrame);
   TakeFinished();
   StartJobs();
   TakeBackUnused();
@@ -64,7 +68,10 @@ void TextureMemory::StartJobs() {
     if (waiting == 0) return;
     if (job.IsRunning()) continue;
     job = base::StartJob([queue = _queue](std::stop_token) {
-      while (auto next = queue->Take()) next->Begin();
+      while (auto next = queue->Take()) {
+        next->Begin();
+        queue->ahead += next->Bytes();
+      }
     });
     --waiting;
   }
@@ -77,6 +84,9 @@ void TextureMemory::TakeFinished() {
     if (texture->_coming && texture->_coming->IsDone()) texture->Arrive();
   }
   std::erase_if(_coming, [](const StreamedTexture* texture) { return !texture->_coming; });
+  std::size_t ahead = 0;
+  for (const StreamedTexture* texture : _coming) ahead += texture->_coming->Bytes();
+  _queue->ahead = ahead;
 }
 
 // --- going ---
@@ -97,7 +107,7 @@ void TextureMemory::Forget(const StreamedTexture& texture) { std::erase(_coming,
 bool TextureMemory::IsOver(const StreamedTexture& texture) const {
   double left = std::max(0.0, 1 - static_cast<double>(_inUse) / static_cast<double>(budget));
   if (left > 0 && texture._keptIn == _scene) return false;
-  return texture._copy.usedAt < _now - std::max(leastPatience, mostPatience * left * left);
+  return texture._copy.usedAt < _now - std::max(leastPatience, mostPatience * left * left * left);
 }
 
 void TextureMemory::TakeBackUnused() {

@@ -61,7 +61,7 @@ Font::Font(const FontData& data, const std::string& file) : _name(data.name) {
   _block = _glyphs[0];
   for (int page = 0; page < static_cast<int>(data.pages.size()); ++page)
     _pages.push_back(std::make_unique<StreamedTexture>(
-        _name + " " + std::to_string(page), FontData::pageSize, FontData::pageSize, [file, page]() -> std::optional<Image> {
+        _name + " " + std::to_string(page), FontData::pageSize, FontData::pageSize, [file, page](int) -> std::optional<Image> {
           auto pixels = ReadFontPage(file, page);
           if (!pixels) return std::nullopt;
           Image image(0, 0, 1);

@@ -7,6 +7,7 @@ namespace {
 
 constexpr float boldWeight = 0.09f;  // in the unit of "_FaceDilate"
 constexpr float slant = 0.2f;
+constexpr float faceAlone = 8;  // added to a vertex's weight: paint the letter without its outline
 
 Material& MaterialOf(const Run& run, const TextLook& look) {
   if (run.material) return *run.material;
@@ -16,6 +17,28 @@ Material& MaterialOf(const Run& run, const TextLook& look) {
 Color ColorOf(const Run& run, Color text) {
   if (!run.hasColor) return text.WithAlpha(text.a * run.color.a);
   return run.color.WithAlpha(run.color.a * text.a);
+}
+
+bool HasOutline(const TextLook& look) {
+  static const base::Name outlineWidth = "_OutlineWidth";
+  const Properties::Value* width = look.own ? look.own->Find(outlineWidth) : nullptr;
+  return width && (*width)[0] > 0;
+}
+
+void AddQuadOf(Mesh& mesh, std::size_t firstVertex) {
+  auto first = static_cast<std::uint32_t>(firstVertex);
+  mesh.AddTriangle(first, first + 1, first + 2);
+  mesh.AddTriangle(first, first + 2, first + 3);
+}
+
+// The outline of a letter lies over the letter before it, which is therefore painted once more.
+void AddFacesAgain(Mesh& mesh, std::size_t firstVertex, std::size_t count) {
+  for (std::size_t i = 0; i < 4 * count; ++i) {
+    Vertex vertex = mesh.vertices[firstVertex + i];
+    vertex.weight += faceAlone;
+    mesh.AddVertex(vertex);
+  }
+  for (std::size_t quad = 0; quad < count; ++quad) AddQuadOf(mesh, firstVertex + 4 * (count + quad));
 }
 
 struct Bar {
@@ -148,11 +171,9 @@ void TextLayout::AddGlyphs(Mesh& mesh, const TextLook& look) {
       AddGlyph(mesh, glyph, run, ColorOf(run, look.color), reach);
     }
     std::size_t count = (mesh.vertices.size() - firstVertex) / 4;
-    for (std::size_t quad = 0; quad < count; ++quad) {
-      auto first = static_cast<std::uint32_t>(firstVertex + 4 * (look.firstOnTop ? count - 1 - quad : quad));
-      mesh.AddTriangle(first, first + 1, first + 2);
-      mesh.AddTriangle(first, first + 2, first + 3);
-    }
+    for (std::size_t quad = 0; quad < count; ++quad)
+      AddQuadOf(mesh, firstVertex + 4 * (look.firstOnTop ? count - 1 - quad : quad));
+    if (count > 1 && HasOutline(look)) AddFacesAgain(mesh, firstVertex, count);
   }
 }
 

@@ -7,23 +7,19 @@
 
 namespace features {
 
-using match::GameMode, match::HandOffs;
+using match::GameManager;
 
-void PuzzleEditorBootstrapper::Started() {
-  if (forceEditorOnPlay) HandOffs::PendingBootMode = GameMode::PuzzleEdit;
-  if (HandOffs::PendingBootMode != GameMode::PuzzleEdit) return;
-  match::GameManager& game = match::GameManager::Instance();
+void PuzzleEditorBootstrapper::Created() {
+  if (forceEditorOnPlay) GameManager::Instance().Choose(Mode());
+}
+
+void PuzzleEditorBootstrapper::Begin() {
   auto* editor = editorUI.empty() ? nullptr : engine::Spawn<PuzzleEditorUI>(editorUI);
   if (!editor) return base::LogError("PuzzleEditorBootstrapper: editorUI is not assigned!");
+  GameManager& game = GameManager::Instance();
   game.staged().EnterPuzzleEditMode();
   if (game.mapManager) game.mapManager->SetEnvironmentOverride(content::MapEnvironment::Observatoire);
   editor->Activate();
-  _hasOpened = true;
-}
-
-// A match of the server may load the scene anew: the editor must not open over it.
-void PuzzleEditorBootstrapper::Destroyed() {
-  if (_hasOpened && HandOffs::PendingBootMode == GameMode::PuzzleEdit) HandOffs::PendingBootMode.reset();
 }
 
 }  // namespace features

@@ -2,22 +2,19 @@
 // Opens the editor when the scene "Game" was loaded for it. Other matches never pay for its panels.
 
 #include "features/common.h"
+#include "match/orchestration/match_bootstrapper.h"
 
 namespace features {
 
-class PuzzleEditorBootstrapper : public Component {
+class PuzzleEditorBootstrapper : public match::MatchBootstrapper {
  public:
-  static constexpr int stepOrder = -50;  // before those who ask which kind of match this is
-
   std::string editorUI;  // the path of its template
   bool forceEditorOnPlay = false;
   FIELDS(PuzzleEditorBootstrapper, editorUI, forceEditorOnPlay)
 
-  void Started() override;
-  void Destroyed() override;
-
- private:
-  bool _hasOpened = false;
+  match::GameMode Mode() const override { return match::GameMode::PuzzleEdit; }
+  void Created() override;
+  void Begin() override;
 };
 
 }  // namespace features

@@ -32,7 +32,7 @@ void QuestToastNotifier::HandleUpdated(const QuestList&) {
 Sequence QuestToastNotifier::ShowInTurn() {
   while (!_waiting.empty()) {
     co_await engine::Until([this] { return std::ssize(toastContainer->Children()) < maxToasts && _turn.Take(); });
-    if (ui::NoticeTurn::IsShared() && QuestWindowPanel::IsOpenNow()) break;  // it shows them all, below this place
+    if (QuestWindowPanel::IsOpenNow()) break;  // it shows them all, below this place
     Ref<MissionEntry> toast = MissionEntry::Add(missionPrefab, toastContainer, _waiting.front());
     _waiting.erase(_waiting.begin());
     if (toast) toast->PlayToast(holdSeconds, true);

@@ -33,8 +33,8 @@ Cells EnemyHomes(const core::SpellPreviewScenario& scene) {
 
 bool WantsGoldLook(const PawnSO* champion, const SpellSO& spell) {
   constexpr std::size_t third = 2;
-  return spell.requiredLevel == EvolutionLevel::Gold ||
-         (champion && champion->spells.size() > third && champion->spells[third].spellId == spell.spellId);
+  return spell.RequiredLevel == EvolutionLevel::Gold ||
+         (champion && champion->spells.size() > third && champion->spells[third].Id == spell.Id);
 }
 
 std::pair<core::PlayerActions, core::PlayerActions> Plans(std::vector<core::GameAction> ofCaster = {}) {
@@ -50,7 +50,7 @@ SpellPreviewController* SpellPreviewController::InScene(engine::World& world) {
 
 bool SpellPreviewController::HasPreview(const PawnSO* champion, const SpellSO* spell) {
   if (!spell) return false;
-  return !spell->isPassive || (champion && content::Get().demonstrations.Get(champion->pawnId, spell->spellId));
+  return !spell->IsPassive || (champion && content::Get().demonstrations.Get(champion->pawnId, spell->Id));
 }
 
 void SpellPreviewController::Created() {
@@ -67,11 +67,11 @@ void SpellPreviewController::PreviewSpell(const PawnSO* champion, const SpellSO*
   _casterSkinId = casterSkinId;
   _hasGoldLook = WantsGoldLook(champion, *spell);
   Paused = false;
-  if (champion) _scenes = content::Get().demonstrations.GetAll(champion->pawnId, spell->spellId);
+  if (champion) _scenes = content::Get().demonstrations.GetAll(champion->pawnId, spell->Id);
   if (!_scenes.empty()) return JumpTo(0, 0);
 
   StepChanged.Raise(nullptr, 0, 0, 0);
-  if (champion && !spell->isPassive) Run(PreviewLoop(champion, spell->ToSpellModel()));
+  if (champion && !spell->IsPassive) Run(PreviewLoop(champion, spell->ToSpellModel()));
 }
 
 void SpellPreviewController::PreviewScenario(const Scenario& scene) {

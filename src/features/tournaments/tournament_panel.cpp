@@ -56,6 +56,7 @@ void TournamentPanel::Built() {
   WhenClicked(view.ctaMain, view, [this] { _hero.PressMain(); });
   WhenClicked(view.ctaSecondary, view, [this] { SelectPane(Pane::Live); });
   WhenClicked(view.subLink, view, [this] { AskToUnregister(_selectedId); });
+  WhenClicked(view.upcomingButton, view, [this] { SelectGroup(ListGroup::Upcoming); });
 }
 
 void TournamentPanel::Show() {
@@ -177,6 +178,7 @@ void TournamentPanel::RenderAll() {
   SetActive(_view->detailRoot, summary);
   SetActive(_view->noSelection, !summary);
   SetText(_view->noSelectionText, Loc::TOr("tournament.empty", "Aucun tournoi pour le moment."));
+  SetActive(_view->upcomingButton, _group != ListGroup::Upcoming && !InGroup(ListGroup::Upcoming).empty());
   if (!summary) return;
   Drawing page{*_view, _countdowns, *summary, _detail ? &*_detail : nullptr};
   _hero.Render(page);

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "base/log.h"
+#include "base/text.h"
+#include "match/orchestration/game_manager.h"
 #include "match/orchestration/progress/td_progress.h"
 #include "match/orchestration/tower_defence/tower_defence_flow.h"
 #include "menu/shell/scene/game_scene.h"
@@ -27,11 +30,14 @@ int LevelProgress::HighestUnlockedTier() const { return std::min(ClearedTiers(),
 
 int FirstLevelToWin(const TDCourseSO& course) { return match::TDProgress().GetFirstUncompletedTDLevelIndex(course); }
 
-void PlayLevel(const TDCourseSO* course, int levelIndex, int tier) {
-  match::TowerDefenseFlow::PendingTDCourse = course;
-  match::TowerDefenseFlow::PendingTDLevelIndex = levelIndex;
-  match::TowerDefenseFlow::PendingTDDifficulty = static_cast<content::TDDifficulty>(tier);
-  menu::LoadGameAs(match::GameMode::TowerDefense);
+void PlayLevel(const TDCourseSO& course, int levelIndex, int tier) {
+  auto start = [&course, levelIndex, difficulty = static_cast<content::TDDifficulty>(tier)] {
+    match::TowerDefenseFlow& levels = match::GameManager::Instance().towerDefense();
+    levels.StartTDLevel(course, levelIndex, difficulty);
+    base::LogInfo(base::Format("[TD] Parcours '{0}' start level {1}/{2} ({3})", course.courseId,
+                               levels.CurrentTDLevelIndex + 1, levels.TDLevelCount(), base::NameOf(difficulty)));
+  };
+  match::GameManager::Instance().Begin(match::GameMode::TowerDefense, start);
 }
 
 }  // namespace features

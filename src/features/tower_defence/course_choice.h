@@ -42,7 +42,6 @@ struct CourseChoice {
 
 int FirstLevelToWin(const TDCourseSO& course);
 
-// Leaves the menu for it. Without a course the scene plays its own.
-void PlayLevel(const TDCourseSO* course, int levelIndex, int tier);
+void PlayLevel(const TDCourseSO& course, int levelIndex, int tier);
 
 }  // namespace features

@@ -89,7 +89,7 @@ void TDCoursePanel::SelectTier(int tier) {
 void TDCoursePanel::Play() {
   if (!HasChoice() || !Choice().Level().IsTierUnlocked(_tier)) return;
   Hide();
-  PlayLevel(&Choice().course, _levelIdx, _tier);
+  PlayLevel(Choice().course, _levelIdx, _tier);
 }
 
 // --- rewards ---

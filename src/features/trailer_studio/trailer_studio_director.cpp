@@ -9,8 +9,8 @@
 #include "match/board/ground/map_manager.h"
 #include "match/companions/boats/boat_manager.h"
 #include "match/companions/mascots/ridoz_manager.h"
-#include "match/input/shown_plan.h"
 #include "match/orchestration/game_manager.h"
+#include "match/orchestration/planning/shown_plan.h"
 #include "match/orchestration/planning/turn_planning.h"
 #include "match/orchestration/solo/staged_match.h"
 
@@ -34,7 +34,8 @@ match::MapManager* FindGround(engine::World& world) {
 }  // namespace
 
 GameManager* TrailerStudioDirector::OwnGame() {
-  return match::HandOffs::PendingBootMode == match::GameMode::Trailer ? &GameManager::Instance() : nullptr;
+  GameManager& game = GameManager::Instance();
+  return game.gameMode == match::GameMode::Trailer ? &game : nullptr;
 }
 
 void TrailerStudioDirector::Created() {
@@ -48,8 +49,7 @@ void TrailerStudioDirector::Created() {
 // A board without a map shows all its sceneries at once.
 void TrailerStudioDirector::ShowEmptyStage() {
   match::MapManager* ground = FindGround(world());
-  bool isForStudio = match::HandOffs::PendingBootMode == match::GameMode::Trailer;
-  if (isForStudio && ground && SelectedMap()) ground->LoadMap(*SelectedMap()->Data());
+  if (OwnGame() && ground && SelectedMap()) ground->LoadMap(*SelectedMap()->Data());
 }
 
 void TrailerStudioDirector::LoadCatalogs() {

@@ -5,14 +5,14 @@
 #include "engine/objects/world.h"
 #include "engine/ui/devices.h"
 #include "features/trailer_studio/trailer_studio_ui.h"
-#include "match/orchestration/hand_offs.h"
+#include "match/orchestration/game_manager.h"
 #include "menu/shell/debug_cheat_keys.h"
 
 namespace features {
 
 // No start-up of the scene answers to that mode: it opens without a match and waits.
 void TrailerStudioBoot::Launch(std::string_view gameSceneName, std::string_view startupPreset) {
-  match::HandOffs::PendingBootMode = match::GameMode::Trailer;
+  match::GameManager::Instance().Choose(match::GameMode::Trailer);
   if (!TrailerStudioDirector::Instance()) {
     Object& studio = engine::World::Current().Create("~TrailerStudio");
     auto& director = studio.Add<TrailerStudioDirector>();

@@ -1,7 +1,10 @@
 #include "features/training/champion_training_panel.h"
 
 #include "base/maths.h"
-#include "features/puzzles/play/champion_training_launch.h"
+#include "content/device/device_platform.h"
+#include "engine/objects/world.h"
+#include "features/puzzles/play/puzzle_lists.h"
+#include "features/training/champion_training_view.h"
 #include "match/orchestration/game_manager.h"
 #include "net/economy/economy_channel.h"
 #include "net/network_manager.h"

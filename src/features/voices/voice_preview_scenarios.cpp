@@ -39,10 +39,10 @@ SpellPreviewScenario Duel(base::Name champion, bool wins) {
 }
 
 std::optional<Scene> OfSpell(base::Name champion, const content::SpellSO& spell, bool kills) {
-  const SpellPreviewScenario* shown = content::Get().demonstrations.Get(champion, spell.spellId);
-  if (!kills) return Scene{shown ? *shown : Alone(champion), spell.isPassive ? auraAt : castAt};
+  const SpellPreviewScenario* shown = content::Get().demonstrations.Get(champion, spell.Id);
+  if (!kills) return Scene{shown ? *shown : Alone(champion), spell.IsPassive ? auraAt : castAt};
   if (!shown) return std::nullopt;
-  return Scene{*shown, killAt, VoiceSlots::SpellKey(spell.spellId), castAt};
+  return Scene{*shown, killAt, VoiceSlots::SpellKey(spell.Id), castAt};
 }
 
 }  // namespace

@@ -12,15 +12,10 @@
 namespace match::companions {
 
 bool IsMatchWithoutCompanions() {
-  const GameManager& game = GameManager::Instance();
-  std::optional<GameMode> boot = HandOffs::PendingBootMode;
-  return boot == GameMode::Puzzle || boot == GameMode::PuzzleEdit || boot == GameMode::Lesson || game.IsPuzzleMode() ||
-         game.IsPuzzleEditMode();
+  return GameManager::Instance().Kind().isStaged;
 }
-
 bool IsTowerDefense() {
-  const GameManager& game = GameManager::Instance();
-  return (game.IsTowerDefenseMode() || game.IsTDMultiplayerMode());
+  return GameManager::Instance().Kind().isTowerDefence;
 }
 
 bool IsWatching() {

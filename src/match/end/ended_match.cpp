@@ -1,9 +1,9 @@
 #include "match/end/ended_match.h"
 
 #include "core/report/match_report_recorder.h"
-#include "match/hud/end/tournament_outcome.h"
 #include "match/orchestration/ending/match_end.h"
 #include "match/orchestration/game_manager.h"
+#include "match/tournament/tournament_outcome.h"
 #include "ui/loc/loc.h"
 
 namespace match {

@@ -45,6 +45,7 @@ void GameHUD::Enabled() {
   if (inputController) {
     WhileEnabled(inputController->OnActionsChanged, &GameHUD::RefreshActionPreviewIcons);
     WhileEnabled(inputController->OnPlanRestored, &GameHUD::RefreshActionPreviewIcons);
+    inputController->isCovered = [hud = Ref(this)](Vec2 pixel) { return hud && hud->IsPointerOverPastille(pixel); };
   }
   GameManager& game = GameManager::Instance();
   WhileEnabled(game.OnPreTurnResolution, &GameHUD::OnPreTurnResolution);

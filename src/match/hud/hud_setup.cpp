@@ -18,8 +18,12 @@
 #include "match/hud/plan/energy_display.h"
 #include "match/hud/plan/turn_indicator.h"
 #include "match/hud/resolution/resolution_setup.h"
+#include "match/hud/tower_defence/td_scoreboard_panel.h"
+#include "match/hud/tower_defence/td_shop_entry.h"
+#include "match/hud/tower_defence/td_shop_panel.h"
 #include "match/hud/widgets/hud_icon_button.h"
 #include "match/hud/widgets/spell_row_tooltip_trigger.h"
+#include "match/tournament/held_messages.h"
 
 namespace match {
 
@@ -29,8 +33,11 @@ void RegisterHud() {
   engine::Register<EndTurnButton, EndTurnFillRing, SpeedButton, TowerDefenceControls, DeveloperToggles, SideCard>();
   engine::Register<TurnIndicator, ActionRow, ActionRowEditFx, CancelActionButtonFeedback, EnergyDisplay>();
   engine::Register<SpectatorView, GameOver, GameOverPanel, GoalLine>();
+  engine::Register<TDShopPanel, TDShopEntry, TDScoreboardPanel, TDScoreboardRow>();
   RegisterResolutionPanels();
   RegisterPawnPanels();
+  HeldMessages::isEndPending = &GameHUD::EndScreenPending;
+  HeldMessages::isEndShown = &GameHUD::EndScreenShown;
 }
 
 }  // namespace match

@@ -6,7 +6,7 @@
 #include "match/board/board_grid.h"
 #include "match/board/board_renderer.h"
 #include "match/board/contents/planned_views.h"
-#include "match/input/planning_input.h"
+#include "match/board/planning_input.h"
 #include "match/input/spell_area.h"
 #include "match/orchestration/game_manager.h"
 #include "ui/pointer/input_helper.h"

@@ -5,7 +5,7 @@
 //   arrows->SetShowAllArrows(true);
 
 #include "match/input/curved_arrow.h"
-#include "match/input/tile_marks.h"
+#include "match/orchestration/planning/tile_marks.h"
 
 namespace match {
 

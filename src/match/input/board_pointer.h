@@ -3,7 +3,7 @@
 // where there is none, the tile. A tile behind a figure is pointed at by the part of it that can be seen.
 
 #include "engine/graphics/box_collider.h"
-#include "match/input/planning_input.h"
+#include "match/board/planning_input.h"
 
 namespace match {
 

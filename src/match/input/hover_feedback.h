@@ -3,7 +3,7 @@
 
 #include "match/input/board_pointer.h"
 #include "match/input/see_through.h"
-#include "match/input/tile_marks.h"
+#include "match/orchestration/planning/tile_marks.h"
 
 namespace match {
 

@@ -4,11 +4,11 @@
 #include "match/board/board_renderer.h"
 #include "match/board/pawns/champion.h"
 #include "match/board/pawns/pawn_animations.h"
-#include "match/input/own_plan.h"
 #include "match/input/selection_marks.h"
 #include "match/input/spell_preview.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/online/received_state.h"
+#include "match/orchestration/planning/own_plan.h"
 #include "ui/sound/sound_manager.h"
 
 namespace match {

@@ -3,7 +3,7 @@
 
 #include "base/containers.h"
 
-#include "match/input/planning_input.h"
+#include "match/board/planning_input.h"
 
 namespace match {
 

@@ -1,11 +1,11 @@
 #include "match/input/plan_editing.h"
 
 #include "base/log.h"
-#include "match/input/own_plan.h"
 #include "match/input/pawn_selection.h"
 #include "match/input/selection_marks.h"
-#include "match/input/shown_plan.h"
 #include "match/orchestration/game_manager.h"
+#include "match/orchestration/planning/own_plan.h"
+#include "match/orchestration/planning/shown_plan.h"
 #include "match/orchestration/planning/turn_planning.h"
 #include "ui/loc/loc.h"
 #include "ui/loc/refusal_text.h"

@@ -4,7 +4,7 @@
 #include <functional>
 
 #include "core/planning/action_server.h"
-#include "match/input/planning_input.h"
+#include "match/board/planning_input.h"
 #include "ui/sound/sound_manager.h"
 
 namespace match {

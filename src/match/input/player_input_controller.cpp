@@ -4,20 +4,19 @@
 #include "core/rules/path_finder.h"
 #include "engine/objects/world.h"
 #include "match/board/board_renderer.h"
+#include "match/board/ground/touch_gesture_detector.h"
 #include "match/board/pawns/board_pawns.h"
-#include "match/hud/game_hud.h"
 #include "match/input/board_pointer.h"
 #include "match/input/hover_feedback.h"
-#include "match/input/own_plan.h"
 #include "match/input/pawn_selection.h"
 #include "match/input/plan_editing.h"
 #include "match/input/revive_planning.h"
 #include "match/input/selection_marks.h"
-#include "match/input/shown_plan.h"
 #include "match/input/spell_planning.h"
 #include "match/input/spell_preview.h"
-#include "match/input/touch_gesture_detector.h"
 #include "match/orchestration/game_manager.h"
+#include "match/orchestration/planning/own_plan.h"
+#include "match/orchestration/planning/shown_plan.h"
 #include "match/orchestration/planning/turn_planning.h"
 #include "match/orchestration/puzzles/puzzle_sprint.h"
 #include "ui/escape/escape_router.h"
@@ -33,10 +32,6 @@ constexpr double chargeRefreshPause = 0.15;   // real seconds
 
 bool HasMatch() {
   return GameManager::Instance().CurrentState();
-}
-
-bool IsOverPastille() {
-  return GameHUD::Live() && GameHUD::Live()->IsPointerOverPastille(InputHelper::PointerPosition());
 }
 
 }  // namespace
@@ -66,6 +61,10 @@ SpellPlanning& PlayerInputController::spells() { return _parts->spells; }
 SpellPreview& PlayerInputController::previews() { return _parts->preview; }
 SelectionMarks& PlayerInputController::marks() { return _parts->marks; }
 HoverFeedback& PlayerInputController::hover() { return _parts->hover; }
+
+const GameState* PlayerInputController::State() const {
+  return GameManager::Instance().CurrentState();
+}
 
 // --- life -------------------------------------------------------------------------------------------------------
 
@@ -136,7 +135,7 @@ void PlayerInputController::Frame() {
   if (gestureDetector && gestureDetector->IsGesturing) return;
   if (InputHelper::IsPointerOverUI()) return _parts->hover.Leave();
 
-  if (!isAiming && HasClicked() && !IsLongPress() && !IsOverPastille()) HandleClick();
+  if (!isAiming && HasClicked() && !IsLongPress() && !IsCovered()) HandleClick();
   if (isAiming && InputHelper::PrimaryReleased() && _parts->preview.Target()) {
     Position target = *_parts->preview.Target();
     _parts->preview.ForgetTarget();
@@ -174,7 +173,7 @@ void PlayerInputController::LookAround() {
 void PlayerInputController::Watch() {
   if (InputHelper::SecondaryPressed() || (SelectedPawn() && ui::EscapeRouter::TakePress())) return DeselectCurrentPawn();
   bool isBusy = gestureDetector && gestureDetector->IsGesturing;
-  if (!InputHelper::PrimaryPressed() || isBusy || InputHelper::IsPointerOverUI() || IsOverPastille()) return;
+  if (!InputHelper::PrimaryPressed() || isBusy || InputHelper::IsPointerOverUI() || IsCovered()) return;
   const Pawn* pawn = _parts->pointer.Under().pawn;
   if (pawn && !pawn->IsSummon) _parts->selection.Select(*pawn);
   else DeselectCurrentPawn();
@@ -185,6 +184,8 @@ void PlayerInputController::Watch() {
 bool PlayerInputController::HasClicked() const {
   return (gestureDetector && gestureDetector->WasTapThisFrame) || (!InputHelper::IsTouchActive() && InputHelper::PrimaryPressed());
 }
+
+bool PlayerInputController::IsCovered() const { return isCovered && isCovered(InputHelper::PointerPosition()); }
 
 // On phones it asks about a pawn.
 bool PlayerInputController::IsLongPress() const {

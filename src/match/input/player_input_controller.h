@@ -8,7 +8,7 @@
 
 #include <memory>
 
-#include "match/input/planning_input.h"
+#include "match/board/planning_input.h"
 
 namespace match {
 
@@ -62,6 +62,9 @@ class PlayerInputController : public PlanningInput {
   void Disabled() override;
   void Frame() override;
 
+ protected:
+  const GameState* State() const override;
+
  private:
   void Listen();
   void BeforeResolution();
@@ -72,6 +75,7 @@ class PlayerInputController : public PlanningInput {
   void LookAround();
   void LookAtPointer(bool isAiming);
   bool HasClicked() const;
+  bool IsCovered() const;
   bool IsLongPress() const;
 
   void HandleClick();

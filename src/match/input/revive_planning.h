@@ -1,7 +1,7 @@
 #pragma once
 // Plans the return of a fallen pawn to a tile beside the selected one.
 
-#include "match/input/planning_input.h"
+#include "match/board/planning_input.h"
 
 namespace match {
 

@@ -1,7 +1,7 @@
 #pragma once
 // In a crowd, whoever stands before the tile that is pointed at grows pale, so that it can be seen who stands there.
 
-#include "match/input/planning_input.h"
+#include "match/board/planning_input.h"
 
 namespace match {
 

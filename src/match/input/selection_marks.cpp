@@ -3,8 +3,8 @@
 #include "content/catalogues.h"
 #include "core/rules/path_finder.h"
 #include "core/rules/spell_executor.h"
-#include "match/input/own_plan.h"
 #include "match/orchestration/game_manager.h"
+#include "match/orchestration/planning/own_plan.h"
 
 namespace match {
 namespace {

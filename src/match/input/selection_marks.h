@@ -1,8 +1,8 @@
 #pragma once
 // What the selected pawn can do, as marks on the tiles.
 
-#include "match/input/planning_input.h"
-#include "match/input/tile_marks.h"
+#include "match/board/planning_input.h"
+#include "match/orchestration/planning/tile_marks.h"
 
 namespace match {
 

@@ -2,7 +2,7 @@
 // Where a spell strikes, drawn on the tiles: icons of what it does there, or tinted marks without them.
 
 #include "core/model/tile_set.h"
-#include "match/input/tile_marks.h"
+#include "match/orchestration/planning/tile_marks.h"
 
 namespace match {
 

@@ -4,12 +4,12 @@
 
 #include "base/log.h"
 #include "base/text.h"
-#include "match/input/own_plan.h"
 #include "match/input/pawn_selection.h"
 #include "match/input/plan_editing.h"
 #include "match/input/selection_marks.h"
 #include "match/input/spell_preview.h"
 #include "match/orchestration/game_manager.h"
+#include "match/orchestration/planning/own_plan.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/ui_sfx.h"
 

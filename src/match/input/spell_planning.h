@@ -1,7 +1,7 @@
 #pragma once
 // Chooses a spell of the selected pawn, aims it and plans its cast.
 
-#include "match/input/planning_input.h"
+#include "match/board/planning_input.h"
 
 namespace match {
 

@@ -1,10 +1,10 @@
 #include "match/input/spell_preview.h"
 
 #include "content/catalogues.h"
-#include "match/input/own_plan.h"
-#include "match/input/passive_aura_tiles.h"
 #include "match/input/spell_area.h"
 #include "match/orchestration/game_manager.h"
+#include "match/orchestration/planning/own_plan.h"
+#include "match/playback/effects/passive_aura_tiles.h"
 
 namespace match {
 

@@ -1,8 +1,8 @@
 #pragma once
 // Shows what a spell would do, where it is aimed or when its button is pointed at.
 
-#include "match/input/planning_input.h"
-#include "match/input/tile_marks.h"
+#include "match/board/planning_input.h"
+#include "match/orchestration/planning/tile_marks.h"
 
 namespace match {
 

@@ -10,17 +10,17 @@
 #include "match/board/ground/camera_controller.h"
 #include "match/board/pawns/pawn_animations.h"
 #include "match/companions/boats/boat_manager.h"
+#include "match/companions/intro_bench.h"
 #include "match/companions/mascots/ridoz_manager.h"
 #include "match/companions/setting.h"
 #include "match/hud/game_hud.h"
 #include "match/input/player_input_controller.h"
-#include "match/intro/intro_bench.h"
 #include "match/intro/intro_sides.h"
 #include "match/intro/start_handshake.h"
-#include "match/intro/versus/intro_versus.h"
 #include "match/orchestration/announcements/turn_announcement_controller.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/tower_defence/tower_defence_flow.h"
+#include "match/versus/intro_versus.h"
 #include "ui/motion/ease.h"
 #include "ui/sound/sound_manager.h"
 
@@ -28,12 +28,6 @@ namespace match {
 namespace {
 
 using companions::IsTowerDefense, engine::MayMiss, engine::Seconds, ui::SoundManager, ui::Sounds;
-
-// Editor, puzzles and lessons arrange their scenes themselves.
-bool IsStagedByOthers() {
-  return (GameManager::Instance().IsPuzzleEditMode()) || HandOffs::PendingBootMode == GameMode::Puzzle ||
-         HandOffs::PendingBootMode == GameMode::Lesson;
-}
 
 // A replay begins to play its turns at once.
 bool ShouldSkipIntro() {
@@ -85,7 +79,7 @@ void GameIntroController::FindParts() {
 
 Sequence GameIntroController::Play() {
   co_await engine::NextFrame();
-  if (IsStagedByOthers()) co_return;
+  if (GameManager::Instance().Kind().isStaged) co_return;
   co_await (ShouldSkipIntro() ? ShowAtOnce() : PlayInFull());
 }
 

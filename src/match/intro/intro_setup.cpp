@@ -2,7 +2,7 @@
 
 #include "match/intro/game_intro_controller.h"
 #include "match/intro/going_to_game_panel.h"
-#include "match/intro/versus/intro_versus_view.h"
+#include "match/versus/intro_versus_view.h"
 
 namespace match {
 

@@ -1,6 +1,6 @@
 #include "match/intro/intro_sides.h"
 
-#include "match/intro/intro_bench.h"
+#include "match/companions/intro_bench.h"
 #include "match/orchestration/game_manager.h"
 #include "net/match/match_channel.h"
 #include "net/match/participants.h"

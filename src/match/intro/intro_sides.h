@@ -2,7 +2,7 @@
 // The two sides that an opening presents: the local player, and the first opponent who is still in the match.
 
 #include "match/common.h"
-#include "match/intro/versus/player_info.h"
+#include "match/versus/player_info.h"
 
 namespace match::intro {
 

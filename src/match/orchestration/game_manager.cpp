@@ -9,15 +9,16 @@
 #include "match/orchestration/ending/match_end.h"
 #include "match/orchestration/history/replays.h"
 #include "match/orchestration/history/turn_history_manager.h"
+#include "match/orchestration/match_bootstrapper.h"
 #include "match/orchestration/online/match_clock.h"
 #include "match/orchestration/online/online_match.h"
 #include "match/orchestration/online/received_state.h"
 #include "match/orchestration/online/spectating.h"
 #include "match/orchestration/planning/turn_planning.h"
-#include "match/orchestration/puzzles/puzzle_flow.h"
-#include "match/orchestration/puzzles/puzzle_sprint.h"
 #include "match/orchestration/progress/puzzle_progress.h"
 #include "match/orchestration/progress/td_progress.h"
+#include "match/orchestration/puzzles/puzzle_flow.h"
+#include "match/orchestration/puzzles/puzzle_sprint.h"
 #include "match/orchestration/solo/local_turns.h"
 #include "match/orchestration/solo/solo_match.h"
 #include "match/orchestration/solo/staged_match.h"
@@ -61,12 +62,7 @@ struct GameManager::Flows {
       if (game.IsOnlineMode() && !game.IsLiveSpectator())
         game.Start(SendAnimationDoneAfterAnnouncement(game.CurrentState()->TurnNumber));
     };
-    planning.resolveOnDevice = [this, &game] {
-      if (game.IsPuzzleMode()) puzzles.ResolveTurn();
-      else if (game.IsTowerDefenseMode()) towerDefense.ResolveTurn();
-      else if (game.IsTDMultiplayerMode()) versus.ResolveTurn();
-      else localTurns.Begin();
-    };
+    planning.resolveOnDevice = [this, &game] { game.flow ? game.flow->ResolveTurn() : localTurns.Begin(); };
     planning.showOwnBoard = ending.showOwnBoard = [this, &game] {
       if (game.IsSpectating()) versus.ReturnToOwnBoard();
     };
@@ -205,14 +201,34 @@ void GameManager::ResetPerGameRuntimeState() {
   _flows->online.DropPending();
 }
 
-void GameManager::ReloadTDScene() {
+void GameManager::Choose(GameMode mode, std::function<void()> begin) {
+  Run(mode);
+  _begin = std::move(begin);
+}
+
+void GameManager::Begin(GameMode mode, std::function<void()> begin, std::string_view scene) {
+  Choose(mode, std::move(begin));
+  if (auto* sounds = ui::SoundManager::Instance())
+    mode == GameMode::PuzzleEdit ? sounds->PlayMenuMusic() : sounds->PlayGameMusic();
+  ui::SceneTransition::Load(scene);
+}
+
+void GameManager::BeginIn(MatchBootstrapper& scene) {
+  if (scene.Mode() != gameMode || CurrentState()) return;
+  if (auto begin = std::exchange(_begin, {}))
+    begin();
+  else
+    scene.Begin();
+}
+
+void GameManager::ReloadTDScene(std::function<void()> begin) {
   engine::SetTimeScale(1);
   StopSequences();
   if (animations) animations->StopAllAnimations();
   ResetPerGameRuntimeState();
   actionServer.reset();
   DropCurrentState();
-  LoadGameScene();
+  Begin(GameMode::TowerDefense, std::move(begin));
 }
 
 // Also for a match of the server that begins in the middle of something else.
@@ -228,12 +244,10 @@ void GameManager::LeaveMatch() {
   actionServer.reset();
   static_cast<MatchParticipants&>(*this) = {};
   isLiveSpectator = IsReplay = false;
-  gameMode = GameMode::Solo;
-  HandOffs::PendingBootMode.reset();
+  Choose(GameMode::Solo);
 }
 
 void GameManager::ReturnToMainMenu() {
-  TowerDefenseFlow::PendingTDCourse = nullptr;
   LeaveMatch();
   if (auto* sounds = ui::SoundManager::Instance()) sounds->PlayMenuMusic();
   ui::SceneTransition::Load("MainMenu");

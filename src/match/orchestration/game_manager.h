@@ -17,6 +17,7 @@ namespace match {
 
 class LocalTurns;
 class MatchClock;
+class MatchBootstrapper;
 class MatchEnd;
 class OnlineMatch;
 class PuzzleFlow;
@@ -53,8 +54,13 @@ class GameManager : public Component, public MatchSession {
   Replays& replays();         // history/replays.h: of whole matches
   MatchEnd& ending();         // ending/match_end.h: game over, forfeit
 
+  // The scene "Game" begins a match of this kind when it stands, as `begin` says or else as the scene itself does.
+  void Choose(GameMode mode, std::function<void()> begin = {});
+  void Begin(GameMode mode, std::function<void()> begin = {}, std::string_view scene = "Game");  // and goes there
+  void BeginIn(MatchBootstrapper& scene);
+
   void ReturnToMainMenu();        // leaves any match
-  void ReloadTDScene();           // for the level that waits
+  void ReloadTDScene(std::function<void()> begin);
   void ResetPerGameRuntimeState();  // each start of a match begins with it
 
   void Created() override;
@@ -67,6 +73,7 @@ class GameManager : public Component, public MatchSession {
   void ListenToProgress(net::NetworkManager& network);
 
   static inline Ref<GameManager> _instance;
+  std::function<void()> _begin;
   struct Flows;
   std::unique_ptr<Flows> _flows;
 };

@@ -3,7 +3,6 @@
 namespace match {
 
 void HandOffs::ForgetPlayer() {
-  PendingBootMode.reset();
   PendingDraft.reset();
   PendingReturnLobby.clear();
 }

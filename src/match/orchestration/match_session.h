@@ -6,7 +6,7 @@
 #include "core/model/turn_result.h"
 #include "core/planning/action_server.h"
 #include "match/match_info.h"
-#include "match/orchestration/hand_offs.h"
+#include "match/orchestration/match_kind.h"
 
 namespace core {
 struct MultiboardGameState;
@@ -39,6 +39,9 @@ class MatchSession : public MatchInfo, public MatchParticipants {
 
   // --- which match ---
   GameMode gameMode = GameMode::Solo;
+  const MatchKind& Kind() const { return KindOf(gameMode); }
+  MatchFlow* flow = nullptr;  // none: turns are resolved as in a match against the computer
+  void Run(GameMode mode, MatchFlow* with = nullptr) { gameMode = mode, flow = with; }
   const GameState* CurrentState() const override { return _state.get(); }
   GameState* State() { return _state.get(); }  // for those who change it
   void SetCurrentState(GameState state);       // it keeps its place: pointers to it see the new one
@@ -97,8 +100,7 @@ class MatchSession : public MatchInfo, public MatchParticipants {
   // --- switches of lessons and staged scenes ---
   bool DisableAI = false;  // computer players do nothing
   base::OrderedMap<core::PlayerActions, Name> ScriptedSoloActions;  // plans that count in place of those of these players
-  bool SkipResultFilter = false;  // also hidden things are shown
-  bool IsLessonMode = false;
+  bool SkipResultFilter = false;                                    // also hidden things are shown
 
   // --- what happens ---
   base::Event<const GameState& /*before the turn*/> OnPreTurnResolution;

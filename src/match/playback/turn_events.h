@@ -22,9 +22,16 @@ template <class Event>
 std::vector<Event> EventsOf(const TurnEvents& events) {
   return EventsWhere<Event>(events, [](const Event&) { return true; });
 }
+template <class Event, class Test>
+bool HasEventWhere(const TurnEvents& events, Test test) {
+  return std::ranges::any_of(events, [&](const auto& event) {
+    const Event* typed = event ? event->template As<Event>() : nullptr;
+    return typed && test(*typed);
+  });
+}
 template <class Event>
 bool HasEvent(const TurnEvents& events) {
-  return std::ranges::any_of(events, [](const auto& event) { return event && event->template As<Event>(); });
+  return HasEventWhere<Event>(events, [](const Event&) { return true; });
 }
 
 template <class Event, class Test>

@@ -6,8 +6,7 @@
 
 namespace match::playback {
 
-// Pawns that were killed but still stand, tinted, until their deaths are played together; and the losers of duels, whose
-// deaths are part of the duel. In the order in which they fell.
+// Pawns that were killed but still stand, tinted, until their deaths are played together, in the order of their fall.
 struct SpellKills {
   base::OrderedSet<Name> pawnIds;
   base::OrderedMap<Position, Name> positions;  // without one a death isn't shown
@@ -22,6 +21,7 @@ struct SpellKills {
 
 struct TurnMemory {
   SpellKills kills;
+  base::OrderedSet<Name> duelLosers;  // their deaths are part of the duel
   base::OrderedMap<core::DeathEvent, Name> deaths;  // of the whole turn; those who lose duels aren't there
   std::vector<core::HookClashEvent> hookClashes;
   std::vector<core::BombMarkPlacedEvent> bombMarks;
@@ -29,6 +29,12 @@ struct TurnMemory {
 
   TurnMemory() = default;
   explicit TurnMemory(const TurnEvents& ordered);
+
+  bool HasOwnDeath(Name pawnId) const { return kills.pawnIds.Contains(pawnId) || duelLosers.Contains(pawnId); }
+  void Revive(Name pawnId) {  // it may fall once more
+    kills.pawnIds.Remove(pawnId);
+    duelLosers.Remove(pawnId);
+  }
 };
 
 }  // namespace match::playback

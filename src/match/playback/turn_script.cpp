@@ -42,7 +42,8 @@ float EstimateEventsDuration(const TurnEvents& events, const PlaybackSettings& s
 }
 
 TurnScript::TurnScript(Players& players, const TurnEvents& events, float skipUntilWall)
-    : _(players), _stage(players.stage), _settings(players.stage.settings), _turn(events), _skipUntilWall(skipUntilWall) {}
+    : _players(players), _stage(players.stage), _settings(players.stage.settings), _turn(events),
+      _skipUntilWall(skipUntilWall) {}
 
 Sequence TurnScript::Play() {
   SetUp();
@@ -65,19 +66,19 @@ Sequence TurnScript::Play() {
 void TurnScript::SetUp() {
   _stage.isCancelled = false;
   _stage.turn = TurnMemory(_turn.ordered);
-  _.emotes.BeginTurn();
-  _.projectiles.Forget();
-  _.energy.DestroySpawnedOrbs();
-  _.smokes.CleanupPreDuelSmokes();
+  _players.emotes.BeginTurn();
+  _players.projectiles.Forget();
+  _players.energy.DestroySpawnedOrbs();
+  _players.smokes.CleanupPreDuelSmokes();
 
   if (float cap = _settings.resolutionDurationCap; _stage.match().IsTDMultiplayerMode() && cap > 0)
     engine::SetTimeScale(std::max(1.0f, EstimateEventsDuration(_turn.ordered, _settings) / cap));
   _stage.clock.Restart(_skipUntilWall * std::max(1.0f, engine::TimeScale()));
 
-  _.voices.VoicePrescan(_turn.ordered);
-  _.countdowns.DispatchCountdownTicks(_turn.ordered);
-  for (const SummonEvent& shadow : _turn.shadows) _stage.Start(_.summons.PlaySummonEvent(shadow));
-  _.plan.BuildResolutionPlan(_turn);
+  _players.voices.VoicePrescan(_turn.ordered);
+  _players.countdowns.DispatchCountdownTicks(_turn.ordered);
+  for (const SummonEvent& shadow : _turn.shadows) _stage.Start(_players.summons.PlaySummonEvent(shadow));
+  _players.plan.BuildResolutionPlan(_turn);
 }
 
 // --- the phases, in this order ----------------------------------------------------------------------------------
@@ -85,14 +86,14 @@ void TurnScript::SetUp() {
 Sequence TurnScript::Moves() {
   co_await Gate("moves");
   if (_turn.moves.empty() || !BeginPhase(_settings.delayBetweenEvents + MovesDuration(_turn.moves, _settings))) co_return;
-  co_await _.moves.PlayMoveEvents(_turn.moves);
+  co_await _players.moves.PlayMoveEvents(_turn.moves);
   if (!_stage.isCancelled) co_await Pause();
 }
 
 Sequence TurnScript::EarlyExpiries() { return PlayExpiries(_turn.earlyExpiries); }
 
 Sequence TurnScript::SmokesOfFirstDuels() {
-  _.smokes.SpawnPreDuelSmokes(_turn.movementDuels1);
+  _players.smokes.SpawnPreDuelSmokes(_turn.movementDuels1);
   co_await AnimationPlayer::LessonGate("smokes");
 }
 
@@ -106,9 +107,9 @@ Sequence TurnScript::Evolutions() {
   float sides = _settings.evolveSilverDuration * static_cast<float>(!blue.empty() + !red.empty());
   if (_turn.evolutions.empty() || !BeginPhase(sides + between + _settings.delayBetweenEvents)) co_return;
 
-  if (!blue.empty()) co_await _.evolutions.PlayEvolveEventsSimultaneous(blue);
+  if (!blue.empty()) co_await _players.evolutions.PlayEvolveEventsSimultaneous(blue);
   if (!_stage.isCancelled && between > 0) co_await Seconds(between);
-  if (!_stage.isCancelled && !red.empty()) co_await _.evolutions.PlayEvolveEventsSimultaneous(red);
+  if (!_stage.isCancelled && !red.empty()) co_await _players.evolutions.PlayEvolveEventsSimultaneous(red);
   if (!_stage.isCancelled) co_await Pause();
 }
 
@@ -139,14 +140,14 @@ Sequence TurnScript::Revivals() {
   if (_turn.revivals.empty() || !BeginPhase(Each(_settings.resurrectVFXDuration, _turn.revivals.size()))) co_return;
   for (const ResurrectEvent& revival : _turn.revivals) {
     if (_stage.isCancelled) co_return;
-    co_await _.revivals.PlayResurrectEvent(revival);
+    co_await _players.revivals.PlayResurrectEvent(revival);
     co_await Pause();
   }
 }
 
 Sequence TurnScript::SecondDuels() {
-  _.smokes.SpawnPreDuelSmokes(_turn.movementDuels2);
-  _.smokes.SpawnPreDuelSmokes(_turn.resurrectDuels);
+  _players.smokes.SpawnPreDuelSmokes(_turn.movementDuels2);
+  _players.smokes.SpawnPreDuelSmokes(_turn.resurrectDuels);
   co_await Gate("duel2");
   co_await PlayDuels(_turn.duels2);
 }
@@ -156,15 +157,15 @@ Sequence TurnScript::DeathsOfSecondDuels() { return PlayDeaths(_turn.deathsAfter
 Sequence TurnScript::Auras() {
   co_await Gate("auras");
   if (!_turn.mobilityAuras.empty() && BeginPhase(Times(secondsPerAura, _turn.mobilityAuras.size())))
-    co_await _.auras.PlayAuraEffects(_turn.mobilityAuras);
-  co_await _.auras.PlayAllAuraEffects(_turn.ordered, _turn.allDeaths);
+    co_await _players.auras.PlayAuraEffects(_turn.mobilityAuras);
+  co_await _players.auras.PlayAllAuraEffects(_turn.ordered, _turn.allDeaths);
 }
 
 Sequence TurnScript::Reveals() {
   if (_turn.reveals.empty() || !BeginPhase(Times(secondsPerReveal, _turn.reveals.size()))) co_return;
   for (const RevealEvent& reveal : _turn.reveals) {
     if (_stage.isCancelled) co_return;
-    co_await _.reveals.PlayRevealEvent(reveal);
+    co_await _players.reveals.PlayRevealEvent(reveal);
   }
 }
 
@@ -172,17 +173,17 @@ Sequence TurnScript::PredatorMarks() {
   const auto& deaths = _turn.predatorMarkDeaths;
   const auto& blocked = _turn.predatorMarkBlocked;
   if (!deaths.empty() && BeginPhase(Times(secondsPerMark, deaths.size())))
-    co_await _.predatorMarks.PlayPredatorMarkDeaths(deaths);
+    co_await _players.predatorMarks.PlayPredatorMarkDeaths(deaths);
   if (_stage.isCancelled) co_return;
   if (!blocked.empty() && BeginPhase(Times(secondsPerMark, blocked.size())))
-    co_await _.predatorMarks.PlayPredatorMarkBlocked(blocked);
+    co_await _players.predatorMarks.PlayPredatorMarkBlocked(blocked);
 }
 
 Sequence TurnScript::Energy() {
   co_await Gate("energy");
   if (_stage.board()) _stage.board()->orbs().SetOrbSortingBehindPawns(false);
   if (_turn.collected.empty() || !BeginPhase(secondsOfEnergy)) co_return;
-  for (const EnergyCollectedEvent& collected : _turn.collected) _.energy.PlayEnergyCollectedFeedback(collected);
+  for (const EnergyCollectedEvent& collected : _turn.collected) _players.energy.PlayEnergyCollectedFeedback(collected);
   co_await Seconds(secondsOfEnergy);
 }
 
@@ -191,7 +192,7 @@ Sequence TurnScript::EndOfTurnExplosions() {
   if (deaths.empty() || !BeginPhase(Each(_settings.delayBetweenDeaths, deaths.size()))) co_return;
   for (const DeathEvent& death : deaths) {
     if (_stage.isCancelled) co_return;
-    co_await _.deaths.PlayEndOfTurnExplosionDeath(death);
+    co_await _players.deaths.PlayEndOfTurnExplosionDeath(death);
     co_await Pause();
   }
 }
@@ -200,45 +201,47 @@ Sequence TurnScript::LateExpiries() { return PlayExpiries(_turn.lateExpiries); }
 
 Sequence TurnScript::DelayedSpellTicks() {
   if (!_turn.ticks.empty() && BeginPhase(Times(secondsPerTick, _turn.ticks.size())))
-    co_await _.countdowns.PlayDelayedSpellTicks(_turn.ticks);
+    co_await _players.countdowns.PlayDelayedSpellTicks(_turn.ticks);
 }
 
-Sequence TurnScript::CountdownAdvance() { return _.countdowns.AdvanceCompressedCountdownsToPreparation(_turn.ordered); }
+Sequence TurnScript::CountdownAdvance() {
+  return _players.countdowns.AdvanceCompressedCountdownsToPreparation(_turn.ordered);
+}
 
 Sequence TurnScript::End() {
   co_await AnimationPlayer::LessonGate("end");
-  _.energy.DestroySpawnedOrbs();
+  _players.energy.DestroySpawnedOrbs();
   engine::SetTimeScale(1);
 }
 
 // --- what several phases do -------------------------------------------------------------------------------------
 
 Sequence TurnScript::Gate(std::string phase) {
-  _.plan.AnnouncePhase(phase);
+  _players.plan.AnnouncePhase(phase);
   co_await AnimationPlayer::LessonGate(phase);
 }
 
 Sequence TurnScript::PlayExpiries(std::vector<StatusEffectExpiredEvent> expired) {
   if (!expired.empty() && BeginPhase(Times(secondsPerExpiry, expired.size())))
-    co_await _.effects.PlayCCExpiredEvents(expired);
+    co_await _players.effects.PlayCCExpiredEvents(expired);
 }
 
 Sequence TurnScript::PlaySpells(TurnEvents spells) {
   if (BeginPhase(Each(_settings.spellAnimationDuration, spells.size())))
-    co_await _.spells.PlaySpellEventsBatch(spells, _turn.ordered, _turn.displacementDuels);
+    co_await _players.spells.PlaySpellEventsBatch(spells, _turn.ordered, _turn.displacementDuels);
 }
 
 Sequence TurnScript::PlayDuels(std::vector<DuelEvent> duels) {
   if (duels.empty()) co_return;
-  if (BeginPhase(DuelsDuration(duels.size(), _settings))) co_await _.duels.PlayDuelEventsStaggered(duels);
-  if (!_stage.isCancelled) _.smokes.CleanupPreDuelSmokes();
+  if (BeginPhase(DuelsDuration(duels.size(), _settings))) co_await _players.duels.PlayDuelEventsStaggered(duels);
+  if (!_stage.isCancelled) _players.smokes.CleanupPreDuelSmokes();
 }
 
 Sequence TurnScript::PlayDeaths(std::vector<DeathEvent> deaths) {
   if (!BeginPhase(Each(_settings.delayBetweenDeaths, deaths.size()))) co_return;
   for (const DeathEvent& death : deaths) {
     if (_stage.isCancelled) co_return;
-    co_await _.deaths.PlayDeathEvent(death);
+    co_await _players.deaths.PlayDeathEvent(death);
     co_await Pause();
   }
 }
@@ -246,10 +249,10 @@ Sequence TurnScript::PlayDeaths(std::vector<DeathEvent> deaths) {
 Sequence TurnScript::PlayDeathsOfSpells(std::vector<DeathEvent> deaths) {
   std::size_t killed = _stage.turn.kills.pawnIds.size();
   if (!BeginPhase(Each(_settings.delayBetweenDeaths, deaths.size() + killed))) co_return;
-  if (killed) co_await _.deaths.PlaySpellKillDeathAnimations();
+  if (killed) co_await _players.deaths.PlaySpellKillDeathAnimations(&_stage.turn.kills);
   for (const DeathEvent& death : deaths) {
     if (_stage.isCancelled) co_return;
-    co_await _.deaths.PlayDeathEvent(death);
+    co_await _players.deaths.PlayDeathEvent(death);
     co_await Pause();
   }
 }

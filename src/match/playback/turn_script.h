@@ -49,7 +49,7 @@ class TurnScript {
   float Each(float seconds, std::size_t count) const;  // with the pause behind each event
   Sequence Pause() const;
 
-  Players& _;
+  Players& _players;
   Stage& _stage;
   const PlaybackSettings& _settings;
   TurnPhases _turn;

@@ -1,7 +1,6 @@
 #include "match/tournament/held_messages.h"
 
 #include "engine/objects/scenes.h"
-#include "match/hud/game_hud.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/online/spectating.h"
 
@@ -27,8 +26,8 @@ bool TellsOfPlayers(const base::Json& json, const GameState& state) {
 bool ShouldHold(std::string_view type, const base::Json& json) {
   const GameManager* game = GameInView();
   const GameState* state = game ? game->CurrentState() : nullptr;
-  if (!state || !game->IsOnlineMode() || GameHUD::EndScreenShown()) return false;
-  if (game->IsResolving || GameHUD::EndScreenPending()) return true;
+  if (!state || !game->IsOnlineMode() || HeldMessages::isEndShown()) return false;
+  if (game->IsResolving || HeldMessages::isEndPending()) return true;
   Name tournamentId = state->TournamentId.value_or(Name());
   if (!game->IsLiveSpectator()) return !tournamentId.Empty();
   if (type == "tournamentFinished") return tournamentId && tournamentId == json["tournamentId"].Text();
@@ -37,7 +36,7 @@ bool ShouldHold(std::string_view type, const base::Json& json) {
 
 bool DisplayBusy() {
   GameManager* game = GameInView();
-  return game && (game->IsResolving || GameHUD::EndScreenPending() ||
+  return game && (game->IsResolving || HeldMessages::isEndPending() ||
                   (game->IsLiveSpectator() && game->spectating().SpectatorBufferedTurns() > 0));
 }
 

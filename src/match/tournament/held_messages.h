@@ -16,6 +16,10 @@ class HeldMessages {
     double At = 0;  // real seconds
   };
 
+  // How far the end of the match is told: the panels over the board know it.
+  using Question = bool (*)();
+  static inline Question isEndPending = [] { return false; }, isEndShown = isEndPending;
+
   bool TryHold(const std::string& type, const base::Json& json);
   std::optional<HeldMessage> TakeDue();  // the oldest, if its time has come
 

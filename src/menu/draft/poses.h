@@ -10,13 +10,10 @@
 
 namespace menu {
 
-using base::Clamp01, base::Lerp, ui::Ease;
+using base::Clamp01, base::Lerp, ui::Ease, ui::SetOpacity;
 
 inline float RealNow() { return static_cast<float>(engine::Time().realTime); }
 
-inline void SetOpacity(Part part, float alpha) {
-  if (part) GroupOf(*part.Get()).alpha = Clamp01(alpha);
-}
 inline void SetLook(Ref<Graphic> graphic, float scale, float alpha) {
   SetScale(graphic, scale);
   SetAlpha(graphic, Clamp01(alpha));

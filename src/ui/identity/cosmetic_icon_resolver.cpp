@@ -64,19 +64,23 @@ Found FindAvatar(std::string_view id) {
   return CosmeticInfo{.Icon = picture, .Name = Get().avatars.NameOf(id)};
 }
 
-Found FindIdentity(const IdentityItem* item, std::string_view thumbPattern) {
+template <class IconOf>
+Found FindIdentity(const IdentityItem* item, IconOf iconOf) {
   if (!item) return {};
-  return CosmeticInfo{.Icon = Resolver::LoadThumb(base::Format(thumbPattern, item->Kind)), .Name = item->Name(),
-                      .Rarity = item->Rarity};
+  return CosmeticInfo{.Icon = iconOf(item->Kind), .Name = item->Name(), .Rarity = item->Rarity};
 }
-Found FindNameStyle(std::string_view id) { return FindIdentity(NameStyleCatalog().Get(id), "NameStyles/Thumbs/{0}"); }
+Found FindNameStyle(std::string_view id) { return FindIdentity(NameStyleCatalog().Get(id), &NameThumb); }
 Found FindBorder(std::string_view id) {
-  const IdentityItem* item = AvatarBorderCatalog().Get(id);
-  Found found = FindIdentity(item, "AvatarBorders/{0}/thumb");
-  if (engine::Ref<engine::Sprite> worn = item ? FaceInBorder(OwnLook::AvatarId(), item->Kind) : nullptr) found->Icon = worn;
-  return found;
+  return FindIdentity(AvatarBorderCatalog().Get(id), [](std::string_view kind) {
+    engine::Ref<engine::Sprite> worn = FaceInBorder(OwnLook::AvatarId(), kind);
+    return worn ? worn : Resolver::LoadThumb(base::Format("AvatarBorders/{0}/thumb", kind));
+  });
 }
-Found FindPlate(std::string_view id) { return FindIdentity(PlateCatalog().Get(id), "Plates/{0}/thumb"); }
+Found FindPlate(std::string_view id) {
+  return FindIdentity(PlateCatalog().Get(id), [](std::string_view kind) {
+    return Resolver::LoadThumb(base::Format("Plates/{0}/thumb", kind));
+  });
+}
 
 Found FindSkinOf(const PawnSO* pawn, std::string_view id) {
   const SkinSO* skin = pawn ? pawn->GetSkin(id) : nullptr;
@@ -197,9 +201,7 @@ std::string CosmeticIconResolver::TypeLabel(std::string_view itemType) {
 
 engine::Ref<engine::Sprite> CosmeticIconResolver::LoadThumb(std::string_view path) {
   if (auto sprite = engine::Load<engine::Sprite>(path)) return sprite;
-  constexpr std::string_view nameThumbs = "NameStyles/Thumbs/";
   engine::Ref<engine::Texture> texture = engine::Load<engine::Texture>(path);
-  if (!texture && path.starts_with(nameThumbs)) texture = NameThumb(path.substr(nameThumbs.size()));
   if (!texture) return nullptr;
   engine::Provide(std::string(path), std::make_unique<engine::Sprite>(texture));
   return engine::Load<engine::Sprite>(path);

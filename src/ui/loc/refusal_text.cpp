@@ -11,7 +11,7 @@ std::string Translated(const std::string& name) {
   for (const content::PawnSO& pawn : content::Get().pawnAssets) {
     if (pawn.displayName == name) return pawn.LocalizedName();
     for (const content::SpellSO& spell : pawn.spells)
-      if (spell.displayName == name) return spell.LocalizedName();
+      if (spell.Name == name) return spell.LocalizedName();
   }
   return name;
 }

@@ -6,6 +6,10 @@ namespace ui {
 
 using engine::Group, engine::Ref;
 
+void SetOpacity(engine::Part part, float alpha) {
+  if (part) engine::GroupOf(*part.Get()).alpha = base::Clamp01(alpha);
+}
+
 void SetInput(Ref<Group> group, bool takesInput) {
   if (group) group->isInteractable = group->blocksPointer = takesInput;
 }

@@ -18,6 +18,7 @@ engine::Sequence RealTween(float seconds, Place place, float delay = 0) {
   place(1.0f);
 }
 
+void SetOpacity(engine::Part part, float alpha);  // of all below it, from 0 to 1
 void SetInput(engine::Ref<engine::Group> group, bool takesInput);
 void SetShown(engine::Ref<engine::Group> group, bool isShown);  // opaque with input, or clear without
 

@@ -3,6 +3,7 @@
 #include <numbers>
 
 #include "base/maths.h"
+#include "base/random.h"
 #include "engine/graphics/sprite_renderer.h"
 #include "engine/objects/world.h"
 
@@ -41,6 +42,23 @@ void UiPulse::Frame() {
   float wave = Wave(RealTime(*this) + phase, std::max(period, 0.05f));
   transform().SetLocalScale(base::Lerp(minScale, maxScale, wave));
   SetAlpha(_graphic, _baseAlpha * base::Lerp(minAlpha, maxAlpha, wave));
+}
+
+void UiBreathe::Frame() { transform().SetLocalScale(1 + amount * Wave(RealTime(*this), period)); }
+void UiBreathe::Disabled() { transform().SetLocalScale(1); }
+
+void UiFloat::Enabled() {
+  _rest = Target()->transform().AnchoredPosition();
+  _phase = randomPhase ? base::SharedRandom().Real() * period : 0;
+}
+
+void UiFloat::Frame() {
+  float way = 2 * Wave(RealTime(*this) + _phase, period) - 1;
+  if (_rest) SetPosition(Target(), *_rest + base::Vec2{0, amplitude * way});
+}
+
+void UiFloat::Disabled() {
+  if (_rest) SetPosition(Target(), *_rest);
 }
 
 void UiBob::Enabled() {

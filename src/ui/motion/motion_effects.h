@@ -25,7 +25,32 @@ struct UiPulse : engine::Component {
   float _baseAlpha = 1;
 };
 
-// Floats up and down.
+// Swells a little and back.
+struct UiBreathe : engine::Component {
+  float amount = 0.04f, period = 5;
+  FIELDS(UiBreathe, amount, period)
+  void Frame() override;
+  void Disabled() override;
+};
+
+// Moves up and down around its place.
+class UiFloat : public engine::Component {
+ public:
+  engine::Ref<engine::Object> target;  // none: its own object
+  float amplitude = 8, period = 6;
+  bool randomPhase = true;  // so that neighbours don't move in step
+  FIELDS(UiFloat, (target, engine::MayMiss), amplitude, period, randomPhase)
+  void Enabled() override;
+  void Frame() override;
+  void Disabled() override;
+
+ private:
+  engine::Object* Target() const { return target ? target.Get() : &object(); }
+  std::optional<base::Vec2> _rest;
+  float _phase = 0;
+};
+
+// Floats from its place upwards, and may tilt.
 struct UiBob : engine::Component {
   float period = 3, amplitude = 6, tilt = 0, delay = 0;
   FIELDS(UiBob, period, amplitude, tilt, delay)

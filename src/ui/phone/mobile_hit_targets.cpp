@@ -24,9 +24,40 @@ bool IsTapped(Selectable& control) {
 
 bool HasSize(const Selectable& control) { return control.transform().Size().x > 1 && control.transform().Size().y > 1; }
 
-Vec2 PixelSize(const Selectable& control) {
+Rect PixelsOf(const Selectable& control) {
   auto corners = control.transform().Corners();
-  return {std::abs(corners[2].x - corners[0].x), std::abs(corners[2].y - corners[0].y)};
+  return {std::min(corners[0].x, corners[2].x), std::min(corners[0].y, corners[2].y),
+          std::abs(corners[2].x - corners[0].x), std::abs(corners[2].y - corners[0].y)};
+}
+
+Vec2 PixelSize(const Selectable& control) { return PixelsOf(control).Size(); }
+
+struct Tapped {
+  Selectable* control;
+  Rect pixels;
+};
+
+// What can be tapped below an object, gathered once for all controls that get their areas together.
+class TappedControls {
+ public:
+  const std::vector<Tapped>& Below(const Object& around) {
+    auto known = std::ranges::find(_known, &around, &Entry::first);
+    if (known != _known.end()) return known->second;
+    std::vector<Tapped>& controls = _known.emplace_back(&around, std::vector<Tapped>()).second;
+    for (Selectable* control : around.AllInChildren<Selectable>())
+      if (IsTapped(*control)) controls.push_back({control, PixelsOf(*control)});
+    return controls;
+  }
+
+ private:
+  using Entry = std::pair<const Object*, std::vector<Tapped>>;
+  std::vector<Entry> _known;
+};
+
+// Then neither area can reach the other.
+bool AreFarApart(const Rect& a, const Rect& b) {
+  float reach = MobileHitTargets::TargetPixels();
+  return a.x - b.Right() > reach || b.x - a.Right() > reach || a.y - b.Top() > reach || b.y - a.Top() > reach;
 }
 
 // A neighbour that grows too gets half of the gap.
@@ -47,13 +78,15 @@ void CutBack(Edges& reach, const Selectable& control, Selectable& neighbour) {
 }
 
 // In a list only the list counts: everything else passes by as it scrolls.
-void KeepClearOfNeighbours(Edges& reach, const Selectable& control, engine::Canvas& canvas) {
+void KeepClearOfNeighbours(Edges& reach, const Selectable& control, engine::Canvas& canvas, TappedControls& tapped) {
   const Object& own = control.object();
   auto* scroll = own.InParents<engine::ScrollView>();
   const Object& around = scroll && scroll->content ? *scroll->content : canvas.Root().object();
-  for (Selectable* other : around.AllInChildren<Selectable>())
-    if (IsTapped(*other) && !other->object().IsInside(own) && !own.IsInside(other->object()))
-      CutBack(reach, control, *other);
+  Rect pixels = PixelsOf(control);
+  for (const Tapped& other : tapped.Below(around))
+    if (!AreFarApart(pixels, other.pixels) && !other.control->object().IsInside(own) &&
+        !own.IsInside(other.control->object()))
+      CutBack(reach, control, *other.control);
 }
 
 void SetArea(Object& control, const Edges& reach) {
@@ -72,7 +105,7 @@ void SetArea(Object& control, const Edges& reach) {
   area->transform().SetOffsets({-reach.left, -reach.bottom}, {reach.right, reach.top});
 }
 
-void MakeArea(Selectable& control) {
+void MakeArea(Selectable& control, TappedControls& tapped) {
   engine::Canvas* canvas = engine::CanvasOf(control);
   Vec2 size = control.transform().Size(), pixels = PixelSize(control);
   if (!canvas || pixels.x < 1 || pixels.y < 1) return;
@@ -80,7 +113,7 @@ void MakeArea(Selectable& control) {
   Vec2 extra{size.x * std::max(0.0f, target - pixels.x) / pixels.x,
              size.y * std::max(0.0f, target - pixels.y) / pixels.y};
   Edges reach{extra.x / 2, extra.y / 2, extra.x / 2, extra.y / 2};
-  if (extra.x > tooLittle || extra.y > tooLittle) KeepClearOfNeighbours(reach, control, *canvas);
+  if (extra.x > tooLittle || extra.y > tooLittle) KeepClearOfNeighbours(reach, control, *canvas, tapped);
   SetArea(control.object(), reach);
 }
 
@@ -101,8 +134,9 @@ float MobileHitTargets::TargetPixels() {
 
 void MobileHitTargets::ApplyTo(Object& root) {
   if (_instance) _instance->_done.clear();
+  TappedControls tapped;
   for (Selectable* control : root.AllInChildren<Selectable>())
-    if (IsTapped(*control) && HasSize(*control)) MakeArea(*control);
+    if (IsTapped(*control) && HasSize(*control)) MakeArea(*control, tapped);
 }
 
 void MobileHitTargets::Frame() {
@@ -112,10 +146,11 @@ void MobileHitTargets::Frame() {
   std::erase_if(_done, [](const auto& one) { return !engine::Ref<Selectable>::FromId(one.first); });
   _controls.clear();
   for (const Object* root : world().Roots()) root->CollectInChildren(_controls);
+  TappedControls tapped;
   for (Selectable* control : _controls) {
     if (!IsTapped(*control) || !HasSize(*control)) continue;
     Vec2 size = control->transform().Size();
-    if (HasMoved(std::exchange(_done[control->TrackedId()], size), size)) MakeArea(*control);
+    if (HasMoved(std::exchange(_done[control->TrackedId()], size), size)) MakeArea(*control, tapped);
   }
 }
 

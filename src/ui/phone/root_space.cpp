@@ -13,6 +13,8 @@ std::optional<Rect> RootSpace::RectOf(engine::Part element) const {
   return Rect{std::min(a.x, b.x), std::min(a.y, b.y), std::abs(b.x - a.x), std::abs(b.y - a.y)};
 }
 
+float RootSpace::RightOf(const Object& element) const { return _root.FromWorld(element.transform().Corners()[2]).x; }
+
 std::optional<Rect> RootSpace::ChildrenRect(engine::Part element) const {
   std::optional<Rect> all;
   if (!element) return all;

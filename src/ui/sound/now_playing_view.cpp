@@ -1,17 +1,17 @@
 #include "ui/sound/now_playing_view.h"
 
+#include "ui/style/rgb.h"
+
 namespace ui {
 
-static base::Color FromBytes(float r, float g, float b, float a = 255) { return base::Color{r, g, b, a} * (1 / 255.0f); }
-
 NowPlayingView::NowPlayingView()
-    : waveColor(FromBytes(233, 196, 106)),
-      titleColor(FromBytes(255, 240, 194)),
-      authorColor(FromBytes(154, 166, 214)),
+    : waveColor(Rgb(0xE9C46A)),
+      titleColor(Rgb(0xFFF0C2)),
+      authorColor(Rgb(0x9AA6D6)),
       authorHoverColor(waveColor),
-      mutedColor(FromBytes(107, 115, 153)),
-      borderColor(FromBytes(233, 196, 106, 128)),
-      mutedBorderColor(FromBytes(154, 166, 214, 90)) {}
+      mutedColor(Rgb(0x6B7399)),
+      borderColor(Rgb(0xE9C46A, 128)),
+      mutedBorderColor(Rgb(0x9AA6D6, 90)) {}
 
 FIELDS_OF(NowPlayingView, chip, chipFill, chipBorder, waveBars, meta, titleViewport, titleText, authorText, speakerButton,
           speakerOn, speakerOff, tooltip, tooltipTitle, tooltipAuthor, toast, toastTitle, toastAuthor, fullWidth, compactWidth,

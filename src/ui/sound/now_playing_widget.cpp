@@ -6,6 +6,7 @@
 #include "base/maths.h"
 #include "engine/objects/world.h"
 #include "ui/loc/loc.h"
+#include "ui/phone/root_space.h"
 #include "ui/sound/now_playing_author_link.h"
 #include "ui/sound/now_playing_view.h"
 #include "ui/sound/sound_manager.h"
@@ -15,10 +16,6 @@ namespace {
 
 constexpr std::array wavePhase{0.0, 1.3, 2.4, 0.7, 1.9, 0.3};
 constexpr float widthSpeed = 1400;  // units a second
-
-float RightEdgeIn(const engine::Object& parent, const engine::Object& object) {
-  return parent.transform().FromWorld(object.transform().Corners()[2]).x;
-}
 
 }  // namespace
 
@@ -89,14 +86,15 @@ void NowPlayingWidget::Refresh() {
 NowPlayingWidget::Mode NowPlayingWidget::ChooseMode() const {
   const engine::Object* parent = object().Parent();
   if (!parent || !parent->transform().IsRectangle()) return Mode::Full;
+  RootSpace space(*parent);
   std::optional<float> obstacle;
   auto look = [&](const engine::Object* other) {
-    if (other && other->IsActive()) obstacle = std::max(obstacle.value_or(-1e9f), RightEdgeIn(*parent, *other));
+    if (other && other->IsActive()) obstacle = std::max(obstacle.value_or(-1e9f), space.RightOf(*other));
   };
   for (const auto& other : leftObstacles) look(other.Get());
   if (VisibleBanner) look(VisibleBanner());
   if (!obstacle) return Mode::Full;
-  float available = RightEdgeIn(*parent, *_view->chip) - *obstacle - _view->clearance;
+  float available = space.RightOf(*_view->chip) - *obstacle - _view->clearance;
   return available >= _view->fullWidth ? Mode::Full : available >= _view->compactWidth ? Mode::Compact : Mode::Hidden;
 }
 
@@ -126,7 +124,8 @@ void NowPlayingWidget::ShowWave() {
     double wave = std::sin(Now() * (1.7 * static_cast<double>(i) + 6.5) + wavePhase[i % wavePhase.size()]) * 0.5 + 0.5;
     float level = IsMuted() ? 0.1f : static_cast<float>(wave) * 0.8f + 0.2f;
     engine::Transform& bar = _view->waveBars[i]->transform();
-    bar.SetSize({bar.Size().x, base::Lerp(_view->waveMinHeight, _view->waveMaxHeight, level)});
+    float height = base::Lerp(_view->waveMinHeight, _view->waveMaxHeight, level);
+    bar.SetLocalScale({1, height / _view->waveMaxHeight, 1});  // another size would lay out the top bar in each frame
   }
 }
 

@@ -4,15 +4,15 @@
 #include "engine/ui/clip.h"
 #include "engine/ui/layout_group.h"
 #include "ui/motion/motion_effects.h"
+#include "ui/style/rgb.h"
 
 namespace ui {
 
 using engine::Object, engine::Picture, engine::Ref;
 
-static constexpr base::Color FromBytes(float r, float g, float b) { return {r / 255, g / 255, b / 255, 1}; }
-constinit const base::Color GoldButtonStyle::Navy = FromBytes(22, 32, 92);
-constinit const base::Color GoldButtonStyle::GoldLine = FromBytes(240, 207, 122);
-constinit const base::Color GoldButtonStyle::GoldText = FromBytes(244, 217, 140);
+constinit const base::Color GoldButtonStyle::Navy = Rgb(0x16205C);
+constinit const base::Color GoldButtonStyle::GoldLine = Rgb(0xF0CF7A);
+constinit const base::Color GoldButtonStyle::GoldText = Rgb(0xF4D98C);
 
 namespace {
 

@@ -15,60 +15,55 @@ using content::SpellSO;
 
 constexpr int wholeBoard = 50;  // tiles
 
-bool IsPull(const SpellSO& so) { return so.type == SpellType::Displacement && so.displacementMode == core::DisplacementMode::Pull; }
-bool IsResurrection(const SpellSO& so) { return so.spellId == "lyegaia_resurrect"; }
+bool IsPull(const SpellSO& so) { return so.Type == SpellType::Displacement && so.DisplacementMode == core::DisplacementMode::Pull; }
+bool IsResurrection(const SpellSO& so) { return so.Id == "lyegaia_resurrect"; }
 
-struct Geometry {
-  int range, minRange, width, height;
-};
-
-Geometry GeometryOf(const SpellSO& so, const core::Pawn* pawn) {
-  if (pawn)
-    for (const core::Spell& spell : pawn->AvailableSpells())
-      if (spell.Id == so.spellId) return {spell.Range, spell.MinRange, spell.AreaWidth, spell.AreaHeight};
-  return {so.range, so.minRange, so.areaWidth, so.areaHeight};
+// As the pawn has it: its level may reach farther.
+const core::Spell& RuleOf(const SpellSO& so, const core::Pawn* pawn) {
+  const core::Spell* own = pawn ? pawn->FindAvailableSpellById(so.Id) : nullptr;
+  return own ? *own : so;
 }
 
 // The spell of the same champion that leaves the marks.
 const SpellSO* FindMarkingSpell(const SpellSO& so) {
   for (const content::PawnSO* champion : content::Get().pawns.allPawns) {
     const std::vector<SpellSO>& spells = champion->spells;
-    if (std::ranges::find(spells, so.spellId, &SpellSO::spellId) == spells.end()) continue;
-    auto marking = std::ranges::find_if(spells, &SpellSO::leavesBombMark);
+    if (std::ranges::find(spells, so.Id, &SpellSO::Id) == spells.end()) continue;
+    auto marking = std::ranges::find_if(spells, &SpellSO::LeavesBombMark);
     if (marking != spells.end()) return &*marking;
   }
   return nullptr;
 }
 
 std::string ZoneOf(const SpellSO& so, const core::Pawn* pawn) {
-  Geometry geometry = GeometryOf(so, pawn);
-  std::string zone = Builder::Zone(so, geometry.width, geometry.height);
-  const SpellSO* marking = so.reactivatesBombMarks ? FindMarkingSpell(so) : nullptr;
+  const core::Spell& rule = RuleOf(so, pawn);
+  std::string zone = Builder::Zone(so, rule.AreaWidth, rule.AreaHeight);
+  const SpellSO* marking = so.ReactivatesBombMarks ? FindMarkingSpell(so) : nullptr;
   return marking ? Loc::TOr("tip.zone.per_mark", "{0} autour de chaque marque", ZoneOf(*marking, pawn)) : zone;
 }
 
-void AddChips(Content& content, const SpellSO& so, const Geometry& geometry, const std::string& zone) {
+void AddChips(Content& content, const SpellSO& so, const core::Spell& rule, const std::string& zone) {
   auto addRange = [&](std::string value) { content.Chips.push_back(Builder::Chip("tip.range", "PORTÉE", std::move(value))); };
   auto addZone = [&](std::string value) { content.Chips.push_back(Builder::Chip("tip.zone", "ZONE", std::move(value))); };
   if (IsResurrection(so)) {
     addRange("1");
     addZone(Builder::W("tip.zone.one", "1 case"));
   } else {
-    if (!so.selfTarget && !IsPull(so)) addRange(Builder::Range(geometry.range, geometry.minRange));
+    if (!so.SelfTarget && !IsPull(so)) addRange(Builder::Range(rule.Range, rule.MinRange));
     addZone(zone);
   }
-  content.Chips.push_back(Builder::Chip("tip.effect", "EFFET", so.delay >= 1 ? LocFormat::Plural(so.delay, "tip.in_turns")
+  content.Chips.push_back(Builder::Chip("tip.effect", "EFFET", so.Delay >= 1 ? LocFormat::Plural(so.Delay, "tip.in_turns")
                                                                             : Builder::W("tip.immediate", "Immédiat")));
 }
 
 void AddFooter(Content& content, const SpellSO& so, int level) {
-  int required = static_cast<int>(so.requiredLevel);
+  int required = static_cast<int>(so.RequiredLevel);
   if (required > 1 && level < required) content.Footer.push_back(Loc::TOr("tip.unlock", "Débloqué au niveau {0}", required));
-  if (level <= 2 && so.goldRange > 0 && so.goldRange != so.range)
-    content.Footer.push_back(Loc::TOr("tip.gold_range", "Niveau 3 : portée {0}", so.goldRange));
-  if (level <= 2 && so.goldAreaHeight > 0 && so.goldAreaHeight != so.areaHeight)
-    content.Footer.push_back(Loc::TOr("tip.gold_zone", "Niveau 3 : zone {0}", so.goldAreaHeight));
-  if (so.energyCost > 0) content.Footer.push_back(Loc::TOr("tip.cost", "Coûte {0} énergie", so.energyCost));
+  if (level <= 2 && so.GoldRange > 0 && so.GoldRange != so.Range)
+    content.Footer.push_back(Loc::TOr("tip.gold_range", "Niveau 3 : portée {0}", so.GoldRange));
+  if (level <= 2 && so.GoldAreaHeight > 0 && so.GoldAreaHeight != so.AreaHeight)
+    content.Footer.push_back(Loc::TOr("tip.gold_zone", "Niveau 3 : zone {0}", so.GoldAreaHeight));
+  if (so.EnergyCost > 0) content.Footer.push_back(Loc::TOr("tip.cost", "Coûte {0} énergie", so.EnergyCost));
 }
 
 // The lines of one spell, in the order in which a player wants to know.
@@ -77,29 +72,29 @@ class SpellLines {
   SpellLines(Content& content, const SpellSO& so, const std::string& zone)
       : _content(content), _so(so), _isOneTile(zone == Builder::W("tip.zone.one", "1 case")) {
     _area = _isOneTile                     ? Builder::W("tip.who.target_tile", "Case ciblée")
-            : so.shape == SpellShape::Line ? Builder::W("tip.who.line", "Ligne")
+            : so.Shape == SpellShape::Line ? Builder::W("tip.who.line", "Ligne")
                                            : Builder::W("tip.who.zone", "Zone");
   }
 
   void Add() {
-    if (_so.casterMovesToTarget) Add("tip.move", "Le lanceur se déplace sur la case visée", &Config::moveArrow);
+    if (_so.CasterMovesToTarget) Add("tip.move", "Le lanceur se déplace sur la case visée", &Config::moveArrow);
     if (IsLethal()) AddKill();
     AddMovesAndSummons();
     AddEffects();
     AddSpecial();
-    if (_so.killsCasterOnImpact) Add("tip.dies_impact", "Le lanceur meurt à l'impact", &Config::skull);
-    if (_so.killsCasterEndOfTurn) Add("tip.dies_eot", "Le lanceur meurt en fin de tour", &Config::skull);
-    if (_so.cleansesControlEffects)
+    if (_so.KillsCasterOnImpact) Add("tip.dies_impact", "Le lanceur meurt à l'impact", &Config::skull);
+    if (_so.KillsCasterEndOfTurn) Add("tip.dies_eot", "Le lanceur meurt en fin de tour", &Config::skull);
+    if (_so.CleansesControlEffects)
       Add("tip.cleanse", "Retire les effets de contrôle des alliés", &Config::cleanse, &Config::cleanseColor, {0, 1, 0, 1});
-    if (_so.grantsAllyShield) AddState(Effect::Shield, Builder::W("tip.who.adjacent_allies", "Alliés adjacents"));
-    if (_so.energyStealPerEnemy > 0)
-      AddState(Effect::EnergySteal, Builder::W("tip.who.adjacent_enemies", "Ennemis adjacents"), std::to_string(_so.energyStealPerEnemy));
-    if (_so.destroysEnergyTiles) Add("tip.destroy_energy", "Détruit les cases d'énergie touchées");
-    if (_so.leavesShadowOnMove)
+    if (_so.GrantsAllyShield) AddState(Effect::Shield, Builder::W("tip.who.adjacent_allies", "Alliés adjacents"));
+    if (_so.EnergyStealPerEnemy > 0)
+      AddState(Effect::EnergySteal, Builder::W("tip.who.adjacent_enemies", "Ennemis adjacents"), std::to_string(_so.EnergyStealPerEnemy));
+    if (_so.DestroysEnergyTiles) Add("tip.destroy_energy", "Détruit les cases d'énergie touchées");
+    if (_so.LeavesShadowOnMove)
       Add("tip.shadow", "Laisse un clone d'ombre sur sa case de départ", &Config::clone, &Config::cloneColor);
-    if (_so.doublesDuelScore) AddStateIcon(Effect::DuelBonus, Builder::W("tip.double_duel", "Double la valeur de duel"));
-    if (_so.doublesMobility) AddStateIcon(Effect::MobilityBuff, Builder::W("tip.double_mob", "Double la mobilité"));
-    if (_so.adjacentDuel) AddState(Effect::Taunt, _so.isPassive ? OfPassive() : OnSelf());
+    if (_so.DoublesDuelScore) AddStateIcon(Effect::DuelBonus, Builder::W("tip.double_duel", "Double la valeur de duel"));
+    if (_so.DoublesMobility) AddStateIcon(Effect::MobilityBuff, Builder::W("tip.double_mob", "Double la mobilité"));
+    if (_so.AdjacentDuel) AddState(Effect::Taunt, _so.IsPassive ? OfPassive() : OnSelf());
   }
 
  private:
@@ -109,7 +104,7 @@ class SpellLines {
 
   static std::string OfPassive() { return Builder::W("tip.who.passive", "Effet passif"); }
   static std::string OnSelf() { return Builder::W("tip.who.self", "Sur soi"); }
-  bool IsLethal() const { return _so.type == SpellType::Damage && !_so.noDamage; }
+  bool IsLethal() const { return _so.Type == SpellType::Damage && !_so.NoDamage; }
 
   void AddText(std::string text, Picto picto = nullptr, Tint tint = nullptr, base::Color otherwise = {}) {
     const Config* config = Builder::Cfg();
@@ -120,27 +115,27 @@ class SpellLines {
   }
 
   void AddKill() {
-    bool hitsMany = !_isOneTile && !_so.damageTargetOnly;
+    bool hitsMany = !_isOneTile && !_so.DamageTargetOnly;
     std::string verb = hitsMany ? Builder::W("tip.kill.many", "tue les unités touchées") : Builder::W("tip.kill.one", "tue l'unité touchée");
-    if (_so.hitsAllies) verb += Builder::W("tip.kill.allies", ", alliés compris");
-    std::string who = _so.damageTargetOnly ? Builder::W("tip.who.center", "Centre") : _area;
+    if (_so.HitsAllies) verb += Builder::W("tip.kill.allies", ", alliés compris");
+    std::string who = _so.DamageTargetOnly ? Builder::W("tip.who.center", "Centre") : _area;
     base::Color color = Builder::Cfg() ? Builder::Cfg()->killColor : base::Color{1, 0, 0, 1};
     AddText(Loc::TOr("common.labelled", "{0} : {1}", Builder::Who(who), Builder::Col(verb, color)), &Config::skull);
   }
 
   void AddMovesAndSummons() {
     if (IsPull(_so)) Add("tip.pull", "Attire le premier ennemi touché");
-    else if (_so.type == SpellType::Displacement)
+    else if (_so.Type == SpellType::Displacement)
       Add("tip.push", "Renvoie les ennemis touchés à leur point de départ", &Config::push);
-    if (_so.type == SpellType::Swap)
+    if (_so.Type == SpellType::Swap)
       Add("tip.swap", "Échange de place avec l'unité alliée visée", &Config::swap, &Config::pictoColor);
-    if (_so.type == SpellType::Summon) AddText(Loc::T(SummonKey()), &Config::paw, &Config::pictoColor);
-    if (_so.grantsExtraSummon) Add("tip.summon.extra", "Peut invoquer 2 chats et 2 chiens", &Config::paw, &Config::pictoColor);
-    if (_so.isSummonCharge) AddText(ChargeText(), &Config::moveArrow);
+    if (_so.Type == SpellType::Summon) AddText(Loc::T(SummonKey()), &Config::paw, &Config::pictoColor);
+    if (_so.GrantsExtraSummon) Add("tip.summon.extra", "Peut invoquer 2 chats et 2 chiens", &Config::paw, &Config::pictoColor);
+    if (_so.IsSummonCharge) AddText(ChargeText(), &Config::moveArrow);
   }
 
   std::string_view SummonKey() const {
-    switch (_so.summonAuraType) {
+    switch (_so.SummonAuraType) {
       case core::SummonAuraType::Paralyze: return "tip.summon.cat";
       case core::SummonAuraType::Kill: return "tip.summon.dog";
       default: return "tip.summon.other";
@@ -148,24 +143,20 @@ class SpellLines {
   }
 
   std::string ChargeText() const {
-    if (_so.isPassive)
+    if (_so.IsPassive)
       return Loc::TOr("tip.summon.charge_passive", "Au début de chaque tour, chaque créature avance de {0} cases vers le roi ennemi",
-                      _so.summonChargeMobility);
-    return Loc::TOr("tip.summon.charge", "Chaque créature avance de {0} cases vers le roi ennemi", _so.summonChargeMobility);
+                      _so.SummonChargeMobility);
+    return Loc::TOr("tip.summon.charge", "Chaque créature avance de {0} cases vers le roi ennemi", _so.SummonChargeMobility);
   }
 
   void AddEffects() {
-    std::string around = IsLethal() && _so.damageTargetOnly ? Builder::W("tip.who.around", "Autour") : _area;
-    auto applied = [&](bool has, Effect type, int value, int duration) {
-      if (has) AddEffect(type, value, duration, _so.effectOnSelf ? OnCaster() : around, _so.effectOnSelf);
-    };
-    applied(_so.hasAppliedEffect, _so.appliedEffectType, _so.appliedEffectValue, _so.appliedEffectDuration);
-    applied(_so.hasAppliedEffect2, _so.appliedEffect2Type, _so.appliedEffect2Value, _so.appliedEffect2Duration);
-    applied(_so.hasAppliedEffect3, _so.appliedEffect3Type, _so.appliedEffect3Value, _so.appliedEffect3Duration);
-    if (_so.hasGrantsPassiveEffect) AddEffect(_so.grantsPassiveEffectType, _so.grantsPassiveEffectValue, 0, OfPassive(), true);
-    if (_so.hasGrantsPassiveEffect2) AddEffect(_so.grantsPassiveEffect2Type, _so.grantsPassiveEffect2Value, 0, OfPassive(), true);
+    std::string around = IsLethal() && _so.DamageTargetOnly ? Builder::W("tip.who.around", "Autour") : _area;
+    for (const auto& [type, value, duration] : _so.AppliedEffects())
+      AddEffect(type, value, duration, _so.EffectOnSelf ? OnCaster() : around, _so.EffectOnSelf);
+    if (_so.GrantsPassiveEffect) AddEffect(*_so.GrantsPassiveEffect, _so.GrantsPassiveEffectValue, 0, OfPassive(), true);
+    if (_so.GrantsPassiveEffect2) AddEffect(*_so.GrantsPassiveEffect2, _so.GrantsPassiveEffect2Value, 0, OfPassive(), true);
   }
-  std::string OnCaster() const { return _so.applyEffectOnKill ? Builder::W("tip.who.on_kill", "S'il tue") : OnSelf(); }
+  std::string OnCaster() const { return _so.ApplyEffectOnKill ? Builder::W("tip.who.on_kill", "S'il tue") : OnSelf(); }
 
   // Others are told what is done to them ("gèle"), the caster what he gets ("Gel").
   void AddEffect(Effect type, int value, int duration, const std::string& who, bool isOwn) {
@@ -189,10 +180,10 @@ class SpellLines {
   // What only the rules know of these spells.
   void AddSpecial() {
     if (IsResurrection(_so)) AddState(Effect::Zombified, Builder::W("tip.who.revived", "Allié ressuscité"));
-    if (_so.spellId == "shield")
+    if (_so.Id == "shield")
       AddState(Effect::Shield, Builder::W("tip.who.target_ally", "Allié ciblé"), Builder::W("tip.this_turn", "ce tour"));
-    if (_so.spellId == "rock") AddState(Effect::Shield, Builder::W("tip.who.zone_allies", "Alliés de la zone"));
-    if (_so.spellId == "dagger")
+    if (_so.Id == "rock") AddState(Effect::Shield, Builder::W("tip.who.zone_allies", "Alliés de la zone"));
+    if (_so.Id == "dagger")
       AddState(Effect::DuelBonus, Builder::W("tip.who.on_steal", "S'il vole de l'énergie"), "+1 " + Builder::W("tip.permanent", "(permanent)"));
   }
 
@@ -226,7 +217,7 @@ Content Builder::Spell(const SpellSO& so, const core::Pawn* pawn) {
   content.SubtitleGlow = phase;
 
   std::string zone = ZoneOf(so, pawn);
-  if (!so.isPassive) AddChips(content, so, GeometryOf(so, pawn), zone);
+  if (!so.IsPassive) AddChips(content, so, RuleOf(so, pawn), zone);
   BuildSpellLines(content, so, zone);
   AddFooter(content, so, pawn ? static_cast<int>(pawn->Level) : 1);
   return content;
@@ -234,16 +225,16 @@ Content Builder::Spell(const SpellSO& so, const core::Pawn* pawn) {
 
 std::string Builder::SpellPhase(const SpellSO& so, base::Color& color) {
   color = Cfg() ? Cfg()->phaseSpellColor : base::Color{0.70f, 0.57f, 0.97f, 1};
-  if (so.isPassive) {
+  if (so.IsPassive) {
     if (Cfg()) color = Cfg()->phasePassiveColor;
     return W("tip.phase.passive", "PASSIF");
   }
-  if (so.spellDuelPhase == core::SpellDuelPhase::Aura || (so.appearsInAuraPhase && so.type != SpellType::Summon)) {
+  if (so.DuelPhase == core::SpellDuelPhase::Aura || (so.AppearsInAuraPhase && so.Type != SpellType::Summon)) {
     if (Cfg()) color = Cfg()->phaseAuraColor;
     return base::Upper(W("hud.phase.auras.name", "Auras et effets"));
   }
-  if (so.delay < 1) return PhaseName(so.spellDuelPhase);
-  return Loc::TOr("tip.phase.impact", "IMPACT : {0}", PhaseName(so.impactSpellDuelPhase));
+  if (so.Delay < 1) return PhaseName(so.DuelPhase);
+  return Loc::TOr("tip.phase.impact", "IMPACT : {0}", PhaseName(so.ImpactDuelPhase));
 }
 
 std::string Builder::PhaseName(core::SpellDuelPhase phase) {
@@ -253,8 +244,8 @@ std::string Builder::PhaseName(core::SpellDuelPhase phase) {
 
 std::string Builder::Zone(const SpellSO& so, int width, int height) {
   std::string one = W("tip.zone.one", "1 case");
-  if (so.type == SpellType::Summon) return one;
-  switch (so.shape) {
+  if (so.Type == SpellType::Summon) return one;
+  switch (so.Shape) {
     case SpellShape::Line:
       return height >= wholeBoard ? W("tip.zone.line_inf", "Ligne infinie") : Loc::TOr("tip.zone.line", "Ligne de {0}", height);
     case SpellShape::Cross:

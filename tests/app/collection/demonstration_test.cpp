@@ -38,7 +38,7 @@ TEST_CASE("every spell's demonstration plays all its steps in view, and leaves n
   std::size_t scenes = 0, roots = game.world().Roots().size();
   for (const content::PawnSO* champion : content::Get().pawns.allPawns)
     for (const content::SpellSO& spell : champion->spells) {
-      INFO(champion->pawnId.String(), " ", spell.spellId.String());
+      INFO(champion->pawnId.String(), " ", spell.Id.String());
       REQUIRE(SpellPreviewController::HasPreview(champion, &spell));
       game.steps.clear();
       game.cycles = 0;
@@ -88,7 +88,7 @@ TEST_CASE("a spell without a scene is cast into the void, then onto dummies") {
   InTheatre game;
   content::PawnSO champion = *content::Get().pawns.GetPawnById("wakz");
   champion.pawnId = "stranger";
-  auto arrow = std::ranges::find(champion.spells, base::Name("arrow"), &content::SpellSO::spellId);
+  auto arrow = std::ranges::find(champion.spells, base::Name("arrow"), &content::SpellSO::Id);
   game.theatre.PreviewSpell(&champion, &*arrow);
   CHECK(game.pawns().All().size() == 1);
   game.RunUntil([&] { return game.cycles == 1; }, 30);

@@ -11,7 +11,7 @@ namespace {
 
 // Everybody stands in the middle of the board, shoulder to shoulder.
 struct Throng : PlayerInMatch {
-  explicit Throng(bool isSecondSeat) : PlayerInMatch(isSecondSeat ? std::optional(GameMode::Online) : std::nullopt) {
+  explicit Throng(bool isSecondSeat) : PlayerInMatch(isSecondSeat ? GameMode::Online : GameMode::Solo) {
     isSecondSeat ? void(StartDuel()) : WaitUntilPlanning(0);
     int next = 0;
     for (core::Pawn& pawn : Match().State()->Pawns) {

@@ -7,16 +7,16 @@
 #include "engine/ui/devices.h"
 #include "match/board/board_grid.h"
 #include "match/board/board_renderer.h"
+#include "match/orchestration/game_manager.h"
 
 using namespace engine;
 using core::Pawn, core::Position;
 
 namespace {
 
-RunningGame::Start StartOf(bool isPhone, match::GameMode mode) {
+RunningGame::Start StartOf(bool isPhone) {
   Input() = {};
-  if (mode != match::GameMode::Solo) match::HandOffs::PendingBootMode = mode;
-  return {.scene = "Game", .player = "", .isPhone = isPhone};
+  return {.player = "", .isPhone = isPhone};
 }
 
 Pawn& Find(core::GameState& state, std::string_view playerId, std::string_view champion) {
@@ -31,8 +31,11 @@ std::string Written(Vec2 pixel) {
 
 }  // namespace
 
-MatchAtHand::MatchAtHand(bool isPhone, match::GameMode mode) : RunningGame(StartOf(isPhone, mode)) {
+MatchAtHand::MatchAtHand(bool isPhone, match::GameMode mode) : RunningGame(StartOf(isPhone)) {
   game = &match::GameManager::Instance();
+  game->Choose(mode);
+  LoadScene("Game");
+  Run(0.1);
   hud = match::GameHUD::Live();
   REQUIRE((game && hud));
   input = hud->inputController.Get();

@@ -171,6 +171,13 @@ TEST_CASE("the panels of a match that stands still take no memory, lay out nothi
         for (int i = 0; i < 10; ++i) match.world().RunFrame(0.05);
         int allocations = heap.Allocations();
         CHECK(allocations == 0);
+        for (const char* part : {"Panel Info Tour", "Timer", "ResolutionPhaseBar", "TurnAnnoucement"}) {
+          const engine::Transform& place = match.Part(part)->transform();
+          place.ToWorld();
+          std::uint32_t before = place.Version();
+          match.world().RunFrame(0.05);
+          CHECK_MESSAGE(place.Version() == before, part, " moves to and fro");
+        }
         CHECK(Count().layouts == 0);
         CHECK(Count().meshes == 0);
         SetTimeScale(1);

@@ -1,6 +1,7 @@
 #include "app/menu/in_menu.h"
 #include "features/shop/chests/chest_opening_popup.h"
 #include "match/orchestration/game_manager.h"
+#include "match/orchestration/hand_offs.h"
 #include "menu/shell/scene/draft_intro.h"
 #include "net/lobby/draft_channel.h"
 #include "net/match/match_channel.h"

@@ -1,6 +1,7 @@
 #include "app/menu/in_menu.h"
 #include "base/storage.h"
 #include "match/orchestration/game_manager.h"
+#include "match/orchestration/hand_offs.h"
 #include "menu/shell/bars/play_button_controller.h"
 #include "menu/shell/destinations.h"
 #include "menu/shell/map/map_zoom.h"
@@ -96,7 +97,7 @@ TEST_CASE("the map leaves word for the lobby and the puzzles") {
   game.hub().LoadPuzzleTutoGeneral();
   CHECK(stored.Text(Hub::PREF_PUZZLE_LIST_ID) == "tuto_general");
   CHECK(!stored.Has(Hub::PREF_PUZZLE_SPRINT));
-  CHECK(match::HandOffs::PendingBootMode == match::GameMode::Puzzle);
+  CHECK(match::GameManager::Instance().gameMode == match::GameMode::Puzzle);
 }
 
 TEST_CASE("names of buildings become keys") {

@@ -1,4 +1,5 @@
 #include "app/menu/in_menu.h"
+#include "match/orchestration/hand_offs.h"
 #include "menu/shell/social_windows.h"
 #include "net/lobby/lobby_channel.h"
 

@@ -11,7 +11,7 @@
 #include "engine/app/scripted_hand.h"
 #include "engine/text/text.h"
 #include "features/tutorials/onboarding/menu_tutorial_controller.h"
-#include "match/intro/intro_bench.h"
+#include "match/companions/intro_bench.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/planning/turn_planning.h"
 #include "menu/draft/draft_panel.h"

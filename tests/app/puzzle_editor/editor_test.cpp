@@ -7,6 +7,7 @@
 #include "features/puzzle_editor/panels/sidebar_layout.h"
 #include "features/puzzle_editor/play/test_play.h"
 #include "match/board/pawns/board_pawns.h"
+#include "match/orchestration/hand_offs.h"
 #include "match/orchestration/progress/puzzle_progress.h"
 #include "match/orchestration/puzzles/puzzle_flow.h"
 #include "net/puzzles/puzzle_channel.h"
@@ -99,7 +100,7 @@ TEST_CASE_FIXTURE(Author, "the lists lead into the editor, to each other and bac
   CHECK(CommunityCatalogPanel::IsOpen());
   Do("click closeButton; wait 1");
   CHECK(engine::ActiveScene() == "MainMenu");
-  CHECK_FALSE(match::HandOffs::PendingBootMode);
+  CHECK(match::GameManager::Instance().gameMode == match::GameMode::Solo);
   CHECK_FALSE(Match().IsPuzzleEditMode());
 }
 

@@ -5,12 +5,13 @@
 #include "engine/graphics/screen.h"
 #include "features/puzzle_editor/puzzle_editor_ui.h"
 #include "match/input/at_mouse.h"
+#include "match/orchestration/game_manager.h"
 
 struct InEditor : AtMouse<RunningGame> {
   explicit InEditor(bool isPhone = false) : AtMouse(Start{.scene = "MainMenu", .isPhone = isPhone}) {}
 
   void Open() {
-    match::HandOffs::PendingBootMode = match::GameMode::PuzzleEdit;
+    match::GameManager::Instance().Choose(match::GameMode::PuzzleEdit);
     engine::LoadScene("Game");
     RunUntil(&features::PuzzleEditorUI::Instance);
   }

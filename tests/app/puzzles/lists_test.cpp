@@ -3,7 +3,7 @@
 #include "content/device/art.h"
 #include "engine/graphics/sprite_renderer.h"
 #include "features/puzzles/play/objective_text.h"
-#include "features/puzzles/play/champion_training_launch.h"
+#include "features/puzzles/play/puzzle_lists.h"
 #include "features/puzzles/play/puzzle_ui.h"
 #include "match/orchestration/progress/puzzle_progress.h"
 #include "ui/phone/root_space.h"

@@ -32,11 +32,6 @@ struct Changed {
 
 struct AtCourses : InMenu {
   using InMenu::InMenu;
-  ~AtCourses() {
-    match::TowerDefenseFlow::PendingTDCourse = nullptr;
-    match::TowerDefenseFlow::PendingTDLevelIndex.reset();
-  }
-
   static TDLevelSO& Level(int index) { return content::Get().courses.front().levels[index]; }
   TDCourseView& view() { return *world().Find<TDCourseView>(); }
   TDCoursePanel& panel() { return TDCoursePanel::Instance(); }
@@ -164,7 +159,8 @@ TEST_CASE("a tutorial has one tier, however often it was won") {
   CHECK(game.Shows("LE TUTO SE JOUE EN NORMAL"));
   CHECK(game.Shows("PALIERS 1 / 9"));
   game.panel().Play();
-  CHECK(match::TowerDefenseFlow::PendingTDDifficulty == content::TDDifficulty::Normal);
+  game.Reach("Game");
+  CHECK(GameManager::Instance().towerDefense().CurrentTDDifficulty == content::TDDifficulty::Normal);
 }
 
 TEST_CASE("on a phone the rewards show as whole rows above the Play button") {
@@ -189,7 +185,7 @@ TEST_CASE("without the window the older picker starts a level, at a tier that is
 TEST_CASE("a course without levels gives a free game, which can begin anew") {
   AtCourses game;
   Changed noLevels(content::Get().courses.front().levels, {});
-  menu::LoadGameAs(match::GameMode::TowerDefense);
+  GameManager::Instance().Begin(match::GameMode::TowerDefense);
   game.Reach("Game");
   CHECK(game.logged.Text().find("TD started with 4 player pawns, 2 enemy types.") != std::string::npos);
   game.Do("wait 2; click Fin Tour");

@@ -81,7 +81,7 @@ TEST_CASE_FIXTURE(InVoices, "before a kill the spell's own line is heard, if it 
   Grant("item voice_wakz_finale");
   Look("wakz");
   network().wardrobe.SaveVoiceSlots(
-      "wakz", {{"kill", "voice_wakz_victory"}, {VoiceSlots::SpellKey(kill.Spell->spellId), "voice_wakz_" + cast}});
+      "wakz", {{"kill", "voice_wakz_victory"}, {VoiceSlots::SpellKey(kill.Spell->Id), "voice_wakz_" + cast}});
   Open();
   Do("click Slot_kill; wait 2.6");
   CHECK(heard.Take() == expected);

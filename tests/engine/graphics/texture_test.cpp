@@ -1,8 +1,12 @@
 #include <doctest/doctest.h>
 
+#include <unistd.h>
+
 #include <atomic>
+#include <filesystem>
 #include <thread>
 
+#include "base/files.h"
 #include "engine/graphics/counters.h"
 #include "engine/graphics/batch.h"
 #include "engine/graphics/streamed_texture.h"
@@ -17,14 +21,14 @@ namespace {
 constexpr int side = 256;
 
 // Squares of 32 pixels.
-std::optional<Image> Chequered() {
+std::optional<Image> Chequered(int halvings = 0) {
   Image image(side, side);
   for (int y = 0; y < side; ++y)
     for (int x = 0; x < side; ++x) {
       std::fill_n(image.At(x, y), 3, static_cast<std::uint8_t>((x / 32 + y / 32) % 2 ? 255 : 40));
       image.At(x, y)[3] = 255;
     }
-  return image;
+  return Shrunk(std::move(image), halvings);
 }
 
 struct Wall {
@@ -32,7 +36,7 @@ struct Wall {
   Batch batch;
   std::atomic<bool> isDiskBusy = false;
   std::atomic<int> reads = 0;
-  StreamedTexture picture{"picture", side, side, [this] { return isDiskBusy.wait(true), ++reads, Chequered(); }, 2};
+  StreamedTexture picture{"picture", side, side, [this](int halvings) { return isDiskBusy.wait(true), ++reads, Chequered(halvings); }, 2};
   TextureMemory& memory = TextureMemory::Get();
   std::size_t before = 0;
 
@@ -56,6 +60,9 @@ struct Wall {
   }
   Image Draw(float width) { return Draw(width, &picture); }
   std::size_t Bytes() const { return memory.InUse() - before; }
+  void Pass(double seconds) {
+    for (constexpr double frame = 0.1; seconds > 0; seconds -= frame) memory.Advance(frame);
+  }
   void WaitForPictures() {
     isDiskBusy = false;
     isDiskBusy.notify_all();
@@ -86,6 +93,29 @@ TEST_CASE("a texture takes no more memory than its size on the screen needs, and
   CHECK(wall.memory.InUse() - before == Square(64));
 }
 
+TEST_CASE("a picture that is read smaller than it is looks like one that was made smaller") {
+  std::string file = std::filesystem::temp_directory_path() / ("quenvale-shrunk-" + std::to_string(getpid()) + ".png");
+  struct { int width, height; } sizes[] = {{64, 32}, {63, 31}, {30, 45}, {1, 9}, {9, 1}, {1, 1}};
+  for (auto [width, height] : sizes)
+    for (int halvings : {0, 1, 2, 3, 7}) {
+      CAPTURE(width);
+      CAPTURE(height);
+      CAPTURE(halvings);
+      Image image(width, height);
+      for (std::size_t i = 0; i < image.pixels.size(); ++i) image.pixels[i] = static_cast<std::uint8_t>(i * i / 7 + 31 * i);
+      REQUIRE(WritePng(image, file));
+      std::optional<Image> read = ReadShrunk(file, halvings);
+      Image expected = Shrunk(image, halvings);
+      REQUIRE(read);
+      CHECK(read->width == expected.width);
+      CHECK(read->height == expected.height);
+      CHECK(read->pixels == expected.pixels);
+    }
+  base::WriteFile(file, base::ReadFile(file)->substr(0, 60));
+  CHECK_FALSE(ReadShrunk(file, 1));
+  std::filesystem::remove(file);
+}
+
 TEST_CASE("a texture that grows is drawn at half its size until the rest has come") {
   Wall wall;
   wall.Draw(100);
@@ -101,7 +131,7 @@ TEST_CASE("what nobody draws gives its memory back when there is too much of it,
   Wall wall;
   StreamedTexture other("other", side, side, &Chequered);
   Image expected = wall.Draw(256);
-  wall.memory.Advance(5);
+  wall.Pass(5);
   CHECK(wall.Bytes() > Square(256));  // there is room
   wall.memory.budget = wall.before + Square(256);
   wall.Draw(256, &other);
@@ -110,13 +140,23 @@ TEST_CASE("what nobody draws gives its memory back when there is too much of it,
   CHECK(wall.Draw(256).pixels == expected.pixels);
 }
 
+TEST_CASE("however long a frame takes, what the one before has drawn is there") {
+  Wall wall;
+  wall.memory.budget = 1;
+  wall.Draw(256);
+  wall.memory.Advance(30);
+  CHECK(wall.Bytes() > Square(256));
+  wall.Pass(2);
+  CHECK(wall.Bytes() == 0);
+}
+
 TEST_CASE("what is kept for a scene stays undrawn until the next one") {
   Wall wall;
   StreamedTexture other("other", side, side, &Chequered);
   wall.picture.KeepInScene();
   wall.Draw(256);
   wall.Draw(256, &other);
-  wall.memory.Advance(60);
+  wall.Pass(60);
   CHECK(wall.Bytes() == Square(256) + Square(128) + Square(64));
   wall.memory.BeginScene();
   wall.memory.Advance(0);

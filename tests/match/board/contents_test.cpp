@@ -137,13 +137,13 @@ TEST_CASE("a bomb mark shows whose it is") {
 
 TEST_CASE("some countdowns walk through their stages within two turns") {
   content::SpellSO spell;
-  spell.delay = 1;
+  spell.Delay = 1;
   CHECK(CountdownStages::AtCast(&spell) == 1);
   spell.countdownStates = {{.turnsRemaining = 3}, {.turnsRemaining = 1}};
   CHECK(CountdownStages::AtCast(&spell) == 3);
   CHECK(CountdownStages::DuringPreparation(&spell, 1) == 2);
   CHECK(CountdownStages::BeforeImpactTurn(&spell, 1) == 1);
-  spell.delay = 2;
+  spell.Delay = 2;
   CHECK(CountdownStages::DuringPreparation(&spell, 2) == 2);
   CHECK(CountdownStages::AtCast(nullptr) == 0);
 }

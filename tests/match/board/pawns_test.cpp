@@ -98,6 +98,18 @@ TEST_CASE("the viewer's own side always has the first colour") {
   CHECK(sides.GetTeamColor("stranger") == table.board->player2Color);
 }
 
+TEST_CASE("a pawn that appears on a tile stays there as it turns, wherever its state knows it") {
+  Table table;
+  Pawn& pawn = table.Place("wakz", {4, 4});
+  BoardPawns& pawns = table.board->pawns();
+  pawns.SpawnPawnAtPosition(pawn, {6, 2});
+  auto place = [&] { return pawns.GetPawnObject(pawn.Id)->transform().Position(); };
+  base::Vec3 before = place();
+  pawns.UpdatePawnFacing(pawn.Id, West);
+  CHECK(place() == before);
+  CHECK(pawns.Find(pawn.Id)->Tile() == Position{6, 2});
+}
+
 TEST_CASE("a pawn that turns keeps its size, its colour and what it was doing") {
   Table table;
   base::Name id = table.Place("wakz", {4, 4}).Id;

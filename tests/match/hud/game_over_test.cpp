@@ -4,6 +4,7 @@
 #include "match/end/match_end_screen.h"
 #include "match/hud/end/td_ending.h"
 #include "match/hud/seat.h"
+#include "match/orchestration/hand_offs.h"
 #include "match/orchestration/tower_defence/tower_defence_flow.h"
 #include "match/playback/animation_player.h"
 #include "net/economy/economy_channel.h"
@@ -163,8 +164,10 @@ TEST_CASE("tower defence: the enemies' spells show, a turn can be skipped, a won
   CHECK(seat.Reads("textScoreResult") == "Niveau réussi !");
   CHECK(seat.Reads("restartButton") == "NIVEAU SUIVANT");
   seat.ClickButton("restartButton");
-  CHECK(std::exchange(TowerDefenseFlow::PendingTDLevelIndex, {}) == 2);
   CHECK_FALSE(seat.game->CurrentState());
+  CHECK(seat.game->gameMode == GameMode::TowerDefense);
+  towers.PlayOn();
+  CHECK(towers.CurrentTDLevelIndex == 2);
 }
 
 TEST_CASE("the end of a level tells its reward, or what was missing") {

@@ -84,7 +84,7 @@ TEST_CASE("a turn's header lights the phases that had lines, and counts up to si
   lines[3].emplace_back();
   auto& header = sheet.Spawn<HistoryTurnHeader>("turn_header");
   header.Show(12, lines, {8, 1}, true, sheet.look);
-  CHECK(header.pips[3]->color == ui::ColorOf(0xF5C24C));
+  CHECK(header.pips[3]->color == ui::Rgb(0xF5C24C));
   CHECK(header.pips[4]->color == sheet.look.threadOffColor);
   auto parts = {"SkullBlue_5", "SkullBlue_6", "SkullRed_0", "SkullRed_1", "NoDeath", "Divider"};
   CHECK(sheet.Visible(parts) == "SkullBlue_5 SkullRed_0");

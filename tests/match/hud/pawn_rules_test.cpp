@@ -81,9 +81,9 @@ TEST_CASE("numbers are coloured by what changes them, and come with their sum") 
 TEST_CASE("an upgrade takes the slot of its base spell and has none of its own") {
   Pawn pawn{.Id = "p1_jiraya_left", .Level = EvolutionLevel::Silver};
   REQUIRE(FindPawnSO(pawn));
-  CHECK(GetAllSpellSOs(pawn)[0]->spellId == "hook");
+  CHECK(GetAllSpellSOs(pawn)[0]->Id == "hook");
   pawn.Level = EvolutionLevel::Gold;
-  CHECK(GetAllSpellSOs(pawn)[0]->spellId == "hook_gold");
+  CHECK(GetAllSpellSOs(pawn)[0]->Id == "hook_gold");
   CHECK_FALSE(GetAllSpellSOs(pawn)[3]);
   CHECK(GetAllSpellSOs({.Id = "p1_nobody_0"}).empty());
 }

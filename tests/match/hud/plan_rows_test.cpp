@@ -1,10 +1,10 @@
 #include "engine/assets/template.h"
 #include "match/board/board_renderer.h"
 #include "match/board/contents/coordinate_overlay.h"
+#include "match/board/tile_label.h"
 #include "match/hud/plan/energy_display.h"
 #include "match/hud/plan/turn_indicator.h"
 #include "match/hud/seat.h"
-#include "match/hud/tile_label.h"
 #include "match/hud/widgets/spell_row_tooltip_trigger.h"
 #include "ui/tooltip/tooltip_manager.h"
 

@@ -1,8 +1,8 @@
 #include "match/input/player.h"
 
 #include "engine/assets/template.h"
+#include "match/board/ground/touch_gesture_detector.h"
 #include "match/input/action_arrow_renderer.h"
-#include "match/input/touch_gesture_detector.h"
 
 using namespace engine;
 

@@ -8,8 +8,9 @@
 #include "match/intro/game_intro_controller.h"
 #include "match/intro/intro_sides.h"
 #include "match/intro/opening.h"
-#include "match/intro/versus/intro_versus.h"
+#include "match/orchestration/game_manager.h"
 #include "match/orchestration/tower_defence/tower_defence_flow.h"
+#include "match/versus/intro_versus.h"
 #include "net/match/player_stats.h"
 
 using namespace match;
@@ -195,7 +196,7 @@ TEST_CASE("puzzles, lessons and the editor are left as they are, without compani
   for (GameMode mode : {GameMode::Puzzle, GameMode::Lesson, GameMode::PuzzleEdit}) {
     CAPTURE(mode);
     Opening scene;
-    HandOffs::PendingBootMode = mode;
+    GameManager::Instance().Choose(mode);
     scene.StartSolo([&] {
       if (mode == GameMode::PuzzleEdit) scene.game->gameMode = mode;
       scene.hud->alpha = 0.3f;

@@ -71,7 +71,6 @@ Opening::Opening() {
 }
 
 Opening::~Opening() {
-  match::HandOffs::PendingBootMode.reset();
   loadout.SetEmoteWheel({});
   loadout.SetStartEmote("");
   using enum net::AutoEmoteTrigger;

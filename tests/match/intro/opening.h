@@ -45,7 +45,7 @@ struct Opening {
   static std::string Bubble(engine::Part mascot);  // the pictures over it
 
   Client server;
-  net::LoadoutStore loadout{base::StoredSettings()};
+  net::LoadoutStore& loadout = server.network->loadout;
   engine::World world;
   match::GameManager* game;
   engine::Ref<engine::Group> hud;

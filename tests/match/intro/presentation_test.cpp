@@ -2,8 +2,8 @@
 #include "engine/ui/canvas.h"
 #include "match/board/table.h"
 #include "match/intro/going_to_game_panel.h"
-#include "match/intro/versus/intro_versus.h"
-#include "match/intro/versus/intro_versus_view.h"
+#include "match/versus/intro_versus.h"
+#include "match/versus/intro_versus_view.h"
 #include "ui/identity/plate_view.h"
 #include "ui/loc/loc.h"
 

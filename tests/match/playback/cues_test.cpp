@@ -128,7 +128,7 @@ TEST_CASE("energy that the viewer's pawns pick up flies to the counter") {
 TEST_CASE("further summons of a kind belong to the same spell") {
   for (const char* id : {"player1_kyria_cat", "player1_kyria_cat_2"}) {
     REQUIRE(match::playback::SpellOfSummon(id));
-    CHECK(match::playback::SpellOfSummon(id)->spellId == "kyria_minou");
+    CHECK(match::playback::SpellOfSummon(id)->Id == "kyria_minou");
   }
   CHECK(!match::playback::SpellOfSummon("king"));
 }

@@ -36,7 +36,7 @@ struct Duel : Table {
     Place("shark", {3, 5}, "player2");
     Render();
     settings.boardRenderer = board;
-    spell.spellId = "test";
+    spell.Id = "test";
     scene = {.cast = {.CasterId = caster,
                       .SpellId = "test",
                       .TargetPosition = {3, 4},
@@ -134,10 +134,10 @@ TEST_CASE("effects come with hits, with damage, or at a time of their own") {
 TEST_CASE("a projectile hits each pawn when it gets there, and those move at one speed") {
   Duel duel;
   duel.spell.visuals = {Visual(SpellPhase::Cast, 0.1f, 1), Visual(SpellPhase::HitOnPawn, 0, 0.2f)};
-  duel.spell.isProjectile = duel.spell.displacementFollowsHit = true;
+  duel.spell.isProjectile = duel.spell.DisplacementFollowsHit = true;
   duel.spell.projectileTilesPerSecond = 10;
-  duel.spell.areaHeight = 3;
-  duel.spell.shape = core::SpellShape::Line;
+  duel.spell.AreaHeight = 3;
+  duel.spell.Shape = core::SpellShape::Line;
   duel.spell.displacementDelay = 2;
   duel.spell.displacementDuration = 0.3f;
   duel.scene.outcome.displacements = {{.TargetPawnId = duel.near, .SpellId = "test", .From = {3, 4}, .To = {6, 4}},

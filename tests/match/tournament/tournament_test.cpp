@@ -45,6 +45,7 @@ std::string Lobby(const std::string& first, const std::string& status) {
 
 TEST_CASE("the player's own lobby is active while it waits") {
   SeatsServer signedIn;
+  engine::World menu;
   Told told;
   CHECK(told.Of("tournamentMatchReady", Lobby("other", "lobby")) == "lobby ");
   CHECK(told.Of("tournamentMatchReady", Lobby("me", "lobby")) == "active ready lobby ");
@@ -55,6 +56,7 @@ TEST_CASE("the player's own lobby is active while it waits") {
 
 TEST_CASE("the list follows registrations and sets the clock; what can't be read counts as absent") {
   SeatsServer signedIn;
+  engine::World menu;
   Told told;
   told.Of("tournamentList", R"({"tournaments":[{"tournamentId":"a","serverNow":5000}]})");
   told.Of("tournamentRegistration", R"({"summary":{"tournamentId":"a","registered":true}})");
@@ -95,6 +97,7 @@ TEST_CASE("what would tell a game's end waits in its order, until the view has r
 
 TEST_CASE("a caster is told the plans of the turns that went before, of the watched game only") {
   SeatsServer signedIn;
+  engine::World menu;
   Told told;
   net::TournamentHooks& server = Tournaments::Hooks();
   server.OnSpectateStart("g", true, "t", "m");

@@ -137,7 +137,7 @@ TEST_CASE("ranges and areas in words") {
   CHECK(Builder::Range(4, 2) == "2 à 4");
   content::SpellSO spell;
   auto zone = [&](core::SpellShape shape, int width, int height) {
-    spell.shape = shape;
+    spell.Shape = shape;
     return Builder::Zone(spell, width, height);
   };
   using enum core::SpellShape;

@@ -3,7 +3,7 @@
 #include "engine/ui/desk.h"
 #include "engine/ui/fitter.h"
 #include "ui/game.h"
-#include "ui/motion/idle_motions.h"
+#include "ui/motion/motion_effects.h"
 #include "ui/pips/notification_pip.h"
 #include "ui/tooltip/reward_tooltip.h"
 #include "ui/ui_setup.h"

@@ -37,7 +37,7 @@ Ref<Sprite> SmallGameSpellBase::Icon() const {
 
 std::string SmallGameSpellBase::DisplayName() const {
   const content::SpellSO* spell = content::Get().pawns.GetSpellSOById(spellSO);
-  return spell && !spell->displayName.empty() ? spell->displayName : std::string(type().name);
+  return spell && !spell->Name.empty() ? spell->Name : std::string(type().name);
 }
 
 void SmallGameSpellBase::DamageEnemiesInRadius(Vec2 center, float radius, float damage) {

@@ -16,7 +16,7 @@ void ShowSpellButtons(std::span<const SpellButtonUI> slots, const content::PawnS
 
 std::size_t CollectionSpells::FirstActiveSpell(const content::PawnSO& champion) const {
   for (std::size_t i = 0; i < std::min(champion.spells.size(), spellButtons.size()); ++i)
-    if (!champion.spells[i].isPassive) return i;
+    if (!champion.spells[i].IsPassive) return i;
   return 0;
 }
 

@@ -42,7 +42,7 @@ void ArenaLessonRunner::LaunchQuiet(LessonScript script) {
 ArenaLessonRunner& ArenaLessonRunner::Replace(std::string_view name) {
   if (_instance && _instance->Gm) _instance->Gm->BreakOffTurn();
   engine::Destroy(_instance);
-  match::HandOffs::PendingBootMode = match::GameMode::Lesson;
+  GameManager::Instance().Choose(match::GameMode::Lesson);
   Object& object = engine::World::Current().Create(name);
   object.SurviveScenes();
   return object.Add<ArenaLessonRunner>();

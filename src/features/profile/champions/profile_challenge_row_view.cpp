@@ -27,7 +27,7 @@ const TierLook& LookOfTier(int tier) {
 
 Ref<Sprite> SpellIconOf(const content::PawnSO* champion, std::string_view spellId) {
   if (!champion) return nullptr;
-  auto found = std::ranges::find(champion->spells, base::Name(spellId), &content::SpellSO::spellId);
+  auto found = std::ranges::find(champion->spells, base::Name(spellId), &content::SpellSO::Id);
   return found == champion->spells.end() ? nullptr : content::Load(found->icon);
 }
 

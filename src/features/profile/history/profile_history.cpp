@@ -102,6 +102,7 @@ void ProfileHistory::ShowWhyEmpty() {
   SetActive(historyEmptyText, _listed.empty());
   SetText(historyEmptyText, _historyLoading ? Loc::TOr("profile.loading", "Chargement...")
                                             : Loc::TOr("profile.history_empty", "Aucune partie à afficher."));
+  SetActive(playButton, !_historyLoading && _player->IsOwn());
 }
 
 void ProfileHistory::FillSummary() {

@@ -22,11 +22,11 @@ class ProfileHistory : public Component {
   Ref<Text> historySummaryText, historyEmptyText;
   Ref<ProfileFormStrip> historyFormContainer;
   Ref<engine::ScrollView> historyScroll;
-  Ref<Object> historyContent, pawnIconTemplate;
+  Ref<Object> historyContent, pawnIconTemplate, playButton;
   Ref<ProfileMatchRowView> matchRowTemplate;
   Ref<ProfileMatchDetail> detailRoot;
   FIELDS(ProfileHistory, filterButtons, historySummaryText, historyEmptyText, historyFormContainer, historyScroll,
-         historyContent, pawnIconTemplate, matchRowTemplate, detailRoot)
+         historyContent, pawnIconTemplate, matchRowTemplate, detailRoot, playButton)
 
   void Wire(const ShownPlayer& player);  // who outlives this
   void Forget();                         // the page turns to another player

@@ -17,6 +17,7 @@ void ProfileOverview::Fill(const net::PlayerProfileInfo& profile) {
   FillNumbers(profile);
   if (formContainer) formContainer->Show(profile.form);
   if (champions) champions->FillChampions(profile.champions);
+  SetActive(playButton, profile.isSelf);
   if (rating) rating->Refresh();
 }
 

@@ -14,8 +14,9 @@ struct ProfileOverview : Component {
   Ref<ProfileFormStrip> formContainer;
   Ref<ProfileChampionCards> champions;
   Ref<ProfileRatingGraph> rating;
+  Ref<Object> playButton;  // where there are no champions yet
   FIELDS(ProfileOverview, identity, eloValue, eloSub, recordValue, recordSub, winRateValue, winRateSub, streakValue,
-         streakSub, formContainer, champions, rating)
+         streakSub, formContainer, champions, rating, playButton)
 
   void Wire(const ShownPlayer& player);  // who outlives this
   void Fill(const net::PlayerProfileInfo& profile);

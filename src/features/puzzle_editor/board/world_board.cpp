@@ -10,9 +10,9 @@
 #include "match/board/board_renderer.h"
 #include "match/board/ground/camera_controller.h"
 #include "match/board/ground/map_manager.h"
+#include "match/board/ground/touch_gesture_detector.h"
 #include "match/board/pawns/board_pawns.h"
 #include "match/board/pawns/pawn_maker.h"
-#include "match/input/touch_gesture_detector.h"
 #include "match/orchestration/match_session.h"
 #include "ui/pointer/input_helper.h"
 

@@ -9,10 +9,7 @@ using content::PawnSO, content::SpellSO, core::PuzzlePawnData;
 
 namespace {
 
-base::Name ResolveSpellSummonId(const SpellSO& spell) {
-  if (spell.summonPawnId) return spell.summonPawnId;
-  return spell.summonPawnSO ? spell.summonPawnSO->pawnId : base::Name();
-}
+base::Name ResolveSpellSummonId(const SpellSO& spell) { return spell.SummonPawnId.value_or(base::Name()); }
 
 }  // namespace
 
@@ -30,7 +27,7 @@ std::vector<const PawnSO*> SummonRules::Everybody() const {
 
 // Of several who summon the same creature, the first to learn it is its parent.
 void SummonRules::Require(const PawnSO& parent, const SpellSO& spell) {
-  Requirement requirement{ResolveSpellSummonId(spell).String(), parent.pawnId.String(), spell.requiredLevel};
+  Requirement requirement{ResolveSpellSummonId(spell).String(), parent.pawnId.String(), spell.RequiredLevel};
   if (requirement.summonId.empty()) return;
   auto known = std::ranges::find(_summonRequirements, requirement.summonId, &Requirement::summonId);
   if (known == _summonRequirements.end())
@@ -71,7 +68,7 @@ int SummonRules::GetSummonMaxCount(std::string_view summonId, const PuzzleTeam& 
       team, [&](const PuzzlePawnData& pawn) { return pawn.PawnId == requirement->parentId && !pawn.StartsDead; });
   if (parent == team.end()) return 1;
   auto grantsAnother = [&](const SpellSO& spell) {
-    return spell.grantsExtraSummon && spell.requiredLevel <= parent->Level;
+    return spell.GrantsExtraSummon && spell.RequiredLevel <= parent->Level;
   };
   return std::ranges::any_of(ResolvePawnSO(parent->PawnId)->spells, grantsAnother) ? 2 : 1;
 }

@@ -2,7 +2,7 @@
 
 #include "base/log.h"
 #include "content/catalogues.h"
-#include "features/puzzles/play/champion_training_launch.h"
+#include "features/puzzles/play/puzzle_lists.h"
 #include "features/puzzles/sprint/sprint_lobby_controller.h"
 #include "ui/loc/loc.h"
 

@@ -4,7 +4,6 @@
 #include "base/storage.h"
 #include "base/text.h"
 #include "content/catalogues.h"
-#include "features/puzzles/play/champion_training_launch.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/puzzles/puzzle_flow.h"
 #include "menu/shell/map/map_navigation_hub.h"
@@ -12,7 +11,7 @@
 namespace features {
 namespace {
 
-using match::GameManager, match::HandOffs, menu::MapNavigationHub;
+using match::GameManager, menu::MapNavigationHub;
 
 void ForgetSetting(std::string_view key) {
   base::StoredSettings().Remove(key);
@@ -30,23 +29,12 @@ bool TryResumeList(base::Name listId, int earliest) {
 
 }  // namespace
 
-void PuzzleBootstrapper::Started() {
-  GameManager& game = GameManager::Instance();
-  if (HandOffs::PendingBootMode && HandOffs::PendingBootMode != match::GameMode::Puzzle) return;
-  if (game.CurrentState()) return;
-  if (!TryStartHandedOver() && !TryStartSprint() && !TryStartNamedList()) StartDefaults();
+void PuzzleBootstrapper::Begin() {
+  if (!TryStartSprint() && !TryStartNamedList()) StartDefaults();
 }
 
 void PuzzleBootstrapper::Restart() {
   GameManager::Instance().puzzles().RestartPuzzle();
-}
-
-bool PuzzleBootstrapper::TryStartHandedOver() {
-  const PuzzleListSO* list = nullptr;
-  int index = 0;
-  if (!ChampionTrainingLaunch::TryConsume(list, index)) return false;
-  GameManager::Instance().puzzles().StartPuzzleList(*list, index);
-  return true;
 }
 
 bool PuzzleBootstrapper::TryStartSprint() {

@@ -1,10 +1,10 @@
 #pragma once
-// Decides what puzzle mode plays when the scene opens: what a window handed over, a sprint, the list that the menu
-// named, or the scene's own.
+// Decides what puzzle mode plays where no window has: a sprint, the list that the menu named, or the scene's own.
 
 #include "features/common.h"
 #include "features/puzzles/play/puzzle_lists.h"
 #include "features/puzzles/sprint/sprint_lobby_controller.h"
+#include "match/orchestration/match_bootstrapper.h"
 
 namespace features {
 
@@ -15,9 +15,9 @@ struct NamedPuzzleList {
   FIELDS(NamedPuzzleList, id, list, startIndex)
 };
 
-class PuzzleBootstrapper : public Component {
+class PuzzleBootstrapper : public match::MatchBootstrapper {
  public:
-  static constexpr int stepOrder = 10;  // a scene that was opened for nothing in particular is a solo match by then
+  static constexpr int stepOrder = 10;  // behind those who listen to puzzles
 
   base::Name puzzle, puzzleList;
   int startIndex = 0;
@@ -32,10 +32,10 @@ class PuzzleBootstrapper : public Component {
   void Restart();
   OPERATIONS(PuzzleBootstrapper, Restart)
 
-  void Started() override;
+  match::GameMode Mode() const override { return match::GameMode::Puzzle; }
+  void Begin() override;
 
  private:
-  bool TryStartHandedOver();
   bool TryStartSprint();
   bool TryStartNamedList();
   void StartDefaults();

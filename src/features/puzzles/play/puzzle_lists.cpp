@@ -22,6 +22,15 @@ void StartSprintOf(std::span<const base::Name> listIds, base::Name themeId, cont
                                                             {content::Get().FindTheme(themeId), environment});
 }
 
+void PlayPuzzleList(const PuzzleListSO& list, int index) {
+  match::GameManager& game = match::GameManager::Instance();
+  auto start = [&game, &list, index] { game.puzzles().StartPuzzleList(list, index); };
+  if (game.IsPuzzleMode() && engine::ActiveScene() == "Game")
+    start();
+  else
+    game.Begin(match::GameMode::Puzzle, start);
+}
+
 bool IsSolved(const PuzzleSO* puzzle) {
   return puzzle && match::PuzzleProgress().IsPuzzleCompleted(puzzle->puzzleId.Text());
 }

@@ -121,6 +121,7 @@ struct TournamentPageView : ui::ClosableView {
   std::vector<Ref<ui::MenuTab>> listTabs;
   Ref<Object> listContent, detailRoot, noSelection;
   Ref<Text> listEmptyText, noSelectionText;
+  Ref<Button> upcomingButton;  // where nothing is chosen
 
   // The hero, and what it calls to.
   Ref<engine::Panel> heroFill, heroBorder, emblemRing, panelBorder;

@@ -78,7 +78,7 @@ void TDCourseSelectPanel::SelectDifficulty(int difficulty) {
 }
 
 void TDCourseSelectPanel::OnPlay() {
-  if (SelectedLevel()) PlayLevel(nullptr, _selectedLevel, _selectedDifficulty);
+  if (SelectedLevel()) PlayLevel(*Course(), _selectedLevel, _selectedDifficulty);
 }
 
 void TDCourseSelectPanel::RebuildLevels() {

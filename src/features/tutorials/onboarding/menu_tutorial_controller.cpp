@@ -3,13 +3,12 @@
 #include "base/log.h"
 #include "base/text.h"
 #include "engine/ui/canvas.h"
-#include "features/puzzles/play/puzzle_lists.h"
 #include "features/tutorials/onboarding/arena_training_hint.h"
 #include "features/tutorials/tutorial_skip_button.h"
 #include "features/tutorials/tutorial_telemetry.h"
-#include "match/orchestration/game_manager.h"
 #include "match/orchestration/progress/puzzle_progress.h"
 #include "menu/shell/navigation/menu_onboarding_chrome.h"
+#include "menu/shell/scene/game_scene.h"
 #include "menu/sign_in/login_flow_panel.h"
 #include "net/account/account_channel.h"
 #include "net/account/player_profile.h"
@@ -19,16 +18,18 @@
 
 namespace features {
 
-using match::GameManager, match::PuzzleProgress, menu::MenuOnboardingChrome, net::NetworkManager;
+using match::PuzzleProgress, menu::MenuOnboardingChrome, net::NetworkManager;
 
 static bool HasProfile() {
   return NetworkManager::Instance().profile.Cached().IsLoaded;
 }
 
-// Before the profile has come, everybody would seem new.
-static std::optional<bool> HasSeenOnboarding() {
+// Before the profile has come, everybody would seem new. Without a server the first puzzle tells who has begun here.
+std::optional<bool> MenuTutorialController::HasSeenOnboarding() const {
   bool hasSeen = PuzzleProgress().HasSeenOnboarding();
-  return hasSeen || HasProfile() ? std::optional(hasSeen) : std::nullopt;
+  bool hasBegun = menu::PlaysAlone() && PuzzleProgress().IsPuzzleCompleted(generalTutorialPuzzleId);
+  bool isKnown = hasSeen || HasProfile() || hasBegun;
+  return isKnown ? std::optional(hasSeen) : std::nullopt;
 }
 
 void MenuTutorialController::Enabled() {

@@ -38,6 +38,7 @@ class MenuTutorialController : public Component {
   void Disabled() override;
 
  private:
+  std::optional<bool> HasSeenOnboarding() const;  // none: it isn't known yet
   Sequence EvaluateWhenReady();
   void TryEvaluate();
   std::string_view TelemetryId() const { return _isSecondPhase ? "menu_phase2" : "menu_phase1"; }

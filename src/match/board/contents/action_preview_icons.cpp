@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/graphics/box_collider.h"
+#include "match/board/contents/destroy_where.h"
 
 namespace match {
 namespace {
@@ -46,13 +47,11 @@ void ActionPreviewIcons::ShowActionPreviewIcons(Name pawnId, std::span<const Act
 }
 
 void ActionPreviewIcons::ClearActionPreviewIcons(Name pawnId) {
-  std::erase_if(_icons, [pawnId](const Icon& icon) { return icon.pawnId == pawnId && (engine::Destroy(icon.object), true); });
+  DestroyWhere(_icons, [pawnId](const Icon& icon) { return icon.pawnId == pawnId; });
 }
 
 void ActionPreviewIcons::ClearActionPreviewIconsExcept(std::span<const Name> pawnIds) {
-  std::erase_if(_icons, [pawnIds](const Icon& icon) {
-    return std::ranges::find(pawnIds, icon.pawnId) == pawnIds.end() && (engine::Destroy(icon.object), true);
-  });
+  DestroyWhere(_icons, [pawnIds](const Icon& icon) { return !std::ranges::count(pawnIds, icon.pawnId); });
 }
 
 }  // namespace match

@@ -1,7 +1,7 @@
 #include "match/board/contents/coordinate_overlay.h"
 
 #include "engine/text/text.h"
-#include "match/hud/tile_label.h"
+#include "match/board/tile_label.h"
 
 namespace match {
 

@@ -8,6 +8,7 @@
 #include "match/board/board_grid.h"
 #include "match/board/board_renderer.h"
 #include "match/board/contents/countdown_stages.h"
+#include "match/board/contents/destroy_where.h"
 #include "match/board/parts/bomb_countdown_visual.h"
 
 namespace match {
@@ -39,11 +40,10 @@ void DelayedSpellVisuals::RenderDelayedSpellVisuals(const GameState& state) {
     countdown->SetTurnsLeft(CountdownStages::DuringPreparation(spell, pending.TurnsRemaining));
     countdown->StartTracking(pending.CasterId, _board);
   }
-  std::erase_if(_visuals, [&](const Visual& visual) {
-    auto isStillWaiting = [&](const core::PendingDelayedSpell& pending) {
+  DestroyWhere(_visuals, [&](const Visual& visual) {
+    return std::ranges::none_of(state.PendingDelayedSpells, [&](const core::PendingDelayedSpell& pending) {
       return pending.CasterId == visual.casterId && pending.SpellId == visual.spellId;
-    };
-    return std::ranges::none_of(state.PendingDelayedSpells, isStillWaiting) && (engine::Destroy(visual.object), true);
+    });
   });
 }
 

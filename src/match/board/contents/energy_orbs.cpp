@@ -5,6 +5,7 @@
 #include "base/log.h"
 #include "base/text.h"
 #include "engine/graphics/sprite_renderer.h"
+#include "match/board/contents/destroy_where.h"
 #include "match/board/parts/generated_sprites.h"
 #include "match/board/parts/orb_controller.h"
 #include "match/board/pawns/pawn_maker.h"
@@ -61,7 +62,7 @@ OrbController* EnergyOrbs::GetOrbControllerAt(Position tile) {
 }
 
 void EnergyOrbs::RemoveOrbAt(Position tile) {
-  std::erase_if(_orbs, [tile](const Orb& orb) { return orb.tile == tile && (engine::Destroy(orb.object), true); });
+  DestroyWhere(_orbs, [tile](const Orb& orb) { return orb.tile == tile; });
 }
 
 void EnergyOrbs::SetEnergyVisible(bool visible) {

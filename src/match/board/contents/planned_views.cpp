@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "content/catalogues.h"
+#include "match/board/contents/destroy_where.h"
 #include "match/board/pawns/pawn_identifier.h"
 #include "match/board/pawns/pawn_maker.h"
 
@@ -14,20 +15,8 @@ constexpr Color reviveTint{1, 0.9f, 0.3f, 0.6f};
 const content::TileIndicatorBank& Bank() { return content::Get().indicators; }
 
 template <class View>
-void Drop(const View& view) {
-  if constexpr (requires { view.ghost; }) engine::Destroy(view.ghost);
-  engine::Destroy(view.indicator);
-}
-
-// Takes out the views that the test accepts, and destroys what they show.
-template <class View, class Test>
-bool DropIf(std::vector<View>& views, Test test) {
-  return std::erase_if(views, [&](const View& view) { return test(view) && (Drop(view), true); }) > 0;
-}
-
-template <class View>
-void DropAll(std::vector<View>& views) {
-  DropIf(views, [](const View&) { return true; });
+void DestroyAll(std::vector<View>& views) {
+  DestroyWhere(views, [](const View&) { return true; });
 }
 
 auto Of(Name pawnId) {
@@ -60,7 +49,7 @@ void PlannedViews::CreateGhostPawn(const Pawn& pawn, Position target) {
 }
 
 void PlannedViews::DestroyGhostPawn(Name pawnId) {
-  if (DropIf(_moves, Of(pawnId))) _pawns.PutBack(pawnId);
+  if (DestroyWhere(_moves, Of(pawnId))) _pawns.PutBack(pawnId);
 }
 
 // --- spells -----------------------------------------------------------------------------------------------------
@@ -70,10 +59,10 @@ void PlannedViews::CreateSpellIndicator(Name pawnId, Position target, Name spell
   _spells.push_back({pawnId, spellId, target, _tiles.SpawnTileIndicator(target, Bank().futureSpell)});
 }
 
-void PlannedViews::DestroySpellIndicator(Name pawnId) { DropIf(_spells, Of(pawnId)); }
+void PlannedViews::DestroySpellIndicator(Name pawnId) { DestroyWhere(_spells, Of(pawnId)); }
 
 void PlannedViews::DestroySpellIndicator(Name pawnId, Name spellId) {
-  DropIf(_spells, [=](const PlannedSpell& spell) { return spell.pawnId == pawnId && spell.spellId == spellId; });
+  DestroyWhere(_spells, [=](const PlannedSpell& spell) { return spell.pawnId == pawnId && spell.spellId == spellId; });
 }
 
 // --- revivals and summons ---------------------------------------------------------------------------------------
@@ -88,14 +77,14 @@ void PlannedViews::CreateReviveGhostPawn(const Pawn& pawn, Position target, bool
   _revives.push_back({pawn.Id, target, MakeGhost(revived, target, reviveTint), _tiles.SpawnTileIndicator(target, *mark)});
 }
 
-void PlannedViews::DestroyReviveGhost(Name pawnId) { DropIf(_revives, Of(pawnId)); }
+void PlannedViews::DestroyReviveGhost(Name pawnId) { DestroyWhere(_revives, Of(pawnId)); }
 
 void PlannedViews::CreateSummonPreview(const Pawn& summon, Position target) {
   DestroySummonPreview(summon.Id);
   _summons.push_back({summon.Id, target, MakeGhost(summon, target, DimmedColor), nullptr});
 }
 
-void PlannedViews::DestroySummonPreview(Name summonPawnId) { DropIf(_summons, Of(summonPawnId)); }
+void PlannedViews::DestroySummonPreview(Name summonPawnId) { DestroyWhere(_summons, Of(summonPawnId)); }
 
 void PlannedViews::CreateSummonGhost(Name summonPawnId) {
   Object* summon = _pawns.GetPawnObject(summonPawnId);
@@ -139,10 +128,10 @@ void PlannedViews::SetUncertain(Name pawnId, bool isUncertain) {
 // --- the end of planning ----------------------------------------------------------------------------------------
 
 void PlannedViews::Clear() {
-  DropAll(_moves);
-  DropAll(_spells);
-  DropAll(_revives);
-  DropAll(_summons);
+  DestroyAll(_moves);
+  DestroyAll(_spells);
+  DestroyAll(_revives);
+  DestroyAll(_summons);
   _uncertain.clear();
   while (!_summonGhosts.empty()) DestroySummonGhost(_summonGhosts.back());
 }

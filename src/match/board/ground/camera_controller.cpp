@@ -10,7 +10,7 @@
 #include "match/board/board_renderer.h"
 #include "match/board/ground/camera_adaptateur_sprite_world.h"
 #include "match/board/ground/map_manager.h"
-#include "match/input/touch_gesture_detector.h"
+#include "match/board/ground/touch_gesture_detector.h"
 #include "ui/pointer/input_helper.h"
 
 namespace match {

@@ -3,7 +3,7 @@
 // tile that the player is about to click stays under the pointer.
 
 #include "match/board/ground/camera_limits.h"
-#include "match/input/planning_input.h"
+#include "match/board/planning_input.h"
 
 namespace engine {
 struct Camera;

@@ -41,6 +41,8 @@ Object& BoardPawns::SpawnPawnAtPosition(const Pawn& pawn, Position tile) {
   if (!entry) entry = &_pawns.emplace_back();
   engine::Destroy(entry->object);
   entry->data = pawn;
+  entry->data.Position = tile;  // its state may know it elsewhere already, or not yet
+  entry->plannedTile.reset();
   entry->facing = _sides.GetDefaultFacing(pawn.PlayerId);
   entry->object = _maker.CreatePawnObject(pawn, tile, entry->facing);
   return *entry->object;

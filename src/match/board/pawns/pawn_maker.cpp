@@ -47,7 +47,7 @@ void SetPawnAlpha(Object* pawnObject, float alpha) {
 
 Object& PawnMaker::CreatePawnObject(const Pawn& pawn, Position tile, FacingDirection facing) const {
   const content::PawnSO* champion = GetPawnSO(pawn);
-  Object& body = MakeBody(pawn, _grid.GridToWorld(tile), facing);
+  Object& body = MakeBody(pawn, champion, _grid.GridToWorld(tile), facing);
   AddRing(body, pawn);
   AddEvolutionIndicator(body, pawn.Level);
   body.Add<PawnIdentifier>().PawnId = pawn.Id;
@@ -58,7 +58,7 @@ Object& PawnMaker::CreatePawnObject(const Pawn& pawn, Position tile, FacingDirec
   }
   if (pawn.IsKing) ShowThroughOthers(body);
   AddBadges(body, pawn);
-  AddName(body, pawn);
+  AddName(body, pawn, champion);
   UpdateZombieAura(body, pawn, tile);
   Sort(body, tile);
   if (champion && champion->tintColor != Color{}) Tint(body, champion->tintColor);
@@ -71,8 +71,8 @@ Object& PawnMaker::CreatePawnObject(const Pawn& pawn, Position tile, FacingDirec
 
 // --- the body ---------------------------------------------------------------------------------------------------
 
-Object& PawnMaker::MakeBody(const Pawn& pawn, Vec3 place, FacingDirection facing) const {
-  const content::PawnSO* champion = GetPawnSO(pawn);
+Object& PawnMaker::MakeBody(const Pawn& pawn, const content::PawnSO* champion, Vec3 place,
+                            FacingDirection facing) const {
   std::optional<EvolutionLevel> level = VisualLevelOverride ? VisualLevelOverride(pawn) : std::nullopt;
   const content::DirectionalPrefabs* figures =
       champion ? champion->GetDirectionalPrefabs(level.value_or(pawn.Level), pawn.SkinId) : nullptr;
@@ -136,9 +136,8 @@ void PawnMaker::AddBadges(Object& body, const Pawn& pawn) const {
   display.Refresh(&pawn);
 }
 
-void PawnMaker::AddName(Object& body, const Pawn& pawn) const {
+void PawnMaker::AddName(Object& body, const Pawn& pawn, const content::PawnSO* champion) const {
   if (!_look.showPawnNames || _sides.IsTowerDefenseEnemy(pawn)) return;
-  const content::PawnSO* champion = GetPawnSO(pawn);
   PawnNameLabel::Attach(body, champion ? champion->LocalizedName() : pawn.Name.String(),
                         {_look.pawnNameBaseY, _look.pawnNameRaisedY, _look.pawnNameFontSize, _look.pawnNameColor, _look.pawnNameFont});
 }

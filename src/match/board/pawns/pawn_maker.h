@@ -4,6 +4,10 @@
 #include "match/board/board_grid.h"
 #include "match/board/board_sides.h"
 
+namespace content {
+struct PawnSO;
+}
+
 namespace match {
 
 class PawnMaker {
@@ -19,12 +23,12 @@ class PawnMaker {
   void UpdateZombieAura(Object& pawnObject, const Pawn& pawn, Position tile) const;
 
  private:
-  Object& MakeBody(const Pawn& pawn, Vec3 place, FacingDirection facing) const;
+  Object& MakeBody(const Pawn& pawn, const content::PawnSO* champion, Vec3 place, FacingDirection facing) const;
   Object& MakePlaceholder(const Pawn& pawn) const;
   void AddRing(Object& body, const Pawn& pawn) const;
   void AddEvolutionIndicator(Object& body, EvolutionLevel level) const;
   void AddBadges(Object& body, const Pawn& pawn) const;
-  void AddName(Object& body, const Pawn& pawn) const;
+  void AddName(Object& body, const Pawn& pawn, const content::PawnSO* champion) const;
 
   Object& _board;
   const BoardGrid& _grid;

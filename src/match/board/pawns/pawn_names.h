@@ -2,7 +2,7 @@
 // Shows the names of the pawns that the player points at or has selected.
 
 #include "match/board/pawns/board_pawns.h"
-#include "match/input/planning_input.h"
+#include "match/board/planning_input.h"
 
 namespace match {
 

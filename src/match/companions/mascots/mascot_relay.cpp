@@ -10,8 +10,7 @@ RidozAnimator* AnimatorOf(const Mascot* mascot) { return mascot ? mascot->animat
 
 void SendRidozAnimation(std::string_view prefix, int value) {
   const GameManager& game = GameManager::Instance();
-  if ((game.IsOnlineMode() || game.IsTDMultiplayerMode()))
-    companions::SendOnEmoteChannel(std::string(prefix) + std::to_string(value));
+  if (game.Kind().hasOpponents) companions::SendOnEmoteChannel(std::string(prefix) + std::to_string(value));
 }
 
 }  // namespace

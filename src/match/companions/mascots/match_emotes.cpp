@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "content/catalogues.h"
+#include "match/companions/intro_bench.h"
 #include "match/companions/setting.h"
-#include "match/intro/intro_bench.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/online/spectating.h"
 #include "net/network_manager.h"
@@ -16,12 +16,11 @@ namespace {
 
 using content::EmoteSO, engine::Time;
 
-net::LoadoutStore Loadout() { return net::LoadoutStore(base::StoredSettings()); }
+net::LoadoutStore& Loadout() { return net::NetworkManager::Instance().loadout; }
 bool CanEmote(const Mascot* mascot) { return mascot && mascot->CanEmote(); }
 
 bool IsCommented(const GameManager& game) {
-  return !game.IsLiveSpectator() && !game.IsReplayingHistory() && !game.IsPuzzleMode() && !game.IsPuzzleEditMode() &&
-         !game.IsLessonMode && !companions::IsTowerDefense();
+  return !game.IsLiveSpectator() && !game.IsReplayingHistory() && !game.Kind().isStaged && !game.Kind().isTowerDefence;
 }
 
 }  // namespace

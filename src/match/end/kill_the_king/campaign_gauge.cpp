@@ -75,7 +75,8 @@ bool CampaignGauge::CountStar() {
   ui::SoundManager::Sfx(&ui::Sounds::endCountTick);
   SetText(countText, std::to_string(_count));
   timeline.Tween(timeline.Now(), 0.35f, [this](float k) { SetScale(countText, 1 + 0.4f * Ease::Flash(k, 0.4f)); });
-  timeline.Tween(timeline.Now(), 0.5f, [=, this](float k) { SetBar(gaugeFill, base::Lerp(from, to, OutQuad(k))); });
+  timeline.Tween(timeline.Now(), 0.5f,
+                 [=, this](float k) { SetBar(gaugeFill, base::Lerp(from, to, Ease::OutQuad(k))); });
   if (_count == _puzzle.nextMilestone) OpenChest();
   return _count == _puzzle.nextMilestone;
 }

@@ -37,7 +37,7 @@ void EndEffects::Slam(Vec2 place, float size, Color light) {
     SetOpacity(flash, 1 - k);
   });
   Spawn(shockTemplate, place, 0.7f, [](Object& ring, float k) {
-    engine::SetSize(ring, Vec2{1, 1} * (40 + 480 * OutQuad(k)));
+    engine::SetSize(ring, Vec2{1, 1} * (40 + 480 * ui::Ease::OutQuad(k)));
     SetOpacity(ring, 1 - k);
   });
   Vec2 above = place - Vec2{0, size / 2 + 10};
@@ -62,7 +62,7 @@ void EndEffects::Fly(Vec2 from, Vec2 to, Timeline::Action arrived) {
 
 void EndEffects::Finale(float y, Color light) {
   Spawn(shockTemplate, {ScreenWidth / 2, y}, 1.2f, [this](Object& ring, float k) {
-    engine::SetSize(ring, Vec2{100, 60} + Vec2{1800, 840} * OutQuad(k));
+    engine::SetSize(ring, Vec2{100, 60} + Vec2{1800, 840} * ui::Ease::OutQuad(k));
     engine::SetColor(ring.Get<engine::Graphic>(), goldParticle.WithAlpha(1 - k));
   });
   for (int i = 0; i < 90; ++i)
@@ -133,7 +133,7 @@ void EndEffects::Recycle(Ref<engine::Picture> image) {
 }
 
 void EndEffects::Stop() {
-  timeline = {};
+  timeline.Clear();
   for (const Particle& particle : std::exchange(_parts, {})) Recycle(particle.img);
   for (Ref<Object> effect : std::exchange(_spawned, {})) Destroy(effect);
 }

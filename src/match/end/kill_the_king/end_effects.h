@@ -51,6 +51,4 @@ class EndEffects : public Component {
   std::vector<Ref<Object>> _spawned;
 };
 
-inline float OutQuad(float k) { return 1 - (1 - k) * (1 - k); }
-
 }  // namespace match

@@ -1,5 +1,5 @@
 #pragma once
-// Things to do at given moments, and over given times. Whatever runs may add more.
+// Things to do at given moments, and over given times. Whatever runs may add more, or clear them all.
 
 #include <functional>
 #include <list>
@@ -17,6 +17,7 @@ class Timeline {
     _tweens.push_back({start, dur, std::move(step), std::move(end)});
   }
   void Advance(float seconds);
+  void Clear();  // it begins at 0 again
 
  private:
   struct Ev {
@@ -28,9 +29,11 @@ class Timeline {
     Step step;
     Action end;
   };
+  bool Run(Action action);  // false when it cleared the timeline
   std::list<Ev> _events;
   std::list<Tw> _tweens;
   float _now = 0;
+  int _timesCleared = 0;
 };
 
 }  // namespace match

@@ -1,7 +1,7 @@
 #include "match/end/report/match_report_panel.h"
 
 #include "match/end/ended_match.h"
-#include "match/hud/end/game_over_panel.h"
+#include "match/end/game_over_panel.h"
 #include "match/orchestration/game_manager.h"
 #include "ui/sound/ui_sfx.h"
 

@@ -1,7 +1,6 @@
 #include "match/end/screen/parts.h"
 
 #include "engine/skeleton/rig/skeleton_data.h"
-#include "engine/ui/group.h"
 #include "ui/motion/ease.h"
 
 namespace match {
@@ -22,10 +21,6 @@ void SetBar(Ref<engine::Graphic> fill, float amount) {
   if (!fill) return;
   fill->transform().SetAnchors({0, 0}, {base::Clamp01(amount), 1});
   fill->isVisible = amount > 0.001f && fill->transform().Size().x >= 1;
-}
-
-void SetOpacity(engine::Part part, float alpha) {
-  if (part) engine::GroupOf(*part.Get()).alpha = base::Clamp01(alpha);
 }
 
 Object* ShownCopy(engine::Part original, engine::Part parent, std::string_view name) {

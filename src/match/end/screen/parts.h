@@ -5,8 +5,11 @@
 #include "engine/text/text.h"
 #include "engine/ui/picture.h"
 #include "match/common.h"
+#include "ui/motion/canvas_group_fader.h"
 
 namespace match {
+
+using ui::RealTween, ui::SetOpacity;
 
 std::string Signed(int value);  // "+0", "+16", "-12"
 
@@ -15,7 +18,6 @@ void ShowLine(Ref<engine::Text> label, std::string_view text);
 void ShowSprite(Ref<engine::Picture> picture, Ref<engine::Sprite> sprite);
 
 void SetBar(Ref<engine::Graphic> fill, float amount);  // it stretches over so much of its parent
-void SetOpacity(engine::Part part, float alpha);       // of all below it
 Object* ShownCopy(engine::Part original, engine::Part parent, std::string_view name = {});
 Vec2 PositionOf(engine::Part part);
 
@@ -23,15 +25,5 @@ Vec2 PositionOf(engine::Part part);
 bool PlayCrest(Ref<engine::SkeletonGraphic> crest, const std::string& name, bool loopsIdle = true);
 
 float Back(float k);  // from 0 past 1 and back to it
-
-// Like `engine::Tween`, whatever the speed at which the match was played.
-template <class Place>
-Sequence RealTween(float seconds, Place place) {
-  for (double time = 0; time < seconds; time += engine::Time().realDelta) {
-    place(static_cast<float>(time) / seconds);
-    co_await engine::NextFrame();
-  }
-  place(1.0f);
-}
 
 }  // namespace match

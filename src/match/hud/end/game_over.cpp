@@ -8,14 +8,15 @@
 #include "match/end/match_end_screen.h"
 #include "match/end/report/match_report_panel.h"
 #include "match/hud/end/td_ending.h"
-#include "match/hud/end/tournament_outcome.h"
 #include "match/orchestration/ending/match_end.h"
 #include "match/orchestration/game_manager.h"
+#include "match/orchestration/hand_offs.h"
 #include "match/orchestration/progress/td_progress.h"
 #include "match/orchestration/solo/game_bootstrapper.h"
 #include "match/orchestration/tower_defence/tower_defence_flow.h"
 #include "match/orchestration/turns/turn_playback.h"
 #include "match/tournament/tournament_client.h"
+#include "match/tournament/tournament_outcome.h"
 #include "net/economy/economy_channel.h"
 #include "net/network_manager.h"
 #include "ui/loc/loc.h"
@@ -60,13 +61,6 @@ bool AreRewardsToCome(GameManager& game) {
   return game.IsOnlineMode() && !game.IsLiveSpectator() && !game.ending().EndedBeforeBoard();
 }
 
-void ChooseLevelToPlayNext(const TowerDefenseFlow& flow) {
-  TowerDefenseFlow::Progression next{TDProgressionKind::None, flow.CurrentTDLevelIndex, flow.CurrentTDDifficulty};
-  if (flow.LastTDOutcome == TDLevelOutcome::Win) next = flow.GetTDWinProgression();
-  TowerDefenseFlow::PendingTDLevelIndex = base::Clamp(next.levelIndex, 0, flow.TDLevelCount() - 1);
-  TowerDefenseFlow::PendingTDDifficulty = next.difficulty;
-}
-
 void TellMenuWhereToGoOn(GameManager& game) {
   if (game.towerDefense().IsTDCourseMode()) TowerDefenseFlow::PendingOpenTDPanel = true;
   else if (game.IsTDMultiplayerMode()) HandOffs::PendingReturnLobby = "td_multi";
@@ -100,8 +94,7 @@ void GameOver::Disabled() { _gameOverRoutine.Stop(); }
 bool GameOver::IsShown() const { return engine::IsActive(gameOverPanel) || MatchEndScreen::IsOpen(); }
 
 bool GameOver::UseNewEndScreen(const GameManager& game) const {
-  bool isPlain = !(game.IsTowerDefenseMode() || game.IsTDMultiplayerMode() || game.IsPuzzleMode() ||
-                   game.IsPuzzleEditMode() || game.IsLessonMode);
+  bool isPlain = !game.Kind().isTowerDefence && !game.Kind().isStaged;
   return MatchEndScreen::IsAvailable() && isPlain && game.CurrentState() &&
          game.CurrentState()->Mode == core::GameMode::Duel;
 }
@@ -292,8 +285,8 @@ void GameOver::OnRestartClicked() {
   _rewards = {};
   GameManager& game = GameManager::Instance();
   if (game.IsTowerDefenseMode()) {
-    if (game.towerDefense().IsTDCourseMode()) ChooseLevelToPlayNext(game.towerDefense());
-    game.ReloadTDScene();
+    TowerDefenseFlow& levels = game.towerDefense();
+    game.ReloadTDScene(levels.IsTDCourseMode() ? [&levels] { levels.PlayOn(); } : std::function<void()>());
   } else if (auto* bootstrapper = world().Find<GameBootstrapper>()) {
     bootstrapper->Restart();
   }

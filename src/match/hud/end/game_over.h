@@ -1,7 +1,7 @@
 #pragma once
 // The end of a match as the player is told it: on the large screen where there is one, else on the HUD's own panel.
 
-#include "match/hud/end/game_over_panel.h"
+#include "match/end/game_over_panel.h"
 #include "match/hud/game_hud.h"
 #include "net/wire/economy_records.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 // What the end of a solo game of tower defence says.
 
-#include "match/hud/end/game_over_panel.h"
+#include "match/end/game_over_panel.h"
 #include "net/wire/economy_records.h"
 
 namespace match {

@@ -35,7 +35,7 @@ void EndTurnButton::OnSubmitTurnClicked() {
 
 void EndTurnButton::UpdateEndTurnFill(GameManager& game, bool isOpponentReady) {
   if (!endTurnFillRing || game.IsResolving) return;
-  bool waitsForOpponent = (game.IsOnlineMode() || game.IsTDMultiplayerMode()) && !isOpponentReady;
+  bool waitsForOpponent = game.Kind().hasOpponents && !isOpponentReady;
   if (game.planning().IsTurnValidated()) endTurnFillRing->SetStage(waitsForOpponent ? 1 : 2);
   else endTurnFillRing->SetStage(isOpponentReady && endTurnFillRing->firstPartFollowsAnyPlayer ? 1 : 0);
 }

@@ -10,7 +10,7 @@ namespace {
 // Puzzles, lessons and courses tell their goals by themselves.
 bool IsContest(const GameManager& game) {
   bool isPlayed = game.CurrentState() && game.actionServer && !game.IsReplay && !game.DisableAI;
-  return isPlayed && (game.gameMode == GameMode::Solo || game.IsOnlineMode() || game.IsTDMultiplayerMode());
+  return isPlayed && game.Kind().isContest;
 }
 
 }  // namespace

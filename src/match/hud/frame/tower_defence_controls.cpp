@@ -9,11 +9,11 @@
 #include "match/board/contents/action_preview_icons.h"
 #include "match/hud/has_waves.h"
 #include "match/hud/pawns/pawn_highlighting.h"
+#include "match/hud/tower_defence/td_shop_panel.h"
 #include "match/input/player_input_controller.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/tower_defence/tower_defence_flow.h"
 #include "match/orchestration/turns/resolution_speed.h"
-#include "match/tower_defence/td_shop_panel.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/ui_sfx.h"
 

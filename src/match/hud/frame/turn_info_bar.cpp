@@ -2,10 +2,10 @@
 
 #include "base/maths.h"
 #include "engine/text/rich_text.h"
-#include "match/hud/end/tournament_outcome.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/puzzles/puzzle_flow.h"
 #include "match/tournament/tournament_client.h"
+#include "match/tournament/tournament_outcome.h"
 #include "ui/loc/loc.h"
 #include "ui/loc/localization_manager.h"
 
@@ -103,10 +103,11 @@ void TurnInfoBar::InitPlacement() {
 void TurnInfoBar::Late() {
   constexpr float unitsPerSecond = 400, tolerance = 0.1f;
   if (!object().Parent() || !object().Parent()->transform().IsRectangle()) return;
-  if (_moved.empty()) InitPlacement();
   float step = unitsPerSecond * static_cast<float>(engine::Time().realDelta);
-  _shiftY = base::MoveTowards(_shiftY, RoomForSearchBanner(), step);
-  Vec2 offset{OffsetToCenter(), -_shiftY};
+  _lowered = base::MoveTowards(_lowered, RoomForSearchBanner(), step);
+  if (isPlacedByLayout) return;
+  if (_moved.empty()) InitPlacement();
+  Vec2 offset{OffsetToCenter(), -_lowered};
   for (const auto& [moved, base] : _moved)
     if (moved && (moved->transform().AnchoredPosition() - (base + offset)).Length() > tolerance)
       moved->transform().SetAnchoredPosition(base + offset);

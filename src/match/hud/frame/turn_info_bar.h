@@ -33,6 +33,8 @@ class TurnInfoBar : public HudPanel {
          avoidMargin, (followers, engine::MayMiss), searchBannerGap)
 
   Ref<Variant> ActiveBlue, ActiveRed;
+  bool isPlacedByLayout = false;  // on phones; then it only tells how far it makes way
+  float Lowered() const { return _lowered; }
   static inline Ref<Object> searchBanner;  // of a search for a match: while it is active, the bar makes way for it
 
   // The one for this many actions, else the largest below, else the first. Only that one is active afterwards.
@@ -62,7 +64,7 @@ class TurnInfoBar : public HudPanel {
   static inline Ref<TurnInfoBar> _current;
   int _applied = -1;
   std::vector<Moved> _moved;  // itself first
-  float _shiftY = 0;
+  float _lowered = 0;
 };
 
 }  // namespace match

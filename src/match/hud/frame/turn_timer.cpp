@@ -20,7 +20,9 @@ int FullSeconds(const GameState& state) {
   return state.TurnDurationSeconds > 0 ? state.TurnDurationSeconds : TurnTimer::DefaultSeconds;
 }
 
-bool IsTimedByServer(const GameManager& game) { return game.IsOnlineMode() || game.IsTDMultiplayerMode(); }
+bool IsTimedByServer(const GameManager& game) {
+  return game.Kind().hasOpponents;
+}
 
 float SecondsUntil(std::int64_t deadlineUtc, GameManager& game) {
   constexpr std::int64_t day = 86'400'000;
@@ -31,7 +33,7 @@ float SecondsUntil(std::int64_t deadlineUtc, GameManager& game) {
 
 bool TurnTimer::HasTurnTimer() {
   const GameManager& game = GameManager::Instance();
-  return !(game.IsPuzzleMode() || game.IsPuzzleEditMode() || game.IsTowerDefenseMode() || game.IsLessonMode);
+  return game.Kind().hasClock;
 }
 
 void TurnTimer::SetTimerVisible(bool visible) {

@@ -28,7 +28,7 @@ std::string ChampionName(const Pawn& pawn) {
 const SpellSO* FindSpellSO(const Pawn& pawn, Name spellId) {
   const PawnSO* champion = FindPawnSO(pawn);
   if (!champion) return nullptr;
-  auto found = std::ranges::find(champion->spells, spellId, &SpellSO::spellId);
+  auto found = std::ranges::find(champion->spells, spellId, &SpellSO::Id);
   return found == champion->spells.end() ? nullptr : &*found;
 }
 
@@ -37,9 +37,9 @@ std::vector<const SpellSO*> GetAllSpellSOs(const Pawn& pawn) {
   const PawnSO* champion = FindPawnSO(pawn);
   if (!champion) return slots;
   for (const SpellSO& spell : champion->spells) {
-    bool isUpgrade = std::ranges::count(champion->spells, spell.spellId, &SpellSO::upgradedBySpellId) > 0;
-    const SpellSO* upgrade = FindSpellSO(pawn, spell.upgradedBySpellId);
-    bool isReplaced = upgrade && upgrade->requiredLevel <= pawn.Level;
+    bool isUpgrade = std::ranges::count(champion->spells, spell.Id, &SpellSO::UpgradedBySpellId) > 0;
+    const SpellSO* upgrade = FindSpellSO(pawn, spell.UpgradedBySpellId.value_or(Name()));
+    bool isReplaced = upgrade && upgrade->RequiredLevel <= pawn.Level;
     slots.push_back(isUpgrade ? nullptr : isReplaced ? upgrade : &spell);
   }
   return slots;
@@ -48,7 +48,7 @@ std::vector<const SpellSO*> GetAllSpellSOs(const Pawn& pawn) {
 const SpellSO* SignatureSpell(const Pawn& pawn) {
   const PawnSO* champion = FindPawnSO(pawn);
   if (!champion || champion->spells.empty()) return nullptr;
-  auto cast = std::ranges::find(champion->spells, false, &SpellSO::isPassive);
+  auto cast = std::ranges::find(champion->spells, false, &SpellSO::IsPassive);
   return cast == champion->spells.end() ? &champion->spells.front() : &*cast;
 }
 

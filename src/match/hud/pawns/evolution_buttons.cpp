@@ -77,7 +77,7 @@ void ExplainStep(engine::Part host, std::size_t step, const Pawn& pawn) {
   EvolutionLevel reached = LevelAfter(step, pawn);
   std::string text = Loc::T("hud.evolution.cost", CostOf(step, pawn)) + "\n" + Loc::T("hud.evolution.duel");
   for (const content::SpellSO& spell : champion->spells)
-    if (spell.requiredLevel == reached) text += "\n" + Loc::T("hud.evolution.spell", spell.LocalizedName());
+    if (spell.RequiredLevel == reached) text += "\n" + Loc::T("hud.evolution.spell", spell.LocalizedName());
   host->GetOrAdd<HistoryTooltipTrigger>().Setup(Loc::T("hud.evolution.title", static_cast<int>(reached)), text);
 }
 

@@ -41,22 +41,15 @@ void Pastille::ShowGroup(const Pawn& representative, int count, bool isExpanded,
   ShowSpellAndLoot(representative);
 }
 
-Pastille::Look Pastille::LookOf(const Pawn* pawn) {
-  if (!pawn) return {};
-  Look look{pawn->Id, pawn->SkinId, pawn->Level, pawn->IsAlive,
-            {pawn->Mobility, pawn->MobilityBonus, pawn->DuelScore, pawn->Shield, pawn->ShieldPerTurn,
-             pawn->EnergyDropOverride, static_cast<int>(pawn->Spells.size())}};
-  for (const StatusEffect& effect : pawn->StatusEffects)
-    for (int part : {static_cast<int>(effect.Type) + 1, effect.Value, effect.RemainingTurns})
-      look.effects = look.effects * 1000003 + static_cast<std::size_t>(part);
-  return look;
-}
-
 bool Pastille::Take(const Pawn& pawn, int count, bool isExpanded, const Pawn* pointedAt) {
-  auto shown = std::tie(_pawn, _count, _isExpanded, _pointedAt);
-  std::tuple wanted(LookOf(&pawn), count, isExpanded, LookOf(pointedAt));
-  if (shown == wanted) return false;
-  shown = wanted;
+  static const Pawn nobody;
+  const Pawn& pointed = pointedAt ? *pointedAt : nobody;
+  if (count == _count && isExpanded == _isExpanded && base::Same(pawn, _pawn) && base::Same(pointed, _pointedAt))
+    return false;
+  _pawn = pawn;
+  _pointedAt = pointed;
+  _count = count;
+  _isExpanded = isExpanded;
   if (effects) effects->SetExpanded(isExpanded);
   return true;
 }

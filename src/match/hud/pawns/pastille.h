@@ -29,7 +29,7 @@ class Pastille : public Component {
   void Show(const Pawn& pawn, bool isExpanded);
   // `pointedAt` shows its own numbers and effects in the place of those of its kind.
   void ShowGroup(const Pawn& representative, int count, bool isExpanded, const Pawn* pointedAt);
-  Name PawnId() const { return _pawn.id; }
+  Name PawnId() const { return _pawn.Id; }
 
   void Slide(bool isOut, float offset, float speed);  // one frame's way
   bool Contains(Vec2 pixel) const { return IsOn() && ContainsPixel(object(), pixel); }
@@ -39,22 +39,13 @@ class Pastille : public Component {
   void Enabled() override;
 
  private:
-  struct Look {
-    Name id, skinId;
-    EvolutionLevel level{};
-    bool isAlive = false;
-    std::array<int, 7> numbers{};
-    std::size_t effects = 0;  // their hash
-    bool operator==(const Look&) const = default;
-  };
-  static Look LookOf(const Pawn* pawn);
   bool Take(const Pawn& pawn, int count, bool isExpanded, const Pawn* pointedAt);  // whether it is something new
   void ShowFace(const Pawn& pawn);
   void ShowCondition(const Pawn& pawn);
   void ShowKind(const Pawn& representative);
   void ShowSpellAndLoot(const Pawn& representative);
 
-  Look _pawn, _pointedAt;
+  Pawn _pawn, _pointedAt;  // as they are shown
   int _count = 0;
   bool _isExpanded = false;
   float _baseX = 0, _plateWidth = 0;

@@ -2,11 +2,11 @@
 
 #include "match/board/board_renderer.h"
 #include "match/board/contents/energy_orbs.h"
+#include "match/board/ground/touch_gesture_detector.h"
 #include "match/board/pawns/pawn_highlights.h"
 #include "match/input/action_arrow_renderer.h"
 #include "match/input/hover_feedback.h"
 #include "match/input/player_input_controller.h"
-#include "match/input/touch_gesture_detector.h"
 #include "match/orchestration/game_manager.h"
 #include "ui/pointer/input_helper.h"
 

@@ -5,10 +5,10 @@
 #include "match/board/contents/energy_orbs.h"
 #include "match/hud/pawns/champions.h"
 #include "match/hud/pawns/pawn_highlighting.h"
+#include "match/hud/tower_defence/td_shop_panel.h"
 #include "match/input/player_input_controller.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/planning/turn_planning.h"
-#include "match/tower_defence/td_shop_panel.h"
 #include "ui/loc/loc.h"
 #include "ui/tooltip/tooltip_manager.h"
 

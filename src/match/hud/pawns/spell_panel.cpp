@@ -17,7 +17,7 @@ namespace {
 using content::SpellSO, ui::HistoryTooltipTrigger;
 
 bool IsLocked(const SpellSO& spell, const Pawn& pawn) {
-  return pawn.Level < spell.requiredLevel || (spell.hasRequiresEffect && !pawn.HasEffect(spell.requiresEffectType));
+  return pawn.Level < spell.RequiredLevel || (spell.RequiresEffect && !pawn.HasEffect(*spell.RequiresEffect));
 }
 
 bool IsSilenced(const Pawn& pawn) {
@@ -25,23 +25,23 @@ bool IsSilenced(const Pawn& pawn) {
 }
 
 bool UsesBombMarks(const SpellSO& spell) {
-  return spell.leavesBombMark || spell.reactivatesBombMarks || spell.movesToBombMarks;
+  return spell.LeavesBombMark || spell.ReactivatesBombMarks || spell.MovesToBombMarks;
 }
 
 enum class Preview { None, OnSelf, Charge, Aura, Range };
 
 Preview PreviewOf(const SpellSO& spell, const Pawn& pawn, bool isRevival) {
-  if (!spell.isPassive) return spell.selfTarget ? Preview::OnSelf : isRevival ? Preview::None : Preview::Range;
+  if (!spell.IsPassive) return spell.SelfTarget ? Preview::OnSelf : isRevival ? Preview::None : Preview::Range;
   if (IsLocked(spell, pawn)) return Preview::None;
-  return spell.isSummonCharge ? Preview::Charge : HasPassiveAuraZone(&spell) ? Preview::Aura : Preview::None;
+  return spell.IsSummonCharge ? Preview::Charge : HasPassiveAuraZone(&spell) ? Preview::Aura : Preview::None;
 }
 
 }  // namespace
 
 bool HasPassiveAuraZone(const SpellSO* spell) {
-  return spell && spell->isPassive &&
-         (spell->mobilityModifier != 0 || spell->energyStealPerEnemy > 0 || spell->cleansesControlEffects ||
-          spell->grantsAllyShield || spell->adjacentDuel);
+  return spell && spell->IsPassive &&
+         (spell->MobilityModifier != 0 || spell->EnergyStealPerEnemy > 0 || spell->CleansesControlEffects ||
+          spell->GrantsAllyShield || spell->AdjacentDuel);
 }
 
 void SpellPanel::Created() {
@@ -52,7 +52,7 @@ void SpellPanel::Created() {
 void SpellPanel::Late() {
   const PlayerInputController* input = Input();
   for (const Slot& slot : slots)
-    SetActive(slot.aimed, input && slot.spell && slot.spell->spellId == input->selectedSpellId);
+    SetActive(slot.aimed, input && slot.spell && slot.spell->Id == input->selectedSpellId);
 }
 
 // A button that goes while it is pointed at never hears the pointer leave.
@@ -63,7 +63,7 @@ const SpellPanel::Slot* SpellPanel::SlotAt(int index) const {
 }
 
 bool SpellPanel::IsRevival(const SpellSO& spell) const {
-  return Hud() && spell.spellId == Hud()->lyeGaiaResurrectSpellId;
+  return Hud() && spell.Id == Hud()->lyeGaiaResurrectSpellId;
 }
 
 // --- the buttons ------------------------------------------------------------------------------------------------
@@ -85,14 +85,14 @@ void SpellPanel::ShowSpells(const Pawn& pawn) {
 
 void SpellPanel::Fill(const Slot& slot, const Pawn& pawn) {
   const SpellSO& spell = *slot.spell;
-  bool isLocked = IsLocked(spell, pawn), isSilenced = !spell.isPassive && IsSilenced(pawn);
+  bool isLocked = IsLocked(spell, pawn), isSilenced = !spell.IsPassive && IsSilenced(pawn);
   if (spell.icon) SetSprite(slot.icon, content::Load(spell.icon));
   SetText(slot.nameText, spell.LocalizedName());
   SetActive(slot.lock, isLocked);
   SetActive(slot.silenced, isSilenced && !isLocked);
-  SetActive(slot.passive, spell.isPassive);
-  SetActive(slot.passiveBorder, spell.isPassive && !isLocked);
-  SetInteractable(slot.spellButton, !spell.isPassive && !isSilenced && !isLocked && !IsRevival(spell));
+  SetActive(slot.passive, spell.IsPassive);
+  SetActive(slot.passiveBorder, spell.IsPassive && !isLocked);
+  SetInteractable(slot.spellButton, !spell.IsPassive && !isSilenced && !isLocked && !IsRevival(spell));
 }
 
 void SpellPanel::Explain(const Slot& slot, const Pawn& pawn) {
@@ -110,7 +110,7 @@ void SpellPanel::Explain(const Slot& slot, const Pawn& pawn) {
 void SpellPanel::OnSpellButtonClicked(std::size_t index) {
   PlayerInputController* input = Input();
   const Pawn* pawn = input ? input->SelectedPawn() : nullptr;
-  if (pawn && !IsSilenced(*pawn) && slots[index].spell) input->spells().SelectSpellById(slots[index].spell->spellId);
+  if (pawn && !IsSilenced(*pawn) && slots[index].spell) input->spells().SelectSpellById(slots[index].spell->Id);
 }
 
 // --- on the board -----------------------------------------------------------------------------------------------
@@ -121,7 +121,7 @@ void SpellPanel::ShowPreview(const SpellSO& spell) {
   const Pawn* pawn = input ? input->SelectedPawn() : nullptr;
   if (!pawn) return;
   if (UsesBombMarks(spell)) BombMarkHover::SpellHoverPawnId = pawn->Id;
-  const core::Spell* own = pawn->Spells.Find(spell.spellId);
+  const core::Spell* own = pawn->Spells.Find(spell.Id);
   switch (PreviewOf(spell, *pawn, IsRevival(spell))) {
     case Preview::OnSelf: return input->previews().ShowOnSelf(*pawn, spell.ToSpellModel());
     case Preview::Charge: return input->ShowPassiveChargePreview();

@@ -4,6 +4,7 @@
 #include "content/device/device_platform.h"
 #include "engine/objects/world.h"
 #include "engine/ui/layout_group.h"
+#include "match/hud/frame/turn_info_bar.h"
 #include "match/hud/game_hud.h"
 #include "match/hud/phone/side_card.h"
 
@@ -18,6 +19,10 @@ constexpr float unnoticed = 0.5f;
 
 void KeepLeast(std::optional<float>& least, float value) { least = std::min(least.value_or(value), value); }
 
+void MoveTo(engine::Part part, Vec2 place) {
+  if (part && (part->transform().AnchoredPosition() - place).Length() >= unnoticed) SetPosition(part, place);
+}
+
 }  // namespace
 
 void MobileHudLayout::Install(GameHUD& hud) {
@@ -31,7 +36,11 @@ MobileHudLayout::Authored MobileHudLayout::FindAuthored(std::string_view path) c
 
 void MobileHudLayout::Setup() {
   _info = FindAuthored("Panel Info Tour");
-  if (_info.object) _infoBaseScale = _info.object->transform().LocalScale().x;
+  if (_info.object) {
+    _infoBaseScale = _info.object->transform().LocalScale().x;
+    _bar = _info.object->Get<TurnInfoBar>();
+    if (_bar) _bar->isPlacedByLayout = true;
+  }
   _blueBar = object().Find("Panel Info Tour/Info Blue");
   _redBar = object().Find("Panel Info Tour/Info Red");
   _chip = object().Find("ButtonPuzzleList");
@@ -75,8 +84,12 @@ void MobileHudLayout::LayoutTop() {
   if (!buttonsLeft || !space().ChildrenRect(_info.object)) return;
   float right = *buttonsLeft - gap, room = right - (space().Bounds().x + gap);
   GrowInfo(room);
-  CentreInfo(right - std::max(0.0f, room - space().ChildrenRect(_info.object)->width) / 2);
-  for (const Authored& banner : _banners) HangBelowBars(banner.object.Get());
+  float offset = OffsetOfInfo(right - std::max(0.0f, room - space().ChildrenRect(_info.object)->width) / 2);
+  Vec2 way{offset, _bar ? -_bar->Lowered() : 0};
+  MoveTo(_info.object, _info.position + way);
+  for (const Authored& follower : _followers) MoveTo(follower.object, follower.position + way);
+  for (const Authored& banner : _banners)
+    if (banner.object) PlaceBanner(banner, offset);
 }
 
 void MobileHudLayout::GrowInfo(float room) {
@@ -86,39 +99,33 @@ void MobileHudLayout::GrowInfo(float room) {
   if (!base::Approximately(target, scale)) _info.object->transform().SetLocalScale({target, target, 1});
 }
 
-void MobileHudLayout::CentreInfo(float right) {
+float MobileHudLayout::OffsetOfInfo(float right) const {
   Object& info = *_info.object;
   float way = (right - space().ChildrenRect(info)->Right()) * space().ToParent(info).x;
-  float offset = info.transform().AnchoredPosition().x - _info.position.x + way;
-  ui::SetX(info, _info.position.x + offset);
-  for (const Authored& follower : _followers)
-    if (follower.object) ui::SetX(*follower.object, follower.position.x + offset);
-  for (const Authored& banner : _banners)
-    if (banner.object) PlaceBanner(*banner.object, banner.position.x + offset);
+  return info.transform().AnchoredPosition().x - _info.position.x + way;
 }
 
-// Under the middle of the bar; beside a card, in the room that it and the list's button leave.
-void MobileHudLayout::PlaceBanner(Object& banner, float x) {
-  constexpr float drawnWidth = 720, smallest = 0.5f;
+// Under the middle of the bar; beside a card, in the room that it and the list's button leave. Also while it is hidden,
+// so that it never appears in the wrong place.
+void MobileHudLayout::PlaceBanner(const Authored& authored, float offset) const {
+  constexpr float drawnWidth = 720, smallest = 0.5f, distance = 6;
+  Object& banner = *authored.object;
+  Vec2 place = authored.position + Vec2{offset, 0};
   float scale = 1;
   if (auto card = space().RectOf(SideCard::Shown())) {
     auto chip = space().RectOf(_chip);
     float middle = space().Bounds().Center().x;
     float left = card->Right() + gap - middle, right = (chip ? chip->x : space().Bounds().Right()) - gap - middle;
     scale = base::Clamp((right - left) / drawnWidth, smallest, 1.0f);
-    x = std::max(x, left + scale * drawnWidth / 2);
+    place.x = std::max(place.x, left + scale * drawnWidth / 2);
   }
-  ui::SetX(banner, x);
   if (!base::Approximately(scale, banner.transform().LocalScale().x)) SetScale(banner, scale);
-}
-
-// Also while it is hidden, so that it never appears in the wrong place.
-void MobileHudLayout::HangBelowBars(Object* banner) {
-  constexpr float distance = 6;
-  std::optional<float> bottom = BarsBottom();
-  if (!banner || !bottom) return;
-  float way = *bottom - distance - transform().FromWorld(banner->transform().Corners()[1]).y;
-  if (way < -unnoticed) space().Shift(*banner, {0, way});
+  if (std::optional<float> bottom = BarsBottom()) {
+    float ratio = space().ToParent(banner).y, top = transform().FromWorld(banner.transform().Corners()[1]).y;
+    float authoredTop = top + (place.y - banner.transform().AnchoredPosition().y) / ratio;
+    place.y += std::min(0.0f, *bottom - distance - authoredTop) * ratio;
+  }
+  MoveTo(banner, place);
 }
 
 // --- what has to keep out of the way ----------------------------------------------------------------------------

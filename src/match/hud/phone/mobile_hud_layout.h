@@ -8,11 +8,12 @@
 namespace match {
 
 class GameHUD;
+class TurnInfoBar;
 
 class MobileHudLayout : public Component {
  public:
   static constexpr bool needsRectangle = true;
-  static constexpr int stepOrder = 30;  // behind the bar, which centres itself
+  static constexpr int stepOrder = 30;  // behind the bar, which tells how far it makes way
 
   float topScale = 1.2f;  // at most, of the bar's authored scale
   float gap = 16;
@@ -32,9 +33,8 @@ class MobileHudLayout : public Component {
   void Setup();
   void LayoutTop();
   void GrowInfo(float room);
-  void CentreInfo(float right);
-  void PlaceBanner(Object& banner, float x);
-  void HangBelowBars(Object* banner);
+  float OffsetOfInfo(float right) const;
+  void PlaceBanner(const Authored& banner, float offset) const;
   void LayoutChip();
   void LayoutPuzzlePanel();
   void LayoutEndTurn();
@@ -45,6 +45,7 @@ class MobileHudLayout : public Component {
 
   Authored _info, _endTurn;
   std::vector<Authored> _followers, _banners;
+  Ref<TurnInfoBar> _bar;
   Ref<Object> _blueBar, _redBar, _chip, _column, _redColumn, _puzzlePanel;
   float _infoBaseScale = 1;
   bool _ready = false;

@@ -10,8 +10,8 @@
 #include "match/hud/frame/turn_info_bar.h"
 #include "match/hud/plan/turn_indicator.h"
 #include "match/input/player_input_controller.h"
-#include "match/intro/versus/intro_versus.h"
 #include "match/orchestration/game_manager.h"
+#include "match/versus/intro_versus.h"
 #include "ui/tooltip/history_tooltip_trigger.h"
 
 namespace match {

@@ -1,8 +1,8 @@
 #include "match/hud/plan/action_row.h"
 
 #include "content/device/art.h"
+#include "match/board/tile_label.h"
 #include "match/hud/pawns/champions.h"
-#include "match/hud/tile_label.h"
 #include "ui/loc/loc.h"
 #include "ui/tooltip/history_tooltip_trigger.h"
 

@@ -38,7 +38,7 @@ void HistoryTurnHeader::ShowThread(const LinesByPhase& lines, const HistoryLook&
     bool isLit = !lines[i].empty();
     pips[i]->color = isLit ? look.ColorOf(ResolutionPhaseFeed::AllPhases[i]) : look.threadOffColor;
     SetColor(pips[i]->object().InChildren<Text>(Inactive::Include),
-             isLit ? ui::ColorOf(0x0E1433) : look.threadOffTextColor);
+             isLit ? ui::Rgb(0x0E1433) : look.threadOffTextColor);
   }
 }
 

@@ -1,7 +1,7 @@
 #include "match/hud/resolution/history_row.h"
 
+#include "match/board/tile_label.h"
 #include "match/hud/resolution/framed_picture.h"
-#include "match/hud/tile_label.h"
 #include "match/playback/duels/duel_card.h"
 #include "ui/loc/loc.h"
 #include "ui/tooltip/history_tooltip_trigger.h"
@@ -107,7 +107,7 @@ void HistoryRow::ShowLevel(bool isGold) {
   std::size_t level = isGold ? 3 : 2;
   for (std::size_t i = 0; i < stars.size(); ++i) {
     SetActive(stars[i], i < level);
-    SetColor(stars[i], ui::ColorOf(isGold ? 0xF5C24C : 0xDFE6FF));
+    SetColor(stars[i], ui::Rgb(isGold ? 0xF5C24C : 0xDFE6FF));
   }
   SetText(levelText, !starRow ? std::to_string(level)
                      : isGold ? Loc::TOr("hud.history.level.gold", "Niveau 3")

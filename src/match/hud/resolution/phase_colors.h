@@ -16,7 +16,10 @@ struct PhaseColor {
 // For scenes without that window. The bar and the history differ in the auras.
 std::vector<PhaseColor> DefaultPhaseColors(Color auras);
 
+// All phases as that window has them now.
+std::vector<PhaseColor> ReadPhaseColors(std::span<const PhaseColor> fallbacks);
+
 // White for a phase that nobody knows.
-Color ColorOfPhase(std::string_view phase, std::span<const PhaseColor> fallbacks);
+Color ColorOfPhase(std::string_view phase, std::span<const PhaseColor> colors);
 
 }  // namespace match

@@ -4,7 +4,7 @@
 #include "engine/ui/group.h"
 #include "match/orchestration/game_manager.h"
 #include "ui/sound/sound_manager.h"
-#include "ui/tooltip/rich_tooltip_config.h"
+#include "ui/style/rgb.h"
 
 namespace match {
 
@@ -14,7 +14,7 @@ FIELDS_OF(ResolutionPhaseBar, group, phaseTrack, spellTrack, phaseLabelTemplate,
           currentSpellScale, sideSpellScale, spellVisibleRadius, sideSpellAlpha, spellTransition, fadeSeconds,
           staleHideSeconds)
 
-ResolutionPhaseBar::ResolutionPhaseBar() { phaseColors = DefaultPhaseColors(ui::ColorOf(0xFF8A5B)); }
+ResolutionPhaseBar::ResolutionPhaseBar() { phaseColors = DefaultPhaseColors(ui::Rgb(0xFF8A5B)); }
 
 void ResolutionPhaseBar::Created() {
   const engine::Part templates[] = {phaseLabelTemplate, phaseChevronTemplate, spellChipTemplate, spellChevronTemplate};

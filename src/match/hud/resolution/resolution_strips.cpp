@@ -40,10 +40,11 @@ void StripPosition::Follow(float transition, float delta) {
 void PhaseStrip::Build(ResolutionPhaseFeed::Phases phases) {
   Clear();
   if (!_look.phaseTrack || !_look.phaseLabelTemplate) return;
+  std::vector<PhaseColor> colors = ReadPhaseColors(_look.phaseColors);
   for (std::string_view phase : phases) {
     Object& label = CopyOf(_look.phaseLabelTemplate, _look.phaseTrack, "Phase " + std::string(phase));
     engine::Text& text = *label.Get<engine::Text>();
-    Color color = ColorOfPhase(phase, _look.phaseColors);
+    Color color = ColorOfPhase(phase, colors);
     text.text = ui::Loc::T(ResolutionPhaseFeed::NameKey(phase));
     if (auto* neon = label.Get<ui::NeonText>()) neon->SetGlowColor(color);
     else GiveUnderlay(text);
@@ -141,13 +142,13 @@ void SpellStrip::Build(ResolutionPhaseFeed::Chips chips, Color color) {
 
 void SpellStrip::AddChip(const ResolutionSpellChip& chip, Color color) {
   const content::SpellSO* spell = chip.Spell;
-  Object& view = CopyOf(_look.spellChipTemplate, _look.spellTrack, "Spell " + (spell ? spell->spellId.String() : "?"));
+  Object& view = CopyOf(_look.spellChipTemplate, _look.spellTrack, "Spell " + (spell ? spell->Id.String() : "?"));
   ShowPicture(view.Find("Icon"), spell ? spell->icon : content::SpriteId());
   if (Object* border = view.Find("Border")) SetTint(border->Get<Graphic>(), color);
   engine::Group& group = engine::GroupOf(view);
   group.isInteractable = false;
   if (auto* tooltip = view.Get<SpellRowTooltipTrigger>()) {
-    if (spell) tooltip->SetupSpell(spell->LocalizedName(), spell->LocalizedDescription(), spell->spellId, nullptr);
+    if (spell) tooltip->SetupSpell(spell->LocalizedName(), spell->LocalizedDescription(), spell->Id, nullptr);
     tooltip->SetEnabled(spell);
   }
   _chips.push_back({chip.Key, group});

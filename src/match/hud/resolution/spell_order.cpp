@@ -22,7 +22,7 @@ base::OrderedMap<Pawns> GroupByChampion(const GameState& state) {
 std::vector<const SpellSO*> ResolveUpgradedSpells(const Pawns& pawns) {
   std::vector<const SpellSO*> resolved;
   for (const SpellSO* spell : GetAllSpellSOs(*std::ranges::max(pawns, {}, &Pawn::Level)))
-    if (spell && std::ranges::count(resolved, spell->spellId, &SpellSO::spellId) == 0) resolved.push_back(spell);
+    if (spell && std::ranges::count(resolved, spell->Id, &SpellSO::Id) == 0) resolved.push_back(spell);
   return resolved;
 }
 
@@ -34,8 +34,8 @@ Pawns Those(Pawns pawns, Test test) {
 
 class SpellRows {
  public:
-  SpellRows(const GameState& state, Name localPlayerId, const SpellSO& asset, std::vector<SpellRowEntry>& entries)
-      : _state(state), _localPlayerId(localPlayerId), _asset(asset), _spell(asset.ToSpellModel()), _entries(entries) {}
+  SpellRows(const GameState& state, Name localPlayerId, const SpellSO& spell, std::vector<SpellRowEntry>& entries)
+      : _state(state), _localPlayerId(localPlayerId), _spell(spell), _entries(entries) {}
 
   // Of one spell the higher levels go first, and those who can't cast it yet come last.
   void AddFor(const Pawns& pawns) {
@@ -50,7 +50,7 @@ class SpellRows {
  private:
   void AddPhaseEntries(const Pawns& pawns, bool isLocked, int tieBreak) {
     if (pawns.empty()) return;
-    SpellRowEntry row{.SpellId = _spell.Id, .Icon = _asset.icon, .IsLocked = isLocked, .SortOrder = tieBreak};
+    SpellRowEntry row{.SpellId = _spell.Id, .Icon = _spell.icon, .IsLocked = isLocked, .SortOrder = tieBreak};
     for (const Pawn* pawn : pawns) {
       const Pawn*& owner = pawn->PlayerId == _localPlayerId ? row.LocalOwner : row.RemoteOwner;
       if (!owner) owner = pawn;
@@ -63,18 +63,18 @@ class SpellRows {
   }
 
   void AddCast(SpellRowEntry row) {
-    Add(std::move(row), SectionOf(_spell.DuelPhase), _spell.ResolutionOrder, _asset.LocalizedCastDescription());
+    Add(std::move(row), SectionOf(_spell.DuelPhase), _spell.ResolutionOrder, _spell.LocalizedCastDescription());
   }
 
   void AddImpact(SpellRowEntry row) {
     row.IsImpact = true;
     Add(std::move(row), SectionOf(_spell.ImpactDuelPhase), _spell.ImpactResolutionOrder,
-        _asset.LocalizedImpactDescription());
+        _spell.LocalizedImpactDescription());
   }
 
   void AddAura(SpellRowEntry row) {
     row.IsAura = true;
-    Add(std::move(row), PhaseSection::Aura, _spell.AuraResolutionOrder, _asset.LocalizedAuraDescription());
+    Add(std::move(row), PhaseSection::Aura, _spell.AuraResolutionOrder, _spell.LocalizedAuraDescription());
   }
 
   void Add(SpellRowEntry row, PhaseSection section, int order, std::string description) {
@@ -82,8 +82,8 @@ class SpellRows {
     row.SortOrder += 10 * order;
     row.LocalDead = IsDead(row.LocalOwner, row.IsAura);
     row.RemoteDead = IsDead(row.RemoteOwner, row.IsAura);
-    row.TooltipTitle = _asset.LocalizedName();
-    row.TooltipDescription = description.empty() ? _asset.LocalizedDescription() : std::move(description);
+    row.TooltipTitle = _spell.LocalizedName();
+    row.TooltipDescription = description.empty() ? _spell.LocalizedDescription() : std::move(description);
     _entries.push_back(std::move(row));
   }
 
@@ -102,8 +102,7 @@ class SpellRows {
 
   const GameState& _state;
   const Name _localPlayerId;
-  const SpellSO& _asset;
-  const core::Spell _spell;
+  const SpellSO& _spell;
   std::vector<SpellRowEntry>& _entries;
 };
 

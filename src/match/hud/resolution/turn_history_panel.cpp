@@ -10,6 +10,7 @@
 #include "match/hud/widgets/hud_icon_button.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/history/turn_history_manager.h"
+#include "ui/loc/localization_manager.h"
 #include "ui/pointer/input_helper.h"
 
 namespace match {
@@ -30,6 +31,10 @@ View* SpawnView(Ref<engine::Template> prefab, Object& parent) {
 int BoardHeightOf(const TurnHistoryEntry& turn) {
   if (turn.PreState.BoardHeight >= 1) return turn.PreState.BoardHeight;
   return Match().CurrentState() ? Match().CurrentState()->BoardHeight : 0;
+}
+
+std::shared_ptr<core::TurnEvent> FirstOf(const core::TurnEvents& events) {
+  return events.empty() ? nullptr : events.front();
 }
 
 // Stands for all that happened in a phase.
@@ -55,6 +60,7 @@ FIELDS_OF(TurnHistoryPanel, (historyManager, MayMiss), panelRoot, contentParent,
 // --- opening and closing ----------------------------------------------------------------------------------------
 
 void TurnHistoryPanel::Enabled() {
+  WhileEnabled(ui::LocalizationManager::OnLanguageChanged, [this] { _turns.clear(); });
   if (toggleButton) WhileEnabled(toggleButton->clicked, &TurnHistoryPanel::Toggle);
   Listen();
 }
@@ -133,42 +139,65 @@ void TurnHistoryPanel::RebuildPanel() {
   contentParent->ClearChildren();
   SetPosition(contentParent, {});
   if (!historyManager) return;
-  for (const TurnHistoryEntry& turn : historyManager->History() | std::views::reverse)
-    AddTurn(turn, &turn == &historyManager->History().back());
+  TakePhaseColors();
+  SortTurns();
+  for (const TurnRef& turn : _turns | std::views::reverse) AddTurn(turn, turn == _turns.back());
 }
 
-void TurnHistoryPanel::AddTurn(const TurnHistoryEntry& recorded, bool isNewest) {
-  Turn turn{recorded.TurnNumber, BoardHeightOf(recorded), isNewest,
-            GroupByPhase(historyManager->GetCategorizedEntries(recorded.TurnNumber), recorded.Result.Events)};
+// Only those that are new: a long match has thousands of events.
+void TurnHistoryPanel::SortTurns() {
+  if (Name viewerId = Match().ViewerId(); viewerId != _viewerId) {
+    _viewerId = viewerId;
+    _turns.clear();
+  }
+  std::vector<TurnRef> turns;
+  for (const TurnHistoryEntry& recorded : historyManager->History()) {
+    auto known = std::ranges::find_if(_turns, [&](const TurnRef& turn) {
+      return turn->number == recorded.TurnNumber && turn->firstEvent == FirstOf(recorded.Result.Events);
+    });
+    turns.push_back(known == _turns.end() ? Sort(recorded) : *known);
+  }
+  _turns = std::move(turns);
+}
+
+TurnHistoryPanel::TurnRef TurnHistoryPanel::Sort(const TurnHistoryEntry& recorded) const {
+  const core::TurnEvents& events = recorded.Result.Events;
+  Turn turn{FirstOf(events), recorded.TurnNumber, BoardHeightOf(recorded), CountDeaths(recorded, _viewerId),
+            GroupByPhase(historyManager->GetCategorizedEntries(recorded.TurnNumber), events)};
+  return std::make_shared<Turn>(std::move(turn));
+}
+
+void TurnHistoryPanel::AddTurn(const TurnRef& turn, bool isNewest) {
   auto* header = SpawnView<HistoryTurnHeader>(turnHeaderPrefab, *contentParent);
-  if (header) header->Show(turn.number, turn.lines, CountDeaths(recorded, Match().ViewerId()), isNewest, *this);
-  std::string key = base::Format("turn_{0}", turn.number);
+  if (header) header->Show(turn->number, turn->lines, turn->losses, isNewest, *this);
+  std::string key = base::Format("turn_{0}", turn->number);
   HistorySection* section = AddSection(turnSectionPrefab, key, turnBodyColor, *contentParent);
   if (!section) return;
-  section->fill = [this, section, turn = std::move(turn)] {
-    for (std::size_t i = 0; i < turn.lines.size(); ++i)
-      if (!turn.lines[i].empty()) AddPhase(turn, i, section->object());
+  section->fill = [this, section, turn, isNewest] {
+    for (std::size_t i = 0; i < turn->lines.size(); ++i)
+      if (!turn->lines[i].empty()) AddPhase(turn, i, isNewest, section->object());
   };
   Connect(header, *section, key, isNewest);
 }
 
-void TurnHistoryPanel::AddPhase(const Turn& turn, std::size_t phaseIndex, Object& parent) {
+void TurnHistoryPanel::AddPhase(const TurnRef& turn, std::size_t phaseIndex, bool isNewest, Object& parent) {
   std::string_view phase = ResolutionPhaseFeed::AllPhases[phaseIndex];
-  const HistoryLines& lines = turn.lines[phaseIndex];
+  const HistoryLines& lines = turn->lines[phaseIndex];
   auto* header = SpawnView<HistoryPhaseHeader>(categoryHeaderPrefab, parent);
   if (header) {
     header->Show(phaseIndex, lines.size(), *this);
-    ReplayOnHover(header->object(), SummaryOf(turn.number, lines));
+    ReplayOnHover(header->object(), SummaryOf(turn->number, lines));
   }
   Color color = ColorOf(phase);
-  std::string key = base::Format("cat_{0}_{1}", turn.number, phase);
+  std::string key = base::Format("cat_{0}_{1}", turn->number, phase);
   HistorySection* section = AddSection(phaseSectionPrefab, key, color.WithAlpha(phaseTintAlpha), parent);
   if (!section) return;
   AddPhaseRail(*section, color);
-  section->fill = [this, section, lines, boardHeight = turn.boardHeight, color] {
-    for (const HistoryDisplayEntry& line : lines) AddRow(line, boardHeight, color, section->object());
+  section->fill = [this, section, turn, phaseIndex, color] {
+    for (const HistoryDisplayEntry& line : turn->lines[phaseIndex])
+      AddRow(line, turn->boardHeight, color, section->object());
   };
-  Connect(header, *section, key, turn.isNewest);
+  Connect(header, *section, key, isNewest);
 }
 
 void TurnHistoryPanel::AddRow(const HistoryDisplayEntry& entry, int boardHeight, Color phaseColor, Object& parent) {

@@ -41,11 +41,13 @@ class TurnHistoryPanel : public Component, public HistoryLook, public ui::Closab
   engine::Part EscapeWindow() const override { return panelRoot; }
 
  private:
-  struct Turn {  // what its section is filled from
+  struct Turn {  // what its header and its section are filled from
+    std::shared_ptr<core::TurnEvent> firstEvent;  // a turn that is played again has another one
     int number = 0, boardHeight = 0;
-    bool isNewest = false;
+    Losses losses;
     LinesByPhase lines;
   };
+  using TurnRef = std::shared_ptr<const Turn>;  // sections that open later hold on to it
 
   void Listen();
   void OnHistoryUpdated();
@@ -54,8 +56,10 @@ class TurnHistoryPanel : public Component, public HistoryLook, public ui::Closab
   void PositionScrollbar();
 
   void RebuildPanel();
-  void AddTurn(const TurnHistoryEntry& recorded, bool isNewest);
-  void AddPhase(const Turn& turn, std::size_t phaseIndex, Object& parent);
+  void SortTurns();
+  TurnRef Sort(const TurnHistoryEntry& recorded) const;
+  void AddTurn(const TurnRef& turn, bool isNewest);
+  void AddPhase(const TurnRef& turn, std::size_t phaseIndex, bool isNewest, Object& parent);
   void AddRow(const HistoryDisplayEntry& entry, int boardHeight, Color phaseColor, Object& parent);
   HistorySection* AddSection(Ref<engine::Template> prefab, const std::string& key, Color background, Object& parent);
   void AddPhaseRail(HistorySection& section, Color color) const;
@@ -67,6 +71,8 @@ class TurnHistoryPanel : public Component, public HistoryLook, public ui::Closab
   void OnEntryHoverExit();
 
   bool _isOpen = false, _panelOnRight = false;
+  std::vector<TurnRef> _turns;  // in the order of the history
+  Name _viewerId;               // for whom they were sorted
   base::OrderedSet<> _expandedSections;
 };
 

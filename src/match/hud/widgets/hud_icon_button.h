@@ -9,7 +9,7 @@
 #include "engine/ui/picture.h"
 #include "match/common.h"
 #include "ui/sound/own_sounds.h"
-#include "ui/tooltip/rich_tooltip_config.h"
+#include "ui/style/rgb.h"
 
 namespace match {
 
@@ -21,12 +21,12 @@ class HudIconButton : public Component, public engine::HoverHandler, public ui::
   Ref<engine::Picture> icon;
   Ref<engine::Text> label;
   std::vector<Ref<engine::Graphic>> extraContents;
-  Color backgroundNormal = ui::ColorOf(0x0C1433).WithAlpha(235 / 255.0f);
-  Color borderNormal = ui::ColorOf(0xD4A64F), contentNormal = ui::ColorOf(0xF0CF7A);
-  Color backgroundHover = ui::ColorOf(0x1A2858).WithAlpha(245 / 255.0f);
-  Color borderHover = ui::ColorOf(0xFFE296), contentHover = ui::ColorOf(0xFFF0C2);
+  Color backgroundNormal = ui::Rgb(0x0C1433, 235);
+  Color borderNormal = ui::Rgb(0xD4A64F), contentNormal = ui::Rgb(0xF0CF7A);
+  Color backgroundHover = ui::Rgb(0x1A2858, 245);
+  Color borderHover = ui::Rgb(0xFFE296), contentHover = ui::Rgb(0xFFF0C2);
   Ref<engine::Sprite> iconNormal, iconHover, iconDimmed;  // none: the icon stays
-  Color contentDimmed = ui::ColorOf(0x9A9AA2);
+  Color contentDimmed = ui::Rgb(0x9A9AA2);
   bool playHoverSound = true, playClickSound = true;
   FIELDS(HudIconButton, (background, engine::MayMiss), (border, engine::MayMiss), (icon, engine::MayMiss),
          (label, engine::MayMiss), (extraContents, engine::MayMiss), backgroundNormal, borderNormal, contentNormal,

@@ -61,7 +61,7 @@ bool MatchEnd::CanForfeit() const {
   const GameState* state = _match.CurrentState();
   if (!state || _match.isLiveSpectator || state->GameId == _forfeitedGameId) return false;
   if (state->Phase == core::GamePhase::Draft || IsDecided()) return false;
-  return _match.IsTowerDefenseMode() || _match.IsOnlineDuel() || _match.IsTDMultiplayerMode();
+  return _match.Kind().canBeGivenUp;
 }
 
 void MatchEnd::RequestForfeit() {

@@ -34,8 +34,7 @@ std::string MatchExit::LeaveWarning() const {
   if (int floors = game.IsPuzzleSprint() ? game.sprint().SprintScore() : 0)
     return ui::Loc::TOr("settings.leave_sprint_hint", "Le sprint s'arrête là. Tes {0} étages comptent.", floors);
   const GameState* state = game.CurrentState();
-  bool isOnDevice = game.gameMode == GameMode::Solo || game.gameMode == GameMode::TowerDefense;
-  if (!isOnDevice || game.IsReplay || !state || state->Phase == core::GamePhase::Finished) return {};
+  if (!game.Kind().isLostOnLeaving || game.IsReplay || !state || state->Phase == core::GamePhase::Finished) return {};
   return ui::Loc::TOr("settings.leave_hint", "La partie s'arrête là et ne reprend pas.");
 }
 

@@ -39,8 +39,9 @@ class LineWriter {
   }
 
   template <class Event>
-    requires(withoutLine.Has<Event>())
-  void operator()(const Event&) {}
+  void operator()(const Event&) {
+    static_assert(withoutLine.Has<Event>(), "What does the history tell of the new event? An overload below, or withoutLine");
+  }
 
   // --- moves ---
   void operator()(const MoveEvent& move) { Add(Mouvements, move.PawnId, move.PlayerId).DestinationTile = move.To; }

@@ -18,7 +18,7 @@ void Replays::StartReplay(const GameState& start, Name viewerId) {
   StopReplayResolution();
   resetForNextGame();
   _match.isLiveSpectator = _match.IsReplay = true;
-  _match.gameMode = GameMode::Online;
+  _match.Run(GameMode::Online);
   _match.localPlayerId = viewerId;
   _.online.HoldForScene(start);
   ConfigureReplayMirror(start, viewerId);

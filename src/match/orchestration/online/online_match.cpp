@@ -6,15 +6,16 @@
 #include "core/rules/turn_resolver.h"
 #include "engine/objects/world.h"
 #include "match/board/ground/map_manager.h"
-#include "match/input/player_input_controller.h"
-#include "match/input/shown_plan.h"
+#include "match/board/planning_input.h"
 #include "match/orchestration/ending/match_end.h"
 #include "match/orchestration/game_manager.h"
+#include "match/orchestration/hand_offs.h"
 #include "match/orchestration/online/draft_spectator.h"
 #include "match/orchestration/online/match_clock.h"
 #include "match/orchestration/online/received_state.h"
 #include "match/orchestration/online/spectating.h"
 #include "match/orchestration/planning/remote_action_server.h"
+#include "match/orchestration/planning/shown_plan.h"
 #include "match/orchestration/preloading.h"
 #include "match/orchestration/tower_defence/versus_flow.h"
 #include "match/orchestration/turns/turn_playback.h"
@@ -78,7 +79,7 @@ void OnlineMatch::HoldForScene(const GameState& state) {
 
 void OnlineMatch::Adopt(const GameState& state) {
   const net::NetworkManager& network = net::NetworkManager::Instance();
-  _match.gameMode = GameMode::Online;
+  _match.Run(GameMode::Online);
   _match.localPlayerId = network.UserId();
   TakeParticipants();
   HoldForScene(state);
@@ -99,7 +100,6 @@ void OnlineMatch::OnOnlineGameStart(const std::string& gameId, const State& stat
 void OnlineMatch::OnOnlineTDMultiGameStart(const base::Shared<core::MultiboardGameState>& boards, const State& main) {
   if (!boards) return base::LogError("[TDMulti Online] Game without boards");
   resetForNextGame();
-  HandOffs::PendingBootMode = GameMode::TDMultiplayer;  // not that of a puzzle or a lesson which it interrupts
   AdoptVersus(boards, main);
   LoadGameScene();
 }
@@ -206,7 +206,7 @@ void OnlineMatch::InitGameFromPending() {
 
 void OnlineMatch::TellTakenBack(const std::string& reason) const {
   ShowPlan(_match);
-  if (auto* input = _match.orchestrator.world().Find<PlayerInputController>()) input->OnActionsChanged.Raise();
+  if (auto* input = _match.orchestrator.world().Find<PlanningInput>()) input->OnActionsChanged.Raise();
   ui::ErrorToast::ShowMessage(ui::Loc::TOr("toast.title.action_refused", "Action refusée"), reason);
 }
 

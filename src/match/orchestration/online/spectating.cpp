@@ -13,7 +13,7 @@ namespace match {
 
 void Spectating::EnterLiveSpectator(GameState state, Name slot0PlayerId) {
   _match.isLiveSpectator = true;
-  _match.gameMode = GameMode::Online;
+  _match.Run(GameMode::Online);
   _match.localPlayerId = slot0PlayerId ? slot0PlayerId : state.Players.empty() ? Name() : state.Players[0].Id;
   _match.mirror = {.RotationSteps = state.Map ? state.Map->GetRotationSteps(0) : 0,
                    .BoardWidth = state.Width(),

@@ -187,8 +187,7 @@ void TurnPlanning::ShowRefusal(std::string_view reason) const {
 
 bool TurnPlanning::CanCancelSubmit() const {
   const GameState* state = _match.CurrentState();
-  return (_match.IsOnlineMode() || _match.IsTDMultiplayerMode()) && !_match.IsResolving && state &&
-         state->Phase == core::GamePhase::Preparation;
+  return _match.Kind().hasOpponents && !_match.IsResolving && state && state->Phase == core::GamePhase::Preparation;
 }
 
 void TurnPlanning::CancelSubmit() {

@@ -3,8 +3,8 @@
 
 #include "content/puzzles/puzzle_match.h"
 #include "core/rules/turn_resolver.h"
-#include "match/input/tile_marks.h"
 #include "match/orchestration/match_session.h"
+#include "match/orchestration/planning/tile_marks.h"
 #include "match/orchestration/puzzles/opponent_search.h"
 #include "match/orchestration/puzzles/solution_log.h"
 #include "match/orchestration/turns/hidden_pawns.h"
@@ -22,7 +22,7 @@ struct PuzzleLook {
   content::MapEnvironment environment = content::MapEnvironment::None;
 };
 
-class PuzzleFlow {
+class PuzzleFlow : public MatchFlow {
  public:
   struct Parts {
     TurnPlayback& playback;
@@ -58,7 +58,7 @@ class PuzzleFlow {
   bool IsPuzzleSolutionRecording = false;
   std::vector<content::PuzzleSolutionTurn> CapturedPuzzleSolution;
 
-  void ResolveTurn();  // the plan was submitted
+  void ResolveTurn() override;
   OpponentSearch opponent;
 
   // For runs through many puzzles: they bring their own look and pace, and say what follows a result.

@@ -9,10 +9,6 @@
 
 namespace match {
 
-void GameBootstrapper::Started() {
-  if (!HandOffs::PendingBootMode && !GameManager::Instance().CurrentState()) StartNewGame();
-}
-
 void GameBootstrapper::StartNewGame() {
   GameManager& game = GameManager::Instance();
   if (gameMode == core::GameMode::Duel && game.mapManager) game.mapManager->SelectMapForDuel();

@@ -1,18 +1,19 @@
 #pragma once
-// Begins a match against the computer when the scene "Game" was opened without another one waiting.
+// Begins a match against the computer.
 
-#include "match/common.h"
+#include "match/orchestration/match_bootstrapper.h"
 
 namespace match {
 
-struct GameBootstrapper : Component {
+struct GameBootstrapper : MatchBootstrapper {
   static constexpr std::string_view StarterPawnIds[] = {"wakz", "narkuss", "shark", "tioo", "sakor"};
   static constexpr std::string_view PlayerIds[] = {"player1", "player2", "player3", "player4"};
 
   core::GameMode gameMode = core::GameMode::Duel;
   FIELDS(GameBootstrapper, gameMode)
 
-  void Started() override;
+  GameMode Mode() const override { return GameMode::Solo; }
+  void Begin() override { StartNewGame(); }
   void StartNewGame();
   void Restart();
   static int GetPlayerCount(core::GameMode mode);

@@ -17,15 +17,14 @@ void StagedMatch::StartLessonMatch(GameState state, const content::MapData* map)
   SwitchOffAI();
   _match.SkipResultFilter = true;
   _match.ScriptedSoloActions.clear();
-  StartTrailerMatch(std::move(state), "player1");
-  _match.IsLessonMode = true;
+  Start(GameMode::Lesson, std::move(state), "player1");
 }
 
-void StagedMatch::StartTrailerMatch(GameState state, Name controlledPlayerId) {
-  _match.IsLessonMode = _match.IsPuzzlePlayLocked = false;
+void StagedMatch::Start(GameMode mode, GameState state, Name controlledPlayerId) {
+  _match.IsPuzzlePlayLocked = false;
   _match.BreakOffTurn();
   leavePuzzle();
-  _match.gameMode = GameMode::Solo;
+  _match.Run(mode);
   _match.localPlayerId = controlledPlayerId;
   _match.mirror = {.BoardWidth = state.Width(), .BoardHeight = state.Height()};
   core::SpawnEnergyPickups(state);
@@ -76,7 +75,7 @@ void StagedMatch::DebugSwapTeam() {
 void StagedMatch::EnterPuzzleEditMode() {
   _match.BreakOffTurn();
   leavePuzzle();
-  _match.gameMode = GameMode::PuzzleEdit;
+  _match.Run(GameMode::PuzzleEdit);
   _match.localPlayerId = "player1";
   _match.DropCurrentState();
 }
@@ -88,7 +87,7 @@ void StagedMatch::SwitchOffAI() {
 
 void StagedMatch::Leave() {
   _match.DisableAI = std::exchange(_disableAIBefore, std::nullopt).value_or(_match.DisableAI);
-  _match.IsLessonMode = _match.SkipResultFilter = false;
+  _match.SkipResultFilter = false;
   _match.ScriptedSoloActions.clear();
 }
 

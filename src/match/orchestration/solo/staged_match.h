@@ -11,7 +11,9 @@ class StagedMatch {
   explicit StagedMatch(MatchSession& match) : _match(match) {}
 
   void StartLessonMatch(GameState state, const content::MapData* map);  // the map must outlive its time on the board
-  void StartTrailerMatch(GameState state, Name controlledPlayerId);
+  void StartTrailerMatch(GameState state, Name controlledPlayerId) {
+    Start(GameMode::Trailer, std::move(state), controlledPlayerId);
+  }
   // Whose plan is edited from now on. Gives the one before, which may come back later.
   std::optional<core::PlayerActions> SetControlledPlayerForTrailer(Name playerId, std::optional<core::PlayerActions> restore = {});
   void RaiseTurnResolvedForTrailer() { _match.OnTurnResolved.Raise(); }  // every view looks at the state again
@@ -23,6 +25,7 @@ class StagedMatch {
   std::function<void()> leavePuzzle;
 
  private:
+  void Start(GameMode mode, GameState state, Name controlledPlayerId);
   MatchSession& _match;
   std::optional<bool> _disableAIBefore;
 };

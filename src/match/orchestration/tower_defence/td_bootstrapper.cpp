@@ -26,26 +26,13 @@ static std::vector<content::Link<PawnSO>> FindPawns(const std::vector<Name>& ids
   return pawns;
 }
 
-void TowerDefenseBootstrapper::Started() {
-  if (HandOffs::PendingBootMode != GameMode::TowerDefense) return;
-  if (GameManager::Instance().CurrentState()) return;
-  const TDCourseSO* chosen = TowerDefenseFlow::PendingTDCourse;
-  if (!chosen) chosen = content::Get().FindCourse(course);
-  if (chosen && !chosen->levels.empty()) StartLevel(*chosen);
-  else StartTowerDefense();
-}
-
-void TowerDefenseBootstrapper::StartLevel(const TDCourseSO& chosen) {
+void TowerDefenseBootstrapper::Begin() {
+  const TDCourseSO* chosen = content::Get().FindCourse(course);
+  if (!chosen || chosen->levels.empty()) return StartTowerDefense();
   TowerDefenseFlow& flow = GameManager::Instance().towerDefense();
-  if (std::optional<int> index = std::exchange(TowerDefenseFlow::PendingTDLevelIndex, std::nullopt)) {
-    flow.StartTDLevel(chosen, *index, TowerDefenseFlow::PendingTDDifficulty);
-    base::LogInfo(Format("[TD] Parcours '{0}' start level {1}/{2} ({3})", chosen.courseId, flow.CurrentTDLevelIndex + 1,
-                         flow.TDLevelCount(), base::NameOf(TowerDefenseFlow::PendingTDDifficulty)));
-  } else {
-    flow.StartTDLevel(chosen, TDProgress().GetFirstUncompletedTDLevelIndex(chosen), flow.CurrentTDDifficulty);
-    base::LogInfo(Format("[TD] Parcours '{0}' resume at level {1}/{2}", chosen.courseId, flow.CurrentTDLevelIndex + 1,
-                         flow.TDLevelCount()));
-  }
+  flow.StartTDLevel(*chosen, TDProgress().GetFirstUncompletedTDLevelIndex(*chosen), flow.CurrentTDDifficulty);
+  base::LogInfo(Format("[TD] Parcours '{0}' resume at level {1}/{2}", chosen->courseId, flow.CurrentTDLevelIndex + 1,
+                       flow.TDLevelCount()));
 }
 
 // --- a free game ---

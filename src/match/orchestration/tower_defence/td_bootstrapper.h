@@ -2,7 +2,7 @@
 // Begins a solo game of tower defence when the scene "Game" was opened for one: a level of a course, or without one a
 // free game by the settings below.
 
-#include "match/common.h"
+#include "match/orchestration/match_bootstrapper.h"
 
 namespace content {
 struct TDConfig;
@@ -11,7 +11,7 @@ struct TDCourseSO;
 
 namespace match {
 
-class TowerDefenseBootstrapper : public Component {
+class TowerDefenseBootstrapper : public MatchBootstrapper {
  public:
   struct Enemy {
     Name pawnSO;
@@ -31,10 +31,10 @@ class TowerDefenseBootstrapper : public Component {
   void Restart();
   OPERATIONS(TowerDefenseBootstrapper, StartTowerDefense, Restart)
 
-  void Started() override;
+  GameMode Mode() const override { return GameMode::TowerDefense; }
+  void Begin() override;
 
  private:
-  void StartLevel(const content::TDCourseSO& chosen);
   std::vector<core::Pawn> CreatePlayerTeam() const;
   content::TDConfig FreeConfig() const;
 };

@@ -25,11 +25,6 @@ std::vector<std::string> Draw(int seats, std::string own, const std::vector<Item
 
 }  // namespace
 
-void TDMultiplayerBootstrapper::Started() {
-  GameManager& game = GameManager::Instance();
-  if (HandOffs::PendingBootMode == GameMode::TDMultiplayer && !game.CurrentState()) StartTDMultiplayer();
-}
-
 void TDMultiplayerBootstrapper::StartTDMultiplayer() {
   GameManager& game = GameManager::Instance();
   if (game.mapManager) game.mapManager->SelectMapForTDMulti();

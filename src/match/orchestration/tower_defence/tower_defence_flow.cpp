@@ -71,11 +71,17 @@ void TowerDefenseFlow::StartTDLevel(const TDCourseSO& course, int index, TDDiffi
              base::NameOf(CurrentTDDifficulty), settings.energyCostMultiplier, settings.waveBudgetMultiplier));
 }
 
+void TowerDefenseFlow::PlayOn() {
+  Progression next{TDProgressionKind::None, CurrentTDLevelIndex, CurrentTDDifficulty};
+  if (LastTDOutcome == TDLevelOutcome::Win) next = GetTDWinProgression();
+  StartTDLevel(*_course, next.levelIndex, next.difficulty);
+}
+
 void TowerDefenseFlow::StartTowerDefense(std::vector<Pawn> playerPawns, content::TDConfig config) {
   TurnHistoryManager::ClearInScene();
   _match.localPlayerId = playerId;
   _match.TakeEquippedCompanions();
-  _match.gameMode = GameMode::TowerDefense;
+  _match.Run(GameMode::TowerDefense, this);
   net::NetworkManager::Instance().telemetry.SendTrackEvent("td_solo");
   const std::string& name = account::CognitoAuthService::Username();
   GameState state = content::NewTDBoard(_match.mapManager ? _match.mapManager->CurrentMap() : nullptr,

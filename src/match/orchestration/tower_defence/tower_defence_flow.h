@@ -15,7 +15,7 @@ using content::TDCourseSO, content::TDDifficulty, content::TDLevelOutcome, conte
 
 enum class TDProgressionKind { None, NextLevel, NextDifficulty };
 
-class TowerDefenseFlow {
+class TowerDefenseFlow : public MatchFlow {
  public:
   struct Parts {
     TurnPlayback& playback;
@@ -23,13 +23,10 @@ class TowerDefenseFlow {
   };
   TowerDefenseFlow(MatchSession& match, Parts parts) : _match(match), _(parts) {}
 
-  // The menus fill these and load the scene "Game"; the course must outlive the match.
-  static inline std::optional<int> PendingTDLevelIndex;
-  static inline const TDCourseSO* PendingTDCourse = nullptr;
-  static inline TDDifficulty PendingTDDifficulty = TDDifficulty::Normal;
   static inline bool PendingOpenTDPanel = false;  // back in the menu
 
-  void StartTDLevel(const TDCourseSO& course, int index, TDDifficulty difficulty);
+  void StartTDLevel(const TDCourseSO& course, int index, TDDifficulty difficulty);  // it must outlive the match
+  void PlayOn();  // at the next level or difficulty after a win, else the same again
   void StartTowerDefense(std::vector<Pawn> playerPawns, content::TDConfig config);
   void SpawnInitialTDWave();  // once the match was introduced
   void Forget();              // the match is left
@@ -54,7 +51,7 @@ class TowerDefenseFlow {
 
   base::Event<> OnTDLevelStarted, OnTDLevelIntroComplete;
 
-  void ResolveTurn();  // the plan was submitted
+  void ResolveTurn() override;
 
  private:
   Sequence ResolveTurnWithDelay();

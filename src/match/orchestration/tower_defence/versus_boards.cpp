@@ -3,9 +3,9 @@
 #include "base/log.h"
 #include "base/text.h"
 #include "core/rules/energy_tiles.h"
-#include "match/input/shown_plan.h"
 #include "match/orchestration/online/id_mapping.h"
 #include "match/orchestration/online/received_state.h"
+#include "match/orchestration/planning/shown_plan.h"
 #include "match/orchestration/turns/turn_playback.h"
 #include "match/playback/animation_player.h"
 

@@ -12,7 +12,7 @@ class MatchClock;
 class MatchEnd;
 class TurnPlanning;
 
-class VersusFlow {
+class VersusFlow : public MatchFlow {
  public:
   struct Parts {
     TurnPlayback& playback;
@@ -28,7 +28,7 @@ class VersusFlow {
   void ShowJoined();
   void Forget();
 
-  void ResolveTurn();  // on this device: the plan was submitted
+  void ResolveTurn() override;
   void OnOnlineMultiboardTurnResult(core::MultiboardTurnResult result);
   bool HasWaitingTurns() const { return !_waiting.empty(); }
 

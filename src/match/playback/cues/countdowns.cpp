@@ -67,10 +67,10 @@ Sequence Countdowns::AdvanceCompressedCountdownsToPreparation(TurnEvents ordered
   if (_stage.isCancelled) co_return;
   for (const core::SpellCastEvent& cast : casts) {
     const SpellSO* spell = SpellOf(cast.SpellId);
-    int stage = CountdownStages::DuringPreparation(spell, spell->delay);
+    int stage = CountdownStages::DuringPreparation(spell, spell->Delay);
     if (BombCountdownVisual* visual = VisualOf(cast.CasterId, cast.SpellId)) visual->SetTurnsLeft(stage);
     EnterCountdownAudioState(cast.CasterId, cast.SpellId,
-                             spell->hasCountdownEffectType ? spell->countdownEffectType : KamikazeCountdown, stage);
+                             spell->CountdownEffectType.value_or(KamikazeCountdown), stage);
   }
 }
 

@@ -103,7 +103,7 @@ std::vector<engine::SequenceHandle> DuelScene::StartDeaths(const DuelEvent& duel
 // Side by side on the tile, until the smoke lifts.
 Sequence DuelScene::FaceOff(DuelEvent duel, Position tile) {
   constexpr float untilSmokeLifts = 0.3f;
-  for (Name loser : LosersOf(duel)) _stage.turn.kills.Add(loser, std::nullopt, {});  // so that nobody shows it again
+  for (Name loser : LosersOf(duel)) _stage.turn.duelLosers.Add(loser);
   base::LogInfo(base::Format("Duel at {0}: {1} vs {2} (scores: {3} vs {4})", tile.ToString(), duel.Pawn1Id, duel.Pawn2Id,
                              duel.Pawn1Score, duel.Pawn2Score));
   auto [blue, red] = SidesOf(duel, _stage);

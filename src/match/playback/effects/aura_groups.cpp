@@ -26,15 +26,9 @@ struct Groups {
   }
 };
 
-template <class Cast>
-bool Has(const TurnEvents& ordered, Name casterId, Name spellId) {
-  return !EventsWhere<Cast>(ordered, [=](const Cast& cast) {
-            return cast.CasterId == casterId && cast.SpellId == spellId;
-          }).empty();
-}
-
 bool IsExplained(const TurnEvents& ordered, Name casterId, Name spellId) {
-  return Has<SpellCastEvent>(ordered, casterId, spellId) || Has<SpellImpactEvent>(ordered, casterId, spellId);
+  auto isCause = [=](const auto& cast) { return cast.CasterId == casterId && cast.SpellId == spellId; };
+  return HasEventWhere<SpellCastEvent>(ordered, isCause) || HasEventWhere<SpellImpactEvent>(ordered, isCause);
 }
 
 }  // namespace
@@ -59,7 +53,7 @@ std::vector<AuraGroup> PassiveAuraGroups(const TurnEvents& ordered) {
 
 bool IsPassiveCleanseSpell(Name spellId) {
   const content::SpellSO* spell = content::Get().pawns.GetSpellSOById(spellId);
-  return spell && spell->isPassive && spell->cleansesControlEffects;
+  return spell && spell->IsPassive && spell->CleansesControlEffects;
 }
 
 const content::SpellSO* SpellOfSummon(Name summonPawnId) {

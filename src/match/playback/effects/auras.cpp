@@ -5,11 +5,11 @@
 #include "content/catalogues.h"
 #include "match/board/board_renderer.h"
 #include "match/board/pawns/board_pawns.h"
-#include "match/input/passive_aura_tiles.h"
 #include "match/playback/cues/voices.h"
 #include "match/playback/effects/aura_groups.h"
 #include "match/playback/effects/energy.h"
 #include "match/playback/effects/hits.h"
+#include "match/playback/effects/passive_aura_tiles.h"
 #include "match/playback/effects/status_effects.h"
 #include "match/playback/pawns/deaths.h"
 #include "match/playback/resolution_plan.h"
@@ -39,7 +39,7 @@ Sequence Auras::PlayAuraEffects(std::vector<AuraEffectEvent> auras) {
   for (const AuraEffectEvent& aura : auras) {
     base::LogInfo(base::Format("Aura: {0} affects {1} mobility {2}", aura.SourcePawnId, aura.AffectedPawnId,
                                aura.MobilityChange));
-    _.voices.VoiceOnAura(aura.SourcePawnId, aura.SpellId);
+    _needs.voices.VoiceOnAura(aura.SourcePawnId, aura.SpellId);
     const SpellSO* spell = SpellOf(aura.SpellId);
     std::pair bearer{aura.SpellId, aura.SourcePawnId};
     if (!spell || std::ranges::find(shown, bearer) != shown.end()) continue;
@@ -61,8 +61,8 @@ Sequence Auras::PlayAllAuraEffects(TurnEvents ordered, std::vector<DeathEvent> a
   int key = AuraChipKeyBase;
   for (const AuraGroup& group : PassiveAuraGroups(ordered)) {
     if (_stage.isCancelled) co_return;
-    _.plan.FeedSpells({key++});
-    _.voices.VoiceOnAura(group.pawnId, group.spellId);
+    _needs.plan.FeedSpells({key++});
+    _needs.voices.VoiceOnAura(group.pawnId, group.spellId);
     co_await PlayAuraGroup({SpellOf(group.spellId), group.pawnId, group.effects, {}, group.expiries});
   }
 
@@ -70,7 +70,7 @@ Sequence Auras::PlayAllAuraEffects(TurnEvents ordered, std::vector<DeathEvent> a
 
   for (const SummonAuraEvent& aura : EventsOf<SummonAuraEvent>(ordered)) {
     if (_stage.isCancelled) co_return;
-    _.plan.FeedSpells({key++});
+    _needs.plan.FeedSpells({key++});
     Name summonId = aura.SummonPawnId;
     base::LogInfo(base::Format("[AnimationPlayer] SummonAura: {0} {1} -> {2}", summonId, aura.AuraType,
                                base::Join(aura.AffectedPawnIds, ",", [](Name pawnId) { return pawnId.String(); })));
@@ -90,18 +90,16 @@ Sequence Auras::PlayAllAuraEffects(TurnEvents ordered, std::vector<DeathEvent> a
 Sequence Auras::PlayEnergySteals(std::vector<EnergyStealEvent> steals) {
   constexpr float untilTextsFlew = 5;
   for (const EnergyStealEvent& steal : steals) {
-    _.voices.VoiceOnAura(steal.SourcePawnId, steal.SpellId);
-    _stage.Start(_.energy.PlayEnergyStealFeedback(steal));
+    _needs.voices.VoiceOnAura(steal.SourcePawnId, steal.SpellId);
+    _stage.Start(_needs.energy.PlayEnergyStealFeedback(steal));
   }
   if (!steals.empty()) co_await Seconds(untilTextsFlew);
 }
 
-// Auras mark their victims as killed. Their deaths are shown here, by nobody else.
 Sequence Auras::PlayDeaths(std::vector<DeathEvent> deaths) {
   for (const DeathEvent& death : deaths) {
     if (_stage.isCancelled) co_return;
-    _stage.turn.kills.pawnIds.Remove(death.PawnId);
-    co_await _.deaths.PlayDeathEvent(death);
+    co_await _needs.deaths.PlayDeathEvent(death);
     co_await Seconds(_stage.settings.delayBetweenEvents);
   }
 }
@@ -110,7 +108,7 @@ Sequence Auras::PlayAuraGroup(Action aura) {
   constexpr float usualVisualDelay = 0.5f, usualEffectDelay = 0.8f, usualIdleTime = 2, afterwards = 0.3f;
   const SpellSO* spell = aura.spell;
   float effectDelay = spell ? spell->auraEffectDelay : usualEffectDelay, expireDelay = spell ? spell->effectExpireDelay : 0;
-  if (spell && spell->isPassive) ShowAura(spell, aura.bearerId);
+  if (spell && spell->IsPassive) ShowAura(spell, aura.bearerId);
 
   if (aura.effects.empty() && aura.damage.empty() && aura.expiries.empty()) {
     float idle = spell ? spell->auraNoTargetDuration : usualIdleTime;
@@ -125,15 +123,15 @@ Sequence Auras::PlayAuraGroup(Action aura) {
   for (const auto& expired : aura.expiries) AddOnce(targets, expired.TargetPawnId);
   for (Name target : targets) ShowOn(spell, SpellPhase::EffectApply, target);
 
-  if (!aura.effects.empty()) _stage.Start(_.effects.ApplyStatusEffectIconsAfterDelay(aura.effects, effectDelay));
-  for (const auto& expired : aura.expiries) _stage.Start(_.effects.RunDelayedEffectExpire(expired, expireDelay));
+  if (!aura.effects.empty()) _stage.Start(_needs.effects.ApplyStatusEffectIconsAfterDelay(aura.effects, effectDelay));
+  for (const auto& expired : aura.expiries) _stage.Start(_needs.effects.RunDelayedEffectExpire(expired, expireDelay));
   float pause = aura.effects.empty() && !aura.expiries.empty() ? expireDelay : effectDelay;
   if (!aura.expiries.empty()) pause = std::max(pause, expireDelay);
   if (pause > 0) co_await Seconds(pause);
 
   for (const DamageEvent& damage : aura.damage) {
-    if (damage.ShieldAbsorbed) _.hits.PlayShieldHit(damage.TargetPawnId);
-    else if (damage.Killed) _.hits.MarkDead(damage.TargetPawnId, damage.SourcePawnId, std::nullopt);
+    if (damage.ShieldAbsorbed) _needs.hits.PlayShieldHit(damage.TargetPawnId);
+    else if (damage.Killed) _needs.hits.ShowDead(damage.TargetPawnId);
   }
   co_await Seconds(afterwards);
 }
@@ -147,11 +145,12 @@ void Auras::ShowAura(const SpellSO* spell, Name bearerId) {
   if (!tile || !state || VisualsOf(spell, SpellPhase::ImpactAround).empty()) return;
   FacingDirection facing = _stage.board()->pawns().GetPawnFacing(bearerId);
   for (Position around : GetPassiveAuraTiles(spell->ToSpellModel(), *tile))
-    if (state->IsValidPosition(around)) _.visuals.Show(spell, SpellPhase::ImpactAround, around, facing);
+    if (state->IsValidPosition(around)) _needs.visuals.Show(spell, SpellPhase::ImpactAround, around, facing);
 }
 
 void Auras::ShowOn(const SpellSO* spell, SpellPhase phase, Name pawnId) {
-  if (auto tile = _stage.TileOf(pawnId)) _.visuals.Show(spell, phase, *tile, _stage.board()->pawns().GetPawnFacing(pawnId));
+  if (auto tile = _stage.TileOf(pawnId))
+    _needs.visuals.Show(spell, phase, *tile, _stage.board()->pawns().GetPawnFacing(pawnId));
 }
 
 }  // namespace match::playback

@@ -25,7 +25,7 @@ class Auras {
     Energy& energy;
     Voices& voices;
   };
-  Auras(Stage& stage, const Needs& needs) : _stage(stage), _(needs) {}
+  Auras(Stage& stage, const Needs& needs) : _stage(stage), _needs(needs) {}
 
   Sequence PlayAuraEffects(std::vector<core::AuraEffectEvent> auras);  // those that change mobility
   Sequence PlayAllAuraEffects(TurnEvents ordered, std::vector<core::DeathEvent> allDeaths);
@@ -45,7 +45,7 @@ class Auras {
   void ShowOn(const content::SpellSO* spell, content::SpellPhase phase, Name pawnId);
 
   Stage& _stage;
-  Needs _;
+  Needs _needs;
 };
 
 }  // namespace match::playback

@@ -82,7 +82,7 @@ Sequence WaitRigEvent(Ref<Object> instance, std::string eventName, float timeout
 
 Sequence Bombs::PlayBombCast(SpellCastEvent cast, const SpellSO* spell, Damages damages) {
   FacingDirection facing = ComputeFacingDirection(cast.CasterPosition, cast.TargetPosition);
-  if (spell->faceTarget && _stage.board()) _stage.board()->pawns().UpdatePawnFacing(cast.CasterId, facing);
+  if (spell->FaceTarget && _stage.board()) _stage.board()->pawns().UpdatePawnFacing(cast.CasterId, facing);
   Flight flight{.from = cast.CasterPosition, .facing = facing, .areaHeight = cast.SpellAreaHeight};
   if (spell->projectileArc) flight.arcTarget = cast.TargetPosition;
   float travel = 0;
@@ -139,7 +139,7 @@ Sequence Bombs::PlayBombDetonation(SpellCastEvent cast, const SpellSO* spell, Da
 
 // Damage belongs to the last mark that blew up before it.
 std::vector<Bombs::Blast> Bombs::BlastsOf(const SpellCastEvent& cast, const SpellSO* spell, const Damages& damages) const {
-  const SpellSO* bombSpell = FindSpell([](const SpellSO& other) { return other.leavesBombMark; });
+  const SpellSO* bombSpell = FindSpell([](const SpellSO& other) { return other.LeavesBombMark; });
   std::vector<Blast> blasts;
   for (const BombDetonatedEvent& mark : _stage.turn.bombDetonations)
     if (mark.OwnerPawnId == cast.CasterId && mark.SpellId == cast.SpellId) blasts.push_back({mark, {}, spell, bombSpell});
@@ -209,7 +209,7 @@ void Bombs::ShowGesture(const SpellSO& spell, Position tile) {
 Sequence Bombs::PlayBombTeleport(MoveEvent move) {
   constexpr float lifetime = 4, patience = 3;
   const SpellSO* spell = FindSpell([](const SpellSO& other) {
-    return other.movesToBombMarks && other.teleportOutPrefab && other.teleportInPrefab;
+    return other.MovesToBombMarks && other.teleportOutPrefab && other.teleportInPrefab;
   });
   {
     Hidden hidden{_stage, move.PawnId, move.To};

@@ -52,8 +52,12 @@ Sequence Hits::ApplyCasterDeathTintAfterDelay(Name casterId, float delay) {
 }
 
 void Hits::MarkDead(Name pawnId, Name killerId, std::optional<Position> tile) {
-  if (_stage.board()) _stage.board()->pawns().TintPawn(pawnId, _stage.settings.deathTintColor);
+  ShowDead(pawnId);
   _stage.turn.kills.Add(pawnId, tile, killerId);
+}
+
+void Hits::ShowDead(Name pawnId) {
+  if (_stage.board()) _stage.board()->pawns().TintPawn(pawnId, _stage.settings.deathTintColor);
 }
 
 Sequence Hits::PlayHitSoundAfterDelay(content::HitSoundEntry sound, bool isVoice, float delay) {

@@ -20,6 +20,7 @@ class Hits {
   Sequence ApplyCasterDeathTintAfterDelay(Name casterId, float delay);
   // It is dead, and lies down with the others; where it stands now, if that is known.
   void MarkDead(Name pawnId, Name killerId, std::optional<Position> tile);
+  void ShowDead(Name pawnId);  // its death is shown by the caller
 
   Sequence PlayHitSoundAfterDelay(content::HitSoundEntry sound, bool isVoice, float delay);
 

@@ -32,7 +32,7 @@ Sequence Deaths::PlayDeathEvent(DeathEvent death) {
   _countdowns.StopAllLoops(death.PawnId);
   ClearMarksIfJoel(death.PawnId);
   bool isKing = IsKing(death.PawnId);
-  if (_stage.turn.kills.pawnIds.Contains(death.PawnId) && !isKing) co_return;
+  if (_stage.turn.HasOwnDeath(death.PawnId) && !isKing) co_return;
   base::LogInfo(death.PawnId.String() + " died at " + death.DeathPosition.ToString());
   _emotes.AutoEmoteOnDeath(death.PawnId);
   _voices.VoiceOnKillDeath(death.PawnId);
@@ -77,26 +77,27 @@ Sequence Deaths::PlayDuelPawnDeath(Name pawnId, Position tile) {
 
 // --- by spells --------------------------------------------------------------------------------------------------
 
-Sequence Deaths::PlaySpellKillDeathAnimations() {
+Sequence Deaths::PlaySpellKillDeathAnimations(const SpellKills* fallen) {
   constexpr float before = 0.3f, after = 0.6f;
   co_await Seconds(before);
-  SpellKills kills = _stage.turn.kills;  // more may fall meanwhile
+  SpellKills kills = *fallen;  // more may fall meanwhile
   bool hasKing = false;
   for (std::size_t i = 0; i < kills.pawnIds.size(); ++i) {
     Name pawnId = kills.pawnIds.At(i);
     hasKing |= IsKing(pawnId);
-    if (const Position* tile = kills.positions.Find(pawnId)) _stage.Start(PlaySingleSpellKillDeath(pawnId, *tile));
+    const Name* killer = kills.killers.Find(pawnId);
+    if (const Position* tile = kills.positions.Find(pawnId))
+      _stage.Start(PlaySingleSpellKillDeath(pawnId, *tile, killer ? *killer : Name()));
     if (i + 1 < kills.pawnIds.size()) co_await Seconds(_stage.settings.delayBetweenDeaths);
   }
   co_await Seconds(hasKing ? _stage.settings.kingDeathVFXDuration : after);
 }
 
-Sequence Deaths::PlaySingleSpellKillDeath(Name pawnId, Position tile) {
+Sequence Deaths::PlaySingleSpellKillDeath(Name pawnId, Position tile, Name killerId) {
   constexpr float fadeDelay = 0.2f, untilOrb = 0.5f;
   const PlaybackSettings& settings = _stage.settings;
   BoardRenderer* board = _stage.board();
-  const Name* killer = _stage.turn.kills.killers.Find(pawnId);
-  if (killer && board && board->pawns().ArePawnsEnemies(*killer, pawnId)) board->animations().PlayKillVictory(*killer);
+  if (board && board->pawns().ArePawnsEnemies(killerId, pawnId)) board->animations().PlayKillVictory(killerId);
   _emotes.AutoEmoteOnDeath(pawnId);
   _voices.VoiceOnKillDeath(pawnId);
   _countdowns.CleanupDelayedSpellVisualsForPawn(pawnId);

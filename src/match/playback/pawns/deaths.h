@@ -18,11 +18,11 @@ class Deaths {
 
   Sequence PlayDeathEvent(core::DeathEvent death);  // nothing for one that is shown elsewhere
   Sequence PlayEndOfTurnExplosionDeath(core::DeathEvent death);
-  Sequence PlaySpellKillDeathAnimations();
+  Sequence PlaySpellKillDeathAnimations(const SpellKills* fallen);
   Sequence PlayDuelPawnDeath(Name pawnId, Position tile);
 
  private:
-  Sequence PlaySingleSpellKillDeath(Name pawnId, Position tile);
+  Sequence PlaySingleSpellKillDeath(Name pawnId, Position tile, Name killerId);
   Sequence PlayKingDeathAnimation(Name kingId, Position tile);
   bool IsKing(Name pawnId) const;
   void PlayDeathSound(bool isKing) const;

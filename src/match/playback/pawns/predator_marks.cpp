@@ -13,19 +13,18 @@ constexpr float finisherLifetime = 3, untilItStrikes = 1.5f, betweenStrikes = 0.
 
 }  // namespace
 
-// Kills that still wait for their own phase keep waiting.
 Sequence PredatorMarks::PlayPredatorMarkDeaths(std::vector<core::DeathEvent> deaths) {
-  SpellKills others = std::exchange(_stage.turn.kills, {});
+  SpellKills kills;
   for (const core::DeathEvent& death : deaths) {
     if (_stage.isCancelled) co_return;
     if (!_stage.PawnObject(death.PawnId)) continue;
     co_await SpawnPredatorMarkFinisher(death.DeathPosition);
     if (_stage.isCancelled) co_return;
-    _hits.MarkDead(death.PawnId, {}, death.DeathPosition);
+    _hits.ShowDead(death.PawnId);
+    kills.Add(death.PawnId, death.DeathPosition, {});
     co_await Seconds(betweenStrikes);
   }
-  if (!_stage.turn.kills.pawnIds.empty()) co_await _deaths.PlaySpellKillDeathAnimations();
-  _stage.turn.kills = others;
+  if (!kills.pawnIds.empty()) co_await _deaths.PlaySpellKillDeathAnimations(&kills);
 }
 
 Sequence PredatorMarks::PlayPredatorMarkBlocked(std::vector<core::PredatorMarkBlockedEvent> blocked) {

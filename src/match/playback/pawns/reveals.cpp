@@ -32,7 +32,6 @@ void SpawnHiddenPawn(const Stage& stage, Name pawnId, Position tile) {
   const Pawn* pawn = before ? before->FindPawn(pawnId) : nullptr;
   if (!pawn || !pawn->IsAlive || tile.IsNone() || !stage.board() || stage.board()->pawns().Find(pawnId)) return;
   stage.board()->pawns().SpawnPawnAtPosition(*pawn, tile);
-  stage.board()->pawns().UpdatePawnPosition(pawnId, tile);
 }
 
 }  // namespace match::playback

@@ -18,11 +18,11 @@ namespace {
 
 using engine::Seconds;
 
-struct Look {
+struct GhostLook {
   Ref<engine::Template> visual;
   float duration, fadeInDelay, fadeInDuration;
 
-  Look(bool isByChampion, const PlaybackSettings& s)
+  GhostLook(bool isByChampion, const PlaybackSettings& s)
       : visual(s.resurrectVFXPrefab), duration(s.resurrectVFXDuration), fadeInDelay(s.resurrectPawnFadeInDelay),
         fadeInDuration(s.resurrectPawnFadeInDuration) {
     if (!isByChampion) return;
@@ -62,6 +62,7 @@ Sequence Revivals::PlayResurrectEvent(core::ResurrectEvent revival) {
   if (reviver && reviver->IsKing && reviver != dead)
     board.animations().PlayPawnStateAnimation(reviver->Id, PawnStateAnim::Action);
 
+  _stage.turn.Revive(revival.RevivedPawnId);
   Position tile = revival.SpawnPosition;
   Ref<Object> pawn = board.pawns().SpawnPawnAtPosition(Revived(*dead, tile, champion), tile);
   board.effects().RefreshEffectDisplay(revival.RevivedPawnId);
@@ -69,7 +70,7 @@ Sequence Revivals::PlayResurrectEvent(core::ResurrectEvent revival) {
   bool hasOwnSound = champion && content::Get().sounds.lyeGaiaResurrect.clip;
   ui::SoundManager::Sfx(hasOwnSound ? &ui::Sounds::lyeGaiaResurrect : &ui::Sounds::resurrect);
 
-  Look look(champion, _stage.settings);
+  GhostLook look(champion, _stage.settings);
   Ref<Object> visual = _stage.SpawnOneShotAt(look.visual, tile, 0, 100);
   if (visual) board.effects().DuckEffectDisplaysAt(tile, look.duration);
   float seconds = std::max(look.duration, look.fadeInDelay + look.fadeInDuration);

@@ -1,6 +1,7 @@
 #include "match/playback/spells/hit_schedule.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "match/board/board_renderer.h"
 #include "match/board/pawns/board_pawns.h"
@@ -20,13 +21,13 @@ void HitSchedule::FirstHits::Note(Name pawnId, float time) {
 }
 
 float HitSchedule::FirstHits::Earliest() const {
-  float earliest = never;
+  float earliest = std::numeric_limits<float>::max();
   for (const auto& [pawnId, time] : *this) earliest = std::min(earliest, time);
   return earliest;
 }
 
 HitSchedule::HitSchedule(Stage& stage, const SpellCasts::Needs& needs, const CastScene& scene)
-    : _stage(stage), _(needs), _scene(scene), _outcome(scene.outcome), _spell(scene.spell),
+    : _stage(stage), _needs(needs), _scene(scene), _outcome(scene.outcome), _spell(scene.spell),
       _displacementDuration(stage.settings.displacementDuration), _visualsEnd(scene.earlyImpactsEnd) {
   if (!_spell) return;
   _damageDelay = _spell->damageApplyDelay;
@@ -36,34 +37,35 @@ HitSchedule::HitSchedule(Stage& stage, const SpellCasts::Needs& needs, const Cas
 }
 
 void HitSchedule::Start() {
-  ShowImpacts();
+  std::optional<float> firstImpact = ShowImpacts();
   ShowHits();
-  StartDisplacements();
+  float displacementsEnd = StartDisplacements();
 
   float seen = std::max(_scene.gestureEnd, _visualsEnd);
   if (seen <= 0) seen = _stage.settings.spellAnimationDuration;
-  if (DisplacementsComeLast()) _displacementsEnd = seen + _displacementDuration;
-  _castWait = std::max(seen, _displacementsEnd);
+  if (DisplacementsComeLast()) displacementsEnd = seen + _displacementDuration;
+  _castWait = std::max(seen, displacementsEnd);
 
-  StartEffects();
+  StartEffects(firstImpact.value_or(_castWait * 0.5f));
   StartDamage();
 }
 
 // --- impacts ----------------------------------------------------------------------------------------------------
 
-void HitSchedule::ShowImpacts() {
-  for (const Visual* visual : VisualsOf(_spell, SpellPhase::Impact)) ShowImpact(visual, _scene.cast.TargetPosition);
+std::optional<float> HitSchedule::ShowImpacts() {
+  std::optional<float> first;
+  auto show = [&](const Visual* visual, Position tile) {
+    if (_scene.HasDash() && visual->delay < _scene.dashed) return;  // shown during the dash
+    float start = std::max(0.0f, visual->delay - _scene.dashed);
+    _visualsEnd = std::max(_visualsEnd, start + visual->duration);
+    first = std::min(first.value_or(start), start);
+    _stage.Start(_needs.visuals.SpawnVisualAtPosition(visual, tile, _scene.facing, _scene.dashed));
+  };
+  for (const Visual* visual : VisualsOf(_spell, SpellPhase::Impact)) show(visual, _scene.cast.TargetPosition);
   for (const Visual* visual : VisualsOf(_spell, SpellPhase::ImpactAround))
     for (Position tile : TilesAround(*_spell, _scene.cast.AffectedTiles, _scene.cast.TargetPosition))
-      ShowImpact(visual, tile);
-}
-
-void HitSchedule::ShowImpact(const Visual* visual, Position tile) {
-  if (_scene.HasDash() && visual->delay < _scene.dashed) return;  // shown during the dash
-  float start = std::max(0.0f, visual->delay - _scene.dashed);
-  _visualsEnd = std::max(_visualsEnd, start + visual->duration);
-  _firstImpact = std::min(_firstImpact, start);
-  _stage.Start(_.visuals.SpawnVisualAtPosition(visual, tile, _scene.facing, _scene.dashed));
+      show(visual, tile);
+  return first;
 }
 
 // --- hits -------------------------------------------------------------------------------------------------------
@@ -83,7 +85,7 @@ void HitSchedule::ShowHits() {
 
 // A spell that moves pawns hits only those, where they stood.
 std::vector<HitSchedule::Target> HitSchedule::TargetsOn(Name excludedPlayer) const {
-  bool moves = _spell->type == core::SpellType::Displacement || !_outcome.displacements.empty();
+  bool moves = _spell->Type == core::SpellType::Displacement || !_outcome.displacements.empty();
   std::vector<Target> targets;
   for (const auto& pawn : _stage.board()->pawns().GetPawnIdsAtPositions(_scene.cast.AffectedTiles, excludedPlayer)) {
     auto moved = std::ranges::find(_outcome.displacements, pawn.pawnId, &DisplacementEvent::TargetPawnId);
@@ -95,7 +97,7 @@ std::vector<HitSchedule::Target> HitSchedule::TargetsOn(Name excludedPlayer) con
 
 // Pawns are hit when the projectile gets to them.
 void HitSchedule::ShowProjectileHits() {
-  int height = _scene.cast.SpellAreaHeight > 0 ? _scene.cast.SpellAreaHeight : _spell->areaHeight;
+  int height = _scene.cast.SpellAreaHeight > 0 ? _scene.cast.SpellAreaHeight : _spell->AreaHeight;
   int length = _spell->projectileTiles > 0 ? _spell->projectileTiles : height + _spell->projectileTiles;
   if (length <= 0) return;
   auto castVisuals = VisualsOf(_spell, SpellPhase::Cast);
@@ -117,7 +119,7 @@ void HitSchedule::ShowProjectileHits() {
         _firstHits.Note(target.pawnId, time);
         hitThisWay.Note(target.pawnId, time);
         _visualsEnd = std::max(_visualsEnd, time + visual->duration);
-        _stage.Start(_.visuals.SpawnVisualAfterDelay(visual, target.tile, direction, time));
+        _stage.Start(_needs.visuals.SpawnVisualAfterDelay(visual, target.tile, direction, time));
       }
     if (_scene.firesAllWays && !hitThisWay.empty()) FollowFirstHit(direction, hitThisWay.Earliest());
   }
@@ -129,68 +131,69 @@ void HitSchedule::ShowDelayedHits() {
       float time = std::max(0.0f, visual->delay - _scene.dashed);
       _firstHits.Note(target.pawnId, time);
       _visualsEnd = std::max(_visualsEnd, time + visual->duration);
-      _stage.Start(_.visuals.SpawnVisualAtPosition(visual, target.tile, _scene.facing, _scene.dashed));
+      _stage.Start(_needs.visuals.SpawnVisualAtPosition(visual, target.tile, _scene.facing, _scene.dashed));
     }
 }
 
 void HitSchedule::FollowFirstHit(FacingDirection direction, float time) {
   KillProjectiles(direction, time);
   if (auto sound = _spell->GetRandomHitSound())
-    _stage.Start(_.hits.PlayHitSoundAfterDelay(*sound, _spell->hitSoundIsVoice, time));
+    _stage.Start(_needs.hits.PlayHitSoundAfterDelay(*sound, _spell->hitSoundIsVoice, time));
 }
 
 void HitSchedule::KillProjectiles(FacingDirection direction, float delay) {
-  if (_spell && _spell->killProjectileOnHit)
-    _stage.Start(_.projectiles.KillProjectilesAfterDelay(_scene.Key(direction), delay));
+  if (_spell && _spell->KillProjectileOnHit)
+    _stage.Start(_needs.projectiles.KillProjectilesAfterDelay(_scene.Key(direction), delay));
 }
 
 // --- what follows -----------------------------------------------------------------------------------------------
 
-void HitSchedule::StartDisplacements() {
-  if (_outcome.displacements.empty() || _displacementDelay < 0) return;
-  if (_spell->displacementFollowsHit) return StartDisplacementsAfterHits();
-  _stage.Start(
-      _.displacements.PlayDisplacementsAfterDelay(_outcome.displacements, _displacementDelay, _displacementDuration));
-  _displacementsEnd = _displacementDelay + _displacementDuration;
+float HitSchedule::StartDisplacements() {
+  if (_outcome.displacements.empty() || _displacementDelay < 0) return 0;
+  if (_spell->DisplacementFollowsHit) return StartDisplacementsAfterHits();
+  _stage.Start(_needs.displacements.PlayDisplacementsAfterDelay(_outcome.displacements, _displacementDelay,
+                                                                _displacementDuration));
   for (const DisplacementEvent& displacement : _outcome.displacements)
     KillProjectilesOf(displacement, _displacementDelay);
+  return _displacementDelay + _displacementDuration;
 }
 
 // Each pawn moves as soon as it is hit, and all at the same speed.
-void HitSchedule::StartDisplacementsAfterHits() {
-  int reach = _spell->shape == SpellShape::Cross  ? _spell->areaWidth - 1
-              : _spell->shape == SpellShape::Line ? _spell->areaHeight - 1
+float HitSchedule::StartDisplacementsAfterHits() {
+  int reach = _spell->Shape == SpellShape::Cross  ? _spell->AreaWidth - 1
+              : _spell->Shape == SpellShape::Line ? _spell->AreaHeight - 1
                                                   : 1;
   reach = std::clamp(reach, 1, MaxBoardExtent(_stage));
+  float end = 0;
   for (const DisplacementEvent& displacement : _outcome.displacements) {
     const float* hit = _firstHits.Find(displacement.TargetPawnId);
     float start = hit ? *hit : _displacementDelay;
     int tiles = std::max(1, displacement.From.DistanceTo(displacement.To));
     float duration = static_cast<float>(tiles) / static_cast<float>(reach) * _displacementDuration;
-    _stage.Start(_.displacements.PlaySingleDisplacementWithDelay(displacement, start, duration));
-    _displacementsEnd = std::max(_displacementsEnd, start + duration);
+    _stage.Start(_needs.displacements.PlaySingleDisplacementWithDelay(displacement, start, duration));
+    end = std::max(end, start + duration);
     KillProjectilesOf(displacement, start);
   }
+  return end;
 }
 
 void HitSchedule::KillProjectilesOf(const DisplacementEvent& displacement, float delay) {
   KillProjectiles(ComputeFacingDirection(_scene.cast.CasterPosition, displacement.From), delay);
 }
 
-void HitSchedule::StartEffects() {
+void HitSchedule::StartEffects(float fallback) {
   if (_outcome.effects.empty()) return;
-  float fallback = _firstImpact < never ? _firstImpact : _castWait * 0.5f;
   if (_firstHits.empty() || _effectDelay <= -2) {
-    _stage.Start(_.effects.ApplyStatusEffectsAfterDelay(_outcome.effects, EffectsTime(fallback)));
+    _stage.Start(_needs.effects.ApplyStatusEffectsAfterDelay(_outcome.effects, EffectsTime(fallback)));
     return;
   }
   std::vector<core::StatusEffectAppliedEvent> others;
   for (const core::StatusEffectAppliedEvent& effect : _outcome.effects) {
     const float* hit = _firstHits.Find(effect.TargetPawnId);
-    if (hit) _stage.Start(_.effects.ApplyStatusEffectsAfterDelay({effect}, std::max(0.0f, _effectDelay) + *hit));
+    if (hit) _stage.Start(_needs.effects.ApplyStatusEffectsAfterDelay({effect}, std::max(0.0f, _effectDelay) + *hit));
     else others.push_back(effect);
   }
-  if (!others.empty()) _stage.Start(_.effects.ApplyStatusEffectsAfterDelay(others, fallback));
+  if (!others.empty()) _stage.Start(_needs.effects.ApplyStatusEffectsAfterDelay(others, fallback));
 }
 
 float HitSchedule::EffectsTime(float fallback) const {
@@ -200,7 +203,7 @@ float HitSchedule::EffectsTime(float fallback) const {
 
 void HitSchedule::StartDamage() {
   if (!_outcome.damage.empty() && _damageDelay >= 0)
-    _stage.Start(_.hits.ApplyDamageAfterDelay(_outcome.damage, _damageDelay));
+    _stage.Start(_needs.hits.ApplyDamageAfterDelay(_outcome.damage, _damageDelay));
 }
 
 }  // namespace match::playback

@@ -2,8 +2,6 @@
 // What a cast does to the board, and when: impacts, hits, and whatever follows from them. Times are in seconds and
 // count from the start of the schedule, which is when the caster has made its gesture or ended its dash.
 
-#include <limits>
-
 #include "match/playback/spells/spell_casts.h"
 
 namespace match::playback {
@@ -30,23 +28,22 @@ class HitSchedule {
     float Earliest() const;
   };
 
-  void ShowImpacts();
-  void ShowImpact(const Visual* visual, Position tile);
+  std::optional<float> ShowImpacts();  // the time of the first one
   void ShowHits();
   std::vector<Target> TargetsOn(Name excludedPlayer) const;
   void ShowProjectileHits();
   void ShowDelayedHits();
   void FollowFirstHit(FacingDirection direction, float time);
-  void StartDisplacements();
-  void StartDisplacementsAfterHits();
-  void StartEffects();
+  float StartDisplacements();  // when they have ended; 0 for those that come last
+  float StartDisplacementsAfterHits();
+  void StartEffects(float fallback);  // the time of those that have none of their own
   float EffectsTime(float fallback) const;
   void StartDamage();
   void KillProjectiles(FacingDirection direction, float delay);
   void KillProjectilesOf(const core::DisplacementEvent& displacement, float delay);
 
   Stage& _stage;
-  const SpellCasts::Needs& _;
+  const SpellCasts::Needs& _needs;
   const CastScene& _scene;
   const CastOutcome& _outcome;
   const content::SpellSO* _spell;
@@ -55,8 +52,7 @@ class HitSchedule {
   std::vector<const Visual*> _hitVisuals;
   std::vector<Target> _enemies, _everybody;
   FirstHits _firstHits;
-  static constexpr float never = std::numeric_limits<float>::max();
-  float _firstImpact = never, _visualsEnd, _displacementsEnd = 0, _castWait = 0;
+  float _visualsEnd, _castWait = 0;
 };
 
 }  // namespace match::playback

@@ -89,7 +89,7 @@ Projectiles::Course Projectiles::ArcTo(Position target, const SpellSO& spell, co
 }
 
 Projectiles::Course Projectiles::StraightOn(const SpellSO& spell, const Flight& flight) const {
-  int height = flight.areaHeight > 0 ? flight.areaHeight : spell.areaHeight;
+  int height = flight.areaHeight > 0 ? flight.areaHeight : spell.AreaHeight;
   int tiles = spell.projectileTiles > 0 ? spell.projectileTiles : height + spell.projectileTiles;
   float seconds = spell.projectileDuration;
   if (spell.projectileTilesPerSecond > 0) {

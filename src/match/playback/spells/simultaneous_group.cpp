@@ -31,8 +31,8 @@ Tiles ArrivalsOf(const std::vector<DisplacementEvent>& displacements) {
 namespace {
 
 // Starts whatever moves pawns. `merged` gets the casts whose effects come with their dash.
-std::vector<engine::SequenceHandle> StartMovements(Stage& stage, const SpellBatches::Needs& _, const GroupEvents& group,
-                                                   const TurnContext& turn,
+std::vector<engine::SequenceHandle> StartMovements(Stage& stage, const SpellBatches::Needs& needs,
+                                                   const GroupEvents& group, const TurnContext& turn,
                                                    std::vector<const SpellCastEvent*>& merged) {
   std::vector<engine::SequenceHandle> running;
   std::vector<DisplacementEvent> others = group.displacements;
@@ -43,20 +43,20 @@ std::vector<engine::SequenceHandle> StartMovements(Stage& stage, const SpellBatc
         return !other.IsSimultaneousMovementPhase && other.CasterId == cast.CasterId && other.SpellId == cast.SpellId;
       });
       if (effects != group.casts.end()) merged.push_back(&*effects);
-      running.push_back(stage.Start(_.casts.PlaySpellEvent(cast, turn.OutcomeOf(cast))));
+      running.push_back(stage.Start(needs.casts.PlaySpellEvent(cast, turn.OutcomeOf(cast))));
       continue;
     }
     const content::SpellSO* spell = content::Get().pawns.GetSpellSOById(cast.SpellId);
-    if (spell && spell->type == SpellType::Swap) _.casts.PlayOnlyGesture(cast);
-    if (!spell || spell->type != SpellType::Displacement) continue;
+    if (spell && spell->Type == SpellType::Swap) needs.casts.PlayOnlyGesture(cast);
+    if (!spell || spell->Type != SpellType::Displacement) continue;
     running.push_back(
-        stage.Start(_.casts.PlaySpellEvent(cast, {.displacements = Where(group.displacements, IsOf(cast))})));
+        stage.Start(needs.casts.PlaySpellEvent(cast, {.displacements = Where(group.displacements, IsOf(cast))})));
     std::erase_if(others, IsOf(cast));
   }
   for (const DisplacementEvent& displacement : others)
     running.push_back(
-        stage.Start(_.displacements.PlaySingleDisplacement(displacement, stage.settings.displacementDuration)));
-  for (const SwapEvent& swap : group.swaps) running.push_back(stage.Start(_.swaps.PlaySwapEvent(swap)));
+        stage.Start(needs.displacements.PlaySingleDisplacement(displacement, stage.settings.displacementDuration)));
+  for (const SwapEvent& swap : group.swaps) running.push_back(stage.Start(needs.swaps.PlaySwapEvent(swap)));
   return running;
 }
 

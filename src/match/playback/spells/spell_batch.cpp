@@ -27,7 +27,7 @@ static const SpellSO* SpellOf(Name spellId) { return content::Get().pawns.GetSpe
 SpellBatch::SpellBatch(Stage& stage, const SpellBatches::Needs& needs, TurnEvents spells, TurnEvents ordered,
                        std::vector<DuelEvent> duels)
     : _stage(stage),
-      _(needs),
+      _needs(needs),
       _spells(std::move(spells)),
       _turn{std::move(ordered), std::move(duels)},
       _isTaken(_spells.size()) {}
@@ -51,10 +51,10 @@ Sequence SpellBatch::PlayEvent(const TurnEvent* event) {
   if (auto* cast = event->As<SpellCastEvent>()) return IsGrouped(*cast) ? PlayGroup(*cast) : PlayCast(*cast);
   if (auto* impact = event->As<SpellImpactEvent>()) return PlayImpact(*impact);
   if (auto* displacement = event->As<DisplacementEvent>()) return PlayDisplacements(*displacement);
-  if (auto* swap = event->As<SwapEvent>()) return _.swaps.PlaySwapEvent(*swap);
+  if (auto* swap = event->As<SwapEvent>()) return _needs.swaps.PlaySwapEvent(*swap);
   if (auto* destroyed = event->As<EnergyTileDestroyedEvent>()) return PlayTileDestruction(*destroyed);
-  if (auto* summon = event->As<SummonEvent>()) return _.summons.PlaySummonEvent(*summon);
-  if (auto* move = event->As<SummonMoveEvent>()) return _.summons.PlaySummonMoveEvent(*move);
+  if (auto* summon = event->As<SummonEvent>()) return _needs.summons.PlaySummonEvent(*summon);
+  if (auto* move = event->As<SummonMoveEvent>()) return _needs.summons.PlaySummonMoveEvent(*move);
   if (auto* placed = event->As<BombMarkPlacedEvent>()) ShowMark(*placed);
   if (auto* cleared = event->As<BombMarksClearedEvent>()) RemoveMarks(*cleared);
   return {};
@@ -82,7 +82,7 @@ Sequence SpellBatch::PlayGroup(const SpellCastEvent& first) {
 
   std::vector<int> orders;
   for (const SpellCastEvent& cast : group.casts) orders.push_back(cast.Order);
-  _.plan.FeedSpells(orders);
+  _needs.plan.FeedSpells(orders);
 
   auto append = [](auto& all, const auto& more) { all.insert(all.end(), more.begin(), more.end()); };
   for (std::size_t i = _at; i < _spells.size(); ++i) {
@@ -91,19 +91,19 @@ Sequence SpellBatch::PlayGroup(const SpellCastEvent& first) {
     append(group.displacements, TakeAfter<DisplacementEvent>(i, IsOf(*cast)));
     append(group.swaps, TakeAfter<SwapEvent>(i, IsOf(*cast)));
   }
-  return PlaySimultaneousSpellGroup(&_stage, &_, std::move(group), &_turn);
+  return PlaySimultaneousSpellGroup(&_stage, &_needs, std::move(group), &_turn);
 }
 
 Sequence SpellBatch::PlayCast(SpellCastEvent cast) {
-  _.plan.FeedSpells({cast.Order});
+  _needs.plan.FeedSpells({cast.Order});
   CastOutcome outcome;
   if (cast.IsDelayed) ShowWaitingEffects(cast);
   else outcome = _turn.OutcomeOf(cast);
   outcome.displacements = TakeAfter<DisplacementEvent>(_at, IsOf(cast));
   core::Tiles arrivals = ArrivalsOf(outcome.displacements);
   if (cast.DashFromPosition) arrivals.push_back(cast.CasterPosition);
-  co_await _.casts.PlaySpellEvent(cast, std::move(outcome));
-  if (!_stage.isCancelled) _turn.SmokeAt(_.smokes, arrivals);
+  co_await _needs.casts.PlaySpellEvent(cast, std::move(outcome));
+  if (!_stage.isCancelled) _turn.SmokeAt(_needs.smokes, arrivals);
 }
 
 // What a spell that waits does to its caster already.
@@ -114,7 +114,7 @@ void SpellBatch::ShowWaitingEffects(const SpellCastEvent& cast) {
     if (effect.EffectType == KamikazeCountdown || effect.EffectType == BoomCountdown) {
       const SpellSO* spell = SpellOf(cast.SpellId);
       int turns = spell ? CountdownStages::AtCast(spell) : effect.Duration;
-      _.countdowns.EnterCountdownAudioState(effect.TargetPawnId, effect.SourceSpellId, effect.EffectType, turns);
+      _needs.countdowns.EnterCountdownAudioState(effect.TargetPawnId, effect.SourceSpellId, effect.EffectType, turns);
     } else if (effect.TargetPawnId == cast.CasterId && _stage.board()) {
       _stage.board()->effects().ShowStatusEffectOnPawn(effect.TargetPawnId, effect.EffectType, effect.Value,
                                                        effect.Duration, effect.SourceSpellId);
@@ -123,8 +123,8 @@ void SpellBatch::ShowWaitingEffects(const SpellCastEvent& cast) {
 }
 
 Sequence SpellBatch::PlayImpact(const SpellImpactEvent& impact) {
-  _.plan.FeedSpells({impact.Order});
-  return _.impacts.PlaySpellImpactEvent(
+  _needs.plan.FeedSpells({impact.Order});
+  return _needs.impacts.PlaySpellImpactEvent(
       impact, CausedBy<DamageEvent>(_turn.ordered, impact.CasterId, impact.SpellId),
       CausedBy<StatusEffectAppliedEvent>(_turn.ordered, impact.CasterId, impact.SpellId));
 }
@@ -139,8 +139,8 @@ Sequence SpellBatch::PlayDisplacements(DisplacementEvent first) {
     together.push_back(*next);
     ++_at;
   }
-  co_await _.displacements.PlayDisplacementEventsSimultaneous(together);
-  if (!_stage.isCancelled) _turn.SmokeAt(_.smokes, ArrivalsOf(together));
+  co_await _needs.displacements.PlayDisplacementEventsSimultaneous(together);
+  if (!_stage.isCancelled) _turn.SmokeAt(_needs.smokes, ArrivalsOf(together));
 }
 
 Sequence SpellBatch::PlayTileDestruction(EnergyTileDestroyedEvent destroyed) {

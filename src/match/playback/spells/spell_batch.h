@@ -27,7 +27,7 @@ class SpellBatch {
   std::vector<Event> TakeAfter(std::size_t index, Test test);
 
   Stage& _stage;
-  const SpellBatches::Needs& _;
+  const SpellBatches::Needs& _needs;
   TurnEvents _spells;
   TurnContext _turn;
   std::vector<bool> _isTaken;

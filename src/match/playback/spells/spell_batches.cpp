@@ -6,7 +6,7 @@ namespace match::playback {
 
 Sequence SpellBatches::PlaySpellEventsBatch(TurnEvents spells, TurnEvents ordered,
                                             std::vector<core::DuelEvent> displacementDuels) {
-  SpellBatch batch(_stage, _, std::move(spells), std::move(ordered), std::move(displacementDuels));
+  SpellBatch batch(_stage, _needs, std::move(spells), std::move(ordered), std::move(displacementDuels));
   co_await batch.Play();
 }
 

@@ -26,14 +26,14 @@ class SpellBatches {
     Countdowns& countdowns;
     DuelSmokes& smokes;
   };
-  SpellBatches(Stage& stage, const Needs& needs) : _stage(stage), _(needs) {}
+  SpellBatches(Stage& stage, const Needs& needs) : _stage(stage), _needs(needs) {}
 
   // The duels are those to which spells bring pawns: smoke rises there as soon as they arrive.
   Sequence PlaySpellEventsBatch(TurnEvents spells, TurnEvents ordered, std::vector<core::DuelEvent> displacementDuels);
 
  private:
   Stage& _stage;
-  Needs _;
+  Needs _needs;
 };
 
 }  // namespace match::playback

@@ -25,13 +25,13 @@ using content::SpellPhase, content::SpellSO, content::SpellVisual, core::SpellCa
 Sequence SpellCasts::PlaySpellEvent(SpellCastEvent cast, CastOutcome outcome) {
   base::LogInfo(base::Format("Spell cast: {0} at {1} (delayed={2})", cast.SpellId, cast.TargetPosition.ToString(),
                              cast.IsDelayed));
-  _.voices.VoiceOnCast(cast);
+  _needs.voices.VoiceOnCast(cast);
   CastScene scene = SceneOf(cast);
   scene.outcome = std::move(outcome);
   const SpellSO* spell = scene.spell;
-  if (spell && !cast.IsDelayed && (spell->leavesBombMark || spell->reactivatesBombMarks)) {
-    if (spell->leavesBombMark) co_await _.bombs.PlayBombCast(cast, spell, scene.outcome.damage);
-    else co_await _.bombs.PlayBombDetonation(cast, spell, scene.outcome.damage);
+  if (spell && !cast.IsDelayed && (spell->LeavesBombMark || spell->ReactivatesBombMarks)) {
+    if (spell->LeavesBombMark) co_await _needs.bombs.PlayBombCast(cast, spell, scene.outcome.damage);
+    else co_await _needs.bombs.PlayBombDetonation(cast, spell, scene.outcome.damage);
     co_return;
   }
 
@@ -47,21 +47,21 @@ Sequence SpellCasts::PlaySpellEvent(SpellCastEvent cast, CastOutcome outcome) {
     co_return;
   }
 
-  HitSchedule schedule(_stage, _, scene);
+  HitSchedule schedule(_stage, _needs, scene);
   schedule.Start();
   co_await Seconds(schedule.CastWait());
   if (schedule.DamageComesLast())
     for (const core::DamageEvent& damage : scene.outcome.damage) {
-      co_await _.hits.PlayDamageEvent(damage);
+      co_await _needs.hits.PlayDamageEvent(damage);
       if (_stage.isCancelled) co_return;
     }
   if (schedule.DisplacementsComeLast())
-    co_await _.displacements.PlayDisplacementEventsWithDuration(scene.outcome.displacements,
+    co_await _needs.displacements.PlayDisplacementEventsWithDuration(scene.outcome.displacements,
                                                                 schedule.DisplacementDuration());
 }
 
 void SpellCasts::PlayOnlyGesture(const SpellCastEvent& cast) {
-  _.voices.VoiceOnCast(cast);
+  _needs.voices.VoiceOnCast(cast);
   CastScene scene = SceneOf(cast);
   ShowGesture(scene);
 }
@@ -78,13 +78,13 @@ CastScene SpellCasts::SceneOf(const SpellCastEvent& cast) const {
 
   using enum FacingDirection;
   const SpellSO* spell = scene.spell;
-  scene.firesAllWays = spell && spell->isProjectile && spell->selfTarget && spell->shape == core::SpellShape::Cross;
+  scene.firesAllWays = spell && spell->isProjectile && spell->SelfTarget && spell->Shape == core::SpellShape::Cross;
   scene.directions = scene.firesAllWays ? std::vector{North, South, East, West} : std::vector{scene.facing};
   return scene;
 }
 
 void SpellCasts::ShowGesture(CastScene& scene) {
-  bool turns = scene.spell && scene.spell->faceTarget && !scene.cast.IsTargetHidden && _stage.board();
+  bool turns = scene.spell && scene.spell->FaceTarget && !scene.cast.IsTargetHidden && _stage.board();
   if (turns) _stage.board()->pawns().UpdatePawnFacing(scene.cast.CasterId, scene.facing);
   PlayCasterAnimation(scene);
   ShowCastVisuals(scene);
@@ -119,8 +119,8 @@ void SpellCasts::ShowCastVisuals(CastScene& scene) {
       Flight flight{.from = scene.Origin(), .facing = direction, .areaHeight = cast.SpellAreaHeight,
                     .stopAfterTiles = ClashDistance(cast, direction)};
       if (scene.spell->projectileArc) flight.arcTarget = cast.TargetPosition;
-      if (scene.spell->killProjectileOnHit) flight.key = scene.Key(direction);
-      _.projectiles.ShowCastVisual(visual, scene.spell, flight);
+      if (scene.spell->KillProjectileOnHit) flight.key = scene.Key(direction);
+      _needs.projectiles.ShowCastVisual(visual, scene.spell, flight);
     }
   }
 }
@@ -147,7 +147,7 @@ Sequence SpellCasts::Dash(CastScene* scene) {
   float duration = spell.dashMoveDuration > 0 ? spell.dashMoveDuration : _stage.settings.dashDuration;
   float dashEnd = scene->dashed + duration;
   if (!scene->cast.IsDelayed) ShowEarlyImpacts(*scene, dashEnd);
-  co_await _.dashes.PlayDashAnimation(scene->cast.CasterId, *scene->cast.DashFromPosition, scene->cast.CasterPosition,
+  co_await _needs.dashes.PlayDashAnimation(scene->cast.CasterId, *scene->cast.DashFromPosition, scene->cast.CasterPosition,
                                       duration,
                                       {.mode = spell.dashMode,
                                        .leapHeightMultiplier = spell.leapHeightMultiplier,
@@ -161,7 +161,7 @@ Sequence SpellCasts::Dash(CastScene* scene) {
 // Those that are due before the caster arrives. The others follow with the hits.
 void SpellCasts::ShowEarlyImpacts(CastScene& scene, float dashEnd) {
   auto show = [&](const SpellVisual* visual, Position tile) {
-    _stage.Start(_.visuals.SpawnVisualAtPosition(visual, tile, scene.facing));
+    _stage.Start(_needs.visuals.SpawnVisualAtPosition(visual, tile, scene.facing));
     scene.earlyImpactsEnd = std::max(scene.earlyImpactsEnd, visual->delay + visual->duration - dashEnd);
   };
   for (const SpellVisual* visual : VisualsOf(scene.spell, SpellPhase::Impact))

@@ -25,7 +25,7 @@ class SpellCasts {
     Bombs& bombs;
     Voices& voices;
   };
-  SpellCasts(Stage& stage, const Needs& needs) : _stage(stage), _(needs) {}
+  SpellCasts(Stage& stage, const Needs& needs) : _stage(stage), _needs(needs) {}
 
   Sequence PlaySpellEvent(core::SpellCastEvent cast, CastOutcome outcome);
   void PlayOnlyGesture(const core::SpellCastEvent& cast);  // of a spell whose effect is played elsewhere
@@ -42,7 +42,7 @@ class SpellCasts {
   void LeaveMarker(const CastScene& scene);
 
   Stage& _stage;
-  Needs _;
+  Needs _needs;
 };
 
 }  // namespace match::playback

@@ -31,7 +31,7 @@ Sequence SpellImpacts::PlaySpellImpactEvent(SpellImpactEvent impact, Damages dam
                              impact.TargetPosition.ToString(), impact.AffectedTiles.size()));
   const SpellSO* spell = content::Get().pawns.GetSpellSOById(impact.SpellId);
   if (spell && spell->delayedVisualPrefab && _stage.board()) RetireMarker(impact, *spell);
-  if (spell && spell->killsCasterOnImpact && _stage.board())
+  if (spell && spell->KillsCasterOnImpact && _stage.board())
     _stage.Start(_hits.ApplyCasterDeathTintAfterDelay(impact.CasterId, std::max(spell->damageApplyDelay, 0.0f)));
   if (!spell || spell->visuals.empty()) {
     co_await Seconds(_stage.settings.spellAnimationDuration);
@@ -61,7 +61,7 @@ void SpellImpacts::RetireMarker(const SpellImpactEvent& impact, const SpellSO& s
   for (StatusEffectType type : {KamikazeCountdown, BoomCountdown})
     _stage.board()->effects().PlayEffectExpireAnimation(casterId, type);
   if (CountdownStages::IsCompressed(&spell)) {
-    StatusEffectType type = spell.hasCountdownEffectType ? spell.countdownEffectType : KamikazeCountdown;
+    StatusEffectType type = spell.CountdownEffectType.value_or(KamikazeCountdown);
     _countdowns.EnterCountdownAudioState(casterId, impact.SpellId, type, 0);
   }
   for (StatusEffectType type : {KamikazeCountdown, BoomCountdown})

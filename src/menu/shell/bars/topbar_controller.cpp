@@ -7,17 +7,11 @@
 #include "menu/shell/navigation/menu_onboarding_chrome.h"
 #include "net/network_manager.h"
 #include "ui/motion/canvas_group_fader.h"
+#include "ui/phone/root_space.h"
 #include "ui/settings/settings_panel.h"
 #include "ui/sound/now_playing_widget.h"
 
 namespace menu {
-namespace {
-
-float RightEdgeIn(Object& rectangle, Object* space) {
-  return LocalToLocal(rectangle, {rectangle.transform().Rect().Right(), 0}, space).x;
-}
-
-}  // namespace
 
 void TopbarController::Created() {
   _socialAnchor = Part(socialButton).Get();
@@ -70,7 +64,7 @@ void TopbarController::FitHomeBar(Object* banner) {
   if (_homeBarWidth < 0) _homeBarWidth = size.x;
   Object* parent = homeBar->Parent();
   float room = _homeBarWidth;
-  if (banner) room = parent->transform().Rect().Right() - RightEdgeIn(*banner, parent) - homeBarBannerGap;
+  if (banner) room = parent->transform().Rect().Right() - ui::RootSpace(*parent).RightOf(*banner) - homeBarBannerGap;
   else if (_onboarding && nowPlaying) room += _nowPlayingX - nowPlaying->transform().AnchoredPosition().x;
   size.x = base::MoveTowards(size.x, base::Clamp(room, 0.0f, _homeBarWidth), unitsASecond * ui::RealDelta());
   homeBar->transform().SetSizeDelta(size);
@@ -81,7 +75,7 @@ void TopbarController::Squeeze(Object* banner) {
   engine::Transform& block = squeezeNearBanner->transform();
   float wanted = 1;
   if (banner) {
-    float limit = RightEdgeIn(*banner, squeezeNearBanner->Parent()) + homeBarBannerGap + squeezeBevel;
+    float limit = ui::RootSpace(*squeezeNearBanner->Parent()).RightOf(*banner) + homeBarBannerGap + squeezeBevel;
     float fitting = (block.LocalPosition().x - limit) / std::max(block.Size().x * block.Pivot().x, 0.01f);
     wanted = base::Clamp(fitting, squeezeMinScale, 1.0f);
   }

@@ -1,6 +1,7 @@
 #include "menu/shell/map/map_navigation_hub.h"
 
 #include "base/storage.h"
+#include "match/orchestration/game_manager.h"
 #include "menu/shell/destinations.h"
 #include "menu/shell/scene/game_scene.h"
 #include "menu/shell/scene/main_menu_controller.h"
@@ -9,7 +10,7 @@
 
 namespace menu {
 
-using base::LogInfo, base::StoredSettings, match::GameMode;
+using base::LogInfo, base::StoredSettings, match::GameManager, match::GameMode;
 
 void MapNavigationHub::OpenPage(std::string_view pageName) {
   if (Nav()) Nav()->OpenPage(pageName);
@@ -55,7 +56,7 @@ void MapNavigationHub::OpenLobbyCurrentMode() {
 void MapNavigationHub::LoadTDSolo() {
   if (Destinations::TryOpen(Destination::TDCourses)) return;
   LogInfo("[MapNavigationHub] LoadTDSolo → (pas de panneau) PlayGameMusic + LoadScene");
-  LoadGameAs(GameMode::TowerDefense, gameSceneName);
+  GameManager::Instance().Begin(GameMode::TowerDefense, {}, gameSceneName);
 }
 
 void MapNavigationHub::LoadPuzzleTutos() {
@@ -78,13 +79,13 @@ void MapNavigationHub::LoadPuzzleSprint() {
   StoredSettings().Remove(PREF_PUZZLE_LIST_ID);
   StoredSettings().Flush();
   LogInfo("[MapNavigationHub] LoadPuzzleSprint → PlayGameMusic + LoadScene");
-  LoadGameAs(GameMode::Puzzle, gameSceneName);
+  GameManager::Instance().Begin(GameMode::Puzzle, {}, gameSceneName);
 }
 
 void MapNavigationHub::LoadPuzzleEditor() {
   if (!Destinations::IsFilled(Destination::PuzzleEditor)) return Destinations::TellNotThere();
   LogInfo("[MapNavigationHub] LoadPuzzleEditor → PlayMenuMusic + LoadScene");
-  LoadGameAs(GameMode::PuzzleEdit, gameSceneName);
+  GameManager::Instance().Begin(GameMode::PuzzleEdit, {}, gameSceneName);
 }
 
 // --- windows of features ---

@@ -4,6 +4,7 @@
 #include "base/storage.h"
 #include "content/catalogues.h"
 #include "content/device/art.h"
+#include "match/orchestration/game_manager.h"
 #include "menu/shell/map/map_navigation_hub.h"
 #include "net/network_manager.h"
 #include "ui/loc/loc.h"
@@ -13,18 +14,11 @@
 
 namespace menu {
 
-void LoadGameAs(match::GameMode mode, std::string_view scene) {
-  match::HandOffs::PendingBootMode = mode;
-  if (auto* sounds = ui::SoundManager::Instance())
-    mode == match::GameMode::PuzzleEdit ? sounds->PlayMenuMusic() : sounds->PlayGameMusic();
-  ui::SceneTransition::Load(scene);
-}
-
 void LoadPuzzleList(std::string_view listId, std::string_view scene) {
   base::StoredSettings().SetText(MapNavigationHub::PREF_PUZZLE_LIST_ID, listId);
   base::StoredSettings().Remove(MapNavigationHub::PREF_PUZZLE_SPRINT);
   base::StoredSettings().Flush();
-  LoadGameAs(match::GameMode::Puzzle, scene);
+  match::GameManager::Instance().Begin(match::GameMode::Puzzle, {}, scene);
 }
 
 void PlayMenuMusic() {

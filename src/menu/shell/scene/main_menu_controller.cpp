@@ -1,6 +1,8 @@
 #include "menu/shell/scene/main_menu_controller.h"
 
 #include "account/cognito_auth_service.h"
+#include "match/orchestration/game_manager.h"
+#include "match/orchestration/hand_offs.h"
 #include "match/orchestration/online/online_match.h"
 #include "match/orchestration/tower_defence/tower_defence_flow.h"
 #include "menu/shell/destinations.h"
@@ -15,7 +17,7 @@
 
 namespace menu {
 
-using match::HandOffs, net::NetworkManager, ui::Loc;
+using match::GameManager, match::HandOffs, net::NetworkManager, ui::Loc;
 
 void MainMenuController::Created() {
   _instance = this;
@@ -83,18 +85,19 @@ void MainMenuController::ReturnFromMatch() {
 void MainMenuController::OnSoloClicked() {
   base::LogInfo(base::Format("[MainMenuController] OnSoloClicked. SoundManager.Instance={0}",
                              ui::SoundManager::Instance() ? "OK" : "NULL"));
-  match::LoadGameScene();
+  GameManager::Instance().Begin(match::GameMode::Solo);
 }
 
 void MainMenuController::OnPuzzleClicked() {
-  if (Destinations::IsFilled(Destination::Puzzles)) LoadGameAs(match::GameMode::Puzzle);
+  if (Destinations::IsFilled(Destination::Puzzles))
+    GameManager::Instance().Begin(match::GameMode::Puzzle);
   else Destinations::TellNotThere();
 }
 
 void MainMenuController::OnTDSoloClicked() {
   if (Destinations::TryOpen(Destination::TDCourses)) return;
   base::LogWarning("[Menu] TDCourseSelectPanel introuvable dans la scène → fallback scène Game.");
-  LoadGameAs(match::GameMode::TowerDefense);
+  GameManager::Instance().Begin(match::GameMode::TowerDefense);
 }
 
 void MainMenuController::OnMatchmakingClicked() {

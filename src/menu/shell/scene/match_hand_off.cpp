@@ -2,6 +2,7 @@
 
 #include "engine/objects/world.h"
 #include "match/orchestration/game_manager.h"
+#include "match/orchestration/hand_offs.h"
 #include "match/orchestration/online/online_match.h"
 #include "menu/shell/scene/draft_intro.h"
 #include "menu/shell/scene/game_scene.h"

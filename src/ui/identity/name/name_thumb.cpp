@@ -44,14 +44,20 @@ std::optional<Image> Photograph(const Mesh& mesh) {
 
 }  // namespace
 
-Ref<Texture> NameThumb(std::string_view kind) {
-  static auto& thumbs = *new std::map<std::string_view, std::unique_ptr<Texture>>;
+Ref<Sprite> NameThumb(std::string_view kind) {
+  struct Thumb {
+    std::unique_ptr<Texture> texture;
+    std::unique_ptr<Sprite> sprite;
+  };
+  static auto& thumbs = *new std::map<std::string_view, Thumb>;
   const content::NameStyleDef* style = content::NameStyleData::Get(kind);
   if (!style || ContextNumber() == 0) return nullptr;
-  std::unique_ptr<Texture>& thumb = thumbs[style->Kind];
-  if (std::optional<Image> image = thumb ? std::nullopt : Photograph(Sample(*style)))
-    thumb = std::make_unique<Texture>(std::string(kind), std::move(*image), TextureOptions{.smallCopies = true});
-  return thumb.get();
+  auto& [texture, sprite] = thumbs[style->Kind];
+  if (std::optional<Image> image = sprite ? std::nullopt : Photograph(Sample(*style))) {
+    texture = std::make_unique<Texture>(std::string(kind), std::move(*image), TextureOptions{.smallCopies = true});
+    sprite = std::make_unique<Sprite>(texture.get());
+  }
+  return sprite.get();
 }
 
 }  // namespace ui

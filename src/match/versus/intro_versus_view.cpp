@@ -1,4 +1,4 @@
-#include "match/intro/versus/intro_versus_view.h"
+#include "match/versus/intro_versus_view.h"
 
 #include <numbers>
 

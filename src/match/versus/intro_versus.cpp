@@ -1,10 +1,10 @@
-#include "match/intro/versus/intro_versus.h"
+#include "match/versus/intro_versus.h"
 
 #include "base/maths.h"
 #include "engine/assets/template.h"
 #include "engine/objects/world.h"
 #include "engine/ui/canvas.h"
-#include "match/intro/versus/intro_versus_view.h"
+#include "match/versus/intro_versus_view.h"
 #include "ui/sound/sound_manager.h"
 
 namespace match {

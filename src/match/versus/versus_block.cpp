@@ -1,4 +1,4 @@
-#include "match/intro/versus/versus_block.h"
+#include "match/versus/versus_block.h"
 
 #include "engine/ui/canvas.h"
 #include "net/network_manager.h"

@@ -1,4 +1,4 @@
-#include "match/input/own_plan.h"
+#include "match/orchestration/planning/own_plan.h"
 
 #include <algorithm>
 

@@ -3,7 +3,7 @@
 // a little longer. It lies over everything, and goes by itself.
 
 #include "match/common.h"
-#include "match/intro/versus/player_info.h"
+#include "match/versus/player_info.h"
 
 namespace match {
 

@@ -1,4 +1,4 @@
-#include "match/tower_defence/td_scoreboard_panel.h"
+#include "match/hud/tower_defence/td_scoreboard_panel.h"
 
 #include "base/text.h"
 #include "engine/ui/button.h"

@@ -1,9 +1,9 @@
-#include "match/tower_defence/td_shop_entry.h"
+#include "match/hud/tower_defence/td_shop_entry.h"
 
 #include "base/text.h"
 #include "content/catalogues.h"
 #include "content/device/art.h"
-#include "match/tower_defence/td_shop_panel.h"
+#include "match/hud/tower_defence/td_shop_panel.h"
 #include "ui/tooltip/tooltip_manager.h"
 
 namespace match {

@@ -1,4 +1,4 @@
-#include "match/hud/end/tournament_outcome.h"
+#include "match/tournament/tournament_outcome.h"
 
 #include "core/model/turn_result.h"
 #include "engine/text/rich_text.h"

@@ -1,11 +1,11 @@
-#include "match/input/shown_plan.h"
+#include "match/orchestration/planning/shown_plan.h"
 
 #include <algorithm>
 
 #include "content/catalogues.h"
 #include "match/board/board_renderer.h"
 #include "match/board/contents/planned_views.h"
-#include "match/input/own_plan.h"
+#include "match/orchestration/planning/own_plan.h"
 
 namespace match {
 namespace {

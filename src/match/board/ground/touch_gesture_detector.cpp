@@ -1,4 +1,4 @@
-#include "match/input/touch_gesture_detector.h"
+#include "match/board/ground/touch_gesture_detector.h"
 
 #include "engine/graphics/screen.h"
 #include "engine/objects/world.h"

@@ -40,8 +40,15 @@ struct PlanningInput : Component, PlanningLocks {
   InputState CurrentState = InputState::Idle;
   Name selectedPawnId, selectedSpellId, hoveredPawnId, reviveTargetId;
   std::optional<Position> hoveredTile;  // what lights up is what a click takes
+  std::function<bool(Vec2 pixel)> isCovered;  // by panels that take no clicks themselves, but keep them from the board
   int selectionTurnNumber = -1;  // actions of another turn are refused
   void SetState(InputState state);
+
+ protected:
+  virtual const GameState* State() const { return nullptr; }  // of the match that is planned
+
+ private:
+  const Pawn* Find(Name pawnId) const;
 };
 
 }  // namespace match

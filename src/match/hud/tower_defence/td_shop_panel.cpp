@@ -1,12 +1,12 @@
-#include "match/tower_defence/td_shop_panel.h"
+#include "match/hud/tower_defence/td_shop_panel.h"
 
 #include "base/log.h"
 #include "base/text.h"
 #include "core/model/multiboard_state.h"
 #include "match/hud/game_hud.h"
+#include "match/hud/tower_defence/td_shop_entry.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/planning/turn_planning.h"
-#include "match/tower_defence/td_shop_entry.h"
 #include "ui/loc/loc.h"
 
 namespace match {
@@ -76,7 +76,7 @@ int TDShopPanel::GetAvailableOrbs() const {
   return (owner ? owner->Energy : 0) - Sum(&TDSendableEnemy::SendCost);
 }
 
-bool TDShopPanel::IsAtSendLimit() const { return std::ssize(Bought()) >= Boards()->MaxSendsPerTurn(); }
+bool TDShopPanel::IsAtSendLimit() const { return !Boards() || std::ssize(Bought()) >= Boards()->MaxSendsPerTurn(); }
 
 // --- buying -----------------------------------------------------------------------------------------------------
 
@@ -120,8 +120,9 @@ void TDShopPanel::RefreshUI() {
                                 : Loc::T("code.tdshoppanel.0_tour", player->IncomePerTurn));
   SetText(pendingCostText, cost > 0 ? Loc::T("code.tdshoppanel.cout_0", cost) : "");
   int orbs = GetAvailableOrbs();
+  bool isAtLimit = IsAtSendLimit();
   for (TDShopEntry* entry : object().AllInChildren<TDShopEntry>())
-    entry->Refresh(CountOf(entry->enemyId), orbs, IsAtSendLimit());
+    entry->Refresh(CountOf(entry->enemyId), orbs, isAtLimit);
   GameHUD* hud = GameHUD::Live();
   if (hud) hud->UpdateEnergy();
   LogInfo(Format("[TDShop] RefreshUI done. pendingCost={0}, availableOrbs={1}, HUD found={2}", cost, orbs,

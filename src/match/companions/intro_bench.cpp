@@ -1,4 +1,4 @@
-#include "match/intro/intro_bench.h"
+#include "match/companions/intro_bench.h"
 
 #include "content/catalogues.h"
 #include "engine/objects/world.h"

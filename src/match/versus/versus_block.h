@@ -5,7 +5,7 @@
 #include "engine/ui/group.h"
 #include "engine/ui/picture.h"
 #include "match/common.h"
-#include "match/intro/versus/player_info.h"
+#include "match/versus/player_info.h"
 
 namespace ui {
 class PlateView;

@@ -1,7 +1,7 @@
 #pragma once
 // The parts of the versus band, and where each is at any moment of it.
 
-#include "match/intro/versus/versus_block.h"
+#include "match/versus/versus_block.h"
 
 namespace match {
 

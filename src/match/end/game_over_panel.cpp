@@ -1,4 +1,4 @@
-#include "match/hud/end/game_over_panel.h"
+#include "match/end/game_over_panel.h"
 
 #include "base/log.h"
 #include "engine/skeleton/rig/skeleton_data.h"

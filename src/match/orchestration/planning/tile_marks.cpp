@@ -1,4 +1,4 @@
-#include "match/input/tile_marks.h"
+#include "match/orchestration/planning/tile_marks.h"
 
 #include <algorithm>
 

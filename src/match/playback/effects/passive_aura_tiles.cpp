@@ -1,4 +1,4 @@
-#include "match/input/passive_aura_tiles.h"
+#include "match/playback/effects/passive_aura_tiles.h"
 
 #include "core/rules/spells.h"
 

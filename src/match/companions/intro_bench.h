@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "content/cosmetics/emotes.h"
-#include "match/intro/versus/player_info.h"
+#include "match/versus/player_info.h"
 
 namespace match {
 

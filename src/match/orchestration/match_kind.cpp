@@ -1,0 +1,27 @@
+#include "match/orchestration/match_kind.h"
+
+#include <algorithm>
+#include <cassert>
+
+namespace match {
+
+using enum GameMode;
+
+constexpr MatchKind kinds[] = {
+    {.mode = Solo, .isContest = true, .isLostOnLeaving = true},
+    {.mode = Online, .hasOpponents = true, .isContest = true, .canBeGivenUp = true},
+    {.mode = Puzzle, .hasClock = false, .isStaged = true},
+    {.mode = TowerDefense, .hasClock = false, .isTowerDefence = true, .canBeGivenUp = true, .isLostOnLeaving = true},
+    {.mode = TDMultiplayer, .hasOpponents = true, .isContest = true, .isTowerDefence = true, .canBeGivenUp = true},
+    {.mode = PuzzleEdit, .hasClock = false, .isStaged = true},
+    {.mode = Trailer, .isLostOnLeaving = true},
+    {.mode = Lesson, .hasClock = false, .isStaged = true, .isLostOnLeaving = true},
+};
+
+const MatchKind& KindOf(GameMode mode) {
+  const MatchKind* kind = std::ranges::find(kinds, mode, &MatchKind::mode);
+  assert(kind != std::end(kinds));
+  return *kind;
+}
+
+}  // namespace match
