@@ -17,7 +17,7 @@ void Advance(StandIn& standIn, const std::string& state) {
     standIn.Command("quest Ann " + deeds + (state == "done" ? "0" : ""));
   standIn.Settle();
   if (state == "toasts") return;
-  for (const core::QuestInfo& quest : QuestManager::Instance()->Quests())
+  for (const core::QuestInfo& quest : QuestManager::Instance().Quests())
     if (quest.TemplateId.starts_with(state == "done" ? "daily" : "daily_play")) QuestManager::Claim(quest.QuestKey);
   standIn.Settle();
 }

@@ -10,6 +10,12 @@
 
 namespace content {
 
+// The asset of a screen, of which there is one.
+template <class Self>
+struct ScreenAsset : engine::Asset {
+  static engine::Ref<Self> Load() { return engine::Load<Self>(Self::ResourcePath); }  // none without its file
+};
+
 struct Layouts {
   using Layout = engine::Ref<engine::Template>;
   Layout desktop, phone;

@@ -50,8 +50,6 @@ const content::SkinSO* Holdings::WornSkin(const Champion& champion) {
 
 net::LoadoutStore& Holdings::Loadout() {
   return NetworkManager::Instance().loadout;
-  static net::LoadoutStore onThisDevice(base::StoredSettings());
-  return onThisDevice;
 }
 
 }  // namespace features

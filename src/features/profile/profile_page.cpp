@@ -1,9 +1,7 @@
 #include "features/profile/profile_page.h"
 
 #include "account/cognito_auth_service.h"
-#include "content/device/device_platform.h"
 #include "features/profile/champions/profile_champion_detail.h"
-#include "features/profile/profile_screen_so.h"
 #include "features/profile/profile_style.h"
 #include "features/social/moderation/moderation_client.h"
 #include "features/social/moderation/report_target.h"
@@ -18,11 +16,6 @@ namespace features {
 using menu::MenuNavigator, net::NetworkManager, ui::Loc;
 
 // --- opening ---
-
-bool ProfilePage::IsAvailable() {
-  Ref<ProfileScreenSO> screen = ProfileScreenSO::Load();
-  return screen && screen->pagePrefab;
-}
 
 bool ProfilePage::Open(const std::string& userId, int tab) {
   ProfilePage* page = userId.empty() ? nullptr : EnsureInstance();
@@ -67,9 +60,8 @@ ProfilePage* ProfilePage::EnsureInstance() {
   if (!navigator || !IsAvailable()) return nullptr;
   if (_instance) return _instance.Get();
 
-  Ref<ProfileScreenSO> screen = ProfileScreenSO::Load();
   Object* topBar = navigator->object().Find("TopbarParentSafeScreen");
-  Object& root = SpawnNeeded(content::DevicePlatform::Pick(screen->pagePrefab, screen->pagePrefabMobile), navigator);
+  Object& root = SpawnNeeded(Look().ForDevice(), navigator);
   root.Rename("ProfilePage");
   if (topBar) root.SetSiblingIndex(topBar->SiblingIndex());
   GroupOf(root);

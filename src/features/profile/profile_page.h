@@ -10,6 +10,7 @@
 #include "features/profile/overview/profile_king.h"
 #include "features/profile/overview/profile_overview.h"
 #include "features/profile/profile_achievements.h"
+#include "features/profile/profile_screen_so.h"
 #include "features/profile/shown_player.h"
 #include "features/social/friends/profile_entrance.h"
 #include "menu/shell/navigation/menu_navigator.h"
@@ -32,7 +33,10 @@ class ProfilePage : public Component {
   static constexpr std::string_view PageName = "menu.page.profile";
   enum Tab { Overview, History, Achievements };
 
-  static bool IsAvailable();
+  static content::Layouts Look() {
+    return content::Layouts::Of(&ProfileScreenSO::pagePrefab, &ProfileScreenSO::pagePrefabMobile);
+  }
+  static bool IsAvailable() { return static_cast<bool>(Look()); }
   static bool Open(const std::string& userId, int tab = Overview);
   static bool OpenSelf();
   static Ref<menu::ExternalSurface> OpenFrom(const std::string& userId, ProfileEntrance::WayBack wayBack,

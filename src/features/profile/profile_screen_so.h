@@ -1,12 +1,12 @@
 #pragma once
 // What the profile is made of: assets/ProfileScreen.json. Without it, or without its page, there are no profiles.
 
-#include "engine/assets/template.h"
+#include "content/device/layouts.h"
 #include "features/common.h"
 
 namespace features {
 
-struct ProfileScreenSO : engine::Asset {
+struct ProfileScreenSO : content::ScreenAsset<ProfileScreenSO> {
   static constexpr std::string_view ResourcePath = "ProfileScreen";
 
   struct CardFraming {
@@ -29,8 +29,6 @@ struct ProfileScreenSO : engine::Asset {
   FIELDS(ProfileScreenSO, pagePrefab, pagePrefabMobile, championDetailPrefab, championDetailPrefabMobile,
          momentKillIcon, momentDeathIcon, momentEvolveIcon, momentReviveIcon, momentMoveIcon, defaultCardZoom,
          defaultHeadFocus, cardHeadTarget, cardFramings)
-
-  static Ref<ProfileScreenSO> Load() { return engine::Load<ProfileScreenSO>(ResourcePath); }
 
   CardFraming FramingFor(std::string_view pawnId) const {
     auto found = std::ranges::find(cardFramings, pawnId, &CardFraming::pawnId);

@@ -21,8 +21,8 @@ PuzzleEditorUI& Editor() {
   return *PuzzleEditorUI::Instance();
 }
 
-net::PuzzleChannel* Channel() {
-  return &net::NetworkManager::Instance().puzzles;
+net::PuzzleChannel& Channel() {
+  return net::NetworkManager::Instance().puzzles;
 }
 
 }  // namespace
@@ -31,10 +31,9 @@ FIELDS_OF(PuzzleListFaces, browserPanel, publicCatalogPanel, notificationsPanel)
 
 void PuzzleListFaces::Wire() {
   WhileAlive(PuzzleNotificationManager::Instance().OnUnreadChanged, [this](int) { RefreshBadges(); });
-  if (!Channel()) return;
-  WhileAlive(Channel()->OnPuzzleDeleted, [this](const net::Text&) { OnOwnPuzzlesChanged(); });
-  WhileAlive(Channel()->OnPuzzleDuplicated, [this](const net::Text&, const auto&) { OnOwnPuzzlesChanged(); });
-  WhileAlive(Channel()->OnPuzzleHidden, [this](const net::Text& puzzleId) {
+  WhileAlive(Channel().OnPuzzleDeleted, [this](const net::Text&) { OnOwnPuzzlesChanged(); });
+  WhileAlive(Channel().OnPuzzleDuplicated, [this](const net::Text&, const auto&) { OnOwnPuzzlesChanged(); });
+  WhileAlive(Channel().OnPuzzleHidden, [this](const net::Text& puzzleId) {
     if (browserPanel) browserPanel->MarkHidden(net::OrEmpty(puzzleId));
     MyPuzzlesPanel::RefreshList();
   });
@@ -59,20 +58,20 @@ void PuzzleListFaces::ClearForList() {
   Editor().LeaveForLists();
 }
 
-bool PuzzleListFaces::TryShowCommunityCatalog() {
-  if (!CommunityCatalogPanel::IsAvailable()) return false;
+template <class Window>
+bool PuzzleListFaces::TryShow() {
+  if (!Window::IsAvailable()) return false;
   ClearForList();
-  CommunityCatalogPanel::Show(this);
+  Window::Show(this);
   RefreshBadges();
   return true;
 }
 
+bool PuzzleListFaces::TryShowCommunityCatalog() {
+  return TryShow<CommunityCatalogPanel>();
+}
 bool PuzzleListFaces::TryShowMyPuzzles() {
-  if (!MyPuzzlesPanel::IsAvailable()) return false;
-  ClearForList();
-  MyPuzzlesPanel::Show(this);
-  RefreshBadges();
-  return true;
+  return TryShow<MyPuzzlesPanel>();
 }
 
 void PuzzleListFaces::ShowHome() {
@@ -122,15 +121,15 @@ const content::PawnDatabase* PuzzleListFaces::Pawns() const {
 }
 
 void PuzzleListFaces::DuplicatePuzzle(const PuzzleData& puzzle) {
-  if (Channel()) Channel()->SendDuplicatePuzzle(puzzle.PuzzleId);
+  Channel().SendDuplicatePuzzle(puzzle.PuzzleId);
 }
 
 void PuzzleListFaces::DeletePuzzle(const PuzzleData& puzzle) {
-  if (Channel()) Channel()->SendDeletePuzzle(puzzle.PuzzleId);
+  Channel().SendDeletePuzzle(puzzle.PuzzleId);
 }
 
 void PuzzleListFaces::HidePuzzle(const PuzzleData& puzzle) {
-  if (Channel()) Channel()->SendHidePuzzle(puzzle.PuzzleId);
+  Channel().SendHidePuzzle(puzzle.PuzzleId);
 }
 
 void PuzzleListFaces::OpenComments(const PuzzleData& puzzle) {
@@ -171,7 +170,7 @@ void PuzzleListFaces::OpenPuzzleById(const std::string& puzzleId) {
 
 void PuzzleListFaces::DuplicateNotificationPuzzle(const std::string& puzzleId) {
   if (puzzleId.empty()) return;
-  if (Channel()) Channel()->SendDuplicatePuzzle(puzzleId);
+  Channel().SendDuplicatePuzzle(puzzleId);
   if (!MyPuzzlesPanel::IsOpen()) ShowBrowser();
 }
 

@@ -57,6 +57,8 @@ class PuzzleListFaces : public EditorPart,
  private:
   void Wire() override;
   void ClearForList();
+  template <class Window>
+  bool TryShow();
   bool TryShowCommunityCatalog();
   bool TryShowMyPuzzles();
   void OnOwnPuzzlesChanged();

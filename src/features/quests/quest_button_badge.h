@@ -19,10 +19,8 @@ struct QuestButtonBadge : Component {
   void Enabled() override {
     if (!button) button = object().Get<Button>();
     if (button) WhileEnabled(button->clicked, &QuestButtonBadge::OpenPanel);
-    QuestManager* manager = QuestManager::Instance();
-    SetBadge(manager && manager->HasClaimable());
-    if (!manager) return;
-    WhileEnabled(manager->OnClaimableChanged, &QuestButtonBadge::SetBadge);
+    SetBadge(QuestManager::Instance().HasClaimable());
+    WhileEnabled(QuestManager::Instance().OnClaimableChanged, &QuestButtonBadge::SetBadge);
     if (refreshOnEnable) QuestManager::Refresh();
   }
 };

@@ -2,7 +2,6 @@
 
 #include "base/json.h"
 #include "base/storage.h"
-#include "engine/objects/world.h"
 #include "net/economy/economy_channel.h"
 #include "net/network_manager.h"
 #include "ui/loc/localization_manager.h"
@@ -47,14 +46,11 @@ QuestList AdvancedSince(const std::map<std::string, int>& before, const QuestLis
 
 }  // namespace
 
-void QuestManager::Bootstrap() {
-  if (!_instance) engine::World::Current().Create("QuestManager").Add<QuestManager>();
-}
-
 void QuestManager::Created() {
-  if (_instance) return Destroy(object());
-  _instance = this;
-  object().SurviveScenes();
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  WhileAlive(network.economy.OnQuestsReceived, &QuestManager::HandleQuestsReceived);
+  WhileAlive(network.economy.OnQuestClaimResult, &QuestManager::HandleClaimResult);
+  WhileAlive(network.OnPlayerLeft, [] { base::StoredSettings().Remove(ProgressSnapshotKey); });
   WhileAlive(ui::LocalizationManager::OnLanguageChanged, [this] { Start(AskInNewLanguage()); });
   UpdateClaimable();
 }
@@ -72,25 +68,10 @@ void QuestManager::Claim(const std::string& questKey) {
   net::NetworkManager::Instance().economy.ClaimQuestReward(questKey);
 }
 
-void QuestManager::Enabled() {
-  WhileEnabled(net::NetworkManager::Instance().OnPlayerLeft, &QuestManager::Forget, "left");
-  net::EconomyChannel& economy = net::NetworkManager::Instance().economy;
-  WhileEnabled(economy.OnQuestsReceived, &QuestManager::HandleQuestsReceived, "list");
-  WhileEnabled(economy.OnQuestClaimResult, &QuestManager::HandleClaimResult, "claim");
-}
-
 // The server words them, and hears of the language in this frame.
 Sequence QuestManager::AskInNewLanguage() {
   co_await engine::NextFrame();
   Refresh();
-}
-
-void QuestManager::Forget() {
-  _quests.clear();
-  _pendingAdvancements.clear();
-  base::StoredSettings().Remove(ProgressSnapshotKey);
-  UpdateClaimable();
-  OnQuestsUpdated.Raise(_quests);
 }
 
 void QuestManager::HandleQuestsReceived(const QuestList& quests) {

@@ -1,8 +1,9 @@
 #pragma once
-// The player's quests, as the server last told them. It lives as long as the program.
+// The player's quests, as the server last told them.
 
 #include "core/model/server_records.h"
 #include "features/common.h"
+#include "ui/widgets/lasting.h"
 
 namespace features {
 
@@ -11,12 +12,12 @@ using QuestList = std::vector<QuestInfo>;
 
 enum class QuestState { EnCours, Finie, Validee };  // under way, to be claimed, claimed
 
-class QuestManager : public Component {
+class QuestManager : public ui::Lasting<QuestManager> {
  public:
+  static constexpr std::string_view ObjectName = "QuestManager";
   static constexpr std::string_view ProgressSnapshotKey = "quenvale_quest_progress_snapshot";
 
-  static void Bootstrap();  // after the first scene
-  static QuestManager* Instance() { return _instance.Get(); }
+  static void Bootstrap() { Instance(); }  // after the first scene
   static QuestState StateOf(const QuestInfo& quest);
 
   // Without a connection these are lost.
@@ -31,16 +32,13 @@ class QuestManager : public Component {
   base::Event<bool> OnClaimableChanged;
 
   void Created() override;
-  void Enabled() override;
 
  private:
   Sequence AskInNewLanguage();
-  void Forget();  // the player has left
   void HandleQuestsReceived(const QuestList& quests);
   void HandleClaimResult(bool success, const std::string& questKey, int gold, int diamonds);
   void UpdateClaimable();
 
-  static inline Ref<QuestManager> _instance;
   QuestList _quests, _pendingAdvancements;
   bool _hasClaimable = false;
 };

@@ -9,15 +9,14 @@ namespace features {
 
 // The menu may stand before the connection does, and its pips wait for this list too.
 Sequence QuestToastNotifier::Follow() {
-  co_await engine::Until(&QuestManager::Instance);
-  WhileEnabled(QuestManager::Instance()->OnQuestsUpdated, &QuestToastNotifier::HandleUpdated, "quests");
+  WhileEnabled(QuestManager::Instance().OnQuestsUpdated, &QuestToastNotifier::HandleUpdated, "quests");
   co_await engine::Until([] { return net::NetworkManager::Instance().IsConnected(); });
   QuestManager::Refresh();
 }
 
 // Those that are nearest to their end count most.
 void QuestToastNotifier::HandleUpdated(const QuestList&) {
-  QuestList advanced = QuestManager::Instance()->ConsumePendingAdvancements();
+  QuestList advanced = QuestManager::Instance().ConsumePendingAdvancements();
   if (advanced.empty() || !toastContainer || !missionPrefab) return;
   ui::SoundManager::Sfx(&ui::Sounds::questProgressToast);
   std::erase_if(_waiting, [&](const core::QuestInfo& quest) {

@@ -1,17 +1,15 @@
 #pragma once
 // The templates that the shop makes its windows of: assets/ShopOfferScreen.json.
 
-#include "engine/assets/template.h"
+#include "content/device/layouts.h"
 
 namespace features {
 
-struct ShopOfferScreenSO : engine::Asset {
+struct ShopOfferScreenSO : content::ScreenAsset<ShopOfferScreenSO> {
   static constexpr std::string_view ResourcePath = "ShopOfferScreen";
 
   engine::Ref<engine::Template> ownedSwitchPrefab, purchasePrefab, purchasePrefabMobile;
   FIELDS(ShopOfferScreenSO, ownedSwitchPrefab, purchasePrefab, purchasePrefabMobile)
-
-  static engine::Ref<ShopOfferScreenSO> Load() { return engine::Load<ShopOfferScreenSO>(ResourcePath); }
 };
 
 }  // namespace features

@@ -2,11 +2,11 @@
 // The templates that the social windows are made of: assets/SocialScreen.json. A window whose desktop template is
 // missing is not available, and its callers fall back on plainer panels.
 
-#include "engine/assets/template.h"
+#include "content/device/layouts.h"
 
 namespace features {
 
-struct SocialScreenSO : engine::Asset {
+struct SocialScreenSO : content::ScreenAsset<SocialScreenSO> {
   static constexpr std::string_view ResourcePath = "SocialScreen";
 
   using Layout = engine::Ref<engine::Template>;
@@ -14,8 +14,6 @@ struct SocialScreenSO : engine::Asset {
   Layout lobbyInvitePrefab, toastPrefab;
   FIELDS(SocialScreenSO, friendsWindowPrefab, friendsWindowPrefabMobile, invitationPopupPrefab,
          invitationPopupPrefabMobile, lobbyInvitePrefab, toastPrefab)
-
-  static engine::Ref<SocialScreenSO> Load() { return engine::Load<SocialScreenSO>(ResourcePath); }
 };
 
 }  // namespace features

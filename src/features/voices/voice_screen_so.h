@@ -1,19 +1,17 @@
 #pragma once
 // The templates and icons of the voice window: assets/VoiceScreen.json.
 
-#include "engine/assets/template.h"
+#include "content/device/layouts.h"
 #include "features/common.h"
 
 namespace features {
 
-struct VoiceScreenSO : engine::Asset {
+struct VoiceScreenSO : content::ScreenAsset<VoiceScreenSO> {
   static constexpr std::string_view ResourcePath = "VoiceScreen";
   Ref<engine::Template> windowTemplate, collectionButton;
   Ref<Sprite> selectIcon, duelIcon, deathIcon, reviveIcon, evolveIcon, regicideIcon, killIcon, banIcon, pickIcon;
   FIELDS(VoiceScreenSO, windowTemplate, collectionButton, selectIcon, duelIcon, deathIcon, reviveIcon, evolveIcon,
          regicideIcon, killIcon, banIcon, pickIcon)
-
-  static Ref<VoiceScreenSO> Load() { return engine::Load<VoiceScreenSO>(ResourcePath); }
 };
 
 }  // namespace features

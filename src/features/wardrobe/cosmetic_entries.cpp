@@ -85,8 +85,6 @@ std::vector<CosmeticEntry> EntriesOf(CosmeticType type) {
 
 net::LoadoutStore& Loadout() {
   return NetworkManager::Instance().loadout;
-  static net::LoadoutStore unsent(base::StoredSettings());
-  return unsent;
 }
 
 std::string_view UserWithInventory() {

@@ -1,39 +1,33 @@
 #pragma once
 // A window of which there is one: built when it is first shown, kept through all scenes, closed by each new one.
 
-#include "engine/assets/template.h"
-#include "engine/objects/world.h"
+#include "content/device/layouts.h"
 #include "match/common.h"
+#include "ui/widgets/lasting.h"
 
 namespace match {
 
 template <class Self, class View>
-class LastingWindow : public Component {
+class LastingWindow : public ui::Lasting<Self> {
  public:
+  static bool IsAvailable() { return static_cast<bool>(Self::Look()); }
   static bool IsOpen() { return OpenView(); }
-  static View* OpenView() { return _instance && engine::IsActive(_instance->_view) ? _instance->_view.Get() : nullptr; }
-
-  static Self& Instance() {
-    if (_instance) return *_instance;
-    Object& object = engine::World::Current().Create(Self::ObjectName);
-    object.SurviveScenes();
-    Self& made = object.Add<Self>();
-    made.WhileAlive(object.world().scenes().loaded, [](const auto&...) { Self::Hide(); });
-    _instance = &made;
-    return made;
+  static View* OpenView() {
+    Ref<View> view = LastingWindow::HasInstance() ? LastingWindow::Instance()._view : nullptr;
+    return engine::IsActive(view) ? view.Get() : nullptr;
   }
 
  protected:
   // Open, or none without a template.
-  View* Open(Ref<engine::Template> desktop, Ref<engine::Template> phone) {
-    Object* built = _view ? nullptr : engine::Spawn(engine::IsPhone() && phone ? phone : desktop, object());
+  View* Open() {
+    Object* built = !_view && IsAvailable() ? engine::Spawn(Self::Look().ForDevice(), this->object()) : nullptr;
     if (built) _view = built->Get<View>();
+    if (built) this->WhileAlive(this->world().scenes().loaded, [](const auto&...) { Self::Hide(); });
     engine::SetActive(_view, true);
     return _view.Get();
   }
 
  private:
-  static inline Ref<Self> _instance;
   Ref<View> _view;
 };
 

@@ -3,10 +3,14 @@
 namespace match {
 
 bool MatchEndScreen::Show(Request request) {
-  if (!IsAvailable()) return false;
-  MatchEndView* view = Instance().Open(Config()->endPrefab, Config()->endPrefabMobile);
+  MatchEndView* view = Instance().Open();
   if (view) view->Show(std::move(request), Instance()._rewards);
   return view;
+}
+
+// Rewards may have come without the screen.
+void MatchEndScreen::Created() {
+  WhileAlive(world().scenes().loaded, [](const auto&...) { Hide(); });
 }
 
 void MatchEndScreen::Hide() {

@@ -20,7 +20,9 @@ class MatchEndScreen : public LastingWindow<MatchEndScreen, MatchEndView> {
   using Rewards = MatchRewards;
 
   static Ref<MatchEndScreenSO> Config() { return MatchEndScreenSO::Load(); }
-  static bool IsAvailable() { return Config() && Config()->endPrefab; }
+  static content::Layouts Look() {
+    return content::Layouts::Of(&MatchEndScreenSO::endPrefab, &MatchEndScreenSO::endPrefabMobile);
+  }
   static Object* RootObject() { return engine::Part(OpenView()).Get(); }
   static bool IntroDone() { return IsOpen() && OpenView()->IsIntroDone(); }
 
@@ -33,6 +35,8 @@ class MatchEndScreen : public LastingWindow<MatchEndScreen, MatchEndView> {
   static void RefreshButtons();
   static void SetLobbyLabel(const std::string& label);
   static void SetExtraText(const std::string& text);  // rich text
+
+  void Created() override;
 
  private:
   Rewards _rewards;

@@ -1,13 +1,13 @@
 #pragma once
 // What the end screen and the report are made of: assets/MatchEndScreen.json.
 
-#include "engine/assets/template.h"
+#include "content/device/layouts.h"
 #include "match/end/end_request.h"
 #include "ui/style/rgb.h"
 
 namespace match {
 
-struct MatchEndScreenSO : engine::Asset {
+struct MatchEndScreenSO : content::ScreenAsset<MatchEndScreenSO> {
   static constexpr std::string_view ResourcePath = "MatchEndScreen";
 
   struct ResultTheme {
@@ -35,7 +35,6 @@ struct MatchEndScreenSO : engine::Asset {
          skullBlue, skullRed, mvpCrown, portraitOverrides, meColor, themColor, colorByResult, victoryTheme, defeatTheme,
          drawTheme)
 
-  static Ref<MatchEndScreenSO> Load() { return engine::Load<MatchEndScreenSO>(ResourcePath); }
   const ResultTheme& ThemeFor(GameOverResult outcome) const {
     return ResultLook::Of(outcome, victoryTheme, defeatTheme, drawTheme);
   }

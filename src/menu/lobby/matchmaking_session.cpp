@@ -48,17 +48,8 @@ void SendAnswer(bool accept) {
 
 }  // namespace
 
-MatchmakingSession& MatchmakingSession::Instance() {
-  if (_instance) return *_instance;
-  Object& object = engine::World::Current().Create("MatchmakingSession");
-  object.SurviveScenes();
-  _instance = &object.Add<MatchmakingSession>();
-  _instance->EnsureOverlay();
-  _instance->Subscribe();
-  return *_instance;
-}
-
-void MatchmakingSession::Subscribe() {
+void MatchmakingSession::Created() {
+  EnsureOverlay();
   WhileAlive(world().scenes().loaded, [this](auto&&...) { OnSceneLoaded(); });
   WhileAlive(match::TournamentClient::OnLeavingForMatch, &MatchmakingSession::CancelSearch);
   WhileAlive(MainMenuController::OnEnteredIntoDraft, [] { PendingOpenLobby = false; });
@@ -84,10 +75,9 @@ void MatchmakingSession::Subscribe() {
 
 void MatchmakingSession::EnsureOverlay() {
   if (_overlay) return;
-  _overlay = engine::Spawn<MatchmakingOverlay>(OverlayResourcePath);
+  _overlay = engine::Spawn<MatchmakingOverlay>(OverlayResourcePath, object());
   if (!_overlay)
     return base::LogWarning("[MatchmakingSession] The overlay's template is missing: no banner, no popup.");
-  _overlay->object().SurviveScenes();
   _overlay->Follow(*this);
 }
 

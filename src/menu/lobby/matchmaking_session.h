@@ -4,6 +4,7 @@
 
 #include "menu/common.h"
 #include "net/wire/lobby_records.h"
+#include "ui/widgets/lasting.h"
 
 namespace net {
 class NetworkManager;
@@ -13,12 +14,12 @@ namespace menu {
 
 class MatchmakingOverlay;
 
-class MatchmakingSession : public Component {
+class MatchmakingSession : public ui::Lasting<MatchmakingSession> {
  public:
+  static constexpr std::string_view ObjectName = "MatchmakingSession";
   static constexpr double TickIntervalSec = 7;
   static constexpr std::string_view OverlayResourcePath = "MatchmakingOverlay";
 
-  static MatchmakingSession& Instance();  // made on first use; it survives all scenes
   static inline bool PendingOpenLobby = false;
 
   bool IsSearching() const { return _isSearching; }
@@ -39,8 +40,9 @@ class MatchmakingSession : public Component {
   void DeclineFromLobby();
   void ReturnToLobby();
 
+  void Created() override;
+
  private:
-  void Subscribe();
   void EnsureOverlay();
   void OnSceneLoaded();
   void OnLobbyUpdated(const net::LobbyState& lobby);
@@ -55,7 +57,6 @@ class MatchmakingSession : public Component {
   Sequence TickLoop();
   void SendTick();
 
-  static inline Ref<MatchmakingSession> _instance;
   Ref<MatchmakingOverlay> _overlay;
   std::optional<net::MatchAcceptanceState> _acceptance;
   std::string _gameMode = "Duel";

@@ -31,7 +31,7 @@ bool AnyWindow::OpenAs(const content::Layouts& look, std::string_view pageName) 
   if (_isPage) {
     MenuNavigator::Instance()->OpenPage(_pageName);
   } else if (!wasShown) {
-    SoundManager::Sfx(&Sounds::windowOpen);
+    if (!_isSilent) SoundManager::Sfx(&Sounds::windowOpen);
     _root->SetActive(true);
   }
   if (!wasShown) Opened();
@@ -49,7 +49,7 @@ void AnyWindow::Close() {
     _wasShown = false;
     Closed();
     if (_isPage) return navigator->GoBack();
-    SoundManager::Sfx(&Sounds::windowClose);
+    if (!_isSilent) SoundManager::Sfx(&Sounds::windowClose);
     _root->SetActive(false);
   }
   if (!_profile || !navigator || navigator->ActiveSurface() != _profile.Get()) return;

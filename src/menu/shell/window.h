@@ -37,6 +37,7 @@ class AnyWindow : public Component {
   bool IsPage() const { return _isPage; }
 
   Ref<ExternalSurface> _profile;  // that it has opened, and that leads back to it
+  bool _isSilent = false;         // where it is one face of a screen that changes them
 
  private:
   bool Build(const content::Layouts& look);

@@ -1,7 +1,7 @@
 #pragma once
 // What rewards look like: assets/RewardScreen.json.
 
-#include "engine/assets/template.h"
+#include "content/device/layouts.h"
 #include "engine/graphics/sprite.h"
 #include "engine/text/font.h"
 
@@ -24,7 +24,7 @@ struct ChestArt {
 
 std::string ChestName(std::string_view chestId, const ChestArt* art);
 
-struct RewardScreenSO : engine::Asset {
+struct RewardScreenSO : content::ScreenAsset<RewardScreenSO> {
   static constexpr std::string_view ResourcePath = "RewardScreen";
 
   engine::Ref<engine::Template> panelPrefab, seasonPanelPrefab;
@@ -34,7 +34,6 @@ struct RewardScreenSO : engine::Asset {
   FIELDS(RewardScreenSO, panelPrefab, seasonPanelPrefab, titleFont, bodyFont, crownSprite, goldIcon, diamondIcon,
          xpIcon, chests)
 
-  static engine::Ref<RewardScreenSO> Load() { return engine::Load<RewardScreenSO>(ResourcePath); }
   const ChestArt* ArtFor(std::string_view chestId) const;
 };
 

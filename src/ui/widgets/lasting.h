@@ -18,7 +18,9 @@ class Lasting : public Base {
     if (_instance) return *_instance;
     engine::Object& object = engine::World::Current().Create(Self::ObjectName);
     object.SurviveScenes();
+    object.SetActive(false);  // its first steps may already ask for it
     _instance = object.Add<Self>();
+    object.SetActive(true);
     _instance->WhileAlive(net::NetworkManager::Instance().OnPlayerLeft, &Lasting::Renew);
     return *_instance;
   }

@@ -56,13 +56,13 @@ TEST_CASE_FIXTURE(ThreePlayers, "three players in one run find nothing of each o
   Run(0.5);
   REQUIRE(features::SeasonRewardPopup::Instance().Current());
   REQUIRE(features::FriendRequestTracker::Instance().PendingCount() == 1);
-  REQUIRE(features::QuestManager::Instance()->HasClaimable());
+  REQUIRE(features::QuestManager::Instance().HasClaimable());
 
   Leave();  // over the reward
   auto isClean = [&] {
     CHECK_FALSE(features::SeasonRewardPopup::Instance().Current());
     CHECK(features::FriendRequestTracker::Instance().PendingCount() == 0);
-    CHECK_FALSE(features::QuestManager::Instance()->HasClaimable());
+    CHECK_FALSE(features::QuestManager::Instance().HasClaimable());
     CHECK(loadout().GetPersistedKingSkinId() != "roiFantome");
     CHECK(loadout().GetChampionSkin(champion).empty());
     CHECK_FALSE(network().ownership.IsSkinOwned("roiFantome"));

@@ -1,7 +1,5 @@
 #include "features/community/catalogue/community_catalog_panel.h"
 
-#include "base/log.h"
-#include "content/device/device_platform.h"
 #include "features/social/moderation/report_hover_button.h"
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
@@ -21,28 +19,21 @@ std::string LoadingText() {
 
 }  // namespace
 
-void CommunityCatalogPanel::Show(Host* host) {
-  if (IsAvailable())
-    Instance().Open(host);
-  else
-    base::LogWarning("[CommunityCatalog] CommunityCatalogScreen ou son prefab introuvable : fenêtre indisponible.");
-}
-
-void CommunityCatalogPanel::Hide() {
-  if (Existing()) Existing()->Close();
-}
-
 void CommunityCatalogPanel::RefreshList() {
-  if (IsOpen()) Existing()->QueryFirst();
+  if (IsOpen()) Instance().QueryFirst();
 }
 
 void CommunityCatalogPanel::SetNotificationCount(int count) {
   _notificationCount = std::max(count, 0);
-  if (Existing()) Existing()->RefreshBadge();
+  if (IsOpen()) Instance().RefreshBadge();
 }
 
 void CommunityCatalogPanel::Created() {
-  SpawnView(content::DevicePlatform::Pick(Config()->panelPrefab, Config()->panelPrefabMobile));
+  _isSilent = true;
+  WhileAlive(ui::LocalizationManager::OnLanguageChanged, &CommunityCatalogPanel::OnLanguageChanged);
+}
+
+void CommunityCatalogPanel::Built() {
   SetActive(_view->rowTemplate, false);
   SetActive(_view->cellTemplate, false);
   _search.emplace(*_view, std::bind_front(&CommunityCatalogPanel::Search, this));
@@ -53,13 +44,11 @@ void CommunityCatalogPanel::Created() {
     WhileAlive(_view->listScroll->moved, [this](Vec2) {
       if (_view->IsListLongerThanItsFrame() && _view->IsAtEndOfList()) QueryMore();
     });
-  WhileAlive(ui::LocalizationManager::OnLanguageChanged, &CommunityCatalogPanel::OnLanguageChanged);
 }
 
 void CommunityCatalogPanel::WireButtons() {
   auto leadTo = [this](Ref<Button> button, void (Host::*deed)()) {
     WhenClicked(button, *this, [this, deed] {
-      if (deed == &Host::CloseCatalog) Close();
       if (_host) (_host->*deed)();
     });
   };
@@ -71,20 +60,19 @@ void CommunityCatalogPanel::WireButtons() {
   WhenClicked(_view->commentsButton, *this, [this] { HandOver(&Host::OpenComments); });
 }
 
-void CommunityCatalogPanel::Open(Host* host) {
+void CommunityCatalogPanel::OpenFor(Host* host) {
+  if (!Open()) return;
   _host = host;
   WhileAlive(net::NetworkManager::Instance().puzzles.OnPublicPuzzlesReceived, &CommunityCatalogPanel::OnPage,
              pagesLink);
-  SetActive(_view, true);
   _filters->Refresh(Cast().pawns);
   _search->RefreshBorder();
   RefreshBadge();
   QueryFirst();
 }
 
-void CommunityCatalogPanel::Close() {
+void CommunityCatalogPanel::Closed() {
   _filters->CloseLists();
-  SetActive(_view, false);
   _search->Cancel();
   Disconnect(pagesLink);
 }
@@ -98,7 +86,7 @@ void CommunityCatalogPanel::OnLanguageChanged() {
 void CommunityCatalogPanel::Frame() {
   if (!IsOpen()) return;
   _search->Frame();
-  if (_pages.GiveUpAfter(RequestTimeoutSec)) RefreshListState();
+  if (_pages.GiveUpAfter(CommunityPatience)) RefreshListState();
   if (_preview->Board().TakeResize() && Selected()) _preview->Board().RenderBoard(*Selected(), Cast());
 }
 

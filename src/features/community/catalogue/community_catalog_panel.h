@@ -4,8 +4,8 @@
 #include "features/community/catalogue/catalog_entries.h"
 #include "features/community/catalogue/catalog_filters.h"
 #include "features/community/community_screens.h"
-#include "features/community/community_window.h"
 #include "features/community/lists/puzzle_search_box.h"
+#include "menu/shell/window.h"
 
 namespace features {
 
@@ -28,14 +28,14 @@ struct ICommunityCatalogDevHost {
   ~ICommunityCatalogDevHost() = default;
 };
 
-class CommunityCatalogPanel : public CommunityWindow<CommunityCatalogPanel, CommunityCatalogView> {
+class CommunityCatalogPanel : public menu::Window<CommunityCatalogPanel, CommunityCatalogView> {
  public:
   static constexpr std::string_view ObjectName = "CommunityCatalogPanel";
 
-  static Ref<CommunityCatalogScreenSO> Config() { return CommunityCatalogScreenSO::Load(); }
-  static bool IsAvailable() { return Config() && Config()->panelPrefab; }
-  static void Show(ICommunityCatalogHost* host);  // who lives as long as the scene
-  static void Hide();
+  static content::Layouts Look() {
+    return content::Layouts::Of(&CommunityCatalogScreenSO::panelPrefab, &CommunityCatalogScreenSO::panelPrefabMobile);
+  }
+  static void Show(ICommunityCatalogHost* host) { Instance().OpenFor(host); }  // who lives as long as the scene
   static void RefreshList();
   static void SetNotificationCount(int count);
 
@@ -43,9 +43,10 @@ class CommunityCatalogPanel : public CommunityWindow<CommunityCatalogPanel, Comm
   void Frame() override;
 
  private:
+  void Built() override;
+  void Closed() override;
   void WireButtons();
-  void Open(ICommunityCatalogHost* host);
-  void Close();
+  void OpenFor(ICommunityCatalogHost* host);
   void OnLanguageChanged();
 
   void Search(const std::string& text, bool mayRetry);

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <limits>
 
-#include "base/log.h"
 #include "features/social/moderation/report_hover_button.h"
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
@@ -13,8 +12,6 @@ namespace {
 
 using net::PuzzleCommentInfo, ui::Loc;
 using Comments = PuzzleCommentsWindow::Comments;
-
-constexpr std::string_view windowLink = "comments";
 
 // Those without a readable date keep their places.
 void PutNewestFirst(Comments& comments) {
@@ -60,42 +57,34 @@ PuzzleRatingSummary PuzzleCommentsWindow::Summary(const core::PuzzleData* puzzle
 
 void PuzzleCommentsWindow::Show(const std::string& puzzleId, const std::string& puzzleName,
                                 const core::PuzzleData* puzzle) {
-  if (puzzleId.empty()) return;
-  if (IsAvailable())
-    Instance().Open(puzzleId, puzzleName, puzzle);
-  else
-    base::LogWarning("[PuzzleComments] PuzzleSocialScreen ou son prefab introuvable : fenêtre indisponible.");
-}
-
-void PuzzleCommentsWindow::Hide() {
-  if (Existing()) Existing()->Close();
+  if (!puzzleId.empty()) Instance().OpenFor(puzzleId, puzzleName, puzzle);
 }
 
 void PuzzleCommentsWindow::Created() {
-  SpawnView(Config()->commentsPrefab);
-  SetActive(_view->rowTemplate, false);
-  for (Ref<Button> button : {_view->closeButton, _view->dimButton})
-    WhenClicked(button, *this, &PuzzleCommentsWindow::Close);
-  for (std::size_t i = 0; i < _view->sorts.size(); ++i)
-    WhenClicked(PuzzleSocialUtil::ButtonOf(_view->sorts[i]), *this,
-                [this, i] { SelectSort(std::min(static_cast<Sort>(i), Sort::Worst)); });
+  WhileAlive(net::NetworkManager::Instance().puzzles.OnPuzzleCommentsReceived, &PuzzleCommentsWindow::OnComments);
   WhileAlive(ui::LocalizationManager::OnLanguageChanged, [this] {
     if (IsOpen()) Render();
   });
 }
 
-void PuzzleCommentsWindow::Open(const std::string& puzzleId, const std::string& puzzleName,
-                                const core::PuzzleData* puzzle) {
+void PuzzleCommentsWindow::Built() {
+  SetActive(_view->rowTemplate, false);
+  for (std::size_t i = 0; i < _view->sorts.size(); ++i)
+    WhenClicked(PuzzleSocialUtil::ButtonOf(_view->sorts[i]), *this,
+                [this, i] { SelectSort(std::min(static_cast<Sort>(i), Sort::Worst)); });
+}
+
+void PuzzleCommentsWindow::OpenFor(const std::string& puzzleId, const std::string& puzzleName,
+                                   const core::PuzzleData* puzzle) {
+  if (!Open()) return;
   _puzzleId = puzzleId;
   _puzzleName = puzzleName;
   _puzzle = puzzle ? std::optional(*puzzle) : std::nullopt;
   _comments.clear();
   _sort = Sort::Recent;
-  SetActive(_view, true);
   if (_view->listScroll) _view->listScroll->SetPosition({0, 1});
   _state = ListState::Offline;
   if (net::NetworkManager& network = net::NetworkManager::Instance(); network.IsConnected()) {
-    WhileAlive(network.puzzles.OnPuzzleCommentsReceived, &PuzzleCommentsWindow::OnComments, windowLink);
     _state = ListState::Loading;
     _sentAt = engine::Time().realTime;
     network.puzzles.SendGetPuzzleComments(puzzleId);
@@ -103,20 +92,15 @@ void PuzzleCommentsWindow::Open(const std::string& puzzleId, const std::string& 
   Render();
 }
 
-void PuzzleCommentsWindow::Close() {
-  Disconnect(windowLink);
-  SetActive(_view, false);
-}
-
 void PuzzleCommentsWindow::OnComments(const std::string& puzzleId, const Comments& comments) {
-  if (puzzleId != _puzzleId) return;
+  if (!IsOpen() || puzzleId != _puzzleId) return;
   _comments = comments;
   _state = ListState::Ready;
   Render();
 }
 
 void PuzzleCommentsWindow::Frame() {
-  if (!IsOpen() || _state != ListState::Loading || engine::Time().realTime - _sentAt <= RequestTimeoutSec) return;
+  if (!IsOpen() || _state != ListState::Loading || engine::Time().realTime - _sentAt <= CommunityPatience) return;
   _state = ListState::Error;
   Render();
 }

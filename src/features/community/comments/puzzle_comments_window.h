@@ -4,21 +4,19 @@
 #include "core/model/puzzle_data.h"
 #include "features/community/comments/puzzle_comments_view.h"
 #include "features/community/community_screens.h"
-#include "features/community/community_window.h"
+#include "menu/shell/window.h"
 
 namespace features {
 
-class PuzzleCommentsWindow : public CommunityWindow<PuzzleCommentsWindow, PuzzleCommentsView> {
+class PuzzleCommentsWindow : public menu::Window<PuzzleCommentsWindow, PuzzleCommentsView> {
  public:
   enum class Sort { Recent, Best, Worst };
   using Comments = std::vector<net::PuzzleCommentInfo>;
   static constexpr std::string_view ObjectName = "PuzzleCommentsWindow";
 
-  static Ref<PuzzleSocialScreenSO> Config() { return PuzzleSocialScreenSO::Load(); }
-  static bool IsAvailable() { return Config() && Config()->commentsPrefab; }
+  static content::Layouts Look() { return content::Layouts::Of(&PuzzleSocialScreenSO::commentsPrefab); }
   // With the puzzle's record the summary is that of all votes, and is there before the comments.
   static void Show(const std::string& puzzleId, const std::string& puzzleName, const core::PuzzleData* puzzle);
-  static void Hide();
 
   static Comments Sorted(Comments comments, Sort sort);
   static PuzzleRatingSummary Summary(const core::PuzzleData* puzzle, const Comments& comments);
@@ -29,8 +27,8 @@ class PuzzleCommentsWindow : public CommunityWindow<PuzzleCommentsWindow, Puzzle
  private:
   enum class ListState { Loading, Ready, Error, Offline };
 
-  void Open(const std::string& puzzleId, const std::string& puzzleName, const core::PuzzleData* puzzle);
-  void Close();
+  void Built() override;
+  void OpenFor(const std::string& puzzleId, const std::string& puzzleName, const core::PuzzleData* puzzle);
   void OnComments(const std::string& puzzleId, const Comments& comments);
   void SelectSort(Sort sort);
   void Render();

@@ -1,7 +1,5 @@
 #include "features/community/mine/my_puzzles_panel.h"
 
-#include "base/log.h"
-#include "content/device/device_platform.h"
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
 
@@ -36,32 +34,27 @@ bool InTab(const PuzzleData& puzzle, StatusTab tab) {
 
 }  // namespace
 
-void MyPuzzlesPanel::Show(Host* host) {
-  if (IsAvailable())
-    Instance().Open(host);
-  else
-    base::LogWarning("[MyPuzzles] MyPuzzlesScreen ou son prefab introuvable : fenêtre indisponible.");
-}
-
-void MyPuzzlesPanel::Hide() {
-  if (Existing()) Existing()->Close();
-}
-
 void MyPuzzlesPanel::RefreshList() {
-  if (IsOpen()) Existing()->Query(false);
+  if (IsOpen()) Instance().Query(false);
 }
 
 const PuzzleData* MyPuzzlesPanel::FindLoaded(std::string_view puzzleId) {
-  return Existing() ? FindPuzzleIn(Existing()->_pages.Puzzles(), puzzleId) : nullptr;
+  return HasInstance() ? FindPuzzleIn(Instance()._pages.Puzzles(), puzzleId) : nullptr;
 }
 
 void MyPuzzlesPanel::SetNotificationCount(int count) {
   _notificationCount = std::max(count, 0);
-  if (Existing()) Existing()->RefreshBadge();
+  if (IsOpen()) Instance().RefreshBadge();
 }
 
 void MyPuzzlesPanel::Created() {
-  SpawnView(content::DevicePlatform::Pick(Config()->panelPrefab, Config()->panelPrefabMobile));
+  _isSilent = true;
+  WhileAlive(ui::LocalizationManager::OnLanguageChanged, [this] {
+    if (IsOpen()) RenderAll();
+  });
+}
+
+void MyPuzzlesPanel::Built() {
   SetActive(_view->rowTemplate, false);
   SetActive(_view->cellTemplate, false);
   _search.emplace(*_view, std::bind_front(&MyPuzzlesPanel::Search, this));
@@ -69,15 +62,11 @@ void MyPuzzlesPanel::Created() {
   _preview.emplace(*_view);
   WireButtons();
   if (_view->listScroll) WhileAlive(_view->listScroll->moved, [this](Vec2) { OnListScrolled(); });
-  WhileAlive(ui::LocalizationManager::OnLanguageChanged, [this] {
-    if (IsOpen()) RenderAll();
-  });
 }
 
 void MyPuzzlesPanel::WireButtons() {
   auto leadTo = [this](Ref<Button> button, void (Host::*deed)()) {
     WhenClicked(button, *this, [this, deed] {
-      if (deed == &Host::CloseWindow) Close();
       if (_host) (_host->*deed)();
     });
   };
@@ -92,20 +81,19 @@ void MyPuzzlesPanel::WireButtons() {
   WhenClicked(_view->duplicateButton, *this, [this] { HandOver(&Host::DuplicatePuzzle, Selected()); });
 }
 
-void MyPuzzlesPanel::Open(Host* host) {
+void MyPuzzlesPanel::OpenFor(Host* host) {
+  if (!Open()) return;
   _host = host;
   auto onPage = [this](const net::PuzzleListPage& page) {
     if (_pages.Take(page)) RenderAll();
   };
   WhileAlive(net::NetworkManager::Instance().puzzles.OnMyPuzzlesReceived, onPage, pagesLink);
-  SetActive(_view, true);
   _search->RefreshBorder();
   RefreshBadge();
   Query(false);
 }
 
-void MyPuzzlesPanel::Close() {
-  SetActive(_view, false);
+void MyPuzzlesPanel::Closed() {
   _search->Cancel();
   _confirmDeleteId.reset();
   _pages.StopWaiting();
@@ -115,7 +103,7 @@ void MyPuzzlesPanel::Close() {
 void MyPuzzlesPanel::Frame() {
   if (!IsOpen()) return;
   _search->Frame();
-  if (_pages.GiveUpAfter(RequestTimeoutSec)) RenderAll();
+  if (_pages.GiveUpAfter(CommunityPatience)) RenderAll();
   if (_pages.IsBackOnline()) Query(false);  // as the empty list has promised
   if (_confirmDeleteId && engine::Time().realTime > _confirmUntil) {
     _confirmDeleteId.reset();

@@ -3,10 +3,10 @@
 // window, is its host's business.
 
 #include "features/community/community_screens.h"
-#include "features/community/community_window.h"
 #include "features/community/lists/puzzle_search_box.h"
 #include "features/community/mine/my_puzzles_entries.h"
 #include "features/community/mine/my_puzzles_pages.h"
+#include "menu/shell/window.h"
 
 namespace features {
 
@@ -27,16 +27,16 @@ struct IMyPuzzlesHost {
   ~IMyPuzzlesHost() = default;
 };
 
-class MyPuzzlesPanel : public CommunityWindow<MyPuzzlesPanel, MyPuzzlesView> {
+class MyPuzzlesPanel : public menu::Window<MyPuzzlesPanel, MyPuzzlesView> {
  public:
   enum class StatusTab { All, Drafts, Testing, Validated, Removed };
   static constexpr std::string_view ObjectName = "MyPuzzlesPanel";
   static constexpr float DeleteConfirmSec = 3;
 
-  static Ref<MyPuzzlesScreenSO> Config() { return MyPuzzlesScreenSO::Load(); }
-  static bool IsAvailable() { return Config() && Config()->panelPrefab; }
-  static void Show(IMyPuzzlesHost* host);  // who lives as long as the scene
-  static void Hide();
+  static content::Layouts Look() {
+    return content::Layouts::Of(&MyPuzzlesScreenSO::panelPrefab, &MyPuzzlesScreenSO::panelPrefabMobile);
+  }
+  static void Show(IMyPuzzlesHost* host) { Instance().OpenFor(host); }   // who lives as long as the scene
   static void RefreshList();                                             // in the background
   static const core::PuzzleData* FindLoaded(std::string_view puzzleId);  // until the next page comes
   static void SetNotificationCount(int count);
@@ -47,9 +47,10 @@ class MyPuzzlesPanel : public CommunityWindow<MyPuzzlesPanel, MyPuzzlesView> {
  private:
   using Deed = void (IMyPuzzlesHost::*)(const core::PuzzleData&);
 
+  void Built() override;
+  void Closed() override;
   void WireButtons();
-  void Open(IMyPuzzlesHost* host);
-  void Close();
+  void OpenFor(IMyPuzzlesHost* host);
 
   void Search(const std::string& text, bool mayRetry);
   void Query(bool progressive);

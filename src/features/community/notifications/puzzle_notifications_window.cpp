@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "base/log.h"
 #include "features/community/mine/my_puzzles_panel.h"
 #include "features/parts.h"
 
@@ -14,8 +13,6 @@ using Filter = PuzzleNotificationsWindow::Filter;
 using Kind = core::PuzzleNotificationType;
 using Manager = PuzzleNotificationManager;
 using Notice = PuzzleNotificationWords;
-
-constexpr std::string_view listLink = "list";
 
 std::string Key(const PuzzleNotificationInfo& notification) {
   if (!notification.id.empty()) return notification.id;
@@ -32,50 +29,34 @@ bool Passes(const PuzzleNotificationInfo& notification, Filter filter) {
 
 }  // namespace
 
-void PuzzleNotificationsWindow::Show(IPuzzleNotificationsHost* host) {
-  if (IsAvailable())
-    Instance().Open(host);
-  else
-    base::LogWarning("[PuzzleNotifications] PuzzleSocialScreen ou son prefab introuvable : fenêtre indisponible.");
-}
-
 void PuzzleNotificationsWindow::Preview(PuzzleNotifications examples) {
-  if (IsAvailable()) Instance()._preview = std::move(examples);
+  Instance()._preview = std::move(examples);
   Show(nullptr);
 }
 
-void PuzzleNotificationsWindow::Hide() {
-  if (Existing()) Existing()->Close();
-}
-
 void PuzzleNotificationsWindow::Created() {
-  SpawnView(Config()->notificationsPrefab);
-  SetActive(_view->rowTemplate, false);
-  SetActive(_view->groupTemplate, false);
-  for (Ref<Button> button : {_view->closeButton, _view->dimButton})
-    WhenClicked(button, *this, &PuzzleNotificationsWindow::Close);
-  WhenClicked(_view->markAllButton, *this, &PuzzleNotificationsWindow::OnMarkAllClicked);
-  for (std::size_t i = 0; i < _view->filters.size(); ++i)
-    WhenClicked(PuzzleSocialUtil::ButtonOf(_view->filters[i]), *this, [this, i] { SelectFilter(FilterOfTab(i)); });
   WhileAlive(ui::LocalizationManager::OnLanguageChanged, [this] {
     if (IsOpen()) Render();
   });
 }
 
-void PuzzleNotificationsWindow::Open(IPuzzleNotificationsHost* host) {
+void PuzzleNotificationsWindow::Built() {
+  SetActive(_view->rowTemplate, false);
+  SetActive(_view->groupTemplate, false);
+  WhenClicked(_view->markAllButton, *this, &PuzzleNotificationsWindow::OnMarkAllClicked);
+  for (std::size_t i = 0; i < _view->filters.size(); ++i)
+    WhenClicked(PuzzleSocialUtil::ButtonOf(_view->filters[i]), *this, [this, i] { SelectFilter(FilterOfTab(i)); });
+}
+
+void PuzzleNotificationsWindow::OpenFor(IPuzzleNotificationsHost* host) {
+  if (!Open()) return;
   _host = host;
-  SetActive(_view, true);
   _highlight.clear();
   CollectUnread();
-  WhileAlive(Manager::Instance().OnListChanged, &PuzzleNotificationsWindow::OnListChanged, listLink);
+  WhileAlive(Manager::Instance().OnListChanged, &PuzzleNotificationsWindow::OnListChanged, "list");
   Manager::Instance().Refresh();
   MarkRead();
   _view->ScrollToTop();
-}
-
-void PuzzleNotificationsWindow::Close() {
-  Disconnect(listLink);
-  SetActive(_view, false);
 }
 
 // --- what is new ------------------------------------------------------------------------------------------------
@@ -98,7 +79,7 @@ void PuzzleNotificationsWindow::MarkRead() {
 }
 
 void PuzzleNotificationsWindow::OnListChanged() {
-  CollectUnread() ? MarkRead() : Render();
+  if (IsOpen()) CollectUnread() ? MarkRead() : Render();
 }
 
 void PuzzleNotificationsWindow::OnMarkAllClicked() {

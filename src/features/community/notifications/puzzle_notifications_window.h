@@ -5,32 +5,30 @@
 #include <set>
 
 #include "features/community/community_screens.h"
-#include "features/community/community_window.h"
 #include "features/community/notifications/puzzle_notification_manager.h"
 #include "features/community/notifications/puzzle_notifications_host.h"
 #include "features/community/notifications/puzzle_notifications_view.h"
+#include "menu/shell/window.h"
 
 namespace features {
 
-class PuzzleNotificationsWindow : public CommunityWindow<PuzzleNotificationsWindow, PuzzleNotificationsView> {
+class PuzzleNotificationsWindow : public menu::Window<PuzzleNotificationsWindow, PuzzleNotificationsView> {
  public:
   enum class Filter { All, Comments, Puzzles };
   static constexpr std::string_view ObjectName = "PuzzleNotificationsWindow";
   static constexpr int RetentionDays = 30, MaxRows = 80;
 
-  static Ref<PuzzleSocialScreenSO> Config() { return PuzzleSocialScreenSO::Load(); }
-  static bool IsAvailable() { return Config() && Config()->notificationsPrefab; }
-  static void Show(IPuzzleNotificationsHost* host);   // which lives as long as the scene
-  static void Preview(PuzzleNotifications examples);  // in place of the player's own
-  static void Hide();
+  static content::Layouts Look() { return content::Layouts::Of(&PuzzleSocialScreenSO::notificationsPrefab); }
+  static void Show(IPuzzleNotificationsHost* host) { Instance().OpenFor(host); }  // which lives as long as the scene
+  static void Preview(PuzzleNotifications examples);                              // in place of the player's own
 
   void Created() override;
 
  private:
   using Info = net::PuzzleNotificationInfo;
 
-  void Open(IPuzzleNotificationsHost* host);
-  void Close();
+  void Built() override;
+  void OpenFor(IPuzzleNotificationsHost* host);
   const PuzzleNotifications& Source() const;
   bool CollectUnread();  // whether there are any
   void MarkRead();

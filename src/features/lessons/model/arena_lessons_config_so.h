@@ -1,8 +1,8 @@
 #pragma once
 // The look of the lessons and of their hall: assets/ArenaLessonsConfig.json.
 
+#include "content/device/layouts.h"
 #include "content/maps/map_data.h"
-#include "engine/assets/template.h"
 #include "engine/graphics/material.h"
 #include "engine/graphics/video_clip.h"
 #include "engine/skeleton/skeleton_asset.h"
@@ -10,7 +10,7 @@
 
 namespace features {
 
-struct ArenaLessonsConfigSO : engine::Asset {
+struct ArenaLessonsConfigSO : content::ScreenAsset<ArenaLessonsConfigSO> {
   static constexpr std::string_view ResourcePath = "ArenaLessonsConfig";
 
   struct ChampionSkeleton {
@@ -40,7 +40,6 @@ struct ArenaLessonsConfigSO : engine::Asset {
   std::vector<LessonPreview> previews;
   static std::span<const base::Field> DescribedFields();
 
-  static Ref<ArenaLessonsConfigSO> Load() { return engine::Load<ArenaLessonsConfigSO>(ResourcePath); }
   const LessonPreview* PreviewFor(std::string_view lessonId) const;
   Ref<engine::SkeletonAsset> SkeletonFor(base::Name pawnId) const;
 };

@@ -1,9 +1,7 @@
 #include "features/profile/champions/profile_champion_detail.h"
 
-#include "content/device/device_platform.h"
 #include "features/profile/champions/profile_champion_row_view.h"
 #include "features/profile/profile_champions.h"
-#include "features/profile/profile_screen_so.h"
 #include "features/profile/profile_style.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/sound_manager.h"
@@ -12,17 +10,10 @@ namespace features {
 
 using ui::Loc, ui::SoundManager, ui::Sounds;
 
-bool ProfileChampionDetail::IsAvailable() {
-  Ref<ProfileScreenSO> screen = ProfileScreenSO::Load();
-  return screen && screen->championDetailPrefab;
-}
-
 void ProfileChampionDetail::Show(Part pageRoot, const net::ChampionCareer& career) {
   if (!IsAvailable() || !pageRoot) return;
   Close();
-  Ref<ProfileScreenSO> screen = ProfileScreenSO::Load();
-  auto layout = content::DevicePlatform::Pick(screen->championDetailPrefab, screen->championDetailPrefabMobile);
-  _open = Spawn(layout, pageRoot)->Get<ProfileChampionDetail>();
+  _open = Spawn(Look().ForDevice(), pageRoot)->Get<ProfileChampionDetail>();
   if (_open) _open->Fill(career);
   SoundManager::Sfx(&Sounds::windowOpen);
 }

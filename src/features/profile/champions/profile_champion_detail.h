@@ -2,6 +2,7 @@
 // The window behind a champion's card: lifetime counters, and the challenges with their tiers.
 
 #include "features/profile/champions/profile_challenge_row_view.h"
+#include "features/profile/profile_screen_so.h"
 #include "ui/escape/escape_router.h"
 
 namespace features {
@@ -22,7 +23,10 @@ class ProfileChampionDetail : public ui::ClosableView {
   FIELDS_AFTER(ui::ClosableView, ProfileChampionDetail, dimButton, splash, backLight, nameText, subText,
                challengesTitle, footnoteText, counters, challenges)
 
-  static bool IsAvailable();
+  static content::Layouts Look() {
+    return content::Layouts::Of(&ProfileScreenSO::championDetailPrefab, &ProfileScreenSO::championDetailPrefabMobile);
+  }
+  static bool IsAvailable() { return static_cast<bool>(Look()); }
   static bool IsOpen() { return static_cast<bool>(_open); }
   static void Show(Part pageRoot, const net::ChampionCareer& career);
   static void Close();

@@ -33,7 +33,6 @@ std::vector<TeamMember> TeamOf(const net::MatchHistoryEntry& match, bool mine) {
 
 std::string OpponentBorder(const std::string& borderId) {
   return net::NetworkManager::Instance().ownership.ResolveBorderId(borderId);
-  return borderId.empty() ? "border_simple" : borderId;
 }
 
 }  // namespace

@@ -43,6 +43,13 @@ void PuzzleDraft::Open(PuzzleData puzzle) {
   if (data.ActionsPerTurnBot < 0 || data.ActionsPerTurnBot > mostActions) data.ActionsPerTurnBot = 0;
   for (int* side : {&data.GridWidth, &data.GridHeight}) *side = std::clamp(*side, 0, core::maxBoardSide);
   data.Tiles.resize(static_cast<std::size_t>(data.GridWidth * data.GridHeight), TileType::Hole);
+  for (auto* side : {&data.PlayerPawns, &data.EnemyPawns})
+    for (PuzzlePawnData& pawn : *side)
+      for (core::PuzzleStatusEffectData& state : pawn.StatusEffects) {
+        if (state.RemainingTurns == 0) state.RemainingTurns = 1;
+        if (PuzzleStateCatalog::GetOrFallback(state.Type, state.Value).HasValue())
+          state.Value = std::max(1, state.Value);
+      }
 }
 
 void PuzzleDraft::RequireKillingTheKing() {

@@ -49,7 +49,7 @@ void PuzzleTestPlay::Wire() {
 }
 
 void PuzzleTestPlay::Destroyed() {
-  if (!IsOnBoard()) return;
+  if (!world().Find<GameManager>() || !IsOnBoard()) return;  // at the end of the program it may have gone first
   GameManager::Instance().BreakOffTurn();
   Puzzles().Forget();
 }

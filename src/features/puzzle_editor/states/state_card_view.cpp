@@ -6,9 +6,7 @@ void PuzzleStateCardView::Show(int index, FiniteDurations& durations) {
   auto record = [this, index]() -> core::PuzzleStatusEffectData& {
     return session().GetSelectedPawn()->StatusEffects[static_cast<std::size_t>(index)];
   };
-  core::PuzzleStatusEffectData& state = record();
-  if (state.RemainingTurns == 0) state.RemainingTurns = 1;
-  if (PuzzleStateCatalog::GetOrFallback(state.Type, state.Value).HasValue()) state.Value = std::max(1, state.Value);
+  const core::PuzzleStatusEffectData& state = record();
 
   WhenClicked(removeButton, *this, [this, index] { session().RemoveState(index); });
   if (!settings) return;

@@ -2,7 +2,6 @@
 
 #include "base/log.h"
 #include "content/catalogues.h"
-#include "features/puzzles/campaign/kill_the_king_screen_so.h"
 #include "features/puzzles/play/puzzle_lists.h"
 #include "features/puzzles/sprint/sprint_lobby_controller.h"
 #include "ui/loc/loc.h"
@@ -16,8 +15,7 @@ static CampaignStars Stars() {
 }
 
 const PuzzleListSO* KillTheKingPanel::Levels() {
-  Ref<KillTheKingScreenSO> screen = KillTheKingScreenSO::Load();
-  const PuzzleListSO* list = screen && screen->panelPrefab ? content::Get().FindPuzzleList(screen->list) : nullptr;
+  const PuzzleListSO* list = IsAvailable() ? content::Get().FindPuzzleList(KillTheKingScreenSO::Load()->list) : nullptr;
   return list && !list->puzzles.empty() ? list : nullptr;
 }
 
@@ -56,9 +54,8 @@ void KillTheKingPanel::WarnIfOrderDiffers() {
 // --- the window ---
 
 void KillTheKingPanel::Show(int index) {
-  Ref<KillTheKingScreenSO> screen = KillTheKingScreenSO::Load();
-  KillTheKingView* view = Open(screen->panelPrefab, screen->panelPrefabMobile);
-  if (!view) return base::LogError("[KillTheKing] L'asset de l'écran ne contient aucun modèle de fenêtre.");
+  KillTheKingView* view = Open();
+  if (!view) return;
   if (!std::exchange(_isWired, true)) Wire(*view);
   RequestCampaign();
   Select(index >= 0 ? index : Stars().NextToPlay());

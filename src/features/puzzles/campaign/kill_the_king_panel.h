@@ -1,6 +1,7 @@
 #pragma once
 // The window of the kill-the-king campaign. It outlives scenes, and with it the server's record of the tiers.
 
+#include "features/puzzles/campaign/kill_the_king_screen_so.h"
 #include "features/puzzles/campaign/ktk_level_pane.h"
 #include "features/puzzles/campaign/ktk_sky_path.h"
 #include "features/puzzles/campaign/ktk_track_view.h"
@@ -25,6 +26,9 @@ class KillTheKingPanel : public match::LastingWindow<KillTheKingPanel, KillTheKi
  public:
   static constexpr std::string_view ObjectName = "KillTheKingPanel";
 
+  static content::Layouts Look() {
+    return content::Layouts::Of(&KillTheKingScreenSO::panelPrefab, &KillTheKingScreenSO::panelPrefabMobile);
+  }
   static const PuzzleListSO* Levels();  // none without a campaign that can be shown
   static bool Handles(const PuzzleListSO* list) { return list && list == Levels(); }
   static bool TryShowFromMenu();

@@ -1,13 +1,13 @@
 #pragma once
 // Which list is the campaign, and what its window is made of: assets/KillTheKingScreen.json.
 
-#include "engine/assets/template.h"
+#include "content/device/layouts.h"
 #include "engine/graphics/sprite.h"
 #include "features/common.h"
 
 namespace features {
 
-struct KillTheKingScreenSO : engine::Asset {
+struct KillTheKingScreenSO : content::ScreenAsset<KillTheKingScreenSO> {
   static constexpr std::string_view ResourcePath = "KillTheKingScreen";
   base::Name list;
   std::string campaignId = "kill_the_king";  // on the server
@@ -16,8 +16,6 @@ struct KillTheKingScreenSO : engine::Asset {
   Ref<Sprite> goldIcon, diamondIcon, chestSprite;
   FIELDS(KillTheKingScreenSO, list, campaignId, panelPrefab, (panelPrefabMobile, MayMiss), tileLight, tileLocked,
          tileOrb, goldIcon, diamondIcon, chestSprite)
-
-  static Ref<KillTheKingScreenSO> Load() { return engine::Load<KillTheKingScreenSO>(ResourcePath); }
 };
 
 }  // namespace features

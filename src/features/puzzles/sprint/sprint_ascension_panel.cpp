@@ -1,6 +1,5 @@
 #include "features/puzzles/sprint/sprint_ascension_panel.h"
 
-#include "base/log.h"
 #include "match/orchestration/puzzles/puzzle_sprint.h"
 #include "menu/shell/scene/game_scene.h"
 #include "net/network_manager.h"
@@ -12,10 +11,6 @@
 namespace features {
 
 using net::NetworkManager, ui::Sounds;
-
-bool SprintAscensionPanel::HasConfig() {
-  return SprintAscensionScreenSO::Load() && SprintAscensionScreenSO::Load()->panelPrefab;
-}
 
 bool SprintAscensionPanel::TryShowLobbyFromMenu(Action loadSprintScene) {
   auto climb = [load = std::move(loadSprintScene)] {
@@ -30,14 +25,14 @@ bool SprintAscensionPanel::ConsumeSkipLobby() {
 }
 
 bool SprintAscensionPanel::TryShowLobby(Action onStart, Action onClose) {
-  if (!HasConfig() || !Instance().Show(std::nullopt, std::move(onStart), std::move(onClose))) return false;
+  if (!Instance().Show(std::nullopt, std::move(onStart), std::move(onClose))) return false;
   if (menu::IsOnline()) NetworkManager::Instance().sprint.SendGetSprintLeaderboard();
   OpenView()->CenterOnFloor(Instance()._ascent.MyBest(), false);
   return true;
 }
 
 bool SprintAscensionPanel::TryShowEnd(FinishedSprint run, Action onRestart, Action onMenu) {
-  if (!HasConfig() || !Instance().Show(std::move(run), std::move(onRestart), std::move(onMenu))) return false;
+  if (!Instance().Show(std::move(run), std::move(onRestart), std::move(onMenu))) return false;
   OpenView()->CenterOnFloor(std::max(Instance()._ascent.MeFloor() - 2, 0), false);
   return true;
 }
@@ -60,12 +55,8 @@ void SprintAscensionPanel::Created() {
 // --- the window ---
 
 bool SprintAscensionPanel::Show(std::optional<FinishedSprint> run, Action onGo, Action onLeave) {
-  Ref<SprintAscensionScreenSO> screen = SprintAscensionScreenSO::Load();
-  SprintAscensionView* view = Open(screen->panelPrefab, screen->panelPrefabMobile);
-  if (!view) {
-    base::LogError("[SprintAscension] The screen asset holds no window template.");
-    return false;
-  }
+  SprintAscensionView* view = Open();
+  if (!view) return false;
   auto climb = [this] {
     ui::UiSfx::Replace(&Sounds::sprintGo);
     Leave(_onGo);

@@ -12,7 +12,10 @@ class SprintAscensionPanel : public match::LastingWindow<SprintAscensionPanel, S
   using Action = std::function<void()>;
 
   // Without a template these show nothing, and say so.
-  static bool HasConfig();
+  static content::Layouts Look() {
+    return content::Layouts::Of(&SprintAscensionScreenSO::panelPrefab, &SprintAscensionScreenSO::panelPrefabMobile);
+  }
+  static bool HasConfig() { return IsAvailable(); }
   static bool TryShowLobbyFromMenu(Action loadSprintScene);
   static bool TryShowLobby(Action onStart, Action onClose);
   static bool TryShowEnd(FinishedSprint run, Action onRestart, Action onMenu);

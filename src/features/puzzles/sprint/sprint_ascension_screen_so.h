@@ -1,8 +1,8 @@
 #pragma once
 // What the sprint's tower looks like, floor by floor: assets/SprintAscensionScreen.json.
 
+#include "content/device/layouts.h"
 #include "content/puzzles/puzzle_so.h"
-#include "engine/assets/template.h"
 #include "engine/graphics/sprite.h"
 #include "features/common.h"
 #include "ui/style/rgb.h"
@@ -29,7 +29,7 @@ struct AscensionBiome : AscensionSky {
   std::string LocalizedName() const;
 };
 
-struct SprintAscensionScreenSO : engine::Asset {
+struct SprintAscensionScreenSO : content::ScreenAsset<SprintAscensionScreenSO> {
   static constexpr std::string_view ResourcePath = "SprintAscensionScreen";
   Ref<engine::Template> panelPrefab, panelPrefabMobile, hudPrefab, hudPrefabMobile;
   std::vector<AscensionBiome> biomes;  // from the ground up
@@ -43,7 +43,6 @@ struct SprintAscensionScreenSO : engine::Asset {
          biomes, skyBlendFloors, applyBiomeToPuzzles, orbEvery, minFloors, floorsAboveTop, altitudeMarkEvery,
          objectiveIcons, difficultyBandLimits, difficultyColors)
 
-  static Ref<SprintAscensionScreenSO> Load() { return engine::Load<SprintAscensionScreenSO>(ResourcePath); }
   static bool HasHud() { return Load() && Load()->hudPrefab; }
 
   std::size_t BiomeIndexAt(float floor) const;

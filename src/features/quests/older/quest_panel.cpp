@@ -14,12 +14,12 @@ void QuestPanel::Created() {
 }
 
 void QuestPanel::Enabled() {
-  if (QuestManager* manager = QuestManager::Instance()) WhileEnabled(manager->OnQuestsUpdated, &QuestPanel::RefreshUI);
+  WhileEnabled(QuestManager::Instance().OnQuestsUpdated, &QuestPanel::RefreshUI);
 }
 
 void QuestPanel::Show() {
   object().SetActive(true);
-  if (QuestManager* manager = QuestManager::Instance()) RefreshUI(manager->Quests());
+  RefreshUI(QuestManager::Instance().Quests());
   QuestManager::Refresh();
   FadeTo(1, true);
 }

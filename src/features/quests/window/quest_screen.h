@@ -1,19 +1,17 @@
 #pragma once
 // What the quest window is made of: assets/QuestScreen.json.
 
-#include "engine/assets/template.h"
+#include "content/device/layouts.h"
 #include "features/quests/quest_facts.h"
 
 namespace features {
 
-struct QuestScreenSO : engine::Asset {
+struct QuestScreenSO : content::ScreenAsset<QuestScreenSO> {
   static constexpr std::string_view ResourcePath = "QuestScreen";
 
   Ref<engine::Template> panelPrefab, panelPrefabMobile;
   Ref<Sprite> goldIcon, diamondIcon, xpIcon, chestIcon;
   FIELDS(QuestScreenSO, panelPrefab, panelPrefabMobile, goldIcon, diamondIcon, xpIcon, chestIcon)
-
-  static Ref<QuestScreenSO> Load() { return engine::Load<QuestScreenSO>(ResourcePath); }
 
   static Ref<Sprite> IconOf(QuestRewardKind kind) {
     Ref<QuestScreenSO> screen = Load();

@@ -38,8 +38,7 @@ void QuestTable::Subscribe() {
         if (_isOpen && !IsAnimating()) Rebuild(false);
       },
       "language");
-  if (QuestManager* manager = QuestManager::Instance())
-    WhileEnabled(manager->OnQuestsUpdated, &QuestTable::OnQuestsUpdated, "quests");
+  WhileEnabled(QuestManager::Instance().OnQuestsUpdated, &QuestTable::OnQuestsUpdated, "quests");
   net::NetworkManager& network = net::NetworkManager::Instance();
   WhileEnabled(network.economy.OnQuestClaimResult, &QuestTable::OnClaimResult, "claim");
   WhileEnabled(
@@ -92,7 +91,7 @@ Sequence QuestTable::Animate(Sequence animation) {
 void QuestTable::Rebuild(bool allowDeal) {
   _view->HideTooltip();
   _cards.clear();
-  QuestList quests = QuestManager::Instance() ? Sorted(QuestManager::Instance()->Quests()) : QuestList{};
+  QuestList quests = Sorted(QuestManager::Instance().Quests());
   if (_layout->MobileColumns()) FillColumns(quests);
   else FillTabs(quests);
   RefreshHeader();

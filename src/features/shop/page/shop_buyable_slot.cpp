@@ -1,19 +1,13 @@
 #include "features/shop/page/shop_buyable_slot.h"
 
 #include "features/shop/purchase/price.h"
+#include "features/shop/purchase/price_buttons.h"
 #include "ui/identity/rarity_badge.h"
 
 namespace features {
 
 void ShopPriceTag::Show(const core::ShopItemInfo* item, std::string_view currency) {
-  int listPrice = item ? ListPrice(*item, currency) : 0;
-  object().SetActive(listPrice >= 1);
-  if (listPrice < 1) return;
-  SetActive(plain, item->DiscountPercent < 1);
-  SetActive(onSale, item->DiscountPercent >= 1);
-  SetText(price, std::to_string(listPrice));
-  SetText(priceBefore, StruckThrough(std::to_string(listPrice)));
-  SetText(priceAfter, std::to_string(PriceIn(*item, currency)));
+  PriceButtons{object(), plain, onSale, price, priceAfter, priceBefore}.Show(item, currency);
 }
 
 void ShopBuyableSlot::Populate(Ref<Sprite> icon, bool owned, const core::ShopItemInfo* price,

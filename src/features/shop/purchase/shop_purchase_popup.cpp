@@ -1,8 +1,6 @@
 #include "features/shop/purchase/shop_purchase_popup.h"
 
-#include "content/device/device_platform.h"
 #include "features/parts.h"
-#include "features/shop/shop_offer_screen.h"
 #include "net/account/player_profile.h"
 #include "net/network_manager.h"
 #include "ui/identity/rarity_badge.h"
@@ -25,16 +23,10 @@ Ref<Sprite> ShopPurchaseView::IconOf(ShopKind kind) const {
   }
 }
 
-bool ShopPurchasePopup::IsAvailable() {
-  Ref<ShopOfferScreenSO> screen = ShopOfferScreenSO::Load();
-  return screen && screen->purchasePrefab;
-}
-
 bool ShopPurchasePopup::TryShow(const Request& request) {
   if (!request.price || !IsAvailable()) return false;
   if (!_instance) {
-    Ref<ShopOfferScreenSO> screen = ShopOfferScreenSO::Load();
-    Object* window = Spawn(content::DevicePlatform::Pick(screen->purchasePrefab, screen->purchasePrefabMobile));
+    Object* window = Spawn(Look().ForDevice());
     if (!window) return false;
     window->SetActive(false);
     _instance = window->Add<ShopPurchasePopup>();

@@ -6,6 +6,7 @@
 #include "features/shop/purchase/item_stage.h"
 #include "features/shop/purchase/purchase_order.h"
 #include "features/shop/purchase/shop_pay_card_view.h"
+#include "features/shop/shop_offer_screen.h"
 #include "ui/escape/escape_router.h"
 #include "ui/widgets/champion_facts.h"
 
@@ -32,7 +33,10 @@ class ShopPurchasePopup : public Component {
   using Kind = ShopKind;
   using Request = PurchaseRequest;
 
-  static bool IsAvailable();
+  static content::Layouts Look() {
+    return content::Layouts::Of(&ShopOfferScreenSO::purchasePrefab, &ShopOfferScreenSO::purchasePrefabMobile);
+  }
+  static bool IsAvailable() { return static_cast<bool>(Look()); }
   static bool TryShow(const Request& request);  // false without a price, or without a window
   static std::string Fmt(std::int64_t amount) { return GroupedAmount(amount); }
 

@@ -16,12 +16,10 @@ constexpr std::uint32_t AvatarColors[] = {0x4F8BFF, 0xFF8A9B, 0xFFD36B, 0xC792FF
 
 std::string ResolveBorder(const std::string& id) {
   return net::NetworkManager::Instance().ownership.ResolveBorderId(id);
-  return id.empty() ? "border_simple" : id;
 }
 
 std::string ResolveNameStyle(const std::string& id) {
   return net::NetworkManager::Instance().ownership.ResolveNameStyleId(id);
-  return id.empty() ? "name_classique" : id;
 }
 
 void PaintDisc(TournamentFace& face, const std::string& pseudo) {

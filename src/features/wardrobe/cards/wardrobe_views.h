@@ -1,6 +1,7 @@
 #pragma once
 // The parts of the wardrobe: assets/wardrobe/wardrobe.xml and card.xml.
 
+#include "content/device/layouts.h"
 #include "engine/skeleton/skeleton_graphic.h"
 #include "engine/ui/layout_group.h"
 #include "engine/ui/scroll_view.h"
@@ -98,14 +99,13 @@ struct WardrobeView : Component {
          spinSeconds, cardMargin, maxCardScale, cardWidthFactor, sideGap)
 };
 
-struct WardrobeScreenSO : engine::Asset {
+struct WardrobeScreenSO : content::ScreenAsset<WardrobeScreenSO> {
   static constexpr std::string_view ResourcePath = "WardrobeScreen";
   Ref<engine::Template> viewPrefab, viewPrefabMobile, kingSplashViewer;
   Ref<Sprite> kingIcon, ridozIcon, boatIcon, emoteIcon, goldIcon, diamondIcon;
   FIELDS(WardrobeScreenSO, viewPrefab, viewPrefabMobile, kingSplashViewer, kingIcon, ridozIcon, boatIcon, emoteIcon,
          goldIcon, diamondIcon)
 
-  static Ref<WardrobeScreenSO> Load() { return engine::Load<WardrobeScreenSO>(ResourcePath); }
   Ref<Sprite> IconFor(CosmeticType type) const {
     return std::array{kingIcon, ridozIcon, boatIcon, emoteIcon}[static_cast<std::size_t>(type)];
   }

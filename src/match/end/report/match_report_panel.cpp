@@ -8,8 +8,7 @@
 namespace match {
 
 bool MatchReportPanel::Show(const core::MatchReport& report, Context context) {
-  if (!IsAvailable() || report.Snapshots.empty()) return false;
-  MatchReportView* view = Instance().Open(Config()->reportPrefab, Config()->reportPrefabMobile);
+  MatchReportView* view = report.Snapshots.empty() ? nullptr : Instance().Open();
   if (!view) return false;
   view->Show(std::make_shared<const ReportStory>(report, std::move(context), *Config()));
   ui::UiSfx::Replace(&ui::Sounds::reportOpen);

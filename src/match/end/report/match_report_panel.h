@@ -15,7 +15,9 @@ class MatchReportPanel : public LastingWindow<MatchReportPanel, MatchReportView>
   using PlayerInfo = ReportPlayer;
 
   static Ref<MatchEndScreenSO> Config() { return MatchEndScreenSO::Load(); }
-  static bool IsAvailable() { return Config() && Config()->reportPrefab; }
+  static content::Layouts Look() {
+    return content::Layouts::Of(&MatchEndScreenSO::reportPrefab, &MatchEndScreenSO::reportPrefabMobile);
+  }
 
   // Whether it opened. It keeps a copy of the report.
   static bool Show(const core::MatchReport& report, Context context);
