@@ -13,7 +13,6 @@
 #include "match/hud/frame/tower_defence_controls.h"
 #include "match/hud/frame/turn_info_bar.h"
 #include "match/hud/frame/turn_timer.h"
-#include "match/hud/has_waves.h"
 #include "match/hud/pawns/pawn_hover.h"
 #include "match/hud/pawns/pawn_sheets.h"
 #include "match/hud/phone/mobile_hud_layout.h"
@@ -68,7 +67,7 @@ void GameHUD::Disabled() {
 // --- a match begins ---------------------------------------------------------------------------------------------
 
 void GameHUD::BeginMatch(GameManager& game) {
-  engine::SetActive(turnInfoBar, !HasWaves(game));
+  engine::SetActive(turnInfoBar, !game.Kind().isTowerDefence);
   if (turnInfoBar) turnInfoBar->UpdatePlayerNames();
   if (game.IsLiveSpectator()) ApplySpectatorMode();
   else if (towerDefenceControls && game.IsTDMultiplayerMode()) towerDefenceControls->ShowShop();

@@ -34,7 +34,7 @@ bool ShouldSkipIntro() {
   const GameManager& game = GameManager::Instance();
   if (!game.CurrentState() || IntroBench::IsSkipped) return true;
   bool joinsLate = game.IsLiveSpectator() && game.CurrentState()->TurnNumber > 0;
-  return game.IsPuzzleMode() || game.IsPuzzleSprint() || joinsLate || game.IsResumedGame || game.IsReplay;
+  return joinsLate || game.IsResumedGame || game.IsReplay;
 }
 
 }  // namespace
@@ -101,12 +101,11 @@ Sequence GameIntroController::PlayInFull() {
 
 Sequence GameIntroController::ShowAtOnce() {
   ShowBoard(true);
-  if (!GameManager::Instance().IsPuzzleMode())
-    for (bool isLocal : {true, false}) {
-      if (!isLocal && IsTowerDefense()) continue;
-      engine::SetActive(RidozZone(isLocal), true);
-      engine::SetActive(BoatAnchor(isLocal), true);
-    }
+  for (bool isLocal : {true, false}) {
+    if (!isLocal && IsTowerDefense()) continue;
+    engine::SetActive(RidozZone(isLocal), true);
+    engine::SetActive(BoatAnchor(isLocal), true);
+  }
   engine::SetAlpha(gameHUDCanvasGroup, 1);
   HandOver();
   EndStaging();

@@ -5,14 +5,12 @@
 #include "engine/objects/world.h"
 #include "match/board/board_renderer.h"
 #include "match/board/ground/map_manager.h"
-#include "match/orchestration/announcements/turn_announcement_controller.h"
 #include "match/orchestration/ending/match_end.h"
 #include "match/orchestration/history/replays.h"
 #include "match/orchestration/history/turn_history_manager.h"
 #include "match/orchestration/match_bootstrapper.h"
 #include "match/orchestration/online/match_clock.h"
 #include "match/orchestration/online/online_match.h"
-#include "match/orchestration/online/received_state.h"
 #include "match/orchestration/online/spectating.h"
 #include "match/orchestration/planning/turn_planning.h"
 #include "match/orchestration/progress/puzzle_progress.h"
@@ -29,7 +27,6 @@
 #include "match/playback/animation_player.h"
 #include "net/account/player_profile.h"
 #include "net/account/progress_channel.h"
-#include "net/match/match_channel.h"
 #include "net/network_manager.h"
 #include "ui/sound/sound_manager.h"
 #include "ui/widgets/scene_transition.h"
@@ -39,67 +36,39 @@ namespace match {
 struct GameManager::Flows {
   explicit Flows(GameManager& game)
       : speed(game),
-        playback(game, speed),
+        clock(game),
+        playback(game, speed, clock),
         ending(game, playback),
         localTurns(game, knowledge, playback),
-        planning(game),
+        planning(game, localTurns),
         solo(game, knowledge),
-        staged(game),
         puzzles(game, {playback, speed, planning}),
         sprint(game, puzzles),
+        staged(game, puzzles),
         towerDefense(game, {playback, speed}),
-        clock(game),
         versus(game, {playback, planning, clock, ending}),
-        spectating(game, {clock, playback, speed}),
+        spectating(game, {clock, playback, speed, ending}),
         online(game, {clock, playback, spectating, versus, ending}),
         replays(game, {online, spectating, playback, speed}) {
     playback.onDecided = [this, &game](Name winnerId) {
       game.IsReplay ? replays.ReplayReachedEnd.Raise() : ending.OnGameOver(winnerId);
     };
     playback.hasMoreTurns = [this] { return spectating.SpectatorBufferedTurns() > 0 || versus.HasWaitingTurns(); };
-    playback.onStateReceived = [this, &game](GameState& state) { CompleteReceived(game, state); };
-    playback.onNextTurn = [&game] {
-      if (game.IsOnlineMode() && !game.IsLiveSpectator())
-        game.Start(SendAnimationDoneAfterAnnouncement(game.CurrentState()->TurnNumber));
-    };
-    planning.resolveOnDevice = [this, &game] { game.flow ? game.flow->ResolveTurn() : localTurns.Begin(); };
-    planning.showOwnBoard = ending.showOwnBoard = [this, &game] {
-      if (game.IsSpectating()) versus.ReturnToOwnBoard();
-    };
-    staged.leavePuzzle = [this] { puzzles.Forget(); };
-    game.isPuzzleSprint = [this] { return sprint.IsSprintMode(); };
-    ending.onTowerGivenUp = [this] { towerDefense.LastTDOutcome = TDLevelOutcome::Lose; };
     ending.onStreamEnded = [this] { spectating.StreamEnded(); };
-    spectating.onStreamEnded = [this](Name winnerId) { ending.OnOnlineGameEnd(winnerId, {}); };
-    online.resetForNextGame = [&game] { game.LeaveMatch(); };
-    replays.resetForNextGame = [&game] { game.ResetPerGameRuntimeState(); };
-    online.leaveToMenu = ending.leaveToMenu = spectating.leaveToMenu = [&game] { game.ReturnToMainMenu(); };
-  }
-
-  void CompleteReceived(const GameManager& game, GameState& state) const {
-    if (!game.IsOnlineMode()) return;
-    if (game.IsOnServer() && game.CurrentState()) LogStateDrift(*game.CurrentState(), state);
-    RestorePawnSpells(state);
-    RestorePawnSkins(state, game);
-    clock.ApplyCachedTimerDeadline(state);
-  }
-  static Sequence SendAnimationDoneAfterAnnouncement(int turnNumber) {
-    co_await TurnAnnouncementController::WhileHolding();
-    net::NetworkManager::Instance().match.SendAnimationDone(turnNumber);
   }
 
   ResolutionSpeed speed;
+  MatchClock clock;
   TurnPlayback playback;
   MatchEnd ending;
   core::OpponentKnowledge knowledge;
   LocalTurns localTurns;
   TurnPlanning planning;
   SoloMatch solo;
-  StagedMatch staged;
   PuzzleFlow puzzles;
   PuzzleSprint sprint;
+  StagedMatch staged;
   TowerDefenseFlow towerDefense;
-  MatchClock clock;
   VersusFlow versus;
   Spectating spectating;
   OnlineMatch online;
@@ -231,7 +200,6 @@ void GameManager::ReloadTDScene(std::function<void()> begin) {
   Begin(GameMode::TowerDefense, std::move(begin));
 }
 
-// Also for a match of the server that begins in the middle of something else.
 void GameManager::LeaveMatch() {
   engine::SetTimeScale(1);
   StopSequences();

@@ -59,15 +59,15 @@ class GameManager : public Component, public MatchSession {
   void Begin(GameMode mode, std::function<void()> begin = {}, std::string_view scene = "Game");  // and goes there
   void BeginIn(MatchBootstrapper& scene);
 
-  void ReturnToMainMenu();        // leaves any match
   void ReloadTDScene(std::function<void()> begin);
-  void ResetPerGameRuntimeState();  // each start of a match begins with it
+  void ResetPerGameRuntimeState() override;
+  void LeaveMatch() override;
+  void ReturnToMainMenu() override;
 
   void Created() override;
   void Frame() override;
 
  private:
-  void LeaveMatch();
   void RefreshSceneReferences();
   void SceneLoaded(const std::string& scene);
   void ListenToProgress(net::NetworkManager& network);

@@ -8,11 +8,11 @@ namespace match {
 using enum GameMode;
 
 constexpr MatchKind kinds[] = {
-    {.mode = Solo, .isContest = true, .isLostOnLeaving = true},
-    {.mode = Online, .hasOpponents = true, .isContest = true, .canBeGivenUp = true},
+    {.mode = Solo, .goal = "duel", .isLostOnLeaving = true},
+    {.mode = Online, .goal = "duel", .hasOpponents = true, .canBeGivenUp = true},
     {.mode = Puzzle, .hasClock = false, .isStaged = true},
     {.mode = TowerDefense, .hasClock = false, .isTowerDefence = true, .canBeGivenUp = true, .isLostOnLeaving = true},
-    {.mode = TDMultiplayer, .hasOpponents = true, .isContest = true, .isTowerDefence = true, .canBeGivenUp = true},
+    {.mode = TDMultiplayer, .goal = "towers", .hasOpponents = true, .isTowerDefence = true, .canBeGivenUp = true},
     {.mode = PuzzleEdit, .hasClock = false, .isStaged = true},
     {.mode = Trailer, .isLostOnLeaving = true},
     {.mode = Lesson, .hasClock = false, .isStaged = true, .isLostOnLeaving = true},

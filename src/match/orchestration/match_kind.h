@@ -1,6 +1,5 @@
 #pragma once
-// The kinds of match and what each of them has: a row in match_kind.cpp. Panels ask for what they need to know
-// (`game.Kind().hasClock`), so a new kind is a row, a flow that resolves its turns, and whoever begins it.
+// The kinds of match and what each of them has. Panels ask for what they need to know: `game.Kind().hasClock`.
 
 #include "match/common.h"
 
@@ -10,10 +9,10 @@ enum class GameMode { Solo, Online, Puzzle, TowerDefense, TDMultiplayer, PuzzleE
 ENUM(GameMode, Solo, Online, Puzzle, TowerDefense, TDMultiplayer, PuzzleEdit, Trailer, Lesson)
 
 struct MatchKind {
-  GameMode mode;
+  GameMode mode = GameMode::Solo;
+  std::string_view goal = {};   // what wins; the first turn of the first such match says it ("hud.goal.duel")
   bool hasClock = true;         // for each turn
   bool hasOpponents = false;    // whose plans are waited for
-  bool isContest = false;       // the line under the turn tells how to win
   bool isTowerDefence = false;  // enemies come in waves
   bool isStaged = false;        // others arrange the scene: no opening, no mascots, no boats
   bool canBeGivenUp = false;
@@ -22,10 +21,16 @@ struct MatchKind {
 
 const MatchKind& KindOf(GameMode mode);
 
-// Resolves the submitted plan of a match that runs on this device.
+// What a kind of match does in its own way. It brings its row, which may be one of its own.
 class MatchFlow {
  public:
-  virtual void ResolveTurn() = 0;
+  explicit MatchFlow(const MatchKind& kind) : kind(kind) {}
+  const MatchKind& kind;
+
+  virtual void ResolveTurn() = 0;             // the submitted plan, on this device
+  virtual int TurnLimit() const { return 0; }  // 0: nobody counts them
+  virtual void GiveUp() {}                    // the player did
+  virtual void ShowOwnBoard() {}              // of several
 
  protected:
   ~MatchFlow() = default;

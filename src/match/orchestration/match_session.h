@@ -39,9 +39,13 @@ class MatchSession : public MatchInfo, public MatchParticipants {
 
   // --- which match ---
   GameMode gameMode = GameMode::Solo;
-  const MatchKind& Kind() const { return KindOf(gameMode); }
   MatchFlow* flow = nullptr;  // none: turns are resolved as in a match against the computer
-  void Run(GameMode mode, MatchFlow* with = nullptr) { gameMode = mode, flow = with; }
+  const MatchKind& Kind() const { return flow ? flow->kind : KindOf(gameMode); }
+  void Run(GameMode mode) { gameMode = mode, flow = nullptr; }
+  void Run(MatchFlow& with) { gameMode = with.kind.mode, flow = &with; }
+  virtual void ResetPerGameRuntimeState() = 0;  // each start of a match begins with it
+  virtual void LeaveMatch() = 0;                // also for one that begins in the middle of something else
+  virtual void ReturnToMainMenu() = 0;          // leaves any match
   const GameState* CurrentState() const override { return _state.get(); }
   GameState* State() { return _state.get(); }  // for those who change it
   void SetCurrentState(GameState state);       // it keeps its place: pointers to it see the new one
@@ -60,8 +64,8 @@ class MatchSession : public MatchInfo, public MatchParticipants {
   bool IsTowerDefenseMode() const override { return gameMode == GameMode::TowerDefense; }
   bool IsTDMultiplayerMode() const override { return gameMode == GameMode::TDMultiplayer; }
   bool IsPuzzleMode() const override { return gameMode == GameMode::Puzzle; }
-  bool IsPuzzleSprint() const override { return isPuzzleSprint && isPuzzleSprint(); }
-  std::function<bool()> isPuzzleSprint;
+  bool IsPuzzleSprint() const override { return isPuzzleSprint; }
+  bool isPuzzleSprint = false;
   bool IsPuzzleEditMode() const { return gameMode == GameMode::PuzzleEdit; }
   bool IsTournamentGame() const;
   bool IsLiveSpectator() const override { return isLiveSpectator; }

@@ -5,24 +5,26 @@
 #include "match/orchestration/game_manager.h"
 
 namespace match {
-namespace {
 
 // Puzzles, lessons and courses tell their goals by themselves.
-bool IsContest(const GameManager& game) {
+static bool TellsGoal(const GameManager& game) {
   bool isPlayed = game.CurrentState() && game.actionServer && !game.IsReplay && !game.DisableAI;
-  return isPlayed && game.Kind().isContest;
+  return isPlayed && !game.Kind().goal.empty() && game.CurrentState()->TurnNumber < 1;
 }
-
-}  // namespace
 
 void GoalLine::Frame() {
   const GameManager& game = GameManager::Instance();
-  bool isMine = IsContest(game) && game.IsTDMultiplayerMode() == isOfTowers;
-  if (!isMine || game.CurrentState()->TurnNumber > 0) return SetActive(line, false);
-  std::string_view knownKey = isOfTowers ? "quenvale.knows_goal.towers" : "quenvale.knows_goal.duel";
-  bool isNews = !base::StoredSettings().Has(knownKey);
-  if (isNews && game.TurnSubmitted) base::StoredSettings().SetInt(knownKey, 1);
+  if (!TellsGoal(game) || game.Kind().isTowerDefence != isOfTowers) return SetActive(line, false);
+  if (_goal != game.Kind().goal) Take(game.Kind().goal);
+  bool isNews = !base::StoredSettings().Has(_knownKey);
+  if (isNews && game.TurnSubmitted) base::StoredSettings().SetInt(_knownKey, 1);
   SetActive(line, isNews && !TurnAnnouncementController::IsHolding());
+}
+
+void GoalLine::Take(std::string_view goal) {
+  _goal = goal;
+  _knownKey = "quenvale.knows_goal." + _goal;
+  if (text) text->SetKey("hud.goal." + _goal);
 }
 
 }  // namespace match

@@ -7,7 +7,6 @@
 #include "engine/objects/world.h"
 #include "match/board/board_renderer.h"
 #include "match/board/contents/action_preview_icons.h"
-#include "match/hud/has_waves.h"
 #include "match/hud/pawns/pawn_highlighting.h"
 #include "match/hud/tower_defence/td_shop_panel.h"
 #include "match/input/player_input_controller.h"
@@ -46,7 +45,7 @@ void TowerDefenceControls::Update(GameManager& game) {
   bool sends = game.IsTDMultiplayerMode() && !game.IsLiveSpectator();
   engine::SetActive(buttonSendUnits, sends);
   if (sends) UpdateSendUnitsButton(game);
-  if (HasWaves(game) && !std::exchange(_tdEnemyIconsInitialized, true)) ShowTDEnemySpellIcons();
+  if (game.Kind().isTowerDefence && !std::exchange(_tdEnemyIconsInitialized, true)) ShowTDEnemySpellIcons();
 }
 
 void TowerDefenceControls::BeginResolution(const GameManager& game) {
@@ -95,7 +94,7 @@ void TowerDefenceControls::ShowTDEnemySpellIcons() {
   for (Name pawnId : std::exchange(shown, {}))
     if (board) board->icons().ClearActionPreviewIcons(pawnId);
   const GameManager& game = GameManager::Instance();
-  if (!board || !game.CurrentState() || !HasWaves(game)) return;
+  if (!board || !game.CurrentState() || !game.Kind().isTowerDefence) return;
   for (const Pawn& pawn : game.CurrentState()->LivingPawns()) {
     if (pawn.PlayerId == game.DefenderId()) continue;
     std::vector<ActionIconInfo> icons = SpellsThatThreaten(pawn);

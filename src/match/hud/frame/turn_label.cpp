@@ -4,26 +4,17 @@
 
 #include "engine/text/text.h"
 #include "match/orchestration/game_manager.h"
-#include "match/orchestration/puzzles/puzzle_flow.h"
-#include "match/orchestration/tower_defence/tower_defence_flow.h"
 #include "ui/loc/loc.h"
 
 namespace match {
 
 using ui::Loc;
 
-// How many turns there are. 0: nobody counts them.
-static int TurnLimit(GameManager& game) {
-  if (game.IsPuzzleMode()) return game.puzzles().CurrentPuzzle() ? game.puzzles().CurrentPuzzle()->turnLimit : 0;
-  const TDLevelSO* level = game.IsTowerDefenseMode() ? game.towerDefense().CurrentTDLevel() : nullptr;
-  return level && level->winCondition == content::TDWinCondition::SurviveNTurns ? level->surviveTurns : 0;
-}
-
 void TurnLabel::Frame() {
   GameManager& game = GameManager::Instance();
   const GameState* state = game.CurrentState();
   if (!state) return;
-  int limit = TurnLimit(game);
+  int limit = game.flow ? game.flow->TurnLimit() : 0;
   int turn = game.IsPuzzlePlayLocked ? std::max(1, state->TurnNumber) : state->TurnNumber + 1;  // it was the last one
   // A state keeps its phase until the turn has been played.
   bool isPlanning = state->Phase == core::GamePhase::Preparation && !game.IsResolving;

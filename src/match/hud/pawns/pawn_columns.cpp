@@ -3,7 +3,6 @@
 #include "engine/objects/world.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/pointers.h"
-#include "match/hud/has_waves.h"
 #include "match/hud/pawns/pastille.h"
 #include "match/orchestration/game_manager.h"
 
@@ -26,7 +25,7 @@ void PawnColumns::UpdatePastilles(const GameManager& game, const HudFocus& focus
   const GameState& state = *game.CurrentState();
   if (panelPastilleBlue) panelPastilleBlue->ShowTeam(game.DefenderId(), state, focus);
   if (!panelPastilleRed || _enemyPastillesHidden) return;
-  if (!HasWaves(game)) return panelPastilleRed->ShowTeam(OpponentId(game), state, focus);
+  if (!game.Kind().isTowerDefence) return panelPastilleRed->ShowTeam(OpponentId(game), state, focus);
   _groups.Gather(state, OpponentId(game));
   panelPastilleRed->ShowGroups(_groups, state, focus);
 }
@@ -62,7 +61,7 @@ bool PawnColumns::IsPointerOverEffect(Vec2 pixel) const {
 }
 
 const EnemyGroups* PawnColumns::Groups(const GameManager& game) const {
-  return HasWaves(game) && _groups.IsGathered() ? &_groups : nullptr;
+  return game.Kind().isTowerDefence && _groups.IsGathered() ? &_groups : nullptr;
 }
 
 PawnColumns::Hit PawnColumns::DetectPastilleHover(const GameManager& game, Vec2 pixel) const {

@@ -72,7 +72,7 @@ void MatchEnd::RequestForfeit() {
     return;
   }
   net::NetworkManager& network = net::NetworkManager::Instance();
-  if (!network.IsConnected()) return leaveToMenu();
+  if (!network.IsConnected()) return _match.ReturnToMainMenu();
   network.match.ForfeitGame();
   _match.orchestrator.Start(ForfeitFallbackToMenu(_forfeitedGameId));
 }
@@ -81,7 +81,7 @@ Sequence MatchEnd::ForfeitFallbackToMenu(Name gameId) {
   co_await engine::RealSeconds(10);
   if (_forfeitEndingGameId == gameId || !_match.IsCurrentGame(gameId) || IsDecided()) co_return;
   base::LogWarning("[Forfeit] No gameEnd from the server after 10 s — returning to menu.");
-  leaveToMenu();
+  _match.ReturnToMainMenu();
 }
 
 Sequence MatchEnd::PlayLocalForfeit() {
@@ -92,13 +92,12 @@ Sequence MatchEnd::PlayLocalForfeit() {
   co_await PlayKingDeathResolution(_match.localPlayerId);
   if (!_match.IsCurrentGame(gameId)) co_return;
   _match.State()->Phase = core::GamePhase::Finished;
-  if (!_match.IsTowerDefenseMode()) co_return OnGameOver(OpponentIdForDefeatScreen());
-  onTowerGivenUp();
-  _match.OnGameOverEvent.Raise({});
+  if (_match.flow) _match.flow->GiveUp();
+  OnGameOver(OpponentIdForDefeatScreen());
 }
 
 Sequence MatchEnd::PlayKingDeathResolution(Name playerId) {
-  showOwnBoard();
+  if (_match.flow) _match.flow->ShowOwnBoard();
   const Pawn* king = _match.CurrentState()->GetKing(playerId);
   if (!king || !king->IsAlive) co_return;
   Name kingId = king->Id;

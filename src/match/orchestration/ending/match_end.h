@@ -18,7 +18,7 @@ class MatchEnd {
   bool CanForfeit() const;
   void RequestForfeit();
   Name ForfeiterId() const { return _match.IsCurrentGame(_forfeitEndingGameId) ? _forfeiterId : Name(); }
-  std::function<void()> leaveToMenu, onStreamEnded, onTowerGivenUp, showOwnBoard;
+  std::function<void()> onStreamEnded;  // of a match that is watched
 
  private:
   Sequence InvokeGameOverAfterResolution(Name winnerId);

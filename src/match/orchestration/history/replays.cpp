@@ -16,7 +16,7 @@ namespace match {
 
 void Replays::StartReplay(const GameState& start, Name viewerId) {
   StopReplayResolution();
-  resetForNextGame();
+  _match.ResetPerGameRuntimeState();
   _match.isLiveSpectator = _match.IsReplay = true;
   _match.Run(GameMode::Online);
   _match.localPlayerId = viewerId;

@@ -32,7 +32,6 @@ class Replays {
   float ReplaySpeed() const;
 
   base::Event<> ReplayReachedEnd;
-  std::function<void()> resetForNextGame;
 
  private:
   void ConfigureReplayMirror(const GameState& state, Name viewerId);

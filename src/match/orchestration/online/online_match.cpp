@@ -88,7 +88,7 @@ void OnlineMatch::Adopt(const GameState& state) {
 
 void OnlineMatch::OnOnlineGameStart(const std::string& gameId, const State& state) {
   if (!state) return base::LogError("Online game without a state: " + gameId);
-  resetForNextGame();
+  _match.LeaveMatch();
   Adopt(*state);
   base::LogInfo(base::Format("Online game started{0} - GameId: {1}, You: {2}, {3} players",
                              IsInDraft(*state) ? " in Draft phase" : "", gameId, _match.localPlayerId,
@@ -100,7 +100,7 @@ void OnlineMatch::OnOnlineGameStart(const std::string& gameId, const State& stat
 
 void OnlineMatch::OnOnlineTDMultiGameStart(const base::Shared<core::MultiboardGameState>& boards, const State& main) {
   if (!boards) return base::LogError("[TDMulti Online] Game without boards");
-  resetForNextGame();
+  _match.LeaveMatch();
   AdoptVersus(boards, main);
   LoadGameScene();
 }
@@ -111,7 +111,7 @@ void OnlineMatch::AdoptVersus(base::Shared<core::MultiboardGameState> boards, co
 }
 
 void OnlineMatch::Watch(const State& state, Name slot0PlayerId, std::string_view logLine) {
-  resetForNextGame();
+  _match.LeaveMatch();
   _.spectating.EnterLiveSpectator(*state, slot0PlayerId);
   TakeParticipants();
   _pendingState = state;
@@ -120,7 +120,7 @@ void OnlineMatch::Watch(const State& state, Name slot0PlayerId, std::string_view
 
 void OnlineMatch::HandDraftToMenu(const std::string& gameId, const State& state, bool isResume) {
   if (!isResume) base::LogInfo("[GameManager] Draft received outside MainMenu — returning to the menu first");
-  leaveToMenu();
+  _match.ReturnToMainMenu();
   Adopt(*state);
   HandOffs::PendingDraft = {gameId, state, isResume};
 }
@@ -154,7 +154,7 @@ void OnlineMatch::OnOnlineSpectateStart(const std::string& gameId, const State& 
   if (IsInDraft(*state)) {
     if (engine::ActiveScene() == "MainMenu") return;  // it shows drafts itself
     base::LogInfo("[Spectate] Draft of game " + gameId + " received outside MainMenu — returning to the menu first");
-    leaveToMenu();
+    _match.ReturnToMainMenu();
     HandOffs::PendingDraft = {.gameId = gameId, .state = state, .watchedFrom = slot0PlayerId.String()};
     return;
   }
@@ -301,7 +301,7 @@ void OnlineMatch::OnDraftComplete(const State& state) {
   if (!state->Players.empty() && !network.UserId().empty() && !state->GetPlayer(network.UserId()))
     return base::LogInfo(base::Format(
         "[Draft] Ignoring draftComplete of game {0}: not a player, not spectating its draft", state->GameId));
-  resetForNextGame();
+  _match.LeaveMatch();
   Adopt(*state);
   base::LogInfo(base::Format("Draft complete! Holding {0:0}s then loading Game scene with {1} pawns.",
                              DraftShowcaseSeconds, state->Pawns.size()));
@@ -323,7 +323,7 @@ Sequence OnlineMatch::WatchAfterShowcase(State state) {
 
 void OnlineMatch::OnDraftForfeit(const std::string& forfeitPlayerId) {
   base::LogInfo("Draft forfeit received for " + forfeitPlayerId);
-  if (HasPending()) resetForNextGame();  // a state that stays would keep the next offline match from starting
+  if (HasPending()) _match.LeaveMatch();  // a state that stays would keep the next offline match from starting
 }
 
 }  // namespace match

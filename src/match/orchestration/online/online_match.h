@@ -57,8 +57,6 @@ class OnlineMatch {
   void OnDraftForfeit(const std::string& forfeitPlayerId);
   void TakeParticipants(const net::Participants& participants);
 
-  std::function<void()> resetForNextGame, leaveToMenu;
-
  private:
   net::NetworkManager* NetworkIfOnline() const;
   void Adopt(const GameState& state);

@@ -2,6 +2,7 @@
 
 #include "base/log.h"
 #include "base/text.h"
+#include "match/orchestration/ending/match_end.h"
 #include "match/orchestration/online/cast_backlog.h"
 #include "match/orchestration/online/match_clock.h"
 #include "match/orchestration/turns/resolution_speed.h"
@@ -105,10 +106,10 @@ void Spectating::OnOnlineSpectateEnded(const std::string& reason, Name winnerId)
   if (!_match.isLiveSpectator || _match.IsReplay) return;
   if (reason != "gameEnded") {
     _match.isLiveSpectator = false;
-    return leaveToMenu();
+    return _match.ReturnToMainMenu();
   }
   StreamEnded();
-  onStreamEnded(winnerId);
+  _.ending.OnOnlineGameEnd(winnerId, {});
 }
 
 // --- what lies behind, and what ahead -----------------------------------------------------------------------------

@@ -20,6 +20,7 @@ class Spectating {
     MatchClock& clock;
     TurnPlayback& playback;
     ResolutionSpeed& speed;
+    MatchEnd& ending;
   };
   Spectating(MatchSession& match, Parts parts) : _match(match), _(parts) {}
 
@@ -38,9 +39,6 @@ class Spectating {
   double SpectatorPrepShift(int turn) const;  // seconds between a turn's arrival and its playback
   // When to show what arrived then, after so many turns; none while that is not known.
   std::optional<double> TrySpectatorDisplayTime(int turnsReceived, double arrivedAt) const;
-
-  std::function<void(Name winnerId)> onStreamEnded;
-  std::function<void()> leaveToMenu;
 
  private:
   struct SpectatorTurn {

@@ -7,6 +7,7 @@
 #include "core/rules/reasons.h"
 #include "match/orchestration/planning/remote_action_server.h"
 #include "match/orchestration/crowd.h"
+#include "match/orchestration/solo/local_turns.h"
 #include "net/match/match_channel.h"
 #include "net/network_manager.h"
 #include "ui/loc/loc.h"
@@ -152,7 +153,7 @@ bool TurnPlanning::SubmitTurn() {
     ui::SoundManager::Sfx(&ui::Sounds::turnSubmit);
     return true;
   }
-  showOwnBoard();
+  if (_match.flow) _match.flow->ShowOwnBoard();  // plans are checked against the current state
   core::ValidationResult valid = core::ActionValidator().ValidateActions(*_match.CurrentState(), *plan);
   if (!valid.IsValid) {
     ShowRefusal(ui::RefusalText(valid.Refusal.Message()));
@@ -162,7 +163,7 @@ bool TurnPlanning::SubmitTurn() {
   _match.TurnSubmitted = true;
   TellCrowds(_match.orchestrator, &Crowd::StopIdling);
   ui::SoundManager::Sfx(&ui::Sounds::turnSubmit);
-  if (!_match.IsOnlineMode()) resolveOnDevice();
+  if (!_match.IsOnlineMode()) _match.flow ? _match.flow->ResolveTurn() : _localTurns.Begin();
   return true;
 }
 

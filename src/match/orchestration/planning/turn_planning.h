@@ -9,9 +9,11 @@ namespace match {
 
 using core::ActionResponse;
 
+class LocalTurns;
+
 class TurnPlanning {
  public:
-  explicit TurnPlanning(MatchSession& match) : _match(match) {}
+  TurnPlanning(MatchSession& match, LocalTurns& localTurns) : _match(match), _localTurns(localTurns) {}
 
   // Refusals say why, in the player's words. A turn number that is given must be the current one.
   engine::Task<ActionResponse> AddActionAsync(core::GameAction action, int turnNumber = -1);
@@ -34,9 +36,6 @@ class TurnPlanning {
   bool CanCancelSubmit() const;
   bool IsTurnValidated() const { return _match.IsTDMultiplayerMode() ? _match.IsPlayerReady : _match.TurnSubmitted; }
 
-  std::function<void()> resolveOnDevice;  // a submitted plan, where no server does it
-  std::function<void()> showOwnBoard;     // in tower-defence versus: plans are checked against the current state
-
   // How many pawns may act in one turn; puzzles set it. 0: as many as the rules allow.
   int maxActingPawns = 0;
   std::vector<core::TDSendableEnemy> enemyCatalogue;  // what enemies cost that can be sent
@@ -50,6 +49,7 @@ class TurnPlanning {
   core::IActionServer::Answer Awaited(engine::TaskSource<ActionResponse> answer, std::string logOfSuccess = {});
 
   MatchSession& _match;
+  LocalTurns& _localTurns;
   int _openRequests = 0;
 };
 

@@ -102,7 +102,7 @@ void PuzzleFlow::StartPuzzle(const PuzzleSO& puzzle) {
   _log.Clear();
   CapturedPuzzleSolution.clear();
   TurnHistoryManager::ClearInScene();
-  _match.Run(GameMode::Puzzle, this);
+  _match.Run(*this);
   _match.localPlayerId = "player1";
   LastPuzzleMedal = PuzzleMedal::None;
   PreviousBestMedal = PuzzleProgress().GetBestMedal(puzzle.puzzleId.Text());

@@ -29,7 +29,7 @@ class PuzzleFlow : public MatchFlow {
     ResolutionSpeed& speed;
     TurnPlanning& planning;
   };
-  PuzzleFlow(MatchSession& match, Parts parts) : _match(match), _(parts) {}
+  PuzzleFlow(MatchSession& match, Parts parts) : MatchFlow(KindOf(GameMode::Puzzle)), _match(match), _(parts) {}
 
   // Puzzles and lists must outlive their time on the board.
   void StartPuzzleList(const PuzzleListSO& list, int startIndex);
@@ -59,6 +59,7 @@ class PuzzleFlow : public MatchFlow {
   std::vector<content::PuzzleSolutionTurn> CapturedPuzzleSolution;
 
   void ResolveTurn() override;
+  int TurnLimit() const override { return _puzzle ? _puzzle->turnLimit : 0; }
   OpponentSearch opponent;
 
   // For runs through many puzzles: they bring their own look and pace, and say what follows a result.

@@ -33,26 +33,26 @@ PuzzleSprint::PuzzleSprint(MatchSession& match, PuzzleFlow& puzzles) : _match(ma
 // --- the clock --------------------------------------------------------------------------------------------------
 
 float PuzzleSprint::SprintTimeRemaining() const {
-  if (!_isRunning) return 0;
+  if (!_match.isPuzzleSprint) return 0;
   double elapsed = _elapsed + (_isTimerRunning ? base::Uptime() - _resumedAt : 0);
   return std::max(0.0f, duration - static_cast<float>(elapsed));
 }
 
 void PuzzleSprint::PauseSprintTimer() {
-  if (!_isRunning || !_isTimerRunning) return;
+  if (!_match.isPuzzleSprint || !_isTimerRunning) return;
   _elapsed += base::Uptime() - _resumedAt;
   _isTimerRunning = false;
 }
 
 void PuzzleSprint::ResumeSprintTimer() {
-  if (!_isRunning || _isTimerRunning) return;
+  if (!_match.isPuzzleSprint || _isTimerRunning) return;
   _resumedAt = base::Uptime();
   _isTimerRunning = true;
 }
 
 // A turn that was submitted is played to its end. A solved puzzle only waits for the next one.
 void PuzzleSprint::Update() {
-  if (!_isRunning) return;
+  if (!_match.isPuzzleSprint) return;
   if (IsSprintTimerExpired() && (!_match.TurnSubmitted || _isSolved)) return EndSprint();
   if (_isSolved && _isOnline && base::Uptime() - _askedAt > AskAgainSeconds && ConnectedServer()) RequestNextSprintPuzzle();
 }
@@ -68,7 +68,7 @@ void PuzzleSprint::StartPuzzleSprint(std::span<const PuzzleListSO* const> lists,
   _runId.clear();
   _elapsed = 0;
   _resumedAt = base::Uptime();
-  _isRunning = _isTimerRunning = true;
+  _match.isPuzzleSprint = _isTimerRunning = true;
   _isSolved = false;
   net::NetworkManager* network = ConnectedServer();
   _isOnline = network != nullptr;
@@ -117,7 +117,7 @@ void PuzzleSprint::RequestNextSprintPuzzle() {
 }
 
 void PuzzleSprint::OnSprintPuzzleReceivedFromServer(const core::PuzzleData* data, bool isExhausted) {
-  if (!_isRunning || !_isSolved) return;  // an answer that came twice
+  if (!_match.isPuzzleSprint || !_isSolved) return;  // an answer that came twice
   if (!data || isExhausted) {
     base::LogWarning(base::Format("Sprint puzzle pool exhausted (attempts so far: {0}); ending early.", _attempts.size()));
     return EndSprint();
@@ -178,13 +178,13 @@ void PuzzleSprint::Take(bool isSolved) {
 }
 
 void PuzzleSprint::RetryCurrentSprintPuzzle() {
-  if (!_isRunning || !_puzzle || _isSolved) return;
+  if (!_match.isPuzzleSprint || !_puzzle || _isSolved) return;
   if (IsSprintTimerExpired()) return EndSprint();
   _puzzles.StartAgain(*_puzzle);
 }
 
 void PuzzleSprint::RestartCurrentSprintPuzzle() {
-  if (!_isRunning || !_puzzle || _isSolved) return;
+  if (!_match.isPuzzleSprint || !_puzzle || _isSolved) return;
   if (!IsSprintTimerExpired() && (_match.TurnSubmitted || _puzzles.PuzzleTurnCount() > 0)) {
     ++_attempts.back().Attempts;
     OnSprintAttemptsChanged.Raise();
@@ -220,7 +220,7 @@ void PuzzleSprint::CountRun() {
 }
 
 void PuzzleSprint::Stop() {
-  _isRunning = _isOnline = _isTimerRunning = _isSolved = false;
+  _match.isPuzzleSprint = _isOnline = _isTimerRunning = _isSolved = false;
   _look = {};
   _match.orchestrator.Disconnect("sprintPuzzle");
 }

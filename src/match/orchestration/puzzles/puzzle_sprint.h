@@ -24,19 +24,19 @@ class PuzzleSprint : public PuzzleFlow::Run {
   void EndSprint();
   void Update();  // once a frame
 
-  bool IsSprintMode() const { return _isRunning; }
+  bool IsSprintMode() const { return _match.isPuzzleSprint; }
   int SprintScore() const { return _score; }
   int SprintCurrentIndex() const { return _index; }
   int SprintTargetDifficulty() const { return _targetDifficulty; }
   int SprintPuzzleTotal() const { return static_cast<int>(_pool.size()); }  // without the server
   const std::vector<core::SprintPuzzleAttempt>& SprintAttempts() const { return _attempts; }
-  const PuzzleSO* SprintActivePuzzle() const { return _isRunning ? _puzzle : nullptr; }
+  const PuzzleSO* SprintActivePuzzle() const { return _match.isPuzzleSprint ? _puzzle : nullptr; }
   static int GetSprintBestScore();
 
   float SprintTimeRemaining() const;
   float SprintElapsedSeconds() const { return duration - SprintTimeRemaining(); }
-  bool IsSprintTimerExpired() const { return _isRunning && SprintTimeRemaining() <= 0; }
-  bool IsSprintTimerPaused() const { return _isRunning && !_isTimerRunning; }
+  bool IsSprintTimerExpired() const { return _match.isPuzzleSprint && SprintTimeRemaining() <= 0; }
+  bool IsSprintTimerPaused() const { return _match.isPuzzleSprint && !_isTimerRunning; }
   void PauseSprintTimer();
   void ResumeSprintTimer();
 
@@ -46,7 +46,7 @@ class PuzzleSprint : public PuzzleFlow::Run {
   base::Event<> OnSprintAttemptsChanged;
 
   // For the flow of its puzzles.
-  bool IsRunning() const override { return _isRunning; }
+  bool IsRunning() const override { return _match.isPuzzleSprint; }
   PuzzleLook Look() const override;
   float TimeScale() const override { return timeScale; }
   bool IsTimeOver() const override { return IsSprintTimerExpired(); }
@@ -69,7 +69,7 @@ class PuzzleSprint : public PuzzleFlow::Run {
   PuzzleFlow& _puzzles;
   PuzzleLook _look;
   const content::TileTheme* _lastResolvedTheme = nullptr;
-  bool _isRunning = false, _isOnline = false, _isTimerRunning = false;
+  bool _isOnline = false, _isTimerRunning = false;
   bool _isSolved = false;         // the active puzzle: the next one is on its way
   double _askedAt = 0;            // for that one
   double _elapsed = 0, _resumedAt = 0, _puzzleBeganAt = 0;

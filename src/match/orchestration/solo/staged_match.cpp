@@ -8,6 +8,7 @@
 #include "match/board/contents/energy_orbs.h"
 #include "match/board/ground/map_manager.h"
 #include "match/board/pawns/board_pawns.h"
+#include "match/orchestration/puzzles/puzzle_flow.h"
 
 namespace match {
 
@@ -23,7 +24,7 @@ void StagedMatch::StartLessonMatch(GameState state, const content::MapData* map)
 void StagedMatch::Start(GameMode mode, GameState state, Name controlledPlayerId) {
   _match.IsPuzzlePlayLocked = false;
   _match.BreakOffTurn();
-  leavePuzzle();
+  _puzzles.Forget();
   _match.Run(mode);
   _match.localPlayerId = controlledPlayerId;
   _match.mirror = {.BoardWidth = state.Width(), .BoardHeight = state.Height()};
@@ -74,7 +75,7 @@ void StagedMatch::DebugSwapTeam() {
 // A test play may be left in the middle of a turn.
 void StagedMatch::EnterPuzzleEditMode() {
   _match.BreakOffTurn();
-  leavePuzzle();
+  _puzzles.Forget();
   _match.Run(GameMode::PuzzleEdit);
   _match.localPlayerId = "player1";
   _match.DropCurrentState();

@@ -6,9 +6,11 @@
 
 namespace match {
 
+class PuzzleFlow;
+
 class StagedMatch {
  public:
-  explicit StagedMatch(MatchSession& match) : _match(match) {}
+  StagedMatch(MatchSession& match, PuzzleFlow& puzzles) : _match(match), _puzzles(puzzles) {}
 
   void StartLessonMatch(GameState state, const content::MapData* map);  // the map must outlive its time on the board
   void StartTrailerMatch(GameState state, Name controlledPlayerId) {
@@ -22,11 +24,10 @@ class StagedMatch {
   void SwitchOffAI();  // until the match is left
   void Leave();        // what lessons and the studio switched off comes back
 
-  std::function<void()> leavePuzzle;
-
  private:
   void Start(GameMode mode, GameState state, Name controlledPlayerId);
   MatchSession& _match;
+  PuzzleFlow& _puzzles;
   std::optional<bool> _disableAIBefore;
 };
 

@@ -81,7 +81,7 @@ void TowerDefenseFlow::StartTowerDefense(std::vector<Pawn> playerPawns, content:
   TurnHistoryManager::ClearInScene();
   _match.localPlayerId = playerId;
   _match.TakeEquippedCompanions();
-  _match.Run(GameMode::TowerDefense, this);
+  _match.Run(*this);
   net::NetworkManager::Instance().telemetry.SendTrackEvent("td_solo");
   const std::string& name = account::CognitoAuthService::Username();
   GameState state = content::NewTDBoard(_match.mapManager ? _match.mapManager->CurrentMap() : nullptr,
@@ -131,6 +131,11 @@ Sequence TowerDefenseFlow::ResolveTurnWithDelay() {
   co_await _.playback.PlayTurn(_hidden.Hide(result, playerId, before), _.speed.PuzzleSpeedMultiplier());
   LogDestroyedTiles(result);
   if (!Decide()) PrepareNextTurn();
+}
+
+int TowerDefenseFlow::TurnLimit() const {
+  const TDLevelSO* level = CurrentTDLevel();
+  return level && level->winCondition == content::TDWinCondition::SurviveNTurns ? level->surviveTurns : 0;
 }
 
 bool TowerDefenseFlow::Decide() {

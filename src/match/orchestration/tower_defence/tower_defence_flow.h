@@ -21,7 +21,8 @@ class TowerDefenseFlow : public MatchFlow {
     TurnPlayback& playback;
     ResolutionSpeed& speed;
   };
-  TowerDefenseFlow(MatchSession& match, Parts parts) : _match(match), _(parts) {}
+  TowerDefenseFlow(MatchSession& match, Parts parts)
+      : MatchFlow(KindOf(GameMode::TowerDefense)), _match(match), _(parts) {}
 
   static inline bool PendingOpenTDPanel = false;  // back in the menu
 
@@ -52,6 +53,8 @@ class TowerDefenseFlow : public MatchFlow {
   base::Event<> OnTDLevelStarted, OnTDLevelIntroComplete;
 
   void ResolveTurn() override;
+  int TurnLimit() const override;
+  void GiveUp() override { LastTDOutcome = TDLevelOutcome::Lose; }
 
  private:
   Sequence ResolveTurnWithDelay();

@@ -70,7 +70,7 @@ void VersusFlow::ShowJoined() {
 }
 
 void VersusFlow::Enter(base::Shared<core::MultiboardGameState> boards, Name playerId) {
-  _match.Run(GameMode::TDMultiplayer, this);
+  _match.Run(*this);
   _match.localPlayerId = playerId;
   _match.MultiboardState = std::move(boards);
   const core::MultiboardGameState& state = *_match.MultiboardState;

@@ -20,7 +20,8 @@ class VersusFlow : public MatchFlow {
     MatchClock& clock;
     MatchEnd& ending;
   };
-  VersusFlow(MatchSession& match, Parts parts) : _match(match), _(parts), _boards(match, parts.playback) {}
+  VersusFlow(MatchSession& match, Parts parts)
+      : MatchFlow(KindOf(GameMode::TDMultiplayer)), _match(match), _(parts), _boards(match, parts.playback) {}
 
   void StartTDMultiplayer(content::TDMultiplayerConfig config);
   // The server's game, until its scene is there. `main` stands in for an own board that is missing.
@@ -29,6 +30,9 @@ class VersusFlow : public MatchFlow {
   void Forget();
 
   void ResolveTurn() override;
+  void ShowOwnBoard() override {
+    if (_match.IsSpectating()) ReturnToOwnBoard();
+  }
   void OnOnlineMultiboardTurnResult(core::MultiboardTurnResult result);
   bool HasWaitingTurns() const { return !_waiting.empty(); }
 

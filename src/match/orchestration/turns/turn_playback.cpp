@@ -5,11 +5,19 @@
 #include "core/report/match_report_recorder.h"
 #include "core/rules/energy_tiles.h"
 #include "match/orchestration/announcements/turn_announcement_controller.h"
+#include "match/orchestration/online/match_clock.h"
 #include "match/orchestration/online/received_state.h"
 #include "match/orchestration/turns/resolution_speed.h"
 #include "match/playback/animation_player.h"
+#include "net/match/match_channel.h"
+#include "net/network_manager.h"
 
 namespace match {
+
+static Sequence SendAnimationDoneAfterAnnouncement(int turnNumber) {
+  co_await TurnAnnouncementController::WhileHolding();
+  net::NetworkManager::Instance().match.SendAnimationDone(turnNumber);
+}
 
 // --- results that come in ---------------------------------------------------------------------------------------
 
@@ -73,7 +81,8 @@ void TurnPlayback::PrepareNextTurn() {
   base::LogInfo(base::Format("Turn {0} complete - Your energy: {1}", _match.CurrentState()->TurnNumber,
                              local ? local->Energy : 0));
   _match.OnTurnResolved.Raise();
-  if (onNextTurn) onNextTurn();
+  if (_match.IsOnlineMode() && !_match.isLiveSpectator)
+    _match.orchestrator.Start(SendAnimationDoneAfterAnnouncement(_match.CurrentState()->TurnNumber));
 }
 
 Sequence TurnPlayback::PlayEventsGuarded(core::TurnEvents events, float skipUntilWall) {
@@ -91,11 +100,18 @@ Sequence TurnPlayback::PlayEventsGuarded(core::TurnEvents events, float skipUnti
 
 void TurnPlayback::ForceApplyServerState(GameState state, bool skipGround) {
   if (!state.Map && _match.CurrentState()) state.Map = _match.CurrentState()->Map;
-  if (onStateReceived) onStateReceived(state);
+  if (_match.IsOnlineMode()) CompleteReceived(state);
   UseMapOfScene(state, _match);
   _match.SetCurrentState(std::move(state));
   if (_match.actionServer) _match.actionServer->SetGameState(_match.CurrentState());
   _match.DrawBoard(skipGround);
+}
+
+void TurnPlayback::CompleteReceived(GameState& state) const {
+  if (_match.IsOnServer() && _match.CurrentState()) LogStateDrift(*_match.CurrentState(), state);
+  RestorePawnSpells(state);
+  RestorePawnSkins(state, _match);
+  _clock.ApplyCachedTimerDeadline(state);
 }
 
 // --- once more --------------------------------------------------------------------------------------------------

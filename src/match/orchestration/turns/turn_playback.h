@@ -8,12 +8,13 @@
 
 namespace match {
 
-class MatchEnd;
+class MatchClock;
 class ResolutionSpeed;
 
 class TurnPlayback {
  public:
-  TurnPlayback(MatchSession& match, ResolutionSpeed& speed) : _match(match), _speed(speed) {}
+  TurnPlayback(MatchSession& match, ResolutionSpeed& speed, MatchClock& clock)
+      : _match(match), _speed(speed), _clock(clock) {}
 
   void OnTurnResult(core::TurnResult result);  // plays it, or lets it wait for those before it
   bool IsPlaybackBusy() const { return _match.IsResolving || !_waiting.empty() || (hasMoreTurns && hasMoreTurns()); }
@@ -32,17 +33,16 @@ class TurnPlayback {
 
   base::Event<> OnTurnPlayed;  // also the one that decides the match
 
-  // Whoever runs the match says what comes after a turn.
   std::function<void(Name winnerId)> onDecided;
-  std::function<void()> onNextTurn;
-  std::function<void(GameState& adopted)> onStateReceived;  // completes it
-  std::function<bool()> hasMoreTurns;  // that spectators have not seen yet
+  std::function<bool()> hasMoreTurns;  // that wait elsewhere
 
  private:
   Sequence PlayerResultPump();
+  void CompleteReceived(GameState& state) const;
 
   MatchSession& _match;
   ResolutionSpeed& _speed;
+  MatchClock& _clock;
   std::deque<core::TurnResult> _waiting;
   engine::SequenceHandle _pump;
   std::optional<GameState> _stateBeforeLastTurn;
