@@ -67,9 +67,9 @@ class Network : public engine::Component {
     StartAccountService(settings, reachesOut);
     _manager.emplace(net::NetworkSettings{net::Servers::Current().gameUrl, net::DeviceId(settings)}, settings,
                      net::Hooks{_signIn, _match, match::TournamentClient::Hooks(), _screens}, &Open);
-    WhileAlive(_manager->OnPlayerLeft, [] {
+    WhileAlive(_manager->OnPlayerLeft, [this] {
       match::TournamentClient::Forget();
-      match::HandOffs::ForgetPlayer();
+      match::HandOffs::Get() = match::HandOffs(world());
     });
     match::GameManager::Instance();  // listens to the server from now on
     WhileAlive(engine::Application().quitting, [this] { _manager->Disconnect(); });  // while all who hear it are there

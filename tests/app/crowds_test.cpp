@@ -117,7 +117,7 @@ TEST_CASE_FIXTURE(InTheStands, "a spectator takes a seat in the arena and sends 
   Do("click " + place + "; wait 0.5");
   CHECK(world().Find<match::RidozManager>()->EmoteWheelOpen());
   for (const char* id : {"0", "16"}) {
-    match::ArenaSpectatorSeats::Instance()->SendEmote(id);
+    match::ArenaSpectatorSeats::Instance().SendEmote(id);
     Run(0.5);
   }
   CHECK(emotes == "0 ");
@@ -125,7 +125,7 @@ TEST_CASE_FIXTURE(InTheStands, "a spectator takes a seat in the arena and sends 
 
   engine::LoadScene("MainMenu");
   Run(0.5);
-  CHECK(match::ArenaSpectatorSeats::Instance()->object().ChildCount() == 0);
+  CHECK(match::ArenaSpectatorSeats::Instance().object().ChildCount() == 0);
 }
 
 TEST_CASE_FIXTURE(InTheStands, "each watcher has one seat, until he leaves") {

@@ -12,7 +12,6 @@
 #include "engine/text/text.h"
 #include "features/tutorials/onboarding/menu_tutorial_controller.h"
 #include "match/companions/intro_bench.h"
-#include "match/orchestration/hand_offs.h"
 #include "menu/shell/menu_slots.h"
 
 using namespace engine;
@@ -64,9 +63,6 @@ void RunningGame::Launch(const Start& start) {
 
 void RunningGame::Kill() {
   _program.reset();
-  SetTimeScale(1);
-  match::HandOffs::ForgetPlayer();
-  Input().ReleaseAll();
 }
 
 void RunningGame::Frame() {

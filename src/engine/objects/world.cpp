@@ -42,6 +42,7 @@ World::~World() {
     FreeDestroyed();
   }
   std::erase(Worlds(), this);
+  if (Worlds().empty()) timeScale = 1;
 }
 
 World& World::Current() { return running ? *running : *Worlds().back(); }

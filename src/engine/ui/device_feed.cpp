@@ -85,6 +85,7 @@ void FeedInput(Window& window) {
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
   SDL_StopTextInput();
+  Input().ReleaseAll();
   Input().hasTouchScreen = SDL_GetNumTouchDevices() > 0;
   window.onEvent.Connect(Feed(window));
 }

@@ -22,12 +22,6 @@ void TrailerStudioBoot::Launch(std::string_view gameSceneName, std::string_view 
   engine::LoadScene(gameSceneName);
 }
 
-void TrailerStudioHotkey::Install() {
-  Object& object = engine::World::Current().Create("TrailerStudioHotkey");
-  object.SurviveScenes();
-  object.Add<TrailerStudioHotkey>();
-}
-
 void TrailerStudioHotkey::Frame() {
   using engine::Input, engine::Key, engine::Press;
   const Press keys[] = {Input()[Key::T], Input()[Key::G], Input()[Key::S]};

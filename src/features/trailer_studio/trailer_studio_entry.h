@@ -2,6 +2,7 @@
 // The two ways into the studio: T, G and S held together in the main menu, or a scene that carries the boot.
 
 #include "features/common.h"
+#include "ui/widgets/lasting.h"
 
 namespace features {
 
@@ -14,9 +15,10 @@ struct TrailerStudioBoot : Component {
   void Created() override { Launch(gameSceneName, startupPreset); }
 };
 
-class TrailerStudioHotkey : public Component {
+class TrailerStudioHotkey : public ui::Lasting<TrailerStudioHotkey> {
  public:
-  static void Install();
+  static constexpr std::string_view ObjectName = "TrailerStudioHotkey";
+  static void Install() { Instance(); }  // after the first scene
   void Frame() override;
 
  private:

@@ -29,12 +29,6 @@ bool IsPlanning() {
 
 }  // namespace
 
-void DebugCheatKeys::Install() {
-  Object& object = engine::World::Current().Create("DebugCheatKeys");
-  object.SurviveScenes();
-  object.Add<DebugCheatKeys>();
-}
-
 bool DebugCheatKeys::IsTypingInTextField() {
   return engine::As<engine::InputField>(engine::Selected(engine::World::Current()));
 }

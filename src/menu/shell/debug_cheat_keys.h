@@ -7,12 +7,14 @@
 
 #include "engine/ui/keys.h"
 #include "menu/common.h"
+#include "ui/widgets/lasting.h"
 
 namespace menu {
 
-class DebugCheatKeys : public Component {
+class DebugCheatKeys : public ui::Lasting<DebugCheatKeys> {
  public:
-  static void Install();  // after the first scene
+  static constexpr std::string_view ObjectName = "DebugCheatKeys";
+  static void Install() { Instance(); }  // after the first scene
   static bool IsTypingInTextField();
 
   void Frame() override;

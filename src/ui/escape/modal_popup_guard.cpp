@@ -10,14 +10,7 @@ namespace ui {
 
 using engine::Object, engine::Ref;
 
-void ModalPopupGuard::Bootstrap() {
-  if (!_instance) engine::World::Current().Create("ModalPopupGuard").Add<ModalPopupGuard>();
-}
-
 void ModalPopupGuard::Created() {
-  if (_instance) return Destroy(object());
-  _instance = this;
-  object().SurviveScenes();
   WhileAlive(world().scenes().loaded, [this](const std::string&, engine::Scenes::Mode) { Resolve(); });
   Resolve();
 }

@@ -3,7 +3,7 @@
 
 #include <functional>
 
-#include "engine/objects/object.h"
+#include "ui/widgets/lasting.h"
 
 namespace ui {
 
@@ -12,12 +12,12 @@ struct ModalPopup : engine::Component {
   std::function<bool()> isOpen;  // none: while it is active and has not faded out
 };
 
-class ModalPopupGuard : public engine::Component {
+class ModalPopupGuard : public ui::Lasting<ModalPopupGuard> {
  public:
+  static constexpr std::string_view ObjectName = "ModalPopupGuard";
   static constexpr std::string_view BlockerName = "__ModalPopupBlocker", MenuSceneName = "MainMenu";
 
-  static void Bootstrap();  // after the first scene
-  static ModalPopupGuard* Instance() { return _instance.Get(); }
+  static void Bootstrap() { Instance(); }  // after the first scene
   static bool IsOpen(engine::Ref<ModalPopup> popup);
 
   void Created() override;
@@ -28,7 +28,6 @@ class ModalPopupGuard : public engine::Component {
   engine::Object* TopLevelOf(engine::Object& popup);
   void BlockBelow(const engine::Object& lowest);
 
-  static inline engine::Ref<ModalPopupGuard> _instance;
   std::vector<engine::Ref<ModalPopup>> _watched;
   engine::Ref<engine::Object> _canvas, _blocker;
 };

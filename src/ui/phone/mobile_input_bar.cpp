@@ -57,14 +57,10 @@ void MobileInputBarView::RefreshPreview(InputField& field) {
 // --- following the focus ---
 
 void MobileInputBar::Bootstrap() {
-  if (_instance || !ForceEnabled) return;
-  Object& made = engine::World::Current().Create("MobileInputBar");
-  made.SurviveScenes();
-  made.Add<MobileInputBar>();
+  if (ForceEnabled) Instance();
 }
 
 void MobileInputBar::Created() {
-  _instance = this;
   _view = engine::Spawn<MobileInputBarView>("UI/MobileInputBar", object());
   if (_view) BuildCatcher();
   else SetEnabled(false);

@@ -4,6 +4,7 @@
 #include "engine/text/text.h"
 #include "engine/ui/input_field.h"
 #include "ui/phone/on_screen_keyboard.h"
+#include "ui/widgets/lasting.h"
 
 namespace ui {
 
@@ -49,8 +50,9 @@ struct MobileInputBarCatcher : engine::Component, engine::ClickHandler, engine::
   void Disabled() override { isPressed = false; }
 };
 
-class MobileInputBar : public engine::Component {
+class MobileInputBar : public ui::Lasting<MobileInputBar> {
  public:
+  static constexpr std::string_view ObjectName = "MobileInputBar";
   static inline bool ForceEnabled = false;  // desktops then pretend to have a keyboard on the screen
   static void Bootstrap();                  // after the first scene
 
@@ -81,7 +83,6 @@ class MobileInputBar : public engine::Component {
   float KeyboardTop();
   void PlaceCatcher();
 
-  static inline engine::Ref<MobileInputBar> _instance;
   engine::Ref<MobileInputBarView> _view;
   engine::Ref<MobileInputBarCatcher> _catcher;
   engine::Ref<engine::InputField> _field;

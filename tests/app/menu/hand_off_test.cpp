@@ -131,7 +131,7 @@ TEST_CASE("a resumed draft says that it is ready only if its clock has not start
   Drafting game;
   for (std::int64_t deadline : {1, 0}) {
     game.state.Draft.Edit().PhaseDeadlineUtc = deadline;
-    HandOffs::PendingDraft = {"g", game.state, true};
+    HandOffs::Get().PendingDraft = {"g", game.state, true};
     engine::LoadScene("MainMenu");
     game.Run(1);
     CHECK(game.controller().State() == MenuState::Draft);

@@ -91,10 +91,10 @@ TEST_CASE("back in the menu a lobby that still stands comes before the one to re
   Alone game;
   game.network().lobby.CreateLobby("Duel");
   game.Run(0.2);
-  match::HandOffs::PendingReturnLobby = "duel_bot";
+  match::HandOffs::Get().PendingReturnLobby = "duel_bot";
   engine::LoadScene("MainMenu");
   game.Run(0.2);
   CHECK(game.controller().State() == MenuState::InLobby);
   CHECK(game.Sent(R"("lobbyPresent")") >= 1);
-  CHECK(match::HandOffs::PendingReturnLobby.empty());
+  CHECK(match::HandOffs::Get().PendingReturnLobby.empty());
 }

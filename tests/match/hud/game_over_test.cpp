@@ -87,7 +87,7 @@ TEST_CASE("a duel ends on the large screen where there is one, which late reward
   CHECK(MatchEndScreen::OpenView()->questsText->text == "Un\nDeux");
   CHECK(screen.FindDeep("goldCard")->FindDeep("amountText")->Get<engine::Text>()->text == "+30");
   screen.FindDeep("lobbyButton")->InChildren<engine::Button>()->Invoke();
-  CHECK(std::exchange(HandOffs::PendingReturnLobby, {}) == "duel");
+  CHECK(std::exchange(HandOffs::Get().PendingReturnLobby, {}) == "duel");
   CHECK_FALSE(seat.game->CurrentState());
 }
 
@@ -130,7 +130,7 @@ TEST_CASE("a game of a series shows its score, and its outcome once the server h
   SUBCASE("without a lobby for the next game, the menu opens the tournament") {
     seat.ClickButton("menuButton");
     CHECK(TournamentClient::PendingOpenTournamentId == "cup");
-    HandOffs::PendingReturnLobby.clear();
+    HandOffs::Get().PendingReturnLobby.clear();
   }
   SUBCASE("with one, the player goes there") {
     seat.server.Hear(R"({"type":"gameEnd","gameId":"g"})");

@@ -28,13 +28,6 @@ bool IsTournamentGameShown() {
 
 }  // namespace
 
-void ArenaSpectatorSeats::Bootstrap() {
-  if (_instance) return;
-  Object& object = engine::World::Current().Create("ArenaSpectatorSeats");
-  object.SurviveScenes();
-  _instance = object.Add<ArenaSpectatorSeats>();
-}
-
 bool ArenaSpectatorSeats::CanSit() { return companions::IsWatching(); }
 
 void ArenaSpectatorSeats::Created() {

@@ -3,6 +3,7 @@
 // a seat and send emotes from it. One stays for as long as the program runs.
 
 #include "match/crowds/arena/seat_picker.h"
+#include "ui/widgets/lasting.h"
 
 namespace net {
 class NetworkManager;
@@ -10,12 +11,12 @@ class NetworkManager;
 
 namespace match {
 
-class ArenaSpectatorSeats : public Component {
+class ArenaSpectatorSeats : public ui::Lasting<ArenaSpectatorSeats> {
  public:
+  static constexpr std::string_view ObjectName = "ArenaSpectatorSeats";
   static constexpr float EmoteCooldown = 2.5f;  // real seconds
 
-  static void Bootstrap();
-  static ArenaSpectatorSeats* Instance() { return _instance.Get(); }
+  static void Bootstrap() { Instance(); }  // after the first scene
   static bool CanSit();
   void SendEmote(const std::string& emoteId);
 
@@ -38,7 +39,6 @@ class ArenaSpectatorSeats : public Component {
     int prestige = 0;
   };
 
-  static inline Ref<ArenaSpectatorSeats> _instance;
   Ref<RidozSpectateurManager> _stands;
   Ref<RidozManager> _ridozManager;
   SeatPicker _picker{*this};

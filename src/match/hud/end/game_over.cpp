@@ -63,9 +63,9 @@ bool AreRewardsToCome(GameManager& game) {
 
 void TellMenuWhereToGoOn(GameManager& game) {
   if (game.towerDefense().IsTDCourseMode()) TowerDefenseFlow::PendingOpenTDPanel = true;
-  else if (game.IsTDMultiplayerMode()) HandOffs::PendingReturnLobby = "td_multi";
-  else if (game.IsOnDemandBotDuel()) HandOffs::PendingReturnLobby = "duel_bot";
-  else if (game.IsOnlineDuel()) HandOffs::PendingReturnLobby = "duel";
+  else if (game.IsTDMultiplayerMode()) HandOffs::Get().PendingReturnLobby = "td_multi";
+  else if (game.IsOnDemandBotDuel()) HandOffs::Get().PendingReturnLobby = "duel_bot";
+  else if (game.IsOnlineDuel()) HandOffs::Get().PendingReturnLobby = "duel";
 }
 
 }  // namespace

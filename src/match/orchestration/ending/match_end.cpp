@@ -93,7 +93,7 @@ Sequence MatchEnd::PlayLocalForfeit() {
   if (!_match.IsCurrentGame(gameId)) co_return;
   _match.State()->Phase = core::GamePhase::Finished;
   if (_match.flow) _match.flow->GiveUp();
-  OnGameOver(OpponentIdForDefeatScreen());
+  OnGameOver(_match.IsTowerDefenseMode() ? Name() : OpponentIdForDefeatScreen());
 }
 
 Sequence MatchEnd::PlayKingDeathResolution(Name playerId) {

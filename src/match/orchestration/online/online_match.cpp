@@ -122,7 +122,7 @@ void OnlineMatch::HandDraftToMenu(const std::string& gameId, const State& state,
   if (!isResume) base::LogInfo("[GameManager] Draft received outside MainMenu — returning to the menu first");
   _match.ReturnToMainMenu();
   Adopt(*state);
-  HandOffs::PendingDraft = {gameId, state, isResume};
+  HandOffs::Get().PendingDraft = {gameId, state, isResume};
 }
 
 // The server's messages are listened to in every mode.
@@ -155,7 +155,7 @@ void OnlineMatch::OnOnlineSpectateStart(const std::string& gameId, const State& 
     if (engine::ActiveScene() == "MainMenu") return;  // it shows drafts itself
     base::LogInfo("[Spectate] Draft of game " + gameId + " received outside MainMenu — returning to the menu first");
     _match.ReturnToMainMenu();
-    HandOffs::PendingDraft = {.gameId = gameId, .state = state, .watchedFrom = slot0PlayerId.String()};
+    HandOffs::Get().PendingDraft = {.gameId = gameId, .state = state, .watchedFrom = slot0PlayerId.String()};
     return;
   }
   Watch(state, slot0PlayerId, "[Spectate] Loading Game scene as spectator (gameId={0}, slot0={1}, pawns={2})");

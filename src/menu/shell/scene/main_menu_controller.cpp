@@ -64,14 +64,14 @@ void MainMenuController::RejoinLobby() {
                              : "NULL";
   base::LogInfo("[RematchDiag] MainMenu entry: cachedLobby=" + cached + ", localUser=" + network.UserId());
   if (!lobby || lobby->lobbyId.empty()) return network.RefreshConnectionForMenu();
-  HandOffs::PendingReturnLobby.clear();
+  HandOffs::Get().PendingReturnLobby.clear();
   if (lobbies) lobbies->Follow(*lobby);
   network.lobby.LobbyMarkPresent();
 }
 
 void MainMenuController::ReturnFromMatch() {
   MapNavigationHub* hub = MapNavigationHub::Instance();
-  std::string lobby = std::exchange(HandOffs::PendingReturnLobby, {});
+  std::string lobby = std::exchange(HandOffs::Get().PendingReturnLobby, {});
   if (hub && hub->HasLobby() && !lobby.empty()) {
     if (lobby == "duel_bot") hub->OpenLobbyDuelBot();
     else if (lobby == "td_multi") hub->OpenLobbyTDMulti();

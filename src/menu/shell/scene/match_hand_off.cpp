@@ -31,7 +31,7 @@ void MatchHandOff::ListenTo(NetworkManager& network) {
 }
 
 bool MatchHandOff::TakeWaitingDraft() {
-  std::optional<HandOffs::Draft> draft = std::exchange(HandOffs::PendingDraft, {});
+  std::optional<HandOffs::Draft> draft = std::exchange(HandOffs::Get().PendingDraft, {});
   if (!draft) return false;
   if (draft->watchedFrom)
     WatchDraft({draft->gameId, *draft->watchedFrom}, draft->state);
