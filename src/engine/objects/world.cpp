@@ -37,10 +37,10 @@ World::World(Kind kind) : _isLive(kind == Kind::Live) {
 }
 
 World::~World() {
-  while (!_roots.empty()) {  // a goodbye may ask for somebody who has gone already, and so make him anew
+  do {  // again, since a goodbye may ask for somebody who has gone already, and so make him anew
     while (!_roots.empty()) Destroy(_roots.back());
     FreeDestroyed();
-  }
+  } while (!_roots.empty());
   std::erase(Worlds(), this);
   if (Worlds().empty()) timeScale = 1;
 }
