@@ -19,6 +19,12 @@ bool IsUnderWay(float x) { return x > 0 && x < 1; }
 
 }  // namespace
 
+struct LevelUpIntro::Manner {
+  float countAfter, cardsAfter;  // the impact, in seconds
+  bool hasSparks = false;
+  ui::SoundPicker impactSound = nullptr, cardSound = nullptr;
+};
+
 LevelUpIntro::LevelUpIntro(LevelUpView& view) : _view(view), _badgeHome(PositionOf(view.badgeRoot)) {
   for (Ref<Object> spark : view.sparks) _sparkHomes.push_back(PositionOf(spark));
 }
@@ -30,15 +36,16 @@ LevelUpIntro::Times LevelUpIntro::TimesFor(int cardCount) const {
               .countStep = std::max(_view.countStepSeconds, 0.02f),
               .cardStagger = std::max(_view.cardStaggerSeconds, 0.0f)};
   times.impact = 0.55f * times.slam;
-  times.countStart = times.impact + (_counts ? 0.15f : 0.1f);
+  times.countStart = times.impact + _manner->countAfter;
   times.countEnd = times.countStart + times.countStep * _steps;
-  times.cardsStart = _counts ? std::max(times.countEnd + 0.1f, times.impact + 0.5f) : times.impact + 0.55f;
+  times.cardsStart = std::max(times.countEnd + 0.1f, times.impact + _manner->cardsAfter);
   times.total = std::max(times.raysIn, times.cardsStart + times.cardStagger * std::max(cardCount - 1, 0) + 0.3f);
   return times;
 }
 
 Sequence LevelUpIntro::Play(int from, int to, Cards cards) {
-  _counts = true;
+  static constexpr Manner level{0.15f, 0.5f, true, &Sounds::levelUpImpact, &Sounds::levelUpCardAppear};
+  _manner = &level;
   _steps = std::max(to - from, 0);
   _from = to - _steps;
   SetText(_view.levelNumberText, std::to_string(_from));
@@ -47,7 +54,8 @@ Sequence LevelUpIntro::Play(int from, int to, Cards cards) {
 }
 
 Sequence LevelUpIntro::PlayWithoutCount(Cards cards) {
-  _counts = false;
+  static constexpr Manner rank{0.1f, 0.55f};
+  _manner = &rank;
   _steps = 0;
   return Run(std::move(cards));
 }
@@ -59,7 +67,7 @@ Sequence LevelUpIntro::Run(Cards cards) {
 
   float t = 0;
   for (bool hasHit = false; t < _times.total; t += ui::RealDelta()) {
-    if (_counts && t >= _times.impact && !std::exchange(hasHit, true)) SoundManager::Sfx(&Sounds::levelUpImpact);
+    if (t >= _times.impact && !std::exchange(hasHit, true)) SoundManager::Sfx(_manner->impactSound);
     TurnRays(t);
     Fade(_view.badgeHalo, OutSquare((t - 0.6f * _times.impact) * 2));
     SlamBadge(t);
@@ -106,7 +114,7 @@ void LevelUpIntro::Radiate(float sinceImpact) {
   for (int i = 0; Ref<Object> spark : _view.sparks) {
     SetPosition(spark, _sparkHomes[i++] * (0.15f + 0.85f * OutSquare(x)));
     SetScale(spark, 1 - 0.8f * x);
-    Fade(spark, _counts && IsUnderWay(x) ? 1 - x : 0);
+    Fade(spark, _manner->hasSparks && IsUnderWay(x) ? 1 - x : 0);
   }
 }
 
@@ -130,7 +138,7 @@ void LevelUpIntro::DealCards(float t, const Cards& cards) {
     Fade(cards[i], alpha);
     if (alpha <= 0 || i < _dealt) continue;
     ++_dealt;
-    if (_counts) SoundManager::Sfx(&Sounds::levelUpCardAppear);
+    SoundManager::Sfx(_manner->cardSound);
   }
 }
 
@@ -140,7 +148,7 @@ void LevelUpIntro::Settle(const Cards& cards) {
   Radiate(longAfter);
   Fade(_view.badgeHalo, 1);
   SetScale(_view.ribbonRoot, 1);
-  if (_counts) SetText(_view.levelNumberText, std::to_string(_from + _steps));
+  if (_steps > 0) SetText(_view.levelNumberText, std::to_string(_from + _steps));
   SetScale(_view.levelNumberText, 1);
   for (Ref<LevelRewardCardView> card : cards) Fade(card, 1);
 }

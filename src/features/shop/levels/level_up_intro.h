@@ -15,6 +15,7 @@ class LevelUpIntro {
   Sequence PlayWithoutCount(Cards cards);        // for a rank: the number stays, and there are no sparks or sounds
 
  private:
+  struct Manner;  // what the windows of a level and of a rank do differently
   struct Times {
     float slam, impact, raysIn, shock, countStart, countStep, countEnd, cardsStart, cardStagger, total;
   };
@@ -33,7 +34,7 @@ class LevelUpIntro {
   Times _times{};
   int _from = 0, _steps = 0, _counted = 0, _dealt = 0;
   float _lastTick = -1;
-  bool _counts = true;
+  const Manner* _manner = nullptr;
 };
 
 }  // namespace features

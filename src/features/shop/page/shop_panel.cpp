@@ -21,7 +21,7 @@ engine::ScrollView* ScrollViewOf(Part content) {
 }
 
 PurchaseRequest BuildPurchaseRequest(const ShopEntry& entry) {
-  return PurchaseRequestFor(entry.kind, entry.itemId, entry.price ? &*entry.price : nullptr);
+  return PurchaseRequestFor(entry.kind, entry.itemId, entry.price ? &*entry.price : nullptr, entry.champion);
 }
 
 }  // namespace

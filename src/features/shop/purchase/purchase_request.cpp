@@ -13,12 +13,6 @@ namespace {
 
 using content::PawnSO, content::SkinSO, net::NetworkManager, ui::Loc;
 
-const PawnSO* WearerOf(std::string_view skinId) {
-  for (const PawnSO* pawn : content::Get().pawns.allPawns)
-    if (pawn && pawn->DefaultSkin() && pawn->GetSkin(skinId)->skinId.Text() == skinId) return pawn;
-  return nullptr;
-}
-
 std::vector<const content::RidozSO*> OwnedReraze() {
   NetworkManager& network = NetworkManager::Instance();
   std::vector<const content::RidozSO*> owned;
@@ -59,21 +53,18 @@ void TakeScenic(PurchaseRequest& request, const Item* item) {
   request.rarity = item->rarity;
 }
 
-void DescribeChampion(PurchaseRequest& request) {
-  if (const PawnSO* champion = content::Get().pawns.GetPawnById(request.itemId)) {
-    request.champion = champion;
-    request.name = champion->LocalizedName();
-    TakeArt(request, champion->DefaultSkin());
-  }
+void DescribeChampion(PurchaseRequest& request, const PawnSO& champion) {
+  request.champion = &champion;
+  request.name = champion.LocalizedName();
+  TakeArt(request, champion.DefaultSkin());
   request.typeLabel = Loc::TOr("shop.purchase.type_champion", "Champion");
   request.description =
       Loc::TOr("shop.purchase.desc_champion", "Débloque {0} pour tes drafts, avec tous ses sorts.", request.name);
 }
 
-void DescribeChampionSkin(PurchaseRequest& request) {
-  const PawnSO* champion = WearerOf(request.itemId);
-  std::string name = champion ? champion->LocalizedName() : "";
-  TakeSkin(request, champion);
+void DescribeChampionSkin(PurchaseRequest& request, const PawnSO& champion) {
+  std::string name = champion.LocalizedName();
+  TakeSkin(request, &champion);
   request.typeLabel = Loc::TOr("shop.purchase.type_champion_skin", "Skin de {0}", name);
   request.description = Loc::TOr("shop.purchase.desc_champion_skin", "Change l'apparence de {0} en partie.", name);
 }
@@ -117,7 +108,8 @@ void DescribeEmote(PurchaseRequest& request) {
 
 }  // namespace
 
-PurchaseRequest PurchaseRequestFor(ShopKind kind, const std::string& itemId, const core::ShopItemInfo* price) {
+PurchaseRequest PurchaseRequestFor(ShopKind kind, const std::string& itemId, const core::ShopItemInfo* price,
+                                   const PawnSO* champion) {
   PurchaseRequest request{.kind = kind, .itemId = itemId, .name = itemId};
   if (price) request.price = *price;
   switch (kind) {
@@ -125,8 +117,8 @@ PurchaseRequest PurchaseRequestFor(ShopKind kind, const std::string& itemId, con
     case ShopKind::Ridoz: DescribeRidoz(request); break;
     case ShopKind::Boat: DescribeBoat(request); break;
     case ShopKind::Emote: DescribeEmote(request); break;
-    case ShopKind::Champion: DescribeChampion(request); break;
-    case ShopKind::ChampionSkin: DescribeChampionSkin(request); break;
+    case ShopKind::Champion: DescribeChampion(request, *champion); break;
+    case ShopKind::ChampionSkin: DescribeChampionSkin(request, *champion); break;
   }
   return request;
 }

@@ -28,7 +28,8 @@ struct PurchaseRequest {
   std::string equippedRidozId;
 };
 
-// With all that the catalogues know of the item.
-PurchaseRequest PurchaseRequestFor(ShopKind kind, const std::string& itemId, const core::ShopItemInfo* price);
+// With all that the catalogues know of the item. Champions and their skins need the champion.
+PurchaseRequest PurchaseRequestFor(ShopKind kind, const std::string& itemId, const core::ShopItemInfo* price,
+                                   const content::PawnSO* champion = nullptr);
 
 }  // namespace features

@@ -84,11 +84,11 @@ void ThroneRoomHud::UpdateNewPips() {
   SetCount(_v->kingPip, Tracker::Count(Tracker::Kind::KingSkin));
   SetCount(_v->ridozPip, Tracker::Count(Tracker::Kind::Ridoz));
   SetCount(_v->boatPip, Tracker::Count(Tracker::Kind::Boat));
+  bool isNewsWaiting = IsNewsWaitingForSlot();
   for (int slot = 0; slot < ThroneLoadout::Count; ++slot) {
     std::string pawnId = ThroneLoadout::Pawn(slot);
-    _slots[slot] = {pawnId.empty(), pawnId.empty() ? IsNewsWaitingForSlot() : Tracker::CountForChampion(pawnId)};
+    _slots[slot] = {pawnId.empty(), pawnId.empty() ? isNewsWaiting : Tracker::CountForChampion(pawnId)};
   }
-  if (_v->panel) _v->panel->UpdateNewPips();
 }
 
 void ThroneRoomHud::Late() {

@@ -19,6 +19,7 @@ using Tracker = NewThroneItemTracker;
 void ThroneSlotPicker::Init(ThroneRoomController& room) {
   _room = room;
   if (panelBackground) _panelColor = panelBackground->color;
+  WhileAlive(Tracker::Instance().CountsChanged, &ThroneSlotPicker::UpdateNewPips);
 }
 
 // --- opening and closing ----------------------------------------------------------------------------

@@ -25,7 +25,6 @@ class ThroneSlotPicker : public Component {
   void SetMode(Mode mode);
   void Close();
   void Refresh();
-  void UpdateNewPips();
   int Slot() const { return _slot; }  // -1 while it is closed
   Mode CurrentMode() const { return _mode; }
 
@@ -43,6 +42,7 @@ class ThroneSlotPicker : public Component {
 
   void ListChampions();
   void ListSkins(const content::PawnSO& champion);
+  void UpdateNewPips();
   void Fill(Cards& cards, Ref<ThroneChampionCardView> model, Part grid, const std::vector<Content>& contents);
   void OnCardClicked(const Content& card);
   void OnCardHovered(const Content& card, bool isOver);

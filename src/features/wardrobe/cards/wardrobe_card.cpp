@@ -190,16 +190,17 @@ void WardrobeCard::RenderFilters() {
 void WardrobeCard::RenderGrid() {
   if (!_view->thumbTemplate || !_view->gridContent) return;
   std::vector<const Entry*> shown = Shown();
+  std::string equippedId = EquippedId();
   while (_thumbs.size() < shown.size()) _thumbs.push_back(ShowCopy(_view->thumbTemplate, _view->gridContent));
   for (std::size_t i = 0; i < _thumbs.size(); ++i) {
     SetActive(_thumbs[i], i < shown.size());
-    if (i < shown.size()) RenderThumb(*_thumbs[i], *shown[i]);
+    if (i < shown.size()) RenderThumb(*_thumbs[i], *shown[i], shown[i]->id == equippedId);
   }
   SetActive(_view->emptyText, shown.empty());
 }
 
-void WardrobeCard::RenderThumb(WardrobeThumbView& thumb, const Entry& entry) {
-  bool isSelected = entry.id == _selected, isEquipped = entry.id == EquippedId();
+void WardrobeCard::RenderThumb(WardrobeThumbView& thumb, const Entry& entry, bool isEquipped) {
+  bool isSelected = entry.id == _selected;
   thumb.object().Rename("Thumb_" + entry.id);
   ShowSprite(thumb.portrait, entry.portrait);
   if (thumb.portrait) thumb.portrait->keepsAspect = _type != KingSkin;
@@ -221,8 +222,9 @@ void WardrobeCard::RenderThumb(WardrobeThumbView& thumb, const Entry& entry) {
 // What is sold for both currencies shows its diamonds.
 void WardrobeCard::RenderAction(const Entry* selected) {
   bool mayWear = _type != Emote && selected && selected->owned;
-  SetActive(_view->equippedPlate, mayWear && selected->id == EquippedId());
-  SetActive(_view->equipButton, mayWear && selected->id != EquippedId());
+  bool isEquipped = mayWear && selected->id == EquippedId();
+  SetActive(_view->equippedPlate, isEquipped);
+  SetActive(_view->equipButton, mayWear && !isEquipped);
   const core::ShopItemInfo* item = PriceFor(selected);
   int diamonds = item ? PriceIn(*item, Currency::Diamonds) : 0;
   int price = diamonds > 0 ? diamonds : item ? PriceIn(*item, Currency::Gold) : 0;

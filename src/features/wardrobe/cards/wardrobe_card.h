@@ -50,7 +50,7 @@ class WardrobeCard : public Component {
   void RenderName(const Entry* selected);
   void RenderFilters();
   void RenderGrid();
-  void RenderThumb(WardrobeThumbView& thumb, const Entry& entry);
+  void RenderThumb(WardrobeThumbView& thumb, const Entry& entry, bool isEquipped);
   void RenderAction(const Entry* selected);
   Sequence SetupRig(Entry entry);
   void SetFilter(Filter filter);

@@ -75,29 +75,30 @@ void WardrobeEmoteCard::SetFront(bool isFront) {
 
 void WardrobeEmoteCard::RenderPreview(const Entry* selected) {
   WardrobeCard::RenderPreview(nullptr);
-  EmoteWheel wheel = EmoteWheel::Stored();
-  RenderWheel(wheel);
-  SetText(_view->hintText, ui::LocFormat::KeepPunctuation(EmoteHint(selected, wheel)));
+  _wheel = EmoteWheel::Stored();
+  for (int k = 0; k < std::ssize(_autoIds); ++k) _autoIds[k] = AutoId(k);
+  RenderWheel();
+  SetText(_view->hintText, ui::LocFormat::KeepPunctuation(EmoteHint(selected)));
   bool isAuto = _chosen.autoSlot >= 0;
   SetActive(_view->removeButton,
-            isAuto ? !AutoId(_chosen.autoSlot).empty() : selected && selected->owned && wheel.Holds(_chosen.slot));
+            isAuto ? !_autoIds[_chosen.autoSlot].empty() : selected && selected->owned && _wheel.Holds(_chosen.slot));
   SetText(_view->removeLabel, isAuto ? Loc::TOr("wardrobe.auto.remove", "Aucune emote automatique")
                                      : Loc::TOr("wardrobe.remove_slot", "Retirer de la roue"));
 }
 
-void WardrobeEmoteCard::RenderWheel(const EmoteWheel& wheel) {
+void WardrobeEmoteCard::RenderWheel() {
   const content::RidozSO* ridoz = content::Get().ridoz.GetById(Loadout().GetPersistedRidozId());
   ShowSprite(_view->wheelRidoz, ridoz ? content::Load(ridoz->portrait) : nullptr);
   for (int k = 0; k < std::ssize(_view->slots); ++k) {
     WardrobeSlotView& slot = *_view->slots[k];
-    bool isLit = RenderSocket(slot, {.slot = k}, wheel.At(k));
+    bool isLit = RenderSocket(slot, {.slot = k}, _wheel.At(k));
     SetColor(slot.numberBg, isLit ? Color{} : Rgb(0xD4A64F));
     SetText(slot.number, std::to_string(k + 1));
     SetScale(slot, isLit ? 1.12f : 1);
   }
   for (int k = 0; k < std::ssize(_view->autoSlots); ++k) {
     WardrobeAutoSlotView& slot = *_view->autoSlots[k];
-    SetScale(slot.circle, RenderSocket(slot, {.autoSlot = k}, AutoId(k)) ? 1.08f : 1);
+    SetScale(slot.circle, RenderSocket(slot, {.autoSlot = k}, _autoIds[k]) ? 1.08f : 1);
     SetText(slot.title, triggers[k].title());
     SetText(slot.subtitle, triggers[k].subtitle());
   }
@@ -112,7 +113,7 @@ bool WardrobeEmoteCard::RenderSocket(WardrobeSocketView& view, Socket socket, co
   return isLit;
 }
 
-std::string WardrobeEmoteCard::EmoteHint(const Entry* selected, const EmoteWheel& wheel) const {
+std::string WardrobeEmoteCard::EmoteHint(const Entry* selected) const {
   if (selected && !selected->owned)
     return Loc::TOr("wardrobe.emote.locked", "« {0} » n'est pas encore à toi.", selected->name);
   if (_chosen.autoSlot >= 0)
@@ -122,16 +123,16 @@ std::string WardrobeEmoteCard::EmoteHint(const Entry* selected, const EmoteWheel
   if (_chosen.slot >= 0)
     return Loc::TOr("wardrobe.emote.slot_chosen", "Emplacement {0} choisi : clique une emote en dessous.",
                     _chosen.slot + 1);
-  if (wheel.IsFull())
+  if (_wheel.IsFull())
     return Loc::TOr("wardrobe.emote.full", "Ta roue est pleine : choisis d'abord l'emplacement à remplacer.");
   return Loc::TOr("wardrobe.emote.hint", "Clique une emote pour la poser, ou choisis d'abord un emplacement.");
 }
 
 void WardrobeEmoteCard::RenderMarks(WardrobeThumbView& thumb, const Entry& entry) {
-  int slot = EmoteWheel::Stored().SlotOf(entry.id);
+  int slot = _wheel.SlotOf(entry.id);
   SetActive(thumb.wheelMark, slot >= 0);
   SetText(thumb.wheelNumber, std::to_string(slot + 1));
-  for (int k = 0; k < std::ssize(triggers); ++k) SetActive(thumb.*triggers[k].mark, AutoId(k) == entry.id);
+  for (int k = 0; k < std::ssize(triggers); ++k) SetActive(thumb.*triggers[k].mark, _autoIds[k] == entry.id);
   MakeDraggable(thumb.object(), [id = entry.owned ? entry.id : ""] { return id; }, -1);
 }
 
@@ -204,7 +205,7 @@ void WardrobeEmoteCard::MoveDrag(Vec2 pointer) {
   if (std::optional<Vec2> local = engine::ScreenToLocal(_wardrobe, pointer))
     SetPosition(_wardrobe->dragGhost, *local - _wardrobe->transform().Rect().Center());
   Socket under = SocketAt(pointer);
-  if (std::exchange(_hovered, under) != under) Render();
+  if (std::exchange(_hovered, under) != under) RenderWheel();
 }
 
 void WardrobeEmoteCard::EndDrag(Vec2 pointer) {

@@ -23,9 +23,9 @@ class WardrobeEmoteCard : public WardrobeCard {
   void RenderMarks(WardrobeThumbView& thumb, const Entry& entry) override;
   void OnThumb(const Entry& entry) override;
 
-  void RenderWheel(const EmoteWheel& wheel);
+  void RenderWheel();
   bool RenderSocket(WardrobeSocketView& view, Socket socket, const std::string& id) const;  // whether it is lit
-  std::string EmoteHint(const Entry* selected, const EmoteWheel& wheel) const;
+  std::string EmoteHint(const Entry* selected) const;
 
   void Choose(Socket socket);
   void PlaceEmote(const std::string& id);
@@ -40,6 +40,8 @@ class WardrobeEmoteCard : public WardrobeCard {
   void DropOnWheel(const std::string& id, int slot);
   Socket SocketAt(Vec2 pointer) const;
 
+  EmoteWheel _wheel;  // both as stored when the card was last drawn
+  std::array<std::string, 4> _autoIds;
   Socket _chosen, _hovered;
   std::string _dragId;
   int _dragFrom = -1;
