@@ -17,6 +17,7 @@
 #include "features/trailer_studio/trailer_studio_entry.h"
 #include "features/tutorials/onboarding/arena_training_hint.h"
 #include "features/tournaments/tournaments_setup.h"
+#include "features/tutorials/target_linter.h"
 #include "features/voices/voices_setup.h"
 #include "features/wardrobe/wardrobe_setup.h"
 #include "match/crowds/arena/arena_spectator_seats.h"
@@ -90,6 +91,7 @@ constexpr engine::Linting linters[] = {
     {"screens", &ui::LintTextFits},
     {"screens", &ui::LintRigs},
     {"screens", &ui::LintIdentity},
+    {"screens", &features::LintTutorialTargets},
     {"screens", &LintPhoneScreens},
     {"content", [] { return content::LintContent(); }},
     {"content", &content::LintContentAssets},

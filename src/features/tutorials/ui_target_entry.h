@@ -16,6 +16,7 @@ struct UITargetEntry {
 };
 
 Object* FindByNames(std::string_view names);  // in the world that runs, inactive ones included
+Object* FindByNames(Object& root, std::string_view names);
 
 template <class T>
 T* ComponentOn(Part part) {

@@ -1,7 +1,9 @@
 #include "app/hud/match_at_hand.h"
 #include "app/tutorials/newcomer.h"
 #include "content/catalogues.h"
+#include "engine/assets/template.h"
 #include "features/tutorials/steps/step_conditions.h"
+#include "features/tutorials/target_linter.h"
 #include "features/tutorials/tutorial_telemetry.h"
 #include "match/board/board_renderer.h"
 #include "match/board/pawns/board_pawns.h"
@@ -144,6 +146,18 @@ TEST_CASE("every authored step says what the French catalogue says, under a name
   for (const auto& course : content::Get().courses)
     for (const auto& level : course.levels)
       if (level.introStep) CHECK(TutorialSteps::FindStep(level.introStep.Text()));
+}
+
+TEST_CASE("the linter names parts of the screen that tutorials no longer find") {
+  RunningGame game;
+  CHECK(features::LintTutorialTargets().empty());
+  engine::Object* slot = engine::Load<engine::Template>("scenes/game")->Prototype()->FindDeep("Spell0");
+  REQUIRE(slot);
+  slot->Rename("FirstSpell");
+  CHECK(base::Join(features::LintTutorialTargets(), "\n") ==
+        "assets/tutorials/in_match.xml: \"first-spell\" looks for \"InGame/InfoPawn/Spell0\", which scenes/game does not "
+        "have");
+  slot->Rename("Spell0");
 }
 
 TEST_CASE("telemetry tells of the step that was left, and only for the tutorial in flight") {
