@@ -82,8 +82,8 @@ struct Server::Parts {
         pool(store, clock, {data.rules.guestDomain, settings.passwordRounds, settings.isDev}),
         hashing(std::move(post)),
         bots(settings.thinksAtOnce, carry),
-        accountDesk({actions, connections, users, pool, data}),
-        matchDesk({actions, store, connections, users, matches, waitingRoom, clock, settings.isDev}) {}
+        accountDesk({shared, pool}),
+        matchDesk({shared, waitingRoom, settings.isDev}) {}
 
   const Data data;
   Store store;
@@ -99,30 +99,31 @@ struct Server::Parts {
   WaitingRoom waitingRoom{{clock, users, matches, data.rules.waits}};
 
   Actions actions;
+  const DeskParts shared{actions, connections, store, clock, users, matches, data, random};
   AccountDesk accountDesk;
-  ShopDesk shopDesk{{actions, connections, users, data, random}};
-  WardrobeDesk wardrobeDesk{{actions, connections, users, data.shop.commonItems}};
-  CourseDesk courseDesk{{actions, connections, users, data}};
-  NewsDesk newsDesk{{actions, clock, connections, data.folder}};
-  QuestDesk questDesk{{actions, clock, connections, users, data}};
+  ShopDesk shopDesk{shared};
+  WardrobeDesk wardrobeDesk{shared};
+  CourseDesk courseDesk{shared};
+  NewsDesk newsDesk{shared};
+  QuestDesk questDesk{shared};
   MatchDesk matchDesk;
-  WatchDesk watchDesk{{actions, connections, matches}};
-  SeatDesk seatDesk{{actions, connections, clock, users, matches}};
+  WatchDesk watchDesk{shared};
+  SeatDesk seatDesk{shared};
   LobbyDesk lobbyDesk{{clock, connections, users, matches, data.rules.waits}, actions};
-  CommunityDesk communityDesk{{actions, connections, store, clock, users, data}};
+  CommunityDesk communityDesk{shared};
   Careers careers{store, users};
-  ProfileDesk profileDesk{{actions, connections, users, careers, standings, data}};
-  MadeUpPast madeUpPast{{store, clock, users, careers, data, random}};
-  CampaignDesk campaignDesk{{actions, connections, store, users, data}};
-  SprintDesk sprintDesk{{actions, connections, store, clock, users, data, random}};
-  LadderDesk ladderDesk{{actions, connections, store, clock, users, careers, standings, data}};
+  ProfileDesk profileDesk{{shared, careers, standings}};
+  MadeUpPast madeUpPast{{shared, careers}};
+  CampaignDesk campaignDesk{shared};
+  SprintDesk sprintDesk{shared};
+  LadderDesk ladderDesk{{shared, careers, standings}};
   Circles circles{store};
-  FriendsDesk friendsDesk{{actions, connections, clock, users, circles, matches, data}};
-  ChatDesk chatDesk{{actions, connections, store, clock, users, circles, friendsDesk}};
-  ModerationDesk moderationDesk{{actions, connections, store, clock, users, chatDesk}};
-  TournamentDesk tournamentDesk{{actions, connections, store, clock, users, matches, data}};
+  FriendsDesk friendsDesk{{shared, circles}};
+  ChatDesk chatDesk{{shared, circles, friendsDesk}};
+  ModerationDesk moderationDesk{{shared, chatDesk}};
+  TournamentDesk tournamentDesk{shared};
   AchievementBook achievements{{store, clock, connections, users, careers, data}};
-  AchievementDesk achievementDesk{{actions, connections, users, achievements}};
+  AchievementDesk achievementDesk{{shared, achievements}};
   Control control{{clock, connections, users, pool, matches, matchDesk, watchDesk, waitingRoom, friendsDesk,
                    moderationDesk, tournamentDesk, data}};
 };
@@ -166,7 +167,7 @@ Server::Server(Settings settings) : _isDev(settings.isDev) {
     parts.friendsDesk.MatchesChanged();
   };
   parts.matches.ended.Connect([&parts](const std::string&, bool) { parts.friendsDesk.MatchesChanged(); });
-  parts.sprintDesk.playersPuzzles = [&parts] { return parts.communityDesk.Shelf().Catalogue(); };
+  parts.sprintDesk.playersPuzzles = std::bind_front(&PuzzleShelf::Catalogue, &parts.communityDesk.Shelf());
   parts.control.sprintBoard = &parts.sprintDesk.board;
   parts.control.communityDesk = &parts.communityDesk;
   parts.moderationDesk.findPuzzleText = std::bind_front(&CommunityDesk::FindText, &parts.communityDesk);
@@ -217,6 +218,7 @@ Server::Outcome Server::Carry(const std::string& subject, What what) {
     parts.store.Rollback();
     outcome == Outcome::Failed ? ResumeThoseBehind() : parts.connections.Unsay();
     parts.achievements.Forget();
+    parts.communityDesk.Shelf().Forget();
     base::Log(outcome == Outcome::Ignored ? base::LogLevel::Info : base::LogLevel::Error,
               ForLog("nothing comes of " + subject + ": " + error.what()));
   }

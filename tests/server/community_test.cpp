@@ -248,6 +248,20 @@ TEST_CASE_FIXTURE(Community, "the catalogue sorts, filters and turns pages") {
   CHECK(second["nextCursor"].Text().empty());
 }
 
+TEST_CASE_FIXTURE(Community, "the catalogue follows its puzzles and the names of their authors") {
+  auto author = [&] {
+    auto found = Catalogue(bob, R"("search":"Zèbre")");
+    return found.empty() ? "nobody" : found[0].OwnerUsername;
+  };
+  CHECK(author() == "nobody");
+  Publish();
+  CHECK(author() == "Ann");
+  CHECK(server.Command("rename Ann Zoe") == "ok");
+  CHECK(author() == "Zoe");
+  Do(ann, "hidePuzzle");
+  CHECK(author() == "nobody");
+}
+
 TEST_CASE("every puzzle that the catalogue starts with is solved by its plan" * doctest::skip()) {
   using content::PuzzleDataConverter;
   for (const server::PuzzleFixture& fixture : server::ReadPuzzleFixtures("assets/server")) {

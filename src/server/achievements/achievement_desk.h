@@ -2,17 +2,13 @@
 // Tells anybody any player's achievements, title and showcase, and takes a player's choice of the latter two.
 
 #include "server/achievements/achievement_book.h"
+#include "server/desk_parts.h"
 
 namespace server {
 
-class Actions;
-
 class AchievementDesk {
  public:
-  struct Parts {
-    Actions& actions;
-    Connections& connections;
-    Users& users;
+  struct Parts : DeskParts {
     AchievementBook& book;
   };
   explicit AchievementDesk(const Parts& parts);

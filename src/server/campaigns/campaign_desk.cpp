@@ -66,7 +66,7 @@ int CountFor(const User& user, const net::PuzzleCampaignInfo& campaign) {
 
 }  // namespace
 
-CampaignDesk::CampaignDesk(const Parts& parts) : _parts(parts) {
+CampaignDesk::CampaignDesk(const DeskParts& parts) : _parts(parts) {
   AnswerProgress();
   parts.actions.On<CampaignRequest>("getPuzzleCampaign", [this](const UserId& sender, const CampaignRequest& ask) {
     _parts.connections.Send(sender, RecordOf(_parts.users.Get(sender), ask.campaignId));

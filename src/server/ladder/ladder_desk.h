@@ -1,25 +1,16 @@
 #pragma once
 // Shows the ladder, page by page, with its season, and hands out the rewards of closed seasons.
 
+#include "server/desk_parts.h"
 #include "server/ladder/seasons.h"
 
 namespace server {
 
-class Actions;
-class Connections;
-struct Data;
-
 class LadderDesk {
  public:
-  struct Parts {
-    Actions& actions;
-    Connections& connections;
-    Store& store;
-    Clock& clock;
-    Users& users;
+  struct Parts : DeskParts {
     Careers& careers;
     LadderStandings& standings;
-    const Data& data;
   };
   explicit LadderDesk(const Parts& parts);
 

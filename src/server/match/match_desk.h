@@ -3,23 +3,17 @@
 
 #include "core/model/server_records.h"
 #include "server/connections/allowance.h"
+#include "server/desk_parts.h"
 #include "server/match/waiting_room.h"
 
 namespace server {
 
-class Actions;
 struct MatchRequest;
 
 class MatchDesk {
  public:
-  struct Parts {
-    Actions& actions;
-    Store& store;
-    Connections& connections;
-    Users& users;
-    Matches& matches;
+  struct Parts : DeskParts {
     WaitingRoom& waitingRoom;
-    Clock& clock;
     bool isDev;
   };
   explicit MatchDesk(const Parts& parts);

@@ -20,7 +20,7 @@ struct StandsRequest {
 
 }  // namespace
 
-SeatDesk::SeatDesk(const Parts& parts) : _parts(parts) {
+SeatDesk::SeatDesk(const DeskParts& parts) : _parts(parts) {
   _parts.actions.On<StandsRequest>("getSpectatorSeats", [this](const UserId& sender, const StandsRequest& ask) {
     MatchSeenBy(sender, ask.gameId).audience().ShowSeats(sender);
   });

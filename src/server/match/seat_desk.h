@@ -3,29 +3,21 @@
 // the emotes of those who sit.
 
 #include "server/connections/allowance.h"
+#include "server/desk_parts.h"
 #include "server/match/matches.h"
 
 namespace server {
 
-class Actions;
-
 class SeatDesk {
  public:
-  struct Parts {
-    Actions& actions;
-    Connections& connections;
-    Clock& clock;
-    Users& users;
-    Matches& matches;
-  };
-  explicit SeatDesk(const Parts& parts);
+  explicit SeatDesk(const DeskParts& parts);
 
  private:
   std::string GiveSeat(const UserId& watcher, const std::string& gameId, int seatIndex);  // gives why not, or nothing
   void Emote(const UserId& watcher, const std::string& gameId, const std::string& emoteId);
   Match& MatchSeenBy(const UserId& userId, const std::string& gameId);
 
-  Parts _parts;
+  DeskParts _parts;
   std::map<UserId, Allowance> _emotes;
 };
 

@@ -15,7 +15,7 @@ struct WatchRequest {
 
 }  // namespace
 
-WatchDesk::WatchDesk(const Parts& parts) : _parts(parts) {
+WatchDesk::WatchDesk(const DeskParts& parts) : _parts(parts) {
   _parts.actions.On<WatchRequest>("spectateGame", [this](const UserId& sender, const WatchRequest& ask) {
     std::string refusal = ask.gameId.empty() ? AdmitFriend(sender, ask.targetUserId) : AdmitToGame(sender, ask.gameId);
     if (!refusal.empty()) _parts.connections.Send(sender, net::SpectateError{refusal});

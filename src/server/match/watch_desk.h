@@ -1,20 +1,14 @@
 #pragma once
 // Answers who wants to watch a duel: that of a friend, or any of a tournament.
 
+#include "server/desk_parts.h"
 #include "server/match/matches.h"
 
 namespace server {
 
-class Actions;
-
 class WatchDesk {
  public:
-  struct Parts {
-    Actions& actions;
-    Connections& connections;
-    Matches& matches;
-  };
-  explicit WatchDesk(const Parts& parts);
+  explicit WatchDesk(const DeskParts& parts);
 
   // Who knows it says it; until then nobody is.
   std::function<bool(const UserId& one, const UserId& other)> areFriends;
@@ -29,7 +23,7 @@ class WatchDesk {
   std::string AdmitToGame(const UserId& watcher, const std::string& gameId);
   std::string Admit(const UserId& watcher, Match& match, Audience::Role role);
 
-  Parts _parts;
+  DeskParts _parts;
 };
 
 }  // namespace server

@@ -2,13 +2,14 @@
 
 #include "base/files.h"
 #include "server/connections/connections.h"
+#include "server/data.h"
 
 namespace server {
 
-NewsDesk::NewsDesk(const Parts& parts) {
+NewsDesk::NewsDesk(const DeskParts& parts) {
   parts.actions.On("getNews", [parts](const UserId& sender) {
     std::string error;
-    std::optional<std::string> text = base::ReadFile(parts.folder + "/news.json", &error);
+    std::optional<std::string> text = base::ReadFile(parts.data.folder + "/news.json", &error);
     std::optional<base::Json> items = text ? base::Json::Parse(*text, &error) : std::nullopt;
     if (!items) throw Ignored("news.json: " + error);
     std::int64_t now = parts.clock.Told(parts.clock.Now());

@@ -3,20 +3,13 @@
 
 #include "server/actions.h"
 #include "server/clock.h"
+#include "server/desk_parts.h"
 
 namespace server {
 
-class Connections;
-
 class NewsDesk {
  public:
-  struct Parts {
-    Actions& actions;
-    Clock& clock;
-    Connections& connections;
-    std::string folder;
-  };
-  explicit NewsDesk(const Parts& parts);
+  explicit NewsDesk(const DeskParts& parts);
 };
 
 }  // namespace server

@@ -1,24 +1,17 @@
 #pragma once
 // Answers what a client needs to start, and all about the player's own account.
 
+#include "server/desk_parts.h"
 #include "server/players/user.h"
 
 namespace server {
 
-class Actions;
-class Connections;
 class UserPool;
-class Users;
-struct Data;
 
 class AccountDesk {
  public:
-  struct Parts {
-    Actions& actions;
-    Connections& connections;
-    Users& users;
+  struct Parts : DeskParts {
     const UserPool& pool;
-    const Data& data;
   };
   explicit AccountDesk(const Parts& parts);
 

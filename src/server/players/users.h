@@ -23,6 +23,7 @@ class Users {
   std::optional<UserId> FindByName(std::string_view name);
 
   base::Event<const UserId&> saved;
+  base::Event<> renamed;
 
  private:
   Store& _store;

@@ -114,17 +114,17 @@ class Dresser {
 
 }  // namespace
 
-WardrobeDesk::WardrobeDesk(const Parts& parts) : _parts(parts) {
+WardrobeDesk::WardrobeDesk(const DeskParts& parts) : _parts(parts) {
   _parts.actions.On<Outfit>("saveCosmetics", [this](const UserId& sender, const Outfit& outfit) {
     User user = _parts.users.Get(sender);
-    Dresser(user, _parts.common).PutOn(outfit);
+    Dresser(user, _parts.data.shop.commonItems).PutOn(outfit);
     _parts.users.Save(user);
     _parts.connections.Send(sender, net::CosmeticsSaved{});
     if (onDressed) onDressed(user);
   });
   _parts.actions.On<ChosenVoices>("saveVoiceLoadout", [this](const UserId& sender, const ChosenVoices& chosen) {
     User user = _parts.users.Get(sender);
-    Dresser(user, _parts.common).Teach(chosen);
+    Dresser(user, _parts.data.shop.commonItems).Teach(chosen);
     _parts.users.Save(user);
     _parts.connections.Send(sender, net::VoiceLoadoutSaved{chosen.voiceSlots, chosen.pawnId});
   });

@@ -3,29 +3,19 @@
 
 #include <functional>
 
+#include "server/desk_parts.h"
 #include "server/players/user.h"
 
 namespace server {
 
-class Actions;
-class Connections;
-class Users;
-struct CommonItems;
-
 class WardrobeDesk {
  public:
-  struct Parts {
-    Actions& actions;
-    Connections& connections;
-    Users& users;
-    const CommonItems& common;
-  };
-  explicit WardrobeDesk(const Parts& parts);
+  explicit WardrobeDesk(const DeskParts& parts);
 
   std::function<void(const User&)> onDressed;
 
  private:
-  Parts _parts;
+  DeskParts _parts;
 };
 
 }  // namespace server

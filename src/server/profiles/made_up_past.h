@@ -3,24 +3,17 @@
 // They count for careers and ratings and have replays, but bring neither gold nor experience.
 
 #include "base/random.h"
+#include "server/desk_parts.h"
 #include "server/match/duel.h"
 
 namespace server {
 
 class Careers;
-class Store;
-class Users;
-struct Data;
 
 class MadeUpPast {
  public:
-  struct Parts {
-    Store& store;
-    Clock& clock;
-    Users& users;
+  struct Parts : DeskParts {
     Careers& careers;
-    const Data& data;
-    base::Random& random;
   };
   explicit MadeUpPast(const Parts& parts) : _parts(parts) {}
 

@@ -3,26 +3,19 @@
 
 #include "base/event.h"
 #include "net/wire/profile_records.h"
+#include "server/desk_parts.h"
 #include "server/players/user.h"
 
 namespace server {
 
-class Actions;
 class Careers;
-class Connections;
 class LadderStandings;
-class Users;
-struct Data;
 
 class ProfileDesk {
  public:
-  struct Parts {
-    Actions& actions;
-    Connections& connections;
-    Users& users;
+  struct Parts : DeskParts {
     Careers& careers;
     LadderStandings& standings;
-    const Data& data;
   };
   explicit ProfileDesk(const Parts& parts);
 

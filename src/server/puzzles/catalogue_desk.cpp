@@ -57,8 +57,9 @@ net::Puzzle CatalogueDesk::Get(const UserId& sender, const PuzzleIdRequest& ask)
 }
 
 net::PublicPuzzles CatalogueDesk::List(const UserId& sender, const Query& ask) {
-  std::vector<PuzzleData> puzzles = _counter.shelf.Catalogue();
-  std::erase_if(puzzles, [&](const PuzzleData& puzzle) { return !Passes(puzzle, sender, ask); });
+  std::vector<PuzzleData> puzzles;
+  std::ranges::copy_if(_counter.shelf.Catalogue(), std::back_inserter(puzzles),
+                       [&](const PuzzleData& puzzle) { return Passes(puzzle, sender, ask); });
   double usualInterest = MeanInterest(puzzles);
   std::map<std::string, std::optional<double>> standings;
   for (const PuzzleData& puzzle : puzzles) standings[puzzle.PuzzleId] = Standing(puzzle, ask.sort, usualInterest);

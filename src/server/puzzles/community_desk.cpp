@@ -10,11 +10,8 @@ namespace server {
 
 using core::PuzzleStatus;
 
-CommunityDesk::CommunityDesk(const Parts& parts)
-    : _store(parts.store),
-      _shelf(parts.store, parts.users),
-      _mail({parts.actions, parts.connections, parts.store, parts.clock}),
-      _counter{parts.actions, parts.connections, parts.clock, parts.users, _shelf, _mail, parts.data} {}
+CommunityDesk::CommunityDesk(const DeskParts& parts)
+    : _store(parts.store), _shelf(parts.store, parts.users), _mail(parts), _counter{parts, _shelf, _mail} {}
 
 void CommunityDesk::StockOnce() {
   if (_store.Load<bool>("stocked", "puzzles")) return;

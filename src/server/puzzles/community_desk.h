@@ -1,6 +1,7 @@
 #pragma once
 // The front of everything about players' puzzles, and what moderators and developers do with them.
 
+#include "server/desk_parts.h"
 #include "server/puzzles/authors_desk.h"
 #include "server/puzzles/catalogue_desk.h"
 #include "server/puzzles/puzzle_mail.h"
@@ -10,15 +11,7 @@ namespace server {
 
 class CommunityDesk {
  public:
-  struct Parts {
-    Actions& actions;
-    Connections& connections;
-    Store& store;
-    Clock& clock;
-    Users& users;
-    const Data& data;
-  };
-  explicit CommunityDesk(const Parts& parts);
+  explicit CommunityDesk(const DeskParts& parts);
 
   PuzzleShelf& Shelf() { return _shelf; }
   void StockOnce();  // a new store gets the fixtures

@@ -4,14 +4,12 @@
 #include "net/wire/message.h"
 #include "net/wire/puzzle_records.h"
 #include "server/actions.h"
+#include "server/desk_parts.h"
 #include "server/puzzles/puzzle_shelf.h"
 
 namespace server {
 
-class Clock;
-class Connections;
 class PuzzleMail;
-struct Data;
 
 // Answered as "puzzleError". Thrown before anything is changed.
 struct PuzzleRefusal {
@@ -29,14 +27,9 @@ struct PuzzlePageRequest {
   FIELDS(PuzzlePageRequest, search, cursor, limit)
 };
 
-struct PuzzleCounter {
-  Actions& actions;
-  Connections& connections;
-  Clock& clock;
-  Users& users;
+struct PuzzleCounter : DeskParts {
   PuzzleShelf& shelf;
   PuzzleMail& mail;
-  const Data& data;
 
   template <class Desk, class Request, class Answer>
   void On(std::string_view action, Desk& desk, Answer (Desk::*answer)(const UserId&, const Request&)) {

@@ -39,7 +39,7 @@ std::string ReasonOr(const PuzzleData& puzzle, const std::string& otherwise) {
 
 }  // namespace
 
-PuzzleMail::PuzzleMail(const Parts& parts) : _parts(parts) {
+PuzzleMail::PuzzleMail(const DeskParts& parts) : _parts(parts) {
   _parts.actions.On<MailRequest>("getPuzzleNotifications", [this](const UserId& sender, const MailRequest& ask) {
     TellPage(sender, std::clamp(ask.limit, 1, longestPage), ask.beforeNotifId);
   });

@@ -2,24 +2,14 @@
 // Tells authors what happens to their puzzles. The texts are French: clients know their form, and word them anew.
 
 #include "core/model/puzzle_data.h"
+#include "server/desk_parts.h"
 #include "server/players/user.h"
 
 namespace server {
 
-class Actions;
-class Clock;
-class Connections;
-class Store;
-
 class PuzzleMail {
  public:
-  struct Parts {
-    Actions& actions;
-    Connections& connections;
-    Store& store;
-    Clock& clock;
-  };
-  explicit PuzzleMail(const Parts& parts);
+  explicit PuzzleMail(const DeskParts& parts);
 
   void TellComment(const core::PuzzleData& puzzle, const std::string& from, const std::string& comment);
   void TellValidated(const core::PuzzleData& puzzle);
@@ -35,7 +25,7 @@ class PuzzleMail {
   void TellPage(const UserId& reader, int limit, const std::string& beforeId);
   void MarkRead(const UserId& reader);
 
-  Parts _parts;
+  DeskParts _parts;
 };
 
 }  // namespace server

@@ -26,6 +26,10 @@ int FewestTurns(const PuzzleData& puzzle) {
   return puzzle.RecordSolutionTurns > 0 ? puzzle.RecordSolutionTurns : puzzle.BestSolutionTurns;
 }
 
+PuzzleShelf::PuzzleShelf(Store& store, Users& users) : _store(store), _users(users) {
+  users.renamed.Connect([this] { Forget(); });
+}
+
 std::optional<PuzzleData> PuzzleShelf::Find(const std::string& puzzleId) {
   return WithNames(_store.Load<PuzzleData>(puzzleKind, puzzleId));
 }
@@ -38,8 +42,9 @@ std::optional<PuzzleData> PuzzleShelf::WithNames(std::optional<PuzzleData> puzzl
   return puzzle;
 }
 
-std::vector<PuzzleData> PuzzleShelf::Catalogue() {
-  return Listed(catalogueKind);
+const std::vector<PuzzleData>& PuzzleShelf::Catalogue() {
+  if (!_catalogue) _catalogue = Listed(catalogueKind);
+  return *_catalogue;
 }
 std::vector<PuzzleData> PuzzleShelf::Of(const UserId& author) {
   return Listed(PuzzlesOf(author));
@@ -56,6 +61,7 @@ std::vector<PuzzleData> PuzzleShelf::Listed(std::string_view list) {
 }
 
 void PuzzleShelf::Keep(PuzzleData puzzle) {
+  Forget();
   puzzle.IsPublic = IsInCatalogue(puzzle);
   _store.Save(puzzleKind, puzzle.PuzzleId, puzzle);
   _store.Save(PuzzlesOf(puzzle.OwnerId), puzzle.PuzzleId, true);
@@ -75,6 +81,7 @@ void PuzzleShelf::Remove(const PuzzleData& puzzle) {
   _store.Remove(catalogueKind, puzzle.PuzzleId);
   _store.Remove(hiddenKind, puzzle.PuzzleId);
   _store.KeepNewest(CompletionsOf(puzzle.PuzzleId), 0);
+  Forget();
 }
 
 std::optional<PuzzleCompletionRecord> PuzzleShelf::FindCompletion(const std::string& puzzleId, const UserId& solver) {

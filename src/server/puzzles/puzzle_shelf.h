@@ -17,14 +17,15 @@ int FewestTurns(const core::PuzzleData& puzzle);  // the record, or the author's
 
 class PuzzleShelf {
  public:
-  PuzzleShelf(Store& store, Users& users) : _store(store), _users(users) {}
+  PuzzleShelf(Store& store, Users& users);
 
   std::optional<core::PuzzleData> Find(const std::string& puzzleId);
-  std::vector<core::PuzzleData> Catalogue();  // the newest first, as are those of an author
+  const std::vector<core::PuzzleData>& Catalogue();  // the newest first, as are those of an author
   std::vector<core::PuzzleData> Of(const UserId& author);
   std::size_t CountOf(const UserId& author);
   void Keep(core::PuzzleData puzzle);
   void Remove(const core::PuzzleData& puzzle);
+  void Forget() { _catalogue.reset(); }         // after the store was rolled back
   bool WasHidden(const std::string& puzzleId);  // by its author, whatever moderators have decided since
 
   std::optional<core::PuzzleCompletionRecord> FindCompletion(const std::string& puzzleId, const UserId& solver);
@@ -45,6 +46,7 @@ class PuzzleShelf {
 
   Store& _store;
   Users& _users;
+  std::optional<std::vector<core::PuzzleData>> _catalogue;  // read once, until a puzzle or a name changes
 };
 
 }  // namespace server

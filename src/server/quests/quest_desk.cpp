@@ -27,7 +27,7 @@ std::vector<net::LevelRewardInfo> Pay(User& user, const core::QuestInfo& quest, 
 
 }  // namespace
 
-QuestDesk::QuestDesk(const Parts& parts) : _parts(parts) {
+QuestDesk::QuestDesk(const DeskParts& parts) : _parts(parts) {
   parts.actions.On("getQuests", [this](const UserId& sender) {
     User user = _parts.users.Get(sender);
     _parts.connections.Send(sender, net::QuestsResult{QuestBook(user, _parts.data.quests, _parts.clock.Now()).List()});

@@ -42,7 +42,7 @@ core::ShopItemInfo Listed(const Offer& offer, const User& user) {
 
 }  // namespace
 
-ShopDesk::ShopDesk(const Parts& parts) : _parts(parts) {
+ShopDesk::ShopDesk(const DeskParts& parts) : _parts(parts) {
   Actions& actions = _parts.actions;
   actions.On("getShop", [this](const UserId& sender) { TellOffers(_parts.users.Get(sender)); });
   actions.On<ShopRequest>("purchaseItem", [this](const UserId& sender, const ShopRequest& ask) {

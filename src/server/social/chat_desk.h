@@ -2,24 +2,16 @@
 // Carries and keeps what friends write to each other.
 
 #include "net/wire/social_records.h"
+#include "server/desk_parts.h"
 #include "server/social/circles.h"
 
 namespace server {
 
-class Actions;
-class Clock;
-class Connections;
 class FriendsDesk;
-class Users;
 
 class ChatDesk {
  public:
-  struct Parts {
-    Actions& actions;
-    Connections& connections;
-    Store& store;
-    Clock& clock;
-    Users& users;
+  struct Parts : DeskParts {
     Circles& circles;
     FriendsDesk& friendsDesk;
   };

@@ -2,27 +2,16 @@
 // Answers all about friends and requests, and tells friends who comes, goes and plays.
 
 #include "server/clock.h"
+#include "server/desk_parts.h"
 #include "server/recent.h"
 #include "server/social/circles.h"
 
 namespace server {
 
-class Actions;
-class Connections;
-class Matches;
-class Users;
-struct Data;
-
 class FriendsDesk {
  public:
-  struct Parts {
-    Actions& actions;
-    Connections& connections;
-    Clock& clock;
-    Users& users;
+  struct Parts : DeskParts {
     Circles& circles;
-    Matches& matches;
-    const Data& data;
   };
   explicit FriendsDesk(const Parts& parts);
 

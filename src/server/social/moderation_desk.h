@@ -6,6 +6,7 @@
 #include "net/wire/account_records.h"
 #include "net/wire/social_records.h"
 #include "server/connections/packet.h"
+#include "server/desk_parts.h"
 #include "server/players/user.h"
 
 namespace base {
@@ -14,21 +15,11 @@ class Json;
 
 namespace server {
 
-class Actions;
 class ChatDesk;
-class Clock;
-class Connections;
-class Store;
-class Users;
 
 class ModerationDesk {
  public:
-  struct Parts {
-    Actions& actions;
-    Connections& connections;
-    Store& store;
-    Clock& clock;
-    Users& users;
+  struct Parts : DeskParts {
     ChatDesk& chatDesk;
   };
   explicit ModerationDesk(const Parts& parts);

@@ -69,7 +69,7 @@ struct SprintDesk::Run {
   FIELDS(Run, id, handedOut)
 };
 
-SprintDesk::SprintDesk(const Parts& parts) : board(parts.store, parts.users), _parts(parts) {
+SprintDesk::SprintDesk(const DeskParts& parts) : board(parts.store, parts.users), _parts(parts) {
   parts.actions.On<PuzzleRequest>("getSprintPuzzle", std::bind_front(&SprintDesk::HandOut, this));
   parts.actions.On<ResultRequest>("submitSprintResult", std::bind_front(&SprintDesk::KeepResult, this));
   parts.actions.On("getSprintLeaderboard", [this](const UserId& sender) {
@@ -79,30 +79,27 @@ SprintDesk::SprintDesk(const Parts& parts) : board(parts.store, parts.users), _p
 
 // --- puzzles ---
 
-std::vector<core::PuzzleData> SprintDesk::Supply() const {
+SprintDesk::Supply SprintDesk::AllPuzzles() const {
   static const std::vector<core::PuzzleData> authored = AuthoredPuzzles();
-  std::vector<core::PuzzleData> supply = playersPuzzles ? playersPuzzles() : std::vector<core::PuzzleData>();
-  std::erase_if(supply, [](const core::PuzzleData& puzzle) { return puzzle.Status != core::PuzzleStatus::Validated; });
-  supply.insert(supply.end(), authored.begin(), authored.end());
+  Supply supply;
+  for (const core::PuzzleData& puzzle : playersPuzzles())
+    if (puzzle.Status == core::PuzzleStatus::Validated) supply.push_back(&puzzle);
+  for (const core::PuzzleData& puzzle : authored) supply.push_back(&puzzle);
   return supply;
 }
 
 // Any of those that are about as near, so that no two runs are alike.
-const core::PuzzleData* SprintDesk::Nearest(std::vector<core::PuzzleData>& supply, int target,
-                                            std::span<const std::string> played) {
-  std::erase_if(supply,
-                [played](const core::PuzzleData& puzzle) { return std::ranges::count(played, puzzle.PuzzleId); });
+const core::PuzzleData* SprintDesk::Nearest(Supply& supply, int target, std::span<const std::string> played) {
+  std::erase_if(supply, [played](auto* puzzle) { return std::ranges::count(played, puzzle->PuzzleId); });
   if (supply.empty()) return nullptr;
-  auto distance = [target](const core::PuzzleData& puzzle) {
-    return std::abs(puzzle.RatingDifficulty - float(target));
-  };
+  auto distance = [target](auto* puzzle) { return std::abs(puzzle->RatingDifficulty - float(target)); };
   float least = distance(*std::ranges::min_element(supply, {}, distance));
-  std::erase_if(supply, [&](const core::PuzzleData& puzzle) { return distance(puzzle) > least + asGoodWithin; });
-  return &_parts.random.Pick(supply);
+  std::erase_if(supply, [&](auto* puzzle) { return distance(puzzle) > least + asGoodWithin; });
+  return _parts.random.Pick(supply);
 }
 
 void SprintDesk::HandOut(const UserId& player, const PuzzleRequest& ask) {
-  std::vector<core::PuzzleData> supply = Supply();
+  Supply supply = AllPuzzles();
   if (ask.currentDifficulty) return SendPuzzle(player, {}, Nearest(supply, *ask.currentDifficulty, ask.alreadyPlayed));
 
   std::optional<Run> run = ask.runId.empty() ? Run{base::NewUuid()} : _parts.store.Load<Run>(runKind, player);
@@ -111,7 +108,7 @@ void SprintDesk::HandOut(const UserId& player, const PuzzleRequest& ask) {
   if (!run->handedOut.empty() &&
       !(ask.result && ask.result->success && ask.result->puzzleId == run->handedOut.back())) {
     auto last = std::ranges::find(supply, run->handedOut.back(), &core::PuzzleData::PuzzleId);
-    return SendPuzzle(player, run->id, last == supply.end() ? nullptr : &*last);
+    return SendPuzzle(player, run->id, last == supply.end() ? nullptr : *last);
   }
   const core::PuzzleData* next = Nearest(supply, harderBy * static_cast<int>(run->handedOut.size()), run->handedOut);
   if (next) run->handedOut.push_back(next->PuzzleId);

@@ -5,49 +5,32 @@
 #include <functional>
 
 #include "core/model/puzzle_data.h"
+#include "server/desk_parts.h"
 #include "server/sprint/sprint_board.h"
-
-namespace base {
-class Random;
-}
 
 namespace server {
 
-class Actions;
-class Clock;
-class Connections;
-struct Data;
-
 class SprintDesk {
  public:
-  struct Parts {
-    Actions& actions;
-    Connections& connections;
-    Store& store;
-    Clock& clock;
-    Users& users;
-    const Data& data;
-    base::Random& random;
-  };
-  explicit SprintDesk(const Parts& parts);
+  explicit SprintDesk(const DeskParts& parts);
 
   // Those that others have validated are handed out beside the authored ones.
-  std::function<std::vector<core::PuzzleData>()> playersPuzzles;
+  std::function<const std::vector<core::PuzzleData>&()> playersPuzzles;
   SprintBoard board;
 
  private:
   struct PuzzleRequest;
   struct ResultRequest;
   struct Run;
+  using Supply = std::vector<const core::PuzzleData*>;
   void HandOut(const UserId& player, const PuzzleRequest& ask);
   void SendPuzzle(const UserId& player, const std::string& runId, const core::PuzzleData* puzzle);
   void KeepResult(const UserId& player, const ResultRequest& result);
   void Refuse(const UserId& player, std::string why);
-  std::vector<core::PuzzleData> Supply() const;
-  const core::PuzzleData* Nearest(std::vector<core::PuzzleData>& supply, int target,
-                                  std::span<const std::string> played);
+  Supply AllPuzzles() const;
+  const core::PuzzleData* Nearest(Supply& supply, int target, std::span<const std::string> played);
 
-  Parts _parts;
+  DeskParts _parts;
 };
 
 }  // namespace server

@@ -2,6 +2,7 @@
 // Runs tournaments: calls players to their matches, starts the games, counts them, and pays in the end.
 
 #include "base/event.h"
+#include "server/desk_parts.h"
 #include "server/match/matches.h"
 #include "server/tournaments/tournament.h"
 
@@ -9,14 +10,7 @@ namespace server {
 
 class Referee {
  public:
-  struct Parts {
-    Clock& clock;
-    Connections& connections;
-    Users& users;
-    Matches& matches;
-    const Data& data;
-  };
-  explicit Referee(const Parts& parts) : _parts(parts) {}
+  explicit Referee(const DeskParts& parts) : _parts(parts) {}
 
   void AddBot(Tournament& tournament) const;
   void Begin(Tournament& tournament);  // or calls it off, with fewer than two
@@ -46,7 +40,7 @@ class Referee {
   void TellLobby(const Tournament& tournament, const Pairing& match) const;
   void Pay(const Tournament& tournament, const UserId& userId);
 
-  Parts _parts;
+  DeskParts _parts;
   std::map<UserId, std::pair<std::string, std::string>> _followed;  // tournament and match
 };
 

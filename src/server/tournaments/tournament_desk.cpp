@@ -42,8 +42,7 @@ struct TournamentDesk::LobbyRequest {
   FIELDS(LobbyRequest, tournamentId, matchId, op)
 };
 
-TournamentDesk::TournamentDesk(const Parts& parts)
-    : referee({parts.clock, parts.connections, parts.users, parts.matches, parts.data}), _parts(parts) {
+TournamentDesk::TournamentDesk(const DeskParts& parts) : referee(parts), _parts(parts) {
   Actions& actions = _parts.actions;
   actions.On("getTournaments", [this](const UserId& sender) { List(sender); });
   actions.On<DetailRequest>("getTournament",

@@ -1,25 +1,16 @@
 #pragma once
 // Announces tournaments by the calendar, keeps them, and answers who asks for them, registers or comes to a match.
 
+#include "server/desk_parts.h"
 #include "server/tournaments/referee.h"
 
 namespace server {
 
-class Actions;
 struct TournamentPlan;
 
 class TournamentDesk {
  public:
-  struct Parts {
-    Actions& actions;
-    Connections& connections;
-    Store& store;
-    Clock& clock;
-    Users& users;
-    Matches& matches;
-    const Data& data;
-  };
-  explicit TournamentDesk(const Parts& parts);
+  explicit TournamentDesk(const DeskParts& parts);
 
   void GoOn();                        // with what the store holds of the server's last run
   void Withdraw(const UserId& userId);  // from any lobby: he is gone, or plays elsewhere
@@ -50,7 +41,7 @@ class TournamentDesk {
   const Tournament* FindOverlap(const UserId& userId, const Tournament& wanted) const;
   std::string VisitLobby(const UserId& sender, const LobbyRequest& ask);  // why not
 
-  Parts _parts;
+  DeskParts _parts;
   std::map<std::string, Tournament> _tournaments;  // by id
   std::map<std::string, Clock::Timer> _timers;
   std::map<UserId, Guesses> _guesses;

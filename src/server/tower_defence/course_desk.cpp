@@ -53,7 +53,7 @@ const TDRewardInfo* RewardOf(const Economy& economy, std::string_view levelId, i
 
 }  // namespace
 
-CourseDesk::CourseDesk(const Parts& parts) : _parts(parts) {
+CourseDesk::CourseDesk(const DeskParts& parts) : _parts(parts) {
   parts.actions.On<Win>("submitTDLevelProgress", [this](const UserId& sender, const Win& win) {
     User user = _parts.users.Get(sender);
     KeepWin(user, win.levelId, win.difficulty);
