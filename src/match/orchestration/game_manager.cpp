@@ -25,7 +25,6 @@
 #include "match/orchestration/turns/resolution_speed.h"
 #include "match/orchestration/turns/turn_playback.h"
 #include "match/playback/animation_player.h"
-#include "net/account/player_profile.h"
 #include "net/account/progress_channel.h"
 #include "net/network_manager.h"
 #include "ui/sound/sound_manager.h"
@@ -132,10 +131,6 @@ void GameManager::ListenToProgress(net::NetworkManager& network) {
   WhileAlive(
       network.progress.OnTDProgressSynced, [](const Progress& levels) { TDProgress().AdoptTDProgress(levels); },
       "allLevels");
-  if (!network.profile.Cached().IsLoaded) return;
-  TDProgress().OnTDProgressReceived(network.progress.CachedCompletedTDLevels());
-  PuzzleProgress().OnProgressReceived(network.progress.CachedCompletedPuzzles(),
-                                      network.profile.Cached().HasSeenOnboarding);
 }
 
 void GameManager::Frame() {
