@@ -1,9 +1,13 @@
-#include "features/action_prototype/enemies/small_game_meteor_caster.h"
+#include "features/action_prototype/small_game_enemies.h"
 
+#include "base/log.h"
 #include "base/random.h"
+#include "content/catalogues.h"
+#include "engine/objects/world.h"
 #include "features/action_prototype/small_game_controller.h"
+#include "features/action_prototype/small_game_ground_marks.h"
+#include "features/action_prototype/small_game_pathfinder.h"
 #include "features/action_prototype/small_game_shapes.h"
-#include "features/action_prototype/small_game_telegraph_circle.h"
 
 namespace features {
 namespace {
@@ -19,6 +23,68 @@ Sequence FlashRed(Ref<engine::SkeletonGraphic> figure) {
 }
 
 }  // namespace
+
+std::vector<SmallGameEnemy*> SmallGameEnemy::InGroundCircle(Vec2 center, float radius) {
+  std::vector<SmallGameEnemy*> inside = NewestFirst();
+  std::erase_if(inside,
+                [=](auto* enemy) { return !SmallGameGrid::InGroundCircle(center, GroundPlaceOf(enemy), radius); });
+  return inside;
+}
+
+void SmallGameEnemy::Started() {
+  Character = object().GetOrAdd<SmallGameCharacter>();
+  Health = object().Get<SmallGameHealth>();
+  if (!Health) Health = SmallGameHealth::AddTo(object(), maxHealth);
+  Health->destroyOnDeath = true;
+  WhileAlive(Health->OnDamaged, [this](float) { FlashRed(); });
+  Dress();
+}
+
+void SmallGameEnemy::Dress() {
+  const content::PawnDatabase& pawns = content::Get().pawns;
+  const content::PawnSO* champion = pawns.GetPawnById(pawnId);
+  if (!champion && pawns.kingPawn && pawns.kingPawn->pawnId == pawnId) champion = pawns.kingPawn;
+  if (!champion)
+    return base::LogError("[SmallGame] Enemy pawn '" + pawnId.String() +
+                          "' not found (SmallGameController/PawnDatabase missing?)");
+  SetScale(object(), visualScale);
+  Character->Setup(champion, skinId, static_cast<core::EvolutionLevel>(level));
+}
+
+void SmallGameEnemy::Hurt(float damage) {
+  if (Health) Health->TakeDamage(damage);
+}
+
+void SmallGameEnemy::FlashRed() {
+  if (!IsOn()) return;
+  SetSkeletonTint({1, 0.25f, 0.25f});
+  _flashRoutine.Restart(*this, engine::After(hitFlashDuration, [this] { SetSkeletonTint({1, 1, 1}); }));
+}
+
+void SmallGameEnemy::SetSkeletonTint(Color tint) {
+  for (auto* skeleton : object().AllInChildren<engine::SkeletonGraphic>()) engine::SetTint(skeleton, tint);
+}
+
+// --- how it walks ---
+
+void SmallGameChaseAI::Frame() {
+  const SmallGameCharacter* player = SmallGameController::Player();
+  auto* self = object().Get<SmallGameCharacter>();
+  if (!player || !self) return;
+  self->moveSpeed = speedRatio * player->moveSpeed;
+  float distance = (player->Place() - self->Place()).Length();
+  if (aggroRangeTiles > 0 && distance > SmallGameGrid::Tiles(aggroRangeTiles)) {
+    self->Stop();
+  } else if (distance <= SmallGameGrid::Tiles(stopDistanceTiles)) {
+    self->Stop();
+    self->FaceTowards(player->Place());
+  } else if (engine::Time().time >= _nextRepath) {
+    _nextRepath = engine::Time().time + repathInterval;
+    self->WalkTo(player->Place(), world().Find<SmallGamePathfinder>());
+  }
+}
+
+// --- what it throws ---
 
 bool SmallGameMeteorCaster::InAggroRange(const SmallGameCharacter& player) const {
   return aggroRange <= 0 || (player.Place() - GroundPlaceOf(object())).Length() <= aggroRange;

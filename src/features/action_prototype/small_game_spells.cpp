@@ -1,13 +1,13 @@
-#include "features/action_prototype/spells/small_game_spells.h"
+#include "features/action_prototype/small_game_spells.h"
 
 #include "base/maths.h"
 #include "base/random.h"
 #include "engine/graphics/line_renderer.h"
 #include "engine/objects/world.h"
-#include "features/action_prototype/enemies/small_game_enemy.h"
+#include "features/action_prototype/small_game_enemies.h"
+#include "features/action_prototype/small_game_ground_marks.h"
 #include "features/action_prototype/small_game_pathfinder.h"
 #include "features/action_prototype/small_game_shapes.h"
-#include "features/action_prototype/small_game_telegraph_circle.h"
 #include "ui/motion/ease.h"
 
 namespace features {
@@ -51,8 +51,10 @@ Sequence SmallGameArrowSpell::Fall(Vec2 target) {
 void SmallGameLaserSpell::DoCast(SmallGameCharacter& caster, Vec2 aimWorld) {
   Vec2 beam = HeadingOf(aimWorld - caster.Place()) * Grid::Tiles(rangeTiles);
   Start(Burn(caster, beam));
-  if (laserEastFXPrefab) ShowEffect(caster, beam);
-  else if (fallbackLine) Start(ShowLine(caster.Place(), caster.Place() + beam));
+  if (laserEastFXPrefab)
+    ShowEffect(caster, beam);
+  else if (fallbackLine)
+    Start(ShowLine(caster.Place(), caster.Place() + beam));
 }
 
 Sequence SmallGameLaserSpell::Burn(Ref<SmallGameCharacter> caster, Vec2 beam) {

@@ -2,7 +2,7 @@
 // The three spells of the prototype.
 
 #include "engine/assets/template.h"
-#include "features/action_prototype/spells/small_game_spell_base.h"
+#include "features/action_prototype/small_game_abilities.h"
 
 namespace features {
 
