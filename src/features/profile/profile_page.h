@@ -7,7 +7,6 @@
 #include <deque>
 
 #include "features/profile/history/profile_history.h"
-#include "features/profile/overview/profile_king.h"
 #include "features/profile/overview/profile_overview.h"
 #include "features/profile/profile_achievements.h"
 #include "features/profile/profile_screen_so.h"

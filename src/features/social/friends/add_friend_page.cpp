@@ -74,7 +74,7 @@ void AddFriendPage::OnFriendRequestSent(bool success, const std::string& friendU
 }
 
 void AddFriendPage::SetAddStatus(const std::string& text, Color color) {
-  SocialUi::SetOrHide(_view.addStatusText, text);
+  SetOrHide(_view.addStatusText, text);
   SetColor(_view.addStatusText, color);
 }
 
