@@ -24,11 +24,9 @@ void ProfileStyle::StyleChips(std::span<const Ref<Button>> chips, int chosen) {
   for (int index = 0; Ref<Button> chip : chips) StyleChip(chip, index++ == chosen);
 }
 
-const base::Culture& ProfileStyle::Culture() {
-  return ui::CultureInUse();
+std::string ProfileStyle::Num(std::int64_t number) {
+  return ui::CultureInUse().Number(static_cast<double>(number), "#,0");
 }
-
-std::string ProfileStyle::Num(std::int64_t number) { return Culture().Number(static_cast<double>(number), "#,0"); }
 
 int ProfileStyle::WinRate(int wins, int games) {
   return games < 1 ? 0 : base::Round(static_cast<float>(wins) * 100 / static_cast<float>(games));

@@ -1,7 +1,6 @@
 #pragma once
 // The colours of the profile, and what all its tabs write and draw alike.
 
-#include "base/culture.h"
 #include "engine/ui/layout_group.h"
 #include "engine/ui/pointer_event.h"
 #include "features/common.h"
@@ -24,7 +23,6 @@ struct ProfileStyle {
   static void StyleChip(Ref<Button> chip, bool isOn);
   static void StyleChips(std::span<const Ref<Button>> chips, int chosen);
 
-  static const base::Culture& Culture();
   static std::string Num(std::int64_t number);
   static int WinRate(int wins, int games);  // percent
   static void ShowRatingChange(Ref<Text> label, int change);

@@ -24,7 +24,6 @@ class ArenaLessonRunner : public LessonBoard {
   static inline int DebugStartChapter = 0;  // of the next lesson only
 
   bool Continues() const { return _continues; }  // the board is as the chapter before left it
-  int ChapterIndex() const { return _chapterIndex; }
 
   void Created() override;
   void Frame() override;

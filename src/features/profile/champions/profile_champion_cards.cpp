@@ -9,6 +9,7 @@
 #include "features/profile/profile_page.h"
 #include "features/profile/profile_style.h"
 #include "features/social/social_ui.h"
+#include "ui/loc/culture_in_use.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/sound_manager.h"
 
@@ -83,7 +84,7 @@ void ProfileChampionRowView::FillChampionBack(const net::ChampionCareer& career)
   FillRecord(career);
 
   auto perGame = [&career](int count) {
-    return ProfileStyle::Culture().Number(static_cast<float>(count) / static_cast<float>(career.statGames), "0.0");
+    return ui::CultureInUse().Number(static_cast<float>(count) / static_cast<float>(career.statGames), "0.0");
   };
   SetActive(backKdText, career.statGames > 0);
   if (career.statGames > 0)
