@@ -20,10 +20,6 @@ engine::ScrollView* ScrollViewOf(Part content) {
   return content ? content->InParents<engine::ScrollView>(engine::Inactive::Include) : nullptr;
 }
 
-PurchaseRequest BuildPurchaseRequest(const ShopEntry& entry) {
-  return PurchaseRequestFor(entry.kind, entry.itemId, entry.price ? &*entry.price : nullptr, entry.champion);
-}
-
 }  // namespace
 
 void ShopPanel::Show() {
@@ -125,15 +121,17 @@ void ShopPanel::RefreshList() {
 }
 
 void ShopPanel::AddCard(const ShopEntry& entry) {
-  PurchaseRequest item = BuildPurchaseRequest(entry);
+  ShopItemFace face = FaceOf(entry.kind, entry.itemId, entry.champion);
   ShopBuyableSlot& card = *_spawnedSlots.emplace_back(ShowCopy(slotTemplate, listContent, "Card_" + entry.itemId));
-  card.Populate(item.icon, entry.owned, _listing.PriceFor(entry.itemId), [this, entry] { Navigate(entry); });
-  card.SetRarity(item.rarity);
-  SetText(card.caption, item.name);
+  card.Populate(face.icon, entry.owned, _listing.PriceFor(entry.itemId), [this, entry] { Navigate(entry); });
+  card.SetRarity(face.rarity);
+  SetText(card.caption, face.name);
 }
 
 void ShopPanel::Navigate(const ShopEntry& entry) {
-  if (!entry.owned && ShopPurchasePopup::TryShow(BuildPurchaseRequest(entry))) return;
+  const core::ShopItemInfo* price = entry.price ? &*entry.price : nullptr;
+  if (!entry.owned && ShopPurchasePopup::TryShow(PurchaseRequestFor(entry.kind, entry.itemId, price, entry.champion)))
+    return;
   if (!entry.champion) {
     if (openCosmetic) openCosmetic(entry.kind, entry.itemId);
     return;
