@@ -13,12 +13,6 @@
 namespace features {
 namespace {
 
-struct NewsForWardrobe : NewThroneItems {
-  bool IsNew(CosmeticType type, const std::string& id) override { return NewThroneItemTracker::IsNew(type, id); }
-  int Count(CosmeticType type) override { return NewThroneItemTracker::Count(type); }
-  void MarkSeen(CosmeticType type) override { NewThroneItemTracker::MarkSeen(type); }
-};
-
 bool EnterOwnRoom() {
   ThroneRoomController* room = ThroneRoomController::FindInScene();
   if (room) room->EnterThroneRoom();
@@ -34,9 +28,6 @@ void RegisterThroneRoom() {
   Register<ThroneChampionCardView, ThroneRoomHudView, ThroneSlotPicker, ThroneVisitCard>();
   menu::MenuSlots::Add(menu::MenuSlot::World, "ThroneRoom/room");
   menu::Destinations::Fill(menu::Destination::ThroneRoom, {.open = &EnterOwnRoom});
-
-  static NewsForWardrobe news;
-  NewThroneItems::Current = &news;
 }
 
 void TrackNewThroneItems() { NewThroneItemTracker::Instance(); }
