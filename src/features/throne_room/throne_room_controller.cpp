@@ -7,7 +7,7 @@
 #include "features/throne_room/editing/throne_room_hud.h"
 #include "features/throne_room/new_throne_item_tracker.h"
 #include "features/throne_room/stage/throne_stage.h"
-#include "features/throne_room/throne_visit_card.h"
+#include "features/throne_room/throne_visit.h"
 #include "features/throne_room/view/throne_room_zoom.h"
 #include "features/wardrobe/carousel/cosmetic_carousel_popup.h"
 #include "net/network_manager.h"

@@ -3,10 +3,10 @@
 #include "features/throne_room/editing/throne_drag_controller.h"
 #include "features/throne_room/editing/throne_room_hud.h"
 #include "features/throne_room/new_throne_item_tracker.h"
-#include "features/throne_room/stage/throne_room_clickable.h"
+#include "features/throne_room/stage/throne_places.h"
 #include "features/throne_room/stage/throne_stage.h"
 #include "features/throne_room/throne_room_controller.h"
-#include "features/throne_room/throne_visit_card.h"
+#include "features/throne_room/throne_visit.h"
 #include "menu/shell/destinations.h"
 #include "menu/shell/menu_slots.h"
 

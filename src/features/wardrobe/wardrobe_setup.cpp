@@ -2,7 +2,7 @@
 
 #include "features/shop/page/shop_panel.h"
 #include "features/wardrobe/cards/wardrobe_panel.h"
-#include "features/wardrobe/carousel/cosmetic_card_ui.h"
+#include "features/wardrobe/carousel/carousel_card.h"
 #include "features/wardrobe/carousel/cosmetic_carousel_popup.h"
 #include "features/wardrobe/carousel/emote_wheel_editor.h"
 #include "features/wardrobe/picker/avatar_picker_panel.h"

@@ -6,7 +6,7 @@
 #include "ui/identity/avatar_view.h"
 #include "ui/widgets/champion_facts.h"
 
-namespace menu {
+namespace menu::looks {
 
 struct DraftPlayerView {
   Ref<ui::AvatarView> avatar;
@@ -82,4 +82,14 @@ struct OlderDraftView : DraftControls {
   const DraftPlayerView& Player(bool isRed) const override { return isRed ? red : blue; }
 };
 
-}  // namespace menu
+// How a champion comes into a side's showcase, and into a slot.
+void Settle(const DraftSideView& side);
+void ResetFx(const DraftSideView& side);
+
+Sequence Swap(DraftSideView side, bool isRed);
+Sequence LockIn(DraftSideView side);  // has no end
+Sequence BanReveal(DraftSideView side);  // leaves the side faded out
+Sequence PickReveal(DraftSideView side, bool isRed);
+Sequence Stamp(Ref<Object> slot);
+
+}  // namespace menu::looks

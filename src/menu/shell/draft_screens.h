@@ -1,33 +1,14 @@
 #pragma once
-// The two screens of a draft, as far as the menu steers them. They come into the scene by `MenuSlot::Draft`; the menu
-// fades and switches their objects.
+// The screen of a draft, as far as the menu steers it. It comes into the scene by `MenuSlot::Draft`; the menu fades and
+// switches its object.
 
 #include <functional>
 
 #include "base/shared.h"
 #include "core/model/draft_state.h"
 #include "menu/common.h"
-#include "net/wire/lobby_records.h"
 
 namespace menu {
-
-struct VersusSide {
-  std::string name, kingSkinId;
-  Ref<Sprite> kingSplash;
-  std::optional<net::PlayerStatsInfo> stats;
-};
-
-struct Versus {
-  VersusSide local, opponent;
-  std::string opponentUserId;
-  std::string mode;  // as the lobby calls it
-  bool isTowerDefence = false;
-};
-
-struct MatchAnnouncement : Component {
-  virtual Sequence Play(Versus versus) = 0;
-  virtual Group* Cover() = 0;  // what it shows, which may be an object of its own
-};
 
 struct DraftScreen : Component {
   using Draft = base::Shared<core::DraftState>;

@@ -5,7 +5,7 @@
 #include "features/throne_room/stage/throne_stage.h"
 #include "features/throne_room/throne_room_controller.h"
 #include "features/wardrobe/cards/wardrobe_panel.h"
-#include "features/wardrobe/carousel/cosmetic_card_ui.h"
+#include "features/wardrobe/carousel/carousel_card.h"
 #include "features/wardrobe/carousel/cosmetic_carousel_popup.h"
 #include "features/wardrobe/carousel/emote_wheel_editor.h"
 #include "net/wardrobe/ownership.h"

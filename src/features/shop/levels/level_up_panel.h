@@ -1,13 +1,12 @@
 #pragma once
 // Celebrates each new level with its rewards. What arrives during a match waits for its end.
 
-#include <deque>
-
 #include "content/device/layouts.h"
 #include "features/shop/levels/level_up_intro.h"
 #include "features/shop/reward_windows.h"
 #include "net/wire/economy_records.h"
 #include "ui/identity/reward_screen.h"
+#include <deque>
 
 namespace features {
 
@@ -47,6 +46,30 @@ class LevelUpPanel : public ui::Lasting<LevelUpPanel> {
   LevelUpIntro::Cards _cards;
   std::optional<LevelUpIntro> _intro;
   engine::SequenceHandle _entrance;
+};
+
+// A plain notice of a new level, for when the level-up window has no template. Scenes carry it; that of a match only
+// keeps what it hears for the next one.
+class LevelUpPopup : public Component {
+ public:
+  Ref<Object> panel;  // a child: a switched-off component would hear nothing
+  Ref<Text> titleText, rewardsText;
+  Ref<Button> closeButton;
+  float autoHideSeconds = 0;  // 0: until it is closed
+  std::string matchSceneName = "Game";
+  FIELDS(LevelUpPopup, panel, titleText, rewardsText, closeButton, autoHideSeconds, matchSceneName)
+
+  void Hide() { ShowNext(); }
+
+  void Enabled() override;
+
+ private:
+  bool IsInMatch() const { return object().Scene() == matchSceneName; }
+  void ShowNext();
+  Sequence HideLater();
+
+  engine::SequenceHandle _autoHide;
+  std::deque<LevelUp> _queue;
 };
 
 }  // namespace features

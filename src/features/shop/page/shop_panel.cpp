@@ -2,7 +2,7 @@
 
 #include "engine/ui/scroll_view.h"
 #include "features/parts.h"
-#include "features/shop/page/shop_category_tab_skin.h"
+#include "features/shop/page/shop_page_views.h"
 #include "features/shop/purchase/shop_purchase_popup.h"
 #include "menu/shell/navigation/menu_navigator.h"
 #include "menu/shell/scene/game_scene.h"

@@ -1,8 +1,8 @@
 #pragma once
 // The menu's page "Boutique": all that can be bought, by category. Buying itself is the purchase popup's.
 
-#include "features/shop/page/shop_buyable_slot.h"
 #include "features/shop/page/shop_filters.h"
+#include "features/shop/page/shop_page_views.h"
 
 namespace features {
 

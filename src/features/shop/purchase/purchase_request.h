@@ -6,9 +6,10 @@
 #include "content/pawns/pawn_so.h"
 #include "core/model/server_records.h"
 #include "features/common.h"
-#include "features/shop/shop_kind.h"
 
 namespace features {
+
+enum class ShopKind { KingSkin, Ridoz, Boat, Emote, Champion, ChampionSkin };
 
 // As a card shows it.
 struct ShopItemFace {

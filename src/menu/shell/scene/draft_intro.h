@@ -2,6 +2,7 @@
 // How a draft comes onto the screen: the two players are presented, then the draft fades in.
 
 #include "core/model/game_state.h"
+#include "match/intro/going_to_game_panel.h"
 #include "menu/shell/draft_screens.h"
 
 namespace menu {
@@ -14,7 +15,7 @@ struct DraftIntro {
   bool isResume = false;
   std::optional<std::string> watchedFrom;  // a spectator's: the player in the first seat
   std::function<void()> quitWatching;
-  Ref<MatchAnnouncement> versusScreen;
+  Ref<match::GoingToGamePanel> versusScreen;
   Ref<DraftScreen> draftScreen;
   float crossFadeDuration = 0.4f;
 
