@@ -1,6 +1,9 @@
 #pragma once
 // Where a demonstration plays: an island cut out of a blank board, and a camera that frames it before a starry sky.
 
+#include <optional>
+#include <span>
+
 #include "content/board/tile_indicators.h"
 #include "content/maps/map_data.h"
 #include "core/model/tile_set.h"
@@ -9,8 +12,6 @@
 #include "engine/graphics/sprite_renderer.h"
 #include "features/common.h"
 #include "match/board/board_renderer.h"
-#include <optional>
-#include <span>
 
 namespace features {
 

@@ -1,10 +1,11 @@
 #pragma once
 // Another player's throne room, as his profile tells it.
 
-#include "features/common.h"
 #include <set>
 #include <string>
 #include <vector>
+
+#include "features/common.h"
 
 namespace net {
 struct PlayerProfileInfo;

@@ -1,12 +1,13 @@
 #pragma once
 // The courses: which there are, what the player has chosen and opened, and what his wins bring.
 
+#include <set>
+
 #include "base/name.h"
 #include "content/device/layouts.h"
 #include "content/tower_defence/td_course_so.h"
 #include "features/common.h"
 #include "net/wire/economy_records.h"
-#include <set>
 
 namespace features {
 

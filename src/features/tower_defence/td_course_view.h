@@ -1,11 +1,12 @@
 #pragma once
 // The course window: it shows a choice, and tells of clicks.
 
+#include <span>
+
 #include "engine/ui/fitter.h"
 #include "features/common.h"
 #include "features/tower_defence/td_course_rows.h"
 #include "ui/escape/escape_router.h"
-#include <span>
 
 namespace features {
 

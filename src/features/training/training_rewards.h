@@ -1,11 +1,12 @@
 #pragma once
 // To the server, each list of the training is a campaign of the same id. This is what it has told of them.
 
+#include <map>
+#include <set>
+
 #include "features/training/champion_tutorial_catalog.h"
 #include "net/wire/puzzle_records.h"
 #include "ui/style/rgb.h"
-#include <map>
-#include <set>
 
 namespace features {
 

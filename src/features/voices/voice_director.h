@@ -2,13 +2,14 @@
 // The one player of the champions' lines. In matches they speak one at a time, the most urgent first; a second channel
 // lets the player try lines at any time. A slot in which nothing was put is silent.
 
+#include <cfloat>
+#include <vector>
+
 #include "engine/sound/audio_source.h"
 #include "features/common.h"
 #include "match/playback/surroundings.h"
 #include "net/wire/account_records.h"
 #include "ui/widgets/lasting.h"
-#include <cfloat>
-#include <vector>
 
 namespace features {
 

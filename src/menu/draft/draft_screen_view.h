@@ -6,7 +6,7 @@
 #include "ui/identity/avatar_view.h"
 #include "ui/widgets/champion_facts.h"
 
-namespace menu::looks {
+namespace menu {
 
 struct DraftPlayerView {
   Ref<ui::AvatarView> avatar;
@@ -82,7 +82,11 @@ struct OlderDraftView : DraftControls {
   const DraftPlayerView& Player(bool isRed) const override { return isRed ? red : blue; }
 };
 
+}  // namespace menu
+
 // How a champion comes into a side's showcase, and into a slot.
+namespace menu::looks {
+
 void Settle(const DraftSideView& side);
 void ResetFx(const DraftSideView& side);
 

@@ -1,8 +1,8 @@
 #include "menu/draft/versus_screen_view.h"
 
 #include "base/text.h"
+#include "menu/draft/champions.h"
 #include "menu/draft/poses.h"
-#include "menu/draft/splash_framing.h"
 #include "menu/lobby/identities.h"
 #include "menu/lobby/surroundings.h"
 #include "net/network_manager.h"

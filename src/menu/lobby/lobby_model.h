@@ -1,11 +1,12 @@
 #pragma once
 // What the lobby page knows: the server's lobby, if there is one, and what the player has chosen or asked for.
 
+#include <array>
+#include <optional>
+
 #include "menu/common.h"
 #include "net/wire/lobby_records.h"
 #include "ui/style/rgb.h"
-#include <array>
-#include <optional>
 
 namespace menu {
 

@@ -8,9 +8,7 @@
 
 namespace menu {
 
-// Asks whether the player wants the match that was found, and refuses for him when the time is up.
-
-// One of its two answers.
+// An answer to the match that was found.
 struct AcceptanceButton : Component, engine::HoverHandler {
   Ref<Button> button;
   Ref<engine::SkeletonGraphic> skeleton;
@@ -29,6 +27,7 @@ struct AcceptanceButton : Component, engine::HoverHandler {
   void Hover(const std::string& animation);
 };
 
+// Asks whether the player wants the match that was found, and refuses for him when the time is up.
 class MatchmakingPopupController : public Component {
  public:
   enum class Choice { None, Accepted, Declined };

@@ -2,12 +2,13 @@
 // The gate before the main menu: the terms of use, and the player's age. It never holds up a player whose answer can't
 // be recorded; it asks again at the next start.
 
+#include <string>
+
 #include "engine/objects/object.h"
 #include "engine/text/text.h"
 #include "engine/ui/button.h"
 #include "engine/ui/group.h"
 #include "engine/ui/panel.h"
-#include <string>
 
 namespace menu {
 

@@ -126,7 +126,8 @@ TEST_CASE("emotes are dragged onto the wheel and about it") {
 TEST_CASE("a cosmetic of the shop leads into the wardrobe, where the opening emote is chosen") {
   AtCarousel game;
   game.Grant({"12"});
-  ShopPanel::openCosmetic(ShopKind::Emote, "12");
+  game.Do("click ButtonShop; wait 0.4; click CategoryEmote; wait 0.1; click OwnedSwitch; wait 0.1");
+  game.world().Find<ShopPanel>()->object().FindDeep("Card_12")->Get<Button>()->Invoke();
   game.Do("wait 1; click Auto3; click Thumb_12");
   CHECK(Loadout().GetPersistedStartEmoteId() == "12");
   CHECK(Loadout().GetAutoEmoteId(net::AutoEmoteTrigger::Kill).empty());

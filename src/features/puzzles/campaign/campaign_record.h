@@ -1,12 +1,13 @@
 #pragma once
 // What is known of a campaign: the server's record of its tiers, what they bring, and how far the player is.
 
+#include <set>
+
 #include "engine/graphics/sprite.h"
 #include "features/common.h"
 #include "features/puzzles/play/puzzle_lists.h"
 #include "net/wire/puzzle_records.h"
 #include "ui/identity/reward_screen.h"
-#include <set>
 
 namespace features {
 

@@ -2,11 +2,12 @@
 // Opens the chests that the server lists, one after the other, never over a match and after the new level that brought
 // them, whose own come first. Whoever knows of a new one only asks for the list: `network.economy.GetChests()`.
 
+#include <deque>
+
 #include "features/shop/chests/chest_stage.h"
 #include "features/shop/chests/loot_carousel.h"
 #include "features/shop/reward_windows.h"
 #include "net/wire/economy_records.h"
-#include <deque>
 
 namespace features {
 

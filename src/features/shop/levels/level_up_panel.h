@@ -1,12 +1,13 @@
 #pragma once
 // Celebrates each new level with its rewards. What arrives during a match waits for its end.
 
+#include <deque>
+
 #include "content/device/layouts.h"
 #include "features/shop/levels/level_up_intro.h"
 #include "features/shop/reward_windows.h"
 #include "net/wire/economy_records.h"
 #include "ui/identity/reward_screen.h"
-#include <deque>
 
 namespace features {
 

@@ -9,8 +9,6 @@
 
 namespace features {
 
-// One card of the shop. A click anywhere on it does the same.
-
 // The price in one currency, plain or reduced.
 struct ShopPriceTag : Component {
   Ref<Object> plain, onSale;
@@ -20,6 +18,7 @@ struct ShopPriceTag : Component {
   void Show(const core::ShopItemInfo* item, std::string_view currency);
 };
 
+// One card of the shop. A click anywhere on it does the same.
 struct ShopBuyableSlot : Component {
   Ref<Button> button;
   Ref<Object> skinMaskExist, skinNotExisting, priceContainer, reductionBand, ownedTag;

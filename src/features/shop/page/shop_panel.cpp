@@ -1,9 +1,11 @@
 #include "features/shop/page/shop_panel.h"
 
 #include "engine/ui/scroll_view.h"
+#include "features/collection/champion_collection_panel.h"
 #include "features/parts.h"
 #include "features/shop/page/shop_page_views.h"
 #include "features/shop/purchase/shop_purchase_popup.h"
+#include "features/wardrobe/carousel/cosmetic_carousel_popup.h"
 #include "menu/shell/navigation/menu_navigator.h"
 #include "menu/shell/scene/game_scene.h"
 #include "net/network_manager.h"
@@ -132,12 +134,11 @@ void ShopPanel::Navigate(const ShopEntry& entry) {
   const core::ShopItemInfo* price = entry.price ? &*entry.price : nullptr;
   if (!entry.owned && ShopPurchasePopup::TryShow(PurchaseRequestFor(entry.kind, entry.itemId, price, entry.champion)))
     return;
-  if (!entry.champion) {
-    if (openCosmetic) openCosmetic(entry.kind, entry.itemId);
-    return;
-  }
+  if (!entry.champion)  // these kinds stand in the wardrobe's order
+    return CosmeticCarouselPopup::OpenInScene(static_cast<CosmeticType>(entry.kind), entry.itemId);
   if (MenuNavigator* navigator = MenuNavigator::Instance()) navigator->OpenPage(CollectionPageName);
-  if (openChampion) openChampion(entry.champion->pawnId.String(), entry.kind == ShopKind::Champion ? "" : entry.itemId);
+  if (auto* collection = world().Find<ChampionCollectionPanel>())
+    collection->OpenForChampion(entry.champion->pawnId.String(), entry.kind == ShopKind::Champion ? "" : entry.itemId);
 }
 
 }  // namespace features

@@ -29,10 +29,6 @@ class ShopPanel : public Component {
   FIELDS(ShopPanel, (closeButton, MayMiss), (dimBackground, MayMiss), tabs, defaultCategory, filters, listContent,
          slotTemplate, noResultText, (noResultReason, MayMiss))
 
-  // Where a click leads that is no purchase. Filled by the screens that show what the player owns.
-  static inline std::function<void(ShopKind, const std::string& itemId)> openCosmetic;
-  static inline std::function<void(const std::string& pawnId, const std::string& skinId)> openChampion;
-
   void Show();
   void Hide();
   void SetCategory(ShopCategory category);

@@ -1,11 +1,12 @@
 #pragma once
 // What things cost, what the player has to pay with, and the buttons that say so.
 
-#include "core/model/server_records.h"
-#include "features/common.h"
 #include <string>
 #include <string_view>
 #include <vector>
+
+#include "core/model/server_records.h"
+#include "features/common.h"
 
 namespace features {
 

@@ -1,8 +1,9 @@
 #pragma once
 // Inviting and watching a friend: the rules and words that the friends window and the older panel share.
 
-#include "net/wire/social_records.h"
 #include <string>
+
+#include "net/wire/social_records.h"
 
 namespace features {
 

@@ -1,13 +1,14 @@
 #pragma once
 // Where the player picks somebody for the lobby: a friend who is free, or anybody by name.
 
+#include <set>
+
 #include "features/social/friends/friend_deeds.h"
-#include "features/social/friends/friend_row_view.h"
+#include "features/social/friends/friends_window_view.h"
 #include "features/social/social_screen.h"
 #include "features/social/social_ui.h"
 #include "menu/shell/window.h"
 #include "ui/escape/escape_router.h"
-#include <set>
 
 namespace features {
 

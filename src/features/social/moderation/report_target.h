@@ -1,10 +1,11 @@
 #pragma once
 // What a player reports to the moderators, and the small button that begins it.
 
-#include "engine/ui/pointer_event.h"
-#include "features/common.h"
 #include <string>
 #include <string_view>
+
+#include "engine/ui/pointer_event.h"
+#include "features/common.h"
 
 namespace features {
 

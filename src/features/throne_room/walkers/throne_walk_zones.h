@@ -1,8 +1,9 @@
 #pragma once
 // The zones of the floor in which champions stroll.
 
-#include "features/throne_room/walkers/throne_wanderer.h"
 #include <set>
+
+#include "features/throne_room/walkers/throne_wanderer.h"
 
 namespace features {
 

@@ -1,9 +1,10 @@
 #pragma once
 // The plate with a tutorial's words, its narrator on one of the upper corners, and the button that goes on.
 
-#include "features/tutorials/tutorial_step.h"
 #include <optional>
 #include <span>
+
+#include "features/tutorials/tutorial_step.h"
 
 namespace features {
 

@@ -1,11 +1,12 @@
 #pragma once
 // The parts of the spotlight: what darkens the screen, what draws the eye to a hole, and what feels the pointer there.
 
-#include "engine/ui/pointer_event.h"
-#include "features/common.h"
 #include <optional>
 #include <span>
 #include <vector>
+
+#include "engine/ui/pointer_event.h"
+#include "features/common.h"
 
 namespace features {
 

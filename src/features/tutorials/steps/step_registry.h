@@ -1,10 +1,11 @@
 #pragma once
 // The parts of a match's screen that steps know by key, and which of them they keep hidden.
 
-#include "features/common.h"
 #include <map>
 #include <set>
 #include <span>
+
+#include "features/common.h"
 
 namespace features {
 

@@ -1,9 +1,10 @@
 #pragma once
 // What a step does to the match that it is played over: locks, pastilles, pawns that come in, the goal's flag.
 
+#include <optional>
+
 #include "features/tutorials/spotlight/tutorial_overlay.h"
 #include "features/tutorials/tutorial_step.h"
-#include <optional>
 
 namespace core {
 struct Pawn;

@@ -1,10 +1,11 @@
 #pragma once
 // The cards of the cosmetics carousel.
 
+#include <functional>
+
 #include "engine/skeleton/skeleton_graphic.h"
 #include "features/shop/purchase/price.h"
 #include "features/wardrobe/cosmetic_entries.h"
-#include <functional>
 
 namespace features {
 

@@ -78,8 +78,6 @@ struct AvatarPickerView : ui::ClosableView {
   }
 };
 
-// The picker's tiles: what is new first.
-
 // A new item counts as seen once the pointer has been over its tile.
 struct AvatarTileNewHover : Component, engine::HoverHandler {
   std::string avatarId;  // of any kind
@@ -89,6 +87,7 @@ struct AvatarTileNewHover : Component, engine::HoverHandler {
   void PointerEnter(engine::PointerEvent&) override;
 };
 
+// The picker's tiles: what is new first.
 class PickerGrid {
  public:
   using OnClick = std::function<void(const std::string& id)>;

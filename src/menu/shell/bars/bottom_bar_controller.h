@@ -22,9 +22,7 @@ class BottomBarController : public Component {
   double _nextOpenPoll = 0;
 };
 
-// Two ways in which a button of the bottom bar answers the pointer.
-
-// Its icon springs up, and it stays lit while its screen is open.
+// A button of the bar. Its icon springs up under the pointer, and it stays lit while its screen is open.
 class BottomBarButtonFx : public Component, public engine::HoverHandler, public engine::PressHandler {
  public:
   Ref<Object> icon, line, gem;
@@ -59,7 +57,7 @@ class BottomBarButtonFx : public Component, public engine::HoverHandler, public 
   bool _hover = false, _press = false;
 };
 
-// It slides up and shows its label.
+// One that slides up and shows its label.
 class BottomBarButtonHover : public Component, public engine::HoverHandler {
  public:
   Ref<Object> slideTarget;  // none: its own object

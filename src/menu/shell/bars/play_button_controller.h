@@ -1,10 +1,11 @@
 #pragma once
 // The large PLAY button, on the map and in the lobby.
 
+#include <optional>
+
 #include "engine/skeleton/skeleton_graphic.h"
 #include "menu/common.h"
 #include "ui/style/rgb.h"
-#include <optional>
 
 namespace menu {
 

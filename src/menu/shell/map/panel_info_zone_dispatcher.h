@@ -2,10 +2,11 @@
 // Shows the panel of the building under the pointer, on a side where it has room, and keeps it while the pointer
 // travels onto it.
 
-#include "base/vector.h"
-#include "menu/shell/map/centered_choices.h"
 #include <optional>
 #include <vector>
+
+#include "base/vector.h"
+#include "menu/shell/map/centered_choices.h"
 
 namespace menu {
 

@@ -16,7 +16,6 @@ namespace menu {
 namespace {
 
 using net::NetworkManager;
-
 using Side = match::GoingToGamePanel::Side;
 
 struct Versus {

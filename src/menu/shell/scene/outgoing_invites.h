@@ -6,10 +6,8 @@
 
 namespace net {
 class LobbyChannel;
-}
-namespace net {
 class NetworkManager;
-}
+}  // namespace net
 
 namespace menu {
 

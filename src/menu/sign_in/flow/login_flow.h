@@ -9,10 +9,9 @@
 
 namespace menu {
 
-// The parts of "UI/LoginFlowPanel".
-
 using engine::Ref;
 
+// The parts of "UI/LoginFlowPanel".
 struct LoginFlowView : engine::Component {
   using Button = Ref<engine::Button>;
   using Field = Ref<engine::InputField>;

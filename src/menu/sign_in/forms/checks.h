@@ -1,12 +1,13 @@
 #pragma once
 // What is checked before anybody is asked, and what went wrong, in the player's language.
 
-#include "account/auth_error.h"
-#include "net/wire/absent.h"
 #include <array>
 #include <optional>
 #include <string>
 #include <string_view>
+
+#include "account/auth_error.h"
+#include "net/wire/absent.h"
 
 namespace menu {
 

@@ -1,9 +1,14 @@
-#include "features/social/chat/chat_views.h"
+#include "features/social/friends/friends_window_view.h"
 
+#include "engine/text/rich_text.h"
 #include "engine/ui/layout_group.h"
+#include "features/social/social_ui.h"
+#include "ui/loc/loc.h"
 
 namespace features {
 namespace {
+
+using ui::Loc;
 
 float HiddenHeight(const engine::ScrollView& scroll) {
   const Object& viewport = scroll.viewport ? *scroll.viewport : scroll.object();
@@ -11,6 +16,22 @@ float HiddenHeight(const engine::ScrollView& scroll) {
 }
 
 }  // namespace
+
+void FriendRowView::Show(std::string_view avatarId, std::string_view name) {
+  SocialUi::Avatar(avatar, avatarId);
+  SetText(nameText, engine::EscapeRich(name));
+}
+
+void FriendRowView::ShowDot(Color color) {
+  SetActive(statusDot, true);
+  SetColor(statusDot, color);
+}
+
+std::string StatusText(Presence presence) {
+  if (presence == Presence::InGame) return Loc::TOr("social.status.ingame", "En partie");
+  if (presence == Presence::Online) return Loc::TOr("social.status.online", "En ligne");
+  return Loc::TOr("social.status.offline", "Hors ligne");
+}
 
 void ChatBubbleView::Fit() {
   constexpr float slack = 8;
