@@ -13,7 +13,6 @@
 #include "features/collection/showcase/king_splash_viewer.h"
 #include "features/collection/skins/skin_carousel.h"
 #include "features/collection/skins/splash_stage.h"
-#include "features/shop/page/shop_panel.h"
 #include "menu/lobby/surroundings.h"
 #include "menu/shell/destinations.h"
 #include "menu/shell/menu_slots.h"
@@ -23,10 +22,6 @@ namespace features {
 namespace {
 
 bool OpenCollection() { return ChampionCollectionPanel::Open(); }
-
-void ShowChampion(const std::string& pawnId, const std::string& skinId) {
-  if (auto* panel = engine::World::Current().Find<ChampionCollectionPanel>()) panel->OpenForChampion(pawnId, skinId);
-}
 
 void ShowOff(engine::SkeletonGraphic& graphic, const std::string& idle) { CosmeticShowcase::Play(graphic, idle, true); }
 
@@ -45,7 +40,6 @@ void RegisterCollection() {
   menu::MenuSlots::Add(menu::MenuSlot::Page, "collection/page");
   menu::Destinations::Fill(menu::Destination::Collection, {.open = &OpenCollection});
   menu::LobbySurroundings::showOff = &ShowOff;
-  ShopPanel::openChampion = &ShowChampion;
   [[maybe_unused]] static base::Connection once = ui::RarityUnlockPopup::OnSkeletonShown().Connect(&ShowOff);
 }
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <limits>
 
-#include "features/social/moderation/report_hover_button.h"
+#include "features/social/moderation/report_target.h"
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
 
