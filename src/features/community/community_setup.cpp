@@ -1,6 +1,7 @@
 #include "features/community/community_setup.h"
 
 #include "features/community/board/puzzle_board_preview_so.h"
+#include "features/community/board/puzzle_facts_place.h"
 #include "features/community/catalogue/community_catalog_view.h"
 #include "features/community/comments/puzzle_comments_panel.h"
 #include "features/community/comments/puzzle_comments_view.h"
@@ -13,7 +14,7 @@ namespace features {
 
 void RegisterCommunity() {
   using engine::Register, engine::RegisterRecords;
-  Register<CommunityCatalogCellView, CommunityCatalogUnitView, PuzzleBoardPreview>();
+  Register<CommunityCatalogCellView, CommunityCatalogUnitView, PuzzleBoardPreview, PuzzleFactsPlace>();
   Register<CommunityCatalogRowView, CommunityCatalogTabView, CommunityCatalogView>();
   Register<MyPuzzlesRowView, MyPuzzlesTabView, MyPuzzlesView>();
   Register<PuzzleCommentRowUI, PuzzleCommentRowView, PuzzleCommentsPanel, PuzzleCommentsView>();
