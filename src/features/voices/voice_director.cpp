@@ -128,8 +128,8 @@ bool VoiceDirector::IsPreviewPlaying() {
 
 bool VoiceDirector::VoicesMuted() {
   constexpr float silent = 0.0001f;
-  const ui::SoundManager* sounds = ui::SoundManager::Instance();
-  return sounds && std::min(sounds->Volume(ui::Volumes::Voice), sounds->Volume(ui::Volumes::Master)) <= silent;
+  const ui::SoundManager& sounds = ui::SoundManager::Instance();
+  return std::min(sounds.Volume(ui::Volumes::Voice), sounds.Volume(ui::Volumes::Master)) <= silent;
 }
 
 }  // namespace features

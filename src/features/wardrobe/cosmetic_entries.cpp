@@ -94,8 +94,7 @@ std::string_view UserWithInventory() {
 
 void PlayEmoteSound(const std::string& emoteId) {
   const content::EmoteSO* emote = content::Get().emotes.GetById(emoteId);
-  ui::SoundManager* sounds = ui::SoundManager::Instance();
-  if (emote && emote->sound && sounds) sounds->PlaySound(emote->sound);
+  if (emote && emote->sound) ui::SoundManager::Instance().PlaySound(emote->sound);
 }
 
 EmoteWheel EmoteWheel::Stored() {

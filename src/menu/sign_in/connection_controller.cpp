@@ -36,7 +36,7 @@ std::string UpdateRequiredText(const std::string& minVersion) {
 }
 
 void LoadMainMenu() {
-  if (auto* sounds = ui::SoundManager::Instance()) sounds->PlayMenuMusic();
+  ui::SoundManager::Instance().PlayMenuMusic();
   ui::SceneTransition::Load("MainMenu");
 }
 

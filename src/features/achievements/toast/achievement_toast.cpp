@@ -59,10 +59,8 @@ void AchievementToastView::Fill(const AchievementNotice& notice) {
 }
 
 void AchievementToastView::PlaySound() const {
-  if (!sound.clip)
-    ui::SoundManager::Sfx(&ui::Sounds::achievementUnlocked);
-  else if (auto* sounds = ui::SoundManager::Instance())
-    sounds->PlaySound(sound);
+  if (!sound.clip) ui::SoundManager::Sfx(&ui::Sounds::achievementUnlocked);
+  else ui::SoundManager::Instance().PlaySound(sound);
 }
 
 float AchievementToastView::TopY() const {

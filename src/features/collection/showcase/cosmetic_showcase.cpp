@@ -113,7 +113,7 @@ void CosmeticShowcase::PointerClick(engine::PointerEvent&) {
   } else {
     PlayNextSpecial();
   }
-  if (auto* sounds = ui::SoundManager::Instance(); sounds && _can.clickSound.clip) sounds->PlaySound(_can.clickSound);
+  if (_can.clickSound.clip) ui::SoundManager::Instance().PlaySound(_can.clickSound);
 }
 
 void CosmeticShowcase::Frame() {

@@ -27,7 +27,7 @@ void ArenaLessonRunner::Launch(std::string_view lessonId) {
   ArenaLessonRunner& runner = Replace("~ArenaLesson");
   runner._def = lesson;
   runner.lessonId = lesson->Id;
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayGameMusic();
+  SoundManager::Instance().PlayGameMusic();
   ui::SceneTransition::Load(GameSceneName);
 }
 

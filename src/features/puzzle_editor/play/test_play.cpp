@@ -91,7 +91,7 @@ bool PuzzleTestPlay::Prepare(const PuzzleData& puzzle) {
 
 void PuzzleTestPlay::EnterTestMode() {
   began.Raise();
-  if (SoundManager::Instance()) SoundManager::Instance()->PlayGameMusic();
+  SoundManager::Instance().PlayGameMusic();
   if (testHUDPanel)
     SetText(testHUDPanel->returnLabel,
             _public ? Loc::T("code.puzzleeditorui.retour_a_la_liste") : Loc::T("code.puzzleeditorui.retour_edition"));
@@ -150,7 +150,7 @@ void PuzzleTestPlay::ExitTestMode() {
   if (auto* input = world().Find<match::PlayerInputController>()) input->ResetForTeamSwap();  // and its marks go
   GameManager::Instance().HidePlans();
   GameManager::Instance().staged().EnterPuzzleEditMode();
-  if (SoundManager::Instance()) SoundManager::Instance()->PlayMenuMusic();
+  SoundManager::Instance().PlayMenuMusic();
 }
 
 // --- its screens ------------------------------------------------------------------------------------------------

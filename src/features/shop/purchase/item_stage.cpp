@@ -155,7 +155,7 @@ Sequence ItemStage::LoopEmote(float delay) {
   PlayOnBoth(IdleAnim, true);
   _emoteVisible = false;
   if (delay > 0) co_await engine::RealSeconds(delay);
-  if (ui::SoundManager* sounds = ui::SoundManager::Instance()) sounds->PlaySound(_request.emote->sound);
+  ui::SoundManager::Instance().PlaySound(_request.emote->sound);
   for (;;) {
     PlayOnBoth(EmoteAnim, false);
     co_await engine::RealSeconds(EmoteDelay);

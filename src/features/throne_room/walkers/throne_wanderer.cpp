@@ -15,7 +15,7 @@ namespace {
 using engine::NextFrame, ui::SoundManager;
 
 void PlayEntry(const content::SoundEntry& entry) {
-  if (entry.clip && SoundManager::Instance()) SoundManager::Instance()->PlaySound(entry);
+  if (entry.clip) SoundManager::Instance().PlaySound(entry);
 }
 
 }  // namespace

@@ -205,9 +205,9 @@ void VoiceWindowPanel::PlayVoice(Line line) {
 
 void VoiceWindowPanel::Unmute() {
   using ui::Volumes;
-  SoundManager* sounds = SoundManager::Instance();
+  SoundManager& sounds = SoundManager::Instance();
   for (Volumes::Kind kind : {Volumes::Master, Volumes::Voice})
-    if (sounds && sounds->Volume(kind) < 0.01f) sounds->SetVolume(kind, Volumes::Initial(kind));
+    if (sounds.Volume(kind) < 0.01f) sounds.SetVolume(kind, Volumes::Initial(kind));
   DrawMuteBar();
 }
 

@@ -87,8 +87,7 @@ void Boat::PlayRemoteReaction(int clickIndex) const {
   if (clickIndex == Special) PlayOnce(_asset->SpecialAnimation(_isLocal));
   else if (!clicks.empty()) PlayOnce(clicks[std::min(static_cast<std::size_t>(clickIndex), clicks.size() - 1)]);
   else return;
-  if (auto* sounds = ui::SoundManager::Instance(); sounds && _asset->hasActionOnClick)
-    sounds->PlaySound(_asset->clickSound);
+  if (_asset->hasActionOnClick) ui::SoundManager::Instance().PlaySound(_asset->clickSound);
 }
 
 }  // namespace match

@@ -22,7 +22,7 @@ void BoatClickInteraction::Frame() {
   if (engine::Time().time < _nextClickTime || IsBusy()) return;
   _nextClickTime = engine::Time().time + _reaction.cooldown;
   int index = PlayClickReaction();
-  if (auto* sounds = ui::SoundManager::Instance()) sounds->PlaySound(_reaction.clickSound);
+  ui::SoundManager::Instance().PlaySound(_reaction.clickSound);
   if (_reaction.onPlayed) _reaction.onPlayed(index);
 }
 

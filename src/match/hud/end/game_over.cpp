@@ -48,7 +48,7 @@ std::string TitleOf(GameOverResult result) {
 }
 
 void PlayGameOverSound(GameOverResult result) {
-  if (auto* sounds = ui::SoundManager::Instance()) sounds->StopMusic();  // the result has a melody of its own
+  ui::SoundManager::Instance().StopMusic();  // the result has a melody of its own
   ui::SoundManager::Sfx(result == Victory ? &Sounds::victory : result == Defeat ? &Sounds::defeat : &Sounds::draw);
 }
 

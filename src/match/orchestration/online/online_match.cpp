@@ -52,7 +52,7 @@ std::optional<Name> WatchedDraftSeat(const MatchSession& match, Name gameId) {
 bool IsInDraft(const GameState& state) { return state.Phase == core::GamePhase::Draft && state.Draft; }
 
 void LoadGameScene() {
-  if (auto* sounds = ui::SoundManager::Instance()) sounds->PlayGameMusic();
+  ui::SoundManager::Instance().PlayGameMusic();
   ui::SceneTransition::Load("Game");
 }
 

@@ -149,11 +149,9 @@ void DuelScene::BeginCard(const DuelEvent& duel, Card card) {
 }
 
 void DuelScene::PlayDuelSound(const DuelEvent& duel) const {
-  auto* sounds = ui::SoundManager::Instance();
   const content::GameSoundDatabase& all = content::Get().sounds;
-  if (!sounds) return;
-  auto play = [sounds](const content::SoundEntry& entry, float delay) {
-    sounds->PlaySoundDelayed(entry.clip, delay, entry.volume, entry.isVoice);
+  auto play = [](const content::SoundEntry& entry, float delay) {
+    ui::SoundManager::Instance().PlaySoundDelayed(entry.clip, delay, entry.volume, entry.isVoice);
   };
   play(all.duelClash, all.duelClashDelay);
   if (duel.BothDied) play(all.duelDraw, all.duelDrawDelay);

@@ -135,10 +135,9 @@ void Deaths::ShowKingDeath(Position tile) {
 }
 
 void Deaths::PlayDeathSound(bool isKing) const {
-  auto* sounds = ui::SoundManager::Instance();
   const content::SoundEntry& sound = isKing ? content::Get().sounds.deathKing : content::Get().sounds.deathGeneric;
   float delay = isKing ? _stage.settings.kingDeathSoundDelay : _stage.settings.deathSoundDelay;
-  if (sounds) sounds->PlaySoundDelayed(sound.clip, delay, sound.volume, sound.isVoice);
+  ui::SoundManager::Instance().PlaySoundDelayed(sound.clip, delay, sound.volume, sound.isVoice);
 }
 
 // The marks of the champion who lays them vanish with it.

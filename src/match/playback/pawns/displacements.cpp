@@ -52,7 +52,6 @@ Sequence Displacements::PlaySingleDisplacement(DisplacementEvent displacement, f
   if (!jumps) _hits.PlayHitIfEnemy(displacement.CasterId, pawnId);
 
   const content::SpellSO* spell = content::Get().pawns.GetSpellSOById(displacement.SpellId);
-  auto* sounds = ui::SoundManager::Instance();
   PlayHitSound(spell, &ui::Sounds::displacement);
 
   if (from == to) co_return;
@@ -66,9 +65,9 @@ Sequence Displacements::PlaySingleDisplacement(DisplacementEvent displacement, f
   pawn->transform().SetPosition(start);
   GrabFollow visuals = SpawnGrabFollowVisuals(spell, displacement);
   Ref<engine::AudioSource> loop;
-  if (spell && sounds)
-    loop =
-        sounds->AttachLoop(pawn, spell->grabFollowLoopSound, spell->grabFollowLoopVolume, spell->grabFollowLoopIsVoice);
+  if (spell)
+    loop = ui::SoundManager::Instance().AttachLoop(pawn, spell->grabFollowLoopSound, spell->grabFollowLoopVolume,
+                                                   spell->grabFollowLoopIsVoice);
   Sort(pawnId, from, visuals);
   co_await Animate(pawn, duration, [=, this, tile = from](Object& moved, float k) mutable {
     moved.transform().SetPosition(start + (end - start) * k);
@@ -78,8 +77,9 @@ Sequence Displacements::PlaySingleDisplacement(DisplacementEvent displacement, f
   Arrive(_stage, pawnId, to);
   Sort(pawnId, to, visuals);
   engine::Remove(loop);
-  if (spell && spell->grabFollowEndSound && sounds)
-    sounds->PlaySound(spell->grabFollowEndSound, spell->grabFollowEndVolume, spell->grabFollowEndIsVoice);
+  if (spell)
+    ui::SoundManager::Instance().PlaySound(spell->grabFollowEndSound, spell->grabFollowEndVolume,
+                                           spell->grabFollowEndIsVoice);
 }
 
 // They belong to the pawn's object and so move with it.
@@ -90,7 +90,7 @@ Displacements::GrabFollow Displacements::SpawnGrabFollowVisuals(const content::S
   FacingDirection facing = ComputeFacingDirection(displacement.From, displacement.To);
   for (const content::SpellVisual* visual : VisualsOf(spell, content::SpellPhase::GrabFollow)) {
     if (!visual->Get(facing)) continue;
-    if (auto* sounds = ui::SoundManager::Instance()) sounds->PlayVisualSound(*visual);
+    ui::SoundManager::Instance().PlayVisualSound(*visual);
     Object* pawn = _stage.PawnObject(pawnId);
     Object* instance = _stage.ReplayInstantiate(content::Load(visual->Get(facing)), pawn->transform().Position());
     if (!instance) continue;

@@ -44,7 +44,7 @@ Sequence VisualSpawner::SpawnDelayImpactAroundAtTile(const Visual* visual, Posit
 }
 
 void VisualSpawner::Spawn(const Visual& visual, Position tile, FacingDirection facing, bool sortsPieces) {
-  if (auto* sounds = ui::SoundManager::Instance()) sounds->PlayVisualSound(visual);
+  ui::SoundManager::Instance().PlayVisualSound(visual);
   Object* shown = _stage.ReplayInstantiate(content::Load(visual.Get(facing)), _stage.PlaceOf(tile));
   if (!shown) return;
   ApplyVisualTint(*shown, visual.tint);

@@ -57,6 +57,9 @@ void PhoneCard::KeepLogoClear() {
 
   std::optional<Rect> logo = LogoRect(), card = _canvas.SeenRect(_profile);
   if (!logo || !card) return;
+  Vec2 below{0, std::max(0.0f, logo->Top() + gap - _canvas.Bounds().Top())};  // tablets have lower bars
+  SetPosition(_logo, _logoBase - below);
+  logo->y -= below.y;
   Rect plate = _canvas.SeenRect(_profile->Find("Plate")).value_or(*card);
   float right = std::max(card->Right(), plate.Right()) + gap;
   bool isBelow = logo->Top() < std::min(card->y, plate.y), isAbove = logo->y >= std::max(card->Top(), plate.Top());
@@ -64,7 +67,7 @@ void PhoneCard::KeepLogoClear() {
 
   float room = _canvas.Bounds().Right() - _canvas.Insets().right - gap - right;
   ZoomBy(*_logo, std::clamp(room / std::max(1.0f, logo->width), smallest, 1.0f));
-  SetPosition(_logo, _logoBase + Vec2{std::max(0.0f, right - LogoRect().value_or(*logo).x), 0});
+  SetPosition(_logo, _logoBase - below + Vec2{std::max(0.0f, right - LogoRect().value_or(*logo).x), 0});
 }
 
 }  // namespace menu
