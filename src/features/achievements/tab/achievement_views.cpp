@@ -5,6 +5,7 @@
 #include "features/parts.h"
 #include "features/profile/profile_champions.h"
 #include "features/profile/profile_style.h"
+#include "ui/loc/culture_in_use.h"
 #include "ui/loc/loc.h"
 #include "ui/style/ui_text_size.h"
 
@@ -27,7 +28,7 @@ Color AccentOf(const AchievementEntry& entry) {
 
 // German sentences may begin with a noun.
 std::string LowerFirst(const std::string& text) {
-  return Style::Culture().code == "de" ? text : base::LowerFirst(text);
+  return ui::CultureInUse().code == "de" ? text : base::LowerFirst(text);
 }
 
 std::string GoalTextOf(const AchievementEntry& entry) {
