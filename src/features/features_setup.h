@@ -1,8 +1,39 @@
 #pragma once
+// What each feature registers, and what it begins once the first scene stands.
 
 namespace features {
 
-// Makes templates know the components of this folder.
-void RegisterFeatures();
+void RegisterFeatures();  // all of them: templates know their components from then on
+
+void RegisterAchievements();
+void RegisterActionPrototype();
+void RegisterCollection();  // with the theatre of the spell demonstrations
+void RegisterCommunity();
+void RegisterLadder();
+void RegisterLessons();
+void RegisterNews();
+void RegisterProfile();
+void RegisterPuzzleEditor();
+void RegisterPuzzlePlay();  // lists of puzzles, the sprint, the campaign
+void RegisterQuests();
+void RegisterShop();
+void RegisterSocial();
+void RegisterThroneRoom();
+void RegisterTournaments();
+void RegisterTowerDefence();
+void RegisterTrailerStudio();
+void RegisterTraining();
+void RegisterTutorials();
+void RegisterVoices();
+void RegisterWardrobe();
+
+// After the first scene.
+void AwaitSeasonRewards();
+void CreateRewardWindows();
+void CreateVoiceDirector();  // matches look for it in the world
+void FollowTournaments();    // the page, the alerts and the caster's overlay
+void TrackNewAvatars();
+void TrackNewThroneItems();
+void TrackPuzzleNotifications();  // for the pips of the menu
 
 }  // namespace features

@@ -39,10 +39,17 @@ bool CouldBeat(const Pawn& pawn, const Pawn& enemy, const TileSet& tiles) {
          DuelCalculator::GetDuelStrength(pawn) > DuelCalculator::GetDuelStrength(enemy);
 }
 
+// Listed among the spells so that players see it; nobody casts it.
+bool IsRevival(const Spell& spell) {
+  return spell.MinRange > spell.Range && !spell.SelfTarget;
+}
+
 bool CouldCastAt(const Pawn& pawn, const Pawn& enemy) {
   if (IsSilenced(pawn)) return false;
   for (const Spell& spell : pawn.AvailableSpells())
-    if (!spell.IsPassive && !spell.AllyTargetOnly && (spell.EffectOnSelf || Reaches(pawn, spell, enemy))) return true;
+    if (!spell.IsPassive && !spell.AllyTargetOnly && !IsRevival(spell) &&
+        (spell.EffectOnSelf || Reaches(pawn, spell, enemy)))
+      return true;
   return false;
 }
 
@@ -58,7 +65,7 @@ content::Opponent MakePlayer(const std::string& kind, std::uint64_t seed) {
 }
 
 bool CouldBeUseful(const GameState& state, const Pawn& pawn) {
-  if (MayEvolve(pawn, EnergyOf(state, pawn.PlayerId))) return true;
+  if (MayEvolve(pawn, EnergyOf(state, pawn.PlayerId)) || !FindRevivable(state, pawn).empty()) return true;
   TileSet tiles = PathFinder::GetMoveTiles(state, pawn);
   if (std::ranges::any_of(tiles, [&state](Position tile) { return HasPickup(state, tile); })) return true;
   for (const Pawn& enemy : state.LivingPawns())

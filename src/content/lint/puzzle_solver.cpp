@@ -38,8 +38,7 @@ PawnOptions FindOptions(const GameState& state, const Pawn& pawn, int turnsLeft)
   core::OptionList options(pawn);
   int energy = core::EnergyOf(state, pawn.PlayerId);
   std::vector<const Pawn*> fallen;
-  if (pawn.CanResurrectNow() && !core::IsSilenced(pawn))
-    fallen = core::FindRevivable(state, pawn.PlayerId, pawn.IsKing ? energy : INT32_MAX);
+  if (!core::IsSilenced(pawn)) fallen = core::FindRevivable(state, pawn);
   auto addActs = [&](Position from) {
     if (!core::IsSilenced(pawn))
       for (const Spell& spell : pawn.AvailableSpells())

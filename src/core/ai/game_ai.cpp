@@ -131,7 +131,7 @@ void Enter(const PlayerActions& plan, IActionServer& planner) {
 }  // namespace
 
 GameAIConfig GameAIConfig::Of(OpponentLevel level) {
-  constexpr int plans[] = {25, 120, 3500};
+  constexpr int plans[] = {25, 150, 3500};
   return {.maxEvaluations = plans[static_cast<int>(level)]};
 }
 

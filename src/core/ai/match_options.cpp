@@ -10,6 +10,7 @@ MatchOptions::MatchOptions(const GameState& state, base::Name ownerId, const Pla
                            int maxSpellTargets)
     : _state(state), _maxMoves(maxMoves), _maxSpellTargets(maxSpellTargets) {
   for (const Pawn& pawn : state.LivingPawns()) {
+    if (pawn.PlayerId == ownerId) _ownTiles.Add(pawn.Position);
     if (!state.AreEnemies(pawn.PlayerId, ownerId)) continue;
     _enemyTiles.Add(pawn.Position);
     if (pawn.IsKing) _enemyKingTiles.Add(pawn.Position);
@@ -22,10 +23,8 @@ MatchOptions::MatchOptions(const GameState& state, base::Name ownerId, const Pla
 
 PawnOptions MatchOptions::GeneratePawnOptions(const Pawn& pawn) const {
   OptionList options(pawn);
-  int energy = EnergyOf(_state, pawn.PlayerId);
-  bool mayEvolve = MayEvolve(pawn, energy);
-  std::vector<const Pawn*> fallen;
-  if (pawn.IsKing) fallen = FindRevivable(_state, pawn.PlayerId, energy);
+  bool mayEvolve = MayEvolve(pawn, EnergyOf(_state, pawn.PlayerId));
+  std::vector<const Pawn*> fallen = FindRevivable(_state, pawn);
 
   auto addActs = [&](Position from) {
     if (!IsSilenced(pawn))
@@ -63,7 +62,7 @@ std::vector<Position> MatchOptions::ChooseMoves(const Pawn& pawn) const {
 
 std::vector<Position> MatchOptions::GetSpellTargets(Position from, const Spell& spell) const {
   if (spell.SelfTarget) return {from};
-  std::vector<Position> targets = FindAims(_state, spell, from, _threatTiles);
+  std::vector<Position> targets = FindAims(_state, spell, from, spell.AllyTargetOnly ? _ownTiles : _threatTiles);
   KeepNearest(targets, from, _maxSpellTargets);
   return targets;
 }

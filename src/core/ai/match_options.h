@@ -20,7 +20,7 @@ class MatchOptions {
 
   const GameState& _state;
   int _maxMoves, _maxSpellTargets;
-  TileSet _enemyTiles, _enemyKingTiles;
+  TileSet _ownTiles, _enemyTiles, _enemyKingTiles;
   TileSet _threatTiles;  // where enemies stand or are going
 };
 

@@ -1,7 +1,7 @@
 #include "core/ai/pawn_options.h"
 
 #include "core/model/spell.h"
-#include "core/rules/action_validator.h"
+#include "core/rules/planned_turn.h"
 
 namespace core {
 
@@ -32,10 +32,12 @@ bool MayEvolve(const Pawn& pawn, int energy) {
          pawn.NextEvolutionCost() <= energy;
 }
 
-std::vector<const Pawn*> FindRevivable(const GameState& state, base::Name playerId, int energy) {
+std::vector<const Pawn*> FindRevivable(const GameState& state, const Pawn& reviver) {
   std::vector<const Pawn*> fallen;
+  if (!reviver.CanResurrectNow()) return fallen;
+  int energy = RevivesForFree(reviver) ? INT32_MAX : EnergyOf(state, reviver.PlayerId);
   for (const Pawn& pawn : state.Pawns)
-    if (!pawn.IsAlive && !pawn.IsKing && pawn.PlayerId == playerId && pawn.RespawnCost <= energy)
+    if (!pawn.IsAlive && !pawn.IsKing && pawn.PlayerId == reviver.PlayerId && pawn.RespawnCost <= energy)
       fallen.push_back(&pawn);
   return fallen;
 }

@@ -35,7 +35,7 @@ class OptionList {
 
 // Energy is looked at for each act alone: the validator refuses plans that spend too much.
 bool MayEvolve(const Pawn& pawn, int energy);
-std::vector<const Pawn*> FindRevivable(const GameState& state, base::Name playerId, int energy);
+std::vector<const Pawn*> FindRevivable(const GameState& state, const Pawn& reviver);
 int EnergyOf(const GameState& state, base::Name playerId);
 bool IsSilenced(const Pawn& pawn);
 

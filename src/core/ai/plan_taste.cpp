@@ -14,6 +14,10 @@ PlanTaste::PlanTaste(const GameState& state, base::Name playerId, base::Random& 
   for (const Pawn& pawn : state.GetPlayerPawns(playerId))
     if (!pawn.IsKing && !pawn.IsSummon) _eager.push_back(pawn.Id);
   random.Shuffle(_eager);
+  auto castsNothing = [&state](base::Name champion) {
+    return std::ranges::all_of(state.FindPawn(champion)->AvailableSpells(), &Spell::IsPassive);
+  };
+  std::ranges::stable_partition(_eager, castsNothing);  // who is easily forgotten comes first
   _eager.resize(std::min(_eager.size(), eagerChampions));
 }
 

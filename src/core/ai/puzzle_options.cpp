@@ -38,11 +38,10 @@ bool SummonWinsDuel(const Spell& spell, const Pawn& target) { return Beats(spell
 
 PawnOptions PuzzleOptions::GeneratePawnOptions(const Pawn& pawn) const {
   OptionList options(pawn);
-  int energy = EnergyOf(_state, pawn.PlayerId);
-  bool mayEvolve = MayEvolve(pawn, energy);
+  bool mayEvolve = MayEvolve(pawn, EnergyOf(_state, pawn.PlayerId));
   std::vector<const Spell*> spells = ChooseSpells(pawn);
   std::vector<const Pawn*> fallen;
-  if (pawn.IsKing && !IsSilenced(pawn)) fallen = FindRevivable(_state, pawn.PlayerId, energy);
+  if (pawn.IsKing && !IsSilenced(pawn)) fallen = FindRevivable(_state, pawn);
 
   auto addActs = [&](Position from) {
     for (const Spell* spell : spells)

@@ -1,4 +1,4 @@
-#include "features/achievements/achievements_setup.h"
+#include "features/features_setup.h"
 
 #include "features/achievements/achievement_text.h"
 #include "features/achievements/secret_deeds.h"

@@ -1,4 +1,4 @@
-#include "features/action_prototype/action_prototype_setup.h"
+#include "features/features_setup.h"
 
 #include "features/action_prototype/enemies/small_game_chase_ai.h"
 #include "features/action_prototype/enemies/small_game_meteor_caster.h"

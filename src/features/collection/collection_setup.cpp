@@ -1,4 +1,4 @@
-#include "features/collection/collection_setup.h"
+#include "features/features_setup.h"
 
 #include "features/collection/actions/action_area.h"
 #include "features/collection/champion_collection_panel.h"

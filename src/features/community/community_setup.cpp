@@ -1,4 +1,4 @@
-#include "features/community/community_setup.h"
+#include "features/features_setup.h"
 
 #include "features/community/board/puzzle_board_preview_so.h"
 #include "features/community/catalogue/community_catalog_view.h"

@@ -1,4 +1,4 @@
-#include "features/ladder/ladder_setup.h"
+#include "features/features_setup.h"
 
 #include "features/ladder/ranking_panel.h"
 #include "features/ladder/ranking_screen_panel.h"

@@ -1,4 +1,4 @@
-#include "features/lessons/lessons_setup.h"
+#include "features/features_setup.h"
 
 #include "features/lessons/hall/arena_lessons_panel.h"
 #include "features/tutorials/onboarding/tour_windows.h"

@@ -1,4 +1,4 @@
-#include "features/news/news_setup.h"
+#include "features/features_setup.h"
 
 #include "features/news/articles/contest_articles.h"
 #include "features/news/articles/game_articles.h"

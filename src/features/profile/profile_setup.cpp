@@ -1,4 +1,4 @@
-#include "features/profile/profile_setup.h"
+#include "features/features_setup.h"
 
 #include "features/profile/champions/profile_card_flip.h"
 #include "features/profile/champions/profile_champion_detail.h"

@@ -1,4 +1,4 @@
-#include "features/puzzle_editor/puzzle_editor_setup.h"
+#include "features/features_setup.h"
 
 #include "features/puzzle_editor/board/flat_grid.h"
 #include "features/puzzle_editor/board/world_board.h"

@@ -1,4 +1,4 @@
-#include "features/puzzles/puzzle_play_setup.h"
+#include "features/features_setup.h"
 
 #include "engine/objects/component_type.h"
 #include "features/puzzles/campaign/kill_the_king_panel.h"

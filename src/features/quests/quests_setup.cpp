@@ -1,4 +1,4 @@
-#include "features/quests/quests_setup.h"
+#include "features/features_setup.h"
 
 #include "engine/objects/world.h"
 #include "features/quests/mission_entry.h"

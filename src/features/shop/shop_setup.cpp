@@ -1,4 +1,4 @@
-#include "features/shop/shop_setup.h"
+#include "features/features_setup.h"
 
 #include "features/shop/chests/chest_opening_popup.h"
 #include "features/shop/levels/level_up_popup.h"

@@ -1,4 +1,4 @@
-#include "features/social/social_setup.h"
+#include "features/features_setup.h"
 
 #include "features/social/friends/friends_window.h"
 #include "features/social/invitations/invitation_popup.h"

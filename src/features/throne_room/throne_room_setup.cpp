@@ -1,4 +1,4 @@
-#include "features/throne_room/throne_room_setup.h"
+#include "features/features_setup.h"
 
 #include "features/throne_room/editing/throne_drag_controller.h"
 #include "features/throne_room/editing/throne_room_hud.h"

@@ -1,4 +1,4 @@
-#include "features/tournaments/tournaments_setup.h"
+#include "features/features_setup.h"
 
 #include "features/tournaments/caster_overlay.h"
 #include "features/tournaments/page/bracket_lines.h"

@@ -1,4 +1,4 @@
-#include "features/tower_defence/tower_defence_setup.h"
+#include "features/features_setup.h"
 
 #include "features/tower_defence/older/td_course_select_panel.h"
 #include "features/tower_defence/td_course_panel.h"

@@ -1,4 +1,4 @@
-#include "features/trailer_studio/trailer_studio_setup.h"
+#include "features/features_setup.h"
 
 #include "features/trailer_studio/trailer_mode_controller.h"
 #include "features/trailer_studio/trailer_studio_catalog.h"

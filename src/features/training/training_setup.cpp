@@ -1,4 +1,4 @@
-#include "features/training/training_setup.h"
+#include "features/features_setup.h"
 
 #include "features/puzzles/play/puzzle_list_window.h"
 #include "features/training/champion_training_panel.h"

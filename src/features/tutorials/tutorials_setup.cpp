@@ -1,4 +1,4 @@
-#include "features/tutorials/tutorials_setup.h"
+#include "features/features_setup.h"
 
 #include "features/tutorials/click_hint.h"
 #include "features/tutorials/onboarding/menu_tutorial_controller.h"

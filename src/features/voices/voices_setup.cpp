@@ -1,4 +1,4 @@
-#include "features/voices/voices_setup.h"
+#include "features/features_setup.h"
 
 #include "features/voices/collection_voice_button.h"
 #include "features/voices/voice_director.h"

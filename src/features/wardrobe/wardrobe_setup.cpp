@@ -1,4 +1,4 @@
-#include "features/wardrobe/wardrobe_setup.h"
+#include "features/features_setup.h"
 
 #include "features/shop/page/shop_panel.h"
 #include "features/wardrobe/cards/wardrobe_panel.h"

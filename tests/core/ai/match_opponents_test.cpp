@@ -84,6 +84,29 @@ TEST_CASE("the match opponent's pawns follow one another, whichever of them it t
   }
 }
 
+TEST_CASE("champions of the match opponent help their own side") {
+  struct Case {
+    std::string title, position;
+    ActionType act;
+  };
+  for (auto& [title, position, act] :
+       {Case{"a fallen friend stands up again, though there is no energy for him",
+             "| k b c . . . . K |\nb  Level=Gold CanResurrect=true\nc  IsAlive=false RespawnCost=9",
+             ActionType::Resurrect},
+        Case{"the king changes places with a champion before he is struck",
+             "| k . A . . . b K |\nA  Mobility=2 DuelScore=9\nb\n  swap  Type=Swap Range=9 AllyTargetOnly=true",
+             ActionType::CastSpell}}) {
+    CAPTURE(title);
+    Setup setup(position);
+    LocalActionServer planner;
+    GameAI opponent({.timeLimitMs = 60'000, .maxEvaluations = 500, .humanPlayerId = "p1"});
+    std::vector<GameAction> plan = opponent.GenerateActions(setup.State(), "p2", planner).Actions;
+    auto help = std::ranges::find(plan, act, &GameAction::Type);
+    REQUIRE(help != plan.end());
+    CHECK(help->PawnId == setup.Pawn('b').Id);
+  }
+}
+
 TEST_CASE("the match opponent shoots at nobody when nobody is in reach") {
   Setup setup("| K . . . . . . . . k |\n| . . . . . . . c . . |\nc  Mobility=1\n  shot  Range=3");
   LocalActionServer planner;

@@ -1,8 +1,0 @@
-#pragma once
-
-namespace features {
-
-void RegisterLadder();
-void AwaitSeasonRewards();  // after the first scene
-
-}  // namespace features

@@ -1,7 +1,0 @@
-#pragma once
-
-namespace features {
-
-void RegisterProfile();
-
-}  // namespace features

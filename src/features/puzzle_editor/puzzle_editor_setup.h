@@ -1,7 +1,0 @@
-#pragma once
-
-namespace features {
-
-void RegisterPuzzleEditor();
-
-}  // namespace features

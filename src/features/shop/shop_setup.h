@@ -1,8 +1,0 @@
-#pragma once
-
-namespace features {
-
-void RegisterShop();
-void CreateRewardWindows();  // after the first scene
-
-}  // namespace features

@@ -1,8 +1,0 @@
-#pragma once
-
-namespace features {
-
-void RegisterThroneRoom();
-void TrackNewThroneItems();  // after the first scene
-
-}  // namespace features
