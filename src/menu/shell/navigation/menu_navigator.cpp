@@ -141,7 +141,7 @@ void MenuNavigator::OpenExternalSurface(Ref<ExternalSurface> surface) {
   if (surface && surface != _activeSurface) EnterSurface(surface, true);
 }
 
-Ref<ExternalSurface> MenuNavigator::OpenExternalSurface(ExternalSurface surface) {
+Ref<ExternalSurface> MenuNavigator::OpenExternalSurface(ExternalSurface&& surface) {
   std::erase_if(_surfaces, [this](ExternalSurface& one) {
     return &one != _activeSurface.Get() && !std::ranges::count(_history, Ref(one), &Entry::surface);
   });

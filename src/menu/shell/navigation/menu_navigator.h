@@ -53,7 +53,7 @@ class MenuNavigator : public Component, public ui::BackNavigation {
   void OpenPageAsRoot(std::string_view pageName) { Open(pageName, true); }  // back leads home from it
   void ClosePopup();
   void OpenExternalSurface(Ref<ExternalSurface> surface);           // kept by the window that it stands for
-  Ref<ExternalSurface> OpenExternalSurface(ExternalSurface surface);  // kept as long as the way back leads through it
+  Ref<ExternalSurface> OpenExternalSurface(ExternalSurface&& surface);  // kept as long as the way back leads through it
   void SetExternalLabel(std::string_view label);
   void GoBack();
   bool TryGoBack() override;  // false where there is no way back
