@@ -28,7 +28,7 @@ namespace {
 
 using match::MatchEndScreen, net::NetworkManager, ui::Loc;
 
-constexpr int canvasOrder = 5200, starsInGroup = 5;
+constexpr int toastsOrder = 5200, starsInGroup = 5;
 
 double Now() {
   return engine::Time().realTime;
@@ -192,7 +192,7 @@ AchievementToastView* AchievementToast::Take() {
   if (_pool.empty()) {
     Ref<engine::Template> pattern = engine::Load<engine::Template>(PrefabPath);
     if (!pattern) return nullptr;
-    if (!_canvas) _canvas = AddAchievementCanvas(object(), "AchievementToastCanvas", canvasOrder);
+    if (!_canvas) _canvas = AddAchievementCanvas(object(), "AchievementToastCanvas", toastsOrder);
     _pool.emplace_back(Spawn(pattern, _canvas)->Get<AchievementToastView>());
   }
   AchievementToastView* card = _pool.back().Get();
