@@ -238,23 +238,14 @@ Sequence TurnScript::PlayDuels(std::vector<DuelEvent> duels) {
 }
 
 Sequence TurnScript::PlayDeaths(std::vector<DeathEvent> deaths) {
-  if (!BeginPhase(Each(_settings.delayBetweenDeaths, deaths.size()))) co_return;
-  for (const DeathEvent& death : deaths) {
-    if (_stage.isCancelled) co_return;
-    co_await _players.deaths.PlayDeathEvent(death);
-    co_await Pause();
-  }
+  if (BeginPhase(Each(_settings.delayBetweenDeaths, deaths.size()))) co_await _players.deaths.PlayDeathEvents(deaths);
 }
 
 Sequence TurnScript::PlayDeathsOfSpells(std::vector<DeathEvent> deaths) {
   std::size_t killed = _stage.turn.kills.pawnIds.size();
   if (!BeginPhase(Each(_settings.delayBetweenDeaths, deaths.size() + killed))) co_return;
   if (killed) co_await _players.deaths.PlaySpellKillDeathAnimations(&_stage.turn.kills);
-  for (const DeathEvent& death : deaths) {
-    if (_stage.isCancelled) co_return;
-    co_await _players.deaths.PlayDeathEvent(death);
-    co_await Pause();
-  }
+  co_await _players.deaths.PlayDeathEvents(deaths);
 }
 
 float TurnScript::Each(float seconds, std::size_t count) const {

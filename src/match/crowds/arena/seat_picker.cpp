@@ -12,15 +12,13 @@
 namespace match {
 namespace {
 
-using ui::InputHelper;
+using ui::InputHelper, ui::Loc;
 
 constexpr std::string_view panelPath = "UI/ArenaSeatPanel", arrowPath = "UI/ArenaSeatArrow";
 constexpr float ArrowHeight = 1.1f;
 constexpr int arrowAboveSeat = 40;
 
 }  // namespace
-
-using ui::Loc;
 
 void ArenaSeatPanelView::Show(bool isSeated, bool pointsAtSeat) {
   engine::SetActive(panelRoot ? *panelRoot : object(), !isSeated);

@@ -26,6 +26,20 @@ const TDSendableEnemy* OfferOf(Name enemyId) {
   return offer == Boards()->EnemyCatalog.end() ? nullptr : &*offer;
 }
 
+using Basket = std::vector<const TDSendableEnemy*>;
+
+int CountOf(Name enemyId, const Basket& bought) {
+  return static_cast<int>(std::ranges::count(bought, enemyId, &TDSendableEnemy::EnemyId));
+}
+
+int Sum(int TDSendableEnemy::* value, const Basket& bought) {
+  int sum = 0;
+  for (const TDSendableEnemy* enemy : bought) sum += enemy->*value;
+  return sum;
+}
+
+bool IsAtSendLimit(const Basket& bought) { return std::ssize(bought) >= Boards()->MaxSendsPerTurn(); }
+
 void Offer(Ref<engine::Button> button, Ref<engine::Group> group, bool isPossible) {
   SetInteractable(button, isPossible);
   SetAlpha(group, isPossible ? 1 : 0.25f);
@@ -67,24 +81,12 @@ std::vector<const TDSendableEnemy*> TDShopPanel::Bought() const {
   return bought;
 }
 
-int TDShopPanel::CountOf(Name enemyId) const {
-  return static_cast<int>(std::ranges::count(Bought(), enemyId, &TDSendableEnemy::EnemyId));
-}
-
-int TDShopPanel::Sum(int TDSendableEnemy::* value) const {
-  int sum = 0;
-  for (const TDSendableEnemy* enemy : Bought()) sum += enemy->*value;
-  return sum;
-}
-
 int TDShopPanel::GetAvailableOrbs() const {
   if (!Boards()) return 0;
   const GameState* board = Boards()->Boards.Find(GameManager::Instance().localPlayerId);
   const core::Player* owner = board ? board->GetPlayer("player1") : nullptr;
-  return (owner ? owner->Energy : 0) - Sum(&TDSendableEnemy::SendCost);
+  return (owner ? owner->Energy : 0) - Sum(&TDSendableEnemy::SendCost, Bought());
 }
-
-bool TDShopPanel::IsAtSendLimit() const { return !Boards() || std::ssize(Bought()) >= Boards()->MaxSendsPerTurn(); }
 
 // --- buying -----------------------------------------------------------------------------------------------------
 
@@ -98,12 +100,15 @@ void TDShopPanel::AddOne(Name enemyId) {
   LogInfo(Format("[TDShop] Available orbs: {0}, cost: {1}", orbs, offer->SendCost));
   if (orbs < offer->SendCost)
     return LogWarning(Format("[TDShop] Can't afford {0}: need {1}, have {2}", enemyId, offer->SendCost, orbs));
-  if (IsAtSendLimit())
-    return LogWarning(Format("[TDShop] Send limit reached: {0}/{1}", Bought().size(), Boards()->MaxSendsPerTurn()));
+  Basket bought = Bought();
+  if (IsAtSendLimit(bought))
+    return LogWarning(Format("[TDShop] Send limit reached: {0}/{1}", bought.size(), Boards()->MaxSendsPerTurn()));
   GameManager& game = GameManager::Instance();
   _underWay.push_back(enemyId);
-  LogInfo(Format("[TDShop] Added {0}. Count: {1}, pendingCost: {2}, pendingIncome: {3}", enemyId, CountOf(enemyId),
-                 Sum(&TDSendableEnemy::SendCost), Sum(&TDSendableEnemy::IncomeBonus)));
+  bought.push_back(offer);
+  LogInfo(Format("[TDShop] Added {0}. Count: {1}, pendingCost: {2}, pendingIncome: {3}", enemyId,
+                 CountOf(enemyId, bought), Sum(&TDSendableEnemy::SendCost, bought),
+                 Sum(&TDSendableEnemy::IncomeBonus, bought)));
   core::GameAction send{.Type = core::ActionType::SendEnemy, .PawnId = game.localPlayerId, .SpellId = enemyId};
   game.planning().AddActionAsync(send).Then([shop = Ref(this), enemyId] {
     if (!shop) return;
@@ -123,14 +128,15 @@ void TDShopPanel::RefreshUI() {
   const core::TDPlayerState* player =
       Boards() ? Boards()->GetPlayerState(GameManager::Instance().localPlayerId) : nullptr;
   if (!player) return;
-  int bonus = Sum(&TDSendableEnemy::IncomeBonus), cost = Sum(&TDSendableEnemy::SendCost);
+  Basket bought = Bought();
+  int bonus = Sum(&TDSendableEnemy::IncomeBonus, bought), cost = Sum(&TDSendableEnemy::SendCost, bought);
   SetText(incomeText, bonus > 0 ? Loc::T("code.tdshoppanel.0_tour_1", player->IncomePerTurn, bonus)
                                 : Loc::T("code.tdshoppanel.0_tour", player->IncomePerTurn));
   SetText(pendingCostText, cost > 0 ? Loc::T("code.tdshoppanel.cout_0", cost) : "");
   int orbs = GetAvailableOrbs();
-  bool isAtLimit = IsAtSendLimit();
+  bool isAtLimit = IsAtSendLimit(bought);
   for (TDShopEntry* entry : object().AllInChildren<TDShopEntry>())
-    entry->Refresh(CountOf(entry->enemyId), orbs, isAtLimit);
+    entry->Refresh(CountOf(entry->enemyId, bought), orbs, isAtLimit);
   GameHUD* hud = GameHUD::Live();
   if (hud) hud->UpdateEnergy();
   LogInfo(Format("[TDShop] RefreshUI done. pendingCost={0}, availableOrbs={1}, HUD found={2}", cost, orbs,

@@ -35,9 +35,6 @@ class TDShopPanel : public Component {
 
  private:
   std::vector<const core::TDSendableEnemy*> Bought() const;
-  int CountOf(Name enemyId) const;
-  int Sum(int core::TDSendableEnemy::* value) const;
-  bool IsAtSendLimit() const;
 
   std::vector<Name> _underWay;  // the server has not answered yet
 };

@@ -14,29 +14,29 @@
 namespace match {
 namespace {
 
-base::Name game;
-std::map<int, core::TurnResult> turns;
+base::Name backlogGame;
+std::map<int, core::TurnResult> backlogTurns;
 
 }  // namespace
 
 void CastBacklog::Keep(base::Name gameId, int turn, core::TurnResult result) {
-  if (std::exchange(game, gameId) != gameId) Clear();
-  turns[turn] = std::move(result);
+  if (std::exchange(backlogGame, gameId) != gameId) Clear();
+  backlogTurns[turn] = std::move(result);
 }
 
 bool CastBacklog::Has(base::Name gameId) {
-  return game == gameId && !turns.empty();
+  return backlogGame == gameId && !backlogTurns.empty();
 }
 
 std::vector<core::TurnResult> CastBacklog::Take(base::Name gameId) {
   std::vector<core::TurnResult> results;
   if (!Has(gameId)) return results;
-  for (auto& [turn, result] : std::exchange(turns, {})) results.push_back(std::move(result));
+  for (auto& [turn, result] : std::exchange(backlogTurns, {})) results.push_back(std::move(result));
   return results;
 }
 
 void CastBacklog::Clear() {
-  turns.clear();
+  backlogTurns.clear();
 }
 
 void Spectating::EnterLiveSpectator(GameState state, Name slot0PlayerId) {

@@ -90,9 +90,9 @@ Sequence Auras::PlayAllAuraEffects(TurnEvents ordered, std::vector<DeathEvent> a
   }
 
   std::vector<Name> killed = SummonAuraKills(ordered);
-  co_await PlayDeaths(Where(
+  co_await _needs.deaths.PlayDeathEvents(Where(
       allDeaths, [&](const DeathEvent& death) { return std::ranges::find(killed, death.PawnId) != killed.end(); }));
-  co_await PlayDeaths(AuraCascadeDeaths(ordered, allDeaths));
+  co_await _needs.deaths.PlayDeathEvents(AuraCascadeDeaths(ordered, allDeaths));
 }
 
 Sequence Auras::PlayEnergySteals(std::vector<EnergyStealEvent> steals) {
@@ -102,14 +102,6 @@ Sequence Auras::PlayEnergySteals(std::vector<EnergyStealEvent> steals) {
     _stage.Start(_needs.energy.PlayEnergyStealFeedback(steal));
   }
   if (!steals.empty()) co_await Seconds(untilTextsFlew);
-}
-
-Sequence Auras::PlayDeaths(std::vector<DeathEvent> deaths) {
-  for (const DeathEvent& death : deaths) {
-    if (_stage.isCancelled) co_return;
-    co_await _needs.deaths.PlayDeathEvent(death);
-    co_await Seconds(_stage.settings.delayBetweenEvents);
-  }
 }
 
 Sequence Auras::PlayAuraGroup(Action aura) {

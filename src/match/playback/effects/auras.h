@@ -40,7 +40,6 @@ class Auras {
   };
   Sequence PlayAuraGroup(Action aura);
   Sequence PlayEnergySteals(std::vector<core::EnergyStealEvent> steals);
-  Sequence PlayDeaths(std::vector<core::DeathEvent> deaths);
   void ShowAura(const content::SpellSO* spell, Name bearerId);
   void ShowOn(const content::SpellSO* spell, content::SpellPhase phase, Name pawnId);
 

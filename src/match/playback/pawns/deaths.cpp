@@ -60,6 +60,14 @@ Sequence Deaths::PlayDeathEvent(DeathEvent death) {
   else co_await Seconds(0.3);
 }
 
+Sequence Deaths::PlayDeathEvents(std::vector<DeathEvent> deaths) {
+  for (const DeathEvent& death : deaths) {
+    if (_stage.isCancelled) co_return;
+    co_await PlayDeathEvent(death);
+    co_await Seconds(_stage.settings.delayBetweenEvents);
+  }
+}
+
 Sequence Deaths::PlayEndOfTurnExplosionDeath(DeathEvent death) {
   Name spellId = death.EndOfTurnSpellId.value_or(Name());
   base::LogInfo("[EndOfTurnExplosion] " + death.PawnId.String() + " spell=" + spellId.String());

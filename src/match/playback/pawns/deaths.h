@@ -26,6 +26,7 @@ class Deaths {
   Deaths(Stage& stage, const Needs& needs) : _stage(stage), _needs(needs) {}
 
   Sequence PlayDeathEvent(core::DeathEvent death);  // nothing for one that is shown elsewhere
+  Sequence PlayDeathEvents(std::vector<core::DeathEvent> deaths);  // one after the other
   Sequence PlayEndOfTurnExplosionDeath(core::DeathEvent death);
   Sequence PlaySpellKillDeathAnimations(const SpellKills* fallen);
   Sequence PlayDuelPawnDeath(Name pawnId, Position tile);
