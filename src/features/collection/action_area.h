@@ -2,10 +2,9 @@
 // What the player can do with the champion and the skin that are looked at: wear, place or buy them.
 
 #include "content/pawns/pawn_so.h"
-#include "features/shop/purchase/price_buttons.h"
-#include "features/shop/purchase/purchase_confirm_popup.h"
+#include "features/shop/purchase/price.h"
 #include "features/shop/purchase/purchase_order.h"
-#include "features/shop/purchase/purchase_success_popup.h"
+#include "features/shop/purchase/purchase_popups.h"
 
 namespace features {
 

@@ -20,10 +20,6 @@ namespace {
 
 bool OpenCollection() { return ChampionCollectionPanel::Open(); }
 
-void ShowChampion(const std::string& pawnId, const std::string& skinId) {
-  if (auto* panel = engine::World::Current().Find<ChampionCollectionPanel>()) panel->OpenForChampion(pawnId, skinId);
-}
-
 void ShowOff(engine::SkeletonGraphic& graphic, const std::string& idle) { CosmeticShowcase::Play(graphic, idle, true); }
 
 }  // namespace
@@ -41,7 +37,6 @@ void RegisterCollection() {
   menu::MenuSlots::Add(menu::MenuSlot::Page, "collection/page");
   menu::Destinations::Fill(menu::Destination::Collection, {.open = &OpenCollection});
   menu::LobbySurroundings::showOff = &ShowOff;
-  ShopPanel::openChampion = &ShowChampion;
   [[maybe_unused]] static base::Connection once = ui::RarityUnlockPopup::OnSkeletonShown().Connect(&ShowOff);
 }
 

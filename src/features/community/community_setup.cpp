@@ -1,4 +1,5 @@
 #include "features/community/board/puzzle_board_preview.h"
+#include "features/community/board/puzzle_facts_place.h"
 #include "features/community/catalogue/community_catalog_view.h"
 #include "features/community/comments/puzzle_comments_panel.h"
 #include "features/community/comments/puzzle_comments_view.h"
@@ -12,7 +13,7 @@ namespace features {
 
 void RegisterCommunity() {
   using engine::Register, engine::RegisterRecords;
-  Register<CommunityCatalogCellView, CommunityCatalogUnitView, PuzzleBoardPreview>();
+  Register<CommunityCatalogCellView, CommunityCatalogUnitView, PuzzleBoardPreview, PuzzleFactsPlace>();
   Register<CommunityCatalogRowView, CommunityCatalogTabView, CommunityCatalogView>();
   Register<MyPuzzlesRowView, MyPuzzlesTabView, MyPuzzlesView>();
   Register<PuzzleCommentRowUI, PuzzleCommentRowView, PuzzleCommentsPanel, PuzzleCommentsView>();

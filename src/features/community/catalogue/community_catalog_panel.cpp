@@ -1,7 +1,7 @@
 #include "features/community/catalogue/community_catalog_panel.h"
 
 #include "features/parts.h"
-#include "features/social/moderation/report_hover_button.h"
+#include "features/social/moderation/report_target.h"
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
 

@@ -4,7 +4,7 @@
 #include <limits>
 
 #include "features/parts.h"
-#include "features/social/moderation/report_hover_button.h"
+#include "features/social/moderation/report_target.h"
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
 

@@ -7,7 +7,7 @@
 #include "engine/objects/clock.h"
 #include "features/lessons/model/arena_lesson.h"
 #include "features/parts.h"
-#include "features/puzzles/campaign/tier_rewards.h"
+#include "features/puzzles/campaign/campaign_record.h"
 #include "ui/identity/reward_screen.h"
 #include "ui/loc/loc.h"
 

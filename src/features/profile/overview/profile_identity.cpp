@@ -4,7 +4,7 @@
 #include "base/maths.h"
 #include "features/profile/profile_champions.h"
 #include "features/profile/profile_style.h"
-#include "features/social/moderation/report_hover_button.h"
+#include "features/social/moderation/report_target.h"
 #include "features/social/moderation/username_change_window.h"
 #include "features/throne_room/throne_room_controller.h"
 #include "features/wardrobe/picker/new_avatar_tracker.h"

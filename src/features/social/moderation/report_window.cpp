@@ -33,7 +33,7 @@ void ReportWindow::Init(const ReportTarget& target) {
   _target = target;
   SetText(_view->subjectText, SubjectText());
   bool hasPreview = target.Kind != "player" && !base::Trim(target.Preview).empty();
-  SetOrHide(_view->previewText, hasPreview ? "« " + Shorten(target.Preview, longestPreview) + " »" : "");
+  SetOrHide(_view->previewText, hasPreview ? Loc::TOr("text.quoted", "« {0} »", Shorten(target.Preview, longestPreview)) : "");
   for (std::size_t i = 0; i < std::min(_view->reasonButtons.size(), Reasons.size()); ++i)
     WhenClicked(_view->reasonButtons[i], *this, [this, i] { PickReason(i); });
   if (_view->noteField) _view->noteField->limit = longestNote;

@@ -5,7 +5,7 @@
 #include "match/board/board_renderer.h"
 #include "match/board/pawns/pawn_animations.h"
 #include "match/board/pawns/pawn_effects.h"
-#include "match/playback/pawns/reveals.h"
+#include "match/playback/pawns/arrivals.h"
 #include "ui/sound/sound_manager.h"
 
 namespace match::playback {

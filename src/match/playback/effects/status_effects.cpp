@@ -10,7 +10,7 @@
 #include "match/board/pawns/pawn_effects.h"
 #include "match/playback/cues/countdowns.h"
 #include "match/playback/effects/hits.h"
-#include "match/playback/pawns/reveals.h"
+#include "match/playback/pawns/arrivals.h"
 #include "match/playback/spells/visual_spawner.h"
 #include "ui/sound/sound_manager.h"
 
