@@ -25,7 +25,7 @@ Color PuzzleListView::TileColor(const core::PuzzleData& puzzle, core::Position t
 }
 
 std::string PuzzleListView::Highlight(std::string_view plain) const {
-  return PuzzleWords::Highlight(plain, highlightText);
+  return PuzzleWords::Highlight(base::Replace(plain, " ", "\u00A0"), highlightText);  // a number stays with its word
 }
 
 void PuzzleListView::ShowEmptyTexts(const std::string& title, const std::string& body) const {

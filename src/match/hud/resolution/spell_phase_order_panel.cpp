@@ -1,5 +1,6 @@
 #include "match/hud/resolution/spell_phase_order_panel.h"
 
+#include "base/maths.h"
 #include "engine/ui/layout.h"
 #include "match/board/pawns/champion.h"
 #include "match/hud/resolution/framed_picture.h"
@@ -43,7 +44,7 @@ void SpellOrderRow::Show(const SpellRowEntry& entry, int rankInSection) {
 }
 
 FIELDS_OF(SpellPhaseOrderPanel, panelRoot, window, phases, (buttonShowOrder, engine::MayMiss), buttonClose,
-          contentPreDuel, contentPostDuel, contentAura, spellTemplate)
+          contentPreDuel, contentPostDuel, contentAura, spellTemplate, kept)
 
 void SpellPhaseOrderPanel::Created() {
   WhenClicked(buttonShowOrder, *this, &SpellPhaseOrderPanel::Toggle);
@@ -115,7 +116,8 @@ void SpellPhaseOrderPanel::Highlight(Name spellId, const std::vector<Name>& owne
   if (GameHUD* hud = Hud()) hud->SetForcedPastilleSlide(ownerIds);
 }
 
-// It grows with its spells as far as the screen allows; beyond that its column scrolls.
+// It grows with its spells as far as the screen allows; beyond that its column scrolls. It leaves what stands above it
+// free while there is room below.
 void SpellPhaseOrderPanel::FitWindowToRows() {
   constexpr float margin = 20;
   if (!window || !phases) return;
@@ -124,9 +126,11 @@ void SpellPhaseOrderPanel::FitWindowToRows() {
   if (_windowBaseHeight < 0) _windowBaseHeight = size.y;
   float chrome = size.y - phases->Parent()->transform().Size().y;
   size.y = std::max(phases->transform().Size().y + chrome, _windowBaseHeight);
-  if (engine::Canvas* canvas = engine::CanvasOf(window))
-    size.y = std::min(size.y, canvas->Root().transform().Size().y - margin);
+  engine::Canvas* canvas = engine::CanvasOf(window);
+  float screen = canvas ? canvas->Root().transform().Size().y : size.y + margin;
+  size.y = std::min(size.y, screen - margin);
   SetSize(window, size);
+  SetPosition(window, {0, -base::Clamp(kept - (screen - size.y) / 2, 0.0f, (screen - margin - size.y) / 2)});
 }
 
 }  // namespace match

@@ -28,6 +28,7 @@ class SpellPhaseOrderPanel : public HudPanel, public ui::Closable {
   Ref<engine::Button> buttonShowOrder, buttonClose;
   Ref<Object> contentPreDuel, contentPostDuel, contentAura;
   Ref<SpellOrderRow> spellTemplate;
+  float kept = 0;  // of the screen above it, for the players' bar and the clock
   static std::span<const base::Field> DescribedFields();
 
   void Show();

@@ -4,6 +4,8 @@
 //
 //   if (MenuNavigator* navigator = MenuNavigator::Instance()) navigator->OpenPage("Collection");
 
+#include <list>
+
 #include "menu/shell/bars/topbar_controller.h"
 #include "menu/shell/navigation/back_handlers.h"
 #include "menu/shell/navigation/page_fades.h"
@@ -52,8 +54,7 @@ class MenuNavigator : public Component, public ui::BackNavigation {
   void OpenPage(std::string_view pageName) { Open(pageName, false); }
   void OpenPageAsRoot(std::string_view pageName) { Open(pageName, true); }  // back leads home from it
   void ClosePopup();
-  void OpenExternalSurface(Ref<ExternalSurface> surface);           // kept by the window that it stands for
-  Ref<ExternalSurface> OpenExternalSurface(ExternalSurface surface);  // kept as long as the way back leads through it
+  Ref<ExternalSurface> OpenExternalSurface(ExternalSurface surface);  // kept while the way back leads through it
   void SetExternalLabel(std::string_view label);
   void GoBack();
   bool TryGoBack() override;  // false where there is no way back
@@ -98,7 +99,7 @@ class MenuNavigator : public Component, public ui::BackNavigation {
   std::vector<Entry> _history;
   Ref<Object> _currentPage, _activePopup;
   Ref<ExternalSurface> _activeSurface;
-  std::list<ExternalSurface> _surfaces;  // none but its own
+  std::list<ExternalSurface> _surfaces;
   std::string _surfaceLabel;
   PageFades _fades{*this};
 };
