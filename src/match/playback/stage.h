@@ -8,6 +8,10 @@
 #include "match/playback/playback_settings.h"
 #include "match/playback/turn_memory.h"
 
+namespace content {
+struct SpellSO;
+}
+
 namespace match::playback {
 
 // Lets a playback begin in the middle: steps that would have begun before the target are left out. It counts in the
@@ -27,6 +31,8 @@ class SkipClock {
 };
 
 constexpr int overPawns = 100;  // as a sortOffset
+
+const content::SpellSO* SpellOf(Name spellId);  // none if nobody has it
 
 class Stage {
  public:

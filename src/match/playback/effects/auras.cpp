@@ -2,7 +2,7 @@
 
 #include "base/log.h"
 #include "base/text.h"
-#include "content/catalogues.h"
+#include "content/spells/spell_so.h"
 #include "core/rules/spells.h"
 #include "match/board/board_renderer.h"
 #include "match/board/pawns/board_pawns.h"
@@ -21,8 +21,6 @@ namespace {
 
 using namespace core;
 using content::SpellPhase, content::SpellSO, engine::Seconds;
-
-const SpellSO* SpellOf(Name spellId) { return content::Get().pawns.GetSpellSOById(spellId); }
 
 void AddOnce(std::vector<Name>& names, Name name) {
   if (std::ranges::find(names, name) == names.end()) names.push_back(name);

@@ -80,7 +80,7 @@ Sequence Arrivals::PlaySummonEvent(core::SummonEvent summon) {
 }
 
 void Arrivals::PlayShadowSpawnVisuals(const core::SummonEvent& summon) {
-  const content::SpellSO* spell = content::Get().pawns.GetSpellSOById(summon.SpellId);
+  const content::SpellSO* spell = SpellOf(summon.SpellId);
   if (!spell) return;
   FacingDirection facing = _stage.board()->pawns().GetPawnFacing(summon.SummonPawnId);
   for (const content::SpellVisual& visual : spell->visuals)

@@ -71,7 +71,7 @@ Sequence Deaths::PlayDeathEvents(std::vector<DeathEvent> deaths) {
 Sequence Deaths::PlayEndOfTurnExplosionDeath(DeathEvent death) {
   Name spellId = death.EndOfTurnSpellId.value_or(Name());
   base::LogInfo("[EndOfTurnExplosion] " + death.PawnId.String() + " spell=" + spellId.String());
-  if (const content::SpellSO* spell = content::Get().pawns.GetSpellSOById(spellId)) {
+  if (const content::SpellSO* spell = SpellOf(spellId)) {
     _needs.countdowns.ExpireCountdownAudio(death.PawnId, spell, StatusEffectType::BoomCountdown);
     _needs.countdowns.ExpireCountdownAudio(death.PawnId, spell, StatusEffectType::KamikazeCountdown);
     float seconds =

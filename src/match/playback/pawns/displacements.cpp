@@ -2,7 +2,7 @@
 
 #include "base/log.h"
 #include "base/text.h"
-#include "content/catalogues.h"
+#include "content/spells/spell_so.h"
 #include "content/device/art.h"
 #include "engine/sound/audio_source.h"
 #include "match/board/board_renderer.h"
@@ -51,7 +51,7 @@ Sequence Displacements::PlaySingleDisplacement(DisplacementEvent displacement, f
       from != to && _stage.board() && _stage.board()->animations().PlayPawnStateAnimation(pawnId, PawnStateAnim::Jump);
   if (!jumps) _hits.PlayHitIfEnemy(displacement.CasterId, pawnId);
 
-  const SpellSO* spell = content::Get().pawns.GetSpellSOById(displacement.SpellId);
+  const SpellSO* spell = SpellOf(displacement.SpellId);
   PlayHitSound(spell, &ui::Sounds::displacement);
 
   if (from == to) co_return;
@@ -117,7 +117,7 @@ void Displacements::Sort(Name pawnId, Position tile, const GrabFollow& visuals) 
 Sequence Displacements::PlaySwapEvent(SwapEvent swap) {
   constexpr float secondsWithoutSpell = 0.4f;
   base::LogInfo("Swap: " + swap.CasterId.String() + " <-> " + swap.TargetPawnId.String());
-  const SpellSO* spell = content::Get().pawns.GetSpellSOById(swap.SpellId);
+  const SpellSO* spell = SpellOf(swap.SpellId);
   if (spell && spell->swapAnimationType == content::SwapAnimationType::Teleport) co_await PlaySwapTeleport(swap, spell);
   else co_await PlaySwapLerp(swap, spell ? spell->swapLerpDuration : secondsWithoutSpell);
   if (spell && spell->postAnimationDelay > 0) co_await Seconds(spell->postAnimationDelay);

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "content/catalogues.h"
+#include "content/spells/spell_so.h"
 #include "match/playback/pawns/displacements.h"
 #include "match/playback/spells/spell_casts.h"
 
@@ -45,7 +45,7 @@ std::vector<engine::SequenceHandle> StartMovements(Stage& stage, const SpellBatc
       running.push_back(stage.Start(needs.casts.PlaySpellEvent(cast, turn.OutcomeOf(cast))));
       continue;
     }
-    const content::SpellSO* spell = content::Get().pawns.GetSpellSOById(cast.SpellId);
+    const content::SpellSO* spell = SpellOf(cast.SpellId);
     if (spell && spell->Type == SpellType::Swap) needs.casts.PlayOnlyGesture(cast);
     if (!spell || spell->Type != SpellType::Displacement) continue;
     running.push_back(

@@ -1,6 +1,6 @@
 #include "match/playback/spells/spell_batches.h"
 
-#include "content/catalogues.h"
+#include "content/spells/spell_so.h"
 #include "match/board/board_renderer.h"
 #include "match/board/contents/bomb_marks.h"
 #include "match/board/contents/countdown_stages.h"
@@ -22,8 +22,6 @@ namespace {
 
 using namespace core;
 using content::SpellSO, engine::Seconds;
-
-const SpellSO* SpellOf(Name spellId) { return content::Get().pawns.GetSpellSOById(spellId); }
 
 // One pass over spell events, in the order of the turn. A cast takes along what it caused further on.
 class SpellBatch {
