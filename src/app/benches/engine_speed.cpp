@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <cstdio>
 
-#include "app/benches/process_memory.h"
 #include "app/benches/speed.h"
 #include "app/benches/timing.h"
 #include "app/quenvale.h"

@@ -1,7 +1,6 @@
 // A walk through the whole game: what it holds at each place, and how long players wait there for a frame.
 #include <thread>
 
-#include "app/benches/process_memory.h"
 #include "app/benches/speed.h"
 #include "app/benches/timing.h"
 #include "app/quenvale.h"

@@ -1,11 +1,16 @@
 #pragma once
 // For benches that measure.
 
+#include <sys/resource.h>
 #include <time.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <chrono>
 #include <vector>
+
+#include "base/files.h"
+#include "base/text.h"
 
 namespace app {
 
@@ -38,6 +43,19 @@ double Typical(int runs, Call call) {
   for (int i = 0; i < runs; ++i) times.push_back(call());
   std::ranges::nth_element(times, times.begin() + runs / 2);
   return times[static_cast<std::size_t>(runs / 2)];
+}
+
+// What this process holds, for benches.
+inline double MebibytesInUse() {
+  constexpr double mebibyte = 1 << 20;
+  std::string pages = base::ReadFile("/proc/self/statm").value_or("0 0");
+  return base::ParseNumber<double>(base::Split(pages, " ").at(1)).value_or(0) * static_cast<double>(sysconf(_SC_PAGESIZE)) / mebibyte;
+}
+
+inline double PeakMebibytes() {
+  rusage usage;
+  getrusage(RUSAGE_SELF, &usage);
+  return static_cast<double>(usage.ru_maxrss) / 1024;
 }
 
 }  // namespace app

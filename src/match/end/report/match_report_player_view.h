@@ -4,7 +4,7 @@
 #include "engine/text/text.h"
 #include "engine/ui/panel.h"
 #include "match/end/report/report_context.h"
-#include "ui/identity/avatar_view.h"
+#include "ui/identity/avatar_border_view.h"
 
 namespace match {
 
