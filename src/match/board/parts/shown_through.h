@@ -13,6 +13,7 @@ class ShownThrough : public engine::SkeletonCopy {
   static constexpr int Above = 120;  // all figures; badges and names lie higher
 
  protected:
+  bool HasChanged() override { return SkeletonCopy::HasChanged() || (source && _flattened.IsLost()); }
   void Fill(engine::Mesh& mesh) override;
 
  private:
