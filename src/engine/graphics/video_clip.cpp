@@ -120,7 +120,7 @@ VideoEncoder::VideoEncoder(int width, int height, int framesPerSecond) : _codec(
   settings.rc_min_quantizer = settings.rc_max_quantizer = 18;   // of 63: outlines stay sharp
   settings.kf_mode = VPX_KF_DISABLED;                           // films are only played from their start
   vpx_codec_enc_init(&_codec->context, vpx_codec_vp8_cx(), &settings, 0);
-  vpx_codec_control(&_codec->context, VP8E_SET_CPUUSED, 3);
+  vpx_codec_control(&_codec->context, VP8E_SET_CPUUSED, 0);
   vpx_img_alloc(&_codec->planes, VPX_IMG_FMT_I420, width, height, 16);
 }
 
