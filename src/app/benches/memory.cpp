@@ -42,6 +42,7 @@ class Walk {
     _figures.Add("resident." + place, ResidentMebibytes(), "MiB");
     _figures.Add("textures." + place, static_cast<double>(TextureMemory::Get().InUse()) / TextureMemory::mebibyte, "MiB");
     _figures.Add("frame." + place, _longestHere);
+    _figures.Add("compiling." + place, std::exchange(_compiledHere, 0));
     _figures.Add("still." + place, std::exchange(_stoodHere, 0));
     _figures.Add("waits." + place, std::exchange(_waits, 0), "pictures");
     longestFrame = std::max(longestFrame, std::exchange(_longestHere, 0));
@@ -50,12 +51,14 @@ class Walk {
   double longestFrame = 0, peak = 0;
 
  private:
-  // In real time, as other threads have work. What the driver does on its own isn't measured.
+  // In real time, as other threads have work. What the driver does on its own isn't part of a frame: drawing, and the
+  // compilation of a shader, of which no frame has more than one.
   void Pass() {
     double began = base::Uptime();
     bool isWhole = false;
     double took = ProcessorMilliseconds([&] { isWhole = _program.FrameToShow(began - std::exchange(_begunAt, began)); });
-    _longestHere = std::max(_longestHere, took);
+    _longestHere = std::max(_longestHere, took - engine::Count().compiling);
+    _compiledHere = std::max(_compiledHere, engine::Count().compiling);
     if (isWhole) _shownAt = began;
     _stoodHere = std::max(_stoodHere, (began - _shownAt) * 1000);
     _waits += engine::Count().waits;
@@ -67,7 +70,7 @@ class Walk {
 
   engine::Program& _program;
   engine::Figures& _figures;
-  double _begunAt = base::Uptime(), _shownAt = _begunAt, _longestHere = 0, _stoodHere = 0;
+  double _begunAt = base::Uptime(), _shownAt = _begunAt, _longestHere = 0, _compiledHere = 0, _stoodHere = 0;
   int _waits = 0;
 };
 

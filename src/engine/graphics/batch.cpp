@@ -327,6 +327,8 @@ void Batch::State::DrawGroup(const Look& look, std::size_t first, std::size_t co
   if (!BindTexture(mainUnit, look.texture)) return;
   for (int i = 0; i < static_cast<int>(look.shapes.size()); ++i)
     if (look.shapes[i]) BindTexture(shapeUnit + i, look.shapes[i]);
+  std::optional<CompileTime> counted;
+  if (compiled == Compiled::ByDrawing) counted.emplace();
   glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count), GL_UNSIGNED_INT,
                  reinterpret_cast<void*>(first * sizeof indices[0]));
   ++Count().draws;

@@ -1,6 +1,8 @@
 #pragma once
 // What a frame cost. Whoever shows a frame resets them afterwards.
 
+#include <time.h>
+
 namespace engine {
 
 struct Counters {
@@ -9,12 +11,26 @@ struct Counters {
   int meshes = 0;      // filled anew
   int layouts = 0;     // passes over a tree of rectangles
   int waits = 0;       // for textures that were not there in time
+  double compiling = 0;  // milliseconds of this thread that the driver took for new shaders
 };
 
 inline Counters& Count() {
   static Counters counters;
   return counters;
 }
+
+struct CompileTime {
+  CompileTime() { Count().compiling -= Now(); }
+  ~CompileTime() { Count().compiling += Now(); }
+  CompileTime(const CompileTime&) = delete;
+
+ private:
+  static double Now() {
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
+  }
+};
 
 // Memory taken by this thread, in programs that count it.
 inline thread_local int allocationCount = 0;

@@ -8,6 +8,7 @@
 
 #include "base/log.h"
 #include "engine/graphics/context.h"
+#include "engine/graphics/counters.h"
 #include "engine/graphics/shader.h"
 #include "engine/graphics/streamed_texture.h"
 
@@ -156,6 +157,7 @@ void Choose(GLuint program) {
 }
 
 Program Make(const Shader& shader, unsigned features, bool clips) {
+  CompileTime counted;
   Program program{.context = ContextNumber()};
   GLuint vertex = Compile(GL_VERTEX_SHADER, vertexCode, shader.name.Text());
   GLuint fragment = Compile(GL_FRAGMENT_SHADER, FragmentCode(shader, features, clips).c_str(), shader.name.Text());

@@ -2,6 +2,7 @@
 
 #include "engine/graphics/batch.h"
 #include "engine/graphics/context.h"
+#include "engine/graphics/drawn_size.h"
 #include "engine/graphics/render_texture.h"
 #include "engine/graphics/texture_memory.h"
 
@@ -29,11 +30,11 @@ bool Flattened::Paint(const Mesh& mesh, float pixelsPerUnit, Mesh& to, Ref<Mater
     _picture = std::make_unique<RenderTexture>("flattened", width, height);
   Vec2 size = _picture->Size();
 
+  Affine toPixels{pixelsPerUnit, 0, 0, pixelsPerUnit, -bounds.x * pixelsPerUnit, -bounds.y * pixelsPerUnit};
+  if (!FetchTextures(mesh, toPixels) && TextureMemory::Get().GiveUpFrame()) return _context = 0, false;
   TextureMemory::Keeping picture;
   static Batch& batch = *new Batch;
-  batch.Begin({.target = _picture.get(), .size = size,
-               .toPixels = {pixelsPerUnit, 0, 0, pixelsPerUnit, -bounds.x * pixelsPerUnit, -bounds.y * pixelsPerUnit},
-               .background = Color{0, 0, 0, 0}});
+  batch.Begin({.target = _picture.get(), .size = size, .toPixels = toPixels, .background = Color{0, 0, 0, 0}});
   batch.Draw(mesh, {});
   batch.End();
 

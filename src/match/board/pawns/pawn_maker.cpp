@@ -29,6 +29,7 @@ class ShownThrough : public engine::SkeletonCopy {
   static constexpr int Above = 120;  // all figures; badges and names lie higher
 
  protected:
+  bool HasChanged() override { return SkeletonCopy::HasChanged() || (source && _flattened.IsLost()); }
   void Fill(engine::Mesh& mesh) override {
     constexpr float pixelsPerUnit = engine::skeletonPixelsPerUnit / 2;  // figures on boards are drawn at half their size
     if (source) _flattened.Paint(source->CurrentMesh(), pixelsPerUnit, mesh, nullptr, Alpha);
