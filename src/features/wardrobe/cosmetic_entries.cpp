@@ -6,7 +6,6 @@
 #include "engine/skeleton/skeleton_graphic.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
-#include "ui/pips/notification_pip.h"
 #include "ui/sound/sound_manager.h"
 
 namespace features {
@@ -122,17 +121,6 @@ void EmoteWheel::Place(const std::string& id, int slot) {
 
 void EmoteWheel::Remove(int slot) {
   if (Holds(slot)) ids.erase(ids.begin() + slot);
-}
-
-void NewThroneItems::ShowPip(Part target, int count, float height, Vec2 offset, bool animate) {
-  constexpr std::string_view name = "NewThronePip";
-  if (!target) return;
-  Object* old = target->Find(name);
-  ui::NotificationPip* pip = old ? old->Get<ui::NotificationPip>() : nullptr;
-  if (!pip && count > 0) pip = ui::NotificationPip::Attach(target, ui::PipSource::Manual, height, offset, animate);
-  if (!pip) return;
-  pip->object().Rename(name);
-  pip->SetCount(count);
 }
 
 }  // namespace features

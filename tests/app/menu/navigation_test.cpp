@@ -58,16 +58,15 @@ TEST_CASE("back asks the newest handler, then the surface, then the history") {
   MenuNavigator& navigator = game.navigator();
   game.AddPage("Page");
   std::string story;
-  ExternalSurface room = Surface("room", story), caller = Surface("caller", story);
 
-  navigator.OpenExternalSurface(room);
+  engine::Ref<ExternalSurface> room = navigator.OpenExternalSurface(Surface("room", story));
   navigator.OpenPage("Page");
   navigator.GoBack();
   CHECK(std::exchange(story, {}) == "+room -room +room ");
   CHECK(navigator.pageNameText->text == "room");
 
   bool keepsBack = true;
-  room.OnBack = [&] { return story += "asked ", std::exchange(keepsBack, false); };
+  room->OnBack = [&] { return story += "asked ", std::exchange(keepsBack, false); };
   Window &older = game.AddPanel("Older").Add<Window>(), &newer = game.AddPanel("Newer").Add<Window>();
   for (Window* window : {&newer, &older, &newer})
     MenuNavigator::BackHandlers.Add(*window, [&, window] {
@@ -82,6 +81,7 @@ TEST_CASE("back asks the newest handler, then the surface, then the history") {
   navigator.GoBack();
   game.AddPage("Other");
   navigator.OpenPageAsRoot("Page");
+  ExternalSurface caller = Surface("caller", story);
   caller.PassThroughOnBack = true;
   navigator.OpenExternalSurface(caller);
   navigator.OpenPage("Other");

@@ -12,6 +12,36 @@ namespace features {
 
 using ui::Loc, ui::SoundManager, ui::Sounds;
 
+void ShopPayCardView::Show(const core::ShopItemInfo& item, std::string_view currency, bool isChosen) {
+  bool isGold = currency == Currency::Gold;
+  Color accent = isGold ? goldBorder : diamondBorder;
+  SetColor(background, !isChosen ? idleFill : isGold ? goldFill : diamondFill);
+  SetColor(border, isChosen ? accent : idleBorder);
+  SetColor(radioRing, isChosen ? accent : idleBorder);
+  SetColor(radioDot, accent);
+  SetActive(radioDot, isChosen);
+
+  int price = PriceIn(item, currency), listPrice = ListPrice(item, currency);
+  SetText(amount, GroupedAmount(price));
+  SetText(oldAmount, StruckThrough(GroupedAmount(listPrice)));
+  SetActive(oldAmount, item.DiscountPercent >= 1 && price < listPrice);
+  ShowWhatIsLeft(BalanceOf(currency) - price, isGold);
+}
+
+void ShopPayCardView::ShowWhatIsLeft(int left, bool isGold) {
+  std::string sum = GroupedAmount(std::abs(left));
+  if (left < 0) {
+    SetText(afterLabel, Loc::TOr("shop.purchase.missing", "Il te manque"));
+    SetText(afterValue, isGold ? Loc::TOr("shop.purchase.missing_gold", "{0} or", sum)
+                               : Loc::TOr("shop.purchase.missing_diamonds", "{0} diamants", sum));
+  } else {
+    SetText(afterLabel, Loc::TOr("shop.purchase.after", "Solde après"));
+    SetText(afterValue, sum);
+  }
+  SetColor(afterLabel, left < 0 ? poorText : mutedText);
+  SetColor(afterValue, left < 0 ? poorText : isGold ? goldBorder : diamondBorder);
+}
+
 Ref<Sprite> ShopPurchaseView::IconOf(ShopKind kind) const {
   switch (kind) {
     case ShopKind::Ridoz: return ridozTypeIcon;
@@ -82,8 +112,8 @@ void ShopPurchasePopup::RenderText() {
   SetText(_view->itemName, _request.name);
   SetText(_view->description, _request.description);
   if (_view->facts) _view->facts->Show(_request.champion);
-  std::string badge = _request.rarity ? type + " " + content::CosmeticRarityInfo::Name(*_request.rarity) : "";
-  ui::RarityBadge::AttachBelow(_view->itemName, _request.rarity, ui::BadgeSize::Medium, base::Trim(badge));
+  std::string badge = _request.rarity ? ui::RarityBadge::WordsFor(_request.typeLabel, *_request.rarity) : "";
+  ui::RarityBadge::AttachBelow(_view->itemName, _request.rarity, ui::BadgeSize::Medium, badge);
 }
 
 void ShopPurchasePopup::RenderPay() {

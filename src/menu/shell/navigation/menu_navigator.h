@@ -4,6 +4,8 @@
 //
 //   if (MenuNavigator* navigator = MenuNavigator::Instance()) navigator->OpenPage("Collection");
 
+#include <list>
+
 #include "menu/shell/bars/topbar_controller.h"
 #include "menu/shell/navigation/back_handlers.h"
 #include "menu/shell/navigation/page_fades.h"
@@ -25,7 +27,7 @@ struct AuthoredPage : Component {
   FIELDS(AuthoredPage, page, isPopup, hideBackgroundTopBar)
 };
 
-// Kept by the window that it stands for. Each of its functions may be absent.
+// Each of its functions may be absent.
 struct ExternalSurface : base::Tracked {
   std::function<std::string()> Label;
   std::function<void()> OnEnter, OnExit;
@@ -52,7 +54,7 @@ class MenuNavigator : public Component, public ui::BackNavigation {
   void OpenPage(std::string_view pageName) { Open(pageName, false); }
   void OpenPageAsRoot(std::string_view pageName) { Open(pageName, true); }  // back leads home from it
   void ClosePopup();
-  void OpenExternalSurface(Ref<ExternalSurface> surface);
+  Ref<ExternalSurface> OpenExternalSurface(ExternalSurface surface);  // kept while the way back leads through it
   void SetExternalLabel(std::string_view label);
   void GoBack();
   bool TryGoBack() override;  // false where there is no way back
@@ -97,6 +99,7 @@ class MenuNavigator : public Component, public ui::BackNavigation {
   std::vector<Entry> _history;
   Ref<Object> _currentPage, _activePopup;
   Ref<ExternalSurface> _activeSurface;
+  std::list<ExternalSurface> _surfaces;
   std::string _surfaceLabel;
   PageFades _fades{*this};
 };
