@@ -138,7 +138,7 @@ void PickerPreview::RenderHowRows(const std::string& avatarId) {
     if (!isOwned)
       HowRow(_view.chestIcon,
              Loc::TOr("avatar.unlock_with_cosmetic", "Il est a toi des que tu debloques ce cosmetique."));
-  } else if (IsGift(avatarId)) {
+  } else if (IsGift(avatarId) || avatarId == content::Get().avatars.fallbackAvatarId) {  // known offline, too
     HowRow(_view.giftIcon, usualWording.free());
   } else if (isOwned) {
     HowRow(_view.chestIcon, Loc::TOr("avatar.how_chest_or_tournament", "Gagné en coffre ou en tournoi"));
