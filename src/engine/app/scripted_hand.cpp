@@ -45,13 +45,6 @@ std::string Clickables(World& world) {
   return names.empty() ? "nothing can be clicked" : "what can be clicked: " + base::Join(names, ", ");
 }
 
-Object* FindObject(World& world, std::string_view name) {
-  if (Object* named = world.FindObject(name)) return named;
-  for (Text* text : world.All<Text>())
-    if (base::EqualAnyCase(text->text, name)) return &text->object();
-  return nullptr;
-}
-
 Vec2 MiddleOf(Object& object) {
   if (object.transform().IsRectangle()) {
     auto corners = object.transform().Corners();
@@ -61,6 +54,26 @@ Vec2 MiddleOf(Object& object) {
   Camera* camera = Camera::Main(object.world());
   Vec2 middle = shown ? shown->WorldBounds().Center() : object.transform().Position().Flat();
   return camera ? camera->WorldToScreen(middle) : middle;
+}
+
+// What the pointer would hit in its place.
+Object* CoverOf(Object& object) {
+  Object* found = object.world().System<Pointers>().Find(MiddleOf(object));
+  Object* target = ClickTarget(&object);
+  bool isReached = !found || found->IsInside(target ? *target : object) || object.IsInside(*found);
+  return isReached ? nullptr : found;
+}
+
+// Panels that are hidden or covered may hold the same text.
+Object* FindObject(World& world, std::string_view name) {
+  if (Object* named = world.FindObject(name)) return named;
+  Object* covered = nullptr;
+  for (Text* text : world.All<Text>()) {
+    if (!base::EqualAnyCase(text->text, name)) continue;
+    if (!CoverOf(text->object())) return &text->object();
+    if (!covered) covered = &text->object();
+  }
+  return covered;
 }
 
 }  // namespace
@@ -171,12 +184,9 @@ Vec2 ScriptedHand::PlaceOf(const std::string& name) const {
     return {*base::ParseNumber<float>(numbers[0]), CurrentScreen().size.y - *base::ParseNumber<float>(numbers[1])};
   Object* object = FindObject(world(), name);
   if (!object) Fail("there is no object of this name or text; " + Clickables(world()));
-  Vec2 place = MiddleOf(*object);
-  Object* found = world().System<Pointers>().Find(place);
-  Object* target = ClickTarget(object);
-  if (found && !found->IsInside(target ? *target : *object) && !object->IsInside(*found))
-    base::LogWarning(base::Format("{0} lies over {1}", found->Path(), object->Path()));
-  return place;
+  if (Object* cover = CoverOf(*object))
+    base::LogWarning(base::Format("{0} lies over {1}", cover->Path(), object->Path()));
+  return MiddleOf(*object);
 }
 
 }  // namespace engine

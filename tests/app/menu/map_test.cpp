@@ -48,6 +48,12 @@ TEST_CASE("a building's panel takes a side with room, and waits for the pointer"
   CHECK(!panels.CurrentTarget());
 }
 
+TEST_CASE("a choice is found by its words, though the hidden panels have the same") {
+  InMenu game;
+  game.Do("move Observatory; wait 0.3; click Tuer le roi; wait 1");
+  CHECK(game.Shows("KILL THE KING"));
+}
+
 TEST_CASE("a locked choice stays where it is") {
   InMenu game;
   game.AddPage("Lobby");

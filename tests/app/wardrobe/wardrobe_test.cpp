@@ -75,6 +75,13 @@ TEST_CASE("the picker opens on the first kind with news, and a locked item is on
   CHECK(Identities::EquippedId(PickerMode::Borders) == "border_simple");
 }
 
+TEST_CASE("without a server, too, everybody has the first avatar as a gift") {
+  InMenu game({.player = ""});
+  REQUIRE(AvatarPickerPanel::TryShow());
+  game.Run(0.5);
+  CHECK(game.Shows("Offert à tout le monde"));
+}
+
 TEST_CASE("emotes are put on the wheel by taps and drags") {
   Dressing game({"10", "11"});
   Loadout().SetEmoteWheel({"0"});
