@@ -26,9 +26,7 @@ struct Screens : net::ScreenHooks {
     return std::string(ui::GameLanguageExtensions::Code(ui::LocalizationManager::Language()));
   }
   void LoadScene(const std::string& name) override { ui::SceneTransition::Load(name); }
-  void PlayGameMusic() override {
-    if (auto* sounds = ui::SoundManager::Instance()) sounds->PlayGameMusic();
-  }
+  void PlayGameMusic() override { ui::SoundManager::Instance().PlayGameMusic(); }
   void PlayRewardClaim() override { ui::SoundManager::Sfx(&ui::Sounds::rewardClaim); }
   void ShowError(const std::string& title, const std::string& message) override {
     ui::ErrorToast::ShowMessage(title, message);

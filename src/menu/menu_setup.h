@@ -2,7 +2,11 @@
 
 namespace menu {
 
-// Makes templates know the components of this folder.
-void RegisterMenu();
+void RegisterMenu();  // all of it: templates know its components from then on
+
+void RegisterDraft();
+void RegisterLobby();
+void RegisterShell();
+void RegisterSignIn();
 
 }  // namespace menu

@@ -1,5 +1,5 @@
-#include "features/quests/older/quest_panel.h"
 #include "features/quests/quest_facts.h"
+#include "features/quests/quest_rows.h"
 #include "features/quests/window/quest_window_panel.h"
 #include "features/quests/window/quest_window_view.h"
 #include "menu/in_menu.h"

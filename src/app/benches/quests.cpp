@@ -3,7 +3,7 @@
 
 #include "app/stand_in/stand_in.h"
 #include "engine/objects/world.h"
-#include "features/quests/older/quest_panel.h"
+#include "features/quests/quest_rows.h"
 #include "features/quests/window/quest_window_panel.h"
 
 namespace app {

@@ -27,12 +27,12 @@ struct SoundsPage : engine::Component {
   FIELDS(SoundsPage, menuMusic, gameMusic, noMusic, error, notice, special, music, block)
 
   void Created() override {
-    if (!SoundManager::Instance()) engine::Spawn("UI/SoundManager");
+    engine::Spawn("UI/SoundManager");
     music->leftObstacles.push_back(block->object());
     auto when = [this](Ref<engine::Button> button, auto act) { engine::WhenClicked(button, *this, act); };
-    when(menuMusic, [] { SoundManager::Instance()->PlayMenuMusic(); });
-    when(gameMusic, [] { SoundManager::Instance()->PlayGameMusic(); });
-    when(noMusic, [] { SoundManager::Instance()->StopMusic(); });
+    when(menuMusic, [] { SoundManager::Instance().PlayMenuMusic(); });
+    when(gameMusic, [] { SoundManager::Instance().PlayGameMusic(); });
+    when(noMusic, [] { SoundManager::Instance().StopMusic(); });
     when(error, [] { ui::ErrorToast::ShowMessage("Ce sort n'est pas encore prêt."); });
     when(notice, [] {
       ui::ErrorToast::ShowMessage(ui::Loc::TOr("toast.title.reconnect", "Reconnexion"),

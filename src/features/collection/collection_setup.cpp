@@ -1,18 +1,14 @@
-#include "features/features_setup.h"
-
-#include "features/collection/actions/action_area.h"
+#include "features/collection/action_area.h"
 #include "features/collection/champion_collection_panel.h"
-#include "features/collection/list/champion_cards.h"
-#include "features/collection/list/list_drawer.h"
+#include "features/collection/champion_list.h"
+#include "features/collection/champion_sheet.h"
 #include "features/collection/navigation/champion_nav.h"
 #include "features/collection/navigation/phone_columns.h"
 #include "features/collection/preview/preview_window.h"
-#include "features/collection/sheet/champion_sheet.h"
-#include "features/collection/sheet/lore_popup.h"
 #include "features/collection/showcase/cosmetic_showcase.h"
 #include "features/collection/showcase/king_splash_viewer.h"
-#include "features/collection/skins/skin_carousel.h"
-#include "features/collection/skins/splash_stage.h"
+#include "features/collection/skin_carousel.h"
+#include "features/features_setup.h"
 #include "features/shop/page/shop_panel.h"
 #include "menu/lobby/surroundings.h"
 #include "menu/shell/destinations.h"
@@ -23,10 +19,6 @@ namespace features {
 namespace {
 
 bool OpenCollection() { return ChampionCollectionPanel::Open(); }
-
-void ShowChampion(const std::string& pawnId, const std::string& skinId) {
-  if (auto* panel = engine::World::Current().Find<ChampionCollectionPanel>()) panel->OpenForChampion(pawnId, skinId);
-}
 
 void ShowOff(engine::SkeletonGraphic& graphic, const std::string& idle) { CosmeticShowcase::Play(graphic, idle, true); }
 
@@ -45,7 +37,6 @@ void RegisterCollection() {
   menu::MenuSlots::Add(menu::MenuSlot::Page, "collection/page");
   menu::Destinations::Fill(menu::Destination::Collection, {.open = &OpenCollection});
   menu::LobbySurroundings::showOff = &ShowOff;
-  ShopPanel::openChampion = &ShowChampion;
   [[maybe_unused]] static base::Connection once = ui::RarityUnlockPopup::OnSkeletonShown().Connect(&ShowOff);
 }
 

@@ -36,12 +36,12 @@ Ref<menu::ExternalSurface> ProfilePage::OpenFrom(const std::string& userId, Prof
   MenuNavigator& navigator = *MenuNavigator::Instance();
   std::string shownBefore = navigator.CurrentPage() == &page->object() ? page->_player.userId : "";
 
-  menu::ExternalSurface& surface = page->_surfaces.emplace_back();
-  surface.Label = std::move(wayBack.label);
-  surface.PassThroughOnBack = passThrough;
-  surface.OnExit = std::move(wayBack.hide);
-  navigator.OpenExternalSurface(surface);
-  surface.OnEnter = [page, shownBefore, reopen = std::move(wayBack.reopen)] {
+  menu::ExternalSurface window;
+  window.Label = std::move(wayBack.label);
+  window.PassThroughOnBack = passThrough;
+  window.OnExit = std::move(wayBack.hide);
+  Ref<menu::ExternalSurface> surface = navigator.OpenExternalSurface(std::move(window));
+  surface->OnEnter = [page, shownBefore, reopen = std::move(wayBack.reopen)] {
     if (page) page->ComeBackToWindow(shownBefore);
     if (reopen) reopen();
   };

@@ -4,10 +4,7 @@
 //   ProfilePage::Open(userId);
 //   ProfilePage::OpenFrom(userId, {.label = …, .reopen = …, .hide = …});     from a window, to which back leads
 
-#include <deque>
-
 #include "features/profile/history/profile_history.h"
-#include "features/profile/overview/profile_king.h"
 #include "features/profile/overview/profile_overview.h"
 #include "features/profile/profile_achievements.h"
 #include "features/profile/profile_screen_so.h"
@@ -65,7 +62,6 @@ class ProfilePage : public Component {
   Ref<ProfileAchievements> _achievements;
   ShownPlayer _player;
   int _tab = Overview;
-  std::deque<menu::ExternalSurface> _surfaces;  // the navigator may come back to any of them
 };
 
 }  // namespace features

@@ -1,6 +1,7 @@
 #pragma once
 // What follows from a quest's record: where it is listed, and how its reward and its time are written.
 
+#include "content/device/layouts.h"
 #include "features/quests/quest_manager.h"
 
 namespace features {
@@ -31,5 +32,20 @@ std::string AmountOf(const QuestInfo& quest);
 std::int64_t UntilDailyRenewal(std::int64_t now);
 std::int64_t UntilWeeklyRenewal(std::int64_t now);
 std::string FormatDuration(std::int64_t milliseconds);
+
+// What the quest window is made of: assets/QuestScreen.json.
+struct QuestScreenSO : content::ScreenAsset<QuestScreenSO> {
+  static constexpr std::string_view ResourcePath = "QuestScreen";
+
+  Ref<engine::Template> panelPrefab, panelPrefabMobile;
+  Ref<Sprite> goldIcon, diamondIcon, xpIcon, chestIcon;
+  FIELDS(QuestScreenSO, panelPrefab, panelPrefabMobile, goldIcon, diamondIcon, xpIcon, chestIcon)
+
+  static Ref<Sprite> IconOf(QuestRewardKind kind) {
+    Ref<QuestScreenSO> screen = Load();
+    if (!screen) return nullptr;
+    return std::array{screen->goldIcon, screen->diamondIcon, screen->xpIcon, screen->chestIcon}[static_cast<int>(kind)];
+  }
+};
 
 }  // namespace features

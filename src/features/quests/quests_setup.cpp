@@ -1,10 +1,8 @@
 #include "features/features_setup.h"
 
 #include "engine/objects/world.h"
-#include "features/quests/mission_entry.h"
-#include "features/quests/older/quest_panel.h"
 #include "features/quests/quest_button_badge.h"
-#include "features/quests/quest_toast_notifier.h"
+#include "features/quests/quest_rows.h"
 #include "features/quests/window/quest_window_panel.h"
 #include "menu/shell/destinations.h"
 #include "menu/shell/menu_slots.h"

@@ -4,7 +4,9 @@
 #include <optional>
 #include <span>
 
+#include "content/board/tile_indicators.h"
 #include "content/maps/map_data.h"
+#include "core/model/tile_set.h"
 #include "core/preview/spell_preview_scenario.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/sprite_renderer.h"
@@ -56,6 +58,24 @@ class PreviewStage {
   content::TileTheme _theme;
   content::MapData _island;
   Cells _cells;
+};
+
+// Marks on the stage before a turn is played: how far a spell reaches, what it will hit, where the caster may go.
+class PreviewIndicators {
+ public:
+  explicit PreviewIndicators(const PreviewStage& stage) : _stage(stage) {}
+
+  void ShowRange(const core::Spell& spell, core::Position caster);
+  void ShowArea(const core::Spell& spell, const core::Pawn& caster, core::Position target,
+                const core::GameState& state);
+  Sequence ShowMoveChoice(core::TileSet reachable, core::Position chosen);
+  void Clear();
+
+ private:
+  void Add(core::Position cell, const content::TileIndicator& look);
+
+  const PreviewStage& _stage;
+  std::vector<Ref<Object>> _shown;
 };
 
 }  // namespace features

@@ -8,7 +8,7 @@
 #include "content/pawns/pawn_so.h"
 #include "core/rules/turn_resolver.h"
 #include "engine/graphics/render_texture.h"
-#include "features/spell_demo/preview_indicators.h"
+#include "features/spell_demo/preview_stage.h"
 #include "match/playback/animation_player.h"
 
 namespace features {

@@ -102,6 +102,11 @@ ui::NotificationPip* Tracker::AttachPip(Part target, float height, Vec2 offset, 
   return ui::NotificationPip::AttachOnce(target, PipName, source, height, offset, animate);
 }
 
+void Tracker::ShowPip(Part target, int count, float height, Vec2 offset, bool animate) {
+  if (!target || (count < 1 && !target->Find(PipName))) return;
+  if (auto* pip = AttachPip(target, height, offset, animate, ui::PipSource::Manual)) pip->SetCount(count);
+}
+
 // --- the record -------------------------------------------------------------------------------------
 
 void Tracker::Ensure() {

@@ -37,6 +37,7 @@ class NewThroneItemTracker : public ui::Lasting<NewThroneItemTracker> {
 
   // The one that the target has, else a new one.
   static ui::NotificationPip* AttachPip(Part target, float height, Vec2 offset, bool animate, ui::PipSource source);
+  static void ShowPip(Part target, int count, float height, Vec2 offset, bool animate);  // made at the first need
 
   base::Event<> CountsChanged;  // after every count
 

@@ -7,7 +7,7 @@
 #include "features/throne_room/editing/throne_room_hud.h"
 #include "features/throne_room/new_throne_item_tracker.h"
 #include "features/throne_room/stage/throne_stage.h"
-#include "features/throne_room/throne_visit_card.h"
+#include "features/throne_room/throne_visit.h"
 #include "features/throne_room/view/throne_room_zoom.h"
 #include "features/wardrobe/carousel/cosmetic_carousel_popup.h"
 #include "net/network_manager.h"
@@ -48,10 +48,7 @@ ThroneStage& Room::Stage() const { return *salleDuTroneRoot; }
 ThroneRoomHud* Room::Hud() const { return _hud.Get(); }
 ThroneDragController* Room::DragController() const { return _visit ? nullptr : object().Get<ThroneDragController>(); }
 
-void Room::Created() {
-  SetActive(salleDuTroneRoot, false);
-  Describe(_surface, nullptr);
-}
+void Room::Created() { SetActive(salleDuTroneRoot, false); }
 
 void Room::Started() {
   Object* castle = MenuNavigator::Instance() ? MenuNavigator::Instance()->object().FindDeep(CastleObjectName) : nullptr;
@@ -62,26 +59,23 @@ void Room::Started() {
 
 // --- coming and going -------------------------------------------------------------------------------
 
-void Room::Describe(menu::ExternalSurface& surface, std::shared_ptr<const Visit> visit) {
+void Room::Open(std::shared_ptr<const Visit> visit) {
+  MenuNavigator* navigator = MenuNavigator::Instance();
+  if (!navigator) return EnterRoomInternal(visit);
+  menu::ExternalSurface surface;
   surface.Label = [this, visit] { return visit ? LabelOf(*visit) : OwnLabel(); };
   surface.OnEnter = [this, visit] { EnterRoomInternal(visit); };
   surface.OnExit = [this] { ExitRoomInternal(); };
   surface.OnBack = [this] { return HandleBack(); };
-}
-
-void Room::Open(menu::ExternalSurface& surface) {
-  if (MenuNavigator* navigator = MenuNavigator::Instance()) navigator->OpenExternalSurface(surface);
-  else surface.OnEnter();
+  navigator->OpenExternalSurface(std::move(surface));
 }
 
 void Room::EnterThroneRoom() {
-  if (!_inThroneRoom || _visit) Open(_surface);
+  if (!_inThroneRoom || _visit) Open(nullptr);
 }
 
 void Room::VisitThroneRoom(Visit visit) {
-  menu::ExternalSurface& surface = _visitSurfaces.emplace_back();
-  Describe(surface, std::make_shared<const Visit>(std::move(visit)));
-  Open(surface);
+  Open(std::make_shared<const Visit>(std::move(visit)));
 }
 
 void Room::EnterAndOpenCosmetic(CosmeticType type, const std::string& itemId) {
@@ -91,7 +85,7 @@ void Room::EnterAndOpenCosmetic(CosmeticType type, const std::string& itemId) {
 
 void Room::ExitThroneRoom() {
   MenuNavigator* navigator = MenuNavigator::Instance();
-  if (!navigator || navigator->ActiveSurface() != &_surface) return ExitRoomInternal();
+  if (!_inThroneRoom || !navigator || !navigator->ActiveSurface()) return ExitRoomInternal();
   _collectionOpen = false;
   navigator->GoBack();
 }

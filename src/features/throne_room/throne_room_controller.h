@@ -3,10 +3,9 @@
 //
 //   if (auto* room = ThroneRoomController::FindInScene()) room->VisitThroneRoom(ThroneVisit::Of(profile));
 
-#include <list>
 #include <memory>
 
-#include "features/collection/neighbours.h"
+#include "features/collection/champion_collection_panel.h"
 #include "features/throne_room/throne_visit.h"
 #include "features/throne_room/view/throne_menu_cover.h"
 #include "features/wardrobe/cosmetic_entries.h"
@@ -60,8 +59,7 @@ class ThroneRoomController : public Component, public ThroneRoomReturn {
 
  private:
   std::string OwnLabel() const;
-  void Open(menu::ExternalSurface& surface);
-  void Describe(menu::ExternalSurface& surface, std::shared_ptr<const Visit> visit);
+  void Open(std::shared_ptr<const Visit> visit);
   void EnterRoomInternal(std::shared_ptr<const Visit> visit);
   void ExitRoomInternal();
   bool HandleBack();
@@ -75,8 +73,6 @@ class ThroneRoomController : public Component, public ThroneRoomReturn {
   ThroneMenuCover _menu;
   Ref<ThroneRoomHud> _hud;
   Ref<Object> _visitCard;
-  menu::ExternalSurface _surface;
-  std::list<menu::ExternalSurface> _visitSurfaces;  // the way back may lead through any of them
 };
 
 }  // namespace features

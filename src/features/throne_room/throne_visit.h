@@ -5,6 +5,8 @@
 #include <string>
 #include <vector>
 
+#include "features/common.h"
+
 namespace net {
 struct PlayerProfileInfo;
 }
@@ -24,6 +26,33 @@ struct ThroneVisit {
   std::string SkinAt(int slot) const;
   bool OwnsChampion(const std::string& pawnId) const { return !pawnId.empty() && pawns.contains(pawnId); }
   bool OwnsSkin(const std::string& skinId) const;
+};
+
+// Says whose room is visited. A click on it leaves.
+class ThroneVisitCard : public Component {
+ public:
+  static constexpr std::string_view PrefabPath = "UI/ThroneVisitCard";
+  static constexpr float ChipsDelay = 0.55f, ChipsFade = 0.3f;
+  static constexpr float FrameOverhang = 29;  // of the avatar's border, in the plate's units
+
+  Ref<Object> plateRoot, chips;
+  Ref<Group> chipsGroup;
+  Ref<Text> eloText, collectionText, addFriendText;
+  Ref<Button> addFriendButton;
+  FIELDS(ThroneVisitCard, plateRoot, chips, chipsGroup, eloText, collectionText, addFriendButton, addFriendText)
+
+  static ThroneVisitCard* Show(const ThroneVisit& visit);
+
+  void AddFriend();
+  void Leave();
+  OPERATIONS(ThroneVisitCard, AddFriend, Leave)
+
+ private:
+  void Init(const ThroneVisit& visit);
+  void BuildPlate(const ThroneVisit& visit);
+  Sequence ChipsIn();
+
+  std::string _userId;
 };
 
 }  // namespace features

@@ -1,5 +1,7 @@
 #include "features/tournaments/caster_overlay.h"
 
+#include <algorithm>
+
 #include "engine/objects/scenes.h"
 #include "features/shop/reward_windows.h"
 #include "match/board/board_renderer.h"
@@ -37,6 +39,38 @@ std::string DelayLabel(bool isDelayed, int behind) {
 }
 
 }  // namespace
+
+void CasterPlans::Add(const net::CasterActionsInfo& info, double now) {
+  if (info.gameId != _plansGameId) *this = {};
+  _plansGameId = info.gameId;
+  _plansByTurn[info.turnNumber].push_back({now, info});
+}
+
+void CasterPlans::DropBefore(int turn) { _plansByTurn.erase(_plansByTurn.begin(), _plansByTurn.lower_bound(turn)); }
+
+int CasterPlans::Reveal(int turn, double until) {
+  auto found = _plansByTurn.find(turn);
+  std::span<const TimedPlan> plans;
+  if (found != _plansByTurn.end()) plans = found->second;
+  plans = {plans.begin(), std::ranges::find_if(plans, [until](const TimedPlan& plan) { return plan.At > until; })};
+  int count = static_cast<int>(plans.size());
+  if (_revealed == std::pair(turn, count)) return count;
+
+  _revealed = {turn, count};
+  _visible.clear();
+  for (const TimedPlan& plan : plans) {
+    net::CasterActionsInfo& shown = _visible[plan.Info.playerId];
+    std::optional<bool> ready = plan.Info.ready ? plan.Info.ready : shown.ready;
+    shown = plan.Info;
+    shown.ready = ready;
+  }
+  return count;
+}
+
+void CasterPlans::Conceal() {
+  _visible.clear();
+  _revealed = {-1, -1};
+}
 
 bool CasterOverlay::Active() {
   return TournamentClient::IsCasterSpectating() && GameManager::Instance().IsLiveSpectator() && InMatch() &&

@@ -14,8 +14,7 @@
 namespace features {
 namespace {
 
-using match::TournamentClient, net::NetworkManager, tournament_page::AskForTournaments;
-using ui::Loc, ui::SoundManager, ui::Sounds;
+using match::TournamentClient, net::NetworkManager, ui::Loc, ui::SoundManager, ui::Sounds;
 
 constexpr double lookSeconds = 0.25, pollSeconds = 10;
 

@@ -1,10 +1,10 @@
 #include "features/features_setup.h"
 
 #include "features/tournaments/caster_overlay.h"
-#include "features/tournaments/page/bracket_lines.h"
+#include "features/tournaments/page/tournament_views.h"
+#include "features/tournaments/registration.h"
 #include "features/tournaments/tournament_match_notifier.h"
 #include "features/tournaments/tournament_panel.h"
-#include "features/tournaments/tournament_password_popup.h"
 #include "features/tournaments/tournament_reward_popup.h"
 #include "menu/lobby/surroundings.h"
 #include "menu/shell/destinations.h"

@@ -1,9 +1,17 @@
 #pragma once
-// A course with one of its levels and tiers chosen, and what the player's wins have opened of it.
+// The courses: which there are, what the player has chosen and opened, and what his wins bring.
 
+#include <set>
+
+#include "base/name.h"
+#include "content/device/layouts.h"
 #include "content/tower_defence/td_course_so.h"
+#include "features/common.h"
+#include "net/wire/economy_records.h"
 
 namespace features {
+
+// A course with one of its levels and tiers chosen, and what the player's wins have opened of it.
 
 using content::TDCourseSO, content::TDLevelSO;
 
@@ -43,5 +51,35 @@ struct CourseChoice {
 int FirstLevelToWin(const TDCourseSO& course);
 
 void PlayLevel(const TDCourseSO& course, int levelIndex, int tier);
+
+// What the server has said that first wins bring, and which of that waits to be claimed.
+class CourseRewards {
+ public:
+  bool IsLoaded() const { return _isLoaded; }
+  const net::TDRewardInfo& Of(std::string_view levelId, int tier) const;  // an empty one where none is known
+  bool IsPending(std::string_view levelId, int tier) const;
+  bool HasPending(std::string_view levelId) const;
+  bool IsClaiming(std::string_view levelId, int tier) const;
+
+  void Replace(const std::vector<net::TDRewardInfo>& rewards, const std::vector<std::string>& pending);
+  bool BeginClaim(std::string_view levelId, int tier);  // false: there is nothing to ask for
+  void EndClaim(std::string_view levelId, int tier);    // granted or not
+
+ private:
+  std::map<std::string, net::TDRewardInfo> _rewards;  // by pending key
+  std::set<std::string> _pending;
+  std::string _claiming;
+  bool _isLoaded = false;
+};
+
+// Which courses are offered, and in which window: assets/TDCourseScreen.json.
+struct TDCourseScreenSO : content::ScreenAsset<TDCourseScreenSO> {
+  static constexpr std::string_view ResourcePath = "TDCourseScreen";
+  std::vector<base::Name> courses;
+  Ref<engine::Template> panelPrefab, mobilePanelPrefab;
+  Ref<Sprite> kingPortrait;
+  Ref<Sprite> xpIcon, chestIcon;  // without them, amounts say in words what they count
+  FIELDS(TDCourseScreenSO, courses, panelPrefab, (mobilePanelPrefab, MayMiss), kingPortrait, xpIcon, chestIcon)
+};
 
 }  // namespace features

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "content/catalogues.h"
-#include "features/tower_defence/td_course_screen_so.h"
-#include "features/tower_defence/td_rewards_list_fit.h"
+#include "features/tower_defence/course_choice.h"
+#include "features/tower_defence/td_course_view.h"
 #include "menu/shell/scene/game_scene.h"
 #include "net/economy/economy_channel.h"
 #include "net/network_manager.h"

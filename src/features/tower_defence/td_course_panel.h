@@ -3,7 +3,6 @@
 // the scenes, and so does the choice of course and level.
 
 #include "features/tower_defence/course_choice.h"
-#include "features/tower_defence/course_rewards.h"
 #include "features/tower_defence/td_course_view.h"
 #include "menu/shell/window.h"
 

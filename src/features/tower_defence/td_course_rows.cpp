@@ -2,8 +2,7 @@
 
 #include "base/text.h"
 #include "engine/ui/panel.h"
-#include "features/tower_defence/course_rewards.h"
-#include "features/tower_defence/td_course_screen_so.h"
+#include "features/tower_defence/course_choice.h"
 #include "ui/identity/cosmetic_icon_resolver.h"
 #include "ui/loc/loc.h"
 

@@ -4,6 +4,7 @@
 #include <span>
 
 #include "engine/ui/fitter.h"
+#include "features/common.h"
 #include "features/tower_defence/td_course_rows.h"
 #include "ui/escape/escape_router.h"
 
@@ -61,6 +62,24 @@ class TDCourseView : public ui::ClosableView {
   void AddPortrait(Ref<Sprite> sprite, bool isKing);
   void ShowMaluses(const TDLevelSO& level, int tier);
   void ShowPlay(const CourseChoice& choice);
+};
+
+// On phones the rewards scroll, and a whole number of their rows shows above the Play button.
+class TDRewardsListFit : public Component {
+ public:
+  Ref<Object> viewport, content, playHost;
+  float gapAbovePlay = 40;
+  FIELDS(TDRewardsListFit, viewport, content, playHost, gapAbovePlay)
+
+  static void Install(Object& column, Part playButton);
+  void Apply();
+
+  void Late() override { Apply(); }
+
+ private:
+  float TallestRow() const;
+
+  float _lastHeight = -1;
 };
 
 }  // namespace features

@@ -1,8 +1,8 @@
 #include "features/features_setup.h"
 
+#include "features/tower_defence/course_choice.h"
 #include "features/tower_defence/older/td_course_select_panel.h"
 #include "features/tower_defence/td_course_panel.h"
-#include "features/tower_defence/td_course_screen_so.h"
 #include "menu/shell/destinations.h"
 #include "menu/shell/menu_slots.h"
 

@@ -2,6 +2,7 @@
 // One staged scene: map, sides and placed champions. Presets are such records in files.
 
 #include "content/maps/map_data.h"
+#include "engine/assets/asset.h"
 
 namespace features {
 
@@ -41,6 +42,26 @@ struct TrailerConfig {
   static std::vector<std::string> ListPresets();
   bool Save(std::string_view presetName) const;  // false when the file cannot be written; a blank name asks for none
   static std::optional<TrailerConfig> Load(std::string_view presetName);  // none after a line in the log
+};
+
+// The maps that the studio offers, under the names by which presets know them.
+struct TrailerMap {
+  std::string name;
+  base::Name mapId;
+  FIELDS(TrailerMap, name, mapId)
+
+  const content::MapData* Data() const;
+  bool IsVersusMap() const;
+  std::size_t MapRank() const;
+  std::string_view MapCategory() const;
+};
+
+struct TrailerStudioCatalogSO : engine::Asset {
+  static constexpr std::string_view ResourcePath = "TrailerStudioCatalog";
+  std::vector<TrailerMap> maps;
+  FIELDS(TrailerStudioCatalogSO, maps)
+
+  static std::vector<TrailerMap> LoadMaps();  // those that exist, in the order in which they are offered
 };
 
 }  // namespace features

@@ -6,7 +6,6 @@
 #include "core/model/game_state.h"
 #include "features/common.h"
 #include "features/trailer_studio/trailer_config.h"
-#include "features/trailer_studio/trailer_studio_catalog.h"
 
 namespace match {
 class GameManager;

@@ -1,7 +1,7 @@
 #include "features/features_setup.h"
 
+#include "features/trailer_studio/trailer_config.h"
 #include "features/trailer_studio/trailer_mode_controller.h"
-#include "features/trailer_studio/trailer_studio_catalog.h"
 #include "features/trailer_studio/trailer_studio_entry.h"
 
 namespace features {

@@ -1,11 +1,44 @@
 #pragma once
 // The training's window: champions on the left, the puzzles of one in the middle, one puzzle on the right.
 
-#include "features/training/training_preview.h"
-#include "features/training/tuto_reward_box.h"
+#include "engine/ui/fitter.h"
+#include "engine/ui/scroll_view.h"
+#include "features/community/board/puzzle_board_preview.h"
+#include "features/training/champion_tutorial_catalog.h"
+#include "features/training/training_rewards.h"
 #include "ui/escape/escape_router.h"
 
 namespace features {
+
+// The right column of the training: the chosen puzzle, and the button that starts it.
+class TrainingPreview : public Component {
+ public:
+  Ref<Object> illustrationHost;
+  Ref<PuzzleBoardPreview> boardPreview;
+  Ref<Picture> illustration;
+  Ref<engine::AspectFitter> illustrationFitter;
+  Ref<Text> tagText, puzzleTitleText, objectiveText, descriptionText, hintText, solveLabel;
+  Ref<engine::LayoutElement> puzzleTitleLayout;
+  int puzzleTitleMaxLines = 2;
+  Ref<engine::ScrollView> descriptionScroll;
+  Ref<Button> solveButton;
+  Ref<Object> solveGlow;
+  FIELDS(TrainingPreview, illustrationHost, boardPreview, illustration, illustrationFitter, tagText,
+         puzzleTitleText, objectiveText,
+         descriptionText, hintText, solveLabel, puzzleTitleLayout, puzzleTitleMaxLines, descriptionScroll, solveButton,
+         solveGlow)
+
+  void Show(const TrainingEntry& entry, TrainingList list, int index);
+  void Late() override;
+
+ private:
+  void ShowBoard(const PuzzleSO* puzzle);
+  void ShowPicture(Ref<Sprite> picture);
+  void ShowSolveButton(bool unlocked, bool exists);
+  void FitPuzzleTitle();
+
+  float _titleFitWidth = -1;
+};
 
 struct ChampionTileView : Component {
   Ref<Button> button;

@@ -2,7 +2,7 @@
 
 #include "features/tutorials/click_hint.h"
 #include "features/tutorials/onboarding/menu_tutorial_controller.h"
-#include "features/tutorials/spotlight/tutorial_hover_proxy.h"
+#include "features/tutorials/spotlight/spotlight_marks.h"
 #include "features/tutorials/steps/tutorial_controller.h"
 #include "features/tutorials/tutorial_skip_button.h"
 #include "menu/shell/menu_slots.h"

@@ -1,5 +1,7 @@
 #include "features/voices/voice_director.h"
 
+#include <algorithm>
+
 #include "content/cosmetics/champion_voice_catalog.h"
 #include "content/device/art.h"
 #include "engine/objects/world.h"
@@ -27,6 +29,30 @@ bool RequestIfAny(VoicePriority priority, const ChampionVoiceSO* voice, float ma
 }
 
 }  // namespace
+
+bool VoiceQueue::Add(VoicePriority priority, const ChampionVoiceSO& voice, double now, float maxDuration) {
+  if (std::ranges::count(_pending, &voice, &Pending::Voice) > 0) return true;
+  if (_pending.size() == MaxPending) {
+    if (priority >= _pending.back().Prio) return false;
+    _pending.pop_back();
+  }
+  _pending.insert(std::ranges::upper_bound(_pending, priority, {}, &Pending::Prio),
+                  {priority, &voice, now, maxDuration});
+  return true;
+}
+
+void VoiceQueue::DropStale(double now) {
+  std::erase_if(_pending, [now](const Pending& one) { return now - one.RequestedAt > MaxWait; });
+}
+
+const ChampionVoiceSO* VoiceQueue::TakeNext(double now) {
+  while (!_pending.empty()) {
+    Pending next = _pending.front();
+    _pending.erase(_pending.begin());
+    if (next.Voice->Duration() <= next.MaxDuration - (now - next.RequestedAt)) return next.Voice;
+  }
+  return nullptr;
+}
 
 void VoiceDirector::Created() {
   _voice = &object().Add<engine::AudioSource>();
@@ -128,8 +154,8 @@ bool VoiceDirector::IsPreviewPlaying() {
 
 bool VoiceDirector::VoicesMuted() {
   constexpr float silent = 0.0001f;
-  const ui::SoundManager* sounds = ui::SoundManager::Instance();
-  return sounds && std::min(sounds->Volume(ui::Volumes::Voice), sounds->Volume(ui::Volumes::Master)) <= silent;
+  const ui::SoundManager& sounds = ui::SoundManager::Instance();
+  return std::min(sounds.Volume(ui::Volumes::Voice), sounds.Volume(ui::Volumes::Master)) <= silent;
 }
 
 }  // namespace features

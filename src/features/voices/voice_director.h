@@ -2,13 +2,42 @@
 // The one player of the champions' lines. In matches they speak one at a time, the most urgent first; a second channel
 // lets the player try lines at any time. A slot in which nothing was put is silent.
 
+#include <cfloat>
+#include <vector>
+
 #include "engine/sound/audio_source.h"
 #include "features/common.h"
-#include "features/voices/voice_queue.h"
+#include "match/playback/surroundings.h"
 #include "net/wire/account_records.h"
 #include "ui/widgets/lasting.h"
 
 namespace features {
+
+// The lines that wait while another one is spoken. Times are real seconds.
+
+using content::ChampionVoiceSO, match::VoicePriority;
+
+class VoiceQueue {
+ public:
+  static constexpr float MaxWait = 1.5f, NoLimit = FLT_MAX;
+  static constexpr std::size_t MaxPending = 8;
+
+  // A full queue gives up its least urgent line for a more urgent one. A line waits only once.
+  bool Add(VoicePriority priority, const ChampionVoiceSO& voice, double now, float maxDuration = NoLimit);
+  void DropStale(double now);
+  const ChampionVoiceSO* TakeNext(double now);  // the most urgent one that still ends in time
+  bool IsEmpty() const { return _pending.empty(); }
+  void Clear() { _pending.clear(); }
+
+ private:
+  struct Pending {
+    VoicePriority Prio;
+    const ChampionVoiceSO* Voice;
+    double RequestedAt;
+    float MaxDuration;
+  };
+  std::vector<Pending> _pending;  // the most urgent first, equals in the order in which they came
+};
 
 class VoiceDirector : public ui::Lasting<VoiceDirector, match::VoiceSpeaker> {
  public:

@@ -2,7 +2,6 @@
 
 #include "features/voices/collection_voice_button.h"
 #include "features/voices/voice_director.h"
-#include "features/voices/voice_screen_so.h"
 #include "features/voices/window/voice_window_view.h"
 #include "match/input/pawn_selection.h"
 #include "menu/lobby/surroundings.h"

@@ -6,7 +6,6 @@
 #include "engine/skeleton/skeleton_graphic.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
-#include "ui/pips/notification_pip.h"
 #include "ui/sound/sound_manager.h"
 
 namespace features {
@@ -94,8 +93,7 @@ std::string_view UserWithInventory() {
 
 void PlayEmoteSound(const std::string& emoteId) {
   const content::EmoteSO* emote = content::Get().emotes.GetById(emoteId);
-  ui::SoundManager* sounds = ui::SoundManager::Instance();
-  if (emote && emote->sound && sounds) sounds->PlaySound(emote->sound);
+  if (emote && emote->sound) ui::SoundManager::Instance().PlaySound(emote->sound);
 }
 
 EmoteWheel EmoteWheel::Stored() {
@@ -123,17 +121,6 @@ void EmoteWheel::Place(const std::string& id, int slot) {
 
 void EmoteWheel::Remove(int slot) {
   if (Holds(slot)) ids.erase(ids.begin() + slot);
-}
-
-void NewThroneItems::ShowPip(Part target, int count, float height, Vec2 offset, bool animate) {
-  constexpr std::string_view name = "NewThronePip";
-  if (!target) return;
-  Object* old = target->Find(name);
-  ui::NotificationPip* pip = old ? old->Get<ui::NotificationPip>() : nullptr;
-  if (!pip && count > 0) pip = ui::NotificationPip::Attach(target, ui::PipSource::Manual, height, offset, animate);
-  if (!pip) return;
-  pip->object().Rename(name);
-  pip->SetCount(count);
 }
 
 }  // namespace features

@@ -41,15 +41,4 @@ struct EmoteWheel {
   void Remove(int slot);
 };
 
-// The throne room's record of what the player has not looked at yet. It fills this in its `Register…`.
-struct NewThroneItems {
-  virtual ~NewThroneItems() = default;
-  virtual bool IsNew(CosmeticType type, const std::string& id) = 0;
-  virtual int Count(CosmeticType type) = 0;
-  virtual void MarkSeen(CosmeticType type) = 0;
-
-  static inline NewThroneItems* Current = nullptr;
-  static void ShowPip(Part target, int count, float height, Vec2 offset, bool animate);  // made at the first need
-};
-
 }  // namespace features

@@ -1,8 +1,7 @@
 #include "features/features_setup.h"
 
-#include "features/shop/page/shop_panel.h"
 #include "features/wardrobe/cards/wardrobe_panel.h"
-#include "features/wardrobe/carousel/cosmetic_card_ui.h"
+#include "features/wardrobe/carousel/carousel_card.h"
 #include "features/wardrobe/carousel/cosmetic_carousel_popup.h"
 #include "features/wardrobe/carousel/emote_wheel_editor.h"
 #include "features/wardrobe/picker/avatar_picker_panel.h"
@@ -30,12 +29,9 @@ void RegisterWardrobe() {
   Register<CarouselBuyButtons, CarouselSlot, CosmeticCardUI, CosmeticCarouselPopup, EmoteWheelEditor,
            EmoteWheelPreview>();
   menu::MenuSlots::Add(menu::MenuSlot::Popup, "wardrobe/carousel/popup");
-  // Lobby and shop count the kinds in the wardrobe's order.
+  // The lobby counts the kinds in the wardrobe's order.
   menu::LobbySurroundings::openCarousel = [](menu::LobbySurroundings::Cosmetic kind) {
     CosmeticCarouselPopup::OpenInScene(static_cast<CosmeticType>(kind));
-  };
-  ShopPanel::openCosmetic = [](ShopKind kind, const std::string& itemId) {
-    if (kind <= ShopKind::Emote) CosmeticCarouselPopup::OpenInScene(static_cast<CosmeticType>(kind), itemId);
   };
 }
 

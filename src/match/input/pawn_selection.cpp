@@ -69,14 +69,13 @@ void PawnSelection::ClearMarks() {
 
 // Never the same line twice in a row.
 void PawnSelection::PlaySelectSound(const Pawn& pawn) {
-  ui::SoundManager* sounds = ui::SoundManager::Instance();
   const content::PawnSO* champion = GetPawnSO(pawn);
   const content::SkinSO* skin = champion ? champion->DefaultSkin() : nullptr;
-  if (!sounds || (champion && HasVoice(pawn) && requestVoice && requestVoice(pawn.PlayerId, champion->pawnId))) return;
+  if (champion && HasVoice(pawn) && requestVoice && requestVoice(pawn.PlayerId, champion->pawnId)) return;
   if (!skin || skin->selectSounds.empty()) return ui::SoundManager::Sfx(&ui::Sounds::pawnSelect);
   std::size_t count = skin->selectSounds.size(), &last = _lastSound[champion->pawnId];
   if (count > 1) last = (last + 1 + static_cast<std::size_t>(base::SharedRandom().Below(static_cast<int>(count) - 1))) % count;
-  sounds->PlaySound(skin->selectSounds[last]);
+  ui::SoundManager::Instance().PlaySound(skin->selectSounds[last]);
 }
 
 void PawnSelection::Pose(Name pawnId) {

@@ -174,7 +174,7 @@ Sequence IntroStaging::PlaySinglePawnSpawn(Name pawnId, Ref<Object> pawn, Positi
   if (!effect) co_return Cheer(pawnId);
   effect->transform().SetPosition(_stage.boardRenderer->grid().GridToWorld(tile));
   engine::Play(effect->InChildren<SkeletonGraphic>(), "animation2", false);
-  if (auto* sounds = SoundManager::Instance()) sounds->PlayRandomSound(content::Get().sounds.introCometSpawnLocal);
+  SoundManager::Instance().PlayRandomSound(content::Get().sounds.introCometSpawnLocal);
 
   Ref<Graphic> renderer = RendererOf(*effect);
   int startOrder = OrderOf(*effect), targetOrder = _stage.boardRenderer->grid().GetPawnSortingOrder(tile) + 1;

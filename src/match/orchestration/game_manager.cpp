@@ -172,8 +172,8 @@ void GameManager::Choose(GameMode mode, std::function<void()> begin) {
 
 void GameManager::Begin(GameMode mode, std::function<void()> begin, std::string_view scene) {
   Choose(mode, std::move(begin));
-  if (auto* sounds = ui::SoundManager::Instance())
-    mode == GameMode::PuzzleEdit ? sounds->PlayMenuMusic() : sounds->PlayGameMusic();
+  ui::SoundManager& sounds = ui::SoundManager::Instance();
+  mode == GameMode::PuzzleEdit ? sounds.PlayMenuMusic() : sounds.PlayGameMusic();
   ui::SceneTransition::Load(scene);
 }
 
@@ -212,7 +212,7 @@ void GameManager::LeaveMatch() {
 
 void GameManager::ReturnToMainMenu() {
   LeaveMatch();
-  if (auto* sounds = ui::SoundManager::Instance()) sounds->PlayMenuMusic();
+  ui::SoundManager::Instance().PlayMenuMusic();
   ui::SceneTransition::Load("MainMenu");
 }
 

@@ -66,7 +66,7 @@ void AnimationPlayer::StopAllAnimations() {
   engine::SetTimeScale(1);
   if (boardRenderer) boardRenderer->delayedSpells().ClearAllDelayedSpellVisuals();
   all.countdowns.StopEverything();
-  if (auto* sounds = ui::SoundManager::Instance()) sounds->StopAll();
+  ui::SoundManager::Instance().StopAll();
   all.voices.ClearQueue();
   all.stage.isReplay = false;
 }

@@ -2,9 +2,9 @@
 #include "base/text.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/mesh_effects.h"
+#include "menu/draft/champions.h"
 #include "menu/draft/draft_screen_fx.h"
 #include "menu/draft/poses.h"
-#include "menu/draft/splash_framing.h"
 #include "ui/loc/loc.h"
 #include "ui/rig/animated_splash.h"
 

@@ -5,7 +5,7 @@
 #include "menu/draft/draft_grid.h"
 #include "menu/draft/draft_showcases.h"
 #include "menu/draft/draft_sounds.h"
-#include "menu/shell/draft_screens.h"
+#include "menu/shell/scene/draft_intro.h"
 
 namespace menu {
 

@@ -1,9 +1,9 @@
 #include "menu/draft/draft_screen_fx.h"
 
 #include "base/text.h"
-#include "menu/draft/draft_looks.h"
+#include "menu/draft/champions.h"
+#include "menu/draft/draft_screen_view.h"
 #include "menu/draft/poses.h"
-#include "menu/draft/splash_framing.h"
 #include "ui/loc/loc.h"
 #include "ui/rig/animated_splash.h"
 #include "ui/style/rgb.h"

@@ -1,7 +1,7 @@
 #include "menu/draft/draft_showcases.h"
 
 #include "content/catalogues.h"
-#include "menu/draft/splash_framing.h"
+#include "menu/draft/champions.h"
 #include "net/match/participants.h"
 #include "net/network_manager.h"
 #include "ui/loc/loc.h"

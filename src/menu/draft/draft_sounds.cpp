@@ -23,10 +23,9 @@ void DraftSounds::Phase(const core::DraftState& draft) {
 
 void DraftSounds::SetPhaseLoop(ui::SoundPicker loop) {
   ui::SoundPicker old = std::exchange(_phaseLoop, loop);
-  SoundManager* manager = SoundManager::Instance();
-  if (!manager || old == loop) return;
-  if (old) manager->ReleaseLoop(content::Get().sounds.*old);
-  if (loop) manager->AcquireLoop(content::Get().sounds.*loop);
+  if (old == loop) return;
+  if (old) SoundManager::Instance().ReleaseLoop(content::Get().sounds.*old);
+  if (loop) SoundManager::Instance().AcquireLoop(content::Get().sounds.*loop);
 }
 
 void DraftSounds::Result(const DraftSides& before, const DraftSides& after) {

@@ -1,7 +1,7 @@
 #pragma once
 // The two players face each other before their draft. All that it shows follows from one clock, in real time.
 
-#include "menu/draft/versus_half.h"
+#include "menu/draft/versus_screen_view.h"
 
 namespace menu {
 

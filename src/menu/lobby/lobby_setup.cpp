@@ -1,4 +1,4 @@
-#include "menu/lobby/lobby_setup.h"
+#include "menu/menu_setup.h"
 
 #include "menu/lobby/lobby_page_controller.h"
 #include "menu/lobby/matchmaking_overlay.h"

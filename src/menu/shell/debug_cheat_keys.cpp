@@ -4,7 +4,7 @@
 #include "engine/ui/devices.h"
 #include "engine/ui/input_field.h"
 #include "match/orchestration/game_manager.h"
-#include "menu/shell/draft_screens.h"
+#include "menu/shell/scene/draft_intro.h"
 #include "net/network_manager.h"
 #include "net/social/telemetry.h"
 #include "ui/loc/loc.h"

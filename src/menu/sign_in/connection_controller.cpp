@@ -4,7 +4,7 @@
 #include "engine/app/device.h"
 #include "engine/text/rich_text.h"
 #include "menu/sign_in/first_match_offer.h"
-#include "menu/sign_in/forms/error_texts.h"
+#include "menu/sign_in/forms/checks.h"
 #include "menu/sign_in/login_flow_panel.h"
 #include "menu/sign_in/terms_window.h"
 #include "net/account/account_channel.h"
@@ -36,7 +36,7 @@ std::string UpdateRequiredText(const std::string& minVersion) {
 }
 
 void LoadMainMenu() {
-  if (auto* sounds = ui::SoundManager::Instance()) sounds->PlayMenuMusic();
+  ui::SoundManager::Instance().PlayMenuMusic();
   ui::SceneTransition::Load("MainMenu");
 }
 

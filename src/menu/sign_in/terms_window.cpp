@@ -2,18 +2,31 @@
 
 #include "account/cognito_auth_service.h"
 #include "base/log.h"
+#include "base/storage.h"
+#include "engine/app/device.h"
 #include "engine/assets/template.h"
-#include "menu/sign_in/legal_links.h"
-#include "menu/sign_in/terms_window_view.h"
 #include "net/account/account_channel.h"
 #include "net/network_manager.h"
 #include "ui/loc/loc.h"
+#include "ui/loc/localization_manager.h"
 #include "ui/sound/ui_sfx.h"
 #include "ui/widgets/scene_transition.h"
 
 namespace menu {
+namespace {
 
 using net::NetworkManager, ui::Loc, ui::SoundManager, ui::Sounds;
+
+const char* SlugOf(LegalDoc doc) {
+  switch (doc) {
+    case LegalDoc::Privacy: return "confidentialite";
+    case LegalDoc::Sales: return "cgv";
+    case LegalDoc::Notice: return "mentions-legales";
+    default: return "cgu";
+  }
+}
+
+}  // namespace
 
 bool TermsWindow::IsNeeded(int acceptedVersion) {
   return acceptedVersion >= 0 && acceptedVersion < LegalLinks::CurrentTermsVersion;
@@ -133,5 +146,16 @@ void TermsWindow::Refuse() {
   engine::Destroy(object());
   ui::SceneTransition::Load(ConnectionScene);
 }
+
+std::string LegalLinks::BaseUrl() {
+  return base::StoredSettings().Text("Legal.BaseUrl", "https://quenvale.example/legal/");
+}
+
+std::string LegalLinks::Url(LegalDoc doc) {
+  std::string code(ui::GameLanguageExtensions::Code(ui::LocalizationManager::Language()));
+  return BaseUrl() + SlugOf(doc) + (code == "fr" ? "" : "." + code) + ".html";
+}
+
+void LegalLinks::Open(LegalDoc doc) { engine::OpenAddress(Url(doc)); }
 
 }  // namespace menu

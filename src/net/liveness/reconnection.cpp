@@ -19,105 +19,123 @@ constexpr double restSeconds = 20;  // until it begins anew: the menu promises a
 
 }  // namespace
 
+// --- attempts -----------------------------------------------------------------------------------------
+
+void ConnectionAttempts::Begin(std::string_view name, double firstPause) {
+  _name = name;
+  _count = 0;
+  Enter(Stage::Pausing, firstPause);
+}
+
+void ConnectionAttempts::Repeat() { Enter(Stage::Pausing, backoffSeconds[std::min(_count, 3)]); }
+
+void ConnectionAttempts::Enter(Stage stage, double seconds) {
+  _stage = stage;
+  _stageEnd = base::Uptime() + seconds;
+}
+
+bool ConnectionAttempts::IsNextDue() const { return _stage == Stage::Pausing && base::Uptime() >= _stageEnd; }
+
+bool ConnectionAttempts::GoOn() {
+  if (_stage == Stage::Connecting && _server.IsConnected()) return true;
+  if (base::Uptime() < _stageEnd) return false;
+  if (_stage == Stage::Pausing) Refresh();
+  else if (_stage == Stage::Refreshing) FinishRefresh("timeout");
+  else Fail("connexion impossible");
+  return false;
+}
+
+void ConnectionAttempts::Refresh() {
+  ++_count;
+  _hasNoSession = false;
+  _server.Drop();
+  Enter(Stage::Refreshing, stageSeconds);
+  _refresh = std::make_shared<int>();
+  _signIn.RefreshSession([this, refresh = std::weak_ptr(_refresh)](const Text& error) {
+    if (!refresh.expired()) FinishRefresh(error);
+  });
+}
+
+void ConnectionAttempts::FinishRefresh(const Text& error) {
+  _refresh.reset();
+  _hasNoSession = error.has_value();
+  if (error) return Fail("rafraichissement de session impossible (" + *error + ")");
+  Enter(Stage::Connecting, stageSeconds);
+  _server.Connect(_signIn.IdToken());
+}
+
+void ConnectionAttempts::Fail(const std::string& why) {
+  base::LogWarning(base::Format("[Reconnect] {0} {1} : {2}.", _name, _count, why));
+  Repeat();
+}
+
+// --- reconnection -------------------------------------------------------------------------------------
+
 void Reconnection::Start() {
   if (IsRunning()) return;
-  _isInMatch = _game.IsPlayed();
-  _attempts = 0;
+  _startsAgainAt = never;
   _startedAt = base::Uptime();
-  base::LogWarning(_isInMatch ? "[Reconnect] Connexion perdue en partie " + _game.Id() + ", reconnexion automatique."
-                              : "[Reconnect] Connexion perdue hors partie, reconnexion automatique.");
-  Pause();
-  if (_isInMatch) OnAutoReconnectChanged.Raise(true);
+  if (_game.IsPlayed()) {
+    base::LogWarning("[Reconnect] Connexion perdue en partie " + _game.Id() + ", reconnexion automatique.");
+    _flow = Flow::Match;
+    _attempts.Begin("Tentative", backoffSeconds[0]);
+    OnAutoReconnectChanged.Raise(true);
+  } else {
+    base::LogWarning("[Reconnect] Connexion perdue hors partie, reconnexion automatique.");
+    _flow = Flow::Menu;
+    _attempts.Begin("Menu, tentative", firstMenuPause);
+  }
 }
 
 void Reconnection::Stop() {
   bool wasInMatch = IsAutoReconnecting();
   End();
-  _attempts = 0;
+  _startsAgainAt = never;
   if (wasInMatch) OnAutoReconnectChanged.Raise(false);
 }
 
 void Reconnection::End() {
-  _stage = Stage::None;
-  _refresh.reset();
+  _flow = Flow::None;
+  _attempts.Stop();
   _resumeListener.Disconnect();
 }
 
 void Reconnection::Update() {
-  bool isLate = base::Uptime() >= _stageEnd;
-  switch (_stage) {
-    case Stage::None:
-      if (_attempts < menuAttempts) return;
-      if (_server.IsConnected()) _attempts = 0;
-      else if (isLate) Start();
-      return;
-    case Stage::Pausing:
-      if (isLate) BeginAttempt();
-      return;
-    case Stage::Refreshing:
-      if (isLate) FinishRefresh("timeout");
-      return;
-    case Stage::Connecting:
-      if (_server.IsConnected()) return FinishConnect();
-      if (!isLate) return;
-      Warn("connexion impossible");
-      return Pause();
-    case Stage::Resuming:
-      if (_isResumed) return FinishMatch(*_isResumed);
-      if (!_server.IsConnected()) return Pause();
-      if (!isLate) return;
-      base::LogWarning("[Reconnect] Pas de reponse a resumeGame (serveur d'avant la reprise ?).");
-      return FinishMatch(false);
+  switch (_flow) {
+    case Flow::Match: return BringMatchBack();
+    case Flow::Resuming: return AwaitResume();
+    case Flow::Menu: return BringMenuBack();
+    case Flow::None:
+      if (_server.IsConnected()) _startsAgainAt = never;
+      else if (base::Uptime() >= _startsAgainAt) Start();
   }
 }
 
-void Reconnection::Enter(Stage stage, double seconds) {
-  _stage = stage;
-  _stageEnd = base::Uptime() + seconds;
-}
+// --- in a match ---
 
-void Reconnection::Pause() {
-  _resumeListener.Disconnect();
-  double pause = backoffSeconds[std::min(_attempts, 3)];
-  Enter(Stage::Pausing, _isInMatch || _attempts > 0 ? pause : firstMenuPause);
-}
-
-void Reconnection::BeginAttempt() {
-  ++_attempts;
-  if (_isInMatch && !_game.IsPlayed()) return FinishMatch(false);
-  if (!_isInMatch && (_game.IsPlayed() || _server.IsConnected())) return End();  // somebody else connected
-  _server.Drop();
-  Enter(Stage::Refreshing, stageSeconds);
-  _refresh = std::make_shared<int>();
-  _hooks.signIn.RefreshSession([this, refresh = std::weak_ptr(_refresh)](const Text& error) {
-    if (!refresh.expired()) FinishRefresh(error);
-  });
-}
-
-void Reconnection::FinishRefresh(const Text& error) {
-  _refresh.reset();
-  if (!error) {
-    Enter(Stage::Connecting, stageSeconds);
-    return _server.Connect(_hooks.signIn.IdToken());
-  }
-  Warn("rafraichissement de session impossible (" + *error + ")");
-  if (_isInMatch || _attempts < menuAttempts) return Pause();
-  End();
-  _stageEnd = base::Uptime() + restSeconds;
-}
-
-void Reconnection::FinishConnect() {
-  if (_isInMatch) return Resume();
-  base::LogInfo("[Reconnect] Menu reconnecté.");
-  End();
-  _rejoin.RejoinTournamentLobbyIfNeeded();
+void Reconnection::BringMatchBack() {
+  if (_attempts.IsNextDue() && !_game.IsPlayed()) FinishMatch(false);
+  else if (_attempts.GoOn()) Resume();
 }
 
 void Reconnection::Resume() {
+  _flow = Flow::Resuming;
+  _resumeEnd = base::Uptime() + stageSeconds;
   _isResumed.reset();
   _resumeListener = _match.OnGameResume.Connect([this](bool isResumed) { _isResumed = isResumed; });
-  Enter(Stage::Resuming, stageSeconds);
   _match.ResumeGame();
+}
+
+void Reconnection::AwaitResume() {
+  if (_isResumed) return FinishMatch(*_isResumed);
+  if (!_server.IsConnected()) {
+    _resumeListener.Disconnect();
+    _flow = Flow::Match;
+    return _attempts.Repeat();
+  }
+  if (base::Uptime() < _resumeEnd) return;
+  base::LogWarning("[Reconnect] Pas de reponse a resumeGame (serveur d'avant la reprise ?).");
+  FinishMatch(false);
 }
 
 void Reconnection::FinishMatch(bool isResumed) {
@@ -133,9 +151,18 @@ void Reconnection::FinishMatch(bool isResumed) {
   _rejoin.RejoinTournamentLobbyIfNeeded();
 }
 
-void Reconnection::Warn(const std::string& what) const {
-  base::LogWarning(
-      base::Format("[Reconnect] {0} {1} : {2}.", _isInMatch ? "Tentative" : "Menu, tentative", _attempts, what));
+// --- in the menu ---
+
+void Reconnection::BringMenuBack() {
+  if (_attempts.IsNextDue() && (_game.IsPlayed() || _server.IsConnected())) return End();  // somebody else connected
+  if (_attempts.GoOn()) {
+    base::LogInfo("[Reconnect] Menu reconnecté.");
+    End();
+    _rejoin.RejoinTournamentLobbyIfNeeded();
+  } else if (_attempts.HasNoSession() && _attempts.Count() >= menuAttempts) {
+    End();
+    _startsAgainAt = base::Uptime() + restSeconds;
+  }
 }
 
 }  // namespace net

@@ -131,7 +131,7 @@ void AnimatedSplash::PlaySpecial() {
   }
   Play(_skeleton, special->name, false, SplashMix);
   Queue(_skeleton, Idle, true, 0, SplashMix);
-  if (SoundManager* sounds = SoundManager::Instance(); sounds && _skin) sounds->PlaySound(_skin->animatedSplashSpecialSound);
+  if (_skin) SoundManager::Instance().PlaySound(_skin->animatedSplashSpecialSound);
 }
 
 bool AnimatedSplash::SpecialPlaying() const {

@@ -18,15 +18,14 @@ constexpr Channel channels[] = {{&SettingsPanelView::masterVolume, Volumes::Mast
 
 void PlaySample(const Channel& channel) {
   const content::SoundEntry& entry = content::Get().sounds.*channel.sample;
-  if (auto* sounds = SoundManager::Instance())
-    sounds->PlaySound(entry.clip, entry.volume, channel.kind == Volumes::Voice);
+  SoundManager::Instance().PlaySound(entry.clip, entry.volume, channel.kind == Volumes::Voice);
 }
 
 void Wire(SettingsVolumeRow& row, const Channel& channel) {
   static constexpr float quietest = 0.05f;
   engine::Slider& slider = *row.slider;
   row.WhileAlive(slider.changed, [&](float place) {
-    if (auto* sounds = SoundManager::Instance()) sounds->SetVolume(channel.kind, AudioTab::SliderToVolume(place));
+    SoundManager::Instance().SetVolume(channel.kind, AudioTab::SliderToVolume(place));
     row.Refresh();
   });
   WhenClicked(row.muteButton, row, [&] {
@@ -43,11 +42,10 @@ AudioTab::AudioTab(SettingsPanelView& view) : _view(view) {
 }
 
 void AudioTab::Fill() {
-  const SoundManager* sounds = SoundManager::Instance();
   for (const Channel& channel : channels) {
     SettingsVolumeRow* row = (_view.*channel.row).Get();
     if (!row) continue;
-    SetValue(row->slider, sounds ? VolumeToSlider(sounds->Volume(channel.kind)) : 1);
+    SetValue(row->slider, VolumeToSlider(SoundManager::Instance().Volume(channel.kind)));
     row->Refresh();
   }
 }

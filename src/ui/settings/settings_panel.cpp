@@ -136,7 +136,7 @@ void SettingsButton::Started() {
 void SignOutAndLeave() {
   account::CognitoAuthService::SignOut();
   net::NetworkManager::Instance().Disconnect();
-  if (auto* sounds = SoundManager::Instance()) sounds->PlayMenuMusic();
+  SoundManager::Instance().PlayMenuMusic();
   SceneTransition::Load(SettingsPanel::ConnectionScene);
 }
 

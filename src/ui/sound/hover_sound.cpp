@@ -16,7 +16,7 @@ UIHoverSound* UIHoverSound::Attach(engine::Part target, EntryGetter entryGetter)
 void UIHoverSound::PointerEnter(engine::PointerEvent&) {
   if ((_selectable && !_selectable->CanInteract()) || !_entryGetter) return;
   const content::SoundEntry* entry = _entryGetter();
-  if (SoundManager* manager = SoundManager::Instance(); manager && entry) manager->PlaySound(*entry);
+  if (entry) SoundManager::Instance().PlaySound(*entry);
 }
 
 void ButtonHoverSwap::Created() {

@@ -40,7 +40,7 @@ void NowPlayingWidget::Disabled() { _sound = nullptr; }  // its events end by th
 // --- what plays ---
 
 void NowPlayingWidget::Hook() {
-  if (_sound || !SoundManager::Instance()) return;
+  if (_sound) return;
   _sound = SoundManager::Instance();
   WhileEnabled(_sound->MusicChanged, &NowPlayingWidget::OnMusic, "music");
   WhileEnabled(_sound->MusicMutedChanged, [this](bool) { Refresh(); }, "mute");

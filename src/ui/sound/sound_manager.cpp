@@ -22,8 +22,14 @@ engine::Ref<engine::AudioClip> ClipOf(content::ClipId clip) {
 SoundManager::SoundManager() = default;
 SoundManager::~SoundManager() = default;
 
+SoundManager& SoundManager::Instance() {
+  if (!_instance) engine::World::Current().Create("SoundManager").Add<SoundManager>();
+  return *_instance;
+}
+
 void SoundManager::Created() {
-  if (_instance) return Destroy(object());
+  if (_instance && _instance->menuMusic.clip) return Destroy(object());
+  if (_instance) Destroy(_instance->object());  // it only stood in for this one
   _instance = this;
   object().SurviveScenes();
   _pool = std::make_unique<SoundPool>(object(), poolSize);
@@ -37,7 +43,7 @@ void SoundManager::Created() {
 
 void SoundManager::Started() {
   base::LogInfo(base::Format("[SoundManager] IsMusicPlaying={0}", IsMusicPlaying()));
-  if (!IsMusicPlaying()) PlayMenuMusic();
+  if (menuMusic.clip && !IsMusicPlaying()) PlayMenuMusic();
 }
 
 void SoundManager::Frame() {
@@ -47,7 +53,7 @@ void SoundManager::Frame() {
 // --- sounds ---
 
 void SoundManager::Sfx(SoundPicker picker) {
-  if (_instance && picker) _instance->PlaySound(content::Get().sounds.*picker);
+  if (picker) Instance().PlaySound(content::Get().sounds.*picker);
 }
 
 void SoundManager::PlaySound(const content::SoundEntry& entry) { PlaySound(entry.clip, entry.volume, entry.isVoice); }

@@ -1,6 +1,5 @@
 #pragma once
-// All that the game plays: sounds, loops, music. One stands in the first scene and stays; the calls that need none do
-// nothing without it.
+// All that the game plays: sounds, loops, music. One stands in the first scene and stays.
 //
 //   SoundManager::Sfx(&Sounds::rewardClaim);
 
@@ -28,7 +27,7 @@ class SoundManager : public engine::Component {
 
   SoundManager();
   ~SoundManager() override;
-  static SoundManager* Instance() { return _instance.Get(); }
+  static SoundManager& Instance();  // where no scene has brought one, as in some benches, one without music
 
   // --- sounds ---
   static void Sfx(SoundPicker picker);

@@ -89,7 +89,7 @@ void UiSfx::PlayClick(const engine::Selectable& control) {
     case Kind::Tab: return SoundManager::Sfx(&Sounds::uiTab);
     case Kind::Confirm: return SoundManager::Sfx(&Sounds::uiConfirm);
     case Kind::Custom:
-      if (SoundManager* manager = SoundManager::Instance()) manager->PlaySound(asked->custom);
+      SoundManager::Instance().PlaySound(asked->custom);
       return;
     case Kind::Default: break;
   }

@@ -3,6 +3,7 @@
 #include "features/spell_demo/generated_preview.h"
 #include "match/board/board_grid.h"
 #include "match/board/pawns/board_pawns.h"
+#include "ui/sound/sound_manager.h"
 
 using namespace features;
 using core::Position, core::SpellShape;
@@ -35,6 +36,7 @@ bool Has(const Cells& cells, Position cell) { return std::ranges::count(cells, c
 
 TEST_CASE("every spell's demonstration plays all its steps in view, and leaves nothing behind") {
   InTheatre game;
+  ui::SoundManager::Instance();  // it stays, once the first sound has called for it
   std::size_t scenes = 0, roots = game.world().Roots().size();
   for (const content::PawnSO* champion : content::Get().pawns.allPawns)
     for (const content::SpellSO& spell : champion->spells) {

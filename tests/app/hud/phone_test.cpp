@@ -164,7 +164,7 @@ TEST_CASE("the panels of a match that stands still take no memory, lay out nothi
         INFO(isPhone << " " << base::NameOf(mode) << " " << std::string(champion));
         match.Select(match.Own(champion));
         SetTimeScale(0);
-        ui::SoundManager::Instance()->StopEverything();  // music streams
+        ui::SoundManager::Instance().StopEverything();  // music streams
         match.Run(1);
         Count() = {};
         HeapWatch heap;

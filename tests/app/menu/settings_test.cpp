@@ -57,7 +57,7 @@ TEST_CASE("a volume is the square of its slider, and comes back after muting") {
   InMenu game;
   game.Do("click Options; click tabAudio");
   ui::SettingsVolumeRow& row = *View().musicVolume;
-  auto volume = [] { return ui::SoundManager::Instance()->Volume(ui::Volumes::Music); };
+  auto volume = [] { return ui::SoundManager::Instance().Volume(ui::Volumes::Music); };
   row.slider->Set(0.4f);
   CHECK(volume() == doctest::Approx(0.16));
   CHECK(row.valueText->text == "40");

@@ -3,7 +3,7 @@
 #include "features/profile/champions/profile_champion_detail.h"
 #include "features/profile/profile_champions.h"
 #include "features/profile/profile_page.h"
-#include "features/throne_room/throne_visit_card.h"
+#include "features/throne_room/throne_visit.h"
 #include "match/end/match_end_screen.h"
 #include "match/end/report/match_report_panel.h"
 #include "match/orchestration/history/replay_bar_view.h"

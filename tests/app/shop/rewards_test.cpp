@@ -1,6 +1,6 @@
 #include "customer.h"
 #include "features/shop/chests/chest_opening_popup.h"
-#include "features/shop/levels/level_up_popup.h"
+#include "features/shop/levels/level_up_panel.h"
 #include "menu/shell/bars/currency_display.h"
 #include "ui/settings/settings_panel.h"
 

@@ -1,7 +1,7 @@
 #include "app/sign_in/front_door.h"
 #include "engine/assets/template.h"
 #include "engine/ui/canvas.h"
-#include "menu/sign_in/forms/error_texts.h"
+#include "menu/sign_in/forms/checks.h"
 #include "menu/sign_in/older/auth_panel.h"
 #include "menu/sign_in/older/username_panel.h"
 

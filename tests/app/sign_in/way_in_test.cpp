@@ -1,6 +1,6 @@
 #include "app/sign_in/front_door.h"
 #include "base/storage.h"
-#include "menu/sign_in/legal_links.h"
+#include "menu/sign_in/terms_window.h"
 #include "net/account/account_channel.h"
 #include "net/account/player_profile.h"
 #include "net/match/match_channel.h"

@@ -1,11 +1,11 @@
 #include "app/tournaments/entrant.h"
 #include "base/json.h"
 #include "engine/objects/scenes.h"
-#include "features/tournaments/caster_plans.h"
+#include "features/tournaments/caster_overlay.h"
 #include "features/tournaments/match_alert_views.h"
 #include "features/tournaments/page/banner_strip.h"
 #include "features/tournaments/page/player_painting.h"
-#include "features/tournaments/tournament_password_popup.h"
+#include "features/tournaments/registration.h"
 #include "features/tournaments/tournament_reward_popup.h"
 #include "ui/sound/now_playing_widget.h"
 #include "ui/tooltip/reward_tooltip.h"
@@ -93,7 +93,7 @@ TEST_CASE_FIXTURE(AtTournament, "a player registers and withdraws, and hears why
   Look();
   Do("click TournamentMain; wait 0.3");
   CHECK_FALSE(IsActive("TournamentMain"));
-  CHECK(Shows("1 / 8"));
+  CHECK(Shows("1\u00A0/\u00A08"));
   Do("click Card_swiss-1; wait 0.3; click TournamentMain");
   WaitFor("tu es déjà inscrit à Coupe des Ridoz");
   Do("click Card_" + id + "; wait 0.3; click Unregister; wait 0.3");

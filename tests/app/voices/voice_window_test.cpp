@@ -104,13 +104,13 @@ TEST_CASE_FIXTURE(InVoices, "a dragged line repeats; a silent slot doesn't take 
 }
 
 TEST_CASE_FIXTURE(InVoices, "muted voices are said to be, and one click brings them back") {
-  ui::SoundManager::Instance()->SetVolume(ui::Volumes::Voice, 0);
+  ui::SoundManager::Instance().SetVolume(ui::Volumes::Voice, 0);
   Open();
   Do("click Voice_voice_wakz_hello; wait 0.5");
   CHECK(heard.Take() == "");
   Do("click Unmute; click Voice_voice_wakz_hello; wait 0.1");
   CHECK(heard.Take() == "wakz_hello");
-  CHECK(ui::SoundManager::Instance()->Volume(ui::Volumes::Voice) == 0.5625f);
+  CHECK(ui::SoundManager::Instance().Volume(ui::Volumes::Voice) == 0.5625f);
   CHECK_FALSE(Shows("Les voix sont coupées"));
 }
 

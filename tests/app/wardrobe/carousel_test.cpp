@@ -5,7 +5,7 @@
 #include "features/throne_room/stage/throne_stage.h"
 #include "features/throne_room/throne_room_controller.h"
 #include "features/wardrobe/cards/wardrobe_panel.h"
-#include "features/wardrobe/carousel/cosmetic_card_ui.h"
+#include "features/wardrobe/carousel/carousel_card.h"
 #include "features/wardrobe/carousel/cosmetic_carousel_popup.h"
 #include "features/wardrobe/carousel/emote_wheel_editor.h"
 #include "net/wardrobe/ownership.h"
@@ -126,7 +126,8 @@ TEST_CASE("emotes are dragged onto the wheel and about it") {
 TEST_CASE("a cosmetic of the shop leads into the wardrobe, where the opening emote is chosen") {
   AtCarousel game;
   game.Grant({"12"});
-  ShopPanel::openCosmetic(ShopKind::Emote, "12");
+  game.Do("click ButtonShop; wait 0.4; click CategoryEmote; wait 0.1; click OwnedSwitch; wait 0.1");
+  game.world().Find<ShopPanel>()->object().FindDeep("Card_12")->Get<Button>()->Invoke();
   game.Do("wait 1; click Auto3; click Thumb_12");
   CHECK(Loadout().GetPersistedStartEmoteId() == "12");
   CHECK(Loadout().GetAutoEmoteId(net::AutoEmoteTrigger::Kill).empty());

@@ -4,6 +4,7 @@
 #include "match/board/table.h"
 #include "match/playback/players.h"
 #include "match/playback/spells/hit_schedule.h"
+#include "ui/sound/sound_manager.h"
 
 using namespace match;
 using namespace match::playback;
@@ -192,6 +193,7 @@ TEST_CASE("a projectile that hits something is gone and misses nothing") {
     duel.spell.visuals = {Visual(SpellPhase::Cast, 0, 1), Visual(SpellPhase::ProjectileMiss, 0, 1)};
     duel.spell.visuals[1].prefab = "visuals/hook_miss";
     CastKey key = duel.scene.Key(FacingDirection::North);
+    ui::SoundManager::Instance();  // comes to be with the first sound
     std::size_t things = duel.world.Roots().size();
     duel.players.stage.Start(duel.players.projectiles.SpawnProjectileVisual(
         &duel.spell.visuals[0], &duel.spell,

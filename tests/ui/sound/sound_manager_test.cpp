@@ -166,5 +166,15 @@ TEST_CASE("a second manager leaves") {
   engine::Ref<engine::Object> second = band.world.Create("Second");
   second->Add<SoundManager>();
   CHECK_FALSE(second);
-  CHECK(SoundManager::Instance() == &band.manager);
+  CHECK(&SoundManager::Instance() == &band.manager);
+}
+
+TEST_CASE("where no scene has brought a manager, a silent one stands in until it comes") {
+  engine::World world;
+  engine::Ref<SoundManager> standIn = SoundManager::Instance();
+  CHECK(&SoundManager::Instance() == standIn.Get());
+  CHECK_FALSE(standIn->IsMusicPlaying());
+  Heard heard(world);
+  CHECK_FALSE(standIn);
+  CHECK(&SoundManager::Instance() == &heard.manager);
 }

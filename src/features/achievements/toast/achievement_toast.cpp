@@ -28,7 +28,7 @@ namespace {
 
 using match::MatchEndScreen, net::NetworkManager, ui::Loc;
 
-constexpr int canvasOrder = 5200, starsInGroup = 5;
+constexpr int toastsOrder = 5200, starsInGroup = 5;
 
 double Now() {
   return engine::Time().realTime;
@@ -59,10 +59,8 @@ void AchievementToastView::Fill(const AchievementNotice& notice) {
 }
 
 void AchievementToastView::PlaySound() const {
-  if (!sound.clip)
-    ui::SoundManager::Sfx(&ui::Sounds::achievementUnlocked);
-  else if (auto* sounds = ui::SoundManager::Instance())
-    sounds->PlaySound(sound);
+  if (!sound.clip) ui::SoundManager::Sfx(&ui::Sounds::achievementUnlocked);
+  else ui::SoundManager::Instance().PlaySound(sound);
 }
 
 float AchievementToastView::TopY() const {
@@ -193,7 +191,7 @@ AchievementToastView* AchievementToast::Take() {
   if (_pool.empty()) {
     Ref<engine::Template> pattern = engine::Load<engine::Template>(PrefabPath);
     if (!pattern) return nullptr;
-    if (!_canvas) _canvas = AddAchievementCanvas(object(), "AchievementToastCanvas", canvasOrder);
+    if (!_canvas) _canvas = AddAchievementCanvas(object(), "AchievementToastCanvas", toastsOrder);
     _pool.emplace_back(Spawn(pattern, _canvas)->Get<AchievementToastView>());
   }
   AchievementToastView* card = _pool.back().Get();

@@ -7,10 +7,9 @@
 #include "ui/sound/sound_manager.h"
 
 namespace features {
+namespace {
 
 using content::BoatSO, match::RidozAnimator;
-
-namespace {
 
 CosmeticShowcase* ShowcaseOf(Part graphic) { return graphic ? graphic->Get<CosmeticShowcase>() : nullptr; }
 
@@ -113,12 +112,24 @@ void CosmeticShowcase::PointerClick(engine::PointerEvent&) {
   } else {
     PlayNextSpecial();
   }
-  if (auto* sounds = ui::SoundManager::Instance(); sounds && _can.clickSound.clip) sounds->PlaySound(_can.clickSound);
+  if (_can.clickSound.clip) ui::SoundManager::Instance().PlaySound(_can.clickSound);
 }
 
 void CosmeticShowcase::Frame() {
   if (_can.hover.empty() || _graphic->Animation() != (_hovering ? _can.idle : _can.hover)) return;
   engine::Play(_graphic, _hovering ? _can.hover : _can.idle, true);
+}
+
+// --- in a preview box ---
+
+PreviewFraming PreviewFraming::For(Ref<engine::SkeletonAsset> skeletonData) {
+  if (!skeletonData) return {};
+  auto of = [](const content::ScenicItem& item, float factor) {
+    return PreviewFraming{(item.uiPreviewScale > 0 ? item.uiPreviewScale : 1) * factor, item.uiPreviewOffset};
+  };
+  if (const auto* ridoz = content::Get().ridoz.FindBySkeleton(skeletonData->Path())) return of(*ridoz, RidozScale);
+  if (const auto* boat = content::Get().boats.FindBySkeleton(skeletonData->Path())) return of(*boat, 1);
+  return {};
 }
 
 }  // namespace features

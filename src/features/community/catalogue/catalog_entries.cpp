@@ -3,7 +3,7 @@
 #include "account/cognito_auth_service.h"
 #include "base/maths.h"
 #include "features/community/puzzle_words.h"
-#include "features/social/moderation/report_hover_button.h"
+#include "features/social/moderation/report_target.h"
 
 namespace features {
 namespace {

@@ -3,7 +3,7 @@
 #include "base/maths.h"
 #include "engine/text/rich_text.h"
 #include "features/community/puzzle_words.h"
-#include "features/social/social_ui.h"
+#include "features/parts.h"
 
 namespace features {
 namespace {
@@ -192,7 +192,7 @@ void MyPuzzlesPreview::RenderPreview(const PuzzleData& puzzle, PuzzleCast cast, 
   _board.RenderBoard(puzzle, cast);
   RenderStats(puzzle);
   RenderHint(puzzle);
-  SocialUi::SetOrHide(_view.noteText, NoteText(puzzle, isLocked));
+  SetOrHide(_view.noteText, NoteText(puzzle, isLocked));
   SetText(_view.primaryLabel, isLocked ? Loc::TOr("mypz.view", "VOIR") : Loc::TOr("mypz.edit", "ÉDITER"));
 }
 
@@ -204,7 +204,7 @@ void MyPuzzlesPreview::RenderStats(const PuzzleData& puzzle) {
   for (std::size_t i = 0; i < stats.size(); ++i) {
     if (i < _view.statLabels.size()) SetText(_view.statLabels[i], stats[i].label);
     if (i < _view.statValues.size())
-      SocialUi::Set(_view.statValues[i], stats[i].value, i == recordStat && !isDraft ? _view.highlightText : plain);
+      Write(_view.statValues[i], stats[i].value, i == recordStat && !isDraft ? _view.highlightText : plain);
   }
 }
 

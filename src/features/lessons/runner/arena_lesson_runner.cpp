@@ -27,7 +27,7 @@ void ArenaLessonRunner::Launch(std::string_view lessonId) {
   ArenaLessonRunner& runner = Replace("~ArenaLesson");
   runner._def = lesson;
   runner.lessonId = lesson->Id;
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayGameMusic();
+  SoundManager::Instance().PlayGameMusic();
   ui::SceneTransition::Load(GameSceneName);
 }
 
@@ -73,7 +73,7 @@ void ArenaLessonRunner::Destroyed() {
 Sequence ArenaLessonRunner::Boot() {
   co_await engine::NextFrame();
   co_await engine::NextFrame();
-  FindServices(world());
+  FindServices();
   co_await (Quiet ? PlayQuietly() : PlayLesson());
 }
 

@@ -2,9 +2,8 @@
 
 #include "content/catalogues.h"
 #include "content/puzzles/puzzle_data_converter.h"
-#include "features/puzzle_editor/board/scene_theme.h"
 #include "features/puzzle_editor/editor_assets.h"
-#include "features/puzzle_editor/play/solution_view.h"
+#include "features/puzzle_editor/play/play_huds.h"
 #include "features/puzzles/play/puzzle_ui.h"
 #include "match/input/player_input_controller.h"
 #include "match/orchestration/game_manager.h"
@@ -91,7 +90,7 @@ bool PuzzleTestPlay::Prepare(const PuzzleData& puzzle) {
 
 void PuzzleTestPlay::EnterTestMode() {
   began.Raise();
-  if (SoundManager::Instance()) SoundManager::Instance()->PlayGameMusic();
+  SoundManager::Instance().PlayGameMusic();
   if (testHUDPanel)
     SetText(testHUDPanel->returnLabel,
             _public ? Loc::T("code.puzzleeditorui.retour_a_la_liste") : Loc::T("code.puzzleeditorui.retour_edition"));
@@ -150,7 +149,7 @@ void PuzzleTestPlay::ExitTestMode() {
   if (auto* input = world().Find<match::PlayerInputController>()) input->ResetForTeamSwap();  // and its marks go
   GameManager::Instance().HidePlans();
   GameManager::Instance().staged().EnterPuzzleEditMode();
-  if (SoundManager::Instance()) SoundManager::Instance()->PlayMenuMusic();
+  SoundManager::Instance().PlayMenuMusic();
 }
 
 // --- its screens ------------------------------------------------------------------------------------------------

@@ -1,10 +1,13 @@
 #pragma once
-// What the server says of one campaign: its tiers, and which of them wait to be claimed.
+// What is known of a campaign: the server's record of its tiers, what they bring, and how far the player is.
 
 #include <set>
 
+#include "engine/graphics/sprite.h"
 #include "features/common.h"
+#include "features/puzzles/play/puzzle_lists.h"
 #include "net/wire/puzzle_records.h"
+#include "ui/identity/reward_screen.h"
 
 namespace features {
 
@@ -32,5 +35,32 @@ class CampaignRecord {
   std::set<int> _pendingMilestones;
   bool _isClaiming = false;
 };
+
+// What a tier of a campaign brings, in words and as a picture.
+struct TierReward {
+  std::string label;
+  Ref<Sprite> closed, opened;  // only a chest has two
+};
+
+// A chest comes before an item, an item before a currency. Without an id a chest looks like any chest.
+TierReward MilestoneReward(const CampaignTier& tier);
+std::string RewardLabel(const CampaignTier& tier);
+std::string ChestLabel(const CampaignTier& tier);
+const ui::ChestArt* ChestArtOf(const CampaignTier& tier);
+
+// How far a player is in a list whose levels open one after the other, each with a star on the one before.
+struct CampaignStars {
+  std::vector<int> ofLevel;
+
+  static CampaignStars Of(const PuzzleListSO& list);  // by the medals on this device
+  int Count() const { return static_cast<int>(ofLevel.size()); }
+  bool IsUnlocked(int index) const { return index == 0 || (index > 0 && index < Count() && ofLevel[index - 1] > 0); }
+  int FirstBlocking() const;  // -1 when every level has a star
+  int NextToPlay() const { return FirstBlocking() < 0 ? Count() - 1 : FirstBlocking(); }
+  int TotalStars() const;
+  int MaxStars() const { return 3 * Count(); }
+};
+
+std::string MedalName(int stars);
 
 }  // namespace features

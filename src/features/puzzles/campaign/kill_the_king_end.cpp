@@ -1,7 +1,7 @@
 #include "features/puzzles/campaign/kill_the_king_end.h"
 
+#include "features/puzzles/campaign/campaign_record.h"
 #include "features/puzzles/campaign/kill_the_king_panel.h"
-#include "features/puzzles/campaign/tier_rewards.h"
 #include "match/end/match_end_screen.h"
 #include "ui/loc/loc.h"
 

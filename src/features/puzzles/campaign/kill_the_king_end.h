@@ -2,7 +2,7 @@
 // What the end screen says after a level of the campaign: a title, a line of advice, the gauge, three buttons.
 
 #include "features/puzzles/campaign/campaign_record.h"
-#include "features/puzzles/play/puzzle_result.h"
+#include "features/puzzles/play/puzzle_end_panels.h"
 #include "match/end/end_request.h"
 
 namespace features {

@@ -2,9 +2,8 @@
 // The window of the kill-the-king campaign. It outlives scenes, and with it the server's record of the tiers.
 
 #include "features/puzzles/campaign/kill_the_king_screen_so.h"
-#include "features/puzzles/campaign/ktk_level_pane.h"
+#include "features/puzzles/campaign/ktk_panes.h"
 #include "features/puzzles/campaign/ktk_sky_path.h"
-#include "features/puzzles/campaign/ktk_track_view.h"
 #include "match/end/lasting_window.h"
 #include "ui/escape/escape_router.h"
 

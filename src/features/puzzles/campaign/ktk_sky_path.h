@@ -6,7 +6,7 @@
 #include "engine/ui/picture.h"
 #include "engine/ui/scroll_view.h"
 #include "features/common.h"
-#include "features/puzzles/campaign/campaign_stars.h"
+#include "features/puzzles/campaign/campaign_record.h"
 #include "ui/style/rgb.h"
 
 namespace features {

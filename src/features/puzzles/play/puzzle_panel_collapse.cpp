@@ -1,7 +1,7 @@
 #include "features/puzzles/play/puzzle_panel_collapse.h"
 
 #include "engine/assets/asset.h"
-#include "menu/shell/phone/mobile_menu_chrome_so.h"
+#include "menu/shell/phone/phone_canvas.h"
 #include "ui/loc/loc.h"
 #include "ui/phone/root_space.h"
 

@@ -3,7 +3,6 @@
 // work of the components beside it.
 
 #include "features/puzzles/play/puzzle_end_panels.h"
-#include "features/puzzles/play/puzzle_list_hud_button.h"
 #include "features/puzzles/play/puzzle_list_window.h"
 #include "features/puzzles/play/puzzle_panel_collapse.h"
 #include "features/puzzles/play/puzzle_sprint_display.h"

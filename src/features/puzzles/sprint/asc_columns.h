@@ -1,7 +1,6 @@
 #pragma once
 // The columns beside the tower. On the left the rules, or the run that was just played; on the right the player.
 
-#include "features/puzzles/sprint/widgets/asc_plot_view.h"
 #include "features/puzzles/sprint/widgets/asc_widgets.h"
 
 namespace features {

@@ -2,7 +2,6 @@
 // Draws the tower and those who climb it, and moves through it. All its parts stand on the middle of its foot.
 
 #include "engine/ui/scroll_view.h"
-#include "features/puzzles/sprint/widgets/asc_sky_view.h"
 #include "features/puzzles/sprint/widgets/asc_widgets.h"
 
 namespace features {

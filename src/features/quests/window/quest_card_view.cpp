@@ -2,7 +2,7 @@
 
 #include "base/random.h"
 #include "features/parts.h"
-#include "features/quests/window/quest_screen.h"
+#include "features/quests/quest_facts.h"
 #include "ui/identity/cosmetic_icon_resolver.h"
 #include "ui/identity/rarity_badge.h"
 #include "ui/loc/loc.h"

@@ -1,7 +1,7 @@
 #include "features/quests/window/quest_table.h"
 
 #include "base/clock.h"
-#include "features/quests/window/quest_deal.h"
+#include "features/quests/window/quest_flights.h"
 #include "net/account/player_profile.h"
 #include "net/economy/economy_channel.h"
 #include "net/network_manager.h"

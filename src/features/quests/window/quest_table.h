@@ -2,7 +2,7 @@
 // The cards in the quest window, and claiming them. While cards move or a claim waits for its answer, a new list of
 // quests has to wait. It goes with its view.
 
-#include "features/quests/window/quest_payout.h"
+#include "features/quests/window/quest_flights.h"
 #include "features/quests/window/quest_window_layout.h"
 
 namespace features {

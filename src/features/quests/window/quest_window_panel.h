@@ -1,7 +1,7 @@
 #pragma once
 // Opens and closes the quest window: a page of the main menu, and anywhere else a window over the scene.
 
-#include "features/quests/window/quest_screen.h"
+#include "features/quests/quest_facts.h"
 #include "features/quests/window/quest_table.h"
 #include "menu/shell/window.h"
 

@@ -2,7 +2,7 @@
 // One thing that came out of a chest. It lies face down until it is turned.
 
 #include "content/cosmetics/cosmetic_rarity.h"
-#include "features/shop/chests/chest_look.h"
+#include "features/shop/chests/chest_effects.h"
 #include "net/wire/economy_records.h"
 
 namespace features {

@@ -1,8 +1,7 @@
 #pragma once
 // The chest itself: it waits, shakes, bursts open and sinks away. One of these moves it at a time.
 
-#include "features/shop/chests/chest_ambience.h"
-#include "features/shop/chests/chest_burst.h"
+#include "features/shop/chests/chest_effects.h"
 
 namespace features {
 

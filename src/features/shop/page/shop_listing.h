@@ -6,7 +6,7 @@
 
 #include "content/pawns/pawn_so.h"
 #include "core/model/server_records.h"
-#include "features/shop/shop_kind.h"
+#include "features/shop/purchase/purchase_request.h"
 
 namespace features {
 

@@ -2,7 +2,7 @@
 // Fits the shop's page to its screen: cards to the list's width; on phones the column to fingers and to the safe area.
 
 #include "engine/ui/layout_group.h"
-#include "features/shop/page/shop_owned_switch_view.h"
+#include "features/shop/page/shop_page_views.h"
 
 namespace features {
 

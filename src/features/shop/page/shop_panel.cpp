@@ -1,9 +1,11 @@
 #include "features/shop/page/shop_panel.h"
 
 #include "engine/ui/scroll_view.h"
+#include "features/collection/champion_collection_panel.h"
 #include "features/parts.h"
-#include "features/shop/page/shop_category_tab_skin.h"
+#include "features/shop/page/shop_page_views.h"
 #include "features/shop/purchase/shop_purchase_popup.h"
+#include "features/wardrobe/carousel/cosmetic_carousel_popup.h"
 #include "menu/shell/navigation/menu_navigator.h"
 #include "menu/shell/scene/game_scene.h"
 #include "net/network_manager.h"
@@ -18,10 +20,6 @@ using menu::MenuNavigator;
 
 engine::ScrollView* ScrollViewOf(Part content) {
   return content ? content->InParents<engine::ScrollView>(engine::Inactive::Include) : nullptr;
-}
-
-PurchaseRequest BuildPurchaseRequest(const ShopEntry& entry) {
-  return PurchaseRequestFor(entry.kind, entry.itemId, entry.price ? &*entry.price : nullptr, entry.champion);
 }
 
 }  // namespace
@@ -125,21 +123,22 @@ void ShopPanel::RefreshList() {
 }
 
 void ShopPanel::AddCard(const ShopEntry& entry) {
-  PurchaseRequest item = BuildPurchaseRequest(entry);
+  ShopItemFace face = FaceOf(entry.kind, entry.itemId, entry.champion);
   ShopBuyableSlot& card = *_spawnedSlots.emplace_back(ShowCopy(slotTemplate, listContent, "Card_" + entry.itemId));
-  card.Populate(item.icon, entry.owned, _listing.PriceFor(entry.itemId), [this, entry] { Navigate(entry); });
-  card.SetRarity(item.rarity);
-  SetText(card.caption, item.name);
+  card.Populate(face.icon, entry.owned, _listing.PriceFor(entry.itemId), [this, entry] { Navigate(entry); });
+  card.SetRarity(face.rarity);
+  SetText(card.caption, face.name);
 }
 
 void ShopPanel::Navigate(const ShopEntry& entry) {
-  if (!entry.owned && ShopPurchasePopup::TryShow(BuildPurchaseRequest(entry))) return;
-  if (!entry.champion) {
-    if (openCosmetic) openCosmetic(entry.kind, entry.itemId);
+  const core::ShopItemInfo* price = entry.price ? &*entry.price : nullptr;
+  if (!entry.owned && ShopPurchasePopup::TryShow(PurchaseRequestFor(entry.kind, entry.itemId, price, entry.champion)))
     return;
-  }
+  if (!entry.champion)  // these kinds stand in the wardrobe's order
+    return CosmeticCarouselPopup::OpenInScene(static_cast<CosmeticType>(entry.kind), entry.itemId);
   if (MenuNavigator* navigator = MenuNavigator::Instance()) navigator->OpenPage(CollectionPageName);
-  if (openChampion) openChampion(entry.champion->pawnId.String(), entry.kind == ShopKind::Champion ? "" : entry.itemId);
+  if (auto* collection = world().Find<ChampionCollectionPanel>())
+    collection->OpenForChampion(entry.champion->pawnId.String(), entry.kind == ShopKind::Champion ? "" : entry.itemId);
 }
 
 }  // namespace features

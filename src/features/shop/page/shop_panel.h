@@ -1,8 +1,8 @@
 #pragma once
 // The menu's page "Boutique": all that can be bought, by category. Buying itself is the purchase popup's.
 
-#include "features/shop/page/shop_buyable_slot.h"
 #include "features/shop/page/shop_filters.h"
+#include "features/shop/page/shop_page_views.h"
 
 namespace features {
 
@@ -28,10 +28,6 @@ class ShopPanel : public Component {
   Ref<Text> noResultReason;
   FIELDS(ShopPanel, (closeButton, MayMiss), (dimBackground, MayMiss), tabs, defaultCategory, filters, listContent,
          slotTemplate, noResultText, (noResultReason, MayMiss))
-
-  // Where a click leads that is no purchase. Filled by the screens that show what the player owns.
-  static inline std::function<void(ShopKind, const std::string& itemId)> openCosmetic;
-  static inline std::function<void(const std::string& pawnId, const std::string& skinId)> openChampion;
 
   void Show();
   void Hide();

@@ -2,7 +2,6 @@
 
 #include "content/device/art.h"
 #include "features/collection/showcase/cosmetic_showcase.h"
-#include "features/collection/showcase/preview_framing.h"
 #include "features/parts.h"
 #include "ui/loc/loc.h"
 #include "ui/rig/animated_splash.h"
@@ -155,7 +154,7 @@ Sequence ItemStage::LoopEmote(float delay) {
   PlayOnBoth(IdleAnim, true);
   _emoteVisible = false;
   if (delay > 0) co_await engine::RealSeconds(delay);
-  if (ui::SoundManager* sounds = ui::SoundManager::Instance()) sounds->PlaySound(_request.emote->sound);
+  ui::SoundManager::Instance().PlaySound(_request.emote->sound);
   for (;;) {
     PlayOnBoth(EmoteAnim, false);
     co_await engine::RealSeconds(EmoteDelay);

@@ -1,5 +1,6 @@
 #include "features/shop/purchase/price.h"
 
+#include "base/text.h"
 #include "net/account/player_profile.h"
 #include "net/network_manager.h"
 
@@ -31,5 +32,19 @@ std::string GroupedAmount(std::int64_t amount) {
 }
 
 std::string StruckThrough(std::string_view text) { return base::Format("<s>{0}</s>", text); }
+
+void PriceButtons::Show(const core::ShopItemInfo* item, std::string_view currency) const {
+  bool isSold = item && ListPrice(*item, currency) >= 1;
+  SetActive(place, isSold);
+  SetActive(plain, isSold && item->DiscountPercent <= 0);
+  SetActive(discounted, isSold && item->DiscountPercent > 0);
+  if (!isSold) return;
+
+  std::string listPrice = std::to_string(ListPrice(*item, currency));
+  SetText(price, listPrice);
+  SetText(priceBefore, StruckThrough(listPrice));
+  SetText(priceAfter, std::to_string(PriceIn(*item, currency)));
+  SetText(reduction, base::Format("-{0}%", item->DiscountPercent));
+}
 
 }  // namespace features

@@ -28,35 +28,32 @@ std::string EquippedRidozId() {
   return cached.empty() ? network.loadout.GetPersistedRidozId() : cached;
 }
 
-void TakeArt(PurchaseRequest& request, const SkinSO* skin) {
+ShopItemFace FaceOf(const PawnSO* wearer, const SkinSO* skin) {
+  if (!skin) return {};
+  return {wearer->GetLocalizedSkinName(skin), Load(skin->portraitBronze), skin->rarity};
+}
+
+template <class Item>
+ShopItemFace FaceOf(const Item* item) {
+  return item ? ShopItemFace{item->LocalizedName(), Load(item->portrait), item->rarity} : ShopItemFace{};
+}
+
+void TakeArt(PurchaseRequest& request, const PawnSO* wearer, base::Name skinId = {}) {
+  const SkinSO* skin = wearer ? wearer->GetSkin(skinId) : nullptr;
   if (!skin) return;
-  request.icon = Load(skin->portraitBronze);
   request.splash = Load(skin->splashArt);
   request.glow = skin->collectionBackLight;
 }
 
-void TakeSkin(PurchaseRequest& request, const PawnSO* wearer) {
-  const SkinSO* skin = wearer ? wearer->GetSkin(request.itemId) : nullptr;
-  if (!skin) return;
-  TakeArt(request, skin);
-  request.name = wearer->GetLocalizedSkinName(skin);
-  request.rarity = skin->rarity;
-}
-
 template <class Item>
-void TakeScenic(PurchaseRequest& request, const Item* item) {
+void TakeRig(PurchaseRequest& request, const Item* item) {
   request.rigAnimation = item ? item->lobbyAnimation : "idle";
-  if (!item) return;
-  request.name = item->LocalizedName();
-  request.icon = Load(item->portrait);
-  request.rig = Load(item->skeletonDataAsset);
-  request.rarity = item->rarity;
+  if (item) request.rig = Load(item->skeletonDataAsset);
 }
 
 void DescribeChampion(PurchaseRequest& request, const PawnSO& champion) {
   request.champion = &champion;
-  request.name = champion.LocalizedName();
-  TakeArt(request, champion.DefaultSkin());
+  TakeArt(request, &champion);
   request.typeLabel = Loc::TOr("shop.purchase.type_champion", "Champion");
   request.description =
       Loc::TOr("shop.purchase.desc_champion", "Débloque {0} pour tes drafts, avec tous ses sorts.", request.name);
@@ -64,20 +61,20 @@ void DescribeChampion(PurchaseRequest& request, const PawnSO& champion) {
 
 void DescribeChampionSkin(PurchaseRequest& request, const PawnSO& champion) {
   std::string name = champion.LocalizedName();
-  TakeSkin(request, &champion);
+  TakeArt(request, &champion, request.itemId);
   request.typeLabel = Loc::TOr("shop.purchase.type_champion_skin", "Skin de {0}", name);
   request.description = Loc::TOr("shop.purchase.desc_champion_skin", "Change l'apparence de {0} en partie.", name);
 }
 
 void DescribeKingSkin(PurchaseRequest& request) {
-  TakeSkin(request, content::Get().pawns.kingPawn);
+  TakeArt(request, content::Get().pawns.kingPawn, request.itemId);
   request.typeLabel = Loc::TOr("shop.purchase.type_king_skin", "Skin de roi");
   request.description = Loc::TOr("shop.purchase.desc_king_skin",
                                  "Change l'apparence de ton roi en partie, dans l'intro et dans la Salle du Trône.");
 }
 
 void DescribeRidoz(PurchaseRequest& request) {
-  TakeScenic(request, content::Get().ridoz.GetById(request.itemId));
+  TakeRig(request, content::Get().ridoz.GetById(request.itemId));
   request.glow = {0.86f, 0.35f, 1, 0.4f};
   request.typeLabel = Loc::TOr("shop.purchase.type_ridoz", "Ridoz");
   request.description =
@@ -85,7 +82,7 @@ void DescribeRidoz(PurchaseRequest& request) {
 }
 
 void DescribeBoat(PurchaseRequest& request) {
-  TakeScenic(request, content::Get().boats.GetById(request.itemId));
+  TakeRig(request, content::Get().boats.GetById(request.itemId));
   request.glow = {0.47f, 0.78f, 1, 0.4f};
   request.typeLabel = Loc::TOr("shop.purchase.type_boat", "Bateau");
   request.description =
@@ -94,11 +91,6 @@ void DescribeBoat(PurchaseRequest& request) {
 
 void DescribeEmote(PurchaseRequest& request) {
   request.emote = content::Get().emotes.GetById(request.itemId);
-  if (const content::EmoteSO* emote = request.emote) {
-    if (!emote->emoteName.empty()) request.name = emote->emoteName;
-    request.icon = Load(emote->icon);
-    request.rarity = emote->rarity;
-  }
   request.reraze = OwnedReraze();
   request.equippedRidozId = EquippedRidozId();
   request.typeLabel = Loc::TOr("shop.purchase.type_emote", "Emote");
@@ -106,19 +98,58 @@ void DescribeEmote(PurchaseRequest& request) {
       Loc::TOr("shop.purchase.desc_emote", "Une réaction à envoyer depuis ton ridoz pendant la partie.");
 }
 
+ShopItemFace KnownFace(ShopKind kind, const std::string& itemId, const PawnSO* champion) {
+  const content::Catalogues& all = content::Get();
+  switch (kind) {
+    case ShopKind::Champion:
+      return {champion->LocalizedName(), FaceOf(champion, champion->DefaultSkin()).icon};
+    case ShopKind::KingSkin:
+      champion = all.pawns.kingPawn;
+      [[fallthrough]];
+    case ShopKind::ChampionSkin:
+      return FaceOf(champion, champion ? champion->GetSkin(itemId) : nullptr);
+    case ShopKind::Ridoz:
+      return FaceOf(all.ridoz.GetById(itemId));
+    case ShopKind::Boat:
+      return FaceOf(all.boats.GetById(itemId));
+    case ShopKind::Emote:
+      break;
+  }
+  const content::EmoteSO* emote = all.emotes.GetById(itemId);
+  return emote ? ShopItemFace{emote->emoteName, Load(emote->icon), emote->rarity} : ShopItemFace{};
+}
+
 }  // namespace
+
+ShopItemFace FaceOf(ShopKind kind, const std::string& itemId, const PawnSO* champion) {
+  ShopItemFace face = KnownFace(kind, itemId, champion);
+  if (face.name.empty()) face.name = itemId;
+  return face;
+}
 
 PurchaseRequest PurchaseRequestFor(ShopKind kind, const std::string& itemId, const core::ShopItemInfo* price,
                                    const PawnSO* champion) {
-  PurchaseRequest request{.kind = kind, .itemId = itemId, .name = itemId};
+  PurchaseRequest request{FaceOf(kind, itemId, champion), kind, itemId};
   if (price) request.price = *price;
   switch (kind) {
-    case ShopKind::KingSkin: DescribeKingSkin(request); break;
-    case ShopKind::Ridoz: DescribeRidoz(request); break;
-    case ShopKind::Boat: DescribeBoat(request); break;
-    case ShopKind::Emote: DescribeEmote(request); break;
-    case ShopKind::Champion: DescribeChampion(request, *champion); break;
-    case ShopKind::ChampionSkin: DescribeChampionSkin(request, *champion); break;
+    case ShopKind::KingSkin:
+      DescribeKingSkin(request);
+      break;
+    case ShopKind::Ridoz:
+      DescribeRidoz(request);
+      break;
+    case ShopKind::Boat:
+      DescribeBoat(request);
+      break;
+    case ShopKind::Emote:
+      DescribeEmote(request);
+      break;
+    case ShopKind::Champion:
+      DescribeChampion(request, *champion);
+      break;
+    case ShopKind::ChampionSkin:
+      DescribeChampionSkin(request, *champion);
+      break;
   }
   return request;
 }

@@ -3,14 +3,35 @@
 //
 //   if (!ShopPurchasePopup::TryShow(PurchaseRequestFor(ShopKind::Boat, boatId, price))) ...
 
+#include "features/common.h"
 #include "features/shop/purchase/item_stage.h"
+#include "features/shop/purchase/price.h"
 #include "features/shop/purchase/purchase_order.h"
-#include "features/shop/purchase/shop_pay_card_view.h"
 #include "features/shop/shop_offer_screen.h"
 #include "ui/escape/escape_router.h"
+#include "ui/style/rgb.h"
 #include "ui/widgets/champion_facts.h"
 
 namespace features {
+
+// One of the currencies that an item may be paid with: its price, and what is left afterwards.
+struct ShopPayCardView : Component {
+  Ref<Button> button;
+  Ref<Graphic> background, border, radioRing, radioDot;
+  Ref<Picture> currencyIcon;
+  Ref<Text> amount, oldAmount, afterLabel, afterValue;
+  Color idleFill = ui::Rgb(0x141830), idleBorder = ui::Rgb(0x3A3F5C);
+  Color goldFill = ui::Rgb(0x2E2610), goldBorder = ui::Rgb(0xD4A64F);
+  Color diamondFill = ui::Rgb(0x0F3036), diamondBorder = ui::Rgb(0x33AFB2);
+  Color poorText = ui::Rgb(0xFF8FA3), mutedText = ui::Rgb(0xB9B3D9);
+  FIELDS(ShopPayCardView, button, background, border, radioRing, radioDot, currencyIcon, amount, oldAmount, afterLabel,
+         afterValue, idleFill, idleBorder, goldFill, goldBorder, diamondFill, diamondBorder, poorText, mutedText)
+
+  void Show(const core::ShopItemInfo& item, std::string_view currency, bool isChosen);
+
+ private:
+  void ShowWhatIsLeft(int left, bool isGold);
+};
 
 struct ShopPurchaseView : ui::ClosableView {
   Ref<Button> dimButton, buyButton;

@@ -2,7 +2,7 @@
 // What the buttons above the chat do to its friend: invite, watch, remove.
 
 #include "features/social/chat/chat_pane.h"
-#include "features/social/invitations/lobby_invitation.h"
+#include "features/social/friends/friend_deeds.h"
 
 namespace features {
 

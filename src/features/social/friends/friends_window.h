@@ -2,7 +2,6 @@
 // The social window of the main menu: friends, requests, adding somebody, and the chat with one friend. Once it has
 // been open it keeps following the server, so that a friend who comes online is heard.
 
-#include "features/social/friends/add_friend_page.h"
 #include "features/social/friends/friend_actions.h"
 #include "features/social/friends/friend_pages.h"
 #include "features/social/friends/profile_entrance.h"

@@ -2,11 +2,59 @@
 // The parts of the friends window. Labels that never change are the template's own business.
 
 #include "engine/ui/scroll_view.h"
-#include "features/social/chat/chat_views.h"
-#include "features/social/friends/friend_row_view.h"
+#include "features/common.h"
+#include "features/social/friends/friend_lists.h"
 #include "features/social/social_ui.h"
+#include "ui/style/rgb.h"
 
 namespace features {
+
+// A player in a list. Its marks and buttons are hidden until a list shows those that it needs.
+struct FriendRowView : Component {
+  static constexpr Color OnlineColor = ui::Rgb(0x58E3FF), OfflineDotColor = ui::Rgb(0x5B6380);
+  static constexpr float OfflineAlpha = 0.55f;
+
+  Ref<Button> button, acceptButton, declineButton, inviteButton;
+  Ref<Picture> avatar;
+  Ref<Graphic> statusDot;
+  Ref<Text> nameText, statusText, inviteLabel;
+  Ref<Object> unreadDot, selectedGlow;
+  Ref<Group> group;
+  FIELDS(FriendRowView, button, avatar, statusDot, nameText, statusText, unreadDot, selectedGlow, group, acceptButton,
+         declineButton, inviteButton, inviteLabel)
+
+  void Show(std::string_view avatarId, std::string_view name);
+  void ShowDot(Color color);
+};
+
+std::string StatusText(Presence presence);
+
+// What a chat is drawn with.
+struct ChatBubbleView : Component {
+  Ref<Text> messageText, timeText;
+  Ref<engine::LayoutElement> bubbleLayout;
+  float maxWidth = 300, horizontalPadding = 30, minWidth = 70;
+  FIELDS(ChatBubbleView, messageText, (timeText, MayMiss), bubbleLayout, maxWidth, horizontalPadding, minWidth)
+
+  void Fit();
+};
+
+// What one player wrote in one go.
+struct ChatGroupView : Component {
+  Ref<Picture> avatar;
+  Ref<Object> column;
+  Ref<ChatBubbleView> bubbleTemplate;
+  Ref<Text> timeText;
+  FIELDS(ChatGroupView, avatar, column, bubbleTemplate, timeText)
+
+  float ColumnOffset() const;  // from its left edge
+};
+
+// The reader's place in a chat, counted from its end: older messages above it leave it where it is.
+struct ChatScroll {
+  static float FromBottom(Ref<engine::ScrollView> scroll);
+  static void Place(Ref<engine::ScrollView> scroll, float fromBottom);  // lays the messages out first
+};
 
 struct FriendsWindowView : Component {
   Ref<Text> onlineText;
@@ -53,7 +101,7 @@ struct FriendsWindowView : Component {
          dayLabelTemplate, onlineColor, inGameColor, offlineColor, unreadColor, errorColor, offlineAlpha)
 
   void ShowPresence(Ref<Text> label, Presence presence) const {
-    SocialUi::Set(label, StatusText(presence), presence == Presence::Offline ? offlineColor : DotColor(presence));
+    Write(label, StatusText(presence), presence == Presence::Offline ? offlineColor : DotColor(presence));
   }
   Color DotColor(Presence presence) const {
     if (presence == Presence::Offline) return FriendRowView::OfflineDotColor;

@@ -1,8 +1,11 @@
 #include "features/social/invitations/lobby_invite_window.h"
 
+#include "engine/ui/canvas.h"
+#include "engine/ui/layout.h"
 #include "features/parts.h"
 #include "features/social/friends/friend_deeds.h"
 #include "menu/lobby/pending_lobby_invites.h"
+#include "menu/shell/bars/topbar_controller.h"
 #include "net/lobby/lobby_channel.h"
 #include "net/network_manager.h"
 #include "net/social/friends_channel.h"
@@ -12,6 +15,36 @@
 namespace features {
 
 using net::FriendInfo, net::NetworkManager, ui::Loc, ui::SoundManager, ui::Sounds;
+
+void LobbyInviteView::Place(std::optional<Vec2> anchorScreen) {
+  constexpr float topBarRoom = 80;
+  if (!window) return;
+  if (engine::Canvas* canvas = engine::CanvasOf(*this)) canvas->Fit();
+  engine::RebuildLayouts(world());
+  if (Object* button = menu::TopbarController::SocialAnchor(); IsActive(button)) {
+    auto corners = button->transform().Corners();
+    if (PlaceBeside((corners.front() + corners.back()) / 2, -1, 0)) return;
+  }
+  if (anchorScreen) PlaceBeside(*anchorScreen, 1, topBarRoom);
+  else SetPosition(window, {});
+}
+
+bool LobbyInviteView::PlaceBeside(Vec2 pixel, float side, float topMargin) {
+  constexpr float margin = 16;
+  constexpr Vec2 middle{0.5f, 0.5f};
+  Object& room = *window->Parent();
+  std::optional<Vec2> at = engine::ScreenToLocal(room, pixel);
+  if (!at) return false;
+  engine::Transform& place = window->transform();
+  Vec2 half = place.Size() / 2, free = room.transform().Size() / 2 - half;
+  auto clamp = [](float value, float low, float high) { return value < low ? low : std::min(value, high); };
+  place.SetAnchors(middle, middle);
+  place.SetPivot(middle);
+  place.SetAnchoredPosition({clamp(at->x, margin - free.x, free.x - margin),
+                             clamp(at->y + side * (anchorGap + half.y), margin - free.y, free.y - topMargin)});
+  return true;
+}
+
 using Id = const std::string&;
 
 bool LobbyInviteWindow::TryShow(std::optional<Vec2> anchorScreen) {
@@ -82,9 +115,8 @@ void LobbyInviteWindow::Refresh() {
     if (FriendRowView* row = ShowCopy(_view->rowTemplate, _view->listContent, "Friend")) FillRow(*row, one, query);
   SetActive(_view->listScroll, !listed.empty());
   SetActive(_view->searchBlock, !query.empty());
-  SocialUi::SetOrHide(
-      _view->noMatchText,
-      listed.empty() ? Loc::TOr("social.lobby.no_match", "Aucun ami ne s'appelle « {0} ».", query) : "");
+  SetOrHide(_view->noMatchText,
+            listed.empty() ? Loc::TOr("social.lobby.no_match", "Aucun ami ne s'appelle « {0} ».", query) : "");
   SetActive(_view->foundLabel, _found.has_value());
   SetActive(_view->foundRow, _found.has_value());
   if (_found && _view->foundRow) FillRow(*_view->foundRow, *_found, "");
@@ -94,7 +126,7 @@ void LobbyInviteWindow::FillRow(FriendRowView& row, const FriendInfo& one, std::
   bool isInvited = _invited.contains(one.userId);
   SocialUi::Avatar(row.avatar, one.avatarId);
   SetText(row.nameText, SocialUi::Highlight(one.username, highlighted));
-  SocialUi::SetOrHide(row.statusText, one.isOnline ? "" : StatusText(Presence::Offline));
+  SetOrHide(row.statusText, one.isOnline ? "" : StatusText(Presence::Offline));
   row.ShowDot(one.isOnline ? row.OnlineColor : row.OfflineDotColor);
   SetAlpha(row.group, one.isOnline ? 1 : row.OfflineAlpha);
   SetActive(row.inviteButton, true);

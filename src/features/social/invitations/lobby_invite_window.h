@@ -3,12 +3,33 @@
 
 #include <set>
 
-#include "features/social/invitations/lobby_invitation.h"
-#include "features/social/invitations/lobby_invite_view.h"
+#include "features/social/friends/friend_deeds.h"
+#include "features/social/friends/friends_window_view.h"
 #include "features/social/social_screen.h"
+#include "features/social/social_ui.h"
 #include "menu/shell/window.h"
+#include "ui/escape/escape_router.h"
 
 namespace features {
+
+struct LobbyInviteView : ui::ClosableView {
+  Ref<Object> window, listScroll, listContent, searchBlock, foundLabel;
+  Ref<Button> dimButton, searchAllButton;
+  Ref<InputField> input;
+  Ref<Text> groupLabel, noMatchText, statusText;
+  Ref<FriendRowView> rowTemplate, foundRow;
+  float anchorGap = 24;
+  FIELDS_AFTER(ui::ClosableView, LobbyInviteView, window, dimButton, input, groupLabel, listScroll, listContent,
+               rowTemplate, searchBlock, noMatchText, searchAllButton, foundLabel, foundRow, statusText, anchorGap)
+
+  bool ClosesWhileTyping() const override { return true; }
+
+  // Under the top bar's social button; without that over the anchor, a pixel; without that in the middle.
+  void Place(std::optional<Vec2> anchorScreen);
+
+ private:
+  bool PlaceBeside(Vec2 pixel, float side, float topMargin);  // 1: over it, -1: under it
+};
 
 class LobbyInviteWindow : public menu::Window<LobbyInviteWindow, LobbyInviteView> {
  public:
@@ -29,7 +50,7 @@ class LobbyInviteWindow : public menu::Window<LobbyInviteWindow, LobbyInviteView
   std::vector<net::FriendInfo> Available() const;  // those that match the query
   void Refresh();
   void FillRow(FriendRowView& row, const net::FriendInfo& one, std::string_view highlighted);
-  void SetStatus(const std::string& text) { SocialUi::SetOrHide(_view->statusText, text); }
+  void SetStatus(const std::string& text) { SetOrHide(_view->statusText, text); }
 
   void OnQueryChanged();
   void OnSubmit();

@@ -1,7 +1,11 @@
 #include "features/social/moderation/moderation_client.h"
 
 #include "account/cognito_auth_service.h"
+#include "base/clock.h"
+#include "base/encoding.h"
+#include "base/log.h"
 #include "base/storage.h"
+#include "core/model/game_version.h"
 #include "engine/text/rich_text.h"
 #include "features/social/moderation/account_banned_screen.h"
 #include "net/account/account_channel.h"
@@ -16,7 +20,38 @@
 
 namespace features {
 
-using net::NetworkManager, ui::Loc;
+using base::Json, net::NetworkManager, ui::Loc;
+
+void BanProbe::Connect(const std::string& serverUrl, const std::string& deviceId) {
+  _inbox = std::make_shared<web::SocketInbox>();
+  _giveUpAt = base::Uptime() + ConnectSeconds;
+  _socket = net::Servers::Current().Open(serverUrl + "?probe=1&device=" + base::PercentEncode(deviceId), _inbox);
+}
+
+void BanProbe::Update() {
+  if (!_socket) return;
+  std::optional<web::SocketEnd> end = _inbox->End();  // first, so that no message before it is missed
+  std::vector<web::SocketInbox::Message> messages = _inbox->Take();
+  if (!_isAccepted && (_socket->IsOpen() || !messages.empty())) Greet();
+  for (const auto& message : messages)
+    if (auto json = Json::Parse(message.bytes)) OnMessage.Raise(*json);
+  if (_isAccepted && end && !end->error.empty()) base::LogWarning("[Moderation] Sonde fermee : " + end->error);
+  if (end || (!_isAccepted && base::Uptime() > _giveUpAt)) _socket.reset();
+}
+
+void BanProbe::Greet() {
+  _isAccepted = true;
+  base::LogWarning("[Moderation] Acces bloque (IP ou appareil banni).");
+  Send(Json::Object({{"action", "checkVersion"}, {"clientVersion", core::GameVersion::Current}}));
+}
+
+void BanProbe::Send(const Json& message) {
+  if (!IsOpen()) return;
+  _socket->Send(message.Write(), [](const std::string& error) {
+    if (!error.empty()) base::LogWarning("[Moderation] Envoi par la sonde impossible : " + error);
+  });
+}
+
 using Words = const std::string&;
 
 std::string ModerationClient::DeviceId() { return net::DeviceId(base::StoredSettings()); }

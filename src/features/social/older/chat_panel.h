@@ -1,8 +1,8 @@
 #pragma once
 // The chat of the older friends panel: a plain row for each message.
 
-#include "features/social/chat/chat_views.h"
 #include "features/social/chat/conversation.h"
+#include "features/social/friends/friends_window_view.h"
 #include "features/social/social_ui.h"
 
 namespace features {

@@ -1,8 +1,8 @@
 #pragma once
 // The older friends screen of the main menu. It defers to the friends window, and shows itself only without that.
 
+#include "features/social/friends/friend_deeds.h"
 #include "features/social/friends/friend_lists.h"
-#include "features/social/invitations/lobby_invitation.h"
 #include "features/social/older/chat_panel.h"
 
 namespace net {
@@ -50,7 +50,6 @@ class FriendsPanel : public Component {
  private:
   void FollowFriends(net::NetworkManager& network);
 
-  // friends_panel_rows.cpp
   void BuildFriendRows();
   void BuildRequestRows();
   Object& AddRequestRow(const std::string& text, std::size_t place);

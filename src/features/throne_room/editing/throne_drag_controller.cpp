@@ -3,7 +3,7 @@
 #include "base/maths.h"
 #include "engine/skeleton/skeleton_graphic.h"
 #include "features/throne_room/editing/throne_room_hud.h"
-#include "features/throne_room/stage/throne_rig_fx.h"
+#include "features/throne_room/stage/throne_figures.h"
 #include "features/throne_room/stage/throne_stage.h"
 #include "features/throne_room/throne_room_controller.h"
 #include "ui/sound/sound_manager.h"

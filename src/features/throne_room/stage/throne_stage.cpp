@@ -5,8 +5,8 @@
 #include "engine/graphics/box_collider.h"
 #include "engine/skeleton/skeleton_graphic.h"
 #include "features/collection/holdings.h"
-#include "features/throne_room/stage/throne_rig_fx.h"
-#include "features/throne_room/stage/throne_room_clickable.h"
+#include "features/throne_room/stage/throne_figures.h"
+#include "features/throne_room/stage/throne_places.h"
 #include "ui/rig/boat_ambient_special.h"
 #include "ui/rig/hover_animations.h"
 

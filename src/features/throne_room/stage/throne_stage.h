@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "features/throne_room/stage/throne_figures.h"
-#include "features/throne_room/stage/throne_slot_decor.h"
+#include "features/throne_room/stage/throne_places.h"
 #include "features/throne_room/throne_visit.h"
 #include "features/throne_room/walkers/throne_walk_zones.h"
 

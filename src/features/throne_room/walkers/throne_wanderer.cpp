@@ -6,7 +6,7 @@
 #include "base/random.h"
 #include "engine/skeleton/skeleton_graphic.h"
 #include "features/throne_room/editing/throne_drag_controller.h"
-#include "features/throne_room/walkers/champion_walkable_zone.h"
+#include "features/throne_room/walkers/throne_walk_zones.h"
 #include "ui/sound/sound_manager.h"
 
 namespace features {
@@ -15,7 +15,7 @@ namespace {
 using engine::NextFrame, ui::SoundManager;
 
 void PlayEntry(const content::SoundEntry& entry) {
-  if (entry.clip && SoundManager::Instance()) SoundManager::Instance()->PlaySound(entry);
+  if (entry.clip) SoundManager::Instance().PlaySound(entry);
 }
 
 }  // namespace

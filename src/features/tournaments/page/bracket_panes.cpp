@@ -5,7 +5,7 @@
 
 #include "engine/assets/theme.h"
 #include "engine/ui/layout.h"
-#include "features/tournaments/page/bracket_lines.h"
+#include "features/tournaments/page/tournament_views.h"
 
 namespace features::tournament_page {
 namespace {

@@ -1,11 +1,22 @@
 #pragma once
 // The tabs below the hero, and the one pane that is shown.
 
+#include "features/tournaments/page/drawing.h"
 #include "features/tournaments/page/overview_pane.h"
-#include "features/tournaments/page/people_panes.h"
 #include "features/tournaments/page/results_pane.h"
 
 namespace features::tournament_page {
+
+// Who plays right now, and who takes part.
+void RenderLive(const Drawing& page);
+
+class PlayersPane {
+ public:
+  void Render(const Drawing& page);
+
+ private:
+  std::string _playersSig;
+};
 
 class DetailPanes {
  public:

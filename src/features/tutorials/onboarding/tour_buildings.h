@@ -5,7 +5,7 @@
 #include <optional>
 #include <span>
 
-#include "features/tutorials/ui_target_entry.h"
+#include "features/tutorials/steps/step_registry.h"
 #include "menu/shell/map/building_hover_glow.h"
 #include "menu/shell/map/map_action_button.h"
 

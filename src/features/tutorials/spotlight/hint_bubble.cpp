@@ -1,9 +1,123 @@
 #include "features/tutorials/spotlight/hint_bubble.h"
 
+#include <algorithm>
+#include <array>
+
 #include "base/maths.h"
 #include "engine/skeleton/skeleton_graphic.h"
 
 namespace features {
+namespace {
+
+using enum TutorialRidozSide;
+
+// From the bubble's middle, in its heights: the button hangs below it, the narrator looks over it.
+constexpr float footRoom = 0.8f, narratorRoom = 0.85f;
+
+float OverlapArea(const Rect& a, const Rect& b) {
+  float width = std::min(a.Right(), b.Right()) - std::max(a.x, b.x);
+  float height = std::min(a.Top(), b.Top()) - std::max(a.y, b.y);
+  return width > 0 && height > 0 ? width * height : 0;
+}
+
+Rect Around(Rect all, std::span<const Rect> others) {
+  for (const Rect& other : others) {
+    Vec2 min{std::min(all.x, other.x), std::min(all.y, other.y)};
+    all = {min.x, min.y, std::max(all.Right(), other.Right()) - min.x, std::max(all.Top(), other.Top()) - min.y};
+  }
+  return all;
+}
+
+Vec2 WithRoom(const BubblePlacement& bubble, Vec2 center, float headRoom) {
+  const auto& [area, size, margin] = bubble;
+  return {bubble.Inside(center).x, base::Clamp(center.y, area.y + footRoom * size.y, area.Top() - headRoom * size.y)};
+}
+
+class BubbleSearch {
+ public:
+  BubbleSearch(const BubblePlacement& bubble, const Rect& hole, std::span<const Rect> extraHoles,
+               std::span<const Rect> avoided)
+      : _bubble(bubble), _hole(hole), _extraHoles(extraHoles), _avoided(avoided) {}
+
+  BubblePlace Run() {
+    const Rect& area = _bubble.area;
+    Rect all = Around(_hole, _extraHoles);
+    if (_hole.Center().y > area.Top() - 0.22f * area.height) {
+      Below(_hole);
+      Below(all);
+    } else if (_hole.Center().y < area.y + 0.22f * area.height) {
+      Above(_hole);
+      Above(all);
+    }
+    Side(_hole);
+    Below(_hole);
+    Above(_hole);
+    Diag(_hole);
+    for (const Rect& extra : _extraHoles) Side(extra);
+    Below(all);
+    Above(all);
+    Grid();
+    return _best;
+  }
+
+ private:
+  // Where the bubble's middle may go around a hole.
+  Rect Orbit(const Rect& hole) const {
+    Vec2 gap = _bubble.size / 2 + Vec2{_bubble.margin, _bubble.margin};
+    return {hole.x - gap.x, hole.y - gap.y, hole.width + 2 * gap.x, hole.height + 2 * gap.y};
+  }
+  TutorialRidozSide Inwards(const Rect& hole) const { return hole.Center().x < _bubble.area.Center().x ? Right : Left; }
+
+  void Side(const Rect& hole) {
+    Try({Orbit(hole).Right(), _hole.Center().y}, Right);
+    Try({Orbit(hole).x, _hole.Center().y}, Left);
+  }
+  void Below(const Rect& hole) { Try({hole.Center().x, Orbit(hole).y}, Inwards(hole)); }
+  void Above(const Rect& hole) { Try({hole.Center().x, Orbit(hole).Top()}, Inwards(hole)); }
+  void Diag(const Rect& hole) {
+    Rect orbit = Orbit(hole);
+    Try({orbit.Right(), orbit.y}, Left);
+    Try({orbit.x, orbit.y}, Right);
+    Try({orbit.Right(), orbit.Top()}, Left);
+  }
+  void Grid() {
+    std::array<Vec2, 20> points;
+    for (int n = 0; n < 20; ++n) {
+      int column = n % 5, row = n / 5;
+      points[n] = _bubble.area.Min() + _bubble.area.Size() * Vec2{0.18f + 0.16f * column, 0.22f + 0.19f * row};
+    }
+    std::ranges::sort(points, {}, [&](Vec2 point) { return (point - _hole.Center()).Length(); });
+    for (Vec2 point : points) Try(point, point.x < _hole.Center().x ? Left : Right);
+  }
+
+  void Try(Vec2 center, TutorialRidozSide side) {
+    if (_score <= 0) return;
+    BubblePlace place{WithRoom(_bubble, center, narratorRoom), side};
+    float score = Covered(place, _hole);
+    for (const Rect& extra : _extraHoles) score += Covered(place, extra);
+    for (const Rect& kept : _avoided) score += Covered(place, kept);
+    if (score >= _score - 0.5f) return;
+    _score = score;
+    _best = place;
+  }
+
+  float Covered(BubblePlace place, const Rect& what) const {
+    auto [w, h] = _bubble.size;
+    Rect body{place.center.x - w / 2, place.center.y - h / 2, w, h};
+    Rect narrator{place.side == Left ? body.x - 0.12f * w : body.Right() - 0.25f * w, body.Top() - 0.3f * h, 0.37f * w,
+                  0.65f * h};
+    Rect foot{body.x, body.y - 0.32f * h, w, 0.32f * h};
+    return OverlapArea(body, what) + OverlapArea(narrator, what) + OverlapArea(foot, what);
+  }
+
+  const BubblePlacement& _bubble;
+  Rect _hole;
+  std::span<const Rect> _extraHoles, _avoided;
+  BubblePlace _best;
+  float _score = std::numeric_limits<float>::max();
+};
+
+}  // namespace
 
 void HintBubble::Dress(std::string_view message, bool showContinue, TutorialRidozSide side,
                        std::string_view animation) {
@@ -48,6 +162,26 @@ void HintBubble::ScaleCornerDecos() {
     if (stand)
       for (Object* child : stand->Children())
         if (child->Name().starts_with("Corner") && child->Name().ends_with("Deco")) SetScale(child, scale);
+}
+
+Vec2 BubblePlacement::Inside(Vec2 center) const {
+  return {base::Clamp(center.x, area.x + size.x / 2, area.Right() - size.x / 2),
+          base::Clamp(center.y, area.y + size.y / 2, area.Top() - size.y / 2)};
+}
+
+BubblePlace BubblePlacement::Beside(const Rect& hole, Vec2 offset, bool hasNarrator) const {
+  bool fitsRight = hole.Right() + margin + size.x <= area.Right();
+  Vec2 center =
+      Inside({fitsRight ? hole.Right() + margin + size.x / 2 : hole.x - margin - size.x / 2, hole.Center().y});
+  return {WithRoom(*this, center + offset, hasNarrator ? narratorRoom : 0.5f),
+          center.x >= hole.Center().x ? Right : Left};
+}
+
+BubblePlace BubblePlacement::Best(const Rect& hole, std::span<const Rect> extraHoles,
+                                  std::span<const Rect> avoided) const {
+  bool isHuge = hole.width > 0.6f * area.width && hole.height > 0.6f * area.height;
+  if (isHuge) return {{area.Right() - size.x / 2 - 2 * margin, area.Center().y}, Left};
+  return BubbleSearch(*this, hole, extraHoles, avoided).Run();
 }
 
 }  // namespace features

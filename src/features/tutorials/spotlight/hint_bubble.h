@@ -2,6 +2,7 @@
 // The plate with a tutorial's words, its narrator on one of the upper corners, and the button that goes on.
 
 #include <optional>
+#include <span>
 
 #include "features/tutorials/tutorial_step.h"
 
@@ -30,6 +31,24 @@ class HintBubble : public Component {
   void ScaleCornerDecos();
 
   std::optional<Vec2> _authoredSize;
+};
+
+// Where a hint stands so that it hides nothing of what it speaks of. All in the overlay's own space.
+struct BubblePlace {
+  Vec2 center;
+  TutorialRidozSide side = TutorialRidozSide::Right;  // for the narrator
+};
+
+struct BubblePlacement {
+  Rect area;  // that it may use
+  Vec2 size;
+  float margin = 24;  // between it and a hole
+
+  Vec2 Inside(Vec2 center) const;
+  // Right of the hole where there is room, else left of it.
+  BubblePlace Beside(const Rect& hole, Vec2 offset, bool hasNarrator) const;
+  // Of many places around the holes, the first that covers least of them and of what should stay in sight.
+  BubblePlace Best(const Rect& hole, std::span<const Rect> extraHoles, std::span<const Rect> avoided) const;
 };
 
 }  // namespace features

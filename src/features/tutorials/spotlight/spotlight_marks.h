@@ -1,13 +1,16 @@
 #pragma once
-// What draws the eye to a hole: stars that circle it, and arrows. Both lie on the overlay's root and use its space.
+// The parts of the spotlight: what darkens the screen, what draws the eye to a hole, and what feels the pointer there.
 
 #include <optional>
 #include <span>
 #include <vector>
 
+#include "engine/ui/pointer_event.h"
 #include "features/common.h"
 
 namespace features {
+
+// What draws the eye to a hole: stars that circle it, and arrows. Both lie on the overlay's root and use its space.
 
 // Copies of a mark, made when first needed and kept.
 class MarkCopies {
@@ -62,6 +65,52 @@ class SpotlightArrows : public Component {
  private:
   MarkCopies _extraArrows;
   std::optional<base::Vec3> _arrowBaseScale;
+};
+
+// Darkens its rectangle but for some holes. Only there pointers get through.
+class TutorialHoleMask : public Graphic {
+ public:
+  static constexpr bool needsRectangle = true;
+
+  Color darkColor{0, 0, 0, 0.78f};
+  FIELDS_AFTER(Graphic, TutorialHoleMask, darkColor)
+
+  void SetHoles(std::span<const Rect> holes);
+  void ClearHoles() { SetHoles({}); }
+  std::span<const Rect> Holes() const { return _holes; }
+
+  Color Tint() const override { return darkColor; }
+  bool IsHit(Vec2 point) const override { return Graphic::IsHit(point) && !IsInHole(point); }
+
+ protected:
+  bool HasChanged() override { return std::exchange(_filled, transform().Rect()) != transform().Rect(); }
+  void Fill(engine::Mesh& mesh) override;
+
+ private:
+  bool IsInHole(Vec2 point) const;
+
+  std::vector<Rect> _holes;
+  std::vector<float> _xs, _ys;  // where the dark is cut into cells
+  Rect _filled;
+};
+
+// Tells a tutorial when the pointer is on a part of the screen.
+class TutorialHoverProxy : public Component, public engine::HoverHandler {
+ public:
+  base::Event<> OnEntered, OnExited;
+  bool IsHovered() const { return _isHovered; }
+
+  void PointerEnter(engine::PointerEvent&) override {
+    _isHovered = true;
+    OnEntered.Raise();
+  }
+  void PointerExit(engine::PointerEvent&) override {
+    _isHovered = false;
+    OnExited.Raise();
+  }
+
+ private:
+  bool _isHovered = false;
 };
 
 }  // namespace features

@@ -11,10 +11,8 @@
 
 #include "engine/assets/template.h"
 #include "engine/graphics/camera.h"
-#include "features/tutorials/spotlight/bubble_placement.h"
 #include "features/tutorials/spotlight/hint_bubble.h"
 #include "features/tutorials/spotlight/spotlight_marks.h"
-#include "features/tutorials/spotlight/tutorial_hole_mask.h"
 
 namespace features {
 

@@ -3,7 +3,6 @@
 // tower defence. A step listens for its condition from its first moment on, even while its hint is not shown yet.
 
 #include "features/tutorials/steps/step_registry.h"
-#include "features/tutorials/steps/step_spotlight.h"
 #include "features/tutorials/steps/step_stage.h"
 
 namespace features {

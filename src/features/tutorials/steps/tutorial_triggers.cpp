@@ -1,7 +1,7 @@
 // What a tutorial listens to. Each subscription has a key, so listening again replaces it.
 
 #include "engine/objects/world.h"
-#include "features/tutorials/spotlight/tutorial_hover_proxy.h"
+#include "features/tutorials/spotlight/spotlight_marks.h"
 #include "features/tutorials/steps/step_conditions.h"
 #include "features/tutorials/steps/tutorial_controller.h"
 #include "match/hud/game_hud.h"

@@ -4,8 +4,8 @@
 #include "engine/objects/world.h"
 #include "features/collection/champion_collection_panel.h"
 #include "features/voices/voice_director.h"
-#include "features/voices/voice_screen_so.h"
-#include "features/voices/window/voice_drag.h"
+#include "features/voices/window/voice_lists.h"
+#include "features/voices/window/voice_window_view.h"
 #include "features/wardrobe/drag_source.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/wardrobe_channel.h"
@@ -205,9 +205,9 @@ void VoiceWindowPanel::PlayVoice(Line line) {
 
 void VoiceWindowPanel::Unmute() {
   using ui::Volumes;
-  SoundManager* sounds = SoundManager::Instance();
+  SoundManager& sounds = SoundManager::Instance();
   for (Volumes::Kind kind : {Volumes::Master, Volumes::Voice})
-    if (sounds && sounds->Volume(kind) < 0.01f) sounds->SetVolume(kind, Volumes::Initial(kind));
+    if (sounds.Volume(kind) < 0.01f) sounds.SetVolume(kind, Volumes::Initial(kind));
   DrawMuteBar();
 }
 

@@ -1,9 +1,12 @@
 #pragma once
 // The parts of the voice window, and how its cells, tiles and chips look in each state.
 
+#include "content/cosmetics/champion_voice_catalog.h"
+#include "content/cosmetics/voice_slots.h"
+#include "content/device/layouts.h"
 #include "engine/ui/layout_group.h"
 #include "features/common.h"
-#include "features/voices/window/voice_choices.h"
+#include "net/wire/account_records.h"
 #include "ui/style/rgb.h"
 
 namespace ui {
@@ -11,6 +14,36 @@ class RarityBadge;
 }
 
 namespace features {
+
+// One champion's slots and lines, and what the player has put where.
+
+using content::ChampionVoiceSO, content::VoiceSlot, content::VoiceSlots;
+
+// Without a connection every line is owned, and nothing is kept.
+class VoiceChoices {
+ public:
+  VoiceChoices() = default;
+  explicit VoiceChoices(const content::PawnSO& champion);
+
+  const content::PawnSO* Champion() const { return _pawn; }
+  std::span<const VoiceSlot> Slots() const { return _slots; }
+  const VoiceSlot* Usable(std::string_view key) const;  // none for a slot that is disabled
+  const VoiceSlot* Selected() const { return Usable(_sel); }
+  void Select(const VoiceSlot& slot) { _sel = slot.Key; }
+
+  static bool Owns(const ChampionVoiceSO* line);
+  content::ChampionVoiceCatalog::Voices Voices() const;  // without secret ones: owned first, then the rarest
+  const ChampionVoiceSO* LineIn(const VoiceSlot* slot) const;
+  void Put(const VoiceSlot& slot, const ChampionVoiceSO* line);  // none empties it
+  void Save() const;
+  void Reload();
+
+ private:
+  const content::PawnSO* _pawn = nullptr;
+  std::vector<VoiceSlot> _slots;
+  net::VoicesBySlot _set;
+  std::string _sel;
+};
 
 struct VoiceColors {
   static constexpr Color Gold = ui::Rgb(0xF0CF7A), Muted = ui::Rgb(0x7F89B8), ChipOffBorder = ui::Rgb(0x2E3B78),
@@ -100,6 +133,15 @@ struct VoiceWindowView : Component {
          tilesGrid, tileTemplate)
 
   static float PopScale(float t);  // of what appears, from 0 to 1
+};
+
+// The templates and icons of the voice window: assets/VoiceScreen.json.
+struct VoiceScreenSO : content::ScreenAsset<VoiceScreenSO> {
+  static constexpr std::string_view ResourcePath = "VoiceScreen";
+  Ref<engine::Template> windowTemplate, collectionButton;
+  Ref<Sprite> selectIcon, duelIcon, deathIcon, reviveIcon, evolveIcon, regicideIcon, killIcon, banIcon, pickIcon;
+  FIELDS(VoiceScreenSO, windowTemplate, collectionButton, selectIcon, duelIcon, deathIcon, reviveIcon, evolveIcon,
+         regicideIcon, killIcon, banIcon, pickIcon)
 };
 
 }  // namespace features

@@ -4,8 +4,8 @@
 #include "content/catalogues.h"
 #include "features/collection/showcase/cosmetic_showcase.h"
 #include "features/collection/showcase/king_splash_viewer.h"
-#include "features/collection/showcase/preview_framing.h"
 #include "features/parts.h"
+#include "features/throne_room/new_throne_item_tracker.h"
 #include "features/shop/purchase/shop_purchase_popup.h"
 #include "features/wardrobe/cards/wardrobe_effects.h"
 #include "features/wardrobe/words.h"
@@ -71,7 +71,7 @@ void WardrobeCard::Open(const std::string& itemId, bool keepsNews) {
   if (Find(itemId)) _selected = itemId;
   if (!keepsNews) _shownNew.clear();
   for (const Entry& entry : _entries)
-    if (NewThroneItems::Current && NewThroneItems::Current->IsNew(_type, entry.id)) _shownNew.insert(entry.id);
+    if (NewThroneItemTracker::IsNew(_type, entry.id)) _shownNew.insert(entry.id);
 }
 
 void WardrobeCard::Load(bool keepSelection) {
@@ -211,7 +211,7 @@ void WardrobeCard::RenderThumb(WardrobeThumbView& thumb, const Entry& entry, boo
   SetActive(thumb.equippedMark, isEquipped && entry.owned);
   RenderMarks(thumb, entry);
   ui::RarityIcon::AttachCorner(thumb.rarityCorner, entry.rarity, 18);
-  NewThroneItems::ShowPip(thumb, _shownNew.contains(entry.id), 20, {-12, -12}, false);
+  NewThroneItemTracker::ShowPip(thumb, _shownNew.contains(entry.id), 20, {-12, -12}, false);
   auto tap = [this, id = entry.id] {
     if (!_isFront) frontWanted.Raise();
     else if (const Entry* tapped = Find(id)) OnThumb(*tapped);

@@ -2,6 +2,7 @@
 
 #include "features/collection/showcase/king_splash_viewer.h"
 #include "features/parts.h"
+#include "features/throne_room/new_throne_item_tracker.h"
 #include "features/wardrobe/cards/wardrobe_effects.h"
 #include "features/wardrobe/cards/wardrobe_emote_card.h"
 #include "features/wardrobe/words.h"
@@ -14,6 +15,7 @@ namespace features {
 namespace {
 
 using menu::MenuNavigator, net::NetworkManager, ui::SoundManager, ui::Sounds;
+using Tracker = NewThroneItemTracker;
 
 constexpr const char* typeNames[] = {"KingSkin", "Ridoz", "Boat", "Emote"};
 constexpr Words pillLabels[] = {{"wardrobe.tab.king", "ROI"},
@@ -22,8 +24,6 @@ constexpr Words pillLabels[] = {{"wardrobe.tab.king", "ROI"},
                                 {"wardrobe.tab.emote", "EMOTES"}};
 
 CosmeticType TypeAt(int index) { return static_cast<CosmeticType>(index); }
-
-int NewCount(int index) { return NewThroneItems::Current ? NewThroneItems::Current->Count(TypeAt(index)) : 0; }
 
 }  // namespace
 
@@ -157,8 +157,8 @@ void WardrobePanel::Frame() {
 
 void WardrobePanel::RunSeenClock() {
   _seenClock += engine::Time().realDelta;
-  if (_seenClock < SeenDelay || NewCount(_carousel->Center()) == 0) return;
-  NewThroneItems::Current->MarkSeen(TypeAt(_carousel->Center()));
+  if (_seenClock < SeenDelay || Tracker::Count(TypeAt(_carousel->Center())) == 0) return;
+  Tracker::MarkSeen(TypeAt(_carousel->Center()));
   RenderPills();
 }
 
@@ -196,7 +196,7 @@ void WardrobePanel::RenderPills() {
     SetColor(pill.icon, isFront ? pill.activeText : pill.idleText);
     SetText(pill.label, pillLabels[i]());
     SetScale(pill, 1);
-    NewThroneItems::ShowPip(pill, NewCount(i), 22, {-4, -4}, true);
+    Tracker::ShowPip(pill, Tracker::Count(TypeAt(i)), 22, {-4, -4}, true);
   }
 }
 

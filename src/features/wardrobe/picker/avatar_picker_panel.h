@@ -1,7 +1,7 @@
 #pragma once
 // The window in which players choose their avatar, its border, the style of their name and their plate.
 
-#include "features/wardrobe/picker/picker_grid.h"
+#include "features/wardrobe/picker/avatar_picker_view.h"
 #include "features/wardrobe/picker/picker_preview.h"
 #include "menu/shell/window.h"
 

@@ -54,7 +54,7 @@ void Mascot::ShowButton(bool isShown) {
 void Mascot::PlayEmote(const content::EmoteSO& emote, float seconds, bool isOwn) {
   if (CanEmote() && !emote.attachmentName.empty())
     _emote.Restart(*this, EmoteSequence(emote.attachmentName, seconds, isOwn));
-  if (emote.sound && ui::SoundManager::Instance()) ui::SoundManager::Instance()->PlaySound(emote.sound);
+  if (emote.sound) ui::SoundManager::Instance().PlaySound(emote.sound);
 }
 
 Sequence Mascot::EmoteSequence(std::string attachmentName, float seconds, bool isOwn) {

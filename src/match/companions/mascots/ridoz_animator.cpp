@@ -28,7 +28,7 @@ RidozAnimator* RidozAnimator::Attach(engine::SkeletonGraphic* skeleton, std::fun
 void RidozAnimator::PlayAnimSound(Ref<engine::SkeletonAsset> skeletonData, std::string_view anim) {
   const content::RidozSO* ridoz = skeletonData ? content::Get().ridoz.FindBySkeleton(skeletonData->Path()) : nullptr;
   const content::SoundEntry* sound = ridoz ? ridoz->SoundFor(anim) : nullptr;
-  if (sound && sound->clip && ui::SoundManager::Instance()) ui::SoundManager::Instance()->PlaySound(*sound);
+  if (sound && sound->clip) ui::SoundManager::Instance().PlaySound(*sound);
 }
 
 // A hover that begins during another animation waits until that one has handed over.

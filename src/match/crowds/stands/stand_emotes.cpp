@@ -122,7 +122,7 @@ void StandEmotes::PlaySeatEmote(int seatIndex, Name emoteId) {
   if (!ridoz || !emote) return;
   ridoz->Emote.Stop();
   MoveBody(*ridoz);
-  if (SoundManager* sounds = SoundManager::Instance(); sounds && emote->sound) sounds->PlaySound(emote->sound);
+  if (emote->sound) SoundManager::Instance().PlaySound(emote->sound);
   ridoz->Emote = _stand.Start(SpectatorEmoteSequence(*ridoz, emote->attachmentName, 0, _times.emoteDurationMax));
 }
 

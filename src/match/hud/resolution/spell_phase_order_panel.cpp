@@ -2,7 +2,8 @@
 
 #include "base/maths.h"
 #include "engine/ui/layout.h"
-#include "match/hud/resolution/spell_order_row.h"
+#include "match/board/pawns/champion.h"
+#include "match/hud/resolution/framed_picture.h"
 #include "match/hud/widgets/spell_row_tooltip_trigger.h"
 #include "match/orchestration/game_manager.h"
 #include "ui/style/neon_text.h"
@@ -22,7 +23,25 @@ constexpr std::pair<std::string_view, std::string_view> phaseRowNames[] = {
     {"energy", "Phase - Collect Energy"},
 };
 
+void ShowOwner(Ref<Object> part, const Pawn* owner) {
+  const content::PawnSO* champion = owner ? GetPawnSO(*owner) : nullptr;
+  ShowPicture(part, champion ? champion->GetPortrait(owner->Level) : content::SpriteId());
+}
+
 }  // namespace
+
+void SpellOrderRow::Show(const SpellRowEntry& entry, int rankInSection) {
+  spellId = entry.SpellId;
+  SetText(rank, std::to_string(rankInSection));
+  ShowPicture(spell, entry.Icon);
+  SetActive(locked, entry.IsLocked);
+  SetActive(impactMark, entry.IsImpact);
+  SetActive(deadBlue, entry.LocalDead);
+  SetActive(deadRed, entry.RemoteDead && !entry.LocalDead);
+  ShowOwner(ownerBlue, entry.LocalOwner);
+  ShowOwner(ownerRed, entry.RemoteOwner);
+  SetActive(highlight, false);
+}
 
 FIELDS_OF(SpellPhaseOrderPanel, panelRoot, window, phases, (buttonShowOrder, engine::MayMiss), buttonClose,
           contentPreDuel, contentPostDuel, contentAura, spellTemplate, kept)

@@ -10,10 +10,7 @@ namespace match {
 namespace {
 
 void PlayOneShot(const content::CountdownSound& once) {
-  auto* sounds = ui::SoundManager::Instance();
-  if (!sounds || !once.sound.clip) return;
-  if (once.delay > 0) sounds->PlaySoundDelayed(once.sound.clip, once.delay, once.sound.volume, once.sound.isVoice);
-  else sounds->PlaySound(once.sound);
+  ui::SoundManager::Instance().PlaySoundDelayed(once.sound.clip, once.delay, once.sound.volume, once.sound.isVoice);
 }
 
 }  // namespace
@@ -40,7 +37,7 @@ Sequence CountdownAudioManager::AcquireLoopDelayed(Name pawnId, StatusEffectType
 }
 
 void CountdownAudioManager::Acquire(ActiveLoop& loop) {
-  if (auto* sounds = ui::SoundManager::Instance()) sounds->AcquireLoop(loop.config->sound);
+  ui::SoundManager::Instance().AcquireLoop(loop.config->sound);
   loop.isAcquired = true;
   ResetFade(*loop.config);
 }
@@ -57,8 +54,7 @@ void CountdownAudioManager::ReleaseLoop(Name pawnId, StatusEffectType type) {
   ActiveLoop released = *loop;
   _loops.erase(_loops.begin() + (loop - _loops.data()));
   released.start.Stop();
-  auto* sounds = ui::SoundManager::Instance();
-  if (released.isAcquired && sounds) sounds->ReleaseLoop(released.config->sound);
+  if (released.isAcquired) ui::SoundManager::Instance().ReleaseLoop(released.config->sound);
   auto playsIt = [&](const auto* other) { return other->sound.clip == released.config->sound.clip; };
   if (std::ranges::none_of(_loops, playsIt, &ActiveLoop::config))
     std::erase_if(_fades, [&](const ClipFade& fade) { return playsIt(fade.loop); });
@@ -90,12 +86,10 @@ void CountdownAudioManager::ResetFade(const LoopSound& loop) {
 }
 
 void CountdownAudioManager::Frame() {
-  auto* sounds = ui::SoundManager::Instance();
-  if (!sounds) return;
   for (const auto& [loop, since] : _fades) {
     float k = ui::Ease::K(static_cast<float>(engine::Time().time - since), loop->backgroundFadeDelay,
                           loop->backgroundFadeDuration);
-    sounds->SetLoopVolume(loop->sound, base::Lerp(loop->sound.volume, loop->backgroundVolume, k));
+    ui::SoundManager::Instance().SetLoopVolume(loop->sound, base::Lerp(loop->sound.volume, loop->backgroundVolume, k));
   }
 }
 

@@ -200,9 +200,8 @@ void Voices::VoiceOnEvolve(Name pawnId) {
 
 void Voices::PlayInvulnSurviveVoice(Name pawnId, EvolutionLevel level) const {
   const content::PawnSO* champion = content::Get().pawns.GetPawnById(Name::Find(ChampionIdOf(pawnId)));
-  auto* sounds = ui::SoundManager::Instance();
-  if (sounds && champion && champion->DefaultSkin())
-    sounds->PlayRandomSound(champion->DefaultSkin()->GetInvulnSurviveSounds(level));
+  if (champion && champion->DefaultSkin())
+    ui::SoundManager::Instance().PlayRandomSound(champion->DefaultSkin()->GetInvulnSurviveSounds(level));
 }
 
 }  // namespace match::playback

@@ -13,7 +13,7 @@
 #include "match/playback/duels/duel_smokes.h"
 #include "match/playback/effects/energy.h"
 #include "match/playback/pawns/deaths.h"
-#include "match/playback/pawns/reveals.h"
+#include "match/playback/pawns/arrivals.h"
 #include "ui/sound/sound_manager.h"
 
 namespace match::playback {
@@ -149,11 +149,9 @@ void DuelScene::BeginCard(const DuelEvent& duel, Card card) {
 }
 
 void DuelScene::PlayDuelSound(const DuelEvent& duel) const {
-  auto* sounds = ui::SoundManager::Instance();
   const content::GameSoundDatabase& all = content::Get().sounds;
-  if (!sounds) return;
-  auto play = [sounds](const content::SoundEntry& entry, float delay) {
-    sounds->PlaySoundDelayed(entry.clip, delay, entry.volume, entry.isVoice);
+  auto play = [](const content::SoundEntry& entry, float delay) {
+    ui::SoundManager::Instance().PlaySoundDelayed(entry.clip, delay, entry.volume, entry.isVoice);
   };
   play(all.duelClash, all.duelClashDelay);
   if (duel.BothDied) play(all.duelDraw, all.duelDrawDelay);

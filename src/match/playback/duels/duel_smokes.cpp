@@ -18,7 +18,7 @@ void DuelSmokes::SpawnSmokeAtPosition(Position tile) {
   if (!smoke) return;
   SetRenderersOrder(smoke, _stage.OrderAt(tile) + overDuels);
   _preDuelSmokes.push_back({tile, smoke});
-  if (auto* sounds = ui::SoundManager::Instance()) sounds->AcquireLoop(content::Get().sounds.duelSmoke);
+  ui::SoundManager::Instance().AcquireLoop(content::Get().sounds.duelSmoke);
 }
 
 void DuelSmokes::LiftSmokeAt(Position tile) {
@@ -26,7 +26,7 @@ void DuelSmokes::LiftSmokeAt(Position tile) {
   if (smoke == _preDuelSmokes.end()) return;
   engine::Destroy(smoke->object);
   _preDuelSmokes.erase(smoke);
-  if (auto* sounds = ui::SoundManager::Instance()) sounds->ReleaseLoop(content::Get().sounds.duelSmoke);
+  ui::SoundManager::Instance().ReleaseLoop(content::Get().sounds.duelSmoke);
 }
 
 void DuelSmokes::CleanupPreDuelSmokes() {

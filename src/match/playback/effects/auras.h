@@ -48,4 +48,7 @@ class Auras {
   Needs _needs;
 };
 
+// Where a passive spell reaches around its bearer, whose own tile is left out. Also tiles beyond the board.
+std::vector<Position> GetPassiveAuraTiles(const core::Spell& spell, Position bearer);
+
 }  // namespace match::playback

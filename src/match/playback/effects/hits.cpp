@@ -5,7 +5,7 @@
 #include "match/board/board_renderer.h"
 #include "match/board/pawns/pawn_animations.h"
 #include "match/board/pawns/pawn_effects.h"
-#include "match/playback/pawns/reveals.h"
+#include "match/playback/pawns/arrivals.h"
 #include "ui/sound/sound_manager.h"
 
 namespace match::playback {
@@ -62,13 +62,12 @@ void Hits::ShowDead(Name pawnId) {
 
 Sequence Hits::PlayHitSoundAfterDelay(content::HitSoundEntry sound, bool isVoice, float delay) {
   if (delay > 0) co_await Seconds(delay);
-  if (auto* sounds = ui::SoundManager::Instance()) sounds->PlaySound(sound.clip, sound.volume, isVoice);
+  ui::SoundManager::Instance().PlaySound(sound.clip, sound.volume, isVoice);
 }
 
 void PlayHitSound(const content::SpellSO* spell, content::SoundEntry ui::Sounds::*otherwise) {
-  auto* sounds = ui::SoundManager::Instance();
   std::optional<content::HitSoundEntry> own = spell ? spell->GetRandomHitSound() : std::nullopt;
-  if (own && sounds) sounds->PlaySound(own->clip, own->volume, spell->hitSoundIsVoice);
+  if (own) ui::SoundManager::Instance().PlaySound(own->clip, own->volume, spell->hitSoundIsVoice);
   else ui::SoundManager::Sfx(otherwise);
 }
 

@@ -10,7 +10,7 @@
 #include "match/board/pawns/pawn_effects.h"
 #include "match/playback/cues/countdowns.h"
 #include "match/playback/effects/hits.h"
-#include "match/playback/pawns/reveals.h"
+#include "match/playback/pawns/arrivals.h"
 #include "match/playback/spells/visual_spawner.h"
 #include "ui/sound/sound_manager.h"
 
@@ -37,7 +37,7 @@ Sequence StatusEffectChanges::ApplyStatusEffectsAfterDelay(Applied effects, floa
 void StatusEffectChanges::ApplyStatusEffectsImmediate(const Applied& effects) {
   if (!_stage.board()) return;
   for (const StatusEffectAppliedEvent& effect : effects) {
-    if (auto* sounds = ui::SoundManager::Instance()) sounds->PlayEffectAppear(effect.EffectType);
+    ui::SoundManager::Instance().PlayEffectAppear(effect.EffectType);
     ApplyStatusEffectIcons({effect});
     if (IsNegativeEffect(effect.EffectType)) _hits.PlayHitIfEnemy(effect.SourcePawnId, effect.TargetPawnId);
     if (effect.EffectType == KamikazeCountdown || effect.EffectType == BoomCountdown)
@@ -102,7 +102,7 @@ Sequence StatusEffectChanges::PlayCCExpiredEvents(Expired expiredEvents) {
 
 Sequence StatusEffectChanges::RunDelayedEffectExpire(StatusEffectExpiredEvent expired, float delay) {
   if (delay > 0) co_await Seconds(delay);
-  if (auto* sounds = ui::SoundManager::Instance()) sounds->PlayEffectExpire(expired.EffectType);
+  ui::SoundManager::Instance().PlayEffectExpire(expired.EffectType);
   if (!_stage.board()) co_return;
   _stage.board()->effects().PlayEffectExpireAnimation(expired.TargetPawnId, expired.EffectType);
   if (expired.EffectType == Cristallisation) RefreshCrystals(expired.TargetPawnId);

@@ -104,11 +104,9 @@ Sequence Moves::Step(MoveEvent move, Position from, Position to, Pace pace) {
 }
 
 void Moves::PlayStepSound() const {
-  auto* sounds = ui::SoundManager::Instance();
   const auto& swooshes = content::Get().sounds.moveSwooshes;
-  if (!sounds) return;
   if (swooshes.empty()) ui::SoundManager::Sfx(&ui::Sounds::pawnMoveStep);
-  else sounds->PlayRandomSound(swooshes);
+  else ui::SoundManager::Instance().PlayRandomSound(swooshes);
 }
 
 void Arrive(const Stage& stage, Name pawnId, Position tile) {

@@ -10,7 +10,6 @@
 #include "match/board/pawns/pawn_maker.h"
 #include "match/playback/directions.h"
 #include "match/playback/motion.h"
-#include "match/playback/spells/visual_placement.h"
 #include "match/playback/spells/visual_spawner.h"
 #include "ui/sound/sound_manager.h"
 
@@ -43,10 +42,8 @@ Sequence Projectiles::SpawnProjectileVisual(const Visual* visual, const SpellSO*
   Ref<Object> projectile = Launch(*visual, *spell, flight);
   if (!projectile) co_return;
   if (spell->projectileStartDelay > 0) co_await Seconds(spell->projectileStartDelay);
-  Ref<engine::AudioSource> loop;
-  if (auto* sounds = ui::SoundManager::Instance(); sounds && projectile)
-    loop = sounds->AttachLoop(projectile, spell->projectileLoopSound, spell->projectileLoopVolume,
-                              spell->projectileLoopIsVoice);
+  Ref<engine::AudioSource> loop = ui::SoundManager::Instance().AttachLoop(
+      projectile, spell->projectileLoopSound, spell->projectileLoopVolume, spell->projectileLoopIsVoice);
 
   Course course =
       spell->projectileArc && flight.arcTarget ? ArcTo(*flight.arcTarget, *spell, flight) : StraightOn(*spell, flight);
@@ -62,7 +59,7 @@ Sequence Projectiles::SpawnProjectileVisual(const Visual* visual, const SpellSO*
 }
 
 Object* Projectiles::Launch(const Visual& visual, const SpellSO& spell, const Flight& flight) {
-  if (auto* sounds = ui::SoundManager::Instance()) sounds->PlayVisualSound(visual);
+  ui::SoundManager::Instance().PlayVisualSound(visual);
   Object* shown = _stage.ReplayInstantiate(content::Load(visual.Get(flight.facing)), {});
   if (!shown) return nullptr;
   Object& projectile = _stage.world().Create("Projectile");

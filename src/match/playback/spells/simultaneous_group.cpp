@@ -4,7 +4,6 @@
 
 #include "content/catalogues.h"
 #include "match/playback/pawns/displacements.h"
-#include "match/playback/pawns/swaps.h"
 #include "match/playback/spells/spell_casts.h"
 
 namespace match::playback {
@@ -56,7 +55,7 @@ std::vector<engine::SequenceHandle> StartMovements(Stage& stage, const SpellBatc
   for (const DisplacementEvent& displacement : others)
     running.push_back(
         stage.Start(needs.displacements.PlaySingleDisplacement(displacement, stage.settings.displacementDuration)));
-  for (const SwapEvent& swap : group.swaps) running.push_back(stage.Start(needs.swaps.PlaySwapEvent(swap)));
+  for (const SwapEvent& swap : group.swaps) running.push_back(stage.Start(needs.displacements.PlaySwapEvent(swap)));
   return running;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 // One of the four panels that tell of a building, each for a side of it.
 
+#include "menu/common.h"
 #include "menu/shell/map/building_choices.h"
 #include "menu/shell/map/building_hover_glow.h"
 
@@ -40,6 +41,11 @@ class PanelInfoZoneController : public Component, public engine::HoverHandler {
   Ref<BuildingHoverGlow> _filledFor;
   engine::SequenceHandle _fade;
   bool _isShowing = false;
+};
+
+// Fades while the banner of a search lies over it.
+struct GivesWayToBanner : Component {
+  void Late() override;
 };
 
 }  // namespace menu

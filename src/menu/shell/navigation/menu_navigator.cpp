@@ -141,6 +141,15 @@ void MenuNavigator::OpenExternalSurface(Ref<ExternalSurface> surface) {
   if (surface && surface != _activeSurface) EnterSurface(surface, true);
 }
 
+Ref<ExternalSurface> MenuNavigator::OpenExternalSurface(ExternalSurface surface) {
+  std::erase_if(_surfaces, [this](ExternalSurface& one) {
+    return &one != _activeSurface.Get() && !std::ranges::count(_history, Ref(one), &Entry::surface);
+  });
+  Ref<ExternalSurface> kept = _surfaces.emplace_back(std::move(surface));
+  OpenExternalSurface(kept);
+  return kept;
+}
+
 void MenuNavigator::EnterSurface(Ref<ExternalSurface> surface, bool pushCurrent) {
   ClosePopupImmediate();
   Entry previous = LeaveCurrent();

@@ -25,7 +25,7 @@ struct AuthoredPage : Component {
   FIELDS(AuthoredPage, page, isPopup, hideBackgroundTopBar)
 };
 
-// Kept by the window that it stands for. Each of its functions may be absent.
+// Each of its functions may be absent.
 struct ExternalSurface : base::Tracked {
   std::function<std::string()> Label;
   std::function<void()> OnEnter, OnExit;
@@ -52,7 +52,8 @@ class MenuNavigator : public Component, public ui::BackNavigation {
   void OpenPage(std::string_view pageName) { Open(pageName, false); }
   void OpenPageAsRoot(std::string_view pageName) { Open(pageName, true); }  // back leads home from it
   void ClosePopup();
-  void OpenExternalSurface(Ref<ExternalSurface> surface);
+  void OpenExternalSurface(Ref<ExternalSurface> surface);           // kept by the window that it stands for
+  Ref<ExternalSurface> OpenExternalSurface(ExternalSurface surface);  // kept as long as the way back leads through it
   void SetExternalLabel(std::string_view label);
   void GoBack();
   bool TryGoBack() override;  // false where there is no way back
@@ -97,6 +98,7 @@ class MenuNavigator : public Component, public ui::BackNavigation {
   std::vector<Entry> _history;
   Ref<Object> _currentPage, _activePopup;
   Ref<ExternalSurface> _activeSurface;
+  std::list<ExternalSurface> _surfaces;  // none but its own
   std::string _surfaceLabel;
   PageFades _fades{*this};
 };

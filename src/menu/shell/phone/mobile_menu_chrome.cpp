@@ -7,7 +7,6 @@
 #include "menu/shell/navigation/menu_navigator.h"
 #include "menu/shell/phone/building_labels.h"
 #include "menu/shell/phone/phone_bars.h"
-#include "menu/shell/phone/phone_card.h"
 #include "menu/shell/phone/phone_lobby.h"
 #include "menu/shell/phone/phone_pages.h"
 #include "menu/shell/phone/phone_widgets.h"

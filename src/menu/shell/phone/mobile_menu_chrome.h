@@ -4,7 +4,7 @@
 
 #include <memory>
 
-#include "menu/shell/phone/mobile_menu_chrome_so.h"
+#include "menu/shell/phone/phone_canvas.h"
 #include "ui/phone/mobile_zooms.h"
 
 namespace menu {

@@ -1,7 +1,12 @@
 #include "menu/shell/phone/phone_widgets.h"
 
+#include <algorithm>
+
+#include "base/maths.h"
+#include "engine/skeleton/skeleton_graphic.h"
 #include "engine/ui/canvas.h"
 #include "menu/shell/bars/topbar_controller.h"
+#include "menu/shell/card/profile_plate_clearance.h"
 #include "menu/shell/map/panel_info_zone_controller.h"
 #include "menu/shell/navigation/menu_navigator.h"
 #include "ui/motion/canvas_group_fader.h"
@@ -64,6 +69,68 @@ bool PhoneWidgets::MusicCoversTitle() const {
   Ref<Text> title = MenuNavigator::Instance() ? MenuNavigator::Instance()->pageNameText : nullptr;
   if (!IsActive(title) || title->text.empty()) return false;
   return _nowPlaying->transform().Corners()[0].x < title->WorldBounds().Right() + 1;
+}
+
+PhoneCard::PhoneCard(const PhoneCanvas& canvas, const PhoneBars& bars)
+    : _canvas(canvas), _bars(bars), _profile(canvas.Find("ProfilePartMap")), _logo(canvas.Find("Map/TitleParent")),
+      _lobbyPlay(canvas.InLobby("PlayButton")) {
+  if (_profile) _profilePos = _profile->transform().AnchoredPosition();
+  if (!_logo) return;
+  ZoomBy(*_logo, canvas.cfg.logoScale);
+  _logoBaseScale = _logo->transform().LocalScale();
+  _logoBase = _logo->transform().AnchoredPosition() - Vec2{0, bars.ExtraTop() + canvas.cfg.logoExtraDrop};
+  SetPosition(_logo, _logoBase);
+}
+
+float PhoneCard::CardZoom() const {
+  const MobileMenuChromeSO& cfg = _canvas.cfg;
+  bool isInLobby = IsActive(_lobbyPlay);
+  float full = isInLobby ? std::max(0.8f, cfg.lobbyProfileScale) : std::max(1.0f, cfg.profileScale);
+  float width = _canvas.Bounds().width / std::max(1.0f, cfg.profileFullWidth);
+  return full * base::Clamp(width, cfg.profileMinWidthFactor, 1.0f);
+}
+
+void PhoneCard::Place() {
+  constexpr float besideNotch = 10;
+  if (!_profile || IsZeroScaled(*_profile)) return;
+  engine::Transform& card = _profile->transform();
+  float zoom = CardZoom();
+  Zoom(_profile, zoom);
+  float abovePivot = (1 - card.Pivot().y) * card.Size().y * zoom;
+  float highest = -(_bars.TopHeight() + _canvas.cfg.profileGapBelowTopbar) - abovePivot;
+  Vec2 at{std::max(_profilePos.x, _canvas.Insets().left + besideNotch),
+          std::min(_profilePos.y - _bars.ExtraTop(), highest)};
+  card.SetAnchoredPosition(at);
+  auto* clearance = _profile->Get<ProfilePlateClearance>();
+  if (float overshoot = clearance ? clearance->Overshoot() : 0; overshoot > 0.5f)
+    card.SetAnchoredPosition(at - Vec2{0, overshoot});
+}
+
+std::optional<Rect> PhoneCard::LogoRect() const {
+  for (Object* child : _logo->Children())
+    if (child->Get<engine::SkeletonGraphic>()) return _canvas.SeenRect(child);
+  return _canvas.SeenRect(_logo);
+}
+
+void PhoneCard::KeepLogoClear() {
+  constexpr float gap = 12, smallest = 0.6f;
+  if (!_profile || !IsActive(_logo)) return;
+  SetPosition(_logo, _logoBase);
+  _logo->transform().SetLocalScale(_logoBaseScale);
+
+  std::optional<Rect> logo = LogoRect(), card = _canvas.SeenRect(_profile);
+  if (!logo || !card) return;
+  Vec2 below{0, std::max(0.0f, logo->Top() + gap - _canvas.Bounds().Top())};  // tablets have lower bars
+  SetPosition(_logo, _logoBase - below);
+  logo->y -= below.y;
+  Rect plate = _canvas.SeenRect(_profile->Find("Plate")).value_or(*card);
+  float right = std::max(card->Right(), plate.Right()) + gap;
+  bool isBelow = logo->Top() < std::min(card->y, plate.y), isAbove = logo->y >= std::max(card->Top(), plate.Top());
+  if (logo->x >= right || isBelow || isAbove) return;
+
+  float room = _canvas.Bounds().Right() - _canvas.Insets().right - gap - right;
+  ZoomBy(*_logo, std::clamp(room / std::max(1.0f, logo->width), smallest, 1.0f));
+  SetPosition(_logo, _logoBase - below + Vec2{std::max(0.0f, right - LogoRect().value_or(*logo).x), 0});
 }
 
 }  // namespace menu

@@ -1,5 +1,6 @@
 #include "menu/shell/scene/draft_intro.h"
 
+#include "content/catalogues.h"
 #include "match/orchestration/game_manager.h"
 #include "menu/shell/scene/game_scene.h"
 #include "net/lobby/draft_channel.h"
@@ -15,12 +16,20 @@ namespace menu {
 namespace {
 
 using net::NetworkManager;
+using Side = match::GoingToGamePanel::Side;
 
-VersusSide SideOf(const net::Participant& told, const std::string& knownName, const std::string& knownSkinId,
-                  const std::string& userId) {
-  VersusSide side{.name = net::UnlessEmpty(told.Username).value_or(knownName),
-                  .kingSkinId = net::UnlessEmpty(told.KingSkinId).value_or(knownSkinId)};
-  side.kingSplash = KingSplash(side.kingSkinId);
+struct Versus {
+  Side local, opponent;
+  std::string opponentUserId;
+};
+
+Side SideOf(const net::Participant& told, const std::string& knownName, const std::string& knownSkinId,
+            const std::string& userId) {
+  const content::PawnSO* king = content::Get().pawns.kingPawn;
+  std::string skinId = net::UnlessEmpty(told.KingSkinId).value_or(knownSkinId);
+  Side side{.name = net::UnlessEmpty(told.Username).value_or(knownName),
+            .king = KingSplash(skinId),
+            .kingSkin = king ? king->GetSkin(skinId) : nullptr};
   if (const auto* stats = NetworkManager::Instance().stats.GetPlayerStats(userId)) side.stats = *stats;
   return side;
 }
@@ -38,7 +47,7 @@ Versus VersusOf(const core::GameState& state, const NetworkManager& network) {
   const match::GameManager& game = match::GameManager::Instance();
   match::MatchParticipants known;
   known = game;
-  Versus versus{.mode = ModeOf(state, network)};
+  Versus versus;
   for (const core::Player& player : state.Players)
     if (versus.opponentUserId.empty() && player.Id.String() != network.UserId())
       versus.opponentUserId = player.Id.String();
@@ -67,7 +76,7 @@ void Bind(const DraftIntro& intro, const Versus& versus, const NetworkManager& n
 Sequence DraftIntro::Play(DraftIntro intro) {
   NetworkManager& network = NetworkManager::Instance();
   bool presentsPlayers = !intro.watchedFrom && !intro.isResume;
-  Ref<Group> versusGroup = intro.versusScreen ? intro.versusScreen->Cover() : nullptr;
+  Ref<Group> versusGroup = intro.versusScreen ? intro.versusScreen->CanvasGroup() : nullptr;
   Ref<Group> draftGroup = GroupOfScreen(intro.draftScreen);
   SetActive(versusGroup, presentsPlayers);
   ui::SetShown(versusGroup, presentsPlayers);
@@ -75,7 +84,9 @@ Sequence DraftIntro::Play(DraftIntro intro) {
   ui::SetShown(draftGroup, false);
 
   Versus versus = VersusOf(*intro.state, network);
-  if (presentsPlayers && intro.versusScreen) co_await intro.versusScreen->Play(versus);
+  if (presentsPlayers && intro.versusScreen)
+    co_await intro.versusScreen->Play(versus.local, versus.opponent, false, versus.opponentUserId,
+                                      ModeOf(*intro.state, network));
   else if (presentsPlayers) co_await engine::RealSeconds(SecondsWithoutVersus);
 
   bool isUnderWay = intro.isResume && net::OrEmpty(intro.state->Draft).PhaseDeadlineUtc > 0;

@@ -22,7 +22,7 @@ void LoadPuzzleList(std::string_view listId, std::string_view scene) {
 }
 
 void PlayMenuMusic() {
-  if (auto* sounds = ui::SoundManager::Instance()) sounds->PlayMenuMusic();
+  ui::SoundManager::Instance().PlayMenuMusic();
 }
 
 bool IsOnline() {

@@ -13,7 +13,6 @@
 #include "net/network_manager.h"
 #include "ui/loc/loc.h"
 #include "ui/settings/settings_panel.h"
-#include "ui/sound/sound_manager.h"
 
 namespace menu {
 
@@ -83,8 +82,7 @@ void MainMenuController::ReturnFromMatch() {
 // --- buttons ---
 
 void MainMenuController::OnSoloClicked() {
-  base::LogInfo(base::Format("[MainMenuController] OnSoloClicked. SoundManager.Instance={0}",
-                             ui::SoundManager::Instance() ? "OK" : "NULL"));
+  base::LogInfo("[MainMenuController] OnSoloClicked. SoundManager.Instance=OK");
   GameManager::Instance().Begin(match::GameMode::Solo);
 }
 

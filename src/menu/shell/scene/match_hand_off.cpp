@@ -63,7 +63,7 @@ void MatchHandOff::BeginDraft(const std::string& gameId, const State& state, boo
                                           .isResume = isResume,
                                           .watchedFrom = _watched ? net::Text(_watched->slot0PlayerId) : std::nullopt,
                                           .quitWatching = [this] { OnSpectatorQuitDraft(); },
-                                          .versusScreen = world().Find<MatchAnnouncement>(Inactive::Include),
+                                          .versusScreen = world().Find<match::GoingToGamePanel>(Inactive::Include),
                                           .draftScreen = world().Find<DraftScreen>(Inactive::Include),
                                           .crossFadeDuration = crossFadeDuration}));
 }
@@ -86,7 +86,7 @@ void MatchHandOff::EndDraft() {
   _intro.Stop();
   _watched.reset();
   SetActive(draftSceneRoot, false);
-  if (auto* announcement = world().Find<MatchAnnouncement>(Inactive::Include)) SetActive(announcement->Cover(), false);
+  if (auto* found = world().Find<match::GoingToGamePanel>(Inactive::Include)) SetActive(found->CanvasGroup(), false);
   status->SetState(MenuState::Default);
   PlayMenuMusic();
 }

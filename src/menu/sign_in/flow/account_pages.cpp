@@ -3,7 +3,7 @@
 #include "account/cognito_auth_service.h"
 #include "engine/text/rich_text.h"
 #include "menu/sign_in/flow/code_page.h"
-#include "menu/sign_in/forms/error_texts.h"
+#include "menu/sign_in/forms/checks.h"
 #include "menu/sign_in/forms/fields.h"
 #include "menu/sign_in/login_flow_panel.h"
 #include "ui/loc/loc.h"

@@ -5,7 +5,7 @@
 #include "engine/ui/devices.h"
 #include "menu/sign_in/flow/account_pages.h"
 #include "menu/sign_in/flow/upgrade_pages.h"
-#include "menu/sign_in/forms/error_texts.h"
+#include "menu/sign_in/forms/checks.h"
 #include "menu/sign_in/forms/fields.h"
 #include "ui/loc/loc.h"
 

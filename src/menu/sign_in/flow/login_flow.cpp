@@ -3,7 +3,6 @@
 #include "menu/sign_in/flow/account_pages.h"
 #include "menu/sign_in/flow/code_page.h"
 #include "menu/sign_in/flow/guest_pages.h"
-#include "menu/sign_in/flow/pseudo_page.h"
 #include "menu/sign_in/flow/upgrade_pages.h"
 #include "menu/sign_in/login_flow_panel.h"
 

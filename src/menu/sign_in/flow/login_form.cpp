@@ -2,7 +2,7 @@
 
 #include "engine/assets/theme.h"
 #include "engine/graphics/sprite.h"
-#include "menu/sign_in/forms/error_texts.h"
+#include "menu/sign_in/forms/checks.h"
 #include "menu/sign_in/forms/fields.h"
 #include "menu/sign_in/login_flow_panel.h"
 #include "ui/motion/motion_effects.h"

@@ -3,7 +3,6 @@
 #include "engine/assets/asset.h"
 #include "menu/sign_in/flow/login_form.h"
 #include "menu/sign_in/forms/fields.h"
-#include "menu/sign_in/forms/keyboard_cursor.h"
 #include "ui/motion/canvas_group_fader.h"
 #include "ui/motion/ease.h"
 

@@ -1,10 +1,13 @@
 #pragma once
-// What is checked before anybody is asked.
+// What is checked before anybody is asked, and what went wrong, in the player's language.
 
 #include <array>
 #include <optional>
 #include <string>
 #include <string_view>
+
+#include "account/auth_error.h"
+#include "net/wire/absent.h"
 
 namespace menu {
 
@@ -19,5 +22,13 @@ Objection CheckSignUp(std::string_view email, std::string_view password, std::st
 Objection CheckReset(std::string_view code, std::string_view password, std::string_view confirmation);
 Objection CheckUsername(std::string_view name);
 bool IsWholeCode(std::string_view code);
+
+// What went wrong, in the player's language. Words that come from outside are never read as rich text.
+enum class Wording { All, Older };  // the older panel knows fewer of the pool's words
+
+std::string TranslateError(const account::AuthError& error, Wording known = Wording::All);
+bool IsUnconfirmed(const account::AuthError& error);  // the account still waits for its code
+std::string ServerErrorText(const net::Text& error);
+std::string OutageText();
 
 }  // namespace menu

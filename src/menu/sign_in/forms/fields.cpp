@@ -2,12 +2,15 @@
 
 #include "base/text.h"
 #include "engine/assets/asset.h"
+#include "engine/assets/template.h"
+#include "engine/objects/world.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/devices.h"
-#include "menu/sign_in/forms/keyboard_cursor.h"
+#include "engine/ui/input_field.h"
 
 namespace menu {
 
-using engine::Input, engine::InputField, engine::Key, engine::Ref;
+using engine::Input, engine::InputField, engine::Key, engine::Ref, engine::Selectable;
 
 std::string Typed(Ref<InputField> field) { return field ? field->text : ""; }
 std::string Trimmed(Ref<InputField> field) { return std::string(base::Trim(Typed(field))); }
@@ -32,6 +35,45 @@ void KeepFocusOnEnter(engine::Component& owner, engine::Object& form) {
   if (engine::IsPhone()) return;  // there the keyboard would hide the answer
   for (InputField* field : form.AllInChildren<InputField>(engine::Inactive::Include))
     owner.WhileAlive(field->submitted, [field](const std::string&) { field->Focus(); });
+}
+
+bool KeyboardCursor::IsOnButton() { return _ring && _button && _button->IsSelected() && _button->CanInteract(); }
+
+void KeyboardCursor::Frame() {
+  if (!IsOnButton()) engine::Destroy(_ring);
+  if (!HasKeys(object())) return;
+  bool presses = Input()[Key::Enter].wentDown || Input()[Key::KeypadEnter].wentDown || Input()[Key::Space].wentDown;
+  if (presses && IsOnButton() && _button->object().IsInside(object())) _button->Invoke();
+  else if (int way = WayAskedFor()) Move(way);
+}
+
+bool KeyboardCursor::HasKeys(engine::Object& part) {
+  if (!std::ranges::count(Input().Events(), engine::DeviceEvent::KeyDown, &engine::DeviceEvent::kind)) return false;
+  auto order = [](engine::Part of) {
+    engine::Canvas* canvas = engine::CanvasOf(of);
+    return canvas ? canvas->order : 0;
+  };
+  auto covers = [&](KeyboardCursor* cursor) { return order(cursor) > order(part); };
+  return std::ranges::none_of(part.world().All<KeyboardCursor>(), covers);
+}
+
+int KeyboardCursor::WayAskedFor() const {
+  if (Input()[Key::Tab].wentDown && !object().InChildren<engine::InputField>()) return Input().HasShift() ? -1 : 1;
+  return Input()[Key::Down].wentDown - Input()[Key::Up].wentDown;
+}
+
+void KeyboardCursor::Move(int way) {
+  auto controls = object().AllInChildren<Selectable>();
+  std::erase_if(controls, [](Selectable* control) { return !control->CanInteract(); });
+  if (controls.empty()) return;
+  if (way < 0) std::ranges::reverse(controls);
+  auto selected = std::ranges::find_if(controls, &Selectable::IsSelected);
+  Selectable* next = selected == controls.end() || selected + 1 == controls.end() ? controls.front() : selected[1];
+  engine::Destroy(_ring);
+  if (auto* field = engine::As<engine::InputField>(next)) return field->Focus();
+  engine::Select(next);
+  _button = engine::As<engine::Button>(next);
+  _ring = engine::Spawn("UI/KeyboardRing", next);
 }
 
 }  // namespace menu

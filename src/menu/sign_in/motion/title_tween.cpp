@@ -1,7 +1,6 @@
 #include "menu/sign_in/motion/title_tween.h"
 
 #include "engine/objects/world.h"
-#include "menu/sign_in/motion/title_anim_controller.h"
 #include "ui/motion/canvas_group_fader.h"
 
 namespace menu {

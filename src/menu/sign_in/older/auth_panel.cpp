@@ -2,9 +2,8 @@
 
 #include "account/cognito_auth_service.h"
 #include "engine/text/rich_text.h"
-#include "menu/sign_in/forms/error_texts.h"
+#include "menu/sign_in/forms/checks.h"
 #include "menu/sign_in/forms/fields.h"
-#include "menu/sign_in/forms/keyboard_cursor.h"
 #include "ui/loc/loc.h"
 
 namespace menu {

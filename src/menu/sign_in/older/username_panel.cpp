@@ -3,7 +3,6 @@
 #include "account/cognito_auth_service.h"
 #include "core/rules/username_validator.h"
 #include "menu/sign_in/forms/checks.h"
-#include "menu/sign_in/forms/error_texts.h"
 #include "menu/sign_in/forms/fields.h"
 #include "net/account/account_channel.h"
 #include "net/network_manager.h"

@@ -1,6 +1,7 @@
 #include "features/puzzles/sprint/widgets/asc_widgets.h"
 
 #include "base/maths.h"
+#include "base/random.h"
 #include "engine/text/rich_text.h"
 #include "engine/ui/canvas.h"
 #include "features/puzzles/sprint/sprint_ascension_screen_so.h"
@@ -82,6 +83,105 @@ void AscTooltipView::PlaceBeside(Part tile, float distance) {
   float reach = room.height / 2 - transform().Size().y / 2 - 20;
   transform().SetPivot({distance < 0 ? 1.0f : 0.0f, 0.5f});
   SetPosition(*this, {place.x + distance, base::Clamp(place.y, -reach, reach)});
+}
+
+template <class Element>
+Element* AscPlotView::Place(const Ref<Element>& model, Vec2 position, Vec2 size, Vec2 pivot) {
+  Object* copy = match::ShownCopy(model, area);
+  if (!copy) return nullptr;
+  copy->transform().SetAnchors({}, {});
+  copy->transform().SetPivot(pivot);
+  SetSize(copy, size);
+  SetPosition(copy, position);
+  return copy->Get<Element>();
+}
+
+void AscPlotView::Fill(std::span<const Bar> bars, const SprintAscensionScreenSO& config) {
+  if (!area) return;
+  area->ClearChildren();
+  float scale = minScale;
+  for (const Bar& bar : bars) scale = std::max(scale, static_cast<float>(std::max(bar.difficulty, bar.target) + 5));
+  for (std::size_t i = 0; i < bars.size(); ++i) {
+    float slot = area->transform().Size().x / static_cast<float>(bars.size());
+    Plot(bars[i], slot * (static_cast<float>(i) + 0.5f), slot, scale, config);
+  }
+}
+
+void AscPlotView::Plot(const Bar& bar, float x, float slot, float scale, const SprintAscensionScreenSO& config) {
+  constexpr Vec2 foot{0.5f, 0};
+  float usable = std::max(10.0f, area->transform().Size().y - iconRow - topMargin);
+  auto heightOf = [=](int difficulty) { return usable * base::Clamp01(static_cast<float>(difficulty) / scale); };
+  float width = std::min(maxBarWidth, 0.72f * slot), height = std::max(4.0f, heightOf(bar.difficulty));
+  bool isCurrent = bar.state == State::InProgress;
+
+  SetColor(Place(barTemplate, {x, iconRow}, {width, height}, foot), isCurrent ? currentColor
+                                                                    : bar.state == State::Failed
+                                                                        ? failedColor
+                                                                        : config.DifficultyColor(bar.difficulty));
+  if (bar.target >= 0)
+    SetColor(Place(targetTemplate, {x, iconRow + heightOf(bar.target)}, {std::min(0.9f * slot, width + 10), 3}),
+             targetColor);
+  if (bar.tries > 1 || isCurrent) {
+    Text* tries = Place(triesTemplate, {x, iconRow + height + 1}, {44, 18}, foot);
+    SetText(tries, isCurrent ? "..." : "×" + std::to_string(bar.tries));
+    SetColor(tries, triesColor);
+  }
+  if (Ref<Sprite> icon = config.ObjectiveIcon(bar.objective); icon && iconRow > 0) {
+    float side = std::min(iconRow - 4, 0.8f * slot);
+    SetSprite(Place(objectiveTemplate, {x, iconRow / 2}, {side, side}), icon);
+  }
+}
+
+void AscSkyView::Created() {
+  base::Random random(4242);
+  for (const Ref<Graphic>& cloud : clouds)
+    _drifts.push_back({cloud->transform().AnchoredPosition(), random.Between(0.4f, 1.3f), random.Between(0.4f, 1.3f)});
+  for (std::size_t i = 0; i < stars.size(); ++i) _starPhases.push_back(random.Between(0, 6.28f));
+}
+
+void AscSkyView::Set(const AscensionSky& sky, float scrolled) {
+  bool isSame = _texture && sky.skyTop == _sky.skyTop && sky.skyMid == _sky.skyMid && sky.skyBottom == _sky.skyBottom;
+  _sky = sky;
+  _scroll = scrolled;
+  SetColor(sunGlow, sky.sunColor.WithAlpha(0.55f));
+  if (!isSame && gradient) PaintGradient();
+}
+
+void AscSkyView::PaintGradient() {
+  constexpr float horizon = 0.45f;
+  engine::Image image(4, 64);
+  for (int y = 0; y < image.height; ++y) {
+    float v = static_cast<float>(y) / static_cast<float>(image.height - 1);
+    Color color = v < horizon ? base::Lerp(_sky.skyBottom, _sky.skyMid, v / horizon)
+                              : base::Lerp(_sky.skyMid, _sky.skyTop, (v - horizon) / (1 - horizon));
+    for (int x = 0; x < image.width; ++x)
+      std::ranges::transform(std::array{color.r, color.g, color.b, color.a}, image.At(x, y), [](float channel) {
+        return static_cast<std::uint8_t>(base::Round(base::Clamp01(channel) * 255));
+      });
+  }
+  if (_texture)
+    _texture->Replace(std::move(image));
+  else
+    _texture = std::make_unique<engine::Texture>("sprint sky", std::move(image));
+  SetTexture(gradient, _texture.get());
+}
+
+void AscSkyView::Frame() {
+  Vec2 size = transform().Size();
+  if (size.x <= 0 || size.y <= 0) return;
+  float time = static_cast<float>(engine::Time().realTime);
+  for (std::size_t i = 0; i < _drifts.size(); ++i) {
+    const Drift& drift = _drifts[i];
+    float width = clouds[i]->transform().Size().x;
+    SetPosition(clouds[i],
+                {base::Repeat(width + drift.base.x + time * cloudSpeed * drift.speed, size.x + 2 * width) - width,
+                 base::Repeat(drift.base.y - parallax * _scroll * drift.depth, size.y + 400) - 200});
+    SetColor(clouds[i], _sky.cloudColor.WithAlpha(cloudAlpha * (1 - 0.5f * _sky.starAlpha)));
+  }
+  for (std::size_t i = 0; i < _starPhases.size(); ++i) {
+    float twinkle = 0.45f + 0.55f * std::abs(std::sin(0.8f * time + _starPhases[i]));
+    SetColor(stars[i], {0.9f, 0.94f, 1, _sky.starAlpha * twinkle});
+  }
 }
 
 }  // namespace features

@@ -1,12 +1,14 @@
 #pragma once
 // The small parts of the sprint's window.
 
+#include "engine/graphics/texture.h"
 #include "engine/text/text.h"
 #include "engine/ui/group.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/pointer_event.h"
 #include "features/common.h"
 #include "features/puzzles/sprint/ascent.h"
+#include "features/puzzles/sprint/sprint_ascension_screen_so.h"
 #include "ui/style/rgb.h"
 
 namespace features {
@@ -80,6 +82,63 @@ struct AscTooltipView : Component {
 
   void Show(int floor, const core::SprintPuzzleAttempt& attempt);
   void PlaceBeside(Part tile, float distance);  // below 0: on its left
+};
+
+// How hard the puzzles of a run were, a bar each.
+class AscPlotView : public Component {
+ public:
+  Ref<Object> area;  // holds nothing but what is plotted
+  Ref<Graphic> barTemplate, targetTemplate;
+  Ref<Text> triesTemplate;
+  Ref<Picture> objectiveTemplate;
+  float iconRow = 22, topMargin = 18, maxBarWidth = 30;
+  float minScale = 40;  // the least difficulty that reaches the top
+  Color currentColor = ui::Rgb(0xF1C84B, 110), failedColor = ui::Rgb(0xFF6F6A, 140);
+  Color targetColor{1, 1, 1, 0.8f}, triesColor = ui::Rgb(0xFFCF6A);
+  FIELDS(AscPlotView, area, barTemplate, targetTemplate, triesTemplate, objectiveTemplate, iconRow, topMargin,
+         maxBarWidth, minScale, currentColor, failedColor, targetColor, triesColor)
+
+  enum class State { Solved, Failed, InProgress };
+  struct Bar {
+    int difficulty = 0;
+    int target = -1;  // none
+    int tries = 1, objective = -1;
+    State state = State::Solved;
+  };
+  void Fill(std::span<const Bar> bars, const SprintAscensionScreenSO& config);
+
+ private:
+  void Plot(const Bar& bar, float x, float slot, float scale, const SprintAscensionScreenSO& config);
+  template <class Element>
+  Element* Place(const Ref<Element>& model, Vec2 position, Vec2 size, Vec2 pivot = {0.5f, 0.5f});
+};
+
+// The sky behind the tower: a gradient, a sun, clouds that drift and stars that twinkle.
+class AscSkyView : public Component {
+ public:
+  Ref<engine::RawPicture> gradient;
+  Ref<Graphic> sunGlow;
+  std::vector<Ref<Graphic>> stars, clouds;  // the clouds stand on the lower left corner
+  float cloudSpeed = 9, parallax = 0.35f, cloudAlpha = 0.34f;
+  FIELDS(AscSkyView, gradient, sunGlow, stars, clouds, cloudSpeed, parallax, cloudAlpha)
+
+  void Set(const AscensionSky& sky, float scrolled);
+
+  void Created() override;
+  void Frame() override;
+
+ private:
+  struct Drift {
+    Vec2 base;
+    float speed, depth;
+  };
+  void PaintGradient();
+
+  AscensionSky _sky;
+  float _scroll = 0;
+  std::unique_ptr<engine::Texture> _texture;
+  std::vector<Drift> _drifts;
+  std::vector<float> _starPhases;
 };
 
 }  // namespace features

@@ -1,7 +1,0 @@
-#pragma once
-
-namespace menu {
-
-void RegisterDraft();
-
-}  // namespace menu

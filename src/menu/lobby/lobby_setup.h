@@ -1,7 +1,0 @@
-#pragma once
-
-namespace menu {
-
-void RegisterLobby();
-
-}  // namespace menu
