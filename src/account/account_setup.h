@@ -1,7 +1,6 @@
 #pragma once
 // What whoever starts the program hands to the account service.
 
-#include "account/account_settings.h"
 #include "account/pool_client.h"
 
 namespace base {

@@ -2,14 +2,29 @@
 // Asks the user pool, in the words of its JSON interface.
 
 #include <functional>
+#include <string>
 
-#include "account/account_settings.h"
 #include "account/auth_error.h"
 #include "account/waits.h"
+#include "base/descriptor.h"
 #include "base/json.h"
 #include "web/http.h"
 
 namespace account {
+
+// Whom this copy of the game signs in with. Fixed for the whole run.
+struct AccountSettings {
+  std::string Region;
+  std::string ClientId;
+  std::string UserPoolId;        // no request carries it
+  std::string PoolUrl;           // without a region: the stand-in
+  std::string GuestEmailDomain;  // the pool confirms these addresses by itself
+  FIELDS(AccountSettings, Region, ClientId, UserPoolId, PoolUrl, GuestEmailDomain)
+
+  std::string Endpoint() const {
+    return Region.empty() ? PoolUrl : "https://cognito-idp." + Region + ".amazonaws.com/";
+  }
+};
 
 // Carries a request there and its answer back.
 using Courier = std::function<engine::Task<web::HttpAnswer>(web::HttpRequest)>;

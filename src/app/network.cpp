@@ -1,7 +1,7 @@
-#include "app/network.h"
+#include "app/quenvale.h"
 
 #include "account/account_setup.h"
-#include "account/connection_sign_in.h"
+#include "account/cognito_auth_service.h"
 #include "app/stand_in/stand_in.h"
 #include "base/secrets.h"
 #include "engine/objects/application.h"
@@ -20,6 +20,21 @@
 
 namespace app {
 namespace {
+
+using account::CognitoAuthService;
+
+engine::Task<> RefreshAndTell(net::SignIn::Refreshed refreshed) {
+  account::Failure error = co_await CognitoAuthService::RefreshSessionAsync();
+  refreshed(error ? net::Text(error->text) : net::Text());
+}
+
+struct ConnectionSignIn : net::SignIn {
+  std::string UserId() const override { return CognitoAuthService::UserId(); }
+  std::string IdToken() const override { return CognitoAuthService::IdToken(); }
+  bool IsGuestSession() const override { return CognitoAuthService::IsGuestSession(); }
+  void SetUsername(const std::string& name) override { CognitoAuthService::SetUsername(name); }
+  void RefreshSession(Refreshed refreshed) override { RefreshAndTell(std::move(refreshed)); }
+};
 
 struct Screens : net::ScreenHooks {
   std::string LanguageCode() const override {
@@ -51,7 +66,7 @@ void StartAccountService(base::Storage& settings, bool reachesOut) {
                                 .PoolUrl = net::Servers::Current().poolUrl,
                                 .GuestEmailDomain = settings.Text("Server.GuestDomain", "guest.quenvale.example")};
   base::Secrets& secrets = reachesOut ? base::StoredSecrets() : PassingSecrets();
-  account::CognitoAuthService::Start({std::move(pool), settings, secrets});
+  CognitoAuthService::Start({std::move(pool), settings, secrets});
 }
 
 class Network : public engine::Component {
@@ -81,10 +96,10 @@ class Network : public engine::Component {
     match::TournamentClient::PumpHeldMessages();
   }
 
-  void Destroyed() override { account::CognitoAuthService::Stop(); }
+  void Destroyed() override { CognitoAuthService::Stop(); }
 
  private:
-  account::ConnectionSignIn _signIn;
+  ConnectionSignIn _signIn;
   match::OrchestratorHooks _match;
   Screens _screens;
   std::unique_ptr<net::Servers> _servers;

@@ -1,4 +1,4 @@
-#include "app/phone_screens.h"
+#include "app/quenvale.h"
 
 #include <sys/wait.h>
 

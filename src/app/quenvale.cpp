@@ -1,7 +1,5 @@
 #include "app/quenvale.h"
 
-#include "app/network.h"
-#include "app/phone_screens.h"
 #include "content/device/device_platform.h"
 #include "content/lint/content_linter.h"
 #include "content/services.h"
@@ -20,15 +18,11 @@
 #include "ui/connection/reconnect_banner.h"
 #include "ui/escape/escape_router.h"
 #include "ui/escape/modal_popup_guard.h"
-#include "ui/identity/identity_linter.h"
-#include "ui/loc/lint/text_linter.h"
+#include "ui/linters.h"
 #include "ui/loc/loc.h"
 #include "ui/phone/mobile_hit_targets.h"
 #include "ui/phone/mobile_input_bar.h"
-#include "ui/phone/phone_linter.h"
-#include "ui/rig/rig_names.h"
 #include "ui/settings/graphics_settings_manager.h"
-#include "ui/sound/sound_linter.h"
 #include "ui/sound/ui_sfx.h"
 
 namespace app {

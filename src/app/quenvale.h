@@ -1,6 +1,10 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "engine/app/game.h"
+#include "engine/app/options.h"
 
 namespace app {
 
@@ -10,5 +14,11 @@ const engine::Game& Quenvale();
 void RegisterAll();                          // registrations.cpp: whatever stands in authored files
 void AddScenes(engine::Scenes& scenes);      // scenes.cpp: in their order
 std::span<const engine::Bench> Benches();    // benches.cpp
+
+// Shows one screen after the other as phones and tablets do, and measures what stands there. Nothing on desktops.
+std::vector<std::string> LintPhoneScreens();
+
+// The program's one connection to the game server: made before the first scene, looked after in every frame.
+void StartNetwork(const engine::Options& options);
 
 }  // namespace app

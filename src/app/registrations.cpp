@@ -9,7 +9,6 @@
 #include "features/features_setup.h"
 #include "match/match_setup.h"
 #include "menu/menu_setup.h"
-#include "ui/connection/connection_setup.h"
 #include "ui/ui_setup.h"
 
 namespace app {
@@ -24,7 +23,6 @@ void RegisterAll() {
   engine::RegisterSounds();
   engine::ProvideAtlases();
   ui::RegisterUi();
-  ui::RegisterConnection();
   match::RegisterMatch();
   menu::RegisterMenu();
   features::RegisterFeatures();

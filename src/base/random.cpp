@@ -77,4 +77,10 @@ std::string NewUuid() {
   return text;
 }
 
+std::string NewGuid() {
+  std::string text = NewUuid();
+  for (std::size_t at : {20u, 16u, 12u, 8u}) text.insert(at, "-");
+  return text;
+}
+
 }  // namespace base

@@ -44,4 +44,6 @@ Random& SharedRandom();
 void SecureBytes(std::span<std::uint8_t> bytes);
 std::string NewUuid();  // 32 lower-case digits, version 4
 
+std::string NewGuid();  // a new UUID as 8-4-4-4-12 digits
+
 }  // namespace base

@@ -122,6 +122,9 @@ std::unique_ptr<Catalogues> ReadCatalogues(CatalogueReader& reader) {
   reader.Read("emotes.json", all->emotes);
   reader.Read("avatars.json", all->avatars);
   reader.ReadLists("voices", all->voices);
+  reader.Read("borders.json", all->borders);
+  reader.Read("name_styles.json", all->nameStyles);
+  reader.Read("plates.json", all->plates);
   reader.Read("effects.json", all->effects);
   reader.Read("indicators.json", all->indicators);
   reader.Read("sounds.json", all->sounds);
@@ -130,6 +133,7 @@ std::unique_ptr<Catalogues> ReadCatalogues(CatalogueReader& reader) {
 
   UseSummonValues(*all);
   UseBuiltAssets(*all);
+  for (IdentityCatalogue* identities : {&all->borders, &all->nameStyles, &all->plates}) identities->NameItems();
   for (std::size_t i = 0; i < all->effects.entries.size(); ++i)  // the file has them in the order in which they show
     all->effects.entries[i].displayPriority = static_cast<int>(i);
   std::ranges::for_each(all->maps, [](MapData& map) { if (map.tiles.empty()) map.Edited(); });

@@ -11,8 +11,9 @@
 #include "content/board/tile_indicators.h"
 #include "content/cosmetics/avatar_database.h"
 #include "content/cosmetics/boats.h"
-#include "content/cosmetics/champion_voice_so.h"
+#include "content/cosmetics/champion_voice_catalog.h"
 #include "content/cosmetics/emotes.h"
+#include "content/cosmetics/identity_catalogue.h"
 #include "content/cosmetics/ridoz.h"
 #include "content/game_sound_database.h"
 #include "content/maps/map_data.h"
@@ -67,6 +68,7 @@ struct Catalogues {
   EmoteDatabase emotes;
   AvatarDatabase avatars;
   std::deque<ChampionVoiceSO> voices;
+  IdentityCatalogue borders{"border_", "border"}, nameStyles{"name_", "namestyle"}, plates{"plate_", "plate"};
 
   EffectIconDatabase effects;
   TileIndicatorBank indicators;

@@ -30,6 +30,9 @@ Data ReadData(const std::string& folder) {
   Read(folder + "/friend_refusals.json", data.friendRefusals);
   Read(folder + "/puzzle_refusals.json", data.puzzleRefusals);
   Read(folder + "/apologies.json", data.apologies);
+  for (Campaign& campaign : data.campaigns)
+    for (net::PuzzleCampaignMilestoneInfo& tier : campaign.milestones)
+      tier.chestCount = static_cast<int>(tier.chests.size());
   data.folder = folder;
   Read(folder + "/quests.json", data.quests);
   return data;

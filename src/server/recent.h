@@ -1,6 +1,7 @@
 #pragma once
 // Who has done something lately, and how often. What is older is forgotten, whoever did it.
 
+#include <algorithm>
 #include <cstdint>
 #include <deque>
 #include <map>
@@ -31,6 +32,23 @@ class Recent {
   std::int64_t _length;
   std::deque<Deed> _done;
   std::map<std::string, int> _counts;
+};
+
+// So many a second, and a few at once.
+class Allowance {
+ public:
+  Allowance(double eachSecond, double atOnce) : _eachSecond(eachSecond), _most(atOnce), _left(atOnce) {}
+  bool Take(std::int64_t nowMs) {
+    _left = std::min(_left + static_cast<double>(nowMs - _takenAt) / 1000 * _eachSecond, _most);
+    _takenAt = nowMs;
+    if (_left < 1) return false;
+    --_left;
+    return true;
+  }
+
+ private:
+  double _eachSecond, _most, _left;
+  std::int64_t _takenAt = 0;
 };
 
 }  // namespace server

@@ -9,21 +9,18 @@
 #include "server/achievements/achievement_desk.h"
 #include "server/achievements/achievement_sources.h"
 #include "server/actions.h"
-#include "server/campaigns/campaign_desk.h"
 #include "server/connections/connections.h"
 #include "server/control/control.h"
+#include "server/desks.h"
 #include "server/ladder/ladder_desk.h"
 #include "server/ladder/standings.h"
 #include "server/lobby/lobby_desk.h"
 #include "server/match/match_desk.h"
 #include "server/match/seat_desk.h"
 #include "server/match/watch_desk.h"
-#include "server/news/news_desk.h"
 #include "server/players/account_desk.h"
 #include "server/players/account_messages.h"
-#include "server/players/telemetry.h"
 #include "server/players/users.h"
-#include "server/players/wardrobe_desk.h"
 #include "server/pool/hashing.h"
 #include "server/pool/user_pool.h"
 #include "server/profiles/careers.h"
@@ -38,7 +35,6 @@
 #include "server/sprint/sprint_desk.h"
 #include "server/store.h"
 #include "server/tournaments/tournament_desk.h"
-#include "server/tower_defence/course_desk.h"
 
 namespace server {
 namespace {
@@ -102,9 +98,6 @@ struct Server::Parts {
   const DeskParts shared{actions, connections, store, clock, users, matches, data, random};
   AccountDesk accountDesk;
   ShopDesk shopDesk{shared};
-  WardrobeDesk wardrobeDesk{shared};
-  CourseDesk courseDesk{shared};
-  NewsDesk newsDesk{shared};
   QuestDesk questDesk{shared};
   MatchDesk matchDesk;
   WatchDesk watchDesk{shared};
@@ -114,7 +107,6 @@ struct Server::Parts {
   Careers careers{store, users};
   ProfileDesk profileDesk{{shared, careers, standings}};
   MadeUpPast madeUpPast{{shared, careers}};
-  CampaignDesk campaignDesk{shared};
   SprintDesk sprintDesk{shared};
   LadderDesk ladderDesk{{shared, careers, standings}};
   Circles circles{store};
@@ -137,7 +129,11 @@ Server::Server(Settings settings) : _isDev(settings.isDev) {
       },
       [tasks = tasks](std::function<void()> task) { tasks->Post(std::move(task)); });
   Parts& parts = *_parts;
-  KeepTelemetry(parts.actions, parts.store, parts.clock);
+  AnswerCampaigns(parts.shared);
+  AnswerCourses(parts.shared);
+  AnswerNews(parts.shared);
+  AnswerWardrobe(parts.shared, [&parts](const User& user) { parts.lobbyDesk.lobbies.TellLook(user); });
+  KeepTelemetry(parts.shared);
   parts.pool.mail = [&parts, mail = settings.mail](const std::string& email, const std::string& code) {
     parts.control.KeepCode(email, code);
     if (mail) mail(email, code);
@@ -159,7 +155,6 @@ Server::Server(Settings settings) : _isDev(settings.isDev) {
     return parts.careers.Match(userId, parts.careers.Get(userId).games);
   };
   parts.matches.duelPaid.Connect([&parts](const DuelSummary& summary) { parts.careers.Keep(summary); });
-  parts.wardrobeDesk.onDressed = [&parts](const User& user) { parts.lobbyDesk.lobbies.TellLook(user); };
   parts.matches.onSeated = [&parts](const UserId& userId) {
     parts.waitingRoom.Leave(userId);
     parts.lobbyDesk.lobbies.Leave(userId);

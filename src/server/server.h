@@ -11,10 +11,13 @@
 // It runs on one thread, that of its calls.
 
 #include <chrono>
+#include <cstdint>
+#include <functional>
 #include <memory>
+#include <optional>
+#include <string>
 
 #include "server/connections/packet.h"
-#include "server/settings.h"
 #include "server/tasks.h"
 
 namespace base {
@@ -22,6 +25,21 @@ class Json;
 }
 
 namespace server {
+
+// How a server is run, as opposed to what it plays by (data.h).
+struct Settings {
+  std::string store = ":memory:";  // the file that keeps everything
+  std::string data = "assets/server";
+  bool isDev = false;  // takes control commands and debugging requests
+  // Delivers codes, which nobody else may read.
+  std::function<void(const std::string& email, const std::string& code)> mail;
+
+  // Tests: time stands still but for `Advance`, bots answer before the next call returns, and matches repeat.
+  std::optional<std::int64_t> startTime;
+  bool thinksAtOnce = false;
+  std::optional<std::uint64_t> seed;
+  int passwordRounds = 210'000;
+};
 
 struct HashWanted;
 struct PoolQuestion;

@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <set>
 
-#include "base/guid.h"
 
 #include "base/vector.h"
 

@@ -3,7 +3,7 @@
 #include "client.h"
 #include "net/account/account_channel.h"
 #include "net/liveness/reconnection.h"
-#include "net/wire/goodbye.h"
+#include "net/wire/message.h"
 
 namespace {
 

@@ -6,7 +6,7 @@
 #include "net/lobby/draft_channel.h"
 #include "net/lobby/lobby_channel.h"
 #include "net/match/match_channel.h"
-#include "net/match/player_stats.h"
+#include "net/match/participants.h"
 #include "net/match/spectator_channel.h"
 
 namespace {

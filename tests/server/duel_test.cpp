@@ -9,7 +9,7 @@
 #include "core/planning/local_action_server.h"
 #include "core/rules/turn_resolver.h"
 #include "duel_clients.h"
-#include "net/wire/goodbye.h"
+#include "net/wire/message.h"
 #include "net/wire/replay_payload.h"
 #include "server/store.h"
 

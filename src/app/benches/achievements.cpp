@@ -1,6 +1,6 @@
 // Achievements of players who have come far, on a stand-in server.
 
-#include "app/benches/achievements.h"
+#include "app/benches/pages.h"
 
 #include "app/stand_in/other_player.h"
 #include "app/stand_in/stand_in.h"

@@ -1,7 +1,6 @@
 // The champion collection, as other screens open it.
-#include "app/benches/collection.h"
+#include "app/benches/pages.h"
 
-#include "app/benches/menu.h"
 #include "content/catalogues.h"
 #include "content/device/art.h"
 #include "features/collection/champion_collection_panel.h"

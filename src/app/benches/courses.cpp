@@ -1,6 +1,6 @@
 // The course window of solo tower defence, for a player who has come some way.
 
-#include "app/benches/courses.h"
+#include "app/benches/pages.h"
 
 #include "app/stand_in/stand_in.h"
 #include "engine/objects/world.h"

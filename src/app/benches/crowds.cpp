@@ -1,8 +1,6 @@
 // Who watches: the stands of a tournament game, the crowd of a puzzle, the meadow and its choir.
-#include "app/benches/crowds.h"
+#include "app/benches/pages.h"
 
-#include "app/benches/hud.h"
-#include "app/benches/puzzle_play.h"
 #include "app/stand_in/other_player.h"
 #include "app/stand_in/stand_in.h"
 #include "match/companions/intro_bench.h"

@@ -7,7 +7,6 @@
 #include <cstdio>
 #include <thread>
 
-#include "app/benches/process_memory.h"
 #include "app/benches/speed.h"
 #include "app/benches/timing.h"
 #include "app/quenvale.h"

@@ -92,7 +92,7 @@ struct GalleryPage : Component {
 
 }  // namespace
 
-void ShowGallery(World&) { Spawn("bench/gallery"); }
+void ShowGallery(World&, const std::string&) { Spawn("bench/gallery"); }
 void RegisterGalleryPage() { Register<ChampionCell, GalleryPage>(); }
 
 }  // namespace app

@@ -1,6 +1,7 @@
 // The scene "Game" at the moments of a match, and what its controls cost while nothing happens.
-#include "app/benches/hud.h"
+#include "app/benches/pages.h"
 
+#include "app/benches/speed.h"
 #include "app/benches/timing.h"
 #include "app/quenvale.h"
 #include "base/text.h"

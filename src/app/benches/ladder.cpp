@@ -1,6 +1,6 @@
 // The ladder with a made-up crowd, and the end of a season, on a stand-in server.
 
-#include "app/benches/ladder.h"
+#include "app/benches/pages.h"
 
 #include "app/stand_in/stand_in.h"
 #include "features/ladder/ranking_screen_panel.h"

@@ -6,7 +6,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/dropdown.h"
 #include "ui/loc/loc.h"
-#include "ui/loc/localized_dropdown_options.h"
+#include "ui/loc/localized_text.h"
 
 namespace app {
 namespace {
@@ -50,7 +50,7 @@ struct LanguagesPage : engine::Component {
 
 }  // namespace
 
-void ShowLanguages(engine::World&) { engine::Spawn("bench/languages"); }
+void ShowLanguages(engine::World&, const std::string&) { engine::Spawn("bench/languages"); }
 void RegisterLanguagesPage() { engine::Register<LanguagesPage>(); }
 
 }  // namespace app

@@ -1,7 +1,7 @@
 // The hall of the lessons after so many of them ("3"), with another one chosen ("7 duel"), with drawn previews only
 // ("7 duel drawn"), or just back from the last that was seen ("3 back"). And the filming of its previews.
 
-#include "app/benches/lesson_hall.h"
+#include "app/benches/pages.h"
 
 #include <sstream>
 

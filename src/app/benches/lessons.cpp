@@ -1,6 +1,6 @@
 // A lesson of the arena: "duel", from a chapter on ("duel 3"), or read up to a line of it ("duel 3 tie.pause").
 
-#include "app/benches/lessons.h"
+#include "app/benches/pages.h"
 
 #include <sstream>
 

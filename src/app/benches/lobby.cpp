@@ -1,5 +1,5 @@
 // The way to an online match, on a stand-in server in this process.
-#include "app/benches/lobby.h"
+#include "app/benches/pages.h"
 
 #include "app/stand_in/other_player.h"
 #include "app/stand_in/stand_in.h"

@@ -1,5 +1,5 @@
 // The end screen in its variants, and the report.
-#include "app/benches/match_end.h"
+#include "app/benches/pages.h"
 
 #include "app/benches/resolution.h"
 #include "base/text.h"

@@ -1,5 +1,5 @@
 // The main menu in states that a fresh player doesn't reach at once.
-#include "app/benches/menu.h"
+#include "app/benches/pages.h"
 
 #include "app/stand_in/stand_in.h"
 #include "engine/objects/world.h"

@@ -23,7 +23,7 @@ struct MotionPage : engine::Component {
 
 }  // namespace
 
-void ShowMotion(engine::World&) { engine::Spawn("bench/motion"); }
+void ShowMotion(engine::World&, const std::string&) { engine::Spawn("bench/motion"); }
 void RegisterMotionPage() { engine::Register<MotionPage>(); }
 
 }  // namespace app

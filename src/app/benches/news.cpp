@@ -1,6 +1,6 @@
 // The stand-in's news, and examples of the templates that it has no use for.
 
-#include "app/benches/news.h"
+#include "app/benches/pages.h"
 
 #include "app/stand_in/stand_in.h"
 #include "base/files.h"

@@ -1,5 +1,5 @@
 // Matches against a stand-in server in this process, whose other players never keep anybody waiting.
-#include "app/benches/online.h"
+#include "app/benches/pages.h"
 
 #include "app/stand_in/other_player.h"
 #include "app/stand_in/stand_in.h"

@@ -1,6 +1,6 @@
 // Profiles of players who have a past, on a stand-in server.
 
-#include "app/benches/profile.h"
+#include "app/benches/pages.h"
 
 #include "app/stand_in/other_player.h"
 #include "app/stand_in/stand_in.h"

@@ -1,5 +1,5 @@
 // Puzzles, the campaign and the sprint, for a player who has come some way.
-#include "app/benches/puzzle_play.h"
+#include "app/benches/pages.h"
 
 #include "app/stand_in/stand_in.h"
 #include "content/catalogues.h"

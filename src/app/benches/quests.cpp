@@ -1,5 +1,5 @@
 // The quests of a player who has been busy.
-#include "app/benches/quests.h"
+#include "app/benches/pages.h"
 
 #include "app/stand_in/stand_in.h"
 #include "engine/objects/world.h"

@@ -1,4 +1,4 @@
-#include "app/benches/sign_in.h"
+#include "app/benches/pages.h"
 
 #include "engine/assets/values.h"
 #include "engine/objects/world.h"

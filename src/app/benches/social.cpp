@@ -1,5 +1,5 @@
 // Friends, invitations and the moderators' windows, for a player who has company.
-#include "app/benches/social.h"
+#include "app/benches/pages.h"
 
 #include "app/stand_in/other_player.h"
 #include "app/stand_in/stand_in.h"

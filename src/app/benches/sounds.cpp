@@ -44,7 +44,7 @@ struct SoundsPage : engine::Component {
 
 }  // namespace
 
-void ShowSounds(engine::World&) { engine::Spawn("bench/sounds"); }
+void ShowSounds(engine::World&, const std::string&) { engine::Spawn("bench/sounds"); }
 void RegisterSoundsPage() { engine::Register<PushedBlock, SoundsPage>(); }
 
 }  // namespace app

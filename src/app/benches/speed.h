@@ -5,6 +5,7 @@
 namespace app {
 
 void MeasureEngine(engine::Figures& figures);
+void MeasureHud(engine::Figures& figures);
 void MeasureMemory(engine::Figures& figures);
 void MeasureRules(engine::Figures& figures);
 void MeasureOpponents(engine::Figures& figures);

@@ -49,6 +49,6 @@ struct SpellsBench : engine::Component {
 
 }  // namespace
 
-void ShowSpells(engine::World& world) { world.Create("Spells").Add<SpellsBench>(); }
+void ShowSpells(engine::World& world, const std::string&) { world.Create("Spells").Add<SpellsBench>(); }
 
 }  // namespace app

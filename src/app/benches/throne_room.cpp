@@ -1,5 +1,5 @@
 // The throne room of a new player and of a collector, a visit, and the carousel that stands in for the wardrobe.
-#include "app/benches/throne_room.h"
+#include "app/benches/pages.h"
 
 #include "app/stand_in/stand_in.h"
 #include "engine/objects/scenes.h"

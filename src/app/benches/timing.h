@@ -5,7 +5,10 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cstdlib>
 #include <vector>
+
+#include "base/files.h"
 
 namespace app {
 
@@ -39,5 +42,21 @@ double Typical(int runs, Call call) {
   std::ranges::nth_element(times, times.begin() + runs / 2);
   return times[static_cast<std::size_t>(runs / 2)];
 }
+
+// --- what this process takes of the machine's memory ---
+// Held: what it has filled itself, textures included where the processor draws. Resident: with the pages of programs and
+// libraries, which the system reads from their files and takes back whenever it likes. Half of those belong to the driver's
+// compiler, which devices with a graphics processor don't load.
+
+inline double MebibytesOf(std::string_view entry) {
+  std::string status = base::ReadFile("/proc/self/status").value_or("");
+  std::size_t found = status.find(entry);
+  if (found == status.npos) return 0;
+  return std::strtod(status.c_str() + found + entry.size(), nullptr) / 1024;
+}
+
+inline double HeldMebibytes() { return MebibytesOf("RssAnon:"); }
+inline double ResidentMebibytes() { return MebibytesOf("VmRSS:"); }
+inline double PeakResidentMebibytes() { return MebibytesOf("VmHWM:"); }
 
 }  // namespace app

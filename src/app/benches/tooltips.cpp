@@ -29,7 +29,7 @@ struct TooltipsPage : engine::Component {
 
 }  // namespace
 
-void ShowTooltips(engine::World&) { engine::Spawn("bench/tooltips"); }
+void ShowTooltips(engine::World&, const std::string&) { engine::Spawn("bench/tooltips"); }
 void RegisterTooltipsPage() { engine::Register<TooltipsPage>(); }
 
 }  // namespace app

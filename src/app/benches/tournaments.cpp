@@ -1,5 +1,5 @@
 // Tournaments on a stand-in, in which the player has come as far as is asked for.
-#include "app/benches/tournaments.h"
+#include "app/benches/pages.h"
 
 #include "app/stand_in/other_player.h"
 #include "app/stand_in/stand_in.h"

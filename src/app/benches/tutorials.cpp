@@ -1,6 +1,6 @@
 // What a new player is led through, and the champions' training.
 
-#include "app/benches/tutorials.h"
+#include "app/benches/pages.h"
 
 #include "app/stand_in/stand_in.h"
 #include "engine/objects/world.h"

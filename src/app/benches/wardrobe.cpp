@@ -1,4 +1,4 @@
-#include "app/benches/wardrobe.h"
+#include "app/benches/pages.h"
 
 #include "app/stand_in/stand_in.h"
 #include "features/wardrobe/cards/wardrobe_panel.h"

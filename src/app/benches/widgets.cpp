@@ -7,7 +7,6 @@
 #include "ui/motion/motion_effects.h"
 #include "ui/widgets/chest_opening_vfx.h"
 #include "ui/widgets/line_graph.h"
-#include "ui/widgets/tournament_theme.h"
 #include "ui/widgets/tournament_ui.h"
 
 namespace app {
@@ -105,7 +104,7 @@ void ShowTournament(Object& page) {
 
 }  // namespace
 
-void ShowWidgets(engine::World&) {
+void ShowWidgets(engine::World&, const std::string&) {
   Object& page = Kit::CreateCanvas(nullptr, "Widgets", 0).object();
   Kit::Stretch(Kit::Panel(page, Kit::Ground.WithAlpha(1), "Ground").object());
   ShowGraphs(page);

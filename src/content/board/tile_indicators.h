@@ -1,13 +1,27 @@
 #pragma once
 // The marks on a board's tiles: where a pawn may go, what a spell will do there.
 
+#include <array>
+#include <optional>
 #include <vector>
 
 #include "base/vector.h"
 #include "content/asset_ids.h"
-#include "content/board/spell_tile_effects.h"
+#include "core/model/position.h"
+#include "core/model/spell.h"
 
 namespace content {
+
+// What a spell does on a tile, in one word.
+enum class SpellTileEffect { Neutral, Damage, Control, Support, Displacement };
+ENUM(SpellTileEffect, Neutral, Damage, Control, Support, Displacement)
+
+struct SpellTileEffects {
+  static std::optional<SpellTileEffect> FromEffect(core::OptionalEffect effect);
+  static SpellTileEffect Classify(const core::Spell* spell, bool isCenterTile);
+  static std::optional<SpellTileEffect> SummonAuraEffect(const core::Spell& spell);
+  static std::array<core::Position, 8> SummonAuraTiles(core::Position centre);
+};
 
 struct TileIndicator {
   SpriteId sprite;  // without one there is no such mark

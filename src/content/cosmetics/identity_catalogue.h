@@ -11,12 +11,14 @@
 namespace content {
 
 struct IdentityItem {
-  std::string Id;         // "border_simple"
-  std::string_view Kind;  // "simple", as in the names of its art
-  CosmeticRarity Rarity;
-  bool Tournament;   // only to be won there
-  bool KillTheKing;  // the same in the campaign
-  std::string_view FrenchName;
+  std::string Kind;  // "simple", as in the names of its art
+  CosmeticRarity Rarity = CosmeticRarity::Common;
+  bool Tournament = false;   // only to be won there
+  bool KillTheKing = false;  // the same in the campaign
+  std::string FrenchName;
+  FIELDS(IdentityItem, Kind, Rarity, Tournament, KillTheKing, FrenchName)
+
+  std::string Id;  // "border_simple"
   std::string_view locKind;
 
   bool Exclusive() const { return Tournament || KillTheKing; }
@@ -24,9 +26,11 @@ struct IdentityItem {
 };
 
 struct IdentityCatalogue {
-  std::string_view Prefix;
+  std::string_view Prefix, locKind;
   std::vector<IdentityItem> All;  // as screens list them
+  FIELDS(IdentityCatalogue, All)
 
+  void NameItems();  // once they are read
   const IdentityItem* Get(std::string_view id) const;
   const std::string& FallbackId() const { return All.front().Id; }  // of players who wear nothing known
   bool HasForm(std::string_view id) const { return id.starts_with(Prefix); }

@@ -1,11 +1,20 @@
 #pragma once
 // A board as it is authored: its tiles, where everybody starts, and the scenery around it.
 
+#include <vector>
+
 #include "content/link.h"
-#include "content/maps/tile_rows.h"
 #include "content/maps/tile_theme.h"
+#include "core/model/map_definition.h"
 
 namespace content {
+
+// The kinds of a board's tiles, in rows. Files draw them, a text for each row from Y 0 on: "." ground, "#" hole,
+// "~" energy, "K" and "P" where a king and pawns start, "k" and "p" for the other side.
+struct TileRows : std::vector<core::TileType> {
+  using vector::vector;
+  TileRows(const std::vector<core::TileType>& tiles) : vector(tiles) {}
+};
 
 enum class MapEnvironment { None, Swamp, Desert, Prairie, Observatoire };
 ENUM(MapEnvironment, None, Swamp, Desert, Prairie, Observatoire)
@@ -111,3 +120,12 @@ struct MapData {
 };
 
 }  // namespace content
+
+template <>
+struct base::Describe<content::TileRows> {
+  static const CustomOps ops;
+  static constexpr Type Make() {
+    return {.kind = Kind::Custom, .name = "tiles", .size = sizeof(content::TileRows),
+            .assign = &detail::Assign<content::TileRows>, .equal = &detail::Same<content::TileRows>, .custom = &ops};
+  }
+};

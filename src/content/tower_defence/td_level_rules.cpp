@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "base/guid.h"
+#include "base/random.h"
 #include "base/text.h"
 #include "content/maps/spawns.h"
 #include "core/rules/energy_tiles.h"

@@ -1,6 +1,6 @@
 #include "content/tower_defence/td_versus.h"
 
-#include "base/guid.h"
+#include "base/random.h"
 #include "base/text.h"
 #include "content/catalogues.h"
 #include "content/tower_defence/td_level_rules.h"

@@ -28,9 +28,8 @@ class Figures {
 //   ./play --bench engine                    prints figures
 struct Bench {
   std::string_view name, about;
-  void (*show)(World& world) = nullptr;
-  void (*measure)(Figures& figures) = nullptr;  // without a display
-  void (*showOne)(World& world, const std::string& of) = nullptr;  // of many: what the command line says behind the name
+  void (*show)(World& world, const std::string& of) = nullptr;  // of many: what the command line says behind the name
+  void (*measure)(Figures& figures) = nullptr;                  // without a display
 };
 
 struct Linting {

@@ -106,9 +106,8 @@ void Show(const Game& game, const Options& options, World& world) {
   if (!options.window.empty()) ShowTemplate(world, options.window);
   if (options.bench.empty()) return;
   const Bench& bench = FindBench(game, options.bench);
-  if (bench.showOne) bench.showOne(world, options.benchOf);
-  else if (bench.show) bench.show(world);
-  else throw UsageFault(base::Format("{0} only measures: ./play --bench {0}", bench.name));
+  if (!bench.show) throw UsageFault(base::Format("{0} only measures: ./play --bench {0}", bench.name));
+  bench.show(world, options.benchOf);
 }
 
 const Bench& FindBench(const Game& game, std::string_view name) {

@@ -7,7 +7,7 @@
 #include "features/tournaments/page/detail_panes.h"
 #include "features/tournaments/page/hero.h"
 #include "menu/shell/window.h"
-#include "ui/widgets/tournament_screen.h"
+#include "ui/widgets/tournament_ui.h"
 
 namespace features {
 

@@ -4,7 +4,6 @@
 #include "match/orchestration/game_manager.h"
 #include "net/match/match_channel.h"
 #include "net/match/participants.h"
-#include "net/match/player_stats.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
 #include "ui/identity/avatar_image_util.h"

@@ -1,7 +1,7 @@
 #pragma once
 // Who takes part when a turn is played, beside the board. They are found in the world; each may be missing.
 
-#include "content/cosmetics/champion_voice_so.h"
+#include "content/cosmetics/champion_voice_catalog.h"
 #include "match/common.h"
 
 namespace match {

@@ -3,7 +3,7 @@
 
 #include "engine/skeleton/skeleton_graphic.h"
 #include "menu/common.h"
-#include "ui/identity/avatar_view.h"
+#include "ui/identity/avatar_border_view.h"
 #include "ui/widgets/champion_facts.h"
 
 namespace menu {

@@ -4,7 +4,7 @@
 #include "engine/skeleton/skeleton_graphic.h"
 #include "match/intro/going_to_game_panel.h"
 #include "menu/draft/title_rarity_badge.h"
-#include "ui/identity/avatar_view.h"
+#include "ui/identity/avatar_border_view.h"
 
 namespace menu {
 

@@ -2,7 +2,7 @@
 // How players look in lobbies and drafts. What is empty or unknown shows as the server's default.
 
 #include "menu/common.h"
-#include "ui/identity/avatar_view.h"
+#include "ui/identity/avatar_border_view.h"
 #include "ui/identity/plate_composite.h"
 
 namespace menu {

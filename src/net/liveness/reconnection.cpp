@@ -4,7 +4,7 @@
 #include "base/log.h"
 #include "base/text.h"
 #include "content/services.h"
-#include "net/liveness/tournament_rejoin.h"
+#include "net/lobby/tournament_channel.h"
 #include "net/match/current_game.h"
 #include "net/match/match_channel.h"
 

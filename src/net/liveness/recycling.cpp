@@ -4,8 +4,8 @@
 #include "base/log.h"
 #include "net/connection/connection.h"
 #include "net/hooks.h"
-#include "net/liveness/tournament_rejoin.h"
 #include "net/lobby/current_lobby.h"
+#include "net/lobby/tournament_channel.h"
 #include "net/match/current_game.h"
 
 namespace net {

@@ -8,7 +8,6 @@
 #include "net/match/current_game.h"
 #include "net/match/match_channel.h"
 #include "net/match/participants.h"
-#include "net/match/player_stats.h"
 #include "net/wire/match_records.h"
 
 namespace net {

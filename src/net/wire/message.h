@@ -50,4 +50,7 @@ std::optional<std::string> ReadMessage(const base::Json& json, M& message) {
   return problem;
 }
 
+// Why the server closes a connection, where clients act on it. Codes of web sockets that are free for programs.
+enum Goodbye { SignedInElsewhere = 4001 };  // a newer connection of the same player has taken this one's place
+
 }  // namespace net

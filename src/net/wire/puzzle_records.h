@@ -3,6 +3,7 @@
 
 #include "base/shared.h"
 #include "net/wire/absent.h"
+#include "net/wire/prizes.h"
 
 namespace core {
 struct PuzzleData;
@@ -152,15 +153,10 @@ struct PuzzleNotificationsRead : NoKeys {
 
 // --- campaigns ----------------------------------------------------------------------------------------
 
-struct PuzzleCampaignMilestoneInfo {
+struct PuzzleCampaignMilestoneInfo : Prizes {
   int stars = 0;  // the total that reaches it
-  int gold = 0;
-  int diamonds = 0;
-  int xp = 0;
   int chestCount = 0;
-  std::vector<std::string> chests;
-  std::vector<std::string> items;
-  FIELDS(PuzzleCampaignMilestoneInfo, stars, gold, diamonds, xp, chestCount, chests, items)
+  FIELDS_AFTER(Prizes, PuzzleCampaignMilestoneInfo, stars, chestCount)
 };
 
 struct PuzzleCampaignInfo {

@@ -1,21 +1,12 @@
 #pragma once
 // The ladder and its seasons.
 
-#include "base/descriptor.h"
 #include "net/wire/absent.h"
+#include "net/wire/prizes.h"
 
 namespace net {
 
-struct SeasonTierInfo {
-  int minRank = 0;
-  int maxRank = 0;
-  int gold = 0;
-  int xp = 0;
-  int diamonds = 0;
-  std::vector<std::string> chests;
-  std::vector<std::string> items;
-  FIELDS(SeasonTierInfo, minRank, maxRank, gold, xp, diamonds, chests, items)
-};
+using SeasonTierInfo = RankPrizes;
 
 struct SeasonInfo {
   std::string seasonId;
@@ -29,17 +20,12 @@ struct SeasonInfo {
 };
 
 // The reward of a closed season.
-struct SeasonRewardInfo {
+struct SeasonRewardInfo : Prizes {
   std::string seasonId;
   std::string seasonName;
   int rank = 0;
   int totalPlayers = 0;
-  int gold = 0;
-  int xp = 0;
-  int diamonds = 0;
-  std::vector<std::string> chests;
-  std::vector<std::string> items;
-  FIELDS(SeasonRewardInfo, seasonId, seasonName, rank, totalPlayers, gold, xp, diamonds, chests, items)
+  FIELDS_AFTER(Prizes, SeasonRewardInfo, seasonId, seasonName, rank, totalPlayers)
 };
 
 struct RankingEntryInfo {

@@ -6,6 +6,7 @@
 
 #include "core/model/action.h"
 #include "net/wire/absent.h"
+#include "net/wire/prizes.h"
 
 namespace net {
 
@@ -24,16 +25,7 @@ struct TournamentBoInfo {  // games of a series, by stage
   FIELDS(TournamentBoInfo, swiss, swissLastRound, group, upper, semiFinal, upperFinal, lower, lowerFinal, grandFinal)
 };
 
-struct TournamentRewardTierInfo {
-  int minRank = 0;
-  int maxRank = 0;
-  int gold = 0;
-  int diamonds = 0;
-  int xp = 0;
-  std::vector<std::string> chests;
-  std::vector<std::string> items;
-  FIELDS(TournamentRewardTierInfo, minRank, maxRank, gold, diamonds, xp, chests, items)
-};
+using TournamentRewardTierInfo = RankPrizes;
 
 struct TournamentSummaryInfo {
   std::string tournamentId;

@@ -1,4 +1,4 @@
-#include "server/campaigns/campaign_desk.h"
+#include "server/desks.h"
 
 #include <algorithm>
 
@@ -6,10 +6,9 @@
 #include "net/wire/account_records.h"
 #include "server/actions.h"
 #include "server/connections/connections.h"
+#include "server/data.h"
 #include "server/players/account_messages.h"
-#include "server/players/growth.h"
 #include "server/players/users.h"
-#include "server/shop/goods.h"
 #include "server/store.h"
 
 namespace server {
@@ -64,37 +63,9 @@ int CountFor(const User& user, const net::PuzzleCampaignInfo& campaign) {
   return count;
 }
 
-}  // namespace
-
-CampaignDesk::CampaignDesk(const DeskParts& parts) : _parts(parts) {
-  AnswerProgress();
-  parts.actions.On<CampaignRequest>("getPuzzleCampaign", [this](const UserId& sender, const CampaignRequest& ask) {
-    _parts.connections.Send(sender, RecordOf(_parts.users.Get(sender), ask.campaignId));
-  });
-  parts.actions.On<CampaignRequest>("claimPuzzleMilestone", [this](const UserId& sender, const CampaignRequest& ask) {
-    Claim(_parts.users.Get(sender), ask.campaignId, ask.stars);
-  });
-}
-
-void CampaignDesk::AnswerProgress() {
-  _parts.actions.On<WonMedal>("submitPuzzleProgress", [this](const UserId& sender, const WonMedal& won) {
-    User user = _parts.users.Get(sender);
-    if (!KeepMedal(user, won)) throw Ignored("no puzzle to keep");
-    _parts.users.Save(user);
-    _parts.connections.Send(sender, net::PuzzleProgressUpdated{won.puzzleId, user.completedPuzzles[won.puzzleId]});
-  });
-  _parts.actions.On<WonMedals>("submitPuzzleProgressBatch", [this](const UserId& sender, const WonMedals& medals) {
-    User user = _parts.users.Get(sender);
-    for (const WonMedal& won : medals.entries) KeepMedal(user, won);
-    _parts.users.Save(user);
-    _parts.connections.Send(sender,
-                            net::PuzzleProgressSynced{{user.completedPuzzles.begin(), user.completedPuzzles.end()}});
-  });
-}
-
-net::PuzzleCampaignInfo CampaignDesk::RecordOf(const User& user, const std::string& campaignId) {
-  auto campaign = std::ranges::find(_parts.data.campaigns, campaignId, &Campaign::campaignId);
-  if (campaign == _parts.data.campaigns.end()) return {.campaignId = campaignId};
+net::PuzzleCampaignInfo RecordOf(const DeskParts& parts, const User& user, const std::string& campaignId) {
+  auto campaign = std::ranges::find(parts.data.campaigns, campaignId, &Campaign::campaignId);
+  if (campaign == parts.data.campaigns.end()) return {.campaignId = campaignId};
   net::PuzzleCampaignInfo record{
       .campaignId = campaignId,
       .found = true,
@@ -102,7 +73,7 @@ net::PuzzleCampaignInfo CampaignDesk::RecordOf(const User& user, const std::stri
       .puzzleIds = LevelsOf(*campaign),
       .metric = campaign->metric,
       .claimedMilestones =
-          _parts.store.Load<ClaimedTiers>(claimsKind, user.id).value_or(ClaimedTiers()).byCampaign[campaignId],
+          parts.store.Load<ClaimedTiers>(claimsKind, user.id).value_or(ClaimedTiers()).byCampaign[campaignId],
       .milestones = campaign->milestones};
   record.maxStars = static_cast<int>(record.puzzleIds.size()) * (record.CountsCompletions() ? 1 : goldMedal);
   int reached = CountFor(user, record);
@@ -112,31 +83,46 @@ net::PuzzleCampaignInfo CampaignDesk::RecordOf(const User& user, const std::stri
   return record;
 }
 
-void CampaignDesk::Claim(User user, const std::string& campaignId, int stars) {
-  net::PuzzleCampaignInfo record = RecordOf(user, campaignId);
+void Claim(const DeskParts& parts, const User& user, const std::string& campaignId, int stars) {
+  net::PuzzleCampaignInfo record = RecordOf(parts, user, campaignId);
   net::PuzzleMilestoneClaimed answer{.campaignId = campaignId, .stars = stars};
-  if (!std::ranges::count(record.pendingMilestones, stars)) return _parts.connections.Send(user.id, answer);
+  if (!std::ranges::count(record.pendingMilestones, stars)) return parts.connections.Send(user.id, answer);
 
-  ClaimedTiers claimed = _parts.store.Load<ClaimedTiers>(claimsKind, user.id).value_or(ClaimedTiers());
+  ClaimedTiers claimed = parts.store.Load<ClaimedTiers>(claimsKind, user.id).value_or(ClaimedTiers());
   claimed.byCampaign[campaignId].push_back(stars);
-  _parts.store.Save(claimsKind, user.id, claimed);
+  parts.store.Save(claimsKind, user.id, claimed);
 
-  const Economy& economy = _parts.data.economy;
   const auto& tier = *std::ranges::find(record.milestones, stars, &net::PuzzleCampaignMilestoneInfo::stars);
-  user.gold += answer.goldEarned = tier.gold;
-  user.diamonds += tier.diamonds;
-  auto levels = GainXp(user, answer.xpEarned = tier.xp, economy);
-  for (int i = 0; i < tier.chestCount; ++i)
-    GiveChest(user, tier.chests.empty() ? "common" : tier.chests[i % tier.chests.size()], "campaign");
-  for (const std::string& itemId : tier.items) Unlock(user, {}, itemId);
-  _parts.users.Save(user);
-
   answer.claimed = true;
+  answer.goldEarned = tier.gold;
+  answer.xpEarned = tier.xp;
   answer.chestCount = tier.chestCount;
-  _parts.connections.Send(user.id, answer);
-  if (tier.xp > 0) _parts.connections.Send(user.id, XpMessage(user, tier.xp, "campaign", economy));
-  if (!levels.empty()) _parts.connections.Send(user.id, LevelUpMessage(user, levels));
-  if (!tier.items.empty()) _parts.connections.Send(user.id, InventoryOf(user, _parts.data.shop.commonItems));
+  parts.connections.Send(user.id, answer);
+  PayPrizes(parts, user.id, "campaign", tier);
+}
+
+}  // namespace
+
+void AnswerCampaigns(const DeskParts& parts) {
+  parts.actions.On<WonMedal>("submitPuzzleProgress", [&parts](const UserId& sender, const WonMedal& won) {
+    User user = parts.users.Get(sender);
+    if (!KeepMedal(user, won)) throw Ignored("no puzzle to keep");
+    parts.users.Save(user);
+    parts.connections.Send(sender, net::PuzzleProgressUpdated{won.puzzleId, user.completedPuzzles[won.puzzleId]});
+  });
+  parts.actions.On<WonMedals>("submitPuzzleProgressBatch", [&parts](const UserId& sender, const WonMedals& medals) {
+    User user = parts.users.Get(sender);
+    for (const WonMedal& won : medals.entries) KeepMedal(user, won);
+    parts.users.Save(user);
+    parts.connections.Send(sender,
+                            net::PuzzleProgressSynced{{user.completedPuzzles.begin(), user.completedPuzzles.end()}});
+  });
+  parts.actions.On<CampaignRequest>("getPuzzleCampaign", [&parts](const UserId& sender, const CampaignRequest& ask) {
+    parts.connections.Send(sender, RecordOf(parts, parts.users.Get(sender), ask.campaignId));
+  });
+  parts.actions.On<CampaignRequest>("claimPuzzleMilestone", [&parts](const UserId& sender, const CampaignRequest& ask) {
+    Claim(parts, parts.users.Get(sender), ask.campaignId, ask.stars);
+  });
 }
 
 }  // namespace server

@@ -1,6 +1,6 @@
 #include "server/connections/connections.h"
 
-#include "net/wire/goodbye.h"
+#include "net/wire/message.h"
 
 namespace server {
 namespace {

@@ -10,9 +10,9 @@
 
 #include "net/wire/message.h"
 #include "server/clock.h"
-#include "server/connections/allowance.h"
 #include "server/connections/faults.h"
 #include "server/players/user.h"
+#include "server/recent.h"
 
 namespace server {
 

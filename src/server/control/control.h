@@ -45,7 +45,7 @@ class Control {
     TournamentDesk& tournamentDesk;
     const Data& data;
   };
-  explicit Control(const Parts& parts) : _parts(parts) {}
+  explicit Control(const Parts& parts);
 
   std::string Do(std::string_view line);  // "ok", what was asked for, or what is wrong
 
@@ -63,59 +63,22 @@ class Control {
   // The words behind the command; those that may be missing are empty then.
   class Words;
   struct Command {
-    std::string_view name, usage;
-    std::string (Control::*run)(const Words&);
+    std::string_view name, usage;  // words in brackets may be missing
+    std::function<std::string(const Words&)> run;
   };
-  static const Command commands[];
+  template <class Act>
+  void On(std::string_view name, std::string_view usage, Act act);  // which may have an answer
+  void AddTimeAndFaults();
+  void AddMatches();
+  void AddPlayers();
+  void AddTournaments();
 
-  std::string Help(const Words&);
-  std::string Forward(const Words& words);
-  std::string Skew(const Words& words);
-  std::string Later(const Words& words);
-  std::string AddFault(const Words& words);
-  std::string ClearFaults(const Words&);
-  std::string SpoilPool(const Words& words);
-  std::string TellCode(const Words& words);
-  std::string SetTokenLife(const Words& words);
-  std::string Push(const Words& words);
-  std::string CallBot(const Words& words);
-  std::string EndMatch(const Words& words);
-  std::string StartDuel(const Words& words);
-  std::string StartVersus(const Words& words);
-  std::string MakePast(const Words& words);
-  std::string AddCrowd(const Words& words);
-  std::string SetRating(const Words& words);
-  std::string CloseSeason(const Words& words);
-  std::string Watch(const Words& words);
-  std::string OpenStands(const Words& words);
-  std::string SetEcho(const Words& words);
-  std::string BanPlayer(const Words& words);
-  std::string UnbanPlayer(const Words& words);
-  std::string BlockDevice(const Words& words);
-  std::string UnblockDevices(const Words&);
-  std::string Mute(const Words& words);
-  std::string TellReports(const Words&);
-  std::string TellAppeals(const Words&);
-  std::string ModeratePuzzle(const Words& words);
-  std::string GivePuzzles(const Words& words);
-  std::string EnterSprint(const Words& words);
-  std::string Achieve(const Words& words);
-  std::string Befriend(const Words& words);
-  std::string Rename(const Words& words);
-  std::string AdvanceQuests(const Words& words);
-  std::string Grant(const Words& words);
-  std::string AnnounceTournament(const Words& words);
-  std::string EnterTournament(const Words& words);
-  std::string LockTournament(const Words& words);
-  std::string NameCaster(const Words& words);
-  std::string StartTournament(const Words& words);
-  std::string AdvanceTournament(const Words& words);
-  std::string CancelTournament(const Words& words);
   Tournament& TournamentCalled(const std::string& id, std::string_view status = {}) const;
   std::vector<User> TakePlayers(const Words& words);  // all but "bot"; none of them waits for a match any more
   User UserCalled(const std::string& name) const;
 
   Parts _parts;
+  std::vector<Command> _commands;
   std::map<std::string, std::string> _codes;  // the last one by address
   std::vector<Clock::Timer> _later;
   PoolFault _poolFault = PoolFault::None;

@@ -5,7 +5,6 @@
 #include "server/connections/connections.h"
 #include "server/ladder/standings.h"
 #include "server/players/account_messages.h"
-#include "server/players/prizes.h"
 #include "server/players/users.h"
 #include "server/profiles/careers.h"
 
@@ -100,8 +99,7 @@ void LadderDesk::Claim(const UserId& sender, const std::string& seasonId) {
                                                            .seasonName = reward->seasonName,
                                                            .rank = reward->rank});
 
-  User user = PayPrizes({_parts.users, _parts.connections, _parts.data}, sender, "season",
-                        {reward->gold, reward->diamonds, reward->xp, reward->chests, reward->items});
+  User user = PayPrizes(_parts, sender, "season", *reward);
   _parts.connections.Send(sender, net::CurrencyResult{user.gold, user.diamonds});
   if (!reward->chests.empty()) _parts.connections.Send(sender, net::ChestList{user.chests});
 }

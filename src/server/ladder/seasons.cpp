@@ -61,23 +61,24 @@ void Seasons::Seal(const Season& season, const net::RankingEntryInfo& entry, int
   _parts.careers.Save(user.id, career);
   _parts.users.Save(user);
 
-  int index = TierOf(entry.rank);
-  net::SeasonTierInfo tier = index < 0 ? net::SeasonTierInfo() : _parts.rules.tiers[static_cast<std::size_t>(index)];
+  const net::SeasonTierInfo* tier = net::TierFor(_parts.rules.tiers, entry.rank);
   std::vector<net::SeasonRewardInfo> rewards = RewardsOf(user.id);
-  rewards.push_back({figures.seasonId, figures.seasonName, entry.rank, totalPlayers, tier.gold, tier.xp, tier.diamonds,
-                     tier.chests, tier.items});
+  rewards.push_back({tier ? net::Prizes(*tier) : net::Prizes(), figures.seasonId, figures.seasonName, entry.rank,
+                     totalPlayers});
   _parts.store.Save(rewardsKind, user.id, rewards);
 }
 
 net::SeasonInfo Seasons::Tell(const User& user, int rank) {
   Season season = Current();
+  const auto& tiers = _parts.rules.tiers;
+  const net::SeasonTierInfo* own = net::TierFor(tiers, rank);
   return {.seasonId = season.Id(),
           .name = NameOf(season, user),
           .startsAt = base::IsoText(_parts.clock.Told(season.startsAt)),
           .endsAt = base::IsoText(_parts.clock.Told(season.endsAt)),
           .started = season.startsAt <= _parts.clock.Now(),
-          .tiers = _parts.rules.tiers,
-          .myTierIndex = TierOf(rank)};
+          .tiers = tiers,
+          .myTierIndex = own ? static_cast<int>(own - tiers.data()) : -1};
 }
 
 std::vector<net::SeasonRewardInfo> Seasons::RewardsOf(const UserId& userId) {
@@ -98,14 +99,6 @@ std::optional<net::SeasonRewardInfo> Seasons::TakeReward(const UserId& userId, c
 std::string Seasons::NameOf(const Season& season, const User& user) const {
   const auto& names = _parts.rules.seasonNames;
   return base::Format(names.at(names.contains(user.language) ? user.language : "fr"), season.number);
-}
-
-int Seasons::TierOf(int rank) const {
-  for (int index = 0; const net::SeasonTierInfo& tier : _parts.rules.tiers) {
-    if (rank >= std::max(tier.minRank, 1) && (tier.maxRank < 1 || rank <= tier.maxRank)) return index;
-    ++index;
-  }
-  return -1;
 }
 
 }  // namespace server

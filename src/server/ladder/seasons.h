@@ -39,7 +39,6 @@ class Seasons {
   void Open(int number, std::int64_t startsAt);
   void Seal(const Season& season, const net::RankingEntryInfo& entry, int totalPlayers);
   std::string NameOf(const Season& season, const User& user) const;
-  int TierOf(int rank) const;  // -1: none
 
   Parts _parts;
   Clock::Timer _end;

@@ -2,9 +2,9 @@
 // Answers what players ask for in a match and around it. Lobbies and drafts will have desks of their own.
 
 #include "core/model/server_records.h"
-#include "server/connections/allowance.h"
 #include "server/desk_parts.h"
 #include "server/match/waiting_room.h"
+#include "server/recent.h"
 
 namespace server {
 

@@ -2,9 +2,9 @@
 // Seats in the stands of a tournament game: one for each who watches it. Players and watchers see who sits where, and
 // the emotes of those who sit.
 
-#include "server/connections/allowance.h"
 #include "server/desk_parts.h"
 #include "server/match/matches.h"
+#include "server/recent.h"
 
 namespace server {
 

@@ -1,13 +1,15 @@
-#include "server/news/news_desk.h"
+#include "server/desks.h"
 
 #include "base/files.h"
+#include "server/actions.h"
+#include "server/clock.h"
 #include "server/connections/connections.h"
 #include "server/data.h"
 
 namespace server {
 
-NewsDesk::NewsDesk(const DeskParts& parts) {
-  parts.actions.On("getNews", [parts](const UserId& sender) {
+void AnswerNews(const DeskParts& parts) {
+  parts.actions.On("getNews", [&parts](const UserId& sender) {
     std::string error;
     std::optional<std::string> text = base::ReadFile(parts.data.folder + "/news.json", &error);
     std::optional<base::Json> items = text ? base::Json::Parse(*text, &error) : std::nullopt;

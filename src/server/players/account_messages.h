@@ -4,7 +4,9 @@
 #include <vector>
 
 #include "net/wire/economy_records.h"
+#include "net/wire/prizes.h"
 #include "server/data.h"
+#include "server/desk_parts.h"
 #include "server/players/user.h"
 
 namespace server {
@@ -19,5 +21,8 @@ struct Inventory : CommonItems {
 Inventory InventoryOf(const User& user, const CommonItems& common);
 net::XpGained XpMessage(const User& user, int xp, const std::string& source, const Economy& economy);
 net::LevelUp LevelUpMessage(const User& user, const std::vector<net::LevelRewardInfo>& levels);
+
+// Saves the player, and tells him of new items, experience and levels; not of balances and chests.
+User PayPrizes(const DeskParts& parts, const UserId& userId, const std::string& source, const net::Prizes& prizes);
 
 }  // namespace server

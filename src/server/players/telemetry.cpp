@@ -1,4 +1,4 @@
-#include "server/players/telemetry.h"
+#include "server/desks.h"
 
 #include "base/date.h"
 #include "base/random.h"
@@ -29,14 +29,14 @@ struct Report {
 
 }  // namespace
 
-void KeepTelemetry(Actions& actions, Store& store, const Clock& clock) {
+void KeepTelemetry(const DeskParts& parts) {
   for (const char* action : {"trackEvent", "trackTutorialStep"})
-    actions.On<Report>(action, [&](const UserId& sender, Report report) {
+    parts.actions.On<Report>(action, [&parts](const UserId& sender, Report report) {
       if (!report.IsShort()) throw Ignored("the report is too long");
       report.userId = sender;
-      report.sentAt = base::IsoText(clock.Now());
-      store.Save("telemetry", base::NewUuid(), report);
-      store.KeepNewest("telemetry", kept);
+      report.sentAt = base::IsoText(parts.clock.Now());
+      parts.store.Save("telemetry", base::NewUuid(), report);
+      parts.store.KeepNewest("telemetry", kept);
     });
 }
 

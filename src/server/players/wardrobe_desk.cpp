@@ -1,4 +1,4 @@
-#include "server/players/wardrobe_desk.h"
+#include "server/desks.h"
 
 #include <algorithm>
 
@@ -114,19 +114,19 @@ class Dresser {
 
 }  // namespace
 
-WardrobeDesk::WardrobeDesk(const DeskParts& parts) : _parts(parts) {
-  _parts.actions.On<Outfit>("saveCosmetics", [this](const UserId& sender, const Outfit& outfit) {
-    User user = _parts.users.Get(sender);
-    Dresser(user, _parts.data.shop.commonItems).PutOn(outfit);
-    _parts.users.Save(user);
-    _parts.connections.Send(sender, net::CosmeticsSaved{});
-    if (onDressed) onDressed(user);
+void AnswerWardrobe(const DeskParts& parts, const std::function<void(const User&)>& onDressed) {
+  parts.actions.On<Outfit>("saveCosmetics", [&parts, onDressed](const UserId& sender, const Outfit& outfit) {
+    User user = parts.users.Get(sender);
+    Dresser(user, parts.data.shop.commonItems).PutOn(outfit);
+    parts.users.Save(user);
+    parts.connections.Send(sender, net::CosmeticsSaved{});
+    onDressed(user);
   });
-  _parts.actions.On<ChosenVoices>("saveVoiceLoadout", [this](const UserId& sender, const ChosenVoices& chosen) {
-    User user = _parts.users.Get(sender);
-    Dresser(user, _parts.data.shop.commonItems).Teach(chosen);
-    _parts.users.Save(user);
-    _parts.connections.Send(sender, net::VoiceLoadoutSaved{chosen.voiceSlots, chosen.pawnId});
+  parts.actions.On<ChosenVoices>("saveVoiceLoadout", [&parts](const UserId& sender, const ChosenVoices& chosen) {
+    User user = parts.users.Get(sender);
+    Dresser(user, parts.data.shop.commonItems).Teach(chosen);
+    parts.users.Save(user);
+    parts.connections.Send(sender, net::VoiceLoadoutSaved{chosen.voiceSlots, chosen.pawnId});
   });
 }
 

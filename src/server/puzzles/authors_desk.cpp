@@ -1,4 +1,4 @@
-#include "server/puzzles/authors_desk.h"
+#include "server/puzzles/community_desk.h"
 
 #include <algorithm>
 

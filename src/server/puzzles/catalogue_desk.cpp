@@ -1,4 +1,4 @@
-#include "server/puzzles/catalogue_desk.h"
+#include "server/puzzles/community_desk.h"
 
 #include <algorithm>
 #include <cmath>

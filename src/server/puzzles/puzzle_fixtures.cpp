@@ -6,8 +6,8 @@
 #include "content/catalogues.h"
 #include "content/puzzles/puzzle_data_converter.h"
 #include "server/data.h"
+#include "server/puzzles/community_desk.h"
 #include "server/puzzles/puzzle_shelf.h"
-#include "server/puzzles/solvers_desk.h"
 
 namespace server {
 

@@ -3,7 +3,12 @@
 
 #include <string_view>
 
+#include "server/data.h"
 #include "server/players/user.h"
+
+namespace base {
+class Random;
+}
 
 namespace server {
 
@@ -21,5 +26,14 @@ bool Unlock(User& user, std::string_view type, const std::string& id);  // false
 
 // The player hears of it with the next "chestList".
 void GiveChest(User& user, const std::string& chestId, const std::string& source);
+
+// What comes out of chests.
+struct Haul {
+  std::vector<net::ChestLootInfo> loot;
+  int xp = 0;  // not yet gained: it may bring levels, which are told apart
+};
+
+// Draws the cards of a kind of chest that the table has, and gives them to the user. What is owned turns into gold.
+Haul Plunder(User& user, const std::string& chestId, const LootTable& table, base::Random& random);
 
 }  // namespace server

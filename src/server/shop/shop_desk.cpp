@@ -7,7 +7,6 @@
 #include "server/players/growth.h"
 #include "server/players/users.h"
 #include "server/shop/goods.h"
-#include "server/shop/loot.h"
 
 namespace server {
 namespace {

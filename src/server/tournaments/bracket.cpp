@@ -1,4 +1,4 @@
-#include "server/tournaments/bracket.h"
+#include "server/tournaments/course.h"
 
 #include <bit>
 

@@ -1,6 +1,5 @@
 #include "server/tournaments/course.h"
 
-#include "server/tournaments/bracket.h"
 #include "server/tournaments/tables.h"
 
 namespace server {

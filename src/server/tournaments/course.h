@@ -15,4 +15,11 @@ void CountDoubleForfeit(Tournament& tournament, Pairing& match);  // both are ou
 // game can begin.
 std::vector<std::string> DrawConclusions(Tournament& tournament);
 
+// Adds all matches of an elimination tree, with or without a second chance, behind those that there are. `seeded`: the
+// best first; they get the byes.
+void DrawBracket(Tournament& tournament, const std::vector<UserId>& seeded);
+
+const Pairing* SourceOf(const Tournament& tournament, const std::string& origin);  // "W:U1-2"; none for ""
+UserId WhoComesFrom(const Tournament& tournament, const std::string& origin);      // empty while that is open
+
 }  // namespace server

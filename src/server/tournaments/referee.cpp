@@ -3,7 +3,7 @@
 #include "base/json.h"
 #include "server/connections/connections.h"
 #include "server/data.h"
-#include "server/players/prizes.h"
+#include "server/players/account_messages.h"
 #include "server/players/users.h"
 #include "server/tournaments/course.h"
 #include "server/tournaments/tournament_messages.h"
@@ -223,8 +223,7 @@ void Referee::SettleUnplayed(Tournament& tournament, const UserId& favoured) {
 
 void Referee::Pay(const Tournament& tournament, const UserId& userId) {
   net::TournamentFinishedInfo earned = TournamentTelling(tournament, userId, _parts.clock).End();
-  PayPrizes({_parts.users, _parts.connections, _parts.data}, userId, "tournament",
-            {earned.gold, earned.diamonds, earned.xp, earned.chestIds, earned.items});
+  PayPrizes(_parts, userId, "tournament", {earned.gold, earned.diamonds, earned.xp, earned.chestIds, earned.items});
   paid.Raise(userId, earned.rank, earned.totalPlayers);
 }
 

@@ -1,6 +1,5 @@
 #include "server/tournaments/tournament_messages.h"
 
-#include "net/wire/tournament_rewards.h"
 #include "server/match/matches.h"
 #include "server/tournaments/tables.h"
 
@@ -125,7 +124,7 @@ net::TournamentFinishedInfo TournamentTelling::End() const {
   const Entrant& own = *_tournament.Find(_reader);
   net::TournamentFinishedInfo end{terms.tournamentId, terms.name,      terms.nameI18n,
                                   own.finalRank,      own.finalRankTo, static_cast<int>(_tournament.entrants.size())};
-  const net::TournamentRewardTierInfo* tier = net::TierFor(terms, own.finalRank);
+  const net::TournamentRewardTierInfo* tier = net::TierFor(terms.rewards, own.finalRank);
   if (!tier || own.disqualified) return end;
   end.gold = tier->gold;
   end.diamonds = tier->diamonds;

@@ -1,4 +1,4 @@
-#include "server/tower_defence/course_desk.h"
+#include "server/desks.h"
 
 #include <algorithm>
 
@@ -6,10 +6,9 @@
 #include "net/wire/account_records.h"
 #include "server/actions.h"
 #include "server/connections/connections.h"
+#include "server/data.h"
 #include "server/players/account_messages.h"
-#include "server/players/growth.h"
 #include "server/players/users.h"
-#include "server/shop/goods.h"
 
 namespace server {
 namespace {
@@ -51,66 +50,62 @@ const TDRewardInfo* RewardOf(const Economy& economy, std::string_view levelId, i
   return found == economy.tdRewards.end() ? nullptr : &*found;
 }
 
-}  // namespace
-
-CourseDesk::CourseDesk(const DeskParts& parts) : _parts(parts) {
-  parts.actions.On<Win>("submitTDLevelProgress", [this](const UserId& sender, const Win& win) {
-    User user = _parts.users.Get(sender);
-    KeepWin(user, win.levelId, win.difficulty);
-    _parts.connections.Send(sender, net::TDProgressUpdated{win.levelId, BestWon(user, win.levelId)});
-  });
-  parts.actions.On<Wins>("submitTDLevelProgressBatch", [this](const UserId& sender, const Wins& wins) {
-    User user = _parts.users.Get(sender);
-    for (const Win& win : wins.entries) KeepWin(user, win.levelId, win.difficulty);
-    _parts.connections.Send(sender, net::TDProgressSynced{user.completedTDLevels});
-  });
-  parts.actions.On("getTDRewards", [this](const UserId& sender) {
-    _parts.connections.Send(
-        sender, net::TDRewardConfig{_parts.data.economy.tdRewards, _parts.users.Get(sender).pendingTDRewards});
-  });
-  parts.actions.On<ClaimRequest>("claimTDReward", [this](const UserId& sender, const ClaimRequest& ask) {
-    Claim(_parts.users.Get(sender), ask.levelId, ask.tier);
-  });
-}
-
 // Who has played without a connection tells only the hardest win: it stands for those below it.
-void CourseDesk::KeepWin(User& user, const std::string& levelId, int difficulty) {
+void KeepWin(const DeskParts& parts, User& user, const std::string& levelId, int difficulty) {
   int before = BestWon(user, levelId);
   if (difficulty <= before || difficulty >= TiersOf(levelId)) return;
   user.completedTDLevels[levelId] = difficulty;
   net::TDRewardPending waiting;
   std::size_t waitedBefore = user.pendingTDRewards.size();
   for (int tier = before + 1; tier <= difficulty; ++tier) {
-    const TDRewardInfo* reward = RewardOf(_parts.data.economy, levelId, tier);
+    const TDRewardInfo* reward = RewardOf(parts.data.economy, levelId, tier);
     if (!reward) continue;
     user.pendingTDRewards.push_back(net::PendingKey(levelId, tier));
     waiting.goldEarned += reward->gold;
     waiting.xpEarned += reward->xp;
   }
-  _parts.users.Save(user);
-  if (user.pendingTDRewards.size() > waitedBefore) _parts.connections.Send(user.id, waiting);
+  parts.users.Save(user);
+  if (user.pendingTDRewards.size() > waitedBefore) parts.connections.Send(user.id, waiting);
 }
 
-void CourseDesk::Claim(User user, const std::string& levelId, int tier) {
-  const Economy& economy = _parts.data.economy;
+void Claim(const DeskParts& parts, User user, const std::string& levelId, int tier) {
+  const Economy& economy = parts.data.economy;
   const TDRewardInfo* reward = RewardOf(economy, levelId, tier);
   net::TDRewardClaimed answer{.levelId = levelId, .tier = tier};
   if (!reward || !std::erase(user.pendingTDRewards, net::PendingKey(levelId, tier)))
-    return _parts.connections.Send(user.id, answer);
+    return parts.connections.Send(user.id, answer);
 
+  parts.users.Save(user);
   answer.claimed = true;
+  answer.goldEarned = reward->gold;
+  answer.xpEarned = reward->xp;
   answer.chestCount = reward->chestCount;
-  user.gold += answer.goldEarned = reward->gold;
-  auto levels = GainXp(user, answer.xpEarned = reward->xp, economy);
-  for (int i = 0; i < reward->chestCount; ++i) GiveChest(user, economy.tdChests.at(tier), "td");
-  for (const std::string& itemId : reward->items) Unlock(user, {}, itemId);
-  _parts.users.Save(user);
+  parts.connections.Send(user.id, answer);
+  std::vector<std::string> chests(static_cast<std::size_t>(reward->chestCount), economy.tdChests.at(tier));
+  user = PayPrizes(parts, user.id, "td", {reward->gold, 0, reward->xp, std::move(chests), reward->items});
+  parts.connections.Send(user.id, net::CurrencyResult{user.gold, user.diamonds});
+}
 
-  _parts.connections.Send(user.id, answer);
-  _parts.connections.Send(user.id, net::CurrencyResult{user.gold, user.diamonds});
-  if (reward->xp > 0) _parts.connections.Send(user.id, XpMessage(user, reward->xp, "td", economy));
-  if (!levels.empty()) _parts.connections.Send(user.id, LevelUpMessage(user, levels));
-  if (!reward->items.empty()) _parts.connections.Send(user.id, InventoryOf(user, _parts.data.shop.commonItems));
+}  // namespace
+
+void AnswerCourses(const DeskParts& parts) {
+  parts.actions.On<Win>("submitTDLevelProgress", [&parts](const UserId& sender, const Win& win) {
+    User user = parts.users.Get(sender);
+    KeepWin(parts, user, win.levelId, win.difficulty);
+    parts.connections.Send(sender, net::TDProgressUpdated{win.levelId, BestWon(user, win.levelId)});
+  });
+  parts.actions.On<Wins>("submitTDLevelProgressBatch", [&parts](const UserId& sender, const Wins& wins) {
+    User user = parts.users.Get(sender);
+    for (const Win& win : wins.entries) KeepWin(parts, user, win.levelId, win.difficulty);
+    parts.connections.Send(sender, net::TDProgressSynced{user.completedTDLevels});
+  });
+  parts.actions.On("getTDRewards", [&parts](const UserId& sender) {
+    parts.connections.Send(
+        sender, net::TDRewardConfig{parts.data.economy.tdRewards, parts.users.Get(sender).pendingTDRewards});
+  });
+  parts.actions.On<ClaimRequest>("claimTDReward", [&parts](const UserId& sender, const ClaimRequest& ask) {
+    Claim(parts, parts.users.Get(sender), ask.levelId, ask.tier);
+  });
 }
 
 }  // namespace server

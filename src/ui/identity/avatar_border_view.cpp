@@ -1,6 +1,7 @@
 #include "ui/identity/avatar_border_view.h"
 
 #include "content/cosmetics/identity_catalogue.h"
+#include "ui/identity/avatar_image_util.h"
 
 namespace ui {
 
@@ -45,7 +46,7 @@ void AvatarBorderView::Set(std::string_view id, std::optional<bool> isAnimated) 
   if (!border) border = borders.Get(borders.FallbackId());
   borderId = border->Id;
   animated = isAnimated.value_or(animated);
-  std::string path = "AvatarBorders/" + std::string(border->Kind);
+  std::string path = "AvatarBorders/" + border->Kind;
   Ref<BorderLayout> layout = animated ? Load<BorderLayout>(path) : nullptr;
   Ref<Sprite> thumb = animated ? nullptr : Load<Sprite>(path + "/thumb");
   if (layout != _layout || thumb != _thumb) MarkMesh();
@@ -78,6 +79,15 @@ void AvatarBorderView::Fill(Mesh& mesh) {
   Affine place = Placed(transform().Rect().Center(), 0, Vec2{1, 1} * (Size() / AvatarDiameterUnits));
   if (_layout) _layout->layers.AddTo(mesh, place, Time().realTime);
   if (_thumb) AddPlacedSprite(mesh, *_thumb, {-ThumbUnits / 2, -ThumbUnits / 2, ThumbUnits, ThumbUnits}, place);
+}
+
+void AvatarView::Show(std::string_view avatar, std::string_view frame) {
+  avatarId = avatar;
+  borderId = frame;
+  AvatarImageUtil::Apply(picture, avatarId);
+  if (!border) return;
+  border->Set(borderId, animated);
+  engine::SetActive(border, picture && picture->sprite);
 }
 
 }  // namespace ui

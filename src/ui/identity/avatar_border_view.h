@@ -6,6 +6,7 @@
 
 #include "engine/graphics/graphic.h"
 #include "engine/objects/object.h"
+#include "engine/ui/picture.h"
 #include "ui/identity/layers.h"
 
 namespace ui {
@@ -48,6 +49,22 @@ class AvatarBorderView : public engine::Graphic {
   engine::Ref<BorderLayout> _layout;  // one of the two
   engine::Ref<engine::Sprite> _thumb;
   base::Rect _filledRect;
+};
+
+// A round avatar in its border, which reaches beyond the rectangle:
+//
+//   <avatar id="rival" size="96 96"/>          rival->Show(avatarId, borderId);
+struct AvatarView : engine::Component {
+  static constexpr bool needsRectangle = true;
+  engine::Ref<engine::Picture> picture;
+  engine::Ref<AvatarBorderView> border;
+  std::string avatarId;
+  std::string borderId;
+  bool animated = true;  // not in long lists
+  FIELDS(AvatarView, picture, border, avatarId, borderId, animated)
+
+  void Show(std::string_view avatar, std::string_view frame);
+  void Created() override { Show(avatarId, borderId); }
 };
 
 }  // namespace ui

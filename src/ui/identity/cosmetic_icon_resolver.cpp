@@ -7,9 +7,8 @@
 #include "core/model/server_records.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
-#include "ui/identity/face_in_border.h"
-#include "ui/identity/name/name_thumb.h"
 #include "ui/identity/own_look.h"
+#include "ui/identity/prize_thumbs.h"
 #include "ui/loc/loc.h"
 
 namespace ui {

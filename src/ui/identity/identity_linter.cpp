@@ -1,4 +1,4 @@
-#include "ui/identity/identity_linter.h"
+#include "ui/linters.h"
 
 #include "content/catalogues.h"
 #include "content/cosmetics/identity_catalogue.h"
@@ -86,7 +86,7 @@ std::vector<std::string> LintIdentity() {
   for (auto [catalogue, check] : {std::pair(&AvatarBorderCatalog(), &CheckBorder),
                                   {&NameStyleCatalog(), &CheckNameStyle},
                                   {&PlateCatalog(), &CheckPlate}})
-    for (const IdentityItem& item : catalogue->All) check({item.Id, faults}, std::string(item.Kind));
+    for (const IdentityItem& item : catalogue->All) check({item.Id, faults}, item.Kind);
   CheckRewards({"rewards", faults});
   return faults;
 }

@@ -4,7 +4,7 @@
 //   <identity-block id="rival" red="yes" scale="0.5"/>          rival->Show({.username = name, .plateId = plate});
 
 #include "engine/text/text.h"
-#include "ui/identity/avatar_view.h"
+#include "ui/identity/avatar_border_view.h"
 #include "ui/identity/plate_view.h"
 
 namespace ui {

@@ -2,12 +2,28 @@
 // The banner behind a player's avatar and name: <plate red="yes"/>. It fills a block of 960 x 300 and tells where the
 // rest goes. Places in the block count from its upper left corner, downwards.
 
+#include "engine/graphics/video_player.h"
 #include "engine/ui/group.h"
 #include "engine/ui/picture.h"
 #include "ui/identity/plate_art.h"
-#include "ui/identity/plate_film.h"
 
 namespace ui {
+
+// A film in place of a plate's still picture. Films have no transparency: the picture beside it cuts out its shape.
+class PlateFilm : public engine::Component {
+ public:
+  engine::Ref<engine::RawPicture> screen;
+  FIELDS(PlateFilm, screen)
+
+  // Whether it plays. The still picture shows until the film has begun.
+  bool Show(engine::Ref<engine::VideoClip> clip, engine::Ref<engine::Sprite> shape, const std::string& plateId);
+
+  void Frame() override;
+
+ private:
+  engine::Ref<engine::VideoPlayer> _player;
+  std::unique_ptr<engine::Texture> _texture;
+};
 
 class PlateView : public engine::Component {
  public:

@@ -11,6 +11,9 @@
 namespace engine {
 struct Text;
 }
+namespace engine {
+class Dropdown;
+}
 
 namespace ui {
 
@@ -42,6 +45,24 @@ class LocalizedText : public engine::Component {
   engine::Ref<engine::Text> _text;
   std::vector<base::Argument> _args;
   bool _isResolved = false;
+};
+
+// The choices of a drop-down that follow the player's language. The drop-down shows them in the same frame.
+class LocalizedDropdownOptions : public engine::Component {
+ public:
+  struct Slot {
+    std::int32_t index = 0;  // of the choice
+    std::string key;
+    std::string sourceText;  // in French
+    FIELDS(Slot, index, key, sourceText)
+  };
+  std::vector<Slot> slots;
+  FIELDS(LocalizedDropdownOptions, slots)
+
+  void EnsureSlot(int index, std::string_view key, std::string_view sourceText);
+  void Apply();
+
+  void Enabled() override;
 };
 
 }  // namespace ui

@@ -1,7 +1,11 @@
 #include "ui/phone/on_screen_keyboard.h"
 
 #include "base/log.h"
+#include "base/maths.h"
+#include "base/text.h"
+#include "content/device/device_platform.h"
 #include "engine/objects/clock.h"
+#include "ui/motion/canvas_group_fader.h"
 #include "ui/phone/screen_edges.h"
 
 namespace ui {
@@ -26,6 +30,85 @@ std::optional<float> OnScreenKeyboard::TopBySystem() {
                      error.what());
     return std::nullopt;
   }
+}
+
+using content::DevicePlatform, engine::InputField;
+
+static void Approach(engine::Object& panel, float y, float share) {
+  constexpr float arrived = 0.01f;
+  base::Vec2 at = panel.transform().AnchoredPosition();
+  panel.transform().SetAnchoredPosition({at.x, std::abs(y - at.y) < arrived ? y : base::Lerp(at.y, y, share)});
+}
+
+// --- by an authored distance ---
+
+void InputFieldLift::Created() {
+  if (!panelToMove) panelToMove = object();
+  _rest = panelToMove->transform().AnchoredPosition();
+  for (InputField* field : object().AllInChildren<InputField>(engine::Inactive::Include)) {
+    WhileAlive(field->focused, &InputFieldLift::OnSelect);
+    WhileAlive(field->left, &InputFieldLift::OnDeselect);
+  }
+}
+
+void InputFieldLift::Enabled() {
+  _focusCount = 0;
+  SetPosition(panelToMove, _rest);
+}
+
+void InputFieldLift::OnSelect() {
+  if (!mobileOnly || DevicePlatform::IsMobile()) ++_focusCount;
+}
+
+void InputFieldLift::OnDeselect() { _focusCount = std::max(0, _focusCount - 1); }
+
+void InputFieldLift::Frame() {
+  if (!panelToMove) return;
+  Approach(*panelToMove, _rest.y + (_focusCount > 0 ? liftY : 0), lerpSpeed > 0 ? RealDelta() * lerpSpeed : 1);
+}
+
+// --- by what the keyboard covers ---
+
+void MobileKeyboardAdjuster::Created() {
+  if (!Active) return SetEnabled(false);
+  if (!panelToMove) panelToMove = object();
+  _rest = panelToMove->transform().AnchoredPosition();
+  for (InputField* field : object().AllInChildren<InputField>(engine::Inactive::Include)) {
+    WhileAlive(field->focused, [this, field] { _focused = field; });
+    WhileAlive(field->left, [this, field] {
+      if (_focused == field) _focused = nullptr;
+    });
+  }
+}
+
+void MobileKeyboardAdjuster::Enabled() {
+  _focused = nullptr;
+  if (Active) SetPosition(panelToMove, _rest);
+}
+
+void MobileKeyboardAdjuster::Frame() {
+  if (Active && panelToMove) Approach(*panelToMove, _rest.y + WantedLift(), RealDelta() * lerpSpeed);
+}
+
+float MobileKeyboardAdjuster::KeyboardTop() const {
+  engine::ScreenKeyboard keyboard = OnScreenKeyboard::Reported();
+  if ((mobileOnly && !DevicePlatform::IsMobile()) || !keyboard.isVisible) return 0;
+  return (keyboard.height > 0 ? keyboard.height : fallbackKeyboardHeightRatio * ScreenSize().y) + keyboardSafetyBuffer;
+}
+
+// Measured as if the panel were at rest, or it would sink back as soon as the field is clear.
+float MobileKeyboardAdjuster::WantedLift() const {
+  float keyboardTop = _focused ? KeyboardTop() : 0;
+  float pixelsPerUnit = panelToMove->Parent() ? panelToMove->Parent()->transform().Scale().y : 1;
+  if (keyboardTop <= 0 || pixelsPerUnit <= 0) return 0;
+  float bottom = _focused->transform().Corners()[0].y;
+  float atRest = bottom - (panelToMove->transform().AnchoredPosition().y - _rest.y) * pixelsPerUnit;
+  float overlap = keyboardTop + padding - atRest;
+  if (debugLog)
+    base::LogInfo(
+        base::Format("[MobileKeyboardAdjuster] kbTop={0:F0} fieldBottom={1:F0} (rest={2:F0}) diff={3:F0} screenH={4}",
+                     keyboardTop, bottom, atRest, overlap, DevicePlatform::ScreenHeight()));
+  return std::max(0.0f, overlap) / pixelsPerUnit;
 }
 
 }  // namespace ui

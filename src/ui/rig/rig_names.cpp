@@ -1,4 +1,4 @@
-#include "ui/rig/rig_names.h"
+#include "ui/linters.h"
 
 #include <algorithm>
 #include <span>

@@ -2,6 +2,9 @@
 
 #include "base/log.h"
 #include "base/text.h"
+#include "engine/objects/object.h"
+#include "engine/objects/world.h"
+#include "engine/skeleton/skeleton_graphic.h"
 
 namespace ui {
 
@@ -82,6 +85,41 @@ void SkeletonGraphicController::PlayCurrent(std::string_view what) {
   const engine::Animation& animation = SkeletonGraphic()->Pose()->Data().animations[static_cast<std::size_t>(_index)];
   base::LogInfo(base::Format("[{0}] {1} animation {2}/{3}: '{4}'", object().Name(), what, _index + 1, AnimationCount(), animation.name));
   AnimationState()->Set(animation, loop);
+}
+
+void SkeletonGraphicWarmup::Late() {
+  if (!std::exchange(_isPending, false)) return;
+  _wasDone = true;
+  Warmup();
+}
+
+void SkeletonGraphicWarmup::Warmup() {
+  auto* graphic = object().Get<engine::SkeletonGraphic>();
+  engine::AnimationState* state = graphic ? graphic->State() : nullptr;
+  if (!state) return;
+  if (!animation.empty()) state->Set(animation, loop);
+  else if (!state->Current() && (graphic->animation.empty() || !state->Set(graphic->animation, loop))) return;
+
+  constexpr int mostSteps = 100'000;
+  float step = std::max(simulationStep, 0.001f), left = warmupSeconds;
+  for (int i = 0; i < mostSteps && left > 0; ++i, left -= step) state->Advance(std::min(step, left));
+  graphic->CurrentMesh();
+}
+
+float AnimatorSpeedCurve::EstimateLifetime() const {
+  return speedCurve.keys.empty() ? 1 : std::max(1.0f, speedCurve.keys.back().time);
+}
+
+void AnimatorSpeedCurve::Created() {
+  if (animators.empty())
+    for (auto* skeleton : object().AllInChildren<engine::SkeletonGraphic>()) animators.push_back(skeleton);
+}
+
+void AnimatorSpeedCurve::Frame() {
+  _elapsed += world().clock().delta;
+  float speed = speedCurve.At(base::Clamp01(_elapsed / _duration));
+  for (const auto& skeleton : animators)
+    if (skeleton) skeleton->timeScale = speed;
 }
 
 }  // namespace ui

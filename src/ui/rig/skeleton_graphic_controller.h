@@ -1,7 +1,9 @@
 #pragma once
 // Plays the skeleton beside it: one animation, or all of them in turn.
 
+#include "base/maths.h"
 #include "engine/objects/action.h"
+#include "engine/objects/component.h"
 #include "engine/skeleton/skeleton_graphic.h"
 
 namespace ui {
@@ -47,6 +49,42 @@ class SkeletonGraphicController : public engine::Component {
 
   int _index = 0;
   engine::SequenceHandle _cycle;
+};
+
+// Lets the skeleton beside it play for a while unseen, so that it never shows its first pose.
+class SkeletonGraphicWarmup : public engine::Component {
+ public:
+  std::string animation;  // none: what plays, or what the skeleton begins with
+  bool loop = true;
+  float warmupSeconds = 1, simulationStep = 1.0f / 60;
+  bool warmupOnEachEnable = true;
+  FIELDS(SkeletonGraphicWarmup, animation, loop, warmupSeconds, simulationStep, warmupOnEachEnable)
+
+  void Warmup();
+
+  void Enabled() override { _isPending = warmupOnEachEnable || !_wasDone; }
+  void Late() override;
+
+ private:
+  bool _isPending = false, _wasDone = false;
+};
+
+// Lets skeletons play slower or faster over time.
+class AnimatorSpeedCurve : public engine::Component {
+ public:
+  std::vector<engine::Ref<engine::SkeletonGraphic>> animators;  // none: all on and below the object
+  base::Curve speedCurve = base::Curve::Line(1, 1);             // from 0 to 1
+  float duration = 0;                                           // seconds; 0: as long as the curve, at least one
+  FIELDS(AnimatorSpeedCurve, animators, speedCurve, duration)
+
+  float EstimateLifetime() const;
+
+  void Created() override;
+  void Started() override { _duration = duration > 0 ? duration : EstimateLifetime(); }
+  void Frame() override;
+
+ private:
+  float _elapsed = 0, _duration = 1;
 };
 
 }  // namespace ui

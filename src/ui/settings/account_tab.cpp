@@ -1,4 +1,4 @@
-#include "ui/settings/account_tab.h"
+#include "ui/settings/settings_tabs.h"
 
 #include "account/cognito_auth_service.h"
 #include "ui/identity/own_look.h"

@@ -1,4 +1,4 @@
-#include "ui/settings/audio_tab.h"
+#include "ui/settings/settings_tabs.h"
 
 #include "content/catalogues.h"
 #include "ui/sound/sound_manager.h"

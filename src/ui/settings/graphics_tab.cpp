@@ -1,4 +1,4 @@
-#include "ui/settings/graphics_tab.h"
+#include "ui/settings/settings_tabs.h"
 
 #include "ui/loc/loc.h"
 #include "ui/settings/graphics_settings_manager.h"

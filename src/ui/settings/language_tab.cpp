@@ -1,4 +1,4 @@
-#include "ui/settings/language_tab.h"
+#include "ui/settings/settings_tabs.h"
 
 #include "ui/loc/localization_manager.h"
 #include "ui/sound/ui_sfx.h"

@@ -2,15 +2,29 @@
 // Two pieces, one for the menu and one for matches, that fade into each other. The menu's goes on where it was left, the
 // match's begins anew each time.
 
+#include <string>
+
 #include "base/event.h"
+#include "base/ref.h"
+#include "content/asset_ids.h"
 #include "engine/objects/object.h"
-#include "ui/sound/music_entry.h"
 
 namespace engine {
 class AudioSource;
 }
 
 namespace ui {
+
+// A piece of music as a scene names it.
+struct MusicEntry : base::Tracked {
+  content::ClipId clip;
+  float volume = 0.5f;
+  std::string title, author, authorUrl;
+  FIELDS(MusicEntry, clip, volume, title, author, authorUrl)
+
+  std::string DisplayTitle() const { return title.empty() ? ClipName() : title; }
+  std::string ClipName() const { return clip.String().substr(clip.Text().rfind('/') + 1); }
+};
 
 class MusicPlayer {
  public:

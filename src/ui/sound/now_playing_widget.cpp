@@ -4,12 +4,12 @@
 #include <numbers>
 
 #include "base/maths.h"
+#include "engine/app/device.h"
 #include "engine/objects/world.h"
 #include "ui/loc/loc.h"
 #include "ui/phone/root_space.h"
-#include "ui/sound/now_playing_author_link.h"
-#include "ui/sound/now_playing_view.h"
 #include "ui/sound/sound_manager.h"
+#include "ui/style/rgb.h"
 
 namespace ui {
 namespace {
@@ -154,6 +154,47 @@ void NowPlayingWidget::PointerExit(engine::PointerEvent&) {
 
 void NowPlayingWidget::PointerClick(engine::PointerEvent&) {
   if (_view && _mode == Mode::Compact) _tapTooltipUntil = Now() + _view->tooltipTapSeconds;
+}
+
+NowPlayingView::NowPlayingView()
+    : waveColor(Rgb(0xE9C46A)),
+      titleColor(Rgb(0xFFF0C2)),
+      authorColor(Rgb(0x9AA6D6)),
+      authorHoverColor(waveColor),
+      mutedColor(Rgb(0x6B7399)),
+      borderColor(Rgb(0xE9C46A, 128)),
+      mutedBorderColor(Rgb(0x9AA6D6, 90)) {}
+
+FIELDS_OF(NowPlayingView, chip, chipFill, chipBorder, waveBars, meta, titleViewport, titleText, authorText, speakerButton,
+          speakerOn, speakerOff, tooltip, tooltipTitle, tooltipAuthor, toast, toastTitle, toastAuthor, fullWidth, compactWidth,
+          clearance, waveMinHeight, waveMaxHeight, waveColor, titleColor, authorColor, authorHoverColor, mutedColor,
+          borderColor, mutedBorderColor, toastSeconds, tooltipTapSeconds, tooltipHoverGrace, marqueeSpeed, marqueePause)
+
+engine::Ref<NowPlayingAuthorLink> NowPlayingAuthorLink::On(engine::Ref<engine::Text> text, base::Color normal, base::Color hover) {
+  if (!text) return nullptr;
+  auto& link = text->object().GetOrAdd<NowPlayingAuthorLink>();
+  link.normal = normal;
+  link.hover = hover;
+  return link;
+}
+
+void NowPlayingAuthorLink::SetUrl(std::string_view url) {
+  _url = url;
+  if (auto* text = object().Get<engine::Text>()) {
+    text->isPointerTarget = !_url.empty();
+    SetOver(!_url.empty() && text->underline);
+  }
+}
+
+void NowPlayingAuthorLink::SetOver(bool isOver) {
+  auto* text = object().Get<engine::Text>();
+  if (!text) return;
+  text->underline = isOver;
+  text->color = isOver ? hover : normal;
+}
+
+void NowPlayingAuthorLink::PointerClick(engine::PointerEvent&) {
+  engine::OpenAddress(_url);
 }
 
 }  // namespace ui

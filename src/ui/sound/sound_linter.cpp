@@ -1,4 +1,4 @@
-#include "ui/sound/sound_linter.h"
+#include "ui/linters.h"
 
 #include <numbers>
 

@@ -36,4 +36,15 @@ class NeonText : public engine::Component {
   std::unique_ptr<engine::Material> _material;  // a copy, while enabled
 };
 
+// The text beside it says what another one says: for shadows.
+struct TmpShadowCopy : engine::Component {
+  engine::Ref<engine::Text> source;
+  FIELDS(TmpShadowCopy, source)
+
+  void Late() override {
+    auto* own = object().Get<engine::Text>();
+    if (own && source && own->text != source->text) own->text = source->text;
+  }
+};
+
 }  // namespace ui

@@ -3,7 +3,7 @@
 
 #include "engine/graphics/sprite.h"
 #include "engine/ui/button.h"
-#include "ui/tooltip/rich_tooltip_content.h"
+#include "ui/tooltip/rich_tooltip_view.h"
 #include "ui/tooltip/tooltip_trigger.h"
 
 namespace ui {

@@ -6,7 +6,7 @@
 #include "content/board/effect_icons.h"
 #include "content/spells/spell_so.h"
 #include "ui/tooltip/rich_tooltip_config.h"
-#include "ui/tooltip/rich_tooltip_content.h"
+#include "ui/tooltip/rich_tooltip_view.h"
 
 namespace core {
 struct Pawn;

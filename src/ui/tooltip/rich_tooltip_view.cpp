@@ -3,10 +3,25 @@
 #include "base/maths.h"
 #include "base/text.h"
 #include "engine/ui/layout.h"
+#include "ui/loc/loc.h"
 #include "ui/style/neon_text.h"
 #include "ui/style/ui_text_size.h"
 
 namespace ui {
+
+std::string RichTooltipContent::PlainDescription() const {
+  std::string all;
+  auto add = [&](const std::string& text) {
+    if (!all.empty()) all += "\n";
+    all += text;
+  };
+  if (!BigValue.empty()) add(BigValue);
+  if (!Description.empty()) add(Description);
+  for (const Line& line : Lines) add(line.Text);
+  for (const Row& row : Rows) add(Loc::TOr("common.labelled", "{0} : {1}", row.Label, row.Value));
+  return all;
+}
+
 namespace {
 
 using engine::Object, engine::Ref, engine::Text;

@@ -5,10 +5,17 @@
 //     tooltips->ShowRich(RichTooltipBuilder::Mobility(pawn, name), anchor);
 
 #include "engine/objects/component.h"
+#include "engine/objects/object.h"
 #include "ui/tooltip/simple_tooltip.h"
-#include "ui/tooltip/tooltip_placement.h"
 
 namespace ui {
+
+// Where a tooltip goes: beside, above or below what it explains, towards the middle of the screen.
+enum class TooltipSide { Below = -1, Beside = 0, Above = 1 };
+
+// The anchor is a point of the screen, in pixels, as is the margin between the two.
+TooltipSide PlaceTooltip(engine::Object& tooltip, base::Vec3 anchor, float margin, bool forceAbove);
+void KeepOnScreen(engine::Object& tooltip);
 
 class RichTooltipView;
 struct RichTooltipContent;

@@ -1,7 +1,7 @@
 #include "ui/tooltip/tooltip_trigger.h"
 
 #include "content/device/device_platform.h"
-#include "ui/tooltip/long_press_tooltip.h"
+#include "engine/objects/world.h"
 #include "ui/tooltip/tooltip_manager.h"
 
 namespace ui {
@@ -46,6 +46,24 @@ base::Vec3 TooltipTrigger::PointOfRectangle(base::Vec2 share) const {
   if (!transform().IsRectangle()) return transform().Position();
   base::Rect rect = transform().Rect();
   return transform().ToWorld(rect.Min() + rect.Size() * share);
+}
+
+void LongPressTooltip::PointerDown(engine::PointerEvent& event) {
+  if (!content::DevicePlatform::IsMobile()) return;
+  _press = event;
+  _downAt = world().clock().realTime;
+  _wasLong = false;
+}
+
+void LongPressTooltip::Frame() {
+  if (!_press) return;
+  bool hasMoved = (_press->position - _press->pressPosition).Length() > engine::DragThreshold();
+  if (_press->isDragging || hasMoved) return Cancel();
+  if (world().clock().realTime - _downAt < Delay) return;
+  _press->mayClick = false;
+  _wasLong = true;
+  Cancel();
+  LongPressed.Raise();
 }
 
 }  // namespace ui

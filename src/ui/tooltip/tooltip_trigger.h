@@ -31,4 +31,33 @@ class TooltipTrigger : public engine::Component, public engine::HoverHandler, pu
   void Close();
 };
 
+// Tells of fingers that stay on an element, on phones. Such a press is no click any more.
+class LongPressTooltip : public engine::Component, public engine::PressHandler, public engine::HoverHandler {
+ public:
+  static constexpr float Delay = 0.5f;  // real seconds
+
+  // The host gets one if it has none. The same handler under the same key is called once.
+  template <class Owner, class Handler>
+  static LongPressTooltip& Attach(engine::Object& host, Owner& owner, Handler onLongPress, std::string_view key = "long press") {
+    auto& press = host.GetOrAdd<LongPressTooltip>();
+    owner.WhileAlive(press.LongPressed, onLongPress, key);
+    return press;
+  }
+
+  base::Event<> LongPressed;
+  bool LastPressWasLong() const { return _wasLong; }
+  void Cancel() { _press = nullptr; }
+
+  void PointerDown(engine::PointerEvent& event) override;
+  void PointerUp(engine::PointerEvent&) override { Cancel(); }
+  void PointerExit(engine::PointerEvent&) override { Cancel(); }
+  void Disabled() override { Cancel(); }
+  void Frame() override;
+
+ private:
+  engine::Ref<engine::PointerEvent> _press;
+  double _downAt = 0;
+  bool _wasLong = false;
+};
+
 }  // namespace ui

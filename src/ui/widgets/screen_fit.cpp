@@ -4,8 +4,10 @@
 #include <boost/stacktrace/stacktrace.hpp>
 
 #include "base/log.h"
+#include "base/maths.h"
 #include "base/text.h"
 #include "content/device/device_platform.h"
+#include "engine/objects/object.h"
 #include "engine/objects/world.h"
 #include "engine/ui/canvas.h"
 #include "ui/phone/screen_edges.h"
@@ -102,6 +104,21 @@ void RectSizeWatcher::Late() {
                                 SizeText(_last), SizeText(size), world().clock().frame,
                                 to_string(boost::stacktrace::stacktrace())));
   _last = size;
+}
+
+void UiScaledContent::Apply(bool force) {
+  const engine::Object* parent = object().Parent();
+  if (!parent || !parent->transform().IsRectangle()) return;
+  base::Vec2 room = parent->transform().Size();
+  float wanted = designWidth > 0 ? base::Clamp(room.x / designWidth, minScale, maxScale) : scale;
+  if (wanted <= 0 || (!force && room == _lastParent && wanted == _lastScale)) return;
+  _lastParent = room;
+  _lastScale = wanted;
+  transform().SetAnchors({0, 0}, {1, 1});
+  transform().SetPivot({0, 1});
+  transform().SetLocalScale({wanted, wanted, 1});
+  transform().SetAnchoredPosition({});
+  transform().SetSizeDelta(room * (1 / wanted - 1));
 }
 
 }  // namespace ui

@@ -10,7 +10,11 @@
 // Paddings and insets stand in the order left, top, right, bottom. Texts of players have to be escaped.
 
 #include <functional>
+#include <string_view>
 
+#include "base/vector.h"
+#include "engine/assets/template.h"
+#include "engine/graphics/sprite.h"
 #include "engine/text/text.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
@@ -59,6 +63,28 @@ struct TournamentUi {
   // The id of an item that nobody knows stands there as a warning.
   static engine::Object& RewardChip(Part parent, std::string_view itemId, bool isChest, float height);
   static engine::Text& Chip(Part parent, std::string_view text, base::Color color);  // a small tag
+};
+
+// The colours of a tournament, which the server chooses by name.
+struct TournamentTheme {
+  base::Color Accent;  // titles, highlights, chosen borders
+  base::Color Deep;    // borders and rings
+  base::Color Text;
+  base::Color Background;
+
+  TournamentTheme(std::string_view accent, std::string_view deep, std::string_view text, std::string_view background);
+  static const TournamentTheme& For(std::string_view themeId);  // "or" for an unknown one
+  static base::Color Hex(std::string_view hex);                 // "B48CFF"; transparent black for a broken one
+  base::Color AccentA(float a) const { return Accent.WithAlpha(a); }
+};
+
+// What the tournament screens are made of: assets/TournamentScreen.json.
+struct TournamentScreenSO : engine::Asset {
+  engine::Ref<engine::Template> page, pageMobile;
+  engine::Ref<engine::Sprite> goldIcon, diamondIcon, xpIcon, chestIcon;
+  FIELDS(TournamentScreenSO, page, pageMobile, goldIcon, diamondIcon, xpIcon, chestIcon)
+
+  static engine::Ref<TournamentScreenSO> Load() { return engine::Load<TournamentScreenSO>("TournamentScreen"); }
 };
 
 }  // namespace ui

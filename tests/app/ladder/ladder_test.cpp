@@ -59,8 +59,8 @@ std::string Entries(std::initializer_list<int> ranks) {
 }
 
 const net::SeasonInfo threeTiers{.started = true,
-                                 .tiers = {{.minRank = 1, .maxRank = 1, .gold = 500, .chests = {"rare", "rare"}},
-                                           {.minRank = 2, .maxRank = 3, .xp = 5, .diamonds = 7},
+                                 .tiers = {{{.gold = 500, .chests = {"rare", "rare"}}, 1, 1},
+                                           {{.diamonds = 7, .xp = 5}, 2, 3},
                                            {.minRank = 101}},
                                  .myTierIndex = 1};
 
@@ -257,7 +257,7 @@ TEST_CASE("the reward of a closed season is claimed from the ladder, and the pro
 TEST_CASE("season rewards wait for each other, and a claim without an answer can be made again") {
   AtLadder game;
   const auto& current = SeasonRewardPopup::Instance().Current();
-  for (int i = 0; i < 2; ++i) game.HearRewards({{.seasonId = "a", .rank = 4}, {}, {.seasonId = "b", .gold = 5}});
+  for (int i = 0; i < 2; ++i) game.HearRewards({{.seasonId = "a", .rank = 4}, {}, {{.gold = 5}, "b"}});
   LevelUpView& view = *game.world().Find<LevelUpView>();
   CHECK((game.Shows("Saison terminée") && game.Shows("Aucune récompense") && view.claimLabel->text == "CONTINUER"));
   CHECK((!engine::IsActive(view.crown) && !engine::IsActive(view.rangeBox)));
@@ -277,7 +277,7 @@ TEST_CASE("season rewards wait for each other, and a claim without an answer can
 TEST_CASE("without its template a season's reward has a plain window") {
   AtLadder game;
   Without face(ui::RewardScreenSO::Load()->seasonPanelPrefab);
-  game.HearRewards({{.seasonId = "a", .rank = 4, .totalPlayers = 9, .gold = 5, .chests = {"rare"}}});
+  game.HearRewards({{{.gold = 5, .chests = {"rare"}}, "a", "", 4, 9}});
   CHECK(game.TextsIn(game.world().Find<PlainSeasonRewardView>()) ==
         "Saison terminée\u00A0!|Classement final\u00A0: #4 sur 9|5 or\n1 coffre(s)|Récupérer");
   game.Act("click Récupérer");

@@ -90,6 +90,18 @@ TEST_CASE("back asks the newest handler, then the surface, then the history") {
   CHECK(navigator.IsPageActive("Page"));
 }
 
+TEST_CASE("the navigator forgets a surface once no way back leads through it") {
+  InMenu game;
+  MenuNavigator& navigator = game.navigator();
+  std::string story;
+  engine::Ref<ExternalSurface> first = navigator.OpenExternalSurface(Surface("first", story));
+  engine::Ref<ExternalSurface> second = navigator.OpenExternalSurface(Surface("second", story));
+  navigator.GoBack();
+  CHECK(story == "+first -first +second -second +first ");
+  engine::Ref<ExternalSurface> third = navigator.OpenExternalSurface(Surface("third", story));
+  CHECK((first && !second && third));
+}
+
 TEST_CASE("one popup lies over the page at a time, and back closes it first") {
   RunningGame game;
   Object& root = game.world().Create("Menu");

@@ -3,8 +3,8 @@
 #include "base/storage.h"
 #include "engine/graphics/screen.h"
 #include "match/input/player_input_controller.h"
-#include "ui/settings/account_tab.h"
 #include "ui/settings/graphics_settings_manager.h"
+#include "ui/settings/settings_tabs.h"
 #include "ui/settings/ui_scale_settings.h"
 #include "ui/sound/sound_manager.h"
 

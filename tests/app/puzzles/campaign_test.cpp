@@ -94,8 +94,7 @@ TEST_CASE("the end of a level has the words and buttons of its result") {
 
 TEST_CASE("the gauge and the track stand between the tiers around the total") {
   RunningGame game;
-  std::vector<CampaignTier> tiers{
-      {.stars = 5, .gold = 10}, {.stars = 10, .chestCount = 2, .chests = {"rare"}}, {.stars = 20}};
+  std::vector<CampaignTier> tiers{{{.gold = 10}, 5}, {{.chests = {"rare"}}, 10, 2}, {.stars = 20}};
   auto fill = [&](int total, int gain) {
     match::KtkEnd end{.starsNow = gain, .totalBefore = total};
     KillTheKingEnd::FillCampaign(end, tiers, [](int stars) { return stars == 5; });

@@ -46,7 +46,9 @@ void RegisterAll() {
 }
 constexpr void (*before[])() = {[] { steps += "before "; }};
 constexpr void (*after[])() = {[] { steps += "after "; }};
-constexpr Bench benches[] = {{"red", "all red", [](World& world) { world.Create("Eye").Add<Camera>().background = {1, 0, 0, 1}; }}};
+constexpr Bench benches[] = {{"red", "all red", [](World& world, const std::string&) {
+                                world.Create("Eye").Add<Camera>().background = {1, 0, 0, 1};
+                              }}};
 
 struct SmallGame : AuthoredFiles {
   SmallGame() : AuthoredFiles({

@@ -11,7 +11,7 @@
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/tower_defence/tower_defence_flow.h"
 #include "match/versus/intro_versus.h"
-#include "net/match/player_stats.h"
+#include "net/match/participants.h"
 
 using namespace match;
 using doctest::Approx;

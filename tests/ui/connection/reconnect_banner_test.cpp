@@ -10,7 +10,6 @@
 #include "engine/ui/ui_setup.h"
 #include "net/client.h"
 #include "net/match/match_channel.h"
-#include "ui/connection/connection_setup.h"
 #include "ui/connection/network_test.h"
 #include "ui/loc/localization_manager.h"
 #include "ui/notice/error_toast.h"
@@ -43,7 +42,6 @@ struct OnlineMatch : Client {
     engine::RegisterInterface();
     engine::ProvideAtlases();
     RegisterUi();
-    RegisterConnection();
     LocalizationManager::SetLanguage(GameLanguage::French);
   }
   void Enter(const char* scene) {

@@ -3,8 +3,8 @@
 #include "engine/ui/layout_group.h"
 #include "ui/game.h"
 #include "ui/identity/avatar_image_util.h"
-#include "ui/identity/identity_linter.h"
 #include "ui/identity/plate_composite.h"
+#include "ui/linters.h"
 
 using namespace engine;
 using namespace ui;

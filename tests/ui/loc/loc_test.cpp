@@ -6,7 +6,6 @@
 #include "engine/text/text.h"
 #include "engine/ui/desk.h"
 #include "engine/ui/dropdown.h"
-#include "ui/loc/localized_dropdown_options.h"
 #include "ui/loc/localized_text.h"
 
 using namespace ui;

@@ -2,8 +2,8 @@
 
 #include "engine/authored_files.h"
 #include "ui/game.h"
+#include "ui/linters.h"
 #include "ui/loc/lint/text_keys.h"
-#include "ui/loc/lint/text_linter.h"
 
 using namespace ui;
 

@@ -1,4 +1,4 @@
-#include "ui/phone/phone_linter.h"
+#include "ui/linters.h"
 
 #include <doctest/doctest.h>
 

@@ -1,9 +1,9 @@
 #include <doctest/doctest.h>
 
-#include "engine/text/rich_text.h"
 #include "base/log.h"
-#include "ui/phone/keyboard_lifts.h"
+#include "engine/text/rich_text.h"
 #include "ui/phone/mobile_input_bar.h"
+#include "ui/phone/on_screen_keyboard.h"
 #include "ui/phone/phone.h"
 
 using namespace ui;

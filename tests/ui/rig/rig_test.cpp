@@ -3,12 +3,10 @@
 #include "base/files.h"
 #include "base/log.h"
 #include "ui/game.h"
-#include "ui/rig/animator_speed_curve.h"
+#include "ui/linters.h"
 #include "ui/rig/hover_animations.h"
-#include "ui/rig/rig_names.h"
 #include "ui/rig/rig_outline_behind.h"
 #include "ui/rig/skeleton_graphic_controller.h"
-#include "ui/rig/skeleton_graphic_warmup.h"
 
 using namespace ui;
 using doctest::Approx;

@@ -2,7 +2,6 @@
 
 #include "ui/game.h"
 #include "ui/sound/heard.h"
-#include "ui/sound/now_playing_view.h"
 #include "ui/sound/now_playing_widget.h"
 
 using namespace ui;

@@ -5,8 +5,8 @@
 #include "base/storage.h"
 #include "base/text.h"
 #include "content/catalogues.h"
+#include "ui/linters.h"
 #include "ui/sound/heard.h"
-#include "ui/sound/sound_linter.h"
 
 using namespace ui;
 using doctest::Approx;

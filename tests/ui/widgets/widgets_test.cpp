@@ -9,7 +9,6 @@
 #include "ui/ui_setup.h"
 #include "ui/widgets/chest_opening_vfx.h"
 #include "ui/widgets/line_graph.h"
-#include "ui/widgets/tournament_theme.h"
 #include "ui/widgets/tournament_ui.h"
 
 using namespace ui;

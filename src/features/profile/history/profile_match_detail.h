@@ -4,7 +4,7 @@
 #include "engine/ui/panel.h"
 #include "features/profile/history/past_match.h"
 #include "features/profile/history/profile_momentum.h"
-#include "ui/identity/avatar_view.h"
+#include "ui/identity/avatar_border_view.h"
 
 namespace features {
 

@@ -3,7 +3,7 @@
 
 #include "features/common.h"
 #include "features/profile/shown_player.h"
-#include "ui/identity/avatar_view.h"
+#include "ui/identity/avatar_border_view.h"
 
 namespace features {
 

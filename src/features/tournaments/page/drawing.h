@@ -5,7 +5,7 @@
 #include "features/tournaments/page/queries.h"
 #include "features/tournaments/page/tournament_views.h"
 #include "ui/loc/loc.h"
-#include "ui/widgets/tournament_theme.h"
+#include "ui/widgets/tournament_ui.h"
 
 namespace features::tournament_page {
 

@@ -36,7 +36,7 @@ void RenderOwnResult(const Drawing& page) {
   SetText(view.myPlaceText, RankOf(me));
   SetText(view.myOfText, Loc::TOr("tournament.results.of", "sur {0} joueurs", page.detail->players.size()));
   SetText(view.myRecordText, RecordText(*page.detail, userId));
-  FillRewards(view, view.myRewardsRow, me.disqualified ? nullptr : net::TierFor(page.summary, me.finalRank));
+  FillRewards(view, view.myRewardsRow, me.disqualified ? nullptr : net::TierFor(page.summary.rewards, me.finalRank));
   engine::RebuildLayout(view.myResultBox);
   ShrinkToFit(view.myRewardsRow, 0);
 }
@@ -96,7 +96,7 @@ void ResultsPane::AddStep(const Drawing& page, const Player& player) {
   SetColor(step->rays, look.accent.WithAlpha(look.rays));
   SetAngle(step->rays, static_cast<float>(player.finalRank * 37));
   PaintPlayer(player, step->avatar, step->nameText, Showing::OnPodium);
-  const Tier* earned = player.disqualified ? nullptr : net::TierFor(page.summary, player.finalRank);
+  const Tier* earned = player.disqualified ? nullptr : net::TierFor(page.summary.rewards, player.finalRank);
   Object* tiles = FillPodiumRewards(page.view, step->rewards, earned);
   _podiumSteps.push_back({step, player.finalRank, tiles});
 }

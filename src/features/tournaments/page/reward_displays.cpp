@@ -4,7 +4,7 @@
 
 #include "ui/loc/culture_in_use.h"
 #include "ui/tooltip/reward_tooltip.h"
-#include "ui/widgets/tournament_screen.h"
+#include "ui/widgets/tournament_ui.h"
 
 namespace features::tournament_page {
 namespace {

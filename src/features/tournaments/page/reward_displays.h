@@ -2,7 +2,7 @@
 // What a place earns, as chips for amounts and tiles for chests and items.
 
 #include "features/tournaments/page/drawing.h"
-#include "net/wire/tournament_rewards.h"
+#include "net/wire/tournament_records.h"
 
 namespace features::tournament_page {
 

@@ -16,11 +16,8 @@
 #include "ui/sound/ui_sfx.h"
 
 namespace features {
-namespace {
 
 using ui::Loc, ui::SoundManager, ui::Sounds, ui::UiSfx;
-
-}  // namespace
 
 struct VoiceWindowPanel::Parts {
   VoiceWindowView& view;

@@ -170,7 +170,8 @@ void WardrobeCard::RenderName(const Entry* selected) {
   SetActive(_view->freeLabel, selected && !selected->rarity);
   SetActive(_view->badgeHolder, selected && selected->rarity);
   if (!selected || !selected->rarity) return;
-  if (!_badge) _badge = ui::RarityBadge::Create(_view->badgeHolder, *selected->rarity, ui::BadgeSize::Medium);
+  ui::BadgeSize size = engine::IsPhone() ? ui::BadgeSize::Large : ui::BadgeSize::Medium;
+  if (!_badge) _badge = ui::RarityBadge::Create(_view->badgeHolder, *selected->rarity, size);
   if (!_badge) return;
   _badge->Set(*selected->rarity, BadgeText(_type, *selected->rarity));
   ui::RarityBadge::Align(_badge, _view->badgeHolder, engine::Align::Right);

@@ -8,7 +8,7 @@
 #include "match/end/report/report_context.h"
 #include "match/end/report/report_story.h"
 #include "ui/escape/escape_router.h"
-#include "ui/identity/avatar_view.h"
+#include "ui/identity/avatar_border_view.h"
 
 namespace match {
 

@@ -5,7 +5,6 @@
 #include "match/orchestration/match_session.h"
 #include "net/account/player_profile.h"
 #include "net/match/participants.h"
-#include "net/match/player_stats.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
 

@@ -1,7 +1,6 @@
 #include "match/orchestration/solo/solo_match.h"
 
 #include "account/cognito_auth_service.h"
-#include "base/guid.h"
 #include "base/log.h"
 #include "base/random.h"
 #include "base/text.h"

@@ -6,7 +6,6 @@
 #include "net/lobby/draft_channel.h"
 #include "net/match/match_channel.h"
 #include "net/match/participants.h"
-#include "net/match/player_stats.h"
 #include "net/match/spectator_channel.h"
 #include "net/network_manager.h"
 #include "ui/loc/loc.h"

@@ -5,8 +5,8 @@
 #include "engine/text/text.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/layout.h"
+#include "ui/linters.h"
 #include "ui/loc/lint/text_keys.h"
-#include "ui/loc/lint/text_linter.h"
 #include "ui/loc/localized_text.h"
 
 namespace ui {

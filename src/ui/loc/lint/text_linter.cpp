@@ -1,4 +1,4 @@
-#include "ui/loc/lint/text_linter.h"
+#include "ui/linters.h"
 
 #include <map>
 #include <set>

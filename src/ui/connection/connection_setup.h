@@ -1,8 +1,0 @@
-#pragma once
-
-namespace ui {
-
-// Makes templates know the components of this folder.
-void RegisterConnection();
-
-}  // namespace ui

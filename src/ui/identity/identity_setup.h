@@ -1,7 +1,0 @@
-#pragma once
-
-namespace ui {
-
-void RegisterIdentity();
-
-}  // namespace ui

@@ -1,7 +1,0 @@
-#pragma once
-
-namespace ui {
-
-void RegisterWidgets();  // makes templates know them
-
-}  // namespace ui
