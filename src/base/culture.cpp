@@ -70,6 +70,16 @@ std::string_view EnglishSuffix(int rank) {
   }
 }
 
+// "4. Juni", "4 de junio de 2024".
+std::string_view AfterDay(std::string_view code, std::string_view rest) {
+  if (code == "de" && rest.starts_with(" MMM")) return ".";
+  return (code == "es" || code == "pt") && rest.starts_with(" MMMM") ? " de" : "";
+}
+
+std::string_view AfterMonth(std::string_view code, std::string_view rest) {
+  return (code == "es" || code == "pt") && rest.starts_with(" y") ? " de" : "";
+}
+
 }  // namespace
 
 const Culture& CultureOf(std::string_view code) {
@@ -84,9 +94,13 @@ std::string Culture::Text(const Date& date, std::string_view pattern) const {
     char c = pattern[0];
     std::size_t count = std::min(pattern.find_first_not_of(c), pattern.size());
     switch (c) {
-      case 'd': text += count > 2 ? std::string(shortDays[static_cast<std::size_t>(date.Weekday())]) : Padded(date.day, count); break;
+      case 'd':
+        if (count > 2) text += shortDays[static_cast<std::size_t>(date.Weekday())];
+        else text.append(Padded(date.day, count)).append(AfterDay(code, pattern.substr(count)));
+        break;
       case 'M':
-        text += count > 3 ? std::string(months[month]) : count > 2 ? std::string(shortMonths[month]) : Padded(date.month, count);
+        if (count > 3) text.append(months[month]).append(AfterMonth(code, pattern.substr(count)));
+        else text += count > 2 ? std::string(shortMonths[month]) : Padded(date.month, count);
         break;
       case 'y': text += FormatNumber(date.year, "0"); break;
       case 'H': text += Padded(date.hour, count); break;

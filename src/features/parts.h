@@ -1,6 +1,8 @@
 #pragma once
 // Small things that all features do with the parts of their screens.
 
+#include "engine/ui/panel.h"
+#include "engine/ui/scroll_view.h"
 #include "features/common.h"
 
 namespace features {
@@ -25,6 +27,28 @@ void DestroyAll(std::vector<Ref<T>>& parts) {
 inline void ShowSprite(Ref<Picture> picture, Ref<Sprite> sprite) {
   SetSprite(picture, sprite);
   if (picture) picture->isVisible = static_cast<bool>(sprite);
+}
+
+inline void Write(Ref<Text> label, std::string_view text, Color color) {
+  SetText(label, text);
+  SetColor(label, color);
+}
+
+// Hidden while there is nothing to say.
+inline void SetOrHide(Ref<Text> label, std::string_view text) {
+  SetText(label, text);
+  SetActive(label, !text.empty());
+}
+
+inline void SetBorder(Ref<engine::Panel> panel, Color color) {
+  if (panel) panel->borderColor = color;
+}
+
+// Of what it holds now.
+inline void ScrollToTop(Ref<engine::ScrollView> scroll) {
+  if (!scroll) return;
+  engine::RebuildLayout(scroll->content);
+  scroll->SetPosition({0, 1});
 }
 
 inline void SetStretch(Part part, Vec2 scale) {

@@ -5,7 +5,6 @@
 #include "match/board/contents/planned_views.h"
 #include "match/hud/resolution/history_entry_ui.h"
 #include "match/hud/resolution/history_row.h"
-#include "match/hud/resolution/spell_order_row.h"
 #include "match/hud/resolution/spell_phase_order_panel.h"
 #include "match/hud/resolution/turn_history_panel.h"
 #include "match/hud/widgets/hud_icon_button.h"

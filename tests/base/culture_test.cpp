@@ -10,10 +10,10 @@ TEST_CASE("dates, numbers and ranks in six languages") {
   for (auto [code, day, shortDay, when, number, first, third] : {
            Case{"fr", "5 mars 2024", "mar. 5 mars", "05/03/2024 15:07", "-1\u202F234,5", "1er", "3e"},
            Case{"en", "5 March 2024", "Tue 5 Mar", "3/5/2024 3:07 PM", "-1,234.5", "1st", "3rd"},
-           Case{"es", "5 marzo 2024", "mar 5 mar", "5/3/2024 15:07", "-1.234,5", "1.º", "3.º"},
-           Case{"de", "5 März 2024", "Di 5 März", "05.03.2024 15:07", "-1.234,5", "1.", "3."},
+           Case{"es", "5 de marzo de 2024", "mar 5 mar", "5/3/2024 15:07", "-1.234,5", "1.º", "3.º"},
+           Case{"de", "5. März 2024", "Di 5. März", "05.03.2024 15:07", "-1.234,5", "1.", "3."},
            Case{"it", "5 marzo 2024", "mar 5 mar", "05/03/2024 15:07", "-1.234,5", "1º", "3º"},
-           Case{"pt", "5 março 2024", "ter. 5 mar.", "05/03/2024 15:07", "-1.234,5", "1º", "3º"}}) {
+           Case{"pt", "5 de março de 2024", "ter. 5 mar.", "05/03/2024 15:07", "-1.234,5", "1º", "3º"}}) {
     const base::Culture& culture = base::CultureOf(code);
     CHECK(culture.Text(date, "d MMMM yyyy") == day);
     CHECK(culture.Text(date, "ddd d MMM") == shortDay);

@@ -1,9 +1,11 @@
 #pragma once
-// Packs pictures into one page, with an index beside it.
+// Packs pictures into pages, with an index beside them.
 
+#include <span>
 #include <string>
 #include <vector>
 
+#include "engine/graphics/atlas_file.h"
 #include "raster.h"
 
 namespace art {
@@ -17,8 +19,9 @@ class Atlas {
                  std::array<int, 4> border = {});
 
   float pixelsPerUnit = 100;
+  int perPage = 0;  // pictures, as they follow each other; 0: all on one
 
-  // Writes NAME.png and NAME.atlas.
+  // Writes NAME.atlas and NAME.png; further pages are NAME_2.png, NAME_3.png...
   void Write(const std::string& name);
 
  private:
@@ -30,10 +33,15 @@ class Atlas {
     std::array<int, 4> border;
     int x = 0, y = 0;
   };
-  void Pack();
+  struct Page {
+    int width = 0, height = 0;
+  };
+  static Page Pack(std::span<Entry> entries);
+  static Page PackAlone(const Entry& entry);
+  static void Paint(std::span<const Entry> entries, const Page& page, const std::string& file);
+  static engine::AtlasSprite Describe(const Entry& entry, const Page& page);
 
   std::vector<Entry> _entries;
-  int _width = 0, _height = 0;
 };
 
 }  // namespace art

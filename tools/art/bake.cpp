@@ -15,6 +15,7 @@ void Write(const std::string& file, std::string_view text) {
 // On a page of its own, so that one of them doesn't bring all others.
 void WriteAlone(const std::string& path, const Raster& raster, const std::string& out) {
   Atlas page;
+  page.perPage = 1;
   page.Add(path, raster);
   page.Write(out + "/" + path);
 }
@@ -33,6 +34,7 @@ void WritePawns(const std::string& skin, const std::string& out) {
 void BakeFigure(const std::filesystem::path& figures, const std::string& id, const std::string& out) {
   FigureSource source = FigureSource::Read(figures, id);
   Atlas portraits;
+  portraits.perPage = 1;
   for (const auto& [skin, file] : source.file.skins) {
     Palette colors = source.Colors(skin);
     Figure figure = source.Paint(skin);

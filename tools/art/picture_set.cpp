@@ -66,6 +66,7 @@ void BakePictureSet(const std::filesystem::path& art, const std::string& set, co
   const PictureSetFile& file = pictures.file;
   Atlas atlas;
   atlas.pixelsPerUnit = 100 * file.scale;
+  atlas.perPage = file.perPage;
   std::string folder = file.path.empty() ? set : file.path;
   if (file.kind != SetKind::Pictures) {
     Artist artist = pictures.ArtistIn(), red = pictures.ArtistIn(file.red);

@@ -1,5 +1,5 @@
 #pragma once
-// A folder of drawings that become one page of sprites: icons, tiles, marks.
+// A folder of drawings that become sprites: icons, tiles, marks.
 
 #include <filesystem>
 #include <string>
@@ -26,6 +26,7 @@ struct PictureSetFile {
   std::array<int, 2> frame{};              // all pictures as large, the drawings' origin in the middle; else cut to size
   float scale = 1;                         // painted larger than drawn
   Pen pen;
+  int perPage = 0;                         // of sets of which players see a few at a time; 0: all share a page
   float haze = 0;                          // of the colour "mist" over everything, outlines too: it stands behind others
   std::vector<std::string> parts;          // other folders whose drawings these may use
   Palette::Colors colors;
@@ -33,7 +34,7 @@ struct PictureSetFile {
   Palette::Colors red;                     // of plates: what differs on the red side
   bool paintsAll = true;                   // every drawing of the folder, besides those listed
   base::OrderedMap<PictureFile> pictures;
-  FIELDS(PictureSetFile, kind, path, frame, scale, pen, haze, parts, colors, palettes, red, paintsAll, pictures)
+  FIELDS(PictureSetFile, kind, path, frame, scale, pen, perPage, haze, parts, colors, palettes, red, paintsAll, pictures)
 };
 
 struct Painted {

@@ -3,7 +3,9 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <chrono>
 #include <cstdio>
+#include <thread>
 
 #include "app/benches/process_memory.h"
 #include "app/benches/speed.h"
@@ -114,10 +116,11 @@ void MeasureSprites(Program& program, Figures& figures) {
 void MeasureEngine(Figures& figures) {
   auto program = Program::Start(Quenvale(), {}, Program::Kind::Hidden);
   if (!program) return;
-  program->Frame(frame);
+  while (!program->FrameToShow(frame)) std::this_thread::sleep_for(std::chrono::milliseconds(1));
   program->window().Present();
   figures.Add("start.first_frame", SecondsSinceStart() * 1000);
-  figures.Add("start.memory", PeakMebibytes(), "MiB");
+  figures.Add("start.memory", HeldMebibytes(), "MiB");
+  figures.Add("start.resident", PeakResidentMebibytes(), "MiB");
   for (Object* root : std::vector(program->world().Roots().begin(), program->world().Roots().end())) Destroy(root);
   MeasureIdle(*program, figures);
   MeasureRows(*program, figures);

@@ -4,7 +4,7 @@
 
 #include "app/stand_in/stand_in.h"
 #include "features/ladder/ranking_screen_panel.h"
-#include "features/ladder/ranking_screen_so.h"
+#include "features/ladder/ranking_screen_view.h"
 #include "menu/shell/destinations.h"
 #include "menu/shell/navigation/menu_navigator.h"
 #include "ui/identity/reward_screen.h"

@@ -1,4 +1,6 @@
 // A walk through the whole game: what it holds at each place, and how long players wait there for a frame.
+#include <GLES3/gl3.h>
+
 #include <thread>
 
 #include "app/benches/process_memory.h"
@@ -37,29 +39,36 @@ class Walk {
     for (double end = base::Uptime() + longest; base::Uptime() < end && !holds();) Pass();
   }
   void Note(const std::string& place) {
-    _figures.Add("memory." + place, MebibytesInUse(), "MiB");
+    _figures.Add("memory." + place, HeldMebibytes(), "MiB");
+    _figures.Add("resident." + place, ResidentMebibytes(), "MiB");
     _figures.Add("textures." + place, static_cast<double>(TextureMemory::Get().InUse()) / TextureMemory::mebibyte, "MiB");
     _figures.Add("frame." + place, _longestHere);
+    _figures.Add("still." + place, std::exchange(_stoodHere, 0));
     _figures.Add("waits." + place, std::exchange(_waits, 0), "pictures");
     longestFrame = std::max(longestFrame, std::exchange(_longestHere, 0));
   }
 
-  double longestFrame = 0;
+  double longestFrame = 0, peak = 0;
 
  private:
   // In real time, as other threads have work. What the driver does on its own isn't measured.
   void Pass() {
     double began = base::Uptime();
-    double took = ProcessorMilliseconds([&] { _program.Frame(began - std::exchange(_shownAt, began)); });
+    bool isWhole = false;
+    double took = ProcessorMilliseconds([&] { isWhole = _program.FrameToShow(began - std::exchange(_begunAt, began)); });
     _longestHere = std::max(_longestHere, took);
+    if (isWhole) _shownAt = began;
+    _stoodHere = std::max(_stoodHere, (began - _shownAt) * 1000);
     _waits += engine::Count().waits;
-    _program.window().Present();
+    if (isWhole) _program.window().Present();
+    glFinish();  // else such a driver keeps the pictures of many earlier frames
+    peak = std::max(peak, HeldMebibytes());
     std::this_thread::sleep_for(std::chrono::duration<double>(began + frame - base::Uptime()));
   }
 
   engine::Program& _program;
   engine::Figures& _figures;
-  double _shownAt = base::Uptime(), _longestHere = 0;
+  double _begunAt = base::Uptime(), _shownAt = _begunAt, _longestHere = 0, _stoodHere = 0;
   int _waits = 0;
 };
 
@@ -106,7 +115,7 @@ void Play(Walk& walk, void (*start)(), const std::string& name) {
 }  // namespace
 
 void MeasureMemory(engine::Figures& figures) {
-  setenv("LP_NUM_THREADS", "0", 0);  // else the driver on the processor keeps the pictures of many earlier frames
+  setenv("LP_NUM_THREADS", "1", 0);  // a driver without a graphics processor draws beside the program, as others do
   auto program = engine::Program::Start(Quenvale(), {.scene = "MainMenu", .online = engine::Options::Online::StandIn},
                                         engine::Program::Kind::Hidden);
   if (!program) return;
@@ -121,7 +130,8 @@ void MeasureMemory(engine::Figures& figures) {
       walk, [] { match::GameManager::Instance().Begin(GameMode::TowerDefense); }, "tower_defence");
   walk.Stay(15);  // what nobody draws goes
   walk.Note("after");
-  figures.Add("memory.peak", PeakMebibytes(), "MiB");
+  figures.Add("memory.peak", walk.peak, "MiB");
+  figures.Add("resident.peak", PeakResidentMebibytes(), "MiB");
   figures.Add("memory.longest_frame", walk.longestFrame);
 }
 

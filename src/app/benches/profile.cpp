@@ -4,7 +4,7 @@
 
 #include "app/stand_in/other_player.h"
 #include "app/stand_in/stand_in.h"
-#include "features/profile/champions/profile_card_flip.h"
+#include "features/profile/champions/profile_champion_cards.h"
 #include "features/profile/profile_page.h"
 
 namespace app {

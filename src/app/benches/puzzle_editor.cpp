@@ -6,7 +6,7 @@
 #include "features/community/community_screens.h"
 #include "features/puzzle_editor/editor_assets.h"
 #include "features/puzzle_editor/panels/pawn_detail_panel.h"
-#include "features/puzzle_editor/play/solution_view.h"
+#include "features/puzzle_editor/play/play_huds.h"
 #include "features/puzzle_editor/play/test_play.h"
 #include "features/puzzle_editor/puzzle_editor_ui.h"
 #include "features/puzzle_editor/puzzle_list_faces.h"

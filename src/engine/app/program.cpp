@@ -39,7 +39,7 @@ namespace {
 
 constexpr Vec2 desktop{1920, 1080}, phone{2340, 1080};
 constexpr float phoneLength = 5.3f;  // inches
-constexpr int awayFrameLimit = 20;
+constexpr int awayFrameLimit = 20, unshownFrameLimit = 60;
 constexpr std::string_view placeKey = "Window.Place";
 
 std::atomic<bool> isAskedToEnd = false;  // by the system
@@ -167,21 +167,27 @@ void Program::Frame(double seconds) {
   _world.RunFrame(seconds);
 }
 
+bool Program::FrameToShow(double seconds) {
+  TextureMemory::Patience untilAllIsThere;
+  Frame(seconds);
+  return !TextureMemory::Get().IsFrameMissing();
+}
+
 void Program::Run() {
   for (int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { isAskedToEnd = true; });
   _shownAt = base::Uptime();
   while (!_isOver && !isAskedToEnd) {
     _window->Poll();
     double now = base::Uptime();
-    Frame(now - std::exchange(_shownAt, now));
-    if (!_isAway) _window->Present();
-    Pace();
+    bool isWhole = FrameToShow(now - std::exchange(_shownAt, now));
+    if (isWhole && !_isAway) _window->Present();
+    Pace(isWhole);
   }
 }
 
 // Waits where the screen doesn't make the frames wait.
-void Program::Pace() {
-  int limit = _isAway ? awayFrameLimit : _frameLimit > 0 ? _frameLimit : _usualFrameLimit;
+void Program::Pace(bool isShown) {
+  int limit = _isAway ? awayFrameLimit : _frameLimit > 0 ? _frameLimit : isShown ? _usualFrameLimit : unshownFrameLimit;
   if (limit <= 0) return;
   double left = _shownAt + 1.0 / limit - base::Uptime();
   if (left > 0) std::this_thread::sleep_for(std::chrono::duration<double>(left));

@@ -26,6 +26,7 @@ class Program {
 
   void Run();                  // until the player leaves
   void Frame(double seconds);  // drawn, but not yet shown
+  bool FrameToShow(double seconds);  // false: a picture in it hasn't come, so the last frame stays
 
  private:
   friend void Quit();
@@ -39,7 +40,7 @@ class Program {
   void On(const SDL_Event& event);
   void PlaceWindow();  // where it was last
   void MeasureScreen();
-  void Pace();
+  void Pace(bool isShown);
 
   static Program* running;
   Kind _kind;

@@ -1,6 +1,9 @@
 #include "engine/graphics/atlas.h"
 
+#include <algorithm>
+
 #include "base/json.h"
+#include "base/log.h"
 #include "engine/assets/asset.h"
 #include "engine/graphics/atlas_file.h"
 #include "engine/graphics/sprite.h"
@@ -11,10 +14,10 @@ namespace engine {
 
 namespace {
 
-// An atlas file as an asset, so that the store finds them all. It holds its page.
+// An atlas file as an asset, so that the store finds them all. It holds its pages.
 struct Atlas : Asset {
   AtlasFile file;
-  std::unique_ptr<Texture> page;
+  std::vector<std::unique_ptr<Texture>> pages;
   void Loaded() override;
 };
 
@@ -27,9 +30,13 @@ int SmallestLevel(const AtlasFile& file) {
 std::unique_ptr<Asset> ReadAtlas(const std::string& path) {
   auto atlas = std::make_unique<Atlas>();
   if (!ReadRecord(base::typeOf<AtlasFile>, &atlas->file, path)) return nullptr;
-  std::string page = path.substr(0, path.rfind('/') + 1) + atlas->file.page;
-  atlas->page = std::make_unique<StreamedTexture>(atlas->file.page, atlas->file.size[0], atlas->file.size[1],
-                                                  [page](int halvings) { return ReadShrunk(page, halvings); }, SmallestLevel(atlas->file));
+  auto hasPage = [count = static_cast<int>(atlas->file.pages.size())](const auto& entry) { return entry.second.page >= 0 && entry.second.page < count; };
+  if (!std::ranges::all_of(atlas->file.sprites, hasPage)) return base::LogError(path + ": a sprite lies on a page that isn't there"), nullptr;
+  for (const AtlasPage& page : atlas->file.pages) {
+    std::string picture = path.substr(0, path.rfind('/') + 1) + page.picture;
+    atlas->pages.push_back(std::make_unique<StreamedTexture>(page.picture, page.size[0], page.size[1],
+                                                             [picture](int halvings) { return ReadShrunk(picture, halvings); }, SmallestLevel(atlas->file)));
+  }
   return atlas;
 }
 
@@ -43,7 +50,7 @@ std::unique_ptr<Sprite> MakeSprite(const Atlas& atlas, const std::string& path, 
   auto [x, y, width, height] = Four(file.pixels);
   auto [left, bottom, right, top] = Four(file.border);
   sprite->name = path.substr(path.rfind('/') + 1);
-  if (!file.isPlain) sprite->texture = atlas.page.get();
+  if (!file.isPlain) sprite->texture = atlas.pages[static_cast<std::size_t>(file.page)].get();
   sprite->pixels = {x, y, width, height};
   sprite->size = Pair(file.size);
   sprite->offset = Pair(file.offset);

@@ -12,6 +12,7 @@
 #include "engine/graphics/program.h"
 #include "engine/graphics/render_texture.h"
 #include "engine/graphics/streamed_texture.h"
+#include "engine/graphics/texture_memory.h"
 
 namespace engine {
 namespace {
@@ -97,7 +98,8 @@ struct Batch::State {
   void WantTextures(const Look& look, std::span<const std::uint32_t> used, std::uint32_t first) const;
   std::optional<Color> Background(const Mesh& mesh, const Look& look, ClipId clip, std::uint32_t first) const;
   void BeginAnew(Color background);
-  void FetchTextures() const;
+  bool FetchTextures() const;
+  bool MayGiveUp() const;
   void Flush();
   void BindTarget();
   void DrawGroups();
@@ -199,9 +201,12 @@ std::optional<Color> Batch::State::Background(const Mesh& mesh, const Look& look
   return isStraight && coversAll && clips.ShowsAll(clip, size) ? std::optional(color) : std::nullopt;
 }
 
-void Batch::State::FetchTextures() const {
+// True if all can be drawn.
+bool Batch::State::FetchTextures() const {
+  bool areThere = true;
   for (const Group& group : std::span(groups.data(), groupCount))
-    if (auto* texture = AsStreamed(group.look.texture)) texture->Fetch();
+    if (auto* texture = AsStreamed(group.look.texture)) areThere &= texture->Fetch() || texture->IsLargeEnough();
+  return areThere;
 }
 
 void Batch::State::BeginAnew(Color background) {
@@ -290,7 +295,9 @@ void Batch::State::BindTarget() {
 
 void Batch::State::DrawGroups() {
   std::span drawn(groups.data(), groupCount);
-  FetchTextures();  // all at once, before the first is waited for
+  TextureMemory& memory = TextureMemory::Get();
+  bool areThere = FetchTextures() || memory.MayLeaveOut();  // all at once, before the first is waited for
+  if ((!areThere || memory.IsFrameMissing()) && MayGiveUp()) return;
   indices.clear();
   for (const Group& group : drawn) indices.insert(indices.end(), group.indices.begin(), group.indices.end());
   glEnable(GL_BLEND);
@@ -305,19 +312,25 @@ void Batch::State::DrawGroups() {
   for (const Group& group : drawn) {
     DrawGroup(group.look, first, group.indices.size());
     first += group.indices.size();
+    if (memory.IsFrameMissing() && MayGiveUp()) return;
   }
 }
+
+// What is drawn for others to draw is wanted at once.
+bool Batch::State::MayGiveUp() const { return !view.target && TextureMemory::Get().GiveUpFrame(); }
 
 void Batch::State::DrawGroup(const Look& look, std::size_t first, std::size_t count) {
   PassValues pass{.size = size, .time = static_cast<float>(std::fmod(view.time, 3600))};
   Vec2 textureSize = look.texture ? look.texture->Size() : Vec2{1, 1};
-  if (!UseProgram(*look.material, look.own, look.clipped, textureSize, pass)) return;
+  Compiled compiled = UseProgram(*look.material, look.own, look.clipped, textureSize, pass);
+  if (compiled == Compiled::Missing || (compiled == Compiled::Now && MayGiveUp())) return;
   if (!BindTexture(mainUnit, look.texture)) return;
   for (int i = 0; i < static_cast<int>(look.shapes.size()); ++i)
     if (look.shapes[i]) BindTexture(shapeUnit + i, look.shapes[i]);
   glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count), GL_UNSIGNED_INT,
                  reinterpret_cast<void*>(first * sizeof indices[0]));
   ++Count().draws;
+  if (compiled == Compiled::ByDrawing) MayGiveUp();  // that was enough for a frame
 }
 
 }  // namespace engine

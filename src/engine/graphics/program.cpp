@@ -110,6 +110,7 @@ struct Place {  // of a property in a program
 struct Program {
   unsigned context = 0;
   GLuint id = 0;  // 0: broken
+  Compiled compiled = Compiled::Now;
   GLint size = -1, textureSize = -1, time = -1;
   std::vector<Place> places;
   std::optional<PassValues> pass;    // as it was told last
@@ -230,11 +231,11 @@ bool BindTexture(int unit, const Texture* texture) {
   return handle != 0;
 }
 
-bool UseProgram(const Material& material, const Properties* own, bool clips, Vec2 textureSize, const PassValues& pass) {
+Compiled UseProgram(const Material& material, const Properties* own, bool clips, Vec2 textureSize, const PassValues& pass) {
   const Shader* shader = material.GetShader();
-  if (!shader) return false;
+  if (!shader) return Compiled::Missing;
   Program& program = FindProgram(*shader, material.Features(), clips);
-  if (!program.id) return false;
+  if (!program.id) return Compiled::Missing;
   Choose(program.id);
   if (program.pass != pass) {
     program.pass = pass;
@@ -246,7 +247,9 @@ bool UseProgram(const Material& material, const Properties* own, bool clips, Vec
     glUniform2f(program.textureSize, textureSize.x, textureSize.y);
   }
   for (const Place& place : program.places) SetProperty(place, material, own);
-  return true;
+  Compiled when = program.compiled;
+  if (when != Compiled::Before) program.compiled = when == Compiled::Now ? Compiled::ByDrawing : Compiled::Before;
+  return when;
 }
 
 }  // namespace engine

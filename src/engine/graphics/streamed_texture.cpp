@@ -24,7 +24,7 @@ StreamedTexture::StreamedTexture(std::string name, int width, int height, ImageS
       _smallest(std::min(smallest, static_cast<int>(std::bit_width(static_cast<unsigned>(std::max({width, height, 1})))) - 1)) {}
 
 StreamedTexture::~StreamedTexture() {
-  if (_coming) _coming->Cancel();
+  LetGo();
   TakeBack();
   TextureMemory::Get().Forget(*this);
 }
@@ -37,8 +37,8 @@ bool StreamedTexture::Fetch() const {
   if (IsThere()) _copy.usedAt = TextureMemory::Get().Now();
   if (IsThere() && _copy.level <= level) return true;
   if (_coming && _coming->First() <= level) return false;
-  if (_coming) _coming->Cancel();
-  _coming = std::make_shared<TextureJob>(_source, level, _smallest);
+  LetGo();
+  _coming = std::make_shared<TextureJob>(_source, level, _smallest, Options());
   TextureMemory::Get().Fetch(*this, _coming);
   return false;
 }
@@ -48,7 +48,7 @@ void StreamedTexture::KeepInScene() const { _keptIn = TextureMemory::Get()._scen
 unsigned StreamedTexture::Handle() const {
   if (ContextNumber() == 0) return 0;
   const TextureMemory& memory = TextureMemory::Get();
-  if (!Fetch() && !memory.MayLeaveOut() && !IsLargeEnough()) Arrive();
+  for (int tries = 2; tries > 0 && !Fetch() && !memory.MayLeaveOut() && !IsLargeEnough(); --tries) Arrive();  // the context may have changed
   if (!IsThere()) return 0;
   _copy.usedAt = memory.Now();
   return _copy.handle;
@@ -63,11 +63,17 @@ bool StreamedTexture::IsLargeEnough() const {
 void StreamedTexture::Arrive() const {
   if (!_coming->IsDone()) ++Count().waits;
   _coming->Finish();
+  std::shared_ptr<TextureJob> job = std::exchange(_coming, nullptr);
+  unsigned handle = job->Take();
+  if (!handle) return;
   TakeBack();
-  _copy = {.handle = PutOnProcessor(_coming->Levels(), Options()), .context = ContextNumber(), .level = _coming->First(),
-           .bytes = _coming->Bytes(), .usedAt = TextureMemory::Get().Now()};
-  _coming = nullptr;
+  _copy = {.handle = handle, .context = ContextNumber(), .level = job->First(), .bytes = job->Bytes(), .usedAt = TextureMemory::Get().Now()};
   TextureMemory::Get().Hold(*this);
+}
+
+void StreamedTexture::LetGo() const {
+  if (_coming && !_coming->Cancel()) TextureMemory::Get().Abandon(std::move(_coming));
+  _coming = nullptr;
 }
 
 void StreamedTexture::TakeBack() const {

@@ -21,6 +21,7 @@ class StreamedTexture final : public Texture {
   void Want(int level) const { _wanted = std::min(_wanted, level); }  // how large it has to be from now on
   bool IsWantedWhole() const { return _wanted == whole; }
   bool Fetch() const;                // without waiting; true if it is there, as large as wanted
+  bool IsLargeEnough() const;        // to be drawn for now
   void KeepInScene() const;          // for what will be drawn some time: it stays as long as there is room
   unsigned Handle() const override;  // for drawing; 0 when it is missing, and may be
 
@@ -35,8 +36,8 @@ class StreamedTexture final : public Texture {
   };
   int LevelToFetch() const { return std::min(_wanted, _smallest); }
   bool IsThere() const;
-  bool IsLargeEnough() const;
   void Arrive() const;
+  void LetGo() const;  // of what comes
   void TakeBack() const;
 
   ImageSource _source;

@@ -1,31 +1,40 @@
 #pragma once
-// A texture's pixels on their way to the graphics processor: read and unpacked on another thread, or by whoever can't
+// A texture on its way to the graphics processor: read, unpacked and handed over on another thread, or by whoever can't
 // wait for that.
 
 #include <atomic>
 
 #include "engine/graphics/shrunk_image.h"
-#include "engine/graphics/texture_levels.h"
+#include "engine/graphics/upload_context.h"
 
 namespace engine {
 
 class TextureJob {
  public:
-  TextureJob(ImageSource source, int first, int last) : _source(std::move(source)), _first(first), _last(last) {}
+  TextureJob(ImageSource source, int first, int last, TextureOptions options)
+      : _source(std::move(source)), _first(first), _last(last), _options(options) {}
 
   int First() const { return _first; }
-  const std::vector<Image>& Levels() const { return _levels; }  // once it is done
   bool IsDone() const { return _isDone.load(std::memory_order_acquire); }
-  std::size_t Bytes() const;  // that it holds by now
+  void Begin();   // does it, unless somebody has begun; not on the main thread
 
-  void Begin();                                // does it, unless somebody has begun
-  void Finish();                               // returns when it is done
-  void Cancel() { _isTaken.exchange(true); }  // nobody will begin
+  // On the main thread:
+  void Finish();                          // returns when it is done
+  bool Cancel() { return !_isTaken.exchange(true); }  // false: somebody has begun and will end it
+  unsigned Take();                        // the graphics library's name; 0 if it went with the context that it was in
+  void Discard();                         // nobody will take what is done
+  std::size_t Bytes() const { return _bytes; }        // of all levels, once it is done
+  std::size_t BytesToHand() const;        // that still wait here
 
  private:
+  void Unpack();
+
   ImageSource _source;
   int _first, _last;
+  TextureOptions _options;
   std::vector<Image> _levels;
+  std::size_t _bytes = 0;
+  UploadedTexture _uploaded;
   std::atomic<bool> _isTaken = false, _isDone = false;
 };
 

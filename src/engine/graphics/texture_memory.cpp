@@ -15,6 +15,7 @@ namespace {
 constexpr std::size_t threads = 3;                                  // each holds a whole page while it unpacks it
 constexpr std::size_t bytesOfFrame = 4 * TextureMemory::mebibyte;   // handed over without anybody noticing
 constexpr std::size_t mostAhead = 32 * TextureMemory::mebibyte;     // unpacked, while frames are too slow to take it
+constexpr double longestMissing = 1;                                // seconds without a new picture on the screen
 constexpr double leastPatience = 1, mostPatience = 15;              // seconds
 constexpr double longestFrame = leastPatience / 2;  // that counts: what the one before has drawn isn't unused in a slow one
 
@@ -70,7 +71,7 @@ void TextureMemory::StartJobs() {
     job = base::StartJob([queue = _queue](std::stop_token) {
       while (auto next = queue->Take()) {
         next->Begin();
-        queue->ahead += next->Bytes();
+        queue->ahead += next->BytesToHand();
       }
     });
     --waiting;
@@ -78,15 +79,30 @@ void TextureMemory::StartJobs() {
 }
 
 void TextureMemory::TakeFinished() {
-  std::size_t before = _inUse;
+  std::size_t handed = 0;
   for (const StreamedTexture* texture : std::vector(_coming)) {
-    if (_inUse > before + bytesOfFrame) break;
-    if (texture->_coming && texture->_coming->IsDone()) texture->Arrive();
+    if (handed > bytesOfFrame) break;
+    if (!texture->_coming || !texture->_coming->IsDone()) continue;
+    handed += texture->_coming->BytesToHand();
+    texture->Arrive();
   }
   std::erase_if(_coming, [](const StreamedTexture* texture) { return !texture->_coming; });
   std::size_t ahead = 0;
-  for (const StreamedTexture* texture : _coming) ahead += texture->_coming->Bytes();
+  for (const StreamedTexture* texture : _coming) ahead += texture->_coming->BytesToHand();
   _queue->ahead = ahead;
+  std::erase_if(_abandoned, [](const auto& job) { return job->IsDone() && (job->Discard(), true); });
+}
+
+void TextureMemory::BeginFrame() {
+  if (!std::exchange(_isFrameMissing, false)) _missingSince.reset();
+}
+
+// Nothing of it is shown until all is there. Drawn meanwhile, it would only take the time of those who unpack.
+bool TextureMemory::GiveUpFrame() {
+  if (_patience == 0 || _keeping > 0) return false;
+  if (_isFrameMissing) return true;
+  if (!_missingSince) _missingSince = _now;
+  return _isFrameMissing = _now <= *_missingSince + longestMissing;
 }
 
 // --- going ---
@@ -102,6 +118,8 @@ void TextureMemory::Release(const StreamedTexture& texture) {
 }
 
 void TextureMemory::Forget(const StreamedTexture& texture) { std::erase(_coming, &texture); }
+
+void TextureMemory::Abandon(std::shared_ptr<TextureJob> job) { _abandoned.push_back(std::move(job)); }
 
 // The fuller it is, the sooner a texture goes that nobody draws.
 bool TextureMemory::IsOver(const StreamedTexture& texture) const {

@@ -3,6 +3,7 @@
 // nothing has drawn them for a while: the budget decides when.
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "base/worker.h"
@@ -34,6 +35,11 @@ class TextureMemory {
   struct Keeping : Counted {  // what is drawn is kept: all has to be there, as large as wanted
     Keeping() : Counted(Get()._keeping) {}
   };
+  struct Patience : Counted {  // a frame may go unshown while something is missing, so nothing waits
+    Patience() : Counted(Get()._patience) { Get().BeginFrame(); }
+  };
+  bool GiveUpFrame();  // false: it has to be drawn, so its pictures are waited for
+  bool IsFrameMissing() const { return _isFrameMissing; }
 
   void Advance(double seconds);  // once a frame
   void BeginScene() { ++_scene; }  // what was kept for the one before may go
@@ -52,12 +58,16 @@ class TextureMemory {
   void Hold(const StreamedTexture& texture);
   void Release(const StreamedTexture& texture);  // its copy is gone
   void Forget(const StreamedTexture& texture);   // so is the texture itself
+  void Abandon(std::shared_ptr<TextureJob> job);  // it has begun, and nobody wants it any more
+  void BeginFrame();
   void StartJobs();
   void TakeFinished();
   bool IsOver(const StreamedTexture& texture) const;
   void TakeBackUnused();
 
-  int _covers = 0, _keeping = 0;
+  int _covers = 0, _keeping = 0, _patience = 0;
+  bool _isFrameMissing = false;
+  std::optional<double> _missingSince;  // the screen got no new picture
   double _now = 0;
   int _scene = 0;
   std::size_t _inUse = 0;
@@ -65,6 +75,7 @@ class TextureMemory {
   std::vector<const StreamedTexture*> _held, _coming;
   std::shared_ptr<Queue> _queue;
   std::vector<base::Job<std::monostate>> _jobs;
+  std::vector<std::shared_ptr<TextureJob>> _abandoned;
 };
 
 }  // namespace engine

@@ -8,6 +8,7 @@
 #include "base/log.h"
 #include "engine/graphics/context.h"
 #include "engine/graphics/render_texture.h"
+#include "engine/graphics/upload_context.h"
 
 namespace engine {
 namespace {
@@ -70,10 +71,7 @@ std::unique_ptr<Window> Window::Open(const std::string& title, int width, int he
 }
 
 Window::~Window() {
-  if (_context) {
-    ContextGone();
-    SDL_GL_DeleteContext(_context);
-  }
+  if (_context) DropContext();
   if (_window) SDL_DestroyWindow(_window);
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
@@ -82,20 +80,30 @@ bool Window::MakeContext() {
   _context = SDL_GL_CreateContext(_window);
   if (!_context) return false;
   ContextMade();
+  OpenUploadContext();
   SetVSync(_hasVSync);
   return true;
 }
 
-void Window::RenewContext() {
+void Window::DropContext() {
+  CloseUploadContext();
   ContextGone();
   SDL_GL_DeleteContext(_context);
+}
+
+void Window::RenewContext() {
+  DropContext();
   if (!MakeContext()) base::LogError(std::string("the drawing context is lost: ") + SDL_GetError());
 }
 
 void Window::Poll() {
   SDL_Event event;
   while (SDL_PollEvent(&event)) {
-    if (event.type == SDL_RENDER_DEVICE_RESET) ContextMade();  // Android made a new one by itself
+    if (event.type == SDL_RENDER_DEVICE_RESET) {  // Android made a new one by itself
+      CloseUploadContext();
+      ContextMade();
+      OpenUploadContext();
+    }
     if (event.type == SDL_WINDOWEVENT) NotePlace();
     onEvent.Raise(event);
   }

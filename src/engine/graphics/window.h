@@ -63,6 +63,7 @@ class Window {
  private:
   Window() = default;
   bool MakeContext();
+  void DropContext();
   void NotePlace();
   void Resize(int width, int height);  // within its screen
 

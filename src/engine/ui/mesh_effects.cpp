@@ -18,6 +18,7 @@ void UiSkew::Late() {
 void UiSkew::Modify(Mesh& mesh, const Rect& rect) {
   float lean = std::tan(angle * std::numbers::pi_v<float> / 180), middle = rect.Center().y;
   for (Vertex& vertex : mesh.vertices) vertex.position.x += lean * (vertex.position.y - middle);
+  mesh.KeepPlaces();  // it is cut where it leans to
 }
 
 Outline::Outline() {

@@ -3,8 +3,9 @@
 #include "base/date.h"
 #include "core/achievements/achievement_catalog.h"
 #include "engine/assets/asset.h"
-#include "features/profile/profile_style.h"
+#include "ui/loc/culture_in_use.h"
 #include "ui/loc/loc.h"
+#include "ui/style/rgb.h"
 
 namespace features {
 
@@ -62,7 +63,7 @@ std::string AchievementText::TierName(std::string_view tier) {
 // --- numbers ---
 
 std::string AchievementText::Format(std::int64_t number) {
-  std::string text = ProfileStyle::Culture().Number(static_cast<double>(number));
+  std::string text = ui::CultureInUse().Number(static_cast<double>(number));
   return base::Replace(base::Replace(text, "\u202F", " "), "\u00A0", " ");
 }
 
@@ -71,11 +72,11 @@ std::string AchievementText::Progress(std::int64_t value, std::int64_t goal) {
 }
 
 std::string AchievementText::Percent(float percent) {
-  return ProfileStyle::Culture().Number(percent, "0.#");
+  return ui::CultureInUse().Number(percent, "0.#");
 }
 
 std::string AchievementText::UnlockedOn(std::int64_t moment, std::string_view datePattern) {
-  std::string date = ProfileStyle::Culture().Text(base::LocalDate(moment), datePattern);
+  std::string date = ui::CultureInUse().Text(base::LocalDate(moment), datePattern);
   return Loc::TOr("ach.ui.unlocked_on", "Obtenu le {0}", date);
 }
 

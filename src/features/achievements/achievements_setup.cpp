@@ -13,7 +13,6 @@ namespace {
 
 struct LooksForVersus : menu::AchievementLooks {
   std::string Title(const std::string& api) const override { return AchievementText::Title(api); }
-  std::string Name(const std::string& api) const override { return AchievementText::Title(api); }
   Ref<Sprite> Icon(const std::string& api) const override { return AchievementText::Icon(api, false); }
   void AddTooltip(Object& card, const net::PlayerShowcasePin& pin) const override {
     PlayerShowcaseHover::Attach(card, pin);

@@ -1,11 +1,9 @@
-#include "features/features_setup.h"
-
-#include "features/action_prototype/enemies/small_game_chase_ai.h"
-#include "features/action_prototype/enemies/small_game_meteor_caster.h"
 #include "features/action_prototype/small_game_controller.h"
+#include "features/action_prototype/small_game_enemies.h"
 #include "features/action_prototype/small_game_hud.h"
 #include "features/action_prototype/small_game_player_input.h"
-#include "features/action_prototype/spells/small_game_spells.h"
+#include "features/action_prototype/small_game_spells.h"
+#include "features/features_setup.h"
 
 namespace features {
 

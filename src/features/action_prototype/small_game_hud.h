@@ -1,8 +1,8 @@
 #pragma once
 // The boss's health above, the player's below, and a slot for each spell.
 
-#include "features/action_prototype/enemies/small_game_enemy.h"
-#include "features/action_prototype/spells/small_game_spell_caster.h"
+#include "features/action_prototype/small_game_enemies.h"
+#include "features/action_prototype/small_game_player_input.h"
 
 namespace features {
 

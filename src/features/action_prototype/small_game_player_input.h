@@ -1,8 +1,10 @@
 #pragma once
-// The right button walks: a click to a place, held towards the pointer.
+// What the player does: walk, cast and attack.
 
 #include "engine/assets/template.h"
 #include "engine/graphics/camera.h"
+#include "engine/ui/keys.h"
+#include "features/action_prototype/small_game_abilities.h"
 #include "features/action_prototype/small_game_character.h"
 #include "features/action_prototype/small_game_pathfinder.h"
 
@@ -10,6 +12,7 @@ namespace features {
 
 std::optional<Vec2> GroundUnderPointer(Ref<engine::Camera> camera);  // none: the main one
 
+// The right button walks: a click to a place, held towards the pointer.
 class SmallGamePlayerInput : public Component {
  public:
   bool holdToMove = true;
@@ -34,6 +37,22 @@ class SmallGamePlayerInput : public Component {
   bool EntersAnotherCell(Vec2 place);
 
   std::optional<SmallGamePathfinder::Cell> _heldCell;
+};
+
+// Keys cast the spells and the left button attacks, all towards the pointer.
+struct SmallGameSpellCaster : Component {
+  std::vector<Ref<SmallGameSpellBase>> spells;
+  std::vector<engine::Key> spellKeys{engine::Key::Q, engine::Key::W, engine::Key::E};
+  Ref<SmallGameBasicAttack> basicAttack;  // none: the one beside it
+  bool leftClickBasicAttack = true;
+  Ref<engine::Camera> worldCamera;
+  FIELDS(SmallGameSpellCaster, spells, spellKeys, (basicAttack, MayMiss), leftClickBasicAttack, (worldCamera, MayMiss))
+
+  void Created() override;
+  void Frame() override;
+
+  std::string GetKeyLabel(std::size_t slotIndex) const;
+  Vec2 AimWorldPosition(const SmallGameCharacter& player) const;
 };
 
 }  // namespace features

@@ -5,6 +5,7 @@
 //   if (auto* collection = ChampionCollectionPanel::Open()) collection->OpenForChampion("shark", "evolved_Shark");
 
 #include "content/pawns/pawn_so.h"
+#include "engine/assets/template.h"
 #include "features/common.h"
 
 namespace features {
@@ -80,6 +81,27 @@ class ChampionCollectionPanel : public Component {
   const content::PawnSO* _selectedPawn = nullptr;
   std::size_t _selectedSpellIndex = 0;
   int _throneSlotIndex = -1;
+};
+
+// --- what it needs of the screens around it; each may be missing ---
+
+// Found in the world, also while it is inactive.
+struct ThroneRoomReturn {
+  virtual void ReturnFromCollection() = 0;
+
+ protected:
+  ~ThroneRoomReturn() = default;
+};
+
+// The button behind the champion's name that leads to its voice lines.
+struct VoiceEntrance {
+  static inline std::function<Ref<engine::Template>()> Template;  // whose root carries one
+
+  virtual void Refresh(const content::PawnSO* champion, bool owned) = 0;
+  virtual void PlaceAfter(Ref<Text> nameText) = 0;
+
+ protected:
+  ~VoiceEntrance() = default;
 };
 
 }  // namespace features

@@ -1,5 +1,5 @@
 #pragma once
-// What the player has of the champions. Without a connection object everything is theirs.
+// What the player has of the champions, and who of them stands where in the throne room.
 
 #include "content/pawns/pawn_so.h"
 #include "net/wardrobe/loadout_store.h"
@@ -24,5 +24,11 @@ struct Holdings {
 
   static net::LoadoutStore& Loadout();
 };
+
+// Of who stands on a slot: the same for an empty skin id and for that of the champion's first skin.
+std::string SlotComboKey(const std::string& pawnId, const std::string& skinId);
+
+// A champion in one skin stands on one slot only: where it stood before, it swaps with the one that it replaces.
+void PlaceInThroneSlot(net::LoadoutStore& loadout, int slot, const std::string& pawnId, const std::string& skinId);
 
 }  // namespace features

@@ -1,6 +1,5 @@
-#include "features/features_setup.h"
-
-#include "features/community/board/puzzle_board_preview_so.h"
+#include "features/community/board/puzzle_board_preview.h"
+#include "features/community/board/puzzle_facts_place.h"
 #include "features/community/catalogue/community_catalog_view.h"
 #include "features/community/comments/puzzle_comments_panel.h"
 #include "features/community/comments/puzzle_comments_view.h"
@@ -8,12 +7,13 @@
 #include "features/community/mine/my_puzzles_view.h"
 #include "features/community/notifications/puzzle_notification_manager.h"
 #include "features/community/notifications/puzzle_notifications_view.h"
+#include "features/features_setup.h"
 
 namespace features {
 
 void RegisterCommunity() {
   using engine::Register, engine::RegisterRecords;
-  Register<CommunityCatalogCellView, CommunityCatalogUnitView, PuzzleBoardPreview>();
+  Register<CommunityCatalogCellView, CommunityCatalogUnitView, PuzzleBoardPreview, PuzzleFactsPlace>();
   Register<CommunityCatalogRowView, CommunityCatalogTabView, CommunityCatalogView>();
   Register<MyPuzzlesRowView, MyPuzzlesTabView, MyPuzzlesView>();
   Register<PuzzleCommentRowUI, PuzzleCommentRowView, PuzzleCommentsPanel, PuzzleCommentsView>();

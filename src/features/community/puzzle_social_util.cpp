@@ -3,14 +3,13 @@
 #include <algorithm>
 
 #include "base/clock.h"
-#include "base/culture.h"
 #include "base/date.h"
 #include "base/maths.h"
 #include "ui/loc/culture_in_use.h"
 
 namespace features {
 
-using ui::Loc, ui::LocalizationManager;
+using ui::Loc;
 
 std::optional<PuzzleSocialUtil::Moment> PuzzleSocialUtil::TryParseUtc(std::string_view iso) {
   return iso.starts_with("0001-01-01") ? std::nullopt : base::ParseDate(iso);
@@ -31,12 +30,11 @@ bool PuzzleSocialUtil::IsSingular(int n) {
 }
 
 std::string PuzzleSocialUtil::FormatDecimal(float value) {
-  bool isEnglish = LocalizationManager::Language() == ui::GameLanguage::English;
-  return base::FormatNumber(value, "0.0", {.decimal = isEnglish ? "." : ","});
+  return ui::CultureInUse().Number(value, "0.0");
 }
 
 std::string PuzzleSocialUtil::OutOfFiveText(float score) {
-  return ui::Loc::TOr("communitypz.stars_value", "{0} / 5", FormatDecimal(std::clamp(OutOfFive(score), 0.0f, 5.0f)));
+  return Loc::TOr("communitypz.stars_value", "{0} / 5", FormatDecimal(std::clamp(OutOfFive(score), 0.0f, 5.0f)));
 }
 
 std::string PuzzleSocialUtil::StripEmoji(std::string_view text) {

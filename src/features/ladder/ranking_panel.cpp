@@ -141,7 +141,7 @@ void RankingPanel::TakeResults(const RankingEntries& entries) {
       WhenClicked(button, button, [this, userId = entry.userId] { ShowAroundUser(userId); });
     }
   if (entries.empty()) ShowCopy(noResultTemplate, searchContainer);
-  RankingScroll::ToTop(scroll);
+  ScrollToTop(scroll);
   _requests.IgnoreScrollFor(RankingScroll::GuardAfterJump);
 }
 

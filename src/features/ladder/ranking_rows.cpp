@@ -1,12 +1,13 @@
 #include "features/ladder/ranking_rows.h"
 
 #include "features/ladder/ranking_scroll.h"
+#include "features/parts.h"
 #include "features/tournaments/page/player_painting.h"
 
 namespace features {
 namespace {
 
-using net::RankingEntryInfo, tournament_page::SetBorder, tournament_page::Write, ui::Loc;
+using net::RankingEntryInfo, ui::Loc;
 
 void ShowRank(Ref<engine::Panel> plate, Ref<Text> label, int rank, const RankingPlateColors& colors) {
   SetColor(plate, colors.fill);

@@ -1,6 +1,7 @@
 #include "features/ladder/ranking_screen_panel.h"
 
 #include "features/ladder/ranking_scroll.h"
+#include "features/parts.h"
 #include "features/profile/profile_page.h"
 #include "menu/shell/navigation/menu_navigator.h"
 #include "net/economy/ranking_channel.h"
@@ -206,7 +207,7 @@ void RankingScreenPanel::RefreshSeason() {
 }
 
 void RankingScreenPanel::ScrollToTop() {
-  RankingScroll::ToTop(_view->listScroll);
+  features::ScrollToTop(_view->listScroll);
   _requests.IgnoreScrollFor(RankingScroll::GuardAfterJump);
 }
 

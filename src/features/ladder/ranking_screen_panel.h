@@ -2,7 +2,6 @@
 // The ranked ladder: a page of the main menu, elsewhere a window. It keeps the pages that the server has sent; its view
 // draws them.
 
-#include "features/ladder/ranking_screen_so.h"
 #include "features/ladder/ranking_screen_view.h"
 #include "menu/shell/window.h"
 

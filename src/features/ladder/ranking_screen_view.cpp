@@ -79,6 +79,7 @@ bool RankingScreenView::RenderPodium(const RankingLists& lists) {
 void RankingScreenView::RenderEmptyBox(bool isEmpty, bool isSearch) {
   SetActive(emptyBox, isEmpty);
   SetActive(emptyPlayButton, !isSearch);
+  SetActive(playButton, !isEmpty || isSearch);
   SetText(emptyTitleText, isSearch ? Loc::TOr("code.rankingpanel.search_none", "Aucun joueur trouvé")
                                    : Loc::TOr("ranking.unranked_title", "Tu n'es pas encore classé"));
   SetText(emptyBodyText,

@@ -1,6 +1,7 @@
 #pragma once
 // Draws what the ladder screen knows. Texts that never change stand in its template.
 
+#include "content/device/layouts.h"
 #include "engine/ui/input_field.h"
 #include "features/ladder/ranking_requests.h"
 #include "features/ladder/ranking_season_column.h"
@@ -8,6 +9,15 @@
 #include "ui/widgets/menu_tab.h"
 
 namespace features {
+
+// What the ladder screen is made of: assets/RankingScreen.json. Without it the older panel stands in.
+struct RankingScreenSO : content::ScreenAsset<RankingScreenSO> {
+  static constexpr std::string_view ResourcePath = "RankingScreen";
+
+  Ref<engine::Template> panelPrefab, panelPrefabMobile;
+  Ref<Sprite> goldIcon, xpIcon, diamondIcon, chestIcon;
+  FIELDS(RankingScreenSO, panelPrefab, panelPrefabMobile, goldIcon, xpIcon, diamondIcon, chestIcon)
+};
 
 struct RankingLists {
   enum class Mode { Around, Top, Search };

@@ -15,12 +15,6 @@ float RankingScroll::HiddenHeight(const engine::ScrollView& scroll) {
   return scroll.content ? scroll.content->transform().Size().y - SeenHeight(scroll) : 0;
 }
 
-void RankingScroll::ToTop(Ref<engine::ScrollView> scroll) {
-  if (!scroll) return;
-  engine::RebuildLayout(scroll->content);
-  scroll->SetPosition({0, 1});
-}
-
 bool RankingScroll::CentreOn(Ref<engine::ScrollView> scroll, Part row) {
   if (!scroll || !IsActive(scroll->content) || !IsActive(row)) return false;
   engine::RebuildLayout(scroll->content);

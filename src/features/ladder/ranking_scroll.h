@@ -14,7 +14,6 @@ struct RankingScroll {
   static std::string RowName(std::string_view userId) { return "Entry_" + std::string(userId); }
   static float HiddenHeight(const engine::ScrollView& scroll);
 
-  static void ToTop(Ref<engine::ScrollView> scroll);
   static bool CentreOn(Ref<engine::ScrollView> scroll, Part row);  // false: there was nothing to move
   // The rows on the screen stay where they are.
   static void GrowAtTop(Part content, const std::function<void()>& addRows);

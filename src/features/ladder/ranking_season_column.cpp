@@ -1,6 +1,6 @@
 #include "features/ladder/ranking_season_column.h"
 
-#include "features/ladder/ranking_screen_so.h"
+#include "features/ladder/ranking_screen_view.h"
 #include "features/ladder/ranking_scroll.h"
 #include "features/parts.h"
 

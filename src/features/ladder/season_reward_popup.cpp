@@ -25,7 +25,7 @@ bool SeasonRewardPopup::UseTemplate() {
 std::string SeasonRewardPopup::RankMarkup(int rank) {
   std::string ordinal = ui::LocFormat::Ordinal(rank), digits = std::to_string(rank);
   if (ordinal.empty()) return "-";
-  if (!ordinal.starts_with(digits) || ordinal == digits) return ordinal;
+  if (!ordinal.starts_with(digits) || ordinal == digits || ordinal == digits + ".") return ordinal;
   return digits + "<size=50%><voffset=0.55em>" + ordinal.substr(digits.size()) + "</voffset></size>";
 }
 

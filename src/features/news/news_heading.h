@@ -7,11 +7,6 @@
 
 namespace features {
 
-inline void SetOrHide(Ref<Text> text, std::string_view value) {
-  SetText(text, value);
-  SetActive(text, !value.empty());
-}
-
 struct NewsHeading : Component {
   Ref<NewsBackdrop> background;
   Ref<Graphic> tagBackground;

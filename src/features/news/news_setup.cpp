@@ -1,11 +1,10 @@
 #include "features/features_setup.h"
-
 #include "features/news/articles/contest_articles.h"
 #include "features/news/articles/game_articles.h"
 #include "features/news/news_screen.h"
 #include "features/news/news_widget.h"
 #include "features/news/news_window.h"
-#include "features/news/tiles/news_card_view.h"
+#include "features/news/tiles/news_tile_view.h"
 #include "menu/shell/menu_slots.h"
 
 namespace features {

@@ -211,12 +211,12 @@ std::string NewsTemplates::RankLabel(int min, int max) {
 }
 
 std::string NewsTemplates::FormatDateTime(std::int64_t unixMs) {
-  return unixMs < 1 ? "" : Culture().Text(base::LocalDate(unixMs), "ddd d MMM · HH:mm");
+  return unixMs < 1 ? "" : ui::CultureInUse().Text(base::LocalDate(unixMs), "ddd d MMM · HH:mm");
 }
 
 std::string NewsTemplates::FormatDate(std::string_view iso) {
   auto moment = base::ParseDate(iso);
-  return moment ? Culture().Text(base::LocalDate(*moment), "d MMMM") : "";
+  return moment ? ui::CultureInUse().Text(base::LocalDate(*moment), "d MMMM") : "";
 }
 
 }  // namespace features

@@ -48,8 +48,7 @@ struct NewsTemplates {
   static Ref<Sprite> TierIcon(const NewsRewardTier* tier);
   static std::string RankLabel(int min, int max);
 
-  static const base::Culture& Culture() { return ui::CultureInUse(); }
-  static std::string Num(int number) { return Culture().Number(number); }
+  static std::string Num(int number) { return ui::CultureInUse().Number(number); }
   static std::string FormatDateTime(std::int64_t unixMs);  // in local time; empty for none
   static std::string FormatDate(std::string_view iso);
 };

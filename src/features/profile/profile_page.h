@@ -5,7 +5,6 @@
 //   ProfilePage::OpenFrom(userId, {.label = …, .reopen = …, .hide = …});     from a window, to which back leads
 
 #include "features/profile/history/profile_history.h"
-#include "features/profile/overview/profile_king.h"
 #include "features/profile/overview/profile_overview.h"
 #include "features/profile/profile_achievements.h"
 #include "features/profile/profile_screen_so.h"

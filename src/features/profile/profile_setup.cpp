@@ -1,6 +1,5 @@
 #include "features/features_setup.h"
-
-#include "features/profile/champions/profile_card_flip.h"
+#include "features/profile/champions/profile_champion_cards.h"
 #include "features/profile/champions/profile_champion_detail.h"
 #include "features/profile/profile_page.h"
 #include "features/profile/profile_phone_layout.h"

@@ -19,13 +19,13 @@ std::string ShownPlayer::AvatarId() const {
 
 std::string ShownPlayer::BorderId() const {
   NetworkManager& network = NetworkManager::Instance();
-  if (!profile) return profile ? profile->borderId : "";
+  if (!profile) return "";
   return IsOwn() ? network.ownership.EquippedBorderId() : network.ownership.ResolveBorderId(profile->borderId);
 }
 
 std::string ShownPlayer::NameStyleId() const {
   NetworkManager& network = NetworkManager::Instance();
-  if (!profile) return profile ? profile->nameStyleId : "";
+  if (!profile) return "";
   const net::Ownership& owned = network.ownership;
   return IsOwn() ? owned.EquippedNameStyleId() : owned.ResolveNameStyleId(profile->nameStyleId);
 }

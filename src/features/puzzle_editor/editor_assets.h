@@ -1,6 +1,9 @@
 #pragma once
-// Which templates the editor's newer panels are made from. Where one is missing, an older and plainer panel serves.
+// Which templates the editor's newer panels are made from, and how its tiles look. Where a template is missing, an
+// older and plainer panel serves.
 
+#include "content/maps/tile_theme.h"
+#include "core/model/puzzle_data.h"
 #include "features/common.h"
 #include "ui/style/rgb.h"
 
@@ -36,5 +39,11 @@ struct PuzzlePlayScreenSO : engine::Asset {
 
   bool IsComplete() const { return communityHudPrefab && ownTestHudPrefab && votePrefab && solutionPrefab; }
 };
+
+// The one that the editor around this part asks for, else that of the map in the scene, else none.
+const content::TileTheme* ResolveSceneTheme(const Object& part);
+
+// Both teams' start tiles have the same picture: the red one's are tinted.
+Color EditorTintOf(core::TileType tile);
 
 }  // namespace features

@@ -10,6 +10,7 @@
 #include "match/board/board_renderer.h"
 #include "match/board/ground/map_manager.h"
 #include "match/orchestration/game_manager.h"
+#include "match/orchestration/solo/staged_match.h"
 #include "match/tournament/tournament_client.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/champion_access.h"
@@ -123,6 +124,21 @@ void PuzzleEditorUI::SetGameHudHidden(bool hide) {
       _hiddenHud.push_back(panel);
       panel->SetActive(false);
     }
+}
+
+// --- its start --------------------------------------------------------------------------------------------------
+
+void PuzzleEditorBootstrapper::Created() {
+  if (forceEditorOnPlay) GameManager::Instance().Choose(Mode());
+}
+
+void PuzzleEditorBootstrapper::Begin() {
+  auto* editor = editorUI.empty() ? nullptr : engine::Spawn<PuzzleEditorUI>(editorUI);
+  if (!editor) return base::LogError("PuzzleEditorBootstrapper: editorUI is not assigned!");
+  GameManager& game = GameManager::Instance();
+  game.staged().EnterPuzzleEditMode();
+  if (game.mapManager) game.mapManager->SetEnvironmentOverride(content::MapEnvironment::Observatoire);
+  editor->Activate();
 }
 
 }  // namespace features

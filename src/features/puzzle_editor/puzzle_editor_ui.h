@@ -4,6 +4,7 @@
 
 #include "features/common.h"
 #include "features/puzzle_editor/editor_tools.h"
+#include "match/orchestration/match_bootstrapper.h"
 
 namespace features {
 
@@ -55,6 +56,18 @@ class PuzzleEditorUI : public Component {
   EditorSession _session;
   EditorTools _tools{_session};
   std::vector<Ref<Object>> _hiddenHud;
+};
+
+// Opens the editor when the scene "Game" was loaded for it. Other matches never pay for its panels.
+class PuzzleEditorBootstrapper : public match::MatchBootstrapper {
+ public:
+  std::string editorUI;  // the path of its template
+  bool forceEditorOnPlay = false;
+  FIELDS(PuzzleEditorBootstrapper, editorUI, forceEditorOnPlay)
+
+  match::GameMode Mode() const override { return match::GameMode::PuzzleEdit; }
+  void Created() override;
+  void Begin() override;
 };
 
 }  // namespace features

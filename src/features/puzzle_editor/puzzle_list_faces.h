@@ -4,7 +4,7 @@
 
 #include "features/community/catalogue/community_catalog_panel.h"
 #include "features/community/mine/my_puzzles_panel.h"
-#include "features/community/notifications/puzzle_notifications_host.h"
+#include "features/community/notifications/puzzle_notifications_window.h"
 #include "features/puzzle_editor/editor_part.h"
 
 namespace features {

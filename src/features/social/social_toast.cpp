@@ -21,8 +21,7 @@ void SocialToast::Show(const menu::SocialNotice& notice) {
   if (notice.isAlert) ui::SoundManager::Sfx(&ui::Sounds::uiError);
   SocialUi::Avatar(_view->avatar, notice.avatarId);
   SetText(_view->titleText, notice.title);
-  SocialUi::Set(_view->messageText, notice.message,
-                notice.isAlert ? _view->alertMessageColor : _view->normalMessageColor);
+  Write(_view->messageText, notice.message, notice.isAlert ? _view->alertMessageColor : _view->normalMessageColor);
   SetActive(_view->actionButton, notice.action && !notice.actionLabel.empty());
   SetText(_view->actionLabel, notice.actionLabel);
   _run.Restart(*this, Run());

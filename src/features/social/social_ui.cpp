@@ -34,16 +34,6 @@ void SocialUi::Avatar(Ref<Picture> image, std::string_view avatarId) {
   ui::AvatarImageUtil::ApplyRound(image, avatarId);
 }
 
-void SocialUi::SetOrHide(Ref<Text> label, std::string_view text) {
-  SetText(label, text);
-  SetActive(label, !text.empty());
-}
-
-void SocialUi::Set(Ref<Text> label, std::string_view text, Color color) {
-  SetText(label, text);
-  SetColor(label, color);
-}
-
 std::string SocialUi::Typed(Ref<InputField> field) { return std::string(field ? base::Trim(field->text) : ""); }
 
 std::string SocialUi::ModeLine(std::string_view gameMode, int turnSeconds, bool noLimit) {

@@ -2,7 +2,7 @@
 // What all social screens do alike.
 
 #include "engine/ui/input_field.h"
-#include "features/common.h"
+#include "features/parts.h"
 
 namespace features {
 
@@ -10,8 +10,6 @@ using engine::InputField;
 
 struct SocialUi {
   static void Avatar(Ref<Picture> image, std::string_view avatarId);
-  static void SetOrHide(Ref<Text> label, std::string_view text);  // hidden while it has nothing to say
-  static void Set(Ref<Text> label, std::string_view text, Color color);
   static std::string Typed(Ref<InputField> field);  // without the white space around it
 
   static std::string ModeLine(std::string_view gameMode, int turnSeconds, bool noLimit);

@@ -5,7 +5,7 @@
 
 #include <memory>
 
-#include "features/collection/neighbours.h"
+#include "features/collection/champion_collection_panel.h"
 #include "features/throne_room/throne_visit.h"
 #include "features/throne_room/view/throne_menu_cover.h"
 #include "features/wardrobe/cosmetic_entries.h"

@@ -103,7 +103,7 @@ void TDCourseView::ShowPreview(const CourseChoice& choice) {
           Loc::TOr("tdcourse.level_tag", "NIVEAU {0} / {1}", choice.levelIndex + 1, choice.LevelCount()));
   SetActive(previewLockOverlay, !choice.Level().IsUnlocked());
   SetText(previewLockText, choice.levelIndex > 0
-                               ? Loc::TOr("tdcourse.locked_level", "Gagne {0} pour débloquer",
+                               ? Loc::TOr("tdcourse.locked_level", "Gagne d'abord « {0} »",
                                           LevelName(choice.course.levels[choice.levelIndex - 1]))
                                : Loc::TOr("tdcourse.locked_level_generic", "Gagne le niveau d'avant pour débloquer"));
 }

@@ -35,12 +35,14 @@ void TutorialSkipButton::Build() {
   Ref<engine::Template> look = engine::LoadForDevice<engine::Template>(PrefabPath);
   Object* made = look ? engine::Spawn(look, object()) : engine::Spawn("tutorials/plain_skip_button", object());
   if (!made) return;
-  bool isBelowPortraits = engine::IsPhone() && engine::ActiveScene() == "Game";  // above them stands the player's bar
+  // On phones the player's bar or card fills the upper corner: it stands above the planned actions, or beside the card.
+  bool isBelowPortraits = engine::IsPhone() && engine::ActiveScene() == "Game";
   Vec2 corner{0, isBelowPortraits ? 0.0f : 1.0f};
   made->transform().SetAnchors(corner, corner);
   made->transform().SetPivot(corner);
   Vec2 inset = look ? SafeInset(canvas, corner) : Vec2{};
-  SetPosition(made, inset + Vec2{isBelowPortraits ? 8.0f : 28.0f, isBelowPortraits ? 16.0f : -24.0f});
+  Vec2 place = isBelowPortraits ? Vec2{8, 136} : engine::IsPhone() ? Vec2{568, -24} : Vec2{28, -12};
+  SetPosition(made, inset + place);
   _view = made->Get<TutorialSkipButtonView>();
   if (_view) WhenClicked(_view->button, *this, &TutorialSkipButton::OnClick);
 }

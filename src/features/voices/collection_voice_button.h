@@ -3,7 +3,7 @@
 
 #include <set>
 
-#include "features/collection/neighbours.h"
+#include "features/collection/champion_collection_panel.h"
 
 namespace features {
 

@@ -3,6 +3,8 @@
 #include "base/log.h"
 #include "engine/skeleton/rig/skeleton_data.h"
 #include "match/end/screen/parts.h"
+#include "net/economy/economy_channel.h"
+#include "net/network_manager.h"
 #include "ui/loc/loc.h"
 
 namespace match {
@@ -61,6 +63,27 @@ void GameOverPanel::PlayResultAnimation(GameOverResult result) {
     base::LogWarning(base::Format("[GameHUD] Animation de fin '{0}' introuvable dans le skeleton du GameOverPanel "
                                   "(essayé '{0} start', '{0} idle', '{0}') — animation ignorée.", name));
   }
+}
+
+void MatchEndRewardsDisplay::Enabled() {
+  Hide();
+  SetActive(xpEarnedText, false);
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  WhileEnabled(network.economy.OnMatchRewards, &MatchEndRewardsDisplay::ShowRewards);
+  WhileEnabled(network.economy.OnXpGained, &MatchEndRewardsDisplay::ShowXp);
+}
+
+void MatchEndRewardsDisplay::ShowRewards(int gold, int eloDelta, int newElo,
+                                         const std::vector<net::CompletedQuestInfo>& quests) {
+  SetActive(rewardsPanel, true);
+  SetText(goldEarnedText, base::Format("+{0} Gold", gold));
+  ShowLine(eloChangeText, eloDelta ? base::Format("ELO: {0} ({1})", Signed(eloDelta), newElo) : "");
+  ShowLine(questCompletedText,
+           base::Join(quests, "\n", [](const auto& quest) { return "Quete terminee : " + quest.displayName; }));
+}
+
+void MatchEndRewardsDisplay::ShowXp(int xp, const std::string& source) {
+  if (source == "match") ShowLine(xpEarnedText, base::Format("+{0} XP", xp));
 }
 
 }  // namespace match

@@ -1,13 +1,27 @@
 #pragma once
 // What the board says of the place under the pointer, between clicks.
 
+#include "match/board/planning_input.h"
 #include "match/input/board_pointer.h"
-#include "match/input/see_through.h"
 #include "match/orchestration/planning/tile_marks.h"
 
 namespace match {
 
 struct ActionPreviewIcon;
+
+// In a crowd, whoever stands before the tile that is pointed at grows pale, so that it can be seen who stands there.
+class SeeThrough {
+ public:
+  void LookAt(Position tile, const Pawn* pawn, const PlanningInput& input);  // each frame
+  void Clear();
+
+ private:
+  struct Pale {
+    Name pawnId;
+    float alpha = 1;
+  };
+  std::vector<Pale> _pale;
+};
 
 struct BombMarkHover {
   static inline Name SpellHoverPawnId;  // whose spell that uses bomb marks is pointed at, on its button

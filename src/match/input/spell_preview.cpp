@@ -4,7 +4,7 @@
 #include "match/input/spell_area.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/planning/own_plan.h"
-#include "match/playback/effects/passive_aura_tiles.h"
+#include "match/playback/effects/auras.h"
 
 namespace match {
 
@@ -49,7 +49,7 @@ void SpellPreview::ShowPassiveAura(const Pawn& pawn, const core::Spell& spell) {
   const content::TileIndicator* mark = &bank.passiveAuraPreview;
   if (!*mark) mark = &bank.spellAoEPreview;
   if (!*mark) mark = &bank.spellHighlight;
-  for (Position tile : GetPassiveAuraTiles(spell, OwnPlan(game).TileOf(pawn))) _area.Add(tile, *mark);
+  for (Position tile : playback::GetPassiveAuraTiles(spell, OwnPlan(game).TileOf(pawn))) _area.Add(tile, *mark);
   _showsAura = true;
 }
 

@@ -21,8 +21,4 @@ inline Sequence Glide(Ref<Object> object, Vec3 from, Vec3 to, float seconds, Cur
                  [=](Object& moved, float k) { moved.transform().SetPosition(from + (to - from) * curve(k)); });
 }
 
-// With everything that belongs to it.
-Sequence FadeOutAndDestroy(Ref<Object> object, float seconds);
-Sequence DelayedFadeOutAndDestroy(Ref<Object> object, float delay, float seconds);
-
 }  // namespace match::playback

@@ -12,16 +12,12 @@
 #include "match/playback/effects/energy.h"
 #include "match/playback/effects/hits.h"
 #include "match/playback/effects/status_effects.h"
+#include "match/playback/pawns/arrivals.h"
 #include "match/playback/pawns/dashes.h"
 #include "match/playback/pawns/deaths.h"
 #include "match/playback/pawns/displacements.h"
 #include "match/playback/pawns/evolutions.h"
 #include "match/playback/pawns/moves.h"
-#include "match/playback/pawns/predator_marks.h"
-#include "match/playback/pawns/reveals.h"
-#include "match/playback/pawns/revivals.h"
-#include "match/playback/pawns/summons.h"
-#include "match/playback/pawns/swaps.h"
 #include "match/playback/resolution_plan.h"
 #include "match/playback/spells/projectiles.h"
 #include "match/playback/spells/spell_batches.h"
@@ -45,19 +41,15 @@ struct Players {
   Hits hits{stage};
   StatusEffectChanges effects{stage, hits, countdowns, visuals};
   Energy energy{stage, visuals};
-  Deaths deaths{stage, countdowns, energy, visuals, emotes, voices};
-  PredatorMarks predatorMarks{stage, hits, deaths, voices};
+  Deaths deaths{stage, {hits, countdowns, energy, visuals, emotes, voices}};
   Auras auras{stage, {plan, visuals, hits, effects, deaths, energy, voices}};
   Bombs bombs{stage, hits, visuals, projectiles};
 
   Moves moves{stage, bombs};
   Dashes dashes{stage};
-  Displacements displacements{stage, hits};
-  Swaps swaps{stage, visuals};
-  Summons summons{stage, visuals};
+  Displacements displacements{stage, hits, visuals};
+  Arrivals arrivals{stage, visuals, voices};
   Evolutions evolutions{stage, voices};
-  Revivals revivals{stage, voices};
-  Reveals reveals{stage};
 
   DuelSmokes smokes{stage};
   DuelScene duelScene{stage, smokes, deaths, energy, emotes, voices};
@@ -65,7 +57,7 @@ struct Players {
 
   SpellCasts casts{stage, {visuals, projectiles, hits, effects, displacements, dashes, bombs, voices}};
   SpellImpacts impacts{stage, visuals, hits, effects, countdowns};
-  SpellBatches spells{stage, {plan, casts, impacts, displacements, swaps, summons, countdowns, smokes}};
+  SpellBatches spells{stage, {plan, casts, impacts, displacements, arrivals, countdowns, smokes}};
 };
 
 }  // namespace match::playback

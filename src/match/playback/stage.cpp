@@ -1,5 +1,6 @@
 #include "match/playback/stage.h"
 
+#include "content/catalogues.h"
 #include "engine/objects/world.h"
 #include "match/board/board_grid.h"
 #include "match/board/board_renderer.h"
@@ -7,6 +8,8 @@
 #include "match/board/pawns/pawn_maker.h"
 
 namespace match::playback {
+
+const content::SpellSO* SpellOf(Name spellId) { return content::Get().pawns.GetSpellSOById(spellId); }
 
 BoardRenderer* Stage::board() const { return settings.boardRenderer.Get(); }
 

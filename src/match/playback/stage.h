@@ -2,14 +2,37 @@
 // Where a turn is played: the board with its match, and whatever was put there for the time being. All who play events
 // share it.
 
+#include <algorithm>
+
 #include "match/board/match_info.h"
 #include "match/playback/playback_settings.h"
-#include "match/playback/skip_clock.h"
 #include "match/playback/turn_memory.h"
+
+namespace content {
+struct SpellSO;
+}
 
 namespace match::playback {
 
+// Lets a playback begin in the middle: steps that would have begun before the target are left out. It counts in the
+// seconds that steps are expected to take, not in those that they take.
+class SkipClock {
+ public:
+  void Restart(float target) { *this = {}, _target = target; }
+
+  bool BeginPhase(float expectedSeconds) {  // false: left out
+    float start = _time;
+    _time += std::max(0.0f, expectedSeconds);
+    return start >= _target;
+  }
+
+ private:
+  float _time = 0, _target = 0;
+};
+
 constexpr int overPawns = 100;  // as a sortOffset
+
+const content::SpellSO* SpellOf(Name spellId);  // none if nobody has it
 
 class Stage {
  public:

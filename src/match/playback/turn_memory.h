@@ -28,7 +28,11 @@ struct TurnMemory {
   std::vector<core::BombDetonatedEvent> bombDetonations;
 
   TurnMemory() = default;
-  explicit TurnMemory(const TurnEvents& ordered);
+  explicit TurnMemory(const TurnEvents& ordered)
+      : hookClashes(EventsOf<core::HookClashEvent>(ordered)), bombMarks(EventsOf<core::BombMarkPlacedEvent>(ordered)),
+        bombDetonations(EventsOf<core::BombDetonatedEvent>(ordered)) {
+    for (const core::DeathEvent& death : EventsOf<core::DeathEvent>(ordered)) deaths[death.PawnId] = death;
+  }
 
   bool HasOwnDeath(Name pawnId) const { return kills.pawnIds.Contains(pawnId) || duelLosers.Contains(pawnId); }
   void Revive(Name pawnId) {  // it may fall once more

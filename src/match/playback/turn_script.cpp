@@ -77,7 +77,7 @@ void TurnScript::SetUp() {
 
   _players.voices.VoicePrescan(_turn.ordered);
   _players.countdowns.DispatchCountdownTicks(_turn.ordered);
-  for (const SummonEvent& shadow : _turn.shadows) _stage.Start(_players.summons.PlaySummonEvent(shadow));
+  for (const SummonEvent& shadow : _turn.shadows) _stage.Start(_players.arrivals.PlaySummonEvent(shadow));
   _players.plan.BuildResolutionPlan(_turn);
 }
 
@@ -140,7 +140,7 @@ Sequence TurnScript::Revivals() {
   if (_turn.revivals.empty() || !BeginPhase(Each(_settings.resurrectVFXDuration, _turn.revivals.size()))) co_return;
   for (const ResurrectEvent& revival : _turn.revivals) {
     if (_stage.isCancelled) co_return;
-    co_await _players.revivals.PlayResurrectEvent(revival);
+    co_await _players.arrivals.PlayResurrectEvent(revival);
     co_await Pause();
   }
 }
@@ -165,7 +165,7 @@ Sequence TurnScript::Reveals() {
   if (_turn.reveals.empty() || !BeginPhase(Times(secondsPerReveal, _turn.reveals.size()))) co_return;
   for (const RevealEvent& reveal : _turn.reveals) {
     if (_stage.isCancelled) co_return;
-    co_await _players.reveals.PlayRevealEvent(reveal);
+    co_await _players.arrivals.PlayRevealEvent(reveal);
   }
 }
 
@@ -173,10 +173,10 @@ Sequence TurnScript::PredatorMarks() {
   const auto& deaths = _turn.predatorMarkDeaths;
   const auto& blocked = _turn.predatorMarkBlocked;
   if (!deaths.empty() && BeginPhase(Times(secondsPerMark, deaths.size())))
-    co_await _players.predatorMarks.PlayPredatorMarkDeaths(deaths);
+    co_await _players.deaths.PlayPredatorMarkDeaths(deaths);
   if (_stage.isCancelled) co_return;
   if (!blocked.empty() && BeginPhase(Times(secondsPerMark, blocked.size())))
-    co_await _players.predatorMarks.PlayPredatorMarkBlocked(blocked);
+    co_await _players.deaths.PlayPredatorMarkBlocked(blocked);
 }
 
 Sequence TurnScript::Energy() {
@@ -238,23 +238,14 @@ Sequence TurnScript::PlayDuels(std::vector<DuelEvent> duels) {
 }
 
 Sequence TurnScript::PlayDeaths(std::vector<DeathEvent> deaths) {
-  if (!BeginPhase(Each(_settings.delayBetweenDeaths, deaths.size()))) co_return;
-  for (const DeathEvent& death : deaths) {
-    if (_stage.isCancelled) co_return;
-    co_await _players.deaths.PlayDeathEvent(death);
-    co_await Pause();
-  }
+  if (BeginPhase(Each(_settings.delayBetweenDeaths, deaths.size()))) co_await _players.deaths.PlayDeathEvents(deaths);
 }
 
 Sequence TurnScript::PlayDeathsOfSpells(std::vector<DeathEvent> deaths) {
   std::size_t killed = _stage.turn.kills.pawnIds.size();
   if (!BeginPhase(Each(_settings.delayBetweenDeaths, deaths.size() + killed))) co_return;
   if (killed) co_await _players.deaths.PlaySpellKillDeathAnimations(&_stage.turn.kills);
-  for (const DeathEvent& death : deaths) {
-    if (_stage.isCancelled) co_return;
-    co_await _players.deaths.PlayDeathEvent(death);
-    co_await Pause();
-  }
+  co_await _players.deaths.PlayDeathEvents(deaths);
 }
 
 float TurnScript::Each(float seconds, std::size_t count) const {

@@ -2,7 +2,7 @@
 #include <algorithm>
 
 #include "base/log.h"
-#include "match/orchestration/online/cast_backlog.h"
+#include "match/orchestration/online/spectating.h"
 #include "match/tournament/tournament_state.h"
 #include "net/lobby/tournament_channel.h"
 #include "net/network_manager.h"

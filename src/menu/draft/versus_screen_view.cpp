@@ -117,7 +117,7 @@ void VersusHalf::ApplyDisplay(float clock) {
     SetActive(card, true);
     SetSprite(card.icon, looks->Icon(pin.api));
     SetActive(card.icon, card.icon && card.icon->sprite);
-    SetText(card.nameText, looks->Name(pin.api));
+    SetText(card.nameText, looks->Title(pin.api));
     looks->AddTooltip(card.object(), pin);
     _trophies.emplace_back(&card);
   }

@@ -12,8 +12,7 @@ namespace menu {
 
 struct AchievementLooks {
   virtual ~AchievementLooks() = default;
-  virtual std::string Title(const std::string& api) const = 0;
-  virtual std::string Name(const std::string& api) const = 0;  // with its number
+  virtual std::string Title(const std::string& api) const = 0;  // with its number
   virtual Ref<Sprite> Icon(const std::string& api) const = 0;  // unlocked
   virtual void AddTooltip(Object& card, const net::PlayerShowcasePin& pin) const = 0;
 };

@@ -5,6 +5,7 @@
 #include "base/random.h"
 #include "engine/ui/layout_group.h"
 #include "ui/identity/rarity_icon.h"
+#include "ui/loc/loc.h"
 
 namespace ui {
 namespace {
@@ -44,6 +45,11 @@ Object& AddRowBelow(Object& text, std::string_view name, float height) {
 float Phase(float time, float period) { return base::Repeat(time, period) / period; }
 
 }  // namespace
+
+std::string RarityBadge::WordsFor(std::string_view typeLabel, CosmeticRarity rarity) {
+  if (typeLabel.empty()) return "";
+  return Loc::TOr("rarity.of_type", "{0} {1}", base::Upper(typeLabel), CosmeticRarityInfo::Name(rarity));
+}
 
 Ref<RarityBadge> RarityBadge::Create(Part parent, CosmeticRarity rarity, BadgeSize size, std::string_view text) {
   Ref<RarityScreenSO> config = RarityScreenSO::Instance();

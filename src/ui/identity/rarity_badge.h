@@ -26,6 +26,7 @@ class RarityBadge : public engine::Component {
 
   // Without a text it says the rarity's name.
   void Set(CosmeticRarity newRarity, std::string_view text = {}, std::optional<BadgeSize> newSize = {});
+  static std::string WordsFor(std::string_view typeLabel, CosmeticRarity rarity);  // "EPIC BOAT"; none without a type
   static engine::Ref<RarityBadge> Create(engine::Part parent, CosmeticRarity rarity, BadgeSize size,
                                          std::string_view text = {});
   // Both use the badge that they made before, and hide it where there is no rarity.

@@ -94,9 +94,7 @@ void RarityUnlockPopup::ShowBadge(const CosmeticInfo& item) {
   if (!badgeSlot || !item.Rarity) return;
   Ref<RarityBadge> badge = badgeSlot->InChildren<RarityBadge>(Inactive::Include);
   if (!badge) badge = RarityBadge::Create(badgeSlot, _rarity, BadgeSize::Large);
-  std::string label =
-      item.TypeLabel.empty() ? "" : base::Upper(item.TypeLabel) + " " + CosmeticRarityInfo::Name(_rarity);
-  if (badge) badge->Set(_rarity, label, BadgeSize::Large);
+  if (badge) badge->Set(_rarity, RarityBadge::WordsFor(item.TypeLabel, _rarity), BadgeSize::Large);
   RarityBadge::Align(badge, badgeSlot, Align::Center);
 }
 

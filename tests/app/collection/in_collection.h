@@ -3,7 +3,7 @@
 
 #include "app/menu/in_menu.h"
 #include "content/catalogues.h"
-#include "features/collection/actions/action_area.h"
+#include "features/collection/action_area.h"
 #include "features/collection/champion_collection_panel.h"
 
 struct InCollection : InMenu {

@@ -3,7 +3,6 @@
 #include "content/device/art.h"
 #include "features/collection/showcase/cosmetic_showcase.h"
 #include "features/collection/showcase/king_splash_viewer.h"
-#include "features/collection/showcase/preview_framing.h"
 
 using namespace features;
 

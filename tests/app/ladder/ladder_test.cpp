@@ -2,7 +2,7 @@
 #include "base/date.h"
 #include "features/ladder/ranking_panel.h"
 #include "features/ladder/ranking_screen_panel.h"
-#include "features/ladder/ranking_screen_so.h"
+#include "features/ladder/ranking_screen_view.h"
 #include "features/ladder/ranking_scroll.h"
 #include "features/ladder/season_reward_popup.h"
 #include "features/profile/profile_page.h"

@@ -4,7 +4,7 @@
 
 #include "app/lessons/in_lesson.h"
 #include "base/text.h"
-#include "features/lessons/runner/lesson_bubble.h"
+#include "features/lessons/runner/lesson_narrator.h"
 #include "match/input/player_input_controller.h"
 #include "match/orchestration/game_manager.h"
 #include "ui/loc/loc.h"

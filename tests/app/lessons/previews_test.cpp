@@ -1,7 +1,7 @@
 #include "app/running_game.h"
 #include "engine/graphics/camera.h"
 #include "engine/ui/canvas.h"
-#include "features/lessons/model/arena_lesson_catalog.h"
+#include "features/lessons/model/arena_lesson.h"
 #include "features/lessons/previews/lesson_diorama.h"
 #include "features/lessons/previews/lesson_preview_capture.h"
 #include "features/lessons/previews/lesson_preview_clips.h"

@@ -251,7 +251,7 @@ TEST_CASE_FIXTURE(InLobby, "for a tournament's match the button says whether the
   CHECK(logged.Has(R"("op":"join")"));
   CHECK(logged.Has(R"("op":"ready")"));
   CHECK(Shows("PRÊT ✓"));
-  CHECK(Shows("Bob (pas encore là)"));
+  CHECK(Shows("Bob\n(pas encore là)"));
   CHECK_FALSE(Shows("DUEL ROYAL"));
 
   lobby.match.status = "done";

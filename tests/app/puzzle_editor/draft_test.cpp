@@ -174,6 +174,15 @@ TEST_CASE_FIXTURE(Workbench, "rules keep their limits, and the same value keeps 
   CHECK(draft.data.Tiles.size() == 4);
 }
 
+TEST_CASE_FIXTURE(Workbench, "a state that lasts no turn, or has no strength, is put right when its puzzle is opened") {
+  core::PuzzleData puzzle = PuzzleDraft::NewPuzzle(4);
+  puzzle.PlayerPawns = {{.PawnId = "tioo", .StatusEffects = {{.RemainingTurns = 0}, {.RemainingTurns = -1}}}};
+  draft.Open(puzzle);
+  const auto& states = draft.data.PlayerPawns[0].StatusEffects;
+  CHECK((states[0].Value == 1 && states[0].RemainingTurns == 1));
+  CHECK((states[1].Value == 1 && states[1].RemainingTurns == -1));
+}
+
 TEST_CASE_FIXTURE(Workbench, "only a shorter solution replaces the one that is held") {
   CHECK_FALSE(draft.OfferSolution({{}}, 3));
   CHECK_FALSE(draft.OfferSolution({}, 1));

@@ -1,7 +1,6 @@
 #include "app/puzzle_editor/author.h"
 #include "features/puzzle_editor/older/notifications_panel.h"
-#include "features/puzzle_editor/older/own_browser.h"
-#include "features/puzzle_editor/older/public_browser.h"
+#include "features/puzzle_editor/older/puzzle_browsers.h"
 #include "features/puzzle_editor/play/test_play.h"
 #include "features/puzzle_editor/puzzle_list_faces.h"
 #include "ui/loc/loc.h"

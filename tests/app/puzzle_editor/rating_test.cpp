@@ -3,7 +3,6 @@
 #include "features/community/comments/puzzle_comments_window.h"
 #include "features/community/notifications/puzzle_notifications_window.h"
 #include "features/puzzle_editor/play/test_play.h"
-#include "features/puzzle_editor/rating/vote_scale.h"
 #include "features/puzzle_editor/rating/vote_view.h"
 #include "ui/pips/notification_pip.h"
 

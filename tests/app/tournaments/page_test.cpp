@@ -93,7 +93,7 @@ TEST_CASE_FIXTURE(AtTournament, "a player registers and withdraws, and hears why
   Look();
   Do("click TournamentMain; wait 0.3");
   CHECK_FALSE(IsActive("TournamentMain"));
-  CHECK(Shows("1 / 8"));
+  CHECK(Shows("1\u00A0/\u00A08"));
   Do("click Card_swiss-1; wait 0.3; click TournamentMain");
   WaitFor("tu es déjà inscrit à Coupe des Ridoz");
   Do("click Card_" + id + "; wait 0.3; click Unregister; wait 0.3");

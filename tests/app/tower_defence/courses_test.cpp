@@ -121,7 +121,7 @@ TEST_CASE("wins open the next tier and the next level, and nothing beyond") {
   CHECK(game.view().playLabel->text == "REJOUER");
 
   game.Do("click 3. La reine des glaces");
-  CHECK(game.Shows("Gagne Les deux ponts pour débloquer"));
+  CHECK(game.Shows("Gagne d'abord «"));
   CHECK(game.Rewards() == "Verrouillé; Verrouillé; Verrouillé; Verrouillé; ");
   game.panel().Play();
   CHECK(TDCoursePanel::IsOpenNow());

@@ -23,7 +23,7 @@ TEST_CASE("a broken file is one line in the log, and the game goes on without it
       {"a template that others use", "bad.xml", "<object", "<use template='bad'/>"},
       {"half a template", "bad.xml", "<object>\n  <object>", ""},
       {"a picture in an atlas", "bad.png", "no picture", "<spriteRenderer sprite='page/one'/>"},
-      {"an atlas", "bad.atlas", "{\"page\": 4", "<object/>"},
+      {"an atlas", "bad.atlas", "{\"pages\": 4", "<object/>"},
       {"a font", "bad.font", "no font", "<text font='bad'>Texte</text>"},
       {"a skeleton", "bad.skeleton", "{\"bones\": 3}", "<skeletonGraphic skeleton='bad'/>"},
       {"a sound", "bad.ogg", "no sound", "<audioSource clip='bad'/>"},
@@ -32,7 +32,7 @@ TEST_CASE("a broken file is one line in the log, and the game goes on without it
   for (const Case& c : cases) {
     CAPTURE(c.name);
     AuthoredFiles files({{c.file, c.text}, {"use.xml", "<object>" + c.element + "<object name='rest'/></object>"},
-                         {"page.atlas", R"({"page": "bad.png", "size": [4, 4], "sprites": {"page/one": {"pixels": [0, 0, 4, 4], "size": [4, 4]}}})"}});
+                         {"page.atlas", R"({"pages": [{"picture": "bad.png", "size": [4, 4]}], "sprites": {"page/one": {"pixels": [0, 0, 4, 4], "size": [4, 4]}}})"}});
     base::LogCapture log;
     ProvideAtlases();
     Object* made = Spawn(c.element.empty() ? "bad" : "use");

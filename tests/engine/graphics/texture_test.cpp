@@ -7,6 +7,7 @@
 #include <thread>
 
 #include "base/files.h"
+#include "base/worker.h"
 #include "engine/graphics/counters.h"
 #include "engine/graphics/batch.h"
 #include "engine/graphics/streamed_texture.h"
@@ -173,6 +174,33 @@ TEST_CASE("under a cover nothing waits for pictures, but they come") {
   }
   CHECK(At(wall.Draw(256), 40, 10) == "255 255 255");
   CHECK(wall.reads == 1);
+}
+
+TEST_CASE("a frame that lacks a picture isn't shown, and nothing waits for it") {
+  Wall wall;
+  auto draws = [&] {
+    TextureMemory::Patience patience;
+    wall.Draw(256);
+    return !wall.memory.IsFrameMissing();
+  };
+  wall.isDiskBusy = true;
+  CHECK_FALSE(draws());
+  wall.memory.Advance(0.1);
+  CHECK_FALSE(draws());
+  wall.WaitForPictures();
+  while (!draws()) wall.memory.Advance(0.1);  // shaders are compiled one by one
+  CHECK(At(wall.Draw(256), 40, 10) == "255 255 255");
+  CHECK(wall.reads == 1);
+}
+
+TEST_CASE("a picture that was on its way when the drawing context was lost comes again") {
+  Wall wall;
+  Image expected = wall.Draw(256);
+  StreamedTexture other("other", side, side, &Chequered);
+  CHECK_FALSE(other.Fetch());
+  base::WaitForJobs(10);
+  wall.window->RenewContext();
+  CHECK(wall.Draw(256, &other).pixels == expected.pixels);
 }
 
 TEST_CASE("a film writes into the texture that is there") {

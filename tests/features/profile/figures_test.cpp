@@ -1,9 +1,8 @@
 #include <doctest/doctest.h>
 
 #include "base/date.h"
-#include "features/profile/history/key_moments.h"
-#include "features/profile/history/past_match.h"
 #include "features/profile/history/profile_momentum.h"
+#include "features/profile/history/past_match.h"
 #include "features/profile/overview/profile_rating_graph.h"
 #include "features/profile/profile_style.h"
 

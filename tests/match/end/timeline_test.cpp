@@ -1,4 +1,4 @@
-#include "match/end/kill_the_king/timeline.h"
+#include "match/end/kill_the_king/end_effects.h"
 
 #include <doctest/doctest.h>
 

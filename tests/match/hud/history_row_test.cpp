@@ -1,6 +1,6 @@
 #include "match/hud/resolution/history_row.h"
 
-#include "match/hud/resolution/history_headers.h"
+#include "match/hud/resolution/history_section.h"
 #include "match/hud/told_turn.h"
 
 using namespace core;

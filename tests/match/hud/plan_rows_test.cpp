@@ -1,7 +1,6 @@
 #include "engine/assets/template.h"
 #include "match/board/board_renderer.h"
 #include "match/board/contents/coordinate_overlay.h"
-#include "match/board/tile_label.h"
 #include "match/hud/plan/energy_display.h"
 #include "match/hud/plan/turn_indicator.h"
 #include "match/hud/seat.h"

@@ -1,5 +1,5 @@
 #include "match/hud/seat.h"
-#include "match/orchestration/online/cast_backlog.h"
+#include "match/orchestration/online/spectating.h"
 
 using namespace match;
 

@@ -8,6 +8,7 @@
 #include "features/profile/profile_style.h"
 #include "net/network_manager.h"
 #include "net/social/player_displays.h"
+#include "ui/loc/loc.h"
 #include "ui/motion/canvas_group_fader.h"
 
 namespace features {
@@ -129,6 +130,28 @@ void PlayerShowcase::DrawIntro(float seconds) {
   if (_view->titleBadge) GroupOf(*_view->titleBadge).alpha = title;
   SetScale(_view->titleBadge, 0.9f + 0.1f * OutSquare(title));
   for (float place = 0; Ref<PlayerShowcasePinView> pin : _pins) pin->PopIn(seconds - firstPinAt - pinStagger * place++);
+}
+
+// --- on a profile ---
+
+void AchievementSlotView::Fill(const net::AchievementEntry* entry) {
+  const net::AchievementLevelEntry* level = entry ? entry->Shown() : nullptr;
+  ShowSprite(icon, level ? AchievementText::Icon(level->api, false) : nullptr);
+  SetText(nameText, entry ? AchievementText::Name(entry->id, level ? level->threshold : 0, false, false) : "");
+  SetText(tierText,
+          level ? ui::Loc::TOr("ach.ui.tier_level", "Palier {0}", AchievementText::TierName(level->tier)) : "");
+  if (level) SetColor(tierText, AchievementText::TierColor(level->tier));
+  if (entry) object().GetOrAdd<AchievementTooltipTrigger>().entry = *entry;
+}
+
+void AchievementShelf::FillShowcase(const std::vector<std::string>& ids, std::span<const net::AchievementEntry> known) {
+  SetActive(showcaseEmptyText, ids.empty());
+  if (!showcaseContainer || !showcaseSlotTemplate) return;
+  ClearBut(showcaseContainer, showcaseSlotTemplate);
+  for (const std::string& id : ids) {
+    auto entry = std::ranges::find(known, id, &net::AchievementEntry::id);
+    ShowCopy(showcaseSlotTemplate, showcaseContainer)->Fill(entry == known.end() ? nullptr : &*entry);
+  }
 }
 
 }  // namespace features

@@ -55,4 +55,21 @@ class PlayerShowcase : public match::ShowcasePresenter {
   std::vector<Ref<PlayerShowcasePinView>> _pins;
 };
 
+struct AchievementSlotView : Component {
+  Ref<Picture> icon;
+  Ref<Text> nameText, tierText;
+  FIELDS(AchievementSlotView, icon, nameText, tierText)
+
+  void Fill(const net::AchievementEntry* entry);  // none until the achievements have arrived
+};
+
+// The pinned achievements of a profile, on its overview and on its tab.
+struct AchievementShelf : Component {
+  Ref<Object> showcaseContainer, showcaseEmptyText;
+  Ref<AchievementSlotView> showcaseSlotTemplate;
+  FIELDS(AchievementShelf, showcaseContainer, showcaseEmptyText, showcaseSlotTemplate)
+
+  void FillShowcase(const std::vector<std::string>& ids, std::span<const net::AchievementEntry> known);
+};
+
 }  // namespace features

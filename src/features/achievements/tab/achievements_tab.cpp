@@ -165,7 +165,7 @@ void AchievementsTab::RenderList(const AchievementSelection& chosen) {
   if (achTileTemplate || achRowTemplate)
     for (const AchievementEntry* entry : chosen.entries) AddItem(*entry);
   SetActive(achEmptyText, chosen.entries.empty());
-  if (achScroll) achScroll->SetPosition({0, 1});
+  ScrollToTop(achScroll);
 }
 
 void AchievementsTab::AddItem(const AchievementEntry& entry) {

@@ -3,9 +3,8 @@
 // showcase. It fills those two on the overview, too.
 
 #include "engine/ui/scroll_view.h"
-#include "features/achievements/showcase/achievement_shelf.h"
-#include "features/achievements/tab/achievement_choices.h"
-#include "features/achievements/tab/achievement_item_views.h"
+#include "features/achievements/showcase/player_showcase.h"
+#include "features/achievements/tab/achievement_views.h"
 #include "features/profile/profile_achievements.h"
 
 namespace features {

@@ -28,7 +28,7 @@ namespace {
 
 using match::MatchEndScreen, net::NetworkManager, ui::Loc;
 
-constexpr int canvasOrder = 5200, starsInGroup = 5;
+constexpr int toastsOrder = 5200, starsInGroup = 5;
 
 double Now() {
   return engine::Time().realTime;
@@ -77,12 +77,11 @@ void AchievementToastView::MoveTo(float y) {
 
 void AchievementToastView::StandOn(bool left) {
   if (!panel) return;
-  bool isOnPhone = ui::NoticeTurn::IsShared();
-  Vec2 corner{left ? 0 : isOnPhone ? 0.5f : 1, 1}, place = PositionOf(panel);
+  constexpr float least = 24;
+  Vec2 corner{left ? 0 : 0.5f, 1};
   panel->transform().SetAnchors(corner, corner);
   panel->transform().SetPivot(corner);
-  float margin = isOnPhone ? (left ? ui::UnsafeEdges(transform().Size()).left : 0) : std::abs(place.x);
-  SetPosition(panel, {left ? margin : -margin, place.y});
+  SetPosition(panel, {left ? std::max(least, ui::UnsafeEdges(transform().Size()).left) : 0, PositionOf(panel).y});
 }
 
 // --- when cards come ---
@@ -192,7 +191,7 @@ AchievementToastView* AchievementToast::Take() {
   if (_pool.empty()) {
     Ref<engine::Template> pattern = engine::Load<engine::Template>(PrefabPath);
     if (!pattern) return nullptr;
-    if (!_canvas) _canvas = AddAchievementCanvas(object(), "AchievementToastCanvas", canvasOrder);
+    if (!_canvas) _canvas = AddAchievementCanvas(object(), "AchievementToastCanvas", toastsOrder);
     _pool.emplace_back(Spawn(pattern, _canvas)->Get<AchievementToastView>());
   }
   AchievementToastView* card = _pool.back().Get();

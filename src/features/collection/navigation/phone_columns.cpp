@@ -19,7 +19,7 @@ void CollectionPhoneColumns::Frame() {
   KeepSkinColumnLeftOfRightColumn(rim.left, std::max(rim.bottom + Gap, SkinBottom));
 }
 
-// It shrinks first, and moves where that is not enough.
+// It shrinks first, and moves where that is not enough. On high screens it begins level with the champion's picture.
 void CollectionPhoneColumns::KeepSkinColumnLeftOfRightColumn(float leftRim, float bottom) {
   constexpr float clearance = 16, drawerTab = 70, smallest = 0.7f;
   engine::Transform& column = skinColumn->transform();
@@ -29,6 +29,7 @@ void CollectionPhoneColumns::KeepSkinColumnLeftOfRightColumn(float leftRim, floa
   float room = limit - (space.transform().Rect().x + leftRim + drawerTab);
   float scale = middle + width / 2 > limit ? base::Clamp(room / width, smallest, 1.0f) : 1;
   column.SetLocalScale(scale);
+  if (picture) bottom = std::max(bottom, RectIn(*picture, space).Top() - space.transform().Rect().y - column.Size().y * scale);
   column.SetAnchoredPosition({_skinX + std::min(0.0f, limit - (middle + width * scale / 2)), bottom});
 }
 

@@ -9,8 +9,8 @@ class CollectionPhoneColumns : public Component {
  public:
   static constexpr float ColumnInset = 60, Gap = 12, SkinBottom = 22;
 
-  Ref<Object> skinColumn, rightColumn;
-  FIELDS(CollectionPhoneColumns, skinColumn, rightColumn)
+  Ref<Object> skinColumn, rightColumn, picture;
+  FIELDS(CollectionPhoneColumns, skinColumn, rightColumn, picture)
 
   void Created() override;
   void Frame() override;

@@ -1,8 +1,8 @@
 #pragma once
 // The window in which a spell is demonstrated, between the list of champions and the right column.
 
+#include "features/collection/champion_sheet.h"
 #include "features/collection/preview/preview_legend.h"
-#include "features/collection/sheet/spell_column.h"
 #include "ui/escape/escape_router.h"
 
 namespace features {

@@ -7,10 +7,9 @@
 #include "ui/sound/sound_manager.h"
 
 namespace features {
+namespace {
 
 using content::BoatSO, match::RidozAnimator;
-
-namespace {
 
 CosmeticShowcase* ShowcaseOf(Part graphic) { return graphic ? graphic->Get<CosmeticShowcase>() : nullptr; }
 
@@ -119,6 +118,18 @@ void CosmeticShowcase::PointerClick(engine::PointerEvent&) {
 void CosmeticShowcase::Frame() {
   if (_can.hover.empty() || _graphic->Animation() != (_hovering ? _can.idle : _can.hover)) return;
   engine::Play(_graphic, _hovering ? _can.hover : _can.idle, true);
+}
+
+// --- in a preview box ---
+
+PreviewFraming PreviewFraming::For(Ref<engine::SkeletonAsset> skeletonData) {
+  if (!skeletonData) return {};
+  auto of = [](const content::ScenicItem& item, float factor) {
+    return PreviewFraming{(item.uiPreviewScale > 0 ? item.uiPreviewScale : 1) * factor, item.uiPreviewOffset};
+  };
+  if (const auto* ridoz = content::Get().ridoz.FindBySkeleton(skeletonData->Path())) return of(*ridoz, RidozScale);
+  if (const auto* boat = content::Get().boats.FindBySkeleton(skeletonData->Path())) return of(*boat, 1);
+  return {};
 }
 
 }  // namespace features

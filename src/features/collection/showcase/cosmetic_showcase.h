@@ -50,4 +50,14 @@ class CosmeticShowcase : public Component, public engine::HoverHandler, public e
   bool _emoteNext = false, _hovering = false, _interactive = true, _baseRaycast = false;
 };
 
+// How a mascot or a boat stands in a preview box, beyond merely fitting into it.
+struct PreviewFraming {
+  static constexpr float RidozScale = 0.9f;
+
+  float scale = 1;
+  Vec2 offset;  // in parts of the box
+
+  static PreviewFraming For(Ref<engine::SkeletonAsset> skeletonData);
+};
+
 }  // namespace features

@@ -64,21 +64,21 @@ std::vector<MiniatureBuilder::UnitSpec> MiniatureBuilder::Collect(const core::Ga
   return units;
 }
 
-const content::TileTypeData* MiniatureBuilder::TileData(Position tile) const {
+const content::TileTypeData* LookOfTile(const content::TileTheme& theme, core::TileType type) {
   using enum core::TileType;
-  switch (_puzzle.mapData->GetTileType(tile.X, tile.Y)) {
+  switch (type) {
     case Hole:
       return nullptr;
     case Energy:
-      return _theme.GetEnergyTile(0);
+      return theme.GetEnergyTile(0);
     case KingStart:
     case KingStartRed:
-      return _theme.GetKingStartTile(0);
+      return theme.GetKingStartTile(0);
     case PawnStart:
     case PawnStartRed:
-      return _theme.GetPawnStartTile(0);
+      return theme.GetPawnStartTile(0);
     default:
-      return _theme.GetNormalTile(0);
+      return theme.GetNormalTile(0);
   }
 }
 

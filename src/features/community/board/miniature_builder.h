@@ -3,9 +3,11 @@
 
 #include "content/puzzles/puzzle_so.h"
 #include "features/community/board/miniature_pieces.h"
-#include "features/community/board/puzzle_board_preview_so.h"
+#include "features/community/board/puzzle_board_preview.h"
 
 namespace features {
+
+const content::TileTypeData* LookOfTile(const content::TileTheme& theme, core::TileType type);  // none for a hole
 
 class MiniatureBuilder {
  public:
@@ -28,7 +30,9 @@ class MiniatureBuilder {
     float figureScale = 0;  // 0: it has no figure
   };
   std::vector<UnitSpec> Collect(const core::GameState* state, base::Name kingSkin) const;
-  const content::TileTypeData* TileData(core::Position tile) const;
+  const content::TileTypeData* TileData(core::Position tile) const {
+    return LookOfTile(_theme, _puzzle.mapData->GetTileType(tile.X, tile.Y));
+  }
   Color TintOf(const UnitSpec& unit) const { return unit.Dead ? _look.deadTint : Color{}; }
   void AddTile(core::Position tile);
   void AddGoal(core::Position tile);

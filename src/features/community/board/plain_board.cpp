@@ -6,6 +6,7 @@
 #include "content/device/art.h"
 #include "content/pawns/pawn_database.h"
 #include "features/community/lists/puzzle_list_view.h"
+#include "features/parts.h"
 
 namespace features {
 namespace {
@@ -61,7 +62,7 @@ const PuzzleUnitMap::Unit* PuzzleUnitMap::At(core::Position tile) const {
 
 void CommunityCatalogUnitView::SetUnit(const content::PawnSO* champion, core::EvolutionLevel level, Color ringColor,
                                        bool isDead) {
-  if (ring) ring->borderColor = ringColor;
+  SetBorder(ring, ringColor);
   Ref<Sprite> portrait = champion ? content::Load(champion->GetPortrait(level)) : nullptr;
   SetActive(art, static_cast<bool>(portrait));
   SetSprite(art, portrait);

@@ -1,5 +1,6 @@
 #include "features/community/catalogue/community_catalog_panel.h"
 
+#include "features/parts.h"
 #include "features/social/moderation/report_target.h"
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
@@ -108,7 +109,7 @@ void CommunityCatalogPanel::QueryMore() {
 
 void CommunityCatalogPanel::OnPage(const net::PuzzleListPage& page) {
   if (!_pages.Take(page)) return;
-  if (!page.AppendToList) _view->ScrollToTop();
+  if (!page.AppendToList) ScrollToTop(_view->listScroll);
   _choice.KeepWithin(_pages.Puzzles());
   RenderAll();
 }

@@ -4,7 +4,7 @@
 #include "features/community/catalogue/catalog_entries.h"
 #include "features/community/catalogue/catalog_filters.h"
 #include "features/community/community_screens.h"
-#include "features/community/lists/puzzle_search_box.h"
+#include "features/community/lists/puzzle_list_view.h"
 #include "menu/shell/window.h"
 
 namespace features {

@@ -2,7 +2,7 @@
 
 #include "base/clock.h"
 #include "base/date.h"
-#include "features/social/social_ui.h"
+#include "features/parts.h"
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
 #include "ui/loc/loc.h"
@@ -18,7 +18,7 @@ constexpr std::string_view commentsLink = "comments";
 
 void PuzzleCommentRowUI::Bind(const std::string& username, const std::string& date, const std::string& comment) {
   SetText(usernameText, username.empty() ? Loc::T("code.puzzlecommentrowui.joueur") : username);
-  SocialUi::SetOrHide(dateText, date);
+  SetOrHide(dateText, date);
   SetText(commentText, comment);
 }
 
@@ -55,7 +55,7 @@ void PuzzleCommentsPanel::HandleComments(const std::string& puzzleId,
 
 void PuzzleCommentsPanel::ShowOnly(const std::string& message) {
   for (Ref<Object> row : std::exchange(_rows, {})) engine::Destroy(row);
-  SocialUi::SetOrHide(emptyLabel, message);
+  SetOrHide(emptyLabel, message);
 }
 
 void PuzzleCommentsPanel::BuildRow(const net::PuzzleCommentInfo& comment) {

@@ -2,7 +2,7 @@
 
 #include "base/maths.h"
 #include "engine/ui/layout_group.h"
-#include "features/social/social_ui.h"
+#include "features/parts.h"
 
 namespace features {
 namespace {
@@ -47,7 +47,7 @@ void PuzzleCommentsView::RenderSummary(const PuzzleRatingSummary& summary, std::
 
 void PuzzleCommentsView::RenderInterest(const PuzzleRatingSummary& summary) const {
   bool hasVotes = summary.votes > 0;
-  SocialUi::Set(interestValueText, ValueText(summary.interest), hasVotes ? interestValueColor : noVoteText);
+  Write(interestValueText, ValueText(summary.interest), hasVotes ? interestValueColor : noVoteText);
   FillStars(interestStarFills, summary.interest);
   SetText(interestCaption, hasVotes ? Util::PluralOr(summary.votes, "commentspz.interest_votes", "Intérêt · {0} vote",
                                                      "Intérêt · {0} votes")
@@ -59,7 +59,7 @@ void PuzzleCommentsView::RenderDifficulty(const PuzzleRatingSummary& summary) co
   bool isRated = summary.difficulty > 0;
   int level = Util::DifficultyLevel(summary.difficulty), index = 0;
   int lit = isRated ? std::clamp(base::Round(Util::OutOfFive(summary.difficulty)), 1, segments) : 0;
-  SocialUi::Set(difficultyValueText, ValueText(summary.difficulty), isRated ? LevelColor(level) : noVoteText);
+  Write(difficultyValueText, ValueText(summary.difficulty), isRated ? LevelColor(level) : noVoteText);
   for (Ref<Graphic> segment : difficultySegments) {
     SetColor(segment, index < lit ? LevelColor(index) : segmentOff);
     ++index;
@@ -87,8 +87,8 @@ void PuzzleCommentsView::FillRow(PuzzleCommentRowView& row, const net::PuzzleCom
   FillStars(row.starFills, static_cast<float>(comment.interest));
   int level = Util::DifficultyLevel(static_cast<float>(comment.difficulty));
   SetActive(row.difficultyPill, comment.difficulty > 0);
-  if (row.difficultyPill) row.difficultyPill->borderColor = LevelColor(level);
-  SocialUi::Set(row.difficultyText, Util::DifficultyLabel(level), LevelColor(level));
+  SetBorder(row.difficultyPill, LevelColor(level));
+  Write(row.difficultyText, Util::DifficultyLabel(level), LevelColor(level));
 }
 
 }  // namespace features

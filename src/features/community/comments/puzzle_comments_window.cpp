@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "features/parts.h"
 #include "features/social/moderation/report_target.h"
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
@@ -82,7 +83,7 @@ void PuzzleCommentsWindow::OpenFor(const std::string& puzzleId, const std::strin
   _puzzle = puzzle ? std::optional(*puzzle) : std::nullopt;
   _comments.clear();
   _sort = Sort::Recent;
-  if (_view->listScroll) _view->listScroll->SetPosition({0, 1});
+  ScrollToTop(_view->listScroll);
   _state = ListState::Offline;
   if (net::NetworkManager& network = net::NetworkManager::Instance(); network.IsConnected()) {
     _state = ListState::Loading;
@@ -107,7 +108,7 @@ void PuzzleCommentsWindow::Frame() {
 
 void PuzzleCommentsWindow::SelectSort(Sort sort) {
   if (std::exchange(_sort, sort) == sort) return;
-  if (_view->listScroll) _view->listScroll->SetPosition({0, 1});
+  ScrollToTop(_view->listScroll);
   Render();
 }
 

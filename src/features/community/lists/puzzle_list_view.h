@@ -52,10 +52,29 @@ struct PuzzleListView : ui::ClosableView {
   std::string Highlight(std::string_view plain) const;
 
   void ShowEmptyTexts(const std::string& title, const std::string& body = {}) const;
-  void ScrollToTop() const;
   bool IsListLongerThanItsFrame() const;
   bool IsAtEndOfList() const;
   static void ShowBadge(Part badge, Ref<Text> label, int count);
+};
+
+// The search field over a list. It waits until the player pauses.
+class PuzzleSearchBox {
+ public:
+  static constexpr float SearchDebounceSec = 0.35f;
+  // The text is trimmed. Who types or submits the same text again may want another try.
+  using Search = std::function<void(const std::string& text, bool mayRetry)>;
+
+  PuzzleSearchBox(PuzzleListView& view, Search search);
+  void Frame();
+  void Cancel() { _searchAt.reset(); }
+  void RefreshBorder();
+
+ private:
+  void Apply(bool mayRetry);
+
+  PuzzleListView& _view;
+  Search _search;
+  std::optional<double> _searchAt;
 };
 
 }  // namespace features

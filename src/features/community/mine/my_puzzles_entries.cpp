@@ -3,7 +3,7 @@
 #include "base/maths.h"
 #include "engine/text/rich_text.h"
 #include "features/community/puzzle_words.h"
-#include "features/social/social_ui.h"
+#include "features/parts.h"
 
 namespace features {
 namespace {
@@ -153,7 +153,7 @@ std::string MyPuzzlesRowFiller::SubLine(const PuzzleData& puzzle) const {
       Votes(puzzle), Util::PluralOr(puzzle.CompletionsCount, "mypz.completions", "{0} résolution", "{0} résolutions")};
   if (int record = Words::AbsoluteRecord(puzzle); record > 0 && CanHide(puzzle))
     parts.push_back(Loc::TOr("mypz.row.record", "record {0}", _view.Highlight(Words::Turns(record))));
-  return base::Join(parts, " · ");
+  return base::Join(parts, "\u00A0· ");  // no line begins with the dot
 }
 
 std::string MyPuzzlesRowFiller::DraftLine(const PuzzleData& puzzle) const {
@@ -192,7 +192,7 @@ void MyPuzzlesPreview::RenderPreview(const PuzzleData& puzzle, PuzzleCast cast, 
   _board.RenderBoard(puzzle, cast);
   RenderStats(puzzle);
   RenderHint(puzzle);
-  SocialUi::SetOrHide(_view.noteText, NoteText(puzzle, isLocked));
+  SetOrHide(_view.noteText, NoteText(puzzle, isLocked));
   SetText(_view.primaryLabel, isLocked ? Loc::TOr("mypz.view", "VOIR") : Loc::TOr("mypz.edit", "ÉDITER"));
 }
 
@@ -204,7 +204,7 @@ void MyPuzzlesPreview::RenderStats(const PuzzleData& puzzle) {
   for (std::size_t i = 0; i < stats.size(); ++i) {
     if (i < _view.statLabels.size()) SetText(_view.statLabels[i], stats[i].label);
     if (i < _view.statValues.size())
-      SocialUi::Set(_view.statValues[i], stats[i].value, i == recordStat && !isDraft ? _view.highlightText : plain);
+      Write(_view.statValues[i], stats[i].value, i == recordStat && !isDraft ? _view.highlightText : plain);
   }
 }
 

@@ -2,7 +2,6 @@
 // How an author sees a puzzle of his own: as a row of his list, and in the pane beside it.
 
 #include "features/community/mine/my_puzzles_view.h"
-#include "features/community/mine/puzzle_thumbnails.h"
 
 namespace features {
 

@@ -1,5 +1,6 @@
 #include "features/community/mine/my_puzzles_panel.h"
 
+#include "features/parts.h"
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
 
@@ -123,7 +124,7 @@ void MyPuzzlesPanel::Search(const std::string& text, bool mayRetry) {
 
 void MyPuzzlesPanel::Query(bool progressive) {
   _pages.Query(progressive);
-  if (_pages.Puzzles().empty()) _view->ScrollToTop();
+  if (_pages.Puzzles().empty()) ScrollToTop(_view->listScroll);
   RenderAll();
 }
 
@@ -220,7 +221,7 @@ void MyPuzzlesPanel::RefreshBadge() {
 void MyPuzzlesPanel::SelectTab(StatusTab tab) {
   if (std::exchange(_tab, tab) == tab) return;
   _confirmDeleteId.reset();
-  _view->ScrollToTop();
+  ScrollToTop(_view->listScroll);
   RenderAll();
 }
 

@@ -3,7 +3,7 @@
 // window, is its host's business.
 
 #include "features/community/community_screens.h"
-#include "features/community/lists/puzzle_search_box.h"
+#include "features/community/lists/puzzle_list_view.h"
 #include "features/community/mine/my_puzzles_entries.h"
 #include "features/community/mine/my_puzzles_pages.h"
 #include "menu/shell/window.h"

@@ -1,6 +1,9 @@
 #pragma once
 // The parts of the window with the player's own puzzles. A box is one panel, with its fill and its border.
 
+#include <map>
+#include <memory>
+
 #include "features/community/lists/puzzle_list_view.h"
 
 namespace features {
@@ -57,6 +60,26 @@ struct MyPuzzlesView : MyPuzzlesColors {
                duplicateButton, hideIcon, deleteIcon)
 
   void ShowStatus(Part pill, Ref<Text> label, core::PuzzleStatus status) const;
+};
+
+// Boards of a few pixels, for rows. Each is drawn again only when its puzzle has changed.
+class PuzzleThumbnails {
+ public:
+  static constexpr int ThumbCellPx = 6, ThumbGapPx = 1;
+
+  explicit PuzzleThumbnails(const MyPuzzlesColors& colors) : _colors(colors) {}
+  Ref<engine::Texture> Thumbnail(const core::PuzzleData& puzzle, PuzzleCast cast);  // none without a size or an id
+
+ private:
+  struct Drawn {
+    std::pair<core::DateText, core::PuzzleStatus> stamp;
+    std::unique_ptr<engine::Texture> texture;
+  };
+  engine::Image Draw(const core::PuzzleData& puzzle, PuzzleCast cast) const;
+  Color UnitColor(const PuzzleUnitMap::Unit& unit, PuzzleCast cast) const;
+
+  const MyPuzzlesColors& _colors;
+  std::map<std::string, Drawn> _thumbs;
 };
 
 }  // namespace features

@@ -1,6 +1,6 @@
 #include "features/community/notifications/puzzle_notifications_view.h"
 
-#include "features/social/social_ui.h"
+#include "features/parts.h"
 
 namespace features {
 
@@ -41,22 +41,18 @@ void PuzzleNotificationsView::FillRow(PuzzleNotificationRowView& row, const net:
   std::optional<Kind> kind = PuzzleNotificationWords::KindOf(notification);
   auto [icon, color] = TypeStyle(kind);
   Util::PaintBox(row, nullptr, {isNew ? rowUnreadBackground : rowBackground, isNew ? rowUnreadBorder : rowBorder});
-  if (row.iconBorder) row.iconBorder->borderColor = isNew ? color : iconIdleBorder;
+  SetBorder(row.iconBorder, isNew ? color : iconIdleBorder);
   if (icon) SetSprite(row.icon, icon);
   SetColor(row.icon, color);
   SetActive(row.unreadDot, isNew);
 
   auto words = PuzzleNotificationWords::Describe(notification, puzzleName);
   SetText(row.titleText, words.title);
-  SocialUi::SetOrHide(row.bodyText, words.body);
+  SetOrHide(row.bodyText, words.body);
   SetText(row.dateText, Util::AgeText(notification.createdAt));
   SetActive(row.actionButton, !notification.puzzleId.empty());
   SetText(row.actionLabel, kind == Kind::PuzzleWithdrawn ? Loc::TOr("notifpz.action.duplicate", "DUPLIQUER")
                                                          : Loc::TOr("notifpz.action.view", "VOIR"));
-}
-
-void PuzzleNotificationsView::ScrollToTop() const {
-  if (listScroll) listScroll->SetPosition({0, 1});
 }
 
 std::pair<Ref<Sprite>, Color> PuzzleNotificationsView::TypeStyle(std::optional<Kind> kind) const {

@@ -50,7 +50,6 @@ struct PuzzleNotificationsView : ui::ClosableView {
   void ShowEmpty(bool isEmpty, bool isFiltered) const;
   void FillRow(PuzzleNotificationRowView& row, const net::PuzzleNotificationInfo& notification,
                const std::string& puzzleName, bool isNew) const;
-  void ScrollToTop() const;
 
  private:
   std::pair<Ref<Sprite>, Color> TypeStyle(std::optional<core::PuzzleNotificationType> kind) const;

@@ -56,7 +56,7 @@ void PuzzleNotificationsWindow::OpenFor(IPuzzleNotificationsHost* host) {
   WhileAlive(Manager::Instance().OnListChanged, &PuzzleNotificationsWindow::OnListChanged, "list");
   Manager::Instance().Refresh();
   MarkRead();
-  _view->ScrollToTop();
+  ScrollToTop(_view->listScroll);
 }
 
 // --- what is new ------------------------------------------------------------------------------------------------
@@ -92,7 +92,7 @@ void PuzzleNotificationsWindow::OnMarkAllClicked() {
 void PuzzleNotificationsWindow::SelectFilter(Filter filter) {
   if (std::exchange(_filter, filter) == filter) return;
   Render();
-  _view->ScrollToTop();
+  ScrollToTop(_view->listScroll);
 }
 
 void PuzzleNotificationsWindow::Render() {

@@ -3,14 +3,24 @@
 // is closed.
 
 #include <set>
+#include <string>
 
 #include "features/community/community_screens.h"
 #include "features/community/notifications/puzzle_notification_manager.h"
-#include "features/community/notifications/puzzle_notifications_host.h"
 #include "features/community/notifications/puzzle_notifications_view.h"
 #include "menu/shell/window.h"
 
 namespace features {
+
+// Who opens the notifications window. Notifications know only a puzzle's id.
+struct IPuzzleNotificationsHost {
+  virtual void OpenNotificationPuzzle(const std::string& puzzleId) = 0;
+  virtual void DuplicateNotificationPuzzle(const std::string& puzzleId) = 0;
+  virtual std::string NotificationPuzzleName(const std::string& puzzleId) const = 0;  // empty for one it doesn't know
+
+ protected:
+  ~IPuzzleNotificationsHost() = default;
+};
 
 class PuzzleNotificationsWindow : public menu::Window<PuzzleNotificationsWindow, PuzzleNotificationsView> {
  public:

@@ -3,7 +3,7 @@
 
 #include "engine/graphics/video_player.h"
 #include "engine/ui/scroll_view.h"
-#include "features/lessons/hud/lesson_hud_view.h"
+#include "features/lessons/hud/lesson_hud.h"
 #include "features/lessons/previews/lesson_diorama.h"
 #include "ui/escape/escape_router.h"
 #include "ui/style/rgb.h"

@@ -2,7 +2,7 @@
 // One hanging banner for each lesson.
 
 #include "features/lessons/hall/arena_lessons_view.h"
-#include "features/lessons/model/arena_lesson_catalog.h"
+#include "features/lessons/model/arena_lesson.h"
 
 namespace features {
 

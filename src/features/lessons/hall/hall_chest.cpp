@@ -5,7 +5,7 @@
 #include "base/maths.h"
 #include "base/text.h"
 #include "engine/objects/clock.h"
-#include "features/lessons/model/arena_lesson_catalog.h"
+#include "features/lessons/model/arena_lesson.h"
 #include "features/parts.h"
 #include "features/puzzles/campaign/campaign_record.h"
 #include "ui/identity/reward_screen.h"

@@ -2,7 +2,7 @@
 // What the hall tells of the chosen lesson: its words, its chapters, whether it can be watched.
 
 #include "features/lessons/hall/arena_lessons_view.h"
-#include "features/lessons/model/arena_lesson_catalog.h"
+#include "features/lessons/model/arena_lesson.h"
 
 namespace features {
 

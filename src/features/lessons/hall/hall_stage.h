@@ -2,7 +2,7 @@
 // The preview of the chosen lesson, its film or else its drawn scene, and what the narrator says to it.
 
 #include "features/lessons/hall/arena_lessons_view.h"
-#include "features/lessons/previews/preview_beat.h"
+#include "features/lessons/previews/lesson_preview_scenes.h"
 
 namespace features {
 

@@ -2,11 +2,37 @@
 // What lies over a match while a lesson runs: its title and chapters, the ways back and out, and the cursor that shows
 // each gesture. It keeps the player's own clicks from the match.
 
-#include "features/lessons/hud/lesson_hud_view.h"
+#include "features/common.h"
 
 namespace features {
 
 struct ArenaLessonsConfigSO;
+
+struct LessonChapterRowView : Component {
+  static constexpr bool needsRectangle = true;
+  Ref<Graphic> box;
+  Ref<Text> number, label;
+  FIELDS(LessonChapterRowView, box, number, label)
+};
+
+// The parts of assets/lessons/hud.xml.
+struct LessonHudView : Component {
+  static constexpr bool needsRectangle = true;
+  Ref<Object> titlePlate;
+  Ref<Text> titleText;
+  Ref<Object> pause;
+  Ref<Button> backButton, quitButton;
+  Ref<Object> track;
+  Ref<LessonChapterRowView> chapterTemplate;
+  float chapterRowHeight = 28, chapterRowWidth = 420;
+  Ref<Object> key;
+  Ref<Text> keyText;
+  float keyHeight = 56, keyMinWidth = 160;
+  Ref<Graphic> ripple;
+  Ref<Object> cursor;
+  FIELDS(LessonHudView, titlePlate, titleText, pause, (backButton, MayMiss), (quitButton, MayMiss), track,
+         chapterTemplate, chapterRowHeight, chapterRowWidth, key, keyText, keyHeight, keyMinWidth, ripple, cursor)
+};
 
 class LessonHud : public Component {
  public:

@@ -2,7 +2,7 @@
 // The small matches that are filmed as previews of the lessons, and what the narrator says to the films.
 
 #include "features/lessons/model/arena_lesson.h"
-#include "features/lessons/previews/preview_beat.h"
+#include "features/lessons/previews/lesson_preview_scenes.h"
 
 namespace features {
 

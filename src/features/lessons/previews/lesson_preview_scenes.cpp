@@ -10,6 +10,7 @@ namespace features {
 namespace {
 
 using namespace preview_scene;
+
 constexpr const char *chats = "communication", *explains = "explication", *praises = "good";
 
 struct DrawnPreview {

@@ -73,7 +73,7 @@ void ArenaLessonRunner::Destroyed() {
 Sequence ArenaLessonRunner::Boot() {
   co_await engine::NextFrame();
   co_await engine::NextFrame();
-  FindServices(world());
+  FindServices();
   co_await (Quiet ? PlayQuietly() : PlayLesson());
 }
 

@@ -2,23 +2,13 @@
 // Plays a lesson in the scene "Game", chapter by chapter, and returns to the menu. The learner only reads and goes on.
 //
 //   ArenaLessonRunner::Launch("duel");
-//
-// Scripts use what it derives from: the board, the hand, the narrator and the orders.
 
-#include "features/lessons/model/arena_lesson_catalog.h"
+#include "features/lessons/model/arena_lesson.h"
 #include "features/lessons/runner/lesson_board.h"
-#include "features/lessons/runner/lesson_hand.h"
-#include "features/lessons/runner/lesson_narrator.h"
-#include "features/lessons/runner/lesson_orders.h"
 
 namespace features {
 
-class ArenaLessonRunner : public Component,
-                          public LessonStage,
-                          public LessonHand,
-                          public LessonNarrator,
-                          public LessonOrders,
-                          public LessonBoard {
+class ArenaLessonRunner : public LessonBoard {
  public:
   static constexpr std::string_view GameSceneName = "Game", MenuSceneName = "MainMenu";
 
@@ -33,14 +23,7 @@ class ArenaLessonRunner : public Component,
   static inline std::string JustCompletedLessonId;
   static inline int DebugStartChapter = 0;  // of the next lesson only
 
-  ArenaLessonRunner()
-      : LessonHand(*this, *this),
-        LessonNarrator(static_cast<LessonStage&>(*this)),
-        LessonOrders(*this, *this, *this, *this),
-        LessonBoard(*this, *this) {}
-
   bool Continues() const { return _continues; }  // the board is as the chapter before left it
-  int ChapterIndex() const { return _chapterIndex; }
 
   void Created() override;
   void Frame() override;

@@ -5,7 +5,6 @@
 #include "core/rules/spell_executor.h"
 #include "engine/graphics/camera.h"
 #include "engine/objects/world.h"
-#include "features/lessons/runner/lesson_orders.h"
 #include "features/puzzles/play/puzzle_ui.h"
 #include "match/board/ground/camera_controller.h"
 #include "match/board/ground/map_manager.h"
@@ -39,10 +38,10 @@ void LayCheckerboard(content::MapData& map) {
 
 void LessonBoard::NewBoard(int width, int height, std::vector<core::Position> energyTiles) {
   _pawns.clear();
-  _orders.ForgetOrders();
+  ForgetOrders();
   _map = std::make_shared<content::MapData>(content::MapData{
       .mapId = "lesson_board", .displayName = "Leçon", .width = width, .height = height, .theme = Theme()});
-  _map->environment = _stage.config ? _stage.config->environment : content::MapEnvironment::Prairie;
+  _map->environment = config ? config->environment : content::MapEnvironment::Prairie;
   RemoveStarts(*_map);
   _map->InitializeTiles();
   for (core::Position tile : energyTiles) _map->SetTileType(tile.X, tile.Y, core::TileType::Energy);
@@ -51,8 +50,8 @@ void LessonBoard::NewBoard(int width, int height, std::vector<core::Position> en
 }
 
 const content::TileTheme* LessonBoard::Theme() const {
-  if (_stage.config) return content::Get().FindTheme(_stage.config->boardTheme);
-  const content::MapData* shown = _stage.Gm && _stage.Gm->mapManager ? _stage.Gm->mapManager->CurrentMap() : nullptr;
+  if (config) return content::Get().FindTheme(config->boardTheme);
+  const content::MapData* shown = Gm && Gm->mapManager ? Gm->mapManager->CurrentMap() : nullptr;
   return shown ? shown->theme.Get() : nullptr;
 }
 
@@ -82,22 +81,22 @@ core::Pawn* LessonBoard::Placed(base::Name id) {
 }
 
 Sequence LessonBoard::Begin(int blueEnergy, int redEnergy) {
-  if (!_stage.Gm || !_map) co_return;
+  if (!Gm || !_map) co_return;
   core::SpellExecutor::LinkPlacedSummonsToOwners(_pawns);
   core::GameState state = FirstState(blueEnergy, redEnergy);
-  _stage.Gm->LocalUsername = state.Players[blueTeam].Name.String();
-  _stage.Gm->OpponentUsername = state.Players[redTeam].Name.String();
-  _stage.Gm->staged().StartLessonMatch(std::move(state), _map.get());
-  if (_stage.Gm->mapManager) _stage.Gm->mapManager->object().GetOrAdd<LessonMapKeeper>().map = _map;
-  if (auto* puzzlePanel = _stage.Gm->world().Find<PuzzleUI>(engine::Inactive::Include)) puzzlePanel->HideForLesson();
+  Gm->LocalUsername = state.Players[blueTeam].Name.String();
+  Gm->OpponentUsername = state.Players[redTeam].Name.String();
+  Gm->staged().StartLessonMatch(std::move(state), _map.get());
+  if (Gm->mapManager) Gm->mapManager->object().GetOrAdd<LessonMapKeeper>().map = _map;
+  if (auto* puzzlePanel = world().Find<PuzzleUI>(engine::Inactive::Include)) puzzlePanel->HideForLesson();
   FrameBoard();
-  _orders.ForgetOrders();
+  ForgetOrders();
   co_await engine::Seconds(0.5);
 }
 
 core::GameState LessonBoard::FirstState(int blueEnergy, int redEnergy) const {
   core::GameState state;
-  state.GameId = "lesson_" + _stage.lessonId;
+  state.GameId = "lesson_" + lessonId;
   state.MapId = _map->mapId;
   state.BoardWidth = _map->width;
   state.BoardHeight = _map->height;
@@ -111,28 +110,28 @@ core::GameState LessonBoard::FirstState(int blueEnergy, int redEnergy) const {
 }
 
 void LessonBoard::FrameBoard() const {
-  auto* controller = _stage.Gm->world().Find<match::CameraController>();
-  if (!_stage.Quiet) {
+  auto* controller = world().Find<match::CameraController>();
+  if (!Quiet) {
     if (controller) controller->SetLessonFraming(true);
-  } else if (_stage.camera && _stage.Board) {
+  } else if (camera && Board) {
     if (controller) controller->SetEnabled(false);
     FrameForPreview();
   }
 }
 
 void LessonBoard::FrameForPreview() const {
-  Vec2 low = *_stage.TileWorld({0, 0}), high = low;
+  Vec2 low = *TileWorld({0, 0}), high = low;
   int right = _map->width - 1, top = _map->height - 1;
   for (core::Position corner : {core::Position{right, 0}, {0, top}, {right, top}}) {
-    Vec2 at = *_stage.TileWorld(corner);
+    Vec2 at = *TileWorld(corner);
     low = {std::min(low.x, at.x), std::min(low.y, at.y)};
     high = {std::max(high.x, at.x), std::max(high.y, at.y)};
   }
   low = low - Vec2{1.2f, 0.9f};
   high = high + Vec2{1.2f, 3.8f};  // pawns stand above their tiles
   Vec2 half = (high - low) / 2, middle = low + half;
-  _stage.camera->size = std::max(half.y, half.x * PreviewSize.y / PreviewSize.x);
-  engine::Transform& place = _stage.camera->transform();
+  camera->size = std::max(half.y, half.x * PreviewSize.y / PreviewSize.x);
+  engine::Transform& place = camera->transform();
   place.SetPosition({middle.x, middle.y, place.Position().z});
 }
 

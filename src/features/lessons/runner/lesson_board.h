@@ -1,19 +1,13 @@
 #pragma once
 // Sets up the small board of a chapter: `NewBoard`, a `Unit` for each pawn, then `Begin`.
 
-#include "features/lessons/runner/lesson_stage.h"
+#include "features/lessons/runner/lesson_orders.h"
 
 namespace features {
 
-class LessonOrders;
-
-class LessonBoard {
+class LessonBoard : public LessonOrders {
  public:
-  static constexpr int blueTeam = 0, redTeam = 1;  // the learner, and the opponent
-  static constexpr const char *Blue = "player1", *Red = "player2";
   static constexpr Vec2 PreviewSize{1280, 500};  // of recordings, in pixels
-
-  LessonBoard(LessonStage& stage, LessonOrders& orders) : _stage(stage), _orders(orders) {}
 
   void NewBoard(int width, int height, std::vector<core::Position> energyTiles = {});
   // Gives the pawn's id, or none. A tag tells apart two of one champion on one side.
@@ -29,8 +23,6 @@ class LessonBoard {
   void FrameBoard() const;
   void FrameForPreview() const;
 
-  LessonStage& _stage;
-  LessonOrders& _orders;
   std::shared_ptr<content::MapData> _map;
   core::Pawns _pawns;
 };

@@ -18,44 +18,43 @@ using engine::Seconds, match::GameHUD;
 static constexpr double afterClick = 0.35;  // seconds
 
 Sequence LessonHand::ClickTile(int x, int y, float travel) {
-  std::optional<Vec2> world = _stage.TileWorld({x, y});
-  if (world && !_stage.Quiet) world->y += 0.25f;
+  std::optional<Vec2> world = TileWorld({x, y});
+  if (world && !Quiet) world->y += 0.25f;
   co_await ClickBoard({x, y}, world, travel);
 }
 
 Sequence LessonHand::ClickUnit(base::Name pawnId, float travel) {
-  if (const core::Pawn* pawn = _stage.Live(pawnId))
-    co_await ClickBoard(pawn->Position, _stage.PawnWorld(pawnId), travel);
+  if (const core::Pawn* pawn = Live(pawnId)) co_await ClickBoard(pawn->Position, PawnWorld(pawnId), travel);
 }
 
 Sequence LessonHand::ClickBoard(core::Position tile, std::optional<Vec2> world, float travel) {
-  if (!_stage.Instant && _stage.Quiet) {
+  if (!Instant && Quiet) {
     co_await _worldCursor.MoveTo(world.value_or(Vec2{}), travel);
     _worldCursor.Ripple();
-  } else if (!_stage.Instant && _stage.lessonHud) {
-    co_await _stage.lessonHud->MoveCursor(_stage.ToScreen(world), travel);
-    _stage.lessonHud->Ripple();
+  } else if (!Instant && lessonHud) {
+    co_await lessonHud->MoveCursor(ToScreen(world), travel);
+    lessonHud->Ripple();
   }
-  if (_stage.Input) _stage.Input->SimulateBoardClick(tile);
-  if (!_stage.Instant) co_await Seconds(afterClick);
+  if (Input) Input->SimulateBoardClick(tile);
+  if (!Instant) co_await Seconds(afterClick);
 }
 
 Sequence LessonHand::ClickUI(Ref<Object> rect, Effect effect, float travel) {
-  bool isShown = !_stage.Instant && _stage.lessonHud;
-  if (isShown && rect) co_await _stage.lessonHud->MoveCursor(LessonStage::UIScreen(*rect), travel);
-  if (isShown) _stage.lessonHud->Ripple();
+  bool isShown = !Instant && lessonHud;
+  if (isShown && rect) co_await lessonHud->MoveCursor(LessonStage::UIScreen(*rect), travel);
+  if (isShown) lessonHud->Ripple();
   if (effect) effect();
-  if (!_stage.Instant) co_await Seconds(isShown ? afterClick : 0.2);
+  if (!Instant) co_await Seconds(isShown ? afterClick : 0.2);
 }
 
 Sequence LessonHand::PressKey(std::string labelKey, std::string labelFr, Effect effect) {
   constexpr float shown = 1.1f;  // it goes down in the middle
-  if (_stage.Instant || !_stage.lessonHud) {
+  if (Instant || !lessonHud) {
     if (effect) effect();
     co_return;
   }
   Vec2 place = engine::CurrentScreen().size * Vec2{0.5f, 0.78f};
-  _runner.Start(_stage.lessonHud->ShowKey(base::Upper(ui::Loc::TOr(labelKey, labelFr)), place, shown));
+  Start(lessonHud->ShowKey(base::Upper(ui::Loc::TOr(labelKey, labelFr)), place, shown));
   ui::SoundManager::Sfx(&ui::Sounds::lessonKeyPress);
   co_await Seconds(shown / 2);
   if (effect) effect();
@@ -63,7 +62,7 @@ Sequence LessonHand::PressKey(std::string labelKey, std::string labelFr, Effect 
 }
 
 void LessonHand::HideCursor() {
-  if (_stage.lessonHud) _stage.lessonHud->HideCursor();
+  if (lessonHud) lessonHud->HideCursor();
   _worldCursor.Hide();
 }
 
@@ -76,61 +75,61 @@ Sequence LessonHand::BlueMove(base::Name pawnId, int x, int y) {
 }
 
 Sequence LessonHand::PickSpell(base::Name spellId, float travel) {
-  auto pick = [input = _stage.Input, spellId] {
+  auto pick = [input = Input, spellId] {
     if (input) input->spells().SelectSpellById(spellId);
   };
   co_await ClickUI(ButtonOfSpell(spellId), pick, travel);
 }
 
 Object* LessonHand::ButtonOfSpell(base::Name spellId) const {
-  if (const core::Pawn* pawn = _stage.Input ? _stage.Input->SelectedPawn() : nullptr)
+  if (const core::Pawn* pawn = Input ? Input->SelectedPawn() : nullptr)
     for (int index = 0; const core::Spell& spell : pawn->AvailableSpells()) {
-      if (spell.Id == spellId) return _stage.Rect(&GameHUD::SpellButtonRect, index);
+      if (spell.Id == spellId) return Rect(&GameHUD::SpellButtonRect, index);
       ++index;
     }
-  return _stage.Rect(&GameHUD::SpellPanelRect);
+  return Rect(&GameHUD::SpellPanelRect);
 }
 
 Sequence LessonHand::ClickUpgrade(base::Name pawnId) {
-  co_await ClickUI(_stage.Rect(&GameHUD::UpgradeRect, 1), [this, pawnId] { BlueEvolve(pawnId); });
+  co_await ClickUI(Rect(&GameHUD::UpgradeRect, 1), [this, pawnId] { BlueEvolve(pawnId); });
 }
 
 Sequence LessonHand::ClickSubmit() {
-  co_await ClickUI(_stage.Rect(&GameHUD::SubmitTurnRect), nullptr);
+  co_await ClickUI(Rect(&GameHUD::SubmitTurnRect), nullptr);
 }
 
 void LessonHand::Select(base::Name pawnId) {
-  if (_stage.Input) _stage.Input->SelectPawnById(pawnId);
+  if (Input) Input->SelectPawnById(pawnId);
 }
 
 void LessonHand::Deselect() {
-  if (_stage.Input && _stage.Gm && _stage.Gm->CurrentState()) _stage.Input->DeselectCurrentPawn();
+  if (Input && Gm && Gm->CurrentState()) Input->DeselectCurrentPawn();
 }
 
 void LessonHand::Cancel() {
-  if (_stage.Input) _stage.Input->HandleCancel();
+  if (Input) Input->HandleCancel();
 }
 
 void LessonHand::BlueEvolve(base::Name pawnId) {
-  if (const core::Pawn* pawn = _stage.Live(pawnId); pawn && _stage.Input) _stage.Input->QueueEvolve(*pawn);
+  if (const core::Pawn* pawn = Live(pawnId); pawn && Input) Input->QueueEvolve(*pawn);
 }
 
 void LessonHand::CancelPawnActions(base::Name pawnId) {
-  if (_stage.Input) _stage.Input->CancelPawnActions(pawnId);
+  if (Input) Input->CancelPawnActions(pawnId);
 }
 
 // --- panels -----------------------------------------------------------------------------------------------------
 
 void LessonHand::ShowPastilles(std::vector<base::Name> pawnIds) {
-  if (_stage.Hud) _stage.Hud->SetForcedPastilleSlide(pawnIds);
+  if (Hud) Hud->SetForcedPastilleSlide(pawnIds);
 }
 
 void LessonHand::ShowPhaseOrder(bool isOpen) {
-  if (!_stage.PhaseOrderPanel) return;
-  if (_stage.lessonHud) _stage.lessonHud->MakeRoom(isOpen);
-  if (isOpen) _stage.PhaseOrderPanel->Show();
-  _stage.PhaseOrderPanel->SetCloseLocked(isOpen);
-  if (!isOpen) _stage.PhaseOrderPanel->Hide();
+  if (!PhaseOrderPanel) return;
+  if (lessonHud) lessonHud->MakeRoom(isOpen);
+  if (isOpen) PhaseOrderPanel->Show();
+  PhaseOrderPanel->SetCloseLocked(isOpen);
+  if (!isOpen) PhaseOrderPanel->Hide();
 }
 
 Sequence LessonHand::OpenPhaseOrderWithCursor() {
@@ -139,22 +138,57 @@ Sequence LessonHand::OpenPhaseOrderWithCursor() {
 }
 
 Sequence LessonHand::ClosePhaseOrderWithCursor() {
-  Object* button = _stage.PhaseOrderPanel ? _stage.PhaseOrderPanel->CloseButtonRect() : nullptr;
+  Object* button = PhaseOrderPanel ? PhaseOrderPanel->CloseButtonRect() : nullptr;
   co_await ClickUI(button, [this] { ShowPhaseOrder(false); });
   co_await Seconds(0.2);
 }
 
 Object* LessonHand::PhaseOrderRect() const {
-  const match::SpellPhaseOrderPanel* panel = _stage.PhaseOrderPanel.Get();
+  const match::SpellPhaseOrderPanel* panel = PhaseOrderPanel.Get();
   return !panel ? nullptr : panel->window ? panel->window.Get() : &panel->object();
 }
 
 Object* LessonHand::PhaseOrderButtonRect() const {
-  return _stage.PhaseOrderPanel ? _stage.PhaseOrderPanel->OpenButtonRect() : nullptr;
+  return PhaseOrderPanel ? PhaseOrderPanel->OpenButtonRect() : nullptr;
 }
 
 Object* LessonHand::PhaseRowRect(std::string_view phase) const {
-  return _stage.PhaseOrderPanel ? _stage.PhaseOrderPanel->PhaseRowRect(phase) : nullptr;
+  return PhaseOrderPanel ? PhaseOrderPanel->PhaseRowRect(phase) : nullptr;
+}
+
+// --- the cursor in the world ----------------------------------------------------------------------------------------
+
+void LessonWorldCursor::EnsureWorldCursor() {
+  if (_cursor) return;
+  _cursor = engine::Spawn("lessons/world_cursor", _stage);
+  _ripple = engine::Spawn<engine::SpriteRenderer>("lessons/world_ripple", _stage);
+  if (!_stage.config) return;
+  SetSprite(_ripple, _stage.config->diamondSprite);
+  auto* arrow = _cursor ? _cursor->InChildren<engine::SpriteRenderer>(engine::Inactive::Include) : nullptr;
+  if (!arrow || !_stage.config->cursorSprite) return;
+  SetSprite(arrow, _stage.config->cursorSprite);
+  base::Rect bounds = arrow->sprite->WorldRect();
+  engine::SetPosition(arrow, {-bounds.x, -(bounds.y + bounds.height)});  // its tip is the upper left corner
+}
+
+Sequence LessonWorldCursor::MoveTo(Vec2 target, float seconds) {
+  constexpr Vec2 entry{2.2f, -1.4f};
+  EnsureWorldCursor();
+  Vec2 from = IsActive(_cursor) ? _cursor->transform().Position().Flat() : target + entry;
+  SetActive(_cursor, true);
+  co_await GlideCursor(_cursor, from, target, seconds);
+}
+
+void LessonWorldCursor::Ripple() {
+  EnsureWorldCursor();
+  if (_cursor) SetPosition(_ripple, _cursor->transform().Position().Flat());
+  _spreading.Restart(_stage, RippleOut(_ripple, 0.6f, 2.4f));
+}
+
+void LessonWorldCursor::Hide() {
+  _spreading.Stop();
+  SetActive(_cursor, false);
+  SetActive(_ripple, false);
 }
 
 }  // namespace features

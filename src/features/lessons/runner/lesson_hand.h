@@ -1,17 +1,33 @@
 #pragma once
 // Plays in the learner's place: a cursor glides to a tile, a pawn or a button, ripples, and then the click happens.
 
-#include "features/lessons/runner/lesson_stage.h"
-#include "features/lessons/runner/world_cursor.h"
+#include "engine/graphics/sprite_renderer.h"
+#include "features/lessons/runner/lesson_narrator.h"
 
 namespace features {
 
-class LessonHand {
+// The cursor of quiet runs. It stands in the world, since a recording sees nothing else.
+class LessonWorldCursor {
+ public:
+  explicit LessonWorldCursor(LessonStage& stage) : _stage(stage) {}
+
+  Sequence MoveTo(Vec2 target, float seconds);
+  void Ripple();
+  void Hide();
+
+ private:
+  void EnsureWorldCursor();  // below the stage, so that it goes with it
+
+  LessonStage& _stage;
+  Ref<Object> _cursor;
+  Ref<engine::SpriteRenderer> _ripple;
+  engine::SequenceHandle _spreading;
+};
+
+class LessonHand : public LessonNarrator {
  public:
   using Effect = std::function<void()>;
   static constexpr float usualTravel = 0.55f;  // seconds
-
-  LessonHand(LessonStage& stage, Component& runner) : _stage(stage), _runner(runner), _worldCursor(stage, runner) {}
 
   Sequence ClickTile(int x, int y, float travel = usualTravel);
   Sequence ClickUnit(base::Name pawnId, float travel = usualTravel);
@@ -44,9 +60,7 @@ class LessonHand {
   Sequence ClickBoard(core::Position tile, std::optional<Vec2> world, float travel);
   Object* ButtonOfSpell(base::Name spellId) const;
 
-  LessonStage& _stage;
-  Component& _runner;
-  LessonWorldCursor _worldCursor;
+  LessonWorldCursor _worldCursor{*this};
 };
 
 }  // namespace features

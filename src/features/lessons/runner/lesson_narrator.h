@@ -5,12 +5,10 @@
 
 namespace features {
 
-class LessonNarrator {
+class LessonNarrator : public LessonStage {
  public:
   // What the narrator does while he speaks.
   static constexpr const char *explains = "explication", *chats = "communication", *praises = "good";
-
-  explicit LessonNarrator(LessonStage& stage) : _stage(stage) {}
 
   // These wait until the learner goes on.
   Sequence Say(std::string key, std::string fr, Focus focus = Focus::Free(), std::string anim = explains);
@@ -27,9 +25,34 @@ class LessonNarrator {
   Sequence Speak(std::string key, std::string text, Focus focus, std::string anim);
   Sequence WaitCameraSettled();
 
-  LessonStage& _stage;
   std::string _awaitedKey;
   bool _next = false;
+};
+
+// Turns a focus into what the spotlight shows: its holes, its arrow, and the side of the narrator.
+class LessonBubble {
+ public:
+  static constexpr Vec2 PawnHoleSize{200, 250}, PawnHoleOffset{0, 35};
+  static inline std::string DebugLastBubble;
+
+  LessonBubble(const LessonStage& stage, Focus focus) : _stage(stage), _focus(std::move(focus)) {}
+  void Show(std::string_view text, std::string_view anim, bool withContinue) const;
+  static void Hide(const LessonStage& stage);
+
+ private:
+  struct PawnHole;
+  struct Seat;
+  Seat ChooseSeat() const;
+  void NoteForDevelopers(const Seat& seat) const;
+  void KeepOffLessonHud() const;
+  void FollowExtraHoles() const;
+  void CutExtraHoles();
+  bool PointAtSubject(std::string_view text, bool withContinue, Vec2 center) const;  // false: it is nowhere
+
+  const LessonStage& _stage;
+  Focus _focus;
+  std::vector<Rect> _holes;
+  std::vector<bool> _rings;
 };
 
 }  // namespace features

@@ -2,9 +2,6 @@
 
 #include "base/log.h"
 #include "base/text.h"
-#include "features/lessons/runner/lesson_board.h"
-#include "features/lessons/runner/lesson_hand.h"
-#include "features/lessons/runner/lesson_narrator.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/planning/turn_planning.h"
 #include "match/playback/animation_player.h"
@@ -42,9 +39,9 @@ void LessonOrders::ForgetOrders() {
 }
 
 Sequence LessonOrders::Resolve(Gate gate) {
-  if (!_stage.Gm || !_stage.Gm->CurrentState()) co_return;
-  _hand.HideCursor();
-  _hand.Deselect();
+  if (!Gm || !Gm->CurrentState()) co_return;
+  HideCursor();
+  Deselect();
   HandOverOrders();
   if (gate) AnimationPlayer::PhaseGate = [this, gate](Name phase) { return Hold(gate, phase); };
   co_await SubmitAndWatch();
@@ -54,24 +51,24 @@ Sequence LessonOrders::Resolve(Gate gate) {
 }
 
 void LessonOrders::HandOverOrders() {
-  auto& scripted = _stage.Gm->ScriptedSoloActions;
+  auto& scripted = Gm->ScriptedSoloActions;
   scripted.clear();
-  scripted[LessonBoard::Red] = {LessonBoard::Red, _red};
-  if (!_blue.empty()) scripted[LessonBoard::Blue] = {LessonBoard::Blue, _blue};
+  scripted[Red] = {Red, _red};
+  if (!_blue.empty()) scripted[Blue] = {Blue, _blue};
 }
 
 // The stop belongs to the runner, not to the playback: it ends with its chapter.
 Sequence LessonOrders::Hold(Gate gate, Name phase) {
-  engine::SequenceHandle stop = _stop = _runner.Start(Ask(std::move(gate), phase));
+  engine::SequenceHandle stop = _stop = Start(Ask(std::move(gate), phase));
   co_await stop;
 }
 
 Sequence LessonOrders::SubmitAndWatch() {
   constexpr double patience = 120;  // real seconds, without those in which the learner reads
-  Ref<match::GameManager> game = _stage.Gm;
+  Ref<match::GameManager> game = Gm;
   int turn = game->CurrentState()->TurnNumber;
   _isTurnDone = false;
-  _runner.WhileAlive(
+  WhileAlive(
       game->OnTurnResolved, [this] { _isTurnDone = true; }, "turn");
   game->planning().SubmitTurn();
 
@@ -79,7 +76,7 @@ Sequence LessonOrders::SubmitAndWatch() {
   for (double waited = 0; !_isTurnDone && waited < patience;) {
     co_await engine::NextFrame();
     if (!game || !game->CurrentState()) co_return;
-    if (!_narrator.IsWaiting()) waited += engine::Time().realDelta;
+    if (!IsWaiting()) waited += engine::Time().realDelta;
     hasBegun |= game->IsResolving;
     // After the last turn of a match no other is announced.
     _isTurnDone |= hasBegun && !game->IsResolving && game->CurrentState()->Phase == core::GamePhase::Finished;
@@ -90,8 +87,8 @@ Sequence LessonOrders::SubmitAndWatch() {
 void LessonOrders::ReleaseTurn() {
   AnimationPlayer::PhaseGate = nullptr;
   _stop.Stop();
-  _runner.Disconnect("turn");
-  if (_stage.Gm) _stage.Gm->ScriptedSoloActions.clear();
+  Disconnect("turn");
+  if (Gm) Gm->ScriptedSoloActions.clear();
 }
 
 }  // namespace features

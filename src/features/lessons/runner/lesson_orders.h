@@ -2,19 +2,13 @@
 // The orders that a script gives unseen, and the turn in which all orders are played.
 
 #include "core/model/action.h"
-#include "features/lessons/runner/lesson_stage.h"
+#include "features/lessons/runner/lesson_hand.h"
 
 namespace features {
 
-class LessonHand;
-class LessonNarrator;
-
-class LessonOrders {
+class LessonOrders : public LessonHand {
  public:
   using Gate = std::function<Sequence(base::Name phase)>;  // the turn waits before each phase for what it gives
-
-  LessonOrders(LessonStage& stage, Component& runner, LessonHand& hand, LessonNarrator& narrator)
-      : _stage(stage), _runner(runner), _hand(hand), _narrator(narrator) {}
 
   void RedMove(base::Name pawnId, int x, int y);
   void RedCast(base::Name pawnId, base::Name spellId, int x, int y);
@@ -33,10 +27,6 @@ class LessonOrders {
   Sequence Hold(Gate gate, base::Name phase);
   Sequence SubmitAndWatch();
 
-  LessonStage& _stage;
-  Component& _runner;
-  LessonHand& _hand;
-  LessonNarrator& _narrator;
   std::vector<core::GameAction> _red, _blue;
   engine::SequenceHandle _stop;
   bool _isTurnDone = false;

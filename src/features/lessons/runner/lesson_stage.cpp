@@ -13,15 +13,15 @@
 
 namespace features {
 
-void LessonStage::FindServices(engine::World& world) {
+void LessonStage::FindServices() {
   config = ArenaLessonsConfigSO::Load();
   Gm = &match::GameManager::Instance();
-  Input = world.Find<match::PlayerInputController>();
-  Hud = world.Find<match::GameHUD>();
-  Board = world.Find<match::BoardRenderer>();
+  Input = world().Find<match::PlayerInputController>();
+  Hud = world().Find<match::GameHUD>();
+  Board = world().Find<match::BoardRenderer>();
   Overlay = TutorialOverlay::InScene();
-  PhaseOrderPanel = world.Find<match::SpellPhaseOrderPanel>(engine::Inactive::Include);
-  camera = engine::Camera::Main(world);
+  PhaseOrderPanel = world().Find<match::SpellPhaseOrderPanel>(engine::Inactive::Include);
+  camera = engine::Camera::Main(world());
 }
 
 match::GameHUD* LessonStage::hudOrNone() const {

@@ -1,5 +1,8 @@
 #pragma once
 // What a lesson plays on, and where things are on the screen. Any of it may be missing.
+//
+// The runner of lessons is made in layers, each of which uses the words of those below: the stage, the narrator, the
+// hand, the orders, the board, and the runner itself.
 
 #include "features/lessons/model/arena_lessons_config_so.h"
 #include "features/lessons/model/focus.h"
@@ -22,7 +25,10 @@ namespace features {
 class LessonHud;
 class TutorialOverlay;
 
-struct LessonStage {
+struct LessonStage : Component {
+  static constexpr int blueTeam = 0, redTeam = 1;  // the learner, and the opponent
+  static constexpr const char *Blue = "player1", *Red = "player2";
+
   Ref<match::GameManager> Gm;
   Ref<match::PlayerInputController> Input;
   Ref<match::GameHUD> Hud;
@@ -37,7 +43,7 @@ struct LessonStage {
   bool Quiet = false;    // for a recording: the board alone, without words
   bool Instant = false;  // gestures are not shown, and take no time
 
-  void FindServices(engine::World& world);
+  void FindServices();
   const core::Pawn* Live(base::Name pawnId) const;  // fallen ones too
 
   // Of the match's panels: tutor->Rect(&GameHUD::EnergyRect).

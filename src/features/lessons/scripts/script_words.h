@@ -2,8 +2,8 @@
 // What all lessons are written with. They quote numbers of the champions and of the rules: a test plays each one, and
 // fails when the board no longer does what the narrator says.
 
+#include "features/lessons/model/arena_lesson.h"
 #include "features/lessons/runner/arena_lesson_runner.h"
-#include "features/lessons/scripts/lessons.h"
 #include "match/hud/game_hud.h"
 
 namespace features::lesson_script {

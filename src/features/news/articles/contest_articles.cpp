@@ -13,7 +13,7 @@ using ui::Loc;
 std::string StatusOf(const NewsTournamentInfo& tournament) {
   if (NewsTemplates::OpensLater(tournament))
     return Loc::TOr("news.t.opens_at", "Inscriptions à {0}",
-                    NewsTemplates::Culture().Text(base::LocalDate(tournament.registrationOpensAt), "HH:mm"));
+                    ui::CultureInUse().Text(base::LocalDate(tournament.registrationOpensAt), "HH:mm"));
   if (tournament.IsAhead())
     return tournament.registered ? Loc::TOr("news.t.registered", "Inscription validée")
                                  : Loc::TOr("news.t.open", "Inscriptions ouvertes");

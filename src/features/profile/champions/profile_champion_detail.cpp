@@ -1,6 +1,6 @@
 #include "features/profile/champions/profile_champion_detail.h"
 
-#include "features/profile/champions/profile_champion_row_view.h"
+#include "features/profile/champions/profile_champion_cards.h"
 #include "features/profile/profile_champions.h"
 #include "features/profile/profile_style.h"
 #include "ui/loc/loc.h"

@@ -4,6 +4,7 @@
 #include "base/date.h"
 #include "base/maths.h"
 #include "features/profile/profile_style.h"
+#include "ui/loc/culture_in_use.h"
 #include "ui/loc/loc.h"
 
 namespace features {
@@ -52,7 +53,7 @@ std::string PastMatch::When(std::int64_t endedUtc) {
   if (elapsed < day) return Loc::TOr("profile.when_hours", "il y a {0} h", elapsed / hour);
   if (elapsed < 2 * day) return Loc::TOr("profile.when_yesterday", "hier");
   if (elapsed < 7 * day) return Loc::TOr("profile.when_days", "il y a {0} j", elapsed / day);
-  return ProfileStyle::Culture().DateText(base::LocalDate(endedUtc));
+  return ui::CultureInUse().DateText(base::LocalDate(endedUtc));
 }
 
 int PastMatch::Minutes(const Entry& match) {

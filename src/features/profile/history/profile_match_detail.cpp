@@ -6,6 +6,7 @@
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
 #include "ui/loc/loc.h"
+#include "ui/style/rgb.h"
 
 namespace features {
 namespace {
@@ -33,6 +34,21 @@ std::vector<TeamMember> TeamOf(const net::MatchHistoryEntry& match, bool mine) {
 
 std::string OpponentBorder(const std::string& borderId) {
   return net::NetworkManager::Instance().ownership.ResolveBorderId(borderId);
+}
+
+void FillPawnIcons(Part container, Part iconTemplate, const std::vector<std::string>& names, bool enemy) {
+  constexpr float enemyAlpha = 0.75f;
+  constexpr Color enemyRing = ui::Rgb(0xC8A0C8, 110);
+  if (!container || !iconTemplate) return;
+  for (const content::PawnSO* champion : ProfileChampions::PlayableFromNames(names)) {
+    Object& icon = *Clone(iconTemplate, container);
+    icon.SetActive(true);
+    Picture* portrait = icon.InChildren<Picture>(engine::Inactive::Include);
+    SetSprite(portrait, ProfileChampions::Portrait(*champion));
+    if (!enemy) continue;
+    SetAlpha(portrait, enemyAlpha);
+    if (Object* ring = icon.Find("Ring")) ring->GetOrAdd<engine::Panel>().borderColor = enemyRing;
+  }
 }
 
 }  // namespace
@@ -76,7 +92,7 @@ void ProfileMatchDetail::FillDetailTeam(Ref<Object> container, const net::MatchH
   for (const auto& [champion, killsAndDeaths] : TeamOf(match, mine)) {
     ProfileDetailPawnView* card = ShowCopy(detailPawnTemplate, container);
     ShowSprite(card->portrait, ProfileChampions::Portrait(*champion));
-    if (card->ring) card->ring->borderColor = mine ? Rgb(0xFFD27A, 160) : Rgb(0xC8A0C8, 120);
+    SetBorder(card->ring, mine ? Rgb(0xFFD27A, 160) : Rgb(0xC8A0C8, 120));
     SetText(card->nameText, champion->LocalizedName());
     SetText(card->kdText, killsAndDeaths);
     SetColor(card->kdText, mine ? ProfileStyle::GoldText : Rgb(0xE9C7E0));
@@ -88,6 +104,25 @@ void ProfileMatchDetail::SetReplayButtonsBusy(bool isBusy) {
   SetInteractable(detailReplayButton, !isBusy);
   SetText(detailReplayText,
           isBusy ? Loc::TOr("profile.loading", "Chargement...") : Loc::TOr("replay.watch", "REVOIR LA PARTIE"));
+}
+
+// --- in the list ---
+
+void ProfileMatchRowView::Fill(const net::MatchHistoryEntry& match, Part pawnIconTemplate) {
+  Color color = PastMatch::ResultColor(match);
+  SetColor(stripe, color);
+  SetColor(background, color.WithAlpha(match.IsDraw() ? 0.17f : 0.24f));
+  SetActive(selectedFrame, false);
+  Write(match);
+  FillPawnIcons(myPawns, pawnIconTemplate, match.MyPawns, false);
+  FillPawnIcons(theirPawns, pawnIconTemplate, match.OpponentPawns, true);
+  SetText(scoreText, base::Format("{0} - {1}", match.MyKills, match.OpponentKills));
+  PastMatch::ShowRatingChange(eloText, match);
+}
+
+void ProfileMatchRowView::Write(const net::MatchHistoryEntry& match) {
+  PastMatch::ShowResult(resultText, match);
+  SetText(modeText, PastMatch::ModeLabel(match, false) + " · " + PastMatch::When(PastMatch::EndOf(match)));
 }
 
 }  // namespace features

@@ -1,5 +1,5 @@
 #pragma once
-// The chosen match of the history: its result, both teams, and how it went.
+// A match of the history: in the list, and the chosen one beside it.
 
 #include "engine/ui/panel.h"
 #include "features/profile/history/past_match.h"
@@ -15,6 +15,7 @@ struct ProfileDetailPawnView : Component {
   FIELDS(ProfileDetailPawnView, portrait, ring, nameText, kdText)
 };
 
+// Its result, both teams, and how it went.
 class ProfileMatchDetail : public Component {
  public:
   Ref<Text> detailResultText, detailSubText, detailEloText, detailEloSubText, detailNoDataText;
@@ -35,6 +36,19 @@ class ProfileMatchDetail : public Component {
   void FillResult(const net::MatchHistoryEntry& match);
   void FillOpponent(const net::MatchHistoryEntry& match, const OpponentLooks::Worn& worn);
   void FillDetailTeam(Ref<Object> container, const net::MatchHistoryEntry& match, bool mine);
+};
+
+// One match in the list.
+struct ProfileMatchRowView : Component {
+  Ref<Button> button;
+  Ref<Graphic> background, stripe;
+  Ref<Object> selectedFrame, myPawns, theirPawns;
+  Ref<Text> resultText, modeText, scoreText, eloText;
+  FIELDS(ProfileMatchRowView, button, background, stripe, selectedFrame, myPawns, theirPawns, resultText, modeText,
+         scoreText, eloText)
+
+  void Fill(const net::MatchHistoryEntry& match, Part pawnIconTemplate);
+  void Write(const net::MatchHistoryEntry& match);  // what depends on the language
 };
 
 }  // namespace features

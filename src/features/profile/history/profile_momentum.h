@@ -34,4 +34,14 @@ class ProfileMomentum : public Component {
   std::vector<Ref<Picture>> _momentMarkers;
 };
 
+// What mattered in a match of the history.
+struct KeyMoments {
+  using Moment = net::MatchMomentEntry;
+
+  static bool GoodForMe(const Moment& moment);
+  static int MomentWeight(const Moment& moment);                          // 0: not worth telling
+  static std::vector<Moment> MostImportant(std::vector<Moment> moments);  // five, as they happened
+  static std::string Tell(const std::vector<Moment>& moments);            // those, in lines of rich text
+};
+
 }  // namespace features

@@ -14,6 +14,7 @@
 #include "net/social/friends_channel.h"
 #include "net/wardrobe/wardrobe_channel.h"
 #include "ui/identity/styled_name.h"
+#include "ui/loc/culture_in_use.h"
 #include "ui/loc/loc.h"
 
 namespace features {
@@ -62,7 +63,7 @@ std::string ProfileIdentity::FactsOf(const net::PlayerProfileInfo& profile) {
   std::vector<std::string> facts;
   if (auto created = base::ParseDate(profile.createdAt))
     facts.push_back(Loc::TOr("profile.fact.member_since", "membre depuis {0}",
-                             ProfileStyle::Culture().Text(base::UtcDate(*created), "MMMM yyyy")));
+                             ui::CultureInUse().Text(base::UtcDate(*created), "MMMM yyyy")));
   if (profile.playSeconds > 0)
     facts.push_back(Loc::TOr("profile.fact.hours_played", "{0} h de jeu", std::max(profile.playSeconds, hour) / hour));
   if (std::size_t playable = ProfileChampions::PlayableChampionIds().size())

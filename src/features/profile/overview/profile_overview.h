@@ -4,7 +4,7 @@
 #include "features/profile/champions/profile_champion_cards.h"
 #include "features/profile/overview/profile_identity.h"
 #include "features/profile/overview/profile_rating_graph.h"
-#include "features/profile/profile_widgets.h"
+#include "features/profile/profile_style.h"
 
 namespace features {
 
@@ -23,6 +23,19 @@ struct ProfileOverview : Component {
 
  private:
   void FillNumbers(const net::PlayerProfileInfo& profile);
+};
+
+// The player's king, and the light that he throws over the whole page.
+class ProfileKing : public Component {
+ public:
+  Ref<Graphic> glowMain, glowSecond;
+  float glowAlpha = 0.5f, glowSecondAlpha = 0.28f;
+  Ref<Picture> kingSplash;
+  Ref<Object> kingShade;  // the card in which he stands
+  FIELDS(ProfileKing, glowMain, glowSecond, glowAlpha, glowSecondAlpha, kingSplash, kingShade)
+
+  void ApplyKingSkin(std::string_view skinId);
+  void ShowArt(bool isShown) { SetActive(kingShade, isShown); }
 };
 
 }  // namespace features

@@ -11,7 +11,7 @@ namespace {
 
 using ui::Loc;
 
-constexpr std::int64_t day = 86'400'000, beginningOfTime = std::numeric_limits<std::int64_t>::min();
+constexpr std::int64_t oneDay = 86'400'000, beginningOfTime = std::numeric_limits<std::int64_t>::min();
 constexpr std::pair<std::string_view, std::string_view> rangeTexts[] = {
     {"profile.range.7d", "7 J"},
     {"profile.range.14d", "14 J"},
@@ -33,8 +33,8 @@ std::vector<std::int64_t> SeasonCloses(const net::PlayerProfileInfo& profile) {
 }
 
 std::int64_t StartOfRange(int range, const std::vector<std::int64_t>& closes, std::int64_t now) {
-  if (range == RatingCurve::Week) return now - 7 * day;
-  if (range == RatingCurve::Fortnight) return now - 14 * day;
+  if (range == RatingCurve::Week) return now - 7 * oneDay;
+  if (range == RatingCurve::Fortnight) return now - 14 * oneDay;
   if (range == RatingCurve::Season && !closes.empty()) return closes.back();
   if (range == RatingCurve::SinceLastSeason && closes.size() > 1) return closes[closes.size() - 2];
   return beginningOfTime;

@@ -1,5 +1,6 @@
 #include "features/puzzle_editor/board/flat_grid.h"
 
+#include "features/parts.h"
 #include "features/puzzle_editor/draft/puzzle_state_catalog.h"
 #include "features/puzzle_editor/panels/pawn_palette.h"
 #include "ui/pointer/input_helper.h"
@@ -77,7 +78,7 @@ void PuzzleEditorTile::SetPawn(const PuzzlePawnData& pawn, bool isPlayer, float 
   Ref<Sprite> portrait = EditorPortrait(pawns, pawn.PawnId, pawn.Level);
   SetSprite(pawnOverlay, portrait);
   SetColor(pawnOverlay, (portrait ? Color{} : team).WithAlpha(pawn.StartsDead ? alpha * 0.35f : alpha));
-  if (teamBorder) teamBorder->borderColor = team.WithAlpha(alpha);
+  SetBorder(teamBorder, team.WithAlpha(alpha));
   SetText(label, portrait ? "" : ShortLabel(pawns, pawn.PawnId));
   SetLevel(pawns.IsKing(pawn.PawnId) ? 0 : std::clamp(static_cast<int>(pawn.Level), 1, 3), alpha);
 }

@@ -5,7 +5,7 @@
 #include "engine/graphics/box_collider.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/screen.h"
-#include "features/puzzle_editor/board/scene_theme.h"
+#include "features/puzzle_editor/editor_assets.h"
 #include "match/board/board_grid.h"
 #include "match/board/board_renderer.h"
 #include "match/board/ground/camera_controller.h"

@@ -4,9 +4,9 @@
 #include "features/community/comments/puzzle_comments_panel.h"
 #include "features/community/notifications/notification_words.h"
 #include "features/community/notifications/puzzle_notification_manager.h"
+#include "features/parts.h"
 #include "features/puzzle_editor/puzzle_editor_ui.h"
 #include "features/puzzle_editor/puzzle_list_faces.h"
-#include "features/social/social_ui.h"
 #include "ui/loc/loc.h"
 
 namespace features {
@@ -40,7 +40,7 @@ std::string FormatWhen(const PuzzleNotificationInfo& notification) {
 void PuzzleNotificationRowUI::Bind(const PuzzleNotificationInfo& notification, const std::string& puzzleName,
                                    std::function<void()> onView) {
   auto [event, color] = EventInfo(notification);
-  SocialUi::Set(eventLabel, event, color);
+  Write(eventLabel, event, color);
   SetText(puzzleNameText, puzzleName.empty() ? Loc::T("code.puzzlenotificationrowui.puzzle") : puzzleName);
   SetText(dateText, FormatWhen(notification));
   SetText(bodyText, notification.body);
@@ -58,7 +58,7 @@ void PlainNotificationRow::Bind(const PuzzleNotificationInfo& notification) {
   std::vector<std::string> meta{notification.fromUsername, FormatWhen(notification)};
   std::erase(meta, "");
   SetText(titleText, notification.title.empty() ? "Notification" : notification.title);
-  SocialUi::SetOrHide(bodyText, notification.body);
+  SetOrHide(bodyText, notification.body);
   SetText(metaText, base::Join(meta, " · "));
   SetActive(unreadDot, !notification.read);
 }

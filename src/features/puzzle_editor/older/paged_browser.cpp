@@ -105,12 +105,6 @@ void PagedPuzzleBrowser::LabelLoadMoreButton() {
           _loadMoreSentAt ? Loc::T("common.loading") : Loc::T("code.puzzleeditorui.charger_plus"));
 }
 
-void PagedPuzzleBrowser::ScrollToTop() {
-  if (!scroll) return;
-  scroll->Stop();
-  scroll->SetPosition({0, 1});
-}
-
 bool PagedPuzzleBrowser::IsScrolledToBottom() const {
   if (!scroll->content) return false;
   const Object& frame = scroll->viewport ? *scroll->viewport : scroll->object();

@@ -53,7 +53,6 @@ class PagedPuzzleBrowser : public EditorPart, public ui::Closable {
 
   PuzzleBrowserEntry* AddRow();
   void EndList();  // with the button that loads more, if there is more
-  void ScrollToTop();
 
   std::vector<core::PuzzleData> _cache;
   std::string _appliedSearch;

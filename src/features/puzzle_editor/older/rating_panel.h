@@ -2,7 +2,7 @@
 // Two sliders and a comment, where the vote card is missing.
 
 #include "engine/ui/slider.h"
-#include "features/puzzle_editor/rating/rating_screen.h"
+#include "features/puzzle_editor/rating/puzzle_rating.h"
 
 namespace features {
 

@@ -1,6 +1,7 @@
 #include "features/puzzle_editor/panels/editing_face.h"
 
 #include "engine/text/rich_text.h"
+#include "features/parts.h"
 #include "features/puzzle_editor/editor_assets.h"
 #include "features/puzzle_editor/panels/rules_panel.h"
 #include "features/puzzle_editor/panels/tile_brushes.h"
@@ -9,10 +10,9 @@
 #include "ui/loc/loc.h"
 
 namespace features {
+namespace {
 
 using core::PuzzleStatus, ui::Loc, ui::Rgb;
-
-namespace {
 
 constexpr SidebarTab allTabs[] = {SidebarTab::General, SidebarTab::Tiles, SidebarTab::Pawns, SidebarTab::States};
 
@@ -22,11 +22,17 @@ std::string StatusWord(PuzzleStatus status) {
                                            : Loc::T("code.puzzleeditorui.publie");
 }
 
+void SetSides(Ref<Object> part, float left, float right) {
+  if (!part) return;
+  engine::Transform& rect = part->transform();
+  rect.SetOffsets({left, rect.OffsetMin().y}, {right, rect.OffsetMax().y});
+}
+
 }  // namespace
 
 void EditorTabView::StyleTab(bool isSelected) const {
   if (button) SetColor(button->object().Get<Graphic>(), Rgb(isSelected ? 0x16205C : 0x2B2D42));
-  if (goldFrame) goldFrame->borderColor = Rgb(isSelected ? 0xF0CF7A : 0x37427A);
+  SetBorder(goldFrame, Rgb(isSelected ? 0xF0CF7A : 0x37427A));
   SetColor(label, Rgb(isSelected ? 0xF0CF7A : 0xD6DDF2));
 }
 
@@ -116,6 +122,38 @@ std::string EditingFace::SolutionStatus() const {
   if (draft().IsValidatedSolution())
     return Loc::T("code.puzzleeditorui.solution_validee_0_t", draft().data.BestSolutionTurns);
   return Loc::T("code.puzzleeditorui.pas_de_solution_lance_le_test_pour_en_trou");
+}
+
+// --- its width --------------------------------------------------------------------------------------------------
+
+void PuzzleEditorSidebarLayout::Created() {
+  for (auto [handle, isFolded] : {std::pair(leftHandle, &isLeftFolded), {rightHandle, &isRightFolded}})
+    WhenClicked(handle, *this, [this, isFolded] {
+      *isFolded = !*isFolded;
+      Apply();
+    });
+}
+
+void PuzzleEditorSidebarLayout::ShowRight() {
+  if (std::exchange(isRightFolded, false)) Apply();
+}
+
+void PuzzleEditorSidebarLayout::Apply() {
+  float width = transform().Size().x;
+  if (width <= 0) return;
+  float left = base::Clamp(width * leftFraction, leftMin, leftMax);
+  float right = base::Clamp(width * rightFraction, rightMin, rightMax);
+  SetSides(leftSidebar, 0, left);
+  SetSides(rightSidebar, -right, 0);
+  SetActive(leftSidebar, !isLeftFolded);
+  SetActive(rightSidebar, !isRightFolded);
+  left = isLeftFolded ? 0 : left + gap;
+  right = isRightFolded ? 0 : right + gap;
+  SetSides(gridArea, left, -right);
+  SetPosition(leftHandle, {left, 0});
+  SetPosition(rightHandle, {-right, 0});
+  SetAngle(leftArrow, isLeftFolded ? 0 : 180);  // it points to where the panel goes
+  SetAngle(rightArrow, isRightFolded ? 180 : 0);
 }
 
 }  // namespace features

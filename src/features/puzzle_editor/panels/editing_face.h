@@ -1,12 +1,38 @@
 #pragma once
 // The frame of the editing face: the puzzle's name, the tabs, what is still missing, and what may be done with it.
 
+#include <array>
+
+#include "engine/ui/button.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/panel.h"
+#include "engine/ui/picture.h"
 #include "features/puzzle_editor/editor_part.h"
-#include "features/puzzle_editor/panels/sidebar_layout.h"
 
 namespace features {
+
+// Shares the screen's width between the editor's two sidebars and the board between them. On phones each can be folded
+// away by the handle at its edge.
+struct PuzzleEditorSidebarLayout : Component {
+  static constexpr bool needsRectangle = true;
+
+  Ref<Object> leftSidebar, rightSidebar, gridArea;
+  Ref<Button> leftHandle, rightHandle;
+  Ref<Object> leftArrow, rightArrow;
+  float leftFraction = 0.24f, leftMin = 380, leftMax = 560;
+  float rightFraction = 0.27f, rightMin = 420, rightMax = 620;
+  float gap = 8;
+  bool isLeftFolded = false, isRightFolded = false;
+  FIELDS(PuzzleEditorSidebarLayout, leftSidebar, rightSidebar, gridArea, leftHandle, rightHandle, leftArrow, rightArrow,
+         leftFraction, leftMin, leftMax, rightFraction, rightMin, rightMax, gap, isLeftFolded, isRightFolded)
+
+  void Apply();
+  void ShowRight();
+
+  void Created() override;
+  void Enabled() override { Apply(); }
+  void Resized() override { Apply(); }
+};
 
 struct EditorTabView {
   Ref<Button> button;

@@ -3,7 +3,7 @@
 #include "features/puzzle_editor/editor_assets.h"
 #include "features/puzzle_editor/panels/editing_face.h"
 #include "features/puzzle_editor/panels/pawn_palette.h"
-#include "features/puzzle_editor/states/effect_row.h"
+#include "features/puzzle_editor/states/state_card_view.h"
 #include "features/puzzle_editor/states/state_picker_view.h"
 #include "ui/loc/loc.h"
 

@@ -2,6 +2,7 @@
 
 #include "content/device/art.h"
 #include "engine/ui/layout_group.h"
+#include "features/parts.h"
 #include "ui/loc/loc.h"
 #include "ui/style/rgb.h"
 
@@ -79,7 +80,7 @@ void PawnPalette::Refresh() {
 }
 
 void PawnPalette::AddCard(const std::string& pawnId) {
-  auto* card = CopyOf(cardTemplate, pawnGridContainer, "Card_" + pawnId);
+  auto* card = ShowCopy(cardTemplate, pawnGridContainer, "Card_" + pawnId);
   if (!card) return;
   card->PawnId = pawnId;
   Ref<Sprite> portrait = EditorPortrait(draft().summons, pawnId, EvolutionLevel::Bronze);

@@ -1,7 +1,7 @@
 #include "features/puzzle_editor/panels/rules_panel.h"
 
 #include "content/device/art.h"
-#include "features/puzzle_editor/board/scene_theme.h"
+#include "features/puzzle_editor/editor_assets.h"
 
 namespace features {
 

@@ -3,7 +3,6 @@
 
 #include "engine/ui/input_field.h"
 #include "features/puzzle_editor/editor_part.h"
-#include "features/puzzle_editor/panels/editor_stepper.h"
 
 namespace features {
 

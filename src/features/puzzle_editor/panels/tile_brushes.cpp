@@ -1,7 +1,7 @@
 #include "features/puzzle_editor/panels/tile_brushes.h"
 
 #include "content/device/art.h"
-#include "features/puzzle_editor/board/scene_theme.h"
+#include "features/community/board/miniature_builder.h"
 #include "features/puzzle_editor/editor_assets.h"
 
 namespace features {
@@ -19,21 +19,6 @@ template <class Controls, class Visit>
 void EachBrush(const Controls& controls, Visit visit) {
   for (std::size_t i = 0; i < controls.size(); ++i)
     if (controls[i]) visit(*controls[i], brushes[i]);
-}
-
-const content::TileTypeData* LookOf(const content::TileTheme& theme, TileType type) {
-  switch (type) {
-    case TileType::Energy:
-      return theme.GetEnergyTile(0);
-    case TileType::KingStart:
-    case TileType::KingStartRed:
-      return theme.GetKingStartTile(0);
-    case TileType::PawnStart:
-    case TileType::PawnStartRed:
-      return theme.GetPawnStartTile(0);
-    default:
-      return theme.GetNormalTile(0);
-  }
 }
 
 }  // namespace
@@ -70,7 +55,7 @@ void PuzzleBoardBrushPanelView::Refresh() {
 void PuzzleBoardBrushPanelView::ApplyBoardTileSprites() {
   const content::TileTheme* theme = ResolveSceneTheme(object());
   EachBrush(Cards(), [theme](PuzzleBoardTileCardView& card, std::optional<TileType> brush) {
-    const content::TileTypeData* look = theme && brush ? LookOf(*theme, *brush) : nullptr;
+    const content::TileTypeData* look = theme && brush ? LookOfTile(*theme, *brush) : nullptr;
     if (!look || !look->baseSprite) return;
     SetSprite(card.tileImage, content::Load(look->baseSprite));
     SetColor(card.tileImage, EditorTintOf(*brush));

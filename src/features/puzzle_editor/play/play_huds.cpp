@@ -9,10 +9,9 @@
 #include "ui/loc/loc.h"
 
 namespace features {
+namespace {
 
 using base::Format, core::PuzzleData, engine::EscapeRich, ui::Loc;
-
-namespace {
 
 bool HasSolution(const PuzzleData& puzzle) {
   return !puzzle.BestSolution.empty() && puzzle.BestSolutionTurns >= 1;
@@ -135,6 +134,29 @@ void OlderTestHud::ShowTurn() {
                                    : Loc::T("code.puzzleeditorui.tours_joues");
   SetText(testHUDStatsText,
           Format("{0}\n\n{1}{2}{3}</b>{4}", _heading, opening, TurnsPlayed(), _result == true ? "T" : "", _best));
+}
+
+// --- the solution -----------------------------------------------------------------------------------------------
+
+void PuzzleSolutionView::Show(const core::PuzzleData& puzzle, int turns, int previousBest) {
+  bool isImproved = turns < previousBest, isBest = isImproved || previousBest < 1;
+  SetText(resolvedText, Loc::TOr("puzzleplay.solution.resolved", "« {0} » est résolu.", PlayTexts::PlayTitle(puzzle)));
+  SetText(oldTurnsText, "<s>" + PlayTexts::TurnsCaps(previousBest) + "</s>");
+  SetActive(oldTurnsText, isImproved);
+  SetActive(arrow, isImproved);
+  SetText(newTurnsText, PlayTexts::TurnsCaps(turns));
+  SetColor(newTurnsText, isBest ? PlayTexts::PlayGold : PlayTexts::PlayDim);
+  SetText(keptText, Loc::TOr("puzzleplay.solution.kept", "Ta solution reste en {0}.", PlayTexts::Turns(previousBest)));
+  SetActive(keptText, !isBest);
+
+  bool isDraft = puzzle.Status == core::PuzzleStatus::Draft;
+  SetText(readyText,
+          isDraft
+              ? Loc::TOr("puzzleplay.solution.ready", "Prêt à publier : ta solution devient le record de départ.")
+              : Loc::TOr("puzzleplay.solution.locked", "Ce puzzle est déjà publié : duplique-le pour le modifier."));
+  SetActive(readyIcon, isDraft);
+  SetActive(publishButton, isDraft);
+  object().SetActive(true);
 }
 
 }  // namespace features

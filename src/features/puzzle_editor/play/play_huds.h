@@ -1,6 +1,6 @@
 #pragma once
 // The small cards at the edge of the board while a puzzle is played from the editor: one for its author, one for the
-// community, and the older one for both.
+// community, and the older one for both. And the card that tells of a solution.
 
 #include "core/model/puzzle_data.h"
 #include "features/common.h"
@@ -91,6 +91,17 @@ class OlderTestHud : public PuzzlePlayHud {
   void ShowTurn() override;
 
   std::string _heading, _best;
+};
+
+// Tells the author that the puzzle has a solution now, or a better one.
+struct PuzzleSolutionView : Component {
+  Ref<Text> resolvedText, oldTurnsText, newTurnsText, keptText, readyText;
+  Ref<Object> arrow, readyIcon;
+  Ref<Button> retryButton, editButton, publishButton;
+  FIELDS(PuzzleSolutionView, resolvedText, oldTurnsText, newTurnsText, keptText, readyText, arrow, readyIcon,
+         retryButton, editButton, publishButton)
+
+  void Show(const core::PuzzleData& puzzle, int turns, int previousBest);
 };
 
 }  // namespace features

@@ -2,9 +2,8 @@
 
 #include "content/catalogues.h"
 #include "content/puzzles/puzzle_data_converter.h"
-#include "features/puzzle_editor/board/scene_theme.h"
 #include "features/puzzle_editor/editor_assets.h"
-#include "features/puzzle_editor/play/solution_view.h"
+#include "features/puzzle_editor/play/play_huds.h"
 #include "features/puzzles/play/puzzle_ui.h"
 #include "match/input/player_input_controller.h"
 #include "match/orchestration/game_manager.h"

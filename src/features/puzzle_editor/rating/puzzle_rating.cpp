@@ -10,10 +10,9 @@
 #include "ui/tooltip/tooltip_manager.h"
 
 namespace features {
+namespace {
 
 using net::NetworkManager, ui::Loc;
-
-namespace {
 
 void TellNotSent(const std::string& why) {
   ui::ErrorToast::ShowMessage(Loc::TOr("toast.title.note", "Note non envoyée"), why);

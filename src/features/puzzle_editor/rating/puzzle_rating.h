@@ -1,10 +1,44 @@
 #pragma once
 // After a puzzle of the community was won and reported: waits for the server's word on it, then asks for a vote.
 
+#include "core/model/puzzle_data.h"
+#include "engine/ui/input_field.h"
 #include "features/puzzle_editor/editor_part.h"
-#include "features/puzzle_editor/rating/rating_screen.h"
+#include "net/wire/puzzle_records.h"
 
 namespace features {
+
+struct PuzzleVote {
+  int difficulty = 0, interest = 0;  // 1 to 100
+  net::Text comment;
+};
+
+// What the vote card and the older rating panel have in common: they wait, then ask, then have a vote to send.
+class PuzzleRatingScreen : public Component {
+ public:
+  using Completion = net::PuzzleCompletionEvent;
+
+  Ref<Button> submitButton, skipButton, commentsButton;
+  Ref<Text> submitLabel;
+  Ref<engine::InputField> commentInput;
+  FIELDS(PuzzleRatingScreen, submitButton, submitLabel, skipButton, commentsButton, commentInput)
+
+  virtual void ShowWaiting(const core::PuzzleData& played, int turns) = 0;
+  virtual void Configure(const core::PuzzleData& played, int turns, const Completion& completion) = 0;
+  virtual std::optional<PuzzleVote> Vote() const = 0;  // none while a choice is missing
+  // What is taken for granted when the server doesn't answer.
+  virtual Completion Assume(const core::PuzzleData& played) const {
+    return {.PuzzleId = played.PuzzleId, .EligibleForRating = true, .BestSolutionTurns = played.BestSolutionTurns};
+  }
+
+ protected:
+  static bool IsOwn(const Completion& completion) { return completion.RatingBlockedReason == "own_puzzle"; }
+  static bool CanRate(const Completion& completion) { return !IsOwn(completion) && completion.EligibleForRating; }
+  static int RecordOf(const Completion& completion) {  // below 1: none
+    return completion.RecordTurns >= 1 ? completion.RecordTurns : completion.BestSolutionTurns;
+  }
+  net::Text Comment() const { return commentInput ? net::UnlessEmpty(commentInput->text) : net::Text(); }
+};
 
 class PuzzleRating : public EditorPart {
  public:

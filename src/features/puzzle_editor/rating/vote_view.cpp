@@ -1,13 +1,17 @@
 #include "features/puzzle_editor/rating/vote_view.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "base/maths.h"
 #include "engine/text/rich_text.h"
 #include "engine/ui/layout.h"
 #include "features/community/puzzle_social_util.h"
 #include "features/community/puzzle_words.h"
+#include "features/parts.h"
 #include "features/puzzle_editor/play/play_texts.h"
-#include "features/puzzle_editor/rating/vote_scale.h"
-#include "features/social/social_ui.h"
+#include "ui/loc/culture_in_use.h"
+#include "ui/loc/loc.h"
 #include "ui/sound/ui_sfx.h"
 
 namespace features {
@@ -46,7 +50,7 @@ void PuzzleVoteView::ShowWaiting(const PuzzleData& played, int turns) {
   SetText(turnsText, PlayTexts::TurnsCaps(turns));
   SetActive(recordGroup, false);
   SetActive(newRecordPill, false);
-  SocialUi::SetOrHide(statusText, Loc::TOr("puzzleplay.vote.saving", "Enregistrement de ta victoire"));
+  SetOrHide(statusText, Loc::TOr("puzzleplay.vote.saving", "Enregistrement de ta victoire"));
   ShowControls(false);
   SetText(skipLabel, Loc::TOr("puzzleplay.vote.skip", "PASSER"));
   SetText(commentInput, "");
@@ -139,12 +143,12 @@ void PuzzleVoteView::RefreshDifficulty() {
   for (int index = 0; Ref<Text> label : difficultyLevelLabels)
     SetColor(label, index++ == level ? LevelColor(level) : otherLevel);
   if (level < 0)
-    SocialUi::Set(difficultyValueText, Loc::TOr("puzzleplay.vote.diff.none", "Choisis un niveau"), PlayTexts::PlayDim);
+    Write(difficultyValueText, Loc::TOr("puzzleplay.vote.diff.none", "Choisis un niveau"), PlayTexts::PlayDim);
   else
-    SocialUi::Set(difficultyValueText,
-                  Loc::TOr("puzzleplay.vote.diff_value", "{0} / 5 · {1}", VoteScale::FormatHalf(_difficulty),
-                           VoteScale::DifficultyLevelName(level)),
-                  LevelColor(level));
+    Write(difficultyValueText,
+          Loc::TOr("puzzleplay.vote.diff_value", "{0} / 5 · {1}", VoteScale::FormatHalf(_difficulty),
+                   VoteScale::DifficultyLevelName(level)),
+          LevelColor(level));
 }
 
 void PuzzleVoteView::UpdateCommentCounter() {
@@ -154,6 +158,41 @@ void PuzzleVoteView::UpdateCommentCounter() {
 Color PuzzleVoteView::LevelColor(int level) const {
   auto index = static_cast<std::size_t>(level);
   return index < difficultyColors.size() ? difficultyColors[index] : ui::Rgb(0xFFFFFF);
+}
+
+// --- its scale --------------------------------------------------------------------------------------------------
+
+float VoteScale::FromServerScale(int score) {
+  return score < 1 ? 0 : std::clamp(static_cast<float>(base::Round(score / 10.0)) / 2, 0.5f, 5.0f);
+}
+
+int VoteScale::ToServerScale(float shown) {
+  return std::clamp(base::Round(shown * 20), 1, 100);
+}
+
+int VoteScale::DifficultyLevel(float shown) {
+  return shown <= 0 ? -1 : std::clamp(static_cast<int>(std::ceil(shown)) - 1, 0, 4);
+}
+
+std::string VoteScale::DifficultyLevelName(int level) {
+  if (level == 0) return Loc::TOr("puzzleplay.vote.diff.0", "Facile");
+  if (level == 1) return Loc::TOr("puzzleplay.vote.diff.1", "Moyen");
+  if (level == 2) return Loc::TOr("puzzleplay.vote.diff.2", "Corsé");
+  if (level == 3) return Loc::TOr("puzzleplay.vote.diff.3", "Difficile");
+  return Loc::TOr("puzzleplay.vote.diff.4", "Extrême");
+}
+
+std::string VoteScale::InterestWord(float stars) {
+  if (stars <= 0) return Loc::TOr("puzzleplay.vote.interest.none", "Clique une étoile");
+  if (stars >= 4.5f) return Loc::TOr("puzzleplay.vote.interest.4", "Génial");
+  if (stars >= 3.5f) return Loc::TOr("puzzleplay.vote.interest.3", "Très bon");
+  if (stars >= 2.5f) return Loc::TOr("puzzleplay.vote.interest.2", "Sympa");
+  if (stars >= 1.5f) return Loc::TOr("puzzleplay.vote.interest.1", "Bof");
+  return Loc::TOr("puzzleplay.vote.interest.0", "Pas pour moi");
+}
+
+std::string VoteScale::FormatHalf(float shown) {
+  return ui::CultureInUse().Number(shown, "0.#");
 }
 
 }  // namespace features

@@ -1,7 +1,7 @@
 #pragma once
 // The card on which a solved puzzle gets its stars, its difficulty and a word for its author.
 
-#include "features/puzzle_editor/rating/rating_screen.h"
+#include "features/puzzle_editor/rating/puzzle_rating.h"
 #include "ui/style/rgb.h"
 
 namespace features {
@@ -46,6 +46,16 @@ class PuzzleVoteView : public PuzzleRatingScreen {
   Color LevelColor(int level) const;
 
   float _stars = 0, _difficulty = 0;
+};
+
+// Votes are shown in halves from 0.5 to 5, where 0 is no choice, and travel as 1 to 100.
+struct VoteScale {
+  static float FromServerScale(int score);
+  static int ToServerScale(float shown);
+  static int DifficultyLevel(float shown);  // 0 to 4, or -1
+  static std::string DifficultyLevelName(int level);
+  static std::string InterestWord(float stars);
+  static std::string FormatHalf(float shown);
 };
 
 }  // namespace features

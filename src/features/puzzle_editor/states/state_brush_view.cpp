@@ -1,5 +1,6 @@
 #include "features/puzzle_editor/states/state_brush_view.h"
 
+#include "features/parts.h"
 #include "ui/style/rgb.h"
 
 namespace features {
@@ -17,7 +18,7 @@ void PuzzleStateBrushView::Wire() {
 }
 
 void PuzzleStateBrushView::AddItem(StatusEffectType type) {
-  auto* item = CopyOf(itemTemplate, grid, "Brush_" + std::string(base::NameOf(type)));
+  auto* item = ShowCopy(itemTemplate, grid, "Brush_" + std::string(base::NameOf(type)));
   if (!item) return;
   PuzzleStateCatalog::ShowIcon(item->icon, type);
   item->onClick = [this, type] { SelectBrush(type); };
@@ -38,8 +39,7 @@ void PuzzleStateBrushView::SelectBrush(StatusEffectType type) {
 void PuzzleStateBrushView::Refresh() {
   if (session().ActiveTab() != SidebarTab::States) return;
   const std::optional<EditorTools::StateBrush>& brush = tools().stateBrush;
-  for (auto [item, type] : _brushItems)
-    if (item->background) item->background->borderColor = StateBorderColor(brush && brush->type == type);
+  for (auto [item, type] : _brushItems) SetBorder(item->background, StateBorderColor(brush && brush->type == type));
   SetActive(selectedCard, brush.has_value());
   if (brush && selectedCard) selectedCard->Show(*brush);
   RefreshStatesBoardList();
@@ -55,7 +55,7 @@ void PuzzleStateBrushView::RefreshStatesBoardList() {
 
 void PuzzleStateBrushView::AddBoardRow(PuzzlePawnSlot slot) {
   const core::PuzzlePawnData& pawn = *draft().PawnIn(slot);
-  auto* row = pawn.StatusEffects.empty() ? nullptr : CopyOf(boardRowTemplate, boardList, "Row_" + pawn.PawnId);
+  auto* row = pawn.StatusEffects.empty() ? nullptr : ShowCopy(boardRowTemplate, boardList, "Row_" + pawn.PawnId);
   if (!row) return;
   SetColor(row->teamDot, EditorTeamColor(slot.isPlayer));
   SetText(row->nameText, draft().summons.PawnDisplayName(pawn.PawnId));

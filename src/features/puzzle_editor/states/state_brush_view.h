@@ -4,7 +4,6 @@
 
 #include "engine/ui/panel.h"
 #include "features/puzzle_editor/editor_part.h"
-#include "features/puzzle_editor/panels/editor_handle.h"
 #include "features/puzzle_editor/states/state_settings_view.h"
 
 namespace features {

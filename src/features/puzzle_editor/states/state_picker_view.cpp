@@ -1,5 +1,6 @@
 #include "features/puzzle_editor/states/state_picker_view.h"
 
+#include "features/parts.h"
 #include "features/puzzle_editor/panels/pawn_palette.h"
 #include "features/puzzle_editor/states/state_brush_view.h"
 #include "ui/loc/loc.h"
@@ -56,17 +57,17 @@ void PuzzleStatePickerView::ShowPawn(const core::PuzzlePawnData& pawn) {
   Ref<Sprite> portrait = EditorPortrait(draft().summons, pawn.PawnId, pawn.Level);
   SetSprite(unitPortrait, portrait);
   SetActive(unitPortrait, static_cast<bool>(portrait));
-  if (unitRing) unitRing->borderColor = EditorTeamColor(session().Selection().isPlayer);
+  SetBorder(unitRing, EditorTeamColor(session().Selection().isPlayer));
 }
 
 void PuzzleStatePickerView::AddGroup(PuzzleStateFamily family, core::PuzzlePawnData& pawn) {
-  auto* group = CopyOf(groupTemplate, groupsContainer, "Group");
+  auto* group = ShowCopy(groupTemplate, groupsContainer, "Group");
   if (!group) return;
   SetText(group->headerText, Catalog::FamilyName(family));
   SetColor(group->headerText, Catalog::FamilyColor(family));
   for (const PuzzleStateDef& state : Catalog::All())
     if (state.Family == family)
-      AddChoice({CopyOf(itemTemplate, group->grid, "Pick_" + std::string(base::NameOf(state.Type))), state,
+      AddChoice({ShowCopy(itemTemplate, group->grid, "Pick_" + std::string(base::NameOf(state.Type))), state,
                  PuzzleDraft::FindState(pawn, state.Type) != nullptr});
 }
 

@@ -2,8 +2,8 @@
 // A state with its picture and words, and the controls of its value and duration: on a pawn's card, and for the brush.
 
 #include "features/puzzle_editor/draft/puzzle_state_catalog.h"
+#include "features/puzzle_editor/editor_part.h"
 #include "features/puzzle_editor/editor_tools.h"
-#include "features/puzzle_editor/panels/editor_stepper.h"
 
 namespace features {
 

@@ -3,6 +3,7 @@
 #include "engine/assets/asset.h"
 #include "menu/shell/phone/phone_canvas.h"
 #include "ui/loc/loc.h"
+#include "ui/phone/root_space.h"
 
 namespace features {
 
@@ -28,6 +29,8 @@ void PuzzlePanelCollapse::Apply(bool isPuzzleOn) {
                                : Loc::TOr("mobile.puzzle.collapse", "RÉDUIRE"));
   SetActive(mascot, !MobileCollapsedNow());
   SetActive(chevron, _canFold && chevron && chevron->sprite && tabLabel);
+  constexpr float arrowRoom = 32;
+  ui::SetX(tabLabel, IsActive(chevron) ? -arrowRoom / 2 : 0);
   if (IsActive(chevron)) PlaceMobileChevron();
 }
 

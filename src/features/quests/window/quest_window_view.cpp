@@ -64,7 +64,7 @@ void QuestSectionView::PlaceCards() {
   if (!trackRow || !cardRow) return;
   int count = trackRow->object().ChildCount();
   float spacing = trackRow->spacing, pad = trackRow->padding.left;
-  float room = transform().Size().x - (IsActive(doneBanner) ? doneBanner->transform().Size().x : 0);
+  float room = transform().Size().x - (IsActive(doneBanner) ? doneBanner->transform().Size().x + spacing : 0);
   float share = (room - 2 * pad + spacing) / static_cast<float>(std::max(count, 1)) - spacing;
   float width = std::max(cardWidth, std::min(share, widestCard));
   for (Object* row : {Part(cardRow).Get(), Part(trackRow).Get()})

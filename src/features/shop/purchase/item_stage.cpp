@@ -2,7 +2,6 @@
 
 #include "content/device/art.h"
 #include "features/collection/showcase/cosmetic_showcase.h"
-#include "features/collection/showcase/preview_framing.h"
 #include "features/parts.h"
 #include "ui/loc/loc.h"
 #include "ui/rig/animated_splash.h"

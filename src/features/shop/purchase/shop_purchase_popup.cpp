@@ -112,8 +112,8 @@ void ShopPurchasePopup::RenderText() {
   SetText(_view->itemName, _request.name);
   SetText(_view->description, _request.description);
   if (_view->facts) _view->facts->Show(_request.champion);
-  std::string badge = _request.rarity ? type + " " + content::CosmeticRarityInfo::Name(*_request.rarity) : "";
-  ui::RarityBadge::AttachBelow(_view->itemName, _request.rarity, ui::BadgeSize::Medium, base::Trim(badge));
+  std::string badge = _request.rarity ? ui::RarityBadge::WordsFor(_request.typeLabel, *_request.rarity) : "";
+  ui::RarityBadge::AttachBelow(_view->itemName, _request.rarity, ui::BadgeSize::Medium, badge);
 }
 
 void ShopPurchasePopup::RenderPay() {

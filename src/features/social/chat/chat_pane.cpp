@@ -34,7 +34,7 @@ void ChatPane::Open(net::FriendInfo& one) {
   _conversation.Open(one.userId);
   SetActive(_view.chat, true);
   SetActive(_view.chatSpinner, true);
-  SocialUi::SetOrHide(_view.chatFeedbackText, "");
+  SetOrHide(_view.chatFeedbackText, "");
   Render();
   onMarksChanged();
   bool coversChat = engine::IsPhone();  // the keyboard

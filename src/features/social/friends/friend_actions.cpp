@@ -69,7 +69,7 @@ void FriendActions::ConfirmRemove(const FriendInfo& one) {
 // --- answers ---
 
 void FriendActions::Feedback(const std::string& text, bool error) {
-  SocialUi::SetOrHide(_view.chatFeedbackText, text);
+  SetOrHide(_view.chatFeedbackText, text);
   SetColor(_view.chatFeedbackText, error ? _view.errorColor : _view.onlineColor);
 }
 

@@ -41,7 +41,8 @@ void FriendPages::FillFriendRow(FriendRowView& row, const net::FriendInfo& one, 
   row.Show(one.avatarId, one.username);
   row.ShowDot(_view.DotColor(PresenceOf(one)));
   if (!hasNews) _view.ShowPresence(row.statusText, PresenceOf(one));
-  else SocialUi::Set(row.statusText, Loc::TOr("social.status.new_message", "Nouveau message"), _view.unreadColor);
+  else
+    Write(row.statusText, Loc::TOr("social.status.new_message", "Nouveau message"), _view.unreadColor);
   SetActive(row.unreadDot, hasNews);
   SetActive(row.selectedGlow, isInChat);
   SetAlpha(row.group, one.isOnline ? 1 : _view.offlineAlpha);
@@ -84,7 +85,7 @@ void FriendPages::RefreshRequests() {
 FriendRowView& FriendPages::AddRequestRow(std::string_view avatarId, std::string_view name, std::string_view status) {
   FriendRowView& row = *ShowCopy(_view.requestRowTemplate, _view.requestsContent, "Request");
   row.Show(avatarId, name);
-  SocialUi::Set(row.statusText, status, _view.offlineColor);
+  Write(row.statusText, status, _view.offlineColor);
   return row;
 }
 
@@ -162,7 +163,7 @@ void AddFriendPage::OnFriendRequestSent(bool success, const std::string& friendU
 }
 
 void AddFriendPage::SetAddStatus(const std::string& text, Color color) {
-  SocialUi::SetOrHide(_view.addStatusText, text);
+  SetOrHide(_view.addStatusText, text);
   SetColor(_view.addStatusText, color);
 }
 

@@ -101,7 +101,7 @@ struct FriendsWindowView : Component {
          dayLabelTemplate, onlineColor, inGameColor, offlineColor, unreadColor, errorColor, offlineAlpha)
 
   void ShowPresence(Ref<Text> label, Presence presence) const {
-    SocialUi::Set(label, StatusText(presence), presence == Presence::Offline ? offlineColor : DotColor(presence));
+    Write(label, StatusText(presence), presence == Presence::Offline ? offlineColor : DotColor(presence));
   }
   Color DotColor(Presence presence) const {
     if (presence == Presence::Offline) return FriendRowView::OfflineDotColor;

@@ -29,7 +29,7 @@ void InvitationPopup::Show(const net::LobbyInviteInfo& info, const std::string& 
   const std::string& name = net::IsEmpty(info.fromUsername) ? fallbackUsername : *info.fromUsername;
   SocialUi::Avatar(_view->avatar, info.fromAvatarId);
   SetText(_view->messageText, Loc::TOr("social.invite.message", "{0} t'invite à jouer", name));
-  SocialUi::SetOrHide(_view->modeText, SocialUi::ModeLine(info.gameMode, info.turnDurationSeconds, info.noTurnLimit));
+  SetOrHide(_view->modeText, SocialUi::ModeLine(info.gameMode, info.turnDurationSeconds, info.noTurnLimit));
   ui::SoundManager::Sfx(&Sounds::inviteReceived);
   SetActive(_view, true);
 }

@@ -115,9 +115,8 @@ void LobbyInviteWindow::Refresh() {
     if (FriendRowView* row = ShowCopy(_view->rowTemplate, _view->listContent, "Friend")) FillRow(*row, one, query);
   SetActive(_view->listScroll, !listed.empty());
   SetActive(_view->searchBlock, !query.empty());
-  SocialUi::SetOrHide(
-      _view->noMatchText,
-      listed.empty() ? Loc::TOr("social.lobby.no_match", "Aucun ami ne s'appelle « {0} ».", query) : "");
+  SetOrHide(_view->noMatchText,
+            listed.empty() ? Loc::TOr("social.lobby.no_match", "Aucun ami ne s'appelle « {0} ».", query) : "");
   SetActive(_view->foundLabel, _found.has_value());
   SetActive(_view->foundRow, _found.has_value());
   if (_found && _view->foundRow) FillRow(*_view->foundRow, *_found, "");
@@ -127,7 +126,7 @@ void LobbyInviteWindow::FillRow(FriendRowView& row, const FriendInfo& one, std::
   bool isInvited = _invited.contains(one.userId);
   SocialUi::Avatar(row.avatar, one.avatarId);
   SetText(row.nameText, SocialUi::Highlight(one.username, highlighted));
-  SocialUi::SetOrHide(row.statusText, one.isOnline ? "" : StatusText(Presence::Offline));
+  SetOrHide(row.statusText, one.isOnline ? "" : StatusText(Presence::Offline));
   row.ShowDot(one.isOnline ? row.OnlineColor : row.OfflineDotColor);
   SetAlpha(row.group, one.isOnline ? 1 : row.OfflineAlpha);
   SetActive(row.inviteButton, true);

@@ -50,7 +50,7 @@ class LobbyInviteWindow : public menu::Window<LobbyInviteWindow, LobbyInviteView
   std::vector<net::FriendInfo> Available() const;  // those that match the query
   void Refresh();
   void FillRow(FriendRowView& row, const net::FriendInfo& one, std::string_view highlighted);
-  void SetStatus(const std::string& text) { SocialUi::SetOrHide(_view->statusText, text); }
+  void SetStatus(const std::string& text) { SetOrHide(_view->statusText, text); }
 
   void OnQueryChanged();
   void OnSubmit();

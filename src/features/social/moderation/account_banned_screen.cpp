@@ -144,7 +144,7 @@ void AccountBannedScreen::OnAppealResult(bool success, const std::string& error)
 }
 
 void AccountBannedScreen::ShowAppealStatus(const std::string& text, bool good) {
-  SocialUi::SetOrHide(_view->appealStatusText, text);
+  SetOrHide(_view->appealStatusText, text);
   SetColor(_view->appealStatusText, ui::Rgb(good ? 0xF0CF7A : 0xFF8A9B));
   RefreshSendLabel();
 }

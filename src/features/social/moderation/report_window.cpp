@@ -33,7 +33,7 @@ void ReportWindow::Init(const ReportTarget& target) {
   _target = target;
   SetText(_view->subjectText, SubjectText());
   bool hasPreview = target.Kind != "player" && !base::Trim(target.Preview).empty();
-  SocialUi::SetOrHide(_view->previewText, hasPreview ? "« " + Shorten(target.Preview, longestPreview) + " »" : "");
+  SetOrHide(_view->previewText, hasPreview ? Loc::TOr("text.quoted", "« {0} »", Shorten(target.Preview, longestPreview)) : "");
   for (std::size_t i = 0; i < std::min(_view->reasonButtons.size(), Reasons.size()); ++i)
     WhenClicked(_view->reasonButtons[i], *this, [this, i] { PickReason(i); });
   if (_view->noteField) _view->noteField->limit = longestNote;
@@ -60,14 +60,14 @@ void ReportWindow::PickReason(std::optional<std::size_t> index) {
   _reason = index;
   for (std::size_t i = 0; Ref<engine::Panel> border : _view->reasonBorders) {
     bool isChosen = _reason == i++;
-    if (border) border->borderColor = isChosen ? _view->reasonOn : _view->reasonIdle;
+    SetBorder(border, isChosen ? _view->reasonOn : _view->reasonIdle);
   }
   ShowError("");
 }
 
 // Whatever changes the error line changes the button below it.
 void ReportWindow::ShowError(const std::string& text) {
-  SocialUi::SetOrHide(_view->errorText, text);
+  SetOrHide(_view->errorText, text);
   bool isWaiting = _reply.IsWaiting();
   SetInteractable(_view->submitButton, !isWaiting);
   SetAlpha(_view->submitGroup, isWaiting || !_reason ? notReadyAlpha : 1);

@@ -66,7 +66,7 @@ void UsernameChangeWindow::Init() {
   NetworkManager& network = NetworkManager::Instance();
   WhileAlive(network.account.OnCheckUsernameResult, &Self::OnCheckResult);
   WhileAlive(network.account.OnUsernameResult, &Self::OnUsernameResult);
-  SocialUi::Set(_view->hintText, Rules(), _view->hintColor);
+  Write(_view->hintText, Rules(), _view->hintColor);
   ShowError("");
   SoundManager::Sfx(&Sounds::windowOpen);
 }
@@ -82,7 +82,7 @@ void UsernameChangeWindow::OnTyped() {
   std::string name = Typed(), problem = LocalProblem(name);
   _pendingCheck.Stop();
   if (problem.empty() && name != _current) _pendingCheck = Start(CheckSoon());
-  SocialUi::Set(_view->hintText, problem.empty() ? Rules() : problem, _view->hintColor);
+  Write(_view->hintText, problem.empty() ? Rules() : problem, _view->hintColor);
   ShowError(base::Utf16Length(name) < shortest ? "" : problem);  // a name that is being begun is no mistake
 }
 
@@ -94,8 +94,8 @@ Sequence UsernameChangeWindow::CheckSoon() {
 void UsernameChangeWindow::OnCheckResult(const net::Text& username, bool available) {
   if (username != Typed()) return;
   if (!available) return ShowError(TakenText());
-  SocialUi::Set(_view->hintText, Loc::TOr("moderation.rename.available", "{0} est disponible.", *username),
-                _view->availableColor);
+  Write(_view->hintText, Loc::TOr("moderation.rename.available", "{0} est disponible.", *username),
+        _view->availableColor);
 }
 
 // --- changing ---
@@ -132,7 +132,7 @@ void UsernameChangeWindow::Close() {
 
 void UsernameChangeWindow::ShowError(const std::string& text) {
   _hasError = !text.empty();
-  SocialUi::SetOrHide(_view->errorText, text);
+  SetOrHide(_view->errorText, text);
   if (_view->hintText) SetActive(_view->hintText, _view->hintText->text != text);  // said once is enough
   PaintField();
   RefreshSubmit();

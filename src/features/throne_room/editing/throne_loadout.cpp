@@ -1,7 +1,6 @@
 #include "features/throne_room/editing/throne_loadout.h"
 
 #include "content/catalogues.h"
-#include "features/collection/actions/throne_slots.h"
 #include "features/collection/holdings.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/champion_access.h"

@@ -46,13 +46,6 @@ inline Color InkOf(const std::string& userId) { return IsMe(userId) ? ownInk : C
 inline void Clear(Part container) {
   if (container) container->ClearChildren();
 }
-inline void Write(Ref<Text> label, std::string_view text, Color color) {
-  SetText(label, text);
-  SetColor(label, color);
-}
-inline void SetBorder(Ref<engine::Panel> panel, Color color) {
-  if (panel) panel->borderColor = color;
-}
 inline void SetGlow(Ref<Graphic> glow, Color color, bool isOn) {
   SetColor(glow, color);
   if (glow) glow->isVisible = isOn;

@@ -100,7 +100,7 @@ WinsAndLosses Record(const Detail& detail, const std::string& userId) {
 
 std::string PlayersLabel(const Summary& tournament) {
   if (tournament.maxPlayers < 1) return Loc::TOr("tournament.players_nolimit", "{0} inscrits", tournament.playerCount);
-  return base::Format("{0} / {1}", tournament.playerCount, tournament.maxPlayers);
+  return base::Format("{0}\u00A0/\u00A0{1}", tournament.playerCount, tournament.maxPlayers);
 }
 
 std::string FormatSeconds(int seconds) {

@@ -4,7 +4,6 @@
 #include "content/catalogues.h"
 #include "features/collection/showcase/cosmetic_showcase.h"
 #include "features/collection/showcase/king_splash_viewer.h"
-#include "features/collection/showcase/preview_framing.h"
 #include "features/parts.h"
 #include "features/throne_room/new_throne_item_tracker.h"
 #include "features/shop/purchase/shop_purchase_popup.h"

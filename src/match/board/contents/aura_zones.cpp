@@ -1,7 +1,7 @@
 #include "match/board/contents/aura_zones.h"
 
 #include "content/catalogues.h"
-#include "match/board/parts/tile_pulse.h"
+#include "match/board/contents/tile_indicators.h"
 
 namespace match {
 namespace {

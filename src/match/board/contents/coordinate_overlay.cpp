@@ -1,7 +1,9 @@
 #include "match/board/contents/coordinate_overlay.h"
 
+#include "engine/objects/world.h"
 #include "engine/text/text.h"
-#include "match/board/tile_label.h"
+#include "engine/ui/button.h"
+#include "match/board/board_renderer.h"
 
 namespace match {
 
@@ -23,6 +25,21 @@ void CoordinateOverlay::ShowCoordinateOverlay() {
 void CoordinateOverlay::HideCoordinateOverlay() {
   _isVisible = false;
   for (const auto& label : std::exchange(_labels, {})) engine::Destroy(label);
+}
+
+void CoordOverlayButton::Started() {
+  if (!boardRenderer) boardRenderer = world().Find<BoardRenderer>();
+  engine::WhenClicked(object().Get<engine::Button>(), *this, [this] {
+    if (boardRenderer) boardRenderer->coordinates().ToggleCoordinateOverlay();
+    ShowIcon();
+  });
+  ShowIcon();
+}
+
+void CoordOverlayButton::ShowIcon() {
+  bool isShown = boardRenderer && boardRenderer->coordinates().CoordOverlayVisible();
+  engine::SetActive(iconShow, !isShown);
+  engine::SetActive(iconHide, isShown);
 }
 
 }  // namespace match

@@ -4,7 +4,6 @@
 
 #include "content/catalogues.h"
 #include "match/board/contents/destroy_where.h"
-#include "match/board/pawns/pawn_identifier.h"
 #include "match/board/pawns/pawn_maker.h"
 
 namespace match {

@@ -1,6 +1,11 @@
 #include "match/board/contents/tile_indicators.h"
 
+#include <numbers>
+
+#include "base/maths.h"
+#include "base/random.h"
 #include "content/device/art.h"
+#include "engine/objects/world.h"
 #include "match/board/parts/generated_sprites.h"
 
 namespace match {
@@ -35,6 +40,18 @@ void TileIndicators::HighlightTile(Position tile, Color color, float seconds) {
   mark.color = color.WithAlpha(0.5f);
   mark.sortingOrder = _grid.GetTileSortingOrder(tile) + 1;
   _board.Start(FadeAndDestroy(mark, seconds));
+}
+
+void TilePulse::Created() {
+  _graphic = object().Get<engine::Graphic>();
+  _scale = transform().LocalScale();
+  _phase = base::SharedRandom().Between(0, 2 * std::numbers::pi_v<float>);
+}
+
+void TilePulse::Frame() {
+  auto wave = (static_cast<float>(std::sin(world().clock().time * speed + _phase)) + 1) / 2;
+  engine::SetAlpha(_graphic, base::Lerp(minAlpha, maxAlpha, wave));
+  if (scaleAmplitude != 0) transform().SetLocalScale(_scale * (1 + scaleAmplitude * wave));
 }
 
 }  // namespace match

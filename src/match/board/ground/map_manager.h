@@ -2,7 +2,6 @@
 // The ground of one board: the map in force, its tiles and scenery, and where its cells lie.
 
 #include "core/model/map_definition.h"
-#include "match/board/ground/map_lattice.h"
 #include "match/board/ground/map_scenery.h"
 #include "match/board/ground/map_tiles.h"
 #include "match/board/match_info.h"

@@ -1,5 +1,7 @@
 #include "match/board/parts/effect_icon_strip.h"
 
+#include <cmath>
+
 #include "base/maths.h"
 #include "content/catalogues.h"
 #include "content/device/art.h"
@@ -90,7 +92,7 @@ float EffectIconStrip::ComputeArcAngle(int index, int total) const {
 
 void EffectIconStrip::FitBackground(int total) {
   engine::SetActive(background, total > 0);
-  float arc = anglePerSlot * static_cast<float>(std::max(0, total - 1)) + 2 * backgroundPaddingAngle;
+  float arc = std::abs(anglePerSlot) * static_cast<float>(std::max(0, total - 1)) + 2 * backgroundPaddingAngle;
   engine::SetFill(background, base::Clamp01(arc / 360));
   engine::SetAngle(background, arc / 2);
 }

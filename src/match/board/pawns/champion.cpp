@@ -4,16 +4,6 @@
 #include "content/catalogues.h"
 
 namespace match {
-namespace {
-
-const content::PawnSO* FindSummoned(const content::PawnDatabase& pawns, Name championId) {
-  for (const content::PawnSO* champion : pawns.allPawns)
-    for (const content::SpellSO& spell : champion->spells)
-      if (spell.summonPawnSO && spell.summonPawnSO->pawnId == championId) return spell.summonPawnSO;
-  return nullptr;
-}
-
-}  // namespace
 
 std::string_view ChampionIdOf(Name pawnId) {
   std::string_view id = pawnId.Text();
@@ -29,8 +19,8 @@ const content::PawnSO* GetPawnSO(const Pawn& pawn) {
   if (pawn.IsShadow && pawn.SummonOwnerPawnId)
     if (auto* caster = pawns.GetPawnById(Name::Find(ChampionIdOf(*pawn.SummonOwnerPawnId)))) return caster;
   Name championId = Name::Find(ChampionIdOf(pawn.Id));
-  const content::PawnSO* summoned = pawn.IsSummon ? FindSummoned(pawns, championId) : nullptr;
-  return summoned ? summoned : pawns.GetPawnById(championId);
+  if (auto* summoning = pawn.IsSummon ? pawns.GetSpellSOBySummonPawnId(championId) : nullptr) return summoning->summonPawnSO;
+  return pawns.GetPawnById(championId);
 }
 
 }  // namespace match

@@ -3,6 +3,7 @@
 
 #include "match/board/board_grid.h"
 #include "match/board/board_sides.h"
+#include "match/common.h"
 
 namespace content {
 struct PawnSO;
@@ -41,5 +42,12 @@ Object* RingOf(const Object& pawnObject);
 void SetRenderersOrder(Object* part, int order);
 void Tint(Object& pawnObject, Color color);  // its skeleton, else all its sprites
 void SetPawnAlpha(Object* pawnObject, float alpha);
+
+// On the object of every pawn and ghost: leads from what is pointed at to the pawn.
+struct PawnIdentifier : Component {
+  Name PawnId;
+  bool IsGhost = false;  // of a planned action
+  FIELDS(PawnIdentifier, PawnId, IsGhost)
+};
 
 }  // namespace match

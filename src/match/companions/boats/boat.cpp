@@ -1,22 +1,81 @@
 #include "match/companions/boats/boat.h"
 
+#include "base/random.h"
 #include "content/catalogues.h"
-#include "match/companions/boats/boat_click_interaction.h"
-#include "match/companions/boats/boat_king_anchors.h"
+#include "engine/graphics/box_collider.h"
+#include "engine/graphics/camera.h"
 #include "match/companions/setting.h"
 #include "match/orchestration/game_manager.h"
+#include "ui/pointer/input_helper.h"
 #include "ui/sound/sound_manager.h"
 
 namespace match {
 namespace {
 
-using engine::Graphic, engine::Inactive, engine::SkeletonGraphic;
+using engine::Graphic, engine::Inactive, engine::SkeletonGraphic, ui::InputHelper;
 
 void SendBoatReaction(std::string_view emoteId) {
   if (GameManager::Instance().IsOnlineMode()) companions::SendOnEmoteChannel(std::string(emoteId));
 }
 
 }  // namespace
+
+void BoatKingAnchors::Late() {
+  auto isTaken = [](Ref<Object> seat) { return seat && seat->ChildCount() > 0; };
+  if (!isTaken(kingParentLocal) && !isTaken(kingParentOpponent)) return;
+  auto* boat = object().InParents<engine::SkeletonGraphic>();
+  if (auto place = boat ? boat->PlaceOf(rocksWith) : std::nullopt) transform().SetPosition(place->position);
+}
+
+// --- clicks -----------------------------------------------------------------------------------------------------
+
+void BoatClickInteraction::Configure(engine::SkeletonGraphic& skeleton, Reaction reaction) {
+  _skeleton = skeleton;
+  _reaction = std::move(reaction);
+}
+
+void BoatClickInteraction::Frame() {
+  if (!_skeleton || !InputHelper::PrimaryPressed() || InputHelper::IsPointerOverUI()) return;
+  const engine::Camera* camera = engine::Camera::Main(world());
+  if (!camera || !IsHit(camera->ScreenToWorld(InputHelper::PointerPosition()))) return;
+  if (engine::Time().time < _nextClickTime || IsBusy()) return;
+  _nextClickTime = engine::Time().time + _reaction.cooldown;
+  int index = PlayClickReaction();
+  ui::SoundManager::Instance().PlaySound(_reaction.clickSound);
+  if (_reaction.onPlayed) _reaction.onPlayed(index);
+}
+
+bool BoatClickInteraction::IsHit(Vec2 worldPoint) const {
+  if (const auto* box = object().InChildren<engine::BoxCollider>()) return box->Contains(worldPoint);
+  return _skeleton && _skeleton->WorldBounds().Contains(worldPoint);
+}
+
+// A reaction or an arrival is never cut short.
+bool BoatClickInteraction::IsBusy() const {
+  const engine::TrackEntry* playing = _skeleton->State() ? _skeleton->State()->Current() : nullptr;
+  return playing && playing->Name() != _reaction.idleAnimation && !playing->IsComplete();
+}
+
+int BoatClickInteraction::PlayClickReaction() {
+  if (_reaction.clickAnimations.empty()) return -1;
+  int index = base::SharedRandom().Below(static_cast<int>(_reaction.clickAnimations.size()));
+  PlayOnce(_skeleton.Get(), _reaction.clickAnimations[static_cast<std::size_t>(index)], _reaction.idleAnimation);
+  return index;
+}
+
+bool BoatClickInteraction::Has(engine::SkeletonGraphic* skeleton, std::string_view animation) {
+  return skeleton && !animation.empty() && skeleton->Pose() && skeleton->Pose()->Data().FindAnimation(animation);
+}
+
+void BoatClickInteraction::PlayOnce(engine::SkeletonGraphic* skeleton, std::string_view animation,
+                                    std::string_view idle) {
+  constexpr float backToIdle = 0.2f;  // seconds
+  if (!Has(skeleton, animation)) return;
+  engine::Play(skeleton, animation, false);
+  if (Has(skeleton, idle)) engine::Queue(skeleton, idle, true, 0, backToIdle);
+}
+
+// --- the boat ---------------------------------------------------------------------------------------------------
 
 Boat::Boat(Name boatId, Object* anchor, int sortingOrder, bool isLocal)
     : _asset(content::Get().boats.GetById(boatId)), _sortingOrder(sortingOrder), _isLocal(isLocal) {

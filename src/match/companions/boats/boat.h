@@ -2,11 +2,49 @@
 // One king's boat beside the board. Where it could not be made, it does nothing.
 
 #include "content/cosmetics/boats.h"
+#include "content/sound_entry.h"
 #include "engine/assets/template.h"
 #include "engine/skeleton/skeleton_graphic.h"
 #include "match/common.h"
 
 namespace match {
+
+// Where the king stands in a boat.
+struct BoatKingAnchors : Component {
+  Ref<Object> kingParentLocal, kingParentOpponent;
+  std::string rocksWith;  // a slot of the boat's skeleton: this object follows it, and the king with it
+  FIELDS(BoatKingAnchors, kingParentLocal, kingParentOpponent, rocksWith)
+
+  void Late() override;
+};
+
+// On the player's own boat: it answers a click, now and then.
+class BoatClickInteraction : public Component {
+ public:
+  struct Reaction {
+    content::SoundEntry clickSound;
+    std::vector<std::string> clickAnimations;  // one of them, by chance
+    std::string idleAnimation;
+    float cooldown = 0;                  // seconds of game time
+    std::function<void(int)> onPlayed;  // with the animation's index, -1 for none
+  };
+  void Configure(engine::SkeletonGraphic& skeleton, Reaction reaction);
+  int PlayClickReaction();
+  bool IsHit(Vec2 worldPoint) const;
+
+  // What the skeleton lacks is left out.
+  static void PlayOnce(engine::SkeletonGraphic* skeleton, std::string_view animation, std::string_view idle);
+  static bool Has(engine::SkeletonGraphic* skeleton, std::string_view animation);
+
+  void Frame() override;
+
+ private:
+  bool IsBusy() const;
+
+  Ref<engine::SkeletonGraphic> _skeleton;
+  Reaction _reaction;
+  double _nextClickTime = 0;
+};
 
 class Boat {
  public:

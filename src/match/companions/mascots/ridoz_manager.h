@@ -1,7 +1,7 @@
 #pragma once
 // The players' mascots beside the board, and the emotes that they carry. Hiding its object hides them.
 
-#include "match/companions/mascots/mascot_relay.h"
+#include "match/companions/mascots/match_emotes.h"
 #include "match/companions/mascots/wheel_opener.h"
 
 namespace engine {

@@ -5,18 +5,31 @@
 #include "engine/graphics/box_collider.h"
 #include "engine/graphics/camera.h"
 #include "match/companions/mascots/ridoz_manager.h"
+#include "match/tournament/tournament_client.h"
+#include "ui/loc/loc.h"
 #include "ui/pointer/input_helper.h"
 
 namespace match {
 namespace {
 
-using ui::InputHelper;
+using ui::InputHelper, ui::Loc;
 
 constexpr std::string_view panelPath = "UI/ArenaSeatPanel", arrowPath = "UI/ArenaSeatArrow";
 constexpr float ArrowHeight = 1.1f;
 constexpr int arrowAboveSeat = 40;
 
 }  // namespace
+
+void ArenaSeatPanelView::Show(bool isSeated, bool pointsAtSeat) {
+  engine::SetActive(panelRoot ? *panelRoot : object(), !isSeated);
+  if (isSeated) return;
+  if (TournamentClient::IsCasterSpectating()) engine::SetPosition(panelRoot, casterOffset);
+  SetText(titleText, Loc::TOr("arena.seat.pick_title", "CHOISIS TA PLACE DANS L'ARÈNE"));
+  SetText(hintText, pointsAtSeat
+                        ? Loc::TOr("arena.seat.click_this", "Clique pour prendre cette place")
+                        : Loc::TOr("arena.seat.click_hint", "Clique sur un ridoz des tribunes pour prendre sa place"));
+  engine::SetActive(seatedRoot, false);
+}
 
 void SeatPicker::Follow(RidozSpectateurManager& stands, RidozManager* mascots) {
   _stands = stands;

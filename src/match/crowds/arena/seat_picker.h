@@ -1,7 +1,7 @@
 #pragma once
 // A spectator's pointer over the stands: first it chooses a free seat, then it opens the emotes of his own.
 
-#include "match/crowds/arena/arena_seat_panel_view.h"
+#include "engine/text/text.h"
 #include "match/crowds/stands/ridoz_spectateur_manager.h"
 
 namespace engine {
@@ -11,6 +11,16 @@ struct BoxCollider;
 namespace match {
 
 class RidozManager;
+
+// Asks a spectator to choose a seat, until he has one.
+struct ArenaSeatPanelView : Component {
+  Ref<Object> panelRoot, seatedRoot;
+  Ref<engine::Text> titleText, hintText;
+  Vec2 casterOffset;  // of the panel, over a caster's tools
+  FIELDS(ArenaSeatPanelView, panelRoot, titleText, hintText, casterOffset, (seatedRoot, engine::MayMiss))
+
+  void Show(bool isSeated, bool pointsAtSeat);
+};
 
 class SeatPicker {
  public:

@@ -3,7 +3,6 @@
 
 #include "engine/skeleton/skeleton_graphic.h"
 #include "match/crowds/meadow/meadow_looks.h"
-#include "match/crowds/meadow/meadow_slots.h"
 #include "match/orchestration/crowd.h"
 
 namespace match {

@@ -3,10 +3,25 @@
 // that are real spectators.
 
 #include "match/companions/mascots/emote_attachment_controller.h"
-#include "match/crowds/stands/stand_slots.h"
 #include "net/wire/lobby_records.h"
 
 namespace match {
+
+// The seats of a stand are its children, each named by its sorting order and where it looks: "-40_se". Creatures are
+// drawn in five directions; the other three are their mirror images.
+struct DirectionMapping {
+  std::string_view Direction, AnimDirection;
+  bool NeedsFlip = false;
+};
+
+struct StandSlot : DirectionMapping {
+  Ref<Object> Transform;
+  int SortingOrder = 0;
+
+  Vec3 Place() const { return Transform ? Transform->transform().Position() : Vec3{}; }
+};
+
+std::vector<StandSlot> BuildSlots(const Object& stand);
 
 using net::ArenaSeatOccupant;
 

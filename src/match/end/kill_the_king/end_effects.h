@@ -1,12 +1,45 @@
 #pragma once
 // The layer in which sparks, rings and confetti fly. Places count from the screen's upper left corner, y downwards.
 
+#include <functional>
+#include <list>
+
 #include "engine/ui/picture.h"
 #include "match/common.h"
-#include "match/end/kill_the_king/timeline.h"
 #include "ui/style/rgb.h"
 
 namespace match {
+
+// Things to do at given moments, and over given times. Whatever runs may add more, or clear them all.
+class Timeline {
+ public:
+  using Action = std::function<void()>;
+  using Step = std::function<void(float /*0 to 1*/)>;
+
+  float Now() const { return _now; }
+  void At(float at, Action run) { _events.push_back({at, std::move(run)}); }
+  void Tween(float start, float dur, Step step, Action end = {}) {
+    _tweens.push_back({start, dur, std::move(step), std::move(end)});
+  }
+  void Advance(float seconds);
+  void Clear();  // it begins at 0 again
+
+ private:
+  struct Ev {
+    float at;
+    Action run;
+  };
+  struct Tw {
+    float start, dur;
+    Step step;
+    Action end;
+  };
+  bool Run(Action action);  // false when it cleared the timeline
+  std::list<Ev> _events;
+  std::list<Tw> _tweens;
+  float _now = 0;
+  int _timesCleared = 0;
+};
 
 inline void PlaceAt(engine::Part part, Vec2 place) { engine::SetPosition(part, {place.x, -place.y}); }
 

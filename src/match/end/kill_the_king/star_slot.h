@@ -3,7 +3,7 @@
 
 #include "engine/graphics/graphic.h"
 #include "match/common.h"
-#include "match/end/kill_the_king/timeline.h"
+#include "match/end/kill_the_king/end_effects.h"
 #include "ui/style/rgb.h"
 
 namespace match {

@@ -3,7 +3,6 @@
 #include "match/end/ended_match.h"
 #include "match/end/kill_the_king/match_end_ktk_view.h"
 #include "match/end/screen/end_buttons.h"
-#include "match/end/screen/level_block.h"
 #include "match/end/screen/match_end_backdrop.h"
 #include "match/end/screen/match_end_td_view.h"
 #include "match/end/screen/outcome_tint.h"

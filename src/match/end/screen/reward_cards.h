@@ -1,5 +1,5 @@
 #pragma once
-// The three cards of the end screen: they drop in one after the other, and count up to what was earned.
+// What was earned, on the end screen: three cards that drop in one after the other and count up, and the player's level.
 
 #include "engine/text/text.h"
 #include "engine/ui/picture.h"
@@ -49,6 +49,28 @@ class RewardCards : public Component {
   static void Place(MatchEndCardView& card, float k);
 
   double _lastCountTick = -1;
+};
+
+// The player's level and its bar, which fills from where it stood before the match.
+class LevelBlock : public Component {
+ public:
+  Ref<engine::Text> levelNumberText, levelCaptionText, xpProgressText;
+  Ref<engine::Graphic> xpFill;
+  Ref<Object> levelBadge;
+  FIELDS(LevelBlock, levelNumberText, levelCaptionText, xpProgressText, xpFill, levelBadge)
+
+  void AnimateLevel(int earnedXp, float delay);  // the profile holds that experience already
+  void Stop() { _filling.Stop(); }
+
+ private:
+  struct Standing {
+    int level, xp, need;
+  };
+  Sequence Animate(Standing after, int earned, float delay);
+  Sequence Fill(float from, float to, float seconds);
+  void CelebrateLevel(int level);
+
+  engine::SequenceHandle _filling;
 };
 
 }  // namespace match

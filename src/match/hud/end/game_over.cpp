@@ -36,11 +36,6 @@ GameOverResult ResultOfPlayer(const GameManager& game, Name winnerId) {
   return !winnerId ? Draw : winnerId == game.LocalPlayerId() ? Victory : Defeat;
 }
 
-GameOverResult ResultOfTowerDefence(const TowerDefenseFlow& flow) {
-  if (!flow.IsTDCourseMode() || flow.LastTDOutcome == TDLevelOutcome::Lose) return Defeat;
-  return flow.LastTDOutcome == TDLevelOutcome::Win ? Victory : Draw;
-}
-
 std::string TitleOf(GameOverResult result) {
   return result == Victory ? Loc::T("gameover.victory")
          : result == Defeat ? Loc::T("gameover.defeat")

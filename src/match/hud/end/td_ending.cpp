@@ -47,7 +47,8 @@ GameOverPanel::Content EndFreeTowerDefence(int wave, int turn) {
           .menuLabel = Loc::T("gameover.back_to_menu")};
 }
 
-GameOverResult TDLevelEnd::Result() const {
+GameOverResult ResultOfTowerDefence(const TowerDefenseFlow& flow) {
+  if (!flow.IsTDCourseMode()) return GameOverResult::Defeat;  // a free game goes on until the king falls
   if (flow.LastTDOutcome == TDLevelOutcome::Win) return GameOverResult::Victory;
   return flow.LastTDOutcome == TDLevelOutcome::Draw ? GameOverResult::Draw : GameOverResult::Defeat;
 }

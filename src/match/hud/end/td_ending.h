@@ -8,6 +8,8 @@ namespace match {
 
 class TowerDefenseFlow;
 
+GameOverResult ResultOfTowerDefence(const TowerDefenseFlow& flow);
+
 // Outside courses. A turn that was never reached before is stored as the record.
 GameOverPanel::Content EndFreeTowerDefence(int wave, int turn);
 
@@ -19,7 +21,7 @@ struct TDLevelEnd {
   net::TDRewardInfo reward;  // of the first win at this difficulty
   std::function<void()> onRestart, onMenu;
 
-  GameOverResult Result() const;
+  GameOverResult Result() const { return ResultOfTowerDefence(flow); }
   GameOverPanel::Content ForPanel() const;
   EndRequest ForScreen() const;
 

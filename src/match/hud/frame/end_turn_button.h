@@ -3,11 +3,33 @@
 
 #include "engine/text/text.h"
 #include "engine/ui/button.h"
-#include "match/hud/frame/end_turn_fill_ring.h"
-#include "match/hud/frame/in_language.h"
+#include "engine/ui/picture.h"
+#include "match/hud/frame/hud_texts.h"
 #include "match/hud/game_hud.h"
 
 namespace match {
+
+// The ring around the button that ends the turn: half full when one side is ready, full when both are.
+class EndTurnFillRing : public Component {
+ public:
+  Ref<engine::Picture> firstPart, fullPart;
+  float fillSeconds = 0.5f;
+  float emptySeconds = 0.5f;   // 0 or less: as long as it takes to fill
+  float handoffFill = 0.75f;   // of the first part, before the other begins to fill
+  float handoffEmpty = 0.25f;  // of the full part, before the first one moves
+  bool firstPartFollowsAnyPlayer = true;  // also an opponent who is ready first
+  FIELDS(EndTurnFillRing, firstPart, fullPart, fillSeconds, emptySeconds, handoffFill, handoffEmpty,
+         firstPartFollowsAnyPlayer)
+
+  void SetStage(int stage);  // 0 to 2
+  void ResetImmediate();
+
+  void Enabled() override { ResetImmediate(); }
+  void Frame() override;
+
+ private:
+  int _stage = 0;
+};
 
 class EndTurnButton : public HudPanel {
  public:

@@ -1,8 +1,10 @@
 #include "match/hud/frame/ready_indicators.h"
 
-#include "match/hud/frame/ready_mark.h"
+#include <algorithm>
+
+#include "engine/skeleton/skeleton_graphic.h"
 #include "match/hud/frame/turn_info_bar.h"
-#include "match/hud/plan/planned_rows.h"
+#include "match/hud/plan/action_row.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/planning/turn_planning.h"
 #include "match/orchestration/puzzles/puzzle_flow.h"
@@ -22,6 +24,41 @@ int ActingPawnsOfPuzzleOpponent(GameManager& game) {
 }
 
 }  // namespace
+
+// --- pills ------------------------------------------------------------------------------------------------------
+
+void PillRow::Bind(Pills pills) {
+  _pills = std::move(pills);
+  DeactivateAllPills();
+}
+
+bool PillRow::UpdatePills(int target) {
+  target = std::clamp(target, 0, static_cast<int>(_pills.size()));
+  for (int i = _count; i < target; ++i) {
+    engine::SetActive(_pills[i], true);
+    Play(_pills[i].Get(), "VALIDED_");
+  }
+  for (int i = target; i < _count; ++i) engine::SetActive(_pills[i], false);
+  return target > std::exchange(_count, target);
+}
+
+void PillRow::PlayReadyBurst() {
+  for (int i = 0; i < _count; ++i)
+    if (engine::IsActive(_pills[i])) Play(_pills[i].Get(), "FULL_VALIDED_");
+}
+
+void PillRow::DeactivateAllPills() {
+  for (const auto& pill : _pills) engine::SetActive(pill, false);
+  _count = 0;
+}
+
+void PillRow::Play(Object* pill, const std::string& once) const {
+  auto* skeleton = pill ? pill->InChildren<engine::SkeletonGraphic>(engine::Inactive::Include) : nullptr;
+  engine::Play(skeleton, once + _color, false);
+  engine::Queue(skeleton, "PILLS_" + _color, true);
+}
+
+// --- both sides -------------------------------------------------------------------------------------------------
 
 void ReadyIndicators::Enabled() {
   net::NetworkManager& network = net::NetworkManager::Instance();

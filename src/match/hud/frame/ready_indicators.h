@@ -1,12 +1,31 @@
 #pragma once
 // How far both sides are with their plans: pills for the pawns that act, marks for who is ready.
 
-#include "match/hud/frame/pill_row.h"
 #include "match/hud/game_hud.h"
 
 namespace match {
 
 class ReadyMark;
+
+// One pill for each pawn of a side that acts in this turn.
+class PillRow {
+ public:
+  enum class Side { Blue, Red };
+  using Pills = std::vector<Ref<Object>>;
+  explicit PillRow(Side side) : _color(side == Side::Blue ? "BLUE" : "RED") {}
+
+  void Bind(Pills pills);  // all of them are out
+  bool UpdatePills(int target);  // whether more of them are lit now
+  void PlayReadyBurst();
+  void DeactivateAllPills();
+
+ private:
+  void Play(Object* pill, const std::string& once) const;
+
+  std::string _color;  // as the names of the animations end
+  Pills _pills;
+  int _count = 0;
+};
 
 class ReadyIndicators : public HudPanel {
  public:

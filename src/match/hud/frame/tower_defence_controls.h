@@ -4,7 +4,7 @@
 
 #include "engine/text/text.h"
 #include "engine/ui/button.h"
-#include "match/hud/frame/in_language.h"
+#include "match/hud/frame/hud_texts.h"
 #include "match/hud/game_hud.h"
 
 namespace match {

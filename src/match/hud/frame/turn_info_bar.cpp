@@ -1,6 +1,7 @@
 #include "match/hud/frame/turn_info_bar.h"
 
 #include "base/maths.h"
+#include "engine/skeleton/skeleton_graphic.h"
 #include "engine/text/rich_text.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/puzzles/puzzle_flow.h"
@@ -28,6 +29,25 @@ std::string ShownName(const core::Player& player, const GameManager& game) {
 }
 
 }  // namespace
+
+void ReadyMark::Show() {
+  engine::SetAlpha(group, 0);
+  object().SetActive(true);
+  if (object().IsActive()) _fading.Restart(*this, FadeIn());
+}
+
+void ReadyMark::Hide() {
+  engine::SetAlpha(group, 0);
+  object().SetActive(false);
+}
+
+Sequence ReadyMark::FadeIn() {
+  constexpr float seconds = 0.3f;
+  Ref<engine::SkeletonGraphic> skeleton = object().InChildren<engine::SkeletonGraphic>();
+  engine::Play(skeleton, firstAnimation, false);
+  engine::Queue(skeleton, loopAnimation, true);
+  co_await engine::Tween(seconds, [group = group](float t) { engine::SetAlpha(group, t); });
+}
 
 void TurnInfoBar::Enabled() {
   _current = this;

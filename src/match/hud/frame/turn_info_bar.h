@@ -1,11 +1,27 @@
 #pragma once
-// Both players at the top of the screen: name, energy and pills, in a variant for the number of actions in a turn.
+// Both players at the top of the screen: name, energy, pills and who is ready, in a variant for the number of actions in
+// a turn.
 
 #include "engine/text/text.h"
-#include "match/hud/frame/ready_mark.h"
+#include "engine/ui/group.h"
 #include "match/hud/game_hud.h"
 
 namespace match {
+
+// The shield beside a player who has ended the turn.
+class ReadyMark : public Component {
+ public:
+  Ref<engine::Group> group;
+  std::string firstAnimation, loopAnimation;
+  FIELDS(ReadyMark, group, firstAnimation, loopAnimation)
+
+  void Show();  // anew, also where it is there already
+  void Hide();
+
+ private:
+  Sequence FadeIn();
+  engine::SequenceHandle _fading;
+};
 
 // One player's half.
 struct PlayerBar : Component {

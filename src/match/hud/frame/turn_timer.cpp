@@ -1,6 +1,9 @@
 #include "match/hud/frame/turn_timer.h"
 
+#include "base/log.h"
 #include "base/maths.h"
+#include "base/text.h"
+#include "engine/skeleton/rig/skeleton_data.h"
 #include "match/input/player_input_controller.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/online/match_clock.h"
@@ -29,7 +32,56 @@ float SecondsUntil(std::int64_t deadlineUtc, GameManager& game) {
   return static_cast<float>(std::min(deadlineUtc - game.clock().ServerNowUtc(), day)) / 1000;
 }
 
+using Track = Ref<engine::TrackEntry>;
+
+Track Play(const TurnTimerDisplay::Layer& layer, const std::string& animation) {
+  if (!layer || animation.empty() || !layer->State()) return nullptr;
+  if (layer->skeleton->Data()->FindAnimation(animation)) return engine::Play(layer, animation, true, 0);
+  base::LogWarning(
+      base::Format("[TurnTimerDisplay] Animation '{0}' absente de {1}.", animation, layer->object().Name()));
+  return nullptr;
+}
+
+void SyncTo(const Track& track, float time) {
+  constexpr float tolerance = 0.002f;
+  if (track && std::abs(track->time - time) >= tolerance) track->time = time;
+}
+
 }  // namespace
+
+// --- the clock --------------------------------------------------------------------------------------------------
+
+void TurnTimerDisplay::Enabled() {
+  RestartAnimations();
+  ResetColor();
+}
+
+void TurnTimerDisplay::RestartAnimations() {
+  _mainTrack = Play(mainLayer, mainAnimation);
+  _coloTrack = Play(coloLayer, coloAnimation);
+  _frontTrack = Play(frontLayer, frontAnimation);
+}
+
+void TurnTimerDisplay::SetUrgent(bool isUrgent) {
+  float step = colorTransitionSeconds > 0 ? static_cast<float>(engine::Time().realDelta) / colorTransitionSeconds : 1;
+  _urgency = base::MoveTowards(_urgency, isUrgent ? 1 : 0, step);
+  ApplyColor();
+}
+
+void TurnTimerDisplay::ResetColor() {
+  _urgency = 0;
+  ApplyColor();
+}
+
+void TurnTimerDisplay::ApplyColor() { engine::SetColor(coloLayer, base::Lerp(normalColor, urgentColor, _urgency)); }
+
+void TurnTimerDisplay::Late() {
+  if (!_mainTrack) return;
+  SyncTo(_coloTrack, _mainTrack->time);
+  SyncTo(_frontTrack, _mainTrack->time);
+}
+
+// --- the time that is left --------------------------------------------------------------------------------------
 
 bool TurnTimer::HasTurnTimer() {
   const GameManager& game = GameManager::Instance();

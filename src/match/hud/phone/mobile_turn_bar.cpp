@@ -57,6 +57,8 @@ void MobileTurnBar::Setup() {
   _rows = hud.TurnRowsParent();
   _column = object().Find("PanelPastillePersonnageBlue");
   _endTurn = object().Find("Fin Tour");
+  _shop = object().Find("TDShopPanel");
+  _shopButton = object().Find("buttonSendUnits");
   for (std::string_view path : {"InfoPawn", "InfoKingUIRevive"})
     if (Object* sheet = object().Find(path))
       _sheets.push_back({sheet, sheet->transform().AnchoredPosition(), sheet->transform().LocalScale()});
@@ -133,13 +135,14 @@ void MobileTurnBar::Late() {
   auto column = space().ChildrenRect(_column), endTurn = space().RectOf(_endTurn);
   float left = std::max(root.x, column ? column->Right() : root.x) + gap;
   float right = (endTurn ? endTurn->x : root.Right()) - gap;
-  bool isMini = Input() && Input()->SelectedPawn();
+  bool isMini = (Input() && Input()->SelectedPawn()) || IsActive(_shop);
   Vec2 size = PlaceRows(isMini);
   PlacePanel(size, isMini ? miniScale : base::Clamp((right - left) / size.x, leastBarScale, barScale), left);
   SetGroup(!isMini);
   for (const Sheet& sheet : _sheets)
     if (isMini) PlaceSheet(sheet, space().RectOf(_panel)->Right() + gap, right);
     else RestoreSheet(sheet);
+  if (IsActive(_shop)) PlaceShop(space().RectOf(_panel)->Right() + gap);
   if (!std::exchange(_hasInfoButtons, true)) AddSpellInfoButtons();
 }
 
@@ -193,6 +196,18 @@ void MobileTurnBar::PlaceSheet(const Sheet& sheet, float left, float right) {
 void MobileTurnBar::RestoreSheet(const Sheet& sheet) {
   SetPosition(sheet.object, sheet.position);
   if (sheet.object) sheet.object->transform().SetLocalScale(sheet.scale);
+}
+
+// Up to the button that opens it.
+void MobileTurnBar::PlaceShop(float left) {
+  constexpr float leastShare = 0.75f;
+  Transform& place = _shop->transform();
+  auto button = space().RectOf(_shopButton);
+  float right = (button ? button->x : space().Bounds().Right()) - gap;
+  float width = space().RectOf(_shop)->width / place.LocalScale().x;
+  float share = base::Clamp((right - left) / std::max(width, 1.0f), leastShare, 1.0f);
+  place.SetLocalScale({share, share, 1});
+  space().Shift(*_shop, Vec2{left, space().Bounds().y + bottomMargin} - space().RectOf(_shop)->Min());
 }
 
 }  // namespace match

@@ -1,6 +1,6 @@
 #pragma once
 // The planned actions on a phone: a bar along the lower edge, whose rows select their pawns. While a pawn is selected
-// they shrink to a stack, and its sheet takes the room beside them.
+// they shrink to a stack, and its sheet takes the room beside them. So does the shop of a tower defence.
 
 #include "match/hud/game_hud.h"
 #include "ui/phone/root_space.h"
@@ -38,12 +38,13 @@ class MobileTurnBar : public HudPanel {
   void SetGroup(bool isInteractive);
   void PlaceSheet(const Sheet& sheet, float left, float right);
   void RestoreSheet(const Sheet& sheet);
+  void PlaceShop(float left);
   void AddSpellInfoButtons();
   void CreateInfoButton(Object& host);
   ui::RootSpace space() const { return ui::RootSpace(object()); }
 
   static inline Ref<MobileTurnBar> _instance;
-  Ref<Object> _panel, _rows, _column, _endTurn, _energy;
+  Ref<Object> _panel, _rows, _column, _endTurn, _energy, _shop, _shopButton;
   std::vector<Ref<Object>> _hidden;
   std::vector<Sheet> _sheets;
   bool _ready = false, _hasInfoButtons = false;

@@ -1,7 +1,9 @@
 #include "match/hud/plan/action_row.h"
 
+#include <algorithm>
+
 #include "content/device/art.h"
-#include "match/board/tile_label.h"
+#include "match/board/contents/coordinate_overlay.h"
 #include "match/hud/pawns/champions.h"
 #include "ui/loc/loc.h"
 #include "ui/tooltip/history_tooltip_trigger.h"
@@ -18,11 +20,47 @@ void Toggle(const ActionRow::Parts& parts, bool on) {
 
 std::string NameOfRevived(const GameAction& revival, const GameState& state) {
   const Pawn* revived = state.FindPawn(revival.TargetPawnId);
-  const content::PawnSO* champion = revived ? FindPawnSO(*revived) : nullptr;
-  return champion ? champion->LocalizedName() : revival.TargetPawnId.value_or(Name()).String();
+  return revived ? ChampionName(*revived) : revival.TargetPawnId.value_or(Name()).String();
+}
+
+using Plan = std::span<const GameAction>;
+
+// The king orders an evolution, but it stands in the row of who evolves.
+Name RowKeyOf(const GameAction& action) {
+  Name evolving = action.Type == ActionType::Evolve ? action.TargetPawnId.value_or(Name()) : Name();
+  return evolving ? evolving : action.PawnId;
+}
+
+const GameAction* First(Plan plan, ActionType type, Name pawnId) {
+  for (const GameAction& action : plan)
+    if (action.Type == type && RowKeyOf(action) == pawnId) return &action;
+  return nullptr;
+}
+
+const GameAction* SecondAction(Plan plan, Name pawnId) {
+  for (ActionType type : {ActionType::Evolve, ActionType::Resurrect, ActionType::CastSpell})
+    if (const GameAction* action = First(plan, type, pawnId)) return action;
+  return nullptr;
 }
 
 }  // namespace
+
+PlannedRows RowsOf(Plan plan) {
+  PlannedRows rows;
+  for (const GameAction& action : plan) {
+    Name pawnId = RowKeyOf(action);
+    if (action.Type == ActionType::SendEnemy || std::ranges::count(rows, pawnId, &PlannedRow::pawnId) > 0) continue;
+    rows.push_back({pawnId, First(plan, ActionType::Move, pawnId), SecondAction(plan, pawnId)});
+  }
+  return rows;
+}
+
+int CountActingPawns(Plan plan) {
+  int pawns = 0;
+  for (std::size_t i = 0; i < plan.size(); ++i)
+    pawns += std::ranges::count(plan.first(i), RowKeyOf(plan[i]), RowKeyOf) == 0;
+  return pawns;
+}
 
 ActionRow::Shown ActionRow::Describe(const PlannedRow& row, const Pawn* pawn, int boardHeight, bool showCancel) {
   Shown shown{.pawnId = row.pawnId, .boardHeight = boardHeight, .showCancel = showCancel};

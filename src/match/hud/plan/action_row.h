@@ -1,15 +1,29 @@
 #pragma once
 // What one pawn is going to do: where it moves, and its spell, revival or evolution.
 
+#include <span>
+
+#include "base/small_list.h"
+#include "core/model/action.h"
 #include "engine/text/text.h"
 #include "engine/ui/button.h"
 #include "engine/ui/group.h"
 #include "engine/ui/picture.h"
-#include "match/hud/frame/in_language.h"
+#include "match/hud/frame/hud_texts.h"
 #include "match/hud/game_hud.h"
-#include "match/hud/plan/planned_rows.h"
 
 namespace match {
+
+// A plan as players read it: one row for each pawn that acts. It points into the plan that it was made from.
+struct PlannedRow {
+  Name pawnId;
+  const core::GameAction* move = nullptr;
+  const core::GameAction* second = nullptr;  // an evolution, else a revival, else a spell
+};
+using PlannedRows = base::SmallList<PlannedRow, 8>;
+
+PlannedRows RowsOf(std::span<const core::GameAction> plan);  // enemies that are sent make none
+int CountActingPawns(std::span<const core::GameAction> plan);  // but their sender counts
 
 class ActionRow : public HudPanel {
  public:

@@ -3,14 +3,40 @@
 #include "base/maths.h"
 #include "core/model/multiboard_state.h"
 #include "match/hud/frame/turn_info_bar.h"
-#include "match/hud/plan/energy_tooltip_trigger.h"
+#include "match/hud/plan/energy_breakdown.h"
 #include "match/hud/plan/turn_indicator.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/planning/turn_planning.h"
 #include "match/orchestration/puzzles/puzzle_flow.h"
+#include "ui/loc/loc.h"
 #include "ui/sound/sound_manager.h"
+#include "ui/tooltip/tooltip_manager.h"
+#include "ui/tooltip/tooltip_trigger.h"
 
 namespace match {
+namespace {
+
+// Explains the energy that it stands beside.
+class EnergyTooltipTrigger : public ui::TooltipTrigger {
+ public:
+  using Provider = std::function<EnergyBreakdown()>;
+  void Setup(Provider breakdownProvider) { _breakdownProvider = std::move(breakdownProvider); }
+
+ protected:
+  bool Show(ui::TooltipManager& tooltips) override;
+
+ private:
+  Provider _breakdownProvider;
+};
+
+bool EnergyTooltipTrigger::Show(ui::TooltipManager& tooltips) {
+  std::string text = _breakdownProvider ? _breakdownProvider().ToTooltipText() : "";
+  if (text.empty()) return false;
+  tooltips.ShowSpellTooltip(ui::Loc::T("code.energytooltiptrigger.energie"), text, PointOfRectangle({1, 0.5f}));
+  return true;
+}
+
+}  // namespace
 
 const core::Player* FirstOpponent(const MatchSession& match) {
   for (const core::Player& player : match.CurrentState()->Players)

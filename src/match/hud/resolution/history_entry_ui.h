@@ -5,7 +5,7 @@
 #include <functional>
 
 #include "engine/ui/pointer_event.h"
-#include "match/orchestration/history/history_display_entry.h"
+#include "match/orchestration/history/history_lines.h"
 
 namespace match {
 

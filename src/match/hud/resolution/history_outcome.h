@@ -2,7 +2,7 @@
 // What came of a spell or a passive, as its row sums it up: who was touched, and one word.
 
 #include "match/hud/resolution/history_look.h"
-#include "match/orchestration/history/history_display_entry.h"
+#include "match/orchestration/history/history_lines.h"
 
 namespace match {
 

@@ -1,6 +1,9 @@
 #include "match/hud/resolution/history_row.h"
 
-#include "match/board/tile_label.h"
+#include <numbers>
+
+#include "base/maths.h"
+#include "match/board/contents/coordinate_overlay.h"
 #include "match/hud/resolution/framed_picture.h"
 #include "match/playback/duels/duel_card.h"
 #include "ui/loc/loc.h"
@@ -153,6 +156,36 @@ void HistoryRow::ShowAffectedPawns(const HistoryOutcome& result) {
   for (const HistoryOutcome::Target& target : result.targets) portraits.push_back(content::Load(target.portrait));
   overflowButton->GetOrAdd<ui::HistoryTooltipTrigger>().SetupOverflow(Loc::TOr("hud.history.targets", "Cibles"),
                                                                       std::move(portraits));
+}
+
+// --- the light on it --------------------------------------------------------------------------------------------
+
+void HistoryRowFx::PointerEnter(engine::PointerEvent&) {
+  _target = 1;
+  _sweepT = 0;
+}
+
+void HistoryRowFx::Disabled() {
+  _target = _current = 0;
+  _sweepT = noSweep;
+  Apply();
+}
+
+void HistoryRowFx::Frame() {
+  if (_current == _target && _sweepT == noSweep) return;
+  auto delta = static_cast<float>(engine::Time().realDelta);
+  _current = base::MoveTowards(_current, _target, delta * fadeSpeed);
+  if (_sweepT != noSweep) _sweepT += delta / std::max(sweepSeconds, 0.05f);
+  if (_sweepT >= 1) _sweepT = noSweep;
+  Apply();
+}
+
+void HistoryRowFx::Apply() {
+  constexpr float beyond = 30;  // the row's ends
+  float way = base::Smoothstep(_sweepT);
+  SetAlpha(hover, hoverAlpha * _current);
+  SetPosition(shine, {way * (transform().Size().x + 2 * beyond) - beyond, 0});
+  SetAlpha(shine, std::sin(std::numbers::pi_v<float> * way) * shineAlpha);
 }
 
 }  // namespace match

@@ -1,9 +1,11 @@
 #pragma once
 // One line of the history. Each category has a template with those of these parts that it needs.
 
+#include "engine/graphics/graphic.h"
 #include "engine/text/text.h"
 #include "engine/ui/panel.h"
 #include "engine/ui/picture.h"
+#include "engine/ui/pointer_event.h"
 #include "match/hud/resolution/history_outcome.h"
 
 namespace match {
@@ -70,6 +72,28 @@ class HistoryRow : public Component {
   void ShowDuel(const HistoryDisplayEntry& entry, const Setting& setting);
   void ShowOutcome(const HistoryOutcome& result);
   void ShowAffectedPawns(const HistoryOutcome& result);
+};
+
+// Lights a row of the history while the pointer is over it; a shine runs across when the pointer comes.
+class HistoryRowFx : public Component, public engine::HoverHandler {
+ public:
+  Ref<engine::Graphic> hover, shine;
+  float hoverAlpha = 0.7f, shineAlpha = 0.45f;
+  float fadeSpeed = 8;  // all of it is real time
+  float sweepSeconds = 0.55f;
+  FIELDS(HistoryRowFx, hover, shine, hoverAlpha, fadeSpeed, sweepSeconds, shineAlpha)
+
+  void Enabled() override { Apply(); }
+  void Disabled() override;
+  void Frame() override;
+  void PointerEnter(engine::PointerEvent& event) override;
+  void PointerExit(engine::PointerEvent&) override { _target = 0; }
+
+ private:
+  static constexpr float noSweep = -1;
+  void Apply();
+
+  float _target = 0, _current = 0, _sweepT = noSweep;
 };
 
 }  // namespace match

@@ -1,8 +1,20 @@
 #include "match/hud/resolution/history_section.h"
 
+#include "ui/loc/loc.h"
 #include "ui/motion/ease.h"
 
 namespace match {
+namespace {
+
+using engine::Inactive, engine::Text, ui::Loc;
+
+void AddSkulls(Ref<Object> skull, int count) {
+  constexpr int most = 6;
+  for (int i = 0; skull && i < std::min(count, most); ++i)
+    SetActive(Clone(skull, skull->Parent(), base::Format("{0}_{1}", skull->Name(), i)), true);
+}
+
+}  // namespace
 
 void HistorySection::SetExpanded(bool isExpanded, float seconds) {
   _isExpanded = isExpanded;
@@ -27,6 +39,45 @@ engine::Room HistorySection::Wants(engine::Axis axis) {
   if (axis == engine::Horizontal || !column) return {-1, -1, -1};
   float height = column->Wants(axis).preferred * _shown;
   return {height, height, 0};
+}
+
+void HistoryHeader::UpdateArrow(bool isExpanded) {
+  SetActive(closedArrow, !isExpanded);
+  SetActive(openArrow, isExpanded);
+}
+
+void HistoryTurnHeader::Show(int turnNumber, const LinesByPhase& lines, Losses losses, bool isFirst,
+                             const HistoryLook& look) {
+  SetText(number, std::to_string(turnNumber));
+  if (number) SetText(tourLabel, Loc::TOr("hud.history.turn", "Tour"));
+  else SetText(object().InChildren<Text>(), Loc::T("code.turnhistorypanel.tour_0", turnNumber));
+  ShowThread(lines, look);
+  SetActive(noDeath, losses.blue + losses.red == 0);
+  AddSkulls(skullBlue, losses.blue);
+  AddSkulls(skullRed, losses.red);
+  SetActive(divider, !isFirst);
+}
+
+void HistoryTurnHeader::ShowThread(const LinesByPhase& lines, const HistoryLook& look) {
+  for (std::size_t i = 0; i < std::min(pips.size(), lines.size()); ++i) {
+    if (!pips[i]) continue;
+    bool isLit = !lines[i].empty();
+    pips[i]->color = isLit ? look.ColorOf(ResolutionPhaseFeed::AllPhases[i]) : look.threadOffColor;
+    SetColor(pips[i]->object().InChildren<Text>(Inactive::Include),
+             isLit ? ui::Rgb(0x0E1433) : look.threadOffTextColor);
+  }
+}
+
+void HistoryPhaseHeader::Show(std::size_t phaseIndex, std::size_t lineCount, const HistoryLook& look) {
+  std::string_view phase = ResolutionPhaseFeed::AllPhases[phaseIndex];
+  Color color = look.ColorOf(phase);
+  SetColor(plate, look.phaseHeaderColor);
+  SetColor(phaseNum, color);
+  SetText(phaseNumText, std::to_string(phaseIndex + 1));
+  SetText(categoryText, Loc::T(ResolutionPhaseFeed::NameKey(phase)) +
+                            base::Format(" <size=75%><color=#{0}>{1}</color></size>",
+                                         base::ColorText(look.phaseCountColor).substr(1, 6), lineCount));
+  SetColor(categoryText, color);
 }
 
 }  // namespace match

@@ -1,7 +1,9 @@
 #include "match/hud/resolution/spell_phase_order_panel.h"
 
+#include "base/maths.h"
 #include "engine/ui/layout.h"
-#include "match/hud/resolution/spell_order_row.h"
+#include "match/board/pawns/champion.h"
+#include "match/hud/resolution/framed_picture.h"
 #include "match/hud/widgets/spell_row_tooltip_trigger.h"
 #include "match/orchestration/game_manager.h"
 #include "ui/style/neon_text.h"
@@ -21,10 +23,28 @@ constexpr std::pair<std::string_view, std::string_view> phaseRowNames[] = {
     {"energy", "Phase - Collect Energy"},
 };
 
+void ShowOwner(Ref<Object> part, const Pawn* owner) {
+  const content::PawnSO* champion = owner ? GetPawnSO(*owner) : nullptr;
+  ShowPicture(part, champion ? champion->GetPortrait(owner->Level) : content::SpriteId());
+}
+
 }  // namespace
 
+void SpellOrderRow::Show(const SpellRowEntry& entry, int rankInSection) {
+  spellId = entry.SpellId;
+  SetText(rank, std::to_string(rankInSection));
+  ShowPicture(spell, entry.Icon);
+  SetActive(locked, entry.IsLocked);
+  SetActive(impactMark, entry.IsImpact);
+  SetActive(deadBlue, entry.LocalDead);
+  SetActive(deadRed, entry.RemoteDead && !entry.LocalDead);
+  ShowOwner(ownerBlue, entry.LocalOwner);
+  ShowOwner(ownerRed, entry.RemoteOwner);
+  SetActive(highlight, false);
+}
+
 FIELDS_OF(SpellPhaseOrderPanel, panelRoot, window, phases, (buttonShowOrder, engine::MayMiss), buttonClose,
-          contentPreDuel, contentPostDuel, contentAura, spellTemplate)
+          contentPreDuel, contentPostDuel, contentAura, spellTemplate, kept)
 
 void SpellPhaseOrderPanel::Created() {
   WhenClicked(buttonShowOrder, *this, &SpellPhaseOrderPanel::Toggle);
@@ -96,7 +116,8 @@ void SpellPhaseOrderPanel::Highlight(Name spellId, const std::vector<Name>& owne
   if (GameHUD* hud = Hud()) hud->SetForcedPastilleSlide(ownerIds);
 }
 
-// It grows with its spells as far as the screen allows; beyond that its column scrolls.
+// It grows with its spells as far as the screen allows; beyond that its column scrolls. It leaves what stands above it
+// free while there is room below.
 void SpellPhaseOrderPanel::FitWindowToRows() {
   constexpr float margin = 20;
   if (!window || !phases) return;
@@ -105,9 +126,11 @@ void SpellPhaseOrderPanel::FitWindowToRows() {
   if (_windowBaseHeight < 0) _windowBaseHeight = size.y;
   float chrome = size.y - phases->Parent()->transform().Size().y;
   size.y = std::max(phases->transform().Size().y + chrome, _windowBaseHeight);
-  if (engine::Canvas* canvas = engine::CanvasOf(window))
-    size.y = std::min(size.y, canvas->Root().transform().Size().y - margin);
+  engine::Canvas* canvas = engine::CanvasOf(window);
+  float screen = canvas ? canvas->Root().transform().Size().y : size.y + margin;
+  size.y = std::min(size.y, screen - margin);
   SetSize(window, size);
+  SetPosition(window, {0, -base::Clamp(kept - (screen - size.y) / 2, 0.0f, (screen - margin - size.y) / 2)});
 }
 
 }  // namespace match

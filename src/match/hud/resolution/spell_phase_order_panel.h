@@ -2,14 +2,25 @@
 // The window that tells in which order a turn resolves: its nine phases, and in three of them the spells of this match.
 // It shows the match as it was when it opened.
 
+#include "engine/text/text.h"
 #include "engine/ui/button.h"
 #include "match/hud/game_hud.h"
+#include "match/hud/resolution/spell_order.h"
 #include "ui/escape/escape_router.h"
 
 namespace match {
 
-struct SpellOrderRow;
 struct SpellRowEntry;
+
+// One spell in the window of their order: its rank, who has it, and whether they can cast it.
+struct SpellOrderRow : Component {
+  Ref<Object> spell, locked, deadBlue, deadRed, ownerBlue, ownerRed, highlight, impactMark;
+  Ref<engine::Text> rank;
+  FIELDS(SpellOrderRow, spell, locked, deadBlue, deadRed, ownerBlue, ownerRed, highlight, impactMark, rank)
+
+  Name spellId;
+  void Show(const SpellRowEntry& entry, int rankInSection);
+};
 
 class SpellPhaseOrderPanel : public HudPanel, public ui::Closable {
  public:
@@ -17,6 +28,7 @@ class SpellPhaseOrderPanel : public HudPanel, public ui::Closable {
   Ref<engine::Button> buttonShowOrder, buttonClose;
   Ref<Object> contentPreDuel, contentPostDuel, contentAura;
   Ref<SpellOrderRow> spellTemplate;
+  float kept = 0;  // of the screen above it, for the players' bar and the clock
   static std::span<const base::Field> DescribedFields();
 
   void Show();

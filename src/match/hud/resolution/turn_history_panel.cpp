@@ -4,7 +4,6 @@
 
 #include "engine/ui/pointers.h"
 #include "match/hud/resolution/history_entry_ui.h"
-#include "match/hud/resolution/history_headers.h"
 #include "match/hud/resolution/history_row.h"
 #include "match/hud/resolution/history_section.h"
 #include "match/hud/widgets/hud_icon_button.h"

@@ -2,12 +2,14 @@
 
 #include "base/log.h"
 #include "base/text.h"
+#include "content/catalogues.h"
+#include "content/device/art.h"
 #include "core/model/multiboard_state.h"
 #include "match/hud/game_hud.h"
-#include "match/hud/tower_defence/td_shop_entry.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/planning/turn_planning.h"
 #include "ui/loc/loc.h"
+#include "ui/tooltip/tooltip_manager.h"
 
 namespace match {
 namespace {
@@ -22,6 +24,26 @@ const TDSendableEnemy* OfferOf(Name enemyId) {
   if (!Boards()) return nullptr;
   auto offer = std::ranges::find(Boards()->EnemyCatalog, enemyId, &TDSendableEnemy::EnemyId);
   return offer == Boards()->EnemyCatalog.end() ? nullptr : &*offer;
+}
+
+using Basket = std::vector<const TDSendableEnemy*>;
+
+int CountOf(Name enemyId, const Basket& bought) {
+  return static_cast<int>(std::ranges::count(bought, enemyId, &TDSendableEnemy::EnemyId));
+}
+
+int Sum(int TDSendableEnemy::* value, const Basket& bought) {
+  int sum = 0;
+  for (const TDSendableEnemy* enemy : bought) sum += enemy->*value;
+  return sum;
+}
+
+bool IsAtSendLimit(const Basket& bought) { return std::ssize(bought) >= Boards()->MaxSendsPerTurn(); }
+
+void Offer(Ref<engine::Button> button, Ref<engine::Group> group, bool isPossible) {
+  SetInteractable(button, isPossible);
+  SetAlpha(group, isPossible ? 1 : 0.25f);
+  if (group) group->isInteractable = isPossible;
 }
 
 }  // namespace
@@ -59,24 +81,12 @@ std::vector<const TDSendableEnemy*> TDShopPanel::Bought() const {
   return bought;
 }
 
-int TDShopPanel::CountOf(Name enemyId) const {
-  return static_cast<int>(std::ranges::count(Bought(), enemyId, &TDSendableEnemy::EnemyId));
-}
-
-int TDShopPanel::Sum(int TDSendableEnemy::* value) const {
-  int sum = 0;
-  for (const TDSendableEnemy* enemy : Bought()) sum += enemy->*value;
-  return sum;
-}
-
 int TDShopPanel::GetAvailableOrbs() const {
   if (!Boards()) return 0;
   const GameState* board = Boards()->Boards.Find(GameManager::Instance().localPlayerId);
   const core::Player* owner = board ? board->GetPlayer("player1") : nullptr;
-  return (owner ? owner->Energy : 0) - Sum(&TDSendableEnemy::SendCost);
+  return (owner ? owner->Energy : 0) - Sum(&TDSendableEnemy::SendCost, Bought());
 }
-
-bool TDShopPanel::IsAtSendLimit() const { return !Boards() || std::ssize(Bought()) >= Boards()->MaxSendsPerTurn(); }
 
 // --- buying -----------------------------------------------------------------------------------------------------
 
@@ -90,12 +100,15 @@ void TDShopPanel::AddOne(Name enemyId) {
   LogInfo(Format("[TDShop] Available orbs: {0}, cost: {1}", orbs, offer->SendCost));
   if (orbs < offer->SendCost)
     return LogWarning(Format("[TDShop] Can't afford {0}: need {1}, have {2}", enemyId, offer->SendCost, orbs));
-  if (IsAtSendLimit())
-    return LogWarning(Format("[TDShop] Send limit reached: {0}/{1}", Bought().size(), Boards()->MaxSendsPerTurn()));
+  Basket bought = Bought();
+  if (IsAtSendLimit(bought))
+    return LogWarning(Format("[TDShop] Send limit reached: {0}/{1}", bought.size(), Boards()->MaxSendsPerTurn()));
   GameManager& game = GameManager::Instance();
   _underWay.push_back(enemyId);
-  LogInfo(Format("[TDShop] Added {0}. Count: {1}, pendingCost: {2}, pendingIncome: {3}", enemyId, CountOf(enemyId),
-                 Sum(&TDSendableEnemy::SendCost), Sum(&TDSendableEnemy::IncomeBonus)));
+  bought.push_back(offer);
+  LogInfo(Format("[TDShop] Added {0}. Count: {1}, pendingCost: {2}, pendingIncome: {3}", enemyId,
+                 CountOf(enemyId, bought), Sum(&TDSendableEnemy::SendCost, bought),
+                 Sum(&TDSendableEnemy::IncomeBonus, bought)));
   core::GameAction send{.Type = core::ActionType::SendEnemy, .PawnId = game.localPlayerId, .SpellId = enemyId};
   game.planning().AddActionAsync(send).Then([shop = Ref(this), enemyId] {
     if (!shop) return;
@@ -115,18 +128,64 @@ void TDShopPanel::RefreshUI() {
   const core::TDPlayerState* player =
       Boards() ? Boards()->GetPlayerState(GameManager::Instance().localPlayerId) : nullptr;
   if (!player) return;
-  int bonus = Sum(&TDSendableEnemy::IncomeBonus), cost = Sum(&TDSendableEnemy::SendCost);
+  Basket bought = Bought();
+  int bonus = Sum(&TDSendableEnemy::IncomeBonus, bought), cost = Sum(&TDSendableEnemy::SendCost, bought);
   SetText(incomeText, bonus > 0 ? Loc::T("code.tdshoppanel.0_tour_1", player->IncomePerTurn, bonus)
                                 : Loc::T("code.tdshoppanel.0_tour", player->IncomePerTurn));
   SetText(pendingCostText, cost > 0 ? Loc::T("code.tdshoppanel.cout_0", cost) : "");
   int orbs = GetAvailableOrbs();
-  bool isAtLimit = IsAtSendLimit();
+  bool isAtLimit = IsAtSendLimit(bought);
   for (TDShopEntry* entry : object().AllInChildren<TDShopEntry>())
-    entry->Refresh(CountOf(entry->enemyId), orbs, isAtLimit);
+    entry->Refresh(CountOf(entry->enemyId, bought), orbs, isAtLimit);
   GameHUD* hud = GameHUD::Live();
   if (hud) hud->UpdateEnergy();
   LogInfo(Format("[TDShop] RefreshUI done. pendingCost={0}, availableOrbs={1}, HUD found={2}", cost, orbs,
                  hud != nullptr));
+}
+
+// --- one kind of enemy ------------------------------------------------------------------------------------------
+
+void TDShopEntry::Init(const core::TDSendableEnemy& catalogEntry, TDShopPanel& parent) {
+  _catalogEntry = catalogEntry;
+  const content::PawnSO* champion = content::Get().pawns.GetPawnById(enemyId);
+  SetText(nameText, champion ? champion->LocalizedName() : catalogEntry.DisplayName);
+  SetText(costText, std::to_string(catalogEntry.SendCost));
+  SetText(incomeText, base::Format("+{0}", catalogEntry.IncomeBonus));
+  _description = champion ? champion->LocalizedDescription() : "";
+  if (champion) SetSprite(visualGraphic, content::Load(champion->GetPortrait(EvolutionLevel::Bronze)));
+  auto buy = [this, &parent] { parent.AddOne(enemyId); };
+  WhenClicked(object().Get<engine::Button>(), *this, buy, "entry");
+  WhenClicked(plusButton, *this, buy, "plus");
+  WhenClicked(minusButton, *this, [this, &parent] { parent.RemoveOne(enemyId); }, "minus");
+  Refresh(0, 0, false);
+}
+
+void TDShopEntry::Refresh(int count, int availableOrbs, bool atSendLimit) {
+  bool canBuy = _catalogEntry && availableOrbs >= _catalogEntry->SendCost && !atSendLimit;
+  float alpha = canBuy || count > 0 ? 1 : 0.5f;
+  SetAlpha(infoContainerCG, alpha);
+  SetAlpha(visualGraphic, alpha);
+  SetText(numberText, std::to_string(count));
+  SetActive(numberText, count > 0);
+  SetInteractable(object().Get<engine::Button>(), canBuy);
+  Offer(plusButton, plusButtonCG, canBuy);
+  Offer(minusButton, minusButtonCG, count > 0);
+}
+
+void TDShopEntry::PointerEnter(engine::PointerEvent&) {
+  ui::TooltipManager* tooltips = ui::TooltipManager::Instance();
+  if (!tooltips || !nameText || _description.empty()) return;
+  auto corners = transform().Corners();
+  tooltips->ShowSpellTooltip(nameText->text, _description, base::Vec3((corners[1] + corners[2]) / 2), true);
+  _showsTooltip = true;
+}
+
+void TDShopEntry::PointerExit(engine::PointerEvent&) { HideTooltip(); }
+void TDShopEntry::Disabled() { HideTooltip(); }
+
+void TDShopEntry::HideTooltip() {
+  ui::TooltipManager* tooltips = ui::TooltipManager::Instance();
+  if (std::exchange(_showsTooltip, false) && tooltips) tooltips->Hide();
 }
 
 }  // namespace match

@@ -4,13 +4,12 @@
 //
 //   if (auto* shop = world().Find<TDShopPanel>(engine::Inactive::Include)) shop->Toggle();
 
+#include "core/model/sendable_enemy.h"
 #include "engine/text/text.h"
 #include "engine/ui/button.h"
+#include "engine/ui/group.h"
+#include "engine/ui/picture.h"
 #include "match/common.h"
-
-namespace core {
-struct TDSendableEnemy;
-}
 
 namespace match {
 
@@ -36,11 +35,35 @@ class TDShopPanel : public Component {
 
  private:
   std::vector<const core::TDSendableEnemy*> Bought() const;
-  int CountOf(Name enemyId) const;
-  int Sum(int core::TDSendableEnemy::* value) const;
-  bool IsAtSendLimit() const;
 
   std::vector<Name> _underWay;  // the server has not answered yet
+};
+
+// One kind of enemy in the shop: its price, what it earns, and how many of it are bought.
+class TDShopEntry : public Component, public engine::HoverHandler {
+ public:
+  static constexpr bool needsRectangle = true;
+  Name enemyId;
+  Ref<engine::Group> infoContainerCG, plusButtonCG, minusButtonCG;
+  Ref<engine::Picture> visualGraphic;
+  Ref<engine::Text> nameText, costText, incomeText, numberText;
+  Ref<engine::Button> plusButton, minusButton;
+  FIELDS(TDShopEntry, enemyId, infoContainerCG, plusButtonCG, minusButtonCG, visualGraphic, nameText, costText,
+         incomeText, numberText, plusButton, minusButton)
+
+  void Init(const core::TDSendableEnemy& catalogEntry, TDShopPanel& parent);
+  void Refresh(int count, int availableOrbs, bool atSendLimit);
+
+  void PointerEnter(engine::PointerEvent& event) override;
+  void PointerExit(engine::PointerEvent& event) override;
+  void Disabled() override;
+
+ private:
+  void HideTooltip();
+
+  std::optional<core::TDSendableEnemy> _catalogEntry;
+  std::string _description;
+  bool _showsTooltip = false;
 };
 
 }  // namespace match

@@ -50,4 +50,20 @@ void HudIconButton::Apply(bool hovered) {
     engine::SetSprite(icon, picture);
 }
 
+void CancelActionButtonFeedback::Enabled() {
+  Apply(false, false);
+  auto* button = object().Get<engine::Button>();
+  if (!button) return;
+  SwitchColorTransitionOff(*button);
+  WhileEnabled(button->clicked, [this] {
+    if (playClickSound) ui::SoundManager::Sfx(&ui::Sounds::hudActionCancel);
+  });
+}
+
+void CancelActionButtonFeedback::Apply(bool hovered, bool pressed) {
+  _hovered = hovered;
+  _pressed = pressed;
+  engine::SetColor(icon, pressed ? pressedColor : hovered ? hoverColor : normalColor);
+}
+
 }  // namespace match

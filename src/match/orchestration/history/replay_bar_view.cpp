@@ -1,13 +1,22 @@
 #include "match/orchestration/history/replay_bar_view.h"
 
+#include "base/maths.h"
 #include "core/report/momentum_calculator.h"
 #include "engine/text/rich_text.h"
+#include "engine/ui/canvas.h"
 #include "match/orchestration/history/replay_session.h"
 #include "ui/loc/loc.h"
 
 namespace match {
 
 using ui::Loc;
+
+void ReplayTimelineClick::Pick(Vec2 pixel) {
+  std::optional<Vec2> point = engine::ScreenToLocal(object(), pixel);
+  if (!point) return;
+  base::Rect rect = transform().Rect();
+  Picked.Raise(rect.width > 0 ? base::Clamp01((point->x - rect.x) / rect.width) : 0);
+}
 
 void ReplayBarView::Created() {
   WhileAlive(ui::LocalizationManager::OnLanguageChanged, [this] { _shown.reset(); });

@@ -3,7 +3,8 @@
 
 #include "engine/text/text.h"
 #include "engine/ui/button.h"
-#include "match/orchestration/history/replay_timeline_click.h"
+#include "engine/ui/pointer_event.h"
+#include "match/common.h"
 #include "ui/widgets/line_graph.h"
 
 namespace core {
@@ -13,6 +14,19 @@ struct MatchReport;
 namespace match {
 
 class ReplaySession;
+
+// Tells where its rectangle is pressed or dragged over.
+struct ReplayTimelineClick : Component, engine::PressHandler, engine::DragHandler {
+  static constexpr bool needsRectangle = true;
+
+  base::Event<float> Picked;  // 0 at the left edge, 1 at the right one
+
+  void PointerDown(engine::PointerEvent& event) override { Pick(event.position); }
+  void Drag(engine::PointerEvent& event) override { Pick(event.position); }
+
+ private:
+  void Pick(Vec2 pixel);
+};
 
 class ReplayBarView : public Component {
  public:

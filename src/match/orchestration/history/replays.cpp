@@ -20,7 +20,7 @@ void Replays::StartReplay(const GameState& start, Name viewerId) {
   _match.isLiveSpectator = _match.IsReplay = true;
   _match.Run(GameMode::Online);
   _match.localPlayerId = viewerId;
-  _.online.HoldForScene(start);
+  _parts.online.HoldForScene(start);
   ConfigureReplayMirror(start, viewerId);
   LoadGameScene();
 }
@@ -35,15 +35,17 @@ void Replays::ConfigureReplayMirror(const GameState& state, Name viewerId) {
 // --- its turns --------------------------------------------------------------------------------------------------
 
 bool Replays::ReplayReady() const {
-  return _match.IsReplay && !_.online.HasPending() && _match.board && _match.CurrentState();
+  return _match.IsReplay && !_parts.online.HasPending() && _match.board && _match.CurrentState();
 }
 
-bool Replays::ReplayBusy() const { return _.playback.IsPlaybackBusy(); }
+bool Replays::ReplayBusy() const {
+  return _parts.playback.IsPlaybackBusy();
+}
 
 void Replays::ReplayEnqueueTurn(core::TurnResult result) {
   if (!_match.IsReplay) return;
   _match.mirror.MirrorTurnResultInPlace(result);
-  _.spectating.EnqueueSpectatorTurn(std::move(result));
+  _parts.spectating.EnqueueSpectatorTurn(std::move(result));
 }
 
 void Replays::ReplayJumpTo(GameState state) {
@@ -52,12 +54,12 @@ void Replays::ReplayJumpTo(GameState state) {
   _match.mirror.MirrorGameStateInPlace(state);
   if (!state.Map && _match.CurrentState()) state.Map = _match.CurrentState()->Map;
   core::SpawnEnergyPickups(state);
-  _.playback.ForceApplyServerState(std::move(state));
+  _parts.playback.ForceApplyServerState(std::move(state));
   _match.OnTurnResolved.Raise();
 }
 
 void Replays::StopReplayResolution() {
-  _.spectating.ResetSpectatorPlayback();
+  _parts.spectating.ResetSpectatorPlayback();
   if (_match.animations) _match.animations->StopAllAnimations();
   if (_match.IsResolving) {
     _match.orchestrator.StopSequences();
@@ -67,11 +69,15 @@ void Replays::StopReplayResolution() {
   engine::SetTimeScale(1);
 }
 
-int Replays::ReplaySpeedIndex() const { return _.speed.SpectatorIndex; }
-float Replays::ReplaySpeed() const { return _.speed.SpectatorResolutionSpeed(); }
+int Replays::ReplaySpeedIndex() const {
+  return _parts.speed.SpectatorIndex;
+}
+float Replays::ReplaySpeed() const {
+  return _parts.speed.SpectatorResolutionSpeed();
+}
 
 void Replays::SetReplaySpeedIndex(int index) {
-  _.speed.SpectatorIndex = std::clamp(index, 0, static_cast<int>(std::size(ResolutionSpeed::Options)) - 1);
+  _parts.speed.SpectatorIndex = std::clamp(index, 0, static_cast<int>(std::size(ResolutionSpeed::Options)) - 1);
 }
 
 }  // namespace match

@@ -18,7 +18,7 @@ class Replays {
     TurnPlayback& playback;
     ResolutionSpeed& speed;
   };
-  Replays(MatchSession& match, Parts parts) : _match(match), _(parts) {}
+  Replays(MatchSession& match, Parts parts) : _match(match), _parts(parts) {}
 
   void StartReplay(const GameState& start, Name viewerId);
 
@@ -36,7 +36,7 @@ class Replays {
  private:
   void ConfigureReplayMirror(const GameState& state, Name viewerId);
   MatchSession& _match;
-  const Parts _;
+  const Parts _parts;
 };
 
 }  // namespace match

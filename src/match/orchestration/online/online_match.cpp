@@ -10,7 +10,6 @@
 #include "match/orchestration/ending/match_end.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/hand_offs.h"
-#include "match/orchestration/online/draft_spectator.h"
 #include "match/orchestration/online/match_clock.h"
 #include "match/orchestration/online/received_state.h"
 #include "match/orchestration/online/spectating.h"
@@ -106,13 +105,13 @@ void OnlineMatch::OnOnlineTDMultiGameStart(const base::Shared<core::MultiboardGa
 }
 
 void OnlineMatch::AdoptVersus(base::Shared<core::MultiboardGameState> boards, const State& main) {
-  _.versus.Join(std::move(boards), main, net::NetworkManager::Instance().UserId());
+  _parts.versus.Join(std::move(boards), main, net::NetworkManager::Instance().UserId());
   _pendingState = *_match.CurrentState();
 }
 
 void OnlineMatch::Watch(const State& state, Name slot0PlayerId, std::string_view logLine) {
   _match.LeaveMatch();
-  _.spectating.EnterLiveSpectator(*state, slot0PlayerId);
+  _parts.spectating.EnterLiveSpectator(*state, slot0PlayerId);
   TakeParticipants();
   _pendingState = state;
   base::LogInfo(base::Format(logLine, state->GameId, _match.localPlayerId, state->Pawns.size()));
@@ -181,7 +180,7 @@ void OnlineMatch::InitGameFromPending() {
   SelectMap(state);
   _match.mirror.MirrorGameStateInPlace(state);
   UseMapOfScene(state, _match);
-  _.clock.ApplyCachedTimerDeadline(state);
+  _parts.clock.ApplyCachedTimerDeadline(state);
   RestorePawnSpells(state);
   RestorePawnSkins(state, _match);
   core::TurnResolver::EnsurePassiveSpellEffects(state);
@@ -197,12 +196,12 @@ void OnlineMatch::InitGameFromPending() {
   _match.TurnSubmitted = false;
   core::SpawnEnergyPickups(*_match.State());
   PreloadMatch(_match);
-  _match.MultiboardState ? _.versus.ShowJoined() : _match.DrawBoard();
+  _match.MultiboardState ? _parts.versus.ShowJoined() : _match.DrawBoard();
   if (_pendingResume && !_match.isLiveSpectator) ApplyResumeSnapshot(*std::exchange(_pendingResume, std::nullopt));
   base::LogInfo(base::Format("Game initialized from pending state - {0} pawns, LocalPlayerId={1}",
                              _match.CurrentState()->Pawns.size(), _match.localPlayerId));
   for (const core::TurnResult& result : std::exchange(_earlyResults, {})) OnOnlineTurnResult(result);
-  if (auto end = std::exchange(_earlyEnd, {})) _.ending.OnEndBeforeBoard(end->winnerId, end->forfeiterId);
+  if (auto end = std::exchange(_earlyEnd, {})) _parts.ending.OnEndBeforeBoard(end->winnerId, end->forfeiterId);
 }
 
 void OnlineMatch::TellTakenBack(const std::string& reason) const {
@@ -240,7 +239,7 @@ std::optional<core::PlayerActions> OnlineMatch::UnheardPlan(Name gameId, const G
 
 void OnlineMatch::ApplyResumeSnapshot(ResumeSnapshot snapshot) {
   const GameState& state = *_match.CurrentState();
-  if (snapshot.TurnDeadlineUtc > 0) _.clock.OnServerTimerStarted(state.TurnNumber, snapshot.TurnDeadlineUtc);
+  if (snapshot.TurnDeadlineUtc > 0) _parts.clock.OnServerTimerStarted(state.TurnNumber, snapshot.TurnDeadlineUtc);
   if (snapshot.MyActions && !snapshot.MyActions->Actions.empty() && _match.actionServer) {
     core::PlayerActions mine = std::move(*snapshot.MyActions);
     _match.mirror.UnmirrorActionsInPlace(mine);
@@ -277,13 +276,16 @@ void OnlineMatch::OnOnlineTurnResult(const core::TurnResult& result) {
   if (HasPending()) return _earlyResults.push_back(result);
   core::TurnResult seen = result;
   _match.mirror.MirrorTurnResultInPlace(seen);
-  if (_match.isLiveSpectator) _.spectating.EnqueueSpectatorTurn(std::move(seen));
-  else _.playback.OnTurnResult(std::move(seen));
+  if (_match.isLiveSpectator)
+    _parts.spectating.EnqueueSpectatorTurn(std::move(seen));
+  else
+    _parts.playback.OnTurnResult(std::move(seen));
 }
 
 void OnlineMatch::OnOnlineGameEnd(Name winnerId, Name forfeiterId) {
   if (HasPending()) _earlyEnd = {winnerId, forfeiterId};  // nobody would see it in the menu
-  else _.ending.OnOnlineGameEnd(winnerId, forfeiterId);
+  else
+    _parts.ending.OnOnlineGameEnd(winnerId, forfeiterId);
 }
 
 // --- after the draft --------------------------------------------------------------------------------------------

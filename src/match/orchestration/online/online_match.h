@@ -36,7 +36,7 @@ class OnlineMatch {
     VersusFlow& versus;
     MatchEnd& ending;
   };
-  OnlineMatch(MatchSession& match, Parts parts) : _match(match), _(parts) {}
+  OnlineMatch(MatchSession& match, Parts parts) : _match(match), _parts(parts) {}
 
   void ListenTo(net::NetworkManager& network);
   void SetOnlineMode();
@@ -74,7 +74,7 @@ class OnlineMatch {
   void TakeParticipants();
 
   MatchSession& _match;
-  const Parts _;
+  const Parts _parts;
   State _pendingState;
   std::optional<ResumeSnapshot> _pendingResume;
   std::vector<core::TurnResult> _earlyResults;  // these came before the scene

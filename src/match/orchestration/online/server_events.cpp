@@ -28,12 +28,14 @@ void OnlineMatch::ListenTo(net::NetworkManager& network) {
   game.WhileAlive(network.match.OnGameEnd, [this, nameOf, &network](const net::Text& winnerId) {
     OnOnlineGameEnd(nameOf(winnerId), network.match.LastForfeitPlayerId());
   }, "gameEnd");
-  game.WhileAlive(network.match.OnTimerStarted, [this](int turn, std::int64_t deadline, std::int64_t) {
-    _.clock.OnServerTimerStarted(turn, deadline);
-  }, "timerStarted");
-  game.WhileAlive(network.match.OnTimerSync, [this](int turn, std::int64_t deadline, std::int64_t) {
-    _.clock.OnServerTimerSync(turn, deadline);
-  }, "timerSync");
+  game.WhileAlive(
+      network.match.OnTimerStarted,
+      [this](int turn, std::int64_t deadline, std::int64_t) { _parts.clock.OnServerTimerStarted(turn, deadline); },
+      "timerStarted");
+  game.WhileAlive(
+      network.match.OnTimerSync,
+      [this](int turn, std::int64_t deadline, std::int64_t) { _parts.clock.OnServerTimerSync(turn, deadline); },
+      "timerSync");
 
   game.WhileAlive(
       network.match.OnTDMultiGameStart,
@@ -41,12 +43,16 @@ void OnlineMatch::ListenTo(net::NetworkManager& network) {
         OnOnlineTDMultiGameStart(boards, main);
       },
       "tdMultiGameStart");
-  game.WhileAlive(network.match.OnMultiboardTurnResult, [this](const core::MultiboardTurnResult& result) {
-    _.versus.OnOnlineMultiboardTurnResult(result);
-  }, "tdMultiTurnResult");
-  game.WhileAlive(network.match.OnBoardViewReceived, [this](const Text& playerId, const State& board) {
-    _.versus.boards().OnOnlineBoardViewReceived(playerId, board);
-  }, "boardViewResult");
+  game.WhileAlive(
+      network.match.OnMultiboardTurnResult,
+      [this](const core::MultiboardTurnResult& result) { _parts.versus.OnOnlineMultiboardTurnResult(result); },
+      "tdMultiTurnResult");
+  game.WhileAlive(
+      network.match.OnBoardViewReceived,
+      [this](const Text& playerId, const State& board) {
+        _parts.versus.boards().OnOnlineBoardViewReceived(playerId, board);
+      },
+      "boardViewResult");
 
   game.WhileAlive(
       network.spectating.OnSpectateStart,
@@ -57,7 +63,7 @@ void OnlineMatch::ListenTo(net::NetworkManager& network) {
   game.WhileAlive(
       network.spectating.OnSpectateEnded,
       [this, nameOf](const net::Text& reason, const net::Text& winnerId) {
-        _.spectating.OnOnlineSpectateEnded(reason.value_or(""), nameOf(winnerId));
+        _parts.spectating.OnOnlineSpectateEnded(reason.value_or(""), nameOf(winnerId));
       },
       "spectateEnded");
 

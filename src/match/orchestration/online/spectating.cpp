@@ -1,9 +1,10 @@
 #include "match/orchestration/online/spectating.h"
 
+#include <map>
+
 #include "base/log.h"
 #include "base/text.h"
 #include "match/orchestration/ending/match_end.h"
-#include "match/orchestration/online/cast_backlog.h"
 #include "match/orchestration/online/match_clock.h"
 #include "match/orchestration/turns/resolution_speed.h"
 #include "match/orchestration/turns/turn_playback.h"
@@ -11,6 +12,32 @@
 #include "net/network_manager.h"
 
 namespace match {
+namespace {
+
+base::Name backlogGame;
+std::map<int, core::TurnResult> backlogTurns;
+
+}  // namespace
+
+void CastBacklog::Keep(base::Name gameId, int turn, core::TurnResult result) {
+  if (std::exchange(backlogGame, gameId) != gameId) Clear();
+  backlogTurns[turn] = std::move(result);
+}
+
+bool CastBacklog::Has(base::Name gameId) {
+  return backlogGame == gameId && !backlogTurns.empty();
+}
+
+std::vector<core::TurnResult> CastBacklog::Take(base::Name gameId) {
+  std::vector<core::TurnResult> results;
+  if (!Has(gameId)) return results;
+  for (auto& [turn, result] : std::exchange(backlogTurns, {})) results.push_back(std::move(result));
+  return results;
+}
+
+void CastBacklog::Clear() {
+  backlogTurns.clear();
+}
 
 void Spectating::EnterLiveSpectator(GameState state, Name slot0PlayerId) {
   _match.isLiveSpectator = true;
@@ -19,10 +46,10 @@ void Spectating::EnterLiveSpectator(GameState state, Name slot0PlayerId) {
   _match.mirror = {.RotationSteps = state.Map ? state.Map->GetRotationSteps(0) : 0,
                    .BoardWidth = state.Width(),
                    .BoardHeight = state.Height()};
-  _.clock.SpectatorDeadlineTurn = -1;
-  _.clock.SpectatorDeadlineUtc = 0;
+  _parts.clock.SpectatorDeadlineTurn = -1;
+  _parts.clock.SpectatorDeadlineUtc = 0;
   const net::SpectateClock& clock = net::NetworkManager::Instance().spectating.Clock();
-  _.clock.SetSpectatorDeadline(clock.LiveTurnNumber, clock.TurnDeadlineUtc);
+  _parts.clock.SetSpectatorDeadline(clock.LiveTurnNumber, clock.TurnDeadlineUtc);
   SpectatorDelayTurns = clock.IsCaster ? CasterDelay : 0;
   _match.SetCurrentState(std::move(state));
 }
@@ -83,9 +110,9 @@ Sequence Spectating::SpectatorTurnPump() {
     double now = engine::Time().realTime;
     _lastShift = _shifts[turn.Result.NewState.TurnNumber] = now - turn.ArrivedAt;
     _playStarts.push_back(now);
-    _.speed.IsCatchingUp = !_hasStreamEnded && SpectatorBufferedTurns() > SpectatorDelayTurns + 1;
+    _parts.speed.IsCatchingUp = !_hasStreamEnded && SpectatorBufferedTurns() > SpectatorDelayTurns + 1;
     _match.OnPreTurnResolution.Raise(*_match.CurrentState());
-    co_await _.playback.PlayTurnResultAndUpdate(std::move(turn.Result));
+    co_await _parts.playback.PlayTurnResultAndUpdate(std::move(turn.Result));
   }
 }
 
@@ -97,7 +124,7 @@ void Spectating::ResetSpectatorPlayback() {
   _shifts.clear();
   _lastShift = 0;
   _liveTurn = -1;
-  _hasStreamEnded = _.speed.IsCatchingUp = false;
+  _hasStreamEnded = _parts.speed.IsCatchingUp = false;
   SpectatorDelayTurns = 0;
 }
 
@@ -109,7 +136,7 @@ void Spectating::OnOnlineSpectateEnded(const std::string& reason, Name winnerId)
     return _match.ReturnToMainMenu();
   }
   StreamEnded();
-  _.ending.OnOnlineGameEnd(winnerId, {});
+  _parts.ending.OnOnlineGameEnd(winnerId, {});
 }
 
 // --- what lies behind, and what ahead -----------------------------------------------------------------------------

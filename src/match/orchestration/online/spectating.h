@@ -4,6 +4,7 @@
 
 #include <deque>
 
+#include "core/model/turn_result.h"
 #include "match/orchestration/match_session.h"
 
 namespace match {
@@ -12,6 +13,15 @@ class MatchClock;
 class MatchEnd;
 class ResolutionSpeed;
 class TurnPlayback;
+
+// The turns that a caster who came late has yet to see. They arrive before the match is on the board.
+struct CastBacklog {
+  // Takes the place of all turns of other games, and of an earlier copy.
+  static void Keep(base::Name gameId, int turn, core::TurnResult result);
+  static bool Has(base::Name gameId);
+  static std::vector<core::TurnResult> Take(base::Name gameId);  // in their order, in the server's frame
+  static void Clear();
+};
 
 class Spectating {
  public:
@@ -22,7 +32,7 @@ class Spectating {
     ResolutionSpeed& speed;
     MatchEnd& ending;
   };
-  Spectating(MatchSession& match, Parts parts) : _match(match), _(parts) {}
+  Spectating(MatchSession& match, Parts parts) : _match(match), _parts(parts) {}
 
   void EnterLiveSpectator(GameState state, Name slot0PlayerId);
   void EnqueueSpectatorTurn(core::TurnResult result);  // turned into the view
@@ -51,7 +61,7 @@ class Spectating {
   bool IsNextTurnDue() const;
 
   MatchSession& _match;
-  const Parts _;
+  const Parts _parts;
   std::deque<SpectatorTurn> _queue;
   std::vector<double> _arrivals, _playStarts;  // of all turns so far
   base::OrderedMap<double, int> _shifts;       // by the turn that follows

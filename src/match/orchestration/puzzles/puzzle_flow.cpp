@@ -78,7 +78,7 @@ void PuzzleFlow::Forget() {
   _log.Clear();
   IsPuzzleSolutionRecording = false;
   CapturedPuzzleSolution.clear();
-  _.planning.maxActingPawns = 0;
+  _parts.planning.maxActingPawns = 0;
   if (IsInRun()) run->Leave();
 }
 
@@ -114,7 +114,7 @@ void PuzzleFlow::StartPuzzle(const PuzzleSO& puzzle) {
   core::TurnResolver::EnsurePassiveSpellEffects(*state);
   _match.SetCurrentState(std::move(*state));
   _match.PlanOffline();
-  _.planning.maxActingPawns = puzzle.actionsPerTurn;
+  _parts.planning.maxActingPawns = puzzle.actionsPerTurn;
   opponent.Begin(puzzle, *_match.CurrentState());
   LoadMap(puzzle);
   _match.HideCompanions();
@@ -167,8 +167,8 @@ Sequence PuzzleFlow::ResolveTurnWithDelay() {
   ++_turnCount;
 
   _match.OnPreTurnResolution.Raise(*_match.CurrentState());
-  co_await _.playback.PlayTurn(_hidden.Hide(result, _match.localPlayerId, before),
-                               IsInRun() ? run->TimeScale() : _.speed.PuzzleSpeedMultiplier());
+  co_await _parts.playback.PlayTurn(_hidden.Hide(result, _match.localPlayerId, before),
+                                    IsInRun() ? run->TimeScale() : _parts.speed.PuzzleSpeedMultiplier());
   if (IsInRun() && run->IsTimeOver()) co_return run->End();
   content::PuzzleVerdict verdict = content::PuzzleMatch::CheckConditions(*_puzzle, result.NewState, _turnCount);
   if (!verdict.reason.empty()) base::LogInfo("[Puzzle] " + verdict.reason);
@@ -187,7 +187,7 @@ void PuzzleFlow::PrepareNextTurn() {
   state.IsDraw = false;
   state.Phase = core::GamePhase::Preparation;
   base::LogInfo(Format("Puzzle turn {0} complete", _turnCount));
-  _.playback.PrepareNextTurn();
+  _parts.playback.PrepareNextTurn();
   TellCrowds(_match.orchestrator, &Crowd::StartIdling);
 }
 

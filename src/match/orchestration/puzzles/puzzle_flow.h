@@ -29,7 +29,7 @@ class PuzzleFlow : public MatchFlow {
     ResolutionSpeed& speed;
     TurnPlanning& planning;
   };
-  PuzzleFlow(MatchSession& match, Parts parts) : MatchFlow(KindOf(GameMode::Puzzle)), _match(match), _(parts) {}
+  PuzzleFlow(MatchSession& match, Parts parts) : MatchFlow(KindOf(GameMode::Puzzle)), _match(match), _parts(parts) {}
 
   // Puzzles and lists must outlive their time on the board.
   void StartPuzzleList(const PuzzleListSO& list, int startIndex);
@@ -89,7 +89,7 @@ class PuzzleFlow : public MatchFlow {
   void KeepMedal();
 
   MatchSession& _match;
-  const Parts _;
+  const Parts _parts;
   const PuzzleSO* _puzzle = nullptr;
   const PuzzleListSO* _list = nullptr;
   int _index = 0;

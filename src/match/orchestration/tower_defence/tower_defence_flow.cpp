@@ -128,7 +128,7 @@ Sequence TowerDefenseFlow::ResolveTurnWithDelay() {
   const core::PlayerActions& mine = *_match.actionServer->GetPendingActions();
   core::TurnResult result = _resolver.Resolve(before, mine, _enemies.GenerateActions(before, enemyId, &mine));
   _match.OnPreTurnResolution.Raise(*_match.CurrentState());
-  co_await _.playback.PlayTurn(_hidden.Hide(result, playerId, before), _.speed.PuzzleSpeedMultiplier());
+  co_await _parts.playback.PlayTurn(_hidden.Hide(result, playerId, before), _parts.speed.PuzzleSpeedMultiplier());
   LogDestroyedTiles(result);
   if (!Decide()) PrepareNextTurn();
 }
@@ -176,7 +176,7 @@ void TowerDefenseFlow::PrepareNextTurn() {
   }
   base::LogInfo(Format("[TD] Turn {0} complete - Wave {1}, Energy: {2}", state.TurnNumber, TDCurrentWave(),
                        state.GetPlayer(playerId)->Energy));
-  _.playback.PrepareNextTurn();
+  _parts.playback.PrepareNextTurn();
 }
 
 TowerDefenseFlow::Progression TowerDefenseFlow::GetTDWinProgression() const {

@@ -22,7 +22,7 @@ class TowerDefenseFlow : public MatchFlow {
     ResolutionSpeed& speed;
   };
   TowerDefenseFlow(MatchSession& match, Parts parts)
-      : MatchFlow(KindOf(GameMode::TowerDefense)), _match(match), _(parts) {}
+      : MatchFlow(KindOf(GameMode::TowerDefense)), _match(match), _parts(parts) {}
 
   static inline bool PendingOpenTDPanel = false;  // back in the menu
 
@@ -62,7 +62,7 @@ class TowerDefenseFlow : public MatchFlow {
   void PrepareNextTurn();
 
   MatchSession& _match;
-  const Parts _;
+  const Parts _parts;
   const TDCourseSO* _course = nullptr;
   std::optional<content::TowerDefenseManager> _manager;
   core::TurnResolver _resolver;

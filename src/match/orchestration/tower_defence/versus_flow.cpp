@@ -64,7 +64,7 @@ void VersusFlow::Join(base::Shared<core::MultiboardGameState> boards, const base
 }
 
 void VersusFlow::ShowJoined() {
-  _.clock.ApplyCachedTimerDeadline(_match.MultiboardState.Edit());
+  _parts.clock.ApplyCachedTimerDeadline(_match.MultiboardState.Edit());
   _boards.Show(_match.localPlayerId);
   ShowTDMultiplayerUI();
 }
@@ -74,7 +74,7 @@ void VersusFlow::Enter(base::Shared<core::MultiboardGameState> boards, Name play
   _match.localPlayerId = playerId;
   _match.MultiboardState = std::move(boards);
   const core::MultiboardGameState& state = *_match.MultiboardState;
-  _.planning.enemyCatalogue = state.EnemyCatalog;
+  _parts.planning.enemyCatalogue = state.EnemyCatalog;
   for (const core::TDSendableEnemy& enemy : state.EnemyCatalog)
     content::Get().pawns.Register(content::Get().FindPawnAsset(enemy.EnemyId));
   if (const core::TDPlayerState* player = state.GetPlayerState(playerId)) {
@@ -96,7 +96,7 @@ void VersusFlow::Forget() {
   _waiting.clear();
   _boards.Forget();
   _turns.reset();
-  _.planning.enemyCatalogue.clear();
+  _parts.planning.enemyCatalogue.clear();
   _match.MultiboardState.reset();
   _match.LastMultiboardResult.reset();
   _match.viewedPlayerId = _match.realUserId = {};
@@ -111,7 +111,7 @@ Sequence VersusFlow::ResolveTurnWithDelay() {
   const core::MultiboardGameState& state = *_match.MultiboardState;
   core::PlansByPlayer plans;
   for (const core::TDPlayerState& player : state.ActivePlayers())
-    plans[player.PlayerId] = player.PlayerId == _match.localPlayerId ? *_.planning.PendingPlayerActions()
+    plans[player.PlayerId] = player.PlayerId == _match.localPlayerId ? *_parts.planning.PendingPlayerActions()
                                                                      : _turns->PlanOfComputer(state, player.PlayerId);
   core::MultiboardTurnResult result = _turns->Resolve(state, plans);
   if (core::TurnResult* own = result.BoardResults.Find(_match.localPlayerId))
@@ -163,10 +163,11 @@ Sequence VersusFlow::PlayTDMultiplayerResult(core::MultiboardTurnResult result) 
     LogInfo("[TDMulti] Animation playback complete");
     _match.IsResolving = false;
     engine::SetTimeScale(1);
-    if (!_match.MultiboardState->Boards.Contains(playerId)) _.playback.ForceApplyServerState(own->NewState);
+    if (!_match.MultiboardState->Boards.Contains(playerId))
+      _parts.playback.ForceApplyServerState(own->NewState);
     else if (_match.IsOnServer() && !_match.IsSpectating()) LogStateDrift(*_match.CurrentState(), own->NewState);
   }
-  _.clock.ApplyCachedTimerDeadline(_match.MultiboardState.Edit());
+  _parts.clock.ApplyCachedTimerDeadline(_match.MultiboardState.Edit());
   if (_match.actionServer) _match.actionServer->Reset(_match.localPlayerId);
   _match.IsSpectating() ? _boards.ReturnToOwnBoard() : _boards.Show(playerId);
   _match.OnBoardsChanged.Raise();
@@ -181,7 +182,7 @@ bool VersusFlow::IsOverForPlayer() {
   Name winnerId = isFinished ? state.WinnerId.value_or(Name()) : Name();
   LogInfo(isFinished ? "[TDMulti] Game Over! Winner: " + winnerId.String() : "[TDMulti] You were eliminated!");
   _waiting.clear();
-  _.ending.OnGameOver(winnerId);
+  _parts.ending.OnGameOver(winnerId);
   return true;
 }
 

@@ -21,7 +21,7 @@ class VersusFlow : public MatchFlow {
     MatchEnd& ending;
   };
   VersusFlow(MatchSession& match, Parts parts)
-      : MatchFlow(KindOf(GameMode::TDMultiplayer)), _match(match), _(parts), _boards(match, parts.playback) {}
+      : MatchFlow(KindOf(GameMode::TDMultiplayer)), _match(match), _parts(parts), _boards(match, parts.playback) {}
 
   void StartTDMultiplayer(content::TDMultiplayerConfig config);
   // The server's game, until its scene is there. `main` stands in for an own board that is missing.
@@ -50,7 +50,7 @@ class VersusFlow : public MatchFlow {
   void PrepareNextTurn();
 
   MatchSession& _match;
-  const Parts _;
+  const Parts _parts;
   VersusBoards _boards;
   std::optional<content::TDVersusTurns> _turns;  // of a game on this device
   std::deque<core::MultiboardTurnResult> _waiting;

@@ -2,7 +2,7 @@
 
 #include "base/log.h"
 #include "base/text.h"
-#include "content/catalogues.h"
+#include "content/spells/spell_so.h"
 #include "match/board/board_renderer.h"
 #include "match/board/contents/countdown_stages.h"
 #include "match/board/contents/delayed_spell_visuals.h"
@@ -13,8 +13,6 @@ namespace match::playback {
 
 using content::SpellSO, engine::NextFrame, engine::Seconds;
 using enum StatusEffectType;
-
-static const SpellSO* SpellOf(Name spellId) { return content::Get().pawns.GetSpellSOById(spellId); }
 
 BombCountdownVisual* Countdowns::VisualOf(Name casterId, Name spellId) const {
   Object* bomb = _stage.board() ? _stage.board()->delayedSpells().GetDelayedSpellVisual(casterId, spellId) : nullptr;

@@ -13,7 +13,7 @@
 #include "match/playback/duels/duel_smokes.h"
 #include "match/playback/effects/energy.h"
 #include "match/playback/pawns/deaths.h"
-#include "match/playback/pawns/reveals.h"
+#include "match/playback/pawns/arrivals.h"
 #include "ui/sound/sound_manager.h"
 
 namespace match::playback {

@@ -2,14 +2,14 @@
 
 #include "base/log.h"
 #include "base/text.h"
-#include "content/catalogues.h"
+#include "content/spells/spell_so.h"
+#include "core/rules/spells.h"
 #include "match/board/board_renderer.h"
 #include "match/board/pawns/board_pawns.h"
 #include "match/playback/cues/voices.h"
 #include "match/playback/effects/aura_groups.h"
 #include "match/playback/effects/energy.h"
 #include "match/playback/effects/hits.h"
-#include "match/playback/effects/passive_aura_tiles.h"
 #include "match/playback/effects/status_effects.h"
 #include "match/playback/pawns/deaths.h"
 #include "match/playback/resolution_plan.h"
@@ -22,10 +22,16 @@ namespace {
 using namespace core;
 using content::SpellPhase, content::SpellSO, engine::Seconds;
 
-const SpellSO* SpellOf(Name spellId) { return content::Get().pawns.GetSpellSOById(spellId); }
-
 void AddOnce(std::vector<Name>& names, Name name) {
   if (std::ranges::find(names, name) == names.end()) names.push_back(name);
+}
+
+bool Reaches(const Spell& spell, Position bearer, Position tile) {
+  int range = std::max(spell.Range, 1), distance = bearer.DistanceTo(tile);
+  if (spell.CleansesControlEffects) return core::IsInFlowerPattern(bearer, tile);
+  if (spell.AdjacentDuel) return bearer.ChebyshevDistance(tile) <= 1;
+  if (spell.EnergyStealPerEnemy >= 1) return bearer.ChebyshevDistance(tile) <= range;
+  return distance >= spell.MinRange && distance <= range;
 }
 
 }  // namespace
@@ -82,9 +88,9 @@ Sequence Auras::PlayAllAuraEffects(TurnEvents ordered, std::vector<DeathEvent> a
   }
 
   std::vector<Name> killed = SummonAuraKills(ordered);
-  co_await PlayDeaths(Where(
+  co_await _needs.deaths.PlayDeathEvents(Where(
       allDeaths, [&](const DeathEvent& death) { return std::ranges::find(killed, death.PawnId) != killed.end(); }));
-  co_await PlayDeaths(AuraCascadeDeaths(ordered, allDeaths));
+  co_await _needs.deaths.PlayDeathEvents(AuraCascadeDeaths(ordered, allDeaths));
 }
 
 Sequence Auras::PlayEnergySteals(std::vector<EnergyStealEvent> steals) {
@@ -94,14 +100,6 @@ Sequence Auras::PlayEnergySteals(std::vector<EnergyStealEvent> steals) {
     _stage.Start(_needs.energy.PlayEnergyStealFeedback(steal));
   }
   if (!steals.empty()) co_await Seconds(untilTextsFlew);
-}
-
-Sequence Auras::PlayDeaths(std::vector<DeathEvent> deaths) {
-  for (const DeathEvent& death : deaths) {
-    if (_stage.isCancelled) co_return;
-    co_await _needs.deaths.PlayDeathEvent(death);
-    co_await Seconds(_stage.settings.delayBetweenEvents);
-  }
 }
 
 Sequence Auras::PlayAuraGroup(Action aura) {
@@ -151,6 +149,15 @@ void Auras::ShowAura(const SpellSO* spell, Name bearerId) {
 void Auras::ShowOn(const SpellSO* spell, SpellPhase phase, Name pawnId) {
   if (auto tile = _stage.TileOf(pawnId))
     _needs.visuals.Show(spell, phase, *tile, _stage.board()->pawns().GetPawnFacing(pawnId));
+}
+
+std::vector<Position> GetPassiveAuraTiles(const Spell& spell, Position bearer) {
+  int farthest = std::max(spell.Range, 3);
+  std::vector<Position> tiles;
+  for (int dx = -farthest; dx <= farthest; ++dx)
+    for (int dy = -farthest; dy <= farthest; ++dy)
+      if (Position tile = bearer + Position{dx, dy}; tile != bearer && Reaches(spell, bearer, tile)) tiles.push_back(tile);
+  return tiles;
 }
 
 }  // namespace match::playback

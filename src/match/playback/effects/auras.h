@@ -40,12 +40,14 @@ class Auras {
   };
   Sequence PlayAuraGroup(Action aura);
   Sequence PlayEnergySteals(std::vector<core::EnergyStealEvent> steals);
-  Sequence PlayDeaths(std::vector<core::DeathEvent> deaths);
   void ShowAura(const content::SpellSO* spell, Name bearerId);
   void ShowOn(const content::SpellSO* spell, content::SpellPhase phase, Name pawnId);
 
   Stage& _stage;
   Needs _needs;
 };
+
+// Where a passive spell reaches around its bearer, whose own tile is left out. Also tiles beyond the board.
+std::vector<Position> GetPassiveAuraTiles(const core::Spell& spell, Position bearer);
 
 }  // namespace match::playback

@@ -3,7 +3,7 @@
 #include "base/log.h"
 #include "base/maths.h"
 #include "base/text.h"
-#include "content/catalogues.h"
+#include "content/spells/spell_so.h"
 #include "engine/graphics/camera.h"
 #include "engine/objects/world.h"
 #include "engine/text/text.h"
@@ -115,7 +115,7 @@ Sequence Energy::PlayEnergyStealFeedback(core::EnergyStealEvent steal) {
                              steal.TargetPawnId));
   ui::SoundManager::Sfx(&ui::Sounds::energySteal);
   if (!_stage.board()) co_return;
-  _visuals.Show(content::Get().pawns.GetSpellSOById(steal.SpellId), content::SpellPhase::HitOnPawn, steal.TargetPosition,
+  _visuals.Show(SpellOf(steal.SpellId), content::SpellPhase::HitOnPawn, steal.TargetPosition,
                 ComputeFacingDirection(steal.TargetPosition, steal.SourcePosition));
   co_await Seconds(untilStolen);
   const GameState* before = _stage.StateBefore();

@@ -1,11 +1,11 @@
 #include "match/playback/effects/hits.h"
 
 #include "base/log.h"
-#include "content/catalogues.h"
+#include "content/spells/spell_so.h"
 #include "match/board/board_renderer.h"
 #include "match/board/pawns/pawn_animations.h"
 #include "match/board/pawns/pawn_effects.h"
-#include "match/playback/pawns/reveals.h"
+#include "match/playback/pawns/arrivals.h"
 #include "ui/sound/sound_manager.h"
 
 namespace match::playback {
@@ -31,7 +31,7 @@ void Hits::ApplyDamageVisual(const DamageEvent& damage) {
     return PlayShieldHit(damage.TargetPawnId);
   }
   base::LogInfo(damage.TargetPawnId.String() + (damage.Killed ? " was killed by spell!" : " took damage"));
-  PlayHitSound(content::Get().pawns.GetSpellSOById(damage.SourceSpellId), &ui::Sounds::damageGeneric);
+  PlayHitSound(SpellOf(damage.SourceSpellId), &ui::Sounds::damageGeneric);
   if (damage.Killed) MarkDead(damage.TargetPawnId, damage.SourcePawnId, _stage.TileOf(damage.TargetPawnId));
 }
 

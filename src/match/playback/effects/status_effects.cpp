@@ -2,7 +2,7 @@
 
 #include "base/log.h"
 #include "base/text.h"
-#include "content/catalogues.h"
+#include "content/spells/spell_so.h"
 #include "match/board/board_renderer.h"
 #include "match/board/contents/aura_zones.h"
 #include "match/board/parts/pawn_effect_display.h"
@@ -10,7 +10,7 @@
 #include "match/board/pawns/pawn_effects.h"
 #include "match/playback/cues/countdowns.h"
 #include "match/playback/effects/hits.h"
-#include "match/playback/pawns/reveals.h"
+#include "match/playback/pawns/arrivals.h"
 #include "match/playback/spells/visual_spawner.h"
 #include "ui/sound/sound_manager.h"
 
@@ -68,7 +68,7 @@ void StatusEffectChanges::RefreshCrystals(Name pawnId) {
 }
 
 float StatusEffectChanges::ShowOn(Name pawnId, Name spellId, SpellPhase phase) {
-  const SpellSO* spell = content::Get().pawns.GetSpellSOById(spellId);
+  const SpellSO* spell = SpellOf(spellId);
   std::optional<Position> tile = _stage.TileOf(pawnId);
   return spell && tile ? _visuals.Show(spell, phase, *tile, _stage.board()->pawns().GetPawnFacing(pawnId)) : 0;
 }
@@ -90,7 +90,7 @@ Sequence StatusEffectChanges::PlayCCExpiredEvents(Expired expiredEvents) {
       _stage.board()->animations().SetPawnVisible(pawnId);
     }
 
-    const SpellSO* spell = content::Get().pawns.GetSpellSOById(expired.SourceSpellId);
+    const SpellSO* spell = SpellOf(expired.SourceSpellId);
     float delay = spell ? spell->effectExpireDelay : 0;
     const BoardPawn* pawn = _stage.board()->pawns().Find(pawnId);
     if (pawn && EffectDisplayOf(*pawn)) longest = std::max(longest, delay + PawnEffectDisplay::ExpireAnimationDuration);

@@ -11,6 +11,7 @@
 #include "match/playback/cues/emotes.h"
 #include "match/playback/cues/voices.h"
 #include "match/playback/effects/energy.h"
+#include "match/playback/effects/hits.h"
 #include "match/playback/motion.h"
 #include "match/playback/spells/visual_spawner.h"
 #include "ui/sound/sound_manager.h"
@@ -21,6 +22,18 @@ namespace {
 using core::DeathEvent, engine::Seconds;
 
 constexpr float fadeSeconds = 0.5f, slowFadeSeconds = 0.6f;
+constexpr float finisherLifetime = 3, untilItStrikes = 1.5f, betweenStrikes = 0.3f;
+
+// With everything that belongs to it.
+Sequence FadeOutAndDestroy(Ref<Object> object, float seconds) {
+  co_await Animate(object, seconds, [](Object& fading, float k) { SetPawnAlpha(&fading, 1 - k); });
+  engine::Destroy(object);
+}
+
+Sequence DelayedFadeOutAndDestroy(Ref<Object> object, float delay, float seconds) {
+  co_await Seconds(delay);
+  co_await FadeOutAndDestroy(object, seconds);
+}
 
 }  // namespace
 
@@ -29,14 +42,14 @@ bool Deaths::IsKing(Name pawnId) const { return _stage.board() && _stage.board()
 // --- what the turn's record of deaths tells ---------------------------------------------------------------------
 
 Sequence Deaths::PlayDeathEvent(DeathEvent death) {
-  _countdowns.StopAllLoops(death.PawnId);
+  _needs.countdowns.StopAllLoops(death.PawnId);
   ClearMarksIfJoel(death.PawnId);
   bool isKing = IsKing(death.PawnId);
   if (_stage.turn.HasOwnDeath(death.PawnId) && !isKing) co_return;
   base::LogInfo(death.PawnId.String() + " died at " + death.DeathPosition.ToString());
-  _emotes.AutoEmoteOnDeath(death.PawnId);
-  _voices.VoiceOnKillDeath(death.PawnId);
-  _countdowns.CleanupDelayedSpellVisualsForPawn(death.PawnId);
+  _needs.emotes.AutoEmoteOnDeath(death.PawnId);
+  _needs.voices.VoiceOnKillDeath(death.PawnId);
+  _needs.countdowns.CleanupDelayedSpellVisualsForPawn(death.PawnId);
   Object* pawn = _stage.PawnObject(death.PawnId);
   if (isKing && pawn && _stage.settings.kingDeathVFXPrefab) {
     co_await PlayKingDeathAnimation(death.PawnId, death.DeathPosition);
@@ -47,14 +60,22 @@ Sequence Deaths::PlayDeathEvent(DeathEvent death) {
   else co_await Seconds(0.3);
 }
 
+Sequence Deaths::PlayDeathEvents(std::vector<DeathEvent> deaths) {
+  for (const DeathEvent& death : deaths) {
+    if (_stage.isCancelled) co_return;
+    co_await PlayDeathEvent(death);
+    co_await Seconds(_stage.settings.delayBetweenEvents);
+  }
+}
+
 Sequence Deaths::PlayEndOfTurnExplosionDeath(DeathEvent death) {
   Name spellId = death.EndOfTurnSpellId.value_or(Name());
   base::LogInfo("[EndOfTurnExplosion] " + death.PawnId.String() + " spell=" + spellId.String());
-  if (const content::SpellSO* spell = content::Get().pawns.GetSpellSOById(spellId)) {
-    _countdowns.ExpireCountdownAudio(death.PawnId, spell, StatusEffectType::BoomCountdown);
-    _countdowns.ExpireCountdownAudio(death.PawnId, spell, StatusEffectType::KamikazeCountdown);
+  if (const content::SpellSO* spell = SpellOf(spellId)) {
+    _needs.countdowns.ExpireCountdownAudio(death.PawnId, spell, StatusEffectType::BoomCountdown);
+    _needs.countdowns.ExpireCountdownAudio(death.PawnId, spell, StatusEffectType::KamikazeCountdown);
     float seconds =
-        _visuals.Show(spell, content::SpellPhase::EndOfTurnExplosion, death.DeathPosition, FacingDirection::South);
+        _needs.visuals.Show(spell, content::SpellPhase::EndOfTurnExplosion, death.DeathPosition, FacingDirection::South);
     if (seconds > 0) co_await Seconds(seconds);
   }
   co_await PlayDeathEvent(death);
@@ -63,9 +84,9 @@ Sequence Deaths::PlayEndOfTurnExplosionDeath(DeathEvent death) {
 // --- in a duel --------------------------------------------------------------------------------------------------
 
 Sequence Deaths::PlayDuelPawnDeath(Name pawnId, Position tile) {
-  _emotes.AutoEmoteOnDeath(pawnId);
+  _needs.emotes.AutoEmoteOnDeath(pawnId);
   ClearMarksIfJoel(pawnId);
-  _countdowns.CleanupDelayedSpellVisualsForPawn(pawnId);
+  _needs.countdowns.CleanupDelayedSpellVisualsForPawn(pawnId);
   if (IsKing(pawnId) && _stage.settings.kingDeathVFXPrefab) {
     co_await PlayKingDeathAnimation(pawnId, tile);
     co_return;
@@ -98,9 +119,9 @@ Sequence Deaths::PlaySingleSpellKillDeath(Name pawnId, Position tile, Name kille
   const PlaybackSettings& settings = _stage.settings;
   BoardRenderer* board = _stage.board();
   if (board && board->pawns().ArePawnsEnemies(killerId, pawnId)) board->animations().PlayKillVictory(killerId);
-  _emotes.AutoEmoteOnDeath(pawnId);
-  _voices.VoiceOnKillDeath(pawnId);
-  _countdowns.CleanupDelayedSpellVisualsForPawn(pawnId);
+  _needs.emotes.AutoEmoteOnDeath(pawnId);
+  _needs.voices.VoiceOnKillDeath(pawnId);
+  _needs.countdowns.CleanupDelayedSpellVisualsForPawn(pawnId);
 
   bool isKing = IsKing(pawnId);
   PlayDeathSound(isKing);
@@ -112,7 +133,37 @@ Sequence Deaths::PlaySingleSpellKillDeath(Name pawnId, Position tile, Name kille
 
   co_await Seconds(untilOrb);
   const DeathEvent* death = _stage.turn.deaths.Find(pawnId);
-  if (death && death->EnergyDropAmount > 0) _energy.DropOrb(tile, death->EnergyDropAmount);
+  if (death && death->EnergyDropAmount > 0) _needs.energy.DropOrb(tile, death->EnergyDropAmount);
+}
+
+// --- by marks that strike at the end of the turn, unless something saves their bearers --------------------------
+
+Sequence Deaths::PlayPredatorMarkDeaths(std::vector<DeathEvent> deaths) {
+  SpellKills kills;
+  for (const DeathEvent& death : deaths) {
+    if (_stage.isCancelled) co_return;
+    if (!_stage.PawnObject(death.PawnId)) continue;
+    co_await SpawnPredatorMarkFinisher(death.DeathPosition);
+    if (_stage.isCancelled) co_return;
+    _needs.hits.ShowDead(death.PawnId);
+    kills.Add(death.PawnId, death.DeathPosition, {});
+    co_await Seconds(betweenStrikes);
+  }
+  if (!kills.pawnIds.empty()) co_await PlaySpellKillDeathAnimations(&kills);
+}
+
+Sequence Deaths::PlayPredatorMarkBlocked(std::vector<core::PredatorMarkBlockedEvent> blocked) {
+  for (const core::PredatorMarkBlockedEvent& saved : blocked) {
+    if (_stage.isCancelled) co_return;
+    if (!_stage.PawnObject(saved.PawnId)) continue;
+    _needs.voices.PlayInvulnSurviveVoice(saved.PawnId, static_cast<EvolutionLevel>(saved.Level));
+    co_await SpawnPredatorMarkFinisher(saved.Position);
+  }
+}
+
+Sequence Deaths::SpawnPredatorMarkFinisher(Position tile) {
+  _stage.SpawnOneShotAt(_stage.settings.predatorMarkFinisherPrefab, tile, finisherLifetime, overPawns);
+  co_await Seconds(untilItStrikes);
 }
 
 // --- kings ------------------------------------------------------------------------------------------------------

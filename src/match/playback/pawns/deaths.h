@@ -1,5 +1,6 @@
 #pragma once
-// How pawns die: by spells, all together after a pass of spells; in duels; by their own explosion; or otherwise.
+// How pawns die: by spells, all together after a pass of spells; in duels; by predator marks; by their own explosion; or
+// otherwise.
 
 #include "match/playback/stage.h"
 
@@ -8,21 +9,33 @@ namespace match::playback {
 class Countdowns;
 class Emotes;
 class Energy;
+class Hits;
 class VisualSpawner;
 class Voices;
 
 class Deaths {
  public:
-  Deaths(Stage& stage, Countdowns& countdowns, Energy& energy, VisualSpawner& visuals, Emotes& emotes, Voices& voices)
-      : _stage(stage), _countdowns(countdowns), _energy(energy), _visuals(visuals), _emotes(emotes), _voices(voices) {}
+  struct Needs {
+    Hits& hits;
+    Countdowns& countdowns;
+    Energy& energy;
+    VisualSpawner& visuals;
+    Emotes& emotes;
+    Voices& voices;
+  };
+  Deaths(Stage& stage, const Needs& needs) : _stage(stage), _needs(needs) {}
 
   Sequence PlayDeathEvent(core::DeathEvent death);  // nothing for one that is shown elsewhere
+  Sequence PlayDeathEvents(std::vector<core::DeathEvent> deaths);  // one after the other
   Sequence PlayEndOfTurnExplosionDeath(core::DeathEvent death);
   Sequence PlaySpellKillDeathAnimations(const SpellKills* fallen);
   Sequence PlayDuelPawnDeath(Name pawnId, Position tile);
+  Sequence PlayPredatorMarkDeaths(std::vector<core::DeathEvent> deaths);
+  Sequence PlayPredatorMarkBlocked(std::vector<core::PredatorMarkBlockedEvent> blocked);
 
  private:
   Sequence PlaySingleSpellKillDeath(Name pawnId, Position tile, Name killerId);
+  Sequence SpawnPredatorMarkFinisher(Position tile);  // and waits until it strikes
   Sequence PlayKingDeathAnimation(Name kingId, Position tile);
   bool IsKing(Name pawnId) const;
   void PlayDeathSound(bool isKing) const;
@@ -30,11 +43,7 @@ class Deaths {
   void ClearMarksIfJoel(Name pawnId);
 
   Stage& _stage;
-  Countdowns& _countdowns;
-  Energy& _energy;
-  VisualSpawner& _visuals;
-  Emotes& _emotes;
-  Voices& _voices;
+  Needs _needs;
 };
 
 }  // namespace match::playback

@@ -2,7 +2,7 @@
 
 #include "base/log.h"
 #include "base/text.h"
-#include "content/catalogues.h"
+#include "content/spells/spell_so.h"
 #include "content/device/art.h"
 #include "engine/sound/audio_source.h"
 #include "match/board/board_renderer.h"
@@ -13,14 +13,14 @@
 #include "match/playback/effects/hits.h"
 #include "match/playback/motion.h"
 #include "match/playback/pawns/moves.h"
-#include "match/playback/pawns/reveals.h"
-#include "match/playback/spells/visual_placement.h"
+#include "match/playback/pawns/arrivals.h"
 #include "match/playback/spells/visual_spawner.h"
+#include "ui/motion/ease.h"
 #include "ui/sound/sound_manager.h"
 
 namespace match::playback {
 
-using core::DisplacementEvent, engine::Seconds;
+using content::SpellPhase, content::SpellSO, core::DisplacementEvent, core::SwapEvent, engine::Seconds, ui::Ease;
 
 Sequence Displacements::PlayDisplacementEventsSimultaneous(Events displacements) {
   return PlayDisplacementEventsWithDuration(std::move(displacements), _stage.settings.displacementDuration);
@@ -51,7 +51,7 @@ Sequence Displacements::PlaySingleDisplacement(DisplacementEvent displacement, f
       from != to && _stage.board() && _stage.board()->animations().PlayPawnStateAnimation(pawnId, PawnStateAnim::Jump);
   if (!jumps) _hits.PlayHitIfEnemy(displacement.CasterId, pawnId);
 
-  const content::SpellSO* spell = content::Get().pawns.GetSpellSOById(displacement.SpellId);
+  const SpellSO* spell = SpellOf(displacement.SpellId);
   PlayHitSound(spell, &ui::Sounds::displacement);
 
   if (from == to) co_return;
@@ -83,12 +83,12 @@ Sequence Displacements::PlaySingleDisplacement(DisplacementEvent displacement, f
 }
 
 // They belong to the pawn's object and so move with it.
-Displacements::GrabFollow Displacements::SpawnGrabFollowVisuals(const content::SpellSO* spell,
+Displacements::GrabFollow Displacements::SpawnGrabFollowVisuals(const SpellSO* spell,
                                                                 const DisplacementEvent& displacement) {
   GrabFollow made;
   Name pawnId = displacement.TargetPawnId;
   FacingDirection facing = ComputeFacingDirection(displacement.From, displacement.To);
-  for (const content::SpellVisual* visual : VisualsOf(spell, content::SpellPhase::GrabFollow)) {
+  for (const content::SpellVisual* visual : VisualsOf(spell, SpellPhase::GrabFollow)) {
     if (!visual->Get(facing)) continue;
     ui::SoundManager::Instance().PlayVisualSound(*visual);
     Object* pawn = _stage.PawnObject(pawnId);
@@ -110,6 +110,72 @@ Displacements::GrabFollow Displacements::SpawnGrabFollowVisuals(const content::S
 void Displacements::Sort(Name pawnId, Position tile, const GrabFollow& visuals) const {
   _stage.board()->pawns().UpdatePawnSortingOrder(pawnId, tile);
   for (const GrabFollowVfx& visual : visuals) SetRenderersOrder(visual.instance.Get(), _stage.OrderAt(tile) + visual.order);
+}
+
+// --- two pawns that change places: they glide, or vanish and appear ---------------------------------------------
+
+Sequence Displacements::PlaySwapEvent(SwapEvent swap) {
+  constexpr float secondsWithoutSpell = 0.4f;
+  base::LogInfo("Swap: " + swap.CasterId.String() + " <-> " + swap.TargetPawnId.String());
+  const SpellSO* spell = SpellOf(swap.SpellId);
+  if (spell && spell->swapAnimationType == content::SwapAnimationType::Teleport) co_await PlaySwapTeleport(swap, spell);
+  else co_await PlaySwapLerp(swap, spell ? spell->swapLerpDuration : secondsWithoutSpell);
+  if (spell && spell->postAnimationDelay > 0) co_await Seconds(spell->postAnimationDelay);
+}
+
+Sequence Displacements::PlaySwapLerp(SwapEvent swap, float seconds) {
+  Object *caster = _stage.PawnObject(swap.CasterId), *target = _stage.PawnObject(swap.TargetPawnId);
+  if (!caster || !target) {
+    co_await Seconds(seconds);
+    co_return;
+  }
+  Vec3 casterStart = caster->transform().Position(), targetStart = target->transform().Position();
+  auto there = _stage.Start(Glide(caster, casterStart, targetStart, seconds, &Ease::OutCubic));
+  co_await Glide(target, targetStart, casterStart, seconds, &Ease::OutCubic);
+  co_await there;
+  Arrive(_stage, swap.CasterId, swap.CasterTo);
+  Arrive(_stage, swap.TargetPawnId, swap.TargetTo);
+}
+
+Sequence Displacements::PlaySwapTeleport(SwapEvent swap, const SpellSO* spell) {
+  Ref<Object> caster = _stage.PawnObject(swap.CasterId), target = _stage.PawnObject(swap.TargetPawnId);
+  if (!caster || !target) {
+    co_await Seconds(0.5);
+    co_return;
+  }
+  const SpellSO& s = *spell;
+  ShowAtBoth(spell, SpellPhase::SwapCast, SpellPhase::Cast, swap.CasterFrom, swap.TargetFrom, swap);
+  float vanishing = std::max({s.swapFadeOutCasterDelay + s.swapFadeOutCasterDuration,
+                              s.swapFadeOutTargetDelay + s.swapFadeOutTargetDuration,
+                              s.swapCastVisualDelay + s.swapCastVisualDuration});
+  co_await engine::Tween(vanishing, [&](float k) {
+    float time = k * vanishing;
+    SetPawnAlpha(caster.Get(), 1 - Ease::K(time, s.swapFadeOutCasterDelay, s.swapFadeOutCasterDuration));
+    SetPawnAlpha(target.Get(), 1 - Ease::K(time, s.swapFadeOutTargetDelay, s.swapFadeOutTargetDuration));
+  });
+
+  Arrive(_stage, swap.CasterId, swap.CasterTo);
+  Arrive(_stage, swap.TargetPawnId, swap.TargetTo);
+
+  ShowAtBoth(spell, SpellPhase::SwapImpact, SpellPhase::Impact, swap.CasterTo, swap.TargetTo, swap);
+  float appearing = std::max({s.swapFadeInCasterDelay + s.swapFadeInCasterDuration,
+                              s.swapFadeInTargetDelay + s.swapFadeInTargetDuration,
+                              s.swapImpactVisualDelay + s.swapImpactVisualDuration});
+  co_await engine::Tween(appearing, [&](float k) {
+    float time = k * appearing;
+    SetPawnAlpha(caster.Get(), Ease::K(time, s.swapFadeInCasterDelay, s.swapFadeInCasterDuration));
+    SetPawnAlpha(target.Get(), Ease::K(time, s.swapFadeInTargetDelay, s.swapFadeInTargetDuration));
+  });
+  SetPawnAlpha(caster.Get(), 1);
+  SetPawnAlpha(target.Get(), 1);
+}
+
+// Both look at where the other one came from.
+void Displacements::ShowAtBoth(const SpellSO* spell, SpellPhase phase, SpellPhase otherwise, Position casterTile,
+                       Position targetTile, const SwapEvent& swap) {
+  if (VisualsOf(spell, phase).empty()) phase = otherwise;
+  _visuals.Show(spell, phase, casterTile, ComputeFacingDirection(swap.CasterFrom, swap.TargetFrom));
+  _visuals.Show(spell, phase, targetTile, ComputeFacingDirection(swap.TargetFrom, swap.CasterFrom));
 }
 
 }  // namespace match::playback

@@ -10,7 +10,6 @@
 #include "match/board/pawns/pawn_maker.h"
 #include "match/playback/directions.h"
 #include "match/playback/motion.h"
-#include "match/playback/spells/visual_placement.h"
 #include "match/playback/spells/visual_spawner.h"
 #include "ui/sound/sound_manager.h"
 

@@ -2,9 +2,8 @@
 
 #include <algorithm>
 
-#include "content/catalogues.h"
+#include "content/spells/spell_so.h"
 #include "match/playback/pawns/displacements.h"
-#include "match/playback/pawns/swaps.h"
 #include "match/playback/spells/spell_casts.h"
 
 namespace match::playback {
@@ -46,7 +45,7 @@ std::vector<engine::SequenceHandle> StartMovements(Stage& stage, const SpellBatc
       running.push_back(stage.Start(needs.casts.PlaySpellEvent(cast, turn.OutcomeOf(cast))));
       continue;
     }
-    const content::SpellSO* spell = content::Get().pawns.GetSpellSOById(cast.SpellId);
+    const content::SpellSO* spell = SpellOf(cast.SpellId);
     if (spell && spell->Type == SpellType::Swap) needs.casts.PlayOnlyGesture(cast);
     if (!spell || spell->Type != SpellType::Displacement) continue;
     running.push_back(
@@ -56,7 +55,7 @@ std::vector<engine::SequenceHandle> StartMovements(Stage& stage, const SpellBatc
   for (const DisplacementEvent& displacement : others)
     running.push_back(
         stage.Start(needs.displacements.PlaySingleDisplacement(displacement, stage.settings.displacementDuration)));
-  for (const SwapEvent& swap : group.swaps) running.push_back(stage.Start(needs.swaps.PlaySwapEvent(swap)));
+  for (const SwapEvent& swap : group.swaps) running.push_back(stage.Start(needs.displacements.PlaySwapEvent(swap)));
   return running;
 }
 

@@ -2,7 +2,7 @@
 // Casts that happen at the same time: first all pawns move together, then the other effects come together.
 
 #include "match/playback/duels/duel_smokes.h"
-#include "match/playback/spells/cast_scene.h"
+#include "match/playback/spells/spell_casts.h"
 #include "match/playback/spells/spell_batches.h"
 
 namespace match::playback {

@@ -5,14 +5,13 @@
 
 namespace match::playback {
 
+class Arrivals;
 class Countdowns;
 class Displacements;
 class DuelSmokes;
 class ResolutionPlan;
 class SpellCasts;
 class SpellImpacts;
-class Summons;
-class Swaps;
 
 class SpellBatches {
  public:
@@ -21,8 +20,7 @@ class SpellBatches {
     SpellCasts& casts;
     SpellImpacts& impacts;
     Displacements& displacements;
-    Swaps& swaps;
-    Summons& summons;
+    Arrivals& arrivals;
     Countdowns& countdowns;
     DuelSmokes& smokes;
   };

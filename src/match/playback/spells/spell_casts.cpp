@@ -2,7 +2,7 @@
 
 #include "base/log.h"
 #include "base/text.h"
-#include "content/catalogues.h"
+#include "content/spells/spell_so.h"
 #include "content/device/art.h"
 #include "match/board/board_renderer.h"
 #include "match/board/contents/countdown_stages.h"
@@ -69,7 +69,7 @@ void SpellCasts::PlayOnlyGesture(const SpellCastEvent& cast) {
 // --- the caster -------------------------------------------------------------------------------------------------
 
 CastScene SpellCasts::SceneOf(const SpellCastEvent& cast) const {
-  CastScene scene{.cast = cast, .spell = content::Get().pawns.GetSpellSOById(cast.SpellId)};
+  CastScene scene{.cast = cast, .spell = SpellOf(cast.SpellId)};
   Position origin = scene.Origin();
   if (cast.IsTargetHidden) scene.facing = HiddenCastFacing(_stage, cast.CasterId);
   else if (origin == cast.TargetPosition && _stage.board())

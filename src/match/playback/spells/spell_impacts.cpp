@@ -5,7 +5,7 @@
 
 #include "base/log.h"
 #include "base/text.h"
-#include "content/catalogues.h"
+#include "content/spells/spell_so.h"
 #include "match/board/board_renderer.h"
 #include "match/board/contents/countdown_stages.h"
 #include "match/board/contents/delayed_spell_visuals.h"
@@ -29,7 +29,7 @@ Sequence SpellImpacts::PlaySpellImpactEvent(SpellImpactEvent impact, Damages dam
                                             std::vector<core::StatusEffectAppliedEvent> effects) {
   base::LogInfo(base::Format("Spell impact: {0} at {1}, AffectedTiles={2}", impact.SpellId,
                              impact.TargetPosition.ToString(), impact.AffectedTiles.size()));
-  const SpellSO* spell = content::Get().pawns.GetSpellSOById(impact.SpellId);
+  const SpellSO* spell = SpellOf(impact.SpellId);
   if (spell && spell->delayedVisualPrefab && _stage.board()) RetireMarker(impact, *spell);
   if (spell && spell->KillsCasterOnImpact && _stage.board())
     _stage.Start(_hits.ApplyCasterDeathTintAfterDelay(impact.CasterId, std::max(spell->damageApplyDelay, 0.0f)));

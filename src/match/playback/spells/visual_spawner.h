@@ -31,5 +31,7 @@ class VisualSpawner {
 std::vector<const content::SpellVisual*> VisualsOf(const content::SpellSO* spell, content::SpellPhase phase);
 // Where the spell's visuals of surroundings appear.
 core::Tiles TilesAround(const content::SpellSO& spell, const core::Tiles& affected, Position target);
+int ComputeVisualSortingOrder(int pawnSortingOrder, content::SpellVisualPlane plane);
+void ApplyVisualTint(Object& visual, Color tint);  // white: as it is
 
 }  // namespace match::playback

@@ -22,7 +22,7 @@ static bool StandsAtTheLeft(const engine::Transform& rail) {
 
 PhoneLobby::PhoneLobby(const PhoneCanvas& canvas, PhoneBars& bars)
     : _canvas(canvas), _bars(bars), _play(canvas.InLobby("PlayButton")), _toggle(canvas.InLobby("AllowBotToggle")),
-      _slots(canvas.InLobby("Slots")) {
+      _slots(canvas.InLobby("Slots")), _heading(canvas.InLobby("TournamentHeader")) {
   if (_play && _toggle && _toggle->IsInside(*_play)) _toggle = nullptr;  // it goes along by itself
   if (_play && _toggle) _toggleGap = Bottom(*_toggle) - Bottom(*_play) - Height(*_play);
   bars.Pin(_play.Get(), PhoneBars::BottomRight, canvas.cfg.lobbyPlayScale);
@@ -81,7 +81,7 @@ void PhoneLobby::FitRail() {
 
 // Beside the settings two players have most room, above them four.
 void PhoneLobby::FitSlots() {
-  constexpr float gap = 40, plate = 50, largest = 1.3f;  // a plate reaches below its slot
+  constexpr float gap = 40, plate = 60, largest = 1.3f;  // a plate reaches below its slot
   std::optional<Rect> slots = _canvas.ChildrenRect(_slots);
   if (!slots || slots->width < 1 || slots->height < 1) return;
   std::optional<Rect> rail = _canvas.RectOf(_rail), settings = _canvas.RectOf(_matchSettings);
@@ -97,6 +97,8 @@ void PhoneLobby::FitSlots() {
   const Rect& chosen = zoomIn(beside) >= zoomIn(above) ? beside : above;
   if (float zoom = zoomIn(chosen); zoom > 0 && std::abs(zoom - now) > 1e-4f) Zoom(_slots, zoom);
   _canvas.Shift(*_slots, chosen.Center() - _canvas.ChildrenRect(_slots)->Center());
+  if (std::optional<Rect> heading = _canvas.RectOf(_heading); heading && IsActive(_heading))
+    _canvas.Shift(*_heading, {chosen.Center().x - heading->Center().x, 0});
 }
 
 }  // namespace menu

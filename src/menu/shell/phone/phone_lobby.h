@@ -23,7 +23,7 @@ class PhoneLobby {
 
   const PhoneCanvas& _canvas;
   const PhoneBars& _bars;
-  Ref<Object> _play, _toggle, _matchSettings, _slots;
+  Ref<Object> _play, _toggle, _matchSettings, _slots, _heading;
   Ref<LobbyModeRailView> _rail;
   float _toggleGap = 0;
 };

@@ -2,7 +2,6 @@
 // Shows the drafts of the server's matches in the menu, the player's own and those that he watches.
 
 #include "match/orchestration/hand_offs.h"
-#include "match/orchestration/online/draft_spectator.h"
 #include "menu/shell/scene/menu_status.h"
 
 namespace net {

@@ -1,7 +1,0 @@
-#pragma once
-
-namespace match {
-
-void RegisterMatchEnd();
-
-}  // namespace match

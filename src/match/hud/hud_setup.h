@@ -1,7 +1,0 @@
-#pragma once
-
-namespace match {
-
-void RegisterHud();
-
-}  // namespace match

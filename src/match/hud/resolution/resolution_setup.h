@@ -1,7 +1,0 @@
-#pragma once
-
-namespace match {
-
-void RegisterResolutionPanels();
-
-}  // namespace match

@@ -1,7 +1,0 @@
-#pragma once
-
-namespace match {
-
-void RegisterIntro();  // the opening of a match
-
-}  // namespace match
