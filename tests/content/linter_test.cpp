@@ -46,6 +46,12 @@ TEST_CASE("what the content names is drawn, written and recorded") {
   CHECK(faults.empty());
 }
 
+TEST_CASE("no champion wins too seldom or too often, and duels end") {
+  auto faults = content::LintBalance();
+  INFO(base::Join(faults, "\n"));
+  CHECK(faults.empty());
+}
+
 TEST_CASE("a mistake in the content is told with its place") {
   const struct {
     std::string file;

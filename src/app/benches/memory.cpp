@@ -42,7 +42,7 @@ class Walk {
     _figures.Add("resident." + place, ResidentMebibytes(), "MiB");
     _figures.Add("textures." + place, static_cast<double>(TextureMemory::Get().InUse()) / TextureMemory::mebibyte, "MiB");
     _figures.Add("frame." + place, _longestHere);
-    _figures.Add("compiling." + place, std::exchange(_compiledHere, 0));
+    _figures.Add("driver." + place, std::exchange(_driverHere, 0));
     _figures.Add("still." + place, std::exchange(_stoodHere, 0));
     _figures.Add("waits." + place, std::exchange(_waits, 0), "pictures");
     longestFrame = std::max(longestFrame, std::exchange(_longestHere, 0));
@@ -51,26 +51,26 @@ class Walk {
   double longestFrame = 0, peak = 0;
 
  private:
-  // In real time, as other threads have work. What the driver does on its own isn't part of a frame: drawing, and the
-  // compilation of a shader, of which no frame has more than one.
+  // In real time, as other threads have work. What the driver does isn't part of a frame: drawing, and the compilation of
+  // shaders, one a frame.
   void Pass() {
     double began = base::Uptime();
     bool isWhole = false;
     double took = ProcessorMilliseconds([&] { isWhole = _program.FrameToShow(began - std::exchange(_begunAt, began)); });
-    _longestHere = std::max(_longestHere, took - engine::Count().compiling);
-    _compiledHere = std::max(_compiledHere, engine::Count().compiling);
+    _longestHere = std::max(_longestHere, took - engine::Count().driver);
+    _driverHere = std::max(_driverHere, engine::Count().driver);
     if (isWhole) _shownAt = began;
     _stoodHere = std::max(_stoodHere, (began - _shownAt) * 1000);
     _waits += engine::Count().waits;
     if (isWhole) _program.window().Present();
-    glFinish();  // else such a driver keeps the pictures of many earlier frames
+    glFinish();  // here, not in the next frame
     peak = std::max(peak, HeldMebibytes());
     std::this_thread::sleep_for(std::chrono::duration<double>(began + frame - base::Uptime()));
   }
 
   engine::Program& _program;
   engine::Figures& _figures;
-  double _begunAt = base::Uptime(), _shownAt = _begunAt, _longestHere = 0, _compiledHere = 0, _stoodHere = 0;
+  double _begunAt = base::Uptime(), _shownAt = _begunAt, _longestHere = 0, _driverHere = 0, _stoodHere = 0;
   int _waits = 0;
 };
 
@@ -117,7 +117,7 @@ void Play(Walk& walk, void (*start)(), const std::string& name) {
 }  // namespace
 
 void MeasureMemory(engine::Figures& figures) {
-  setenv("LP_NUM_THREADS", "1", 0);  // a driver without a graphics processor draws beside the program, as others do
+  setenv("LP_NUM_THREADS", "0", 0);  // else the driver on the processor keeps the pictures of many earlier frames
   auto program = engine::Program::Start(Quenvale(), {.scene = "MainMenu", .online = engine::Options::Online::StandIn},
                                         engine::Program::Kind::Hidden);
   if (!program) return;

@@ -6,7 +6,6 @@
 #include "engine/graphics/sprite.h"
 #include "engine/graphics/streamed_texture.h"
 #include "engine/skeleton/skeleton_asset.h"
-#include "engine/sound/audio_clip.h"
 
 namespace engine {
 
@@ -14,7 +13,6 @@ void Preloader::Read(Ref<Asset> asset) {
   if (isOff || !asset || !_known.insert(asset.Id()).second) return;
   if (auto* texture = dynamic_cast<Texture*>(asset.Get())) Fetch(*texture);
   if (auto* sprite = dynamic_cast<Sprite*>(asset.Get())) Read(sprite->texture);
-  if (auto* clip = dynamic_cast<AudioClip*>(asset.Get())) clip->Fetch();
   if (auto* skeleton = dynamic_cast<SkeletonAsset*>(asset.Get()))
     for (Ref<Texture> page : skeleton->Pages()) Read(page);
   if (auto* source = dynamic_cast<Template*>(asset.Get()); source && source->Prototype()) ReadAssetsOf(*source->Prototype());

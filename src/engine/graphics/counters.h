@@ -11,7 +11,7 @@ struct Counters {
   int meshes = 0;      // filled anew
   int layouts = 0;     // passes over a tree of rectangles
   int waits = 0;       // for textures that were not there in time
-  double compiling = 0;  // milliseconds of this thread that the driver took for new shaders
+  double driver = 0;   // milliseconds of this thread that went into new shaders, or into drawing itself
 };
 
 inline Counters& Count() {
@@ -19,10 +19,10 @@ inline Counters& Count() {
   return counters;
 }
 
-struct CompileTime {
-  CompileTime() { Count().compiling -= Now(); }
-  ~CompileTime() { Count().compiling += Now(); }
-  CompileTime(const CompileTime&) = delete;
+struct DriverTime {
+  DriverTime() { Count().driver -= Now(); }
+  ~DriverTime() { Count().driver += Now(); }
+  DriverTime(const DriverTime&) = delete;
 
  private:
   static double Now() {

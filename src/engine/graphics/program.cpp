@@ -157,7 +157,7 @@ void Choose(GLuint program) {
 }
 
 Program Make(const Shader& shader, unsigned features, bool clips) {
-  CompileTime counted;
+  DriverTime counted;
   Program program{.context = ContextNumber()};
   GLuint vertex = Compile(GL_VERTEX_SHADER, vertexCode, shader.name.Text());
   GLuint fragment = Compile(GL_FRAGMENT_SHADER, FragmentCode(shader, features, clips).c_str(), shader.name.Text());

@@ -31,7 +31,7 @@ bool Flattened::Paint(const Mesh& mesh, float pixelsPerUnit, Mesh& to, Ref<Mater
   Vec2 size = _picture->Size();
 
   Affine toPixels{pixelsPerUnit, 0, 0, pixelsPerUnit, -bounds.x * pixelsPerUnit, -bounds.y * pixelsPerUnit};
-  if (!FetchTextures(mesh, toPixels) && TextureMemory::Get().GiveUpFrame()) return _context = 0, false;
+  if (!FetchTextures(mesh, toPixels) && TextureMemory::Get().GiveUpFrame()) return _context = 0, false;  // next time
   TextureMemory::Keeping picture;
   static Batch& batch = *new Batch;
   batch.Begin({.target = _picture.get(), .size = size, .toPixels = toPixels, .background = Color{0, 0, 0, 0}});

@@ -15,10 +15,9 @@ class Flattened {
   Flattened();
   ~Flattened();
 
-  // Fills `to` with the picture in the mesh's place. False without a drawing context, or in a frame that won't be shown, as
-  // the mesh's own pictures are missing: `to` is left alone then.
+  // Fills `to` with the picture in the mesh's place. False without a drawing context: `to` is left alone then.
   bool Paint(const Mesh& mesh, float pixelsPerUnit, Mesh& to, Ref<Material> material, float alpha);
-  bool IsLost() const;  // with the context that held it, or never made
+  bool IsLost() const;  // with the context that held it
 
  private:
   std::unique_ptr<RenderTexture> _picture;

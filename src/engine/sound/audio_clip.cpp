@@ -18,17 +18,9 @@ float AudioClip::Length() {
   return _length;
 }
 
-void AudioClip::Fetch() {
-  if (!_bytes && !_reading && _length != 0) _reading = base::StartJob([file = _file](std::stop_token) { return base::ReadFile(file).value_or(""); });
-}
-
 std::unique_ptr<OggReader> AudioClip::Open() {
   if (_length == 0) return nullptr;
-  if (!_bytes) {
-    bool isRead = _reading && _reading.State() == base::JobState::Finished;
-    _bytes = std::make_shared<const std::string>(isRead ? std::move(_reading.Result()) : base::ReadFile(_file).value_or(""));
-    _reading = {};
-  }
+  if (!_bytes) _bytes = std::make_shared<const std::string>(base::ReadFile(_file).value_or(""));
   auto reader = std::make_unique<OggReader>(_bytes);
   if (!reader->IsValid()) {
     base::LogError(_file + ": not an Ogg Vorbis sound with one or two channels");

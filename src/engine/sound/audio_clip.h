@@ -7,7 +7,6 @@
 #include <memory>
 #include <string>
 
-#include "base/worker.h"
 #include "engine/assets/asset.h"
 
 namespace engine {
@@ -20,12 +19,10 @@ class AudioClip : public Asset {
 
   std::string_view Name() const;  // of its file, without folder
   float Length();                 // seconds, known without decoding; 0 for a broken file
-  void Fetch();                   // reads its file on another thread, for when it will be opened
   std::unique_ptr<OggReader> Open();  // none for a broken file, after one log line
 
  private:
   std::string _file;
-  base::Job<std::string> _reading;
   std::shared_ptr<const std::string> _bytes;
   float _length = -1;  // not read yet
 };

@@ -11,6 +11,13 @@
 
 namespace engine {
 
+// The mixer refuses to delete what it plays.
+bool DeleteIfSilent(const std::pair<const std::uint64_t, std::uint32_t>& entry) {
+  alGetError();
+  alDeleteBuffers(1, &entry.second);
+  return alGetError() == AL_NO_ERROR;
+}
+
 // OpenAL as a mixer only: it never touches a device, so losing one loses nothing.
 struct SoundSystem::Mixer {
   ALCdevice* device = alcLoopbackOpenDeviceSOFT(nullptr);
@@ -36,6 +43,11 @@ SoundSystem::SoundSystem(World& world)
     : _mixer(std::make_unique<Mixer>()), _speaker([this](std::span<float> samples) { _mixer->Render(samples); }) {
   SetLevel("MasterVolume", 0);
   world.frame().At(Step::Devices, [this, &world] { Frame(world.clock().realDelta); });
+  world.scenes().loaded.Connect([this](const std::string&, Scenes::Mode mode) {
+    if (mode != Scenes::Mode::Single) return;
+    Enter();
+    std::erase_if(_buffers, &DeleteIfSilent);  // the last scene's sounds
+  });
   _paused = Application().paused.Connect([this](bool isAway) { _speaker.Pause(isAway); });
 }
 

@@ -16,12 +16,11 @@
 namespace match {
 namespace {
 
-// The templates and sounds that a record names. Its pictures are for menus.
+// The templates that a record names. Its pictures are for menus.
 template <class T>
 void ReadArt(const T& record, engine::Preloader& preloader) {
   content::Visit(base::typeOf<T>, const_cast<T*>(&record), {}, [&](const base::Type& type, void* value, const base::Json&) {
     if (&type == &base::typeOf<content::TemplateId>) preloader.Read(content::Load(*static_cast<content::TemplateId*>(value)));
-    if (&type == &base::typeOf<content::ClipId>) preloader.Read(content::Load(*static_cast<content::ClipId*>(value)));
   });
 }
 

@@ -55,6 +55,7 @@ void DraftScreenFx::Show(bool red, Champion pawn, Look look, std::string_view la
   SplashFraming::Place(side.splash, skin, SplashFraming::SplashOf(skin), red, side.faceTarget, 1);
   ui::AnimatedSplash::Refresh(side.splash);
   SetColor(side.splash, {});
+  SetActive(side.nobody, false);
   SetActive(side.hintPlate, false);
   looks::ResetFx(side);
   state.anim.Restart(*this, Perform(red, look));
@@ -94,6 +95,7 @@ void DraftScreenFx::ShowKing(bool red, std::string_view hint) {
   SplashFraming::PlaceStanding(side.splash, king, SplashFraming::SplashOf(king), red,
                                {side.faceTarget.x, KingFeetFromZoneTop}, KingFigureHeight);
   SetColor(side.splash, KingTint);
+  SetActive(side.nobody, !king);
   ui::AnimatedSplash::Refresh(side.splash);
   SetActive(side.hintPlate, !hint.empty());
   SetText(side.hint, hint);

@@ -17,7 +17,7 @@ struct DraftPlayerView {
 
 struct DraftSideView : DraftPlayerView {
   Ref<Text> thinking, plateLabel, plateName, plateClass, hint, banWord;
-  Ref<Object> zone, anim, breath, hintPlate, banStamp, pickFx;
+  Ref<Object> zone, anim, breath, hintPlate, banStamp, pickFx, nobody;
   Ref<Picture> splash;
   Ref<ui::ChampionFacts> facts;
   Vec2 faceTarget{380, 330};  // from the zone's upper left corner
@@ -26,7 +26,7 @@ struct DraftSideView : DraftPlayerView {
   std::vector<Ref<Graphic>> pickSparks;
   FIELDS_AFTER(DraftPlayerView, DraftSideView, thinking, zone, anim, breath, splash, sweep, faceTarget, plate,
                plateLabel, plateName, plateClass, hint, hintPlate, banStamp, banIcon, banShock, banWord, pickFx, pickHalo,
-               pickShock, pickFlash, pickSparks, facts)
+               pickShock, pickFlash, pickSparks, facts, nobody)
 };
 
 struct DraftStepView : Component {

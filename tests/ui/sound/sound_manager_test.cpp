@@ -3,7 +3,9 @@
 #include <set>
 
 #include "base/storage.h"
+#include "base/text.h"
 #include "content/catalogues.h"
+#include "ui/linters.h"
 #include "ui/sound/heard.h"
 
 using namespace ui;
@@ -177,4 +179,11 @@ TEST_CASE("where no scene has brought a manager, a silent one stands in until it
   Heard heard(world);
   CHECK_FALSE(standIn);
   CHECK(&SoundManager::Instance() == &heard.manager);
+}
+
+TEST_CASE("every sound of the interface is there, and heard on small speakers") {
+  Band band;
+  auto faults = LintSounds();
+  INFO(base::Join(faults, "\n"));
+  CHECK(faults.empty());
 }
