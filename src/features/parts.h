@@ -44,7 +44,7 @@ inline void SetBorder(Ref<engine::Panel> panel, Color color) {
   if (panel) panel->borderColor = color;
 }
 
-// Of what it holds now.
+// Its rows may have been made just now.
 inline void ScrollToTop(Ref<engine::ScrollView> scroll) {
   if (!scroll) return;
   engine::RebuildLayout(scroll->content);

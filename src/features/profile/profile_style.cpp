@@ -1,7 +1,6 @@
 #include "features/profile/profile_style.h"
 
 #include "base/maths.h"
-#include "features/parts.h"
 #include "ui/loc/culture_in_use.h"
 #include "ui/loc/loc.h"
 
@@ -57,50 +56,6 @@ void ProfileBarFill::Set(Ref<Graphic> fill, float fraction) {
   engine::Transform& place = fill->transform();
   place.SetAnchors(place.AnchorMin(), {base::Lerp(place.AnchorMin().x, 1.0f, fraction), place.AnchorMax().y});
   fill->isVisible = fraction > leastSeen;
-}
-
-// --- small widgets ---
-
-void HoverReveal::Show(bool isShown) {
-  SetActive(target, isShown && revealEnabled);
-  SetActive(hideWhileShown, !isShown || !revealEnabled);
-}
-
-// A finger enters just before its click, which would then hide the target again.
-void HoverReveal::PointerEnter(engine::PointerEvent& event) {
-  if (!event.IsTouch()) Show(true);
-}
-
-void HoverReveal::PointerExit(engine::PointerEvent& event) {
-  if (!event.IsTouch()) Show(false);
-}
-
-void HoverReveal::PointerClick(engine::PointerEvent& event) {
-  if (event.IsTouch() && target) Show(!target->IsActiveSelf());
-}
-
-void GridAutoCell::Resized() {
-  constexpr float narrowest = 80;
-  auto* grid = object().Get<engine::Grid>();
-  float width = transform().Size().x;
-  if (!grid || width <= 1) return;
-  grid->columns = std::max(columns, 1);
-  auto count = static_cast<float>(grid->columns);
-  float room = width - grid->padding.Width() - grid->spacing.x * (count - 1);
-  grid->cell = {std::max(std::floor(room / count), narrowest), cellHeight};
-}
-
-void ProfileFormStrip::Show(std::span<const std::string> form, float cellHeight) {
-  using Style = ProfileStyle;
-  constexpr float cellAspect = 1.2f;
-  if (!cells || !formCellTemplate) return;
-  cells->ClearChildren();
-  for (std::size_t i = std::min(form.size(), MostResults); i-- > 0;) {
-    Picture* cell = ShowCopy(formCellTemplate, cells);
-    SetColor(cell, form[i] == "W" ? Style::CrownWin : form[i] == "L" ? Style::CrownLoss : Style::CrownDraw);
-    if (auto* room = cell->object().Get<engine::LayoutElement>(); room && cellHeight > 0)
-      room->min = room->preferred = {cellHeight * cellAspect, cellHeight};
-  }
 }
 
 }  // namespace features

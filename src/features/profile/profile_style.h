@@ -1,8 +1,6 @@
 #pragma once
 // The colours of the profile, and what all its tabs write and draw alike.
 
-#include "engine/ui/layout_group.h"
-#include "engine/ui/pointer_event.h"
 #include "features/common.h"
 #include "ui/style/rgb.h"
 
@@ -35,43 +33,6 @@ struct ProfileStyle {
 // A bar that grows by its anchors, so that its round ends stay round.
 struct ProfileBarFill {
   static void Set(Ref<Graphic> fill, float fraction);
-};
-
-// --- small widgets of its templates ---
-
-// Shows something while the mouse is over its object. A finger switches it.
-struct HoverReveal : Component, engine::HoverHandler, engine::ClickHandler {
-  Ref<Object> target, hideWhileShown;
-  bool revealEnabled = true;
-  FIELDS(HoverReveal, target, (hideWhileShown, MayMiss), revealEnabled)
-
-  void Show(bool isShown);
-
-  void Enabled() override { Show(false); }
-  void PointerEnter(engine::PointerEvent& event) override;
-  void PointerExit(engine::PointerEvent& event) override;
-  void PointerClick(engine::PointerEvent& event) override;
-};
-
-// Makes the cells of the grid beside it share its width.
-struct GridAutoCell : Component {
-  static constexpr bool needsRectangle = true;
-  int columns = 3;
-  float cellHeight = 246;
-  FIELDS(GridAutoCell, columns, cellHeight)
-
-  void Enabled() override { Resized(); }
-  void Resized() override;
-};
-
-// The latest results as crowns, the newest at the right.
-struct ProfileFormStrip : Component {
-  static constexpr std::size_t MostResults = 20;
-  Ref<Picture> formCellTemplate;
-  Ref<Object> cells;
-  FIELDS(ProfileFormStrip, formCellTemplate, cells)
-
-  void Show(std::span<const std::string> form, float cellHeight = 0);  // 0: as authored
 };
 
 }  // namespace features

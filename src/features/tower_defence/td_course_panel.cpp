@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "content/catalogues.h"
-#include "features/tower_defence/course_choice.h"
+#include "features/tower_defence/courses.h"
 #include "features/tower_defence/td_course_view.h"
 #include "menu/shell/scene/game_scene.h"
 #include "net/economy/economy_channel.h"

@@ -2,7 +2,7 @@
 // Solo tower defence in the menu: choose a level and a tier, claim what first wins have brought, and play. It outlives
 // the scenes, and so does the choice of course and level.
 
-#include "features/tower_defence/course_choice.h"
+#include "features/tower_defence/courses.h"
 #include "features/tower_defence/td_course_view.h"
 #include "menu/shell/window.h"
 

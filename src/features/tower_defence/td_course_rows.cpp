@@ -2,7 +2,7 @@
 
 #include "base/text.h"
 #include "engine/ui/panel.h"
-#include "features/tower_defence/course_choice.h"
+#include "features/tower_defence/courses.h"
 #include "ui/identity/cosmetic_icon_resolver.h"
 #include "ui/loc/loc.h"
 

@@ -3,7 +3,7 @@
 
 #include "features/common.h"
 #include "features/parts.h"
-#include "features/tower_defence/course_choice.h"
+#include "features/tower_defence/courses.h"
 #include "ui/style/rgb.h"
 
 namespace features {

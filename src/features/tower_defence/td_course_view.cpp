@@ -5,7 +5,7 @@
 #include "content/device/art.h"
 #include "content/pawns/pawn_so.h"
 #include "engine/ui/layout_group.h"
-#include "features/tower_defence/course_choice.h"
+#include "features/tower_defence/courses.h"
 #include "ui/loc/loc.h"
 #include "ui/phone/mobile_scroll_column.h"
 #include "ui/style/ui_text_size.h"

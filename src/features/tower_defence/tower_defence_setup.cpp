@@ -1,6 +1,6 @@
 #include "features/features_setup.h"
 
-#include "features/tower_defence/course_choice.h"
+#include "features/tower_defence/courses.h"
 #include "features/tower_defence/older/td_course_select_panel.h"
 #include "features/tower_defence/td_course_panel.h"
 #include "menu/shell/destinations.h"

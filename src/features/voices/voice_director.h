@@ -13,10 +13,9 @@
 
 namespace features {
 
-// The lines that wait while another one is spoken. Times are real seconds.
-
 using content::ChampionVoiceSO, match::VoicePriority;
 
+// The lines that wait while another one is spoken. Times are real seconds.
 class VoiceQueue {
  public:
   static constexpr float MaxWait = 1.5f, NoLimit = FLT_MAX;

@@ -1,7 +1,7 @@
 #pragma once
 // "lobby/page": draws what the page knows.
 
-#include "menu/lobby/lobby_model.h"
+#include "menu/lobby/lobby_match_settings_view.h"
 #include "menu/lobby/lobby_slot_ui.h"
 #include "menu/shell/bars/lobby_mode_rail_view.h"
 #include "menu/shell/bars/play_button_controller.h"

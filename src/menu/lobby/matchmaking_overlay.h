@@ -8,6 +8,8 @@
 
 namespace menu {
 
+class MatchmakingSession;
+
 // An answer to the match that was found.
 struct AcceptanceButton : Component, engine::HoverHandler {
   Ref<Button> button;
@@ -72,8 +74,6 @@ class MatchmakingPopupController : public Component {
   Color _timerBaseColor;
   engine::SequenceHandle _hiding;
 };
-
-class MatchmakingSession;
 
 class MatchmakingOverlay : public Component {
  public:

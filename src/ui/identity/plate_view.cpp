@@ -17,6 +17,21 @@ bool CanBeShown(const VideoClip& clip, const std::string& plateId) {
   return false;
 }
 
+constexpr std::pair<std::string_view, float> nameRights[] = {
+    {"sakura", 655}, {"ombre", 725},        {"champion", 730}, {"trophee", 730},      {"finaliste", 730},
+    {"dragon", 735}, {"ktk_couronne", 735}, {"eclipse", 745},  {"ktk_roideche", 745},
+};
+
+Texture& BandTexture() {
+  constexpr int width = 64;
+  static Texture& texture = *new Texture("PlateShineBand", PaintImage(width, 1, [](int x, int) {
+    return Color{1, 244 / 255.f, 214 / 255.f, 0.6f * (1 - std::abs(2 * (x + 0.5f) / width - 1))};
+  }));
+  return texture;
+}
+
+float Bez(float a, float b, float t) { return 3 * (1 - t) * (1 - t) * t * a + 3 * (1 - t) * t * t * b + t * t * t; }
+
 }  // namespace
 
 bool PlateFilm::Show(Ref<VideoClip> clip, Ref<Sprite> shape, const std::string& plateId) {
@@ -39,27 +54,6 @@ bool PlateFilm::Show(Ref<VideoClip> clip, Ref<Sprite> shape, const std::string& 
 void PlateFilm::Frame() {
   if (_player && _player->FrameNumber() > 0) SetActive(screen, true);
 }
-
-namespace {
-
-using namespace engine;
-
-constexpr std::pair<std::string_view, float> nameRights[] = {
-    {"sakura", 655}, {"ombre", 725},        {"champion", 730}, {"trophee", 730},      {"finaliste", 730},
-    {"dragon", 735}, {"ktk_couronne", 735}, {"eclipse", 745},  {"ktk_roideche", 745},
-};
-
-Texture& BandTexture() {
-  constexpr int width = 64;
-  static Texture& texture = *new Texture("PlateShineBand", PaintImage(width, 1, [](int x, int) {
-    return Color{1, 244 / 255.f, 214 / 255.f, 0.6f * (1 - std::abs(2 * (x + 0.5f) / width - 1))};
-  }));
-  return texture;
-}
-
-float Bez(float a, float b, float t) { return 3 * (1 - t) * (1 - t) * t * a + 3 * (1 - t) * t * t * b + t * t * t; }
-
-}  // namespace
 
 Ref<PlateView> PlateView::Create(Part parent, std::string_view plateId, bool red, bool animated) {
   PlateView* view = Spawn<PlateView>("elements/plate", parent);

@@ -11,6 +11,7 @@
 namespace ui {
 
 using namespace engine;
+using Kind = RevealParticles::Kind;
 
 void RevealParticles::Advance(float seconds) {
   for (Particle& particle : _live) {
@@ -41,9 +42,6 @@ void RevealParticles::Fill(Mesh& mesh) {
     mesh.AddQuad(corner(-1, -1), corner(-1, 1), corner(1, 1), corner(1, -1));
   }
 }
-
-using namespace engine;
-using Kind = RevealParticles::Kind;
 
 struct RarityRevealFx::Splendour {
   SoundPicker sound;

@@ -1,5 +1,5 @@
 #pragma once
-// Makes the text beside it glow: <text neonText.glowColor="gold">.
+// What texts wear: a glow, and a shadow.
 
 #include <memory>
 
@@ -7,6 +7,7 @@
 
 namespace ui {
 
+// Makes the text beside it glow: <text neonText.glowColor="gold">.
 class NeonText : public engine::Component {
  public:
   base::Color glowColor{0.2f, 1, 0.6f, 1};

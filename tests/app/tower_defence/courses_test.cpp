@@ -2,7 +2,7 @@
 
 #include "app/menu/in_menu.h"
 #include "content/catalogues.h"
-#include "features/tower_defence/course_choice.h"
+#include "features/tower_defence/courses.h"
 #include "features/tower_defence/older/td_course_select_panel.h"
 #include "features/tower_defence/td_course_panel.h"
 #include "features/tower_defence/td_course_view.h"

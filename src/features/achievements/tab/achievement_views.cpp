@@ -5,6 +5,7 @@
 #include "features/parts.h"
 #include "features/profile/profile_champions.h"
 #include "features/profile/profile_style.h"
+#include "features/profile/profile_widgets.h"
 #include "ui/loc/culture_in_use.h"
 #include "ui/loc/loc.h"
 #include "ui/style/ui_text_size.h"

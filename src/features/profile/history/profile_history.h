@@ -3,7 +3,7 @@
 
 #include "engine/ui/scroll_view.h"
 #include "features/profile/history/profile_match_detail.h"
-#include "features/profile/profile_style.h"
+#include "features/profile/profile_widgets.h"
 #include "features/profile/shown_player.h"
 
 namespace net {

@@ -4,7 +4,7 @@
 #include "features/profile/champions/profile_champion_cards.h"
 #include "features/profile/overview/profile_identity.h"
 #include "features/profile/overview/profile_rating_graph.h"
-#include "features/profile/profile_style.h"
+#include "features/profile/profile_widgets.h"
 
 namespace features {
 

@@ -22,6 +22,10 @@ engine::ScrollView* ScrollViewOf(Part content) {
   return content ? content->InParents<engine::ScrollView>(engine::Inactive::Include) : nullptr;
 }
 
+PurchaseRequest BuildPurchaseRequest(const ShopEntry& entry) {
+  return PurchaseRequestFor(entry.kind, entry.itemId, entry.price ? &*entry.price : nullptr, entry.champion);
+}
+
 }  // namespace
 
 void ShopPanel::Show() {
@@ -131,9 +135,7 @@ void ShopPanel::AddCard(const ShopEntry& entry) {
 }
 
 void ShopPanel::Navigate(const ShopEntry& entry) {
-  const core::ShopItemInfo* price = entry.price ? &*entry.price : nullptr;
-  if (!entry.owned && ShopPurchasePopup::TryShow(PurchaseRequestFor(entry.kind, entry.itemId, price, entry.champion)))
-    return;
+  if (!entry.owned && ShopPurchasePopup::TryShow(BuildPurchaseRequest(entry))) return;
   if (!entry.champion)  // these kinds stand in the wardrobe's order
     return CosmeticCarouselPopup::OpenInScene(static_cast<CosmeticType>(entry.kind), entry.itemId);
   if (MenuNavigator* navigator = MenuNavigator::Instance()) navigator->OpenPage(CollectionPageName);

@@ -8,8 +8,6 @@
 #include "net/social/friends_channel.h"
 #include "ui/loc/loc.h"
 
-// The lists of the older friends panel. While it is hidden no rows are made.
-
 namespace features {
 namespace {
 

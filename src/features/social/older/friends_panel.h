@@ -1,5 +1,6 @@
 #pragma once
-// The older friends screen of the main menu. It defers to the friends window, and shows itself only without that.
+// The older friends screen of the main menu. It defers to the friends window, and shows itself only without that. While
+// it is hidden its lists make no rows.
 
 #include "features/social/friends/friend_deeds.h"
 #include "features/social/friends/friend_lists.h"

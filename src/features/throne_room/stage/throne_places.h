@@ -8,6 +8,8 @@
 
 namespace features {
 
+class ThroneDragController;
+
 // What a slot of the player's own room wears: a ring, the silhouette of somebody who could stand there, and the ghost
 // of the one who is pointed at in the picker.
 class ThroneSlotDecor : public Component {
@@ -35,8 +37,6 @@ class ThroneSlotDecor : public Component {
 };
 
 // A place of the room that answers the pointer: a click opens its editor, and a slot's champion can be carried off.
-class ThroneDragController;
-
 struct ThroneRoomClickable : Component, engine::ClickHandler, engine::HoverHandler, engine::DragHandler {
   enum class Kind { King, Boat, Ridoz, ChampionSlot };
   using Event = engine::PointerEvent;

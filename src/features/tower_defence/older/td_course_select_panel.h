@@ -3,7 +3,7 @@
 
 #include "base/name.h"
 #include "features/common.h"
-#include "features/tower_defence/course_choice.h"
+#include "features/tower_defence/courses.h"
 
 namespace features {
 

@@ -1,5 +1,6 @@
 #pragma once
 // The parts of the spotlight: what darkens the screen, what draws the eye to a hole, and what feels the pointer there.
+// All lie on the overlay's root and use its space.
 
 #include <optional>
 #include <span>
@@ -9,8 +10,6 @@
 #include "features/common.h"
 
 namespace features {
-
-// What draws the eye to a hole: stars that circle it, and arrows. Both lie on the overlay's root and use its space.
 
 // Copies of a mark, made when first needed and kept.
 class MarkCopies {

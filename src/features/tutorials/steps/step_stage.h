@@ -17,6 +17,8 @@ class PlayerInputController;
 
 namespace features {
 
+class StepRegistry;
+
 core::Pawn* ResolvePawn(std::string_view pawnRef);  // of the match that runs; dead ones too
 
 class StepStage {
@@ -43,9 +45,6 @@ class StepStage {
 };
 
 // Puts a step of a match onto the overlay: its message, its target, and the further holes and arrows.
-class StepRegistry;
-class StepStage;
-
 class StepSpotlight {
  public:
   StepSpotlight(StepRegistry& registry, const StepStage& stage) : _registry(registry), _stage(stage) {}

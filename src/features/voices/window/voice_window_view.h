@@ -15,11 +15,10 @@ class RarityBadge;
 
 namespace features {
 
-// One champion's slots and lines, and what the player has put where.
-
 using content::ChampionVoiceSO, content::VoiceSlot, content::VoiceSlots;
 
-// Without a connection every line is owned, and nothing is kept.
+// One champion's slots and lines, and what the player has put where. Without a connection every line is owned, and
+// nothing is kept.
 class VoiceChoices {
  public:
   VoiceChoices() = default;

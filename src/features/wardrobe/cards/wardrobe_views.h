@@ -11,7 +11,6 @@
 
 namespace features {
 
-// Turns a flat card about its upright middle line, by bending all that is drawn on it.
 class WardrobePerspective;
 
 class WardrobePerspectiveVertex : public Component, public engine::MeshModifier {
@@ -26,6 +25,7 @@ class WardrobePerspectiveVertex : public Component, public engine::MeshModifier 
   std::uint32_t _bentAt = 0;
 };
 
+// Turns a flat card about its upright middle line, by bending all that is drawn on it.
 class WardrobePerspective : public Component {
  public:
   float distance = 1700;  // from the eye to the card

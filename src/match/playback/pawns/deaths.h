@@ -30,6 +30,7 @@ class Deaths {
   Sequence PlayEndOfTurnExplosionDeath(core::DeathEvent death);
   Sequence PlaySpellKillDeathAnimations(const SpellKills* fallen);
   Sequence PlayDuelPawnDeath(Name pawnId, Position tile);
+  // Predator marks kill their bearers at the end of the turn, unless something saves them.
   Sequence PlayPredatorMarkDeaths(std::vector<core::DeathEvent> deaths);
   Sequence PlayPredatorMarkBlocked(std::vector<core::PredatorMarkBlockedEvent> blocked);
 

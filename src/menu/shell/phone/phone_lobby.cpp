@@ -4,7 +4,7 @@
 
 #include "base/maths.h"
 #include "engine/objects/world.h"
-#include "menu/lobby/lobby_model.h"
+#include "menu/lobby/lobby_match_settings_view.h"
 #include "menu/shell/bars/lobby_mode_rail_view.h"
 
 namespace menu {

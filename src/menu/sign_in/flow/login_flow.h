@@ -9,6 +9,15 @@
 
 namespace menu {
 
+class AccountPages;
+class CodePage;
+class GuestPages;
+class LoginFlowPanel;
+class LoginForm;
+class LoginPages;
+class PseudoPage;
+class UpgradePages;
+
 using engine::Ref;
 
 // The parts of "UI/LoginFlowPanel".
@@ -88,15 +97,6 @@ struct LoginFlowView : engine::Component {
          troubleRetryButton, troubleLoginLink, ruleOff, ruleOn, orbEmpty, orbFilled, orbCurrent, buttonSprite,
          goldButton, displayFont)
 };
-
-class AccountPages;
-class CodePage;
-class GuestPages;
-class LoginFlowPanel;
-class LoginForm;
-class LoginPages;
-class PseudoPage;
-class UpgradePages;
 
 struct LoginFlow {
   LoginFlow(LoginFlowPanel& owner, bool overlay);

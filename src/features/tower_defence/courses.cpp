@@ -1,4 +1,4 @@
-#include "features/tower_defence/course_choice.h"
+#include "features/tower_defence/courses.h"
 
 #include <algorithm>
 

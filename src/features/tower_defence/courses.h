@@ -11,8 +11,6 @@
 
 namespace features {
 
-// A course with one of its levels and tiers chosen, and what the player's wins have opened of it.
-
 using content::TDCourseSO, content::TDLevelSO;
 
 constexpr int TierCount = 4;
@@ -40,6 +38,7 @@ class LevelProgress {
   bool _isUnlocked;
 };
 
+// A course with one of its levels and tiers chosen.
 struct CourseChoice {
   const TDCourseSO& course;
   int levelIndex, tier;
