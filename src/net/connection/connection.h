@@ -12,7 +12,6 @@
 
 namespace net {
 
-// What the client says: {"action": ..., its keys in the order given}.
 // A key and its value. An absent value leaves the key out.
 struct Key {
   std::string_view name;
@@ -26,6 +25,7 @@ struct Key {
   Key(std::string_view key, const char* value) : Key(key, std::string(value)) {}
 };
 
+// What the client says: {"action": ..., its keys in the order given}.
 struct Request {
   std::string json;
   std::string shown;  // the same for the log, without secrets

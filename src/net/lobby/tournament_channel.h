@@ -21,9 +21,6 @@ class TournamentChannel {
   Connection& _server;
 };
 
-class Connection;
-class TournamentChannel;
-
 // The server forgets who waits in a tournament's lobby when the connection breaks.
 class TournamentRejoin {
  public:
