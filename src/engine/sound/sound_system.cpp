@@ -10,6 +10,7 @@
 #include "engine/sound/ogg_reader.h"
 
 namespace engine {
+namespace {
 
 // The mixer refuses to delete what it plays.
 bool DeleteIfSilent(const std::pair<const std::uint64_t, std::uint32_t>& entry) {
@@ -17,6 +18,8 @@ bool DeleteIfSilent(const std::pair<const std::uint64_t, std::uint32_t>& entry) 
   alDeleteBuffers(1, &entry.second);
   return alGetError() == AL_NO_ERROR;
 }
+
+}  // namespace
 
 // OpenAL as a mixer only: it never touches a device, so losing one loses nothing.
 struct SoundSystem::Mixer {
