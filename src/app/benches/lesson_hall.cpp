@@ -34,7 +34,7 @@ struct PreviewFiles : engine::Component {
       if (!film->Add(picture)) base::LogError("A picture is missing from the film");
     });
     WhileAlive(Capture::ClipEnded, [this](const std::string& lessonId) {
-      base::WriteFile(folder + "/" + lessonId + ".ivf", film->Clip().File());
+      base::WriteFile(folder + "/" + lessonId + ".ivf", film->Result().File());
     });
     WhileAlive(Capture::Poster, [this](const std::string& lessonId, const engine::Image& picture) {
       WritePng(Halved(picture), folder + "/" + lessonId + ".png");

@@ -28,7 +28,7 @@ std::unique_ptr<Texture> ReadTexture(const std::string& file) {
 
 void RegisterGraphics() {
   RegisterAssets<Texture>({"texture", {".png", ".jpg"}, &ReadTexture});
-  RegisterAssets<VideoClip>({"video", {".ivf"}, &VideoClip::Read});
+  RegisterAssets<VideoClip>({"video", {".ivf"}, [](const std::string& file) { return std::make_unique<VideoClip>(file); }});
   RegisterAssets<Material>({"material", {".material"}, &ReadMaterial});
   RegisterAssets<Font>({"font", {".font"}, &Font::Read});
   Register<BoxCollider, Camera, LineRenderer, SortingGroup, SpriteRenderer, Text, VideoPlayer>();

@@ -29,26 +29,20 @@ void AppendNumber(std::string& bytes, std::uint64_t number, int size) {
 
 // --- files ---
 
-std::unique_ptr<VideoClip> VideoClip::Parse(std::string_view file) {
-  if (file.size() < fileHead || !file.starts_with(fileMark)) return nullptr;
-  auto clip = std::make_unique<VideoClip>();
-  clip->width = static_cast<int>(NumberAt(file, 12, 2));
-  clip->height = static_cast<int>(NumberAt(file, 14, 2));
-  clip->framesPerSecond = static_cast<int>(NumberAt(file, 16, 4) / std::max(NumberAt(file, 20, 4), 1u));
-  for (file.remove_prefix(fileHead); !file.empty(); file.remove_prefix(frameHead + clip->frames.back().size())) {
-    if (file.size() < frameHead || NumberAt(file, 0, 4) > file.size() - frameHead) return nullptr;
-    clip->frames.emplace_back(file.substr(frameHead, NumberAt(file, 0, 4)));
+std::optional<Film> Film::Parse(std::string_view file) {
+  if (file.size() < fileHead || !file.starts_with(fileMark)) return std::nullopt;
+  Film film{.width = static_cast<int>(NumberAt(file, 12, 2)),
+            .height = static_cast<int>(NumberAt(file, 14, 2)),
+            .framesPerSecond = static_cast<int>(NumberAt(file, 16, 4) / std::max(NumberAt(file, 20, 4), 1u))};
+  for (file.remove_prefix(fileHead); !file.empty(); file.remove_prefix(frameHead + film.frames.back().size())) {
+    if (file.size() < frameHead || NumberAt(file, 0, 4) > file.size() - frameHead) return std::nullopt;
+    film.frames.emplace_back(file.substr(frameHead, NumberAt(file, 0, 4)));
   }
-  return clip->framesPerSecond > 0 && !clip->frames.empty() ? std::move(clip) : nullptr;
+  if (film.framesPerSecond <= 0 || film.frames.empty()) return std::nullopt;
+  return film;
 }
 
-std::unique_ptr<VideoClip> VideoClip::Read(const std::string& path) {
-  std::unique_ptr<VideoClip> clip = Parse(base::ReadFile(path).value_or(""));
-  if (!clip) base::LogError(path + ": not a whole film");
-  return clip;
-}
-
-std::string VideoClip::File() const {
+std::string Film::File() const {
   std::string file(fileMark);
   AppendNumber(file, width, 2);
   AppendNumber(file, height, 2);
@@ -61,6 +55,17 @@ std::string VideoClip::File() const {
     file += frames[i];
   }
   return file;
+}
+
+std::shared_ptr<const Film> VideoClip::Open() {
+  if (_isBroken) return nullptr;
+  if (auto known = _film.lock()) return known;
+  std::optional<Film> film = Film::Parse(base::ReadFile(_file).value_or(""));
+  _isBroken = !film;
+  if (_isBroken) return base::LogError(_file + ": not a whole film"), nullptr;
+  auto read = std::make_shared<const Film>(std::move(*film));
+  _film = read;
+  return read;
 }
 
 // --- unpacking ---
@@ -108,9 +113,9 @@ struct VideoEncoder::Codec {
 };
 
 VideoEncoder::VideoEncoder(int width, int height, int framesPerSecond) : _codec(std::make_unique<Codec>()) {
-  _clip.width = width;
-  _clip.height = height;
-  _clip.framesPerSecond = framesPerSecond;
+  _film.width = width;
+  _film.height = height;
+  _film.framesPerSecond = framesPerSecond;
   vpx_codec_enc_cfg_t settings{};
   vpx_codec_enc_config_default(vpx_codec_vp8_cx(), &settings, 0);
   settings.g_w = width;
@@ -131,17 +136,17 @@ VideoEncoder::~VideoEncoder() {
 }
 
 bool VideoEncoder::Add(const Image& picture) {
-  if (picture.width != _clip.width || picture.height != _clip.height || picture.channels != 4) return false;
+  if (picture.width != _film.width || picture.height != _film.height || picture.channels != 4) return false;
   vpx_image_t& planes = _codec->planes;
   if (tjEncodeYUVPlanes(_codec->colours, picture.pixels.data(), picture.width, 0, picture.height, TJPF_RGBA,
                         planes.planes, planes.stride, TJSAMP_420, TJFLAG_BOTTOMUP) != 0)
     return false;
-  auto number = static_cast<vpx_codec_pts_t>(_clip.frames.size());
+  auto number = static_cast<vpx_codec_pts_t>(_film.frames.size());
   if (vpx_codec_encode(&_codec->context, &planes, number, 1, 0, VPX_DL_GOOD_QUALITY) != VPX_CODEC_OK) return false;
   vpx_codec_iter_t next = nullptr;
   while (const vpx_codec_cx_pkt_t* packet = vpx_codec_get_cx_data(&_codec->context, &next))
     if (packet->kind == VPX_CODEC_CX_FRAME_PKT)
-      _clip.frames.emplace_back(static_cast<const char*>(packet->data.frame.buf), packet->data.frame.sz);
+      _film.frames.emplace_back(static_cast<const char*>(packet->data.frame.buf), packet->data.frame.sz);
   return true;
 }
 

@@ -15,8 +15,8 @@ class VideoPlayer : public Component {
 
   Ref<Texture> target;  // takes each new picture
 
-  void Play();  // from the start
-  void Stop() { _decoder.reset(); }
+  bool Play();  // from the start; false without a film
+  void Stop();
   bool IsPlaying() const { return _decoder != nullptr; }
   double Seconds() const { return _seconds; }  // into the film
   int FrameNumber() const { return _frame; }   // of the picture in the target; -1 before the first
@@ -24,7 +24,7 @@ class VideoPlayer : public Component {
   void Frame() override;
 
  private:
-  Ref<VideoClip> _playing;
+  std::shared_ptr<const Film> _film;
   std::unique_ptr<VideoDecoder> _decoder;
   double _seconds = 0;
   int _frame = -1;

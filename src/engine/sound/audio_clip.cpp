@@ -1,6 +1,5 @@
 #include "engine/sound/audio_clip.h"
 
-#include "base/files.h"
 #include "base/log.h"
 #include "engine/objects/object.h"
 #include "engine/sound/audio_source.h"
@@ -20,12 +19,10 @@ float AudioClip::Length() {
 
 std::unique_ptr<OggReader> AudioClip::Open() {
   if (_length == 0) return nullptr;
-  if (!_bytes) _bytes = std::make_shared<const std::string>(base::ReadFile(_file).value_or(""));
-  auto reader = std::make_unique<OggReader>(_bytes);
+  auto reader = std::make_unique<OggReader>(_file);
   if (!reader->IsValid()) {
     base::LogError(_file + ": not an Ogg Vorbis sound with one or two channels");
     _length = 0;
-    _bytes.reset();
     return nullptr;
   }
   _length = static_cast<float>(reader->Frames()) / static_cast<float>(reader->Rate());

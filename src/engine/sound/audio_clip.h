@@ -23,7 +23,6 @@ class AudioClip : public Asset {
 
  private:
   std::string _file;
-  std::shared_ptr<const std::string> _bytes;
   float _length = -1;  // not read yet
 };
 

@@ -2,46 +2,15 @@
 
 #include <vorbis/vorbisfile.h>
 
-#include <cstring>
-
 namespace engine {
-namespace {
-
-// The file as Vorbis reads it, from memory.
-struct Source {
-  std::shared_ptr<const std::string> bytes;
-  std::size_t at = 0;
-
-  static std::size_t Read(void* to, std::size_t size, std::size_t count, void* self) {
-    Source& source = *static_cast<Source*>(self);
-    std::size_t wanted = std::min(size * count, source.bytes->size() - source.at);
-    std::memcpy(to, source.bytes->data() + source.at, wanted);
-    source.at += wanted;
-    return size ? wanted / size : 0;
-  }
-  static int Seek(void* self, ogg_int64_t offset, int whence) {
-    Source& source = *static_cast<Source*>(self);
-    ogg_int64_t size = static_cast<ogg_int64_t>(source.bytes->size());
-    ogg_int64_t at = offset + (whence == SEEK_SET ? 0 : whence == SEEK_END ? size : source.at);
-    if (at < 0 || at > size) return -1;
-    source.at = static_cast<std::size_t>(at);
-    return 0;
-  }
-  static long Tell(void* self) { return static_cast<long>(static_cast<Source*>(self)->at); }
-};
-
-}  // namespace
 
 struct OggReader::File {
-  Source source;
   OggVorbis_File vorbis{};
   ~File() { ov_clear(&vorbis); }
 };
 
-OggReader::OggReader(std::shared_ptr<const std::string> bytes) : _file(std::make_unique<File>()) {
-  _file->source.bytes = std::move(bytes);
-  ov_callbacks callbacks{&Source::Read, &Source::Seek, nullptr, &Source::Tell};
-  if (ov_open_callbacks(&_file->source, &_file->vorbis, nullptr, 0, callbacks) != 0) return;
+OggReader::OggReader(const std::string& path) : _file(std::make_unique<File>()) {
+  if (ov_fopen(path.c_str(), &_file->vorbis) != 0) return;
   const vorbis_info* info = ov_info(&_file->vorbis, -1);
   _frames = ov_pcm_total(&_file->vorbis, -1);
   if (_frames <= 0 || info->rate <= 0 || info->channels > 2 || ov_streams(&_file->vorbis) != 1) return;

@@ -1,5 +1,5 @@
 #pragma once
-// Decodes a sound bit by bit, always for two ears.
+// Decodes a sound bit by bit, always for two ears. What comes later stays in its file until then.
 
 #include <cstdint>
 #include <memory>
@@ -10,7 +10,7 @@ namespace engine {
 
 class OggReader {
  public:
-  explicit OggReader(std::shared_ptr<const std::string> bytes);
+  explicit OggReader(const std::string& path);
   ~OggReader();
 
   bool IsValid() const { return _rate > 0; }

@@ -9,9 +9,9 @@ namespace {
 
 using namespace engine;
 
-bool CanBeShown(const VideoClip& clip, const std::string& plateId) {
+bool CanBeShown(const Film& film, const std::string& plateId) {
   VideoDecoder decoder;
-  decoder.Take(clip.frames.front());
+  decoder.Take(film.frames.front());
   if (decoder.Picture()) return true;
   base::LogWarning("[PlateView] video illisible pour " + plateId + " : its first picture is broken (image fixe)");
   return false;
@@ -35,7 +35,8 @@ float Bez(float a, float b, float t) { return 3 * (1 - t) * (1 - t) * t * a + 3 
 }  // namespace
 
 bool PlateFilm::Show(Ref<VideoClip> clip, Ref<Sprite> shape, const std::string& plateId) {
-  bool plays = screen && clip && CanBeShown(*clip, plateId);
+  std::shared_ptr<const Film> film = screen && clip ? clip->Open() : nullptr;
+  bool plays = film && CanBeShown(*film, plateId);
   SetActive(this, plays);
   SetActive(screen, false);
   if (_player) _player->Stop();
@@ -43,7 +44,7 @@ bool PlateFilm::Show(Ref<VideoClip> clip, Ref<Sprite> shape, const std::string& 
   if (!plays) return false;
 
   SetSprite(object().Get<Picture>(), shape);
-  _texture = std::make_unique<Texture>("PlateVideo_" + plateId, Image(clip->width, clip->height));
+  _texture = std::make_unique<Texture>("PlateVideo_" + plateId, Image(film->width, film->height));
   _player = object().GetOrAdd<VideoPlayer>();
   _player->clip = clip;
   _player->target = screen->texture = _texture.get();

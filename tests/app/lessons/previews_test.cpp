@@ -95,7 +95,7 @@ TEST_CASE("every lesson has a film that lasts until its last caption can be read
     INFO(lesson.Id);
     auto* preview = features::ArenaLessonsConfigSO::Load()->PreviewFor(lesson.Id);
     REQUIRE((preview && preview->clip));
-    CHECK(preview->clip->Length() > features::LessonPreviewClips::Captions(lesson.Id).back().At + 0.8);
+    CHECK(preview->clip->Open()->Length() > features::LessonPreviewClips::Captions(lesson.Id).back().At + 0.8);
   }
 }
 

@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include "base/files.h"
 #include "engine/graphics/video_player.h"
 #include "engine/objects/world.h"
 
@@ -15,18 +16,19 @@ static std::string ReddeningFilm() {
     REQUIRE(encoder.Add(picture));
   }
   CHECK(!encoder.Add(Image(8, 8)));
-  return encoder.Clip().File();
+  return encoder.Result().File();
 }
 
 TEST_CASE("a film shows the picture of its moment, the right way up, and begins again at its end") {
-  std::unique_ptr<VideoClip> clip = VideoClip::Parse(ReddeningFilm());
-  REQUIRE(clip);
+  constexpr char file[] = "build/tests/reddening.ivf";
+  REQUIRE(base::WriteFile(file, ReddeningFilm()));
+  VideoClip clip(file);
   World world;
   Texture screen("screen", Image(1, 1));
   auto& player = world.Create("Player").Add<VideoPlayer>();
-  player.clip = clip.get();
+  player.clip = &clip;
   player.target = &screen;
-  player.Play();
+  REQUIRE(player.Play());
   for (int frame : {2, 4, 6, 8, 0, 2}) {
     world.RunFrame(0.21);
     CHECK(player.FrameNumber() == frame);
@@ -38,5 +40,5 @@ TEST_CASE("a film shows the picture of its moment, the right way up, and begins 
 TEST_CASE("a file that was cut off is no film") {
   std::string file = ReddeningFilm();
   for (std::size_t length : {std::size_t{0}, std::size_t{32}, std::size_t{40}, file.size() - 1})
-    CHECK(!VideoClip::Parse(file.substr(0, length)));
+    CHECK(!Film::Parse(file.substr(0, length)));
 }

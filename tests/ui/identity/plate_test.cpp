@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include "base/files.h"
 #include "engine/ui/layout_group.h"
 #include "ui/game.h"
 #include "ui/identity/avatar_image_util.h"
@@ -99,7 +100,12 @@ TEST_CASE_FIXTURE(Page, "a plate tells where name and avatar go, mirrored for re
 TEST_CASE_FIXTURE(Page, "a plate with a film shows it once it has begun; a broken film leaves the layers") {
   VideoEncoder encoder(64, 32, 10);
   for (int frame = 0; frame < 5; ++frame) encoder.Add(Image(64, 32));
-  Provide("Plates/lave/plate", std::make_unique<VideoClip>(encoder.Clip()));
+  auto provide = [](const Film& film) {
+    constexpr char file[] = "build/tests/plate.ivf";
+    base::WriteFile(file, film.File());
+    Provide("Plates/lave/plate", std::make_unique<VideoClip>(file));
+  };
+  provide(encoder.Result());
   Ref<PlateView> plate = PlateView::Create(root, "plate_lave", false, true);
   CHECK_FALSE(plate->film->screen->object().IsActive());
   Run(0.3);
@@ -108,7 +114,7 @@ TEST_CASE_FIXTURE(Page, "a plate with a film shows it once it has begun; a broke
   CHECK(plate->motion->CurrentMesh().Empty());
   CHECK_FALSE(IsActive(PlateView::Create(root, "plate_lave", false, false)->film));
 
-  Load<VideoClip>("Plates/lave/plate")->frames = {"no picture"};
+  provide({64, 32, 10, {"no picture"}});
   plate->SetPlate("plate_lave");
   Run(0.3);
   CHECK_FALSE(IsActive(plate->film));

@@ -55,13 +55,9 @@ void HallStage::Show(std::string lessonId) {
   _t0 = engine::Time().realTime;
   _lastBeat = nullptr;
   const ArenaLessonsConfigSO::LessonPreview* preview = _config->PreviewFor(_lessonId);
-  bool isFilmed = preview && preview->clip && _player;
-  SetActive(_stage, !isFilmed);
-  if (!_player) return;
-  _view.video->isVisible = false;  // it still holds the last picture of another film
-  if (!isFilmed) return _player->Stop();
-  _player->clip = preview->clip;
-  _player->Play();
+  if (_player) _player->clip = preview ? preview->clip : nullptr;
+  SetActive(_stage, !_player || !_player->Play());
+  if (_player) _view.video->isVisible = false;  // it still holds the last picture of another film
 }
 
 void HallStage::Animate() {
