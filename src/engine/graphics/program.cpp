@@ -56,6 +56,7 @@ out vec4 o_color;
 uniform vec2 u_size;
 uniform vec2 u_textureSize;
 uniform float u_time;
+uniform int u_features;
 uniform sampler2D _MainTex;
 )";
 
@@ -68,9 +69,14 @@ struct Clip {
   vec4 border;  // of a sliced shape, in fractions of the area
   vec4 slice;   // the same borders, in fractions of the picture
 };
-layout(std140) uniform Clips { Clip clips[160]; };
+layout(std140) uniform Clips { vec4 clipRows[160 * 6]; };  // not Clip[160]: drivers keep a list of all members
 uniform sampler2D u_shape0;
 uniform sampler2D u_shape1;
+
+Clip ClipAt(int i) {
+  i *= 6;
+  return Clip(clipRows[i], clipRows[i + 1], clipRows[i + 2], clipRows[i + 3], clipRows[i + 4], clipRows[i + 5]);
+}
 
 // Borders keep their size, the middle stretches.
 vec2 Sliced(vec2 p, vec4 border, vec4 slice) {
@@ -83,8 +89,9 @@ vec2 Sliced(vec2 p, vec4 border, vec4 slice) {
 float Visible() {
   vec2 right = dFdx(v_place), up = dFdy(v_place);
   float visible = 1.0;
-  for (int i = v_clip; i > 0; i = int(clips[i].rest.z)) {
-    Clip clip = clips[i];
+  for (int i = v_clip; i > 0;) {
+    Clip clip = ClipAt(i);
+    i = int(clip.rest.z);
     mat2 axes = mat2(clip.axes.xy, clip.axes.zw);
     vec2 p = axes * v_place + clip.rest.xy, x = axes * right, y = axes * up;
     vec2 pixel = max(sqrt(x * x + y * y), 1e-6);
@@ -112,16 +119,18 @@ struct Program {
   unsigned context = 0;
   GLuint id = 0;  // 0: broken
   Compiled compiled = Compiled::Now;
-  GLint size = -1, textureSize = -1, time = -1;
+  GLint size = -1, textureSize = -1, time = -1, features = -1;
   std::vector<Place> places;
   std::optional<PassValues> pass;    // as it was told last
   std::optional<Vec2> sizeOfTexture;
+  unsigned featuresOn = 0;
 };
 
-std::string FragmentCode(const Shader& shader, unsigned features, bool clips) {
+// One program for all its features: each further one would take a megabyte and some milliseconds.
+std::string FragmentCode(const Shader& shader, bool clips) {
   std::string code = "#version 300 es\n";
   for (std::size_t i = 0; i < shader.features.size(); ++i)
-    if (features >> i & 1) code += "#define " + shader.features[i].String() + "\n";
+    code += "#define " + shader.features[i].String() + " ((u_features & " + std::to_string(1u << i) + ") != 0)\n";
   code += fragmentHead;
   for (const ShaderProperty& property : shader.properties) {
     static constexpr const char* types[] = {"float", "vec4", "sampler2D"};
@@ -156,11 +165,11 @@ void Choose(GLuint program) {
   glUseProgram(chosen = program);
 }
 
-Program Make(const Shader& shader, unsigned features, bool clips) {
+Program Make(const Shader& shader, bool clips) {
   DriverTime counted;
   Program program{.context = ContextNumber()};
   GLuint vertex = Compile(GL_VERTEX_SHADER, vertexCode, shader.name.Text());
-  GLuint fragment = Compile(GL_FRAGMENT_SHADER, FragmentCode(shader, features, clips).c_str(), shader.name.Text());
+  GLuint fragment = Compile(GL_FRAGMENT_SHADER, FragmentCode(shader, clips).c_str(), shader.name.Text());
   GLuint id = glCreateProgram();
   glAttachShader(id, vertex);
   glAttachShader(id, fragment);
@@ -179,6 +188,7 @@ Program Make(const Shader& shader, unsigned features, bool clips) {
   program.size = at("u_size");
   program.textureSize = at("u_textureSize");
   program.time = at("u_time");
+  program.features = at("u_features");
   glUniform1i(at("_MainTex"), mainUnit);
   if (clips) {
     glUniform1i(at("u_shape0"), shapeUnit);
@@ -195,11 +205,10 @@ Program Make(const Shader& shader, unsigned features, bool clips) {
   return program;
 }
 
-Program& FindProgram(const Shader& shader, unsigned features, bool clips) {
+Program& FindProgram(const Shader& shader, bool clips) {
   static std::unordered_map<std::uint64_t, Program>& programs = *new std::unordered_map<std::uint64_t, Program>;
-  std::uint64_t key = std::uint64_t{shader.name.Index()} << 32 | features << 1 | (clips ? 1u : 0u);
-  Program& program = programs[key];
-  if (program.context != ContextNumber()) program = Make(shader, features, clips);
+  Program& program = programs[std::uint64_t{shader.name.Index()} << 1 | (clips ? 1u : 0u)];
+  if (program.context != ContextNumber()) program = Make(shader, clips);
   return program;
 }
 
@@ -236,7 +245,7 @@ bool BindTexture(int unit, const Texture* texture) {
 Compiled UseProgram(const Material& material, const Properties* own, bool clips, Vec2 textureSize, const PassValues& pass) {
   const Shader* shader = material.GetShader();
   if (!shader) return Compiled::Missing;
-  Program& program = FindProgram(*shader, material.Features(), clips);
+  Program& program = FindProgram(*shader, clips);
   if (!program.id) return Compiled::Missing;
   Choose(program.id);
   if (program.pass != pass) {
@@ -247,6 +256,10 @@ Compiled UseProgram(const Material& material, const Properties* own, bool clips,
   if (program.sizeOfTexture != textureSize) {
     program.sizeOfTexture = textureSize;
     glUniform2f(program.textureSize, textureSize.x, textureSize.y);
+  }
+  if (program.featuresOn != material.Features()) {
+    program.featuresOn = material.Features();
+    glUniform1i(program.features, static_cast<GLint>(program.featuresOn));
   }
   for (const Place& place : program.places) SetProperty(place, material, own);
   Compiled when = program.compiled;

@@ -20,7 +20,7 @@ struct ShaderProperty {
 struct Shader {
   base::Name name;
   std::vector<ShaderProperty> properties;
-  std::vector<base::Name> features;  // defined in the code while a material has them on
+  std::vector<base::Name> features;  // true in the code while a material has them on
   // Gives `vec4 Paint()`: the colour of the fragment, multiplied by its alpha, before clips.
   const char* code;
 

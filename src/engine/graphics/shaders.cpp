@@ -114,11 +114,7 @@ vec4 Paint() {
   vec2 place = (v_pixel / u_size - _MaskRect.xy) / _MaskRect.zw;
   vec2 inside = step(vec2(0), place) * step(place, vec2(1));
   vec4 mask = texture(_MaskTex, clamp(place, 0.0, 1.0));
-#ifdef _USE_LUMINANCE
-  float shown = dot(mask.rgb, vec3(0.299, 0.587, 0.114));
-#else
-  float shown = mask.a;
-#endif
+  float shown = _USE_LUMINANCE ? dot(mask.rgb, vec3(0.299, 0.587, 0.114)) : mask.a;
   shown = mix(1.0 - _ClipOutside, shown, inside.x * inside.y);
   return texture(_MainTex, v_uv) * v_color * shown;
 }
@@ -155,21 +151,21 @@ vec4 Paint() {
     vec4 line = vec4(_OutlineColor.rgb, 1.0) * _OutlineColor.a * v_color.a * min(1.0, 2.0 * border / pixel);
     color += line * (Cover(edge + border, soft) - Cover(edge - border, soft));
   }
-#ifdef UNDERLAY_ON
-  float deeper = dilate + _UnderlayDilate * spread, blur = _UnderlaySoftness * 2.0 * spread;
-  float less = Fit(deeper + 0.5 * blur);
-  vec2 offset = vec2(_UnderlayOffsetX, _UnderlayOffsetY) * spread / u_textureSize;
-  float below = Cover(Distance(v_uv - offset) + deeper * less, blur * less);
-  color += vec4(_UnderlayColor.rgb, 1.0) * _UnderlayColor.a * v_color.a * below * (1.0 - color.a);
-#endif
-#ifdef GLOW_ON
-  float away = -(edge - _GlowOffset * spread);
-  float outer = min(_GlowOuter * spread, spread - 1.0 - dilate), inner = _GlowInner * spread;
-  float part = clamp(away > 0.0 ? away / max(outer, 0.001) : -away / max(inner, 0.001), 0.0, 1.0);
-  float fade = 1.0 - pow(part, max(_GlowPower, 0.01)), light = 0.8 * fade * fade * _GlowColor.a * v_color.a;
-  color += vec4(_GlowColor.rgb, 0.2) * light * (1.0 - color.a);  // light more than paint: it may fall on the letter before
-  color.rgb += _GlowColor.rgb * light * color.a * step(away, 0.0) * 0.5;
-#endif
+  if (UNDERLAY_ON) {
+    float deeper = dilate + _UnderlayDilate * spread, blur = _UnderlaySoftness * 2.0 * spread;
+    float less = Fit(deeper + 0.5 * blur);
+    vec2 offset = vec2(_UnderlayOffsetX, _UnderlayOffsetY) * spread / u_textureSize;
+    float below = Cover(Distance(v_uv - offset) + deeper * less, blur * less);
+    color += vec4(_UnderlayColor.rgb, 1.0) * _UnderlayColor.a * v_color.a * below * (1.0 - color.a);
+  }
+  if (GLOW_ON) {
+    float away = -(edge - _GlowOffset * spread);
+    float outer = min(_GlowOuter * spread, spread - 1.0 - dilate), inner = _GlowInner * spread;
+    float part = clamp(away > 0.0 ? away / max(outer, 0.001) : -away / max(inner, 0.001), 0.0, 1.0);
+    float fade = 1.0 - pow(part, max(_GlowPower, 0.01)), light = 0.8 * fade * fade * _GlowColor.a * v_color.a;
+    color += vec4(_GlowColor.rgb, 0.2) * light * (1.0 - color.a);  // light more than paint: it may fall on the letter before
+    color.rgb += _GlowColor.rgb * light * color.a * step(away, 0.0) * 0.5;
+  }
   return color;
 }
 )";
