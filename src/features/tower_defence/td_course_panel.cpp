@@ -29,6 +29,7 @@ content::Layouts TDCoursePanel::Look() {
 }
 
 void TDCoursePanel::Created() {
+  _goesWithScene = true;
   net::EconomyChannel& economy = NetworkManager::Instance().economy;
   WhileAlive(economy.OnTDRewardConfig, [this](const auto& rewards, const auto& pending) {
     _rewards.Replace(rewards, pending);

@@ -31,6 +31,7 @@ bool ChampionTrainingPanel::Handles(const PuzzleListSO* list) {
 }
 
 void ChampionTrainingPanel::Created() {
+  _goesWithScene = true;
   net::PuzzleChannel& puzzles = NetworkManager::Instance().puzzles;
   WhileAlive(puzzles.OnPuzzleCampaign, &ChampionTrainingPanel::OnCampaignReceived);
   WhileAlive(puzzles.OnPuzzleMilestoneClaimed, &ChampionTrainingPanel::OnMilestoneClaimed);

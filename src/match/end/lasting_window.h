@@ -1,5 +1,6 @@
 #pragma once
-// A window of which there is one: built when it is first shown, kept through all scenes, closed by each new one.
+// A window of which there is one. What it knows is kept through all scenes; its view is built when a scene first shows it,
+// and goes with that scene.
 
 #include "content/device/layouts.h"
 #include "match/common.h"
@@ -18,16 +19,28 @@ class LastingWindow : public ui::Lasting<Self> {
   }
 
  protected:
+  virtual void Built(View&) {}  // there is a new view
+
   // Open, or none without a template.
   View* Open() {
-    Object* built = !_view && IsAvailable() ? engine::Spawn(Self::Look().ForDevice(), this->object()) : nullptr;
-    if (built) _view = built->Get<View>();
-    if (built) this->WhileAlive(this->world().scenes().loaded, [](const auto&...) { Self::Hide(); });
+    if (!_view && IsAvailable()) Build();
     engine::SetActive(_view, true);
     return _view.Get();
   }
 
  private:
+  void Build() {
+    Object* built = engine::Spawn(Self::Look().ForDevice(), this->object());
+    _view = built ? built->Get<View>() : nullptr;
+    if (!_view) return;
+    auto leave = [this](const auto&...) {
+      Self::Hide();
+      engine::Destroy(_view);
+    };
+    this->WhileAlive(this->world().scenes().loaded, leave, "scene");
+    Built(*_view);
+  }
+
   Ref<View> _view;
 };
 

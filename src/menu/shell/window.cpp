@@ -60,7 +60,7 @@ void AnyWindow::Close() {
 // A window of another scene would stay one in the menu.
 void AnyWindow::OnSceneLoaded(const std::string& scene) {
   Close();
-  if (!_isPage && !_pageName.empty() && scene == "MainMenu") Destroy(_root);
+  if (!_isPage && (_goesWithScene || (!_pageName.empty() && scene == "MainMenu"))) Destroy(_root);
 }
 
 // Pages also come and go by the menu's history.

@@ -38,6 +38,7 @@ class AnyWindow : public Component {
 
   Ref<ExternalSurface> _profile;  // that it has opened, and that leads back to it
   bool _isSilent = false;         // where it is one face of a screen that changes them
+  bool _goesWithScene = false;    // a window whose view holds nothing that isn't shown anew when it opens
 
  private:
   bool Build(const content::Layouts& look);

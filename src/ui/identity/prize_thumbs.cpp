@@ -7,6 +7,7 @@
 #include "engine/graphics/context.h"
 #include "engine/graphics/render_texture.h"
 #include "engine/graphics/texture_memory.h"
+#include "engine/objects/world.h"
 #include "ui/identity/avatar_border_view.h"
 #include "ui/identity/avatar_image_util.h"
 #include "ui/identity/layers.h"
@@ -28,20 +29,39 @@ std::optional<Image> Photograph(int side, Draw draw) {
   return target.Pixels();
 }
 
-Ref<Sprite> DrawnOnce(const std::string& name, const std::function<std::optional<Image>()>& draw) {
+// Drawn once, and given back when a whole scene has passed in which nobody asked for them.
+class Thumbs {
+ public:
+  explicit Thumbs(World& world) {
+    world.scenes().loaded.Connect([this](const std::string&, Scenes::Mode mode) {
+      if (mode != Scenes::Mode::Single) return;
+      std::erase_if(_pictures, [this](const auto& entry) { return entry.second.askedIn < _scene; });
+      ++_scene;
+    });
+  }
+
+  Ref<Sprite> Find(const std::string& name, const std::function<std::optional<Image>()>& draw) {
+    if (auto known = _pictures.find(name); known != _pictures.end()) return known->second.AskedIn(_scene);
+    std::optional<Image> image = ContextNumber() == 0 ? std::nullopt : draw();
+    if (!image) return nullptr;
+    Picture& made = _pictures[name];
+    made.texture = std::make_unique<Texture>(name, std::move(*image), TextureOptions{.smallCopies = true});
+    made.sprite = Sprite(made.texture.get());
+    return made.AskedIn(_scene);
+  }
+
+ private:
   struct Picture {
     std::unique_ptr<Texture> texture;
     Sprite sprite;
+    int askedIn = 0;
+    Sprite* AskedIn(int scene) { return askedIn = scene, &sprite; }
   };
-  static auto& pictures = *new std::map<std::string, Picture>;
-  if (auto known = pictures.find(name); known != pictures.end()) return &known->second.sprite;
-  std::optional<Image> image = ContextNumber() == 0 ? std::nullopt : draw();
-  if (!image) return nullptr;
-  Picture& made = pictures[name];
-  made.texture = std::make_unique<Texture>(name, std::move(*image), TextureOptions{.smallCopies = true});
-  made.sprite = Sprite(made.texture.get());
-  return &made.sprite;
-}
+  std::map<std::string, Picture> _pictures;
+  int _scene = 0;
+};
+
+Thumbs& DrawnThumbs() { return World::Current().System<Thumbs>(); }
 
 // --- an avatar in its border ---
 
@@ -96,7 +116,7 @@ std::optional<Image> Photograph(const Mesh& mesh) {
 }  // namespace
 
 Ref<Sprite> FaceInBorder(std::string_view avatarId, std::string_view borderKind) {
-  return DrawnOnce(base::Format("{0} in {1}", avatarId, borderKind), [&]() -> std::optional<Image> {
+  return DrawnThumbs().Find(base::Format("{0} in {1}", avatarId, borderKind), [&]() -> std::optional<Image> {
     auto thumb = Load<Sprite>(base::Format("AvatarBorders/{0}/thumb", borderKind));
     Ref<Sprite> face = AvatarImageUtil::SpriteOf(avatarId);
     return thumb && face ? Photograph(*face, *thumb) : std::nullopt;
@@ -105,7 +125,7 @@ Ref<Sprite> FaceInBorder(std::string_view avatarId, std::string_view borderKind)
 
 Ref<Sprite> NameThumb(std::string_view kind) {
   const content::NameStyleDef* style = content::NameStyleData::Get(kind);
-  return style ? DrawnOnce(std::string(kind), [&] { return Photograph(Sample(*style)); }) : nullptr;
+  return style ? DrawnThumbs().Find(std::string(kind), [&] { return Photograph(Sample(*style)); }) : nullptr;
 }
 
 }  // namespace ui

@@ -56,14 +56,13 @@ void KillTheKingPanel::WarnIfOrderDiffers() {
 void KillTheKingPanel::Show(int index) {
   KillTheKingView* view = Open();
   if (!view) return;
-  if (!std::exchange(_isWired, true)) Wire(*view);
   RequestCampaign();
   Select(index >= 0 ? index : Stars().NextToPlay());
   RefreshTrack();
   if (view->sky) view->sky->ScrollToLevel(_selected, false);
 }
 
-void KillTheKingPanel::Wire(KillTheKingView& view) {
+void KillTheKingPanel::Built(KillTheKingView& view) {
   WhenClicked(view.menuButton, *this, &KillTheKingPanel::GoToMainMenu);
   WhenClicked(view.currentButton, *this, &KillTheKingPanel::GoToCurrentLevel);
   if (view.pane) WhenClicked(view.pane->solveButton, *this, &KillTheKingPanel::Solve);

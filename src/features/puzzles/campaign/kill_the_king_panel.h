@@ -43,7 +43,7 @@ class KillTheKingPanel : public match::LastingWindow<KillTheKingPanel, KillTheKi
 
  private:
   void Show(int index);
-  void Wire(KillTheKingView& view);
+  void Built(KillTheKingView& view) override;
   void RefreshAll();
   void RefreshTrack();
   void WarnIfOrderDiffers();
@@ -53,7 +53,6 @@ class KillTheKingPanel : public match::LastingWindow<KillTheKingPanel, KillTheKi
 
   CampaignRecord _record;
   int _selected = 0;
-  bool _isWired = false;
 };
 
 }  // namespace features

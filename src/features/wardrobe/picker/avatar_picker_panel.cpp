@@ -75,6 +75,7 @@ bool AvatarPickerPanel::TryShowIn(PickerMode mode) {
 }
 
 void AvatarPickerPanel::Created() {
+  _goesWithScene = true;
   WhileAlive(ui::LocalizationManager::OnLanguageChanged, &AvatarPickerPanel::Refresh);
   WhileAlive(NewAvatarTracker::CountsChanged, &AvatarPickerPanel::UpdateNewPips);
 }
