@@ -81,7 +81,8 @@ std::unique_ptr<Program> Program::Start(const Game& game, const Options& options
 Program::Program(Kind kind) : _kind(kind) {
   running = this;
 #ifdef __GLIBC__
-  constexpr int large = 1 << 18;  // bytes: pictures and the like go back to the system at once
+  mallopt(M_ARENA_MAX, 1);        // each further one would keep free memory of its own
+  constexpr int large = 1 << 17;  // bytes: pictures and the like go back to the system at once
   mallopt(M_MMAP_THRESHOLD, large);
   constexpr int kept = 1 << 22;  // else the heap's end would go and come back all the time
   mallopt(M_TRIM_THRESHOLD, kept);
@@ -144,7 +145,9 @@ void Program::Begin(const Game& game, Options options) {
   TextureMemory& textures = TextureMemory::Get();
   _world.frame().At(Step::Meshes, [&] { textures.Advance(_world.clock().realDelta); });
   _world.scenes().loaded.Connect([&](const std::string&, Scenes::Mode mode) {
-    if (mode == Scenes::Mode::Single) textures.BeginScene();
+    if (mode != Scenes::Mode::Single) return;
+    textures.BeginScene();
+    _tidiesAt = _world.clock().realTime + 3;
   });
   if (_kind == Kind::Seen) {
     _world.System<SoundSystem>().UseSpeaker();
@@ -165,6 +168,15 @@ void Program::Begin(const Game& game, Options options) {
 void Program::Frame(double seconds) {
   Count() = {};
   _world.RunFrame(seconds);
+  if (_world.clock().realTime >= _tidiesAt) GiveBackMemory();
+}
+
+// What the last scene has left lies in pieces between what is still in use. The library only finds those when told to.
+void Program::GiveBackMemory() {
+  _tidiesAt = never;
+#ifdef __GLIBC__
+  _tidying = base::StartJob([](std::stop_token) { malloc_trim(0); });
+#endif
 }
 
 bool Program::FrameToShow(double seconds) {

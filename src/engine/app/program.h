@@ -1,8 +1,10 @@
 #pragma once
 // The window, the world in it, and what happens to both from start to end.
 
+#include <limits>
 #include <memory>
 
+#include "base/worker.h"
 #include "engine/app/game.h"
 #include "engine/app/options.h"
 #include "engine/objects/world.h"
@@ -41,14 +43,17 @@ class Program {
   void PlaceWindow();  // where it was last
   void MeasureScreen();
   void Pace(bool isShown);
+  void GiveBackMemory();
 
+  static constexpr double never = std::numeric_limits<double>::infinity();
   static Program* running;
   Kind _kind;
   std::string _temporaryFolder;
   base::Rect (*_phoneSafeArea)(float, float) = nullptr;  // set when this plays a phone
   std::unique_ptr<Window> _window;
   World _world;
-  double _shownAt = 0;
+  double _shownAt = 0, _tidiesAt = never;
+  base::Job<std::monostate> _tidying;
   int _frameLimit = 0, _usualFrameLimit = 0;
   bool _isOver = false, _isAway = false, _keepsPlace = false;
 };
