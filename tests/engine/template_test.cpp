@@ -225,6 +225,19 @@ TEST_CASE("a phone takes its own file where there is one") {
   }
 }
 
+TEST_CASE("a template that two scenes haven't used goes, and is read again when it is needed") {
+  AuthoredFiles files({{"row.xml", "<object name='Row'/>"}});
+  World world;
+  Ref<Object> prototype = Load<Template>("row")->Prototype();
+  for (bool isKept : {true, true, false}) {
+    Template::FreeUnused();
+    CHECK(static_cast<bool>(prototype) == isKept);
+  }
+  Object* row = Spawn("row");
+  REQUIRE(row);
+  CHECK(row->Name() == "Row");
+}
+
 TEST_CASE("a scene's file holds its roots, with references between them") {
   Files files({{"scenes/Game.xml", R"(<scene>
       <object name="hud" view="ShopView" title="score"/>

@@ -23,6 +23,7 @@
 #include "engine/app/inspector/inspector.h"
 #include "engine/app/looking.h"
 #include "engine/app/phone_frame.h"
+#include "engine/assets/template.h"
 #include "engine/graphics/counters.h"
 #include "engine/graphics/screen.h"
 #include "engine/graphics/sprite.h"
@@ -147,7 +148,8 @@ void Program::Begin(const Game& game, Options options) {
   _world.scenes().loaded.Connect([&](const std::string&, Scenes::Mode mode) {
     if (mode != Scenes::Mode::Single) return;
     textures.BeginScene();
-    _tidiesAt = _world.clock().realTime + 3;
+    Template::FreeUnused();
+    _tidiesAt = _world.clock().realTime + 10;
   });
   if (_kind == Kind::Seen) {
     _world.System<SoundSystem>().UseSpeaker();
@@ -175,6 +177,8 @@ void Program::Frame(double seconds) {
 void Program::GiveBackMemory() {
   _tidiesAt = never;
 #ifdef __GLIBC__
+  constexpr int large = 1 << 16;  // from now on: at the start it would cost time
+  mallopt(M_MMAP_THRESHOLD, large);
   _tidying = base::StartJob([](std::stop_token) { malloc_trim(0); });
 #endif
 }

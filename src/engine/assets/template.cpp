@@ -10,6 +10,29 @@
 
 namespace engine {
 
+static int sceneNumber = 0;
+static std::vector<Ref<Template>>& ReadTemplates() {
+  static auto& all = *new std::vector<Ref<Template>>;
+  return all;
+}
+
+Object* Template::Prototype() const {
+  _usedIn = sceneNumber;
+  if (!_prototype && !_file.empty()) TemplateReader::Load(const_cast<Template&>(*this), _file);
+  return _prototype.Get();
+}
+
+void Template::FreeUnused() {
+  constexpr int scenes = 2;  // so what is opened between all matches stays
+  std::erase_if(ReadTemplates(), [](Ref<Template> one) {
+    if (one && one->_usedIn + scenes > sceneNumber) return false;
+    if (one) Destroy(one->_prototype);
+    return true;
+  });
+  TemplateReader::Shelf().FreeDestroyed();
+  ++sceneNumber;
+}
+
 Template::~Template() {
   Destroy(_prototype);
   TemplateReader::Shelf().FreeDestroyed();
@@ -18,6 +41,11 @@ Template::~Template() {
 bool TemplateReader::Load(Template& into, const std::string& file) {
   Problems problems;
   into._prototype = TemplateReader(problems).Read(file);
+  if (into._prototype) {
+    into._file = file;
+    into._usedIn = sceneNumber;
+    ReadTemplates().push_back(&into);
+  }
   std::set<std::string> told;  // a part that is used ten times is wrong once
   for (const Problem& problem : problems)
     if (told.insert(problem.Text()).second) base::LogError(problem.Text());

@@ -223,6 +223,12 @@ void Batch::End() {
   if (_state->view.target) _state->view.target->Resolve();
 }
 
+void Batch::ForgetRoom() {
+  _state->corners = std::vector<Corner>();
+  _state->indices = std::vector<std::uint32_t>();
+  _state->groups = std::vector<Group>();
+}
+
 void Batch::State::PutCorners(const Mesh& mesh, const Affine& toPixels, Color tint, float clip) {
   bool moved = mesh.places.size() == mesh.vertices.size();
   std::size_t first = corners.size();

@@ -48,6 +48,7 @@ class Batch {
   ClipId AddClip(const ClipArea& area, ClipId outer = 0);
   bool Draw(const Mesh& mesh, const Affine& place, const DrawOptions& options = {});  // false: out of view
   void End();
+  void ForgetRoom();  // that the fullest frame so far has needed
 
  private:
   struct State;

@@ -58,6 +58,8 @@ class Material : public Asset, public Properties {
   void ClearFeatures();
   unsigned Features() const { return _features; }
 
+  void Prepare() const;  // for drawing: else the first frame with it waits for its shader
+
   static Material& Plain();  // draws the texture in the vertices' colours; shared, so leave it as it is
 
  private:

@@ -8,6 +8,7 @@ namespace engine {
 
 Painter::Painter(World& world) : _world(world) {
   world.frame().At(Step::Draw, [this] { DrawCameras(); });
+  world.scenes().loaded.Connect([this](const auto&...) { _batch.ForgetRoom(); });
 }
 
 void Painter::DrawCameras() {

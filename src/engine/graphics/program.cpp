@@ -242,6 +242,10 @@ bool BindTexture(int unit, const Texture* texture) {
   return handle != 0;
 }
 
+void Material::Prepare() const {
+  if (_shader && ContextNumber() != 0) FindProgram(*_shader, false);
+}
+
 Compiled UseProgram(const Material& material, const Properties* own, bool clips, Vec2 textureSize, const PassValues& pass) {
   const Shader* shader = material.GetShader();
   if (!shader) return Compiled::Missing;

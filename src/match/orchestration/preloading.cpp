@@ -5,6 +5,7 @@
 #include "content/files/visit.h"
 #include "engine/app/preloader.h"
 #include "engine/assets/template.h"
+#include "engine/graphics/material.h"
 #include "engine/graphics/sprite.h"
 #include "engine/sound/audio_clip.h"
 #include "match/board/board_renderer.h"
@@ -56,6 +57,11 @@ void PreloadMatch(const MatchSession& match) {
   if (match.board) ReadBoard(match.board->object(), preloader);
   if (match.animations) preloader.ReadAssetsOf(match.animations->object());
   ReadArt(content::Get().sounds, preloader);
+}
+
+void PrepareEffects() {
+  for (std::string_view path : {"match/ring_glow", "match/card_dissolve"})
+    if (auto material = engine::Load<engine::Material>(path)) material->Prepare();
 }
 
 }  // namespace match

@@ -8,4 +8,7 @@ class MatchSession;
 // spells of its champions, what the board and the playback use, the game's sounds.
 void PreloadMatch(const MatchSession& match);
 
+// Once, at the start: what first shows in the midst of a turn has its shader by then.
+void PrepareEffects();
+
 }  // namespace match
