@@ -16,19 +16,18 @@ static std::vector<Ref<Template>>& ReadTemplates() {
   return all;
 }
 
-Object* Template::Prototype() const {
+Object* Template::Prototype() {
   _usedIn = sceneNumber;
-  if (!_prototype && !_file.empty()) TemplateReader::Load(const_cast<Template&>(*this), _file);
+  if (!_prototype && !_file.empty()) TemplateReader::Load(*this, _file);
   return _prototype.Get();
 }
 
 void Template::FreeUnused() {
   constexpr int scenes = 2;  // so what is opened between all matches stays
-  std::erase_if(ReadTemplates(), [](Ref<Template> one) {
-    if (one && one->_usedIn + scenes > sceneNumber) return false;
-    if (one) Destroy(one->_prototype);
-    return true;
-  });
+  std::vector<Ref<Template>>& all = ReadTemplates();
+  for (Ref<Template> one : all)
+    if (one && one->_usedIn + scenes <= sceneNumber) Destroy(std::exchange(one->_prototype, nullptr));
+  std::erase_if(all, [](Ref<Template> one) { return !one || !one->_prototype; });
   TemplateReader::Shelf().FreeDestroyed();
   ++sceneNumber;
 }

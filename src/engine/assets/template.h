@@ -31,15 +31,15 @@ class Template : public Asset {
  public:
   ~Template() override;
   // Never active, and no search finds it. It may be read without being spawned, but not kept.
-  Object* Prototype() const;
+  Object* Prototype();
   // With each new scene. What none has used for a while goes, and is read again when it is needed.
   static void FreeUnused();
 
  private:
   friend class TemplateReader;
-  mutable Ref<Object> _prototype;
+  Ref<Object> _prototype;
   std::string _file;
-  mutable int _usedIn = 0;  // the number of the scene
+  int _usedIn = 0;  // the number of the scene
 };
 void RegisterTemplates();  // and the theme
 std::vector<std::string> TemplatePaths();  // of all that there are

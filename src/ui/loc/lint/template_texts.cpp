@@ -32,7 +32,7 @@ bool IsTooLong(engine::Text& label) {
 }  // namespace
 
 void FindTemplateTexts(const TellUse& tell) {
-  EachTemplateWithTexts([&](const std::string& path, const engine::Template& file) {
+  EachTemplateWithTexts([&](const std::string& path, engine::Template& file) {
     for (LocalizedText* text : file.Prototype()->AllInChildren<LocalizedText>(engine::Inactive::Include)) {
       auto* label = text->object().Get<engine::Text>();
       std::string french = text->sourceText.empty() && label ? label->text : text->sourceText;
