@@ -118,8 +118,8 @@ void MeasureEngine(Figures& figures) {
   while (!program->FrameToShow(frame)) std::this_thread::sleep_for(std::chrono::milliseconds(1));
   program->window().Present();
   figures.Add("start.first_frame", SecondsSinceStart() * 1000);
-  figures.Add("start.memory", HeldMebibytes(), "MiB");
-  figures.Add("start.resident", PeakResidentMebibytes(), "MiB");
+  figures.Add("start.memory", PeakResidentMebibytes(), "MiB");
+  figures.Add("start.held", HeldMebibytes(), "MiB");
   for (Object* root : std::vector(program->world().Roots().begin(), program->world().Roots().end())) Destroy(root);
   MeasureIdle(*program, figures);
   MeasureRows(*program, figures);

@@ -18,6 +18,7 @@
 #include "menu/shell/destinations.h"
 #include "menu/shell/navigation/menu_navigator.h"
 #include "menu/shell/scene/game_scene.h"
+#include "ui/escape/escape_router.h"
 #include "ui/widgets/scene_transition.h"
 
 namespace app {
@@ -38,39 +39,36 @@ class Walk {
     for (double end = base::Uptime() + longest; base::Uptime() < end && !holds();) Pass();
   }
   void Note(const std::string& place) {
-    _figures.Add("memory." + place, HeldMebibytes(), "MiB");
-    _figures.Add("resident." + place, ResidentMebibytes(), "MiB");
+    _figures.Add("memory." + place, ResidentMebibytes(), "MiB");
+    _figures.Add("held." + place, HeldMebibytes(), "MiB");
     _figures.Add("textures." + place, static_cast<double>(TextureMemory::Get().InUse()) / TextureMemory::mebibyte, "MiB");
     _figures.Add("frame." + place, _longestHere);
-    _figures.Add("driver." + place, std::exchange(_driverHere, 0));
     _figures.Add("still." + place, std::exchange(_stoodHere, 0));
     _figures.Add("waits." + place, std::exchange(_waits, 0), "pictures");
     longestFrame = std::max(longestFrame, std::exchange(_longestHere, 0));
   }
 
-  double longestFrame = 0, peak = 0;
+  double longestFrame = 0, mostHeld = 0;
 
  private:
-  // In real time, as other threads have work. What the driver does isn't part of a frame: drawing, and the compilation of
-  // shaders, one a frame.
+  // In real time, as other threads have work. Drawing itself is no part of a frame.
   void Pass() {
     double began = base::Uptime();
     bool isWhole = false;
     double took = ProcessorMilliseconds([&] { isWhole = _program.FrameToShow(began - std::exchange(_begunAt, began)); });
-    _longestHere = std::max(_longestHere, took - engine::Count().driver);
-    _driverHere = std::max(_driverHere, engine::Count().driver);
+    _longestHere = std::max(_longestHere, took - engine::Count().drawing);
     if (isWhole) _shownAt = began;
     _stoodHere = std::max(_stoodHere, (began - _shownAt) * 1000);
     _waits += engine::Count().waits;
     if (isWhole) _program.window().Present();
     glFinish();  // here, not in the next frame
-    peak = std::max(peak, HeldMebibytes());
+    mostHeld = std::max(mostHeld, HeldMebibytes());
     std::this_thread::sleep_for(std::chrono::duration<double>(began + frame - base::Uptime()));
   }
 
   engine::Program& _program;
   engine::Figures& _figures;
-  double _begunAt = base::Uptime(), _shownAt = _begunAt, _longestHere = 0, _driverHere = 0, _stoodHere = 0;
+  double _begunAt = base::Uptime(), _shownAt = _begunAt, _longestHere = 0, _stoodHere = 0;
   int _waits = 0;
 };
 
@@ -90,6 +88,7 @@ void LookAtPages(Walk& walk) {
     Destinations::Open(page);
     walk.Stay(1.5);
     walk.Note(std::string(base::NameOf(page)));
+    ui::EscapeRouter::CloseWindows();
     while (MenuNavigator::Instance()->TryGoBack()) walk.Stay(0.4);
   }
 }
@@ -118,6 +117,7 @@ void Play(Walk& walk, void (*start)(), const std::string& name) {
 
 void MeasureMemory(engine::Figures& figures) {
   setenv("LP_NUM_THREADS", "0", 0);  // else the driver on the processor keeps the pictures of many earlier frames
+  engine::timesDrawing = true;
   auto program = engine::Program::Start(Quenvale(), {.scene = "MainMenu", .online = engine::Options::Online::StandIn},
                                         engine::Program::Kind::Hidden);
   if (!program) return;
@@ -132,8 +132,8 @@ void MeasureMemory(engine::Figures& figures) {
       walk, [] { match::GameManager::Instance().Begin(GameMode::TowerDefense); }, "tower_defence");
   walk.Stay(15);  // what nobody draws goes
   walk.Note("after");
-  figures.Add("memory.peak", walk.peak, "MiB");
-  figures.Add("resident.peak", PeakResidentMebibytes(), "MiB");
+  figures.Add("memory.peak", PeakResidentMebibytes(), "MiB");
+  figures.Add("held.peak", walk.mostHeld, "MiB");
   figures.Add("memory.longest_frame", walk.longestFrame);
 }
 

@@ -44,9 +44,8 @@ double Typical(int runs, Call call) {
 }
 
 // --- what this process takes of the machine's memory ---
-// Held: what it has filled itself, textures included where the processor draws. Resident: with the pages of programs and
-// libraries, which the system reads from their files and takes back whenever it likes. Half of those belong to the driver's
-// compiler, which devices with a graphics processor don't load.
+// Resident: all that counts as its own, the code of libraries included. Held: what it has filled itself, with the textures
+// where the processor draws.
 
 inline double MebibytesOf(std::string_view entry) {
   std::string status = base::ReadFile("/proc/self/status").value_or("");

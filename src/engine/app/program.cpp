@@ -1,9 +1,6 @@
 #include "engine/app/program.h"
 
 #include <SDL.h>
-#ifdef __GLIBC__
-#include <malloc.h>
-#endif
 
 #include <algorithm>
 #include <atomic>
@@ -23,6 +20,7 @@
 #include "engine/app/inspector/inspector.h"
 #include "engine/app/looking.h"
 #include "engine/app/phone_frame.h"
+#include "engine/app/process_memory.h"
 #include "engine/assets/template.h"
 #include "engine/graphics/counters.h"
 #include "engine/graphics/screen.h"
@@ -41,6 +39,7 @@ namespace {
 constexpr Vec2 desktop{1920, 1080}, phone{2340, 1080};
 constexpr float phoneLength = 5.3f;  // inches
 constexpr int awayFrameLimit = 20, unshownFrameLimit = 60;
+constexpr double secondsToSettle = 10;  // a new scene: then its memory is tidied up
 constexpr std::string_view placeKey = "Window.Place";
 
 std::atomic<bool> isAskedToEnd = false;  // by the system
@@ -81,13 +80,7 @@ std::unique_ptr<Program> Program::Start(const Game& game, const Options& options
 
 Program::Program(Kind kind) : _kind(kind) {
   running = this;
-#ifdef __GLIBC__
-  mallopt(M_ARENA_MAX, 1);        // each further one would keep free memory of its own
-  constexpr int large = 1 << 17;  // bytes: pictures and the like go back to the system at once
-  mallopt(M_MMAP_THRESHOLD, large);
-  constexpr int kept = 1 << 22;  // else the heap's end would go and come back all the time
-  mallopt(M_TRIM_THRESHOLD, kept);
-#endif
+  KeepHeapSmall();
   base::PrintInfo(kind == Kind::Seen);
 }
 
@@ -120,6 +113,7 @@ bool Program::OpenWindow(const Game& game, const Options& options) {
   Vec2 size = options.size.value_or((options.isPhone ? phone : desktop) * (isHidden ? 1 : 0.5f));
   _window = Window::Open(game.title, static_cast<int>(size.x), static_cast<int>(size.y));
   if (!_window) return false;
+  _tidying = base::StartJob([](std::stop_token) { GiveBackLibraries(); });
   if (SDL_GetCurrentVideoDriver() == std::string_view("offscreen")) {
     if (!std::getenv("SDL_VIDEODRIVER")) return base::LogError("There is no display"), false;
     _usualFrameLimit = 60;  // nothing else slows it down
@@ -149,7 +143,7 @@ void Program::Begin(const Game& game, Options options) {
     if (mode != Scenes::Mode::Single) return;
     textures.BeginScene();
     Template::FreeUnused();
-    _tidiesAt = _world.clock().realTime + 10;
+    _tidiesAt = _world.clock().realTime + secondsToSettle;
   });
   if (_kind == Kind::Seen) {
     _world.System<SoundSystem>().UseSpeaker();
@@ -173,14 +167,12 @@ void Program::Frame(double seconds) {
   if (_world.clock().realTime >= _tidiesAt) GiveBackMemory();
 }
 
-// What the last scene has left lies in pieces between what is still in use. The library only finds those when told to.
 void Program::GiveBackMemory() {
   _tidiesAt = never;
-#ifdef __GLIBC__
-  constexpr int large = 1 << 16;  // from now on: at the start it would cost time
-  mallopt(M_MMAP_THRESHOLD, large);
-  _tidying = base::StartJob([](std::stop_token) { malloc_trim(0); });
-#endif
+  _tidying = base::StartJob([](std::stop_token) {
+    GiveBackHeap();
+    GiveBackLibraries();
+  });
 }
 
 bool Program::FrameToShow(double seconds) {

@@ -290,7 +290,7 @@ void Batch::State::Flush() {
 }
 
 void Batch::State::BindTarget() {
-  DriverTime counted;  // one that draws on the processor ends the pass before now
+  DrawingTime counted;  // a driver that draws on the processor does the pass before now
   if (view.target) view.target->Bind();
   else glBindFramebuffer(GL_FRAMEBUFFER, 0);
   glViewport(0, 0, static_cast<GLsizei>(size.x), static_cast<GLsizei>(size.y));
@@ -334,8 +334,7 @@ void Batch::State::DrawGroup(const Look& look, std::size_t first, std::size_t co
   if (!BindTexture(mainUnit, look.texture)) return;
   for (int i = 0; i < static_cast<int>(look.shapes.size()); ++i)
     if (look.shapes[i]) BindTexture(shapeUnit + i, look.shapes[i]);
-  std::optional<DriverTime> counted;
-  if (compiled == Compiled::ByDrawing) counted.emplace();
+  DrawingTime counted;
   glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count), GL_UNSIGNED_INT,
                  reinterpret_cast<void*>(first * sizeof indices[0]));
   ++Count().draws;

@@ -113,12 +113,11 @@ void Clips::Upload() {
   if (_context != ContextNumber()) {
     _context = ContextNumber();
     glGenBuffers(1, &_buffer);
-    glBindBuffer(GL_UNIFORM_BUFFER, _buffer);
-    glBufferData(GL_UNIFORM_BUFFER, slotCount * sizeof(Record), nullptr, GL_STREAM_DRAW);
   }
   glBindBufferBase(GL_UNIFORM_BUFFER, 0, _buffer);
-  if (_slots.size() > 1)
-    glBufferSubData(GL_UNIFORM_BUFFER, 0, static_cast<GLsizeiptr>(_slots.size() * sizeof(Record)), _slots.data());
+  if (_slots.size() == 1) return;
+  glBufferData(GL_UNIFORM_BUFFER, slotCount * sizeof(Record), nullptr, GL_STREAM_DRAW);  // else it waits for the pass before
+  glBufferSubData(GL_UNIFORM_BUFFER, 0, static_cast<GLsizeiptr>(_slots.size() * sizeof(Record)), _slots.data());
 }
 
 }  // namespace engine

@@ -11,7 +11,7 @@ struct Counters {
   int meshes = 0;      // filled anew
   int layouts = 0;     // passes over a tree of rectangles
   int waits = 0;       // for textures that were not there in time
-  double driver = 0;   // milliseconds of this thread that went into new shaders, or into drawing itself
+  double drawing = 0;  // milliseconds of this thread that a graphics processor would spare it; see `timesDrawing`
 };
 
 inline Counters& Count() {
@@ -19,13 +19,16 @@ inline Counters& Count() {
   return counters;
 }
 
-struct DriverTime {
-  DriverTime() { Count().driver -= Now(); }
-  ~DriverTime() { Count().driver += Now(); }
-  DriverTime(const DriverTime&) = delete;
+inline bool timesDrawing = false;  // it takes a while to ask for the time at each call
+
+struct DrawingTime {
+  DrawingTime() { Count().drawing -= Now(); }
+  ~DrawingTime() { Count().drawing += Now(); }
+  DrawingTime(const DrawingTime&) = delete;
 
  private:
   static double Now() {
+    if (!timesDrawing) return 0;
     timespec time;
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
     return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;

@@ -8,7 +8,6 @@
 
 #include "base/log.h"
 #include "engine/graphics/context.h"
-#include "engine/graphics/counters.h"
 #include "engine/graphics/shader.h"
 #include "engine/graphics/streamed_texture.h"
 
@@ -166,7 +165,6 @@ void Choose(GLuint program) {
 }
 
 Program Make(const Shader& shader, bool clips) {
-  DriverTime counted;
   Program program{.context = ContextNumber()};
   GLuint vertex = Compile(GL_VERTEX_SHADER, vertexCode, shader.name.Text());
   GLuint fragment = Compile(GL_FRAGMENT_SHADER, FragmentCode(shader, clips).c_str(), shader.name.Text());

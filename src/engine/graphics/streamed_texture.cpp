@@ -48,7 +48,7 @@ void StreamedTexture::KeepInScene() const { _keptIn = TextureMemory::Get()._scen
 unsigned StreamedTexture::Handle() const {
   if (ContextNumber() == 0) return 0;
   const TextureMemory& memory = TextureMemory::Get();
-  for (int tries = 2; tries > 0 && !Fetch() && !memory.MayLeaveOut() && !IsLargeEnough(); --tries) Arrive();  // the context may have changed
+  if (!Fetch() && !memory.MayLeaveOut() && !IsLargeEnough()) Arrive();
   if (!IsThere()) return 0;
   _copy.usedAt = memory.Now();
   return _copy.handle;
@@ -64,10 +64,8 @@ void StreamedTexture::Arrive() const {
   if (!_coming->IsDone()) ++Count().waits;
   _coming->Finish();
   std::shared_ptr<TextureJob> job = std::exchange(_coming, nullptr);
-  unsigned handle = job->Take();
-  if (!handle) return;
   TakeBack();
-  _copy = {.handle = handle, .context = ContextNumber(), .level = job->First(), .bytes = job->Bytes(), .usedAt = TextureMemory::Get().Now()};
+  _copy = {.handle = job->Take(), .context = ContextNumber(), .level = job->First(), .bytes = job->Bytes(), .usedAt = TextureMemory::Get().Now()};
   TextureMemory::Get().Hold(*this);
 }
 

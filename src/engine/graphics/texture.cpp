@@ -64,7 +64,8 @@ void Texture::Upload() const {
   _context = ContextNumber();
   std::optional<Image> image = Pixels();
   if (!image) image.emplace(1, 1);  // whoever should have given it has told why
-  _handle = PutOnProcessor(MakeLevels(std::move(*image), 0, _options.smallCopies ? allLevels : 0), _options);
+  std::vector<Image> levels = MakeLevels(std::move(*image), 0, _options.smallCopies ? allLevels : 0);
+  Fill(_handle = MakeRoom(levels, _options), levels);
 }
 
 void Texture::Forget() const {

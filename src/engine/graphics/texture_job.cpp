@@ -9,8 +9,7 @@ namespace engine {
 void TextureJob::Begin() {
   if (_isTaken.exchange(true)) return;
   Unpack();
-  _uploaded = UploadAside(_levels, _options);
-  if (_uploaded.handle) _levels.clear();
+  _room = TakeRoomAside(_levels, _options);
   _isDone.store(true, std::memory_order_release);
   _isDone.notify_all();
 }
@@ -27,15 +26,16 @@ void TextureJob::Unpack() {
   for (const Image& level : _levels) _bytes += level.pixels.size();
 }
 
+bool TextureJob::HasRoom() const { return _room.handle != 0 && _room.context == ContextNumber(); }
+
 unsigned TextureJob::Take() {
-  if (!_levels.empty()) return PutOnProcessor(_levels, _options);
-  return _uploaded.context == ContextNumber() ? _uploaded.handle : 0;
+  unsigned texture = HasRoom() ? _room.handle : MakeRoom(_levels, _options);
+  Fill(texture, _levels);
+  return texture;
 }
 
 void TextureJob::Discard() {
-  if (_uploaded.handle && _uploaded.context == ContextNumber()) glDeleteTextures(1, &_uploaded.handle);
+  if (HasRoom()) glDeleteTextures(1, &_room.handle);
 }
-
-std::size_t TextureJob::BytesToHand() const { return IsDone() && !_levels.empty() ? _bytes : 0; }
 
 }  // namespace engine

@@ -1,11 +1,10 @@
 #pragma once
-// A texture on its way to the graphics processor: read, unpacked and handed over on another thread, or by whoever can't
-// wait for that.
+// A texture on its way to the graphics processor: read and unpacked on another thread, or by whoever can't wait for that.
 
 #include <atomic>
 
 #include "engine/graphics/shrunk_image.h"
-#include "engine/graphics/upload_context.h"
+#include "engine/graphics/side_context.h"
 
 namespace engine {
 
@@ -21,20 +20,20 @@ class TextureJob {
   // On the main thread:
   void Finish();                          // returns when it is done
   bool Cancel() { return !_isTaken.exchange(true); }  // false: somebody has begun and will end it
-  unsigned Take();                        // the graphics library's name; 0 if it went with the context that it was in
+  unsigned Take();                        // hands it over; the graphics library's name
   void Discard();                         // nobody will take what is done
-  std::size_t Bytes() const { return _bytes; }        // of all levels, once it is done
-  std::size_t BytesToHand() const;        // that still wait here
+  std::size_t Bytes() const { return IsDone() ? _bytes : 0; }  // of all levels
 
  private:
   void Unpack();
+  bool HasRoom() const;
 
   ImageSource _source;
   int _first, _last;
   TextureOptions _options;
   std::vector<Image> _levels;
   std::size_t _bytes = 0;
-  UploadedTexture _uploaded;
+  TextureRoom _room;
   std::atomic<bool> _isTaken = false, _isDone = false;
 };
 

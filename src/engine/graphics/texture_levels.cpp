@@ -5,6 +5,7 @@
 namespace engine {
 namespace {
 
+bool IsSingle(const std::vector<Image>& levels) { return levels[0].channels == 1; }
 GLint Wrapping(Wrap wrap) { return wrap == Wrap::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE; }
 
 void SetSampling(const TextureOptions& options) {
@@ -30,18 +31,23 @@ std::vector<Image> MakeLevels(Image image, int first, int last) {
 }
 
 // Told how many levels come, drivers take the memory once.
-unsigned PutOnProcessor(const std::vector<Image>& levels, const TextureOptions& options) {
-  bool isSingle = levels[0].channels == 1;
+unsigned MakeRoom(const std::vector<Image>& levels, const TextureOptions& options) {
+  GLenum format = IsSingle(levels) ? GL_R8 : GL_RGBA8;
   GLuint name = 0;
   glGenTextures(1, &name);
   glBindTexture(GL_TEXTURE_2D, name);
-  glTexStorage2D(GL_TEXTURE_2D, static_cast<GLsizei>(levels.size()), isSingle ? GL_R8 : GL_RGBA8, levels[0].width, levels[0].height);
+  glTexStorage2D(GL_TEXTURE_2D, static_cast<GLsizei>(levels.size()), format, levels[0].width, levels[0].height);
   SetSampling(options);
-  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-  for (std::size_t i = 0; i < levels.size(); ++i)
-    glTexSubImage2D(GL_TEXTURE_2D, static_cast<GLint>(i), 0, 0, levels[i].width, levels[i].height, isSingle ? GL_RED : GL_RGBA,
-                    GL_UNSIGNED_BYTE, levels[i].pixels.data());
   return name;
+}
+
+void Fill(unsigned room, const std::vector<Image>& levels) {
+  glBindTexture(GL_TEXTURE_2D, room);
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+  GLenum format = IsSingle(levels) ? GL_RED : GL_RGBA;
+  GLint number = 0;
+  for (const Image& level : levels)
+    glTexSubImage2D(GL_TEXTURE_2D, number++, 0, 0, level.width, level.height, format, GL_UNSIGNED_BYTE, level.pixels.data());
 }
 
 }  // namespace engine

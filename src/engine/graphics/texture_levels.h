@@ -10,6 +10,7 @@ namespace engine {
 constexpr int allLevels = 99;  // until a single pixel is left
 
 std::vector<Image> MakeLevels(Image image, int first, int last);
-unsigned PutOnProcessor(const std::vector<Image>& levels, const TextureOptions& options);  // gives its name there
+unsigned MakeRoom(const std::vector<Image>& levels, const TextureOptions& options);  // gives its name on the processor
+void Fill(unsigned room, const std::vector<Image>& levels);
 
 }  // namespace engine

@@ -71,7 +71,7 @@ void TextureMemory::StartJobs() {
     job = base::StartJob([queue = _queue](std::stop_token) {
       while (auto next = queue->Take()) {
         next->Begin();
-        queue->ahead += next->BytesToHand();
+        queue->ahead += next->Bytes();
       }
     });
     --waiting;
@@ -83,12 +83,12 @@ void TextureMemory::TakeFinished() {
   for (const StreamedTexture* texture : std::vector(_coming)) {
     if (handed > bytesOfFrame) break;
     if (!texture->_coming || !texture->_coming->IsDone()) continue;
-    handed += texture->_coming->BytesToHand();
+    handed += texture->_coming->Bytes();
     texture->Arrive();
   }
   std::erase_if(_coming, [](const StreamedTexture* texture) { return !texture->_coming; });
   std::size_t ahead = 0;
-  for (const StreamedTexture* texture : _coming) ahead += texture->_coming->BytesToHand();
+  for (const StreamedTexture* texture : _coming) ahead += texture->_coming->Bytes();
   _queue->ahead = ahead;
   std::erase_if(_abandoned, [](const auto& job) { return job->IsDone() && (job->Discard(), true); });
 }

@@ -8,7 +8,7 @@
 #include "base/log.h"
 #include "engine/graphics/context.h"
 #include "engine/graphics/render_texture.h"
-#include "engine/graphics/upload_context.h"
+#include "engine/graphics/side_context.h"
 
 namespace engine {
 namespace {
@@ -80,13 +80,13 @@ bool Window::MakeContext() {
   _context = SDL_GL_CreateContext(_window);
   if (!_context) return false;
   ContextMade();
-  OpenUploadContext();
+  OpenSideContext();
   SetVSync(_hasVSync);
   return true;
 }
 
 void Window::DropContext() {
-  CloseUploadContext();
+  CloseSideContext();
   ContextGone();
   SDL_GL_DeleteContext(_context);
 }
@@ -100,9 +100,9 @@ void Window::Poll() {
   SDL_Event event;
   while (SDL_PollEvent(&event)) {
     if (event.type == SDL_RENDER_DEVICE_RESET) {  // Android made a new one by itself
-      CloseUploadContext();
+      CloseSideContext();
       ContextMade();
-      OpenUploadContext();
+      OpenSideContext();
     }
     if (event.type == SDL_WINDOWEVENT) NotePlace();
     onEvent.Raise(event);

@@ -44,6 +44,12 @@ void ReadBoard(const Object& board, engine::Preloader& preloader) {
   preloader.ReadAssetsOf(board);
 }
 
+// What first shows in the midst of a turn has its shader by then.
+void PrepareEffects() {
+  for (std::string_view path : {"match/ring_glow", "match/card_dissolve"})
+    if (auto material = engine::Load<engine::Material>(path)) material->Prepare();
+}
+
 }  // namespace
 
 void PreloadMatch(const MatchSession& match) {
@@ -57,11 +63,7 @@ void PreloadMatch(const MatchSession& match) {
   if (match.board) ReadBoard(match.board->object(), preloader);
   if (match.animations) preloader.ReadAssetsOf(match.animations->object());
   ReadArt(content::Get().sounds, preloader);
-}
-
-void PrepareEffects() {
-  for (std::string_view path : {"match/ring_glow", "match/card_dissolve"})
-    if (auto material = engine::Load<engine::Material>(path)) material->Prepare();
+  PrepareEffects();
 }
 
 }  // namespace match

@@ -1,4 +1,4 @@
-#include "engine/graphics/upload_context.h"
+#include "engine/graphics/side_context.h"
 
 #include <EGL/egl.h>
 #include <GLES3/gl3.h>
@@ -37,7 +37,7 @@ EGLContext MakeBeside(EGLDisplay display, EGLContext windows) {
 
 }  // namespace
 
-void OpenUploadContext() {
+void OpenSideContext() {
   EGLDisplay display = eglGetCurrentDisplay();
   EGLContext windows = eglGetCurrentContext();
   if (windows == EGL_NO_CONTEXT) return;  // a system that draws by other means
@@ -48,24 +48,24 @@ void OpenUploadContext() {
   shared.number = ContextNumber();
 }
 
-void CloseUploadContext() {
+void CloseSideContext() {
   Shared& shared = Get();
   std::scoped_lock lock(shared.mutex);
   if (shared.context != EGL_NO_CONTEXT) eglDestroyContext(shared.display, shared.context);
   shared.context = EGL_NO_CONTEXT;
 }
 
-UploadedTexture UploadAside(const std::vector<Image>& levels, const TextureOptions& options) {
+TextureRoom TakeRoomAside(const std::vector<Image>& levels, const TextureOptions& options) {
   Shared& shared = Get();
   std::scoped_lock lock(shared.mutex);
   if (shared.context == EGL_NO_CONTEXT) return {};
   eglBindAPI(EGL_OPENGL_ES_API);
   if (!eglMakeCurrent(shared.display, EGL_NO_SURFACE, EGL_NO_SURFACE, shared.context)) return {};
-  UploadedTexture texture{PutOnProcessor(levels, options), shared.number};
+  TextureRoom room{MakeRoom(levels, options), shared.number};
   glBindTexture(GL_TEXTURE_2D, 0);
-  glFinish();  // only then others may draw it
+  glFinish();  // only then others may use it
   eglMakeCurrent(shared.display, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
-  return texture;
+  return room;
 }
 
 }  // namespace engine
