@@ -19,7 +19,6 @@
 #include "menu/shell/navigation/menu_navigator.h"
 #include "menu/shell/scene/game_scene.h"
 #include "ui/escape/escape_router.h"
-#include "ui/widgets/scene_transition.h"
 
 namespace app {
 namespace {
@@ -96,20 +95,21 @@ void LookAtPages(Walk& walk) {
 void Play(Walk& walk, void (*start)(), const std::string& name) {
   constexpr int turns = 2;
   start();
-  auto isPlanning = [] {
-    const match::GameManager& game = match::GameManager::Instance();
+  match::GameManager& game = match::GameManager::Instance();
+  auto isPlanningOrOver = [&game] {
+    if (game.IsPuzzlePlayLocked) return true;
     return game.actionServer && !game.TurnSubmitted && !game.IsResolving && match::GameHUD::Live() &&
            match::GameHUD::Live()->inputController->IsEnabled();
   };
   for (int turn = 0; turn < turns; ++turn) {
-    walk.StayUntil(isPlanning);
+    walk.StayUntil(isPlanningOrOver);
     walk.Stay(1);
     match::GameHUD::Live()->inputController->SubmitTurn();
     walk.Stay(1);
   }
-  walk.StayUntil(isPlanning);
+  walk.StayUntil(isPlanningOrOver);
   walk.Note(name);
-  ui::SceneTransition::Load("MainMenu");
+  game.ReturnToMainMenu();
   ArriveInMenu(walk);
 }
 
