@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/assets/template.h"
+#include "engine/graphics/material.h"
 #include "engine/graphics/sprite.h"
 #include "engine/graphics/streamed_texture.h"
 #include "engine/skeleton/skeleton_asset.h"
@@ -13,6 +14,7 @@ void Preloader::Read(Ref<Asset> asset) {
   if (isOff || !asset || !_known.insert(asset.Id()).second) return;
   if (auto* texture = dynamic_cast<Texture*>(asset.Get())) Fetch(*texture);
   if (auto* sprite = dynamic_cast<Sprite*>(asset.Get())) Read(sprite->texture);
+  if (auto* material = dynamic_cast<Material*>(asset.Get())) material->Prepare();
   if (auto* skeleton = dynamic_cast<SkeletonAsset*>(asset.Get()))
     for (Ref<Texture> page : skeleton->Pages()) Read(page);
   if (auto* source = dynamic_cast<Template*>(asset.Get()); source && source->Prototype()) ReadAssetsOf(*source->Prototype());

@@ -5,7 +5,6 @@
 #include "content/files/visit.h"
 #include "engine/app/preloader.h"
 #include "engine/assets/template.h"
-#include "engine/graphics/material.h"
 #include "engine/graphics/sprite.h"
 #include "engine/sound/audio_clip.h"
 #include "match/board/board_renderer.h"
@@ -44,12 +43,6 @@ void ReadBoard(const Object& board, engine::Preloader& preloader) {
   preloader.ReadAssetsOf(board);
 }
 
-// What first shows in the midst of a turn has its shader by then.
-void PrepareEffects() {
-  for (std::string_view path : {"match/ring_glow", "match/card_dissolve"})
-    if (auto material = engine::Load<engine::Material>(path)) material->Prepare();
-}
-
 }  // namespace
 
 void PreloadMatch(const MatchSession& match) {
@@ -63,7 +56,6 @@ void PreloadMatch(const MatchSession& match) {
   if (match.board) ReadBoard(match.board->object(), preloader);
   if (match.animations) preloader.ReadAssetsOf(match.animations->object());
   ReadArt(content::Get().sounds, preloader);
-  PrepareEffects();
 }
 
 }  // namespace match

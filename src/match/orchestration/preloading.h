@@ -5,7 +5,7 @@ namespace match {
 class MatchSession;
 
 // Reads what the match that begins will show and play, so that its first turns don't stutter: the looks, voices and
-// spells of its champions, what the board and the playback use, the game's sounds, the shaders of a turn.
+// spells of its champions, what the board and the playback use, the game's sounds.
 void PreloadMatch(const MatchSession& match);
 
 }  // namespace match

@@ -2,7 +2,6 @@
 #include "engine/app/process_memory.h"
 
 #include <doctest/doctest.h>
-#include <fcntl.h>
 #include <sys/mman.h>
 #include <unistd.h>
 
