@@ -31,7 +31,7 @@ void GiveBackHeap() {
 #endif
 }
 
-void GiveBackLibraries() {
+void GiveBackCode() {
 #ifdef __linux__
   struct Part {
     unsigned long from = 0, to = 0;

@@ -113,7 +113,6 @@ bool Program::OpenWindow(const Game& game, const Options& options) {
   Vec2 size = options.size.value_or((options.isPhone ? phone : desktop) * (isHidden ? 1 : 0.5f));
   _window = Window::Open(game.title, static_cast<int>(size.x), static_cast<int>(size.y));
   if (!_window) return false;
-  _tidying = base::StartJob([](std::stop_token) { GiveBackLibraries(); });
   if (SDL_GetCurrentVideoDriver() == std::string_view("offscreen")) {
     if (!std::getenv("SDL_VIDEODRIVER")) return base::LogError("There is no display"), false;
     _usualFrameLimit = 60;  // nothing else slows it down
@@ -157,6 +156,7 @@ void Program::Begin(const Game& game, Options options) {
   LoadFirstScene(game, options, _world);
   for (auto hook : game.afterFirstScene) hook();
   Show(game, options, _world);
+  _tidying = base::StartJob([](std::stop_token) { GiveBackCode(); });
 }
 
 // --- frames ---
@@ -171,7 +171,7 @@ void Program::GiveBackMemory() {
   _tidiesAt = never;
   _tidying = base::StartJob([](std::stop_token) {
     GiveBackHeap();
-    GiveBackLibraries();
+    GiveBackCode();
   });
 }
 

@@ -16,7 +16,7 @@ TEST_CASE("code that a debugger or an overlay has written into stays as it is") 
   code[page] = 'x';
   mprotect(code, static_cast<std::size_t>(2 * page), PROT_READ | PROT_EXEC);
 
-  engine::GiveBackLibraries();
+  engine::GiveBackCode();
   CHECK(code[page] == 'x');
 
   munmap(code, static_cast<std::size_t>(2 * page));
