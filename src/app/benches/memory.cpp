@@ -77,6 +77,8 @@ constexpr Destination pages[] = {Destination::ThroneRoom,   Destination::Shop,  
                                  Destination::ArenaLessons, Destination::ChampionTraining, Destination::KillTheKing,
                                  Destination::SprintLobby,  Destination::TDCourses};
 
+constexpr double untilTidied = 15;  // seconds: what a new scene doesn't need has gone
+
 void ArriveInMenu(Walk& walk) {
   walk.StayUntil([] { return MenuNavigator::Instance() != nullptr; });
   walk.Stay(2);
@@ -123,6 +125,7 @@ void MeasureMemory(engine::Figures& figures) {
   if (!program) return;
   Walk walk(*program, figures);
   ArriveInMenu(walk);
+  walk.Stay(untilTidied);
   walk.Note("menu");
   LookAtPages(walk);
   Play(walk, &match::LoadGameScene, "duel");
@@ -130,7 +133,7 @@ void MeasureMemory(engine::Figures& figures) {
       walk, [] { match::GameManager::Instance().Begin(GameMode::Puzzle); }, "puzzle");
   Play(
       walk, [] { match::GameManager::Instance().Begin(GameMode::TowerDefense); }, "tower_defence");
-  walk.Stay(15);  // what nobody draws goes
+  walk.Stay(untilTidied);
   walk.Note("after");
   figures.Add("memory.peak", PeakResidentMebibytes(), "MiB");
   figures.Add("held.peak", walk.mostHeld, "MiB");
