@@ -191,10 +191,6 @@ void CameraController::SetLessonFraming(bool on, float margin, float lift) {
   ResetToDefault();
 }
 
-CameraView CameraController::RestingView() const {
-  return _camera ? _limits.Clamp(_default, _camera->Aspect()) : _default;
-}
-
 void CameraController::ClampTarget() {
   if (mapManager) _limits.room = mapManager->ShrunkRoomBounds();
   if (_camera) _target = _limits.Clamp(_target, _camera->Aspect());

@@ -57,7 +57,6 @@ class CameraController : public Component {
 
   const CameraView& Target() const { return _target; }
   const CameraView& DefaultView() const { return _default; }
-  CameraView RestingView() const;      // where the default view ends up within the limits
   static bool AutoFrameOnSelection();  // on phones the player alone moves it
 
  private:

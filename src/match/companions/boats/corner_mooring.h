@@ -1,5 +1,5 @@
 #pragma once
-// Moors a boat in the lower left corner of the board as it is usually seen, whatever the shape of the screen.
+// Moors a boat in the lower left corner of the view in which a match begins, whatever the shape of the screen.
 
 #include "match/common.h"
 
@@ -17,6 +17,7 @@ class CornerMooring : public Component {
 
  private:
   Ref<CameraController> _camera;
+  float _usualSize = 0;  // of the view for which it was done
 };
 
 }  // namespace match
