@@ -54,7 +54,7 @@ void EnemyTooltips::ForgetDismissed() {
 void EnemyTooltips::Show(std::string_view title, std::string_view description) {
   TooltipManager* tooltips = TooltipManager::Instance();
   if (!tooltips) return;
-  tooltips->ShowSpellTooltip(title, description, _area->transform().Position());
+  tooltips->ShowSpellTooltip(title, description, ui::AreaOnScreen(*_area));
   if (DevicePlatform::IsMobile()) tooltips->SetActiveTrigger(&_owner);
 }
 
