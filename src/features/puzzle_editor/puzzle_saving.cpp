@@ -8,6 +8,7 @@
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
 #include "ui/loc/loc.h"
+#include "ui/notice/error_toast.h"
 #include "ui/sound/sound_manager.h"
 #include "ui/tooltip/tooltip_manager.h"
 
@@ -117,10 +118,17 @@ void PuzzleSaving::OnPuzzlePublished(const net::Text& puzzleId, const net::Text&
 void PuzzleSaving::OnPuzzleError(const net::Text& code, const net::Text& message) {
   if (std::exchange(_autoSavesInFlight, 0) > 0)
     _wasAutoSaveRefused = true;
-  else
+  else if (IsOn())
     SoundManager::Sfx(&Sounds::editorError);
+  else if (IsPublishing() && code != "muted")
+    TellRefusal(message);
   EndPublishing();
   session().noticed.Raise(engine::EscapeRich(ui::Loc::T("common.error_code", OrEmpty(code), OrEmpty(message))));
+}
+
+void TellRefusal(const net::Text& why) {
+  ui::ErrorToast::ShowMessage(Loc::TOr("toast.title.action_refused", "Action refusée"),
+                              engine::EscapeRich(OrEmpty(why)));
 }
 
 // --- the cover --------------------------------------------------------------------------------------------------
