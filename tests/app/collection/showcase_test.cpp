@@ -3,6 +3,7 @@
 #include "content/device/art.h"
 #include "features/collection/showcase/cosmetic_showcase.h"
 #include "features/collection/showcase/king_splash_viewer.h"
+#include "ui/loc/localization_manager.h"
 
 using namespace features;
 
