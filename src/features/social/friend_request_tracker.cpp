@@ -2,6 +2,7 @@
 
 #include "net/network_manager.h"
 #include "net/social/friends_channel.h"
+#include "ui/connection/server_questions.h"
 #include "ui/pips/pip_counts.h"
 
 namespace features {
@@ -32,12 +33,7 @@ void FriendRequestTracker::Created() {
     if (_pending.erase(userId)) Announce();
   });
   Announce();
-}
-
-void FriendRequestTracker::Frame() {
-  net::NetworkManager& network = net::NetworkManager::Instance();
-  bool wasRequested = std::exchange(_requested, network.IsConnected());
-  if (_requested && !wasRequested) network.friends.GetFriendsList();
+  ui::AskServer(*this, [&friends] { friends.GetFriendsList(); });
 }
 
 void FriendRequestTracker::Announce() {

@@ -16,13 +16,11 @@ class FriendRequestTracker : public ui::Lasting<FriendRequestTracker> {
   bool IsFriend(const std::string& userId) const { return _friends.contains(userId); }
 
   void Created() override;
-  void Frame() override;
 
  private:
   void Announce();
 
   std::set<std::string> _friends, _pending;
-  bool _requested = false;  // the list, on this connection
 };
 
 }  // namespace features
