@@ -88,6 +88,8 @@ void PlayerInputController::Listen() {
       game.OnBoardViewed,
       [this](Name) {
         if (CurrentState != InputState::WaitingForTurn) ResetForTeamSwap();
+        const GameManager& match = GameManager::Instance();
+        if (!match.IsSpectating() && !match.IsResolving) OnPlanRestored.Raise();
       },
       "viewed");
   WhileEnabled(
