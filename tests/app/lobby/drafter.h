@@ -3,7 +3,6 @@
 
 #include <doctest/doctest.h>
 
-#include "content/catalogues.h"
 #include "engine/objects/world.h"
 #include "engine/ui/button.h"
 #include "match/orchestration/game_manager.h"
@@ -31,12 +30,6 @@ struct Drafter : Game {
   bool IsOpen(const std::string& id) {
     engine::Object* circle = this->world().FindObject("Circle_" + id);
     return circle && circle->template Get<engine::Button>()->CanInteract();
-  }
-  Names OpenOnes() {
-    Names open;
-    for (const content::PawnSO* champion : content::Get().pawns.Champions())
-      if (IsOpen(champion->pawnId.String())) open.push_back(champion->pawnId.String());
-    return open;
   }
   void Choose(const std::string& id) { this->Do("click Circle_" + id + "; click Action"); }
   Names PickFive() {

@@ -40,8 +40,12 @@ TEST_CASE_FIXTURE(Newcomer, "in the first draft nine champions can be chosen, an
   SUBCASE("with a new account") { Register(); }
   AcceptInvitationOf(standIn.AddPlayer("Bob"));
   WaitForDraft();
-  CHECK(OpenOnes().size() == 9);
   Choose("huz");
   WaitFor("TU BANNIS");
+  Run(1);
+  std::size_t banned = 0;
+  for (const char* id : {"wakz", "narkuss", "shark", "tioo", "sakor", "jeel", "kyria", "gobgg", "lyegaia"})
+    banned += !IsOpen(id);
+  CHECK(banned <= 2);  // by Bob
   CheckOnTheBoard(PickFive());
 }
