@@ -94,15 +94,15 @@ TEST_CASE("a duel against a bot, to its end") {
 }
 
 TEST_CASE("a developer ends the duel as he likes, without naming it") {
-  for (auto [outcome, winner] : {std::pair{"win", 0}, {"loss", 1}, {"draw", 2}}) {
+  for (std::string outcome : {"win", "loss", "draw"}) {
     CAPTURE(outcome);
     DuelClients clients;
     auto [ann, bob] = clients.Pair();
     clients.Types(*bob);
-    clients.Say(*ann, R"({"action":"debugForceResult","outcome":")" + std::string(outcome) + "\"}");
+    clients.Say(*ann, R"({"action":"debugForceResult","outcome":")" + outcome + "\"}");
     Json end = clients.Hear(*bob, "gameEnd");
     REQUIRE(end.Exists());
-    CHECK(end["winnerId"].Text() == std::vector<std::string>{ann->userId, bob->userId, ""}[static_cast<std::size_t>(winner)]);
+    CHECK(end["winnerId"].Text() == (outcome == "win" ? ann->userId : outcome == "loss" ? bob->userId : ""));
   }
 }
 

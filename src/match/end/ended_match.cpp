@@ -65,7 +65,9 @@ bool IsRatedMatch(const MatchSession& match) {
 }
 
 std::string_view LobbyAfter(const MatchSession& match) {
-  return match.IsTDMultiplayerMode() ? "td_multi" : match.IsOnDemandBotDuel() ? "duel_bot" : match.IsOnlineDuel() ? "duel" : "";
+  if (match.IsTDMultiplayerMode()) return "td_multi";
+  if (match.IsOnDemandBotDuel()) return "duel_bot";
+  return match.IsOnlineDuel() ? "duel" : "";
 }
 
 std::string WayBackLabel(const MatchSession& match) {

@@ -42,7 +42,8 @@ LobbyDesk::LobbyDesk(const Lobbies::Parts& parts, Actions& actions, bool isDev)
   AnswerTerms();
   AnswerStarts();
   if (isDev)
-    InLobby<MemberRequest>("debugBotNow", Who::Member, [this](Lobby& lobby, const UserId&, auto&) { _matchmaker.CallBot(lobby); });
+    InLobby<MemberRequest>("debugBotNow", Who::Member,
+                           [this](Lobby& lobby, const UserId&, auto&) { _matchmaker.CallBot(lobby); });
 }
 
 // Who was away while his lobby ended still believes in it, and would ask in vain for ever.
