@@ -10,6 +10,7 @@
 #include "match/orchestration/hand_offs.h"
 #include "match/orchestration/progress/puzzle_progress.h"
 #include "match/orchestration/puzzles/puzzle_flow.h"
+#include "net/connection/connection.h"
 #include "net/puzzles/puzzle_channel.h"
 
 namespace {
@@ -100,6 +101,8 @@ TEST_CASE_FIXTURE(Author, "the lists lead into the editor, to each other and bac
   CHECK(Shows("Quitter l'éditeur"));
   Do("key Escape; wait 0.3; click quitButton; wait 1; click backButton; wait 1");
   CHECK(CommunityCatalogPanel::IsOpen());
+  Do("click createButton; wait 1; click quitButton; wait 1; click backButton; wait 1");
+  CHECK(OnServer().size() == 2);  // an empty puzzle is nothing to keep
   Do("click closeButton; wait 1");
   CHECK(engine::ActiveScene() == "MainMenu");
   CHECK(match::GameManager::Instance().gameMode == match::GameMode::Solo);
@@ -209,7 +212,7 @@ TEST_CASE_FIXTURE(Author, "a duel that begins during a test takes the editor's p
   CHECK_FALSE(PuzzleEditorUI::Instance());
 }
 
-TEST_CASE("on a phone tiles begin as wide as a fingertip, and a selected pawn brings its panel") {
+TEST_CASE("on a phone tiles begin as wide as a fingertip, and a tapped pawn brings its panel") {
   InEditor game(true);
   game.Edit(app::ExampleDraft());
   Ref<Object> details = game.world().Find<PuzzleEditorSidebarLayout>()->rightSidebar;
@@ -217,8 +220,10 @@ TEST_CASE("on a phone tiles begin as wide as a fingertip, and a selected pawn br
   base::Vec2 corner = game.PixelOf({0, 0}), step = game.PixelOf({1, 0}) - corner;
   CHECK(2 * std::abs(step.x) > 0.1f * engine::CurrentScreen().size.y);
 
-  game.Editor().session().SelectPawn({true, 0});
+  game.Editor().session().SelectPawn({true, 0});  // as one that was just placed: the next one may follow
   game.Run(1);
+  CHECK(!IsActive(details));
+  game.Do("click " + game.At(game.Puzzle().PlayerPawns.at(0).Position) + "; wait 1");
   CHECK(IsActive(details));
   CHECK((game.PixelOf({0, 0}) - corner).Length() < 1);  // the view keeps still
   game.Do("click FoldRight; wait 0.2");
@@ -271,4 +276,85 @@ TEST_CASE_FIXTURE(Author, "without its newer panels and without a board in the w
   Do("click Tab_Unites; drag Card_wakz Cell_1_0; wait 0.1; click addEffectButton");
   Do("click valueInput; type 2; type x");
   CHECK(Puzzle().PlayerPawns.at(2).StatusEffects.at(0).Value == 12);
+}
+
+TEST_CASE_FIXTURE(Author, "nothing that was painted is lost with the connection, and publishing goes on by itself") {
+  Edit(MateInOne());
+  Do("click testButton");
+  Win({5, 3});
+  RunUntil([&] { return Shows("SOLUTION TROUVÉE"); }, 30);
+  Do("click editButton; wait 1");
+
+  standIn.Command("fault Ann puzzleSubmitted Reset");
+  Puzzle().DisplayName = "Un";
+  RunUntil([&] { return !network().IsConnected(); }, 40);
+  Puzzle().DisplayName = "Deux";
+  RunUntil([&] { return network().IsConnected(); }, 20);
+  RunUntil([&] { return OnServer().at(0).DisplayName == "Deux"; }, 40);
+
+  for (std::string_view lost : {"puzzleSubmitted", "puzzlePublished"}) {
+    CAPTURE(lost);
+    standIn.Command("fault Ann " + std::string(lost) + " Reset");
+    if (lost == "puzzleSubmitted") Do("click publishButton");
+  }
+  RunUntil([&] { return TimesLogged("[PuzzleEditorUI] Published") == 1; }, 30);
+  CHECK(OnServer().at(0).Status == core::PuzzleStatus::Published);
+  CHECK_FALSE(Shows("Publication en cours"));
+  CHECK(MyPuzzlesPanel::IsOpen());
+}
+
+TEST_CASE_FIXTURE(Author, "whoever leaves a puzzle finds it as it was, whichever way he took") {
+  std::function<void()> leave;
+  bool isOffline = false;
+  SUBCASE("by the arrow") { leave = [&] { Do("click quitButton; wait 1"); }; }
+  SUBCASE("out of the match") { leave = [&] { match::GameManager::Instance().ReturnToMainMenu(); }; }
+  SUBCASE("from a test into a match") {
+    leave = [&] {
+      Do("click testButton; wait 1");
+      Puzzle().DisplayName = "Dernier mot";
+      PuzzleEditorUI::AutoSaveNow();
+    };
+  }
+  SUBCASE("to the list, without a connection") {
+    isOffline = true;
+    leave = [&] {
+      Do("click quitButton; wait 1");
+      CHECK(Shows("Pas connecté au serveur"));
+      RunUntil([&] { return Shows("Dernier mot"); }, 40);
+    };
+  }
+  SUBCASE("to the menu, without a connection") {
+    isOffline = true;
+    leave = [&] { match::GameManager::Instance().ReturnToMainMenu(); };
+  }
+  Edit(MateInOne());
+  if (isOffline) {
+    standIn.Command("fault Ann * RefuseOpen");
+    network().connection.Break();
+  }
+  Puzzle().DisplayName = "Dernier mot";
+  leave();
+  Run(2);
+  RunUntil([&] { return network().IsConnected(); }, 40);
+  REQUIRE(OnServer().size() == 1);
+  CHECK(OnServer().at(0).DisplayName == "Dernier mot");
+}
+
+TEST_CASE_FIXTURE(Author, "a win in a puzzle of the community reaches the server when the connection is back") {
+  PuzzleData puzzle = MateInOne();
+  app::OtherPlayer& bob = standIn.AddPlayer("Bob");
+  puzzle.BestSolution = {{}};
+  puzzle.BestSolutionTurns = 1;
+  bob.network.puzzles.SendSubmitPuzzle(puzzle);
+  bob.network.puzzles.SendPublishPuzzle(puzzle.PuzzleId);
+  standIn.Settle();
+  Open();
+  Editor().PlayPublicPuzzle(puzzle);
+  standIn.Command("fault Ann * RefuseOpen");
+  network().connection.Break();
+  std::string recorded;
+  network().puzzles.OnPuzzleCompletionRecorded.Connect([&](const auto& win) { recorded = net::OrEmpty(win.PuzzleId); });
+  Win({5, 3});
+  RunUntil([&] { return !recorded.empty(); }, 60);
+  CHECK(recorded == puzzle.PuzzleId);
 }
