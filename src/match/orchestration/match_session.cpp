@@ -3,6 +3,7 @@
 #include "base/storage.h"
 #include "core/model/multiboard_state.h"
 #include "core/planning/local_action_server.h"
+#include "core/report/match_report_recorder.h"
 #include "engine/objects/world.h"
 #include "match/board/board_renderer.h"
 #include "match/board/pawns/pawn_effects.h"
@@ -17,6 +18,7 @@
 namespace match {
 
 void MatchSession::SetCurrentState(GameState state) {
+  core::MatchReportRecorder::Begin(state.GameId);
   if (_state) *_state = std::move(state);
   else _state = std::make_unique<GameState>(std::move(state));
 }

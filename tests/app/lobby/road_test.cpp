@@ -63,6 +63,10 @@ TEST_CASE_FIXTURE(InLobby, "practice is played by the card's settings; when time
   CHECK(State().Draft->PlayerStates[0].Picks[0] == "kyria");
   CHECK(State().Draft->TotalBanPhases == 0);
   CHECK(State().TurnDurationSeconds == 90);
+
+  match::GameManager::Instance().ReturnToMainMenu();
+  Do("wait 2; click Play; wait 0.5");
+  CHECK(world().Find<menu::LobbyPageController>()->Selected().turnDurationSeconds == 90);
 }
 
 TEST_CASE_FIXTURE(InLobby, "a device whose clock is wrong has the same time to accept and to choose") {

@@ -8,6 +8,7 @@
 #include "net/connection/connection.h"
 #include "net/economy/economy_channel.h"
 #include "net/network_manager.h"
+#include "ui/connection/server_questions.h"
 #include "ui/identity/cosmetic_icon_resolver.h"
 #include "ui/loc/loc.h"
 #include "ui/notice/error_toast.h"
@@ -25,6 +26,8 @@ std::string SourceLabel(std::string_view source) {
   if (source == "level") return Loc::TOr("chest.source.level", "Passage de niveau");
   if (source == "shop") return Loc::TOr("chest.source.shop", "Achat en boutique");
   if (source == "season") return Loc::TOr("chest.source.season", "Classement de saison");
+  if (source == "lessons") return Loc::TOr("chest.source.lessons", "Leçons terminées");
+  if (source == "campaign") return Loc::TOr("chest.source.campaign", "Récompense de puzzle");
   return "";
 }
 
@@ -94,8 +97,7 @@ void ChestOpeningPopup::Created() {
     if (!answer.chestUid.empty() && _current && answer.chestUid != _current->chestUid) return;
     OnChestOpened(answer.success, net::OrEmpty(answer.error), net::OrEmpty(answer.loot));
   });
-  WhileAlive(network.connection.OnConnected, [&network] { network.economy.GetChests(); });
-  network.economy.GetChests();
+  ui::AskServer(*this, [&network] { network.economy.GetChests(); });
 }
 
 // --- the queue --------------------------------------------------------------------------------------

@@ -4,6 +4,7 @@
 
 #include "base/log.h"
 #include "core/model/multiboard_state.h"
+#include "core/report/match_report_recorder.h"
 #include "match/orchestration/turns/turn_playback.h"
 #include "net/match/match_channel.h"
 #include "net/network_manager.h"
@@ -16,6 +17,7 @@ void MatchEnd::OnGameOver(Name winnerId) {
   bool isVictory = state && state->WinnerTeamId >= 0 ? local && local->TeamId == state->WinnerTeamId
                                                      : winnerId && winnerId == _match.localPlayerId;
   if (state) _endedGameId = state->GameId;
+  core::MatchReportRecorder::TakeTime();
   base::LogInfo(isVictory ? "Victory!" : "Defeat!");
   _match.OnGameOverEvent.Raise(winnerId);
 }

@@ -168,10 +168,6 @@ void TowerDefenseFlow::End(Name winnerId) {
 
 void TowerDefenseFlow::PrepareNextTurn() {
   GameState& state = *_match.State();
-  state.WinnerId.reset();
-  state.WinnerTeamId = -1;
-  state.IsDraw = false;
-  state.Phase = core::GamePhase::Preparation;
   int wave = _manager->CurrentWave;
   _manager->OnTurnResolved(state);
   if (_manager->CurrentWave > wave) ui::SoundManager::Sfx(&ui::Sounds::tdWaveStart);
