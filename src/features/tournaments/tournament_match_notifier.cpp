@@ -4,10 +4,12 @@
 #include "features/tournaments/registration.h"
 #include "features/tournaments/tournament_panel.h"
 #include "features/tournaments/tournament_reward_popup.h"
+#include "match/end/match_end_screen.h"
+#include "match/hud/game_hud.h"
 #include "menu/lobby/surroundings.h"
-#include "net/connection/connection.h"
 #include "net/economy/economy_channel.h"
 #include "net/network_manager.h"
+#include "ui/connection/server_questions.h"
 #include "ui/notice/error_toast.h"
 #include "ui/sound/sound_manager.h"
 
@@ -57,7 +59,7 @@ void TournamentMatchNotifier::Created() {
   WhileAlive(TournamentClient::OnActiveLobbyChanged, &TournamentMatchNotifier::Refresh);
   WhileAlive(TournamentClient::OnTournamentStarted, &AnnounceStart);
   WhileAlive(TournamentClient::OnTournamentFinished, &AnnounceEnd);
-  WhileAlive(NetworkManager::Instance().connection.OnConnected, &AskForTournaments);
+  ui::AskServer(*this, &AskForTournaments);
   WhileAlive(world().scenes().loaded, [this](const std::string& scene, auto) { OnSceneLoaded(scene); });
 }
 
@@ -71,7 +73,6 @@ void TournamentMatchNotifier::Frame() {
 void TournamentMatchNotifier::KeepListFresh() {
   NetworkManager& network = NetworkManager::Instance();
   if (!network.IsConnected()) return;
-  if (!std::exchange(_listRequested, true)) AskForTournaments();
   if (engine::Time().realTime < _nextPoll) return;
   _nextPoll = engine::Time().realTime + pollSeconds;
   bool matters = TournamentClient::ActiveLobby() || std::ranges::any_of(TournamentClient::Tournaments(), MayCallSoon);
@@ -116,7 +117,8 @@ void TournamentMatchNotifier::Refresh() {
   std::string key = Key(lobby), opponent = match::Opponent(*lobby, TournamentClient::LocalUserId()).pseudo;
   std::int64_t left = lobby->match.lobbyDeadline - TournamentClient::ServerNowMs();
   _totalMs = std::max<std::int64_t>(left, std::exchange(_timedKey, key) == key ? _totalMs : 1000);
-  _view->Show({*lobby, key != _dismissedMatchKey, left, _totalMs, opponent.empty() ? "?" : opponent,
+  bool isReadingResult = match::MatchEndScreen::IsOpen() || match::GameHUD::EndScreenShown();
+  _view->Show({*lobby, key != _dismissedMatchKey && !isReadingResult, left, _totalMs, opponent.empty() ? "?" : opponent,
                TournamentClient::FormatCountdown(left)});
 }
 

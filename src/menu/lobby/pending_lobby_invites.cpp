@@ -1,5 +1,6 @@
 #include "menu/lobby/pending_lobby_invites.h"
 
+#include "net/connection/connection.h"
 #include "net/lobby/lobby_channel.h"
 #include "net/network_manager.h"
 
@@ -53,6 +54,11 @@ void PendingLobbyInvites::Created() {
   WhileAlive(lobbies.OnLobbyCreated, &PendingLobbyInvites::OnLobbyState);
   WhileAlive(lobbies.OnLobbyUpdated, &PendingLobbyInvites::OnLobbyState);
   WhileAlive(lobbies.OnLobbyDisbanded, [](const std::string&) { Clear(); });
+  WhileAlive(NetworkManager::Instance().connection.OnDisconnected, &PendingLobbyInvites::DropUnsent);
+}
+
+void PendingLobbyInvites::DropUnsent() {
+  if (std::erase_if(_entries, [](const Entry& entry) { return !entry.hasLeft; })) Changed.Raise();
 }
 
 void PendingLobbyInvites::DropThoseOfAnotherLobby() {
@@ -68,9 +74,11 @@ void PendingLobbyInvites::DropThoseOfAnotherLobby() {
 
 void PendingLobbyInvites::OnInviteSent(bool success, const std::string& targetUsername, const std::string& lobbyId) {
   if (_lobbyId.empty()) _lobbyId = lobbyId;
-  if (success || _entries.empty()) return;
+  if (_entries.empty()) return;
   auto named = std::ranges::find(_entries, targetUsername, &Entry::username);
-  Remove((named == _entries.end() ? _entries.back() : *named).userId);
+  Entry& entry = named == _entries.end() ? _entries.back() : *named;
+  entry.hasLeft = true;
+  if (!success) Remove(entry.userId);
 }
 
 void PendingLobbyInvites::OnLobbyState(const net::LobbyState& lobby) {

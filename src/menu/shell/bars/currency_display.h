@@ -11,7 +11,9 @@ class CurrencyDisplay : public Component {
 
   Ref<Text> goldText, diamondText;
   Ref<Object> balances, offlineNote;
-  FIELDS(CurrencyDisplay, goldText, diamondText, (balances, MayMiss), (offlineNote, MayMiss))
+  Ref<Object> connectionNotice;  // while the server can't be reached
+  FIELDS(CurrencyDisplay, goldText, diamondText, (balances, MayMiss), (offlineNote, MayMiss),
+         (connectionNotice, MayMiss))
 
   int Gold() const { return _gold; }
   int Diamonds() const { return _diamonds; }
@@ -24,7 +26,6 @@ class CurrencyDisplay : public Component {
  private:
   void FollowServer();
   void Show(int gold, int diamonds);
-  Sequence AskAfterConnect();
 
   int _gold = 0, _diamonds = 0;
   bool _hasShown = false;
