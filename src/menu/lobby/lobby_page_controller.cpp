@@ -66,6 +66,7 @@ void LobbyPageController::Created() {
     WhenClicked(page->inviteSlots[i]->buttonRemove, *this, [this, i] { OnRemovePlayer(i); });
   }
   BindOlderButtons();
+  _model.chosen.TakeTurnTime(MatchmakingSession::Instance().lastWish);
 }
 
 void LobbyPageController::BindOlderButtons() {
@@ -206,6 +207,7 @@ void LobbyPageController::DefaultNoBans(bool noBans, std::optional<int> botDiffi
 
 void LobbyPageController::ApplySettings(const MatchSettings& wish) {
   if (_model.lobby && !_model.MayChange()) return;
+  MatchmakingSession::Instance().lastWish = wish;
   bool isNew = !wish.PlaysLike(Selected());
   if (isNew) UiSfx::Replace(&Sounds::lobbySettingChange);
   if (_model.lobby && isNew) SendSettings(wish);

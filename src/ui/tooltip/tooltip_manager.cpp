@@ -5,9 +5,10 @@
 #include "content/device/device_platform.h"
 #include "engine/graphics/screen.h"
 #include "engine/objects/world.h"
-#include "engine/ui/canvases.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/group.h"
 #include "engine/ui/layout.h"
+#include "engine/ui/pointers.h"
 #include "ui/loc/loc.h"
 #include "ui/pointer/input_helper.h"
 #include "ui/tooltip/rich_tooltip_config.h"
@@ -187,9 +188,8 @@ void TooltipManager::Late() {
 
 bool TooltipManager::IsTapOnTrigger() const {
   if (!_activeTrigger) return false;
-  static std::vector<engine::Graphic*> hits;
-  world().System<engine::Canvases>().FindHits(InputHelper::PointerPosition(), hits);
-  return std::ranges::any_of(hits, [this](engine::Graphic* hit) { return &hit->object() == &_activeTrigger->object(); });
+  const engine::Object* tapped = world().System<engine::Pointers>().Find(InputHelper::PointerPosition());
+  return tapped && tapped->IsInside(_activeTrigger->object());  // the badges of pawns lie on no canvas
 }
 
 }  // namespace ui

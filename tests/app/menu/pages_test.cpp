@@ -1,5 +1,6 @@
 #include "app/social/among_friends.h"
 #include "features/puzzles/campaign/kill_the_king_panel.h"
+#include "menu/shell/destinations.h"
 
 namespace {
 
@@ -41,7 +42,7 @@ TEST_CASE("a page whose question was lost with the connection shows what the ser
   }
 }
 
-TEST_CASE("the campaign's rewards come with the connection, also to who has looked elsewhere meanwhile") {
+TEST_CASE("the rewards of campaigns come with the connection, also to who has looked elsewhere meanwhile") {
   Broken game;
   game.LoseWith("puzzleCampaign");
   game.hub().LoadPuzzleKillTheKing();
@@ -49,6 +50,11 @@ TEST_CASE("the campaign's rewards come with the connection, also to who has look
   auto hasTrack = [] { return features::KillTheKingPanel::Instance().Record().Cached() != nullptr; };
   CHECK_FALSE(hasTrack());
   game.RunUntil(hasTrack, 40);
+
+  game.Do("key Escape; wait 0.5");
+  game.LoseWith("puzzleCampaign");
+  menu::Destinations::Open(menu::Destination::ChampionTraining);
+  game.Await("RÉCOMPENSE DU TUTO");
 
   game.Do("key Escape; wait 0.5");
   game.LoseWith("rankingResult");

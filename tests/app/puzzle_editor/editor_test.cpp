@@ -97,7 +97,9 @@ TEST_CASE_FIXTURE(Author, "the lists lead into the editor, to each other and bac
   Do("click primaryButton");
   CHECK(PuzzleEditorUI::IsEditing());
   CHECK_FALSE(MyPuzzlesPanel::IsOpen());
-  Do("click quitButton; wait 1; click backButton; wait 1");
+  Do("key Escape; wait 0.3");
+  CHECK(Shows("Quitter l'éditeur"));
+  Do("key Escape; wait 0.3; click quitButton; wait 1; click backButton; wait 1");
   CHECK(CommunityCatalogPanel::IsOpen());
   Do("click createButton; wait 1; click quitButton; wait 1; click backButton; wait 1");
   CHECK(OnServer().size() == 2);  // an empty puzzle is nothing to keep
@@ -185,7 +187,10 @@ TEST_CASE_FIXTURE(Author, "a test that is left in the middle of a turn leaves th
 
   Do("click testButton; wait 3");
   ClickButton("submitTurnButton");
-  Do("wait 1.5; click editButton; wait 5");
+  RunUntil([&] { return Match().IsResolving; });
+  Run(0.5);
+  CHECK((Shows("TOUR 1") && !Shows("TOUR 2")));
+  Do("click editButton; wait 5");
   CHECK(Match().IsPuzzleEditMode());
   CHECK(Match().board->pawns().All().size() == 5);
   CHECK_FALSE(Shows("MODE TEST"));

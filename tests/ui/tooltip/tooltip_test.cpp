@@ -191,10 +191,15 @@ TEST_CASE("on a phone, a tap or a long press opens a tooltip, and a tap elsewher
     screen.Point(DeviceEvent::Up, place, 0);
     return screen.tooltips->IsVisible();
   };
-  CHECK(tap({400, 300}));
-  CHECK_FALSE(tap({400, 300}));
-  CHECK(tap({400, 300}));
-  CHECK_FALSE(tap({1500, 900}));
+  Object& badge = screen.canvas.AddChild("Badge");  // all that can be hit of it lies deeper
+  badge.Add<HistoryTooltipTrigger>().Setup("Effet", "");
+  screen.Element({650, 300}).SetParent(&badge, Object::Keep::World);
+  for (Vec2 place : {Vec2{400, 300}, {650, 300}}) {
+    CHECK(tap(place));
+    CHECK_FALSE(tap(place));
+    CHECK(tap(place));
+    CHECK_FALSE(tap({1500, 900}));
+  }
 
   CHECK_FALSE(tap({900, 300}, 0.3));
   CHECK(clicks == 1);

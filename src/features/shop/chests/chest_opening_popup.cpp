@@ -26,6 +26,8 @@ std::string SourceLabel(std::string_view source) {
   if (source == "level") return Loc::TOr("chest.source.level", "Passage de niveau");
   if (source == "shop") return Loc::TOr("chest.source.shop", "Achat en boutique");
   if (source == "season") return Loc::TOr("chest.source.season", "Classement de saison");
+  if (source == "lessons") return Loc::TOr("chest.source.lessons", "Leçons terminées");
+  if (source == "campaign") return Loc::TOr("chest.source.campaign", "Récompense de puzzle");
   return "";
 }
 
