@@ -60,7 +60,10 @@ void TutorialOverlay::Frame() {
 }
 
 void TutorialOverlay::Late() {
-  if (_mode == TargetMode::None) return FollowFreeArrow();
+  if (_mode == TargetMode::None) {
+    PlaceFreeBubble();  // panels come and go
+    return FollowFreeArrow();
+  }
   if (_refresher) _refresher();
   if (_mode != TargetMode::Fullscreen) FollowTarget();
   if (_rings) _rings->Animate(static_cast<float>(engine::Time().realDelta));
