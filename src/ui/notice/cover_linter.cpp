@@ -33,7 +33,7 @@ class CoverLinter {
         _lines(1080 / std::max(ScreenSize().y, 1.0f)) {}
 
   std::vector<std::string> Run() {
-    if (LiesBehind(*_floating.object, _place.Center())) return {};
+    if (LiesBehind(*_floating.object, _place.Center(), true)) return {};
     engine::Group& group = engine::GroupOf(*_floating.object);
     bool tookPointer = std::exchange(group.blocksPointer, false);  // to find what lies below
     for (engine::Text* text : _world.All<engine::Text>())
@@ -72,13 +72,14 @@ class CoverLinter {
   }
 
   // A window or a page lies between.
-  bool LiesBehind(Object& object, Vec2 pixel) const {
+  bool LiesBehind(Object& object, Vec2 pixel, bool byControls = false) const {
     Object* found = _world.System<engine::Pointers>().Find(pixel);
     engine::Canvas *own = engine::CanvasOf(object), *other = engine::CanvasOf(found);
     if (!other || found->IsInside(object) || object.IsInside(*found)) return false;
     auto* graphic = found->Get<engine::Graphic>();
     if (own != other) return other->order > own->order;
-    return graphic && graphic->color.a > 0.5f && IsDrawnAfter(*found, object);
+    bool hides = (graphic && graphic->color.a > 0.5f) || (byControls && found->InParents<engine::Selectable>());
+    return hides && IsDrawnAfter(*found, object);
   }
 
   engine::World& _world;
