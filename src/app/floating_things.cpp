@@ -7,6 +7,7 @@
 #include "features/achievements/toast/achievement_toast.h"
 #include "features/social/social_toast.h"
 #include "features/tutorials/spotlight/tutorial_overlay.h"
+#include "menu/draft/versus_screen_view.h"
 #include "menu/lobby/matchmaking_overlay.h"
 #include "menu/lobby/matchmaking_session.h"
 #include "menu/shell/bars/currency_display.h"
@@ -37,7 +38,7 @@ bool IsInOnlineMatch() {
 
 Object* SearchForMatch(World& world) {
   bool maySearch = engine::ActiveScene() == "MainMenu" || engine::ActiveScene() == "Game";
-  if (!maySearch || IsInOnlineMatch() || menu::MenuStatus::IsDrafting()) return nullptr;
+  if (!maySearch || IsInOnlineMatch() || menu::MenuStatus::IsDrafting() || world.Find<menu::VersusScreenView>()) return nullptr;
   if (!ui::FreeRoom::banner)
     ui::FreeRoom::banner =
         engine::Spawn<menu::MatchmakingOverlay>(menu::MatchmakingSession::OverlayResourcePath)->bannerRoot;
@@ -114,6 +115,7 @@ std::vector<std::string> LintScreen(World& world) {
   std::vector<std::string> faults;
   if (content::DevicePlatform::IsMobile()) faults = ui::LintPhoneScreen(world);
   Destroy(world.Find<features::AchievementToast>());  // with the cards that this screen has brought
+  Add(LintHidden(world), faults);
   for (const Coming& coming : all) {
     Ref<Object> shown = coming.show(world);
     if (!shown) continue;

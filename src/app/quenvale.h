@@ -19,6 +19,8 @@ std::span<const engine::Bench> Benches();    // benches.cpp
 std::vector<std::string> LintScreens();
 // The one that stands there: with all that may float over it, and in all languages.
 std::vector<std::string> LintScreen(engine::World& world);
+// Pawns, boats, mascots and words that a panel of the same screen covers in part.
+std::vector<std::string> LintHidden(engine::World& world);
 
 // The program's one connection to the game server: made before the first scene, looked after in every frame.
 void StartNetwork(const engine::Options& options);
