@@ -102,7 +102,7 @@ struct Server::Parts {
   MatchDesk matchDesk;
   WatchDesk watchDesk{shared};
   SeatDesk seatDesk{shared};
-  LobbyDesk lobbyDesk{{clock, connections, users, matches, data.rules.waits}, actions};
+  LobbyDesk lobbyDesk{{store, clock, connections, users, matches, data.rules.waits}, actions};
   CommunityDesk communityDesk{shared};
   Careers careers{store, users};
   ProfileDesk profileDesk{{shared, careers, standings}};
@@ -193,7 +193,10 @@ Server::Server(Settings settings) : _isDev(settings.isDev) {
   };
   Carry("the first puzzles", [&] { parts.communityDesk.StockOnce(); });
   Carry("going on with the season", [&] { parts.ladderDesk.seasons.GoOn(); });
-  Carry("going on", [&] { parts.matches.GoOn(); });
+  Carry("going on", [&] {
+    parts.matches.GoOn();
+    parts.lobbyDesk.lobbies.GoOn();
+  });
   Carry("going on with tournaments", [&] { parts.tournamentDesk.GoOn(); });
 }
 Server::~Server() = default;
