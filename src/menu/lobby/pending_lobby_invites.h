@@ -24,6 +24,7 @@ class PendingLobbyInvites : public ui::Lasting<PendingLobbyInvites> {
   void Created() override;
 
  private:
+  void TellLost() const;
   void DropThoseOfAnotherLobby();
   void OnInviteSent(bool success, const std::string& targetUsername, const std::string& lobbyId);
   void OnLobbyState(const net::LobbyState& lobby);

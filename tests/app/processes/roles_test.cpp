@@ -13,9 +13,11 @@
 #include "features/tutorials/onboarding/menu_tutorial_controller.h"
 #include "match/companions/intro_bench.h"
 #include "match/orchestration/game_manager.h"
+#include "match/orchestration/online/spectating.h"
 #include "match/orchestration/planning/turn_planning.h"
 #include "menu/draft/draft_panel.h"
 #include "menu/shell/menu_slots.h"
+#include "net/lobby/lobby_channel.h"
 #include "net/network_manager.h"
 #include "server/host/host.h"
 
@@ -68,6 +70,10 @@ class PlayersProgram {
       auto* draft = _program->world().Find<menu::DraftPanel>();
       return draft && draft->IsPlayable() ? "yes" : "no";
     }
+    if (word == "lobby") {
+      const auto& lobby = net::NetworkManager::Instance().lobby.CurrentLobbyState();
+      return std::to_string(net::OrEmpty(lobby).players.size());
+    }
     return OfMatch(word);
   }
 
@@ -94,6 +100,8 @@ class PlayersProgram {
 
   std::string OfMatch(const std::string& word) {
     match::GameManager& game = match::GameManager::Instance();
+    if (word == "watches")
+      return game.IsLiveSpectator() ? std::to_string(game.spectating().SpectatorLiveTurnNumber()) : "nobody";
     if (!game.CurrentState() || !game.actionServer) return "no match";
     if (word == "turn") return std::to_string(game.CurrentState()->TurnNumber);
     if (word == "plans") return std::to_string(game.PendingActions().size());
