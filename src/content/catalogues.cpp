@@ -138,6 +138,8 @@ std::unique_ptr<Catalogues> ReadCatalogues(CatalogueReader& reader) {
     all->effects.entries[i].displayPriority = static_cast<int>(i);
   std::ranges::for_each(all->maps, [](MapData& map) { if (map.tiles.empty()) map.Edited(); });
   std::erase_if(all->pawns.allPawns, [](const PawnSO* pawn) { return !pawn; });
+  for (PuzzleListSO& list : all->puzzleLists.lists)
+    std::erase_if(list.puzzles, [](const PuzzleSO* puzzle) { return !puzzle; });
   // A pawn that the list leaves out comes last.
   for (std::size_t i = 0; i < playable; ++i)
     if (const PawnSO& pawn = all->pawnAssets[i]; !all->pawns.GetPawnById(pawn.pawnId) && all->pawns.kingPawn != &pawn)

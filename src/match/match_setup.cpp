@@ -17,6 +17,7 @@
 #include "match/board/contents/tile_indicators.h"
 #include "match/companions/boats/boat.h"
 #include "match/companions/boats/boat_manager.h"
+#include "match/companions/boats/corner_mooring.h"
 #include "match/companions/mascots/emote_attachment_controller.h"
 #include "match/companions/mascots/ridoz_manager.h"
 #include "match/companions/mascots/versus_mascots.h"
@@ -99,7 +100,7 @@ void RegisterMatch() {
   // Who watches and who comes along.
   engine::Register<RidozManager, EnvironmentRidozZone, EmoteAttachmentController, VersusMascotStand, ViewBoardButton>();
   engine::Register<RidozEmotePanel, EmoteWheelView, EmoteWheelPalette, EmoteWheelTiltVertex, EmoteWheelSurface>();
-  engine::Register<BoatManager, BoatKingAnchors>();
+  engine::Register<BoatManager, BoatKingAnchors, CornerMooring>();
   engine::Register<RidozSpectateurManager, SeatNameAboveHead, ArenaSeatPanelView>();
   engine::Register<MapPrairieSpectateurManager, PrairieAnimalChoir>();
 

@@ -78,6 +78,7 @@ TEST_CASE("a mistake in the content is told with its place") {
       {"maps/Map1v1.json", ".~.####.~.", "...####...", "maps/Map1v1.json:19: the energy at (1, 4) stands in the tiles or in the list alone"},
       {"maps/Map1v1.json", "\"prairie\"", "\"prairy\"", "maps/Map1v1.json:5: there is no TileTheme \"prairy\""},
       {"puzzle_lists.json", "\"tutoSakor4\", ", "", "the list tuto_sakor has other puzzles than achievements count"},
+      {"puzzle_lists.json", "\"huz-4\"", "\"huz-44\"", "puzzle_lists.json:47: there is no PuzzleSO \"huz-44\""},
       {"courses/desert.json", "\"winCondition\": \"KillBoss\",", "", "has a boss that decides nothing"},
       {"boats.json", "\"boatId\": \"radeau\"", "\"boatId\": \"raft\"", "there is no boat \"radeau\""},
       {"demonstrations.txt", "turn C casts 7,8", "turn C throws 7,8", "demonstrations.txt:8: \"C throws 7,8\" is nothing that a unit does"},

@@ -57,11 +57,14 @@ bool CouldCastAt(const Pawn& pawn, const Pawn& enemy) {
 
 content::Opponent MakePlayer(const std::string& kind, std::uint64_t seed) {
   if (kind == "idle") return [](const GameState&, base::Name playerId) { return PlayerActions{playerId, {}}; };
-  if (kind != "skilled" && kind != "careless") return MakeComputer(kind, seed);
-  return [player = std::make_shared<SkilledPlayer>(base::Random(seed)), isCareless = kind == "careless"](
-             const GameState& state, base::Name playerId) {
-    return isCareless ? player->ThinkCarelessly(state, playerId) : player->Think(state, playerId);
-  };
+  using Thinking = PlayerActions (SkilledPlayer::*)(const GameState&, base::Name);
+  Thinking think = kind == "skilled"    ? &SkilledPlayer::Think
+                   : kind == "careless" ? &SkilledPlayer::ThinkCarelessly
+                   : kind == "recipe"   ? &SkilledPlayer::ThinkByRecipe
+                                        : nullptr;
+  if (!think) return MakeComputer(kind, seed);
+  return [player = std::make_shared<SkilledPlayer>(base::Random(seed)), think](
+             const GameState& state, base::Name playerId) { return (player.get()->*think)(state, playerId); };
 }
 
 bool CouldBeUseful(const GameState& state, const Pawn& pawn) {

@@ -7,6 +7,7 @@
 
 #include "base/text.h"
 #include "core/achievements/achievement_catalog.h"
+#include "core/ai/king_safety.h"
 #include "core/model/spell.h"
 #include "core/model/turn_events.h"
 #include "duel_player.h"
@@ -31,6 +32,8 @@ struct Share {
 struct Conduct {
   std::map<std::string, Share> activity;  // champions acted, in turns in which they could be useful
   Share wastedStrikes;                    // at tiles where no enemy stood before or after the turn
+  Share flights;       // his king moved, in turns in which it could and was in reach of a strike
+  Share fellStanding;  // of his fallen kings, those that could have moved
 };
 
 struct Duel {
@@ -92,6 +95,17 @@ void NoteStrikes(const GameState& before, const core::TurnResult& turn, base::Na
   }
 }
 
+void NoteKing(const GameState& before, const core::TurnResult& turn, base::Name playerId, Conduct& conduct) {
+  const Pawn& king = *before.GetKing(playerId);
+  bool isFree = king.EffectiveMobility() > 0;
+  bool hasMoved = std::ranges::any_of(turn.Events, [&king](const auto& event) {
+    const auto* move = event->template As<core::MoveEvent>();
+    return move && move->PawnId == king.Id;
+  });
+  if (isFree && core::KingInEnemyReachNextTurn(before, king)) conduct.flights.Add(hasMoved);
+  if (!turn.NewState.GetKing(playerId)->IsAlive) conduct.fellStanding.Add(isFree && !hasMoved);
+}
+
 Duel Play(const DuelSeries& series, int number) {
   base::Random random(static_cast<std::uint64_t>(number));
   Duel duel;
@@ -110,8 +124,10 @@ Duel Play(const DuelSeries& series, int number) {
   }
   MatchRecord record(start);
   auto watch = [&](const GameState& before, const core::TurnResult& turn) {
-    for (std::size_t seat = 0; seat < 2; ++seat)
+    for (std::size_t seat = 0; seat < 2; ++seat) {
       NoteStrikes(before, turn, before.Players[seat].Id, duel.conduct[seat ^ first]);
+      NoteKing(before, turn, before.Players[seat].Id, duel.conduct[seat ^ first]);
+    }
     if (series.count == 1) record.Add(before, turn);
   };
   content::DuelOutcome outcome = content::PlayDuel(start, seats, watch);
@@ -126,12 +142,17 @@ Duel Play(const DuelSeries& series, int number) {
 
 void PrintPlayers(const DuelSeries& series, const std::vector<Duel>& duels) {
   for (int player = 0; player < 2; ++player) {
-    Share won, wastedStrikes;
+    Share won, wastedStrikes, flights, fellStanding;
     for (const Duel& duel : duels) {
+      const Conduct& conduct = duel.conduct[static_cast<std::size_t>(player)];
       won.Add(duel.winner == player);
-      wastedStrikes.Add(duel.conduct[static_cast<std::size_t>(player)].wastedStrikes);
+      wastedStrikes.Add(conduct.wastedStrikes);
+      flights.Add(conduct.flights);
+      fellStanding.Add(conduct.fellStanding);
     }
-    std::cout << series.players[player] << " wins " << won.Text() << ", strikes at nobody " << wastedStrikes.Text() << "\n";
+    std::cout << series.players[player] << " wins " << won.Text() << ", strikes at nobody " << wastedStrikes.Text()
+              << "; his king leaves the reach of a strike in " << flights.Text() << ", and stood still in "
+              << fellStanding.Text() << " of its falls\n";
   }
 }
 
@@ -177,7 +198,7 @@ int PlayDuels(const DuelSeries& series) {
     std::vector<std::jthread> workers(threads);
     for (std::jthread& worker : workers)
       worker = std::jthread([&] {
-        for (std::size_t i; (i = next++) < duels.size();) duels[i] = Play(series, static_cast<int>(i));
+        for (std::size_t i; (i = next++) < duels.size();) duels[i] = Play(series, series.first + static_cast<int>(i));
       });
   }
   PrintPlayers(series, duels);

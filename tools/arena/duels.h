@@ -6,7 +6,7 @@
 namespace arena {
 
 struct DuelSeries {
-  int count = 200;
+  int count = 200, first = 0;  // each has a number, and with it goes all that is left to chance
   std::string players[2] = {"skilled", "skilled"};
   std::string lineUps[2] = {"random", "random"};  // "starters", or champions with commas, filled up at random
 };

@@ -19,9 +19,10 @@ arena show FILE        its board, and the state as a scenario
 arena json FILE        its state as JSON
 arena speed            how many turns a second this machine resolves on one core
 arena duels [N] [PLAYER] [PLAYER] [CHAMPIONS] [CHAMPIONS]
-                       N duels between two of easy, normal, hard, skilled (the measure for the others), careless and
-                       idle; with "starters", "random" ones or names with commas, filled up at random; who wins, how
-                       long it takes, what each champion is worth. One duel alone is reported in full
+                       N duels between two of easy, normal, hard, skilled (the measure for the others), careless
+                       (plans as if the other one slept), recipe (so, too, but always moves his king) and idle; with
+                       "starters", "random" ones or names with commas, filled up at random; who wins, how long it
+                       takes, what each champion is worth. One duel alone is reported in full. FROM+N plays others
 arena td [LEVEL] [0-3] a level of tower defence, wave by wave, at a difficulty
 arena versus [N]       tower defence between N players
 arena puzzles FILE [ID]  judges puzzles: the ways to solve them, and how hard that is
@@ -78,7 +79,12 @@ int Run(const std::vector<std::string>& words) {
     return at < words.size() ? base::ParseNumber<int>(words[at]).value_or(otherwise) : otherwise;
   };
   if (verb == "duels") {
-    arena::DuelSeries series{.count = number(1, 200)};
+    arena::DuelSeries series;
+    if (words.size() > 1) {
+      auto numbers = base::Split(words[1], "+");
+      series.count = base::ParseNumber<int>(numbers.back()).value_or(series.count);
+      if (numbers.size() > 1) series.first = base::ParseNumber<int>(numbers[0]).value_or(0);
+    }
     for (std::size_t i = 0; i < 2; ++i) {
       if (words.size() > 2 + i) series.players[i] = words[2 + i];
       if (words.size() > 4 + i) series.lineUps[i] = words[4 + i];

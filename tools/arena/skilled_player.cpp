@@ -2,6 +2,7 @@
 
 #include <numeric>
 
+#include "core/rules/planned_turn.h"
 #include "plan_maker.h"
 
 namespace arena {
@@ -71,6 +72,16 @@ PlayerActions SkilledPlayer::Think(const GameState& state, base::Name playerId) 
 PlayerActions SkilledPlayer::ThinkCarelessly(const GameState& state, base::Name playerId) {
   Seats seats = Look(state, playerId);
   return ChooseBest(seats, MakePlans(seats, playerId, 3 * plansOfASide), {{seats.other, {}}}, 1)[0];
+}
+
+PlayerActions SkilledPlayer::ThinkByRecipe(const GameState& state, base::Name playerId) {
+  constexpr int plansOfRecipe = 300;
+  Seats seats = Look(state, playerId);
+  Plans plans = MakePlans(seats, playerId, plansOfRecipe), moving;
+  base::Name king = seats.view.GetKing(playerId)->Id;
+  std::ranges::copy_if(plans, std::back_inserter(moving),
+                       [king](const PlayerActions& plan) { return FindMove(plan.Actions, king) != nullptr; });
+  return ChooseBest(seats, moving.empty() ? plans : moving, {{seats.other, {}}}, 1)[0];
 }
 
 SkilledPlayer::Plans SkilledPlayer::MakePlans(const Seats& seats, base::Name playerId, int count) {

@@ -13,7 +13,9 @@ class SkilledPlayer {
  public:
   explicit SkilledPlayer(base::Random random);
   core::PlayerActions Think(const core::GameState& state, base::Name playerId);
-  core::PlayerActions ThinkCarelessly(const core::GameState& state, base::Name playerId);  // as if the other one slept
+  // As if the other one slept.
+  core::PlayerActions ThinkCarelessly(const core::GameState& state, base::Name playerId);
+  core::PlayerActions ThinkByRecipe(const core::GameState& state, base::Name playerId);  // but never leaves his king
 
  private:
   using Plans = std::vector<core::PlayerActions>;

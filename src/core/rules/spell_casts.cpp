@@ -108,10 +108,10 @@ void CastNow(Turn& turn, Pawn& caster, const Spell& spell, Position target) {
                         .SourcePawnId = caster.Id});
 }
 
-// Whoever aims at others spends the effect on them.
-void CastToRemoveOwnEffect(Turn& turn, Pawn& caster, const Spell& spell, Position target) {
+// Nothing else comes of it, wherever it is aimed.
+void RemoveOwnEffect(Turn& turn, Pawn& caster, const Spell& spell) {
   if (!caster.RemoveEffects(*spell.RemovesEffectOnSelf)) return;
-  spell.SelfTarget ? TellSelfCast(turn, caster, spell) : CastNow(turn, caster, spell, target);
+  TellSelfCast(turn, caster, spell);
   turn.Emit([&] {
     return StatusEffectExpiredEvent{.TargetPawnId = caster.Id,
                                     .EffectType = *spell.RemovesEffectOnSelf,
@@ -143,7 +143,7 @@ void Cast(Turn& turn, Pawn& caster, const GameAction& action) {
   if (!ActionValidator::IsWithinSpellRange(*spell, caster.Position, target)) return;
 
   if (spell->Delay > 0) return CastDelayed(turn, caster, *spell, action.TargetPosition);
-  if (spell->RemovesEffectOnSelf) return CastToRemoveOwnEffect(turn, caster, *spell, target);
+  if (spell->RemovesEffectOnSelf) return RemoveOwnEffect(turn, caster, *spell);
   if (spell->EvolvesOnCast) {
     TellSelfCast(turn, caster, *spell);
     return HandleEvolvesOnCast(turn, caster, *spell);
@@ -178,11 +178,11 @@ void ApplyCancelledEffect(const SpellCast& cast, Pawn& displaced) {
                                            .SourcePawnId = cast.caster.Id});
 }
 
+// An impact displaces nobody's plan, and what it summons was not there when the turn began.
 void Remember(const SpellCast& cast, const SpellEffect& effect) {
-  if (effect.summoned) {
-    cast.turn.memory.aliveAtTurnStart.Add(effect.summoned->Id);
-    cast.turn.memory.hasPopulationChanged = true;
-  }
+  if (effect.summoned) cast.turn.memory.hasPopulationChanged = true;
+  if (cast.isImpact) return;
+  if (effect.summoned) cast.turn.memory.aliveAtTurnStart.Add(effect.summoned->Id);
   if (!effect.displaced) return;
   cast.turn.memory.displacedPawns.Add(effect.displaced->Id);
   ApplyCancelledEffect(cast, *effect.displaced);
@@ -194,7 +194,7 @@ void TellEffects(SpellCast& cast) {
   auto event = cast.events.begin();
   for (const SpellEffect& effect : cast.effects) {
     cast.turn.Append(effect.isTold ? std::move(*event++) : nullptr);
-    if (!cast.isImpact) Remember(cast, effect);
+    Remember(cast, effect);
   }
   cast.effects.clear();
   cast.events.clear();

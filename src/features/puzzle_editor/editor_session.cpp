@@ -34,6 +34,11 @@ void EditorSession::SelectPawn(PuzzlePawnSlot slot) {
   RefreshAll();
 }
 
+void EditorSession::InspectPawn(PuzzlePawnSlot slot) {
+  SelectPawn(slot);
+  inspected.Raise();
+}
+
 void EditorSession::Deselect() {
   if (!_selection) return;
   _selection = {};

@@ -19,6 +19,7 @@ class EditorSession {
   base::Event<> changed;                    // anything may be different
   base::Event<core::Position> tileChanged;  // only this tile, or the states of who stands there
   base::Event<> edited;                     // only the rules, the name or the solution
+  base::Event<> inspected;                  // a pawn, of those that were there
   base::Event<const std::string&> noticed;  // a line for the author, until the next change
   void RefreshAll() { changed.Raise(); }
 
@@ -33,6 +34,7 @@ class EditorSession {
   PuzzlePawnSlot Selection() const { return _selection; }
   core::PuzzlePawnData* GetSelectedPawn() { return draft.PawnIn(_selection); }
   void SelectPawn(PuzzlePawnSlot slot);
+  void InspectPawn(PuzzlePawnSlot slot);  // its author wants to see the details
   void Deselect();
   bool isRepositioning = false;  // the next press on a tile moves it there
 

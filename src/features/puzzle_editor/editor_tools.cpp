@@ -19,7 +19,7 @@ void EditorTools::OnTileClicked(Position tile) {
     case SidebarTab::States:
       return OnStatesTabTileClicked(slot);
     case SidebarTab::Pawns:
-      if (slot) return session.SelectPawn(slot);
+      if (slot) return session.InspectPawn(slot);
       return session.draft.IsWalkable(tile) ? TryPlacePawnAt(tile) : session.Deselect();
   }
 }
@@ -57,7 +57,7 @@ void EditorTools::TryPlacePawnAt(Position tile) {
 // A second press takes the state off again.
 void EditorTools::OnStatesTabTileClicked(PuzzlePawnSlot slot) {
   if (!slot) return session.Deselect();
-  if (!stateBrush) return session.SelectPawn(slot);
+  if (!stateBrush) return session.InspectPawn(slot);
   core::PuzzlePawnData& pawn = *session.draft.PawnIn(slot);
   core::PuzzleStatusEffectData* worn = PuzzleDraft::FindState(pawn, stateBrush->type);
   if (!worn) return GiveState(slot, *stateBrush);

@@ -16,7 +16,7 @@ struct VersusTrophyView : Component {
 };
 
 struct VersusPlayerBlock {
-  Ref<Object> identity, avatarRoot, nameRoot, titleFxLayer, statsRoot, trophiesRoot, ridozRoot;
+  Ref<Object> identity, avatarRoot, nameRoot, titleFxLayer, statsRoot, trophiesRoot, ridozRoot, ridozShadow;
   Ref<ui::AvatarView> avatar;
   Ref<Text> nameText, eloText, recordText, ridozLabel, ridozName;
   Ref<TitleRarityBadge> title;
@@ -24,7 +24,7 @@ struct VersusPlayerBlock {
   Ref<engine::SkeletonGraphic> ridoz;
   Vec2 ridozBox{220, 240};
   FIELDS(VersusPlayerBlock, identity, avatarRoot, avatar, nameRoot, nameText, titleFxLayer, title, statsRoot, eloText,
-         recordText, trophiesRoot, trophyTemplate, ridozRoot, ridoz, ridozBox, ridozLabel, ridozName)
+         recordText, trophiesRoot, trophyTemplate, ridozRoot, ridozShadow, ridoz, ridozBox, ridozLabel, ridozName)
 };
 
 struct VersusScreenView : Component {

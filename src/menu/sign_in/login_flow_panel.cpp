@@ -64,7 +64,11 @@ void LoginFlowPanel::Init(bool overlay) {
   if (overlay) return;
   auto& title = object().Add<TitleTween>();
   title.FindTitle(view.titleSmallScale, view.titleSmallRise);
-  WhileAlive(_flow->pages.entered, [&title](Page page) { title.TweenTitle(page == Page::Welcome); });
+  engine::Ref<engine::Object> figures = world().FindObject("BesideTheWelcome");
+  WhileAlive(_flow->pages.entered, [&title, figures](Page page) {
+    title.TweenTitle(page == Page::Welcome);
+    SetActive(figures, page == Page::Welcome);
+  });
 }
 
 // --- over the menus ---

@@ -204,7 +204,7 @@ TEST_CASE_FIXTURE(Author, "a duel that begins during a test takes the editor's p
   CHECK_FALSE(PuzzleEditorUI::Instance());
 }
 
-TEST_CASE("on a phone tiles begin as wide as a fingertip, and a selected pawn brings its panel") {
+TEST_CASE("on a phone tiles begin as wide as a fingertip, and a tapped pawn brings its panel") {
   InEditor game(true);
   game.Edit(app::ExampleDraft());
   Ref<Object> details = game.world().Find<PuzzleEditorSidebarLayout>()->rightSidebar;
@@ -212,8 +212,10 @@ TEST_CASE("on a phone tiles begin as wide as a fingertip, and a selected pawn br
   base::Vec2 corner = game.PixelOf({0, 0}), step = game.PixelOf({1, 0}) - corner;
   CHECK(2 * std::abs(step.x) > 0.1f * engine::CurrentScreen().size.y);
 
-  game.Editor().session().SelectPawn({true, 0});
+  game.Editor().session().SelectPawn({true, 0});  // as one that was just placed: the next one may follow
   game.Run(1);
+  CHECK(!IsActive(details));
+  game.Do("click " + game.At(game.Puzzle().PlayerPawns.at(0).Position) + "; wait 1");
   CHECK(IsActive(details));
   CHECK((game.PixelOf({0, 0}) - corner).Length() < 1);  // the view keeps still
   game.Do("click FoldRight; wait 0.2");

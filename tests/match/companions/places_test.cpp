@@ -89,7 +89,7 @@ TEST_CASE("each opponent has a boat, in the order of the seats") {
   CHECK(Opening::Playing(boats.GetOpponentAnchor(0)) == "south_idle");
 
   boats.RespawnForTrailer();
-  CHECK(boats.object().ChildCount() == 4);
+  CHECK(boats.opponentBoatAnchor->Parent()->ChildCount() == 3);
 }
 
 TEST_CASE("in tower-defence versus each opponent has a mascot to look at, to tease, and to see fade") {

@@ -131,7 +131,7 @@ void AchievementsTab::RenderTotals(const AchievementSelection& all) {
   AchievementSelection secrets = all.InCategory("secrets");
   SetText(achTotalValue, std::to_string(all.Unlocked()));
   SetFill(achTotalRing, all.UnlockedShare());
-  SetText(achTotalSub, Loc::TOr("ach.ui.total_sub", "sur {0}\n{1} paliers obtenus\n{2} secrets sur {3}", all.Count(),
+  SetText(achTotalSub, Loc::TOr("ach.ui.total_sub", "sur {0}\n{1} paliers obtenus\nsecrets : {2} sur {3}", all.Count(),
                                 all.LevelsReached(), secrets.Unlocked(), secrets.Count()));
 }
 

@@ -43,6 +43,7 @@ void EditingFace::Wire() {
   EnsureStatesUi();
   WireIdentity();
   for (SidebarTab tab : allTabs) WhenClicked(Tab(tab).button, *this, [this, tab] { session().SetTab(tab); });
+  if (sidebars) WhileAlive(session().inspected, [this] { sidebars->ShowRight(); });
   WhileAlive(session().edited, &EditingFace::RefreshStatus);
   WhileAlive(session().tileChanged, [this](core::Position) { RefreshStatus(); });
   WhileAlive(session().noticed, [this](const std::string& notice) { SetText(validationText, notice); });
@@ -80,9 +81,6 @@ void EditingFace::WireIdentity() {
 // --- showing ----------------------------------------------------------------------------------------------------
 
 void EditingFace::Refresh() {
-  bool hasSelection = static_cast<bool>(session().Selection());
-  if (hasSelection && !_hadSelection && sidebars) sidebars->ShowRight();
-  _hadSelection = hasSelection;
   RefreshTabs();
   RefreshStatus();
 }

@@ -70,7 +70,6 @@ class EditingFace : public EditorPart {
   const EditorTabView& Tab(SidebarTab tab) const { return tabs[static_cast<std::size_t>(tab)]; }
 
   Ref<Object> _boardBrushes, _stateBrushes;
-  bool _hadSelection = false;
 };
 
 }  // namespace features

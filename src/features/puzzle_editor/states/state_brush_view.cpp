@@ -63,7 +63,7 @@ void PuzzleStateBrushView::AddBoardRow(PuzzlePawnSlot slot) {
     SetActive(row->icons[i], i < pawn.StatusEffects.size());
     if (i < pawn.StatusEffects.size()) PuzzleStateCatalog::ShowIcon(row->icons[i], pawn.StatusEffects[i].Type);
   }
-  WhenClicked(row->button, *row, [this, slot] { session().SelectPawn(slot); });
+  WhenClicked(row->button, *row, [this, slot] { session().InspectPawn(slot); });
 }
 
 }  // namespace features

@@ -4,10 +4,12 @@
 
 #include "base/maths.h"
 #include "content/device/art.h"
+#include "content/device/device_platform.h"
 #include "features/puzzles/campaign/campaign_record.h"
 #include "features/puzzles/play/objective_text.h"
 #include "match/end/screen/parts.h"
 #include "ui/loc/loc.h"
+#include "ui/tooltip/reward_tooltip.h"
 
 namespace features {
 
@@ -70,6 +72,26 @@ void KtkLevelPane::ShowSolveButton(bool isOpen) {
   SetActive(solveGlow, isOpen);
 }
 
+// A tier's first reward above the others.
+struct TierRewardTooltip : ui::RewardTooltipTrigger {
+  TierReward reward;
+
+ protected:
+  ui::CosmeticInfo Info() const override {
+    std::vector<std::string_view> parts = base::Split(reward.label, " · ");
+    ui::CosmeticInfo info{.Icon = reward.closed, .Name = std::string(parts.front())};
+    parts.erase(parts.begin());
+    info.Description = base::Join(parts, " · ");
+    return info;
+  }
+};
+
+// Phones have room for the first reward. Elsewhere no line begins with a point.
+static std::string ShortLabel(std::string_view label) {
+  if (content::DevicePlatform::IsMobile()) return std::string(label.substr(0, label.find(" · ")));
+  return base::Replace(label, " · ", "\u00A0· ");
+}
+
 void KtkTierView::Bind(const CampaignTier& tier, State state) {
   bool standsOut = state.isClaimable || state.isNext, isLater = !state.isReached && !state.isClaimable;
   TierReward reward = MilestoneReward(tier);
@@ -86,11 +108,12 @@ void KtkTierView::Bind(const CampaignTier& tier, State state) {
   SetColor(starsText, isLater ? starsTextColor : starsTextDoneColor);
 
   SetActive(rewardText, !state.isClaimable);
-  SetText(rewardText, isLater ? reward.label : Loc::TOr("ktk.tier_done", "Obtenu"));
+  SetText(rewardText, isLater ? ShortLabel(reward.label) : Loc::TOr("ktk.tier_done", "Obtenu"));
   SetColor(rewardText, !isLater ? rewardDoneColor : state.isNext ? rewardNextColor : rewardLaterColor);
   SetActive(claimPill, state.isClaimable);
   SetText(claimLabel, Loc::TOr("ktk.claim", "RÉCUPÉRER"));
   SetInteractable(claimButton, state.isClaimable);
+  if (isLater && claimButton) claimButton->object().GetOrAdd<TierRewardTooltip>().reward = reward;
 }
 
 void KtkTierView::Frame() {

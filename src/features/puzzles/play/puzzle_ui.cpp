@@ -9,6 +9,7 @@
 #include "match/orchestration/puzzles/puzzle_sprint.h"
 #include "menu/lobby/matchmaking_session.h"
 #include "ui/loc/localization_manager.h"
+#include "ui/phone/root_space.h"
 #include "ui/sound/ui_sfx.h"
 
 namespace features {
@@ -114,11 +115,26 @@ void PuzzleUI::UpdateNavButtons() {
   bool isWon = _stage == Stage::Won || IsSolved(puzzles.CurrentPuzzle());
   SetActive(navPreviousButton, hasRoom && puzzles.HasPreviousPuzzle());
   SetActive(navNextButton, hasRoom && puzzles.HasNextPuzzle() && isWon);
+  WidenNextButton();
   if (!listHudButton) return;
   if (isInSprint || puzzles.CurrentPuzzle()->hideInfoPanel)
     listHudButton->Hide();
   else
     listHudButton->Show(puzzles.CurrentPuzzleList(), puzzles.CurrentPuzzleIndex());
+}
+
+// A finger that misses a narrow one starts the solved puzzle again.
+void PuzzleUI::WidenNextButton() {
+  if (restartWidths.x <= 0 || !navNextButton || !navPreviousButton) return;
+  bool isShared = IsActive(navNextButton) && !IsActive(endPanels->normalNextPuzzleButton);
+  float width = isShared ? restartWidths.x : restartWidths.y, narrow = navPreviousButton->transform().Size().x;
+  SetSize(navNextButton, {isShared ? width : narrow, navNextButton->transform().Size().y});
+  const Ref<Button>& restart = endPanels->medalRestartButton;
+  for (Part middle : {Part(inGameRestartButton), Part(restart ? restart->object().Parent() : nullptr)}) {
+    if (!middle) continue;
+    SetSize(middle, {width, middle->transform().Size().y});
+    ui::SetX(middle, isShared ? (narrow - width) / 2 : 0);
+  }
 }
 
 void PuzzleUI::UpdatePuzzlePanelHeight() {
@@ -143,6 +159,7 @@ void PuzzleUI::OnPuzzleComplete(bool success) {
   if (KillTheKingEnd::TryShow(result, Puzzles().CurrentPuzzleList(), ways)) return;
   if (!endPanels->HasStarResult()) lines->UpdateStarFills(result.stars);
   endPanels->Show(result);
+  WidenNextButton();
 }
 
 std::function<void()> PuzzleUI::FromEndScreen(void (PuzzleUI::*action)()) {

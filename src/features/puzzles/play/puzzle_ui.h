@@ -15,6 +15,7 @@ class PuzzleUI : public Component {
   Ref<Object> puzzlePanel;
   float panelBaseHeight = 250;  // long texts make it taller
   Ref<Button> inGameRestartButton, navPreviousButton, navNextButton;
+  Vec2 restartWidths;  // beside a way on of the same width, and alone; none: both keep theirs
   Ref<Object> speedButton;
   Ref<PuzzleListHudButton> listHudButton;
   Ref<PuzzleListWindow> listPuzzleModal;
@@ -23,7 +24,7 @@ class PuzzleUI : public Component {
   Ref<PuzzleEndPanels> endPanels;
   Ref<PuzzleSprintDisplay> sprintDisplay;
   Ref<PuzzlePanelCollapse> collapse;
-  FIELDS(PuzzleUI, puzzlePanel, panelBaseHeight, inGameRestartButton, navPreviousButton, navNextButton,
+  FIELDS(PuzzleUI, puzzlePanel, panelBaseHeight, inGameRestartButton, navPreviousButton, navNextButton, restartWidths,
          (speedButton, MayMiss), (listHudButton, MayMiss), listPuzzleModal, puzzleLists, lines, endPanels,
          sprintDisplay, collapse)
 
@@ -48,6 +49,7 @@ class PuzzleUI : public Component {
   void ShowInGame();
   void Refresh();
   void UpdateNavButtons();
+  void WidenNextButton();
   void UpdatePuzzlePanelHeight();
   void OnPuzzleComplete(bool success);
   std::function<void()> FromEndScreen(void (PuzzleUI::*action)());

@@ -6,6 +6,7 @@
 #include "features/puzzles/tile_path.h"
 #include "match/end/screen/parts.h"
 #include "ui/loc/loc.h"
+#include "ui/phone/root_space.h"
 #include "ui/style/ui_text_size.h"
 
 namespace features {
@@ -192,12 +193,24 @@ void AscTowerView::Frame() {
   float floor = CenterFloor();
   if (sky) sky->Set(Config().SkyAt(floor), Scrolled());
   NameBiome(Config().BiomeAt(std::max(0.0f, floor)));
+  HideMarksNearBiome();
   float light = 0.85f + 0.3f * static_cast<float>(std::abs(std::sin(2.2 * engine::Time().realTime)));
   for (const Ref<AscTileView>& fresh : _freshTiles) SetColor(fresh->tile, {light, light, 1, 1});
 }
 
 void AscTowerView::NameBiome(const AscensionBiome* biome) {
   if (std::exchange(_namedBiome, biome) != biome) SetText(biomeText, biome ? base::Upper(biome->LocalizedName()) : "");
+}
+
+// Its plate may stand in their column.
+void AscTowerView::HideMarksNearBiome() {
+  constexpr float distance = 60;
+  ui::RootSpace space(object());
+  std::optional<Rect> plate = space.RectOf(biomeText ? biomeText->object().Parent() : nullptr);
+  if (!plate || !marksLayer) return;
+  for (Text* mark : marksLayer->AllInChildren<Text>())
+    if (std::optional<Rect> place = space.RectOf(mark))
+      mark->isVisible = place->Top() < plate->y - distance || place->Right() < plate->x || place->x > plate->Right();
 }
 
 }  // namespace features

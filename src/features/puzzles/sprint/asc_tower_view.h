@@ -57,6 +57,7 @@ class AscTowerView : public Component {
   float ScrollRange() const;
   float Scrolled() const { return towerScroll ? towerScroll->Position().y * ScrollRange() : 0; }
   void NameBiome(const AscensionBiome* biome);
+  void HideMarksNearBiome();
 
   int _maxFloor = 0;
   int _pendingCenterFloor = -1;               // until the layout has a size

@@ -95,6 +95,7 @@ void QuestTable::Rebuild(bool allowDeal) {
   if (_layout->MobileColumns()) FillColumns(quests);
   else FillTabs(quests);
   RefreshHeader();
+  _layout->EndLastColumnAboveButton();
   TickTimers();
   if (allowDeal && !_cards.empty() && QuestDeal::TakeIfNew(quests)) Start(Animate(QuestDeal::Deal(this, _view, _cards)));
 }

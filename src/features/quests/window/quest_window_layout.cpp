@@ -100,4 +100,14 @@ void QuestWindowLayout::LayoutMobileColumns(bool withTournament) {
   Place(_tournamentSection, Third(2));
 }
 
+void QuestWindowLayout::EndLastColumnAboveButton() {
+  if (!MobileColumns() || !IsActive(_view.claimAllButton)) return;
+  const engine::Transform& button = _view.claimAllButton->transform();
+  if (button.AnchorMax().y > 0) return;
+  Ref<QuestSectionView> last = IsActive(_tournamentSection) ? _tournamentSection : _view.weekly;
+  Area area = AreaOf(last);
+  area.offsetMin.y = button.OffsetMax().y;
+  Place(last, area);
+}
+
 }  // namespace features

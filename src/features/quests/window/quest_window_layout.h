@@ -17,6 +17,7 @@ class QuestWindowLayout {
   bool MobileColumns() const;
   Ref<QuestSectionView> EnsureTournamentSection();
   void LayoutMobileColumns(bool withTournament);
+  void EndLastColumnAboveButton();  // that claims all; a page has it in its lower corner
 
  private:
   struct Area {

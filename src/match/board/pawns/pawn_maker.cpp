@@ -19,7 +19,7 @@ namespace {
 using engine::Graphic, engine::Inactive, engine::SpriteRenderer;
 
 constexpr std::string_view ringName = "Indicator", auraName = "Aura", zombieAuraName = "ZombieAura";
-constexpr Vec2 badgesPlace{0, -1.5f}, bodyMiddle{0, 1.75f}, bodySize{5, 5};
+constexpr Vec2 badgesPlace{0, -0.7f}, badgesPlaceBelowStars{0, -1.5f}, bodyMiddle{0, 1.75f}, bodySize{5, 5};
 
 // A pale copy of a figure above all others: whoever stands before it doesn't hide it. Where nobody does, the copy lies on
 // what it shows and can't be told from it.
@@ -145,7 +145,7 @@ void PawnMaker::AddEvolutionIndicator(Object& body, EvolutionLevel level) const 
 void PawnMaker::AddBadges(Object& body, const Pawn& pawn) const {
   Object* holder = _look.etatInGamePrefab ? engine::Spawn(_look.etatInGamePrefab, body) : nullptr;
   if (!holder) return;
-  holder->transform().SetLocalPosition(badgesPlace);
+  holder->transform().SetLocalPosition(body.Find(auraName) ? badgesPlaceBelowStars : badgesPlace);
   auto& display = body.Add<PawnEffectDisplay>();
   display.Initialize(content::Get().effects, *holder,
                      {_look.overflowCircleSprite, _look.hourglassSprite, _look.circleBadgeSprite, _look.pawnNameFont,

@@ -28,9 +28,10 @@ void TurnLabel::Frame() {
                                                             : Loc::T("code.gamehud.tour_0", turn));
 }
 
-// Puzzles, lessons and courses tell their goals by themselves.
+// Puzzles, lessons and courses tell their goals by themselves, and who watches has none.
 static bool TellsGoal(const GameManager& game) {
   bool isPlayed = game.CurrentState() && game.actionServer && !game.IsReplay && !game.DisableAI;
+  if (game.IsLiveSpectator()) return false;
   return isPlayed && !game.Kind().goal.empty() && game.CurrentState()->TurnNumber < 1;
 }
 
@@ -40,7 +41,7 @@ void GoalLine::Frame() {
   if (_goal != game.Kind().goal) Take(game.Kind().goal);
   bool isNews = !base::StoredSettings().Has(_knownKey);
   if (isNews && game.TurnSubmitted) base::StoredSettings().SetInt(_knownKey, 1);
-  SetActive(line, isNews && !TurnAnnouncementController::IsHolding());
+  SetActive(line, isNews && !game.IsResolving && !TurnAnnouncementController::IsHolding());
 }
 
 void GoalLine::Take(std::string_view goal) {

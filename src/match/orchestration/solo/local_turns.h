@@ -22,6 +22,7 @@ class LocalTurns {
   LocalTurns(MatchSession& match, core::OpponentKnowledge& knowledge, TurnPlayback& playback);
 
   void Begin();  // the plan was submitted
+  // Newcomers begin without a server, and "hard" would crush them.
   core::GameAIConfig opponents = core::GameAIConfig::Of(core::OpponentLevel::Normal);
 
  private:
