@@ -56,6 +56,7 @@ constexpr void (*afterFirstScene[])() = {
     &features::AchievementToast::Bootstrap,
     &features::TrackNewAvatars,
     &features::TrackNewThroneItems,
+    &features::DeliverPuzzles,
     &features::TrackPuzzleNotifications,
     &features::CreateVoiceDirector,
     &features::ArenaTrainingHint::Bootstrap,

@@ -31,6 +31,7 @@ void RegisterWardrobe();
 void AwaitSeasonRewards();
 void CreateRewardWindows();
 void CreateVoiceDirector();  // matches look for it in the world
+void DeliverPuzzles();       // that the server has not heard of yet
 void FollowTournaments();    // the page, the alerts and the caster's overlay
 void TrackNewAvatars();
 void TrackNewThroneItems();

@@ -115,3 +115,12 @@ TEST_CASE("a picture is cut to fill its area around its focus") {
   CHECK(NewsBackdrop::CropToArea({1920, 1080}, {50, 50}, 0.5f) == Rect{420, 0, 1080, 1080});
   CHECK(NewsBackdrop::CropToArea({1000, 1000}, {200, 100}, 0.48f) == Rect{0, 230, 1000, 500});
 }
+
+TEST_CASE("who signs in next sees no news of the player before, but his own at once") {
+  WithNews game;
+  game.network().Disconnect();
+  game.standIn.SignIn("Bob");
+  CHECK(NewsClient::Items().empty());
+  game.Run(1);
+  CHECK_FALSE(NewsClient::Items().empty());
+}

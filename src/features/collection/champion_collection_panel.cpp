@@ -11,6 +11,7 @@
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
 #include "net/wardrobe/wardrobe_channel.h"
+#include "ui/connection/server_questions.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/ui_sfx.h"
 
@@ -70,7 +71,7 @@ void Panel::ListenToServer() {
   });
   WhileEnabled(network.ownership.OnOwnershipChanged, &Panel::OnOwnershipChanged);
   WhileEnabled(network.wardrobe.OnVoicesChanged, &Panel::RefreshVoiceButton);
-  network.ownership.RefreshOwnership();
+  ui::AskServer(*this, [&network] { network.ownership.RefreshOwnership(); });
 }
 
 void Panel::Disabled() {

@@ -6,6 +6,7 @@
 #include "menu/shell/navigation/menu_navigator.h"
 #include "net/economy/ranking_channel.h"
 #include "net/network_manager.h"
+#include "ui/connection/server_questions.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/ui_sfx.h"
 
@@ -48,7 +49,10 @@ void RankingScreenPanel::Show() {
   _online = -1;
   _nextOnlineRefresh = engine::Time().realTime + OnlineRefreshSeconds;
   RefreshAll();
-  _requests.AskForLadder();
+  ui::AskServer(_view, [this] {
+    _requests.AskForLadder();
+    if (_lists.mode == Mode::Search) _requests.ArmSearch();
+  });
 }
 
 void RankingScreenPanel::OpenProfile(const std::string& userId) {

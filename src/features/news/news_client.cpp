@@ -7,6 +7,7 @@
 #include "base/storage.h"
 #include "engine/objects/world.h"
 #include "features/news/news_markdown.h"
+#include "net/connection/connection.h"
 #include "net/network_manager.h"
 #include "net/social/profile_channel.h"
 #include "ui/loc/loc.h"
@@ -20,12 +21,16 @@ using ui::Loc, ui::Rgb;
 constexpr double secondsBetweenRequests = 20;
 
 struct Feed {
-  explicit Feed(engine::World&) {}
+  explicit Feed(engine::World&) {
+    left = net::NetworkManager::Instance().OnPlayerLeft.Connect([] { NewsClient::SetItemsForPreview({}); });
+  }
+  ~Feed() { left.Disconnect(); }
 
   std::vector<NewsItemInfo> items;
   std::int64_t serverOffsetMs = 0;
-  double lastRequest = -999;
+  double lastRequest = 0, lastConnection = -1;  // that it went out on, by when it was opened
   bool isSubscribed = false;
+  base::Connection left;
 };
 
 Feed& TheFeed() { return engine::World::Current().System<Feed>(); }
@@ -47,8 +52,10 @@ void NewsClient::Request(bool force) {
   Feed& feed = TheFeed();
   if (!std::exchange(feed.isSubscribed, true)) network.profiles.OnNewsReceived.Connect(&OnReceived);
   double now = engine::Time().realTime;
-  if (!force && now - feed.lastRequest < secondsBetweenRequests) return;
+  bool isAnswered = feed.lastConnection == network.connection.OpenedAt();
+  if (!force && isAnswered && now - feed.lastRequest < secondsBetweenRequests) return;
   feed.lastRequest = now;
+  feed.lastConnection = network.connection.OpenedAt();
   network.profiles.GetNews();
 }
 

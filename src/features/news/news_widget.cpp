@@ -9,6 +9,7 @@
 #include "menu/shell/map/panel_info_zone_dispatcher.h"
 #include "menu/shell/phone/mobile_menu_chrome.h"
 #include "net/network_manager.h"
+#include "ui/connection/server_questions.h"
 #include "ui/loc/loc.h"
 
 namespace features {
@@ -24,7 +25,7 @@ void NewsWidget::Created() {
 void NewsWidget::Enabled() {
   WhileEnabled(NewsClient::Changed, &NewsWidget::Refresh);
   WhileEnabled(ui::LocalizationManager::OnLanguageChanged, &NewsWidget::Refresh);
-  NewsClient::Request(false);
+  ui::AskServer(*this, [] { NewsClient::Request(false); });
   Refresh();
 }
 

@@ -15,6 +15,7 @@ struct ProfileAchievements : Component {
 
   // The page turns to a player. Both last as long as this; the identity has the parts for title and showcase.
   virtual void Begin(const ShownPlayer& player, Ref<ProfileIdentity> identity) = 0;
+  virtual void AskServer() = 0;
   virtual void TakeProfile() = 0;  // it has arrived
   virtual void Render() = 0;       // the tab is shown
 };

@@ -8,6 +8,7 @@
 #include "net/network_manager.h"
 #include "net/social/profile_channel.h"
 #include "net/wire/replay_payload.h"
+#include "ui/connection/server_questions.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/ui_sfx.h"
 
@@ -117,7 +118,10 @@ void ProfilePage::Show(std::string userId) {
   SetText(_view->loadingText, Loc::TOr("profile.loading", "Chargement..."));
   ShowMissing(false);
   SelectTab(Overview);
-  NetworkManager::Instance().profiles.RequestPlayerProfile(_player.IdToAskFor());
+  ui::AskServer(*this, [this] {
+    NetworkManager::Instance().profiles.RequestPlayerProfile(_player.IdToAskFor());
+    if (_achievements) _achievements->AskServer();
+  });
 }
 
 void ProfilePage::SelectTab(int tab) {

@@ -15,6 +15,7 @@
 #include "features/puzzle_editor/play/test_play.h"
 #include "features/puzzle_editor/puzzle_editor_ui.h"
 #include "features/puzzle_editor/puzzle_list_faces.h"
+#include "features/puzzle_editor/puzzle_post.h"
 #include "features/puzzle_editor/puzzle_saving.h"
 #include "features/puzzle_editor/rating/vote_view.h"
 #include "features/puzzle_editor/states/state_brush_view.h"
@@ -46,6 +47,10 @@ void RegisterPuzzleEditor() {
   menu::Destinations::Fill(menu::Destination::PuzzleEditor);
   menu::LobbySurroundings::isEditorOpen = &PuzzleEditorUI::IsEditing;
   menu::LobbySurroundings::saveEditor = &PuzzleEditorUI::AutoSaveNow;
+}
+
+void DeliverPuzzles() {
+  PuzzlePost::Instance();
 }
 
 }  // namespace features

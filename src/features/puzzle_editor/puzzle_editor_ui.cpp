@@ -6,6 +6,7 @@
 #include "features/puzzle_editor/panels/editing_face.h"
 #include "features/puzzle_editor/play/test_play.h"
 #include "features/puzzle_editor/puzzle_list_faces.h"
+#include "features/puzzle_editor/puzzle_post.h"
 #include "features/puzzle_editor/puzzle_saving.h"
 #include "match/board/board_renderer.h"
 #include "match/board/ground/map_manager.h"
@@ -30,13 +31,17 @@ bool PuzzleEditorUI::IsEditing() {
 }
 
 void PuzzleEditorUI::AutoSaveNow() {
-  if (_instance) _instance->saving->TryAutoSave(true);
+  if (_instance) _instance->saving->SaveNow();
 }
 
 void PuzzleEditorUI::Activate() {
   object().SetActive(true);
   EnsureWired();
   lists->ShowHome();
+}
+
+void PuzzleEditorUI::Disabled() {
+  if (_instance == this) saving->SaveNow();
 }
 
 void PuzzleEditorUI::Deactivate() {
@@ -82,8 +87,9 @@ void PuzzleEditorUI::WireTestPlay() {
 
 void PuzzleEditorUI::ShowEditor(core::PuzzleData puzzle) {
   lists->HideAll();
-  saving->Begin(puzzle);
+  if (const core::PuzzleData* newer = PuzzlePost::Instance().FindDraft(puzzle.PuzzleId)) puzzle = *newer;
   _session.Open(std::move(puzzle));
+  saving->Begin();
   if (editorPanel->UseBoardUi()) _session.SetTab(SidebarTab::Tiles);
   ShowFace(Face::Editing);
 }
@@ -98,6 +104,7 @@ void PuzzleEditorUI::QuitToMainMenu() {
 }
 
 void PuzzleEditorUI::ShowFace(Face face) {
+  saving->SaveNow();
   _tools.CancelDrag();
   worldBoard->Exit();
   bool isInWorld = face == Face::Playing || (face == Face::Editing && worldBoard->Enter());

@@ -41,6 +41,8 @@ class PuzzleEditorUI : public Component {
   void LeaveForLists() { ShowFace(Face::Lists); }  // who calls it shows one
   void QuitToMainMenu();
 
+  void Disabled() override;  // also with the scene, whoever leaves it
+
   EditorSession& session() { return _session; }
   EditorTools& tools() { return _tools; }
 

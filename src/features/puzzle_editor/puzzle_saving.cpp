@@ -4,9 +4,11 @@
 #include "base/date.h"
 #include "base/json.h"
 #include "engine/text/rich_text.h"
+#include "features/puzzle_editor/puzzle_post.h"
 #include "menu/shell/scene/game_scene.h"
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
+#include "ui/connection/server_questions.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/sound_manager.h"
 #include "ui/tooltip/tooltip_manager.h"
@@ -14,8 +16,7 @@
 namespace features {
 namespace {
 
-using base::Format, base::LogInfo, menu::IsOnline, net::OrEmpty, ui::Loc, ui::SoundManager, ui::Sounds,
-    ui::TooltipManager;
+using base::LogInfo, menu::IsOnline, net::OrEmpty, ui::Loc, ui::SoundManager, ui::Sounds, ui::TooltipManager;
 
 net::PuzzleChannel& Server() {
   return net::NetworkManager::Instance().puzzles;
@@ -27,14 +28,19 @@ std::string FingerprintOf(const core::PuzzleData& puzzle) {
 }  // namespace
 
 void PuzzleSaving::Wire() {
-  WhileAlive(Server().OnPuzzleSubmitted, &PuzzleSaving::OnPuzzleSubmitted);
-  WhileAlive(Server().OnPuzzlePublished, &PuzzleSaving::OnPuzzlePublished);
+  WhileAlive(PuzzlePost::Instance().draftSaved, &PuzzleSaving::OnSaved);
+  WhileAlive(Server().OnPuzzlePublished,
+             [this](const net::Text& puzzleId, const net::Text&) { OnPuzzlePublished(OrEmpty(puzzleId)); });
   WhileAlive(Server().OnPuzzleError, &PuzzleSaving::OnPuzzleError);
+  ui::AskServer(*this, [this] {
+    if (_awaited == Awaited::Publication) Publish();
+  });
 }
 
-void PuzzleSaving::Begin(const core::PuzzleData& asReceived) {
-  _lastSavedFingerprint = FingerprintOf(asReceived);
-  _autoSavesInFlight = 0;
+void PuzzleSaving::Begin() {
+  draft().RequireKillingTheKing();
+  _lastSavedFingerprint = FingerprintOf(draft().data);
+  _awaited = Awaited::Nothing;
   _wasAutoSaveRefused = false;
   _nextAutoSaveAt = engine::Time().realTime + AutoSaveIntervalSec;
 }
@@ -42,67 +48,63 @@ void PuzzleSaving::Begin(const core::PuzzleData& asReceived) {
 void PuzzleSaving::Frame() {
   if (engine::Time().realTime < _nextAutoSaveAt) return;
   _nextAutoSaveAt = engine::Time().realTime + AutoSaveIntervalSec;
-  TryAutoSave(false);
+  if (_awaited != Awaited::AutoSave && !_wasAutoSaveRefused) SaveNow();
 }
 
 // --- requests ---------------------------------------------------------------------------------------------------
 
-void PuzzleSaving::TryAutoSave(bool force) {
-  if (!draft().IsOpen() || !IsOn() || draft().IsLocked() || !IsOnline() || IsPublishing()) return;
+void PuzzleSaving::SaveNow() {
+  if (!draft().IsOpen() || draft().IsLocked() || IsPublishing()) return;
   draft().RequireKillingTheKing();
-  if (FingerprintOf(draft().data) == _lastSavedFingerprint) return;
-  if (!force && (_autoSavesInFlight > 0 || _wasAutoSaveRefused)) return;
-  ++_autoSavesInFlight;
-  Submit();
-  LogInfo("[PuzzleEditorUI] Autosave " + draft().data.PuzzleId + (force ? " (forced)" : ""));
+  if (FingerprintOf(draft().data) != _lastSavedFingerprint) Submit(Awaited::AutoSave);
 }
 
 void PuzzleSaving::OnSaveClicked() {
-  if (!draft().IsOpen() || !IsOnline()) return;
-  _autoSavesInFlight = 0;
-  Submit();
+  if (draft().IsOpen() && IsOnline()) Submit(Awaited::Save);
 }
 
 void PuzzleSaving::OnPublishClicked() {
   if (!draft().IsValidatedSolution() || !IsOnline()) return;
-  Submit();
-  _pendingPublishAfterSave = true;
+  Submit(Awaited::SaveToPublish);
   session().edited.Raise();
   if (auto* overlay = PuzzlePublishOverlay::GetOrFind()) return overlay->Show([this] { EndPublishing(); });
   base::LogWarning(
       "[PuzzleEditorUI] PuzzlePublishOverlay missing in scene — publish will proceed without a blocking popup.");
 }
 
-void PuzzleSaving::Submit() {
+void PuzzleSaving::Submit(Awaited answer) {
   draft().RequireKillingTheKing();
   _lastSavedFingerprint = FingerprintOf(draft().data);
   _wasAutoSaveRefused = false;
-  Server().SendSubmitPuzzle(draft().data);
+  _awaited = answer;
+  if (answer == Awaited::AutoSave) LogInfo("[PuzzleEditorUI] Autosave " + draft().data.PuzzleId);
+  PuzzlePost::Instance().Save(draft().data);
+}
+
+void PuzzleSaving::Publish() {
+  _awaited = Awaited::Publication;
+  Server().SendPublishPuzzle(draft().data.PuzzleId);
 }
 
 void PuzzleSaving::EndPublishing() {
   if (auto* overlay = PuzzlePublishOverlay::GetOrFind()) overlay->Hide();
-  _pendingPublishAfterSave = _awaitsPublication = false;
+  if (IsPublishing()) _awaited = Awaited::Nothing;
   session().edited.Raise();
 }
 
 // --- replies ----------------------------------------------------------------------------------------------------
 
-void PuzzleSaving::OnPuzzleSubmitted(const net::Text& puzzleId, const net::Text& updatedAt) {
-  LogInfo(Format("[PuzzleEditorUI] Saved {0} (updated {1})", OrEmpty(puzzleId), OrEmpty(updatedAt)));
-  if (_autoSavesInFlight > 0) {
-    --_autoSavesInFlight;
-  } else if (std::exchange(_pendingPublishAfterSave, false)) {
-    _awaitsPublication = true;
-    Server().SendPublishPuzzle(OrEmpty(puzzleId));
-  } else if (IsOn() && puzzleId == draft().data.PuzzleId) {
-    SoundManager::Sfx(&Sounds::editorSave);
-    finished.Raise();
-  }
+void PuzzleSaving::OnSaved(const std::string& puzzleId) {
+  LogInfo("[PuzzleEditorUI] Saved " + puzzleId);
+  if (puzzleId != draft().data.PuzzleId) return;
+  if (_awaited == Awaited::SaveToPublish) return Publish();
+  if (std::exchange(_awaited, Awaited::Nothing) != Awaited::Save || !IsOn()) return;
+  SoundManager::Sfx(&Sounds::editorSave);
+  finished.Raise();
 }
 
-void PuzzleSaving::OnPuzzlePublished(const net::Text& puzzleId, const net::Text& publishedAt) {
-  LogInfo(Format("[PuzzleEditorUI] Published {0} at {1}", OrEmpty(puzzleId), OrEmpty(publishedAt)));
+void PuzzleSaving::OnPuzzlePublished(const std::string& puzzleId) {
+  LogInfo("[PuzzleEditorUI] Published " + puzzleId);
   SoundManager::Sfx(&Sounds::editorPublish);
   if (core::PuzzleData& puzzle = draft().data; puzzleId == puzzle.PuzzleId) {
     puzzle.Status = core::PuzzleStatus::Published;
@@ -115,10 +117,13 @@ void PuzzleSaving::OnPuzzlePublished(const net::Text& puzzleId, const net::Text&
 }
 
 void PuzzleSaving::OnPuzzleError(const net::Text& code, const net::Text& message) {
-  if (std::exchange(_autoSavesInFlight, 0) > 0)
+  // The first request was heard, but its answer got lost.
+  if (_awaited == Awaited::Publication && code == "locked") return OnPuzzlePublished(draft().data.PuzzleId);
+  if (_awaited == Awaited::AutoSave)
     _wasAutoSaveRefused = true;
   else
     SoundManager::Sfx(&Sounds::editorError);
+  _awaited = Awaited::Nothing;
   EndPublishing();
   session().noticed.Raise(engine::EscapeRich(ui::Loc::T("common.error_code", OrEmpty(code), OrEmpty(message))));
 }

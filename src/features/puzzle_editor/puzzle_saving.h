@@ -1,6 +1,6 @@
 #pragma once
-// Brings the open puzzle to the server: by the button, by itself twice a minute, and in two steps to everybody. Replies
-// name no request, so what one means follows from what is awaited.
+// Brings the open puzzle to the server: by the button, by itself twice a minute and whenever the author leaves it, and
+// in two steps to everybody.
 
 #include "features/puzzle_editor/editor_part.h"
 #include "net/wire/absent.h"
@@ -11,29 +11,31 @@ class PuzzleSaving : public EditorPart {
  public:
   static constexpr double AutoSaveIntervalSec = 30;
 
-  void Begin(const core::PuzzleData& asReceived);  // another puzzle is opened
-  void TryAutoSave(bool force);
+  void Begin();    // another puzzle was opened
+  void SaveNow();  // what has changed; also while it is tested, and offline
   void OnSaveClicked();
   void OnPublishClicked();
-  bool IsPublishing() const { return _pendingPublishAfterSave || _awaitsPublication; }
+  bool IsPublishing() const { return _awaited == Awaited::SaveToPublish || _awaited == Awaited::Publication; }
 
   base::Event<> finished;  // saved by hand, or published
 
   void Frame() override;  // only while its object, the editing face, is shown
 
  private:
+  enum class Awaited { Nothing, AutoSave, Save, SaveToPublish, Publication };
+
   void Wire() override;
-  void Submit();
+  void Submit(Awaited answer);
+  void Publish();
   void EndPublishing();
-  void OnPuzzleSubmitted(const net::Text& puzzleId, const net::Text& updatedAt);
-  void OnPuzzlePublished(const net::Text& puzzleId, const net::Text& publishedAt);
+  void OnSaved(const std::string& puzzleId);
+  void OnPuzzlePublished(const std::string& puzzleId);
   void OnPuzzleError(const net::Text& code, const net::Text& message);
 
   std::string _lastSavedFingerprint;
   double _nextAutoSaveAt = 0;
-  int _autoSavesInFlight = 0;
+  Awaited _awaited = Awaited::Nothing;
   bool _wasAutoSaveRefused = false;  // then it rests until the author saves
-  bool _pendingPublishAfterSave = false, _awaitsPublication = false;
 };
 
 // Covers the editor while a puzzle is published. When the server takes long, the author may stop waiting.

@@ -2,7 +2,7 @@
 
 #include "features/quests/quest_facts.h"
 #include "features/quests/window/quest_window_panel.h"
-#include "net/network_manager.h"
+#include "ui/connection/server_questions.h"
 #include "ui/motion/canvas_group_fader.h"
 #include "ui/sound/sound_manager.h"
 
@@ -56,11 +56,10 @@ Sequence MissionEntry::Toast(float holdSeconds, bool destroyAfter) {
   else object().SetActive(false);
 }
 
-// The menu may stand before the connection does, and its pips wait for this list too.
-Sequence QuestToastNotifier::Follow() {
-  WhileEnabled(QuestManager::Instance().OnQuestsUpdated, &QuestToastNotifier::HandleUpdated, "quests");
-  co_await engine::Until([] { return net::NetworkManager::Instance().IsConnected(); });
-  QuestManager::Refresh();
+// The menu's pips wait for this list, too.
+void QuestToastNotifier::Enabled() {
+  WhileEnabled(QuestManager::Instance().OnQuestsUpdated, &QuestToastNotifier::HandleUpdated);
+  ui::AskServer(*this, &QuestManager::Refresh);
 }
 
 // Those that are nearest to their end count most.
@@ -105,7 +104,7 @@ void QuestPanel::Enabled() {
 void QuestPanel::Show() {
   object().SetActive(true);
   RefreshUI(QuestManager::Instance().Quests());
-  QuestManager::Refresh();
+  ui::AskServer(*this, &QuestManager::Refresh);
   FadeTo(1, true);
 }
 

@@ -46,10 +46,9 @@ class QuestToastNotifier : public Component {
   float holdSeconds = 5;
   FIELDS(QuestToastNotifier, toastContainer, missionPrefab, maxToasts, holdSeconds)
 
-  void Enabled() override { Start(Follow()); }
+  void Enabled() override;
 
  private:
-  Sequence Follow();
   void HandleUpdated(const QuestList&);
   Sequence ShowInTurn();
 

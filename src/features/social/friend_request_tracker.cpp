@@ -2,6 +2,7 @@
 
 #include "net/network_manager.h"
 #include "net/social/friends_channel.h"
+#include "ui/connection/server_questions.h"
 #include "ui/pips/pip_counts.h"
 
 namespace features {
@@ -23,12 +24,7 @@ void FriendRequestTracker::Created() {
   WhileAlive(friends.OnFriendRequestAccepted, resolve);
   WhileAlive(friends.OnFriendRequestDeclined, resolve);
   Announce();
-}
-
-void FriendRequestTracker::Frame() {
-  net::NetworkManager& network = net::NetworkManager::Instance();
-  bool wasRequested = std::exchange(_requested, network.IsConnected());
-  if (_requested && !wasRequested) network.friends.GetFriendsList();
+  ui::AskServer(*this, [&friends] { friends.GetFriendsList(); });
 }
 
 void FriendRequestTracker::Announce() {

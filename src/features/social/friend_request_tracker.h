@@ -15,13 +15,11 @@ class FriendRequestTracker : public ui::Lasting<FriendRequestTracker> {
   int PendingCount() const { return static_cast<int>(_pending.size()); }
 
   void Created() override;
-  void Frame() override;
 
  private:
   void Announce();
 
   std::set<std::string> _pending;
-  bool _requested = false;  // the list, on this connection
 };
 
 }  // namespace features

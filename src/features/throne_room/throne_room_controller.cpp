@@ -12,6 +12,7 @@
 #include "features/wardrobe/carousel/cosmetic_carousel_popup.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
+#include "ui/connection/server_questions.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/sound_manager.h"
 
@@ -134,7 +135,7 @@ void Room::FollowBelongings() {
     WhileAlive(carousel->OnSkinEquippedEvent, &Room::RefreshAllPreviews, equipping);
   net::NetworkManager& network = net::NetworkManager::Instance();
   WhileAlive(network.ownership.OnOwnershipChanged, &Room::RefreshAllPreviews, owning);
-  network.ownership.RefreshOwnership();
+  ui::AskServer(salleDuTroneRoot, [&network] { network.ownership.RefreshOwnership(); });
 }
 
 void Room::SetupInteractiveRoom() {

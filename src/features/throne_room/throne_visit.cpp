@@ -7,6 +7,8 @@
 #include "engine/ui/layout.h"
 #include "features/profile/profile_champions.h"
 #include "menu/shell/navigation/menu_navigator.h"
+#include "menu/shell/scene/game_scene.h"
+#include "net/connection/connection.h"
 #include "net/network_manager.h"
 #include "net/social/friends_channel.h"
 #include "net/wardrobe/loadout_store.h"
@@ -99,8 +101,11 @@ Sequence ThroneVisitCard::ChipsIn() {
 
 void ThroneVisitCard::AddFriend() {
   if (_userId.empty()) return;
-  net::NetworkManager::Instance().friends.SendFriendRequest(_userId);
+  if (!menu::IsOnline()) return menu::TellOffline();
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  network.friends.SendFriendRequest(_userId);
   SetInteractable(addFriendButton, false);
+  WhileAlive(network.connection.OnDisconnected, [this] { SetInteractable(addFriendButton, true); }, "request");
   ui::UiSfx::Replace(&ui::Sounds::equip);
 }
 

@@ -5,9 +5,9 @@
 #include "features/tournaments/tournament_panel.h"
 #include "features/tournaments/tournament_reward_popup.h"
 #include "menu/lobby/surroundings.h"
-#include "net/connection/connection.h"
 #include "net/economy/economy_channel.h"
 #include "net/network_manager.h"
+#include "ui/connection/server_questions.h"
 #include "ui/notice/error_toast.h"
 #include "ui/sound/sound_manager.h"
 
@@ -57,7 +57,7 @@ void TournamentMatchNotifier::Created() {
   WhileAlive(TournamentClient::OnActiveLobbyChanged, &TournamentMatchNotifier::Refresh);
   WhileAlive(TournamentClient::OnTournamentStarted, &AnnounceStart);
   WhileAlive(TournamentClient::OnTournamentFinished, &AnnounceEnd);
-  WhileAlive(NetworkManager::Instance().connection.OnConnected, &AskForTournaments);
+  ui::AskServer(*this, &AskForTournaments);
   WhileAlive(world().scenes().loaded, [this](const std::string& scene, auto) { OnSceneLoaded(scene); });
 }
 
@@ -71,7 +71,6 @@ void TournamentMatchNotifier::Frame() {
 void TournamentMatchNotifier::KeepListFresh() {
   NetworkManager& network = NetworkManager::Instance();
   if (!network.IsConnected()) return;
-  if (!std::exchange(_listRequested, true)) AskForTournaments();
   if (engine::Time().realTime < _nextPoll) return;
   _nextPoll = engine::Time().realTime + pollSeconds;
   bool matters = TournamentClient::ActiveLobby() || std::ranges::any_of(TournamentClient::Tournaments(), MayCallSoon);

@@ -23,7 +23,7 @@ class TournamentMatchNotifier : public ui::Lasting<TournamentMatchNotifier> {
   void Dismiss();
 
   Ref<MatchAlertView> _view;
-  bool _built = false, _listRequested = false;
+  bool _built = false;
   std::string _dismissedMatchKey, _timedKey;
   std::int64_t _totalMs = 300'000;  // that the forfeit bar stands for
   double _nextTick = 0, _nextPoll = 0;

@@ -7,6 +7,7 @@
 #include "features/tournaments/registration.h"
 #include "net/lobby/tournament_channel.h"
 #include "net/network_manager.h"
+#include "ui/connection/server_questions.h"
 #include "ui/identity/cosmetic_icon_resolver.h"
 #include "ui/pointer/input_helper.h"
 #include "ui/sound/sound_manager.h"
@@ -64,18 +65,18 @@ void TournamentPanel::Show() {
   _group = DefaultGroup();
   TakeSelection({});
   RenderAll();
-  AskForTournaments();
 }
 
 void TournamentPanel::ShowTournament(const std::string& tournamentId) {
   if (!Open()) return;
   Select(tournamentId);
-  AskForTournaments();
 }
 
 void TournamentPanel::Opened() {
-  ui::CosmeticIconResolver::EnsureCatalog();
-  _nextRefresh = Now() + RefreshSeconds;
+  ui::AskServer(_view, [this] {
+    ui::CosmeticIconResolver::EnsureCatalog();
+    Refresh();
+  });
 }
 
 void TournamentPanel::CameBack() {

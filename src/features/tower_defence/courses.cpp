@@ -67,6 +67,7 @@ void CourseRewards::Replace(const std::vector<TDRewardInfo>& rewards, const std:
   _rewards.clear();
   for (const TDRewardInfo& reward : rewards) _rewards[net::PendingKey(reward.levelId, reward.tier)] = reward;
   _pending = {pending.begin(), pending.end()};
+  _claiming.clear();  // its answer may have been lost
   _isLoaded = true;
 }
 

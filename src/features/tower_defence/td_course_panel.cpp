@@ -8,6 +8,7 @@
 #include "menu/shell/scene/game_scene.h"
 #include "net/economy/economy_channel.h"
 #include "net/network_manager.h"
+#include "ui/connection/server_questions.h"
 #include "ui/loc/loc.h"
 
 namespace features {
@@ -55,7 +56,7 @@ void TDCoursePanel::Show() {
   _courses = Courses();
   if (!Open()) return;
   _courseIdx = std::min(_courseIdx, static_cast<int>(_courses.size()) - 1);
-  if (NetworkManager& network = NetworkManager::Instance(); network.IsConnected()) network.economy.GetTDRewards();
+  ui::AskServer(_view, [] { NetworkManager::Instance().economy.GetTDRewards(); });
   ChooseLevel(HasChoice() && _levelIdx < Choice().LevelCount() ? _levelIdx : FirstLevelToWin(Choice().course));
 }
 

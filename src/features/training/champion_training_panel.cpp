@@ -9,6 +9,7 @@
 #include "net/economy/economy_channel.h"
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
+#include "ui/connection/server_questions.h"
 #include "ui/loc/loc.h"
 #include "ui/widgets/scene_transition.h"
 
@@ -51,7 +52,10 @@ void ChampionTrainingPanel::Built() {
 
 void ChampionTrainingPanel::Show(const PuzzleListSO* focusList, int focusIndex) {
   if (!Open()) return;
-  _rewards.AskAnew();
+  ui::AskServer(_view, [this] {
+    _rewards.AskAnew();
+    if (_hasSelection) RefreshRewards();
+  });
   if (!TryFocus(focusList, focusIndex)) ChooseSelection();
   _hasSelection = true;
   SetActive(_view->menuButton, IsInGameScene());

@@ -2,6 +2,7 @@
 
 #include "base/text.h"
 #include "engine/text/rich_text.h"
+#include "net/connection/connection.h"
 #include "net/lobby/lobby_channel.h"
 #include "net/network_manager.h"
 #include "ui/loc/loc.h"
@@ -60,6 +61,7 @@ void PendingLobbyInvites::Created() {
     if (reason == net::LobbyChannel::Forgotten) TellLost();
     Clear();
   });
+  WhileAlive(NetworkManager::Instance().connection.OnDisconnected, &PendingLobbyInvites::DropUnsent);
 }
 
 void PendingLobbyInvites::TellLost() const {
@@ -69,6 +71,10 @@ void PendingLobbyInvites::TellLost() const {
   ui::ErrorToast::ShowMessage(
       Loc::TOr("toast.title.invite_cancelled", "Invitation annulée"),
       Loc::TOr("lobby.invite_lost", "La connexion s'est coupée. Invite {0} à nouveau.", base::Join(names, ", ")));
+}
+
+void PendingLobbyInvites::DropUnsent() {
+  if (std::erase_if(_entries, [](const Entry& entry) { return !entry.hasLeft; })) Changed.Raise();
 }
 
 void PendingLobbyInvites::DropThoseOfAnotherLobby() {
@@ -84,9 +90,11 @@ void PendingLobbyInvites::DropThoseOfAnotherLobby() {
 
 void PendingLobbyInvites::OnInviteSent(bool success, const std::string& targetUsername, const std::string& lobbyId) {
   if (_lobbyId.empty()) _lobbyId = lobbyId;
-  if (success || _entries.empty()) return;
+  if (_entries.empty()) return;
   auto named = std::ranges::find(_entries, targetUsername, &Entry::username);
-  Remove((named == _entries.end() ? _entries.back() : *named).userId);
+  Entry& entry = named == _entries.end() ? _entries.back() : *named;
+  entry.hasLeft = true;
+  if (!success) Remove(entry.userId);
 }
 
 void PendingLobbyInvites::OnLobbyState(const net::LobbyState& lobby) {

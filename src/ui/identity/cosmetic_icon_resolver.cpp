@@ -5,6 +5,7 @@
 #include "content/cosmetics/identity_catalogue.h"
 #include "content/device/art.h"
 #include "core/model/server_records.h"
+#include "net/connection/connection.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
 #include "ui/identity/own_look.h"
@@ -134,7 +135,7 @@ Found FindAs(std::string_view typeName, std::string_view itemId, std::string_vie
 struct Shop {
   std::map<std::string, core::ShopItemInfo, std::less<>> items;
   base::Connection listens;
-  bool wasAsked = false;
+  double askedConnection = -1;  // the last one that was asked, by when it was opened
   base::Event<> changed;
 
   static Shop& Get() {
@@ -212,8 +213,9 @@ void CosmeticIconResolver::EnsureCatalog() {
   if (!shop.listens.IsConnected())
     shop.listens = network.ownership.OnShopReceived.Connect([&shop](auto& items, auto&) { shop.Take(items); });
   // A request without a connection would be lost, and with it the only try.
-  if (shop.wasAsked || !shop.items.empty() || !network.IsConnected()) return;
-  shop.wasAsked = true;
+  bool wasAsked = shop.askedConnection == network.connection.OpenedAt();
+  if (wasAsked || !shop.items.empty() || !network.IsConnected()) return;
+  shop.askedConnection = network.connection.OpenedAt();
   network.ownership.GetShop();
 }
 

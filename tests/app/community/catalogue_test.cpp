@@ -74,6 +74,13 @@ TEST_CASE("the catalogue loads more at its end, and says when the server is sile
   game.Command("fault Ann publicPuzzles Hold 1 500");
   game.Act("click NewTab; click GemsTab; wait 0.6");
   CHECK(game.Rows<CatalogRow>().size() < 5);
+
+  game.Command("fault Ann publicPuzzles Hold 2 500");
+  game.Act("click TrendingTab; click NewTab; wait 0.6");
+  CHECK(game.Rows<CatalogRow>().size() == 25);
+  view.listScroll->SetPosition({0, 0});
+  game.Run(0.4);
+  CHECK(game.Rows<CatalogRow>().size() == 28);
 }
 
 TEST_CASE("puzzles and comments are reported, by mouse and by finger") {

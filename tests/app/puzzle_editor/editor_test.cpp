@@ -10,6 +10,7 @@
 #include "match/orchestration/hand_offs.h"
 #include "match/orchestration/progress/puzzle_progress.h"
 #include "match/orchestration/puzzles/puzzle_flow.h"
+#include "net/connection/connection.h"
 #include "net/puzzles/puzzle_channel.h"
 
 namespace {
@@ -98,6 +99,8 @@ TEST_CASE_FIXTURE(Author, "the lists lead into the editor, to each other and bac
   CHECK_FALSE(MyPuzzlesPanel::IsOpen());
   Do("click quitButton; wait 1; click backButton; wait 1");
   CHECK(CommunityCatalogPanel::IsOpen());
+  Do("click createButton; wait 1; click quitButton; wait 1; click backButton; wait 1");
+  CHECK(OnServer().size() == 2);  // an empty puzzle is nothing to keep
   Do("click closeButton; wait 1");
   CHECK(engine::ActiveScene() == "MainMenu");
   CHECK(match::GameManager::Instance().gameMode == match::GameMode::Solo);
@@ -268,4 +271,85 @@ TEST_CASE_FIXTURE(Author, "without its newer panels and without a board in the w
   Do("click Tab_Unites; drag Card_wakz Cell_1_0; wait 0.1; click addEffectButton");
   Do("click valueInput; type 2; type x");
   CHECK(Puzzle().PlayerPawns.at(2).StatusEffects.at(0).Value == 12);
+}
+
+TEST_CASE_FIXTURE(Author, "nothing that was painted is lost with the connection, and publishing goes on by itself") {
+  Edit(MateInOne());
+  Do("click testButton");
+  Win({5, 3});
+  RunUntil([&] { return Shows("SOLUTION TROUVÉE"); }, 30);
+  Do("click editButton; wait 1");
+
+  standIn.Command("fault Ann puzzleSubmitted Reset");
+  Puzzle().DisplayName = "Un";
+  RunUntil([&] { return !network().IsConnected(); }, 40);
+  Puzzle().DisplayName = "Deux";
+  RunUntil([&] { return network().IsConnected(); }, 20);
+  RunUntil([&] { return OnServer().at(0).DisplayName == "Deux"; }, 40);
+
+  for (std::string_view lost : {"puzzleSubmitted", "puzzlePublished"}) {
+    CAPTURE(lost);
+    standIn.Command("fault Ann " + std::string(lost) + " Reset");
+    if (lost == "puzzleSubmitted") Do("click publishButton");
+  }
+  RunUntil([&] { return TimesLogged("[PuzzleEditorUI] Published") == 1; }, 30);
+  CHECK(OnServer().at(0).Status == core::PuzzleStatus::Published);
+  CHECK_FALSE(Shows("Publication en cours"));
+  CHECK(MyPuzzlesPanel::IsOpen());
+}
+
+TEST_CASE_FIXTURE(Author, "whoever leaves a puzzle finds it as it was, whichever way he took") {
+  std::function<void()> leave;
+  bool isOffline = false;
+  SUBCASE("by the arrow") { leave = [&] { Do("click quitButton; wait 1"); }; }
+  SUBCASE("out of the match") { leave = [&] { match::GameManager::Instance().ReturnToMainMenu(); }; }
+  SUBCASE("from a test into a match") {
+    leave = [&] {
+      Do("click testButton; wait 1");
+      Puzzle().DisplayName = "Dernier mot";
+      PuzzleEditorUI::AutoSaveNow();
+    };
+  }
+  SUBCASE("to the list, without a connection") {
+    isOffline = true;
+    leave = [&] {
+      Do("click quitButton; wait 1");
+      CHECK(Shows("Pas connecté au serveur"));
+      RunUntil([&] { return Shows("Dernier mot"); }, 40);
+    };
+  }
+  SUBCASE("to the menu, without a connection") {
+    isOffline = true;
+    leave = [&] { match::GameManager::Instance().ReturnToMainMenu(); };
+  }
+  Edit(MateInOne());
+  if (isOffline) {
+    standIn.Command("fault Ann * RefuseOpen");
+    network().connection.Break();
+  }
+  Puzzle().DisplayName = "Dernier mot";
+  leave();
+  Run(2);
+  RunUntil([&] { return network().IsConnected(); }, 40);
+  REQUIRE(OnServer().size() == 1);
+  CHECK(OnServer().at(0).DisplayName == "Dernier mot");
+}
+
+TEST_CASE_FIXTURE(Author, "a win in a puzzle of the community reaches the server when the connection is back") {
+  PuzzleData puzzle = MateInOne();
+  app::OtherPlayer& bob = standIn.AddPlayer("Bob");
+  puzzle.BestSolution = {{}};
+  puzzle.BestSolutionTurns = 1;
+  bob.network.puzzles.SendSubmitPuzzle(puzzle);
+  bob.network.puzzles.SendPublishPuzzle(puzzle.PuzzleId);
+  standIn.Settle();
+  Open();
+  Editor().PlayPublicPuzzle(puzzle);
+  standIn.Command("fault Ann * RefuseOpen");
+  network().connection.Break();
+  std::string recorded;
+  network().puzzles.OnPuzzleCompletionRecorded.Connect([&](const auto& win) { recorded = net::OrEmpty(win.PuzzleId); });
+  Win({5, 3});
+  RunUntil([&] { return !recorded.empty(); }, 60);
+  CHECK(recorded == puzzle.PuzzleId);
 }

@@ -226,3 +226,36 @@ TEST_CASE("times, modes and filters in words") {
   CHECK(SocialUi::Highlight("Léa", "le") == "<color=#46DCFF>Lé</color>a");
   CHECK(SocialUi::Highlight("Léa", "x") == "Léa");
 }
+
+TEST_CASE("what is written without a connection stays in its field, and what was lost with one is sent again") {
+  AmongFriends game;
+  std::vector<std::string> heard;
+  game.bob.network.friends.OnChatMessageReceived.Connect(
+      [&](auto&, auto&, auto&, auto& text, auto&) { heard.push_back(text); });
+  game.ChatWithBob();
+  game.Act("click chatInput; type un; key Enter");
+  game.Command("fault Ann chatMessageSent Reset");  // the message arrives, but not the answer
+  game.Command("fault Ann * RefuseOpen");
+  game.Act("type deux; key Enter");
+  REQUIRE_FALSE(game.network().IsConnected());
+  game.Act("type trois; key Enter");
+  CHECK(game.Shows("Tu n'es pas connecté au serveur"));
+  CHECK(game.view().chatInput->text == "trois");
+
+  game.Act("click chatInviteButton");
+  CHECK(menu::PendingLobbyInvites::Entries().empty());
+  game.Act("click infoOkButton");
+  game.RunUntil([&] { return game.network().IsConnected(); }, 40);
+  game.Act("click chatInput; key Enter");
+  CHECK(base::Join(heard, " ") == "un deux trois");
+  CHECK(game.view().chatContent->AllInChildren<ChatBubbleView>().size() == 3);
+}
+
+TEST_CASE("a friend request whose answer got lost can be sent again") {
+  AmongFriends game;
+  game.Act("click Social; wait 0.2; click friendsEmptyAddButton; click addInput; type Bob; key Enter; wait 0.3");
+  game.Command("fault Ann friendRequestSent Reset");
+  game.Act("click addSendButton; wait 0.2");
+  CHECK(game.Shows("Impossible d'envoyer la demande."));
+  CHECK(game.view().addSendButton->isInteractable);
+}

@@ -149,6 +149,19 @@ TEST_CASE("a claim is sent once, and chests are asked for only when it brought s
   CHECK(game.Rewards() == "REÇU; REÇU; Pas de récompense; Gagne en Enfer; ");
 }
 
+TEST_CASE("a reward whose claim got lost can be claimed again as soon as the server lists it anew") {
+  AtCourses game;
+  game.HasWon("td-level-1", 0);
+  game.Open();
+  game.panel().SelectLevel(0);
+  game.standIn.Command("fault Ann tdRewardClaimed Swallow");
+  game.panel().Claim("td-level-1", 0);
+  REQUIRE(game.Rewards().starts_with("...; "));
+  game.Hear(R"({"type":"tdRewardConfig","tdRewards":[{"levelId":"td-level-1","gold":9}],)"
+            R"("pendingTDRewards":["td-level-1#0"]})");
+  CHECK(game.Rewards().starts_with("RÉCUPÉRER; "));
+}
+
 TEST_CASE("a tutorial has one tier, however often it was won") {
   AtCourses game;
   Changed tutorial(game.Level(0).isTutorial, true);

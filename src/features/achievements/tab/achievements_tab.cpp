@@ -39,7 +39,10 @@ void AchievementsTab::Begin(const ShownPlayer& player, Ref<ProfileIdentity> iden
   _showcase.clear();
   ClearAchievementRows();
   RefreshTitleAndShowcase();
-  NetworkManager::Instance().profiles.RequestAchievements(player.IdToAskFor());
+}
+
+void AchievementsTab::AskServer() {
+  NetworkManager::Instance().profiles.RequestAchievements(_player->IdToAskFor());
 }
 
 void AchievementsTab::Wire() {

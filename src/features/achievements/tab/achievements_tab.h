@@ -33,6 +33,7 @@ class AchievementsTab : public ProfileAchievements {
          (achChampionContainer, MayMiss))
 
   void Begin(const ShownPlayer& player, Ref<ProfileIdentity> identity) override;
+  void AskServer() override;
   void TakeProfile() override;
   void Render() override;
 

@@ -7,6 +7,12 @@ namespace features {
 
 using net::NetworkManager;
 
+bool CatalogPages::AskMissing() {
+  bool wantsFirst = std::exchange(_fullOutstanding, 0) > 0 || _state != ListState::Ready;
+  bool wantsMore = std::exchange(_loadMoreInFlight, false);
+  return wantsFirst ? AskFirst() : wantsMore && AskMore();
+}
+
 bool CatalogPages::AskFirst() {
   ++_fullOutstanding;
   _fullSentAt = engine::Time().realTime;
@@ -39,14 +45,14 @@ void CatalogPages::Send(const net::Text& cursor) const {
 }
 
 bool CatalogPages::Take(const net::PuzzleListPage& page) {
+  if (page.AppendToList ? !AwaitsMore() : !AwaitsFirst()) return false;
+  if (!page.AppendToList && _fullOutstanding > 0) --_fullOutstanding;  // also one that comes too late
   if (page.AppliedSort && page.AppliedSort != query.SortKey()) return false;
   if (page.AppliedSearch && page.AppliedSearch != query.appliedSearch) return false;
-  if (page.AppendToList ? !AwaitsMore() : !AwaitsFirst()) return false;
   if (page.AppendToList) {
     _loadMoreInFlight = false;
     AppendUnlisted(_puzzles, page.Puzzles);
   } else {
-    --_fullOutstanding;
     _puzzles = page.Puzzles;
   }
   _nextCursor = net::OrEmpty(page.NextCursor);

@@ -31,10 +31,13 @@ class CatalogPages {
   const PuzzleList& Puzzles() const { return _puzzles; }
   ListState State() const { return _state; }
   bool HasMore() const { return !_nextCursor.empty(); }
-  bool AwaitsFirst() const { return _fullOutstanding > 0; }
+  bool AwaitsFirst() const { return _fullOutstanding > 0 || _state == ListState::Loading; }
   bool AwaitsMore() const { return _loadMoreInFlight; }
 
+  void Forget() { _state = ListState::Loading; }  // the list is wanted anew
+
   // Each tells whether anything has changed.
+  bool AskMissing();  // with a new connection; what is listed stays, with the player's place in it
   bool AskFirst();
   bool AskMore();
   bool Take(const net::PuzzleListPage& page);

@@ -4,6 +4,7 @@
 #include "features/social/moderation/report_target.h"
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
+#include "ui/connection/server_questions.h"
 
 namespace features {
 namespace {
@@ -69,7 +70,10 @@ void CommunityCatalogPanel::OpenFor(Host* host) {
   _filters->Refresh(Cast().pawns);
   _search->RefreshBorder();
   RefreshBadge();
-  QueryFirst();
+  _pages.Forget();
+  ui::AskServer(_view, [this] {
+    if (_pages.AskMissing()) RenderAll();
+  });
 }
 
 void CommunityCatalogPanel::Closed() {

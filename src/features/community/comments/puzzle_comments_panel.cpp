@@ -5,6 +5,7 @@
 #include "features/parts.h"
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
+#include "ui/connection/server_questions.h"
 #include "ui/loc/loc.h"
 
 namespace features {
@@ -37,7 +38,7 @@ void PuzzleCommentsPanel::Open(const std::string& puzzleId, const std::string& t
   ShowOnly(Loc::T("common.loading"));
   net::NetworkManager& network = net::NetworkManager::Instance();
   WhileAlive(network.puzzles.OnPuzzleCommentsReceived, &PuzzleCommentsPanel::HandleComments, commentsLink);
-  network.puzzles.SendGetPuzzleComments(puzzleId);
+  ui::AskServer(panelRoot, [&network, puzzleId] { network.puzzles.SendGetPuzzleComments(puzzleId); });
 }
 
 void PuzzleCommentsPanel::Close() {

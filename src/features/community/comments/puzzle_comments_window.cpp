@@ -7,6 +7,7 @@
 #include "features/social/moderation/report_target.h"
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
+#include "ui/connection/server_questions.h"
 
 namespace features {
 namespace {
@@ -85,11 +86,14 @@ void PuzzleCommentsWindow::OpenFor(const std::string& puzzleId, const std::strin
   _sort = Sort::Recent;
   ScrollToTop(_view->listScroll);
   _state = ListState::Offline;
-  if (net::NetworkManager& network = net::NetworkManager::Instance(); network.IsConnected()) {
-    _state = ListState::Loading;
-    _sentAt = engine::Time().realTime;
-    network.puzzles.SendGetPuzzleComments(puzzleId);
-  }
+  ui::AskServer(_view, [this] { Ask(); });
+}
+
+void PuzzleCommentsWindow::Ask() {
+  net::NetworkManager& network = net::NetworkManager::Instance();
+  if (_state != ListState::Ready && network.IsConnected()) _state = ListState::Loading;
+  _sentAt = engine::Time().realTime;
+  network.puzzles.SendGetPuzzleComments(_puzzleId);
   Render();
 }
 

@@ -29,6 +29,7 @@ class PuzzleCommentsWindow : public menu::Window<PuzzleCommentsWindow, PuzzleCom
 
   void Built() override;
   void OpenFor(const std::string& puzzleId, const std::string& puzzleName, const core::PuzzleData* puzzle);
+  void Ask();
   void OnComments(const std::string& puzzleId, const Comments& comments);
   void SelectSort(Sort sort);
   void Render();

@@ -12,10 +12,6 @@ bool IsConnected() {
 
 }  // namespace
 
-bool MyPuzzlesPages::IsBackOnline() const {
-  return _state == ListState::Offline && !Loading() && IsConnected();
-}
-
 void MyPuzzlesPages::Query(bool progressive) {
   StopWaiting();
   _buffer.reset();

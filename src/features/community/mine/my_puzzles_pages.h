@@ -18,7 +18,6 @@ class MyPuzzlesPages {
   ListState State() const { return _state; }
   bool Loading() const { return _awaitingFull || _awaitingMore; }
   bool IsCollecting() const { return _buffer.has_value(); }
-  bool IsBackOnline() const;
 
   void Query(bool progressive);
   void StopWaiting() { _awaitingFull = _awaitingMore = false; }

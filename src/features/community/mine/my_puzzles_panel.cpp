@@ -3,6 +3,7 @@
 #include "features/parts.h"
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
+#include "ui/connection/server_questions.h"
 
 namespace features {
 namespace {
@@ -91,7 +92,7 @@ void MyPuzzlesPanel::OpenFor(Host* host) {
   WhileAlive(net::NetworkManager::Instance().puzzles.OnMyPuzzlesReceived, onPage, pagesLink);
   _search->RefreshBorder();
   RefreshBadge();
-  Query(false);
+  ui::AskServer(_view, [this] { Query(false); });
 }
 
 void MyPuzzlesPanel::Closed() {
@@ -105,7 +106,6 @@ void MyPuzzlesPanel::Frame() {
   if (!IsOpen()) return;
   _search->Frame();
   if (_pages.GiveUpAfter(CommunityPatience)) RenderAll();
-  if (_pages.IsBackOnline()) Query(false);  // as the empty list has promised
   if (_confirmDeleteId && engine::Time().realTime > _confirmUntil) {
     _confirmDeleteId.reset();
     RenderRows();

@@ -2,6 +2,7 @@
 
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
+#include "ui/connection/server_questions.h"
 #include "ui/pips/pip_counts.h"
 #include "ui/sound/sound_manager.h"
 
@@ -11,7 +12,6 @@ using net::NetworkManager;
 
 void PuzzleNotificationManager::Enabled() {
   NetworkManager& network = NetworkManager::Instance();
-  WhileEnabled(network.connection.OnConnected, &PuzzleNotificationManager::Refresh);
   WhileEnabled(network.puzzles.OnPuzzleNotificationPushed, &PuzzleNotificationManager::Add);
   WhileEnabled(network.puzzles.OnPuzzleNotificationUnreadChanged, &PuzzleNotificationManager::SetUnread);
   WhileEnabled(network.puzzles.OnPuzzleNotificationsReceived,
@@ -20,7 +20,7 @@ void PuzzleNotificationManager::Enabled() {
                  SetUnread(unread);
                  OnListChanged.Raise();
                });
-  Refresh();
+  ui::AskServer(*this, [this] { Refresh(); });
 }
 
 void PuzzleNotificationManager::Refresh() {

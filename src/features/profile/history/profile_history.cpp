@@ -7,6 +7,7 @@
 #include "net/network_manager.h"
 #include "net/social/profile_channel.h"
 #include "net/wire/replay_payload.h"
+#include "ui/connection/server_questions.h"
 #include "ui/loc/loc.h"
 
 namespace features {
@@ -45,7 +46,14 @@ void ProfileHistory::SetFilter(int filter) {
   _filter = filter;
   _historyStarted = true;
   ClearHistory();
-  RequestHistoryPage();
+  ui::AskServer(*this, [this] { AskForMissing(); });
+}
+
+// What is listed stays, with the player's place in it.
+void ProfileHistory::AskForMissing() {
+  bool isPageMissing = std::exchange(_historyLoading, false) || _listed.empty();
+  if (isPageMissing) RequestHistoryPage();
+  if (!_replayWanted.empty()) NetworkManager::Instance().profiles.RequestReplay(_replayWanted);
 }
 
 void ProfileHistory::ClearHistory() {

@@ -43,6 +43,7 @@ class ProfileHistory : public Component {
   };
   void SetFilter(int filter);
   void ClearHistory();
+  void AskForMissing();
   void RequestHistoryPage();
   void MaybeLoadMore();
   void AddMatchRow(const net::MatchHistoryEntry& match);

@@ -9,6 +9,7 @@
 #include "features/throne_room/throne_room_controller.h"
 #include "features/wardrobe/picker/new_avatar_tracker.h"
 #include "menu/shell/destinations.h"
+#include "menu/shell/scene/game_scene.h"
 #include "net/account/player_profile.h"
 #include "net/network_manager.h"
 #include "net/social/friends_channel.h"
@@ -116,6 +117,7 @@ void ProfileIdentity::Late() {
 
 void ProfileIdentity::AddFriend() {
   if (!_player->IsOthers()) return;
+  if (!menu::IsOnline()) return menu::TellOffline();
   NetworkManager::Instance().friends.SendFriendRequest(_player->profile->userId);
   SetInteractable(addFriendButton, false);
 }

@@ -5,6 +5,7 @@
 #include "features/puzzle_editor/puzzle_list_faces.h"
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
+#include "ui/connection/server_questions.h"
 #include "ui/loc/loc.h"
 
 namespace features {
@@ -38,7 +39,7 @@ void PagedPuzzleBrowser::Wire() {
 
 void PagedPuzzleBrowser::Show() {
   object().SetActive(true);
-  Reload();
+  ui::AskServer(*this, [this] { Reload(); });
 }
 
 void PagedPuzzleBrowser::Frame() {

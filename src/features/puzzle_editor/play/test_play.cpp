@@ -4,13 +4,12 @@
 #include "content/puzzles/puzzle_data_converter.h"
 #include "features/puzzle_editor/editor_assets.h"
 #include "features/puzzle_editor/play/play_huds.h"
+#include "features/puzzle_editor/puzzle_post.h"
 #include "features/puzzles/play/puzzle_ui.h"
 #include "match/input/player_input_controller.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/puzzles/puzzle_flow.h"
 #include "match/orchestration/solo/staged_match.h"
-#include "net/network_manager.h"
-#include "net/puzzles/puzzle_channel.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/sound_manager.h"
 
@@ -118,8 +117,7 @@ void PuzzleTestPlay::OnTestComplete(bool didWin) {
 }
 
 bool PuzzleTestPlay::TryReportWin(int turns) {
-  net::NetworkManager& network = net::NetworkManager::Instance();
-  network.puzzles.SendPuzzleCompletion(_public->PuzzleId, turns, Puzzles().CapturedPuzzleSolution);
+  PuzzlePost::Instance().ReportWin(_public->PuzzleId, turns, Puzzles().CapturedPuzzleSolution);
   if (!rating) return false;
   HidePlayScreens();
   rating->ShowRatingPanelWaiting(*_public, turns);

@@ -8,6 +8,7 @@
 #include "net/economy/economy_channel.h"
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
+#include "ui/connection/server_questions.h"
 #include "ui/identity/cosmetic_icon_resolver.h"
 #include "ui/loc/loc.h"
 
@@ -44,7 +45,7 @@ void CampaignRecord::Request(Component& owner, const std::string& campaignId) {
   };
   owner.WhileAlive(network.puzzles.OnPuzzleCampaign, onRecord, "campaign");
   owner.WhileAlive(network.puzzles.OnPuzzleMilestoneClaimed, onClaim, "milestone");
-  network.puzzles.GetPuzzleCampaign(campaignId);
+  ui::AskServer(owner, [&network, campaignId] { network.puzzles.GetPuzzleCampaign(campaignId); });
 }
 
 std::span<const CampaignTier> CampaignRecord::Tiers() const {

@@ -5,6 +5,7 @@
 #include "net/network_manager.h"
 #include "net/puzzles/sprint_channel.h"
 #include "net/wardrobe/ownership.h"
+#include "ui/connection/server_questions.h"
 #include "ui/loc/loc.h"
 #include "ui/loc/localization_manager.h"
 #include "ui/sound/ui_sfx.h"
@@ -70,7 +71,7 @@ bool SprintAscensionPanel::ConsumeSkipLobby() {
 
 bool SprintAscensionPanel::TryShowLobby(Action onStart, Action onClose) {
   if (!Instance().Show(std::nullopt, std::move(onStart), std::move(onClose))) return false;
-  if (menu::IsOnline()) NetworkManager::Instance().sprint.SendGetSprintLeaderboard();
+  ui::AskServer(OpenView(), [] { NetworkManager::Instance().sprint.SendGetSprintLeaderboard(); });
   OpenView()->CenterOnFloor(Instance()._ascent.MyBest(), false);
   return true;
 }
@@ -155,6 +156,7 @@ void SprintAscensionPanel::OnLeaderboardReceived(const net::SprintLeaderboardEve
   int bestBefore = _ascent.MyBest();
   _ascent.standing = {board.Slice, board.Rank, board.TotalPlayers, true};
   if (_ascent.run || !IsOpen()) return;
+  _online = true;
   Refresh();
   if (_ascent.MyBest() != bestBefore) OpenView()->CenterOnFloor(_ascent.MyBest(), false);
 }

@@ -11,6 +11,7 @@
 #include "menu/shell/scene/game_scene.h"
 #include "net/network_manager.h"
 #include "net/puzzles/sprint_channel.h"
+#include "ui/connection/server_questions.h"
 #include "ui/loc/loc.h"
 #include "ui/widgets/scene_transition.h"
 
@@ -39,10 +40,9 @@ void SprintLeaderboardPanel::Open() {
   SetActive(rankSummaryText, false);
   SetActive(loadingObject, menu::IsOnline());
   SetActive(emptyObject, !menu::IsOnline());
-  if (!menu::IsOnline()) return;
   net::SprintChannel& sprint = NetworkManager::Instance().sprint;
   WhileEnabled(sprint.OnSprintLeaderboardReceived, &SprintLeaderboardPanel::OnLeaderboardReceived, "board");
-  sprint.SendGetSprintLeaderboard();
+  ui::AskServer(*this, [&sprint] { sprint.SendGetSprintLeaderboard(); });
 }
 
 void SprintLeaderboardPanel::OnLeaderboardReceived(const net::SprintLeaderboardEvent& board) {

@@ -1,5 +1,6 @@
 #include "features/quests/window/quest_window_panel.h"
 
+#include "ui/connection/server_questions.h"
 #include "ui/motion/canvas_group_fader.h"
 
 namespace features {
@@ -12,7 +13,7 @@ void QuestWindowPanel::Built() {
 void QuestWindowPanel::Show() {
   if (!Open()) return;
   _table->Open(true);
-  QuestManager::Refresh();
+  ui::AskServer(_view, &QuestManager::Refresh);
   if (IsPage()) return;
   Ref<Group> group = GroupOf(_table->object());
   _table->Start(ui::RealTween(0.18f, [group](float alpha) { SetAlpha(group, alpha); }));

@@ -8,6 +8,7 @@
 #include "net/connection/connection.h"
 #include "net/economy/economy_channel.h"
 #include "net/network_manager.h"
+#include "ui/connection/server_questions.h"
 #include "ui/identity/cosmetic_icon_resolver.h"
 #include "ui/loc/loc.h"
 #include "ui/notice/error_toast.h"
@@ -94,8 +95,7 @@ void ChestOpeningPopup::Created() {
     if (!answer.chestUid.empty() && _current && answer.chestUid != _current->chestUid) return;
     OnChestOpened(answer.success, net::OrEmpty(answer.error), net::OrEmpty(answer.loot));
   });
-  WhileAlive(network.connection.OnConnected, [&network] { network.economy.GetChests(); });
-  network.economy.GetChests();
+  ui::AskServer(*this, [&network] { network.economy.GetChests(); });
 }
 
 // --- the queue --------------------------------------------------------------------------------------

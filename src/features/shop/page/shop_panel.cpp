@@ -10,6 +10,7 @@
 #include "menu/shell/scene/game_scene.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
+#include "ui/connection/server_questions.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/ui_sfx.h"
 
@@ -66,7 +67,7 @@ void ShopPanel::Enabled() {
   net::NetworkManager& network = net::NetworkManager::Instance();
   WhileEnabled(network.ownership.OnShopReceived, [this](const auto& items, const auto&) { OnShopReceived(items); });
   WhileEnabled(network.ownership.OnOwnershipChanged, &ShopPanel::Refresh);
-  network.ownership.RefreshOwnership();
+  ui::AskServer(*this, [&network] { network.ownership.RefreshOwnership(); });
   SetCategory(PickDefaultCategory());
 }
 

@@ -7,8 +7,10 @@
 #include "engine/ui/layout_group.h"
 #include "features/parts.h"
 #include "features/social/moderation/report_target.h"
+#include "menu/shell/scene/game_scene.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
+#include "ui/connection/server_questions.h"
 #include "ui/loc/culture_in_use.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/ui_sfx.h"
@@ -35,6 +37,7 @@ void ChatPane::Open(net::FriendInfo& one) {
   SetActive(_view.chat, true);
   SetActive(_view.chatSpinner, true);
   SetOrHide(_view.chatFeedbackText, "");
+  ui::AskServer(_view, [this] { _conversation.Load(); }, "chat");
   Render();
   onMarksChanged();
   bool coversChat = engine::IsPhone();  // the keyboard
@@ -82,15 +85,26 @@ void ChatPane::OnChatHistory(const std::string& userId, const std::vector<net::C
   if (!_conversation.IsWith(userId)) return;
   SetActive(_view.chatSpinner, false);
   bool isOlder = _conversation.TakePage(page, hasMore) == Conversation::Page::Older;
+  if (!isOlder) SetOrHide(_view.chatFeedbackText, "");
   Render(isOlder ? ChatScroll::FromBottom(_view.chatScroll) : 0);
 }
 
 void ChatPane::OnSendMessage() {
   if (_view.chatInput) _view.chatInput->Focus();
+  if (!menu::IsOnline()) {  // what was typed stays
+    SetOrHide(_view.chatFeedbackText, Loc::T("code.friendspanel.tu_n_es_pas_connecte_au_serveur"));
+    return SetColor(_view.chatFeedbackText, _view.errorColor);
+  }
   if (!_conversation.Send(SocialUi::Typed(_view.chatInput))) return;
+  SetOrHide(_view.chatFeedbackText, "");
   ui::UiSfx::Replace(&Sounds::chatMessageSent);
   Render();
   SetText(_view.chatInput, "");
+}
+
+void ChatPane::OnChatMessageSent(bool success, const std::string& messageId) {
+  _conversation.TakeSent(success, messageId);
+  if (!success) Render();
 }
 
 void ChatPane::OnChatMessageReceived(const net::ChatMessageInfo& message) {

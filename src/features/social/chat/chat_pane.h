@@ -22,6 +22,7 @@ class ChatPane {
 
   void OnChatHistory(const std::string& userId, const std::vector<net::ChatMessageInfo>& page, bool hasMore);
   void OnChatMessageReceived(const net::ChatMessageInfo& message);
+  void OnChatMessageSent(bool success, const std::string& messageId);
 
  private:
   void Open(net::FriendInfo& one);

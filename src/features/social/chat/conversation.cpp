@@ -36,6 +36,13 @@ std::string ChatMsg::TimeText() const {
 void Conversation::Open(const std::string& friendUserId) {
   Close();
   _friendId = friendUserId;
+}
+
+void Conversation::Load() {
+  if (_friendId.empty()) return;
+  _outdated = _messages.size();
+  _oldestMessageId.reset();
+  _hasMore = _loadingHistory = false;
   NetworkManager& network = NetworkManager::Instance();
   network.friends.GetChatHistory(_friendId, PageSize);
   network.friends.MarkChatRead(_friendId);
@@ -43,6 +50,7 @@ void Conversation::Open(const std::string& friendUserId) {
 
 Conversation::Page Conversation::TakePage(const std::vector<net::ChatMessageInfo>& newestFirst, bool hasMore) {
   Page page = _oldestMessageId ? Page::Older : Page::First;
+  std::vector<std::string> unanswered = TakeUnanswered(newestFirst);
   _hasMore = hasMore;
   _loadingHistory = false;
   for (const net::ChatMessageInfo& message : newestFirst) {
@@ -51,7 +59,24 @@ Conversation::Page Conversation::TakePage(const std::vector<net::ChatMessageInfo
     if (!isKnown) _messages.insert(_messages.begin(), ChatMsg::From(message));
     _oldestMessageId = message.messageId;
   }
+  for (const std::string& content : unanswered) Send(content);
   return page;
+}
+
+// What the player wrote on a connection that then broke, unless the page has it: only the answer was lost then.
+std::vector<std::string> Conversation::TakeUnanswered(const std::vector<net::ChatMessageInfo>& page) {
+  auto end = _messages.begin() + static_cast<std::ptrdiff_t>(std::exchange(_outdated, 0));
+  std::vector<ChatMsg> before(_messages.begin(), end);
+  _messages.erase(_messages.begin(), end);
+  std::vector<std::string> unanswered;
+  for (const ChatMsg& message : before)
+    if (message.messageId.empty()) unanswered.push_back(message.content);
+  for (const net::ChatMessageInfo& message : page) {
+    auto same = std::ranges::find(unanswered, message.content);
+    bool isNew = message.senderId == MyId() && !std::ranges::count(before, message.messageId, &ChatMsg::messageId);
+    if (isNew && same != unanswered.end()) unanswered.erase(same);
+  }
+  return unanswered;
 }
 
 void Conversation::Scrolled(float position) {
@@ -65,6 +90,14 @@ bool Conversation::Send(const std::string& content) {
   NetworkManager::Instance().friends.SendChatMessage(_friendId, content);
   _messages.push_back({.senderId = MyId(), .content = content, .when = base::UtcMilliseconds()});
   return true;
+}
+
+// Answers come in the order of the messages. One that was refused goes.
+void Conversation::TakeSent(bool success, const std::string& messageId) {
+  auto sent = std::ranges::find(_messages, "", &ChatMsg::messageId);
+  if (sent == _messages.end()) return;
+  if (success) sent->messageId = messageId;
+  else _messages.erase(sent);
 }
 
 void Conversation::Receive(const net::ChatMessageInfo& message) {

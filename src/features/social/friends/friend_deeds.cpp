@@ -3,6 +3,7 @@
 #include "engine/objects/world.h"
 #include "menu/lobby/lobby_page_controller.h"
 #include "menu/shell/navigation/menu_navigator.h"
+#include "menu/shell/scene/game_scene.h"
 #include "net/lobby/lobby_channel.h"
 #include "net/match/spectator_channel.h"
 #include "net/network_manager.h"
@@ -13,6 +14,7 @@ namespace features {
 using net::NetworkManager, ui::Loc;
 
 std::string FriendDeeds::WhyNotInvite(const net::FriendInfo& one) {
+  if (!menu::IsOnline()) return Loc::T("code.friendspanel.tu_n_es_pas_connecte_au_serveur");
   if (!one.isOnline) return Loc::T("code.friendspanel.0_est_hors_ligne_tu_ne_peux_pas_l_inviter", one.username);
   if (one.isInGame) return Loc::T("code.friendspanel.0_est_deja_en_partie_tu_ne_peux_pas_l_invi", one.username);
   return "";
@@ -24,6 +26,7 @@ std::string FriendDeeds::InviteResult(bool success, const std::string& targetUse
 }
 
 FriendDeeds::Outcome FriendDeeds::Spectate(const net::FriendInfo& one) {
+  if (!menu::IsOnline()) return {Loc::T("code.friendspanel.non_connecte_au_serveur"), true};
   if (!one.isInGame) return {Loc::T("code.friendspanel.ce_joueur_n_est_pas_en_partie"), true};
   NetworkManager::Instance().spectating.SpectateGame(one.userId);
   return {Loc::T("code.friendspanel.connexion_a_la_partie")};

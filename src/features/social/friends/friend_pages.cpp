@@ -2,6 +2,7 @@
 
 #include "features/parts.h"
 #include "features/social/friends/profile_entrance.h"
+#include "menu/shell/scene/game_scene.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/sound_manager.h"
 #include "ui/sound/ui_sfx.h"
@@ -146,9 +147,17 @@ void AddFriendPage::OnSearchResult(bool found, const std::string& username, cons
 
 void AddFriendPage::OnSendRequest() {
   if (_searchedUserId.empty()) return;
+  if (!menu::IsOnline())
+    return SetAddStatus(Loc::T("code.friendspanel.tu_n_es_pas_connecte_au_serveur"), _view.errorColor);
   FriendLists::Request(_searchedUserId);
   SetInteractable(_view.addSendButton, false);
   SetAddStatus(Loc::TOr("social.add.sending", "Envoi de la demande…"), _view.offlineColor);
+}
+
+void AddFriendPage::EndWaiting() {
+  if (!_view.addSendButton || _view.addSendButton->isInteractable) return;
+  SetInteractable(_view.addSendButton, true);
+  SetAddStatus(Loc::TOr("social.add.error", "Impossible d'envoyer la demande."), _view.errorColor);
 }
 
 void AddFriendPage::OnFriendRequestSent(bool success, const std::string& friendUsername, const std::string& error) {

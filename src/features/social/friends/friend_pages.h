@@ -34,6 +34,7 @@ class AddFriendPage {
 
   void Open();
   void OnSearchResult(bool found, const std::string& username, const std::string& userId, bool isOnline);
+  void EndWaiting();  // no answer comes any more
   void OnFriendRequestSent(bool success, const std::string& friendUsername, const std::string& error);
 
  private:

@@ -2,10 +2,12 @@
 
 #include "base/log.h"
 #include "menu/shell/navigation/menu_navigator.h"
+#include "net/connection/connection.h"
 #include "net/lobby/lobby_channel.h"
 #include "net/match/spectator_channel.h"
 #include "net/network_manager.h"
 #include "net/social/friends_channel.h"
+#include "ui/connection/server_questions.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/ui_sfx.h"
 
@@ -52,7 +54,7 @@ void FriendsWindow::Show(Tab tab) {
   SetActive(_view->chatProfileButton, ProfileEntrance::Available());
   SetTab(tab);
   RefreshAll();
-  FriendLists::AskAnew();
+  ui::AskServer(_view, &FriendLists::AskAnew);
 }
 
 void FriendsWindow::Close() {
@@ -109,6 +111,10 @@ void FriendsWindow::FollowFriends() {
   WhileAlive(channel.OnSearchPlayerResult, [this](bool found, Id username, Id userId, bool isOnline) {
     if (IsOpen() && _tab == Tab::Add) _add->OnSearchResult(found, username, userId, isOnline);
   });
+  WhileAlive(NetworkManager::Instance().connection.OnDisconnected, [this] {
+    _add->EndWaiting();
+    _actions->invitation.Forget();
+  });
   WhileAlive(channel.OnFriendRequestSent, [this](bool success, Id, Id username, Id error) {
     if (IsOpen()) _add->OnFriendRequestSent(success, username, error);
   });
@@ -121,8 +127,9 @@ void FriendsWindow::FollowChat() {
   WhileAlive(network.friends.OnChatMessageReceived, [this](Id userId, Id, Id messageId, Id content, Id sentAt) {
     _chat->OnChatMessageReceived({messageId, userId, content, sentAt});
   });
-  WhileAlive(network.friends.OnChatMessageSent, [](bool success, Id, Id, Id error) {
+  WhileAlive(network.friends.OnChatMessageSent, [this](bool success, Id messageId, Id, Id error) {
     if (!success) base::LogWarning("[Social] message non envoye : " + error);
+    _chat->OnChatMessageSent(success, messageId);
   });
 }
 

@@ -6,9 +6,11 @@
 #include "features/social/friends/friend_deeds.h"
 #include "menu/lobby/pending_lobby_invites.h"
 #include "menu/shell/bars/topbar_controller.h"
+#include "net/connection/connection.h"
 #include "net/lobby/lobby_channel.h"
 #include "net/network_manager.h"
 #include "net/social/friends_channel.h"
+#include "ui/connection/server_questions.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/sound_manager.h"
 
@@ -60,6 +62,11 @@ void LobbyInviteWindow::Built() {
   WhileAlive(lobby.OnLobbyCreated, onLobbyReady);
   WhileAlive(lobby.OnLobbyUpdated, onLobbyReady);
   WhileAlive(lobby.OnLobbyDisbanded, [this](Id) { _invitation.Forget(); });
+  WhileAlive(NetworkManager::Instance().connection.OnDisconnected, [this] {
+    _invitation.Forget();
+    _invited.clear();
+    if (IsOpen()) Refresh();
+  });
   if (!_view->input) return;
   WhileAlive(_view->input->changed, [this](Id) { OnQueryChanged(); });
   WhileAlive(_view->input->submitted, [this](Id) { OnSubmit(); });
@@ -72,7 +79,7 @@ void LobbyInviteWindow::Show(std::optional<Vec2> anchorScreen) {
   SetText(_view->input, "");
   _view->Place(anchorScreen);
   OnQueryChanged();
-  FriendLists::AskAnew();
+  ui::AskServer(_view, &FriendLists::AskAnew);
   if (_view->input) _view->input->Focus();
 }
 
@@ -133,7 +140,7 @@ void LobbyInviteWindow::FillRow(FriendRowView& row, const FriendInfo& one, std::
   SetInteractable(row.inviteButton, one.isOnline && !isInvited);
   SetText(row.inviteLabel,
           isInvited ? Loc::TOr("social.lobby.invited", "INVITÉ") : Loc::TOr("social.chat.invite", "INVITER"));
-  WhenClicked(row.inviteButton, row, [this, one] { Invite(one.userId, one.username); }, "invite");
+  WhenClicked(row.inviteButton, row, [this, one] { Invite(one); }, "invite");
 }
 
 // --- searching ---
@@ -146,7 +153,7 @@ void LobbyInviteWindow::OnQueryChanged() {
 
 void LobbyInviteWindow::OnSubmit() {
   std::vector<FriendInfo> matching = Available();
-  if (matching.size() == 1) Invite(matching[0].userId, matching[0].username);
+  if (matching.size() == 1) Invite(matching[0]);
   if (matching.empty()) OnSearchAll();
 }
 
@@ -167,11 +174,12 @@ void LobbyInviteWindow::OnSearchResult(bool found, Id username, Id userId, bool 
 
 // --- inviting ---
 
-void LobbyInviteWindow::Invite(Id userId, Id username) {
-  if (userId.empty() || !_invited.insert(userId).second) return;
-  const FriendInfo* known = _lists.Find(userId);
-  menu::PendingLobbyInvites::Add(userId, username, known ? known->avatarId : "");
-  _invitation.Send(userId);
+void LobbyInviteWindow::Invite(const FriendInfo& one) {
+  if (one.userId.empty() || _invited.contains(one.userId)) return;
+  if (std::string obstacle = FriendDeeds::WhyNotInvite(one); !obstacle.empty()) return SetStatus(obstacle);
+  _invited.insert(one.userId);
+  menu::PendingLobbyInvites::Add(one.userId, one.username, one.avatarId);
+  _invitation.Send(one.userId);
   Refresh();
 }
 

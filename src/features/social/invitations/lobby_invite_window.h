@@ -56,7 +56,7 @@ class LobbyInviteWindow : public menu::Window<LobbyInviteWindow, LobbyInviteView
   void OnSubmit();
   void OnSearchAll();
   void OnSearchResult(bool found, const std::string& username, const std::string& userId, bool isOnline);
-  void Invite(const std::string& userId, const std::string& username);
+  void Invite(const net::FriendInfo& one);
   void OnInviteSent(bool success, const std::string& targetUsername);
 
   FriendLists _lists;

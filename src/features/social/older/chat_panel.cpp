@@ -1,9 +1,11 @@
 #include "features/social/older/chat_panel.h"
 
 #include "base/log.h"
+#include "menu/shell/scene/game_scene.h"
 #include "net/lobby/lobby_channel.h"
 #include "net/network_manager.h"
 #include "net/social/friends_channel.h"
+#include "ui/connection/server_questions.h"
 #include "ui/loc/loc.h"
 
 namespace features {
@@ -31,8 +33,11 @@ void ChatPanel::Enabled() {
     _conversation.Receive({messageId, userId, content, sentAt});
     Render();
   });
-  WhileEnabled(channel.OnChatMessageSent, [](bool success, Id, Id, Id error) {
-    if (!success) base::LogWarning("Chat message failed: " + error);
+  WhileEnabled(channel.OnChatMessageSent, [this](bool success, Id messageId, Id, Id error) {
+    _conversation.TakeSent(success, messageId);
+    if (success) return;
+    base::LogWarning("Chat message failed: " + error);
+    Render();
   });
   WhileEnabled(channel.OnFriendOnline, [this](Id userId, Id) {
     if (_conversation.IsWith(userId)) SetText(onlineStatusText, Loc::T("code.chatpanel.en_ligne"));
@@ -47,6 +52,7 @@ void ChatPanel::Show(Id friendUserId, Id friendUsername) {
   SetActive(panelRoot, true);
   SetText(friendNameText, friendUsername);
   _conversation.Open(friendUserId);
+  ui::AskServer(panelRoot, [this] { _conversation.Load(); }, "chat");
   Render();
 }
 
@@ -57,7 +63,7 @@ void ChatPanel::Hide() {
 }
 
 void ChatPanel::Send() {
-  if (!_conversation.Send(SocialUi::Typed(messageInput))) return;
+  if (!menu::IsOnline() || !_conversation.Send(SocialUi::Typed(messageInput))) return;
   Render();
   SetText(messageInput, "");
   messageInput->Focus();

@@ -6,6 +6,7 @@
 #include "features/social/friends/friends_window.h"
 #include "net/network_manager.h"
 #include "net/social/friends_channel.h"
+#include "ui/connection/server_questions.h"
 #include "ui/loc/loc.h"
 
 namespace features {
@@ -76,7 +77,7 @@ void FriendsPanel::Show() {
   SetTab(Tab::Friends);
   BuildFriendRows();
   BuildRequestRows();
-  FriendLists::AskAnew();
+  ui::AskServer(panelRoot, &FriendLists::AskAnew);
 }
 
 void FriendsPanel::Hide() {

@@ -9,6 +9,7 @@
 #include "menu/shell/phone/mobile_menu_chrome.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
+#include "ui/connection/server_questions.h"
 #include "ui/sound/ui_sfx.h"
 
 namespace features {
@@ -105,7 +106,7 @@ void WardrobePanel::Open(CosmeticType type, const std::string& itemId) {
   TakePlaceInMenu();
   _open = true;
   SetActive(*this, true);
-  NetworkManager::Instance().ownership.GetShop();
+  ui::AskServer(*this, [] { NetworkManager::Instance().ownership.GetShop(); });
   _carousel->Arrive(static_cast<int>(type));
   ShowFront();
 }

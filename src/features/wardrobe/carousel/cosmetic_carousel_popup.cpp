@@ -11,6 +11,7 @@
 #include "features/wardrobe/carousel/emote_wheel_editor.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
+#include "ui/connection/server_questions.h"
 #include "ui/identity/rarity_unlock_popup.h"
 #include "ui/motion/canvas_group_fader.h"
 
@@ -74,7 +75,7 @@ void Carousel::ShowCards(CosmeticType type, const std::string& itemId) {
   _focusItemId = itemId;
   _centerIndex = IndexOf(type);
   SetActive(*this, true);
-  NetworkManager::Instance().ownership.GetShop();
+  ui::AskServer(*this, [] { NetworkManager::Instance().ownership.GetShop(); });
   _turn.Stop();
   Snap();
   FillCards();

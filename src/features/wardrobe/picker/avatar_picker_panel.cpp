@@ -7,6 +7,7 @@
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
 #include "net/wardrobe/wardrobe_channel.h"
+#include "ui/connection/server_questions.h"
 #include "ui/sound/ui_sfx.h"
 
 namespace features {
@@ -101,8 +102,9 @@ void AvatarPickerPanel::Show(PickerMode mode) {
   _showAll = false;
   _mode = _view->ModeButton(mode) ? mode : PickerMode::Avatars;
   for (PickerMode kind : pickerModes) _selected[kind] = Identities::EquippedId(kind);
-  NetworkManager& network = NetworkManager::Instance();
-  if (!network.ownership.InventoryLoaded()) network.ownership.RefreshOwnership();
+  ui::AskServer(_view, [&ownership = NetworkManager::Instance().ownership] {
+    if (!ownership.InventoryLoaded()) ownership.RefreshOwnership();
+  });
   RefreshAndScroll();
 }
 

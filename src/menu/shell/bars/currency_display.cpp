@@ -3,9 +3,9 @@
 #include "account/cognito_auth_service.h"
 #include "menu/shell/scene/game_scene.h"
 #include "net/account/player_profile.h"
-#include "net/connection/connection.h"
 #include "net/economy/economy_channel.h"
 #include "net/network_manager.h"
+#include "ui/connection/server_questions.h"
 #include "ui/sound/sound_manager.h"
 
 namespace menu {
@@ -30,7 +30,7 @@ void CurrencyDisplay::Enabled() {
   net::NetworkManager& network = net::NetworkManager::Instance();
   FollowServer();
   network.CheckConnectionAlive("barre du menu affichée");
-  network.economy.GetCurrency();
+  ui::AskServer(*this, [&network] { network.economy.GetCurrency(); });
 }
 
 void CurrencyDisplay::Frame() {
@@ -51,7 +51,6 @@ void CurrencyDisplay::FollowServer() {
   WhileEnabled(network.economy.OnPurchaseResult, [this](bool success, auto&, auto&, bool, int gold, int diamonds) {
     if (success) Show(gold, diamonds);
   });
-  WhileEnabled(network.connection.OnConnected, [this] { Start(AskAfterConnect()); });
 }
 
 void CurrencyDisplay::Show(int gold, int diamonds) {
@@ -63,11 +62,6 @@ void CurrencyDisplay::Show(int gold, int diamonds) {
   _hasShown = true;
   SetText(goldText, std::to_string(_gold = gold));
   SetText(diamondText, std::to_string(_diamonds = diamonds));
-}
-
-Sequence CurrencyDisplay::AskAfterConnect() {
-  co_await engine::NextFrame();
-  net::NetworkManager::Instance().economy.GetCurrency();
 }
 
 }  // namespace menu

@@ -24,7 +24,6 @@ class CurrencyDisplay : public Component {
  private:
   void FollowServer();
   void Show(int gold, int diamonds);
-  Sequence AskAfterConnect();
 
   int _gold = 0, _diamonds = 0;
   bool _hasShown = false;

@@ -1,0 +1,108 @@
+#include "features/puzzle_editor/puzzle_post.h"
+
+#include <algorithm>
+
+#include "base/json.h"
+#include "base/storage.h"
+#include "net/network_manager.h"
+#include "net/puzzles/puzzle_channel.h"
+#include "ui/connection/server_questions.h"
+
+namespace features {
+
+using core::PuzzleData, net::NetworkManager;
+
+namespace {
+
+std::string Player() {
+  return NetworkManager::Instance().hooks.signIn.UserId();
+}
+
+}  // namespace
+
+bool PuzzlePost::Letter::Is(bool win, std::string_view puzzleId) const {
+  return isWin == win && puzzle.PuzzleId == puzzleId && userId == Player();
+}
+
+void PuzzlePost::Created() {
+  if (base::ParseJson(base::StoredSettings().Text(StoredKey, "[]"), _letters)) _letters.clear();
+  net::PuzzleChannel& server = NetworkManager::Instance().puzzles;
+  WhileAlive(server.OnPuzzleSubmitted, [this](const net::Text& puzzleId, const net::Text&) {
+    std::string id = net::OrEmpty(puzzleId);
+    if (TakeAnswer([&](const Letter& letter) { return letter.Is(false, id); })) draftSaved.Raise(id);
+  });
+  WhileAlive(server.OnPuzzleCompletionRecorded, [this](const net::PuzzleCompletionEvent& win) {
+    TakeAnswer([&](const Letter& letter) { return letter.Is(true, net::OrEmpty(win.PuzzleId)); });
+  });
+  // A refusal names no puzzle. Answers keep the order of the requests.
+  WhileAlive(server.OnPuzzleError, [this](const net::Text&, const net::Text&) {
+    TakeAnswer([](const Letter& letter) { return letter.unanswered > 0; });
+  });
+  ui::AskServer(*this, [this] { SendAll(); });
+}
+
+// --- what goes out ----------------------------------------------------------------------------------------------
+
+void PuzzlePost::Save(const PuzzleData& draft) {
+  Post({Player(), false, draft});
+}
+
+void PuzzlePost::ReportWin(const std::string& puzzleId, int turns, std::vector<core::PuzzleSolutionTurnData> solution) {
+  Post({Player(), true, {.PuzzleId = puzzleId, .BestSolutionTurns = turns, .BestSolution = std::move(solution)}});
+}
+
+const PuzzleData* PuzzlePost::FindDraft(std::string_view puzzleId) const {
+  auto found = std::ranges::find_if(_letters, [&](const Letter& letter) { return letter.Is(false, puzzleId); });
+  return found == _letters.end() ? nullptr : &found->puzzle;
+}
+
+void PuzzlePost::Post(Letter letter) {
+  auto same =
+      std::ranges::find_if(_letters, [&](const Letter& one) { return one.Is(letter.isWin, letter.puzzle.PuzzleId); });
+  if (same == _letters.end())
+    same = _letters.insert(same, std::move(letter));
+  else
+    same->puzzle = std::move(letter.puzzle);
+  Send(*same);
+  Store();
+}
+
+void PuzzlePost::Send(Letter& letter) {
+  NetworkManager& network = NetworkManager::Instance();
+  if (!network.IsConnected()) return;
+  ++letter.unanswered;
+  const PuzzleData& puzzle = letter.puzzle;
+  if (letter.isWin)
+    network.puzzles.SendPuzzleCompletion(puzzle.PuzzleId, puzzle.BestSolutionTurns, puzzle.BestSolution);
+  else
+    network.puzzles.SendSubmitPuzzle(puzzle);
+}
+
+void PuzzlePost::SendAll() {
+  for (Letter& letter : _letters) {
+    letter.unanswered = 0;
+    if (letter.userId == Player()) Send(letter);
+  }
+}
+
+// --- what comes back --------------------------------------------------------------------------------------------
+
+template <class Test>
+bool PuzzlePost::TakeAnswer(Test isMeant) {
+  auto letter = std::ranges::find_if(_letters, isMeant);
+  if (letter == _letters.end() || --letter->unanswered > 0) return false;
+  _letters.erase(letter);
+  Store();
+  return true;
+}
+
+void PuzzlePost::Store() const {
+  base::Storage& settings = base::StoredSettings();
+  if (_letters.empty())
+    settings.Remove(StoredKey);
+  else
+    settings.SetText(StoredKey, base::WriteJson(_letters));
+  settings.Flush();
+}
+
+}  // namespace features
