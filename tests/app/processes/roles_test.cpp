@@ -9,6 +9,7 @@
 #include "engine/app/preloader.h"
 #include "engine/app/program.h"
 #include "engine/app/scripted_hand.h"
+#include "engine/graphics/window.h"
 #include "engine/text/text.h"
 #include "features/tutorials/onboarding/menu_tutorial_controller.h"
 #include "match/companions/intro_bench.h"
@@ -63,6 +64,7 @@ class PlayersProgram {
     if (word == "do") return Do(rest);
     if (word == "done") return StateOfHand();
     if (word == "shows") return Shows(rest) ? "yes" : "no";
+    if (word == "photograph") return Photograph(rest);
     if (word == "scene") return engine::ActiveScene();
     if (word == "name") return account::CognitoAuthService::Username();
     if (word == "online") return net::NetworkManager::Instance().IsConnected() ? "yes" : "no";
@@ -96,6 +98,14 @@ class PlayersProgram {
   bool Shows(std::string_view part) {
     return std::ranges::any_of(_program->world().All<engine::Text>(),
                                [part](engine::Text* text) { return text->text.find(part) != part.npos; });
+  }
+
+  std::string Photograph(const std::string& file) {
+    _program->world().frame().Skip(engine::Step::Draw, false);
+    _program->Frame(0);
+    engine::WritePng(_program->window().Screenshot(), file);
+    _program->world().frame().Skip(engine::Step::Draw, true);
+    return file;
   }
 
   std::string OfMatch(const std::string& word) {

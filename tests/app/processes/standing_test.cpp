@@ -22,7 +22,7 @@ TEST_CASE_FIXTURE(AmongFriends, "a lobby, an invitation and a search end with th
   bob.Do("click acceptButton");
   ann.Until("lobby", "2", soon);
   RestartServer();
-  UntilBoth("shows Invite tes amis à nouveau", "yes", soon);
+  UntilBoth("shows invite tes amis à nouveau", "yes", soon);
   UntilBoth("lobby", "0", soon);
 
   InviteBob();
@@ -88,4 +88,34 @@ TEST_CASE_FIXTURE(Evening, "tower defence against others outlasts a player's bre
   RestartServer();
   UntilBoth("shows Ta partie s'est terminée", "yes", soon);
   UntilBoth("scene", "MainMenu", soon);
+}
+
+TEST_CASE_FIXTURE(Evening, "a page that was opened without a server shows what that has as soon as it is back") {
+  struct Page {
+    std::string open, shows, close;
+  };
+  server.Ask("rating " + ann.Ask("name") + " 1234");  // which puts her on the ladder
+  const Page pages[] = {
+      {"move Observatory; wait 0.3; click Tuer le roi", "100 or", "key Escape"},
+      {"click AvatarEditHit", "membre depuis", "click Back"},
+      {"click ButtonLeaderboard", "1234", "click Back"},
+  };
+  for (const auto& [open, shows, close] : pages) {
+    CAPTURE(open);
+    server.Kill();
+    ann.Until("online", "no", soon);
+    ann.Do(open + "; wait 1");
+    CHECK_FALSE(ann.Shows(shows));
+    server.Start();
+    server.Ask("help");
+    ann.Until("shows " + shows, "yes", soon);
+    ann.Do(close + "; wait 1");
+  }
+
+  server.Ask("grant " + ann.Ask("name") + " gold 1000");
+  ann.Do("click ButtonShop; wait 0.5");
+  RestartServer();
+  ann.Until("online", "yes", soon);
+  ann.Do("wait 0.5; click Card_jiraya; wait 0.3; click Buy");
+  ann.Until("shows Il t'attend dans ta collection", "yes", soon);
 }

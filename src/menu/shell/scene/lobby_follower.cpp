@@ -20,7 +20,7 @@ std::string WhyDisbanded(std::string_view reason) {
   if (reason == "organizerDisconnected") return Loc::T("code.mainmenucontroller.l_organisateur_s_est_deconnecte");
   if (reason == "inviteExpired") return Loc::T("code.mainmenucontroller.l_invitation_a_expire");
   if (reason == net::LobbyChannel::Forgotten)
-    return Loc::TOr("lobby.lost", "La connexion s'est coupée, et le lobby avec elle. Invite tes amis à nouveau.");
+    return Loc::TOr("lobby.lost", "Connexion coupée : invite tes amis à nouveau.");
   if (reason == "kicked") return Loc::T("code.mainmenucontroller.vous_avez_ete_exclu_du_lobby");
   return Loc::T("code.mainmenucontroller.le_lobby_a_ete_dissous");
 }
