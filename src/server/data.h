@@ -144,8 +144,9 @@ struct Campaign {  // campaigns.json
   std::vector<std::string> puzzleIds;  // its levels; those of the list follow them
   std::string listId;
   std::string metric = "stars";  // or "completions"
+  std::string source = "campaign";  // of its prizes, as players are told it
   std::vector<net::PuzzleCampaignMilestoneInfo> milestones;
-  FIELDS(Campaign, campaignId, displayName, puzzleIds, listId, metric, milestones)
+  FIELDS(Campaign, campaignId, displayName, puzzleIds, listId, metric, source, milestones)
 };
 
 struct QuestTemplate {

@@ -106,3 +106,16 @@ TEST_CASE("a tier of a campaign is paid once, when the best medals reach it") {
   CHECK(record("kill_the_king")["claimedMilestones"].Write() == "[3]");
   CHECK(!record("nothing")["found"].Bool());
 }
+
+TEST_CASE("the chest of the lessons says where it comes from") {
+  Clients clients;
+  TestClient& ann = clients.Enter("Ann");
+  for (const char* lesson : {"select", "revive", "duel", "orbs", "order", "states", "mirror"})
+    clients.Say(ann, Format(R"({{"action":"submitPuzzleProgress","puzzleId":"lesson-{0}","medal":1}})", lesson));
+  clients.Say(ann, R"({"action":"claimPuzzleMilestone","campaignId":"lecons_arene","stars":7})");
+  CHECK(clients.Hear(ann, "puzzleMilestoneClaimed")["claimed"].Bool());
+  clients.Say(ann, R"({"action":"getChests"})");
+  auto chests = clients.Hear(ann, "chestList")["chests"].Items();
+  CHECK(base::Join(chests, " ", [](const Json& chest) { return std::string(chest["source"].Text()); }) ==
+        "level lessons");
+}

@@ -10,6 +10,10 @@ const MatchReport* MatchReportRecorder::Current() {
   return _builder && _builder->Report.Snapshots.size() > 1 ? &_builder->Report : nullptr;
 }
 
+void MatchReportRecorder::Begin(base::Name gameId) {
+  if (std::exchange(_begunGame, gameId) != gameId) _begunAt = base::Uptime();
+}
+
 void MatchReportRecorder::Record(const GameState& preState, const TurnResult& result) {
   try {
     Fold(preState, result);
@@ -38,8 +42,8 @@ void MatchReportRecorder::Fold(const GameState& preState, const TurnResult& resu
   if (IsRepeated(preState, result)) return;
   if (!Continues(preState)) {
     _builder.emplace().Start(preState);
+    Begin(preState.GameId);
     _lastTurn = preState.TurnNumber;
-    _startedAt = base::Uptime();
     _fromStart = preState.TurnNumber == 0;
   }
   if (_lastTurn >= result.NewState.TurnNumber) return;
@@ -48,7 +52,11 @@ void MatchReportRecorder::Fold(const GameState& preState, const TurnResult& resu
   MatchReportSummons::Note(report, result.NewState);
   _builder->Record(result);
   _lastTurn = result.NewState.TurnNumber;
-  report.DurationSeconds = _fromStart ? static_cast<float>(base::Uptime() - _startedAt) : 0;
+  TakeTime();
+}
+
+void MatchReportRecorder::TakeTime() {
+  if (_builder) _builder->Report.DurationSeconds = _fromStart ? static_cast<float>(base::Uptime() - _begunAt) : 0;
 }
 
 void MatchReportRecorder::InjectForPreview(const MatchReport& report) {

@@ -10,6 +10,8 @@ class MatchReportRecorder {
   static const MatchReport* Current();  // none before the first turn
   static bool CoversWholeGame() { return _fromStart; }
 
+  static void Begin(base::Name gameId);  // a state of this match is there; the first one starts its time
+  static void TakeTime();                // after each turn, and of a match that ends without another one
   // One turn, before it is played back. A match that was joined late is reported from there on; one that cannot be
   // reported is dropped with a warning.
   static void Record(const GameState& preState, const TurnResult& result);
@@ -24,7 +26,8 @@ class MatchReportRecorder {
 
   static inline std::optional<MatchReportBuilder> _builder;
   static inline int _lastTurn = -1;
-  static inline double _startedAt = 0;
+  static inline base::Name _begunGame;
+  static inline double _begunAt = 0;
   static inline bool _fromStart = false;
 };
 

@@ -102,11 +102,12 @@ std::optional<core::Position> TrailerStudioDirector::TryPointerToGrid(Vec2 scree
 
 void TrailerStudioDirector::BuildMatch() {
   auto fail = [this](const char* why) { Status = why; };
-  GameManager& game = GameManager::Instance();
+  if (!OwnGame()) return fail("GameManager introuvable : la scène Game n'est pas chargée.");
+  GameManager& game = *OwnGame();
   if (!SelectedMap()) return fail("Aucune MapData dans le projet.");
   Config.mapName = SelectedMap()->name;
   match::MapManager* ground = FindGround(world());
-  if (!ground || !OwnGame()) return fail("MapManager introuvable dans la scène.");
+  if (!ground) return fail("MapManager introuvable dans la scène.");
 
   const content::MapData& map = *SelectedMap()->Data();
   ground->LoadMap(map);

@@ -14,7 +14,7 @@ constexpr MatchKind kinds[] = {
     {.mode = TowerDefense, .hasClock = false, .isTowerDefence = true, .canBeGivenUp = true, .isLostOnLeaving = true},
     {.mode = TDMultiplayer, .goal = "towers", .hasOpponents = true, .isTowerDefence = true, .canBeGivenUp = true},
     {.mode = PuzzleEdit, .hasClock = false, .isStaged = true},
-    {.mode = Trailer, .isLostOnLeaving = true},
+    {.mode = Trailer, .isEndless = true, .isLostOnLeaving = true},
     {.mode = Lesson, .hasClock = false, .isStaged = true, .isLostOnLeaving = true},
 };
 

@@ -14,6 +14,7 @@ struct MatchKind {
   bool hasClock = true;         // for each turn
   bool hasOpponents = false;    // whose plans are waited for
   bool isTowerDefence = false;  // enemies come in waves
+  bool isEndless = false;       // a fallen king decides nothing
   bool isStaged = false;        // others arrange the scene: no opening, no mascots, no boats
   bool canBeGivenUp = false;
   bool isLostOnLeaving = false;  // without a result

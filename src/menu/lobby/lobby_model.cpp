@@ -6,6 +6,11 @@ namespace menu {
 
 using net::LobbyPlayerInfo;
 
+void MatchSettings::TakeTurnTime(const MatchSettings& from) {
+  turnDurationSeconds = from.turnDurationSeconds;
+  noTurnLimit = from.noTurnLimit;
+}
+
 bool MatchSettings::PlaysLike(const MatchSettings& other) const {
   return noTurnLimit == other.noTurnLimit && (noTurnLimit || turnDurationSeconds == other.turnDurationSeconds) &&
          noBans == other.noBans && botDifficulty == other.botDifficulty;
@@ -15,8 +20,7 @@ void LobbyModel::Adopt(const std::optional<net::LobbyState>& state) {
   lobby = state;
   MatchSettings told = Selected();
   chosen.gameMode = told.gameMode;
-  chosen.turnDurationSeconds = told.turnDurationSeconds;
-  chosen.noTurnLimit = told.noTurnLimit;
+  chosen.TakeTurnTime(told);
 }
 
 MatchSettings LobbyModel::Selected() const {

@@ -16,6 +16,7 @@ struct MatchSettings {
   bool noTurnLimit = false, noBans = false;
   int botDifficulty = NormalBot;
 
+  void TakeTurnTime(const MatchSettings& from);
   bool PlaysLike(const MatchSettings& other) const;  // without a limit the seconds don't count
 };
 

@@ -66,6 +66,7 @@ void LobbyPageController::Created() {
     WhenClicked(page->inviteSlots[i]->buttonRemove, *this, [this, i] { OnRemovePlayer(i); });
   }
   BindOlderButtons();
+  _model.chosen.TakeTurnTime(MatchmakingSession::Instance().lastWish);
 }
 
 void LobbyPageController::BindOlderButtons() {
@@ -176,9 +177,10 @@ void LobbyPageController::Frame() {
 void LobbyPageController::TakeRequest() {
   std::string gameMode = TakeStored(Hub::PREF_PENDING_LOBBY_MODE), intent = TakeStored(Hub::PREF_PENDING_LOBBY_INTENT);
   if (!gameMode.empty() && _model.IsFree()) ChooseGameMode(gameMode);
-  _model.friendMode = intent == Hub::LOBBY_INTENT_INVITE;
   if (_model.IsFree())
-    EnterMode(_model.friendMode ? Rail::Friend : intent == Hub::LOBBY_INTENT_BOT ? Rail::Bot : Rail::Ranked);
+    EnterMode(intent == Hub::LOBBY_INTENT_INVITE ? Rail::Friend
+              : intent == Hub::LOBBY_INTENT_BOT  ? Rail::Bot
+                                                 : Rail::Ranked);
   else if (MainMenuController* menu = MainMenuController::Instance()) menu->CloseInvitePanel();
 }
 
@@ -206,6 +208,7 @@ void LobbyPageController::DefaultNoBans(bool noBans, std::optional<int> botDiffi
 
 void LobbyPageController::ApplySettings(const MatchSettings& wish) {
   if (_model.lobby && !_model.MayChange()) return;
+  MatchmakingSession::Instance().lastWish = wish;
   bool isNew = !wish.PlaysLike(Selected());
   if (isNew) UiSfx::Replace(&Sounds::lobbySettingChange);
   if (_model.lobby && isNew) SendSettings(wish);

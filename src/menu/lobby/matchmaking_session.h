@@ -3,6 +3,7 @@
 // when a match is found.
 
 #include "menu/common.h"
+#include "menu/lobby/lobby_model.h"
 #include "net/wire/lobby_records.h"
 #include "ui/widgets/lasting.h"
 
@@ -31,6 +32,7 @@ class MatchmakingSession : public ui::Lasting<MatchmakingSession> {
   double SearchElapsed() const;
   bool IsBusy() const;
   bool LobbyPageVisible = false;
+  MatchSettings lastWish;  // the page goes with its scene
   base::Event<> OnStateChanged;
 
   void NotifyIdleMoment() { SetIdleMoment(true); }  // the player may be interrupted, though on the board

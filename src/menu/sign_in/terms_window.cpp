@@ -63,6 +63,7 @@ void TermsWindow::Wire() {
     WhenClicked(button, *this, [this, change] {
       change();
       ui::UiSfx::Replace(&Sounds::uiClick);
+      ShowError("");
       Redraw();
     });
   };

@@ -98,7 +98,8 @@ void Claim(const DeskParts& parts, const User& user, const std::string& campaign
   answer.xpEarned = tier.xp;
   answer.chestCount = tier.chestCount;
   parts.connections.Send(user.id, answer);
-  PayPrizes(parts, user.id, "campaign", tier);
+  auto campaign = std::ranges::find(parts.data.campaigns, campaignId, &Campaign::campaignId);
+  PayPrizes(parts, user.id, campaign->source, tier);
 }
 
 }  // namespace

@@ -83,7 +83,7 @@ void SettingsExits::RefreshFooter() {
   else SetText(_view.footerHint, match ? match->LeaveWarning() : "");
   if (!_panel.showLeaveButton) return;
   if (isArmed) SetText(_view.leaveLabel, canForfeit ? Loc::T("settings.forfeit_confirm") : Loc::T("settings.leave_confirm"));
-  else SetText(_view.leaveLabel, canForfeit ? Loc::T("settings.forfeit") : Loc::T("ui.quitter_la_partie"));
+  else if (match) SetText(_view.leaveLabel, canForfeit ? Loc::T("settings.forfeit") : match->LeaveLabel());
   SetSprite(_view.leaveIcon, canForfeit ? _view.forfeitSprite : _view.quitSprite);
   SetArmedLook(_view.leaveButton, _view.leaveBorder, isArmed);
 }

@@ -15,6 +15,7 @@ struct RunningMatch {
   virtual bool CanForfeit() const = 0;
   virtual void RequestForfeit() = 0;
   virtual void Leave() = 0;
+  virtual std::string LeaveLabel() const = 0;
   virtual std::string LeaveWarning() const = 0;  // what ends for good, without being a forfeit; empty: nothing
 
  protected:

@@ -3,6 +3,7 @@
 #include "features/community/catalogue/community_catalog_panel.h"
 #include "features/community/comments/puzzle_comments_window.h"
 #include "features/community/mine/my_puzzles_panel.h"
+#include "features/puzzle_editor/puzzle_list_faces.h"
 #include "features/puzzle_editor/puzzle_saving.h"
 #include "features/puzzle_editor/panels/editing_face.h"
 #include "features/puzzle_editor/play/test_play.h"
@@ -22,6 +23,15 @@ using enum core::StatusEffectType;
 constexpr std::string_view autosave = "[PuzzleEditorUI] Autosave";
 
 }  // namespace
+
+TEST_CASE("an author with too many puzzles is told why his copy was refused") {
+  Author game;
+  REQUIRE(game.standIn.Command("puzzles Ann 100") == "ok");
+  game.Open();
+  game.Editor().lists->ShowBrowser();
+  game.Do("wait 1; click DUPLIQUER; wait 0.3");
+  CHECK(game.Shows("Tu as trop de puzzles"));
+}
 
 TEST_CASE("from the menu an author makes a puzzle, wins it and publishes it") {
   Author game;
@@ -97,7 +107,9 @@ TEST_CASE_FIXTURE(Author, "the lists lead into the editor, to each other and bac
   Do("click primaryButton");
   CHECK(PuzzleEditorUI::IsEditing());
   CHECK_FALSE(MyPuzzlesPanel::IsOpen());
-  Do("click quitButton; wait 1; click backButton; wait 1");
+  Do("key Escape; wait 0.3");
+  CHECK(Shows("Quitter l'éditeur"));
+  Do("key Escape; wait 0.3; click quitButton; wait 1; click backButton; wait 1");
   CHECK(CommunityCatalogPanel::IsOpen());
   Do("click createButton; wait 1; click quitButton; wait 1; click backButton; wait 1");
   CHECK(OnServer().size() == 2);  // an empty puzzle is nothing to keep
@@ -185,7 +197,10 @@ TEST_CASE_FIXTURE(Author, "a test that is left in the middle of a turn leaves th
 
   Do("click testButton; wait 3");
   ClickButton("submitTurnButton");
-  Do("wait 1.5; click editButton; wait 5");
+  RunUntil([&] { return Match().IsResolving; });
+  Run(0.5);
+  CHECK((Shows("TOUR 1") && !Shows("TOUR 2")));
+  Do("click editButton; wait 5");
   CHECK(Match().IsPuzzleEditMode());
   CHECK(Match().board->pawns().All().size() == 5);
   CHECK_FALSE(Shows("MODE TEST"));

@@ -55,7 +55,8 @@ TEST_CASE_FIXTURE(FrontDoor, "a new account gets to the main menu by the keyboar
   CHECK(view().codeOrbs[5]->sprite == view().orbCurrent);
   Do("type x; key Enter; wait 0.3");
   CHECK(Says("code.authpanel.code_de_verification_incorrect"));
-  Do("key Backspace; type " + Code().substr(5) + "; key Enter");
+  CHECK(view().codeOrbs[0]->sprite == view().orbCurrent);
+  Do("type " + Code() + "; key Enter");
 
   Reach(Page::Pseudo);
   Do("type Ann; key Enter; wait 0.3");
@@ -71,6 +72,19 @@ TEST_CASE_FIXTURE(FrontDoor, "a new account gets to the main menu by the keyboar
   ReachMenu();
   CHECK(Auth::Username() == "Annie");
   CHECK(Auth::LastEmail() == email);
+}
+
+TEST_CASE_FIXTURE(FrontDoor, "who finds that he has an account already takes his address along") {
+  standIn.AccountOf("Ann");
+  std::string address = app::StandIn::EmailOf("Ann");
+  Reach(Page::Welcome);
+  Click("welcomeNoButton", Page::Choice);
+  Click("choiceCreateButton", Page::Register);
+  Do("type " + address + "; key Tab; type " + password + "; key Tab; type " + password + "; key Enter; wait 0.3");
+  CHECK(Says("code.authpanel.un_compte_existe_deja_avec_cet_email"));
+  Click("registerToLoginLink", Page::Login);
+  Do("type " + password + "; key Enter");
+  ReachMenu();
 }
 
 TEST_CASE_FIXTURE(FrontDoor, "an account that never got its code gets another at the sign-in") {
@@ -180,6 +194,8 @@ TEST_CASE_FIXTURE(FrontDoor, "the terms want an age, the parents' consent of the
     return Says(key) && TermsWindow::IsOpen();
   };
   CHECK(complains("", "legal.terms.need_age"));
+  Do("click 15 ans ou plus");
+  CHECK(!Says("legal.terms.need_age"));
   CHECK(complains("click Moins de 13 ans; click acceptToggle", "legal.terms.under_age"));
   CHECK(complains("click 13 ou 14 ans", "legal.terms.need_parents"));
   CHECK(complains("click parentToggle; click acceptToggle", "legal.terms.need_accept"));

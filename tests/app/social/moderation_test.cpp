@@ -85,6 +85,8 @@ TEST_CASE("a new name is checked once the typing stops, and then shown everywher
     game.Run(0.7);
     CHECK_MESSAGE(game.Shows(words), name);
   }
+  game.Act("key Enter; type b");
+  CHECK(field->text == "bobb");
   field->Set("");
   game.Act("type A; type nn; type ie; wait 0.5");
   CHECK(game.Sent("\"checkUsername\"") == 2);

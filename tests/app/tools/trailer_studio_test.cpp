@@ -11,6 +11,7 @@
 #include "match/board/ground/map_manager.h"
 #include "match/board/parts/pawn_indicator_view.h"
 #include "match/board/pawns/board_pawns.h"
+#include "match/hud/end/game_over.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/planning/turn_planning.h"
 
@@ -85,12 +86,28 @@ TEST_CASE("the studio plays the orders of both sides, and rewinds the take as of
   CHECK(!studio.director.HasSnapshot());
 }
 
+TEST_CASE("a scene goes on after a king has fallen, and can be filmed again") {
+  Studio studio;
+  studio.director.RemovePawnAt(4, 0);
+  studio.director.BuildMatch();
+  for (int turn = 1; turn <= 2; ++turn) {
+    studio.PlayTurn();
+    CHECK(GameManager::Instance().CurrentState()->TurnNumber == turn);
+  }
+  studio.Run(3);
+  CHECK_FALSE(studio.world().Find<match::GameOver>()->IsShown());
+  studio.director.ReplayLastTurn();
+  CHECK(GameManager::Instance().CurrentState()->TurnNumber == 1);
+}
+
 TEST_CASE("the computer plays again once the studio's match is left") {
   Studio studio;
   studio.director.BuildMatch();
   CHECK(GameManager::Instance().DisableAI);
   GameManager::Instance().ReturnToMainMenu();
   CHECK(!GameManager::Instance().DisableAI);
+  studio.director.BuildMatch();
+  CHECK(studio.director.Status == "GameManager introuvable : la scène Game n'est pas chargée.");
 }
 
 TEST_CASE("a change of map may leave champions beside the board or on a hole; the turn plays, and holes can be hit") {

@@ -33,8 +33,12 @@ TEST_CASE("the match being played is reported turn by turn, each turn once") {
   Recorder::Clear();
   CHECK_FALSE(Recorder::Current());
   base::FakeClock clock(0);
+  Recorder::Begin("g1");
+  clock.Advance(20);
   Record(TurnAfter(0));
-  clock.Advance(30);
+  CHECK(Recorder::Current()->DurationSeconds == 20);
+  clock.Advance(10);
+  Recorder::Begin("g1");  // the state after the turn
   Record(TurnAfter(1));
   Record(TurnAfter(1));
   CHECK(Casts() == 2);

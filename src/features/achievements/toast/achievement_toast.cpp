@@ -19,6 +19,7 @@
 #include "menu/sign_in/login_flow_panel.h"
 #include "net/network_manager.h"
 #include "net/social/profile_channel.h"
+#include "ui/identity/rarity_unlock_popup.h"
 #include "ui/loc/loc.h"
 #include "ui/phone/screen_edges.h"
 #include "ui/sound/sound_manager.h"
@@ -106,8 +107,8 @@ void AchievementToast::Enqueue(const std::vector<net::AchievementUnlock>& unlock
 
 bool AchievementToast::IsCalm() const {
   if (InMatch()) return MatchEndScreen::IsOpen() ? MatchEndScreen::IntroDone() : match::GameHUD::EndScreenShown();
-  bool isBusy =
-      LevelUpPanel::IsShowing() || ChestOpeningPopup::IsShowing() || world().Find<ShopPurchaseView>();
+  bool isBusy = LevelUpPanel::IsShowing() || ChestOpeningPopup::IsShowing() || world().Find<ShopPurchaseView>() ||
+                world().Find<ui::RarityUnlockPopup>();
   return !isBusy && !InMatchOrDraft() && !menu::LoginFlowPanel::Overlay() && !world().Find<TutorialOverlay>();
 }
 

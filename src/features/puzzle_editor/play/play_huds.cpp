@@ -37,6 +37,7 @@ int PuzzlePlayHud::TurnsPlayed() {
 }
 
 void PuzzlePlayHud::Frame() {
+  if (match::GameManager::Instance().IsResolving) return;  // the turn that plays is not over
   if (std::exchange(_shownTurn, TurnsPlayed()) != TurnsPlayed()) ShowTurn();
 }
 

@@ -158,6 +158,7 @@ void LobbyInviteWindow::OnSubmit() {
 }
 
 void LobbyInviteWindow::OnSearchAll() {
+  if (_view->input) _view->input->Focus();  // for another name
   if (Query().empty()) return;
   _found.reset();
   SetStatus(Loc::TOr("social.add.searching", "Recherche…"));

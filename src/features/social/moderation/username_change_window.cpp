@@ -103,6 +103,7 @@ void UsernameChangeWindow::OnCheckResult(const net::Text& username, bool availab
 void UsernameChangeWindow::Submit() {
   if (_reply.IsWaiting()) return;
   if (Typed() == _current) return Close();
+  if (_view->nameField) _view->nameField->Focus();  // for another name
   std::string problem = LocalProblem(Typed());
   if (problem.empty()) _reply.Begin(ReplyTimeout);
   ShowError(problem);

@@ -7,6 +7,7 @@
 #include "engine/objects/world.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/devices.h"
+#include "ui/escape/escape_router.h"
 #include "ui/phone/screen_edges.h"
 #include "ui/sound/ui_sfx.h"
 
@@ -50,7 +51,8 @@ void TutorialOverlay::Frame() {
   using engine::Key;
   if (!hintBubble || !IsActive(hintBubble->continueButton)) return;
   if (!std::ranges::any_of(std::array{Key::Space, Key::Right, Key::Enter, Key::KeypadEnter},
-                           [](Key key) { return engine::Input()[key].wentDown; }))
+                           [](Key key) { return engine::Input()[key].wentDown; }) ||
+      !ui::EscapeRouter::LeavesKeysTo(object()))
     return;
   SoundManager::Sfx(&Sounds::tutoNext);
   OnContinueClicked.Raise();

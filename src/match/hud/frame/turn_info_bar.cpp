@@ -5,6 +5,7 @@
 #include "engine/text/rich_text.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/puzzles/puzzle_flow.h"
+#include "match/orchestration/shown_name.h"
 #include "match/tournament/tournament_client.h"
 #include "match/tournament/tournament_outcome.h"
 #include "ui/loc/loc.h"
@@ -20,12 +21,9 @@ Vec2 CornerIn(const Object& space, const Object& rectangle, Corner corner) {
   return space.transform().FromWorld(rectangle.transform().Corners()[corner]).Flat();
 }
 
-// Matches played on this device call their sides so in their state, whatever the language.
-std::string ShownName(const core::Player& player, const GameManager& game) {
+std::string NameOf(const core::Player& player, const GameManager& game) {
   if (!player.Name) return player.Id == game.LocalPlayerId() ? "You" : "Opponent";
-  if (!game.IsOnlineMode() && player.Name.Text() == "Player") return ui::Loc::TOr("hud.side.player", "Joueur");
-  if (!game.IsOnlineMode() && player.Name.Text() == "AI") return ui::Loc::TOr("hud.side.ai", "IA");
-  return engine::EscapeRich(player.Name.Text());
+  return engine::EscapeRich(ShownName(game, player.Name));
 }
 
 }  // namespace
@@ -88,7 +86,7 @@ void TurnInfoBar::UpdatePlayerNames() {
   if (!game.CurrentState()) return;
   for (const core::Player& player : game.CurrentState()->Players) {
     bool isLocal = player.Id == game.LocalPlayerId();
-    std::string name = ShownName(player, game);
+    std::string name = NameOf(player, game);
     if (const auto& half = isLocal ? ActiveBlue : ActiveRed)
       engine::SetText(half->username, name + TournamentScoreSuffix(*game.CurrentState(), player.Id));
   }

@@ -29,6 +29,11 @@ void MatchExit::Leave() {
   game.ReturnToMainMenu();
 }
 
+std::string MatchExit::LeaveLabel() const {
+  return GameManager::Instance().IsPuzzleEditMode() ? ui::Loc::TOr("settings.leave_editor", "Quitter l'éditeur")
+                                                    : ui::Loc::T("ui.quitter_la_partie");
+}
+
 std::string MatchExit::LeaveWarning() const {
   GameManager& game = GameManager::Instance();
   if (int floors = game.IsPuzzleSprint() ? game.sprint().SprintScore() : 0)

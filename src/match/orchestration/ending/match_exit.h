@@ -10,6 +10,7 @@ struct MatchExit : Component, ui::RunningMatch {
   bool CanForfeit() const override;
   void RequestForfeit() override;
   void Leave() override;
+  std::string LeaveLabel() const override;
   std::string LeaveWarning() const override;
 };
 

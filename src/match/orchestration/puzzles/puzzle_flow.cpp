@@ -179,13 +179,7 @@ Sequence PuzzleFlow::ResolveTurnWithDelay() {
   }
 }
 
-// The puzzle decides when it is over, not the match.
 void PuzzleFlow::PrepareNextTurn() {
-  GameState& state = *_match.State();
-  state.WinnerId.reset();
-  state.WinnerTeamId = -1;
-  state.IsDraw = false;
-  state.Phase = core::GamePhase::Preparation;
   base::LogInfo(Format("Puzzle turn {0} complete", _turnCount));
   _parts.playback.PrepareNextTurn();
   TellCrowds(_match.orchestrator, &Crowd::StartIdling);

@@ -51,11 +51,9 @@ Sequence TurnPlayback::PlayTurnResultAndUpdate(core::TurnResult result) {
   core::MatchReportRecorder::Record(*_match.CurrentState(), result);
   co_await PlayTurn(std::move(result), _speed.SpeedOfNextTurn());
   const core::TurnResult& played = *_match.LastTurnResult;
-  if (played.WinnerId || played.NewState.WinnerTeamId >= 0 || played.NewState.IsDraw) {
-    if (onDecided) onDecided(played.WinnerId.value_or(Name()));
-  } else {
-    PrepareNextTurn();
-  }
+  bool isDecided = played.WinnerId || played.NewState.WinnerTeamId >= 0 || played.NewState.IsDraw;
+  if (!isDecided || _match.Kind().isEndless) PrepareNextTurn();
+  else if (onDecided) onDecided(played.WinnerId.value_or(Name()));
 }
 
 Sequence TurnPlayback::PlayTurn(core::TurnResult result, float speed) {
@@ -72,14 +70,19 @@ Sequence TurnPlayback::PlayTurn(core::TurnResult result, float speed) {
   OnTurnPlayed.Raise();
 }
 
+// Some matches go on though a king has fallen: puzzles, towers and filmed scenes decide for themselves when they end.
 void TurnPlayback::PrepareNextTurn() {
+  GameState& state = *_match.State();
+  state.WinnerId.reset();
+  state.WinnerTeamId = -1;
+  state.IsDraw = false;
+  state.Phase = core::GamePhase::Preparation;
   if (_match.actionServer) _match.actionServer->Reset(_match.localPlayerId);
   _match.TurnSubmitted = false;
-  core::SpawnEnergyPickups(*_match.State());
+  core::SpawnEnergyPickups(state);
   _match.DrawBoard();
   const core::Player* local = _match.GetLocalPlayer();
-  base::LogInfo(base::Format("Turn {0} complete - Your energy: {1}", _match.CurrentState()->TurnNumber,
-                             local ? local->Energy : 0));
+  base::LogInfo(base::Format("Turn {0} complete - Your energy: {1}", state.TurnNumber, local ? local->Energy : 0));
   _match.OnTurnResolved.Raise();
   if (_match.IsOnlineMode() && !_match.isLiveSpectator)
     _match.orchestrator.Start(SendAnimationDoneAfterAnnouncement(_match.CurrentState()->TurnNumber));

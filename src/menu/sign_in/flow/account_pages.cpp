@@ -17,9 +17,12 @@ void AccountPages::Wire() {
   pages().Link(view().welcomeYesButton, Page::Login);
   pages().Link(view().welcomeNoButton, Page::Choice);
   pages().Link(view().choiceCreateButton, Page::Register);
-  pages().Link(view().choiceHaveAccountLink, Page::Login);
   pages().Link(view().loginToRegisterLink, Page::Register);
-  pages().Link(view().registerToLoginLink, Page::Login);
+  for (auto link : {view().choiceHaveAccountLink, view().registerToLoginLink})
+    WhenClicked(link, *this, [this] {
+      if (std::string email = Typed(view().registerEmail); !email.empty()) SetText(view().loginEmail, email);
+      pages().Show(Page::Login);
+    });
   WhenClicked(view().loginForgotLink, *this, [this] {
     SetText(view().forgotEmail, Typed(view().loginEmail));
     pages().Show(Page::Forgot);

@@ -31,9 +31,13 @@ void CodePage::Expect(CodeMode mode, const std::string& email) {
   flow().pendingEmail = email;
 }
 
-void CodePage::Enter() {
+void CodePage::Empty() {
   SetText(view().codeInput, "");
   PaintOrbs("");
+}
+
+void CodePage::Enter() {
+  Empty();
   SetText(view().codeInfoText,
           Loc::TOr("login.code_sent_to", "Code envoyé à <b>{0}</b>", engine::EscapeRich(flow().pendingEmail)));
   if (!_resendCountdown.IsRunning()) _resendCountdown = Start(ResendCountdown(ResendSeconds));
@@ -76,10 +80,15 @@ Task<> CodePage::DoValidateCode() {
   bool isUpgrade = _codeMode == CodeMode::Upgrade;
   Attempt check =
       isUpgrade ? Auth::VerifyUpgradedEmailAsync(code) : Auth::ConfirmSignUpAsync(flow().pendingEmail, code);
-  if (Failure error = co_await check) form().End(error);
-  else if (isUpgrade) flow().upgrade.EmailVerified();
-  else flow().account.SignInAfterCode(flow().pendingPassword, Direction::Forward,
-                                      Loc::T("code.authpanel.email_verifie_connectez_vous"));
+  if (Failure error = co_await check) {
+    form().End(error);
+    if (!error->isOutage) Empty();  // the next digits are those of another code
+  } else if (isUpgrade) {
+    flow().upgrade.EmailVerified();
+  } else {
+    flow().account.SignInAfterCode(flow().pendingPassword, Direction::Forward,
+                                   Loc::T("code.authpanel.email_verifie_connectez_vous"));
+  }
 }
 
 Task<> CodePage::DoResendCode() {

@@ -21,6 +21,7 @@ class CodePage : public LoginFlowPart {
  private:
   void Wire() override;
   void Enter();
+  void Empty();
   void TakeCode(std::string typed);
   void PaintOrbs(const std::string& code);
   engine::Sequence ResendCountdown(int seconds);
