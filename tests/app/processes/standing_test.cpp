@@ -5,9 +5,9 @@ namespace {
 
 constexpr double soon = 20;
 
-struct AmongFriends : Evening {
+struct EveningOfFriends : Evening {
   std::string bobsName = bob.Ask("name");
-  AmongFriends() { Command("friends"); }
+  EveningOfFriends() { Command("friends"); }
 
   void InviteBob() {
     ann.Do("wait 0.5; click Social; wait 0.5; click " + bobsName + "; wait 0.5; click chatInviteButton; wait 0.5");
@@ -17,7 +17,7 @@ struct AmongFriends : Evening {
 
 }  // namespace
 
-TEST_CASE_FIXTURE(AmongFriends, "a lobby, an invitation and a search end with the server, and everybody can go on") {
+TEST_CASE_FIXTURE(EveningOfFriends, "a lobby, an invitation and a search end with the server, and everybody can go on") {
   InviteBob();
   bob.Do("click acceptButton");
   ann.Until("lobby", "2", soon);
@@ -42,7 +42,7 @@ TEST_CASE_FIXTURE(AmongFriends, "a lobby, an invitation and a search end with th
   UntilBoth("drafts", "yes");
 }
 
-TEST_CASE_FIXTURE(AmongFriends,
+TEST_CASE_FIXTURE(EveningOfFriends,
                   "who watches or casts goes on after a break, and reads it when the match is over by then") {
   std::string annsName = ann.Ask("name");
   SUBCASE("a friend's match") {
