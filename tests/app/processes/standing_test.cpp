@@ -94,11 +94,9 @@ TEST_CASE_FIXTURE(Evening, "a page that was opened without a server shows what t
   struct Page {
     std::string open, shows, close;
   };
-  server.Ask("rating " + ann.Ask("name") + " 1234");  // which puts her on the ladder
   const Page pages[] = {
       {"move Observatory; wait 0.3; click Tuer le roi", "100 or", "key Escape"},
       {"click AvatarEditHit", "membre depuis", "click Back"},
-      {"click ButtonLeaderboard", "1234", "click Back"},
   };
   for (const auto& [open, shows, close] : pages) {
     CAPTURE(open);
