@@ -80,7 +80,7 @@ struct Server::Parts {
         bots(settings.thinksAtOnce, carry),
         accountDesk({shared, pool}),
         matchDesk({shared, waitingRoom, settings.isDev}),
-        lobbyDesk({clock, connections, users, matches, data.rules.waits}, actions, settings.isDev) {}
+        lobbyDesk({store, clock, connections, users, matches, data.rules.waits}, actions, settings.isDev) {}
 
   const Data data;
   Store store;
@@ -194,7 +194,10 @@ Server::Server(Settings settings) : _isDev(settings.isDev) {
   };
   Carry("the first puzzles", [&] { parts.communityDesk.StockOnce(); });
   Carry("going on with the season", [&] { parts.ladderDesk.seasons.GoOn(); });
-  Carry("going on", [&] { parts.matches.GoOn(); });
+  Carry("going on", [&] {
+    parts.matches.GoOn();
+    parts.lobbyDesk.lobbies.GoOn();
+  });
   Carry("going on with tournaments", [&] { parts.tournamentDesk.GoOn(); });
 }
 Server::~Server() = default;

@@ -11,22 +11,9 @@
 #include "base/files.h"
 #include "duel_clients.h"
 #include "net/wire/social_records.h"
+#include "store_file.h"
 
 namespace {
-
-struct StoreFile {
-  std::string path = std::filesystem::temp_directory_path().string() + "/quenvale-store-" + std::to_string(getpid());
-  StoreFile() { Remove(); }
-  ~StoreFile() { Remove(); }
-  void Remove() const {
-    for (const char* part : {"", "-wal", "-shm", "-journal"}) std::filesystem::remove(path + part);
-  }
-  server::Settings Settings() const {
-    server::Settings settings = Clients::Defaults();
-    settings.store = path;
-    return settings;
-  }
-};
 
 // As a full disk does it: no file grows any more.
 struct FullDisk {
