@@ -1,3 +1,5 @@
+#include <set>
+
 #include "clients.h"
 #include "content/catalogues.h"
 #include "content/puzzles/puzzle_data_converter.h"
@@ -90,12 +92,16 @@ TEST_CASE_FIXTURE(Community, "puzzles out of bounds aren't saved, and unfinished
        }},
       {"invalid", [](PuzzleData& puzzle) { puzzle.PlayerPawns[0].StatusEffects = {{.Value = 100}}; }},
       {"invalid", [](PuzzleData& puzzle) { puzzle.BestSolution.resize(51); }},
-      {"invalid", [](PuzzleData& puzzle) { puzzle.PlayerPawns.resize(256, {"sakor", {0, 0}, {}, true}); }},
+      {"invalid",
+       [](PuzzleData& puzzle) {
+         puzzle.PlayerPawns.resize(256, {"sakor", {0, 0}, core::EvolutionLevel::Bronze, true});
+       }},
       {"invalid", [](PuzzleData& puzzle) { puzzle.WinConditions[0].TargetPawnRef.assign(65, 'x'); }},
       {"invalid", [](PuzzleData& puzzle) { puzzle.BestSolution[0].Actions = {{.SpellId = std::string(65, 'x')}}; }},
       {"invalid",
        [](PuzzleData& puzzle) {
-         puzzle.PlayerPawns.resize(100, {"sakor", {0, 0}, {}, true, std::vector<core::PuzzleStatusEffectData>(32)});
+         puzzle.PlayerPawns.resize(
+             100, {"sakor", {0, 0}, core::EvolutionLevel::Bronze, true, std::vector<core::PuzzleStatusEffectData>(32)});
        }},
       {"unplayable", [](PuzzleData& puzzle) { puzzle.EnemyPawns[0].PawnId = "wakz"; }},
       {"unplayable", [](PuzzleData& puzzle) { puzzle.Tiles[0] = core::TileType::Hole; }},
@@ -246,6 +252,27 @@ TEST_CASE_FIXTURE(Community, "the catalogue sorts, filters and turns pages") {
   CHECK(second["appendToList"].Bool());
   CHECK(second["puzzles"].Size() == 3);
   CHECK(second["nextCursor"].Text().empty());
+}
+
+TEST_CASE_FIXTURE(Community, "long puzzles come on short pages, and endless searches find nothing") {
+  PuzzleData longOne = Made();
+  longOne.PlayerPawns.resize(
+      10, {"sakor", {0, 0}, core::EvolutionLevel::Bronze, true, std::vector<core::PuzzleStatusEffectData>(32)});
+  std::set<std::string> found;
+  for (const char* id : {"a", "b", "c", "d", "e", "f", "g", "h"}) {
+    longOne.PuzzleId = id;
+    REQUIRE(Outcome(Save(ann, longOne)) == "puzzleSubmitted");
+    REQUIRE(Outcome(Do(ann, "publishPuzzle", R"("puzzleId":")" + std::string(id) + "\"")) == "puzzlePublished");
+  }
+  int pages = 0;
+  for (Json page = Json::Object({{"nextCursor", ""}}); page["nextCursor"].IsText(); ++pages) {
+    page = Do(bob, "getPublicPuzzles", R"("search":"Zèbre","limit":50,"cursor":)" + page["nextCursor"].Write());
+    for (const Json& puzzle : page["puzzles"].Items()) found.emplace(puzzle["PuzzleId"].Text());
+  }
+  CHECK(found.size() == 8);
+  CHECK(pages > 1);
+  for (const char* list : {"getPublicPuzzles", "getMyPuzzles"})
+    CHECK(Outcome(Do(ann, list, R"("search":")" + std::string(100'000, 'x') + "\"")) == "invalid");
 }
 
 TEST_CASE_FIXTURE(Community, "the catalogue follows its puzzles and the names of their authors") {

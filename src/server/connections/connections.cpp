@@ -6,10 +6,12 @@ namespace server {
 namespace {
 
 constexpr int talksTooMuch = 1008;
+constexpr double messagesEachSecond = 30, messagesAtOnce = 60;
 
 }  // namespace
 
 void Connections::Admit(ConnectionId id, const UserId& userId, const std::string& device) {
+  std::erase_if(_allowances, [now = _clock.Now()](const auto& one) { return one.second.IsWhole(now); });
   _sessions[id] = {.userId = userId, .device = device};
   if (auto older = _newest.find(userId); older != _newest.end())
     Put(older->second, {.kind = Packet::Kind::Close, .text = "signed in elsewhere", .code = net::SignedInElsewhere});
@@ -29,7 +31,10 @@ void Connections::Leave(ConnectionId id) {
 bool Connections::MaySpeak(ConnectionId id) {
   auto found = _sessions.find(id);
   if (found == _sessions.end()) return false;
-  if (found->second.messages.Take(_clock.Now())) return true;
+  const UserId& userId = found->second.userId;
+  std::string speaker = userId.empty() ? "probe " + std::to_string(id) : userId;
+  auto allowance = _allowances.try_emplace(speaker, messagesEachSecond, messagesAtOnce).first;
+  if (allowance->second.Take(_clock.Now())) return true;
   Put(id, {.kind = Packet::Kind::Close, .text = "too many messages", .code = talksTooMuch});
   return false;
 }
