@@ -121,9 +121,10 @@ std::vector<std::string> Store::Ids(std::string_view kind) {
 }
 
 void Store::KeepNewest(std::string_view kind, int count) {
+  // Mostly there is one too many: finding that one takes a fraction of sorting those that stay.
   Prepare(
-      "DELETE FROM doc WHERE kind = ?1 AND rowid NOT IN "
-      "(SELECT rowid FROM doc WHERE kind = ?1 ORDER BY rowid DESC LIMIT ?2)",
+      "DELETE FROM doc WHERE rowid IN (SELECT rowid FROM doc WHERE kind = ?1 ORDER BY rowid "
+      "LIMIT max(0, (SELECT count(*) FROM doc WHERE kind = ?1) - ?2))",
       {kind, std::to_string(count)})
       .NextRow();
 }

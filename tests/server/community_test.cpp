@@ -5,7 +5,10 @@
 #include "content/puzzles/puzzle_data_converter.h"
 #include "content/puzzles/puzzle_match.h"
 #include "content/puzzles/puzzle_opponent.h"
+#include "server/players/users.h"
 #include "server/puzzles/puzzle_fixtures.h"
+#include "server/puzzles/puzzle_shelf.h"
+#include "server/store.h"
 
 namespace {
 
@@ -273,6 +276,32 @@ TEST_CASE_FIXTURE(Community, "long puzzles come on short pages, and endless sear
   CHECK(pages > 1);
   for (const char* list : {"getPublicPuzzles", "getMyPuzzles"})
     CHECK(Outcome(Do(ann, list, R"("search":")" + std::string(100'000, 'x') + "\"")) == "invalid");
+}
+
+TEST_CASE("a puzzle trends while it is played, and the catalogue shows what the store has kept") {
+  server::Store store(":memory:");
+  server::Users users(store);
+  server::PuzzleShelf shelf(store, users);
+  auto play = [&](const std::string& id, int wins, const char* date) {
+    PuzzleData puzzle = Community::Made(id);
+    puzzle.Status = core::PuzzleStatus::Published;
+    for (int i = 0; i < wins; ++i) shelf.Keep(core::PuzzleCompletionRecord{id, std::to_string(i), 3, date});
+    shelf.Recount(puzzle);
+    shelf.Keep(puzzle);
+  };
+  play("once", 1, "2026-03-10T00:00:00Z");
+  play("often", 20, "2026-03-01T00:00:00Z");  // nine days are three half-lives
+  play("seldom", 7, "2026-03-01T00:00:00Z");
+  play("never", 0, "");
+  shelf.Settle();
+  play("undone", 0, "");
+  shelf.Forget();
+  shelf.Settle();
+  std::vector<server::PuzzleCover> trending = shelf.Catalogue();
+  std::ranges::sort(trending, std::greater(), &server::PuzzleCover::trend);
+  std::string order;
+  for (const server::PuzzleCover& puzzle : trending) order += puzzle.puzzleId + " ";
+  CHECK(order == "often once seldom never ");
 }
 
 TEST_CASE_FIXTURE(Community, "the catalogue follows its puzzles and the names of their authors") {

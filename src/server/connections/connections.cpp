@@ -11,7 +11,6 @@ constexpr double messagesEachSecond = 30, messagesAtOnce = 60;
 }  // namespace
 
 void Connections::Admit(ConnectionId id, const UserId& userId, const std::string& device) {
-  std::erase_if(_allowances, [now = _clock.Now()](const auto& one) { return one.second.IsWhole(now); });
   _sessions[id] = {.userId = userId, .device = device};
   if (auto older = _newest.find(userId); older != _newest.end())
     Put(older->second, {.kind = Packet::Kind::Close, .text = "signed in elsewhere", .code = net::SignedInElsewhere});
@@ -23,6 +22,7 @@ void Connections::Leave(ConnectionId id) {
   bool wasNewest = SpeakerOf(id);
   auto session = _sessions.extract(id);
   _ending.erase(id);
+  std::erase_if(_allowances, [now = _clock.Now()](const auto& one) { return one.second.IsWhole(now); });
   if (!wasNewest) return;
   _newest.erase(session.mapped().userId);
   if (onLoss) onLoss(session.mapped().userId);
