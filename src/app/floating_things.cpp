@@ -37,8 +37,9 @@ bool IsInOnlineMatch() {
 // --- what may come over a screen, as the game brings it; none where it can't ---
 
 Object* SearchForMatch(World& world) {
-  bool maySearch = engine::ActiveScene() == "MainMenu" || engine::ActiveScene() == "Game";
-  if (!maySearch || IsInOnlineMatch() || menu::MenuStatus::IsDrafting() || world.Find<menu::VersusScreenView>()) return nullptr;
+  bool maySearch = !engine::ActiveScene().starts_with("SceneConnection");
+  if (!maySearch || IsInOnlineMatch() || menu::MenuStatus::IsDrafting() || world.Find<menu::VersusScreenView>())
+    return nullptr;
   if (!ui::FreeRoom::banner)
     ui::FreeRoom::banner =
         engine::Spawn<menu::MatchmakingOverlay>(menu::MatchmakingSession::OverlayResourcePath)->bannerRoot;
@@ -116,6 +117,7 @@ std::vector<std::string> LintScreen(World& world) {
   if (content::DevicePlatform::IsMobile()) faults = ui::LintPhoneScreen(world);
   Destroy(world.Find<features::AchievementToast>());  // with the cards that this screen has brought
   Add(LintHidden(world), faults);
+  Add(ui::LintCrowded(world), faults);
   for (const Coming& coming : all) {
     Ref<Object> shown = coming.show(world);
     if (!shown) continue;

@@ -9,6 +9,8 @@
 #include "engine/text/text.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/panel.h"
+#include "engine/ui/pointers.h"
+#include "engine/ui/selectable.h"
 #include "match/board/parts/pawn_view.h"
 #include "match/companions/boats/boat_manager.h"
 #include "match/companions/mascots/mascot.h"
@@ -33,9 +35,12 @@ bool IsOpened(const Object& panel) {
   return IsIn({"/InfoPawn/", "/TDShopPanel/", "/TurnHistoryPanel/", "/SpellPhaseOrderPanel/"}, panel);
 }
 
-// Signs on the island, behind small windows; the outer cards of carousels; tabs of drawers; a line that soon passes.
-bool MayBeHidden(const Object& text) {
-  return IsIn({"/Map/", "/WardrobePanel/stage/", "/CosmeticCarousel/", "/ListToggle/", "/status/strip/"}, text);
+// Signs on the island, behind small windows; the outer cards of carousels; tabs of drawers; a line that soon passes;
+// the room in which a clock rings.
+bool MayBeHidden(const Object& shown) {
+  return IsIn(
+      {"/Map/", "/WardrobePanel/stage/", "/CosmeticCarousel/", "/ListToggle/", "/status/strip/", "/timerDisplay/"},
+      shown);
 }
 
 float OpacityOf(Graphic& graphic) {
@@ -53,8 +58,9 @@ class Panels {
       if (!graphic->IsInWorld() && graphic->isVisible && !engine::As<engine::Text>(graphic)) Add(*graphic);
   }
 
-  // The share of a place that panels cover: all of them, or those that are drawn after an object and all below it.
-  float Cover(const Rect& place, const Object* object = nullptr) const {
+  // The share of a place that panels cover: all of them, or those that are drawn after an object and all below it. What
+  // stands in the same family is meant to lie there.
+  float Cover(const Rect& place, const Object* object = nullptr, const Object* family = nullptr) const {
     constexpr int points = 12;  // a side, from edge to edge
     Turn turn = object ? LastTurnIn(*object) : Turn();
     if (turn < _lastPage) return 0;  // whose page is closed has seen it whole
@@ -63,7 +69,8 @@ class Panels {
       Vec2 part = Vec2{static_cast<float>(i % points), static_cast<float>(i / points)} / (points - 1);
       Vec2 point = Vec2{place.x, place.y} + part * place.Size();
       covered += std::ranges::any_of(_all, [&](const Panel& one) {
-        return one.turn > turn && (object ? one.isPlate : !one.isOpened) && one.place.Contains(point);
+        return one.turn > turn && (object ? one.isPlate : !one.isOpened) && one.place.Contains(point) &&
+               !(family && (one.isOpened || one.object->IsInside(*family)));
       });
     }
     return static_cast<float>(covered) / (points * points);
@@ -79,6 +86,7 @@ class Panels {
     Rect place;
     bool isPlate;  // not a picture with holes in it
     bool isOpened;
+    const Object* object;
   };
 
   void Number(const Object& object) {
@@ -105,7 +113,8 @@ class Panels {
     if (place.width > screen.x && place.height > screen.y)
       _lastPage = std::max(_lastPage, turn);
     else if (opacity > hides)
-      _all.push_back({turn, place, engine::As<engine::Panel>(&graphic) != nullptr, IsOpened(graphic.object())});
+      _all.push_back(
+          {turn, place, engine::As<engine::Panel>(&graphic) != nullptr, IsOpened(graphic.object()), &graphic.object()});
   }
 
   std::map<const Object*, int> _numbers;
@@ -147,6 +156,19 @@ Rect PixelsOf(Graphic& inWorld, const engine::Camera& camera) {
   return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
+// Not all of it lies behind a window and its shade.
+bool TakesTaps(const engine::Selectable& control, const Rect& place) {
+  constexpr float shares[] = {0.1f, 0.5f, 0.9f};
+  auto takesTap = [&](float x, float y) {
+    const Object* found =
+        control.world().System<engine::Pointers>().Find({place.x + x * place.width, place.y + y * place.height});
+    return found && found->IsInside(control.object());
+  };
+  return control.CanInteract() && std::ranges::any_of(shares, [&](float x) {
+           return std::ranges::any_of(shares, [&](float y) { return takesTap(x, y); });
+         });
+}
+
 }  // namespace
 
 std::vector<std::string> LintHidden(World& world) {
@@ -171,6 +193,19 @@ std::vector<std::string> LintHidden(World& world) {
       faults.push_back(
           ui::FaultAt(text->object(), base::Format("panels cover {0:0} % of \"{1}\"", 100 * covered, text->text)));
   }
+  constexpr float rim = 0.12f;
+  auto lookAt = [&](const Object& object, const Rect& place, std::string_view what) {
+    if (MayBeHidden(object) || !ui::IsSeen(object, place)) return;
+    float covered = panels.Cover(ui::SeenPart(object, place), &object, object.Parent());
+    if (covered > rim && covered < whole)
+      faults.push_back(ui::FaultAt(object, base::Format("panels cover {0:0} % of {1}", 100 * covered, what)));
+  };
+  for (engine::Selectable* control : world.All<engine::Selectable>())
+    if (Rect place = ui::OnScreen(control->object()); engine::CanvasOf(*control) && TakesTaps(*control, place))
+      lookAt(control->object(), place, "a control");
+  for (engine::SkeletonGraphic* figure : world.All<engine::SkeletonGraphic>())
+    if (!figure->IsInWorld() && figure->isVisible && figure->color.a > 0.5f)
+      lookAt(figure->object(), figure->WorldBounds(), "a figure");
   return faults;
 }
 

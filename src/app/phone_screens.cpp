@@ -1,5 +1,3 @@
-#include "app/quenvale.h"
-
 #include <sys/wait.h>
 
 #include <algorithm>
@@ -9,6 +7,7 @@
 #include <set>
 #include <thread>
 
+#include "app/quenvale.h"
 #include "base/text.h"
 #include "content/device/device_platform.h"
 
@@ -52,6 +51,7 @@ constexpr Shown screens[] = {
     {"ladder", "around"},
     {"ladder", "top"},
     {"ladder", "reward", 6},
+    {"ladder", "older"},
     {"tournaments", "cup open"},
     {"tournaments", "cup watch"},
     {"tournaments", "groups running"},
@@ -78,6 +78,7 @@ constexpr Shown screens[] = {
     {"puzzles", "sprint", 5},
     {"lesson-hall", "3 duel"},
     {"lesson", "duel"},
+    {"lesson", "select 4 move.change", 12},
     {"editor", "lists"},
     {"editor", "tiles"},
     {"editor", "pawns"},
@@ -140,9 +141,10 @@ std::vector<std::string> FaultsOn(const Shown& screen, const Shape& shape) {
 
 // Rows of one list, and what several screens share, are one fault: the line that it comes from and its kind.
 std::string KindOf(std::string_view fault) {
-  constexpr std::string_view kinds[] = {" px high",         " px too long",         " takes taps on ",
-                                        " under the notch", " under the home bar",  "banner of a search covers",
-                                        " covers ",         " breaks inside a word"};
+  constexpr std::string_view kinds[] = {" px high",         " px too long",          " takes taps on ",
+                                        " under the notch", " under the home bar",   "banner of a search covers",
+                                        " covers ",         " breaks inside a word", " out of the screen",
+                                        " runs into "};
   auto kind = std::ranges::find_if(kinds, [&](std::string_view words) { return fault.find(words) != fault.npos; });
   return std::string(fault.substr(0, fault.find(": "))).append(kind == std::end(kinds) ? "" : *kind);
 }

@@ -48,6 +48,9 @@ struct Floating {
 };
 std::vector<std::string> LintCovered(engine::World& world, const Floating& floating);
 
+// Texts and controls that the edge of the screen cuts, and texts that run into each other.
+std::vector<std::string> LintCrowded(engine::World& world);
+
 // Texts on the screen with a line that ends inside a word, without a hyphen.
 std::vector<std::string> LintBrokenWords(engine::World& world);
 

@@ -33,6 +33,26 @@ TEST_CASE("the linter names what something floating covers, as players see it") 
   }
 }
 
+TEST_CASE("the linter finds what the screen's edge cuts, and texts that run into each other") {
+  const std::pair<std::string, std::string_view> cases[] = {
+      {"<text size='30'>Play</text>", ""},
+      {"<text size='60' align='center' anchor='bottom' offset='0 -20' rect.size='300 60'>Play</text>",
+       "out of the screen"},
+      {"<panel button='yes' anchor='top' offset='0 20' size='200 100'/>", "out of the screen"},
+      {"<text size='30'>Play</text><text size='30' offset='10 0'>Stop</text>", "runs into"},
+      {"<text size='30'>Play</text><panel inset='0'/><text size='30' offset='10 0'>Stop</text>", ""},  // a page
+      {"<text size='30'>Play</text><text size='30' offset='0 60'>Stop</text>", ""},
+  };
+  for (const auto& [screen, fault] : cases) {
+    CAPTURE(screen);
+    Desk desk((ui::RegisterUi(), "<rect inset='0'><rect inset='0'>" + screen + "</rect></rect>"), {1920, 1080});
+    auto faults = ui::LintCrowded(desk.world);
+    CAPTURE(base::Join(faults, "\n"));
+    CHECK(faults.size() == (fault.empty() ? 0 : 1));
+    if (!faults.empty()) CHECK(faults[0].find(fault) != std::string::npos);
+  }
+}
+
 TEST_CASE("the linter finds lines that end inside a word") {
   struct {
     std::string text;

@@ -6,6 +6,7 @@
 #include "engine/graphics/screen.h"
 #include "features/lessons/model/arena_lesson.h"
 #include "features/tutorials/spotlight/tutorial_overlay.h"
+#include "match/board/pawns/pawn_maker.h"
 #include "match/orchestration/game_manager.h"
 #include "ui/loc/loc.h"
 
@@ -137,12 +138,14 @@ void LessonBubble::KeepOffPawns() const {
   std::vector<Rect> pawns;
   const core::GameState* state = _stage.Gm ? _stage.Gm->CurrentState() : nullptr;
   if (!state) return;
-  for (const core::Pawn& pawn : state->LivingPawns()) {
-    std::optional<Vec2> chest = _stage.PawnWorld(pawn.Id);
-    if (!chest) continue;
-    if (auto body = _stage.Overlay->TryComputeLocalRectForWorld(InWorld(*chest), 1, 0, {}, bodySize))
+  auto keepOff = [&](Vec2 chest) {
+    if (auto body = _stage.Overlay->TryComputeLocalRectForWorld(InWorld(chest), 1, 0, {}, bodySize))
       pawns.push_back(*body);
-  }
+  };
+  for (const core::Pawn& pawn : state->LivingPawns())
+    if (std::optional<Vec2> chest = _stage.PawnWorld(pawn.Id)) keepOff(*chest);
+  for (const match::PawnIdentifier* pawn : _stage.Overlay->world().All<match::PawnIdentifier>())
+    if (pawn->IsGhost) keepOff(pawn->transform().Position().Flat() + LessonStage::chest);
   _stage.Overlay->SetBubbleAvoidRects(pawns);
 }
 

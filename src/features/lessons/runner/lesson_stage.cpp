@@ -38,7 +38,6 @@ std::optional<Vec2> LessonStage::TileWorld(core::Position tile) const {
 }
 
 std::optional<Vec2> LessonStage::PawnWorld(base::Name pawnId) const {
-  constexpr Vec2 chest{0, 0.75f};
   if (!Board || !pawnId) return std::nullopt;
   if (Object* shown = Board->pawns().GetPawnObject(pawnId)) return shown->transform().Position().Flat() + chest;
   if (const core::Pawn* pawn = Live(pawnId)) return *TileWorld(pawn->Position) + chest;

@@ -53,6 +53,7 @@ struct LessonStage : Component {
   }
 
   std::optional<Vec2> TileWorld(core::Position tile) const;
+  static constexpr Vec2 chest{0, 0.75f};  // above the feet
   std::optional<Vec2> PawnWorld(base::Name pawnId) const;  // its chest
   Vec2 ToScreen(std::optional<Vec2> world) const;          // the middle for what is nowhere
   static Vec2 UIScreen(Object& rect);

@@ -13,7 +13,7 @@ namespace {
 using enum TutorialRidozSide;
 
 // From the bubble's middle, in its heights: the button hangs below it, the narrator looks over it.
-constexpr float footRoom = 0.8f, narratorRoom = 0.85f;
+constexpr float footRoom = 0.8f, narratorRoom = 1.05f;
 
 float OverlapArea(const Rect& a, const Rect& b) {
   float width = std::min(a.Right(), b.Right()) - std::max(a.x, b.x);
@@ -188,7 +188,7 @@ BubblePlace BubblePlacement::Best(const Rect& hole, std::span<const Rect> extraH
 
 Vec2 BubblePlacement::Near(Vec2 wished, TutorialRidozSide side, std::span<const Rect> avoided) const {
   constexpr int columns = 24, rows = 16;
-  std::vector<Vec2> points{Inside(wished)};
+  std::vector<Vec2> points{WithRoom(*this, wished, narratorRoom)};
   for (int n = 0; n < columns * rows; ++n) {
     Vec2 share{static_cast<float>(n % columns) / (columns - 1), static_cast<float>(n / columns) / (rows - 1)};
     points.push_back(WithRoom(*this, area.Min() + area.Size() * share, narratorRoom));

@@ -324,6 +324,8 @@ float TutorialOverlay::EffectiveBubbleScale() const {
 BubblePlacement TutorialOverlay::Placement() const {
   Rect area = overlayRoot->transform().Rect();
   if (keepBubbleInSafeArea) area = ui::UnsafeEdges(area.Size()).Inside(area);
+  constexpr float beside = 16;  // the narrator leans out there
+  area = engine::Edges{beside, 0, beside, 0}.Inside(area);
   return {area, hintBubble->ScaledSize(), bubbleMargin};
 }
 
