@@ -217,5 +217,5 @@ TEST_CASE("a found match opens with the players' titles and pins") {
   game.Do("click Accept");
   game.RunUntil([&] { return game.Shows("INARRÊTABLE (7)"); }, 20);
   game.Act("wait 3; move Feu d'artifice");
-  CHECK(game.Tooltip() == "Feu d'artifice|Élimine 3 ennemis d'une seule Surchauffe|LE SUCCÈS|Or|Obtenu|50 %");
+  CHECK(game.Tooltip() == "Feu d'artifice|Élimine 3 ennemis d'une seule Surchauffe|LE SUCCÈS|Or|Obtenu|50\u00A0%");
 }

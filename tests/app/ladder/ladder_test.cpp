@@ -174,7 +174,7 @@ TEST_CASE("who is not ranked sees the top, with a podium for ranks 1, 2 and 3") 
   game.Run(31);
   CHECK(game.Shows("2 en ligne"));
   ui::LocalizationManager::SetLanguage(ui::GameLanguage::German);
-  CHECK((RankingScreenPanel::IsOpenNow() && game.Shows("RANGLISTE 1 GEGEN 1")));
+  CHECK((RankingScreenPanel::IsOpenNow() && game.Shows("RANGLISTE 1V1")));
 }
 
 TEST_CASE("the season's column names tiers and counts down") {
