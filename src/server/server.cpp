@@ -79,7 +79,8 @@ struct Server::Parts {
         hashing(std::move(post)),
         bots(settings.thinksAtOnce, carry),
         accountDesk({shared, pool}),
-        matchDesk({shared, waitingRoom, settings.isDev}) {}
+        matchDesk({shared, waitingRoom, settings.isDev}),
+        lobbyDesk({clock, connections, users, matches, data.rules.waits}, actions, settings.isDev) {}
 
   const Data data;
   Store store;
@@ -102,7 +103,7 @@ struct Server::Parts {
   MatchDesk matchDesk;
   WatchDesk watchDesk{shared};
   SeatDesk seatDesk{shared};
-  LobbyDesk lobbyDesk{{clock, connections, users, matches, data.rules.waits}, actions};
+  LobbyDesk lobbyDesk;
   CommunityDesk communityDesk{shared};
   Careers careers{store, users};
   ProfileDesk profileDesk{{shared, careers, standings}};

@@ -110,8 +110,7 @@ TEST_CASE("the first half hour without a server, and what it counts for afterwar
   CHECK(game.Says("menu.offline"));
   game.Do("wait 3; click Play");
   game.PlayMatch();
-  CHECK(game.State().Players[0].Name.String() == Loc::T("hud.side.player"));
-  CHECK(game.State().Players[1].Name.String() == Loc::T("hud.side.computer"));
+  CHECK(game.Says("gameover.back_to_menu"));
 
   game.Do("click lobbyButton");
   game.ReachMenu();

@@ -8,6 +8,7 @@
 #include "match/hud/resolution/spell_phase_order_panel.h"
 #include "match/hud/resolution/turn_history_panel.h"
 #include "match/hud/widgets/hud_icon_button.h"
+#include "match/input/action_arrow_renderer.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/history/turn_history_manager.h"
 #include "match/orchestration/planning/shown_plan.h"
@@ -97,16 +98,21 @@ TEST_CASE("a line under the pointer is played on the board until the match needs
   REQUIRE(showsPlan());
   game.Do("click ButtonHistorique; click ButtonHistorique");
   CHECK(showsPlan());
+  auto& arrows = *game.world().Find<ActionArrowRenderer>();
+  arrows.SetShowAllArrows(true);
+  CHECK_FALSE(arrows.object().Children().empty());
 
   game.Do("move", game.Row(0));
   CHECK(game.match().IsReplayingHistory());
   CHECK_FALSE(showsPlan());
+  CHECK(arrows.object().Children().empty());
 
   INFO("the outcome lingers when the pointer leaves");
   game.Do("move 900,500; wait 2.7");
   CHECK(game.history().IsReplaying());
   game.Run(0.5);
   CHECK(showsPlan());
+  CHECK_FALSE(arrows.object().Children().empty());
 
   INFO("closing brings the match back at once");
   game.Do("move", game.Row(1));

@@ -1,9 +1,10 @@
-#include "app/running_game.h"
+#include "app/hud/match_at_hand.h"
 #include "core/report/match_report_recorder.h"
 #include "match/end/match_end_screen.h"
 #include "match/end/report/match_report_panel.h"
 #include "match/orchestration/game_manager.h"
 #include "net/match/match_channel.h"
+#include "ui/loc/localization_manager.h"
 
 using namespace match;
 
@@ -41,4 +42,22 @@ TEST_CASE("a duel is won, its report is read, and the player goes back to the me
   game.Do("click lobbyButton");
   game.RunUntil([] { return engine::ActiveScene() == "MainMenu"; });
   CHECK_FALSE(MatchEndScreen::IsOpen());
+}
+
+TEST_CASE("the last turn stays on show until the end, which is told in the language of the moment") {
+  MatchAtHand game;
+  game.Enemy("king").IsAlive = false;
+  game.Do("click submitTurnButton");
+  ui::LocalizationManager::SetLanguage(ui::GameLanguage::English);
+  game.RunUntil([&] {
+    CHECK_FALSE(game.Shows("Turn 2"));
+    return MatchEndScreen::IsOpen();
+  });
+  CHECK(game.Shows("Turn 1"));
+  game.RunUntil(&MatchEndScreen::IntroDone);
+  CHECK(game.Shows("1 turn · against Computer"));
+  CHECK(game.Shows("BACK TO MENU"));
+  game.Do("click reportButton");
+  REQUIRE(MatchReportPanel::IsOpen());
+  CHECK((game.Shows("Computer") && !game.Shows("Ordinateur")));
 }

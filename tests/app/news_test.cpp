@@ -1,5 +1,7 @@
+#include "base/clock.h"
 #include "base/files.h"
 #include "engine/objects/world.h"
+#include "features/news/articles/news_article_view.h"
 #include "features/news/news_client.h"
 #include "features/news/news_markdown.h"
 #include "features/news/news_widget.h"
@@ -97,6 +99,23 @@ TEST_CASE("countdowns go by the server's clock, and a torn list changes nothing"
   CHECK(NewsClient::CountdownMs(now + 90 * minute) == "1 h 30 min");
   CHECK(NewsClient::CountdownMs(now + 59 * minute + 1000) == "60 min");
   CHECK(NewsClient::CountdownMs(now).empty());
+}
+
+TEST_CASE("an open article follows the time, and keeps its place") {
+  WithNews game;
+  std::int64_t now = base::UtcMilliseconds();
+  std::string list = base::Format(
+      R"({{"newsItems": [{{"id": "cup", "template": "tournament", "dest": {{"kind": "tournament"}}, "extra": {{"tournament":)"
+      R"( {{"status": "registration", "startAt": {0}, "registrationOpensAt": {1}}}}}}}], "serverNowUtc": )",
+      now + 600'000, now + 120'000);
+  Hear(list + std::to_string(now) + "}");
+  REQUIRE(NewsWindow::Show("cup"));
+  game.Run(0.1);
+  CHECK((game.Shows("VOIR LE TOURNOI") && game.Shows("Tournoi dans 10 min")));
+  auto* article = game.world().Find<NewsArticleView>();
+  Hear(list + std::to_string(now + 180'000) + "}");
+  CHECK((game.Shows("S'INSCRIRE") && game.Shows("Inscriptions ouvertes") && game.Shows("Départ dans 7 min")));
+  CHECK(game.world().Find<NewsArticleView>() == article);
 }
 
 TEST_CASE("the markdown of the news") {

@@ -1,4 +1,5 @@
 #include "app/running_game.h"
+#include "match/board/parts/orb_controller.h"
 #include "match/companions/mascots/ridoz_manager.h"
 #include "match/intro/game_intro_controller.h"
 #include "match/orchestration/game_manager.h"
@@ -24,6 +25,9 @@ TEST_CASE("an online duel opens, its clock starts only then, and the players gre
   game.RunUntil([&] { return !game.world().Find<GameIntroController>()->IsPlaying(); }, 6);  // nobody likes to wait
   CHECK(game.logged.Has(R"("type":"gameReady")"));
   CHECK(game.Shows("PHASE DE PRÉPARATION"));
+  std::vector<OrbController*> orbs = game.world().All<OrbController>();
+  CHECK_FALSE(orbs.empty());
+  for (OrbController* orb : orbs) CHECK(orb->TextColor().a == 1);  // each says what it is worth
 
   game.Run(5);  // for the mascots' own greetings
   game.world().Find<RidozManager>()->MascotOf(true)->object().Rename("OwnMascot");

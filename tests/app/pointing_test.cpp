@@ -66,7 +66,7 @@ TEST_CASE("in a crowd a click takes what is lit, on every part of every figure")
           CAPTURE(pawn.data.Id.String());
           REQUIRE(lit);
           figures += lit->Id == pawn.data.Id;
-          ann.Click(part);
+          ann.PressAndLetGo(part);
           bool isOwn = lit->PlayerId == ann.Match().localPlayerId;
           base::Name selected = isOwn ? lit->Id : hasSelected ? moving : base::Name();
           CHECK(ann.Controller().selectedPawnId == selected);

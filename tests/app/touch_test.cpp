@@ -17,7 +17,6 @@ struct AtPhone : MatchAtHand {
     engine::Input().Add({.kind = kind, .pointer = finger, .position = pixel});
   }
   engine::Camera& Camera() { return *engine::Camera::Main(world()); }
-  Vec2 PixelOf(Position tile) { return Camera().WorldToScreen(game->board->grid().GridToWorld(tile).Flat()); }
 
   const Pawn& shark = Own("shark");
 };

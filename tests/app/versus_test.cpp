@@ -3,8 +3,10 @@
 #include "core/model/multiboard_state.h"
 #include "match/companions/mascots/versus_mascots.h"
 #include "match/hud/frame/turn_info_bar.h"
+#include "match/hud/plan/turn_indicator.h"
 #include "match/hud/tower_defence/td_scoreboard_panel.h"
 #include "match/hud/tower_defence/td_shop_panel.h"
+#include "match/input/action_arrow_renderer.h"
 #include "net/connection/connection.h"
 #include "net/match/match_channel.h"
 
@@ -28,6 +30,11 @@ struct PlayerInVersus : PlayerInMatch {
         std::ranges::count(Boards().Boards.Find(playerId)->Pawns, Name("player2"), &core::Pawn::PlayerId));
   }
 
+  std::string Orbs() { return world().Find<TurnIndicator>()->headerEnergyText->text; }
+  std::ptrdiff_t ArrowHeads() {
+    return std::ranges::count(Hud().arrowRenderer->object().Children(), "ArrowHead", &Object::Name);
+  }
+
   // The same on the device and on the server; the player has the first seat.
   void BuyMoveAndLookAround() {
     Name own = Match().TDMultiUserId(), other = Boards().Players[1].PlayerId;
@@ -42,6 +49,15 @@ struct PlayerInVersus : PlayerInMatch {
 
     core::GameAction step = StepOf("shark");
     Enter(step);
+    Hud().arrowRenderer->SetShowAllArrows(true);
+    CHECK(ArrowHeads() == 1);
+    const std::string orbs = Orbs();
+    Match().MultiboardState.Edit().Boards.Find(other)->RequirePlayer("player1").Energy = 99;
+    ClickPlayer(1);
+    CHECK(ArrowHeads() == 0);
+    CHECK(Orbs() == orbs);
+    ClickPlayer(0);
+    CHECK(ArrowHeads() == 1);
     ClickPlayer(1);
     CHECK(Match().ViewingPlayerId() == other);
     Click(State().GetKing("player1")->Position);

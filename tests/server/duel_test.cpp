@@ -93,6 +93,19 @@ TEST_CASE("a duel against a bot, to its end") {
   CHECK(clients.Hear(ann, "replayData")["error"].Text() == "not_found");
 }
 
+TEST_CASE("a developer ends the duel as he likes, without naming it") {
+  for (std::string outcome : {"win", "loss", "draw"}) {
+    CAPTURE(outcome);
+    DuelClients clients;
+    auto [ann, bob] = clients.Pair();
+    clients.Types(*bob);
+    clients.Say(*ann, R"({"action":"debugForceResult","outcome":")" + outcome + "\"}");
+    Json end = clients.Hear(*bob, "gameEnd");
+    REQUIRE(end.Exists());
+    CHECK(end["winnerId"].Text() == (outcome == "win" ? ann->userId : outcome == "loss" ? bob->userId : ""));
+  }
+}
+
 TEST_CASE("two players to the end: both see the same match, but for what is hidden") {
   DuelClients clients;
   auto [ann, bob] = clients.Pair();

@@ -59,6 +59,15 @@ TEST_CASE_FIXTURE(Three, "a refused invitation can't be repeated at once, and no
   CHECK(invites(bob));
 }
 
+TEST_CASE_FIXTURE(Three, "a developer who searches gets a bot at once") {
+  Search(ann, "", false);
+  Types(ann);
+  Do(ann, "debugBotNow");
+  CHECK(Hear(ann, "matchFound")["playerIds"].Size() == 2);
+  Answer(ann, true);
+  CHECK(Hear(ann, "gameStart").Exists());
+}
+
 TEST_CASE_FIXTURE(Three, "a lobby outlasts a short absence of its host, not a long one") {
   Gather(ann, {&bob});
   Drop(ann);

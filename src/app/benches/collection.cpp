@@ -16,8 +16,8 @@ void ShowKings(engine::Part host) {
   std::vector<KingSplashViewer::Item> items;
   const content::PawnSO& king = *content::Get().pawns.kingPawn.Get();
   for (const content::SkinSO& skin : king.skinAssets)
-    items.push_back({skin.skinId.String(), king.GetLocalizedSkinName(&skin), content::Load(skin.splashArt),
-                     content::Load(skin.portraitBronze), skin.rarity, items.size() < 4, skin.collectionBackLight});
+    items.push_back({skin.skinId.String(), content::Load(skin.splashArt), content::Load(skin.portraitBronze),
+                     skin.rarity, items.size() < 4, skin.collectionBackLight});
   KingSplashViewer::Open(host, engine::Load<engine::Template>(KingSplashViewer::ResourcePath), items, "roiPrimordial",
                          {});
 }

@@ -18,6 +18,7 @@ struct ProfileVisitor : Component {
     co_await engine::NextFrame();
     std::string friendsId = standIn->AddPlayer("Maximilien_1789").UserId();
     standIn->AccountOf("Cleo");
+    standIn->Command("friends Ann Maximilien_1789");
     if (state != "new" && state != "missing") standIn->Command("past Ann 14 Maximilien_1789 Cleo Maximilien_1789 bot");
     if (state == "seasons")
       for (const char* command : {"season-close", "past Ann 5 Cleo"}) standIn->Command(command);

@@ -77,7 +77,7 @@ bool IsKingAtDuelRisk(const TurnResult& result, const GameState& before, const P
   return at.IsKingAtDuelRisk(king);
 }
 
-// Two kingdoms that cover the board would hold everybody for ever, so many crystals are there to be broken.
+// Two kingdoms that cover the board would hold everybody for ever, so more crystals than enough are worth less again.
 float CrystalValue(const Pawn& pawn) {
   constexpr int enough = 4;
   int crystals = pawn.GetEffectValue(StatusEffectType::Cristallisation);

@@ -7,6 +7,7 @@
 #include "engine/graphics/screen.h"
 #include "engine/objects/world.h"
 #include "engine/ui/canvases.h"
+#include "engine/ui/pointer_acts.h"
 #include "engine/ui/selection.h"
 
 namespace engine {
@@ -49,7 +50,8 @@ void Pointers::Run() {
   for (const DeviceEvent& event : Input().Events()) Take(event);
   for (std::size_t i = 0; i < _pointers.size(); ++i) {
     Hover(*_pointers[i]);  // what lies below may have moved
-    _isOverUi |= _pointers[i]->isOverUi;
+    std::optional<Vec2> acted = PlaceOfAct(_pointers[i]->event.pointer);
+    _isOverUi |= acted ? IsOverUi(*acted) : _pointers[i]->isOverUi;
   }
 }
 
@@ -65,13 +67,14 @@ void Pointers::Take(const DeviceEvent& event) {
     case DeviceEvent::Down: {
       Pointer& pointer = Get(event.pointer);
       Move(pointer, event.position);
+      _isOverUi |= pointer.isOverUi;  // for this frame, whatever it closes
       return Press(pointer);
     }
     case DeviceEvent::Up:
     case DeviceEvent::Cancel: {
       Pointer& pointer = Get(event.pointer);
       Move(pointer, event.position);
-      _isOverUi |= pointer.isOverUi;  // for this frame, whatever its click closes
+      _isOverUi |= pointer.isOverUi;
       return Release(pointer, event.kind == DeviceEvent::Cancel);
     }
     case DeviceEvent::Scroll: {

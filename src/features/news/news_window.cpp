@@ -68,6 +68,7 @@ void NewsWindow::SelectById(const std::string& itemId) {
 void NewsWindow::OnNewsChanged() {
   if (!base::Equal(base::typeOf<std::vector<NewsItemInfo>>, &_shown, &NewsClient::Items())) return Rebuild();
   for (Ref<NewsTileView> tile : _cards) tile->ShowLines();
+  if (_article) _article->ShowLines(_selected);
 }
 
 void NewsWindow::Rebuild() {
@@ -110,12 +111,12 @@ void NewsWindow::Select(const NewsItemInfo* item) {
   articleSlot->ClearChildren();
   Ref<engine::Template> prefab = item ? NewsScreenSO::Instance().ArticleFor(item->Template) : nullptr;
   Object* made = prefab ? Spawn(prefab, articleSlot) : nullptr;
-  NewsArticleView* article = made ? made->Get<NewsArticleView>() : nullptr;
-  if (!article) return;
-  article->Fill(_selected);
-  WhenClicked(article->ctaButton, *article, [this] { Follow(_selected.dest); });
-  article->WhileAlive(article->OnOpenChampion, [this](const std::string& pawnId) { Follow({"champion", pawnId}); });
-  WhileAlive(article->OnReplay, &NewsWindow::RequestReplay, "replay");
+  _article = made ? made->Get<NewsArticleView>() : nullptr;
+  if (!_article) return;
+  _article->Fill(_selected);
+  WhenClicked(_article->ctaButton, *_article, [this] { Follow(_selected.dest); });
+  _article->WhileAlive(_article->OnOpenChampion, [this](const std::string& pawnId) { Follow({"champion", pawnId}); });
+  WhileAlive(_article->OnReplay, &NewsWindow::RequestReplay, "replay");
 }
 
 void NewsWindow::Follow(NewsDestInfo dest) {

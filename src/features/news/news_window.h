@@ -10,6 +10,8 @@ struct ReplayPayload;
 
 namespace features {
 
+class NewsArticleView;
+
 class NewsWindow : public ui::ClosableView {
  public:
   static constexpr std::string_view PrefabPath = "UI/NewsWindow";
@@ -41,6 +43,7 @@ class NewsWindow : public ui::ClosableView {
   std::vector<Ref<Button>> _tabs;
   NewsCategory _filter = NewsCategory::All;
   NewsItemInfo _selected;
+  Ref<NewsArticleView> _article;
   std::string _replayWanted, _replayPov;
 };
 

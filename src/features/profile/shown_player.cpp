@@ -3,7 +3,6 @@
 #include "account/cognito_auth_service.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
-#include "net/wardrobe/wardrobe_channel.h"
 
 namespace features {
 
@@ -12,9 +11,8 @@ using net::NetworkManager;
 bool ShownPlayer::IsSelfTarget() const { return userId == account::CognitoAuthService::UserId(); }
 
 std::string ShownPlayer::AvatarId() const {
-  NetworkManager& network = NetworkManager::Instance();
-  if (!IsOwn()) return profile ? profile->avatarId : "";
-  return network.wardrobe.CachedIdentity().avatarId.value_or(profile->avatarId);
+  if (IsOwn()) return NetworkManager::Instance().ownership.EquippedAvatarId();
+  return profile ? profile->avatarId : "";
 }
 
 std::string ShownPlayer::BorderId() const {

@@ -7,6 +7,7 @@
 #include "features/puzzle_editor/older/notifications_panel.h"
 #include "features/puzzle_editor/older/puzzle_browsers.h"
 #include "features/puzzle_editor/puzzle_editor_ui.h"
+#include "features/puzzle_editor/puzzle_saving.h"
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
 
@@ -32,15 +33,23 @@ void PuzzleListFaces::Wire() {
   WhileAlive(PuzzleNotificationManager::Instance().OnUnreadChanged, [this](int) { RefreshBadges(); });
   WhileAlive(Channel().OnPuzzleDeleted, [this](const net::Text&) { OnOwnPuzzlesChanged(); });
   WhileAlive(Channel().OnPuzzleDuplicated, [this](const net::Text&, const auto&) { OnOwnPuzzlesChanged(); });
+  WhileAlive(Channel().OnPuzzleError, &PuzzleListFaces::OnPuzzleError);
   WhileAlive(Channel().OnPuzzleHidden, [this](const net::Text& puzzleId) {
+    _isAnswerAwaited = false;
     if (browserPanel) browserPanel->MarkHidden(net::OrEmpty(puzzleId));
     MyPuzzlesPanel::RefreshList();
   });
 }
 
 void PuzzleListFaces::OnOwnPuzzlesChanged() {
+  _isAnswerAwaited = false;
   if (browserPanel) browserPanel->Reload();
   MyPuzzlesPanel::RefreshList();
+}
+
+// Refusals name no request.
+void PuzzleListFaces::OnPuzzleError(const net::Text&, const net::Text& message) {
+  if (std::exchange(_isAnswerAwaited, false)) TellRefusal(message);
 }
 
 // --- which list -------------------------------------------------------------------------------------------------
@@ -119,16 +128,21 @@ const content::PawnDatabase* PuzzleListFaces::Pawns() const {
   return &content::Get().pawns;
 }
 
+void PuzzleListFaces::Ask(void (net::PuzzleChannel::*request)(const std::string&), const std::string& puzzleId) {
+  _isAnswerAwaited = true;
+  (Channel().*request)(puzzleId);
+}
+
 void PuzzleListFaces::DuplicatePuzzle(const PuzzleData& puzzle) {
-  Channel().SendDuplicatePuzzle(puzzle.PuzzleId);
+  Ask(&net::PuzzleChannel::SendDuplicatePuzzle, puzzle.PuzzleId);
 }
 
 void PuzzleListFaces::DeletePuzzle(const PuzzleData& puzzle) {
-  Channel().SendDeletePuzzle(puzzle.PuzzleId);
+  Ask(&net::PuzzleChannel::SendDeletePuzzle, puzzle.PuzzleId);
 }
 
 void PuzzleListFaces::HidePuzzle(const PuzzleData& puzzle) {
-  Channel().SendHidePuzzle(puzzle.PuzzleId);
+  Ask(&net::PuzzleChannel::SendHidePuzzle, puzzle.PuzzleId);
 }
 
 void PuzzleListFaces::OpenComments(const PuzzleData& puzzle) {
@@ -169,7 +183,7 @@ void PuzzleListFaces::OpenPuzzleById(const std::string& puzzleId) {
 
 void PuzzleListFaces::DuplicateNotificationPuzzle(const std::string& puzzleId) {
   if (puzzleId.empty()) return;
-  Channel().SendDuplicatePuzzle(puzzleId);
+  Ask(&net::PuzzleChannel::SendDuplicatePuzzle, puzzleId);
   if (!MyPuzzlesPanel::IsOpen()) ShowBrowser();
 }
 

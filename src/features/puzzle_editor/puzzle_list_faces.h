@@ -7,6 +7,10 @@
 #include "features/community/notifications/puzzle_notifications_window.h"
 #include "features/puzzle_editor/editor_part.h"
 
+namespace net {
+class PuzzleChannel;
+}
+
 namespace features {
 
 class OwnPuzzleBrowser;
@@ -62,7 +66,11 @@ class PuzzleListFaces : public EditorPart,
   bool TryShowCommunityCatalog();
   bool TryShowMyPuzzles();
   void OnOwnPuzzlesChanged();
+  void OnPuzzleError(const net::Text& code, const net::Text& message);
+  void Ask(void (net::PuzzleChannel::*request)(const std::string&), const std::string& puzzleId);
   const core::PuzzleData* FindOwnPuzzle(const std::string& puzzleId) const;
+
+  bool _isAnswerAwaited = false;  // to a request of the lists
 };
 
 }  // namespace features

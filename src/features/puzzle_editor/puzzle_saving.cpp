@@ -10,6 +10,7 @@
 #include "net/puzzles/puzzle_channel.h"
 #include "ui/connection/server_questions.h"
 #include "ui/loc/loc.h"
+#include "ui/notice/error_toast.h"
 #include "ui/sound/sound_manager.h"
 #include "ui/tooltip/tooltip_manager.h"
 
@@ -121,11 +122,17 @@ void PuzzleSaving::OnPuzzleError(const net::Text& code, const net::Text& message
   if (_awaited == Awaited::Publication && code == "locked") return OnPuzzlePublished(draft().data.PuzzleId);
   if (_awaited == Awaited::AutoSave)
     _wasAutoSaveRefused = true;
-  else
+  else if (IsOn())
     SoundManager::Sfx(&Sounds::editorError);
+  if (!IsOn() && _awaited != Awaited::Nothing && code != "muted") TellRefusal(message);
   _awaited = Awaited::Nothing;
   EndPublishing();
   session().noticed.Raise(engine::EscapeRich(ui::Loc::T("common.error_code", OrEmpty(code), OrEmpty(message))));
+}
+
+void TellRefusal(const net::Text& why) {
+  ui::ErrorToast::ShowMessage(Loc::TOr("toast.title.action_refused", "Action refusée"),
+                              engine::EscapeRich(OrEmpty(why)));
 }
 
 // --- the cover --------------------------------------------------------------------------------------------------

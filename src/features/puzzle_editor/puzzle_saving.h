@@ -38,6 +38,8 @@ class PuzzleSaving : public EditorPart {
   bool _wasAutoSaveRefused = false;  // then it rests until the author saves
 };
 
+void TellRefusal(const net::Text& why);  // where the editing face, which has a line for it, is hidden
+
 // Covers the editor while a puzzle is published. When the server takes long, the author may stop waiting.
 class PuzzlePublishOverlay : public Component {
  public:

@@ -9,7 +9,9 @@ namespace features {
 
 void FriendRequestTracker::Created() {
   net::FriendsChannel& friends = net::NetworkManager::Instance().friends;
-  WhileAlive(friends.OnFriendsListReceived, [this](const auto&, const auto& requests, const auto&) {
+  WhileAlive(friends.OnFriendsListReceived, [this](const auto& own, const auto& requests, const auto&) {
+    _friends.clear();
+    for (const net::FriendInfo& one : own) _friends.insert(one.userId);
     _pending.clear();
     for (const net::PendingRequestInfo& request : requests)
       if (!request.fromUserId.empty()) _pending.insert(request.fromUserId);
@@ -18,11 +20,18 @@ void FriendRequestTracker::Created() {
   WhileAlive(friends.OnFriendRequestReceived, [this](const std::string& userId, const std::string&) {
     if (!userId.empty() && _pending.insert(userId).second) Announce();
   });
-  auto resolve = [this](const std::string& userId, const auto&...) {
+  WhileAlive(friends.OnFriendRequestAccepted, [this](const std::string& userId, const std::string&) {
+    _friends.insert(userId);
+    _pending.erase(userId);
+    Announce();
+  });
+  WhileAlive(friends.OnFriendRemoved, [this](const std::string& userId) {
+    _friends.erase(userId);
+    Announce();
+  });
+  WhileAlive(friends.OnFriendRequestDeclined, [this](const std::string& userId) {
     if (_pending.erase(userId)) Announce();
-  };
-  WhileAlive(friends.OnFriendRequestAccepted, resolve);
-  WhileAlive(friends.OnFriendRequestDeclined, resolve);
+  });
   Announce();
   ui::AskServer(*this, [&friends] { friends.GetFriendsList(); });
 }

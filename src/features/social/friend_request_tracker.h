@@ -1,5 +1,5 @@
 #pragma once
-// Counts who waits for the player's answer to a friend request, for the pips of the menu.
+// Knows who is a friend, and counts who waits for the player's answer to a request, for the pips of the menu.
 
 #include <set>
 
@@ -13,13 +13,14 @@ class FriendRequestTracker : public ui::Lasting<FriendRequestTracker> {
 
   base::Event<int> Changed;
   int PendingCount() const { return static_cast<int>(_pending.size()); }
+  bool IsFriend(const std::string& userId) const { return _friends.contains(userId); }
 
   void Created() override;
 
  private:
   void Announce();
 
-  std::set<std::string> _pending;
+  std::set<std::string> _friends, _pending;
 };
 
 }  // namespace features

@@ -123,7 +123,6 @@ void Room::ExitRoomInternal() {
   SetActive(Collection(), false);
   SetActive(salleDuTroneRoot, false);
   _menu.Restore();
-  if (!_visit) NewThroneItemTracker::MarkChampionsSeen();  // they stood on their pedestals
   Disconnect(equipping);
   Disconnect(owning);
   if (Active == this) Active = nullptr;

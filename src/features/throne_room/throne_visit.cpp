@@ -6,6 +6,7 @@
 #include "engine/assets/template.h"
 #include "engine/ui/layout.h"
 #include "features/profile/profile_champions.h"
+#include "features/social/friend_request_tracker.h"
 #include "menu/shell/navigation/menu_navigator.h"
 #include "menu/shell/scene/game_scene.h"
 #include "net/connection/connection.h"
@@ -74,7 +75,7 @@ void ThroneVisitCard::Init(const ThroneVisit& visit) {
   SetText(collectionText, Loc::TOr("throne.visit.collection", "Collection <color=#ffe7a3>{0} / {1}</color>",
                                    visit.championsOwned, visit.championsTotal));
   SetText(addFriendText, "+ " + Loc::TOr("profile.add_friend", "AJOUTER EN AMI"));
-  SetActive(addFriendButton, !_userId.empty());
+  SetActive(addFriendButton, !_userId.empty() && !FriendRequestTracker::Instance().IsFriend(_userId));
   engine::RebuildLayout(chips);
   Start(ChipsIn());
 }

@@ -5,6 +5,7 @@
 #include "base/storage.h"
 #include "content/cosmetics/champion_voice_catalog.h"
 #include "engine/ui/canvas.h"
+#include "features/collection/holdings.h"
 #include "features/voices/window/voice_window_panel.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
@@ -66,17 +67,17 @@ void CollectionVoiceButton::Refresh(const content::PawnSO* champion, bool owned)
   _pawn = champion;
   _owned = owned;
   SetText(label, Loc::TOr("voice.button", "VOIX"));
-  SetActive(lockIcon, !owned);
+  SetActive(lockIcon, !owned && Holdings::AreKnown());
   for (const auto& [graphic, color] : _baseColors) SetColor(graphic, owned ? color : Greyed(color));
   SetActive(pip, owned && HasUnseen(champion));
 }
 
-void CollectionVoiceButton::PlaceAfter(Ref<Text> nameText) {
+// A page is laid out only after it has been filled.
+void CollectionVoiceButton::Late() {
   constexpr float gap = 14;
   Object* parent = object().Parent();
-  if (!nameText || nameText->text.empty() || !parent || !parent->transform().IsRectangle()) return;
-  engine::RebuildLayout(parent);
-  float nameEnd = engine::LocalToLocal(nameText, {nameText->Layout().Bounds().Right(), 0}, parent).x;
+  if (!_nameText || _nameText->text.empty() || !parent || !parent->transform().IsRectangle()) return;
+  float nameEnd = engine::LocalToLocal(_nameText, {_nameText->Layout().Bounds().Right(), 0}, parent).x;
   float half = transform().Size().x / 2 * transform().LocalScale().x;
   float wanted = nameEnd + half + gap - parent->transform().Rect().Right();
   SetPosition(object(), {std::max(_defaultX, wanted), transform().AnchoredPosition().y});
@@ -95,7 +96,9 @@ void CollectionVoiceButton::PointerEnter(engine::PointerEvent&) {
 }
 
 Sequence CollectionVoiceButton::FlashLockMessage() {
-  SetText(lockMessageText, Loc::TOr("voice.locked", "Débloque {0} pour choisir ses voix.", _pawn->LocalizedName()));
+  SetText(lockMessageText, Holdings::AreKnown()
+                               ? Loc::TOr("voice.locked", "Débloque {0} pour choisir ses voix.", _pawn->LocalizedName())
+                               : Loc::TOr("voice.offline", "Hors ligne : connecte-toi pour choisir ses voix."));
   SetActive(lockMessage, true);
   co_await engine::RealSeconds(2.2);
   SetActive(lockMessage, false);

@@ -21,11 +21,12 @@ class CollectionVoiceButton : public Component, public VoiceEntrance, public eng
   static bool HasUnseen(const content::PawnSO* champion);
 
   void Refresh(const content::PawnSO* champion, bool owned) override;
-  void PlaceAfter(Ref<Text> nameText) override;
+  void PlaceAfter(Ref<Text> nameText) override { _nameText = nameText; }
 
   void Created() override;
   void Enabled() override { _hop.Restart(*this, HopLoop()); }
   void Disabled() override { SetActive(lockMessage, false); }
+  void Late() override;
   void PointerEnter(engine::PointerEvent&) override;
 
  private:
@@ -36,6 +37,7 @@ class CollectionVoiceButton : public Component, public VoiceEntrance, public eng
   const content::PawnSO* _pawn = nullptr;
   bool _owned = false;
   std::vector<std::pair<Ref<Graphic>, Color>> _baseColors;
+  Ref<Text> _nameText;
   float _defaultX = 0;
   Vec2 _pipPlace;
   engine::SequenceHandle _msg, _hop;

@@ -4,6 +4,7 @@
 #include "content/device/art.h"
 #include "core/rules/cosmetic_defaults.h"
 #include "engine/skeleton/skeleton_graphic.h"
+#include "features/collection/holdings.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
 #include "ui/sound/sound_manager.h"
@@ -18,7 +19,7 @@ std::optional<content::CosmeticRarity> Unless(bool isDefault, content::CosmeticR
 }
 
 bool Owns(bool (Ownership::*owns)(Ownership::Id) const, base::Name id) {
-  return (NetworkManager::Instance().ownership.*owns)(id.String());
+  return !Holdings::AreKnown() || (NetworkManager::Instance().ownership.*owns)(id.String());
 }
 
 // As it stands on the board, seen from the front.

@@ -3,6 +3,7 @@
 #include "core/report/match_report_recorder.h"
 #include "match/orchestration/ending/match_end.h"
 #include "match/orchestration/game_manager.h"
+#include "match/orchestration/shown_name.h"
 #include "match/tournament/tournament_outcome.h"
 #include "ui/loc/loc.h"
 
@@ -23,7 +24,7 @@ std::string MatchTypeLabel(const MatchSession& match) {
 std::string PlayerName(const MatchSession& match, Name playerId) {
   if (const GameState* state = match.CurrentState())
     for (const core::Player& player : state->Players)
-      if (player.Id == playerId && player.Name) return player.Name.String();
+      if (player.Id == playerId && player.Name) return ShownName(match, player.Name);
   return NameOfSide(match, playerId);
 }
 
@@ -61,6 +62,17 @@ std::string WhyItEnded(GameManager& game) {
 bool IsRatedMatch(const MatchSession& match) {
   return match.CurrentState() && match.CurrentState()->MatchType == core::MatchType::Ranked && match.IsOnlineMode() &&
          !match.IsOnDemandBotDuel();
+}
+
+std::string_view LobbyAfter(const MatchSession& match) {
+  if (match.IsTDMultiplayerMode()) return "td_multi";
+  if (match.IsOnDemandBotDuel()) return "duel_bot";
+  return match.IsOnlineDuel() ? "duel" : "";
+}
+
+std::string WayBackLabel(const MatchSession& match) {
+  return LobbyAfter(match).empty() ? Loc::TOr("gameover.back_to_menu", "RETOUR AU MENU")
+                                   : Loc::TOr("matchend.back_to_lobby", "RETOUR AU LOBBY");
 }
 
 const core::MatchReport* RecordedReport(const MatchSession& match) {

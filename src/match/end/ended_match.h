@@ -19,6 +19,8 @@ std::string MatchSubtitle(const MatchSession& match);
 std::string ForfeitText(const std::string& loser);  // the player himself without a name
 std::string WhyItEnded(GameManager& game);  // empty where the board has shown it
 bool IsRatedMatch(const MatchSession& match);
+std::string_view LobbyAfter(const MatchSession& match);  // as `HandOffs` calls it; none: the menu is next
+std::string WayBackLabel(const MatchSession& match);
 
 // None for a match that ended before its first turn: the recorder still holds the one before it then.
 const core::MatchReport* RecordedReport(const MatchSession& match);

@@ -1,7 +1,9 @@
 #include "match/input/board_pointer.h"
 
 #include "engine/graphics/camera.h"
+#include "engine/objects/world.h"
 #include "engine/skeleton/skeleton_hit.h"
+#include "engine/ui/pointers.h"
 #include "match/board/board_grid.h"
 #include "match/board/board_renderer.h"
 #include "match/board/contents/planned_views.h"
@@ -48,6 +50,23 @@ bool BoardPointer::AsksForTile(Position ground) const {
 }
 
 BoardPointer::Target BoardPointer::Under() const {
+  if (simulated || !Board()) return Look();
+  using ui::InputHelper;
+  Vec2 pixel = InputHelper::PointerPosition();
+  std::int64_t frame = _input.world().clock().frame;
+  bool isDown = InputHelper::PrimaryHeld() || InputHelper::PrimaryReleased();
+  bool isSeen = isDown && _seen && _seen->frame >= frame - 1 && (pixel - _seen->pixel).Length() <= _seen->reach;
+  if (!isSeen) {
+    Target target = Look();
+    _seen = Seen{.pixel = pixel, .pawnId = target.pawn ? target.pawn->Id : Name(), .target = target};
+  }
+  if (InputHelper::PrimaryPressed()) _seen->reach = engine::DragThreshold();
+  _seen->frame = frame;
+  _seen->target.pawn = _seen->pawnId ? Living(_seen->pawnId) : nullptr;
+  return _seen->target;
+}
+
+BoardPointer::Target BoardPointer::Look() const {
   BoardRenderer* board = Board();
   if (!board) return {};
   Position ground = Ground();

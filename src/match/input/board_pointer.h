@@ -1,6 +1,7 @@
 #pragma once
 // Where the pointer is on the board, and what a click there takes: the figure that is drawn in front decides, and only
 // where there is none, the tile. A tile behind a figure is pointed at by the part of it that can be seen.
+// Figures breathe and turn towards the pointer, so one that is held down in its place goes on meaning what it pressed.
 
 #include "engine/graphics/box_collider.h"
 #include "match/board/planning_input.h"
@@ -31,12 +32,21 @@ class BoardPointer {
   std::optional<Position> simulated;  // stands for the pointer
 
  private:
+  Target Look() const;
   bool AsksForTile(Position ground) const;
   std::optional<Target> Figure() const;
 
   PlanningInput& _input;
   const float& _offset;
   mutable std::vector<engine::BoxCollider*> _found;
+  struct Seen {
+    Vec2 pixel;
+    float reach = 0;  // pixels within which it still is the same place
+    std::int64_t frame = 0;
+    Name pawnId;  // a turn replaces all pawns
+    Target target;
+  };
+  mutable std::optional<Seen> _seen;
 };
 
 }  // namespace match

@@ -117,7 +117,7 @@ void HoverFeedback::ShowTooltip() {
   _tooltip = std::move(text);
   const engine::Camera* camera = engine::Camera::Main(_input.world());
   Vec2 anchor = camera ? camera->WorldToScreen(icon->transform().Position().Flat()) : Vec2();
-  tooltips->ShowSpellTooltip(icon->TooltipName, icon->TooltipDescription, Vec3(anchor));
+  tooltips->ShowSpellTooltip(icon->TooltipName, icon->TooltipDescription, {anchor.x, anchor.y});
   tooltips->SetActionPreviewSource();
   if (isPhone) tooltips->SetActiveTrigger(Ref<Component>(icon));
 }

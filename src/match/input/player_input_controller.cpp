@@ -88,6 +88,8 @@ void PlayerInputController::Listen() {
       game.OnBoardViewed,
       [this](Name) {
         if (CurrentState != InputState::WaitingForTurn) ResetForTeamSwap();
+        const GameManager& match = GameManager::Instance();
+        if (!match.IsSpectating() && !match.IsResolving) OnPlanRestored.Raise();
       },
       "viewed");
   WhileEnabled(
@@ -134,10 +136,10 @@ void PlayerInputController::Frame() {
   if (InputHelper::IsPointerOverUI()) return _parts->hover.Leave();
 
   if (!isAiming && HasClicked() && !IsLongPress() && !IsCovered()) HandleClick();
-  if (isAiming && InputHelper::PrimaryReleased() && _parts->preview.Target()) {
-    Position target = *_parts->preview.Target();
-    _parts->preview.ForgetTarget();
-    return _parts->spells.CastAt(target);
+  if (isAiming && InputHelper::PrimaryReleased()) {
+    Position tile = _parts->pointer.Under().tile;
+    _parts->preview.Aim(tile);  // the pointer may have come there in this very frame
+    if (_parts->preview.HasTarget()) return _parts->spells.CastAt(tile);
   }
   if (InputHelper::HasPointer()) LookAtPointer(isAiming);
   else if (!content::DevicePlatform::IsMobile()) _parts->hover.ClearTooltip();

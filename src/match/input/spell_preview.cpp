@@ -15,13 +15,11 @@ void SpellPreview::Aim(Position tile) {
     if (!_showsAura && !_area.IsEmpty()) Clear();
     return;
   }
-  if (_aimedAt != tile) {
-    Clear();
-    _aimedAt = tile;
-    OwnPlan plan(GameManager::Instance());
-    if (plan.MayTarget(*caster, *spell, tile)) Show(*caster, *spell, plan.TileOf(*caster), tile);
-  }
-  _target = _area.IsEmpty() ? std::nullopt : std::optional(tile);
+  if (_aimedAt == tile) return;
+  Clear();
+  _aimedAt = tile;
+  OwnPlan plan(GameManager::Instance());
+  if (plan.MayTarget(*caster, *spell, tile)) Show(*caster, *spell, plan.TileOf(*caster), tile);
 }
 
 void SpellPreview::Show(const Pawn& caster, const core::Spell& spell, Position from, Position target) {
@@ -57,7 +55,6 @@ void SpellPreview::Clear() {
   _area.Clear();
   _range.SetVisible(true);
   _aimedAt.reset();
-  _target.reset();
   _showsAura = false;
 }
 

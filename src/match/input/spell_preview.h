@@ -11,8 +11,7 @@ class SpellPreview {
   SpellPreview(PlanningInput& input, TileMarks& range) : _input(input), _range(range) {}
 
   void Aim(Position tile);  // each frame, where the pointer is
-  std::optional<Position> Target() const { return _target; }  // where a release casts the spell
-  void ForgetTarget() { _target.reset(); }
+  bool HasTarget() const { return !_area.IsEmpty(); }  // a release casts the spell
 
   void ShowOnSelf(const Pawn& pawn, const core::Spell& spell);
   void ShowPassiveAura(const Pawn& pawn, const core::Spell& spell);  // stays while nothing is aimed
@@ -24,7 +23,7 @@ class SpellPreview {
   PlanningInput& _input;
   TileMarks& _range;  // hidden where icons lie over it
   TileMarks _area;
-  std::optional<Position> _aimedAt, _target;
+  std::optional<Position> _aimedAt;
   bool _showsAura = false;
 };
 

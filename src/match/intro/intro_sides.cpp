@@ -2,6 +2,7 @@
 
 #include "match/companions/intro_bench.h"
 #include "match/orchestration/game_manager.h"
+#include "match/orchestration/shown_name.h"
 #include "net/match/match_channel.h"
 #include "net/match/participants.h"
 #include "net/network_manager.h"
@@ -52,7 +53,7 @@ Name PlayerIdOf(bool isLocal) {
 
 std::string NameOf(bool isLocal) {
   const core::Player* player = PlayerOf(isLocal);
-  return player ? player->Name.String() : isLocal ? "Player 1" : "Player 2";
+  return player ? ShownName(GameManager::Instance(), player->Name) : isLocal ? "Player 1" : "Player 2";
 }
 
 Name ResolveKingSkinId(bool isLocal) {

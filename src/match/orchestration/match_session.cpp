@@ -1,6 +1,7 @@
 #include "match/orchestration/match_session.h"
 
 #include "base/storage.h"
+#include "core/model/multiboard_state.h"
 #include "core/planning/local_action_server.h"
 #include "core/report/match_report_recorder.h"
 #include "engine/objects/world.h"
@@ -37,7 +38,12 @@ bool MatchSession::IsOnDemandBotDuel() const {
 
 bool MatchSession::IsTournamentGame() const { return _state && _state->TournamentId && *_state->TournamentId; }
 
-const core::Player* MatchSession::GetLocalPlayer() const { return _state ? _state->GetPlayer(localPlayerId) : nullptr; }
+// Every board calls its owner the same: the one that is looked at knows nothing of the player's own energy.
+const core::Player* MatchSession::GetLocalPlayer() const {
+  if (!IsSpectating() || !MultiboardState) return _state ? _state->GetPlayer(localPlayerId) : nullptr;
+  const GameState* own = MultiboardState->Boards.Find(TDMultiUserId());
+  return own ? own->GetPlayer("player1") : nullptr;
+}
 
 std::vector<const Pawn*> MatchSession::GetLocalPawns() const {
   std::vector<const Pawn*> pawns;

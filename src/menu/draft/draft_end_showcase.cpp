@@ -47,6 +47,8 @@ void DraftScreenFx::ShowEnd(const LineUp& blue, const LineUp& red, float seconds
   if (!view->endGroup) return;
   for (Ref<DraftEndCardView> card : std::exchange(_cards, {})) Destroy(card);
   SetActive(view->endGroup, true);
+  for (Ref<Object> cards : {view->endCardsBlue, view->endCardsRed})
+    SetX(cards, blue.ban || red.ban ? view->endCardsBesideBans : 0);
   AddCards(blue.picks, view->endCardsBlue, view->endCardTemplateBlue, false);
   AddCards(red.picks, view->endCardsRed, view->endCardTemplateRed, true);
   SetText(view->endLabel,

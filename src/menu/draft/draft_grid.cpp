@@ -57,7 +57,7 @@ void DraftGrid::Refresh(const DraftSides& draft, bool isReadOnly) {
     Name id = circle->pawnId;
     Access access = isReadOnly ? Access{} : AccessTo(id, draft);
     bool isBanned = Has(blueBans, id) || Has(redBans, id);
-    bool isOut = Has(picks, id) || (draft.State().IsPickPhase() && !access.isPlayable);
+    bool isOut = Has(picks, id) || (!draft.State().IsBanPhase() && !access.isPlayable);
     SetActive(circle->bannedPictoBlue, Has(blueBans, id));
     SetActive(circle->bannedPictoRed, Has(redBans, id));
     SetActive(circle->alreadySelectedBlue, Has(picks, id));

@@ -65,9 +65,10 @@ struct DraftScreenView : DraftControls {
   Ref<DraftStepView> stepTemplate;
   Ref<DraftEndCardView> endCardTemplateBlue, endCardTemplateRed;
   Ref<Picture> endBanBlueIcon, endBanRedIcon;
+  float endCardsBesideBans = -110;  // else they stand in the middle
   FIELDS_AFTER(DraftControls, DraftScreenView, group, blue, red, circleNameTemplate, actionFill, orbBlue, orbRed,
                stepsRoot, stepTemplate, endGroup, endLabel, endTimer, endCardsBlue, endCardsRed, endCardTemplateBlue,
-               endCardTemplateRed, endBanBlue, endBanBlueIcon, endBanRedIcon, endBanRed)
+               endCardTemplateRed, endBanBlue, endBanBlueIcon, endBanRedIcon, endBanRed, endCardsBesideBans)
 
   const DraftSideView& Player(bool isRed) const override { return isRed ? red : blue; }
 };

@@ -177,9 +177,10 @@ void LobbyPageController::Frame() {
 void LobbyPageController::TakeRequest() {
   std::string gameMode = TakeStored(Hub::PREF_PENDING_LOBBY_MODE), intent = TakeStored(Hub::PREF_PENDING_LOBBY_INTENT);
   if (!gameMode.empty() && _model.IsFree()) ChooseGameMode(gameMode);
-  _model.friendMode = intent == Hub::LOBBY_INTENT_INVITE;
   if (_model.IsFree())
-    EnterMode(_model.friendMode ? Rail::Friend : intent == Hub::LOBBY_INTENT_BOT ? Rail::Bot : Rail::Ranked);
+    EnterMode(intent == Hub::LOBBY_INTENT_INVITE ? Rail::Friend
+              : intent == Hub::LOBBY_INTENT_BOT  ? Rail::Bot
+                                                 : Rail::Ranked);
   else if (MainMenuController* menu = MainMenuController::Instance()) menu->CloseInvitePanel();
 }
 

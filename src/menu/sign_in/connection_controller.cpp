@@ -48,12 +48,12 @@ void ConnectionController::Created() {
     for (engine::Part older : {engine::Part(authPanel), engine::Part(usernamePanel), engine::Part(statusText)})
       SetActive(older, false);
     WhileAlive(_flow->OnAuthenticated, &ConnectionController::OnAuthenticated);
-    WhileAlive(_flow->OnPseudoChosen, &ConnectionController::OnUsernameSet);
+    WhileAlive(_flow->OnPseudoChosen, [this](const std::string&) { AskForPlayer(); });
     WhileAlive(_flow->OnRetry, [this] { Retry(); });
   } else if (authPanel) {
     WhileAlive(authPanel->OnAuthenticated, [this](const auto&, const auto&) { OnAuthenticated(); });
   }
-  if (usernamePanel) WhileAlive(usernamePanel->OnUsernameSet, &ConnectionController::OnUsernameSet);
+  if (usernamePanel) WhileAlive(usernamePanel->OnUsernameSet, [this](const std::string&) { AskForPlayer(); });
   WhenClicked(quitButton, *this, &engine::Quit);
   WhenClicked(offlineButton, *this, &ConnectionController::PlayOffline);
 }
@@ -88,6 +88,11 @@ void ConnectionController::OnAuthenticated() {
 
 void ConnectionController::OnVersionCheckResult(bool compatible, const std::string& minVersion) {
   if (!compatible) return ShowUpdateRequired(minVersion);
+  AskForPlayer();
+}
+
+// Anew once he has a name: with that come the profile, what he wears and his first champions.
+void ConnectionController::AskForPlayer() {
   AwaitServer(Loc::T("code.connectioncontroller.chargement_du_profil"));
   Network().account.GetProfile();
   Network().ownership.RefreshOwnership();
@@ -110,13 +115,7 @@ void ConnectionController::OnProfileResult(const net::Text& username, bool hasPr
 void ConnectionController::OnGuestSetupResult(bool success, const net::Text& username) {
   if (!success) return AskForPseudo();
   Auth::SetUsername(net::OrEmpty(username));
-  Network().account.GetProfile();
-}
-
-// The profile exists only now; with it comes what the player wears.
-void ConnectionController::OnUsernameSet(const std::string&) {
-  AwaitServer(Loc::T("code.connectioncontroller.chargement_du_profil"));
-  NetworkManager::Instance().account.GetProfile();
+  AskForPlayer();
 }
 
 void ConnectionController::GoToGameOrMainMenu() {

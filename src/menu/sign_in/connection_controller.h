@@ -32,10 +32,10 @@ class ConnectionController : public engine::Component {
 
  private:
   void OnAuthenticated();
+  void AskForPlayer();
   void OnVersionCheckResult(bool compatible, const std::string& minVersion);
   void OnProfileResult(const net::Text& username, bool hasProfile);
   void OnGuestSetupResult(bool success, const net::Text& username);
-  void OnUsernameSet(const std::string& username);
   void GoToGameOrMainMenu();
   engine::Sequence ResumeTimeout(double seconds);
   void OnGameResume(bool found);

@@ -36,10 +36,14 @@ Matches::Wish WishOf(const LobbyTerms& terms) {
 
 }  // namespace
 
-LobbyDesk::LobbyDesk(const Lobbies::Parts& parts, Actions& actions) : lobbies(parts), _parts(parts), _actions(actions) {
+LobbyDesk::LobbyDesk(const Lobbies::Parts& parts, Actions& actions, bool isDev)
+    : lobbies(parts), _parts(parts), _actions(actions) {
   AnswerMembers();
   AnswerTerms();
   AnswerStarts();
+  if (isDev)
+    InLobby<MemberRequest>("debugBotNow", Who::Member,
+                           [this](Lobby& lobby, const UserId&, auto&) { _matchmaker.CallBot(lobby); });
 }
 
 // Who was away while his lobby ended still believes in it, and would ask in vain for ever.

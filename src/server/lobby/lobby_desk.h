@@ -8,7 +8,7 @@ namespace server {
 
 class LobbyDesk {
  public:
-  LobbyDesk(const Lobbies::Parts& parts, Actions& actions);
+  LobbyDesk(const Lobbies::Parts& parts, Actions& actions, bool isDev);
 
   Lobbies lobbies;
 

@@ -93,6 +93,12 @@ void Matchmaker::Gather(Search& oldest) {
   else if (hasWaited && oldest.mood.allowBot && oldest.mood.activity == "idle") Propose(party, 1);
 }
 
+void Matchmaker::CallBot(const Lobby& lobby) {
+  Search* search = Find(lobby);
+  if (!search || search->proposal) throw Ignored("the lobby isn't searching");
+  Propose({search}, 1);
+}
+
 void Matchmaker::Propose(const Party& party, int bots) {
   auto proposal = std::make_shared<Proposal>();
   for (Search* search : party) {

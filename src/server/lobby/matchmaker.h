@@ -18,6 +18,7 @@ class Matchmaker {
   void Stop(Lobby& lobby);  // refuses a match that was found
   void Tick(const Lobby& lobby, const Mood& mood);
   void Answer(const UserId& userId, bool accepts);
+  void CallBot(const Lobby& lobby);  // whatever the player's patience and mood
 
  private:
   struct Proposal {

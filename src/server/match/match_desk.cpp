@@ -121,9 +121,6 @@ void MatchDesk::AnswerTurns() {
     match.ShowBoard(seat, Name::Find(ask.targetPlayerId));
   });
   InMatch("forfeitGame", [](auto& match, Seat& seat, const MatchRequest&) { match.Forfeit(seat); });
-  if (_parts.isDev)
-    InMatch("debugForceResult",
-            [](Match& match, Seat& seat, const MatchRequest& ask) { match.Decide(seat, ask.outcome); });
 }
 
 void MatchDesk::TellTooLate(const UserId& userId, const std::string& gameId) const {
@@ -144,7 +141,12 @@ void MatchDesk::AnswerAround() {
     auto place = ReturnToMatch(sender);
     place ? place.match->Resume(*place.seat) : TellTooLate(sender, ask.gameId);
   });
-  if (_parts.isDev) actions.On("debugBotNow", [this](const UserId& sender) { _parts.waitingRoom.CallBot(sender); });
+  if (_parts.isDev)
+    actions.On<MatchRequest>("debugForceResult", [this](const UserId& sender, const MatchRequest& ask) {
+      auto place = _parts.matches.FindRunning(sender);
+      if (!place) throw Ignored("the player is in no duel");
+      place.match->Decide(*place.seat, ask.outcome);
+    });
   actions.On<MatchRequest>("emote", [this](const UserId& sender, const MatchRequest& ask) { Emote(sender, ask); });
   actions.On<MatchRequest>("getReplay", [this](const UserId& sender, const MatchRequest& ask) {
     _parts.connections.Send(sender, ReplayMessage(_parts.store, ask.gameId));

@@ -66,6 +66,11 @@ bool EscapeRouter::TakePress() {
   return true;
 }
 
+bool EscapeRouter::LeavesKeysTo(const engine::Object& part) {
+  Top top = FindTop(part.world());
+  return !top.object || top.object->IsInside(part) || !LiesOver(*top.object, part);
+}
+
 void EscapeRouter::CloseWindows() {
   constexpr int mostSteps = 5;  // a window may close its own boxes first
   for (Closable* window : engine::World::Current().All<Closable>()) {

@@ -50,6 +50,8 @@ class EscapeRouter : public engine::Component {
   static bool ConsumedThisFrame();
   // Whether the key went down in this frame and neither a window nor a text field wants it; it is consumed then.
   static bool TakePress();
+  // Whether other keys, too, are meant for this part: not while a window lies over it.
+  static bool LeavesKeysTo(const engine::Object& part);
   static void CloseWindows();  // all that Escape could close
 
   void Late() override;

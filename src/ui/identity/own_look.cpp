@@ -1,26 +1,21 @@
 #include "ui/identity/own_look.h"
 
 #include "net/network_manager.h"
-#include "net/wardrobe/wardrobe_channel.h"
+#include "net/wardrobe/ownership.h"
 #include "ui/identity/avatar_border_view.h"
 #include "ui/identity/avatar_image_util.h"
 
 namespace ui {
-namespace {
 
-std::string Worn(net::Text net::Identity::*item, const char* otherwise) {
-  return net::UnlessEmpty(net::NetworkManager::Instance().wardrobe.CachedIdentity().*item).value_or(otherwise);
-}
+static const net::Ownership& Own() { return net::NetworkManager::Instance().ownership; }
 
-}  // namespace
-
-std::string OwnLook::AvatarId() { return Worn(&net::Identity::avatarId, ""); }
-std::string OwnLook::NameStyleId() { return Worn(&net::Identity::nameStyleId, "name_classique"); }
-std::string OwnLook::PlateId() { return Worn(&net::Identity::plateId, "plate_nuit"); }
+std::string OwnLook::AvatarId() { return Own().EquippedAvatarId(); }
+std::string OwnLook::NameStyleId() { return Own().EquippedNameStyleId(); }
+std::string OwnLook::PlateId() { return Own().EquippedPlateId(); }
 
 void OwnLook::ShowAvatar(engine::Ref<engine::Picture> picture, bool animated) {
   AvatarImageUtil::ApplyRound(picture, AvatarId());
-  AvatarBorderView::AttachAround(picture, Worn(&net::Identity::borderId, "border_simple"), animated);
+  AvatarBorderView::AttachAround(picture, Own().EquippedBorderId(), animated);
 }
 
 }  // namespace ui

@@ -27,7 +27,11 @@ bool RarityUnlockPopup::IsAvailable() {
 }
 
 bool RarityUnlockPopup::Show(const CosmeticInfo& item, Closed onClose) {
-  return item.Rarity && OpenShared(item, std::move(onClose), std::nullopt);
+  return item.Rarity && ShowUnranked(item, std::move(onClose));
+}
+
+bool RarityUnlockPopup::ShowUnranked(const CosmeticInfo& item, Closed onClose) {
+  return OpenShared(item, std::move(onClose), std::nullopt);
 }
 
 bool RarityUnlockPopup::ShowPreview(const CosmeticInfo& item, std::string_view title, Closed onClose) {

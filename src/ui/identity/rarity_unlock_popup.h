@@ -1,5 +1,5 @@
 #pragma once
-// Celebrates a cosmetic that the player has got, over whatever screen there is:
+// Celebrates what the player has got, over whatever screen there is:
 //
 //   if (!RarityUnlockPopup::Show(CosmeticIconResolver::Resolve(itemId), next)) next();
 
@@ -30,6 +30,7 @@ class RarityUnlockPopup : public engine::Component, public Closable {
 
   static bool IsAvailable();
   static bool Show(const CosmeticInfo& item, Closed onClose = {});  // false also for an item without a rarity
+  static bool ShowUnranked(const CosmeticInfo& item, Closed onClose = {});  // such as a champion
   static bool ShowPreview(const CosmeticInfo& item, std::string_view title, Closed onClose = {});
   static engine::Ref<RarityUnlockPopup> Instance() { return _instance; }  // none before the first one
   void Close();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/objects/world.h"
+#include "engine/ui/pointer_acts.h"
 #include "engine/ui/pointers.h"
 
 namespace ui {
@@ -32,8 +33,10 @@ bool InputHelper::GetTouchPosition(int index, base::Vec2& position) {
 bool InputHelper::HasPointer() { return engine::Input().hasMouse || IsTouchActive(); }
 
 base::Vec2 InputHelper::PointerPosition() {
-  if (IsTouchActive() || TouchReleasedThisFrame()) return PrimaryTouch().position;
-  return engine::Input().hasMouse ? engine::Input().MousePosition() : base::Vec2{};
+  bool isTouch = IsTouchActive() || TouchReleasedThisFrame();
+  if (!isTouch && !engine::Input().hasMouse) return {};
+  return engine::PlaceOfAct(isTouch ? 0 : engine::LeftButton)
+      .value_or(isTouch ? PrimaryTouch().position : engine::Input().MousePosition());
 }
 
 bool InputHelper::PrimaryPressed() { return (IsTouchActive() ? PrimaryTouch().press : Button(engine::LeftButton)).wentDown; }

@@ -26,10 +26,10 @@ void HistoryTooltipTrigger::SetupOverflow(std::string title, Icons icons) {
 }
 
 bool HistoryTooltipTrigger::Show(TooltipManager& tooltips) {
-  base::Vec3 anchor = PointOfRectangle({0.5f, 1});
-  if (auto content = BuildRich()) tooltips.ShowRich(*content, anchor, IsForcedAbove());
-  else if (!_overflowIcons.empty()) tooltips.ShowOverflowTooltip(_title, _overflowIcons, anchor);
-  else tooltips.ShowSpellTooltip(_title, _description, anchor, IsForcedAbove());
+  base::Rect element = AreaOnScreen(object());
+  if (auto content = BuildRich()) tooltips.ShowRich(*content, element, IsForcedAbove());
+  else if (!_overflowIcons.empty()) tooltips.ShowOverflowTooltip(_title, _overflowIcons, element);
+  else tooltips.ShowSpellTooltip(_title, _description, element, IsForcedAbove());
   return true;
 }
 

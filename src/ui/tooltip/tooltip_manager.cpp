@@ -5,9 +5,10 @@
 #include "content/device/device_platform.h"
 #include "engine/graphics/screen.h"
 #include "engine/objects/world.h"
-#include "engine/ui/canvases.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/group.h"
 #include "engine/ui/layout.h"
+#include "engine/ui/pointers.h"
 #include "ui/loc/loc.h"
 #include "ui/pointer/input_helper.h"
 #include "ui/tooltip/rich_tooltip_config.h"
@@ -16,7 +17,7 @@
 namespace ui {
 namespace {
 
-// Whether the anchor lies more to the side than the screen's corners do.
+// Whether a place lies more to the side than the screen's corners do.
 bool IsAtSide(base::Vec2 fromMiddle, base::Vec2 screen) {
   float x = std::abs(fromMiddle.x), y = std::abs(fromMiddle.y);
   return y < 1 || x * screen.y > y * screen.x;
@@ -24,28 +25,34 @@ bool IsAtSide(base::Vec2 fromMiddle, base::Vec2 screen) {
 
 }  // namespace
 
-TooltipSide PlaceTooltip(engine::Object& tooltip, base::Vec3 anchor, float margin, bool forceAbove) {
+TooltipSide PlaceTooltip(engine::Object& tooltip, base::Rect explained, float margin, bool forceAbove) {
   RebuildLayout(tooltip);
-  base::Vec2 screen = engine::CurrentScreen().size, fromMiddle = anchor.Flat() - screen / 2;
+  base::Vec2 screen = engine::CurrentScreen().size, middle = explained.Center(), fromMiddle = middle - screen / 2;
   TooltipSide side = TooltipSide::Beside;
-  base::Vec2 pivot, way;
+  base::Vec2 pivot, place;
   if (forceAbove || (!IsAtSide(fromMiddle, screen) && fromMiddle.y < 0)) {
     side = TooltipSide::Above;
     pivot = {0.5f, 0};
-    way = {0, margin};
+    place = {middle.x, explained.Top() + margin};
   } else if (IsAtSide(fromMiddle, screen)) {
     bool isRight = fromMiddle.x < 0;
     pivot = {isRight ? 0.0f : 1.0f, 0.5f};
-    way = {isRight ? margin : -margin, 0};
+    place = {isRight ? explained.Right() + margin : explained.x - margin, middle.y};
   } else {
     side = TooltipSide::Below;
     pivot = {0.5f, 1};
-    way = {0, -margin};
+    place = {middle.x, explained.y - margin};
   }
   tooltip.transform().SetPivot(pivot);
-  tooltip.transform().SetPosition(anchor + base::Vec3(way));
+  tooltip.transform().SetPosition(place);
   KeepOnScreen(tooltip);
   return side;
+}
+
+base::Rect AreaOnScreen(const engine::Object& element) {
+  auto corners = element.transform().Corners();
+  base::Vec2 size = corners[2] - corners[0];
+  return {corners[0].x, corners[0].y, size.x, size.y};
 }
 
 void KeepOnScreen(engine::Object& tooltip) {
@@ -95,40 +102,40 @@ bool TooltipManager::MayShow() {
 // --- the simple panel ---
 
 template <class... Content>
-void TooltipManager::ShowSimple(base::Vec3 anchorPos, bool forceAbove, const Content&... content) {
+void TooltipManager::ShowSimple(base::Rect explained, bool forceAbove, const Content&... content) {
   if (!tooltipPanel || !MayShow()) return;
   _isActionPreview = false;
   tooltipPanel->BringToFront();
   tooltipPanel->Fill(content...);
-  PlaceTooltip(tooltipPanel->object(), anchorPos, margin, forceAbove);
+  PlaceTooltip(tooltipPanel->object(), explained, margin, forceAbove);
 }
 
-void TooltipManager::ShowSpellTooltip(std::string_view name, std::string_view description, base::Vec3 anchorPos, bool forceAbove) {
-  ShowSimple(anchorPos, forceAbove, name, description);
+void TooltipManager::ShowSpellTooltip(std::string_view name, std::string_view description, base::Rect explained, bool forceAbove) {
+  ShowSimple(explained, forceAbove, name, description);
 }
 
 void TooltipManager::ShowOverflowTooltip(std::string_view title, std::span<const engine::Ref<engine::Sprite>> icons,
-                                         base::Vec3 anchorPos) {
-  ShowSimple(anchorPos, false, title, icons);
+                                         base::Rect explained) {
+  ShowSimple(explained, false, title, icons);
 }
 
 void TooltipManager::ShowOverflowEffectsTooltip(std::string_view title, std::span<const OverflowEffectInfo> effects,
-                                                base::Vec3 anchorPos) {
-  ShowSimple(anchorPos, false, title.empty() ? Loc::T("effects.others") : std::string(title), effects);
+                                                base::Rect explained) {
+  ShowSimple(explained, false, title.empty() ? Loc::T("effects.others") : std::string(title), effects);
 }
 
 // --- the rich view ---
 
-void TooltipManager::ShowRich(const RichTooltipContent& content, base::Vec3 anchorPos, bool forceAbove) {
+void TooltipManager::ShowRich(const RichTooltipContent& content, base::Rect explained, bool forceAbove) {
   if (!MayShow()) return;
   RichTooltipView* view = EnsureRichView();
-  if (!view) return ShowSpellTooltip(content.Title, content.PlainDescription(), anchorPos, forceAbove);
+  if (!view) return ShowSpellTooltip(content.Title, content.PlainDescription(), explained, forceAbove);
   _isActionPreview = false;
   SetActive(tooltipPanel, false);
   view->object().SetActive(true);
   view->object().MoveLast();
   view->Fill(content);
-  PlaceRich(*view, anchorPos, forceAbove);
+  PlaceRich(*view, explained, forceAbove);
 }
 
 RichTooltipView* TooltipManager::EnsureRichView() {
@@ -143,12 +150,12 @@ RichTooltipView* TooltipManager::EnsureRichView() {
   return _rich.Get();
 }
 
-void TooltipManager::PlaceRich(RichTooltipView& view, base::Vec3 anchorPos, bool forceAbove) {
+void TooltipManager::PlaceRich(RichTooltipView& view, base::Rect explained, bool forceAbove) {
   constexpr float roomForPointer = 12;
   const RichTooltipConfigSO& config = *RichTooltipConfigSO::Instance();
   float scale = std::max(config.scale, 0.1f);
   view.transform().SetLocalScale({scale, scale, 1});
-  int side = static_cast<int>(PlaceTooltip(view.object(), anchorPos, margin, forceAbove));
+  int side = static_cast<int>(PlaceTooltip(view.object(), explained, margin, forceAbove));
   if (side != 0) {
     float way = scale * static_cast<float>(side) * roomForPointer * engine::CanvasOf(view)->Root().PixelsPerUnit();
     view.transform().SetPosition(view.transform().Position() + base::Vec3{0, way});
@@ -187,9 +194,8 @@ void TooltipManager::Late() {
 
 bool TooltipManager::IsTapOnTrigger() const {
   if (!_activeTrigger) return false;
-  static std::vector<engine::Graphic*> hits;
-  world().System<engine::Canvases>().FindHits(InputHelper::PointerPosition(), hits);
-  return std::ranges::any_of(hits, [this](engine::Graphic* hit) { return &hit->object() == &_activeTrigger->object(); });
+  const engine::Object* tapped = world().System<engine::Pointers>().Find(InputHelper::PointerPosition());
+  return tapped && tapped->IsInside(_activeTrigger->object());  // the badges of pawns lie on no canvas
 }
 
 }  // namespace ui

@@ -1,8 +1,8 @@
 #pragma once
-// The tooltips of a scene: one at a time, next to a point of the screen. A scene places "UI/Tooltips".
+// The tooltips of a scene: one at a time, next to what it explains, which stays free. A scene places "UI/Tooltips".
 //
 //   if (TooltipManager* tooltips = TooltipManager::Instance())
-//     tooltips->ShowRich(RichTooltipBuilder::Mobility(pawn, name), anchor);
+//     tooltips->ShowRich(RichTooltipBuilder::Mobility(pawn, name), AreaOnScreen(mobilityIcon));
 
 #include "engine/objects/component.h"
 #include "engine/objects/object.h"
@@ -13,8 +13,9 @@ namespace ui {
 // Where a tooltip goes: beside, above or below what it explains, towards the middle of the screen.
 enum class TooltipSide { Below = -1, Beside = 0, Above = 1 };
 
-// The anchor is a point of the screen, in pixels, as is the margin between the two.
-TooltipSide PlaceTooltip(engine::Object& tooltip, base::Vec3 anchor, float margin, bool forceAbove);
+// In pixels, as is the margin between the two. What has no size is a point.
+TooltipSide PlaceTooltip(engine::Object& tooltip, base::Rect explained, float margin, bool forceAbove);
+base::Rect AreaOnScreen(const engine::Object& element);  // of a canvas
 void KeepOnScreen(engine::Object& tooltip);
 
 class RichTooltipView;
@@ -29,10 +30,10 @@ class TooltipManager : public engine::Component {
 
   static TooltipManager* Instance() { return _instance.Get(); }
 
-  void ShowSpellTooltip(std::string_view name, std::string_view description, base::Vec3 anchorPos, bool forceAbove = false);
-  void ShowOverflowTooltip(std::string_view title, std::span<const engine::Ref<engine::Sprite>> icons, base::Vec3 anchorPos);
-  void ShowOverflowEffectsTooltip(std::string_view title, std::span<const OverflowEffectInfo> effects, base::Vec3 anchorPos);
-  void ShowRich(const RichTooltipContent& content, base::Vec3 anchorPos, bool forceAbove = false);
+  void ShowSpellTooltip(std::string_view name, std::string_view description, base::Rect explained, bool forceAbove = false);
+  void ShowOverflowTooltip(std::string_view title, std::span<const engine::Ref<engine::Sprite>> icons, base::Rect explained);
+  void ShowOverflowEffectsTooltip(std::string_view title, std::span<const OverflowEffectInfo> effects, base::Rect explained);
+  void ShowRich(const RichTooltipContent& content, base::Rect explained, bool forceAbove = false);
   void Hide();
   void RequestDismiss() { Hide(); }
 
@@ -57,9 +58,9 @@ class TooltipManager : public engine::Component {
  private:
   bool MayShow();
   template <class... Content>
-  void ShowSimple(base::Vec3 anchorPos, bool forceAbove, const Content&... content);
+  void ShowSimple(base::Rect explained, bool forceAbove, const Content&... content);
   RichTooltipView* EnsureRichView();
-  void PlaceRich(RichTooltipView& view, base::Vec3 anchorPos, bool forceAbove);
+  void PlaceRich(RichTooltipView& view, base::Rect explained, bool forceAbove);
   bool IsTapOnTrigger() const;
 
   static inline engine::Ref<TooltipManager> _instance;

@@ -42,12 +42,6 @@ void TooltipTrigger::Close() {
   if (onHoverExit) onHoverExit();
 }
 
-base::Vec3 TooltipTrigger::PointOfRectangle(base::Vec2 share) const {
-  if (!transform().IsRectangle()) return transform().Position();
-  base::Rect rect = transform().Rect();
-  return transform().ToWorld(rect.Min() + rect.Size() * share);
-}
-
 void LongPressTooltip::PointerDown(engine::PointerEvent& event) {
   if (!content::DevicePlatform::IsMobile()) return;
   _press = event;

@@ -24,7 +24,6 @@ class TooltipTrigger : public engine::Component, public engine::HoverHandler, pu
  protected:
   virtual bool Show(TooltipManager& tooltips) = 0;  // false: there is nothing to tell
   virtual void LongPressed() { Open(); }
-  base::Vec3 PointOfRectangle(base::Vec2 share) const;  // in the world; (0.5, 1) is the middle of the upper edge
 
  private:
   void Open();

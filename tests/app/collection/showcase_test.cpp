@@ -3,6 +3,7 @@
 #include "content/device/art.h"
 #include "features/collection/showcase/cosmetic_showcase.h"
 #include "features/collection/showcase/king_splash_viewer.h"
+#include "ui/loc/localization_manager.h"
 
 using namespace features;
 
@@ -71,21 +72,23 @@ TEST_CASE("the kings' viewer goes round, and tells once where it was closed") {
   std::string closedOn;
   auto open = [&](std::string_view startId) {
     KingSplashViewer::Open(game.navigator(), engine::Load<engine::Template>(KingSplashViewer::ResourcePath),
-                           {{.id = "a", .name = "été", .owned = true}, {.id = "b"}, {.id = "c"}}, startId,
-                           [&](const std::string& id) { closedOn += id; });
+                           {{.id = "roiFantome", .owned = true}, {.id = "reineInitiee"}, {.id = "roiPredator"}},
+                           startId, [&](const std::string& id) { closedOn += id + " "; });
     game.Run(0.3);
   };
-  open("c");
+  open("roiPredator");
   CHECK(game.Shows("À DÉBLOQUER"));
   game.Do("key Right; wait 0.1");
-  CHECK(game.Shows("ÉTÉ"));
+  CHECK(game.Shows("ROI FANTÔME"));
   CHECK(!game.Shows("À DÉBLOQUER"));
+  ui::LocalizationManager::SetLanguage(ui::GameLanguage::English);
+  CHECK(game.Shows("GHOST KING"));
   open("unknown");
-  game.Do("click b; key Escape; wait 0.1");
-  CHECK(closedOn == "ab");
+  game.Do("click reineInitiee; key Escape; wait 0.1");
+  CHECK(closedOn == "roiFantome reineInitiee ");
   CHECK(!KingSplashViewer::IsOpen());
 
-  open("c");
+  open("roiPredator");
   CHECK(game.navigator().TryGoBack());
-  CHECK(closedOn == "abc");
+  CHECK(closedOn.ends_with("roiPredator "));
 }

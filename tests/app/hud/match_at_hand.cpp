@@ -74,7 +74,11 @@ std::string MatchAtHand::PlaceOf(engine::Part part) {
 }
 
 std::string MatchAtHand::PlaceOf(Position tile) {
-  return Written(Camera::Main(world())->WorldToScreen(game->board->grid().GridToWorld(tile).Flat()));
+  return Written(PixelOf(tile));
+}
+
+Vec2 MatchAtHand::PixelOf(Position tile) {
+  return Camera::Main(world())->WorldToScreen(game->board->grid().GridToWorld(tile).Flat());
 }
 
 std::string MatchAtHand::PortraitOf(const Pawn& pawn) {

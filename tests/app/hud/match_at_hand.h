@@ -17,6 +17,7 @@ struct MatchAtHand : RunningGame {
 
   static std::string PlaceOf(engine::Part part);  // for scripts; it must be shown
   std::string PlaceOf(core::Position tile);
+  base::Vec2 PixelOf(core::Position tile);
   std::string PortraitOf(const core::Pawn& pawn);  // on its pastille
   void Click(engine::Part part) { Do("click " + PlaceOf(part)); }
   void Click(core::Position tile) { Do("click " + PlaceOf(tile)); }

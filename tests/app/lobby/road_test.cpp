@@ -1,6 +1,7 @@
 // From the button PLAY to the board, by clicks.
 #include <doctest/doctest.h>
 
+#include "app/lobby/drafter.h"
 #include "app/running_game.h"
 #include "app/stand_in/other_player.h"
 #include "engine/objects/world.h"
@@ -16,61 +17,18 @@
 
 namespace {
 
-using Names = std::vector<std::string>;
-
-struct InLobby : RunningGame {
-  InLobby() : RunningGame({.scene = "MainMenu"}) {
+struct InLobby : Drafter<RunningGame> {
+  InLobby() : Drafter({.scene = "MainMenu"}) {
     step = 0.1;
     Do("wait 1; click Play; wait 0.5");
   }
   static menu::MatchmakingSession& Session() { return menu::MatchmakingSession::Instance(); }
-  void WaitFor(std::string_view text) {
-    RunUntil([&] { return Shows(text); }, 40);
-  }
   app::OtherPlayer& Searching(const std::string& name) {
     app::OtherPlayer& other = standIn.AddPlayer(name);
     other.network.lobby.CreateLobby("Duel");
     standIn.Settle();
     other.network.lobby.LobbySearch();
     return other;
-  }
-  void SearchAndAccept() {
-    Do("click LobbyPlay");
-    WaitFor("ADVERSAIRE TROUVÉ");
-    Do("click Accept");
-    WaitFor("La draft commence");
-  }
-  void WaitForDraft() {
-    RunUntil([&] { return world().Find<menu::DraftPanel>() && world().Find<menu::DraftPanel>()->IsPlayable(); }, 40);
-    Run(0.6);
-  }
-  bool IsOpen(const std::string& id) {
-    return world().FindObject("Circle_" + id)->Get<engine::Button>()->CanInteract();
-  }
-  void Choose(const std::string& id) { Do("click Circle_" + id + "; click Action"); }
-  Names PickFive() {
-    Names picks;
-    for (const char* id : {"kyria", "jeel", "sakor", "tioo", "wakz", "shark", "narkuss"})
-      if (picks.size() < 5 && IsOpen(id)) {
-        Choose(picks.emplace_back(id));
-        Run(0.3);
-      }
-    return picks;
-  }
-  void CheckOnTheBoard(const Names& picks) {
-    WaitFor("EN ATTENTE DU DÉBUT DU MATCH");
-    RunUntil([&] { return engine::ActiveScene() == "Game" && State().TurnDeadlineUtc > 0; }, 60);
-    Names mine;
-    for (const core::Pawn& pawn : State().Pawns)
-      if (pawn.Id.Text().starts_with(network().UserId()) && !pawn.Id.Text().ends_with("_king"))
-        mine.emplace_back(pawn.Id.Text().substr(network().UserId().size() + 1));
-    CHECK(mine == picks);
-    CHECK_FALSE(Session().IsSearching());
-  }
-  static const core::GameState& State() {
-    static const core::GameState none;
-    const match::GameManager& game = match::GameManager::Instance();
-    return game.CurrentState() ? *game.CurrentState() : none;
   }
 };
 
@@ -90,6 +48,7 @@ TEST_CASE_FIXTURE(InLobby, "a player searches, accepts, bans, picks five champio
   CHECK_FALSE(IsOpen("huz"));
   CHECK_FALSE(IsOpen("joel"));  // not owned
   CheckOnTheBoard(PickFive());
+  CHECK_FALSE(Session().IsSearching());
   CHECK(State().MatchType == type);
 }
 

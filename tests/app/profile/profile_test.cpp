@@ -85,6 +85,10 @@ TEST_CASE("a stranger can be asked once for friendship, and reported") {
   game.Open(game.bob.UserId());
   game.Act("click addFriendButton; click addFriendButton");
   CHECK(game.Sent("\"sendFriendRequest\"") == 1);
+  CHECK(game.IsActive("addFriendButton"));
+  game.bob.network.friends.RespondFriendRequest(game.ann, true);
+  game.Run(0.3);
+  CHECK(!game.IsActive("addFriendButton"));
   game.Act("click ReportButton");
   CHECK(game.IsActive("submitButton"));
 }
@@ -104,10 +108,10 @@ TEST_CASE("only the profile that was asked for is shown") {
   CHECK(game.Shows("Joueur introuvable."));
   game.HearProfile({.userId = "other", .username = "Other"});
   CHECK(!game.shown().profile);
-  game.HearProfile({.userId = "nobody", .createdAt = "2026-02-03T10:00:00Z", .playSeconds = 50,
+  game.HearProfile({.userId = "nobody", .createdAt = "2026-02-03T10:00:00Z", .playSeconds = 900,
                     .unlockedPawns = {"NARKUSS", "king"}, .unlockedItems = {"roiFantome", "ClassicWakz", "boat"}});
   CHECK(!game.Shows("Joueur introuvable."));
-  CHECK(game.Shows(base::Format("membre depuis février 2026 · 1 h de jeu · 1 / {0} champions · 1 skin",
+  CHECK(game.Shows(base::Format("membre depuis février 2026 · 15 min de jeu · 1 / {0} champions · 1 skin",
                                 ProfileChampions::PlayableChampionIds().size())));
   CHECK(game.Shows("Niveau maximum"));
   CHECK(ProfileChampions::PlayableFromNames({"Wakz", "Chat", "Wakz", "Roi", "?", "Jeel"}).size() == 2);

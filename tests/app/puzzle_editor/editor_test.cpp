@@ -3,6 +3,7 @@
 #include "features/community/catalogue/community_catalog_panel.h"
 #include "features/community/comments/puzzle_comments_window.h"
 #include "features/community/mine/my_puzzles_panel.h"
+#include "features/puzzle_editor/puzzle_list_faces.h"
 #include "features/puzzle_editor/puzzle_saving.h"
 #include "features/puzzle_editor/panels/editing_face.h"
 #include "features/puzzle_editor/play/test_play.h"
@@ -22,6 +23,15 @@ using enum core::StatusEffectType;
 constexpr std::string_view autosave = "[PuzzleEditorUI] Autosave";
 
 }  // namespace
+
+TEST_CASE("an author with too many puzzles is told why his copy was refused") {
+  Author game;
+  REQUIRE(game.standIn.Command("puzzles Ann 100") == "ok");
+  game.Open();
+  game.Editor().lists->ShowBrowser();
+  game.Do("wait 1; click DUPLIQUER; wait 0.3");
+  CHECK(game.Shows("Tu as trop de puzzles"));
+}
 
 TEST_CASE("from the menu an author makes a puzzle, wins it and publishes it") {
   Author game;

@@ -10,7 +10,9 @@ using match::MatchEndScreen;
 TEST_CASE("a level of the campaign is played from its window, and its stars bring the first reward") {
   AtPuzzles game;
   game.hub().LoadPuzzleKillTheKing();
-  game.Do("wait 0.3; click Level2");
+  game.Do("wait 0.3; click Level3");
+  CHECK(game.Shows("au niveau 2 pour débloquer"));
+  game.Do("click Level2");
   CHECK(game.Shows("VERROUILLÉ"));
   game.Do("click SolveLevel; wait 0.3");
   CHECK(KillTheKingPanel::IsOpen());

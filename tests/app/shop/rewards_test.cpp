@@ -85,6 +85,28 @@ TEST_CASE("chests, levels and the balance leave with the player who signs out") 
   CHECK(game.world().Find<menu::CurrencyDisplay>()->goldText->text == "…");
 }
 
+TEST_CASE_FIXTURE(Opener, "a level that comes out of a chest is celebrated after it, and before the next chest") {
+  Grant("chest rare");
+  Open("common", coins);
+  Grant("xp 40");
+  CHECK_FALSE(LevelUpPanel::IsShowing());
+  Await("COFFRE SUIVANT");
+  CHECK_FALSE(LevelUpPanel::IsShowing());
+  Do("click ChestAction; wait 0.1");
+  CHECK((LevelUpPanel::IsShowing() && !ChestOpeningPopup::IsShowing()));
+  Do("wait 1.5; click ClaimLevel; wait 0.2");
+  CHECK((!LevelUpPanel::IsShowing() && ChestOpeningPopup::IsShowing()));
+}
+
+TEST_CASE("the chest of a level is there also when the last level in the row brought none") {
+  Customer game;
+  game.Hear(R"({"type":"levelUp","oldLevel":1,"newLevel":2,"rewards":[{"level":2,"chests":["rare"]}]})");
+  game.Hear(R"({"type":"levelUp","oldLevel":2,"newLevel":3,"rewards":[{"level":3,"gold":5}]})");
+  int asked = game.Sent("\"getChests\"");
+  game.Do("wait 1.5; click ClaimLevel; wait 1.5; click ClaimLevel");
+  CHECK(game.Sent("\"getChests\"") == asked + 1);
+}
+
 TEST_CASE("several levels at once count up, and show which level gave what") {
   Customer game;
   game.Hear(R"({"type":"levelUp","oldLevel":4,"newLevel":7,"rewards":[{"level":5,"gold":1,"diamonds":2},)"

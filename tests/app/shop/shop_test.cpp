@@ -25,10 +25,9 @@ TEST_CASE("a champion is bought by clicks, and leaves the list") {
   InShop game;
   CHECK(game.shop().ActiveCategory() == ShopCategory::Reduction);
   game.Do("click Card_jiraya; wait 0.1; click Buy; wait 0.2");
-  CHECK(game.Shows("Il t'attend dans ta collection"));
+  CHECK(game.Shows("DÉBLOQUÉ"));
   CHECK(game.network().ownership.IsPawnOwned("jiraya"));
   CHECK(game.world().Find<menu::CurrencyDisplay>()->goldText->text == "50");
-  game.Run(1.1);
   CHECK_FALSE(game.IsActive("ShopPurchase"));
   CHECK(game.Listed().find("jiraya") == std::string::npos);
 }

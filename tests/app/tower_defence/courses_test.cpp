@@ -86,6 +86,9 @@ TEST_CASE("from the map into a level, and back to a claimed reward") {
 }
 
 TEST_CASE("the board counts the turns to survive, and a lost level those that were survived") {
+  bool givesUp = false;
+  SUBCASE("until the king falls") {}
+  SUBCASE("until the player gives up") { givesUp = true; }
   AtCourses game;
   game.Open();
   game.Do("click PlayLevel");
@@ -100,10 +103,15 @@ TEST_CASE("the board counts the turns to survive, and a lost level those that we
   game.Run(0.1);
   CHECK(game.Shows(base::Format("Tour 2 / {0}", all)));
   game.Run(0.5);
-  match.State()->GetKing("player1")->IsAlive = false;
-  game.Do("click Fin Tour");
+  if (givesUp) {
+    game.Do("click BtnOpenSettings; wait 0.5; click leaveButton; wait 0.3; click leaveButton");
+  } else {
+    match.State()->GetKing("player1")->IsAlive = false;
+    game.Do("click Fin Tour");
+  }
   game.RunUntil(&match::GameHUD::EndScreenShown);
   game.Run(3);
+  CHECK(game.Shows("ton roi est tombé au tour 2"));
   CHECK(game.Shows(base::Format("1 / {0}", all)));
 }
 

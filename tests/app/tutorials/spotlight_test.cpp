@@ -55,6 +55,19 @@ TEST_CASE("a bubble stands beside its hole, or where it covers least") {
   CHECK(is(bubble.Best({1500, 880, 100, 100}, {}, {}), {1550, 756}, Left));  // at the top: below comes first
 }
 
+TEST_CASE("a key goes on with the words, but not from under a window") {
+  Lit lit;
+  int steps = 0;
+  lit.overlay->OnContinueClicked.Connect([&] { ++steps; });
+  lit.overlay->ShowFullscreenMessage("Here", true);
+  engine::Object& window = *engine::Spawn("UI/LorePopup");
+  lit.Do("key Enter; key Space");
+  CHECK(steps == 0);
+  window.SetActive(false);
+  lit.Do("key Enter; key Space");
+  CHECK(steps == 2);
+}
+
 TEST_CASE("the spotlight follows its target with hole, stars and arrows") {
   Lit lit;
   TutorialOverlay& overlay = *lit.overlay;

@@ -75,6 +75,15 @@ TEST_CASE("the picker opens on the first kind with news, and a locked item is on
   CHECK(Identities::EquippedId(PickerMode::Borders) == "border_simple");
 }
 
+TEST_CASE("without a server nothing is locked: who puts on another king's skin can go back") {
+  InMenu game({.player = ""});
+  for (const char* skin : {"roiFantome", "roiApprenti", "roiFantome"}) {
+    REQUIRE(WardrobePanel::TryOpen(CosmeticType::KingSkin));
+    game.Do(std::string("wait 1.3; click Thumb_") + skin + "; click EquipCosmetic; key Escape; wait 0.3");
+    CHECK(Loadout().GetPersistedKingSkinId() == skin);
+  }
+}
+
 TEST_CASE("without a server, too, everybody has the first avatar as a gift") {
   InMenu game({.player = ""});
   REQUIRE(AvatarPickerPanel::TryShow());

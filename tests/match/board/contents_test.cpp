@@ -41,6 +41,8 @@ TEST_CASE("a pawn that plans to move stands on its target, and its ghost where i
   CHECK(plans.GetPawnIdForActionPosition({4, 4}) == pawn.Id);
   pawns.UpdatePawnFacing(pawn.Id, FacingDirection::East);
   CHECK(tile() == Position{4, 7});
+  plans.HighlightPawnIndicators(pawn.Id);
+  CHECK(plans.Moves()[0].indicator->Get<engine::SpriteRenderer>()->color == content::Get().indicators.futureMove.color);
 
   plans.CreateSpellIndicator(pawn.Id, {5, 5}, "a");
   plans.CreateSpellIndicator(pawn.Id, {5, 6}, "b");

@@ -28,6 +28,10 @@ struct AtMouse : Scene {
 
   void Click(base::Vec2 pixel) {
     Point(pixel);
+    PressAndLetGo(pixel);
+  }
+
+  void PressAndLetGo(base::Vec2 pixel) {
     for (auto kind : {engine::DeviceEvent::Down, engine::DeviceEvent::Up}) {
       engine::Input().Add({.kind = kind, .position = pixel});
       this->Run(0.05f);

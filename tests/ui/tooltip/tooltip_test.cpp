@@ -53,7 +53,7 @@ TEST_CASE("a tooltip opens towards the middle of the screen, and stays on it") {
   for (auto [anchor, side, forceAbove] : {Case{{960, 540}, 0}, {{100, 600}, 0}, {{1800, 500}, 0}, {{900, 100}, 1}, {{900, 1000}, -1},
                                           {{900, 1000}, 1, true}, {{0, 0}, 1}, {{1920, 1080}, -1}}) {
     CAPTURE(anchor.x);
-    screen.tooltips->ShowRich(Content("Titre"), anchor, forceAbove);
+    screen.tooltips->ShowRich(Content("Titre"), {anchor.x, anchor.y}, forceAbove);
     REQUIRE(screen.Rich());
     base::Rect box = screen.Box(*screen.Rich());
     CHECK(box.x >= -0.1f);
@@ -65,6 +65,18 @@ TEST_CASE("a tooltip opens towards the middle of the screen, and stays on it") {
     if (side == 0) CHECK((anchor.x < 960 ? box.x - anchor.x : anchor.x - box.Right()) == doctest::Approx(10));
     if (side == 1) CHECK(box.y - anchor.y == doctest::Approx(10 + 18));  // with room for the pointer, 1.5 times as large
     if (side == -1) CHECK(anchor.y - box.Top() == doctest::Approx(10 + 18));
+  }
+}
+
+TEST_CASE("a tooltip leaves the element free that it explains") {
+  Explained screen;
+  for (Vec2 place : {Vec2{960, 900}, {960, 150}, {200, 560}, {1700, 500}}) {
+    CAPTURE(place.x);
+    Object& element = screen.Element(place);
+    screen.tooltips->ShowRich(Content("Titre"), AreaOnScreen(element));
+    base::Rect box = screen.Box(*screen.Rich()), explained = AreaOnScreen(element);
+    bool isBeside = box.x >= explained.Right() || box.Right() <= explained.x;
+    CHECK((isBeside || box.y >= explained.Top() || box.Top() <= explained.y));
   }
 }
 
@@ -191,10 +203,15 @@ TEST_CASE("on a phone, a tap or a long press opens a tooltip, and a tap elsewher
     screen.Point(DeviceEvent::Up, place, 0);
     return screen.tooltips->IsVisible();
   };
-  CHECK(tap({400, 300}));
-  CHECK_FALSE(tap({400, 300}));
-  CHECK(tap({400, 300}));
-  CHECK_FALSE(tap({1500, 900}));
+  Object& badge = screen.canvas.AddChild("Badge");  // all that can be hit of it lies deeper
+  badge.Add<HistoryTooltipTrigger>().Setup("Effet", "");
+  screen.Element({650, 300}).SetParent(&badge, Object::Keep::World);
+  for (Vec2 place : {Vec2{400, 300}, {650, 300}}) {
+    CHECK(tap(place));
+    CHECK_FALSE(tap(place));
+    CHECK(tap(place));
+    CHECK_FALSE(tap({1500, 900}));
+  }
 
   CHECK_FALSE(tap({900, 300}, 0.3));
   CHECK(clicks == 1);

@@ -5,6 +5,7 @@
 #include "features/parts.h"
 #include "menu/shell/navigation/menu_navigator.h"
 #include "ui/identity/rarity_icon.h"
+#include "ui/loc/localization_manager.h"
 #include "ui/motion/canvas_group_fader.h"
 #include "ui/rig/animated_splash.h"
 #include "ui/sound/ui_sfx.h"
@@ -34,6 +35,7 @@ void KingSplashViewer::Wire() {
   WhenClicked(closeButton, *this, &KingSplashViewer::Close);
   SetActive(closeButton, !MenuNavigator::Instance() || !IsActive(MenuNavigator::Instance()->BackButtonRect()));
   MenuNavigator::BackHandlers.Add(*this, [this] { return Close(), true; });
+  WhileAlive(ui::LocalizationManager::OnLanguageChanged, &KingSplashViewer::Show);
   if (backLight) _defaultLight = backLight->color;
   BuildStrip();
   Start(ui::RealTween(fadeSeconds, [group = group](float t) { SetAlpha(group, t); }));
@@ -74,7 +76,8 @@ void KingSplashViewer::Show() {
   ui::AnimatedSplash::Refresh(splash);
   SetColor(backLight, item.backLight.a > 0 ? item.backLight : _defaultLight);
   SetActive(hint, item.splash && content::Get().pawns.FindAnimatedBySplash(item.splash->Path()));
-  SetText(nameText, base::Upper(item.name));
+  const content::PawnSO& king = *content::Get().pawns.kingPawn;
+  SetText(nameText, base::Upper(king.GetLocalizedSkinName(king.GetSkin(item.id))));
   SetActive(lockedText, !item.owned);
   SetActive(badge, item.rarity.has_value());
   if (badge && item.rarity) badge->Set(*item.rarity);
@@ -87,7 +90,7 @@ void KingSplashViewer::Show() {
 }
 
 void KingSplashViewer::Frame() {
-  if (_items.empty()) return;
+  if (_items.empty() || !ui::EscapeRouter::LeavesKeysTo(object())) return;
   if (engine::Input()[engine::Key::Left].wentDown) Step(-1);
   else if (engine::Input()[engine::Key::Right].wentDown) Step(+1);
 }

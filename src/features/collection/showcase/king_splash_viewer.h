@@ -21,7 +21,7 @@ class KingSplashViewer : public Component, public ui::Closable {
   static constexpr std::string_view ResourcePath = "collection/king_splash";
 
   struct Item {
-    std::string id, name;
+    std::string id;
     Ref<Sprite> splash, portrait;  // each stands in for the other
     std::optional<content::CosmeticRarity> rarity;
     bool owned = false;

@@ -100,8 +100,8 @@ Sequence Shield(Tutor tutor) {
   co_await ResolveSaying(tutor, "spells_post", "shield.hit", "La banane de Narkuss part sur Shark…",
                          OnStates(shark).AndPawn(narkuss));
   co_await tutor->Say("shield.after",
-                      "Le bouclier a pris le coup et s'est brisé : Shark est indemne. Un bouclier non utilisé "
-                      "disparaît à la fin du tour.",
+                      "Le bouclier a pris le coup et s'est brisé : Shark est en vie, mais il ne pourra pas bouger au "
+                      "prochain tour. Un bouclier non utilisé disparaît à la fin du tour.",
                       OnStates(shark), praises);
   co_await tutor->Say("shield.invuln",
                       "À ne pas confondre avec invulnérable (Narkuss niveau 3, GoBGG) : là, aucun dégât ne passe tant "

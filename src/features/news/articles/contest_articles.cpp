@@ -78,11 +78,15 @@ void TournamentArticle::FillBlocks(const NewsItemInfo& item) {
   ShowFirstPrize(tournament ? tournament->TierFor(1) : nullptr);
   ShowLowerPrizes(tournament ? tournament->rewards : std::vector<NewsRewardTier>());
   if (!tournament) return;
-  SetStatus(StatusOf(*tournament));
   ShowInfo(*tournament);
   ShowSteps(*tournament);
-  SetOrHide(footerText, FooterOf(*tournament));
+}
 
+void TournamentArticle::FillLines(const NewsItemInfo& item) {
+  const auto& tournament = item.extra.tournament;
+  if (!tournament) return;
+  SetStatus(StatusOf(*tournament));
+  SetOrHide(footerText, FooterOf(*tournament));
   std::string see = Loc::TOr("news.t.see", "VOIR LE TOURNOI");
   if (NewsTemplates::OpensLater(*tournament)) SetCta(see);
   else SuggestCta(item, tournament->registered || !tournament->IsAhead() ? see : Loc::TOr("news.t.register", "S'INSCRIRE"));
@@ -135,6 +139,15 @@ void TournamentArticle::ShowLowerPrizes(std::vector<NewsRewardTier> tiers) {
 
 // --- its results --------------------------------------------------------------------------------------
 
+void ResultsArticle::FillLines(const NewsItemInfo& item) {
+  const auto& tournament = item.extra.tournament;
+  if (!tournament || !tournament->IsFinished())
+    return SetOrHide(subtitleText, Loc::TOr("news.r.pending", "Les résultats s'afficheront à la fin du tournoi."));
+  if (std::string name = NewsClient::Pick(tournament->nameI18n); NewsClient::Subtitle(item).empty())
+    SetOrHide(subtitleText, name.empty() ? tournament->name : name);
+  SuggestCta(item, Loc::TOr("news.r.see", "VOIR LE TABLEAU"));
+}
+
 void ResultsArticle::FillBlocks(const NewsItemInfo& item) {
   const auto& tournament = item.extra.tournament;
   bool isFinished = tournament && tournament->IsFinished(), hasBracket = isFinished && !tournament->IsSwiss();
@@ -143,17 +156,12 @@ void ResultsArticle::FillBlocks(const NewsItemInfo& item) {
   SetActive(podiumRoot, hasBracket);
   SetActive(finalRoot, hasBracket && tournament->final);
   SetActive(standingsRoot, isFinished && !hasBracket);
-  if (!isFinished)
-    return SetOrHide(subtitleText, Loc::TOr("news.r.pending", "Les résultats s'afficheront à la fin du tournoi."));
-
-  if (std::string name = NewsClient::Pick(tournament->nameI18n); NewsClient::Subtitle(item).empty())
-    SetOrHide(subtitleText, name.empty() ? tournament->name : name);
+  if (!isFinished) return;
   if (winner) NewsSlot{.avatar = winnerAvatar, .label = winnerName}.ShowPlayer(*winner);
   SetText(winnerSub, Loc::TOr("news.r.players", "{0} joueurs", tournament->playerCount));
   if (hasBracket) ShowPodium(*tournament);
   else ShowStandings(*tournament);
   if (hasBracket && tournament->final) ShowFinal(*tournament->final);
-  SuggestCta(item, Loc::TOr("news.r.see", "VOIR LE TABLEAU"));
 }
 
 void ResultsArticle::ShowPodium(const NewsTournamentInfo& tournament) {
@@ -200,19 +208,26 @@ void ResultsArticle::ShowStandings(const NewsTournamentInfo& tournament) {
 
 // --- seasons ------------------------------------------------------------------------------------------
 
+static bool HasPodium(const std::optional<NewsSeasonInfo>& ended) { return ended && !ended->podium.empty(); }
+
+void SeasonArticle::FillLines(const NewsItemInfo& item) {
+  auto [ended, next] = item.extra.season.value_or(NewsSeasonBlock());
+  if (HasPodium(ended)) SetActive(subtitleText, false);
+  if (next) SetOrHide(footerText, Loc::TOr("news.s.claim", "Récompenses à récupérer à la clôture de la saison"));
+  SuggestCta(item, Loc::TOr("news.s.see", "VOIR LE CLASSEMENT"));
+}
+
 void SeasonArticle::FillBlocks(const NewsItemInfo& item) {
   auto [ended, next] = item.extra.season.value_or(NewsSeasonBlock());
-  bool hasPodium = ended && !ended->podium.empty();
+  bool hasPodium = HasPodium(ended);
   SetActive(seasonEndedRoot, hasPodium);
   SetActive(seasonNextRoot, next.has_value());
   if (hasPodium) ShowEnded(*ended);
   if (next) ShowNext(*next);
-  SuggestCta(item, Loc::TOr("news.s.see", "VOIR LE CLASSEMENT"));
 }
 
 void SeasonArticle::ShowEnded(const NewsSeasonInfo& ended) {
   SetActive(titleText, false);
-  SetActive(subtitleText, false);
   SetText(seasonEndedTitle, Loc::TOr("news.s.podium", "Le podium de {0}", ended.name));
   for (int rank : {2, 1, 3}) {
     NewsSlot row = AddRow(seasonPodiumTemplate);
@@ -233,7 +248,6 @@ void SeasonArticle::ShowNext(const NewsSeasonInfo& next) {
   for (const NewsRewardTier& tier : FirstOf(SortedBy(next.tiers, &NewsRewardTier::minRank), 4))
     ShowTier(AddRow(tierTemplate), tier,
              base::Join(FirstOf(NewsTemplates::TierPieces(&tier), 3), "\n", &RewardPiece::label));
-  SetOrHide(footerText, Loc::TOr("news.s.claim", "Récompenses à récupérer à la clôture de la saison"));
 }
 
 }  // namespace features

@@ -15,6 +15,7 @@ class TournamentArticle : public NewsArticleView {
                prizeItemTemplate, infoTemplate, stepTemplate, otherRewardTemplate)
 
  private:
+  void FillLines(const NewsItemInfo& item) override;
   void FillBlocks(const NewsItemInfo& item) override;
   void ShowFirstPrize(const NewsRewardTier* tier);
   void ShowInfo(const NewsTournamentInfo& tournament);
@@ -33,6 +34,7 @@ class ResultsArticle : public NewsArticleView {
                podiumTemplate, gameTemplate, standingTemplate)
 
  private:
+  void FillLines(const NewsItemInfo& item) override;
   void FillBlocks(const NewsItemInfo& item) override;
   void ShowPodium(const NewsTournamentInfo& tournament);
   void ShowFinal(const NewsFinalInfo& final);
@@ -49,6 +51,7 @@ class SeasonArticle : public NewsArticleView {
                seasonNextDates, seasonPodiumTemplate, tierTemplate)
 
  private:
+  void FillLines(const NewsItemInfo& item) override;
   void FillBlocks(const NewsItemInfo& item) override;
   void ShowEnded(const NewsSeasonInfo& ended);
   void ShowNext(const NewsSeasonInfo& next);

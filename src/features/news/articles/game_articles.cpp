@@ -40,6 +40,11 @@ Content Resolve(const NewsPackContent& line) {
 
 }  // namespace
 
+void ChampionArticle::FillLines(const NewsItemInfo& item) {
+  if (const content::PawnSO* champion = NewsTemplates::Pawn(item.championId))
+    SuggestCta(item, Loc::TOr("news.c.discover", "DÉCOUVRIR {0}", base::Upper(champion->LocalizedName())));
+}
+
 void ChampionArticle::FillBlocks(const NewsItemInfo& item) {
   ShowSprite(heroArt, NewsTemplates::Splash(item.championId));
   const content::PawnSO* champion = NewsTemplates::Pawn(item.championId);
@@ -52,7 +57,6 @@ void ChampionArticle::FillBlocks(const NewsItemInfo& item) {
     SetText(row.label, spell.LocalizedName());
     SetText(row.label2, spell.LocalizedDescription());
   }
-  SuggestCta(item, Loc::TOr("news.c.discover", "DÉCOUVRIR {0}", base::Upper(champion->LocalizedName())));
 }
 
 void PatchArticle::FillBlocks(const NewsItemInfo& item) {
@@ -66,6 +70,10 @@ void PatchArticle::FillBlocks(const NewsItemInfo& item) {
   }
 }
 
+void BalanceArticle::FillLines(const NewsItemInfo&) {
+  SetOrHide(footerText, Loc::TOr("news.b.hint", "Clique un champion pour ouvrir sa fiche"));
+}
+
 void BalanceArticle::FillBlocks(const NewsItemInfo& item) {
   for (const NewsBalanceLineInfo& line : item.balance) {
     const content::PawnSO* champion = NewsTemplates::Pawn(line.pawnId);
@@ -77,17 +85,19 @@ void BalanceArticle::FillBlocks(const NewsItemInfo& item) {
     ShowChange(row, line.kind);
     WhenClicked(row.button, *this, [this, pawnId = line.pawnId] { OnOpenChampion.Raise(pawnId); });
   }
-  SetOrHide(footerText, Loc::TOr("news.b.hint", "Clique un champion pour ouvrir sa fiche"));
+}
+
+void OfferArticle::FillLines(const NewsItemInfo& item) {
+  if (!item.extra.pack) return;
+  ShowDeadline(*item.extra.pack);
+  SuggestCta(item, Loc::TOr("news.o.see", "VOIR L'OFFRE"));
 }
 
 void OfferArticle::FillBlocks(const NewsItemInfo& item) {
   Ref<Sprite> chest = NewsTemplates::ChestOpen(item);
   ShowSprite(heroArt, chest);
   SetActive(heroGlow, static_cast<bool>(chest));
-  if (!item.extra.pack) return;
-  ShowDeadline(*item.extra.pack);
-  ShowContents(*item.extra.pack);
-  SuggestCta(item, Loc::TOr("news.o.see", "VOIR L'OFFRE"));
+  if (item.extra.pack) ShowContents(*item.extra.pack);
 }
 
 void OfferArticle::ShowDeadline(const NewsPackInfo& pack) {

@@ -12,6 +12,7 @@ class ChampionArticle : public NewsArticleView {
   FIELDS_AFTER(NewsArticleView, ChampionArticle, heroArt, spellTemplate)
 
  private:
+  void FillLines(const NewsItemInfo& item) override;
   void FillBlocks(const NewsItemInfo& item) override;
 };
 
@@ -31,6 +32,7 @@ class BalanceArticle : public NewsArticleView {
   FIELDS_AFTER(NewsArticleView, BalanceArticle, lineTemplate)
 
  private:
+  void FillLines(const NewsItemInfo& item) override;
   void FillBlocks(const NewsItemInfo& item) override;
 };
 
@@ -42,6 +44,7 @@ class OfferArticle : public NewsArticleView {
   FIELDS_AFTER(NewsArticleView, OfferArticle, heroArt, heroGlow, floatingTemplate, contentTemplate)
 
  private:
+  void FillLines(const NewsItemInfo& item) override;
   void FillBlocks(const NewsItemInfo& item) override;
   void ShowDeadline(const NewsPackInfo& pack);
   void ShowContents(const NewsPackInfo& pack);

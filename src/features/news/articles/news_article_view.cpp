@@ -23,11 +23,16 @@ void NewsLinks::PointerClick(engine::PointerEvent& event) {
 
 void NewsArticleView::Fill(const NewsItemInfo& item) {
   ShowHeading(item);
+  ShowLines(item);
+  FillBlocks(item);
+}
+
+void NewsArticleView::ShowLines(const NewsItemInfo& item) {
   SetOrHide(subtitleText, NewsClient::Subtitle(item));
   SetOrHide(footerText, "");
   SetStatus("");
   SetCta(item.dest.kind.empty() || item.dest.kind == "none" ? "" : NewsClient::Cta(item));
-  FillBlocks(item);
+  FillLines(item);
 }
 
 NewsSlot NewsArticleView::AddRow(Ref<NewsSlotView> hidden) {

@@ -1,6 +1,6 @@
 #pragma once
 // An item of the news at full length. Each template has a view of its own, which adds its blocks to what all share.
-// An article is filled once: its rows are copies of hidden ones, put beside those.
+// An article is filled once: its rows are copies of hidden ones, put beside those. Its lines go on with the time.
 
 #include "features/news/news_heading.h"
 
@@ -40,8 +40,10 @@ class NewsArticleView : public NewsHeading {
   base::Event<const std::string& /*pawnId*/> OnOpenChampion;
 
   void Fill(const NewsItemInfo& item);
+  void ShowLines(const NewsItemInfo& item);  // subtitle, status, footer and button
 
  protected:
+  virtual void FillLines(const NewsItemInfo&) {}
   virtual void FillBlocks(const NewsItemInfo&) {}
 
   static NewsSlot AddRow(Ref<NewsSlotView> hidden);  // without parts where that is missing

@@ -4,6 +4,7 @@
 #include "base/maths.h"
 #include "features/profile/profile_champions.h"
 #include "features/profile/profile_style.h"
+#include "features/social/friend_request_tracker.h"
 #include "features/social/moderation/report_target.h"
 #include "features/social/moderation/username_change_window.h"
 #include "features/throne_room/throne_room_controller.h"
@@ -30,6 +31,7 @@ void ProfileIdentity::Wire(const ShownPlayer& player) {
   WhenClicked(addFriendButton, *this, &ProfileIdentity::AddFriend);
   WhenClicked(throneRoomButton, *this, &ProfileIdentity::VisitThroneRoom);
 
+  WhileAlive(FriendRequestTracker::Instance().Changed, [this](int) { OfferFriendship(); });
   NetworkManager& network = NetworkManager::Instance();
   WhileAlive(network.wardrobe.OnAvatarChanged, &ProfileIdentity::ShowAvatar);
   WhileAlive(network.wardrobe.OnBorderChanged, &ProfileIdentity::ShowAvatar);
@@ -40,8 +42,8 @@ void ProfileIdentity::FillIdentity() {
   const net::PlayerProfileInfo& profile = *_player->profile;
   ShowAvatar();
   SetActive(avatarEditButton, profile.isSelf);
-  SetActive(addFriendButton, !profile.isSelf);
   SetInteractable(addFriendButton, true);
+  OfferFriendship();
   SetActive(throneRoomButton, CanVisitThroneRoom());
   SetActive(onlineRoot, !profile.isSelf && profile.online);
   FillName();
@@ -60,13 +62,15 @@ void ProfileIdentity::FillLevel(const net::PlayerProfileInfo& profile) {
 }
 
 std::string ProfileIdentity::FactsOf(const net::PlayerProfileInfo& profile) {
-  constexpr std::int64_t hour = 3600;
+  constexpr std::int64_t minute = 60, hour = 60 * minute;
   std::vector<std::string> facts;
   if (auto created = base::ParseDate(profile.createdAt))
     facts.push_back(Loc::TOr("profile.fact.member_since", "membre depuis {0}",
                              ui::CultureInUse().Text(base::UtcDate(*created), "MMMM yyyy")));
-  if (profile.playSeconds > 0)
-    facts.push_back(Loc::TOr("profile.fact.hours_played", "{0} h de jeu", std::max(profile.playSeconds, hour) / hour));
+  if (profile.playSeconds >= hour)
+    facts.push_back(Loc::TOr("profile.fact.hours_played", "{0} h de jeu", profile.playSeconds / hour));
+  else if (profile.playSeconds >= minute)
+    facts.push_back(Loc::TOr("profile.fact.minutes_played", "{0} min de jeu", profile.playSeconds / minute));
   if (std::size_t playable = ProfileChampions::PlayableChampionIds().size())
     facts.push_back(Loc::TOr("profile.fact.champions_owned", "{0} / {1} champions",
                              ProfileChampions::CountChampions(profile.unlockedPawns), playable));
@@ -113,6 +117,11 @@ void ProfileIdentity::Late() {
   const std::string& name = usernameText->text;
   float end = name.empty() ? 0 : usernameText->Layout().CaretAt(name.size()).x - label.x;
   SetPosition(renameButton, {base::Clamp(end + RenameGap, 0.0f, label.width + RenameGap), 0});
+}
+
+void ProfileIdentity::OfferFriendship() {
+  SetActive(addFriendButton,
+            _player->IsOthers() && !FriendRequestTracker::Instance().IsFriend(_player->profile->userId));
 }
 
 void ProfileIdentity::AddFriend() {

@@ -31,6 +31,7 @@ class ProfileIdentity : public Component {
   void FillLevel(const net::PlayerProfileInfo& profile);
   void ShowAvatar();
   void SetupNameActions();
+  void OfferFriendship();
   void AddFriend();
   bool CanVisitThroneRoom() const;
   void VisitThroneRoom();

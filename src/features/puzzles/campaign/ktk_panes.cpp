@@ -18,7 +18,7 @@ using match::ShowLine, ui::Loc, ui::LocFormat;
 static std::string RecordLine(const PuzzleSO* level, const CampaignStars& stars, int index) {
   if (!stars.IsUnlocked(index))
     return Loc::TOr("ktk.locked_hint", "Gagne au moins une étoile au niveau {0} pour débloquer celui-ci.",
-                    stars.FirstBlocking() + 1);
+                    index);  // the one before, as players count
   int own = stars.ofLevel[index];
   if (own == 3) return Loc::TOr("ktk.record_all", "Ton record : {0}. On ne fait pas mieux !", MedalName(own));
   if (own > 0)

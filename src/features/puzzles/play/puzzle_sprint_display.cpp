@@ -31,7 +31,8 @@ void PuzzleInfoLines::Describe(const PuzzleSO& puzzle, int turnsPlayed, int orbs
   std::string description = puzzle.LocalizedDescription(), objective, turns, medals;
   if (!puzzle.winConditions.empty()) objective = Loc::T("hud.puzzle.objective", ObjectiveParts(puzzle, orbsCollected));
   if (puzzle.turnLimit > 0) turns = Loc::T("code.puzzleui.tour_0_1", turnsPlayed + 1, puzzle.turnLimit);
-  if (puzzle.HasMedals())
+  bool areAllTheSame = puzzle.goldNbTurns == puzzle.bronzeNbTurns && puzzle.silverNbTurns == puzzle.bronzeNbTurns;
+  if (puzzle.HasMedals() && !areAllTheSame)
     medals = Loc::T("hud.puzzle.medals", puzzle.goldNbTurns, puzzle.silverNbTurns, puzzle.bronzeNbTurns);
   WarnOfLastTurn(puzzle, turnsPlayed);
 

@@ -9,6 +9,7 @@
 #include "net/economy/economy_channel.h"
 #include "net/network_manager.h"
 #include "ui/connection/server_questions.h"
+#include "ui/escape/escape_router.h"
 #include "ui/identity/cosmetic_icon_resolver.h"
 #include "ui/loc/loc.h"
 #include "ui/notice/error_toast.h"
@@ -82,7 +83,8 @@ void ChestOpeningView::ShowQueue(int count) {
 void ChestOpeningView::Frame() {
   using engine::Input, engine::Key;
   bool isPressed = Input()[Key::Space].wentDown || Input()[Key::Enter].wentDown || Input()[Key::KeypadEnter].wentDown;
-  if (isPressed && actionButton && actionButton->CanInteract()) actionButton->Invoke();
+  if (!isPressed || !ui::EscapeRouter::LeavesKeysTo(object())) return;
+  if (actionButton && actionButton->CanInteract()) actionButton->Invoke();
 }
 
 constexpr const char* toldOffline = "offline";
@@ -140,6 +142,7 @@ bool ChestOpeningPopup::Build() {
 void ChestOpeningPopup::ShowNext() {
   _flow.Stop();
   _current.reset();
+  if (LevelUpPanel::HasInstance()) LevelUpPanel::Instance().ShowNextIfFree();  // the chest may have brought one
   bool shows = !_queue.empty() && MayInterrupt() && Build();
   SetActive(_view, shows);
   if (!shows) return;

@@ -50,6 +50,7 @@ class ChestOpeningPopup : public ui::Lasting<ChestOpeningPopup> {
 
   static void AutoCreate() { Instance(); }  // after the first scene
   static bool IsShowing() { return IsActive(Instance()._view); }
+  static bool IsOpening() { return HasInstance() && Instance()._current && Instance()._phase != Phase::Closed; }
 
   void Created() override;
 

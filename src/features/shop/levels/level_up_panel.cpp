@@ -1,6 +1,7 @@
 #include "features/shop/levels/level_up_panel.h"
 
 #include "features/parts.h"
+#include "features/shop/chests/chest_opening_popup.h"
 #include "net/economy/economy_channel.h"
 #include "net/network_manager.h"
 #include "ui/loc/loc.h"
@@ -65,7 +66,7 @@ void LevelUpPanel::GiveWay() {
 }
 
 void LevelUpPanel::ShowNextIfFree() {
-  if (!_current && !InMatchOrDraft()) ShowNext();
+  if (!_current && !_queue.empty() && !InMatchOrDraft() && !ChestOpeningPopup::IsOpening()) ShowNext();
 }
 
 void LevelUpPanel::ShowNext() {
@@ -132,9 +133,9 @@ void LevelUpPanel::FillCards() {
 void LevelUpPanel::Claim() {
   if (!_current) return;
   ui::UiSfx::Replace(&ui::Sounds::levelUpClaim);
-  bool hadChests = std::exchange(_current, std::nullopt)->ChestCount() > 0;
+  _promisesChests |= std::exchange(_current, std::nullopt)->ChestCount() > 0;
   ShowNext();
-  if (!_current && hadChests) NetworkManager::Instance().economy.GetChests();
+  if (!_current && std::exchange(_promisesChests, false)) NetworkManager::Instance().economy.GetChests();
 }
 
 void LevelUpPopup::Enabled() {

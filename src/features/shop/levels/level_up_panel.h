@@ -1,5 +1,5 @@
 #pragma once
-// Celebrates each new level with its rewards. What arrives during a match waits for its end.
+// Celebrates each new level with its rewards. What arrives during a match, or out of a chest, waits for its end.
 
 #include <deque>
 
@@ -29,12 +29,12 @@ class LevelUpPanel : public ui::Lasting<LevelUpPanel> {
   bool IsOpen() const { return IsActive(_view); }
   static bool IsShowing() { return HasInstance() && Instance().IsOpen(); }
   static inline base::Event<> openedOrClosed;
+  void ShowNextIfFree();
 
   void Created() override;
 
  private:
   void GiveWay();
-  void ShowNextIfFree();
   void ShowNext();
   bool Build();
   void Fill();
@@ -43,6 +43,7 @@ class LevelUpPanel : public ui::Lasting<LevelUpPanel> {
 
   std::deque<LevelUp> _queue;
   std::optional<LevelUp> _current;
+  bool _promisesChests = false;  // by levels that were claimed while others waited
   Ref<LevelUpView> _view;
   LevelUpIntro::Cards _cards;
   std::optional<LevelUpIntro> _intro;

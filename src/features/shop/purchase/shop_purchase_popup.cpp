@@ -160,10 +160,13 @@ void ShopPurchasePopup::OnResult(bool success) {
   if (!success) {
     PurchaseOrder::TellFailure();
     RenderPay();
-  } else if (_request.rarity && ui::RarityUnlockPopup::IsAvailable()) {
+  } else if (ui::RarityUnlockPopup::IsAvailable()) {
     Close();
-    ui::RarityUnlockPopup::Show({.Known = true, .Icon = _request.splash ? _request.splash : _request.icon,
-                                 .Name = _request.name, .TypeLabel = _request.typeLabel, .Rarity = _request.rarity});
+    ui::RarityUnlockPopup::ShowUnranked({.Known = true,
+                                         .Icon = _request.splash ? _request.splash : _request.icon,
+                                         .Name = _request.name,
+                                         .TypeLabel = _request.typeLabel,
+                                         .Rarity = _request.rarity});
   } else {
     SetStatus(Loc::TOr("shop.purchase.done", "Acheté ! Il t'attend dans ta collection."));
     _closing = Start(CloseSoon());

@@ -23,6 +23,7 @@ namespace features {
 using base::Json, net::NetworkManager, ui::Loc;
 
 void BanProbe::Connect(const std::string& serverUrl, const std::string& deviceId) {
+  if (_inbox) return;
   _inbox = std::make_shared<web::SocketInbox>();
   _giveUpAt = base::Uptime() + ConnectSeconds;
   _socket = net::Servers::Current().Open(serverUrl + "?probe=1&device=" + base::PercentEncode(deviceId), _inbox);
@@ -77,8 +78,8 @@ void ModerationClient::Created() {
 void ModerationClient::Started() {
   const std::string& url = net::Servers::Current().gameUrl;
   if (url.empty()) return;
-  WhileAlive(_probe.OnMessage, &ModerationClient::OnProbeMessage);
-  _probe.Connect(url, DeviceId());
+  WhileAlive(Probe().OnMessage, &ModerationClient::OnProbeMessage);
+  Probe().Connect(url, DeviceId());
 }
 
 void ModerationClient::OnProbeMessage(const base::Json& message) {
@@ -89,8 +90,8 @@ void ModerationClient::OnProbeMessage(const base::Json& message) {
 
 void ModerationClient::SendAppeal(Words message, Words contact) {
   NetworkManager& network = NetworkManager::Instance();
-  if (HasInstance() && Instance()._probe.IsOpen())
-    Instance()._probe.Send(base::Json::Object({{"action", "banAppeal"}, {"message", message}, {"contact", contact}}));
+  if (HasInstance() && Instance().Probe().IsOpen())
+    Instance().Probe().Send(base::Json::Object({{"action", "banAppeal"}, {"message", message}, {"contact", contact}}));
   else if (network.IsConnected())
     network.moderation.SendBanAppeal(message, contact);
   else AppealResult.Raise(false, "offline");

@@ -10,14 +10,17 @@
 namespace features {
 
 // A second connection to the game server, without a sign-in. The server accepts it only from a device or address that
-// is blocked, tells why, and takes an appeal over it. A refusal, the usual case, passes in silence.
+// is blocked, tells why, and takes an appeal over it. A refusal, the usual case, passes in silence. There is one in a
+// run, whoever signs in and out.
 class BanProbe {
  public:
   static constexpr double ConnectSeconds = 10;
 
+  explicit BanProbe(engine::World&) {}
+
   base::Event<const base::Json&> OnMessage;
 
-  void Connect(const std::string& serverUrl, const std::string& deviceId);
+  void Connect(const std::string& serverUrl, const std::string& deviceId);  // only the first time
   bool IsOpen() const { return _isAccepted && _socket && _socket->IsOpen(); }
   void Send(const base::Json& message);
   void Update();  // once a frame
@@ -46,13 +49,12 @@ class ModerationClient : public ui::Lasting<ModerationClient> {
 
   void Created() override;
   void Started() override;
-  void Frame() override { _probe.Update(); }
+  void Frame() override { Probe().Update(); }
 
  private:
+  BanProbe& Probe() const { return world().System<BanProbe>(); }
   void OnProbeMessage(const base::Json& message);
   void OnUsernameChangedByAdmin(const std::string& username);
-
-  BanProbe _probe;
 };
 
 }  // namespace features

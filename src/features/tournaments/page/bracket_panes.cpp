@@ -208,6 +208,13 @@ void RenderBracket(const Drawing& page) {
   FitBracket(page.view);
 }
 
+// Groups play their rounds side by side.
+static std::string RoundLabel(const Detail& detail, const Matches& round) {
+  if (round.empty()) return Loc::TOr("tournament.round", "Ronde");
+  if (round[0]->stage == "group") return Loc::TOr("tournament.stage.swiss", "Ronde {0}", round[0]->round);
+  return StageLabel(detail, *round[0]);
+}
+
 void RenderStandings(const Drawing& page) {
   Clear(page.view.standingsContent);
   Clear(page.view.roundContent);
@@ -215,8 +222,7 @@ void RenderStandings(const Drawing& page) {
   AddSwissTable(page, net::OrEmpty(page.detail->swissStandings));
   AddGroupTables(page, net::OrEmpty(page.detail->groupStandings));
   Matches round = CurrentRound(*page.detail);
-  SetText(page.view.roundTitle,
-          Upper(round.empty() ? Loc::TOr("tournament.round", "Ronde") : StageLabel(*page.detail, *round[0])));
+  SetText(page.view.roundTitle, Upper(RoundLabel(*page.detail, round)));
   std::ranges::stable_sort(round, {},
                            [](const Match* one) { return std::pair(!IsMine(*one), one->index); });
   for (const Match* match : round) AddMatchBox(page, page.view.roundContent, *match);

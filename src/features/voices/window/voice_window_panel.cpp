@@ -96,11 +96,11 @@ void VoiceWindowPanel::Show(const content::PawnSO& champion) {
     return wasOpen;
   });
   WhileEnabled(net::NetworkManager::Instance().wardrobe.OnVoicesChanged, &VoiceWindowPanel::OnVoicesChanged, "voices");
+  WhileEnabled(ui::LocalizationManager::OnLanguageChanged, &VoiceWindowPanel::BuildAndDraw, "language");
   if (auto* collection = world().Find<ChampionCollectionPanel>()) collection->StopSpellPreviewForVoices();
 
   FitUnderTopBar();
-  _parts->slots.Build();
-  Draw();
+  BuildAndDraw();
   _pop.Restart(*this,
                ui::RealTween(0.28f, [this](float t) { SetScale(_v->window, _scale * VoiceWindowView::PopScale(t)); }));
 }
@@ -209,6 +209,11 @@ void VoiceWindowPanel::Unmute() {
 }
 
 // --- drawing ----------------------------------------------------------------------------------------------------
+
+void VoiceWindowPanel::BuildAndDraw() {
+  _parts->slots.Build();
+  Draw();
+}
 
 void VoiceWindowPanel::Draw() {
   const VoiceChoices& choices = _parts->choices;

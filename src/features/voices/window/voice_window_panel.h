@@ -52,6 +52,7 @@ class VoiceWindowPanel : public Component {
   void Present(Slot slot);
   void PlayVoice(Line line);
 
+  void BuildAndDraw();
   void Draw();
   void DrawMuteBar();
 

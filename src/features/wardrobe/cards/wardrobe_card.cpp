@@ -276,7 +276,7 @@ void WardrobeCard::OpenKingViewer() {
   if (!_isFront) return;
   std::vector<KingSplashViewer::Item> items;
   for (const Entry& entry : _entries)
-    items.push_back({entry.id, entry.name, entry.splash, entry.portrait, entry.rarity, entry.owned,
+    items.push_back({entry.id, entry.splash, entry.portrait, entry.rarity, entry.owned,
                      content::Get().pawns.kingPawn->GetSkin(entry.id)->collectionBackLight});
   KingSplashViewer::Open(_wardrobe, WardrobeScreenSO::Load()->kingSplashViewer, std::move(items), _selected,
                          [card = Ref<WardrobeCard>(*this)](const std::string& shownId) {

@@ -22,8 +22,8 @@ auto Of(Name pawnId) {
   return [pawnId](const auto& view) { return view.pawnId == pawnId; };
 }
 
-void Paint(Ref<Object> indicator, Color color) {
-  if (indicator) engine::SetColor(indicator->Get<engine::SpriteRenderer>(), color);
+void Tint(Ref<Object> indicator, const content::TileIndicator& mark, Color tint) {
+  if (indicator) engine::SetColor(indicator->Get<engine::SpriteRenderer>(), mark.color * tint);
 }
 
 }  // namespace
@@ -105,10 +105,10 @@ void PlannedViews::SetIndicatorTint(Name pawnId, Color color) {
   for (const PlannedMove& move : _moves) {
     if (move.pawnId != pawnId) continue;
     if (move.ghost) Tint(*move.ghost, color);
-    Paint(move.indicator, color);
+    Tint(move.indicator, Bank().futureMove, color);
   }
   for (const PlannedSpell& spell : _spells)
-    if (spell.pawnId == pawnId) Paint(spell.indicator, color);
+    if (spell.pawnId == pawnId) Tint(spell.indicator, Bank().futureSpell, color);
 }
 
 void PlannedViews::HighlightPawnIndicators(Name pawnId) { SetIndicatorTint(pawnId, {}); }

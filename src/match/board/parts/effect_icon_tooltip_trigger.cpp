@@ -62,7 +62,7 @@ void EffectIconTooltipTrigger::Show() {
   if (_isList) {
     std::vector<ui::OverflowEffectInfo> rows;
     for (const GroupedEffect& effect : _effects) rows.push_back(RowOf(effect));
-    return tooltips->ShowOverflowEffectsTooltip(ui::Loc::T("effects.others"), rows, Anchor());
+    return tooltips->ShowOverflowEffectsTooltip(ui::Loc::T("effects.others"), rows, Place());
   }
   const GroupedEffect& effect = _effects[0];
   const EffectIconEntry* entry = content::Get().effects.GetEntry(effect.Type);
@@ -70,15 +70,16 @@ void EffectIconTooltipTrigger::Show() {
   int turns = effect.StackCount == 1 ? effect.DisplayRemainingTurns() : 0;
   std::string description = DescriptionOf(effect, entry);
   if (ui::RichTooltipConfigSO::IsAvailable())
-    tooltips->ShowRich(ui::RichTooltipBuilder::State(effect.Type, turns, description), Anchor());
+    tooltips->ShowRich(ui::RichTooltipBuilder::State(effect.Type, turns, description), Place());
   else
-    tooltips->ShowSpellTooltip(entry->LocalizedName(), description, Anchor());
+    tooltips->ShowSpellTooltip(entry->LocalizedName(), description, Place());
 }
 
-Vec3 EffectIconTooltipTrigger::Anchor() const {
+base::Rect EffectIconTooltipTrigger::Place() const {
   const engine::Camera* camera = engine::CanvasOf(object()) ? nullptr : engine::Camera::Main(world());
-  Vec3 place = transform().Position();
-  return camera ? Vec3(camera->WorldToScreen(place.Flat())) : place;
+  if (!camera) return ui::AreaOnScreen(object());
+  Vec2 point = camera->WorldToScreen(transform().Position().Flat());
+  return {point.x, point.y};
 }
 
 }  // namespace match

@@ -18,7 +18,7 @@ class EffectIconTooltipTrigger : public Component, public engine::HoverHandler, 
 
  private:
   void Show();
-  Vec3 Anchor() const;  // pixels
+  base::Rect Place() const;  // pixels
 
   std::vector<content::GroupedEffect> _effects;
   bool _isList = false;

@@ -1,6 +1,9 @@
 #include "match/board/parts/orb_controller.h"
 
+#include <algorithm>
+
 #include "base/maths.h"
+#include "engine/objects/world.h"
 
 namespace match {
 namespace {
@@ -45,14 +48,8 @@ void OrbController::Initialize(bool isDead, int amount, bool playSpawnAnimation)
   }
   Ref<engine::TrackEntry> arrival = engine::Play(orbAnimation, spawn.Of(isDead), false);
   engine::Queue(orbAnimation, idle.Of(isDead), true, 0, 0);
-  if (Value()) _fade.Restart(*this, FadeIn(arrival ? arrival->animation->duration : 0));
-}
-
-// Of whichever number is shown by then: the orb may change meanwhile.
-Sequence OrbController::FadeIn(float delay) {
   engine::SetAlpha(Value(), 0);
-  co_await engine::Seconds(delay);
-  co_await engine::Tween(textFadeInDuration, [this](float t) { engine::SetAlpha(Value(), t); });
+  _fadeInSeconds = arrival ? -arrival->animation->duration : 0;
 }
 
 void OrbController::AdjustSortingOrders() {
@@ -86,12 +83,27 @@ float OrbController::PlayCollectAnimation() {
   Ref<engine::TrackEntry> leaving = engine::Play(orbAnimation, collectUp.Of(_isDead), false);
   engine::SetActive(otherVFXOrbe, true);
   engine::Play(otherVFXOrbe, collectDown.Of(_isDead), false);
-  if (Value()) _fade.Restart(*this, FadeOut(Value(), textFadeOutDuration));
+  _fadeInSeconds.reset();
+  if (Value()) Start(FadeOut(Value(), textFadeOutDuration));
   return leaving ? leaving->animation->duration : 1;
 }
 
-// The number stays upright however the orb turns.
 void OrbController::Late() {
+  FadeIn();
+  KeepUpright();
+}
+
+// No sequence: it would end when the opening of the match hides the orb. The number may be another one by then.
+void OrbController::FadeIn() {
+  if (!_fadeInSeconds) return;
+  *_fadeInSeconds += engine::Time().delta;
+  bool isOver = *_fadeInSeconds >= textFadeInDuration;
+  engine::SetAlpha(Value(), isOver ? 1 : std::max(0.0f, *_fadeInSeconds / textFadeInDuration));
+  if (isOver) _fadeInSeconds.reset();
+}
+
+// However the orb turns.
+void OrbController::KeepUpright() {
   engine::Text* value = Value();
   if (!value || !value->object().IsActive()) return;
   const Object* parent = value->object().Parent();

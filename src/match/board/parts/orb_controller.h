@@ -31,12 +31,13 @@ class OrbController : public Component {
 
  private:
   engine::Text* Value() const;
-  Sequence FadeIn(float delay);
+  void FadeIn();
+  void KeepUpright();
   void AdjustSortingOrders();
 
   bool _isDead = false, _isCollecting = false;
   int _amount = 0;
-  engine::SequenceHandle _fade;
+  std::optional<float> _fadeInSeconds;  // below 0 until the number's turn comes
 };
 
 }  // namespace match

@@ -88,7 +88,8 @@ bool MatchEmotes::TryFireAutoEmote(AutoEmoteTrigger trigger) {
   if (Time().realTime - _lastSentEmoteAt < AutoEmoteMinGap) return false;
   std::string id = Loadout().GetAutoEmoteId(static_cast<net::AutoEmoteTrigger>(trigger));
   const EmoteSO* emote = content::Get().emotes.GetById(id);
-  if (!emote || (!net::NetworkManager::Instance().ownership.IsEmoteOwned(id))) return false;
+  const net::NetworkManager& network = net::NetworkManager::Instance();
+  if (!emote || (network.IsConnected() && !network.ownership.IsEmoteOwned(id))) return false;
   PlayOwn(*emote);
   if (game.IsOnlineMode()) companions::SendOnEmoteChannel(id);
   return true;

@@ -3,6 +3,7 @@
 #include "core/report/match_report.h"
 #include "match/end/ended_match.h"
 #include "match/orchestration/match_session.h"
+#include "match/orchestration/shown_name.h"
 #include "net/account/player_profile.h"
 #include "net/match/participants.h"
 #include "net/network_manager.h"
@@ -13,7 +14,8 @@ namespace {
 
 std::string NameOf(const MatchSession& match, const core::MatchReport& report, Name playerId) {
   const Name* recorded = report.PlayerNames.Find(playerId.Text());
-  return recorded && *recorded ? recorded->String() : PlayerName(match, playerId);
+  if (!recorded || !*recorded) return PlayerName(match, playerId);
+  return match.IsCurrentGame(report.GameId) ? ShownName(match, *recorded) : recorded->String();
 }
 
 void DressAsEquipped(ReportPlayer& player, const net::NetworkManager& network) {

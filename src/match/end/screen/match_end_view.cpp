@@ -41,7 +41,7 @@ float MatchEndView::Raise() const {
 void MatchEndView::Show(EndRequest request, const MatchRewards& rewards) {
   _req = std::move(request);
   _rewards = rewards;
-  _lobbyLabel = ui::Loc::TOr("matchend.back_to_lobby", "RETOUR AU LOBBY");
+  _lobbyLabel = WayBackLabel(GameManager::Instance());
   SetOpacity(this, 1);
   engine::GroupOf(object()).blocksPointer = true;
 

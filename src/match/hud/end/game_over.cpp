@@ -58,9 +58,7 @@ bool AreRewardsToCome(GameManager& game) {
 
 void TellMenuWhereToGoOn(GameManager& game) {
   if (game.towerDefense().IsTDCourseMode()) TowerDefenseFlow::PendingOpenTDPanel = true;
-  else if (game.IsTDMultiplayerMode()) HandOffs::Get().PendingReturnLobby = "td_multi";
-  else if (game.IsOnDemandBotDuel()) HandOffs::Get().PendingReturnLobby = "duel_bot";
-  else if (game.IsOnlineDuel()) HandOffs::Get().PendingReturnLobby = "duel";
+  else HandOffs::Get().PendingReturnLobby = LobbyAfter(game);
 }
 
 }  // namespace
@@ -134,7 +132,7 @@ void GameOver::ShowGameOverNow(Name winnerId) {
 
 void GameOver::ShowOnScreen(GameManager& game, GameOverResult result, std::string text) {
   if (!MatchEndScreen::IsOpen()) {
-    _endLobbyLabel = Loc::TOr("matchend.back_to_lobby", "RETOUR AU LOBBY");
+    _endLobbyLabel = WayBackLabel(game);
     _lastEnd = {.outcome = result,
                 .resultText = std::move(text),
                 .resultColor = ColorForResult(result),
@@ -154,7 +152,7 @@ void GameOver::ShowOnScreen(GameManager& game, GameOverResult result, std::strin
 
 void GameOver::ShowOnPanel(GameManager& game, GameOverResult result, std::string text) {
   if (!gameOverPanel) return;
-  gameOverPanel->Show({.result = result, .title = std::move(text), .menuLabel = Loc::T("gameover.back_to_lobby")});
+  gameOverPanel->Show({.result = result, .title = std::move(text), .menuLabel = WayBackLabel(game)});
   ApplyRewardTexts();
   TellHowItEnded();
   engine::SetActive(gameOverPanel->replayLastTurnButton, game.playback().CanReplayLastTurn());
@@ -188,7 +186,7 @@ void GameOver::TrackTDLevelStart(GameManager& game) {
 
 void GameOver::ShowTDGameOver(GameManager& game) {
   const TowerDefenseFlow& flow = game.towerDefense();
-  int turn = game.CurrentState() ? game.CurrentState()->TurnNumber : 0;
+  int turn = game.CurrentState() ? game.ending().TurnOnShow() : 0;
   if (!flow.IsTDCourseMode()) {
     GameOverPanel::Content content = EndFreeTowerDefence(flow.TDCurrentWave(), turn);
     if (gameOverPanel) gameOverPanel->Show(content);

@@ -2,6 +2,7 @@
 
 #include "base/maths.h"
 #include "match/input/player_input_controller.h"
+#include "match/orchestration/ending/match_end.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/planning/turn_planning.h"
 #include "ui/loc/loc.h"
@@ -76,8 +77,7 @@ void EndTurnButton::UpdateSubmitButton(GameManager& game) {
   submitTurnButton->isInteractable = isPlanning && !game.IsResolving && (canTakeBack || !game.TurnSubmitted);
   UpdateEndTurnFlip(isSent && canTakeBack);
   bool isRunning = !game.IsPuzzlePlayLocked && (game.IsResolving || (isSent && !canTakeBack));
-  Label(isRunning ? Says::Running : _endTurnFlip >= 0.5f ? Says::Cancel : Says::Validate,
-        game.CurrentState()->TurnNumber + 1);
+  Label(isRunning ? Says::Running : _endTurnFlip >= 0.5f ? Says::Cancel : Says::Validate, game.ending().TurnOnShow());
 }
 
 // While a turn is played nothing can be done about it.

@@ -1,10 +1,9 @@
 #include "match/hud/frame/hud_texts.h"
 
-#include <algorithm>
-
 #include "base/storage.h"
 #include "engine/text/text.h"
 #include "match/orchestration/announcements/turn_announcement_controller.h"
+#include "match/orchestration/ending/match_end.h"
 #include "match/orchestration/game_manager.h"
 #include "ui/loc/loc.h"
 
@@ -17,7 +16,7 @@ void TurnLabel::Frame() {
   const GameState* state = game.CurrentState();
   if (!state) return;
   int limit = game.flow ? game.flow->TurnLimit() : 0;
-  int turn = game.IsPuzzlePlayLocked ? std::max(1, state->TurnNumber) : state->TurnNumber + 1;  // it was the last one
+  int turn = game.ending().TurnOnShow();
   // A state keeps its phase until the turn has been played.
   bool isPlanning = state->Phase == core::GamePhase::Preparation && !game.IsResolving;
   if (!_shown.Take({turn, limit, isPlanning})) return;
@@ -41,7 +40,7 @@ void GoalLine::Frame() {
   if (_goal != game.Kind().goal) Take(game.Kind().goal);
   bool isNews = !base::StoredSettings().Has(_knownKey);
   if (isNews && game.TurnSubmitted) base::StoredSettings().SetInt(_knownKey, 1);
-  SetActive(line, isNews && !game.IsResolving && !TurnAnnouncementController::IsHolding());
+  SetActive(line, isNews && !game.IsResolving && !TurnAnnouncementController::IsHolding() && !IsActive(sheet));
 }
 
 void GoalLine::Take(std::string_view goal) {

@@ -5,27 +5,27 @@
 #include "engine/text/rich_text.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/puzzles/puzzle_flow.h"
+#include "match/orchestration/shown_name.h"
 #include "match/tournament/tournament_client.h"
 #include "match/tournament/tournament_outcome.h"
 #include "ui/loc/loc.h"
 #include "ui/loc/localization_manager.h"
+#include "ui/notice/free_room.h"
 
 namespace match {
 namespace {
 
-constexpr std::string_view DefaultFollowers[] = {"ResolutionPhaseBar", "Timer", "ErrorMessage", "TDScoreboardPanel"};
+constexpr std::string_view DefaultFollowers[] = {"ResolutionPhaseBar", "Timer",        "TurnAnnoucement",  "Goal",
+                                                 "GoalOfTowers",       "ErrorMessage", "TDScoreboardPanel"};
 enum Corner { BottomLeft, TopLeft, TopRight };
 
 Vec2 CornerIn(const Object& space, const Object& rectangle, Corner corner) {
   return space.transform().FromWorld(rectangle.transform().Corners()[corner]).Flat();
 }
 
-// Matches played on this device call their sides so in their state, whatever the language.
-std::string ShownName(const core::Player& player, const GameManager& game) {
+std::string NameOf(const core::Player& player, const GameManager& game) {
   if (!player.Name) return player.Id == game.LocalPlayerId() ? "You" : "Opponent";
-  if (!game.IsOnlineMode() && player.Name.Text() == "Player") return ui::Loc::TOr("hud.side.player", "Joueur");
-  if (!game.IsOnlineMode() && player.Name.Text() == "AI") return ui::Loc::TOr("hud.side.ai", "IA");
-  return engine::EscapeRich(player.Name.Text());
+  return engine::EscapeRich(ShownName(game, player.Name));
 }
 
 }  // namespace
@@ -88,7 +88,7 @@ void TurnInfoBar::UpdatePlayerNames() {
   if (!game.CurrentState()) return;
   for (const core::Player& player : game.CurrentState()->Players) {
     bool isLocal = player.Id == game.LocalPlayerId();
-    std::string name = ShownName(player, game);
+    std::string name = NameOf(player, game);
     if (const auto& half = isLocal ? ActiveBlue : ActiveRed)
       engine::SetText(half->username, name + TournamentScoreSuffix(*game.CurrentState(), player.Id));
   }
@@ -121,10 +121,9 @@ void TurnInfoBar::InitPlacement() {
 }
 
 void TurnInfoBar::Late() {
-  constexpr float unitsPerSecond = 400, tolerance = 0.1f;
+  constexpr float tolerance = 0.1f;
   if (!object().Parent() || !object().Parent()->transform().IsRectangle()) return;
-  float step = unitsPerSecond * static_cast<float>(engine::Time().realDelta);
-  _lowered = base::MoveTowards(_lowered, RoomForSearchBanner(), step);
+  _lowered = ui::FreeRoom::Towards(_lowered, ui::FreeRoom::TakenByBanner(*object().Parent()));
   if (isPlacedByLayout) return;
   if (_moved.empty()) InitPlacement();
   Vec2 offset{OffsetToCenter(), -_lowered};
@@ -142,13 +141,6 @@ float TurnInfoBar::OffsetToCenter() const {
   float offset = space.transform().Rect().Center().x - (left + right) / 2;
   if (!engine::IsActive(avoidLeft)) return offset;
   return std::max(offset, CornerIn(space, *avoidLeft, TopRight).x + avoidMargin - left);
-}
-
-float TurnInfoBar::RoomForSearchBanner() const {
-  if (!engine::IsActive(searchBanner)) return 0;
-  const Object& space = *object().Parent();
-  float covered = space.transform().Rect().Top() - CornerIn(space, *searchBanner, BottomLeft).y;
-  return std::max(0.0f, covered + searchBannerGap);
 }
 
 }  // namespace match

@@ -54,7 +54,8 @@ void EnemyTooltips::ForgetDismissed() {
 void EnemyTooltips::Show(std::string_view title, std::string_view description) {
   TooltipManager* tooltips = TooltipManager::Instance();
   if (!tooltips) return;
-  tooltips->ShowSpellTooltip(title, description, _area->transform().Position());
+  Vec2 besidePastille = _area->transform().Position().Flat();
+  tooltips->ShowSpellTooltip(title, description, {besidePastille.x, besidePastille.y});
   if (DevicePlatform::IsMobile()) tooltips->SetActiveTrigger(&_owner);
 }
 

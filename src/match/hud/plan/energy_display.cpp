@@ -32,7 +32,7 @@ class EnergyTooltipTrigger : public ui::TooltipTrigger {
 bool EnergyTooltipTrigger::Show(ui::TooltipManager& tooltips) {
   std::string text = _breakdownProvider ? _breakdownProvider().ToTooltipText() : "";
   if (text.empty()) return false;
-  tooltips.ShowSpellTooltip(ui::Loc::T("code.energytooltiptrigger.energie"), text, PointOfRectangle({1, 0.5f}));
+  tooltips.ShowSpellTooltip(ui::Loc::T("code.energytooltiptrigger.energie"), text, ui::AreaOnScreen(object()));
   return true;
 }
 

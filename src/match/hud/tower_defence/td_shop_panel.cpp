@@ -175,8 +175,7 @@ void TDShopEntry::Refresh(int count, int availableOrbs, bool atSendLimit) {
 void TDShopEntry::PointerEnter(engine::PointerEvent&) {
   ui::TooltipManager* tooltips = ui::TooltipManager::Instance();
   if (!tooltips || !nameText || _description.empty()) return;
-  auto corners = transform().Corners();
-  tooltips->ShowSpellTooltip(nameText->text, _description, base::Vec3((corners[1] + corners[2]) / 2), true);
+  tooltips->ShowSpellTooltip(nameText->text, _description, ui::AreaOnScreen(object()), true);
   _showsTooltip = true;
 }
 

@@ -1,5 +1,7 @@
 #include "match/orchestration/ending/match_end.h"
 
+#include <algorithm>
+
 #include "base/log.h"
 #include "core/model/multiboard_state.h"
 #include "core/report/match_report_recorder.h"
@@ -45,9 +47,10 @@ bool MatchEnd::IsDecided() const {
 
 Sequence MatchEnd::PlayForfeitThenGameOver(Name winnerId, Name forfeiterId) {
   Name gameId = _forfeitEndingGameId = _match.CurrentState()->GameId;
-  _forfeiterId = forfeiterId;
+  _forfeiterId = {};
   co_await engine::Until([this] { return !_playback.IsPlaybackBusy(); });
   if (!_match.IsCurrentGame(gameId) || IsDecided()) co_return;
+  _forfeiterId = forfeiterId;
   co_await PlayKingDeathResolution(forfeiterId);
   if (!_match.IsCurrentGame(gameId)) co_return;
   bool isLocal = forfeiterId == _match.localPlayerId || forfeiterId == _match.realUserId;
@@ -55,6 +58,13 @@ Sequence MatchEnd::PlayForfeitThenGameOver(Name winnerId, Name forfeiterId) {
   _match.State()->WinnerId = winner;
   _match.State()->Phase = core::GamePhase::Finished;
   OnGameOver(winner);
+}
+
+// A state counts the turns that are over, which the one in which somebody gives up never will be.
+int MatchEnd::TurnOnShow() const {
+  int played = _match.CurrentState()->TurnNumber;
+  bool isPlayed = _match.IsPuzzlePlayLocked || (IsDecided() && !ForfeiterId());
+  return isPlayed && !_match.isReplayingHistory ? std::max(1, played) : played + 1;
 }
 
 // --- giving up --------------------------------------------------------------------------------------------------
@@ -88,9 +98,10 @@ Sequence MatchEnd::ForfeitFallbackToMenu(Name gameId) {
 
 Sequence MatchEnd::PlayLocalForfeit() {
   Name gameId = _forfeitEndingGameId = _match.CurrentState()->GameId;
-  _forfeiterId = _match.localPlayerId;
+  _forfeiterId = {};
   co_await engine::Until([this] { return !_match.IsResolving && !_match.TurnSubmitted; });
   if (!_match.IsCurrentGame(gameId) || IsDecided()) co_return;
+  _forfeiterId = _match.localPlayerId;
   co_await PlayKingDeathResolution(_match.localPlayerId);
   if (!_match.IsCurrentGame(gameId)) co_return;
   _match.State()->Phase = core::GamePhase::Finished;

@@ -17,6 +17,7 @@ class MatchEnd {
   bool EndedBeforeBoard() const { return _match.IsCurrentGame(_endedBeforeBoardId); }
   bool CanForfeit() const;
   void RequestForfeit();
+  int TurnOnShow() const;  // from 1; once a match has ended, its last one
   Name ForfeiterId() const { return _match.IsCurrentGame(_forfeitEndingGameId) ? _forfeiterId : Name(); }
   std::function<void()> onStreamEnded;  // of a match that is watched
 
@@ -34,7 +35,7 @@ class MatchEnd {
   Name _endedGameId, _endedBeforeBoardId;
   Name _forfeitedGameId;      // asked for once a game
   Name _forfeitEndingGameId;  // whose end is being shown
-  Name _forfeiterId;
+  Name _forfeiterId;          // none where the turn that was still played has decided the match
 };
 
 }  // namespace match

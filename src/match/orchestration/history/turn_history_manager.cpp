@@ -137,6 +137,7 @@ Sequence TurnHistoryManager::Replay(TurnHistoryEntry entry, std::vector<int> eve
   GameManager& game = GameManager::Instance();
   GameState before = ComputeStateBeforeEvent(entry, eventIndices.front());
   before.EnergyPickups.clear();
+  game.HidePlans();
   if (game.board) game.board->RenderBoard(before);
   co_await engine::NextFrame();
   core::TurnEvents events;

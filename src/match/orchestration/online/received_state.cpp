@@ -52,31 +52,31 @@ void UseMapOfScene(GameState& state, const MatchSession& match) {
 
 void LogStateDrift(const GameState& local, const GameState& server) {
   int drifts = 0;
-  auto warn = [&drifts](const std::string& line) {
-    base::LogWarning("[StateDrift] " + line);
+  auto tell = [&drifts](const std::string& line) {
+    base::LogInfo("[StateDrift] " + line);
     ++drifts;
   };
   for (const Pawn& there : server.Pawns) {
     const Pawn* here = local.FindPawn(there.Id);
     if (!here) {
-      warn(Format("Server pawn {0} missing locally", there.Id));
+      tell(Format("Server pawn {0} missing locally", there.Id));
       continue;
     }
     if (here->Position != there.Position)
-      warn(Format("{0} pos local=({1},{2}) server=({3},{4})", there.Id, here->Position.X, here->Position.Y,
+      tell(Format("{0} pos local=({1},{2}) server=({3},{4})", there.Id, here->Position.X, here->Position.Y,
                   there.Position.X, there.Position.Y));
     if (here->IsAlive != there.IsAlive)
-      warn(Format("{0} alive local={1} server={2}", there.Id, here->IsAlive, there.IsAlive));
+      tell(Format("{0} alive local={1} server={2}", there.Id, here->IsAlive, there.IsAlive));
     if (here->Level != there.Level)
-      warn(Format("{0} level local={1} server={2}", there.Id, base::NameOf(here->Level), base::NameOf(there.Level)));
+      tell(Format("{0} level local={1} server={2}", there.Id, base::NameOf(here->Level), base::NameOf(there.Level)));
     if (here->StatusEffects.size() != there.StatusEffects.size())
-      warn(
+      tell(
           Format("{0} effects local={1} server={2}", there.Id, here->StatusEffects.size(), there.StatusEffects.size()));
   }
   for (const core::Player& there : server.Players)
     if (const core::Player* here = local.GetPlayer(there.Id); here && here->Energy != there.Energy)
-      warn(Format("{0} energy local={1} server={2}", there.Id, here->Energy, there.Energy));
-  if (drifts > 0) base::LogWarning(Format("[StateDrift] Total drifts corrected: {0}", drifts));
+      tell(Format("{0} energy local={1} server={2}", there.Id, here->Energy, there.Energy));
+  if (drifts > 0) base::LogInfo(Format("[StateDrift] Total drifts corrected: {0}", drifts));
 }
 
 }  // namespace match

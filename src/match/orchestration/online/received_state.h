@@ -12,7 +12,7 @@ void RestorePawnSkins(GameState& state, const MatchSession& match);
 // tiles are destroyed.
 void UseMapOfScene(GameState& state, const MatchSession& match);
 
-// Warns of each difference between what the client held and what the server says.
+// Each difference between what the client held and what the server says. After a turn there always are some.
 void LogStateDrift(const GameState& local, const GameState& server);
 
 }  // namespace match

@@ -12,19 +12,17 @@
 #include "match/orchestration/online/received_state.h"
 #include "match/orchestration/preloading.h"
 #include "match/orchestration/turns/turn_playback.h"
-#include "ui/loc/loc.h"
 
 namespace match {
 namespace {
 
 constexpr int StartEnergy = 50;
 
-// Two need no invented names, of which one is a champion's.
+// Two need no invented names, of which one is a champion's: see `ShownName`.
 std::string NameOfSeat(std::size_t seat, std::size_t playerCount, const std::string& localName) {
   static constexpr std::string_view names[] = {"Narkuss", "Spot", "Purple", "Orange"};
   if (seat == 0 && !localName.empty()) return localName;
-  if (playerCount <= 2)
-    return seat == 0 ? ui::Loc::TOr("hud.side.player", "Joueur") : ui::Loc::TOr("hud.side.computer", "Ordinateur");
+  if (playerCount <= 2) return seat == 0 ? "Player" : "Computer";
   return std::string(names[std::min(seat, std::size(names) - 1)]);
 }
 

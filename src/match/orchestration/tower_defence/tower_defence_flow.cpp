@@ -144,7 +144,7 @@ bool TowerDefenseFlow::Decide() {
     const Pawn* king = state.GetKing(playerId);
     if (king && king->IsAlive) return false;
     base::LogInfo(Format("[TD] Game Over! Survived {0} waves.", TDCurrentWave()));
-    _match.OnGameOverEvent.Raise({});
+    End({});
     return true;
   }
   const TDLevelSO& level = *CurrentTDLevel();
@@ -157,8 +157,13 @@ bool TowerDefenseFlow::Decide() {
     progress.SaveTDLevelCompleted(level.levelId.String(), CurrentTDDifficulty);
     progress.SyncTDProgress(level.levelId.String(), CurrentTDDifficulty);
   }
-  _match.OnGameOverEvent.Raise(outcome == TDLevelOutcome::Win ? playerId : Name());
+  End(outcome == TDLevelOutcome::Win ? playerId : Name());
   return true;
+}
+
+void TowerDefenseFlow::End(Name winnerId) {
+  _match.State()->Phase = core::GamePhase::Finished;
+  _match.OnGameOverEvent.Raise(winnerId);
 }
 
 void TowerDefenseFlow::PrepareNextTurn() {

@@ -59,6 +59,7 @@ class TowerDefenseFlow : public MatchFlow {
  private:
   Sequence ResolveTurnWithDelay();
   bool Decide();  // whether the game is over
+  void End(Name winnerId);
   void PrepareNextTurn();
 
   MatchSession& _match;

@@ -34,9 +34,10 @@ void CurrencyDisplay::Enabled() {
 }
 
 void CurrencyDisplay::Frame() {
-  bool isUnknown = !_hasShown && PlaysAlone();
-  SetActive(balances, !isUnknown);
-  SetActive(offlineNote, isUnknown);
+  bool isInTrouble = net::NetworkManager::Instance().IsInTrouble(), isUnknown = !_hasShown && PlaysAlone();
+  SetActive(balances, !isUnknown && !isInTrouble);
+  SetActive(offlineNote, isUnknown && !isInTrouble);
+  SetActive(connectionNotice, isInTrouble);
 }
 
 void CurrencyDisplay::FollowServer() {

@@ -19,9 +19,14 @@ void SocialNotices::ListenTo(NetworkManager& network) {
   WhileAlive(network.lobby.OnInviteCancelled, &SocialNotices::OnInviteCancelled);
   WhileAlive(network.lobby.OnLobbyDisbanded, [this](const std::string&) { HideInvitations(); });
   WhileAlive(network.friends.OnFriendRequestReceived, &SocialNotices::OnFriendRequestReceivedToast);
-  WhileAlive(network.friends.OnChatMessageReceived, [this](const auto&...) { OnChatMessageReceivedBadge(); });
+  WhileAlive(network.friends.OnChatMessageReceived,
+             [this](const std::string& fromUserId, const auto&...) { OnChatMessageReceivedBadge(fromUserId); });
   WhileAlive(network.friends.OnFriendsListReceived, [this](const auto& friends, const auto& requests, const auto&) {
-    ShowUnread(static_cast<int>(std::ranges::count_if(friends, &net::FriendInfo::hasUnread) + requests.size()));
+    _unreadSenders.clear();
+    for (const net::FriendInfo& one : friends)
+      if (one.hasUnread) _unreadSenders.insert(one.userId);
+    _requestCount = requests.size();
+    ShowUnread();
   });
 }
 
@@ -75,14 +80,15 @@ void SocialNotices::OnFriendRequestReceivedToast(const std::string&, const std::
   _toastHiding.Restart(*this, engine::After(shownSeconds, [this] { HideFriendRequestToast(); }));
 }
 
-void SocialNotices::OnChatMessageReceivedBadge() {
+void SocialNotices::OnChatMessageReceivedBadge(const std::string& fromUserId) {
   if (Destinations::IsOpen(Destination::Friends)) return;
   SoundManager::Sfx(&Sounds::chatMessageReceived);
-  ShowUnread(_unreadChatCount + 1);
+  _unreadSenders.insert(fromUserId);
+  ShowUnread();
 }
 
-void SocialNotices::ShowUnread(int count) {
-  _unreadChatCount = count;
+void SocialNotices::ShowUnread() {
+  std::size_t count = _unreadSenders.size() + _requestCount;
   SetActive(friendsBadge, count > 0);
   SetText(friendsBadgeText, std::to_string(count));
 }

@@ -1,6 +1,8 @@
 #pragma once
 // What other players want of this one: invitations, friend requests, unread messages.
 
+#include <set>
+
 #include "menu/common.h"
 #include "net/wire/absent.h"
 
@@ -32,11 +34,12 @@ class SocialNotices : public Component {
   void Answer(bool accept);
   void HideInvitations();
   void OnFriendRequestReceivedToast(const std::string& fromUserId, const std::string& fromUsername);
-  void OnChatMessageReceivedBadge();
-  void ShowUnread(int count);
+  void OnChatMessageReceivedBadge(const std::string& fromUserId);
+  void ShowUnread();
 
   net::Text _pendingInviteLobbyId;
-  int _unreadChatCount = 0;
+  std::set<std::string> _unreadSenders;
+  std::size_t _requestCount = 0;
   engine::SequenceHandle _toastHiding;
 };
 

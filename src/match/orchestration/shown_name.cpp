@@ -1,0 +1,16 @@
+#include "match/orchestration/shown_name.h"
+
+#include "match/orchestration/match_session.h"
+#include "ui/loc/loc.h"
+
+namespace match {
+
+std::string ShownName(const MatchSession& match, Name name) {
+  if (match.IsOnlineMode()) return name.String();
+  if (name == "Player") return ui::Loc::TOr("hud.side.player", "Joueur");
+  if (name == "Computer") return ui::Loc::TOr("hud.side.computer", "Ordinateur");
+  if (name == "AI") return ui::Loc::TOr("hud.side.ai", "IA");
+  return name.String();
+}
+
+}  // namespace match

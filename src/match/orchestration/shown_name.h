@@ -1,0 +1,13 @@
+#pragma once
+// Matches played on this device call sides without a name "Player", "Computer" or "AI" in their state. Players read them
+// in their language, which may change during the match.
+
+#include "match/common.h"
+
+namespace match {
+
+class MatchSession;
+
+std::string ShownName(const MatchSession& match, Name name);
+
+}  // namespace match
