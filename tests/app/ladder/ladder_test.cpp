@@ -279,7 +279,7 @@ TEST_CASE("without its template a season's reward has a plain window") {
   Without face(ui::RewardScreenSO::Load()->seasonPanelPrefab);
   game.HearRewards({{{.gold = 5, .chests = {"rare"}}, "a", "", 4, 9}});
   CHECK(game.TextsIn(game.world().Find<PlainSeasonRewardView>()) ==
-        "Saison terminée\u00A0!|Classement final\u00A0: #4 sur 9|5 or\n1 coffre(s)|Récupérer");
+        "Saison terminée\u00A0!|Classement final\u00A0: #4 sur 9|5 or\n1 coffre|Récupérer");
   game.Act("click Récupérer");
   CHECK(!game.world().Find<PlainSeasonRewardView>());
 }
