@@ -139,13 +139,14 @@ void AchievementToast::RunStack() {
   if (_queue.empty() && _items.empty()) _turn.Leave();
 }
 
-// Windows that nothing may disturb leave none.
+// Windows that nothing may disturb leave none. At the end of a match its screen leaves the left side free.
 bool AchievementToast::FindRoom() {
-  AchievementToastView* card = Next();
-  if (!card || !card->panel) return true;
-  card->StandOn(InMatch());  // the quests of the end screen stand on the right
-  std::optional<float> way = ui::FreeRoom::WayOut(*card->panel);
-  _top = _usualTop + way.value_or(0);
+  _top = _usualTop;
+  AchievementToastView* card = _items.empty() ? Next() : _items.front().view.Get();
+  if (InMatch() || !card || !card->panel) return true;
+  if (_items.empty()) card->StandOn(false);
+  std::optional<float> way = ui::FreeRoom::WayOut(*card->panel, _items.empty() ? 0 : _items.front().y - _usualTop);
+  _top += way.value_or(0);
   return way.has_value();
 }
 
@@ -154,6 +155,7 @@ void AchievementToast::Arrive() {
   AchievementToastView* card = Take();
   if (!card) return _queue.clear();
   card->Fill(_queue.front());
+  card->StandOn(InMatch());  // the quests of the end screen stand on the right
   _queue.pop_front();
   _step = card->Height() + Gap;
   _items.push_front({card, _top + 0.9f * _step});

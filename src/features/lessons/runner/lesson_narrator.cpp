@@ -133,7 +133,7 @@ void LessonBubble::NoteForDevelopers(const Seat& seat) const {
 }
 
 void LessonBubble::KeepOffPawns() const {
-  constexpr Vec2 bodySize{110, 190};
+  constexpr Vec2 bodySize{45, 140};
   std::vector<Rect> pawns;
   const core::GameState* state = _stage.Gm ? _stage.Gm->CurrentState() : nullptr;
   if (!state) return;

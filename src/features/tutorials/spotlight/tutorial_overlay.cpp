@@ -353,7 +353,8 @@ std::vector<Rect> TutorialOverlay::Avoided() const {
   all.insert(all.end(), _bubbleAvoid.begin(), _bubbleAvoid.end());
   constexpr Vec2 arrowSize{160, 300}, aboveTarget{0, 90};
   if (_freeArrowWorld)
-    if (auto arrow = TryComputeLocalRectForWorld(*_freeArrowWorld, 1, 0, aboveTarget, arrowSize)) all.push_back(*arrow);
+    if (auto arrow = TryComputeLocalRectForWorld(*_freeArrowWorld, 1, 0, aboveTarget, arrowSize))
+      all.insert(all.end(), 3, *arrow);  // what is spoken of counts most
   return all;
 }
 
