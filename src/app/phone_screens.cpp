@@ -15,7 +15,7 @@
 namespace app {
 namespace {
 
-// As one would type them behind ./play --phone --bench; a number says after how many seconds, instead of three.
+// As one would type them behind ./play --bench; a number says after how many seconds, instead of three.
 struct Shown {
   std::string_view bench, of;
   double at = 3;
@@ -27,6 +27,7 @@ constexpr Shown screens[] = {
     {"menu", "news"},
     {"menu", "invite"},
     {"menu", "rail"},
+    {"menu", "waiting", 4},
     {"shop", "", 5},
     {"shop", "Boat"},
     {"shop", "buy griffon", 4},
@@ -73,12 +74,16 @@ constexpr Shown screens[] = {
     {"puzzles", "leaderboard"},
     {"puzzles", "summit", 5},
     {"puzzles", "", 5},
+    {"puzzles", "medals", 5},
+    {"puzzles", "sprint", 5},
     {"lesson-hall", "3 duel"},
     {"lesson", "duel"},
     {"editor", "lists"},
     {"editor", "tiles"},
     {"editor", "pawns"},
     {"editor", "states"},
+    {"editor", "picker", 4},
+    {"editor", "test", 4},
     {"editor", "vote"},
     {"editor", "community", 4},
     {"lobby", "host"},
@@ -88,29 +93,38 @@ constexpr Shown screens[] = {
     {"lobby", "found"},
     {"draft", "", 6},
     {"draft", "auto", 9},
+    {"draft", "versus", 5},
     {"hud-moments", "planning"},
     {"hud-moments", "selected"},
+    {"hud-moments", "submitted"},
     {"hud-moments", "resolving"},
+    {"hud-moments", "caster"},
+    {"phase-bar", "duel1"},
     {"hud-moments", "tower-versus"},
     {"pawn-panels", "battle", 4},
     {"history", "6", 6},
     {"spell-order", "6"},
+    {"online", "duel", 5},
+    {"online", "versus", 5},
     {"online", "cast", 9},
     {"match-end", "victory", 9},
     {"match-end", "report", 6},
+    {"match-end", "kill-the-king", 12},
 };
 
 // Long phones, others, tablets; each in another language, since any of them may have the longest word.
 struct Shape {
   std::string_view size, language;
 };
-constexpr Shape shapes[] = {{"2340x1080", "de"}, {"1280x720", "fr"}, {"2048x1536", "pt"}};
+constexpr Shape phoneShapes[] = {{"2340x1080", "de"}, {"1280x720", "fr"}, {"2048x1536", "pt"}};
+constexpr Shape desktopShapes[] = {{"1920x1080", "de"}, {"2560x1080", "fr"}};
 
 // In a process of its own: a screen leaves nothing behind for the next one.
 std::vector<std::string> FaultsOn(const Shown& screen, const Shape& shape) {
-  std::string command = base::Format("'{0}' --lint --phone --language {1} --size {2} --at {3} --bench {4} '{5}' 2>/dev/null",
-                                     std::filesystem::read_symlink("/proc/self/exe").string(), shape.language, shape.size,
-                                     screen.at, screen.bench, screen.of);
+  std::string command =
+      base::Format("'{0}' --lint{6} --language {1} --size {2} --at {3} --bench {4} '{5}' 2>/dev/null",
+                   std::filesystem::read_symlink("/proc/self/exe").string(), shape.language, shape.size, screen.at,
+                   screen.bench, screen.of, content::DevicePlatform::IsMobile() ? " --phone" : "");
   if (screen.of.empty()) command.erase(command.rfind("''"), 2);
   std::vector<std::string> faults;
   FILE* output = popen(command.c_str(), "r");
@@ -126,16 +140,19 @@ std::vector<std::string> FaultsOn(const Shown& screen, const Shape& shape) {
 
 // Rows of one list, and what several screens share, are one fault: the line that it comes from and its kind.
 std::string KindOf(std::string_view fault) {
-  constexpr std::string_view kinds[] = {" px high", " px too long", " takes taps on ", " under the notch", " under the home bar"};
+  constexpr std::string_view kinds[] = {" px high",         " px too long",         " takes taps on ",
+                                        " under the notch", " under the home bar",  "banner of a search covers",
+                                        " covers ",         " breaks inside a word"};
   auto kind = std::ranges::find_if(kinds, [&](std::string_view words) { return fault.find(words) != fault.npos; });
   return std::string(fault.substr(0, fault.find(": "))).append(kind == std::end(kinds) ? "" : *kind);
 }
 
 }  // namespace
 
-std::vector<std::string> LintPhoneScreens() {
-  if (!content::DevicePlatform::IsMobile()) return {};
-  constexpr std::size_t count = std::size(screens) * std::size(shapes);
+std::vector<std::string> LintScreens() {
+  std::span<const Shape> shapes = phoneShapes;
+  if (!content::DevicePlatform::IsMobile()) shapes = desktopShapes;
+  const std::size_t count = std::size(screens) * shapes.size();
   std::vector<std::vector<std::string>> found(count);
   std::atomic<std::size_t> next = 0;
   {

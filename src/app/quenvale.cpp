@@ -81,7 +81,7 @@ constexpr engine::Linting linters[] = {
     {"screens", &ui::LintRigs},
     {"screens", &ui::LintIdentity},
     {"screens", &features::LintTutorialTargets},
-    {"screens", &LintPhoneScreens},
+    {"screens", &LintScreens},
     {"content", [] { return content::LintContent(); }},
     {"content", &content::LintContentAssets},
     {"content", &ui::LintSounds},
@@ -106,7 +106,7 @@ const engine::Game& Quenvale() {
       .benches = Benches(),
       .findUnreadable = &content::FindUnreadableContent,
       .linters = linters,
-      .findFaultsOnScreen = &ui::LintPhoneScreen,
+      .findFaultsOnScreen = &LintScreen,
   };
   return game;
 }

@@ -12,6 +12,7 @@
 #include "net/liveness/liveness.h"
 #include "net/liveness/reconnection.h"
 #include "net/liveness/recycling.h"
+#include "net/liveness/standing.h"
 #include "net/lobby/draft_channel.h"
 #include "net/lobby/lobby_channel.h"
 #include "net/lobby/tournament_channel.h"
@@ -71,9 +72,9 @@ struct NetworkManager::Parts {
   SprintChannel sprint{connection, dispatcher};
   Telemetry telemetry{connection, game, currentLobby};
 
-  TournamentRejoin rejoin{connection, hooks.tournaments, tournaments};
-  Reconnection reconnection{connection, hooks, game, match, rejoin};
-  Recycling recycling{connection, hooks.signIn, game, currentLobby, rejoin, settings.reconnectAfterSeconds};
+  Reconnection reconnection{connection, hooks, game, match};
+  Recycling recycling{connection, hooks.signIn, game, currentLobby, settings.reconnectAfterSeconds};
+  Standing standing{{connection, hooks.tournaments, reconnection, game, currentLobby, lobby, spectating, tournaments}};
   Liveness liveness{connection, hooks.signIn, game, reconnection, recycling, settings.pingIntervalSeconds};
   std::string player;  // who is signed in
 
@@ -207,7 +208,7 @@ void NetworkManager::Update() {
   }
   _parts->liveness.Update();
   _parts->reconnection.Update();
-  _parts->rejoin.Update();
+  _parts->standing.Update();
   _parts->requests.Update();
 }
 

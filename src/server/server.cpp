@@ -39,7 +39,7 @@
 namespace server {
 namespace {
 
-constexpr std::size_t longestMessage = 256 << 10, longestDevice = 128;
+constexpr std::size_t longestDevice = 128;
 constexpr int deepestMessage = 32;
 
 std::string ValueIn(std::string_view target, std::string_view key) {
@@ -80,7 +80,7 @@ struct Server::Parts {
         bots(settings.thinksAtOnce, carry),
         accountDesk({shared, pool}),
         matchDesk({shared, waitingRoom, settings.isDev}),
-        lobbyDesk({clock, connections, users, matches, data.rules.waits}, actions, settings.isDev) {}
+        lobbyDesk({store, clock, connections, users, matches, data.rules.waits}, actions, settings.isDev) {}
 
   const Data data;
   Store store;
@@ -163,7 +163,7 @@ Server::Server(Settings settings) : _isDev(settings.isDev) {
     parts.friendsDesk.MatchesChanged();
   };
   parts.matches.ended.Connect([&parts](const std::string&, bool) { parts.friendsDesk.MatchesChanged(); });
-  parts.sprintDesk.playersPuzzles = std::bind_front(&PuzzleShelf::Catalogue, &parts.communityDesk.Shelf());
+  parts.sprintDesk.playersPuzzles = &parts.communityDesk.Shelf();
   parts.control.sprintBoard = &parts.sprintDesk.board;
   parts.control.communityDesk = &parts.communityDesk;
   parts.moderationDesk.findPuzzleText = std::bind_front(&CommunityDesk::FindText, &parts.communityDesk);
@@ -194,7 +194,10 @@ Server::Server(Settings settings) : _isDev(settings.isDev) {
   };
   Carry("the first puzzles", [&] { parts.communityDesk.StockOnce(); });
   Carry("going on with the season", [&] { parts.ladderDesk.seasons.GoOn(); });
-  Carry("going on", [&] { parts.matches.GoOn(); });
+  Carry("going on", [&] {
+    parts.matches.GoOn();
+    parts.lobbyDesk.lobbies.GoOn();
+  });
   Carry("going on with tournaments", [&] { parts.tournamentDesk.GoOn(); });
 }
 Server::~Server() = default;
@@ -209,6 +212,7 @@ Server::Outcome Server::Carry(const std::string& subject, What what) {
     what();
     parts.achievements.Settle();
     parts.store.Commit();
+    parts.communityDesk.Shelf().Settle();
   } catch (const std::exception& error) {
     outcome = dynamic_cast<const Ignored*>(&error) ? Outcome::Ignored : Outcome::Failed;
     parts.store.Rollback();

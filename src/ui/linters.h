@@ -2,9 +2,11 @@
 // What `--lint` finds in the interface. Each gives a line for a fault.
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace engine {
+class Object;
 class World;
 }
 
@@ -36,5 +38,20 @@ std::vector<std::string> LintFilesOfAllDevices();
 // what it says, what is wrong. Sizes are only judged on long phones, whose shape they were chosen for; they are given at
 // 1080 lines, which are 65 mm high.
 std::vector<std::string> LintPhoneScreen(engine::World& world);
+
+// What something that floats over a screen covers of it: texts, and what takes taps. Short notices may lie over small
+// print, not over headlines.
+struct Floating {
+  std::string_view name;
+  engine::Object* object = nullptr;
+  bool isShort = false;
+};
+std::vector<std::string> LintCovered(engine::World& world, const Floating& floating);
+
+// Texts on the screen with a line that ends inside a word, without a hyphen.
+std::vector<std::string> LintBrokenWords(engine::World& world);
+
+// A fault with the line of the template that the object comes from.
+std::string FaultAt(const engine::Object& object, std::string_view what);
 
 }  // namespace ui

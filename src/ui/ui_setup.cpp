@@ -13,6 +13,7 @@
 #include "ui/loc/localized_text.h"
 #include "ui/motion/motion_effects.h"
 #include "ui/notice/error_toast.h"
+#include "ui/notice/free_room.h"
 #include "ui/phone/mobile_collapsing_header.h"
 #include "ui/phone/mobile_input_bar.h"
 #include "ui/phone/mobile_prefab_swap.h"
@@ -64,7 +65,8 @@ void RegisterUi() {
                    SkeletonGraphicWarmup, SmokeScrollEffect, SmokeScrollEffectSprite, SoundManager, TooltipManager,
                    UIOpacityMask, UiBob, UiBreathe, UiChevrons, UiFloat, UiPulse, UiSfxOverride, UiShake, UiShine,
                    UiSpin, UiTwinkle>();
-  engine::Register<EscapeBlocker, ModalPopup, NetworkTest, NotificationBadge, NotificationPip, ReconnectBanner>();
+  engine::Register<BelowBanner, EscapeBlocker, Floats, KeptClear, ModalPopup, NetworkTest, NotificationBadge,
+                   NotificationPip, ReconnectBanner>();
   engine::Register<SettingsButton, SettingsChoice, SettingsPanel, SettingsPanelView, SettingsStepper, SettingsSwitch,
                    SettingsToggleItem, SettingsVolumeRow>();
   engine::Register<ChampionFacts, ClosePanelButton, MenuTab, OpenPanelButton, RectSizeWatcher, RewardTooltip,

@@ -131,6 +131,15 @@ TEST_CASE("versus on the server is played until a king falls") {
   CHECK_FALSE(bob.isPlaying);
 }
 
+TEST_CASE("who gives up in versus leaves, even if the server never answers") {
+  PlayerInVersus ann;
+  ann.standIn.Command("versus Ann bot");
+  ann.WaitUntilPlanning(0);
+  ann.standIn.Command("fault Ann gameEnd Swallow");
+  ann.GiveUp();
+  ann.RunUntil([] { return engine::ActiveScene() == "MainMenu"; }, 12);
+}
+
 TEST_CASE("results that come faster than they are played wait for their turn") {
   PlayerInVersus ann;
   ann.standIn.Command("versus Ann bot");

@@ -3,6 +3,9 @@
 #include "client.h"
 #include "net/account/account_channel.h"
 #include "net/liveness/reconnection.h"
+#include "net/lobby/lobby_channel.h"
+#include "net/match/match_channel.h"
+#include "net/match/spectator_channel.h"
 #include "net/wire/message.h"
 
 namespace {
@@ -244,6 +247,76 @@ TEST_CASE("a lost match is resumed, or over") {
     CHECK(UntilNextSocket(client) == doctest::Approx(2).epsilon(0.1));
     CHECK(client.told == "lost ");
   }
+}
+
+TEST_CASE("after a break the client says where it was") {
+  Client client;
+  net::SpectatorChannel& stands = client.network->spectating;
+  std::string ended;
+  stands.OnSpectateEnded.Connect([&](const net::Text& reason, const net::Text&) { ended = *reason; });
+  auto breakOff = [&] {
+    client.Socket().End("reset");
+    client.Frame();
+    UntilNextSocket(client);
+    client.Sent();
+    client.Socket().Open();
+    client.Frame();
+    return client.Sent();
+  };
+  auto says = [&](const std::string& what) { return breakOff().find(what) != std::string::npos; };
+  constexpr auto watches = R"({"type": "spectateStart", "gameId": "g", "state": {})";
+
+  SUBCASE("nowhere") {
+    CHECK_FALSE(says("lobbyPresent"));
+  }
+  SUBCASE("in a lobby, whose search has ended") {
+    client.Hear(R"({"type": "lobbyUpdated", "lobbyState": {"lobbyId": "L", "isSearching": true}})");
+    CHECK(says(R"({"action":"lobbyPresent"})"));
+    CHECK_FALSE(client.network->lobby.CurrentLobbyState()->isSearching);
+    client.Hear(R"({"type": "lobbyDisbanded", "reason": "lobbyNotFound"})");
+    CHECK_FALSE(says("lobbyPresent"));
+  }
+  SUBCASE("watching a friend, whose match ends meanwhile") {
+    stands.SpectateGame("bob");
+    client.Hear(std::string(watches) + "}");
+    CHECK(says(R"({"action":"spectateGame","targetUserId":"bob"})"));
+    client.Hear(std::string(watches) + "}");
+    CHECK(says("spectateGame"));
+    CHECK(ended.empty());
+    client.Hear(R"({"type": "spectateError", "reason": "notInGame"})");
+    CHECK(ended == net::SpectatorChannel::OverWhileAway);
+    CHECK_FALSE(says("spectateGame"));
+  }
+  SUBCASE("watching a tournament, until he leaves without a connection") {
+    client.Hear(std::string(watches) + R"(, "tournamentId": "t"})");
+    CHECK(says(R"({"action":"spectateGame","gameId":"g"})"));
+    client.Hear(std::string(watches) + R"(, "tournamentId": "t"})");
+    client.Socket().End("reset");
+    stands.LeaveSpectate();
+    std::string said = breakOff();
+    CHECK(said.find("leaveSpectate") != std::string::npos);
+    CHECK(said.find("spectateGame") == std::string::npos);
+  }
+}
+
+TEST_CASE("tower defence against others is resumed like any match, and begins again where it stands") {
+  Client client;
+  constexpr auto begins = R"({"type": "tdMultiGameStart", "gameId": "v", "state": {}, "multiboardState": {}})";
+  client.Hear(begins);
+  std::string told;
+  client.network->match.OnGameResume.Connect([&](bool isResumed) { told += isResumed ? "yes " : "no "; });
+  client.Socket().End("reset");
+  client.Frame();
+  UntilNextSocket(client);
+  client.Socket().Open();
+  client.Frame();
+  client.Frame();
+  CHECK(client.Sent().find(R"({"action":"resumeGame","gameId":"v"})") != std::string::npos);
+  client.Hear(begins);
+  CHECK(told == "yes ");
+  client.Hear(begins);
+  CHECK(told == "yes ");
+  CHECK_FALSE(client.network->reconnection.IsRunning());
 }
 
 TEST_CASE("signing out ends the attempts to reconnect") {

@@ -1,9 +1,5 @@
 #include "server/match/duel.h"
 
-#include <unistd.h>
-
-#include <filesystem>
-
 #include "core/ai/simple_ai.h"
 #include "core/model/bounds.h"
 #include "core/planning/local_action_server.h"
@@ -12,6 +8,7 @@
 #include "net/wire/message.h"
 #include "net/wire/replay_payload.h"
 #include "server/store.h"
+#include "store_file.h"
 
 namespace {
 
@@ -21,19 +18,6 @@ core::PlayerActions Think(core::SimpleAI& player, const core::GameState& view, b
   planner.SetGameState(&view);
   return player.GenerateActions(view, playerId, planner);
 }
-
-struct StoreFile {
-  std::string path =
-      std::filesystem::temp_directory_path().string() + "/quenvale-server-test-" + std::to_string(getpid());
-  server::Settings Settings() const {
-    server::Settings settings = Clients::Defaults();
-    settings.store = path;
-    return settings;
-  }
-  ~StoreFile() {
-    for (const char* rest : {"", "-wal", "-shm"}) std::filesystem::remove(path + rest);
-  }
-};
 
 }  // namespace
 

@@ -1,4 +1,5 @@
 #include "lobby_clients.h"
+#include "store_file.h"
 
 namespace {
 
@@ -99,6 +100,28 @@ TEST_CASE_FIXTURE(Three, "friends play by their lobby's terms, and meet there ag
   CHECK(Hear(ann, "lobbyStartPending")["missing"].Write() == R"(["Bob"])");
   Do(bob, "lobbyPresent");
   CHECK(Hear(ann, "gameStart").Exists());
+}
+
+TEST_CASE("friends whose server began anew in their match meet in their lobby again") {
+  StoreFile file;
+  std::optional<LobbyClients> running(std::in_place, file.Settings());
+  TestClient &firstAnn = running->Enter("Ann"), &firstBob = running->Enter("Bob");
+  running->Gather(firstAnn, {&firstBob}, R"(,"noBans":true)");
+  running->Do(firstAnn, "startLobbyGame");
+  running->Start(firstBob);
+  running->Wait(25'000 + 5 * 22'000);
+  std::string annsToken = firstAnn.idToken, bobsToken = firstBob.idToken, gameId = running->gameId;
+  running.reset();
+
+  LobbyClients clients(file.Settings());
+  clients.gameId = gameId;
+  TestClient &ann = clients.Return(annsToken), &bob = clients.Return(bobsToken);
+  clients.Do(bob, "forfeitGame");
+  CHECK(clients.Hear(ann, "lobbyRestored")["lobbyState"]["players"].Size() == 2);
+  clients.Do(ann, "lobbyPresent");
+  clients.Do(bob, "lobbyPresent");
+  clients.Do(ann, "startLobbyGame");
+  CHECK(clients.Hear(bob, "gameStart").Exists());
 }
 
 TEST_CASE_FIXTURE(Three, "three are too many for a duel, but play tower defence") {

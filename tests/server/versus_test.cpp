@@ -77,11 +77,19 @@ TEST_CASE("who gives up in versus is out, and the last one wins") {
   CHECK(test.Hear(test.ann, "gameEnd")["winnerId"].Text() == test.ann.userId);
 }
 
-TEST_CASE("versus cannot be resumed, but goes on for who comes back") {
+TEST_CASE("versus goes on for who comes back: he sees today's boards and says his plan again") {
   VersusClients test;
+  test.Resolve(0);
+  CHECK(test.Send(test.ann, "td_walker", 1));
+  for (TestClient* player : {&test.ann, &test.bob}) test.Watched(*player, 1);
   test.Drop(test.ann);
   test.Connect(test.ann);
-  test.Say(test.ann, R"({"action":"resumeGame"})");
-  CHECK_FALSE(test.Hear(test.ann, "gameResume")["found"].Bool());
-  test.Resolve(0);
+  test.ann.heard.clear();
+  test.Do(test.ann, "resumeGame");
+  core::MultiboardGameState boards;
+  REQUIRE_FALSE(base::ReadJson(test.Hear(test.ann, "tdMultiGameStart")["multiboardState"], boards));
+  CHECK(boards.TurnNumber == 1);
+  CHECK(test.Hear(test.ann, "timerStarted")["turnDeadlineUtc"].Int() > 1'700'000'000'000);
+  CHECK(test.Send(test.ann, "td_walker", 1));
+  CHECK(test.Resolve(1).GetPlayerState(test.ann.userId)->IncomePerTurn == 6);
 }

@@ -13,15 +13,9 @@
 namespace arena {
 namespace {
 
-// With few options for each pawn and many plans, so that the king gets its turn.
 core::PlayerActions Defend(const core::GameState& board) {
   core::LocalActionServer planner;
-  core::GameAI defender({.timeLimitMs = 2000,
-                         .maxEvaluations = 40'000,
-                         .maxMovesPerPawn = 4,
-                         .maxSpellTargets = 2,
-                         .predictionBudgetRatio = 0.2f,
-                         .humanPlayerId = "player2"});
+  core::GameAI defender({.timeLimitMs = 2000, .maxEvaluations = 40'000, .humanPlayerId = "player2"});
   return defender.GenerateActions(board, "player1", planner);
 }
 

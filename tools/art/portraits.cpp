@@ -36,9 +36,9 @@ base::Rect HeadOf(const Figure& figure, const Pose& pose = {}) {
 
 // The figure so that its head has the given height, its middle on the point.
 void DrawByHead(cairo_t* to, const Figure& figure, const Pose& pose, base::Vec2 middle, float height, float largest) {
-  base::Rect head = HeadOf(figure);
-  float zoom = std::min(height / head.height, largest);
-  DrawFigure(to, figure, pose, {middle.x - head.Center().x * zoom, middle.y + head.Center().y * zoom}, zoom);
+  float zoom = std::min(height / HeadOf(figure).height, largest);  // the same in every pose
+  base::Vec2 head = HeadOf(figure, pose).Center();
+  DrawFigure(to, figure, pose, {middle.x - head.x * zoom, middle.y + head.y * zoom}, zoom);
 }
 
 void Circle(cairo_t* to, double x, double y, double radius) {

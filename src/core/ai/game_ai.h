@@ -1,5 +1,5 @@
 #pragma once
-// Plays the computer's side of matches: it guesses what the human may do, then looks for the best answer to all of it.
+// Plays the computer's side of matches: it looks for what the human may do, then for the best answer to all of it.
 // One call takes up to its time limit, so it belongs on a worker. A search that is stopped throws base::JobCancelled.
 
 #include <stop_token>
@@ -14,11 +14,6 @@ ENUM(OpponentLevel, Easy, Normal, Hard)
 struct GameAIConfig {
   int timeLimitMs = 500;  // of one call, from its start
   int maxEvaluations = 3500;
-  int maxMovesPerPawn = 6;  // and energy tiles on top
-  int maxSpellTargets = 4;
-  float predictionBudgetRatio = 0.4f;  // of time and plans, for the guess
-  int topDiverseCount = 5;
-  int diversityThreshold = 3;
   base::Name humanPlayerId = "player1";
   std::uint64_t seed = 0;  // of the match: no opening works twice
 

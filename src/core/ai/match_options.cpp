@@ -1,14 +1,13 @@
 #include "core/ai/match_options.h"
 
-#include "core/ai/judging.h"
 #include "core/model/spell.h"
 #include "core/rules/path_finder.h"
+#include "core/rules/spell_executor.h"
 
 namespace core {
 
-MatchOptions::MatchOptions(const GameState& state, base::Name ownerId, const PlayerActions* opponentPlan, int maxMoves,
-                           int maxSpellTargets)
-    : _state(state), _maxMoves(maxMoves), _maxSpellTargets(maxSpellTargets) {
+MatchOptions::MatchOptions(const GameState& state, base::Name ownerId, const PlayerActions& opponentPlan)
+    : _state(state) {
   for (const Pawn& pawn : state.LivingPawns()) {
     if (pawn.PlayerId == ownerId) _ownTiles.Add(pawn.Position);
     if (!state.AreEnemies(pawn.PlayerId, ownerId)) continue;
@@ -16,9 +15,8 @@ MatchOptions::MatchOptions(const GameState& state, base::Name ownerId, const Pla
     if (pawn.IsKing) _enemyKingTiles.Add(pawn.Position);
   }
   _threatTiles = _enemyTiles;
-  if (opponentPlan)
-    for (const GameAction& action : opponentPlan->Actions)
-      if (action.Type == ActionType::Move) _threatTiles.Add(action.TargetPosition);
+  for (const GameAction& action : opponentPlan.Actions)
+    if (action.Type == ActionType::Move) _threatTiles.Add(action.TargetPosition);
 }
 
 PawnOptions MatchOptions::GeneratePawnOptions(const Pawn& pawn) const {
@@ -35,36 +33,29 @@ PawnOptions MatchOptions::GeneratePawnOptions(const Pawn& pawn) const {
     for (const Pawn* dead : fallen) options.Revive(*dead);
   };
   addActs(pawn.Position);
-  for (Position tile : ChooseMoves(pawn)) {
+  for (Position tile : PathFinder::GetMoveTiles(_state, pawn)) {
     options.StepTo(tile);
     addActs(tile);
   }
-  return options.Take();
-}
-
-std::vector<Position> MatchOptions::ChooseMoves(const Pawn& pawn) const {
-  TileSet reached = PathFinder::GetMoveTiles(_state, pawn);
-  std::vector<Position> moves(reached.begin(), reached.end());
-  SortByDistance(moves, _enemyTiles);
-  auto add = [&](Position tile) {
-    if (std::ranges::find(moves, tile) == moves.end()) moves.push_back(tile);
-  };
-  if (std::ssize(moves) > _maxMoves && !pawn.IsKing) {  // a king has to flee, too
-    moves.resize(static_cast<std::size_t>(_maxMoves));
-    for (Position tile : reached)
-      if (HasPickup(_state, tile) || PaysEnergy(_state, tile)) add(tile);
-  }
-  if (pawn.IsKing)
-    for (Position tile : _enemyKingTiles)
-      if (reached.Contains(tile)) add(tile);
-  return moves;
+  PawnOptions all = options.Take();
+  for (PawnOption& option : all) option.IsStrike = IsStrike(pawn, option);
+  return all;
 }
 
 std::vector<Position> MatchOptions::GetSpellTargets(Position from, const Spell& spell) const {
   if (spell.SelfTarget) return {from};
-  std::vector<Position> targets = FindAims(_state, spell, from, spell.AllyTargetOnly ? _ownTiles : _threatTiles);
-  KeepNearest(targets, from, _maxSpellTargets);
-  return targets;
+  return FindAims(_state, spell, from, spell.AllyTargetOnly ? _ownTiles : _threatTiles);
+}
+
+bool MatchOptions::IsStrike(const Pawn& pawn, const PawnOption& option) const {
+  if (option.empty()) return false;
+  if (option.End && _enemyKingTiles.Contains(*option.End)) return true;
+  const GameAction& act = option.back();
+  const Spell* spell = act.Type == ActionType::CastSpell ? pawn.FindAvailableSpellById(*act.SpellId) : nullptr;
+  if (!spell || (spell->EffectOnSelf && spell->Type != SpellType::Damage)) return false;
+  Position from = option.size() > 1 ? option[0].TargetPosition : pawn.Position;
+  return std::ranges::any_of(SpellExecutor::GetAffectedTiles(*spell, from, act.TargetPosition),
+                             [this](Position tile) { return _enemyKingTiles.Contains(tile); });
 }
 
 }  // namespace core

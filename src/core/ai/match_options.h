@@ -8,18 +8,16 @@ namespace core {
 
 class MatchOptions {
  public:
-  // `opponentPlan` is what the enemies are expected to do, if anything is known of it.
-  MatchOptions(const GameState& state, base::Name ownerId, const PlayerActions* opponentPlan, int maxMoves,
-               int maxSpellTargets);
+  // Spells are also aimed at where the enemies go in this plan of theirs.
+  MatchOptions(const GameState& state, base::Name ownerId, const PlayerActions& opponentPlan);
 
   PawnOptions GeneratePawnOptions(const Pawn& pawn) const;
 
  private:
-  std::vector<Position> ChooseMoves(const Pawn& pawn) const;
   std::vector<Position> GetSpellTargets(Position from, const Spell& spell) const;
+  bool IsStrike(const Pawn& pawn, const PawnOption& option) const;
 
   const GameState& _state;
-  int _maxMoves, _maxSpellTargets;
   TileSet _ownTiles, _enemyTiles, _enemyKingTiles;
   TileSet _threatTiles;  // where enemies stand or are going
 };

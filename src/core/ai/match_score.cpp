@@ -77,11 +77,11 @@ bool IsKingAtDuelRisk(const TurnResult& result, const GameState& before, const P
   return at.IsKingAtDuelRisk(king);
 }
 
-// Two kingdoms that cover the board would hold everybody for ever, so many crystals are there to be broken.
+// Two kingdoms that cover the board would hold everybody for ever, so more crystals than enough are a loss.
 float CrystalValue(const Pawn& pawn) {
-  constexpr int enough = 4;
+  constexpr int enough = 3;
   int crystals = pawn.GetEffectValue(StatusEffectType::Cristallisation);
-  return Times(std::min(crystals, 2 * enough - crystals), 200);
+  return Times(std::min(crystals, enough), 200) - Times(std::max(0, crystals - enough), 800);
 }
 
 }  // namespace

@@ -13,6 +13,7 @@ namespace core {
 
 struct PawnOption : base::SmallList<GameAction, 2> {
   std::optional<Position> End;  // the pawn's tile afterwards; unknown for a dash that follows an ally
+  bool IsStrike = false;        // at an enemy's king, where it stands now
 };
 using PawnOptions = std::vector<PawnOption>;  // the first one is to do nothing
 

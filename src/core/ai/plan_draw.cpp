@@ -6,13 +6,19 @@ namespace core {
 
 PlanDraw::PlanDraw(const std::vector<PawnOptions>& pawns, int actingPawns, base::Random& random)
     : _pawns(pawns),
+      _strikes(pawns.size()),
       _order(pawns.size()),
       _acting(std::min(pawns.size(), static_cast<std::size_t>(actingPawns))),
       _random(random) {
   std::iota(_order.begin(), _order.end(), 0);
+  for (std::size_t pawn = 0; pawn < pawns.size(); ++pawn)
+    for (int option = 0; option < std::ssize(pawns[pawn]); ++option)
+      if (pawns[pawn][static_cast<std::size_t>(option)].IsStrike) _strikes[pawn].push_back(option);
 }
 
 PlanDraw::Part PlanDraw::DrawFor(int pawn) {
+  const std::vector<int>& strikes = _strikes[static_cast<std::size_t>(pawn)];
+  if (!strikes.empty() && _random.Below(2) == 0) return {pawn, _random.Pick(strikes)};
   return {pawn, _random.Below(static_cast<int>(_pawns[static_cast<std::size_t>(pawn)].size()))};
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// Plans drawn at random from the options of a player's pawns. All choices of those who act are equally likely, so a few
-// draws show what each of them can do.
+// Plans drawn at random from the options of a player's pawns. Half of the choices are strikes at the enemy's king, where
+// there are any: they decide matches, and are few among all that a pawn can do.
 
 #include "base/random.h"
 #include "core/ai/pawn_options.h"
@@ -23,6 +23,7 @@ class PlanDraw {
  private:
   Part DrawFor(int pawn);
   const std::vector<PawnOptions>& _pawns;
+  std::vector<std::vector<int>> _strikes;  // of each pawn's options
   std::vector<int> _order;  // of all pawns; the first ones act
   std::size_t _acting;
   base::Random& _random;

@@ -5,7 +5,7 @@
 namespace core {
 namespace {
 
-constexpr float ActivityBonus = 200, StrikeMalus = 10, EagerBonus = 1000;
+constexpr float ActivityBonus = 200, StrikeMalus = 10, EagerBonus = 300;
 constexpr std::size_t eagerChampions = 3;
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "features/social/social_ui.h"
 #include "ui/motion/canvas_group_fader.h"
+#include "ui/notice/free_room.h"
 #include "ui/sound/sound_manager.h"
 
 namespace features {
@@ -30,7 +31,7 @@ void SocialToast::Show(const menu::SocialNotice& notice) {
 Sequence SocialToast::Run() {
   Ref<Group> group = _view->group;
   SetAlpha(group, 0);
-  co_await engine::Until([this] { return _turn.Take(); });
+  co_await engine::Until([this] { return ui::FreeRoom::WayOut(_view->titleText->object()) && _turn.Take(); });
   SetActive(_view, true);
   co_await engine::NextFrame();
   co_await ui::RealTween(Fade, [group](float t) { SetAlpha(group, t); });

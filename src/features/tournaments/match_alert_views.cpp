@@ -4,11 +4,10 @@
 
 #include "engine/objects/scenes.h"
 #include "features/shop/reward_windows.h"
-#include "match/hud/game_hud.h"
 #include "match/tournament/tournament_client.h"
-#include "menu/lobby/matchmaking_overlay.h"
 #include "menu/lobby/surroundings.h"
 #include "ui/loc/loc.h"
+#include "ui/notice/free_room.h"
 #include "ui/rig/play_then_loop.h"
 #include "ui/sound/now_playing_widget.h"
 #include "ui/widgets/tournament_ui.h"
@@ -48,7 +47,7 @@ void TournamentMatchPopupView::FillTab(const MatchAlert& alert) {
   SetText(tabSub, Loc::TOr("tournament.tab.sub", "Forfait dans"));
   SetText(tabGoLabel, Upper(Loc::TOr("tournament.notif.go", "Y aller")));
   _tabUrgent = alert.IsUrgent();
-  SetPosition(tabRect, {0, menu::MatchmakingOverlay::VisibleBanner() ? -66.0f : 0});
+  SetPosition(tabRect, {0, ui::FreeRoom::VisibleBanner() ? -66.0f : 0});
   // The top bar's music makes room for it. Each menu has a new one.
   auto* music = world().Find<ui::NowPlayingWidget>();
   if (music && !std::ranges::count(music->leftObstacles, tabRect)) music->leftObstacles.push_back(tabRect);
@@ -78,10 +77,9 @@ void TournamentMatchPopupView::FillPopup(const MatchAlert& alert) {
   SetText(goLabel, Upper(Loc::TOr("tournament.go_to_match", "Aller au match")));
 }
 
-// Behind an end screen there is nothing left to lose.
 void TournamentMatchPopupView::FillNotice() {
   bool isEditing = menu::LobbySurroundings::isEditorOpen && menu::LobbySurroundings::isEditorOpen();
-  SetActive(noticeRoot, isEditing || (InMatch() && !match::GameHUD::EndScreenShown()));
+  SetActive(noticeRoot, isEditing || InMatch());
   SetText(noticeText, isEditing ? Loc::T("matchmaking.found.notice_editor") : Loc::T("tournament.popup.notice_puzzle"));
 }
 

@@ -4,6 +4,8 @@
 #include "features/tournaments/registration.h"
 #include "features/tournaments/tournament_panel.h"
 #include "features/tournaments/tournament_reward_popup.h"
+#include "match/end/match_end_screen.h"
+#include "match/hud/game_hud.h"
 #include "menu/lobby/surroundings.h"
 #include "net/economy/economy_channel.h"
 #include "net/network_manager.h"
@@ -115,7 +117,8 @@ void TournamentMatchNotifier::Refresh() {
   std::string key = Key(lobby), opponent = match::Opponent(*lobby, TournamentClient::LocalUserId()).pseudo;
   std::int64_t left = lobby->match.lobbyDeadline - TournamentClient::ServerNowMs();
   _totalMs = std::max<std::int64_t>(left, std::exchange(_timedKey, key) == key ? _totalMs : 1000);
-  _view->Show({*lobby, key != _dismissedMatchKey, left, _totalMs, opponent.empty() ? "?" : opponent,
+  bool isReadingResult = match::MatchEndScreen::IsOpen() || match::GameHUD::EndScreenShown();
+  _view->Show({*lobby, key != _dismissedMatchKey && !isReadingResult, left, _totalMs, opponent.empty() ? "?" : opponent,
                TournamentClient::FormatCountdown(left)});
 }
 

@@ -14,7 +14,7 @@ static Vec2 SafeInset(const engine::Canvas& canvas, Vec2 corner) {
   float scale = canvas.PixelsPerUnit();
   if (!engine::IsPhone() || scale <= 0) return {};
   engine::Edges unsafe = ui::UnsafePixels();
-  return Vec2{unsafe.left, corner.y > 0 ? -unsafe.top : unsafe.bottom} / scale;
+  return Vec2{corner.x > 0 ? -unsafe.right : unsafe.left, corner.y > 0 ? -unsafe.top : unsafe.bottom} / scale;
 }
 
 TutorialSkipButton* TutorialSkipButton::Create(std::function<void()> onSkip, Words (*words)(bool isArmed)) {
@@ -35,13 +35,14 @@ void TutorialSkipButton::Build() {
   Ref<engine::Template> look = engine::LoadForDevice<engine::Template>(PrefabPath);
   Object* made = look ? engine::Spawn(look, object()) : engine::Spawn("tutorials/plain_skip_button", object());
   if (!made) return;
-  // On phones the player's bar or card fills the upper corner: it stands above the planned actions, or beside the card.
-  bool isBelowPortraits = engine::IsPhone() && engine::ActiveScene() == "Game";
-  Vec2 corner{0, isBelowPortraits ? 0.0f : 1.0f};
+  // On phones the player's bar fills the upper corner, or the map reaches there: it stands above the planned actions,
+  // or where the map ends.
+  bool isPhone = engine::IsPhone(), isInMatch = engine::ActiveScene() == "Game";
+  Vec2 corner{isPhone && !isInMatch ? 1.0f : 0.0f, isPhone ? 0.0f : 1.0f};
   made->transform().SetAnchors(corner, corner);
   made->transform().SetPivot(corner);
   Vec2 inset = look ? SafeInset(canvas, corner) : Vec2{};
-  Vec2 place = isBelowPortraits ? Vec2{8, 136} : engine::IsPhone() ? Vec2{568, -24} : Vec2{28, -12};
+  Vec2 place = !isPhone ? Vec2{28, -12} : isInMatch ? Vec2{8, 136} : Vec2{-24, 8};
   SetPosition(made, inset + place);
   _view = made->Get<TutorialSkipButtonView>();
   if (_view) WhenClicked(_view->button, *this, &TutorialSkipButton::OnClick);

@@ -123,7 +123,7 @@ void LobbyPageController::Listen(NetworkManager& network) {
   WhileEnabled(lobbies.OnMatchFound, setAcceptance(true));
   WhileEnabled(lobbies.OnMatchDeclined, setAcceptance(false));
   WhileEnabled(lobbies.OnMatchmakingResumed, setAcceptance(false));
-  WhileEnabled(network.connection.OnDisconnected, setAcceptance(false));
+  WhileEnabled(network.connection.OnDisconnected, &LobbyPageController::LoseSearch);
   WhileEnabled(network.connection.OnConnected, refresh);
   WhileEnabled(lobbies.OnGameModeChangeError, [this](const std::string& code) {
     if (code == "tooManyPlayers") RefuseDuel();
@@ -272,6 +272,15 @@ void LobbyPageController::LoseLobby() {
   if (_tournament.IsOn()) return;
   _model.lobby.reset();
   _model.inAcceptance = false;
+  page->EndSearch();
+  RefreshAllSlots();
+}
+
+// It ends with the connection, also one that was only asked for.
+void LobbyPageController::LoseSearch() {
+  if (_tournament.IsOn()) return;
+  _model.pendingAutoSearch = _model.pendingBotStart = _model.inAcceptance = false;
+  if (_model.lobby) _model.lobby->isSearching = false;
   page->EndSearch();
   RefreshAllSlots();
 }

@@ -46,6 +46,7 @@ class LobbyPageController : public Component {
   void OnLobbyUpdated(const net::LobbyState& lobby);
   void PatchCosmetics(const net::LobbyCosmeticsUpdated& look);
   void LoseLobby();
+  void LoseSearch();
 
   void StartBotMatch();
   void StartSearch();

@@ -3,7 +3,6 @@
 #include "menu/lobby/lobby_page_controller.h"
 #include "menu/lobby/matchmaking_overlay.h"
 #include "menu/shell/menu_slots.h"
-#include "ui/sound/now_playing_widget.h"
 
 namespace menu {
 
@@ -13,7 +12,6 @@ void RegisterLobby() {
            LobbyPlateHover, LobbyShowcaseCardView, LobbySlotUI>();
   Register<AcceptanceButton, MatchmakingOverlay, MatchmakingPopupController>();
   MenuSlots::Add(MenuSlot::Page, "lobby/page");
-  ui::NowPlayingWidget::VisibleBanner = &MatchmakingOverlay::VisibleBanner;
   static base::Connection wanted =
       match::TournamentClient::OnLobbyPageWanted.Connect(&LobbyPageController::OpenForTournament);
 }

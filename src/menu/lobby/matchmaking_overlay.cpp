@@ -12,6 +12,7 @@
 #include "ui/loc/loc.h"
 #include "ui/motion/canvas_group_fader.h"
 #include "ui/motion/ease.h"
+#include "ui/notice/free_room.h"
 #include "ui/rig/play_then_loop.h"
 #include "ui/sound/sound_manager.h"
 
@@ -147,14 +148,9 @@ std::string RankedModeLine(const MatchmakingSession& session) {
   return Loc::TOr("matchmaking.found.mode", "{0} · Classé", session.GameModeLabel());
 }
 
-Object* MatchmakingOverlay::VisibleBanner() {
-  return _current && IsActive(_current->bannerRoot) ? _current->bannerRoot.Get() : nullptr;
-}
-
 void MatchmakingOverlay::Follow(MatchmakingSession& session) {
-  _current = this;
   _session = &session;
-  match::TurnInfoBar::searchBanner = bannerRoot;
+  ui::FreeRoom::banner = bannerRoot;
   WhenClicked(bannerButton, session, &MatchmakingSession::ReturnToLobby);
   WhenClicked(bannerCancelButton, session, &MatchmakingSession::CancelSearch);
   WhileAlive(session.OnStateChanged, [this] { RefreshBanner(false); });

@@ -85,8 +85,6 @@ class MatchmakingOverlay : public Component {
   FIELDS(MatchmakingOverlay, bannerRoot, bannerButton, bannerModeText, bannerTimerText, (bannerSubText, MayMiss),
          bannerCancelButton, popup, popupShowDelaySeconds)
 
-  static Object* VisibleBanner();
-
   void Follow(MatchmakingSession& session);
   void ShowPopup(const net::MatchAcceptanceState& state);
   void UpdatePopup(const net::MatchAcceptanceState& state);
@@ -99,7 +97,6 @@ class MatchmakingOverlay : public Component {
   void RefreshBanner(bool isQuiet);
   Sequence ShowPopupSoon();
 
-  static inline Ref<MatchmakingOverlay> _current;
   Ref<MatchmakingSession> _session;
   engine::SequenceHandle _pendingPopupShow;
   net::MatchAcceptanceState _latestPopupState;

@@ -1,13 +1,17 @@
 #include "menu/lobby/pending_lobby_invites.h"
 
+#include "base/text.h"
+#include "engine/text/rich_text.h"
 #include "net/connection/connection.h"
 #include "net/lobby/lobby_channel.h"
 #include "net/network_manager.h"
+#include "ui/loc/loc.h"
+#include "ui/notice/error_toast.h"
 
 namespace menu {
 namespace {
 
-using net::NetworkManager;
+using net::NetworkManager, ui::Loc;
 
 std::string CurrentLobbyId() {
   return NetworkManager::Instance().lobby.CurrentLobbyId();
@@ -53,8 +57,20 @@ void PendingLobbyInvites::Created() {
   WhileAlive(lobbies.OnInviteDeclined, [](const std::string& userId, const std::string&) { Remove(userId); });
   WhileAlive(lobbies.OnLobbyCreated, &PendingLobbyInvites::OnLobbyState);
   WhileAlive(lobbies.OnLobbyUpdated, &PendingLobbyInvites::OnLobbyState);
-  WhileAlive(lobbies.OnLobbyDisbanded, [](const std::string&) { Clear(); });
+  WhileAlive(lobbies.OnLobbyDisbanded, [this](const std::string& reason) {
+    if (reason == net::LobbyChannel::Forgotten) TellLost();
+    Clear();
+  });
   WhileAlive(NetworkManager::Instance().connection.OnDisconnected, &PendingLobbyInvites::DropUnsent);
+}
+
+void PendingLobbyInvites::TellLost() const {
+  std::vector<std::string> names;
+  for (const Entry& entry : _entries) names.push_back(engine::EscapeRich(entry.username));
+  if (names.empty()) return;
+  ui::ErrorToast::ShowMessage(
+      Loc::TOr("toast.title.invite_cancelled", "Invitation annulée"),
+      Loc::TOr("lobby.invite_lost", "La connexion s'est coupée. Invite {0} à nouveau.", base::Join(names, ", ")));
 }
 
 void PendingLobbyInvites::DropUnsent() {

@@ -25,6 +25,7 @@ class PendingLobbyInvites : public ui::Lasting<PendingLobbyInvites> {
   void Created() override;
 
  private:
+  void TellLost() const;
   void DropThoseOfAnotherLobby();
   void DropUnsent();
   void OnInviteSent(bool success, const std::string& targetUsername, const std::string& lobbyId);

@@ -4,7 +4,6 @@
 #include "base/log.h"
 #include "base/text.h"
 #include "content/services.h"
-#include "net/lobby/tournament_channel.h"
 #include "net/match/current_game.h"
 #include "net/match/match_channel.h"
 
@@ -148,7 +147,6 @@ void Reconnection::FinishMatch(bool isResumed) {
     _hooks.screens.ShowError(content::Localized("toast.title.game_over", "Partie terminée"), _match.HowItEnded());
     _hooks.match.ReturnToMainMenu();
   }
-  _rejoin.RejoinTournamentLobbyIfNeeded();
 }
 
 // --- in the menu ---
@@ -158,7 +156,6 @@ void Reconnection::BringMenuBack() {
   if (_attempts.GoOn()) {
     base::LogInfo("[Reconnect] Menu reconnecté.");
     End();
-    _rejoin.RejoinTournamentLobbyIfNeeded();
   } else if (_attempts.HasNoSession() && _attempts.Count() >= menuAttempts) {
     End();
     _startsAgainAt = base::Uptime() + restSeconds;

@@ -12,7 +12,6 @@ namespace net {
 class Connection;
 class CurrentGame;
 class MatchChannel;
-class TournamentRejoin;
 
 // Each one is a pause, a fresh session and a new connection.
 class ConnectionAttempts {
@@ -46,8 +45,8 @@ class ConnectionAttempts {
 
 class Reconnection {
  public:
-  Reconnection(Connection& server, const Hooks& hooks, CurrentGame& game, MatchChannel& match, TournamentRejoin& rejoin)
-      : _server(server), _hooks(hooks), _game(game), _match(match), _rejoin(rejoin) {}
+  Reconnection(Connection& server, const Hooks& hooks, CurrentGame& game, MatchChannel& match)
+      : _server(server), _hooks(hooks), _game(game), _match(match) {}
 
   void Start();   // for the match that is played, or for the menu; nothing while it runs
   void Stop();    // the player signs out
@@ -74,7 +73,6 @@ class Reconnection {
   const Hooks _hooks;
   CurrentGame& _game;
   MatchChannel& _match;
-  TournamentRejoin& _rejoin;
 
   ConnectionAttempts _attempts{_server, _hooks.signIn};
   Flow _flow = Flow::None;

@@ -5,7 +5,6 @@
 #include "net/connection/connection.h"
 #include "net/hooks.h"
 #include "net/lobby/current_lobby.h"
-#include "net/lobby/tournament_channel.h"
 #include "net/match/current_game.h"
 
 namespace net {
@@ -35,7 +34,6 @@ void Recycling::RefreshConnectionForMenu() {
 void Recycling::Replace() {
   _server.Close("refresh");
   _server.Connect(_signIn.IdToken());
-  _rejoin.RejoinTournamentLobbyIfNeeded();
 }
 
 }  // namespace net

@@ -10,13 +10,12 @@ class Connection;
 class CurrentGame;
 struct CurrentLobby;
 class SignIn;
-class TournamentRejoin;
 
 class Recycling {
  public:
   Recycling(Connection& server, SignIn& signIn, const CurrentGame& game, const CurrentLobby& lobby,
-            TournamentRejoin& rejoin, double reconnectAfterSeconds)
-      : _server(server), _signIn(signIn), _game(game), _lobby(lobby), _rejoin(rejoin), _maxAge(reconnectAfterSeconds) {}
+            double reconnectAfterSeconds)
+      : _server(server), _signIn(signIn), _game(game), _lobby(lobby), _maxAge(reconnectAfterSeconds) {}
 
   void RefreshConnectionForMenu();
   bool IsRunning() const;
@@ -30,7 +29,6 @@ class Recycling {
   SignIn& _signIn;
   const CurrentGame& _game;
   const CurrentLobby& _lobby;
-  TournamentRejoin& _rejoin;
   const double _maxAge;
   std::shared_ptr<int> _refresh;  // lives while an answer to it counts
 };

@@ -13,6 +13,9 @@ namespace net {
 
 class LobbyChannel {
  public:
+  // A reason of `OnLobbyDisbanded`: the player was away for too long, or the server began anew.
+  static constexpr std::string_view Forgotten = "lobbyNotFound";
+
   LobbyChannel(Connection& server, Dispatcher& dispatcher, base::Storage& settings, CurrentLobby& lobby);
 
   const std::string& CurrentLobbyId() const { return _lobby.id; }  // empty outside a lobby
@@ -67,6 +70,7 @@ class LobbyChannel {
   base::Storage& _settings;
   CurrentLobby& _lobby;
   std::optional<LobbyInviteInfo> _lastInvite;
+  base::Connection _lost;
 };
 
 }  // namespace net

@@ -10,6 +10,9 @@ LobbyChannel::LobbyChannel(Connection& server, Dispatcher& dispatcher, base::Sto
   ListenTo(dispatcher);
   ListenToInvites(dispatcher);
   ListenToSearch(dispatcher);
+  _lost = server.OnDisconnected.Connect([this] {  // which ends a search on both sides
+    if (_lobby.state) _lobby.state->isSearching = false;
+  });
 }
 
 void LobbyChannel::Enter(const OfLobby& told, const base::Event<const LobbyState&>& event) {

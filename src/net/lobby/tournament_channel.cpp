@@ -1,6 +1,5 @@
 #include "net/lobby/tournament_channel.h"
 
-#include "base/clock.h"
 #include "core/model/action.h"
 #include "core/model/turn_result.h"
 #include "net/connection/connection.h"
@@ -43,18 +42,6 @@ void TournamentChannel::TournamentLobby(const std::string& tournamentId, const s
 
 void TournamentChannel::SpectateTournamentGame(const std::string& gameId) {
   if (!gameId.empty()) _server.SendMessage("spectateGame", {{"gameId", gameId}});
-}
-
-void TournamentRejoin::RejoinTournamentLobbyIfNeeded() {
-  _lobby = _tournaments.WaitingLobby();
-  _deadline = base::Uptime() + 15;
-}
-
-void TournamentRejoin::Update() {
-  if (!_lobby || (!_server.IsConnected() && base::Uptime() < _deadline)) return;
-  auto lobby = std::exchange(_lobby, std::nullopt);
-  if (_server.IsConnected() && _tournaments.WaitingLobby())
-    _channel.TournamentLobby(lobby->tournamentId, lobby->matchId, "join");
 }
 
 }  // namespace net

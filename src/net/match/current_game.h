@@ -14,10 +14,10 @@ class CurrentGame {
   explicit CurrentGame(base::Storage& settings) : _settings(settings) {}
 
   const std::string& Id() const { return _id; }  // empty outside a game
-  bool IsPlayed() const { return _isPlayed; }    // a match that is watched for loss of the connection and resumed
+  bool IsPlayed() const { return _isPlayed; }    // a match that is guarded against loss of the connection and resumed
+  bool IsWatched() const { return !_id.empty() && !_isPlayed; }
 
   void Play(const std::string& id);
-  void PlayVersus(const std::string& id) { _id = id; }  // can't be resumed
   void Watch(const std::string& id);
   void End();
   void EndWatching();

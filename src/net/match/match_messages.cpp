@@ -186,9 +186,10 @@ void MatchChannel::Take(const GameEnd& end) {
 
 void MatchChannel::Take(const TDMultiGameStart& match) {
   LogInfo("[NetworkManager] TD Multiplayer game started! ID: " + match.gameId);
-  _parts.game.PlayVersus(match.gameId);
+  _parts.game.Play(match.gameId);
   Begin(match.playerStats);
   OnTDMultiGameStart.Raise(match.gameId, match.playerIds, match.multiboardState, match.state);
+  if (std::exchange(_resumeRequested, false)) OnGameResume.Raise(true);  // one that goes on begins like a new one
 }
 
 namespace {

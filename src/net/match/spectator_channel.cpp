@@ -17,13 +17,10 @@ SpectatorChannel::SpectatorChannel(Connection& server, Dispatcher& dispatcher, c
   dispatcher.On<SpectateStart>([this](const SpectateStart& match) { Take(match); });
   dispatcher.On<SpectateError>([this](const SpectateError& error) {
     base::LogInfo("Spectate error: " + OrEmpty(error.reason));
+    if (std::exchange(_isReturning, false)) return End({OverWhileAway});
     OnSpectateError.Raise(error.reason);
   });
-  dispatcher.On<SpectateEnded>([this](const SpectateEnded& end) {
-    base::LogInfo("Spectate ended: reason=" + OrEmpty(end.reason) + " winner=" + OrEmpty(end.winnerId));
-    _parts.game.EndWatching();
-    OnSpectateEnded.Raise(end.reason, end.winnerId);
-  });
+  dispatcher.On<SpectateEnded>([this](const SpectateEnded& end) { End(end); });
   dispatcher.On<PlayerReady>([this](const auto& player) { OnPlayerReady.Raise(player.playerId, true); });
   dispatcher.On<PlayerUnready>([this](const auto& player) { OnPlayerReady.Raise(player.playerId, false); });
   dispatcher.On<SpectatorSeats>([this](const SpectatorSeats& stands) {
@@ -38,10 +35,21 @@ SpectatorChannel::SpectatorChannel(Connection& server, Dispatcher& dispatcher, c
 
 void SpectatorChannel::SpectateGame(const Text& targetUserId) {
   if (!_server.IsConnected()) return base::LogError("Not connected to server");
+  _friend = targetUserId;
   _server.SendMessage("spectateGame", {{"targetUserId", targetUserId}});
 }
 
+void SpectatorChannel::WatchAgain() {
+  if (_hasLeft) return LeaveSpectate();  // which the server never heard
+  _isReturning = true;
+  if (_isOfTournament)
+    _server.SendMessage("spectateGame", {{"gameId", _parts.game.Id()}});
+  else
+    _server.SendMessage("spectateGame", {{"targetUserId", _friend}});
+}
+
 void SpectatorChannel::LeaveSpectate() {
+  _hasLeft = true;
   _server.SendMessage("leaveSpectate");
 }
 
@@ -60,7 +68,15 @@ void SpectatorChannel::SendSpectatorEmote(const std::string& emoteId) {
     _server.SendMessage("spectatorEmote", {{"gameId", gameId}, {"emoteId", emoteId}});
 }
 
+void SpectatorChannel::End(const SpectateEnded& end) {
+  base::LogInfo("Spectate ended: reason=" + OrEmpty(end.reason) + " winner=" + OrEmpty(end.winnerId));
+  _parts.game.EndWatching();
+  OnSpectateEnded.Raise(end.reason, end.winnerId);
+}
+
 void SpectatorChannel::Take(const SpectateStart& match) {
+  _isReturning = _hasLeft = false;
+  _isOfTournament = !IsEmpty(match.tournamentId);
   _parts.game.Watch(match.gameId);
   _parts.lobby.Leave();
   base::LogInfo(base::Format("Spectate started! Game {0}, slot0 {1}, caster {2}", match.gameId,

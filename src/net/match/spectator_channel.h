@@ -12,6 +12,7 @@ namespace net {
 
 class CurrentGame;
 struct CurrentLobby;
+struct SpectateEnded;
 struct SpectateStart;
 
 // Where the match stood when watching began. Times are Unix milliseconds.
@@ -24,6 +25,8 @@ struct SpectateClock {
 
 class SpectatorChannel {
  public:
+  static constexpr const char* OverWhileAway = "overWhileAway";  // a reason of `OnSpectateEnded`
+
   struct Parts {
     CurrentGame& game;
     CurrentLobby& lobby;
@@ -32,6 +35,7 @@ class SpectatorChannel {
   SpectatorChannel(Connection& server, Dispatcher& dispatcher, const Hooks& hooks, Parts parts);
 
   void SpectateGame(const Text& targetUserId);
+  void WatchAgain();  // the same match, after a break of the connection
   void LeaveSpectate();
   void RequestSpectatorSeats();
   void SendSpectatorSeat(int seatIndex);
@@ -51,11 +55,14 @@ class SpectatorChannel {
 
  private:
   void Take(const SpectateStart& match);
+  void End(const SpectateEnded& end);
 
   Connection& _server;
   const Hooks _hooks;
   const Parts _parts;
   SpectateClock _clock;
+  Text _friend;  // whose match it is, unless it is one of a tournament
+  bool _isOfTournament = false, _isReturning = false, _hasLeft = false;
 };
 
 }  // namespace net

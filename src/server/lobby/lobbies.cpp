@@ -4,6 +4,7 @@
 #include "server/connections/connections.h"
 #include "server/data.h"
 #include "server/players/users.h"
+#include "server/store.h"
 
 namespace server {
 
@@ -15,9 +16,21 @@ Lobby::Member* Lobby::Find(const UserId& userId) {
 Lobbies::Lobbies(const Parts& parts) : _parts(parts) {
   _parts.matches.ended.Connect([this](const std::string& gameId, bool wasPlayed) {
     auto waiting = _playing.extract(gameId);
-    if (!waiting || !wasPlayed) return;
+    if (!waiting) return;
+    _parts.store.Remove(playingKind, gameId);
+    if (!wasPlayed) return;
     for (Lobby& lobby : waiting.mapped()) Restore(std::move(lobby));
   });
+}
+
+void Lobbies::GoOn() {
+  for (const std::string& gameId : _parts.store.Ids(playingKind)) {
+    auto lobbies = _parts.store.LoadSound<std::vector<Lobby>>(playingKind, gameId);
+    if (lobbies && _parts.matches.Find(gameId))
+      _playing[gameId] = std::move(*lobbies);
+    else
+      _parts.store.Remove(playingKind, gameId);
+  }
 }
 
 Lobby* Lobbies::Find(const std::string& lobbyId) {
@@ -90,7 +103,9 @@ void Lobbies::StartMatch(const std::vector<Lobby*>& lobbies, int bots, const Mat
   Matches& matches = _parts.matches;
   int turnSeconds = matches.TurnSecondsOf(wish);
   std::string gameId = isVersus ? matches.StartVersus(players, bots, turnSeconds) : matches.Start(players, wish);
-  if (!parties.empty()) _playing[gameId] = std::move(parties);
+  if (parties.empty()) return;
+  _parts.store.Save(playingKind, gameId, parties);
+  _playing[gameId] = std::move(parties);
 }
 
 // Who dropped out of tower defence early may be somewhere else by now.

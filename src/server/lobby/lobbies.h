@@ -1,5 +1,5 @@
 #pragma once
-// Who waits with whom for a match. Lobbies live in memory: a restart of the server ends them.
+// Who waits with whom for a match. A restart of the server ends all lobbies but those whose players are in a duel.
 
 #include <list>
 #include <map>
@@ -27,6 +27,7 @@ struct Lobby {
     UserId userId;
     bool isReady = false, isPresent = true;
     Clock::Timer away;
+    FIELDS(Member, userId)
   };
 
   std::string id;
@@ -34,6 +35,7 @@ struct Lobby {
   std::vector<Member> members;  // the host first
   bool isSearching = false;
   bool isStartPending = false;  // until everybody is back
+  FIELDS(Lobby, id, terms, members)
 
   const UserId& Host() const { return members.front().userId; }
   int Size() const { return static_cast<int>(members.size()); }
@@ -44,6 +46,7 @@ struct Lobby {
 class Lobbies {
  public:
   struct Parts {
+    Store& store;
     Clock& clock;
     Connections& connections;
     Users& users;
@@ -51,6 +54,7 @@ class Lobbies {
     const Waits& waits;
   };
   explicit Lobbies(const Parts& parts);
+  void GoOn();  // when the matches of the server's last run do
 
   Lobby* Find(const std::string& lobbyId);
   Lobby* Of(const UserId& userId);
@@ -76,10 +80,11 @@ class Lobbies {
  private:
   void Close(const Lobby& lobby);
   void Restore(Lobby lobby);
+  static constexpr const char* playingKind = "lobbiesInMatch";  // in the store, by the id of their match
 
   Parts _parts;
   std::list<Lobby> _lobbies;
-  std::map<std::string, std::vector<Lobby>> _playing;  // by the id of their match
+  std::map<std::string, std::vector<Lobby>> _playing;  // the same
 };
 
 }  // namespace server

@@ -138,8 +138,12 @@ void MatchDesk::AnswerAround() {
   actions.On<Look>("joinGame", [this](const UserId& sender, const Look& look) { Join(sender, look); });
   // A player has one running match; the id that the client remembers may be older.
   actions.On<MatchRequest>("resumeGame", [this](const UserId& sender, const MatchRequest& ask) {
-    auto place = ReturnToMatch(sender);
-    place ? place.match->Resume(*place.seat) : TellTooLate(sender, ask.gameId);
+    if (auto place = ReturnToMatch(sender))
+      place.match->Resume(*place.seat);
+    else if (auto versus = _parts.matches.FindVersus(sender))
+      versus.match->Resume(*versus.seat);
+    else
+      TellTooLate(sender, ask.gameId);
   });
   if (_parts.isDev)
     actions.On<MatchRequest>("debugForceResult", [this](const UserId& sender, const MatchRequest& ask) {

@@ -57,14 +57,29 @@ bool Versus::IsIn(const Seat& seat) const { return !_state.GetPlayerState(seat.u
 
 // Clients don't say when their intro is over.
 void Versus::Begin() {
-  net::TDMultiGameStart message{
-      .gameId = _id, .playerIds = PlayerIdsOf(_seats), .playerStats = StatsOf(_seats), .multiboardState = _state};
   for (const Seat& seat : _seats) {
     _surroundings.connections.SendLateOnes(seat.userId);
-    message.state = BoardOf(seat);
-    Tell(seat, message);
+    TellBoards(seat);
   }
   _playback = _surroundings.clock.In(_surroundings.waits.versusIntro, [this] { StartClock(); });
+}
+
+void Versus::TellBoards(const Seat& seat) const {
+  core::MultiboardGameState state = _state;
+  state.TurnDeadlineUtc = 0;  // clients hear of it when the clock starts
+  Tell(seat, net::TDMultiGameStart{.gameId = _id,
+                                   .state = BoardOf(seat),
+                                   .playerIds = PlayerIdsOf(_seats),
+                                   .playerStats = StatsOf(_seats),
+                                   .multiboardState = std::move(state)});
+}
+
+// Whoever still has his plan says it again.
+void Versus::Resume(Seat& seat) {
+  seat.plan.Actions.clear();
+  seat.isReady = false;
+  TellBoards(seat);
+  if (!_playback) Tell(seat, net::TimerStarted{Timer()});
 }
 
 void Versus::Watched(Seat& seat, int turn) {

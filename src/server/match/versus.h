@@ -1,6 +1,6 @@
 #pragma once
-// One match of tower-defence versus. Plans name the pawns as their boards do: everybody is "player1" there. It is not
-// kept over a restart, since no client can resume it; who loses the connection plays on when he is back.
+// One match of tower-defence versus. Plans name the pawns as their boards do: everybody is "player1" there. A restart
+// of the server ends it; who loses the connection plays on when he is back.
 
 #include "content/tower_defence/td_versus.h"
 #include "core/planning/action_server.h"
@@ -35,6 +35,7 @@ class Versus {
   const std::string& Id() const { return _id; }
   Seat* SeatOf(const UserId& userId);  // none for who is out
   void Begin();
+  void Resume(Seat& seat);
 
   void Watched(Seat& seat, int turn);
   core::ActionResponse Plan(Seat& seat, const core::GameAction& action, int turn);
@@ -56,6 +57,7 @@ class Versus {
   const core::GameState& BoardOf(const Seat& seat) const { return *_state.Boards.Find(seat.userId); }
   core::ActionResponse CheckPurse(const Seat& seat, const core::Plan& plan) const;
   core::ActionResponse Accept(Seat& seat, core::PlayerActions plan);
+  void TellBoards(const Seat& seat) const;
   void StartClock();
   void GoOnWhenAllHave();
   void Resolve();

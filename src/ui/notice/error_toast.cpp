@@ -5,6 +5,7 @@
 #include "engine/assets/template.h"
 #include "engine/objects/world.h"
 #include "ui/sound/sound_manager.h"
+#include "ui/widgets/scene_transition.h"
 
 namespace ui {
 
@@ -69,7 +70,8 @@ void ErrorToast::Show(std::string_view message, std::string_view title, bool err
 
 engine::Sequence ErrorToast::Fade() {
   SetAlpha(canvasGroup, 1);
-  co_await engine::Seconds(holdDuration);
+  for (float seen = 0; seen < holdDuration; co_await engine::NextFrame())
+    if (!SceneTransition::IsBlack()) seen += engine::Time().delta;
   for (float elapsed = 0; elapsed < fadeDuration; co_await engine::NextFrame()) {
     elapsed += engine::Time().delta;
     SetAlpha(canvasGroup, std::max(0.0f, 1 - elapsed / fadeDuration));

@@ -1,5 +1,3 @@
-#include "ui/linters.h"
-
 #include <algorithm>
 
 #include "base/text.h"
@@ -9,9 +7,9 @@
 #include "engine/objects/world.h"
 #include "engine/text/text.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/clip.h"
-#include "engine/ui/group.h"
 #include "engine/ui/scroll_view.h"
+#include "ui/linters.h"
+#include "ui/notice/on_screen.h"
 #include "ui/phone/mobile_hit_targets.h"
 #include "ui/phone/mobile_zooms.h"
 #include "ui/phone/screen_edges.h"
@@ -24,56 +22,12 @@ using base::Format, base::Rect, base::Vec2, engine::Graphic, engine::Object, eng
 
 constexpr float lines = 1080, smallestText = 22, smallestTouch = 84, rounding = 0.5f;
 
-Rect Around(const Rect& a, const Rect& b) {
-  float left = std::min(a.x, b.x), bottom = std::min(a.y, b.y);
-  return {left, bottom, std::max(a.Right(), b.Right()) - left, std::max(a.Top(), b.Top()) - bottom};
-}
-
-Rect Common(const Rect& a, const Rect& b) {
-  float left = std::max(a.x, b.x), bottom = std::max(a.y, b.y);
-  return {left, bottom, std::min(a.Right(), b.Right()) - left, std::min(a.Top(), b.Top()) - bottom};
-}
-
-Rect PixelsOf(const Object& object) {
-  auto corners = object.transform().Corners();
-  return Around({corners[0].x, corners[0].y, 0, 0}, {corners[2].x, corners[2].y, 0, 0});
-}
-
-// What the clips above leave of something; where they fade it counts as gone.
-Rect SeenPart(const Object& object, Rect pixels) {
-  for (const Object* at = object.Parent(); at; at = at->Parent())
-    if (auto* clip = at->Get<engine::Clip>(); clip && clip->IsOn()) {
-      Vec2 unit = at->transform().Scale().Flat();
-      const engine::Edges &padding = clip->padding, &soft = clip->softness;
-      engine::Edges cut{(padding.left + soft.left) * unit.x, (padding.bottom + soft.bottom) * unit.y,
-                        (padding.right + soft.right) * unit.x, (padding.top + soft.top) * unit.y};
-      pixels = Common(pixels, cut.Inside(PixelsOf(*at)));
-    }
-  return pixels;
-}
-
-float Opacity(const Object& object) {
-  float alpha = 1;
-  for (const Object* at = &object; at; at = at->Parent())
-    if (auto* group = at->Get<engine::Group>()) {
-      alpha *= group->alpha;
-      if (group->isAlone) break;
-    }
-  return alpha;
-}
-
-bool IsSeen(const Object& object, const Rect& pixels) {
-  constexpr float hint = 0.25f;
-  Rect seen = Common(SeenPart(object, pixels), {0, 0, ScreenSize().x, ScreenSize().y});
-  return seen.width > pixels.width / 2 && seen.height > pixels.height / 2 && Opacity(object) > hint;
-}
-
 // With all below it that takes its taps.
 Rect TouchArea(const Selectable& control) {
-  Rect area = PixelsOf(control.object());
+  Rect area = OnScreen(control.object());
   for (const Graphic* graphic : control.object().AllInChildren<Graphic>())
     if (graphic->isPointerTarget && graphic->object().InParents<Selectable>() == &control)
-      area = Around(area, PixelsOf(graphic->object()));
+      area = Around(area, OnScreen(graphic->object()));
   return area;
 }
 
@@ -122,7 +76,7 @@ class PhoneLinter {
     float scale = std::abs(text.transform().Scale().y) * _unit, size = text.SizeInUse() * scale;
     if (_judgesSizes && size < smallestText - rounding)
       Complain(text.object(), Format("{0} is {1:0.#} px high; {2} would do", what, size, Remedy(text, smallestText / scale)));
-    Rect place = PixelsOf(text.object());
+    Rect place = OnScreen(text.object());
     float beyond = std::max(place.x - letters.x, letters.Right() - place.Right()) * _unit;
     if (_judgesSizes && place.width > 1 && beyond > outline)
       Complain(text.object(), Format("{0} is {1:0} px too long", what, beyond));
@@ -130,7 +84,7 @@ class PhoneLinter {
   }
 
   void LookAt(Selectable& control) {
-    Rect drawn = PixelsOf(control.object());
+    Rect drawn = OnScreen(control.object());
     if (!IsSeen(control.object(), drawn)) return;
     Vec2 touch = TouchArea(control).Size() * _unit;
     if (_judgesSizes && std::min(touch.x, touch.y) < smallestTouch - rounding)
@@ -151,9 +105,7 @@ class PhoneLinter {
   }
 
   void Complain(const Object& object, const std::string& what) {
-    auto* place = object.InParents<engine::AuthoredPlace>(engine::Inactive::Include);
-    std::string source = place ? Format("{0}:{1}", place->file, place->line) : std::string(object.Name());
-    std::string fault = Format("{0}: {1} ({2})", source, what, object.Path());
+    std::string fault = FaultAt(object, what);
     if (!IsExcused(fault)) _faults.push_back(std::move(fault));
   }
 
@@ -189,6 +141,12 @@ std::vector<std::string> LintFilesOfAllDevices() {
     if (std::ranges::find(lines, line) == lines.end()) lines.push_back(std::move(line));
   engine::SetPhone(false);
   return lines;
+}
+
+std::string FaultAt(const Object& object, std::string_view what) {
+  auto* place = object.InParents<engine::AuthoredPlace>(engine::Inactive::Include);
+  std::string source = place ? Format("{0}:{1}", place->file, place->line) : std::string(object.Name());
+  return Format("{0}: {1} ({2})", source, what, object.Path());
 }
 
 std::vector<std::string> LintPhoneScreen(engine::World& world) {

@@ -7,13 +7,15 @@ namespace ui {
 using base::Rect, base::Vec2, base::Vec3, engine::Object;
 
 std::optional<Rect> RootSpace::RectOf(engine::Part element) const {
-  if (!IsActive(element) || !element->transform().IsRectangle()) return std::nullopt;
-  auto corners = element->transform().Corners();
-  Vec2 a = _root.FromWorld(corners[0]).Flat(), b = _root.FromWorld(corners[2]).Flat();
-  return Rect{std::min(a.x, b.x), std::min(a.y, b.y), std::abs(b.x - a.x), std::abs(b.y - a.y)};
+  return IsActive(element) && element->transform().IsRectangle() ? std::optional(PlaceOf(*element.Get()))
+                                                                 : std::nullopt;
 }
 
-float RootSpace::RightOf(const Object& element) const { return _root.FromWorld(element.transform().Corners()[2]).x; }
+Rect RootSpace::PlaceOf(const Object& element) const {
+  auto corners = element.transform().Corners();
+  Vec2 a = _root.FromWorld(corners[0]).Flat(), b = _root.FromWorld(corners[2]).Flat();
+  return {std::min(a.x, b.x), std::min(a.y, b.y), std::abs(b.x - a.x), std::abs(b.y - a.y)};
+}
 
 std::optional<Rect> RootSpace::ChildrenRect(engine::Part element) const {
   std::optional<Rect> all;

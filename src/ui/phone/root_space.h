@@ -14,7 +14,8 @@ class RootSpace {
 
   base::Rect Bounds() const { return _root.Rect(); }
   std::optional<base::Rect> RectOf(engine::Part element) const;        // none for one that is missing or inactive
-  float RightOf(const engine::Object& element) const;                  // also of one that is inactive
+  base::Rect PlaceOf(const engine::Object& element) const;             // also of one that is inactive
+  float RightOf(const engine::Object& element) const { return PlaceOf(element).Right(); }
   std::optional<base::Rect> ChildrenRect(engine::Part element) const;  // around its active ones
   base::Vec2 ToParent(const engine::Object& element) const;            // its parent's units for one of the root
   void Shift(engine::Object& element, base::Vec2 way) const;

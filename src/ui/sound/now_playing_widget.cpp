@@ -7,6 +7,7 @@
 #include "engine/app/device.h"
 #include "engine/objects/world.h"
 #include "ui/loc/loc.h"
+#include "ui/notice/free_room.h"
 #include "ui/phone/root_space.h"
 #include "ui/sound/sound_manager.h"
 #include "ui/style/rgb.h"
@@ -92,7 +93,7 @@ NowPlayingWidget::Mode NowPlayingWidget::ChooseMode() const {
     if (other && other->IsActive()) obstacle = std::max(obstacle.value_or(-1e9f), space.RightOf(*other));
   };
   for (const auto& other : leftObstacles) look(other.Get());
-  if (VisibleBanner) look(VisibleBanner());
+  look(FreeRoom::VisibleBanner());
   if (!obstacle) return Mode::Full;
   float available = space.RightOf(*_view->chip) - *obstacle - _view->clearance;
   return available >= _view->fullWidth ? Mode::Full : available >= _view->compactWidth ? Mode::Compact : Mode::Hidden;

@@ -2,8 +2,6 @@
 // Shows which music plays, beside the other things of the top bar: in full, short, or not at all where these leave too
 // little room.
 
-#include <functional>
-
 #include "engine/text/text.h"
 #include "engine/ui/button.h"
 #include "engine/ui/pointer_event.h"
@@ -19,7 +17,6 @@ class NowPlayingWidget : public engine::Component, public engine::HoverHandler, 
  public:
   std::vector<engine::Ref<engine::Object>> leftObstacles;
   FIELDS(NowPlayingWidget, (leftObstacles, engine::MayMiss))
-  static inline std::function<engine::Object*()> VisibleBanner;  // another one, that comes and goes: the search for a match
 
   enum class Mode { Full, Compact, Hidden };
   Mode CurrentMode() const { return _mode; }

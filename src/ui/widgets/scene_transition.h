@@ -23,6 +23,7 @@ class SceneTransition : public engine::Component {
   static void Load(std::string_view sceneName);
   static void Load(std::size_t sceneIndex);
   static SceneTransition& Instance();  // made on first use; it survives all scenes
+  static bool IsBlack() { return _instance && _instance->_alpha > 0.5f; }
 
   void CoverNow();      // for whoever changes the scene by other means
   void Apply(float a);  // how black it is

@@ -7,7 +7,7 @@
 #include "menu/shell/phone/mobile_menu_chrome.h"
 #include "menu/shell/phone/phone_pages.h"
 #include "ui/loc/loc.h"
-#include "ui/sound/now_playing_widget.h"
+#include "ui/notice/free_room.h"
 
 using namespace menu;
 using doctest::Approx;
@@ -138,9 +138,9 @@ TEST_CASE("the music gives way to a long title and to the banner of a search, wh
   phone.navigator().GoBack();
 
   Object& banner = phone.AddPanel("Banner");
-  auto before = std::exchange(ui::NowPlayingWidget::VisibleBanner, [&] { return &banner; });
+  auto before = std::exchange(ui::FreeRoom::banner, banner);
   phone.Run(0.5);
-  ui::NowPlayingWidget::VisibleBanner = before;
+  ui::FreeRoom::banner = before;
   CHECK(music.alpha == 0);
   CHECK(banner.transform().LocalScale().x == MobileMenuChromeSO::Load().searchBannerScale);
 }

@@ -5,6 +5,7 @@
 //   OwnProcess server("server", folder), ann("player", folder / "ann");
 //   ann.Do("click Play; wait 0.5");
 //   ann.Until("scene", "Game");
+//   ann.Ask("photograph /tmp/ann.png");    to look at while writing a test
 
 #include <doctest/doctest.h>
 

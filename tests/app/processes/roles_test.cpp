@@ -9,13 +9,16 @@
 #include "engine/app/preloader.h"
 #include "engine/app/program.h"
 #include "engine/app/scripted_hand.h"
+#include "engine/graphics/window.h"
 #include "engine/text/text.h"
 #include "features/tutorials/onboarding/menu_tutorial_controller.h"
 #include "match/companions/intro_bench.h"
 #include "match/orchestration/game_manager.h"
+#include "match/orchestration/online/spectating.h"
 #include "match/orchestration/planning/turn_planning.h"
 #include "menu/draft/draft_panel.h"
 #include "menu/shell/menu_slots.h"
+#include "net/lobby/lobby_channel.h"
 #include "net/network_manager.h"
 #include "server/host/host.h"
 
@@ -61,12 +64,17 @@ class PlayersProgram {
     if (word == "do") return Do(rest);
     if (word == "done") return StateOfHand();
     if (word == "shows") return Shows(rest) ? "yes" : "no";
+    if (word == "photograph") return Photograph(rest);
     if (word == "scene") return engine::ActiveScene();
     if (word == "name") return account::CognitoAuthService::Username();
     if (word == "online") return net::NetworkManager::Instance().IsConnected() ? "yes" : "no";
     if (word == "drafts") {
       auto* draft = _program->world().Find<menu::DraftPanel>();
       return draft && draft->IsPlayable() ? "yes" : "no";
+    }
+    if (word == "lobby") {
+      const auto& lobby = net::NetworkManager::Instance().lobby.CurrentLobbyState();
+      return std::to_string(net::OrEmpty(lobby).players.size());
     }
     return OfMatch(word);
   }
@@ -92,8 +100,18 @@ class PlayersProgram {
                                [part](engine::Text* text) { return text->text.find(part) != part.npos; });
   }
 
+  std::string Photograph(const std::string& file) {
+    _program->world().frame().Skip(engine::Step::Draw, false);
+    _program->Frame(0);
+    engine::WritePng(_program->window().Screenshot(), file);
+    _program->world().frame().Skip(engine::Step::Draw, true);
+    return file;
+  }
+
   std::string OfMatch(const std::string& word) {
     match::GameManager& game = match::GameManager::Instance();
+    if (word == "watches")
+      return game.IsLiveSpectator() ? std::to_string(game.spectating().SpectatorLiveTurnNumber()) : "nobody";
     if (!game.CurrentState() || !game.actionServer) return "no match";
     if (word == "turn") return std::to_string(game.CurrentState()->TurnNumber);
     if (word == "plans") return std::to_string(game.PendingActions().size());

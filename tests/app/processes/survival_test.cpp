@@ -1,52 +1,5 @@
 // Two players and the server, each a program of its own, to which everything happens that can.
-#include "app/processes/own_process.h"
-
-namespace {
-
-struct Evening {
-  std::filesystem::path folder = [] {
-    std::string name = std::filesystem::temp_directory_path() / "quenvale_evening_XXXXXX";
-    REQUIRE(mkdtemp(name.data()));
-    return name;
-  }();
-  OwnProcess server{"server", folder};
-  std::string listening = server.Ask("help");  // it has written down its ports
-  OwnProcess ann{"player", folder / "ann"}, bob{"player", folder / "bob"};
-  OwnProcess* both[2] = {&ann, &bob};
-
-  Evening() {
-    for (OwnProcess* player : both) EnterAsGuest(*player);
-  }
-  ~Evening() {
-    for (OwnProcess* process : {&ann, &bob, &server}) process->Kill();
-    std::filesystem::remove_all(folder);
-  }
-
-  static void EnterAsGuest(OwnProcess& player) {
-    player.Until("shows As-tu déjà joué", "yes");
-    player.Do("wait 1; click welcomeNoButton; wait 1; click choiceGuestButton");
-    AcceptTerms(player);
-  }
-  static void AcceptTerms(OwnProcess& player) {
-    player.Until("shows 15 ans ou plus", "yes");
-    player.Do("wait 0.3; click 15 ans ou plus; click acceptToggle; click continueButton");
-    player.Until("scene", "MainMenu");
-    player.Do("wait 1");
-  }
-  void BeginDuel() {
-    server.Ask("duel " + ann.Ask("name") + " " + bob.Ask("name"));
-    for (OwnProcess* player : both) player->Until("turn", "0");
-    for (OwnProcess* player : both) player->Do("wait 1");
-  }
-  void RestartServer() {
-    server.Kill();
-    LetPass(5);
-    server.Start();
-    server.Ask("help");
-  }
-};
-
-}  // namespace
+#include "app/processes/evening.h"
 
 TEST_CASE_FIXTURE(Evening, "a duel outlives the server, a player's program and a minute without a word") {
   BeginDuel();
@@ -84,6 +37,22 @@ TEST_CASE_FIXTURE(Evening, "a duel outlives the server, a player's program and a
   for (OwnProcess* player : both) player->Until("online", "yes");
   for (OwnProcess* player : both) player->Until("shows s'est déconnecté", "no", 20);
   for (OwnProcess* player : both) CHECK(player->Ask("scene") == "Game");
+}
+
+TEST_CASE_FIXTURE(Evening, "what was planned and confirmed before a frozen server is confirmed when it thaws") {
+  BeginDuel();
+  server.Freeze(true);
+  CHECK(ann.Ask("move") == "done");
+  CHECK(ann.Ask("submit") == "done");
+  ann.Until("shows Connexion perdue", "yes", 35);
+  server.Freeze(false);
+  UntilBoth("online", "yes", 5);
+  ann.Until("ready", "yes", 5);
+  CHECK(ann.Ask("plans") == "1");
+  bob.Until("ready", "no");
+  LetPass(1);
+  CHECK(bob.Ask("submit") == "done");
+  UntilBoth("turn", "1", 20);
 }
 
 TEST_CASE_FIXTURE(Evening, "a champion that was chosen stays chosen when the server comes back") {

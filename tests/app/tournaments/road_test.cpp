@@ -69,10 +69,12 @@ TEST_CASE_FIXTURE(OnTheRoad, "a player registers, is called to his matches, wins
   CHECK(Shows("Bravo, tu passes au tour suivant : Finale !"));
 
   Command("advance");
-  WaitFor("TON MATCH EST PRÊT");
-  CHECK_FALSE(Shows("quitte ce puzzle"));
-  Do("wait 0.3; click MatchLater; click lobbyButton");
+  WaitFor("Match de tournoi prêt");
+  CHECK_FALSE(Shows("TON MATCH EST PRÊT"));  // the player still reads what the last one has brought
+  Do("click lobbyButton");
   Reach("MainMenu");
+  WaitFor("TON MATCH EST PRÊT");
+  Do("wait 0.3; click MatchLater");
   WaitFor("Ton match est prêt contre");
   CHECK(Shows("Forfait dans"));
   CHECK(TextsOf("Match_U2-1").find("Ann") != std::string::npos);
@@ -106,9 +108,8 @@ TEST_CASE_FIXTURE(OnTheRoad, "from the end of a game the way leads straight to t
   GetReady();
   Draft();
   End("loss");
-  WaitFor("GAME 2 PRÊTE");
-  CHECK(Shows("0 - 1"));
-  Do("click GoToMatch");
+  WaitFor("Match de tournoi prêt");
+  Do("click TabGoToMatch");
   Reach("MainMenu");
   WaitFor("Game 2 · 0 - 1");
 }

@@ -107,6 +107,27 @@ TEST_CASE("champions of the match opponent help their own side") {
   }
 }
 
+TEST_CASE("the match opponent's king steps out of a strike's way, though others want to act") {
+  Setup setup(R"(| . . . . . . . . . . |
+| . k . . . . A . . K |
+| . . . . . . . . . . |
+| . b . c . d . . . . |
+k  Mobility=1
+A  Mobility=2
+  shot  Range=3
+b  Mobility=1
+c  Mobility=1
+d  Mobility=1)");
+  Plan strike{{.Type = ActionType::Move, .PawnId = setup.Pawn('A').Id, .TargetPosition = {4, 1}},
+              {.Type = ActionType::CastSpell, .PawnId = setup.Pawn('A').Id, .TargetPosition = {1, 1}, .SpellId = "shot"}};
+  for (std::uint64_t seed = 0; seed < 10; ++seed) {
+    LocalActionServer planner;
+    GameAI opponent({.timeLimitMs = 60'000, .humanPlayerId = "p1", .seed = seed});
+    PlayerActions plan = opponent.GenerateActions(setup.State(), "p2", planner);
+    CHECK(TurnResolver().Resolve(setup.State(), {"p1", strike}, plan).NewState.GetKing("p2")->IsAlive);
+  }
+}
+
 TEST_CASE("the match opponent shoots at nobody when nobody is in reach") {
   Setup setup("| K . . . . . . . . k |\n| . . . . . . . c . . |\nc  Mobility=1\n  shot  Range=3");
   LocalActionServer planner;

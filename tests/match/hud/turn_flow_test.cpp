@@ -12,6 +12,7 @@
 #include "match/orchestration/turns/resolution_speed.h"
 #include "net/connection/server_clock.h"
 #include "net/match/match_channel.h"
+#include "ui/notice/free_room.h"
 
 using namespace match;
 
@@ -183,7 +184,7 @@ TEST_CASE("the bar at the top makes way for a search's banner, and what hangs be
   Object& banner = seat.hud->object().AddChild("Search");
   banner.transform().SetAnchors({0.5f, 1}, {0.5f, 1});
   banner.transform().SetSize({300, 148});  // half of it above the screen
-  TurnInfoBar::searchBanner = banner;
+  ui::FreeRoom::banner = banner;
   seat.Run(0.1f);
   CHECK(heightOf("Panel Info Tour") == doctest::Approx(bar - 40));
   seat.Run(1);

@@ -1,6 +1,7 @@
 #include <doctest/doctest.h>
 
 #include "ui/game.h"
+#include "ui/notice/free_room.h"
 #include "ui/sound/heard.h"
 #include "ui/sound/now_playing_widget.h"
 
@@ -58,12 +59,12 @@ TEST_CASE("the music shows as far as there is room") {
   bar.Run(0.3);
   CHECK(bar.view->meta->IsActive());
 
-  NowPlayingWidget::VisibleBanner = [&] { return &bar.neighbour; };
+  FreeRoom::banner = bar.neighbour;
   bar.widget->leftObstacles.clear();
   bar.Leave(200);
   bar.Run();
   CHECK(bar.widget->CurrentMode() == Mode::Compact);
-  NowPlayingWidget::VisibleBanner = {};
+  FreeRoom::banner = nullptr;
 }
 
 TEST_CASE("another piece is announced for a while") {

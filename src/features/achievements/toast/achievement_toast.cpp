@@ -10,17 +10,15 @@
 #include "features/achievements/achievement_parts.h"
 #include "features/achievements/achievement_text.h"
 #include "features/parts.h"
-#include "features/shop/chests/chest_opening_popup.h"
-#include "features/shop/levels/level_up_panel.h"
-#include "features/shop/purchase/shop_purchase_popup.h"
+#include "features/shop/reward_windows.h"
 #include "features/tutorials/spotlight/tutorial_overlay.h"
 #include "match/end/match_end_screen.h"
 #include "match/hud/game_hud.h"
 #include "menu/sign_in/login_flow_panel.h"
 #include "net/network_manager.h"
 #include "net/social/profile_channel.h"
-#include "ui/identity/rarity_unlock_popup.h"
 #include "ui/loc/loc.h"
+#include "ui/notice/free_room.h"
 #include "ui/phone/screen_edges.h"
 #include "ui/sound/sound_manager.h"
 
@@ -107,9 +105,7 @@ void AchievementToast::Enqueue(const std::vector<net::AchievementUnlock>& unlock
 
 bool AchievementToast::IsCalm() const {
   if (InMatch()) return MatchEndScreen::IsOpen() ? MatchEndScreen::IntroDone() : match::GameHUD::EndScreenShown();
-  bool isBusy = LevelUpPanel::IsShowing() || ChestOpeningPopup::IsShowing() || world().Find<ShopPurchaseView>() ||
-                world().Find<ui::RarityUnlockPopup>();
-  return !isBusy && !InMatchOrDraft() && !menu::LoginFlowPanel::Overlay() && !world().Find<TutorialOverlay>();
+  return !InMatchOrDraft() && !menu::LoginFlowPanel::Overlay() && !world().Find<TutorialOverlay>();
 }
 
 // The greatest speaks for all.
@@ -135,12 +131,23 @@ void AchievementToast::RequestOncePerSession() {
 
 void AchievementToast::RunStack() {
   bool isAlone = ui::NoticeTurn::IsShared() && !_items.empty();  // the next one waits until it has been read
-  bool isCalm = !_queue.empty() && HasLasted(IsCalm(), _calmSince, CalmSeconds);
+  bool hasRoom = FindRoom(), isCalm = !_queue.empty() && HasLasted(hasRoom && IsCalm(), _calmSince, CalmSeconds);
   if (isCalm && Now() - _lastArrival >= (isAlone ? Hold : Interval) && _turn.Take()) Arrive();
   if (_queue.empty() && Now() - _lastArrival >= Hold && Now() - _lastDeparture >= LeaveStagger) Depart();
   MoveCards(static_cast<float>(engine::Time().realDelta));
   RemoveFaded();
   if (_queue.empty() && _items.empty()) _turn.Leave();
+}
+
+// Windows that nothing may disturb leave none. At the end of a match its screen leaves the left side free.
+bool AchievementToast::FindRoom() {
+  _top = _usualTop;
+  AchievementToastView* card = _items.empty() ? Next() : _items.front().view.Get();
+  if (InMatch() || !card || !card->panel) return true;
+  if (_items.empty()) card->StandOn(false);
+  std::optional<float> way = ui::FreeRoom::WayOut(*card->panel, _items.empty() ? 0 : _items.front().y - _usualTop);
+  _top += way.value_or(0);
+  return way.has_value();
 }
 
 void AchievementToast::Arrive() {
@@ -150,7 +157,6 @@ void AchievementToast::Arrive() {
   card->Fill(_queue.front());
   card->StandOn(InMatch());  // the quests of the end screen stand on the right
   _queue.pop_front();
-  _top = card->TopY();
   _step = card->Height() + Gap;
   _items.push_front({card, _top + 0.9f * _step});
   _lastArrival = Now();
@@ -181,21 +187,28 @@ void AchievementToast::MoveCards(float delta) {
 void AchievementToast::RemoveFaded() {
   std::erase_if(_items, [this](const Item& item) {
     if (!item.leaving || item.alpha > 0) return false;
-    item.view->MoveTo(_top);
+    item.view->MoveTo(_usualTop);
     SetActive(item.view, false);
     _pool.push_back(item.view);
     return true;
   });
 }
 
-AchievementToastView* AchievementToast::Take() {
+AchievementToastView* AchievementToast::Next() {
   if (_pool.empty()) {
     Ref<engine::Template> pattern = engine::Load<engine::Template>(PrefabPath);
     if (!pattern) return nullptr;
     if (!_canvas) _canvas = AddAchievementCanvas(object(), "AchievementToastCanvas", toastsOrder);
     _pool.emplace_back(Spawn(pattern, _canvas)->Get<AchievementToastView>());
+    _usualTop = _pool.back()->TopY();
+    SetActive(_pool.back(), false);
   }
-  AchievementToastView* card = _pool.back().Get();
+  return _pool.back().Get();
+}
+
+AchievementToastView* AchievementToast::Take() {
+  AchievementToastView* card = Next();
+  if (!card) return nullptr;
   _pool.pop_back();
   card->object().SetActive(true);
   card->object().MoveLast();

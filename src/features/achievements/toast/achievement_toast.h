@@ -57,18 +57,20 @@ class AchievementToast : public ui::Lasting<AchievementToast> {
   void Gather();
   void RequestOncePerSession();
 
+  bool FindRoom();
   void RunStack();
   void Arrive();
   void Depart();
   void MoveCards(float delta);
   void RemoveFaded();
+  AchievementToastView* Next();  // of the pool
   AchievementToastView* Take();
 
   std::deque<AchievementNotice> _queue;
   std::deque<Item> _items;  // the newest first
   std::vector<Ref<AchievementToastView>> _pool;
   Ref<Object> _canvas;
-  float _top = -24, _step = 140;
+  float _usualTop = -24, _top = -24, _step = 140;
   double _lastArrival = -999, _lastDeparture = -999;
   std::optional<double> _menuSince, _calmSince;
   ui::NoticeTurn _turn;

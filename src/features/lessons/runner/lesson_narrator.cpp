@@ -4,9 +4,9 @@
 #include "base/text.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/screen.h"
-#include "features/lessons/hud/lesson_hud.h"
 #include "features/lessons/model/arena_lesson.h"
 #include "features/tutorials/spotlight/tutorial_overlay.h"
+#include "match/orchestration/game_manager.h"
 #include "ui/loc/loc.h"
 
 namespace features {
@@ -105,7 +105,7 @@ void LessonBubble::Show(std::string_view text, std::string_view anim, bool withC
   overlay->SetBlockInputOutsideTarget(true);
   FollowExtraHoles();
   if (!PointAtSubject(text, withContinue, seat.center)) overlay->ShowFullscreenMessage(text, withContinue);
-  KeepOffLessonHud();  // only now the spotlight is sure to have the screen's size
+  KeepOffPawns();  // only now the spotlight is sure to have the screen's size
 }
 
 void LessonBubble::Hide(const LessonStage& stage) {
@@ -132,19 +132,18 @@ void LessonBubble::NoteForDevelopers(const Seat& seat) const {
                                  Words(seat.center), target ? Words(*target) : "none", screen.x, screen.y);
 }
 
-void LessonBubble::KeepOffLessonHud() const {
-  std::vector<Rect> avoided;
-  auto avoid = [&](Object* part, float padding) {
-    if (auto rect = _stage.Overlay->TryComputeLocalRectForUI(part, padding, {}, {})) avoided.push_back(*rect);
-  };
-  for (std::string_view name : {"TitlePlate", "Bar", "Track", "Pause"}) {
-    Object* part = _stage.lessonHud ? _stage.lessonHud->Root().FindDeep(name) : nullptr;
-    if (!part) continue;
-    avoid(part, 6);
-    for (Object* child : part->Children())
-      if (child->IsActiveSelf()) avoid(child, 4);
+void LessonBubble::KeepOffPawns() const {
+  constexpr Vec2 bodySize{45, 140};
+  std::vector<Rect> pawns;
+  const core::GameState* state = _stage.Gm ? _stage.Gm->CurrentState() : nullptr;
+  if (!state) return;
+  for (const core::Pawn& pawn : state->LivingPawns()) {
+    std::optional<Vec2> chest = _stage.PawnWorld(pawn.Id);
+    if (!chest) continue;
+    if (auto body = _stage.Overlay->TryComputeLocalRectForWorld(InWorld(*chest), 1, 0, {}, bodySize))
+      pawns.push_back(*body);
   }
-  _stage.Overlay->SetBubbleAvoidRects(avoided);
+  _stage.Overlay->SetBubbleAvoidRects(pawns);
 }
 
 void LessonBubble::FollowExtraHoles() const {

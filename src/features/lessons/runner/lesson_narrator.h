@@ -44,7 +44,7 @@ class LessonBubble {
   struct Seat;
   Seat ChooseSeat() const;
   void NoteForDevelopers(const Seat& seat) const;
-  void KeepOffLessonHud() const;
+  void KeepOffPawns() const;
   void FollowExtraHoles() const;
   void CutExtraHoles();
   bool PointAtSubject(std::string_view text, bool withContinue, Vec2 center) const;  // false: it is nowhere

@@ -3,10 +3,13 @@
 #include "base/storage.h"
 #include "engine/graphics/sprite_renderer.h"
 #include "engine/objects/world.h"
+#include "engine/ui/canvas.h"
 #include "features/tutorials/spotlight/tutorial_overlay.h"
 #include "menu/shell/map/map_action_button.h"
 #include "menu/sign_in/login_flow_panel.h"
 #include "net/network_manager.h"
+#include "ui/notice/free_room.h"
+#include "ui/phone/root_space.h"
 
 namespace features {
 
@@ -66,6 +69,9 @@ void ArenaTrainingHint::SpawnArrow(Object& building) {
   _arrow->transform().SetPivot({0.5f, 0});
   SetPosition(_arrow, below.AnchoredPosition() + Vec2{0, below.Size().y * 0.5f + 6});
   SetSize(_arrow, {110, 140});
+  // The player's card may hang over that spot.
+  const Object& screen = engine::CanvasOf(_arrow)->Root().object();
+  ui::RootSpace(screen).Shift(*_arrow, {0, ui::FreeRoom::WayOut(*_arrow).value_or(0)});
 
   for (auto* renderer : art->Prototype()->AllInChildren<engine::SpriteRenderer>(engine::Inactive::Include)) {
     if (!renderer->sprite || renderer->sprite->size.y <= renderer->sprite->size.x) continue;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 
 #include "base/maths.h"
 #include "engine/skeleton/skeleton_graphic.h"
@@ -31,6 +32,16 @@ Rect Around(Rect all, std::span<const Rect> others) {
 Vec2 WithRoom(const BubblePlacement& bubble, Vec2 center, float headRoom) {
   const auto& [area, size, margin] = bubble;
   return {bubble.Inside(center).x, base::Clamp(center.y, area.y + footRoom * size.y, area.Top() - headRoom * size.y)};
+}
+
+// With the button below the bubble and the narrator on its corner.
+float Covered(Vec2 size, BubblePlace place, const Rect& what) {
+  auto [w, h] = size;
+  Rect body{place.center.x - w / 2, place.center.y - h / 2, w, h};
+  Rect narrator{place.side == Left ? body.x - 0.12f * w : body.Right() - 0.25f * w, body.Top() - 0.3f * h, 0.37f * w,
+                0.65f * h};
+  Rect foot{place.center.x - 0.22f * w, body.y - 0.32f * h, 0.44f * w, 0.32f * h};
+  return OverlapArea(body, what) + OverlapArea(narrator, what) + OverlapArea(foot, what);
 }
 
 class BubbleSearch {
@@ -93,21 +104,12 @@ class BubbleSearch {
   void Try(Vec2 center, TutorialRidozSide side) {
     if (_score <= 0) return;
     BubblePlace place{WithRoom(_bubble, center, narratorRoom), side};
-    float score = Covered(place, _hole);
-    for (const Rect& extra : _extraHoles) score += Covered(place, extra);
-    for (const Rect& kept : _avoided) score += Covered(place, kept);
+    float score = Covered(_bubble.size, place, _hole);
+    for (const Rect& extra : _extraHoles) score += Covered(_bubble.size, place, extra);
+    for (const Rect& kept : _avoided) score += Covered(_bubble.size, place, kept);
     if (score >= _score - 0.5f) return;
     _score = score;
     _best = place;
-  }
-
-  float Covered(BubblePlace place, const Rect& what) const {
-    auto [w, h] = _bubble.size;
-    Rect body{place.center.x - w / 2, place.center.y - h / 2, w, h};
-    Rect narrator{place.side == Left ? body.x - 0.12f * w : body.Right() - 0.25f * w, body.Top() - 0.3f * h, 0.37f * w,
-                  0.65f * h};
-    Rect foot{body.x, body.y - 0.32f * h, w, 0.32f * h};
-    return OverlapArea(body, what) + OverlapArea(narrator, what) + OverlapArea(foot, what);
   }
 
   const BubblePlacement& _bubble;
@@ -182,6 +184,21 @@ BubblePlace BubblePlacement::Best(const Rect& hole, std::span<const Rect> extraH
   bool isHuge = hole.width > 0.6f * area.width && hole.height > 0.6f * area.height;
   if (isHuge) return {{area.Right() - size.x / 2 - 2 * margin, area.Center().y}, Left};
   return BubbleSearch(*this, hole, extraHoles, avoided).Run();
+}
+
+Vec2 BubblePlacement::Near(Vec2 wished, TutorialRidozSide side, std::span<const Rect> avoided) const {
+  constexpr int columns = 24, rows = 16;
+  std::vector<Vec2> points{Inside(wished)};
+  for (int n = 0; n < columns * rows; ++n) {
+    Vec2 share{static_cast<float>(n % columns) / (columns - 1), static_cast<float>(n / columns) / (rows - 1)};
+    points.push_back(WithRoom(*this, area.Min() + area.Size() * share, narratorRoom));
+  }
+  std::ranges::stable_sort(points, {}, [&](Vec2 point) { return (point - wished).Length(); });
+  return *std::ranges::min_element(points, {}, [&](Vec2 point) {
+    float covered = 0;
+    for (const Rect& kept : avoided) covered += Covered(size, {point, side}, kept);
+    return std::floor(covered);
+  });
 }
 
 }  // namespace features

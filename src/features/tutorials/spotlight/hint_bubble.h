@@ -49,6 +49,8 @@ struct BubblePlacement {
   BubblePlace Beside(const Rect& hole, Vec2 offset, bool hasNarrator) const;
   // Of many places around the holes, the first that covers least of them and of what should stay in sight.
   BubblePlace Best(const Rect& hole, std::span<const Rect> extraHoles, std::span<const Rect> avoided) const;
+  // The nearest to a wished place, without any hole, that covers least of those.
+  Vec2 Near(Vec2 wished, TutorialRidozSide side, std::span<const Rect> avoided) const;
 };
 
 }  // namespace features

@@ -8,6 +8,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/devices.h"
 #include "ui/escape/escape_router.h"
+#include "ui/notice/free_room.h"
 #include "ui/phone/screen_edges.h"
 #include "ui/sound/ui_sfx.h"
 
@@ -59,7 +60,10 @@ void TutorialOverlay::Frame() {
 }
 
 void TutorialOverlay::Late() {
-  if (_mode == TargetMode::None) return FollowFreeArrow();
+  if (_mode == TargetMode::None) {
+    PlaceFreeBubble();  // panels come and go
+    return FollowFreeArrow();
+  }
   if (_refresher) _refresher();
   if (_mode != TargetMode::Fullscreen) FollowTarget();
   if (_rings) _rings->Animate(static_cast<float>(engine::Time().realDelta));
@@ -83,6 +87,11 @@ void TutorialOverlay::SetLooksOf(const TutorialStepSO& step) {
   SetMessageCentered(step.centerMessageOnScreen);
   SetRidoz(step.ridozSide, step.GetRidozAnimationName());
   SetArrow(step.showArrow, step.arrowOffset, step.arrowColor);
+}
+
+void TutorialOverlay::SetBubbleAvoidRects(std::span<const Rect> rects) {
+  _bubbleAvoid.assign(rects.begin(), rects.end());
+  PlaceFreeBubble();
 }
 
 void TutorialOverlay::SetAdditionalHoles(std::span<const Rect> holes, const std::vector<bool>& showRingFlags) {
@@ -110,6 +119,7 @@ void TutorialOverlay::Enter(TargetMode mode) {
   _mode = mode;
   _target = {};
   _freeArrowWorld.reset();
+  _freeCenter.reset();
   bool hasHoles = mode == TargetMode::UIRect || mode == TargetMode::BoardWorld;
   SetActive(holeMask, hasHoles);
   SetActive(holeFrame, hasHoles);
@@ -181,7 +191,8 @@ void TutorialOverlay::ShowMessageOnly(std::string_view message, bool showContinu
   ApplyMessage(message, showContinue);
   if (!overlayRoot || !hintBubble) return;
   Rect root = overlayRoot->transform().Rect();
-  PlaceBubble(Placement().Inside(root.Min() + root.Size() * normalizedCenter) + _messageOffset);
+  _freeCenter = root.Min() + root.Size() * normalizedCenter + _messageOffset;
+  PlaceFreeBubble();
 }
 
 void TutorialOverlay::ShowMessageWithWorldArrow(std::string_view message, bool showContinue, Vec2 normalizedCenter,
@@ -326,11 +337,25 @@ void TutorialOverlay::PlaceBubble(Vec2 center) {
 void TutorialOverlay::PlaceBubbleBy(const Rect& hole) {
   if (_centerMessageOnScreen) return PlaceBubble(overlayRoot->transform().Rect().Center() + _messageOffset);
   bool hasNarrator = _ridozSide != TutorialRidozSide::None;
-  BubblePlace place = _smartBubble ? Placement().Best(hole, _additionalHoles, _bubbleAvoid)
+  BubblePlace place = _smartBubble ? Placement().Best(hole, _additionalHoles, Avoided())
                                    : Placement().Beside(hole, _messageOffset, hasNarrator);
   PlaceBubble(_smartBubble ? place.center + _messageOffset : place.center);
   if (hasNarrator && std::exchange(_ridozSide, place.side) != place.side)
     hintBubble->Dress(_soundedMessage, _lastShowContinue, _ridozSide, _ridozAnimName);
+}
+
+void TutorialOverlay::PlaceFreeBubble() {
+  if (_freeCenter && hintBubble) PlaceBubble(Placement().Near(*_freeCenter, _ridozSide, Avoided()));
+}
+
+std::vector<Rect> TutorialOverlay::Avoided() const {
+  std::vector<Rect> all = ui::FreeRoom::KeptClear(*overlayRoot, &object());
+  all.insert(all.end(), _bubbleAvoid.begin(), _bubbleAvoid.end());
+  constexpr Vec2 arrowSize{160, 300}, aboveTarget{0, 90};
+  if (_freeArrowWorld)
+    if (auto arrow = TryComputeLocalRectForWorld(*_freeArrowWorld, 1, 0, aboveTarget, arrowSize))
+      all.insert(all.end(), 3, *arrow);  // what is spoken of counts most
+  return all;
 }
 
 Object* TutorialOverlay::CreateBubbleCopy(Part parent) const {

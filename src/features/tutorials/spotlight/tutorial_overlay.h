@@ -51,7 +51,7 @@ class TutorialOverlay : public Component {
   void SetArrow(bool show, Vec2 offset, Color color);
   void SetLooksOf(const TutorialStepSO& step);  // these five
   void SetSmartBubble(bool on) { _smartBubble = on; }
-  void SetBubbleAvoidRects(std::span<const Rect> rects) { _bubbleAvoid.assign(rects.begin(), rects.end()); }
+  void SetBubbleAvoidRects(std::span<const Rect> rects);  // besides all that is kept clear
   void SetAdditionalHolesRefresher(std::function<void()> refresher) { _refresher = std::move(refresher); }
   void SetAdditionalHoles(std::span<const Rect> holes, const std::vector<bool>& showRingFlags = {});
   void SetAdditionalArrows(std::span<const Rect> rects, std::span<const Vec2> offsets = {},
@@ -110,6 +110,8 @@ class TutorialOverlay : public Component {
   BubblePlacement Placement() const;
   void PlaceBubble(Vec2 center);
   void PlaceBubbleBy(const Rect& hole);
+  void PlaceFreeBubble();
+  std::vector<Rect> Avoided() const;
 
   Ref<TutorialOverlay> _mobileTwin;
   bool _isMobileTwin = false;
@@ -126,6 +128,7 @@ class TutorialOverlay : public Component {
   bool _showArrow = false;
   SpotlightArrow _arrow;
   std::vector<SpotlightArrow> _extraArrows;
+  std::optional<Vec2> _freeCenter;  // wished for a bubble without a hole
   std::optional<base::Vec3> _freeArrowWorld;
 
   TutorialRidozSide _ridozSide = TutorialRidozSide::None;

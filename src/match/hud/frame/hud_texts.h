@@ -46,7 +46,8 @@ struct GoalLine : Component {
   Ref<Object> line;
   Ref<ui::LocalizedText> text;
   bool isOfTowers = false;  // it has another place there
-  FIELDS(GoalLine, line, text, isOfTowers)
+  Ref<Object> sheet;        // makes the line leave while it is open
+  FIELDS(GoalLine, line, text, isOfTowers, (sheet, engine::MayMiss))
 
   void Frame() override;
 

@@ -10,11 +10,13 @@
 #include "match/tournament/tournament_outcome.h"
 #include "ui/loc/loc.h"
 #include "ui/loc/localization_manager.h"
+#include "ui/notice/free_room.h"
 
 namespace match {
 namespace {
 
-constexpr std::string_view DefaultFollowers[] = {"ResolutionPhaseBar", "Timer", "ErrorMessage", "TDScoreboardPanel"};
+constexpr std::string_view DefaultFollowers[] = {"ResolutionPhaseBar", "Timer",        "TurnAnnoucement",  "Goal",
+                                                 "GoalOfTowers",       "ErrorMessage", "TDScoreboardPanel"};
 enum Corner { BottomLeft, TopLeft, TopRight };
 
 Vec2 CornerIn(const Object& space, const Object& rectangle, Corner corner) {
@@ -119,10 +121,9 @@ void TurnInfoBar::InitPlacement() {
 }
 
 void TurnInfoBar::Late() {
-  constexpr float unitsPerSecond = 400, tolerance = 0.1f;
+  constexpr float tolerance = 0.1f;
   if (!object().Parent() || !object().Parent()->transform().IsRectangle()) return;
-  float step = unitsPerSecond * static_cast<float>(engine::Time().realDelta);
-  _lowered = base::MoveTowards(_lowered, RoomForSearchBanner(), step);
+  _lowered = ui::FreeRoom::Towards(_lowered, ui::FreeRoom::TakenByBanner(*object().Parent()));
   if (isPlacedByLayout) return;
   if (_moved.empty()) InitPlacement();
   Vec2 offset{OffsetToCenter(), -_lowered};
@@ -140,13 +141,6 @@ float TurnInfoBar::OffsetToCenter() const {
   float offset = space.transform().Rect().Center().x - (left + right) / 2;
   if (!engine::IsActive(avoidLeft)) return offset;
   return std::max(offset, CornerIn(space, *avoidLeft, TopRight).x + avoidMargin - left);
-}
-
-float TurnInfoBar::RoomForSearchBanner() const {
-  if (!engine::IsActive(searchBanner)) return 0;
-  const Object& space = *object().Parent();
-  float covered = space.transform().Rect().Top() - CornerIn(space, *searchBanner, BottomLeft).y;
-  return std::max(0.0f, covered + searchBannerGap);
 }
 
 }  // namespace match

@@ -44,14 +44,12 @@ class TurnInfoBar : public HudPanel {
   Ref<Object> avoidLeft;
   float avoidMargin = 24;
   std::vector<Ref<Object>> followers;  // they move with it; none: those that usually hang below it
-  float searchBannerGap = 6;
   FIELDS(TurnInfoBar, blueVariants, redVariants, blueReady, redReady, centerOnScreen, (avoidLeft, engine::MayMiss),
-         avoidMargin, (followers, engine::MayMiss), searchBannerGap)
+         avoidMargin, (followers, engine::MayMiss))
 
   Ref<Variant> ActiveBlue, ActiveRed;
   bool isPlacedByLayout = false;  // on phones; then it only tells how far it makes way
-  float Lowered() const { return _lowered; }
-  static inline Ref<Object> searchBanner;  // of a search for a match: while it is active, the bar makes way for it
+  static float Lowered() { return _current ? _current->_lowered : 0; }  // while a search's banner stands above it
 
   // The one for this many actions, else the largest below, else the first. Only that one is active afterwards.
   static Ref<Variant> Select(const Variants& variants, int wanted);
@@ -75,7 +73,6 @@ class TurnInfoBar : public HudPanel {
   std::optional<Span> VisualBounds() const;  // in the space of the parent
   void InitPlacement();
   float OffsetToCenter() const;
-  float RoomForSearchBanner() const;
 
   static inline Ref<TurnInfoBar> _current;
   int _applied = -1;

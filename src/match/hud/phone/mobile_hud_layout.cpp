@@ -13,7 +13,7 @@ namespace {
 
 constexpr std::string_view TopButtons[] = {"ButtonSpeedResolution", "ButtonShowOrder", "ButtonHistorique",
                                            "ButtonShowTileNumber", "AudioSettingsPanel/BtnOpenSettings"};
-constexpr std::string_view TopFollowers[] = {"Timer", "ErrorMessage", "TDScoreboardPanel"};
+constexpr std::string_view TopFollowers[] = {"Timer", "GoalOfTowers", "ErrorMessage", "TDScoreboardPanel"};
 constexpr std::string_view Banners[] = {"TurnAnnoucement", "ResolutionPhaseBar"};
 constexpr float unnoticed = 0.5f;
 
@@ -38,8 +38,7 @@ void MobileHudLayout::Setup() {
   _info = FindAuthored("Panel Info Tour");
   if (_info.object) {
     _infoBaseScale = _info.object->transform().LocalScale().x;
-    _bar = _info.object->Get<TurnInfoBar>();
-    if (_bar) _bar->isPlacedByLayout = true;
+    if (auto* bar = _info.object->Get<TurnInfoBar>()) bar->isPlacedByLayout = true;
   }
   _blueBar = object().Find("Panel Info Tour/Info Blue");
   _redBar = object().Find("Panel Info Tour/Info Red");
@@ -85,7 +84,7 @@ void MobileHudLayout::LayoutTop() {
   float right = *buttonsLeft - gap, room = right - (space().Bounds().x + gap);
   GrowInfo(room);
   float offset = OffsetOfInfo(right - std::max(0.0f, room - space().ChildrenRect(_info.object)->width) / 2);
-  Vec2 way{offset, _bar ? -_bar->Lowered() : 0};
+  Vec2 way{offset, -TurnInfoBar::Lowered()};
   MoveTo(_info.object, _info.position + way);
   for (const Authored& follower : _followers) MoveTo(follower.object, follower.position + way);
   for (const Authored& banner : _banners)

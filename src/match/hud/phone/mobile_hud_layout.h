@@ -45,7 +45,6 @@ class MobileHudLayout : public Component {
 
   Authored _info, _endTurn;
   std::vector<Authored> _followers, _banners;
-  Ref<TurnInfoBar> _bar;
   Ref<Object> _blueBar, _redBar, _chip, _column, _redColumn, _puzzlePanel;
   float _infoBaseScale = 1;
   bool _ready = false;

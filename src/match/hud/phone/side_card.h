@@ -20,6 +20,7 @@ class SideCard : public Component {
  private:
   static inline Ref<SideCard> _last;
   Ref<CameraController> _view;
+  float _lowered = 0;  // with the players' bar, under which it hangs
 };
 
 }  // namespace match

@@ -99,9 +99,16 @@ void OnlineMatch::OnOnlineGameStart(const std::string& gameId, const State& stat
 
 void OnlineMatch::OnOnlineTDMultiGameStart(const base::Shared<core::MultiboardGameState>& boards, const State& main) {
   if (!boards) return base::LogError("[TDMulti Online] Game without boards");
+  if (GoesOnWith(*boards)) return _parts.versus.TellPlanAgain();
   _match.LeaveMatch();
   AdoptVersus(boards, main);
   LoadGameScene();
+}
+
+// After a break of the connection within a turn.
+bool OnlineMatch::GoesOnWith(const core::MultiboardGameState& boards) const {
+  const core::MultiboardGameState* shown = _match.realUserId ? _match.MultiboardState.get() : nullptr;
+  return shown && shown->GameId == boards.GameId && shown->TurnNumber == boards.TurnNumber;
 }
 
 void OnlineMatch::AdoptVersus(base::Shared<core::MultiboardGameState> boards, const State& main) {
@@ -220,21 +227,20 @@ void OnlineMatch::ResumeOnlineGame(const net::GameResume& message) {
 
 void OnlineMatch::Resume(const std::string& gameId, const State& state, ResumeSnapshot snapshot) {
   if (IsInDraft(*state)) return HandDraftToMenu(gameId, state, true);
-  if (auto plan = UnheardPlan(gameId, *state); plan && !snapshot.MyReady) {
-    net::NetworkManager::Instance().match.SubmitActions(*plan);
-    snapshot.MyActions = std::move(plan);
-  }
+  if (_match.IsCurrentGame(gameId) && _match.CurrentState()->TurnNumber == state->TurnNumber) TellUnheard(snapshot);
   OnOnlineGameStart(gameId, state);
   _pendingResume = std::move(snapshot);
   _match.IsResumedGame = true;
 }
 
-// What was planned while the server was silent is still meant. As the server wants it.
-std::optional<core::PlayerActions> OnlineMatch::UnheardPlan(Name gameId, const GameState& state) const {
+// What was planned and confirmed while the server was silent is still meant.
+void OnlineMatch::TellUnheard(ResumeSnapshot& snapshot) const {
   auto* planner = dynamic_cast<RemoteActionServer*>(_match.actionServer.get());
-  bool isSameTurn = _match.IsCurrentGame(gameId) && _match.CurrentState()->TurnNumber == state.TurnNumber;
-  if (!planner || !isSameTurn || !planner->HasUnconfirmed()) return std::nullopt;
-  return ForServer(*planner->GetPendingActions(), _match);
+  if (!planner || snapshot.MyReady || !(planner->HasUnconfirmed() || _match.TurnSubmitted)) return;
+  net::MatchChannel& server = net::NetworkManager::Instance().match;
+  snapshot.MyActions = ForServer(*planner->GetPendingActions(), _match);
+  server.SubmitActions(*snapshot.MyActions);
+  if ((snapshot.MyReady = _match.TurnSubmitted)) server.Ready();
 }
 
 void OnlineMatch::ApplyResumeSnapshot(ResumeSnapshot snapshot) {

@@ -66,7 +66,8 @@ class OnlineMatch {
   void Resume(const std::string& gameId, const State& state, ResumeSnapshot snapshot);
   void HandDraftToMenu(const std::string& gameId, const State& state, bool isResume);
   void TellTakenBack(const std::string& reason) const;
-  std::optional<core::PlayerActions> UnheardPlan(Name gameId, const GameState& state) const;
+  void TellUnheard(ResumeSnapshot& snapshot) const;
+  bool GoesOnWith(const core::MultiboardGameState& boards) const;
   void ApplyResumeSnapshot(ResumeSnapshot snapshot);
   Sequence RaiseResumedOpponentState();
   Sequence LoadAfterShowcase();

@@ -10,6 +10,8 @@
 #include "match/orchestration/turns/turn_playback.h"
 #include "net/match/spectator_channel.h"
 #include "net/network_manager.h"
+#include "ui/loc/loc.h"
+#include "ui/notice/error_toast.h"
 
 namespace match {
 namespace {
@@ -133,7 +135,13 @@ void Spectating::OnOnlineSpectateEnded(const std::string& reason, Name winnerId)
   if (!_match.isLiveSpectator || _match.IsReplay) return;
   if (reason != "gameEnded") {
     _match.isLiveSpectator = false;
-    return _match.ReturnToMainMenu();
+    _match.ReturnToMainMenu();
+    if (reason == net::SpectatorChannel::OverWhileAway)
+      ui::ErrorToast::ShowMessage(
+          ui::Loc::TOr("toast.title.game_over", "Partie terminée"),
+          ui::Loc::TOr("reconnect.watched_over", "La partie que tu regardais s'est terminée pendant la coupure."),
+          false);
+    return;
   }
   StreamEnded();
   _parts.ending.OnOnlineGameEnd(winnerId, {});

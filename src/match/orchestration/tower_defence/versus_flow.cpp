@@ -9,6 +9,7 @@
 #include "match/orchestration/online/id_mapping.h"
 #include "match/orchestration/online/match_clock.h"
 #include "match/orchestration/online/received_state.h"
+#include "match/orchestration/planning/remote_action_server.h"
 #include "match/orchestration/planning/turn_planning.h"
 #include "match/orchestration/preloading.h"
 #include "match/orchestration/solo/local_turns.h"
@@ -67,6 +68,15 @@ void VersusFlow::ShowJoined() {
   _parts.clock.ApplyCachedTimerDeadline(_match.MultiboardState.Edit());
   _boards.Show(_match.localPlayerId);
   ShowTDMultiplayerUI();
+  if (int turn = _match.MultiboardState->TurnNumber; turn > 0)
+    net::NetworkManager::Instance().match.SendAnimationDone(turn);  // he has missed how it came to that
+}
+
+void VersusFlow::TellPlanAgain() {
+  net::MatchChannel& server = net::NetworkManager::Instance().match;
+  if (const core::PlayerActions* plan = _parts.planning.PendingPlayerActions())
+    server.SubmitActions(ForServer(*plan, _match));
+  if (_match.IsPlayerReady) server.Ready();
 }
 
 void VersusFlow::Enter(base::Shared<core::MultiboardGameState> boards, Name playerId) {

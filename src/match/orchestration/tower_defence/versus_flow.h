@@ -27,6 +27,7 @@ class VersusFlow : public MatchFlow {
   // The server's game, until its scene is there. `main` stands in for an own board that is missing.
   void Join(base::Shared<core::MultiboardGameState> boards, const base::Shared<GameState>& main, Name userId);
   void ShowJoined();
+  void TellPlanAgain();  // to a server that has forgotten it
   void Forget();
 
   void ResolveTurn() override;

@@ -41,9 +41,10 @@ void CurrencyDisplay::Enabled() {
 void CurrencyDisplay::Frame() {
   bool isBehind = _gold != _shownGold || _diamonds != _shownDiamonds;
   if (HasShown() && isBehind && !IsHeldBack()) Refresh();
-  bool isUnknown = !HasShown() && PlaysAlone();
-  SetActive(balances, !isUnknown);
-  SetActive(offlineNote, isUnknown);
+  bool isInTrouble = net::NetworkManager::Instance().IsInTrouble(), isUnknown = !HasShown() && PlaysAlone();
+  SetActive(balances, !isUnknown && !isInTrouble);
+  SetActive(offlineNote, isUnknown && !isInTrouble);
+  SetActive(connectionNotice, isInTrouble);
 }
 
 void CurrencyDisplay::FollowServer() {

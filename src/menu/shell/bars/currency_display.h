@@ -12,7 +12,9 @@ class CurrencyDisplay : public Component {
 
   Ref<Text> goldText, diamondText;
   Ref<Object> balances, offlineNote;
-  FIELDS(CurrencyDisplay, goldText, diamondText, (balances, MayMiss), (offlineNote, MayMiss))
+  Ref<Object> connectionNotice;  // while the server can't be reached
+  FIELDS(CurrencyDisplay, goldText, diamondText, (balances, MayMiss), (offlineNote, MayMiss),
+         (connectionNotice, MayMiss))
 
   int Gold() const { return _gold; }
   int Diamonds() const { return _diamonds; }

@@ -5,11 +5,10 @@
 #include "menu/shell/bars/exit_menu.h"
 #include "menu/shell/destinations.h"
 #include "menu/shell/navigation/menu_onboarding_chrome.h"
-#include "net/network_manager.h"
 #include "ui/motion/canvas_group_fader.h"
+#include "ui/notice/free_room.h"
 #include "ui/phone/root_space.h"
 #include "ui/settings/settings_panel.h"
-#include "ui/sound/now_playing_widget.h"
 
 namespace menu {
 
@@ -51,11 +50,11 @@ void TopbarController::RaiseAboveOnboarding(bool isRaised) {
 }
 
 void TopbarController::Late() {
-  SetActive(connectionNotice, net::NetworkManager::Instance().IsInTrouble());
   if (_onboarding) RaiseAboveOnboarding(true);
-  Object* banner = ui::NowPlayingWidget::VisibleBanner ? ui::NowPlayingWidget::VisibleBanner() : nullptr;
+  Object* banner = ui::FreeRoom::VisibleBanner();
   if (IsActive(homeBar)) FitHomeBar(banner);
   if (squeezeNearBanner) Squeeze(banner);
+  if (IsActive(pageTitle)) FitTitle(banner);
 }
 
 void TopbarController::FitHomeBar(Object* banner) {
@@ -68,6 +67,14 @@ void TopbarController::FitHomeBar(Object* banner) {
   else if (_onboarding && nowPlaying) room += _nowPlayingX - nowPlaying->transform().AnchoredPosition().x;
   size.x = base::MoveTowards(size.x, base::Clamp(room, 0.0f, _homeBarWidth), unitsASecond * ui::RealDelta());
   homeBar->transform().SetSizeDelta(size);
+}
+
+void TopbarController::FitTitle(Object* banner) const {
+  const Object& space = *pageTitle->Parent();
+  float right = space.transform().Rect().Right();
+  float covered = banner ? std::max(0.0f, right - ui::RootSpace(space).PlaceOf(*banner).x + homeBarBannerGap) : 0;
+  engine::Transform& title = pageTitle->transform();
+  title.SetOffsets(title.OffsetMin(), {-covered, title.OffsetMax().y});
 }
 
 void TopbarController::Squeeze(Object* banner) {

@@ -12,14 +12,14 @@ class TopbarController : public Component {
   float backgroundVisibleAlpha = 0.6f;
   Ref<Object> pageBar, homeBar;
   float homeBarBannerGap = 10;
+  Ref<Object> pageTitle;          // ends before that banner
   Ref<Object> squeezeNearBanner;  // shrinks when the banner of a search comes near
   float squeezeMinScale = 0.75f, squeezeBevel = 56;
   Ref<Object> currencies, divider, nowPlaying;
   float onboardingMusicRight = -150;
-  Ref<Object> connectionNotice;  // while the server can't be reached
   FIELDS(TopbarController, exitButton, (logOutButton, MayMiss), optionButton, socialButton, background,
-         backgroundVisibleAlpha, pageBar, homeBar, homeBarBannerGap, squeezeNearBanner, squeezeMinScale, squeezeBevel,
-         currencies, divider, nowPlaying, onboardingMusicRight, connectionNotice)
+         backgroundVisibleAlpha, pageBar, homeBar, homeBarBannerGap, (pageTitle, MayMiss), squeezeNearBanner,
+         squeezeMinScale, squeezeBevel, currencies, divider, nowPlaying, onboardingMusicRight)
 
   static Object* SocialAnchor() { return _socialAnchor.Get(); }
   static void LogOut();
@@ -36,6 +36,7 @@ class TopbarController : public Component {
  private:
   void RaiseAboveOnboarding(bool isRaised);
   void FitHomeBar(Object* banner);
+  void FitTitle(Object* banner) const;
   void Squeeze(Object* banner);
 
   static inline Ref<Object> _socialAnchor;

@@ -4,7 +4,7 @@
 #include "menu/shell/map/panel_info_zone_dispatcher.h"
 #include "ui/loc/loc.h"
 #include "ui/motion/canvas_group_fader.h"
-#include "ui/sound/now_playing_widget.h"
+#include "ui/notice/free_room.h"
 
 namespace menu {
 
@@ -71,7 +71,7 @@ void PanelInfoZoneController::PointerExit(engine::PointerEvent& event) {
 
 void GivesWayToBanner::Late() {
   constexpr float alphaASecond = 5;
-  const Object* banner = ui::NowPlayingWidget::VisibleBanner ? ui::NowPlayingWidget::VisibleBanner() : nullptr;
+  const Object* banner = ui::FreeRoom::VisibleBanner();
   Rect own = WorldBoundsOf(object()), other = banner ? WorldBoundsOf(*banner) : Rect();
   bool isCovered = own.x < other.Right() && other.x < own.Right() && own.y < other.Top() && other.y < own.Top();
   Group& group = GroupOf(object());

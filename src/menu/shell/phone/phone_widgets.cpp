@@ -10,7 +10,7 @@
 #include "menu/shell/map/panel_info_zone_controller.h"
 #include "menu/shell/navigation/menu_navigator.h"
 #include "ui/motion/canvas_group_fader.h"
-#include "ui/sound/now_playing_widget.h"
+#include "ui/notice/free_room.h"
 
 namespace menu {
 
@@ -19,7 +19,7 @@ PhoneWidgets::PhoneWidgets(const PhoneCanvas& canvas)
 
 void PhoneWidgets::Place(Ref<Object> news) {
   if (!_cfg.hideMusicWhileSearching || !_nowPlaying) return;
-  Object* banner = ui::NowPlayingWidget::VisibleBanner ? ui::NowPlayingWidget::VisibleBanner() : nullptr;
+  Object* banner = ui::FreeRoom::VisibleBanner();
   if (banner && _banner != banner) Enlarge(*banner);
   if (banner) KeepClearOfBalances(*banner);
   ui::SetShown(GroupOf(*_nowPlaying), !banner && !(_cfg.hideMusicOverPageTitle && MusicCoversTitle()));
@@ -36,7 +36,7 @@ void PhoneWidgets::Enlarge(Object& banner) {
 
 // Where they begin once they have shrunk for the banner as far as they may.
 std::optional<float> PhoneWidgets::BalancesLeft() const {
-  constexpr float gap = 8;
+  constexpr float gap = 24;  // with the bar's edge in it
   auto* topbar = _nowPlaying->InParents<TopbarController>();
   if (!topbar || !IsActive(topbar->squeezeNearBanner)) return std::nullopt;
   const engine::Transform& balances = topbar->squeezeNearBanner->transform();

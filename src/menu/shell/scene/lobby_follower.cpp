@@ -19,6 +19,8 @@ void Send(void (net::LobbyChannel::*request)()) {
 std::string WhyDisbanded(std::string_view reason) {
   if (reason == "organizerDisconnected") return Loc::T("code.mainmenucontroller.l_organisateur_s_est_deconnecte");
   if (reason == "inviteExpired") return Loc::T("code.mainmenucontroller.l_invitation_a_expire");
+  if (reason == net::LobbyChannel::Forgotten)
+    return Loc::TOr("lobby.lost", "Connexion coupée : invite tes amis à nouveau.");
   if (reason == "kicked") return Loc::T("code.mainmenucontroller.vous_avez_ete_exclu_du_lobby");
   return Loc::T("code.mainmenucontroller.le_lobby_a_ete_dissous");
 }
@@ -64,9 +66,11 @@ void LobbyFollower::OnLobbyStartPending(const std::vector<std::string>& missing)
 }
 
 void LobbyFollower::OnLobbyDisbanded(const std::string& reason) {
-  ui::SoundManager::Sfx(&ui::Sounds::lobbyDisbanded);
+  bool wasAlone = net::OrEmpty(status->lobby).players.size() < 2;
   status->lobby.reset();
   status->SetState(MenuState::Default);
+  if (reason == net::LobbyChannel::Forgotten && wasAlone) return;  // his next click opens another one
+  ui::SoundManager::Sfx(&ui::Sounds::lobbyDisbanded);
   status->Warn(Loc::TOr("toast.title.lobby", "Lobby fermé"), WhyDisbanded(reason));
 }
 

@@ -1,0 +1,76 @@
+#pragma once
+// What floats over a screen covers nothing that players read or tap: it asks here for the room that is left.
+//
+//   <panel name="Clock" keptClear="yes"/>   what floats keeps off it while it is seen
+//   <panel name="Strip" floats="yes"/>      stands as near to its place as such things leave room
+//   <rect name="Window" belowBanner="yes"/> begins below the banner of a search for a match
+
+#include <optional>
+#include <vector>
+
+#include "engine/objects/object.h"
+
+namespace ui {
+
+class FreeRoom {
+ public:
+  static inline engine::Ref<engine::Object> banner;  // of the search; it comes and goes, over every scene
+  static engine::Object* VisibleBanner() { return IsActive(banner) ? banner.Get() : nullptr; }
+  static float TakenByBanner(const engine::Object& space);  // of the top of a space as high as the screen
+  static float Towards(float lowered, float wanted);        // a frame's step for whatever makes way for it
+
+  static std::vector<base::Rect> KeptClear(const engine::Object& space, const engine::Object* asking = nullptr);
+  // How far up from its place something covers nothing of these, in its canvas's units: less than 0 for down, none
+  // where the screen has no room. It may have been moved before.
+  static std::optional<float> WayOut(engine::Object& floating, float moved = 0);
+};
+
+// Bars, clocks, the goal, headlines; or all of a window that nothing may disturb.
+class KeptClear : public engine::Component {
+ public:
+  static constexpr bool needsRectangle = true;
+
+  void Enabled() override { _all.push_back(this); }
+  void Disabled() override { std::erase(_all, this); }
+
+ private:
+  friend class FreeRoom;
+  static inline std::vector<const KeptClear*> _all;
+};
+
+class Floats : public engine::Component {
+ public:
+  static constexpr bool needsRectangle = true;
+  static constexpr int stepOrder = 50;  // behind all that place themselves
+
+  void Late() override;
+
+ private:
+  float _way = 0;
+};
+
+// What stretches from top to bottom gets lower, anything else moves down as far as there is room, then gets smaller.
+class BelowBanner : public engine::Component {
+ public:
+  static constexpr bool needsRectangle = true;
+  static constexpr int stepOrder = 50;  // behind all that place it
+  float padding = 0;                    // that it leaves free itself at its top
+  FIELDS(BelowBanner, padding)
+
+  void Late() override;
+
+ private:
+  struct Place {
+    base::Vec2 min, max;
+    base::Vec3 scale;
+    bool operator==(const Place&) const = default;
+  };
+  Place Now() const;
+  float Covered() const;
+  void Lower(float way);
+
+  std::optional<Place> _own, _lowest;  // as others have placed it, and where this has put it
+  float _lowered = 0;
+};
+
+}  // namespace ui
