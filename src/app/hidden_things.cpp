@@ -104,7 +104,7 @@ class Panels {
   }
 
   void Add(Graphic& graphic) {
-    constexpr float dims = 0.3f, hides = 0.5f, wholeScreen = 0.9f;
+    constexpr float dims = 0.3f, hides = 0.5f, wholeScreen = 0.85f;  // on phones the shade may end at the notch
     float opacity = OpacityOf(graphic);
     Rect place = ui::SeenPart(graphic.object(), graphic.WorldBounds());
     if (opacity < dims || place.width <= 0 || place.height <= 0) return;

@@ -136,8 +136,9 @@ class CrowdLinter {
     _read.push_back(words);
   }
 
-  // Not of a background, where dust flies to all sides.
+  // Neither dust in the background nor the stars around a lit place.
   bool IsOnCard(const Object& picture) const {
+    if (picture.Parent() && picture.Parent()->Name() == "Ring") return false;
     Rect place = OnScreen(picture);
     return std::max(place.width, place.height) * _lines < 100 && picture.InParents<engine::Panel>();
   }
@@ -158,10 +159,12 @@ class CrowdLinter {
     if (!AreOfOneWindow(a.text->object(), b.text->object()) ||
         a.text->object().Path().find(leaning) != std::string::npos)
       return;
-    Object* found = _world.System<engine::Pointers>().Find(common.Center());
-    bool isOneOnTop = found == &a.text->object() || found == &b.text->object();
-    if (!isOneOnTop && (LiesBehind(a.text->object(), common.Center()) || LiesBehind(b.text->object(), common.Center())))
-      return;
+    bool tookA = std::exchange(a.text->isPointerTarget, false);  // to find what lies between them
+    bool tookB = std::exchange(b.text->isPointerTarget, false);
+    bool isHidden = LiesBehind(a.text->object(), common.Center()) || LiesBehind(b.text->object(), common.Center());
+    a.text->isPointerTarget = tookA;
+    b.text->isPointerTarget = tookB;
+    if (isHidden) return;
     _faults.push_back(FaultAt(a.text->object(), Format("{0} runs into {1}", Quoted(*a.text), Quoted(*b.text))));
   }
 
