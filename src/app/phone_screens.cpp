@@ -1,3 +1,5 @@
+#include "app/quenvale.h"
+
 #include <sys/wait.h>
 
 #include <algorithm>
@@ -7,7 +9,6 @@
 #include <set>
 #include <thread>
 
-#include "app/quenvale.h"
 #include "base/text.h"
 #include "content/device/device_platform.h"
 
