@@ -42,6 +42,14 @@ TEST_CASE_FIXTURE(EveningOfFriends, "a lobby, an invitation and a search end wit
   UntilBoth("drafts", "yes");
 }
 
+TEST_CASE_FIXTURE(Evening, "a match that begins while a player's line is broken waits for him, and he comes") {
+  for (OwnProcess* player : both) player->Do("click Play; wait 1; click LobbyPlay");
+  UntilBoth("shows ADVERSAIRE TROUVÉ", "yes");
+  CHECK(server.Ask("fault " + ann.Ask("name") + " gameStart Reset") == "ok");
+  for (OwnProcess* player : both) player->Do("click Accept");
+  UntilBoth("drafts", "yes", soon);
+}
+
 TEST_CASE_FIXTURE(EveningOfFriends,
                   "who watches or casts goes on after a break, and reads it when the match is over by then") {
   std::string annsName = ann.Ask("name");
