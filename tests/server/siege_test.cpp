@@ -277,7 +277,7 @@ TEST_CASE("own process: besieged server" * doctest::skip()) {
 TEST_CASE("while others do their worst two players go on, answers stay quick, and nothing fills up") {
   Siege siege;
   constexpr double mostMegabytes = 50, longestWait = 0.5 * slowness;
-  auto check = [&](const char* attack) {
+  auto check = [&](const std::string& attack) {
     CAPTURE(attack);
     siege.PlayOn();
     CHECK(siege.Growth() < mostMegabytes);
