@@ -3,8 +3,6 @@
 
 namespace {
 
-constexpr double soon = 20;
-
 // One step wins the puzzle that she makes.
 struct EveningOfAuthor : Evening {
   std::string At(int x, int y) { return ann.Ask("tile " + std::to_string(x) + " " + std::to_string(y)); }

@@ -3,8 +3,6 @@
 
 namespace {
 
-constexpr double soon = 20;
-
 struct EveningOfFriends : Evening {
   std::string bobsName = bob.Ask("name");
   EveningOfFriends() { Command("friends"); }
@@ -103,7 +101,7 @@ TEST_CASE_FIXTURE(Evening, "an open page shows what the server has as soon as it
     std::string open, shows, close;
   };
   const Page pages[] = {
-      {"move Observatory; wait 0.3; click Tuer le roi", "100 or", "key Escape"},
+      {"move Observatory; wait 1; click PanelInfoZoneBottom/Choices/LoadPuzzleKillTheKing", "100 or", "key Escape"},
       {"click AvatarEditHit", "membre depuis", "click Back"},
   };
   for (const auto& [open, shows, close] : pages) {
