@@ -112,11 +112,12 @@ constexpr Shown screens[] = {
     {"match-end", "kill-the-king", 12},
 };
 
-// Long phones, others, tablets; each in another language, since any of them may have the longest word.
+// Long phones, others, tablets. Phones see every language, since any of them may have the longest word.
 struct Shape {
   std::string_view size, language;
 };
-constexpr Shape phoneShapes[] = {{"2340x1080", "de"}, {"1280x720", "fr"}, {"2048x1536", "pt"}};
+constexpr Shape phoneShapes[] = {{"2340x1080", "de"}, {"1280x720", "fr"}, {"2048x1536", "pt"},
+                                 {"1280x720", "en"},  {"1280x720", "es"}, {"1280x720", "it"}};
 constexpr Shape desktopShapes[] = {{"1920x1080", "de"}, {"2560x1080", "fr"}};
 
 // In a process of its own: a screen leaves nothing behind for the next one.

@@ -15,7 +15,8 @@ constexpr Culture cultures[] = {
      .months = {"January", "February", "March", "April", "May", "June", "July", "August", "September", "October",
                 "November", "December"},
      .shortMonths = {"Jan", "Feb", "Mar", "Apr", "May", "Jun", "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"},
-     .shortDays = {"Sun", "Mon", "Tue", "Wed", "Thu", "Fri", "Sat"}},
+     .shortDays = {"Sun", "Mon", "Tue", "Wed", "Thu", "Fri", "Sat"},
+     .percent = "%"},
     {.code = "fr",
      .marks = {.decimal = ",", .group = "\u202F"},
      .shortDate = "dd/MM/yyyy",
@@ -47,7 +48,8 @@ constexpr Culture cultures[] = {
      .months = {"gennaio", "febbraio", "marzo", "aprile", "maggio", "giugno", "luglio", "agosto", "settembre",
                 "ottobre", "novembre", "dicembre"},
      .shortMonths = {"gen", "feb", "mar", "apr", "mag", "giu", "lug", "ago", "set", "ott", "nov", "dic"},
-     .shortDays = {"dom", "lun", "mar", "mer", "gio", "ven", "sab"}},
+     .shortDays = {"dom", "lun", "mar", "mer", "gio", "ven", "sab"},
+     .percent = "%"},
     {.code = "pt",
      .marks = {.decimal = ",", .group = "."},
      .shortDate = "dd/MM/yyyy",
@@ -55,7 +57,8 @@ constexpr Culture cultures[] = {
      .months = {"janeiro", "fevereiro", "março", "abril", "maio", "junho", "julho", "agosto", "setembro", "outubro",
                 "novembro", "dezembro"},
      .shortMonths = {"jan.", "fev.", "mar.", "abr.", "mai.", "jun.", "jul.", "ago.", "set.", "out.", "nov.", "dez."},
-     .shortDays = {"dom.", "seg.", "ter.", "qua.", "qui.", "sex.", "sáb."}},
+     .shortDays = {"dom.", "seg.", "ter.", "qua.", "qui.", "sex.", "sáb."},
+     .percent = "%"},
 };
 
 std::string Padded(int value, std::size_t digits) { return FormatNumber(value, digits > 1 ? "00" : "0"); }

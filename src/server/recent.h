@@ -45,6 +45,9 @@ class Allowance {
     --_left;
     return true;
   }
+  bool IsWhole(std::int64_t nowMs) const {  // as if nothing had ever been taken
+    return _left + static_cast<double>(nowMs - _takenAt) / 1000 * _eachSecond >= _most;
+  }
 
  private:
   double _eachSecond, _most, _left;

@@ -39,7 +39,7 @@
 namespace server {
 namespace {
 
-constexpr std::size_t longestMessage = 256 << 10, longestDevice = 128;
+constexpr std::size_t longestDevice = 128;
 constexpr int deepestMessage = 32;
 
 std::string ValueIn(std::string_view target, std::string_view key) {
@@ -163,7 +163,7 @@ Server::Server(Settings settings) : _isDev(settings.isDev) {
     parts.friendsDesk.MatchesChanged();
   };
   parts.matches.ended.Connect([&parts](const std::string&, bool) { parts.friendsDesk.MatchesChanged(); });
-  parts.sprintDesk.playersPuzzles = std::bind_front(&PuzzleShelf::Catalogue, &parts.communityDesk.Shelf());
+  parts.sprintDesk.playersPuzzles = &parts.communityDesk.Shelf();
   parts.control.sprintBoard = &parts.sprintDesk.board;
   parts.control.communityDesk = &parts.communityDesk;
   parts.moderationDesk.findPuzzleText = std::bind_front(&CommunityDesk::FindText, &parts.communityDesk);
@@ -212,6 +212,7 @@ Server::Outcome Server::Carry(const std::string& subject, What what) {
     what();
     parts.achievements.Settle();
     parts.store.Commit();
+    parts.communityDesk.Shelf().Settle();
   } catch (const std::exception& error) {
     outcome = dynamic_cast<const Ignored*>(&error) ? Outcome::Ignored : Outcome::Failed;
     parts.store.Rollback();

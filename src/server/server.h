@@ -46,6 +46,8 @@ struct PoolQuestion;
 
 class Server {
  public:
+  static constexpr std::size_t longestMessage = 256 << 10;
+
   explicit Server(Settings settings = {});
   ~Server();
 

@@ -12,9 +12,8 @@ namespace server {
 
 class Store::Statement {
  public:
-  Statement(sqlite3* database, std::string_view sql, std::initializer_list<std::string_view> values)
-      : _database(database) {
-    Check(sqlite3_prepare_v2(database, sql.data(), static_cast<int>(sql.size()), &_statement, nullptr));
+  Statement(const Store& store, std::string_view sql, std::initializer_list<std::string_view> values) : _store(store) {
+    Check(sqlite3_prepare_v2(store._database.get(), sql.data(), static_cast<int>(sql.size()), &_statement, nullptr));
     int place = 0;
     for (std::string_view value : values)
       Check(sqlite3_bind_text(_statement, ++place, value.data(), static_cast<int>(value.size()), SQLITE_TRANSIENT));
@@ -33,10 +32,8 @@ class Store::Statement {
   }
 
  private:
-  void Check(int result) const {
-    if (result != SQLITE_OK) throw std::runtime_error(std::string("store: ") + sqlite3_errmsg(_database));
-  }
-  sqlite3* _database;
+  void Check(int result) const { _store.Check(result); }
+  const Store& _store;
   sqlite3_stmt* _statement = nullptr;
 };
 
@@ -81,26 +78,26 @@ Store::Broken::Broken(std::string_view kind, std::string_view id, const std::str
 
 void Store::LeaveOut(const Broken& broken) { base::LogError(std::string("left out: ") + broken.what()); }
 
-Store::Store(const std::string& path) : _database(nullptr, &sqlite3_close) {
+Store::Store(const std::string& path) : _path(path), _database(nullptr, &sqlite3_close) {
   MakeOwnFile(path);
   sqlite3* opened = nullptr;
   int result = sqlite3_open(path.c_str(), &opened);
   _database.reset(opened);
-  try {
-    if (result != SQLITE_OK) throw std::runtime_error("not opened");
-    // The file is this server's alone: two on one store would count every match twice.
-    for (std::string_view sql :
-         {"PRAGMA locking_mode = EXCLUSIVE", "PRAGMA journal_mode = WAL", "PRAGMA synchronous = NORMAL",
-          "CREATE TABLE IF NOT EXISTS doc(kind TEXT, id TEXT, json TEXT, PRIMARY KEY(kind, id))"})
-      Prepare(sql).NextRow();
-  } catch (const std::runtime_error&) {
-    throw std::runtime_error("store " + path + ": " + WhyUnusable(opened, path));
-  }
+  Check(result);
+  // The file is this server's alone: two on one store would count every match twice.
+  for (std::string_view sql :
+       {"PRAGMA locking_mode = EXCLUSIVE", "PRAGMA journal_mode = WAL", "PRAGMA synchronous = NORMAL",
+        "CREATE TABLE IF NOT EXISTS doc(kind TEXT, id TEXT, json TEXT, PRIMARY KEY(kind, id))"})
+    Prepare(sql).NextRow();
 }
 Store::~Store() = default;
 
+void Store::Check(int result) const {
+  if (result != SQLITE_OK) throw std::runtime_error("store " + _path + ": " + WhyUnusable(_database.get(), _path));
+}
+
 Store::Statement Store::Prepare(std::string_view sql, std::initializer_list<std::string_view> values) {
-  return Statement(_database.get(), sql, values);
+  return Statement(*this, sql, values);
 }
 
 std::optional<std::string> Store::Read(std::string_view kind, std::string_view id) {
@@ -124,9 +121,10 @@ std::vector<std::string> Store::Ids(std::string_view kind) {
 }
 
 void Store::KeepNewest(std::string_view kind, int count) {
+  // Mostly there is one too many: finding that one takes a fraction of sorting those that stay.
   Prepare(
-      "DELETE FROM doc WHERE kind = ?1 AND rowid NOT IN "
-      "(SELECT rowid FROM doc WHERE kind = ?1 ORDER BY rowid DESC LIMIT ?2)",
+      "DELETE FROM doc WHERE rowid IN (SELECT rowid FROM doc WHERE kind = ?1 ORDER BY rowid "
+      "LIMIT max(0, (SELECT count(*) FROM doc WHERE kind = ?1) - ?2))",
       {kind, std::to_string(count)})
       .NextRow();
 }

@@ -64,10 +64,12 @@ class Store {
   };
   static void LeaveOut(const Broken& broken);
   class Statement;
+  void Check(int result) const;  // SQLite's; throws with advice for who runs the server
   Statement Prepare(std::string_view sql, std::initializer_list<std::string_view> values = {});
   std::optional<std::string> Read(std::string_view kind, std::string_view id);
   void Write(std::string_view kind, std::string_view id, std::string_view json);
 
+  std::string _path;
   std::unique_ptr<sqlite3, int (*)(sqlite3*)> _database;
 };
 

@@ -32,9 +32,9 @@ std::string HostHeader(const Address& address) {
 
 struct SocketPeer::Impl {
   template <class From>
-  explicit Impl(From&& from)
+  Impl(From&& from, std::size_t mostHeard)
       : socket(std::forward<From>(from)), heard(socket.get_executor(), asio::steady_timer::time_point::max()) {
-    socket.read_message_max(MaxMessageBytes);
+    socket.read_message_max(mostHeard);
     socket.auto_fragment(false);
   }
   void SetLimits(beast::role_type role) {
@@ -54,8 +54,9 @@ struct SocketPeer::Impl {
   bool isOpen = false, isWriting = false, isAborted = false;
 };
 
-SocketPeer::SocketPeer(asio::io_context& io) : _impl(std::make_unique<Impl>(io)) {}
-SocketPeer::SocketPeer(asio::ip::tcp::socket socket) : _impl(std::make_unique<Impl>(std::move(socket))) {}
+SocketPeer::SocketPeer(asio::io_context& io) : _impl(std::make_unique<Impl>(io, MaxMessageBytes)) {}
+SocketPeer::SocketPeer(asio::ip::tcp::socket socket, std::size_t mostHeard)
+    : _impl(std::make_unique<Impl>(std::move(socket), mostHeard)) {}
 SocketPeer::~SocketPeer() = default;
 
 asio::awaitable<std::string> SocketPeer::Connect(Address address, Trust trust) {

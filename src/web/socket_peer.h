@@ -19,8 +19,8 @@ struct Outgoing {
 
 class SocketPeer : public std::enable_shared_from_this<SocketPeer> {
  public:
-  explicit SocketPeer(boost::asio::io_context& io);          // a client's
-  explicit SocketPeer(boost::asio::ip::tcp::socket socket);  // a server's
+  explicit SocketPeer(boost::asio::io_context& io);                        // a client's
+  SocketPeer(boost::asio::ip::tcp::socket socket, std::size_t mostHeard);  // a server's; in bytes of a message
   ~SocketPeer();
 
   boost::asio::awaitable<std::string> Connect(Address address, Trust trust);  // answers with what went wrong

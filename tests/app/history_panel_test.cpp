@@ -3,6 +3,7 @@
 #include "engine/graphics/counters.h"
 #include "match/board/board_renderer.h"
 #include "match/board/contents/planned_views.h"
+#include "match/board/pawns/board_pawns.h"
 #include "match/hud/resolution/history_entry_ui.h"
 #include "match/hud/resolution/history_row.h"
 #include "match/hud/resolution/spell_phase_order_panel.h"
@@ -19,10 +20,10 @@ using namespace match;
 
 namespace {
 
-// The history is open after three turns.
+// The history is open after some turns.
 struct Reader : RunningGame {
-  explicit Reader(bool isPhone = false) : RunningGame({.isPhone = isPhone}) {
-    app::ShowHistory(world(), "3");
+  explicit Reader(bool isPhone = false, const std::string& turns = "3") : RunningGame({.isPhone = isPhone}) {
+    app::ShowHistory(world(), turns);
     RunUntil([this] { return world().Find<HistoryRow>(); });
     Run(0.2);
     match().DisableAI = true;
@@ -136,6 +137,22 @@ TEST_CASE("a line under the pointer is played on the board until the match needs
   game.RunUntil([&] { return game.history().History().size() == 4; });
   CHECK(game.logged.Text().find("stopped externally") == std::string::npos);
   CHECK(game.Section("turn_4").IsActive());
+}
+
+TEST_CASE("a duel is shown again to its end") {
+  Reader game(false, "4");
+  const TurnHistoryEntry& turn = game.history().History().back();
+  const core::TurnEvents& events = turn.Result.Events;
+  auto found =
+      std::ranges::find_if(events, [](const auto& event) { return event && event->template As<core::DuelEvent>(); });
+  REQUIRE(found != events.end());
+  const core::DuelEvent& duel = *(*found)->As<core::DuelEvent>();
+  Name loser = duel.WinnerId == duel.Pawn1Id ? duel.Pawn2Id : duel.Pawn1Id;
+  auto stands = [&] { return IsActive(game.match().board->pawns().GetPawnObject(loser)); };
+  game.history().StartReplay(turn.TurnNumber, {static_cast<int>(found - events.begin())});
+  game.Run(0.2);
+  CHECK(stands());
+  game.RunUntil([&] { return !stands(); }, 10);
 }
 
 TEST_CASE("on a phone one tapped line is active, until it or the board is tapped, or the list is made anew") {

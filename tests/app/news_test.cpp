@@ -74,7 +74,7 @@ TEST_CASE("a pack names a content even when its amount is 0") {
   Hear(R"({"newsItems":)" + examples + "}");
   REQUIRE(NewsWindow::Show("offer"));
   game.Run(0.1);
-  CHECK(game.Shows("0 diamants"));
+  CHECK(game.Shows("0 diamant"));
 }
 
 TEST_CASE("the widget has its whole list again after it was hidden") {

@@ -62,6 +62,14 @@ TEST_CASE("a recorded match plays to its end, and from the start again") {
   CHECK(game.replay().IsPlaying());
 }
 
+TEST_CASE("a jump to the end shows the last turn, whichever was played before") {
+  Viewer game;
+  game.RunUntil([&] { return game.match().LastTurnResult.has_value(); });
+  game.Do("click " + game.OnTimeline(0.999f) + "; wait 0.2");
+  game.CheckBoardShows(game.session->TurnCount());
+  CHECK(game.Shows(base::Format("Tour {0}", game.session->TurnCount())));
+}
+
 TEST_CASE("the timeline and the buttons lead to any turn, from either side") {
   Viewer game(7);
   CHECK(game.Shows(": ANN"));

@@ -22,6 +22,8 @@ TEST_CASE("dates, numbers and ranks in six languages") {
     CHECK(culture.Ordinal(1) == first);
     CHECK(culture.Ordinal(3) == third);
     CHECK(culture.Ordinal(0).empty());
+    bool isClose = culture.code == "en" || culture.code == "it" || culture.code == "pt";
+    CHECK(culture.Percent(64) == (isClose ? "64%" : "64\u00A0%"));
     CHECK(culture.IsSingular(0) == (culture.code == "fr"));
     CHECK(culture.IsSingular(1));
     CHECK_FALSE(culture.IsSingular(2));

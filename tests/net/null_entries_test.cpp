@@ -37,6 +37,24 @@ Json WithNulls(const Type& type, int depth = 8) {
   }
 }
 
+// Tells of each list and object in it what it is with something of the other kind in that place.
+void Confuse(const Json& value, const std::function<void(const Json&)>& tell) {
+  if (!value.IsArray() && !value.IsObject()) return;
+  tell(value.IsArray() ? Json::Object({{"a", 0}}) : Json::Array({0}));
+  for (std::size_t i = 0; i < value.Items().size(); ++i)
+    Confuse(value[i], [&](const Json& confused) {
+      std::vector<Json> items = value.Items();
+      items[i] = confused;
+      tell(Json::Array(std::move(items)));
+    });
+  for (const auto& [key, member] : value.Members())
+    Confuse(member, [&](const Json& confused) {
+      Json whole = value;
+      whole.Set(key, confused);
+      tell(whole);
+    });
+}
+
 }  // namespace
 
 TEST_CASE("null in a list or map makes no message unreadable, and harms nobody who hears it") {
@@ -52,4 +70,22 @@ TEST_CASE("null in a list or map makes no message unreadable, and harms nobody w
     CHECK_FALSE(client.logged.Has("Failed to parse"));
     CHECK_FALSE(client.logged.Has("illisible"));
   }
+}
+
+TEST_CASE("an object where a list is meant, or a list where an object is, is a line in the log") {
+  Client client;
+  for (const auto& [name, record] : MessageTypes()) {
+    CAPTURE(name);
+    Json message = WithNulls(*record, 4);
+    for (std::string_view key : {"globalEvents", "turnResult", "boardResult"})
+      if (!message[key].Exists()) message.Set(std::string(key), Json::Object({{"Events", Json::Array()}}));
+    Confuse(message, [&, name = name](Json confused) {
+      if (!confused.IsObject()) return;
+      confused.Set("type", name);
+      client.Hear(confused.Write());
+    });
+  }
+  base::LogCapture logged;
+  client.Hear(R"({"type":"turnResult","turnResult":{"Events":{"a":0}}})");
+  CHECK(logged.Has("illisible"));
 }

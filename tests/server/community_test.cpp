@@ -1,9 +1,14 @@
+#include <set>
+
 #include "clients.h"
 #include "content/catalogues.h"
 #include "content/puzzles/puzzle_data_converter.h"
 #include "content/puzzles/puzzle_match.h"
 #include "content/puzzles/puzzle_opponent.h"
+#include "server/players/users.h"
 #include "server/puzzles/puzzle_fixtures.h"
+#include "server/puzzles/puzzle_shelf.h"
+#include "server/store.h"
 
 namespace {
 
@@ -90,12 +95,16 @@ TEST_CASE_FIXTURE(Community, "puzzles out of bounds aren't saved, and unfinished
        }},
       {"invalid", [](PuzzleData& puzzle) { puzzle.PlayerPawns[0].StatusEffects = {{.Value = 100}}; }},
       {"invalid", [](PuzzleData& puzzle) { puzzle.BestSolution.resize(51); }},
-      {"invalid", [](PuzzleData& puzzle) { puzzle.PlayerPawns.resize(256, {"sakor", {0, 0}, {}, true}); }},
+      {"invalid",
+       [](PuzzleData& puzzle) {
+         puzzle.PlayerPawns.resize(256, {"sakor", {0, 0}, core::EvolutionLevel::Bronze, true});
+       }},
       {"invalid", [](PuzzleData& puzzle) { puzzle.WinConditions[0].TargetPawnRef.assign(65, 'x'); }},
       {"invalid", [](PuzzleData& puzzle) { puzzle.BestSolution[0].Actions = {{.SpellId = std::string(65, 'x')}}; }},
       {"invalid",
        [](PuzzleData& puzzle) {
-         puzzle.PlayerPawns.resize(100, {"sakor", {0, 0}, {}, true, std::vector<core::PuzzleStatusEffectData>(32)});
+         puzzle.PlayerPawns.resize(
+             100, {"sakor", {0, 0}, core::EvolutionLevel::Bronze, true, std::vector<core::PuzzleStatusEffectData>(32)});
        }},
       {"unplayable", [](PuzzleData& puzzle) { puzzle.EnemyPawns[0].PawnId = "wakz"; }},
       {"unplayable", [](PuzzleData& puzzle) { puzzle.Tiles[0] = core::TileType::Hole; }},
@@ -246,6 +255,53 @@ TEST_CASE_FIXTURE(Community, "the catalogue sorts, filters and turns pages") {
   CHECK(second["appendToList"].Bool());
   CHECK(second["puzzles"].Size() == 3);
   CHECK(second["nextCursor"].Text().empty());
+}
+
+TEST_CASE_FIXTURE(Community, "long puzzles come on short pages, and endless searches find nothing") {
+  PuzzleData longOne = Made();
+  longOne.PlayerPawns.resize(
+      10, {"sakor", {0, 0}, core::EvolutionLevel::Bronze, true, std::vector<core::PuzzleStatusEffectData>(32)});
+  std::set<std::string> found;
+  for (const char* id : {"a", "b", "c", "d", "e", "f", "g", "h"}) {
+    longOne.PuzzleId = id;
+    REQUIRE(Outcome(Save(ann, longOne)) == "puzzleSubmitted");
+    REQUIRE(Outcome(Do(ann, "publishPuzzle", R"("puzzleId":")" + std::string(id) + "\"")) == "puzzlePublished");
+  }
+  int pages = 0;
+  for (Json page = Json::Object({{"nextCursor", ""}}); page["nextCursor"].IsText(); ++pages) {
+    page = Do(bob, "getPublicPuzzles", R"("search":"Zèbre","limit":50,"cursor":)" + page["nextCursor"].Write());
+    for (const Json& puzzle : page["puzzles"].Items()) found.emplace(puzzle["PuzzleId"].Text());
+  }
+  CHECK(found.size() == 8);
+  CHECK(pages > 1);
+  for (const char* list : {"getPublicPuzzles", "getMyPuzzles"})
+    CHECK(Outcome(Do(ann, list, R"("search":")" + std::string(100'000, 'x') + "\"")) == "invalid");
+}
+
+TEST_CASE("a puzzle trends while it is played, and the catalogue shows what the store has kept") {
+  server::Store store(":memory:");
+  server::Users users(store);
+  server::PuzzleShelf shelf(store, users);
+  auto play = [&](const std::string& id, int wins, const char* date) {
+    PuzzleData puzzle = Community::Made(id);
+    puzzle.Status = core::PuzzleStatus::Published;
+    for (int i = 0; i < wins; ++i) shelf.Keep(core::PuzzleCompletionRecord{id, std::to_string(i), 3, date});
+    shelf.Recount(puzzle);
+    shelf.Keep(puzzle);
+  };
+  play("once", 1, "2026-03-10T00:00:00Z");
+  play("often", 20, "2026-03-01T00:00:00Z");  // nine days are three half-lives
+  play("seldom", 7, "2026-03-01T00:00:00Z");
+  play("never", 0, "");
+  shelf.Settle();
+  play("undone", 0, "");
+  shelf.Forget();
+  shelf.Settle();
+  std::vector<server::PuzzleCover> trending = shelf.Catalogue();
+  std::ranges::sort(trending, std::greater(), &server::PuzzleCover::trend);
+  std::string order;
+  for (const server::PuzzleCover& puzzle : trending) order += puzzle.puzzleId + " ";
+  CHECK(order == "often once seldom never ");
 }
 
 TEST_CASE_FIXTURE(Community, "the catalogue follows its puzzles and the names of their authors") {

@@ -114,17 +114,17 @@ TEST_CASE("made-up ids don't become names, which stay for ever") {
 
 TEST_CASE("who has kept the server busy is heard after the others") {
   server::Speakers speakers;
-  speakers.Add(1, "long");
-  CHECK(speakers.TakeNext().second == "long");
-  speakers.Charge(1, 3);
-  for (const char* words : {"a", "b"}) speakers.Add(1, words);
-  speakers.Add(1, std::nullopt);
-  for (const char* words : {"c", "d"}) speakers.Add(2, words);
   std::string heard;
-  for (int i = 0; i < 5; ++i) {
-    auto [id, words] = speakers.TakeNext();
-    heard += words.value_or("left") + " ";
-    speakers.Charge(id, 1);
-  }
-  CHECK(heard == "c d a b left ");
+  auto say = [&](const char* who, const char* words) { speakers.Add(who, [&heard, words] { heard += words; }); };
+  auto hear = [&](double seconds) {
+    auto [who, request] = speakers.TakeNext();
+    request();
+    speakers.Charge(who, seconds);
+  };
+  say("10.0.0.1", "long ");
+  hear(3);
+  for (const char* words : {"a ", "b ", "c "}) say("10.0.0.1", words);
+  for (const char* words : {"d ", "e "}) say("2", words);
+  for (int i = 0; i < 5; ++i) hear(1);
+  CHECK(heard == "long d e a b c ");
 }

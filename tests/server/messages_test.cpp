@@ -44,6 +44,14 @@ TEST_CASE("who talks too much is shown out") {
   REQUIRE(clients.odd.size() == 1);
   CHECK(clients.odd[0].kind == server::Packet::Kind::Close);
   CHECK(clients.odd[0].code == 1008);
+
+  clients.Connect(ann);  // which earns him nothing
+  clients.Say(ann, R"({"action":"ping"})");
+  CHECK(clients.odd.size() == 2);
+  clients.Connect(ann);
+  clients.Wait(1'000);
+  for (int i = 0; i < 29; ++i) clients.Say(ann, R"({"action":"ping"})");
+  CHECK(clients.odd.size() == 2);
 }
 
 TEST_CASE("faults on demand") {

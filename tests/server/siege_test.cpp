@@ -114,6 +114,7 @@ class Attacker {
     _socket.handshake("127.0.0.1", "/?token=" + base::PercentEncode(account.token) + "&device=x");
   }
   void Say(const std::string& message) { _socket.write(asio::buffer(message)); }
+  void Begin(const std::string& message) { _socket.write_some(false, asio::buffer(message)); }
 
  private:
   asio::io_context _io;
@@ -176,6 +177,23 @@ class Siege {
       isOver = true;
     });
     while (!isOver) Live();
+  }
+
+  // Somebody begins a message, comes anew, and so on.
+  void BeginMessages(int count) {
+    std::vector<std::unique_ptr<Attacker>> attackers;
+    for (int i = 0; i < count; ++i, Live()) try {
+        attackers.push_back(std::make_unique<Attacker>(server, _enemy));
+        for (int part = 0; part < 60; ++part) attackers.back()->Begin(std::string(64 << 10, 'x'));
+      } catch (const std::exception&) {}  // thrown out
+    CHECK(Growth() < 50);
+  }
+
+  void AskPool(int count, const std::function<std::string(int)>& question) {
+    int refused = 0;
+    for (int i = 0; i < count; ++i)
+      Post("InitiateAuth", question(i), [&](const web::HttpAnswer& answer) { refused += !answer.IsSuccess(); });
+    while (refused < count) Live();
   }
 
   void PlayOn() {
@@ -259,7 +277,7 @@ TEST_CASE("own process: besieged server" * doctest::skip()) {
 TEST_CASE("while others do their worst two players go on, answers stay quick, and nothing fills up") {
   Siege siege;
   constexpr double mostMegabytes = 50, longestWait = 0.5 * slowness;
-  auto check = [&](const char* attack) {
+  auto check = [&](const std::string& attack) {
     CAPTURE(attack);
     siege.PlayOn();
     CHECK(siege.Growth() < mostMegabytes);
@@ -279,23 +297,24 @@ TEST_CASE("while others do their worst two players go on, answers stay quick, an
   check("endless texts to keep");
   siege.Attack(140, [made = 0](int) mutable {
     std::string deeds;
-    for (int i = 0; i < 14'400; ++i) deeds += (i ? ",{\"PawnId\":\"" : "{\"PawnId\":\"") + std::to_string(made++) + "\"}";
+    for (int i = 0; i < 10'000; ++i)
+      deeds += (i ? ",{\"PawnId\":\"" : "{\"PawnId\":\"") + std::to_string(made++) + "\"}";
     return R"({"action":"submitAction","gameId":"x","playerActions":{"Actions":[)" + deeds + "]}}";
   });
   check("made-up ids");
   siege.Attack(300, [](int) { return R"({"action":"getPublicPuzzles"})"; });
   check("answers that nobody reads");
 
-  int refused = 0;
-  constexpr int guesses = 100;
-  for (int i = 0; i < guesses; ++i) {
+  siege.BeginMessages(100);
+  check("messages without an end");
+
+  siege.AskPool(100, [](int i) {
     std::string name = std::to_string(i) + std::string(1'000'000, 'x');
-    siege.Post("InitiateAuth",
-               R"({"AuthFlow":"USER_PASSWORD_AUTH","AuthParameters":{"USERNAME":")" + name + R"(","PASSWORD":"x"}})",
-               [&](const web::HttpAnswer& answer) { refused += !answer.IsSuccess(); });
-  }
-  while (refused < guesses) siege.Live();
+    return R"({"AuthFlow":"USER_PASSWORD_AUTH","AuthParameters":{"USERNAME":")" + name + R"(","PASSWORD":"x"}})";
+  });
   check("endless names");
+  siege.AskPool(300, [](int) { return R"({"a":[0)" + Repeated(",0", 120'000) + "]}"; });
+  check("long questions to the pool");
 
   siege.server.Limit(RLIMIT_FSIZE, 0);
   siege.Attack(20, [](int) { return R"({"action":"setLanguage","language":"de"})"; });

@@ -10,6 +10,7 @@
 
 #include "base/files.h"
 #include "duel_clients.h"
+#include "net/wire/social_records.h"
 #include "store_file.h"
 
 namespace {
@@ -125,8 +126,43 @@ TEST_CASE("a store serves one server at a time, and who can't have it is told wh
   StoreFile damaged;
   damaged.path += "-damaged";
   base::WriteFile(damaged.path, std::string(5000, 'x'));
-  CHECK_THROWS_WITH(server::Store(damaged.path),
-                    ("store " + damaged.path + ": it is damaged (file is not a database); put a copy in its place, or "
-                     "move it away to begin anew").c_str());
+  auto advice = [&](const std::string& problem) {
+    return "store " + damaged.path + ": it is damaged (" + problem +
+           "); put a copy in its place, or move it away to begin anew";
+  };
+  CHECK_THROWS_WITH(server::Store(damaged.path), advice("file is not a database").c_str());
   damaged.Remove();
+
+  constexpr std::size_t page = 4096;
+  { server::Store(damaged.path).Save("user", "Ann", std::string(10 * page, 'x')); }
+  std::string bytes = base::ReadFile(damaged.path).value();
+  base::WriteFile(damaged.path, bytes.substr(0, page) + std::string(bytes.size() - page, 'x'));
+  CHECK_THROWS_WITH(server::Store(damaged.path).Ids("user"), advice("database disk image is malformed").c_str());
+  damaged.Remove();
+}
+
+TEST_CASE("a chat keeps its newest messages") {
+  StoreFile file;
+  std::string chat, tokens[2], friends[2];
+  {
+    Clients clients(file.Settings());
+    TestClient &ann = clients.Enter("Ann"), &bob = clients.Enter("Bob");
+    clients.server.Command("friends Ann Bob");
+    for (int i = 0; TestClient* client : {&ann, &bob}) tokens[i] = client->idToken, friends[i++] = client->userId;
+    chat = "chat of " + std::min(ann.userId, bob.userId) + " and " + std::max(ann.userId, bob.userId);
+  }
+  {
+    server::Store store(file.path);
+    store.Begin();
+    for (int i = 0; i < 3000; ++i) store.Save(chat, std::to_string(i), net::ChatMessageInfo{std::to_string(i)});
+    store.Commit();
+  }
+  {
+    Clients clients(file.Settings());
+    clients.Say(clients.Return(tokens[0]),
+                R"({"action":"sendChatMessage","content":"hello","friendUserId":")" + friends[1] + "\"}");
+  }
+  std::vector<std::string> kept = server::Store(file.path).Ids(chat);
+  REQUIRE(kept.size() == 2000);
+  CHECK(kept[0] == "1001");
 }

@@ -109,6 +109,11 @@ TEST_CASE("a message beyond the limit ends the connection") {
   echo.server.Send(echo.last, std::string(web::MaxMessageBytes + 1, 'x'), MessageKind::Binary);
   CHECK_FALSE(client.End().error.empty());
   CHECK(client.inbox->Take().empty());
+
+  Client visitor(echo.Url("/"));
+  REQUIRE(visitor.Opens());
+  visitor.socket.Send(std::string(web::Listen().longestMessage + 1, 'x'));
+  CHECK(visitor.End().code == 1009);
 }
 
 TEST_CASE("who isn't listened to can't fill the server, nor who doesn't listen") {

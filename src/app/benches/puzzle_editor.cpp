@@ -88,7 +88,7 @@ struct PuzzleAuthor : Component {
       editor.session().SetTab(SidebarTab::States);
     }
     editor.session().SelectPawn({true, 1});
-    if (of == "picker") world().Find<PawnDetailPanel>()->addEffectButton->Invoke();
+    if (of == "picker") world().Find<PawnDetailPanel>(engine::Inactive::Include)->addEffectButton->Invoke();
   }
 
   static void Test(PuzzleEditorUI& editor, bool isWon) {

@@ -119,7 +119,7 @@ inline constexpr Reason MovesInRing{"refusal.moves_in_ring", "Ces déplacements 
 // --- a puzzle's ---
 
 inline constexpr Reason TooManyPawns{"code.gamemanager.maximum_0_pawn_s_per_turn_in_this_puzzle",
-                                     "Dans ce puzzle, {0} pion(s) au plus agissent par tour."};
+                                     "Pions qui peuvent agir par tour dans ce puzzle : {0} au plus."};
 
 // --- a server's ---
 

@@ -34,6 +34,9 @@ class SoundSystem {
   // Goes on by so much and tells what was heard, two channels. For when there is no speaker that does it.
   std::span<const float> Listen(double seconds);
 
+  // What fell silent, and how many seconds of it were heard. Not told of what plays over and over.
+  base::Event<AudioClip&, float> OnSilent;
+
   // --- for voices ---
   static constexpr float Headroom = 0.5f;  // the mixer refuses gains above 1, levels reach 2
   static constexpr float Boost = 3;        // as loud as other programs at the initial volumes; peaks are limited

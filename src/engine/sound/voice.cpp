@@ -15,7 +15,7 @@ constexpr std::size_t PieceFrames = 4096;
 }  // namespace
 
 Voice::Voice(SoundSystem& system, AudioClip& clip, float position, Settings settings)
-    : _system(system), _length(clip.Length()), _settings(settings) {
+    : _system(system), _clip(&clip), _length(clip.Length()), _settings(settings) {
   _system.Enter();
   alGenSources(1, &_source);  // when there is none left, this one isn't heard
   alSourcei(_source, AL_SOURCE_RELATIVE, AL_TRUE);
@@ -35,6 +35,7 @@ Voice::Voice(SoundSystem& system, AudioClip& clip, float position, Settings sett
 }
 
 Voice::~Voice() {
+  if (_clip && !_settings.loops) _system.OnSilent.Raise(*_clip, IsOver() ? _length : Position());
   _system.Enter();
   alDeleteSources(1, &_source);
   if (_reader) alDeleteBuffers(PiecesAhead, _pieces);

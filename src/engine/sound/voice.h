@@ -5,6 +5,8 @@
 #include <cstdint>
 #include <memory>
 
+#include "base/ref.h"
+
 namespace engine {
 
 class AudioClip;
@@ -39,6 +41,7 @@ class Voice {
   int State() const;
 
   SoundSystem& _system;
+  base::Ref<AudioClip> _clip;
   float _length;
   std::uint32_t _source = 0;
   Settings _settings;

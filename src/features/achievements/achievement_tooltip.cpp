@@ -8,6 +8,7 @@
 #include "features/achievements/achievement_text.h"
 #include "features/parts.h"
 #include "features/profile/profile_style.h"
+#include "ui/loc/culture_in_use.h"
 #include "ui/loc/loc.h"
 #include "ui/pointer/input_helper.h"
 #include "ui/sound/sound_manager.h"
@@ -55,7 +56,7 @@ void AchievementTierRowView::Fill(const AchievementEntry& entry, int index) {
   SetColor(label, isReached ? Color{} : ahead);
   SetText(stateText, StateOf(entry, index));
   SetColor(stateText, isReached ? ProfileStyle::DoneGold : ahead);
-  SetText(rareText, Words::Percent(level.percent) + " %");
+  SetText(rareText, Words::Percent(level.percent).append(ui::CultureInUse().percent));
   SetColor(rareText, dim);
 }
 

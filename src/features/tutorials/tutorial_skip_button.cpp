@@ -75,7 +75,7 @@ TutorialSkipButton::Words TutorialSkipButton::OfTutorial(bool isArmed) {
     return {Loc::TOr("tutoskip.confirm", "CLIQUE POUR CONFIRMER"),
             Loc::TOr("tutoskip.confirm_sub", "Le tuto sera marqué comme fait")};
   return {Loc::TOr("tutoskip.button", "PASSER LE TUTO"),
-          Loc::TOr("tutoskip.sub", "Tu pourras y revenir depuis l'arène")};
+          Loc::TOr("tutoskip.sub", "Tu pourras y revenir depuis le camp d'entraînement")};
 }
 
 TutorialSkipButton::Words TutorialSkipButton::OfTour(bool isArmed) {

@@ -66,7 +66,7 @@ void AnimationPlayer::StopAllAnimations() {
   engine::SetTimeScale(1);
   if (boardRenderer) boardRenderer->delayedSpells().ClearAllDelayedSpellVisuals();
   all.countdowns.StopEverything();
-  ui::SoundManager::Instance().StopAll();
+  ui::SoundManager::Instance().StopAll(0.5f);  // what has just begun belongs to what comes next
   all.voices.ClearQueue();
   all.stage.isReplay = false;
 }

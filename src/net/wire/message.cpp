@@ -28,7 +28,7 @@ std::string Beginning(const Json& event, std::size_t units) {
 // turn has more than a few hundred.
 void LogEvents(const Json& events) {
   constexpr std::size_t mostTold = 500;
-  for (const Json& event : std::span(events.Items()).first(std::min(events.Size(), mostTold))) {
+  for (const Json& event : std::span(events.Items()).first(std::min(events.Items().size(), mostTold))) {
     std::string_view type = event["EventType"].Text();
     auto keys = std::span(event.Members()).first(std::min<std::size_t>(event.Members().size(), 6));
     base::LogInfo("[TurnEventConverter] Type=" + std::string(type.empty() ? core::TurnEvent::tagged.fallback : type) +

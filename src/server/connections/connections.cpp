@@ -6,6 +6,7 @@ namespace server {
 namespace {
 
 constexpr int talksTooMuch = 1008;
+constexpr double messagesEachSecond = 30, messagesAtOnce = 60;
 
 }  // namespace
 
@@ -21,6 +22,7 @@ void Connections::Leave(ConnectionId id) {
   bool wasNewest = SpeakerOf(id);
   auto session = _sessions.extract(id);
   _ending.erase(id);
+  std::erase_if(_allowances, [now = _clock.Now()](const auto& one) { return one.second.IsWhole(now); });
   if (!wasNewest) return;
   _newest.erase(session.mapped().userId);
   if (onLoss) onLoss(session.mapped().userId);
@@ -29,7 +31,10 @@ void Connections::Leave(ConnectionId id) {
 bool Connections::MaySpeak(ConnectionId id) {
   auto found = _sessions.find(id);
   if (found == _sessions.end()) return false;
-  if (found->second.messages.Take(_clock.Now())) return true;
+  const UserId& userId = found->second.userId;
+  std::string speaker = userId.empty() ? "probe " + std::to_string(id) : userId;
+  auto allowance = _allowances.try_emplace(speaker, messagesEachSecond, messagesAtOnce).first;
+  if (allowance->second.Take(_clock.Now())) return true;
   Put(id, {.kind = Packet::Kind::Close, .text = "too many messages", .code = talksTooMuch});
   return false;
 }

@@ -48,7 +48,6 @@ class Connections {
     UserId userId;
     std::string device;
     bool isSilent = false;
-    Allowance messages{30, 60};
   };
   struct Late {
     UserId to;
@@ -62,6 +61,7 @@ class Connections {
   Clock& _clock;
   std::map<ConnectionId, Session> _sessions;
   std::map<UserId, ConnectionId> _newest;
+  std::map<std::string, Allowance> _allowances;  // by player: who comes back has no more than before
   std::map<std::uint64_t, Late> _late;  // in the order in which they were said
   std::uint64_t _lastLate = 0;
   std::map<ConnectionId, Clock::Timer> _ending;

@@ -10,16 +10,23 @@ namespace {
 // Brings what the network threads hear to the server's own thread, as long as somebody is there to hear the answer.
 class Messenger {
  public:
-  explicit Messenger(Server& server) : _tasks(server.tasks) {}
+  Messenger(Server& server, std::shared_ptr<Speakers> speakers)
+      : _tasks(server.tasks), _speakers(std::move(speakers)) {}
   auto WhileThere(auto task) const {
     return [isThere = std::weak_ptr(_isThere), task = std::move(task)](const auto&... given) {
       if (!isThere.expired()) task(given...);
     };
   }
   void Post(std::function<void()> task) { _tasks->Post(WhileThere(std::move(task))); }
+  void Ask(const std::string& speaker, std::function<void()> request) {  // when it is his turn
+    _speakers->Add(speaker, WhileThere(std::move(request)));
+    _tasks->Post([speakers = _speakers] { speakers->HearNext(); });
+  }
+  void Forget(const std::string& speaker) { _speakers->Forget(speaker); }
 
  private:
   std::shared_ptr<Tasks> _tasks;
+  std::shared_ptr<Speakers> _speakers;
   std::shared_ptr<bool> _isThere = std::make_shared<bool>();
 };
 
@@ -28,7 +35,8 @@ class Messenger {
 class Host::Game : public web::SocketServer::Listener {
  public:
   using Id = web::SocketServer::Id;
-  Game(Server& server, web::Listen listen) : _server(server), _messenger(server), sockets(*this, Patiently(listen)) {}
+  Game(Server& server, Messenger messenger, web::Listen listen)
+      : _server(server), _messenger(std::move(messenger)), sockets(*this, Patiently(listen)) {}
 
   void Knocked(Id id, const std::string& target) override {
     _messenger.Post([this, id, target] {
@@ -42,9 +50,17 @@ class Host::Game : public web::SocketServer::Listener {
   }
   void Received(Id id, std::string message, web::MessageKind kind) override {
     if (kind != web::MessageKind::Text) message.clear();  // clients of ours send none
-    Say(id, std::move(message));
+    _messenger.Ask(std::to_string(id), [this, id, message = std::move(message)] {
+      _server.Receive(id, message);
+      sockets.Heard(id);
+    });
   }
-  void Left(Id id) override { Say(id, std::nullopt); }
+  void Left(Id id) override {
+    _messenger.Ask(std::to_string(id), [this, id] {
+      _server.Closed(id);
+      _messenger.Forget(std::to_string(id));
+    });
+  }
 
   void Send(const Packet& packet) {
     switch (packet.kind) {
@@ -62,24 +78,12 @@ class Host::Game : public web::SocketServer::Listener {
  private:
   static web::Listen Patiently(web::Listen listen) {
     listen.mostUnheard = 8;
+    listen.longestMessage = Server::longestMessage;
     return listen;
-  }
-  void Say(Id id, Speakers::Words words) {
-    _speakers.Add(id, std::move(words));
-    _messenger.Post([this] { HearNext(); });
-  }
-  void HearNext() {
-    auto [id, words] = _speakers.TakeNext();
-    if (!words) return _server.Closed(id);
-    auto start = std::chrono::steady_clock::now();
-    _server.Receive(id, *words);
-    _speakers.Charge(id, std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
-    sockets.Heard(id);
   }
 
   Server& _server;
   Messenger _messenger;
-  Speakers _speakers;
 
  public:
   web::SocketServer sockets;  // last: its thread uses the others
@@ -89,11 +93,11 @@ class Host::Questions : public web::HttpServer::Listener {
  public:
   using Reply = std::function<void(const Server::Answer&)>;
   using Answer = std::function<void(const web::HttpCall&, Reply)>;
-  Questions(Server& server, web::Listen listen, Answer answer)
-      : _messenger(server), _answer(std::move(answer)), http(*this, listen) {}
+  Questions(Messenger messenger, web::Listen listen, Answer answer)
+      : _messenger(std::move(messenger)), _answer(std::move(answer)), http(*this, listen) {}
 
   void Called(web::HttpServer::Id id, const web::HttpCall& call) override {
-    _messenger.Post([this, id, call] {
+    _messenger.Ask(call.caller, [this, id, call] {
       _answer(call, _messenger.WhileThere([this, id](const Server::Answer& answer) {
         if (answer.status) http.Answer(id, {.status = answer.status, .body = answer.body});
       }));
@@ -109,17 +113,21 @@ class Host::Questions : public web::HttpServer::Listener {
 };
 
 Host::Host(Server& server, const Ports& ports) : _server(server) {
-  _game = std::make_unique<Game>(server, ports.game);
-  _pool = std::make_unique<Questions>(server, ports.pool, [&server](const web::HttpCall& call, auto reply) {
+  auto speakers = std::make_shared<Speakers>();
+  _game = std::make_unique<Game>(server, Messenger(server, speakers), ports.game);
+  web::Listen pool = ports.pool;
+  pool.longestMessage = 8 << 10;  // tokens are the longest that anybody has to say here
+  auto askPool = [&server](const web::HttpCall& call, auto reply) {
     auto target = call.headers.find("x-amz-target");
     server.AskPool(target == call.headers.end() ? "" : target->second, call.body, call.caller, std::move(reply));
-  });
+  };
+  _pool = std::make_unique<Questions>(Messenger(server, speakers), pool, askPool);
   if (!ports.control) return;
   auto obey = [&server](const web::HttpCall& call, auto reply) {
     if (call.headers.contains("origin")) return reply({403, "not for web pages\n"});
     reply({200, server.Command(call.body) + "\n"});
   };
-  _control = std::make_unique<Questions>(server, web::Listen{.port = *ports.control}, obey);
+  _control = std::make_unique<Questions>(Messenger(server, speakers), web::Listen{.port = *ports.control}, obey);
 }
 Host::~Host() = default;
 

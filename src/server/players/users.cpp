@@ -36,7 +36,7 @@ void Users::Rename(User& user, const std::string& name) {
   if (user.Exists()) _store.Remove("username", base::Lower(user.username));
   user.username = name;
   _store.Save("username", base::Lower(name), user.id);
-  renamed.Raise();
+  renamed.Raise(user);
 }
 
 }  // namespace server

@@ -23,7 +23,7 @@ class Users {
   std::optional<UserId> FindByName(std::string_view name);
 
   base::Event<const UserId&> saved;
-  base::Event<> renamed;
+  base::Event<const User&> renamed;
 
  private:
   Store& _store;

@@ -89,7 +89,7 @@ net::PuzzlePublished AuthorsDesk::Publish(const UserId& sender, const PuzzleIdRe
   if (!IsPlayablePuzzle(puzzle)) throw PuzzleRefusal{"unplayable"};
   bool isTooLong = puzzle.TurnLimit >= 1 && puzzle.BestSolutionTurns > puzzle.TurnLimit;
   if (puzzle.BestSolution.empty() || isTooLong) throw PuzzleRefusal{"no_solution"};
-  if (std::ranges::count_if(_counter.shelf.Of(sender), IsInCatalogue) >= mostInCatalogue)
+  if (std::ranges::count(_counter.shelf.Catalogue(), sender, &PuzzleCover::ownerId) >= mostInCatalogue)
     throw PuzzleRefusal{"too_many"};
   puzzle.Status = PuzzleStatus::Published;
   puzzle.PublishedAt = puzzle.UpdatedAt = _counter.Now();
@@ -122,10 +122,13 @@ net::PuzzleDeleted AuthorsDesk::Delete(const UserId& sender, const PuzzleIdReque
 }
 
 net::MyPuzzles AuthorsDesk::List(const UserId& sender, const PuzzlePageRequest& ask) {
-  std::vector<PuzzleData> puzzles = _counter.shelf.Of(sender);
-  std::erase_if(puzzles, [&](const PuzzleData& puzzle) { return !MatchesPuzzleSearch(puzzle, ask.search); });
-  std::ranges::stable_sort(puzzles, std::greater(), &PuzzleData::UpdatedAt);
-  return {_counter.Page(sender, ask, puzzles)};
+  CheckSearch(ask.search);
+  std::vector<PuzzleCover> puzzles = _counter.shelf.Of(sender);
+  std::vector<const PuzzleCover*> found;
+  for (const PuzzleCover& puzzle : puzzles)
+    if (MatchesPuzzleSearch(puzzle, ask.search)) found.push_back(&puzzle);
+  std::ranges::stable_sort(found, std::greater(), &PuzzleCover::updatedAt);
+  return {_counter.Page(sender, ask, found)};
 }
 
 }  // namespace server

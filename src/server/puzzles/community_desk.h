@@ -35,10 +35,9 @@ class CatalogueDesk {
   struct Query;
   net::Puzzle Get(const UserId& sender, const PuzzleIdRequest& ask);
   net::PublicPuzzles List(const UserId& sender, const Query& ask);
-  bool Passes(const core::PuzzleData& puzzle, const UserId& reader, const Query& ask);
+  bool Passes(const PuzzleCover& puzzle, const UserId& reader, const Query& ask);
   // None for a puzzle that has no place in that list.
-  std::optional<double> Standing(const core::PuzzleData& puzzle, std::string_view sort, double usualInterest);
-  double RecentActivity(const core::PuzzleData& puzzle);
+  std::optional<double> Standing(const PuzzleCover& puzzle, std::string_view sort, double usualInterest);
 
   PuzzleCounter& _counter;
 };

@@ -13,12 +13,12 @@ namespace {
 
 // Behind the puzzle that ended the last page: others may have come or changed places since. Only where it is gone, its
 // place counts.
-std::size_t PlaceOf(std::string_view cursor, const std::vector<core::PuzzleData>& all) {
+std::size_t PlaceOf(std::string_view cursor, const std::vector<const PuzzleCover*>& all) {
   if (cursor.empty()) return 0;
   std::size_t space = cursor.find(' ');
   int place = base::ParseNumber<int>(cursor.substr(0, space)).value_or(-1);
   if (place < 0 || space == cursor.npos) throw PuzzleRefusal{"invalid"};
-  auto last = std::ranges::find(all, cursor.substr(space + 1), &core::PuzzleData::PuzzleId);
+  auto last = std::ranges::find(all, cursor.substr(space + 1), &PuzzleCover::puzzleId);
   return last == all.end() ? static_cast<std::size_t>(place) : static_cast<std::size_t>(last - all.begin()) + 1;
 }
 
@@ -42,13 +42,19 @@ core::PuzzleData PuzzleCounter::Readable(const UserId& reader, const std::string
 }
 
 net::PuzzleListPage PuzzleCounter::Page(const UserId& reader, const PuzzlePageRequest& request,
-                                        const std::vector<core::PuzzleData>& all) {
+                                        const std::vector<const PuzzleCover*>& all) {
   constexpr int longestPage = 50;
+  constexpr std::size_t mostBytes = 128 << 10;
   std::size_t at = PlaceOf(request.cursor, all);
   net::PuzzleListPage page{.AppendToList = !request.cursor.empty(), .AppliedSearch = request.search};
-  while (at < all.size() && std::ssize(page.Puzzles) < std::clamp(request.limit, 1, longestPage))
-    page.Puzzles.push_back(shelf.AsSeenBy(reader, all[at++]));
-  if (at < all.size()) page.NextCursor = base::Format("{0} {1}", at, all[at - 1].PuzzleId);
+  std::size_t bytes = 0;
+  while (at < all.size() && bytes < mostBytes && std::ssize(page.Puzzles) < std::clamp(request.limit, 1, longestPage)) {
+    auto puzzle = shelf.FindSound(all[at++]->puzzleId);
+    if (!puzzle) continue;
+    page.Puzzles.push_back(shelf.AsSeenBy(reader, std::move(*puzzle)));
+    bytes += base::WriteJson(page.Puzzles.back()).size();
+  }
+  if (at < all.size()) page.NextCursor = base::Format("{0} {1}", at, all[at - 1]->puzzleId);
   return page;
 }
 
@@ -56,12 +62,17 @@ std::string PuzzleCounter::Now() const {
   return base::IsoText(clock.Now());
 }
 
-bool MatchesPuzzleSearch(const core::PuzzleData& puzzle, std::string_view search) {
+void CheckSearch(std::string_view search) {
+  constexpr std::size_t longestSearch = 500;  // comparing takes as long as what is searched for
+  if (search.size() > longestSearch) throw PuzzleRefusal{"invalid"};
+}
+
+bool MatchesPuzzleSearch(const PuzzleCover& puzzle, std::string_view search) {
   constexpr std::size_t shortestId = 4;  // fewer letters are a word
   search = base::Trim(search);
   std::string id = base::Lower(search.substr(search.starts_with('#')));
-  return base::ContainsLoosely(puzzle.DisplayName, search) ||
-         (id.size() >= shortestId && base::Lower(puzzle.PuzzleId).starts_with(id));
+  return base::ContainsLoosely(puzzle.displayName, search) ||
+         (id.size() >= shortestId && base::Lower(puzzle.puzzleId).starts_with(id));
 }
 
 }  // namespace server

@@ -40,11 +40,13 @@ struct PuzzleCounter : DeskParts {
   void Reply(const UserId& to, const std::function<net::Letter()>& answer);
 
   core::PuzzleData Readable(const UserId& reader, const std::string& puzzleId);  // his own, or one of the catalogue
+  // Ends early where the puzzles are long.
   net::PuzzleListPage Page(const UserId& reader, const PuzzlePageRequest& request,
-                           const std::vector<core::PuzzleData>& all);
+                           const std::vector<const PuzzleCover*>& all);
   std::string Now() const;
 };
 
-bool MatchesPuzzleSearch(const core::PuzzleData& puzzle, std::string_view search);  // by its name, or how its id begins
+void CheckSearch(std::string_view search);
+bool MatchesPuzzleSearch(const PuzzleCover& puzzle, std::string_view search);  // by its name, or how its id begins
 
 }  // namespace server

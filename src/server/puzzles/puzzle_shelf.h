@@ -1,6 +1,8 @@
 #pragma once
 // The puzzles that players have made, and who has solved and rated them, in the store.
 
+#include <set>
+
 #include "base/event.h"
 #include "core/model/puzzle_data.h"
 #include "server/players/user.h"
@@ -15,23 +17,40 @@ inline bool IsInCatalogue(const core::PuzzleData& puzzle) {
 }
 int FewestTurns(const core::PuzzleData& puzzle);  // the record, or the author's solution while nobody has beaten it
 
+// What lists are searched and sorted by: a puzzle without its board and plans, which may be long.
+struct PuzzleCover {
+  std::string puzzleId, ownerId, ownerUsername, displayName;
+  core::PuzzleStatus status = core::PuzzleStatus::Draft;
+  core::DateText updatedAt;
+  std::int64_t publishedAt = 0;
+  int fewestTurns = 0, ratingsCount = 0;
+  float difficulty = 0, interest = 0;
+  std::set<std::string> champions;
+  double trend = 0;  // see PuzzleShelf::Recount
+};
+
 class PuzzleShelf {
  public:
   PuzzleShelf(Store& store, Users& users);
 
   std::optional<core::PuzzleData> Find(const std::string& puzzleId);
-  const std::vector<core::PuzzleData>& Catalogue();  // the newest first, as are those of an author
-  std::vector<core::PuzzleData> Of(const UserId& author);
+  std::optional<core::PuzzleData> FindSound(const std::string& puzzleId);  // see Store::LoadSound
+  // The newest first, as are those of an author. A message sees the catalogue as the one before has left it.
+  const std::vector<PuzzleCover>& Catalogue() const { return _catalogue; }
+  std::vector<PuzzleCover> Of(const UserId& author);
   std::size_t CountOf(const UserId& author);
   void Keep(core::PuzzleData puzzle);
   void Remove(const core::PuzzleData& puzzle);
-  void Forget() { _catalogue.reset(); }         // after the store was rolled back
+  void Settle();                                // once the store has kept what was changed
+  void Forget() { _changed.clear(); }           // or was rolled back
   bool WasHidden(const std::string& puzzleId);  // by its author, whatever moderators have decided since
 
   std::optional<core::PuzzleCompletionRecord> FindCompletion(const std::string& puzzleId, const UserId& solver);
   std::vector<core::PuzzleCompletionRecord> Completions(const std::string& puzzleId);
   void Keep(const core::PuzzleCompletionRecord& completion);
-  void Recount(core::PuzzleData& puzzle);  // its counts and averages, from its completions
+  // Its counts and averages, from its completions. They tell its trend, too: each counts half as much as one that comes
+  // three days later. So who is ahead stays ahead until somebody plays, and no list has to count anew.
+  void Recount(core::PuzzleData& puzzle);
 
   // With what the reader has done with it. Only its author sees the solutions.
   core::PuzzleData AsSeenBy(const UserId& reader, core::PuzzleData puzzle);
@@ -41,12 +60,14 @@ class PuzzleShelf {
   base::Event<const core::PuzzleCompletionRecord&> completionKept;
 
  private:
-  std::vector<core::PuzzleData> Listed(std::string_view list);
+  std::vector<PuzzleCover> Listed(std::string_view list);
+  PuzzleCover CoverOf(const core::PuzzleData& puzzle);
   std::optional<core::PuzzleData> WithNames(std::optional<core::PuzzleData> puzzle);  // as they are now
 
   Store& _store;
   Users& _users;
-  std::optional<std::vector<core::PuzzleData>> _catalogue;  // read once, until a puzzle or a name changes
+  std::vector<PuzzleCover> _catalogue;
+  std::vector<std::pair<std::string, std::optional<PuzzleCover>>> _changed;  // none for what is no longer listed
 };
 
 }  // namespace server

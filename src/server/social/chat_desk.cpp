@@ -13,7 +13,7 @@ namespace server {
 namespace {
 
 constexpr std::size_t longestChatMessage = 500;
-constexpr int longestPage = 50;
+constexpr int longestPage = 50, mostKept = 2000;  // messages
 
 struct ChatRequest {
   std::string friendUserId, content, beforeMessageId;
@@ -59,6 +59,7 @@ void ChatDesk::Send(const UserId& senderId, const UserId& to, const std::string&
 
   net::ChatMessageInfo message{base::NewUuid(), senderId, content, base::IsoText(_parts.clock.Now())};
   _parts.store.Save(ChatOf(senderId, to), message.messageId, message);
+  _parts.store.KeepNewest(ChatOf(senderId, to), mostKept);
   Tie readers = Friendship(to, senderId);
   readers.hasUnread = true;
   _parts.circles.Keep(to, readers);

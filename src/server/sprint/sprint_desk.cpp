@@ -1,6 +1,7 @@
 #include "server/sprint/sprint_desk.h"
 
 #include <algorithm>
+#include <set>
 
 #include "base/random.h"
 #include "content/catalogues.h"
@@ -11,6 +12,7 @@
 #include "server/players/account_messages.h"
 #include "server/players/growth.h"
 #include "server/players/users.h"
+#include "server/puzzles/puzzle_shelf.h"
 #include "server/store.h"
 
 namespace server {
@@ -33,7 +35,7 @@ bool FitsRecord(const content::PuzzleSO& puzzle) {
 }
 
 // Converting them takes longer than all else that a request does.
-std::vector<core::PuzzleData> AuthoredPuzzles() {
+std::vector<core::PuzzleData> ConvertAuthored() {
   std::vector<core::PuzzleData> supply;
   for (const auto& file : content::Get().puzzleFiles)
     for (const content::PuzzleSO& puzzle : file.puzzles) {
@@ -44,6 +46,10 @@ std::vector<core::PuzzleData> AuthoredPuzzles() {
       supply.push_back(std::move(*record));
     }
   return supply;
+}
+const std::vector<core::PuzzleData>& AuthoredPuzzles() {
+  static const std::vector<core::PuzzleData> puzzles = ConvertAuthored();
+  return puzzles;
 }
 
 }  // namespace
@@ -80,22 +86,22 @@ SprintDesk::SprintDesk(const DeskParts& parts) : board(parts.store, parts.users)
 // --- puzzles ---
 
 SprintDesk::Supply SprintDesk::AllPuzzles() const {
-  static const std::vector<core::PuzzleData> authored = AuthoredPuzzles();
   Supply supply;
-  for (const core::PuzzleData& puzzle : playersPuzzles())
-    if (puzzle.Status == core::PuzzleStatus::Validated) supply.push_back(&puzzle);
-  for (const core::PuzzleData& puzzle : authored) supply.push_back(&puzzle);
+  for (const PuzzleCover& puzzle : playersPuzzles->Catalogue())
+    if (puzzle.status == core::PuzzleStatus::Validated) supply.push_back({puzzle.puzzleId, puzzle.difficulty});
+  for (const core::PuzzleData& puzzle : AuthoredPuzzles()) supply.push_back({puzzle.PuzzleId, puzzle.RatingDifficulty});
   return supply;
 }
 
 // Any of those that are about as near, so that no two runs are alike.
-const core::PuzzleData* SprintDesk::Nearest(Supply& supply, int target, std::span<const std::string> played) {
-  std::erase_if(supply, [played](auto* puzzle) { return std::ranges::count(played, puzzle->PuzzleId); });
-  if (supply.empty()) return nullptr;
-  auto distance = [target](auto* puzzle) { return std::abs(puzzle->RatingDifficulty - float(target)); };
+std::string SprintDesk::Nearest(Supply& supply, int target, std::span<const std::string> played) {
+  std::set<std::string_view> known(played.begin(), played.end());
+  std::erase_if(supply, [&known](const Choice& puzzle) { return known.contains(puzzle.puzzleId); });
+  if (supply.empty()) return {};
+  auto distance = [target](const Choice& puzzle) { return std::abs(puzzle.difficulty - float(target)); };
   float least = distance(*std::ranges::min_element(supply, {}, distance));
-  std::erase_if(supply, [&](auto* puzzle) { return distance(puzzle) > least + asGoodWithin; });
-  return _parts.random.Pick(supply);
+  std::erase_if(supply, [&](const Choice& puzzle) { return distance(puzzle) > least + asGoodWithin; });
+  return _parts.random.Pick(supply).puzzleId;
 }
 
 void SprintDesk::HandOut(const UserId& player, const PuzzleRequest& ask) {
@@ -103,27 +109,29 @@ void SprintDesk::HandOut(const UserId& player, const PuzzleRequest& ask) {
   if (ask.currentDifficulty) return SendPuzzle(player, {}, Nearest(supply, *ask.currentDifficulty, ask.alreadyPlayed));
 
   std::optional<Run> run = ask.runId.empty() ? Run{base::NewUuid()} : _parts.store.Load<Run>(runKind, player);
-  if (!run || (!ask.runId.empty() && run->id != ask.runId)) return SendPuzzle(player, ask.runId, nullptr);
+  if (!run || (!ask.runId.empty() && run->id != ask.runId)) return SendPuzzle(player, ask.runId, {});
   // Who asks again without having solved the last one has missed the answer.
   if (!run->handedOut.empty() &&
       !(ask.result && ask.result->success && ask.result->puzzleId == run->handedOut.back())) {
-    auto last = std::ranges::find(supply, run->handedOut.back(), &core::PuzzleData::PuzzleId);
-    return SendPuzzle(player, run->id, last == supply.end() ? nullptr : *last);
+    bool isThere = std::ranges::count(supply, run->handedOut.back(), &Choice::puzzleId);
+    return SendPuzzle(player, run->id, isThere ? run->handedOut.back() : "");
   }
-  const core::PuzzleData* next = Nearest(supply, harderBy * static_cast<int>(run->handedOut.size()), run->handedOut);
-  if (next) run->handedOut.push_back(next->PuzzleId);
+  std::string next = Nearest(supply, harderBy * static_cast<int>(run->handedOut.size()), run->handedOut);
+  if (!next.empty()) run->handedOut.push_back(next);
   _parts.store.Save(runKind, player, *run);
   SendPuzzle(player, run->id, next);
 }
 
-void SprintDesk::SendPuzzle(const UserId& player, const std::string& runId, const core::PuzzleData* puzzle) {
+void SprintDesk::SendPuzzle(const UserId& player, const std::string& runId, const std::string& puzzleId) {
+  auto authored = std::ranges::find(AuthoredPuzzles(), puzzleId, &core::PuzzleData::PuzzleId);
+  std::optional<core::PuzzleData> puzzle =
+      authored == AuthoredPuzzles().end() ? playersPuzzles->FindSound(puzzleId) : std::optional(*authored);
   net::SprintPuzzle message{.runId = runId, .exhausted = !puzzle};
   if (puzzle) {
-    core::PuzzleData shown = *puzzle;
-    shown.BestSolution.clear();
-    shown.RecordSolution.clear();
-    message.sprintDifficulty = shown.RatingDifficulty;
-    message.puzzle = std::move(shown);
+    puzzle->BestSolution.clear();
+    puzzle->RecordSolution.clear();
+    message.sprintDifficulty = puzzle->RatingDifficulty;
+    message.puzzle = std::move(*puzzle);
   }
   _parts.connections.Send(player, message);
 }

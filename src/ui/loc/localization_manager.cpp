@@ -61,12 +61,21 @@ const std::string* Find(const std::shared_ptr<const Catalogue>& catalogue, std::
   return text && !text->empty() ? text : nullptr;
 }
 
-// "reward.diamonds.one" where the first number among the values asks for it and there is such a text.
-std::string FormFor(std::string_view key, LocalizationManager::Arguments args) {
+// The first number among the values. Refusals and prices have theirs written out already.
+std::optional<int> CountAmong(LocalizationManager::Arguments args) {
   auto count = std::ranges::find_if(args, &base::Argument::IsNumber);
+  if (count != args.end()) return std::atoi(count->Text().c_str());
+  for (const base::Argument& value : args)
+    if (auto written = base::ParseNumber<int>(value.Text())) return written;
+  return std::nullopt;
+}
+
+// "reward.diamonds.one" where the count asks for it and there is such a text.
+std::string FormFor(std::string_view key, LocalizationManager::Arguments args) {
   std::string one = std::string(key) + ".one";
-  bool isOne = count != args.end() && base::CultureOf(CodeInUse()).IsSingular(std::atoi(count->Text().c_str()));
-  return isOne && Find(store.current, one) ? one : std::string(key);
+  if (!Find(store.current, one)) return std::string(key);
+  std::optional<int> count = CountAmong(args);
+  return count && base::CultureOf(CodeInUse()).IsSingular(*count) ? one : std::string(key);
 }
 
 std::optional<std::string> Fill(std::string_view text, LocalizationManager::Arguments args) {

@@ -60,20 +60,20 @@ std::vector<Rect> FreeRoom::KeptClear(const Object& space, const Object* asking)
   return kept;
 }
 
-std::optional<float> FreeRoom::WayOut(Object& floating, float moved) {
+std::optional<float> FreeRoom::WayOut(Object& floating, float moved, Ways ways) {
   const Object& screen = engine::CanvasOf(floating)->Root().object();
   Rect place = RootSpace(screen).PlaceOf(floating), room = screen.transform().Rect();
   place.y -= moved;
   std::vector<Rect> kept = KeptClear(screen, &floating);
   float up = FirstFree(place, kept, 1), down = FirstFree(place, kept, -1);
-  bool isRoomAbove = place.Top() + up <= room.Top(), isRoomBelow = place.y + down >= room.y;
+  bool isRoomAbove = ways == Ways::Both && place.Top() + up <= room.Top(), isRoomBelow = place.y + down >= room.y;
   if (isRoomBelow && (!isRoomAbove || -down <= up)) return down;
   return isRoomAbove ? std::optional(up) : std::nullopt;
 }
 
 void Floats::Late() {
   constexpr float unnoticed = 0.5f;
-  float way = FreeRoom::WayOut(object(), _way).value_or(0);
+  float way = FreeRoom::WayOut(object(), _way, upwards ? FreeRoom::Ways::Both : FreeRoom::Ways::Down).value_or(0);
   if (std::abs(way - _way) < unnoticed) return;
   RootSpace(engine::CanvasOf(*this)->Root().object()).Shift(object(), {0, way - std::exchange(_way, way)});
 }

@@ -22,7 +22,8 @@ class FreeRoom {
   static std::vector<base::Rect> KeptClear(const engine::Object& space, const engine::Object* asking = nullptr);
   // How far up from its place something covers nothing of these, in its canvas's units: less than 0 for down, none
   // where the screen has no room. It may have been moved before.
-  static std::optional<float> WayOut(engine::Object& floating, float moved = 0);
+  enum class Ways { Both, Down };
+  static std::optional<float> WayOut(engine::Object& floating, float moved = 0, Ways ways = Ways::Both);
 };
 
 // Bars, clocks, the goal, headlines; or all of a window that nothing may disturb.
@@ -42,6 +43,8 @@ class Floats : public engine::Component {
  public:
   static constexpr bool needsRectangle = true;
   static constexpr int stepOrder = 50;  // behind all that place themselves
+  bool upwards = true;                  // off: above it lies a bar
+  FIELDS(Floats, upwards)
 
   void Late() override;
 

@@ -5,6 +5,7 @@
 #include "engine/assets/template.h"
 #include "ui/motion/canvas_group_fader.h"
 #include "ui/motion/ease.h"
+#include "ui/sound/reveals_rewards.h"
 #include "ui/sound/sound_manager.h"
 
 namespace ui {
@@ -74,7 +75,7 @@ void NotificationPip::SetCount(int count) {
 void NotificationPip::PlaySound() const {
   static std::int64_t sfxFrame = -1;  // pips that rise together make one sound
   bool hasOwnSound = source == PipSource::PuzzleNotifications || source == PipSource::FriendRequests;
-  if (hasOwnSound || Time().realTime < _sfxQuietUntil) return;
+  if (hasOwnSound || Time().realTime < _sfxQuietUntil || RevealsRewards::IsUnderWay(world())) return;
   if (std::exchange(sfxFrame, Time().frame) != Time().frame) SoundManager::Sfx(&Sounds::notificationPip);
 }
 

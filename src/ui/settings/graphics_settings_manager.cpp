@@ -4,6 +4,7 @@
 #include "base/storage.h"
 #include "engine/app/device.h"
 #include "engine/graphics/screen.h"
+#include "ui/loc/culture_in_use.h"
 #include "ui/loc/loc.h"
 
 namespace ui {
@@ -163,7 +164,7 @@ void Manager::ApplyFpsLimit(int fps) {
 
 Manager::Labels Manager::RenderScaleLabels() {
   Labels labels;
-  for (float scale : RenderScales) labels.push_back(std::to_string(base::Round(scale * 100)) + " %");
+  for (float scale : RenderScales) labels.push_back(CultureInUse().Percent(base::Round(scale * 100)));
   return labels;
 }
 

@@ -2,6 +2,7 @@
 
 #include "base/maths.h"
 #include "base/storage.h"
+#include "ui/loc/culture_in_use.h"
 
 namespace ui {
 
@@ -21,6 +22,6 @@ void UiScaleSettings::SetValue(float value) {
 
 float UiScaleSettings::Snap(float value) { return base::Clamp(base::Round(value / Step) * Step, Min, Max); }
 
-std::string UiScaleSettings::Label(float value) { return std::to_string(base::Round(value * 100)) + "\u00A0%"; }
+std::string UiScaleSettings::Label(float value) { return CultureInUse().Percent(base::Round(value * 100)); }
 
 }  // namespace ui

@@ -112,9 +112,9 @@ bool SoundManager::IsMusicPlaying() const { return _music->IsPlaying(); }
 base::Ref<const MusicEntry> SoundManager::CurrentMusic() const { return _music->Target(); }
 void SoundManager::StopMusic() { _music->Clear(); }
 
-void SoundManager::StopAll() {
+void SoundManager::StopAll(float youngest) {
   StopSequences();
-  _pool->Stop();
+  _pool->Stop(youngest);
   _loops->Stop();
 }
 

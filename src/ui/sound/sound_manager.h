@@ -55,7 +55,7 @@ class SoundManager : public engine::Component {
   base::Ref<const MusicEntry> CurrentMusic() const;
   base::Event<base::Ref<const MusicEntry>> MusicChanged;
 
-  void StopAll();         // but the music
+  void StopAll(float youngest = 0);  // but the music; younger sounds, in seconds, live on
   void StopEverything();
 
   // --- volumes, from 0 to 1 ---

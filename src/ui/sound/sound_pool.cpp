@@ -53,8 +53,9 @@ void SoundPool::Play(engine::Ref<engine::AudioClip> clip, float volume, float pi
   player.source->Play();
 }
 
-void SoundPool::Stop() {
-  for (Player& player : _players) player.source->Stop();
+void SoundPool::Stop(float youngest) {
+  for (Player& player : _players)
+    if (player.source->Position() >= youngest) player.source->Stop();
 }
 
 }  // namespace ui

@@ -20,7 +20,7 @@ class SoundPool {
   SoundPool(engine::Object& host, int size);
 
   void Play(engine::Ref<engine::AudioClip> clip, float volume, float pitch, bool isVoice);
-  void Stop();
+  void Stop(float youngest);  // younger ones, in seconds, live on
 
  private:
   struct Player {

@@ -1,5 +1,7 @@
 #include "ui/tooltip/rich_tooltip_view.h"
 
+#include <algorithm>
+
 #include "base/maths.h"
 #include "base/text.h"
 #include "engine/ui/layout.h"
@@ -121,14 +123,18 @@ Object* RichTooltipView::Spawn(Ref<Object> source, Ref<Object> parent) {
   return copy;
 }
 
-void RichTooltipView::SetPointer(int side) {
+void RichTooltipView::SetPointer(int side, base::Vec2 explained) {
   SetActive(pointer, side != 0);
   if (!pointer || side == 0) return;
   engine::Transform& place = pointer->transform();
   float edge = side > 0 ? 0 : 1;  // below or on top of the tooltip
   place.SetAnchors({0.5f, edge}, {0.5f, edge});
   place.SetPivot({0.5f, 1});
-  place.SetAnchoredPosition({});
+  constexpr float roundCorner = 12;
+  base::Rect box = transform().Rect();
+  float reach = std::max(0.0f, (box.width - place.Size().x) / 2 - roundCorner);
+  float aside = transform().FromWorld(base::Vec3(explained)).x - box.Center().x;
+  place.SetAnchoredPosition({base::Clamp(aside, -reach, reach), 0});
   place.SetLocalRotation({0, 0, side > 0 ? 0.0f : 180.0f});
 }
 

@@ -70,7 +70,8 @@ class RichTooltipView : public engine::Component {
 
   void Fill(const RichTooltipContent& content);
   // Towards what it explains: 1 when the tooltip lies above it, -1 below, 0 beside, where there is none.
-  void SetPointer(int side);
+  // Where the screen's edge has pushed the tooltip aside, the pointer still leads to the place, which is in pixels.
+  void SetPointer(int side, base::Vec2 explained);
 
  private:
   void FillHeader(const RichTooltipContent& content);

@@ -161,7 +161,7 @@ void TooltipManager::PlaceRich(RichTooltipView& view, base::Rect explained, bool
     view.transform().SetPosition(view.transform().Position() + base::Vec3{0, way});
     KeepOnScreen(view.object());
   }
-  view.SetPointer(side);
+  view.SetPointer(side, explained.Center());
 }
 
 // --- closing ---

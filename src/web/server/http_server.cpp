@@ -13,7 +13,6 @@ namespace http = beast::http;
 
 namespace {
 
-constexpr std::size_t MaxBodyBytes = 256 << 10;
 constexpr auto RequestLimit = std::chrono::seconds(15);
 constexpr auto ReplyLimit = std::chrono::seconds(60);
 
@@ -27,7 +26,9 @@ std::string AddressOf(const Door::Socket& socket) {
 class HttpServer::Impl {
  public:
   Impl(Listener& listener, Listen listen)
-      : door(io.context, listen, [this](Door::Socket socket) { Welcome(std::move(socket)); }), _listener(listener) {
+      : door(io.context, listen, [this](Door::Socket socket) { Welcome(std::move(socket)); }),
+        _listener(listener),
+        _longestBody(listen.longestMessage) {
     door.TakeNext();
   }
   ~Impl() { io.Stop(); }
@@ -61,7 +62,7 @@ class HttpServer::Impl {
 
   asio::awaitable<void> Hear(CallerRef caller) {
     http::request_parser<http::string_body> parser;
-    parser.body_limit(MaxBodyBytes);
+    parser.body_limit(_longestBody);
     {
       Deadline deadline(caller->wire, RequestLimit);
       auto [error, size] =
@@ -86,7 +87,7 @@ class HttpServer::Impl {
   asio::awaitable<void> TurnAway(CallerRef caller, int status) {
     caller->staysOn = false;
     co_await Reply(caller, {.status = status});
-    std::vector<char> ignored(MaxBodyBytes);
+    std::vector<char> ignored(8 << 10);
     Deadline deadline(caller->wire, std::chrono::seconds(2));
     for (Error end; !end;)
       end = (co_await Until([&](Done done) {
@@ -107,6 +108,7 @@ class HttpServer::Impl {
   }
 
   Listener& _listener;
+  const std::size_t _longestBody;
   std::map<Id, CallerRef> _waiting;
   Id _lastId = 0;
 };

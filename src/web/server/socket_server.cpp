@@ -27,7 +27,8 @@ class SocketServer::Impl {
   Impl(Listener& listener, Listen listen)
       : door(io.context, listen, [this](Door::Socket socket) { Spawn(Welcome(std::move(socket))); }),
         _listener(listener),
-        _mostUnheard(listen.mostUnheard) {
+        _mostUnheard(listen.mostUnheard),
+        _longestMessage(listen.longestMessage) {
     door.TakeNext();
   }
   ~Impl() { io.Stop(); }
@@ -42,6 +43,13 @@ class SocketServer::Impl {
   void Send(Id id, Outgoing message) {
     if (Visitor visitor = Find(id)) visitor->Send(std::move(message));
   }
+  void Close(Id id, int code, std::string reason) {
+    Visitor visitor = Find(id);
+    if (!visitor) return;
+    visitor->isDismissed = true;
+    visitor->growing = {};
+    visitor->Send({.goodbyeCode = code, .goodbye = std::move(reason)});
+  }
   void BreakOff(Id id) {
     if (Visitor visitor = Find(id)) visitor->Abort();
   }
@@ -53,7 +61,12 @@ class SocketServer::Impl {
   Door door;
 
  private:
-  using Visitor = std::shared_ptr<SocketPeer>;
+  struct Peer : SocketPeer {
+    using SocketPeer::SocketPeer;
+    std::string growing;       // the message that is coming in
+    bool isDismissed = false;  // nothing counts that he says now, and some take their time to go
+  };
+  using Visitor = std::shared_ptr<Peer>;
 
   void Spawn(asio::awaitable<void> work) { web::Spawn(io.context.get_executor(), std::move(work)); }
   Visitor Find(Id id) const {
@@ -62,7 +75,7 @@ class SocketServer::Impl {
   }
 
   asio::awaitable<void> Welcome(Door::Socket socket) {
-    auto visitor = std::make_shared<SocketPeer>(std::move(socket));
+    auto visitor = std::make_shared<Peer>(std::move(socket), _longestMessage);
     std::optional<std::string> target = co_await visitor->Knock();
     if (!target) co_return;
     _visitors[++_lastId] = visitor;
@@ -72,12 +85,13 @@ class SocketServer::Impl {
   static asio::awaitable<void> TurnAway(Visitor visitor, int status) { co_await visitor->Refuse(status); }
 
   asio::awaitable<void> Serve(Id id, Visitor visitor) {
-    std::string growing;
     if (co_await visitor->Admit())
       co_await visitor->Hear(
           [&](std::string_view fragment, MessageKind kind, bool isLast) {
-            growing += fragment;
-            if (isLast) _listener.Received(id, std::exchange(growing, {}), kind);
+            if (!visitor->isDismissed) visitor->growing += fragment;
+            if (!isLast) return;
+            if (visitor->isDismissed) return visitor->Heard();
+            _listener.Received(id, std::exchange(visitor->growing, {}), kind);
           },
           _mostUnheard);
     _visitors.erase(id);
@@ -86,6 +100,7 @@ class SocketServer::Impl {
 
   Listener& _listener;
   const int _mostUnheard;
+  const std::size_t _longestMessage;
   std::map<Id, Visitor> _visitors;
   Id _lastId = 0;
 };
@@ -108,9 +123,8 @@ void SocketServer::Send(Id id, std::string message, MessageKind kind, int frames
   });
 }
 void SocketServer::Close(Id id, int code, std::string reason) {
-  asio::post(_impl->io.context, [impl = _impl.get(), id, code, reason = std::move(reason)] {
-    impl->Send(id, {.goodbyeCode = code, .goodbye = reason});
-  });
+  asio::post(_impl->io.context,
+             [impl = _impl.get(), id, code, reason = std::move(reason)] { impl->Close(id, code, reason); });
 }
 void SocketServer::BreakOff(Id id) {
   asio::post(_impl->io.context, [impl = _impl.get(), id] { impl->BreakOff(id); });

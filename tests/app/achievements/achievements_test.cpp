@@ -121,7 +121,7 @@ TEST_CASE("tiles tell how far an achievement is, and their tooltip every level")
   CHECK(Has(game.TextsOf("DUELS"), "30 / 50|Palier Bronze · 50 % des joueurs"));
   game.Act("move DUELS");
   CHECK(Has(game.Tooltip(), "Bronze · 25|Obtenu le "));
-  CHECK(Has(game.Tooltip(), "Argent · 50|30 / 50|0 %|Argent · 100|À faire"));
+  CHECK(Has(game.Tooltip(), "Argent · 50|30 / 50|0\u00A0%|Argent · 100|À faire"));
   game.Act("click OBTENUS");
   CHECK((game.Tooltip().empty() && game.IsActive("DUELS") && !game.IsActive("ORBS")));
 
@@ -217,5 +217,5 @@ TEST_CASE("a found match opens with the players' titles and pins") {
   game.Do("click Accept");
   game.RunUntil([&] { return game.Shows("INARRÊTABLE (7)"); }, 20);
   game.Act("wait 3; move Feu d'artifice");
-  CHECK(game.Tooltip() == "Feu d'artifice|Élimine 3 ennemis d'une seule Surchauffe|LE SUCCÈS|Or|Obtenu|50 %");
+  CHECK(game.Tooltip() == "Feu d'artifice|Élimine 3 ennemis d'une seule Surchauffe|LE SUCCÈS|Or|Obtenu|50\u00A0%");
 }

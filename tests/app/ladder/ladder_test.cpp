@@ -174,7 +174,7 @@ TEST_CASE("who is not ranked sees the top, with a podium for ranks 1, 2 and 3") 
   game.Run(31);
   CHECK(game.Shows("2 en ligne"));
   ui::LocalizationManager::SetLanguage(ui::GameLanguage::German);
-  CHECK((RankingScreenPanel::IsOpenNow() && game.Shows("RANGLISTE 1 GEGEN 1")));
+  CHECK((RankingScreenPanel::IsOpenNow() && game.Shows("RANGLISTE 1V1")));
 }
 
 TEST_CASE("the season's column names tiers and counts down") {
@@ -279,7 +279,7 @@ TEST_CASE("without its template a season's reward has a plain window") {
   Without face(ui::RewardScreenSO::Load()->seasonPanelPrefab);
   game.HearRewards({{{.gold = 5, .chests = {"rare"}}, "a", "", 4, 9}});
   CHECK(game.TextsIn(game.world().Find<PlainSeasonRewardView>()) ==
-        "Saison terminée\u00A0!|Classement final\u00A0: #4 sur 9|5 or\n1 coffre(s)|Récupérer");
+        "Saison terminée\u00A0!|Classement final\u00A0: #4 sur 9|5 or\n1 coffre|Récupérer");
   game.Act("click Récupérer");
   CHECK(!game.world().Find<PlainSeasonRewardView>());
 }

@@ -50,7 +50,7 @@ TEST_CASE("a building's panel takes a side with room, and waits for the pointer"
 
 TEST_CASE("a choice is found by its words, though the hidden panels have the same") {
   InMenu game;
-  game.Do("move Observatory; wait 0.3; click Tuer le roi; wait 1");
+  game.Do("move Observatory; wait 0.3; click Kill the King; wait 1");
   CHECK(game.Shows("KILL THE KING"));
 }
 

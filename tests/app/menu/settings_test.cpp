@@ -23,7 +23,7 @@ TEST_CASE("vertical sync and a frame limit exclude each other, also at the start
   CHECK(Graphics::GetFpsLimit() == 60);
   CHECK(!View().vsyncSwitch->IsOn());
   CHECK(!IsActive(View().fpsHint));
-  game.Do("click vsyncSwitch; click 65 %");
+  game.Do("click vsyncSwitch; click 65\u00A0%");
   CHECK(View().fpsChoice->Selected() == 3);
   CHECK(IsActive(View().fpsHint));
   CHECK(engine::CurrentScreen().worldScale == 0.65f);

@@ -90,7 +90,7 @@ TEST_CASE_FIXTURE(Evening, "tower defence against others outlasts a player's bre
   UntilBoth("scene", "MainMenu", soon);
 }
 
-TEST_CASE_FIXTURE(Evening, "a page that was opened without a server shows what that has as soon as it is back") {
+TEST_CASE_FIXTURE(Evening, "an open page shows what the server has as soon as it is back") {
   struct Page {
     std::string open, shows, close;
   };
@@ -110,10 +110,16 @@ TEST_CASE_FIXTURE(Evening, "a page that was opened without a server shows what t
     ann.Do(close + "; wait 1");
   }
 
-  server.Ask("grant " + ann.Ask("name") + " gold 1000");
+  std::string name = ann.Ask("name");
+  ann.Do("click ButtonLeaderboard; wait 1");
+  RestartServer();
+  server.Ask("rating " + name + " 1234");
+  ann.Until("shows 1234", "yes", soon);
+
+  server.Ask("grant " + name + " gold 1000");
   ann.Do("click ButtonShop; wait 0.5");
   RestartServer();
   ann.Until("online", "yes", soon);
   ann.Do("wait 0.5; click Card_jiraya; wait 0.3; click Buy");
-  ann.Until("shows Il t'attend dans ta collection", "yes", soon);
+  ann.Until("shows DÉBLOQUÉ", "yes", soon);
 }

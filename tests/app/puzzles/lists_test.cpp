@@ -5,6 +5,8 @@
 #include "features/puzzles/play/objective_text.h"
 #include "features/puzzles/play/puzzle_lists.h"
 #include "features/puzzles/play/puzzle_ui.h"
+#include "match/hud/resolution/history_row.h"
+#include "match/orchestration/game_manager.h"
 #include "match/orchestration/progress/puzzle_progress.h"
 #include "ui/phone/root_space.h"
 
@@ -33,6 +35,12 @@ TEST_CASE("a list is played from the menu to its medals, and on to the next list
   CHECK(game.Shows("Les 3 étoiles du premier coup"));
   CHECK(game.Shows("Tour 3 / 5"));  // the one that solved it
   CHECK(!game.Shows("en cours"));
+  game.Do("click ButtonHistorique; wait 0.3");
+  game.The<match::HistoryRow>().object().Rename("Line");
+  game.Do("move Line; wait 0.2");
+  CHECK(match::GameManager::Instance().IsReplayingHistory());
+  CHECK(!game.Shows("Tour 4"));
+  game.Do("click CloseHistory");
   for (const auto& star : panel.endPanels->resultStarsRoot->resultStarFills) CHECK(IsActive(star));
   CHECK(!IsActive(panel.navNextButton));
   CHECK(game.network().progress.CachedCompletedPuzzles().at("tutoSakor8") == 3);

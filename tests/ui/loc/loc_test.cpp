@@ -1,11 +1,14 @@
 #include <doctest/doctest.h>
 
+#include "base/files.h"
+#include "base/json.h"
 #include "base/log.h"
 #include "base/storage.h"
 #include "engine/authored_files.h"
 #include "engine/text/text.h"
 #include "engine/ui/desk.h"
 #include "engine/ui/dropdown.h"
+#include "ui/game.h"
 #include "ui/loc/localized_text.h"
 
 using namespace ui;
@@ -94,6 +97,7 @@ TEST_CASE("counts and ranks read as each language wants them") {
   CHECK(LocFormat::Plural(2, "nothing") == "nothing.other");
   CHECK(Loc::T("won", "Ann", 1) + Loc::T("won", "Ann", 12) == "Ann, 1 coupAnn, 12 coups");
   CHECK(Loc::TOr("won", "", "1", 0) == "1, 0 coup");
+  CHECK(Loc::T("won", "Ann", "1") + Loc::T("won", "Ann", "1 200") == "Ann, 1 coupAnn, 1 200 coups");  // written out
   CHECK(LocFormat::Gendered("king", true) == "king.f");
   CHECK(LocFormat::Gendered("king", false) == "king");
 
@@ -110,6 +114,23 @@ TEST_CASE("counts and ranks read as each language wants them") {
     CHECK(base::Join(std::array{1, 2, 3, 21}, " ", &LocFormat::Ordinal) == expected);
     CHECK(LocFormat::Ordinal(0) == "");
   }
+}
+
+TEST_CASE("every text that has a form for one thing takes it, whether its count comes as a number or written out") {
+  Game game;
+  for (GameLanguage language : LocalizationManager::AllLanguages) {
+    LocalizationManager::SetLanguage(language);
+    std::string file = "assets/Localization/" + std::string(GameLanguageExtensions::Code(language)) + ".json";
+    std::map<std::string, std::string> texts;
+    REQUIRE(!base::ParseJson(base::ReadFile(file).value_or(""), texts));
+    for (const auto& [key, text] : texts) {
+      if (!key.ends_with(".one")) continue;
+      std::string whole = key.substr(0, key.rfind('.')), forOne = Loc::T(key, 1, 1, 1);
+      CHECK(Loc::T(whole, 1, 1, 1) == forOne);
+      CHECK(Loc::T(whole, "1", "1", "1") == forOne);
+    }
+  }
+  LocalizationManager::SetLanguage(GameLanguage::French);
 }
 
 TEST_CASE("phones take the words that stand beside those for a mouse") {

@@ -9,7 +9,7 @@ using namespace ui;
 
 TEST_CASE("texts are found in the code, with the French beside them") {
   std::string found;
-  auto tell = [&](const TextUse& use) { found += use.key + "=" + use.french + "@" + use.place + "\n"; };
+  auto tell = [&](const TextUse& use) { found += use.key + "=" + use.french + "@" + use.place + (use.isFilled ? "" : " bare") + "\n"; };
   FindTextsIn(R"(#include "ui/loc.h"
 // Loc::T("not.this")
 SetText(title, Loc::TOr("shop.title", "BOUTIQUE"));
@@ -20,7 +20,7 @@ Add("shop.long", "Une phrase "
 Loc::TOr("tip.verb." + name, name);
 Play("sounds/uiClick");
 )", "a.cpp", tell);
-  CHECK(found == "shop.title=BOUTIQUE@a.cpp:3\nshop.count=@a.cpp:4\ntip.left.one=@a.cpp:5\ntip.left.other=@a.cpp:5\n"
+  CHECK(found == "shop.title=BOUTIQUE@a.cpp:3 bare\nshop.count=@a.cpp:4\ntip.left.one=@a.cpp:5\ntip.left.other=@a.cpp:5\n"
                  "shop.long=Une phrase en deux lignes@a.cpp:6\n");
 }
 

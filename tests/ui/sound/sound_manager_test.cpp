@@ -99,6 +99,17 @@ TEST_CASE("the same sound several times in one instant is heard once, whichever 
   CHECK(band.heard.Take() == "victory victory");
 }
 
+TEST_CASE("a stop may spare what has just begun") {
+  Band band;
+  SoundManager::Sfx(&Sounds::defeat);
+  band.Run(0.6);
+  SoundManager::Sfx(&Sounds::victory);
+  band.Run(0.3);
+  SoundManager::Sfx(&Sounds::draw);
+  band.manager.StopAll(0.5f);
+  CHECK(band.heard.Take() == "victory draw");
+}
+
 TEST_CASE("delayed sounds wait in game time and can be called off") {
   Band band;
   engine::SetTimeScale(0.5f);

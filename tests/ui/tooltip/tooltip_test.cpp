@@ -50,8 +50,16 @@ TEST_CASE("a tooltip opens towards the middle of the screen, and stays on it") {
     int side;
     bool forceAbove = false;
   };
-  for (auto [anchor, side, forceAbove] : {Case{{960, 540}, 0}, {{100, 600}, 0}, {{1800, 500}, 0}, {{900, 100}, 1}, {{900, 1000}, -1},
-                                          {{900, 1000}, 1, true}, {{0, 0}, 1}, {{1920, 1080}, -1}}) {
+  for (auto [anchor, side, forceAbove] : {Case{{960, 540}, 0},
+                                          {{100, 600}, 0},
+                                          {{1800, 500}, 0},
+                                          {{900, 100}, 1},
+                                          {{900, 1000}, -1},
+                                          {{900, 1000}, 1, true},
+                                          {{0, 0}, 1},
+                                          {{1920, 1080}, -1},
+                                          {{200, 60}, 1},
+                                          {{1720, 1030}, -1}}) {
     CAPTURE(anchor.x);
     screen.tooltips->ShowRich(Content("Titre"), {anchor.x, anchor.y}, forceAbove);
     REQUIRE(screen.Rich());
@@ -61,7 +69,9 @@ TEST_CASE("a tooltip opens towards the middle of the screen, and stays on it") {
     CHECK(box.Right() <= 1920.1f);
     CHECK(box.Top() <= 1080.1f);
     CHECK(screen.Rich()->pointer->IsActive() == (side != 0));
-    if (forceAbove || anchor.x == 0 || anchor.x == 1920) continue;
+    bool isInCorner = anchor.x == 0 || anchor.x == 1920;  // where the pointer ends before the round edge
+    if (side != 0 && !isInCorner) CHECK(screen.Rich()->pointer->transform().Position().x == doctest::Approx(anchor.x));
+    if (forceAbove || isInCorner) continue;
     if (side == 0) CHECK((anchor.x < 960 ? box.x - anchor.x : anchor.x - box.Right()) == doctest::Approx(10));
     if (side == 1) CHECK(box.y - anchor.y == doctest::Approx(10 + 18));  // with room for the pointer, 1.5 times as large
     if (side == -1) CHECK(anchor.y - box.Top() == doctest::Approx(10 + 18));

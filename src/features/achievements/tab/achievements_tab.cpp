@@ -134,8 +134,8 @@ void AchievementsTab::RenderTotals(const AchievementSelection& all) {
   AchievementSelection secrets = all.InCategory("secrets");
   SetText(achTotalValue, std::to_string(all.Unlocked()));
   SetFill(achTotalRing, all.UnlockedShare());
-  SetText(achTotalSub, Loc::TOr("ach.ui.total_sub", "sur {0}\n{1} paliers obtenus\nsecrets : {2} sur {3}", all.Count(),
-                                all.LevelsReached(), secrets.Unlocked(), secrets.Count()));
+  SetText(achTotalSub, Loc::TOr("ach.ui.total_sub", "sur {0}\nPaliers obtenus : {1}\nSecrets : {2} sur {3}",
+                                all.Count(), all.LevelsReached(), secrets.Unlocked(), secrets.Count()));
 }
 
 void AchievementsTab::RenderCategories(const AchievementSelection& all) {

@@ -78,7 +78,7 @@ void ProfileChampionRowView::Fill(const net::ChampionCareer& career) {
 
 void ProfileChampionRowView::FillChampionBack(const net::ChampionCareer& career) {
   SetText(backNameText, ProfileChampions::NameOf(career.id));
-  Write(backWinRateText, base::Format("{0} %", ProfileStyle::WinRate(career.wins, career.games)),
+  Write(backWinRateText, ui::CultureInUse().Percent(ProfileStyle::WinRate(career.wins, career.games)),
         ProfileStyle::WinColor);
   SetText(backWinRateLabel, Loc::TOr("profile.card.winrate", "de victoires"));
   FillRecord(career);

@@ -3,6 +3,7 @@
 #include "content/catalogues.h"
 #include "content/device/art.h"
 #include "features/profile/profile_style.h"
+#include "ui/loc/culture_in_use.h"
 #include "ui/loc/loc.h"
 #include "ui/rig/animated_splash.h"
 
@@ -32,7 +33,7 @@ void ProfileOverview::FillNumbers(const net::PlayerProfileInfo& profile) {
   SetText(recordValue, base::Format("{0}-{1}-{2}", profile.seasonWins, profile.seasonDraws, profile.seasonLosses));
   SetText(recordSub, Loc::TOr("profile.record_sub", "victoires · nuls · défaites"));
   int winRate = ProfileStyle::WinRate(profile.wins, profile.games);
-  SetText(winRateValue, profile.games < 1 ? "-" : base::Format("{0} %", winRate));
+  SetText(winRateValue, profile.games < 1 ? "-" : ui::CultureInUse().Percent(winRate));
   SetText(winRateSub, Loc::TOr("profile.games_count", "{0} parties", profile.games));
   SetText(streakValue, std::to_string(profile.currentStreak));
   SetText(streakSub, Loc::TOr("profile.streak_best", "record : {0} de suite", profile.bestStreak));

@@ -89,7 +89,6 @@ bool PuzzleTestPlay::Prepare(const PuzzleData& puzzle) {
 
 void PuzzleTestPlay::EnterTestMode() {
   began.Raise();
-  SoundManager::Instance().PlayGameMusic();
   if (testHUDPanel)
     SetText(testHUDPanel->returnLabel,
             _public ? Loc::T("code.puzzleeditorui.retour_a_la_liste") : Loc::T("code.puzzleeditorui.retour_edition"));

@@ -113,8 +113,8 @@ Sequence QuestDeal::Deal(Ref<Component> host, Ref<QuestWindowView> view, Cards c
 }
 
 void QuestPayout::ShowBalances(int gold, int diamonds) {
-  if (!_gold.counting.IsRunning()) _gold.shown = gold;
-  if (!_diamonds.counting.IsRunning()) _diamonds.shown = diamonds;
+  _gold.Show(gold);
+  _diamonds.Show(diamonds);
   WriteBalances();
 }
 
@@ -126,31 +126,43 @@ void QuestPayout::WriteBalances() {
 void QuestPayout::Clear() {
   if (_view.fxLayer) _view.fxLayer->ClearChildren();
   SetScale(_pulsing, 1);
+  _gold.flights = _diamonds.flights = 0;
+}
+
+QuestPayout::Balance* QuestPayout::BalanceOf(QuestRewardKind kind) {
+  return kind == QuestRewardKind::Gold ? &_gold : kind == QuestRewardKind::Diamonds ? &_diamonds : nullptr;
+}
+
+menu::CurrencyDisplay* QuestPayout::MenuBalances() const {
+  return _isPage ? _view.world().Find<menu::CurrencyDisplay>() : nullptr;
 }
 
 Ref<Object> QuestPayout::TargetOf(QuestRewardKind kind) const {
   bool isGold = kind == QuestRewardKind::Gold;
   if (!isGold && kind != QuestRewardKind::Diamonds) return nullptr;
   if (!_isPage) return isGold ? _view.goldChip : _view.diamondChip;
-  auto* display = _view.world().Find<menu::CurrencyDisplay>();
+  menu::CurrencyDisplay* display = MenuBalances();
   return !display ? nullptr : isGold ? display->GoldAnchor() : display->DiamondAnchor();
 }
 
 void QuestPayout::Pay(QuestCardView& card, int newGold, int newDiamonds) {
   QuestRewardKind kind = card.Kind();
-  bool isGold = kind == QuestRewardKind::Gold, isDiamonds = kind == QuestRewardKind::Diamonds;
   Ref<Object> target = TargetOf(kind);
+  Balance* paid = BalanceOf(kind);
+  if (paid) ++paid->flights;
   auto arrive = [=, this, hasArrived = std::make_shared<bool>()] {
     if (std::exchange(*hasArrived, true)) return;
     SoundManager::Sfx(&Sounds::questRewardFly);
-    if (isGold) _gold.counting.Restart(_host, CountTo(&_gold, newGold));
-    if (isDiamonds) _diamonds.counting.Restart(_host, CountTo(&_diamonds, newDiamonds));
+    if (paid) {
+      --paid->flights;
+      paid->counting.Restart(_host, CountTo(paid, paid == &_gold ? newGold : newDiamonds));
+    }
     if (target) _host.Start(Pulse(_pulsing = target));
   };
   SpawnFloatText(card);
   int pieces = kind == QuestRewardKind::Chest ? 1 : std::max(1, _view.flyCount);
   for (int i = 0; i < pieces; ++i) _host.Start(FlyPiece(card, target, 0.06f * static_cast<float>(i), arrive));
-  ShowBalances(isGold ? _gold.shown : newGold, isDiamonds ? _diamonds.shown : newDiamonds);
+  ShowBalances(newGold, newDiamonds);
 }
 
 Sequence QuestPayout::CountTo(Balance* balance, int value) {
@@ -162,6 +174,7 @@ Sequence QuestPayout::CountTo(Balance* balance, int value) {
       SoundManager::Sfx(&Sounds::currencyGain);
     }
     WriteBalances();
+    if (auto* display = MenuBalances()) display->Write(_gold.shown, _diamonds.shown);
   });
 }
 

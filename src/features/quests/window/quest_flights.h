@@ -3,6 +3,10 @@
 
 #include "features/quests/window/quest_window_view.h"
 
+namespace menu {
+class CurrencyDisplay;
+}
+
 namespace features {
 
 // New quests are dealt like cards, once on each device.
@@ -18,16 +22,24 @@ class QuestPayout {
  public:
   QuestPayout(Component& host, QuestWindowView& view, bool isPage) : _host(host), _view(view), _isPage(isPage) {}
 
-  void ShowBalances(int gold, int diamonds);  // but for one that is counting
+  void ShowBalances(int gold, int diamonds);  // but for one whose coins still fly, or that is counting
   void Pay(QuestCardView& card, int newGold, int newDiamonds);
+  bool IsUnderWay() const { return _gold.IsUnderWay() || _diamonds.IsUnderWay(); }
   void Clear();  // after the host's sequences were stopped
 
  private:
   struct Balance {
     int shown = 0;
+    int flights = 0;  // whose coins haven't arrived
     engine::SequenceHandle counting;
+    bool IsUnderWay() const { return flights > 0 || counting.IsRunning(); }
+    void Show(int value) {
+      if (!IsUnderWay()) shown = value;
+    }
   };
 
+  Balance* BalanceOf(QuestRewardKind kind);     // none for what isn't money
+  menu::CurrencyDisplay* MenuBalances() const;  // which a page has in place of its own
   Ref<Object> TargetOf(QuestRewardKind kind) const;
   void WriteBalances();
   Sequence CountTo(Balance* balance, int value);

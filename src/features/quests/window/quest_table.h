@@ -4,10 +4,11 @@
 
 #include "features/quests/window/quest_flights.h"
 #include "features/quests/window/quest_window_layout.h"
+#include "ui/sound/reveals_rewards.h"
 
 namespace features {
 
-class QuestTable : public Component {
+class QuestTable : public Component, public ui::RevealsRewards {
  public:
   static constexpr double ClaimTimeout = 8;
 
@@ -16,6 +17,7 @@ class QuestTable : public Component {
   void Close();
   void Rebuild(bool allowDeal);
   bool IsAnimating() const { return _animations > 0; }
+  bool IsRevealing() const override { return IsAnimating() || !_pending.empty() || _payout->IsUnderWay(); }
 
   void Frame() override;
 

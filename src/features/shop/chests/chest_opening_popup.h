@@ -8,6 +8,7 @@
 #include "features/shop/chests/loot_carousel.h"
 #include "features/shop/reward_windows.h"
 #include "net/wire/economy_records.h"
+#include "ui/sound/reveals_rewards.h"
 
 namespace features {
 
@@ -42,7 +43,7 @@ class ChestOpeningView : public Component {
   std::vector<Ref<Picture>> _queuePips;
 };
 
-class ChestOpeningPopup : public ui::Lasting<ChestOpeningPopup> {
+class ChestOpeningPopup : public ui::Lasting<ChestOpeningPopup>, public ui::RevealsRewards {
  public:
   static constexpr std::string_view ObjectName = "ChestOpeningPopup";
   static constexpr std::string_view PrefabPath = "UI/ChestOpeningPanel";
@@ -53,6 +54,7 @@ class ChestOpeningPopup : public ui::Lasting<ChestOpeningPopup> {
   static bool IsOpening() { return HasInstance() && Instance()._current && Instance()._phase != Phase::Closed; }
 
   void Created() override;
+  bool IsRevealing() const override { return IsActive(_view); }
 
  private:
   using Loot = std::vector<net::ChestLootInfo>;

@@ -42,9 +42,13 @@ std::string TitleOf(GameOverResult result) {
                             : Loc::T("gameover.draw");
 }
 
-void PlayGameOverSound(GameOverResult result) {
-  ui::SoundManager::Instance().StopMusic();  // the result has a melody of its own
+// The music makes room for the result's melody. After it comes the menu's, which goes on there.
+Sequence PlayGameOverSound(GameOverResult result) {
+  ui::SoundManager::Instance().StopMusic();
   ui::SoundManager::Sfx(result == Victory ? &Sounds::victory : result == Defeat ? &Sounds::defeat : &Sounds::draw);
+  co_await engine::RealSeconds(GameOver::MelodySeconds);
+  ui::SoundManager& sounds = ui::SoundManager::Instance();
+  if (!sounds.CurrentMusic()) sounds.PlayMenuMusic();  // else the next match has begun
 }
 
 bool CanReplayLastTurn() {
@@ -117,7 +121,7 @@ void GameOver::ShowGameOverNow(Name winnerId) {
   bool isSilent = IsShown() || game.IsLiveSpectator();
   if (game.IsTowerDefenseMode()) {
     ShowTDGameOver(game);
-    if (!isSilent) PlayGameOverSound(ResultOfTowerDefence(game.towerDefense()));
+    if (!isSilent) Start(PlayGameOverSound(ResultOfTowerDefence(game.towerDefense())));
     return;
   }
   _outcomeOfFirst = ResultOfPlayer(game, winnerId);
@@ -125,7 +129,7 @@ void GameOver::ShowGameOverNow(Name winnerId) {
   std::string text = game.IsLiveSpectator() && winnerId
                          ? Loc::T("gameover.victory_named", engine::EscapeRich(NameOfSide(game, winnerId)))
                          : TitleOf(result);
-  if (!isSilent) PlayGameOverSound(result);
+  if (!isSilent) Start(PlayGameOverSound(result));
   if (UseNewEndScreen(game)) ShowOnScreen(game, result, std::move(text));
   else ShowOnPanel(game, result, std::move(text));
 }
@@ -282,6 +286,7 @@ void GameOver::OnRestartClicked() {
     game.ReloadTDScene(levels.IsTDCourseMode() ? [&levels] { levels.PlayOn(); } : std::function<void()>());
   } else if (auto* bootstrapper = world().Find<GameBootstrapper>()) {
     bootstrapper->Restart();
+    ui::SoundManager::Instance().PlayGameMusic();
   }
 }
 

@@ -10,6 +10,7 @@ namespace match {
 class GameOver : public HudPanel {
  public:
   static constexpr double GameOverDelaySeconds = 2.5;  // in which the king is seen to fall
+  static constexpr double MelodySeconds = 4;           // of the result's own, before there is music again
   Ref<GameOverPanel> gameOverPanel;
   FIELDS(GameOver, gameOverPanel)
 

@@ -63,8 +63,12 @@ Sequence MatchEnd::PlayForfeitThenGameOver(Name winnerId, Name forfeiterId) {
 // A state counts the turns that are over, which the one in which somebody gives up never will be.
 int MatchEnd::TurnOnShow() const {
   int played = _match.CurrentState()->TurnNumber;
-  bool isPlayed = _match.IsPuzzlePlayLocked || (IsDecided() && !ForfeiterId());
-  return isPlayed && !_match.isReplayingHistory ? std::max(1, played) : played + 1;
+  bool isOver = _match.IsPuzzlePlayLocked || (IsDecided() && !ForfeiterId());
+  if (!isOver) return played + 1;
+  // While the last turn is shown once more, the state is the one before it. In a recorded match, which may be left out
+  // up to its end, the turn that was played last is an older one.
+  int playedLast = _match.LastTurnResult ? _match.LastTurnResult->NewState.TurnNumber : 0;
+  return std::max({1, played, playedLast});
 }
 
 // --- giving up --------------------------------------------------------------------------------------------------

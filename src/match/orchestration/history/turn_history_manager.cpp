@@ -141,9 +141,11 @@ Sequence TurnHistoryManager::Replay(TurnHistoryEntry entry, std::vector<int> eve
   if (game.board) game.board->RenderBoard(before);
   co_await engine::NextFrame();
   core::TurnEvents events;
-  for (int index : eventIndices)
-    if (index >= 0 && index < std::ssize(entry.Result.Events))
-      events.push_back(entry.Result.Events[static_cast<std::size_t>(index)]);
+  for (int index = 0; const auto& event : entry.Result.Events) {
+    bool tellsPhases = event && event->As<core::DuelPhaseMarkerEvent>();  // without them no duel has its turn
+    if (tellsPhases || std::ranges::binary_search(eventIndices, index)) events.push_back(event);
+    ++index;
+  }
   Ref<AnimationPlayer> player = game.animations;
   if (!player) co_return;
   struct Replaying {

@@ -97,6 +97,7 @@ void PuzzleFlow::StartAgain(const PuzzleSO& puzzle) {
 
 void PuzzleFlow::StartPuzzle(const PuzzleSO& puzzle) {
   opponent.Cancel();
+  ui::SoundManager::Instance().PlayGameMusic();
   _puzzle = &puzzle;
   _turnCount = 0;
   _log.Clear();

@@ -194,6 +194,7 @@ void PuzzleSprint::RestartCurrentSprintPuzzle() {
 
 void PuzzleSprint::EndSprint() {
   ui::SoundManager::Sfx(&ui::Sounds::sprintTimeUp);
+  ui::SoundManager::Instance().PlayMenuMusic();
   engine::SetTimeScale(1);
   CountRun();
   Stop();

@@ -6,6 +6,7 @@
 #include "net/economy/economy_channel.h"
 #include "net/network_manager.h"
 #include "ui/connection/server_questions.h"
+#include "ui/sound/reveals_rewards.h"
 #include "ui/sound/sound_manager.h"
 
 namespace menu {
@@ -25,7 +26,11 @@ struct LastBalance {
 void CurrencyDisplay::Enabled() {
   SetText(goldText, Loading);
   SetText(diamondText, Loading);
-  if (const LastBalance& last = world().System<LastBalance>(); last.IsKnown()) Show(last.gold, last.diamonds);
+  if (const LastBalance& last = world().System<LastBalance>(); last.IsKnown()) {
+    _gold = last.gold;
+    _diamonds = last.diamonds;
+    Refresh();
+  }
 
   net::NetworkManager& network = net::NetworkManager::Instance();
   FollowServer();
@@ -34,7 +39,9 @@ void CurrencyDisplay::Enabled() {
 }
 
 void CurrencyDisplay::Frame() {
-  bool isInTrouble = net::NetworkManager::Instance().IsInTrouble(), isUnknown = !_hasShown && PlaysAlone();
+  bool isBehind = _gold != _shownGold || _diamonds != _shownDiamonds;
+  if (HasShown() && isBehind && !IsHeldBack()) Refresh();
+  bool isInTrouble = net::NetworkManager::Instance().IsInTrouble(), isUnknown = !HasShown() && PlaysAlone();
   SetActive(balances, !isUnknown && !isInTrouble);
   SetActive(offlineNote, isUnknown && !isInTrouble);
   SetActive(connectionNotice, isInTrouble);
@@ -42,27 +49,39 @@ void CurrencyDisplay::Frame() {
 
 void CurrencyDisplay::FollowServer() {
   net::NetworkManager& network = net::NetworkManager::Instance();
-  WhileEnabled(network.profile.OnCurrencyReceived, &CurrencyDisplay::Show);
+  WhileEnabled(network.profile.OnCurrencyReceived, &CurrencyDisplay::Take);
   WhileEnabled(network.economy.OnMatchRewards, [this](int goldEarned, int, int, const auto&) {
-    if (world().System<LastBalance>().IsKnown()) Show(_gold + goldEarned, _diamonds);
+    if (world().System<LastBalance>().IsKnown()) Take(_gold + goldEarned, _diamonds);
   });
   WhileEnabled(network.economy.OnQuestClaimResult, [this](bool success, const auto&, int gold, int diamonds) {
-    if (success) Show(gold, diamonds);
+    if (success) Take(gold, diamonds);
   });
   WhileEnabled(network.economy.OnPurchaseResult, [this](bool success, auto&, auto&, bool, int gold, int diamonds) {
-    if (success) Show(gold, diamonds);
+    if (success) Take(gold, diamonds);
   });
 }
 
-void CurrencyDisplay::Show(int gold, int diamonds) {
+void CurrencyDisplay::Take(int gold, int diamonds) {
   LastBalance& last = world().System<LastBalance>();
   last.userId = account::CognitoAuthService::UserId();
-  last.gold = gold;
-  last.diamonds = diamonds;
-  if (_hasShown && (gold > _gold || diamonds > _diamonds)) ui::SoundManager::Sfx(&ui::Sounds::currencyGain);
-  _hasShown = true;
-  SetText(goldText, std::to_string(_gold = gold));
-  SetText(diamondText, std::to_string(_diamonds = diamonds));
+  last.gold = _gold = gold;
+  last.diamonds = _diamonds = diamonds;
+  if (!IsHeldBack()) Refresh();
+}
+
+bool CurrencyDisplay::IsHeldBack() const {
+  return HasShown() && ui::RevealsRewards::IsUnderWay(world());
+}
+
+void CurrencyDisplay::Refresh() {
+  if (HasShown() && (_gold > _shownGold || _diamonds > _shownDiamonds))
+    ui::SoundManager::Sfx(&ui::Sounds::currencyGain);
+  Write(_gold, _diamonds);
+}
+
+void CurrencyDisplay::Write(int gold, int diamonds) {
+  SetText(goldText, std::to_string(_shownGold = gold));
+  SetText(diamondText, std::to_string(_shownDiamonds = diamonds));
 }
 
 }  // namespace menu

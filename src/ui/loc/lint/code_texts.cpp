@@ -42,8 +42,9 @@ class Scanner {
         for (const char* form : {".one", ".other"}) _tell({key + form, NextLiteral(), place});
       } else {
         std::string french = NextLiteral();
-        bool asks = call == "T" || call == "TOr" || call == "Localized" || call == "W" || call == "SetKey";
-        if (asks || !french.empty()) _tell({key, french, place});
+        bool fills = call == "T" || call == "TOr";
+        bool asks = fills || call == "Localized" || call == "W" || call == "SetKey";
+        if (asks || !french.empty()) _tell({key, french, place, !fills || NextSign() != ')'});
       }
     }
   }
@@ -73,6 +74,11 @@ class Scanner {
     }
     ++_at;
     return text;
+  }
+
+  char NextSign() const {
+    std::size_t next = _code.find_first_not_of(" \n", _at);
+    return next == _code.npos ? ' ' : _code[next];
   }
 
   // What stands behind a comma, in one or several pieces.

@@ -9,8 +9,9 @@ namespace ui {
 
 struct TextUse {
   std::string key;
-  std::string french;  // empty where the place has none
-  std::string place;   // "src/menu/shop.cpp:12"
+  std::string french;    // empty where the place has none
+  std::string place;     // "src/menu/shop.cpp:12"
+  bool isFilled = true;  // false for a call that hands over no values
 };
 using TellUse = std::function<void(TextUse)>;
 

@@ -84,6 +84,8 @@ class TextLinter {
     if (known == _french.end()) _lines.insert(use.place + ": \"" + use.key + "\" has no text in assets/Localization");
     else if (!use.french.empty() && use.french != known->second)
       _lines.insert(use.place + ": \"" + use.key + "\" is \"" + known->second + "\" in fr.json, not \"" + use.french + "\"");
+    if (!use.isFilled && _french.contains(use.key + ".one"))
+      _lines.insert(use.place + ": \"" + use.key + "\" has a form for one thing, and is asked for without its count");
   }
 
   void CheckForms(const std::string& key, const std::string& text) {

@@ -66,12 +66,10 @@ void AscTooltipView::Show(int floor, const core::SprintPuzzleAttempt& attempt) {
   SetText(titleText, Loc::TOr("sprintasc.tip_header", "Étage {0}", floor));
   match::ShowSprite(objectiveIcon, SprintAscensionScreenSO::Load()->ObjectiveIcon(attempt.Objective));
   SetText(objectiveText, objective);
-  SetText(triesText,
-          attempt.Attempts < 2
-              ? "<color=#6fcf7c>" + Loc::TOr("sprintasc.tip_first", "Réussi du premier coup") + "</color>"
-              : "<color=#ff9a8f>" +
-                    Loc::TOr("sprintasc.tip_tries", "Réussi au {0} essai", LocFormat::Ordinal(attempt.Attempts)) +
-                    "</color>");
+  SetText(triesText, attempt.Attempts < 2
+                         ? "<color=#6fcf7c>" + Loc::TOr("sprintasc.tip_first", "Réussi du premier coup") + "</color>"
+                         : "<color=#ff9a8f>" +
+                               Loc::TOr("sprintasc.tip_tries", "Réussi au {0}e essai", attempt.Attempts) + "</color>");
   SetActive(*this, true);
   engine::RebuildLayout(*this);
 }
