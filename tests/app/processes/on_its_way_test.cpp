@@ -40,6 +40,18 @@ TEST_CASE_FIXTURE(Evening, "a message that a dying server has not read any more 
   for (std::string message : {"bonjour", "tu joues ?"}) bob.Until("shows " + message, "yes", soon);
 }
 
+TEST_CASE_FIXTURE(Evening, "a message arrives although the server died and its chat was closed") {
+  Command("friends");
+  ann.Do("wait 0.5; click Social; wait 0.5; click " + bob.Ask("name") + "; wait 0.5; click chatInput; type bonjour");
+  server.Freeze(true);
+  ann.Do("key Enter; wait 0.5; key Escape; wait 0.5; key Escape; wait 0.5");
+  RestartServer();
+  UntilBoth("online", "yes", soon);
+  LetPass(2);
+  bob.Do("wait 0.5; click Social; wait 0.5; click " + ann.Ask("name"));
+  bob.Until("shows bonjour", "yes", soon);
+}
+
 TEST_CASE_FIXTURE(EveningOfAuthor, "nothing that an author makes is lost with the server, and publishing goes on") {
   MakePuzzle();
   server.Kill();
