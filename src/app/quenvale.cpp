@@ -14,6 +14,7 @@
 #include "features/tutorials/target_linter.h"
 #include "match/crowds/arena/arena_spectator_seats.h"
 #include "match/hud/phone/in_game_ui_scaler.h"
+#include "match/orchestration/puzzles/sprint_post.h"
 #include "menu/shell/debug_cheat_keys.h"
 #include "ui/connection/reconnect_banner.h"
 #include "ui/escape/escape_router.h"
@@ -50,6 +51,7 @@ constexpr void (*afterFirstScene[])() = {
     &ui::MobileInputBar::Bootstrap,
     &match::InGameUiScaler::Boot,
     &match::ArenaSpectatorSeats::Bootstrap,
+    &match::SprintPost::Bootstrap,
     &menu::DebugCheatKeys::Install,
     &features::TrailerStudioHotkey::Install,
     &features::CreateRewardWindows,

@@ -1,5 +1,6 @@
 // A hand that is quicker than the frames: what it does lands where it did it.
 #include "app/hud/match_at_hand.h"
+#include "engine/graphics/camera.h"
 #include "engine/skeleton/skeleton_hit.h"
 #include "engine/ui/devices.h"
 #include "match/board/board_grid.h"

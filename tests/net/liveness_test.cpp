@@ -268,6 +268,14 @@ TEST_CASE("after a break the client says where it was") {
 
   SUBCASE("nowhere") {
     CHECK_FALSE(says("lobbyPresent"));
+    CHECK_FALSE(says("resumeGame"));
+  }
+  SUBCASE("in a lobby, whose match has begun meanwhile") {
+    client.Hear(R"({"type": "lobbyUpdated", "lobbyState": {"lobbyId": "L"}})");
+    CHECK(says("resumeGame"));
+    client.Hear(R"({"type": "gameResume", "found": true, "gameId": "g", "state": {}})");
+    CHECK(client.network->CurrentGameId() == "g");
+    CHECK_FALSE(says("lobbyPresent"));
   }
   SUBCASE("in a lobby, whose search has ended") {
     client.Hear(R"({"type": "lobbyUpdated", "lobbyState": {"lobbyId": "L", "isSearching": true}})");

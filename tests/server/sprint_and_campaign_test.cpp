@@ -59,8 +59,9 @@ TEST_CASE("a run scores once, and only with the puzzles that it was handed") {
   CHECK(saved["rank"].Int() == 1);
   CHECK(saved["xpEarned"].Int() == 5);
   clients.Types(ann.player);
-  ann.Submit(1, {ann.handedOut[0]});
-  CHECK(clients.Types(ann.player) == "sprintError ");
+  ann.Submit(1, {ann.handedOut[0]});  // the answer was lost
+  CHECK(clients.Types(ann.player) == "sprintResultSaved ");
+  CHECK(ann.Solve(2)["exhausted"].Bool());
 }
 
 TEST_CASE("the leaderboard has the first, the tenth, and those around the player") {

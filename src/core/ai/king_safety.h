@@ -1,5 +1,5 @@
 #pragma once
-// How safe a king stands, for the puzzle opponent.
+// How safe a king stands.
 
 #include "core/model/game_state.h"
 

@@ -6,6 +6,7 @@
 #include "net/lobby/lobby_channel.h"
 #include "net/lobby/tournament_channel.h"
 #include "net/match/current_game.h"
+#include "net/match/match_channel.h"
 #include "net/match/spectator_channel.h"
 
 namespace net {
@@ -17,14 +18,13 @@ Standing::Standing(const Parts& parts) : _parts(parts) {
 void Standing::Update() {
   if (!_isToBeTold || !_parts.server.IsConnected() || _parts.reconnection.IsRunning()) return;
   _isToBeTold = false;
-  RejoinTournamentLobbyIfNeeded();
+  if (_parts.game.IsPlayed()) return;
+  auto cup = _parts.tournaments.WaitingLobby();
+  bool isInLobby = !_parts.inLobby.id.empty();
+  if (cup || isInLobby) _parts.match.ResumeGame();  // it may have begun during the break
+  if (cup) _parts.cups.TournamentLobby(cup->tournamentId, cup->matchId, "join");
   if (_parts.game.IsWatched()) _parts.stands.WatchAgain();
-  if (!_parts.inLobby.id.empty()) _parts.lobbies.LobbyMarkPresent();
-}
-
-void Standing::RejoinTournamentLobbyIfNeeded() {
-  if (auto lobby = _parts.tournaments.WaitingLobby())
-    _parts.cups.TournamentLobby(lobby->tournamentId, lobby->matchId, "join");
+  if (isInLobby) _parts.lobbies.LobbyMarkPresent();
 }
 
 }  // namespace net

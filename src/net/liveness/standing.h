@@ -11,6 +11,7 @@ class Connection;
 class CurrentGame;
 struct CurrentLobby;
 class LobbyChannel;
+class MatchChannel;
 class Reconnection;
 class SpectatorChannel;
 class TournamentChannel;
@@ -24,6 +25,7 @@ class Standing {
     const Reconnection& reconnection;  // takes the player back into his own match, which comes first
     const CurrentGame& game;
     const CurrentLobby& inLobby;
+    MatchChannel& match;
     LobbyChannel& lobbies;
     SpectatorChannel& stands;
     TournamentChannel& cups;
@@ -33,8 +35,6 @@ class Standing {
   void Update();  // once a frame
 
  private:
-  void RejoinTournamentLobbyIfNeeded();
-
   const Parts _parts;
   bool _isToBeTold = false;
   base::Connection _connected;

@@ -36,7 +36,10 @@ SprintChannel::SprintChannel(Connection& server, Dispatcher& dispatcher) : _serv
     base::LogInfo(base::Format("[Sprint] Leaderboard received: rank={0}/{1}", board.rank, board.totalPlayers));
     OnSprintLeaderboardReceived.Raise({board.rank, board.totalPlayers, board.leaderboardSlice});
   });
-  dispatcher.On<SprintError>([](const SprintError& error) { base::LogWarning("[Sprint] Error: " + error.message); });
+  dispatcher.On<SprintError>([this](const SprintError& error) {
+    base::LogWarning("[Sprint] Error: " + error.message);
+    OnSprintRefused.Raise();
+  });
 }
 
 void SprintChannel::SendGetSprintPuzzle(const std::string& runId, const core::SprintPuzzleAttempt* result) {

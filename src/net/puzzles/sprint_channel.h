@@ -28,6 +28,7 @@ class SprintChannel {
   base::Event<const base::Shared<core::PuzzleData>&, bool /*exhausted*/> OnSprintPuzzleReceived;
   base::Event<const SprintResultEvent&> OnSprintResultSaved;
   base::Event<const SprintLeaderboardEvent&> OnSprintLeaderboardReceived;
+  base::Event<> OnSprintRefused;
 
  private:
   Connection& _server;

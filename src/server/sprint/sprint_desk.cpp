@@ -71,8 +71,9 @@ struct SprintDesk::ResultRequest {
 
 struct SprintDesk::Run {
   std::string id;
-  std::vector<std::string> handedOut;  // all but the last are solved
-  FIELDS(Run, id, handedOut)
+  std::vector<std::string> handedOut;             // all but the last are solved
+  std::optional<net::SprintResultSaved> outcome;  // once it has ended
+  FIELDS(Run, id, handedOut, outcome)
 };
 
 SprintDesk::SprintDesk(const DeskParts& parts) : board(parts.store, parts.users), _parts(parts) {
@@ -109,7 +110,7 @@ void SprintDesk::HandOut(const UserId& player, const PuzzleRequest& ask) {
   if (ask.currentDifficulty) return SendPuzzle(player, {}, Nearest(supply, *ask.currentDifficulty, ask.alreadyPlayed));
 
   std::optional<Run> run = ask.runId.empty() ? Run{base::NewUuid()} : _parts.store.Load<Run>(runKind, player);
-  if (!run || (!ask.runId.empty() && run->id != ask.runId)) return SendPuzzle(player, ask.runId, {});
+  if (!run || run->outcome || (!ask.runId.empty() && run->id != ask.runId)) return SendPuzzle(player, ask.runId, {});
   // Who asks again without having solved the last one has missed the answer.
   if (!run->handedOut.empty() &&
       !(ask.result && ask.result->success && ask.result->puzzleId == run->handedOut.back())) {
@@ -145,12 +146,12 @@ void SprintDesk::Refuse(const UserId& player, std::string why) {
 void SprintDesk::KeepResult(const UserId& player, const ResultRequest& result) {
   std::optional<Run> run = _parts.store.Load<Run>(runKind, player);
   if (!run || run->id != result.runId) return Refuse(player, "unknown run");
+  if (run->outcome) return _parts.connections.Send(player, *run->outcome);  // he has missed the answer
   auto solved = std::ranges::count_if(run->handedOut, [&result](const std::string& id) {
     return std::ranges::any_of(result.attempts,
                                [&id](const auto& tried) { return tried.Success && tried.PuzzleId == id; });
   });
   if (result.score != solved) return Refuse(player, "the score is not that of the run");
-  _parts.store.Remove(runKind, player);
 
   const Economy& economy = _parts.data.economy;
   User user = _parts.users.Get(player);
@@ -159,7 +160,10 @@ void SprintDesk::KeepResult(const UserId& player, const ResultRequest& result) {
   _parts.users.Save(user);
   bool isBest = board.Enter(player, result.score, _parts.clock.Now());
 
-  _parts.connections.Send(player, net::SprintResultSaved{board.StandingOf(player), xp, result.score, isBest});
+  run->outcome = {board.StandingOf(player), xp, result.score, isBest};
+  _parts.store.Save(runKind, player, *run);
+
+  _parts.connections.Send(player, *run->outcome);
   if (xp > 0) _parts.connections.Send(player, XpMessage(user, xp, "sprint", economy));
   if (!levels.empty()) _parts.connections.Send(player, LevelUpMessage(user, levels));
 }

@@ -9,6 +9,8 @@
 #include "app/processes/own_process.h"
 
 struct Evening {
+  static constexpr double soon = 20;  // seconds, after which nobody should still wait
+
   std::filesystem::path folder = [] {
     std::string name = std::filesystem::temp_directory_path() / "quenvale_evening_XXXXXX";
     REQUIRE(mkdtemp(name.data()));

@@ -1,17 +1,24 @@
 // What the processes of these tests are. Run as tests among others they do nothing.
+#include <sstream>
+
 #include "account/cognito_auth_service.h"
 #include "app/processes/own_process.h"
 #include "app/quenvale.h"
 #include "base/files.h"
 #include "base/json.h"
 #include "base/storage.h"
+#include "base/text.h"
 #include "core/rules/action_validator.h"
 #include "engine/app/preloader.h"
 #include "engine/app/program.h"
 #include "engine/app/scripted_hand.h"
+#include "engine/graphics/camera.h"
+#include "engine/graphics/screen.h"
 #include "engine/graphics/window.h"
 #include "engine/text/text.h"
 #include "features/tutorials/onboarding/menu_tutorial_controller.h"
+#include "match/board/board_grid.h"
+#include "match/board/board_renderer.h"
 #include "match/companions/intro_bench.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/online/spectating.h"
@@ -76,7 +83,7 @@ class PlayersProgram {
       const auto& lobby = net::NetworkManager::Instance().lobby.CurrentLobbyState();
       return std::to_string(net::OrEmpty(lobby).players.size());
     }
-    return OfMatch(word);
+    return OfMatch(word, rest);
   }
 
  private:
@@ -108,10 +115,11 @@ class PlayersProgram {
     return file;
   }
 
-  std::string OfMatch(const std::string& word) {
+  std::string OfMatch(const std::string& word, const std::string& rest) {
     match::GameManager& game = match::GameManager::Instance();
     if (word == "watches")
       return game.IsLiveSpectator() ? std::to_string(game.spectating().SpectatorLiveTurnNumber()) : "nobody";
+    if (word == "tile") return PlaceOf(game, rest);
     if (!game.CurrentState() || !game.actionServer) return "no match";
     if (word == "turn") return std::to_string(game.CurrentState()->TurnNumber);
     if (word == "plans") return std::to_string(game.PendingActions().size());
@@ -134,6 +142,15 @@ class PlayersProgram {
         return true;
       }
     return false;
+  }
+
+  // Of a tile, as the hand's scripts want it.
+  std::string PlaceOf(match::GameManager& game, const std::string& tile) const {
+    core::Position position;
+    std::istringstream(tile) >> position.X >> position.Y;
+    base::Vec2 place = game.board->grid().GridToWorld(position).Flat();
+    base::Vec2 pixel = engine::Camera::Main(_program->world())->WorldToScreen(place);
+    return base::Format("{0},{1}", base::Round(pixel.x), base::Round(engine::CurrentScreen().size.y - pixel.y));
   }
 
   std::unique_ptr<engine::Program> _program;

@@ -3,8 +3,6 @@
 
 namespace {
 
-constexpr double soon = 20;
-
 struct EveningOfFriends : Evening {
   std::string bobsName = bob.Ask("name");
   EveningOfFriends() { Command("friends"); }
@@ -40,6 +38,14 @@ TEST_CASE_FIXTURE(EveningOfFriends, "a lobby, an invitation and a search end wit
   UntilBoth("shows ADVERSAIRE TROUVÉ", "yes", soon);
   for (OwnProcess* player : both) player->Do("click Accept");
   UntilBoth("drafts", "yes");
+}
+
+TEST_CASE_FIXTURE(Evening, "a match that begins while a player's line is broken waits for him, and he comes") {
+  for (OwnProcess* player : both) player->Do("click Play; wait 1; click LobbyPlay");
+  UntilBoth("shows ADVERSAIRE TROUVÉ", "yes");
+  CHECK(server.Ask("fault " + ann.Ask("name") + " gameStart Reset") == "ok");
+  for (OwnProcess* player : both) player->Do("click Accept");
+  UntilBoth("drafts", "yes", soon);
 }
 
 TEST_CASE_FIXTURE(EveningOfFriends,
@@ -95,7 +101,7 @@ TEST_CASE_FIXTURE(Evening, "an open page shows what the server has as soon as it
     std::string open, shows, close;
   };
   const Page pages[] = {
-      {"move Observatory; wait 0.3; click Tuer le roi", "100 or", "key Escape"},
+      {"move Observatory; wait 1; click PanelInfoZoneBottom/Choices/LoadPuzzleKillTheKing", "100 or", "key Escape"},
       {"click AvatarEditHit", "membre depuis", "click Back"},
   };
   for (const auto& [open, shows, close] : pages) {

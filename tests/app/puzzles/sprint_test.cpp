@@ -6,6 +6,8 @@
 #include "match/board/board_grid.h"
 #include "match/board/board_renderer.h"
 #include "match/hud/phone/side_card.h"
+#include "match/orchestration/puzzles/sprint_post.h"
+#include "net/connection/connection.h"
 
 using namespace features;
 
@@ -82,6 +84,22 @@ TEST_CASE("a sprint leads from the tower through the server's puzzles onto the l
   CHECK(!game.Shows("NOUVEAU RECORD"));
   game.Do("click menuButton");
   game.Reach("MainMenu");
+}
+
+TEST_CASE("a sprint that ends with the connection stands on the leaderboard as soon as that is back") {
+  AtSprint game;
+  game.hub().OpenSprintLeaderboard();
+  game.Do("wait 0.3; click goButton");
+  game.WaitForBoard();
+  game.SolveFloor(1);
+  game.standIn.Command("fault Ann * RefuseOpen");
+  SUBCASE("the result can't leave") { game.network().connection.Break(); }
+  SUBCASE("the answer gets lost") { game.standIn.Command("fault Ann sprintResultSaved Reset"); }
+  game.RunOutOfTime();
+  CHECK_FALSE(game.Shows("+5 XP"));
+  game.RunUntil([&] { return game.Shows("+5 XP"); }, 30);
+  CHECK(game.Shows("NOUVEAU RECORD"));
+  CHECK_FALSE(base::StoredSettings().Has(match::SprintPost::StoredKey));
 }
 
 TEST_CASE("without a server the sprint takes its puzzles from this device") {

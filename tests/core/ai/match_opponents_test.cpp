@@ -120,6 +120,7 @@ c  Mobility=1
 d  Mobility=1)");
   Plan strike{{.Type = ActionType::Move, .PawnId = setup.Pawn('A').Id, .TargetPosition = {4, 1}},
               {.Type = ActionType::CastSpell, .PawnId = setup.Pawn('A').Id, .TargetPosition = {1, 1}, .SpellId = "shot"}};
+  REQUIRE(!TurnResolver().Resolve(setup.State(), {"p1", strike}, {"p2", {}}).NewState.GetKing("p2")->IsAlive);
   for (std::uint64_t seed = 0; seed < 10; ++seed) {
     LocalActionServer planner;
     GameAI opponent({.timeLimitMs = 60'000, .humanPlayerId = "p1", .seed = seed});

@@ -8,6 +8,7 @@
 #include "features/shop/reward_windows.h"
 #include "net/wire/economy_records.h"
 #include "ui/identity/reward_screen.h"
+#include "ui/sound/reveals_rewards.h"
 
 namespace features {
 
@@ -19,7 +20,7 @@ struct LevelUp {
   int ChestCount() const;
 };
 
-class LevelUpPanel : public ui::Lasting<LevelUpPanel> {
+class LevelUpPanel : public ui::Lasting<LevelUpPanel>, public ui::RevealsRewards {
  public:
   static constexpr std::string_view ObjectName = "LevelUpPanel";
   static content::Layouts Look() { return content::Layouts::Of(&ui::RewardScreenSO::panelPrefab); }
@@ -28,6 +29,7 @@ class LevelUpPanel : public ui::Lasting<LevelUpPanel> {
 
   bool IsOpen() const { return IsActive(_view); }
   static bool IsShowing() { return HasInstance() && Instance().IsOpen(); }
+  bool IsRevealing() const override { return IsOpen(); }
   static inline base::Event<> openedOrClosed;
   void ShowNextIfFree();
 

@@ -1,5 +1,7 @@
 #include "features/social/chat/chat_pane.h"
 
+#include <algorithm>
+
 #include "base/clock.h"
 #include "base/culture.h"
 #include "base/date.h"
@@ -33,7 +35,13 @@ void ChatPane::Toggle(const std::string& userId) {
 
 void ChatPane::Open(net::FriendInfo& one) {
   one.hasUnread = false;
+  Leave();
   _conversation.Open(one.userId);
+  auto left = std::ranges::find_if(_left, [&one](const Conversation& chat) { return chat.IsWith(one.userId); });
+  if (left != _left.end()) {
+    _conversation = std::move(*left);
+    _left.erase(left);
+  }
   SetActive(_view.chat, true);
   SetActive(_view.chatSpinner, true);
   SetOrHide(_view.chatFeedbackText, "");
@@ -44,9 +52,14 @@ void ChatPane::Open(net::FriendInfo& one) {
   if (_view.chatInput && !coversChat) _view.chatInput->Focus();
 }
 
+void ChatPane::Leave() {
+  if (_conversation.HasUnanswered()) _left.push_back(_conversation);
+  _conversation.Close();
+}
+
 void ChatPane::Close() {
   bool wasOpen = !FriendId().empty();
-  _conversation.Close();
+  Leave();
   SetActive(_view.chat, false);
   if (_view.chatContent) _view.chatContent->ClearChildren();
   if (wasOpen) onMarksChanged();
@@ -81,7 +94,15 @@ void ChatPane::Render(float fromBottom) {
 
 // --- messages ---
 
+void ChatPane::SendUnanswered() {
+  for (Conversation& chat : _left) chat.AskForMessages();
+  if (!IsActive(_view) && _conversation.HasUnanswered()) _conversation.AskForMessages();
+}
+
 void ChatPane::OnChatHistory(const std::string& userId, const std::vector<net::ChatMessageInfo>& page, bool hasMore) {
+  for (Conversation& chat : _left)
+    if (chat.IsWith(userId)) chat.TakePage(page, hasMore);
+  std::erase_if(_left, [](const Conversation& chat) { return !chat.HasUnanswered(); });
   if (!_conversation.IsWith(userId)) return;
   SetActive(_view.chatSpinner, false);
   bool isOlder = _conversation.TakePage(page, hasMore) == Conversation::Page::Older;
@@ -103,8 +124,14 @@ void ChatPane::OnSendMessage() {
 }
 
 void ChatPane::OnChatMessageSent(bool success, const std::string& messageId) {
-  _conversation.TakeSent(success, messageId);
-  if (!success) Render();
+  auto left = std::ranges::find_if(_left, &Conversation::AwaitsAnswer);
+  if (left == _left.end()) {
+    _conversation.TakeSent(success, messageId);
+    if (!success) Render();
+  } else {
+    left->TakeSent(success, messageId);
+    if (!left->HasUnanswered()) _left.erase(left);
+  }
 }
 
 void ChatPane::OnChatMessageReceived(const net::ChatMessageInfo& message) {

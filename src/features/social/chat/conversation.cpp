@@ -40,12 +40,15 @@ void Conversation::Open(const std::string& friendUserId) {
 
 void Conversation::Load() {
   if (_friendId.empty()) return;
+  AskForMessages();
+  NetworkManager::Instance().friends.MarkChatRead(_friendId);
+}
+
+void Conversation::AskForMessages() {
   _outdated = _messages.size();
   _oldestMessageId.reset();
   _hasMore = _loadingHistory = false;
-  NetworkManager& network = NetworkManager::Instance();
-  network.friends.GetChatHistory(_friendId, PageSize);
-  network.friends.MarkChatRead(_friendId);
+  NetworkManager::Instance().friends.GetChatHistory(_friendId, PageSize);
 }
 
 Conversation::Page Conversation::TakePage(const std::vector<net::ChatMessageInfo>& newestFirst, bool hasMore) {
@@ -98,6 +101,13 @@ void Conversation::TakeSent(bool success, const std::string& messageId) {
   if (sent == _messages.end()) return;
   if (success) sent->messageId = messageId;
   else _messages.erase(sent);
+}
+
+bool Conversation::HasUnanswered() const { return std::ranges::count(_messages, "", &ChatMsg::messageId) > 0; }
+
+bool Conversation::AwaitsAnswer() const {
+  return std::any_of(_messages.begin() + static_cast<std::ptrdiff_t>(_outdated), _messages.end(),
+                     [](const ChatMsg& message) { return message.messageId.empty(); });
 }
 
 void Conversation::Receive(const net::ChatMessageInfo& message) {

@@ -26,7 +26,8 @@ class Conversation {
   static constexpr float LoadMoreThreshold = 0.95f;  // of the way up
 
   void Open(const std::string& friendUserId);
-  void Load();  // the newest page, with every new connection
+  void Load();            // the newest page, with every new connection
+  void AskForMessages();  // the same, unseen by the player
   void Close() { *this = {}; }
   const std::string& FriendId() const { return _friendId; }
   bool IsWith(std::string_view userId) const { return !userId.empty() && userId == _friendId; }
@@ -37,6 +38,8 @@ class Conversation {
   void Scrolled(float position);  // 1 is the top
   bool Send(const std::string& content);  // whether there was something to send, and somebody to send it to
   void TakeSent(bool success, const std::string& messageId);
+  bool HasUnanswered() const;  // what the player has written
+  bool AwaitsAnswer() const;   // on this connection
   void Receive(const net::ChatMessageInfo& message);
 
  private:

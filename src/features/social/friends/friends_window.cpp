@@ -127,6 +127,7 @@ void FriendsWindow::FollowChat() {
   WhileAlive(network.friends.OnChatMessageReceived, [this](Id userId, Id, Id messageId, Id content, Id sentAt) {
     _chat->OnChatMessageReceived({messageId, userId, content, sentAt});
   });
+  WhileAlive(network.connection.OnConnected, [this] { _chat->SendUnanswered(); });
   WhileAlive(network.friends.OnChatMessageSent, [this](bool success, Id messageId, Id, Id error) {
     if (!success) base::LogWarning("[Social] message non envoye : " + error);
     _chat->OnChatMessageSent(success, messageId);

@@ -10,6 +10,7 @@
 #include "content/puzzles/puzzle_data_converter.h"
 #include "match/board/ground/map_manager.h"
 #include "match/orchestration/progress/pending_wins.h"
+#include "match/orchestration/puzzles/sprint_post.h"
 #include "net/network_manager.h"
 #include "net/puzzles/sprint_channel.h"
 #include "ui/sound/sound_manager.h"
@@ -215,8 +216,8 @@ void PuzzleSprint::CountRun() {
     base::StoredSettings().SetInt(bestScoreKey, _score);
     base::StoredSettings().Flush();
   }
-  if (net::NetworkManager* network = ConnectedServer(); network && _isOnline && !_attempts.empty())
-    network->sprint.SendSubmitSprintResult(_score, seconds, _attempts, _runId);
+  if (_isOnline && !_attempts.empty())
+    SprintPost::Instance().Post({.RunId = _runId, .Score = _score, .DurationSeconds = seconds, .Attempts = _attempts});
   base::LogInfo(base::Format("Sprint ended! Score: {0}, Duration: {1}s, Best: {2}", _score, seconds, std::max(best, _score)));
 }
 
