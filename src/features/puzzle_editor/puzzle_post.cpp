@@ -2,8 +2,7 @@
 
 #include <algorithm>
 
-#include "base/json.h"
-#include "base/storage.h"
+#include "base/stored_list.h"
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
 #include "ui/connection/server_questions.h"
@@ -25,7 +24,7 @@ bool PuzzlePost::Letter::Is(bool win, std::string_view puzzleId) const {
 }
 
 void PuzzlePost::Created() {
-  if (base::ParseJson(base::StoredSettings().Text(StoredKey, "[]"), _letters)) _letters.clear();
+  _letters = base::LoadStoredList<Letter>(StoredKey);
   net::PuzzleChannel& server = NetworkManager::Instance().puzzles;
   WhileAlive(server.OnPuzzleSubmitted, [this](const net::Text& puzzleId, const net::Text&) {
     std::string id = net::OrEmpty(puzzleId);
@@ -64,7 +63,7 @@ void PuzzlePost::Post(Letter letter) {
   else
     same->puzzle = std::move(letter.puzzle);
   Send(*same);
-  Store();
+  base::StoreList(StoredKey, _letters);
 }
 
 void PuzzlePost::Send(Letter& letter) {
@@ -92,17 +91,8 @@ bool PuzzlePost::TakeAnswer(Test isMeant) {
   auto letter = std::ranges::find_if(_letters, isMeant);
   if (letter == _letters.end() || --letter->unanswered > 0) return false;
   _letters.erase(letter);
-  Store();
+  base::StoreList(StoredKey, _letters);
   return true;
-}
-
-void PuzzlePost::Store() const {
-  base::Storage& settings = base::StoredSettings();
-  if (_letters.empty())
-    settings.Remove(StoredKey);
-  else
-    settings.SetText(StoredKey, base::WriteJson(_letters));
-  settings.Flush();
 }
 
 }  // namespace features

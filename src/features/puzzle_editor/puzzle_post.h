@@ -35,7 +35,6 @@ class PuzzlePost : public ui::Lasting<PuzzlePost> {
   void SendAll();
   template <class Test>
   bool TakeAnswer(Test isMeant);  // whether it was to the latest version
-  void Store() const;
 
   std::vector<Letter> _letters;  // other players' too, who have signed out since
 };

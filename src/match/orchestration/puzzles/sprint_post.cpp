@@ -2,8 +2,7 @@
 
 #include <algorithm>
 
-#include "base/json.h"
-#include "base/storage.h"
+#include "base/stored_list.h"
 #include "match/orchestration/progress/pending_wins.h"
 #include "net/connection/connection.h"
 #include "net/network_manager.h"
@@ -22,7 +21,7 @@ void Send(const core::SprintRun& run) {
 }  // namespace
 
 void SprintPost::Created() {
-  if (base::ParseJson(base::StoredSettings().Text(StoredKey, "[]"), _runs)) _runs.clear();
+  _runs = base::LoadStoredList<core::SprintRun>(StoredKey);
   net::NetworkManager& network = net::NetworkManager::Instance();
   WhileAlive(network.sprint.OnSprintResultSaved, [this](const net::SprintResultEvent&) { TakeAnswer(); });
   WhileAlive(network.sprint.OnSprintRefused, &SprintPost::TellRefusal);
@@ -35,7 +34,7 @@ void SprintPost::Post(core::SprintRun run) {
   run.UserId = ProgressOwner();
   Send(run);
   _runs.push_back(std::move(run));
-  Store();
+  base::StoreList(StoredKey, _runs);
 }
 
 void SprintPost::SendAll() {
@@ -48,7 +47,7 @@ bool SprintPost::TakeAnswer() {
   auto answered = std::ranges::find(_runs, ProgressOwner(), &core::SprintRun::UserId);
   if (answered == _runs.end()) return false;
   _runs.erase(answered);
-  Store();
+  base::StoreList(StoredKey, _runs);
   return true;
 }
 
@@ -57,15 +56,6 @@ void SprintPost::TellRefusal() {
   ui::ErrorToast::ShowMessage(
       ui::Loc::TOr("toast.title.action_refused", "Action refusée"),
       ui::Loc::TOr("sprint.result_refused", "Le résultat de ton sprint n'a pas pu être enregistré."));
-}
-
-void SprintPost::Store() const {
-  base::Storage& settings = base::StoredSettings();
-  if (_runs.empty())
-    settings.Remove(StoredKey);
-  else
-    settings.SetText(StoredKey, base::WriteJson(_runs));
-  settings.Flush();
 }
 
 }  // namespace match

@@ -20,7 +20,6 @@ class SprintPost : public ui::Lasting<SprintPost> {
   void SendAll();
   bool TakeAnswer();  // whether one was awaited
   void TellRefusal();
-  void Store() const;
 
   std::vector<core::SprintRun> _runs;  // other players' too, who have signed out since
 };
