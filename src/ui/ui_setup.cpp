@@ -65,8 +65,8 @@ void RegisterUi() {
                    SkeletonGraphicWarmup, SmokeScrollEffect, SmokeScrollEffectSprite, SoundManager, TooltipManager,
                    UIOpacityMask, UiBob, UiBreathe, UiChevrons, UiFloat, UiPulse, UiSfxOverride, UiShake, UiShine,
                    UiSpin, UiTwinkle>();
-  engine::Register<BelowBanner, EscapeBlocker, Floats, KeptClear, ModalPopup, NetworkTest, NotificationBadge,
-                   NotificationPip, ReconnectBanner>();
+  engine::Register<BelowBanner, EscapeBlocker, Floats, ModalPopup, NetworkTest, NotificationBadge, NotificationPip,
+                   ReconnectBanner>();
   engine::Register<SettingsButton, SettingsChoice, SettingsPanel, SettingsPanelView, SettingsStepper, SettingsSwitch,
                    SettingsToggleItem, SettingsVolumeRow>();
   engine::Register<ChampionFacts, ClosePanelButton, MenuTab, OpenPanelButton, RectSizeWatcher, RewardTooltip,

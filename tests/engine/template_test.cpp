@@ -9,6 +9,7 @@
 #include "engine/objects/action.h"
 #include "engine/objects/world.h"
 #include "engine/text/text.h"
+#include "engine/ui/kept_clear.h"
 
 using namespace engine;
 using base::Vec2;
@@ -256,7 +257,7 @@ TEST_CASE("the game's own theme names fonts that exist and holds for every text"
   Files files({{"ui/a.xml", "<rect><text/><text style='title' color='ally'/></rect>"}});
   SetAssetRoots({files.folder, "assets", "build/assets"});
   RegisterGraphics();
-  Register<Text>();
+  Register<KeptClear, Text>();
   base::LogCapture log;
   Object* root = Spawn("ui/a");
   CHECK(log.Text() == "");

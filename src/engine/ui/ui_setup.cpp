@@ -8,6 +8,7 @@
 #include "engine/ui/fitter.h"
 #include "engine/ui/group.h"
 #include "engine/ui/input_field.h"
+#include "engine/ui/kept_clear.h"
 #include "engine/ui/layout_group.h"
 #include "engine/ui/mesh_effects.h"
 #include "engine/ui/panel.h"
@@ -16,10 +17,10 @@
 
 namespace engine {
 
-void RegisterInterface() { 
-  Register<Canvas, Clip, Group, Outline, Panel, Picture, RawPicture, UiSkew>();
+void RegisterInterface() {
+  Register<Canvas, Clip, Group, KeptClear, Outline, Panel, Picture, RawPicture, UiSkew>();
   Register<AspectFitter, Column, Fitter, Grid, LayoutElement, Row>();
   Register<Button, Dropdown, InputField, Scrollbar, ScrollView, Slider, Toggle>();
- }
+}
 
 }  // namespace engine

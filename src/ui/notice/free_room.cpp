@@ -7,6 +7,7 @@
 #include "engine/objects/clock.h"
 #include "engine/text/text.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/kept_clear.h"
 #include "ui/notice/on_screen.h"
 #include "ui/phone/root_space.h"
 
@@ -49,7 +50,7 @@ float FreeRoom::Towards(float lowered, float wanted) {
 std::vector<Rect> FreeRoom::KeptClear(const Object& space, const Object* asking) {
   base::Affine toSpace = space.transform().FromWorld().Flat();
   std::vector<Rect> kept;
-  for (const ui::KeptClear* one : ui::KeptClear::_all) {
+  for (const engine::KeptClear* one : engine::KeptClear::All()) {
     Object& object = one->object();
     auto* text = object.Get<engine::Text>();
     Rect pixels = text ? text->WorldBounds() : OnScreen(object);

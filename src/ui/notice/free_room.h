@@ -26,19 +26,6 @@ class FreeRoom {
   static std::optional<float> WayOut(engine::Object& floating, float moved = 0, Ways ways = Ways::Both);
 };
 
-// Bars, clocks, the goal, headlines; or all of a window that nothing may disturb.
-class KeptClear : public engine::Component {
- public:
-  static constexpr bool needsRectangle = true;
-
-  void Enabled() override { _all.push_back(this); }
-  void Disabled() override { std::erase(_all, this); }
-
- private:
-  friend class FreeRoom;
-  static inline std::vector<const KeptClear*> _all;
-};
-
 class Floats : public engine::Component {
  public:
   static constexpr bool needsRectangle = true;

@@ -108,6 +108,14 @@ struct AtMouse : Scene {
     REQUIRE(Controller().selectedPawnId == pawnId);
   }
 
+  // Whose first step is a crystal, which isn't bought, evolves at the second.
+  engine::Object* EvolutionButton(const core::Pawn& pawn) {
+    bool beginsWithCrystal = std::ranges::any_of(pawn.Spells, [](const core::Spell& spell) {
+      return spell.AppliedEffect == core::StatusEffectType::Cristallisation && spell.EffectOnSelf;
+    });
+    return Hud().UpgradeRect(beginsWithCrystal ? 2 : static_cast<int>(pawn.Level));
+  }
+
   // Where nobody stands or is going to stand.
   core::Position FreeTileBeside(base::Name pawnId) const {
     const core::GameState& state = *Match().CurrentState();
@@ -135,8 +143,7 @@ struct AtMouse : Scene {
         ClickSpell(*action.SpellId);
         if (Controller().SelectedSpell()) Click(action.TargetPosition);
         return;
-      case core::ActionType::Evolve:
-        return ClickOn(Hud().UpgradeRect(static_cast<int>(Controller().SelectedPawn()->Level)));
+      case core::ActionType::Evolve: return ClickOn(EvolutionButton(*Controller().SelectedPawn()));
       case core::ActionType::Resurrect:
         ClickOn(Hud().KingRevive()->ChampionSlotRect(Hud().KingRevive()->SlotOf(*action.TargetPawnId)));
         return Click(action.HasTargetPosition() ? action.TargetPosition : FreeTileBeside(action.PawnId));
