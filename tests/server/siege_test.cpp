@@ -28,6 +28,20 @@
 
 extern char** environ;
 
+#if __has_feature(address_sanitizer)
+// The checks of types open a pipe now and then. Where a server has no file left, they would take that for a fault of
+// its own and end it.
+extern "C" int pipe(int ends[2]) noexcept {
+  rlimit limit{};
+  getrlimit(RLIMIT_NOFILE, &limit);
+  rlimit lifted{limit.rlim_max, limit.rlim_max};
+  setrlimit(RLIMIT_NOFILE, &lifted);
+  int result = pipe2(ends, 0);
+  setrlimit(RLIMIT_NOFILE, &limit);
+  return result;
+}
+#endif
+
 namespace {
 
 namespace asio = boost::asio;
