@@ -62,13 +62,16 @@ void LessonHud::SetQuitVisible(bool isVisible) {
 }
 
 void LessonHud::MakeRoom(bool isWindowOpen) {
+  _isWindowOpen = isWindowOpen;
   if (!_view || !content::DevicePlatform::IsMobile()) return;
   SetActive(_view->titlePlate, !isWindowOpen);
   SetActive(_view->track, !isWindowOpen);
 }
 
-void LessonHud::SetPaused(bool isPaused) {
-  if (_view) SetActive(_view->pause, isPaused);
+void LessonHud::ShowTurn(bool isPlaying, bool isPaused) {
+  if (!_view) return;
+  SetActive(_view->pause, isPaused);
+  if (content::DevicePlatform::IsMobile()) SetActive(_view->titlePlate, !isPlaying && !_isWindowOpen);
 }
 
 void LessonHud::SetChapters(std::span<const std::string> titles) {

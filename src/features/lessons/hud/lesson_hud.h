@@ -49,7 +49,7 @@ class LessonHud : public Component {
   void SetChapter(int index);
   void SetQuitVisible(bool isVisible);
   void MakeRoom(bool isWindowOpen);  // on phones a window of the match lies where the title and the chapters do
-  void SetPaused(bool isPaused);     // a turn stands still
+  void ShowTurn(bool isPlaying, bool isPaused);  // on phones its phases stand where the title does
 
   // Places are pixels of the screen.
   Sequence MoveCursor(Vec2 screenPoint, float duration);
@@ -60,6 +60,7 @@ class LessonHud : public Component {
 
  private:
   void Build(const ArenaLessonsConfigSO* config);
+  bool _isWindowOpen = false;
 
   Ref<LessonHudView> _view;
   std::vector<Ref<LessonChapterRowView>> _rows;

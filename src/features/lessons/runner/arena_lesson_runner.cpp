@@ -93,7 +93,8 @@ void ArenaLessonRunner::ShowHud() {
 
 void ArenaLessonRunner::Frame() {
   if (Input) Input->InputBlocked = true;
-  if (lessonHud) lessonHud->SetPaused(IsWaiting() && Gm && Gm->IsResolving);
+  bool isTurnPlaying = Gm && Gm->IsResolving;
+  if (lessonHud) lessonHud->ShowTurn(isTurnPlaying, isTurnPlaying && IsWaiting());
 }
 
 void ArenaLessonRunner::LeaveToMenu() {
