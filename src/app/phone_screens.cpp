@@ -75,7 +75,7 @@ constexpr Shown screens[] = {
     {"training", "ready"},
     {"courses", "new"},
     {"puzzles", "campaign"},
-    {"puzzles", "campaign", 3, "wait 2; click SolveLevel; wait 10; click Fin Tour; wait 2"},
+    {"puzzles", "campaign", 1, "wait 2; click SolveLevel; wait 10; click Fin Tour; wait 1"},
     {"puzzles", "tower"},
     {"puzzles", "leaderboard"},
     {"puzzles", "summit", 5},

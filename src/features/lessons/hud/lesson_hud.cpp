@@ -61,17 +61,14 @@ void LessonHud::SetQuitVisible(bool isVisible) {
   if (_view) SetActive(_view->quitButton, isVisible);
 }
 
-void LessonHud::MakeRoom(bool isWindowOpen) {
-  _isWindowOpen = isWindowOpen;
+void LessonHud::MakeRoom(bool isNeeded) {
   if (!_view || !content::DevicePlatform::IsMobile()) return;
-  SetActive(_view->titlePlate, !isWindowOpen);
-  SetActive(_view->track, !isWindowOpen);
+  SetActive(_view->titlePlate, !isNeeded);
+  SetActive(_view->track, !isNeeded);
 }
 
-void LessonHud::ShowTurn(bool isPlaying, bool isPaused) {
-  if (!_view) return;
-  SetActive(_view->pause, isPaused);
-  if (content::DevicePlatform::IsMobile()) SetActive(_view->titlePlate, !isPlaying && !_isWindowOpen);
+void LessonHud::SetPaused(bool isPaused) {
+  if (_view) SetActive(_view->pause, isPaused);
 }
 
 void LessonHud::SetChapters(std::span<const std::string> titles) {

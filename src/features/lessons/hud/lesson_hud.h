@@ -48,8 +48,8 @@ class LessonHud : public Component {
   void SetChapters(std::span<const std::string> titles);
   void SetChapter(int index);
   void SetQuitVisible(bool isVisible);
-  void MakeRoom(bool isWindowOpen);  // on phones a window of the match lies where the title and the chapters do
-  void ShowTurn(bool isPlaying, bool isPaused);  // on phones its phases stand where the title does
+  void MakeRoom(bool isNeeded);   // on phones, where the match itself needs the places of title and chapters
+  void SetPaused(bool isPaused);  // a turn stands still
 
   // Places are pixels of the screen.
   Sequence MoveCursor(Vec2 screenPoint, float duration);
@@ -60,7 +60,6 @@ class LessonHud : public Component {
 
  private:
   void Build(const ArenaLessonsConfigSO* config);
-  bool _isWindowOpen = false;
 
   Ref<LessonHudView> _view;
   std::vector<Ref<LessonChapterRowView>> _rows;
