@@ -46,6 +46,7 @@ struct BubblePlacement {
   float margin = 24;  // between it and a hole
 
   Vec2 Inside(Vec2 center) const;
+  bool Covers(Vec2 center, const Rect& what) const;
   BubblePlace At(Vec2 center, TutorialRidozSide side, std::span<const Rect> avoided) const;
   // Right of the hole where there is room, else left of it.
   BubblePlace Beside(const Rect& hole, Vec2 offset, bool hasNarrator) const;

@@ -360,12 +360,14 @@ BubblePlace TutorialOverlay::FindPlace(const std::function<BubblePlace(const Bub
 
 void TutorialOverlay::PlaceBubbleBy(const Rect& hole) {
   if (_centerMessageOnScreen) return PlaceBubble(overlayRoot->transform().Rect().Center() + _messageOffset);
-  if (!_smartBubble) return Take(Placement().Beside(hole, _messageOffset, _ridozSide != TutorialRidozSide::None));
   std::vector<Rect> avoided = Avoided();
   if (!IsNews(hole, avoided)) return;
-  BubblePlace place = FindPlace(
-      [&](const BubblePlacement& bubble) { return bubble.Best(hole, _additionalHoles, avoided); });
-  place.center += _messageOffset;
+  BubblePlacement placement = Placement();
+  BubblePlace place = placement.Beside(hole, _messageOffset, _ridozSide != TutorialRidozSide::None);
+  bool hasRoomBeside = !placement.Covers(place.center, hole);
+  if (_smartBubble || !hasRoomBeside)
+    place = FindPlace([&](const BubblePlacement& bubble) { return bubble.Best(hole, _additionalHoles, avoided); });
+  if (_smartBubble) place.center += _messageOffset;
   Take(place);
 }
 
