@@ -180,8 +180,7 @@ BubblePlace BubblePlacement::Beside(const Rect& hole, Vec2 offset, bool hasNarra
   bool fitsRight = hole.Right() + margin + size.x <= area.Right();
   Vec2 center =
       Inside({fitsRight ? hole.Right() + margin + size.x / 2 : hole.x - margin - size.x / 2, hole.Center().y});
-  return {WithRoom(*this, center + offset, hasNarrator),
-          center.x >= hole.Center().x ? Right : Left};
+  return {WithRoom(*this, center + offset, hasNarrator), center.x >= hole.Center().x ? Right : Left};
 }
 
 BubblePlace BubblePlacement::Best(const Rect& hole, std::span<const Rect> extraHoles,
