@@ -1,6 +1,8 @@
 #pragma once
 // Internal to the checks of planned actions: what several of them ask.
 
+#include <functional>
+
 #include "core/rules/action_validator.h"
 #include "core/rules/reasons.h"
 
