@@ -13,6 +13,7 @@ TEST_CASE("bans that come only in one list belong to the players in their order"
   CHECK_FALSE(seen.ChosenSince(seen, false));
 
   after.PlayerStates[0].Bans = {"joel"};
+  seen = {after, "bob"};
   CHECK(seen.Bans(true) == menu::DraftSides::Ids{"joel"});
   CHECK(seen.Bans(false).empty());
 }
