@@ -299,6 +299,7 @@ void Server::Apologize(ConnectionId id, const base::Json& message) {
   for (const char* key : {"error", "message"}) answer.Set(key, text);
   answer.Set("type", type->second);
   answer.Set("success", false);
+  answer.Set("mayTryAgain", true);
   _parts->connections.Send(*speaker, net::Letter(type->second, answer.Write()));
 }
 

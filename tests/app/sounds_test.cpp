@@ -131,9 +131,9 @@ TEST_CASE_FIXTURE(Listener, "what begins is heard to its end, in all that player
   ReadLesson();
   GiveUpDuel();
   Run(3);
-  MESSAGE(List());
+  INFO(List());
   for (std::string name : {"sceneTransition", "puzzleRetry", "puzzleNext", "sprintGo", "sprintRetry", "sprintSuccess",
-                           "editorTest", "lessonChapter"}) {
+                           "editorTest", "lessonChapter", "deathKing"}) {
     CAPTURE(name);
     REQUIRE(sounds.contains(name));
     CHECK(sounds[name].IsWhole());

@@ -119,7 +119,9 @@ TEST_CASE_FIXTURE(Community, "puzzles out of bounds aren't saved, and unfinished
   }
   Save(ann, Made());
   server.Command("mute Ann on");
-  CHECK(Outcome(Do(ann, "publishPuzzle")) == "muted");
+  Json refusal = Do(ann, "publishPuzzle");
+  CHECK(Outcome(refusal) == "muted");
+  CHECK(refusal["action"].Text() == "publishPuzzle");
 }
 
 TEST_CASE_FIXTURE(Community, "an author has room for a hundred puzzles, and for fifty in the catalogue") {

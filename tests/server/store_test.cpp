@@ -9,6 +9,7 @@
 #include <filesystem>
 
 #include "base/files.h"
+#include "core/model/puzzle_data.h"
 #include "duel_clients.h"
 #include "net/wire/social_records.h"
 #include "store_file.h"
@@ -48,6 +49,7 @@ TEST_CASE("on a full disk the server stays, and says that it can't save") {
     Json refusal = rename("Bea");
     CHECK(refusal["success"].Exists());
     CHECK_FALSE(refusal["success"].Bool(true));
+    CHECK(refusal["mayTryAgain"].Bool());
     CHECK(refusal["error"].Text().starts_with("Le serveur n'a pas pu"));
     clients.Say(ann, R"({"action":"setLanguage","language":"de"})");
     clients.Say(ann, R"({"action":"getProfile"})");
@@ -92,6 +94,9 @@ TEST_CASE("a broken record is left out and named; the others are there") {
     puzzle = store.Ids("puzzle in the catalogue")[0];
     store.Save("duel", duel, std::vector<int>{5});
     store.Save("puzzle", puzzle, 5);
+    std::string next = store.Ids("puzzle in the catalogue")[1];
+    store.Save("trend of a puzzle", next, std::string("?"));
+    store.Save("user", store.Load<core::PuzzleData>("puzzle", next)->OwnerId, 5);
   }
   Clients clients(file.Settings());
   CHECK(clients.logged.Has("stored duel \"" + duel + "\""));

@@ -1,5 +1,8 @@
 #include "features/puzzle_editor/puzzle_list_faces.h"
 
+#include <algorithm>
+#include <array>
+
 #include "content/catalogues.h"
 #include "features/community/comments/puzzle_comments_panel.h"
 #include "features/community/comments/puzzle_comments_window.h"
@@ -47,9 +50,10 @@ void PuzzleListFaces::OnOwnPuzzlesChanged() {
   MyPuzzlesPanel::RefreshList();
 }
 
-// Refusals name no request.
-void PuzzleListFaces::OnPuzzleError(const net::Text&, const net::Text& message) {
-  if (std::exchange(_isAnswerAwaited, false)) TellRefusal(message);
+void PuzzleListFaces::OnPuzzleError(const net::PuzzleError& error) {
+  bool isMeant = std::ranges::any_of(std::array{"deletePuzzle", "duplicatePuzzle", "hidePuzzle"},
+                                     [&error](const char* request) { return error.MayAnswer(request); });
+  if (isMeant && std::exchange(_isAnswerAwaited, false)) TellRefusal(error.message);
 }
 
 // --- which list -------------------------------------------------------------------------------------------------

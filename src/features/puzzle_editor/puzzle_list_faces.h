@@ -66,7 +66,7 @@ class PuzzleListFaces : public EditorPart,
   bool TryShowCommunityCatalog();
   bool TryShowMyPuzzles();
   void OnOwnPuzzlesChanged();
-  void OnPuzzleError(const net::Text& code, const net::Text& message);
+  void OnPuzzleError(const net::PuzzleError& error);
   void Ask(void (net::PuzzleChannel::*request)(const std::string&), const std::string& puzzleId);
   const core::PuzzleData* FindOwnPuzzle(const std::string& puzzleId) const;
 

@@ -3,24 +3,17 @@
 #include <algorithm>
 
 #include "base/stored_list.h"
+#include "match/orchestration/progress/pending_wins.h"
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
 #include "ui/connection/server_questions.h"
 
 namespace features {
 
-using core::PuzzleData, net::NetworkManager;
-
-namespace {
-
-std::string Player() {
-  return NetworkManager::Instance().hooks.signIn.UserId();
-}
-
-}  // namespace
+using core::PuzzleData, match::ProgressOwner, net::NetworkManager;
 
 bool PuzzlePost::Letter::Is(bool win, std::string_view puzzleId) const {
-  return isWin == win && puzzle.PuzzleId == puzzleId && userId == Player();
+  return isWin == win && puzzle.PuzzleId == puzzleId && userId == ProgressOwner();
 }
 
 void PuzzlePost::Created() {
@@ -33,9 +26,12 @@ void PuzzlePost::Created() {
   WhileAlive(server.OnPuzzleCompletionRecorded, [this](const net::PuzzleCompletionEvent& win) {
     TakeAnswer([&](const Letter& letter) { return letter.Is(true, net::OrEmpty(win.PuzzleId)); });
   });
-  // A refusal names no puzzle. Answers keep the order of the requests.
-  WhileAlive(server.OnPuzzleError, [this](const net::Text&, const net::Text&) {
-    TakeAnswer([](const Letter& letter) { return letter.unanswered > 0; });
+  // An error names no puzzle. Answers keep the order of the requests.
+  WhileAlive(server.OnPuzzleError, [this](const net::PuzzleError& error) {
+    auto isMeant = [&error](const Letter& letter) {
+      return letter.unanswered > 0 && error.MayAnswer(letter.isWin ? "submitPuzzleCompletion" : "submitPuzzle");
+    };
+    TakeAnswer(isMeant, !error.mayTryAgain);
   });
   ui::AskServer(*this, [this] { SendAll(); });
 }
@@ -43,11 +39,12 @@ void PuzzlePost::Created() {
 // --- what goes out ----------------------------------------------------------------------------------------------
 
 void PuzzlePost::Save(const PuzzleData& draft) {
-  Post({Player(), false, draft});
+  Post({ProgressOwner(), false, draft});
 }
 
 void PuzzlePost::ReportWin(const std::string& puzzleId, int turns, std::vector<core::PuzzleSolutionTurnData> solution) {
-  Post({Player(), true, {.PuzzleId = puzzleId, .BestSolutionTurns = turns, .BestSolution = std::move(solution)}});
+  Post(
+      {ProgressOwner(), true, {.PuzzleId = puzzleId, .BestSolutionTurns = turns, .BestSolution = std::move(solution)}});
 }
 
 const PuzzleData* PuzzlePost::FindDraft(std::string_view puzzleId) const {
@@ -77,19 +74,22 @@ void PuzzlePost::Send(Letter& letter) {
     network.puzzles.SendSubmitPuzzle(puzzle);
 }
 
+// What was made before anybody had signed in is the player's, too.
 void PuzzlePost::SendAll() {
   for (Letter& letter : _letters) {
     letter.unanswered = 0;
-    if (letter.userId == Player()) Send(letter);
+    if (letter.userId.empty()) letter.userId = ProgressOwner();
+    if (letter.userId == ProgressOwner()) Send(letter);
   }
+  if (!_letters.empty()) base::StoreList(StoredKey, _letters);
 }
 
 // --- what comes back --------------------------------------------------------------------------------------------
 
 template <class Test>
-bool PuzzlePost::TakeAnswer(Test isMeant) {
+bool PuzzlePost::TakeAnswer(Test isMeant, bool isFinal) {
   auto letter = std::ranges::find_if(_letters, isMeant);
-  if (letter == _letters.end() || --letter->unanswered > 0) return false;
+  if (letter == _letters.end() || --letter->unanswered > 0 || !isFinal) return false;
   _letters.erase(letter);
   base::StoreList(StoredKey, _letters);
   return true;

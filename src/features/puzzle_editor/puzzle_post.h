@@ -34,7 +34,7 @@ class PuzzlePost : public ui::Lasting<PuzzlePost> {
   void Send(Letter& letter);
   void SendAll();
   template <class Test>
-  bool TakeAnswer(Test isMeant);  // whether it was to the latest version
+  bool TakeAnswer(Test isMeant, bool isFinal = true);  // whether it was to the latest version
 
   std::vector<Letter> _letters;  // other players' too, who have signed out since
 };

@@ -117,17 +117,19 @@ void PuzzleSaving::OnPuzzlePublished(const std::string& puzzleId) {
   finished.Raise();
 }
 
-void PuzzleSaving::OnPuzzleError(const net::Text& code, const net::Text& message) {
+void PuzzleSaving::OnPuzzleError(const net::PuzzleError& error) {
+  if (!error.MayAnswer("submitPuzzle") && !error.MayAnswer("publishPuzzle")) return;
   // The first request was heard, but its answer got lost.
-  if (_awaited == Awaited::Publication && code == "locked") return OnPuzzlePublished(draft().data.PuzzleId);
+  if (_awaited == Awaited::Publication && error.code == "locked") return OnPuzzlePublished(draft().data.PuzzleId);
   if (_awaited == Awaited::AutoSave)
-    _wasAutoSaveRefused = true;
+    _wasAutoSaveRefused = !error.mayTryAgain;
   else if (IsOn())
     SoundManager::Sfx(&Sounds::editorError);
-  if (!IsOn() && _awaited != Awaited::Nothing && code != "muted") TellRefusal(message);
+  if (!IsOn() && _awaited != Awaited::Nothing && error.code != "muted") TellRefusal(error.message);
   _awaited = Awaited::Nothing;
   EndPublishing();
-  session().noticed.Raise(engine::EscapeRich(ui::Loc::T("common.error_code", OrEmpty(code), OrEmpty(message))));
+  session().noticed.Raise(
+      engine::EscapeRich(ui::Loc::T("common.error_code", OrEmpty(error.code), OrEmpty(error.message))));
 }
 
 void TellRefusal(const net::Text& why) {

@@ -3,7 +3,7 @@
 // in two steps to everybody.
 
 #include "features/puzzle_editor/editor_part.h"
-#include "net/wire/absent.h"
+#include "net/wire/puzzle_records.h"
 
 namespace features {
 
@@ -30,7 +30,7 @@ class PuzzleSaving : public EditorPart {
   void EndPublishing();
   void OnSaved(const std::string& puzzleId);
   void OnPuzzlePublished(const std::string& puzzleId);
-  void OnPuzzleError(const net::Text& code, const net::Text& message);
+  void OnPuzzleError(const net::PuzzleError& error);
 
   std::string _lastSavedFingerprint;
   double _nextAutoSaveAt = 0;

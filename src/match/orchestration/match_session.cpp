@@ -72,10 +72,11 @@ void MatchSession::HidePlans() {
 }
 
 void MatchSession::BreakOffTurn() {
+  bool isPlayed = IsResolving || isReplayingHistory;
   orchestrator.StopSequences();
   TurnHistoryManager::ClearInScene();
   if (animations) {
-    animations->StopAllAnimations();
+    animations->StopAllAnimations(isPlayed);
     animations->SetReplayMode(false);
   }
   engine::SetTimeScale(1);

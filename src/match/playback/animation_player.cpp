@@ -1,5 +1,7 @@
 #include "match/playback/animation_player.h"
 
+#include <limits>
+
 #include "match/board/board_renderer.h"
 #include "match/board/contents/delayed_spell_visuals.h"
 #include "match/playback/players.h"
@@ -54,7 +56,7 @@ float AnimationPlayer::EstimateEventsDuration(const core::TurnEvents& events) co
 
 void AnimationPlayer::RequestCancel() { players().stage.isCancelled = true; }
 
-void AnimationPlayer::StopAllAnimations() {
+void AnimationPlayer::StopAllAnimations(bool withSounds) {
   playback::Players& all = players();
   all.stage.isCancelled = true;
   ++StopGeneration;
@@ -66,7 +68,8 @@ void AnimationPlayer::StopAllAnimations() {
   engine::SetTimeScale(1);
   if (boardRenderer) boardRenderer->delayedSpells().ClearAllDelayedSpellVisuals();
   all.countdowns.StopEverything();
-  ui::SoundManager::Instance().StopAll(0.5f);  // what has just begun belongs to what comes next
+  constexpr float hasJustBegun = 0.5f;  // and belongs to what comes next
+  ui::SoundManager::Instance().StopAll(withSounds ? hasJustBegun : std::numeric_limits<float>::infinity());
   all.voices.ClearQueue();
   all.stage.isReplay = false;
 }

@@ -29,9 +29,10 @@ class AnimationPlayer : public Component, public PlaybackSettings {
   Sequence PlayEvents(core::TurnEvents events, float skipUntilWall = 0);
   float EstimateEventsDuration(const core::TurnEvents& events) const;  // seconds
 
-  void RequestCancel();      // it ends soon, and leaves things as they are
-  void StopAllAnimations();  // at once, with everything that it put on the board
-  int StopGeneration = 0;    // grows with each stop: tells whoever waits that it was one
+  void RequestCancel();  // it ends soon, and leaves things as they are
+  // At once, with everything that it put on the board. The sounds of what was played to its end may ring out.
+  void StopAllAnimations(bool withSounds = true);
+  int StopGeneration = 0;  // grows with each stop: tells whoever waits that it was one
 
   // A replay comes without comments of mascots and champions.
   void SetReplayMode(bool enabled);

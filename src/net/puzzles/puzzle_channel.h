@@ -51,7 +51,7 @@ class PuzzleChannel {
   base::Event<const Text& /*puzzleId*/> OnPuzzleDeleted, OnPuzzleHidden;
   base::Event<const Text& /*sourcePuzzleId*/, const base::Shared<core::PuzzleData>& /*copy*/> OnPuzzleDuplicated;
   base::Event<const Text& /*puzzleId*/, const Text& /*publishedAt*/> OnPuzzlePublished;
-  base::Event<const Text& /*code*/, const Text& /*message*/> OnPuzzleError;
+  base::Event<const PuzzleError&> OnPuzzleError;
 
   base::Event<const PuzzleCompletionEvent&> OnPuzzleCompletionRecorded;
   base::Event<const PuzzleRatingRecorded&> OnPuzzleRatingRecorded;

@@ -61,7 +61,7 @@ void PuzzleChannel::ListenToOwn(Dispatcher& dispatcher) {
   });
   dispatcher.On<PuzzleError>([this](const PuzzleError& error) {
     base::LogWarning("[Puzzle] Error " + OrEmpty(error.code) + ": " + OrEmpty(error.message));
-    OnPuzzleError.Raise(error.code, error.message);
+    OnPuzzleError.Raise(error);
   });
 }
 

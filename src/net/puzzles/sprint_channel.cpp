@@ -38,7 +38,7 @@ SprintChannel::SprintChannel(Connection& server, Dispatcher& dispatcher) : _serv
   });
   dispatcher.On<SprintError>([this](const SprintError& error) {
     base::LogWarning("[Sprint] Error: " + error.message);
-    OnSprintRefused.Raise();
+    if (!error.mayTryAgain) OnSprintRefused.Raise();
   });
 }
 

@@ -114,7 +114,11 @@ struct PuzzleError {
   static constexpr std::string_view type = "puzzleError";
   Text message;  // in the player's language
   Text code;
-  FIELDS(PuzzleError, message, code)
+  Text action;               // the request that it answers; not every server tells
+  bool mayTryAgain = false;  // the server failed, and has refused nothing
+  FIELDS(PuzzleError, message, code, action, mayTryAgain)
+
+  bool MayAnswer(std::string_view request) const { return IsEmpty(action) || action == request; }
 };
 
 struct PuzzleRatingRecorded {
@@ -220,7 +224,8 @@ struct SprintResultSaved : SprintStanding {
 struct SprintError {
   static constexpr std::string_view type = "sprintError";
   std::string message;
-  FIELDS(SprintError, message)
+  bool mayTryAgain = false;  // as in `PuzzleError`
+  FIELDS(SprintError, message, mayTryAgain)
 };
 
 struct SprintResultEvent {

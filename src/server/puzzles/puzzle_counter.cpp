@@ -24,14 +24,14 @@ std::size_t PlaceOf(std::string_view cursor, const std::vector<const PuzzleCover
 
 }  // namespace
 
-void PuzzleCounter::Reply(const UserId& to, const std::function<net::Letter()>& answer) {
+void PuzzleCounter::Reply(const UserId& to, const std::string& action, const std::function<net::Letter()>& answer) {
   try {
     connections.Send(to, answer());
   } catch (const PuzzleRefusal& refusal) {
     const auto& byLanguage = data.puzzleRefusals.at(refusal.code);
     std::string language = users.Get(to).language;
     const std::string& text = byLanguage.at(byLanguage.contains(language) ? language : "fr");
-    connections.Send(to, net::PuzzleError{text, refusal.code});
+    connections.Send(to, net::PuzzleError{text, refusal.code, action});
   }
 }
 

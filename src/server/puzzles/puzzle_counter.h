@@ -33,11 +33,12 @@ struct PuzzleCounter : DeskParts {
 
   template <class Desk, class Request, class Answer>
   void On(std::string_view action, Desk& desk, Answer (Desk::*answer)(const UserId&, const Request&)) {
-    actions.On<Request>(action, [this, &desk, answer](const UserId& sender, const Request& request) {
-      Reply(sender, [&] { return (desk.*answer)(sender, request); });
-    });
+    auto reply = [this, &desk, answer, name = std::string(action)](const UserId& sender, const Request& request) {
+      Reply(sender, name, [&] { return (desk.*answer)(sender, request); });
+    };
+    actions.On<Request>(action, reply);
   }
-  void Reply(const UserId& to, const std::function<net::Letter()>& answer);
+  void Reply(const UserId& to, const std::string& action, const std::function<net::Letter()>& answer);
 
   core::PuzzleData Readable(const UserId& reader, const std::string& puzzleId);  // his own, or one of the catalogue
   // Ends early where the puzzles are long.

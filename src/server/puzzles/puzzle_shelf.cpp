@@ -43,7 +43,7 @@ int FewestTurns(const PuzzleData& puzzle) {
   return puzzle.RecordSolutionTurns > 0 ? puzzle.RecordSolutionTurns : puzzle.BestSolutionTurns;
 }
 
-PuzzleShelf::PuzzleShelf(Store& store, Users& users) : _store(store), _users(users), _catalogue(Listed(catalogueKind)) {
+PuzzleShelf::PuzzleShelf(Store& store, Users& users) : _store(store), _catalogue(Listed(catalogueKind)) {
   users.renamed.Connect([this](const User& user) {
     for (const PuzzleCover& cover : _catalogue)
       if (cover.ownerId == user.id) _changed.emplace_back(cover.puzzleId, cover).second->ownerUsername = user.username;
@@ -81,7 +81,7 @@ std::vector<PuzzleCover> PuzzleShelf::Listed(std::string_view list) {
 }
 
 PuzzleCover PuzzleShelf::CoverOf(const PuzzleData& puzzle) {
-  auto trend = _store.Load<double>(trendKind, puzzle.PuzzleId);
+  auto trend = _store.LoadSound<double>(trendKind, puzzle.PuzzleId);
   PuzzleCover cover{.puzzleId = puzzle.PuzzleId,
                     .ownerId = puzzle.OwnerId,
                     .ownerUsername = NameOf(puzzle.OwnerId, puzzle.OwnerUsername),
@@ -176,8 +176,8 @@ PuzzleData PuzzleShelf::AsSeenBy(const UserId& reader, PuzzleData puzzle) {
 }
 
 std::string PuzzleShelf::NameOf(const UserId& userId, const std::string& lastKnown) {
-  User user = _users.Get(userId);
-  return user.Exists() ? user.username : lastKnown;
+  auto user = _store.LoadSound<User>("user", userId);
+  return user && user->Exists() ? user->username : lastKnown;
 }
 
 }  // namespace server

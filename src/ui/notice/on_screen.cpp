@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/graphics/graphic.h"
 #include "engine/ui/clip.h"
 #include "engine/ui/group.h"
 #include "ui/phone/screen_edges.h"
@@ -26,8 +27,7 @@ bool Meet(const Rect& a, const Rect& b) {
 }
 
 Rect OnScreen(const Object& rectangle) {
-  auto corners = rectangle.transform().Corners();
-  return Around({corners[0].x, corners[0].y, 0, 0}, {corners[2].x, corners[2].y, 0, 0});
+  return engine::BoundsOf(rectangle.transform().Rect(), rectangle.transform().ToWorld().Flat());
 }
 
 Rect SeenPart(const Object& object, Rect pixels) {

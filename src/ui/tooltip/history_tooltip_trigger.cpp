@@ -2,6 +2,7 @@
 
 #include "content/device/device_platform.h"
 #include "engine/objects/callbacks.h"
+#include "ui/notice/on_screen.h"
 #include "ui/tooltip/rich_tooltip_config.h"
 #include "ui/tooltip/tooltip_manager.h"
 
@@ -26,7 +27,7 @@ void HistoryTooltipTrigger::SetupOverflow(std::string title, Icons icons) {
 }
 
 bool HistoryTooltipTrigger::Show(TooltipManager& tooltips) {
-  base::Rect element = AreaOnScreen(object());
+  base::Rect element = OnScreen(object());
   if (auto content = BuildRich()) tooltips.ShowRich(*content, element, IsForcedAbove());
   else if (!_overflowIcons.empty()) tooltips.ShowOverflowTooltip(_title, _overflowIcons, element);
   else tooltips.ShowSpellTooltip(_title, _description, element, IsForcedAbove());

@@ -49,12 +49,6 @@ TooltipSide PlaceTooltip(engine::Object& tooltip, base::Rect explained, float ma
   return side;
 }
 
-base::Rect AreaOnScreen(const engine::Object& element) {
-  auto corners = element.transform().Corners();
-  base::Vec2 size = corners[2] - corners[0];
-  return {corners[0].x, corners[0].y, size.x, size.y};
-}
-
 void KeepOnScreen(engine::Object& tooltip) {
   auto corners = tooltip.transform().Corners();
   base::Vec2 low = corners[0], high = corners[2], screen = engine::CurrentScreen().size;

@@ -2,7 +2,7 @@
 // The tooltips of a scene: one at a time, next to what it explains, which stays free. A scene places "UI/Tooltips".
 //
 //   if (TooltipManager* tooltips = TooltipManager::Instance())
-//     tooltips->ShowRich(RichTooltipBuilder::Mobility(pawn, name), AreaOnScreen(mobilityIcon));
+//     tooltips->ShowRich(RichTooltipBuilder::Mobility(pawn, name), OnScreen(mobilityIcon));
 
 #include "engine/objects/component.h"
 #include "engine/objects/object.h"
@@ -15,7 +15,6 @@ enum class TooltipSide { Below = -1, Beside = 0, Above = 1 };
 
 // In pixels, as is the margin between the two. What has no size is a point.
 TooltipSide PlaceTooltip(engine::Object& tooltip, base::Rect explained, float margin, bool forceAbove);
-base::Rect AreaOnScreen(const engine::Object& element);  // of a canvas
 void KeepOnScreen(engine::Object& tooltip);
 
 class RichTooltipView;

@@ -7,6 +7,7 @@
 #include "menu/shell/map/map_zoom.h"
 #include "menu/shell/map/panel_info_zone_dispatcher.h"
 #include "menu/shell/slug.h"
+#include "ui/notice/on_screen.h"
 #include "ui/pips/notification_pip.h"
 
 using menu::Destination, menu::Destinations;
@@ -36,7 +37,7 @@ TEST_CASE("a building's panel takes a side with room, and waits for the pointer"
   CHECK(!panels.topPanel->FindChoice(menu::MapAction::LoadTDSolo));
 
   engine::Object& zone = game.AddPanel("Zone");
-  zone.transform().SetPosition(menu::WorldBoundsOf(panels.topPanel->object()).Center());
+  zone.transform().SetPosition(ui::OnScreen(panels.topPanel->object()).Center());
   Panels::RegisterAvoidZone(zone);
   game.Run(0.1);
   CHECK(panels.CurrentPanel() != panels.topPanel.Get());

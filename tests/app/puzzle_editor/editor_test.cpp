@@ -4,6 +4,7 @@
 #include "features/community/comments/puzzle_comments_window.h"
 #include "features/community/mine/my_puzzles_panel.h"
 #include "features/puzzle_editor/puzzle_list_faces.h"
+#include "features/puzzle_editor/puzzle_post.h"
 #include "features/puzzle_editor/puzzle_saving.h"
 #include "features/puzzle_editor/panels/editing_face.h"
 #include "features/puzzle_editor/play/test_play.h"
@@ -348,6 +349,35 @@ TEST_CASE_FIXTURE(Author, "whoever leaves a puzzle finds it as it was, whichever
   RunUntil([&] { return network().IsConnected(); }, 40);
   REQUIRE(OnServer().size() == 1);
   CHECK(OnServer().at(0).DisplayName == "Dernier mot");
+}
+
+TEST_CASE_FIXTURE(Author, "a draft waits for the server until that has kept or refused it, whatever else it refuses") {
+  standIn.Command("fault Ann puzzleSubmitted Swallow");
+  Edit(MateInOne());
+  Puzzle().DisplayName = "Un";
+  PuzzleEditorUI::AutoSaveNow();
+  Run(0.5);
+  auto waits = [&] { return PuzzlePost::Instance().FindDraft(Puzzle().PuzzleId) != nullptr; };
+  auto hear = [&](const net::PuzzleError& error) { network().puzzles.OnPuzzleError.Raise(error); };
+  hear({.code = "not_found", .action = "submitPuzzleRating"});
+  CHECK(waits());
+  hear({.action = "submitPuzzle", .mayTryAgain = true});
+  CHECK(waits());
+  network().connection.Break();
+  RunUntil([&] { return !waits(); }, 20);
+}
+
+TEST_CASE("what an author made before he signed in is his") {
+  Author game(false, "");
+  game.Edit(MateInOne());
+  game.Puzzle().DisplayName = "Sans compte";
+  match::GameManager::Instance().ReturnToMainMenu();
+  game.RunUntil([] { return engine::ActiveScene() == "MainMenu"; });
+  game.standIn.SignIn("Ann");
+  game.RunUntil([&] { return game.network().IsConnected(); });
+  game.Run(0.5);
+  REQUIRE(game.OnServer().size() == 1);
+  CHECK(game.OnServer()[0].DisplayName == "Sans compte");
 }
 
 TEST_CASE_FIXTURE(Author, "a win in a puzzle of the community reaches the server when the connection is back") {

@@ -8,7 +8,8 @@
 #include "match/orchestration/game_manager.h"
 
 struct InEditor : AtMouse<RunningGame> {
-  explicit InEditor(bool isPhone = false) : AtMouse(Start{.scene = "MainMenu", .isPhone = isPhone}) {}
+  explicit InEditor(bool isPhone = false, const std::string& player = "Ann")
+      : AtMouse(Start{.scene = "MainMenu", .player = player, .isPhone = isPhone}) {}
 
   void Open() {
     match::GameManager::Instance().Choose(match::GameMode::PuzzleEdit);

@@ -165,7 +165,7 @@ TEST_CASE_FIXTURE(Rater, "a muted player is told once that the vote was refused"
   AwaitRating();
   Hear({.EligibleForRating = true, .YourDifficulty = 60, .YourInterest = 50});
   Card().submitButton->clicked.Raise();
-  network().puzzles.OnPuzzleError.Raise("muted", "muted");
+  network().puzzles.OnPuzzleError.Raise({.message = "muted", .code = "muted"});
   Run(0.5);
   CHECK(Shows("MESSAGE NON ENVOYÉ"));
   CHECK_FALSE(Shows("NOTE NON ENVOYÉE"));

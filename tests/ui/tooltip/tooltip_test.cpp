@@ -2,6 +2,7 @@
 
 #include "base/log.h"
 #include "ui/game.h"
+#include "ui/notice/on_screen.h"
 #include "ui/tooltip/history_tooltip_trigger.h"
 #include "ui/tooltip/rich_tooltip_view.h"
 #include "ui/tooltip/tooltip_manager.h"
@@ -83,8 +84,8 @@ TEST_CASE("a tooltip leaves the element free that it explains") {
   for (Vec2 place : {Vec2{960, 900}, {960, 150}, {200, 560}, {1700, 500}}) {
     CAPTURE(place.x);
     Object& element = screen.Element(place);
-    screen.tooltips->ShowRich(Content("Titre"), AreaOnScreen(element));
-    base::Rect box = screen.Box(*screen.Rich()), explained = AreaOnScreen(element);
+    screen.tooltips->ShowRich(Content("Titre"), OnScreen(element));
+    base::Rect box = screen.Box(*screen.Rich()), explained = OnScreen(element);
     bool isBeside = box.x >= explained.Right() || box.Right() <= explained.x;
     CHECK((isBeside || box.y >= explained.Top() || box.Top() <= explained.y));
   }

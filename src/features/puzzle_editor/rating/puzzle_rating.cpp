@@ -85,9 +85,9 @@ void PuzzleRating::OnRatingSubmitClicked() {
 }
 
 // The screen is gone by the time the server refuses a vote. A muted player hears it from the moderation.
-void PuzzleRating::OnPuzzleError(const net::Text& code, const net::Text& message) {
-  if (std::exchange(_isVoteUnanswered, false) && code != "muted")
-    TellNotSent(engine::EscapeRich(net::OrEmpty(message)));
+void PuzzleRating::OnPuzzleError(const net::PuzzleError& error) {
+  if (error.MayAnswer("submitPuzzleRating") && std::exchange(_isVoteUnanswered, false) && error.code != "muted")
+    TellNotSent(engine::EscapeRich(net::OrEmpty(error.message)));
 }
 
 }  // namespace features

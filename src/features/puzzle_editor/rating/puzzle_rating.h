@@ -60,7 +60,7 @@ class PuzzleRating : public EditorPart {
   Sequence RatingResponseTimeout();
   void OnPuzzleCompletionRecorded(const net::PuzzleCompletionEvent& completion);
   void OnRatingSubmitClicked();
-  void OnPuzzleError(const net::Text& code, const net::Text& message);
+  void OnPuzzleError(const net::PuzzleError& error);
 
   Ref<PuzzleRatingScreen> _vote, _shown;
   core::PuzzleData _played;

@@ -62,8 +62,8 @@ void ModerationClient::Created() {
   auto onChatMessageSent = [](bool success, Words, Words, Words error) {
     if (!success && error == "muted") ShowMuted();
   };
-  auto onPuzzleError = [](const net::Text& code, const net::Text&) {
-    if (code == "muted") ShowMuted();
+  auto onPuzzleError = [](const net::PuzzleError& error) {
+    if (error.code == "muted") ShowMuted();
   };
   auto onAppealResult = [](bool success, Words error) { AppealResult.Raise(success, error); };
   WhileAlive(network.account.OnAccountBanned, &AccountBannedScreen::Show, "ban");

@@ -8,6 +8,7 @@
 #include "engine/ui/canvas.h"
 #include "match/board/parts/status_effect_grouper.h"
 #include "ui/loc/loc.h"
+#include "ui/notice/on_screen.h"
 #include "ui/tooltip/rich_tooltip_builder.h"
 #include "ui/tooltip/tooltip_manager.h"
 
@@ -77,7 +78,7 @@ void EffectIconTooltipTrigger::Show() {
 
 base::Rect EffectIconTooltipTrigger::Place() const {
   const engine::Camera* camera = engine::CanvasOf(object()) ? nullptr : engine::Camera::Main(world());
-  if (!camera) return ui::AreaOnScreen(object());
+  if (!camera) return ui::OnScreen(object());
   Vec2 point = camera->WorldToScreen(transform().Position().Flat());
   return {point.x, point.y};
 }

@@ -119,6 +119,7 @@ Sequence GameOver::ShowGameOverAfterDelay(Name winnerId) {
 void GameOver::ShowGameOverNow(Name winnerId) {
   GameManager& game = GameManager::Instance();
   bool isSilent = IsShown() || game.IsLiveSpectator();
+  if (game.IsLiveSpectator()) ui::SoundManager::Instance().PlayMenuMusic();  // no melody is meant for who watches
   if (game.IsTowerDefenseMode()) {
     ShowTDGameOver(game);
     if (!isSilent) Start(PlayGameOverSound(ResultOfTowerDefence(game.towerDefense())));

@@ -9,6 +9,7 @@
 #include "match/orchestration/planning/turn_planning.h"
 #include "match/orchestration/puzzles/puzzle_flow.h"
 #include "ui/loc/loc.h"
+#include "ui/notice/on_screen.h"
 #include "ui/sound/sound_manager.h"
 #include "ui/tooltip/tooltip_manager.h"
 #include "ui/tooltip/tooltip_trigger.h"
@@ -32,7 +33,7 @@ class EnergyTooltipTrigger : public ui::TooltipTrigger {
 bool EnergyTooltipTrigger::Show(ui::TooltipManager& tooltips) {
   std::string text = _breakdownProvider ? _breakdownProvider().ToTooltipText() : "";
   if (text.empty()) return false;
-  tooltips.ShowSpellTooltip(ui::Loc::T("code.energytooltiptrigger.energie"), text, ui::AreaOnScreen(object()));
+  tooltips.ShowSpellTooltip(ui::Loc::T("code.energytooltiptrigger.energie"), text, ui::OnScreen(object()));
   return true;
 }
 

@@ -9,6 +9,7 @@
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/planning/turn_planning.h"
 #include "ui/loc/loc.h"
+#include "ui/notice/on_screen.h"
 #include "ui/tooltip/tooltip_manager.h"
 
 namespace match {
@@ -175,7 +176,7 @@ void TDShopEntry::Refresh(int count, int availableOrbs, bool atSendLimit) {
 void TDShopEntry::PointerEnter(engine::PointerEvent&) {
   ui::TooltipManager* tooltips = ui::TooltipManager::Instance();
   if (!tooltips || !nameText || _description.empty()) return;
-  tooltips->ShowSpellTooltip(nameText->text, _description, ui::AreaOnScreen(object()), true);
+  tooltips->ShowSpellTooltip(nameText->text, _description, ui::OnScreen(object()), true);
   _showsTooltip = true;
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/ui/canvas.h"
 #include "menu/shell/phone/mobile_menu_chrome.h"
+#include "ui/notice/on_screen.h"
 
 namespace menu {
 
@@ -11,7 +12,7 @@ void CenteredChoices::Show(PanelInfoZoneController& panel, BuildingHoverGlow& bu
   if (!_layer) return;
   if (_panel != &panel) Take(panel);
   panel.Prepare(building, nullptr);
-  Rect bounds = screen.value_or(WorldBoundsOf(*_layer));
+  Rect bounds = screen.value_or(ui::OnScreen(*_layer));
   Enlarge(bounds);
   panel.MoveBy(bounds.Center() - panel.GetContentWorldBounds().Center());
   SetActive(_closeButton, mayClose);
@@ -60,7 +61,7 @@ void CenteredChoices::PlaceCloseButton(Rect bounds) {
   place.SetPivot({1, 1});
   place.SetSize({CloseSize, CloseSize});
   Rect content = _panel->GetContentWorldBounds();
-  float right = content.Right() + 1.2f * WorldBoundsOf(*_closeButton).width;
+  float right = content.Right() + 1.2f * ui::OnScreen(*_closeButton).width;
   place.SetPosition({std::min(right, bounds.Right()), std::min(content.Top(), bounds.Top())});
 }
 

@@ -5,12 +5,9 @@
 #include "ui/loc/loc.h"
 #include "ui/motion/canvas_group_fader.h"
 #include "ui/notice/free_room.h"
+#include "ui/notice/on_screen.h"
 
 namespace menu {
-
-Rect WorldBoundsOf(const Object& rectangle) {
-  return engine::BoundsOf(rectangle.transform().Rect(), rectangle.transform().ToWorld().Flat());
-}
 
 void PanelInfoZoneController::Created() {
   ui::SetShown(group, false);
@@ -22,9 +19,9 @@ BuildingChoiceButton* PanelInfoZoneController::FindChoice(MapAction action) cons
 }
 
 Rect PanelInfoZoneController::GetContentWorldBounds() const {
-  Rect own = WorldBoundsOf(object());
+  Rect own = ui::OnScreen(object());
   if (!choicePanel || !choicePanel->IsOn()) return own;
-  Rect choices = WorldBoundsOf(choicePanel->object());
+  Rect choices = ui::OnScreen(choicePanel->object());
   float left = std::min(own.x, choices.x), bottom = std::min(own.y, choices.y);
   return {left, bottom, std::max(own.Right(), choices.Right()) - left, std::max(own.Top(), choices.Top()) - bottom};
 }
@@ -72,8 +69,7 @@ void PanelInfoZoneController::PointerExit(engine::PointerEvent& event) {
 void GivesWayToBanner::Late() {
   constexpr float alphaASecond = 5;
   const Object* banner = ui::FreeRoom::VisibleBanner();
-  Rect own = WorldBoundsOf(object()), other = banner ? WorldBoundsOf(*banner) : Rect();
-  bool isCovered = own.x < other.Right() && other.x < own.Right() && own.y < other.Top() && other.y < own.Top();
+  bool isCovered = banner && ui::Meet(ui::OnScreen(object()), ui::OnScreen(*banner));
   Group& group = GroupOf(object());
   group.alpha = base::MoveTowards(group.alpha, isCovered ? 0.0f : 1.0f, alphaASecond * ui::RealDelta());
 }

@@ -7,8 +7,6 @@
 
 namespace menu {
 
-Rect WorldBoundsOf(const Object& rectangle);  // on the screen
-
 class PanelInfoZoneController : public Component, public engine::HoverHandler {
  public:
   Ref<Group> group;

@@ -1,6 +1,7 @@
 #include "menu/shell/map/panel_info_zone_dispatcher.h"
 
 #include "menu/shell/phone/mobile_menu_chrome.h"
+#include "ui/notice/on_screen.h"
 
 namespace menu {
 namespace {
@@ -153,11 +154,11 @@ void Dispatcher::RefreshForTarget(bool log) {
 
 void Dispatcher::MeasureRoom() {
   engine::Edges padding{boundsPaddingLeft, boundsPaddingBottom, boundsPaddingRight, boundsPaddingTop};
-  _room.Reset(screenBounds ? std::optional(padding.Inside(WorldBoundsOf(*screenBounds))) : std::nullopt);
+  _room.Reset(screenBounds ? std::optional(padding.Inside(ui::OnScreen(*screenBounds))) : std::nullopt);
   UnregisterAvoidZone(nullptr);
   for (const auto* zones : {&avoidZones, &_runtimeAvoidZones})
     for (Ref<Object> zone : *zones)
-      if (IsActive(zone)) _room.Avoid(WorldBoundsOf(*zone), maxAvoidZoneCoverage);
+      if (IsActive(zone)) _room.Avoid(ui::OnScreen(*zone), maxAvoidZoneCoverage);
 }
 
 Dispatcher::Panel* Dispatcher::PrepareAt(PanelSide side) {

@@ -11,6 +11,7 @@
 #include "menu/shell/navigation/menu_navigator.h"
 #include "ui/motion/canvas_group_fader.h"
 #include "ui/notice/free_room.h"
+#include "ui/notice/on_screen.h"
 
 namespace menu {
 
@@ -40,7 +41,7 @@ std::optional<float> PhoneWidgets::BalancesLeft() const {
   auto* topbar = _nowPlaying->InParents<TopbarController>();
   if (!topbar || !IsActive(topbar->squeezeNearBanner)) return std::nullopt;
   const engine::Transform& balances = topbar->squeezeNearBanner->transform();
-  Rect seen = WorldBoundsOf(*topbar->squeezeNearBanner);
+  Rect seen = ui::OnScreen(*topbar->squeezeNearBanner);
   return seen.Right() - seen.width * topbar->squeezeMinScale / balances.LocalScale().x - gap;
 }
 
@@ -48,13 +49,13 @@ std::optional<float> PhoneWidgets::BalancesLeft() const {
 void PhoneWidgets::KeepClearOfBalances(Object& banner) const {
   std::optional<float> left = BalancesLeft();
   if (!left || !banner.Parent()) return;
-  float covered = (WorldBoundsOf(banner).Right() - *left) / std::max(banner.Parent()->transform().Scale().x, 0.01f);
+  float covered = (ui::OnScreen(banner).Right() - *left) / std::max(banner.Parent()->transform().Scale().x, 0.01f);
   ui::SetX(banner, std::min(_bannerX, banner.transform().AnchoredPosition().x - covered));
 }
 
 // How much larger it can be before it reaches the balances.
 float PhoneWidgets::RoomFor(const Object& banner) const {
-  Rect plain = WorldBoundsOf(banner);
+  Rect plain = ui::OnScreen(banner);
   return BalancesLeft() ? 2 * (*BalancesLeft() - plain.Center().x) / plain.width : _cfg.searchBannerScale;
 }
 
