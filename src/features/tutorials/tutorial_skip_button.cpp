@@ -28,7 +28,7 @@ TutorialSkipButton* TutorialSkipButton::Create(std::function<void()> onSkip, Wor
 
 void TutorialSkipButton::Build() {
   auto& canvas = object().Add<engine::Canvas>();
-  canvas.order = 6000;
+  canvas.order = 4750;  // over the tour, under the settings and what else is opened meanwhile
   canvas.scaling = engine::Scaling::Expand;
   canvas.Fit();
 

@@ -1,10 +1,14 @@
 #include "app/puzzles/at_puzzles.h"
 #include "base/storage.h"
 #include "content/device/art.h"
+#include "engine/graphics/camera.h"
 #include "engine/graphics/sprite_renderer.h"
+#include "engine/skeleton/skeleton_graphic.h"
 #include "features/puzzles/play/objective_text.h"
 #include "features/puzzles/play/puzzle_lists.h"
 #include "features/puzzles/play/puzzle_ui.h"
+#include "match/board/board_renderer.h"
+#include "match/board/pawns/board_pawns.h"
 #include "match/hud/resolution/history_row.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/progress/puzzle_progress.h"
@@ -165,6 +169,23 @@ TEST_CASE("on a phone the sides are named in the player's language, and no card 
   ui::RootSpace space(hud);
   CHECK(space.RectOf(phases)->x > space.RectOf(game.The<PuzzleUI>().puzzlePanel)->Right());
   CHECK(space.RectOf(phases)->Right() < space.RectOf(hud.Find("ButtonPuzzleList"))->x);
+}
+
+TEST_CASE("on a phone no champion stands behind the list's button") {
+  AtPuzzles game({.isPhone = true});
+  for (int puzzle : {0, 5}) {  // in both somebody stands on the farthest tiles
+    PlayPuzzleList(*content::Get().FindPuzzleList("tutos"), puzzle);
+    game.WaitForBoard();
+    game.Run(2);
+    auto button = game.Hud().object().Find("ButtonPuzzleList")->transform().Corners();
+    for (const core::Pawn& pawn : game.Match().CurrentState()->Pawns) {
+      auto* figure = game.Match().board->pawns().GetPawnObject(pawn.Id)->InChildren<engine::SkeletonGraphic>();
+      base::Rect place = figure->WorldBounds();
+      base::Vec2 head = engine::Camera::Main(game.world())->WorldToScreen({place.Center().x, place.Top()});
+      bool isHidden = head.y > button[0].y && head.x > button[0].x && head.x < button[2].x;
+      CHECK_MESSAGE(!isHidden, puzzle, " ", pawn.Id.String());
+    }
+  }
 }
 
 TEST_CASE("the hint below the stars says what is left to win") {

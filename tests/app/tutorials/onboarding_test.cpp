@@ -92,6 +92,9 @@ TEST_CASE("the first puzzle is skipped by two presses soon after each other, and
   CHECK_FALSE(game.Shows("PASSER LE TUTO"));
 
   game.FollowUntil("tour_champions");
+  game.Do("click Options; wait 0.5; click PASSER LA VISITE; wait 0.3");
+  CHECK_FALSE(game.Shows("CLIQUE POUR CONFIRMER"));  // it lies under the settings
+  game.Do("key Escape; wait 0.5");
   game.Do("click PASSER LA VISITE; wait 0.3; click CLIQUE POUR CONFIRMER; wait 1");
   CHECK_FALSE(game.Step());
   CHECK_FALSE(features::ChampionTrainingPanel::IsOpenNow());

@@ -122,7 +122,8 @@ CameraView CameraController::ViewWithin(const base::Rect& freePart, float leastT
   return {_limits.map->Center() - offCentre, height / 2};
 }
 
-// As near to the usual place as the card allows. Where the room ends too early for that, the view comes nearer.
+// As near to the usual place as the card allows. Where the room ends too early for that, the view comes nearer. Board
+// and pawns keep clear of what lies above them, too.
 CameraView CameraController::ViewBesideCard(CameraView usual) const {
   float left = _cardEdge - 0.5f, right = clearPart.Right() - 0.5f, aspect = _camera->Aspect();
   float width = 2 * usual.size * aspect;
@@ -130,6 +131,8 @@ CameraView CameraController::ViewBesideCard(CameraView usual) const {
   width = std::max(width, _limits.map->width / (right - left));
   usual.size = width / aspect / 2;
   usual.center.x = std::min(usual.center.x, _limits.map->x - left * width);
+  constexpr float headroom = 1.2f;  // pawns reach higher than the tiles on which they stand
+  usual.center.y = _limits.map->Center().y + headroom / 2 - (clearPart.Center().y - 0.5f) * 2 * usual.size;
   return usual;
 }
 
