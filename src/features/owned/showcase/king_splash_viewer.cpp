@@ -1,4 +1,4 @@
-#include "features/collection/showcase/king_splash_viewer.h"
+#include "features/owned/showcase/king_splash_viewer.h"
 
 #include "content/catalogues.h"
 #include "engine/ui/devices.h"
