@@ -10,11 +10,24 @@ namespace {
 constexpr float unlimited = 1e8f;
 constexpr float smallCapital = 0.8f;
 constexpr float boldAdvance = 0.03f;  // ems that thicker letters need
-constexpr char32_t narrowSpace = 0x202F, ellipsis = 0x2026;
+constexpr char32_t narrowSpace = 0x202F, ellipsis = 0x2026, partingDot = 0xB7;
 
 bool IsInvisible(char32_t letter) { return letter < 0x20 || base::IsSpace(letter) || letter == 0x200B || letter == 0xFEFF; }
 bool MayBreakAfter(char32_t letter) {
   return letter == ' ' || letter == '\t' || letter == '-' || letter == 0x200B || letter == 0x2013 || letter == 0x2014;
+}
+
+// Within which the lines are about as long as each other: the narrowest width that takes no more of them.
+template <class CountLines>
+float EvenWidth(float width, CountLines linesWithin) {
+  constexpr int steps = 6;
+  std::size_t lines = linesWithin(width);
+  float tooNarrow = width / 2;
+  for (int i = 0; i < steps; ++i) {
+    float middle = (tooNarrow + width) / 2;
+    (linesWithin(middle) > lines ? tooNarrow : width) = middle;
+  }
+  return width;
 }
 
 char32_t InCase(char32_t letter, const TextFormat& format) {
@@ -49,6 +62,14 @@ void TextLayout::Build(std::string_view text, const TextFormat& format, const Re
   if (format.autoSize) FitSize(format, room);
   else BreakLines(format, room, format.size);
   if (format.ellipsis) Cut(room);
+  bool isCentred = static_cast<int>(format.align) % 3 == 1;
+  if (isCentred && format.wrap && room.x < unlimited && _lines.size() > 1 && !_splitWord && !_isCut) {
+    auto linesWithin = [&](float width) {
+      BreakLines(format, {width, room.y}, _size);
+      return _splitWord ? _glyphs.size() : _lines.size();
+    };
+    linesWithin(EvenWidth(_extent.x, linesWithin));
+  }
   Place(format.align, inner);
   _extent += {format.margins.Width(), format.margins.Height()};
 }
@@ -105,7 +126,8 @@ void TextLayout::BreakLines(const TextFormat& format, Vec2 room, float size) {
     glyph.advanceEnd = pen + advance + spacing;
     if (!isSpace) right = pen + advance;
     pen = glyph.advanceEnd;
-    if (MayBreakAfter(glyph.letter)) {
+    bool isBeforeDot = i + 1 < _glyphs.size() && _glyphs[i + 1].letter == partingDot;  // which begins no line
+    if (MayBreakAfter(glyph.letter) && !isBeforeDot) {
       lastBreak = i;
       rightAtBreak = right;
     }

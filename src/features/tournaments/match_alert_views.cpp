@@ -47,7 +47,9 @@ void TournamentMatchPopupView::FillTab(const MatchAlert& alert) {
   SetText(tabSub, Loc::TOr("tournament.tab.sub", "Forfait dans"));
   SetText(tabGoLabel, Upper(Loc::TOr("tournament.notif.go", "Y aller")));
   _tabUrgent = alert.IsUrgent();
-  SetPosition(tabRect, {0, ui::FreeRoom::VisibleBanner() ? -66.0f : 0});
+  ui::FreeRoom::call = tabRect;
+  SetPosition(tabRect, alert.isBesideResult ? besideResult
+                                            : Vec2{0, -ui::FreeRoom::TakenBy(ui::FreeRoom::banner.Get(), *tabRoot)});
   // The top bar's music makes room for it. Each menu has a new one.
   auto* music = world().Find<ui::NowPlayingWidget>();
   if (music && !std::ranges::count(music->leftObstacles, tabRect)) music->leftObstacles.push_back(tabRect);

@@ -119,7 +119,7 @@ void TournamentMatchNotifier::Refresh() {
   _totalMs = std::max<std::int64_t>(left, std::exchange(_timedKey, key) == key ? _totalMs : 1000);
   bool isReadingResult = match::MatchEndScreen::IsOpen() || match::GameHUD::EndScreenShown();
   _view->Show({*lobby, key != _dismissedMatchKey && !isReadingResult, left, _totalMs, opponent.empty() ? "?" : opponent,
-               TournamentClient::FormatCountdown(left)});
+               TournamentClient::FormatCountdown(left), isReadingResult});
 }
 
 void TournamentMatchNotifier::GoToMatch() {

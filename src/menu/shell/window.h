@@ -25,6 +25,7 @@ class AnyWindow : public Component {
  public:
   virtual void Close();
   void Late() override;
+  void Destroyed() override { engine::Destroy(_root); }  // a page stands elsewhere, and would call who is gone
 
  protected:
   virtual void TakeView(Object& root) = 0;

@@ -35,11 +35,14 @@ float FirstFree(Rect place, std::span<const Rect> kept, float direction) {
 
 }  // namespace
 
-float FreeRoom::TakenByBanner(const Object& space) {
-  const Object* shown = VisibleBanner();
-  if (!shown) return 0;
+float FreeRoom::TakenBy(const Object* shown, const Object& space) {
+  if (!shown || !shown->IsActive()) return 0;
   float bottom = space.transform().FromWorld(shown->transform().Corners()[0]).y;
   return std::max(0.0f, space.transform().Rect().Top() - bottom + gap);
+}
+
+float FreeRoom::TakenByBanners(const Object& space) {
+  return std::max(TakenBy(banner.Get(), space), TakenBy(call.Get(), space));
 }
 
 float FreeRoom::Towards(float lowered, float wanted) {
@@ -80,12 +83,14 @@ void Floats::Late() {
 }
 
 float BelowBanner::Covered() const {
-  const Object* banner = FreeRoom::VisibleBanner();
-  if (!banner) return 0;
-  Rect own = OnScreen(object()), other = OnScreen(*banner);
-  float unit = std::max(object().Parent()->transform().Scale().y, 0.01f);
-  bool isBeside = own.x >= other.Right() || other.x >= own.Right();
-  return isBeside ? 0 : std::max(0.0f, (own.Top() - other.y) / unit + _lowered + gap - padding);
+  float covered = 0, unit = std::max(object().Parent()->transform().Scale().y, 0.01f);
+  for (const Object* banner : {FreeRoom::banner.Get(), FreeRoom::call.Get()}) {
+    if (!banner || !banner->IsActive()) continue;
+    Rect own = OnScreen(object()), other = OnScreen(*banner);
+    bool isBeside = own.x >= other.Right() || other.x >= own.Right();
+    if (!isBeside) covered = std::max(covered, (own.Top() - other.y) / unit + _lowered + gap - padding);
+  }
+  return covered;
 }
 
 BelowBanner::Place BelowBanner::Now() const {

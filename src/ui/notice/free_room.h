@@ -15,8 +15,10 @@ namespace ui {
 class FreeRoom {
  public:
   static inline engine::Ref<engine::Object> banner;  // of the search; it comes and goes, over every scene
+  static inline engine::Ref<engine::Object> call;    // to a tournament's match, below that banner if both are there
   static engine::Object* VisibleBanner() { return IsActive(banner) ? banner.Get() : nullptr; }
-  static float TakenByBanner(const engine::Object& space);  // of the top of a space as high as the screen
+  static float TakenBy(const engine::Object* shown, const engine::Object& space);  // of the top of that space
+  static float TakenByBanners(const engine::Object& space);
   static float Towards(float lowered, float wanted);        // a frame's step for whatever makes way for it
 
   static std::vector<base::Rect> KeptClear(const engine::Object& space, const engine::Object* asking = nullptr);

@@ -46,7 +46,7 @@ TEST_CASE("a bubble stands beside its hole, or where it covers least") {
   const Rect middle{900, 450, 100, 100};
   CHECK(is(bubble.Beside(middle, {}, true), {1224, 500}, Right));
   CHECK(is(bubble.Beside({1900, 450, 100, 100}, {}, true), {1676, 500}, Left));
-  CHECK(bubble.Beside(middle, {0, 500}, true).center.y == 790);
+  CHECK(bubble.Beside(middle, {0, 500}, true).center.y == 820);
   CHECK(bubble.Beside(middle, {0, 500}, false).center.y == 900);
 
   CHECK(is(bubble.Best(middle, {}, {}), {1224, 500}, Right));

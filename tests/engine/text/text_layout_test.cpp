@@ -41,7 +41,24 @@ TEST_CASE("lines break at spaces, never at those that may not, and inside a word
   CHECK(Lines(Set("un deux\xE2\x80\xAF!", {}, {0, 0, width, 200})) == "un |deux\xE2\x80\xAF!|");
   CHECK(Lines(Set("a\n\nb")) == "a||b|");
   CHECK(Lines(Set("un deux trois", {.wrap = false}, {0, 0, width, 200})) == "un deux trois|");
+  CHECK(Lines(Set("un deux · trois", {}, {0, 0, width, 200})) == "un |deux · |trois|");
   CHECK(Set("mmmmmmmm", {}, {0, 0, 90, 200}).Lines().size() > 2);
+}
+
+TEST_CASE("centred lines are about as long as each other, and take no more room than before") {
+  Fonts fonts;
+  const char* text = "Le roi dort dans son grand palais";
+  float width = MeasureText("Le roi dort dans son grand", {}).x;
+  struct { TextFormat format; const char* lines; } cases[] = {
+      {{}, "Le roi dort dans son grand |palais|"},
+      {{.align = Align::Center}, "Le roi dort dans |son grand palais|"},
+      {{.autoSize = true, .minSize = 10, .maxSize = 36, .align = Align::Center}, "Le roi dort dans |son grand palais|"}};
+  for (auto& [format, lines] : cases) {
+    TextLayout layout = Set(text, format, {0, 0, width, 200});
+    CHECK(Lines(layout) == lines);
+    CHECK(layout.Size() == 36);
+    CHECK(Lines(Set(text, format, {0, 0, layout.Extent().x, 200})) == lines);
+  }
 }
 
 TEST_CASE("tags style letters and are none themselves; what is no tag stays") {

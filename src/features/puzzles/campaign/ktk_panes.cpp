@@ -86,10 +86,9 @@ struct TierRewardTooltip : ui::RewardTooltipTrigger {
   }
 };
 
-// Phones have room for the first reward. Elsewhere no line begins with a point.
+// Phones have room for the first reward.
 static std::string ShortLabel(std::string_view label) {
-  if (content::DevicePlatform::IsMobile()) return std::string(label.substr(0, label.find(" · ")));
-  return base::Replace(label, " · ", "\u00A0· ");
+  return std::string(label.substr(0, content::DevicePlatform::IsMobile() ? label.find(" · ") : label.npos));
 }
 
 void KtkTierView::Bind(const CampaignTier& tier, State state) {

@@ -69,7 +69,7 @@ void BuildCard(TournamentPageView& view, Countdowns& countdowns, const Listing& 
   SetBorder(card->ring, theme.Deep);
   Write(card->nameText, match::DisplayName(one), isSelected ? theme.Text : Rgb(0xE6EAFF));
   SetText(card->subText,
-          TournamentClient::FormatLabel(one) + "\u00A0· " + TournamentClient::BoLabel(one) + "\u00A0· " + PlayersLabel(one));
+          TournamentClient::FormatLabel(one) + " · " + TournamentClient::BoLabel(one) + " · " + PlayersLabel(one));
   SetAlpha(card->iconGroup, IsOver(one) ? 0.55f : 1);
   PaintStatus(one, card->statusChip);
   WriteWhen(card->whenText, one, countdowns);

@@ -12,8 +12,8 @@ namespace {
 
 using enum TutorialRidozSide;
 
-// From the bubble's middle, in its heights: the button hangs below it, the narrator looks over it.
-constexpr float footRoom = 0.8f, narratorRoom = 1.05f;
+// The button hangs this many of the bubble's heights below its middle; the narrator is this high for its width.
+constexpr float footRoom = 0.8f, narratorHeight = 0.2f;
 
 float OverlapArea(const Rect& a, const Rect& b) {
   float width = std::min(a.Right(), b.Right()) - std::max(a.x, b.x);
@@ -29,9 +29,10 @@ Rect Around(Rect all, std::span<const Rect> others) {
   return all;
 }
 
-Vec2 WithRoom(const BubblePlacement& bubble, Vec2 center, float headRoom) {
+Vec2 WithRoom(const BubblePlacement& bubble, Vec2 center, bool hasNarrator = true) {
   const auto& [area, size, margin] = bubble;
-  return {bubble.Inside(center).x, base::Clamp(center.y, area.y + footRoom * size.y, area.Top() - headRoom * size.y)};
+  float headRoom = size.y / 2 + (hasNarrator ? narratorHeight * size.x : 0);
+  return {bubble.Inside(center).x, base::Clamp(center.y, area.y + footRoom * size.y, area.Top() - headRoom)};
 }
 
 // With the button below the bubble and the narrator on its corner.
@@ -103,7 +104,7 @@ class BubbleSearch {
 
   void Try(Vec2 center, TutorialRidozSide side) {
     if (_score <= 0) return;
-    BubblePlace place{WithRoom(_bubble, center, narratorRoom), side};
+    BubblePlace place{WithRoom(_bubble, center), side};
     float score = Covered(_bubble.size, place, _hole);
     for (const Rect& extra : _extraHoles) score += Covered(_bubble.size, place, extra);
     for (const Rect& kept : _avoided) score += Covered(_bubble.size, place, kept);
@@ -171,11 +172,15 @@ Vec2 BubblePlacement::Inside(Vec2 center) const {
           base::Clamp(center.y, area.y + size.y / 2, area.Top() - size.y / 2)};
 }
 
+bool BubblePlacement::Covers(Vec2 center, const Rect& what) const {
+  return OverlapArea({center.x - size.x / 2, center.y - size.y / 2, size.x, size.y}, what) > 0;
+}
+
 BubblePlace BubblePlacement::Beside(const Rect& hole, Vec2 offset, bool hasNarrator) const {
   bool fitsRight = hole.Right() + margin + size.x <= area.Right();
   Vec2 center =
       Inside({fitsRight ? hole.Right() + margin + size.x / 2 : hole.x - margin - size.x / 2, hole.Center().y});
-  return {WithRoom(*this, center + offset, hasNarrator ? narratorRoom : 0.5f),
+  return {WithRoom(*this, center + offset, hasNarrator),
           center.x >= hole.Center().x ? Right : Left};
 }
 
@@ -188,10 +193,10 @@ BubblePlace BubblePlacement::Best(const Rect& hole, std::span<const Rect> extraH
 
 Vec2 BubblePlacement::Near(Vec2 wished, TutorialRidozSide side, std::span<const Rect> avoided) const {
   constexpr int columns = 24, rows = 16;
-  std::vector<Vec2> points{WithRoom(*this, wished, narratorRoom)};
+  std::vector<Vec2> points{WithRoom(*this, wished)};
   for (int n = 0; n < columns * rows; ++n) {
     Vec2 share{static_cast<float>(n % columns) / (columns - 1), static_cast<float>(n / columns) / (rows - 1)};
-    points.push_back(WithRoom(*this, area.Min() + area.Size() * share, narratorRoom));
+    points.push_back(WithRoom(*this, area.Min() + area.Size() * share));
   }
   std::ranges::stable_sort(points, {}, [&](Vec2 point) { return (point - wished).Length(); });
   return *std::ranges::min_element(points, {}, [&](Vec2 point) {

@@ -45,6 +45,7 @@ struct BubblePlacement {
   float margin = 24;  // between it and a hole
 
   Vec2 Inside(Vec2 center) const;
+  bool Covers(Vec2 center, const Rect& what) const;
   // Right of the hole where there is room, else left of it.
   BubblePlace Beside(const Rect& hole, Vec2 offset, bool hasNarrator) const;
   // Of many places around the holes, the first that covers least of them and of what should stay in sight.

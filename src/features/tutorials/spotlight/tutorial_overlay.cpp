@@ -339,8 +339,10 @@ void TutorialOverlay::PlaceBubble(Vec2 center) {
 void TutorialOverlay::PlaceBubbleBy(const Rect& hole) {
   if (_centerMessageOnScreen) return PlaceBubble(overlayRoot->transform().Rect().Center() + _messageOffset);
   bool hasNarrator = _ridozSide != TutorialRidozSide::None;
-  BubblePlace place = _smartBubble ? Placement().Best(hole, _additionalHoles, Avoided())
-                                   : Placement().Beside(hole, _messageOffset, hasNarrator);
+  BubblePlacement placement = Placement();
+  BubblePlace place = placement.Beside(hole, _messageOffset, hasNarrator);
+  bool hasRoomBeside = !placement.Covers(place.center, hole);
+  if (_smartBubble || !hasRoomBeside) place = placement.Best(hole, _additionalHoles, Avoided());
   PlaceBubble(_smartBubble ? place.center + _messageOffset : place.center);
   if (hasNarrator && std::exchange(_ridozSide, place.side) != place.side)
     hintBubble->Dress(_soundedMessage, _lastShowContinue, _ridozSide, _ridozAnimName);

@@ -123,7 +123,7 @@ void TurnInfoBar::InitPlacement() {
 void TurnInfoBar::Late() {
   constexpr float tolerance = 0.1f;
   if (!object().Parent() || !object().Parent()->transform().IsRectangle()) return;
-  _lowered = ui::FreeRoom::Towards(_lowered, ui::FreeRoom::TakenByBanner(*object().Parent()));
+  _lowered = ui::FreeRoom::Towards(_lowered, ui::FreeRoom::TakenByBanners(*object().Parent()));
   if (isPlacedByLayout) return;
   if (_moved.empty()) InitPlacement();
   Vec2 offset{OffsetToCenter(), -_lowered};

@@ -14,7 +14,11 @@ void CenteredChoices::Show(PanelInfoZoneController& panel, BuildingHoverGlow& bu
   panel.Prepare(building, nullptr);
   Rect bounds = screen.value_or(ui::OnScreen(*_layer));
   Enlarge(bounds);
-  panel.MoveBy(bounds.Center() - panel.GetContentWorldBounds().Center());
+  Rect content = panel.GetContentWorldBounds();
+  Vec2 middle = bounds.Center();
+  constexpr float topBar = 0.12f;  // of the screen's height
+  if (!mayClose) middle.y = bounds.Top() - topBar * bounds.height - content.height / 2;  // a tour speaks below it
+  panel.MoveBy(middle - content.Center());
   SetActive(_closeButton, mayClose);
   if (_closeButton) PlaceCloseButton(bounds);
 }
