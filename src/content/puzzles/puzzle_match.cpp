@@ -2,6 +2,7 @@
 
 #include "base/text.h"
 #include "core/rules/energy_tiles.h"
+#include "core/rules/win_conditions.h"
 
 namespace content {
 
@@ -19,11 +20,8 @@ PuzzleOutcome PuzzleMatch::Play(const core::PlayerActions& player, const core::P
 
 PuzzleOutcome PuzzleMatch::Continue(const PuzzleSO& puzzle, GameState& after, int turnCount) {
   PuzzleOutcome outcome = CheckConditions(puzzle, after, turnCount).outcome;
-  if (outcome == PuzzleOutcome::Undecided) {  // the puzzle decides when it is over, not the match
-    after.WinnerId.reset();
-    after.WinnerTeamId = -1;
-    after.IsDraw = false;
-    after.Phase = core::GamePhase::Preparation;
+  if (outcome == PuzzleOutcome::Undecided) {
+    core::GoOnUndecided(after);
     core::SpawnEnergyPickups(after);
   }
   return outcome;

@@ -1,3 +1,5 @@
+#include "core/rules/win_conditions.h"
+
 #include "core/model/turn_events.h"
 #include "core/rules/turn.h"
 
@@ -72,6 +74,13 @@ void CheckWinCondition(Turn& turn) {
     case GameMode::Teams2v2: return CheckTeams(turn);
     default: return CheckKings(turn);
   }
+}
+
+void GoOnUndecided(GameState& state) {
+  state.WinnerId.reset();
+  state.WinnerTeamId = -1;
+  state.IsDraw = false;
+  state.Phase = GamePhase::Preparation;
 }
 
 }  // namespace core

@@ -13,8 +13,7 @@
 #include "match/orchestration/online/online_match.h"
 #include "match/orchestration/online/spectating.h"
 #include "match/orchestration/planning/turn_planning.h"
-#include "match/orchestration/progress/puzzle_progress.h"
-#include "match/orchestration/progress/td_progress.h"
+#include "match/orchestration/progress/pending_wins.h"
 #include "match/orchestration/puzzles/puzzle_flow.h"
 #include "match/orchestration/puzzles/puzzle_sprint.h"
 #include "match/orchestration/solo/local_turns.h"
@@ -25,7 +24,6 @@
 #include "match/orchestration/turns/resolution_speed.h"
 #include "match/orchestration/turns/turn_playback.h"
 #include "match/playback/animation_player.h"
-#include "net/account/progress_channel.h"
 #include "net/network_manager.h"
 #include "ui/sound/sound_manager.h"
 #include "ui/widgets/scene_transition.h"
@@ -104,33 +102,8 @@ void GameManager::Created() {
   _instance = *this;
   WhileAlive(world().scenes().loaded, [this](const std::string& scene, engine::Scenes::Mode) { SceneLoaded(scene); });
   RefreshSceneReferences();
-  net::NetworkManager& network = net::NetworkManager::Instance();
-  _flows->online.ListenTo(network);
-  ListenToProgress(network);
-}
-
-void GameManager::ListenToProgress(net::NetworkManager& network) {
-  using Progress = net::Progress;
-  WhileAlive(
-      network.progress.OnProgressReceived,
-      [](const Progress& medals, bool hasSeenOnboarding) {
-        PuzzleProgress().OnProgressReceived(medals, hasSeenOnboarding);
-      },
-      "puzzles");
-  WhileAlive(network.progress.OnPuzzleProgressUpdated,
-             [](const std::string& id, int medal) { PuzzleProgress().OnSinglePuzzleConfirmed(id, medal); }, "puzzle");
-  WhileAlive(
-      network.progress.OnPuzzleProgressSynced,
-      [](const Progress& medals) { PuzzleProgress().OnPuzzleProgressSynced(medals); }, "allPuzzles");
-  WhileAlive(
-      network.progress.OnTDProgressReceived, [](const Progress& levels) { TDProgress().OnTDProgressReceived(levels); },
-      "levels");
-  WhileAlive(
-      network.progress.OnTDLevelProgressUpdated,
-      [](const std::string& id, int difficulty) { TDProgress().OnTDLevelProgressConfirmed(id, difficulty); }, "level");
-  WhileAlive(
-      network.progress.OnTDProgressSynced, [](const Progress& levels) { TDProgress().AdoptTDProgress(levels); },
-      "allLevels");
+  _flows->online.ListenTo(net::NetworkManager::Instance());
+  ListenToProgress(*this);
 }
 
 void GameManager::Frame() {

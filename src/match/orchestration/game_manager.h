@@ -9,10 +9,6 @@
 
 #include "match/orchestration/match_session.h"
 
-namespace net {
-class NetworkManager;
-}
-
 namespace match {
 
 class LocalTurns;
@@ -70,7 +66,6 @@ class GameManager : public Component, public MatchSession {
  private:
   void RefreshSceneReferences();
   void SceneLoaded(const std::string& scene);
-  void ListenToProgress(net::NetworkManager& network);
 
   static inline Ref<GameManager> _instance;
   std::function<void()> _begin;

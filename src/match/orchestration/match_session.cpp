@@ -107,6 +107,6 @@ void MatchSession::PlanOffline() {
   TurnSubmitted = false;
 }
 
-std::string SavedKingSkinId() { return base::StoredSettings().Text("quenvale_selected_king_skin"); }
+std::string SavedKingSkinId() { return net::LoadoutStore(base::StoredSettings()).GetPersistedKingSkinId(); }
 
 }  // namespace match

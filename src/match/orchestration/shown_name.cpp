@@ -8,8 +8,7 @@ namespace match {
 std::string ShownName(const MatchSession& match, Name name) {
   if (match.IsOnlineMode()) return name.String();
   if (name == "Player") return ui::Loc::TOr("hud.side.player", "Joueur");
-  if (name == "Computer") return ui::Loc::TOr("hud.side.computer", "Ordinateur");
-  if (name == "AI") return ui::Loc::TOr("hud.side.ai", "IA");
+  if (name == "Computer" || name == "AI") return ui::Loc::TOr("hud.side.computer", "Ordinateur");
   return name.String();
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// Matches played on this device call sides without a name "Player", "Computer" or "AI" in their state. Players read them
-// in their language, which may change during the match.
+// Matches played on this device call sides without a name "Player" and "Computer" in their state, in puzzles "AI".
+// Players read them in their language, which may change during the match.
 
 #include "match/common.h"
 

@@ -1,6 +1,7 @@
 #include "menu/draft/draft_grid.h"
 
 #include "content/catalogues.h"
+#include "engine/ui/layout_group.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/champion_access.h"
 #include "net/wardrobe/ownership.h"
@@ -26,6 +27,22 @@ Access AccessTo(Name pawnId, const DraftSides& draft) {
           ownership.IsPawnPlayable(id) || (IsHidden(pawnId) && draft.InThisDraft(pawnId))};
 }
 
+// Where the authored size doesn't hold them all, they get smaller, in as many columns as leave them largest.
+void FitAll(engine::Grid& grid, int count) {
+  engine::Transform& place = grid.transform();
+  Vec2 room = place.SizeDelta() * place.LocalScale().Flat();
+  float largest = 0;
+  for (int columns = 1; columns <= count; ++columns) {
+    Vec2 cells{static_cast<float>(columns), static_cast<float>((count + columns - 1) / columns)};
+    Vec2 wanted = (grid.cell + grid.spacing) * cells - grid.spacing;
+    float scale = std::min({1.0f, room.x / wanted.x, room.y / wanted.y});
+    if (scale >= largest) largest = scale, grid.columns = columns;
+  }
+  if (largest <= 0) return;
+  place.SetSizeDelta(room / largest);
+  place.SetLocalScale(largest);
+}
+
 }  // namespace
 
 void DraftGrid::Build(Part parent, Ref<engine::Template> pattern, Ref<Text> nameTemplate, const DraftSides& draft,
@@ -48,6 +65,7 @@ void DraftGrid::Build(Part parent, Ref<engine::Template> pattern, Ref<Text> name
     }
     _circles.emplace_back(&circle);
   }
+  if (auto* grid = parent->Get<engine::Grid>()) FitAll(*grid, static_cast<int>(_circles.size()));
 }
 
 // The opponent's picks mark nothing: both may play the same champion.

@@ -37,7 +37,7 @@ DraftScreenFx::LineUp LineUpOf(const DraftSides& draft, bool isRed) {
 
 }  // namespace
 
-DraftSides DraftPanel::Sides() const { return {OrEmpty(_draft), _localPlayerId}; }
+DraftSides DraftPanel::Sides() const { return {_draft, _localPlayerId}; }
 
 const content::SkinSO* DraftPanel::SkinFor(Champion pawn, bool isRed) const {
   base::Name skinId = Sides().PickSkin(isRed, pawn->pawnId);
@@ -136,8 +136,8 @@ void DraftPanel::OnDraftPhaseResult(const Draft& draft) {
   if (!draft) return;
   if (draft->IsComplete && !(before && before->IsComplete)) _completedAt = Time().realTime;
   if (before) {
-    _showcases.Follow({*before, _localPlayerId}, Sides());
-    _sounds.Result({*before, _localPlayerId}, Sides());
+    _showcases.Follow({before, _localPlayerId}, Sides());
+    _sounds.Result({before, _localPlayerId}, Sides());
   }
   TakeOwnChoice();
   UpdateForPhase();

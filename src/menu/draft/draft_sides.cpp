@@ -11,7 +11,7 @@ Name LastOf(const DraftSides::Ids& ids) { return ids.empty() ? Name() : ids.back
 
 const core::PlayerDraftState& DraftSides::Of(bool isRed) const {
   static const core::PlayerDraftState nobody;
-  for (const core::PlayerDraftState& player : _draft.PlayerStates)
+  for (const core::PlayerDraftState& player : _draft->PlayerStates)
     if ((player.PlayerId != _bluePlayerId) == isRed) return player;
   return nobody;
 }
@@ -19,10 +19,10 @@ const core::PlayerDraftState& DraftSides::Of(bool isRed) const {
 DraftSides::Ids DraftSides::Bans(bool isRed) const {
   Ids bans = Of(isRed).Bans;
   std::erase(bans, Name());
-  if (!Of(false).Bans.empty() || !Of(true).Bans.empty() || !_draft.GetPlayerState(_bluePlayerId)) return bans;
-  for (std::size_t i = 0; i < _draft.BannedPawns.size(); ++i)
-    if ((_draft.PlayerStates[i % _draft.PlayerStates.size()].PlayerId != _bluePlayerId) == isRed)
-      bans.push_back(_draft.BannedPawns[i]);
+  if (!Of(false).Bans.empty() || !Of(true).Bans.empty() || !_draft->GetPlayerState(_bluePlayerId)) return bans;
+  for (std::size_t i = 0; i < _draft->BannedPawns.size(); ++i)
+    if ((_draft->PlayerStates[i % _draft->PlayerStates.size()].PlayerId != _bluePlayerId) == isRed)
+      bans.push_back(_draft->BannedPawns[i]);
   return bans;
 }
 
@@ -47,13 +47,13 @@ Name DraftSides::PickSkin(bool isRed, Name pawnId) const {
 }
 
 bool DraftSides::InThisDraft(Name pawnId) const {
-  return Has(_draft.AvailablePawns, pawnId) || Has(_draft.BannedPawns, pawnId) ||
-         std::ranges::any_of(_draft.PlayerStates, [&](const auto& player) { return Has(player.Picks, pawnId); });
+  return Has(_draft->AvailablePawns, pawnId) || Has(_draft->BannedPawns, pawnId) ||
+         std::ranges::any_of(_draft->PlayerStates, [&](const auto& player) { return Has(player.Picks, pawnId); });
 }
 
 Name DraftSides::ChosenSince(const DraftSides& before, bool isRed) const {
-  if (before._draft.IsBanPhase()) return Bans(isRed).size() > before.Bans(isRed).size() ? Bans(isRed).back() : Name();
-  bool hasPicked = before._draft.IsPickPhase() && Of(isRed).Picks.size() > before.Of(isRed).Picks.size();
+  if (before._draft->IsBanPhase()) return Bans(isRed).size() > before.Bans(isRed).size() ? Bans(isRed).back() : Name();
+  bool hasPicked = before._draft->IsPickPhase() && Of(isRed).Picks.size() > before.Of(isRed).Picks.size();
   return hasPicked ? LastPick(isRed) : Name();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 // A draft as seen from one seat, the blue one. Servers tell bans by player, or only in one list, in the players' order.
 
+#include "base/shared.h"
 #include "core/model/draft_state.h"
 
 namespace menu {
@@ -9,9 +10,10 @@ class DraftSides {
  public:
   using Ids = std::vector<base::Name>;
 
-  DraftSides(const core::DraftState& draft, base::Name bluePlayerId) : _draft(draft), _bluePlayerId(bluePlayerId) {}
+  DraftSides(base::Shared<core::DraftState> draft, base::Name bluePlayerId)
+      : _draft(draft ? std::move(draft) : core::DraftState()), _bluePlayerId(bluePlayerId) {}
 
-  const core::DraftState& State() const { return _draft; }
+  const core::DraftState& State() const { return *_draft; }
   const core::PlayerDraftState& Of(bool isRed) const;  // an empty one for who isn't there
   Ids Bans(bool isRed) const;
   Ids Picks(bool isRed) const;
@@ -24,7 +26,7 @@ class DraftSides {
   base::Name ChosenSince(const DraftSides& before, bool isRed) const;
 
  private:
-  const core::DraftState& _draft;
+  base::Shared<core::DraftState> _draft;
   base::Name _bluePlayerId;
 };
 

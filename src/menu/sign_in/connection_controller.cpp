@@ -24,10 +24,6 @@ namespace {
 using net::NetworkManager, ui::Loc;
 using Auth = account::CognitoAuthService;
 
-NetworkManager& Network() {
-  return NetworkManager::Instance();
-}  // in the handlers of its own events
-
 std::string UpdateRequiredText(const std::string& minVersion) {
   constexpr std::string_view store = QUENVALE_STORE;
   if (store == "steam") return Loc::T("code.connectioncontroller.maj_requise_steam", minVersion);
@@ -94,19 +90,21 @@ void ConnectionController::OnVersionCheckResult(bool compatible, const std::stri
 // Anew once he has a name: with that come the profile, what he wears and his first champions.
 void ConnectionController::AskForPlayer() {
   AwaitServer(Loc::T("code.connectioncontroller.chargement_du_profil"));
-  Network().account.GetProfile();
-  Network().ownership.RefreshOwnership();
+  NetworkManager& network = NetworkManager::Instance();
+  network.account.GetProfile();
+  network.ownership.RefreshOwnership();
 }
 
 void ConnectionController::OnProfileResult(const net::Text& username, bool hasProfile) {
+  NetworkManager& network = NetworkManager::Instance();
   if (hasProfile && !net::IsEmpty(username)) {
     Auth::SetUsername(*username);
-    Network().loadout.ApplyServerCosmetics(Network().wardrobe.CachedCosmetics());
-    Network().ownership.SanitizeUnownedCosmetics();
+    network.loadout.ApplyServerCosmetics(network.wardrobe.CachedCosmetics());
+    network.ownership.SanitizeUnownedCosmetics();
     GoToGameOrMainMenu();
   } else if (Auth::IsGuestSession()) {
     AwaitServer(Loc::TOr("login.guest_creating", "Création de ton compte invité..."));
-    Network().account.GuestSetup();
+    network.account.GuestSetup();
   } else {
     AskForPseudo();
   }
@@ -120,10 +118,11 @@ void ConnectionController::OnGuestSetupResult(bool success, const net::Text& use
 
 void ConnectionController::GoToGameOrMainMenu() {
   _waitingForServer.Stop();
-  if (!Network().IsConnected()) return GoToMainMenu();
-  _wasInGame = !Network().match.RememberedActiveGameId().empty();
+  NetworkManager& network = NetworkManager::Instance();
+  if (!network.IsConnected()) return GoToMainMenu();
+  _wasInGame = !network.match.RememberedActiveGameId().empty();
   _waitingForResume.Restart(*this, ResumeTimeout(_wasInGame ? ResumeWaitWithRememberedGameSeconds : ResumeWaitSeconds));
-  Network().match.ResumeGame();
+  network.match.ResumeGame();
 }
 
 engine::Sequence ConnectionController::ResumeTimeout(double seconds) {
@@ -137,7 +136,8 @@ void ConnectionController::OnGameResume(bool found) {
   _waitingForResume.Stop();
   if (found) return SetStatus(Loc::TOr("connection.resuming_game", "Retour dans ta partie en cours..."));
   GoToMainMenu();
-  if (_wasInGame) ui::ErrorToast::ShowMessage(Loc::T("toast.title.game_over"), Network().match.HowItEnded());
+  if (!_wasInGame) return;
+  ui::ErrorToast::ShowMessage(Loc::T("toast.title.game_over"), NetworkManager::Instance().match.HowItEnded());
 }
 
 void ConnectionController::GoToMainMenu() {

@@ -35,6 +35,7 @@ class LoadoutStore {
   static constexpr std::string_view EmptyThroneSlot = "none";
   static constexpr std::array<std::string_view, ChampionSlotCount> DefaultChampions{"wakz", "narkuss", "shark", "sakor",
                                                                                     "tioo"};
+  static constexpr const char* kingSkin = "quenvale_selected_king_skin";  // where it is stored
   using Id = const std::string&;
 
   explicit LoadoutStore(base::Storage& settings) : _settings(settings) {}
@@ -90,7 +91,6 @@ class LoadoutStore {
   base::Event<> OnChanged;  // after a change by the player
 
  private:
-  static constexpr const char* kingSkin = "quenvale_selected_king_skin";
   static constexpr const char* ridoz = "quenvale_selected_ridoz";
   static constexpr const char* boat = "quenvale_selected_boat";
   static constexpr const char* emotes = "quenvale_selected_emotes";

@@ -20,7 +20,7 @@ class FreeRoom {
   static engine::Object* VisibleBanner() { return IsActive(banner) ? banner.Get() : nullptr; }
   static float TakenBy(const engine::Object* shown, const engine::Object& space);  // of the top of that space
   static float TakenByBanners(const engine::Object& space);
-  static float Towards(float lowered, float wanted);        // a frame's step for whatever makes way for it
+  static float Towards(float lowered, float wanted);  // a frame's step for whatever makes way for it
 
   static std::vector<base::Rect> KeptClear(const engine::Object& space, const engine::Object* asking = nullptr);
   // How far up from its place something covers nothing of these, in its canvas's units: less than 0 for down, none

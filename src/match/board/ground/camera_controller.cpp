@@ -199,12 +199,12 @@ void CameraController::ClampTarget() {
   if (_camera) _target = _limits.Clamp(_target, _camera->Aspect());
 }
 
-// --- following the planning -------------------------------------------------------------------------------------
+// --- while a turn is planned ------------------------------------------------------------------------------------
 
 void CameraController::OnInputStateChanged(InputState state, const Pawn* pawn, const core::Spell* spell) {
   if (!boardRenderer) return;
   Position tile = pawn ? PlannedTile(boardRenderer->match(), *pawn) : Position::None;
-  _followed = pawn ? WorldOf(tile) : _default.center;
+  _wheelTarget = pawn ? WorldOf(tile) : _default.center;
   if (!AutoFrameOnSelection()) return;
   bool hasMoved = state == InputState::SpellTargeting && pawn && !spell;
   if (state == InputState::WaitingForTurn || (hasMoved && !Shows(tile, LongestReach(*pawn)))) ResetToDefault();
@@ -265,7 +265,7 @@ void CameraController::TakeWheel() {
   float wheel = engine::Input().Wheel().y;
   if (std::abs(wheel) <= 0.01f || ui::InputHelper::IsScreenPointOverUI(engine::Input().MousePosition())) return;
   _target.size = ZoomedBy(wheel * unitsPerWheel);
-  if (_isAutoFollowing) _target.center = ComputeOffsetCenter(_followed, _target.size);
+  if (_isAutoFollowing) _target.center = ComputeOffsetCenter(_wheelTarget, _target.size);
   ClampTarget();
 }
 

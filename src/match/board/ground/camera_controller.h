@@ -57,7 +57,7 @@ class CameraController : public Component {
 
   const CameraView& Target() const { return _target; }
   const CameraView& DefaultView() const { return _default; }
-  static bool AutoFrameOnSelection();  // on phones the player alone moves it
+  static bool AutoFrameOnSelection();  // planning may bring the usual view back; on phones the player alone moves it
 
  private:
   void Listen();
@@ -90,8 +90,8 @@ class CameraController : public Component {
   CameraView _target, _default;
   CameraLimits _limits;
   bool _isReady = false;
-  bool _isAutoFollowing = true;
-  Vec2 _followed;              // the pawn that the view follows
+  bool _isAutoFollowing = true;  // until the player moves the view
+  Vec2 _wheelTarget;             // the selected pawn, else the middle of the board: the wheel zooms towards it
   std::optional<Vec2> _dragged;  // the point that the mouse holds
   float _framingOverride = -1, _framingLift = 0;
   std::optional<base::Rect> _freePart;

@@ -81,8 +81,8 @@ EndRequest TDLevelEnd::ForScreen() const {
   std::string title = Result() == GameOverResult::Victory ? TellWin(end) : TellLoss(end);
   if (!end.primaryLabel.empty()) end.onPrimary = onRestart;
   return {.outcome = Result(), .resultText = title, .resultColor = ColorForResult(Result()),
-          .rewardsExpected = end.rewardsVisible, .onLobby = end.onPrimary ? onRestart : onMenu, .onReport = onMenu,
-          .td = end};
+          .rewardsExpected = end.rewardsVisible, .onLobby = end.onPrimary ? end.onPrimary : end.onSecondary,
+          .onReport = end.onSecondary, .td = end};
 }
 
 std::string TDLevelEnd::TellWin(TDEnd& end) const {

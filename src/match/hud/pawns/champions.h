@@ -7,6 +7,7 @@
 
 namespace match {
 
+// Panels ask this one: it also knows pawns by an id that the board can't read.
 const content::PawnSO* FindPawnSO(const Pawn& pawn);
 std::string ChampionName(const Pawn& pawn);  // in the player's language
 const content::SpellSO* FindSpellSO(const Pawn& pawn, Name spellId);

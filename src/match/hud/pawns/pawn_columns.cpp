@@ -9,7 +9,7 @@
 namespace match {
 namespace {
 
-Name OpponentId(const GameManager& game) {
+Name StandingOpponent(const GameManager& game) {
   for (const core::Player& player : game.CurrentState()->Players)
     if (player.Id != game.DefenderId() && !player.IsEliminated) return player.Id;
   return {};
@@ -25,8 +25,8 @@ void PawnColumns::UpdatePastilles(const GameManager& game, const HudFocus& focus
   const GameState& state = *game.CurrentState();
   if (panelPastilleBlue) panelPastilleBlue->ShowTeam(game.DefenderId(), state, focus);
   if (!panelPastilleRed || _enemyPastillesHidden) return;
-  if (!game.Kind().isTowerDefence) return panelPastilleRed->ShowTeam(OpponentId(game), state, focus);
-  _groups.Gather(state, OpponentId(game));
+  if (!game.Kind().isTowerDefence) return panelPastilleRed->ShowTeam(StandingOpponent(game), state, focus);
+  _groups.Gather(state, StandingOpponent(game));
   panelPastilleRed->ShowGroups(_groups, state, focus);
 }
 

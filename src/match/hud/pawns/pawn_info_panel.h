@@ -10,9 +10,9 @@
 
 namespace match {
 
-// The two steps by which the selected champion evolves: each a button with its price, or a mark that it is done.
 bool HasPendingEvolve(Name pawnId);
 
+// The two steps by which the selected champion evolves: each a button with its price, or a mark that it is done.
 class EvolutionButtons : public HudPanel {
  public:
   struct Step {

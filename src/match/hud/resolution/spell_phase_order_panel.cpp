@@ -2,7 +2,7 @@
 
 #include "base/maths.h"
 #include "engine/ui/layout.h"
-#include "match/board/pawns/champion.h"
+#include "match/hud/pawns/champions.h"
 #include "match/hud/resolution/framed_picture.h"
 #include "match/hud/widgets/spell_row_tooltip_trigger.h"
 #include "match/orchestration/game_manager.h"
@@ -24,7 +24,7 @@ constexpr std::pair<std::string_view, std::string_view> phaseRowNames[] = {
 };
 
 void ShowOwner(Ref<Object> part, const Pawn* owner) {
-  const content::PawnSO* champion = owner ? GetPawnSO(*owner) : nullptr;
+  const content::PawnSO* champion = owner ? FindPawnSO(*owner) : nullptr;
   ShowPicture(part, champion ? champion->GetPortrait(owner->Level) : content::SpriteId());
 }
 

@@ -11,12 +11,23 @@
 
 namespace match {
 
+const MatchEnd::Ending& MatchEnd::Now() const {
+  static const Ending notYet;
+  return _match.IsCurrentGame(_ending.gameId) ? _ending : notYet;
+}
+
+MatchEnd::Ending& MatchEnd::Now() {
+  Name gameId = _match.CurrentState()->GameId;
+  if (_ending.gameId != gameId) _ending = {.gameId = gameId};
+  return _ending;
+}
+
 void MatchEnd::OnGameOver(Name winnerId) {
   const core::Player* local = _match.GetLocalPlayer();
   const GameState* state = _match.CurrentState();
   bool isVictory = state && state->WinnerTeamId >= 0 ? local && local->TeamId == state->WinnerTeamId
                                                      : winnerId && winnerId == _match.localPlayerId;
-  if (state) _endedGameId = state->GameId;
+  if (state) Now().isOver = true;
   core::MatchReportRecorder::TakeTime();
   base::LogInfo(isVictory ? "Victory!" : "Defeat!");
   _match.OnGameOverEvent.Raise(winnerId);
@@ -33,24 +44,24 @@ void MatchEnd::OnOnlineGameEnd(Name winnerId, Name forfeiterId) {
 Sequence MatchEnd::InvokeGameOverAfterResolution(Name winnerId) {
   Name gameId = _match.CurrentState()->GameId;
   co_await engine::Until([this] { return !_playback.IsPlaybackBusy(); });
-  if (_match.IsCurrentGame(gameId) && !IsDecided() && _forfeitEndingGameId != gameId) OnGameOver(winnerId);
+  if (_match.IsCurrentGame(gameId) && !IsDecided() && !Now().isForfeit) OnGameOver(winnerId);
 }
 
 void MatchEnd::OnEndBeforeBoard(Name winnerId, Name forfeiterId) {
-  _endedBeforeBoardId = _match.CurrentState()->GameId;
+  Now().isBeforeBoard = true;
   OnOnlineGameEnd(winnerId, forfeiterId);
 }
 
 bool MatchEnd::IsDecided() const {
-  return _match.CurrentState()->Phase == core::GamePhase::Finished || _match.CurrentState()->GameId == _endedGameId;
+  return _match.CurrentState()->Phase == core::GamePhase::Finished || Now().isOver;
 }
 
 Sequence MatchEnd::PlayForfeitThenGameOver(Name winnerId, Name forfeiterId) {
-  Name gameId = _forfeitEndingGameId = _match.CurrentState()->GameId;
-  _forfeiterId = {};
+  Name gameId = _match.CurrentState()->GameId;
+  Now().isForfeit = true;
   co_await engine::Until([this] { return !_playback.IsPlaybackBusy(); });
   if (!_match.IsCurrentGame(gameId) || IsDecided()) co_return;
-  _forfeiterId = forfeiterId;
+  Now().forfeiterId = forfeiterId;
   co_await PlayKingDeathResolution(forfeiterId);
   if (!_match.IsCurrentGame(gameId)) co_return;
   bool isLocal = forfeiterId == _match.localPlayerId || forfeiterId == _match.realUserId;
@@ -75,14 +86,14 @@ int MatchEnd::TurnOnShow() const {
 
 bool MatchEnd::CanForfeit() const {
   const GameState* state = _match.CurrentState();
-  if (!state || _match.isLiveSpectator || state->GameId == _forfeitedGameId) return false;
+  if (!state || _match.isLiveSpectator || Now().isAskedFor) return false;
   if (state->Phase == core::GamePhase::Draft || IsDecided()) return false;
   return _match.Kind().canBeGivenUp;
 }
 
 void MatchEnd::RequestForfeit() {
   if (!CanForfeit()) return;
-  _forfeitedGameId = _match.CurrentState()->GameId;
+  Now().isAskedFor = true;
   if (!_match.IsOnServer()) {
     _match.orchestrator.Start(PlayLocalForfeit());
     return;
@@ -90,22 +101,22 @@ void MatchEnd::RequestForfeit() {
   net::NetworkManager& network = net::NetworkManager::Instance();
   if (!network.IsConnected()) return _match.ReturnToMainMenu();
   network.match.ForfeitGame();
-  _match.orchestrator.Start(ForfeitFallbackToMenu(_forfeitedGameId));
+  _match.orchestrator.Start(ForfeitFallbackToMenu(_match.CurrentState()->GameId));
 }
 
 Sequence MatchEnd::ForfeitFallbackToMenu(Name gameId) {
   co_await engine::RealSeconds(10);
-  if (_forfeitEndingGameId == gameId || !_match.IsCurrentGame(gameId) || IsDecided()) co_return;
+  if (!_match.IsCurrentGame(gameId) || Now().isForfeit || IsDecided()) co_return;
   base::LogWarning("[Forfeit] No gameEnd from the server after 10 s — returning to menu.");
   _match.ReturnToMainMenu();
 }
 
 Sequence MatchEnd::PlayLocalForfeit() {
-  Name gameId = _forfeitEndingGameId = _match.CurrentState()->GameId;
-  _forfeiterId = {};
+  Name gameId = _match.CurrentState()->GameId;
+  Now().isForfeit = true;
   co_await engine::Until([this] { return !_match.IsResolving && !_match.TurnSubmitted; });
   if (!_match.IsCurrentGame(gameId) || IsDecided()) co_return;
-  _forfeiterId = _match.localPlayerId;
+  Now().forfeiterId = _match.localPlayerId;
   co_await PlayKingDeathResolution(_match.localPlayerId);
   if (!_match.IsCurrentGame(gameId)) co_return;
   _match.State()->Phase = core::GamePhase::Finished;

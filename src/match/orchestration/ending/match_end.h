@@ -14,14 +14,26 @@ class MatchEnd {
   void OnGameOver(Name winnerId);
   void OnOnlineGameEnd(Name winnerId, Name forfeiterId);
   void OnEndBeforeBoard(Name winnerId, Name forfeiterId);
-  bool EndedBeforeBoard() const { return _match.IsCurrentGame(_endedBeforeBoardId); }
+  bool EndedBeforeBoard() const { return Now().isBeforeBoard; }
   bool CanForfeit() const;
   void RequestForfeit();
   int TurnOnShow() const;  // from 1; once a match has ended, its last one
-  Name ForfeiterId() const { return _match.IsCurrentGame(_forfeitEndingGameId) ? _forfeiterId : Name(); }
+  Name ForfeiterId() const { return Now().forfeiterId; }
   std::function<void()> onStreamEnded;  // of a match that is watched
 
  private:
+  // How far the end of a match has come.
+  struct Ending {
+    Name gameId;
+    bool isBeforeBoard = false;  // it was over before anything of it was shown
+    bool isAskedFor = false;     // the player gives up, which can be done once
+    bool isForfeit = false;      // somebody has: a king falls once the turn on the board is played
+    bool isOver = false;
+    Name forfeiterId;  // none where that turn has decided the match
+  };
+  const Ending& Now() const;  // of the match on the board
+  Ending& Now();
+
   Sequence InvokeGameOverAfterResolution(Name winnerId);
   Sequence PlayForfeitThenGameOver(Name winnerId, Name forfeiterId);
   Sequence PlayLocalForfeit();
@@ -32,10 +44,7 @@ class MatchEnd {
 
   MatchSession& _match;
   TurnPlayback& _playback;
-  Name _endedGameId, _endedBeforeBoardId;
-  Name _forfeitedGameId;      // asked for once a game
-  Name _forfeitEndingGameId;  // whose end is being shown
-  Name _forfeiterId;          // none where the turn that was still played has decided the match
+  Ending _ending;  // the last one that was heard of
 };
 
 }  // namespace match

@@ -7,6 +7,7 @@
 
 #include "base/json.h"
 #include "base/storage.h"
+#include "match/common.h"
 
 namespace net {
 class NetworkManager;
@@ -16,6 +17,7 @@ namespace match {
 
 net::NetworkManager* ConnectedServer();  // none while offline
 std::string ProgressOwner();  // the account that plays; empty when signed out
+void ListenToProgress(Component& listener);  // keeps what the server says of puzzles and courses
 
 template <class Entry>
 class PendingWins {

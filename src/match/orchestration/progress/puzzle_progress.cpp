@@ -19,15 +19,6 @@ std::string MedalKey(std::string_view puzzleId) { return "PuzzleMedal_" + std::s
 
 }  // namespace
 
-net::NetworkManager* ConnectedServer() {
-  net::NetworkManager& network = net::NetworkManager::Instance();
-  return network.IsConnected() ? &network : nullptr;
-}
-
-std::string ProgressOwner() {
-  return net::NetworkManager::Instance().hooks.signIn.UserId();
-}
-
 PuzzleProgress::PuzzleProgress(base::Storage& settings) : _settings(settings), _pending(settings, "quenvale.pending_puzzle_sync") {}
 
 // --- on this device ---------------------------------------------------------------------------------------------

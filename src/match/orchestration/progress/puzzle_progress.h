@@ -4,10 +4,6 @@
 #include "core/model/puzzle_data.h"
 #include "match/orchestration/progress/pending_wins.h"
 
-namespace net {
-class NetworkManager;
-}
-
 namespace match {
 
 using core::PuzzleMedal;

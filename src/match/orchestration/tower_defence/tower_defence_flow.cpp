@@ -9,6 +9,7 @@
 #include "match/orchestration/preloading.h"
 #include "match/orchestration/progress/td_progress.h"
 #include "match/orchestration/tower_defence/cosmetic_correction.h"
+#include "match/orchestration/tower_defence/destroyed_tiles.h"
 #include "match/orchestration/turns/resolution_speed.h"
 #include "match/orchestration/turns/turn_playback.h"
 #include "net/network_manager.h"
@@ -37,13 +38,6 @@ std::string Describe(TDLevelOutcome outcome, const TDLevelSO& level, TDDifficult
   if (outcome == TDLevelOutcome::Draw)
     return Format("[TD] Level DRAW: '{0}' — boss killed but king died the same turn", level.levelId);
   return Format("[TD] Level LOSE: '{0}' — king dead", level.levelId);
-}
-
-void LogDestroyedTiles(const core::TurnResult& result) {
-  for (const auto& event : result.Events)
-    if (const auto* destroyed = event->As<core::EnergyTileDestroyedEvent>())
-      base::LogInfo(Format("[TD] EnergyTileDestroyed at {0} -> SO coords {0}",
-                           Format("({0}, {1})", destroyed->Position.X, destroyed->Position.Y)));
 }
 
 }  // namespace
@@ -129,7 +123,7 @@ Sequence TowerDefenseFlow::ResolveTurnWithDelay() {
   core::TurnResult result = _resolver.Resolve(before, mine, _enemies.GenerateActions(before, enemyId, &mine));
   _match.OnPreTurnResolution.Raise(*_match.CurrentState());
   co_await _parts.playback.PlayTurn(_hidden.Hide(result, playerId, before), _parts.speed.PuzzleSpeedMultiplier());
-  LogDestroyedTiles(result);
+  LogDestroyedTiles(result.Events, "[TD] EnergyTileDestroyed at {0} -> SO coords {0}");
   if (!Decide()) PrepareNextTurn();
 }
 

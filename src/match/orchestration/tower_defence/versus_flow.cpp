@@ -14,6 +14,7 @@
 #include "match/orchestration/preloading.h"
 #include "match/orchestration/solo/local_turns.h"
 #include "match/orchestration/tower_defence/cosmetic_correction.h"
+#include "match/orchestration/tower_defence/destroyed_tiles.h"
 #include "match/orchestration/turns/turn_playback.h"
 #include "net/match/match_channel.h"
 #include "net/network_manager.h"
@@ -28,13 +29,6 @@ std::string OwnersOfBoards(const core::MultiboardTurnResult& result) {
   std::string owners;
   for (const auto& [owner, board] : result.BoardResults) owners += (owners.empty() ? "" : ",") + owner.String();
   return owners;
-}
-
-// The boards that come with them have their holes already.
-void LogDestroyedTiles(const core::TurnEvents& events) {
-  for (const auto& event : events)
-    if (const auto* destroyed = event->As<core::EnergyTileDestroyedEvent>())
-      LogInfo(Format("[TDMulti] Tile destroyed at ({0}, {1})", destroyed->Position.X, destroyed->Position.Y));
 }
 
 }  // namespace
@@ -137,7 +131,7 @@ void VersusFlow::OnOnlineMultiboardTurnResult(core::MultiboardTurnResult result)
     return base::LogWarning("[TDMulti] Turn result of another match ignored");
   core::TurnResult* own = result.BoardResults.Find(_match.realUserId);
   if (own) RemapTurnResultPlayerIds(*own, "player1", _match.realUserId);
-  if (own) LogDestroyedTiles(own->Events);
+  if (own) LogDestroyedTiles(own->Events, "[TDMulti] Tile destroyed at {0}");
   LogInfo(Format("[TDMulti] localBoardResult null={0}, events={1}, TDMultiUserId={2}, BoardResults keys=[{3}]", !own,
                  own ? own->Events.size() : 0, _match.realUserId, OwnersOfBoards(result)));
   _waiting.push_back(std::move(result));

@@ -4,6 +4,7 @@
 #include "base/text.h"
 #include "core/report/match_report_recorder.h"
 #include "core/rules/energy_tiles.h"
+#include "core/rules/win_conditions.h"
 #include "match/orchestration/announcements/turn_announcement_controller.h"
 #include "match/orchestration/online/match_clock.h"
 #include "match/orchestration/online/received_state.h"
@@ -70,13 +71,9 @@ Sequence TurnPlayback::PlayTurn(core::TurnResult result, float speed) {
   OnTurnPlayed.Raise();
 }
 
-// Some matches go on though a king has fallen: puzzles, towers and filmed scenes decide for themselves when they end.
 void TurnPlayback::PrepareNextTurn() {
   GameState& state = *_match.State();
-  state.WinnerId.reset();
-  state.WinnerTeamId = -1;
-  state.IsDraw = false;
-  state.Phase = core::GamePhase::Preparation;
+  core::GoOnUndecided(state);
   if (_match.actionServer) _match.actionServer->Reset(_match.localPlayerId);
   _match.TurnSubmitted = false;
   core::SpawnEnergyPickups(state);

@@ -126,12 +126,12 @@ Sequence DuelScene::Die(DuelEvent duel, Name loserId, Position tile) {
 // --- the cards --------------------------------------------------------------------------------------------------
 
 DuelScene::Card DuelScene::MakeCard(Position tile) {
-  constexpr int overPawns = 500;
+  constexpr int overEffects = 500;
   Object* made = _stage.ReplayInstantiate(_stage.settings.duelAnimationController, _stage.PlaceOf(tile));
   auto* card = made ? made->Get<DuelAnimationController>() : nullptr;
   if (!card) return {};
   _stage.TrackForCleanup(*made);
-  card->SetSortingOrder(_stage.OrderAt(tile) + overPawns);
+  card->SetSortingOrder(_stage.OrderAt(tile) + overEffects);
   return card;
 }
 

@@ -23,11 +23,11 @@ namespace {
 
 using engine::Seconds;
 
-struct GhostLook {
+struct RevivalLook {
   Ref<engine::Template> visual;
   float duration, fadeInDelay, fadeInDuration;
 
-  GhostLook(bool isByChampion, const PlaybackSettings& s)
+  RevivalLook(bool isByChampion, const PlaybackSettings& s)
       : visual(s.resurrectVFXPrefab), duration(s.resurrectVFXDuration), fadeInDelay(s.resurrectPawnFadeInDelay),
         fadeInDuration(s.resurrectPawnFadeInDuration) {
     if (!isByChampion) return;
@@ -142,8 +142,8 @@ Sequence Arrivals::PlayResurrectEvent(core::ResurrectEvent revival) {
   bool hasOwnSound = champion && content::Get().sounds.lyeGaiaResurrect.clip;
   ui::SoundManager::Sfx(hasOwnSound ? &ui::Sounds::lyeGaiaResurrect : &ui::Sounds::resurrect);
 
-  GhostLook look(champion, _stage.settings);
-  Ref<Object> visual = _stage.SpawnOneShotAt(look.visual, tile, 0, 100);
+  RevivalLook look(champion, _stage.settings);
+  Ref<Object> visual = _stage.SpawnOneShotAt(look.visual, tile, 0, overPawns);
   if (visual) board.effects().DuckEffectDisplaysAt(tile, look.duration);
   float seconds = std::max(look.duration, look.fadeInDelay + look.fadeInDuration);
   co_await engine::Tween(seconds, [=](float k) {

@@ -2,13 +2,14 @@
 // The player's own card: avatar, name and plate, level.
 
 #include "menu/common.h"
+#include "net/wardrobe/loadout_store.h"
 #include "ui/identity/plate_view.h"
 
 namespace menu {
 
 class ProfilePart : public Component {
  public:
-  static constexpr std::string_view KING_SKIN_PREF = "quenvale_selected_king_skin";
+  static constexpr std::string_view KING_SKIN_PREF = net::LoadoutStore::kingSkin;
 
   Ref<Text> nameUserText, levelText, xpText;
   Ref<Picture> profileIcon;

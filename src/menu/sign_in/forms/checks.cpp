@@ -5,6 +5,7 @@
 #include "core/rules/username_validator.h"
 #include "engine/text/rich_text.h"
 #include "ui/loc/loc.h"
+#include "ui/loc/refusal_text.h"
 
 namespace menu {
 namespace {
@@ -61,7 +62,7 @@ Objection CheckReset(std::string_view code, std::string_view password, std::stri
 
 Objection CheckUsername(std::string_view name) {
   core::ValidationResult checked = core::UsernameValidator::Validate(name);
-  return checked ? Objection() : ServerErrorText(checked.ErrorMessage());
+  return checked ? Objection() : ui::RefusalText(checked.Refusal.Message());
 }
 
 bool IsWholeCode(std::string_view code) { return base::Utf16Length(code) >= 6; }

@@ -2,13 +2,12 @@
 
 #include "engine/objects/world.h"
 #include "ui/motion/canvas_group_fader.h"
+#include "ui/motion/ease.h"
 
 namespace menu {
 namespace {
 
 constexpr float tweenSeconds = 0.8f;
-
-float InOutCubic(float a) { return a < 0.5f ? 4 * a * a * a : 1 - std::pow(2 - 2 * a, 3.0f) / 2; }
 
 engine::Object* TitleIn(engine::World& world) {
   for (engine::Object* root : world.Roots())
@@ -31,7 +30,7 @@ void TitleTween::TweenTitle(bool big) {
   if (!_title) return;
   auto place = [title = _title, from = Now(), to = big ? _big : _small](float k) {
     if (!title) return;
-    float eased = InOutCubic(k);
+    float eased = ui::Ease::InOut(k);
     title->transform().SetPosition(from.position * (1 - eased) + to.position * eased);
     title->transform().SetLocalScale(from.scale * (1 - eased) + to.scale * eased);
   };
