@@ -7,6 +7,7 @@
 #include "match/hud/frame/turn_info_bar.h"
 #include "match/hud/game_hud.h"
 #include "match/hud/phone/side_card.h"
+#include "ui/notice/free_room.h"
 
 namespace match {
 namespace {
@@ -69,6 +70,17 @@ std::optional<float> MobileHudLayout::ButtonsLeft() const {
   return left;
 }
 
+// Behind the buttons that a kind of match puts into the corner, with room for the mark of a ready player.
+float MobileHudLayout::BarsLeft() const {
+  constexpr float readyMark = 64;
+  const float corner = space().Bounds().x + gap;
+  float left = corner;
+  for (const base::Rect& kept : ui::FreeRoom::KeptClear(object(), &object()))
+    if (kept.x < corner && kept.Top() > space().Bounds().Top() - gap * 2)
+      left = std::max(left, kept.Right() + readyMark);
+  return left;
+}
+
 std::optional<float> MobileHudLayout::BarsBottom() const {
   std::optional<float> bottom;
   for (const auto& half : {_blueBar, _redBar})
@@ -81,7 +93,7 @@ std::optional<float> MobileHudLayout::BarsBottom() const {
 void MobileHudLayout::LayoutTop() {
   std::optional<float> buttonsLeft = ButtonsLeft();
   if (!buttonsLeft || !space().ChildrenRect(_info.object)) return;
-  float right = *buttonsLeft - gap, room = right - (space().Bounds().x + gap);
+  float right = *buttonsLeft - gap, room = right - BarsLeft();
   GrowInfo(room);
   float offset = OffsetOfInfo(right - std::max(0.0f, room - space().ChildrenRect(_info.object)->width) / 2);
   Vec2 way{offset, -TurnInfoBar::Lowered()};

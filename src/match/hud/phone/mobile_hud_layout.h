@@ -40,6 +40,7 @@ class MobileHudLayout : public Component {
   void LayoutEndTurn();
   void EndColumnAboveSendButton();
   std::optional<float> ButtonsLeft() const;
+  float BarsLeft() const;
   std::optional<float> BarsBottom() const;
   ui::RootSpace space() const { return ui::RootSpace(object()); }
 

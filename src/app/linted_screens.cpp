@@ -1,5 +1,3 @@
-#include "app/quenvale.h"
-
 #include <sys/wait.h>
 
 #include <algorithm>
@@ -9,6 +7,7 @@
 #include <set>
 #include <thread>
 
+#include "app/quenvale.h"
 #include "base/text.h"
 #include "content/device/device_platform.h"
 
@@ -58,9 +57,9 @@ constexpr Shown screens[] = {
     {"ladder", "reward", 6},
     {"ladder", "older"},
     {"tournaments", "cup open"},
-    {"tournaments", "cup watch"},
+    {"tournaments", "cup watch", 1, "wait 3; click TabLive; wait 1"},
     {"tournaments", "groups running"},
-    {"tournaments", "express registered"},
+    {"tournaments", "express registered", 1, "wait 3; click TabPlayers; wait 1"},
     {"tournaments", "cup reward", 5},
     {"social", "friends"},
     {"social", "requests"},
@@ -73,6 +72,9 @@ constexpr Shown screens[] = {
     {"community", "mine"},
     {"community", "comments"},
     {"training", "ready"},
+    {"tutorial", "arrow", 5},
+    {"tutorial", "tour", 1, "wait 4; click ContinueButton; wait 1.5; click ContinueButton; wait 1.5"},
+    {"tutorial", "puzzle", 9},
     {"courses", "new"},
     {"puzzles", "campaign"},
     {"puzzles", "campaign", 1, "wait 2; click SolveLevel; wait 10; click Fin Tour; wait 1"},
@@ -154,10 +156,17 @@ std::vector<std::string> FaultsOn(const Shown& screen, const Shape& shape) {
 
 // Rows of one list, and what several screens share, are one fault: the line that it comes from and its kind.
 std::string KindOf(std::string_view fault) {
-  constexpr std::string_view kinds[] = {" px high",         " px too long",          " takes taps on ",
-                                        " under the notch", " under the home bar",   "banner of a search covers",
-                                        " covers ",         " breaks inside a word", " out of the screen",
-                                        " runs into ",      " touches "};
+  constexpr std::string_view kinds[] = {" px high",
+                                        " px too long",
+                                        " takes taps on ",
+                                        " under the notch",
+                                        " under the home bar",
+                                        "banner of a search covers",
+                                        " covers ",
+                                        " breaks inside a word",
+                                        " out of the screen",
+                                        " runs into ",
+                                        " touches "};
   auto kind = std::ranges::find_if(kinds, [&](std::string_view words) { return fault.find(words) != fault.npos; });
   return std::string(fault.substr(0, fault.find(": "))).append(kind == std::end(kinds) ? "" : *kind);
 }
