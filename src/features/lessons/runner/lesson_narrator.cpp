@@ -130,7 +130,8 @@ LessonBubble::Seat LessonBubble::ChooseSeat() const {
 bool LessonBubble::HasNarrowPlace() const {
   Vec2 screen = engine::CurrentScreen().size;
   if (_focus.What == Focus::Kind::ArrowTile) return engine::IsPhone() && screen.x > 2 * screen.y;
-  return _focus.What == Focus::Kind::UI && _focus.Rect && ui::OnScreen(*_focus.Rect).width > screen.x / 2;
+  Vec2 subject = _focus.What == Focus::Kind::UI && _focus.Rect ? ui::OnScreen(*_focus.Rect).Size() : Vec2{};
+  return subject.x > screen.x / 2 && subject.y > screen.y / 2;
 }
 
 void LessonBubble::NoteForDevelopers(const Seat& seat) const {

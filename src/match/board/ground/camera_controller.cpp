@@ -48,7 +48,7 @@ void CameraController::Started() {
   if (!spriteAdapter) spriteAdapter = object().Get<CameraAdaptateurSpriteWorld>();
   ComputeMapBounds();
   ComputeDefaultView();
-  _target = {transform().Position().Flat() + viewOffset, _camera ? _camera->size : 0};
+  _target = _limits.map ? _default : CameraView{transform().Position().Flat() + viewOffset, _camera ? _camera->size : 0};
   _isReady = true;
   Listen();
   if (mapManager) WhileAlive(mapManager->OnMapLoaded, [this](const content::MapData&) { OnMapSwapped(); });
