@@ -12,6 +12,7 @@ void RegisterCommunity();
 void RegisterLadder();
 void RegisterLessons();
 void RegisterNews();
+void RegisterOwned();  // what the screens of belongings share
 void RegisterProfile();
 void RegisterPuzzleEditor();
 void RegisterPuzzlePlay();  // lists of puzzles, the sprint, the campaign
