@@ -14,9 +14,8 @@
 namespace match {
 namespace {
 
-using content::EmoteSO, engine::Time;
+using content::EmoteSO, engine::Time, net::Loadout;
 
-net::LoadoutStore& Loadout() { return net::NetworkManager::Instance().loadout; }
 bool CanEmote(const Mascot* mascot) { return mascot && mascot->CanEmote(); }
 
 bool IsCommented(const GameManager& game) {

@@ -1,7 +1,6 @@
 #include "match/orchestration/tower_defence/td_bootstrapper.h"
 
 #include "base/log.h"
-#include "base/storage.h"
 #include "base/text.h"
 #include "content/catalogues.h"
 #include "content/tower_defence/td_level_rules.h"
@@ -88,7 +87,7 @@ void TDMultiplayerBootstrapper::StartTDMultiplayer() {
   GameManager& game = GameManager::Instance();
   if (game.mapManager) game.mapManager->SelectMapForTDMulti();
   const content::Catalogues& content = content::Get();
-  net::LoadoutStore loadout(base::StoredSettings());
+  const net::LoadoutStore& loadout = net::Loadout();
   content::TDMultiplayerConfig config = content::ConfigOf(content.versus);
   config.PlayerCount = std::max(2, playerCount);
   config.RidozIds =
