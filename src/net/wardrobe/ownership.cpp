@@ -40,6 +40,9 @@ void Ownership::RefreshOwnership() {
 
 // --- questions ----------------------------------------------------------------------------------------
 
+bool Ownership::HasCatalogue() const {
+  return !_catalogue.empty();
+}
 const core::ShopItemInfo* Ownership::PriceFor(std::string_view itemId) const {
   auto last = std::ranges::find(_catalogue.rbegin(), _catalogue.rend(), itemId, &core::ShopItemInfo::ItemId);
   return itemId.empty() || last == _catalogue.rend() ? nullptr : &*last;

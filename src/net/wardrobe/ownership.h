@@ -35,7 +35,7 @@ class Ownership {
   void GetShop();
   void RefreshOwnership();  // both
   bool InventoryLoaded() const { return _isLoaded; }
-  bool HasCatalogue() const { return !_catalogue.empty(); }                  // of the shop
+  bool HasCatalogue() const;                                          // of the shop
   const core::ShopItemInfo* PriceFor(std::string_view itemId) const;  // none: not in the shop, as far as is known
 
   bool IsPawnOwned(Id pawnId) const { return Has(_pawns, pawnId); }

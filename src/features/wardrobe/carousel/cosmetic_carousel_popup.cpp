@@ -183,8 +183,7 @@ Sequence Carousel::Turn(Poses from) {
 // --- buying -----------------------------------------------------------------------------------------
 
 CarouselShop Carousel::Shop() {
-  return {&PriceFor,
-          [this](const std::string& itemId, std::string_view currency) { BuyItem(itemId, currency); }};
+  return {&PriceFor, [this](const std::string& itemId, std::string_view currency) { BuyItem(itemId, currency); }};
 }
 
 std::optional<CosmeticType> Carousel::TypeOf(const std::string& itemId) const {
