@@ -7,7 +7,6 @@
 #include "features/achievements/toast/achievement_toast.h"
 #include "features/social/social_toast.h"
 #include "features/tutorials/spotlight/tutorial_overlay.h"
-#include "match/match_scene.h"
 #include "menu/draft/versus_screen_view.h"
 #include "menu/lobby/matchmaking_overlay.h"
 #include "menu/lobby/matchmaking_session.h"
@@ -65,7 +64,7 @@ Object* HearOfFriend(World& world) {
 
 Object* LoseOpponent(World& world) {
   auto* banner = world.Find<ui::ReconnectBanner>();
-  if (!banner || !IsInOnlineMatch() || !match::InMatch()) return nullptr;  // a draft has no room left
+  if (!banner || !IsInOnlineMatch()) return nullptr;
   std::int64_t now = net::ServerClock::NowUtc();
   NetworkManager::Instance().match.OnOpponentDisconnected.Raise("somebody", now + 80'000, now);
   Pass(world, 0.5);

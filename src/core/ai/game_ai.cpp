@@ -139,6 +139,7 @@ class MatchSearch {
       PlanDraw::Parts parts = budget.IsHalfSpent() && !best.empty() ? draw.Change(_random.Pick(best).second) : draw.Draw();
       if (!tried.Add(PlanDraw::NumberOf(parts))) continue;
       draw.Write(parts, plan);
+      FollowAllyMoves(_state, plan);
       if (HasAlliedCollisions(_state, plan) || !_validator.ValidateActions(_state, plan)) continue;
       budget.CountPlan();
       float score = Judge(plan, replies) + taste.Of(plan);

@@ -129,6 +129,19 @@ d  Mobility=1)");
   }
 }
 
+TEST_CASE("a strong champion of the match opponent takes the place of a fast one before the duel") {
+  Setup setup(R"(| k b . . c . . K |
+b  DuelScore=9
+  swap  Type=Swap Range=9 MinRange=1 AllyTargetOnly=true DuelPhase=PreDuel
+c  Mobility=3 DuelScore=1
+K  DuelScore=5)");
+  REQUIRE(setup.run.Failures() == std::vector<std::string>());
+  LocalActionServer planner;
+  GameAI opponent({.timeLimitMs = 60'000, .humanPlayerId = "p1"});
+  PlayerActions plan = opponent.GenerateActions(setup.State(), "p2", planner);
+  CHECK(TurnResolver().Resolve(setup.State(), {"p1", {}}, plan).WinnerId == "p2");
+}
+
 TEST_CASE("the match opponent shoots at nobody when nobody is in reach") {
   Setup setup("| K . . . . . . . . k |\n| . . . . . . . c . . |\nc  Mobility=1\n  shot  Range=3");
   LocalActionServer planner;
