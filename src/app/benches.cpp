@@ -33,7 +33,7 @@ std::span<const engine::Bench> Benches() {
       {"tournaments",
        "express|cup|swiss|double|groups, and open|private|registered|called|running|watch|cast|finished|reward",
        &ShowTournaments},
-      {"draft", "a draft on a stand-in: versus, auto, watch, older", &ShowDraft},
+      {"draft", "a draft on a stand-in: versus, auto, left, watch, older", &ShowDraft},
       {"online", "a match on a stand-in: duel, watch, cast, versus; or local-versus", &ShowOnlineMatch},
       {"menu", "the main menu: news, invite, waiting, onboarding, rail, or a page", &ShowMenu},
       {"shop", "a category (\"Boat\"), buy ITEM, confirm, too-dear, bought, level XP, chests common|rare|epic|pack...",

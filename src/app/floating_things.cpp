@@ -64,7 +64,7 @@ Object* HearOfFriend(World& world) {
 
 Object* LoseOpponent(World& world) {
   auto* banner = world.Find<ui::ReconnectBanner>();
-  if (!banner || !IsInOnlineMatch() || engine::ActiveScene() != "Game") return nullptr;  // a draft has no room left
+  if (!banner || !IsInOnlineMatch()) return nullptr;
   std::int64_t now = net::ServerClock::NowUtc();
   NetworkManager::Instance().match.OnOpponentDisconnected.Raise("somebody", now + 80'000, now);
   Pass(world, 0.5);

@@ -35,6 +35,11 @@ bool IsOpened(const Object& panel) {
   return IsIn({"/InfoPawn/", "/TDShopPanel/", "/TurnHistoryPanel/", "/SpellPhaseOrderPanel/"}, panel);
 }
 
+// Gone with the pointer.
+bool IsTooltip(const Object& panel) {
+  return IsIn({"/ShowcaseCard/"}, panel);
+}
+
 // Signs on the island, behind small windows; the outer cards of carousels; tabs of drawers; a line that soon passes;
 // the room in which a clock rings.
 bool MayBeHidden(const Object& shown) {
@@ -55,7 +60,9 @@ class Panels {
   explicit Panels(World& world) {
     for (const Object* root : world.Roots()) Number(*root);
     for (Graphic* graphic : world.All<Graphic>())
-      if (!graphic->IsInWorld() && graphic->isVisible && !engine::As<engine::Text>(graphic)) Add(*graphic);
+      if (!graphic->IsInWorld() && graphic->isVisible && !engine::As<engine::Text>(graphic) &&
+          !IsTooltip(graphic->object()))
+        Add(*graphic);
   }
 
   // The share of a place that panels cover: all of them, or those that are drawn after an object and all below it. What

@@ -15,10 +15,12 @@
 namespace app {
 namespace {
 
-// As one would type them behind ./play --bench; a number says after how many seconds, instead of three.
+// As one would type them behind ./play --bench; a number says after how many seconds, instead of three, and the last
+// word what is done before.
 struct Shown {
   std::string_view bench, of;
   double at = 3;
+  std::string_view actions = "";
 };
 constexpr Shown screens[] = {
     {"sign-in", "Login"},
@@ -36,6 +38,7 @@ constexpr Shown screens[] = {
     {"collection", "kings"},
     {"collection", "voices kyria"},
     {"wardrobe", "king"},
+    {"wardrobe", "king", 1, "wait 3; click Zoom; wait 1"},
     {"wardrobe", "ridoz"},
     {"wardrobe", "boat"},
     {"wardrobe", "emotes"},
@@ -49,9 +52,11 @@ constexpr Shown screens[] = {
     {"profile", "card"},
     {"achievements", "tab"},
     {"achievements", "overview"},
+    {"achievements", "toast", 1, "wait 1; click PLAY; wait 2; click PlateHover; wait 1"},
     {"ladder", "around"},
     {"ladder", "top"},
     {"ladder", "reward", 6},
+    {"ladder", "older"},
     {"tournaments", "cup open"},
     {"tournaments", "cup watch"},
     {"tournaments", "groups running"},
@@ -70,6 +75,7 @@ constexpr Shown screens[] = {
     {"training", "ready"},
     {"courses", "new"},
     {"puzzles", "campaign"},
+    {"puzzles", "campaign", 1, "wait 2; click SolveLevel; wait 10; click Fin Tour; wait 1"},
     {"puzzles", "tower"},
     {"puzzles", "leaderboard"},
     {"puzzles", "summit", 5},
@@ -78,7 +84,7 @@ constexpr Shown screens[] = {
     {"puzzles", "sprint", 5},
     {"lesson-hall", "3 duel"},
     {"lesson", "duel"},
-    {"lesson", "select 4 move.before", 12},
+    {"lesson", "select 4 move.change", 12},
     {"editor", "lists"},
     {"editor", "tiles"},
     {"editor", "pawns"},
@@ -121,13 +127,19 @@ constexpr Shape phoneShapes[] = {{"2340x1080", "de"}, {"1280x720", "fr"}, {"2048
                                  {"1280x720", "en"},  {"1280x720", "es"}, {"1280x720", "it"}};
 constexpr Shape desktopShapes[] = {{"1920x1080", "de"}, {"2560x1080", "fr"}};
 
+std::string Options(const Shown& screen, const Shape& shape) {
+  std::string words = base::Format("--size {0} --language {1} --at {2} --bench {3}", shape.size, shape.language,
+                                   screen.at, screen.bench);
+  if (!screen.of.empty()) words += base::Format(" \"{0}\"", screen.of);
+  if (!screen.actions.empty()) words += base::Format(" --do \"{0}\"", screen.actions);
+  return words;
+}
+
 // In a process of its own: a screen leaves nothing behind for the next one.
 std::vector<std::string> FaultsOn(const Shown& screen, const Shape& shape) {
   std::string command =
-      base::Format("'{0}' --lint{6} --language {1} --size {2} --at {3} --bench {4} '{5}' 2>/dev/null",
-                   std::filesystem::read_symlink("/proc/self/exe").string(), shape.language, shape.size, screen.at,
-                   screen.bench, screen.of, content::DevicePlatform::IsMobile() ? " --phone" : "");
-  if (screen.of.empty()) command.erase(command.rfind("''"), 2);
+      base::Format("'{0}' --lint{1} {2} 2>/dev/null", std::filesystem::read_symlink("/proc/self/exe").string(),
+                   content::DevicePlatform::IsMobile() ? " --phone" : "", Options(screen, shape));
   std::vector<std::string> faults;
   FILE* output = popen(command.c_str(), "r");
   if (!output) return {"can't be started"};
@@ -145,7 +157,7 @@ std::string KindOf(std::string_view fault) {
   constexpr std::string_view kinds[] = {" px high",         " px too long",          " takes taps on ",
                                         " under the notch", " under the home bar",   "banner of a search covers",
                                         " covers ",         " breaks inside a word", " out of the screen",
-                                        " runs into "};
+                                        " runs into ",      " touches "};
   auto kind = std::ranges::find_if(kinds, [&](std::string_view words) { return fault.find(words) != fault.npos; });
   return std::string(fault.substr(0, fault.find(": "))).append(kind == std::end(kinds) ? "" : *kind);
 }
@@ -170,10 +182,8 @@ std::vector<std::string> LintScreens() {
   std::set<std::string> kinds;
   for (std::size_t i = 0; i < count; ++i)
     for (const std::string& fault : found[i])
-      if (const Shown& screen = screens[i % std::size(screens)]; kinds.insert(KindOf(fault)).second)
-        lines.push_back(base::Format("{0} --size {1} --language {2} --bench {3} \"{4}\"", fault,
-                                     shapes[i / std::size(screens)].size, shapes[i / std::size(screens)].language,
-                                     screen.bench, screen.of));
+      if (kinds.insert(KindOf(fault)).second)
+        lines.push_back(fault + " " + Options(screens[i % std::size(screens)], shapes[i / std::size(screens)]));
   return lines;
 }
 

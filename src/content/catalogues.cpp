@@ -134,7 +134,7 @@ std::unique_ptr<Catalogues> ReadCatalogues(CatalogueReader& reader) {
   UseSummonValues(*all);
   UseBuiltAssets(*all);
   for (IdentityCatalogue* identities : {&all->borders, &all->nameStyles, &all->plates}) identities->NameItems();
-  for (std::size_t i = 0; i < all->effects.entries.size(); ++i)  // the file has them in the order in which they show
+  for (std::size_t i = 0; i < all->effects.entries.size(); ++i)
     all->effects.entries[i].displayPriority = static_cast<int>(i);
   std::ranges::for_each(all->maps, [](MapData& map) { if (map.tiles.empty()) map.Edited(); });
   std::erase_if(all->pawns.allPawns, [](const PawnSO* pawn) { return !pawn; });

@@ -41,9 +41,6 @@ class Actions {
       answer(sender);
     };
   }
-  void OnKeys(std::string_view action, std::function<void(const UserId& sender, const base::Json&)> answer) {
-    _answers[std::string(action)] = std::move(answer);
-  }
 
   void Answer(const UserId& sender, const base::Json& message) const {
     auto found = _answers.find(std::string(message["action"].Text()));

@@ -48,7 +48,7 @@ struct Floating {
 };
 std::vector<std::string> LintCovered(engine::World& world, const Floating& floating);
 
-// Texts and controls that the edge of the screen cuts, and texts that run into each other.
+// Texts and controls that the edge of the screen cuts, and texts that touch each other or their frame.
 std::vector<std::string> LintCrowded(engine::World& world);
 
 // Texts on the screen with a line that ends inside a word, without a hyphen.

@@ -3,7 +3,7 @@
 //
 //   RunningGame game({.scene = "MainMenu"});          signed in as "Ann"
 //   app::OtherPlayer& bob = game.standIn.AddPlayer("Bob");
-//   game.Do("click JOUER; wait 0.5");
+//   game.Do("click PLAY; wait 0.5");
 //   game.RunUntil([&] { return game.Shows("Bob"); });
 
 #include <doctest/doctest.h>

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <map>
 
 #include "base/files.h"
 #include "base/text.h"
@@ -38,26 +39,46 @@ struct FolderOrder {
   }
 };
 
+// By source, seen from src.
+std::map<std::string, std::vector<std::string>> IncludesBelow(const std::string& folder) {
+  std::map<std::string, std::vector<std::string>> includes;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator("src/" + folder)) {
+    std::string file = entry.path().lexically_relative("src").generic_string();
+    if (!file.ends_with(".h") && !file.ends_with(".cpp")) continue;
+    std::vector<std::string>& ofFile = includes[file];
+    std::string text = base::ReadFile("src/" + file).value_or("");
+    for (std::string_view line : base::Split(text, "\n"))
+      if (std::string_view included = Between(line, "#include \"", "\""); !included.empty())
+        ofFile.emplace_back(included);
+  }
+  return includes;
+}
+
 }  // namespace
 
 TEST_CASE("folders include only those above them in the table of the architecture") {
   const FolderOrder order;
   REQUIRE(order.folders.size() > 10);
-  int files = 0;
-  for (const auto& entry : std::filesystem::recursive_directory_iterator("src")) {
-    std::string file = entry.path().lexically_relative("src").generic_string();
-    if (!file.ends_with(".h") && !file.ends_with(".cpp")) continue;
-    ++files;
+  auto all = IncludesBelow("");
+  CHECK(all.size() > 1000);
+  for (const auto& [file, includes] : all) {
     std::size_t place = order.PlaceOf(file);
     CHECK_MESSAGE(place < order.folders.size(), file, " lies in no folder of the table");
-    std::string text = base::ReadFile("src/" + file).value_or("");
-    for (std::string_view line : base::Split(text, "\n")) {
-      std::string_view included = Between(line, "#include \"", "\"");
-      std::size_t other = included.empty() ? 0 : order.PlaceOf(included);
+    for (const std::string& included : includes) {
+      std::size_t other = order.PlaceOf(included);
       bool isListed = file.ends_with("_setup.cpp") && included.starts_with(file.substr(0, file.rfind('/') + 1));
       bool isAllowed = other <= place || other == order.folders.size() || isListed;
       CHECK_MESSAGE(isAllowed, file, " includes ", included, ", which lies further down");
     }
   }
-  CHECK(files > 1000);
+}
+
+TEST_CASE("what features share of the player's belongings includes none of them") {
+  auto shared = IncludesBelow("features/owned");
+  CHECK(shared.size() > 10);
+  for (const auto& [file, includes] : shared)
+    for (const std::string& included : includes) {
+      bool isFeature = included.starts_with("features/") && std::ranges::count(included, '/') > 1;
+      CHECK_MESSAGE((!isFeature || included.starts_with("features/owned/")), file, " includes ", included);
+    }
 }

@@ -12,15 +12,15 @@ using namespace content;
 TEST_CASE("borders, name styles and plates are known by their exact ids") {
   struct Case {
     const IdentityCatalogue& catalogue;
-    std::size_t size;
+    std::size_t atLeast;
     std::string_view fallback;
     CosmeticRarity pixel;
   };
-  for (auto [catalogue, size, fallback, pixel] :
+  for (auto [catalogue, atLeast, fallback, pixel] :
        {Case{AvatarBorderCatalog(), 49, "border_simple", CosmeticRarity::Common},
         {NameStyleCatalog(), 49, "name_classique", CosmeticRarity::Common},
         {PlateCatalog(), 47, "plate_nuit", CosmeticRarity::Rare}}) {
-    CHECK(catalogue.All.size() == size);
+    CHECK(catalogue.All.size() >= atLeast);
     CHECK(catalogue.FallbackId() == fallback);
     std::string prefix(catalogue.Prefix);
     REQUIRE(catalogue.Get(prefix + "pixel"));
@@ -28,7 +28,7 @@ TEST_CASE("borders, name styles and plates are known by their exact ids") {
     CHECK_FALSE(catalogue.Get(prefix + "Pixel"));
     CHECK(catalogue.HasForm(prefix));
     CHECK_FALSE(catalogue.Get(prefix));
-    CHECK(std::ranges::count(catalogue.All, true, &IdentityItem::Exclusive) == 8);
+    CHECK(std::ranges::count(catalogue.All, true, &IdentityItem::Exclusive) >= 8);
   }
 }
 

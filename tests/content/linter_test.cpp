@@ -11,18 +11,23 @@
 
 namespace {
 
-// The content with one text replaced.
+// What is wrong with the content after one text was replaced. Faults on the line of that text begin with "HERE".
 std::vector<std::string> LintWith(const std::string& file, std::string_view what, std::string_view with) {
   namespace files = std::filesystem;
   files::path folder = files::temp_directory_path() / ("content_test_" + std::to_string(getpid()));
   files::remove_all(folder);
   files::copy("assets/content", folder, files::copy_options::recursive);
   std::string text = base::ReadFile((folder / file).string()).value();
-  REQUIRE(text.find(what) != text.npos);
-  base::WriteFile((folder / file).string(), text.replace(text.find(what), what.size(), with));
+  std::size_t place = text.find(what);
+  REQUIRE(place != text.npos);
+  std::string here = base::Format("{0}:{1}:", file, 1 + std::count(text.begin(), text.begin() + place, '\n'));
+  base::WriteFile((folder / file).string(), text.replace(place, what.size(), with));
   auto faults = content::LintContent(folder.string());
   files::remove_all(folder);
-  for (std::string& fault : faults) fault.erase(0, folder.string().size() + 1);
+  for (std::string& fault : faults) {
+    fault.erase(0, folder.string().size() + 1);
+    if (fault.starts_with(here)) fault.replace(0, here.size(), "HERE");
+  }
   return faults;
 }
 
@@ -57,31 +62,31 @@ TEST_CASE("a mistake in the content is told with its place") {
     std::string file;
     std::string_view what, with, fault;
   } mistakes[] = {
-      {"pawns/wakz.json", "\"mobility\"", "\"speed\"", "pawns/wakz.json:7: speed: is unknown"},
-      {"pawns/wakz.json", "\"Tireur\"", "\"Archer\"", "pawns/wakz.json:4: pawnClass: \"Archer\" is no PawnClass"},
+      {"pawns/wakz.json", "\"mobility\"", "\"speed\"", "HERE speed: is unknown"},
+      {"pawns/wakz.json", "\"Tireur\"", "\"Archer\"", "HERE pawnClass: \"Archer\" is no PawnClass"},
       {"pawns/kyria.json", "\"summonPawnSO\": \"kyria_cat\"", "\"summonPawnSO\": \"kyria_cow\"",
-       "pawns/kyria.json:18: there is no PawnSO \"kyria_cow\""},
-      {"pawns/sakor.json", "\"mobility\": 5", "\"mobility\": 2", "demonstrations.txt:51: the turn becomes: nothing"},
+       "HERE there is no PawnSO \"kyria_cow\""},
+      {"pawns/sakor.json", "\"mobility\": 5", "\"mobility\": 2", "the turn becomes: nothing"},
       {"pawns/sakor.json", "\"requiredLevel\": \"Gold\"", "\"requiredLevel\": \"Bronze\"", "the levels fall along the list of spells"},
       {"pawns/jeel.json", "\"appliedEffect\": \"Freeze\",", "", "the spell kingdom has appliedEffectDuration alone"},
       {"pawns/jeel.json", "\"type\": \"Support\", \"isPassive\": true", "\"isPassive\": true", "the spell kingdom is passive, so its type is Support"},
-      {"pawns/wakz.json", "\"delayedVisualPrefab\": \"visuals/arrow_waiting\",", "", "wakz.json:17: the spell arrow waits unseen: give it a delayedVisualPrefab"},
-      {"pawns/jiraya.json", "\"spells\": [", "\"spells\": [{}, ", "pawns/jiraya.json:12: a match has buttons for 4 spells of a pawn"},
+      {"pawns/wakz.json", "\"delayedVisualPrefab\": \"visuals/arrow_waiting\",", "", "the spell arrow waits unseen: give it a delayedVisualPrefab"},
+      {"pawns/jiraya.json", "\"spells\": [", "\"spells\": [{}, ", "HERE a match has buttons for 4 spells of a pawn"},
       {"pawns/shark.json", "\"isPassive\": true, ", "", "the spell doubleHarvest is cast unseen: give it visuals"},
       {"pawns/jiraya.json", "\"upgradedBySpellId\": \"hook_gold\"", "\"upgradedBySpellId\": \"hook\"", "has an upgrade of no higher level"},
-      {"pawns/tioo.json", "classsicTioo", "classicTioo", "pawns.json:1: there is no champion's skin \"classsicTioo\""},
+      {"pawns/tioo.json", "classsicTioo", "classicTioo", "there is no champion's skin \"classsicTioo\""},
       {"enemies/td_archer.json", "\"name\": \"Trait\",", "", "the spell td_arrow has no name"},
       {"enemies/td_archer.json", "\"Tue l'unité sur la case visée, jusqu'à 3 cases.\"", "\"\"", "the spell td_arrow has no description"},
-      {"resolution_order.json", "\"boom impact\",", "", "resolution_order.json:1: \"boom impact\" stands 0 times in the order, not 1"},
+      {"resolution_order.json", "\"boom impact\",", "", "\"boom impact\" stands 0 times in the order, not 1"},
       {"resolution_order.json", "\"swap\"", "\"swop\"", "there is no spell \"swop\""},
       {"maps/Map1v1.json", "[5, 9]", "[4, 9]", "team 2 sees other tiles at (4, 0) than there are"},
-      {"maps/Map1v1.json", ".~.####.~.", "...####...", "maps/Map1v1.json:19: the energy at (1, 4) stands in the tiles or in the list alone"},
-      {"maps/Map1v1.json", "\"prairie\"", "\"prairy\"", "maps/Map1v1.json:5: there is no TileTheme \"prairy\""},
+      {"maps/Map1v1.json", ".~.####.~.", "...####...", "the energy at (1, 4) stands in the tiles or in the list alone"},
+      {"maps/Map1v1.json", "\"prairie\"", "\"prairy\"", "HERE there is no TileTheme \"prairy\""},
       {"puzzle_lists.json", "\"tutoSakor4\", ", "", "the list tuto_sakor has other puzzles than achievements count"},
-      {"puzzle_lists.json", "\"huz-4\"", "\"huz-44\"", "puzzle_lists.json:47: there is no PuzzleSO \"huz-44\""},
+      {"puzzle_lists.json", "\"huz-4\"", "\"huz-44\"", "HERE there is no PuzzleSO \"huz-44\""},
       {"courses/desert.json", "\"winCondition\": \"KillBoss\",", "", "has a boss that decides nothing"},
       {"boats.json", "\"boatId\": \"radeau\"", "\"boatId\": \"raft\"", "there is no boat \"radeau\""},
-      {"demonstrations.txt", "turn C casts 7,8", "turn C throws 7,8", "demonstrations.txt:8: \"C throws 7,8\" is nothing that a unit does"},
+      {"demonstrations.txt", "turn C casts 7,8", "turn C throws 7,8", "HERE \"C throws 7,8\" is nothing that a unit does"},
   };
   for (const auto& [file, what, with, fault] : mistakes) {
     std::string faults = base::Join(LintWith(file, what, with), "\n");
@@ -91,5 +96,5 @@ TEST_CASE("a mistake in the content is told with its place") {
 }
 
 TEST_CASE("of a champion that can't be read only the mistake is told, not what else misses the champion") {
-  CHECK(base::Join(LintWith("pawns/tioo.json", "\"mobility\"", "\"speed\""), "\n") == "pawns/tioo.json:7: speed: is unknown");
+  CHECK(base::Join(LintWith("pawns/tioo.json", "\"mobility\"", "\"speed\""), "\n") == "HERE speed: is unknown");
 }

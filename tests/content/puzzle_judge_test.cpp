@@ -53,6 +53,7 @@ TEST_CASE("a king is sent home in the sprint, too, where puzzles come as records
   core::PuzzleData record = content::PuzzleDataConverter::FromPuzzleSO(&authored, {}).value();
   content::PuzzleSO sent = content::PuzzleDataConverter::ToPuzzleSO(&record, &content::Get().pawns).value();
   sent.goldNbTurns = authored.goldNbTurns;
-  CHECK(content::JudgePuzzle(sent).turns == 2);
-  CHECK(content::JudgePuzzle(sent).difficulty == authored.difficulty);
+  content::PuzzleFindings found = content::JudgePuzzle(sent);
+  CHECK(found.turns == authored.goldNbTurns);
+  CHECK(found.difficulty == content::JudgePuzzle(authored).difficulty);
 }

@@ -4,7 +4,7 @@
 #include "content/catalogues.h"
 #include "content/device/art.h"
 #include "features/collection/champion_collection_panel.h"
-#include "features/collection/showcase/king_splash_viewer.h"
+#include "features/owned/showcase/king_splash_viewer.h"
 #include "features/voices/window/voice_window_panel.h"
 
 namespace app {

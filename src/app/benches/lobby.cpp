@@ -13,7 +13,9 @@
 #include "menu/lobby/lobby_page_controller.h"
 #include "menu/shell/map/map_navigation_hub.h"
 #include "menu/shell/scene/main_menu_controller.h"
+#include "net/connection/server_clock.h"
 #include "net/lobby/lobby_channel.h"
+#include "net/match/match_channel.h"
 
 namespace app {
 namespace {
@@ -104,6 +106,13 @@ struct LobbyHand : engine::Component {
     Server().Settle();
     if (of == "watch") Server().Command("watch Ann Bob");
     if (of == "auto") Start(DraftAtRandom(&panel));
+    if (of == "left") Start(Leave(&panel, bob.UserId()));
+  }
+
+  static Sequence Leave(engine::Ref<menu::DraftPanel> panel, std::string userId) {
+    co_await engine::Until([panel] { return panel->IsPlayable(); });
+    std::int64_t now = net::ServerClock::NowUtc();
+    NetworkManager::Instance().match.OnOpponentDisconnected.Raise(userId, now + 90'000, now);
   }
 
   static Sequence DraftAtRandom(engine::Ref<menu::DraftPanel> panel) {

@@ -2,8 +2,8 @@
 
 #include "app/benches/pages.h"
 #include "app/stand_in/stand_in.h"
+#include "features/owned/purchase/purchase_popups.h"
 #include "features/shop/page/shop_panel.h"
-#include "features/shop/purchase/purchase_popups.h"
 #include "features/shop/purchase/shop_purchase_popup.h"
 #include "menu/shell/navigation/menu_navigator.h"
 #include "ui/identity/cosmetic_icon_resolver.h"

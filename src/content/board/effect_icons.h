@@ -12,7 +12,7 @@ struct EffectIconEntry {
   core::StatusEffectType type = core::StatusEffectType::Shield;
   SpriteId icon;
   base::Color tintColor;
-  int displayPriority = 0;  // lower first
+  int displayPriority = 0;  // lower first: its place in the file
   std::string displayName;
   std::string description;
   float iconScale = 1;
@@ -25,9 +25,8 @@ struct EffectIconEntry {
   bool appearSoundIsVoice = false;
   ClipId expireSound;
   bool expireSoundIsVoice = false;
-  FIELDS(EffectIconEntry, type, icon, tintColor, displayPriority, displayName, description, iconScale, showValue,
-         invertValueSign, showDuration, overrideNameColor, nameColor, appearSound, appearSoundIsVoice, expireSound,
-         expireSoundIsVoice)
+  FIELDS(EffectIconEntry, type, icon, tintColor, displayName, description, iconScale, showValue, invertValueSign,
+         showDuration, overrideNameColor, nameColor, appearSound, appearSoundIsVoice, expireSound, expireSoundIsVoice)
 
   base::Color NameColor() const { return overrideNameColor ? nameColor : tintColor; }
   std::string LocalizedName() const;

@@ -43,28 +43,33 @@ int TurnsToWin(const PuzzleSO& puzzle, const std::vector<PuzzleSolutionTurn>& pl
   return outcome == PuzzleOutcome::Won ? match.TurnCount() : 0;
 }
 
+struct PlayedFault {
+  std::string problem;  // none: it is as it should be
+  std::string_view field = "plan";
+};
+
 // What can't be judged within seconds is left to its author, and so is what only a mistake of the opponent solves.
 // Whoever knew an opponent's script would need no plan.
-std::string FindFaultOfDifficulty(const PuzzleSO& puzzle) {
-  if (!puzzle.scriptedAIActions.empty()) return "";
+PlayedFault FindFaultOfDifficulty(const PuzzleSO& puzzle) {
+  if (!puzzle.scriptedAIActions.empty()) return {};
   constexpr int tolerance = 10;
   PuzzleFindings found = JudgePuzzle(puzzle, {.turns = 200'000});
-  if (!found.turns) return "";
-  if (found.turns < puzzle.goldNbTurns) return base::Format("can be won in {0} turns", found.turns);
-  if (found.isUnsure || std::abs(found.difficulty - puzzle.difficulty) <= tolerance) return "";
-  return base::Format("has a difficulty of {0}, not of {1}", found.difficulty, puzzle.difficulty);
+  if (!found.turns) return {};
+  if (found.turns < puzzle.goldNbTurns) return {base::Format("can be won in {0} turns", found.turns), "goldNbTurns"};
+  if (found.isUnsure || std::abs(found.difficulty - puzzle.difficulty) <= tolerance) return {};
+  return {base::Format("has a difficulty of {0}, not of {1}", found.difficulty, puzzle.difficulty), "difficulty"};
 }
 
-std::string FindFaultOfSolution(const PuzzleSO& puzzle) {
+PlayedFault FindFaultOfSolution(const PuzzleSO& puzzle) {
   try {
     int turns = TurnsToWin(puzzle, puzzle.solution);
-    if (!turns) return "is not solved by its plan";
-    if (turns > puzzle.goldNbTurns) return "has a plan that misses the gold medal";
+    if (!turns) return {"is not solved by its plan"};
+    if (turns > puzzle.goldNbTurns) return {"has a plan that misses the gold medal"};
     PuzzleSO unplayed = puzzle;
     unplayed.aiMaxEvaluations = 500;  // nothing to think about
-    return TurnsToWin(unplayed, {}) ? "solves itself" : FindFaultOfDifficulty(puzzle);
+    return TurnsToWin(unplayed, {}) ? PlayedFault{"solves itself"} : FindFaultOfDifficulty(puzzle);
   } catch (const std::exception& refused) {
-    return refused.what();
+    return {refused.what()};
   }
 }
 
@@ -120,7 +125,7 @@ void PlayPuzzles(const Catalogues& all, Faults& complain) {
   std::vector<const DrawnPuzzle*> puzzles;
   for (const auto& file : all.puzzleFiles)
     for (const DrawnPuzzle& puzzle : file.puzzles) puzzles.push_back(&puzzle);
-  std::vector<std::string> faults(puzzles.size());
+  std::vector<PlayedFault> faults(puzzles.size());
   std::atomic<std::size_t> next = 0;
   {
     std::vector<std::jthread> players(std::max(1u, std::thread::hardware_concurrency()));
@@ -130,7 +135,8 @@ void PlayPuzzles(const Catalogues& all, Faults& complain) {
       });
   }
   for (std::size_t i = 0; i < puzzles.size(); ++i)
-    if (!faults[i].empty()) complain(*puzzles[i], "the puzzle " + puzzles[i]->puzzleId.String() + " " + faults[i], "plan");
+    if (const auto& [problem, field] = faults[i]; !problem.empty())
+      complain(*puzzles[i], "the puzzle " + puzzles[i]->puzzleId.String() + " " + problem, field);
 }
 
 }  // namespace content

@@ -2,6 +2,7 @@
 
 #include "content/catalogues.h"
 #include "content/maps/spawns.h"
+#include "content/pawns/starters.h"
 #include "core/achievements/achievement_catalog.h"
 #include "core/ai/simple_ai.h"
 #include "core/planning/local_action_server.h"
@@ -17,7 +18,7 @@ constexpr int longestDuel = 300;  // turns
 
 }  // namespace
 
-LineUp Starters() { return {"wakz", "narkuss", "shark", "tioo", "sakor"}; }
+LineUp Starters() { return {std::begin(StarterPawnIds), std::end(StarterPawnIds)}; }
 
 LineUps MixedLineUps(base::Random& random) {
   LineUp all(core::AchievementCatalog::Game::Champions.begin(), core::AchievementCatalog::Game::Champions.end());

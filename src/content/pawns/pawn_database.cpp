@@ -1,6 +1,7 @@
 #include "content/pawns/pawn_database.h"
 
 #include "base/log.h"
+#include "content/pawns/starters.h"
 
 namespace content {
 namespace {
@@ -102,15 +103,13 @@ core::Pawn PawnDatabase::CreateKing(base::Name playerId, core::Position position
 
 std::vector<core::Pawn> PawnDatabase::GetStarterPawnsForPlayer(base::Name playerId, bool isPlayer1) const {
   int home = isPlayer1 ? 1 : 8, front = isPlayer1 ? 2 : 7;
-  const std::pair<const char*, core::Position> lineUp[] = {
-      {"wakz", {home, 2}}, {"narkuss", {home, 6}}, {"shark", {front, 3}}, {"tioo", {front, 5}}, {"sakor", {home, 5}}};
+  const core::Position places[std::size(StarterPawnIds)] = {{home, 2}, {home, 6}, {front, 3}, {front, 5}, {home, 5}};
 
   std::vector<core::Pawn> pawns{CreateKing(playerId, {home, 4})};
-  for (int i = 0; i < static_cast<int>(std::size(lineUp)); ++i) {
-    auto [pawnId, position] = lineUp[i];
-    const PawnSO* champion = GetPawnById(pawnId);
+  for (std::size_t i = 0; i < std::size(places); ++i) {
+    const PawnSO* champion = GetPawnById(StarterPawnIds[i]);
     if (!champion) continue;
-    core::Pawn& pawn = pawns.emplace_back(champion->ToPawnModel(playerId, position));
+    core::Pawn& pawn = pawns.emplace_back(champion->ToPawnModel(playerId, places[i]));
     pawn.Id = pawn.Id.String() + "_" + std::to_string(i);
   }
   return pawns;

@@ -1,19 +1,10 @@
 #include "core/ai/plan_checks.h"
 
 #include "core/model/spell.h"
-#include "core/rules/path_finder.h"
 #include "core/rules/planned_turn.h"
 
 namespace core {
 namespace {
-
-struct Mover {
-  base::Name id;
-  Position to;
-  Position from = Position::None;  // where it stands, if it is on the board
-  bool isWaiting = true;
-};
-using Movers = base::SmallList<Mover, 8>;
 
 // Calls with each pawn that moves and its tile. A dash comes after the step.
 template <class Take>
@@ -43,13 +34,6 @@ bool MayBeMoved(const GameState& state, const PlayerActions& plan, const Pawn& p
     base::Name summoned =
         cast.Spell->Type == SpellType::Summon ? cast.Spell->SummonPawnId.value_or(base::Name()) : base::Name();
     return summoned && pawn.Id.Text() == plan.PlayerId.String() + "_" + summoned.String();
-  });
-}
-
-bool CanStepAside(const GameState& state, const Mover& mover, const Movers& movers) {
-  const Pawn* pawn = state.FindLivingPawn(mover.id);
-  return pawn && std::ranges::any_of(PathFinder::GetMoveTiles(state, *pawn), [&](Position tile) {
-    return !state.GetPawnAt(tile) && std::ranges::find(movers, tile, &Mover::to) == movers.end();
   });
 }
 
@@ -88,26 +72,13 @@ bool HasAlliedCollisions(const GameState& state, const PlayerActions& plan) {
 bool IsQueueable(const GameState& state, const PlayerActions& plan) {
   Movers movers = FindMovers(state, plan);
   if (movers.empty()) return true;
+  auto isTarget = [&movers](Position tile) { return std::ranges::find(movers, tile, &Mover::to) != movers.end(); };
   for (const Pawn& pawn : state.GetPlayerPawns(plan.PlayerId)) {
     auto mover = std::ranges::find(movers, pawn.Id, &Mover::id);
     if (mover != movers.end()) mover->from = pawn.Position;
-    else if (std::ranges::find(movers, pawn.Position, &Mover::to) != movers.end() && !MayBeMoved(state, plan, pawn))
-      return false;
+    else if (isTarget(pawn.Position) && !MayBeMoved(state, plan, pawn)) return false;
   }
-  auto waits = [&](const Mover& mover) {
-    return std::ranges::any_of(movers, [&](const Mover& other) {
-      return other.isWaiting && &other != &mover && other.from == mover.to;
-    });
-  };
-  for (bool isSettled = false; !isSettled;) {
-    isSettled = true;
-    for (Mover& mover : movers)
-      if (mover.isWaiting && !waits(mover)) mover.isWaiting = isSettled = false;
-  }
-  auto isWaiting = [](const Mover& mover) { return mover.isWaiting; };
-  return std::ranges::none_of(movers, isWaiting) || std::ranges::any_of(movers, [&](const Mover& mover) {
-    return mover.isWaiting && CanStepAside(state, mover, movers);
-  });
+  return CanMoveOneByOne(state, movers, isTarget);
 }
 
 bool IsPlayable(const GameState& state, PlayerActions& plan) {

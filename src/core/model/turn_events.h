@@ -123,7 +123,7 @@ struct RevealEvent : EventOf<RevealEvent> {
   FIELDS_AFTER(TurnEvent, RevealEvent, PawnId, Position, Reason)
 };
 
-struct DeathEvent : EventOf<DeathEvent> {
+struct DeathEvent : EventOf<DeathEvent> {  // not of duels: their event tells who died
   base::Name PawnId;
   Position DeathPosition;
   int EnergyDropAmount = 0;

@@ -1,7 +1,6 @@
 // Whether a whole plan could be entered action by action: paid for, a tile for everybody, and moves that follow on one
 // another.
 #include "core/model/spell.h"
-#include "core/rules/path_finder.h"
 #include "core/rules/planned_turn.h"
 
 namespace core {
@@ -26,12 +25,6 @@ class EnterableTurn {
     Position tile;
     base::Name claimant;
   };
-  struct Mover {
-    base::Name id;
-    Position from, to;
-    bool isWaiting = true;
-  };
-  using Movers = base::SmallList<Mover, 8>;
 
   // --- tiles ---
 
@@ -88,21 +81,9 @@ class EnterableTurn {
 
   // --- moves ---
 
-  // A move waits for the pawn on its target to leave first. Pawns that wait for one another in a ring can still be
-  // entered when one of them has somewhere to step aside meanwhile.
   ValidationResult CheckMovesFollowOn() const {
-    Movers movers = FindMovers();
-    if (movers.size() < 2) return ValidationResult::Success();
-    for (bool isSettled = false; !isSettled;) {
-      isSettled = true;
-      for (Mover& mover : movers)
-        if (mover.isWaiting && !WaitsForAnother(mover, movers)) mover.isWaiting = isSettled = false;
-    }
-    auto isWaiting = [](const Mover& mover) { return mover.isWaiting; };
-    auto canStepAside = [this](const Mover& mover) { return mover.isWaiting && CanStepAside(mover.id); };
-    if (std::ranges::none_of(movers, isWaiting) || std::ranges::any_of(movers, canStepAside))
-      return ValidationResult::Success();
-    return Fail(reasons::MovesInRing);
+    auto isClaimed = [this](Position tile) { return std::ranges::find(_claims, tile, &Claim::tile) != _claims.end(); };
+    return CanMoveOneByOne(_state, FindMovers(), isClaimed) ? ValidationResult::Success() : Fail(reasons::MovesInRing);
   }
 
   Movers FindMovers() const {
@@ -111,22 +92,9 @@ class EnterableTurn {
       if (action.Type != ActionType::Move || std::ranges::find(movers, action.PawnId, &Mover::id) != movers.end())
         continue;
       const Pawn* pawn = _state.FindLivingPawn(action.PawnId);
-      movers.push_back({action.PawnId, pawn ? pawn->Position : Position::None, action.TargetPosition});
+      movers.push_back({action.PawnId, action.TargetPosition, pawn ? pawn->Position : Position::None});
     }
     return movers;
-  }
-
-  static bool WaitsForAnother(const Mover& mover, const Movers& movers) {
-    return std::ranges::any_of(movers, [&](const Mover& other) {
-      return other.isWaiting && other.id != mover.id && other.from == mover.to;
-    });
-  }
-
-  bool CanStepAside(base::Name pawnId) const {
-    const Pawn* pawn = _state.FindPawn(pawnId);
-    return pawn && std::ranges::any_of(PathFinder::GetMoveTiles(_state, *pawn), [&](Position tile) {
-      return !_state.GetPawnAt(tile) && std::ranges::find(_claims, tile, &Claim::tile) == _claims.end();
-    });
   }
 
   const GameState& _state;

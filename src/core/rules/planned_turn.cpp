@@ -2,6 +2,7 @@
 #include "core/rules/planned_turn.h"
 
 #include "core/model/spell.h"
+#include "core/rules/path_finder.h"
 #include "core/rules/spell_executor.h"
 #include "core/rules/summon_charges.h"
 
@@ -119,6 +120,33 @@ bool ActionValidator::IsSummonBeingMoved(const GameState& state, const Plan& pla
     return cast.Spell->Type == SpellType::Summon &&
            SpellExecutor::FindSummonToRelocate(state, *owner, *cast.Spell, cast.Action->TargetPosition) == &summon;
   });
+}
+
+// --- moves ----------------------------------------------------------------------------------------------
+
+// Until only those wait that will never get onto their target.
+static void LetLeave(Movers& movers) {
+  auto hasToWait = [&movers](const Mover& mover) {
+    return std::ranges::any_of(movers, [&mover](const Mover& other) {
+      return other.isWaiting && other.id != mover.id && other.from == mover.to;
+    });
+  };
+  for (bool isSettled = false; !isSettled;) {
+    isSettled = true;
+    for (Mover& mover : movers)
+      if (mover.isWaiting && !hasToWait(mover)) mover.isWaiting = isSettled = false;
+  }
+}
+
+bool CanMoveOneByOne(const GameState& state, Movers movers, const std::function<bool(Position)>& isClaimed) {
+  LetLeave(movers);
+  auto canStepAside = [&](const Mover& mover) {
+    const Pawn* pawn = mover.isWaiting ? state.FindLivingPawn(mover.id) : nullptr;
+    return pawn && std::ranges::any_of(PathFinder::GetMoveTiles(state, *pawn), [&](Position tile) {
+      return !state.GetPawnAt(tile) && !isClaimed(tile);
+    });
+  };
+  return std::ranges::none_of(movers, &Mover::isWaiting) || std::ranges::any_of(movers, canStepAside);
 }
 
 // --- tiles ----------------------------------------------------------------------------------------------

@@ -1,6 +1,8 @@
 #pragma once
 // Internal to the checks of planned actions: what several of them ask.
 
+#include <functional>
+
 #include "core/rules/action_validator.h"
 #include "core/rules/reasons.h"
 
@@ -35,6 +37,19 @@ inline const GameAction* FindMoveTo(const Plan& plan, Position tile, base::Name 
 // Spells of other pawns of the player that want an ally, and want this one on that tile.
 std::vector<ActionValidator::AimedSpell> FindSpellsAimedAt(const GameState& state, const Plan& plan, const Pawn& pawn,
                                                            Position tile);
+
+// A pawn that a plan moves. It waits until whoever stands on its target has left.
+struct Mover {
+  base::Name id;
+  Position to;
+  Position from = Position::None;  // where it stands, if it is on the board
+  bool isWaiting = true;
+};
+using Movers = base::SmallList<Mover, 8>;
+
+// Whether all of them can go, one after another. Those that wait for one another in a ring can when one of them has
+// somewhere to step aside meanwhile: onto a free tile that the plan doesn't claim.
+bool CanMoveOneByOne(const GameState& state, Movers movers, const std::function<bool(Position)>& isClaimed);
 
 // A champion that revives for free, unlike a king.
 inline bool RevivesForFree(const Pawn& reviver) { return !reviver.IsKing && reviver.CanResurrectNow(); }

@@ -5,7 +5,7 @@
 #include "features/achievements/showcase/player_showcase.h"
 #include "features/achievements/tab/achievements_tab.h"
 #include "features/achievements/toast/achievement_toast.h"
-#include "features/collection/showcase/cosmetic_showcase.h"
+#include "features/owned/showcase/cosmetic_showcase.h"
 #include "menu/lobby/surroundings.h"
 
 namespace features {

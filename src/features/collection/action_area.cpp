@@ -1,7 +1,7 @@
 #include "features/collection/action_area.h"
 
 #include "content/device/art.h"
-#include "features/collection/holdings.h"
+#include "features/owned/holdings.h"
 #include "features/parts.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/ui_sfx.h"

@@ -2,9 +2,9 @@
 // What the player can do with the champion and the skin that are looked at: wear, place or buy them.
 
 #include "content/pawns/pawn_so.h"
-#include "features/shop/purchase/price.h"
-#include "features/shop/purchase/purchase_order.h"
-#include "features/shop/purchase/purchase_popups.h"
+#include "features/owned/purchase/price.h"
+#include "features/owned/purchase/purchase_order.h"
+#include "features/owned/purchase/purchase_popups.h"
 
 namespace features {
 

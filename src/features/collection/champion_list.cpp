@@ -1,8 +1,8 @@
 #include "features/collection/champion_list.h"
 
 #include "content/device/art.h"
-#include "features/collection/holdings.h"
 #include "features/collection/places.h"
+#include "features/owned/holdings.h"
 #include "features/parts.h"
 #include "ui/motion/canvas_group_fader.h"
 

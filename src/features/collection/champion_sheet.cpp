@@ -2,7 +2,7 @@
 
 #include "content/device/art.h"
 #include "features/collection/champion_collection_panel.h"
-#include "features/collection/holdings.h"
+#include "features/owned/holdings.h"
 #include "features/parts.h"
 #include "features/spell_demo/spell_preview_controller.h"
 #include "ui/loc/loc.h"

@@ -2,7 +2,7 @@
 
 #include "content/device/art.h"
 #include "core/rules/cosmetic_defaults.h"
-#include "features/collection/holdings.h"
+#include "features/owned/holdings.h"
 #include "features/parts.h"
 #include "ui/identity/rarity_icon.h"
 #include "ui/loc/loc.h"

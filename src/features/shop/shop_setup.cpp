@@ -1,10 +1,10 @@
 #include "features/features_setup.h"
 
+#include "features/owned/purchase/purchase_popups.h"
 #include "features/shop/chests/chest_opening_popup.h"
 #include "features/shop/levels/level_up_panel.h"
 #include "features/shop/page/shop_page_views.h"
 #include "features/shop/page/shop_panel.h"
-#include "features/shop/purchase/purchase_popups.h"
 #include "features/shop/purchase/shop_purchase_popup.h"
 #include "features/shop/shop_offer_screen.h"
 #include "menu/shell/destinations.h"

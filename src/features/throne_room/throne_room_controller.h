@@ -6,9 +6,9 @@
 #include <memory>
 
 #include "features/collection/champion_collection_panel.h"
+#include "features/owned/cosmetic_entries.h"
 #include "features/throne_room/throne_visit.h"
 #include "features/throne_room/view/throne_menu_cover.h"
-#include "features/wardrobe/cosmetic_entries.h"
 #include "menu/shell/navigation/menu_navigator.h"
 
 namespace features {

@@ -1,8 +1,8 @@
 #include "features/features_setup.h"
 
+#include "features/owned/new_throne_item_tracker.h"
 #include "features/throne_room/editing/throne_drag_controller.h"
 #include "features/throne_room/editing/throne_room_hud.h"
-#include "features/throne_room/new_throne_item_tracker.h"
 #include "features/throne_room/stage/throne_places.h"
 #include "features/throne_room/stage/throne_stage.h"
 #include "features/throne_room/throne_room_controller.h"

@@ -4,7 +4,7 @@
 
 #include <deque>
 
-#include "features/shop/prize.h"
+#include "features/owned/prize.h"
 #include "net/wire/tournament_records.h"
 #include "ui/widgets/lasting.h"
 

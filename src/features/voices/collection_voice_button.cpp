@@ -5,7 +5,7 @@
 #include "base/storage.h"
 #include "content/cosmetics/champion_voice_catalog.h"
 #include "engine/ui/canvas.h"
-#include "features/collection/holdings.h"
+#include "features/owned/holdings.h"
 #include "features/voices/window/voice_window_panel.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"

@@ -1,7 +1,7 @@
 #pragma once
 // The plain choice of ridoz, emotes and boat, for a game without the wardrobe. Every pick counts at once.
 
-#include "features/wardrobe/cosmetic_entries.h"
+#include "features/owned/cosmetic_entries.h"
 #include "ui/escape/escape_router.h"
 
 namespace features {

@@ -3,6 +3,10 @@
 
 #include "match/common.h"
 
+namespace core {
+struct TurnResult;
+}
+
 namespace match {
 
 enum class GameMode { Solo, Online, Puzzle, TowerDefense, TDMultiplayer, PuzzleEdit, Trailer, Lesson };
@@ -28,9 +32,10 @@ class MatchFlow {
   explicit MatchFlow(const MatchKind& kind) : kind(kind) {}
   const MatchKind& kind;
 
-  virtual void ResolveTurn() = 0;             // the submitted plan, on this device
+  virtual void ResolveTurn() = 0;              // the submitted plan, on this device
+  virtual void Judge(core::TurnResult&) {}     // of `LocalTurns`: may name a winner before the turn is shown
   virtual int TurnLimit() const { return 0; }  // 0: nobody counts them
-  virtual void GiveUp() {}                    // the player did
+  virtual void GiveUp() {}                     // the player did
   virtual void ShowOwnBoard() {}              // of several
 
  protected:

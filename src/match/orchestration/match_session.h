@@ -42,7 +42,7 @@ class MatchSession : public MatchInfo, public MatchParticipants {
   MatchFlow* flow = nullptr;  // none: turns are resolved as in a match against the computer
   const MatchKind& Kind() const { return flow ? flow->kind : KindOf(gameMode); }
   void Run(GameMode mode) { gameMode = mode, flow = nullptr; }
-  void Run(MatchFlow& with) { gameMode = with.kind.mode, flow = &with; }
+  void Run(MatchFlow& with) { gameMode = with.kind.mode, flow = &with; }  // it must outlive the match
   virtual void ResetPerGameRuntimeState() = 0;  // each start of a match begins with it
   virtual void LeaveMatch() = 0;                // also for one that begins in the middle of something else
   virtual void ReturnToMainMenu() = 0;          // leaves any match

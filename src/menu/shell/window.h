@@ -9,6 +9,7 @@
 //     void Show() { if (Open()) …; }
 //   };
 //
+// Where no asset names its template, `Look` gives `{engine::Load<engine::Template>("quests/window")}`.
 // Its view is a `ui::ClosableView`: the close button and Escape close it, and the dimmed screen around it if that is a
 // `dimButton`.
 
@@ -24,6 +25,7 @@ class AnyWindow : public Component {
  public:
   virtual void Close();
   void Late() override;
+  void Destroyed() override { engine::Destroy(_root); }  // a page stands elsewhere, and would call who is gone
 
  protected:
   virtual void TakeView(Object& root) = 0;

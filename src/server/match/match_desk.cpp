@@ -55,6 +55,9 @@ MatchDesk::MatchDesk(const Parts& parts) : _parts(parts) {
 
 template <class Answer>
 bool MatchDesk::AtSeat(const UserId& sender, const MatchRequest& ask, const Answer& answer) {
+  static_assert(std::is_invocable_v<Answer, Match&, Seat&, const MatchRequest&> ||
+                std::is_invocable_v<Answer, Versus&, Seat&, const MatchRequest&>,
+                "nobody would hear this answer");
   Check(ask);
   auto isAnswered = [&](auto place) {
     if constexpr (std::is_invocable_v<Answer, decltype(*place.match), Seat&, const MatchRequest&>)

@@ -106,7 +106,8 @@ class CoverLinter {
   std::vector<std::string> _faults;
 };
 
-// Without anything floating: what the screen's edge cuts, and texts that run into each other.
+// Without anything floating: what the screen's edge cuts, texts that run into each other, and columns of words that
+// touch the next one or their frame.
 class CrowdLinter {
  public:
   explicit CrowdLinter(engine::World& world) : _world(world) {}
@@ -127,13 +128,27 @@ class CrowdLinter {
   struct Words {
     engine::Text* text;
     Rect letters;
+    bool isColumn;
   };
 
   void LookAt(engine::Text& text) {
-    Words words{&text, SeenPart(text.object(), text.WorldBounds())};
+    Words words{&text, SeenPart(text.object(), text.WorldBounds()), text.Layout().Lines().size() > 1};
     KeepOnScreen(text.object(), words.letters, Quoted(text));
+    if (words.isColumn) KeepInFrame(words);
     for (const Words& other : _read) KeepApart(words, other);
     _read.push_back(words);
+  }
+
+  void KeepInFrame(const Words& words) {
+    const engine::Panel* frame = nullptr;
+    for (const Object* at = words.text->object().Parent(); at && !frame; at = at->Parent())
+      if (auto* panel = at->Get<engine::Panel>(); panel && panel->border > 0) frame = panel;
+    if (!frame) return;
+    float border = frame->border * std::abs(frame->transform().Scale().y);
+    Rect room = engine::Edges{border, border, border, border}.Inside(OnScreen(frame->object()));
+    Vec2 outside = words.letters.Size() - Common(words.letters, room).Size();
+    if (room.Contains(words.letters.Center()) && std::max(outside.x, outside.y) * _lines > 1)
+      _faults.push_back(FaultAt(words.text->object(), Quoted(*words.text) + " touches its frame"));
   }
 
   // Neither dust in the background nor the stars around a lit place.
@@ -154,8 +169,10 @@ class CrowdLinter {
 
   void KeepApart(const Words& a, const Words& b) {
     constexpr std::string_view leaning = "/WardrobePanel/stage/";  // its outer cards need more room than their words
+    constexpr float apart = 6;
     Rect common = Common(a.letters, b.letters);
-    if (std::min(common.width, common.height) * _lines <= unnoticed) return;
+    bool isBeside = a.isColumn && b.isColumn && common.height > 0 && common.width * _lines > -apart;
+    if (std::min(common.width, common.height) * _lines <= unnoticed && !isBeside) return;
     if (!AreOfOneWindow(a.text->object(), b.text->object()) ||
         a.text->object().Path().find(leaning) != std::string::npos)
       return;
@@ -165,7 +182,8 @@ class CrowdLinter {
     a.text->isPointerTarget = tookA;
     b.text->isPointerTarget = tookB;
     if (isHidden) return;
-    _faults.push_back(FaultAt(a.text->object(), Format("{0} runs into {1}", Quoted(*a.text), Quoted(*b.text))));
+    std::string_view fault = common.width > 0 ? "{0} runs into {1}" : "{0} touches {1}";
+    _faults.push_back(FaultAt(a.text->object(), Format(fault, Quoted(*a.text), Quoted(*b.text))));
   }
 
   engine::World& _world;

@@ -7,6 +7,7 @@
 #include "engine/objects/clock.h"
 #include "engine/text/text.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/group.h"
 #include "engine/ui/kept_clear.h"
 #include "ui/notice/on_screen.h"
 #include "ui/phone/root_space.h"
@@ -75,8 +76,24 @@ std::optional<float> FreeRoom::WayOut(Object& floating, float moved, Ways ways) 
   return isRoomAbove ? std::optional(up) : std::nullopt;
 }
 
+void GivesWay::Frame() {
+  SetAlpha(&engine::GroupOf(object()), IsActive(_instead) ? 0 : 1);
+}
+
+void Floats::StandInsteadOf(GivesWay& other) {
+  if (!_own) _own = {transform().OffsetMin(), transform().OffsetMax()};
+  RootSpace screen(engine::CanvasOf(*this)->Root().object());
+  Rect place = screen.PlaceOf(other.object());
+  SetSize(object(), place.Size());
+  screen.Shift(object(), place.Center() - screen.PlaceOf(object()).Center());
+  other.To(object());
+}
+
 void Floats::Late() {
   constexpr float unnoticed = 0.5f;
+  if (GivesWay* other = mustBeRead ? GivesWay::Shown() : nullptr) return StandInsteadOf(*other);
+  if (_own) transform().SetOffsets(_own->min, _own->max);
+  _own.reset();
   float way = FreeRoom::WayOut(object(), _way, upwards ? FreeRoom::Ways::Both : FreeRoom::Ways::Down).value_or(0);
   if (std::abs(way - _way) < unnoticed) return;
   RootSpace(engine::CanvasOf(*this)->Root().object()).Shift(object(), {0, way - std::exchange(_way, way)});

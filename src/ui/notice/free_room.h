@@ -4,6 +4,7 @@
 //   <panel name="Clock" keptClear="yes"/>   what floats keeps off it while it is seen
 //   <panel name="Strip" floats="yes"/>      stands as near to its place as such things leave room
 //   <rect name="Window" belowBanner="yes"/> begins below the banner of a search for a match
+//   <rect name="Steps" givesWay="yes"/>     on a full screen: a strip that must be read stands here instead
 
 #include <optional>
 #include <vector>
@@ -19,7 +20,7 @@ class FreeRoom {
   static engine::Object* VisibleBanner() { return IsActive(banner) ? banner.Get() : nullptr; }
   static float TakenBy(const engine::Object* shown, const engine::Object& space);  // of the top of that space
   static float TakenByBanners(const engine::Object& space);
-  static float Towards(float lowered, float wanted);        // a frame's step for whatever makes way for it
+  static float Towards(float lowered, float wanted);  // a frame's step for whatever makes way for it
 
   static std::vector<base::Rect> KeptClear(const engine::Object& space, const engine::Object* asking = nullptr);
   // How far up from its place something covers nothing of these, in its canvas's units: less than 0 for down, none
@@ -28,17 +29,39 @@ class FreeRoom {
   static std::optional<float> WayOut(engine::Object& floating, float moved = 0, Ways ways = Ways::Both);
 };
 
+class GivesWay : public engine::Component {
+ public:
+  static constexpr bool needsRectangle = true;
+  static GivesWay* Shown() { return IsActive(_shown) ? _shown.Get() : nullptr; }
+
+  void To(engine::Object& other) { _instead = &other; }
+
+  void Enabled() override { _shown = this; }
+  void Frame() override;
+
+ private:
+  static inline engine::Ref<GivesWay> _shown;
+  engine::Ref<engine::Object> _instead;
+};
+
 class Floats : public engine::Component {
  public:
   static constexpr bool needsRectangle = true;
   static constexpr int stepOrder = 50;  // behind all that place themselves
   bool upwards = true;                  // off: above it lies a bar
-  FIELDS(Floats, upwards)
+  bool mustBeRead = false;              // takes the place of what gives way
+  FIELDS(Floats, upwards, mustBeRead)
 
   void Late() override;
 
  private:
+  struct Place {
+    base::Vec2 min, max;
+  };
+  void StandInsteadOf(GivesWay& other);
+
   float _way = 0;
+  std::optional<Place> _own;  // while it stands elsewhere
 };
 
 // What stretches from top to bottom gets lower, anything else moves down as far as there is room, then gets smaller.

@@ -9,7 +9,7 @@
 #include "features/achievements/showcase/player_showcase.h"
 #include "features/achievements/tab/achievements_tab.h"
 #include "features/achievements/toast/achievement_toast.h"
-#include "features/collection/showcase/cosmetic_showcase.h"
+#include "features/owned/showcase/cosmetic_showcase.h"
 #include "features/profile/profile_page.h"
 #include "match/end/match_end_screen.h"
 #include "match/orchestration/game_manager.h"

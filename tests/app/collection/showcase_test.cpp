@@ -1,8 +1,8 @@
 #include "app/menu/in_menu.h"
 #include "content/catalogues.h"
 #include "content/device/art.h"
-#include "features/collection/showcase/cosmetic_showcase.h"
-#include "features/collection/showcase/king_splash_viewer.h"
+#include "features/owned/showcase/cosmetic_showcase.h"
+#include "features/owned/showcase/king_splash_viewer.h"
 #include "ui/loc/localization_manager.h"
 
 using namespace features;

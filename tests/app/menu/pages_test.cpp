@@ -1,4 +1,5 @@
 #include "app/social/among_friends.h"
+#include "features/ladder/ranking_screen_view.h"
 #include "features/puzzles/campaign/kill_the_king_panel.h"
 #include "menu/shell/destinations.h"
 
@@ -40,6 +41,17 @@ TEST_CASE("a page whose question was lost with the connection shows what the ser
     CHECK_FALSE(game.network().IsConnected());
     game.Await(shows);
   }
+}
+
+TEST_CASE("an open page goes with the player who signs out") {
+  AmongFriends game;
+  game.Do("click ButtonLeaderboard; wait 0.5");
+  game.network().Disconnect();
+  game.standIn.SignIn("Cleo");
+  game.Run(1);
+  game.Do("click ButtonLeaderboard; wait 0.5");
+  CHECK(game.Shows("Saison 1"));
+  CHECK(game.world().All<features::RankingScreenView>(engine::Inactive::Include).size() == 1);
 }
 
 TEST_CASE("the rewards of campaigns come with the connection, also to who has looked elsewhere meanwhile") {

@@ -24,6 +24,13 @@ struct Author : InEditor {
     ClickButton("submitTurnButton");
   }
 
+  // The puzzle in the editor, which may be published then.
+  void TestAndWin() {
+    Do("click testButton");
+    Win({5, 3});
+    RunUntil([&] { return Shows("SOLUTION TROUVÉE"); }, 30);
+  }
+
   std::vector<core::PuzzleData> OnServer() {
     std::optional<std::vector<core::PuzzleData>> own;
     base::Connection listening =

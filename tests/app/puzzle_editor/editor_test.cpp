@@ -141,9 +141,7 @@ TEST_CASE_FIXTURE(Author, "a puzzle of the community is played from the catalogu
 
 TEST_CASE_FIXTURE(Author, "a refused autosave is told, and doesn't keep the puzzle from being published") {
   Edit(MateInOne());
-  Do("click testButton");
-  Win({5, 3});
-  RunUntil([&] { return Shows("SOLUTION TROUVÉE"); }, 30);
+  TestAndWin();
   Do("click editButton");
   CHECK(Shows("Solution validée"));
 
@@ -158,9 +156,7 @@ TEST_CASE_FIXTURE(Author, "a refused autosave is told, and doesn't keep the puzz
 TEST_CASE_FIXTURE(Author, "a won test counts as no solved puzzle, and the next one can be sped up again") {
   Edit(MateInOne());
   REQUIRE_FALSE(Puzzle().PuzzleId.empty());
-  Do("click testButton");
-  Win({5, 3});
-  RunUntil([&] { return Shows("SOLUTION TROUVÉE"); }, 30);
+  TestAndWin();
   CHECK_FALSE(match::PuzzleProgress().IsPuzzleCompleted(Puzzle().PuzzleId));
 
   Do("click FAIRE MIEUX; wait 1");
@@ -291,9 +287,7 @@ TEST_CASE_FIXTURE(Author, "without its newer panels and without a board in the w
 
 TEST_CASE_FIXTURE(Author, "nothing that was painted is lost with the connection, and publishing goes on by itself") {
   Edit(MateInOne());
-  Do("click testButton");
-  Win({5, 3});
-  RunUntil([&] { return Shows("SOLUTION TROUVÉE"); }, 30);
+  TestAndWin();
   Do("click editButton; wait 1");
 
   standIn.Command("fault Ann puzzleSubmitted Reset");

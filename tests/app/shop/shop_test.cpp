@@ -1,7 +1,7 @@
 #include "customer.h"
+#include "features/owned/purchase/purchase_popups.h"
 #include "features/shop/page/shop_panel.h"
 #include "features/shop/purchase/item_stage.h"
-#include "features/shop/purchase/purchase_popups.h"
 #include "menu/shell/bars/currency_display.h"
 
 namespace {

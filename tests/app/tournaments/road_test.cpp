@@ -8,6 +8,7 @@
 #include "match/hud/frame/spectator_view.h"
 #include "match/orchestration/game_manager.h"
 #include "menu/draft/draft_panel.h"
+#include "ui/sound/sound_manager.h"
 
 namespace {
 
@@ -174,6 +175,7 @@ TEST_CASE_FIXTURE(OnTheRoad, "a stranger watches a game from its draft on, and i
   CHECK_FALSE(Shows("VUE CASTER"));
   REQUIRE(standIn.Command("end Bob win") == "ok");
   RunUntil(&match::MatchEndScreen::IntroDone);
+  CHECK(ui::SoundManager::Instance().CurrentMusic() == &ui::SoundManager::Instance().menuMusic);
   Do("click lobbyButton");
   Reach("MainMenu");
   WaitFor("CLASSEMENT FINAL");

@@ -55,6 +55,27 @@ TEST_CASE("a bubble stands beside its hole, or where it covers least") {
   CHECK(is(bubble.Best({1500, 880, 100, 100}, {}, {}), {1550, 756}, Left));  // at the top: below comes first
 }
 
+TEST_CASE("a bubble finds the last free room, with its narrator on the other side") {
+  const BubblePlacement bubble{{0, 0, 2000, 1000}, {400, 200}};
+  const Rect kept[] = {{0, 0, 1500, 1000}, {1500, 620, 100, 380}, {1500, 0, 500, 260}};
+  BubblePlace place = bubble.Near({300, 500}, Left, kept);
+  CHECK(place.covered == 0);
+  CHECK(place.side == Right);
+  CHECK(bubble.Best({0, 0, 100, 100}, {}, kept).covered == 0);
+}
+
+TEST_CASE("an enlarged bubble gets smaller before it hides something") {
+  Lit lit;
+  lit.overlay->bubbleScale = 1.35f;
+  auto scale = [&] { return lit.overlay->hintBubble->transform().LocalScale().x; };
+  lit.overlay->ShowMessageOnly("Here", true, {0.5f, 0.5f});
+  CHECK(scale() == Approx(1.35f));
+  Rect screen = lit.overlay->overlayRoot->transform().Rect();
+  lit.overlay->SetBubbleAvoidRects(std::array{Rect{screen.x, screen.y, screen.width - 800, screen.height}});
+  CHECK(scale() < 1.2f);
+  CHECK(scale() >= 1);
+}
+
 TEST_CASE("a key goes on with the words, but not from under a window") {
   Lit lit;
   int steps = 0;

@@ -1,5 +1,5 @@
 #include "../menu/in_menu.h"
-#include "features/collection/showcase/king_splash_viewer.h"
+#include "features/owned/showcase/king_splash_viewer.h"
 #include "features/wardrobe/cards/wardrobe_panel.h"
 #include "features/wardrobe/picker/avatar_picker_panel.h"
 #include "features/wardrobe/picker/new_avatar_tracker.h"

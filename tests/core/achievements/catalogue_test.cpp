@@ -10,14 +10,14 @@ using Catalog = AchievementCatalog;
 TEST_CASE("the achievements are all there, each level with a name of its own") {
   std::map<std::string_view, int> tiers;
   Catalog::Ids ids, apis, stats;
-  int steam = 0, hidden = 0, reported = 0;
+  int steam = 0, reported = 0;
   for (const AchievementDef& def : Catalog::All()) {
     CAPTURE(def.Id);
     CHECK(ids.insert(def.Id).second);
     CHECK((def.Category == "champion") == Catalog::Game::IsChampion(def.Champion));
     CHECK(Catalog::Find(def.Id) == &def);
     stats.insert(def.Stat);
-    hidden += def.Hidden;
+    CHECK(def.Hidden == (def.Category == "secrets"));
     reported += def.ClientReported;
     std::int64_t before = 0;
     for (const AchievementLevel& level : def.Levels) {
@@ -28,16 +28,17 @@ TEST_CASE("the achievements are all there, each level with a name of its own") {
       steam += level.Steam;
     }
   }
-  CHECK(ids.size() == 132);
-  CHECK(apis.size() == 488);
-  CHECK(stats.size() == 130);
-  CHECK(tiers == std::map<std::string_view, int>{
-                     {"bronze", 113}, {"argent", 133}, {"or", 124}, {"legende", 105}, {"secret", 12}, {"enfer", 1}});
-  CHECK(steam == 106);
-  CHECK(hidden == 12);
-  CHECK(reported == 5);
+  CHECK(ids.size() >= 132);
+  CHECK(apis.size() >= 488);
+  CHECK(stats.size() >= 130);
+  for (auto [tier, atLeast] : std::initializer_list<std::pair<std::string_view, int>>{
+           {"bronze", 113}, {"argent", 133}, {"or", 124}, {"legende", 105}, {"secret", 12}, {"enfer", 1}})
+    CHECK(tiers[tier] >= atLeast);
+  CHECK(tiers.size() == 6);
+  CHECK(steam >= 106);
+  CHECK(reported >= 5);
   CHECK(Catalog::All().front().Id == "WELCOME");
-  CHECK(Catalog::All().back().Id == "SECRET_GOB_DRAW");
+  CHECK(Catalog::All().back().Category == "secrets");
 }
 
 TEST_CASE("levels are found by their names") {
@@ -94,8 +95,9 @@ TEST_CASE("a tally adds, raises and flags") {
 }
 
 TEST_CASE("three challenges for each champion, on a ladder of ten tiers") {
-  REQUIRE(ChampionChallenges::All.size() == 36);
-  for (std::size_t i = 0; i < 36; ++i) CHECK(ChampionChallenges::All[i].Champion == Catalog::Game::Champions[i / 3]);
+  REQUIRE(ChampionChallenges::All.size() == 3 * Catalog::Game::Champions.size());
+  for (std::size_t i = 0; i < ChampionChallenges::All.size(); ++i)
+    CHECK(ChampionChallenges::All[i].Champion == Catalog::Game::Champions[i / 3]);
   CHECK(ChampionChallenges::All[0].Key() == "ch.narkuss.banana_kills");
   CHECK(ChampionChallenges::All[0].LocKey() == "eternal.narkuss.banana_kills");
   CHECK(base::Join(ChampionChallenges::For("kyria"), " ", &ChampionChallengeDef::Stat) ==

@@ -4,6 +4,7 @@
 #include "match/orchestration/arena.h"
 #include "match/orchestration/planning/turn_planning.h"
 #include "match/orchestration/solo/game_bootstrapper.h"
+#include "match/orchestration/solo/local_turns.h"
 #include "match/orchestration/solo/staged_match.h"
 
 using namespace match;
@@ -35,6 +36,24 @@ TEST_CASE("a match against the computer goes on until a king falls") {
   const Pawn* enemy = state.GetKing("player2");
   CHECK((!king->IsAlive || !enemy->IsAlive));
   CHECK_FALSE(arena.game->IsResolving);
+}
+
+TEST_CASE("a match of its own kind names its winner while both kings stand") {
+  struct TwoTurns : MatchFlow {
+    TwoTurns() : MatchFlow(KindOf(GameMode::Solo)) {}
+    void ResolveTurn() override { GameManager::Instance().localTurns().Begin(); }
+    void Judge(core::TurnResult& result) override {
+      if (result.NewState.TurnNumber == 2) result.WinnerId = "player2";
+    }
+  } flow;
+  Arena arena;
+  arena.StartSolo();
+  arena.game->Run(flow);
+  arena.PlayTurn();
+  CHECK_FALSE(arena.isOver);
+  arena.PlayTurn();
+  CHECK(arena.isOver);
+  CHECK(arena.winner == "player2");
 }
 
 TEST_CASE("turns are played on the board before their state counts") {

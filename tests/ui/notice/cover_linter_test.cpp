@@ -33,7 +33,8 @@ TEST_CASE("the linter names what something floating covers, as players see it") 
   }
 }
 
-TEST_CASE("the linter finds what the screen's edge cuts, and texts that run into each other") {
+TEST_CASE("the linter finds what the screen's edge cuts, and texts that touch each other or their frame") {
+  const std::string column = "<text size='30' align='right' offset='-100 0' rect.size='200 90'>Play&#10;it</text>";
   const std::pair<std::string, std::string_view> cases[] = {
       {"<text size='30'>Play</text>", ""},
       {"<text size='60' align='center' anchor='bottom' offset='0 -20' rect.size='300 60'>Play</text>",
@@ -42,6 +43,10 @@ TEST_CASE("the linter finds what the screen's edge cuts, and texts that run into
       {"<text size='30'>Play</text><text size='30' offset='10 0'>Stop</text>", "runs into"},
       {"<text size='30'>Play</text><panel inset='0'/><text size='30' offset='10 0'>Stop</text>", ""},  // a page
       {"<text size='30'>Play</text><text size='30' offset='0 60'>Stop</text>", ""},
+      {column + "<text size='30' align='left' offset='106 0' rect.size='200 90'>Stop&#10;it</text>", "touches"},
+      {column + "<text size='30' align='left' offset='120 0' rect.size='200 90'>Stop&#10;it</text>", ""},
+      {"<panel border='4' size='300 200'><text size='30' align='left' inset='0'>Play&#10;it</text></panel>", "its frame"},
+      {"<panel border='4' size='300 200'><text size='30' align='left' inset='9'>Play&#10;it</text></panel>", ""},
   };
   for (const auto& [screen, fault] : cases) {
     CAPTURE(screen);

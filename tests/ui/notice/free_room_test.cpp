@@ -3,6 +3,7 @@
 #include <doctest/doctest.h>
 
 #include "engine/ui/desk.h"
+#include "engine/ui/group.h"
 #include "ui/ui_setup.h"
 
 using ui::FreeRoom;
@@ -47,6 +48,27 @@ TEST_CASE("what floats stands where it covers nothing that is kept clear") {
     screen.Run(3);
     CHECK(screen.TopOf("Strip") == doctest::Approx(120));
   }
+}
+
+TEST_CASE("on a full screen a strip that must be read takes the place of what gives way") {
+  Screen screen(
+      "<panel name='Strip' floats.mustBeRead='yes' anchor='top' offset='0 -120' size='1000 90'/>"
+      "<rect name='Steps' givesWay='yes' anchor='top' offset='0 -300' size='700 80'/>");
+  auto width = [&] { return screen.At("Strip").transform().Size().x; };
+  screen.Run(3);
+  CHECK(screen.TopOf("Strip") == doctest::Approx(300));
+  CHECK(width() == doctest::Approx(700));
+  CHECK(engine::GroupOf(screen.At("Steps")).alpha == 0);
+
+  screen.At("Strip").SetActive(false);
+  screen.Run();
+  CHECK(engine::GroupOf(screen.At("Steps")).alpha == 1);
+
+  screen.At("Strip").SetActive(true);
+  screen.At("Steps").SetActive(false);
+  screen.Run(3);
+  CHECK(screen.TopOf("Strip") == doctest::Approx(120));
+  CHECK(width() == doctest::Approx(1000));
 }
 
 TEST_CASE("what a search's banner would cover begins below it while it is shown") {

@@ -17,7 +17,6 @@ class SkeletonBuilder {
  private:
   void AddBone(std::string_view name, std::string_view text);
   void AddSlot(std::string_view name, const SlotFile& file);
-  void AddSkin(std::string_view name);
   void AddAttachment(Skin& skin, int slot, std::string_view name, std::string_view text);
   void ShowFirstAttachments(const SkeletonFile& file);
 

@@ -61,10 +61,10 @@ void LessonHud::SetQuitVisible(bool isVisible) {
   if (_view) SetActive(_view->quitButton, isVisible);
 }
 
-void LessonHud::MakeRoom(bool isWindowOpen) {
+void LessonHud::MakeRoom(bool isNeeded) {
   if (!_view || !content::DevicePlatform::IsMobile()) return;
-  SetActive(_view->titlePlate, !isWindowOpen);
-  SetActive(_view->track, !isWindowOpen);
+  SetActive(_view->titlePlate, !isNeeded);
+  SetActive(_view->track, !isNeeded);
 }
 
 void LessonHud::SetPaused(bool isPaused) {

@@ -48,8 +48,8 @@ class LessonHud : public Component {
   void SetChapters(std::span<const std::string> titles);
   void SetChapter(int index);
   void SetQuitVisible(bool isVisible);
-  void MakeRoom(bool isWindowOpen);  // on phones a window of the match lies where the title and the chapters do
-  void SetPaused(bool isPaused);     // a turn stands still
+  void MakeRoom(bool isNeeded);   // on phones, where the match itself needs the places of title and chapters
+  void SetPaused(bool isPaused);  // a turn stands still
 
   // Places are pixels of the screen.
   Sequence MoveCursor(Vec2 screenPoint, float duration);

@@ -8,6 +8,7 @@
 #include "features/tutorials/tutorial_telemetry.h"
 #include "match/board/ground/camera_controller.h"
 #include "match/hud/game_hud.h"
+#include "match/hud/resolution/spell_phase_order_panel.h"
 #include "match/input/player_input_controller.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/progress/puzzle_progress.h"
@@ -93,7 +94,10 @@ void ArenaLessonRunner::ShowHud() {
 
 void ArenaLessonRunner::Frame() {
   if (Input) Input->InputBlocked = true;
-  if (lessonHud) lessonHud->SetPaused(IsWaiting() && Gm && Gm->IsResolving);
+  if (!lessonHud) return;
+  bool isTurnPlaying = Gm && Gm->IsResolving;
+  lessonHud->SetPaused(isTurnPlaying && IsWaiting());
+  lessonHud->MakeRoom(isTurnPlaying || (PhaseOrderPanel && PhaseOrderPanel->IsOpen()));
 }
 
 void ArenaLessonRunner::LeaveToMenu() {

@@ -126,7 +126,6 @@ void LessonHand::ShowPastilles(std::vector<base::Name> pawnIds) {
 
 void LessonHand::ShowPhaseOrder(bool isOpen) {
   if (!PhaseOrderPanel) return;
-  if (lessonHud) lessonHud->MakeRoom(isOpen);
   if (isOpen) PhaseOrderPanel->Show();
   PhaseOrderPanel->SetCloseLocked(isOpen);
   if (!isOpen) PhaseOrderPanel->Hide();

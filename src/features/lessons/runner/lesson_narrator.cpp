@@ -98,7 +98,10 @@ void LessonBubble::Show(std::string_view text, std::string_view anim, bool withC
   Seat seat = ChooseSeat();
   NoteForDevelopers(seat);
   overlay->SetMessageOffset(_focus.MessageOffset);
-  overlay->SetMessageSize({});
+  // On long phones a whole bubble has no room between the chapters and an arrow.
+  Vec2 screen = engine::CurrentScreen().size;
+  bool isNarrow = engine::IsPhone() && screen.x > 2 * screen.y && _focus.What == Focus::Kind::ArrowTile;
+  overlay->SetMessageSize(isNarrow ? Vec2{520, 0} : Vec2{});
   overlay->SetMessageCentered(false);
   overlay->SetRidoz(seat.side, anim);
   overlay->SetArrow(false, {}, white);

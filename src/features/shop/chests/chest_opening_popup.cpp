@@ -2,9 +2,9 @@
 
 #include "content/device/device_platform.h"
 #include "engine/ui/devices.h"
+#include "features/owned/purchase/purchase_order.h"
 #include "features/parts.h"
 #include "features/shop/levels/level_up_panel.h"
-#include "features/shop/purchase/purchase_order.h"
 #include "net/connection/connection.h"
 #include "net/economy/economy_channel.h"
 #include "net/network_manager.h"

@@ -2,7 +2,7 @@
 // A badge over a grid of rewards: the window of a new level, and that of a season's end.
 
 #include "engine/ui/layout_group.h"
-#include "features/shop/prize.h"
+#include "features/owned/prize.h"
 #include "ui/escape/escape_router.h"
 #include "ui/style/rgb.h"
 

@@ -1,7 +1,7 @@
 #include "features/shop/page/shop_listing.h"
 
 #include "content/catalogues.h"
-#include "features/shop/purchase/price.h"
+#include "features/owned/purchase/price.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/champion_access.h"
 #include "net/wardrobe/ownership.h"

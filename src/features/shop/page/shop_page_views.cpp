@@ -2,8 +2,8 @@
 
 #include <numbers>
 
+#include "features/owned/purchase/price.h"
 #include "features/parts.h"
-#include "features/shop/purchase/price.h"
 #include "ui/identity/rarity_badge.h"
 #include "ui/motion/canvas_group_fader.h"
 

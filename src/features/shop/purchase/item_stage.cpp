@@ -1,7 +1,7 @@
 #include "features/shop/purchase/item_stage.h"
 
 #include "content/device/art.h"
-#include "features/collection/showcase/cosmetic_showcase.h"
+#include "features/owned/showcase/cosmetic_showcase.h"
 #include "features/parts.h"
 #include "ui/loc/loc.h"
 #include "ui/rig/animated_splash.h"

@@ -4,9 +4,9 @@
 //   if (!ShopPurchasePopup::TryShow(PurchaseRequestFor(ShopKind::Boat, boatId, price))) ...
 
 #include "features/common.h"
+#include "features/owned/purchase/price.h"
+#include "features/owned/purchase/purchase_order.h"
 #include "features/shop/purchase/item_stage.h"
-#include "features/shop/purchase/price.h"
-#include "features/shop/purchase/purchase_order.h"
 #include "features/shop/shop_offer_screen.h"
 #include "ui/escape/escape_router.h"
 #include "ui/style/rgb.h"

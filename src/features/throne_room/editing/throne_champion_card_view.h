@@ -4,8 +4,8 @@
 #include <functional>
 
 #include "engine/skeleton/skeleton_graphic.h"
-#include "features/throne_room/editing/throne_loadout.h"
-#include "features/wardrobe/drag_source.h"
+#include "features/owned/drag_source.h"
+#include "features/owned/throne_loadout.h"
 #include "ui/pips/notification_pip.h"
 
 namespace features {

@@ -5,7 +5,7 @@
 #include "engine/graphics/camera.h"
 #include "engine/ui/pointer_event.h"
 #include "features/common.h"
-#include "features/throne_room/editing/throne_loadout.h"
+#include "features/owned/throne_loadout.h"
 
 namespace features {
 

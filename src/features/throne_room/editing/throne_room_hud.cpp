@@ -4,8 +4,8 @@
 #include "content/catalogues.h"
 #include "content/device/device_platform.h"
 #include "engine/ui/canvas.h"
+#include "features/owned/new_throne_item_tracker.h"
 #include "features/throne_room/editing/throne_drag_controller.h"
-#include "features/throne_room/new_throne_item_tracker.h"
 #include "features/throne_room/stage/throne_stage.h"
 #include "features/throne_room/throne_room_controller.h"
 

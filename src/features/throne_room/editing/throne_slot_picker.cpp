@@ -1,10 +1,10 @@
 #include "features/throne_room/editing/throne_slot_picker.h"
 
 #include "engine/ui/layout.h"
-#include "features/collection/holdings.h"
+#include "features/owned/holdings.h"
+#include "features/owned/new_throne_item_tracker.h"
 #include "features/parts.h"
 #include "features/throne_room/editing/throne_drag_controller.h"
-#include "features/throne_room/new_throne_item_tracker.h"
 #include "features/throne_room/stage/throne_stage.h"
 #include "features/throne_room/throne_room_controller.h"
 #include "ui/loc/loc.h"

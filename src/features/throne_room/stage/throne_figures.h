@@ -4,7 +4,7 @@
 #include "content/pawns/pawn_so.h"
 #include "engine/assets/template.h"
 #include "features/common.h"
-#include "features/throne_room/editing/throne_loadout.h"
+#include "features/owned/throne_loadout.h"
 #include "match/board/parts/pawn_name_label.h"
 
 namespace features {

@@ -4,7 +4,7 @@
 #include "content/device/art.h"
 #include "engine/graphics/box_collider.h"
 #include "engine/skeleton/skeleton_graphic.h"
-#include "features/collection/holdings.h"
+#include "features/owned/holdings.h"
 #include "features/throne_room/stage/throne_figures.h"
 #include "features/throne_room/stage/throne_places.h"
 #include "ui/rig/boat_ambient_special.h"

@@ -4,7 +4,7 @@
 #include "base/random.h"
 #include "engine/graphics/box_collider.h"
 #include "engine/graphics/sprite_renderer.h"
-#include "features/collection/holdings.h"
+#include "features/owned/holdings.h"
 #include "features/parts.h"
 #include "features/throne_room/throne_room_controller.h"
 

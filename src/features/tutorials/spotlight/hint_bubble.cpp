@@ -38,9 +38,10 @@ Vec2 WithRoom(const BubblePlacement& bubble, Vec2 center, bool hasNarrator = tru
 // With the button below the bubble and the narrator on its corner.
 float Covered(Vec2 size, BubblePlace place, const Rect& what) {
   auto [w, h] = size;
+  float air = 0.03f * w;
   Rect body{place.center.x - w / 2, place.center.y - h / 2, w, h};
   Rect narrator{place.side == Left ? body.x - 0.12f * w : body.Right() - 0.25f * w, body.Top() - 0.3f * h, 0.37f * w,
-                0.65f * h};
+                0.3f * h + narratorHeight * w + air};
   Rect foot{place.center.x - 0.22f * w, body.y - 0.32f * h, 0.44f * w, 0.32f * h};
   return OverlapArea(body, what) + OverlapArea(narrator, what) + OverlapArea(foot, what);
 }
@@ -103,21 +104,20 @@ class BubbleSearch {
   }
 
   void Try(Vec2 center, TutorialRidozSide side) {
-    if (_score <= 0) return;
+    if (_best.covered <= 0) return;
     BubblePlace place{WithRoom(_bubble, center), side};
     float score = Covered(_bubble.size, place, _hole);
     for (const Rect& extra : _extraHoles) score += Covered(_bubble.size, place, extra);
     for (const Rect& kept : _avoided) score += Covered(_bubble.size, place, kept);
-    if (score >= _score - 0.5f) return;
-    _score = score;
+    if (score >= _best.covered - 0.5f) return;
     _best = place;
+    _best.covered = score;
   }
 
   const BubblePlacement& _bubble;
   Rect _hole;
   std::span<const Rect> _extraHoles, _avoided;
-  BubblePlace _best;
-  float _score = std::numeric_limits<float>::max();
+  BubblePlace _best{.covered = std::numeric_limits<float>::max()};
 };
 
 }  // namespace
@@ -172,6 +172,13 @@ Vec2 BubblePlacement::Inside(Vec2 center) const {
           base::Clamp(center.y, area.y + size.y / 2, area.Top() - size.y / 2)};
 }
 
+BubblePlace BubblePlacement::At(Vec2 center, TutorialRidozSide side, std::span<const Rect> avoided) const {
+  BubblePlace place{center, side};
+  for (const Rect& kept : avoided) place.covered += Covered(size, place, kept);
+  place.covered = std::floor(place.covered);
+  return place;
+}
+
 bool BubblePlacement::Covers(Vec2 center, const Rect& what) const {
   return OverlapArea({center.x - size.x / 2, center.y - size.y / 2, size.x, size.y}, what) > 0;
 }
@@ -180,18 +187,23 @@ BubblePlace BubblePlacement::Beside(const Rect& hole, Vec2 offset, bool hasNarra
   bool fitsRight = hole.Right() + margin + size.x <= area.Right();
   Vec2 center =
       Inside({fitsRight ? hole.Right() + margin + size.x / 2 : hole.x - margin - size.x / 2, hole.Center().y});
-  return {WithRoom(*this, center + offset, hasNarrator),
-          center.x >= hole.Center().x ? Right : Left};
+  return {WithRoom(*this, center + offset, hasNarrator), center.x >= hole.Center().x ? Right : Left};
 }
 
 BubblePlace BubblePlacement::Best(const Rect& hole, std::span<const Rect> extraHoles,
                                   std::span<const Rect> avoided) const {
   bool isHuge = hole.width > 0.6f * area.width && hole.height > 0.6f * area.height;
   if (isHuge) return {{area.Right() - size.x / 2 - 2 * margin, area.Center().y}, Left};
-  return BubbleSearch(*this, hole, extraHoles, avoided).Run();
+  BubblePlace best = BubbleSearch(*this, hole, extraHoles, avoided).Run();
+  if (best.covered <= 0) return best;
+  std::vector<Rect> all(avoided.begin(), avoided.end());
+  all.push_back(hole);
+  all.insert(all.end(), extraHoles.begin(), extraHoles.end());
+  BubblePlace other = Near(best.center, best.side, all);
+  return other.covered < std::floor(best.covered) ? other : best;
 }
 
-Vec2 BubblePlacement::Near(Vec2 wished, TutorialRidozSide side, std::span<const Rect> avoided) const {
+BubblePlace BubblePlacement::Near(Vec2 wished, TutorialRidozSide side, std::span<const Rect> avoided) const {
   constexpr int columns = 24, rows = 16;
   std::vector<Vec2> points{WithRoom(*this, wished)};
   for (int n = 0; n < columns * rows; ++n) {
@@ -199,11 +211,14 @@ Vec2 BubblePlacement::Near(Vec2 wished, TutorialRidozSide side, std::span<const 
     points.push_back(WithRoom(*this, area.Min() + area.Size() * share));
   }
   std::ranges::stable_sort(points, {}, [&](Vec2 point) { return (point - wished).Length(); });
-  return *std::ranges::min_element(points, {}, [&](Vec2 point) {
-    float covered = 0;
-    for (const Rect& kept : avoided) covered += Covered(size, {point, side}, kept);
-    return std::floor(covered);
-  });
+  BubblePlace best{.covered = std::numeric_limits<float>::max()};
+  for (Vec2 point : points)
+    for (TutorialRidozSide seat : {side, side == Left ? Right : Left}) {
+      BubblePlace place = At(point, seat, avoided);
+      if (place.covered < best.covered) best = place;
+      if (best.covered <= 0) return best;
+    }
+  return best;
 }
 
 }  // namespace features

@@ -37,6 +37,7 @@ class HintBubble : public Component {
 struct BubblePlace {
   Vec2 center;
   TutorialRidozSide side = TutorialRidozSide::Right;  // for the narrator
+  float covered = 0;                                  // of what should stay in sight
 };
 
 struct BubblePlacement {
@@ -46,12 +47,14 @@ struct BubblePlacement {
 
   Vec2 Inside(Vec2 center) const;
   bool Covers(Vec2 center, const Rect& what) const;
+  BubblePlace At(Vec2 center, TutorialRidozSide side, std::span<const Rect> avoided) const;
   // Right of the hole where there is room, else left of it.
   BubblePlace Beside(const Rect& hole, Vec2 offset, bool hasNarrator) const;
-  // Of many places around the holes, the first that covers least of them and of what should stay in sight.
+  // Of many places around the holes, the first that covers least of them and of what should stay in sight. Where none
+  // of them is free, any other.
   BubblePlace Best(const Rect& hole, std::span<const Rect> extraHoles, std::span<const Rect> avoided) const;
-  // The nearest to a wished place, without any hole, that covers least of those.
-  Vec2 Near(Vec2 wished, TutorialRidozSide side, std::span<const Rect> avoided) const;
+  // The nearest to a wished place, without any hole, that covers least of those; the narrator sits where he covers less.
+  BubblePlace Near(Vec2 wished, TutorialRidozSide side, std::span<const Rect> avoided) const;
 };
 
 }  // namespace features

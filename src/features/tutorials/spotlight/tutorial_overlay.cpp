@@ -182,7 +182,11 @@ void TutorialOverlay::ShowFullscreenMessage(std::string_view message, bool showC
   Appear();
   Enter(TargetMode::Fullscreen);
   ApplyMessage(message, showContinue);
-  if (overlayRoot) PlaceBubble(overlayRoot->transform().Rect().Center() + _messageOffset);
+  if (!overlayRoot || !hintBubble) return;
+  std::vector<Rect> kept = ui::FreeRoom::KeptClear(*overlayRoot, &object());
+  PlaceBubble(FindPlace([&](const BubblePlacement& bubble) {
+                return bubble.At(overlayRoot->transform().Rect().Center() + _messageOffset, _ridozSide, kept);
+              }).center);
 }
 
 void TutorialOverlay::ShowMessageOnly(std::string_view message, bool showContinue, Vec2 normalizedCenter) {
@@ -308,6 +312,7 @@ void TutorialOverlay::ApplyMessage(std::string_view message, bool showContinue) 
   }
   _soundedMessage = message;
   _lastShowContinue = showContinue;
+  _placedAmong.clear();
   if (!hintBubble) return;
   SetActive(hintBubble, !message.empty());
   hintBubble->Dress(message, showContinue, _ridozSide, _ridozAnimName);
@@ -336,20 +341,55 @@ void TutorialOverlay::PlaceBubble(Vec2 center) {
   PlaceInParent(hintBubble, center);
 }
 
+// Where an enlarged bubble would hide something it gets smaller, down to its authored size.
+BubblePlace TutorialOverlay::FindPlace(const std::function<BubblePlace(const BubblePlacement&)>& search) {
+  constexpr float step = 0.12f;
+  float scale = EffectiveBubbleScale(), chosen = scale;
+  if (scale <= 1) return search(Placement());
+  BubblePlace best{.covered = std::numeric_limits<float>::max()};
+  for (; best.covered > 0 && scale > 1 - step; scale -= step) {
+    SetScale(hintBubble, std::max(scale, 1.0f));
+    BubblePlace place = search(Placement());
+    if (place.covered >= best.covered) continue;
+    best = place;
+    chosen = std::max(scale, 1.0f);
+  }
+  SetScale(hintBubble, chosen);
+  return best;
+}
+
 void TutorialOverlay::PlaceBubbleBy(const Rect& hole) {
   if (_centerMessageOnScreen) return PlaceBubble(overlayRoot->transform().Rect().Center() + _messageOffset);
-  bool hasNarrator = _ridozSide != TutorialRidozSide::None;
+  std::vector<Rect> avoided = Avoided();
+  if (!IsNews(hole, avoided)) return;
   BubblePlacement placement = Placement();
-  BubblePlace place = placement.Beside(hole, _messageOffset, hasNarrator);
+  BubblePlace place = placement.Beside(hole, _messageOffset, _ridozSide != TutorialRidozSide::None);
   bool hasRoomBeside = !placement.Covers(place.center, hole);
-  if (_smartBubble || !hasRoomBeside) place = placement.Best(hole, _additionalHoles, Avoided());
-  PlaceBubble(_smartBubble ? place.center + _messageOffset : place.center);
-  if (hasNarrator && std::exchange(_ridozSide, place.side) != place.side)
-    hintBubble->Dress(_soundedMessage, _lastShowContinue, _ridozSide, _ridozAnimName);
+  if (_smartBubble || !hasRoomBeside)
+    place = FindPlace([&](const BubblePlacement& bubble) { return bubble.Best(hole, _additionalHoles, avoided); });
+  if (_smartBubble) place.center += _messageOffset;
+  Take(place);
 }
 
 void TutorialOverlay::PlaceFreeBubble() {
-  if (_freeCenter && hintBubble) PlaceBubble(Placement().Near(*_freeCenter, _ridozSide, Avoided()));
+  if (!_freeCenter || !hintBubble) return;
+  std::vector<Rect> avoided = Avoided();
+  if (!IsNews({_freeCenter->x, _freeCenter->y, 0, 0}, avoided)) return;
+  Take(FindPlace([&](const BubblePlacement& bubble) { return bubble.Near(*_freeCenter, _ridozSide, avoided); }));
+}
+
+// The search takes long where little is free, and most frames find all as it was.
+bool TutorialOverlay::IsNews(const Rect& wish, std::span<const Rect> avoided) {
+  std::vector<Rect> all{overlayRoot->transform().Rect(), wish};
+  all.insert(all.end(), _additionalHoles.begin(), _additionalHoles.end());
+  all.insert(all.end(), avoided.begin(), avoided.end());
+  return std::exchange(_placedAmong, all) != all;
+}
+
+void TutorialOverlay::Take(const BubblePlace& place) {
+  PlaceBubble(place.center);
+  if (_ridozSide != TutorialRidozSide::None && std::exchange(_ridozSide, place.side) != place.side)
+    hintBubble->Dress(_soundedMessage, _lastShowContinue, _ridozSide, _ridozAnimName);
 }
 
 std::vector<Rect> TutorialOverlay::Avoided() const {

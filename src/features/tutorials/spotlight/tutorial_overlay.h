@@ -108,9 +108,12 @@ class TutorialOverlay : public Component {
   void ApplyMessage(std::string_view message, bool showContinue);
   float EffectiveBubbleScale() const;
   BubblePlacement Placement() const;
+  BubblePlace FindPlace(const std::function<BubblePlace(const BubblePlacement&)>& search);
   void PlaceBubble(Vec2 center);
   void PlaceBubbleBy(const Rect& hole);
   void PlaceFreeBubble();
+  bool IsNews(const Rect& wish, std::span<const Rect> avoided);
+  void Take(const BubblePlace& place);
   std::vector<Rect> Avoided() const;
 
   Ref<TutorialOverlay> _mobileTwin;
@@ -121,6 +124,7 @@ class TutorialOverlay : public Component {
   TargetMode _mode = TargetMode::None;
   Target _target;
   std::vector<Rect> _additionalHoles, _holeBuffer, _bubbleAvoid;
+  std::vector<Rect> _placedAmong;  // what the bubble's place was found for
   std::vector<bool> _additionalHoleShowRing;
   std::function<void()> _refresher;
   std::optional<Color> _fullScreenBlockerColor;  // while it is unseen

@@ -2,10 +2,10 @@
 
 #include "base/text.h"
 #include "content/catalogues.h"
-#include "features/collection/showcase/cosmetic_showcase.h"
-#include "features/collection/showcase/king_splash_viewer.h"
+#include "features/owned/new_throne_item_tracker.h"
+#include "features/owned/showcase/cosmetic_showcase.h"
+#include "features/owned/showcase/king_splash_viewer.h"
 #include "features/parts.h"
-#include "features/throne_room/new_throne_item_tracker.h"
 #include "features/shop/purchase/shop_purchase_popup.h"
 #include "features/wardrobe/cards/wardrobe_effects.h"
 #include "features/wardrobe/words.h"

@@ -2,9 +2,9 @@
 
 #include "content/catalogues.h"
 #include "content/device/art.h"
+#include "features/owned/drag_source.h"
 #include "features/parts.h"
 #include "features/wardrobe/cards/wardrobe_effects.h"
-#include "features/wardrobe/drag_source.h"
 #include "features/wardrobe/words.h"
 #include "ui/sound/ui_sfx.h"
 

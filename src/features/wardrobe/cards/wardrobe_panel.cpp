@@ -1,8 +1,8 @@
 #include "features/wardrobe/cards/wardrobe_panel.h"
 
-#include "features/collection/showcase/king_splash_viewer.h"
+#include "features/owned/new_throne_item_tracker.h"
+#include "features/owned/showcase/king_splash_viewer.h"
 #include "features/parts.h"
-#include "features/throne_room/new_throne_item_tracker.h"
 #include "features/wardrobe/cards/wardrobe_effects.h"
 #include "features/wardrobe/cards/wardrobe_emote_card.h"
 #include "features/wardrobe/words.h"

@@ -6,7 +6,7 @@
 #include "engine/ui/layout_group.h"
 #include "engine/ui/scroll_view.h"
 #include "features/common.h"
-#include "features/wardrobe/cosmetic_entries.h"
+#include "features/owned/cosmetic_entries.h"
 #include "ui/style/rgb.h"
 
 namespace features {

@@ -4,8 +4,8 @@
 #include <functional>
 
 #include "engine/skeleton/skeleton_graphic.h"
-#include "features/shop/purchase/price.h"
-#include "features/wardrobe/cosmetic_entries.h"
+#include "features/owned/cosmetic_entries.h"
+#include "features/owned/purchase/price.h"
 
 namespace features {
 

@@ -6,7 +6,7 @@
 
 #include <map>
 
-#include "features/shop/purchase/purchase_order.h"
+#include "features/owned/purchase/purchase_order.h"
 #include "features/wardrobe/carousel/carousel_card.h"
 #include "ui/escape/escape_router.h"
 

@@ -8,8 +8,8 @@
 #include "engine/assets/template.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/devices.h"
+#include "features/owned/drag_source.h"
 #include "features/parts.h"
-#include "features/wardrobe/drag_source.h"
 #include "ui/loc/loc.h"
 
 namespace features {

@@ -2,7 +2,7 @@
 
 #include "base/storage.h"
 #include "base/text.h"
-#include "features/wardrobe/cosmetic_entries.h"
+#include "features/owned/cosmetic_entries.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
 

@@ -28,7 +28,6 @@ class MapManager : public Component {
   bool SuppressPuzzleFraming = false;
   base::Event<const content::MapData&> OnMapLoaded;
   core::MapDefinition* MapDefinition() { return _definition ? &*_definition : nullptr; }  // as the rules see it
-  void SetMapDefinition(core::MapDefinition definition) { _definition = std::move(definition); }
 
   void Started() override;
   void SetMatch(const MatchInfo& match) { _match = &match; }  // it must outlive this

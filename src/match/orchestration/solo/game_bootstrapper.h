@@ -1,12 +1,13 @@
 #pragma once
 // Begins a match against the computer.
 
+#include "content/pawns/starters.h"
 #include "match/orchestration/match_bootstrapper.h"
 
 namespace match {
 
 struct GameBootstrapper : MatchBootstrapper {
-  static constexpr std::string_view StarterPawnIds[] = {"wakz", "narkuss", "shark", "tioo", "sakor"};
+  static constexpr auto& StarterPawnIds = content::StarterPawnIds;
   static constexpr std::string_view PlayerIds[] = {"player1", "player2", "player3", "player4"};
 
   core::GameMode gameMode = core::GameMode::Duel;

@@ -72,6 +72,7 @@ void LocalTurns::ResolveSoloTurn(std::vector<core::PlayerActions> opponentPlans)
     else plans.push_back({player.Id, {}});
   }
   core::TurnResult result = _resolver.Resolve(state, plans);
+  if (_match.flow) _match.flow->Judge(result);
   for (const core::Player& player : state.Players)
     if (!player.IsEliminated && player.Id != _match.localPlayerId)
       _knowledge.UpdateAILastKnownPositions(result.NewState, player.Id);

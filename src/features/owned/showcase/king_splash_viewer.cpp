@@ -1,4 +1,4 @@
-#include "features/collection/showcase/king_splash_viewer.h"
+#include "features/owned/showcase/king_splash_viewer.h"
 
 #include "content/catalogues.h"
 #include "engine/ui/devices.h"
@@ -90,9 +90,8 @@ void KingSplashViewer::Show() {
 }
 
 void KingSplashViewer::Frame() {
-  if (_items.empty() || !ui::EscapeRouter::LeavesKeysTo(object())) return;
-  if (engine::Input()[engine::Key::Left].wentDown) Step(-1);
-  else if (engine::Input()[engine::Key::Right].wentDown) Step(+1);
+  int step = engine::Input()[engine::Key::Right].wentDown - engine::Input()[engine::Key::Left].wentDown;
+  if (step != 0 && !_items.empty() && ui::EscapeRouter::LeavesKeysTo(object())) Step(step);
 }
 
 void KingSplashViewer::Close() {

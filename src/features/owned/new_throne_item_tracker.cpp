@@ -1,10 +1,10 @@
-#include "features/throne_room/new_throne_item_tracker.h"
+#include "features/owned/new_throne_item_tracker.h"
 
 #include "base/storage.h"
 #include "base/text.h"
 #include "content/catalogues.h"
 #include "core/rules/cosmetic_defaults.h"
-#include "features/throne_room/editing/throne_loadout.h"
+#include "features/owned/throne_loadout.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
 

@@ -1,4 +1,4 @@
-#include "features/shop/purchase/purchase_popups.h"
+#include "features/owned/purchase/purchase_popups.h"
 
 #include "features/parts.h"
 #include "ui/loc/loc.h"

@@ -1,10 +1,10 @@
-#include "features/wardrobe/cosmetic_entries.h"
+#include "features/owned/cosmetic_entries.h"
 
 #include "content/catalogues.h"
 #include "content/device/art.h"
 #include "core/rules/cosmetic_defaults.h"
 #include "engine/skeleton/skeleton_graphic.h"
-#include "features/collection/holdings.h"
+#include "features/owned/holdings.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
 #include "ui/sound/sound_manager.h"

@@ -5,7 +5,7 @@
 #include <functional>
 #include <set>
 
-#include "features/wardrobe/cosmetic_entries.h"
+#include "features/owned/cosmetic_entries.h"
 #include "ui/pips/notification_pip.h"
 #include "ui/widgets/lasting.h"
 

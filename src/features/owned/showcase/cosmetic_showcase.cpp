@@ -1,4 +1,4 @@
-#include "features/collection/showcase/cosmetic_showcase.h"
+#include "features/owned/showcase/cosmetic_showcase.h"
 
 #include "base/random.h"
 #include "content/catalogues.h"

@@ -1,4 +1,4 @@
-#include "features/shop/purchase/price.h"
+#include "features/owned/purchase/price.h"
 
 #include "base/text.h"
 #include "net/account/player_profile.h"

@@ -1,4 +1,4 @@
-#include "features/collection/holdings.h"
+#include "features/owned/holdings.h"
 
 #include "content/catalogues.h"
 #include "menu/shell/scene/game_scene.h"

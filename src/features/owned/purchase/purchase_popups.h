@@ -2,8 +2,8 @@
 // The plain popups around a purchase: before it, and after it.
 
 #include "features/common.h"
+#include "features/owned/purchase/price.h"
 #include "features/parts.h"
-#include "features/shop/purchase/price.h"
 #include "ui/escape/escape_router.h"
 
 namespace features {

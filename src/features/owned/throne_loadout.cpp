@@ -1,7 +1,7 @@
-#include "features/throne_room/editing/throne_loadout.h"
+#include "features/owned/throne_loadout.h"
 
 #include "content/catalogues.h"
-#include "features/collection/holdings.h"
+#include "features/owned/holdings.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/champion_access.h"
 

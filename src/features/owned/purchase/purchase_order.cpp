@@ -1,4 +1,4 @@
-#include "features/shop/purchase/purchase_order.h"
+#include "features/owned/purchase/purchase_order.h"
 
 #include "net/connection/connection.h"
 #include "net/economy/economy_channel.h"

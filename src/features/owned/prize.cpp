@@ -1,4 +1,4 @@
-#include "features/shop/prize.h"
+#include "features/owned/prize.h"
 
 #include "features/parts.h"
 #include "ui/identity/cosmetic_icon_resolver.h"
