@@ -4,6 +4,7 @@
 #include "content/cosmetics/champion_voice_catalog.h"
 #include "content/cosmetics/identity_catalogue.h"
 #include "content/device/art.h"
+#include "content/tower_defence/td_pawns.h"
 #include "core/model/server_records.h"
 #include "net/connection/connection.h"
 #include "net/network_manager.h"
@@ -93,7 +94,7 @@ Found FindKingSkin(std::string_view id) { return FindSkinOf(Get().pawns.kingPawn
 Found FindSkin(std::string_view id) {
   Found found = FindKingSkin(id);
   for (const PawnSO* pawn : Get().pawns.allPawns)
-    if (!found && !pawn->pawnId.Text().starts_with("td_")) found = FindSkinOf(pawn, id);
+    if (!found && !pawn->pawnId.Text().starts_with(content::TdPawnPrefix)) found = FindSkinOf(pawn, id);
   return found;
 }
 

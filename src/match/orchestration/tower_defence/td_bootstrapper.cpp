@@ -18,16 +18,9 @@ namespace {
 
 using base::Format, content::PawnSO;
 
-// Enemies are not among the champions until a game has them.
-const PawnSO* FindPawn(Name id) {
-  const auto& all = content::Get().pawnAssets;
-  auto found = std::ranges::find(all, id, &PawnSO::pawnId);
-  return found == all.end() ? nullptr : &*found;
-}
-
 std::vector<content::Link<PawnSO>> FindPawns(const std::vector<Name>& ids) {
   std::vector<content::Link<PawnSO>> pawns;
-  for (Name id : ids) pawns.emplace_back(FindPawn(id));
+  for (Name id : ids) pawns.emplace_back(content::Get().FindPawnAsset(id));
   return pawns;
 }
 
@@ -77,7 +70,8 @@ content::TDConfig TowerDefenseBootstrapper::FreeConfig() const {
   content::TDConfig config{.EnergyStart = energyStart, .WavesInterval = wavesInterval, .StartBudget = startBudget,
                            .BudgetIncrement = budgetIncrement};
   for (const Enemy& enemy : tdEnemyPool)
-    config.EnemyPool.push_back({.pawnSO = FindPawn(enemy.pawnSO), .waveCost = enemy.waveCost, .unique = enemy.unique});
+    config.EnemyPool.push_back(
+        {.pawnSO = content::Get().FindPawnAsset(enemy.pawnSO), .waveCost = enemy.waveCost, .unique = enemy.unique});
   for (const std::vector<Name>& wave : scriptedWaves) config.ScriptedWaves.push_back({FindPawns(wave)});
   return config;
 }
