@@ -19,7 +19,8 @@ using content::EmoteSO, engine::Time, net::Loadout;
 bool CanEmote(const Mascot* mascot) { return mascot && mascot->CanEmote(); }
 
 bool IsCommented(const GameManager& game) {
-  return !game.IsLiveSpectator() && !game.IsReplayingHistory() && !game.Kind().isStaged && !game.Kind().isTowerDefence;
+  return !game.IsLiveSpectator() && !game.IsReplayingHistory() && game.Kind().hasCompanions &&
+         !game.Kind().isTowerDefence;
 }
 
 RidozAnimator* AnimatorOf(const Mascot* mascot) { return mascot ? mascot->animator() : nullptr; }
