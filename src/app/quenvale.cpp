@@ -56,6 +56,7 @@ constexpr void (*afterFirstScene[])() = {
     &features::TrailerStudioHotkey::Install,
     &features::CreateRewardWindows,
     &features::AchievementToast::Bootstrap,
+    &features::TrackFriendRequests,
     &features::TrackNewAvatars,
     &features::TrackNewThroneItems,
     &features::DeliverPuzzles,

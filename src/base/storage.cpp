@@ -4,7 +4,6 @@
 
 #include "base/clock.h"
 #include "base/log.h"
-#include "base/text.h"
 
 namespace base {
 namespace {
@@ -52,6 +51,14 @@ int Storage::Int(std::string_view key, int otherwise) {
 float Storage::Float(std::string_view key, float otherwise) {
   const Json* value = Values().Find(key);
   return value ? static_cast<float>(value->Number(otherwise)) : otherwise;
+}
+
+std::vector<std::string> Storage::Ids(std::string_view key, std::string_view otherwise) {
+  std::string stored = Text(key, otherwise);
+  std::vector<std::string> ids;
+  for (std::string_view id : Split(stored, ","))
+    if (!id.empty()) ids.emplace_back(id);
+  return ids;
 }
 
 bool Storage::Has(std::string_view key) { return Values().Contains(key); }

@@ -3,10 +3,12 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "base/containers.h"
 #include "base/files.h"
 #include "base/json.h"
+#include "base/text.h"
 
 namespace base {
 
@@ -18,11 +20,16 @@ class Storage {
   std::string Text(std::string_view key, std::string_view otherwise = {});
   int Int(std::string_view key, int otherwise = 0);
   float Float(std::string_view key, float otherwise = 0);
+  std::vector<std::string> Ids(std::string_view key, std::string_view otherwise = {});  // "a,b", without gaps
   bool Has(std::string_view key);
 
   void SetText(std::string_view key, std::string_view value) { Set(key, value); }
   void SetInt(std::string_view key, int value) { Set(key, value); }
   void SetFloat(std::string_view key, float value);
+  template <class Ids>
+  void SetIds(std::string_view key, const Ids& ids) {
+    SetText(key, Join(ids, ","));
+  }
   void Remove(std::string_view key);
 
   // Writes the changes to the disk: after a choice of the player's, when the program pauses and when it ends.

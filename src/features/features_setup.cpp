@@ -5,6 +5,7 @@ namespace features {
 void RegisterFeatures() {
   RegisterActionPrototype();
   RegisterTrailerStudio();
+  RegisterOwned();
   RegisterCollection();
   RegisterCommunity();
   RegisterProfile();

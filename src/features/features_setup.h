@@ -12,6 +12,7 @@ void RegisterCommunity();
 void RegisterLadder();
 void RegisterLessons();
 void RegisterNews();
+void RegisterOwned();  // what the screens of belongings share
 void RegisterProfile();
 void RegisterPuzzleEditor();
 void RegisterPuzzlePlay();  // lists of puzzles, the sprint, the campaign
@@ -33,8 +34,9 @@ void CreateRewardWindows();
 void CreateVoiceDirector();  // matches look for it in the world
 void DeliverPuzzles();       // that the server has not heard of yet
 void FollowTournaments();    // the page, the alerts and the caster's overlay
+void TrackFriendRequests();  // these four count for the pips of the menu
 void TrackNewAvatars();
 void TrackNewThroneItems();
-void TrackPuzzleNotifications();  // for the pips of the menu
+void TrackPuzzleNotifications();
 
 }  // namespace features

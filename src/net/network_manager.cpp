@@ -48,7 +48,8 @@ struct NetworkManager::Parts {
   CurrentLobby currentLobby;
   Participants participants;
   PlayerStats stats;
-  MatchChannel match{connection, dispatcher, hooks, {game, currentLobby, participants, stats, stored}};
+  LoadoutStore loadout{stored};
+  MatchChannel match{connection, dispatcher, hooks, {game, currentLobby, participants, stats, loadout}};
   SpectatorChannel spectating{connection, dispatcher, hooks, {game, currentLobby, participants}};
   DraftChannel draft{connection, dispatcher, game};
   LobbyChannel lobby{connection, dispatcher, stored, currentLobby};
@@ -56,7 +57,6 @@ struct NetworkManager::Parts {
 
   PlayerProfile profile;
   ProgressChannel progress{connection, dispatcher};
-  LoadoutStore loadout{stored};
   WardrobeChannel wardrobe{connection, dispatcher, loadout};
   ChampionAccess champions{stored, hooks.signIn};
   Ownership ownership{connection, dispatcher, wardrobe, loadout, champions};

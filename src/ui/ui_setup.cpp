@@ -5,6 +5,7 @@
 #include "ui/escape/escape_router.h"
 #include "ui/escape/modal_popup_guard.h"
 #include "ui/identity/plate_composite.h"
+#include "ui/identity/player_face.h"
 #include "ui/identity/rarity_badge.h"
 #include "ui/identity/rarity_icon.h"
 #include "ui/identity/rarity_unlock_popup.h"
@@ -71,8 +72,9 @@ void RegisterUi() {
                    SettingsToggleItem, SettingsVolumeRow>();
   engine::Register<ChampionFacts, ClosePanelButton, MenuTab, OpenPanelButton, RectSizeWatcher, RewardTooltip,
                    SafeAreaHandler, TmpShadowCopy, UILineGraph, UiScaledContent>();
-  engine::Register<AvatarBorderView, AvatarView, PlateComposite, PlateFilm, PlateMotion, PlateView, RarityBadge,
-                   RarityIcon, RarityRevealFx, RarityUnlockPopup, RevealParticles, RewardIcon, StyledName>();
+  engine::Register<AvatarBorderView, AvatarView, PlateComposite, PlateFilm, PlateMotion, PlateView, PlayerFace,
+                   RarityBadge, RarityIcon, RarityRevealFx, RarityUnlockPopup, RevealParticles, RewardIcon,
+                   StyledName>();
   engine::Register<InputFieldLift, MobileCanvasScale, MobileCollapsingHeader, MobileFitHeight, MobileInputBar,
                    MobileInputBarButton, MobileInputBarView, MobileKeyboardAdjuster, MobilePrefabSwap, MobileSafeZoom,
                    MobileTabs, MobileToggleSheet, MobileWindowFit, ScrollColumnLayout>();

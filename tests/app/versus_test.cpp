@@ -7,6 +7,7 @@
 #include "match/hud/tower_defence/td_scoreboard_panel.h"
 #include "match/hud/tower_defence/td_shop_panel.h"
 #include "match/input/action_arrow_renderer.h"
+#include "match/orchestration/tower_defence/td_bootstrapper.h"
 #include "net/connection/connection.h"
 #include "net/match/match_channel.h"
 
@@ -104,6 +105,18 @@ TEST_CASE("versus on the device: enemies are bought, and boards are switched whi
   ann.GiveUp();
   ann.WaitForEndScreen();
   CHECK(ann.winners == std::vector<Name>{"player2"});
+}
+
+TEST_CASE("a button can begin versus on the device anew") {
+  PlayerInVersus ann(GameMode::TDMultiplayer);
+  ann.WaitUntilPlanning(0);
+  ann.Pass();
+  auto& start = *ann.world().Find<TDMultiplayerBootstrapper>();
+  auto restart = std::ranges::find(start.type().operations, "Restart", &engine::Operation::name);
+  REQUIRE(restart != start.type().operations.end());
+  restart->run(start);
+  ann.WaitUntilPlanning(0);
+  ann.Pass();
 }
 
 TEST_CASE("versus on the server is played until a king falls") {

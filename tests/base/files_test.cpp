@@ -5,6 +5,7 @@
 #include <unistd.h>
 
 #include <filesystem>
+#include <set>
 
 #include "base/log.h"
 #include "base/secrets.h"
@@ -66,6 +67,18 @@ TEST_CASE("settings outlive the run, with the caller's value for all else") {
   CHECK_FALSE(settings.Has("gone"));
   CHECK(settings.Int("name", 7) == 7);
   CHECK(settings.Text("muted", "x") == "x");
+}
+
+TEST_CASE("a list of ids in the settings has no gaps, whoever wrote it") {
+  Folder folder;
+  base::Storage settings(folder / "settings.json");
+  using Ids = std::vector<std::string>;
+  CHECK(settings.Ids("seen").empty());
+  CHECK(settings.Ids("seen", "huz") == Ids{"huz"});
+  settings.SetIds("seen", std::set<std::string>{"b", "a"});
+  CHECK(settings.Text("seen") == "a,b");
+  settings.SetText("seen", ",a,,b,");
+  CHECK(settings.Ids("seen") == Ids{"a", "b"});
 }
 
 TEST_CASE("broken settings are kept aside, unreadable ones are left alone") {

@@ -212,5 +212,7 @@ TEST_CASE("a time that no clock can show is not the server's") {
   Client client;
   client.Hear(R"({"type": "pong", "serverNowUtc": 1700000005000})");
   client.Hear(R"({"type": "gameReady", "turnDeadlineUtc": 9223372036854775807, "serverNowUtc": 9223372036854775807})");
+  client.Hear(R"({"type": "spectateStart", "gameId": "g", "serverNowUtc": 9223372036854775807})");
+  CHECK(client.network->spectating.Clock().ServerClockOffsetMs == 5000);
   CHECK(net::ServerClock::NowUtc() == 1'700'000'005'000);
 }

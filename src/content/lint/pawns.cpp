@@ -2,6 +2,7 @@
 
 #include "base/text.h"
 #include "content/lint/checks.h"
+#include "content/tower_defence/td_pawns.h"
 
 namespace content {
 namespace {
@@ -81,7 +82,7 @@ class SpellCheck {
   Faults& _complain;
 };
 
-bool IsEnemy(const PawnSO& pawn) { return pawn.pawnId.Text().starts_with("td_"); }
+bool IsEnemy(const PawnSO& pawn) { return pawn.pawnId.Text().starts_with(TdPawnPrefix); }
 
 void CheckId(const Catalogues& all, const PawnSO& pawn, Faults& complain) {
   std::string_view id = pawn.pawnId.Text();

@@ -21,9 +21,12 @@ int Multiplied(int value, float factor) {
 
 }  // namespace
 
+TDDifficulty HighestOpenDifficulty(int bestWon) {
+  return static_cast<TDDifficulty>(std::clamp(bestWon + 1, 0, static_cast<int>(TDDifficulty::Impossible)));
+}
+
 TDDifficulty ClampTDDifficulty(TDDifficulty wanted, int bestWon) {
-  int highest = std::clamp(bestWon + 1, 0, static_cast<int>(TDDifficulty::Impossible));
-  return static_cast<TDDifficulty>(std::clamp(static_cast<int>(wanted), 0, highest));
+  return std::clamp(wanted, TDDifficulty::Normal, HighestOpenDifficulty(bestWon));
 }
 
 TDLevelSettings SettingsOf(const TDLevelSO& level, TDDifficulty difficulty) {

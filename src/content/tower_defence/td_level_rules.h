@@ -8,6 +8,7 @@
 namespace content {
 
 // Each difficulty opens when the one before it is won; `bestWon` is -1 where none is.
+TDDifficulty HighestOpenDifficulty(int bestWon);
 TDDifficulty ClampTDDifficulty(TDDifficulty wanted, int bestWon);
 
 struct TDLevelSettings {

@@ -3,6 +3,8 @@
 #include "content/device/art.h"
 #include "features/owned/holdings.h"
 #include "features/parts.h"
+#include "net/network_manager.h"
+#include "net/wardrobe/ownership.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/ui_sfx.h"
 
@@ -11,10 +13,22 @@ namespace features {
 using content::PawnSO, content::SkinSO, ui::Loc, ui::Sounds;
 using enum CollectionActions::Case;
 
+namespace {
+
+const net::Ownership& Own() { return net::NetworkManager::Instance().ownership; }
+
+// Not before the server has sent its catalogue.
+bool IsKnownNotForSale(const SkinSO& skin) {
+  const core::ShopItemInfo* item = Own().PriceFor(skin.skinId.Text());
+  return Own().HasCatalogue() && (!item || CurrenciesOf(*item).empty());
+}
+
+}  // namespace
+
 CollectionActions::Case CollectionActions::Decide(const PawnSO& champion, const SkinSO& skin, bool isForThrone) const {
-  if (!Holdings::AreKnown()) return Offline;
+  if (Holdings::IsOffline()) return Offline;
   if (!Holdings::Owns(champion)) return Holdings::IsInFreeRotation(champion) ? FreeChampion : LockedChampion;
-  if (!Holdings::CanWear(champion, skin)) return buyButtons->IsKnownNotForSale(skin.skinId) ? NotForSale : BuySkin;
+  if (!Holdings::CanWear(champion, skin)) return IsKnownNotForSale(skin) ? NotForSale : BuySkin;
   if (isForThrone) return Place;
   return &skin == Holdings::WornSkin(champion) ? Equipped : Equip;
 }
@@ -81,39 +95,18 @@ void CollectionActions::ShowTexts(const PawnSO& champion, int throneSlot) {
 
 // --- buy buttons ---
 
-void CollectionBuyButtons::SetCatalogue(const std::vector<core::ShopItemInfo>& items) {
-  _shopItems.clear();
-  for (const core::ShopItemInfo& item : items)
-    if (!item.ItemId.empty()) _shopItems[item.ItemId] = item;
-}
-
-const core::ShopItemInfo* CollectionBuyButtons::PriceFor(base::Name itemId) const {
-  auto found = _shopItems.find(itemId.String());
-  return found == _shopItems.end() ? nullptr : &found->second;
-}
-
-bool CollectionBuyButtons::IsKnownNotForSale(base::Name itemId) const {
-  const core::ShopItemInfo* item = PriceFor(itemId);
-  return !_shopItems.empty() && (!item || CurrenciesOf(*item).empty());
-}
-
 void CollectionBuyButtons::Show(base::Name itemId, content::SpriteId icon) {
   _itemId = itemId;
   _icon = icon;
-  gold.Show(PriceFor(itemId), Currency::Gold);
-  diamonds.Show(PriceFor(itemId), Currency::Diamonds);
+  gold.Show(Own().PriceFor(itemId.Text()), Currency::Gold);
+  diamonds.Show(Own().PriceFor(itemId.Text()), Currency::Diamonds);
 }
 
 void CollectionBuyButtons::Buy(std::string_view currency) {
   if (!_itemId) return;
   Ref<Sprite> icon = content::Load(_icon);
-  const core::ShopItemInfo* item = PriceFor(_itemId);
-  if (!purchaseConfirmPopup || !item) return StartPurchase(_itemId, icon, currency);
-  auto confirmed = [this, icon, itemId = _itemId](const std::string& chosen) {
-    purchaseConfirmPopup->Hide();
-    StartPurchase(itemId, icon, chosen);
-  };
-  purchaseConfirmPopup->Show(item, icon, BalanceOf(Currency::Gold), BalanceOf(Currency::Diamonds), confirmed, currency);
+  PurchaseConfirmPopup::AskFirst(purchaseConfirmPopup, _itemId.Text(), icon, currency,
+                                 [this, icon, itemId = _itemId](auto& chosen) { StartPurchase(itemId, icon, chosen); });
 }
 
 // What is owned then follows from the inventory, which the connection asks for by itself.

@@ -17,9 +17,6 @@ class CollectionBuyButtons : public Component {
   Ref<PurchaseConfirmPopup> purchaseConfirmPopup;  // the page's; it does without them
   Ref<PurchaseSuccessPopup> purchaseSuccessPopup;
 
-  void SetCatalogue(const std::vector<core::ShopItemInfo>& items);
-  bool IsKnownNotForSale(base::Name itemId) const;  // not before the server has sent its catalogue
-
   void Show(base::Name itemId, content::SpriteId icon);
   void Abandon();  // the page is left
 
@@ -28,11 +25,9 @@ class CollectionBuyButtons : public Component {
   OPERATIONS(CollectionBuyButtons, BuyWithGold, BuyWithDiamonds)
 
  private:
-  const core::ShopItemInfo* PriceFor(base::Name itemId) const;
   void Buy(std::string_view currency);
   void StartPurchase(base::Name itemId, Ref<Sprite> icon, std::string_view currency);
 
-  std::map<std::string, core::ShopItemInfo> _shopItems;
   base::Name _itemId;
   content::SpriteId _icon;
   PurchaseOrder _order{*this};

@@ -65,11 +65,7 @@ void Panel::Enabled() {
 
 void Panel::ListenToServer() {
   net::NetworkManager& network = net::NetworkManager::Instance();
-  // A change of ownership follows every catalogue.
-  WhileEnabled(network.ownership.OnShopReceived, [this](auto& items, auto&) {
-    if (actions && actions->buyButtons) actions->buyButtons->SetCatalogue(items);
-  });
-  WhileEnabled(network.ownership.OnOwnershipChanged, &Panel::OnOwnershipChanged);
+  WhileEnabled(network.ownership.OnOwnershipChanged, &Panel::OnOwnershipChanged);  // after every catalogue, too
   WhileEnabled(network.wardrobe.OnVoicesChanged, &Panel::RefreshVoiceButton);
   ui::AskServer(*this, [&network] { network.ownership.RefreshOwnership(); });
 }
@@ -107,7 +103,7 @@ void Panel::SelectChampion(const PawnSO* champion, Name skinId) {
   if (!champion) return;
   _selectedPawn = champion;
   if (sheet) sheet->Show(*champion);
-  if (!skinId && !ThroneMode()) skinId = Holdings::Loadout().GetChampionSkin(champion->pawnId.String());
+  if (!skinId && !ThroneMode()) skinId = Loadout().GetChampionSkin(champion->pawnId.String());
   skins->Build(*champion, skinId);
   ShowFocusedSkin();
   preview->Hide();
@@ -147,7 +143,7 @@ void Panel::UpdateActionButtons() {
 void Panel::SelectSkinForInGame() {
   if (!skins->SelectedSkin() || !Holdings::CanWear(*_selectedPawn, *skins->SelectedSkin())) return;
   UiSfx::Replace(&Sounds::equip);
-  Holdings::Loadout().SetChampionSkin(_selectedPawn->pawnId.String(), SelectedSkinId().String());
+  Loadout().SetChampionSkin(_selectedPawn->pawnId.String(), SelectedSkinId().String());
   skins->RefreshStates();
   UpdateActionButtons();
 }
@@ -182,14 +178,14 @@ void Panel::SetThroneMode(int slotIndex) {
 
 void Panel::OpenForThroneSlot(int slotIndex, Name pawnId) {
   SetThroneMode(slotIndex);
-  const net::LoadoutStore& loadout = Holdings::Loadout();
+  const net::LoadoutStore& loadout = Loadout();
   if (pawnId) SelectChampion(FindShown(pawnId));
   else SelectChampion(FindShown(loadout.GetChampionSlot(slotIndex)), loadout.GetThroneSlotSkin(slotIndex));
 }
 
 void Panel::PlaceSelectedInThroneSlot() {
   if (!_selectedPawn || !ThroneMode() || !Holdings::Owns(*_selectedPawn)) return;
-  PlaceInThroneSlot(Holdings::Loadout(), _throneSlotIndex, _selectedPawn->pawnId.String(), SelectedSkinId().String());
+  PlaceInThroneSlot(Loadout(), _throneSlotIndex, _selectedPawn->pawnId.String(), SelectedSkinId().String());
   UiSfx::Replace(&Sounds::equip);
   ReturnToThroneRoom();
 }

@@ -19,11 +19,11 @@ void CollectionCards::Populate() {
       _cards.push_back(card);
     }
   auto owned = std::ranges::count_if(_cards, [](Ref<CollectionCard> card) { return card->owned; });
-  SetText(championListCount, Holdings::AreKnown() ? base::Format("{0} / {1}", owned, _cards.size()) : "");
+  SetText(championListCount, Holdings::IsOffline() ? "" : base::Format("{0} / {1}", owned, _cards.size()));
 }
 
 void CollectionCards::Fill(CollectionCard& card, const PawnSO& champion) {
-  card.owned = Holdings::Owns(champion) || !Holdings::AreKnown();
+  card.owned = Holdings::Owns(champion) || Holdings::IsOffline();
   card.free = !card.owned && Holdings::IsInFreeRotation(champion);
   SetSprite(card.portrait, content::Load(champion.GetPortrait(core::EvolutionLevel::Bronze)));
   SetText(card.nameText, champion.LocalizedName());

@@ -7,19 +7,13 @@
 #include "features/collection/preview/preview_window.h"
 #include "features/collection/skin_carousel.h"
 #include "features/features_setup.h"
-#include "features/owned/showcase/cosmetic_showcase.h"
-#include "features/owned/showcase/king_splash_viewer.h"
-#include "menu/lobby/surroundings.h"
 #include "menu/shell/destinations.h"
 #include "menu/shell/menu_slots.h"
-#include "ui/identity/rarity_unlock_popup.h"
 
 namespace features {
 namespace {
 
 bool OpenCollection() { return ChampionCollectionPanel::Open(); }
-
-void ShowOff(engine::SkeletonGraphic& graphic, const std::string& idle) { CosmeticShowcase::Play(graphic, idle, true); }
 
 }  // namespace
 
@@ -31,12 +25,9 @@ void RegisterCollection() {
   Register<CollectionActions, CollectionBuyButtons, CollectionSkinPortrait, CollectionSplash, SkinCarousel>();
   Register<CollectionSheet, CollectionSpells, CollectionStatHover, CollectionStats, InlineTooltip, LorePopupView>();
   Register<PreviewCaseChip, PreviewLegend, SpellPreviewController, SpellPreviewWindow>();
-  Register<KingSplashThumb, KingSplashViewer>();
 
   menu::MenuSlots::Add(menu::MenuSlot::Page, "collection/page");
   menu::Destinations::Fill(menu::Destination::Collection, {.open = &OpenCollection});
-  menu::LobbySurroundings::showOff = &ShowOff;
-  [[maybe_unused]] static base::Connection once = ui::RarityUnlockPopup::OnSkeletonShown().Connect(&ShowOff);
 }
 
 }  // namespace features

@@ -2,7 +2,7 @@
 
 #include "features/ladder/ranking_scroll.h"
 #include "features/parts.h"
-#include "features/tournaments/page/player_painting.h"
+#include "ui/loc/loc.h"
 
 namespace features {
 namespace {
@@ -15,21 +15,16 @@ void ShowRank(Ref<engine::Panel> plate, Ref<Text> label, int rank, const Ranking
   Write(label, base::Format("#{0}", rank), colors.text);
 }
 
-void ShowPlayer(const RankingEntryInfo& entry, Ref<TournamentFace> face, Ref<Text> name, Color ring, bool isOnPodium) {
+void ShowPlayer(const RankingEntryInfo& entry, Ref<ui::PlayerFace> face, Ref<Text> name, Color ring, bool isOnPodium) {
   SetText(name, entry.username);
-  tournament_page::StyleName(name, entry.nameStyleId, isOnPodium);
+  ui::StyleName(name, entry.nameStyleId, isOnPodium);
   if (!face) return;
   SetBorder(face->ring, ring);
-  SetText(face->initial, RankingInitial(entry.username));
-  tournament_page::ShowPortrait(*face, entry.avatarId, entry.borderId, isOnPodium ? 0.85f : 0.8f, isOnPodium);
+  face->ShowInitial(entry.username);
+  face->ShowPortrait(entry.avatarId, entry.borderId, isOnPodium ? 0.85f : 0.8f, isOnPodium);
 }
 
 }  // namespace
-
-std::string RankingInitial(std::string_view username) {
-  std::string_view name = base::Trim(username);
-  return name.empty() ? "?" : base::Upper(base::FromCharacters(base::Characters(name).substr(0, 1)));
-}
 
 RankingPlateColors RankingColors::PlateOf(int rank, bool isMe) const {
   auto place = static_cast<std::size_t>(rank - 1);

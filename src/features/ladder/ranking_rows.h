@@ -1,8 +1,9 @@
 #pragma once
 // A player of the ladder, as a row or on the podium.
 
-#include "features/tournaments/page/tournament_views.h"
+#include "features/common.h"
 #include "net/wire/ranking_records.h"
+#include "ui/identity/player_face.h"
 #include "ui/style/rgb.h"
 
 namespace features {
@@ -31,7 +32,7 @@ struct RankingColors {
 struct RankingRowView : Component {
   Ref<engine::Panel> background, rankPlate;
   Ref<Object> glow, youTag, chevron;
-  Ref<TournamentFace> avatar;
+  Ref<ui::PlayerFace> avatar;
   Ref<Text> rankText, nameText, winsText, drawsText, lossesText, eloText;
   Ref<Button> button;
   FIELDS(RankingRowView, background, glow, rankPlate, rankText, avatar, nameText, youTag, winsText, drawsText,
@@ -42,14 +43,12 @@ struct RankingRowView : Component {
 
 struct RankingPodiumView : Component {
   Ref<engine::Panel> background, badge;
-  Ref<TournamentFace> portrait;
+  Ref<ui::PlayerFace> portrait;
   Ref<Text> placeText, nameText, eloText, recordText;
   Ref<Button> button;
   FIELDS(RankingPodiumView, background, portrait, badge, placeText, nameText, eloText, recordText, button)
 
   void Show(const net::RankingEntryInfo& entry, const RankingColors& colors);
 };
-
-std::string RankingInitial(std::string_view username);
 
 }  // namespace features

@@ -22,9 +22,14 @@ constexpr double secondsBetweenRequests = 20;
 
 struct Feed {
   explicit Feed(engine::World&) {
-    left = net::NetworkManager::Instance().OnPlayerLeft.Connect([] { NewsClient::SetItemsForPreview({}); });
+    left = net::NetworkManager::Instance().OnPlayerLeft.Connect([this] { Replace({}); });
   }
   ~Feed() { left.Disconnect(); }
+
+  void Replace(std::vector<NewsItemInfo> news) {
+    items = std::move(news);
+    NewsClient::Changed.Raise();
+  }
 
   std::vector<NewsItemInfo> items;
   std::int64_t serverOffsetMs = 0;
@@ -64,13 +69,10 @@ void NewsClient::OnReceived(const base::Json& json) {
   if (auto problem = base::ReadJson(json, message, {.nullOverwrites = true}))
     return base::LogWarning("[News] newsList illisible : " + *problem);
   if (message.serverNowUtc > 0) TheFeed().serverOffsetMs = message.serverNowUtc - base::UtcMilliseconds();
-  SetItemsForPreview(std::move(message.newsItems));
+  TheFeed().Replace(std::move(message.newsItems));
 }
 
-void NewsClient::SetItemsForPreview(std::vector<NewsItemInfo> items) {
-  TheFeed().items = std::move(items);
-  Changed.Raise();
-}
+void NewsClient::SetItemsForPreview(std::vector<NewsItemInfo> items) { TheFeed().Replace(std::move(items)); }
 
 std::int64_t NewsClient::NowMs() { return base::UtcMilliseconds() + TheFeed().serverOffsetMs; }
 

@@ -19,7 +19,7 @@ std::optional<content::CosmeticRarity> Unless(bool isDefault, content::CosmeticR
 }
 
 bool Owns(bool (Ownership::*owns)(Ownership::Id) const, base::Name id) {
-  return !Holdings::AreKnown() || (NetworkManager::Instance().ownership.*owns)(id.String());
+  return Holdings::IsOffline() || (NetworkManager::Instance().ownership.*owns)(id.String());
 }
 
 // As it stands on the board, seen from the front.
@@ -81,15 +81,6 @@ std::vector<CosmeticEntry> EntriesOf(CosmeticType type) {
   if (type == CosmeticType::Boat) return Listed(all.boats.allBoats);
   if (type == CosmeticType::Emote) return Listed(all.emotes.allEmotes);
   return all.pawns.kingPawn ? Listed(all.pawns.kingPawn->skinAssets) : std::vector<CosmeticEntry>();
-}
-
-net::LoadoutStore& Loadout() {
-  return NetworkManager::Instance().loadout;
-}
-
-std::string_view UserWithInventory() {
-  NetworkManager& network = NetworkManager::Instance();
-  return network.ownership.InventoryLoaded() ? std::string_view(network.UserId()) : "";
 }
 
 void PlayEmoteSound(const std::string& emoteId) {

@@ -2,13 +2,14 @@
 // What the player may take into a match, as the wardrobe's screens list it.
 
 #include "content/cosmetics/cosmetic_rarity.h"
+#include "content/cosmetics/cosmetic_type.h"
 #include "engine/skeleton/skeleton_asset.h"
 #include "features/common.h"
 #include "net/wardrobe/loadout_store.h"
 
 namespace features {
 
-enum class CosmeticType { KingSkin, Ridoz, Boat, Emote };
+using content::CosmeticType, net::Loadout;
 
 struct CosmeticEntry {
   std::string id, name;
@@ -19,9 +20,7 @@ struct CosmeticEntry {
   bool owned = false;
 };
 
-std::vector<CosmeticEntry> EntriesOf(CosmeticType type);  // without a connection all are owned
-net::LoadoutStore& Loadout();
-std::string_view UserWithInventory();  // nobody, until the server has told what he owns
+std::vector<CosmeticEntry> EntriesOf(CosmeticType type);  // offline nothing is locked
 void PlayEmoteSound(const std::string& emoteId);
 
 // The order of the emotes on the wheel, which has no gaps: a slot beyond the last emote stands for the end.

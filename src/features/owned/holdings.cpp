@@ -22,8 +22,8 @@ std::vector<const Holdings::Champion*> Holdings::Listed() {
   return listed;
 }
 
-bool Holdings::AreKnown() {
-  return !menu::PlaysAlone() || NetworkManager::Instance().ownership.InventoryLoaded();
+bool Holdings::IsOffline() {
+  return menu::PlaysAlone() && !NetworkManager::Instance().ownership.InventoryLoaded();
 }
 
 bool Holdings::Owns(const Champion& champion) {
@@ -46,10 +46,6 @@ bool Holdings::CanWear(const Champion& champion, const content::SkinSO& skin) {
 
 const content::SkinSO* Holdings::WornSkin(const Champion& champion) {
   return champion.GetSkin(Loadout().GetChampionSkin(champion.pawnId.String()));
-}
-
-net::LoadoutStore& Holdings::Loadout() {
-  return NetworkManager::Instance().loadout;
 }
 
 // --- the throne room's slots ---

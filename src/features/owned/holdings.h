@@ -6,23 +6,23 @@
 
 namespace features {
 
+using net::Loadout;
+
 struct Holdings {
   using Champion = content::PawnSO;
 
   static bool IsHidden(const Champion& champion);
   static std::vector<const Champion*> Listed();  // in the catalogue's order
 
-  static bool AreKnown();  // only a server can tell
+  static bool IsOffline();  // and no server has told what the player owns
   static bool Owns(const Champion& champion);
   static bool IsInFreeRotation(const Champion& champion);
   static std::string FreeBadge(const Champion& champion);  // the word that says so
   static bool CanWear(const Champion& champion, const content::SkinSO& skin);
   static bool IsLocked(const Champion& champion, const content::SkinSO& skin) {
-    return AreKnown() && !CanWear(champion, skin);
+    return !IsOffline() && !CanWear(champion, skin);
   }
   static const content::SkinSO* WornSkin(const Champion& champion);  // in matches; none only without any skin
-
-  static net::LoadoutStore& Loadout();
 };
 
 // Of who stands on a slot: the same for an empty skin id and for that of the champion's first skin.

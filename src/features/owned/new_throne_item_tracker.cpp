@@ -1,7 +1,5 @@
 #include "features/owned/new_throne_item_tracker.h"
 
-#include "base/storage.h"
-#include "base/text.h"
 #include "content/catalogues.h"
 #include "core/rules/cosmetic_defaults.h"
 #include "features/owned/throne_loadout.h"
@@ -90,11 +88,11 @@ void Tracker::MarkChampionsSeen() {
 }
 
 void Tracker::MarkWhere(const std::function<bool(const Item&)>& matches) {
-  std::size_t before = _seen.size();
+  bool isChanged = false;
   for (const Item& item : _new)
-    if (matches(item)) _seen.insert(item.Key());
-  if (_seen.size() == before) return;
-  Save();
+    if (matches(item)) isChanged |= _seen.Add(item.Key());
+  if (!isChanged) return;
+  _seen.Save();
   Recount();
 }
 
@@ -110,33 +108,26 @@ void Tracker::ShowPip(Part target, int count, float height, Vec2 offset, bool an
 // --- the record -------------------------------------------------------------------------------------
 
 void Tracker::Ensure() {
-  if (_userId != UserWithInventory()) Reload();
+  if (_seen.IsOutdated()) Reload();
 }
 
 void Tracker::Reload() {
-  _userId = UserWithInventory();
-  _seen.clear();
-  std::string key = std::string(KeyPrefix) + _userId, stored = base::StoredSettings().Text(key);
-  for (std::string_view seen : base::Split(stored, ","))
-    if (!seen.empty()) _seen.emplace(seen);
-  if (!_userId.empty() && !base::StoredSettings().Has(key)) {
-    std::vector<Item> owned = OwnedItems(net::NetworkManager::Instance().ownership);
-    for (const Item& item : owned) _seen.insert(item.Key());
-    // An account that is still being set up has no champions, and those that it begins with are no news.
-    if (std::ranges::count(owned, Kind::Champion, &Item::kind)) Save();
-  }
+  _seen.Load();
+  if (_seen.IsFirstVisit()) SeeWhatIsOwned();
   Recount();
 }
 
-void Tracker::Save() const {
-  base::StoredSettings().SetText(std::string(KeyPrefix) + _userId, base::Join(_seen, ","));
-  base::StoredSettings().Flush();
+void Tracker::SeeWhatIsOwned() {
+  std::vector<Item> owned = OwnedItems(net::NetworkManager::Instance().ownership);
+  for (const Item& item : owned) _seen.Add(item.Key());
+  // An account that is still being set up has no champions, and those that it begins with are no news.
+  if (std::ranges::count(owned, Kind::Champion, &Item::kind)) _seen.Save();
 }
 
 void Tracker::Recount() {
   std::size_t before = _new.size();
-  _new = _userId.empty() ? std::vector<Item>() : OwnedItems(net::NetworkManager::Instance().ownership);
-  std::erase_if(_new, [this](const Item& item) { return _seen.contains(item.Key()); });
+  _new = _seen.HasUser() ? OwnedItems(net::NetworkManager::Instance().ownership) : std::vector<Item>();
+  std::erase_if(_new, [this](const Item& item) { return _seen.Contains(item.Key()); });
   if (_new.size() != before) ui::PipCounts::Publish(ui::PipSource::NewThroneItems, static_cast<int>(_new.size()));
   CountsChanged.Raise();
 }

@@ -3,9 +3,9 @@
 // for each user; what he had at his first visit is no news. The total lights the pips of `PipSource::NewThroneItems`.
 
 #include <functional>
-#include <set>
 
 #include "features/owned/cosmetic_entries.h"
+#include "features/owned/seen_by_user.h"
 #include "ui/pips/notification_pip.h"
 #include "ui/widgets/lasting.h"
 
@@ -47,12 +47,11 @@ class NewThroneItemTracker : public ui::Lasting<NewThroneItemTracker> {
  private:
   void Ensure();
   void Reload();
+  void SeeWhatIsOwned();
   void MarkWhere(const std::function<bool(const Item&)>& matches);
-  void Save() const;
   void Recount();
 
-  std::string _userId;  // empty: no record is loaded
-  std::set<std::string> _seen;
+  SeenByUser _seen{KeyPrefix};
   std::vector<Item> _new;
 };
 

@@ -11,7 +11,7 @@ namespace {
 static_assert(ThroneLoadout::Count == net::LoadoutStore::ChampionSlotCount);
 
 bool IsSlot(int slot) { return slot >= 0 && slot < ThroneLoadout::Count; }
-void Put(int slot, const ThroneGuest& guest) { Holdings::Loadout().SetThroneSlot(slot, guest.pawnId, guest.skinId); }
+void Put(int slot, const ThroneGuest& guest) { Loadout().SetThroneSlot(slot, guest.pawnId, guest.skinId); }
 
 }  // namespace
 
@@ -41,9 +41,9 @@ ThroneLoadout::Skins ThroneLoadout::SkinCount(const content::PawnSO& champion) {
 }
 
 ThroneGuest ThroneLoadout::At(int slot) {
-  std::string pawnId = IsSlot(slot) ? Holdings::Loadout().GetChampionSlot(slot) : "";
+  std::string pawnId = IsSlot(slot) ? Loadout().GetChampionSlot(slot) : "";
   if (pawnId.empty() || IsHidden(pawnId)) return {};
-  return {pawnId, Holdings::Loadout().GetThroneSlotSkin(slot)};
+  return {pawnId, Loadout().GetThroneSlotSkin(slot)};
 }
 
 int ThroneLoadout::IndexOf(const ThroneGuest& guest) {

@@ -2,6 +2,7 @@
 
 #include "content/catalogues.h"
 #include "content/device/art.h"
+#include "content/tower_defence/td_pawns.h"
 #include "core/rules/cosmetic_defaults.h"
 #include "features/parts.h"
 #include "features/profile/profile_screen_so.h"
@@ -18,7 +19,7 @@ bool HasInAnyCase(const std::vector<std::string>& ids, std::string_view id) {
 
 bool IsPlayable(const content::PawnSO& champion) {
   std::string_view id = champion.pawnId.Text();
-  bool isCreature = id.starts_with("td_") || id == "kyria_cat" || id == "kyria_dog";
+  bool isCreature = id.starts_with(content::TdPawnPrefix) || id == "kyria_cat" || id == "kyria_dog";
   return !champion.isKing && champion.showInCollection && !id.empty() && !isCreature && !ProfileChampions::IsHidden(id);
 }
 

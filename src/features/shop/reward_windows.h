@@ -2,13 +2,14 @@
 // What the windows of levels and chests share: neither interrupts a match.
 
 #include "engine/objects/world.h"
+#include "match/match_scene.h"
 #include "menu/shell/scene/menu_status.h"
 #include "ui/widgets/lasting.h"
 
 namespace features {
 
-constexpr std::string_view MatchSceneName = "Game";
-inline bool InMatch() { return engine::ActiveScene() == MatchSceneName; }
+using match::InMatch;
+
 // A match that is played against somebody begins with its draft, in the menu.
 inline bool InMatchOrDraft() { return InMatch() || menu::MenuStatus::IsDrafting(); }
 

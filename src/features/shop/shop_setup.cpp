@@ -1,6 +1,5 @@
 #include "features/features_setup.h"
 
-#include "features/owned/purchase/purchase_popups.h"
 #include "features/shop/chests/chest_opening_popup.h"
 #include "features/shop/levels/level_up_panel.h"
 #include "features/shop/page/shop_page_views.h"
@@ -31,9 +30,8 @@ void RegisterShop() {
   using engine::Register;
   Register<ShopBuyableSlot, ShopCategoryTab, ShopCategoryTabSkin, ShopFilters, ShopOwnedSwitchView, ShopPanel,
            ShopPriceTag>();
-  Register<ItemStage, PurchaseConfirmPopup, PurchaseSuccessPopup, ShopPayCardView, ShopPurchaseView,
-           ShopRidozChipView>();
-  Register<LevelRewardCardHover, LevelRewardCardView, LevelUpPopup, LevelUpView, PrizeCard>();
+  Register<ItemStage, ShopPayCardView, ShopPurchaseView, ShopRidozChipView>();
+  Register<LevelRewardCardHover, LevelRewardCardView, LevelUpPopup, LevelUpView>();
   Register<ChestAmbience, ChestBurst, ChestLootCardView, ChestOpeningView, ChestStage, LootCarousel>();
   engine::RegisterRecords<ShopOfferScreenSO>("windows of the shop", "");
 

@@ -1,5 +1,6 @@
 #include "features/features_setup.h"
 
+#include "features/social/friend_request_tracker.h"
 #include "features/social/friends/friends_window.h"
 #include "features/social/invitations/invitation_popup.h"
 #include "features/social/invitations/lobby_invite_window.h"
@@ -58,5 +59,7 @@ void RegisterSocial() {
   Destinations::Fill(Destination::FriendRequests, {.open = [] { return FriendsWindow::TryShow(FriendsTab::Requests); },
                                                    .older = &ShowOlderRequests});
 }
+
+void TrackFriendRequests() { FriendRequestTracker::Instance(); }
 
 }  // namespace features

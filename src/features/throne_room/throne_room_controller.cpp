@@ -10,6 +10,7 @@
 #include "features/throne_room/throne_visit.h"
 #include "features/throne_room/view/throne_room_zoom.h"
 #include "features/wardrobe/carousel/cosmetic_carousel_popup.h"
+#include "features/wardrobe/open_wardrobe.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
 #include "ui/connection/server_questions.h"
@@ -81,7 +82,7 @@ void Room::VisitThroneRoom(Visit visit) {
 
 void Room::EnterAndOpenCosmetic(CosmeticType type, const std::string& itemId) {
   EnterThroneRoom();
-  CosmeticCarouselPopup::OpenInScene(type, itemId);
+  OpenWardrobe(type, itemId);
 }
 
 void Room::ExitThroneRoom() {
@@ -158,7 +159,7 @@ void Room::TeardownInteractiveRoom() {
 
 // --- arranging --------------------------------------------------------------------------------------
 
-void Room::OpenCosmetic(CosmeticType type) { CosmeticCarouselPopup::OpenInScene(type); }
+void Room::OpenCosmetic(CosmeticType type) { OpenWardrobe(type); }
 
 void Room::OpenChampionSlot(int slotIndex) {
   if (_hud) _hud->OpenPicker(slotIndex);

@@ -1,6 +1,5 @@
 #include "features/features_setup.h"
 
-#include "features/owned/new_throne_item_tracker.h"
 #include "features/throne_room/editing/throne_drag_controller.h"
 #include "features/throne_room/editing/throne_room_hud.h"
 #include "features/throne_room/stage/throne_places.h"
@@ -29,7 +28,5 @@ void RegisterThroneRoom() {
   menu::MenuSlots::Add(menu::MenuSlot::World, "ThroneRoom/room");
   menu::Destinations::Fill(menu::Destination::ThroneRoom, {.open = &EnterOwnRoom});
 }
-
-void TrackNewThroneItems() { NewThroneItemTracker::Instance(); }
 
 }  // namespace features

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "engine/objects/scenes.h"
-#include "features/shop/reward_windows.h"
 #include "match/board/board_renderer.h"
 #include "match/board/contents/planned_views.h"
 #include "match/hud/game_hud.h"
 #include "match/input/action_arrow_renderer.h"
+#include "match/match_scene.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/online/spectating.h"
 #include "match/tournament/tournament_client.h"
@@ -73,7 +73,7 @@ void CasterPlans::Conceal() {
 }
 
 bool CasterOverlay::Active() {
-  return TournamentClient::IsCasterSpectating() && GameManager::Instance().IsLiveSpectator() && InMatch() &&
+  return TournamentClient::IsCasterSpectating() && GameManager::Instance().IsLiveSpectator() && match::InMatch() &&
          !GameHUD::EndScreenShown();
 }
 

@@ -3,7 +3,7 @@
 #include <numbers>
 
 #include "engine/objects/scenes.h"
-#include "features/shop/reward_windows.h"
+#include "match/match_scene.h"
 #include "match/tournament/tournament_client.h"
 #include "menu/lobby/surroundings.h"
 #include "ui/loc/loc.h"
@@ -77,7 +77,7 @@ void TournamentMatchPopupView::FillPopup(const MatchAlert& alert) {
 
 void TournamentMatchPopupView::FillNotice() {
   bool isEditing = menu::LobbySurroundings::isEditorOpen && menu::LobbySurroundings::isEditorOpen();
-  SetActive(noticeRoot, isEditing || InMatch());
+  SetActive(noticeRoot, isEditing || match::InMatch());
   SetText(noticeText, isEditing ? Loc::T("matchmaking.found.notice_editor") : Loc::T("tournament.popup.notice_puzzle"));
 }
 

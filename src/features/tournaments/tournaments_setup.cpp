@@ -13,10 +13,10 @@ namespace features {
 
 void RegisterTournaments() {
   using engine::Register;
-  Register<TournamentPageView, TournamentFace, TournamentStatusView, TournamentCardView, TournamentFactView,
-           TournamentRewardRowView, TournamentRewardItemView, TournamentCosmeticTileView, TournamentBracketColumnView,
-           TournamentBracketLines, TournamentMatchView, TournamentTableRowView, TournamentLiveCardView,
-           TournamentPlayerRowView, TournamentPodiumView>();
+  Register<TournamentPageView, TournamentStatusView, TournamentCardView, TournamentFactView, TournamentRewardRowView,
+           TournamentRewardItemView, TournamentCosmeticTileView, TournamentBracketColumnView, TournamentBracketLines,
+           TournamentMatchView, TournamentTableRowView, TournamentLiveCardView, TournamentPlayerRowView,
+           TournamentPodiumView>();
   Register<TournamentPasswordPopupView, TournamentRewardView, TournamentMatchPopupView, PlainMatchAlertView,
            CasterToolbarView>();
   menu::Destinations::Fill(menu::Destination::Tournaments,

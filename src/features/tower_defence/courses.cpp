@@ -4,6 +4,7 @@
 
 #include "base/log.h"
 #include "base/text.h"
+#include "content/tower_defence/td_level_rules.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/progress/td_progress.h"
 #include "match/orchestration/tower_defence/tower_defence_flow.h"
@@ -29,7 +30,9 @@ LevelProgress::LevelProgress(const TDCourseSO& course, int index)
 
 int LevelProgress::ClearedTiers() const { return std::clamp(_bestWon + 1, 0, Tiers()); }
 
-int LevelProgress::HighestUnlockedTier() const { return std::min(ClearedTiers(), Tiers() - 1); }
+int LevelProgress::HighestUnlockedTier() const {
+  return std::min(static_cast<int>(content::HighestOpenDifficulty(_bestWon)), Tiers() - 1);
+}
 
 int FirstLevelToWin(const TDCourseSO& course) { return match::TDProgress().GetFirstUncompletedTDLevelIndex(course); }
 

@@ -6,7 +6,6 @@
 #include "features/puzzles/play/puzzle_lists.h"
 #include "features/training/champion_training_view.h"
 #include "match/orchestration/game_manager.h"
-#include "net/economy/economy_channel.h"
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
 #include "ui/connection/server_questions.h"
@@ -166,10 +165,7 @@ void ChampionTrainingPanel::OnCampaignReceived(const net::PuzzleCampaignInfo& in
 }
 
 void ChampionTrainingPanel::OnMilestoneClaimed(const net::PuzzleMilestoneClaimed& claim) {
-  bool isOwn = IsOpen() || _rewards.IsClaiming();
-  _rewards.TakeClaim(claim.campaignId, claim.stars, claim.claimed);
-  if (isOwn && claim.claimed && claim.chestCount > 0) NetworkManager::Instance().economy.GetChests();
-  if (isOwn && claim.claimed && claim.goldEarned > 0) NetworkManager::Instance().economy.GetCurrency();
+  _rewards.TakeClaim(claim);
   RefreshRewards();
 }
 

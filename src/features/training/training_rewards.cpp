@@ -14,11 +14,6 @@ namespace features {
 
 using net::PuzzleCampaignInfo, net::PuzzleCampaignMilestoneInfo, ui::Loc, ui::LocFormat;
 
-static net::PuzzleChannel* Server() {
-  net::NetworkManager& network = net::NetworkManager::Instance();
-  return network.IsConnected() ? &network.puzzles : nullptr;
-}
-
 TrainingReward TrainingReward::Of(TrainingList list, const PuzzleCampaignInfo* campaign) {
   if (!campaign || !campaign->found) return {};
   auto top = std::ranges::max_element(campaign->milestones, {}, &PuzzleCampaignMilestoneInfo::stars);
@@ -33,7 +28,7 @@ TrainingReward TrainingReward::Of(TrainingList list, const PuzzleCampaignInfo* c
 const PuzzleCampaignInfo* TrainingRewards::Campaign(const PuzzleListSO* list) {
   if (!list || !list->listId) return nullptr;
   std::string id = list->listId.String();
-  if (_asked.insert(id).second && Server()) Server()->GetPuzzleCampaign(id);
+  if (_asked.insert(id).second) net::NetworkManager::Instance().puzzles.GetPuzzleCampaign(id);
   auto known = _campaigns.find(id);
   return known == _campaigns.end() ? nullptr : &known->second;
 }
@@ -60,23 +55,19 @@ std::vector<int> TrainingRewards::DisplayOrder(std::span<const TrainingEntry> en
 
 void TrainingRewards::Claim(const PuzzleListSO* list) {
   const PuzzleCampaignInfo* campaign = Campaign(list);
-  if (!Server() || _claiming || !campaign || campaign->pendingMilestones.empty()) return;
-  _claiming = true;
-  Server()->ClaimPuzzleMilestone(campaign->campaignId, campaign->pendingMilestones.front());
+  if (campaign && !campaign->pendingMilestones.empty()) _claims.Claim(*campaign, campaign->pendingMilestones.front());
 }
 
 void TrainingRewards::Take(const PuzzleCampaignInfo& campaign) {
   _campaigns[campaign.campaignId] = campaign;
-  _claiming = false;
+  _claims.Forget();
 }
 
-void TrainingRewards::TakeClaim(const std::string& campaignId, int stars, bool claimed) {
-  _claiming = false;
-  auto known = _campaigns.find(campaignId);
-  if (known == _campaigns.end()) return;
-  std::erase(known->second.pendingMilestones, stars);
-  std::vector<int>& taken = known->second.claimedMilestones;
-  if (claimed && !std::ranges::count(taken, stars)) taken.push_back(stars);
+// Other campaigns have windows of their own, which fetch what those bring.
+void TrainingRewards::TakeClaim(const net::PuzzleMilestoneClaimed& claim) {
+  _claims.Forget();
+  auto known = _campaigns.find(claim.campaignId);
+  if (known != _campaigns.end() && _asked.contains(claim.campaignId)) _claims.Settle(known->second, claim);
 }
 
 using State = TrainingReward::State;

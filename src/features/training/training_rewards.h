@@ -4,6 +4,7 @@
 #include <map>
 #include <set>
 
+#include "features/puzzles/campaign/milestone_claims.h"
 #include "features/training/champion_tutorial_catalog.h"
 #include "net/wire/puzzle_records.h"
 #include "ui/style/rgb.h"
@@ -30,15 +31,15 @@ class TrainingRewards {
   // Those with a reward to claim, then begun ones by their progress, untouched ones, finished ones.
   std::vector<int> DisplayOrder(std::span<const TrainingEntry> entries);
 
-  bool IsClaiming() const { return _claiming; }
+  bool IsClaiming() const { return _claims.IsUnderWay(); }
   void Claim(const PuzzleListSO* list);
   void Take(const net::PuzzleCampaignInfo& campaign);
-  void TakeClaim(const std::string& campaignId, int stars, bool claimed);
+  void TakeClaim(const net::PuzzleMilestoneClaimed& claim);
 
  private:
   std::map<std::string, net::PuzzleCampaignInfo> _campaigns;
   std::set<std::string> _asked;
-  bool _claiming = false;
+  MilestoneClaims _claims;
 };
 
 // What finishing a list of the training brings: still locked, ready to be claimed, or claimed.

@@ -31,18 +31,15 @@ Color Greyed(Color color) { return base::Lerp(color, Color{0.45f, 0.45f, 0.5f, c
 }  // namespace
 
 std::set<std::string> CollectionVoiceButton::Seen() {
-  std::string stored = base::StoredSettings().Text(SeenKey);
-  std::set<std::string> seen;
-  for (std::string_view id : base::Split(stored, ","))
-    if (!id.empty()) seen.emplace(id);
-  return seen;
+  std::vector<std::string> seen = base::StoredSettings().Ids(SeenKey);
+  return {seen.begin(), seen.end()};
 }
 
 void CollectionVoiceButton::MarkSeen(const content::PawnSO* champion) {
   if (!HasUnseen(champion)) return;
   std::set<std::string> seen = Seen();
   for (std::string& id : OwnedLines(champion)) seen.insert(std::move(id));
-  base::StoredSettings().SetText(SeenKey, base::Join(seen, ","));
+  base::StoredSettings().SetIds(SeenKey, seen);
   base::StoredSettings().Flush();
 }
 
@@ -67,7 +64,7 @@ void CollectionVoiceButton::Refresh(const content::PawnSO* champion, bool owned)
   _pawn = champion;
   _owned = owned;
   SetText(label, Loc::TOr("voice.button", "VOIX"));
-  SetActive(lockIcon, !owned && Holdings::AreKnown());
+  SetActive(lockIcon, !owned && !Holdings::IsOffline());
   for (const auto& [graphic, color] : _baseColors) SetColor(graphic, owned ? color : Greyed(color));
   SetActive(pip, owned && HasUnseen(champion));
 }
@@ -96,9 +93,9 @@ void CollectionVoiceButton::PointerEnter(engine::PointerEvent&) {
 }
 
 Sequence CollectionVoiceButton::FlashLockMessage() {
-  SetText(lockMessageText, Holdings::AreKnown()
-                               ? Loc::TOr("voice.locked", "Débloque {0} pour choisir ses voix.", _pawn->LocalizedName())
-                               : Loc::TOr("voice.offline", "Hors ligne : connecte-toi pour choisir ses voix."));
+  SetText(lockMessageText, Holdings::IsOffline()
+                               ? Loc::TOr("voice.offline", "Hors ligne : connecte-toi pour choisir ses voix.")
+                               : Loc::TOr("voice.locked", "Débloque {0} pour choisir ses voix.", _pawn->LocalizedName()));
   SetActive(lockMessage, true);
   co_await engine::RealSeconds(2.2);
   SetActive(lockMessage, false);

@@ -4,6 +4,7 @@
 #include "features/wardrobe/carousel/carousel_card.h"
 #include "features/wardrobe/carousel/cosmetic_carousel_popup.h"
 #include "features/wardrobe/carousel/emote_wheel_editor.h"
+#include "features/wardrobe/open_wardrobe.h"
 #include "features/wardrobe/picker/avatar_picker_panel.h"
 #include "features/wardrobe/picker/new_avatar_tracker.h"
 #include "features/wardrobe/picker/rarity_stage.h"
@@ -29,10 +30,7 @@ void RegisterWardrobe() {
   Register<CarouselBuyButtons, CarouselSlot, CosmeticCardUI, CosmeticCarouselPopup, EmoteWheelEditor,
            EmoteWheelPreview>();
   menu::MenuSlots::Add(menu::MenuSlot::Popup, "wardrobe/carousel/popup");
-  // The lobby counts the kinds in the wardrobe's order.
-  menu::LobbySurroundings::openCarousel = [](menu::LobbySurroundings::Cosmetic kind) {
-    CosmeticCarouselPopup::OpenInScene(static_cast<CosmeticType>(kind));
-  };
+  menu::LobbySurroundings::openWardrobe = [](CosmeticType type) { OpenWardrobe(type); };
 }
 
 void TrackNewAvatars() { NewAvatarTracker::Instance(); }

@@ -12,7 +12,7 @@
 namespace match::companions {
 
 bool IsMatchWithoutCompanions() {
-  return GameManager::Instance().Kind().isStaged;
+  return !GameManager::Instance().Kind().hasCompanions;
 }
 bool IsTowerDefense() {
   return GameManager::Instance().Kind().isTowerDefence;

@@ -19,7 +19,7 @@ struct MatchKind {
   bool hasOpponents = false;    // whose plans are waited for
   bool isTowerDefence = false;  // enemies come in waves
   bool isEndless = false;       // a fallen king decides nothing
-  bool isStaged = false;        // others arrange the scene: no opening, no mascots, no boats
+  bool hasCompanions = true;    // mascots and boats, and an opening that brings them
   bool canBeGivenUp = false;
   bool isLostOnLeaving = false;  // without a result
 };

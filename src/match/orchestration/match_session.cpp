@@ -1,6 +1,5 @@
 #include "match/orchestration/match_session.h"
 
-#include "base/storage.h"
 #include "core/model/multiboard_state.h"
 #include "core/planning/local_action_server.h"
 #include "core/report/match_report_recorder.h"
@@ -10,10 +9,10 @@
 #include "match/orchestration/history/turn_history_manager.h"
 #include "match/playback/animation_player.h"
 #include "match/playback/surroundings.h"
-#include "net/wardrobe/loadout_store.h"
-#include "ui/loc/loc.h"
 #include "net/match/match_channel.h"
 #include "net/network_manager.h"
+#include "net/wardrobe/loadout_store.h"
+#include "ui/loc/loc.h"
 
 namespace match {
 
@@ -90,9 +89,8 @@ void MatchSession::HideCompanions() {
 }
 
 void MatchSession::TakeEquippedCompanions() {
-  net::LoadoutStore loadout(base::StoredSettings());
-  LocalRidozId = loadout.GetPersistedRidozId();
-  LocalBoatId = loadout.GetPersistedBoatId();
+  LocalRidozId = net::Loadout().GetPersistedRidozId();
+  LocalBoatId = net::Loadout().GetPersistedBoatId();
 }
 
 std::string MatchSession::ResolveLocalKingSkinId() const {
@@ -107,6 +105,6 @@ void MatchSession::PlanOffline() {
   TurnSubmitted = false;
 }
 
-std::string SavedKingSkinId() { return net::LoadoutStore(base::StoredSettings()).GetPersistedKingSkinId(); }
+std::string SavedKingSkinId() { return net::Loadout().GetPersistedKingSkinId(); }
 
 }  // namespace match

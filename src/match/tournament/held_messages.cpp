@@ -1,6 +1,6 @@
 #include "match/tournament/held_messages.h"
 
-#include "engine/objects/scenes.h"
+#include "match/match_scene.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/online/spectating.h"
 
@@ -13,7 +13,7 @@ bool CanRevealOutcome(std::string_view type) {
 }
 
 GameManager* GameInView() {
-  return engine::ActiveScene() == "Game" ? &GameManager::Instance() : nullptr;
+  return InMatch() ? &GameManager::Instance() : nullptr;
 }
 
 bool TellsOfPlayers(const base::Json& json, const GameState& state) {

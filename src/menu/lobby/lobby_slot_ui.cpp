@@ -45,10 +45,10 @@ void LobbySlotUI::Created() {
   constexpr float legibleRating = 1.5f;  // on so small a plate
   if (identityBlock) identityBlock->subScale = legibleRating;
 
-  using enum LobbySurroundings::Cosmetic;
+  using enum content::CosmeticType;
   for (auto change : {std::pair{buttonChangeRoi, KingSkin}, {buttonChangeRidoz, Ridoz}, {buttonChangeBoat, Boat}})
     WhenClicked(change.first, *this, [cosmetic = change.second] {
-      if (LobbySurroundings::openCarousel) LobbySurroundings::openCarousel(cosmetic);
+      if (LobbySurroundings::openWardrobe) LobbySurroundings::openWardrobe(cosmetic);
       else Destinations::Open(Destination::RidozSelection);
     });
 }

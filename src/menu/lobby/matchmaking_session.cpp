@@ -4,6 +4,7 @@
 #include "base/storage.h"
 #include "engine/assets/template.h"
 #include "engine/objects/world.h"
+#include "match/match_scene.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/puzzles/puzzle_flow.h"
 #include "match/tournament/tournament_client.h"
@@ -24,8 +25,6 @@ namespace menu {
 namespace {
 
 using net::NetworkManager, ui::Loc;
-
-bool IsOnTheBoard() { return engine::ActiveScene() == "Game"; }
 
 void SaveEditor() {
   if (LobbySurroundings::saveEditor) LobbySurroundings::saveEditor();
@@ -85,7 +84,7 @@ double MatchmakingSession::SearchElapsed() const {
   return _isSearching ? engine::Time().realTime - _searchStartedAt : 0;
 }
 
-bool MatchmakingSession::IsBusy() const { return !_idleMoment && IsOnTheBoard(); }
+bool MatchmakingSession::IsBusy() const { return !_idleMoment && match::InMatch(); }
 
 // --- what the server says ---
 
@@ -167,7 +166,7 @@ void MatchmakingSession::DeclineFromLobby() {
 
 void MatchmakingSession::ReturnToLobby() {
   PendingOpenLobby = true;
-  if (!IsOnTheBoard()) {
+  if (!match::InMatch()) {
     if (MapNavigationHub* hub = MapNavigationHub::Instance()) hub->OpenLobbyCurrentMode();
     return;
   }

@@ -4,6 +4,7 @@
 
 #include <functional>
 
+#include "content/cosmetics/cosmetic_type.h"
 #include "engine/skeleton/skeleton_graphic.h"
 #include "menu/common.h"
 #include "net/wire/achievement_records.h"
@@ -18,12 +19,11 @@ struct AchievementLooks {
 };
 
 struct LobbySurroundings {
-  enum class Cosmetic { KingSkin, Ridoz, Boat };
   using Skeleton = engine::SkeletonGraphic;
 
   static inline const AchievementLooks* achievements = nullptr;
 
-  static inline std::function<void(Cosmetic)> openCarousel;
+  static inline std::function<void(content::CosmeticType)> openWardrobe;
   static inline std::function<void(const std::string& championId, std::string_view slot)> speakInDraft;
   static inline std::function<void(Skeleton&, const std::string& idle)> showOff;  // it appears, and answers the pointer
 

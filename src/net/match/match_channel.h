@@ -8,9 +8,6 @@
 #include "net/connection/correlated_requests.h"
 #include "net/hooks.h"
 
-namespace base {
-class Storage;
-}
 namespace core {
 struct MultiboardGameState;
 struct MultiboardTurnResult;
@@ -24,6 +21,7 @@ struct DuelBeginning;
 struct GameEnd;
 struct GameResume;
 struct GameStart;
+class LoadoutStore;
 class PlayerStats;
 struct PlayerStatsInfo;
 struct TDMultiGameStart;
@@ -36,7 +34,7 @@ class MatchChannel {
     CurrentLobby& lobby;
     Participants& participants;
     PlayerStats& stats;
-    base::Storage& settings;
+    const LoadoutStore& loadout;
   };
   MatchChannel(Connection& server, Dispatcher& dispatcher, const Hooks& hooks, Parts parts);
 

@@ -1,5 +1,4 @@
 #include "base/log.h"
-#include "base/storage.h"
 #include "core/model/action.h"
 #include "core/model/game_state.h"
 #include "net/match/current_game.h"
@@ -19,7 +18,7 @@ int MatchChannel::TurnNumber() const {
 
 void MatchChannel::JoinGame() {
   if (!_server.IsConnected()) return base::LogError("Not connected to server");
-  LoadoutStore loadout(_parts.settings);
+  const LoadoutStore& loadout = _parts.loadout;
   _server.SendMessage("joinGame", {{"ridozId", loadout.GetPersistedRidozId()},
                                    {"boatId", loadout.GetPersistedBoatId()},
                                    {"kingSkinId", loadout.GetPersistedKingSkinId()}});

@@ -5,6 +5,7 @@
 #include "base/text.h"
 #include "core/model/game_state.h"
 #include "net/connection/dispatcher.h"
+#include "net/connection/server_clock.h"
 #include "net/lobby/current_lobby.h"
 #include "net/match/current_game.h"
 #include "net/match/participants.h"
@@ -82,7 +83,7 @@ void SpectatorChannel::Take(const SpectateStart& match) {
   base::LogInfo(base::Format("Spectate started! Game {0}, slot0 {1}, caster {2}", match.gameId,
                              OrEmpty(match.slot0PlayerId), match.caster));
   _clock = {.IsCaster = match.caster,
-            .ServerClockOffsetMs = match.serverNowUtc < 1 ? 0 : match.serverNowUtc - base::UtcMilliseconds(),
+            .ServerClockOffsetMs = match.serverNowUtc < 1 ? 0 : ServerClock::NowUtc() - base::UtcMilliseconds(),
             .TurnDeadlineUtc = match.turnDeadlineUtc,
             .LiveTurnNumber = match.turnNumber};
   _hooks.tournaments.OnSpectateStart(match.gameId, match.caster, match.tournamentId, match.tournamentMatchId);

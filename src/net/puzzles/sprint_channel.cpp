@@ -30,11 +30,17 @@ SprintChannel::SprintChannel(Connection& server, Dispatcher& dispatcher) : _serv
   dispatcher.On<SprintResultSaved>([this](const SprintResultSaved& run) {
     base::LogInfo(base::Format("[Sprint] Result saved: score={0}, newBest={1}, rank={2}/{3}, xp={4}", run.score,
                                run.newBest, run.rank, run.totalPlayers, run.xpEarned));
-    OnSprintResultSaved.Raise({run.score, run.newBest, run.rank, run.totalPlayers, run.leaderboardSlice, run.xpEarned});
+    OnSprintResultSaved.Raise({.Score = run.score,
+                               .NewBest = run.newBest,
+                               .Rank = run.rank,
+                               .TotalPlayers = run.totalPlayers,
+                               .Slice = run.leaderboardSlice,
+                               .XpEarned = run.xpEarned});
   });
   dispatcher.On<SprintLeaderboard>([this](const SprintLeaderboard& board) {
     base::LogInfo(base::Format("[Sprint] Leaderboard received: rank={0}/{1}", board.rank, board.totalPlayers));
-    OnSprintLeaderboardReceived.Raise({board.rank, board.totalPlayers, board.leaderboardSlice});
+    OnSprintLeaderboardReceived.Raise(
+        {.Rank = board.rank, .TotalPlayers = board.totalPlayers, .Slice = board.leaderboardSlice});
   });
   dispatcher.On<SprintError>([this](const SprintError& error) {
     base::LogWarning("[Sprint] Error: " + error.message);

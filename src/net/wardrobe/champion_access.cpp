@@ -1,6 +1,5 @@
 #include "net/wardrobe/champion_access.h"
 
-#include "base/text.h"
 #include "net/hooks.h"
 
 namespace net {
@@ -13,10 +12,9 @@ std::string AllowedKey(const std::string& userId) {
   return "Quenvale.AllowedHiddenChampions." + userId;
 }
 
-template <class Texts>
-base::OrderedSet<> WithoutGaps(const Texts& ids) {
+base::OrderedSet<> WithoutGaps(const std::vector<std::string>& ids) {
   base::OrderedSet<> set;
-  for (std::string_view id : ids)
+  for (const std::string& id : ids)
     if (!id.empty()) set.Add(id);
   return set;
 }
@@ -35,7 +33,7 @@ bool AreSameInAnyCase(const base::OrderedSet<>& a, const base::OrderedSet<>& b) 
 }  // namespace
 
 base::OrderedSet<>& ChampionAccess::Hidden() {
-  if (!_hidden) _hidden = WithoutGaps(base::Split(_settings.Text(hiddenKey, defaultHidden), ","));
+  if (!_hidden) _hidden = WithoutGaps(_settings.Ids(hiddenKey, defaultHidden));
   return *_hidden;
 }
 
@@ -52,7 +50,7 @@ bool ChampionAccess::CanPlay(std::string_view pawnId) {
 void ChampionAccess::LoadAllowedFor(const std::string& userId) {
   if (userId == _allowedOwner && !userId.empty()) return;
   _allowedOwner = userId;
-  _allowed = userId.empty() ? Ids() : WithoutGaps(base::Split(_settings.Text(AllowedKey(userId)), ","));
+  _allowed = userId.empty() ? Ids() : WithoutGaps(_settings.Ids(AllowedKey(userId)));
 }
 
 void ChampionAccess::ApplyHidden(const std::vector<std::string>& ids) {
@@ -75,7 +73,7 @@ void ChampionAccess::Apply(const std::string& userId, const std::vector<std::str
 }
 
 void ChampionAccess::Store(std::string_view key, const Ids& ids) {
-  _settings.SetText(key, base::Join(ids, ","));
+  _settings.SetIds(key, ids);
   _settings.Flush();
 }
 

@@ -1,8 +1,8 @@
 #include "net/wardrobe/loadout_store.h"
 
 #include "base/containers.h"
-#include "base/text.h"
 #include "content/catalogues.h"
+#include "net/network_manager.h"
 
 namespace net {
 namespace {
@@ -12,14 +12,18 @@ std::string EntryOf(const std::vector<std::string>& list, std::size_t index) {
 }
 
 // The first ones that are no gaps.
-std::string WheelOf(const std::vector<std::string>& emotes) {
+std::vector<std::string> WheelOf(const std::vector<std::string>& emotes) {
   std::vector<std::string> wheel;
   for (const std::string& id : emotes)
     if (!id.empty() && wheel.size() < LoadoutStore::MaxEmotes) wheel.push_back(id);
-  return base::Join(wheel, ",");
+  return wheel;
 }
 
 }  // namespace
+
+LoadoutStore& Loadout() {
+  return NetworkManager::Instance().loadout;
+}
 
 std::string LoadoutStore::KeyOf(AutoEmoteTrigger trigger) {
   switch (trigger) {
@@ -36,14 +40,6 @@ std::vector<std::string> LoadoutStore::OfAllSlots(std::string (LoadoutStore::*re
   std::vector<std::string> all;
   for (int slot = 0; slot < ChampionSlotCount; ++slot) all.push_back((this->*read)(slot));
   return all;
-}
-
-std::vector<std::string> LoadoutStore::GetPersistedEmoteIds() const {
-  std::vector<std::string> ids;
-  std::string stored = Stored(emotes);
-  for (std::string_view id : base::Split(stored, ","))
-    if (!id.empty()) ids.emplace_back(id);
-  return ids;
 }
 
 std::string LoadoutStore::DefaultChampionAt(int index) {
@@ -70,7 +66,7 @@ void LoadoutStore::Change(const std::function<void()>& write) {
 void LoadoutStore::SetEmoteWheel(const std::vector<std::string>& orderedEmoteIds) {
   base::OrderedSet<> distinct;
   for (const std::string& id : orderedEmoteIds) distinct.Add(id);
-  Change([&] { Set(emotes, WheelOf({distinct.begin(), distinct.end()})); });
+  Change([&] { _settings.SetIds(emotes, WheelOf({distinct.begin(), distinct.end()})); });
 }
 
 void LoadoutStore::SetChampionSkin(Id pawnId, Id skinId) {
@@ -119,7 +115,7 @@ void LoadoutStore::ApplyServerCosmetics(const Cosmetics& cosmetics) {
   setChosen(kingSkin, cosmetics.kingSkinId);
   setChosen(ridoz, cosmetics.ridozId);
   setChosen(boat, cosmetics.boatId);
-  if (const auto& wheel = OrEmpty(cosmetics.selectedEmoteIds); !wheel.empty()) Set(emotes, WheelOf(wheel));
+  if (const auto& wheel = OrEmpty(cosmetics.selectedEmoteIds); !wheel.empty()) _settings.SetIds(emotes, WheelOf(wheel));
   setSent(startEmote, cosmetics.startEmoteId);
   setSent(KeyOf(AutoEmoteTrigger::Death), cosmetics.deathEmoteId);
   setSent(KeyOf(AutoEmoteTrigger::Duel), cosmetics.duelEmoteId);
@@ -200,7 +196,7 @@ void LoadoutStore::SanitizeUnownedCosmetics(const Owns& owns) {
   if (items.empty() && isWheelWhole) return;
   Change([&] {
     for (const Item& item : items) Set(item.key, item.otherwise);
-    if (!isWheelWhole) Set(emotes, WheelOf(wheel));
+    if (!isWheelWhole) _settings.SetIds(emotes, WheelOf(wheel));
   });
 }
 

@@ -45,7 +45,7 @@ class LoadoutStore {
   std::string GetPersistedRidozId() const { return Stored(ridoz); }
   std::string GetPersistedBoatId() const { return Stored(boat); }
   std::string GetPersistedStartEmoteId() const { return Stored(startEmote); }
-  std::vector<std::string> GetPersistedEmoteIds() const;
+  std::vector<std::string> GetPersistedEmoteIds() const { return _settings.Ids(emotes); }
   std::string GetAutoEmoteId(AutoEmoteTrigger trigger) const { return Stored(KeyOf(trigger)); }
   std::string GetChampionSlot(int index) const;
   std::string GetChampionSkin(Id pawnId) const { return pawnId.empty() ? "" : Stored(championSkin + pawnId); }
@@ -112,5 +112,7 @@ class LoadoutStore {
 
   base::Storage& _settings;
 };
+
+LoadoutStore& Loadout();  // of the player here
 
 }  // namespace net

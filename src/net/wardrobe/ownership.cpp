@@ -25,6 +25,8 @@ Ownership::Ownership(Connection& server, Dispatcher& dispatcher, WardrobeChannel
   dispatcher.On<ShopResult>([this](const ShopResult& shop) { Take(shop); });
 }
 
+Ownership::~Ownership() = default;
+
 void Ownership::GetInventory() {
   _server.SendMessage("getInventory");
 }
@@ -37,6 +39,14 @@ void Ownership::RefreshOwnership() {
 }
 
 // --- questions ----------------------------------------------------------------------------------------
+
+bool Ownership::HasCatalogue() const {
+  return !_catalogue.empty();
+}
+const core::ShopItemInfo* Ownership::PriceFor(std::string_view itemId) const {
+  auto last = std::ranges::find(_catalogue.rbegin(), _catalogue.rend(), itemId, &core::ShopItemInfo::ItemId);
+  return itemId.empty() || last == _catalogue.rend() ? nullptr : &*last;
+}
 
 bool Ownership::IsSkinOwned(Id skinId) const {
   return CosmeticDefaults::IsDefaultSkin(skinId) || Has(_items, skinId);
@@ -153,6 +163,7 @@ void Ownership::Take(const ShopResult& shop) {
   if (shop.hiddenChampions) _champions.ApplyHidden(*shop.hiddenChampions);
   const core::FreeRotationInfo& rotation = OrEmpty(shop.freeRotation);
   Fill(_freeRotation, rotation.FreePawnIds);
+  _catalogue = shop.shopItems;
   OnShopReceived.Raise(shop.shopItems, rotation);
   OnOwnershipChanged.Raise();
 }

@@ -1,5 +1,6 @@
 #pragma once
-// What the player owns and may use. The server decides; before it has said so, only what everybody has counts.
+// What the player owns and may use, and what else is for sale. The server decides; before it has said so, only what
+// everybody has counts.
 
 #include "base/containers.h"
 #include "base/event.h"
@@ -28,11 +29,14 @@ class Ownership {
 
   Ownership(Connection& server, Dispatcher& dispatcher, WardrobeChannel& wardrobe, LoadoutStore& loadout,
             ChampionAccess& champions);
+  ~Ownership();
 
   void GetInventory();
   void GetShop();
   void RefreshOwnership();  // both
   bool InventoryLoaded() const { return _isLoaded; }
+  bool HasCatalogue() const;                                          // of the shop
+  const core::ShopItemInfo* PriceFor(std::string_view itemId) const;  // none: not in the shop, as far as is known
 
   bool IsPawnOwned(Id pawnId) const { return Has(_pawns, pawnId); }
   bool IsPawnInFreeRotation(Id pawnId) const { return Has(_freeRotation, pawnId); }
@@ -108,6 +112,7 @@ class Ownership {
   LoadoutStore& _loadout;
   ChampionAccess& _champions;
 
+  std::vector<core::ShopItemInfo> _catalogue;
   Ids _pawns;
   Ids _freeRotation;
   Ids _items;

@@ -87,13 +87,12 @@ void ReconnectBanner::ShowElapsed() {
 
 // --- the opponent's -------------------------------------------------------------------------------------
 
-void ReconnectBanner::OpponentLeft(const std::string& playerId, std::int64_t deadlineUtc, std::int64_t serverNowUtc) {
+void ReconnectBanner::OpponentLeft(const std::string& playerId, std::int64_t deadlineUtc, std::int64_t) {
   NetworkManager& network = NetworkManager::Instance();
   std::string localPlayerId = network.hooks.match.LocalPlayerId();
   if (network.hooks.match.IsLiveSpectator()) return;
   if (playerId == (localPlayerId.empty() ? network.UserId() : localPlayerId)) return;
   _deadlineUtc = deadlineUtc;
-  net::ServerClock::Hear(serverNowUtc);
   _shownRemaining = -1;
   if (!IsActive(opponentRoot)) SoundManager::Sfx(&Sounds::opponentDisconnected);
   SetActive(opponentRoot, true);

@@ -4,6 +4,7 @@
 #include "content/cosmetics/champion_voice_catalog.h"
 #include "content/cosmetics/identity_catalogue.h"
 #include "content/device/art.h"
+#include "content/tower_defence/td_pawns.h"
 #include "core/model/server_records.h"
 #include "net/connection/connection.h"
 #include "net/network_manager.h"
@@ -93,7 +94,7 @@ Found FindKingSkin(std::string_view id) { return FindSkinOf(Get().pawns.kingPawn
 Found FindSkin(std::string_view id) {
   Found found = FindKingSkin(id);
   for (const PawnSO* pawn : Get().pawns.allPawns)
-    if (!found && !pawn->pawnId.Text().starts_with("td_")) found = FindSkinOf(pawn, id);
+    if (!found && !pawn->pawnId.Text().starts_with(content::TdPawnPrefix)) found = FindSkinOf(pawn, id);
   return found;
 }
 
@@ -133,7 +134,6 @@ Found FindAs(std::string_view typeName, std::string_view itemId, std::string_vie
 // --- the shop's catalogue ---
 
 struct Shop {
-  std::map<std::string, core::ShopItemInfo, std::less<>> items;
   base::Connection listens;
   double askedConnection = -1;  // the last one that was asked, by when it was opened
   base::Event<> changed;
@@ -142,18 +142,12 @@ struct Shop {
     static Shop& shop = *new Shop;
     return shop;
   }
-  void Take(const std::vector<core::ShopItemInfo>& offered) {
-    items.clear();
-    for (const core::ShopItemInfo& item : offered)
-      if (!item.ItemId.empty()) items[item.ItemId] = item;
-    changed.Raise();
-  }
 };
 
 Found FindInShop(std::string_view id) {
-  auto entry = Shop::Get().items.find(id);
-  if (entry == Shop::Get().items.end()) return {};
-  const core::ShopItemInfo& item = entry->second;
+  const core::ShopItemInfo* entry = net::NetworkManager::Instance().ownership.PriceFor(id);
+  if (!entry) return {};
+  const core::ShopItemInfo& item = *entry;
   Found found = FindAs(item.ItemType, id, item.PawnId.value_or(""));
   if (!found)
     found = {.Known = true, .Name = item.DisplayName.empty() ? item.ItemId : item.DisplayName,
@@ -211,10 +205,10 @@ void CosmeticIconResolver::EnsureCatalog() {
   net::NetworkManager& network = net::NetworkManager::Instance();
   Shop& shop = Shop::Get();
   if (!shop.listens.IsConnected())
-    shop.listens = network.ownership.OnShopReceived.Connect([&shop](auto& items, auto&) { shop.Take(items); });
+    shop.listens = network.ownership.OnShopReceived.Connect([&shop](auto&, auto&) { shop.changed.Raise(); });
   // A request without a connection would be lost, and with it the only try.
   bool wasAsked = shop.askedConnection == network.connection.OpenedAt();
-  if (wasAsked || !shop.items.empty() || !network.IsConnected()) return;
+  if (wasAsked || network.ownership.HasCatalogue() || !network.IsConnected()) return;
   shop.askedConnection = network.connection.OpenedAt();
   network.ownership.GetShop();
 }

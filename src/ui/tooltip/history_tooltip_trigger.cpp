@@ -8,8 +8,6 @@
 
 namespace ui {
 
-using content::DevicePlatform;
-
 void HistoryTooltipTrigger::Setup(std::string title, std::string description) {
   SetupRich(std::move(title), std::move(description), {});
 }
@@ -41,14 +39,12 @@ std::optional<RichTooltipContent> HistoryTooltipTrigger::BuildRich() const {
 }
 
 bool HistoryTooltipTrigger::TapHasOwnAction() const { return _forwardClickTarget || object().Get<engine::Selectable>(); }
+bool HistoryTooltipTrigger::TellsOwner() const { return !content::DevicePlatform::IsMobile(); }
 
-void HistoryTooltipTrigger::PointerClick(engine::PointerEvent&) {
+void HistoryTooltipTrigger::PointerClick(engine::PointerEvent& event) {
   engine::Ref<HistoryTooltipTrigger> self = this;
   if (_forwardClickTarget && _forwardClickTarget->CanInteract()) _forwardClickTarget->Invoke();
-  TooltipManager* tooltips = TooltipManager::Instance();
-  if (!self || !DevicePlatform::IsMobile() || !tooltips) return;
-  if (tooltips->ActiveTrigger() == this) tooltips->Hide();
-  else if (!TapHasOwnAction()) ShowNow();
+  if (self) TooltipTrigger::PointerClick(event);
 }
 
 }  // namespace ui

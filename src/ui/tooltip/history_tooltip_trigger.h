@@ -1,5 +1,5 @@
 #pragma once
-// A tooltip with texts, icons or rich content. On phones a tap opens it only where a tap does nothing else.
+// A tooltip with texts, icons or rich content. Its owner hears of the mouse, not of fingers.
 
 #include "engine/graphics/sprite.h"
 #include "engine/ui/button.h"
@@ -24,11 +24,11 @@ class HistoryTooltipTrigger : public TooltipTrigger {
 
  protected:
   bool Show(TooltipManager& tooltips) override;
-  void LongPressed() override { ShowTooltip(); }
+  bool TapHasOwnAction() const override;
+  bool TellsOwner() const override;
   virtual bool IsForcedAbove() const { return false; }
 
  private:
-  bool TapHasOwnAction() const;
   std::optional<RichTooltipContent> BuildRich() const;
 
   std::string _title, _description;

@@ -3,6 +3,7 @@
 #include "base/maths.h"
 #include "content/catalogues.h"
 #include "ui/loc/loc.h"
+#include "ui/style/colored_text.h"
 
 namespace ui {
 
@@ -12,12 +13,8 @@ RichTooltipContent::Chip RichTooltipBuilder::Chip(std::string_view key, std::str
   return {W(key, french), std::move(value)};
 }
 
-std::string RichTooltipBuilder::Col(std::string_view text, base::Color color) {
-  return base::Format("<color={0}>{1}</color>", base::ColorText(color.WithAlpha(1)), text);
-}
-
 std::string RichTooltipBuilder::Who(std::string_view label) {
-  return Col(label, Cfg() ? Cfg()->whoColor : base::Color{0.79f, 0.81f, 0.93f, 1});
+  return Colored(label, Cfg() ? Cfg()->whoColor : base::Color{0.79f, 0.81f, 0.93f, 1});
 }
 
 const content::EffectIconEntry* RichTooltipBuilder::Entry(Effect type) {

@@ -37,8 +37,7 @@ class RichTooltipBuilder {
   static const RichTooltipConfigSO* Cfg() { return RichTooltipConfigSO::Instance(); }
   static std::string W(std::string_view key, std::string_view french);
   static Content::Chip Chip(std::string_view key, std::string_view french, std::string value);
-  static std::string Col(std::string_view text, base::Color color);  // in tags
-  static std::string Who(std::string_view label);
+  static std::string Who(std::string_view label);  // in a tag
   static const content::EffectIconEntry* Entry(Effect type);
   static std::string NameOf(Effect type);
   static base::Color NameColor(const content::EffectIconEntry* entry);

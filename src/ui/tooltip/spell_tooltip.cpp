@@ -2,6 +2,7 @@
 #include "content/catalogues.h"
 #include "core/model/pawn.h"
 #include "ui/loc/loc.h"
+#include "ui/style/colored_text.h"
 #include "ui/tooltip/rich_tooltip_builder.h"
 
 namespace ui {
@@ -120,7 +121,7 @@ class SpellLines {
     if (_so.HitsAllies) verb += Builder::W("tip.kill.allies", ", alliés compris");
     std::string who = _so.DamageTargetOnly ? Builder::W("tip.who.center", "Centre") : _area;
     base::Color color = Builder::Cfg() ? Builder::Cfg()->killColor : base::Color{1, 0, 0, 1};
-    AddText(Loc::TOr("common.labelled", "{0} : {1}", Builder::Who(who), Builder::Col(verb, color)), &Config::skull);
+    AddText(Loc::TOr("common.labelled", "{0} : {1}", Builder::Who(who), Colored(verb, color)), &Config::skull);
   }
 
   void AddMovesAndSummons() {
@@ -188,7 +189,7 @@ class SpellLines {
   }
 
   static std::string Naming(Effect type, const std::string& who, const std::string& name) {
-    return Loc::TOr("common.labelled", "{0} : {1}", Builder::Who(who), Builder::Col(name, Builder::NameColor(Builder::Entry(type))));
+    return Loc::TOr("common.labelled", "{0} : {1}", Builder::Who(who), Colored(name, Builder::NameColor(Builder::Entry(type))));
   }
   void AddState(Effect type, const std::string& who, const std::string& suffix = "") {
     AddStateIcon(type, Naming(type, who, Builder::NameOf(type)) + (suffix.empty() ? "" : " " + suffix));

@@ -9,7 +9,7 @@ namespace ui {
 using content::DevicePlatform;
 
 void TooltipTrigger::Created() {
-  if (DevicePlatform::IsMobile()) LongPressTooltip::Attach(object(), *this, &TooltipTrigger::LongPressed);
+  if (DevicePlatform::IsMobile()) LongPressTooltip::Attach(object(), *this, &TooltipTrigger::Open);
 }
 
 void TooltipTrigger::ShowTooltip() {
@@ -29,17 +29,17 @@ void TooltipTrigger::PointerClick(engine::PointerEvent&) {
   const TooltipManager* tooltips = TooltipManager::Instance();
   if (!DevicePlatform::IsMobile() || !tooltips) return;
   if (tooltips->ActiveTrigger() == this) Close();
-  else Open();
+  else if (!TapHasOwnAction()) Open();
 }
 
 void TooltipTrigger::Open() {
   ShowTooltip();
-  if (onHoverEnter) onHoverEnter();
+  if (onHoverEnter && TellsOwner()) onHoverEnter();
 }
 
 void TooltipTrigger::Close() {
   if (TooltipManager* tooltips = TooltipManager::Instance()) tooltips->Hide();
-  if (onHoverExit) onHoverExit();
+  if (onHoverExit && TellsOwner()) onHoverExit();
 }
 
 void LongPressTooltip::PointerDown(engine::PointerEvent& event) {

@@ -1,6 +1,6 @@
 #pragma once
 // Opens a tooltip for the element that it stands on: while the mouse is over it, or on phones by a long press or a tap.
-// A second tap closes it.
+// A second tap closes it. Where a tap does something of its own, only a long press opens it.
 
 #include <functional>
 
@@ -12,7 +12,7 @@ class TooltipManager;
 
 class TooltipTrigger : public engine::Component, public engine::HoverHandler, public engine::ClickHandler {
  public:
-  std::function<void()> onHoverEnter, onHoverExit;  // on phones: when a finger opens and closes it
+  std::function<void()> onHoverEnter, onHoverExit;
 
   void ShowTooltip();
 
@@ -23,7 +23,8 @@ class TooltipTrigger : public engine::Component, public engine::HoverHandler, pu
 
  protected:
   virtual bool Show(TooltipManager& tooltips) = 0;  // false: there is nothing to tell
-  virtual void LongPressed() { Open(); }
+  virtual bool TapHasOwnAction() const { return false; }
+  virtual bool TellsOwner() const { return true; }  // by `onHoverEnter` and `onHoverExit`
 
  private:
   void Open();

@@ -68,7 +68,7 @@ TEST_CASE("levels and chests wait for the end of a match") {
 
   window.claimButton->Invoke();
   game.Run(0.5);
-  CHECK(game.Shows("PASSAGE DE NIVEAU"));  // before the chests that were there earlier
+  CHECK(game.Shows("CADEAU DE L'ÉQUIPE QUENVALE"));  // the chests open in the order in which they came
   CHECK(game.world().Find<ChestOpeningView>()->queuePips->AllInChildren<Picture>().size() >= 3);
 }
 

@@ -75,6 +75,16 @@ TEST_CASE("a request is announced, counted, and answered from its toast") {
   CHECK(game.Shows("0 en ligne"));
 }
 
+TEST_CASE("an unread message still counts when the menu comes back") {
+  AmongFriends game;
+  game.Command("friends Ann Bob");
+  game.BobWrites("salut");
+  CHECK(game.IsActive("friendsBadge"));
+  engine::LoadScene("MainMenu");
+  game.Run(0.5);
+  CHECK(game.IsActive("friendsBadge"));
+}
+
 TEST_CASE("a friend in a match can't be invited, but watched") {
   AmongFriends game;
   for (std::string name : {"zoe", "Alice", "alain"}) game.standIn.AccountOf(name), game.Command("friends Ann " + name);

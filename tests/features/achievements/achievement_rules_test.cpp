@@ -35,7 +35,7 @@ TEST_CASE("an api is split by its spelling, but the catalogue knows better") {
   CHECK(AchievementText::Identify("NEWER_25") == Level{"NEWER", 25});
 }
 
-TEST_CASE("of many unlocks the ten that matter most get a card, one for each achievement") {
+TEST_CASE("each achievement is announced once, and the one that matters most comes first") {
   std::vector<net::AchievementUnlock> unlocks{
       {"NEWER", "NEWER_1", 1},   {"DUELS", "DUELS_25", 2},           {"DUELS", "DUELS_50", 3},
       {"", "WELCOME", 1},        {"DUELS", "DUELS_10", 1},           {"ORBS", "ORBS_5000", 4},
@@ -44,11 +44,6 @@ TEST_CASE("of many unlocks the ten that matter most get a card, one for each ach
   auto api = [](const AchievementNotice& notice) { return notice.unlock.api; };
   CHECK(base::Join(AchievementNotice::Rank(unlocks), " ", api) ==
         "SECRET_BLITZ TD_HELL CROWNED ELO_500 REVIVE_100 ORBS_5000 DUELS_50 NEWER_1");
-  CHECK(AchievementNotice::Rank(unlocks).back().extra == 0);
-
-  for (std::string id : {"A", "B", "C", "D"}) unlocks.push_back({id, id, 1});
-  std::vector<AchievementNotice> notices = AchievementNotice::Rank(unlocks);
-  CHECK((notices.size() == 10 && notices[8].extra == 0 && notices[9].extra == 2 && notices[9].unlock.id == "B"));
 }
 
 TEST_CASE("the closest goals come first, finished ones behind them, secrets last") {

@@ -10,6 +10,7 @@
 #include "engine/ui/ui_setup.h"
 #include "net/client.h"
 #include "net/match/match_channel.h"
+#include "net/wire/message.h"
 #include "ui/connection/network_test.h"
 #include "ui/loc/localization_manager.h"
 #include "ui/notice/error_toast.h"
@@ -64,7 +65,7 @@ struct OnlineMatch : Client {
   std::string Self() { return IsActive(Banner().selfRoot) ? Banner().selfText->text : ""; }
   void OpponentLeaves(int seconds, const char* who = "you") {
     std::int64_t serverNow = base::UtcMilliseconds() + 5'000'000;  // the server's clock is another one
-    network->match.RaiseOpponentDisconnected(who, serverNow + seconds * 1000, serverNow);
+    Hear(net::Letter(net::OpponentDisconnected{"g", who, serverNow, serverNow + seconds * 1000}).json);
   }
 };
 

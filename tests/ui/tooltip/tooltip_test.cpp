@@ -202,6 +202,8 @@ TEST_CASE("on a phone, a tap or a long press opens a tooltip, and a tap elsewher
   Explained screen;
   auto& plain = screen.Element({400, 300}).Add<HistoryTooltipTrigger>();
   plain.Setup("Simple", "");
+  int told = 0;
+  plain.onHoverEnter = plain.onHoverExit = [&] { ++told; };
   Object& control = screen.Element({900, 300});
   auto& button = control.Add<engine::Button>();
   int clicks = 0;
@@ -223,6 +225,7 @@ TEST_CASE("on a phone, a tap or a long press opens a tooltip, and a tap elsewher
     CHECK(tap(place));
     CHECK_FALSE(tap({1500, 900}));
   }
+  CHECK(told == 0);  // nothing hovers
 
   CHECK_FALSE(tap({900, 300}, 0.3));
   CHECK(clicks == 1);

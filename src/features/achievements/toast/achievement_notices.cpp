@@ -44,11 +44,7 @@ std::vector<AchievementNotice> AchievementNotice::Rank(std::span<const Achieveme
   std::vector<AchievementUnlock> kept = HighestOfEach(unlocks);
   std::ranges::stable_sort(kept, std::greater(), &Importance);
   std::vector<AchievementNotice> notices;
-  for (const AchievementUnlock& unlock : kept)
-    if (notices.size() < MaxDetailed)
-      notices.push_back({unlock});
-    else
-      ++notices.back().extra;
+  for (const AchievementUnlock& unlock : kept) notices.push_back({unlock});
   return notices;
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-// Which of many unlocks get a card, and in which order.
+// Announces one reached level of each achievement, the greatest first.
 
 #include <span>
 
@@ -8,10 +8,8 @@
 namespace features {
 
 struct AchievementNotice {
-  static constexpr std::size_t MaxDetailed = 10;
-
   net::AchievementUnlock unlock;
-  int extra = 0;  // further unlocks that get no card
+  int extra = 0;  // further unlocks that it speaks for
 
   static double Importance(const net::AchievementUnlock& unlock);
   static std::vector<AchievementNotice> Rank(std::span<const net::AchievementUnlock> unlocks);  // of one message

@@ -110,11 +110,10 @@ bool AchievementToast::IsCalm() const {
 
 // The greatest speaks for all.
 void AchievementToast::Gather() {
-  if (_queue.size() <= MaxApart) return;
+  if (_queue.size() <= MaxDetailed) return;
   auto importance = [](const AchievementNotice& notice) { return AchievementNotice::Importance(notice.unlock); };
   AchievementNotice all = *std::ranges::max_element(_queue, {}, importance);
-  all.extra = -1;
-  for (const AchievementNotice& notice : _queue) all.extra += 1 + notice.extra;
+  all.extra = static_cast<int>(_queue.size()) - 1;
   _queue = {all};
 }
 

@@ -35,7 +35,7 @@ class AchievementToast : public ui::Lasting<AchievementToast> {
  public:
   static constexpr std::string_view ObjectName = "AchievementToast";
   static constexpr std::string_view PrefabPath = "UI/AchievementToast";
-  static constexpr int MaxVisible = 3, MaxApart = 2;  // where notices have room for that
+  static constexpr int MaxVisible = 3, MaxDetailed = 2;  // where notices have room for that
   static constexpr float Interval = 0.5f, Hold = 3.4f, LeaveStagger = 0.35f, Move = 0.3f, FadeOut = 0.4f, Gap = 12;
   static constexpr float CalmSeconds = 1.2f, RequestDelay = 4;
 

@@ -1,6 +1,7 @@
 #include "features/community/catalogue/catalog_filters.h"
 
 #include "content/pawns/pawn_database.h"
+#include "content/tower_defence/td_pawns.h"
 #include "features/community/community_screens.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/champion_access.h"
@@ -45,7 +46,7 @@ std::vector<const content::PawnSO*> CatalogFilters::ChampionsToFilterBy(const co
   net::NetworkManager& network = net::NetworkManager::Instance();
   std::vector<const content::PawnSO*> champions;
   for (const content::PawnSO* pawn : pawns.allPawns) {
-    if (!pawn || !pawn->pawnId || pawn->isKing || pawn->pawnId.Text().starts_with(TdPawnPrefix)) continue;
+    if (!pawn || !pawn->pawnId || pawn->isKing || pawn->pawnId.Text().starts_with(content::TdPawnPrefix)) continue;
     if (pawns.GetSpellSOBySummonPawnId(pawn->pawnId) || network.champions.IsHidden(pawn->pawnId.Text())) continue;
     if (!std::ranges::count(champions, pawn->pawnId, &content::PawnSO::pawnId)) champions.push_back(pawn);
   }

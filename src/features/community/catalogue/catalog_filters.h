@@ -9,7 +9,6 @@ namespace features {
 class CatalogFilters {
  public:
   static constexpr int MaxRecordOption = 9;
-  static constexpr std::string_view TdPawnPrefix = "td_";
 
   static std::vector<const content::PawnSO*> ChampionsToFilterBy(const content::PawnDatabase& pawns);  // by name
 

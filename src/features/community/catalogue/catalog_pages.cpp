@@ -10,10 +10,12 @@ using net::NetworkManager;
 bool CatalogPages::AskMissing() {
   bool wantsFirst = std::exchange(_fullOutstanding, 0) > 0 || _state != ListState::Ready;
   bool wantsMore = std::exchange(_loadMoreInFlight, false);
-  return wantsFirst ? AskFirst() : wantsMore && AskMore();
+  if (!wantsFirst) return wantsMore && AskMore();
+  AskFirst();
+  return true;
 }
 
-bool CatalogPages::AskFirst() {
+void CatalogPages::AskFirst() {
   ++_fullOutstanding;
   _fullSentAt = engine::Time().realTime;
   _nextCursor.clear();
@@ -21,7 +23,6 @@ bool CatalogPages::AskFirst() {
   _puzzles.clear();
   _state = ListState::Loading;
   Send({});
-  return true;
 }
 
 bool CatalogPages::AskMore() {

@@ -36,9 +36,9 @@ class CatalogPages {
 
   void Forget() { _state = ListState::Loading; }  // the list is wanted anew
 
+  void AskFirst();
   // Each tells whether anything has changed.
   bool AskMissing();  // with a new connection; what is listed stays, with the player's place in it
-  bool AskFirst();
   bool AskMore();
   bool Take(const net::PuzzleListPage& page);
   bool GiveUpAfter(float seconds);

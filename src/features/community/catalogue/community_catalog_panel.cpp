@@ -104,7 +104,8 @@ void CommunityCatalogPanel::Search(const std::string& text, bool mayRetry) {
 }
 
 void CommunityCatalogPanel::QueryFirst() {
-  if (_pages.AskFirst()) RenderAll();
+  _pages.AskFirst();
+  RenderAll();
 }
 
 void CommunityCatalogPanel::QueryMore() {

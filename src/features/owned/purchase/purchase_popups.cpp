@@ -1,6 +1,8 @@
 #include "features/owned/purchase/purchase_popups.h"
 
 #include "features/parts.h"
+#include "net/network_manager.h"
+#include "net/wardrobe/ownership.h"
 #include "ui/loc/loc.h"
 
 namespace features {
@@ -8,6 +10,17 @@ namespace features {
 void PurchaseConfirmPopup::Created() {
   WhenClicked(buyButton, *this, &PurchaseConfirmPopup::Confirm);
   if (root != &object()) SetActive(root, false);
+}
+
+void PurchaseConfirmPopup::AskFirst(Ref<PurchaseConfirmPopup> popup, std::string_view itemId, Ref<Sprite> icon,
+                                    std::string_view currency, OnConfirm buy) {
+  const core::ShopItemInfo* item = net::NetworkManager::Instance().ownership.PriceFor(itemId);
+  if (!popup || !item) return buy(std::string(currency));
+  auto confirmed = [popup, buy = std::move(buy)](const std::string& chosen) {
+    popup->Hide();
+    buy(chosen);
+  };
+  popup->Show(item, icon, BalanceOf(Currency::Gold), BalanceOf(Currency::Diamonds), confirmed, currency);
 }
 
 void PurchaseConfirmPopup::Show(const core::ShopItemInfo* item, Ref<Sprite> icon, int currentGold, int currentDiamonds,

@@ -8,7 +8,7 @@
 
 namespace features {
 
-// Asks whether one item is to be bought for one currency. Whoever shows it sends the purchase, and hides it.
+// Asks whether one item is to be bought for one currency. Whoever shows it sends the purchase.
 //
 //   <use template="shop/confirm" id="purchaseConfirm"/>
 class PurchaseConfirmPopup : public ui::ClosableView {
@@ -28,6 +28,9 @@ class PurchaseConfirmPopup : public ui::ClosableView {
   static int FinalGold(const core::ShopItemInfo& item) { return PriceIn(item, Currency::Gold); }
   static int FinalDiamonds(const core::ShopItemInfo& item) { return PriceIn(item, Currency::Diamonds); }
 
+  // Without a popup, or without a price to show, it is bought at once.
+  static void AskFirst(Ref<PurchaseConfirmPopup> popup, std::string_view itemId, Ref<Sprite> icon,
+                       std::string_view currency, OnConfirm buy);
   void Show(const core::ShopItemInfo* item, Ref<Sprite> icon, int currentGold, int currentDiamonds,
             OnConfirm onConfirm, std::string_view currency);
   void Confirm();

@@ -22,7 +22,7 @@ struct PuzzleStateCatalog {
 
   static constexpr int MaxStatesPerPawn = 3;
   static constexpr int MinValue = 1, MaxValue = 9, DefaultValue = 1;
-  static constexpr int MinDuration = 1, MaxDuration = 9, DefaultDuration = 1, Endless = -1;
+  static constexpr int MinDuration = 1, MaxDuration = 9, DefaultDuration = 1;
   static constexpr Family FamilyOrder[] = {Family::Protection, Family::Control, Family::Duel, Family::Mobility,
                                            Family::Special};
 

@@ -1,6 +1,7 @@
 #include "features/puzzle_editor/draft/summon_rules.h"
 
 #include "base/text.h"
+#include "content/tower_defence/td_pawns.h"
 #include "ui/loc/loc.h"
 
 namespace features {
@@ -48,7 +49,7 @@ bool SummonRules::IsSummonParentSatisfied(const Requirement& requirement, const 
 }
 
 bool SummonRules::IsPawnAvailable(std::string_view pawnId, const PuzzleTeam& team) const {
-  if (pawnId.empty() || pawnId.starts_with(TdPawnPrefix) || (isHidden && isHidden(pawnId))) return false;
+  if (pawnId.empty() || pawnId.starts_with(content::TdPawnPrefix) || (isHidden && isHidden(pawnId))) return false;
   const Requirement* requirement = Find(pawnId);
   return !requirement || IsSummonParentSatisfied(*requirement, team);
 }

@@ -13,8 +13,6 @@ using PuzzleTeam = std::vector<core::PuzzlePawnData>;
 
 class SummonRules {
  public:
-  static constexpr std::string_view TdPawnPrefix = "td_";
-
   explicit SummonRules(const content::PawnDatabase& pawns);
 
   std::function<bool(std::string_view pawnId)> isHidden;  // by the server; none: nobody is

@@ -4,8 +4,6 @@
 
 #include "base/text.h"
 #include "features/puzzles/campaign/kill_the_king_screen_so.h"
-#include "menu/shell/scene/game_scene.h"
-#include "net/economy/economy_channel.h"
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
 #include "ui/connection/server_questions.h"
@@ -33,10 +31,7 @@ Ref<Sprite> IconWithoutChest(const CampaignTier& tier, const KillTheKingScreenSO
 void CampaignRecord::Request(Component& owner, const std::string& campaignId) {
   NetworkManager& network = NetworkManager::Instance();
   if (campaignId.empty()) return;
-  if (std::exchange(_campaignId, campaignId) != campaignId) {
-    _campaign.reset();
-    _pendingMilestones.clear();
-  }
+  if (std::exchange(_campaignId, campaignId) != campaignId) _campaign.reset();
   auto onRecord = [this](const net::PuzzleCampaignInfo& campaign) {
     if (base::EqualAnyCase(campaign.campaignId, _campaignId)) OnCampaignReceived(campaign);
   };
@@ -53,32 +48,28 @@ std::span<const CampaignTier> CampaignRecord::Tiers() const {
   return _campaign->milestones;
 }
 
+bool CampaignRecord::IsMilestonePending(int stars) const {
+  return _campaign && std::ranges::count(_campaign->pendingMilestones, stars);
+}
+
 std::optional<int> CampaignRecord::FirstPendingMilestone() const {
-  if (_campaign)
-    for (int stars : _campaign->pendingMilestones)
-      if (IsMilestonePending(stars)) return stars;
-  return std::nullopt;
+  if (!_campaign || _campaign->pendingMilestones.empty()) return std::nullopt;
+  return _campaign->pendingMilestones.front();
 }
 
 void CampaignRecord::OnCampaignReceived(const net::PuzzleCampaignInfo& campaign) {
   _campaign = campaign;
-  _pendingMilestones = {campaign.pendingMilestones.begin(), campaign.pendingMilestones.end()};
-  _isClaiming = false;
+  _claims.Forget();
   received.Raise();
   changed.Raise();
 }
 
 void CampaignRecord::ClaimMilestone(int stars) {
-  if (!menu::IsOnline() || _isClaiming || !IsMilestonePending(stars)) return;
-  _isClaiming = true;
-  NetworkManager::Instance().puzzles.ClaimPuzzleMilestone(_campaignId, stars);
+  if (_campaign) _claims.Claim(*_campaign, stars);
 }
 
 void CampaignRecord::OnMilestoneClaimed(const net::PuzzleMilestoneClaimed& claim) {
-  _pendingMilestones.erase(claim.stars);
-  _isClaiming = false;
-  if (claim.claimed && claim.chestCount > 0) NetworkManager::Instance().economy.GetChests();
-  if (claim.claimed) NetworkManager::Instance().economy.GetCurrency();
+  if (_campaign) _claims.Settle(*_campaign, claim);
   changed.Raise();
 }
 

@@ -1,10 +1,9 @@
 #pragma once
 // What is known of a campaign: the server's record of its tiers, what they bring, and how far the player is.
 
-#include <set>
-
 #include "engine/graphics/sprite.h"
 #include "features/common.h"
+#include "features/puzzles/campaign/milestone_claims.h"
 #include "features/puzzles/play/puzzle_lists.h"
 #include "net/wire/puzzle_records.h"
 #include "ui/identity/reward_screen.h"
@@ -21,9 +20,9 @@ class CampaignRecord {
 
   const net::PuzzleCampaignInfo* Cached() const { return _campaign ? &*_campaign : nullptr; }
   std::span<const CampaignTier> Tiers() const;  // none of a campaign that the server doesn't know
-  bool IsMilestonePending(int stars) const { return _pendingMilestones.contains(stars); }
+  bool IsMilestonePending(int stars) const;
   std::optional<int> FirstPendingMilestone() const;
-  bool IsClaiming() const { return _isClaiming; }
+  bool IsClaiming() const { return _claims.IsUnderWay(); }
   base::Event<> received, changed;  // a record came; that, or the answer to a claim
 
  private:
@@ -32,8 +31,7 @@ class CampaignRecord {
 
   std::string _campaignId;
   std::optional<net::PuzzleCampaignInfo> _campaign;
-  std::set<int> _pendingMilestones;
-  bool _isClaiming = false;
+  MilestoneClaims _claims;
 };
 
 // What a tier of a campaign brings, in words and as a picture.

@@ -1,6 +1,7 @@
 #include "features/puzzles/play/puzzle_lists.h"
 
 #include "content/catalogues.h"
+#include "match/match_scene.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/progress/puzzle_progress.h"
 #include "match/orchestration/puzzles/puzzle_sprint.h"
@@ -25,7 +26,7 @@ void StartSprintOf(std::span<const base::Name> listIds, base::Name themeId, cont
 void PlayPuzzleList(const PuzzleListSO& list, int index) {
   match::GameManager& game = match::GameManager::Instance();
   auto start = [&game, &list, index] { game.puzzles().StartPuzzleList(list, index); };
-  if (game.IsPuzzleMode() && engine::ActiveScene() == "Game")
+  if (game.IsPuzzleMode() && match::InMatch())
     start();
   else
     game.Begin(match::GameMode::Puzzle, start);

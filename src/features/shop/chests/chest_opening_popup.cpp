@@ -87,8 +87,6 @@ void ChestOpeningView::Frame() {
   if (actionButton && actionButton->CanInteract()) actionButton->Invoke();
 }
 
-constexpr const char* toldOffline = "offline";
-
 void ChestOpeningPopup::Created() {
   FollowMatches(*this, [this] { GiveWay(); });
   WhileAlive(LevelUpPanel::openedOrClosed, &ChestOpeningPopup::GiveWay);
@@ -110,7 +108,6 @@ void ChestOpeningPopup::OnChestsReceived(const std::vector<PendingChestInfo>& ch
                    std::ranges::count(_queue, chest.chestUid, &PendingChestInfo::chestUid);
     if (!chest.chestUid.empty() && !isKnown) _queue.push_back(chest);
   }
-  std::ranges::stable_partition(_queue, [](const PendingChestInfo& chest) { return chest.source == "level"; });
   if (_current) RefreshQueue();
   else ShowNext();
 }
@@ -177,20 +174,24 @@ Sequence ChestOpeningPopup::AwaitAnswer() {
   bool isOnline = true;
   do co_await engine::NextFrame();
   while (engine::Time().realTime < end && (isOnline = PurchaseOrder::CheckOnline()));  // which tells why not
-  OnChestOpened(false, isOnline ? "no answer" : toldOffline, {});
+  if (isOnline) OnChestOpened(false, "no answer", {});
+  else LeaveClosed("offline");
 }
 
 void ChestOpeningPopup::OnChestOpened(bool success, const std::string& error, const Loot& loot) {
   if (!_current || _phase != Phase::Opening) return;
   if (!success) {
-    base::LogWarning("[Chest] " + _current->chestUid + " could not be opened: " + error);
-    if (error != toldOffline)
-      ui::ErrorToast::ShowMessage(Loc::TOr("toast.title.chest", "Coffre fermé"),
-                                  Loc::TOr("chest.failed", "Il n'a pas pu s'ouvrir, mais il est toujours à toi."));
-    return ShowNext();
+    ui::ErrorToast::ShowMessage(Loc::TOr("toast.title.chest", "Coffre fermé"),
+                                Loc::TOr("chest.failed", "Il n'a pas pu s'ouvrir, mais il est toujours à toi."));
+    return LeaveClosed(error);
   }
   _phase = Phase::Revealing;
   _flow.Restart(*this, BurstThenReveal(loot));
+}
+
+void ChestOpeningPopup::LeaveClosed(std::string_view reason) {
+  base::LogWarning(base::Format("[Chest] {0} could not be opened: {1}", _current->chestUid, reason));
+  ShowNext();
 }
 
 Sequence ChestOpeningPopup::BurstThenReveal(Loot loot) {

@@ -1,6 +1,6 @@
 #pragma once
 // Opens the chests that the server lists, one after the other, never over a match and after the new level that brought
-// them, whose own come first. Whoever knows of a new one only asks for the list: `network.economy.GetChests()`.
+// them. Whoever knows of a new one only asks for the list: `network.economy.GetChests()`.
 
 #include <deque>
 
@@ -70,6 +70,7 @@ class ChestOpeningPopup : public ui::Lasting<ChestOpeningPopup>, public ui::Reve
   void OnOpenClicked();
   Sequence AwaitAnswer();
   void OnChestOpened(bool success, const std::string& error, const Loot& loot);
+  void LeaveClosed(std::string_view reason);
   Sequence BurstThenReveal(Loot loot);
   Sequence Reveal(Sequence turning);
   Sequence Recap();

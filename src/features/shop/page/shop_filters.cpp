@@ -1,5 +1,6 @@
 #include "features/shop/page/shop_filters.h"
 
+#include "features/owned/holdings.h"
 #include "features/shop/shop_offer_screen.h"
 #include "ui/loc/loc.h"
 
@@ -64,6 +65,7 @@ void ShopFilters::ShowOwnedSwitch(ShopCategory category, int ownedCount) {
   bool isBox = _ownedSwitch->IsCheckbox();
   SetText(_ownedSwitch->label, isBox ? Loc::TOr("shop.switch.show_owned", "Afficher ce que je possède")
                                      : Loc::TOr("shop.switch.owned", "Objets possédés"));
+  SetActive(_ownedSwitch->count, !Holdings::IsOffline());
   SetText(_ownedSwitch->count, isBox ? Loc::TOr("shop.switch.owned_count_short", "({0})", ownedCount)
                                      : Loc::TOr("shop.switch.owned_count", "{0} dans ta collection", ownedCount));
 }

@@ -12,10 +12,7 @@ namespace {
 using content::PawnSO, net::NetworkManager, net::Ownership;
 using Entries = std::vector<ShopEntry>;
 
-// Without a connection everything counts as owned.
-bool Has(bool (Ownership::*isOwned)(Ownership::Id) const, base::Name id) {
-  return (NetworkManager::Instance().ownership.*isOwned)(id.String());
-}
+const Ownership& Own() { return NetworkManager::Instance().ownership; }
 
 std::vector<const PawnSO*> ListedChampions() {
   NetworkManager& network = NetworkManager::Instance();
@@ -28,17 +25,17 @@ std::vector<const PawnSO*> ListedChampions() {
 
 void AppendChampions(Entries& entries) {
   for (const PawnSO* pawn : ListedChampions())
-    entries.push_back({ShopKind::Champion, pawn->pawnId.String(), Has(&Ownership::IsPawnOwned, pawn->pawnId), pawn});
+    entries.push_back({ShopKind::Champion, pawn->pawnId.String(), Own().IsPawnOwned(pawn->pawnId.String()), pawn});
 }
 
 // The first skin comes with its champion.
 void AppendChampionSkins(Entries& entries, bool includeUnownedChampions) {
   for (const PawnSO* pawn : ListedChampions()) {
-    bool hasChampion = Has(&Ownership::IsPawnOwned, pawn->pawnId);
+    bool hasChampion = Own().IsPawnOwned(pawn->pawnId.String());
     if (!hasChampion && !includeUnownedChampions) continue;
     for (std::size_t i = 1; i < pawn->skinAssets.size(); ++i) {
-      base::Name id = pawn->skinAssets[i].skinId;
-      entries.push_back({ShopKind::ChampionSkin, id.String(), hasChampion && Has(&Ownership::IsSkinOwned, id), pawn});
+      std::string id = pawn->skinAssets[i].skinId.String();
+      entries.push_back({ShopKind::ChampionSkin, id, hasChampion && Own().IsSkinOwned(id), pawn});
     }
   }
 }
@@ -46,7 +43,10 @@ void AppendChampionSkins(Entries& entries, bool includeUnownedChampions) {
 template <class Items, class IdOf>
 void Append(Entries& entries, ShopKind kind, const Items& items, IdOf id,
             bool (Ownership::*isOwned)(Ownership::Id) const) {
-  for (const auto& item : items) entries.push_back({kind, (item.*id).String(), Has(isOwned, item.*id)});
+  for (const auto& item : items) {
+    std::string itemId = (item.*id).String();
+    entries.push_back({kind, itemId, (Own().*isOwned)(itemId)});
+  }
 }
 
 Entries AllOf(ShopCategory category, bool showAllSkins) {
@@ -76,32 +76,21 @@ bool IsDiscounted(const ShopEntry& entry) { return entry.price && entry.price->D
 
 }  // namespace
 
-void ShopListing::TakeCatalogue(const std::vector<core::ShopItemInfo>& items) {
-  _shopItems.clear();
-  for (const core::ShopItemInfo& item : items)
-    if (!item.ItemId.empty()) _shopItems[item.ItemId] = item;
-}
-
-const core::ShopItemInfo* ShopListing::PriceFor(std::string_view itemId) const {
-  auto found = _shopItems.find(itemId);
-  return found == _shopItems.end() ? nullptr : &found->second;
-}
-
-Entries ShopListing::BuildEntries(ShopCategory category, ShopFilter filter) const {
+Entries ShopListing::BuildEntries(ShopCategory category, ShopFilter filter) {
   Entries listed;
   for (ShopEntry& entry : AllOf(category, filter.showAllSkins)) {
-    if (const core::ShopItemInfo* price = PriceFor(entry.itemId)) entry.price = *price;
+    if (const core::ShopItemInfo* price = Own().PriceFor(entry.itemId)) entry.price = *price;
     if (ShouldShow(entry, filter) && (category != ShopCategory::Reduction || IsDiscounted(entry)))
       listed.push_back(std::move(entry));
   }
   return listed;
 }
 
-bool ShopListing::HasDiscounts(ShopFilter filter) const {
+bool ShopListing::HasDiscounts(ShopFilter filter) {
   return !BuildEntries(ShopCategory::Reduction, filter).empty();
 }
 
-int ShopListing::CountOwned(ShopCategory category, ShopFilter filter) const {
+int ShopListing::CountOwned(ShopCategory category, ShopFilter filter) {
   filter.showOwned = true;
   return static_cast<int>(std::ranges::count_if(BuildEntries(category, filter), &ShopEntry::owned));
 }

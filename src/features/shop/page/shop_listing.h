@@ -2,8 +2,6 @@
 // Which items the shop lists: what the game's catalogues have, joined with the server's prices and with what the player
 // owns.
 
-#include <map>
-
 #include "content/pawns/pawn_so.h"
 #include "core/model/server_records.h"
 #include "features/shop/purchase/purchase_request.h"
@@ -26,18 +24,10 @@ struct ShopFilter {
   bool showAllSkins = true;  // also those of champions that the player doesn't own
 };
 
-class ShopListing {
- public:
-  void TakeCatalogue(const std::vector<core::ShopItemInfo>& items);
-  bool HasCatalogue() const { return !_shopItems.empty(); }
-  const core::ShopItemInfo* PriceFor(std::string_view itemId) const;
-
-  std::vector<ShopEntry> BuildEntries(ShopCategory category, ShopFilter filter) const;  // in the catalogues' order
-  bool HasDiscounts(ShopFilter filter) const;
-  int CountOwned(ShopCategory category, ShopFilter filter) const;
-
- private:
-  std::map<std::string, core::ShopItemInfo, std::less<>> _shopItems;
+struct ShopListing {
+  static std::vector<ShopEntry> BuildEntries(ShopCategory category, ShopFilter filter);  // in the catalogues' order
+  static bool HasDiscounts(ShopFilter filter);
+  static int CountOwned(ShopCategory category, ShopFilter filter);
 };
 
 }  // namespace features

@@ -5,7 +5,7 @@
 #include "features/parts.h"
 #include "features/shop/page/shop_page_views.h"
 #include "features/shop/purchase/shop_purchase_popup.h"
-#include "features/wardrobe/carousel/cosmetic_carousel_popup.h"
+#include "features/wardrobe/open_wardrobe.h"
 #include "menu/shell/navigation/menu_navigator.h"
 #include "menu/shell/scene/game_scene.h"
 #include "net/network_manager.h"
@@ -65,7 +65,7 @@ void ShopPanel::Enabled() {
   if (filters) filters->Reset();
   WhileEnabled(ui::LocalizationManager::OnLanguageChanged, &ShopPanel::Refresh);
   net::NetworkManager& network = net::NetworkManager::Instance();
-  WhileEnabled(network.ownership.OnShopReceived, [this](const auto& items, const auto&) { OnShopReceived(items); });
+  WhileEnabled(network.ownership.OnShopReceived, [this](const auto&, const auto&) { OnShopReceived(); });
   WhileEnabled(network.ownership.OnOwnershipChanged, &ShopPanel::Refresh);
   ui::AskServer(*this, [&network] { network.ownership.RefreshOwnership(); });
   SetCategory(PickDefaultCategory());
@@ -77,13 +77,12 @@ void ShopPanel::Late() {
 }
 
 ShopCategory ShopPanel::PickDefaultCategory() const {
-  bool isEmpty = defaultCategory == ShopCategory::Reduction && !_listing.HasDiscounts(Filter());
+  bool isEmpty = defaultCategory == ShopCategory::Reduction && !ShopListing::HasDiscounts(Filter());
   return isEmpty ? ShopCategory::Champions : defaultCategory;
 }
 
 // The change of ownership that always follows redraws the page.
-void ShopPanel::OnShopReceived(const std::vector<core::ShopItemInfo>& items) {
-  _listing.TakeCatalogue(items);
+void ShopPanel::OnShopReceived() {
   if (!_userPickedCategory) _activeCategory = PickDefaultCategory();
 }
 
@@ -99,9 +98,9 @@ void ShopPanel::Refresh() {
 }
 
 void ShopPanel::RefreshOptionVisuals() {
-  bool hasDiscounts = _listing.HasDiscounts(Filter());
-  if (!hasDiscounts && _activeCategory == ShopCategory::Reduction && _listing.HasCatalogue())
-    _activeCategory = ShopCategory::Champions;
+  bool hasDiscounts = ShopListing::HasDiscounts(Filter());
+  bool isKnown = net::NetworkManager::Instance().ownership.HasCatalogue();
+  if (!hasDiscounts && isKnown && _activeCategory == ShopCategory::Reduction) _activeCategory = ShopCategory::Champions;
   for (Ref<ShopCategoryTab> tab : tabs) {
     bool isSelected = tab->category == _activeCategory;
     if (auto* skin = tab->object().Get<ShopCategoryTabSkin>()) skin->SetSelected(isSelected);
@@ -109,13 +108,13 @@ void ShopPanel::RefreshOptionVisuals() {
     if (tab->category == ShopCategory::Reduction) SetActive(tab, hasDiscounts);
     SetActive(tab->header, isSelected);
   }
-  if (filters) filters->Show(_activeCategory, _listing.CountOwned(_activeCategory, Filter()));
+  if (filters) filters->Show(_activeCategory, ShopListing::CountOwned(_activeCategory, Filter()));
 }
 
 void ShopPanel::RefreshList() {
   DestroyAll(_spawnedSlots);
   if (!listContent || !slotTemplate) return;
-  std::vector<ShopEntry> entries = _listing.BuildEntries(_activeCategory, Filter());
+  std::vector<ShopEntry> entries = ShopListing::BuildEntries(_activeCategory, Filter());
   std::ranges::stable_partition(entries, std::not_fn(&ShopEntry::owned));
   RebuildLayout(object());
   ShopPageLayout::FitGrid(*listContent);
@@ -130,15 +129,14 @@ void ShopPanel::RefreshList() {
 void ShopPanel::AddCard(const ShopEntry& entry) {
   ShopItemFace face = FaceOf(entry.kind, entry.itemId, entry.champion);
   ShopBuyableSlot& card = *_spawnedSlots.emplace_back(ShowCopy(slotTemplate, listContent, "Card_" + entry.itemId));
-  card.Populate(face.icon, entry.owned, _listing.PriceFor(entry.itemId), [this, entry] { Navigate(entry); });
+  card.Populate(face.icon, entry.owned, entry.price ? &*entry.price : nullptr, [this, entry] { Navigate(entry); });
   card.SetRarity(face.rarity);
   SetText(card.caption, face.name);
 }
 
 void ShopPanel::Navigate(const ShopEntry& entry) {
   if (!entry.owned && ShopPurchasePopup::TryShow(BuildPurchaseRequest(entry))) return;
-  if (!entry.champion)  // these kinds stand in the wardrobe's order
-    return CosmeticCarouselPopup::OpenInScene(static_cast<CosmeticType>(entry.kind), entry.itemId);
+  if (auto cosmetic = CosmeticTypeOf(entry.kind)) return OpenWardrobe(*cosmetic, entry.itemId);
   if (MenuNavigator* navigator = MenuNavigator::Instance()) navigator->OpenPage(CollectionPageName);
   if (auto* collection = world().Find<ChampionCollectionPanel>())
     collection->OpenForChampion(entry.champion->pawnId.String(), entry.kind == ShopKind::Champion ? "" : entry.itemId);

@@ -42,14 +42,13 @@ class ShopPanel : public Component {
   ShopFilter Filter() const { return filters ? filters->For(_activeCategory) : ShopFilter{}; }
   ShopCategory PickDefaultCategory() const;
   void WireTab(ShopCategoryTab& tab);
-  void OnShopReceived(const std::vector<core::ShopItemInfo>& items);
+  void OnShopReceived();
   void Refresh();
   void RefreshOptionVisuals();
   void RefreshList();
   void AddCard(const ShopEntry& entry);
   void Navigate(const ShopEntry& entry);
 
-  ShopListing _listing;  // outlasts a visit
   ShopPageLayout _layout{*this};
   std::vector<Ref<ShopBuyableSlot>> _spawnedSlots;
   ShopCategory _activeCategory = ShopCategory::Reduction;

@@ -11,7 +11,7 @@
 namespace features {
 namespace {
 
-using content::PawnSO, content::SkinSO, net::NetworkManager, ui::Loc;
+using content::CosmeticType, content::PawnSO, content::SkinSO, net::NetworkManager, ui::Loc;
 
 std::vector<const content::RidozSO*> OwnedReraze() {
   NetworkManager& network = NetworkManager::Instance();
@@ -120,6 +120,28 @@ ShopItemFace KnownFace(ShopKind kind, const std::string& itemId, const PawnSO* c
 }
 
 }  // namespace
+
+std::optional<CosmeticType> CosmeticTypeOf(ShopKind kind) {
+  switch (kind) {
+    case ShopKind::KingSkin: return CosmeticType::KingSkin;
+    case ShopKind::Ridoz: return CosmeticType::Ridoz;
+    case ShopKind::Boat: return CosmeticType::Boat;
+    case ShopKind::Emote: return CosmeticType::Emote;
+    case ShopKind::Champion:
+    case ShopKind::ChampionSkin: break;
+  }
+  return std::nullopt;
+}
+
+ShopKind ShopKindOf(CosmeticType type) {
+  switch (type) {
+    case CosmeticType::KingSkin: return ShopKind::KingSkin;
+    case CosmeticType::Ridoz: return ShopKind::Ridoz;
+    case CosmeticType::Boat: return ShopKind::Boat;
+    case CosmeticType::Emote: break;
+  }
+  return ShopKind::Emote;
+}
 
 ShopItemFace FaceOf(ShopKind kind, const std::string& itemId, const PawnSO* champion) {
   ShopItemFace face = KnownFace(kind, itemId, champion);

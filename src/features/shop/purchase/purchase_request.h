@@ -1,6 +1,7 @@
 #pragma once
 // An item as the purchase popup presents it.
 
+#include "content/cosmetics/cosmetic_type.h"
 #include "content/cosmetics/emotes.h"
 #include "content/cosmetics/ridoz.h"
 #include "content/pawns/pawn_so.h"
@@ -10,6 +11,8 @@
 namespace features {
 
 enum class ShopKind { KingSkin, Ridoz, Boat, Emote, Champion, ChampionSkin };
+std::optional<content::CosmeticType> CosmeticTypeOf(ShopKind kind);  // none of champions and their skins
+ShopKind ShopKindOf(content::CosmeticType type);
 
 // As a card shows it.
 struct ShopItemFace {

@@ -2,7 +2,6 @@
 
 #include "engine/text/rich_text.h"
 #include "features/parts.h"
-#include "features/social/friend_request_tracker.h"
 #include "features/social/friends/friends_window.h"
 #include "net/network_manager.h"
 #include "net/social/friends_channel.h"
@@ -31,7 +30,6 @@ using Id = const std::string&;
 
 void FriendsPanel::Created() {
   _instance = this;
-  FriendRequestTracker::Instance();  // the pips that it feeds come with the first menu, too
   WhenClicked(closeButton, *this, &FriendsPanel::Hide);
   WhenClicked(friendsTabButton, *this, [this] { SetTab(Tab::Friends); });
   WhenClicked(requestsTabButton, *this, [this] { SetTab(Tab::Requests); });

@@ -30,7 +30,7 @@ void Include(std::optional<Rect>& all, Rect one) {
 }  // namespace
 
 ThroneLineup ThroneLineup::Of(const ThroneVisit* visit) {
-  const net::LoadoutStore& own = Holdings::Loadout();
+  const net::LoadoutStore& own = Loadout();
   ThroneLineup lineup = visit ? ThroneLineup{visit->kingSkinId, visit->ridozId, visit->boatId}
                               : ThroneLineup{own.GetPersistedKingSkinId(), own.GetPersistedRidozId(),
                                              own.GetPersistedBoatId()};

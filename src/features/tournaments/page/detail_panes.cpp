@@ -6,7 +6,7 @@
 namespace features::tournament_page {
 namespace {
 
-void PaintSide(const Detail& detail, const std::string& userId, Ref<TournamentFace> face, Ref<Text> name) {
+void PaintSide(const Detail& detail, const std::string& userId, Ref<ui::PlayerFace> face, Ref<Text> name) {
   const Player* listed = FindPlayer(detail, userId);
   PaintPlayer(listed ? *listed : Player{.userId = userId, .pseudo = match::Pseudo(detail, userId)}, face, name);
 }

@@ -7,18 +7,10 @@
 #include "engine/ui/scroll_view.h"
 #include "features/common.h"
 #include "ui/escape/escape_router.h"
+#include "ui/identity/player_face.h"
 #include "ui/widgets/menu_tab.h"
 
 namespace features {
-
-// A player's avatar, or else a disc with his initial.
-struct TournamentFace : Component {
-  Ref<Graphic> circle;
-  Ref<Text> initial;
-  Ref<engine::Panel> ring;
-  Ref<Picture> portrait;
-  FIELDS(TournamentFace, circle, initial, ring, portrait)
-};
 
 struct TournamentStatusView : Component {
   Ref<Graphic> chip;
@@ -89,7 +81,7 @@ struct TournamentTableRowView : Component {
 struct TournamentLiveCardView : Component {
   Ref<engine::Panel> border;
   Ref<Text> stageText, phaseText, name1, name2, scoreText, watchLabel;
-  Ref<TournamentFace> avatar1, avatar2;
+  Ref<ui::PlayerFace> avatar1, avatar2;
   Ref<Button> watchButton;
   FIELDS(TournamentLiveCardView, border, stageText, phaseText, name1, name2, scoreText, watchLabel, avatar1, avatar2,
          watchButton)
@@ -97,7 +89,7 @@ struct TournamentLiveCardView : Component {
 
 struct TournamentPlayerRowView : Component {
   Ref<engine::Panel> fill, border;
-  Ref<TournamentFace> avatar;
+  Ref<ui::PlayerFace> avatar;
   Ref<Text> rankText, recordText, nameText, subText;
   Ref<Group> group;
   FIELDS(TournamentPlayerRowView, fill, border, avatar, (rankText, MayMiss), (recordText, MayMiss), nameText,
@@ -107,7 +99,7 @@ struct TournamentPlayerRowView : Component {
 struct TournamentPodiumView : Component {
   Ref<engine::LayoutElement> stepSize;
   Ref<engine::Panel> fill, border;
-  Ref<TournamentFace> avatar;
+  Ref<ui::PlayerFace> avatar;
   Ref<Graphic> rays, glow;
   Ref<Text> nameText, placeText;
   Ref<Object> rewards;

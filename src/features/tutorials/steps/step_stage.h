@@ -1,5 +1,5 @@
 #pragma once
-// What a step does to the match that it is played over: locks, pastilles, pawns that come in, the goal's flag.
+// What a step does to the match that it is played over: locks, pastilles, pawns that come in.
 
 #include <optional>
 

@@ -17,8 +17,8 @@ namespace features {
 
 using content::ChampionVoiceSO, content::VoiceSlot, content::VoiceSlots;
 
-// One champion's slots and lines, and what the player has put where. Without a connection every line is owned, and
-// nothing is kept.
+// One champion's slots and lines, and what the player has put where. Without a connection only the lines that
+// everybody has are owned, and nothing is kept.
 class VoiceChoices {
  public:
   VoiceChoices() = default;

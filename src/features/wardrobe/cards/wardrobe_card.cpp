@@ -9,6 +9,8 @@
 #include "features/shop/purchase/shop_purchase_popup.h"
 #include "features/wardrobe/cards/wardrobe_effects.h"
 #include "features/wardrobe/words.h"
+#include "net/network_manager.h"
+#include "net/wardrobe/ownership.h"
 #include "ui/identity/rarity_icon.h"
 #include "ui/rig/animated_splash.h"
 #include "ui/sound/ui_sfx.h"
@@ -26,7 +28,6 @@ constexpr Words titles[] = {{"wardrobe.title.king", "SKIN DU ROI"},
                             {"wardrobe.title.emote", "TA ROUE D'EMOTES"}};
 constexpr Words filterLabels[] = {
     {"wardrobe.filter.all", "Tous"}, {"wardrobe.filter.owned", "À moi"}, {"wardrobe.filter.locked", "À débloquer"}};
-constexpr ShopKind shopKinds[] = {ShopKind::KingSkin, ShopKind::Ridoz, ShopKind::Boat, ShopKind::Emote};
 
 std::string BadgeText(CosmeticType type, content::CosmeticRarity rarity) {
   if (type == KingSkin) return CosmeticRarityInfo::SkinName(rarity);
@@ -37,10 +38,9 @@ std::string BadgeText(CosmeticType type, content::CosmeticRarity rarity) {
 
 }  // namespace
 
-void WardrobeCard::Wire(CosmeticType type, WardrobeView& wardrobe, const Prices& prices) {
+void WardrobeCard::Wire(CosmeticType type, WardrobeView& wardrobe) {
   _type = type;
   _wardrobe = wardrobe;
-  _prices = &prices;
   _view = object().GetOrAdd<WardrobeCardView>();
   _rigHome = PositionOf(_view->rig);
   ShowSprite(_view->headerIcon, WardrobeScreenSO::Load()->IconFor(type));
@@ -96,8 +96,7 @@ std::string WardrobeCard::EquippedId() const {
 }
 
 const core::ShopItemInfo* WardrobeCard::PriceFor(const Entry* entry) const {
-  auto found = entry && !entry->owned ? _prices->find(entry->id) : _prices->end();
-  return found == _prices->end() ? nullptr : &found->second;
+  return entry && !entry->owned ? net::NetworkManager::Instance().ownership.PriceFor(entry->id) : nullptr;
 }
 
 std::vector<const CosmeticEntry*> WardrobeCard::Shown() const {
@@ -267,7 +266,7 @@ void WardrobeCard::Equip() {
 void WardrobeCard::Buy() {
   const core::ShopItemInfo* item = PriceFor(Find(_selected));
   if (!item) return;
-  PurchaseRequest request = PurchaseRequestFor(shopKinds[static_cast<int>(_type)], _selected, item);
+  PurchaseRequest request = PurchaseRequestFor(ShopKindOf(_type), _selected, item);
   request.typeIcon = WardrobeScreenSO::Load()->IconFor(_type);
   ShopPurchasePopup::TryShow(request);
 }

@@ -1,7 +1,6 @@
 #pragma once
 // One kind of cosmetics in the wardrobe: a preview, the grid of all of them, and what can be done with the selected one.
 
-#include <map>
 #include <set>
 
 #include "core/model/server_records.h"
@@ -13,10 +12,9 @@ namespace features {
 class WardrobeCard : public Component {
  public:
   using Entry = CosmeticEntry;
-  using Prices = std::map<std::string, core::ShopItemInfo>;
   enum Filter { All, Owned, Locked };
 
-  void Wire(CosmeticType type, WardrobeView& wardrobe, const Prices& prices);
+  void Wire(CosmeticType type, WardrobeView& wardrobe);
   virtual void Open(const std::string& itemId, bool keepsNews);
   void Load(bool keepSelection);
   virtual void SetFront(bool isFront) { _isFront = isFront; }
@@ -59,7 +57,6 @@ class WardrobeCard : public Component {
   void OpenKingViewer();
 
   CosmeticType _type = CosmeticType::KingSkin;
-  const Prices* _prices = nullptr;
   std::vector<Entry> _entries;
   std::set<std::string> _shownNew;  // at the opening; they keep their pips until the next one
   Filter _filter = All;

@@ -44,13 +44,13 @@ void WardrobePanel::CloseIfOpen() {
 
 void WardrobePanel::Build() {
   _view = object().GetOrAdd<WardrobeView>();
-  _carousel.emplace(*_view);
+  _ring.emplace(*_view);
   for (int i = 0; i < Count; ++i) {
     if (_view->cardTemplate) AddCard(i);
     if (_view->pillTemplate) AddPill(i);
   }
-  WhenClicked(_view->prevButton, *this, [this] { GoTo((_carousel->Center() + Count - 1) % Count); });
-  WhenClicked(_view->nextButton, *this, [this] { GoTo((_carousel->Center() + 1) % Count); });
+  WhenClicked(_view->prevButton, *this, [this] { GoTo((_ring->Center() + Count - 1) % Count); });
+  WhenClicked(_view->nextButton, *this, [this] { GoTo((_ring->Center() + 1) % Count); });
   WhenClicked(_view->closeButton, *this, &WardrobePanel::Close);
   if (_view->stage) _stageTop = _view->stage->transform().OffsetMax().y;
   Subscribe();
@@ -59,10 +59,10 @@ void WardrobePanel::Build() {
 void WardrobePanel::AddCard(int index) {
   Ref<WardrobeCardView> model = _view->cardTemplate;
   WardrobeCardView& view = *ShowCopy(model, model->object().Parent(), std::string("Card_") + typeNames[index]);
-  _carousel->Add(index, view);
+  _ring->Add(index, view);
   bool isEmotes = TypeAt(index) == CosmeticType::Emote;
   WardrobeCard& card = isEmotes ? view.object().Add<WardrobeEmoteCard>() : view.object().Add<WardrobeCard>();
-  card.Wire(TypeAt(index), *_view, _shop);
+  card.Wire(TypeAt(index), *_view);
   WhileAlive(card.frontWanted, [this, index] { GoTo(index); });
   WhileAlive(card.equipped, [this] {
     Equipped.Raise();
@@ -84,14 +84,7 @@ void WardrobePanel::Subscribe() {
     for (Ref<WardrobeCard> card : _cards) card->Load(true);
     RenderAll();
   });
-  NetworkManager& network = NetworkManager::Instance();
-  WhileAlive(network.ownership.OnShopReceived,
-             [this](const std::vector<core::ShopItemInfo>& items, const core::FreeRotationInfo&) {
-               _shop.clear();
-               for (const core::ShopItemInfo& item : items) _shop[item.ItemId] = item;
-               RenderAll();
-             });
-  WhileAlive(network.ownership.OnOwnershipChanged, [this] {
+  WhileAlive(NetworkManager::Instance().ownership.OnOwnershipChanged, [this] {  // after every catalogue, too
     for (Ref<WardrobeCard> card : _cards) card->Load(true);
     RenderAll();
   });
@@ -107,7 +100,7 @@ void WardrobePanel::Open(CosmeticType type, const std::string& itemId) {
   _open = true;
   SetActive(*this, true);
   ui::AskServer(*this, [] { NetworkManager::Instance().ownership.GetShop(); });
-  _carousel->Arrive(static_cast<int>(type));
+  _ring->Arrive(static_cast<int>(type));
   ShowFront();
 }
 
@@ -136,7 +129,7 @@ void WardrobePanel::Close() {
   _hiddenProfile = nullptr;
   SoundManager::Sfx(&Sounds::windowClose);
   _place.Leave(*this);
-  _carousel->Stop();
+  _ring->Stop();
   if (IsOn()) _fadeOut.Restart(*this, FadeOutRoutine());
 }
 
@@ -151,34 +144,34 @@ void WardrobePanel::Frame() {
   if (!_open) return SetActive(*this, _fadeOut.IsRunning());  // the throne room brings back what it met fading
   if (_place.HasMenuMovedOn()) return Close();
   RunSeenClock();
-  _carousel->Frame();
+  _ring->Frame();
   auto swell = static_cast<float>(0.5 + 0.5 * std::sin(2 * wardrobe_effects::pi * engine::Time().realTime / 2.4));
-  if (!_pills.empty()) SetScale(_pills[_carousel->Center()], 1 + 0.04f * swell);
+  if (!_pills.empty()) SetScale(_pills[_ring->Center()], 1 + 0.04f * swell);
 }
 
 void WardrobePanel::RunSeenClock() {
   _seenClock += engine::Time().realDelta;
-  if (_seenClock < SeenDelay || Tracker::Count(TypeAt(_carousel->Center())) == 0) return;
-  Tracker::MarkSeen(TypeAt(_carousel->Center()));
+  if (_seenClock < SeenDelay || Tracker::Count(TypeAt(_ring->Center())) == 0) return;
+  Tracker::MarkSeen(TypeAt(_ring->Center()));
   RenderPills();
 }
 
 void WardrobePanel::GoTo(int index) {
-  if (!_open || index == _carousel->Center()) return;
+  if (!_open || index == _ring->Center()) return;
   ui::UiSfx::Replace(&Sounds::wardrobeRotate);
-  _carousel->TurnTo(index);
+  _ring->TurnTo(index);
   ShowFront();
   Start(AppearCenterLater(index));
 }
 
 Sequence WardrobePanel::AppearCenterLater(int index) {
   co_await engine::RealSeconds(_view->spinSeconds / 2);
-  if (index == _carousel->Center() && !_cards.empty()) _cards[index]->PlayAppear();
+  if (index == _ring->Center() && !_cards.empty()) _cards[index]->PlayAppear();
 }
 
 void WardrobePanel::ShowFront() {
   _seenClock = 0;
-  for (Ref<WardrobeCard> card : _cards) card->SetFront(card->Type() == TypeAt(_carousel->Center()));
+  for (Ref<WardrobeCard> card : _cards) card->SetFront(card->Type() == TypeAt(_ring->Center()));
   RenderAll();
 }
 
@@ -191,7 +184,7 @@ void WardrobePanel::RenderAll() {
 void WardrobePanel::RenderPills() {
   for (int i = 0; i < std::ssize(_pills); ++i) {
     WardrobePillView& pill = *_pills[i];
-    bool isFront = i == _carousel->Center();
+    bool isFront = i == _ring->Center();
     if (isFront) pill.Paint(pill.activeFill, pill.activeBorder, pill.activeText);
     else pill.Paint(ui::Rgb(0, 0), ui::Rgb(0, 0), pill.idleText);
     SetColor(pill.icon, isFront ? pill.activeText : pill.idleText);

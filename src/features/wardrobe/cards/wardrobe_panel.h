@@ -1,11 +1,11 @@
 #pragma once
-// The wardrobe: king skins, ridoz, boats and emotes on four cards of a carousel, over the menu and under its top bar.
+// The wardrobe: king skins, ridoz, boats and emotes on four cards in a ring, over the menu and under its top bar.
 //
 //   WardrobePanel::TryOpen(CosmeticType::Boat, boatId);
 
 #include "content/device/layouts.h"
 #include "features/wardrobe/cards/wardrobe_card.h"
-#include "features/wardrobe/cards/wardrobe_carousel.h"
+#include "features/wardrobe/cards/wardrobe_ring.h"
 #include "menu/shell/navigation/menu_navigator.h"
 #include "menu/shell/navigation/under_top_bar.h"
 
@@ -27,7 +27,7 @@ class WardrobePanel : public Component {
   void Frame() override;
 
  private:
-  static constexpr int Count = WardrobeCarousel::Count;
+  static constexpr int Count = WardrobeRing::Count;
 
   void Build();
   void AddCard(int index);
@@ -46,10 +46,9 @@ class WardrobePanel : public Component {
 
   static inline Ref<WardrobePanel> _instance;  // goes with its scene
   Ref<WardrobeView> _view;
-  std::optional<WardrobeCarousel> _carousel;
+  std::optional<WardrobeRing> _ring;
   std::vector<Ref<WardrobeCard>> _cards;  // by type, as the pills
   std::vector<Ref<WardrobePillView>> _pills;
-  WardrobeCard::Prices _shop;
   bool _open = false;
   float _stageTop = 0;
   double _seenClock = 0;

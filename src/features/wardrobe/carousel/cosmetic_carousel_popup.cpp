@@ -34,6 +34,10 @@ int IndexOf(CosmeticType type) {
   return static_cast<int>(std::ranges::find(cardOrder, type, [](auto card) { return card.first; }) - cardOrder);
 }
 
+const core::ShopItemInfo* PriceFor(const std::string& itemId) {
+  return NetworkManager::Instance().ownership.PriceFor(itemId);
+}
+
 void ShowSkeleton(Ref<CosmeticCardUI> card, const content::ScenicItem* item) {
   if (!card || !card->rig || !item || !item->skeletonDataAsset) return;
   SetSkeletonData(card->rig, content::Load(item->skeletonDataAsset), item->lobbyAnimation);
@@ -54,17 +58,10 @@ void Carousel::Created() {
 }
 
 void Carousel::Enabled() {
-  NetworkManager& network = NetworkManager::Instance();
-  WhileEnabled(network.ownership.OnShopReceived, &Carousel::OnShopReceived);
-  WhileEnabled(network.ownership.OnOwnershipChanged, &Carousel::OnOwnershipChanged);
+  WhileEnabled(NetworkManager::Instance().ownership.OnOwnershipChanged, &Carousel::OnOwnershipChanged);
 }
 
 // --- opening and closing ----------------------------------------------------------------------------
-
-void Carousel::OpenInScene(CosmeticType type, const std::string& itemId) {
-  if (auto* popup = engine::World::Current().Find<Carousel>(engine::Inactive::Include)) popup->Open(type, itemId);
-  else WardrobePanel::TryOpen(type, itemId);
-}
 
 void Carousel::Open(CosmeticType type, const std::string& itemId) {
   if (!WardrobePanel::TryOpen(type, itemId)) ShowCards(type, itemId);
@@ -186,13 +183,7 @@ Sequence Carousel::Turn(Poses from) {
 // --- buying -----------------------------------------------------------------------------------------
 
 CarouselShop Carousel::Shop() {
-  return {[this](const std::string& itemId) { return PriceFor(itemId); },
-          [this](const std::string& itemId, std::string_view currency) { BuyItem(itemId, currency); }};
-}
-
-const core::ShopItemInfo* Carousel::PriceFor(const std::string& itemId) const {
-  auto found = _shopItems.find(itemId);
-  return found == _shopItems.end() ? nullptr : &found->second;
+  return {&PriceFor, [this](const std::string& itemId, std::string_view currency) { BuyItem(itemId, currency); }};
 }
 
 std::optional<CosmeticType> Carousel::TypeOf(const std::string& itemId) const {
@@ -210,13 +201,8 @@ Ref<Sprite> Carousel::IconFor(const std::string& itemId) const {
 
 void Carousel::BuyItem(const std::string& itemId, std::string_view currency) {
   if (itemId.empty()) return;
-  if (!purchaseConfirmPopup || !PriceFor(itemId)) return StartPurchase(itemId, currency);
-  auto confirmed = [this, itemId](const std::string& chosen) {
-    StartPurchase(itemId, chosen);
-    purchaseConfirmPopup->Hide();
-  };
-  purchaseConfirmPopup->Show(PriceFor(itemId), IconFor(itemId), BalanceOf(Currency::Gold),
-                             BalanceOf(Currency::Diamonds), confirmed, currency);
+  PurchaseConfirmPopup::AskFirst(purchaseConfirmPopup, itemId, IconFor(itemId), currency,
+                                 [this, itemId](auto& chosen) { StartPurchase(itemId, chosen); });
 }
 
 void Carousel::StartPurchase(const std::string& itemId, std::string_view currency) {
@@ -231,13 +217,7 @@ void Carousel::ShowPurchaseSuccess(const std::string& itemId) {
   if (purchaseSuccessPopup) purchaseSuccessPopup->Show(IconFor(itemId));
 }
 
-// A change of ownership follows every catalogue, and fills the cards.
-void Carousel::OnShopReceived(const std::vector<core::ShopItemInfo>& items, const core::FreeRotationInfo&) {
-  _shopItems.clear();
-  for (const core::ShopItemInfo& item : items)
-    if (!item.ItemId.empty()) _shopItems[item.ItemId] = item;
-}
-
+// It follows every catalogue, too.
 void Carousel::OnOwnershipChanged() {
   FillCards();
   std::string bought = std::exchange(_restorePreviewId, "");

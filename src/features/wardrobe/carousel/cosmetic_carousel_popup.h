@@ -1,10 +1,5 @@
 #pragma once
-// The way to king skins, mascots, boats and emotes. It leads into the wardrobe; in a game without one it shows four
-// cards of its own on a carousel.
-//
-//   CosmeticCarouselPopup::OpenInScene(CosmeticType::Boat, boatId);
-
-#include <map>
+// The older screen of king skins, mascots, boats and emotes, for a game without a wardrobe: four cards on a carousel.
 
 #include "features/owned/purchase/purchase_order.h"
 #include "features/wardrobe/carousel/carousel_card.h"
@@ -30,9 +25,8 @@ class CosmeticCarouselPopup : public ui::ClosableView {
 
   base::Event<> OnSkinEquippedEvent;  // also in the wardrobe
 
-  static void OpenInScene(CosmeticType type, const std::string& itemId = {});
-  void Open(CosmeticType type, const std::string& itemId = {});
-  void ShowCards(CosmeticType type, const std::string& itemId = {});  // whether there is a wardrobe or not
+  void Open(CosmeticType type, const std::string& itemId = {});  // or the wardrobe, where there is one
+  void ShowCards(CosmeticType type, const std::string& itemId = {});
   void Close();
   void NavigateLeft() { TurnTo(_centerIndex + Count - 1); }
   void NavigateRight() { TurnTo(_centerIndex + 1); }
@@ -66,17 +60,14 @@ class CosmeticCarouselPopup : public ui::ClosableView {
   Sequence Fade(bool isComing);
 
   CarouselShop Shop();
-  const core::ShopItemInfo* PriceFor(const std::string& itemId) const;
   std::optional<CosmeticType> TypeOf(const std::string& itemId) const;
   Ref<Sprite> IconFor(const std::string& itemId) const;
   void StartPurchase(const std::string& itemId, std::string_view currency);
   void ShowPurchaseSuccess(const std::string& itemId);
-  void OnShopReceived(const std::vector<core::ShopItemInfo>& items, const core::FreeRotationInfo&);
   void OnOwnershipChanged();
 
   int _centerIndex = 1;
   engine::SequenceHandle _turn, _fade;
-  std::map<std::string, core::ShopItemInfo> _shopItems;
   PurchaseOrder _order{*this};
   CosmeticType _focusType = CosmeticType::KingSkin;
   std::string _focusItemId, _restorePreviewId;

@@ -71,8 +71,7 @@ bool Identities::IsHidden(Id id) { return Ask(&Kind::hidden, id); }
 
 std::string Identities::EquippedId(PickerMode kind) {
   std::string id = (NetworkManager::Instance().ownership.*kinds[kind].equipped)();
-  if (!id.empty()) return id;
-  return kinds[kind].catalogue ? kinds[kind].catalogue().FallbackId() : content::Get().avatars.fallbackAvatarId;
+  return id.empty() ? content::Get().avatars.fallbackAvatarId : id;  // until the server names one
 }
 
 void Identities::Equip(Id id) {

@@ -1,8 +1,5 @@
 #include "features/wardrobe/picker/new_avatar_tracker.h"
 
-#include "base/storage.h"
-#include "base/text.h"
-#include "features/owned/cosmetic_entries.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
 
@@ -31,13 +28,13 @@ void NewAvatarTracker::Created() {
 
 bool NewAvatarTracker::IsNew(const std::string& id) {
   const NewAvatarTracker& tracker = Instance();
-  return !tracker._userId.empty() && Identities::IsOwned(id) && !tracker._seen.contains(id);
+  return tracker._seen.HasUser() && Identities::IsOwned(id) && !tracker._seen.Contains(id);
 }
 
 void NewAvatarTracker::MarkSeen(const std::string& id) {
   NewAvatarTracker& tracker = Instance();
-  if (tracker._userId.empty() || id.empty() || !tracker._seen.insert(id).second) return;
-  tracker.Save();
+  if (!tracker._seen.HasUser() || id.empty() || !tracker._seen.Add(id)) return;
+  tracker._seen.Save();
   tracker.Recount();
 }
 
@@ -47,39 +44,29 @@ ui::NotificationPip* NewAvatarTracker::AttachPip(Part target, float height, Vec2
 }
 
 void NewAvatarTracker::Ensure() {
-  if (_userId != UserWithInventory()) Reload();
+  if (_seen.IsOutdated()) Reload();
 }
 
 void NewAvatarTracker::Reload() {
-  _userId = UserWithInventory();
-  _seen.clear();
-  if (!_userId.empty()) ReadRecord();
+  _seen.Load();
+  if (_seen.HasUser() && _seen.Add(CosmeticsV2Mark)) BringUpToDate();
   Recount();
 }
 
-void NewAvatarTracker::ReadRecord() {
-  std::string key = std::string(KeyPrefix) + _userId, stored = base::StoredSettings().Text(key);
-  for (std::string_view id : base::Split(stored, ","))
-    if (!id.empty()) _seen.emplace(id);
-  if (!_seen.insert(CosmeticsV2Mark).second) return;
-  if (!base::StoredSettings().Has(key)) {
+void NewAvatarTracker::BringUpToDate() {
+  if (_seen.IsFirstVisit()) {
     SeeWhatWasGiven(PickerMode::Avatars);
     SeeWhatWasGiven(PickerMode::Borders);
   }
   SeeWhatWasGiven(PickerMode::Names);
   SeeWhatWasGiven(PickerMode::Plates);
-  Save();
+  _seen.Save();
 }
 
 // What the player did nothing for is no news.
 void NewAvatarTracker::SeeWhatWasGiven(PickerMode kind) {
   for (const std::string& id : Identities::IdsOf(kind))
-    if (WasGiven(id)) _seen.insert(id);
-}
-
-void NewAvatarTracker::Save() const {
-  base::StoredSettings().SetText(std::string(KeyPrefix) + _userId, base::Join(_seen, ","));
-  base::StoredSettings().Flush();
+    if (WasGiven(id)) _seen.Add(id);
 }
 
 void NewAvatarTracker::Recount() {

@@ -2,9 +2,8 @@
 // Which avatars, borders, name styles and plates the player owns and has not looked at yet. Kept on the device, for
 // each user. The total lights the pips of `PipSource::NewAvatars`.
 
-#include <set>
-
 #include "features/common.h"
+#include "features/owned/seen_by_user.h"
 #include "features/wardrobe/picker/identities.h"
 #include "ui/pips/notification_pip.h"
 #include "ui/widgets/lasting.h"
@@ -34,13 +33,11 @@ class NewAvatarTracker : public ui::Lasting<NewAvatarTracker> {
  private:
   void Ensure();
   void Reload();
-  void ReadRecord();
+  void BringUpToDate();
   void SeeWhatWasGiven(PickerMode kind);
-  void Save() const;
   void Recount();
 
-  std::string _userId;  // empty: no record is loaded
-  std::set<std::string> _seen;
+  SeenByUser _seen{KeyPrefix};
   ByMode<int> _counts;
   int _count = 0;
 };

@@ -14,13 +14,13 @@
 namespace match {
 namespace {
 
-using content::EmoteSO, engine::Time;
+using content::EmoteSO, engine::Time, net::Loadout;
 
-net::LoadoutStore& Loadout() { return net::NetworkManager::Instance().loadout; }
 bool CanEmote(const Mascot* mascot) { return mascot && mascot->CanEmote(); }
 
 bool IsCommented(const GameManager& game) {
-  return !game.IsLiveSpectator() && !game.IsReplayingHistory() && !game.Kind().isStaged && !game.Kind().isTowerDefence;
+  return !game.IsLiveSpectator() && !game.IsReplayingHistory() && game.Kind().hasCompanions &&
+         !game.Kind().isTowerDefence;
 }
 
 RidozAnimator* AnimatorOf(const Mascot* mascot) { return mascot ? mascot->animator() : nullptr; }

@@ -5,6 +5,7 @@
 #include "match/companions/mascots/ridoz_manager.h"
 #include "match/companions/setting.h"
 #include "match/crowds/arena/arena_crowd.h"
+#include "match/match_scene.h"
 #include "match/orchestration/game_manager.h"
 #include "match/tournament/tournament_client.h"
 #include "net/match/spectator_channel.h"
@@ -23,7 +24,7 @@ constexpr std::string_view HiddenArenaDecor[] = {"north_face_top",     "north_ar
                                                  "base de cercle (2)", "base de cercle (4)"};
 
 bool IsTournamentGameShown() {
-  return GameManager::Instance().IsTournamentGame() && engine::ActiveScene() == "Game";
+  return GameManager::Instance().IsTournamentGame() && InMatch();
 }
 
 }  // namespace

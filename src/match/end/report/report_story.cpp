@@ -5,11 +5,12 @@
 #include "engine/text/rich_text.h"
 #include "match/end/screen/parts.h"
 #include "ui/loc/loc.h"
+#include "ui/style/colored_text.h"
 
 namespace match {
 namespace {
 
-using core::MatchMomentKind, core::MatchReportSummons, engine::EscapeRich, ui::Loc, ui::LocFormat;
+using core::MatchMomentKind, core::MatchReportSummons, engine::EscapeRich, ui::Colored, ui::Loc, ui::LocFormat;
 
 constexpr std::string_view King = "king", Dot = " · ";
 
@@ -26,10 +27,6 @@ const content::PawnSO* PawnOf(Name pawnTemplate) {
 std::string Dotted(std::vector<std::string> parts) {
   std::erase(parts, "");
   return base::Join(parts, Dot);
-}
-
-std::string Colored(Color color, const std::string& text) {
-  return "<color=" + base::ColorText(color).substr(0, 7) + ">" + text + "</color>";
 }
 
 std::string TwoDecimals(float value) { return base::FormatNumber(value, "0.00"); }
@@ -127,7 +124,7 @@ std::string ReportStory::Caption(int index) const {
 
 std::string ReportStory::Tell(const Moment& moment) const {
   auto name = [this](Name pawnTemplate, std::optional<Name> owner) {
-    return pawnTemplate ? Colored(config.SideColor(owner == context.me), ChampName(pawnTemplate)) : "?";
+    return pawnTemplate ? Colored(ChampName(pawnTemplate), config.SideColor(owner == context.me)) : "?";
   };
   std::string actor = name(moment.ActorTemplate, moment.ActorPlayerId);
   std::string target = name(moment.TargetTemplate, moment.TargetPlayerId);
@@ -159,14 +156,14 @@ std::string ReportStory::Tooltip(int index) const {
 std::string ReportStory::SideOfTooltip(bool isMine, float score,
                                        const core::MomentumCalculator::Contributions& parts) const {
   auto small = [](const std::string& text) { return "<size=85%>" + text + "</size>"; };
-  std::string name = EscapeRich((isMine ? context.mePlayer : context.themPlayer).name);
-  std::string text = "\n" + Colored(config.SideColor(isMine), small(name + "  " + TwoDecimals(score)));
+  const std::string& name = (isMine ? context.mePlayer : context.themPlayer).name;
+  std::string text = "\n" + small(Colored(name + "  " + TwoDecimals(score), config.SideColor(isMine)));
   for (const core::MomentumContribution& part : std::span(parts).first(std::min<std::size_t>(parts.size(), 3))) {
     std::string who = ChampName(part.Template);
     if (!part.IsSummon) who += " " + Loc::TOr("matchreport.tip.level", "niv. {0}", part.Level);
     if (part.DistanceToKing >= 0)
       who = Dotted({who, LocFormat::Plural(part.DistanceToKing, "matchreport.tip.distance")});
-    text += "\n" + small(who + "  " + Colored(Color(), TwoDecimals(part.Value)));
+    text += "\n" + small(who + "  " + Colored(TwoDecimals(part.Value), Color()));
   }
   return text;
 }

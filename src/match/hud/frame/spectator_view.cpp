@@ -34,8 +34,7 @@ void SpectatorView::Enabled() {
     SetReady(false, false);
   });
   WhileEnabled(network.match.OnOpponentDisconnected,
-               [this](const std::string& playerId, std::int64_t deadlineUtc, std::int64_t serverNowUtc) {
-                 net::ServerClock::Hear(serverNowUtc);
+               [this](const std::string& playerId, std::int64_t deadlineUtc, auto) {
                  if (Side* side = SideOf(playerId)) side->awayUntilUtc = deadlineUtc;
                });
   WhileEnabled(network.match.OnOpponentReconnected, [this](const std::string& playerId) {

@@ -2,6 +2,7 @@
 
 #include "ui/loc/loc.h"
 #include "ui/motion/ease.h"
+#include "ui/style/colored_text.h"
 
 namespace match {
 namespace {
@@ -74,9 +75,8 @@ void HistoryPhaseHeader::Show(std::size_t phaseIndex, std::size_t lineCount, con
   SetColor(plate, look.phaseHeaderColor);
   SetColor(phaseNum, color);
   SetText(phaseNumText, std::to_string(phaseIndex + 1));
-  SetText(categoryText, Loc::T(ResolutionPhaseFeed::NameKey(phase)) +
-                            base::Format(" <size=75%><color=#{0}>{1}</color></size>",
-                                         base::ColorText(look.phaseCountColor).substr(1, 6), lineCount));
+  SetText(categoryText, Loc::T(ResolutionPhaseFeed::NameKey(phase)) + " <size=75%>" +
+                            ui::Colored(std::to_string(lineCount), look.phaseCountColor) + "</size>");
   SetColor(categoryText, color);
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-// The tooltip of a spell's row or chip, always above it.
+// The tooltip of a spell's row or chip, always above it. Its owner hears of fingers too.
 
 #include "match/common.h"
 #include "ui/tooltip/history_tooltip_trigger.h"
@@ -11,10 +11,8 @@ class SpellRowTooltipTrigger : public ui::HistoryTooltipTrigger {
   // The texts stand in for a spell that nobody knows. The owner is told as it is now.
   void SetupSpell(std::string title, std::string description, Name spellId, const Pawn* owner);
 
-  void PointerClick(engine::PointerEvent& event) override { TooltipTrigger::PointerClick(event); }
-
  protected:
-  void LongPressed() override { TooltipTrigger::LongPressed(); }
+  bool TellsOwner() const override { return true; }
   bool IsForcedAbove() const override { return true; }
 };
 

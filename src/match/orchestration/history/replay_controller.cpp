@@ -2,6 +2,7 @@
 
 #include "base/culture.h"
 #include "base/date.h"
+#include "match/match_scene.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/history/replay_bar_view.h"
 #include "match/orchestration/history/replays.h"
@@ -71,7 +72,7 @@ void ReplayController::Frame() {
   if (_leaving) return;
   Replays* replays = RunningReplays();
   if (!replays) {
-    bool mayStillBegin = !_bar && (engine::ActiveScene() == "Game");
+    bool mayStillBegin = !_bar && InMatch();
     if (!mayStillBegin) engine::Destroy(object());
     return;
   }
@@ -179,7 +180,7 @@ void ReplayController::Quit() {
 
 Sequence ReplayController::ReopenProfile() {
   constexpr int mostFrames = 90, matchHistoryTab = 1;
-  co_await engine::Until([] { return engine::ActiveScene() != "Game"; });
+  co_await engine::Until([] { return !InMatch(); });
   for (int frame = 0; frame < mostFrames && isMenuReady && !isMenuReady(); ++frame) co_await engine::NextFrame();
   co_await engine::NextFrame();
   if (openProfile) openProfile(_returnProfileUserId, matchHistoryTab);

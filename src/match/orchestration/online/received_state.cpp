@@ -1,7 +1,6 @@
 #include "match/orchestration/online/received_state.h"
 
 #include "base/log.h"
-#include "base/storage.h"
 #include "base/text.h"
 #include "match/board/ground/map_manager.h"
 #include "match/board/pawns/champion.h"
@@ -25,13 +24,12 @@ void RestorePawnSpells(GameState& state) {
 }
 
 void RestorePawnSkins(GameState& state, const MatchSession& match) {
-  net::LoadoutStore loadout(base::StoredSettings());
   std::string localKing = match.ResolveLocalKingSkinId();
   for (Pawn& pawn : state.Pawns) {
     bool isLocal = pawn.PlayerId == match.localPlayerId;
     bool isOwned = isLocal && !match.isLiveSpectator;  // who is watched wears skins of his own
     std::string skin = pawn.IsKing ? (isLocal ? localKing : match.OpponentKingSkinId)
-                       : isOwned   ? loadout.GetChampionSkin(std::string(ChampionIdOf(pawn.Id)))
+                       : isOwned   ? net::Loadout().GetChampionSkin(std::string(ChampionIdOf(pawn.Id)))
                                    : std::string();
     if (!skin.empty()) pawn.SkinId = skin;
   }

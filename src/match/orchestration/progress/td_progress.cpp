@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/text.h"
+#include "content/tower_defence/td_level_rules.h"
 #include "net/account/progress_channel.h"
 #include "net/network_manager.h"
 
@@ -22,7 +23,7 @@ int TDProgress::GetTDLevelMaxDifficulty(std::string_view levelId) const {
 }
 
 bool TDProgress::IsTDDifficultyUnlocked(std::string_view levelId, TDDifficulty difficulty) const {
-  return difficulty == TDDifficulty::Normal || GetTDLevelMaxDifficulty(levelId) >= static_cast<int>(difficulty) - 1;
+  return difficulty <= content::HighestOpenDifficulty(GetTDLevelMaxDifficulty(levelId));
 }
 
 int TDProgress::GetFirstUncompletedTDLevelIndex(const content::TDCourseSO& course) const {

@@ -1,7 +1,6 @@
 #include "match/orchestration/tower_defence/td_bootstrapper.h"
 
 #include "base/log.h"
-#include "base/storage.h"
 #include "base/text.h"
 #include "content/catalogues.h"
 #include "content/tower_defence/td_level_rules.h"
@@ -18,16 +17,9 @@ namespace {
 
 using base::Format, content::PawnSO;
 
-// Enemies are not among the champions until a game has them.
-const PawnSO* FindPawn(Name id) {
-  const auto& all = content::Get().pawnAssets;
-  auto found = std::ranges::find(all, id, &PawnSO::pawnId);
-  return found == all.end() ? nullptr : &*found;
-}
-
 std::vector<content::Link<PawnSO>> FindPawns(const std::vector<Name>& ids) {
   std::vector<content::Link<PawnSO>> pawns;
-  for (Name id : ids) pawns.emplace_back(FindPawn(id));
+  for (Name id : ids) pawns.emplace_back(content::Get().FindPawnAsset(id));
   return pawns;
 }
 
@@ -77,7 +69,8 @@ content::TDConfig TowerDefenseBootstrapper::FreeConfig() const {
   content::TDConfig config{.EnergyStart = energyStart, .WavesInterval = wavesInterval, .StartBudget = startBudget,
                            .BudgetIncrement = budgetIncrement};
   for (const Enemy& enemy : tdEnemyPool)
-    config.EnemyPool.push_back({.pawnSO = FindPawn(enemy.pawnSO), .waveCost = enemy.waveCost, .unique = enemy.unique});
+    config.EnemyPool.push_back(
+        {.pawnSO = content::Get().FindPawnAsset(enemy.pawnSO), .waveCost = enemy.waveCost, .unique = enemy.unique});
   for (const std::vector<Name>& wave : scriptedWaves) config.ScriptedWaves.push_back({FindPawns(wave)});
   return config;
 }
@@ -88,7 +81,7 @@ void TDMultiplayerBootstrapper::StartTDMultiplayer() {
   GameManager& game = GameManager::Instance();
   if (game.mapManager) game.mapManager->SelectMapForTDMulti();
   const content::Catalogues& content = content::Get();
-  net::LoadoutStore loadout(base::StoredSettings());
+  const net::LoadoutStore& loadout = net::Loadout();
   content::TDMultiplayerConfig config = content::ConfigOf(content.versus);
   config.PlayerCount = std::max(2, playerCount);
   config.RidozIds =

@@ -49,6 +49,7 @@ struct TDMultiplayerBootstrapper : MatchBootstrapper {
   void Begin() override { StartTDMultiplayer(); }
   void StartTDMultiplayer();
   void Restart();
+  OPERATIONS(TDMultiplayerBootstrapper, StartTDMultiplayer, Restart)
   static std::vector<Pawn> CreatePlayerTeam(Name playerId);
 };
 

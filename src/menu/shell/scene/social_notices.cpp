@@ -6,6 +6,7 @@
 #include "net/lobby/lobby_channel.h"
 #include "net/network_manager.h"
 #include "net/social/friends_channel.h"
+#include "ui/connection/server_questions.h"
 #include "ui/loc/loc.h"
 #include "ui/notice/error_toast.h"
 #include "ui/sound/sound_manager.h"
@@ -28,6 +29,7 @@ void SocialNotices::ListenTo(NetworkManager& network) {
     _requestCount = requests.size();
     ShowUnread();
   });
+  ui::AskServer(*this, [&network] { network.friends.GetFriendsList(); });
 }
 
 // --- invitations ---

@@ -3,10 +3,9 @@
 #include "base/text.h"
 #include "engine/assets/asset.h"
 #include "engine/assets/template.h"
-#include "engine/objects/world.h"
-#include "engine/ui/canvas.h"
 #include "engine/ui/devices.h"
 #include "engine/ui/input_field.h"
+#include "ui/escape/escape_router.h"
 
 namespace menu {
 
@@ -48,13 +47,8 @@ void KeyboardCursor::Frame() {
 }
 
 bool KeyboardCursor::HasKeys(engine::Object& part) {
-  if (!std::ranges::count(Input().Events(), engine::DeviceEvent::KeyDown, &engine::DeviceEvent::kind)) return false;
-  auto order = [](engine::Part of) {
-    engine::Canvas* canvas = engine::CanvasOf(of);
-    return canvas ? canvas->order : 0;
-  };
-  auto covers = [&](KeyboardCursor* cursor) { return order(cursor) > order(part); };
-  return std::ranges::none_of(part.world().All<KeyboardCursor>(), covers);
+  return std::ranges::count(Input().Events(), engine::DeviceEvent::KeyDown, &engine::DeviceEvent::kind) &&
+         ui::EscapeRouter::LeavesKeysTo(part);
 }
 
 int KeyboardCursor::WayAskedFor() const {

@@ -15,7 +15,7 @@ void FocusNextField(engine::Part form, engine::Ref<engine::InputField> skipped =
 void KeepFocusOnEnter(engine::Component& owner, engine::Object& form);  // so that a slip can be mended at once
 
 // Lets the keyboard reach every control below it: Up and Down go from one to the next, and so does Tab where there is
-// no field to type in; Enter or Space presses the button that wears the ring. The one on the highest canvas listens.
+// no field to type in; Enter or Space presses the button that wears the ring, unless a window lies over it.
 class KeyboardCursor : public engine::Component {
  public:
   static constexpr int stepOrder = 10;  // forms ask first whether Enter is theirs

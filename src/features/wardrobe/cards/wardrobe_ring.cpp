@@ -1,4 +1,4 @@
-#include "features/wardrobe/cards/wardrobe_carousel.h"
+#include "features/wardrobe/cards/wardrobe_ring.h"
 
 #include "content/device/device_platform.h"
 #include "features/parts.h"
@@ -9,7 +9,7 @@ namespace {
 
 using namespace wardrobe_effects;
 using base::Clamp01, base::Lerp;
-using Pose = WardrobeCarousel::Pose;
+using Pose = WardrobeRing::Pose;
 
 // What moves overshoots; what fades does not.
 Pose Between(const Pose& from, const Pose& to, float t) {
@@ -20,18 +20,18 @@ Pose Between(const Pose& from, const Pose& to, float t) {
 
 }  // namespace
 
-WardrobeCarousel::WardrobeCarousel(WardrobeView& view) : _view(view) {
+WardrobeRing::WardrobeRing(WardrobeView& view) : _view(view) {
   constexpr int motes = 16;
   if (view.dustTemplate && view.dustLayer)
     for (int i = 0; i < motes; ++i) _dust.push_back({ShowCopy(view.dustTemplate, view.dustLayer), 1.0f * i / motes});
 }
 
-void WardrobeCarousel::Add(int index, WardrobeCardView& card) {
+void WardrobeRing::Add(int index, WardrobeCardView& card) {
   _cards[index] = card;
   NarrowCard(card);
 }
 
-void WardrobeCarousel::NarrowCard(WardrobeCardView& card) const {
+void WardrobeRing::NarrowCard(WardrobeCardView& card) const {
   float factor = _view.cardWidthFactor;
   if (factor <= 0 || factor >= 0.999f) return;
   Vec2 size = card.transform().Size();
@@ -42,20 +42,20 @@ void WardrobeCarousel::NarrowCard(WardrobeCardView& card) const {
 
 // --- places -----------------------------------------------------------------------------------------
 
-float WardrobeCarousel::CardFit() const {
+float WardrobeRing::CardFit() const {
   float card = CardSize().y, room = _view.stage ? _view.stage->transform().Size().y - 2 * _view.cardMargin : 0;
   if (card <= 1 || room <= 1) return 1;
   float least = content::DevicePlatform::IsMobile() ? MobileMinCardScale : 1;
   return std::clamp(room / card, least, std::max(1.0f, _view.maxCardScale));
 }
 
-float WardrobeCarousel::ArrowInset() const {
+float WardrobeRing::ArrowInset() const {
   Ref<Button> arrow = _view.nextButton ? _view.nextButton : _view.prevButton;
   return arrow ? std::max(24.0f, std::abs(PositionOf(arrow).x) + arrow->transform().Size().x / 2 + 16) : 24;
 }
 
 // On a narrow stage the side cards shrink and slide inwards; clearing the front card comes before the arrows.
-WardrobeCarousel::Side WardrobeCarousel::SideLayout() const {
+WardrobeRing::Side WardrobeRing::SideLayout() const {
   float half = _view.stage ? _view.stage->transform().Size().x / 2 : 1000;
   float front = CardFit() * CardSize().x, turned = front * std::cos(_view.sideYaw * pi / 180);
   float minX = front / 2 + std::max(16.0f, _view.sideGap), maxX = half - ArrowInset();
@@ -66,7 +66,7 @@ WardrobeCarousel::Side WardrobeCarousel::SideLayout() const {
   return {std::max(minX + reach, std::min(x, maxX - reach)), scale};
 }
 
-Pose WardrobeCarousel::TargetPose(int index) const {
+Pose WardrobeRing::TargetPose(int index) const {
   Place place = PlaceOf(index);
   float fit = CardFit();
   if (place == Place::Front) return {.scale = fit};
@@ -76,7 +76,7 @@ Pose WardrobeCarousel::TargetPose(int index) const {
   return {{sign * side.x, -12}, sign * _view.sideYaw, side.scale * fit, _view.sideShade, _view.sideAlpha};
 }
 
-void WardrobeCarousel::ApplyPose(int index, const Pose& pose) {
+void WardrobeRing::ApplyPose(int index, const Pose& pose) {
   _poses[index] = pose;
   Ref<WardrobeCardView> card = _cards[index];
   if (!card) return;
@@ -87,7 +87,7 @@ void WardrobeCarousel::ApplyPose(int index, const Pose& pose) {
   SetAlpha(card->group, pose.alpha);
 }
 
-void WardrobeCarousel::SortCards() {
+void WardrobeRing::SortCards() {
   for (Place place : {Place::Back, Place::Left, Place::Right, Place::Front}) {
     Ref<WardrobeCardView> card = _cards[(_center + static_cast<int>(place)) % Count];
     if (!card) continue;
@@ -100,12 +100,12 @@ void WardrobeCarousel::SortCards() {
 
 // --- movements --------------------------------------------------------------------------------------
 
-void WardrobeCarousel::Arrive(int center) {
+void WardrobeRing::Arrive(int center) {
   _center = center;
   _spin.Restart(_view, IntroRoutine());
 }
 
-Sequence WardrobeCarousel::IntroRoutine() {
+Sequence WardrobeRing::IntroRoutine() {
   constexpr float seconds = 1.2f;
   SortCards();
   SetAngle(_view.floorRing, _floorAngle = _floorTarget);
@@ -113,7 +113,7 @@ Sequence WardrobeCarousel::IntroRoutine() {
   if (_cards[_center]) _view.Start(Wave(_cards[_center]->wave));
 }
 
-void WardrobeCarousel::FlyIn(float time) {
+void WardrobeRing::FlyIn(float time) {
   constexpr Pose below{{0, -900}, 0, 0.3f, 0.6f, 0};
   constexpr std::array delayByPlace{0.25f, 0.1f, 0.0f, 0.1f};
   SetAlpha(_view.canvasGroup, Clamp01(time / 0.2f));
@@ -126,7 +126,7 @@ void WardrobeCarousel::FlyIn(float time) {
   SetScale(_view.floorRing, 0.2f + 0.8f * Clamp01(EaseOutBack(2 * (time - 0.3f))));
 }
 
-void WardrobeCarousel::TurnTo(int center) {
+void WardrobeRing::TurnTo(int center) {
   int steps = PlaceOf(center) == Place::Left ? -1 : static_cast<int>(PlaceOf(center));
   _center = center;
   _dir = steps < 1 ? -1 : 1;
@@ -136,7 +136,7 @@ void WardrobeCarousel::TurnTo(int center) {
   _spin.Restart(_view, SpinRoutine());
 }
 
-Sequence WardrobeCarousel::SpinRoutine() {
+Sequence WardrobeRing::SpinRoutine() {
   std::array<Pose, Count> from = _poses;
   float floorFrom = _floorAngle;
   bool isSorted = false;
@@ -148,13 +148,13 @@ Sequence WardrobeCarousel::SpinRoutine() {
   if (_cards[_center]) _view.Start(Sweep(_cards[_center]->sweep));
 }
 
-void WardrobeCarousel::Frame() {
+void WardrobeRing::Frame() {
   DriftDust();
   if (_spin.IsRunning()) return;
   for (int i = 0; i < Count; ++i) ApplyPose(i, TargetPose(i));  // the window may get another size
 }
 
-void WardrobeCarousel::DriftDust() {
+void WardrobeRing::DriftDust() {
   constexpr float goldenStep = 0.6180339f;
   for (std::size_t i = 0; i < _dust.size(); ++i) {
     auto& [mote, phase] = _dust[i];

@@ -5,7 +5,7 @@
 
 namespace features {
 
-class WardrobeCarousel {
+class WardrobeRing {
  public:
   static constexpr int Count = 4;
   static constexpr float MobileMinCardScale = 0.7f;
@@ -15,7 +15,7 @@ class WardrobeCarousel {
     float yaw = 0, scale = 1, shade = 0, alpha = 1;
   };
 
-  explicit WardrobeCarousel(WardrobeView& view);
+  explicit WardrobeRing(WardrobeView& view);
 
   void Add(int index, WardrobeCardView& card);
   int Center() const { return _center; }

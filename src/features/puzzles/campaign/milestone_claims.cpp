@@ -1,0 +1,29 @@
+#include "features/puzzles/campaign/milestone_claims.h"
+
+#include <algorithm>
+
+#include "menu/shell/scene/game_scene.h"
+#include "net/economy/economy_channel.h"
+#include "net/network_manager.h"
+#include "net/puzzles/puzzle_channel.h"
+
+namespace features {
+
+using net::NetworkManager;
+
+void MilestoneClaims::Claim(const net::PuzzleCampaignInfo& campaign, int stars) {
+  if (!menu::IsOnline() || _isUnderWay || !std::ranges::count(campaign.pendingMilestones, stars)) return;
+  _isUnderWay = true;
+  NetworkManager::Instance().puzzles.ClaimPuzzleMilestone(campaign.campaignId, stars);
+}
+
+void MilestoneClaims::Settle(net::PuzzleCampaignInfo& campaign, const net::PuzzleMilestoneClaimed& answer) {
+  _isUnderWay = false;
+  std::erase(campaign.pendingMilestones, answer.stars);
+  if (!answer.claimed) return;
+  if (!std::ranges::count(campaign.claimedMilestones, answer.stars)) campaign.claimedMilestones.push_back(answer.stars);
+  if (answer.chestCount > 0) NetworkManager::Instance().economy.GetChests();
+  NetworkManager::Instance().economy.GetCurrency();
+}
+
+}  // namespace features
