@@ -1,3 +1,5 @@
+#include "app/quenvale.h"
+
 #include <sys/wait.h>
 
 #include <algorithm>
@@ -7,7 +9,6 @@
 #include <set>
 #include <thread>
 
-#include "app/quenvale.h"
 #include "base/text.h"
 #include "content/device/device_platform.h"
 
@@ -156,17 +157,10 @@ std::vector<std::string> FaultsOn(const Shown& screen, const Shape& shape) {
 
 // Rows of one list, and what several screens share, are one fault: the line that it comes from and its kind.
 std::string KindOf(std::string_view fault) {
-  constexpr std::string_view kinds[] = {" px high",
-                                        " px too long",
-                                        " takes taps on ",
-                                        " under the notch",
-                                        " under the home bar",
-                                        "banner of a search covers",
-                                        " covers ",
-                                        " breaks inside a word",
-                                        " out of the screen",
-                                        " runs into ",
-                                        " touches "};
+  constexpr std::string_view kinds[] = {" px high",         " px too long",          " takes taps on ",
+                                        " under the notch", " under the home bar",   "banner of a search covers",
+                                        " covers ",         " breaks inside a word", " out of the screen",
+                                        " runs into ",      " touches "};
   auto kind = std::ranges::find_if(kinds, [&](std::string_view words) { return fault.find(words) != fault.npos; });
   return std::string(fault.substr(0, fault.find(": "))).append(kind == std::end(kinds) ? "" : *kind);
 }
