@@ -40,7 +40,7 @@ TEST_CASE("bars, card and the buildings' names lie in the safe width, and none o
   PhoneMenu phone;
   std::vector<Object*> parts;
   for (auto path : {"BottomBar", "MapPlayCluster", "ProfilePartMap", "TopbarParentSafeScreen/Topbar"}) parts.push_back(&phone.At(path));
-  for (Object* label : phone.At("Map/MobileBuildingLabels").Children()) parts.push_back(label);
+  for (Object* label : phone.At("Map/MobileBuildingLabels").Children()) parts.push_back(label->Find("Plate"));
   CHECK(parts.size() == 4 + 7);
 
   Rect safe = content::DevicePlatform::SafeArea();

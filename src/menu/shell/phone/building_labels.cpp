@@ -106,12 +106,13 @@ void BuildingLabels::Place(Ref<Object> news) {
       label->SetActive(true);
       engine::RebuildLayout(label);
     }
-    const Object* plate = label->Find("Plate");
-    Vec2 size = (plate ? *plate : *label).transform().Size() * label->transform().LocalScale().x;
+    const engine::Transform& plate = label->Find("Plate")->transform();
+    float scale = label->transform().LocalScale().x;
+    Vec2 size = plate.Size() * scale;
     std::optional<Vec2> centre = building->IsOn() && building.Get() != open ? FindPlace(*building, size) : std::nullopt;
     label->SetActive(centre.has_value());
     if (!centre) continue;
-    SetPosition(label, *centre - _root->transform().Rect().Center());
+    SetPosition(label, *centre - plate.LocalPosition().Flat() * scale - _root->transform().Rect().Center());
     _room.avoid.push_back(BoxAround(*centre, size));
   }
 }
