@@ -7,6 +7,7 @@
 #include "engine/objects/clock.h"
 #include "ui/motion/canvas_group_fader.h"
 #include "ui/phone/screen_edges.h"
+#include "ui/pointer/input_helper.h"
 
 namespace ui {
 
@@ -36,6 +37,7 @@ using content::DevicePlatform, engine::InputField;
 
 static void Approach(engine::Object& panel, float y, float share) {
   constexpr float arrived = 0.01f;
+  if (InputHelper::TouchCount() > 0) return;  // the tap that took the focus is meant for a button that must not move
   base::Vec2 at = panel.transform().AnchoredPosition();
   panel.transform().SetAnchoredPosition({at.x, std::abs(y - at.y) < arrived ? y : base::Lerp(at.y, y, share)});
 }

@@ -62,6 +62,24 @@ TEST_CASE("a panel stays lifted while any of its fields is written in") {
   CHECK(phone.Lift() == 0);
 }
 
+TEST_CASE("a lifted panel waits for the end of the tap that leaves its field, or its button would slip away below it") {
+  for (const char* lift : {"inputFieldLift='yes'", "mobileKeyboardAdjuster='yes'"}) {
+    INFO(lift);
+    Writing phone(lift);
+    InputField& field = phone.Focus("Low");
+    float lifted = phone.Lift();
+    auto touch = [&](engine::DeviceEvent::Kind kind) {
+      engine::Input().Add({.kind = kind, .pointer = 0, .position = {10, 990}});
+      phone.Run(20);
+    };
+    touch(engine::DeviceEvent::Down);
+    CHECK(!field.IsFocused());
+    CHECK(phone.Lift() == lifted);
+    touch(engine::DeviceEvent::Up);
+    CHECK(phone.Lift() == 0);
+  }
+}
+
 TEST_CASE("a panel rises as far as the keyboard would cover its field") {
   Writing phone("mobileKeyboardAdjuster='yes'");
   phone.Focus("Low");
