@@ -12,6 +12,7 @@
 #include "core/ai/plan_draw.h"
 #include "core/ai/plan_taste.h"
 #include "core/ai/search_budget.h"
+#include "core/model/spell.h"
 #include "core/rules/action_validator.h"
 #include "core/rules/planned_turn.h"
 #include "core/rules/turn_resolver.h"
@@ -176,6 +177,21 @@ class MatchSearch {
   PlanTaste _taste;
 };
 
+// Nobody sees where such a spell of an enemy comes down, so it is feared where it hurts most: on the king.
+GameState FearHiddenSpells(const GameState& state, base::Name playerId) {
+  GameState feared = state;
+  const Pawn* king = state.GetKing(playerId);
+  for (PendingDelayedSpell& pending : feared.PendingDelayedSpells) {
+    const Pawn* caster = state.FindPawn(pending.CasterId);
+    if (!king || !caster || !state.AreEnemies(caster->PlayerId, playerId)) continue;
+    const Spell* spell = caster->Spells.Find(pending.SpellId);
+    if (!spell || !spell->HideTargetOnCast) continue;
+    bool isInReach = ActionValidator::IsWithinSpellRange(*spell, pending.CasterPosition, king->Position);
+    pending.TargetPosition = isInReach ? king->Position : Position::None;
+  }
+  return feared;
+}
+
 // A planner refuses a step onto a tile that a companion is yet to leave, so that step is tried again behind the others.
 // Acts come last: they are aimed from where the steps lead.
 void Submit(const PlayerActions& plan, IActionServer& planner) {
@@ -201,7 +217,8 @@ PlayerActions GameAI::GenerateActions(const GameState& state, base::Name aiPlaye
   _lastEvaluationCount = 0;
   if (state.GetPlayerPawns(aiPlayerId).empty()) return {aiPlayerId, {}};
 
-  MatchSearch search(_config, state, aiPlayerId, std::move(stop));
+  const GameState feared = FearHiddenSpells(state, aiPlayerId);
+  MatchSearch search(_config, feared, aiPlayerId, std::move(stop));
   Submit(search.FindPlan(), planner);
   _lastEvaluationCount = search.Tried();
   return *planner.GetPendingActions();

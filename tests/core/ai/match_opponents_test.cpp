@@ -6,6 +6,7 @@
 #include "core/ai/game_ai.h"
 #include "core/ai/simple_ai.h"
 #include "core/planning/local_action_server.h"
+#include "core/rules/planned_turn.h"
 #include "core/rules/turn_resolver.h"
 #include "core/scenario/middle_game.h"
 #include "core/setup.h"
@@ -126,6 +127,26 @@ d  Mobility=1)");
     GameAI opponent({.timeLimitMs = 60'000, .humanPlayerId = "p1", .seed = seed});
     PlayerActions plan = opponent.GenerateActions(setup.State(), "p2", planner);
     CHECK(TurnResolver().Resolve(setup.State(), {"p1", strike}, plan).NewState.GetKing("p2")->IsAlive);
+  }
+}
+
+TEST_CASE("the match opponent's king doesn't wait for an arrow that nobody sees coming") {
+  Setup setup(R"(| . . . . . . . . . . |
+| . k . . . . A . . K |
+| . . . . . . . . . . |
+| . b . c . d . . . . |
+k  Mobility=1
+A
+  arrow  Range=8 Delay=1 HideTargetOnCast=true
+b  Mobility=1
+c  Mobility=1
+d  Mobility=1
+state PendingDelayedSpells=A:arrow:9,3:1:6,1)");
+  REQUIRE(setup.run.Failures() == std::vector<std::string>());
+  for (std::uint64_t seed = 0; seed < 10; ++seed) {
+    LocalActionServer planner;
+    GameAI opponent({.timeLimitMs = 60'000, .maxEvaluations = 1000, .humanPlayerId = "p1", .seed = seed});
+    CHECK(FindMove(opponent.GenerateActions(setup.State(), "p2", planner).Actions, setup.Pawn('k').Id));
   }
 }
 
