@@ -69,7 +69,6 @@ struct Baker {
     font.underlineThickness = Scaled(face->underline_thickness);
     auto* more = static_cast<TT_OS2*>(FT_Get_Sfnt_Table(face, FT_SFNT_OS2));
     bool knows = more && more->version >= 2 && more->version != 0xFFFF;
-    font.capHeight = knows ? Scaled(more->sCapHeight) : font.ascent * 0.75f;
     font.xHeight = knows ? Scaled(more->sxHeight) : font.ascent * 0.55f;
   }
 

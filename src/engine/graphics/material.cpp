@@ -80,9 +80,4 @@ bool Material::HasFeature(base::Name feature) const {
   return index >= 0 && (_features >> index & 1);
 }
 
-void Material::ClearFeatures() {
-  _changes += _features != 0;
-  _features = 0;
-}
-
 }  // namespace engine

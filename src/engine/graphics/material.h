@@ -55,7 +55,6 @@ class Material : public Asset, public Properties {
 
   void SetFeature(base::Name feature, bool on);
   bool HasFeature(base::Name feature) const;
-  void ClearFeatures();
   unsigned Features() const { return _features; }
 
   void Prepare() const;  // for drawing: else the first frame with it waits for its shader

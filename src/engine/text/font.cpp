@@ -53,7 +53,6 @@ Font::Font(const FontData& data, const std::string& file) : _name(data.name) {
   _ascent = data.ascent / em;
   _descent = data.descent / em;
   _lineHeight = data.lineHeight / em;
-  _capHeight = data.capHeight / em;
   _xHeight = data.xHeight / em;
   _underline = data.underline / em;
   _lineThickness = data.underlineThickness / em;

@@ -33,7 +33,6 @@ class Font : public Asset {
   float Ascent() const { return _ascent; }
   float Descent() const { return _descent; }     // negative
   float LineHeight() const { return _lineHeight; }
-  float CapHeight() const { return _capHeight; }
   float XHeight() const { return _xHeight; }
   float Underline() const { return _underline; }
   float LineThickness() const { return _lineThickness; }
@@ -55,7 +54,7 @@ class Font : public Asset {
   Letter SearchFallbacks(char32_t letter, int depth) const;
 
   std::string _name;
-  float _ascent = 0, _descent = 0, _lineHeight = 0, _capHeight = 0, _xHeight = 0, _underline = 0, _lineThickness = 0;
+  float _ascent = 0, _descent = 0, _lineHeight = 0, _xHeight = 0, _underline = 0, _lineThickness = 0;
   std::unordered_map<char32_t, Glyph> _glyphs;
   Glyph _block;
   std::vector<std::unique_ptr<Texture>> _pages;

@@ -34,7 +34,6 @@ class Skeleton {
   explicit Skeleton(std::shared_ptr<const SkeletonData> data);
 
   const SkeletonData& Data() const { return *_data; }
-  const std::shared_ptr<const SkeletonData>& SharedData() const { return _data; }
 
   base::Color color;              // multiplies every slot
   bool flipX = false, flipY = false;
@@ -42,7 +41,6 @@ class Skeleton {
   std::vector<Slot>& Slots() { return _slots; }
   const std::vector<Slot>& Slots() const { return _slots; }
   Slot* FindSlot(std::string_view name);
-  const std::vector<Bone>& Bones() const { return _bones; }
   const Bone* FindBone(std::string_view name) const;
   const Bone& BoneOf(const Slot& slot) const { return _bones[slot.data->bone]; }
 

@@ -26,11 +26,11 @@ struct FontData {
 
   std::string name;
   float ascent = 0, descent = 0, lineHeight = 0;  // the descent is negative
-  float capHeight = 0, xHeight = 0;
+  float xHeight = 0;
   float underline = 0, underlineThickness = 0;    // its middle, seen from the baseline
   std::vector<int> pages;                         // size of each page in the file
   std::vector<GlyphData> glyphs;                  // the first, of code 0, is a solid block for lines and marks
-  FIELDS(FontData, name, ascent, descent, lineHeight, capHeight, xHeight, underline, underlineThickness, pages, glyphs)
+  FIELDS(FontData, name, ascent, descent, lineHeight, xHeight, underline, underlineThickness, pages, glyphs)
 };
 
 using FontPage = std::vector<std::uint8_t>;  // 128 on a letter's edge, larger inside
