@@ -47,7 +47,7 @@ std::span<const engine::Bench> Benches() {
       {"lesson", "a lesson of the arena: LESSON [CHAPTER [LINE]], as \"duel 3 tie.pause\"", &ShowLesson},
       {"lesson-hall", "the hall of the lessons: SEEN [LESSON] [drawn] [back], as \"3 duel\"", &ShowLessonHall},
       {"lesson-films", "films its previews: FOLDER [LESSON...]", &RecordLessonPreviews},
-      {"tutorial", "what a new player is shown: menu, puzzle, tour", &ShowTutorial},
+      {"tutorial", "what a new player is shown: menu, puzzle, tour, arrow", &ShowTutorial},
       {"training", "the champions' training: new, ready", &ShowTraining},
       {"puzzles",
        "a puzzle by its id, a list being played, or medals, failed, plain, lists, campaign, level, tower, sprint, "

@@ -6,7 +6,10 @@
 #include "engine/objects/world.h"
 #include "features/achievements/toast/achievement_toast.h"
 #include "features/social/social_toast.h"
+#include "features/tournaments/match_alert_views.h"
 #include "features/tutorials/spotlight/tutorial_overlay.h"
+#include "match/end/match_end_screen.h"
+#include "match/hud/game_hud.h"
 #include "menu/draft/versus_screen_view.h"
 #include "menu/lobby/matchmaking_overlay.h"
 #include "menu/lobby/matchmaking_session.h"
@@ -36,16 +39,29 @@ bool IsInOnlineMatch() {
 
 // --- what may come over a screen, as the game brings it; none where it can't ---
 
+bool MayWaitForMatch(World& world) {
+  return !engine::ActiveScene().starts_with("SceneConnection") && !IsInOnlineMatch() &&
+         !menu::MenuStatus::IsDrafting() && !world.Find<menu::VersusScreenView>();
+}
+
 Object* SearchForMatch(World& world) {
-  bool maySearch = !engine::ActiveScene().starts_with("SceneConnection");
-  if (!maySearch || IsInOnlineMatch() || menu::MenuStatus::IsDrafting() || world.Find<menu::VersusScreenView>())
-    return nullptr;
+  if (!MayWaitForMatch(world)) return nullptr;
   if (!ui::FreeRoom::banner)
     ui::FreeRoom::banner =
         engine::Spawn<menu::MatchmakingOverlay>(menu::MatchmakingSession::OverlayResourcePath)->bannerRoot;
   SetActive(ui::FreeRoom::banner, true);
   Pass(world, 1);
   return ui::FreeRoom::banner.Get();
+}
+
+Object* BeCalledToTournament(World& world) {
+  using features::TournamentMatchPopupView;
+  if (!MayWaitForMatch(world)) return nullptr;
+  auto* alert = engine::Spawn<TournamentMatchPopupView>(TournamentMatchPopupView::ResourcePath);
+  bool isBesideResult = match::MatchEndScreen::IsOpen() || match::GameHUD::EndScreenShown();
+  alert->Show({.lobby = {}, .isLarge = false, .leftMs = 90'000, .countdown = "1:30", .isBesideResult = isBesideResult});
+  Pass(world, 1);
+  return alert->tabRect.Get();
 }
 
 Object* ReachAchievement(World& world) {
@@ -90,9 +106,10 @@ struct Coming {
   bool isShort = false;
 };
 constexpr Coming all[] = {
-    {"the narrator's bubble", &HearNarrator},        {"the notice of a lost connection", &LoseConnection},
-    {"the strip of a lost opponent", &LoseOpponent}, {"the banner of a search", &SearchForMatch},
-    {"a friend's notice", &HearOfFriend, true},      {"an achievement's card", &ReachAchievement, true},
+    {"the narrator's bubble", &HearNarrator},           {"the notice of a lost connection", &LoseConnection},
+    {"the strip of a lost opponent", &LoseOpponent},    {"the banner of a search", &SearchForMatch},
+    {"the call to a match", &BeCalledToTournament},     {"a friend's notice", &HearOfFriend, true},
+    {"an achievement's card", &ReachAchievement, true},
 };
 
 void Add(std::vector<std::string> found, std::vector<std::string>& faults) {

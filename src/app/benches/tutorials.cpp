@@ -4,6 +4,7 @@
 
 #include "app/stand_in/stand_in.h"
 #include "engine/objects/world.h"
+#include "features/tutorials/onboarding/arena_training_hint.h"
 #include "features/tutorials/onboarding/menu_tutorial_controller.h"
 #include "menu/shell/destinations.h"
 #include "menu/shell/scene/main_menu_controller.h"
@@ -34,7 +35,9 @@ void InMainMenu(engine::World& world, std::function<void()> act) {
 void ShowTutorial(engine::World& world, const std::string& state) {
   StandIn::SignedIn(world);
   InMainMenu(world, [&world, state] {
-    if (state == "puzzle")
+    if (state == "arrow")
+      features::ArenaTrainingHint::Arm();
+    else if (state == "puzzle")
       menu::MapActionButton::Run(menu::MapAction::LoadPuzzleTutoGeneral);
     else
       world.Find<features::MenuTutorialController>()->BeginPhase(state == "tour");

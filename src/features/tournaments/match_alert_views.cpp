@@ -9,7 +9,6 @@
 #include "ui/loc/loc.h"
 #include "ui/notice/free_room.h"
 #include "ui/rig/play_then_loop.h"
-#include "ui/sound/now_playing_widget.h"
 #include "ui/widgets/tournament_ui.h"
 
 namespace features {
@@ -50,9 +49,6 @@ void TournamentMatchPopupView::FillTab(const MatchAlert& alert) {
   ui::FreeRoom::call = tabRect;
   SetPosition(tabRect, alert.isBesideResult ? besideResult
                                             : Vec2{0, -ui::FreeRoom::TakenBy(ui::FreeRoom::banner.Get(), *tabRoot)});
-  // The top bar's music makes room for it. Each menu has a new one.
-  auto* music = world().Find<ui::NowPlayingWidget>();
-  if (music && !std::ranges::count(music->leftObstacles, tabRect)) music->leftObstacles.push_back(tabRect);
 }
 
 void TournamentMatchPopupView::FillPopup(const MatchAlert& alert) {

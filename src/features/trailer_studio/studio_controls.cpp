@@ -2,6 +2,7 @@
 
 #include <imgui.h>
 
+#include <algorithm>
 #include <charconv>
 
 #include "content/pawns/pawn_so.h"
@@ -63,9 +64,15 @@ bool IntField(const char* label, int& value, int min, int max) {
   return std::exchange(value, std::clamp(typed, min, max)) != value;
 }
 
+// In fewer columns where a name would not fit.
 bool Grid(const char* key, int& selected, std::span<const std::string> labels, std::size_t columns, float width) {
   float gap = ImGui::GetStyle().ItemSpacing.x, room = width > 0 ? Scaled(width) : ImGui::GetContentRegionAvail().x;
-  float cell = (room + gap) / static_cast<float>(columns) - gap;
+  float longest = 0;
+  for (const std::string& label : labels) longest = std::max(longest, ImGui::CalcTextSize(label.c_str()).x);
+  longest += 2 * ImGui::GetStyle().FramePadding.x;
+  auto cellOf = [&](std::size_t count) { return (room + gap) / static_cast<float>(count) - gap; };
+  while (columns > 1 && cellOf(columns) < longest) --columns;
+  float cell = cellOf(columns);
   int before = selected;
   ImGui::PushID(key);
   for (std::size_t i = 0; i < labels.size(); ++i) {

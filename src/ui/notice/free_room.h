@@ -18,6 +18,7 @@ class FreeRoom {
   static inline engine::Ref<engine::Object> banner;  // of the search; it comes and goes, over every scene
   static inline engine::Ref<engine::Object> call;    // to a tournament's match, below that banner if both are there
   static engine::Object* VisibleBanner() { return IsActive(banner) ? banner.Get() : nullptr; }
+  static engine::Object* Uppermost() { return IsActive(banner) ? banner.Get() : IsActive(call) ? call.Get() : nullptr; }
   static float TakenBy(const engine::Object* shown, const engine::Object& space);  // of the top of that space
   static float TakenByBanners(const engine::Object& space);
   static float Towards(float lowered, float wanted);  // a frame's step for whatever makes way for it

@@ -93,7 +93,7 @@ NowPlayingWidget::Mode NowPlayingWidget::ChooseMode() const {
     if (other && other->IsActive()) obstacle = std::max(obstacle.value_or(-1e9f), space.RightOf(*other));
   };
   for (const auto& other : leftObstacles) look(other.Get());
-  look(FreeRoom::VisibleBanner());
+  look(FreeRoom::Uppermost());
   if (!obstacle) return Mode::Full;
   float available = space.RightOf(*_view->chip) - *obstacle - _view->clearance;
   return available >= _view->fullWidth ? Mode::Full : available >= _view->compactWidth ? Mode::Compact : Mode::Hidden;

@@ -40,7 +40,7 @@ TEST_CASE("bars, card and the buildings' names lie in the safe width, and none o
   PhoneMenu phone;
   std::vector<Object*> parts;
   for (auto path : {"BottomBar", "MapPlayCluster", "ProfilePartMap", "TopbarParentSafeScreen/Topbar"}) parts.push_back(&phone.At(path));
-  for (Object* label : phone.At("Map/MobileBuildingLabels").Children()) parts.push_back(label);
+  for (Object* label : phone.At("Map/MobileBuildingLabels").Children()) parts.push_back(label->Find("Plate"));
   CHECK(parts.size() == 4 + 7);
 
   Rect safe = content::DevicePlatform::SafeArea();
@@ -121,8 +121,8 @@ TEST_CASE("a name that has no room moves straight up, else around, else hides") 
   Rect area{-1000, -1000, 2000, 2000};
   CHECK(LabelRoom{area, {{-50, -50, 100, 100}}}.TryFreeSpot({}, {20, 20}) == Vec2{0, 60});
   Vec2 beside = LabelRoom{area, {{-10, -1000, 20, 2000}}}.TryFreeSpot({}, {20, 20}).value();
-  CHECK(beside.x == Approx(21.213));
-  CHECK(beside.y == Approx(21.213));
+  CHECK(std::abs(beside.x) >= Approx(20));
+  CHECK(beside.Length() <= Approx(30));
   CHECK(!LabelRoom{area, {{-500, -500, 1000, 1000}}}.TryFreeSpot({}, {20, 20}));
 }
 

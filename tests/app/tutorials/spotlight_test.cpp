@@ -51,7 +51,7 @@ TEST_CASE("a bubble stands beside its hole, or where it covers least") {
 
   CHECK(is(bubble.Best(middle, {}, {}), {1224, 500}, Right));
   CHECK(is(bubble.Best(middle, {}, std::array{Rect{1010, 0, 990, 1000}}), {676, 500}, Left));
-  CHECK(is(bubble.Best({300, 150, 1400, 700}, {}, {}), {1752, 500}, Left));
+  CHECK(is(bubble.Best({300, 150, 1400, 700}, {}, {}), {1800, 500}, Right));
   CHECK(is(bubble.Best({1500, 880, 100, 100}, {}, {}), {1550, 756}, Left));  // at the top: below comes first
 }
 

@@ -6,6 +6,7 @@
 #include "engine/objects/world.h"
 #include "engine/ui/canvas.h"
 #include "features/lessons/model/arena_lessons_config_so.h"
+#include "ui/phone/root_space.h"
 #include "ui/sound/sound_manager.h"
 
 namespace features {
@@ -47,6 +48,7 @@ void LessonHud::Build(const ArenaLessonsConfigSO* config) {
   Object* root = screen ? engine::Spawn(screen, object()) : nullptr;
   _view = root ? root->Get<LessonHudView>() : nullptr;
   if (!_view) return base::LogError("[ArenaLessons] The lessons configuration has no HUD template.");
+  if (_view->track) _trackX = _view->track->transform().AnchoredPosition().x;
   if (_view->backButton) WhileAlive(_view->backButton->clicked, [this] { OnBackClicked.Raise(); });
   if (_view->quitButton) WhileAlive(_view->quitButton->clicked, [this] { OnQuitClicked.Raise(); });
 }
@@ -62,9 +64,20 @@ void LessonHud::SetQuitVisible(bool isVisible) {
 }
 
 void LessonHud::MakeRoom(bool isNeeded) {
-  if (!_view || !content::DevicePlatform::IsMobile()) return;
+  if (!_view) return;
   SetActive(_view->titlePlate, !isNeeded);
   SetActive(_view->track, !isNeeded);
+}
+
+void LessonHud::StandBeside(engine::Part pawns) {
+  constexpr float gap = 16;
+  ui::RootSpace screen(Root());
+  auto column = screen.ChildrenRect(pawns), track = screen.RectOf(_view ? _view->track : nullptr);
+  if (!column || !track) return;
+  float ratio = screen.ToParent(*_view->track).x;
+  float usual = track->x - (_view->track->transform().AnchoredPosition().x - _trackX) / ratio;
+  bool isReached = column->y < track->Top() + gap && usual < column->Right();
+  ui::SetX(_view->track, _trackX + (isReached ? (column->Right() + gap - usual) * ratio : 0));
 }
 
 void LessonHud::SetPaused(bool isPaused) {

@@ -48,8 +48,9 @@ class LessonHud : public Component {
   void SetChapters(std::span<const std::string> titles);
   void SetChapter(int index);
   void SetQuitVisible(bool isVisible);
-  void MakeRoom(bool isNeeded);   // on phones, where the match itself needs the places of title and chapters
-  void SetPaused(bool isPaused);  // a turn stands still
+  void MakeRoom(bool isNeeded);          // where title and chapters stand
+  void StandBeside(engine::Part pawns);  // the chapters, where that column reaches down to them
+  void SetPaused(bool isPaused);         // a turn stands still
 
   // Places are pixels of the screen.
   Sequence MoveCursor(Vec2 screenPoint, float duration);
@@ -62,6 +63,7 @@ class LessonHud : public Component {
   void Build(const ArenaLessonsConfigSO* config);
 
   Ref<LessonHudView> _view;
+  float _trackX = 0;
   std::vector<Ref<LessonChapterRowView>> _rows;
   engine::SequenceHandle _ripple;
 };

@@ -97,7 +97,8 @@ void ArenaLessonRunner::Frame() {
   if (!lessonHud) return;
   bool isTurnPlaying = Gm && Gm->IsResolving;
   lessonHud->SetPaused(isTurnPlaying && IsWaiting());
-  lessonHud->MakeRoom(isTurnPlaying || (PhaseOrderPanel && PhaseOrderPanel->IsOpen()));
+  if (Hud) lessonHud->StandBeside(Hud->PastillePanelRect(true));
+  lessonHud->MakeRoom((isTurnPlaying && engine::IsPhone()) || (PhaseOrderPanel && PhaseOrderPanel->IsOpen()));
 }
 
 void ArenaLessonRunner::LeaveToMenu() {

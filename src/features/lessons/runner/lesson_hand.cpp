@@ -126,7 +126,10 @@ void LessonHand::ShowPastilles(std::vector<base::Name> pawnIds) {
 
 void LessonHand::ShowPhaseOrder(bool isOpen) {
   if (!PhaseOrderPanel) return;
-  if (isOpen) PhaseOrderPanel->Show();
+  if (isOpen) {
+    PhaseOrderPanel->Show();
+    PhaseOrderPanel->StandAside();
+  }
   PhaseOrderPanel->SetCloseLocked(isOpen);
   if (!isOpen) PhaseOrderPanel->Hide();
 }

@@ -9,6 +9,7 @@
 #include "match/board/pawns/pawn_maker.h"
 #include "match/orchestration/game_manager.h"
 #include "ui/loc/loc.h"
+#include "ui/notice/on_screen.h"
 
 namespace features {
 namespace {
@@ -98,10 +99,7 @@ void LessonBubble::Show(std::string_view text, std::string_view anim, bool withC
   Seat seat = ChooseSeat();
   NoteForDevelopers(seat);
   overlay->SetMessageOffset(_focus.MessageOffset);
-  // On long phones a whole bubble has no room between the chapters and an arrow.
-  Vec2 screen = engine::CurrentScreen().size;
-  bool isNarrow = engine::IsPhone() && screen.x > 2 * screen.y && _focus.What == Focus::Kind::ArrowTile;
-  overlay->SetMessageSize(isNarrow ? Vec2{520, 0} : Vec2{});
+  overlay->SetMessageSize(HasNarrowPlace() ? Vec2{520, 0} : Vec2{});
   overlay->SetMessageCentered(false);
   overlay->SetRidoz(seat.side, anim);
   overlay->SetArrow(false, {}, white);
@@ -126,6 +124,14 @@ LessonBubble::Seat LessonBubble::ChooseSeat() const {
                                                           : Seat{TutorialRidozSide::Left, {0.22f, 0.42f}};
   bool hasHole = _focus.What == Tile || _focus.What == Pawn || _focus.What == UI;
   return {hasHole ? TutorialRidozSide::Right : TutorialRidozSide::Left, _focus.BubbleCenter};
+}
+
+// Beside a window; on long phones also between the chapters and an arrow.
+bool LessonBubble::HasNarrowPlace() const {
+  Vec2 screen = engine::CurrentScreen().size;
+  if (_focus.What == Focus::Kind::ArrowTile) return engine::IsPhone() && screen.x > 2 * screen.y;
+  Vec2 subject = _focus.What == Focus::Kind::UI && _focus.Rect ? ui::OnScreen(*_focus.Rect).Size() : Vec2{};
+  return subject.x > screen.x / 2 && subject.y > screen.y / 2;
 }
 
 void LessonBubble::NoteForDevelopers(const Seat& seat) const {

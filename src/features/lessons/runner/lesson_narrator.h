@@ -43,6 +43,7 @@ class LessonBubble {
   struct PawnHole;
   struct Seat;
   Seat ChooseSeat() const;
+  bool HasNarrowPlace() const;
   void NoteForDevelopers(const Seat& seat) const;
   void KeepOffPawns() const;
   void FollowExtraHoles() const;

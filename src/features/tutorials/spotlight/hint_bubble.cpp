@@ -193,7 +193,7 @@ BubblePlace BubblePlacement::Beside(const Rect& hole, Vec2 offset, bool hasNarra
 BubblePlace BubblePlacement::Best(const Rect& hole, std::span<const Rect> extraHoles,
                                   std::span<const Rect> avoided) const {
   bool isHuge = hole.width > 0.6f * area.width && hole.height > 0.6f * area.height;
-  if (isHuge) return {{area.Right() - size.x / 2 - 2 * margin, area.Center().y}, Left};
+  if (isHuge) return At({area.Right() - size.x / 2, area.Center().y}, Right, {&hole, 1});
   BubblePlace best = BubbleSearch(*this, hole, extraHoles, avoided).Run();
   if (best.covered <= 0) return best;
   std::vector<Rect> all(avoided.begin(), avoided.end());

@@ -48,7 +48,7 @@ void CameraController::Started() {
   if (!spriteAdapter) spriteAdapter = object().Get<CameraAdaptateurSpriteWorld>();
   ComputeMapBounds();
   ComputeDefaultView();
-  _target = {transform().Position().Flat() + viewOffset, _camera ? _camera->size : 0};
+  _target = _limits.map ? _default : CameraView{transform().Position().Flat() + viewOffset, _camera ? _camera->size : 0};
   _isReady = true;
   Listen();
   if (mapManager) WhileAlive(mapManager->OnMapLoaded, [this](const content::MapData&) { OnMapSwapped(); });
@@ -123,7 +123,7 @@ CameraView CameraController::ViewWithin(const base::Rect& freePart, float leastT
 }
 
 // As near to the usual place as the card allows. Where the room ends too early for that, the view comes nearer. Board
-// and pawns keep clear of what lies above them, too.
+// and pawns keep clear of what lies above them, too, also while a banner there lowers it.
 CameraView CameraController::ViewBesideCard(CameraView usual) const {
   float left = _cardEdge - 0.5f, right = clearPart.Right() - 0.5f, aspect = _camera->Aspect();
   float width = 2 * usual.size * aspect;
@@ -132,14 +132,16 @@ CameraView CameraController::ViewBesideCard(CameraView usual) const {
   usual.size = width / aspect / 2;
   usual.center.x = std::min(usual.center.x, _limits.map->x - left * width);
   constexpr float headroom = 1.2f;  // pawns reach higher than the tiles on which they stand
-  usual.center.y = _limits.map->Center().y + headroom / 2 - (clearPart.Center().y - 0.5f) * 2 * usual.size;
+  float middle = clearPart.Center().y - _lowered / 2 - 0.5f;
+  usual.center.y = _limits.map->Center().y + headroom / 2 - middle * 2 * usual.size;
   return usual;
 }
 
-void CameraController::StandBeside(float cardEdge) {
+void CameraController::StandBeside(float cardEdge, float lowered) {
   constexpr float noticeable = 0.004f;
-  if (std::abs(_cardEdge - cardEdge) < noticeable) return;
+  if (std::abs(_cardEdge - cardEdge) < noticeable && std::abs(_lowered - lowered) < noticeable) return;
   _cardEdge = cardEdge;
+  _lowered = lowered;
   RecomputeBounds();
 }
 

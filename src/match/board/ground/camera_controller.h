@@ -52,8 +52,9 @@ class CameraController : public Component {
   // begins so near that a tile is as wide as that part of the screen's height.
   void FrameWithin(std::optional<base::Rect> freePart, float leastTile = 0);
 
-  // A card covers the screen from its left edge up to there, a part of its width: the board stands beside it.
-  void StandBeside(float cardEdge);
+  // A card covers the screen from its left edge up to there, a part of its width: the board stands beside it. What lies
+  // above both has come down by a part of the screen's height.
+  void StandBeside(float cardEdge, float lowered = 0);
 
   const CameraView& Target() const { return _target; }
   const CameraView& DefaultView() const { return _default; }
@@ -95,7 +96,7 @@ class CameraController : public Component {
   std::optional<Vec2> _dragged;  // the point that the mouse holds
   float _framingOverride = -1, _framingLift = 0;
   std::optional<base::Rect> _freePart;
-  float _cardEdge = 0;
+  float _cardEdge = 0, _lowered = 0;
   Vec2 _speed;
   float _zoomSpeed = 0;
 };

@@ -14,6 +14,7 @@
 #include "net/match/spectator_channel.h"
 #include "net/network_manager.h"
 #include "ui/loc/loc.h"
+#include "ui/phone/root_space.h"
 
 namespace match {
 
@@ -51,7 +52,21 @@ SpectatorView::Side* SpectatorView::SideOf(std::string_view playerId) {
 void SpectatorView::Update(const GameManager& game) {
   engine::SetActive(watchingPlate, !game.IsReplay);  // its bar lies there
   engine::SetPosition(watchingPlate, {0, TournamentClient::IsCasterSpectating() ? heightOverToolbar : 16});
+  if (_casterBluePanel && engine::IsPhone()) LineUp();
   if (std::string sentence = Sentence(game); _shown.Take(sentence)) engine::SetText(watchingText, sentence);
+}
+
+// On phones a row from the left: both boats and the player's mascot stay in sight.
+void SpectatorView::LineUp() {
+  constexpr float gap = 16, scale = 0.85f;
+  ui::RootSpace space(*watchingPlate->Parent());
+  SetScale(_casterBluePanel, scale);
+  SetScale(_casterRedPanel, scale);
+  Object* before = &_casterBluePanel->object();
+  for (Object* next : {watchingPlate.Get(), &_casterRedPanel->object()}) {
+    space.Shift(*next, {space.RightOf(*before) + gap - space.PlaceOf(*next).x, 0});
+    before = next;
+  }
 }
 
 std::string SpectatorView::Sentence(const GameManager& game) const {

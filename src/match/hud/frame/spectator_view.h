@@ -32,6 +32,7 @@ class SpectatorView : public HudPanel {
     bool isReady = false;
     std::int64_t awayUntilUtc = 0;  // 0 while the player is there
   };
+  void LineUp();
   Side* SideOf(std::string_view playerId);
   std::string Sentence(const GameManager& game) const;
 

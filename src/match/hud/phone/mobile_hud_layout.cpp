@@ -7,6 +7,7 @@
 #include "match/hud/frame/turn_info_bar.h"
 #include "match/hud/game_hud.h"
 #include "match/hud/phone/side_card.h"
+#include "ui/notice/free_room.h"
 
 namespace match {
 namespace {
@@ -56,6 +57,7 @@ void MobileHudLayout::Late() {
   if (!std::exchange(_ready, true)) Setup();
   if (space().Bounds().width < ui::RootSpace::narrowest) return;
   LayoutTop();
+  BeginColumnsBelowBar();
   LayoutChip();
   LayoutPuzzlePanel();
   LayoutEndTurn();
@@ -66,6 +68,17 @@ std::optional<float> MobileHudLayout::ButtonsLeft() const {
   std::optional<float> left;
   for (std::string_view path : TopButtons)
     if (auto button = space().RectOf(object().Find(path))) KeepLeast(left, button->x);
+  return left;
+}
+
+// Behind the buttons that a kind of match puts into the corner, with room for the mark of a ready player.
+float MobileHudLayout::BarsLeft() const {
+  constexpr float readyMark = 64;
+  const float corner = space().Bounds().x + gap;
+  float left = corner;
+  for (const base::Rect& kept : ui::FreeRoom::KeptClear(object(), &object()))
+    if (kept.x < corner && kept.Top() > space().Bounds().Top() - gap * 2)
+      left = std::max(left, kept.Right() + readyMark);
   return left;
 }
 
@@ -81,7 +94,7 @@ std::optional<float> MobileHudLayout::BarsBottom() const {
 void MobileHudLayout::LayoutTop() {
   std::optional<float> buttonsLeft = ButtonsLeft();
   if (!buttonsLeft || !space().ChildrenRect(_info.object)) return;
-  float right = *buttonsLeft - gap, room = right - (space().Bounds().x + gap);
+  float right = *buttonsLeft - gap, room = right - BarsLeft();
   GrowInfo(room);
   float offset = OffsetOfInfo(right - std::max(0.0f, room - space().ChildrenRect(_info.object)->width) / 2);
   Vec2 way{offset, -TurnInfoBar::Lowered()};
@@ -154,6 +167,12 @@ void MobileHudLayout::LayoutEndTurn() {
   float authoredRight = button->Right() + (_endTurn.position.x - endTurn.transform().AnchoredPosition().x) / ratio;
   bool overlaps = column && button->Top() > column->y && column->x < authoredRight;
   ui::SetX(endTurn, _endTurn.position.x + (overlaps ? (column->x - gap - authoredRight) * ratio : 0));
+}
+
+void MobileHudLayout::BeginColumnsBelowBar() {
+  for (const auto& column : {_column, _redColumn})
+    if (auto* slots = column ? column->Get<engine::Column>() : nullptr)
+      slots->padding.top = std::round(TurnInfoBar::Lowered());
 }
 
 void MobileHudLayout::EndColumnAboveSendButton() {

@@ -38,8 +38,10 @@ class MobileHudLayout : public Component {
   void LayoutChip();
   void LayoutPuzzlePanel();
   void LayoutEndTurn();
+  void BeginColumnsBelowBar();
   void EndColumnAboveSendButton();
   std::optional<float> ButtonsLeft() const;
+  float BarsLeft() const;
   std::optional<float> BarsBottom() const;
   ui::RootSpace space() const { return ui::RootSpace(object()); }
 

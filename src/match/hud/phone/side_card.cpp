@@ -1,19 +1,35 @@
 #include "match/hud/phone/side_card.h"
 
+#include "base/maths.h"
 #include "engine/graphics/screen.h"
 #include "engine/objects/world.h"
 #include "match/board/ground/camera_controller.h"
 #include "match/hud/frame/turn_info_bar.h"
+#include "match/hud/game_hud.h"
+#include "ui/phone/root_space.h"
 
 namespace match {
 
+// A long one would reach down to the plan: it hangs higher, as far as there is room.
+float SideCard::RaisedOffPlan() const {
+  constexpr float gap = 8, roomAbove = 40;
+  ui::RootSpace space(*object().Parent());
+  auto plan = space.RectOf(GameHUD::Live() ? GameHUD::Live()->TurnIndicatorPanel() : nullptr);
+  base::Rect card = space.PlaceOf(object());
+  float lowered = TurnInfoBar::Lowered(), bottom = card.y + _down - lowered;
+  return plan && card.x < plan->Right() ? base::Clamp(plan->Top() + gap - bottom, 0.0f, lowered + roomAbove) : 0;
+}
+
 void SideCard::Late() {
   constexpr float gap = 0.01f;
-  float way = TurnInfoBar::Lowered() - std::exchange(_lowered, TurnInfoBar::Lowered());
-  SetPosition(object(), transform().AnchoredPosition() - Vec2{0, way});
+  float down = TurnInfoBar::Lowered() - RaisedOffPlan();
+  SetPosition(object(), transform().AnchoredPosition() - Vec2{0, down - std::exchange(_down, down)});
   if (!IsActive(_last)) _last = this;  // the one that came later is gone again
   if (!_view) _view = world().Find<CameraController>();
-  if (_view && _last == this) _view->StandBeside(transform().Corners()[2].x / engine::CurrentScreen().size.x + gap);
+  if (!_view || _last != this) return;
+  Vec2 screen = engine::CurrentScreen().size;
+  _view->StandBeside(transform().Corners()[2].x / screen.x + gap,
+                     TurnInfoBar::Lowered() * object().Parent()->transform().Scale().y / screen.y);
 }
 
 void SideCard::Disabled() {

@@ -18,9 +18,11 @@ class SideCard : public Component {
   void Disabled() override;
 
  private:
+  float RaisedOffPlan() const;
+
   static inline Ref<SideCard> _last;
   Ref<CameraController> _view;
-  float _lowered = 0;  // with the players' bar, under which it hangs
+  float _down = 0;  // from its own place: with the players' bar, under which it hangs, and off the plan
 };
 
 }  // namespace match

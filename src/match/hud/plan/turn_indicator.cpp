@@ -78,10 +78,20 @@ TurnIndicator* TurnIndicator::CloneTurnIndicator(bool mirrored) const {
     button->isInteractable = false;
   if (mirrored) MirrorPlace(copy.transform());
   auto* indicator = copy.Get<TurnIndicator>();
-  for (engine::Part own : {engine::Part(indicator->headerActionsParent), engine::Part(indicator->headerEnergyZone),
-                           engine::Part(indicator->showAllArrowsToggle)})
-    engine::SetActive(own, false);
+  engine::SetActive(indicator->showAllArrowsToggle, false);
+  indicator->DropHeader();
   return indicator;
+}
+
+// A watcher reads turn and energy in the players' bar; what is lower covers less of the board's surroundings.
+void TurnIndicator::DropHeader() {
+  Object* header = object().Find("Header");
+  if (!header || !infoMoveParent) return;
+  engine::Transform& rows = infoMoveParent->transform();
+  float edge = rows.OffsetMin().y, height = -rows.OffsetMax().y - edge;
+  header->SetActive(false);
+  rows.SetOffsets(rows.OffsetMin(), {rows.OffsetMax().x, -edge});
+  SetSize(object(), transform().Size() - Vec2{0, height});
 }
 
 // --- its rows ---------------------------------------------------------------------------------------------------

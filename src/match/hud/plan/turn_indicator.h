@@ -39,6 +39,7 @@ class TurnIndicator : public HudPanel {
   void Enabled() override;
 
  private:
+  void DropHeader();
   int EditedActionRow(GameManager& game) const;
   void OnCancelRowClicked(int row);
   Name PawnUnderPointer() const;

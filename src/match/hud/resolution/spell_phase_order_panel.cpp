@@ -11,6 +11,7 @@
 namespace match {
 namespace {
 
+constexpr float margin = 20;  // between the window and the edge of the screen
 constexpr std::pair<std::string_view, std::string_view> phaseRowNames[] = {
     {"moves", "Phase - Déplacement"},
     {"evolutions", "Phase - Evolution"},
@@ -58,6 +59,12 @@ void SpellPhaseOrderPanel::Show() {
   SetCloseLocked(_closeLocked);
   Refresh();
   FitWindowToRows();
+}
+
+void SpellPhaseOrderPanel::StandAside() {
+  if (!window) return;
+  float room = object().transform().Size().x - window->transform().Size().x;
+  SetPosition(window, {-std::max(0.0f, room / 2 - margin), window->transform().AnchoredPosition().y});
 }
 
 void SpellPhaseOrderPanel::Toggle() {
@@ -119,7 +126,6 @@ void SpellPhaseOrderPanel::Highlight(Name spellId, const std::vector<Name>& owne
 // It grows with its spells as far as the screen allows; beyond that its column scrolls. It leaves what stands above it
 // free while there is room below.
 void SpellPhaseOrderPanel::FitWindowToRows() {
-  constexpr float margin = 20;
   if (!window || !phases) return;
   engine::RebuildLayout(window);
   Vec2 size = window->transform().Size();

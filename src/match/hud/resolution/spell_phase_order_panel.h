@@ -32,7 +32,8 @@ class SpellPhaseOrderPanel : public HudPanel, public ui::Closable {
   static std::span<const base::Field> DescribedFields();
 
   void Show();
-  void Hide();  // also while the player may not
+  void StandAside();  // to the left edge, with room for words beside it
+  void Hide();        // also while the player may not
   bool IsOpen() const { return engine::IsActive(panelRoot); }
   bool CloseLocked() const { return _closeLocked; }
   void SetCloseLocked(bool isLocked);

@@ -51,7 +51,7 @@ void TopbarController::RaiseAboveOnboarding(bool isRaised) {
 
 void TopbarController::Late() {
   if (_onboarding) RaiseAboveOnboarding(true);
-  Object* banner = ui::FreeRoom::VisibleBanner();
+  Object* banner = ui::FreeRoom::Uppermost();
   if (IsActive(homeBar)) FitHomeBar(banner);
   if (squeezeNearBanner) Squeeze(banner);
   if (IsActive(pageTitle)) FitTitle(banner);

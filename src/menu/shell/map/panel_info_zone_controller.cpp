@@ -68,7 +68,7 @@ void PanelInfoZoneController::PointerExit(engine::PointerEvent& event) {
 
 void GivesWayToBanner::Late() {
   constexpr float alphaASecond = 5;
-  const Object* banner = ui::FreeRoom::VisibleBanner();
+  const Object* banner = ui::FreeRoom::Uppermost();
   bool isCovered = banner && ui::Meet(ui::OnScreen(object()), ui::OnScreen(*banner));
   Group& group = GroupOf(object());
   group.alpha = base::MoveTowards(group.alpha, isCovered ? 0.0f : 1.0f, alphaASecond * ui::RealDelta());

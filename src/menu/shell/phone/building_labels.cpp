@@ -30,10 +30,11 @@ bool LabelRoom::Blocked(Vec2 centre, Vec2 size) const {
 
 std::optional<Vec2> LabelRoom::TryFreeSpot(Vec2 from, Vec2 size) const {
   constexpr float pi = std::numbers::pi_v<float>;
-  for (float up = 20; up <= 360; up += 20)
+  constexpr float step = 10;
+  for (float up = step; up <= 360; up += step)
     if (Vec2 spot = from + Vec2{0, up}; !Blocked(spot, size)) return spot;
-  for (float radius = 30; radius <= 480; radius += 30) {
-    int points = std::max(8, base::Round(radius / 15));
+  for (float radius = step; radius <= 480; radius += step) {
+    int points = std::max(24, base::Round(radius / 15));
     for (int k = 0; k < points; ++k) {
       int fromTop = (k + 1) / 2 * (k % 2 == 0 ? 1 : -1);
       float angle = pi / 2 + 2 * pi * static_cast<float>(fromTop) / static_cast<float>(points);
@@ -105,11 +106,13 @@ void BuildingLabels::Place(Ref<Object> news) {
       label->SetActive(true);
       engine::RebuildLayout(label);
     }
-    Vec2 size = label->transform().Size() * label->transform().LocalScale().x;
+    const engine::Transform& plate = label->Find("Plate")->transform();
+    float scale = label->transform().LocalScale().x;
+    Vec2 size = plate.Size() * scale;
     std::optional<Vec2> centre = building->IsOn() && building.Get() != open ? FindPlace(*building, size) : std::nullopt;
     label->SetActive(centre.has_value());
     if (!centre) continue;
-    SetPosition(label, *centre - _root->transform().Rect().Center());
+    SetPosition(label, *centre - plate.LocalPosition().Flat() * scale - _root->transform().Rect().Center());
     _room.avoid.push_back(BoxAround(*centre, size));
   }
 }
