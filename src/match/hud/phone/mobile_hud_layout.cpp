@@ -57,6 +57,7 @@ void MobileHudLayout::Late() {
   if (!std::exchange(_ready, true)) Setup();
   if (space().Bounds().width < ui::RootSpace::narrowest) return;
   LayoutTop();
+  BeginColumnsBelowBar();
   LayoutChip();
   LayoutPuzzlePanel();
   LayoutEndTurn();
@@ -166,6 +167,12 @@ void MobileHudLayout::LayoutEndTurn() {
   float authoredRight = button->Right() + (_endTurn.position.x - endTurn.transform().AnchoredPosition().x) / ratio;
   bool overlaps = column && button->Top() > column->y && column->x < authoredRight;
   ui::SetX(endTurn, _endTurn.position.x + (overlaps ? (column->x - gap - authoredRight) * ratio : 0));
+}
+
+void MobileHudLayout::BeginColumnsBelowBar() {
+  for (const auto& column : {_column, _redColumn})
+    if (auto* slots = column ? column->Get<engine::Column>() : nullptr)
+      slots->padding.top = std::round(TurnInfoBar::Lowered());
 }
 
 void MobileHudLayout::EndColumnAboveSendButton() {

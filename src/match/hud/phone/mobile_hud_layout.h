@@ -38,6 +38,7 @@ class MobileHudLayout : public Component {
   void LayoutChip();
   void LayoutPuzzlePanel();
   void LayoutEndTurn();
+  void BeginColumnsBelowBar();
   void EndColumnAboveSendButton();
   std::optional<float> ButtonsLeft() const;
   float BarsLeft() const;
