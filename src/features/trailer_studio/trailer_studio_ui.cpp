@@ -9,6 +9,7 @@
 #include "engine/ui/devices.h"
 #include "features/trailer_studio/studio_controls.h"
 #include "match/input/player_input_controller.h"
+#include "match/match_scene.h"
 #include "match/orchestration/game_manager.h"
 #include "ui/pointer/input_helper.h"
 
@@ -44,7 +45,7 @@ void TrailerStudioUI::Created() {
 }
 
 // Never over a match that is not its own.
-bool TrailerStudioUI::IsShown() const { return _visible && (_dir->OwnGame() || engine::ActiveScene() != "Game"); }
+bool TrailerStudioUI::IsShown() const { return _visible && (_dir->OwnGame() || !match::InMatch()); }
 
 void TrailerStudioUI::Frame() {
   if (engine::Input()[engine::Key::F6].wentDown) _visible = !_visible;

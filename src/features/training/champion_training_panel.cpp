@@ -5,6 +5,7 @@
 #include "engine/objects/world.h"
 #include "features/puzzles/play/puzzle_lists.h"
 #include "features/training/champion_training_view.h"
+#include "match/match_scene.h"
 #include "match/orchestration/game_manager.h"
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
@@ -16,10 +17,6 @@ namespace features {
 
 using Catalog = ChampionTutorialCatalogSO;
 using net::NetworkManager;
-
-static bool IsInGameScene() {
-  return engine::ActiveScene() == "Game";
-}
 
 content::Layouts ChampionTrainingPanel::Look() {
   if (!Catalog::Load() || Entries().empty()) return {};
@@ -57,7 +54,7 @@ void ChampionTrainingPanel::Show(const PuzzleListSO* focusList, int focusIndex) 
   });
   if (!TryFocus(focusList, focusIndex)) ChooseSelection();
   _hasSelection = true;
-  SetActive(_view->menuButton, IsInGameScene());
+  SetActive(_view->menuButton, match::InMatch());
   RefreshAll();
 }
 
@@ -142,7 +139,7 @@ void ChampionTrainingPanel::Solve() {
 
 void ChampionTrainingPanel::GoToMainMenu() {
   Hide();
-  if (IsInGameScene()) match::GameManager::Instance().ReturnToMainMenu();
+  if (match::InMatch()) match::GameManager::Instance().ReturnToMainMenu();
 }
 
 // --- rewards ---

@@ -3,6 +3,7 @@
 #include "engine/assets/template.h"
 #include "engine/objects/world.h"
 #include "engine/ui/canvas.h"
+#include "match/match_scene.h"
 #include "ui/loc/loc.h"
 #include "ui/phone/screen_edges.h"
 
@@ -37,7 +38,7 @@ void TutorialSkipButton::Build() {
   if (!made) return;
   // On phones the player's bar fills the upper corner, or the map reaches there: it stands above the planned actions,
   // or where the map ends.
-  bool isPhone = engine::IsPhone(), isInMatch = engine::ActiveScene() == "Game";
+  bool isPhone = engine::IsPhone(), isInMatch = match::InMatch();
   Vec2 corner{isPhone && !isInMatch ? 1.0f : 0.0f, isPhone ? 0.0f : 1.0f};
   made->transform().SetAnchors(corner, corner);
   made->transform().SetPivot(corner);

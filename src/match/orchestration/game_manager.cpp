@@ -5,6 +5,7 @@
 #include "engine/objects/world.h"
 #include "match/board/board_renderer.h"
 #include "match/board/ground/map_manager.h"
+#include "match/match_scene.h"
 #include "match/orchestration/ending/match_end.h"
 #include "match/orchestration/history/replays.h"
 #include "match/orchestration/history/turn_history_manager.h"
@@ -114,7 +115,7 @@ void GameManager::Frame() {
 void GameManager::SceneLoaded(const std::string& scene) {
   RefreshSceneReferences();
   if (scene == "SceneConnection") LeaveMatch();  // whoever is sent there, in the middle of whatever
-  if (scene == "Game" && board && _flows->online.HasPending()) _flows->online.InitGameFromPending();
+  if (scene == MatchSceneName && board && _flows->online.HasPending()) _flows->online.InitGameFromPending();
 }
 
 void GameManager::RefreshSceneReferences() {

@@ -74,6 +74,14 @@ TEST_CASE("an enlarged bubble gets smaller before it hides something") {
   lit.overlay->SetBubbleAvoidRects(std::array{Rect{screen.x, screen.y, screen.width - 800, screen.height}});
   CHECK(scale() < 1.2f);
   CHECK(scale() >= 1);
+
+  lit.overlay->SetBubbleAvoidRects({});
+  SetSize(lit.target, {screen.width - 1300, screen.height});
+  lit.overlay->ShowAtUI(lit.target, 0, false, "Here", true);
+  CHECK(scale() < 1.2f);
+  SetSize(lit.target, {100, 100});
+  lit.Run(0.1);
+  CHECK(scale() == Approx(1.35f));  // there is room again
 }
 
 TEST_CASE("a key goes on with the words, but not from under a window") {

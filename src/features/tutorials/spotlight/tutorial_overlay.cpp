@@ -317,6 +317,10 @@ void TutorialOverlay::ApplyMessage(std::string_view message, bool showContinue) 
   SetActive(hintBubble, !message.empty());
   hintBubble->Dress(message, showContinue, _ridozSide, _ridozAnimName);
   hintBubble->Resize(_messageSizeOverride);
+  Enlarge();
+}
+
+void TutorialOverlay::Enlarge() {
   if (!base::Approximately(bubbleScale, 1) || bubbleMaxHeightFraction > 0) SetScale(hintBubble, EffectiveBubbleScale());
 }
 
@@ -362,6 +366,7 @@ void TutorialOverlay::PlaceBubbleBy(const Rect& hole) {
   if (_centerMessageOnScreen) return PlaceBubble(overlayRoot->transform().Rect().Center() + _messageOffset);
   std::vector<Rect> avoided = Avoided();
   if (!IsNews(hole, avoided)) return;
+  Enlarge();  // where it had to be smaller before, it may have room now
   BubblePlacement placement = Placement();
   BubblePlace place = placement.Beside(hole, _messageOffset, _ridozSide != TutorialRidozSide::None);
   bool hasRoomBeside = !placement.Covers(place.center, hole);

@@ -106,6 +106,7 @@ class TutorialOverlay : public Component {
   std::array<Ref<Graphic>, 4> Slabs() const { return {topSlab, bottomSlab, leftSlab, rightSlab}; }
 
   void ApplyMessage(std::string_view message, bool showContinue);
+  void Enlarge();
   float EffectiveBubbleScale() const;
   BubblePlacement Placement() const;
   BubblePlace FindPlace(const std::function<BubblePlace(const BubblePlacement&)>& search);

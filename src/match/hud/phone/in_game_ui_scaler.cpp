@@ -6,6 +6,7 @@
 #include "engine/ui/layout_group.h"
 #include "match/hud/game_hud.h"
 #include "match/hud/pawns/pastille_column.h"
+#include "match/match_scene.h"
 #include "ui/settings/ui_scale_settings.h"
 
 namespace match {
@@ -19,7 +20,7 @@ void InGameUiScaler::Boot() {
 }
 
 void InGameUiScaler::OnSceneLoaded(engine::World& world, const std::string& scene) {
-  if (scene != "Game") return;
+  if (scene != MatchSceneName) return;
   for (Object* root : world.Roots())
     if (root->Find("SafeArea/InGame") && root->Get<engine::Canvas>()) root->GetOrAdd<InGameUiScaler>();
 }
