@@ -23,6 +23,7 @@ void RankingScreenPanel::Created() {
   WhileAlive(ranking.OnOnlineCount, &RankingScreenPanel::OnOnlineCount);
   WhileAlive(ui::LocalizationManager::OnLanguageChanged, [this] {
     if (_view) RefreshAll();
+    if (IsOpen()) _requests.AskForLadder();  // the server names the season
   });
 }
 

@@ -177,6 +177,15 @@ TEST_CASE("who is not ranked sees the top, with a podium for ranks 1, 2 and 3") 
   CHECK((RankingScreenPanel::IsOpenNow() && game.Shows("RANGLISTE 1V1")));
 }
 
+TEST_CASE("an open ladder names the season in the language that is chosen") {
+  AtLadder game;
+  game.Open();
+  CHECK(game.screen().seasonColumn->seasonNameText->text == "Saison 1");
+  ui::LocalizationManager::SetLanguage(ui::GameLanguage::English);
+  game.Run(0.4);
+  CHECK(game.screen().seasonColumn->seasonNameText->text == "Season 1");
+}
+
 TEST_CASE("the season's column names tiers and counts down") {
   AtLadder game;
   game.Open();

@@ -7,6 +7,8 @@
 #include "features/tournaments/page/player_painting.h"
 #include "features/tournaments/registration.h"
 #include "features/tournaments/tournament_reward_popup.h"
+#include "ui/notice/error_toast.h"
+#include "ui/notice/on_screen.h"
 #include "ui/sound/now_playing_widget.h"
 #include "ui/tooltip/reward_tooltip.h"
 
@@ -209,6 +211,22 @@ TEST_CASE_FIXTURE(AtTournament, "the alert shrinks to a tab, gets urgent, and go
   standIn.Command("forward 60000");
   Run(1);
   CHECK_FALSE(alert->tabRoot->IsActive());
+}
+
+TEST_CASE("the news that a tournament begins leaves the call to its first match in sight") {
+  for (bool isPhone : {false, true}) {
+    CAPTURE(isPhone);
+    AtTournament game({.isPhone = isPhone});
+    game.Announce("express");
+    game.Command("enter", "Ann");
+    game.Command("start");
+    game.WaitFor("TON MATCH EST PRÊT");
+    game.Run(0.3);
+    REQUIRE(game.Shows("Le tournoi Coupe Éclair commence !"));
+    auto* alert = game.world().Find<features::TournamentMatchPopupView>();
+    CHECK_FALSE(ui::Meet(ui::OnScreen(game.world().Find<ui::ErrorToastView>()->object()),
+                         ui::OnScreen(*alert->titleText->object().Parent())));
+  }
 }
 
 TEST_CASE("on a phone the music makes room for the alert's tab, and comes back after it") {
