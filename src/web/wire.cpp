@@ -3,12 +3,14 @@
 #include <boost/asio/ssl.hpp>
 #include <boost/beast/http/error.hpp>
 
+#include "web/io_thread.h"
+
 namespace web {
 namespace {
 
 namespace ssl = asio::ssl;
 
-constexpr auto ConnectLimit = std::chrono::seconds(15);
+constexpr auto ConnectLimit = std::chrono::seconds(15), HearOutLimit = std::chrono::seconds(2);
 
 auto Into(Error& error) {
   return asio::redirect_error(asio::use_awaitable, error);
@@ -66,9 +68,24 @@ void Wire::BreakOff() {
   _socket.close(ignored);
 }
 
-void Wire::HangUp() {
+void Wire::HangUp(boost::beast::role_type role, std::function<void()> done) {
+  Spawn(get_executor(), Part(role, std::move(done)));
+}
+
+// A client has nothing to wait for: the server parts after him.
+asio::awaitable<void> Wire::Part(boost::beast::role_type role, std::function<void()> done) {
+  bool isServer = role == boost::beast::role_type::server;
   Error ignored;
-  _socket.shutdown(asio::socket_base::shutdown_both, ignored);
+  _socket.shutdown(isServer ? asio::socket_base::shutdown_send : asio::socket_base::shutdown_both, ignored);
+  if (isServer) co_await HearOut();
+  asio::post(get_executor(), std::move(done));
+}
+
+asio::awaitable<void> Wire::HearOut() {
+  std::vector<char> ignored(8 << 10);
+  Deadline deadline(*this, HearOutLimit);
+  for (Error end; !end;)
+    end = (co_await Until([&](Done done) { Read({asio::buffer(ignored)}, std::move(done)); })).error;
 }
 
 asio::any_io_executor Wire::get_executor() {

@@ -37,7 +37,9 @@ class Wire {
 
   asio::awaitable<Error> Connect(Address address, Trust trust);
   void BreakOff();  // at once, as in a tunnel; also while it connects
-  void HangUp();    // after the last word
+  void HangUp(boost::beast::role_type role, std::function<void()> done);  // after the last word
+  // What the other one still says, for a moment: a closed door would take our last word from him.
+  asio::awaitable<void> HearOut();
 
   // What Boost asks of a stream.
   using executor_type = asio::any_io_executor;
@@ -59,6 +61,7 @@ class Wire {
     return asio::async_initiate<Handler, void(Error, std::size_t)>(
         [](auto handler, Begin begin) { begin(Copyable(std::move(handler))); }, handler, std::move(begin));
   }
+  asio::awaitable<void> Part(boost::beast::role_type role, std::function<void()> done);
   void Read(const std::vector<asio::mutable_buffer>& room, Done done);
   void Write(const std::vector<asio::const_buffer>& data, Done done);
 
@@ -89,9 +92,9 @@ int RefusalOf(Error error);
 
 void beast_close_socket(Wire& wire);
 template <class Handler>
-void async_teardown(boost::beast::role_type, Wire& wire, Handler&& handler) {
-  wire.HangUp();
-  asio::post(wire.get_executor(), [handler = std::move(handler)]() mutable { handler(Error()); });
+void async_teardown(boost::beast::role_type role, Wire& wire, Handler&& handler) {
+  auto shared = std::make_shared<std::decay_t<Handler>>(std::forward<Handler>(handler));
+  wire.HangUp(role, [shared] { std::move (*shared)(Error()); });
 }
 
 }  // namespace web

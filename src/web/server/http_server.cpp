@@ -83,16 +83,10 @@ class HttpServer::Impl {
     _listener.Called(_lastId, call);
   }
 
-  // What he is still saying is heard out for a moment, or he would never see the answer.
   asio::awaitable<void> TurnAway(CallerRef caller, int status) {
     caller->staysOn = false;
     co_await Reply(caller, {.status = status});
-    std::vector<char> ignored(8 << 10);
-    Deadline deadline(caller->wire, std::chrono::seconds(2));
-    for (Error end; !end;)
-      end = (co_await Until([&](Done done) {
-              caller->wire.async_read_some(asio::buffer(ignored), std::move(done));
-            })).error;
+    co_await caller->wire.HearOut();
   }
 
   asio::awaitable<void> Reply(CallerRef caller, HttpReply reply) {
