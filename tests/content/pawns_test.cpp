@@ -2,6 +2,9 @@
 
 #include <doctest/doctest.h>
 
+#include <barrier>
+#include <thread>
+
 #include "base/log.h"
 #include "content/catalogues.h"
 #include "content/files/catalogue_reader.h"
@@ -41,6 +44,28 @@ TEST_CASE("of two champions with one id the later is found, of two with one name
   base::LogCapture log;
   CHECK(!pawns.CreatePawn("nobody", "player1", {}));
   CHECK(log.Has("Pawn not found: nobody"));
+}
+
+TEST_CASE("several threads may be the first to look for a champion") {
+  std::vector<PawnSO> champions;
+  for (int i = 0; i < 200; ++i) champions.push_back(Champion(("c" + std::to_string(i)).c_str()));
+  PawnDatabase pawns;
+  for (const PawnSO& champion : champions) pawns.allPawns.push_back(&champion);
+
+  constexpr int threads = 4, rounds = 200;
+  std::atomic<int> missed = 0;
+  std::barrier together(threads, [&pawns]() noexcept { pawns.RefreshLookup(); });
+  {
+    std::vector<std::jthread> seekers;
+    for (int i = 0; i < threads; ++i)
+      seekers.emplace_back([&] {
+        for (int round = 0; round < rounds; ++round) {
+          together.arrive_and_wait();
+          if (pawns.GetPawnById("c199") != &champions.back()) ++missed;
+        }
+      });
+  }
+  CHECK(missed == 0);
 }
 
 TEST_CASE("a spell is looked for among the king's by its id, but not by its creature") {
