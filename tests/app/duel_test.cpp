@@ -190,9 +190,9 @@ TEST_CASE("from the end of a match the way leads to the menu, and from there int
 TEST_CASE("others are watched live, or cast two turns late") {
   PlayerInMatch ann;
   OtherPlayer &bob = ann.standIn.AddPlayer("Bob"), &cleo = ann.standIn.AddPlayer("Cleo");
-  auto playTurn = [&] {
-    bob.PlayTurn();
-    cleo.PlayTurn();
+  auto playTurn = [&] {  // nobody falls
+    bob.Submit();
+    cleo.Submit();
     ann.standIn.Settle();
   };
   bob.network.match.JoinGame();

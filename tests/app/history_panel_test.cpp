@@ -140,12 +140,15 @@ TEST_CASE("a line under the pointer is played on the board until the match needs
 }
 
 TEST_CASE("a duel is shown again to its end") {
-  Reader game(false, "4");
-  const TurnHistoryEntry& turn = game.history().History().back();
+  Reader game(false, "6");
+  auto isDuel = [](const auto& event) { return event && event->template As<core::DuelEvent>(); };
+  const auto& turns = game.history().History();
+  auto fought = std::ranges::find_if(
+      turns, [&](const TurnHistoryEntry& turn) { return std::ranges::any_of(turn.Result.Events, isDuel); });
+  REQUIRE(fought != turns.end());
+  const TurnHistoryEntry& turn = *fought;
   const core::TurnEvents& events = turn.Result.Events;
-  auto found =
-      std::ranges::find_if(events, [](const auto& event) { return event && event->template As<core::DuelEvent>(); });
-  REQUIRE(found != events.end());
+  auto found = std::ranges::find_if(events, isDuel);
   const core::DuelEvent& duel = *(*found)->As<core::DuelEvent>();
   Name loser = duel.WinnerId == duel.Pawn1Id ? duel.Pawn2Id : duel.Pawn1Id;
   auto stands = [&] { return IsActive(game.match().board->pawns().GetPawnObject(loser)); };

@@ -30,7 +30,7 @@ class MatchSearch {
         _human(config.humanPlayerId),
         _stop(std::move(stop)),
         _random(config.seed + state.TurnNumber),
-        _taste(state, aiPlayerId, _random) {
+        _taste(state, aiPlayerId, _random, ownMercy) {
     _resolver.Wanted = MatchScore::wanted;
     _resolver.WantsPaths = false;
     for (const Player& player : state.Players)
@@ -131,7 +131,7 @@ class MatchSearch {
     if (pawns.empty()) return candidates;
 
     PlanDraw draw(pawns, ActionValidator::MaxMovesPerTurn, _random);
-    PlanTaste taste = playerId == _ai ? _taste : PlanTaste(_state, playerId, _random);
+    PlanTaste taste = playerId == _ai ? _taste : PlanTaste(_state, playerId, _random, humanMercy);
     base::OrderedSet<std::uint64_t> tried;
     BestDraws best;
     PlayerActions plan{playerId, {}};
@@ -160,6 +160,7 @@ class MatchSearch {
     if (best.size() > most) best.pop_back();
   }
 
+  static constexpr float ownMercy = 9000, humanMercy = 2000;  // it doesn't count on being spared itself
   static constexpr int mostTries = 60'000;  // many of them may be forbidden
   static constexpr float unplayable = -std::numeric_limits<float>::infinity();
   const GameAIConfig& _config;

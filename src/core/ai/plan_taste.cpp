@@ -10,7 +10,8 @@ constexpr std::size_t eagerChampions = 3;
 
 }  // namespace
 
-PlanTaste::PlanTaste(const GameState& state, base::Name playerId, base::Random& random) : _state(state) {
+PlanTaste::PlanTaste(const GameState& state, base::Name playerId, base::Random& random, float mercy)
+    : _state(state), _mercy(mercy) {
   for (const Pawn& pawn : state.GetPlayerPawns(playerId))
     if (!pawn.IsKing && !pawn.IsSummon) _eager.push_back(pawn.Id);
   random.Shuffle(_eager);
@@ -23,18 +24,36 @@ PlanTaste::PlanTaste(const GameState& state, base::Name playerId, base::Random& 
 
 float PlanTaste::Of(const PlayerActions& plan) const {
   float taste = 0;
-  for (const GameAction& action : plan.Actions)
+  for (const GameAction& action : plan.Actions) {
     if (action.Type != ActionType::Move) taste += IsStrike(action) ? -StrikeMalus : ActivityBonus;
+    if (MayHoldKing(action)) taste -= _mercy;
+  }
   for (base::Name champion : _eager)
     if (std::ranges::find(plan.Actions, champion, &GameAction::PawnId) != plan.Actions.end()) taste += EagerBonus;
   return taste;
 }
 
+const Spell* PlanTaste::SpellOf(const GameAction& action) const {
+  const Pawn* caster = action.Type == ActionType::CastSpell ? _state.FindPawn(action.PawnId) : nullptr;
+  return caster ? caster->Spells.Find(action.SpellId.value_or(base::Name())) : nullptr;
+}
+
 // What it hits is worth it, or it is worth nothing. A delayed spell shows that only later.
 bool PlanTaste::IsStrike(const GameAction& action) const {
-  const Pawn* caster = action.Type == ActionType::CastSpell ? _state.FindPawn(action.PawnId) : nullptr;
-  const Spell* spell = caster ? caster->Spells.Find(action.SpellId.value_or(base::Name())) : nullptr;
+  const Spell* spell = SpellOf(action);
   return spell && spell->Type == SpellType::Damage && spell->Delay == 0 && !spell->EffectOnSelf;
+}
+
+// A held king can only wait for the next strike. Who counts every tile wins too many matches that way.
+bool PlanTaste::MayHoldKing(const GameAction& action) const {
+  const Spell* spell = SpellOf(action);
+  if (!spell || !spell->AppliedEffect || !BlocksMovement(*spell->AppliedEffect)) return false;
+  base::Name playerId = _state.FindPawn(action.PawnId)->PlayerId;
+  for (const Pawn& pawn : _state.LivingPawns())
+    if (pawn.IsKing && !pawn.IsMovementBlocked() && _state.AreEnemies(pawn.PlayerId, playerId) &&
+        pawn.Position.ChebyshevDistance(action.TargetPosition) <= pawn.Mobility)
+      return true;
+  return false;
 }
 
 }  // namespace core

@@ -129,10 +129,6 @@ class JudgedTurn {
 
   // --- effects that the turn brought ---
 
-  static bool Immobilizes(StatusEffectType type) {
-    using enum StatusEffectType;
-    return type == Paralysis || type == Freeze || type == Immobile || type == Stun;
-  }
   float ImmobilizeValue(const Pawn& pawn) const {
     if (!_settings.ImmobilizeByTarget) return 500;
     float value = pawn.IsSummon ? _settings.SummonImmobilizeValue : pawn.IsKing ? 800 : 400;
@@ -146,7 +142,7 @@ class JudgedTurn {
     for (const Pawn& pawn : _after.GetPlayerPawns(_human))
       TakeNewEffects(pawn, _before, [&](const StatusEffect& effect) {
         if (effect.Type == StatusEffectType::Silence) _score += 400;
-        if (Immobilizes(effect.Type)) _score += ImmobilizeValue(pawn);
+        if (BlocksMovement(effect.Type)) _score += ImmobilizeValue(pawn);
         if (effect.Type == StatusEffectType::PredatorMark && IsPredatorMarkLethal(effect, pawn))
           _score += pawn.IsKing ? 2500 : 450;
       });
@@ -156,7 +152,7 @@ class JudgedTurn {
     for (const Pawn& pawn : _after.GetPlayerPawns(_ai))
       TakeNewEffects(pawn, _before, [&](const StatusEffect& effect) {
         using enum StatusEffectType;
-        if (Immobilizes(effect.Type)) {
+        if (BlocksMovement(effect.Type)) {
           bool isPinned = pawn.IsKing && _settings.PinnedKingInReachDoubled && KingInEnemyReachNextTurn(_after, pawn);
           _score -= !pawn.IsKing ? 40 : isPinned ? 2400 : 1200;
         }

@@ -34,6 +34,11 @@ constexpr bool IsCrowdControl(StatusEffectType type) {
   return type == Paralysis || type == Freeze || type == Immobile || type == Silence || type == Stun;
 }
 
+constexpr bool BlocksMovement(StatusEffectType type) {
+  using enum StatusEffectType;
+  return type == Immobile || type == Paralysis || type == Freeze || type == Stun;
+}
+
 struct StatusEffect {
   StatusEffectType Type = StatusEffectType::Shield;
   int Value = 0;

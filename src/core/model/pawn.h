@@ -43,11 +43,7 @@ struct Pawn {
   static std::span<const base::Field> DescribedFields();
 
   bool IsMovementBlocked() const {
-    using enum StatusEffectType;
-    constexpr std::uint32_t blocking = core::StatusEffects::Bit(Immobile) | core::StatusEffects::Bit(Paralysis) |
-                                       core::StatusEffects::Bit(Freeze) | core::StatusEffects::Bit(Stun);
-    return StatusEffects.MayHave(blocking) &&
-           (HasEffect(Immobile) || HasEffect(Paralysis) || HasEffect(Freeze) || HasEffect(Stun));
+    return std::ranges::any_of(StatusEffects, BlocksMovement, &StatusEffect::Type);
   }
   int EffectiveMobility() const;
   bool HasEscapeDash() const;

@@ -150,6 +150,31 @@ state PendingDelayedSpells=A:arrow:9,3:1:6,1)");
   }
 }
 
+TEST_CASE("the match opponent lets a king run, and strikes one that can't") {
+  struct Case {
+    std::string title, king;
+    bool isStruck;
+  };
+  for (auto& [title, king, isStruck] : {Case{"it could step away", "K  Mobility=3", false},
+                                        Case{"it is held", "K  Mobility=3 StatusEffects=Immobile:0:1", true}}) {
+    CAPTURE(title);
+    Setup setup(R"(| . . . . . . . . . . |
+| k . . . . c . . K . |
+| . . . . . . . . . . |
+| . . . . . . . . . . |
+c
+  banana  Range=5 MinRange=1 AreaWidth=3 AreaHeight=3 DamageTargetOnly=true AppliedEffect=Immobile AppliedEffectDuration=1
+)" + king);
+    REQUIRE(setup.run.Failures() == std::vector<std::string>());
+    for (std::uint64_t seed = 0; seed < 10; ++seed) {
+      LocalActionServer planner;
+      GameAI opponent({.timeLimitMs = 60'000, .maxEvaluations = 1000, .humanPlayerId = "p1", .seed = seed});
+      PlayerActions plan = opponent.GenerateActions(setup.State(), "p2", planner);
+      CHECK(std::ranges::count(plan.Actions, ActionType::CastSpell, &GameAction::Type) == isStruck);
+    }
+  }
+}
+
 TEST_CASE("a strong champion of the match opponent takes the place of a fast one before the duel") {
   Setup setup(R"(| k b . . c . . K |
 b  DuelScore=9
