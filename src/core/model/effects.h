@@ -28,15 +28,14 @@ ENUM(SpellType, Damage, Control, Support, Displacement, Swap, Summon)
 enum class SpellShape { Rectangle, Line, Cross, Ring, Cone, Diamond, Star };
 ENUM(SpellShape, Rectangle, Line, Cross, Ring, Cone, Diamond, Star)
 
-// These count down right after the movement phase, all others at the start of the turn.
-constexpr bool IsCrowdControl(StatusEffectType type) {
-  using enum StatusEffectType;
-  return type == Paralysis || type == Freeze || type == Immobile || type == Silence || type == Stun;
-}
-
 constexpr bool BlocksMovement(StatusEffectType type) {
   using enum StatusEffectType;
   return type == Immobile || type == Paralysis || type == Freeze || type == Stun;
+}
+
+// These count down right after the movement phase, all others at the start of the turn.
+constexpr bool IsCrowdControl(StatusEffectType type) {
+  return BlocksMovement(type) || type == StatusEffectType::Silence;
 }
 
 struct StatusEffect {
