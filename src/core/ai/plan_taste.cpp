@@ -8,6 +8,11 @@ namespace {
 constexpr float ActivityBonus = 200, StrikeMalus = 10, EagerBonus = 300;
 constexpr std::size_t eagerChampions = 3;
 
+// What it hits is worth it, or it is worth nothing. A delayed spell shows that only later.
+bool IsStrike(const Spell& spell) {
+  return spell.Type == SpellType::Damage && spell.Delay == 0 && !spell.EffectOnSelf;
+}
+
 }  // namespace
 
 PlanTaste::PlanTaste(const GameState& state, base::Name playerId, base::Random& random, float mercy)
@@ -25,8 +30,9 @@ PlanTaste::PlanTaste(const GameState& state, base::Name playerId, base::Random& 
 float PlanTaste::Of(const PlayerActions& plan) const {
   float taste = 0;
   for (const GameAction& action : plan.Actions) {
-    if (action.Type != ActionType::Move) taste += IsStrike(action) ? -StrikeMalus : ActivityBonus;
-    if (MayHoldKing(action)) taste -= _mercy;
+    const Spell* spell = SpellOf(action);
+    if (action.Type != ActionType::Move) taste += spell && IsStrike(*spell) ? -StrikeMalus : ActivityBonus;
+    if (spell && MayHoldKing(*spell, action.TargetPosition, plan.PlayerId)) taste -= _mercy;
   }
   for (base::Name champion : _eager)
     if (std::ranges::find(plan.Actions, champion, &GameAction::PawnId) != plan.Actions.end()) taste += EagerBonus;
@@ -38,20 +44,12 @@ const Spell* PlanTaste::SpellOf(const GameAction& action) const {
   return caster ? caster->Spells.Find(action.SpellId.value_or(base::Name())) : nullptr;
 }
 
-// What it hits is worth it, or it is worth nothing. A delayed spell shows that only later.
-bool PlanTaste::IsStrike(const GameAction& action) const {
-  const Spell* spell = SpellOf(action);
-  return spell && spell->Type == SpellType::Damage && spell->Delay == 0 && !spell->EffectOnSelf;
-}
-
 // A held king can only wait for the next strike. Who counts every tile wins too many matches that way.
-bool PlanTaste::MayHoldKing(const GameAction& action) const {
-  const Spell* spell = SpellOf(action);
-  if (!spell || !spell->AppliedEffect || !BlocksMovement(*spell->AppliedEffect)) return false;
-  base::Name playerId = _state.FindPawn(action.PawnId)->PlayerId;
+bool PlanTaste::MayHoldKing(const Spell& spell, Position target, base::Name playerId) const {
+  if (!spell.AppliedEffect || !BlocksMovement(*spell.AppliedEffect)) return false;
   for (const Pawn& pawn : _state.LivingPawns())
     if (pawn.IsKing && !pawn.IsMovementBlocked() && _state.AreEnemies(pawn.PlayerId, playerId) &&
-        pawn.Position.ChebyshevDistance(action.TargetPosition) <= pawn.Mobility)
+        pawn.Position.ChebyshevDistance(target) <= pawn.Mobility)
       return true;
   return false;
 }

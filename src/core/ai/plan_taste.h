@@ -15,8 +15,7 @@ class PlanTaste {
 
  private:
   const Spell* SpellOf(const GameAction& action) const;
-  bool IsStrike(const GameAction& action) const;
-  bool MayHoldKing(const GameAction& action) const;
+  bool MayHoldKing(const Spell& spell, Position target, base::Name playerId) const;
   const GameState& _state;
   float _mercy;                    // what it takes to hold a king
   std::vector<base::Name> _eager;  // they want to play this turn
