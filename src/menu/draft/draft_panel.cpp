@@ -206,9 +206,11 @@ void DraftPanel::OnCircleClicked(base::Name pawnId) {
 }
 
 void DraftPanel::UpdateButton() {
-  std::string label =
-      _draft->IsBanPhase() ? Loc::TOr("draft.button.ban", "BAN") : Loc::TOr("draft.button.pick", "PICK");
-  if (_choice.pawnId) label += " " + NameOf(FindChampion(_choice.pawnId));
+  std::string name = _choice.pawnId ? NameOf(FindChampion(_choice.pawnId)) : "", label;
+  if (_draft->IsBanPhase())
+    label = name.empty() ? Loc::TOr("draft.button.ban", "BAN") : Loc::TOr("draft.button.ban_name", "BAN {0}", name);
+  else
+    label = name.empty() ? Loc::TOr("draft.button.pick", "PICK") : Loc::TOr("draft.button.pick_name", "PICK {0}", name);
   SetText(_controls->actionLabel, _showcases.fx ? base::Upper(label) : label);
   bool isReady = _choice.pawnId && !_choice.isSubmitted;
   SetInteractable(_controls->actionButton, isReady);
