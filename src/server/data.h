@@ -84,12 +84,11 @@ struct Economy {  // economy.json
   int goldForDraw = 20;
   int goldForLoss = 10;
   int starterGold = 500;  // of an account that is no guest's
-  int xpForSprintFloor = 5;
   LootTable loot;
   std::vector<net::TDRewardInfo> tdRewards;  // of first wins in solo tower defence
   std::array<std::string, 4> tdChests;       // which kind their chests are, by tier
   FIELDS(Economy, firstLevelXp, moreXpEachLevel, mostLevelXp, lastLevel, levelGifts, goldForWin, goldForDraw,
-         goldForLoss, starterGold, xpForSprintFloor, loot, tdRewards, tdChests)
+         goldForLoss, starterGold, loot, tdRewards, tdChests)
 };
 
 struct CommonItems {  // by the keys of "inventoryResult"
