@@ -73,7 +73,8 @@ void CasterPlans::Conceal() {
 }
 
 bool CasterOverlay::Active() {
-  return TournamentClient::IsCasterSpectating() && GameManager::Instance().IsLiveSpectator() && match::InMatch() &&
+  const GameManager& game = GameManager::Instance();
+  return TournamentClient::IsCasterSpectating() && game.IsLiveSpectator() && !game.IsReplay && match::InMatch() &&
          !GameHUD::EndScreenShown();
 }
 

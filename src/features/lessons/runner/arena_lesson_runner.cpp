@@ -69,6 +69,7 @@ void ArenaLessonRunner::Destroyed() {
   Hush();
   if (Overlay) Overlay->SetSmartBubble(false);
   engine::Destroy(lessonHud);
+  if (Gm) Gm->ownExit = nullptr;
 }
 
 Sequence ArenaLessonRunner::Boot() {
@@ -87,6 +88,7 @@ void ArenaLessonRunner::ShowHud() {
   lessonHud->SetQuitVisible(true);
   WhileAlive(lessonHud->OnBackClicked, [this] { _chapterEnd = ChapterEnd::Restart; });
   WhileAlive(lessonHud->OnQuitClicked, [this] { _chapterEnd = ChapterEnd::Quit; });
+  if (Gm) Gm->ownExit = [this] { _chapterEnd = ChapterEnd::Quit; };
   if (!Overlay) return;
   WhileAlive(Overlay->OnContinueClicked, [this] { Next(); });
   Overlay->SetSmartBubble(true);

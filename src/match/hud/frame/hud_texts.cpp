@@ -40,7 +40,7 @@ void GoalLine::Frame() {
   if (_goal != game.Kind().goal) Take(game.Kind().goal);
   bool isNews = !base::StoredSettings().Has(_knownKey);
   if (isNews && game.TurnSubmitted) base::StoredSettings().SetInt(_knownKey, 1);
-  SetActive(line, isNews && !game.IsResolving && !TurnAnnouncementController::IsHolding() && !IsActive(sheet));
+  SetActive(line, isNews && !game.IsResolving && !TurnAnnouncementController::IsShowing() && !IsActive(sheet));
 }
 
 void GoalLine::Take(std::string_view goal) {
