@@ -202,7 +202,7 @@ ActionResponse Versus::CheckPurse(const Seat& seat, const core::Plan& plan) cons
   if (std::ranges::count_if(plan, IsSend) > _state.MaxSendsPerTurn())
     return ActionResponse::Fail(core::reasons::NoMoreSends);
   const core::GameState& board = BoardOf(seat);
-  int cost = core::ActionValidator::ComputeReservedEnergyBreakdown(board, plan, catalogue).SendEnemy;
+  int cost = core::ActionValidator::ComputeReservedEnergy(board, plan, catalogue);
   return cost > board.GetPlayer(owner)->Energy ? ActionResponse::Fail(core::reasons::NoEnergy) : ActionResponse::Ok();
 }
 
