@@ -9,8 +9,11 @@
 #include "core/rules/turn_resolver.h"
 #include "core/scenario/scenario.h"
 #include "match/board/table.h"
+#include "match/orchestration/planning/own_plan.h"
 
-using namespace core;
+using namespace match;
+using core::ActionType, core::ActionValidator, core::EvolutionLevel, core::GameAction, core::PlayerActions, core::Spell, core::TurnResolver,
+    core::TurnResult;
 
 namespace {
 
@@ -48,7 +51,7 @@ class Planner {
     GameAction order{.Type = type, .PawnId = pawn.Id};
     std::vector<Position> tiles;
     if (type == ActionType::Move) {
-      for (Position tile : PathFinder::GetMoveTiles(_state, pawn)) tiles.push_back(tile);
+      for (Position tile : core::PathFinder::GetMoveTiles(_state, pawn)) tiles.push_back(tile);
     } else if (type == ActionType::CastSpell) {
       const Spell* spell = AnySpell(pawn);
       if (!spell) return;
@@ -57,11 +60,13 @@ class Planner {
     } else {
       if (type == ActionType::Evolve && _random.Below(4)) return;
       order.TargetPawnId = type == ActionType::Evolve ? pawn.Id : AnyFallen();
-      for (Position step : directions) tiles.push_back(TileOf(pawn) + step);
+      for (Position step : core::directions)
+        if (_state.IsValidPosition(TileOf(pawn) + step)) tiles.push_back(TileOf(pawn) + step);
     }
     if (tiles.empty()) return;
     order.TargetPosition = _random.Pick(tiles);
-    IsAccepted(_server, order);
+    const PlayerActions& plan = *_server.GetPendingActions();
+    if (OwnPlan(_state, plan.PlayerId, plan.Actions).Check(order)) core::IsAccepted(_server, order);
   }
 
   const Spell* AnySpell(const Pawn& pawn) {
@@ -71,14 +76,15 @@ class Planner {
     return spells.empty() ? nullptr : _random.Pick(spells);
   }
 
-  // Somebody stands on most of them.
+  // On most of them somebody stands, or stood before he moved.
   std::vector<Position> TilesInReach(const Pawn& caster, const Spell& spell) {
     std::vector<Position> tiles, held;
     for (int x = 0; x < _state.Width(); ++x)
       for (int y = 0; y < _state.Height(); ++y)
         if (spell.SelfTarget || ActionValidator::IsWithinSpellRange(spell, TileOf(caster), {x, y})) tiles.push_back({x, y});
     for (const Pawn& pawn : _state.LivingPawns())
-      if (Position tile = TileOf(pawn); std::ranges::count(tiles, tile)) held.push_back(tile);
+      for (Position tile : {TileOf(pawn), pawn.Position})
+        if (std::ranges::count(tiles, tile)) held.push_back(tile);
     return held.empty() || !_random.Below(3) ? tiles : held;
   }
 
@@ -91,7 +97,7 @@ class Planner {
 
   const GameState& _state;
   base::Random& _random;
-  LocalActionServer _server;
+  core::LocalActionServer _server;
 };
 
 GameState NewDuel(base::Random& random) {
@@ -106,7 +112,7 @@ GameState NewDuel(base::Random& random) {
 
 TurnResult RandomPlan::Play() const { return TurnResolver().Resolve(state, std::span(&plan, 1)); }
 
-std::string RandomPlan::Write(std::string_view title) const { return WriteScenario(title, state, std::span(&plan, 1)); }
+std::string RandomPlan::Write(std::string_view title) const { return core::WriteScenario(title, state, std::span(&plan, 1)); }
 
 void ForEachRandomPlan(int count, const std::function<void(const RandomPlan&)>& use) {
   SetUpMatchAssets();
@@ -126,6 +132,10 @@ void Findings::Add(const std::string& kind, const RandomPlan& plan) {
 }
 
 Findings::~Findings() {
-  for (const auto& [kind, finding] : _found)
-    ADD_FAIL_CHECK_AT("", 0, finding.first.Write(kind + ", " + std::to_string(finding.count) + " times"));
+  for (const auto& [kind, finding] : _found) {
+    core::Notation notation(finding.first.state);
+    std::string plan = base::Join(finding.first.plan.Actions, "; ", [&](const GameAction& order) { return notation.Write(order); });
+    std::string title = kind + ", " + std::to_string(finding.count) + " times: " + plan;
+    ADD_FAIL_CHECK_AT("", 0, finding.first.Write(title));
+  }
 }
