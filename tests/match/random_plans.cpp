@@ -4,7 +4,6 @@
 
 #include "content/lint/trial_duel.h"
 #include "core/model/spell.h"
-#include "core/planning/local_action_server.h"
 #include "core/rules/path_finder.h"
 #include "core/rules/turn_resolver.h"
 #include "core/scenario/scenario.h"
@@ -21,15 +20,13 @@ constexpr int plansPerState = 4;
 
 class Planner {
  public:
-  Planner(const GameState& state, base::Name playerId, base::Random& random) : _state(state), _random(random) {
-    _server.Reset(playerId);
-    _server.SetGameState(&state);
-  }
+  Planner(const GameState& state, base::Name playerId, base::Random& random)
+      : _state(state), _random(random), _plan{playerId, {}} {}
 
   // Orders come in any order, as players think.
-  PlayerActions Plan() {
+  RandomPlan Plan() {
     std::vector<const Pawn*> own;
-    for (const Pawn& pawn : _state.GetPlayerPawns(PlayerId()))
+    for (const Pawn& pawn : _state.GetPlayerPawns(_plan.PlayerId))
       if (!pawn.IsSummon) own.push_back(&pawn);
     _random.Shuffle(own);
     own.resize(std::min<std::size_t>(own.size(), ActionValidator::MaxMovesPerTurn));
@@ -40,12 +37,11 @@ class Planner {
     _random.Shuffle(orders);
     for (auto [pawn, type] : orders)
       if (_random.Below(4)) Order(*pawn, type);
-    return *_server.GetPendingActions();
+    return {_state, _plan, _refused};
   }
 
  private:
-  base::Name PlayerId() { return _server.GetPendingActions()->PlayerId; }
-  Position TileOf(const Pawn& pawn) { return ActionValidator::PlannedPosition(pawn, _server.GetPendingActions()->Actions); }
+  Position TileOf(const Pawn& pawn) const { return ActionValidator::PlannedPosition(pawn, _plan.Actions); }
 
   void Order(const Pawn& pawn, ActionType type) {
     GameAction order{.Type = type, .PawnId = pawn.Id};
@@ -65,8 +61,10 @@ class Planner {
     }
     if (tiles.empty()) return;
     order.TargetPosition = _random.Pick(tiles);
-    const PlayerActions& plan = *_server.GetPendingActions();
-    if (OwnPlan(_state, plan.PlayerId, plan.Actions).Check(order)) core::IsAccepted(_server, order);
+    PlayerActions queued = _plan;
+    if (!ActionValidator().TryQueue(_state, _plan.PlayerId, queued.Actions, order)) return;
+    if (OwnPlan(_state, _plan.PlayerId, _plan.Actions).Check(order)) _plan = queued;
+    else _refused.push_back(queued);
   }
 
   const Spell* AnySpell(const Pawn& pawn) {
@@ -91,13 +89,14 @@ class Planner {
   base::Name AnyFallen() {
     std::vector<base::Name> fallen;
     for (const Pawn& pawn : _state.Pawns)
-      if (!pawn.IsAlive && !pawn.IsSummon && pawn.PlayerId == PlayerId()) fallen.push_back(pawn.Id);
+      if (!pawn.IsAlive && !pawn.IsSummon && pawn.PlayerId == _plan.PlayerId) fallen.push_back(pawn.Id);
     return fallen.empty() ? base::Name() : _random.Pick(fallen);
   }
 
   const GameState& _state;
   base::Random& _random;
-  core::LocalActionServer _server;
+  PlayerActions _plan;
+  std::vector<PlayerActions> _refused;
 };
 
 GameState NewDuel(base::Random& random) {
@@ -121,7 +120,7 @@ void ForEachRandomPlan(int count, const std::function<void(const RandomPlan&)>& 
     content::Opponent opponent = content::SimpleOpponent(base::Random(random.Next()));
     content::PlayDuel(NewDuel(random), {opponent, opponent}, [&](const GameState& state, const TurnResult&) {
       for (int i = 0; i < plansPerState && count > 0; ++i, --count)
-        use({state, Planner(state, state.Players[static_cast<std::size_t>(i % 2)].Id, random).Plan()});
+        use(Planner(state, state.Players[static_cast<std::size_t>(i % 2)].Id, random).Plan());
     });
   }
 }

@@ -11,6 +11,7 @@
 struct RandomPlan {
   core::GameState state;
   core::PlayerActions plan;
+  std::vector<core::PlayerActions> refused;  // that the rules would have accepted, but not the player's planning
 
   core::TurnResult Play() const;  // against others who stand still
   // The board, the pawns and the plan as a scenario: "arena show FILE" draws it, "arena FILE" plays it.

@@ -23,7 +23,7 @@ GameState AsSeenBy(base::Name playerId, const GameState& state) {
 // Follows everybody through the events of the turn.
 class Forecast::Reader {
  public:
-  Reader(Forecast& forecast, const GameState& before) : _forecast(forecast) {
+  Reader(Forecast& forecast, const GameState& before, const Plan& plan) : _forecast(forecast), _plan(plan) {
     for (const Pawn& pawn : before.LivingPawns()) _forecast._places.push_back({pawn.Id, pawn.Position, pawn.Position});
   }
 
@@ -38,7 +38,7 @@ class Forecast::Reader {
 
   // --- who goes where ---
   void operator()(const MoveEvent& move) { Walk(move.PawnId, move.To); }
-  void operator()(const SummonMoveEvent& move) {  // a charge comes before all casts
+  void operator()(const SummonMoveEvent& move) {
     const ForeseenCast* cast = _forecast.CastOf(move.CasterId);
     if (cast && cast->SpellId == move.SpellId) _callers.emplace_back(move.SummonPawnId, move.CasterId);
     Walk(move.SummonPawnId, move.To);
@@ -49,6 +49,7 @@ class Forecast::Reader {
     else _callers.emplace_back(summon.SummonPawnId, summon.CasterId);
   }
   void operator()(const SpellCastEvent& cast) {  // one that comes together with another is told twice
+    if (!IsPlanned(cast)) return;
     Place& caster = PlaceOf(cast.CasterId);
     if (!_forecast.CastOf(cast.CasterId)) _forecast._casts.push_back({cast.CasterId, cast.SpellId, caster.tile, {}, {}});
     if (cast.DashFromPosition) caster.tile = cast.CasterPosition;
@@ -79,6 +80,12 @@ class Forecast::Reader {
   void operator()(const TurnEvent&) {}
 
  private:
+  // Creatures charge by themselves.
+  bool IsPlanned(const SpellCastEvent& cast) const {
+    return std::ranges::any_of(_plan, [&cast](const GameAction& order) {
+      return order.PawnId == cast.CasterId && order.SpellId == cast.SpellId;
+    });
+  }
   bool IsDelayed(base::Name casterId) const { return std::ranges::find(_delayed, casterId) != _delayed.end(); }
 
   Place& PlaceOf(base::Name pawnId) {
@@ -117,6 +124,7 @@ class Forecast::Reader {
   }
 
   Forecast& _forecast;
+  const Plan& _plan;
   bool _isNextTurn = false;
   std::vector<base::Name> _delayed;                         // who casts something that comes later
   std::vector<std::pair<base::Name, base::Name>> _callers;  // of creatures that come
@@ -128,7 +136,7 @@ Forecast::Forecast(const GameState& state, base::Name playerId, const Plan& plan
   resolver.Wanted = told;
   resolver.WantsPaths = false;
   GameState seen = AsSeenBy(playerId, state);
-  Reader reader(*this, seen);
+  Reader reader(*this, seen, plan);
   TurnResult turn = resolver.Resolve(seen, {&actions, 1});
   reader.Read(turn);
   if (reader.AwaitsNextTurn()) reader.Read(resolver.Resolve(turn.NewState, {}));

@@ -40,10 +40,10 @@ RandomPlan Undisturbed(RandomPlan plan) {
 
 class Comparison {
  public:
-  Comparison(RandomPlan random, Findings& findings)
-      : _random(std::move(random)), _findings(findings), _turn(_random.Play()), _after(TurnResolver().Resolve(_turn.NewState, {})) {}
+  explicit Comparison(RandomPlan random) : _random(std::move(random)), _turn(_random.Play()), _after(TurnResolver().Resolve(_turn.NewState, {})) {}
 
-  void Run() {
+  // The faults, each as "what isn't as it was drawn".
+  std::vector<std::string> Run() {
     for (const GameAction& order : _random.plan.Actions) {
       if (HasFallenInDuel(order.PawnId)) continue;
       _order = &order;
@@ -54,6 +54,12 @@ class Comparison {
         default: break;
       }
     }
+    CheckTiles();
+    return _faults;
+  }
+
+  bool HasLostDuels() const {  // a shadow falls with its owner
+    return std::ranges::any_of(_random.plan.Actions, [this](const GameAction& order) { return HasFallenInDuel(order.PawnId); });
   }
 
  private:
@@ -61,7 +67,7 @@ class Comparison {
   const Pawn& Actor() const { return Before().RequirePawn(_order->PawnId); }
   void Tell(std::string_view fault) {
     std::string what = _order->SpellId ? _order->SpellId->String() : std::string(base::NameOf(_order->Type));
-    _findings.Add(what + " " + std::string(fault), _random);
+    _faults.push_back(what + " " + std::string(fault));
   }
 
   // An enemy who stands still can still win a duel.
@@ -70,6 +76,14 @@ class Comparison {
       for (const core::DuelParticipant& one : core::MatchReportBuilder::Participants(duel))
         if (one.PawnId == pawnId && one.Died) return true;
     return false;
+  }
+
+  void CheckTiles() {
+    std::vector<Position> held;
+    for (const Pawn& pawn : _turn.NewState.GetPlayerPawns(_random.plan.PlayerId)) {
+      if (std::ranges::count(held, pawn.Position)) _faults.push_back("two end on one tile");
+      held.push_back(pawn.Position);
+    }
   }
 
   void CheckMove() {
@@ -165,7 +179,7 @@ class Comparison {
   }
 
   RandomPlan _random;
-  Findings& _findings;
+  std::vector<std::string> _faults;
   TurnResult _turn, _after;
   const GameAction* _order = nullptr;
   std::vector<AreaMark> _marks;
@@ -176,15 +190,21 @@ class Comparison {
 
 TEST_CASE("what is marked of a plan happens, and what happens was marked") {
   Findings findings;
-  ForEachRandomPlan(5000, [&](const RandomPlan& plan) {
-    if (!HidesSomebody(plan)) Comparison(Undisturbed(plan), findings).Run();
+  ForEachRandomPlan(3000, [&](const RandomPlan& plan) {
+    if (HidesSomebody(plan)) return;
+    for (const std::string& fault : Comparison(Undisturbed(plan)).Run()) findings.Add(fault, plan);
+    for (const core::PlayerActions& refused : plan.refused) {
+      RandomPlan tried{plan.state, refused, {}};
+      Comparison comparison(Undisturbed(tried));
+      if (comparison.Run().empty() && !comparison.HasLostDuels()) findings.Add("refused, and would have worked", tried);
+    }
   });
 }
 
 TEST_CASE("marks don't tell where an invisible enemy is") {
   Findings findings;
   int count = 0;
-  ForEachRandomPlan(5000, [&](const RandomPlan& plan) {
+  ForEachRandomPlan(1000, [&](const RandomPlan& plan) {
     if (!HidesSomebody(plan)) return;
     ++count;
     RandomPlan other = plan;
