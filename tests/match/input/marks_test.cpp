@@ -7,6 +7,8 @@
 #include "core/model/turn_events.h"
 #include "core/report/match_report_builder.h"
 #include "core/rules/turn_resolver.h"
+#include "core/scenario/notation.h"
+#include "match/board/table.h"
 #include "match/input/spell_area.h"
 #include "match/random_plans.h"
 
@@ -199,6 +201,70 @@ TEST_CASE("what is marked of a plan happens, and what happens was marked") {
       if (comparison.Run().empty() && !comparison.HasLostDuels()) findings.Add("refused, and would have worked", tried);
     }
   });
+}
+
+namespace {
+
+struct Drawn : Table {
+  Drawn() { state.Map = content::Get().FindMap("Map_1v1")->ToMapDefinition(); }
+
+  // The last cast of the plan, on the upper left of the board: x for a skull, o for another icon.
+  std::string Marks(std::string_view orders) {
+    RandomPlan plan{state, {"player1", {}}, {}};
+    for (std::string_view order : base::Split(orders, "; ")) plan.plan.Actions.push_back(*core::Notation(state).ReadAction(order, state));
+    std::vector<AreaMark> marks = MarksOf(plan.plan.Actions.back(), plan);
+    std::string picture;
+    for (int y = 0; y < 4; ++y) {
+      for (int x = 0; x < 6; ++x) {
+        auto mark = std::ranges::find(marks, Position{x, y}, &AreaMark::tile);
+        bool isSilent = mark == marks.end() || mark->look.sprite == Icons().empty;
+        picture += (x ? " " : "\n") + std::string(isSilent ? "." : mark->look.sprite == Icons().kill ? "x" : "o");
+      }
+    }
+    return picture;
+  }
+};
+
+}  // namespace
+
+TEST_CASE("an explosion is drawn where its caster will stand") {
+  Drawn table;
+  table.Place("shark", {1, 1});
+  table.Place("gobgg", {5, 3}).SetStartingLevel(EvolutionLevel::Gold);
+  CHECK(table.Marks("S casts swap 5,3; G casts boom 5,3") == R"(
+x x x . . .
+x x x x . .
+x x x . . .
+. x . . . .)");
+}
+
+TEST_CASE("bombs explode around their marks, not around their owner") {
+  Drawn table;
+  table.Place("huz", {5, 3}).SetStartingLevel(EvolutionLevel::Gold);
+  table.Place("king", {1, 2});
+  table.state.BombMarks = {{"player1_huz_0", {1, 1}}, {"player1_huz_0", {3, 1}}};
+  CHECK(table.Marks("H casts huz_detonate 5,3") == R"(
+. x . x . .
+x x x x x .
+. . . x . .
+. . . . . .)");  // the own king is spared
+}
+
+TEST_CASE("no skull stays on an enemy who is sent home before") {
+  Drawn table;
+  table.Place("wakz", {2, 1}).SetStartingLevel(EvolutionLevel::Silver);
+  table.Place("huz", {4, 1});
+  table.Place("shark", {3, 1}, "player2");
+  CHECK(table.Marks("H casts huz_bomb 3,1") == R"(
+. . . x . .
+. . . x . .
+. . . x . .
+. . . . . .)");
+  CHECK(table.Marks("W casts sound 2,1; H casts huz_bomb 3,1") == R"(
+. . . x . .
+. . . . . .
+. . . x . .
+. . . . . .)");
 }
 
 TEST_CASE("marks don't tell where an invisible enemy is") {
