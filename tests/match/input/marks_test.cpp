@@ -141,7 +141,10 @@ class Comparison {
         Expect(swap->CasterFrom, Way(swap->CasterFrom, swap->CasterTo), "changes places other than drawn");
         Expect(swap->TargetFrom, Way(swap->TargetFrom, swap->TargetTo), "changes places other than drawn");
       }
-      if (auto* swap = event->As<core::SwapEvent>()) places[swap->CasterId.Text()] = swap->CasterTo, places[swap->TargetPawnId.Text()] = swap->TargetTo;
+      if (auto* swap = event->As<core::SwapEvent>()) {
+        places[swap->CasterId.Text()] = swap->CasterTo;
+        places[swap->TargetPawnId.Text()] = swap->TargetTo;
+      }
       if (auto* moved = event->As<DisplacementEvent>()) {
         if (isMine(moved->CasterId, moved->SpellId)) Expect(moved->From, Way(moved->From, moved->To), "moves somebody elsewhere than drawn");
         places[moved->TargetPawnId.Text()] = moved->To;
@@ -169,7 +172,7 @@ class Comparison {
 
   bool IsAnybodySeenOn(Position tile) const {
     for (const Pawn& pawn : Before().LivingPawns())
-      if (!pawn.IsSummon && core::ActionValidator::PlannedPosition(pawn, _random.plan.Actions) == tile) return true;
+      if ((!pawn.IsSummon || pawn.PlayerId != _random.plan.PlayerId) && core::ActionValidator::PlannedPosition(pawn, _random.plan.Actions) == tile) return true;
     return false;
   }
 
@@ -276,10 +279,11 @@ TEST_CASE("marks don't tell where an invisible enemy is") {
     RandomPlan other = plan;
     for (Pawn& pawn : other.state.Pawns)
       if (IsHidden(pawn, plan)) pawn.Position = plan.state.RequirePawn(plan.plan.PlayerId.String() + "_king").Position;
+    auto isSame = [](const AreaMark& a, const AreaMark& b) {
+      return a.tile == b.tile && a.look.sprite == b.look.sprite && a.look.color == b.look.color;
+    };
     for (const GameAction& order : plan.plan.Actions)
-      if (order.Type == ActionType::CastSpell && !std::ranges::equal(MarksOf(order, plan), MarksOf(order, other), [](const AreaMark& a, const AreaMark& b) {
-            return a.tile == b.tile && a.look.sprite == b.look.sprite && a.look.color == b.look.color;
-          }))
+      if (order.Type == ActionType::CastSpell && !std::ranges::equal(MarksOf(order, plan), MarksOf(order, other), isSame))
         findings.Add(order.SpellId->String() + " betrays him", plan);
   });
   CHECK(count > 20);
