@@ -60,8 +60,11 @@ class Comparison {
     return _faults;
   }
 
-  bool HasLostDuels() const {  // a shadow falls with its owner
-    return std::ranges::any_of(_random.plan.Actions, [this](const GameAction& order) { return HasFallenInDuel(order.PawnId); });
+  bool HasLosses() const {  // a shadow that falls frees its tile
+    return std::ranges::any_of(_turn.NewState.Pawns, [this](const Pawn& pawn) {
+      const Pawn* before = Before().FindPawn(pawn.Id);
+      return !pawn.IsAlive && (!before || before->IsAlive) && pawn.PlayerId == _random.plan.PlayerId;
+    });
   }
 
  private:
@@ -101,8 +104,10 @@ class Comparison {
     else if (revival->SpawnPosition != _order->TargetPosition) Tell("appears elsewhere");
   }
 
+  bool IsOrdered(const SpellCastEvent& cast) const { return cast.CasterId == _order->PawnId && cast.SpellId == _order->SpellId; }
+
   void CheckCast() {
-    const SpellCastEvent* cast = Find<SpellCastEvent>(_turn, [this](const SpellCastEvent& event) { return event.CasterId == _order->PawnId; });
+    const SpellCastEvent* cast = Find<SpellCastEvent>(_turn, [this](const SpellCastEvent& event) { return IsOrdered(event); });
     if (!cast) return Tell("isn't cast");
     const core::Spell& spell = *Actor().FindAvailableSpellById(_order->SpellId);
     if (spell.CasterMovesToTarget && (!cast->DashFromPosition || cast->CasterPosition != _order->TargetPosition)) Tell("stays where it was");
@@ -133,7 +138,7 @@ class Comparison {
       if (auto* summon = event->As<core::SummonEvent>(); summon && isMine(summon->CasterId, summon->SpellId)) sources.push_back(summon->SummonPawnId);
       if (auto* damage = event->As<DamageEvent>(); damage && isMine(damage->SourcePawnId, damage->SourceSpellId))
         Expect(places[damage->TargetPawnId.Text()], damage->Killed ? Icons().kill : content::SpriteId(), "kills without a skull");
-      if (auto* cast = event->As<SpellCastEvent>()) isCast |= cast->CasterId == _order->PawnId;
+      if (auto* cast = event->As<SpellCastEvent>()) isCast |= IsOrdered(*cast);
       if (auto* applied = event->As<core::StatusEffectAppliedEvent>();
           applied && isCast && applied->EffectType != StatusEffectType::Cancelled && isMine(applied->SourcePawnId, applied->SourceSpellId))
         Expect(places[applied->TargetPawnId.Text()], {}, "does something outside its marks");
@@ -201,7 +206,7 @@ TEST_CASE("what is marked of a plan happens, and what happens was marked") {
     for (const core::PlayerActions& refused : plan.refused) {
       RandomPlan tried{plan.state, refused, {}};
       Comparison comparison(Undisturbed(tried));
-      if (comparison.Run().empty() && !comparison.HasLostDuels()) findings.Add("refused, and would have worked", tried);
+      if (comparison.Run().empty() && !comparison.HasLosses()) findings.Add("refused, and would have worked", tried);
     }
   });
 }
