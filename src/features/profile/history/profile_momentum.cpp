@@ -1,6 +1,7 @@
 #include "features/profile/history/profile_momentum.h"
 
 #include "base/maths.h"
+#include "core/report/momentum_calculator.h"
 #include "features/parts.h"
 #include "features/profile/profile_champions.h"
 #include "features/profile/profile_screen_so.h"
@@ -70,7 +71,8 @@ MomentumCurve MomentumCurve::Of(std::span<const float> momentum, int turnCount) 
   for (std::size_t i = 0; i <= last; ++i) {
     float along = static_cast<float>(i) / static_cast<float>(last);
     curve.points.push_back({along, middleLine + reach * momentum[i] / scale});
-    float jump = i > 0 ? std::abs(momentum[i] - momentum[i - 1]) : 0;
+    bool isVictory = i == last && std::abs(momentum[i]) >= core::MomentumWeights().Clamp;  // everybody knows that one
+    float jump = i > 0 && !isVictory ? std::abs(momentum[i] - momentum[i - 1]) : 0;
     if (jump > largestJump) largestJump = jump, curve.swing = i;
   }
   if (largestJump < std::max(leastSwing, leastSwingOfScale * scale)) curve.swing = 0;
