@@ -41,6 +41,8 @@ bool Covers(const base::Rect& box, Vec2 point) {  // edges included
 void PawnEffectDisplay::Initialize(const content::EffectIconDatabase& icons, Object& layout, const BadgeLook& look) {
   _icons = &icons;
   _look = look;
+  _layout = layout;
+  _below = layout.transform().LocalPosition();
   Gather(layout);
   HideAll();
 }
@@ -142,6 +144,13 @@ void PawnEffectDisplay::SetVisible(bool visible) {
   for (const Arrangement& arrangement : _arrangements)
     if (arrangement.object)
       for (Graphic* graphic : arrangement.object->AllInChildren<Graphic>(Inactive::Include)) graphic->isVisible = visible;
+}
+
+void PawnEffectDisplay::HangBesideHead(bool isBesideHead) {
+  constexpr Vec2 besideHead{1.4f, 3.4f};
+  if (!_layout) return;
+  float halfWidth = _shown && _shown->background ? _shown->background->LocalBounds().width * _shown->object->transform().LocalScale().x / 2 : 0;
+  _layout->transform().SetLocalPosition(isBesideHead ? Vec3(besideHead + Vec2{halfWidth, 0}) : _below);
 }
 
 bool PawnEffectDisplay::Contains(const Graphic& graphic) const {

@@ -24,6 +24,7 @@ class PawnEffectDisplay : public Component {
   void Initialize(const content::EffectIconDatabase& icons, Object& layout, const BadgeLook& look);
   void SetSortingOrder(int pawnOrder);
   void SetVisible(bool visible);
+  void HangBesideHead(bool isBesideHead);  // else below the pawn
   bool Contains(const engine::Graphic& graphic) const;
   int EffectCount() const { return static_cast<int>(_groups.size()); }
 
@@ -66,6 +67,8 @@ class PawnEffectDisplay : public Component {
   BadgeLook _look;
   std::array<Arrangement, 5> _arrangements;
   const Arrangement* _shown = nullptr;
+  Ref<Object> _layout;
+  Vec3 _below;  // its usual place
   std::vector<Ref<Object>> _badges;
   std::vector<content::GroupedEffect> _groups;  // in the order of their icons
   bool _isOpen = false;
