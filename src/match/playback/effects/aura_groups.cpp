@@ -10,6 +10,8 @@ namespace {
 using namespace core;
 
 struct Groups {
+  static std::vector<AuraGroup> Sorted(Groups groups);
+
   struct Ordered {
     int order;
     AuraGroup group;
@@ -25,6 +27,13 @@ struct Groups {
     return all.emplace_back(order, AuraGroup{.spellId = spellId, .pawnId = pawnId}).group;
   }
 };
+
+std::vector<AuraGroup> Groups::Sorted(Groups groups) {
+  std::ranges::stable_sort(groups.all, {}, &Ordered::order);
+  std::vector<AuraGroup> sorted;
+  for (Ordered& entry : groups.all) sorted.push_back(std::move(entry.group));
+  return sorted;
+}
 
 bool IsExplained(const TurnEvents& ordered, Name casterId, Name spellId) {
   auto isCause = [=](const auto& cast) { return cast.CasterId == casterId && cast.SpellId == spellId; };
@@ -45,10 +54,13 @@ std::vector<AuraGroup> PassiveAuraGroups(const TurnEvents& ordered) {
     if (IsPassiveCleanseSpell(expired.SourceSpellId))
       groups.Bump(expired.SourceSpellId, expired.SourcePawnId, expired.Order).expiries.push_back(expired);
 
-  std::ranges::stable_sort(groups.all, {}, &Groups::Ordered::order);
-  std::vector<AuraGroup> sorted;
-  for (Groups::Ordered& entry : groups.all) sorted.push_back(std::move(entry.group));
-  return sorted;
+  return Groups::Sorted(std::move(groups));
+}
+
+std::vector<AuraGroup> EnergyThefts(const TurnEvents& ordered) {
+  Groups groups;
+  for (const auto& theft : EventsOf<EnergyStealEvent>(ordered)) groups.Bump(theft.SpellId, theft.SourcePawnId, theft.Order);
+  return Groups::Sorted(std::move(groups));
 }
 
 bool IsPassiveCleanseSpell(Name spellId) {

@@ -1,5 +1,7 @@
 #include "match/playback/effects/auras.h"
 
+#include <numeric>
+
 #include "base/log.h"
 #include "base/text.h"
 #include "content/spells/spell_so.h"
@@ -65,14 +67,19 @@ Sequence Auras::PlayAuraEffects(std::vector<AuraEffectEvent> auras) {
 
 Sequence Auras::PlayAllAuraEffects(TurnEvents ordered, std::vector<DeathEvent> allDeaths) {
   int key = AuraChipKeyBase;
+  if (auto count = static_cast<int>(EnergyThefts(ordered).size())) {
+    std::vector<int> keys(static_cast<std::size_t>(count));
+    std::iota(keys.begin(), keys.end(), key);
+    _needs.plan.FeedSpells(keys);
+    key += count;
+  }
+  co_await PlayEnergySteals(EventsOf<EnergyStealEvent>(ordered));  // first: what is stolen sharpens daggers
   for (const AuraGroup& group : PassiveAuraGroups(ordered)) {
     if (_stage.isCancelled) co_return;
     _needs.plan.FeedSpells({key++});
     _needs.voices.VoiceOnAura(group.pawnId, group.spellId);
     co_await PlayAuraGroup({SpellOf(group.spellId), group.pawnId, group.effects, {}, group.expiries});
   }
-
-  co_await PlayEnergySteals(EventsOf<EnergyStealEvent>(ordered));
 
   for (const SummonAuraEvent& aura : EventsOf<SummonAuraEvent>(ordered)) {
     if (_stage.isCancelled) co_return;

@@ -31,7 +31,7 @@ Sequence SpellImpacts::PlaySpellImpactEvent(SpellImpactEvent impact, Damages dam
                              impact.TargetPosition.ToString(), impact.AffectedTiles.size()));
   const SpellSO* spell = SpellOf(impact.SpellId);
   if (spell && spell->delayedVisualPrefab && _stage.board()) RetireMarker(impact, *spell);
-  if (spell && spell->KillsCasterOnImpact && _stage.board())
+  if (spell && spell->KillsCasterOnImpact && _stage.board() && _stage.turn.deaths.Find(impact.CasterId))
     _stage.Start(_hits.ApplyCasterDeathTintAfterDelay(impact.CasterId, std::max(spell->damageApplyDelay, 0.0f)));
   if (!spell || spell->visuals.empty()) {
     co_await Seconds(_stage.settings.spellAnimationDuration);
