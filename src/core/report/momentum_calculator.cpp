@@ -87,6 +87,13 @@ float MomentumCalculator::Side(const MatchTurnSnapshot& snap, base::Name me, bas
   return score;
 }
 
+float MomentumCalculator::LargestLead(std::span<const float> leads) {
+  if (!leads.empty() && std::abs(leads.back()) >= MomentumWeights().Clamp) leads = leads.first(leads.size() - 1);
+  float largest = 0;
+  for (float lead : leads) largest = std::max(largest, std::abs(lead));
+  return largest;
+}
+
 float MomentumCalculator::Power(const MatchReportPawn& p, const MomentumWeights& w) {
   float power = 0;
   for (const MatchReportSpell& spell : p.Spells)

@@ -60,6 +60,11 @@ TEST_CASE("the dead, kings and shadows weigh nothing, and no lead is larger than
   CHECK(MomentumOf("| K A B k a |\nK IsAlive=false").Delta == -10);
 }
 
+TEST_CASE("graphs have room for the leads before a victory") {
+  CHECK(MomentumCalculator::LargestLead(std::array{1.0f, -3.0f, 2.0f, 10.0f}) == 3);
+  CHECK(MomentumCalculator::LargestLead(std::array{1.0f, -3.0f, -4.0f}) == 4);
+}
+
 TEST_CASE("a summary keeps kills, levels and moments of two players") {
   ToldTurn turn(R"(Y is p1_kyria_0
 C is p1_kyria_cat
