@@ -4,13 +4,15 @@
 
 #include "content/lint/trial_duel.h"
 #include "core/model/spell.h"
-#include "core/planning/local_action_server.h"
 #include "core/rules/path_finder.h"
 #include "core/rules/turn_resolver.h"
 #include "core/scenario/scenario.h"
 #include "match/board/table.h"
+#include "match/orchestration/planning/own_plan.h"
 
-using namespace core;
+using namespace match;
+using core::ActionType, core::ActionValidator, core::EvolutionLevel, core::GameAction, core::PlayerActions, core::Spell, core::TurnResolver,
+    core::TurnResult;
 
 namespace {
 
@@ -18,15 +20,13 @@ constexpr int plansPerState = 4;
 
 class Planner {
  public:
-  Planner(const GameState& state, base::Name playerId, base::Random& random) : _state(state), _random(random) {
-    _server.Reset(playerId);
-    _server.SetGameState(&state);
-  }
+  Planner(const GameState& state, base::Name playerId, base::Random& random)
+      : _state(state), _random(random), _plan{playerId, {}} {}
 
   // Orders come in any order, as players think.
-  PlayerActions Plan() {
+  RandomPlan Plan() {
     std::vector<const Pawn*> own;
-    for (const Pawn& pawn : _state.GetPlayerPawns(PlayerId()))
+    for (const Pawn& pawn : _state.GetPlayerPawns(_plan.PlayerId))
       if (!pawn.IsSummon) own.push_back(&pawn);
     _random.Shuffle(own);
     own.resize(std::min<std::size_t>(own.size(), ActionValidator::MaxMovesPerTurn));
@@ -37,18 +37,17 @@ class Planner {
     _random.Shuffle(orders);
     for (auto [pawn, type] : orders)
       if (_random.Below(4)) Order(*pawn, type);
-    return *_server.GetPendingActions();
+    return {_state, _plan, _refused};
   }
 
  private:
-  base::Name PlayerId() { return _server.GetPendingActions()->PlayerId; }
-  Position TileOf(const Pawn& pawn) { return ActionValidator::PlannedPosition(pawn, _server.GetPendingActions()->Actions); }
+  Position TileOf(const Pawn& pawn) const { return ActionValidator::PlannedPosition(pawn, _plan.Actions); }
 
   void Order(const Pawn& pawn, ActionType type) {
     GameAction order{.Type = type, .PawnId = pawn.Id};
     std::vector<Position> tiles;
     if (type == ActionType::Move) {
-      for (Position tile : PathFinder::GetMoveTiles(_state, pawn)) tiles.push_back(tile);
+      for (Position tile : core::PathFinder::GetMoveTiles(_state, pawn)) tiles.push_back(tile);
     } else if (type == ActionType::CastSpell) {
       const Spell* spell = AnySpell(pawn);
       if (!spell) return;
@@ -57,11 +56,15 @@ class Planner {
     } else {
       if (type == ActionType::Evolve && _random.Below(4)) return;
       order.TargetPawnId = type == ActionType::Evolve ? pawn.Id : AnyFallen();
-      for (Position step : directions) tiles.push_back(TileOf(pawn) + step);
+      for (Position step : core::directions)
+        if (_state.IsValidPosition(TileOf(pawn) + step)) tiles.push_back(TileOf(pawn) + step);
     }
     if (tiles.empty()) return;
     order.TargetPosition = _random.Pick(tiles);
-    IsAccepted(_server, order);
+    PlayerActions queued = _plan;
+    if (!ActionValidator().TryQueue(_state, _plan.PlayerId, queued.Actions, order)) return;
+    if (OwnPlan(_state, _plan.PlayerId, _plan.Actions).Check(order)) _plan = queued;
+    else _refused.push_back(queued);
   }
 
   const Spell* AnySpell(const Pawn& pawn) {
@@ -71,27 +74,29 @@ class Planner {
     return spells.empty() ? nullptr : _random.Pick(spells);
   }
 
-  // Somebody stands on most of them.
+  // On most of them somebody stands, or stood before he moved.
   std::vector<Position> TilesInReach(const Pawn& caster, const Spell& spell) {
     std::vector<Position> tiles, held;
     for (int x = 0; x < _state.Width(); ++x)
       for (int y = 0; y < _state.Height(); ++y)
         if (spell.SelfTarget || ActionValidator::IsWithinSpellRange(spell, TileOf(caster), {x, y})) tiles.push_back({x, y});
     for (const Pawn& pawn : _state.LivingPawns())
-      if (Position tile = TileOf(pawn); std::ranges::count(tiles, tile)) held.push_back(tile);
+      for (Position tile : {TileOf(pawn), pawn.Position})
+        if (std::ranges::count(tiles, tile)) held.push_back(tile);
     return held.empty() || !_random.Below(3) ? tiles : held;
   }
 
   base::Name AnyFallen() {
     std::vector<base::Name> fallen;
     for (const Pawn& pawn : _state.Pawns)
-      if (!pawn.IsAlive && !pawn.IsSummon && pawn.PlayerId == PlayerId()) fallen.push_back(pawn.Id);
+      if (!pawn.IsAlive && !pawn.IsSummon && pawn.PlayerId == _plan.PlayerId) fallen.push_back(pawn.Id);
     return fallen.empty() ? base::Name() : _random.Pick(fallen);
   }
 
   const GameState& _state;
   base::Random& _random;
-  LocalActionServer _server;
+  PlayerActions _plan;
+  std::vector<PlayerActions> _refused;
 };
 
 GameState NewDuel(base::Random& random) {
@@ -107,7 +112,7 @@ GameState NewDuel(base::Random& random) {
 TurnResult RandomPlan::Play() const { return TurnResolver().Resolve(state, plan, answer); }
 
 std::string RandomPlan::Write(std::string_view title) const {
-  return WriteScenario(title, state, std::array{plan, answer});
+  return core::WriteScenario(title, state, std::array{plan, answer});
 }
 
 void ForEachRandomPlan(int count, const std::function<void(const RandomPlan&)>& use) {
@@ -117,7 +122,7 @@ void ForEachRandomPlan(int count, const std::function<void(const RandomPlan&)>& 
     content::Opponent opponent = content::SimpleOpponent(base::Random(random.Next()));
     content::PlayDuel(NewDuel(random), {opponent, opponent}, [&](const GameState& state, const TurnResult&) {
       for (int i = 0; i < plansPerState && count > 0; ++i, --count)
-        use({state, Planner(state, state.Players[static_cast<std::size_t>(i % 2)].Id, random).Plan()});
+        use(Planner(state, state.Players[static_cast<std::size_t>(i % 2)].Id, random).Plan());
     });
   }
 }
@@ -141,6 +146,10 @@ void Findings::Add(const std::string& kind, const RandomPlan& plan) {
 }
 
 Findings::~Findings() {
-  for (const auto& [kind, finding] : _found)
-    ADD_FAIL_CHECK_AT("", 0, finding.first.Write(kind + ", " + std::to_string(finding.count) + " times"));
+  for (const auto& [kind, finding] : _found) {
+    core::Notation notation(finding.first.state);
+    std::string plan = base::Join(finding.first.plan.Actions, "; ", [&](const GameAction& order) { return notation.Write(order); });
+    std::string title = kind + ", " + std::to_string(finding.count) + " times: " + plan;
+    ADD_FAIL_CHECK_AT("", 0, finding.first.Write(title));
+  }
 }

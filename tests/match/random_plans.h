@@ -11,6 +11,7 @@
 struct RandomPlan {
   core::GameState state;
   core::PlayerActions plan;
+  std::vector<core::PlayerActions> refused;  // that the rules would have accepted, but not the player's planning
   core::PlayerActions answer;  // the other side stands still, unless the test wants whole turns
 
   core::TurnResult Play() const;

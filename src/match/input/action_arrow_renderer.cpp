@@ -21,6 +21,21 @@ GameManager* RunningMatch() {
   return game.board && game.CurrentState() ? &game : nullptr;
 }
 
+// The plan that is shown may be somebody else's.
+core::Forecast Foresee(const PlannedViews& plans, const GameState& state, Name playerId) {
+  auto isHis = [&](Name pawnId) {
+    const Pawn* pawn = state.FindPawn(pawnId);
+    return pawn && pawn->PlayerId == playerId;
+  };
+  core::Plan plan;
+  for (const PlannedMove& move : plans.Moves())
+    if (isHis(move.pawnId)) plan.push_back({.Type = core::ActionType::Move, .PawnId = move.pawnId, .TargetPosition = move.to});
+  for (const PlannedSpell& cast : plans.Spells())
+    if (isHis(cast.pawnId))
+      plan.push_back({.Type = core::ActionType::CastSpell, .PawnId = cast.pawnId, .TargetPosition = cast.target, .SpellId = cast.spellId});
+  return {state, playerId, plan};
+}
+
 }  // namespace
 
 FIELDS_OF(ActionArrowRenderer, (inputController, engine::MayMiss), arrowWidth, arrowTaper, arrowHeadLength, arrowHeadWidth,
@@ -153,19 +168,16 @@ void ActionArrowRenderer::Draw(Name pawnId, Arrows& arrows) {
       DrawCurvedArrow(object(), ArrowPath::Over(start, end, endOffset, *this), *this, color, arrows.arrows);
   };
   const PlannedViews& plans = game->board->plans();
-  const Pawn* pawn = game->CurrentState()->FindPawn(pawnId);
-  std::optional<Position> castsFrom;
-  if (pawn) castsFrom = pawn->Position;
   auto move = std::ranges::find(plans.Moves(), pawnId, &PlannedMove::pawnId);
-  if (move != plans.Moves().end()) {
-    draw(move->from, move->to, moveEndYOffset, moveColor);
-    castsFrom = move->to;
-  }
+  if (move != plans.Moves().end()) draw(move->from, move->to, moveEndYOffset, moveColor);
+  const Pawn* pawn = game->CurrentState()->FindPawn(pawnId);
   for (const PlannedSpell& cast : plans.Spells()) {
-    if (cast.pawnId != pawnId || !castsFrom) continue;
-    draw(*castsFrom, cast.target, spellEndYOffset, spellColor);
-    if (const core::Spell* spell = pawn ? pawn->FindAvailableSpellById(cast.spellId) : nullptr)
-      MarkSpellArea(arrows.areas, {*spell, pawn->PlayerId, *castsFrom, cast.target}, *game->CurrentState(), 0);
+    const core::Spell* spell = pawn && cast.pawnId == pawnId ? pawn->FindAvailableSpellById(cast.spellId) : nullptr;
+    if (!spell) continue;
+    core::Forecast forecast = Foresee(plans, *game->CurrentState(), pawn->PlayerId);
+    AimedSpell aimed = AimedSpell::In(forecast, *spell, *pawn, cast.target);
+    draw(aimed.from, aimed.target, spellEndYOffset, spellColor);
+    MarkSpellArea(arrows.areas, aimed, *game->CurrentState(), 0);
   }
 }
 

@@ -1,5 +1,6 @@
 #include "match/input/board_pointer.h"
 
+#include "core/rules/path_finder.h"
 #include "engine/graphics/camera.h"
 #include "engine/objects/world.h"
 #include "engine/skeleton/skeleton_hit.h"
@@ -9,6 +10,7 @@
 #include "match/board/contents/planned_views.h"
 #include "match/board/pawns/pawn_figure.h"
 #include "match/orchestration/game_manager.h"
+#include "match/orchestration/planning/own_plan.h"
 #include "ui/pointer/input_helper.h"
 
 namespace match {
@@ -69,9 +71,22 @@ BoardPointer::Target BoardPointer::Under() const {
 BoardPointer::Target BoardPointer::Look() const {
   BoardRenderer* board = Board();
   if (!board) return {};
-  Position ground = Ground();
-  if (auto figure = AsksForTile(ground) ? std::nullopt : Figure()) return *figure;
-  return {.pawn = ShownOn(ground, *board), .tile = ground};
+  Target ground{.tile = Ground()};
+  ground.pawn = ShownOn(ground.tile, *board);
+  auto figure = AsksForTile(ground.tile) ? std::nullopt : Figure();
+  if (!figure) return ground;
+  if (figure->tile == ground.tile || IsChoice(*figure) || !IsChoice(ground)) return *figure;
+  return {.pawn = ground.pawn ? ground.pawn : figure->pawn, .tile = ground.tile};
+}
+
+bool BoardPointer::IsChoice(const Target& target) const {
+  const Pawn* selected = _input.SelectedPawn();
+  if (!selected || GameManager::Instance().isLiveSpectator) return true;
+  OwnPlan plan(GameManager::Instance());
+  if (const core::Spell* spell = _input.SelectedSpell()) return plan.Reaches(*selected, *spell, target.tile);
+  if (target.pawn != selected && plan.IsSelectable(target.pawn)) return true;
+  return _input.CurrentState == InputState::PawnSelected && target.tile != selected->Position &&
+         core::PathFinder::CanMoveTo(plan.state(), *selected, target.tile);
 }
 
 std::optional<BoardPointer::Target> BoardPointer::Figure() const {

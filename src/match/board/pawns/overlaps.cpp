@@ -59,7 +59,8 @@ void Overlaps::Follow() {
       areFeetHidden |= HidesFeet(way);
     }
     // No higher than it must be: badges of those behind it lie above their pawns only.
-    if (auto* copy = pawn.object->InChildren<ShownThrough>(engine::Inactive::Include)) copy->sortingOrder = highest + overFigure;
+    if (auto* copy = pawn.object->InChildren<ShownThrough>(engine::Inactive::Include))
+      copy->sortingOrder = highest + overFigure;
     if (PawnEffectDisplay* badges = EffectDisplayOf(pawn)) badges->HangBesideHead(areFeetHidden);
   }
 }

@@ -40,8 +40,8 @@ struct Account {
   template <class Event>
   void operator()(const Event&) {
     static_assert(withoutEnergy.Has<Event>(),
-                  "Does the new event tell of energy? An overload below, or withoutEnergy: what isn't counted is taken for "
-                  "the cost of spells");
+                  "Does the new event tell of energy? An overload below, or withoutEnergy: what isn't counted is taken "
+                  "for the cost of spells");
   }
 
   void operator()(const EnergyIncomeEvent& income) {
@@ -91,8 +91,8 @@ int Unexplained(const EnergyBreakdown& sum) {
 void AppendLine(std::string& text, const std::string& label, int signedAmount) {
   if (signedAmount == 0) return;
   if (!text.empty()) text += "\n";
-  text += Loc::T("common.labelled", label,
-                 base::Format(signedAmount > 0 ? "<color=#4ade80>+{0}</color>" : "<color=#f87171>{0}</color>", signedAmount));
+  std::string_view look = signedAmount > 0 ? "<color=#4ade80>+{0}</color>" : "<color=#f87171>{0}</color>";
+  text += Loc::T("common.labelled", label, base::Format(look, signedAmount));
 }
 
 }  // namespace

@@ -243,7 +243,9 @@ class LineWriter {
     if (type.empty()) return;
     auto effect = std::ranges::find(line.Effects, type, &SpellEffect::EffectType);
     if (effect == line.Effects.end()) {
-      auto gravity = [](std::string_view name) { return name == "mort" ? 0 : name == "damage" ? 1 : name == "heal" ? 2 : 3; };
+      auto gravity = [](std::string_view name) {
+        return name == "mort" ? 0 : name == "damage" ? 1 : name == "heal" ? 2 : 3;
+      };
       auto place = std::ranges::upper_bound(line.Effects, gravity(type), {},
                                             [=](const SpellEffect& other) { return gravity(other.EffectType); });
       effect = line.Effects.insert(place, {std::string(type), {}, {}});
@@ -269,7 +271,8 @@ class LineWriter {
 
   // One line for all who fall by the same marks, or with the same pawn.
   HistoryDisplayEntry& CauseOf(const DeathEvent& death) {
-    const StatusEffect* mark = death.IsPredatorMarkKill ? EffectBefore(death.PawnId, StatusEffectType::PredatorMark) : nullptr;
+    using enum StatusEffectType;
+    const StatusEffect* mark = death.IsPredatorMarkKill ? EffectBefore(death.PawnId, PredatorMark) : nullptr;
     Name causeId = mark ? mark->SourcePawnId : WhoseFallTook(death.PawnId);
     for (HistoryDisplayEntry& line : _lines)
       if (causeId && line.PawnId == causeId && EventOfLine<DeathEvent>(line)) return line;
