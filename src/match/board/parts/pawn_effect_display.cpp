@@ -87,6 +87,7 @@ void PawnEffectDisplay::Arrange() {
   for (std::size_t i = 0; i < _shown->icons.size() && i < _groups.size(); ++i)
     if (_shown->icons[i]) FillSlot(*_shown->icons[i], _groups[i]);
   if (_groups.size() > _shown->icons.size()) AddOverflowBadge(*_shown);
+  if (_isBesideHead) Hang();
 }
 
 void PawnEffectDisplay::FillSlot(SpriteRenderer& icon, const content::GroupedEffect& group) {
@@ -147,10 +148,15 @@ void PawnEffectDisplay::SetVisible(bool visible) {
 }
 
 void PawnEffectDisplay::HangBesideHead(bool isBesideHead) {
+  if (std::exchange(_isBesideHead, isBesideHead) != isBesideHead) Hang();
+}
+
+void PawnEffectDisplay::Hang() {
   constexpr Vec2 besideHead{1.4f, 3.4f};
-  if (!_layout) return;
-  float halfWidth = _shown && _shown->background ? _shown->background->LocalBounds().width * _shown->object->transform().LocalScale().x / 2 : 0;
-  _layout->transform().SetLocalPosition(isBesideHead ? Vec3(besideHead + Vec2{halfWidth, 0}) : _below);
+  if (!_isBesideHead) return _layout->transform().SetLocalPosition(_below);
+  Ref<SpriteRenderer> background = _shown ? _shown->background : nullptr;
+  float width = background ? background->LocalBounds().width * _shown->object->transform().LocalScale().x : 0;
+  _layout->transform().SetLocalPosition(besideHead + Vec2{width / 2, 0});
 }
 
 bool PawnEffectDisplay::Contains(const Graphic& graphic) const {

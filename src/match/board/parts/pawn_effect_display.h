@@ -52,6 +52,7 @@ class PawnEffectDisplay : public Component {
   void Gather(Object& layout);
   void Arrange();
   void HideAll();
+  void Hang();
   void FillSlot(engine::SpriteRenderer& icon, const content::GroupedEffect& group);
   void AddOverflowBadge(const Arrangement& arrangement);
   void AddBadge(Object& parent, Ref<engine::Sprite> sprite, Color color, Vec2 place, std::string_view text);
@@ -72,6 +73,7 @@ class PawnEffectDisplay : public Component {
   std::vector<Ref<Object>> _badges;
   std::vector<content::GroupedEffect> _groups;  // in the order of their icons
   bool _isOpen = false;
+  bool _isBesideHead = false;
 
   // How a slot looked before it was animated.
   struct AtRest {

@@ -45,7 +45,17 @@ void ShowThroughOthers(Object& pawnObject) {
   if (figure) figure->object().AddChild("ShownThrough").Add<ShownThrough>().source = figure;
 }
 
+// Most frames nobody has moved.
 void Overlaps::Follow() {
+  _figures.clear();
+  for (const BoardPawn& pawn : _pawns.All())
+    if (pawn.object) _figures.push_back({pawn.object.Get(), pawn.object->transform().Position().Flat()});
+  if (_figures == _figuresBefore) return;
+  std::swap(_figures, _figuresBefore);
+  Arrange();
+}
+
+void Overlaps::Arrange() {
   constexpr int overFigure = 12;  // with its ring and its stars
   Vec2 tile = _grid.GetTileDiamondSize();
   for (const BoardPawn& pawn : _pawns.All()) {
@@ -53,7 +63,7 @@ void Overlaps::Follow() {
     int highest = OrderOf(pawn);
     bool areFeetHidden = false;
     for (const BoardPawn& other : _pawns.All()) {
-      if (!other.object || !other.object->IsActive()) continue;
+      if (!other.object) continue;
       Vec2 way = Way(pawn, other, tile);
       if (HidesPartly(way)) highest = std::max(highest, OrderOf(other));
       areFeetHidden |= HidesFeet(way);

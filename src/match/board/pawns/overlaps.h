@@ -12,8 +12,16 @@ class Overlaps {
   void Follow();  // once a frame: pawns walk
 
  private:
+  struct Figure {
+    const Object* object;
+    Vec2 place;
+    bool operator==(const Figure&) const = default;
+  };
+  void Arrange();
+
   BoardPawns& _pawns;
   const BoardGrid& _grid;
+  std::vector<Figure> _figures, _figuresBefore;
 };
 
 // Adds the pale copy of a figure by which it shines through others.
