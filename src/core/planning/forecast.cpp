@@ -23,7 +23,7 @@ GameState AsSeenBy(base::Name playerId, const GameState& state) {
 // Follows everybody through the events of the turn.
 class Forecast::Reader {
  public:
-  Reader(Forecast& forecast, const GameState& before, const Plan& plan) : _forecast(forecast), _plan(plan) {
+  Reader(Forecast& forecast, const GameState& before, const PlayerActions& plan) : _forecast(forecast), _plan(plan) {
     for (const Pawn& pawn : before.LivingPawns()) _forecast._places.push_back({pawn.Id, pawn.Position, pawn.Position});
   }
 
@@ -82,7 +82,7 @@ class Forecast::Reader {
  private:
   // Creatures charge by themselves.
   bool IsPlanned(const SpellCastEvent& cast) const {
-    return std::ranges::any_of(_plan, [&cast](const GameAction& order) {
+    return std::ranges::any_of(_plan.Actions, [&cast](const GameAction& order) {
       return order.PawnId == cast.CasterId && order.SpellId == cast.SpellId;
     });
   }
@@ -95,7 +95,7 @@ class Forecast::Reader {
   void Walk(base::Name pawnId, Position to) {
     Place& place = PlaceOf(pawnId);
     place.tile = to;
-    place.seen = to;
+    if (OwnerOf(pawnId) == _plan.PlayerId) place.seen = to;  // the board shows no plan of enemies' creatures
   }
   void Move(base::Name casterId, base::Name spellId, base::Name pawnId, Position to) {
     Affect(casterId, spellId, pawnId, {.To = to});
@@ -124,7 +124,7 @@ class Forecast::Reader {
   }
 
   Forecast& _forecast;
-  const Plan& _plan;
+  const PlayerActions& _plan;
   bool _isNextTurn = false;
   std::vector<base::Name> _delayed;                         // who casts something that comes later
   std::vector<std::pair<base::Name, base::Name>> _callers;  // of creatures that come
@@ -136,7 +136,7 @@ Forecast::Forecast(const GameState& state, base::Name playerId, const Plan& plan
   resolver.Wanted = told;
   resolver.WantsPaths = false;
   GameState seen = AsSeenBy(playerId, state);
-  Reader reader(*this, seen, plan);
+  Reader reader(*this, seen, actions);
   TurnResult turn = resolver.Resolve(seen, {&actions, 1});
   reader.Read(turn);
   if (reader.AwaitsNextTurn()) reader.Read(resolver.Resolve(turn.NewState, {}));

@@ -71,22 +71,20 @@ BoardPointer::Target BoardPointer::Under() const {
 BoardPointer::Target BoardPointer::Look() const {
   BoardRenderer* board = Board();
   if (!board) return {};
-  Target ground{.tile = Ground()};
-  ground.pawn = ShownOn(ground.tile, *board);
-  auto figure = AsksForTile(ground.tile) ? std::nullopt : Figure();
-  if (!figure) return ground;
-  if (figure->tile == ground.tile || IsChoice(*figure) || !IsChoice(ground)) return *figure;
-  return {.pawn = ground.pawn ? ground.pawn : figure->pawn, .tile = ground.tile};
+  Position ground = Ground();
+  const Pawn* there = ShownOn(ground, *board);
+  auto figure = AsksForTile(ground) ? std::nullopt : Figure();
+  if (!figure) return {.pawn = there, .tile = ground};
+  bool isInTheWay = figure->pawn == _input.SelectedPawn() && !there && !MayChoose(figure->tile) && MayChoose(ground);
+  return isInTheWay ? Target{.pawn = figure->pawn, .tile = ground} : *figure;
 }
 
-bool BoardPointer::IsChoice(const Target& target) const {
-  const Pawn* selected = _input.SelectedPawn();
-  if (!selected || GameManager::Instance().isLiveSpectator) return true;
+bool BoardPointer::MayChoose(Position tile) const {
+  const Pawn& selected = *_input.SelectedPawn();
   OwnPlan plan(GameManager::Instance());
-  if (const core::Spell* spell = _input.SelectedSpell()) return plan.Reaches(*selected, *spell, target.tile);
-  if (target.pawn != selected && plan.IsSelectable(target.pawn)) return true;
-  return _input.CurrentState == InputState::PawnSelected && target.tile != selected->Position &&
-         core::PathFinder::CanMoveTo(plan.state(), *selected, target.tile);
+  if (const core::Spell* spell = _input.SelectedSpell()) return plan.Reaches(selected, *spell, tile);
+  return _input.CurrentState == InputState::PawnSelected && tile != selected.Position && tile != plan.TileOf(selected) &&
+         core::PathFinder::CanMoveTo(plan.state(), selected, tile);
 }
 
 std::optional<BoardPointer::Target> BoardPointer::Figure() const {

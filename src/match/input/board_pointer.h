@@ -1,7 +1,7 @@
 #pragma once
-// Where the pointer is on the board, and what a click there takes: the figure that is drawn in front decides, and where
-// there is none, or one that can't be chosen now, the tile. Else a tile behind a figure is pointed at by the part of it
-// that can be seen.
+// Where the pointer is on the board, and what a click there takes: the figure that is drawn in front decides, and only
+// where there is none, the tile. A tile behind a figure is pointed at by the part of it that can be seen, but the
+// selected pawn doesn't cover free tiles that it could choose.
 // Figures breathe and turn towards the pointer, so one that is held down in its place goes on meaning what it pressed.
 
 #include "engine/graphics/box_collider.h"
@@ -35,7 +35,7 @@ class BoardPointer {
  private:
   Target Look() const;
   bool AsksForTile(Position ground) const;
-  bool IsChoice(const Target& target) const;  // for the selected pawn
+  bool MayChoose(Position tile) const;  // the selected pawn, to go there or to cast
   std::optional<Target> Figure() const;
 
   PlanningInput& _input;

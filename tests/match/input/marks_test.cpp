@@ -60,8 +60,11 @@ class Comparison {
     return _faults;
   }
 
-  bool HasLostDuels() const {  // a shadow falls with its owner
-    return std::ranges::any_of(_random.plan.Actions, [this](const GameAction& order) { return HasFallenInDuel(order.PawnId); });
+  bool HasLosses() const {  // a shadow that falls frees its tile
+    return std::ranges::any_of(_turn.NewState.Pawns, [this](const Pawn& pawn) {
+      const Pawn* before = Before().FindPawn(pawn.Id);
+      return !pawn.IsAlive && (!before || before->IsAlive) && pawn.PlayerId == _random.plan.PlayerId;
+    });
   }
 
  private:
@@ -101,8 +104,10 @@ class Comparison {
     else if (revival->SpawnPosition != _order->TargetPosition) Tell("appears elsewhere");
   }
 
+  bool IsOrdered(const SpellCastEvent& cast) const { return cast.CasterId == _order->PawnId && cast.SpellId == _order->SpellId; }
+
   void CheckCast() {
-    const SpellCastEvent* cast = Find<SpellCastEvent>(_turn, [this](const SpellCastEvent& event) { return event.CasterId == _order->PawnId; });
+    const SpellCastEvent* cast = Find<SpellCastEvent>(_turn, [this](const SpellCastEvent& event) { return IsOrdered(event); });
     if (!cast) return Tell("isn't cast");
     const core::Spell& spell = *Actor().FindAvailableSpellById(_order->SpellId);
     if (spell.CasterMovesToTarget && (!cast->DashFromPosition || cast->CasterPosition != _order->TargetPosition)) Tell("stays where it was");
@@ -133,7 +138,7 @@ class Comparison {
       if (auto* summon = event->As<core::SummonEvent>(); summon && isMine(summon->CasterId, summon->SpellId)) sources.push_back(summon->SummonPawnId);
       if (auto* damage = event->As<DamageEvent>(); damage && isMine(damage->SourcePawnId, damage->SourceSpellId))
         Expect(places[damage->TargetPawnId.Text()], damage->Killed ? Icons().kill : content::SpriteId(), "kills without a skull");
-      if (auto* cast = event->As<SpellCastEvent>()) isCast |= cast->CasterId == _order->PawnId;
+      if (auto* cast = event->As<SpellCastEvent>()) isCast |= IsOrdered(*cast);
       if (auto* applied = event->As<core::StatusEffectAppliedEvent>();
           applied && isCast && applied->EffectType != StatusEffectType::Cancelled && isMine(applied->SourcePawnId, applied->SourceSpellId))
         Expect(places[applied->TargetPawnId.Text()], {}, "does something outside its marks");
@@ -141,7 +146,10 @@ class Comparison {
         Expect(swap->CasterFrom, Way(swap->CasterFrom, swap->CasterTo), "changes places other than drawn");
         Expect(swap->TargetFrom, Way(swap->TargetFrom, swap->TargetTo), "changes places other than drawn");
       }
-      if (auto* swap = event->As<core::SwapEvent>()) places[swap->CasterId.Text()] = swap->CasterTo, places[swap->TargetPawnId.Text()] = swap->TargetTo;
+      if (auto* swap = event->As<core::SwapEvent>()) {
+        places[swap->CasterId.Text()] = swap->CasterTo;
+        places[swap->TargetPawnId.Text()] = swap->TargetTo;
+      }
       if (auto* moved = event->As<DisplacementEvent>()) {
         if (isMine(moved->CasterId, moved->SpellId)) Expect(moved->From, Way(moved->From, moved->To), "moves somebody elsewhere than drawn");
         places[moved->TargetPawnId.Text()] = moved->To;
@@ -169,7 +177,7 @@ class Comparison {
 
   bool IsAnybodySeenOn(Position tile) const {
     for (const Pawn& pawn : Before().LivingPawns())
-      if (!pawn.IsSummon && core::ActionValidator::PlannedPosition(pawn, _random.plan.Actions) == tile) return true;
+      if ((!pawn.IsSummon || pawn.PlayerId != _random.plan.PlayerId) && core::ActionValidator::PlannedPosition(pawn, _random.plan.Actions) == tile) return true;
     return false;
   }
 
@@ -198,7 +206,7 @@ TEST_CASE("what is marked of a plan happens, and what happens was marked") {
     for (const core::PlayerActions& refused : plan.refused) {
       RandomPlan tried{plan.state, refused, {}};
       Comparison comparison(Undisturbed(tried));
-      if (comparison.Run().empty() && !comparison.HasLostDuels()) findings.Add("refused, and would have worked", tried);
+      if (comparison.Run().empty() && !comparison.HasLosses()) findings.Add("refused, and would have worked", tried);
     }
   });
 }
@@ -276,10 +284,11 @@ TEST_CASE("marks don't tell where an invisible enemy is") {
     RandomPlan other = plan;
     for (Pawn& pawn : other.state.Pawns)
       if (IsHidden(pawn, plan)) pawn.Position = plan.state.RequirePawn(plan.plan.PlayerId.String() + "_king").Position;
+    auto isSame = [](const AreaMark& a, const AreaMark& b) {
+      return a.tile == b.tile && a.look.sprite == b.look.sprite && a.look.color == b.look.color;
+    };
     for (const GameAction& order : plan.plan.Actions)
-      if (order.Type == ActionType::CastSpell && !std::ranges::equal(MarksOf(order, plan), MarksOf(order, other), [](const AreaMark& a, const AreaMark& b) {
-            return a.tile == b.tile && a.look.sprite == b.look.sprite && a.look.color == b.look.color;
-          }))
+      if (order.Type == ActionType::CastSpell && !std::ranges::equal(MarksOf(order, plan), MarksOf(order, other), isSame))
         findings.Add(order.SpellId->String() + " betrays him", plan);
   });
   CHECK(count > 20);
