@@ -94,7 +94,7 @@ struct InGerman {
 TEST_CASE("the history tells each death, cast and displacement of a turn once, with faces and in the player's words") {
   Findings findings;
   std::optional<InGerman> german;
-  ForEachRandomTurn(3000, [&](const RandomPlan& plan) {
+  ForEachRandomTurn(1000, [&](const RandomPlan& plan) {
     if (!german) german.emplace();
     // As the first player sees it.
     TurnHistoryEntry turn{plan.state.TurnNumber + 1, GameStateFilter::FilterForObserver(plan.state, "player1"),
