@@ -23,7 +23,7 @@ struct TurnMemory {
   SpellKills kills;
   base::OrderedSet<Name> duelLosers;  // their deaths are part of the duel
   base::OrderedMap<core::DeathEvent, Name> deaths;  // of the whole turn; those who lose duels aren't there
-  base::OrderedMap<Position, Name> unseenMoves;     // where pawns show themselves whose way there nobody told
+  base::OrderedMap<Position, Name> unseenMoves;  // where pawns show themselves whose way there nobody told
   std::vector<core::HookClashEvent> hookClashes;
   std::vector<core::BombMarkPlacedEvent> bombMarks;
   std::vector<core::BombDetonatedEvent> bombDetonations;

@@ -35,7 +35,7 @@ class EnergyOrbs {
   const BoardLook& _look;
   std::vector<Orb> _orbs;
   std::vector<Position> _tilesBefore;  // where players have seen orbs
-  std::int64_t _drawnIn = -1;  // frame
+  std::int64_t _drawnIn = -1;          // a frame
   int _order = behindPawns;
   Name _transparentPawnId;
 };

@@ -10,8 +10,6 @@ namespace {
 using namespace core;
 
 struct Groups {
-  static std::vector<AuraGroup> Sorted(Groups groups);
-
   struct Ordered {
     int order;
     AuraGroup group;
@@ -28,10 +26,10 @@ struct Groups {
   }
 };
 
-std::vector<AuraGroup> Groups::Sorted(Groups groups) {
-  std::ranges::stable_sort(groups.all, {}, &Ordered::order);
+std::vector<AuraGroup> Sorted(Groups groups) {
+  std::ranges::stable_sort(groups.all, {}, &Groups::Ordered::order);
   std::vector<AuraGroup> sorted;
-  for (Ordered& entry : groups.all) sorted.push_back(std::move(entry.group));
+  for (Groups::Ordered& entry : groups.all) sorted.push_back(std::move(entry.group));
   return sorted;
 }
 
@@ -54,13 +52,14 @@ std::vector<AuraGroup> PassiveAuraGroups(const TurnEvents& ordered) {
     if (IsPassiveCleanseSpell(expired.SourceSpellId))
       groups.Bump(expired.SourceSpellId, expired.SourcePawnId, expired.Order).expiries.push_back(expired);
 
-  return Groups::Sorted(std::move(groups));
+  return Sorted(std::move(groups));
 }
 
 std::vector<AuraGroup> EnergyThefts(const TurnEvents& ordered) {
   Groups groups;
-  for (const auto& theft : EventsOf<EnergyStealEvent>(ordered)) groups.Bump(theft.SpellId, theft.SourcePawnId, theft.Order);
-  return Groups::Sorted(std::move(groups));
+  for (const auto& theft : EventsOf<EnergyStealEvent>(ordered))
+    groups.Bump(theft.SpellId, theft.SourcePawnId, theft.Order);
+  return Sorted(std::move(groups));
 }
 
 bool IsPassiveCleanseSpell(Name spellId) {

@@ -1,7 +1,5 @@
 #include "match/playback/effects/auras.h"
 
-#include <numeric>
-
 #include "base/log.h"
 #include "base/text.h"
 #include "content/spells/spell_so.h"
@@ -67,12 +65,9 @@ Sequence Auras::PlayAuraEffects(std::vector<AuraEffectEvent> auras) {
 
 Sequence Auras::PlayAllAuraEffects(TurnEvents ordered, std::vector<DeathEvent> allDeaths) {
   int key = AuraChipKeyBase;
-  if (auto count = static_cast<int>(EnergyThefts(ordered).size())) {
-    std::vector<int> keys(static_cast<std::size_t>(count));
-    std::iota(keys.begin(), keys.end(), key);
-    _needs.plan.FeedSpells(keys);
-    key += count;
-  }
+  std::vector<int> thefts(EnergyThefts(ordered).size());
+  for (int& theft : thefts) theft = key++;
+  if (!thefts.empty()) _needs.plan.FeedSpells(thefts);
   co_await PlayEnergySteals(EventsOf<EnergyStealEvent>(ordered));  // first: what is stolen sharpens daggers
   for (const AuraGroup& group : PassiveAuraGroups(ordered)) {
     if (_stage.isCancelled) co_return;

@@ -53,7 +53,8 @@ Pawn Revived(Pawn pawn, Position tile, const Pawn* champion) {
 
 Sequence Vanish(const Stage& stage, Name pawnId) {
   constexpr float inTheCloud = 0.4f;
-  co_await Animate(stage.PawnObject(pawnId), inTheCloud, [](Object& figure, float k) { SetPawnAlpha(&figure, 1 - k); });
+  co_await Animate(stage.PawnObject(pawnId), inTheCloud,
+                   [](Object& figure, float k) { SetPawnAlpha(&figure, 1 - k); });
   if (stage.board()) stage.board()->pawns().Remove(pawnId);
 }
 
@@ -181,6 +182,7 @@ Sequence Arrivals::PlayRevealEvent(core::RevealEvent reveal) {
 }
 
 bool HideFromSight(const Stage& stage, Name pawnId) {
+  if (core::OwnerOf(pawnId) == stage.match().ViewerId()) return false;
   const Pawn* after = stage.StateAfter() ? stage.StateAfter()->FindPawn(pawnId) : nullptr;
   const Position* shownAt = stage.turn.unseenMoves.Find(pawnId);
   bool isHidden = (after && after->Position.IsNone()) || (shownAt && stage.TileOf(pawnId) != *shownAt);
