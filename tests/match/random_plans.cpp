@@ -109,9 +109,11 @@ GameState NewDuel(base::Random& random) {
 
 }  // namespace
 
-TurnResult RandomPlan::Play() const { return TurnResolver().Resolve(state, std::span(&plan, 1)); }
+TurnResult RandomPlan::Play() const { return TurnResolver().Resolve(state, plan, answer); }
 
-std::string RandomPlan::Write(std::string_view title) const { return core::WriteScenario(title, state, std::span(&plan, 1)); }
+std::string RandomPlan::Write(std::string_view title) const {
+  return core::WriteScenario(title, state, std::array{plan, answer});
+}
 
 void ForEachRandomPlan(int count, const std::function<void(const RandomPlan&)>& use) {
   SetUpMatchAssets();
@@ -123,6 +125,19 @@ void ForEachRandomPlan(int count, const std::function<void(const RandomPlan&)>& 
         use(Planner(state, state.Players[static_cast<std::size_t>(i % 2)].Id, random).Plan());
     });
   }
+}
+
+// The plans of one state are those of both sides in turn.
+void ForEachRandomTurn(int count, const std::function<void(const RandomPlan&)>& use) {
+  std::optional<RandomPlan> turn;
+  ForEachRandomPlan(2 * count, [&](const RandomPlan& next) {
+    if (!turn || turn->plan.PlayerId == next.plan.PlayerId) {
+      turn = next;
+      return;
+    }
+    turn->answer = next.plan;
+    use(*std::exchange(turn, std::nullopt));
+  });
 }
 
 void Findings::Add(const std::string& kind, const RandomPlan& plan) {

@@ -12,13 +12,15 @@ struct RandomPlan {
   core::GameState state;
   core::PlayerActions plan;
   std::vector<core::PlayerActions> refused;  // that the rules would have accepted, but not the player's planning
+  core::PlayerActions answer;  // the other side stands still, unless the test wants whole turns
 
-  core::TurnResult Play() const;  // against others who stand still
+  core::TurnResult Play() const;
   // The board, the pawns and the plan as a scenario: "arena show FILE" draws it, "arena FILE" plays it.
   std::string Write(std::string_view title) const;
 };
 
 void ForEachRandomPlan(int count, const std::function<void(const RandomPlan&)>& use);
+void ForEachRandomTurn(int count, const std::function<void(const RandomPlan&)>& use);
 
 // Faults of one kind are one finding, with the first plan that shows it. The test fails when it ends with any.
 class Findings {

@@ -1,6 +1,7 @@
 #include "features/profile/history/profile_momentum.h"
 
 #include "base/maths.h"
+#include "core/report/momentum_calculator.h"
 #include "features/parts.h"
 #include "features/profile/profile_champions.h"
 #include "features/profile/profile_screen_so.h"
@@ -62,15 +63,15 @@ std::string LineOf(const net::MatchMomentEntry& moment) {
 
 MomentumCurve MomentumCurve::Of(std::span<const float> momentum, int turnCount) {
   constexpr float leastScale = 0.6f, reach = 0.45f, leastSwing = 0.3f, leastSwingOfScale = 0.25f;
-  float scale = leastScale, largestJump = 0;
-  for (float lead : momentum) scale = std::max(scale, std::abs(lead));
+  float scale = std::max(leastScale, core::MomentumCalculator::LargestLead(momentum)), largestJump = 0;
 
   std::size_t last = momentum.size() - 1;
   MomentumCurve curve{.turns = turnCount > 0 ? turnCount : static_cast<int>(last)};
   for (std::size_t i = 0; i <= last; ++i) {
     float along = static_cast<float>(i) / static_cast<float>(last);
-    curve.points.push_back({along, middleLine + reach * momentum[i] / scale});
-    float jump = i > 0 ? std::abs(momentum[i] - momentum[i - 1]) : 0;
+    curve.points.push_back({along, middleLine + reach * base::Clamp(momentum[i] / scale, -1.0f, 1.0f)});
+    bool isVictory = i == last && std::abs(momentum[i]) >= core::MomentumWeights().Clamp;  // everybody knows that one
+    float jump = i > 0 && !isVictory ? std::abs(momentum[i] - momentum[i - 1]) : 0;
     if (jump > largestJump) largestJump = jump, curve.swing = i;
   }
   if (largestJump < std::max(leastSwing, leastSwingOfScale * scale)) curve.swing = 0;

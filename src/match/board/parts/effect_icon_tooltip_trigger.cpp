@@ -68,12 +68,15 @@ void EffectIconTooltipTrigger::Show() {
   const GroupedEffect& effect = _effects[0];
   const EffectIconEntry* entry = content::Get().effects.GetEntry(effect.Type);
   if (!entry) return;
-  int turns = effect.StackCount == 1 ? effect.DisplayRemainingTurns() : 0;
   std::string description = DescriptionOf(effect, entry);
-  if (ui::RichTooltipConfigSO::IsAvailable())
-    tooltips->ShowRich(ui::RichTooltipBuilder::State(effect.Type, turns, description), Place());
-  else
-    tooltips->ShowSpellTooltip(entry->LocalizedName(), description, Place());
+  if (!ui::RichTooltipConfigSO::IsAvailable())
+    return tooltips->ShowSpellTooltip(entry->LocalizedName(), description, Place());
+  int turns = 0;
+  if (effect.StackCount == 1) {  // they stand below the title
+    turns = effect.DisplayRemainingTurns();
+    description = StatusEffectGrouper::FormatDescription(entry->LocalizedDescription(), effect.TotalValue, turns);
+  }
+  tooltips->ShowRich(ui::RichTooltipBuilder::State(effect.Type, turns, description), Place());
 }
 
 base::Rect EffectIconTooltipTrigger::Place() const {

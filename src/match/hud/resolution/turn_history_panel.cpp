@@ -54,7 +54,7 @@ FIELDS_OF(TurnHistoryPanel, (historyManager, MayMiss), panelRoot, contentParent,
           phaseRailInset, phaseTintAlpha, phaseHeaderColor, phaseCountColor, turnBodyColor, threadOffColor,
           threadOffTextColor, localTeamColor, opponentTeamColor, teamTintAlpha, stampKillColor, stampControlColor,
           stampSupportColor, stampNeutralColor, evolveIcon, resurrectIcon, effectDeathIcon, effectDamageIcon,
-          effectHealIcon, effectSilenceIcon, effectStunIcon)
+          effectHealIcon, effectMovedIcon, effectSilenceIcon, effectStunIcon)
 
 // --- opening and closing ----------------------------------------------------------------------------------------
 
