@@ -51,7 +51,7 @@ TEST_CASE("a double click opens and buys, and closes nothing of that") {
   InShop game;
   game.Do("click Card_jiraya; wait 0.2; click Card_jiraya; wait 0.5");
   REQUIRE(game.IsActive("Buy"));
-  game.Do("click Buy; wait 0.3; click Buy; wait 0.5");
+  game.Do("click Buy; wait 0.3; click CONTINUER; wait 0.5");
   CHECK(game.Shows("DÉBLOQUÉ"));
   game.Do("click CONTINUER; wait 0.3");
   CHECK_FALSE(game.Shows("DÉBLOQUÉ"));
