@@ -1,9 +1,8 @@
 #pragma once
-// Beside a button that could take back what the last click has done. The second half of a double click is none there,
-// wherever its first half was:
+// Beside a button that could take back what the last click has done. The second half of a double click is none there:
 //
-//   <button text="PLAY" doubleClickIsOne="yes"/>      that starts a search, and stops it
-//   <panel button="yes" doubleClickIsOne="yes"/>      that closes the window which a click has opened
+//   <panel button="yes" doubleClickIsOne="yes"/>             that ends the turn, and takes that back
+//   <panel button="yes" doubleClickIsOne.isOpened="yes"/>    that closes the window which a click has just opened
 
 #include "engine/objects/clock.h"
 #include "engine/objects/component.h"
@@ -13,15 +12,20 @@ namespace ui {
 
 class DoubleClickIsOne : public engine::Component, public engine::PressHandler {
  public:
-  void Enabled() override { _since = engine::Time().realTime; }
+  bool isOpened = false;  // a click makes it appear, and is the first half, too
+  FIELDS(DoubleClickIsOne, isOpened)
+
+  void Enabled() override {
+    if (isOpened) _lastPress = engine::Time().realTime;
+  }
   void PointerDown(engine::PointerEvent& event) override {
     constexpr double seconds = 0.5;
     double now = engine::Time().realTime;
-    if (now - std::exchange(_since, now) < seconds) event.mayClick = false;
+    if (now - std::exchange(_lastPress, now) < seconds) event.mayClick = false;
   }
 
  private:
-  double _since = 0;  // the last press, or the one that made the button appear
+  double _lastPress = -1;
 };
 
 }  // namespace ui

@@ -1,6 +1,7 @@
 // Into a match by ways on which the player changes his mind: he is refused, tired of waiting, or looks around first.
 #include "app/lobby/drafter.h"
 #include "app/social/among_friends.h"
+#include "match/orchestration/hand_offs.h"
 #include "menu/lobby/lobby_page_controller.h"
 #include "menu/lobby/matchmaking_session.h"
 #include "net/lobby/lobby_channel.h"
@@ -100,4 +101,25 @@ TEST_CASE_FIXTURE(Undecided, "a double click does what one click does") {
   CHECK(Searches());
   Do("click LobbyPlay; click LobbyPlay; wait 0.7");
   CHECK_FALSE(Searches());
+}
+
+TEST_CASE_FIXTURE(Undecided, "what is said of a lobby goes with its page") {
+  bob.network.lobby.CreateLobby("Duel");
+  Run(0.3);
+  bob.network.lobby.InviteToLobby(ann);
+  Run(0.3);
+  network().lobby.RespondLobbyInvite(bob.network.lobby.CurrentLobbyId(), true);
+  Run(0.5);
+  bob.network.lobby.KickFromLobby(ann);
+  Run(0.5);
+  CHECK(IsActive("strip"));
+  Do("click ButtonShop; wait 0.3");
+  CHECK_FALSE(IsActive("strip"));
+}
+
+TEST_CASE_FIXTURE(Undecided, "after versus the lobby is one for duels, as long as the map offers no versus") {
+  match::HandOffs::Get().PendingReturnLobby = "td_multi";
+  engine::LoadScene("MainMenu");
+  Run(1);
+  CHECK(Page().Selected().gameMode == "Duel");
 }

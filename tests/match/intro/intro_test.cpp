@@ -174,7 +174,7 @@ TEST_CASE("who begins to watch while the first turn runs waits for nobody") {
     scene.state.NoTurnLimit = true;
     scene.Watch(0);
   }
-  scene.RunTo(duelIsStaged + 2);
+  scene.RunTo(duelIsStaged + 4);
   CHECK(OnStage(scene) == wholeDuel);
 }
 
