@@ -23,6 +23,7 @@
 #include "ui/phone/mobile_zooms.h"
 #include "ui/phone/on_screen_keyboard.h"
 #include "ui/pips/notification_pip.h"
+#include "ui/pointer/double_click_is_one.h"
 #include "ui/rig/hover_animations.h"
 #include "ui/rig/logo_slot_color_fixer.h"
 #include "ui/rig/skeleton_graphic_controller.h"
@@ -60,8 +61,8 @@ void RegisterLayouts(std::string name, std::string folder) {
 }  // namespace
 
 void RegisterUi() {
-  engine::Register<AnimatorSpeedCurve, ArcaneFrame, ButtonHoverSwap, ErrorToast, ErrorToastView, LiveDotPulse,
-                   LocalizedDropdownOptions, LocalizedText, LogoSlotColorFixer, NeonText, NowPlayingView,
+  engine::Register<AnimatorSpeedCurve, ArcaneFrame, ButtonHoverSwap, DoubleClickIsOne, ErrorToast, ErrorToastView,
+                   LiveDotPulse, LocalizedDropdownOptions, LocalizedText, LogoSlotColorFixer, NeonText, NowPlayingView,
                    NowPlayingWidget, RichTooltipView, RigButtonHover, SimpleTooltip, SkeletonGraphicController,
                    SkeletonGraphicWarmup, SmokeScrollEffect, SmokeScrollEffectSprite, SoundManager, TooltipManager,
                    UIOpacityMask, UiBob, UiBreathe, UiChevrons, UiFloat, UiPulse, UiSfxOverride, UiShake, UiShine,

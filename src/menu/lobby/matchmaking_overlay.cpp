@@ -95,7 +95,10 @@ void MatchmakingPopupController::Hide() {
 Sequence MatchmakingPopupController::Vanish() {
   ui::SetInput(card, false);
   float from = card ? card->alpha : 0;
-  co_await engine::Tween(fadeSeconds, [this, from](float t) { SetAlpha(card, from * (1 - t)); });
+  co_await engine::Tween(fadeSeconds, [this, from](float t) {
+    SetAlpha(card, from * (1 - t));
+    SetAlpha(countdownArc, from * (1 - t));
+  });
   co_await engine::Seconds(closingSeconds - fadeSeconds);
   SetActive(popupRoot, false);
 }

@@ -24,7 +24,7 @@ struct InShop : Customer {
 TEST_CASE("a champion is bought by clicks, and leaves the list") {
   InShop game;
   CHECK(game.shop().ActiveCategory() == ShopCategory::Reduction);
-  game.Do("click Card_jiraya; wait 0.1; click Buy; wait 0.2");
+  game.Do("click Card_jiraya; wait 0.6; click Buy; wait 0.2");
   CHECK(game.Shows("DÉBLOQUÉ"));
   CHECK(game.network().ownership.IsPawnOwned("jiraya"));
   CHECK(game.world().Find<menu::CurrencyDisplay>()->goldText->text == "50");
@@ -40,17 +40,27 @@ TEST_CASE("a cosmetic is paid with what the player has enough of, and is celebra
   game.Do("click GOLD; wait 0.1");
   CHECK(game.Shows("SOLDE INSUFFISANT"));
   CHECK_FALSE(game.IsActive("Buy"));
-  game.Do("key Escape; wait 0.1; click Card_evolved_Shark; wait 0.1; click Buy; wait 0.3");
+  game.Do("key Escape; wait 0.1; click Card_evolved_Shark; wait 0.6; click Buy; wait 0.3");
   CHECK(game.network().profile.Cached().Diamonds == 5);
   CHECK(game.Gold() == 500);
   CHECK_FALSE(game.IsActive("ShopPurchase"));
   CHECK(game.Shows("CONTINUER"));
 }
 
+TEST_CASE("a double click opens and buys, and closes nothing of that") {
+  InShop game;
+  game.Do("click Card_jiraya; wait 0.2; click Card_jiraya; wait 0.5");
+  REQUIRE(game.IsActive("Buy"));
+  game.Do("click Buy; wait 0.3; click CONTINUER; wait 0.5");
+  CHECK(game.Shows("DÉBLOQUÉ"));
+  game.Do("click CONTINUER; wait 0.3");
+  CHECK_FALSE(game.Shows("DÉBLOQUÉ"));
+}
+
 TEST_CASE("a purchase that the server refuses leaves the window open for another try") {
   InShop game;
   game.Grant("gold 1000");
-  game.Do("click CategoryChampionSkins; wait 0.1; click Card_gob_evolved; wait 0.1; click Buy; wait 0.2");
+  game.Do("click CategoryChampionSkins; wait 0.1; click Card_gob_evolved; wait 0.6; click Buy; wait 0.2");
   CHECK(game.Shows("pas pu aboutir"));
   CHECK(game.Shows("ACHETER"));
   CHECK(game.Gold() == 1500);
@@ -59,7 +69,7 @@ TEST_CASE("a purchase that the server refuses leaves the window open for another
 TEST_CASE("while a purchase waits the window stays; it is sent again three times, and not awaited for ever") {
   InShop game;
   game.standIn.Command("fault Ann purchaseResult Swallow 9");
-  game.Do("click Card_jiraya; wait 0.1; click Buy; wait 0.1; click ClosePurchase; key Escape; wait 0.1");
+  game.Do("click Card_jiraya; wait 0.6; click Buy; wait 0.1; click ClosePurchase; key Escape; wait 0.1");
   REQUIRE(game.Shows("ACHAT…"));
   game.HearResult(R"("success":true,"itemId":"huz")");
   CHECK(game.Shows("ACHAT…"));

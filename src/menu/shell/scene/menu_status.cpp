@@ -20,8 +20,10 @@ void MenuStatus::SetState(MenuState state) {
 }
 
 void MenuStatus::Say(std::string_view line) {
+  constexpr double shownSeconds = 8;
   SetText(statusText, line);
   SetActive(strip, !line.empty());
+  _hiding.Restart(*this, engine::After(shownSeconds, [this] { SetActive(strip, false); }));
 }
 
 void MenuStatus::Warn(std::string_view title, std::string_view line) {

@@ -1,5 +1,5 @@
 #pragma once
-// What the menu is busy with, and the line that says so.
+// What the menu is busy with, and the line that says so for some seconds, or until the lobby's page is left.
 
 #include "menu/common.h"
 #include "net/wire/lobby_records.h"
@@ -26,6 +26,7 @@ class MenuStatus : public Component {
 
  private:
   MenuState _state = MenuState::Default;
+  engine::SequenceHandle _hiding;
 };
 
 }  // namespace menu

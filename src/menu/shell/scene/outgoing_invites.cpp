@@ -107,7 +107,7 @@ void OutgoingInvites::OnInviteDeclined(const std::string&, const std::string& us
   std::string message = Loc::T("code.mainmenucontroller.0_a_decline_l_invitation", username);
   bool wasToasted = SocialWindows::Get().TryShowToast(
       {.title = username, .message = Loc::TOr("social.toast.declined", "a refusé ton invitation"), .isAlert = true});
-  if (status->State() != MenuState::InLobby || !status->lobby) lobbies->OnLeaveLobbyClicked();
+  status->SetState(status->lobby ? MenuState::InLobby : MenuState::Default);
   if (wasToasted) status->Say(message);
   else status->Warn(Loc::TOr("toast.title.invite_declined", "Invitation refusée"), message);
 }
