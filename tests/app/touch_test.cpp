@@ -107,21 +107,24 @@ TEST_CASE_FIXTURE(AtPhone, "a touch on a crowd of badges opens it, and each of t
   game->DrawBoard();
   Run(0.2);
   const engine::Object& badges = *game->board->pawns().GetPawnObject(shark.Id)->FindDeep("Badges");
-  auto tap = [&](std::string_view icon) {
-    Vec2 at = Camera().WorldToScreen(badges.Find(icon)->transform().Position().Flat());
+  auto tooltip = ui::TooltipManager::Instance();
+  auto badge = [&](std::string_view path) {
+    return Camera().WorldToScreen(badges.Find(path)->transform().Position().Flat());
+  };
+  auto tap = [&](Vec2 at) {
     Finger(DeviceEvent::Down, at);
     Run(0.1);
     Finger(DeviceEvent::Up, at);
     Run(0.5);
   };
-  tap("Etat-2+/Etat1/duel");
-  CHECK(ui::TooltipManager::Instance()->IsVisible());
+  tap(badge("Etat-2+/Etat1/duel"));
+  CHECK(tooltip->IsVisible());
   REQUIRE(badges.Find("Etat-3_Open")->IsActive());
-  tap("Etat-3_Open/Etat3/duel");
-  CHECK(ui::TooltipManager::Instance()->IsVisible());
+  tap(badge("Etat-3_Open/Etat3/duel"));
+  CHECK(tooltip->IsVisible());
   CHECK(badges.Find("Etat-3_Open")->IsActive());
-  Click(Own("narkuss").Position);
-  CHECK_FALSE(ui::TooltipManager::Instance()->IsVisible());
+  tap({10, 10});  // the sea
+  CHECK_FALSE(tooltip->IsVisible());
   CHECK_FALSE(badges.Find("Etat-3_Open")->IsActive());
 }
 

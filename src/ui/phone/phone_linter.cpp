@@ -41,6 +41,7 @@ constexpr Exception exceptions[] = {
     {"/Diorama/", "a small film of a match, not its controls"},
     {"/Seal/text", "its word says what its green says"},
     {"/ListToggle", "its golden ground reaches to the edge of the screen, its word does not"},
+    {"/PreviewDim", "all around the window, a tap on it closes that"},
     {"/CosmeticCarousel/Cards/", "neighbours of the chosen card: a tap brings them to the front"},
 };
 
