@@ -85,6 +85,18 @@ TEST_CASE_FIXTURE(AtPhone, "a long press, a pan and a pinch are no clicks") {
   CHECK_FALSE(input->selectedPawnId);
 }
 
+TEST_CASE_FIXTURE(AtPhone, "the goal of the first match makes way for every sheet") {
+  game->DisableAI = false;
+  Run(0.5);
+  for (const char* selected : {"shark", "king"}) {
+    CHECK(Shows("Fais tomber le roi adverse"));
+    Select(Own(selected));
+    CHECK_FALSE(Shows("Fais tomber le roi adverse"));
+    input->DeselectCurrentPawn();
+    Run(0.5);
+  }
+}
+
 TEST_CASE_FIXTURE(AtPhone, "the arrow of a planned move goes with its order") {
   Click(shark.Position);
   Run(1);
