@@ -77,9 +77,12 @@ void ActionArrowRenderer::Select(Name pawnId) {
   if (pawnId) DrawAndTell(pawnId, _selection);
 }
 
+// A finger that was lifted leaves nothing: the arrows that it has brought follow the plan until the next touch.
 void ActionArrowRenderer::RefreshPlan() {
   if (_selectedPawnId) Select(_selectedPawnId);
   if (_showsAll) RefreshPersistentArrows();
+  Redraw(_hoveredPawnId, _hover);
+  Redraw(_externalPawnId, _external);
 }
 
 // --- the four sets ----------------------------------------------------------------------------------------------
@@ -156,6 +159,12 @@ void ActionArrowRenderer::HideArrows() {
 void ActionArrowRenderer::DrawAndTell(Name pawnId, Arrows& arrows) {
   Draw(pawnId, arrows);
   if (!arrows.IsEmpty()) OnArrowsShown.Raise(pawnId);
+}
+
+void ActionArrowRenderer::Redraw(Name pawnId, Arrows& arrows) {
+  if (!arrows.Clear()) return;
+  DrawAndTell(pawnId, arrows);
+  if (arrows.IsEmpty()) OnArrowsCleared.Raise();
 }
 
 void ActionArrowRenderer::Draw(Name pawnId, Arrows& arrows) {

@@ -135,21 +135,36 @@ void AchievementToast::RunStack() {
   bool isAlone = ui::NoticeTurn::IsShared() && !_items.empty();  // the next one waits until it has been read
   bool hasRoom = FindRoom(), isCalm = !_queue.empty() && HasLasted(hasRoom && IsCalm(), _calmSince, CalmSeconds);
   if (isCalm && Now() - _lastArrival >= (isAlone ? Hold : Interval) && _turn.Take()) Arrive();
-  if (_queue.empty() && Now() - _lastArrival >= Hold && Now() - _lastDeparture >= LeaveStagger) Depart();
+  if (Now() - _lastArrival >= Hold && Now() - _lastDeparture >= LeaveStagger) Depart();
   MoveCards(static_cast<float>(engine::Time().realDelta));
   RemoveFaded();
-  if (_queue.empty() && _items.empty()) _turn.Leave();
+  if (!isCalm && _items.empty()) _turn.Leave();
 }
 
-// Windows that nothing may disturb leave none. At the end of a match its screen leaves the left side free.
+// Windows that nothing may disturb leave none. At the end of a match its screen leaves the left side free, but for the
+// call to the next one.
 bool AchievementToast::FindRoom() {
   _top = _usualTop;
   AchievementToastView* card = _items.empty() ? Next() : _items.front().view.Get();
-  if (InMatch() || !card || !card->panel) return true;
+  if (!card || !card->panel) return true;
+  if (InMatch()) {
+    _top = std::min(_top, -ui::FreeRoom::TakenByBanners(*_canvas));
+    return true;
+  }
   if (_items.empty()) card->StandOn(false);
-  std::optional<float> way = ui::FreeRoom::WayOut(*card->panel, _items.empty() ? 0 : _items.front().y - _usualTop);
+  float below = static_cast<float>(CardsAtOnce() - 1) * (card->Height() + Gap);
+  float moved = _items.empty() ? 0 : _items.front().y - _usualTop;
+  std::optional<float> way = ui::FreeRoom::WayOut(*card->panel, moved, ui::FreeRoom::Ways::Both, below);
   _top += way.value_or(0);
   return way.has_value();
+}
+
+// With those that are about to come.
+int AchievementToast::CardsAtOnce() const {
+  if (ui::NoticeTurn::IsShared()) return 1;
+  std::size_t coming = _queue.size() > MaxDetailed ? 1 : _queue.size();
+  std::size_t staying = std::ranges::count(_items, false, &Item::leaving);
+  return base::Clamp(static_cast<int>(coming + staying), 1, MaxVisible);
 }
 
 void AchievementToast::Arrive() {

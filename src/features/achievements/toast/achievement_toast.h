@@ -59,6 +59,7 @@ class AchievementToast : public ui::Lasting<AchievementToast> {
   void RequestOncePerSession();
 
   bool FindRoom();
+  int CardsAtOnce() const;
   void RunStack();
   void Arrive();
   void Depart();

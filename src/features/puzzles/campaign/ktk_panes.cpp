@@ -4,7 +4,6 @@
 
 #include "base/maths.h"
 #include "content/device/art.h"
-#include "content/device/device_platform.h"
 #include "features/puzzles/campaign/campaign_record.h"
 #include "features/puzzles/play/objective_text.h"
 #include "match/end/screen/parts.h"
@@ -86,9 +85,9 @@ struct TierRewardTooltip : ui::RewardTooltipTrigger {
   }
 };
 
-// Phones have room for the first reward.
+// There is room for the first reward; the tooltip names the others.
 static std::string ShortLabel(std::string_view label) {
-  return std::string(label.substr(0, content::DevicePlatform::IsMobile() ? label.find(" · ") : label.npos));
+  return std::string(label.substr(0, label.find(" · ")));
 }
 
 void KtkTierView::Bind(const CampaignTier& tier, State state) {

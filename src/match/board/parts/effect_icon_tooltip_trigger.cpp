@@ -49,7 +49,16 @@ void EffectIconTooltipTrigger::PointerExit(engine::PointerEvent&) {
     tooltips->RequestDismiss();
 }
 
+// A cluster of badges that opens under the finger has other icons when it is lifted.
+void EffectIconTooltipTrigger::PointerDown(engine::PointerEvent&) {
+  if (content::DevicePlatform::IsMobile()) Toggle();
+}
+
 void EffectIconTooltipTrigger::PointerClick(engine::PointerEvent&) {
+  if (!content::DevicePlatform::IsMobile()) Toggle();
+}
+
+void EffectIconTooltipTrigger::Toggle() {
   TooltipManager* tooltips = TooltipManager::Instance();
   if (!tooltips) return;
   if (tooltips->IsVisible() && tooltips->ActiveTrigger() == this) return tooltips->Hide();

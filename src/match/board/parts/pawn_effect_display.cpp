@@ -13,7 +13,7 @@
 namespace match {
 namespace {
 
-using engine::Graphic, engine::Inactive, engine::SpriteRenderer;
+using engine::Graphic, engine::Inactive, engine::SpriteRenderer, ui::InputHelper;
 
 struct Named {
   std::string_view name;
@@ -134,10 +134,11 @@ void PawnEffectDisplay::AddBadge(Object& parent, Ref<engine::Sprite> sprite, Col
 }
 
 void PawnEffectDisplay::Frame() {
-  if (!_shown || _groups.size() < 3 || !_shown->background) return;
+  bool isPointedAt = InputHelper::HasPointer() || InputHelper::TouchReleasedThisFrame();
+  if (!isPointedAt || !_shown || _groups.size() < 3 || !_shown->background) return;
   const engine::Camera* camera = engine::Camera::Main(world());
   if (!camera) return;
-  bool isOver = Covers(_shown->background->WorldBounds(), camera->ScreenToWorld(ui::InputHelper::PointerPosition()));
+  bool isOver = Covers(_shown->background->WorldBounds(), camera->ScreenToWorld(InputHelper::PointerPosition()));
   if (std::exchange(_isOpen, isOver) != isOver) Arrange();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
-// The status effects under a pawn, as a small cluster of badges. Pointing at a full one opens it.
+// The status effects under a pawn, as a small cluster of badges. Pointing at a full one opens it,
+// a touch until the next one.
 //
 // Its template holds the arrangements "Etat-1", "Etat-2", "Etat-2+", "Etat-3_Open" and "Etat-4_Open": a background with
 // the slots "Etat1", "Etat2"... and in each slot the icon "duel".
