@@ -10,6 +10,7 @@
 #include "engine/objects/world.h"
 #include "engine/text/text.h"
 #include "features/achievements/toast/achievement_toast.h"
+#include "menu/draft/versus_screen_view.h"
 #include "ui/notice/free_room.h"
 #include "ui/notice/on_screen.h"
 #include "ui/phone/screen_edges.h"
@@ -42,33 +43,46 @@ struct Part {
   std::string_view source, path, text;
 };
 
+// Clocks and scores go on, and ids are new in each game.
+std::string WithoutNumbers(std::string_view text) {
+  constexpr std::size_t id = 8;
+  constexpr std::string_view digits = "0123456789", idLetters = "0123456789abcdef";
+  std::string words;
+  while (!text.empty()) {
+    std::size_t length = std::min(text.find_first_not_of(idLetters), text.size());
+    if (length < id) length = std::min(text.find_first_not_of(digits), text.size());
+    if (length == 0) words += text[length++];
+    text.remove_prefix(length);
+  }
+  return words;
+}
+
 // Those of one path, in their order.
-using Parts = std::map<std::string_view, std::vector<Part>>;
+using Parts = std::map<std::string, std::vector<Part>>;
 
 Parts Read(const Standing& lines) {
   Parts all;
   for (const std::string& line : lines) {
     Part part(line);
-    all[part.path].push_back(part);
+    all[WithoutNumbers(part.path)].push_back(part);
   }
   return all;
 }
 
-// Clocks and scores go on.
-std::string WithoutNumbers(std::string_view text) {
-  std::string words(text);
-  std::erase_if(words, [](char letter) { return base::IsDigit(static_cast<unsigned char>(letter)); });
-  return words;
-}
-
+// Signs turn around themselves, which shows in their width.
 bool LieApart(const Rect& a, const Rect& b) {
   constexpr float hair = 3;
-  float allowed = std::max(hair, std::max(b.width, b.height) / 100);
-  return std::max({std::abs(a.x - b.x), std::abs(a.y - b.y), std::abs(a.Right() - b.Right()), std::abs(a.Top() - b.Top())}) > allowed;
+  Vec2 way = a.Center() - b.Center();
+  return std::max({std::abs(way.x), std::abs(way.y), std::abs(a.height - b.height)}) > std::max(hair, b.height / 50);
 }
 
 std::string Words(const Rect& place) {
   return Format("{0:0} x {1:0} at {2:0}, {3:0}", place.width, place.height, place.x, place.y);
+}
+
+bool LeavesByItself(const Object& object) {
+  return object.InParents<ui::Floats>() || object.InParents<features::AchievementToast>() ||
+         object.InParents<menu::VersusScreenView>();
 }
 
 class Comparison {
@@ -79,30 +93,27 @@ class Comparison {
 
   std::vector<std::string> Run() {
     for (const auto& [path, parts] : _changed)
-      for (std::size_t i = 0; i < parts.size(); ++i) LookAt(parts[i], parts.size(), i);
+      for (std::size_t i = 0; i < parts.size(); ++i) LookAt(path, parts, i);
     return std::move(_faults);
   }
 
  private:
-  void LookAt(const Part& part, std::size_t count, std::size_t index) {
+  void LookAt(const std::string& path, const std::vector<Part>& parts, std::size_t index) {
+    const Part &part = parts[index], *expected = nullptr;
     std::set<std::string> texts;
     bool isSteady = true;
-    const Part* expected = nullptr;
     for (const Parts& look : _fresh) {
-      auto found = look.find(part.path);
-      if (found == look.end() || found->second.size() != count) isSteady = false;
-      if (found == look.end()) continue;
+      auto found = look.find(path);
+      if (found == look.end()) return;  // what comes later can't be judged
       for (const Part& one : found->second) texts.insert(WithoutNumbers(one.text));
-      if (!isSteady) continue;
-      const Part& now = found->second[index];
-      isSteady = !expected || now.place == expected->place;
+      const Part& now = found->second[std::min(index, found->second.size() - 1)];
+      isSteady &= found->second.size() == parts.size() && (!expected || now.place == expected->place);
       expected = &now;
     }
-    if (!texts.contains(WithoutNumbers(part.text))) {
-      if (!part.text.empty()) Complain(part, Format("\"{0}\" stands there{1}", part.text, expected ? Format(" instead of \"{0}\"", expected->text) : ""));
-    } else if (isSteady && expected->text == part.text && LieApart(part.place, expected->place)) {
+    if (!texts.contains(WithoutNumbers(part.text)))
+      Complain(part, Format("\"{0}\" stands there instead of \"{1}\"", part.text, expected->text));
+    else if (isSteady && expected->text == part.text && LieApart(part.place, expected->place))
       Complain(part, Format("it is {0} instead of {1}", Words(part.place), Words(expected->place)));
-    }
   }
 
   void Complain(const Part& part, std::string_view what) {
@@ -124,7 +135,7 @@ std::string ListPlaces(engine::World& world) {
     const Object& object = graphic->object();
     auto* text = engine::As<engine::Text>(graphic);
     if (!graphic->isVisible || graphic->color.a < 0.25f || (text && text->text.empty())) continue;
-    if (object.InParents<ui::Floats>() || object.InParents<features::AchievementToast>()) continue;  // they leave by themselves
+    if (LeavesByItself(object)) continue;
     if (!graphic->IsInWorld()) {
       Rect place = text ? text->WorldBounds() : ui::OnScreen(object);
       if (ui::IsSeen(object, place)) lines += Line(object, place, text ? text->text : "");

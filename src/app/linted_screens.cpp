@@ -79,7 +79,7 @@ constexpr Shown screens[] = {
     {"tutorial", "puzzle", 9},
     {"courses", "new"},
     {"puzzles", "campaign"},
-    {"puzzles", "campaign", 1, "wait 2; click SolveLevel; wait 10; click Fin Tour; wait 1"},
+    {"puzzles", "campaign", 0.3, "wait 2; click SolveLevel; wait 10; click Fin Tour"},
     {"puzzles", "tower"},
     {"puzzles", "leaderboard"},
     {"puzzles", "summit", 5},
