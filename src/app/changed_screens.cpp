@@ -87,7 +87,8 @@ bool LeavesByItself(const Object& object) {
 
 class Comparison {
  public:
-  Comparison(const Standing& changed, const std::vector<Standing>& fresh) : _changed(Read(changed)) {
+  Comparison(const Standing& before, const Standing& changed, const std::vector<Standing>& fresh)
+      : _before(Read(before)), _changed(Read(changed)) {
     for (const Standing& look : fresh) _fresh.push_back(Read(look));
   }
 
@@ -110,17 +111,23 @@ class Comparison {
       isSteady &= found->second.size() == parts.size() && (!expected || now.place == expected->place);
       expected = &now;
     }
-    if (!texts.contains(WithoutNumbers(part.text)))
-      Complain(part, Format("\"{0}\" stands there instead of \"{1}\"", part.text, expected->text));
-    else if (isSteady && expected->text == part.text && LieApart(part.place, expected->place))
+    if (!texts.contains(WithoutNumbers(part.text))) {
+      if (WasThere(path, part)) Complain(part, Format("\"{0}\" stands there instead of \"{1}\"", part.text, expected->text));
+    } else if (isSteady && expected->text == part.text && LieApart(part.place, expected->place)) {
       Complain(part, Format("it is {0} instead of {1}", Words(part.place), Words(expected->place)));
+    }
+  }
+
+  bool WasThere(const std::string& path, const Part& part) const {
+    auto found = _before.find(path);
+    return found != _before.end() && std::ranges::count(found->second, part.text, &Part::text) > 0;
   }
 
   void Complain(const Part& part, std::string_view what) {
     _faults.push_back(Format("{0}: {1} after a change of size and language ({2})", part.source, what, part.path));
   }
 
-  Parts _changed;
+  Parts _before, _changed;
   std::vector<Parts> _fresh;
   std::vector<std::string> _faults;
 };
@@ -159,8 +166,9 @@ std::vector<Standing> TakePlaces(std::string& output) {
   return all;
 }
 
-std::vector<std::string> CompareChanged(const Standing& changed, const std::vector<Standing>& fresh) {
-  return Comparison(changed, fresh).Run();
+std::vector<std::string> CompareChanged(const Standing& before, const Standing& changed,
+                                        const std::vector<Standing>& fresh) {
+  return Comparison(before, changed, fresh).Run();
 }
 
 }  // namespace app

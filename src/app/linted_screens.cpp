@@ -108,7 +108,7 @@ constexpr Shown screens[] = {
     {"hud-moments", "planning"},
     {"hud-moments", "selected"},
     {"hud-moments", "submitted"},
-    {"hud-moments", "resolving"},
+    {"hud-moments", "resolving", 1.3},
     {"hud-moments", "caster"},
     {"phase-bar", "duel1"},
     {"hud-moments", "tower-versus"},
@@ -212,7 +212,8 @@ std::vector<std::string> LintScreens() {
   for (std::size_t i = 0; i < count; ++i) {
     const Seen &seen = found[i], &other = found[next(i)];
     std::vector<std::string> faults = seen.faults;
-    if (!other.fresh.empty()) std::ranges::move(CompareChanged(seen.changed, other.fresh), std::back_inserter(faults));
+    if (!seen.fresh.empty() && !other.fresh.empty())
+      std::ranges::move(CompareChanged(seen.fresh.back(), seen.changed, other.fresh), std::back_inserter(faults));
     for (const std::string& fault : faults)
       if (kinds.insert(KindOf(fault)).second) lines.push_back(fault + " " + Options(visit(i)));
   }

@@ -89,6 +89,7 @@ void EndPuzzle(int stars, int bestBefore, int chestsWaiting) {
                  .left = {{.label = "NIVEAUX", .icon = KtkEnd::Icon::List, .isList = true}},
                  .main = {{.label = stars ? "NIVEAU SUIVANT" : "RECOMMENCER", .chevrons = true}}};
   if (stars) request.ktk->right = {.label = "RECOMMENCER", .icon = KtkEnd::Icon::Retry};
+  FollowLanguage(request);
   MatchEndScreen::Show(request);
 }
 

@@ -174,8 +174,7 @@ void DraftPanel::UpdateForPhase() {
 
 void DraftPanel::WriteAnew() {
   UpdateForPhase();
-  if (_endShown && _showcases.RevealSecondsLeft() <= 0)
-    _showcases.fx->ShowEnd(LineUpOf(Sides(), false), LineUpOf(Sides(), true), SecondsUntilMatch());
+  if (_endShown) _showcases.fx->WriteEnd(LineUpOf(Sides(), false), LineUpOf(Sides(), true));
 }
 
 void DraftPanel::UpdateSlots() {

@@ -32,7 +32,10 @@ void ReportWindow::Open(const ReportTarget& target) {
 void ReportWindow::Init(const ReportTarget& target) {
   _view = object().GetOrAdd<ReportWindowView>();
   _target = target;
-  ui::KeepTranslated(*this, [this] { WriteSubject(); });
+  ui::KeepTranslated(*this, [this] {
+    WriteSubject();
+    ShowError("");
+  });
   for (std::size_t i = 0; i < std::min(_view->reasonButtons.size(), Reasons.size()); ++i)
     WhenClicked(_view->reasonButtons[i], *this, [this, i] { PickReason(i); });
   if (_view->noteField) _view->noteField->limit = longestNote;

@@ -30,7 +30,10 @@ void MatchEndView::Created() {
 
 void MatchEndView::WriteAnew() {
   if (!IsOn()) return;
-  if (_req.anew) _req = _req.anew();
+  if (auto ask = _req.anew) {
+    _req = ask();
+    _req.anew = ask;
+  }
   SetText(resultText, _req.resultText);
   ShowSubtitle();
   RefreshButtons();
