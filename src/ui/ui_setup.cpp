@@ -39,6 +39,7 @@
 #include "ui/tooltip/rich_tooltip_view.h"
 #include "ui/tooltip/tooltip_manager.h"
 #include "ui/widgets/champion_facts.h"
+#include "ui/widgets/grid_auto_cell.h"
 #include "ui/widgets/line_graph.h"
 #include "ui/widgets/menu_tab.h"
 #include "ui/widgets/panel_buttons.h"
@@ -71,7 +72,7 @@ void RegisterUi() {
                    ReconnectBanner>();
   engine::Register<SettingsButton, SettingsChoice, SettingsPanel, SettingsPanelView, SettingsStepper, SettingsSwitch,
                    SettingsToggleItem, SettingsVolumeRow>();
-  engine::Register<ChampionFacts, ClosePanelButton, MenuTab, OpenPanelButton, RectSizeWatcher, RewardTooltip,
+  engine::Register<ChampionFacts, ClosePanelButton, GridAutoCell, MenuTab, OpenPanelButton, RectSizeWatcher, RewardTooltip,
                    SafeAreaHandler, TmpShadowCopy, UILineGraph, UiScaledContent>();
   engine::Register<AvatarBorderView, AvatarView, PlateComposite, PlateFilm, PlateMotion, PlateView, PlayerFace,
                    RarityBadge, RarityIcon, RarityRevealFx, RarityUnlockPopup, RevealParticles, RewardIcon,

@@ -117,6 +117,7 @@ void DraftPanel::Listen() {
   NetworkManager& network = NetworkManager::Instance();
   WhileEnabled(network.draft.OnDraftPhaseResult, &DraftPanel::OnDraftPhaseResult, "phases");
   WhileEnabled(network.ownership.OnOwnershipChanged, &DraftPanel::UpdateForPhase, "ownership");
+  WhileEnabled(ui::LocalizationManager::OnLanguageChanged, &DraftPanel::WriteAnew, "language");
 }
 
 // Nothing of this draft may tick or be sent while the next one is being announced.
@@ -169,6 +170,11 @@ void DraftPanel::UpdateForPhase() {
   fx->SetSteps(_draft->TotalBanPhases, _draft->TotalPickPhases, _draft->CurrentPhase, _draft->IsComplete);
   fx->SetThinking(true, !_draft->IsComplete);
   if (_draft->IsComplete && !std::exchange(_endShown, true)) Start(ShowEndAfterReveal());
+}
+
+void DraftPanel::WriteAnew() {
+  UpdateForPhase();
+  if (_endShown) _showcases.fx->WriteEnd(LineUpOf(Sides(), false), LineUpOf(Sides(), true));
 }
 
 void DraftPanel::UpdateSlots() {

@@ -7,6 +7,7 @@
 #include "engine/objects/world.h"
 #include "features/lessons/runner/arena_lesson_runner.h"
 #include "features/puzzles/play/puzzle_lists.h"
+#include "ui/loc/localization_manager.h"
 #include "ui/sound/sound_manager.h"
 
 namespace features {
@@ -85,7 +86,15 @@ void ArenaLessonsPanel::Build(Ref<ArenaLessonsConfigSO> config, ArenaLessonsView
   WhenClicked(view.watchButton, *this, &ArenaLessonsPanel::Watch);
   WhileAlive(_banners->clicked, &ArenaLessonsPanel::Select);
   WhileAlive(_stage->chapterSpokenOf, [this](int chapter) { _info->LightChapter(chapter); });
+  WhileAlive(ui::LocalizationManager::OnLanguageChanged, &ArenaLessonsPanel::WriteAnew);
   Select(FirstSelection(justSeenId));
+}
+
+void ArenaLessonsPanel::WriteAnew() {
+  _banners->Write();
+  _info->Show(_selected);
+  _chest->RefreshCoffer();
+  _stage->SayAgain();
 }
 
 void ArenaLessonsPanel::Select(int index) {

@@ -28,6 +28,7 @@ class ArenaLessonsPanel : public Component {
 
  private:
   void Build(Ref<ArenaLessonsConfigSO> config, ArenaLessonsView& view);
+  void WriteAnew();
 
   static inline Ref<ArenaLessonsPanel> _instance;
   Ref<ArenaLessonsView> _view;

@@ -84,7 +84,8 @@ int MomentumCurve::TurnOf(std::size_t point) const {
 
 void ProfileMomentum::DrawMomentum(const net::MatchHistoryEntry& match) {
   if (!detailMomentumGraph) return;
-  MomentumCurve curve = MomentumCurve::Of(match.Momentum, match.TurnCount);
+  const MomentumCurve& curve = _curve = MomentumCurve::Of(match.Momentum, match.TurnCount);
+  _moments = match.Moments;
   detailMomentumGraph->areaBaseline = middleLine;
   ui::SetPoints(detailMomentumGraph, curve.points);
   std::string swing = Loc::TOr("profile.momentum_swing", "Tour {0} : le plus gros tournant de la partie",
@@ -92,28 +93,29 @@ void ProfileMomentum::DrawMomentum(const net::MatchHistoryEntry& match) {
   SetText(detailMomentumCaption, curve.swing > 0 ? swing : "");
   SetText(detailMomentumStartText, Loc::TOr("profile.momentum_start", "Début"));
   SetText(detailMomentumEndText, Loc::TOr("profile.momentum_turn", "Tour {0}", curve.turns));
-  DrawMomentMarkers(match, curve);
+  DrawMomentMarkers();
   SetOrHide(detailMomentsText, KeyMoments::Tell(match.Moments));
   SetActive(detailMomentumMarker, curve.swing > 0);
   ProfileStyle::PinUpright(detailMomentumMarker, curve.points[curve.swing].x);
 }
 
 // Those of one turn stand on top of each other. Where the curve is high, the last ones hang below it.
-void ProfileMomentum::DrawMomentMarkers(const net::MatchHistoryEntry& match, const MomentumCurve& curve) {
+void ProfileMomentum::DrawMomentMarkers() {
   constexpr float smallestIcon = 8, stackStep = 0.85f, aboveCurve = 4;
   DestroyAll(_momentMarkers);
+  if (!detailMomentumGraph || _curve.points.empty()) return;
   float size = std::max(smallestIcon, momentIconSize);
   float step = size * stackStep, headroom = -detailMomentumGraph->transform().OffsetMax().y - aboveCurve;
-  std::vector<int> stacked(curve.points.size());
-  for (const net::MatchMomentEntry& moment : match.Moments) {
+  std::vector<int> stacked(_curve.points.size());
+  for (const net::MatchMomentEntry& moment : _moments) {
     Ref<Sprite> icon = MomentIcon(moment.Kind);
     Picture* marker = icon ? ShowCopy(momentTemplate, detailMomentumGraph, "Moment_" + moment.Kind) : nullptr;
     if (!marker) continue;
-    std::size_t point = std::min(static_cast<std::size_t>(std::max(moment.Turn, 0)), curve.points.size() - 1);
-    float room = headroom + (1 - curve.points[point].y) * detailMomentumGraph->transform().Size().y;
+    std::size_t point = std::min(static_cast<std::size_t>(std::max(moment.Turn, 0)), _curve.points.size() - 1);
+    float room = headroom + (1 - _curve.points[point].y) * detailMomentumGraph->transform().Size().y;
     int place = stacked[point]++, fitting = std::max(0, static_cast<int>((room - size) / step) + 1);
     float height = place < fitting ? place * step + aboveCurve : (fitting - place) * step - aboveCurve - size;
-    ProfileStyle::Pin(marker, curve.points[point], {0, height});
+    ProfileStyle::Pin(marker, _curve.points[point], {0, height});
     SetSize(marker, {size, size});
     SetSprite(marker, icon);
     SetColor(marker, KeyMoments::GoodForMe(moment) ? ProfileStyle::MineTone : ProfileStyle::TheirTone);

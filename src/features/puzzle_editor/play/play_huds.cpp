@@ -45,7 +45,6 @@ void PuzzlePlayHud::Frame() {
 
 void CompactPlayHud::Fill(const PuzzleData& puzzle, PlayResult result) {
   _result = result;
-  SetActive(panel, true);
   SetText(nameText, PlayTexts::PlayTitle(puzzle));
   if (restartPulse) restartPulse->SetEnabled(result == false);
   ShowTurn();
@@ -163,7 +162,6 @@ void PuzzleSolutionView::Show(const core::PuzzleData& puzzle, int turns, int pre
               : LockedText());
   SetActive(readyIcon, isDraft);
   SetActive(publishButton, isDraft);
-  object().SetActive(true);
 }
 
 }  // namespace features

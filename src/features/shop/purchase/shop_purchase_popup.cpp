@@ -70,6 +70,7 @@ void ShopPurchasePopup::Created() {
   WhenClicked(_view->closeButton, *this, &ShopPurchasePopup::Close);
   WhenClicked(_view->dimButton, *this, &ShopPurchasePopup::Close);
   WhenClicked(_view->buyButton, *this, &ShopPurchasePopup::OnBuy);
+  WhileAlive(ui::LocalizationManager::OnLanguageChanged, &ShopPurchasePopup::WriteAnew);
 }
 
 void ShopPurchasePopup::Enabled() {
@@ -103,6 +104,16 @@ std::string_view ShopPurchasePopup::FirstCurrency() const {
   for (std::string_view currency : currencies)
     if (CanPay(currency)) return currency;
   return currencies.empty() ? Currency::Gold : currencies.front();
+}
+
+void ShopPurchasePopup::WriteAnew() {
+  if (!_request.price) return;
+  Request words = PurchaseRequestFor(_request.kind, _request.itemId, &*_request.price, _request.champion);
+  _request.name = words.name;
+  _request.typeLabel = words.typeLabel;
+  _request.description = words.description;
+  RenderText();
+  RenderPay();
 }
 
 void ShopPurchasePopup::RenderText() {

@@ -59,7 +59,10 @@ FIELDS_OF(TurnHistoryPanel, (historyManager, MayMiss), panelRoot, contentParent,
 // --- opening and closing ----------------------------------------------------------------------------------------
 
 void TurnHistoryPanel::Enabled() {
-  WhileEnabled(ui::LocalizationManager::OnLanguageChanged, [this] { _turns.clear(); });
+  WhileEnabled(ui::LocalizationManager::OnLanguageChanged, [this] {
+    _turns.clear();
+    if (_isOpen) RebuildPanel();
+  });
   if (toggleButton) WhileEnabled(toggleButton->clicked, &TurnHistoryPanel::Toggle);
   Listen();
 }

@@ -54,6 +54,7 @@ void TDShopPanel::Enabled() {
   GameManager& game = GameManager::Instance();
   WhileEnabled(game.OnTurnResolved, &TDShopPanel::RefreshUI);
   WhileEnabled(game.OnBoardsChanged, &TDShopPanel::RefreshUI);
+  WhileEnabled(ui::LocalizationManager::OnLanguageChanged, &TDShopPanel::Show);
 }
 
 void TDShopPanel::Show() {

@@ -21,8 +21,9 @@ class MenuStatus : public Component {
 
   MenuState State() const { return _state; }
   void SetState(MenuState state);
-  void Say(std::string_view line);
-  void Warn(std::string_view title, std::string_view line);  // in a toast, too
+  using Words = std::function<std::string()>;  // in the player's language of any moment
+  void Say(Words line);
+  void Warn(std::string_view title, std::string line);  // in a toast, too
 
  private:
   MenuState _state = MenuState::Default;
