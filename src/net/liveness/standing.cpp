@@ -1,5 +1,7 @@
 #include "net/liveness/standing.h"
 
+#include "net/account/account_channel.h"
+#include "net/account/player_profile.h"
 #include "net/connection/connection.h"
 #include "net/hooks.h"
 #include "net/liveness/reconnection.h"
@@ -18,6 +20,7 @@ Standing::Standing(const Parts& parts) : _parts(parts) {
 void Standing::Update() {
   if (!_isToBeTold || !_parts.server.IsConnected() || _parts.reconnection.IsRunning()) return;
   _isToBeTold = false;
+  if (_parts.profile.Cached().IsLoaded) _parts.accounts.GetProfile();  // rewards may have come during the break
   if (_parts.game.IsPlayed()) return;
   auto cup = _parts.tournaments.WaitingLobby();
   bool isInLobby = !_parts.inLobby.id.empty();

@@ -7,11 +7,13 @@
 
 namespace net {
 
+class AccountChannel;
 class Connection;
 class CurrentGame;
 struct CurrentLobby;
 class LobbyChannel;
 class MatchChannel;
+class PlayerProfile;
 class Reconnection;
 class SpectatorChannel;
 class TournamentChannel;
@@ -25,6 +27,8 @@ class Standing {
     const Reconnection& reconnection;  // takes the player back into his own match, which comes first
     const CurrentGame& game;
     const CurrentLobby& inLobby;
+    const PlayerProfile& profile;
+    AccountChannel& accounts;
     MatchChannel& match;
     LobbyChannel& lobbies;
     SpectatorChannel& stands;
