@@ -95,6 +95,8 @@ struct Client {
   struct Match : net::MatchHooks {
     std::string& log;
     std::optional<core::GameState> state;
+    bool isWatching = false;
+    bool IsLiveSpectator() const override { return isWatching; }
     explicit Match(std::string& to) : log(to) {}
     const core::GameState* CurrentState() const override { return state ? &*state : nullptr; }
     void MarkDraw() override { log += "draw "; }
