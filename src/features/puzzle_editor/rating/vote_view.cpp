@@ -54,6 +54,7 @@ void PuzzleVoteView::ShowWaiting(const PuzzleData& played, int turns) {
   ShowControls(false);
   SetText(skipLabel, Loc::TOr("puzzleplay.vote.skip", "PASSER"));
   SetText(commentInput, "");
+  _stars = _difficulty = 0;
   engine::RebuildLayout(window);
 }
 
@@ -105,6 +106,7 @@ void PuzzleVoteView::FillControls(const PuzzleData& played, const Completion& co
   SetText(difficultyAverageText,
           Loc::TOr("puzzleplay.vote.diff_average", "Moyenne des joueurs : {0} / 5", VoteScale::FormatHalf(average)));
   SetActive(difficultyAverageText, played.RatingsCount > 0);
+  if (_stars > 0 || _difficulty > 0 || Comment()) return;  // an answer that comes late leaves the player's vote alone
   SetText(commentInput, net::OrEmpty(completion.YourComment));
   UpdateCommentCounter();
   _stars = VoteScale::FromServerScale(completion.YourInterest);
