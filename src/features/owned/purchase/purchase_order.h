@@ -1,9 +1,9 @@
 #pragma once
-// One purchase on its way to the server and back. It is sent again where the server asks for that, and it fails when
-// the connection is lost or no answer comes.
+// One purchase on its way to the server and back. It is sent again where the server asks for that and with each new
+// connection, and it fails when no answer comes.
 //
 //   PurchaseOrder _order{*this};
-//   if (PurchaseOrder::CheckOnline()) _order.Send(itemId, Currency::Gold, [this](bool success) { ... });
+//   if (ui::CheckOnline()) _order.Send(itemId, Currency::Gold, [this](bool success) { ... });
 
 #include "features/common.h"
 
@@ -17,8 +17,7 @@ class PurchaseOrder {
 
   explicit PurchaseOrder(Component& owner) : _owner(owner) {}
 
-  static bool CheckOnline();  // and tells the player if not
-  static void TellFailure();
+  void TellFailure() const;  // why the last one failed
 
   bool IsWaiting() const { return static_cast<bool>(_done); }
   const std::string& ItemId() const { return _itemId; }
@@ -34,6 +33,7 @@ class PurchaseOrder {
   Component& _owner;
   std::string _itemId, _currency;
   int _retries = 0;
+  bool _isRefused = false;
   Done _done;
   engine::SequenceHandle _patience;
 };

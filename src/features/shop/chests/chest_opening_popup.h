@@ -60,7 +60,7 @@ class ChestOpeningPopup : public ui::Lasting<ChestOpeningPopup>, public ui::Reve
   using Loot = std::vector<net::ChestLootInfo>;
   enum class Phase { Closed, Opening, Revealing, Recap };
 
-  void OnChestsReceived(const std::vector<net::PendingChestInfo>& chests);
+  void OnChestsReceived(std::vector<net::PendingChestInfo> chests);
   static bool MayInterrupt();
   void GiveWay();
   bool Build();
@@ -78,6 +78,7 @@ class ChestOpeningPopup : public ui::Lasting<ChestOpeningPopup>, public ui::Reve
   void ShowFinalAction();
 
   std::deque<net::PendingChestInfo> _queue;
+  std::vector<net::PendingChestInfo> _unanswered;  // perhaps open: the server tells once more what was in them
   std::optional<net::PendingChestInfo> _current;
   ChestLook _look;
   Phase _phase = Phase::Closed;
