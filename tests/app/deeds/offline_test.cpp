@@ -1,0 +1,3 @@
+#include "app/deeds/doer.h"
+
+TEST_CASE("what is done without a connection") { TryAll(Break::Offline); }
