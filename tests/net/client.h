@@ -60,6 +60,16 @@ struct Client {
     Socket().Say(json);
     Frame();
   }
+  void Break() {
+    Socket().End("broken");
+    Frame();
+  }
+  void ComeBack() {  // with another connection
+    network->connection.Drop();
+    network->Connect("token");
+    Socket().Open();
+    Frame();
+  }
   // Frames go by, ten a second.
   void Wait(double seconds) {
     for (int i = 0; i < static_cast<int>(seconds * 10 + 0.5); ++i) {

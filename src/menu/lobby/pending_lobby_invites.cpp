@@ -2,7 +2,6 @@
 
 #include "base/text.h"
 #include "engine/text/rich_text.h"
-#include "net/connection/connection.h"
 #include "net/lobby/lobby_channel.h"
 #include "net/network_manager.h"
 #include "ui/loc/loc.h"
@@ -61,7 +60,6 @@ void PendingLobbyInvites::Created() {
     if (reason == net::LobbyChannel::Forgotten) TellLost();
     Clear();
   });
-  WhileAlive(NetworkManager::Instance().connection.OnDisconnected, &PendingLobbyInvites::DropUnsent);
 }
 
 void PendingLobbyInvites::TellLost() const {
@@ -71,10 +69,6 @@ void PendingLobbyInvites::TellLost() const {
   ui::ErrorToast::ShowMessage(
       Loc::TOr("toast.title.invite_cancelled", "Invitation annulée"),
       Loc::TOr("lobby.invite_lost", "La connexion s'est coupée. Invite {0} à nouveau.", base::Join(names, ", ")));
-}
-
-void PendingLobbyInvites::DropUnsent() {
-  if (std::erase_if(_entries, [](const Entry& entry) { return !entry.hasLeft; })) Changed.Raise();
 }
 
 void PendingLobbyInvites::DropThoseOfAnotherLobby() {
@@ -92,9 +86,7 @@ void PendingLobbyInvites::OnInviteSent(bool success, const std::string& targetUs
   if (_lobbyId.empty()) _lobbyId = lobbyId;
   if (_entries.empty()) return;
   auto named = std::ranges::find(_entries, targetUsername, &Entry::username);
-  Entry& entry = named == _entries.end() ? _entries.back() : *named;
-  entry.hasLeft = true;
-  if (!success) Remove(entry.userId);
+  if (!success) Remove(named == _entries.end() ? _entries.back().userId : named->userId);
 }
 
 void PendingLobbyInvites::OnLobbyState(const net::LobbyState& lobby) {

@@ -99,7 +99,7 @@ void ConnectionController::OnProfileResult(const net::Text& username, bool hasPr
   NetworkManager& network = NetworkManager::Instance();
   if (hasProfile && !net::IsEmpty(username)) {
     Auth::SetUsername(*username);
-    network.loadout.ApplyServerCosmetics(network.wardrobe.CachedCosmetics());
+    network.wardrobe.PutOnLoadout();
     network.ownership.SanitizeUnownedCosmetics();
     GoToGameOrMainMenu();
   } else if (Auth::IsGuestSession()) {
