@@ -38,6 +38,10 @@ void PuzzlePost::Created() {
   WhileAlive(server.OnPuzzleRatingRecorded,
              [this](const net::PuzzleRatingRecorded& rated) { TakeAnswer(rating, rated.puzzleId); });
   WhileAlive(server.OnPuzzleError, &PuzzlePost::TakeError);
+  // There is room again for a draft that was one too many.
+  WhileAlive(server.OnPuzzleDeleted, [this](const net::Text&) {
+    _letters->SendUnsent([](const Letter&) { return true; }, [](const Letter&) { return false; });
+  });
 }
 
 void PuzzlePost::Save(const PuzzleData& draft) {
@@ -77,7 +81,7 @@ bool PuzzlePost::TakeAnswer(std::string_view request, const net::Text& puzzleId)
 // An error names no puzzle. Answers keep the order of the requests.
 void PuzzlePost::TakeError(const net::PuzzleError& error) {
   auto isMeant = [&error](const Letter& letter) { return error.MayAnswer(letter.Request()); };
-  if (error.mayTryAgain) return _letters->TakeFailure(isMeant);
+  if (error.mayTryAgain || error.code == "too_many") return _letters->TakeFailure(isMeant);
   std::optional<Letter> refused = _letters->TakeAnswer(isMeant);
   bool isMuted = error.code == "muted";  // he hears it from the moderation
   if (refused && refused->vote && !isMuted)
