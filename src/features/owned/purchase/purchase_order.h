@@ -6,6 +6,7 @@
 //   if (ui::CheckOnline()) _order.Send(itemId, Currency::Gold, [this](bool success) { ... });
 
 #include "features/common.h"
+#include "net/connection/until_answered.h"
 
 namespace features {
 
@@ -20,7 +21,7 @@ class PurchaseOrder {
   void TellFailure() const;  // why the last one failed
 
   bool IsWaiting() const { return static_cast<bool>(_done); }
-  const std::string& ItemId() const { return _itemId; }
+  const std::string& ItemId() const { return _order.itemId; }
   void Send(std::string_view itemId, std::string_view currency, Done done);
   void Forget();  // nobody is told how it ends
 
@@ -30,8 +31,14 @@ class PurchaseOrder {
   void End(bool success);
   Sequence GiveUp();
 
+  struct Order {
+    std::string userId, itemId, currency;
+    FIELDS(Order, userId, itemId, currency)
+  };
+
   Component& _owner;
-  std::string _itemId, _currency;
+  Order _order;
+  std::optional<net::UntilAnswered<Order>> _underWay;
   int _retries = 0;
   bool _isRefused = false;
   Done _done;

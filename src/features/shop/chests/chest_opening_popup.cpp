@@ -164,10 +164,10 @@ void ChestOpeningPopup::OnOpenClicked() {
   _phase = Phase::Opening;
   _view->HideButtons();
   _view->stage->StartCharge();
-  auto ask = [this] {
-    if (_current && _phase == Phase::Opening) NetworkManager::Instance().economy.OpenChest(_current->chestUid);
-  };
-  ui::AskServer(*this, ask, "opening");
+  NetworkManager& network = NetworkManager::Instance();
+  auto open = [&economy = network.economy](const Opening& one) { economy.OpenChest(one.chestUid); };
+  _opening.emplace(network.sender, net::UntilAnswered<Opening>::Kind{.send = open});
+  _opening->Send({.chestUid = _current->chestUid});
   _flow.Restart(*this, AwaitAnswer());
 }
 
@@ -175,12 +175,14 @@ void ChestOpeningPopup::OnOpenClicked() {
 Sequence ChestOpeningPopup::AwaitAnswer() {
   co_await engine::RealSeconds(PatienceSeconds);
   if (ui::CheckOnline()) ui::ErrorToast::ShowMessage(ui::NoAnswer());
+  _opening.reset();
   _unanswered.push_back(*_current);
   LeaveClosed("no answer");
 }
 
 void ChestOpeningPopup::OnChestOpened(bool success, const std::string& error, const Loot& loot) {
   if (!_current || _phase != Phase::Opening) return;
+  _opening.reset();
   if (!success) {
     if (error == "unknownChest")
       ui::ErrorToast::ShowMessage(Loc::TOr("chest.gone", "Ce coffre a déjà été ouvert. Ce qu'il contenait est à toi."));
