@@ -35,8 +35,8 @@ struct Waits {  // in milliseconds
   int lateChoices = 2'000;          // clients send them when the clock has run out
   int rewards = 0;                  // after the end of a match
   int balancesAfterQuest = 1'500;
-  FIELDS(Waits, botForLonely, introAfterFirst, versusIntro, versusAbsence, playbackAfterFirst, playbackAtMost, latePlans,
-         botShowsFrom, botShowsUntil, silence, comeBack, emotesAfterEnd, awayFromLobby, invitation, versusGathering,
+  FIELDS(Waits, botForLonely, introAfterFirst, versusIntro, versusAbsence, playbackAfterFirst, playbackAtMost,
+         latePlans, botShowsFrom, botShowsUntil, silence, comeBack, emotesAfterEnd, awayFromLobby, invitation, versusGathering,
          searchSilence, acceptance, draftIntro, lateChoices, rewards, balancesAfterQuest)
 };
 

@@ -69,7 +69,8 @@ bool Doer::Perform(const Act& act) {
 int Doer::Answered(std::string_view message) {
   std::string counts = standIn.Command("actions");
   for (std::string_view line : base::Split(counts, "\n"))
-    if (line.substr(0, line.find(' ')) == message) return base::ParseNumber<int>(line.substr(line.find(' ') + 1)).value();
+    if (std::size_t gap = line.find(' '); line.substr(0, gap) == message)
+      return base::ParseNumber<int>(line.substr(gap + 1)).value();
   FAIL("the server doesn't know " << message);
   return 0;
 }
