@@ -15,7 +15,9 @@ using net::NetworkManager;
 
 namespace {
 
-bool Has(const std::string& sent, std::string_view part) { return sent.find(part) != std::string::npos; }
+bool Has(const std::string& sent, std::string_view part) {
+  return sent.find(part) != std::string::npos;
+}
 
 }  // namespace
 
@@ -24,38 +26,37 @@ TEST_CASE("what was done without a connection goes out with each new one, until 
     void (*act)(NetworkManager& to);
     std::string_view sent, answer;
   };
-  for (const Case& deed : std::initializer_list<Case>{
-           {[](auto& to) { to.wardrobe.SaveAvatar("avatar_3"); },
-            R"("saveCosmetics","avatarId":"avatar_3")",
-            R"({"type": "cosmeticsSaved"})"},
-           {[](auto& to) { to.loadout.SetBoat("ship"); }, R"("boatId":"ship")", R"({"type": "cosmeticsSaved"})"},
-           {[](auto& to) { to.wardrobe.SaveVoiceSlots("wakz", {{"ban", "v1"}}); },
-            R"("saveVoiceLoadout","pawnId":"wakz","voiceSlots":{"ban":"v1"})",
-            R"({"type": "voiceLoadoutSaved", "voicePawnId": "wakz", "voiceSlots": {"ban": "v1"}})"},
-           {[](auto& to) { to.profiles.SetAchievementDisplay("QUEEN", {"DUELS"}); },
-            R"("setAchievementDisplay","titleApi":"QUEEN","showcase":["DUELS"])",
-            R"({"type": "achievementDisplay", "titleApi": "QUEEN", "showcase": ["DUELS"]})"},
-           {[](auto& to) { to.profiles.ReportClientAchievement("SECRET_PEEK"); },
-            R"("reportClientAchievement","id":"SECRET_PEEK")",
-            R"({"type": "achievementsUnlocked", "unlocks": [{"id": "SECRET_PEEK", "api": "SECRET_PEEK", "level": 1}]})"},
-           {[](auto& to) { to.account.MarkOnboardingSeen(); },
-            R"("markOnboardingSeen")",
-            R"({"type": "onboardingMarked"})"},
-           {[](auto& to) { to.progress.SubmitPuzzleProgress("p", 3); },
-            R"("submitPuzzleProgress","puzzleId":"p","medal":3)",
-            R"({"type": "puzzleProgressUpdated", "puzzleId": "p", "medal": 3})"},
-           {[](auto& to) { to.progress.SubmitTDLevelProgress("l", 1); },
-            R"("submitTDLevelProgress","levelId":"l","difficulty":1)",
-            R"({"type": "tdProgressUpdated", "levelId": "l", "tdDifficulty": 1})"},
-           {[](auto& to) { to.lobby.RespondLobbyInvite("L", true); },
-            R"("respondLobbyInvite","lobbyId":"L","accept":true)",
-            R"({"type": "lobbyJoined", "lobbyId": "L", "hostUserId": "bob"})"},
-           {[](auto& to) { to.lobby.InviteToLobby("bob"); },
-            R"("inviteToLobby","targetUserId":"bob")",
-            R"({"type": "inviteSent", "success": true, "targetUserId": "bob"})"},
-           {[](auto& to) { to.lobby.CancelLobbyInvite("bob"); },
-            R"("cancelLobbyInvite","targetUserId":"bob")",
-            R"({"type": "lobbyDisbanded"})"}}) {
+  for (
+      const Case& deed : std::initializer_list<Case>{
+          {[](auto& to) { to.wardrobe.SaveAvatar("avatar_3"); }, R"("saveCosmetics","avatarId":"avatar_3")",
+           R"({"type": "cosmeticsSaved"})"},
+          {[](auto& to) { to.loadout.SetBoat("ship"); }, R"("boatId":"ship")", R"({"type": "cosmeticsSaved"})"},
+          {[](auto& to) {
+             to.wardrobe.SaveVoiceSlots("wakz", {{"ban", "v1"}});
+           },
+           R"("saveVoiceLoadout","pawnId":"wakz","voiceSlots":{"ban":"v1"})",
+           R"({"type": "voiceLoadoutSaved", "voicePawnId": "wakz", "voiceSlots": {"ban": "v1"}})"},
+          {[](auto& to) { to.profiles.SetAchievementDisplay("QUEEN", {"DUELS"}); },
+           R"("setAchievementDisplay","titleApi":"QUEEN","showcase":["DUELS"])",
+           R"({"type": "achievementDisplay", "titleApi": "QUEEN", "showcase": ["DUELS"]})"},
+          {[](auto& to) { to.profiles.ReportClientAchievement("SECRET_PEEK"); },
+           R"("reportClientAchievement","id":"SECRET_PEEK")",
+           R"({"type": "achievementsUnlocked", "unlocks": [{"id": "SECRET_PEEK", "api": "SECRET_PEEK", "level": 1}]})"},
+          {[](auto& to) { to.account.MarkOnboardingSeen(); }, R"("markOnboardingSeen")",
+           R"({"type": "onboardingMarked"})"},
+          {[](auto& to) { to.progress.SubmitPuzzleProgress("p", 3); },
+           R"("submitPuzzleProgress","puzzleId":"p","medal":3)",
+           R"({"type": "puzzleProgressUpdated", "puzzleId": "p", "medal": 3})"},
+          {[](auto& to) { to.progress.SubmitTDLevelProgress("l", 1); },
+           R"("submitTDLevelProgress","levelId":"l","difficulty":1)",
+           R"({"type": "tdProgressUpdated", "levelId": "l", "tdDifficulty": 1})"},
+          {[](auto& to) { to.lobby.RespondLobbyInvite("L", true); },
+           R"("respondLobbyInvite","lobbyId":"L","accept":true)",
+           R"({"type": "lobbyJoined", "lobbyId": "L", "hostUserId": "bob"})"},
+          {[](auto& to) { to.lobby.InviteToLobby("bob"); }, R"("inviteToLobby","targetUserId":"bob")",
+           R"({"type": "inviteSent", "success": true, "targetUserId": "bob"})"},
+          {[](auto& to) { to.lobby.CancelLobbyInvite("bob"); }, R"("cancelLobbyInvite","targetUserId":"bob")",
+           R"({"type": "lobbyDisbanded"})"}}) {
     CAPTURE(deed.sent);
     Client client;
     client.Hear(R"({"type": "lobbyCreated", "lobbyState": {"lobbyId": "mine"}})");
@@ -145,10 +146,12 @@ TEST_CASE("chat lines whose answer was lost are not said twice") {
   client.Hear(R"({"type": "chatHistory", "friendUserId": "bob",
                   "messages": [{"messageId": "2", "senderId": "me", "content": "ok"},
                                {"messageId": "1", "senderId": "me", "content": "ok"}]})");
-  CHECK(client.Sent() == "{\"action\":\"sendChatMessage\",\"friendUserId\":\"bob\",\"content\":\"ok\"}\n"
-                         "{\"action\":\"sendChatMessage\",\"friendUserId\":\"bob\",\"content\":\"bye\"}\n");
+  CHECK(client.Sent() ==
+        "{\"action\":\"sendChatMessage\",\"friendUserId\":\"bob\",\"content\":\"ok\"}\n"
+        "{\"action\":\"sendChatMessage\",\"friendUserId\":\"bob\",\"content\":\"bye\"}\n");
   std::string told;
-  friends.OnChatMessageSent.Connect([&](auto&, const net::ChatMessageInfo& one) { told += one.messageId + one.content; });
+  friends.OnChatMessageSent.Connect(
+      [&](auto&, const net::ChatMessageInfo& one) { told += one.messageId + one.content; });
   client.Hear(R"({"type": "chatMessageSent", "success": true, "messageId": "3"})");
   CHECK(told == "3ok");
   CHECK(friends.UnsentTo("bob").size() == 1);

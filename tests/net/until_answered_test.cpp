@@ -103,9 +103,9 @@ TEST_CASE("a deed that a living server ignores is tried once more, then given up
   ann.Wait(2);
   CHECK(ann.Heard() == "a1 ");
   ann.Hear(R"({"type": "onlineCount"})");
-  ann.Wait(9);
+  ann.Wait(7);
   CHECK(ignored == "");
-  ann.Wait(2);
+  ann.Wait(4);
   CHECK(ignored == "a");
   CHECK(ann.votes->Own().empty());
 

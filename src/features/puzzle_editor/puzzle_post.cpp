@@ -21,13 +21,13 @@ std::string_view PuzzlePost::Letter::Request() const {
 
 void PuzzlePost::Created() {
   NetworkManager& network = NetworkManager::Instance();
-  _letters.emplace(network.sender,
-                   Letters::Kind{.send = &PuzzlePost::Send,
-                                 .isSame = [](auto& one, auto& other) {
-                                   return one.IsAbout(other.Request(), other.puzzle.PuzzleId);
-                                 },
-                                 .storedAs = StoredKey,
-                                 .needsPlayer = false});
+  _letters.emplace(
+      network.sender,
+      Letters::Kind{
+          .send = &PuzzlePost::Send,
+          .isSame = [](auto& one, auto& other) { return one.IsAbout(other.Request(), other.puzzle.PuzzleId); },
+          .storedAs = StoredKey,
+          .needsPlayer = false});
   _letters->SendAgain();
   net::PuzzleChannel& server = network.puzzles;
   WhileAlive(server.OnPuzzleSubmitted, [this](const net::Text& puzzleId, const net::Text&) {

@@ -2,6 +2,7 @@
 
 #include "base/text.h"
 #include "engine/text/rich_text.h"
+#include "net/connection/connection.h"
 #include "net/lobby/lobby_channel.h"
 #include "net/network_manager.h"
 #include "ui/loc/loc.h"
@@ -58,6 +59,12 @@ void PendingLobbyInvites::Created() {
   WhileAlive(lobbies.OnLobbyUpdated, &PendingLobbyInvites::OnLobbyState);
   WhileAlive(lobbies.OnLobbyDisbanded, [this](const std::string& reason) {
     if (reason == net::LobbyChannel::Forgotten) TellLost();
+    Clear();
+  });
+  // Others go out again from their lobby.
+  WhileAlive(NetworkManager::Instance().connection.OnDisconnected, [this] {
+    if (!CurrentLobbyId().empty()) return;
+    TellLost();
     Clear();
   });
 }

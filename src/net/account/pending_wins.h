@@ -1,6 +1,6 @@
 #pragma once
-// Wins that the server has not confirmed yet. Each belongs to an account, or to whoever signs in next. `Win` is the record
-// that is stored: it gives its `Id()` and `Value()`, of which the highest counts.
+// Wins that the server has not confirmed yet. Each belongs to an account, or to whoever signs in next. `Win` is the
+// record that is stored: it gives its `Id()` and `Value()`, of which the highest counts.
 
 #include "net/connection/until_answered.h"
 #include "net/wire/account_records.h"

@@ -1,6 +1,6 @@
 #pragma once
-// The player's progress in puzzles and solo tower defence: what the server knows, and the wins on their way to it. Those
-// stay on this device until the server has confirmed them.
+// The player's progress in puzzles and solo tower defence: what the server knows, and the wins on their way to it.
+// Those stay on this device until the server has confirmed them.
 
 #include "base/event.h"
 #include "net/account/pending_wins.h"

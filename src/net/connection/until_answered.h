@@ -1,5 +1,6 @@
 #pragma once
-// Deeds that must reach the server. Each goes out at once, and again with every new connection until its answer is there:
+// Deeds that must reach the server. Each goes out at once, and again with every new connection until its answer is
+// there:
 //
 //   UntilAnswered<Vote> _votes{network.sender, {.send = [this](const Vote& vote) { ... },
 //                                               .isSame = [](auto& one, auto& other) { return one.id == other.id; },
@@ -127,8 +128,10 @@ class UntilAnswered {
   };
 
   static auto& OwnerOf(auto& deed) {
-    if constexpr (requires { deed.userId; }) return deed.userId;
-    else return deed.UserId;
+    if constexpr (requires { deed.userId; })
+      return deed.userId;
+    else
+      return deed.UserId;
   }
   bool IsOwn(const Waiting& one) const { return OwnerOf(one.deed) == _sender.signIn.UserId(); }
 
@@ -190,7 +193,8 @@ class UntilAnswered {
     if (_all) return *_all;
     _all.emplace();
     if (!_kind.storedAs.empty())
-      for (Deed& deed : base::LoadStoredList<Deed>(_kind.storedAs, _sender.settings)) _all->push_back({std::move(deed)});
+      for (Deed& deed : base::LoadStoredList<Deed>(_kind.storedAs, _sender.settings))
+        _all->push_back({std::move(deed)});
     return *_all;
   }
   void Store() const {

@@ -20,8 +20,9 @@ FriendsChannel::FriendsChannel(const Sender& sender, Dispatcher& dispatcher)
 
 void FriendsChannel::ListenTo(Dispatcher& dispatcher) {
   dispatcher.On<FriendsList>([this](const FriendsList& list) {
-    _lines.Forget(
-        [&](const ChatLine& line) { return !std::ranges::count(list.friends, line.friendUserId, &FriendInfo::userId); });
+    _lines.Forget([&](const ChatLine& line) {
+      return !std::ranges::count(list.friends, line.friendUserId, &FriendInfo::userId);
+    });
     OnFriendsListReceived.Raise(list.friends, list.pendingRequests, list.sentRequests);
   });
   dispatcher.On<FriendRequestResponded>([](const auto&) {});  // the list is asked for anew anyway

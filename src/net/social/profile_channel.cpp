@@ -12,14 +12,18 @@ namespace net {
 ProfileChannel::ProfileChannel(const Sender& sender, Dispatcher& dispatcher, PlayerDisplays& displays)
     : _server(sender.server),
       _displays(displays),
-      _ownDisplay(sender, {.send =
-                               [this](const Display& own) {
-                                 _server.SendMessage("setAchievementDisplay",
-                                                     {{"titleApi", own.titleApi}, {"showcase", own.showcase}});
-                               },
-                           .isSame = [](auto&, auto&) { return true; },
-                           .storedAs = "quenvale.unsent_display"}),
-      _secrets(sender, {.send = [this](const Secret& found) { _server.SendMessage("reportClientAchievement", {{"id", found.id}}); },
+      _ownDisplay(
+          sender,
+          {.send =
+               [this](const Display& own) {
+                 _server.SendMessage("setAchievementDisplay", {{"titleApi", own.titleApi}, {"showcase", own.showcase}});
+               },
+           .isSame = [](auto&, auto&) { return true; },
+           .storedAs = "quenvale.unsent_display"}),
+      _secrets(sender, {.send =
+                            [this](const Secret& found) {
+                              _server.SendMessage("reportClientAchievement", {{"id", found.id}});
+                            },
                         .isSame = [](auto& one, auto& other) { return one.id == other.id; },
                         .storedAs = "quenvale.unsent_secrets",
                         .ignored = [](const Secret&) { /* the server has known it before */ }}) {

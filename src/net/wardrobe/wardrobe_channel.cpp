@@ -174,8 +174,9 @@ void WardrobeChannel::TakeBackLook() {
 
 void WardrobeChannel::TellRefusal() {
   _screens.ShowError(content::Localized("toast.title.action_refused", "Action refusée"),
-                     content::Localized("wardrobe.refused", "Le serveur a refusé ta nouvelle tenue. Tu portes à nouveau "
-                                                            "l'ancienne."));
+                     content::Localized("wardrobe.refused",
+                                        "Le serveur a refusé ta nouvelle tenue. Tu portes à nouveau "
+                                        "l'ancienne."));
 }
 
 // --- voices -------------------------------------------------------------------------------------------

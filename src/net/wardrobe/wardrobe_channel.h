@@ -1,7 +1,7 @@
 #pragma once
 // What the player wears: the identity around the name, the loadout for matches and the champions' voices. Changes count
-// at once and reach the server as soon as it is there; he gets his old look back, and is told, if the server refuses. Also
-// what the members of lobbies wear.
+// at once and reach the server as soon as it is there; he gets his old look back, and is told, if the server refuses.
+// Also what the members of lobbies wear.
 
 #include "base/event.h"
 #include "net/connection/until_answered.h"

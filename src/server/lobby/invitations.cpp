@@ -61,8 +61,9 @@ void Invitations::Invite(const UserId& sender, const UserId& target) {
   Lobby* lobby = _lobbies.Of(sender);
   net::InviteSent sent;
   bool hasCome = lobby && lobby->Find(target);  // the sender hasn't heard that he was invited
-  sent.success = hasCome || (lobby && lobby->Host() == sender && IsOpen(*lobby) && _parts.connections.IsOnline(target) &&
-                             !_parts.matches.IsPlaying(target) && !Pesters(sender, target));
+  sent.success =
+      hasCome || (lobby && lobby->Host() == sender && IsOpen(*lobby) && _parts.connections.IsOnline(target) &&
+                  !_parts.matches.IsPlaying(target) && !Pesters(sender, target));
   sent.targetUserId = target;
   sent.targetUsername = _parts.users.Get(target).username;
   if (lobby) sent.lobbyId = lobby->id;

@@ -29,7 +29,8 @@ TEST_CASE("won levels open the next difficulty, for their account only") {
   net::ProgressChannel& channel = server.network->progress;
   TDProgress progress(server.settings);
   channel.OnTDProgressReceived.Connect([&](const auto& known) { progress.AdoptTDProgress(known); });
-  channel.OnTDLevelProgressUpdated.Connect([&](auto& id, int stored) { progress.OnTDLevelProgressConfirmed(id, stored); });
+  channel.OnTDLevelProgressUpdated.Connect(
+      [&](auto& id, int stored) { progress.OnTDLevelProgressConfirmed(id, stored); });
   CHECK_FALSE(progress.IsTDDifficultyUnlocked("a", TDDifficulty::Hardcore));
   progress.SaveTDLevelCompleted("a", TDDifficulty::Normal);
   progress.SyncTDProgress("a", TDDifficulty::Normal);

@@ -148,7 +148,7 @@ void KtkTrackView::Show(const CampaignRecord& record, int total) {
     float left = share * static_cast<float>(tier - tiers.begin());
     view->transform().SetAnchors({left, 0}, {left + share, 1});
     view->Bind(*tier, {total >= tier->stars, tier == next, record.IsMilestonePending(tier->stars),
-                        record.IsMilestoneClaimed(tier->stars)});
+                       record.IsMilestoneClaimed(tier->stars)});
     WhenClicked(view->claimButton, *view, [this, stars = tier->stars] { claimClicked.Raise(stars); });
   }
 }
