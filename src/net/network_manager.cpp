@@ -77,8 +77,8 @@ struct NetworkManager::Parts {
 
   Reconnection reconnection{connection, hooks, game, match};
   Recycling recycling{connection, hooks.signIn, game, currentLobby, settings.reconnectAfterSeconds};
-  Standing standing{{connection, hooks.tournaments, reconnection, game, currentLobby, profile, account, match, lobby,
-                     spectating, tournaments}};
+  Standing standing{{connection, hooks.tournaments, reconnection, game, currentLobby, profile, account, ownership, match,
+                     lobby, spectating, tournaments}};
   Liveness liveness{connection, hooks.signIn, game, reconnection, recycling, settings.pingIntervalSeconds};
   std::string player;  // who is signed in
 

@@ -13,6 +13,7 @@ class CurrentGame;
 struct CurrentLobby;
 class LobbyChannel;
 class MatchChannel;
+class Ownership;
 class PlayerProfile;
 class Reconnection;
 class SpectatorChannel;
@@ -29,6 +30,7 @@ class Standing {
     const CurrentLobby& inLobby;
     const PlayerProfile& profile;
     AccountChannel& accounts;
+    Ownership& ownership;
     MatchChannel& match;
     LobbyChannel& lobbies;
     SpectatorChannel& stands;
@@ -39,6 +41,8 @@ class Standing {
   void Update();  // once a frame
 
  private:
+  void CountBelongings() const;
+
   const Parts _parts;
   bool _isToBeTold = false;
   base::Connection _connected;
