@@ -3,6 +3,8 @@
 #include "base/text.h"
 #include "engine/ui/panel.h"
 #include "features/tower_defence/courses.h"
+#include "net/account/progress_channel.h"
+#include "net/network_manager.h"
 #include "ui/identity/cosmetic_icon_resolver.h"
 #include "ui/loc/loc.h"
 
@@ -115,12 +117,25 @@ void TDRewardRowView::SetRewardObject(const std::vector<std::string>& items) {
           items.size() > 1 ? Format("×{0}", items.size()) : "");
 }
 
+// The player has won it without a connection.
+static bool IsStillUnknown(std::string_view levelId, int tier) {
+  const net::ProgressChannel& progress = net::NetworkManager::Instance().progress;
+  auto bestIn = [level = std::string(levelId)](const net::Progress& won) {
+    auto found = won.find(level);
+    return found == won.end() ? -1 : found->second;
+  };
+  return bestIn(progress.CachedCompletedTDLevels()) < tier && bestIn(progress.WonTDLevels()) >= tier;
+}
+
 void TDRewardRowView::ShowStatus(const LevelProgress& level, int tier, bool mayBringSomething) {
   auto say = [this](const std::string& status, Color color) {
     SetText(statusText, status);
     SetColor(statusText, color);
   };
-  if (level.IsWon(tier)) say(Loc::TOr("tdcourse.reward_received", "REÇU"), statusDoneColor);
+  if (IsStillUnknown(level.level.levelId.Text(), tier))
+    say(Loc::TOr("tdcourse.reward_waiting", "En attente"), statusAvailableColor);
+  else if (level.IsWon(tier))
+    say(Loc::TOr("tdcourse.reward_received", "REÇU"), statusDoneColor);
   else if (!level.IsUnlocked()) say(Loc::TOr("tdcourse.reward_locked_level", "Verrouillé"), statusLockedColor);
   else if (!level.IsTierOpen(tier))
     say(Loc::TOr("tdcourse.reward_locked_tier", "Gagne en {0}", TierName(tier - 1)), statusLockedColor);

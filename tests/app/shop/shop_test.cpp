@@ -66,6 +66,31 @@ TEST_CASE("a purchase that the server refuses leaves the window open for another
   CHECK(game.Gold() == 1500);
 }
 
+TEST_CASE("a purchase during which the line breaks is made once, and told so") {
+  InShop game;
+  SUBCASE("before the server read of it") { game.standIn.Command("fault Ann purchaseItem Unread"); }
+  SUBCASE("before the answer") { game.standIn.Command("fault Ann purchaseItem Unheard"); }
+  game.Do("click Card_jiraya; wait 0.1; click Buy");
+  game.Await("DÉBLOQUÉ");
+  CHECK(game.network().ownership.IsPawnOwned("jiraya"));
+  game.Run(1);
+  CHECK(game.Gold() == 50);
+}
+
+TEST_CASE("what was bought although nobody answered is told when the player tries again") {
+  InShop game;
+  game.standIn.Command("fault Ann purchaseItem Unheard");
+  game.standIn.Command("fault Ann * RefuseOpen 999");
+  game.Do("click Card_jiraya; wait 0.1; click Buy; wait 21");
+  CHECK(game.Shows("Connexion perdue"));
+  CHECK_FALSE(game.Shows("pas pu aboutir"));
+  game.standIn.Command("nofaults");
+  game.RunUntil([&] { return game.network().IsConnected(); });
+  game.Run(1);
+  CHECK(game.network().ownership.IsPawnOwned("jiraya"));
+  CHECK(game.Gold() == 50);
+}
+
 TEST_CASE("while a purchase waits the window stays; it is sent again three times, and not awaited for ever") {
   InShop game;
   game.standIn.Command("fault Ann purchaseResult Swallow 9");
@@ -76,9 +101,12 @@ TEST_CASE("while a purchase waits the window stays; it is sent again three times
   SUBCASE("retries") {
     for (int i = 0; i < 4; ++i) game.HearResult(R"("shouldRetry":true,"itemId":"jiraya")");
     CHECK(game.Sent("\"purchaseItem\"") == 4);
+    CHECK(game.Shows("pas pu aboutir"));
   }
-  SUBCASE("silence") { game.Run(20); }
-  CHECK(game.Shows("pas pu aboutir"));
+  SUBCASE("silence") {
+    game.Run(20);
+    CHECK(game.Shows("Pas de réponse du serveur"));
+  }
   game.Do("click ClosePurchase");
   CHECK_FALSE(game.IsActive("ShopPurchase"));
 }

@@ -58,7 +58,8 @@ TEST_CASE("an avatar and a king skin are equipped by clicks, and the server keep
 
 TEST_CASE("the server keeps nothing of an outfit with something that is not the player's") {
   Dressing game({"gardiow"});
-  game.network().wardrobe.SaveCosmetics({.ridozId = "gardiow"}, {.borderId = "border_jade"});
+  game.network().loadout.SetRidoz("gardiow");
+  game.network().wardrobe.SaveBorder("border_jade");
   const net::WardrobeChannel& kept = game.OnTheServer();
   CHECK(kept.CachedIdentity().borderId == "border_simple");
   CHECK(kept.CachedCosmetics().ridozId == "classic");

@@ -49,6 +49,7 @@ void PuzzleVoteView::ShowWaiting(const PuzzleData& played, int turns) {
   SetActive(newRecordPill, false);
   ShowControls(false);
   SetText(commentInput, "");
+  _stars = _difficulty = 0;
   ui::KeepTranslated(*this, [=, this] {
     WriteHeading(played, turns);
     SetOrHide(statusText, Loc::TOr("puzzleplay.vote.saving", "Enregistrement de ta victoire"));
@@ -107,6 +108,7 @@ void PuzzleVoteView::ShowControls(bool areShown) {
 }
 
 void PuzzleVoteView::BeginWith(const Completion& before) {
+  if (_stars > 0 || _difficulty > 0 || Comment()) return;  // an answer that comes late leaves the player's vote alone
   SetText(commentInput, net::OrEmpty(before.YourComment));
   UpdateCommentCounter();
   _stars = VoteScale::FromServerScale(before.YourInterest);

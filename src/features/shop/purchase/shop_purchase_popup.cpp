@@ -3,6 +3,7 @@
 #include "features/parts.h"
 #include "net/account/player_profile.h"
 #include "net/network_manager.h"
+#include "ui/connection/outage.h"
 #include "ui/identity/rarity_badge.h"
 #include "ui/identity/rarity_unlock_popup.h"
 #include "ui/loc/loc.h"
@@ -160,7 +161,7 @@ void ShopPurchasePopup::SetStatus(std::string_view text) {
 }
 
 void ShopPurchasePopup::OnBuy() {
-  if (!IsIdle() || !CanPay(_currency) || !PurchaseOrder::CheckOnline()) return;
+  if (!IsIdle() || !CanPay(_currency) || !ui::CheckOnline()) return;
   ui::UiSfx::Replace(&Sounds::purchaseClick);
   _order.Send(_request.itemId, _currency, [this](bool success) { OnResult(success); });
   RenderPay();
@@ -169,7 +170,7 @@ void ShopPurchasePopup::OnBuy() {
 void ShopPurchasePopup::OnResult(bool success) {
   SoundManager::Sfx(success ? &Sounds::purchaseSuccess : &Sounds::purchaseFail);
   if (!success) {
-    PurchaseOrder::TellFailure();
+    _order.TellFailure();
     RenderPay();
   } else if (ui::RarityUnlockPopup::IsAvailable()) {
     Close();

@@ -2,6 +2,7 @@
 
 #include "net/network_manager.h"
 #include "net/social/moderation_channel.h"
+#include "ui/connection/outage.h"
 #include "ui/loc/keep_translated.h"
 #include "ui/loc/loc.h"
 #include "ui/notice/error_toast.h"
@@ -96,7 +97,7 @@ void ReportWindow::Submit() {
 }
 
 void ReportWindow::Frame() {
-  if (_reply.TakeTimeout()) ShowError(FailureText(""));
+  if (_reply.TakeTimeout()) ShowError(ui::NoAnswer());
 }
 
 void ReportWindow::OnReportResult(bool success, const std::string& error) {

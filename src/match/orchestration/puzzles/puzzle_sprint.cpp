@@ -9,7 +9,7 @@
 #include "content/catalogues.h"
 #include "content/puzzles/puzzle_data_converter.h"
 #include "match/board/ground/map_manager.h"
-#include "match/orchestration/progress/pending_wins.h"
+#include "match/orchestration/progress/progress.h"
 #include "match/orchestration/puzzles/sprint_post.h"
 #include "net/network_manager.h"
 #include "net/puzzles/sprint_channel.h"
