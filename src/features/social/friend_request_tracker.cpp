@@ -11,7 +11,11 @@ void FriendRequestTracker::Created() {
   net::FriendsChannel& friends = net::NetworkManager::Instance().friends;
   WhileAlive(friends.OnFriendsListReceived, [this](const auto& own, const auto& requests, const auto&) {
     _friends.clear();
-    for (const net::FriendInfo& one : own) _friends.insert(one.userId);
+    _unread.clear();
+    for (const net::FriendInfo& one : own) {
+      _friends.insert(one.userId);
+      if (one.hasUnread) _unread.insert(one.userId);
+    }
     _pending.clear();
     for (const net::PendingRequestInfo& request : requests)
       if (!request.fromUserId.empty()) _pending.insert(request.fromUserId);
@@ -32,12 +36,19 @@ void FriendRequestTracker::Created() {
   WhileAlive(friends.OnFriendRequestDeclined, [this](const std::string& userId) {
     if (_pending.erase(userId)) Announce();
   });
+  WhileAlive(friends.OnChatMessageReceived, [this](const std::string& userId, const auto&...) {
+    if (_unread.insert(userId).second) Announce();
+  });
+  WhileAlive(friends.OnChatReadConfirmed, [this](const std::string& userId) {
+    if (_unread.erase(userId)) Announce();
+  });
   Announce();
   ui::AskServer(*this, [&friends] { friends.GetFriendsList(); });
 }
 
 void FriendRequestTracker::Announce() {
   ui::PipCounts::Publish(ui::PipSource::FriendRequests, PendingCount());
+  ui::PipCounts::Publish(ui::PipSource::UnreadFriends, static_cast<int>(_unread.size()));
   Changed.Raise(PendingCount());
 }
 
