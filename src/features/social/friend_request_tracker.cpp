@@ -1,5 +1,6 @@
 #include "features/social/friend_request_tracker.h"
 
+#include "features/social/friends/friends_window.h"
 #include "net/network_manager.h"
 #include "net/social/friends_channel.h"
 #include "ui/connection/server_questions.h"
@@ -20,6 +21,7 @@ void FriendRequestTracker::Created() {
     for (const net::PendingRequestInfo& request : requests)
       if (!request.fromUserId.empty()) _pending.insert(request.fromUserId);
     Announce();
+    AnnounceUnread();
   });
   WhileAlive(friends.OnFriendRequestReceived, [this](const std::string& userId, const std::string&) {
     if (!userId.empty() && _pending.insert(userId).second) Announce();
@@ -37,19 +39,23 @@ void FriendRequestTracker::Created() {
     if (_pending.erase(userId)) Announce();
   });
   WhileAlive(friends.OnChatMessageReceived, [this](const std::string& userId, const auto&...) {
-    if (_unread.insert(userId).second) Announce();
+    if (!FriendsWindow::IsReading(userId) && _unread.insert(userId).second) AnnounceUnread();
   });
   WhileAlive(friends.OnChatReadConfirmed, [this](const std::string& userId) {
-    if (_unread.erase(userId)) Announce();
+    if (_unread.erase(userId)) AnnounceUnread();
   });
   Announce();
+  AnnounceUnread();
   ui::AskServer(*this, [&friends] { friends.GetFriendsList(); });
 }
 
 void FriendRequestTracker::Announce() {
   ui::PipCounts::Publish(ui::PipSource::FriendRequests, PendingCount());
-  ui::PipCounts::Publish(ui::PipSource::UnreadFriends, static_cast<int>(_unread.size()));
   Changed.Raise(PendingCount());
+}
+
+void FriendRequestTracker::AnnounceUnread() const {
+  ui::PipCounts::Publish(ui::PipSource::UnreadFriends, static_cast<int>(_unread.size()));
 }
 
 }  // namespace features

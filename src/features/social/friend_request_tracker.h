@@ -19,6 +19,7 @@ class FriendRequestTracker : public ui::Lasting<FriendRequestTracker> {
 
  private:
   void Announce();
+  void AnnounceUnread() const;
 
   std::set<std::string> _friends, _pending, _unread;
 };
