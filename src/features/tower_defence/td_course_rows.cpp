@@ -65,6 +65,16 @@ void TDTierButtonView::Bind(const CourseChoice& choice, int tier, Color color) {
 
 // --- rewards ---
 
+// The player has won it without a connection.
+static bool IsStillUnknown(std::string_view levelId, int tier) {
+  const net::ProgressChannel& progress = net::NetworkManager::Instance().progress;
+  auto bestIn = [level = std::string(levelId)](const net::Progress& won) {
+    auto found = won.find(level);
+    return found == won.end() ? -1 : found->second;
+  };
+  return bestIn(progress.CachedCompletedTDLevels()) < tier && bestIn(progress.WonTDLevels()) >= tier;
+}
+
 void TDRewardRowView::Bind(const CourseChoice& choice, int tier, Color color, const CourseRewards& rewards) {
   LevelProgress level = choice.Level();
   std::string_view id = level.level.levelId.Text();
@@ -78,13 +88,14 @@ void TDRewardRowView::Bind(const CourseChoice& choice, int tier, Color color, co
 
   ShowAmounts(reward.gold, reward.xp, reward.chestCount);
   SetRewardObject(reward.items);
-  SetAlpha(itemsGroup, isUnlocked && (!isWon || isPending) ? 1 : dimAlpha);
+  bool isReceived = isWon && !isPending && !IsStillUnknown(id, tier);
+  SetAlpha(itemsGroup, isUnlocked && !isReceived ? 1 : dimAlpha);
 
   bool isClaiming = rewards.IsClaiming(id, tier);
   SetActive(claimButton, isPending);
   SetInteractable(claimButton, !isClaiming);
   SetText(claimLabel, isClaiming ? Loc::TOr("tdcourse.claiming", "...") : Loc::TOr("tdcourse.claim", "RÉCUPÉRER"));
-  SetActive(doneCheck, isWon && !isPending);
+  SetActive(doneCheck, isReceived);
   SetActive(statusText, !isPending);
   ShowStatus(level, tier, !rewards.IsLoaded() || !reward.IsEmpty());
 }
@@ -115,16 +126,6 @@ void TDRewardRowView::SetRewardObject(const std::vector<std::string>& items) {
             ui::CosmeticIconResolver::Resolve(items[0]).Icon);
   SetText(_rewardObject->InChildren<Text>(engine::Inactive::Include),
           items.size() > 1 ? Format("×{0}", items.size()) : "");
-}
-
-// The player has won it without a connection.
-static bool IsStillUnknown(std::string_view levelId, int tier) {
-  const net::ProgressChannel& progress = net::NetworkManager::Instance().progress;
-  auto bestIn = [level = std::string(levelId)](const net::Progress& won) {
-    auto found = won.find(level);
-    return found == won.end() ? -1 : found->second;
-  };
-  return bestIn(progress.CachedCompletedTDLevels()) < tier && bestIn(progress.WonTDLevels()) >= tier;
 }
 
 void TDRewardRowView::ShowStatus(const LevelProgress& level, int tier, bool mayBringSomething) {
