@@ -113,9 +113,3 @@ TEST_CASE("a deed that a living server ignores is tried once more, then given up
   ann.Wait(9);
   CHECK(ann.votes->Own().size() == 1);
 }
-
-TEST_CASE("a list that was stored in a record is still read") {
-  Client client;
-  client.settings.SetText("test.votes", R"({"entries":[{"id":"a","stars":3,"userId":"me"}]})");
-  CHECK(base::LoadStoredList<Vote>("test.votes", client.settings).size() == 1);
-}

@@ -425,6 +425,7 @@ void Try(const Deed& deed, Break kind) {
   all.Run(0.5);
   deed.send(all, all.ann.network);
   all.Run(2);
+  CHECK_FALSE(all.ann.network.IsConnected());
   all.Mend();
   bool isDone = all.TimesDone(deed.message) > before;
   if (kind == Break::Unheard || deed.ending == SentAgain) CHECK(isDone);

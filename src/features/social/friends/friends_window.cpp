@@ -129,9 +129,9 @@ void FriendsWindow::FollowChat() {
   });
   WhileAlive(network.friends.OnChatMessageSent,
              [this](Id userId, const auto& message) { _chat->OnChatMessageSent(userId, message); });
-  WhileAlive(network.friends.OnChatMessageRefused, [this](Id userId, Id error) {
+  WhileAlive(network.friends.OnChatMessageRefused, [this](const auto& line, Id error) {
     base::LogWarning("[Social] message non envoye : " + error);
-    _chat->OnChatMessageRefused(userId);
+    _chat->OnChatMessageRefused(line.friendUserId, line.content, error);
   });
 }
 
