@@ -52,7 +52,10 @@ constexpr Option known[] = {
     {"--shot", "FILE.png", "write a picture instead of opening a window", &TakeText<&Options::shot>},
     {"--do", "ACTIONS", "before the picture: \"click 400,300; wait 0.5; type abc\"", &TakeText<&Options::actions>},
     {"--at", "SECONDS", "take the picture so long after that (0.5)", &TakeSeconds},
-    {"--lint", "", "look for faults in authored files; \"--lint screens\" or \"content\" in those only; with a bench or scene, on that screen; \"--lint tour\" on all, for minutes", &Switch<&Options::lint>},
+    {"--lint", "",
+     "look for faults in authored files; \"--lint screens\" or \"content\" in those only; with a bench or scene, on "
+     "that screen; \"--lint tour\" on all, for minutes",
+     &Switch<&Options::lint>},
     {"--help", "", "this text", &Switch<&Options::help>},
 };
 

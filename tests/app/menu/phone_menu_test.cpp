@@ -170,7 +170,7 @@ TEST_CASE("a page that is too large shrinks into the room between the bars and t
                                                       fitted = std::exchange(layout->fittedInsideSafeWidth, pages);
   PhoneCanvas canvas(root);
   PhoneBars bars(canvas);
-  PhonePages(canvas, bars).FitBetweenBars();
+  PhonePages(canvas, bars).Fit();
   layout->pushedAboveBottomBar = lifted;
   layout->fittedInsideSafeWidth = fitted;
   page.Parent()->SetActive(true);

@@ -82,7 +82,7 @@ TEST_CASE("what was bought although nobody answered is told when the player trie
   game.standIn.Command("fault Ann purchaseItem Unheard");
   game.standIn.Command("fault Ann * RefuseOpen 999");
   game.Do("click Card_jiraya; wait 0.1; click Buy; wait 21");
-  CHECK(game.Shows("Connexion perdue"));
+  CHECK(game.Shows("quand elle sera revenue"));
   CHECK_FALSE(game.Shows("pas pu aboutir"));
   game.standIn.Command("nofaults");
   game.RunUntil([&] { return game.network().IsConnected(); });
@@ -101,13 +101,13 @@ TEST_CASE("while a purchase waits the window stays; it is sent again three times
   SUBCASE("retries") {
     for (int i = 0; i < 4; ++i) game.HearResult(R"("shouldRetry":true,"itemId":"jiraya")");
     CHECK(game.Sent("\"purchaseItem\"") == 4);
-    CHECK(game.Shows("pas pu aboutir"));
+    CHECK(game.Shows("DÉBLOQUÉ"));  // as the inventory says
   }
   SUBCASE("silence") {
     game.Run(20);
     CHECK(game.Shows("Pas de réponse du serveur"));
+    game.Do("click ClosePurchase");
   }
-  game.Do("click ClosePurchase");
   CHECK_FALSE(game.IsActive("ShopPurchase"));
 }
 

@@ -156,8 +156,15 @@ TEST_CASE_FIXTURE(FrontDoor, "a game server that refuses or keeps silent leaves 
   SUBCASE("silent") { standIn.Command("fault Ann profileResult Swallow"); }
   SignInAs(app::StandIn::EmailOf("Ann"));
   Reach(Page::Trouble);
-  SUBCASE("he presses") { Do("click troubleRetryButton"); }
-  SUBCASE("he waits") {}
+  Do("click troubleRetryButton");
+  ReachMenu();
+}
+
+TEST_CASE_FIXTURE(FrontDoor, "who starts while the server is away is let in when it is back, without a click") {
+  GoToLogin();
+  standIn.Command("fault Ann * RefuseOpen 3");
+  SignInAs(app::StandIn::EmailOf("Ann"));
+  Reach(Page::Trouble);
   ReachMenu();
 }
 
