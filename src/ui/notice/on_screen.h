@@ -4,7 +4,7 @@
 #include "engine/objects/object.h"
 
 namespace engine {
-class Camera;
+struct Camera;
 class Graphic;
 }  // namespace engine
 
