@@ -15,6 +15,7 @@
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "base/json.h"
 #include "server/players/user.h"
@@ -46,6 +47,11 @@ class Actions {
     auto found = _answers.find(std::string(message["action"].Text()));
     if (found == _answers.end()) throw Ignored("nobody answers that");
     found->second(sender, message);
+  }
+  std::vector<std::string> Names() const {
+    std::vector<std::string> names;
+    for (const auto& [name, answer] : _answers) names.push_back(name);
+    return names;
   }
 
  private:

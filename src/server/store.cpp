@@ -113,6 +113,15 @@ void Store::Remove(std::string_view kind, std::string_view id) {
   Prepare("DELETE FROM doc WHERE kind = ? AND id = ?", {kind, id}).NextRow();
 }
 
+bool Store::Has(std::string_view kind, std::string_view id) {
+  return Prepare("SELECT 1 FROM doc WHERE kind = ? AND id = ?", {kind, id}).NextRow();
+}
+
+std::size_t Store::Count(std::string_view kind) {
+  Statement rows = Prepare("SELECT count(*) FROM doc WHERE kind = ?", {kind});
+  return rows.NextRow() ? std::stoul(rows.Text(0)) : 0;
+}
+
 std::vector<std::string> Store::Ids(std::string_view kind) {
   std::vector<std::string> ids;
   Statement rows = Prepare("SELECT id FROM doc WHERE kind = ? ORDER BY rowid", {kind});

@@ -49,8 +49,10 @@ class Store {
   void Save(std::string_view kind, std::string_view id, const Record& record) {
     Write(kind, id, base::WriteJson(record, {.skipDerived = true}));
   }
+  bool Has(std::string_view kind, std::string_view id);
   void Remove(std::string_view kind, std::string_view id);
   std::vector<std::string> Ids(std::string_view kind);  // in the order in which they were first saved
+  std::size_t Count(std::string_view kind);
   void KeepNewest(std::string_view kind, int count);
 
   // What is written in between is kept whole, or not at all.

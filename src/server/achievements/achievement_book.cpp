@@ -97,7 +97,8 @@ void AchievementBook::Settle(Telling telling) {
 }
 
 std::vector<net::AchievementUnlock> AchievementBook::Unlock(const User& user, AchievementPage& page) {
-  CountStandingStats(page.totals, user, _parts.careers.Get(user.id), _parts.data.shop.commonItems);
+  CountStandingStats(page.totals, user, _parts.users.MedalsOf(user.id), _parts.careers.Get(user.id),
+                     _parts.data.shop.commonItems);
   AchievementCatalog::Ids known;
   for (const auto& [api, moment] : page.unlockedAt) known.insert(api);
 

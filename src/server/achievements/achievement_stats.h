@@ -16,6 +16,7 @@ void CountDuelStats(core::StatTotals& totals, const core::MatchRecord& match, co
 void CountTournamentStats(core::StatTotals& totals, int rank, int entrants);
 
 // What follows from how the player stands now: level, rating, solved puzzles, belongings. No total ever falls.
-void CountStandingStats(core::StatTotals& totals, const User& user, const Career& career, const CommonItems& common);
+void CountStandingStats(core::StatTotals& totals, const User& user, const Medals& medals, const Career& career,
+                        const CommonItems& common);
 
 }  // namespace server

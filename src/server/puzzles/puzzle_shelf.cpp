@@ -43,7 +43,7 @@ int FewestTurns(const PuzzleData& puzzle) {
   return puzzle.RecordSolutionTurns > 0 ? puzzle.RecordSolutionTurns : puzzle.BestSolutionTurns;
 }
 
-PuzzleShelf::PuzzleShelf(Store& store, Users& users) : _store(store), _catalogue(Listed(catalogueKind)) {
+PuzzleShelf::PuzzleShelf(Store& store, Users& users) : _store(store), _users(users), _catalogue(Listed(catalogueKind)) {
   users.renamed.Connect([this](const User& user) {
     for (const PuzzleCover& cover : _catalogue)
       if (cover.ownerId == user.id) _changed.emplace_back(cover.puzzleId, cover).second->ownerUsername = user.username;
@@ -70,7 +70,7 @@ std::vector<PuzzleCover> PuzzleShelf::Of(const UserId& author) {
   return Listed(PuzzlesOf(author));
 }
 
-std::size_t PuzzleShelf::CountOf(const UserId& author) { return _store.Ids(PuzzlesOf(author)).size(); }
+std::size_t PuzzleShelf::CountOf(const UserId& author) { return _store.Count(PuzzlesOf(author)); }
 
 std::vector<PuzzleCover> PuzzleShelf::Listed(std::string_view list) {
   std::vector<PuzzleCover> puzzles;
@@ -176,8 +176,8 @@ PuzzleData PuzzleShelf::AsSeenBy(const UserId& reader, PuzzleData puzzle) {
 }
 
 std::string PuzzleShelf::NameOf(const UserId& userId, const std::string& lastKnown) {
-  auto user = _store.LoadSound<User>("user", userId);
-  return user && user->Exists() ? user->username : lastKnown;
+  PlayerCard card = _users.CardOf(userId);
+  return card.Exists() ? card.username : lastKnown;
 }
 
 }  // namespace server

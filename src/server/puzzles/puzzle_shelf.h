@@ -65,6 +65,7 @@ class PuzzleShelf {
   std::optional<core::PuzzleData> WithNames(std::optional<core::PuzzleData> puzzle);  // as they are now
 
   Store& _store;
+  Users& _users;
   std::vector<PuzzleCover> _catalogue;
   std::vector<std::pair<std::string, std::optional<PuzzleCover>>> _changed;  // none for what is no longer listed
 };
