@@ -105,6 +105,13 @@ std::optional<std::string> Store::Read(std::string_view kind, std::string_view i
   return rows.NextRow() ? std::optional(rows.Text(0)) : std::nullopt;
 }
 
+std::vector<std::pair<std::string, std::string>> Store::ReadAll(std::string_view kind) {
+  std::vector<std::pair<std::string, std::string>> records;
+  Statement rows = Prepare("SELECT id, json FROM doc WHERE kind = ? ORDER BY rowid", {kind});
+  while (rows.NextRow()) records.emplace_back(rows.Text(0), rows.Text(1));
+  return records;
+}
+
 void Store::Write(std::string_view kind, std::string_view id, std::string_view json) {
   Prepare("INSERT INTO doc VALUES(?, ?, ?) ON CONFLICT DO UPDATE SET json = excluded.json", {kind, id, json}).NextRow();
 }

@@ -287,8 +287,7 @@ TEST_CASE("a puzzle trends while it is played, and the catalogue shows what the 
   auto play = [&](const std::string& id, int wins, const char* date) {
     PuzzleData puzzle = Community::Made(id);
     puzzle.Status = core::PuzzleStatus::Published;
-    for (int i = 0; i < wins; ++i) shelf.Keep(core::PuzzleCompletionRecord{id, std::to_string(i), 3, date});
-    shelf.Recount(puzzle);
+    for (int i = 0; i < wins; ++i) shelf.Keep(puzzle, core::PuzzleCompletionRecord{id, std::to_string(i), 3, date});
     shelf.Keep(puzzle);
   };
   play("once", 1, "2026-03-10T00:00:00Z");

@@ -44,19 +44,21 @@ struct Town : DuelClients {
   }
 
   explicit Town(const Amounts& most) : DuelClients(Thoughtful()) {
+    PlayMatches(most.matches, most.turns);  // while they have no friends who would hear of each
     server.Command("crowd " + std::to_string(most.players));
     for (int i = 0; i < most.players; ++i) crowd.push_back(&Enter("Climber" + std::to_string(i)));
+    std::string anns;
     for (TestClient* player : {ann, bob}) {
       GatherMedals(*player, most.each);
       MakePuzzles(*player, most.each);
       GatherFriends(*player);
+      if (player == ann) anns = puzzleId;
     }
     for (TestClient* player : {ann, bob, crowd[0], crowd[1], crowd[2], crowd[3], crowd[4], crowd[5]})
       AskEverybody(*player);
     server.Command("friends Ann Bob");
-    Comment(most.each);
+    for (const std::string& puzzle : {anns, puzzleId}) Comment(puzzle, most.each);
     Chat(most.each);
-    PlayMatches(most.matches, most.turns);
     tournament = server.Command("tournament cup");
   }
 
@@ -128,11 +130,11 @@ struct Town : DuelClients {
     }
   }
 
-  void Comment(int most) {
+  void Comment(const std::string& puzzleId, int most) {
     int said = 0;
     for (TestClient* player : crowd) {
       Ask(*player, "", "submitPuzzleCompletion", {{"puzzleId", puzzleId}, {"turns", 3}});
-      for (int i = 0; i < 5 && said < std::min(most, 1'500); ++i, ++said)
+      for (int i = 0; i < 5 && said < std::min(most, 1'200); ++i, ++said)
         Ask(*player, "", "submitPuzzleRating",
             {{"puzzleId", puzzleId}, {"difficulty", 50}, {"interest", 50},
              {"comment", std::to_string(said) + std::string(490, 'x')}});
@@ -177,11 +179,12 @@ struct Town : DuelClients {
              {"puzzleId", puzzleId}, {"username", "Bob"}, {"messageId", lastMessage}, {"tournamentId", tournament},
              {"campaignId", "kill_the_king"}, {"limit", 50}, {"count", 50}, {"filter", "tournament"}, {"turns", 3},
              {"difficulty", 50}, {"interest", 50}, {"comment", "Well " + std::to_string(++_asked)},
-             {"content", "Hello"}, {"medal", 3}, {"entries", Medals(0, 500)}, {"userIds", Json::Array(players)},
+             {"content", "Hello"}, {"medal", 3}, {"userIds", Json::Array(players)},
              {"puzzle", *Json::Parse(base::WriteJson(Puzzle(false)))}, {"turnNumber", turn}, {"requestId", "req_1"},
              {"kind", "comment"}, {"reason", "spam"}, {"language", "de"}, {"Register", true}, {"op", "info"},
              {"gameMode", "Duel"}, {"accept", true}, {"clientVersion", "9.0.0"}, {"speed", 1}, {"event", "bench"}})
       all.Set(key, value);
+    if (action.ends_with("Batch")) all.Set("entries", Medals(0, 500));
     if (action == "getRanking")
       for (const char* key : {"requestId", "aroundUserId"}) all.Set(key, nullptr);  // so it tells all that it can
     return all.Write();

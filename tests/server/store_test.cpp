@@ -95,7 +95,7 @@ TEST_CASE("a broken record is left out and named; the others are there") {
     store.Save("duel", duel, std::vector<int>{5});
     store.Save("puzzle", puzzle, 5);
     std::string next = store.Ids("puzzle in the catalogue")[1];
-    store.Save("trend of a puzzle", next, std::string("?"));
+    store.Save("tally of a puzzle", next, std::string("?"));
     store.Save("user", store.Load<core::PuzzleData>("puzzle", next)->OwnerId, 5);
   }
   Clients clients(file.Settings());

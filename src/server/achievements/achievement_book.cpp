@@ -46,7 +46,8 @@ std::optional<AchievementPage> AchievementBook::Open(const User& user) {
   AchievementRarity rarity = Rarity();
   ++rarity.players;
   _parts.store.Save(rarityKind, everybody, rarity);
-  Unlock(user, page.emplace());
+  CountMedalStats(page.emplace().totals, _parts.users.MedalsOf(user.id));
+  Unlock(user, *page);
   return page;
 }
 
@@ -97,8 +98,7 @@ void AchievementBook::Settle(Telling telling) {
 }
 
 std::vector<net::AchievementUnlock> AchievementBook::Unlock(const User& user, AchievementPage& page) {
-  CountStandingStats(page.totals, user, _parts.users.MedalsOf(user.id), _parts.careers.Get(user.id),
-                     _parts.data.shop.commonItems);
+  CountStandingStats(page.totals, user, _parts.careers.Get(user.id), _parts.data.shop.commonItems);
   AchievementCatalog::Ids known;
   for (const auto& [api, moment] : page.unlockedAt) known.insert(api);
 

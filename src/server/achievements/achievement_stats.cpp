@@ -144,12 +144,14 @@ void CountTournamentStats(StatTotals& totals, int rank, int entrants) {
   totals["tourney_wins"] += rank == 1;
 }
 
-void CountStandingStats(StatTotals& totals, const User& user, const Medals& medals, const Career& career,
-                        const CommonItems& common) {
-  RaiseStat(totals, "crowned", user.hasStarterGold);  // it comes with the crown of an account
-  RaiseStat(totals, "level", user.level);
+void CountMedalStats(StatTotals& totals, const Medals& medals) {
   CountLearning(totals, medals);
   CountKillTheKing(totals, medals);
+}
+
+void CountStandingStats(StatTotals& totals, const User& user, const Career& career, const CommonItems& common) {
+  RaiseStat(totals, "crowned", user.hasStarterGold);  // it comes with the crown of an account
+  RaiseStat(totals, "level", user.level);
   CountTowerDefence(totals, user);
   CountSeasons(totals, user, career);
   CountBelongings(totals, user, common);

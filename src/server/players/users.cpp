@@ -56,7 +56,7 @@ Medals Users::MedalsOf(const UserId& id) {
 
 void Users::SaveMedals(const UserId& id, const Medals& medals) {
   _store.Save(medalsKind, id, medals);
-  saved.Raise(id);
+  medalsSaved.Raise(id, medals);
 }
 
 void Users::PartFromMedals(const User& user) {

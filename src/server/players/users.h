@@ -26,6 +26,7 @@ class Users {
   std::optional<UserId> FindByName(std::string_view name);
 
   base::Event<const UserId&> saved;
+  base::Event<const UserId&, const Medals&> medalsSaved;
   base::Event<const User&> renamed;
 
  private:

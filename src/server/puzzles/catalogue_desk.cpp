@@ -70,7 +70,7 @@ bool CatalogueDesk::Passes(const PuzzleCover& puzzle, const UserId& reader, cons
   return (MatchesPuzzleSearch(puzzle, ask.search) || base::ContainsLoosely(puzzle.ownerUsername, ask.search)) &&
          (ask.statusFilter.empty() || ask.statusFilter == base::NameOf(puzzle.status)) &&
          (ask.maxTurns < 1 || puzzle.fewestTurns <= ask.maxTurns) &&
-         std::ranges::all_of(ask.pawnIds, [&](const std::string& id) { return puzzle.champions.contains(id); }) &&
+         std::ranges::all_of(ask.pawnIds, [&](const std::string& id) { return std::ranges::binary_search(puzzle.champions, id); }) &&
          !(ask.hideSolved && _counter.shelf.FindCompletion(puzzle.puzzleId, reader));
 }
 
