@@ -31,7 +31,7 @@ struct Amounts {
 };
 
 // Ann and Bob have all that they can have, and so have their friends.
-struct Town : DuelClients {
+struct Market : DuelClients {
   TestClient *ann = &Enter("Ann"), *bob = &Enter("Bob");
   std::vector<TestClient*> crowd;
   std::string puzzleId, finishedGame, lastMessage, tournament;
@@ -43,7 +43,7 @@ struct Town : DuelClients {
     return settings;
   }
 
-  explicit Town(const Amounts& most) : DuelClients(Thoughtful()) {
+  explicit Market(const Amounts& most) : DuelClients(Thoughtful()) {
     PlayMatches(most.matches, most.turns);  // while they have no friends who would hear of each
     server.Command("crowd " + std::to_string(most.players));
     for (int i = 0; i < most.players; ++i) crowd.push_back(&Enter("Climber" + std::to_string(i)));
@@ -160,8 +160,9 @@ struct Town : DuelClients {
     ++turn;
   }
   void PlayMatches(int matches, int turns) {
+    constexpr int longestReplay = 200;
     for (int i = 0; i < matches; ++i) {
-      BeginDuel(i ? 1 : turns);
+      BeginDuel(i ? 1 : std::min(turns, longestReplay));
       if (!i) finishedGame = gameId;
       Do(*ann, "forfeitGame");
     }
@@ -218,8 +219,8 @@ struct Town : DuelClients {
 
 TEST_CASE("prices of all messages, among players who keep all that they can" * doctest::skip()) {
   constexpr int longestDuel = 500;
-  Town ordinary({.players = 7, .each = 10, .matches = 3, .turns = 20});
-  Town full({.players = 300, .each = 1'000'000, .matches = 1'000, .turns = longestDuel});
+  Market ordinary({.players = 7, .each = 10, .matches = 3, .turns = 20});
+  Market full({.players = 300, .each = 1'000'000, .matches = 1'000, .turns = longestDuel});
   struct Price {
     double ordinary = 0, full = 0;
     bool isAnswered = false;
@@ -237,7 +238,7 @@ TEST_CASE("prices of all messages, among players who keep all that they can" * d
     if (action != "forfeitGame" && action != "debugForceResult") measure(action);
   measure("forfeitGame");
   for (const std::string& action : full.server.KnownActions()) {
-    for (Town* town : {&ordinary, &full}) town->GoToLobby();
+    for (Market* market : {&ordinary, &full}) market->GoToLobby();
     measure(action);
   }
 

@@ -30,6 +30,13 @@ struct WonMedals {
   FIELDS(WonMedals, entries)
 };
 
+// As `net::PuzzleProgressSynced` reads it.
+struct ToldMedals {
+  static constexpr std::string_view type = net::PuzzleProgressSynced::type;
+  Medals completedPuzzles;
+  FIELDS(ToldMedals, completedPuzzles)
+};
+
 struct CampaignRequest {
   std::string campaignId;
   int stars = 0;
@@ -115,7 +122,7 @@ void AnswerCampaigns(const DeskParts& parts) {
     Medals medals = parts.users.MedalsOf(sender);
     for (const WonMedal& one : won.entries) KeepMedal(medals, one);
     parts.users.SaveMedals(sender, medals);
-    parts.connections.Send(sender, net::PuzzleProgressSynced{{medals.begin(), medals.end()}});
+    parts.connections.Send(sender, ToldMedals{std::move(medals)});
   });
   parts.actions.On<CampaignRequest>("getPuzzleCampaign", [&parts](const UserId& sender, const CampaignRequest& ask) {
     parts.connections.Send(sender, RecordOf(parts, parts.users.Get(sender), ask.campaignId));

@@ -60,8 +60,9 @@ void Users::SaveMedals(const UserId& id, const Medals& medals) {
 }
 
 void Users::PartFromMedals(const User& user) {
+  OldAccount old = _store.Load<OldAccount>("user", user.id).value();
   Medals kept;
-  for (const auto& [puzzleId, medal] : _store.Load<OldAccount>("user", user.id)->completedPuzzles)
+  for (const auto& [puzzleId, medal] : old.completedPuzzles)
     if (IsId(puzzleId)) kept[puzzleId] = medal;
   _store.Save(medalsKind, user.id, kept);
   _store.Save("user", user.id, user);
