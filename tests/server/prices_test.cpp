@@ -7,8 +7,8 @@
 
 #include <cstdio>
 
-#include "core/model/puzzle_data.h"
 #include "duel_clients.h"
+#include "small_puzzle.h"
 
 namespace {
 
@@ -85,14 +85,7 @@ struct Market : DuelClients {
   }
 
   static core::PuzzleData Puzzle(bool isLong) {
-    core::PuzzleData puzzle{.DisplayName = "Zebra",
-                            .GridWidth = 3,
-                            .GridHeight = 1,
-                            .Tiles = {3, core::TileType::Normal},
-                            .PlayerPawns = {{"sakor", {0, 0}}},
-                            .EnemyPawns = {{"king", {2, 0}}},
-                            .BestSolutionTurns = 3,
-                            .BestSolution = {{}, {}, {}}};
+    core::PuzzleData puzzle = SmallPuzzle("", "Zebra");
     constexpr std::size_t longest = 30 << 10;
     core::PuzzlePawnData fallen{"sakor", {0, 0}, core::EvolutionLevel::Bronze, true};
     fallen.StatusEffects.resize(10);

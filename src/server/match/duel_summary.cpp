@@ -63,14 +63,15 @@ core::MatchRecord DuelSummary::RecordOf(const Seat& seat) const {
 
 void DuelSummary::AddCourse(core::MatchRecord& record) const {
   base::Name me = record.UserId;
-  for (const auto& [id, pawn] : _course.summary.Pawns) {
+  const core::MatchSummaryTally& summary = _course.summary;
+  for (const auto& [id, pawn] : summary.Pawns) {
     bool isMine = pawn.PlayerId == me;
     record.PawnStats.push_back(
         {ChampionOf(pawn.Template.Text()), isMine, pawn.Kills, pawn.Deaths, pawn.Lv2Order, pawn.Lv3Order});
     (isMine ? record.MyKills : record.OpponentKills) += pawn.Kills;
   }
-  for (float lead : _course.summary.Momentum) record.Momentum.push_back(_course.summary.PlayerA == me ? lead : 0 - lead);
-  for (const core::MatchSummaryMoment& moment : _course.summary.Moments)
+  for (float lead : summary.Momentum) record.Momentum.push_back(summary.PlayerA == me ? lead : 0 - lead);
+  for (const core::MatchSummaryMoment& moment : summary.Moments)
     record.Moments.push_back({moment.Turn, moment.Kind, ChampionOf(moment.Actor.Text()), moment.ActorPlayerId == me,
                               ChampionOf(moment.Target.Text()), moment.TargetPlayerId == me, moment.Level});
 }

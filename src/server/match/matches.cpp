@@ -113,7 +113,7 @@ Seat Matches::SeatOfBot(BotLevel level) {
 void Matches::GoOn() {
   for (Duel& duel : _parts.store.LoadAll<Duel>("duel")) {
     duel.turns = _parts.store.LoadAll<Plans>(TurnsOf(duel.id));
-    if (duel.turns.empty()) duel.turns = _parts.store.Load<OldDuel>("duel", duel.id)->turns;
+    if (duel.turns.empty()) duel.turns = _parts.store.LoadSound<OldDuel>("duel", duel.id).value_or(OldDuel()).turns;
     Add(std::move(duel)).GoOn();
   }
 }

@@ -132,7 +132,8 @@ void ProfileDesk::TellHistory(const UserId& sender, const Request& ask) {
     if (std::ssize(page.matches) == base::Clamp(ask.limit, 1, longestPage)) page.lastKey = page.matches.back().SortKey;
     else page.matches.push_back(std::move(*match));
   }
-  for (const core::MatchRecord& match : page.matches) page.AddLook(match.OpponentId, _parts.users.CardOf(match.OpponentId));
+  for (const core::MatchRecord& match : page.matches)
+    page.AddLook(match.OpponentId, _parts.users.CardOf(match.OpponentId));
   _parts.connections.Send(sender, page);
 }
 

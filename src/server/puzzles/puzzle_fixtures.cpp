@@ -37,9 +37,8 @@ void PublishFixture(PuzzleShelf& shelf, const PuzzleFixture& fixture, const std:
   for (const FixtureVote& vote : fixture.votes) {
     moment += age / (std::ssize(fixture.votes) + 1);
     std::string date = base::IsoText(moment);
-    shelf.Keep(puzzle, core::PuzzleCompletionRecord{puzzle.PuzzleId, MadeUpUserId(vote.by), puzzle.BestSolutionTurns, date,
-                                            vote.difficulty, vote.interest,
-                                            vote.interest ? std::optional(date) : std::nullopt, vote.comment, vote.by});
+    shelf.Keep(puzzle, {puzzle.PuzzleId, MadeUpUserId(vote.by), puzzle.BestSolutionTurns, date, vote.difficulty,
+                        vote.interest, vote.interest ? std::optional(date) : std::nullopt, vote.comment, vote.by});
   }
   if (DeservesValidation(puzzle)) {
     puzzle.Status = core::PuzzleStatus::Validated;
