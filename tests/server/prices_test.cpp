@@ -155,8 +155,8 @@ struct Market : DuelClients {
   void PlayMatches(int matches, int turns) {
     constexpr int longestReplay = 200;
     for (int i = 0; i < matches; ++i) {
-      BeginDuel(i ? 1 : std::min(turns, longestReplay));
-      if (!i) finishedGame = gameId;
+      BeginDuel(i + 1 < matches ? 1 : std::min(turns, longestReplay));
+      finishedGame = gameId;
       Do(*ann, "forfeitGame");
     }
   }
@@ -191,11 +191,12 @@ struct Market : DuelClients {
   }
   // Of the longest piece of work that it brings about: others are heard in between.
   double PriceOf(const std::string& action) {
-    if (action == "ready") Ready(*bob, turn);  // so that it ends the turn
     server.Advance(1'000);
     for (TestClient* player : {ann, bob}) Say(*player, R"({"action":"ping"})");
+    if (Json running = Ask(*ann, "gameResume", "resumeGame", {}); running["found"].Bool())
+      turn = StateIn(running["state"]).TurnNumber;
+    if (action == "ready") Ready(*bob, turn);  // so that it ends the turn
     std::string message = Message(action);
-    if (action == "ready") ++turn;
     double price = ProcessorMilliseconds([&] { server.Receive(ann->id, message); });
     isAnswered = !server.Take().empty();
     for (int i = 0; i < 20; ++i) price = std::max(price, ProcessorMilliseconds([&] { server.Advance(20); }));

@@ -1,5 +1,6 @@
 #include "server/match/matches.h"
 
+#include "base/log.h"
 #include "server/connections/connections.h"
 #include "server/data.h"
 #include "server/match/duel_summary.h"
@@ -114,7 +115,12 @@ void Matches::GoOn() {
   for (Duel& duel : _parts.store.LoadAll<Duel>("duel")) {
     duel.turns = _parts.store.LoadAll<Plans>(TurnsOf(duel.id));
     if (duel.turns.empty()) duel.turns = _parts.store.LoadSound<OldDuel>("duel", duel.id).value_or(OldDuel()).turns;
-    Add(std::move(duel)).GoOn();
+    std::string id = duel.id;
+    try {
+      Add(std::move(duel)).GoOn();
+    } catch (const std::exception& error) {  // its turns are played again, by rules that may have changed since
+      base::LogError("left out: stored duel \"" + id + "\": " + error.what());
+    }
   }
 }
 
