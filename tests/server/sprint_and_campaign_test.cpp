@@ -103,6 +103,8 @@ TEST_CASE("a tier of a campaign is paid once, when the best medals reach it") {
   CHECK(win("off3", 2) == 2);
   CHECK(win("off3", 1) == 2);
   CHECK(win("tutoRoi1", 99) == 3);  // of another list
+  clients.Say(ann, R"({"action":"submitPuzzleProgressBatch","entries":[{"puzzleId":"no\u0001id","medal":3}]})");
+  CHECK(clients.Hear(ann, "puzzleProgressSynced")["completedPuzzles"].Size() == 2);
   CHECK(!claim(3)["claimed"].Bool());
   win("off2", 1);
   CHECK(record("kill_the_king")["pendingMilestones"].Write() == "[3]");
