@@ -11,6 +11,8 @@ TEST_CASE("a card beside the board fades away while a duel is fought under it") 
     CAPTURE(isUnderIt);
     Seat seat;
     auto& card = seat.world.Create("Card", seat.canvas).Add<match::SideCard>();
+    card.transform().SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+    card.transform().SetAnchoredPosition({});
     SetSize(card.object(), {400, 400});
     auto opacity = [&card] { return engine::GroupOf(card.object()).alpha; };
 
@@ -18,6 +20,7 @@ TEST_CASE("a card beside the board fades away while a duel is fought under it") 
     auto* duel = engine::Spawn<match::DuelAnimationController>("match/duel");
     REQUIRE(duel);
     base::Rect seen = engine::Camera::Main(seat.world)->Seen();
+    duel->lift = 0;
     duel->transform().SetPosition(isUnderIt ? seen.Center() : seen.Min());
     duel->PlayDuel({.champion = "narkuss", .score = 2}, {.champion = "king"});
     seat.Run(0.6f);
