@@ -5,6 +5,7 @@
 #include "engine/ui/group.h"
 #include "match/hud/seat.h"
 #include "match/playback/duels/duel_animation_controller.h"
+#include "ui/notice/on_screen.h"
 
 TEST_CASE("a card beside the board fades away while a duel is fought under it") {
   for (bool isUnderIt : {true, false}) {
@@ -17,8 +18,11 @@ TEST_CASE("a card beside the board fades away while a duel is fought under it") 
     seat.game->IsResolving = true;
     auto* duel = engine::Spawn<match::DuelAnimationController>("match/duel");
     REQUIRE(duel);
-    base::Rect seen = engine::Camera::Main(seat.world)->Seen();
-    duel->transform().SetPosition(isUnderIt ? seen.Center() : seen.Min());
+    engine::Camera& camera = *engine::Camera::Main(seat.world);
+    base::Vec2 under = camera.ScreenToWorld(ui::OnScreen(card.object()).Center());
+    base::Vec2 opposite = camera.Seen().Center() * 2 - under;
+    duel->lift = 0;
+    duel->transform().SetPosition(isUnderIt ? under : opposite);
     duel->PlayDuel({.champion = "narkuss", .score = 2}, {.champion = "king"});
     seat.Run(0.6f);
     CHECK(opacity() == (isUnderIt ? 0 : 1));
