@@ -5,6 +5,7 @@
 #include "base/clock.h"
 #include "base/date.h"
 #include "base/text.h"
+#include "features/ladder/ranking_requests.h"
 #include "ui/loc/loc.h"
 
 namespace features {
@@ -69,13 +70,13 @@ void SeasonTimer::Set(Ref<Text> label, const std::optional<net::SeasonInfo>& sea
   Tick();
 }
 
-bool SeasonTimer::Tick() {
-  if (!_moment) return false;
+void SeasonTimer::Tick() {
+  if (!_moment) return;
   std::int64_t left = *_moment - base::UtcMilliseconds(), seconds = left > 0 ? left / 1000 : -1;
   if (std::exchange(_shownSeconds, seconds) != seconds) SetText(_label, SeasonTexts::Timer(_hasStarted, left));
-  if (!_asksAt || base::UtcMilliseconds() < *_asksAt) return false;
+  if (!_asksAt || base::UtcMilliseconds() < *_asksAt) return;
   _asksAt.reset();
-  return true;
+  RankingRequests::AskForLadder();
 }
 
 }  // namespace features

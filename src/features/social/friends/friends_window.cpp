@@ -101,7 +101,9 @@ void FriendsWindow::FollowFriends() {
     _chat->FindFriendAgain();
     RefreshAll();
   });
-  auto askAnew = [](const auto&...) { FriendLists::AskAnew(); };
+  auto askAnew = [](const auto&...) {
+    if (IsOpen()) FriendLists::AskAnew();
+  };
   WhileAlive(channel.OnFriendRequestReceived, askAnew);
   WhileAlive(channel.OnFriendRequestAccepted, askAnew);
   WhileAlive(channel.OnFriendRequestDeclined, askAnew);
