@@ -59,9 +59,12 @@ std::string SeasonTexts::Nothing() { return Loc::TOr("season.nothing", "rien"); 
 void SeasonTimer::Set(Ref<Text> label, const std::optional<net::SeasonInfo>& season) {
   _label = label;
   _hasStarted = season && season->started;
-  _moment = season ? base::ParseDate(_hasStarted ? season->endsAt : season->startsAt) : std::nullopt;
-  constexpr std::int64_t untilHandedOut = 3000;
-  if (_moment) _asksAt = std::max(*_moment, base::UtcMilliseconds()) + untilHandedOut;
+  auto moment = season ? base::ParseDate(_hasStarted ? season->endsAt : season->startsAt) : std::nullopt;
+  std::int64_t now = base::UtcMilliseconds();
+  bool isStillOver = moment && *moment < now && moment == _moment;
+  _patience = isStillOver ? 2 * _patience : untilHandedOut;
+  _moment = moment;
+  if (_moment) _asksAt = std::max(*_moment, now) + _patience;
   _shownSeconds.reset();
   SetText(_label, "");
   Tick();

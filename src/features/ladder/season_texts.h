@@ -43,7 +43,9 @@ class SeasonTimer {
 
  private:
   Ref<Text> _label;
+  static constexpr std::int64_t untilHandedOut = 3000;  // milliseconds, then twice as many each time
   std::optional<std::int64_t> _moment, _asksAt, _shownSeconds;
+  std::int64_t _patience = untilHandedOut;
   bool _hasStarted = false;
 };
 

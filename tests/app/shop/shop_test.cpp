@@ -70,7 +70,7 @@ TEST_CASE("a purchase during which the line breaks is made once, and told so") {
   InShop game;
   SUBCASE("before the server read of it") { game.standIn.Command("fault Ann purchaseItem Unread"); }
   SUBCASE("before the answer") { game.standIn.Command("fault Ann purchaseItem Unheard"); }
-  game.Do("click Card_jiraya; wait 0.1; click Buy");
+  game.Do("click Card_jiraya; wait 0.6; click Buy");
   game.Await("DÉBLOQUÉ");
   CHECK(game.network().ownership.IsPawnOwned("jiraya"));
   game.Run(1);
@@ -81,7 +81,7 @@ TEST_CASE("what was bought although nobody answered is told when the player trie
   InShop game;
   game.standIn.Command("fault Ann purchaseItem Unheard");
   game.standIn.Command("fault Ann * RefuseOpen 999");
-  game.Do("click Card_jiraya; wait 0.1; click Buy; wait 21");
+  game.Do("click Card_jiraya; wait 0.6; click Buy; wait 21");
   CHECK(game.Shows("quand elle sera revenue"));
   CHECK_FALSE(game.Shows("pas pu aboutir"));
   game.standIn.Command("nofaults");

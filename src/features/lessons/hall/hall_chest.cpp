@@ -54,8 +54,8 @@ void HallChest::ShowPrize() {
   bool isClaimed = top && _campaign.IsMilestoneClaimed(top->stars);
   if (Ref<Sprite> picture = art && art->sprite ? isClaimed ? art->Opened() : art->Closed() : _config->chestSprite)
     SetSprite(_view.chest, picture);
-  SetText(_view.cofferPrize, isClaimed ? Loc::TOr("champtraining.claimed", "RÉCUPÉRÉ")
-                                       : Loc::TOr("lesson.panel.prize", "À gagner"));
+  SetText(_view.cofferPrize,
+          isClaimed ? Loc::TOr("champtraining.claimed", "RÉCUPÉRÉ") : Loc::TOr("lesson.panel.prize", "À gagner"));
   SetText(_view.cofferReward,
           top ? RewardLabel(*top)
               : Loc::TOr("lesson.panel.reward_soon", "Regarde les {0} leçons pour l'ouvrir", Catalog::All().size()));
