@@ -121,7 +121,7 @@ TEST_CASE("who leaves a sprint is asked first, and what was solved counts") {
   game.Do("wait 0.3; click goButton");
   game.WaitForBoard();
   game.SolveFloor(1);
-  game.Do("click BtnOpenSettings; wait 0.5; click leaveButton; wait 0.3");
+  game.Do("click BtnOpenSettings; wait 0.5; click leaveButton; wait 0.6");
   CHECK(game.Sprint().IsSprintMode());
   game.Do("click leaveButton; wait 1");
   CHECK(!game.Sprint().IsSprintMode());

@@ -57,6 +57,16 @@ TEST_CASE("a double click opens and buys, and closes nothing of that") {
   CHECK_FALSE(game.Shows("DÉBLOQUÉ"));
 }
 
+TEST_CASE("who is quick buys with two clicks, in the currency that he has chosen") {
+  InShop game;
+  SUBCASE("at once") { game.Do("click Card_jiraya; wait 0.2; click Buy; wait 0.3"); }
+  SUBCASE("after another thought") {
+    game.Grant("diamonds 110");
+    game.Do("click Card_evolved_Shark; click GOLD; wait 0.2; click DIAMONDS; wait 0.2; click Buy; wait 0.3");
+  }
+  CHECK(game.Shows("CONTINUER"));
+}
+
 TEST_CASE("a purchase that the server refuses leaves the window open for another try") {
   InShop game;
   game.Grant("gold 1000");

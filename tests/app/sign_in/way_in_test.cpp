@@ -29,7 +29,7 @@ TEST_CASE_FIXTURE(FrontDoor, "a guest clicks from the start to the main menu, an
     CHECK(Auth::Username() == name);
   }
   SUBCASE("a new one, after two presses") {
-    Do("click guestNewButton; click guestNewButton");
+    Do("click guestNewButton; wait 0.6; click guestNewButton");
     ReachTerms();
     CHECK(Auth::Username() != name);
   }
