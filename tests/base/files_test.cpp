@@ -81,6 +81,28 @@ TEST_CASE("a list of ids in the settings has no gaps, whoever wrote it") {
   CHECK(settings.Ids("seen") == Ids{"a", "b"});
 }
 
+TEST_CASE("settings leave with their player and come back with him; those of the device stay") {
+  constexpr std::string_view ofDevice[] = {"Volume"};
+  base::Storage settings("");
+  auto give = [&](const std::string& player) {
+    settings.GiveTo(player, ofDevice);
+    return settings.Text("medals", "none") + "," + settings.Text("Volume.Music");
+  };
+  settings.SetText("medals", "first");  // before anybody had signed in
+  settings.SetText("Volume.Music", "loud");
+  CHECK(give("Ann") == "first,loud");
+  CHECK(give("Bob") == "none,loud");
+  settings.SetText("medals", "Bob's");
+  settings.SetText("Volume.Music", "low");
+  CHECK(give("") == "none,low");
+  settings.SetText("medals", "nobody's");
+  CHECK(give("Ann") == "first,low");
+  CHECK(give("") == "none,low");
+  settings.SetText("medals", "a newcomer's");
+  CHECK(give("Cleo") == "a newcomer's,low");
+  CHECK(give("Bob") == "Bob's,low");
+}
+
 TEST_CASE("broken settings are kept aside, unreadable ones are left alone") {
   Folder folder;
   base::LogCapture log;
