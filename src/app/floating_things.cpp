@@ -10,6 +10,7 @@
 #include "features/tutorials/spotlight/tutorial_overlay.h"
 #include "match/end/match_end_screen.h"
 #include "match/hud/game_hud.h"
+#include "match/match_scene.h"
 #include "menu/draft/versus_screen_view.h"
 #include "menu/lobby/matchmaking_overlay.h"
 #include "menu/lobby/matchmaking_session.h"
@@ -112,6 +113,14 @@ constexpr Coming all[] = {
     {"an achievement's card", &ReachAchievement, true},
 };
 
+// Shown by the screen itself: short, but in a match nothing may come between a player and the turn.
+std::vector<std::string> LintOwnAchievement(World& world) {
+  auto* card = world.Find<features::AchievementToastView>();
+  if (!card) return {};
+  bool isInTurn = match::InMatch() && !match::MatchEndScreen::IsOpen() && !match::GameHUD::EndScreenShown();
+  return ui::LintCovered(world, {"an achievement's card", card->panel.Get(), !isInTurn});
+}
+
 void Add(std::vector<std::string> found, std::vector<std::string>& faults) {
   std::ranges::move(found, std::back_inserter(faults));
 }
@@ -132,6 +141,7 @@ std::vector<std::string> LintWordsOfAllLanguages(World& world) {
 std::vector<std::string> LintScreen(World& world) {
   std::vector<std::string> faults;
   if (content::DevicePlatform::IsMobile()) faults = ui::LintPhoneScreen(world);
+  Add(LintOwnAchievement(world), faults);
   Destroy(world.Find<features::AchievementToast>());  // with the cards that this screen has brought
   Add(LintHidden(world), faults);
   Add(ui::LintCrowded(world), faults);

@@ -60,7 +60,7 @@ class Panels {
   explicit Panels(World& world) {
     for (const Object* root : world.Roots()) Number(*root);
     for (Graphic* graphic : world.All<Graphic>())
-      if (!graphic->IsInWorld() && graphic->isVisible && !engine::As<engine::Text>(graphic) &&
+      if (!graphic->IsInWorld() && graphic->IsOn() && graphic->isVisible && !engine::As<engine::Text>(graphic) &&
           !IsTooltip(graphic->object()))
         Add(*graphic);
   }

@@ -9,6 +9,7 @@
 #include <set>
 #include <thread>
 
+#include "app/changed_screens.h"
 #include "base/text.h"
 #include "content/device/device_platform.h"
 
@@ -34,8 +35,12 @@ constexpr Shown screens[] = {
     {"shop", "Boat"},
     {"shop", "buy griffon", 4},
     {"shop", "level 900", 4},
+    {"shop", "chests pack", 1, "wait 5; click ChestAction; wait 8; click RevealAll; wait 4"},
     {"collection", ""},
     {"collection", "kings"},
+    {"collection", "jiraya", 6},
+    {"collection", "jiraya", 1, "wait 6; click PlayPreview; wait 2"},
+    {"collection", "narkuss", 1, "wait 6; click PlayPreview; wait 2"},
     {"collection", "voices kyria"},
     {"wardrobe", "king"},
     {"wardrobe", "king", 1, "wait 3; click Zoom; wait 1"},
@@ -63,6 +68,7 @@ constexpr Shown screens[] = {
     {"tournaments", "express registered", 1, "wait 3; click TabPlayers; wait 1"},
     {"tournaments", "cup reward", 5},
     {"social", "friends"},
+    {"social", "friends", 1, "wait 4; click Bob; wait 1.5"},
     {"social", "requests"},
     {"social", "add"},
     {"social", "report"},
@@ -78,7 +84,7 @@ constexpr Shown screens[] = {
     {"tutorial", "puzzle", 9},
     {"courses", "new"},
     {"puzzles", "campaign"},
-    {"puzzles", "campaign", 1, "wait 2; click SolveLevel; wait 10; click Fin Tour; wait 1"},
+    {"puzzles", "campaign", 0.3, "wait 2; click SolveLevel; wait 10; click Fin Tour"},
     {"puzzles", "tower"},
     {"puzzles", "leaderboard"},
     {"puzzles", "summit", 5},
@@ -107,7 +113,7 @@ constexpr Shown screens[] = {
     {"hud-moments", "planning"},
     {"hud-moments", "selected"},
     {"hud-moments", "submitted"},
-    {"hud-moments", "resolving"},
+    {"hud-moments", "resolving", 1.3},
     {"hud-moments", "caster"},
     {"phase-bar", "duel1"},
     {"hud-moments", "tower-versus"},
@@ -130,29 +136,51 @@ constexpr Shape phoneShapes[] = {{"2340x1080", "de"}, {"1280x720", "fr"}, {"2048
                                  {"1280x720", "en"},  {"1280x720", "es"}, {"1280x720", "it"}};
 constexpr Shape desktopShapes[] = {{"1920x1080", "de"}, {"2560x1080", "fr"}};
 
-std::string Options(const Shown& screen, const Shape& shape) {
-  std::string words = base::Format("--size {0} --language {1} --at {2} --bench {3}", shape.size, shape.language,
-                                   screen.at, screen.bench);
+// A screen begins in one shape and is linted in another, which it gets while it stands there. Since each shape is the
+// beginning of one and the end of another, both can be compared.
+struct Visit {
+  const Shown& screen;
+  const Shape &first, &second;
+};
+
+// As one would type them; `looks` go between both shapes.
+std::string Options(const Visit& visit, std::string_view looks = "") {
+  const auto& [screen, first, second] = visit;
+  std::string words = base::Format("{0}--size {1} --language {2} --at 0 --bench {3}",
+                                   content::DevicePlatform::IsMobile() ? "--phone " : "", first.size, first.language,
+                                   screen.bench);
   if (!screen.of.empty()) words += base::Format(" \"{0}\"", screen.of);
-  if (!screen.actions.empty()) words += base::Format(" --do \"{0}\"", screen.actions);
+  words += base::Format(" --do \"{0}{1}wait {2};{3} size {4}; language {5}; wait 1{6}\"", screen.actions,
+                        screen.actions.empty() ? "" : "; ", screen.at, looks, second.size, second.language,
+                        looks.empty() ? "" : "; places");
   return words;
 }
 
-// In a process of its own: a screen leaves nothing behind for the next one.
-std::vector<std::string> FaultsOn(const Shown& screen, const Shape& shape) {
-  std::string command =
-      base::Format("'{0}' --lint{1} {2} 2>/dev/null", std::filesystem::read_symlink("/proc/self/exe").string(),
-                   content::DevicePlatform::IsMobile() ? " --phone" : "", Options(screen, shape));
+struct Seen {
+  std::vector<Standing> fresh;  // as it began, at some moments
+  Standing changed;
   std::vector<std::string> faults;
+};
+
+// In a process of its own: a screen leaves nothing behind for the next one.
+Seen LookAt(const Visit& visit) {
+  std::string command =
+      base::Format("'{0}' --lint {1} 2>/dev/null", std::filesystem::read_symlink("/proc/self/exe").string(),
+                   Options(visit, " places; wait 0.3; places; wait 0.4; places;"));
   FILE* output = popen(command.c_str(), "r");
-  if (!output) return {"can't be started"};
+  if (!output) return {.faults = {"can't be started"}};
   std::string text;
   for (int letter; (letter = std::fgetc(output)) != EOF;) text += static_cast<char>(letter);
   int status = pclose(output);
-  if (!WIFEXITED(status) || WEXITSTATUS(status) > 1) return {"can't be shown: " + command};
+  if (!WIFEXITED(status) || WEXITSTATUS(status) > 1) return {.faults = {"can't be shown: " + command}};
+  Seen seen{.fresh = TakePlaces(text)};
+  if (!seen.fresh.empty()) {
+    seen.changed = std::move(seen.fresh.back());
+    seen.fresh.pop_back();
+  }
   for (std::string_view line : base::Split(text, "\n"))
-    if (!line.empty()) faults.emplace_back(line);
-  return faults;
+    if (!line.empty()) seen.faults.emplace_back(line);
+  return seen;
 }
 
 // Rows of one list, and what several screens share, are one fault: the line that it comes from and its kind.
@@ -171,22 +199,29 @@ std::vector<std::string> LintScreens() {
   std::span<const Shape> shapes = phoneShapes;
   if (!content::DevicePlatform::IsMobile()) shapes = desktopShapes;
   const std::size_t count = std::size(screens) * shapes.size();
-  std::vector<std::vector<std::string>> found(count);
-  std::atomic<std::size_t> next = 0;
+  auto next = [&](std::size_t i) { return (i + std::size(screens)) % count; };  // the same screen in the next shape
+  auto visit = [&](std::size_t i) {
+    return Visit{screens[i % std::size(screens)], shapes[i / std::size(screens)], shapes[next(i) / std::size(screens)]};
+  };
+  std::vector<Seen> found(count);
+  std::atomic<std::size_t> begun = 0;
   {
     std::vector<std::jthread> workers(std::max(1u, std::thread::hardware_concurrency()));
     for (std::jthread& worker : workers)
       worker = std::jthread([&] {
-        for (std::size_t i; (i = next++) < count;)
-          found[i] = FaultsOn(screens[i % std::size(screens)], shapes[i / std::size(screens)]);
+        for (std::size_t i; (i = begun++) < count;) found[i] = LookAt(visit(i));
       });
   }
   std::vector<std::string> lines;
   std::set<std::string> kinds;
-  for (std::size_t i = 0; i < count; ++i)
-    for (const std::string& fault : found[i])
-      if (kinds.insert(KindOf(fault)).second)
-        lines.push_back(fault + " " + Options(screens[i % std::size(screens)], shapes[i / std::size(screens)]));
+  for (std::size_t i = 0; i < count; ++i) {
+    const Seen &seen = found[i], &other = found[next(i)];
+    std::vector<std::string> faults = seen.faults;
+    if (!seen.fresh.empty() && !other.fresh.empty())
+      std::ranges::move(CompareChanged(seen.fresh.back(), seen.changed, other.fresh), std::back_inserter(faults));
+    for (const std::string& fault : faults)
+      if (kinds.insert(KindOf(fault)).second) lines.push_back(fault + " " + Options(visit(i)));
+  }
   return lines;
 }
 

@@ -1,5 +1,6 @@
 #include "app/quenvale.h"
 
+#include "app/changed_screens.h"
 #include "content/device/device_platform.h"
 #include "content/lint/content_linter.h"
 #include "content/services.h"
@@ -84,12 +85,12 @@ constexpr engine::Linting linters[] = {
     {"screens", &ui::LintRigs},
     {"screens", &ui::LintIdentity},
     {"screens", &features::LintTutorialTargets},
-    {"screens", &LintScreens},
     {"content", [] { return content::LintContent(); }},
     {"content", &content::LintContentAssets},
     {"content", &ui::LintSounds},
     {"content", &content::LintPuzzles},
     {"content", &content::LintBalance},
+    {.subject = "tour", .findFaults = &LintScreens, .takesMinutes = true},
 };
 
 }  // namespace
@@ -110,6 +111,7 @@ const engine::Game& Quenvale() {
       .findUnreadable = &content::FindUnreadableContent,
       .linters = linters,
       .findFaultsOnScreen = &LintScreen,
+      .listPlaces = &ListPlaces,
   };
   return game;
 }

@@ -10,15 +10,15 @@
 namespace base {
 
 template <class Record>
-std::vector<Record> LoadStoredList(std::string_view key) {
+std::vector<Record> LoadStoredList(std::string_view key, Storage& settings = StoredSettings()) {
+  Json stored = Json::Parse(settings.Text(key, "[]")).value_or(Json());
   std::vector<Record> list;
-  if (ParseJson(StoredSettings().Text(key, "[]"), list)) list.clear();
+  if (ReadJson(stored.IsObject() ? stored["entries"] : stored, list)) list.clear();  // some were stored in a record
   return list;
 }
 
 template <class Record>
-void StoreList(std::string_view key, const std::vector<Record>& list) {
-  Storage& settings = StoredSettings();
+void StoreList(std::string_view key, const std::vector<Record>& list, Storage& settings = StoredSettings()) {
   if (list.empty())
     settings.Remove(key);
   else

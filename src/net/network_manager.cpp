@@ -8,6 +8,7 @@
 #include "net/account/progress_channel.h"
 #include "net/connection/correlated_requests.h"
 #include "net/connection/dispatcher.h"
+#include "net/connection/until_answered.h"
 #include "net/economy/economy_channel.h"
 #include "net/economy/ranking_channel.h"
 #include "net/liveness/liveness.h"
@@ -43,6 +44,8 @@ struct NetworkManager::Parts {
 
   Dispatcher dispatcher;
   Connection connection{{settings.serverUrl, settings.deviceId}, open, hooks.signIn, hooks.screens, dispatcher};
+  base::Event<> frame;
+  const Sender sender{connection, hooks.signIn, stored, frame};
   CorrelatedRequests requests{connection, dispatcher};
 
   CurrentGame game{stored};
@@ -53,30 +56,30 @@ struct NetworkManager::Parts {
   MatchChannel match{connection, dispatcher, hooks, {game, currentLobby, participants, stats, loadout}};
   SpectatorChannel spectating{connection, dispatcher, hooks, {game, currentLobby, participants}};
   DraftChannel draft{connection, dispatcher, game};
-  LobbyChannel lobby{connection, dispatcher, stored, currentLobby};
+  LobbyChannel lobby{sender, dispatcher, currentLobby};
   TournamentChannel tournaments{connection, dispatcher, hooks.tournaments};
 
   PlayerProfile profile;
-  ProgressChannel progress{connection, dispatcher};
-  WardrobeChannel wardrobe{connection, dispatcher, loadout};
+  ProgressChannel progress{sender, dispatcher};
+  WardrobeChannel wardrobe{sender, dispatcher, hooks.screens, loadout};
   ChampionAccess champions{stored, hooks.signIn};
   Ownership ownership{connection, dispatcher, wardrobe, loadout, champions};
-  AccountChannel account{connection, dispatcher, hooks, {profile, progress, wardrobe}};
+  AccountChannel account{sender, dispatcher, hooks, {profile, progress, wardrobe}};
   EconomyChannel economy{connection, dispatcher, hooks.screens, profile, ownership};
   RankingChannel ranking{connection, dispatcher};
 
-  FriendsChannel friends{connection, dispatcher};
+  FriendsChannel friends{sender, dispatcher};
   ModerationChannel moderation{connection, dispatcher};
   PlayerDisplays displays{connection, dispatcher};
-  ProfileChannel profiles{connection, dispatcher, displays};
+  ProfileChannel profiles{sender, dispatcher, displays};
   PuzzleChannel puzzles{connection, dispatcher, hooks.screens};
   SprintChannel sprint{connection, dispatcher};
   Telemetry telemetry{connection, game, currentLobby};
 
   Reconnection reconnection{connection, hooks, game, match};
   Recycling recycling{connection, hooks.signIn, game, currentLobby, settings.reconnectAfterSeconds};
-  Standing standing{
-      {connection, hooks.tournaments, reconnection, game, currentLobby, match, lobby, spectating, tournaments}};
+  Standing standing{{connection, hooks.tournaments, reconnection, game, currentLobby, profile, account, ownership, match,
+                     lobby, spectating, tournaments}};
   Liveness liveness{connection, hooks.signIn, game, reconnection, recycling, settings.pingIntervalSeconds};
   std::string player;  // who is signed in
 
@@ -94,6 +97,7 @@ struct NetworkManager::Parts {
     lobby.ForgetInvite();
     wardrobe.Forget();
     ownership.Forget();
+    friends.Forget();
   }
 };
 
@@ -130,6 +134,7 @@ NetworkManager::NetworkManager(NetworkSettings settings, base::Storage& storedSe
       hooks(_parts->hooks),
       connection(_parts->connection),
       reconnection(_parts->reconnection),
+      sender(_parts->sender),
       requests(_parts->requests),
       match(_parts->match),
       participants(_parts->participants),
@@ -212,6 +217,7 @@ void NetworkManager::Update() {
   _parts->reconnection.Update();
   _parts->standing.Update();
   _parts->requests.Update();
+  _parts->frame.Raise();
 }
 
 void NetworkManager::Pause() {

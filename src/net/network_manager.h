@@ -5,7 +5,8 @@
 //   network.lobby.InviteToLobby(friendId);
 //   _invite = network.lobby.OnInviteReceived.Connect([this](...) { ... });
 //
-// Main thread only. Requests return at once; while not connected they are lost.
+// Main thread only. Requests return at once; while not connected they are lost, but for those that are sent until they
+// are answered.
 
 #include <memory>
 #include <string>
@@ -40,6 +41,7 @@ class ProgressChannel;
 class PuzzleChannel;
 class RankingChannel;
 class Reconnection;
+struct Sender;
 class SpectatorChannel;
 class SprintChannel;
 class Telemetry;
@@ -88,6 +90,7 @@ class NetworkManager {
   const Hooks hooks;
   Connection& connection;  // its events
   Reconnection& reconnection;
+  const Sender& sender;          // for what must reach the server: `UntilAnswered`
   CorrelatedRequests& requests;  // those that wait for their answer
 
   MatchChannel& match;

@@ -30,26 +30,37 @@ class Actions {
  public:
   template <class Request>
   void On(std::string_view action, std::function<void(const UserId& sender, const Request&)> answer) {
-    _answers[std::string(action)] = [answer = std::move(answer)](const UserId& sender, const base::Json& message) {
+    _desks[std::string(action)] = {[answer = std::move(answer)](const UserId& sender, const base::Json& message) {
       Request request;
       if (auto problem = base::ReadJson(message, request, {.onlyKnownNames = true})) throw Ignored(*problem);
       answer(sender, request);
-    };
+    }};
   }
   void On(std::string_view action, std::function<void(const UserId& sender)> answer) {
-    _answers[std::string(action)] = [answer = std::move(answer)](const UserId& sender, const base::Json&) {
-      answer(sender);
-    };
+    _desks[std::string(action)] = {
+        [answer = std::move(answer)](const UserId& sender, const base::Json&) { answer(sender); }};
   }
 
-  void Answer(const UserId& sender, const base::Json& message) const {
-    auto found = _answers.find(std::string(message["action"].Text()));
-    if (found == _answers.end()) throw Ignored("nobody answers that");
-    found->second(sender, message);
+  void Answer(const UserId& sender, const base::Json& message) {
+    auto found = _desks.find(std::string(message["action"].Text()));
+    if (found == _desks.end()) throw Ignored("nobody answers that");
+    found->second.answer(sender, message);
+    ++found->second.answered;
+  }
+
+  // All that is known, and how often it was answered since the server began.
+  std::map<std::string, int> Count() const {
+    std::map<std::string, int> counts;
+    for (const auto& [action, desk] : _desks) counts[action] = desk.answered;
+    return counts;
   }
 
  private:
-  std::map<std::string, std::function<void(const UserId&, const base::Json&)>> _answers;
+  struct Desk {
+    std::function<void(const UserId&, const base::Json&)> answer;
+    int answered = 0;
+  };
+  std::map<std::string, Desk> _desks;
 };
 
 }  // namespace server

@@ -17,6 +17,7 @@ struct Waits {  // in milliseconds
   int botForLonely = 10'000;        // who waits alone for a match gets a bot
   int introAfterFirst = 50'000;     // the first turn's clock waits this long for the other players
   int versusIntro = 25'000;         // in tower defence, where nobody says when it is over
+  int versusAbsence = 10'000;       // so long the others wait there for who has lost the connection
   int playbackAfterFirst = 30'000;  // and those of later turns
   int playbackAtMost = 150'000;
   int latePlans = 1'000;            // clients send their plans when the clock has run out
@@ -34,8 +35,8 @@ struct Waits {  // in milliseconds
   int lateChoices = 2'000;          // clients send them when the clock has run out
   int rewards = 0;                  // after the end of a match
   int balancesAfterQuest = 1'500;
-  FIELDS(Waits, botForLonely, introAfterFirst, versusIntro, playbackAfterFirst, playbackAtMost, latePlans,
-         botShowsFrom, botShowsUntil, silence, comeBack, emotesAfterEnd, awayFromLobby, invitation, versusGathering,
+  FIELDS(Waits, botForLonely, introAfterFirst, versusIntro, versusAbsence, playbackAfterFirst, playbackAtMost,
+         latePlans, botShowsFrom, botShowsUntil, silence, comeBack, emotesAfterEnd, awayFromLobby, invitation, versusGathering,
          searchSilence, acceptance, draftIntro, lateChoices, rewards, balancesAfterQuest)
 };
 
@@ -84,12 +85,11 @@ struct Economy {  // economy.json
   int goldForDraw = 20;
   int goldForLoss = 10;
   int starterGold = 500;  // of an account that is no guest's
-  int xpForSprintFloor = 5;
   LootTable loot;
   std::vector<net::TDRewardInfo> tdRewards;  // of first wins in solo tower defence
   std::array<std::string, 4> tdChests;       // which kind their chests are, by tier
   FIELDS(Economy, firstLevelXp, moreXpEachLevel, mostLevelXp, lastLevel, levelGifts, goldForWin, goldForDraw,
-         goldForLoss, starterGold, xpForSprintFloor, loot, tdRewards, tdChests)
+         goldForLoss, starterGold, loot, tdRewards, tdChests)
 };
 
 struct CommonItems {  // by the keys of "inventoryResult"

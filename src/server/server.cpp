@@ -117,7 +117,7 @@ struct Server::Parts {
   TournamentDesk tournamentDesk{shared};
   AchievementBook achievements{{store, clock, connections, users, careers, data}};
   AchievementDesk achievementDesk{{shared, achievements}};
-  Control control{{clock, connections, users, pool, matches, matchDesk, watchDesk, waitingRoom, friendsDesk,
+  Control control{{actions, clock, connections, users, pool, matches, matchDesk, watchDesk, waitingRoom, friendsDesk,
                    moderationDesk, tournamentDesk, data}};
 };
 
@@ -189,7 +189,7 @@ Server::Server(Settings settings) : _isDev(settings.isDev) {
     parts.tournamentDesk.Withdraw(userId);
     parts.friendsDesk.Lost(userId);
     if (auto place = parts.matches.FindRunning(userId)) place.match->Lost(*place.seat);
-    if (auto place = parts.matches.FindVersus(userId)) place.match->Lost();
+    if (auto place = parts.matches.FindVersus(userId)) place.match->Lost(*place.seat);
     parts.matches.StopWatching(userId);
   };
   Carry("the first puzzles", [&] { parts.communityDesk.StockOnce(); });
@@ -277,6 +277,10 @@ void Server::Hear(ConnectionId id, const std::string& action, const base::Json& 
   const UserId* speaker = parts.connections.SpeakerOf(id);
   if (!speaker) return;
   UserId sender = *speaker;
+  if (auto fault = parts.connections.faults.TakeOfRequest(sender, action)) {
+    parts.connections.HangUp(sender);
+    if (fault == FaultKind::Unread) return;
+  }
   if (auto place = parts.matches.FindRunning(sender)) place.match->Heard(*place.seat);
   if (action == "ping") return;
   if (action != "checkVersion" && action != "banAppeal" && parts.moderationDesk.BanOf(sender))

@@ -23,6 +23,7 @@
 #include "ui/phone/mobile_zooms.h"
 #include "ui/phone/on_screen_keyboard.h"
 #include "ui/pips/notification_pip.h"
+#include "ui/pointer/double_click_is_one.h"
 #include "ui/rig/hover_animations.h"
 #include "ui/rig/logo_slot_color_fixer.h"
 #include "ui/rig/skeleton_graphic_controller.h"
@@ -38,6 +39,7 @@
 #include "ui/tooltip/rich_tooltip_view.h"
 #include "ui/tooltip/tooltip_manager.h"
 #include "ui/widgets/champion_facts.h"
+#include "ui/widgets/grid_auto_cell.h"
 #include "ui/widgets/line_graph.h"
 #include "ui/widgets/menu_tab.h"
 #include "ui/widgets/panel_buttons.h"
@@ -60,8 +62,8 @@ void RegisterLayouts(std::string name, std::string folder) {
 }  // namespace
 
 void RegisterUi() {
-  engine::Register<AnimatorSpeedCurve, ArcaneFrame, ButtonHoverSwap, ErrorToast, ErrorToastView, LiveDotPulse,
-                   LocalizedDropdownOptions, LocalizedText, LogoSlotColorFixer, NeonText, NowPlayingView,
+  engine::Register<AnimatorSpeedCurve, ArcaneFrame, ButtonHoverSwap, DoubleClickIsOne, ErrorToast, ErrorToastView,
+                   LiveDotPulse, LocalizedDropdownOptions, LocalizedText, LogoSlotColorFixer, NeonText, NowPlayingView,
                    NowPlayingWidget, RichTooltipView, RigButtonHover, SimpleTooltip, SkeletonGraphicController,
                    SkeletonGraphicWarmup, SmokeScrollEffect, SmokeScrollEffectSprite, SoundManager, TooltipManager,
                    UIOpacityMask, UiBob, UiBreathe, UiChevrons, UiFloat, UiPulse, UiSfxOverride, UiShake, UiShine,
@@ -70,7 +72,7 @@ void RegisterUi() {
                    ReconnectBanner>();
   engine::Register<SettingsButton, SettingsChoice, SettingsPanel, SettingsPanelView, SettingsStepper, SettingsSwitch,
                    SettingsToggleItem, SettingsVolumeRow>();
-  engine::Register<ChampionFacts, ClosePanelButton, MenuTab, OpenPanelButton, RectSizeWatcher, RewardTooltip,
+  engine::Register<ChampionFacts, ClosePanelButton, GridAutoCell, MenuTab, OpenPanelButton, RectSizeWatcher, RewardTooltip,
                    SafeAreaHandler, TmpShadowCopy, UILineGraph, UiScaledContent>();
   engine::Register<AvatarBorderView, AvatarView, PlateComposite, PlateFilm, PlateMotion, PlateView, PlayerFace,
                    RarityBadge, RarityIcon, RarityRevealFx, RarityUnlockPopup, RevealParticles, RewardIcon,

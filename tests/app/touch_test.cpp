@@ -3,7 +3,10 @@
 #include "engine/ui/devices.h"
 #include "match/board/board_grid.h"
 #include "match/board/board_renderer.h"
+#include "match/board/pawns/board_pawns.h"
+#include "match/input/action_arrow_renderer.h"
 #include "match/input/spell_planning.h"
+#include "ui/tooltip/tooltip_manager.h"
 
 using namespace match;
 using engine::DeviceEvent;
@@ -34,6 +37,29 @@ TEST_CASE_FIXTURE(AtPhone, "a tap selects and the next one moves, however short 
   CHECK(Plan()[0].TargetPosition == tile);
 }
 
+TEST_CASE_FIXTURE(AtPhone, "a finger that slips by 1.5 mm taps all the same") {
+  constexpr float dotsPerInch = 460, slip = 1.5f / 25.4f * dotsPerInch;
+  engine::Screen screen = engine::CurrentScreen();
+  screen.dotsPerInch = dotsPerInch;
+  engine::SetScreen(screen);
+  UseScreen({2340, 1080});
+  auto tap = [&](Position tile) {
+    Vec2 at = PixelOf(tile);
+    Finger(DeviceEvent::Down, at);
+    Run(0.1);
+    Finger(DeviceEvent::Move, at + Vec2{slip, 0});
+    Run(0.1);
+    Finger(DeviceEvent::Up, at + Vec2{slip, 0});
+    Run(1);
+  };
+  tap(shark.Position);
+  REQUIRE(input->selectedPawnId == shark.Id);
+  Position tile = FreeTileBeside(shark);
+  tap(tile);
+  REQUIRE(Plan().size() == 1);
+  CHECK(Plan()[0].TargetPosition == tile);
+}
+
 TEST_CASE_FIXTURE(AtPhone, "a long press, a pan and a pinch are no clicks") {
   Do("press " + PlaceOf(shark.Position) + "; wait 0.7; release " + PlaceOf(shark.Position));
   CHECK_FALSE(input->selectedPawnId);
@@ -57,6 +83,61 @@ TEST_CASE_FIXTURE(AtPhone, "a long press, a pan and a pinch are no clicks") {
   Do("drag " + PlaceOf({shark.Position.X, shark.Position.Y + 2}) + " " + PlaceOf(shark.Position) + "; wait 0.5");
   CHECK((PixelOf(shark.Position) - seen).Length() > 10);
   CHECK_FALSE(input->selectedPawnId);
+}
+
+TEST_CASE_FIXTURE(AtPhone, "the goal of the first match makes way for every sheet") {
+  game->DisableAI = false;
+  Run(0.5);
+  for (const char* selected : {"shark", "king"}) {
+    CHECK(Shows("Fais tomber le roi adverse"));
+    Select(Own(selected));
+    CHECK_FALSE(Shows("Fais tomber le roi adverse"));
+    input->DeselectCurrentPawn();
+    Run(0.5);
+  }
+}
+
+TEST_CASE_FIXTURE(AtPhone, "the arrow of a planned move goes with its order") {
+  Click(shark.Position);
+  Run(1);
+  Click(FreeTileBeside(shark));
+  Run(0.5);
+  input->DeselectCurrentPawn();
+  Run(0.5);
+  auto arrows = [&] { return hud->arrowRenderer->object().ChildCount(); };
+  std::string cross = PlaceOf(hud->ActionRowCancelRect(shark.Id));
+  Do("press " + cross + "; wait 0.2");
+  CHECK(arrows() > 0);
+  Do("release " + cross + "; wait 0.2");
+  CHECK(Plan().empty());
+  CHECK(arrows() == 0);
+}
+
+TEST_CASE_FIXTURE(AtPhone, "a touch on a crowd of badges opens it, and each of them tells what it does") {
+  for (auto type : {core::StatusEffectType::Shield, core::StatusEffectType::Stun, core::StatusEffectType::DuelMalus})
+    Own("shark").StatusEffects.push_back({.Type = type, .Value = 2, .RemainingTurns = 2});
+  game->DrawBoard();
+  Run(0.2);
+  const engine::Object& badges = *game->board->pawns().GetPawnObject(shark.Id)->FindDeep("Badges");
+  auto tooltip = ui::TooltipManager::Instance();
+  auto badge = [&](std::string_view path) {
+    return Camera().WorldToScreen(badges.Find(path)->transform().Position().Flat());
+  };
+  auto tap = [&](Vec2 at) {
+    Finger(DeviceEvent::Down, at);
+    Run(0.1);
+    Finger(DeviceEvent::Up, at);
+    Run(0.5);
+  };
+  tap(badge("Etat-2+/Etat1/duel"));
+  CHECK(tooltip->IsVisible());
+  REQUIRE(badges.Find("Etat-3_Open")->IsActive());
+  tap(badge("Etat-3_Open/Etat3/duel"));
+  CHECK(tooltip->IsVisible());
+  CHECK(badges.Find("Etat-3_Open")->IsActive());
+  tap({10, 10});  // the sea
+  CHECK_FALSE(tooltip->IsVisible());
+  CHECK_FALSE(badges.Find("Etat-3_Open")->IsActive());
 }
 
 TEST_CASE_FIXTURE(AtPhone, "a finger that aims leaves the camera alone, and casts where it is lifted") {

@@ -60,6 +60,16 @@ struct Client {
     Socket().Say(json);
     Frame();
   }
+  void Break() {
+    Socket().End("broken");
+    Frame();
+  }
+  void ComeBack() {  // with another connection
+    network->connection.Drop();
+    network->Connect("token");
+    Socket().Open();
+    Frame();
+  }
   // Frames go by, ten a second.
   void Wait(double seconds) {
     for (int i = 0; i < static_cast<int>(seconds * 10 + 0.5); ++i) {
@@ -95,6 +105,8 @@ struct Client {
   struct Match : net::MatchHooks {
     std::string& log;
     std::optional<core::GameState> state;
+    bool isWatching = false;
+    bool IsLiveSpectator() const override { return isWatching; }
     explicit Match(std::string& to) : log(to) {}
     const core::GameState* CurrentState() const override { return state ? &*state : nullptr; }
     void MarkDraw() override { log += "draw "; }

@@ -40,6 +40,8 @@ TEST_CASE("a duel against a bot, to its end") {
 
   clients.Do(ann, "introComplete");
   CHECK(clients.Hear(ann, "gameReady")["turnDeadlineUtc"].Int() == 1'700'000'010'000 + 45'000);
+  clients.Do(ann, "setResolutionSpeed", ",\"speed\":3");
+  CHECK(clients.Hear(ann, "opponentSpeed")["speed"].Int() == 3);  // the bot follows
   core::SimpleAI player(base::Random(3));
   while (state.Phase != core::GamePhase::Finished && state.TurnNumber < 100) {
     core::PlayerActions plan = Think(player, state, ann.userId);
@@ -49,7 +51,7 @@ TEST_CASE("a duel against a bot, to its end") {
     clients.Wait(6'000);  // the bot takes its time
     Json result = clients.Hear(ann, "turnResult");
     REQUIRE(result.Exists());
-    CHECK_FALSE(result["resolutionSpeed"].Exists());  // the player's own business
+    CHECK(result["resolutionSpeed"].Int() == 3);
     state = StateIn(result["turnResult"]["NewState"]);
     if (state.Phase != core::GamePhase::Finished) clients.Watched(ann, state.TurnNumber);
   }

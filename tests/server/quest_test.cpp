@@ -52,6 +52,20 @@ TEST_CASE("quests pay experience and chests too") {
   CHECK(clients.Hear(ann, "chestList").Write().find("\"quest\"") != std::string::npos);
 }
 
+TEST_CASE("what was earned and not claimed in time is paid when the player next looks, once") {
+  Clients clients;
+  TestClient& ann = clients.Enter("Ann");
+  clients.server.Command("quest Ann PLAY_GAMES 15");
+  int gold = Claim(clients, ann, QuestOf(clients, ann, "daily_play"))["gold"].Int();
+  clients.server.Command("forward 691200000");  // eight days
+  clients.Types(ann);
+  clients.Say(ann, R"({"action":"getQuests"})");
+  CHECK(clients.Hear(ann, "questClaimResult")["gold"].Int() == gold + 300);  // the week's; the day's was claimed
+  CHECK(clients.Hear(ann, "questsResult").Write().find("\"Claimed\":true") == std::string::npos);
+  CHECK(!QuestOf(clients, ann, "weekly_play")["Progress"].Int());
+  CHECK(clients.Types(ann) == "");
+}
+
 TEST_CASE("a new day brings new daily quests, a Monday new weekly ones") {
   constexpr std::int64_t tuesdayEvening = 1'700'000'000'000, day = 86'400'000;
   server::QuestTemplate play{.id = "play", .condition = "PLAY_GAMES", .text = {{"fr", "Joue"}, {"de", "Spiele"}}};

@@ -57,7 +57,7 @@ TEST_CASE("a run scores once, and only with the puzzles that it was handed") {
   Json saved = clients.Hear(ann.player, "sprintResultSaved");
   CHECK(saved["newBest"].Bool());
   CHECK(saved["rank"].Int() == 1);
-  CHECK(saved["xpEarned"].Int() == 5);
+  CHECK(saved["xpEarned"].Int() == 0);  // one for every five
   clients.Types(ann.player);
   ann.Submit(1, {ann.handedOut[0]});  // the answer was lost
   CHECK(clients.Types(ann.player) == "sprintResultSaved ");

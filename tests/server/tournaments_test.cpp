@@ -237,6 +237,19 @@ TEST_CASE_FIXTURE(Entrants, "a player goes through the bracket and a series to t
   CHECK(Hear(ann, "chestList").Write().find("tournament") != std::string::npos);
 }
 
+TEST_CASE_FIXTURE(Entrants, "the lobby of a match shows the opponent as the tournament does") {
+  TestClient& ann = Enter("Ann");
+  id = server.Command("tournament express");
+  Register(ann);
+  Command("start");
+  Json lobby = Hear(ann, "tournamentMatchReady")["lobby"];
+  Json opponent = lobby[lobby["p1"]["userId"].Text() == ann.userId ? "p2" : "p1"], detail = Detail(ann);
+  auto isHe = [&](const Json& one) { return one["userId"].Text() == opponent["userId"].Text(); };
+  for (const Json& entrant : detail["players"].Items())
+    if (isHe(entrant)) CHECK(entrant["avatarId"].Text() == opponent["avatarId"].Text());
+  CHECK(opponent["avatarId"].Text() != "");
+}
+
 TEST_CASE_FIXTURE(Entrants, "at the deadline who is there plays, and who is not has lost") {
   auto [ann, bob] = FinalOfTwo();
   SUBCASE("both are there") {

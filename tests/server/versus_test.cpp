@@ -77,6 +77,40 @@ TEST_CASE("who gives up in versus is out, and the last one wins") {
   CHECK(test.Hear(test.ann, "gameEnd")["winnerId"].Text() == test.ann.userId);
 }
 
+TEST_CASE("a break of the line costs nobody his turn in versus, unless it lasts") {
+  VersusClients test;
+  test.Wait(25'000);
+  test.Ready(test.ann, 0);
+  test.Drop(test.bob);
+  test.Wait(3'000);
+  test.Connect(test.bob);
+  test.Do(test.bob, "resumeGame");
+  CHECK_FALSE(test.Hear(test.ann, "tdMultiTurnResult").Exists());
+  test.Drop(test.bob);
+  test.Wait(11'000);
+  CHECK(test.Hear(test.ann, "tdMultiTurnResult").Exists());
+}
+
+TEST_CASE("what was confirmed in versus counts after a new start, until something else is planned") {
+  VersusClients test;
+  CHECK(test.Send(test.ann, "td_walker"));
+  test.Ready(test.ann, 0);
+  test.Drop(test.ann);
+  test.Connect(test.ann);
+  test.Do(test.ann, "resumeGame");
+  int income = 6;
+  SUBCASE("he only looks on") {}
+  SUBCASE("he plans anew") {
+    CHECK(test.Send(test.ann, "td_dasher"));
+    test.Ready(test.ann, 0);
+    income = 7;
+  }
+  test.Ready(test.bob, 0);
+  core::MultiboardGameState state;
+  REQUIRE_FALSE(base::ReadJson(test.Hear(test.bob, "tdMultiTurnResult")["multiboardState"], state));
+  CHECK(state.GetPlayerState(test.ann.userId)->IncomePerTurn == income);
+}
+
 TEST_CASE("versus goes on for who comes back: he sees today's boards and says his plan again") {
   VersusClients test;
   test.Resolve(0);

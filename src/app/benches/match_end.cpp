@@ -25,15 +25,26 @@ using namespace match;
 using enum GameOverResult;
 using ui::Loc;
 
+std::string TitleOf(GameOverResult outcome) {
+  return ResultLook::Of(outcome, Loc::T("gameover.victory"), Loc::T("gameover.defeat"), Loc::T("gameover.draw"));
+}
+
 EndRequest Ending(GameOverResult outcome) {
-  std::string title =
-      ResultLook::Of(outcome, Loc::T("gameover.victory"), Loc::T("gameover.defeat"), Loc::T("gameover.draw"));
-  return {.outcome = outcome, .resultText = title, .resultColor = ColorForResult(outcome)};
+  return {.outcome = outcome, .resultText = TitleOf(outcome), .resultColor = ColorForResult(outcome)};
+}
+
+void FollowLanguage(EndRequest& request) {
+  request.anew = [end = request] {
+    EndRequest anew = end;
+    anew.resultText = TitleOf(end.outcome);
+    return anew;
+  };
 }
 
 void OpenReport(GameOverResult outcome) {
   EndRequest end = Ending(outcome);
-  MatchReportPanel::OpenForCurrentGame(outcome, end.resultText, end.resultColor, {}, {}, 0);
+  FollowLanguage(end);
+  MatchReportPanel::OpenForCurrentGame(outcome, end, {}, 0);
 }
 
 // As if the example had been played online, from the winner's or the loser's seat.
@@ -60,6 +71,7 @@ void EndDuel(GameManager& game, GameOverResult outcome, const MatchRewards& rewa
   request.rewardsExpected = true;
   request.onReport = [outcome] { OpenReport(outcome); };
   request.canReplay = [] { return true; };
+  FollowLanguage(request);
   MatchEndScreen::SetRewards(rewards);
   MatchEndScreen::Show(request);
 }
@@ -77,6 +89,7 @@ void EndPuzzle(int stars, int bestBefore, int chestsWaiting) {
                  .left = {{.label = "NIVEAUX", .icon = KtkEnd::Icon::List, .isList = true}},
                  .main = {{.label = stars ? "NIVEAU SUIVANT" : "RECOMMENCER", .chevrons = true}}};
   if (stars) request.ktk->right = {.label = "RECOMMENCER", .icon = KtkEnd::Icon::Retry};
+  FollowLanguage(request);
   MatchEndScreen::Show(request);
 }
 

@@ -30,7 +30,9 @@ class Walk {
   Walk(engine::Program& program, engine::Figures& figures) : _program(program), _figures(figures) {}
 
   void Stay(double seconds) {
+    double before = FreshPages();
     for (double end = base::Uptime() + seconds; base::Uptime() < end;) Pass();
+    _freshPages = (FreshPages() - before) / seconds;
   }
   template <class Condition>
   void StayUntil(Condition holds) {
@@ -44,6 +46,7 @@ class Walk {
     _figures.Add("frame." + place, _longestHere);
     _figures.Add("still." + place, std::exchange(_stoodHere, 0));
     _figures.Add("waits." + place, std::exchange(_waits, 0), "pictures");
+    _figures.Add("fresh." + place, _freshPages, "pages a second");
     longestFrame = std::max(longestFrame, std::exchange(_longestHere, 0));
   }
 
@@ -68,6 +71,7 @@ class Walk {
   engine::Program& _program;
   engine::Figures& _figures;
   double _begunAt = base::Uptime(), _shownAt = _begunAt, _longestHere = 0, _stoodHere = 0;
+  double _freshPages = 0;  // during the last stay
   int _waits = 0;
 };
 
@@ -87,7 +91,8 @@ void ArriveInMenu(Walk& walk) {
 void LookAtPages(Walk& walk) {
   for (Destination page : pages) {
     Destinations::Open(page);
-    walk.Stay(1.5);
+    walk.Stay(1.5);  // what it needs has come
+    walk.Stay(1);
     walk.Note(std::string(base::NameOf(page)));
     ui::EscapeRouter::CloseWindows();
     while (MenuNavigator::Instance()->TryGoBack()) walk.Stay(0.4);
@@ -111,6 +116,9 @@ void Play(Walk& walk, void (*start)(), const std::string& name) {
   }
   walk.StayUntil(isPlanningOrOver);
   walk.Note(name);
+  walk.Stay(untilTidied);
+  walk.Stay(1);
+  walk.Note(name + "_at_rest");
   game.ReturnToMainMenu();
   ArriveInMenu(walk);
 }

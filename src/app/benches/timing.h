@@ -1,6 +1,7 @@
 #pragma once
 // For benches that measure.
 
+#include <sys/resource.h>
 #include <time.h>
 
 #include <algorithm>
@@ -52,6 +53,13 @@ inline double MebibytesOf(std::string_view entry) {
   std::size_t found = status.find(entry);
   if (found == status.npos) return 0;
   return std::strtod(status.c_str() + found + entry.size(), nullptr) / 1024;
+}
+
+// Pages that the system had to give this thread so far: memory that is taken anew all the time shows here.
+inline double FreshPages() {
+  rusage usage;
+  getrusage(RUSAGE_THREAD, &usage);
+  return static_cast<double>(usage.ru_minflt);
 }
 
 inline double HeldMebibytes() { return MebibytesOf("RssAnon:"); }

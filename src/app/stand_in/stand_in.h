@@ -11,7 +11,7 @@
 #include <map>
 
 #include "net/servers.h"
-#include "server/connections/packet.h"
+#include "server/host/lines.h"
 
 namespace engine {
 class World;
@@ -47,16 +47,12 @@ class StandIn : public net::Servers {
   void Poll() override;
 
  private:
-  class Line;
-  struct Lines;
-
   void Register(const std::string& name);
   std::string AskForToken(const std::string& name);
   bool Exchange();  // whether anything went to or fro
-  void Deliver(const server::Packet& packet);
 
   std::unique_ptr<server::Server> _server;
-  std::shared_ptr<Lines> _lines;  // their ends may outlive this
+  server::Lines _lines;
   std::map<std::string, std::string> _userIds;  // by name
   std::vector<std::unique_ptr<OtherPlayer>> _players;
 };

@@ -1,5 +1,7 @@
 #include "content/board/spell_impact_icons.h"
 
+#include "core/planning/forecast.h"
+
 namespace content {
 namespace {
 
@@ -23,9 +25,9 @@ class ImpactPreview {
  public:
   ImpactPreview(const TileIndicatorBank& bank, const core::Spell& spell, Position caster, Position target,
                 const core::Tiles& tiles, const core::GameState* state, base::Name playerId,
-                const SpellImpactIcons::ToWorld& toWorld)
+                const SpellImpactIcons::ToWorld& toWorld, const core::ForeseenCast* foreseen)
       : _bank(bank), _icons(bank.spellImpactIcons), _spell(spell), _caster(caster), _target(target), _state(state),
-        _playerId(playerId), _toWorld(toWorld), _tiles(CutFarOutside(tiles, state, _icons.maxTilesOutsideBoard)) {}
+        _playerId(playerId), _toWorld(toWorld), _foreseen(foreseen), _tiles(CutFarOutside(tiles, state, _icons.maxTilesOutsideBoard)) {}
 
   std::vector<SpellImpactTile> Build() {
     switch (_spell.Type) {
@@ -48,6 +50,21 @@ class ImpactPreview {
   }
   void AddArrow(Position from, Position to) { Add(from, _icons.Arrow(OnScreen(from, to)), _icons.displacementColor); }
 
+  // For spells that do something to whoever is there.
+  void AddFate(Position tile, SpriteId sprite, base::Color color) {
+    if (_foreseen && _foreseen->Spares(tile)) Add(tile, {}, ColorOf(SpellTileEffect::Neutral));
+    else Add(tile, sprite, color);
+  }
+  void AddKill(Position tile) {
+    bool isWithstood = _foreseen && _foreseen->IsWithstoodOn(tile);
+    AddFate(tile, isWithstood ? SpriteId() : _icons.kill, ColorOf(SpellTileEffect::Damage));
+  }
+  void AddWay(Position from, Position to) {
+    const core::ForeseenCast::Affected* moved = _foreseen ? _foreseen->On(from) : nullptr;
+    if (moved && moved->To) to = *moved->To;
+    AddFate(from, _icons.Arrow(OnScreen(from, to)), _icons.displacementColor);
+  }
+
   base::Vec2 OnScreen(Position from, Position to) const {
     if (_toWorld) return _toWorld(to) - _toWorld(from);
     return {static_cast<float>(to.X - from.X), static_cast<float>(to.Y - from.Y)};
@@ -65,7 +82,7 @@ class ImpactPreview {
 
   void AddPull() {
     for (Position tile : _tiles)
-      if (tile != _caster && (!_state || _state->IsInBounds(tile))) AddArrow(tile, _caster);
+      if (tile != _caster && (!_state || _state->IsInBounds(tile))) AddWay(tile, _caster);
   }
 
   // Enemies go to the nearest start of their own team; an empty tile shows the way to the nearest of any enemy.
@@ -78,7 +95,7 @@ class ImpactPreview {
     for (Position tile : _tiles) {
       std::optional<Position> home = HomeOfEnemyOn(tile);
       if (!home) home = Closest(all, tile);
-      if (home && std::ranges::find(all, tile) == all.end()) AddArrow(tile, *home);
+      if (home && std::ranges::find(all, tile) == all.end()) AddWay(tile, *home);
     }
   }
   std::vector<Position> StartsOf(const core::Player& player) const {
@@ -104,9 +121,9 @@ class ImpactPreview {
   }
   void AddAura(Position tile, SpellTileEffect aura) {
     const SpellImpactStateIcon* held = _icons.StateIcon(core::StatusEffectType::Immobile);
-    if (aura == SpellTileEffect::Damage) Add(tile, _icons.kill, ColorOf(aura));
-    else if (held) Add(tile, held->sprite, held->color);
-    else Add(tile, {}, ColorOf(aura));
+    if (aura == SpellTileEffect::Damage) AddKill(tile);
+    else if (held) AddFate(tile, held->sprite, held->color);
+    else AddFate(tile, {}, ColorOf(aura));
   }
 
   void AddSwap() {
@@ -122,13 +139,13 @@ class ImpactPreview {
       bool isCenter = tile == _target;
       SpellTileEffect effect = SpellTileEffects::Classify(&_spell, isCenter);
       if (isCenter && landsOutside) AddJump(tile);
-      else if (effect == SpellTileEffect::Damage) Add(tile, _icons.kill, ColorOf(effect));
+      else if (effect == SpellTileEffect::Damage) AddKill(tile);
       else if (isCenter && _spell.CasterMovesToTarget) AddJump(tile);
       else if (const auto* state = isCenter || !_spell.EffectOnSelf ? FirstStateIcon() : nullptr)
-        Add(tile, state->sprite, state->color);
+        AddFate(tile, state->sprite, state->color);
       else if (_spell.Type == core::SpellType::Support && (_spell.AllyTargetOnly || _spell.GrantsAllyShield))
         AddShield(tile, effect);
-      else Add(tile, {}, ColorOf(effect));
+      else AddFate(tile, {}, ColorOf(effect));
     }
   }
   void AddJump(Position tile) {
@@ -139,7 +156,7 @@ class ImpactPreview {
   void AddShield(Position tile, SpellTileEffect effect) {
     const SpellImpactStateIcon* shield = _icons.StateIcon(core::StatusEffectType::Shield);
     SpriteId sprite = _icons.shield || !shield ? _icons.shield : shield->sprite;
-    Add(tile, sprite, shield ? shield->color : ColorOf(effect));
+    AddFate(tile, sprite, shield ? shield->color : ColorOf(effect));
   }
   const SpellImpactStateIcon* FirstStateIcon() const {
     for (const auto& applied : _spell.AppliedEffects())
@@ -154,6 +171,7 @@ class ImpactPreview {
   const core::GameState* _state;
   base::Name _playerId;
   const SpellImpactIcons::ToWorld& _toWorld;
+  const core::ForeseenCast* _foreseen;
   core::Tiles _tiles;
   std::vector<SpellImpactTile> _found;
 };
@@ -162,9 +180,11 @@ class ImpactPreview {
 
 std::optional<std::vector<SpellImpactTile>> SpellImpactIcons::Build(
     const TileIndicatorBank* bank, const core::Spell* spell, core::Position casterPosition, core::Position targetPosition,
-    const core::Tiles* tiles, const core::GameState* state, base::Name casterPlayerId, const ToWorld& toWorld) {
+    const core::Tiles* tiles, const core::GameState* state, base::Name casterPlayerId, const ToWorld& toWorld,
+    const core::ForeseenCast* foreseen) {
   if (!bank || !bank->spellImpactIcons.Usable() || !spell || !tiles) return std::nullopt;
-  return ImpactPreview(*bank, *spell, casterPosition, targetPosition, *tiles, state, casterPlayerId, toWorld).Build();
+  return ImpactPreview(*bank, *spell, casterPosition, targetPosition, *tiles, state, casterPlayerId, toWorld, foreseen)
+      .Build();
 }
 
 }  // namespace content

@@ -43,6 +43,11 @@ const MatchReportPawn* KingOf(const MatchTurnSnapshot& snap, base::Name playerId
   return king;
 }
 
+bool HasLostKing(const MatchTurnSnapshot& snap, base::Name playerId) {
+  const MatchReportPawn* king = KingOf(snap, playerId);
+  return king && !king->IsAlive;
+}
+
 }  // namespace
 
 std::vector<MomentumTurn> MomentumCalculator::Compute(const MatchReport& report, base::Name playerA, base::Name playerB,
@@ -52,7 +57,10 @@ std::vector<MomentumTurn> MomentumCalculator::Compute(const MatchReport& report,
     MomentumTurn& turn = turns.emplace_back(MomentumTurn{.Turn = snap.Turn});
     turn.ScoreA = Side(snap, playerA, playerB, w, turn.ContributionsA);
     turn.ScoreB = Side(snap, playerB, playerA, w, turn.ContributionsB);
-    turn.Delta = base::Clamp(turn.ScoreA - turn.ScoreB, -w.Clamp, w.Clamp);
+    bool hasALost = HasLostKing(snap, playerA), hasBLost = HasLostKing(snap, playerB);
+    turn.Delta = hasALost == hasBLost ? base::Clamp(turn.ScoreA - turn.ScoreB, -w.Clamp, w.Clamp)
+                 : hasBLost           ? w.Clamp
+                                      : -w.Clamp;
   }
   return turns;
 }
@@ -77,6 +85,13 @@ float MomentumCalculator::Side(const MatchTurnSnapshot& snap, base::Name me, bas
   if (const int* energy = snap.Energy.Find(me.Text())) score += w.Energy * static_cast<float>(*energy);
   std::ranges::stable_sort(contributions, std::greater(), &MomentumContribution::Value);
   return score;
+}
+
+float MomentumCalculator::LargestLead(std::span<const float> leads) {
+  if (!leads.empty() && std::abs(leads.back()) >= MomentumWeights().Clamp) leads = leads.first(leads.size() - 1);
+  float largest = 0;
+  for (float lead : leads) largest = std::max(largest, std::abs(lead));
+  return largest;
 }
 
 float MomentumCalculator::Power(const MatchReportPawn& p, const MomentumWeights& w) {

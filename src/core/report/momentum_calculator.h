@@ -2,6 +2,7 @@
 // Who has the upper hand, turn by turn: what a side's champions can do, and how near they are to the enemy king.
 
 #include <array>
+#include <span>
 
 #include "core/report/match_report.h"
 
@@ -54,6 +55,8 @@ struct MomentumCalculator {
                                            const MomentumWeights& w = {});  // a point for each snapshot
   static float Side(const MatchTurnSnapshot& snap, base::Name me, base::Name enemy, const MomentumWeights& w,
                     Contributions& contributions);
+  // While both kings stood: a graph that also had room for the victory would be flat before it.
+  static float LargestLead(std::span<const float> leads);
   static float Power(const MatchReportPawn& p, const MomentumWeights& w);
   static int Manhattan(const MatchReportPawn& a, const MatchReportPawn& b) {
     return a.Position().DistanceTo(b.Position());

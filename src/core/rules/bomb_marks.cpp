@@ -4,6 +4,21 @@
 #include "core/rules/spells.h"
 
 namespace core {
+namespace {
+
+const Spell* BombOf(const Pawn& owner) {
+  if (const Spell* bomb = owner.First(SpellTrait::LeavesBombMark)) return bomb;
+  for (const Spell& spell : owner.Spells)
+    if (spell.LeavesBombMark) return &spell;
+  return nullptr;
+}
+
+void AddMissing(Tiles& tiles, const Tiles& more) {
+  for (Position tile : more)
+    if (std::find(tiles.begin(), tiles.end(), tile) == tiles.end()) tiles.push_back(tile);
+}
+
+}  // namespace
 
 void PlaceBombMark(SpellCast& cast) {
   GameState& state = cast.State();
@@ -19,9 +34,7 @@ void PlaceBombMark(SpellCast& cast) {
 // Each mark strikes with the shape and the force of the spell that left it. The marks stay.
 void ExecuteBombReactivation(SpellCast& cast) {
   cast.area.clear();
-  const Spell* bomb = cast.caster.First(SpellTrait::LeavesBombMark);
-  for (const Spell& spell : cast.caster.Spells)
-    if (!bomb && spell.LeavesBombMark) bomb = &spell;
+  const Spell* bomb = BombOf(cast.caster);
   if (!bomb) return;
   for (const BombMark& mark : cast.State().BombMarks) {
     if (mark.OwnerPawnId != cast.caster.Id) continue;
@@ -33,9 +46,16 @@ void ExecuteBombReactivation(SpellCast& cast) {
                                 .AffectedTiles = blast};
     });
     ExecuteDamageSpell(cast, *bomb, blast, mark.Position);
-    for (Position tile : blast)
-      if (std::find(cast.area.begin(), cast.area.end(), tile) == cast.area.end()) cast.area.push_back(tile);
+    AddMissing(cast.area, blast);
   }
+}
+
+Tiles SpellExecutor::GetReactivatedTiles(const GameState& state, const Pawn& caster) {
+  Tiles tiles;
+  if (const Spell* bomb = BombOf(caster))
+    for (const BombMark& mark : state.BombMarks)
+      if (mark.OwnerPawnId == caster.Id) AddMissing(tiles, GetValidTiles(state, *bomb, mark.Position, mark.Position));
+  return tiles;
 }
 
 }  // namespace core

@@ -144,6 +144,10 @@ inline constexpr Reason NameTaken{"code.usernamepanel.ce_pseudo_est_deja_pris", 
 inline constexpr const Reason* AboutNames[] = {&NameMissing,   &NameTooShort, &NameTooLong,
                                                &NameMalformed, &NameReserved, &NameTaken};
 
+// Only a client's planning says these: the rules accept the order and then don't carry it out.
+inline constexpr Reason ShadowStays{"refusal.shadow_stays", "Une ombre restera sur cette case"};
+inline constexpr Reason CountsDownAlready{"refusal.counts_down_already", "{0} est déjà en cours"};
+
 // Only a client can say these, and its players are told them in their language. In logs they are English.
 inline constexpr Reason Watching{.Key = "refusal.watching", .French = "Spectator mode"};
 inline constexpr Reason TurnSubmitted{.Key = "refusal.turn_submitted", .French = "Turn already submitted"};

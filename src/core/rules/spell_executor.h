@@ -11,6 +11,9 @@ struct SpellExecutor {
   // The one definition of a spell's area, in the order in which it strikes; tiles off the board included.
   static Tiles GetAffectedTiles(const Spell& spell, Position casterPosition, Position targetPosition);
 
+  // Of a spell that reactivates bomb marks: where the caster's explode.
+  static Tiles GetReactivatedTiles(const GameState& state, const Pawn& caster);
+
   static Position GetCardinalDirection(Position from, Position to);
   static Tiles HookDirections(const Pawn& caster, const Spell& spell, Position target);
   static int GetHookScanLength(const Spell& spell);

@@ -35,6 +35,7 @@ struct Bench {
 struct Linting {
   std::string_view subject;
   std::vector<std::string> (*findFaults)();  // a line for each
+  bool takesMinutes = false;                 // it runs only when its subject is named
 };
 
 struct Game {
@@ -52,6 +53,7 @@ struct Game {
   std::vector<std::string> (*findUnreadable)() = nullptr;  // faults from which countless others would follow
   std::span<const Linting> linters;
   std::vector<std::string> (*findFaultsOnScreen)(World& world) = nullptr;  // as it stands there
+  std::string (*listPlaces)(World& world) = nullptr;                       // what stands where on it
 };
 
 // The whole program, from its start to its end; what `main` returns.

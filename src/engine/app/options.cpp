@@ -13,11 +13,8 @@ struct Option {
 };
 
 bool TakeSize(Options& options, std::string_view text) {
-  auto sides = base::Split(text, "x");
-  auto width = base::ParseNumber<int>(sides[0]), height = base::ParseNumber<int>(sides.back());
-  if (sides.size() != 2 || !width || !height || std::min(*width, *height) < 16 || std::max(*width, *height) > 8192) return false;
-  options.size = {static_cast<float>(*width), static_cast<float>(*height)};
-  return true;
+  options.size = ParseSize(text);
+  return options.size.has_value();
 }
 
 bool TakeSeconds(Options& options, std::string_view text) {
@@ -55,11 +52,19 @@ constexpr Option known[] = {
     {"--shot", "FILE.png", "write a picture instead of opening a window", &TakeText<&Options::shot>},
     {"--do", "ACTIONS", "before the picture: \"click 400,300; wait 0.5; type abc\"", &TakeText<&Options::actions>},
     {"--at", "SECONDS", "take the picture so long after that (0.5)", &TakeSeconds},
-    {"--lint", "", "look for faults in authored files; \"--lint screens\" or \"content\" in those only; with a bench or scene, on that screen", &Switch<&Options::lint>},
+    {"--lint", "", "look for faults in authored files; \"--lint screens\" or \"content\" in those only; with a bench or scene, on that screen; \"--lint tour\" on all, for minutes", &Switch<&Options::lint>},
     {"--help", "", "this text", &Switch<&Options::help>},
 };
 
 }  // namespace
+
+std::optional<base::Vec2> ParseSize(std::string_view text) {
+  auto sides = base::Split(text, "x");
+  auto width = base::ParseNumber<int>(sides[0]), height = base::ParseNumber<int>(sides.back());
+  if (sides.size() != 2 || !width || !height || std::min(*width, *height) < 16 || std::max(*width, *height) > 8192)
+    return std::nullopt;
+  return base::Vec2{static_cast<float>(*width), static_cast<float>(*height)};
+}
 
 Options ParseOptions(std::span<const char* const> arguments) {
   Options options;
@@ -103,6 +108,9 @@ Actions, one after the other with ; between them:
   key NAME              Escape, Enter, A, F5
   type TEXT
   wait SECONDS
+  size 1024x768         of the window, from then on
+  language CODE
+  places                prints what stands where
 WHERE is a place in the picture, counted from its upper left corner (400,300), or the name, path or text of an
 object (Settings, Canvas/Window/Ok, JOUER).
 

@@ -37,6 +37,7 @@ struct Options {
   bool IsOnlyLookedAt() const { return !window.empty() || !bench.empty() || online == Online::StandIn; }
 };
 
+std::optional<base::Vec2> ParseSize(std::string_view text);  // "1920x1080"
 Options ParseOptions(std::span<const char* const> arguments);
 std::string Usage();
 

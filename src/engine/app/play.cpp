@@ -107,7 +107,7 @@ int Lint(const Game& game, const Options& options) {
   if (game.findUnreadable) tell(game.findUnreadable());
   if (count > 0) return Tell(count);
   for (const Linting& linter : game.linters)
-    if (subject.empty() || subject == linter.subject) tell(linter.findFaults());
+    if (subject.empty() ? !linter.takesMinutes : subject == linter.subject) tell(linter.findFaults());
   return Tell(count);
 }
 

@@ -25,8 +25,6 @@ void KeepHeapSmall() {
 
 void GiveBackHeap() {
 #ifdef __GLIBC__
-  constexpr int large = 1 << 16;  // from now on: at the start it would cost time
-  mallopt(M_MMAP_THRESHOLD, large);
   malloc_trim(0);
 #endif
 }

@@ -44,11 +44,6 @@ constexpr std::string_view placeKey = "Window.Place";
 
 std::atomic<bool> isAskedToEnd = false;  // by the system
 
-void UseLanguage(const Game& game, const Options& options) {
-  if (!options.language.empty() && !game.useLanguage(options.language))
-    throw UsageFault(base::Format("The game doesn't speak \"{0}\"", options.language));
-}
-
 // Somebody looks at a screen: the player's own settings are none of their business.
 std::string TemporaryDataFolder() {
   std::string folder = std::filesystem::temp_directory_path() / "quenvale_XXXXXX";
@@ -149,7 +144,9 @@ void Program::Begin(const Game& game, Options options) {
     if (std::optional<Image> icon = PictureOf(game.icon)) _window->SetIcon(*icon);
   }
   if (_phoneSafeArea) PhoneFrame::Add(_world);
-  UseLanguage(game, options);
+  _game = &game;
+  if (!options.language.empty() && !UseLanguage(options.language))
+    throw UsageFault(base::Format("The game doesn't speak \"{0}\"", options.language));
   for (auto hook : game.beforeFirstScene) hook();
   if (!options.online) options.online = IsPlayed(options) ? Options::Online::Network : Options::Online::Nobody;
   if (game.goOnline) game.goOnline(options);
@@ -163,6 +160,10 @@ void Program::Begin(const Game& game, Options options) {
 
 void Program::Frame(double seconds) {
   Count() = {};
+  if (auto size = std::exchange(_askedSize, std::nullopt)) {
+    _window->SetSize(static_cast<int>(size->x), static_cast<int>(size->y));
+    MeasureScreen();
+  }
   _world.RunFrame(seconds);
   if (_world.clock().realTime >= _tidiesAt) GiveBackMemory();
 }
@@ -245,6 +246,17 @@ void Quit() {
 }
 void SetFrameLimit(int perSecond) {
   if (Program::running) Program::running->_frameLimit = perSecond;
+}
+void SetWindowSize(Vec2 size) {
+  if (Program::running) Program::running->_askedSize = size;
+}
+bool UseLanguage(std::string_view code) {
+  const Game* game = Program::running ? Program::running->_game : nullptr;
+  return game && game->useLanguage && game->useLanguage(code);
+}
+std::string ListPlaces() {
+  const Game* game = Program::running ? Program::running->_game : nullptr;
+  return game && game->listPlaces ? game->listPlaces(Program::running->_world) : "";
 }
 
 }  // namespace engine

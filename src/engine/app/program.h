@@ -33,6 +33,9 @@ class Program {
  private:
   friend void Quit();
   friend void SetFrameLimit(int perSecond);
+  friend void SetWindowSize(base::Vec2 size);
+  friend bool UseLanguage(std::string_view code);
+  friend std::string ListPlaces();
   friend Window* MainWindow();
   explicit Program(Kind kind);
   bool IsPlayed(const Options& options) const;
@@ -50,6 +53,8 @@ class Program {
   Kind _kind;
   std::string _temporaryFolder;
   base::Rect (*_phoneSafeArea)(float, float) = nullptr;  // set when this plays a phone
+  const Game* _game = nullptr;
+  std::optional<base::Vec2> _askedSize;
   std::unique_ptr<Window> _window;
   World _world;
   double _shownAt = 0, _tidiesAt = never;

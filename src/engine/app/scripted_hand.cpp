@@ -1,11 +1,14 @@
 #include "engine/app/scripted_hand.h"
 
+#include <cstdio>
 #include <stdexcept>
 
 #include "base/containers.h"
 #include "base/log.h"
 #include "base/maths.h"
 #include "base/text.h"
+#include "engine/app/device.h"
+#include "engine/app/options.h"
 #include "engine/assets/asset.h"
 #include "engine/assets/values.h"
 #include "engine/graphics/camera.h"
@@ -107,6 +110,16 @@ Sequence ScriptedHand::ActOnce(Words words) {
   auto rest = [&] { return base::Join(std::span(words).subspan(1), " "); };
   if (verb == "wait") {
     co_await RealSeconds(NumberIn(word(1)));
+  } else if (verb == "size") {
+    std::optional<Vec2> size = ParseSize(word(1));
+    if (!size) Fail(word(1) + " is no size");
+    SetWindowSize(*size);
+    co_await NextFrame();
+  } else if (verb == "places") {
+    co_await AfterDraw();
+    std::fputs(ListPlaces().c_str(), stdout);
+  } else if (verb == "language") {
+    if (!UseLanguage(word(1))) Fail("the game doesn't speak it");
   } else if (verb == "key") {
     co_await Chord(word(1));
   } else if (verb == "type") {

@@ -1,5 +1,7 @@
 #include "engine/graphics/screen.h"
 
+#include <utility>
+
 namespace engine {
 namespace {
 
@@ -13,9 +15,9 @@ Screen& Stored() {
 const Screen& CurrentScreen() { return Stored(); }
 
 void SetScreen(const Screen& screen) {
-  if (Stored() == screen) return;
-  Stored() = screen;
-  ScreenChanged().Raise();
+  Screen before = std::exchange(Stored(), screen);
+  before.worldScale = screen.worldScale;  // nothing lies elsewhere for it
+  if (!(before == screen)) ScreenChanged().Raise();
 }
 
 base::Event<>& ScreenChanged() {

@@ -16,6 +16,9 @@ struct Screen {
 
 const Screen& CurrentScreen();
 void SetScreen(const Screen& screen);
+// Its size or shape: whatever was fitted to it is fitted again. All canvases have their new size by then.
+//
+//   WhileAlive(engine::ScreenChanged(), &Frame::Fit);
 base::Event<>& ScreenChanged();
 
 }  // namespace engine

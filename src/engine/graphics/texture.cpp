@@ -38,7 +38,7 @@ void Texture::SetOptions(TextureOptions options) {
 }
 
 // Films bring thirty pictures a second, all of the same size: those are written over each other.
-void Texture::Replace(Image pixels) {
+Image Texture::Replace(Image pixels) {
   bool isThere = _context != 0 && _context == ContextNumber();
   if (isThere && !_options.smallCopies && pixels.width == _width && pixels.height == _height && IsOpaque(pixels)) {
     glBindTexture(GL_TEXTURE_2D, _handle);
@@ -49,10 +49,11 @@ void Texture::Replace(Image pixels) {
   }
   _width = pixels.width;
   _height = pixels.height;
-  _source = [kept = std::make_shared<const Image>(std::move(pixels))] { return *kept; };
+  _source = nullptr;
+  return std::exchange(_given, std::move(pixels)).value_or(Image());
 }
 
-std::optional<Image> Texture::Pixels() const { return _source ? _source() : std::nullopt; }
+std::optional<Image> Texture::Pixels() const { return _source ? _source() : _given; }
 
 unsigned Texture::Handle() const {
   if (ContextNumber() == 0) return 0;

@@ -41,7 +41,7 @@ class Texture : public Asset {
   const TextureOptions& Options() const { return _options; }
   void SetOptions(TextureOptions options);
 
-  void Replace(Image pixels);             // another picture, of any size
+  Image Replace(Image pixels);  // another picture, of any size; gives back the last one, whose memory serves for the next
   virtual std::optional<Image> Pixels() const;  // as given; a render texture reads back what was drawn
   void Load() const { Handle(); }         // now instead of when first drawn
   virtual unsigned Handle() const;        // the graphics library's name, made if need be
@@ -56,6 +56,7 @@ class Texture : public Asset {
   std::string _name;
   int _width, _height;
   Source _source;
+  std::optional<Image> _given;  // in place of a source
   TextureOptions _options;
   mutable unsigned _handle = 0, _context = 0;
 };

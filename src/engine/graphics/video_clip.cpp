@@ -93,15 +93,14 @@ void VideoDecoder::Take(std::string_view frame) {
   _codec->last = isSound ? vpx_codec_get_frame(&_codec->context, &first) : nullptr;
 }
 
-std::optional<Image> VideoDecoder::Picture() const {
+bool VideoDecoder::ShowLast(Image& picture) const {
   const vpx_image_t* last = _codec->last;
-  if (!last) return std::nullopt;
-  Image picture(static_cast<int>(last->d_w), static_cast<int>(last->d_h));
+  if (!last) return false;
+  int width = static_cast<int>(last->d_w), height = static_cast<int>(last->d_h);
+  if (picture.width != width || picture.height != height) picture = Image(width, height);
   const unsigned char* planes[] = {last->planes[0], last->planes[1], last->planes[2]};
-  if (tjDecodeYUVPlanes(_codec->colours, planes, last->stride, TJSAMP_420, picture.pixels.data(), picture.width, 0,
-                        picture.height, TJPF_RGBA, TJFLAG_BOTTOMUP) != 0)
-    return std::nullopt;
-  return picture;
+  return tjDecodeYUVPlanes(_codec->colours, planes, last->stride, TJSAMP_420, picture.pixels.data(), width, 0, height,
+                           TJPF_RGBA, TJFLAG_BOTTOMUP) == 0;
 }
 
 // --- packing ---

@@ -33,8 +33,8 @@ class VideoDecoder {
  public:
   VideoDecoder();
   ~VideoDecoder();
-  void Take(std::string_view frame);     // in their order, from a film's first on
-  std::optional<Image> Picture() const;  // of the last one; none if that was broken
+  void Take(std::string_view frame);    // in their order, from a film's first on
+  bool ShowLast(Image& picture) const;  // written over what it held; false if the last one was broken
 
  private:
   struct Codec;

@@ -29,7 +29,7 @@ void VideoPlayer::Frame() {
   if (due == _frame) return;
   if (due < _frame) _frame = -1;
   while (_frame < due) _decoder->Take(_film->frames[++_frame]);
-  if (std::optional<Image> picture = target ? _decoder->Picture() : std::nullopt) target->Replace(std::move(*picture));
+  if (target && _decoder->ShowLast(_next)) _next = target->Replace(std::move(_next));
 }
 
 }  // namespace engine

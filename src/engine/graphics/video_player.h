@@ -26,6 +26,7 @@ class VideoPlayer : public Component {
  private:
   std::shared_ptr<const Film> _film;
   std::unique_ptr<VideoDecoder> _decoder;
+  Image _next;  // takes turns with the target's: fresh memory for each picture would cost more than the film
   double _seconds = 0;
   int _frame = -1;
 };

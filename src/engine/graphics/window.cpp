@@ -4,6 +4,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <utility>
 
 #include "base/log.h"
 #include "engine/graphics/context.h"
@@ -14,6 +15,11 @@ namespace engine {
 namespace {
 
 constexpr GLenum contextLost = 0x0507;  // GL_CONTEXT_LOST, of later versions
+
+bool IsInMemory() {
+  const char* driver = SDL_GetCurrentVideoDriver();
+  return driver && driver == std::string_view("offscreen");
+}
 
 Resolution FromSdl(const SDL_DisplayMode& mode) { return {mode.w, mode.h, mode.refresh_rate}; }
 
@@ -61,13 +67,15 @@ std::unique_ptr<Window> Window::Open(const std::string& title, int width, int he
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+  return window->Make(title, width, height) ? std::move(window) : nullptr;
+}
+
+bool Window::Make(const std::string& title, int width, int height) {
   auto flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-  window->_window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
-  if (!window->_window || !window->MakeContext()) {
-    base::LogError(std::string("no window: ") + SDL_GetError());
-    return nullptr;
-  }
-  return window;
+  _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
+  if (_window && MakeContext()) return true;
+  base::LogError(std::string("no window: ") + SDL_GetError());
+  return false;
 }
 
 Window::~Window() {
@@ -88,7 +96,7 @@ bool Window::MakeContext() {
 void Window::DropContext() {
   CloseSideContext();
   ContextGone();
-  SDL_GL_DeleteContext(_context);
+  SDL_GL_DeleteContext(std::exchange(_context, nullptr));
 }
 
 void Window::RenewContext() {
@@ -119,6 +127,14 @@ Vec2 Window::Size() const {
   int width = 0, height = 0;
   SDL_GL_GetDrawableSize(_window, &width, &height);
   return {static_cast<float>(width), static_cast<float>(height)};
+}
+
+// What a window in memory draws on keeps its size, so another one takes its place.
+void Window::SetSize(int width, int height) {
+  if (!IsInMemory()) return SDL_SetWindowSize(_window, width, height);
+  DropContext();
+  SDL_DestroyWindow(_window);
+  Make("", width, height);
 }
 
 float Window::PixelsPerPoint() const {

@@ -41,6 +41,7 @@ class Window {
   void Present();                         // shows what was drawn
 
   Vec2 Size() const;                      // in pixels
+  void SetSize(int width, int height);    // in points
   float PixelsPerPoint() const;           // pointer events come in points
   float DotsPerInch() const;
 
@@ -62,6 +63,7 @@ class Window {
 
  private:
   Window() = default;
+  bool Make(const std::string& title, int width, int height);
   bool MakeContext();
   void DropContext();
   void NotePlace();

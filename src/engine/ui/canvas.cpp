@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 
 #include "engine/graphics/screen.h"
 #include "engine/objects/world.h"
@@ -64,9 +65,17 @@ bool ContainsPixel(Part rectangle, Vec2 pixel) {
   return point && rectangle->transform().Rect().Contains(*point);
 }
 
+// What is hidden by a scale of 0 has no way through the world, only up through its parents.
 Vec2 LocalToLocal(Part from, Vec2 point, Part to) {
   if (!from || !to) return point;
-  return ScreenToLocal(to, from->transform().ToWorld().Apply(point)).value_or(Vec2{});
+  if (auto found = ScreenToLocal(to, from->transform().ToWorld().Apply(point))) return *found;
+  if (!from->IsInside(*to.Get())) return {};
+  for (const Object* at = from.Get(); at != to.Get(); at = at->Parent()) {
+    const Transform& place = at->transform();
+    float radians = place.LocalRotation().z * std::numbers::pi_v<float> / 180;
+    point = Affine::From(place.LocalPosition().Flat(), radians, place.LocalScale().Flat()).Apply(point);
+  }
+  return point;
 }
 
 }  // namespace engine

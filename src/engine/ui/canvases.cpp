@@ -46,6 +46,7 @@ bool LiesOver(const Object& upper, const Object& lower) {
 
 Canvases::Canvases(World& world) : _world(world) {
   world.System<Painter>();  // the world lies below all canvases
+  _screenChanged = ScreenChanged().Connect([this] { Fit(); });
   world.frame().At(Step::Layout, [this] { Fit(); }, -1);
   world.frame().At(Step::Draw, [this] { Draw(); }, 1);
 }

@@ -21,6 +21,7 @@ bool LiesOver(const Object& upper, const Object& lower);
 class Canvases {
  public:
   explicit Canvases(World& world);  // world.System<Canvases>() draws in every frame from then on
+  ~Canvases() { _screenChanged.Disconnect(); }
 
   void Fit();   // to the screen
   void Draw();
@@ -74,6 +75,7 @@ class Canvases {
   bool IsHit(const Item& item, Vec2 pixel) const;
 
   World& _world;
+  base::Connection _screenChanged;
   std::vector<CanvasEntry> _canvases;
   std::vector<ClipEntry> _clips;
   std::vector<GroupEntry> _groups;

@@ -5,6 +5,7 @@
 #include "features/parts.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
+#include "ui/connection/outage.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/ui_sfx.h"
 
@@ -111,7 +112,7 @@ void CollectionBuyButtons::Buy(std::string_view currency) {
 
 // What is owned then follows from the inventory, which the connection asks for by itself.
 void CollectionBuyButtons::StartPurchase(base::Name itemId, Ref<Sprite> icon, std::string_view currency) {
-  if (!PurchaseOrder::CheckOnline()) return;
+  if (!ui::CheckOnline()) return;
   ui::UiSfx::Replace(&Sounds::purchaseClick);
   _order.Send(itemId.Text(), currency, [this, icon](bool success) {
     ui::SoundManager::Sfx(success ? &Sounds::purchaseSuccess : &Sounds::purchaseFail);

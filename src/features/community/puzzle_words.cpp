@@ -69,7 +69,7 @@ std::optional<std::string> PuzzleWords::OtherGoal(const PuzzleData& puzzle) {
     case KillAllEnemyChampions:
       return Loc::TOr("communitypz.objective.kill_all", "Tuer tous les champions ennemis");
     case CollectNOrbs:
-      return Loc::TOr("communitypz.objective.orbs", "Ramasser {0} orbes", std::max(rule.TargetValue, 1));
+      return Loc::TOr("communitypz.objective.orbs", "Ramasser {0} points d'énergie", std::max(rule.TargetValue, 1));
     case ReachTileWithPawn:
       return Loc::TOr("communitypz.objective.reach", "Atteindre le drapeau");
     default:

@@ -4,6 +4,7 @@
 #include "features/parts.h"
 #include "net/economy/ranking_channel.h"
 #include "net/network_manager.h"
+#include "ui/loc/keep_translated.h"
 #include "ui/loc/loc.h"
 
 namespace features {
@@ -59,7 +60,7 @@ void RankingPanel::Enabled() {
   WhileEnabled(network.ranking.OnRankingReceived, &RankingPanel::OnRankingReceived);
   WhileEnabled(network.ranking.OnRankingPage, &RankingPanel::OnRankingPage);
   WhileEnabled(network.ranking.OnSeasonInfoReceived, [this](const auto& season, const auto&) {
-    if (seasonRoot) seasonRoot->Show(season, _playerRank);
+    if (seasonRoot) ui::KeepTranslated(*seasonRoot, [this, season] { seasonRoot->Show(season, _playerRank); });
   });
 }
 
@@ -116,7 +117,9 @@ void RankingPanel::OnRankingReceived(const net::RankingResult& ladder) {
   _requests.ResetPaging();
   _focusUserId.clear();
   SetText(playerRankText, base::Format("#{0}", ladder.playerRank));
-  SetText(totalPlayersText, Loc::T("code.rankingpanel.0_joueurs", ladder.totalPlayers));
+  ui::KeepTranslated(*this, [this, count = ladder.totalPlayers] {
+    SetText(totalPlayersText, Loc::T("code.rankingpanel.0_joueurs", count));
+  });
   Rebuild(topPlayersContainer, _top = top);
   Rebuild(aroundPlayerContainer, _around = around);
   if (!around.empty()) Start(CentreOn(_localUserId));

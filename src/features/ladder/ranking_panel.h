@@ -15,7 +15,9 @@ class RankingSeasonStrip : public Component {
 
   void Show(const std::optional<net::SeasonInfo>& season, int playerRank);
 
-  void Frame() override { _timer.Tick(); }
+  void Frame() override {
+    if (_timer.Tick()) RankingRequests::AskForLadder();
+  }
 
  private:
   SeasonTimer _timer;

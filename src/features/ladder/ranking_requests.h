@@ -16,7 +16,7 @@ class RankingRequests {
   static constexpr double SearchDebounceSec = 0.35, LoadingExpiry = 6;
   enum class Answer { Stale, Search, Around, Upper, Lower };
 
-  void AskForLadder();
+  static void AskForLadder();
   void AskAround(const std::string& userId);
 
   void ArmSearch();

@@ -2,6 +2,7 @@
 // Beside the ladder: the season, the time it has left, and what each final rank earns.
 
 #include "engine/ui/scroll_view.h"
+#include "features/ladder/ranking_requests.h"
 #include "features/ladder/ranking_rows.h"
 #include "features/ladder/season_texts.h"
 
@@ -33,7 +34,9 @@ class RankingSeasonColumn : public Component {
 
   void Show(const std::optional<net::SeasonInfo>& season, const RankingColors& colors);
 
-  void Frame() override { _timer.Tick(); }
+  void Frame() override {
+    if (_timer.Tick()) RankingRequests::AskForLadder();
+  }
 
  private:
   void RenderTiers(const net::SeasonInfo& season, const RankingColors& colors);

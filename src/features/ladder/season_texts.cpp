@@ -1,5 +1,7 @@
 #include "features/ladder/season_texts.h"
 
+#include <algorithm>
+
 #include "base/clock.h"
 #include "base/date.h"
 #include "base/text.h"
@@ -57,15 +59,20 @@ void SeasonTimer::Set(Ref<Text> label, const std::optional<net::SeasonInfo>& sea
   _label = label;
   _hasStarted = season && season->started;
   _moment = season ? base::ParseDate(_hasStarted ? season->endsAt : season->startsAt) : std::nullopt;
+  constexpr std::int64_t untilHandedOut = 3000;
+  if (_moment) _asksAt = std::max(*_moment, base::UtcMilliseconds()) + untilHandedOut;
   _shownSeconds.reset();
   SetText(_label, "");
   Tick();
 }
 
-void SeasonTimer::Tick() {
-  if (!_moment) return;
+bool SeasonTimer::Tick() {
+  if (!_moment) return false;
   std::int64_t left = *_moment - base::UtcMilliseconds(), seconds = left > 0 ? left / 1000 : -1;
   if (std::exchange(_shownSeconds, seconds) != seconds) SetText(_label, SeasonTexts::Timer(_hasStarted, left));
+  if (!_asksAt || base::UtcMilliseconds() < *_asksAt) return false;
+  _asksAt.reset();
+  return true;
 }
 
 }  // namespace features

@@ -38,11 +38,11 @@ struct SeasonTexts {
 class SeasonTimer {
  public:
   void Set(Ref<Text> label, const std::optional<net::SeasonInfo>& season);
-  void Tick();
+  bool Tick();  // whether to ask for the ladder anew, some seconds after the moment
 
  private:
   Ref<Text> _label;
-  std::optional<std::int64_t> _moment, _shownSeconds;
+  std::optional<std::int64_t> _moment, _asksAt, _shownSeconds;
   bool _hasStarted = false;
 };
 

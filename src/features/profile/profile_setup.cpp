@@ -22,7 +22,7 @@ struct FromFriends : ProfileEntrance {
 
 void RegisterProfile() {
   using engine::Register;
-  Register<ProfilePageView, ProfilePhoneLayout, HoverReveal, GridAutoCell, ProfileFormStrip>();
+  Register<ProfilePageView, ProfilePhoneLayout, HoverReveal, ProfileFormStrip>();
   Register<ProfileKing, ProfileOverview, ProfileIdentity, ProfileRatingGraph>();
   Register<ProfileChampionCards, ProfileCardsFit, ProfileChampionRowView, ProfileCardFlip, ProfileChallengeRowView>();
   Register<ProfileChampionDetail, ProfileCounterCellView>();

@@ -23,17 +23,6 @@ void HoverReveal::PointerClick(engine::PointerEvent& event) {
   if (event.IsTouch() && target) Show(!target->IsActiveSelf());
 }
 
-void GridAutoCell::Resized() {
-  constexpr float narrowest = 80;
-  auto* grid = object().Get<engine::Grid>();
-  float width = transform().Size().x;
-  if (!grid || width <= 1) return;
-  grid->columns = std::max(columns, 1);
-  auto count = static_cast<float>(grid->columns);
-  float room = width - grid->padding.Width() - grid->spacing.x * (count - 1);
-  grid->cell = {std::max(std::floor(room / count), narrowest), cellHeight};
-}
-
 void ProfileFormStrip::Show(std::span<const std::string> form, float cellHeight) {
   using Style = ProfileStyle;
   constexpr float cellAspect = 1.2f;

@@ -21,17 +21,6 @@ struct HoverReveal : Component, engine::HoverHandler, engine::ClickHandler {
   void PointerClick(engine::PointerEvent& event) override;
 };
 
-// Makes the cells of the grid beside it share its width.
-struct GridAutoCell : Component {
-  static constexpr bool needsRectangle = true;
-  int columns = 3;
-  float cellHeight = 246;
-  FIELDS(GridAutoCell, columns, cellHeight)
-
-  void Enabled() override { Resized(); }
-  void Resized() override;
-};
-
 // The latest results as crowns, the newest at the right.
 struct ProfileFormStrip : Component {
   static constexpr std::size_t MostResults = 20;

@@ -33,7 +33,7 @@ void RegisterPuzzleEditor() {
   Register<EditorWorldBoard, EditorFlatGrid, PuzzleEditorTile>();
   Register<PuzzleBoardBrushPanelView, PuzzleBoardTileCardView, OlderTileBrushes>();
   Register<PuzzleRulesPanelView, PuzzleRulesStepperRowView, OlderRuleFields>();
-  Register<PawnPalette, PaletteGridFitter, PuzzleEditorPawnCard, PawnDetailPanel, PuzzleEditorEffectRow>();
+  Register<PawnPalette, PuzzleEditorPawnCard, PawnDetailPanel, PuzzleEditorEffectRow>();
   Register<PuzzleStateBrushView, PuzzleStateBrushItem, PuzzleStateBoardRowView, PuzzleStateSettingsView>();
   Register<PuzzleStateCardView, PuzzleStatePickerView, PuzzleStatePickerGroupView, PuzzleStatePickerItemView>();
   Register<PuzzleTestPlay, PuzzleOwnTestHudView, PuzzleCommunityHudView, OlderTestHud, PuzzlePlayPulse>();

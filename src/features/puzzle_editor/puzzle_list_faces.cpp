@@ -13,6 +13,7 @@
 #include "features/puzzle_editor/puzzle_saving.h"
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
+#include "ui/connection/outage.h"
 
 namespace features {
 
@@ -133,6 +134,7 @@ const content::PawnDatabase* PuzzleListFaces::Pawns() const {
 }
 
 void PuzzleListFaces::Ask(void (net::PuzzleChannel::*request)(const std::string&), const std::string& puzzleId) {
+  if (!ui::CheckOnline()) return;
   _isAnswerAwaited = true;
   (Channel().*request)(puzzleId);
 }

@@ -1,98 +1,92 @@
 #include "features/puzzle_editor/puzzle_post.h"
 
-#include <algorithm>
-
-#include "base/stored_list.h"
-#include "match/orchestration/progress/pending_wins.h"
+#include "engine/text/rich_text.h"
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
-#include "ui/connection/server_questions.h"
+#include "ui/loc/loc.h"
+#include "ui/notice/error_toast.h"
 
 namespace features {
+namespace {
 
-using core::PuzzleData, match::ProgressOwner, net::NetworkManager;
+using core::PuzzleData, net::NetworkManager, ui::Loc;
 
-bool PuzzlePost::Letter::Is(bool win, std::string_view puzzleId) const {
-  return isWin == win && puzzle.PuzzleId == puzzleId && userId == ProgressOwner();
+constexpr std::string_view saving = "submitPuzzle", winning = "submitPuzzleCompletion", rating = "submitPuzzleRating";
+
+}  // namespace
+
+std::string_view PuzzlePost::Letter::Request() const {
+  return vote ? rating : isWin ? winning : saving;
 }
 
 void PuzzlePost::Created() {
-  _letters = base::LoadStoredList<Letter>(StoredKey);
-  net::PuzzleChannel& server = NetworkManager::Instance().puzzles;
+  NetworkManager& network = NetworkManager::Instance();
+  _letters.emplace(
+      network.sender,
+      Letters::Kind{
+          .send = &PuzzlePost::Send,
+          .isSame = [](auto& one, auto& other) { return one.IsAbout(other.Request(), other.puzzle.PuzzleId); },
+          .storedAs = StoredKey,
+          .needsPlayer = false});
+  _letters->SendAgain();
+  net::PuzzleChannel& server = network.puzzles;
   WhileAlive(server.OnPuzzleSubmitted, [this](const net::Text& puzzleId, const net::Text&) {
-    std::string id = net::OrEmpty(puzzleId);
-    if (TakeAnswer([&](const Letter& letter) { return letter.Is(false, id); })) draftSaved.Raise(id);
+    if (TakeAnswer(saving, puzzleId)) draftSaved.Raise(net::OrEmpty(puzzleId));
   });
-  WhileAlive(server.OnPuzzleCompletionRecorded, [this](const net::PuzzleCompletionEvent& win) {
-    TakeAnswer([&](const Letter& letter) { return letter.Is(true, net::OrEmpty(win.PuzzleId)); });
+  WhileAlive(server.OnPuzzleCompletionRecorded,
+             [this](const net::PuzzleCompletionEvent& win) { TakeAnswer(winning, win.PuzzleId); });
+  WhileAlive(server.OnPuzzleRatingRecorded,
+             [this](const net::PuzzleRatingRecorded& rated) { TakeAnswer(rating, rated.puzzleId); });
+  WhileAlive(server.OnPuzzleError, &PuzzlePost::TakeError);
+  // There is room again for a draft that was one too many.
+  WhileAlive(server.OnPuzzleDeleted, [this](const net::Text&) {
+    _letters->SendUnsent([](const Letter&) { return true; }, [](const Letter&) { return false; });
   });
-  // An error names no puzzle. Answers keep the order of the requests.
-  WhileAlive(server.OnPuzzleError, [this](const net::PuzzleError& error) {
-    auto isMeant = [&error](const Letter& letter) {
-      return letter.unanswered > 0 && error.MayAnswer(letter.isWin ? "submitPuzzleCompletion" : "submitPuzzle");
-    };
-    TakeAnswer(isMeant, !error.mayTryAgain);
-  });
-  ui::AskServer(*this, [this] { SendAll(); });
 }
 
-// --- what goes out ----------------------------------------------------------------------------------------------
-
 void PuzzlePost::Save(const PuzzleData& draft) {
-  Post({ProgressOwner(), false, draft});
+  _letters->Send({.puzzle = draft});
 }
 
 void PuzzlePost::ReportWin(const std::string& puzzleId, int turns, std::vector<core::PuzzleSolutionTurnData> solution) {
-  Post(
-      {ProgressOwner(), true, {.PuzzleId = puzzleId, .BestSolutionTurns = turns, .BestSolution = std::move(solution)}});
+  _letters->Send({.isWin = true,
+                  .puzzle = {.PuzzleId = puzzleId, .BestSolutionTurns = turns, .BestSolution = std::move(solution)}});
+}
+
+void PuzzlePost::Rate(const std::string& puzzleId, const PuzzleVote& vote) {
+  _letters->Send({.vote = vote, .puzzle = {.PuzzleId = puzzleId}});
 }
 
 const PuzzleData* PuzzlePost::FindDraft(std::string_view puzzleId) const {
-  auto found = std::ranges::find_if(_letters, [&](const Letter& letter) { return letter.Is(false, puzzleId); });
-  return found == _letters.end() ? nullptr : &found->puzzle;
+  const Letter* draft = _letters->Find([&](const Letter& letter) { return letter.IsAbout(saving, puzzleId); });
+  return draft ? &draft->puzzle : nullptr;
 }
 
-void PuzzlePost::Post(Letter letter) {
-  auto same =
-      std::ranges::find_if(_letters, [&](const Letter& one) { return one.Is(letter.isWin, letter.puzzle.PuzzleId); });
-  if (same == _letters.end())
-    same = _letters.insert(same, std::move(letter));
-  else
-    same->puzzle = std::move(letter.puzzle);
-  Send(*same);
-  base::StoreList(StoredKey, _letters);
-}
-
-void PuzzlePost::Send(Letter& letter) {
-  NetworkManager& network = NetworkManager::Instance();
-  if (!network.IsConnected()) return;
-  ++letter.unanswered;
+void PuzzlePost::Send(const Letter& letter) {
+  net::PuzzleChannel& server = NetworkManager::Instance().puzzles;
   const PuzzleData& puzzle = letter.puzzle;
-  if (letter.isWin)
-    network.puzzles.SendPuzzleCompletion(puzzle.PuzzleId, puzzle.BestSolutionTurns, puzzle.BestSolution);
+  if (letter.vote)
+    server.SendPuzzleRating(puzzle.PuzzleId, letter.vote->difficulty, letter.vote->interest, letter.vote->comment);
+  else if (letter.isWin)
+    server.SendPuzzleCompletion(puzzle.PuzzleId, puzzle.BestSolutionTurns, puzzle.BestSolution);
   else
-    network.puzzles.SendSubmitPuzzle(puzzle);
+    server.SendSubmitPuzzle(puzzle);
 }
 
-// What was made before anybody had signed in is the player's, too.
-void PuzzlePost::SendAll() {
-  for (Letter& letter : _letters) {
-    letter.unanswered = 0;
-    if (letter.userId.empty()) letter.userId = ProgressOwner();
-    if (letter.userId == ProgressOwner()) Send(letter);
-  }
-  if (!_letters.empty()) base::StoreList(StoredKey, _letters);
+bool PuzzlePost::TakeAnswer(std::string_view request, const net::Text& puzzleId) {
+  auto isMeant = [&](const Letter& letter) { return letter.IsAbout(request, net::OrEmpty(puzzleId)); };
+  return _letters->TakeAnswer(isMeant).has_value();
 }
 
-// --- what comes back --------------------------------------------------------------------------------------------
-
-template <class Test>
-bool PuzzlePost::TakeAnswer(Test isMeant, bool isFinal) {
-  auto letter = std::ranges::find_if(_letters, isMeant);
-  if (letter == _letters.end() || --letter->unanswered > 0 || !isFinal) return false;
-  _letters.erase(letter);
-  base::StoreList(StoredKey, _letters);
-  return true;
+// An error names no puzzle. Answers keep the order of the requests.
+void PuzzlePost::TakeError(const net::PuzzleError& error) {
+  auto isMeant = [&error](const Letter& letter) { return error.MayAnswer(letter.Request()); };
+  if (error.mayTryAgain || error.code == "too_many") return _letters->TakeFailure(isMeant);
+  std::optional<Letter> refused = _letters->TakeAnswer(isMeant);
+  bool isMuted = error.code == "muted";  // he hears it from the moderation
+  if (refused && refused->vote && !isMuted)
+    ui::ErrorToast::ShowMessage(Loc::TOr("toast.title.note", "Note non envoyée"),
+                                engine::EscapeRich(net::OrEmpty(error.message)));
 }
 
 }  // namespace features

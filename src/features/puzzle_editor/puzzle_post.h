@@ -1,12 +1,21 @@
 #pragma once
-// What players have made and won in the editor, on its way to the server: drafts, and wins in puzzles of the community.
-// It stays on this device until the server has answered, and goes out again with every new connection.
+// What players have made and won in the editor, on its way to the server: drafts, and wins in puzzles of the community
+// with the votes on them. It stays on this device until the server has answered, and goes out again with every new
+// connection.
 
 #include "core/model/puzzle_data.h"
 #include "features/common.h"
+#include "net/connection/until_answered.h"
+#include "net/wire/puzzle_records.h"
 #include "ui/widgets/lasting.h"
 
 namespace features {
+
+struct PuzzleVote {
+  int difficulty = 0, interest = 0;  // 1 to 100
+  net::Text comment;
+  FIELDS(PuzzleVote, difficulty, interest, comment)
+};
 
 class PuzzlePost : public ui::Lasting<PuzzlePost> {
  public:
@@ -14,6 +23,7 @@ class PuzzlePost : public ui::Lasting<PuzzlePost> {
 
   void Save(const core::PuzzleData& draft);  // in place of its earlier versions
   void ReportWin(const std::string& puzzleId, int turns, std::vector<core::PuzzleSolutionTurnData> solution);
+  void Rate(const std::string& puzzleId, const PuzzleVote& vote);      // the player hears if it is refused
   const core::PuzzleData* FindDraft(std::string_view puzzleId) const;  // newer than the server's
 
   base::Event<const std::string& /*puzzleId*/> draftSaved;  // its latest version
@@ -24,19 +34,22 @@ class PuzzlePost : public ui::Lasting<PuzzlePost> {
   struct Letter {
     std::string userId;
     bool isWin = false;
-    core::PuzzleData puzzle;  // of a win only its id and its solution
-    int unanswered = 0;       // how often it went out on this connection
-    FIELDS(Letter, userId, isWin, puzzle)
+    std::optional<PuzzleVote> vote;  // on a puzzle that was won before
+    core::PuzzleData puzzle;         // of wins and votes only its id and its solution
+    FIELDS(Letter, userId, isWin, vote, puzzle)
 
-    bool Is(bool win, std::string_view puzzleId) const;  // the player's
+    std::string_view Request() const;
+    bool IsAbout(std::string_view request, std::string_view puzzleId) const {
+      return Request() == request && puzzle.PuzzleId == puzzleId;
+    }
   };
-  void Post(Letter letter);
-  void Send(Letter& letter);
-  void SendAll();
-  template <class Test>
-  bool TakeAnswer(Test isMeant, bool isFinal = true);  // whether it was to the latest version
+  using Letters = net::UntilAnswered<Letter>;
 
-  std::vector<Letter> _letters;  // other players' too, who have signed out since
+  static void Send(const Letter& letter);
+  bool TakeAnswer(std::string_view request, const net::Text& puzzleId);  // whether it was to the latest version
+  void TakeError(const net::PuzzleError& error);
+
+  std::optional<Letters> _letters;
 };
 
 }  // namespace features

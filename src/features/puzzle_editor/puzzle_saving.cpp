@@ -8,6 +8,7 @@
 #include "menu/shell/scene/game_scene.h"
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
+#include "ui/connection/outage.h"
 #include "ui/connection/server_questions.h"
 #include "ui/loc/loc.h"
 #include "ui/notice/error_toast.h"
@@ -17,7 +18,7 @@
 namespace features {
 namespace {
 
-using base::LogInfo, menu::IsOnline, net::OrEmpty, ui::Loc, ui::SoundManager, ui::Sounds, ui::TooltipManager;
+using base::LogInfo, net::OrEmpty, ui::Loc, ui::SoundManager, ui::Sounds, ui::TooltipManager;
 
 net::PuzzleChannel& Server() {
   return net::NetworkManager::Instance().puzzles;
@@ -60,12 +61,19 @@ void PuzzleSaving::SaveNow() {
   if (FingerprintOf(draft().data) != _lastSavedFingerprint) Submit(Awaited::AutoSave);
 }
 
+// Without a connection the editor stays open: elsewhere the puzzle isn't to be seen yet.
 void PuzzleSaving::OnSaveClicked() {
-  if (draft().IsOpen() && IsOnline()) Submit(Awaited::Save);
+  if (!draft().IsOpen()) return;
+  bool isOnline = menu::IsOnline();
+  Submit(isOnline ? Awaited::Save : Awaited::AutoSave);
+  if (isOnline) return;
+  SoundManager::Sfx(&Sounds::editorSave);
+  ui::ErrorToast::ShowMessage(Loc::TOr("puzzle.kept.title", "Enregistré sur cet appareil"),
+                              Loc::TOr("puzzle.kept", "Ton puzzle partira dès que la connexion sera revenue."), false);
 }
 
 void PuzzleSaving::OnPublishClicked() {
-  if (!draft().IsValidatedSolution() || !IsOnline()) return;
+  if (!draft().IsValidatedSolution() || !ui::CheckOnline()) return;
   Submit(Awaited::SaveToPublish);
   session().edited.Raise();
   if (auto* overlay = PuzzlePublishOverlay::GetOrFind()) return overlay->Show([this] { EndPublishing(); });

@@ -26,7 +26,7 @@ FIELDS_OF(ThroneRoomController, salleDuTroneRoot, castlePipOffset)
 
 namespace {
 
-constexpr std::string_view equipping = "equipping", owning = "owning";
+constexpr std::string_view equipping = "equipping", owning = "owning", framing = "framing";
 
 ChampionCollectionPanel* Collection() {
   return engine::World::Current().Find<ChampionCollectionPanel>(Inactive::Include);
@@ -144,14 +144,21 @@ void Room::SetupInteractiveRoom() {
     if (_hud) Stage().AddDecor(_hud->View().portalRing);
     object().GetOrAdd<ThroneDragController>().Init(*this);
   }
+  FrameRoom();
+  WhileAlive(engine::ScreenChanged(), &Room::FrameRoom, framing);
+}
+
+void Room::FrameRoom() {
   bool isPhone = content::DevicePlatform::IsMobile();
-  object().GetOrAdd<ThroneRoomZoom>().Begin(engine::Camera::Main(world()), Stage().RoomBounds(),
-                                            isPhone ? Stage().PlatformBounds() : std::nullopt,
-                                            isPhone ? ThroneMenuCover::FreeScreenArea() : std::nullopt);
+  auto& zoom = object().GetOrAdd<ThroneRoomZoom>();
+  zoom.End();
+  zoom.Begin(engine::Camera::Main(world()), Stage().RoomBounds(), isPhone ? Stage().PlatformBounds() : std::nullopt,
+             isPhone ? ThroneMenuCover::FreeScreenArea() : std::nullopt);
 }
 
 void Room::TeardownInteractiveRoom() {
   if (ThroneDragController* drag = DragController()) drag->Cancel();
+  Disconnect(framing);
   object().GetOrAdd<ThroneRoomZoom>().End();
   Destroy(_hud);
   Stage().RemoveDecor();

@@ -66,6 +66,7 @@ class ThroneRoomController : public Component, public ThroneRoomReturn {
   void FollowBelongings();
   void SetupInteractiveRoom();
   void TeardownInteractiveRoom();
+  void FrameRoom();
   void ShowCollection(bool isShown);
 
   std::shared_ptr<const Visit> _visit;

@@ -18,6 +18,7 @@
 #include "ui/identity/plate_composite.h"
 #include "ui/identity/plate_view.h"
 #include "ui/loc/culture_in_use.h"
+#include "ui/loc/keep_translated.h"
 #include "ui/loc/loc.h"
 #include "ui/motion/canvas_group_fader.h"
 #include "ui/sound/ui_sfx.h"
@@ -69,29 +70,34 @@ ThroneVisitCard* ThroneVisitCard::Show(const ThroneVisit& visit) {
 
 void ThroneVisitCard::Init(const ThroneVisit& visit) {
   _userId = visit.userId;
+  ui::KeepTranslated(*this, [this, visit] { Write(visit); });
+  if (_plate) _plate->Replay(0.1f);
+  SetActive(addFriendButton, !_userId.empty() && !FriendRequestTracker::Instance().IsFriend(_userId));
+  Start(ChipsIn());
+}
+
+void ThroneVisitCard::Write(const ThroneVisit& visit) {
   BuildPlate(visit);
   std::string rating = visit.elo < 1 ? "-" : ui::CultureInUse().Number(visit.elo);
   SetText(eloText, Loc::TOr("throne.visit.elo", "<color=#ffe7a3>{0}</color> ELO", rating));
   SetText(collectionText, Loc::TOr("throne.visit.collection", "Collection <color=#ffe7a3>{0} / {1}</color>",
                                    visit.championsOwned, visit.championsTotal));
   SetText(addFriendText, "+ " + Loc::TOr("profile.add_friend", "AJOUTER EN AMI"));
-  SetActive(addFriendButton, !_userId.empty() && !FriendRequestTracker::Instance().IsFriend(_userId));
   engine::RebuildLayout(chips);
-  Start(ChipsIn());
 }
 
 void ThroneVisitCard::BuildPlate(const ThroneVisit& visit) {
   if (!plateRoot) return;
+  Destroy(_plate);
   std::string level = Loc::TOr("code.profilepart.level_short", "NIV.") + " " + std::to_string(visit.level);
   ui::PlayerLook look{visit.username, visit.avatarId, visit.borderId, visit.nameStyleId, visit.plateId, level};
-  Ref<ui::PlateComposite> block = ui::PlateComposite::Build(plateRoot, look, false, true);
+  Ref<ui::PlateComposite> block = _plate = ui::PlateComposite::Build(plateRoot, look, false, true);
   if (!block) return;
   float scale = plateRoot->transform().Size().x / (ui::PlateView::BlockSize.x + FrameOverhang);
   block->transform().SetPivot({0, 1});
   block->transform().SetAnchors({0, 1}, {0, 1});
   SetScale(block, scale);
   SetPosition(block, {FrameOverhang * scale, 0});
-  block->Replay(0.1f);
 }
 
 Sequence ThroneVisitCard::ChipsIn() {

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "features/common.h"
+#include "ui/identity/plate_composite.h"
 
 namespace net {
 struct PlayerProfileInfo;
@@ -49,10 +50,12 @@ class ThroneVisitCard : public Component {
 
  private:
   void Init(const ThroneVisit& visit);
+  void Write(const ThroneVisit& visit);
   void BuildPlate(const ThroneVisit& visit);
   Sequence ChipsIn();
 
   std::string _userId;
+  Ref<ui::PlateComposite> _plate;
 };
 
 }  // namespace features

@@ -5,6 +5,7 @@
 #include "engine/objects/scenes.h"
 #include "match/board/board_renderer.h"
 #include "match/board/contents/planned_views.h"
+#include "match/board/ground/camera_controller.h"
 #include "match/hud/game_hud.h"
 #include "match/input/action_arrow_renderer.h"
 #include "match/match_scene.h"
@@ -73,7 +74,8 @@ void CasterPlans::Conceal() {
 }
 
 bool CasterOverlay::Active() {
-  return TournamentClient::IsCasterSpectating() && GameManager::Instance().IsLiveSpectator() && match::InMatch() &&
+  const GameManager& game = GameManager::Instance();
+  return TournamentClient::IsCasterSpectating() && game.IsLiveSpectator() && !game.IsReplay && match::InMatch() &&
          !GameHUD::EndScreenShown();
 }
 
@@ -108,7 +110,13 @@ void CasterOverlay::Frame() {
 void CasterOverlay::ShowToolbar() {
   if (IsActive(_view)) return;
   _dirty = true;
-  if (_view) return SetActive(_view, true);
+  if (_view) SetActive(_view, true);
+  else MakeToolbar();
+  auto* camera = world().Find<match::CameraController>();
+  if (_view && _view->boardRoom.height > 0 && camera) camera->FrameWithin(_view->boardRoom);
+}
+
+void CasterOverlay::MakeToolbar() {
   _view = engine::Spawn<CasterToolbarView>("tournaments/caster_toolbar", object());
   if (!_view) return;
   AddToggle(_view->leftToggle, _showLeft, true);

@@ -36,7 +36,8 @@ class CasterPlans {
 struct CasterToolbarView : Component {
   Ref<Button> leftToggle, rightToggle, cleanToggle, delayButton;
   Ref<Text> delayLabel;
-  FIELDS(CasterToolbarView, leftToggle, rightToggle, cleanToggle, delayButton, delayLabel)
+  base::Rect boardRoom;  // that it leaves on small screens, in parts of them
+  FIELDS(CasterToolbarView, leftToggle, rightToggle, cleanToggle, delayButton, delayLabel, boardRoom)
 };
 
 class CasterOverlay : public ui::Lasting<CasterOverlay> {
@@ -49,6 +50,7 @@ class CasterOverlay : public ui::Lasting<CasterOverlay> {
 
  private:
   void ShowToolbar();
+  void MakeToolbar();
   void AddToggle(Ref<Button> button, bool& flag, bool isLitWhen);
   void RefreshDelayLabel(match::GameManager& game);
   void FollowTurn(match::GameManager& game);

@@ -74,6 +74,9 @@ void TournamentRewardPopup::Show(const TournamentFinishedInfo& info) {
 
 void TournamentRewardPopup::Created() {
   FollowMatches(*this, [this] { GiveWay(); });
+  WhileAlive(ui::LocalizationManager::OnLanguageChanged, [this] {
+    if (_current) Fill(*_current);
+  });
 }
 
 bool TournamentRewardPopup::Build() {
@@ -102,6 +105,7 @@ void TournamentRewardPopup::ShowNext() {
   CosmeticIconResolver::EnsureCatalog();
   SetActive(_view, true);
   Fill(*_current);
+  if (PrizesOf(*_current).empty()) SoundManager::Sfx(&Sounds::tournamentEliminated);
   _intro.Restart(*this, Intro());
 }
 
@@ -123,7 +127,6 @@ void TournamentRewardPopup::Fill(const TournamentFinishedInfo& info) {
                            : Loc::TOr("tournament.reward.note", "Déjà versé sur ton compte."));
   SetText(view.primaryLabel, hasChests ? Loc::TOr("tournament.reward.open_chests", "OUVRIR MES COFFRES")
                                        : Loc::TOr("tournament.reward.continue", "CONTINUER"));
-  if (prizes.empty()) SoundManager::Sfx(&Sounds::tournamentEliminated);
 }
 
 // The emblem grows, then the cards rise into their places one after another.

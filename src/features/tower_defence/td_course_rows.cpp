@@ -3,6 +3,8 @@
 #include "base/text.h"
 #include "engine/ui/panel.h"
 #include "features/tower_defence/courses.h"
+#include "net/account/progress_channel.h"
+#include "net/network_manager.h"
 #include "ui/identity/cosmetic_icon_resolver.h"
 #include "ui/loc/loc.h"
 
@@ -63,6 +65,16 @@ void TDTierButtonView::Bind(const CourseChoice& choice, int tier, Color color) {
 
 // --- rewards ---
 
+// The player has won it without a connection.
+static bool IsStillUnknown(std::string_view levelId, int tier) {
+  const net::ProgressChannel& progress = net::NetworkManager::Instance().progress;
+  auto bestIn = [level = std::string(levelId)](const net::Progress& won) {
+    auto found = won.find(level);
+    return found == won.end() ? -1 : found->second;
+  };
+  return bestIn(progress.CachedCompletedTDLevels()) < tier && bestIn(progress.WonTDLevels()) >= tier;
+}
+
 void TDRewardRowView::Bind(const CourseChoice& choice, int tier, Color color, const CourseRewards& rewards) {
   LevelProgress level = choice.Level();
   std::string_view id = level.level.levelId.Text();
@@ -76,13 +88,14 @@ void TDRewardRowView::Bind(const CourseChoice& choice, int tier, Color color, co
 
   ShowAmounts(reward.gold, reward.xp, reward.chestCount);
   SetRewardObject(reward.items);
-  SetAlpha(itemsGroup, isUnlocked && (!isWon || isPending) ? 1 : dimAlpha);
+  bool isReceived = isWon && !isPending && !IsStillUnknown(id, tier);
+  SetAlpha(itemsGroup, isUnlocked && !isReceived ? 1 : dimAlpha);
 
   bool isClaiming = rewards.IsClaiming(id, tier);
   SetActive(claimButton, isPending);
   SetInteractable(claimButton, !isClaiming);
   SetText(claimLabel, isClaiming ? Loc::TOr("tdcourse.claiming", "...") : Loc::TOr("tdcourse.claim", "RÉCUPÉRER"));
-  SetActive(doneCheck, isWon && !isPending);
+  SetActive(doneCheck, isReceived);
   SetActive(statusText, !isPending);
   ShowStatus(level, tier, !rewards.IsLoaded() || !reward.IsEmpty());
 }
@@ -120,7 +133,10 @@ void TDRewardRowView::ShowStatus(const LevelProgress& level, int tier, bool mayB
     SetText(statusText, status);
     SetColor(statusText, color);
   };
-  if (level.IsWon(tier)) say(Loc::TOr("tdcourse.reward_received", "REÇU"), statusDoneColor);
+  if (IsStillUnknown(level.level.levelId.Text(), tier))
+    say(Loc::TOr("tdcourse.reward_waiting", "En attente"), statusAvailableColor);
+  else if (level.IsWon(tier))
+    say(Loc::TOr("tdcourse.reward_received", "REÇU"), statusDoneColor);
   else if (!level.IsUnlocked()) say(Loc::TOr("tdcourse.reward_locked_level", "Verrouillé"), statusLockedColor);
   else if (!level.IsTierOpen(tier))
     say(Loc::TOr("tdcourse.reward_locked_tier", "Gagne en {0}", TierName(tier - 1)), statusLockedColor);

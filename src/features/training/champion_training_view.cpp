@@ -143,7 +143,14 @@ void ChampionTrainingView::ShowPuzzles(const TrainingEntry& entry, int tab, int 
     PuzzleRowView& row = *ShowCopy(rowTemplate, puzzleList);
     row.Bind(list, i, i == selected);
     Report(row.button, puzzleClicked, i);
+    if (i == selected) Start(BringIntoSight(row));
   }
+}
+
+Sequence ChampionTrainingView::BringIntoSight(Ref<PuzzleRowView> row) {
+  co_await engine::NextFrame();  // the list has its size by then
+  auto* scroll = row ? row->object().InParents<engine::ScrollView>() : nullptr;
+  if (scroll) scroll->ScrollTo(row);
 }
 
 void ChampionTrainingView::ShowTabs(const TrainingEntry& entry, int selected) {

@@ -93,6 +93,7 @@ class ChampionTrainingView : public ui::ClosableView {
  private:
   void ShowTabs(const TrainingEntry& entry, int selected);
   void Report(Ref<Button> button, base::Event<int>& clicked, int index);
+  Sequence BringIntoSight(Ref<PuzzleRowView> row);
 };
 
 }  // namespace features

@@ -1,9 +1,11 @@
 #include "features/tutorials/tutorial_skip_button.h"
 
 #include "engine/assets/template.h"
+#include "engine/graphics/screen.h"
 #include "engine/objects/world.h"
 #include "engine/ui/canvas.h"
 #include "match/match_scene.h"
+#include "ui/loc/keep_translated.h"
 #include "ui/loc/loc.h"
 #include "ui/phone/screen_edges.h"
 
@@ -23,7 +25,7 @@ TutorialSkipButton* TutorialSkipButton::Create(std::function<void()> onSkip, Wor
   skip._onSkip = std::move(onSkip);
   skip._words = words;
   skip.Build();
-  skip.Refresh();
+  ui::KeepTranslated(skip, [&skip] { skip.Refresh(); });
   return &skip;
 }
 
@@ -42,9 +44,12 @@ void TutorialSkipButton::Build() {
   Vec2 corner{isPhone && !isInMatch ? 1.0f : 0.0f, isPhone ? 0.0f : 1.0f};
   made->transform().SetAnchors(corner, corner);
   made->transform().SetPivot(corner);
-  Vec2 inset = look ? SafeInset(canvas, corner) : Vec2{};
   Vec2 place = !isPhone ? Vec2{28, -12} : isInMatch ? Vec2{8, 136} : Vec2{-24, 8};
-  SetPosition(made, inset + place);
+  auto keepClear = [&canvas, made = Ref(made), corner, place, hasInset = static_cast<bool>(look)] {
+    SetPosition(made, place + (hasInset ? SafeInset(canvas, corner) : Vec2{}));
+  };
+  WhileAlive(engine::ScreenChanged(), keepClear);
+  keepClear();
   _view = made->Get<TutorialSkipButtonView>();
   if (_view) WhenClicked(_view->button, *this, &TutorialSkipButton::OnClick);
 }

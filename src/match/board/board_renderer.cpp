@@ -10,6 +10,7 @@
 #include "match/board/contents/energy_orbs.h"
 #include "match/board/contents/planned_views.h"
 #include "match/board/ground/map_manager.h"
+#include "match/board/pawns/overlaps.h"
 #include "match/board/pawns/pawn_animations.h"
 #include "match/board/pawns/pawn_effects.h"
 #include "match/board/pawns/pawn_highlights.h"
@@ -31,7 +32,7 @@ struct BoardRenderer::Parts {
   explicit Parts(BoardRenderer& board)
       : look(board), grid(look), sides(look), maker(board.object(), grid, sides, look), pawns(maker, sides),
         animations(pawns), effects(pawns, maker), highlights(board.object(), pawns, sides, look), names(pawns),
-        tiles(board, grid), plans(pawns, maker, tiles, sides), auras(board, pawns, tiles),
+        overlaps(pawns, grid), tiles(board, grid), plans(pawns, maker, tiles, sides), auras(board, pawns, tiles),
         orbs(board.object(), pawns, grid, look), delayedSpells(board), bombMarks(board, grid, sides),
         icons(board.object(), pawns, grid), coordinates(board.object(), grid, look) {}
 
@@ -44,6 +45,7 @@ struct BoardRenderer::Parts {
   PawnEffects effects;
   PawnHighlights highlights;
   PawnNames names;
+  Overlaps overlaps;
   TileIndicators tiles;
   PlannedViews plans;
   AuraZones auras;
@@ -127,6 +129,7 @@ void BoardRenderer::Late() {
   if (showPawnNames && !names().IsFollowing())
     if (auto* input = world().Find<PlanningInput>()) names().Follow(*input);
   highlights().FollowOutlined();
+  parts().overlaps.Follow();
 }
 
 // These outlast single states, so they stand beside the board.

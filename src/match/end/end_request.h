@@ -73,6 +73,7 @@ struct EndRequest {
   std::function<bool()> canReplay;
   std::optional<TDEnd> td;
   std::optional<KtkEnd> ktk;
+  std::function<EndRequest()> anew;  // the same, in the language that the player has just chosen
 };
 
 struct MatchRewards {

@@ -21,6 +21,21 @@ GameManager* RunningMatch() {
   return game.board && game.CurrentState() ? &game : nullptr;
 }
 
+// The plan that is shown may be somebody else's.
+core::Forecast Foresee(const PlannedViews& plans, const GameState& state, Name playerId) {
+  auto isHis = [&](Name pawnId) {
+    const Pawn* pawn = state.FindPawn(pawnId);
+    return pawn && pawn->PlayerId == playerId;
+  };
+  core::Plan plan;
+  for (const PlannedMove& move : plans.Moves())
+    if (isHis(move.pawnId)) plan.push_back({.Type = core::ActionType::Move, .PawnId = move.pawnId, .TargetPosition = move.to});
+  for (const PlannedSpell& cast : plans.Spells())
+    if (isHis(cast.pawnId))
+      plan.push_back({.Type = core::ActionType::CastSpell, .PawnId = cast.pawnId, .TargetPosition = cast.target, .SpellId = cast.spellId});
+  return {state, playerId, plan};
+}
+
 }  // namespace
 
 FIELDS_OF(ActionArrowRenderer, (inputController, engine::MayMiss), arrowWidth, arrowTaper, arrowHeadLength, arrowHeadWidth,
@@ -62,9 +77,12 @@ void ActionArrowRenderer::Select(Name pawnId) {
   if (pawnId) DrawAndTell(pawnId, _selection);
 }
 
+// A finger that was lifted leaves nothing: the arrows that it has brought follow the plan until the next touch.
 void ActionArrowRenderer::RefreshPlan() {
   if (_selectedPawnId) Select(_selectedPawnId);
   if (_showsAll) RefreshPersistentArrows();
+  Redraw(_hoveredPawnId, _hover);
+  Redraw(_externalPawnId, _external);
 }
 
 // --- the four sets ----------------------------------------------------------------------------------------------
@@ -143,6 +161,12 @@ void ActionArrowRenderer::DrawAndTell(Name pawnId, Arrows& arrows) {
   if (!arrows.IsEmpty()) OnArrowsShown.Raise(pawnId);
 }
 
+void ActionArrowRenderer::Redraw(Name pawnId, Arrows& arrows) {
+  if (!arrows.Clear()) return;
+  DrawAndTell(pawnId, arrows);
+  if (arrows.IsEmpty()) OnArrowsCleared.Raise();
+}
+
 void ActionArrowRenderer::Draw(Name pawnId, Arrows& arrows) {
   GameManager* game = RunningMatch();
   if (!game) return;
@@ -153,19 +177,16 @@ void ActionArrowRenderer::Draw(Name pawnId, Arrows& arrows) {
       DrawCurvedArrow(object(), ArrowPath::Over(start, end, endOffset, *this), *this, color, arrows.arrows);
   };
   const PlannedViews& plans = game->board->plans();
-  const Pawn* pawn = game->CurrentState()->FindPawn(pawnId);
-  std::optional<Position> castsFrom;
-  if (pawn) castsFrom = pawn->Position;
   auto move = std::ranges::find(plans.Moves(), pawnId, &PlannedMove::pawnId);
-  if (move != plans.Moves().end()) {
-    draw(move->from, move->to, moveEndYOffset, moveColor);
-    castsFrom = move->to;
-  }
+  if (move != plans.Moves().end()) draw(move->from, move->to, moveEndYOffset, moveColor);
+  const Pawn* pawn = game->CurrentState()->FindPawn(pawnId);
   for (const PlannedSpell& cast : plans.Spells()) {
-    if (cast.pawnId != pawnId || !castsFrom) continue;
-    draw(*castsFrom, cast.target, spellEndYOffset, spellColor);
-    if (const core::Spell* spell = pawn ? pawn->FindAvailableSpellById(cast.spellId) : nullptr)
-      MarkSpellArea(arrows.areas, {*spell, pawn->PlayerId, *castsFrom, cast.target}, *game->CurrentState(), 0);
+    const core::Spell* spell = pawn && cast.pawnId == pawnId ? pawn->FindAvailableSpellById(cast.spellId) : nullptr;
+    if (!spell) continue;
+    core::Forecast forecast = Foresee(plans, *game->CurrentState(), pawn->PlayerId);
+    AimedSpell aimed = AimedSpell::In(forecast, *spell, *pawn, cast.target);
+    draw(aimed.from, aimed.target, spellEndYOffset, spellColor);
+    MarkSpellArea(arrows.areas, aimed, *game->CurrentState(), 0);
   }
 }
 

@@ -52,6 +52,7 @@ class ActionArrowRenderer : public Component, public ArrowLook {
   void RefreshPersistentArrows();
   void Draw(Name pawnId, Arrows& arrows);
   void DrawAndTell(Name pawnId, Arrows& arrows);
+  void Redraw(Name pawnId, Arrows& arrows);  // if there are any
 
   Arrows _selection, _hover, _external, _persistent;
   Name _selectedPawnId, _hoveredPawnId, _externalPawnId;

@@ -1,5 +1,6 @@
 #include "match/input/board_pointer.h"
 
+#include "core/rules/path_finder.h"
 #include "engine/graphics/camera.h"
 #include "engine/objects/world.h"
 #include "engine/skeleton/skeleton_hit.h"
@@ -9,6 +10,7 @@
 #include "match/board/contents/planned_views.h"
 #include "match/board/pawns/pawn_figure.h"
 #include "match/orchestration/game_manager.h"
+#include "match/orchestration/planning/own_plan.h"
 #include "ui/pointer/input_helper.h"
 
 namespace match {
@@ -70,8 +72,19 @@ BoardPointer::Target BoardPointer::Look() const {
   BoardRenderer* board = Board();
   if (!board) return {};
   Position ground = Ground();
-  if (auto figure = AsksForTile(ground) ? std::nullopt : Figure()) return *figure;
-  return {.pawn = ShownOn(ground, *board), .tile = ground};
+  const Pawn* there = ShownOn(ground, *board);
+  auto figure = AsksForTile(ground) ? std::nullopt : Figure();
+  if (!figure) return {.pawn = there, .tile = ground};
+  bool isInTheWay = figure->pawn == _input.SelectedPawn() && !there && !MayChoose(figure->tile) && MayChoose(ground);
+  return isInTheWay ? Target{.pawn = figure->pawn, .tile = ground} : *figure;
+}
+
+bool BoardPointer::MayChoose(Position tile) const {
+  const Pawn& selected = *_input.SelectedPawn();
+  OwnPlan plan(GameManager::Instance());
+  if (const core::Spell* spell = _input.SelectedSpell()) return plan.Reaches(selected, *spell, tile);
+  return _input.CurrentState == InputState::PawnSelected && tile != selected.Position && tile != plan.TileOf(selected) &&
+         core::PathFinder::CanMoveTo(plan.state(), selected, tile);
 }
 
 std::optional<BoardPointer::Target> BoardPointer::Figure() const {

@@ -1,6 +1,7 @@
 #pragma once
 // Where the pointer is on the board, and what a click there takes: the figure that is drawn in front decides, and only
-// where there is none, the tile. A tile behind a figure is pointed at by the part of it that can be seen.
+// where there is none, the tile. A tile behind a figure is pointed at by the part of it that can be seen, but the
+// selected pawn doesn't cover free tiles that it could choose.
 // Figures breathe and turn towards the pointer, so one that is held down in its place goes on meaning what it pressed.
 
 #include "engine/graphics/box_collider.h"
@@ -34,6 +35,7 @@ class BoardPointer {
  private:
   Target Look() const;
   bool AsksForTile(Position ground) const;
+  bool MayChoose(Position tile) const;  // the selected pawn, to go there or to cast
   std::optional<Target> Figure() const;
 
   PlanningInput& _input;

@@ -138,8 +138,7 @@ void PlayerInputController::Frame() {
   if (!isAiming && HasClicked() && !IsLongPress() && !IsCovered()) HandleClick();
   if (isAiming && InputHelper::PrimaryReleased()) {
     Position tile = _parts->pointer.Under().tile;
-    _parts->preview.Aim(tile);  // the pointer may have come there in this very frame
-    if (_parts->preview.HasTarget()) return _parts->spells.CastAt(tile);
+    if (_parts->spells.Reaches(tile)) return _parts->spells.CastAt(tile);
   }
   if (InputHelper::HasPointer()) LookAtPointer(isAiming);
   else if (!content::DevicePlatform::IsMobile()) _parts->hover.ClearTooltip();

@@ -73,7 +73,10 @@ void SelectionMarks::ShowRevivals(const Pawn& reviver) {
   OwnPlan plan(game);
   for (Position step : core::directions) {
     Position tile = plan.TileOf(reviver) + step;
-    if (plan.IsFreeForRevival(tile) && !core::ActionValidator::HasPendingResurrectAt(plan.actions(), tile)) revivals.Add(tile, *mark);
+    core::GameAction revival{
+        .Type = core::ActionType::Resurrect, .PawnId = reviver.Id, .TargetPosition = tile, .TargetPawnId = _input.reviveTargetId};
+    if (plan.IsFreeForRevival(tile) && !core::ActionValidator::HasPendingResurrectAt(plan.actions(), tile) && plan.Check(revival))
+      revivals.Add(tile, *mark);
   }
 }
 

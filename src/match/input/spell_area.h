@@ -1,7 +1,7 @@
 #pragma once
 // Where a spell strikes, drawn on the tiles: icons of what it does there, or tinted marks without them.
 
-#include "core/model/tile_set.h"
+#include "core/planning/forecast.h"
 #include "match/orchestration/planning/tile_marks.h"
 
 namespace match {
@@ -13,8 +13,11 @@ core::Tiles PreviewTiles(const core::Tiles& tiles, Position target, const GameSt
 
 struct AimedSpell {
   const core::Spell& spell;
-  Name playerId;
+  const Pawn& caster;
   Position from, target;
+  const core::ForeseenCast* foreseen = nullptr;  // what comes of it, if the rules were asked
+
+  static AimedSpell In(const core::Forecast& forecast, const core::Spell& spell, const Pawn& caster, Position target);
 };
 struct AreaMark {
   Position tile;

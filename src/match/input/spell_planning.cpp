@@ -77,12 +77,16 @@ void SpellPlanning::DropSpell() {
 
 // --- the cast ---------------------------------------------------------------------------------------------------
 
+bool SpellPlanning::Reaches(Position tile) const {
+  return OwnPlan(GameManager::Instance()).Reaches(*_input.SelectedPawn(), *_input.SelectedSpell(), tile);
+}
+
 void SpellPlanning::CastAt(Position tile) {
   const Pawn* caster = _input.SelectedPawn();
   const Spell* spell = _input.SelectedSpell();
   if (!spell || !MayPlan() || (_input.ForcedTargetTile && tile != _input.ForcedTargetTile)) return;
   OwnPlan plan(GameManager::Instance());
-  if (!plan.MayTarget(*caster, *spell, tile) ||
+  if (!plan.Reaches(*caster, *spell, tile) ||
       core::ActionValidator::IsRepeatedDelayedTarget(plan.state(), caster->Id, *spell, tile))
     return SoundManager::Sfx(&Sounds::actionInvalid);
   GameAction cast{.Type = ActionType::CastSpell, .PawnId = caster->Id, .TargetPosition = tile, .SpellId = spell->Id};

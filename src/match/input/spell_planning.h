@@ -17,6 +17,7 @@ class SpellPlanning {
 
   void SelectSpellById(Name spellId);  // from a button: it sounds
   void SelectSpell(int index);         // among those that the pawn can use
+  bool Reaches(Position tile) const;  // a release there casts the spell, or tells why not
   void CastAt(Position tile);
   void DropSpell();
 

@@ -18,13 +18,14 @@ void SpellPreview::Aim(Position tile) {
   if (_aimedAt == tile) return;
   Clear();
   _aimedAt = tile;
-  OwnPlan plan(GameManager::Instance());
-  if (plan.MayTarget(*caster, *spell, tile)) Show(*caster, *spell, plan.TileOf(*caster), tile);
+  if (OwnPlan(GameManager::Instance()).MayTarget(*caster, *spell, tile)) Show(*caster, *spell, tile);
 }
 
-void SpellPreview::Show(const Pawn& caster, const core::Spell& spell, Position from, Position target) {
+void SpellPreview::Show(const Pawn& caster, const core::Spell& spell, Position target) {
   const GameState& state = *GameManager::Instance().CurrentState();
-  MarkSpellArea(_area, {spell, caster.PlayerId, from, target}, state, 1);
+  core::Forecast forecast = OwnPlan(GameManager::Instance()).ForeseeWith(
+      {.Type = core::ActionType::CastSpell, .PawnId = caster.Id, .TargetPosition = target, .SpellId = spell.Id});
+  MarkSpellArea(_area, AimedSpell::In(forecast, spell, caster, target), state, 1);
   if (!content::Get().indicators.spellImpactIcons.Usable()) return;
   for (int x = 0; x < state.Width(); ++x)
     for (int y = 0; y < state.Height(); ++y)
@@ -35,8 +36,7 @@ void SpellPreview::ShowOnSelf(const Pawn& pawn, const core::Spell& spell) {
   Clear();
   const GameManager& game = GameManager::Instance();
   if (!game.CurrentState()) return;
-  Position tile = OwnPlan(game).TileOf(pawn);
-  Show(pawn, spell, tile, tile);
+  Show(pawn, spell, OwnPlan(game).TileOf(pawn));
 }
 
 void SpellPreview::ShowPassiveAura(const Pawn& pawn, const core::Spell& spell) {
@@ -47,7 +47,7 @@ void SpellPreview::ShowPassiveAura(const Pawn& pawn, const core::Spell& spell) {
   const content::TileIndicator* mark = &bank.passiveAuraPreview;
   if (!*mark) mark = &bank.spellAoEPreview;
   if (!*mark) mark = &bank.spellHighlight;
-  for (Position tile : playback::GetPassiveAuraTiles(spell, OwnPlan(game).TileOf(pawn))) _area.Add(tile, *mark);
+  for (Position tile : playback::GetPassiveAuraTiles(spell, OwnPlan(game).Foresee().EndsOn(pawn))) _area.Add(tile, *mark);
   _showsAura = true;
 }
 

@@ -11,14 +11,13 @@ class SpellPreview {
   SpellPreview(PlanningInput& input, TileMarks& range) : _input(input), _range(range) {}
 
   void Aim(Position tile);  // each frame, where the pointer is
-  bool HasTarget() const { return !_area.IsEmpty(); }  // a release casts the spell
 
   void ShowOnSelf(const Pawn& pawn, const core::Spell& spell);
   void ShowPassiveAura(const Pawn& pawn, const core::Spell& spell);  // stays while nothing is aimed
   void Clear();
 
  private:
-  void Show(const Pawn& caster, const core::Spell& spell, Position from, Position target);
+  void Show(const Pawn& caster, const core::Spell& spell, Position target);
 
   PlanningInput& _input;
   TileMarks& _range;  // hidden where icons lie over it

@@ -3,6 +3,7 @@
 #include "base/log.h"
 #include "base/text.h"
 #include "match/orchestration/game_manager.h"
+#include "match/orchestration/online/match_clock.h"
 #include "net/match/match_channel.h"
 #include "net/network_manager.h"
 
@@ -17,13 +18,20 @@ bool IsOver() {
   return state && state->Phase == core::GamePhase::Finished;
 }
 
+// Who began to watch later has missed the answer, but not the clock that it started.
+bool IsUnderWay() {
+  GameManager& game = GameManager::Instance();
+  if (!game.IsLiveSpectator() || !game.CurrentState()) return false;
+  return game.CurrentState()->NoTurnLimit || game.clock().SpectatorDeadlineUtc > 0;
+}
+
 Sequence WaitForGameReady(float seconds, void (*giveUp)() = nullptr) {
   bool isReady = false;
   struct Listening {  // the event outlives this wait
     base::Connection connection;
     ~Listening() { connection.Disconnect(); }
   } listening{NetworkManager::Instance().match.OnGameReady.Connect([&isReady] { isReady = true; })};
-  for (float waited = 0; !isReady && !IsOver(); waited += co_await engine::NextFrame())
+  for (float waited = 0; !isReady && !IsOver() && !IsUnderWay(); waited += co_await engine::NextFrame())
     if (waited >= seconds) co_return giveUp ? giveUp() : void();
 }
 

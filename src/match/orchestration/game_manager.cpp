@@ -14,7 +14,7 @@
 #include "match/orchestration/online/online_match.h"
 #include "match/orchestration/online/spectating.h"
 #include "match/orchestration/planning/turn_planning.h"
-#include "match/orchestration/progress/pending_wins.h"
+#include "match/orchestration/progress/progress.h"
 #include "match/orchestration/puzzles/puzzle_flow.h"
 #include "match/orchestration/puzzles/puzzle_sprint.h"
 #include "match/orchestration/solo/local_turns.h"

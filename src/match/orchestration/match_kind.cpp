@@ -15,7 +15,7 @@ constexpr MatchKind kinds[] = {
     {.mode = TDMultiplayer, .goal = "towers", .hasOpponents = true, .isTowerDefence = true, .canBeGivenUp = true},
     {.mode = PuzzleEdit, .hasClock = false, .hasCompanions = false},
     {.mode = Trailer, .isEndless = true, .isLostOnLeaving = true},
-    {.mode = Lesson, .hasClock = false, .hasCompanions = false, .isLostOnLeaving = true},
+    {.mode = Lesson, .hasClock = false, .hasCompanions = false},
 };
 
 const MatchKind& KindOf(GameMode mode) {

@@ -105,6 +105,7 @@ class MatchSession : public MatchInfo, public MatchParticipants {
   bool DisableAI = false;  // computer players do nothing
   base::OrderedMap<core::PlayerActions, Name> ScriptedSoloActions;  // plans that count in place of those of these players
   bool SkipResultFilter = false;                                    // also hidden things are shown
+  std::function<void()> ownExit;                                    // how players leave, if not straight to the menu
 
   // --- what happens ---
   base::Event<const GameState& /*before the turn*/> OnPreTurnResolution;

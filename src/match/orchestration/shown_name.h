@@ -1,5 +1,6 @@
 #pragma once
-// Matches played on this device call sides without a name "Player" and "Computer" in their state, in puzzles "AI".
+// Matches played on this device call sides without a name "Player" and "Computer" in their state, in puzzles "AI", in
+// lessons "Learner" and "Teacher".
 // Players read them in their language, which may change during the match.
 
 #include "match/common.h"

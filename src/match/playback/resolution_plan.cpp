@@ -30,8 +30,9 @@ Chips SpellChipsOf(const TurnEvents& spells) {
 Chips AuraChipsOf(const TurnEvents& ordered) {
   Chips chips;
   int key = AuraChipKeyBase;
-  for (const AuraGroup& group : PassiveAuraGroups(ordered))
-    AddChip(chips, content::Get().pawns.GetSpellSOById(group.spellId), group.pawnId, key++);
+  for (const auto& groups : {EnergyThefts(ordered), PassiveAuraGroups(ordered)})
+    for (const AuraGroup& group : groups)
+      AddChip(chips, content::Get().pawns.GetSpellSOById(group.spellId), group.pawnId, key++);
   for (const SummonAuraEvent& aura : EventsOf<SummonAuraEvent>(ordered))
     AddChip(chips, SpellOfSummon(aura.SummonPawnId), aura.SummonPawnId, key++);
   return chips;

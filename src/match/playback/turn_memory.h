@@ -23,6 +23,7 @@ struct TurnMemory {
   SpellKills kills;
   base::OrderedSet<Name> duelLosers;  // their deaths are part of the duel
   base::OrderedMap<core::DeathEvent, Name> deaths;  // of the whole turn; those who lose duels aren't there
+  base::OrderedMap<Position, Name> unseenMoves;  // where pawns show themselves whose way there nobody told
   std::vector<core::HookClashEvent> hookClashes;
   std::vector<core::BombMarkPlacedEvent> bombMarks;
   std::vector<core::BombDetonatedEvent> bombDetonations;
@@ -32,6 +33,9 @@ struct TurnMemory {
       : hookClashes(EventsOf<core::HookClashEvent>(ordered)), bombMarks(EventsOf<core::BombMarkPlacedEvent>(ordered)),
         bombDetonations(EventsOf<core::BombDetonatedEvent>(ordered)) {
     for (const core::DeathEvent& death : EventsOf<core::DeathEvent>(ordered)) deaths[death.PawnId] = death;
+    for (const core::RevealEvent& reveal : EventsOf<core::RevealEvent>(ordered))
+      if (!HasEventWhere<core::MoveEvent>(ordered, [&](const auto& move) { return move.PawnId == reveal.PawnId; }))
+        unseenMoves[reveal.PawnId] = reveal.Position;
   }
 
   bool HasOwnDeath(Name pawnId) const { return kills.pawnIds.Contains(pawnId) || duelLosers.Contains(pawnId); }

@@ -51,11 +51,26 @@ void DraftScreenFx::ShowEnd(const LineUp& blue, const LineUp& red, float seconds
     SetX(cards, blue.ban || red.ban ? view->endCardsBesideBans : 0);
   AddCards(blue.picks, view->endCardsBlue, view->endCardTemplateBlue, false);
   AddCards(red.picks, view->endCardsRed, view->endCardTemplateRed, true);
+  WriteEnd(blue, red);
+  for (Ref<DraftEndCardView> card : _cards) {
+    FollowSkew(*card, card->nameText);
+    FollowSkew(*card, card->classText);
+  }
+  _endAnim.Restart(*this, EndIntro(std::max(1.0f, seconds)));
+}
+
+void DraftScreenFx::WriteEnd(const LineUp& blue, const LineUp& red) {
   SetText(view->endLabel,
           base::Upper(ui::Loc::TOr("code.draftpanel.en_attente_du_debut_du_match", "En attente du début du match")));
   ShowBan(view->endBanBlue, view->endBanBlueIcon, blue.ban);
   ShowBan(view->endBanRed, view->endBanRedIcon, red.ban);
-  _endAnim.Restart(*this, EndIntro(std::max(1.0f, seconds)));
+  auto card = _cards.begin();
+  for (const LineUp* side : {&blue, &red})
+    for (Champion pawn : side->picks) {
+      if (!pawn || card == _cards.end()) continue;
+      SetText((*card)->nameText, base::Upper(NameOf(pawn)));
+      SetText((*card++)->classText, base::Upper(ClassOf(pawn)));
+    }
 }
 
 void DraftScreenFx::AddCards(const std::vector<Champion>& pawns, Part parent, Ref<DraftEndCardView> pattern, bool red) {
@@ -69,10 +84,6 @@ void DraftScreenFx::AddCards(const std::vector<Champion>& pawns, Part parent, Re
     SplashFraming::Place(card.splash, skin, SplashFraming::SplashOf(skin), red, card.faceTarget, card.splashScale);
     ui::AnimatedSplash::Refresh(card.splash);
     SetText(card.number, numberText);
-    SetText(card.nameText, base::Upper(NameOf(pawn)));
-    SetText(card.classText, base::Upper(ClassOf(pawn)));
-    FollowSkew(card, card.nameText);
-    FollowSkew(card, card.classText);
     _cards.emplace_back(&card);
   }
 }

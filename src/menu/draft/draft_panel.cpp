@@ -117,6 +117,7 @@ void DraftPanel::Listen() {
   NetworkManager& network = NetworkManager::Instance();
   WhileEnabled(network.draft.OnDraftPhaseResult, &DraftPanel::OnDraftPhaseResult, "phases");
   WhileEnabled(network.ownership.OnOwnershipChanged, &DraftPanel::UpdateForPhase, "ownership");
+  WhileEnabled(ui::LocalizationManager::OnLanguageChanged, &DraftPanel::WriteAnew, "language");
 }
 
 // Nothing of this draft may tick or be sent while the next one is being announced.
@@ -171,6 +172,11 @@ void DraftPanel::UpdateForPhase() {
   if (_draft->IsComplete && !std::exchange(_endShown, true)) Start(ShowEndAfterReveal());
 }
 
+void DraftPanel::WriteAnew() {
+  UpdateForPhase();
+  if (_endShown) _showcases.fx->WriteEnd(LineUpOf(Sides(), false), LineUpOf(Sides(), true));
+}
+
 void DraftPanel::UpdateSlots() {
   auto stamp = [fx = _showcases.fx](Object& slot) {
     if (fx) fx->StampSlot(&slot);
@@ -206,9 +212,11 @@ void DraftPanel::OnCircleClicked(base::Name pawnId) {
 }
 
 void DraftPanel::UpdateButton() {
-  std::string label =
-      _draft->IsBanPhase() ? Loc::TOr("draft.button.ban", "BAN") : Loc::TOr("draft.button.pick", "PICK");
-  if (_choice.pawnId) label += " " + NameOf(FindChampion(_choice.pawnId));
+  std::string name = _choice.pawnId ? NameOf(FindChampion(_choice.pawnId)) : "", label;
+  if (_draft->IsBanPhase())
+    label = name.empty() ? Loc::TOr("draft.button.ban", "BAN") : Loc::TOr("draft.button.ban_name", "BAN {0}", name);
+  else
+    label = name.empty() ? Loc::TOr("draft.button.pick", "PICK") : Loc::TOr("draft.button.pick_name", "PICK {0}", name);
   SetText(_controls->actionLabel, _showcases.fx ? base::Upper(label) : label);
   bool isReady = _choice.pawnId && !_choice.isSubmitted;
   SetInteractable(_controls->actionButton, isReady);

@@ -42,6 +42,7 @@ class DraftPanel : public DraftScreen {
   void OnDraftPhaseResult(const Draft& draft);
   void TakeOwnChoice();
   void UpdateForPhase();
+  void WriteAnew();
   void UpdateSlots();
   void UpdateButton();
   void Submit(ui::SoundPicker sound);

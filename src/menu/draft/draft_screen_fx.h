@@ -43,6 +43,7 @@ class DraftScreenFx : public Component {
 
   // draft_end_showcase.cpp
   void ShowEnd(const LineUp& blue, const LineUp& red, float seconds);
+  void WriteEnd(const LineUp& blue, const LineUp& red);
   void HideEnd();
   void FinishEndForPreview();
 

@@ -40,6 +40,11 @@ int DefaultBotDifficulty() {
   return isBeginner ? MatchSettings::EasyBot : MatchSettings::NormalBot;
 }
 
+MatchSettings SettingsAgainstBot() {
+  MatchSettings usual{.noBans = true, .botDifficulty = DefaultBotDifficulty()};
+  return MatchmakingSession::Instance().lastBotWish.value_or(usual);
+}
+
 std::string TakeStored(std::string_view key) {
   std::string value = base::StoredSettings().Text(key);
   if (value.empty()) return value;
@@ -88,7 +93,11 @@ void LobbyPageController::BindOlderButtons() {
 void LobbyPageController::Enabled() {
   MatchmakingSession& session = MatchmakingSession::Instance();  // it has to hear of a search before the page does
   NetworkManager& network = NetworkManager::Instance();
-  WhileEnabled(PendingLobbyInvites::Changed, &LobbyPageController::RefreshAllSlots);
+  WhileEnabled(session.OnStateChanged, &LobbyPageController::RefreshAllSlots);
+  WhileEnabled(PendingLobbyInvites::Changed, [this] {
+    LeaveBotForPeople();
+    RefreshAllSlots();
+  });
   WhileEnabled(ui::LocalizationManager::OnLanguageChanged, &LobbyPageController::RefreshAllSlots);
   Listen(network);
   if (TournamentClient::LobbyModeActive()) {
@@ -101,6 +110,7 @@ void LobbyPageController::Enabled() {
   if (!_model.pendingAutoSearch) page->EndSearch();
   session.LobbyPageVisible = true;
   SetChecked(page->allowBotToggle, net::MatchmakingPrefs::AllowBot());
+  LeaveBotForPeople();
   TakeRequest();
   RefreshAllSlots();
 }
@@ -143,8 +153,9 @@ void LobbyPageController::Disabled() {
     _tournament.Leave(TournamentClient::LobbyModeActive());
     TournamentClient::ExitLobbyMode(false);
   }
-  _model.practiceBotMode = _model.pendingBotStart = _model.friendMode = false;
+  _model.pendingBotStart = false;
   if (auto* session = world().Find<MatchmakingSession>()) session->LobbyPageVisible = false;
+  if (MainMenuController* menu = MainMenuController::Instance()) menu->status->Say({});
 }
 
 void LobbyPageController::RefreshAllSlots() { _tournament.IsOn() ? _tournament.Show() : page->Show(_model); }
@@ -173,15 +184,15 @@ void LobbyPageController::Frame() {
 
 // --- the way to play ---
 
-// What the map has asked for. A lobby that is left over from a search follows it.
+// What the map has asked for. A lobby that is left over from a search follows it. Who only comes back from another page
+// finds what he had chosen.
 void LobbyPageController::TakeRequest() {
   std::string gameMode = TakeStored(Hub::PREF_PENDING_LOBBY_MODE), intent = TakeStored(Hub::PREF_PENDING_LOBBY_INTENT);
-  if (!gameMode.empty() && _model.IsFree()) ChooseGameMode(gameMode);
-  if (_model.IsFree())
-    EnterMode(intent == Hub::LOBBY_INTENT_INVITE ? Rail::Friend
-              : intent == Hub::LOBBY_INTENT_BOT  ? Rail::Bot
-                                                 : Rail::Ranked);
-  else if (MainMenuController* menu = MainMenuController::Instance()) menu->CloseInvitePanel();
+  if (gameMode.empty() || !_model.IsFree()) return CloseInvitePanel();
+  ChooseGameMode(gameMode);
+  EnterMode(intent == Hub::LOBBY_INTENT_INVITE ? Rail::Friend
+            : intent == Hub::LOBBY_INTENT_BOT  ? Rail::Bot
+                                               : Rail::Ranked);
 }
 
 void LobbyPageController::OnModeRailPicked(int mode) {
@@ -193,10 +204,18 @@ void LobbyPageController::OnModeRailPicked(int mode) {
 void LobbyPageController::EnterMode(int mode) {
   _model.friendMode = mode == Rail::Friend;
   _model.practiceBotMode = mode == Rail::Bot;
-  if (mode == Rail::Bot) DefaultNoBans(true, DefaultBotDifficulty());
-  else DefaultNoBans(false);
-  if (mode == Rail::Friend) OpenInviteFromLobby(0);
-  else if (MainMenuController* menu = MainMenuController::Instance()) menu->CloseInvitePanel();
+  MatchSettings bot = SettingsAgainstBot();
+  mode == Rail::Bot ? DefaultNoBans(bot.noBans, bot.botDifficulty) : DefaultNoBans(false);
+  mode == Rail::Friend ? OpenInviteFromLobby(0) : CloseInvitePanel();
+}
+
+// Whoever searches, is invited or comes along takes the bot's place.
+void LobbyPageController::LeaveBotForPeople() {
+  bool isForPeople = _model.IsSearching() || _model.HasGuest() || !PendingLobbyInvites::Entries().empty();
+  if (!isForPeople || !std::exchange(_model.practiceBotMode, false)) return;
+  _model.pendingBotStart = false;
+  _model.friendMode = !_model.IsSearching();
+  DefaultNoBans(false);
 }
 
 void LobbyPageController::DefaultNoBans(bool noBans, std::optional<int> botDifficulty) {
@@ -209,6 +228,7 @@ void LobbyPageController::DefaultNoBans(bool noBans, std::optional<int> botDiffi
 void LobbyPageController::ApplySettings(const MatchSettings& wish) {
   if (_model.lobby && !_model.MayChange()) return;
   MatchmakingSession::Instance().lastWish = wish;
+  if (_model.practiceBotMode) MatchmakingSession::Instance().lastBotWish = wish;
   bool isNew = !wish.PlaysLike(Selected());
   if (isNew) UiSfx::Replace(&Sounds::lobbySettingChange);
   if (_model.lobby && isNew) SendSettings(wish);
@@ -240,6 +260,10 @@ void LobbyPageController::OpenInviteFromLobby(std::size_t slotIndex) {
   if (MainMenuController* menu = MainMenuController::Instance()) menu->OpenInviteForLobby(anchor);
 }
 
+void LobbyPageController::CloseInvitePanel() {
+  if (MainMenuController* menu = MainMenuController::Instance()) menu->CloseInvitePanel();
+}
+
 void LobbyPageController::OnRemovePlayer(std::size_t inviteSlotIndex) {
   std::vector<net::LobbyPlayerInfo> guests = _model.Guests();
   if (inviteSlotIndex >= guests.size()) return;
@@ -259,10 +283,7 @@ void LobbyPageController::OnLobbyUpdated(const net::LobbyState& lobby) {
   }
   if (_model.IsSearching() && !lobby.isSearching) page->EndSearch();
   _model.Adopt(lobby);
-  if (_model.practiceBotMode && (lobby.isSearching || _model.HasGuest())) {
-    _model.practiceBotMode = _model.pendingBotStart = false;
-    DefaultNoBans(false);
-  }
+  LeaveBotForPeople();
   if (!lobby.isSearching && std::exchange(_model.pendingBotStart, false)) Lobbies().StartBotMatch();
   if (!lobby.isSearching && std::exchange(_model.pendingAutoSearch, false)) Lobbies().LobbySearch();
   RefreshAllSlots();

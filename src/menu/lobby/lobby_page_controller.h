@@ -41,8 +41,10 @@ class LobbyPageController : public Component {
   void TakeRequest();
   void EnterMode(int mode);
   void DefaultNoBans(bool noBans, std::optional<int> botDifficulty = {});
+  void LeaveBotForPeople();
   void RefuseDuel();
 
+  static void CloseInvitePanel();
   void OnLobbyUpdated(const net::LobbyState& lobby);
   void PatchCosmetics(const net::LobbyCosmeticsUpdated& look);
   void LoseLobby();

@@ -26,8 +26,7 @@ constexpr float fadeSeconds = 0.3f, closingSeconds = 1.5f;
 
 }  // namespace
 
-void AcceptanceButton::Offer(std::string_view text) {
-  SetText(label, text);
+void AcceptanceButton::Offer() {
   SetAlpha(label, activeTextAlpha);
   SetInteractable(button, true);
   Play(skeleton, activeAnim, true);
@@ -50,6 +49,7 @@ void MatchmakingPopupController::Created() {
   }
   if (accept) WhenClicked(accept->button, *this, &MatchmakingPopupController::OnAcceptClicked);
   if (decline) WhenClicked(decline->button, *this, &MatchmakingPopupController::OnDeclineClicked);
+  WhileAlive(ui::LocalizationManager::OnLanguageChanged, &MatchmakingPopupController::RefreshTexts);
 }
 
 void MatchmakingPopupController::Show(const net::MatchAcceptanceState& state) {
@@ -63,6 +63,8 @@ void MatchmakingPopupController::Show(const net::MatchAcceptanceState& state) {
   _totalMs = state.deadlineUnixMs - net::ServerClock::NowUtc();
   if (_totalMs <= 1000) _totalMs = usualMs;
   RefreshTexts();
+  for (Ref<AcceptanceButton> button : {accept, decline})
+    if (button) button->Offer();
   PlayThenLoop(matchFoundFront, frontStartAnim, frontIdleAnim);
   PlayThenLoop(matchFoundBack, backStartAnim, backIdleAnim);
   Frame();
@@ -72,8 +74,8 @@ void MatchmakingPopupController::RefreshTexts() {
   const MatchmakingSession& session = MatchmakingSession::Instance();
   SetText(titleText, Loc::TOr("matchmaking.found.title", "ADVERSAIRE TROUVÉ"));
   SetText(modeText, RankedModeLine(session));
-  if (accept) accept->Offer(Loc::TOr("matchmaking.found.accept", "ACCEPTER"));
-  if (decline) decline->Offer(Loc::TOr("matchmaking.found.decline", "REFUSER"));
+  if (accept) SetText(accept->label, Loc::TOr("matchmaking.found.accept", "ACCEPTER"));
+  if (decline) SetText(decline->label, Loc::TOr("matchmaking.found.decline", "REFUSER"));
   bool isEditing = LobbySurroundings::isEditorOpen && LobbySurroundings::isEditorOpen();
   SetActive(noticeRoot, isEditing || session.IsBusy());
   SetText(noticeText,
@@ -95,7 +97,10 @@ void MatchmakingPopupController::Hide() {
 Sequence MatchmakingPopupController::Vanish() {
   ui::SetInput(card, false);
   float from = card ? card->alpha : 0;
-  co_await engine::Tween(fadeSeconds, [this, from](float t) { SetAlpha(card, from * (1 - t)); });
+  co_await engine::Tween(fadeSeconds, [this, from](float t) {
+    SetAlpha(card, from * (1 - t));
+    SetAlpha(countdownArc, from * (1 - t));
+  });
   co_await engine::Seconds(closingSeconds - fadeSeconds);
   SetActive(popupRoot, false);
 }

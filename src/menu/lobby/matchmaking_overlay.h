@@ -20,7 +20,7 @@ struct AcceptanceButton : Component, engine::HoverHandler {
   FIELDS(AcceptanceButton, button, skeleton, label, activeAnim, hoveredAnim, selectedAnim, inactiveAnim,
          activeTextAlpha, inactiveTextAlpha)
 
-  void Offer(std::string_view text);
+  void Offer();
   void Close(bool wasChosen);
   void PointerEnter(engine::PointerEvent&) override { Hover(hoveredAnim); }
   void PointerExit(engine::PointerEvent&) override { Hover(activeAnim); }

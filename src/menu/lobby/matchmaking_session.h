@@ -32,7 +32,8 @@ class MatchmakingSession : public ui::Lasting<MatchmakingSession> {
   double SearchElapsed() const;
   bool IsBusy() const;
   bool LobbyPageVisible = false;
-  MatchSettings lastWish;  // the page goes with its scene
+  MatchSettings lastWish;                    // the page goes with its scene
+  std::optional<MatchSettings> lastBotWish;  // none yet: as usual for a player of his level
   base::Event<> OnStateChanged;
 
   void NotifyIdleMoment() { SetIdleMoment(true); }  // the player may be interrupted, though on the board

@@ -61,7 +61,12 @@ void PendingLobbyInvites::Created() {
     if (reason == net::LobbyChannel::Forgotten) TellLost();
     Clear();
   });
-  WhileAlive(NetworkManager::Instance().connection.OnDisconnected, &PendingLobbyInvites::DropUnsent);
+  // Others go out again from their lobby.
+  WhileAlive(NetworkManager::Instance().connection.OnDisconnected, [this] {
+    if (!CurrentLobbyId().empty()) return;
+    TellLost();
+    Clear();
+  });
 }
 
 void PendingLobbyInvites::TellLost() const {
@@ -71,10 +76,6 @@ void PendingLobbyInvites::TellLost() const {
   ui::ErrorToast::ShowMessage(
       Loc::TOr("toast.title.invite_cancelled", "Invitation annulée"),
       Loc::TOr("lobby.invite_lost", "La connexion s'est coupée. Invite {0} à nouveau.", base::Join(names, ", ")));
-}
-
-void PendingLobbyInvites::DropUnsent() {
-  if (std::erase_if(_entries, [](const Entry& entry) { return !entry.hasLeft; })) Changed.Raise();
 }
 
 void PendingLobbyInvites::DropThoseOfAnotherLobby() {
@@ -92,9 +93,7 @@ void PendingLobbyInvites::OnInviteSent(bool success, const std::string& targetUs
   if (_lobbyId.empty()) _lobbyId = lobbyId;
   if (_entries.empty()) return;
   auto named = std::ranges::find(_entries, targetUsername, &Entry::username);
-  Entry& entry = named == _entries.end() ? _entries.back() : *named;
-  entry.hasLeft = true;
-  if (!success) Remove(entry.userId);
+  if (!success) Remove(named == _entries.end() ? _entries.back().userId : named->userId);
 }
 
 void PendingLobbyInvites::OnLobbyState(const net::LobbyState& lobby) {

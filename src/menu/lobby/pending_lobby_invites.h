@@ -12,7 +12,6 @@ class PendingLobbyInvites : public ui::Lasting<PendingLobbyInvites> {
   static constexpr std::string_view ObjectName = "PendingLobbyInvites";
   struct Entry {
     std::string userId, username, avatarId;
-    bool hasLeft = false;  // the server has it
   };
   static inline base::Event<> Changed;
 
@@ -27,7 +26,6 @@ class PendingLobbyInvites : public ui::Lasting<PendingLobbyInvites> {
  private:
   void TellLost() const;
   void DropThoseOfAnotherLobby();
-  void DropUnsent();
   void OnInviteSent(bool success, const std::string& targetUsername, const std::string& lobbyId);
   void OnLobbyState(const net::LobbyState& lobby);
 

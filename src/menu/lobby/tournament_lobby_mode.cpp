@@ -114,7 +114,10 @@ void TournamentLobbyMode::Show() {
 }
 
 void TournamentLobbyMode::ShowOpponent(LobbySlotUI& slot, const net::TournamentLobbyPlayerInfo& opponent) {
-  slot.SetOccupied({opponent.userId, opponent.pseudo, opponent.ready, opponent.present, 1}, false);
+  slot.SetOccupied({opponent.userId, opponent.pseudo, opponent.ready, opponent.present, 1, opponent.kingSkinId,
+                    opponent.avatarId, opponent.borderId, opponent.nameStyleId, opponent.plateId, opponent.ridozId,
+                    opponent.boatId, opponent.eloRating},
+                   false);
   if (!opponent.present)
     SetText(slot.userName, Loc::TOr("tournament.lobby.absent", "{0}\n(pas encore là)", opponent.pseudo));
   slot.SetRecord(opponent.wins, opponent.losses);

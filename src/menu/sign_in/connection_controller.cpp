@@ -99,7 +99,7 @@ void ConnectionController::OnProfileResult(const net::Text& username, bool hasPr
   NetworkManager& network = NetworkManager::Instance();
   if (hasProfile && !net::IsEmpty(username)) {
     Auth::SetUsername(*username);
-    network.loadout.ApplyServerCosmetics(network.wardrobe.CachedCosmetics());
+    network.wardrobe.PutOnLoadout();
     network.ownership.SanitizeUnownedCosmetics();
     GoToGameOrMainMenu();
   } else if (Auth::IsGuestSession()) {
@@ -172,9 +172,29 @@ engine::Sequence ConnectionController::LosePatience() {
 
 void ConnectionController::ShowTrouble() {
   AwaitPlayer();
-  if (_flow) return _flow->ShowTrouble();
+  if (_flow) {
+    _flow->ShowTrouble();
+    _knocking.Restart(*this, KnockAgain());
+    return;
+  }
   SetActive(authPanel, true);
   if (authPanel) authPanel->SetStatus(OutageText());
+}
+
+// Nobody has to press anything when the server is back. The page stays until then.
+engine::Sequence ConnectionController::KnockAgain() {
+  while (true) {
+    co_await engine::RealSeconds(KnockSeconds);
+    if (NetworkManager::Instance().connection.IsOpening()) co_await engine::RealSeconds(StepSeconds);
+    if (!_flow->IsInTrouble()) co_return;
+    Knock();
+  }
+}
+
+engine::Task<> ConnectionController::Knock() {
+  NetworkManager::Instance().Disconnect();
+  co_await Auth::RefreshSessionAsync();
+  if (_flow->IsInTrouble()) NetworkManager::Instance().Connect(Auth::IdToken());
 }
 
 engine::Task<> ConnectionController::Retry() {

@@ -16,6 +16,7 @@ class ConnectionController : public engine::Component {
  public:
   static constexpr double ResumeWaitSeconds = 1.5, ResumeWaitWithRememberedGameSeconds = 5;
   static constexpr double StepSeconds = 15;  // a server that is silent for longer counts as away
+  static constexpr double KnockSeconds = 5;  // then it is asked anew, again and again
 
   engine::Ref<AuthPanel> authPanel;  // the sign-in panel is put beside it; these two stand in when there is none
   engine::Ref<UsernamePanel> usernamePanel;
@@ -46,6 +47,8 @@ class ConnectionController : public engine::Component {
   void AwaitPlayer();
   engine::Sequence LosePatience();
   void ShowTrouble();
+  engine::Sequence KnockAgain();
+  engine::Task<> Knock();
   engine::Task<> Retry();
   void ShowUpdateRequired(const std::string& minVersion);
   void AskForPseudo();
@@ -53,7 +56,7 @@ class ConnectionController : public engine::Component {
   engine::Task<> TellOfKeyring();
 
   engine::Ref<LoginFlowPanel> _flow;
-  engine::SequenceHandle _waitingForServer, _waitingForResume;
+  engine::SequenceHandle _waitingForServer, _waitingForResume, _knocking;
   bool _wasInGame = false;  // when the program ended
 };
 

@@ -98,5 +98,6 @@ void LoginFlowPanel::BeginConnectionFlow() { _flow->account.BeginConnectionFlow(
 void LoginFlowPanel::ShowLoading(const std::string& message) { _flow->pages.ShowLoading(message); }
 void LoginFlowPanel::ShowPseudo() { _flow->pseudo.Show(); }
 void LoginFlowPanel::ShowTrouble() { _flow->pages.ShowFirst(Page::Trouble); }
+bool LoginFlowPanel::IsInTrouble() const { return _flow->pages.IsOn(Page::Trouble); }
 
 }  // namespace menu

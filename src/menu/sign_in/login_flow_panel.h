@@ -39,6 +39,7 @@ class LoginFlowPanel : public engine::Component {
   void ShowLoading(const std::string& message);
   void ShowPseudo();
   void ShowTrouble();  // the game server can't be reached
+  bool IsInTrouble() const;
   base::Event<> OnAuthenticated;
   base::Event<const std::string&> OnPseudoChosen;
   base::Event<> OnRetry;  // after trouble

@@ -10,8 +10,13 @@
 
 namespace net {
 
-AccountChannel::AccountChannel(Connection& server, Dispatcher& dispatcher, const Hooks& hooks, Parts parts)
-    : _server(server), _hooks(hooks), _parts(parts) {
+AccountChannel::AccountChannel(const Sender& sender, Dispatcher& dispatcher, const Hooks& hooks, Parts parts)
+    : _server(sender.server),
+      _hooks(hooks),
+      _parts(parts),
+      _onboarding(sender, {.send = [this](const Onboarding&) { _server.SendMessage("markOnboardingSeen"); },
+                           .isSame = [](auto&, auto&) { return true; },
+                           .storedAs = "quenvale.unsent_onboarding"}) {
   ListenTo(dispatcher);
 }
 
@@ -45,7 +50,7 @@ void AccountChannel::AcceptTerms(int version, const Text& ageBracket) {
 }
 
 void AccountChannel::MarkOnboardingSeen() {
-  _server.SendMessage("markOnboardingSeen");
+  _onboarding.Send({});
 }
 
 // --- messages -----------------------------------------------------------------------------------------
@@ -92,15 +97,15 @@ void AccountChannel::Take(const ProfileResult& told) {
   wardrobe.OnPlateChanged.Raise();
 
   progress.TakePuzzles(told.completedPuzzles);
-  values.HasSeenOnboarding = told.hasSeenOnboarding;
+  values.HasSeenOnboarding = told.hasSeenOnboarding || !_onboarding.Own().empty();
   profile.TakeLevel(told.level, told.xp, told.xpForNextLevel);
   values.EloRating = told.eloRating > 0 ? told.eloRating : 100;
   values.IsLoaded = true;
   profile.ReceiveCurrency(told.gold, told.diamonds);
   profile.RaiseXpUpdated();
-  progress.OnProgressReceived.Raise(progress.CachedCompletedPuzzles(), values.HasSeenOnboarding);
+  progress.OnProgressReceived.Raise(progress.WonPuzzles(), values.HasSeenOnboarding);
   progress.TakeTDLevels(told.completedTDLevels);
-  progress.OnTDProgressReceived.Raise(progress.CachedCompletedTDLevels());
+  progress.OnTDProgressReceived.Raise(progress.WonTDLevels());
 }
 
 void AccountChannel::Take(const GuestUpgradeResult& upgrade) {
@@ -116,6 +121,7 @@ void AccountChannel::Take(const GuestUpgradeResult& upgrade) {
 }
 
 void AccountChannel::Take(const OnboardingMarked& marked) {
+  _onboarding.TakeAnswer();
   PlayerProfile& profile = _parts.profile;
   profile.Edit().HasSeenOnboarding = true;
   OnOnboardingMarked.Raise();

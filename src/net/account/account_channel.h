@@ -2,8 +2,7 @@
 // Signing up, names, terms, bans: what passes between sign-in and the main menu, and the profile itself.
 
 #include "base/event.h"
-#include "net/connection/connection.h"
-#include "net/hooks.h"
+#include "net/connection/until_answered.h"
 
 namespace net {
 
@@ -21,7 +20,7 @@ class AccountChannel {
     ProgressChannel& progress;
     WardrobeChannel& wardrobe;
   };
-  AccountChannel(Connection& server, Dispatcher& dispatcher, const Hooks& hooks, Parts parts);
+  AccountChannel(const Sender& sender, Dispatcher& dispatcher, const Hooks& hooks, Parts parts);
 
   void GetProfile();
   void GuestSetup();
@@ -29,7 +28,7 @@ class AccountChannel {
   void SetUsername(const Text& username);
   void CheckUsername(const Text& username);
   void AcceptTerms(int version, const Text& ageBracket);  // while not connected it is refused at once
-  void MarkOnboardingSeen();
+  void MarkOnboardingSeen();                              // now or later
 
   base::Event<bool /*compatible*/, const std::string& /*minVersion*/> OnVersionCheckResult;
   base::Event<const Text& /*username*/, bool /*hasProfile*/> OnProfileResult;
@@ -46,6 +45,11 @@ class AccountChannel {
   base::Event<bool /*isGuest*/, int /*starterGold*/, int /*starterGoldOffer*/, int /*gold*/> OnStarterGoldInfo;
 
  private:
+  struct Onboarding {
+    std::string userId;
+    FIELDS(Onboarding, userId)
+  };
+
   void ListenTo(Dispatcher& dispatcher);
   void Take(const ProfileResult& told);
   void Take(const GuestUpgradeResult& upgrade);
@@ -54,6 +58,7 @@ class AccountChannel {
   Connection& _server;
   const Hooks _hooks;
   const Parts _parts;
+  UntilAnswered<Onboarding> _onboarding;
 };
 
 }  // namespace net

@@ -22,32 +22,47 @@ void Update(Progress& progress, const std::string& id, int value) {
 
 }  // namespace
 
-ProgressChannel::ProgressChannel(Connection& server, Dispatcher& dispatcher) : _server(server) {
+ProgressChannel::ProgressChannel(const Sender& sender, Dispatcher& dispatcher)
+    : _server(sender.server),
+      _puzzleWins(sender, "quenvale.pending_puzzle_sync",
+                  [this](const Entries& wins) {
+                    if (wins.size() > 1) return SubmitPuzzleProgressBatch(wins);
+                    const auto& [id, medal] = wins.front();
+                    _server.SendMessage("submitPuzzleProgress", {{"puzzleId", id}, {"medal", medal}});
+                  }),
+      _tdWins(sender, "quenvale.pending_td_progress", [this](const Entries& wins) {
+        if (wins.size() > 1) return SubmitTDLevelProgressBatch(wins);
+        const auto& [id, difficulty] = wins.front();
+        _server.SendMessage("submitTDLevelProgress", {{"levelId", id}, {"difficulty", difficulty}});
+      }) {
   dispatcher.On<PuzzleProgressUpdated>([this](const PuzzleProgressUpdated& puzzle) {
+    _puzzleWins.TakeConfirmed({{puzzle.puzzleId, puzzle.medal}});
     Update(_puzzles, puzzle.puzzleId, puzzle.medal);
     OnPuzzleProgressUpdated.Raise(puzzle.puzzleId, puzzle.medal);
   });
   dispatcher.On<PuzzleProgressSynced>([this](const PuzzleProgressSynced& synced) {
     TakePuzzles(synced.completedPuzzles);
-    OnPuzzleProgressSynced.Raise(_puzzles);
+    OnPuzzleProgressSynced.Raise(WonPuzzles());
   });
   dispatcher.On<TDProgressUpdated>([this](const TDProgressUpdated& level) {
+    _tdWins.TakeConfirmed({{level.levelId, level.tdDifficulty}});
     Update(_tdLevels, level.levelId, level.tdDifficulty);
     OnTDLevelProgressUpdated.Raise(level.levelId, level.tdDifficulty);
   });
   dispatcher.On<TDProgressSynced>([this](const TDProgressSynced& synced) {
     TakeTDLevels(synced.completedTDLevels);
-    OnTDProgressSynced.Raise(_tdLevels);
+    OnTDProgressSynced.Raise(WonTDLevels());
   });
 }
 
-void ProgressChannel::SubmitPuzzleProgress(const std::string& puzzleId, int medal) {
-  if (!puzzleId.empty()) _server.SendMessage("submitPuzzleProgress", {{"puzzleId", puzzleId}, {"medal", medal}});
+void ProgressChannel::TakePuzzles(const Progress& puzzles) {
+  _puzzles = puzzles;
+  _puzzleWins.TakeConfirmed(puzzles);
 }
 
-void ProgressChannel::SubmitTDLevelProgress(const std::string& levelId, int difficulty) {
-  if (!levelId.empty())
-    _server.SendMessage("submitTDLevelProgress", {{"levelId", levelId}, {"difficulty", difficulty}});
+void ProgressChannel::TakeTDLevels(const Progress& levels) {
+  _tdLevels = levels;
+  _tdWins.TakeConfirmed(levels);
 }
 
 void ProgressChannel::SubmitPuzzleProgressBatch(const Entries& entries) {

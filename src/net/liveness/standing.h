@@ -7,11 +7,14 @@
 
 namespace net {
 
+class AccountChannel;
 class Connection;
 class CurrentGame;
 struct CurrentLobby;
 class LobbyChannel;
 class MatchChannel;
+class Ownership;
+class PlayerProfile;
 class Reconnection;
 class SpectatorChannel;
 class TournamentChannel;
@@ -25,6 +28,9 @@ class Standing {
     const Reconnection& reconnection;  // takes the player back into his own match, which comes first
     const CurrentGame& game;
     const CurrentLobby& inLobby;
+    const PlayerProfile& profile;
+    AccountChannel& accounts;
+    Ownership& ownership;
     MatchChannel& match;
     LobbyChannel& lobbies;
     SpectatorChannel& stands;
@@ -35,6 +41,8 @@ class Standing {
   void Update();  // once a frame
 
  private:
+  void CountBelongings() const;
+
   const Parts _parts;
   bool _isToBeTold = false;
   base::Connection _connected;

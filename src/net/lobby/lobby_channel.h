@@ -2,7 +2,7 @@
 // Lobbies, invitations to them and the search for a match.
 
 #include "base/event.h"
-#include "net/connection/connection.h"
+#include "net/connection/until_answered.h"
 #include "net/lobby/current_lobby.h"
 
 namespace base {
@@ -16,7 +16,7 @@ class LobbyChannel {
   // A reason of `OnLobbyDisbanded`: the player was away for too long, or the server began anew.
   static constexpr std::string_view Forgotten = "lobbyNotFound";
 
-  LobbyChannel(Connection& server, Dispatcher& dispatcher, base::Storage& settings, CurrentLobby& lobby);
+  LobbyChannel(const Sender& sender, Dispatcher& dispatcher, CurrentLobby& lobby);
 
   const std::string& CurrentLobbyId() const { return _lobby.id; }  // empty outside a lobby
   const std::optional<LobbyState>& CurrentLobbyState() const { return _lobby.state; }
@@ -27,6 +27,7 @@ class LobbyChannel {
                    bool noBans = false, int botDifficulty = 0);
   void LeaveLobby();
   void KickFromLobby(const std::string& targetUserId);
+  // These three reach the server now, or after a break.
   void InviteToLobby(const Text& targetUserId);
   void CancelLobbyInvite(const std::string& targetUserId);
   void RespondLobbyInvite(const Text& lobbyId, bool accept);
@@ -53,23 +54,41 @@ class LobbyChannel {
   base::Event<const std::string& /*targetUserId*/, const std::string& /*targetUsername*/> OnInviteDeclined;
   base::Event<const std::string& /*lobbyId*/, const std::string& /*fromUserId*/, const std::string& /*fromUsername*/>
       OnInviteCancelled;
+  base::Event<> OnInviteExpired;  // which the player has accepted
 
   base::Event<> OnMatchmaking;
   base::Event<const MatchAcceptanceState&> OnMatchFound, OnMatchAcceptanceUpdate;
   base::Event<> OnMatchDeclined, OnMatchmakingResumed;
 
  private:
+  struct Invitation {  // from the player, or its end
+    std::string userId;
+    Text target;
+    bool isCancelled = false;
+    FIELDS(Invitation, userId, target, isCancelled)
+  };
+  struct Reply {
+    std::string userId;
+    Text lobbyId;
+    bool accept = false;
+    FIELDS(Reply, userId, lobbyId, accept)
+  };
+
   bool IsInLobby() const { return !_lobby.id.empty(); }
   void ListenTo(Dispatcher& dispatcher);
   void ListenToInvites(Dispatcher& dispatcher);
   void ListenToSearch(Dispatcher& dispatcher);
   void Enter(const OfLobby& told, const base::Event<const LobbyState&>& event);
   void Sync(const OfLobby& told);
+  void Send(const Invitation& one);
+  void Send(const Reply& reply);
 
   Connection& _server;
   base::Storage& _settings;
   CurrentLobby& _lobby;
   std::optional<LobbyInviteInfo> _lastInvite;
+  UntilAnswered<Invitation> _invitations;
+  UntilAnswered<Reply> _replies;
   base::Connection _lost;
 };
 

@@ -5,18 +5,30 @@
 
 namespace net {
 
-LobbyChannel::LobbyChannel(Connection& server, Dispatcher& dispatcher, base::Storage& settings, CurrentLobby& lobby)
-    : _server(server), _settings(settings), _lobby(lobby) {
+LobbyChannel::LobbyChannel(const Sender& sender, Dispatcher& dispatcher, CurrentLobby& lobby)
+    : _server(sender.server),
+      _settings(sender.settings),
+      _lobby(lobby),
+      _invitations(sender, {.send = [this](const Invitation& one) { Send(one); },
+                            .isSame = [](auto& one, auto& other) { return one.target == other.target; },
+                            .ignored = [](const Invitation&) { /* nobody answers to the end of one */ }}),
+      _replies(sender, {.send = [this](const Reply& reply) { Send(reply); },
+                        .isSame = [](auto&, auto&) { return true; },
+                        .ignored =
+                            [this](const Reply& reply) {
+                              if (reply.accept) OnInviteExpired.Raise();
+                            }}) {
   ListenTo(dispatcher);
   ListenToInvites(dispatcher);
   ListenToSearch(dispatcher);
-  _lost = server.OnDisconnected.Connect([this] {  // which ends a search on both sides
+  _lost = _server.OnDisconnected.Connect([this] {  // which ends a search on both sides
     if (_lobby.state) _lobby.state->isSearching = false;
   });
 }
 
 void LobbyChannel::Enter(const OfLobby& told, const base::Event<const LobbyState&>& event) {
   if (!told.lobbyState) return;
+  _replies.Forget([&told](const Reply& reply) { return reply.lobbyId == told.lobbyState->lobbyId; });
   _lobby.Enter(*told.lobbyState);
   event.Raise(*told.lobbyState);
 }
@@ -32,6 +44,7 @@ void LobbyChannel::ListenTo(Dispatcher& dispatcher) {
     Enter(restored, OnLobbyRestored);
   });
   dispatcher.On<LobbyJoined>([this](const LobbyJoined& joined) {
+    if (!IsEmpty(joined.hostUserId)) _replies.ForgetAll();
     if (!IsEmpty(joined.hostUserId))
       OnLobbyJoined.Raise(*joined.hostUserId, OrEmpty(joined.hostUsername), false);
     else if (!IsEmpty(joined.guestUserId))
@@ -40,6 +53,8 @@ void LobbyChannel::ListenTo(Dispatcher& dispatcher) {
   dispatcher.On<LobbyDisbanded>([this](const LobbyDisbanded& end) {
     base::LogInfo("[RematchDiag] lobbyDisbanded received: reason=" + end.reason + ", localUser=" + _server.UserId());
     _lobby.Leave();
+    _replies.ForgetAll();
+    _invitations.ForgetAll();
     OnLobbyDisbanded.Raise(end.reason);
   });
   dispatcher.On<LobbyStartPending>([this](const auto& start) { OnLobbyStartPending.Raise(start.missing); });
@@ -48,10 +63,14 @@ void LobbyChannel::ListenTo(Dispatcher& dispatcher) {
 
 void LobbyChannel::ListenToInvites(Dispatcher& dispatcher) {
   dispatcher.On<InviteSent>([this](const InviteSent& sent) {
+    _invitations.TakeAnswer([&sent](const Invitation& one) {
+      return !one.isCancelled && (sent.targetUserId.empty() || one.target == sent.targetUserId);
+    });
     if (sent.success && !IsInLobby()) _lobby.id = OrEmpty(sent.lobbyId);
     OnInviteSent.Raise(sent.success, sent.targetUsername, sent.lobbyId.value_or(_lobby.id));
   });
   dispatcher.On<LobbyInviteInfo>([this](const LobbyInviteInfo& invite) {
+    _replies.ForgetAll();  // they were to earlier ones
     _lastInvite = invite;
     OnInviteReceived.Raise(invite.fromUserId, invite.fromUsername, invite.lobbyId);
   });

@@ -19,6 +19,7 @@ void LobbyChannel::LeaveLobby() {
   base::LogInfo("[RematchDiag] LeaveLobby() called, _currentLobbyId=" + _lobby.id + ", localUser=" + _server.UserId());
   if (!_server.IsConnected()) return;
   _lobby.Leave();
+  _invitations.ForgetAll();
   _server.SendMessage("leaveLobby");
 }
 
@@ -27,15 +28,23 @@ void LobbyChannel::KickFromLobby(const std::string& targetUserId) {
 }
 
 void LobbyChannel::InviteToLobby(const Text& targetUserId) {
-  if (IsInLobby()) _server.SendMessage("inviteToLobby", {{"targetUserId", targetUserId}});
+  if (IsInLobby()) _invitations.Send({.target = targetUserId});
 }
 
 void LobbyChannel::CancelLobbyInvite(const std::string& targetUserId) {
-  if (!targetUserId.empty()) _server.SendMessage("cancelLobbyInvite", {{"targetUserId", targetUserId}});
+  if (!targetUserId.empty()) _invitations.Send({.target = targetUserId, .isCancelled = true});
+}
+
+void LobbyChannel::Send(const Invitation& one) {
+  _server.SendMessage(one.isCancelled ? "cancelLobbyInvite" : "inviteToLobby", {{"targetUserId", one.target}});
 }
 
 void LobbyChannel::RespondLobbyInvite(const Text& lobbyId, bool accept) {
-  _server.SendMessage("respondLobbyInvite", {{"lobbyId", lobbyId}, {"accept", accept}});
+  _replies.Send({.lobbyId = lobbyId, .accept = accept});
+}
+
+void LobbyChannel::Send(const Reply& reply) {
+  _server.SendMessage("respondLobbyInvite", {{"lobbyId", reply.lobbyId}, {"accept", reply.accept}});
 }
 
 void LobbyChannel::LobbyReady() {

@@ -1,15 +1,28 @@
 #include "net/social/friends_channel.h"
 
+#include "base/clock.h"
+#include "base/containers.h"
 #include "net/connection/dispatcher.h"
 
 namespace net {
 
-FriendsChannel::FriendsChannel(Connection& server, Dispatcher& dispatcher) : _server(server) {
+FriendsChannel::FriendsChannel(const Sender& sender, Dispatcher& dispatcher)
+    : _server(sender.server),
+      _lines(sender, {.send =
+                          [this](const ChatLine& line) {
+                            _server.SendMessage("sendChatMessage",
+                                                {{"friendUserId", line.friendUserId}, {"content", line.content}});
+                          },
+                      .storedAs = "quenvale.unsent_chat",
+                      .sendAgain = [this](const std::vector<ChatLine>& lines) { AskWhatIsKnown(lines); }}) {
   ListenTo(dispatcher);
 }
 
 void FriendsChannel::ListenTo(Dispatcher& dispatcher) {
   dispatcher.On<FriendsList>([this](const FriendsList& list) {
+    _lines.Forget([&](const ChatLine& line) {
+      return !std::ranges::count(list.friends, line.friendUserId, &FriendInfo::userId);
+    });
     OnFriendsListReceived.Raise(list.friends, list.pendingRequests, list.sentRequests);
   });
   dispatcher.On<FriendRequestResponded>([](const auto&) {});  // the list is asked for anew anyway
@@ -29,13 +42,13 @@ void FriendsChannel::ListenTo(Dispatcher& dispatcher) {
     OnSearchPlayerResult.Raise(player.found, player.username, OrEmpty(player.targetUserId), player.isOnline);
   });
 
-  dispatcher.On<ChatMessageSent>([this](const ChatMessageSent& sent) {
-    OnChatMessageSent.Raise(sent.success, OrEmpty(sent.messageId), OrEmpty(sent.sentAt), OrEmpty(sent.error));
-  });
+  dispatcher.On<ChatMessageSent>([this](const ChatMessageSent& sent) { Take(sent); });
   dispatcher.On<ChatMessageReceived>([this](const ChatMessageReceived& chat) {
+    _lastMessages[chat.fromUserId] = chat.messageId;
     OnChatMessageReceived.Raise(chat.fromUserId, chat.fromUsername, chat.messageId, chat.content, chat.sentAt);
   });
   dispatcher.On<ChatHistory>([this](const ChatHistory& history) {
+    SendUnknown(history);
     OnChatHistoryReceived.Raise(history.friendUserId, history.messages, history.hasMore);
   });
   dispatcher.On<ChatReadConfirmed>([this](const auto& chat) { OnChatReadConfirmed.Raise(chat.friendUserId); });
@@ -61,10 +74,6 @@ void FriendsChannel::RemoveFriend(const Text& friendUserId) {
   _server.SendMessage("removeFriend", {{"friendUserId", friendUserId}});
 }
 
-void FriendsChannel::SendChatMessage(const Text& friendUserId, const Text& content) {
-  _server.SendMessage("sendChatMessage", {{"friendUserId", friendUserId}, {"content", content}});
-}
-
 void FriendsChannel::GetChatHistory(const Text& friendUserId, int limit, const Text& beforeMessageId) {
   _server.SendMessage("getChatHistory",
                       {{"friendUserId", friendUserId}, {"limit", limit}, {"beforeMessageId", beforeMessageId}});
@@ -72,6 +81,52 @@ void FriendsChannel::GetChatHistory(const Text& friendUserId, int limit, const T
 
 void FriendsChannel::MarkChatRead(const Text& friendUserId) {
   _server.SendMessage("markChatRead", {{"friendUserId", friendUserId}});
+}
+
+// --- what the player writes -----------------------------------------------------------------------------
+
+void FriendsChannel::SendChatMessage(const std::string& friendUserId, const std::string& content) {
+  _lines.Send({.friendUserId = friendUserId,
+               .content = content,
+               .after = _lastMessages[friendUserId],
+               .when = base::UtcMilliseconds()});
+}
+
+std::vector<FriendsChannel::ChatLine> FriendsChannel::UnsentTo(const std::string& friendUserId) const {
+  std::vector<ChatLine> lines = _lines.Own();
+  std::erase_if(lines, [&](const ChatLine& line) { return line.friendUserId != friendUserId; });
+  return lines;
+}
+
+// A line must not be said twice, and the answers name none.
+void FriendsChannel::AskWhatIsKnown(const std::vector<ChatLine>& lines) {
+  base::OrderedSet<> friends;
+  for (const ChatLine& line : lines) friends.Add(line.friendUserId);
+  for (const std::string& one : friends) GetChatHistory(one);
+}
+
+void FriendsChannel::SendUnknown(const ChatHistory& page) {
+  std::vector<ChatMessageInfo> said = page.messages;  // the latest first
+  auto isKnown = [&](const ChatLine& line) {
+    auto before = std::ranges::find(said, line.after, &ChatMessageInfo::messageId);
+    auto same = std::find_if(said.begin(), before, [&](const ChatMessageInfo& message) {
+      return message.senderId == _server.UserId() && message.content == line.content;
+    });
+    if (same == before) return false;
+    same->content.clear();  // for one line only
+    return true;
+  };
+  _lines.SendUnsent([&page](const ChatLine& line) { return line.friendUserId == page.friendUserId; }, isKnown);
+  if (!page.messages.empty()) _lastMessages.try_emplace(page.friendUserId, page.messages.front().messageId);
+}
+
+void FriendsChannel::Take(const ChatMessageSent& sent) {
+  std::optional<ChatLine> line = _lines.TakeAnswer();  // answers keep the order of the requests
+  if (!line) return;
+  if (!sent.success) return OnChatMessageRefused.Raise(line->friendUserId, OrEmpty(sent.error));
+  _lastMessages[line->friendUserId] = OrEmpty(sent.messageId);
+  OnChatMessageSent.Raise(line->friendUserId,
+                          {OrEmpty(sent.messageId), line->userId, line->content, OrEmpty(sent.sentAt)});
 }
 
 void FriendsChannel::SendInvite(const Text& targetUserId) {

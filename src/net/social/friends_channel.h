@@ -1,15 +1,24 @@
 #pragma once
 // Friends, their messages, and finding players by name.
 
+#include <map>
+
 #include "base/event.h"
-#include "net/connection/connection.h"
+#include "net/connection/until_answered.h"
 #include "net/wire/social_records.h"
 
 namespace net {
 
 class FriendsChannel {
  public:
-  FriendsChannel(Connection& server, Dispatcher& dispatcher);
+  struct ChatLine {  // on its way to the server
+    std::string userId, friendUserId, content;
+    std::string after;      // the last message that was known before it
+    std::int64_t when = 0;  // in Unix milliseconds
+    FIELDS(ChatLine, userId, friendUserId, content, after, when)
+  };
+
+  FriendsChannel(const Sender& sender, Dispatcher& dispatcher);
 
   void SearchPlayer(const Text& username);
   void GetFriendsList();
@@ -17,9 +26,12 @@ class FriendsChannel {
   void RespondFriendRequest(const Text& fromUserId, bool accept);
   void RemoveFriend(const Text& friendUserId);
 
-  void SendChatMessage(const Text& friendUserId, const Text& content);
+  void SendChatMessage(const std::string& friendUserId, const std::string& content);  // now, or after a break
+  std::vector<ChatLine> UnsentTo(const std::string& friendUserId) const;
   void GetChatHistory(const Text& friendUserId, int limit = 30, const Text& beforeMessageId = {});
   void MarkChatRead(const Text& friendUserId);
+
+  void Forget() { _lastMessages.clear(); }  // the player has left
 
   void SendInvite(const Text& targetUserId);  // these two are not the lobby's invitations; no screen sends them
   void RespondInvite(const Text& lobbyId, const Text& fromUserId, bool accept);
@@ -36,7 +48,8 @@ class FriendsChannel {
   base::Event<Id /*friendUserId*/> OnFriendOffline;
   base::Event<bool /*found*/, Id /*username*/, Id /*userId*/, bool /*isOnline*/> OnSearchPlayerResult;
 
-  base::Event<bool /*success*/, Id /*messageId*/, Id /*sentAt*/, Id /*error*/> OnChatMessageSent;
+  base::Event<Id /*friendUserId*/, const ChatMessageInfo&> OnChatMessageSent;
+  base::Event<Id /*friendUserId*/, Id /*error*/> OnChatMessageRefused;
   base::Event<Id /*fromUserId*/, Id /*fromUsername*/, Id /*messageId*/, Id /*content*/, Id /*sentAt*/>
       OnChatMessageReceived;
   base::Event<Id /*friendUserId*/, const std::vector<ChatMessageInfo>&, bool /*hasMore*/> OnChatHistoryReceived;
@@ -44,8 +57,13 @@ class FriendsChannel {
 
  private:
   void ListenTo(Dispatcher& dispatcher);
+  void AskWhatIsKnown(const std::vector<ChatLine>& lines);
+  void SendUnknown(const ChatHistory& page);
+  void Take(const ChatMessageSent& sent);
 
   Connection& _server;
+  UntilAnswered<ChatLine> _lines;
+  std::map<std::string, std::string> _lastMessages;  // by friend
 };
 
 }  // namespace net

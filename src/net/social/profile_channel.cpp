@@ -9,8 +9,24 @@
 
 namespace net {
 
-ProfileChannel::ProfileChannel(Connection& server, Dispatcher& dispatcher, PlayerDisplays& displays)
-    : _server(server), _displays(displays) {
+ProfileChannel::ProfileChannel(const Sender& sender, Dispatcher& dispatcher, PlayerDisplays& displays)
+    : _server(sender.server),
+      _displays(displays),
+      _ownDisplay(
+          sender,
+          {.send =
+               [this](const Display& own) {
+                 _server.SendMessage("setAchievementDisplay", {{"titleApi", own.titleApi}, {"showcase", own.showcase}});
+               },
+           .isSame = [](auto&, auto&) { return true; },
+           .storedAs = "quenvale.unsent_display"}),
+      _secrets(sender, {.send =
+                            [this](const Secret& found) {
+                              _server.SendMessage("reportClientAchievement", {{"id", found.id}});
+                            },
+                        .isSame = [](auto& one, auto& other) { return one.id == other.id; },
+                        .storedAs = "quenvale.unsent_secrets",
+                        .ignored = [](const Secret&) { /* the server has known it before */ }}) {
   ListenTo(dispatcher);
 }
 
@@ -25,11 +41,11 @@ void ProfileChannel::RequestAchievements(const std::string& userId) {
 }
 
 void ProfileChannel::SetAchievementDisplay(const std::string& titleApi, const std::vector<std::string>& showcase) {
-  _server.SendMessage("setAchievementDisplay", {{"titleApi", titleApi}, {"showcase", showcase}});
+  _ownDisplay.Send({.titleApi = titleApi, .showcase = showcase});
 }
 
 void ProfileChannel::ReportClientAchievement(const std::string& id) {
-  if (!id.empty()) _server.SendMessage("reportClientAchievement", {{"id", id}});
+  if (!id.empty()) _secrets.Send({.id = id});
 }
 
 void ProfileChannel::RequestMatchHistory(const std::string& userId, const Text& filter, const Text& lastKey,
@@ -58,11 +74,15 @@ void ProfileChannel::ListenTo(Dispatcher& dispatcher) {
     OnAchievements.Raise(player.userId, player.data);
   });
   dispatcher.OnGuarded<AchievementsUnlocked>([this](const AchievementsUnlocked& reached) {
+    for (const AchievementUnlock& unlock : reached.unlocks)
+      _secrets.TakeAnswer([&unlock](const Secret& found) { return found.id == unlock.id; });
     if (!reached.unlocks.empty()) OnAchievementsUnlocked.Raise(reached.unlocks);
   });
   dispatcher.OnGuarded<AchievementDisplay>([this](const AchievementDisplay& display) {
+    _ownDisplay.TakeAnswer();
     _displays.Forget(_server.UserId());
-    if (!display.isRefused) OnAchievementDisplay.Raise(OrEmpty(display.titleApi), OrEmpty(display.showcase));
+    if (display.isRefused) return RequestPlayerProfile(_server.UserId());  // which shows what has stayed
+    OnAchievementDisplay.Raise(OrEmpty(display.titleApi), OrEmpty(display.showcase));
   });
   dispatcher.OnGuarded<MatchHistoryPage>([this](const MatchHistoryPage& page) { OnMatchHistory.Raise(page); });
   dispatcher.On<ReplayData>([this](const ReplayData& told) {

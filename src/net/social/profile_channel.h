@@ -3,7 +3,7 @@
 // the news.
 
 #include "base/event.h"
-#include "net/connection/connection.h"
+#include "net/connection/until_answered.h"
 #include "net/wire/absent.h"
 
 namespace net {
@@ -17,10 +17,11 @@ struct ReplayPayload;
 
 class ProfileChannel {
  public:
-  ProfileChannel(Connection& server, Dispatcher& dispatcher, PlayerDisplays& displays);
+  ProfileChannel(const Sender& sender, Dispatcher& dispatcher, PlayerDisplays& displays);
 
   void RequestPlayerProfile(const std::string& userId);
   void RequestAchievements(const std::string& userId);
+  // These two reach the server now or later.
   void SetAchievementDisplay(const std::string& titleApi, const std::vector<std::string>& showcase);
   void ReportClientAchievement(const std::string& id);  // one that only this side can see
   void RequestMatchHistory(const std::string& userId, const Text& filter = {}, const Text& lastKey = {},
@@ -37,10 +38,22 @@ class ProfileChannel {
   base::Event<const base::Json&> OnNewsReceived;
 
  private:
+  struct Display {
+    std::string userId, titleApi;
+    std::vector<std::string> showcase;
+    FIELDS(Display, userId, titleApi, showcase)
+  };
+  struct Secret {
+    std::string userId, id;
+    FIELDS(Secret, userId, id)
+  };
+
   void ListenTo(Dispatcher& dispatcher);
 
   Connection& _server;
   PlayerDisplays& _displays;
+  UntilAnswered<Display> _ownDisplay;
+  UntilAnswered<Secret> _secrets;
 };
 
 }  // namespace net

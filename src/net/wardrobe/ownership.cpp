@@ -154,6 +154,12 @@ void Ownership::Forget() {
 
 void Ownership::SanitizeUnownedCosmetics() {
   if (!_isLoaded) return;
+  _wardrobe.SanitizeIdentity([this](Text Identity::*item, Id id) {
+    return item == &Identity::avatarId      ? IsAvatarOwned(id)
+           : item == &Identity::borderId    ? IsBorderOwned(id)
+           : item == &Identity::nameStyleId ? IsNameStyleOwned(id)
+                                            : IsPlateOwned(id);
+  });
   _loadout.SanitizeUnownedCosmetics({.skin = [this](Id id) { return IsSkinOwned(id); },
                                      .ridoz = [this](Id id) { return IsRidozOwned(id); },
                                      .boat = [this](Id id) { return IsBoatOwned(id); },

@@ -1,22 +1,98 @@
 #include "net/wardrobe/wardrobe_channel.h"
 
+#include "content/services.h"
 #include "net/connection/dispatcher.h"
 
 namespace net {
+namespace {
 
-WardrobeChannel::WardrobeChannel(Connection& server, Dispatcher& dispatcher, LoadoutStore& loadout)
-    : _server(server), _loadout(loadout) {
-  _loadout.OnChanged.Connect([this] { SaveCosmetics(_loadout.Current()); });
-  dispatcher.Raise<CosmeticsSaved>(OnCosmeticsSaved);
+constexpr Text Identity::*identityItems[] = {&Identity::avatarId, &Identity::borderId, &Identity::nameStyleId,
+                                             &Identity::plateId};
+
+Identity With(Identity worn, const Identity& changed) {
+  for (auto item : identityItems)
+    if (changed.*item) worn.*item = changed.*item;
+  return worn;
+}
+
+void Put(VoiceLoadout& voices, const std::string& pawnId, const VoicesBySlot& slots) {
+  if (slots.empty())
+    voices.erase(pawnId);
+  else
+    voices[pawnId] = slots;
+}
+
+}  // namespace
+
+WardrobeChannel::WardrobeChannel(const Sender& sender, Dispatcher& dispatcher, ScreenHooks& screens,
+                                 LoadoutStore& loadout)
+    : _sender(sender),
+      _screens(screens),
+      _loadout(loadout),
+      _looks(sender, {.send = [this](const Look& look) { SendLook(look); },
+                      .isSame = [](auto&, auto&) { return true; },
+                      .storedAs = "quenvale.unsaved_look",
+                      .ignored = [this](const Look&) { TakeBackLook(); }}),
+      _voices(sender,
+              {.send =
+                   [&server = sender.server](const Voices& voices) {
+                     server.SendMessage("saveVoiceLoadout", {{"pawnId", voices.pawnId}, {"voiceSlots", voices.slots}});
+                   },
+               .isSame = [](auto& one, auto& other) { return one.pawnId == other.pawnId; },
+               .storedAs = "quenvale.unsaved_voices",
+               .ignored = [this](const Voices&) { TakeBackVoices(); }}) {
+  _loadout.OnChanged.Connect([this] { SaveLook(UnsavedIdentity()); });
+  dispatcher.On<CosmeticsSaved>([this](const CosmeticsSaved&) {
+    std::optional<Look> saved = _looks.TakeAnswer();
+    if (!saved) return;
+    _savedIdentity = With(_savedIdentity, saved->identity);
+    _cosmetics = _loadout.Current();
+  });
   dispatcher.On<VoiceLoadoutSaved>([this](const VoiceLoadoutSaved& saved) {
     if (saved.voicePawnId.empty() || !saved.voiceSlots) return;
-    SetVoices(saved.voicePawnId, *saved.voiceSlots);
-    OnVoicesChanged.Raise();
+    _voices.TakeAnswer([&saved](const Voices& voices) { return voices.pawnId == saved.voicePawnId; });
+    Put(_savedVoices, saved.voicePawnId, *saved.voiceSlots);
+    ShowVoices();
   });
   dispatcher.On<LobbyCosmeticsUpdated>([this](const LobbyCosmeticsUpdated& member) { RememberLobbyMember(member); });
 }
 
-// --- the player's own ---------------------------------------------------------------------------------
+void WardrobeChannel::TakeProfile(const ProfileResult& profile) {
+  _savedIdentity = {profile.avatarId, profile.borderId, profile.nameStyleId, profile.plateId};
+  _identity = With(_savedIdentity, UnsavedIdentity());
+  if (profile.voiceLoadout) {
+    _savedVoices = *profile.voiceLoadout;
+    std::erase_if(_savedVoices, [](const auto& champion) { return champion.second.empty(); });
+    ShowVoices();
+  }
+  _cosmetics = {.kingSkinId = profile.kingSkinId,
+                .ridozId = profile.ridozId,
+                .boatId = profile.boatId,
+                .selectedEmoteIds = profile.selectedEmoteIds,
+                .startEmoteId = profile.startEmoteId,
+                .deathEmoteId = profile.deathEmoteId,
+                .duelEmoteId = profile.duelEmoteId,
+                .killEmoteId = profile.killEmoteId,
+                .selectedChampions = profile.selectedChampions,
+                .selectedChampionSkins = profile.selectedChampionSkins,
+                .selectedChampionSlotSkins = profile.selectedChampionSlotSkins};
+}
+
+void WardrobeChannel::PutOnLoadout() {
+  if (_looks.Own().empty()) _loadout.ApplyServerCosmetics(_cosmetics);
+}
+
+void WardrobeChannel::Forget() {
+  _identity = _savedIdentity = {};
+  _cosmetics = {};
+  _voiceLoadout.clear();
+  _savedVoices.clear();
+  _lobbyMembers.clear();
+  RaiseIdentity();
+  OnVoicesChanged.Raise();
+}
+
+// --- identity and loadout -----------------------------------------------------------------------------
 
 void WardrobeChannel::SaveAvatar(const std::string& avatarId) {
   Save(&Identity::avatarId, avatarId, OnAvatarChanged);
@@ -35,53 +111,72 @@ void WardrobeChannel::Save(Text Identity::*item, const std::string& id, const ba
   if (id.empty()) return;
   _identity.*item = id;
   changed.Raise();
-  Identity only;
-  only.*item = id;
-  SaveCosmetics(_loadout.Current(), only);  // the loadout goes along, so that the server keeps what is worn by now
+  Identity unsaved = UnsavedIdentity();
+  unsaved.*item = id;
+  SaveLook(unsaved);
 }
 
-void WardrobeChannel::SaveCosmetics(const Cosmetics& loadout, const Identity& identity) {
-  _server.SendMessage("saveCosmetics", {{"avatarId", identity.avatarId},
-                                        {"borderId", identity.borderId},
-                                        {"nameStyleId", identity.nameStyleId},
-                                        {"plateId", identity.plateId},
-                                        {"kingSkinId", loadout.kingSkinId},
-                                        {"ridozId", loadout.ridozId},
-                                        {"boatId", loadout.boatId},
-                                        {"selectedEmoteIds", OrEmpty(loadout.selectedEmoteIds)},
-                                        {"startEmoteId", OrEmpty(loadout.startEmoteId)},
-                                        {"deathEmoteId", _loadout.GetAutoEmoteId(AutoEmoteTrigger::Death)},
-                                        {"duelEmoteId", _loadout.GetAutoEmoteId(AutoEmoteTrigger::Duel)},
-                                        {"killEmoteId", _loadout.GetAutoEmoteId(AutoEmoteTrigger::Kill)},
-                                        {"selectedChampions", OrEmpty(loadout.selectedChampions)},
-                                        {"selectedChampionSkins", OrEmpty(loadout.selectedChampionSkins)},
-                                        {"selectedChampionSlotSkins", OrEmpty(loadout.selectedChampionSlotSkins)}});
+Identity WardrobeChannel::UnsavedIdentity() const {
+  const Look* unsaved = _looks.Find([](const Look&) { return true; });
+  return unsaved ? unsaved->identity : Identity();
 }
 
-void WardrobeChannel::TakeProfile(const ProfileResult& profile) {
-  _identity = {profile.avatarId, profile.borderId, profile.nameStyleId, profile.plateId};
-  if (profile.voiceLoadout) ApplyVoiceLoadout(*profile.voiceLoadout);
-  _cosmetics = {.kingSkinId = profile.kingSkinId,
-                .ridozId = profile.ridozId,
-                .boatId = profile.boatId,
-                .selectedEmoteIds = profile.selectedEmoteIds,
-                .startEmoteId = profile.startEmoteId,
-                .deathEmoteId = profile.deathEmoteId,
-                .duelEmoteId = profile.duelEmoteId,
-                .killEmoteId = profile.killEmoteId,
-                .selectedChampions = profile.selectedChampions,
-                .selectedChampionSkins = profile.selectedChampionSkins,
-                .selectedChampionSlotSkins = profile.selectedChampionSlotSkins};
+void WardrobeChannel::SaveLook(const Identity& identity) {
+  _looks.Send({.identity = identity});
 }
 
-void WardrobeChannel::Forget() {
-  _identity = {};
-  _cosmetics = {};
-  _voiceLoadout.clear();
-  _lobbyMembers.clear();
-  for (const base::Event<>* changed :
-       {&OnAvatarChanged, &OnBorderChanged, &OnNameStyleChanged, &OnPlateChanged, &OnVoicesChanged})
+// The loadout goes along, so that the server keeps what is worn by now.
+void WardrobeChannel::SendLook(const Look& look) {
+  Cosmetics loadout = _loadout.Current();
+  _sender.server.SendMessage("saveCosmetics", {{"avatarId", look.identity.avatarId},
+                                               {"borderId", look.identity.borderId},
+                                               {"nameStyleId", look.identity.nameStyleId},
+                                               {"plateId", look.identity.plateId},
+                                               {"kingSkinId", loadout.kingSkinId},
+                                               {"ridozId", loadout.ridozId},
+                                               {"boatId", loadout.boatId},
+                                               {"selectedEmoteIds", loadout.selectedEmoteIds},
+                                               {"startEmoteId", loadout.startEmoteId},
+                                               {"deathEmoteId", loadout.deathEmoteId},
+                                               {"duelEmoteId", loadout.duelEmoteId},
+                                               {"killEmoteId", loadout.killEmoteId},
+                                               {"selectedChampions", loadout.selectedChampions},
+                                               {"selectedChampionSkins", loadout.selectedChampionSkins},
+                                               {"selectedChampionSlotSkins", loadout.selectedChampionSlotSkins}});
+}
+
+// The server refuses a look for a single thing that the player doesn't own. He may have put it on while nobody knew.
+void WardrobeChannel::SanitizeIdentity(const Owns& owns) {
+  Identity unsaved = UnsavedIdentity();
+  bool isSound = true;
+  for (auto item : identityItems) {
+    if (!(unsaved.*item) || owns(item, *(unsaved.*item))) continue;
+    (unsaved.*item).reset();
+    isSound = false;
+  }
+  if (isSound) return;
+  _identity = With(_savedIdentity, unsaved);
+  SaveLook(unsaved);
+  RaiseIdentity();
+}
+
+void WardrobeChannel::RaiseIdentity() {
+  for (const base::Event<>* changed : {&OnAvatarChanged, &OnBorderChanged, &OnNameStyleChanged, &OnPlateChanged})
     changed->Raise();
+}
+
+void WardrobeChannel::TakeBackLook() {
+  _identity = _savedIdentity;
+  _loadout.ApplyServerCosmetics(_cosmetics);
+  RaiseIdentity();
+  TellRefusal();
+}
+
+void WardrobeChannel::TellRefusal() {
+  _screens.ShowError(content::Localized("toast.title.action_refused", "Action refusée"),
+                     content::Localized("wardrobe.refused",
+                                        "Le serveur a refusé ta nouvelle tenue. Tu portes à nouveau "
+                                        "l'ancienne."));
 }
 
 // --- voices -------------------------------------------------------------------------------------------
@@ -101,22 +196,20 @@ void WardrobeChannel::SaveVoiceSlots(const std::string& pawnId, const VoicesBySl
   if (pawnId.empty()) return;
   VoicesBySlot chosen = slots;
   std::erase_if(chosen, [](const auto& slot) { return slot.first.empty() || slot.second.empty(); });
-  SetVoices(pawnId, chosen);
+  _voices.Send({.pawnId = pawnId, .slots = chosen});
+  Put(_voiceLoadout, pawnId, chosen);
   OnVoicesChanged.Raise();
-  _server.SendMessage("saveVoiceLoadout", {{"pawnId", pawnId}, {"voiceSlots", chosen}});
 }
 
-void WardrobeChannel::SetVoices(const std::string& pawnId, VoicesBySlot slots) {
-  if (slots.empty())
-    _voiceLoadout.erase(pawnId);
-  else
-    _voiceLoadout[pawnId] = std::move(slots);
+void WardrobeChannel::ShowVoices() {
+  _voiceLoadout = _savedVoices;
+  for (const Voices& unsaved : _voices.Own()) Put(_voiceLoadout, unsaved.pawnId, unsaved.slots);
+  OnVoicesChanged.Raise();
 }
 
-void WardrobeChannel::ApplyVoiceLoadout(const net::VoiceLoadout& loadout) {
-  _voiceLoadout = loadout;
-  std::erase_if(_voiceLoadout, [](const auto& champion) { return champion.second.empty(); });
-  OnVoicesChanged.Raise();
+void WardrobeChannel::TakeBackVoices() {
+  ShowVoices();
+  TellRefusal();
 }
 
 // --- members of lobbies -------------------------------------------------------------------------------

@@ -1,9 +1,10 @@
 #pragma once
 // What the player wears: the identity around the name, the loadout for matches and the champions' voices. Changes count
-// at once and are then saved on the server. Also what the members of lobbies wear.
+// at once and reach the server as soon as it is there; he gets his old look back, and is told, if the server refuses.
+// Also what the members of lobbies wear.
 
 #include "base/event.h"
-#include "net/connection/connection.h"
+#include "net/connection/until_answered.h"
 #include "net/wardrobe/loadout_store.h"
 #include "net/wire/account_records.h"
 #include "net/wire/lobby_records.h"
@@ -15,20 +16,20 @@ struct Identity {
   Text borderId;
   Text nameStyleId;
   Text plateId;
+  FIELDS(Identity, avatarId, borderId, nameStyleId, plateId)
 };
 
 class WardrobeChannel {
  public:
-  WardrobeChannel(Connection& server, Dispatcher& dispatcher, LoadoutStore& loadout);
+  WardrobeChannel(const Sender& sender, Dispatcher& dispatcher, ScreenHooks& screens, LoadoutStore& loadout);
 
   void SaveAvatar(const std::string& avatarId);
   void SaveBorder(const std::string& borderId);
   void SaveNameStyle(const std::string& nameStyleId);
   void SavePlate(const std::string& plateId);
-  void SaveCosmetics(const Cosmetics& loadout, const Identity& identity = {});  // absent parts of the identity stay
 
   const Identity& CachedIdentity() const { return _identity; }
-  const Cosmetics& CachedCosmetics() const { return _cosmetics; }  // of the last profile; see LoadoutStore for today's
+  const Cosmetics& CachedCosmetics() const { return _cosmetics; }  // on the server; see LoadoutStore for today's
 
   VoicesBySlot GetVoiceSlots(const std::string& pawnId) const;
   Text GetVoiceFor(const std::string& pawnId, const std::string& slotKey) const;
@@ -39,29 +40,52 @@ class WardrobeChannel {
   Text LobbyNameStyleOf(const std::string& userId) const { return IdentityOf(userId).nameStyleId; }
   Text LobbyPlateOf(const std::string& userId) const { return IdentityOf(userId).plateId; }
 
-  // For the handlers of a profile and of an inventory, which raise the events in an order of their own.
+  // For the handler of a profile, which raises the events in an order of its own.
   void TakeProfile(const ProfileResult& profile);
+  void PutOnLoadout();  // of the profile, at sign-in; but for what the player has put on since
+  using Owns = std::function<bool(Text Identity::*item, const std::string& id)>;
+  void SanitizeIdentity(const Owns& owns);  // of what isn't saved yet
   void Forget();  // the player has left
 
   base::Event<> OnAvatarChanged, OnBorderChanged, OnNameStyleChanged, OnPlateChanged, OnVoicesChanged;
-  base::Event<> OnCosmeticsSaved;
   base::Event<const std::string& /*userId*/, const Text& /*borderId*/> OnLobbyBorderUpdated;
   base::Event<const std::string& /*userId*/, const Text& /*nameStyleId*/> OnLobbyNameStyleUpdated;
   base::Event<const LobbyCosmeticsUpdated&> OnLobbyCosmeticsUpdated;
 
  private:
+  struct Look {  // goes out with the loadout of that moment
+    std::string userId;
+    Identity identity;  // what has changed of it
+    FIELDS(Look, userId, identity)
+  };
+  struct Voices {
+    std::string userId, pawnId;
+    VoicesBySlot slots;
+    FIELDS(Voices, userId, pawnId, slots)
+  };
+
   void Save(Text Identity::*item, const std::string& id, const base::Event<>& changed);
-  void ApplyVoiceLoadout(const net::VoiceLoadout& loadout);
-  void SetVoices(const std::string& pawnId, VoicesBySlot slots);
+  Identity UnsavedIdentity() const;
+  void SaveLook(const Identity& identity);
+  void SendLook(const Look& look);
+  void RaiseIdentity();
+  void ShowVoices();
+  void TakeBackLook();
+  void TakeBackVoices();
+  void TellRefusal();
   void RememberLobbyMember(const LobbyCosmeticsUpdated& member);
   const Identity& IdentityOf(const std::string& userId) const;
 
-  Connection& _server;
+  const Sender& _sender;
+  ScreenHooks& _screens;
   LoadoutStore& _loadout;
-  Identity _identity;
+  // As shown, and as the server has it.
+  Identity _identity, _savedIdentity;
+  net::VoiceLoadout _voiceLoadout, _savedVoices;
   Cosmetics _cosmetics;
-  net::VoiceLoadout _voiceLoadout;
   std::map<std::string, Identity> _lobbyMembers;  // everyone heard of
+  UntilAnswered<Look> _looks;                     // one at most
+  UntilAnswered<Voices> _voices;
 };
 
 }  // namespace net

@@ -157,7 +157,16 @@ struct TournamentLobbyPlayerInfo {
   bool ready = false;
   int wins = 0;
   int losses = 0;
-  FIELDS(TournamentLobbyPlayerInfo, userId, pseudo, present, ready, wins, losses)
+  std::string kingSkinId;
+  std::string avatarId;
+  std::string borderId;
+  std::string nameStyleId;
+  std::string plateId;
+  std::string ridozId;
+  std::string boatId;
+  int eloRating = 100;
+  FIELDS(TournamentLobbyPlayerInfo, userId, pseudo, present, ready, wins, losses, kingSkinId, avatarId, borderId,
+         nameStyleId, plateId, ridozId, boatId, eloRating)
 };
 
 struct TournamentLobbyInfo {

@@ -29,9 +29,13 @@ std::optional<Fault> Faults::TakeFirst(Test test) {
 
 std::optional<Fault> Faults::Take(std::string_view userId, std::string_view type) {
   return TakeFirst([&](const Fault& fault) {
-    return fault.kind != FaultKind::RefuseOpen && (fault.userId.empty() || fault.userId == userId) &&
-           (fault.type.empty() || fault.type == type);
+    return fault.kind != FaultKind::RefuseOpen && !fault.IsOfRequest() && fault.Meets(userId, type);
   });
+}
+
+std::optional<FaultKind> Faults::TakeOfRequest(std::string_view userId, std::string_view action) {
+  auto fault = TakeFirst([&](const Fault& one) { return one.IsOfRequest() && one.Meets(userId, action); });
+  return fault ? std::optional(fault->kind) : std::nullopt;
 }
 
 bool Faults::TakeRefuseOpen(std::string_view userId) {
@@ -60,7 +64,9 @@ std::vector<Packet> Carry(const std::string& json, const std::optional<Fault>& f
       packet.text = WithKeys(json, {{"success", false}, {"message", fault->text}, {"error", fault->text}});
       break;
     case FaultKind::Hold:
-    case FaultKind::RefuseOpen: break;  // not the message's affair
+    case FaultKind::RefuseOpen:
+    case FaultKind::Unread:
+    case FaultKind::Unheard: break;  // not the message's affair
   }
   return {packet};
 }

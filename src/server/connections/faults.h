@@ -1,5 +1,5 @@
 #pragma once
-// Bad luck on demand: what may happen to a message on its way to a client.
+// Bad luck on demand: what may happen to a message on its way to a client or from one.
 
 #include <optional>
 #include <string>
@@ -27,17 +27,24 @@ enum class FaultKind {
   BrokenJson,
   UnknownType,
   Refuse,      // an answer becomes a refusal with this text
+  Unread,      // of a request, whose action is the type: the connection breaks off before it arrives
+  Unheard,     // the same, when the server has done what it asks, and before anybody hears of it
 };
 ENUM(FaultKind, Reset, Close, RefuseOpen, Silence, Hold, Swallow, Twice, Split, Gzip, NoGzip, BrokenGzip, Binary,
-     BrokenJson, UnknownType, Refuse)
+     BrokenJson, UnknownType, Refuse, Unread, Unheard)
 
 struct Fault {
   std::string userId;  // empty: everybody's
-  std::string type;    // of messages; empty: all
+  std::string type;    // of messages, or a request's action; empty: all
   FaultKind kind = FaultKind::Swallow;
   int amount = 0;
   std::string text;
   int count = 1;  // how often it happens still
+
+  bool IsOfRequest() const { return kind == FaultKind::Unread || kind == FaultKind::Unheard; }
+  bool Meets(std::string_view user, std::string_view message) const {
+    return (userId.empty() || userId == user) && (type.empty() || type == message);
+  }
 };
 
 class Faults {
@@ -48,6 +55,7 @@ class Faults {
   // The next one that such a message meets, used up by one.
   std::optional<Fault> Take(std::string_view userId, std::string_view type);
   bool TakeRefuseOpen(std::string_view userId);
+  std::optional<FaultKind> TakeOfRequest(std::string_view userId, std::string_view action);
 
  private:
   template <class Test>

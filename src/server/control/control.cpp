@@ -5,6 +5,7 @@
 #include "base/json.h"
 #include "base/text.h"
 #include "server/achievements/achievement_book.h"
+#include "server/actions.h"
 #include "server/connections/connections.h"
 #include "server/data.h"
 #include "server/ladder/ladder_desk.h"
@@ -69,6 +70,10 @@ Control::Control(const Parts& parts) : _parts(parts) {
     return base::Join(_commands, "\n", [](const Command& command) {
       return std::string(command.name) + " " + std::string(command.usage);
     });
+  });
+  On("actions", "", [this](const Words&) {
+    return base::Join(_parts.actions.Count(), "\n",
+                      [](const auto& action) { return base::Format("{0} {1}", action.first, action.second); });
   });
   AddTimeAndFaults();
   AddMatches();

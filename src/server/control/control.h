@@ -13,6 +13,7 @@
 namespace server {
 
 class AchievementBook;
+class Actions;
 class CommunityDesk;
 class SprintBoard;
 class Connections;
@@ -32,6 +33,7 @@ struct Tournament;
 class Control {
  public:
   struct Parts {
+    const Actions& actions;
     Clock& clock;
     Connections& connections;
     Users& users;

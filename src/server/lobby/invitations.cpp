@@ -33,6 +33,7 @@ Invitations::Invitations(const Lobbies::Parts& parts, Lobbies& lobbies, Actions&
   actions.On<InviteRequest>("respondLobbyInvite", [this](const UserId& sender, Ask ask) {
     std::optional<Invitation> invitation = Take(ask.lobbyId, sender);
     Lobby* lobby = _lobbies.Find(ask.lobbyId);
+    if (ask.accept && lobby && lobby->Find(sender)) return TellJoined(sender, *lobby);  // he didn't hear it
     if (ask.accept && invitation && IsOpen(*lobby) && !_parts.matches.IsPlaying(sender)) return Accept(sender, *lobby);
     if (invitation && !ask.accept) _declined.Add(invitation->from + " " + sender, _parts.clock.Now());
     if (invitation) Decline(*invitation);
@@ -59,13 +60,15 @@ bool Invitations::Pesters(const UserId& sender, const UserId& target) {
 void Invitations::Invite(const UserId& sender, const UserId& target) {
   Lobby* lobby = _lobbies.Of(sender);
   net::InviteSent sent;
-  sent.success = lobby && lobby->Host() == sender && IsOpen(*lobby) && !lobby->Find(target) &&
-                 _parts.connections.IsOnline(target) && !_parts.matches.IsPlaying(target) && !Pesters(sender, target);
+  bool hasCome = lobby && lobby->Find(target);  // the sender hasn't heard that he was invited
+  sent.success =
+      hasCome || (lobby && lobby->Host() == sender && IsOpen(*lobby) && _parts.connections.IsOnline(target) &&
+                  !_parts.matches.IsPlaying(target) && !Pesters(sender, target));
   sent.targetUserId = target;
   sent.targetUsername = _parts.users.Get(target).username;
   if (lobby) sent.lobbyId = lobby->id;
   _parts.connections.Send(sender, sent);
-  if (!sent.success) return;
+  if (hasCome || !sent.success) return;
 
   _sent.Add(sender, _parts.clock.Now());
   Take(lobby->id, target);
@@ -85,13 +88,17 @@ void Invitations::Invite(const UserId& sender, const UserId& target) {
                                                        .fromAvatarId = host.avatarId});
 }
 
-void Invitations::Accept(const UserId& guest, Lobby& lobby) {
-  _lobbies.Join(lobby, guest);
+void Invitations::TellJoined(const UserId& guest, const Lobby& lobby) {
   User host = _parts.users.Get(lobby.Host());
   _parts.connections.Send(guest,
                           net::LobbyJoined{.lobbyId = lobby.id, .hostUserId = host.id, .hostUsername = host.username});
+}
+
+void Invitations::Accept(const UserId& guest, Lobby& lobby) {
+  _lobbies.Join(lobby, guest);
+  TellJoined(guest, lobby);
   _parts.connections.Send(
-      host.id,
+      lobby.Host(),
       net::LobbyJoined{.lobbyId = lobby.id, .guestUserId = guest, .guestUsername = _parts.users.Get(guest).username});
   _lobbies.TellUpdate(lobby);
 }

@@ -23,6 +23,7 @@ class Invitations {
   void Invite(const UserId& sender, const UserId& target);
   bool Pesters(const UserId& sender, const UserId& target);
   void Accept(const UserId& guest, Lobby& lobby);
+  void TellJoined(const UserId& guest, const Lobby& lobby);
   void Decline(Invitation invitation);
   void Withdraw(const std::string& lobbyId, const UserId& only = {});
   std::optional<Invitation> Take(const std::string& lobbyId, const UserId& to);

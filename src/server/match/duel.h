@@ -29,7 +29,8 @@ struct Seat {
 
   // While the server runs:
   std::int64_t awayUntil = 0;  // when a lost player forfeits
-  Clock::Timer giveUp, silence, show;
+  Clock::Timer giveUp, silence, show;  // until the first has rung the others wait for a lost player
+  bool isPlanForgotten = false;        // by a player who is back in tower defence, unless he says it again
   std::optional<core::PlayerActions> thought;  // of a bot that doesn't show it yet
 
   bool IsAway() const { return awayUntil > 0; }

@@ -205,10 +205,8 @@ void Match::Resolve() {
 
 int Match::PlaybackSpeed() const {
   int speed = 0;  // everybody's own
-  for (const Seat& seat : _duel.seats) {
-    if (seat.bot) return 0;
+  for (const Seat& seat : _duel.seats)
     if (seat.speed && (!speed || seat.speed < speed)) speed = seat.speed;
-  }
   return speed;
 }
 
@@ -288,6 +286,8 @@ void Match::ChooseSpeed(Seat& seat, int speed) {
   if (speed != 1 && speed != 3 && speed != 5) return;
   seat.speed = speed;
   TellOthers(seat, net::OpponentSpeed{speed});
+  for (Seat& other : _duel.seats)
+    if (other.bot) Tell(seat, net::OpponentSpeed{other.speed = speed});  // bots watch at their opponent's
 }
 
 void Match::Resume(const Seat& seat) {

@@ -74,10 +74,11 @@ void Versus::TellBoards(const Seat& seat) const {
                                    .multiboardState = std::move(state)});
 }
 
-// Whoever still has his plan says it again.
+// Whoever still has his plan says it again. Who doesn't, as after a new start, is still held to what he has confirmed.
 void Versus::Resume(Seat& seat) {
-  seat.plan.Actions.clear();
-  seat.isReady = false;
+  seat.giveUp.Stop();
+  seat.isPlanForgotten = true;
+  if (!seat.isReady) seat.plan.Actions.clear();
   TellBoards(seat);
   if (!_playback) Tell(seat, net::TimerStarted{Timer()});
 }
@@ -91,9 +92,11 @@ void Versus::Watched(Seat& seat, int turn) {
   GoOnWhenAllHave();
 }
 
-// Nobody waits for who is away; but while everybody is, the turn does.
+// Nobody waits long for who is away; but while everybody is, the turn does.
 bool Versus::HaveAll(bool Seat::* done) const {
-  auto isThere = [this](const Seat& seat) { return !seat.bot && _surroundings.connections.IsOnline(seat.userId); };
+  auto isThere = [this](const Seat& seat) {
+    return !seat.bot && (seat.giveUp || _surroundings.connections.IsOnline(seat.userId));
+  };
   return std::ranges::any_of(_seats, isThere) &&
          std::ranges::all_of(_seats, [&](const Seat& seat) { return seat.*done || !isThere(seat); });
 }
@@ -103,7 +106,9 @@ void Versus::GoOnWhenAllHave() {
   else if (_playback && HaveAll(&Seat::hasWatched)) StartClock();
 }
 
-void Versus::Lost() { GoOnWhenAllHave(); }
+void Versus::Lost(Seat& seat) {
+  seat.giveUp = _surroundings.clock.In(_surroundings.waits.versusAbsence, [this] { GoOnWhenAllHave(); });
+}
 
 void Versus::StartClock() {
   _playback.Stop();
@@ -124,7 +129,7 @@ void Versus::Resolve() {
   for (Seat& seat : _seats) {
     plans[seat.userId] = seat.bot ? _turns.PlanOfComputer(_state, seat.userId) : seat.plan;
     seat.plan.Actions.clear();
-    seat.isReady = seat.hasWatched = false;
+    seat.isReady = seat.hasWatched = seat.isPlanForgotten = false;
   }
   core::MultiboardTurnResult result = _turns.Resolve(_state, plans);
   net::TDMultiTurnResult message{.multiboardState = result.NewState, .globalEvents = result.GlobalEvents};
@@ -163,7 +168,7 @@ void Versus::SeeOff(const UserId& forfeiterId) {
 
 ActionResponse Versus::Plan(Seat& seat, const core::GameAction& action, int turn) {
   if (turn != _state.TurnNumber) return RefuseLate();
-  core::PlayerActions plan = seat.plan;
+  core::PlayerActions plan = PlanKnownTo(seat);
   ActionResponse response = AddToPlan(BoardOf(seat), plan, action);
   return response.Success ? Accept(seat, std::move(plan)) : response;
 }
@@ -184,11 +189,16 @@ ActionResponse Versus::CancelSend(Seat& seat, base::Name enemyId) {
   return Accept(seat, std::move(plan));
 }
 
+core::PlayerActions Versus::PlanKnownTo(const Seat& seat) {
+  return seat.isPlanForgotten ? core::PlayerActions{owner, {}} : seat.plan;
+}
+
 // Clients take their "ready" back with each change, and say nothing of it.
 ActionResponse Versus::Accept(Seat& seat, core::PlayerActions plan) {
   ActionResponse response = CheckPurse(seat, plan.Actions);
   if (!response.Success) return response;
   seat.plan = std::move(plan);
+  seat.isPlanForgotten = false;
   seat.isReady = false;
   return response;
 }
@@ -202,7 +212,7 @@ ActionResponse Versus::CheckPurse(const Seat& seat, const core::Plan& plan) cons
   if (std::ranges::count_if(plan, IsSend) > _state.MaxSendsPerTurn())
     return ActionResponse::Fail(core::reasons::NoMoreSends);
   const core::GameState& board = BoardOf(seat);
-  int cost = core::ActionValidator::ComputeReservedEnergyBreakdown(board, plan, catalogue).SendEnemy;
+  int cost = core::ActionValidator::ComputeReservedEnergy(board, plan, catalogue);
   return cost > board.GetPlayer(owner)->Energy ? ActionResponse::Fail(core::reasons::NoEnergy) : ActionResponse::Ok();
 }
 
@@ -216,6 +226,8 @@ void Versus::GetReady(Seat& seat, int turn) {
   // A plan that came too late for its turn is none for the next one.
   if (turn == _state.TurnNumber - 1 && !seat.isReady) seat.plan.Actions.clear();
   if (turn != _state.TurnNumber) return;
+  seat.plan = PlanKnownTo(seat);
+  seat.isPlanForgotten = false;
   seat.isReady = true;
   GoOnWhenAllHave();
 }

@@ -47,7 +47,7 @@ class Versus {
   void TellTimer(const Seat& seat) const;
   void ShowBoard(const Seat& seat, base::Name playerId) const;
   void Forfeit(const Seat& seat);
-  void Lost();  // somebody's connection: nobody waits for him
+  void Lost(Seat& seat);  // his connection: nobody waits for him for long
 
   void TellOthers(const Seat& seat, const net::Letter& letter, const UserId& only = {}) const;
 
@@ -56,6 +56,7 @@ class Versus {
   bool HaveAll(bool Seat::* done) const;
   const core::GameState& BoardOf(const Seat& seat) const { return *_state.Boards.Find(seat.userId); }
   core::ActionResponse CheckPurse(const Seat& seat, const core::Plan& plan) const;
+  static core::PlayerActions PlanKnownTo(const Seat& seat);
   core::ActionResponse Accept(Seat& seat, core::PlayerActions plan);
   void TellBoards(const Seat& seat) const;
   void StartClock();

@@ -71,13 +71,14 @@ struct User : Profile {
   bool wasRenamed = false;  // by somebody else, and has not heard of it yet
   std::vector<std::string> unlockedPawns, unlockedItems;
   std::vector<net::PendingChestInfo> chests;  // still closed
+  std::optional<net::ChestOpened> lastChest;  // told again to who has not heard what was in it
   std::vector<std::string> pendingTDRewards;  // won and not yet claimed
   int rankedWins = 0, rankedLosses = 0, rankedDraws = 0;
   std::map<std::string, QuestProgress> quests;  // by key
   std::optional<Ban> ban;
   bool isMuted = false;  // may neither chat, comment nor publish
   FIELDS_AFTER(Profile, User, id, language, hasStarterGold, wasRenamed, unlockedPawns, unlockedItems, chests,
-               pendingTDRewards, rankedWins, rankedLosses, rankedDraws, quests, ban, isMuted)
+               lastChest, pendingTDRewards, rankedWins, rankedLosses, rankedDraws, quests, ban, isMuted)
 };
 
 }  // namespace server

@@ -9,6 +9,10 @@ namespace {
 constexpr std::int64_t dayLength = 86'400'000;
 constexpr int daysFromMondayTo1970 = 3;
 
+bool Has(const std::vector<core::QuestInfo>& quests, std::string_view key) {
+  return std::ranges::find(quests, key, &core::QuestInfo::QuestKey) != quests.end();
+}
+
 }  // namespace
 
 // Giving up at once is no match played.
@@ -33,27 +37,43 @@ QuestBook::QuestBook(User& user, const Quests& quests, std::int64_t now) : _user
   std::int64_t day = now / dayLength, week = (day + daysFromMondayTo1970) / 7;
   for (const auto& turns : quests.daily) Add(turns.at(static_cast<std::size_t>(day) % turns.size()), "DAILY", day);
   for (const auto& turns : quests.weekly) Add(turns.at(static_cast<std::size_t>(week) % turns.size()), "WEEKLY", week);
-  std::erase_if(user.quests,
-                [this](const auto& kept) { return !std::ranges::count(_list, kept.first, &core::QuestInfo::QuestKey); });
+  FindOverdue(quests.daily, "DAILY");
+  FindOverdue(quests.weekly, "WEEKLY");
+  std::erase_if(user.quests, [this](const auto& kept) { return !Has(_list, kept.first) && !Has(_overdue, kept.first); });
 }
 
 void QuestBook::Add(const QuestTemplate& quest, const std::string& period, std::int64_t number) {
   std::string key = quest.id + "_" + std::to_string(number);
-  const QuestProgress& kept = _user.quests[key];
+  _user.quests.try_emplace(key);
+  _list.push_back(Describe(quest, period, key));
+}
+
+void QuestBook::FindOverdue(const std::vector<std::vector<QuestTemplate>>& offered, const std::string& period) {
+  for (const auto& turns : offered)
+    for (const QuestTemplate& quest : turns)
+      for (const auto& [key, kept] : _user.quests)
+        if (key.substr(0, key.rfind('_')) == quest.id && !kept.isClaimed && kept.progress >= quest.target &&
+            !Has(_list, key) && !Has(_overdue, key))
+          _overdue.push_back(Describe(quest, period, key));
+}
+
+core::QuestInfo QuestBook::Describe(const QuestTemplate& quest, const std::string& period,
+                                    const std::string& key) const {
+  const QuestProgress& kept = _user.quests.at(key);
   std::string text = quest.text.at(quest.text.contains(_user.language) ? _user.language : "fr");
-  _list.push_back({.QuestKey = key,
-                   .TemplateId = quest.id,
-                   .DisplayName = text,
-                   .Description = text,
-                   .ConditionType = quest.condition,
-                   .Progress = kept.progress,
-                   .Target = quest.target,
-                   .Claimed = kept.isClaimed,
-                   .RewardType = quest.reward,
-                   .RewardAmount = quest.amount,
-                   .RewardChestId = quest.chest,
-                   .QuestPeriod = period,
-                   .GameMode = quest.condition.starts_with("TOURNAMENT_") ? "TOURNAMENT" : "ANY"});
+  return {.QuestKey = key,
+          .TemplateId = quest.id,
+          .DisplayName = text,
+          .Description = text,
+          .ConditionType = quest.condition,
+          .Progress = kept.progress,
+          .Target = quest.target,
+          .Claimed = kept.isClaimed,
+          .RewardType = quest.reward,
+          .RewardAmount = quest.amount,
+          .RewardChestId = quest.chest,
+          .QuestPeriod = period,
+          .GameMode = quest.condition.starts_with("TOURNAMENT_") ? "TOURNAMENT" : "ANY"};
 }
 
 std::vector<net::CompletedQuestInfo> QuestBook::Advance(const Deeds& deeds) {
@@ -74,6 +94,11 @@ std::optional<core::QuestInfo> QuestBook::Claim(const std::string& questKey) {
   if (quest == _list.end() || quest->Claimed || quest->Progress < quest->Target) return std::nullopt;
   quest->Claimed = _user.quests[questKey].isClaimed = true;
   return *quest;
+}
+
+std::vector<core::QuestInfo> QuestBook::ClaimOverdue() {
+  for (const core::QuestInfo& quest : _overdue) _user.quests.erase(quest.QuestKey);
+  return std::exchange(_overdue, {});
 }
 
 }  // namespace server

@@ -30,6 +30,7 @@ std::vector<net::LevelRewardInfo> Pay(User& user, const core::QuestInfo& quest, 
 QuestDesk::QuestDesk(const DeskParts& parts) : _parts(parts) {
   parts.actions.On("getQuests", [this](const UserId& sender) {
     User user = _parts.users.Get(sender);
+    PayOverdue(user);
     _parts.connections.Send(sender, net::QuestsResult{QuestBook(user, _parts.data.quests, _parts.clock.Now()).List()});
   });
   parts.actions.On<ClaimRequest>("claimQuestReward", [this](const UserId& sender, const ClaimRequest& request) {
@@ -38,15 +39,26 @@ QuestDesk::QuestDesk(const DeskParts& parts) : _parts(parts) {
 }
 
 void QuestDesk::Claim(User user, const std::string& questKey) {
+  std::vector<core::QuestInfo> overdue = PayOverdue(user);
+  if (std::ranges::find(overdue, questKey, &core::QuestInfo::QuestKey) != overdue.end()) return;
+  if (auto quest = QuestBook(user, _parts.data.quests, _parts.clock.Now()).Claim(questKey)) return Give(user, *quest);
+  _parts.connections.Send(user.id, net::QuestClaimResult{false, user.gold, user.diamonds, questKey});
+}
+
+// What a player has earned stays his when the next day or week begins.
+std::vector<core::QuestInfo> QuestDesk::PayOverdue(User& user) {
+  std::vector<core::QuestInfo> overdue = QuestBook(user, _parts.data.quests, _parts.clock.Now()).ClaimOverdue();
+  for (const core::QuestInfo& quest : overdue) Give(user, quest);
+  return overdue;
+}
+
+void QuestDesk::Give(User& user, const core::QuestInfo& quest) {
   const Economy& economy = _parts.data.economy;
-  auto quest = QuestBook(user, _parts.data.quests, _parts.clock.Now()).Claim(questKey);
-  auto levels = quest ? Pay(user, *quest, economy) : std::vector<net::LevelRewardInfo>();
-
-  _parts.connections.Send(user.id, net::QuestClaimResult{quest.has_value(), user.gold, user.diamonds, questKey});
-  if (!quest) return;
-
+  auto levels = Pay(user, quest, economy);
   _parts.users.Save(user);
-  if (quest->RewardType == "XP") _parts.connections.Send(user.id, XpMessage(user, quest->RewardAmount, "quest", economy));
+
+  _parts.connections.Send(user.id, net::QuestClaimResult{true, user.gold, user.diamonds, quest.QuestKey});
+  if (quest.RewardType == "XP") _parts.connections.Send(user.id, XpMessage(user, quest.RewardAmount, "quest", economy));
   if (!levels.empty()) _parts.connections.Send(user.id, LevelUpMessage(user, levels));
   TellBalancesLater(user.id);
 }

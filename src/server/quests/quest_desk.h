@@ -13,6 +13,8 @@ class QuestDesk {
 
  private:
   void Claim(User user, const std::string& questKey);
+  std::vector<core::QuestInfo> PayOverdue(User& user);
+  void Give(User& user, const core::QuestInfo& quest);
   void TellBalancesLater(const UserId& userId);
 
   DeskParts _parts;

@@ -100,6 +100,7 @@ std::string ShopDesk::Sell(User& user, const std::string& itemId, const std::str
 
 void ShopDesk::OpenChest(User user, const std::string& chestUid) {
   const Economy& economy = _parts.data.economy;
+  if (user.lastChest && user.lastChest->chestUid == chestUid) return TellChest(user);
   auto chest = std::ranges::find(user.chests, chestUid, &net::PendingChestInfo::chestUid);
   if (chest == user.chests.end() || !economy.loot.chests.contains(chest->chestId))
     return _parts.connections.Send(
@@ -109,17 +110,20 @@ void ShopDesk::OpenChest(User user, const std::string& chestUid) {
   user.chests.erase(chest);
   Haul haul = Plunder(user, chestId, economy.loot, _parts.random);
   std::vector<net::LevelRewardInfo> levels = GainXp(user, haul.xp, economy);
+  user.lastChest = {.success = true, .chestUid = chestUid, .chestId = chestId, .loot = std::move(haul.loot)};
   _parts.users.Save(user);
   chestOpened.Raise(user.id);
 
-  _parts.connections.Send(user.id, net::ChestOpened{.success = true,
-                                                    .gold = user.gold,
-                                                    .diamonds = user.diamonds,
-                                                    .chestUid = chestUid,
-                                                    .chestId = chestId,
-                                                    .loot = std::move(haul.loot)});
+  TellChest(user);
   if (haul.xp > 0) _parts.connections.Send(user.id, XpMessage(user, haul.xp, "chest", economy));
   if (!levels.empty()) _parts.connections.Send(user.id, LevelUpMessage(user, levels));
+}
+
+void ShopDesk::TellChest(const User& user) const {
+  net::ChestOpened message = *user.lastChest;
+  message.gold = user.gold;
+  message.diamonds = user.diamonds;
+  _parts.connections.Send(user.id, message);
 }
 
 }  // namespace server

@@ -20,6 +20,7 @@ class ShopDesk {
   bool IsOnSale(const Offer& offer) const;
   void Purchase(User user, const std::string& itemId, const std::string& currency);
   std::string Sell(User& user, const std::string& itemId, const std::string& currency) const;  // why not
+  void TellChest(const User& user) const;  // the last one that he has opened
   void OpenChest(User user, const std::string& chestUid);
 
   DeskParts _parts;

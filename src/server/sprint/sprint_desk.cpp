@@ -6,6 +6,7 @@
 #include "base/random.h"
 #include "content/catalogues.h"
 #include "content/puzzles/puzzle_data_converter.h"
+#include "core/rules/xp_rewards.h"
 #include "server/actions.h"
 #include "server/clock.h"
 #include "server/connections/connections.h"
@@ -155,7 +156,7 @@ void SprintDesk::KeepResult(const UserId& player, const ResultRequest& result) {
 
   const Economy& economy = _parts.data.economy;
   User user = _parts.users.Get(player);
-  int xp = result.score * economy.xpForSprintFloor;
+  int xp = core::XpRewards::ComputeSprintXp(result.score);
   auto levels = GainXp(user, xp, economy);
   _parts.users.Save(user);
   bool isBest = board.Enter(player, result.score, _parts.clock.Now());

@@ -22,16 +22,6 @@ bool IsOfBots(const Tournament& tournament, const Pairing& match) {
 // A lobby closes at its deadline; two bots have a coin tossed then, in place of a game.
 bool HasDeadline(const Pairing& match) { return IsUnderWay(match) && match.currentGameId.empty(); }
 
-User UserOfBot(const Entrant& bot) {
-  User user;
-  user.id = bot.userId;
-  user.username = bot.pseudo;
-  user.avatarId = bot.avatarId;
-  user.borderId = bot.borderId;
-  user.eloRating = bot.rating;
-  return user;
-}
-
 }  // namespace
 
 // --- the beginning ----------------------------------------------------------------------------------
@@ -106,14 +96,16 @@ void Referee::CloseLobby(Tournament& tournament, Pairing& match) {
 
 void Referee::TellLobby(const Tournament& tournament, const Pairing& match, const UserId& reader) const {
   _parts.connections.Send(
-      reader, net::TournamentLobbyState{{TournamentTelling(tournament, reader, _parts.clock).Lobby(match)}});
+      reader,
+      net::TournamentLobbyState{{TournamentTelling(tournament, reader, _parts.clock).Lobby(match, _parts.users)}});
 }
 
 template <class Message>
 void Referee::TellLobby(const Tournament& tournament, const Pairing& match) const {
   for (const UserId& id : {match.p1, match.p2})
     if (_parts.connections.IsOnline(id))
-      _parts.connections.Send(id, Message{{TournamentTelling(tournament, id, _parts.clock).Lobby(match)}});
+      _parts.connections.Send(id,
+                              Message{{TournamentTelling(tournament, id, _parts.clock).Lobby(match, _parts.users)}});
 }
 
 void Referee::Follow(const UserId& watcher, const Tournament& tournament, const Pairing& match) {
@@ -129,12 +121,14 @@ void Referee::StartGame(Tournament& tournament, Pairing& match) {
   Matches::Wish wish{.type = core::MatchType::Tournament,
                      .draft = Matches::DraftKind::BansAndPicks,
                      .turnSeconds = tournament.terms.turnDurationSec};
-  wish.tournament = {TournamentTelling(tournament, {}, _parts.clock).Lobby(match),
+  wish.tournament = {TournamentTelling(tournament, {}, _parts.clock).Lobby(match, _parts.users),
                      first.seed < second.seed ? first.userId : second.userId};
   std::vector<User> players;
-  for (const Entrant* entrant : {&first, &second})
-    if (entrant->isBot) wish.botAs = UserOfBot(*entrant);
-    else players.push_back(_parts.users.Get(entrant->userId));
+  for (const Entrant* entrant : {&first, &second}) {
+    User player = UserOf(*entrant, _parts.users);
+    if (entrant->isBot) wish.botAs = player;
+    else players.push_back(player);
+  }
   match.currentGameId = _parts.matches.Start(players, std::move(wish));
 }
 

@@ -139,7 +139,7 @@ void TournamentDesk::List(const UserId& sender) {
     TournamentTelling telling(tournament, sender, _parts.clock);
     const net::TournamentSummaryInfo& summary = list.tournaments.emplace_back(telling.Summary());
     const Pairing* own = tournament.FindMatch(summary.activeMatchId);
-    if (own && own->status == "lobby") list.activeLobby = telling.Lobby(*own);
+    if (own && own->status == "lobby") list.activeLobby = telling.Lobby(*own, _parts.users);
     if (summary.finalRank < 1 || tournament.Find(sender)->knowsEnd) continue;
     referee.TellEnd(tournament, *tournament.Find(sender));
     Keep(tournament);

@@ -1,9 +1,21 @@
 #include "server/tournaments/tournament_messages.h"
 
 #include "server/match/matches.h"
+#include "server/players/users.h"
 #include "server/tournaments/tables.h"
 
 namespace server {
+
+User UserOf(const Entrant& entrant, Users& users) {
+  if (!entrant.isBot) return users.Get(entrant.userId);
+  User bot;
+  bot.id = entrant.userId;
+  bot.username = entrant.pseudo;
+  bot.avatarId = entrant.avatarId;
+  bot.borderId = entrant.borderId;
+  bot.eloRating = entrant.rating;
+  return bot;
+}
 
 net::TournamentSummaryInfo TournamentTelling::Summary() const {
   net::TournamentSummaryInfo summary = _tournament.terms;
@@ -50,11 +62,14 @@ net::TournamentDetailInfo TournamentTelling::Detail(Matches& games) const {
   return detail;
 }
 
-net::TournamentLobbyInfo TournamentTelling::Lobby(const Pairing& match) const {
+net::TournamentLobbyInfo TournamentTelling::Lobby(const Pairing& match, Users& users) const {
   auto side = [&](const UserId& id, bool present, bool ready) -> net::TournamentLobbyPlayerInfo {
     const Entrant* entrant = _tournament.Find(id);
-    Tally tally = entrant ? TallyOf(_tournament, id) : Tally();
-    return {id, entrant ? entrant->pseudo : "", present, ready, tally.wins, tally.losses};
+    if (!entrant) return {id, "", present, ready};
+    Tally tally = TallyOf(_tournament, id);
+    User user = UserOf(*entrant, users);
+    return {id, entrant->pseudo, present, ready, tally.wins, tally.losses, user.kingSkinId, user.avatarId,
+            user.borderId, user.nameStyleId, user.plateId, user.ridozId, user.boatId, user.eloRating};
   };
   const net::TournamentSummaryInfo& terms = _tournament.terms;
   return {.tournamentId = terms.tournamentId,

@@ -7,6 +7,9 @@ namespace server {
 
 class Clock;
 class Matches;
+class Users;
+
+User UserOf(const Entrant& entrant, Users& users);  // bots have no account
 
 class TournamentTelling {
  public:
@@ -15,7 +18,7 @@ class TournamentTelling {
 
   net::TournamentSummaryInfo Summary() const;
   net::TournamentDetailInfo Detail(Matches& games) const;
-  net::TournamentLobbyInfo Lobby(const Pairing& match) const;
+  net::TournamentLobbyInfo Lobby(const Pairing& match, Users& users) const;
   net::TournamentMatchResultInfo Result(const Pairing& match, const UserId& gameWinnerId, bool wasForfeit) const;
   net::TournamentFinishedInfo End() const;  // with what the reader has earned
 

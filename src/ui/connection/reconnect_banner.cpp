@@ -60,6 +60,7 @@ void ReconnectBanner::SceneLoaded() {
 }
 
 void ReconnectBanner::Frame() {
+  if (NetworkManager::Instance().hooks.match.IsLiveSpectator()) FollowWatcher();
   if (IsActive(selfRoot)) ShowElapsed();
   if (IsActive(opponentRoot)) ShowRemaining();
 }
@@ -74,10 +75,18 @@ void ReconnectBanner::SelfChanged(bool isReconnecting) {
   if (isReconnecting) ShowElapsed();
 }
 
+// Nothing of his is at stake, so a blink of the line passes without a word.
+void ReconnectBanner::FollowWatcher() {
+  NetworkManager& network = NetworkManager::Instance();
+  bool isLost = !network.IsConnected() && network.IsInTrouble();
+  if (isLost != IsActive(selfRoot)) SelfChanged(isLost);
+}
+
 void ReconnectBanner::ShowElapsed() {
   int elapsed = static_cast<int>(base::Uptime() - NetworkManager::Instance().reconnection.AutoReconnectStartedAt());
   if (elapsed == std::exchange(_shownElapsed, elapsed)) return;
-  SetText(selfText, elapsed < ServerGraceSeconds
+  bool mayBeForfeit = elapsed >= ServerGraceSeconds && !NetworkManager::Instance().hooks.match.IsLiveSpectator();
+  SetText(selfText, !mayBeForfeit
                         ? Loc::TOr("reconnect.self_lost", "Connexion perdue. Reconnexion en cours... ({0} s)", elapsed)
                         : Loc::TOr("reconnect.self_lost_long",
                                    "Toujours pas de connexion ({0} s). Ta partie a peut-être été perdue par forfait, "

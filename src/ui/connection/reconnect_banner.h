@@ -33,6 +33,7 @@ struct ReconnectBanner : engine::Component {
   void Subscribe();
   void SceneLoaded();
   void SelfChanged(bool isReconnecting);
+  void FollowWatcher();
   void OpponentLeft(const std::string& playerId, std::int64_t deadlineUtc, std::int64_t serverNowUtc);
   void OpponentBack();
   void HideOpponent();

@@ -12,7 +12,7 @@ using namespace engine;
 bool CanBeShown(const Film& film, const std::string& plateId) {
   VideoDecoder decoder;
   decoder.Take(film.frames.front());
-  if (decoder.Picture()) return true;
+  if (Image picture; decoder.ShowLast(picture)) return true;
   base::LogWarning("[PlateView] video illisible pour " + plateId + " : its first picture is broken (image fixe)");
   return false;
 }

@@ -65,10 +65,11 @@ std::vector<Rect> FreeRoom::KeptClear(const Object& space, const Object* asking)
   return kept;
 }
 
-std::optional<float> FreeRoom::WayOut(Object& floating, float moved, Ways ways) {
+std::optional<float> FreeRoom::WayOut(Object& floating, float moved, Ways ways, float below) {
   const Object& screen = engine::CanvasOf(floating)->Root().object();
   Rect place = RootSpace(screen).PlaceOf(floating), room = screen.transform().Rect();
-  place.y -= moved;
+  place.y -= moved + below;
+  place.height += below;
   std::vector<Rect> kept = KeptClear(screen, &floating);
   float up = FirstFree(place, kept, 1), down = FirstFree(place, kept, -1);
   bool isRoomAbove = ways == Ways::Both && place.Top() + up <= room.Top(), isRoomBelow = place.y + down >= room.y;

@@ -25,9 +25,10 @@ class FreeRoom {
 
   static std::vector<base::Rect> KeptClear(const engine::Object& space, const engine::Object* asking = nullptr);
   // How far up from its place something covers nothing of these, in its canvas's units: less than 0 for down, none
-  // where the screen has no room. It may have been moved before.
+  // where the screen has no room. It may have been moved before, and have more of its kind below it.
   enum class Ways { Both, Down };
-  static std::optional<float> WayOut(engine::Object& floating, float moved = 0, Ways ways = Ways::Both);
+  static std::optional<float> WayOut(engine::Object& floating, float moved = 0, Ways ways = Ways::Both,
+                                     float below = 0);
 };
 
 class GivesWay : public engine::Component {

@@ -64,6 +64,12 @@ void InputFieldLift::OnSelect() {
 
 void InputFieldLift::OnDeselect() { _focusCount = std::max(0, _focusCount - 1); }
 
+float InputFieldLift::MayRise() const {
+  if (!panelToMove || !panelToMove->Parent()) return 0;
+  float units = _rest.y + liftY - panelToMove->transform().AnchoredPosition().y;
+  return units * panelToMove->Parent()->transform().Scale().y;
+}
+
 void InputFieldLift::Frame() {
   if (!panelToMove) return;
   Approach(*panelToMove, _rest.y + (_focusCount > 0 ? liftY : 0), lerpSpeed > 0 ? RealDelta() * lerpSpeed : 1);

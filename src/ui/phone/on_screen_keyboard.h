@@ -43,6 +43,7 @@ class InputFieldLift : public engine::Component {
   void OnSelect();
   void OnDeselect();
   OPERATIONS(InputFieldLift, OnSelect, OnDeselect)
+  float MayRise() const;  // pixels above where it stands now
 
   void Created() override;
   void Enabled() override;

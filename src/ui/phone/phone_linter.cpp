@@ -12,6 +12,7 @@
 #include "ui/notice/on_screen.h"
 #include "ui/phone/mobile_hit_targets.h"
 #include "ui/phone/mobile_zooms.h"
+#include "ui/phone/on_screen_keyboard.h"
 #include "ui/phone/screen_edges.h"
 #include "ui/widgets/screen_fit.h"
 
@@ -40,6 +41,7 @@ constexpr Exception exceptions[] = {
     {"/Diorama/", "a small film of a match, not its controls"},
     {"/Seal/text", "its word says what its green says"},
     {"/ListToggle", "its golden ground reaches to the edge of the screen, its word does not"},
+    {"/PreviewDim", "all around the window, a tap on it closes that"},
     {"/CosmeticCarousel/Cards/", "neighbours of the chosen card: a tap brings them to the front"},
 };
 
@@ -64,6 +66,8 @@ class PhoneLinter {
     for (Selectable* control : _world.All<Selectable>())
       if (!engine::As<engine::Scrollbar>(control) && engine::CanvasOf(*control) && control->CanInteract())
         LookAt(*control);
+    for (engine::InputField* field : _world.All<engine::InputField>())
+      if (engine::CanvasOf(*field) && field->CanInteract()) KeepOverKeyboard(*field);
     return std::move(_faults);
   }
 
@@ -91,6 +95,15 @@ class PhoneLinter {
       Complain(control.object(), Format("takes taps on {0:0} x {1:0} px", touch.x, touch.y));
     bool coversScreen = drawn.width > ScreenSize().x * 0.9f;
     if (!coversScreen) KeepClear(control.object(), drawn, "a control");
+  }
+
+  void KeepOverKeyboard(const engine::InputField& field) {
+    Rect place = OnScreen(field.object());
+    if (!IsSeen(field.object(), place)) return;
+    auto* lift = field.object().InParents<InputFieldLift>();
+    float covered = OnScreenKeyboard::usualShare * ScreenSize().y - place.y - (lift ? lift->MayRise() : 0);
+    if (covered * _unit > rounding)
+      Complain(field.object(), Format("the keyboard covers {0:0} px; inputFieldLift.liftY would do", covered * _unit));
   }
 
   // The home bar is a line in the middle of its strip. Lists may run on below it: they can be scrolled up.

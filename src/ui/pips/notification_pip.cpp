@@ -55,9 +55,9 @@ NotificationPip* NotificationPip::AttachOnce(engine::Part parent, std::string_vi
 }
 
 void NotificationPip::Enabled() {
-  _count = 0;
   _sfxQuietUntil = Time().realTime + QuietSeconds;
-  if (source == PipSource::Manual) return Layout();
+  if (source == PipSource::Manual) return Layout();  // whoever counts it may have done so before it was shown again
+  _count = 0;
   WhileEnabled(PipCounts::Changed(source), &NotificationPip::SetCount);
   SetCount(PipCounts::Of(source));
 }

@@ -25,6 +25,7 @@ void Wire(SettingsVolumeRow& row, const Channel& channel) {
   static constexpr float quietest = 0.05f;
   engine::Slider& slider = *row.slider;
   row.WhileAlive(slider.changed, [&](float place) {
+    if (channel.kind == Volumes::Music) SoundManager::Instance().SetMusicMuted(false);
     SoundManager::Instance().SetVolume(channel.kind, AudioTab::SliderToVolume(place));
     row.Refresh();
   });
@@ -46,6 +47,9 @@ void AudioTab::Fill() {
     SettingsVolumeRow* row = (_view.*channel.row).Get();
     if (!row) continue;
     SetValue(row->slider, VolumeToSlider(SoundManager::Instance().Volume(channel.kind)));
+    row->Refresh();
+    if (channel.kind != Volumes::Music || !SoundManager::Instance().MusicMuted()) continue;
+    SetValue(row->slider, 0);  // the row remembers what its speaker brings back
     row->Refresh();
   }
 }

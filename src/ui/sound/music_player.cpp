@@ -42,7 +42,7 @@ void MusicPlayer::Play(base::Ref<const MusicEntry> entry) {
     _game.source.Stop();
     _game.source.Play();
     base::LogInfo("[SoundManager] Game source restart from 0.");
-  } else {
+  } else if (_menu.entry.clip || _game.entry.clip) {  // benches play without any music
     base::LogWarning(base::Format("[SoundManager] PlayMusic({0}) — no matching source. menuSrc=True, gameSrc=True, "
                                   "menuClip={1}, gameClip={2}", label, bool(_menu.source.clip), bool(_game.source.clip)));
   }

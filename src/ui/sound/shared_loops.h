@@ -2,6 +2,7 @@
 // Sounds that go on for as long as anybody wants them. However many do, a clip sounds once.
 
 #include <map>
+#include <vector>
 
 #include "engine/objects/object.h"
 
@@ -20,14 +21,21 @@ class SharedLoops {
   void SetVolume(engine::Ref<engine::AudioClip> clip, float volume);
   void Release(engine::Ref<engine::AudioClip> clip);
   void Stop();
+  void Fade(float seconds);  // each frame
 
  private:
   struct LoopSource {
     engine::AudioSource* source = nullptr;
     int refcount = 0;
   };
+  // Cut off in the middle of its wave, a loop would click.
+  struct Leaving {
+    engine::AudioSource* source;
+    float volume, seconds = 0;
+  };
   engine::Object& _host;
   std::map<std::uint64_t, LoopSource> _loops;  // by the clip's id
+  std::vector<Leaving> _leaving;
 };
 
 // A source on the object that plays the clip over and over.

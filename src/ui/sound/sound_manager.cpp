@@ -47,7 +47,9 @@ void SoundManager::Started() {
 }
 
 void SoundManager::Frame() {
-  _music->Fade(static_cast<float>(world().clock().realDelta) / std::max(musicCrossfadeDuration, 0.01f));
+  float seconds = static_cast<float>(world().clock().realDelta);
+  _music->Fade(seconds / std::max(musicCrossfadeDuration, 0.01f));
+  _loops->Fade(seconds);
 }
 
 // --- sounds ---

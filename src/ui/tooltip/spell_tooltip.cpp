@@ -40,7 +40,7 @@ std::string ZoneOf(const SpellSO& so, const core::Pawn* pawn) {
   const core::Spell& rule = RuleOf(so, pawn);
   std::string zone = Builder::Zone(so, rule.AreaWidth, rule.AreaHeight);
   const SpellSO* marking = so.ReactivatesBombMarks ? FindMarkingSpell(so) : nullptr;
-  return marking ? Loc::TOr("tip.zone.per_mark", "{0} autour de chaque marque", ZoneOf(*marking, pawn)) : zone;
+  return marking ? Loc::TOr("tip.zone.per_mark", "{0} par marque", ZoneOf(*marking, pawn)) : zone;
 }
 
 void AddChips(Content& content, const SpellSO& so, const core::Spell& rule, const std::string& zone) {
@@ -90,7 +90,7 @@ class SpellLines {
     if (_so.GrantsAllyShield) AddState(Effect::Shield, Builder::W("tip.who.adjacent_allies", "Alliés adjacents"));
     if (_so.EnergyStealPerEnemy > 0)
       AddState(Effect::EnergySteal, Builder::W("tip.who.adjacent_enemies", "Ennemis adjacents"), std::to_string(_so.EnergyStealPerEnemy));
-    if (_so.DestroysEnergyTiles) Add("tip.destroy_energy", "Détruit les cases d'énergie touchées");
+    if (_so.DestroysEnergyTiles) Add("tip.destroy_energy", "Détruit la case d'énergie sous lui");
     if (_so.LeavesShadowOnMove)
       Add("tip.shadow", "Laisse un clone d'ombre sur sa case de départ", &Config::clone, &Config::cloneColor);
     if (_so.DoublesDuelScore) AddStateIcon(Effect::DuelBonus, Builder::W("tip.double_duel", "Double la valeur de duel"));
@@ -117,8 +117,9 @@ class SpellLines {
 
   void AddKill() {
     bool hitsMany = !_isOneTile && !_so.DamageTargetOnly;
-    std::string verb = hitsMany ? Builder::W("tip.kill.many", "tue les unités touchées") : Builder::W("tip.kill.one", "tue l'unité touchée");
-    if (_so.HitsAllies) verb += Builder::W("tip.kill.allies", ", alliés compris");
+    std::string verb = _so.HitsAllies ? Builder::W("tip.kill.everyone", "tue tout le monde, alliés compris")
+                       : hitsMany     ? Builder::W("tip.kill.many", "tue les ennemis touchés")
+                                      : Builder::W("tip.kill.one", "tue l'ennemi touché");
     std::string who = _so.DamageTargetOnly ? Builder::W("tip.who.center", "Centre") : _area;
     base::Color color = Builder::Cfg() ? Builder::Cfg()->killColor : base::Color{1, 0, 0, 1};
     AddText(Loc::TOr("common.labelled", "{0} : {1}", Builder::Who(who), Colored(verb, color)), &Config::skull);

@@ -111,6 +111,19 @@ TEST_CASE("two cards stack up, leave one by one and are used again; more come as
   CHECK(game.Sent(R"("getAchievements","userId":"")") == 1);
 }
 
+TEST_CASE("on a phone a card leaves in time though a match keeps the next one back") {
+  AmongAchievements game({.isPhone = true});
+  game.Command("achieve Ann DUELS ORBS");
+  game.RunUntil([&] { return game.Cards() == 1; }, 3);
+  engine::LoadScene("Game");
+  game.Run(AchievementToast::Hold + 1);
+  CHECK(game.Cards() == 0);
+  game.Run(5);
+  CHECK(game.Cards() == 0);
+  engine::LoadScene("MainMenu");
+  game.RunUntil([&] { return game.Cards() == 1; }, 10);
+}
+
 TEST_CASE("tiles tell how far an achievement is, and their tooltip every level") {
   AmongAchievements game;
   game.Achieve("DUELS=30 GOB_BOOM_5 JEEL_KILLS=9");

@@ -68,14 +68,16 @@ TEST_CASE("in a crowd a click takes the figure that is lit, and lit is the one i
       CHECK(lit == (front ? front : pawn.Id));  // between the legs is the tile that it stands on
       if (!lit) continue;
       const core::Pawn& target = throng.State().RequirePawn(lit);
-      CHECK(input.hoveredTile == target.Position);
+      core::Position tile = *input.hoveredTile;
+      bool isBehind = lit == selected && !throng.State().GetPawnAt(tile);  // who is selected lets free tiles through
+      CHECK((isBehind || tile == target.Position));
 
       throng.Click(pixel);
       bool isOwn = target.PlayerId == playerId;
       ++(isOwn ? ownHits : otherHits);
       if (isOwn) CHECK(input.selectedPawnId == lit);
       else if (!selected) CHECK_FALSE(input.selectedPawnId);
-      for (const core::GameAction& action : throng.Match().PendingActions()) CHECK(action.TargetPosition == target.Position);
+      for (const core::GameAction& action : throng.Match().PendingActions()) CHECK(action.TargetPosition == tile);
       input.CancelPawnActions(selected);
       throng.Run(0.2);
     }

@@ -8,6 +8,7 @@
 #include "menu/shell/phone/phone_pages.h"
 #include "ui/loc/loc.h"
 #include "ui/notice/free_room.h"
+#include "ui/settings/settings_panel_view.h"
 
 using namespace menu;
 using doctest::Approx;
@@ -108,6 +109,15 @@ TEST_CASE("a building's name follows the language, and gives way to its panel") 
   CHECK(label.IsActive());
 }
 
+TEST_CASE("the back key closes a building's choices, and nothing else") {
+  PhoneMenu phone;
+  phone.Do("click Fort; wait 0.5");
+  CHECK(phone.world().FindObject("MobileChoicePopup")->IsActive());
+  phone.Do("key Escape; wait 0.5");
+  CHECK(!phone.world().FindObject("MobileChoicePopup")->IsActive());
+  CHECK(!phone.world().Find<ui::SettingsPanelView>());
+}
+
 TEST_CASE("a tap on a building's name means that building, also where another one stands behind it") {
   PhoneMenu phone;
   std::string tapped;
@@ -168,4 +178,22 @@ TEST_CASE("a page that is too large shrinks into the room between the bars and t
   CHECK(canvas.RectOf(page)->Top() <= canvas.Bounds().Top() - bars.TopHeight());
   CHECK(canvas.ChildrenRect(page)->x >= canvas.Bounds().x + canvas.Insets().left + 15.5f);
   CHECK(canvas.ChildrenRect(page)->Right() <= canvas.Bounds().Right() - canvas.Insets().right - 15.5f);
+}
+
+TEST_CASE("a folding phone that was opened, and closed again, is laid out like one that began so") {
+  PhoneMenu phone;
+  auto places = [&] {
+    std::string all;
+    for (auto path : {"TopbarParentSafeScreen/Topbar", "ProfilePartMap", "Lobby/Lobby", "ShopPanel/Panel"})
+      if (Object* part = phone.navigator().object().Find(path)) {
+        Rect box = phone.Pixels(*part);
+        all += base::Format("{0} {1:0} {2:0} {3:0} {4:0}\n", path, box.x, box.y, box.width, box.height);
+      }
+    return all;
+  };
+  std::string closed = places();
+  phone.Do("size 2048x1536; wait 0.3");
+  CHECK(places() != closed);
+  phone.Do("size 2340x1080; wait 0.3");
+  CHECK(places() == closed);
 }

@@ -67,6 +67,20 @@ TEST_CASE("a volume is the square of its slider, and comes back after muting") {
   CHECK(row.slider->value == 0.4f);
 }
 
+TEST_CASE("music that was silenced beside its title shows as silent in the settings, and comes back there") {
+  InMenu game;
+  auto& sound = ui::SoundManager::Instance();
+  sound.SetVolume(ui::Volumes::Music, 0.16f);
+  sound.SetMusicMuted(true);
+  game.Do("click Options; click tabAudio");
+  ui::SettingsVolumeRow& row = *View().musicVolume;
+  CHECK(row.valueText->text == "0");
+  row.muteButton->Invoke();
+  CHECK(row.valueText->text == "40");
+  CHECK_FALSE(sound.MusicMuted());
+  CHECK(sound.Volume(ui::Volumes::Music) == doctest::Approx(0.16));
+}
+
 TEST_CASE("another language shows at once, in the window and on the map") {
   InMenu game;
   game.Do("click Options; click tabLanguage; click Lang_de");

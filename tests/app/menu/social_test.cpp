@@ -37,8 +37,11 @@ TEST_CASE("who is invited from the menu is asked once the lobby stands") {
   CHECK(game.navigator().IsPageActive("Lobby"));
 
   game.Hear(R"({"type":"inviteDeclined","targetUsername":"Bob"})");
-  CHECK(game.Sent(R"("leaveLobby")") == 1);
+  CHECK(game.Sent(R"("leaveLobby")") == 0);
+  CHECK(game.controller().State() == MenuState::InLobby);
   CHECK(game.Status() == "Bob a décliné l'invitation");
+  game.Run(10);
+  CHECK(!game.IsActive("strip"));
 }
 
 TEST_CASE("who was only searched for is not invited to the next lobby") {

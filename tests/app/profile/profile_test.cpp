@@ -200,6 +200,10 @@ TEST_CASE("a match of the history opens as a report, and as a replay that leads 
   CHECK(game.IsActive("Match1/selectedFrame"));
   game.Act("click detailOpponentButton");
   CHECK(game.shown().profile.value().username == "Bob");
+  game.Act("click Back; wait 0.3");
+  CHECK((game.IsOpen() && game.shown().IsOwn() && game.IsActive("Match1/selectedFrame")));
+  game.Act("click Back; wait 0.3");
+  CHECK_FALSE(game.IsOpen());
 }
 
 TEST_CASE("a duel that was just played stands in the history, and how it ended") {

@@ -109,7 +109,6 @@ TEST_CASE_FIXTURE(Workbench, "the palette begins with the king and leaves out wh
   CHECK(offered[1] == "jeel");
   CHECK_FALSE(draft.summons.IsPawnAvailable("td_walker", {}));
   CHECK(SummonRules::SummonShortLabel("kyria_HOUND") == "Houn");
-  CHECK(PaletteGridFitter::CellFor(300) == Vec2{69, 81});
 }
 
 TEST_CASE_FIXTURE(Workbench, "validation names what keeps a puzzle from being played, in order") {

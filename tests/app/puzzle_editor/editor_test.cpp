@@ -34,6 +34,18 @@ TEST_CASE("an author with too many puzzles is told why his copy was refused") {
   CHECK(game.Shows("Tu as trop de puzzles"));
 }
 
+TEST_CASE("what is drawn by somebody who has too many puzzles is kept until there is room") {
+  Author game;
+  REQUIRE(game.standIn.Command("puzzles Ann 100") == "ok");
+  game.Edit(MateInOne());
+  game.Puzzle().DisplayName = "Un de trop";
+  game.Do("click quitButton; wait 1");
+  CHECK(game.Shows("Tu as trop de puzzles"));
+  CHECK_FALSE(game.Shows("Un de trop"));
+  game.network().puzzles.SendDeletePuzzle(game.OnServer().back().PuzzleId);
+  game.RunUntil([&] { return game.Shows("Un de trop"); }, 10);
+}
+
 TEST_CASE("from the menu an author makes a puzzle, wins it and publishes it") {
   Author game;
   game.Do("wait 1; move Observatory; wait 1; click PanelInfoZoneBottom/Choices/LoadPuzzleEditor; wait 2");
@@ -343,6 +355,20 @@ TEST_CASE_FIXTURE(Author, "whoever leaves a puzzle finds it as it was, whichever
   RunUntil([&] { return network().IsConnected(); }, 40);
   REQUIRE(OnServer().size() == 1);
   CHECK(OnServer().at(0).DisplayName == "Dernier mot");
+}
+
+TEST_CASE_FIXTURE(Author, "without a connection a puzzle is saved on the device, and the author hears of it") {
+  Edit(MateInOne());
+  standIn.Command("fault Ann * RefuseOpen 999");
+  network().connection.Break();
+  Puzzle().DisplayName = "Hors ligne";
+  Do("click saveButton; wait 0.3");
+  CHECK(Shows("Enregistré sur cet appareil"));
+  CHECK(PuzzleEditorUI::IsEditing());
+  standIn.Command("nofaults");
+  RunUntil([&] { return network().IsConnected(); }, 40);
+  Run(1);
+  CHECK(OnServer().at(0).DisplayName == "Hors ligne");
 }
 
 TEST_CASE_FIXTURE(Author, "a draft waits for the server until that has kept or refused it, whatever else it refuses") {

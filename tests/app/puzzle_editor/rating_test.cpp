@@ -143,6 +143,19 @@ TEST_CASE_FIXTURE(Rater, "the vote card opens by itself without an answer, and k
   CHECK(Card().Vote()->difficulty == 100);
 }
 
+TEST_CASE_FIXTURE(Rater, "what is chosen and written before the server's answer stays") {
+  AwaitRating();
+  Run(5.5);
+  Choose(Card().starFullButtons[3]);
+  Choose(Card().difficultyButtons[5]);
+  Do("click commentInput; type Joli");
+  Hear({.EligibleForRating = true, .NewRecord = true, .RecordTurns = 3});
+  CHECK(Shows("NOUVEAU RECORD"));
+  REQUIRE(Card().Vote());
+  CHECK(Card().Vote()->interest == 80);
+  CHECK(Card().Vote()->comment == "Joli");
+}
+
 TEST_CASE_FIXTURE(Rater, "without the vote card two sliders rate a puzzle, and a refusal is told") {
   app::OlderEditorPanels older;
   AwaitRating();

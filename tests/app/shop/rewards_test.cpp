@@ -45,6 +45,23 @@ TEST_CASE("a new level is collected, and its chest opened card by card") {
   CHECK(game.Gold() >= 570);
 }
 
+TEST_CASE("what is in a chest is shown also if the line breaks before the answer") {
+  Customer game;
+  game.Grant("chest rare");
+  game.standIn.Command("fault Ann openChest Unheard");
+  SUBCASE("for a moment") { game.Do("click ChestAction"); }
+  SUBCASE("for long") {
+    game.standIn.Command("fault Ann * RefuseOpen 999");
+    game.Do("click ChestAction; wait 21");
+    CHECK(game.Shows("Connexion perdue"));
+    CHECK_FALSE(ChestOpeningPopup::IsShowing());
+    game.standIn.Command("nofaults");
+    game.RunUntil(&ChestOpeningPopup::IsShowing);
+    game.Do("click ChestAction");
+  }
+  game.Await("Contenu du coffre");
+}
+
 TEST_CASE("levels and chests wait for the end of a match") {
   Customer game;
   game.Grant("chest rare");

@@ -24,7 +24,7 @@ struct InShop : Customer {
 TEST_CASE("a champion is bought by clicks, and leaves the list") {
   InShop game;
   CHECK(game.shop().ActiveCategory() == ShopCategory::Reduction);
-  game.Do("click Card_jiraya; wait 0.1; click Buy; wait 0.2");
+  game.Do("click Card_jiraya; wait 0.6; click Buy; wait 0.2");
   CHECK(game.Shows("DÉBLOQUÉ"));
   CHECK(game.network().ownership.IsPawnOwned("jiraya"));
   CHECK(game.world().Find<menu::CurrencyDisplay>()->goldText->text == "50");
@@ -40,35 +40,73 @@ TEST_CASE("a cosmetic is paid with what the player has enough of, and is celebra
   game.Do("click GOLD; wait 0.1");
   CHECK(game.Shows("SOLDE INSUFFISANT"));
   CHECK_FALSE(game.IsActive("Buy"));
-  game.Do("key Escape; wait 0.1; click Card_evolved_Shark; wait 0.1; click Buy; wait 0.3");
+  game.Do("key Escape; wait 0.1; click Card_evolved_Shark; wait 0.6; click Buy; wait 0.3");
   CHECK(game.network().profile.Cached().Diamonds == 5);
   CHECK(game.Gold() == 500);
   CHECK_FALSE(game.IsActive("ShopPurchase"));
   CHECK(game.Shows("CONTINUER"));
 }
 
+TEST_CASE("a double click opens and buys, and closes nothing of that") {
+  InShop game;
+  game.Do("click Card_jiraya; wait 0.2; click Card_jiraya; wait 0.5");
+  REQUIRE(game.IsActive("Buy"));
+  game.Do("click Buy; wait 0.3; click CONTINUER; wait 0.5");
+  CHECK(game.Shows("DÉBLOQUÉ"));
+  game.Do("click CONTINUER; wait 0.3");
+  CHECK_FALSE(game.Shows("DÉBLOQUÉ"));
+}
+
 TEST_CASE("a purchase that the server refuses leaves the window open for another try") {
   InShop game;
   game.Grant("gold 1000");
-  game.Do("click CategoryChampionSkins; wait 0.1; click Card_gob_evolved; wait 0.1; click Buy; wait 0.2");
+  game.Do("click CategoryChampionSkins; wait 0.1; click Card_gob_evolved; wait 0.6; click Buy; wait 0.2");
   CHECK(game.Shows("pas pu aboutir"));
   CHECK(game.Shows("ACHETER"));
   CHECK(game.Gold() == 1500);
 }
 
+TEST_CASE("a purchase during which the line breaks is made once, and told so") {
+  InShop game;
+  SUBCASE("before the server read of it") { game.standIn.Command("fault Ann purchaseItem Unread"); }
+  SUBCASE("before the answer") { game.standIn.Command("fault Ann purchaseItem Unheard"); }
+  game.Do("click Card_jiraya; wait 0.1; click Buy");
+  game.Await("DÉBLOQUÉ");
+  CHECK(game.network().ownership.IsPawnOwned("jiraya"));
+  game.Run(1);
+  CHECK(game.Gold() == 50);
+}
+
+TEST_CASE("what was bought although nobody answered is told when the player tries again") {
+  InShop game;
+  game.standIn.Command("fault Ann purchaseItem Unheard");
+  game.standIn.Command("fault Ann * RefuseOpen 999");
+  game.Do("click Card_jiraya; wait 0.1; click Buy; wait 21");
+  CHECK(game.Shows("Connexion perdue"));
+  CHECK_FALSE(game.Shows("pas pu aboutir"));
+  game.standIn.Command("nofaults");
+  game.RunUntil([&] { return game.network().IsConnected(); });
+  game.Run(1);
+  CHECK(game.network().ownership.IsPawnOwned("jiraya"));
+  CHECK(game.Gold() == 50);
+}
+
 TEST_CASE("while a purchase waits the window stays; it is sent again three times, and not awaited for ever") {
   InShop game;
   game.standIn.Command("fault Ann purchaseResult Swallow 9");
-  game.Do("click Card_jiraya; wait 0.1; click Buy; wait 0.1; click ClosePurchase; key Escape; wait 0.1");
+  game.Do("click Card_jiraya; wait 0.6; click Buy; wait 0.1; click ClosePurchase; key Escape; wait 0.1");
   REQUIRE(game.Shows("ACHAT…"));
   game.HearResult(R"("success":true,"itemId":"huz")");
   CHECK(game.Shows("ACHAT…"));
   SUBCASE("retries") {
     for (int i = 0; i < 4; ++i) game.HearResult(R"("shouldRetry":true,"itemId":"jiraya")");
     CHECK(game.Sent("\"purchaseItem\"") == 4);
+    CHECK(game.Shows("pas pu aboutir"));
   }
-  SUBCASE("silence") { game.Run(20); }
-  CHECK(game.Shows("pas pu aboutir"));
+  SUBCASE("silence") {
+    game.Run(20);
+    CHECK(game.Shows("Pas de réponse du serveur"));
+  }
   game.Do("click ClosePurchase");
   CHECK_FALSE(game.IsActive("ShopPurchase"));
 }

@@ -156,7 +156,8 @@ TEST_CASE_FIXTURE(FrontDoor, "a game server that refuses or keeps silent leaves 
   SUBCASE("silent") { standIn.Command("fault Ann profileResult Swallow"); }
   SignInAs(app::StandIn::EmailOf("Ann"));
   Reach(Page::Trouble);
-  Do("click troubleRetryButton");
+  SUBCASE("he presses") { Do("click troubleRetryButton"); }
+  SUBCASE("he waits") {}
   ReachMenu();
 }
 

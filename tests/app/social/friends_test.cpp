@@ -266,6 +266,6 @@ TEST_CASE("a friend request whose answer got lost can be sent again") {
   game.Act("click Social; wait 0.2; click friendsEmptyAddButton; click addInput; type Bob; key Enter; wait 0.3");
   game.Command("fault Ann friendRequestSent Reset");
   game.Act("click addSendButton; wait 0.2");
-  CHECK(game.Shows("Impossible d'envoyer la demande."));
+  CHECK(game.Shows("Pas de réponse du serveur"));
   CHECK(game.view().addSendButton->isInteractable);
 }

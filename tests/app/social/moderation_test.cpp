@@ -18,7 +18,7 @@ TEST_CASE("a message is reported from its bubble") {
   CHECK(game.Shows("Choisis un motif."));
   game.Command("fault Ann reportResult Hold 1 9000");
   game.Act("click Spam; click noteField; type encore; click submitButton; wait 9.5");
-  CHECK(game.Shows("n'est pas parti"));
+  CHECK(game.Shows("Pas de réponse du serveur"));
   game.Act("click submitButton");
   CHECK_FALSE(ReportWindow::IsOpen());
   CHECK(game.Shows("déjà signalé"));

@@ -78,7 +78,7 @@ TEST_CASE_FIXTURE(AtTournament, "the strip tells where the player stands") {
       R"(, {"matchId": "f", "stage": "upper", "round": 2, "index": 1, "wave": 2,
             "p1From": "W:a", "p2From": "W:b", "status": "pending"})";
   CHECK(told(won + other + last) ==
-        "Prochain match : Finale 1 contre Vainqueur Demi-finale 2. Il attend la fin de : Bob - Cleo (Demi-finale 2, "
+        "Prochain match : Finale contre Vainqueur Demi-finale 2. Il attend la fin de : Bob - Cleo (Demi-finale 2, "
         "game 2).");
   CHECK(told(won + other) == "En attente de ton prochain match. 1 match en cours.");
   CHECK(told(other, R"(, "swissStandings": [{"userId": "ME", "wins": 2, "losses": 1}])").starts_with("Bilan 2 - 1."));

@@ -56,12 +56,13 @@ TEST_CASE("an avatar and a king skin are equipped by clicks, and the server keep
   CHECK(NewAvatarTracker::NewCount() == 1);
 }
 
-TEST_CASE("the server keeps nothing of an outfit with something that is not the player's") {
+TEST_CASE("the server keeps all of an outfit but what is not the player's") {
   Dressing game({"gardiow"});
-  game.network().wardrobe.SaveCosmetics({.ridozId = "gardiow"}, {.borderId = "border_jade"});
+  game.network().loadout.SetRidoz("gardiow");
+  game.network().wardrobe.SaveBorder("border_jade");
   const net::WardrobeChannel& kept = game.OnTheServer();
   CHECK(kept.CachedIdentity().borderId == "border_simple");
-  CHECK(kept.CachedCosmetics().ridozId == "classic");
+  CHECK(kept.CachedCosmetics().ridozId == "gardiow");
 }
 
 TEST_CASE("the picker opens on the first kind with news, and a locked item is only looked at") {

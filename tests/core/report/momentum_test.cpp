@@ -56,6 +56,13 @@ TEST_CASE("the dead, kings and shadows weigh nothing, and no lead is larger than
   CHECK(turn.ContributionsA.empty());
   CHECK(turn.Delta == -10);
   CHECK(MomentumCalculator::Compute({}, "p1", "p2").empty());
+  CHECK(MomentumOf("| K A . k a b |\nk IsAlive=false").Delta == 10);  // whoever has a king left
+  CHECK(MomentumOf("| K A B k a |\nK IsAlive=false").Delta == -10);
+}
+
+TEST_CASE("graphs have room for the leads before a victory") {
+  CHECK(MomentumCalculator::LargestLead(std::array{1.0f, -3.0f, 2.0f, 10.0f}) == 3);
+  CHECK(MomentumCalculator::LargestLead(std::array{1.0f, -3.0f, -4.0f}) == 4);
 }
 
 TEST_CASE("a summary keeps kills, levels and moments of two players") {

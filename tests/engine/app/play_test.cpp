@@ -35,6 +35,11 @@ struct Lamp : Component {
   void Started() override { steps += "started "; }
 };
 
+bool UseLanguage(std::string_view code) {
+  if (code != "de") return false;
+  steps += "language ";
+  return true;
+}
 void AddScenes(Scenes& scenes) {
   AddScene(scenes, "Dark", "dark");
   AddScene(scenes, "Lamp", "lamp");
@@ -59,7 +64,7 @@ struct SmallGame : AuthoredFiles {
 
   // What the program returns; its picture's middle is in `middle`, and its log in `log`.
   int Play(std::vector<std::string> arguments) {
-    static const Game game{.title = "small", .registerAll = &RegisterAll, .beforeFirstScene = ::before, .addScenes = &AddScenes,
+    static const Game game{.title = "small", .registerAll = &RegisterAll, .useLanguage = &UseLanguage, .beforeFirstScene = ::before, .addScenes = &AddScenes,
                            .afterFirstScene = after, .benches = benches};
     std::string shot = folder + "/shot.png";
     arguments.insert(arguments.begin(), {"small", "--size", "100x60", "--shot", shot});
@@ -73,11 +78,13 @@ struct SmallGame : AuthoredFiles {
     if (!base::FileExists(shot)) return result;
     auto picture = ReadImage(shot);
     REQUIRE(picture);
+    size = {static_cast<float>(picture->width), static_cast<float>(picture->height)};
     middle = At(*picture, picture->width / 2, picture->height / 2);
     base::RemoveFile(shot);
     return result;
   }
   std::string middle, log;
+  base::Vec2 size;
 };
 
 }  // namespace
@@ -112,6 +119,16 @@ TEST_CASE("a script of input is carried out before the picture is taken") {
                            ? "\"click Lamp/button\": there is no object of this name or text; what can be clicked: An\n" : ""));
     CHECK(game.middle == (game.log.empty() ? "0 255 0" : "0 0 255"));
   }
+}
+
+TEST_CASE("a script may give the window another size and the game another language") {
+  SmallGame game;
+  CHECK(game.Play({"--scene", "Lamp", "--do", "size 300x40; click 295,5; language de"}) == 0);
+  CHECK(game.size == base::Vec2{300, 40});
+  CHECK(game.middle == "0 255 0");  // the button in the corner went along
+  CHECK(steps.ends_with("language "));
+  CHECK(game.Play({"--scene", "Lamp", "--do", "language xx"}) == 1);
+  CHECK(game.log == "\"language xx\": the game doesn't speak it\n");
 }
 
 TEST_CASE("whoever looks at a screen leaves the player's settings alone") {

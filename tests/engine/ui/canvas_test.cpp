@@ -59,6 +59,36 @@ TEST_CASE("a canvas follows the screen as its scaling says") {
   SetScreen(before);
 }
 
+TEST_CASE("who follows the screen finds all canvases fitted to it already") {
+  World world;
+  Screen before = CurrentScreen();
+  SetScreen({.size = {1920, 1080}});
+  Canvas& canvas = world.Create("Canvas").Add<Canvas>();
+  int told = 0;
+  base::Connection following = ScreenChanged().Connect([&] {
+    ++told;
+    CHECK(canvas.transform().Corners()[2].x == doctest::Approx(960));
+  });
+  SetScreen({.size = {960, 540}});
+  SetScreen({.size = {960, 540}, .worldScale = 0.5f});
+  CHECK(told == 1);
+  following.Disconnect();
+  SetScreen(before);
+}
+
+TEST_CASE("what is scaled to nothing is still measured inside") {
+  World world;
+  Object& card = world.Create("Canvas").AddChild("Card");
+  card.transform().MakeRectangle();
+  Object& icon = card.AddChild("Row").AddChild("Icon");
+  icon.Parent()->transform().SetLocalPosition({30, 0, 0});
+  icon.Parent()->transform().SetLocalScale(2);
+  icon.transform().SetLocalPosition({5, 1, 0});
+  CHECK(LocalToLocal(icon, {1, 1}, card) == Vec2{42, 4});
+  card.transform().SetLocalScale(0);
+  CHECK(LocalToLocal(icon, {1, 1}, card) == Vec2{42, 4});
+}
+
 TEST_CASE("canvases cover each other by order, then by hierarchy; nested ones count among all") {
   Stage stage({64, 64});
   Canvas &low = AddCanvas(nullptr, 0), &high = AddCanvas(nullptr, 5);

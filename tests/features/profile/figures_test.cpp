@@ -55,7 +55,8 @@ TEST_CASE("the swing of a match is its first largest jump, if that is large enou
   const struct {
     std::vector<float> momentum;
     std::size_t swing;
-  } cases[] = {{{0, 0}, 0}, {{0, 2, -3}, 2}, {{0, 1, 1, 0}, 1}, {{0, 0.29f}, 0}, {{0, 0.3f}, 1}, {{8, 9, 10}, 0}};
+  } cases[] = {{{0, 0}, 0}, {{0, 2, -3}, 2}, {{0, 1, 1, 0}, 1}, {{0, 0.29f}, 0}, {{0, 0.3f}, 1}, {{8, 9, 10}, 0},
+               {{0, 3, 2, 10}, 1}};
   for (const auto& one : cases) CHECK(MomentumCurve::Of(one.momentum, 0).swing == one.swing);
 
   MomentumCurve curve = MomentumCurve::Of(std::vector<float>{0, 2, -3}, 12);

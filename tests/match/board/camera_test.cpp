@@ -46,6 +46,25 @@ TEST_CASE("on phones a small board is seen from nearer, as far as it fits betwee
   CHECK(controller->DefaultView().size == Approx(usual).epsilon(0.001));
 }
 
+TEST_CASE("a closer look at the board follows the shape of the screen, until the player moves it") {
+  Table table;
+  engine::Screen before = engine::CurrentScreen();
+  engine::Object* camera = engine::Spawn("match/camera", &table.world.Create("View"));
+  auto* controller = camera->Get<CameraController>();
+  auto sizeOn = [&](Vec2 screen) {
+    engine::SetScreen({.size = screen});
+    return camera->Get<engine::Camera>()->size;
+  };
+  table.Run(0.1f);
+  controller->SetLessonFraming(true, 1);
+  float narrow = sizeOn({1024, 768}), wide = sizeOn({2560, 1080});
+  CHECK(narrow > wide);
+  controller->SetLessonFraming(true, 1);  // as if the lesson had begun there
+  CHECK(controller->Target().size == Approx(wide));
+  CHECK(sizeOn({1024, 768}) == Approx(narrow));
+  engine::SetScreen(before);
+}
+
 TEST_CASE("the view keeps still while a turn is planned") {
   Table table;
   PlanningInput& input = table.world.Create("Input").Add<PlanningInput>();

@@ -80,6 +80,12 @@ TEST_CASE("orbs appear once, and show what the chosen pawn would gain") {
   EnergyOrbs& orbs = table.board->orbs();
   auto orb = [&] { return orbs.GetOrbControllerAt({1, 4}); };
   CHECK(Playing(&orb()->object()) == "orb_spawn");
+  table.Render();  // nobody has seen it yet
+  CHECK(Playing(&orb()->object()) == "orb_spawn");
+  table.Run(0.1f);
+  std::vector<core::EnergyPickup> pickups = std::exchange(table.state.EnergyPickups, {});
+  table.Render();
+  table.state.EnergyPickups = pickups;
   table.Render();
   CHECK(Playing(&orb()->object()) == "idle_orb2");
   CHECK(orb()->orbAnimation->sortingOrder == table.board->grid().GetPawnSortingOrder({1, 4}) - 2);

@@ -1,4 +1,6 @@
+#include "engine/skeleton/skeleton_copy.h"
 #include "engine/text/text.h"
+#include "match/board/board_grid.h"
 #include "match/board/parts/pawn_effect_display.h"
 #include "match/board/parts/status_effect_grouper.h"
 #include "match/board/pawns/pawn_effects.h"
@@ -82,6 +84,29 @@ TEST_CASE("the marks of a dead predator go, but not from its own side") {
   auto has = [&](base::Name id) { return badges.board->pawns().Find(id)->data.HasEffect(PredatorMark); };
   CHECK_FALSE(has(badges.pawn));
   CHECK(has(friendly));
+}
+
+TEST_CASE("badges hang beside the head of whoever stands behind another, and a king shines through that one") {
+  Badges badges;
+  base::Name king = badges.Place("king", {7, 7}).Id;
+  auto before = [&](Position tile) {  // the tile that is nearer to the viewer
+    auto height = [&](Position step) { return badges.board->grid().GridToWorld(tile + step).y; };
+    return tile + std::ranges::min({Position{1, 1}, {1, -1}, {-1, 1}, {-1, -1}}, {}, height);
+  };
+  auto heightOfBadges = [&] { return badges.Figure().Find("Badges")->transform().LocalPosition().y; };
+  auto orderOfKing = [&] {
+    return badges.board->pawns().GetPawnObject(king)->InChildren<engine::SkeletonCopy>()->sortingOrder - badges.OrderOf(king);
+  };
+  badges.Have({{Shield, 1, -1}});
+  badges.Run(0.1f);
+  CHECK(heightOfBadges() < 0);
+  CHECK(orderOfKing() < 30);
+  badges.Place("wakz", before({4, 4}));
+  base::Name hiding = badges.Place("sakor", before({7, 7})).Id;
+  badges.Render();
+  badges.Run(0.1f);
+  CHECK(heightOfBadges() > 2);
+  CHECK(orderOfKing() > badges.OrderOf(hiding) - badges.OrderOf(king));
 }
 
 TEST_CASE("badges step back behind animations until the last one ends") {

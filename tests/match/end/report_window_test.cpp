@@ -37,7 +37,7 @@ std::string Plain(const std::string& rich) {
 
 }  // namespace
 
-TEST_CASE("a caption tells two moments of its turn, deaths first") {
+TEST_CASE("a caption tells two moments of its turn: a fallen king, then the other deaths") {
   InFrench french;
   core::MatchReport report = SmallMatch();
   auto caption = [&](int index) {
@@ -50,7 +50,7 @@ TEST_CASE("a caption tells two moments of its turn, deaths first") {
   report.NotedOwners["ann_pet"] = "ann_wakz_0";
   report.Moments.push_back({2, Kill, "ann_pet", "pet", "ann", "bob_king", "king", "bob", "duel"});
   report.Moments.push_back({.Turn = 2, .Kind = Evolve, .Level = 2});
-  CHECK(caption(2) == "TOUR 2 · Wakz élimine Shark (duel) · Wakz élimine Roi (pet) · +1");
+  CHECK(caption(2) == "TOUR 2 · Wakz élimine Roi (pet) · Wakz élimine Shark (duel) · +1");
 
   Name shadow = "ann_tioo_0_shadow_3_0", shape = "tioo_0_shadow_3_0";
   report.Moments.push_back({3, Summon, "ann_tioo_0", "tioo_0", "ann", shadow, shape, "ann"});

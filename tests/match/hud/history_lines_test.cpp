@@ -75,10 +75,9 @@ TEST_CASE("every kind of event that a player has to know of gets its line") {
       {LinesOf(SpellCastEvent{.CasterId = "p2_rox_x", .SpellId = "nothing"}), "Sorts red p2_rox_x [-] nothing 0,0"},
       {LinesOf(SpellImpactEvent{.CasterId = "p1_narkuss", .SpellId = "banana"}, Hit("p2_wakz", true)),
        "Sorts blue p1_narkuss [narkuss] Banane (impact) 0,0 mort:wakz"},
-      {LinesOf(DisplacementEvent{.CasterId = "p2_shark", .SpellId = "banana", .From = {1, 1}, .To = {2, 2}}),
-       "Sorts red p2_shark [shark] Banane 2,2"},
-      {LinesOf(SwapEvent{.CasterId = "p2_shark", .SpellId = "banana", .TargetFrom = {7, 7}, .TargetTo = {1, 1}}),
-       "Sorts red p2_shark [shark] Banane 7,7"},
+      {LinesOf(SpellCastEvent{.CasterId = "p2_shark", .SpellId = "swap", .TargetPosition = {7, 7}},
+               SwapEvent{.CasterId = "p2_shark", .TargetPawnId = "p2_wakz", .SpellId = "swap"}),
+       "Sorts red p2_shark [shark] Échange 7,7 moved:wakz"},
       {LinesOf(DelayedSpellTickEvent{
            .CasterId = "p1_wakz", .SpellId = "banana", .NewTurnsRemaining = 2, .CasterPosition = {6, 1}}),
        "Sorts blue p1_wakz [wakz] Banane (2t) 6,1"},
@@ -103,26 +102,52 @@ TEST_CASE("every kind of event that a player has to know of gets its line") {
       {LinesOf(EnergyIncomeEvent{.PlayerId = "p2", .Amount = 1, .Source = "passive"}),
        "Energie red  [-] 1 Revenu du tour"},
       {LinesOf(EnergyTileDestroyedEvent{.SourcePawnId = "p2_wakz"}), "Energie red p2_wakz [wakz] 0 Case détruite"},
-      {LinesOf(Hit("p2_wakz", true), HealEvent{}, DeathEvent{}, RevealEvent{}, SummonEvent{}), ""},
+      {LinesOf(Hit("p2_wakz", true), HealEvent{}, DeathEvent{.PawnId = "p2_wakz"}, RevealEvent{}, SummonEvent{}), ""},
   };
   for (const auto& [lines, expected] : cases) CHECK(lines == expected);
 }
 
-TEST_CASE("a spell's line gathers whom it killed, hit, healed and held") {
+TEST_CASE("a spell's line gathers whom it killed, hit, shielded, moved and held") {
   ToldTurn turn;
   turn.Tell(banana, ControlEffectEvent{.TargetPawnId = "p2_king", .EffectName = "Stun"}, Hit("p2_shark", false),
-            Hit("p2_narkuss", false, true), Hit("p1_wakz", true, false, "other"), Hit("p2_wakz", true),
-            HealEvent{.TargetPawnId = "p1_shark"}, SpellCastEvent{.CasterId = "p1_wakz", .SpellId = "other"},
-            HealEvent{.TargetPawnId = "p1_king"});
+            Hit("p2_narkuss", false, true), Hit("p2_wakz", true), HealEvent{.TargetPawnId = "p1_shark"},
+            DisplacementEvent{.TargetPawnId = "p2_shark"}, SpellCastEvent{.CasterId = "p1_wakz", .SpellId = "other"},
+            HealEvent{.TargetPawnId = "p1_king"}, Hit("p2_king", true, false, "summon_aura"));
   HistoryDisplayEntry line = turn.Lines().at(0);
-  CHECK(Words(line).ends_with("4,5 mort:wakz damage:shark heal:shark Stun:king"));
-  CHECK(line.EventIndices == std::vector{0, 1, 2, 3, 5, 6});
+  CHECK(Words(line).ends_with("4,5 mort:wakz damage:shark heal:shark Stun:king moved:shark"));
+  CHECK(line.EventIndices == std::vector{0, 1, 2, 3, 4, 5, 6});
   CHECK(line.TurnNumber == 3);
-  CHECK(Words(turn.Lines().at(1)).ends_with("mort:wakz heal:king Stun:king"));
+  CHECK(Words(turn.Lines().at(1)).ends_with("0,0 heal:king"));
+}
 
-  SpellCastEvent delayed = banana;
-  delayed.IsDelayed = true;
-  CHECK(LinesOf(delayed, Hit("p2_wakz", true)).ends_with("4,5"));
+TEST_CASE("a spell that was cast together with others has one line, though it is told twice") {
+  auto told = [](Name caster, bool isMovement) {
+    return SpellCastEvent{.CasterId = caster, .SpellId = "banana", .SimultaneousGroupId = "simul_0",
+                          .IsSimultaneousMovementPhase = isMovement};
+  };
+  CHECK(LinesOf(told("p1_narkuss", true), told("p2_narkuss", true), told("p1_narkuss", false), Hit("p2_wakz", true),
+                told("p2_narkuss", false), Hit("p1_shark", true)) ==
+        "Sorts blue p1_narkuss [narkuss] Banane 0,0 mort:wakz | Sorts red p2_narkuss [narkuss] Banane 0,0 mort:shark");
+}
+
+TEST_CASE("a death that nothing else tells gets a line with its cause") {
+  DeathEvent shark{.PawnId = "p2_shark"}, imp{.PawnId = "p2_imp_0"};
+  CHECK(LinesOf(Duel("p1_wakz", "p2_shark", "p1_wakz"), imp).ends_with(" | Passifs red p2_shark [shark] Shark tombe [shark] 0Tue"));
+  CHECK(LinesOf(banana, Hit("p2_shark", true), shark, ResurrectEvent{.KingId = "p2_wakz", .RevivedPawnId = "p2_shark"}, shark)
+            .ends_with(" | Passifs red p2_wakz [wakz] Wakz tombe [shark] 0Tue"));
+
+  SpellImpactEvent blast{.CasterId = "p1_gobgg", .SpellId = "boom"};
+  ToldTurn turn;
+  turn.Add("p1", "gobgg");
+  turn.Add("p1", "joel");
+  for (const char* prey : {"p2_wakz", "p2_shark"})
+    turn.PreState.RequirePawn(prey).StatusEffects.push_back(
+        {.Type = StatusEffectType::PredatorMark, .SourceSpellId = "joel_marque", .SourcePawnId = "p1_joel"});
+  turn.Tell(blast, Hit("p1_gobgg", false, true, "boom"), DeathEvent{.PawnId = "p1_gobgg"}, DuelPhaseMarkerEvent{.Phase = 1},
+            DuelPhaseMarkerEvent{.Phase = 2}, DeathEvent{.PawnId = "p2_wakz", .IsPredatorMarkKill = true},
+            DeathEvent{.PawnId = "p2_shark", .IsPredatorMarkKill = true});
+  CHECK(base::Join(turn.Lines(), " | ", Words) == "Sorts blue p1_gobgg [gobgg] Surchauffe (impact) 0,0 mort:gobgg | "
+                                                  "Passifs blue p1_joel [joel] Marque [wakz] 0Tue [shark] 0Tue");
 }
 
 TEST_CASE("when both sides cast one spell, each line tells its own victims") {
@@ -173,6 +198,10 @@ TEST_CASE("lines fall into the phases in which their events happened") {
 
   ToldTurn withoutMarkers;
   CHECK(phasesOf(withoutMarkers.Tell(duel, banana)) == "duel1 spells_pre");
+  ToldTurn withDeaths;
+  withDeaths.Tell(banana, DeathEvent{.PawnId = "a"}, DuelPhaseMarkerEvent{.Phase = 1}, duel, DeathEvent{.PawnId = "b"}, banana,
+                  DeathEvent{.PawnId = "c"}, DeathEvent{.PawnId = "d", .IsPredatorMarkKill = true});
+  CHECK(phasesOf(withDeaths) == "spells_pre spells_pre duel1 duel1 spells_post spells_post auras");
   CHECK(PhaseOf({.Category = HistoryCategory::Sorts, .EventIndex = 7}, {}, {}) == "spells_post");
   CHECK(PhaseOf({.Category = HistoryCategory::Evolutions, .EventIndex = -1, .IsResurrect = true}, {}, {}) == "revive");
 }
@@ -180,8 +209,10 @@ TEST_CASE("lines fall into the phases in which their events happened") {
 TEST_CASE("each fallen pawn counts once, for its side; shadows don't") {
   ToldTurn turn;
   turn.Add("p1", "tioo").IsShadow = true;
+  turn.Result.NewState.Pawns = {{.Id = "p1_tioo_shadow_3_0", .PlayerId = "p1", .IsShadow = true}};  // it only just came
   turn.Tell(Duel("p1_wakz", "p2_wakz", "p1_wakz"), DeathEvent{.PawnId = "p2_wakz"},
             Duel("p1_shark", "p2_shark", {}, true), Duel("p1_king", "p2_king", {}), DeathEvent{.PawnId = "p1_tioo"},
+            DeathEvent{.PawnId = "p1_tioo_shadow_3_0"},
             DeathEvent{.PawnId = "p2_newcomer"}, DeathEvent{});
   Losses losses = CountDeaths(turn, "p1");
   CHECK(losses.blue == 1);
@@ -194,7 +225,7 @@ TEST_CASE("a row's stamp tells the gravest thing that happened, and its rings wh
   const Color own = look.localTeamColor, other = look.opponentTeamColor, blue{0, 0, 1};
   auto spell = [&](std::initializer_list<const char*> types) {
     HistoryDisplayEntry entry{.TeamColor = blue};
-    for (const char* type : types) entry.Effects.push_back({type, {"x"}, {"face"}});
+    for (const char* type : types) entry.Effects.push_back({type, {"p2_x"}, {"face"}});
     return HistoryOutcome::OfSpell(entry, look);
   };
   auto passive = [&](std::vector<AuraTarget> targets) {
@@ -207,7 +238,8 @@ TEST_CASE("a row's stamp tells the gravest thing that happened, and its rings wh
   } cases[] = {
       {spell({"damage", "Death"}), "Mort", look.stampKillColor, other},
       {spell({"heal", "damage"}), "Touché", look.stampKillColor, other},
-      {spell({"heal", "Shield"}), "Soigné", look.stampSupportColor, own},
+      {spell({"moved", "heal"}), "Protégé", look.stampSupportColor, own},
+      {spell({"moved"}), "Déplacé", look.stampControlColor, other},
       {spell({"Piège", "stun"}), "Étourdi", look.stampControlColor, other},
       {spell({"Shield"}), "Bouclier", look.stampSupportColor, own},
       {spell({"Piège"}), "Piège", look.stampNeutralColor, other},
@@ -222,7 +254,7 @@ TEST_CASE("a row's stamp tells the gravest thing that happened, and its rings wh
     REQUIRE(outcome.stamp);
     CHECK(outcome.stamp->text == text);
     CHECK(outcome.stamp->color == color);
-    CHECK(outcome.ring == ring);
+    CHECK(outcome.targets.back().ring == ring);
   }
   CHECK_FALSE(spell({}).stamp);
 }

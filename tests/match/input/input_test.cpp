@@ -81,6 +81,20 @@ TEST_CASE("a spell is cast where the pointer is released, if it reaches there") 
   CHECK(player.input->CurrentState == InputState::Idle);
 }
 
+TEST_CASE("the selected champion doesn't cover the tile behind him") {
+  PlayerAtMouse player;
+  const Pawn& wakz = player.Pawn("wakz");
+  player.Select(wakz.Id);
+  Position behind = wakz.Position + Position{-1, 1};
+  player.WaitForCamera(behind);
+  Vec2 middle = player.PixelOf(behind), half = player.PixelOf({behind.X + 1, behind.Y}) - middle;
+  for (float x = -0.7f; x < 0.8f; x += 0.2f)
+    for (float y = std::abs(x) - 0.8f; y < 0.81f - std::abs(x); y += 0.2f) {
+      player.Point(middle + Vec2{half.x * x, half.y * y});
+      CHECK(player.input->hoveredTile == behind);
+    }
+}
+
 TEST_CASE("one step back drops the spell, the next one the pawn, and locks forbid both") {
   PlayerAtMouse player;
   player.Select(player.Pawn("shark").Id);

@@ -167,6 +167,17 @@ TEST_CASE("a spectator from the start sees the opening, says nothing, and waits 
   CHECK(scene.Sent("introComplete") + scene.Sent("emoteId") == 0);
 }
 
+TEST_CASE("who begins to watch while the first turn runs waits for nobody") {
+  Opening scene;
+  SUBCASE("on the clock") { scene.Watch(0, R"("turnDeadlineUtc":1906545640000)"); }
+  SUBCASE("without one") {
+    scene.state.NoTurnLimit = true;
+    scene.Watch(0);
+  }
+  scene.RunTo(duelIsStaged + 4);
+  CHECK(OnStage(scene) == wholeDuel);
+}
+
 TEST_CASE("a match that has begun is shown at once") {
   Opening scene;
   int tells = 0;

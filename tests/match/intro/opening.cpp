@@ -109,9 +109,9 @@ void Opening::Resume(int turn) {
   Begin();
 }
 
-void Opening::Watch(int turn) {
+void Opening::Watch(int turn, const std::string& clock) {
   state.TurnNumber = turn;
-  Say("spectateStart", Sides() + R"(,"slot0PlayerId":"you")");
+  Say("spectateStart", Sides() + R"(,"slot0PlayerId":"you",)" + clock);
   Begin();
 }
 

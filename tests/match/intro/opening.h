@@ -22,7 +22,7 @@ struct Opening {
   void StartSolo(const std::function<void()>& startInstead = {});
   void StartOnline();
   void Resume(int turn);
-  void Watch(int turn);
+  void Watch(int turn, const std::string& clock = R"("turnDeadlineUtc":0)");
 
   void Run(float seconds);
   void RunTo(float seconds);  // since the opening began

@@ -126,25 +126,27 @@ TEST_CASE("a sprint goes from puzzle to puzzle until its time is over") {
 
 TEST_CASE("solved puzzles reach the server sooner or later, and only for their player") {
   Client server;
-  base::Storage settings("/tmp/quenvale_progress_test.json");
-  std::filesystem::remove("/tmp/quenvale_progress_test.json");
-  PuzzleProgress progress(settings);
+  PuzzleProgress progress(server.settings);
+  server.network->progress.OnProgressReceived.Connect(
+      [&](const auto& known, bool hasSeen) { progress.OnProgressReceived(known, hasSeen); });
   progress.SavePuzzleCompleted("a");
   progress.SyncPuzzleProgress("a", PuzzleMedal::Gold);
   CHECK(server.Sent().find("submitPuzzleProgress") != std::string::npos);
 
-  progress.OnProgressReceived({{"a", 1}, {"b", 2}}, true);  // the server has not stored it yet
+  server.Hear(R"({"type": "profileResult", "completedPuzzles": {"a": 1, "b": 2}})");  // "a" is not stored yet
   CHECK(progress.GetBestMedal("a") == PuzzleMedal::Gold);
   CHECK(progress.IsPuzzleCompleted("b"));
-  CHECK(server.Sent().find("\"a\"") != std::string::npos);
 
   server.signIn.user = "somebody";
-  progress.OnProgressReceived({}, false);
+  server.ComeBack();
+  CHECK(server.Sent().find("submitPuzzleProgress") == std::string::npos);
+  server.Hear(R"({"type": "profileResult"})");
   CHECK_FALSE(progress.IsPuzzleCompleted("a"));
-  CHECK(server.Sent().empty());
 
   server.signIn.user = "me";
-  progress.OnSinglePuzzleConfirmed("a", 3);
-  progress.OnProgressReceived({{"a", 3}}, false);
-  CHECK(server.Sent().empty());  // confirmed
+  server.ComeBack();
+  CHECK(server.Sent().find(R"("submitPuzzleProgress","puzzleId":"a","medal":3)") != std::string::npos);
+  server.Hear(R"({"type": "puzzleProgressUpdated", "puzzleId": "a", "medal": 3})");
+  server.ComeBack();
+  CHECK(server.Sent().find("submitPuzzleProgress") == std::string::npos);  // confirmed
 }

@@ -3,6 +3,7 @@
 #include "match/orchestration/planning/turn_planning.h"
 #include "match/orchestration/progress/td_progress.h"
 #include "match/orchestration/tower_defence/tower_defence_flow.h"
+#include "net/account/progress_channel.h"
 #include "net/client.h"
 
 using namespace match;
@@ -24,24 +25,28 @@ TEST_CASE("enemies march in waves until the king falls or the level is won") {
 }
 
 TEST_CASE("won levels open the next difficulty, for their account only") {
-  std::filesystem::remove("/tmp/quenvale_towers_test.json");
-  base::Storage settings("/tmp/quenvale_towers_test.json");
   Client server;
-  TDProgress progress(settings);
+  net::ProgressChannel& channel = server.network->progress;
+  TDProgress progress(server.settings);
+  channel.OnTDProgressReceived.Connect([&](const auto& known) { progress.AdoptTDProgress(known); });
+  channel.OnTDLevelProgressUpdated.Connect(
+      [&](auto& id, int stored) { progress.OnTDLevelProgressConfirmed(id, stored); });
   CHECK_FALSE(progress.IsTDDifficultyUnlocked("a", TDDifficulty::Hardcore));
   progress.SaveTDLevelCompleted("a", TDDifficulty::Normal);
   progress.SyncTDProgress("a", TDDifficulty::Normal);
   progress.SyncTDProgress("a", TDDifficulty::Enfer);
   CHECK(progress.IsTDDifficultyUnlocked("a", TDDifficulty::Hardcore));
-  progress.OnTDLevelProgressConfirmed("a", 1);  // the harder win is still on its way
+  server.Hear(R"({"type": "tdProgressUpdated", "levelId": "a", "tdDifficulty": 1})");  // the harder win is on its way
   server.Sent();
-  progress.OnTDProgressReceived({{"b", 0}});
+  server.ComeBack();
   CHECK(server.Sent().find("\"difficulty\":2") != std::string::npos);
+  server.Hear(R"({"type": "profileResult", "completedTDLevels": {"b": 0}})");
   CHECK(progress.GetTDLevelMaxDifficulty("a") == 2);
 
   server.signIn.user = "somebody";
-  progress.OnTDProgressReceived({{"b", 1}});
+  server.ComeBack();
+  CHECK(server.Sent().find("submitTDLevelProgress") == std::string::npos);
+  server.Hear(R"({"type": "profileResult", "completedTDLevels": {"b": 1}})");
   CHECK(progress.GetTDLevelMaxDifficulty("a") == -1);
   CHECK(progress.GetTDLevelMaxDifficulty("b") == 1);
-  CHECK(server.Sent().empty());
 }

@@ -89,6 +89,15 @@ TEST_CASE("the interface is told of the phases that have something to show, and 
     theatre.RunToEnd();
     CHECK(listener.told == "plan: moves auras energy, moves, end");
   }
+  {
+    Listener listener;
+    theatre.Play({At(1, StatusEffectAppliedEvent{.TargetPawnId = pawn, .SourceSpellId = "dagger", .SourcePawnId = pawn}),
+                  At(2, EnergyStealEvent{.SourcePawnId = pawn, .SpellId = "steal"})});
+    theatre.Run(1);
+    CHECK(listener.told == "plan: auras, auras 2 #1000000");  // the dagger waits for what it follows from
+    theatre.RunToEnd();
+    CHECK(listener.told == "plan: auras, auras 2 #1000000 #1000001, end");
+  }
   Listener listener;
   theatre.player->AnnouncesResolution = false;
   theatre.Play(events);

@@ -5,6 +5,7 @@
 #include "core/preview/spell_preview_scenarios.h"
 #include "engine/skeleton/skeleton_graphic.h"
 #include "match/board/board_grid.h"
+#include "match/board/contents/aura_zones.h"
 #include "match/playback/theatre.h"
 
 namespace {
@@ -57,6 +58,11 @@ const std::vector<Scene>& AllTurns() {
   return all;
 }
 
+std::size_t AuraTiles(Theatre& theatre) {
+  theatre.Run(0.5f);  // they fade
+  return theatre.board->object().AllInChildren<match::TilePulse>().size();
+}
+
 }  // namespace
 
 TEST_CASE("these turns have every kind of event") {
@@ -76,6 +82,9 @@ TEST_CASE("a played turn leaves the board as the rules do") {
     theatre.Play();
     CHECK(theatre.RunToEnd() < 60);
     CHECK(theatre.DifferencesFrom(scene.turn.Result->NewState) == "");
+    std::size_t zones = AuraTiles(theatre);
+    theatre.board->auras().RefreshAuraZoneIndicators(scene.turn.Result->NewState);
+    CHECK(zones == AuraTiles(theatre));
   }
 }
 
@@ -120,7 +129,7 @@ TEST_CASE("an enemy that vanishes before it moves leaves its smoke where it was 
     }
   }
   CHECK(smokes > 0);
-  CHECK(theatre.board->grid().WorldToGrid(theatre.board->pawns().GetPawnObject(joel)->transform().Position()) == seen);
+  CHECK_FALSE(theatre.board->pawns().GetPawnObject(joel));
 }
 
 // Each turn at another moment, so that together they meet all phases.

@@ -60,6 +60,11 @@ struct OnlineMatch : Client {
     REQUIRE(all.size() == 1);
     return *all[0];
   }
+  void Connect() {
+    network->Connect("token");
+    Socket().Open();
+    Run();
+  }
   // Empty while nothing shows.
   std::string Opponent() { return IsActive(Banner().opponentRoot) ? Banner().opponentText->text : ""; }
   std::string Self() { return IsActive(Banner().selfRoot) ? Banner().selfText->text : ""; }
@@ -86,6 +91,24 @@ TEST_CASE("a lost connection shows for how long it has been gone") {
   match.network->Disconnect();
   CHECK(match.Self().empty());
   CHECK(match.heard.Take() == "connectionBack");
+}
+
+TEST_CASE("who watches a match reads that the connection is lost, and nothing of a forfeit") {
+  OnlineMatch match;
+  match.network->Disconnect();
+  match.Connect();
+  match.match.isWatching = true;
+  match.signIn.answers = false;
+  match.Run(0.1);
+  match.Socket().End("reset");
+  match.Run(1);
+  CHECK(match.Self().empty());
+  match.Run(3);
+  CHECK(match.Self().find("Connexion perdue") == 0);
+  match.Run(100);
+  CHECK(match.Self().find("Connexion perdue") == 0);
+  match.Connect();
+  CHECK(match.Self().empty());
 }
 
 TEST_CASE("an opponent who left is counted down, whatever the clocks say") {

@@ -20,6 +20,9 @@ TEST_CASE("the phone's linter measures texts, touch areas and edges as they stan
       {"<rect inset='0' clip='rectangle' phone.padding='200 0 0 0'><panel button='yes' size='300 200' anchor='left'/></rect>", ""},
       {"<column size='300 120'><panel button='yes' preferred='300 40'/><panel button='yes' preferred='300 40'/>"
        "<panel button='yes' preferred='300 40'/></column>", "takes taps on"},
+      {"<picture inputField='yes' size='300 100'/>", ""},
+      {"<picture inputField='yes' size='300 100' offset='0 -40'/>", "the keyboard covers"},
+      {"<rect inset='0' inputFieldLift.liftY='50'><picture inputField='yes' size='300 100' offset='0 -40'/></rect>", ""},
   };
   for (const auto& [tree, fault] : cases) {
     INFO(tree);

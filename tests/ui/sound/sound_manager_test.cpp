@@ -141,6 +141,9 @@ TEST_CASE("a loop sounds once for all who hold it") {
   CHECK(loop->IsPlaying());
   CHECK(loop->volume == 0.1f);
   band.manager.ReleaseLoop(smoke);
+  band.world.RunFrame(0.02);
+  CHECK((loop && loop->volume < 0.1f));  // it fades: an end in the middle of a wave clicks
+  band.world.RunFrame(0.1);
   CHECK_FALSE(loop);
 }
 

@@ -5,6 +5,7 @@
 #include "base/log.h"
 #include "engine/ui/desk.h"
 #include "ui/ui_setup.h"
+#include "ui/widgets/grid_auto_cell.h"
 
 using namespace ui;
 using doctest::Approx;
@@ -72,6 +73,19 @@ TEST_CASE("a panel covers the safe area, on both sides as far in as the notch") 
   engine::SetScreen({.size = {0, 0}, .safeArea = {}});
   phone.Run();
   CHECK(handler.transform().AnchorMax() == Vec2{1, -39});
+}
+
+TEST_CASE("cells share the width of their grid, however wide it was before") {
+  Phone phone(
+      "<column size='1000 400' expandWidth='yes'>"
+      "<grid gridAutoCell.columns='3' gridAutoCell.cellShape='0.5' spacing='10 0'><rect/><rect/><rect/></grid></column>");
+  for (float width : {1000.0f, 620.0f, 1400.0f}) {
+    SetSize(*phone.root->Child(0), {width, 400});
+    phone.Run();
+    const engine::Object& grid = phone.Get<GridAutoCell>().object();
+    CHECK(grid.transform().Size().x == width);
+    CHECK(grid.Child(2)->transform().Size() == Vec2{(width - 20) / 3, (width - 20) / 6});
+  }
 }
 
 TEST_CASE("phones may give a canvas another reference size") {

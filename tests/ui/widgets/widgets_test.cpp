@@ -148,6 +148,17 @@ TEST_CASE("a reward that nobody knows shows its id as a warning") {
   CHECK(known.Find("Icon")->transform().Size() == Vec2{40, 40});
 }
 
+TEST_CASE("a pip that is counted by hand still counts when its page comes back") {
+  Game game;
+  engine::Object& page = game.AddCanvas().AddChild("Page");
+  auto* pip = engine::Spawn<NotificationPip>("elements/pip", page);
+  pip->SetCount(3);
+  page.SetActive(false);
+  page.SetActive(true);
+  CHECK(pip->Count() == 3);
+  CHECK(IsActive(pip->body));
+}
+
 TEST_CASE("of all pips the last that appeared hops, then another") {
   Game game;
   engine::Object& canvas = game.AddCanvas();

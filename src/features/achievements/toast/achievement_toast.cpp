@@ -13,6 +13,7 @@
 #include "features/shop/reward_windows.h"
 #include "features/tutorials/spotlight/tutorial_overlay.h"
 #include "match/end/match_end_screen.h"
+#include "match/end/report/match_report_panel.h"
 #include "match/hud/game_hud.h"
 #include "menu/sign_in/login_flow_panel.h"
 #include "net/network_manager.h"
@@ -25,7 +26,7 @@
 namespace features {
 namespace {
 
-using match::MatchEndScreen, net::NetworkManager, ui::Loc;
+using match::MatchEndScreen, match::MatchReportPanel, net::NetworkManager, ui::Loc;
 
 constexpr int toastsOrder = 5200, starsInGroup = 5;
 
@@ -104,6 +105,7 @@ void AchievementToast::Enqueue(const std::vector<net::AchievementUnlock>& unlock
 }
 
 bool AchievementToast::IsCalm() const {
+  if (MatchReportPanel::IsOpen()) return false;
   if (InMatch()) return MatchEndScreen::IsOpen() ? MatchEndScreen::IntroDone() : match::GameHUD::EndScreenShown();
   return !InMatchOrDraft() && !menu::LoginFlowPanel::Overlay() && !world().Find<TutorialOverlay>();
 }
@@ -129,24 +131,40 @@ void AchievementToast::RequestOncePerSession() {
 // --- the stack ---
 
 void AchievementToast::RunStack() {
+  if (MatchReportPanel::IsOpen()) TakeBack();
   bool isAlone = ui::NoticeTurn::IsShared() && !_items.empty();  // the next one waits until it has been read
   bool hasRoom = FindRoom(), isCalm = !_queue.empty() && HasLasted(hasRoom && IsCalm(), _calmSince, CalmSeconds);
   if (isCalm && Now() - _lastArrival >= (isAlone ? Hold : Interval) && _turn.Take()) Arrive();
-  if (_queue.empty() && Now() - _lastArrival >= Hold && Now() - _lastDeparture >= LeaveStagger) Depart();
+  if (Now() - _lastArrival >= Hold && Now() - _lastDeparture >= LeaveStagger) Depart();
   MoveCards(static_cast<float>(engine::Time().realDelta));
   RemoveFaded();
-  if (_queue.empty() && _items.empty()) _turn.Leave();
+  if (!isCalm && _items.empty()) _turn.Leave();
 }
 
-// Windows that nothing may disturb leave none. At the end of a match its screen leaves the left side free.
+// Windows that nothing may disturb leave none. At the end of a match its screen leaves the left side free, but for the
+// call to the next one.
 bool AchievementToast::FindRoom() {
   _top = _usualTop;
   AchievementToastView* card = _items.empty() ? Next() : _items.front().view.Get();
-  if (InMatch() || !card || !card->panel) return true;
+  if (!card || !card->panel) return true;
+  if (InMatch()) {
+    _top = std::min(_top, -ui::FreeRoom::TakenByBanners(*_canvas));
+    return true;
+  }
   if (_items.empty()) card->StandOn(false);
-  std::optional<float> way = ui::FreeRoom::WayOut(*card->panel, _items.empty() ? 0 : _items.front().y - _usualTop);
+  float below = static_cast<float>(CardsAtOnce() - 1) * (card->Height() + Gap);
+  float moved = _items.empty() ? 0 : _items.front().y - _usualTop;
+  std::optional<float> way = ui::FreeRoom::WayOut(*card->panel, moved, ui::FreeRoom::Ways::Both, below);
   _top += way.value_or(0);
   return way.has_value();
+}
+
+// With those that are about to come.
+int AchievementToast::CardsAtOnce() const {
+  if (ui::NoticeTurn::IsShared()) return 1;
+  std::size_t coming = _queue.size() > MaxDetailed ? 1 : _queue.size();
+  std::size_t staying = std::ranges::count(_items, false, &Item::leaving);
+  return base::Clamp(static_cast<int>(coming + staying), 1, MaxVisible);
 }
 
 void AchievementToast::Arrive() {
@@ -155,9 +173,9 @@ void AchievementToast::Arrive() {
   if (!card) return _queue.clear();
   card->Fill(_queue.front());
   card->StandOn(InMatch());  // the quests of the end screen stand on the right
-  _queue.pop_front();
   _step = card->Height() + Gap;
-  _items.push_front({card, _top + 0.9f * _step});
+  _items.push_front({card, _queue.front(), _top + 0.9f * _step});
+  _queue.pop_front();
   _lastArrival = Now();
   card->PlaySound();
   int most = ui::NoticeTurn::IsShared() ? 1 : MaxVisible;
@@ -170,6 +188,12 @@ void AchievementToast::Depart() {
     _lastDeparture = Now();
     return;
   }
+}
+
+// The report was opened before they had been read.
+void AchievementToast::TakeBack() {
+  for (Item& item : _items)
+    if (!std::exchange(item.leaving, true)) _queue.push_front(item.notice);
 }
 
 void AchievementToast::MoveCards(float delta) {

@@ -1,6 +1,6 @@
 #pragma once
-// Announces reached levels as cards that stack up at the top of the screen. They wait until it is calm: until a match has
-// ended, a tour is over, new levels and chests are opened. More than two then come as one card.
+// Announces reached levels as cards that stack up at the top of the screen. They wait until it is calm: a match has
+// ended and no report is read, a tour is over, new levels and chests are opened. More than two then come as one card.
 
 #include <deque>
 
@@ -48,6 +48,7 @@ class AchievementToast : public ui::Lasting<AchievementToast> {
  private:
   struct Item {
     Ref<AchievementToastView> view;
+    AchievementNotice notice;
     float y = 0, alpha = 0;
     bool leaving = false;
   };
@@ -58,9 +59,11 @@ class AchievementToast : public ui::Lasting<AchievementToast> {
   void RequestOncePerSession();
 
   bool FindRoom();
+  int CardsAtOnce() const;
   void RunStack();
   void Arrive();
   void Depart();
+  void TakeBack();
   void MoveCards(float delta);
   void RemoveFaded();
   AchievementToastView* Next();  // of the pool

@@ -34,15 +34,21 @@ void SpellPreviewWindow::Hide() {
   if (_theatre && object().IsActiveSelf()) _theatre->StopPreview();
   _isVisible = false;
   YieldTo(false);
-  SetAlpha(group, 0);
+  SetOpacity(0);
   object().SetActive(false);
 }
 
 Sequence SpellPreviewWindow::Fade(float to) {
   float from = group ? group->alpha : to;
   co_await engine::Tween(fadeDuration * std::abs(to - from),
-                         [=, this](float t) { SetAlpha(group, base::Lerp(from, to, t)); });
+                         [=, this](float t) { SetOpacity(base::Lerp(from, to, t)); });
   if (to == 0) Hide();
+}
+
+// What would look out beside it in parts leaves meanwhile.
+void SpellPreviewWindow::SetOpacity(float alpha) const {
+  SetAlpha(group, alpha);
+  if (covered) GroupOf(*covered).alpha = 1 - alpha;
 }
 
 void SpellPreviewWindow::Fill(const content::PawnSO& champion, std::size_t spellIndex) {

@@ -12,7 +12,7 @@ class SpellPreviewWindow : public Component, public ui::Closable {
   static constexpr std::string_view FoldPrefKey = "quenvale.collection.previewTipFolded";
 
   Ref<Group> group;
-  Ref<Object> window, leftNeighbour, rightNeighbour;
+  Ref<Object> window, leftNeighbour, rightNeighbour, covered;
   Ref<engine::RawPicture> spellPreviewImage;
   Ref<Picture> previewSpellIcon;
   Ref<Text> previewSpellName, previewSpellLevel, foldLabel;
@@ -23,10 +23,10 @@ class SpellPreviewWindow : public Component, public ui::Closable {
   float oneRowWidth = 0;
   float fadeDuration = 0.25f;
   float previewWindowMinWidth = 640, previewWindowMaxWidth = 900, previewWindowMargin = 20;
-  FIELDS(SpellPreviewWindow, group, window, (leftNeighbour, MayMiss), (rightNeighbour, MayMiss), spellPreviewImage,
-         previewSpellIcon, previewSpellName, previewSpellLevel, foldLabel, previewSpellTabs, spellTipHost, legend,
-         fadeDuration, previewWindowMinWidth, previewWindowMaxWidth, previewWindowMargin, tools, toolsBeside,
-         toolsBelow, oneRowWidth)
+  FIELDS(SpellPreviewWindow, group, window, (leftNeighbour, MayMiss), (rightNeighbour, MayMiss), (covered, MayMiss),
+         spellPreviewImage, previewSpellIcon, previewSpellName, previewSpellLevel, foldLabel, previewSpellTabs,
+         spellTipHost, legend, fadeDuration, previewWindowMinWidth, previewWindowMaxWidth, previewWindowMargin, tools,
+         toolsBeside, toolsBelow, oneRowWidth)
 
   bool IsVisible() const { return _isVisible; }  // also while it fades in
   void Play(const content::PawnSO& champion, std::size_t spellIndex, base::Name casterSkinId);
@@ -51,6 +51,7 @@ class SpellPreviewWindow : public Component, public ui::Closable {
   void Place(float share);
   void PlaceTools(bool isNarrow);
   Sequence Fade(float to);
+  void SetOpacity(float alpha) const;
 
   Ref<SpellPreviewController> _theatre;
   bool _isVisible = false;

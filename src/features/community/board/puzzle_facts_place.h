@@ -15,14 +15,28 @@ struct PuzzleFactsPlace : Component {
   Ref<engine::Grid> facts;
   FIELDS(PuzzleFactsPlace, highFrom, cellBelow, board, facts)
 
-  void Resized() override {
-    if (!engine::IsPhone() || !board || !facts || transform().Size().y < highFrom) return;
-    Vec2 size = cellBelow * 2 + facts->spacing;
-    facts->columns = 2;
-    facts->cell = cellBelow;
-    facts->transform().SetSizeDelta(size);
-    board->transform().SetOffsets({0, size.y + facts->spacing.y}, {});
+  void Created() override {
+    if (board && facts)
+      _beside = {facts->columns, facts->cell, facts->transform().SizeDelta(), board->transform().OffsetMin(),
+                 board->transform().OffsetMax()};
   }
+
+  void Resized() override {
+    if (!engine::IsPhone() || !board || !facts) return;
+    Vec2 size = cellBelow * 2 + facts->spacing;
+    const Place below{2, cellBelow, size, {0, size.y + facts->spacing.y}, {}}, &place = transform().Size().y < highFrom ? _beside : below;
+    facts->columns = place.columns;
+    facts->cell = place.cell;
+    facts->transform().SetSizeDelta(place.size);
+    board->transform().SetOffsets(place.boardMin, place.boardMax);
+  }
+
+ private:
+  struct Place {
+    int columns = 0;
+    Vec2 cell, size, boardMin, boardMax;
+  };
+  Place _beside;  // as authored
 };
 
 }  // namespace features

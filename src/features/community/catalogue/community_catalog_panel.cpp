@@ -131,6 +131,7 @@ void CommunityCatalogPanel::RenderAll() {
 void CommunityCatalogPanel::RenderRows() {
   using enum CatalogQuery::SortTab;
   bool isRanked = _pages.query.sort == Popular || _pages.query.sort == Hard;
+  SetActive(_view->rankTitle, isRanked);
   _rows.Show(_pages.Puzzles().size(), _view->rowTemplate, _view->listContent, "Row",
              std::bind_front(&CommunityCatalogPanel::WireRow, this));
   CatalogRowFiller filler(*_view, _ratings, Cast());

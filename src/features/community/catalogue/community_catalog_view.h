@@ -55,11 +55,11 @@ struct CommunityCatalogView : CommunityCatalogColors {
   Ref<engine::Dropdown> pawnDropdown, recordDropdown;
   Ref<Graphic> validatedKnob, hideSolvedKnob;
   Ref<CommunityCatalogRowView> rowTemplate;
-  Ref<Text> myPuzzlesBadgeText, listTitleText, listHintText, loadMoreLabel, descriptionText;
+  Ref<Text> myPuzzlesBadgeText, listTitleText, listHintText, rankTitle, loadMoreLabel, descriptionText;
   Ref<Text> objectiveValue, recordValue, interestValue, difficultyValue, youBoxText, playLabel, commentsCountText;
   FIELDS_AFTER(CommunityCatalogColors, CommunityCatalogView, myPuzzlesButton, myPuzzlesBadge, myPuzzlesBadgeText, tabs,
                pawnDropdown, recordDropdown, validatedChip, validatedTrack, validatedKnob, hideSolvedSwitch,
-               hideSolvedTrack, hideSolvedKnob, listTitleText, listHintText, rowTemplate, loadMoreButton, loadMoreLabel,
+               hideSolvedTrack, hideSolvedKnob, listTitleText, listHintText, rankTitle, rowTemplate, loadMoreButton, loadMoreLabel,
                previewValidatedPill, descriptionText, objectiveValue, recordValue, interestValue, difficultyValue,
                youBox, youBoxText, playButton, playLabel, commentsButton, commentsCountText)
 };

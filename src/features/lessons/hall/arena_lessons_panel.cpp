@@ -7,6 +7,8 @@
 #include "engine/objects/world.h"
 #include "features/lessons/runner/arena_lesson_runner.h"
 #include "features/puzzles/play/puzzle_lists.h"
+#include "ui/loc/localization_manager.h"
+#include "ui/sound/sound_manager.h"
 
 namespace features {
 namespace {
@@ -18,7 +20,7 @@ struct DelayedOpener : Component {
 
   Sequence KeepTrying() {
     constexpr double patience = 2;
-    for (double waited = 0; waited < patience && !ArenaLessonsPanel::TryShowFromMenu();
+    for (double waited = 0; waited < patience && !ArenaLessonsPanel::TryShow();
          waited += engine::Time().realDelta)
       co_await engine::NextFrame();
     engine::Destroy(object());
@@ -53,6 +55,12 @@ void ArenaLessonsPanel::Hook() {
 }
 
 bool ArenaLessonsPanel::TryShowFromMenu() {
+  bool wasOpen = IsOpen(), isOpen = TryShow();
+  if (isOpen && !wasOpen) ui::SoundManager::Sfx(&ui::Sounds::windowOpen);
+  return isOpen;
+}
+
+bool ArenaLessonsPanel::TryShow() {
   Ref<ArenaLessonsConfigSO> config = ArenaLessonsConfigSO::Load();
   if (!config) return Refuse("ArenaLessonsConfig was not found: it belongs in assets/ArenaLessonsConfig.json.");
   if (IsOpen()) return true;
@@ -78,7 +86,15 @@ void ArenaLessonsPanel::Build(Ref<ArenaLessonsConfigSO> config, ArenaLessonsView
   WhenClicked(view.watchButton, *this, &ArenaLessonsPanel::Watch);
   WhileAlive(_banners->clicked, &ArenaLessonsPanel::Select);
   WhileAlive(_stage->chapterSpokenOf, [this](int chapter) { _info->LightChapter(chapter); });
+  WhileAlive(ui::LocalizationManager::OnLanguageChanged, &ArenaLessonsPanel::WriteAnew);
   Select(FirstSelection(justSeenId));
+}
+
+void ArenaLessonsPanel::WriteAnew() {
+  _banners->Write();
+  _info->Show(_selected);
+  _chest->RefreshCoffer();
+  _stage->SayAgain();
 }
 
 void ArenaLessonsPanel::Select(int index) {
@@ -86,6 +102,11 @@ void ArenaLessonsPanel::Select(int index) {
   _info->Show(_selected);
   _banners->Select(_selected);
   _stage->Show(Catalog::All()[_selected].Id);
+}
+
+void ArenaLessonsPanel::Close() {
+  ui::SoundManager::Sfx(&ui::Sounds::windowClose);
+  engine::Destroy(object());
 }
 
 void ArenaLessonsPanel::Watch() {

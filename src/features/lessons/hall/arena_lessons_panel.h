@@ -13,12 +13,13 @@ class ArenaLessonsPanel : public Component {
  public:
   static void Hook();  // after the first scene
   static bool TryShowFromMenu();
+  static bool TryShow();  // without a sound
   static ArenaLessonsPanel* Instance() { return _instance.Get(); }
   static bool IsOpen() { return Instance(); }
 
   void Select(int index);
   void Watch();
-  void Close() { engine::Destroy(object()); }
+  void Close();
   Object* TutorialRect(std::string_view part) const;
   int Selected() const { return _selected; }
   ArenaLessonsView& View() const { return *_view; }
@@ -27,6 +28,7 @@ class ArenaLessonsPanel : public Component {
 
  private:
   void Build(Ref<ArenaLessonsConfigSO> config, ArenaLessonsView& view);
+  void WriteAnew();
 
   static inline Ref<ArenaLessonsPanel> _instance;
   Ref<ArenaLessonsView> _view;

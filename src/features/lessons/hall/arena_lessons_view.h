@@ -50,7 +50,7 @@ struct ArenaLessonsView : ui::ClosableView {
   float chestRestY = -34;
   Ref<Object> locksRoot;
   Ref<Picture> lockTemplate;
-  Ref<Text> cofferLine, cofferReward;
+  Ref<Text> cofferLine, cofferPrize, cofferReward;
   Ref<Button> claimButton;
   Ref<Graphic> claimGlow;
   bool glowWhenClaimable = false;
@@ -79,7 +79,7 @@ struct ArenaLessonsView : ui::ClosableView {
   FIELDS_AFTER(ui::ClosableView, ArenaLessonsView, window, inner, (hallContent, MayMiss), (hallScroll, MayMiss),
                bannerTemplate, bannersZone, bannerLeft, bannerGap, bannerMaxWidth, bannerRowWidth, bannerTop,
                bannerHeight, bannerLockedHeight, selectedDrop, selectedScale, coffer, cofferFollowsBanners,
-               cofferAfterBanners, chest, chestRestY, locksRoot, lockTemplate, cofferLine, cofferReward, claimButton,
+               cofferAfterBanners, chest, chestRestY, locksRoot, lockTemplate, cofferLine, cofferPrize, cofferReward, claimButton,
                claimGlow, glowWhenClaimable, claimableChestScale, stageFrame, stage, dioramaHost, video, player,
                bubblePosition, bubbleSize, bubbleScale, narrator, sayBubble, sayText, numberText, lessonTitle,
                description, chapterList, chapterTemplate, chapterRowMax, chapterListHeight, durationText, watchButton,

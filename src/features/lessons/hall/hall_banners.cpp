@@ -15,7 +15,16 @@ void HallBanners::Build(std::string_view unsealedId) {
   float step = width + _view.bannerGap;
   for (int i = 0; _view.bannerTemplate && i < count; ++i) Hang(i, _view.bannerLeft + step * i, width);
   for (const Banner& banner : _banners) Dress(banner, banner.Def->Completed() && banner.Def->Id != unsealedId);
+  Write();
   PlaceNeighbours(step * count - _view.bannerGap);
+}
+
+void HallBanners::Write() {
+  for (const Banner& banner : _banners) {
+    const LessonBannerView& parts = *banner.parts;
+    for (Ref<Text> title : {parts.title, parts.lockedTitle}) SetText(title, base::Upper(banner.Def->Title()));
+    SetText(parts.duration, base::Upper(banner.Def->Duration()));
+  }
 }
 
 void HallBanners::Hang(int index, float x, float width) {
@@ -34,8 +43,6 @@ void HallBanners::Dress(const Banner& banner, bool isSealed) const {
   SetSprite(parts.cloth, banner.isUnlocked ? _config->bannerSprite : _config->bannerLockedSprite);
   SetText(parts.number, banner.Def->Roman);
   SetColor(parts.number, banner.isUnlocked ? HallColors::GoldText : HallColors::LockedNumber);
-  for (Ref<Text> title : {parts.title, parts.lockedTitle}) SetText(title, base::Upper(banner.Def->Title()));
-  SetText(parts.duration, base::Upper(banner.Def->Duration()));
   for (Part part : {Part(parts.lockIcon), Part(parts.lockedTitle)}) SetActive(part, !banner.isUnlocked);
   for (Part part : {Part(parts.miniFrame), Part(parts.title), Part(parts.duration)}) SetActive(part, banner.isUnlocked);
   SetActive(parts.seal, isSealed);

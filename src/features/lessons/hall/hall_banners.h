@@ -11,6 +11,7 @@ class HallBanners {
   HallBanners(ArenaLessonsView& view, Ref<ArenaLessonsConfigSO> config) : _view(view), _config(config) {}
 
   void Build(std::string_view unsealedId);
+  void Write();  // their words
   void Select(int index);
   void Animate();
   Object* SealOf(std::string_view lessonId) const;

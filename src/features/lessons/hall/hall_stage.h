@@ -13,6 +13,7 @@ class HallStage {
   void Build();
   void Show(std::string lessonId);
   void Animate();
+  void SayAgain() { _lastBeat = nullptr; }  // in another language
 
   base::Event<int> chapterSpokenOf;
 

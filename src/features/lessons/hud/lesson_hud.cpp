@@ -113,13 +113,19 @@ Vec2 LessonHud::ScreenToLocal(Vec2 screen) const {
   return engine::ScreenToLocal(Root(), screen).value_or(Vec2{}) + Root().transform().Size() / 2;
 }
 
-Sequence LessonHud::MoveCursor(Vec2 screenPoint, float duration) {
+Sequence LessonHud::MoveCursor(Place place, float duration) {
   Ref<Object> cursor = _view ? _view->cursor : nullptr;
+  _cursorTarget = nullptr;
   if (!cursor) co_return;
-  Vec2 target = ScreenToLocal(screenPoint);
+  Vec2 target = ScreenToLocal(place());
   Vec2 from = cursor->IsActiveSelf() ? cursor->transform().AnchoredPosition() : target + cursorEntry;
   cursor->SetActive(true);
   co_await GlideCursor(cursor, from, target, duration);
+  _cursorTarget = std::move(place);
+}
+
+void LessonHud::Late() {
+  if (_view && _cursorTarget) SetPosition(_view->cursor, ScreenToLocal(_cursorTarget()));
 }
 
 void LessonHud::Ripple() {

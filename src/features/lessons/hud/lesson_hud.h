@@ -53,17 +53,21 @@ class LessonHud : public Component {
   void SetPaused(bool isPaused);         // a turn stands still
 
   // Places are pixels of the screen.
-  Sequence MoveCursor(Vec2 screenPoint, float duration);
+  using Place = std::function<Vec2()>;
+  Sequence MoveCursor(Place target, float duration);  // and keeps it there while the view moves
   void Ripple();
   void HideCursor();
   Sequence ShowKey(std::string label, Vec2 screenPoint, float seconds);
   Vec2 ScreenToLocal(Vec2 screen) const;  // from the lower left corner
+
+  void Late() override;
 
  private:
   void Build(const ArenaLessonsConfigSO* config);
 
   Ref<LessonHudView> _view;
   float _trackX = 0;
+  Place _cursorTarget;  // none while it is on its way
   std::vector<Ref<LessonChapterRowView>> _rows;
   engine::SequenceHandle _ripple;
 };

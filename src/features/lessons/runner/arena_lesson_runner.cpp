@@ -2,6 +2,7 @@
 
 #include "base/log.h"
 #include "base/text.h"
+#include "engine/graphics/screen.h"
 #include "engine/objects/world.h"
 #include "features/lessons/hud/lesson_hud.h"
 #include "features/tutorials/spotlight/tutorial_overlay.h"
@@ -12,6 +13,7 @@
 #include "match/input/player_input_controller.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/progress/puzzle_progress.h"
+#include "ui/loc/keep_translated.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/sound_manager.h"
 #include "ui/widgets/scene_transition.h"
@@ -69,6 +71,7 @@ void ArenaLessonRunner::Destroyed() {
   Hush();
   if (Overlay) Overlay->SetSmartBubble(false);
   engine::Destroy(lessonHud);
+  if (Gm) Gm->ownExit = nullptr;
 }
 
 Sequence ArenaLessonRunner::Boot() {
@@ -80,16 +83,26 @@ Sequence ArenaLessonRunner::Boot() {
 
 void ArenaLessonRunner::ShowHud() {
   lessonHud = LessonHud::Create(config.Get());
+  ui::KeepTranslated(*this, [this] { WriteHud(); });
+  auto repeat = [this] { _repeating.Restart(*this, Repeat()); };
+  WhileAlive(ui::LocalizationManager::OnLanguageChanged, repeat);
+  WhileAlive(engine::ScreenChanged(), repeat);
+  lessonHud->SetQuitVisible(true);
+  WhileAlive(lessonHud->OnBackClicked, [this] { _chapterEnd = ChapterEnd::Restart; });
+  WhileAlive(lessonHud->OnQuitClicked, [this] { _chapterEnd = ChapterEnd::Quit; });
+  if (Gm) Gm->ownExit = [this] { _chapterEnd = ChapterEnd::Quit; };
+  if (!Overlay) return;
+  WhileAlive(Overlay->OnContinueClicked, [this] { Next(); });
+  Overlay->SetSmartBubble(true);
+}
+
+void ArenaLessonRunner::WriteHud() {
+  if (!lessonHud) return;
   lessonHud->SetTitle(base::Upper(ui::Loc::TOr("lesson.ui.plate", "Leçon {0} · {1}", _def->Roman, _def->Title())));
   std::vector<std::string> titles;
   for (const LessonChapter& chapter : _lesson->Chapters) titles.push_back(chapter.Title());
   lessonHud->SetChapters(titles);
-  lessonHud->SetQuitVisible(true);
-  WhileAlive(lessonHud->OnBackClicked, [this] { _chapterEnd = ChapterEnd::Restart; });
-  WhileAlive(lessonHud->OnQuitClicked, [this] { _chapterEnd = ChapterEnd::Quit; });
-  if (!Overlay) return;
-  WhileAlive(Overlay->OnContinueClicked, [this] { Next(); });
-  Overlay->SetSmartBubble(true);
+  lessonHud->SetChapter(_chapterIndex);
 }
 
 void ArenaLessonRunner::Frame() {

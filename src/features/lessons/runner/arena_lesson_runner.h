@@ -36,6 +36,7 @@ class ArenaLessonRunner : public LessonBoard {
   void SceneLoaded(const std::string& scene);
   Sequence Boot();
   void ShowHud();
+  void WriteHud();
 
   Sequence PlayQuietly();
   Sequence PlayLesson();
@@ -55,6 +56,7 @@ class ArenaLessonRunner : public LessonBoard {
   int _chapterIndex = 0;
   ChapterEnd _chapterEnd = ChapterEnd::None;
   bool _continues = false, _booted = false;
+  engine::SequenceHandle _repeating;
 };
 
 }  // namespace features

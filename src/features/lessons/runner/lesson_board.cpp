@@ -103,8 +103,7 @@ core::GameState LessonBoard::FirstState(int blueEnergy, int redEnergy) const {
   state.Map = _map->ToMapDefinition();
   state.Phase = core::GamePhase::Preparation;
   state.DisablePassiveIncome = true;
-  state.Players = {{Blue, ui::Loc::TOr("lesson.ui.you", "Toi"), blueEnergy, blueTeam, 0},
-                   {Red, ui::Loc::TOr("lesson.ui.them", "L'adversaire"), redEnergy, redTeam, 1}};
+  state.Players = {{Blue, "Learner", blueEnergy, blueTeam, 0}, {Red, "Teacher", redEnergy, redTeam, 1}};
   state.Pawns = _pawns;
   return state;
 }

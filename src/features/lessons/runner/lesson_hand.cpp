@@ -17,6 +17,11 @@ using engine::Seconds, match::GameHUD;
 
 static constexpr double afterClick = 0.35;  // seconds
 
+// Where it was last, once it is hidden.
+static LessonHud::Place MiddleOf(Ref<Object> rect) {
+  return [rect, last = Vec2{}]() mutable { return IsActive(rect) ? last = LessonStage::UIScreen(*rect) : last; };
+}
+
 Sequence LessonHand::ClickTile(int x, int y, float travel) {
   std::optional<Vec2> world = TileWorld({x, y});
   if (world && !Quiet) world->y += 0.25f;
@@ -32,7 +37,7 @@ Sequence LessonHand::ClickBoard(core::Position tile, std::optional<Vec2> world, 
     co_await _worldCursor.MoveTo(world.value_or(Vec2{}), travel);
     _worldCursor.Ripple();
   } else if (!Instant && lessonHud) {
-    co_await lessonHud->MoveCursor(ToScreen(world), travel);
+    co_await lessonHud->MoveCursor([this, world] { return ToScreen(world); }, travel);
     lessonHud->Ripple();
   }
   if (Input) Input->SimulateBoardClick(tile);
@@ -41,7 +46,7 @@ Sequence LessonHand::ClickBoard(core::Position tile, std::optional<Vec2> world, 
 
 Sequence LessonHand::ClickUI(Ref<Object> rect, Effect effect, float travel) {
   bool isShown = !Instant && lessonHud;
-  if (isShown && rect) co_await lessonHud->MoveCursor(LessonStage::UIScreen(*rect), travel);
+  if (isShown && rect) co_await lessonHud->MoveCursor(MiddleOf(rect), travel);
   if (isShown) lessonHud->Ripple();
   if (effect) effect();
   if (!Instant) co_await Seconds(isShown ? afterClick : 0.2);

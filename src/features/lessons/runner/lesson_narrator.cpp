@@ -29,19 +29,22 @@ std::string Words(Vec2 pair) {
 }  // namespace
 
 Sequence LessonNarrator::Say(std::string key, std::string fr, Focus focus, std::string anim) {
-  return Speak(key, Loc::TOr(LessonKey(lessonId, key), fr), std::move(focus), std::move(anim));
+  auto words = [id = LessonKey(lessonId, key), fr] { return Loc::TOr(id, fr); };
+  return Speak(key, {words, std::move(focus), std::move(anim), true});
 }
 
 Sequence LessonNarrator::SayArgs(std::string key, std::string fr, Focus focus, std::vector<int> args) {
   std::vector<base::Argument> values(args.begin(), args.end());
-  return Speak(key, Loc::TOr(LessonKey(lessonId, key), fr, ui::LocalizationManager::Arguments(values)),
-               std::move(focus), explains);
+  auto words = [id = LessonKey(lessonId, key), fr, values] {
+    return Loc::TOr(id, fr, ui::LocalizationManager::Arguments(values));
+  };
+  return Speak(key, {words, std::move(focus), explains, true});
 }
 
-Sequence LessonNarrator::Speak(std::string key, std::string text, Focus focus, std::string anim) {
+Sequence LessonNarrator::Speak(std::string key, Line line) {
   if (Quiet) co_return;
   co_await WaitCameraSettled();
-  LessonBubble(*this, focus).Show(text, anim, true);
+  Show(std::move(line));
   _next = false;
   _awaitedKey = key;
   co_await engine::Until([this] { return _next; });
@@ -51,12 +54,24 @@ Sequence LessonNarrator::Speak(std::string key, std::string text, Focus focus, s
 
 void LessonNarrator::Caption(std::string_view key, std::string_view fr, const Focus& focus, std::string_view anim) {
   if (Quiet) return;
-  LessonBubble(*this, focus).Show(Loc::TOr(LessonKey(lessonId, key), fr), anim, false);
+  auto words = [id = LessonKey(lessonId, key), fr = std::string(fr)] { return Loc::TOr(id, fr); };
+  Show({words, focus, std::string(anim), false});
+}
+
+void LessonNarrator::Show(Line line) {
+  LessonBubble(*this, line.focus).Show(line.words(), line.anim, line.withContinue);
+  _line = std::move(line);
+}
+
+Sequence LessonNarrator::Repeat() {
+  co_await WaitCameraSettled();
+  if (_line) Show(*_line);
 }
 
 void LessonNarrator::Hush() {
   _next = false;
   _awaitedKey.clear();
+  _line.reset();
   LessonBubble::Hide(*this);
 }
 

@@ -20,11 +20,20 @@ class LessonNarrator : public LessonStage {
   void Caption(std::string_view key, std::string_view fr, const Focus& focus = Focus::Free(),
                std::string_view anim = chats);  // stays until the next line
   void Hush();
+  Sequence Repeat();  // the line in sight: in another language, or on a screen of another shape
 
  private:
-  Sequence Speak(std::string key, std::string text, Focus focus, std::string anim);
+  struct Line {
+    std::function<std::string()> words;
+    Focus focus;
+    std::string anim;
+    bool withContinue;
+  };
+  Sequence Speak(std::string key, Line line);
+  void Show(Line line);
   Sequence WaitCameraSettled();
 
+  std::optional<Line> _line;
   std::string _awaitedKey;
   bool _next = false;
 };

@@ -1,11 +1,12 @@
 #pragma once
-// One purchase on its way to the server and back. It is sent again where the server asks for that, and it fails when
-// the connection is lost or no answer comes.
+// One purchase on its way to the server and back. It is sent again where the server asks for that and with each new
+// connection, and it fails when no answer comes.
 //
 //   PurchaseOrder _order{*this};
-//   if (PurchaseOrder::CheckOnline()) _order.Send(itemId, Currency::Gold, [this](bool success) { ... });
+//   if (ui::CheckOnline()) _order.Send(itemId, Currency::Gold, [this](bool success) { ... });
 
 #include "features/common.h"
+#include "net/connection/until_answered.h"
 
 namespace features {
 
@@ -17,11 +18,10 @@ class PurchaseOrder {
 
   explicit PurchaseOrder(Component& owner) : _owner(owner) {}
 
-  static bool CheckOnline();  // and tells the player if not
-  static void TellFailure();
+  void TellFailure() const;  // why the last one failed
 
   bool IsWaiting() const { return static_cast<bool>(_done); }
-  const std::string& ItemId() const { return _itemId; }
+  const std::string& ItemId() const { return _order.itemId; }
   void Send(std::string_view itemId, std::string_view currency, Done done);
   void Forget();  // nobody is told how it ends
 
@@ -31,9 +31,16 @@ class PurchaseOrder {
   void End(bool success);
   Sequence GiveUp();
 
+  struct Order {
+    std::string userId, itemId, currency;
+    FIELDS(Order, userId, itemId, currency)
+  };
+
   Component& _owner;
-  std::string _itemId, _currency;
+  Order _order;
+  std::optional<net::UntilAnswered<Order>> _underWay;
   int _retries = 0;
+  bool _isRefused = false;
   Done _done;
   engine::SequenceHandle _patience;
 };

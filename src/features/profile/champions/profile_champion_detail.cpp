@@ -3,6 +3,7 @@
 #include "features/profile/champions/profile_champion_cards.h"
 #include "features/profile/profile_champions.h"
 #include "features/profile/profile_style.h"
+#include "ui/loc/keep_translated.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/sound_manager.h"
 
@@ -14,8 +15,10 @@ void ProfileChampionDetail::Show(Part pageRoot, const net::ChampionCareer& caree
   if (!IsAvailable() || !pageRoot) return;
   Close();
   _open = Spawn(Look().ForDevice(), pageRoot)->Get<ProfileChampionDetail>();
-  if (_open) _open->Fill(career);
   SoundManager::Sfx(&Sounds::windowOpen);
+  if (!_open) return;
+  for (Ref<Button> button : {_open->dimButton, _open->closeButton}) WhenClicked(button, *_open, &ProfileChampionDetail::Close);
+  ui::KeepTranslated(*_open, [window = _open.Get(), career] { window->Fill(career); });
 }
 
 void ProfileChampionDetail::Close() {
@@ -26,7 +29,6 @@ void ProfileChampionDetail::Close() {
 
 void ProfileChampionDetail::Fill(const net::ChampionCareer& career) {
   constexpr float widerThanCard = 0.8f;
-  for (Ref<Button> button : {dimButton, closeButton}) WhenClicked(button, *this, &ProfileChampionDetail::Close);
   ProfileChampions::ShowSplash(splash, career.id, widerThanCard);
   const content::PawnSO* champion = ProfileChampions::Find(career.id);
   const content::SkinSO* skin = champion ? champion->DefaultSkin() : nullptr;

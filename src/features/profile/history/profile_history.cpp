@@ -18,14 +18,12 @@ void ProfileHistory::Wire(const ShownPlayer& player) {
   _player = &player;
   for (int filter = 0; Ref<Button> button : filterButtons)
     WhenClicked(button, *this, [this, filter = filter++] {
-      _watched.reset();
+      _lookedAt.reset();
       SetFilter(filter);
     });
   if (historyScroll) WhileAlive(historyScroll->moved, [this](Vec2) { MaybeLoadMore(); });
   if (!detailRoot) return;
-  WhenClicked(detailRoot->detailOpponentButton, *this, [this] {
-    if (Selected()) ProfilePage::Open(std::string(Selected()->OpponentId));
-  });
+  WhenClicked(detailRoot->detailOpponentButton, *this, &ProfileHistory::VisitOpponent);
   WhenClicked(detailRoot->detailReportButton, *this, [this] { RequestReplay(false); });
   WhenClicked(detailRoot->detailReplayButton, *this, [this] { RequestReplay(true); });
 }
@@ -38,8 +36,8 @@ void ProfileHistory::Forget() {
 
 void ProfileHistory::Begin() {
   if (_historyStarted) return;
-  if (_watched && _watched->userId != _player->userId) _watched.reset();
-  SetFilter(_watched ? _watched->filter : _filter);
+  if (_lookedAt && _lookedAt->userId != _player->userId) _lookedAt.reset();
+  SetFilter(_lookedAt ? _lookedAt->filter : _filter);
 }
 
 void ProfileHistory::SetFilter(int filter) {
@@ -94,13 +92,13 @@ void ProfileHistory::HandleHistory(const net::MatchHistoryPage& page) {
   ShowWhyEmpty();
   FillSummary();
   if (!_selectedMatch) SelectMatch(0);
-  if (_watched) FindWatched();
+  if (_lookedAt) FindLookedAt();
 }
 
-void ProfileHistory::FindWatched() {
-  auto found = std::ranges::find(_listed, _watched->gameId, [](const Listed& one) { return one.match.GameId; });
+void ProfileHistory::FindLookedAt() {
+  auto found = std::ranges::find(_listed, _lookedAt->gameId, [](const Listed& one) { return one.match.GameId; });
   if (found == _listed.end() && !_historyLastKey.empty()) return RequestHistoryPage();
-  _watched.reset();
+  _lookedAt.reset();
   if (found == _listed.end()) return;
   SelectMatch(static_cast<std::size_t>(found - _listed.begin()));
   if (historyScroll) historyScroll->ScrollTo(found->row);
@@ -151,6 +149,15 @@ const net::MatchHistoryEntry* ProfileHistory::FindListed(const std::string& game
   return found == _listed.end() ? nullptr : &found->match;
 }
 
+void ProfileHistory::VisitOpponent() {
+  if (!Selected()) return;
+  auto comeBack = [match = LookedAt{_player->userId, Selected()->GameId, _filter}] {
+    _lookedAt = match;
+    ProfilePage::Instance()->SelectTab(ProfilePage::History);
+  };
+  ProfilePage::OpenFrom(Selected()->OpponentId, {.reopen = comeBack}, ProfilePage::Overview, true);
+}
+
 // --- report and replay ---
 
 void ProfileHistory::RequestReplay(bool play) {
@@ -168,7 +175,7 @@ void ProfileHistory::HandleReplayData(const std::optional<net::ReplayPayload>& p
   detailRoot->SetReplayButtonsBusy(false);
   if (!payload || !match) return PastMatchViewer::TellUnavailable(error == "no_start_state");
   PastMatchViewer viewer{*match, *_player, _opponents.Of(match->OpponentId)};
-  if (_replayPlay) _watched = {_player->userId, match->GameId, _filter};
+  if (_replayPlay) _lookedAt = {_player->userId, match->GameId, _filter};
   if (_replayPlay) viewer.Replay(*payload);
   else viewer.Report(*payload);
 }

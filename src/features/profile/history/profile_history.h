@@ -49,17 +49,18 @@ class ProfileHistory : public Component {
   void AddMatchRow(const net::MatchHistoryEntry& match);
   void SelectMatch(std::size_t index);
   void ShowWhyEmpty();
+  void VisitOpponent();
   void RequestReplay(bool play);
   const net::MatchHistoryEntry* Selected() const { return _selectedMatch ? &_listed[*_selectedMatch].match : nullptr; }
   const net::MatchHistoryEntry* FindListed(const std::string& gameId) const;
 
-  // The match that was played again: who comes back from there finds it in the list.
-  struct Watched {
+  // The match that was played again, or whose opponent was visited: who comes back from there finds it in the list.
+  struct LookedAt {
     std::string userId, gameId;
     int filter;
   };
-  static inline std::optional<Watched> _watched;
-  void FindWatched();
+  static inline std::optional<LookedAt> _lookedAt;
+  void FindLookedAt();
 
   const ShownPlayer* _player = nullptr;
   int _filter = 1;  // all matches; stays from one player to the next

@@ -65,9 +65,13 @@ void ProfileMatchDetail::ShowDetail(const net::MatchHistoryEntry& match, const O
   SetActive(detailMomentumRoot, hasCurve);
   if (hasCurve && detailMomentumRoot) detailMomentumRoot->DrawMomentum(match);
   SetActive(detailNoDataText, !hasCurve || match.PawnStats.empty());
-  SetText(detailNoDataText, Loc::TOr("profile.detail_no_data",
-                                     "Le détail des éliminations et le fil de la partie ne sont enregistrés que depuis "
-                                     "le 30 septembre 2026."));
+  bool wasPlayed = match.TurnCount > 0;
+  SetActive(detailReplayButton, wasPlayed);
+  SetText(detailNoDataText,
+          wasPlayed ? Loc::TOr("profile.detail_no_data",
+                               "Le détail des éliminations et le fil de la partie ne sont enregistrés que depuis "
+                               "le 30 septembre 2026.")
+                    : Loc::TOr("profile.detail_not_played", "Abandon avant que le premier tour ne soit joué."));
 }
 
 void ProfileMatchDetail::FillResult(const net::MatchHistoryEntry& match) {

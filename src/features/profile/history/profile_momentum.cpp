@@ -1,6 +1,7 @@
 #include "features/profile/history/profile_momentum.h"
 
 #include "base/maths.h"
+#include "core/report/momentum_calculator.h"
 #include "features/parts.h"
 #include "features/profile/profile_champions.h"
 #include "features/profile/profile_screen_so.h"
@@ -62,15 +63,15 @@ std::string LineOf(const net::MatchMomentEntry& moment) {
 
 MomentumCurve MomentumCurve::Of(std::span<const float> momentum, int turnCount) {
   constexpr float leastScale = 0.6f, reach = 0.45f, leastSwing = 0.3f, leastSwingOfScale = 0.25f;
-  float scale = leastScale, largestJump = 0;
-  for (float lead : momentum) scale = std::max(scale, std::abs(lead));
+  float scale = std::max(leastScale, core::MomentumCalculator::LargestLead(momentum)), largestJump = 0;
 
   std::size_t last = momentum.size() - 1;
   MomentumCurve curve{.turns = turnCount > 0 ? turnCount : static_cast<int>(last)};
   for (std::size_t i = 0; i <= last; ++i) {
     float along = static_cast<float>(i) / static_cast<float>(last);
-    curve.points.push_back({along, middleLine + reach * momentum[i] / scale});
-    float jump = i > 0 ? std::abs(momentum[i] - momentum[i - 1]) : 0;
+    curve.points.push_back({along, middleLine + reach * base::Clamp(momentum[i] / scale, -1.0f, 1.0f)});
+    bool isVictory = i == last && std::abs(momentum[i]) >= core::MomentumWeights().Clamp;  // everybody knows that one
+    float jump = i > 0 && !isVictory ? std::abs(momentum[i] - momentum[i - 1]) : 0;
     if (jump > largestJump) largestJump = jump, curve.swing = i;
   }
   if (largestJump < std::max(leastSwing, leastSwingOfScale * scale)) curve.swing = 0;
@@ -83,7 +84,8 @@ int MomentumCurve::TurnOf(std::size_t point) const {
 
 void ProfileMomentum::DrawMomentum(const net::MatchHistoryEntry& match) {
   if (!detailMomentumGraph) return;
-  MomentumCurve curve = MomentumCurve::Of(match.Momentum, match.TurnCount);
+  const MomentumCurve& curve = _curve = MomentumCurve::Of(match.Momentum, match.TurnCount);
+  _moments = match.Moments;
   detailMomentumGraph->areaBaseline = middleLine;
   ui::SetPoints(detailMomentumGraph, curve.points);
   std::string swing = Loc::TOr("profile.momentum_swing", "Tour {0} : le plus gros tournant de la partie",
@@ -91,28 +93,29 @@ void ProfileMomentum::DrawMomentum(const net::MatchHistoryEntry& match) {
   SetText(detailMomentumCaption, curve.swing > 0 ? swing : "");
   SetText(detailMomentumStartText, Loc::TOr("profile.momentum_start", "Début"));
   SetText(detailMomentumEndText, Loc::TOr("profile.momentum_turn", "Tour {0}", curve.turns));
-  DrawMomentMarkers(match, curve);
+  DrawMomentMarkers();
   SetOrHide(detailMomentsText, KeyMoments::Tell(match.Moments));
   SetActive(detailMomentumMarker, curve.swing > 0);
   ProfileStyle::PinUpright(detailMomentumMarker, curve.points[curve.swing].x);
 }
 
 // Those of one turn stand on top of each other. Where the curve is high, the last ones hang below it.
-void ProfileMomentum::DrawMomentMarkers(const net::MatchHistoryEntry& match, const MomentumCurve& curve) {
+void ProfileMomentum::DrawMomentMarkers() {
   constexpr float smallestIcon = 8, stackStep = 0.85f, aboveCurve = 4;
   DestroyAll(_momentMarkers);
+  if (!detailMomentumGraph || _curve.points.empty()) return;
   float size = std::max(smallestIcon, momentIconSize);
   float step = size * stackStep, headroom = -detailMomentumGraph->transform().OffsetMax().y - aboveCurve;
-  std::vector<int> stacked(curve.points.size());
-  for (const net::MatchMomentEntry& moment : match.Moments) {
+  std::vector<int> stacked(_curve.points.size());
+  for (const net::MatchMomentEntry& moment : _moments) {
     Ref<Sprite> icon = MomentIcon(moment.Kind);
     Picture* marker = icon ? ShowCopy(momentTemplate, detailMomentumGraph, "Moment_" + moment.Kind) : nullptr;
     if (!marker) continue;
-    std::size_t point = std::min(static_cast<std::size_t>(std::max(moment.Turn, 0)), curve.points.size() - 1);
-    float room = headroom + (1 - curve.points[point].y) * detailMomentumGraph->transform().Size().y;
+    std::size_t point = std::min(static_cast<std::size_t>(std::max(moment.Turn, 0)), _curve.points.size() - 1);
+    float room = headroom + (1 - _curve.points[point].y) * detailMomentumGraph->transform().Size().y;
     int place = stacked[point]++, fitting = std::max(0, static_cast<int>((room - size) / step) + 1);
     float height = place < fitting ? place * step + aboveCurve : (fitting - place) * step - aboveCurve - size;
-    ProfileStyle::Pin(marker, curve.points[point], {0, height});
+    ProfileStyle::Pin(marker, _curve.points[point], {0, height});
     SetSize(marker, {size, size});
     SetSprite(marker, icon);
     SetColor(marker, KeyMoments::GoodForMe(moment) ? ProfileStyle::MineTone : ProfileStyle::TheirTone);

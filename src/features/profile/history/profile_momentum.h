@@ -18,6 +18,7 @@ struct MomentumCurve {
 
 class ProfileMomentum : public Component {
  public:
+  static constexpr bool needsRectangle = true;
   Ref<ui::UILineGraph> detailMomentumGraph;
   Ref<Text> detailMomentumCaption, detailMomentumStartText, detailMomentumEndText, detailMomentsText;
   Ref<Object> detailMomentumMarker;
@@ -28,9 +29,13 @@ class ProfileMomentum : public Component {
 
   void DrawMomentum(const net::MatchHistoryEntry& match);
 
- private:
-  void DrawMomentMarkers(const net::MatchHistoryEntry& match, const MomentumCurve& curve);
+  void Resized() override { DrawMomentMarkers(); }
 
+ private:
+  void DrawMomentMarkers();
+
+  std::vector<net::MatchMomentEntry> _moments;
+  MomentumCurve _curve;
   std::vector<Ref<Picture>> _momentMarkers;
 };
 

@@ -37,6 +37,7 @@ std::optional<Rect> PartOfScreen(Ref<Object> area) {
 
 void EditorWorldBoard::Wire() {
   WhileAlive(session().tileChanged, [this](Position) { _isDirty = true; });
+  WhileAlive(engine::ScreenChanged(), [this] { _framedIn.reset(); });
 }
 
 // --- coming and going -------------------------------------------------------------------------------------------

@@ -21,7 +21,7 @@ void OlderRatingPanel::ShowWaiting(const PuzzleData& played, int turns) {
   SetText(ratingSubtitleText, Loc::T("common.saving"));
   SetText(ratingViewCommentsCountText, std::to_string(played.CommentsCount));
   ShowControls(false);
-  SetText(commentInput, "");
+  Fill({});
 }
 
 void OlderRatingPanel::Configure(const PuzzleData&, int turns, const Completion& completion) {
@@ -31,6 +31,12 @@ void OlderRatingPanel::Configure(const PuzzleData&, int turns, const Completion&
   ShowControls(CanRate(completion));
   SetText(submitLabel, completion.AlreadyRated ? Loc::T("code.puzzleeditorui.mettre_a_jour_ma_note")
                                                : Loc::T("code.puzzleeditorui.envoyer_la_note"));
+  bool hasBegun =
+      Comment() || ScoreOn(ratingDifficultySlider) != middleScore || ScoreOn(ratingInterestSlider) != middleScore;
+  if (!hasBegun) Fill(completion);  // an answer that comes late leaves the player's vote alone
+}
+
+void OlderRatingPanel::Fill(const Completion& completion) {
   SetText(commentInput, net::OrEmpty(completion.YourComment));
   StartSlider(ratingDifficultySlider, ratingDifficultyValue, completion.YourDifficulty, "difficulty");
   StartSlider(ratingInterestSlider, ratingInterestValue, completion.YourInterest, "interest");

@@ -24,6 +24,7 @@ class OlderRatingPanel : public PuzzleRatingScreen {
   static std::string Title(int turns, const Completion& completion);
   static std::string Subtitle(const Completion& completion);
   static std::string BuildRecordLine(const Completion& completion);
+  void Fill(const Completion& completion);
   void ShowControls(bool areShown);
   void StartSlider(Ref<engine::Slider> slider, Ref<Text> label, int earlier, std::string_view link);
 };

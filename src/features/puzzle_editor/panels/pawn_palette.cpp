@@ -1,7 +1,6 @@
 #include "features/puzzle_editor/panels/pawn_palette.h"
 
 #include "content/device/art.h"
-#include "engine/ui/layout_group.h"
 #include "features/parts.h"
 #include "ui/loc/loc.h"
 #include "ui/style/rgb.h"
@@ -30,19 +29,6 @@ Ref<Sprite> EditorPortrait(const SummonRules& pawns, std::string_view pawnId, Ev
 void PuzzleEditorPawnCard::SetSelected(bool isSelected) const {
   SetColor(frame, ui::Rgb(isSelected ? 0xF0CF7A : 0x101A3D));
   SetColor(nameLabel, isSelected ? ui::Rgb(0x231806) : Color{0.93f, 0.95f, 0.99f, 1});
-}
-
-Vec2 PaletteGridFitter::CellFor(float width) {
-  float cell = std::floor((width - (PaletteColumns - 1) * Spacing) / PaletteColumns);
-  return {cell, std::nearbyint(cell * PaletteCardRatio)};
-}
-
-void PaletteGridFitter::Resized() {
-  auto* grid = object().Get<engine::Grid>();
-  if (!grid || transform().Size().x <= 1) return;
-  grid->columns = PaletteColumns;
-  grid->spacing = {Spacing, Spacing};
-  grid->cell = CellFor(transform().Size().x - grid->padding.Width());
 }
 
 // --- the palette ------------------------------------------------------------------------------------------------

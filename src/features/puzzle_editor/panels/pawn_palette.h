@@ -18,16 +18,6 @@ struct PuzzleEditorPawnCard : EditorHandle {
   void SetSelected(bool isSelected) const;
 };
 
-// Four cards to a row, however wide the sidebar is.
-struct PaletteGridFitter : Component {
-  static constexpr bool needsRectangle = true;
-  static constexpr int PaletteColumns = 4;
-  static constexpr float PaletteCardRatio = 1.18f, Spacing = 8;
-
-  static Vec2 CellFor(float width);
-  void Resized() override;
-};
-
 class PawnPalette : public EditorPart {
  public:
   Ref<engine::Toggle> teamPlayerToggle, teamEnemyToggle;

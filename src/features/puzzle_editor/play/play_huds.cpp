@@ -45,7 +45,6 @@ void PuzzlePlayHud::Frame() {
 
 void CompactPlayHud::Fill(const PuzzleData& puzzle, PlayResult result) {
   _result = result;
-  SetActive(panel, true);
   SetText(nameText, PlayTexts::PlayTitle(puzzle));
   if (restartPulse) restartPulse->SetEnabled(result == false);
   ShowTurn();
@@ -55,6 +54,10 @@ void CompactPlayHud::ShowTurn() {
   SetColor(turnText, !_result ? turnColor : *_result ? wonColor : lostColor);
   if (!_result) return SetText(turnText, Loc::TOr("puzzleplay.turn", "TOUR {0}", TurnsPlayed() + 1));
   SetText(turnText, *_result ? Loc::TOr("puzzleplay.won", "GAGNÉ !") : Loc::TOr("puzzleplay.lost", "RATÉ !"));
+}
+
+static std::string LockedText() {
+  return Loc::TOr("puzzleplay.solution.locked", "Ce puzzle est déjà publié : duplique-le pour le modifier.");
 }
 
 void PuzzleOwnTestHudView::Fill(const PuzzleData& puzzle, PlayResult result) {
@@ -68,9 +71,11 @@ void PuzzleOwnTestHudView::Fill(const PuzzleData& puzzle, PlayResult result) {
   }
   std::string best = PlayTexts::Turns(puzzle.BestSolutionTurns);
   SetText(infoText,
-          Loc::TOr("puzzleplay.test.has_solution",
-                   "Solution trouvée en {0} : ton puzzle peut être publié. Gagne en moins de tours pour l'améliorer.",
-                   best));
+          puzzle.Status == core::PuzzleStatus::Draft
+              ? Loc::TOr("puzzleplay.test.has_solution",
+                         "Solution trouvée en {0} : ton puzzle peut être publié. Gagne en moins de tours pour l'améliorer.",
+                         best)
+              : LockedText());
   SetText(solutionText, Loc::TOr("puzzleplay.test.yours", "Ta solution : {0}", PlayTexts::GoldName(best)));
 }
 
@@ -154,10 +159,9 @@ void PuzzleSolutionView::Show(const core::PuzzleData& puzzle, int turns, int pre
   SetText(readyText,
           isDraft
               ? Loc::TOr("puzzleplay.solution.ready", "Prêt à publier : ta solution devient le record de départ.")
-              : Loc::TOr("puzzleplay.solution.locked", "Ce puzzle est déjà publié : duplique-le pour le modifier."));
+              : LockedText());
   SetActive(readyIcon, isDraft);
   SetActive(publishButton, isDraft);
-  object().SetActive(true);
 }
 
 }  // namespace features

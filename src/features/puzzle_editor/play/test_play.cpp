@@ -10,6 +10,7 @@
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/puzzles/puzzle_flow.h"
 #include "match/orchestration/solo/staged_match.h"
+#include "ui/loc/keep_translated.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/sound_manager.h"
 
@@ -130,7 +131,10 @@ bool PuzzleTestPlay::KeepSolution(int turns) {
   if (!UseNewPlayScreens() || !draft().IsValidatedSolution()) return false;
   ShowHud(true);
   if (_ownHud) SetActive(_ownHud->panel, false);
-  if (PuzzleSolutionView* card = EnsureSolution()) card->Show(draft().data, turns, previousBest);
+  if (PuzzleSolutionView* card = EnsureSolution()) {
+    SetActive(card, true);
+    ui::KeepTranslated(*card, [card, turns, previousBest, puzzle = draft().data] { card->Show(puzzle, turns, previousBest); });
+  }
   return true;
 }
 
@@ -154,8 +158,10 @@ void PuzzleTestPlay::ExitTestMode() {
 void PuzzleTestPlay::ShowHud(PlayResult result) {
   HidePlayScreens();
   PuzzlePlayHud* hud = EnsureHud();
+  if (!hud) return;
   SetActive(hud, true);
-  if (hud) hud->Fill(Played(), result);
+  if (_ownHud) SetActive(_ownHud->panel, true);
+  ui::KeepTranslated(*this, [this, hud, result] { hud->Fill(Played(), result); });
 }
 
 PuzzlePlayHud* PuzzleTestPlay::EnsureHud() {

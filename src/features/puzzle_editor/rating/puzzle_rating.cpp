@@ -1,7 +1,6 @@
 #include "features/puzzle_editor/rating/puzzle_rating.h"
 
 #include "content/device/device_platform.h"
-#include "engine/text/rich_text.h"
 #include "features/puzzle_editor/editor_assets.h"
 #include "net/network_manager.h"
 #include "net/puzzles/puzzle_channel.h"
@@ -14,20 +13,11 @@ namespace {
 
 using net::NetworkManager, ui::Loc;
 
-void TellNotSent(const std::string& why) {
-  ui::ErrorToast::ShowMessage(Loc::TOr("toast.title.note", "Note non envoyée"), why);
-}
-
 }  // namespace
 
 void PuzzleRating::Wire() {
   WireScreen(ratingPanel);
-  NetworkManager& network = NetworkManager::Instance();
-  WhileAlive(network.puzzles.OnPuzzleCompletionRecorded, &PuzzleRating::OnPuzzleCompletionRecorded);
-  WhileAlive(network.puzzles.OnPuzzleError, &PuzzleRating::OnPuzzleError);
-  auto stopWaiting = [this](const auto&...) { _isVoteUnanswered = false; };
-  WhileAlive(network.puzzles.OnPuzzleRatingRecorded, stopWaiting);
-  WhileAlive(network.connection.OnDisconnected, stopWaiting);
+  WhileAlive(NetworkManager::Instance().puzzles.OnPuzzleCompletionRecorded, &PuzzleRating::OnPuzzleCompletionRecorded);
 }
 
 void PuzzleRating::WireScreen(Ref<PuzzleRatingScreen> screen) {
@@ -75,19 +65,13 @@ void PuzzleRating::OnPuzzleCompletionRecorded(const net::PuzzleCompletionEvent& 
 }
 
 void PuzzleRating::OnRatingSubmitClicked() {
-  NetworkManager& network = NetworkManager::Instance();
   std::optional<PuzzleVote> vote = _shown ? _shown->Vote() : std::nullopt;
   if (!vote) return;
-  if (!network.IsConnected()) return TellNotSent(Loc::T("code.puzzleeditorui.note_non_envoyee_hors_ligne"));
-  _isVoteUnanswered = true;
-  network.puzzles.SendPuzzleRating(_played.PuzzleId, vote->difficulty, vote->interest, vote->comment);
+  if (!NetworkManager::Instance().IsConnected())
+    return ui::ErrorToast::ShowMessage(Loc::TOr("toast.title.note", "Note non envoyée"),
+                                       Loc::T("code.puzzleeditorui.note_non_envoyee_hors_ligne"));
+  PuzzlePost::Instance().Rate(_played.PuzzleId, *vote);
   finished.Raise();
-}
-
-// The screen is gone by the time the server refuses a vote. A muted player hears it from the moderation.
-void PuzzleRating::OnPuzzleError(const net::PuzzleError& error) {
-  if (error.MayAnswer("submitPuzzleRating") && std::exchange(_isVoteUnanswered, false) && error.code != "muted")
-    TellNotSent(engine::EscapeRich(net::OrEmpty(error.message)));
 }
 
 }  // namespace features

@@ -4,14 +4,9 @@
 #include "core/model/puzzle_data.h"
 #include "engine/ui/input_field.h"
 #include "features/puzzle_editor/editor_part.h"
-#include "net/wire/puzzle_records.h"
+#include "features/puzzle_editor/puzzle_post.h"
 
 namespace features {
-
-struct PuzzleVote {
-  int difficulty = 0, interest = 0;  // 1 to 100
-  net::Text comment;
-};
 
 // What the vote card and the older rating panel have in common: they wait, then ask, then have a vote to send.
 class PuzzleRatingScreen : public Component {
@@ -60,12 +55,10 @@ class PuzzleRating : public EditorPart {
   Sequence RatingResponseTimeout();
   void OnPuzzleCompletionRecorded(const net::PuzzleCompletionEvent& completion);
   void OnRatingSubmitClicked();
-  void OnPuzzleError(const net::PuzzleError& error);
 
   Ref<PuzzleRatingScreen> _vote, _shown;
   core::PuzzleData _played;
   int _turns = 0;
-  bool _isVoteUnanswered = false;
   engine::SequenceHandle _ratingWaitRoutine;
 };
 

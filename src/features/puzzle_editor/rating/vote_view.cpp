@@ -11,6 +11,7 @@
 #include "features/parts.h"
 #include "features/puzzle_editor/play/play_texts.h"
 #include "ui/loc/culture_in_use.h"
+#include "ui/loc/keep_translated.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/ui_sfx.h"
 
@@ -44,17 +45,24 @@ void PuzzleVoteView::WireChoices(const std::vector<Ref<Button>>& buttons, float&
 // --- its states -------------------------------------------------------------------------------------------------
 
 void PuzzleVoteView::ShowWaiting(const PuzzleData& played, int turns) {
+  SetActive(recordGroup, false);
+  SetActive(newRecordPill, false);
+  ShowControls(false);
+  SetText(commentInput, "");
+  _stars = _difficulty = 0;
+  ui::KeepTranslated(*this, [=, this] {
+    WriteHeading(played, turns);
+    SetOrHide(statusText, Loc::TOr("puzzleplay.vote.saving", "Enregistrement de ta victoire"));
+    SetText(skipLabel, Loc::TOr("puzzleplay.vote.skip", "PASSER"));
+    engine::RebuildLayout(window);
+  });
+}
+
+void PuzzleVoteView::WriteHeading(const PuzzleData& played, int turns) {
   SetText(puzzleLineText,
           Loc::TOr("puzzleplay.vote.puzzle_by", "« {0} » par {1}", engine::EscapeRich(PlayTexts::PlayTitle(played)),
                    PlayTexts::GoldName(played.OwnerUsername)));
   SetText(turnsText, PlayTexts::TurnsCaps(turns));
-  SetActive(recordGroup, false);
-  SetActive(newRecordPill, false);
-  SetOrHide(statusText, Loc::TOr("puzzleplay.vote.saving", "Enregistrement de ta victoire"));
-  ShowControls(false);
-  SetText(skipLabel, Loc::TOr("puzzleplay.vote.skip", "PASSER"));
-  SetText(commentInput, "");
-  engine::RebuildLayout(window);
 }
 
 PuzzleVoteView::Completion PuzzleVoteView::Assume(const PuzzleData& played) const {
@@ -64,16 +72,20 @@ PuzzleVoteView::Completion PuzzleVoteView::Assume(const PuzzleData& played) cons
   return assumed;
 }
 
-void PuzzleVoteView::Configure(const PuzzleData& played, int, const Completion& completion) {
+void PuzzleVoteView::Configure(const PuzzleData& played, int turns, const Completion& completion) {
   bool canRate = CanRate(completion);
-  ShowRecord(played, completion);
-  SetText(statusText, Loc::TOr("puzzleplay.vote.own", "C'est ton puzzle : tu ne peux pas le noter toi-même."));
   SetActive(statusText, IsOwn(completion));
   ShowControls(canRate);
-  SetText(skipLabel,
-          canRate ? Loc::TOr("puzzleplay.vote.skip", "PASSER") : Loc::TOr("puzzleplay.vote.continue", "CONTINUER"));
-  if (canRate) FillControls(played, completion);
-  engine::RebuildLayout(window);
+  if (canRate) BeginWith(completion);
+  ui::KeepTranslated(*this, [=, this] {
+    WriteHeading(played, turns);
+    ShowRecord(played, completion);
+    SetText(statusText, Loc::TOr("puzzleplay.vote.own", "C'est ton puzzle : tu ne peux pas le noter toi-même."));
+    SetText(skipLabel,
+            canRate ? Loc::TOr("puzzleplay.vote.skip", "PASSER") : Loc::TOr("puzzleplay.vote.continue", "CONTINUER"));
+    if (canRate) WriteControls(played, completion);
+    engine::RebuildLayout(window);
+  });
 }
 
 void PuzzleVoteView::ShowRecord(const PuzzleData& played, const Completion& completion) {
@@ -95,7 +107,15 @@ void PuzzleVoteView::ShowControls(bool areShown) {
     SetActive(part, areShown);
 }
 
-void PuzzleVoteView::FillControls(const PuzzleData& played, const Completion& completion) {
+void PuzzleVoteView::BeginWith(const Completion& before) {
+  if (_stars > 0 || _difficulty > 0 || Comment()) return;  // an answer that comes late leaves the player's vote alone
+  SetText(commentInput, net::OrEmpty(before.YourComment));
+  UpdateCommentCounter();
+  _stars = VoteScale::FromServerScale(before.YourInterest);
+  _difficulty = VoteScale::FromServerScale(before.YourDifficulty);
+}
+
+void PuzzleVoteView::WriteControls(const PuzzleData& played, const Completion& completion) {
   for (int level = 0; Ref<Text> label : difficultyLevelLabels) SetText(label, VoteScale::DifficultyLevelName(level++));
   SetText(commentsButtonText, PuzzleSocialUtil::PluralOr(played.CommentsCount, "puzzleplay.vote.comments",
                                                          "{0} COMMENTAIRE", "{0} COMMENTAIRES"));
@@ -105,10 +125,6 @@ void PuzzleVoteView::FillControls(const PuzzleData& played, const Completion& co
   SetText(difficultyAverageText,
           Loc::TOr("puzzleplay.vote.diff_average", "Moyenne des joueurs : {0} / 5", VoteScale::FormatHalf(average)));
   SetActive(difficultyAverageText, played.RatingsCount > 0);
-  SetText(commentInput, net::OrEmpty(completion.YourComment));
-  UpdateCommentCounter();
-  _stars = VoteScale::FromServerScale(completion.YourInterest);
-  _difficulty = VoteScale::FromServerScale(completion.YourDifficulty);
   RefreshVoteValues();
 }
 

@@ -38,7 +38,9 @@ class PuzzleVoteView : public PuzzleRatingScreen {
   void WireChoices(const std::vector<Ref<Button>>& buttons, float& choice, float first, float step);
   void ShowRecord(const core::PuzzleData& played, const Completion& completion);
   void ShowControls(bool areShown);
-  void FillControls(const core::PuzzleData& played, const Completion& completion);
+  void WriteHeading(const core::PuzzleData& played, int turns);
+  void BeginWith(const Completion& before);  // the vote that was given earlier
+  void WriteControls(const core::PuzzleData& played, const Completion& completion);
   void RefreshVoteValues();
   void RefreshStars();
   void RefreshDifficulty();

@@ -36,7 +36,11 @@ void PuzzleStatePickerView::Wire() {
   });
 }
 
-void PuzzleStatePickerView::Open() {
+void PuzzleStatePickerView::Refresh() {
+  if (IsOn()) Open(_pickerSelection);
+}
+
+void PuzzleStatePickerView::Open(std::optional<core::StatusEffectType> chosen) {
   core::PuzzlePawnData* pawn = session().GetSelectedPawn();
   if (!pawn) return;
   object().SetActive(true);
@@ -45,8 +49,9 @@ void PuzzleStatePickerView::Open() {
   _pickerSelection.reset();
   if (groupsContainer) groupsContainer->ClearChildren();
   for (PuzzleStateFamily family : Catalog::FamilyOrder) AddGroup(family, *pawn);
-  auto free = std::ranges::find(_pickerItems, false, &Choice::isWorn);
-  if (free != _pickerItems.end()) SelectPickerItem(*free);
+  auto wished = std::ranges::find_if(_pickerItems, [&](const Choice& one) { return !one.isWorn && one.state.Type == chosen; });
+  if (wished == _pickerItems.end()) wished = std::ranges::find(_pickerItems, false, &Choice::isWorn);
+  if (wished != _pickerItems.end()) SelectPickerItem(*wished);
 }
 
 void PuzzleStatePickerView::ShowPawn(const core::PuzzlePawnData& pawn) {

@@ -40,7 +40,7 @@ class PuzzleStatePickerView : public EditorPart, public ui::Closable {
          subtitleText, detailName, detailFamily, detailDescription, detailHint, groupsContainer, groupTemplate,
          itemTemplate)
 
-  void Open();
+  void Open() { Open({}); }
   void CloseStatePicker() { object().SetActive(false); }
   void CloseOnEscape() override { CloseStatePicker(); }
 
@@ -51,6 +51,8 @@ class PuzzleStatePickerView : public EditorPart, public ui::Closable {
     bool isWorn;
   };
   void Wire() override;
+  void Refresh() override;
+  void Open(std::optional<core::StatusEffectType> chosen);
   void ShowPawn(const core::PuzzlePawnData& pawn);
   void AddGroup(PuzzleStateFamily family, core::PuzzlePawnData& pawn);
   void AddChoice(Choice choice);

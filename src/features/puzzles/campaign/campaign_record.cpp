@@ -52,6 +52,10 @@ bool CampaignRecord::IsMilestonePending(int stars) const {
   return _campaign && std::ranges::count(_campaign->pendingMilestones, stars);
 }
 
+bool CampaignRecord::IsMilestoneClaimed(int stars) const {
+  return _campaign && std::ranges::count(_campaign->claimedMilestones, stars);
+}
+
 std::optional<int> CampaignRecord::FirstPendingMilestone() const {
   if (!_campaign || _campaign->pendingMilestones.empty()) return std::nullopt;
   return _campaign->pendingMilestones.front();

@@ -21,6 +21,7 @@ class CampaignRecord {
   const net::PuzzleCampaignInfo* Cached() const { return _campaign ? &*_campaign : nullptr; }
   std::span<const CampaignTier> Tiers() const;  // none of a campaign that the server doesn't know
   bool IsMilestonePending(int stars) const;
+  bool IsMilestoneClaimed(int stars) const;
   std::optional<int> FirstPendingMilestone() const;
   bool IsClaiming() const { return _claims.IsUnderWay(); }
   base::Event<> received, changed;  // a record came; that, or the answer to a claim

@@ -111,15 +111,20 @@ void KillTheKingEnd::FillCampaign(KtkEnd& end, std::span<const CampaignTier> uns
 
 bool KillTheKingEnd::TryShow(const PuzzleResult& result, const PuzzleListSO* list, const Ways& ways) {
   if (!result.puzzle.HasMedals() || !KillTheKingPanel::Handles(list) || !MatchEndScreen::IsAvailable()) return false;
-  match::EndRequest request = RequestFor(result, ways);
-  request.resultColor = MatchEndScreen::Config()->ThemeFor(request.outcome).accent;
-  KtkEnd& end = *request.ktk;
-  CampaignStars stars = CampaignStars::Of(*list);  // with those of this attempt
-  end.totalMax = stars.MaxStars();
-  end.totalBefore = std::max(0, stars.TotalStars() - end.Gain());
-  KillTheKingPanel& panel = KillTheKingPanel::Instance();
-  FillCampaign(end, panel.Record().Tiers(), [&panel](int tier) { return panel.Record().IsMilestonePending(tier); });
-  panel.RequestCampaign();
+  auto ask = [result, list, ways] {
+    match::EndRequest request = RequestFor(result, ways);
+    request.resultColor = MatchEndScreen::Config()->ThemeFor(request.outcome).accent;
+    KtkEnd& end = *request.ktk;
+    CampaignStars stars = CampaignStars::Of(*list);  // with those of this attempt
+    end.totalMax = stars.MaxStars();
+    end.totalBefore = std::max(0, stars.TotalStars() - end.Gain());
+    const CampaignRecord& record = KillTheKingPanel::Instance().Record();
+    FillCampaign(end, record.Tiers(), [&record](int tier) { return record.IsMilestonePending(tier); });
+    return request;
+  };
+  match::EndRequest request = ask();
+  request.anew = ask;
+  KillTheKingPanel::Instance().RequestCampaign();
   return MatchEndScreen::Show(std::move(request));
 }
 

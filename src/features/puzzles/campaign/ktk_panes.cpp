@@ -4,7 +4,6 @@
 
 #include "base/maths.h"
 #include "content/device/art.h"
-#include "content/device/device_platform.h"
 #include "features/puzzles/campaign/campaign_record.h"
 #include "features/puzzles/play/objective_text.h"
 #include "match/end/screen/parts.h"
@@ -86,9 +85,9 @@ struct TierRewardTooltip : ui::RewardTooltipTrigger {
   }
 };
 
-// Phones have room for the first reward.
+// There is room for the first reward; the tooltip names the others.
 static std::string ShortLabel(std::string_view label) {
-  return std::string(label.substr(0, content::DevicePlatform::IsMobile() ? label.find(" · ") : label.npos));
+  return std::string(label.substr(0, label.find(" · ")));
 }
 
 void KtkTierView::Bind(const CampaignTier& tier, State state) {
@@ -107,7 +106,9 @@ void KtkTierView::Bind(const CampaignTier& tier, State state) {
   SetColor(starsText, isLater ? starsTextColor : starsTextDoneColor);
 
   SetActive(rewardText, !state.isClaimable);
-  SetText(rewardText, isLater ? ShortLabel(reward.label) : Loc::TOr("ktk.tier_done", "Obtenu"));
+  SetText(rewardText, isLater           ? ShortLabel(reward.label)
+                      : state.isClaimed ? Loc::TOr("ktk.tier_done", "Obtenu")
+                                        : Loc::TOr("tdcourse.reward_waiting", "En attente"));
   SetColor(rewardText, !isLater ? rewardDoneColor : state.isNext ? rewardNextColor : rewardLaterColor);
   SetActive(claimPill, state.isClaimable);
   SetText(claimLabel, Loc::TOr("ktk.claim", "RÉCUPÉRER"));
@@ -145,7 +146,8 @@ void KtkTrackView::Show(const CampaignRecord& record, int total) {
     auto* view = match::ShownCopy(tierTemplate, tierHost, base::Format("Tier{0}", tier->stars))->Get<KtkTierView>();
     float left = share * static_cast<float>(tier - tiers.begin());
     view->transform().SetAnchors({left, 0}, {left + share, 1});
-    view->Bind(*tier, {total >= tier->stars, tier == next, record.IsMilestonePending(tier->stars)});
+    view->Bind(*tier, {total >= tier->stars, tier == next, record.IsMilestonePending(tier->stars),
+                       record.IsMilestoneClaimed(tier->stars)});
     WhenClicked(view->claimButton, *view, [this, stars = tier->stars] { claimClicked.Raise(stars); });
   }
 }

@@ -66,6 +66,7 @@ struct KtkTierView : Component {
 
   struct State {
     bool isReached = false, isNext = false, isClaimable = false;
+    bool isClaimed = false;  // else the server doesn't know yet that it is reached
   };
   void Bind(const CampaignTier& tier, State state);
 

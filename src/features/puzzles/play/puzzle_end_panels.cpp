@@ -63,10 +63,14 @@ void PuzzleResultStars::Show(const PuzzleResult& result) {
     SetColor(resultStarFills[i], color.WithAlpha(color.a * (isMissed ? recordGhostAlpha : 1)));
     SetActive(resultStarFills[i], i < held || isMissed);
   }
-  match::ShowLine(resultStarsHint, ui::LocFormat::KeepPunctuation(result.StarHint()));
+  Write(result);
   engine::SetAlpha(Ref<Graphic>(resultStarsHint), 0);
   _animation.Restart(*this,
                      AnimateStars(held, result.stars, result.bestBefore > 0 && result.bestBefore < result.stars));
+}
+
+void PuzzleResultStars::Write(const PuzzleResult& result) {
+  match::ShowLine(resultStarsHint, ui::LocFormat::KeepPunctuation(result.StarHint()));
 }
 
 Sequence PuzzleResultStars::AnimateStars(int first, int stars, bool isNewRecord) {
@@ -113,9 +117,15 @@ void PuzzleEndPanels::Show(const PuzzleResult& result) {
   bool hasMedals = result.puzzle.HasMedals();
   SetActive(infoPuzzleMedal, hasMedals);
   SetActive(infoPuzzleNormalEnd, !hasMedals);
+  Write(result);
   hasMedals ? ShowMedalEnd(result) : ShowNormalEnd(result);
   bool isListDone = result.success && result.isInList && !result.hasNext;
   for (const Ref<Button>& button : backToListButtons) SetActive(button, isListDone);
+}
+
+void PuzzleEndPanels::Write(const PuzzleResult& result) {
+  SetText(normalResultText, Loc::T(result.success ? "hud.puzzle.result_win" : "hud.puzzle.result_lose"));
+  if (IsActive(resultStarsRoot)) resultStarsRoot->Write(result);
 }
 
 void PuzzleEndPanels::Hide() {
@@ -158,7 +168,6 @@ void PuzzleEndPanels::PlaceWings(bool inStarEnd) {
 void PuzzleEndPanels::PlayResultWings(bool success) {
   ui::SoundManager::Sfx(&ui::Sounds::puzzleWings);
   SetActive(normalResultSkeleton, true);
-  SetText(normalResultText, success ? ui::Loc::T("hud.puzzle.result_win") : ui::Loc::T("hud.puzzle.result_lose"));
   SetColor(normalResultText, success ? resultVictoryColor : resultDefeatColor);
   match::PlayCrest(normalResultSkeleton, success ? resultVictoryAnimation : resultDefeatAnimation);
 }

@@ -43,6 +43,7 @@ class PuzzleResultStars : public Component {
          burstDuration)
 
   void Show(const PuzzleResult& result);
+  void Write(const PuzzleResult& result);  // its words anew
 
  private:
   Sequence AnimateStars(int first, int stars, bool isNewRecord);
@@ -75,6 +76,7 @@ class PuzzleEndPanels : public Component {
          (medalFailObject, MayMiss), (legacyMedalPanel, MayMiss))
 
   void Show(const PuzzleResult& result);
+  void Write(const PuzzleResult& result);  // its words anew
   void Hide();
   bool HasStarResult() const { return normalResultSkeleton && resultStarsRoot; }
 

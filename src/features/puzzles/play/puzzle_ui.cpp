@@ -53,7 +53,7 @@ void PuzzleUI::Started() {
   WhileAlive(sprint.OnSprintPuzzleFailed, [this] { sprintDisplay->ShowFailure(); });
   WhileAlive(sprint.OnSprintAttemptsChanged, &PuzzleUI::OnSprintAttemptsChanged);
   WhileAlive(collapse->toggled, &PuzzleUI::Refresh);
-  WhileAlive(ui::LocalizationManager::OnLanguageChanged, &PuzzleUI::Refresh);
+  WhileAlive(ui::LocalizationManager::OnLanguageChanged, &PuzzleUI::WriteAnew);
   BindForCurrentPuzzle();
 }
 
@@ -107,6 +107,12 @@ void PuzzleUI::Refresh() {
   if (collapse->MobileCollapsedNow()) lines->HideDetails();
   UpdateNavButtons();
   UpdatePuzzlePanelHeight();
+}
+
+void PuzzleUI::WriteAnew() {
+  if (_stage != Stage::Won && _stage != Stage::Lost) return Refresh();
+  UpdateNavButtons();
+  endPanels->Write(PuzzleResult::Of(Puzzles(), _stage == Stage::Won));
 }
 
 void PuzzleUI::UpdateNavButtons() {

@@ -48,6 +48,7 @@ class PuzzleUI : public Component {
   void BindForCurrentPuzzle();
   void ShowInGame();
   void Refresh();
+  void WriteAnew();
   void UpdateNavButtons();
   void WidenNextButton();
   void UpdatePuzzlePanelHeight();

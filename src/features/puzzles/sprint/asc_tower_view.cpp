@@ -3,6 +3,7 @@
 #include <map>
 
 #include "base/maths.h"
+#include "engine/graphics/screen.h"
 #include "features/puzzles/tile_path.h"
 #include "match/end/screen/parts.h"
 #include "ui/loc/loc.h"
@@ -27,6 +28,7 @@ static void Label(Object* mark, std::string_view words) {
 
 void AscTowerView::Created() {
   HideTooltip();
+  WhileAlive(engine::ScreenChanged(), [this] { CenterOnFloor(_centerFloor, false); });
   if (towerScroll) WhileAlive(towerScroll->moved, [this](Vec2) { HideTooltip(); });
 }
 
@@ -172,6 +174,7 @@ float AscTowerView::CenterFloor() const {
 }
 
 void AscTowerView::CenterOnFloor(int floor, bool animate) {
+  _centerFloor = floor;
   if (!towerScroll || !towerContent) return;
   engine::RebuildLayout(*this);
   _pendingCenterFloor = ViewportHeight() > 0 && towerContent->transform().Size().y > 0 ? -1 : floor;

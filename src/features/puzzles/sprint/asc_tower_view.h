@@ -61,6 +61,7 @@ class AscTowerView : public Component {
 
   int _maxFloor = 0;
   int _pendingCenterFloor = -1;               // until the layout has a size
+  int _centerFloor = 0;                       // that was asked for last
   std::vector<Ref<AscTileView>> _freshTiles;  // reached for the first time
   const AscensionBiome* _namedBiome = nullptr;
   engine::SequenceHandle _scrolling;

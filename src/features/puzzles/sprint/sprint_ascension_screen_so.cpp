@@ -84,7 +84,7 @@ std::string SprintAscensionScreenSO::ObjectiveName(int objective) {
     case int(KillAllEnemyChampions):
       return Loc::TOr("sprintasc.obj.champions", "Élimine les champions");
     case int(CollectNOrbs):
-      return Loc::TOr("sprintasc.obj.orbs", "Récolte les orbes");
+      return Loc::TOr("sprintasc.obj.orbs", "Récolte l'énergie des orbes");
     case int(ReachTileWithPawn):
       return Loc::TOr("sprintasc.obj.reach", "Atteins le drapeau");
     default:

@@ -31,11 +31,18 @@ void SprintLeaderboardRow::Bind(int rank, std::string_view username, int score, 
 void SprintLeaderboardPanel::Created() {
   WhenClicked(closeButton, *this, &SprintLeaderboardPanel::Close);
   WhenClicked(startSprintButton, *this, &SprintLeaderboardPanel::StartSprint);
+  WhileAlive(ui::LocalizationManager::OnLanguageChanged, &SprintLeaderboardPanel::Write);
+}
+
+void SprintLeaderboardPanel::Write() {
+  SetText(titleText, Loc::T("sprint.leaderboard_title"));
+  SetText(rankSummaryText,
+          Loc::T("code.sprintleaderboardpanel.tu_es_0_sur_1", ui::LocFormat::Ordinal(_rank), _totalPlayers));
 }
 
 void SprintLeaderboardPanel::Open() {
   SetActive(*this, true);
-  SetText(titleText, Loc::T("sprint.leaderboard_title"));
+  Write();
   if (rowsContainer) rowsContainer->ClearChildren();
   SetActive(rankSummaryText, false);
   SetActive(loadingObject, menu::IsOnline());
@@ -56,8 +63,9 @@ void SprintLeaderboardPanel::OnLeaderboardReceived(const net::SprintLeaderboardE
       row->Get<SprintLeaderboardRow>()->Bind(entry.Rank, entry.Username, entry.BestScore,
                                              !me.empty() && me == entry.UserId);
   SetActive(rankSummaryText, board.Rank >= 1);
-  SetText(rankSummaryText,
-          Loc::T("code.sprintleaderboardpanel.tu_es_0_sur_1", ui::LocFormat::Ordinal(board.Rank), board.TotalPlayers));
+  _rank = board.Rank;
+  _totalPlayers = board.TotalPlayers;
+  Write();
 }
 
 void SprintLeaderboardPanel::Close() {

@@ -44,6 +44,9 @@ class SprintLeaderboardPanel : public ui::ClosableView {
 
  private:
   void OnLeaderboardReceived(const net::SprintLeaderboardEvent& board);
+  void Write();
+
+  int _rank = 0, _totalPlayers = 0;
 };
 
 class SprintLobbyController : public Component {

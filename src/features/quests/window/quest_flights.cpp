@@ -4,6 +4,7 @@
 
 #include "base/random.h"
 #include "base/storage.h"
+#include "content/catalogues.h"
 #include "engine/objects/world.h"
 #include "engine/ui/clip.h"
 #include "features/parts.h"
@@ -35,6 +36,12 @@ class Unclipped {
  private:
   std::vector<Ref<engine::Clip>> _clips;
 };
+
+// A dozen in one second would pile up: only the last one rings in full.
+void PlayTick(bool isLast) {
+  const content::SoundEntry& tick = content::Get().sounds.currencyGain;
+  SoundManager::Instance().PlaySound(tick.clip, tick.volume * (isLast ? 1 : 0.33f), tick.isVoice);
+}
 
 void Stack(const Cards& cards, QuestWindowView& view) {
   RebuildLayouts(view.world());
@@ -169,9 +176,10 @@ Sequence QuestPayout::CountTo(Balance* balance, int value) {
   co_await RealTween(0.6f, [=, this, from = static_cast<double>(balance->shown)](float u) {
     int shown = base::Round(from + (value - from) * u);
     double now = engine::Time().realTime;
-    if (std::exchange(balance->shown, shown) != shown && now - _lastCountSfx >= 0.06) {
+    bool isLast = shown == value;
+    if (std::exchange(balance->shown, shown) != shown && (isLast || now - _lastCountSfx >= 0.06)) {
       _lastCountSfx = now;
-      SoundManager::Sfx(&Sounds::currencyGain);
+      PlayTick(isLast);
     }
     WriteBalances();
     if (auto* display = MenuBalances()) display->Write(_gold.shown, _diamonds.shown);

@@ -94,6 +94,7 @@ void ChestLootCardView::Fill(const ChestLootInfo& loot, const ChestLook& chest) 
   SetText(kindText, base::Upper(shown.kind));
   SetText(nameText, shown.name);
   SetText(footText, shown.foot);
+  SetText(shortText, shown.name);
   SetColor(wellGlow, (_rarity ? content::CosmeticRarityInfo::Border(*_rarity) : shown.tone).WithAlpha(0.42f));
   if (Ref<ui::RarityBadge> badge = ui::RarityBadge::AttachCorner(well, _rarity, ui::BadgeSize::Small, {-8, -8})) {
     badge->transform().SetAnchors({1, 1}, {1, 1});
@@ -120,6 +121,11 @@ void ChestLootCardView::ShowFace() {
   SetActive(tag, _isDuplicate);
   SetScale(inner, 1);
   SetAlpha(flash, 0);
+}
+
+void ChestLootCardView::Shorten() {
+  SetActive(words, !engine::IsPhone());
+  SetActive(shortText, engine::IsPhone());
 }
 
 Sequence ChestLootCardView::Shine() {

@@ -13,9 +13,10 @@ class ChestLootCardView : public Component {
   Ref<Object> inner, back, face, well, shine, tag;
   Ref<Graphic> backGlow, wellGlow, dim, flash;
   Ref<Picture> backChest, icon;
-  Ref<Text> kindText, nameText, footText;
-  FIELDS(ChestLootCardView, group, inner, back, backGlow, backChest, face, well, wellGlow, icon, kindText, nameText,
-         footText, shine, tag, dim, flash)
+  Ref<Text> kindText, nameText, footText, shortText;
+  Ref<Object> words;
+  FIELDS(ChestLootCardView, group, inner, back, backGlow, backChest, face, well, wellGlow, icon, words, kindText,
+         nameText, footText, shortText, shine, tag, dim, flash)
 
   void Fill(const net::ChestLootInfo& loot, const ChestLook& chest);
   std::optional<content::CosmeticRarity> Rarity() const { return _rarity; }
@@ -23,6 +24,7 @@ class ChestLootCardView : public Component {
 
   Sequence Turn();
   void ShowFace();  // at once
+  void Shorten();   // phones can't show more than the name on small cards
 
  private:
   Sequence Shine();

@@ -2,12 +2,11 @@
 
 #include "content/device/device_platform.h"
 #include "engine/ui/devices.h"
-#include "features/owned/purchase/purchase_order.h"
 #include "features/parts.h"
 #include "features/shop/levels/level_up_panel.h"
-#include "net/connection/connection.h"
 #include "net/economy/economy_channel.h"
 #include "net/network_manager.h"
+#include "ui/connection/outage.h"
 #include "ui/connection/server_questions.h"
 #include "ui/escape/escape_router.h"
 #include "ui/identity/cosmetic_icon_resolver.h"
@@ -102,7 +101,8 @@ void ChestOpeningPopup::Created() {
 
 // --- the queue --------------------------------------------------------------------------------------
 
-void ChestOpeningPopup::OnChestsReceived(const std::vector<PendingChestInfo>& chests) {
+void ChestOpeningPopup::OnChestsReceived(std::vector<PendingChestInfo> chests) {
+  std::ranges::move(std::exchange(_unanswered, {}), std::back_inserter(chests));
   for (const PendingChestInfo& chest : chests) {
     bool isKnown = (_current && _current->chestUid == chest.chestUid) ||
                    std::ranges::count(_queue, chest.chestUid, &PendingChestInfo::chestUid);
@@ -164,25 +164,31 @@ void ChestOpeningPopup::OnOpenClicked() {
   _phase = Phase::Opening;
   _view->HideButtons();
   _view->stage->StartCharge();
-  NetworkManager::Instance().economy.OpenChest(_current->chestUid);
+  NetworkManager& network = NetworkManager::Instance();
+  auto open = [&economy = network.economy](const Opening& one) { economy.OpenChest(one.chestUid); };
+  _opening.emplace(network.sender, net::UntilAnswered<Opening>::Kind{.send = open});
+  _opening->Send({.chestUid = _current->chestUid});
   _flow.Restart(*this, AwaitAnswer());
 }
 
-// The window has no way out of its own. A chest that stays closed comes back with the next list.
+// The window has no way out of its own. The chest comes back with the next list.
 Sequence ChestOpeningPopup::AwaitAnswer() {
-  double end = engine::Time().realTime + PatienceSeconds;
-  bool isOnline = true;
-  do co_await engine::NextFrame();
-  while (engine::Time().realTime < end && (isOnline = PurchaseOrder::CheckOnline()));  // which tells why not
-  if (isOnline) OnChestOpened(false, "no answer", {});
-  else LeaveClosed("offline");
+  co_await engine::RealSeconds(PatienceSeconds);
+  if (ui::CheckOnline()) ui::ErrorToast::ShowMessage(ui::NoAnswer());
+  _opening.reset();
+  _unanswered.push_back(*_current);
+  LeaveClosed("no answer");
 }
 
 void ChestOpeningPopup::OnChestOpened(bool success, const std::string& error, const Loot& loot) {
   if (!_current || _phase != Phase::Opening) return;
+  _opening.reset();
   if (!success) {
-    ui::ErrorToast::ShowMessage(Loc::TOr("toast.title.chest", "Coffre fermé"),
-                                Loc::TOr("chest.failed", "Il n'a pas pu s'ouvrir, mais il est toujours à toi."));
+    if (error == "unknownChest")
+      ui::ErrorToast::ShowMessage(Loc::TOr("chest.gone", "Ce coffre a déjà été ouvert. Ce qu'il contenait est à toi."));
+    else
+      ui::ErrorToast::ShowMessage(Loc::TOr("toast.title.chest", "Coffre fermé"),
+                                  Loc::TOr("chest.failed", "Il n'a pas pu s'ouvrir, mais il est toujours à toi."));
     return LeaveClosed(error);
   }
   _phase = Phase::Revealing;

@@ -7,6 +7,7 @@
 #include "features/shop/chests/chest_stage.h"
 #include "features/shop/chests/loot_carousel.h"
 #include "features/shop/reward_windows.h"
+#include "net/connection/until_answered.h"
 #include "net/wire/economy_records.h"
 #include "ui/sound/reveals_rewards.h"
 
@@ -60,7 +61,7 @@ class ChestOpeningPopup : public ui::Lasting<ChestOpeningPopup>, public ui::Reve
   using Loot = std::vector<net::ChestLootInfo>;
   enum class Phase { Closed, Opening, Revealing, Recap };
 
-  void OnChestsReceived(const std::vector<net::PendingChestInfo>& chests);
+  void OnChestsReceived(std::vector<net::PendingChestInfo> chests);
   static bool MayInterrupt();
   void GiveWay();
   bool Build();
@@ -77,8 +78,15 @@ class ChestOpeningPopup : public ui::Lasting<ChestOpeningPopup>, public ui::Reve
   void OnNextClicked();
   void ShowFinalAction();
 
+  struct Opening {
+    std::string userId, chestUid;
+    FIELDS(Opening, userId, chestUid)
+  };
+
   std::deque<net::PendingChestInfo> _queue;
+  std::vector<net::PendingChestInfo> _unanswered;  // perhaps open: the server tells once more what was in them
   std::optional<net::PendingChestInfo> _current;
+  std::optional<net::UntilAnswered<Opening>> _opening;
   ChestLook _look;
   Phase _phase = Phase::Closed;
   Ref<ChestOpeningView> _view;

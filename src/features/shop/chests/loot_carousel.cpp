@@ -112,6 +112,7 @@ Sequence LootCarousel::SlideTo(int front, float seconds) {
 Sequence LootCarousel::Gather() {
   constexpr float each = 0.55f, stagger = 0.04f;
   SetActive(pipsRoot, false);
+  for (Ref<ChestLootCardView> card : _cards) card->Shorten();
   std::vector<CardPose> from = Poses();
   float seconds = each + stagger * (Count() - 1);
   co_await RealTween(seconds, [&](float k) {

@@ -87,6 +87,7 @@ Entries ShopListing::BuildEntries(ShopCategory category, ShopFilter filter) {
 }
 
 bool ShopListing::HasDiscounts(ShopFilter filter) {
+  filter.showOwned = false;  // nothing owned is on offer
   return !BuildEntries(ShopCategory::Reduction, filter).empty();
 }
 

@@ -61,6 +61,7 @@ void ShopPanel::WireTab(ShopCategoryTab& tab) {
 
 void ShopPanel::Enabled() {
   _layout.FitMobileSafeArea();
+  WhileEnabled(engine::ScreenChanged(), [this] { _layout.FitMobileSafeArea(); });
   _userPickedCategory = false;
   if (filters) filters->Reset();
   WhileEnabled(ui::LocalizationManager::OnLanguageChanged, &ShopPanel::Refresh);

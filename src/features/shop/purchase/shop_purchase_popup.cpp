@@ -3,6 +3,7 @@
 #include "features/parts.h"
 #include "net/account/player_profile.h"
 #include "net/network_manager.h"
+#include "ui/connection/outage.h"
 #include "ui/identity/rarity_badge.h"
 #include "ui/identity/rarity_unlock_popup.h"
 #include "ui/loc/loc.h"
@@ -70,6 +71,7 @@ void ShopPurchasePopup::Created() {
   WhenClicked(_view->closeButton, *this, &ShopPurchasePopup::Close);
   WhenClicked(_view->dimButton, *this, &ShopPurchasePopup::Close);
   WhenClicked(_view->buyButton, *this, &ShopPurchasePopup::OnBuy);
+  WhileAlive(ui::LocalizationManager::OnLanguageChanged, &ShopPurchasePopup::WriteAnew);
 }
 
 void ShopPurchasePopup::Enabled() {
@@ -103,6 +105,16 @@ std::string_view ShopPurchasePopup::FirstCurrency() const {
   for (std::string_view currency : currencies)
     if (CanPay(currency)) return currency;
   return currencies.empty() ? Currency::Gold : currencies.front();
+}
+
+void ShopPurchasePopup::WriteAnew() {
+  if (!_request.price) return;
+  Request words = PurchaseRequestFor(_request.kind, _request.itemId, &*_request.price, _request.champion);
+  _request.name = words.name;
+  _request.typeLabel = words.typeLabel;
+  _request.description = words.description;
+  RenderText();
+  RenderPay();
 }
 
 void ShopPurchasePopup::RenderText() {
@@ -149,7 +161,7 @@ void ShopPurchasePopup::SetStatus(std::string_view text) {
 }
 
 void ShopPurchasePopup::OnBuy() {
-  if (!IsIdle() || !CanPay(_currency) || !PurchaseOrder::CheckOnline()) return;
+  if (!IsIdle() || !CanPay(_currency) || !ui::CheckOnline()) return;
   ui::UiSfx::Replace(&Sounds::purchaseClick);
   _order.Send(_request.itemId, _currency, [this](bool success) { OnResult(success); });
   RenderPay();
@@ -158,7 +170,7 @@ void ShopPurchasePopup::OnBuy() {
 void ShopPurchasePopup::OnResult(bool success) {
   SoundManager::Sfx(success ? &Sounds::purchaseSuccess : &Sounds::purchaseFail);
   if (!success) {
-    PurchaseOrder::TellFailure();
+    _order.TellFailure();
     RenderPay();
   } else if (ui::RarityUnlockPopup::IsAvailable()) {
     Close();

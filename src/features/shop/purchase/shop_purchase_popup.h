@@ -71,6 +71,7 @@ class ShopPurchasePopup : public Component {
   std::string_view FirstCurrency() const;
   bool CanPay(std::string_view currency) const { return BalanceOf(currency) >= PriceIn(*_request.price, currency); }
   bool IsIdle() const { return !_order.IsWaiting() && !_closing.IsRunning(); }
+  void WriteAnew();
   void RenderText();
   void RenderPay();
   void AddPayCard(std::string_view currency);

@@ -35,13 +35,7 @@ void ChatPane::Toggle(const std::string& userId) {
 
 void ChatPane::Open(net::FriendInfo& one) {
   one.hasUnread = false;
-  Leave();
   _conversation.Open(one.userId);
-  auto left = std::ranges::find_if(_left, [&one](const Conversation& chat) { return chat.IsWith(one.userId); });
-  if (left != _left.end()) {
-    _conversation = std::move(*left);
-    _left.erase(left);
-  }
   SetActive(_view.chat, true);
   SetActive(_view.chatSpinner, true);
   SetOrHide(_view.chatFeedbackText, "");
@@ -52,14 +46,9 @@ void ChatPane::Open(net::FriendInfo& one) {
   if (_view.chatInput && !coversChat) _view.chatInput->Focus();
 }
 
-void ChatPane::Leave() {
-  if (_conversation.HasUnanswered()) _left.push_back(_conversation);
-  _conversation.Close();
-}
-
 void ChatPane::Close() {
   bool wasOpen = !FriendId().empty();
-  Leave();
+  _conversation.Close();
   SetActive(_view.chat, false);
   if (_view.chatContent) _view.chatContent->ClearChildren();
   if (wasOpen) onMarksChanged();
@@ -94,15 +83,7 @@ void ChatPane::Render(float fromBottom) {
 
 // --- messages ---
 
-void ChatPane::SendUnanswered() {
-  for (Conversation& chat : _left) chat.AskForMessages();
-  if (!IsActive(_view) && _conversation.HasUnanswered()) _conversation.AskForMessages();
-}
-
 void ChatPane::OnChatHistory(const std::string& userId, const std::vector<net::ChatMessageInfo>& page, bool hasMore) {
-  for (Conversation& chat : _left)
-    if (chat.IsWith(userId)) chat.TakePage(page, hasMore);
-  std::erase_if(_left, [](const Conversation& chat) { return !chat.HasUnanswered(); });
   if (!_conversation.IsWith(userId)) return;
   SetActive(_view.chatSpinner, false);
   bool isOlder = _conversation.TakePage(page, hasMore) == Conversation::Page::Older;
@@ -123,15 +104,12 @@ void ChatPane::OnSendMessage() {
   SetText(_view.chatInput, "");
 }
 
-void ChatPane::OnChatMessageSent(bool success, const std::string& messageId) {
-  auto left = std::ranges::find_if(_left, &Conversation::AwaitsAnswer);
-  if (left == _left.end()) {
-    _conversation.TakeSent(success, messageId);
-    if (!success) Render();
-  } else {
-    left->TakeSent(success, messageId);
-    if (!left->HasUnanswered()) _left.erase(left);
-  }
+void ChatPane::OnChatMessageSent(const std::string& userId, const net::ChatMessageInfo& message) {
+  if (_conversation.IsWith(userId)) _conversation.TakeSent(message);
+}
+
+void ChatPane::OnChatMessageRefused(const std::string& userId) {
+  if (_conversation.IsWith(userId)) Render();
 }
 
 void ChatPane::OnChatMessageReceived(const net::ChatMessageInfo& message) {

@@ -20,22 +20,19 @@ class ChatPane {
   void FindFriendAgain();  // in a new list
   void CatchUp();          // with what came while the window was hidden
 
-  void SendUnanswered();  // with a new connection, whether or not the chat is still open
-
   void OnChatHistory(const std::string& userId, const std::vector<net::ChatMessageInfo>& page, bool hasMore);
   void OnChatMessageReceived(const net::ChatMessageInfo& message);
-  void OnChatMessageSent(bool success, const std::string& messageId);
+  void OnChatMessageSent(const std::string& userId, const net::ChatMessageInfo& message);
+  void OnChatMessageRefused(const std::string& userId);
 
  private:
   void Open(net::FriendInfo& one);
-  void Leave();
   void OnSendMessage();
   void Render(float fromBottom = 0);
 
   FriendsWindowView& _view;
   FriendLists& _lists;
   Conversation _conversation;
-  std::vector<Conversation> _left;  // before the server had answered to all that the player wrote
   bool _isBehind = false;
 };
 

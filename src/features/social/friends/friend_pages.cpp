@@ -3,6 +3,7 @@
 #include "features/parts.h"
 #include "features/social/friends/profile_entrance.h"
 #include "menu/shell/scene/game_scene.h"
+#include "ui/connection/outage.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/sound_manager.h"
 #include "ui/sound/ui_sfx.h"
@@ -157,7 +158,7 @@ void AddFriendPage::OnSendRequest() {
 void AddFriendPage::EndWaiting() {
   if (!_view.addSendButton || _view.addSendButton->isInteractable) return;
   SetInteractable(_view.addSendButton, true);
-  SetAddStatus(Loc::TOr("social.add.error", "Impossible d'envoyer la demande."), _view.errorColor);
+  SetAddStatus(ui::NoAnswer(), _view.errorColor);
 }
 
 void AddFriendPage::OnFriendRequestSent(bool success, const std::string& friendUsername, const std::string& error) {

@@ -127,10 +127,11 @@ void FriendsWindow::FollowChat() {
   WhileAlive(network.friends.OnChatMessageReceived, [this](Id userId, Id, Id messageId, Id content, Id sentAt) {
     _chat->OnChatMessageReceived({messageId, userId, content, sentAt});
   });
-  WhileAlive(network.connection.OnConnected, [this] { _chat->SendUnanswered(); });
-  WhileAlive(network.friends.OnChatMessageSent, [this](bool success, Id messageId, Id, Id error) {
-    if (!success) base::LogWarning("[Social] message non envoye : " + error);
-    _chat->OnChatMessageSent(success, messageId);
+  WhileAlive(network.friends.OnChatMessageSent,
+             [this](Id userId, const auto& message) { _chat->OnChatMessageSent(userId, message); });
+  WhileAlive(network.friends.OnChatMessageRefused, [this](Id userId, Id error) {
+    base::LogWarning("[Social] message non envoye : " + error);
+    _chat->OnChatMessageRefused(userId);
   });
 }
 

@@ -1,6 +1,7 @@
 #include "features/social/invitations/invitation_popup.h"
 
 #include "features/social/social_ui.h"
+#include "ui/loc/keep_translated.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/ui_sfx.h"
 
@@ -26,10 +27,12 @@ void InvitationPopup::Created() {
 
 void InvitationPopup::Show(const net::LobbyInviteInfo& info, const std::string& fallbackUsername, Callback answer) {
   _answer = std::move(answer);
-  const std::string& name = net::IsEmpty(info.fromUsername) ? fallbackUsername : *info.fromUsername;
   SocialUi::Avatar(_view->avatar, info.fromAvatarId);
-  SetText(_view->messageText, Loc::TOr("social.invite.message", "{0} t'invite à jouer", name));
-  SetOrHide(_view->modeText, SocialUi::ModeLine(info.gameMode, info.turnDurationSeconds, info.noTurnLimit));
+  std::string name = net::IsEmpty(info.fromUsername) ? fallbackUsername : *info.fromUsername;
+  ui::KeepTranslated(*_view, [view = _view, name, info] {
+    SetText(view->messageText, Loc::TOr("social.invite.message", "{0} t'invite à jouer", name));
+    SetOrHide(view->modeText, SocialUi::ModeLine(info.gameMode, info.turnDurationSeconds, info.noTurnLimit));
+  });
   ui::SoundManager::Sfx(&Sounds::inviteReceived);
   SetActive(_view, true);
 }

@@ -6,6 +6,7 @@
 #include "engine/app/device.h"
 #include "features/social/moderation/moderation_client.h"
 #include "net/network_manager.h"
+#include "ui/connection/outage.h"
 #include "ui/loc/culture_in_use.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/sound_manager.h"
@@ -134,7 +135,7 @@ void AccountBannedScreen::SendAppeal() {
 }
 
 void AccountBannedScreen::Frame() {
-  if (_reply.TakeTimeout()) ShowAppealStatus(AnswerText(false, ""), false);
+  if (_reply.TakeTimeout()) ShowAppealStatus(ui::NoAnswer(), false);
 }
 
 void AccountBannedScreen::OnAppealResult(bool success, const std::string& error) {

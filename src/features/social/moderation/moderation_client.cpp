@@ -59,8 +59,8 @@ std::string ModerationClient::DeviceId() { return net::DeviceId(base::StoredSett
 
 void ModerationClient::Created() {
   NetworkManager& network = NetworkManager::Instance();
-  auto onChatMessageSent = [](bool success, Words, Words, Words error) {
-    if (!success && error == "muted") ShowMuted();
+  auto onChatMessageRefused = [](Words, Words error) {
+    if (error == "muted") ShowMuted();
   };
   auto onPuzzleError = [](const net::PuzzleError& error) {
     if (error.code == "muted") ShowMuted();
@@ -69,7 +69,7 @@ void ModerationClient::Created() {
   WhileAlive(network.account.OnAccountBanned, &AccountBannedScreen::Show, "ban");
   WhileAlive(network.moderation.OnAppealResult, onAppealResult, "appeal");
   WhileAlive(network.account.OnUsernameChangedByAdmin, &ModerationClient::OnUsernameChangedByAdmin, "rename");
-  WhileAlive(network.friends.OnChatMessageSent, onChatMessageSent, "chat");
+  WhileAlive(network.friends.OnChatMessageRefused, onChatMessageRefused, "chat");
   WhileAlive(network.puzzles.OnPuzzleError, onPuzzleError, "puzzle");
 }
 

@@ -2,6 +2,8 @@
 
 #include "net/network_manager.h"
 #include "net/social/moderation_channel.h"
+#include "ui/connection/outage.h"
+#include "ui/loc/keep_translated.h"
 #include "ui/loc/loc.h"
 #include "ui/notice/error_toast.h"
 #include "ui/sound/sound_manager.h"
@@ -31,9 +33,10 @@ void ReportWindow::Open(const ReportTarget& target) {
 void ReportWindow::Init(const ReportTarget& target) {
   _view = object().GetOrAdd<ReportWindowView>();
   _target = target;
-  SetText(_view->subjectText, SubjectText());
-  bool hasPreview = target.Kind != "player" && !base::Trim(target.Preview).empty();
-  SetOrHide(_view->previewText, hasPreview ? Loc::TOr("text.quoted", "« {0} »", Shorten(target.Preview, longestPreview)) : "");
+  ui::KeepTranslated(*this, [this] {
+    WriteSubject();
+    ShowError("");
+  });
   for (std::size_t i = 0; i < std::min(_view->reasonButtons.size(), Reasons.size()); ++i)
     WhenClicked(_view->reasonButtons[i], *this, [this, i] { PickReason(i); });
   if (_view->noteField) _view->noteField->limit = longestNote;
@@ -42,6 +45,12 @@ void ReportWindow::Init(const ReportTarget& target) {
   WhileAlive(NetworkManager::Instance().moderation.OnReportResult, &ReportWindow::OnReportResult);
   PickReason(std::nullopt);
   SoundManager::Sfx(&Sounds::windowOpen);
+}
+
+void ReportWindow::WriteSubject() {
+  SetText(_view->subjectText, SubjectText());
+  bool hasPreview = _target.Kind != "player" && !base::Trim(_target.Preview).empty();
+  SetOrHide(_view->previewText, hasPreview ? Loc::TOr("text.quoted", "« {0} »", Shorten(_target.Preview, longestPreview)) : "");
 }
 
 std::string ReportWindow::SubjectText() const {
@@ -88,7 +97,7 @@ void ReportWindow::Submit() {
 }
 
 void ReportWindow::Frame() {
-  if (_reply.TakeTimeout()) ShowError(FailureText(""));
+  if (_reply.TakeTimeout()) ShowError(ui::NoAnswer());
 }
 
 void ReportWindow::OnReportResult(bool success, const std::string& error) {

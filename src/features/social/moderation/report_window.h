@@ -36,6 +36,7 @@ class ReportWindow : public Component {
 
  private:
   void Init(const ReportTarget& target);
+  void WriteSubject();
   std::string SubjectText() const;
   void PickReason(std::optional<std::size_t> index);
   void ShowError(const std::string& text);

@@ -6,6 +6,7 @@
 #include "features/social/moderation/moderation_client.h"
 #include "net/account/account_channel.h"
 #include "net/network_manager.h"
+#include "ui/connection/outage.h"
 #include "ui/loc/loc.h"
 #include "ui/notice/error_toast.h"
 #include "ui/sound/sound_manager.h"
@@ -72,7 +73,7 @@ void UsernameChangeWindow::Init() {
 }
 
 void UsernameChangeWindow::Frame() {
-  if (_reply.TakeTimeout()) ShowError(Loc::TOr("moderation.rename.no_reply", "Pas de réponse du serveur, réessaie."));
+  if (_reply.TakeTimeout()) ShowError(ui::NoAnswer());
   PaintField();
 }
 

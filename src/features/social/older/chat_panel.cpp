@@ -33,9 +33,10 @@ void ChatPanel::Enabled() {
     _conversation.Receive({messageId, userId, content, sentAt});
     Render();
   });
-  WhileEnabled(channel.OnChatMessageSent, [this](bool success, Id messageId, Id, Id error) {
-    _conversation.TakeSent(success, messageId);
-    if (success) return;
+  WhileEnabled(channel.OnChatMessageSent, [this](Id userId, const net::ChatMessageInfo& message) {
+    if (_conversation.IsWith(userId)) _conversation.TakeSent(message);
+  });
+  WhileEnabled(channel.OnChatMessageRefused, [this](Id, Id error) {
     base::LogWarning("Chat message failed: " + error);
     Render();
   });

@@ -20,6 +20,7 @@ void ThroneSlotPicker::Init(ThroneRoomController& room) {
   _room = room;
   if (panelBackground) _panelColor = panelBackground->color;
   WhileAlive(Tracker::Instance().CountsChanged, &ThroneSlotPicker::UpdateNewPips);
+  WhileAlive(ui::LocalizationManager::OnLanguageChanged, &ThroneSlotPicker::Refresh);
 }
 
 // --- opening and closing ----------------------------------------------------------------------------

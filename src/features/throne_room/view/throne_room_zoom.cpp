@@ -38,7 +38,8 @@ void ThroneRoomZoom::Begin(Ref<engine::Camera> camera, std::optional<Rect> room,
 
 void ThroneRoomZoom::End() {
   if (!_cam) return;
-  Aim(_origPos, _origSize);
+  float ofScreen = _adapterWasEnabled && _adapter ? _adapter->TargetOrthoSize() : 0;
+  Aim(_origPos, ofScreen > 0 ? ofScreen : _origSize);
   if (_adapter) _adapter->SetEnabled(_adapterWasEnabled);
   _cam = nullptr;
 }

@@ -20,7 +20,7 @@ class ThroneRoomZoom : public Component {
 
   void Begin(Ref<engine::Camera> camera, std::optional<Rect> room, std::optional<Rect> platform = {},
              const std::optional<ThroneFreeArea>& free = {});
-  void End();  // leaves it as it was found
+  void End();  // leaves it as it was found; on a screen of another shape, as it would be found there
   float MinZoom() const;
   float MaxZoom() const;
 

@@ -165,11 +165,16 @@ void AddGroupTables(const Drawing& page, const std::vector<net::GroupStandingInf
   }
 }
 
-// Those still to be played; else the last ones.
+// The next ones to be played; else the last ones.
 Matches CurrentRound(const Detail& detail) {
   Matches open = MatchesOf(detail, [](const Match& one) { return IsOfTable(one) && one.status != "done"; });
   Matches all = MatchesOf(detail, IsOfTable);
-  if (!open.empty() || all.empty()) return open;
+  if (!open.empty()) {
+    int next = std::ranges::min(open, {}, &Match::round)->round;
+    std::erase_if(open, [next](const Match* one) { return one->round != next; });
+    return open;
+  }
+  if (all.empty()) return all;
   int last = std::ranges::max(all, {}, &Match::wave)->wave;
   std::erase_if(all, [last](const Match* one) { return one->wave != last; });
   return all;

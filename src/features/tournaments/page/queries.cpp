@@ -120,8 +120,13 @@ std::string StageAndBo(const Detail& detail, const Match& match) {
 }
 
 std::string MatchLabel(const Detail& detail, const Match& match) {
-  bool isNumbered = match.stage == "upper" || match.stage == "lower";
-  return StageLabel(detail, match) + (isNumbered ? " " + std::to_string(match.index) : "");
+  auto isBeside = [&match](const Match& one) { return one.stage == match.stage && one.round == match.round; };
+  bool isNumbered = (match.stage == "upper" || match.stage == "lower") && std::ranges::count_if(detail.matches, isBeside) > 1;
+  std::string stage = StageLabel(detail, match);
+  if (!isNumbered) return stage;
+  bool hasNumber = stage.back() >= '0' && stage.back() <= '9';
+  return hasNumber ? Loc::TOr("tournament.match_of_stage", "{0}, match {1}", stage, match.index)
+                   : base::Format("{0} {1}", stage, match.index);
 }
 
 std::string FromLabel(const Detail& detail, const std::string& from) {

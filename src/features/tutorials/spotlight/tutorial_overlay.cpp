@@ -8,6 +8,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/devices.h"
 #include "ui/escape/escape_router.h"
+#include "ui/loc/localization_manager.h"
 #include "ui/notice/free_room.h"
 #include "ui/phone/screen_edges.h"
 #include "ui/sound/ui_sfx.h"
@@ -41,6 +42,10 @@ void TutorialOverlay::Created() {
     _rings = overlayRoot->Get<SpotlightRings>();
     _arrows = overlayRoot->Get<SpotlightArrows>();
   }
+  WhileAlive(ui::LocalizationManager::OnLanguageChanged, &TutorialOverlay::WriteAnew);
+  WhileAlive(engine::ScreenChanged(), [this] {
+    if (_mode == TargetMode::Fullscreen) PlaceBubbleInMiddle();  // all others follow in each frame
+  });
   if (hintBubble)
     WhenClicked(hintBubble->continueButton, *this, [this] {
       ui::UiSfx::Replace(&Sounds::tutoNext);
@@ -120,6 +125,7 @@ void TutorialOverlay::Enter(TargetMode mode) {
   _target = {};
   _freeArrowWorld.reset();
   _freeCenter.reset();
+  _words = nullptr;
   bool hasHoles = mode == TargetMode::UIRect || mode == TargetMode::BoardWorld;
   SetActive(holeMask, hasHoles);
   SetActive(holeFrame, hasHoles);
@@ -166,22 +172,29 @@ void TutorialOverlay::ShowAtWorld(base::Vec3 worldPosition, float worldRadius, f
 void TutorialOverlay::ShowAtUI(Part target, const TutorialStepSO& step) {
   ShowAtUI(target, step.holePadding, step.circleHole, step.LocalizedMessage(), step.showContinueButton, step.holeOffset,
            step.holeSizeOverride);
+  _words = [step] { return step.LocalizedMessage(); };
 }
 
 void TutorialOverlay::ShowAtWorld(base::Vec3 worldPosition, float worldRadius, const TutorialStepSO& step) {
   ShowAtWorld(worldPosition, worldRadius, step.holePadding, step.circleHole, step.LocalizedMessage(),
               step.showContinueButton, step.holeOffset, step.holeSizeOverride);
+  _words = [step] { return step.LocalizedMessage(); };
 }
 
 void TutorialOverlay::ShowWithoutTarget(const TutorialStepSO& step) {
   std::string message = step.LocalizedMessage();
   message.empty() ? Hide() : ShowFullscreenMessage(message, step.showContinueButton);
+  _words = [step] { return step.LocalizedMessage(); };
 }
 
 void TutorialOverlay::ShowFullscreenMessage(std::string_view message, bool showContinue) {
   Appear();
   Enter(TargetMode::Fullscreen);
   ApplyMessage(message, showContinue);
+  PlaceBubbleInMiddle();
+}
+
+void TutorialOverlay::PlaceBubbleInMiddle() {
   if (!overlayRoot || !hintBubble) return;
   std::vector<Rect> kept = ui::FreeRoom::KeptClear(*overlayRoot, &object());
   PlaceBubble(FindPlace([&](const BubblePlacement& bubble) {
@@ -193,9 +206,7 @@ void TutorialOverlay::ShowMessageOnly(std::string_view message, bool showContinu
   Appear();
   Enter(TargetMode::None);
   ApplyMessage(message, showContinue);
-  if (!overlayRoot || !hintBubble) return;
-  Rect root = overlayRoot->transform().Rect();
-  _freeCenter = root.Min() + root.Size() * normalizedCenter + _messageOffset;
+  _freeCenter = normalizedCenter;
   PlaceFreeBubble();
 }
 
@@ -320,6 +331,13 @@ void TutorialOverlay::ApplyMessage(std::string_view message, bool showContinue) 
   Enlarge();
 }
 
+void TutorialOverlay::WriteAnew() {
+  if (!_words || _mode == TargetMode::None) return;
+  _soundedMessage = _words();
+  ApplyMessage(std::string(_soundedMessage), _lastShowContinue);
+  if (_mode == TargetMode::Fullscreen) PlaceBubbleInMiddle();
+}
+
 void TutorialOverlay::Enlarge() {
   if (!base::Approximately(bubbleScale, 1) || bubbleMaxHeightFraction > 0) SetScale(hintBubble, EffectiveBubbleScale());
 }
@@ -377,10 +395,12 @@ void TutorialOverlay::PlaceBubbleBy(const Rect& hole) {
 }
 
 void TutorialOverlay::PlaceFreeBubble() {
-  if (!_freeCenter || !hintBubble) return;
+  if (!_freeCenter || !overlayRoot || !hintBubble) return;
   std::vector<Rect> avoided = Avoided();
-  if (!IsNews({_freeCenter->x, _freeCenter->y, 0, 0}, avoided)) return;
-  Take(FindPlace([&](const BubblePlacement& bubble) { return bubble.Near(*_freeCenter, _ridozSide, avoided); }));
+  Rect root = overlayRoot->transform().Rect();
+  Vec2 center = root.Min() + root.Size() * *_freeCenter + _messageOffset;
+  if (!IsNews({center.x, center.y, 0, 0}, avoided)) return;
+  Take(FindPlace([&](const BubblePlacement& bubble) { return bubble.Near(center, _ridozSide, avoided); }));
 }
 
 // The search takes long where little is free, and most frames find all as it was.

@@ -106,6 +106,7 @@ class TutorialOverlay : public Component {
   std::array<Ref<Graphic>, 4> Slabs() const { return {topSlab, bottomSlab, leftSlab, rightSlab}; }
 
   void ApplyMessage(std::string_view message, bool showContinue);
+  void WriteAnew();
   void Enlarge();
   float EffectiveBubbleScale() const;
   BubblePlacement Placement() const;
@@ -113,6 +114,7 @@ class TutorialOverlay : public Component {
   void PlaceBubble(Vec2 center);
   void PlaceBubbleBy(const Rect& hole);
   void PlaceFreeBubble();
+  void PlaceBubbleInMiddle();
   bool IsNews(const Rect& wish, std::span<const Rect> avoided);
   void Take(const BubblePlace& place);
   std::vector<Rect> Avoided() const;
@@ -133,11 +135,12 @@ class TutorialOverlay : public Component {
   bool _showArrow = false;
   SpotlightArrow _arrow;
   std::vector<SpotlightArrow> _extraArrows;
-  std::optional<Vec2> _freeCenter;  // wished for a bubble without a hole
+  std::optional<Vec2> _freeCenter;  // wished for a bubble without a hole, a part of the root
   std::optional<base::Vec3> _freeArrowWorld;
 
   TutorialRidozSide _ridozSide = TutorialRidozSide::None;
   std::string _ridozAnimName, _soundedMessage;
+  std::function<std::string()> _words;  // of a step
   bool _lastShowContinue = false, _centerMessageOnScreen = false, _smartBubble = false;
   Vec2 _messageOffset, _messageSizeOverride;
 };

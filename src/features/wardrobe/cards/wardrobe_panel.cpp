@@ -97,6 +97,7 @@ void WardrobePanel::Open(CosmeticType type, const std::string& itemId) {
   if (!_open) SoundManager::Sfx(&Sounds::windowOpen);
   _fadeOut.Stop();
   TakePlaceInMenu();
+  KeepBelowTopbar();
   _open = true;
   SetActive(*this, true);
   ui::AskServer(*this, [] { NetworkManager::Instance().ownership.GetShop(); });
@@ -110,16 +111,17 @@ void WardrobePanel::TakePlaceInMenu() {
     _hiddenProfile = navigator->SharedProfile();
     SetActive(_hiddenProfile, false);
   }
-  if (_view->stage) {
-    engine::Transform& stage = _view->stage->transform();
-    float taken = engine::IsPhone() ? menu::MobileMenuChrome::ExtraTop : 0;
-    stage.SetOffsets(stage.OffsetMin(), {stage.OffsetMax().x, _stageTop - taken});
-  }
   _place.Enter(*this, [this] {
     Close();
     return IsOn();  // the throne room may have put it away
   });
   SetActive(_view->closeButton, !navigator || !IsActive(navigator->BackButtonRect()));
+}
+
+void WardrobePanel::KeepBelowTopbar() {
+  if (!engine::IsPhone() || !_view->stage) return;
+  engine::Transform& stage = _view->stage->transform();
+  stage.SetOffsets(stage.OffsetMin(), {stage.OffsetMax().x, _stageTop - menu::MobileMenuChrome::ExtraTop});
 }
 
 void WardrobePanel::Close() {
@@ -144,6 +146,7 @@ void WardrobePanel::Frame() {
   if (!_open) return SetActive(*this, _fadeOut.IsRunning());  // the throne room brings back what it met fading
   if (_place.HasMenuMovedOn()) return Close();
   RunSeenClock();
+  KeepBelowTopbar();
   _ring->Frame();
   auto swell = static_cast<float>(0.5 + 0.5 * std::sin(2 * wardrobe_effects::pi * engine::Time().realTime / 2.4));
   if (!_pills.empty()) SetScale(_pills[_ring->Center()], 1 + 0.04f * swell);

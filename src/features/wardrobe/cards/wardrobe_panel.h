@@ -35,6 +35,7 @@ class WardrobePanel : public Component {
   void Subscribe();
   void Open(CosmeticType type, const std::string& itemId);
   void TakePlaceInMenu();
+  void KeepBelowTopbar();
   void Close();
   Sequence FadeOutRoutine();
   void GoTo(int index);

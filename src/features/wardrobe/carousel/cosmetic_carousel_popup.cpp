@@ -13,6 +13,7 @@
 #include "net/wardrobe/ownership.h"
 #include "ui/connection/server_questions.h"
 #include "ui/identity/rarity_unlock_popup.h"
+#include "ui/loc/localization_manager.h"
 #include "ui/motion/canvas_group_fader.h"
 
 namespace features {
@@ -59,6 +60,7 @@ void Carousel::Created() {
 
 void Carousel::Enabled() {
   WhileEnabled(NetworkManager::Instance().ownership.OnOwnershipChanged, &Carousel::OnOwnershipChanged);
+  WhileEnabled(ui::LocalizationManager::OnLanguageChanged, &Carousel::WriteAnew);
 }
 
 // --- opening and closing ----------------------------------------------------------------------------
@@ -106,6 +108,14 @@ void Carousel::FillCards() {
   Fill(boatCard, Boat, Loadout().GetPersistedBoatId());
   if (emoteCard) emoteCard->Populate(Shop());
   Focus(_focusType, _focusItemId);
+}
+
+void Carousel::WriteAnew() {
+  std::vector<std::pair<Ref<CosmeticCardUI>, std::string>> looked;
+  for (Ref<CosmeticCardUI> card : {ridozCard, kingCard, boatCard})
+    if (card) looked.emplace_back(card, card->PreviewedId());
+  FillCards();
+  for (const auto& [card, id] : looked) card->PreviewItem(id);
 }
 
 void Carousel::Fill(Ref<CosmeticCardUI> card, CosmeticType type, const std::string& equippedId) {

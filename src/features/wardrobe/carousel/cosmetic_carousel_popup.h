@@ -48,6 +48,7 @@ class CosmeticCarouselPopup : public ui::ClosableView {
 
   ICarouselCard* CardAt(int index) const;
   void FillCards();
+  void WriteAnew();
   void Fill(Ref<CosmeticCardUI> card, CosmeticType type, const std::string& equippedId);
   void Focus(std::optional<CosmeticType> type, const std::string& itemId) const;
   void Equip(CosmeticType type, const std::string& id);

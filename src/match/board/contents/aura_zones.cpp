@@ -91,6 +91,7 @@ Sequence AuraZones::Fade(Marks marks, float from, float to, float seconds) {
 void AuraZones::FadeOutAuraZone(float seconds) { _board.Start(Fade(std::exchange(_marks, {}), 1, 0, seconds)); }
 
 void AuraZones::FadeInAuraZone(const GameState& state, float seconds) {
+  FadeOutAuraZone(seconds);
   CreateAuraZoneIndicators(state);
   _board.Start(Fade(_marks, 0, 1, seconds));
 }

@@ -36,6 +36,7 @@ void SortOrb(Object& orb, int order) {
 }
 
 void EnergyOrbs::Render(const GameState& state) {
+  _drawnIn = engine::Time().frame;
   _order = behindPawns;
   for (const core::EnergyPickup& pickup : state.EnergyPickups) {
     Object* object = _look.energyPickupPrefab ? engine::Spawn(_look.energyPickupPrefab, _board) : &MakePlaceholder(_board);
@@ -49,9 +50,10 @@ void EnergyOrbs::Render(const GameState& state) {
 
 void EnergyOrbs::Clear() {
   _transparentPawnId = {};
-  _tilesBefore.clear();
+  bool wasSeen = _drawnIn != engine::Time().frame;  // a board may be drawn twice before it is shown
+  if (wasSeen) _tilesBefore.clear();
   for (const Orb& orb : std::exchange(_orbs, {})) {
-    _tilesBefore.push_back(orb.tile);
+    if (wasSeen) _tilesBefore.push_back(orb.tile);
     engine::Destroy(orb.object);
   }
 }

@@ -34,7 +34,8 @@ class EnergyOrbs {
   const BoardGrid& _grid;
   const BoardLook& _look;
   std::vector<Orb> _orbs;
-  std::vector<Position> _tilesBefore;
+  std::vector<Position> _tilesBefore;  // where players have seen orbs
+  std::int64_t _drawnIn = -1;          // a frame
   int _order = behindPawns;
   Name _transparentPawnId;
 };

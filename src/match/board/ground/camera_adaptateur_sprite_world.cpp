@@ -43,7 +43,7 @@ float CameraAdaptateurSpriteWorld::EvaluateOrthoSize(float aspect) const {
 }
 
 float CameraAdaptateurSpriteWorld::TargetOrthoSize() const {
-  return _targetOrthoSize > 0 || ratioPoints.empty() ? _targetOrthoSize : EvaluateOrthoSize(ScreenAspect());
+  return ratioPoints.empty() ? _targetOrthoSize : EvaluateOrthoSize(ScreenAspect());
 }
 
 void CameraAdaptateurSpriteWorld::Aim() {

@@ -40,6 +40,10 @@ FIELDS_OF(CameraController, smoothTime, minOrthoSize, clearPart, viewOffset, nea
 
 bool CameraController::AutoFrameOnSelection() { return !content::DevicePlatform::IsMobile(); }
 
+void CameraController::Created() {
+  WhileAlive(engine::ScreenChanged(), &CameraController::FollowScreen);
+}
+
 void CameraController::Started() {
   _camera = object().Get<engine::Camera>();
   if (!playerInputController) playerInputController = world().Find<PlanningInput>();
@@ -65,7 +69,6 @@ void CameraController::Listen() {
 
 void CameraController::Frame() {
   if (!_camera) return;
-  FollowScreen();
   if (!boardRenderer || !boardRenderer->match().IsReplayingHistory()) TakeManualInput();
   float delta = world().clock().delta;
   Vec3 place = transform().Position();
@@ -101,13 +104,19 @@ float CameraController::UsualSize() const {
   return std::clamp(fitting, size / nearest, size);
 }
 
+std::optional<float> CameraController::LessonSize() const {
+  if (!_lessonMargin || !_limits.map) return std::nullopt;
+  float aspect = std::max(0.1f, _camera ? _camera->Aspect() : 1);
+  return std::max(minOrthoSize, *_lessonMargin * std::max(_limits.map->height, _limits.map->width / aspect) / 2);
+}
+
 void CameraController::ComputeDefaultView() {
   float size = UsualSize();
   if (size <= 0 && _camera) size = _camera->size;
-  bool isLesson = _framingOverride > 0;
-  _default.size = isLesson ? std::min(size, _framingOverride) : size;
+  std::optional<float> lesson = LessonSize();
+  _default.size = std::min(size, lesson.value_or(size));
   float full = spriteAdapter ? std::max(spriteAdapter->TargetOrthoSize(), size) : size;
-  Vec2 offset = isLesson ? Vec2{0, _framingLift} : viewOffset * (size / std::max(full, 0.01f));
+  Vec2 offset = lesson ? Vec2{0, _lessonLift} : viewOffset * (size / std::max(full, 0.01f));
   _default.center = _limits.map ? _limits.map->Center() + offset : transform().Position().Flat();
   if (!_limits.map || !_camera) return;
   if (_freePart) _default = ViewWithin(*_freePart);
@@ -153,15 +162,15 @@ void CameraController::FrameWithin(std::optional<base::Rect> freePart, float lea
   ClampTarget();
 }
 
+// Who has moved the view keeps it.
 void CameraController::FollowScreen() {
-  float size = UsualSize();
-  if (size <= 0 || _freePart || _cardEdge > 0) return;
-  if (_framingOverride > 0) size = std::min(size, _framingOverride);
-  if (std::abs(size - _default.size) <= 0.01f) return;
-  _default.size = size;
-  if (!_isAutoFollowing) return;
-  _target.size = size;
+  if (!_isReady) return;
+  ComputeDefaultView();
+  if (_isAutoFollowing) _target = _default;
   ClampTarget();
+  if (!_isAutoFollowing || !_camera || !IsEnabled()) return;
+  transform().SetPosition({_target.center, transform().Position().z});
+  _camera->size = _target.size;
 }
 
 void CameraController::ResetToDefault() {
@@ -184,14 +193,9 @@ void CameraController::OnMapSwapped() {
 }
 
 void CameraController::SetLessonFraming(bool on, float margin, float lift) {
-  _framingOverride = -1;
-  _framingLift = on ? lift : 0;
+  _lessonMargin = on ? std::optional(margin) : std::nullopt;
+  _lessonLift = lift;
   ComputeMapBounds();
-  if (on && _limits.map) {
-    float aspect = std::max(0.1f, _camera ? _camera->Aspect() : 1);
-    float half = std::max(_limits.map->height, _limits.map->width / aspect) / 2;
-    _framingOverride = std::max(minOrthoSize, margin * half);
-  }
   ComputeDefaultView();
   ResetToDefault();
 }
@@ -199,6 +203,10 @@ void CameraController::SetLessonFraming(bool on, float margin, float lift) {
 void CameraController::ClampTarget() {
   if (mapManager) _limits.room = mapManager->ShrunkRoomBounds();
   if (_camera) _target = _limits.Clamp(_target, _camera->Aspect());
+}
+
+CameraView CameraController::RestingView() const {
+  return _camera ? _limits.Clamp(_default, _camera->Aspect()) : _default;
 }
 
 // --- while a turn is planned ------------------------------------------------------------------------------------

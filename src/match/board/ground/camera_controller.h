@@ -40,6 +40,7 @@ class CameraController : public Component {
   bool HoldViewOnMapReload = false;
   bool IncludeHolesInBounds = false;
 
+  void Created() override;
   void Started() override;
   void Enabled() override;
   void Frame() override;
@@ -58,6 +59,7 @@ class CameraController : public Component {
 
   const CameraView& Target() const { return _target; }
   const CameraView& DefaultView() const { return _default; }
+  CameraView RestingView() const;  // where that comes to rest, near the map
   static bool AutoFrameOnSelection();  // planning may bring the usual view back; on phones the player alone moves it
 
  private:
@@ -68,6 +70,7 @@ class CameraController : public Component {
   void ComputeMapBounds();
   void ComputeDefaultView();
   float UsualSize() const;
+  std::optional<float> LessonSize() const;
   CameraView ViewWithin(const base::Rect& freePart, float leastTile = 0) const;
   CameraView ViewBesideCard(CameraView usual) const;
   void FollowScreen();
@@ -94,7 +97,8 @@ class CameraController : public Component {
   bool _isAutoFollowing = true;  // until the player moves the view
   Vec2 _wheelTarget;             // the selected pawn, else the middle of the board: the wheel zooms towards it
   std::optional<Vec2> _dragged;  // the point that the mouse holds
-  float _framingOverride = -1, _framingLift = 0;
+  std::optional<float> _lessonMargin;
+  float _lessonLift = 0;
   std::optional<base::Rect> _freePart;
   float _cardEdge = 0, _lowered = 0;
   Vec2 _speed;

@@ -4,10 +4,15 @@
 
 #include "base/log.h"
 #include "content/catalogues.h"
+#include "engine/graphics/screen.h"
 
 namespace match {
 
 using content::MapData, content::MapEnvironment;
+
+void MapManager::Created() {
+  WhileAlive(engine::ScreenChanged(), &MapManager::FitScenery);  // before cameras ask how far it reaches
+}
 
 void MapManager::Started() {
   if (CurrentMap() || _match->IsPuzzleSprint()) return;
@@ -55,16 +60,19 @@ void MapManager::GenerateMap() {
   if (!tilesParent) tilesParent = object().AddChild("GeneratedTiles");
   _definition = map->ToMapDefinition();
   for (const auto& destroyed : _tiles.Replacements()) ForgetEnergyTile(destroyed.tile);
-  int framedTiles = FramePuzzle();
+  _framedTiles = FramePuzzle();
   _scenery.Show(map->environment);
-  _scenery.RestorePlacements();
-  if (framedTiles > 0) {
-    float scale = static_cast<float>(framedTiles) / static_cast<float>(std::max(1, observatoireReferenceTiles));
-    _scenery.Fit(std::min(1.0f, scale), transform().ToWorld(-MapLattice::CenterVisualOffset).Flat());
-  }
+  FitScenery();
   _tiles.Build({tilesParent, sortingLayerName, baseSortingOrder});
   base::LogInfo("MapManager: Generated map '" + map->displayName + "' (" + std::to_string(map->width) + "x" +
                 std::to_string(map->height) + "), destroyedTiles=" + std::to_string(_tiles.Replacements().size()));
+}
+
+void MapManager::FitScenery() {
+  _scenery.RestorePlacements();
+  if (_framedTiles < 1) return;
+  float scale = static_cast<float>(_framedTiles) / static_cast<float>(std::max(1, observatoireReferenceTiles));
+  _scenery.Fit(std::min(1.0f, scale), transform().ToWorld(-MapLattice::CenterVisualOffset).Flat());
 }
 
 // Brings the playable part of an observatory puzzle into the middle, and gives its size in tiles; 0 for other maps.
@@ -86,6 +94,7 @@ int MapManager::FramePuzzle() {
 }
 
 void MapManager::SetEnvironmentOverride(MapEnvironment environment) {
+  _framedTiles = 0;
   _scenery.Show(environment);
   _scenery.RestorePlacements();
 }

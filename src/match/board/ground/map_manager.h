@@ -29,6 +29,7 @@ class MapManager : public Component {
   base::Event<const content::MapData&> OnMapLoaded;
   core::MapDefinition* MapDefinition() { return _definition ? &*_definition : nullptr; }  // as the rules see it
 
+  void Created() override;
   void Started() override;
   void SetMatch(const MatchInfo& match) { _match = &match; }  // it must outlive this
 
@@ -68,12 +69,14 @@ class MapManager : public Component {
   void Select(Name mapId);
   void ForgetEnergyTile(Position tile);
   int FramePuzzle();
+  void FitScenery();
 
   const MatchInfo* _match = &MatchInfo::None();
   MapLattice _lattice;
   MapTiles _tiles{_lattice};
   MapScenery _scenery{environmentBackgrounds};
   std::optional<core::MapDefinition> _definition;
+  int _framedTiles = 0;  // of the puzzle in force
   std::unique_ptr<content::MapData> _duelMapElsewhere;  // in another environment
 };
 

@@ -3,6 +3,7 @@
 #include "engine/graphics/screen.h"
 #include "engine/objects/world.h"
 #include "engine/ui/devices.h"
+#include "engine/ui/pointers.h"
 #include "ui/pointer/input_helper.h"
 
 namespace match {
@@ -37,7 +38,8 @@ bool TouchGestureDetector::FollowFinger(Vec2 at) {
   if (!_finger.isDown)
     _finger = {.isDown = true, .beganOverUi = InputHelper::IsScreenPointOverUI(at), .start = at, .last = at,
                .startTime = world().clock().realTime};
-  else if (!_finger.isDragging && SingleFingerPanEnabled && (at - _finger.start).Length() > dragThreshold)
+  else if (!_finger.isDragging && SingleFingerPanEnabled &&
+           (at - _finger.start).Length() > std::max(dragThreshold, engine::DragThreshold()))
     _finger.isDragging = true, _finger.last = at;
   if (!_finger.isDragging) return false;
   if (!_finger.beganOverUi) PanScreenDelta = at - _finger.last;

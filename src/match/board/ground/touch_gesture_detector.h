@@ -9,7 +9,7 @@ namespace match {
 struct TouchGestureDetector : Component {
   static constexpr int GestureCooldown = 3;  // frames
 
-  float dragThreshold = 15;  // pixels until a single finger pans
+  float dragThreshold = 15;  // pixels until a single finger pans; where buttons let it slip further, so does the board
   FIELDS(TouchGestureDetector, dragThreshold)
   bool SingleFingerPanEnabled = true;  // off while a spell is aimed
 

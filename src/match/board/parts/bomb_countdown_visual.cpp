@@ -52,6 +52,12 @@ void BombCountdownVisual::StartTracking(Name pawnId, BoardRenderer& board) {
   Face(board.pawns().GetPawnFacing(pawnId));
 }
 
+void BombCountdownVisual::ExplodeAt(Vec3 place) {
+  _board = nullptr;
+  transform().SetPosition(place);
+  SetTurnsLeft(0);
+}
+
 void BombCountdownVisual::Face(FacingDirection facing) {
   if (facing != (_isSouth ? FacingDirection::North : FacingDirection::South)) return;
   _isSouth = !_isSouth;

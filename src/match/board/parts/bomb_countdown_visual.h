@@ -13,6 +13,7 @@ class BombCountdownVisual : public Component {
   void SetTurnsLeft(int turns);
   int TurnsLeft() const { return _turnsLeft; }
   void StartTracking(Name pawnId, BoardRenderer& board);
+  void ExplodeAt(Vec3 place);
 
   float GetCurrentClipLength() const;         // seconds
   float RemainingFirstPlaySeconds() const;    // 0 once it begins anew

@@ -49,7 +49,16 @@ void EffectIconTooltipTrigger::PointerExit(engine::PointerEvent&) {
     tooltips->RequestDismiss();
 }
 
+// A cluster of badges that opens under the finger has other icons when it is lifted.
+void EffectIconTooltipTrigger::PointerDown(engine::PointerEvent&) {
+  if (content::DevicePlatform::IsMobile()) Toggle();
+}
+
 void EffectIconTooltipTrigger::PointerClick(engine::PointerEvent&) {
+  if (!content::DevicePlatform::IsMobile()) Toggle();
+}
+
+void EffectIconTooltipTrigger::Toggle() {
   TooltipManager* tooltips = TooltipManager::Instance();
   if (!tooltips) return;
   if (tooltips->IsVisible() && tooltips->ActiveTrigger() == this) return tooltips->Hide();
@@ -68,12 +77,15 @@ void EffectIconTooltipTrigger::Show() {
   const GroupedEffect& effect = _effects[0];
   const EffectIconEntry* entry = content::Get().effects.GetEntry(effect.Type);
   if (!entry) return;
-  int turns = effect.StackCount == 1 ? effect.DisplayRemainingTurns() : 0;
   std::string description = DescriptionOf(effect, entry);
-  if (ui::RichTooltipConfigSO::IsAvailable())
-    tooltips->ShowRich(ui::RichTooltipBuilder::State(effect.Type, turns, description), Place());
-  else
-    tooltips->ShowSpellTooltip(entry->LocalizedName(), description, Place());
+  if (!ui::RichTooltipConfigSO::IsAvailable())
+    return tooltips->ShowSpellTooltip(entry->LocalizedName(), description, Place());
+  int turns = 0;
+  if (effect.StackCount == 1) {  // they stand below the title
+    turns = effect.DisplayRemainingTurns();
+    description = StatusEffectGrouper::FormatDescription(entry->LocalizedDescription(), effect.TotalValue, turns);
+  }
+  tooltips->ShowRich(ui::RichTooltipBuilder::State(effect.Type, turns, description), Place());
 }
 
 base::Rect EffectIconTooltipTrigger::Place() const {

@@ -13,7 +13,7 @@
 namespace match {
 namespace {
 
-using engine::Graphic, engine::Inactive, engine::SpriteRenderer;
+using engine::Graphic, engine::Inactive, engine::SpriteRenderer, ui::InputHelper;
 
 struct Named {
   std::string_view name;
@@ -41,6 +41,8 @@ bool Covers(const base::Rect& box, Vec2 point) {  // edges included
 void PawnEffectDisplay::Initialize(const content::EffectIconDatabase& icons, Object& layout, const BadgeLook& look) {
   _icons = &icons;
   _look = look;
+  _layout = layout;
+  _below = layout.transform().LocalPosition();
   Gather(layout);
   HideAll();
 }
@@ -85,6 +87,7 @@ void PawnEffectDisplay::Arrange() {
   for (std::size_t i = 0; i < _shown->icons.size() && i < _groups.size(); ++i)
     if (_shown->icons[i]) FillSlot(*_shown->icons[i], _groups[i]);
   if (_groups.size() > _shown->icons.size()) AddOverflowBadge(*_shown);
+  if (_isBesideHead) Hang();
 }
 
 void PawnEffectDisplay::FillSlot(SpriteRenderer& icon, const content::GroupedEffect& group) {
@@ -131,10 +134,11 @@ void PawnEffectDisplay::AddBadge(Object& parent, Ref<engine::Sprite> sprite, Col
 }
 
 void PawnEffectDisplay::Frame() {
-  if (!_shown || _groups.size() < 3 || !_shown->background) return;
+  bool isPointedAt = InputHelper::HasPointer() || InputHelper::TouchReleasedThisFrame();
+  if (!isPointedAt || !_shown || _groups.size() < 3 || !_shown->background) return;
   const engine::Camera* camera = engine::Camera::Main(world());
   if (!camera) return;
-  bool isOver = Covers(_shown->background->WorldBounds(), camera->ScreenToWorld(ui::InputHelper::PointerPosition()));
+  bool isOver = Covers(_shown->background->WorldBounds(), camera->ScreenToWorld(InputHelper::PointerPosition()));
   if (std::exchange(_isOpen, isOver) != isOver) Arrange();
 }
 
@@ -142,6 +146,18 @@ void PawnEffectDisplay::SetVisible(bool visible) {
   for (const Arrangement& arrangement : _arrangements)
     if (arrangement.object)
       for (Graphic* graphic : arrangement.object->AllInChildren<Graphic>(Inactive::Include)) graphic->isVisible = visible;
+}
+
+void PawnEffectDisplay::HangBesideHead(bool isBesideHead) {
+  if (std::exchange(_isBesideHead, isBesideHead) != isBesideHead) Hang();
+}
+
+void PawnEffectDisplay::Hang() {
+  constexpr Vec2 besideHead{1.4f, 3.4f};
+  if (!_isBesideHead) return _layout->transform().SetLocalPosition(_below);
+  Ref<SpriteRenderer> background = _shown ? _shown->background : nullptr;
+  float width = background ? background->LocalBounds().width * _shown->object->transform().LocalScale().x : 0;
+  _layout->transform().SetLocalPosition(besideHead + Vec2{width / 2, 0});
 }
 
 bool PawnEffectDisplay::Contains(const Graphic& graphic) const {

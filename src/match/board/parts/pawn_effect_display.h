@@ -1,5 +1,6 @@
 #pragma once
-// The status effects under a pawn, as a small cluster of badges. Pointing at a full one opens it.
+// The status effects under a pawn, as a small cluster of badges. Pointing at a full one opens it,
+// a touch until the next one.
 //
 // Its template holds the arrangements "Etat-1", "Etat-2", "Etat-2+", "Etat-3_Open" and "Etat-4_Open": a background with
 // the slots "Etat1", "Etat2"... and in each slot the icon "duel".
@@ -24,6 +25,7 @@ class PawnEffectDisplay : public Component {
   void Initialize(const content::EffectIconDatabase& icons, Object& layout, const BadgeLook& look);
   void SetSortingOrder(int pawnOrder);
   void SetVisible(bool visible);
+  void HangBesideHead(bool isBesideHead);  // else below the pawn
   bool Contains(const engine::Graphic& graphic) const;
   int EffectCount() const { return static_cast<int>(_groups.size()); }
 
@@ -51,6 +53,7 @@ class PawnEffectDisplay : public Component {
   void Gather(Object& layout);
   void Arrange();
   void HideAll();
+  void Hang();
   void FillSlot(engine::SpriteRenderer& icon, const content::GroupedEffect& group);
   void AddOverflowBadge(const Arrangement& arrangement);
   void AddBadge(Object& parent, Ref<engine::Sprite> sprite, Color color, Vec2 place, std::string_view text);
@@ -66,9 +69,12 @@ class PawnEffectDisplay : public Component {
   BadgeLook _look;
   std::array<Arrangement, 5> _arrangements;
   const Arrangement* _shown = nullptr;
+  Ref<Object> _layout;
+  Vec3 _below;  // its usual place
   std::vector<Ref<Object>> _badges;
   std::vector<content::GroupedEffect> _groups;  // in the order of their icons
   bool _isOpen = false;
+  bool _isBesideHead = false;
 
   // How a slot looked before it was animated.
   struct AtRest {

@@ -48,6 +48,14 @@ Object& BoardPawns::SpawnPawnAtPosition(const Pawn& pawn, Position tile) {
   return *entry->object;
 }
 
+void BoardPawns::Remove(Name pawnId) {
+  std::erase_if(_pawns, [pawnId](const BoardPawn& pawn) {
+    if (pawn.data.Id != pawnId) return false;
+    engine::Destroy(pawn.object);
+    return true;
+  });
+}
+
 void BoardPawns::Replace(BoardPawn& pawn, FacingDirection facing, unsigned kept) {
   if (!pawn.object) return;
   Vec3 scale = pawn.object->transform().LocalScale();

@@ -35,6 +35,7 @@ class BoardPawns {
 
   // --- objects that come and go ---
   Object& SpawnPawnAtPosition(const Pawn& pawn, Position tile);
+  void Remove(Name pawnId);
   void RefreshPawnVisual(Name pawnId, EvolutionLevel level);
   void UpdatePawnFacing(Name pawnId, FacingDirection facing);
   void ResetPawnFacing(Name pawnId);

@@ -4,13 +4,13 @@
 #include "content/device/art.h"
 #include "engine/graphics/box_collider.h"
 #include "engine/graphics/sprite_renderer.h"
-#include "engine/skeleton/skeleton_copy.h"
 #include "match/board/parts/generated_sprites.h"
 #include "match/board/parts/pawn_effect_display.h"
 #include "match/board/parts/pawn_indicator_view.h"
 #include "match/board/parts/pawn_name_label.h"
 #include "match/board/parts/pawn_view.h"
 #include "match/board/pawns/champion.h"
+#include "match/board/pawns/overlaps.h"
 #include "match/board/pawns/pawn_figure.h"
 
 namespace match {
@@ -20,29 +20,6 @@ using engine::Graphic, engine::Inactive, engine::SpriteRenderer;
 
 constexpr std::string_view ringName = "Indicator", auraName = "Aura", zombieAuraName = "ZombieAura";
 constexpr Vec2 badgesPlace{0, -0.7f}, badgesPlaceBelowStars{0, -1.5f}, bodyMiddle{0, 1.75f}, bodySize{5, 5};
-
-// A pale copy of a figure above all others: whoever stands before it doesn't hide it. Where nobody does, the copy lies on
-// what it shows and can't be told from it.
-class ShownThrough : public engine::SkeletonCopy {
- public:
-  static constexpr float Alpha = 0.42f;
-  static constexpr int Above = 120;  // all figures; badges and names lie higher
-
- protected:
-  bool HasChanged() override { return SkeletonCopy::HasChanged() || (source && _flattened.IsLost()); }
-  void Fill(engine::Mesh& mesh) override {
-    constexpr float pixelsPerUnit = engine::skeletonPixelsPerUnit / 2;  // figures on boards are drawn at half their size
-    if (source) _flattened.Paint(source->CurrentMesh(), pixelsPerUnit, mesh, nullptr, Alpha);
-  }
-
- private:
-  engine::Flattened _flattened;  // else the parts behind others would shine through, too
-};
-
-void ShowThroughOthers(Object& body) {
-  auto* figure = body.InChildren<engine::SkeletonGraphic>();
-  if (figure) figure->object().AddChild("ShownThrough").Add<ShownThrough>().source = figure;
-}
 
 }  // namespace
 
@@ -174,7 +151,6 @@ void PawnMaker::UpdateZombieAura(Object& body, const Pawn& pawn, Position tile) 
 void PawnMaker::Sort(Object& body, Position tile) const {
   int order = _grid.GetPawnSortingOrder(tile);
   body.Get<PawnView>()->SetSortingOrder(order);
-  if (auto* copy = body.InChildren<ShownThrough>(Inactive::Include)) copy->sortingOrder = order + ShownThrough::Above;
   auto* disc = body.Get<SpriteRenderer>();
   if (disc && disc->sprite == CircleSprite()) disc->sortingOrder = order + 10;  // it is the body, not a shadow
   Object* ring = RingOf(body);

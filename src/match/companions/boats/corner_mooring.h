@@ -13,6 +13,7 @@ class CornerMooring : public Component {
   Vec2 fromCorner;
   FIELDS(CornerMooring, anchor, fromCorner)
 
+  void Created() override;
   void Frame() override;
 
  private:

@@ -10,6 +10,7 @@
 #include "match/board/ground/map_manager.h"
 #include "match/companions/setting.h"
 #include "match/orchestration/game_manager.h"
+#include "ui/loc/keep_translated.h"
 #include "ui/loc/loc.h"
 
 namespace match {
@@ -60,7 +61,9 @@ void VersusMascots::Spawn(const core::TDPlayerState& player, Object& parent, Vec
   stand->object().Rename("TDMultiRidoz_" + player.PlayerId.String());
   stand->transform().SetLocalPosition(place);
   engine::SetText(stand->nameLabel, player.DisplayName);
-  engine::SetText(stand->buttonLabel, ui::Loc::TOr("code.ridozmanager.voir_le_board", "Voir le plateau"));
+  ui::KeepTranslated(*stand, [stand] {
+    engine::SetText(stand->buttonLabel, ui::Loc::TOr("code.ridozmanager.voir_le_board", "Voir le plateau"));
+  });
   engine::SetOrder(stand->nameLabel, order - textsBelow);
   engine::SetOrder(stand->buttonLabel, order - textsBelow);
   if (stand->button) stand->button->TargetPlayerId = player.PlayerId;

@@ -113,9 +113,8 @@ void PrairieAnimalChoir::Succeed() {
 }
 
 void PrairieAnimalChoir::Report() const {
-  net::NetworkManager& network = net::NetworkManager::Instance();
-  if (network.IsConnected() && !std::exchange(world().System<ChoirSession>().isReported, true))
-    network.profiles.ReportClientAchievement(std::string(AchievementId));
+  if (!std::exchange(world().System<ChoirSession>().isReported, true))
+    net::NetworkManager::Instance().profiles.ReportClientAchievement(std::string(AchievementId));
 }
 
 Sequence PrairieAnimalChoir::Celebration() {

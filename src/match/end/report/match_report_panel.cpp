@@ -15,19 +15,24 @@ bool MatchReportPanel::Show(const core::MatchReport& report, Context context) {
   return true;
 }
 
-bool MatchReportPanel::OpenForCurrentGame(GameOverResult outcome, std::string resultText, Color resultColor,
-                                          std::function<void()> onLobby, std::string lobbyLabel, int eloAfter) {
-  GameManager& game = GameManager::Instance();
-  const core::MatchReport* report = RecordedReport(game);
+bool MatchReportPanel::OpenForCurrentGame(GameOverResult outcome, const EndRequest& end, const std::string& lobbyLabel,
+                                          int eloAfter) {
+  const core::MatchReport* report = RecordedReport(GameManager::Instance());
   if (!report) return false;
-  Context context{.outcome = outcome,
-                  .resultText = std::move(resultText),
-                  .resultColor = resultColor,
-                  .tagColor = ColorForResult(outcome),
-                  .ending = WhyItEnded(game),
-                  .onLobby = std::move(onLobby),
-                  .lobbyLabel = std::move(lobbyLabel)};
-  DescribePlayers(context, game, *report, eloAfter);
+  auto describe = [=, report = *report] {
+    GameManager& game = GameManager::Instance();
+    Context context{.outcome = outcome,
+                    .resultText = end.anew ? end.anew().resultText : end.resultText,
+                    .resultColor = end.resultColor,
+                    .tagColor = ColorForResult(outcome),
+                    .ending = WhyItEnded(game),
+                    .onLobby = end.onLobby,
+                    .lobbyLabel = lobbyLabel.empty() ? WayBackLabel(game) : lobbyLabel};
+    DescribePlayers(context, game, report, eloAfter);
+    return context;
+  };
+  Context context = describe();
+  context.anew = describe;
   return Show(*report, std::move(context));
 }
 

@@ -21,8 +21,8 @@ class MatchReportPanel : public LastingWindow<MatchReportPanel, MatchReportView>
 
   // Whether it opened. It keeps a copy of the report.
   static bool Show(const core::MatchReport& report, Context context);
-  static bool OpenForCurrentGame(GameOverResult outcome, std::string resultText, Color resultColor,
-                                 std::function<void()> onLobby, std::string lobbyLabel, int eloAfter);
+  // Without a label its button leads where the match usually does.
+  static bool OpenForCurrentGame(GameOverResult outcome, const EndRequest& end, const std::string& lobbyLabel, int eloAfter);
   static void Hide() { engine::SetActive(OpenView(), false); }
 };
 

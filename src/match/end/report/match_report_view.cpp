@@ -100,6 +100,20 @@ void MatchReportView::Created() {
   WhenClicked(nextButton, *this, [this] { GoTo(_turn + 1); });
   WhenClicked(endButton, *this, [this] { GoTo(std::numeric_limits<int>::max()); });
   if (curve && curve->graph) WhileAlive(curve->graph->TurnClicked, &MatchReportView::GoTo);
+  WhileAlive(ui::LocalizationManager::OnLanguageChanged, &MatchReportView::WriteAnew);
+}
+
+void MatchReportView::WriteAnew() {
+  if (!_story || !IsOn()) return;
+  ReportContext context = _story->context;
+  if (context.anew) {
+    auto anew = std::move(context.anew);
+    context = anew();
+    context.anew = std::move(anew);
+  }
+  int turn = _turn;
+  Show(std::make_shared<const ReportStory>(_story->report, std::move(context), _story->config));
+  SetTurn(turn, true);
 }
 
 void MatchReportView::Show(std::shared_ptr<const ReportStory> story) {

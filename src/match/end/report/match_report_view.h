@@ -69,6 +69,7 @@ class MatchReportView : public Component, public ui::Closable {
 
  private:
   void FillHeader();
+  void WriteAnew();
   void GoTo(int index);
   Sequence PlayOn();
   void Close() { object().SetActive(false); }

@@ -2,6 +2,7 @@
 
 #include <numbers>
 
+#include "core/report/momentum_calculator.h"
 #include "engine/graphics/shapes.h"
 
 namespace match {
@@ -42,8 +43,7 @@ void AddCrown(Mesh& mesh, Vec2 center, float scale, Color color) {
 void MomentumGraph::SetData(std::vector<float> values, std::vector<Mark> marks) {
   _values = std::move(values);
   _marks = std::move(marks);
-  float largest = 0;
-  for (float value : _values) largest = std::max(largest, std::abs(value));
+  float largest = core::MomentumCalculator::LargestLead(_values);
   if (autoScale) maxAbs = base::Clamp(std::ceil(largest * 6 / 5), minAutoAbs, maxAutoAbs);
   MarkMesh();
 }

@@ -29,6 +29,7 @@ struct ReportContext {
   std::function<void()> onLobby;  // after the window has closed by its main button
   std::string lobbyLabel;         // of that button; empty for the usual one
   ReportPlayer mePlayer, themPlayer;
+  std::function<ReportContext()> anew;  // the same, in the language that the player has just chosen
 };
 
 // Fills in the sides and the kind of the match that has just been played or watched.

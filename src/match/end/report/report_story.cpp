@@ -18,6 +18,12 @@ bool IsLoss(const core::MatchMoment& moment) {
   return moment.Kind == MatchMomentKind::Kill || moment.Kind == MatchMomentKind::Death;
 }
 
+// What decides a match is told first, then who fell.
+int Rank(const core::MatchMoment& moment) {
+  if (!IsLoss(moment)) return 2;
+  return moment.TargetTemplate == King ? 0 : 1;
+}
+
 const content::PawnSO* PawnOf(Name pawnTemplate) {
   const content::PawnDatabase& pawns = content::Get().pawns;
   if (const content::PawnSO* pawn = pawns.GetPawnById(pawnTemplate)) return pawn;
@@ -109,9 +115,9 @@ std::string ReportStory::Caption(int index) const {
   if (index == 0 && turn == 0)
     return Dotted({Loc::TOr("matchreport.setup", "Mise en place · {0} en bas", EscapeRich(context.mePlayer.name)), ending});
   std::vector<std::string> entries;
-  for (bool losses : {true, false})
+  for (int rank : {0, 1, 2})
     for (const Moment& moment : _moments)
-      if (moment.Turn == turn && IsLoss(moment) == losses) entries.push_back(Tell(moment));
+      if (moment.Turn == turn && Rank(moment) == rank) entries.push_back(Tell(moment));
   std::erase(entries, "");
   if (entries.empty() && ending.empty())
     entries.push_back(Loc::TOr("matchreport.quiet", "déplacements et sorts, personne ne tombe"));

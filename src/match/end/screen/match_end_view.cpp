@@ -23,7 +23,25 @@ FIELDS_OF(MatchEndView, resultSkeleton, victoryAnimation, defeatAnimation, drawA
           buttonsDelay, bottomDelay, backdropDelay, backdropFadeSeconds, crestStartY, crestStartScale, crestRestY,
           crestRestScale, crestMoveDelay, crestMoveSeconds, raiseVictory, raiseDraw, raiseDefeat)
 
-void MatchEndView::Created() { _rewardsHome = PositionOf(rewardsRoot); }
+void MatchEndView::Created() {
+  _rewardsHome = PositionOf(rewardsRoot);
+  WhileAlive(ui::LocalizationManager::OnLanguageChanged, &MatchEndView::WriteAnew);
+}
+
+void MatchEndView::WriteAnew() {
+  if (!IsOn()) return;
+  if (auto ask = _req.anew) {
+    _req = ask();
+    _req.anew = ask;
+  }
+  SetText(resultText, _req.resultText);
+  ShowSubtitle();
+  RefreshButtons();
+  ShowQuests();
+  FillCards(false);
+  if (levelRoot) levelRoot->Write();
+  if (_req.td && td) td->Show(*_req.td, MatchEndScreenSO::Load()->ThemeFor(_req.outcome));
+}
 
 // Skeletons follow the match's speed, which this one has to ignore.
 void MatchEndView::Frame() {
@@ -41,13 +59,13 @@ float MatchEndView::Raise() const {
 void MatchEndView::Show(EndRequest request, const MatchRewards& rewards) {
   _req = std::move(request);
   _rewards = rewards;
-  _lobbyLabel = WayBackLabel(GameManager::Instance());
+  _lobbyLabel.clear();
   SetOpacity(this, 1);
   engine::GroupOf(object()).blocksPointer = true;
 
   ShowTitle(_req.resultColor);
   if (backdrop) backdrop->SetColors(_req.resultColor, _req.resultColor, NeonFace(_req.resultColor));
-  SetText(subtitleText, _req.td ? _req.td->subtitle : _req.ktk ? "" : MatchSubtitle(GameManager::Instance()));
+  ShowSubtitle();
   SetExtraText("");
   PlayCrest(resultSkeleton, ResultLook::Of(_req.outcome, victoryAnimation, defeatAnimation, drawAnimation));
   const MatchEndScreenSO& config = *MatchEndScreenSO::Load();
@@ -62,6 +80,10 @@ void MatchEndView::Show(EndRequest request, const MatchRewards& rewards) {
   SetPosition(bottomRoot, {0, Raise()});
   RefreshButtons();
   _intro.Restart(*this, Intro());
+}
+
+void MatchEndView::ShowSubtitle() {
+  SetText(subtitleText, _req.td ? _req.td->subtitle : _req.ktk ? "" : MatchSubtitle(GameManager::Instance()));
 }
 
 void MatchEndView::ShowTitle(Color color) {
@@ -101,7 +123,7 @@ void MatchEndView::RefreshButtons() {
   if (!buttons) return;
   if (_req.td) buttons->ShowForLevel(_req);
   else if (IsKtk()) ktk->PinListBadge(buttons->ShowForPuzzle(*_req.ktk));
-  else buttons->ShowForDuel(_req, _lobbyLabel);
+  else buttons->ShowForDuel(_req, _lobbyLabel.empty() ? WayBackLabel(GameManager::Instance()) : _lobbyLabel);
 }
 
 void MatchEndView::SetLobbyLabel(const std::string& label) {

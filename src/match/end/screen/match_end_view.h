@@ -59,6 +59,8 @@ class MatchEndView : public Component {
   bool IsKtk() const;
   float Raise() const;
   void ShowTitle(Color color);
+  void ShowSubtitle();
+  void WriteAnew();
   void ApplyTheme(const ResultTheme& theme);
   void ApplyTD(const ResultTheme& theme);
   void ApplyKtk(const ResultTheme& theme);
@@ -74,7 +76,7 @@ class MatchEndView : public Component {
   EndRequest _req;
   MatchRewards _rewards, _onCards;
   int _xpOnBar = 0;
-  std::string _lobbyLabel;
+  std::string _lobbyLabel;  // none: where the match usually leads
   Vec2 _rewardsHome;
   engine::SequenceHandle _intro;
 };

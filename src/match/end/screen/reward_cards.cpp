@@ -133,7 +133,7 @@ Sequence LevelBlock::Animate(Standing after, int earned, float delay) {
   auto share = [&](int xp) { return static_cast<float>(xp) / static_cast<float>(after.need); };
   bool gainedLevel = earned > after.xp;
   float from = base::Clamp01(share(after.xp - earned) + (gainedLevel ? 1 : 0));
-  SetText(levelCaptionText, Loc::TOr("matchend.next_level", "NIVEAU SUIVANT"));
+  Write();
   SetText(levelNumberText, std::to_string(after.level - (gainedLevel ? 1 : 0)));
   SetText(xpProgressText, "");
   SetScale(levelBadge, 1);
@@ -148,6 +148,10 @@ Sequence LevelBlock::Animate(Standing after, int earned, float delay) {
     co_await Fill(from, share(after.xp), 1);
   }
   SetText(xpProgressText, Loc::TOr("matchend.xp_progress", "{0} / {1} XP", after.xp, after.need));
+}
+
+void LevelBlock::Write() {
+  SetText(levelCaptionText, Loc::TOr("matchend.next_level", "NIVEAU SUIVANT"));
 }
 
 Sequence LevelBlock::Fill(float from, float to, float seconds) {

@@ -61,6 +61,7 @@ class LevelBlock : public Component {
 
   void AnimateLevel(int earnedXp, float delay);  // the profile holds that experience already
   void Stop() { _filling.Stop(); }
+  void Write();
 
  private:
   struct Standing {

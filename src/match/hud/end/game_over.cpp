@@ -42,6 +42,11 @@ std::string TitleOf(GameOverResult result) {
                             : Loc::T("gameover.draw");
 }
 
+std::string TitleFor(const GameManager& game, GameOverResult result, Name winnerId) {
+  if (!game.IsLiveSpectator() || !winnerId) return TitleOf(result);
+  return Loc::T("gameover.victory_named", engine::EscapeRich(NameOfSide(game, winnerId)));
+}
+
 // The music makes room for the result's melody. After it comes the menu's, which goes on there.
 Sequence PlayGameOverSound(GameOverResult result) {
   ui::SoundManager::Instance().StopMusic();
@@ -70,6 +75,9 @@ void TellMenuWhereToGoOn(GameManager& game) {
 void GameOver::Enabled() {
   WhileEnabled(GameManager::Instance().OnGameOverEvent, &GameOver::OnGameOver);
   WhileEnabled(TournamentClient::OnMatchResult, [this](const auto&) {
+    if (IsShown()) TellHowItEnded();
+  });
+  WhileEnabled(ui::LocalizationManager::OnLanguageChanged, [this] {
     if (IsShown()) TellHowItEnded();
   });
   ListenToRewards();
@@ -127,19 +135,16 @@ void GameOver::ShowGameOverNow(Name winnerId) {
   }
   _outcomeOfFirst = ResultOfPlayer(game, winnerId);
   GameOverResult result = !game.IsLiveSpectator() ? _outcomeOfFirst : winnerId ? Victory : Draw;
-  std::string text = game.IsLiveSpectator() && winnerId
-                         ? Loc::T("gameover.victory_named", engine::EscapeRich(NameOfSide(game, winnerId)))
-                         : TitleOf(result);
   if (!isSilent) Start(PlayGameOverSound(result));
-  if (UseNewEndScreen(game)) ShowOnScreen(game, result, std::move(text));
-  else ShowOnPanel(game, result, std::move(text));
+  if (UseNewEndScreen(game)) ShowOnScreen(game, result, winnerId);
+  else ShowOnPanel(game, result, TitleFor(game, result, winnerId));
 }
 
-void GameOver::ShowOnScreen(GameManager& game, GameOverResult result, std::string text) {
+void GameOver::ShowOnScreen(GameManager& game, GameOverResult result, Name winnerId) {
   if (!MatchEndScreen::IsOpen()) {
-    _endLobbyLabel = WayBackLabel(game);
+    _endLobbyLabel.clear();
     _lastEnd = {.outcome = result,
-                .resultText = std::move(text),
+                .resultText = TitleFor(game, result, winnerId),
                 .resultColor = ColorForResult(result),
                 .spectator = game.IsLiveSpectator(),
                 .rewardsExpected = AreRewardsToCome(game),
@@ -147,6 +152,11 @@ void GameOver::ShowOnScreen(GameManager& game, GameOverResult result, std::strin
                 .onReplay = WhileThere(&GameOver::OnReplayLastTurnClicked),
                 .onReport = WhileThere(&GameOver::OpenMatchReport),
                 .canReplay = &CanReplayLastTurn};
+    _lastEnd.anew = [end = _lastEnd, winnerId] {
+      EndRequest anew = end;
+      anew.resultText = TitleFor(GameManager::Instance(), end.outcome, winnerId);
+      return anew;
+    };
     MatchEndScreen::Show(_lastEnd);
   }
   engine::SetActive(gameOverPanel, false);
@@ -274,8 +284,7 @@ Sequence GameOver::ReplayLastTurnRoutine(Ref<Object> cover) {
 
 void GameOver::OpenMatchReport() {
   int eloAfter = _rewards.has && _rewards.eloDelta != 0 ? _rewards.newElo : 0;
-  MatchReportPanel::OpenForCurrentGame(_outcomeOfFirst, _lastEnd.resultText, _lastEnd.resultColor, _lastEnd.onLobby,
-                                       _endLobbyLabel, eloAfter);
+  MatchReportPanel::OpenForCurrentGame(_outcomeOfFirst, _lastEnd, _endLobbyLabel, eloAfter);
 }
 
 void GameOver::OnRestartClicked() {

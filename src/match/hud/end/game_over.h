@@ -28,7 +28,7 @@ class GameOver : public HudPanel {
   void OnGameOver(Name winnerId);
   Sequence ShowGameOverAfterDelay(Name winnerId);
   void ShowGameOverNow(Name winnerId);
-  void ShowOnScreen(GameManager& game, GameOverResult result, std::string text);
+  void ShowOnScreen(GameManager& game, GameOverResult result, Name winnerId);
   void ShowOnPanel(GameManager& game, GameOverResult result, std::string text);
   void ShowTDGameOver(GameManager& game);
   void TellHowItEnded();
@@ -49,7 +49,7 @@ class GameOver : public HudPanel {
   MatchRewards _rewards;
   EndRequest _lastEnd;
   GameOverResult _outcomeOfFirst = GameOverResult::Draw;  // the one at the left of the report: for spectators not theirs
-  std::string _endLobbyLabel;
+  std::string _endLobbyLabel;  // none: where the match usually leads
   Name _tdTrackedGame;
   int _tdMaxBefore = -1;
   net::TDRewardInfo _tdLevelReward;

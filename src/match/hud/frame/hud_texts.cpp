@@ -2,6 +2,7 @@
 
 #include "base/storage.h"
 #include "engine/text/text.h"
+#include "match/hud/game_hud.h"
 #include "match/orchestration/announcements/turn_announcement_controller.h"
 #include "match/orchestration/ending/match_end.h"
 #include "match/orchestration/game_manager.h"
@@ -40,7 +41,8 @@ void GoalLine::Frame() {
   if (_goal != game.Kind().goal) Take(game.Kind().goal);
   bool isNews = !base::StoredSettings().Has(_knownKey);
   if (isNews && game.TurnSubmitted) base::StoredSettings().SetInt(_knownKey, 1);
-  SetActive(line, isNews && !game.IsResolving && !TurnAnnouncementController::IsHolding() && !IsActive(sheet));
+  bool isCovered = makesWay && GameHUD::Live() && GameHUD::Live()->focus.selectedPawnId;
+  SetActive(line, isNews && !game.IsResolving && !TurnAnnouncementController::IsShowing() && !isCovered);
 }
 
 void GoalLine::Take(std::string_view goal) {

@@ -46,8 +46,8 @@ struct GoalLine : Component {
   Ref<Object> line;
   Ref<ui::LocalizedText> text;
   bool isOfTowers = false;  // it has another place there
-  Ref<Object> sheet;        // makes the line leave while it is open
-  FIELDS(GoalLine, line, text, isOfTowers, (sheet, engine::MayMiss))
+  bool makesWay = false;    // where a sheet opens as soon as a pawn is selected
+  FIELDS(GoalLine, line, text, isOfTowers, makesWay)
 
   void Frame() override;
 

@@ -17,7 +17,8 @@ namespace {
 using content::SpellSO, ui::HistoryTooltipTrigger;
 
 bool IsLocked(const SpellSO& spell, const Pawn& pawn) {
-  return pawn.Level < spell.RequiredLevel || (spell.RequiresEffect && !pawn.HasEffect(*spell.RequiresEffect));
+  bool isCountingDown = spell.CountdownEffectType && pawn.HasEffect(*spell.CountdownEffectType);
+  return pawn.Level < spell.RequiredLevel || (spell.RequiresEffect && !pawn.HasEffect(*spell.RequiresEffect)) || isCountingDown;
 }
 
 bool IsSilenced(const Pawn& pawn) {

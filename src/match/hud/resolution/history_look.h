@@ -13,7 +13,8 @@ struct HistoryLook {
   Color stampKillColor = ui::Rgb(0xFF6B7A), stampControlColor = ui::Rgb(0xC8A8FF);
   Color stampSupportColor = ui::Rgb(0x8FF0BD), stampNeutralColor = ui::Rgb(0x9AA6D6);
   Ref<engine::Sprite> evolveIcon, resurrectIcon;
-  Ref<engine::Sprite> effectDeathIcon, effectDamageIcon, effectHealIcon, effectSilenceIcon, effectStunIcon;
+  Ref<engine::Sprite> effectDeathIcon, effectDamageIcon, effectHealIcon, effectMovedIcon, effectSilenceIcon,
+      effectStunIcon;
 
   float phaseTintAlpha = 0.1f;
   Color phaseHeaderColor = ui::Rgb(0x131D45, 230), phaseCountColor = ui::Rgb(0x9AA6D6);

@@ -39,6 +39,7 @@ Ref<engine::Sprite> GetEffectIcon(std::string_view type, const HistoryLook& look
     if (Ref<engine::Sprite> icon = content::Load(content::Get().effects.GetIcon(*status))) return icon;
   if (IsDeath(type)) return look.effectDeathIcon;
   if (EqualAnyCase(type, "heal")) return look.effectHealIcon;
+  if (EqualAnyCase(type, "moved")) return look.effectMovedIcon;
   if (EqualAnyCase(type, "silence")) return look.effectSilenceIcon;
   if (EqualAnyCase(type, "stun")) return look.effectStunIcon;
   return look.effectDamageIcon;
@@ -51,7 +52,8 @@ HistoryStamp StampOfEffects(std::span<const SpellEffect> effects, const HistoryL
   };
   if (std::ranges::any_of(effects, IsDeath, &SpellEffect::EffectType)) return KillStamp(look);
   if (has("damage")) return {look.stampKillColor, {}, Loc::TOr("hud.history.stamp.hit", "Touché")};
-  if (has("heal")) return {look.stampSupportColor, {}, Loc::TOr("hud.history.stamp.healed", "Soigné")};
+  if (has("heal")) return {look.stampSupportColor, {}, Loc::TOr("hud.history.stamp.healed", "Protégé")};
+  if (has("moved")) return {look.stampControlColor, {}, Loc::TOr("hud.history.stamp.moved", "Déplacé")};
   for (const SpellEffect& effect : effects) {
     std::optional<StatusEffectType> status = ParseEffect(effect.EffectType);
     if (!status) continue;
@@ -80,14 +82,19 @@ HistoryStamp KillStamp(const HistoryLook& look) {
   return {look.stampKillColor, look.effectDeathIcon, Loc::TOr("hud.history.stamp.dead", "Mort")};
 }
 
+// Who gains by it, and who is of the same player, is of the same side.
+static Color RingOf(Name pawnId, bool isHelped, const HistoryDisplayEntry& entry, const HistoryLook& look) {
+  bool isOwn = isHelped || core::OwnerOf(pawnId) == core::OwnerOf(entry.PawnId);
+  return isOwn ? look.TeamColorOf(entry.TeamColor) : look.OtherTeamColor(entry.TeamColor);
+}
+
 HistoryOutcome HistoryOutcome::OfSpell(const HistoryDisplayEntry& entry, const HistoryLook& look) {
   HistoryOutcome outcome;
   if (entry.Effects.empty()) return outcome;
   for (const SpellEffect& effect : entry.Effects)
-    for (content::SpriteId portrait : effect.AffectedPawnIcons)
-      outcome.targets.push_back({portrait, GetEffectIcon(effect.EffectType, look)});
-  bool onlyHelps = std::ranges::all_of(entry.Effects, IsSupportEffectName, &SpellEffect::EffectType);
-  outcome.ring = onlyHelps ? look.TeamColorOf(entry.TeamColor) : look.OtherTeamColor(entry.TeamColor);
+    for (std::size_t i = 0; i < effect.AffectedPawnIds.size(); ++i)
+      outcome.targets.push_back({effect.AffectedPawnIcons[i], GetEffectIcon(effect.EffectType, look),
+                                 RingOf(effect.AffectedPawnIds[i], IsSupportEffectName(effect.EffectType), entry, look)});
   outcome.effectIcon = GetEffectIcon(entry.Effects.front().EffectType, look);
   outcome.stamp = StampOfEffects(entry.Effects, look);
   return outcome;
@@ -111,9 +118,8 @@ HistoryOutcome HistoryOutcome::OfPassive(const HistoryDisplayEntry& entry, const
       description = target.EffectDescription;
       status = GetEffectIcon(description, look);
     }
-    outcome.targets.push_back({target.Icon, status});
+    outcome.targets.push_back({target.Icon, status, RingOf(target.PawnId, target.MobilityChange > 0, entry, look)});
   }
-  outcome.ring = change > 0 ? look.TeamColorOf(entry.TeamColor) : look.OtherTeamColor(entry.TeamColor);
   if (kills) outcome.stamp = KillStamp(look);
   else if (change != 0) outcome.stamp = MobilityStamp(change, look);
   else if (!description.empty()) outcome.stamp = {look.stampControlColor, {}, description};

@@ -16,9 +16,9 @@ struct HistoryOutcome {
   struct Target {
     content::SpriteId portrait;
     Ref<engine::Sprite> status;
+    Color ring;  // the side that it is taken to be of
   };
   std::vector<Target> targets;
-  Color ring;  // around them: the side that they are taken to be of
   Ref<engine::Sprite> effectIcon;
   std::optional<HistoryStamp> stamp;
 

@@ -19,11 +19,31 @@ std::string_view PhaseOfCategory(const HistoryDisplayEntry& entry) {
   }
 }
 
-// Where its line belongs. Only spells, duels and eliminations happen at several moments of a turn.
-std::string_view PhaseOfEvent(const TurnEvent& event, const HistoryDisplayEntry& entry, DuelOrders orders) {
-  if (entry.Category == HistoryCategory::Duels) return event.Order > orders.duel2 ? "duel2" : "duel1";
+std::string_view PhaseOfDuel(const TurnEvent& duel, DuelOrders orders) {
+  return duel.Order > orders.duel2 ? "duel2" : "duel1";
+}
+
+std::string_view PhaseOfSpell(const TurnEvent& spell, DuelOrders orders) {
+  return spell.Order < orders.duel1 ? "spells_pre" : spell.Order < orders.duel2 ? "spells_post" : "auras";
+}
+
+// Who falls with another falls when that one does: in the duel or by the spell before.
+std::string_view PhaseOfDeath(const TurnEvents& events, std::size_t index, DuelOrders orders) {
+  constexpr EventKinds deadly = EventKinds::Of<DuelEvent, SpellCastEvent, SpellImpactEvent, SummonAuraEvent>();
+  if (events[index]->As<DeathEvent>()->IsPredatorMarkKill) return "auras";
+  while (index > 0 && !(events[index] && deadly.bits >> events[index]->kind & 1)) --index;
+  const TurnEvent& cause = *events[index];
+  return cause.As<DuelEvent>() ? PhaseOfDuel(cause, orders) : PhaseOfSpell(cause, orders);
+}
+
+// Where its line belongs. Only spells, duels, deaths and eliminations happen at several moments of a turn.
+std::string_view PhaseOfEvent(const TurnEvents& events, std::size_t index, const HistoryDisplayEntry& entry,
+                              DuelOrders orders) {
+  const TurnEvent& event = *events[index];
+  if (event.As<DeathEvent>()) return PhaseOfDeath(events, index, orders);
+  if (entry.Category == HistoryCategory::Duels) return PhaseOfDuel(event, orders);
   if (entry.Category != HistoryCategory::Sorts && !event.As<EliminationEvent>()) return PhaseOfCategory(entry);
-  return event.Order < orders.duel1 ? "spells_pre" : event.Order < orders.duel2 ? "spells_post" : "auras";
+  return PhaseOfSpell(event, orders);
 }
 
 }  // namespace
@@ -40,7 +60,7 @@ DuelOrders DuelOrders::Of(const TurnEvents& events) {
 std::string_view PhaseOf(const HistoryDisplayEntry& entry, const TurnEvents& events, DuelOrders orders) {
   auto index = static_cast<std::size_t>(entry.EventIndex);
   bool hasEvent = index < events.size() && events[index];
-  return hasEvent ? PhaseOfEvent(*events[index], entry, orders) : PhaseOfCategory(entry);
+  return hasEvent ? PhaseOfEvent(events, index, entry, orders) : PhaseOfCategory(entry);
 }
 
 LinesByPhase GroupByPhase(CategorizedEntries entries, const TurnEvents& events) {
@@ -63,7 +83,7 @@ Losses CountDeaths(const TurnHistoryEntry& turn, Name viewerId) {
     for (Name pawnId : FallenIn(duel)) fallen.Add(pawnId);
   Losses losses;
   for (Name pawnId : fallen) {
-    const Pawn* pawn = turn.PreState.FindPawn(pawnId);
+    const Pawn* pawn = turn.Find(pawnId);
     if (!pawnId || (pawn && pawn->IsShadow)) continue;
     Name owner = pawn ? pawn->PlayerId : Name(OwnerOf(pawnId));
     ++(owner == viewerId ? losses.blue : losses.red);

@@ -34,10 +34,10 @@ void HistoryStampView::Show(const HistoryStamp& stamp) {
   box.SetOffsets({stamp.icon ? 16.0f : 4.0f, box.OffsetMin().y}, box.OffsetMax());
 }
 
-void HistoryTargetView::Show(const HistoryOutcome::Target& target, Color side) {
+void HistoryTargetView::Show(const HistoryOutcome::Target& target) {
   ShowPicture(portrait, target.portrait);
   ShowPicture(status, target.status);
-  if (ring) ring->borderColor = side;
+  if (ring) ring->borderColor = target.ring;
 }
 
 void HistoryDuellistView::Show(const Duellist& duellist, const Duellist& rival, Color side) {
@@ -68,7 +68,7 @@ void HistoryRow::Show(const HistoryDisplayEntry& entry, const Setting& setting) 
       return ShowSpell(entry, HistoryOutcome::OfSpell(entry, setting.look));
     case HistoryCategory::Passifs: return ShowSpell(entry, HistoryOutcome::OfPassive(entry, setting.look));
     case HistoryCategory::Energie:
-      SetText(amountText, base::Format("+{0}", entry.Amount));
+      SetText(amountText, entry.Amount ? base::Format("+{0}", entry.Amount) : "");  // a tile that broke earns nothing
       return SetText(reasonText, entry.Reason);
     case HistoryCategory::Duels: return;
   }
@@ -147,7 +147,7 @@ void HistoryRow::ShowAffectedPawns(const HistoryOutcome& result) {
   std::size_t count = result.targets.size(), shown = count > places ? places - 1 : count;
   for (std::size_t i = 0; i < affectedPawns.size(); ++i) {
     SetActive(affectedPawns[i], i < shown);
-    if (affectedPawns[i] && i < shown) affectedPawns[i]->Show(result.targets[i], result.ring);
+    if (affectedPawns[i] && i < shown) affectedPawns[i]->Show(result.targets[i]);
   }
   SetActive(overflowButton, count > shown);
   if (!overflowButton || count == shown) return;

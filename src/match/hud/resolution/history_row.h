@@ -24,7 +24,7 @@ struct HistoryTargetView : Component {
   Ref<engine::Panel> ring;
   FIELDS(HistoryTargetView, portrait, ring, status)
 
-  void Show(const HistoryOutcome::Target& target, Color side);
+  void Show(const HistoryOutcome::Target& target);
 };
 
 struct HistoryDuellistView : Component {

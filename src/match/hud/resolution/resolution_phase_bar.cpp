@@ -3,6 +3,7 @@
 #include "base/maths.h"
 #include "engine/ui/group.h"
 #include "match/orchestration/game_manager.h"
+#include "ui/loc/localization_manager.h"
 #include "ui/sound/sound_manager.h"
 #include "ui/style/rgb.h"
 
@@ -29,6 +30,7 @@ void ResolutionPhaseBar::Enabled() {
   WhileEnabled(ResolutionPhaseFeed::PhaseStarted, &ResolutionPhaseBar::OnPhase);
   WhileEnabled(ResolutionPhaseFeed::SpellsPlaying, &ResolutionPhaseBar::OnSpells);
   WhileEnabled(ResolutionPhaseFeed::Ended, [this] { _visible = false; });
+  WhileEnabled(ui::LocalizationManager::OnLanguageChanged, [this] { _phases.Write(); });
 }
 
 void ResolutionPhaseBar::OnPlan(ResolutionPhaseFeed::Phases phases) {

@@ -45,13 +45,21 @@ void PhaseStrip::Build(ResolutionPhaseFeed::Phases phases) {
     Object& label = CopyOf(_look.phaseLabelTemplate, _look.phaseTrack, "Phase " + std::string(phase));
     engine::Text& text = *label.Get<engine::Text>();
     Color color = ColorOfPhase(phase, colors);
-    text.text = ui::Loc::T(ResolutionPhaseFeed::NameKey(phase));
     if (auto* neon = label.Get<ui::NeonText>()) neon->SetGlowColor(color);
     else GiveUnderlay(text);
-    _labels.push_back({std::string(phase), text, color, text.PreferredSize().x});
+    _labels.push_back({std::string(phase), text, color});
   }
+  Write();
   _chevrons = ChevronsBetween(_labels.size(), _look.phaseChevronTemplate, _look.phaseTrack);
   _position = {.shown = -_look.phaseEntryOffset};
+}
+
+void PhaseStrip::Write() {
+  for (Label& label : _labels) {
+    if (!label.text) continue;
+    label.text->text = ui::Loc::T(ResolutionPhaseFeed::NameKey(label.phase));
+    label.width = label.text->PreferredSize().x;
+  }
 }
 
 void PhaseStrip::GiveUnderlay(engine::Text& text) {

@@ -38,6 +38,7 @@ class PhaseStrip {
 
   void Build(ResolutionPhaseFeed::Phases phases);
   std::optional<Color> MoveTo(std::string_view phase);  // its colour; none for a phase that isn't on the strip
+  void Write();  // the names of its phases
   void Update(float delta);
   void Clear();
   bool IsEmpty() const { return _labels.empty(); }

@@ -57,11 +57,19 @@ void SpellPhaseOrderPanel::Created() {
 void SpellPhaseOrderPanel::Show() {
   SetActive(panelRoot, true);
   SetCloseLocked(_closeLocked);
+  _isAside = false;
   Refresh();
   FitWindowToRows();
 }
 
+void SpellPhaseOrderPanel::Resized() {
+  if (!IsOpen()) return;
+  FitWindowToRows();
+  if (_isAside) StandAside();
+}
+
 void SpellPhaseOrderPanel::StandAside() {
+  _isAside = true;
   if (!window) return;
   float room = object().transform().Size().x - window->transform().Size().x;
   SetPosition(window, {-std::max(0.0f, room / 2 - margin), window->transform().AnchoredPosition().y});

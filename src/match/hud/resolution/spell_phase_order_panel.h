@@ -46,6 +46,7 @@ class SpellPhaseOrderPanel : public HudPanel, public ui::Closable {
   std::optional<Color> TryGetPhaseColor(std::string_view phase) const;
 
   void Created() override;
+  void Resized() override;
   bool CanCloseOnEscape() const override { return IsOpen() && !_closeLocked; }
   void CloseOnEscape() override { Hide(); }
   engine::Part EscapeWindow() const override { return panelRoot; }
@@ -58,7 +59,7 @@ class SpellPhaseOrderPanel : public HudPanel, public ui::Closable {
   void FitWindowToRows();
 
   std::vector<Ref<SpellOrderRow>> _spawnedRows;
-  bool _closeLocked = false;
+  bool _closeLocked = false, _isAside = false;
   float _windowBaseHeight = -1;
 };
 

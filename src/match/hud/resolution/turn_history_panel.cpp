@@ -54,12 +54,15 @@ FIELDS_OF(TurnHistoryPanel, (historyManager, MayMiss), panelRoot, contentParent,
           phaseRailInset, phaseTintAlpha, phaseHeaderColor, phaseCountColor, turnBodyColor, threadOffColor,
           threadOffTextColor, localTeamColor, opponentTeamColor, teamTintAlpha, stampKillColor, stampControlColor,
           stampSupportColor, stampNeutralColor, evolveIcon, resurrectIcon, effectDeathIcon, effectDamageIcon,
-          effectHealIcon, effectSilenceIcon, effectStunIcon)
+          effectHealIcon, effectMovedIcon, effectSilenceIcon, effectStunIcon)
 
 // --- opening and closing ----------------------------------------------------------------------------------------
 
 void TurnHistoryPanel::Enabled() {
-  WhileEnabled(ui::LocalizationManager::OnLanguageChanged, [this] { _turns.clear(); });
+  WhileEnabled(ui::LocalizationManager::OnLanguageChanged, [this] {
+    _turns.clear();
+    if (_isOpen) RebuildPanel();
+  });
   if (toggleButton) WhileEnabled(toggleButton->clicked, &TurnHistoryPanel::Toggle);
   Listen();
 }

@@ -54,6 +54,7 @@ void TDShopPanel::Enabled() {
   GameManager& game = GameManager::Instance();
   WhileEnabled(game.OnTurnResolved, &TDShopPanel::RefreshUI);
   WhileEnabled(game.OnBoardsChanged, &TDShopPanel::RefreshUI);
+  WhileEnabled(ui::LocalizationManager::OnLanguageChanged, &TDShopPanel::Show);
 }
 
 void TDShopPanel::Show() {
@@ -86,7 +87,12 @@ int TDShopPanel::GetAvailableOrbs() const {
   if (!Boards()) return 0;
   const GameState* board = Boards()->Boards.Find(GameManager::Instance().localPlayerId);
   const core::Player* owner = board ? board->GetPlayer("player1") : nullptr;
-  return (owner ? owner->Energy : 0) - Sum(&TDSendableEnemy::SendCost, Bought());
+  Basket underWay;
+  for (Name enemyId : _underWay) underWay.push_back(OfferOf(enemyId));
+  std::erase(underWay, nullptr);
+  // Evolutions and revivals are paid from the same purse.
+  int planned = GameManager::Instance().planning().GetReservedEnergy();
+  return (owner ? owner->Energy : 0) - planned - Sum(&TDSendableEnemy::SendCost, underWay);
 }
 
 // --- buying -----------------------------------------------------------------------------------------------------

@@ -38,11 +38,13 @@ Sequence TurnAnnouncementController::WhileHolding() {
   co_await engine::Until([begun] { return !IsHolding() || engine::Time().realTime - begun > 4; });
 }
 
-bool TurnAnnouncementController::IsHolding() {
+bool TurnAnnouncementController::IsShowing() {
   const TurnAnnouncementController* banner = _instance.Get();
-  return banner && banner->_showing.IsRunning() && banner->IsOn() && banner->_elapsed < banner->fadeOutStart &&
+  return banner && banner->_showing.IsRunning() && banner->IsOn() &&
          engine::Time().realTime - banner->_startedAt < banner->totalDuration + 1;
 }
+
+bool TurnAnnouncementController::IsHolding() { return IsShowing() && _instance->_elapsed < _instance->fadeOutStart; }
 
 void TurnAnnouncementController::Announce(std::string text) {
   _instance = *this;

@@ -20,6 +20,7 @@ void MatchExit::RequestForfeit() {
 
 void MatchExit::Leave() {
   GameManager& game = GameManager::Instance();
+  if (game.ownExit) return game.ownExit();
   if (game.sprint().IsSprintMode() && game.sprint().SprintScore() > 0) return game.sprint().EndSprint();
   net::NetworkManager& network = net::NetworkManager::Instance();
   if (game.IsLiveSpectator())
@@ -30,8 +31,11 @@ void MatchExit::Leave() {
 }
 
 std::string MatchExit::LeaveLabel() const {
-  return GameManager::Instance().IsPuzzleEditMode() ? ui::Loc::TOr("settings.leave_editor", "Quitter l'éditeur")
-                                                    : ui::Loc::T("ui.quitter_la_partie");
+  switch (GameManager::Instance().Kind().mode) {
+    case GameMode::PuzzleEdit: return ui::Loc::TOr("settings.leave_editor", "Quitter l'éditeur");
+    case GameMode::Lesson: return ui::Loc::TOr("lesson.ui.quit", "Quitter la leçon");
+    default: return ui::Loc::T("ui.quitter_la_partie");
+  }
 }
 
 std::string MatchExit::LeaveWarning() const {

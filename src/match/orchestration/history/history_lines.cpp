@@ -1,8 +1,10 @@
 #include "match/orchestration/history/history_lines.h"
 
+#include "base/containers.h"
 #include "content/catalogues.h"
 #include "core/model/events_of.h"
 #include "match/board/pawns/champion.h"
+#include "match/playback/turn_phases.h"
 #include "ui/loc/loc.h"
 
 namespace match {
@@ -14,19 +16,16 @@ using enum HistoryCategory;
 
 const content::SpellSO* FindSpell(Name spellId) { return content::Get().pawns.GetSpellSOById(spellId); }
 
-// Both sides may cast the same spell in one turn.
-bool IsHitOf(const DamageEvent& hit, Name spellId, Name casterId) {
-  return hit.SourceSpellId == spellId && (!hit.SourcePawnId || OwnerOf(hit.SourcePawnId) == OwnerOf(casterId));
-}
+// The creature's own line tells whom its aura struck.
+bool IsOfAura(const DamageEvent& hit) { return hit.SourceSpellId == playback::summonAuraSource; }
 
 // Told with another event, or by the board alone.
 constexpr EventKinds withoutLine =
-    EventKinds::Of<DuelPhaseMarkerEvent, RevealEvent, DeathEvent, DamageEvent, HealEvent, ControlEffectEvent,
-                   HookClashEvent, SummonEvent, BombMarkPlacedEvent, BombMarksClearedEvent, BombDetonatedEvent,
-                   StatusEffectTickEvent, StatusEffectExpiredEvent, PassiveAuraTickEvent, PredatorMarkBlockedEvent,
-                   EnemySentEvent, EnemyReceivedEvent, TDIncomeEvent>();
+    EventKinds::Of<DuelPhaseMarkerEvent, RevealEvent, HookClashEvent, BombMarkPlacedEvent,
+                   BombMarksClearedEvent, BombDetonatedEvent, StatusEffectTickEvent, StatusEffectExpiredEvent,
+                   PassiveAuraTickEvent, PredatorMarkBlockedEvent, EnemySentEvent, EnemyReceivedEvent, TDIncomeEvent>();
 
-// An overload for each kind of event that gets a line.
+// An overload for each kind of event that gets a line, or a place in one that came before it.
 class LineWriter {
  public:
   LineWriter(const TurnHistoryEntry& turn, const MatchInfo& match)
@@ -47,9 +46,7 @@ class LineWriter {
   void operator()(const MoveEvent& move) { Add(Mouvements, move.PawnId, move.PlayerId).DestinationTile = move.To; }
 
   void operator()(const SummonMoveEvent& move) {
-    HistoryDisplayEntry& line = Add(Mouvements, move.SummonPawnId, move.CasterId);
-    line.PawnIcon = SummonPortrait(move.SummonPawnId);
-    line.DestinationTile = move.To;
+    Add(Mouvements, move.SummonPawnId, move.CasterId).DestinationTile = move.To;
   }
 
   // --- levels and lives ---
@@ -58,6 +55,7 @@ class LineWriter {
   }
 
   void operator()(const ResurrectEvent& revival) {
+    _fallen.Remove(revival.RevivedPawnId);
     HistoryDisplayEntry& line = Add(Evolutions, revival.RevivedPawnId, revival.KingId);
     line.PawnIcon = FirstPortrait(revival.RevivedPawnId);
     line.IsResurrect = true;
@@ -72,20 +70,37 @@ class LineWriter {
     line.SpellName = Loc::T("code.turnhistorymanager.elimine_0_e", elimination.Placement);
   }
 
-  // --- spells ---
+  // Most deaths were told by what caused them.
+  void operator()(const DeathEvent& death) {
+    if (!_fallen.Add(death.PawnId)) return;
+    if (!death.IsPredatorMarkKill && IsOfOwnSpell(death)) return AddToSpell("mort", death.PawnId);
+    HistoryDisplayEntry& line = CauseOf(death);
+    line.AffectedPawns.push_back({death.PawnId, Portrait(death.PawnId), 0, Loc::T("history.aura.kill")});
+    if (line.EventIndex != _index) line.EventIndices.push_back(_index);
+  }
+
+  // --- spells; what they do follows them ---
   void operator()(const SpellCastEvent& cast) {
-    HistoryDisplayEntry& line = AddSpell(cast.CasterId, cast.SpellId, cast.TargetPosition);
-    if (!cast.IsDelayed) AggregateSpellEffects(line, cast.SpellId);
+    if (GoesOn(cast)) return;
+    AddSpell(cast.CasterId, cast.SpellId, cast.TargetPosition);
+    _spell = _lines.size() - 1;
   }
 
   void operator()(const SpellImpactEvent& impact) {
     HistoryDisplayEntry& line = AddSpell(impact.CasterId, impact.SpellId, impact.TargetPosition);
     if (FindSpell(impact.SpellId)) line.SpellName = Loc::T("history.spell_impact", line.SpellName);
-    AggregateSpellEffects(line, impact.SpellId);
+    _spell = _lines.size() - 1;
   }
 
-  void operator()(const DisplacementEvent& push) { AddSpell(push.CasterId, push.SpellId, push.To); }
-  void operator()(const SwapEvent& swap) { AddSpell(swap.CasterId, swap.SpellId, swap.TargetFrom); }
+  void operator()(const DamageEvent& hit) {
+    if (hit.Killed) _fallen.Add(hit.TargetPawnId);
+    if (!IsOfAura(hit)) AddToSpell(hit.Killed ? "mort" : hit.ShieldAbsorbed ? "" : "damage", hit.TargetPawnId);
+  }
+  void operator()(const HealEvent& shield) { AddToSpell("heal", shield.TargetPawnId); }
+  void operator()(const ControlEffectEvent& control) { AddToSpell(control.EffectName, control.TargetPawnId); }
+  void operator()(const SummonEvent& summon) { _fallen.Remove(summon.SummonPawnId); }
+  void operator()(const DisplacementEvent& push) { AddToSpell("moved", push.TargetPawnId); }
+  void operator()(const SwapEvent& swap) { AddToSpell("moved", swap.TargetPawnId); }
 
   void operator()(const DelayedSpellTickEvent& tick) {
     HistoryDisplayEntry& line = AddSpell(tick.CasterId, tick.SpellId, tick.CasterPosition);
@@ -99,6 +114,7 @@ class LineWriter {
 
   // --- duels ---
   void operator()(const DuelEvent& duel) {
+    for (Name pawnId : FallenIn(duel)) _fallen.Add(pawnId);
     HistoryDisplayEntry& line = Begin(Duels, duel.Pawn1Id, duel.Pawn1PlayerId);
     line.Pawn1Icon = Portrait(duel.Pawn1Id);
     line.Pawn2Icon = Portrait(duel.Pawn2Id);
@@ -120,11 +136,9 @@ class LineWriter {
 
   void operator()(const SummonAuraEvent& aura) {
     std::string effect = aura.AuraType == "Kill" ? Loc::T("history.aura.kill") : Loc::T("history.aura.paralyze");
-    const Pawn* summon = _turn.PreState.FindPawn(aura.SummonPawnId);
     HistoryDisplayEntry& line = Begin(Passifs, aura.SummonPawnId, aura.SummonPawnId);
-    line.SourcePawnIcon = SummonPortrait(aura.SummonPawnId);
-    line.SpellName =
-        Loc::T("history.summon_aura", summon ? summon->Name.Text() : ChampionIdOf(aura.SummonPawnId), effect);
+    line.SourcePawnIcon = Portrait(aura.SummonPawnId);
+    line.SpellName = Loc::T("history.summon_aura", line.PawnName, effect);
     for (Name pawnId : aura.AffectedPawnIds) line.AffectedPawns.push_back({pawnId, Portrait(pawnId), 0, effect});
   }
 
@@ -208,35 +222,78 @@ class LineWriter {
     return entry ? entry->LocalizedName() : Loc::TOr(ui::LocKeys::EffectName(typeName), typeName);
   }
 
-  // Heals and control effects don't name their spell: a heal belongs to the cast or impact that it follows, a control
-  // effect stands under every spell.
-  void AggregateSpellEffects(HistoryDisplayEntry& line, Name spellId) const {
-    base::OrderedMap<SpellEffect> effects;
-    for (const char* type : {"mort", "damage", "heal"}) effects[type];
-    auto join = [&](std::string_view type, Name pawnId) {
-      effects[type].AffectedPawnIds.push_back(pawnId);
-      effects[type].AffectedPawnIcons.push_back(Portrait(pawnId));
-    };
-    bool followsThisSpell = false;
-    for (std::size_t i = 0; i < _events.size(); ++i) {
-      if (!_events[i]) continue;
-      const TurnEvent& event = *_events[i];
-      if (event.As<SpellCastEvent>() || event.As<SpellImpactEvent>()) followsThisSpell = std::cmp_equal(i, _index);
-      if (auto* hit = event.As<DamageEvent>(); hit && IsHitOf(*hit, spellId, line.PawnId)) {
-        if (hit->Killed || !hit->ShieldAbsorbed) join(hit->Killed ? "mort" : "damage", hit->TargetPawnId);
-      } else if (auto* heal = event.As<HealEvent>(); heal && followsThisSpell) {
-        join("heal", heal->TargetPawnId);
-      } else if (auto* control = event.As<ControlEffectEvent>()) {
-        join(control->EffectName, control->TargetPawnId);
-      } else {
-        continue;
-      }
-      line.EventIndices.push_back(static_cast<int>(i));
+  // Spells that were cast at once tell first whom they moved, then the rest.
+  bool GoesOn(const SpellCastEvent& cast) {
+    if (!cast.SimultaneousGroupId || cast.IsSimultaneousMovementPhase) return false;
+    for (std::size_t i = 0; i < _lines.size(); ++i) {
+      const auto* begun = EventOfLine<SpellCastEvent>(_lines[i]);
+      if (!begun || begun->CasterId != cast.CasterId || begun->SimultaneousGroupId != cast.SimultaneousGroupId) continue;
+      _lines[i].EventIndices.push_back(_index);
+      _spell = i;
+      return true;
     }
-    for (auto& [type, effect] : effects) {
-      effect.EffectType = type;
-      if (!effect.AffectedPawnIds.empty()) line.Effects.push_back(std::move(effect));
+    return false;
+  }
+
+  // In a spell's line the gravest effect comes first. Who was hit for nothing is only shown on the board.
+  void AddToSpell(std::string_view type, Name pawnId) {
+    if (!_spell) return;
+    HistoryDisplayEntry& line = _lines[*_spell];
+    line.EventIndices.push_back(_index);
+    if (type.empty()) return;
+    auto effect = std::ranges::find(line.Effects, type, &SpellEffect::EffectType);
+    if (effect == line.Effects.end()) {
+      auto gravity = [](std::string_view name) {
+        return name == "mort" ? 0 : name == "damage" ? 1 : name == "heal" ? 2 : 3;
+      };
+      auto place = std::ranges::upper_bound(line.Effects, gravity(type), {},
+                                            [=](const SpellEffect& other) { return gravity(other.EffectType); });
+      effect = line.Effects.insert(place, {std::string(type), {}, {}});
     }
+    effect->AffectedPawnIds.push_back(pawnId);
+    effect->AffectedPawnIcons.push_back(Portrait(pawnId));
+  }
+
+  template <class Event>
+  const Event* EventOfLine(const HistoryDisplayEntry& line) const {
+    return _events[static_cast<std::size_t>(line.EventIndex)]->template As<Event>();
+  }
+
+  // Of the spell that was told last.
+  bool IsOfOwnSpell(const DeathEvent& death) const {
+    if (!_spell || _lines[*_spell].PawnId != death.PawnId) return false;
+    const auto* cast = EventOfLine<SpellCastEvent>(_lines[*_spell]);
+    const auto* impact = EventOfLine<SpellImpactEvent>(_lines[*_spell]);
+    if (cast && cast->IsDelayed) return false;
+    const content::SpellSO* spell = FindSpell(cast ? cast->SpellId : impact->SpellId);
+    return spell && (spell->KillsCasterOnImpact || spell->Id == death.EndOfTurnSpellId);
+  }
+
+  // One line for all who fall by the same marks, or with the same pawn.
+  HistoryDisplayEntry& CauseOf(const DeathEvent& death) {
+    using enum StatusEffectType;
+    const StatusEffect* mark = death.IsPredatorMarkKill ? EffectBefore(death.PawnId, PredatorMark) : nullptr;
+    Name causeId = mark ? mark->SourcePawnId : WhoseFallTook(death.PawnId);
+    for (HistoryDisplayEntry& line : _lines)
+      if (causeId && line.PawnId == causeId && EventOfLine<DeathEvent>(line)) return line;
+    HistoryDisplayEntry& line = AddPassive(causeId ? causeId : death.PawnId, mark ? mark->SourceSpellId : Name());
+    if (!mark) line.SpellName = Loc::T("history.falls", line.PawnName);
+    return line;
+  }
+
+  // Creatures and shadows fall with their owner, the revived with who brought them back.
+  Name WhoseFallTook(Name pawnId) const {
+    const Pawn* pawn = _turn.Find(pawnId);
+    if (pawn && pawn->SummonOwnerPawnId) return *pawn->SummonOwnerPawnId;
+    for (const ResurrectEvent& revival : EventsOf<ResurrectEvent>(_events))
+      if (revival.RevivedPawnId == pawnId) return revival.KingId;
+    const StatusEffect* zombie = EffectBefore(pawnId, StatusEffectType::Zombified);
+    return zombie ? zombie->SourcePawnId : Name();
+  }
+
+  const StatusEffect* EffectBefore(Name pawnId, StatusEffectType type) const {
+    const Pawn* pawn = _turn.PreState.FindPawn(pawnId);
+    return pawn ? pawn->FindEffect(type) : nullptr;
   }
 
   template <class Event>
@@ -246,23 +303,23 @@ class LineWriter {
     return false;
   }
 
-  // Also of a pawn that only came in this turn.
   const content::PawnSO* ChampionOf(Name pawnId) const {
-    const Pawn* pawn = _turn.PreState.FindPawn(pawnId);
-    if (!pawn) pawn = _turn.Result.NewState.FindPawn(pawnId);
+    const Pawn* pawn = _turn.Find(pawnId);
     return pawn ? GetPawnSO(*pawn) : content::Get().pawns.GetPawnById(Name::Find(ChampionIdOf(pawnId)));
   }
 
   std::string NameOf(Name pawnId) const {
-    const content::PawnSO* champion = ChampionOf(pawnId);
-    return champion ? champion->LocalizedName() : std::string(ChampionIdOf(pawnId));
+    if (const content::PawnSO* champion = ChampionOf(pawnId)) return champion->LocalizedName();
+    const Pawn* pawn = _turn.Find(pawnId);
+    return pawn && pawn->Name ? pawn->Name.String() : std::string(ChampionIdOf(pawnId));
   }
 
-  // As the pawn looked when the turn began.
+  // Creatures without one are known by their owner's.
   SpriteId Portrait(Name pawnId) const {
-    const Pawn* pawn = _turn.PreState.FindPawn(pawnId);
+    const Pawn* pawn = _turn.Find(pawnId);
     const content::PawnSO* champion = pawn ? GetPawnSO(*pawn) : nullptr;
-    return champion ? champion->GetPortrait(pawn->Level) : SpriteId();
+    if (champion) return champion->GetPortrait(pawn->Level);
+    return pawn && pawn->SummonOwnerPawnId ? Portrait(*pawn->SummonOwnerPawnId) : SpriteId();
   }
 
   SpriteId FirstPortrait(Name pawnId) const {
@@ -270,19 +327,21 @@ class LineWriter {
     return champion ? champion->GetPortrait(EvolutionLevel::Bronze) : SpriteId();
   }
 
-  SpriteId SummonPortrait(Name summonId) const {
-    const Pawn* summon = _turn.PreState.FindPawn(summonId);
-    return Portrait(summon && !GetPawnSO(*summon) ? summon->SummonOwnerPawnId.value_or(Name()) : summonId);
-  }
-
   const TurnHistoryEntry& _turn;
   const TurnEvents& _events;
   const MatchInfo& _match;
   int _index = 0;
   HistoryLines _lines;
+  std::optional<std::size_t> _spell;  // the line of the spell that was told last
+  base::OrderedSet<Name> _fallen;     // their deaths were told
 };
 
 }  // namespace
+
+const Pawn* TurnHistoryEntry::Find(Name pawnId) const {
+  const Pawn* pawn = PreState.FindPawn(pawnId);
+  return pawn ? pawn : Result.NewState.FindPawn(pawnId);
+}
 
 HistoryLines CategorizeEvents(const TurnHistoryEntry& turn, const MatchInfo& match) {
   return LineWriter(turn, match).Write();

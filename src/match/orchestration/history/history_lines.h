@@ -16,7 +16,7 @@ enum class HistoryCategory { Mouvements, Evolutions, Sorts, Duels, Passifs, Ener
 ENUM(HistoryCategory, Mouvements, Evolutions, Sorts, Duels, Passifs, Energie)
 
 struct SpellEffect {
-  std::string EffectType;  // "mort", "damage", "heal", or the name of a control effect
+  std::string EffectType;  // "mort", "damage", "heal" (a shield), "moved", or the name of a control effect
   std::vector<Name> AffectedPawnIds;
   std::vector<content::SpriteId> AffectedPawnIcons;  // one for each of them, set or not
 };
@@ -68,6 +68,8 @@ struct TurnHistoryEntry {
   int TurnNumber = 0;  // that it led to
   GameState PreState;
   core::TurnResult Result;
+
+  const Pawn* Find(Name pawnId) const;  // as it was when the turn began, or came in it
 };
 
 // In the order of the events. Hits, deaths and what else only follows from another event get no line of their own.

@@ -38,12 +38,14 @@ void ReplayBarView::Show(const ReplaySession& session, Name viewerId, std::strin
 void ReplayBarView::DrawMomentum(const core::MatchReport& report, Name viewerId) {
   auto momentum = core::MomentumCalculator::Compute(report, viewerId, report.OtherPlayer(viewerId).value_or(Name()));
   if (!momentumGraph || momentum.size() < 2) return;
-  float scale = 2;
-  for (const core::MomentumTurn& turn : momentum) scale = std::max(scale, std::abs(turn.Delta));
+  constexpr float leastScale = 2;
+  std::vector<float> leads;
+  for (const core::MomentumTurn& turn : momentum) leads.push_back(turn.Delta);
+  float scale = std::max(leastScale, core::MomentumCalculator::LargestLead(leads));
   std::vector<Vec2> points;
-  for (const core::MomentumTurn& turn : momentum)
-    points.push_back({static_cast<float>(points.size()) / static_cast<float>(momentum.size() - 1),
-                      0.5f + 0.45f * turn.Delta / scale});
+  for (float lead : leads)
+    points.push_back({static_cast<float>(points.size()) / static_cast<float>(leads.size() - 1),
+                      0.5f + 0.45f * base::Clamp(lead / scale, -1.0f, 1.0f)});
   momentumGraph->areaBaseline = 0.5f;
   SetPoints(momentumGraph, std::move(points));
 }

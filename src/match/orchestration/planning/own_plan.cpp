@@ -4,16 +4,23 @@
 
 #include "core/model/spell.h"
 #include "core/rules/path_finder.h"
+#include "core/rules/reasons.h"
 #include "core/rules/spell_executor.h"
 
 namespace match {
 
-using core::ActionType, core::ActionValidator, core::GameAction, core::Spell, core::SpellExecutor;
+using core::ActionType, core::ActionValidator, core::Forecast, core::GameAction, core::Spell, core::SpellExecutor,
+    core::ValidationResult;
+namespace reasons = core::reasons;
 
-OwnPlan::OwnPlan(const MatchSession& match) : _state(*match.CurrentState()), _playerId(match.localPlayerId) {
-  std::span<const GameAction> pending = match.PendingActions();
-  _actions.assign(pending.begin(), pending.end());
-}
+namespace {
+
+bool NeedsFreeTile(const Spell& spell) { return spell.CasterMovesToTarget || spell.Type == core::SpellType::Summon; }
+
+}  // namespace
+
+OwnPlan::OwnPlan(const MatchSession& match)
+    : OwnPlan(*match.CurrentState(), match.localPlayerId, {match.PendingActions().begin(), match.PendingActions().end()}) {}
 
 // --- tiles ------------------------------------------------------------------------------------------------------
 
@@ -61,14 +68,29 @@ const Spell* OwnPlan::SpellOf(const GameAction& action) const {
   return caster ? caster->FindAvailableSpellById(action.SpellId) : nullptr;
 }
 
-bool OwnPlan::IsInRange(const Pawn& caster, const Spell& spell, Position tile) const {
-  int distance = TileOf(caster).DistanceTo(tile);
-  return distance >= spell.MinRange && distance <= spell.Range;
+bool OwnPlan::Reaches(const Pawn& caster, const Spell& spell, Position tile) const {
+  if (!(spell.CanTargetNonWalkable ? _state.IsInBounds(tile) : _state.IsValidPosition(tile))) return false;
+  return ActionValidator::IsWithinSpellRange(spell, TileOf(caster), tile) && (!spell.AllyTargetOnly || HasAllyAt(tile, caster));
 }
 
+// What is aimed at allies can pass them by, and an exchange can spoil what they have planned.
 bool OwnPlan::MayTarget(const Pawn& caster, const Spell& spell, Position tile) const {
-  if (!(spell.CanTargetNonWalkable ? _state.IsInBounds(tile) : _state.IsValidPosition(tile))) return false;
-  return IsInRange(caster, spell, tile) && (!spell.AllyTargetOnly || HasAllyAt(tile, caster));
+  if (!Reaches(caster, spell, tile)) return false;
+  GameAction cast{.Type = ActionType::CastSpell, .PawnId = caster.Id, .TargetPosition = tile, .SpellId = spell.Id};
+  return (spell.AllyTargetOnly ? Check(cast) : CheckOrder(cast, ForecastWithout(caster))).IsValid;
+}
+
+Forecast OwnPlan::ForeseeWith(const GameAction& order) const { return {_state, _playerId, With(order)}; }
+
+const Forecast& OwnPlan::ForecastWithout(const Pawn& caster) const {
+  if (!_others || _others->casterId != caster.Id) {
+    core::Plan rest = _actions;
+    std::erase_if(rest, [&caster](const GameAction& action) {
+      return action.Type == ActionType::CastSpell && action.PawnId == caster.Id;
+    });
+    _others = {caster.Id, Forecast(_state, _playerId, rest)};
+  }
+  return _others->forecast;
 }
 
 std::vector<OwnPlan::Step> OwnPlan::SummonSteps() const {
@@ -98,6 +120,51 @@ const std::vector<OwnPlan::Charge>& OwnPlan::Charges() const {
 }
 
 // --- edits ------------------------------------------------------------------------------------------------------
+
+core::Plan OwnPlan::With(const GameAction& order) const {
+  core::Plan actions = _actions;
+  ActionValidator::QueueAction(_state, actions, order);
+  return actions;
+}
+
+// A plan that came with such an order, from a server or a lesson, can still be changed.
+ValidationResult OwnPlan::Check(const GameAction& order) const {
+  ValidationResult after = CheckAll(With(order));
+  return after || !CheckAll(_actions) ? ValidationResult::Success() : after;
+}
+
+ValidationResult OwnPlan::CheckAll(const core::Plan& actions) const {
+  Forecast forecast(_state, _playerId, actions);
+  for (const GameAction& order : actions)
+    if (auto kept = CheckOrder(order, forecast); !kept) return kept;
+  return ValidationResult::Success();
+}
+
+ValidationResult OwnPlan::CheckOrder(const GameAction& order, const Forecast& forecast) const {
+  const Pawn* pawn = _state.FindPawn(order.PawnId);
+  const Spell* spell = SpellOf(order);
+  bool isRevival = order.Type == ActionType::Resurrect && order.HasTargetPosition();
+  if (!pawn || !(spell || isRevival)) return ValidationResult::Success();
+  Position tile = order.TargetPosition;
+  if (isRevival && forecast.ActsFrom(*pawn).DistanceTo(tile) > 1) return ValidationResult::Fail(reasons::RevivesBesideKing);
+  if (spell)
+    if (auto cast = CheckCast(*pawn, *spell, tile, forecast); !cast) return cast;
+  if ((isRevival || NeedsFreeTile(*spell)) && forecast.LeavesShadowOn(tile)) return ValidationResult::Fail(reasons::ShadowStays);
+  return ValidationResult::Success();
+}
+
+ValidationResult OwnPlan::CheckCast(const Pawn& caster, const Spell& spell, Position tile, const Forecast& forecast) const {
+  if (spell.CountdownEffectType && caster.HasEffect(*spell.CountdownEffectType))
+    return ValidationResult::Fail(reasons::CountsDownAlready, spell.Name);
+  if (spell.SelfTarget) return ValidationResult::Success();
+  int distance = forecast.ActsFrom(caster).DistanceTo(tile);
+  if (distance > spell.Range) return ValidationResult::Fail(reasons::TooFar, spell.Name, spell.Range, distance);
+  if (distance < spell.MinRange) return ValidationResult::Fail(reasons::TooNear, spell.Name, spell.MinRange, distance);
+  // Shields pass through shadows, and creatures may charge away.
+  const core::ForeseenCast* cast = spell.AllyTargetOnly ? forecast.CastOf(caster.Id) : nullptr;
+  if (cast && cast->Pawns.empty()) return ValidationResult::Fail(reasons::AimsAtNoAlly, spell.Name);
+  return ValidationResult::Success();
+}
 
 bool OwnPlan::HasCollision(core::Plan actions) const {
   return !ActionValidator::CheckFinalPositionCollisions(_state, {_playerId, std::move(actions)}).IsValid;

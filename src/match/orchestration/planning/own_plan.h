@@ -2,7 +2,7 @@
 // What the local player's plan leads to: who will stand where, and what else fits into it. Made anew for each question.
 
 #include "core/model/tile_set.h"
-#include "core/rules/action_validator.h"
+#include "core/planning/forecast.h"
 #include "match/orchestration/match_session.h"
 
 namespace match {
@@ -10,6 +10,8 @@ namespace match {
 class OwnPlan {
  public:
   explicit OwnPlan(const MatchSession& match);  // one with a state
+  OwnPlan(const GameState& state, Name playerId, core::Plan actions)
+      : _state(state), _playerId(playerId), _actions(std::move(actions)) {}
   const GameState& state() const { return _state; }
   const core::Plan& actions() const { return _actions; }
   bool IsOwn(const Pawn& pawn) const { return pawn.PlayerId == _playerId; }
@@ -24,8 +26,10 @@ class OwnPlan {
 
   // --- spells ---
   const core::Spell* SpellOf(const core::GameAction& action) const;
-  bool IsInRange(const Pawn& caster, const core::Spell& spell, Position tile) const;
-  bool MayTarget(const Pawn& caster, const core::Spell& spell, Position tile) const;  // the area may be shown there
+  bool Reaches(const Pawn& caster, const core::Spell& spell, Position tile) const;    // by the rules
+  bool MayTarget(const Pawn& caster, const core::Spell& spell, Position tile) const;  // and would be cast there
+  core::Forecast Foresee() const { return {_state, _playerId, _actions}; }
+  core::Forecast ForeseeWith(const core::GameAction& order) const;
 
   struct Step {
     const Pawn* pawn;
@@ -35,6 +39,8 @@ class OwnPlan {
   const Pawn* RelocatedBy(const core::GameAction& cast) const;  // instead of a new summon
 
   // --- edits ---
+  // The rules accept orders that they then can't carry out. Here they are refused, also when a later order spoils one.
+  core::ValidationResult Check(const core::GameAction& order) const;
   bool CollidesWith(const core::GameAction& proposed) const;
   bool CollidesWithout(Name pawnId) const;
   bool IsEnterableWithout(Name pawnId) const;
@@ -43,10 +49,20 @@ class OwnPlan {
   using Charge = core::ActionValidator::ChargeDestination;
   const std::vector<Charge>& Charges() const;  // looked for once, by the first who asks
   bool HasCollision(core::Plan actions) const;
+  core::Plan With(const core::GameAction& order) const;
+  core::ValidationResult CheckAll(const core::Plan& actions) const;
+  core::ValidationResult CheckOrder(const core::GameAction& order, const core::Forecast& forecast) const;
+  core::ValidationResult CheckCast(const Pawn& caster, const core::Spell& spell, Position tile, const core::Forecast& forecast) const;
+  const core::Forecast& ForecastWithout(const Pawn& caster) const;
   const GameState& _state;
   Name _playerId;
   core::Plan _actions;
   mutable std::optional<std::vector<Charge>> _charges;
+  struct Others {
+    Name casterId;
+    core::Forecast forecast;
+  };
+  mutable std::optional<Others> _others;  // what comes of the plan without the spell that this pawn has planned
 };
 
 }  // namespace match

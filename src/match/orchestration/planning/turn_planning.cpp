@@ -5,6 +5,7 @@
 #include "base/log.h"
 #include "base/text.h"
 #include "core/rules/reasons.h"
+#include "match/orchestration/planning/own_plan.h"
 #include "match/orchestration/planning/remote_action_server.h"
 #include "match/orchestration/crowd.h"
 #include "match/orchestration/solo/local_turns.h"
@@ -57,7 +58,7 @@ ActionResponse TurnPlanning::Refusal(const core::GameAction& action, int turnNum
   if (!_match.actionServer) return ActionResponse::Fail(reasons::NoMatch);
   if (_match.IsSpectating() && action.Type != core::ActionType::SendEnemy) return ActionResponse::Fail(reasons::Watching);
   if (TooManyPawns(action)) return ActionResponse::Fail(reasons::TooManyPawns, maxActingPawns);
-  return ActionResponse::Ok();
+  return state ? ActionResponse::Of(OwnPlan(_match).Check(action)) : ActionResponse::Ok();
 }
 
 // Every request is answered, by its time-out at last.

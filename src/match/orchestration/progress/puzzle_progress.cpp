@@ -19,7 +19,7 @@ std::string MedalKey(std::string_view puzzleId) { return "PuzzleMedal_" + std::s
 
 }  // namespace
 
-PuzzleProgress::PuzzleProgress(base::Storage& settings) : _settings(settings), _pending(settings, "quenvale.pending_puzzle_sync") {}
+PuzzleProgress::PuzzleProgress(base::Storage& settings) : _settings(settings) {}
 
 // --- on this device ---------------------------------------------------------------------------------------------
 
@@ -61,9 +61,7 @@ void PuzzleProgress::AddToIndex(const std::string& puzzleId) {
 // --- to the server ----------------------------------------------------------------------------------------------
 
 void PuzzleProgress::SyncPuzzleProgress(const std::string& puzzleId, PuzzleMedal medal) {
-  if (puzzleId.empty()) return;
-  _pending.Enqueue(puzzleId, static_cast<int>(medal));
-  if (auto* network = ConnectedServer()) network->progress.SubmitPuzzleProgress(puzzleId, static_cast<int>(medal));
+  net::NetworkManager::Instance().progress.SubmitPuzzleProgress(puzzleId, static_cast<int>(medal));
 }
 
 bool PuzzleProgress::HasSeenOnboarding() const { return _settings.Int(onboardingKey) == 1; }
@@ -72,7 +70,7 @@ void PuzzleProgress::MarkOnboardingSeen() {
   _settings.SetInt(onboardingKey, 1);
   if (ProgressOwner().empty()) _settings.SetInt(seenByNobodyKey, 1);
   _settings.Flush();
-  if (auto* network = ConnectedServer()) network->account.MarkOnboardingSeen();
+  net::NetworkManager::Instance().account.MarkOnboardingSeen();
 }
 
 bool PuzzleProgress::TakeOnboardingWithoutAccount() {
@@ -94,28 +92,19 @@ void PuzzleProgress::MarkTutorialSkipped() {
 
 // --- from the server --------------------------------------------------------------------------------------------
 
-void PuzzleProgress::OnProgressReceived(const Progress& server, bool hasSeenOnboarding) {
-  _pending.Claim();
-  if (auto* network = ConnectedServer())
-    _pending.ForEachOwn([network](const std::string& id, int medal) { network->progress.SubmitPuzzleProgress(id, medal); });
-  AdoptServerProgress(_pending.MergedInto(server));
+void PuzzleProgress::OnProgressReceived(const Progress& known, bool hasSeenOnboarding) {
+  OnPuzzleProgressSynced(known);
   _settings.SetInt(onboardingKey, hasSeenOnboarding ? 1 : 0);
   _settings.Flush();
 }
 
-void PuzzleProgress::OnPuzzleProgressSynced(const Progress& merged) {
-  _pending.RemoveConfirmed(merged);
-  AdoptServerProgress(_pending.MergedInto(merged));
-}
-
 void PuzzleProgress::OnSinglePuzzleConfirmed(const std::string& puzzleId, int storedMedal) {
   if (puzzleId.empty()) return;
-  _pending.RemoveConfirmed({{puzzleId, storedMedal}});
   _settings.SetInt(MedalKey(puzzleId), storedMedal);
   SavePuzzleCompleted(puzzleId);
 }
 
-void PuzzleProgress::AdoptServerProgress(const Progress& progress) {
+void PuzzleProgress::OnPuzzleProgressSynced(const Progress& progress) {
   std::set<std::string> known;
   for (const std::string& id : LoadIndex().ids) known.insert(id);
   for (const auto& [id, medal] : progress) known.insert(id);

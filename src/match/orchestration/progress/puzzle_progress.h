@@ -2,20 +2,11 @@
 // Which puzzles the player has solved, and how well. Kept on this device and on the server.
 
 #include "core/model/puzzle_data.h"
-#include "match/orchestration/progress/pending_wins.h"
+#include "match/orchestration/progress/progress.h"
 
 namespace match {
 
 using core::PuzzleMedal;
-
-struct PendingPuzzleSyncEntry {
-  std::string puzzleId;
-  int medal = 0;
-  std::string userId;
-  std::string& Id() { return puzzleId; }
-  int& Value() { return medal; }
-  FIELDS(PendingPuzzleSyncEntry, puzzleId, medal, userId)
-};
 
 class PuzzleProgress {
  public:
@@ -26,7 +17,7 @@ class PuzzleProgress {
   PuzzleMedal GetBestMedal(std::string_view puzzleId) const;
   void SavePuzzleCompleted(const std::string& puzzleId);
   void SaveBestMedal(const std::string& puzzleId, PuzzleMedal medal);
-  void SyncPuzzleProgress(const std::string& puzzleId, PuzzleMedal medal);  // tells the server, now or later
+  static void SyncPuzzleProgress(const std::string& puzzleId, PuzzleMedal medal);  // tells the server, now or later
 
   bool HasSeenOnboarding() const;
   void MarkOnboardingSeen();
@@ -34,9 +25,9 @@ class PuzzleProgress {
   void MarkLessonCompleted(const std::string& lessonPuzzleId);
   void MarkTutorialSkipped();
 
-  // What the server says. Progress that neither it nor the queue knows is forgotten.
-  void OnProgressReceived(const Progress& server, bool hasSeenOnboarding);
-  void OnPuzzleProgressSynced(const Progress& merged);
+  // What the server says, and the wins on their way to it. Other progress is forgotten.
+  void OnProgressReceived(const Progress& known, bool hasSeenOnboarding);
+  void OnPuzzleProgressSynced(const Progress& known);
   void OnSinglePuzzleConfirmed(const std::string& puzzleId, int storedMedal);
 
  private:
@@ -47,10 +38,8 @@ class PuzzleProgress {
   LocalCompletedIndex LoadIndex() const;
   void SaveIndex(const LocalCompletedIndex& index);
   void AddToIndex(const std::string& puzzleId);
-  void AdoptServerProgress(const Progress& progress);
 
   base::Storage& _settings;
-  PendingWins<PendingPuzzleSyncEntry> _pending;
 };
 
 }  // namespace match

@@ -16,7 +16,7 @@ std::string KeyOf(std::string_view levelId) { return "TDLevelMaxDiff_" + std::st
 
 }  // namespace
 
-TDProgress::TDProgress(base::Storage& settings) : _settings(settings), _pending(settings, "quenvale.pending_td_progress") {}
+TDProgress::TDProgress(base::Storage& settings) : _settings(settings) {}
 
 int TDProgress::GetTDLevelMaxDifficulty(std::string_view levelId) const {
   return levelId.empty() ? -1 : _settings.Int(KeyOf(levelId), -1);
@@ -48,29 +48,19 @@ void TDProgress::SaveTDLevelCompleted(const std::string& levelId, TDDifficulty d
 }
 
 void TDProgress::SyncTDProgress(const std::string& levelId, TDDifficulty difficulty) {
-  if (levelId.empty()) return;
-  _pending.Enqueue(levelId, static_cast<int>(difficulty));
-  if (auto* network = ConnectedServer()) network->progress.SubmitTDLevelProgress(levelId, static_cast<int>(difficulty));
-}
-
-void TDProgress::OnTDProgressReceived(const Progress& server) {
-  _pending.Claim();
-  if (auto* network = ConnectedServer())
-    _pending.ForEachOwn([network](const std::string& id, int difficulty) { network->progress.SubmitTDLevelProgress(id, difficulty); });
-  AdoptTDProgress(_pending.MergedInto(server));
+  net::NetworkManager::Instance().progress.SubmitTDLevelProgress(levelId, static_cast<int>(difficulty));
 }
 
 // The server's word counts, also when it stored less.
 void TDProgress::OnTDLevelProgressConfirmed(const std::string& levelId, int storedDifficulty) {
   if (levelId.empty()) return;
-  _pending.RemoveConfirmed({{levelId, storedDifficulty}});
   if (storedDifficulty >= 0) Keep(levelId, storedDifficulty);
   _settings.Flush();
 }
 
-void TDProgress::AdoptTDProgress(const Progress& progress) {
+void TDProgress::AdoptTDProgress(const Progress& known) {
   ForgetOtherAccount();
-  for (const auto& [id, difficulty] : progress)
+  for (const auto& [id, difficulty] : known)
     if (!id.empty()) Keep(id, std::max(difficulty, GetTDLevelMaxDifficulty(id)));
   _settings.Flush();
 }

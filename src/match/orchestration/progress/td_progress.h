@@ -3,20 +3,11 @@
 // a time, and on the server.
 
 #include "content/tower_defence/td_course_so.h"
-#include "match/orchestration/progress/pending_wins.h"
+#include "match/orchestration/progress/progress.h"
 
 namespace match {
 
 using content::TDDifficulty;
-
-struct PendingTDEntry {
-  std::string levelId;
-  int difficulty = 0;
-  std::string userId;
-  std::string& Id() { return levelId; }
-  int& Value() { return difficulty; }
-  FIELDS(PendingTDEntry, levelId, difficulty, userId)
-};
 
 class TDProgress {
  public:
@@ -28,19 +19,16 @@ class TDProgress {
   bool IsTDDifficultyUnlocked(std::string_view levelId, TDDifficulty difficulty) const;
   int GetFirstUncompletedTDLevelIndex(const content::TDCourseSO& course) const;  // else the last one
   void SaveTDLevelCompleted(const std::string& levelId, TDDifficulty difficulty);
-  void SyncTDProgress(const std::string& levelId, TDDifficulty difficulty);
+  static void SyncTDProgress(const std::string& levelId, TDDifficulty difficulty);
 
-  // What the server says.
-  void OnTDProgressReceived(const Progress& server);
   void OnTDLevelProgressConfirmed(const std::string& levelId, int storedDifficulty);
-  void AdoptTDProgress(const Progress& progress);
+  void AdoptTDProgress(const Progress& known);  // to the server, and the wins on their way to it
 
  private:
   void Keep(const std::string& levelId, int difficulty);
   void ForgetOtherAccount();
 
   base::Storage& _settings;
-  PendingWins<PendingTDEntry> _pending;
 };
 
 }  // namespace match

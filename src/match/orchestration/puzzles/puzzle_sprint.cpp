@@ -9,7 +9,7 @@
 #include "content/catalogues.h"
 #include "content/puzzles/puzzle_data_converter.h"
 #include "match/board/ground/map_manager.h"
-#include "match/orchestration/progress/pending_wins.h"
+#include "match/orchestration/progress/progress.h"
 #include "match/orchestration/puzzles/sprint_post.h"
 #include "net/network_manager.h"
 #include "net/puzzles/sprint_channel.h"
@@ -51,10 +51,10 @@ void PuzzleSprint::ResumeSprintTimer() {
   _isTimerRunning = true;
 }
 
-// A turn that was submitted is played to its end. A solved puzzle only waits for the next one.
+// A turn that was submitted is played to its end. A solved puzzle only waits for the next one, a failed one for another try.
 void PuzzleSprint::Update() {
   if (!_match.isPuzzleSprint) return;
-  if (IsSprintTimerExpired() && (!_match.TurnSubmitted || _isSolved)) return EndSprint();
+  if (IsSprintTimerExpired() && (!_match.TurnSubmitted || _isSolved || _match.IsPuzzlePlayLocked)) return EndSprint();
   if (_isSolved && _isOnline && base::Uptime() - _askedAt > AskAgainSeconds && ConnectedServer()) RequestNextSprintPuzzle();
 }
 
@@ -171,6 +171,7 @@ void PuzzleSprint::Take(bool isSolved) {
     _targetDifficulty = std::min(_targetDifficulty + HarderBy, HardestDifficulty);
   } else {
     ++attempt.Attempts;
+    _match.IsPuzzlePlayLocked = true;  // until the next try
   }
   OnSprintAttemptsChanged.Raise();
   if (IsSprintTimerExpired()) return EndSprint();

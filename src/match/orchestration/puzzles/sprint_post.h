@@ -3,6 +3,7 @@
 // out again with every new connection.
 
 #include "core/model/server_records.h"
+#include "net/connection/until_answered.h"
 #include "ui/widgets/lasting.h"
 
 namespace match {
@@ -12,16 +13,14 @@ class SprintPost : public ui::Lasting<SprintPost> {
   static constexpr std::string_view ObjectName = "SprintPost", StoredKey = "quenvale.sprint_post";
   static void Bootstrap() { Instance(); }  // after the first scene
 
-  void Post(core::SprintRun run);  // the player's
+  void Post(core::SprintRun run) { _runs->Send(std::move(run)); }  // the player's
 
   void Created() override;
 
  private:
-  void SendAll();
-  bool TakeAnswer();  // whether one was awaited
   void TellRefusal();
 
-  std::vector<core::SprintRun> _runs;  // other players' too, who have signed out since
+  std::optional<net::UntilAnswered<core::SprintRun>> _runs;
 };
 
 }  // namespace match

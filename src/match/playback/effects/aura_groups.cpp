@@ -26,6 +26,13 @@ struct Groups {
   }
 };
 
+std::vector<AuraGroup> Sorted(Groups groups) {
+  std::ranges::stable_sort(groups.all, {}, &Groups::Ordered::order);
+  std::vector<AuraGroup> sorted;
+  for (Groups::Ordered& entry : groups.all) sorted.push_back(std::move(entry.group));
+  return sorted;
+}
+
 bool IsExplained(const TurnEvents& ordered, Name casterId, Name spellId) {
   auto isCause = [=](const auto& cast) { return cast.CasterId == casterId && cast.SpellId == spellId; };
   return HasEventWhere<SpellCastEvent>(ordered, isCause) || HasEventWhere<SpellImpactEvent>(ordered, isCause);
@@ -45,10 +52,14 @@ std::vector<AuraGroup> PassiveAuraGroups(const TurnEvents& ordered) {
     if (IsPassiveCleanseSpell(expired.SourceSpellId))
       groups.Bump(expired.SourceSpellId, expired.SourcePawnId, expired.Order).expiries.push_back(expired);
 
-  std::ranges::stable_sort(groups.all, {}, &Groups::Ordered::order);
-  std::vector<AuraGroup> sorted;
-  for (Groups::Ordered& entry : groups.all) sorted.push_back(std::move(entry.group));
-  return sorted;
+  return Sorted(std::move(groups));
+}
+
+std::vector<AuraGroup> EnergyThefts(const TurnEvents& ordered) {
+  Groups groups;
+  for (const auto& theft : EventsOf<EnergyStealEvent>(ordered))
+    groups.Bump(theft.SpellId, theft.SourcePawnId, theft.Order);
+  return Sorted(std::move(groups));
 }
 
 bool IsPassiveCleanseSpell(Name spellId) {

@@ -17,7 +17,10 @@ struct AuraGroup {
 // Passive spells show only in what they did: effects that no cast or impact of the turn explains.
 std::vector<AuraGroup> PassiveAuraGroups(const TurnEvents& ordered);
 
-// The key of the chip for an aura; those of summons are counted on after the groups.
+// Without effects: who stole energy, and by which spell.
+std::vector<AuraGroup> EnergyThefts(const TurnEvents& ordered);
+
+// The key of the chip for an aura: thefts come first, then the groups, then those of summons.
 inline constexpr int AuraChipKeyBase = 1000000;
 
 bool IsPassiveCleanseSpell(Name spellId);

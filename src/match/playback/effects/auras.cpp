@@ -65,14 +65,16 @@ Sequence Auras::PlayAuraEffects(std::vector<AuraEffectEvent> auras) {
 
 Sequence Auras::PlayAllAuraEffects(TurnEvents ordered, std::vector<DeathEvent> allDeaths) {
   int key = AuraChipKeyBase;
+  std::vector<int> thefts(EnergyThefts(ordered).size());
+  for (int& theft : thefts) theft = key++;
+  if (!thefts.empty()) _needs.plan.FeedSpells(thefts);
+  co_await PlayEnergySteals(EventsOf<EnergyStealEvent>(ordered));  // first: what is stolen sharpens daggers
   for (const AuraGroup& group : PassiveAuraGroups(ordered)) {
     if (_stage.isCancelled) co_return;
     _needs.plan.FeedSpells({key++});
     _needs.voices.VoiceOnAura(group.pawnId, group.spellId);
     co_await PlayAuraGroup({SpellOf(group.spellId), group.pawnId, group.effects, {}, group.expiries});
   }
-
-  co_await PlayEnergySteals(EventsOf<EnergyStealEvent>(ordered));
 
   for (const SummonAuraEvent& aura : EventsOf<SummonAuraEvent>(ordered)) {
     if (_stage.isCancelled) co_return;

@@ -54,6 +54,7 @@ Sequence StatusEffectChanges::ApplyStatusEffectIconsAfterDelay(Applied effects, 
 void StatusEffectChanges::ApplyStatusEffectIcons(const Applied& effects) {
   if (!_stage.board()) return;
   for (const StatusEffectAppliedEvent& effect : effects) {
+    if (effect.EffectType == Invisibility && HideFromSight(_stage, effect.TargetPawnId)) continue;
     _stage.board()->effects().ShowStatusEffectOnPawn(effect.TargetPawnId, effect.EffectType, effect.Value, effect.Duration,
                                                      effect.SourceSpellId);
     if (effect.EffectType == Invisibility) _stage.board()->animations().SetPawnInvisible(effect.TargetPawnId);

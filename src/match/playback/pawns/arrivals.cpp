@@ -51,6 +51,13 @@ Pawn Revived(Pawn pawn, Position tile, const Pawn* champion) {
   return pawn;
 }
 
+Sequence Vanish(const Stage& stage, Name pawnId) {
+  constexpr float inTheCloud = 0.4f;
+  co_await Animate(stage.PawnObject(pawnId), inTheCloud,
+                   [](Object& figure, float k) { SetPawnAlpha(&figure, 1 - k); });
+  if (stage.board()) stage.board()->pawns().Remove(pawnId);
+}
+
 }  // namespace
 
 // --- summons ----------------------------------------------------------------------------------------------------
@@ -172,6 +179,15 @@ Sequence Arrivals::PlayRevealEvent(core::RevealEvent reveal) {
     if (!reveal.Position.IsNone()) board->tiles().HighlightTile(reveal.Position, {}, seconds);
   }
   co_await Seconds(seconds);
+}
+
+bool HideFromSight(const Stage& stage, Name pawnId) {
+  if (core::OwnerOf(pawnId) == stage.match().ViewerId()) return false;
+  const Pawn* after = stage.StateAfter() ? stage.StateAfter()->FindPawn(pawnId) : nullptr;
+  const Position* shownAt = stage.turn.unseenMoves.Find(pawnId);
+  bool isHidden = (after && after->Position.IsNone()) || (shownAt && stage.TileOf(pawnId) != *shownAt);
+  if (isHidden) stage.Start(Vanish(stage, pawnId));
+  return isHidden;
 }
 
 void SpawnHiddenPawn(const Stage& stage, Name pawnId, Position tile) {

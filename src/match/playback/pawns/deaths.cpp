@@ -3,6 +3,7 @@
 #include "base/log.h"
 #include "content/catalogues.h"
 #include "match/board/board_renderer.h"
+#include "match/board/contents/aura_zones.h"
 #include "match/board/pawns/champion.h"
 #include "match/board/pawns/pawn_animations.h"
 #include "match/board/pawns/pawn_effects.h"
@@ -43,13 +44,12 @@ bool Deaths::IsKing(Name pawnId) const { return _stage.board() && _stage.board()
 
 Sequence Deaths::PlayDeathEvent(DeathEvent death) {
   _needs.countdowns.StopAllLoops(death.PawnId);
-  ClearMarksIfJoel(death.PawnId);
+  ClearWhatItLaid(death.PawnId);
   bool isKing = IsKing(death.PawnId);
   if (_stage.turn.HasOwnDeath(death.PawnId) && !isKing) co_return;
   base::LogInfo(death.PawnId.String() + " died at " + death.DeathPosition.ToString());
   _needs.emotes.AutoEmoteOnDeath(death.PawnId);
   _needs.voices.VoiceOnKillDeath(death.PawnId);
-  _needs.countdowns.CleanupDelayedSpellVisualsForPawn(death.PawnId);
   Object* pawn = _stage.PawnObject(death.PawnId);
   if (isKing && pawn && _stage.settings.kingDeathVFXPrefab) {
     co_await PlayKingDeathAnimation(death.PawnId, death.DeathPosition);
@@ -85,8 +85,7 @@ Sequence Deaths::PlayEndOfTurnExplosionDeath(DeathEvent death) {
 
 Sequence Deaths::PlayDuelPawnDeath(Name pawnId, Position tile) {
   _needs.emotes.AutoEmoteOnDeath(pawnId);
-  ClearMarksIfJoel(pawnId);
-  _needs.countdowns.CleanupDelayedSpellVisualsForPawn(pawnId);
+  ClearWhatItLaid(pawnId);
   if (IsKing(pawnId) && _stage.settings.kingDeathVFXPrefab) {
     co_await PlayKingDeathAnimation(pawnId, tile);
     co_return;
@@ -121,7 +120,7 @@ Sequence Deaths::PlaySingleSpellKillDeath(Name pawnId, Position tile, Name kille
   if (board && board->pawns().ArePawnsEnemies(killerId, pawnId)) board->animations().PlayKillVictory(killerId);
   _needs.emotes.AutoEmoteOnDeath(pawnId);
   _needs.voices.VoiceOnKillDeath(pawnId);
-  _needs.countdowns.CleanupDelayedSpellVisualsForPawn(pawnId);
+  ClearWhatItLaid(pawnId);
 
   bool isKing = IsKing(pawnId);
   PlayDeathSound(isKing);
@@ -191,9 +190,15 @@ void Deaths::PlayDeathSound(bool isKing) const {
   ui::SoundManager::Instance().PlaySoundDelayed(sound.clip, delay, sound.volume, sound.isVoice);
 }
 
-// The marks of the champion who lays them vanish with it.
-void Deaths::ClearMarksIfJoel(Name pawnId) {
-  if (_stage.board() && ChampionIdOf(pawnId) == "joel") _stage.board()->effects().ClearPredatorMarksOfDeadJoel(pawnId);
+// Its spells that wait, the tiles of its aura, the marks of the champion who hunts by them.
+void Deaths::ClearWhatItLaid(Name pawnId) {
+  _needs.countdowns.CleanupDelayedSpellVisualsForPawn(pawnId);
+  BoardRenderer* board = _stage.board();
+  if (!board) return;
+  if (ChampionIdOf(pawnId) == "joel") board->effects().ClearPredatorMarksOfDeadJoel(pawnId);
+  if (BoardPawn* pawn = board->pawns().Find(pawnId)) pawn->data.IsAlive = false;
+  if (const GameState* state = _stage.StateBefore(); state && board->auras().PawnHasAura(pawnId))
+    board->auras().FadeInAuraZone(*state);
 }
 
 }  // namespace match::playback

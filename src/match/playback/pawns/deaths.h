@@ -41,7 +41,7 @@ class Deaths {
   bool IsKing(Name pawnId) const;
   void PlayDeathSound(bool isKing) const;
   void ShowKingDeath(Position tile);
-  void ClearMarksIfJoel(Name pawnId);
+  void ClearWhatItLaid(Name pawnId);
 
   Stage& _stage;
   Needs _needs;

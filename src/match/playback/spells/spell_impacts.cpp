@@ -31,7 +31,7 @@ Sequence SpellImpacts::PlaySpellImpactEvent(SpellImpactEvent impact, Damages dam
                              impact.TargetPosition.ToString(), impact.AffectedTiles.size()));
   const SpellSO* spell = SpellOf(impact.SpellId);
   if (spell && spell->delayedVisualPrefab && _stage.board()) RetireMarker(impact, *spell);
-  if (spell && spell->KillsCasterOnImpact && _stage.board())
+  if (spell && spell->KillsCasterOnImpact && _stage.board() && _stage.turn.deaths.Find(impact.CasterId))
     _stage.Start(_hits.ApplyCasterDeathTintAfterDelay(impact.CasterId, std::max(spell->damageApplyDelay, 0.0f)));
   if (!spell || spell->visuals.empty()) {
     co_await Seconds(_stage.settings.spellAnimationDuration);
@@ -49,7 +49,7 @@ Sequence SpellImpacts::PlaySpellImpactEvent(SpellImpactEvent impact, Damages dam
   }
 }
 
-// The bomb reaches zero and is seen for one more moment.
+// The bomb reaches zero and is seen for one more moment, where it strikes: its caster may have walked on.
 void SpellImpacts::RetireMarker(const SpellImpactEvent& impact, const SpellSO& spell) {
   constexpr float lingers = 1;
   Name casterId = impact.CasterId;
@@ -57,7 +57,7 @@ void SpellImpacts::RetireMarker(const SpellImpactEvent& impact, const SpellSO& s
   Object* marker = waiting.GetDelayedSpellVisual(casterId, impact.SpellId);
   base::LogInfo(base::Format("[Bomb] Impact: {0}:{1} bombObj={2}", casterId, impact.SpellId, marker != nullptr));
   if (!marker) return;
-  if (auto* countdown = marker->Get<BombCountdownVisual>()) countdown->SetTurnsLeft(0);
+  if (auto* countdown = marker->Get<BombCountdownVisual>()) countdown->ExplodeAt(_stage.PlaceOf(impact.TargetPosition));
   for (StatusEffectType type : {KamikazeCountdown, BoomCountdown})
     _stage.board()->effects().PlayEffectExpireAnimation(casterId, type);
   if (CountdownStages::IsCompressed(&spell)) {

@@ -2,6 +2,7 @@
 
 #include "engine/app/device.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/kept_clear.h"
 #include "menu/shell/bars/exit_menu.h"
 #include "menu/shell/destinations.h"
 #include "menu/shell/navigation/menu_onboarding_chrome.h"
@@ -47,6 +48,7 @@ void TopbarController::RaiseAboveOnboarding(bool isRaised) {
   auto& canvas = object().GetOrAdd<engine::Canvas>();
   canvas.ownOrder = isRaised;
   canvas.order = MenuOnboardingChrome::TopbarOrder;
+  if (homeBar) homeBar->GetOrAdd<engine::KeptClear>().SetEnabled(isRaised);  // it hides the guide
 }
 
 void TopbarController::Late() {

@@ -2,6 +2,7 @@
 
 #include "engine/ui/canvas.h"
 #include "menu/shell/phone/mobile_menu_chrome.h"
+#include "ui/escape/escape_router.h"
 #include "ui/notice/on_screen.h"
 
 namespace menu {
@@ -32,7 +33,10 @@ void CenteredChoices::MakeLayer(Object& panel) {
   SetAlpha(veil->object().Get<Graphic>(), MobileMenuChromeSO::Load().buildingChoiceVeilAlpha);
   WhenClicked(veil, _owner, _dismiss);
   if (auto close = engine::Load<engine::Template>("UI/MobileChoiceClose")) _closeButton = Spawn(close, _layer);
-  if (_closeButton) WhenClicked(_closeButton->InChildren<Button>(), _owner, _dismiss);
+  if (!_closeButton) return;
+  auto& window = _layer->Add<ui::ClosableView>();
+  window.closeButton = _closeButton->InChildren<Button>();
+  WhenClicked(window.closeButton, _owner, _dismiss);
 }
 
 void CenteredChoices::Take(PanelInfoZoneController& panel) {

@@ -109,8 +109,8 @@ void BuildingLabels::Place(Ref<Object> news) {
     const engine::Transform& plate = label->Find("Plate")->transform();
     float scale = label->transform().LocalScale().x;
     Vec2 size = plate.Size() * scale;
-    std::optional<Vec2> centre = building->IsOn() && building.Get() != open ? FindPlace(*building, size) : std::nullopt;
-    label->SetActive(centre.has_value());
+    std::optional<Vec2> centre = building->IsOn() ? FindPlace(*building, size) : std::nullopt;
+    label->SetActive(centre && building.Get() != open);  // its place stays its own
     if (!centre) continue;
     SetPosition(label, *centre - plate.LocalPosition().Flat() * scale - _root->transform().Rect().Center());
     _room.avoid.push_back(BoxAround(*centre, size));

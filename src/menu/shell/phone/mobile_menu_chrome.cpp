@@ -2,6 +2,7 @@
 
 #include "base/maths.h"
 #include "content/device/device_platform.h"
+#include "engine/graphics/screen.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/scroll_view.h"
 #include "menu/shell/navigation/menu_navigator.h"
@@ -36,10 +37,18 @@ void MobileMenuChrome::Created() {
   Instance = this;
   if (auto* canvas = object().Get<engine::Canvas>()) canvas->Fit();
   _parts.reset(new Parts{PhoneCanvas(object())});
+  FitBars();
+  WhileAlive(engine::ScreenChanged(), &MobileMenuChrome::FitBars);
+}
+
+void MobileMenuChrome::FitBars() {
+  _parts->bars.Measure();
   ExtraTop = _parts->bars.ExtraTop();
   ExtraBottom = _parts->bars.ExtraBottom();
   _parts->bars.Place();
   _parts->card.Place();
+  _parts->widgets.RestoreBanner();  // it is enlarged again as far as there is room now
+  _arePagesFitted = false;
 }
 
 void MobileMenuChrome::Started() {
@@ -53,7 +62,7 @@ void MobileMenuChrome::Late() {
   Parts& parts = *_parts;
   if (!parts.canvas.HasSize()) return;
   parts.bars.Place();
-  if (!std::exchange(_liftDone, true)) parts.pages.FitBetweenBars();
+  if (!std::exchange(_arePagesFitted, true)) parts.pages.Fit();
   if (!_mapScrollDone) ScrollMapToStart();
   parts.card.Place();
   parts.card.KeepLogoClear();

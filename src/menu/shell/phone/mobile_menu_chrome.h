@@ -26,11 +26,12 @@ class MobileMenuChrome : public Component, public ui::MenuBarGrowth {
   void Destroyed() override;
 
  private:
+  void FitBars();
   void ScrollMapToStart();
 
   struct Parts;
   std::unique_ptr<Parts> _parts;
-  bool _liftDone = false, _mapScrollDone = false;
+  bool _arePagesFitted = false, _mapScrollDone = false;
 };
 
 }  // namespace menu

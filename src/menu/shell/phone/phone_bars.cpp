@@ -20,8 +20,8 @@ PhoneBars::PhoneBars(const PhoneCanvas& canvas)
   if (_topbar) {
     const engine::Transform& bar = _topbar->transform();
     _topbarHeight = bar.Size().y > 1 ? bar.Size().y : bar.SizeDelta().y;
-    _topScale = TopScale();
   }
+  Measure();
   Pin(_bottomBar.Get(), BottomLeft, canvas.cfg.bottomBarScale);
   Pin(canvas.Find("MapPlayCluster"), BottomRight, canvas.cfg.playClusterScale);
   if (Object* choice = canvas.Find("MapPlayCluster/ModeChoice")) {
@@ -35,11 +35,11 @@ PhoneBars::Background PhoneBars::Authored(Object* bar, std::string_view name) {
   return found ? Background{found, found->transform().OffsetMin(), found->transform().OffsetMax()} : Background{};
 }
 
-float PhoneBars::TopScale() const {
+void PhoneBars::Measure() {
   constexpr float authoredHeight = 1080;
   Vec2 screen{std::max(1.0f, ui::ScreenSize().x), std::max(1.0f, ui::ScreenSize().y)};
   float safeWidth = base::Clamp(content::DevicePlatform::SafeArea().width, 0.0f, screen.x) * authoredHeight / screen.y;
-  return base::Clamp(safeWidth / std::max(1.0f, _canvas.cfg.topbarContentWidth), 1.0f, _canvas.cfg.topbarScale);
+  _topScale = base::Clamp(safeWidth / std::max(1.0f, _canvas.cfg.topbarContentWidth), 1.0f, _canvas.cfg.topbarScale);
 }
 
 void PhoneBars::Pin(Object* element, Vec2 corner, float zoom) {

@@ -12,6 +12,7 @@ class PhoneBars {
   explicit PhoneBars(const PhoneCanvas& canvas);
 
   void Pin(Object* element, Vec2 corner, float zoom);
+  void Measure();          // how much larger the top bar is on this screen
   void MeasureIconLift();  // once the bar's row can be laid out
   void Place();
   void Bleed();  // the backgrounds reach the screen's edges
@@ -33,7 +34,6 @@ class PhoneBars {
     void Grow(Vec2 lower, Vec2 upper) const;
   };
   static Background Authored(Object* bar, std::string_view name);
-  float TopScale() const;
   void PlaceTopbar();
   void PlaceCorner(const Corner& pinned);
 

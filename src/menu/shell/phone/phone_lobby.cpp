@@ -59,18 +59,23 @@ void PhoneLobby::FindRail() {
   _rail = _canvas.root.world().Find<LobbyModeRailView>(engine::Inactive::Include);
   if (!_rail) return;
   Zoom(_rail, std::max(1.0f, _canvas.cfg.lobbyRailScale));
-  engine::Transform& rail = _rail->transform();
-  if (StandsAtTheLeft(rail)) rail.SetAnchoredPosition(rail.AnchoredPosition() + Vec2{_canvas.Insets().left, 0});
+  _railPlace = _rail->transform().AnchoredPosition();
 }
 
 void PhoneLobby::FitRail() {
   constexpr float smallest = 0.85f;
+  float full = std::max(1.0f, _canvas.cfg.lobbyRailScale);
+  ui::SetX(_rail, _railPlace.x + _canvas.Insets().left);
   std::optional<Rect> card = _canvas.SeenRect(_canvas.Find("ProfilePartMap")), span = _canvas.ChildrenRect(_rail);
-  if (!card || !span || span->height < 1) return;
+  if (!card) {  // it goes while the page comes
+    Zoom(_rail, full);
+    return SetPosition(_rail, {_rail->transform().AnchoredPosition().x, _railPlace.y});
+  }
+  if (!span || span->height < 1) return;
   float gap = _canvas.cfg.lobbyRailGap, ceiling = card->y - gap;
   float room = ceiling - _bars.BottomBarTop().value_or(_canvas.Bounds().y + _canvas.Insets().bottom) - gap;
 
-  float full = std::max(1.0f, _canvas.cfg.lobbyRailScale), now = _rail->transform().LocalScale().y;
+  float now = _rail->transform().LocalScale().y;
   float zoom = full * std::clamp(room / (span->height * full / now), smallest, 1.0f);
   if (std::abs(zoom - now) > 1e-4f) Zoom(_rail, zoom);
 

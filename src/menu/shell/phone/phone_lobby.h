@@ -26,6 +26,7 @@ class PhoneLobby {
   Ref<Object> _play, _toggle, _matchSettings, _slots, _heading;
   Ref<LobbyModeRailView> _rail;
   float _toggleGap = 0;
+  Vec2 _railPlace;  // as authored
 };
 
 }  // namespace menu

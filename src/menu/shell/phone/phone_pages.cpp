@@ -14,8 +14,22 @@ static bool IsStretchedUpwards(const engine::Transform& place) {
 }
 
 PhonePages::PhonePages(const PhoneCanvas& canvas, const PhoneBars& bars) : _canvas(canvas), _bars(bars) {
-  for (const std::string& path : canvas.cfg.pushedBelowTopbar)
-    if (Object* page = canvas.Find(path)) PushBelowTopbar(*page);
+  const MobileMenuChromeSO& cfg = canvas.cfg;
+  for (const auto* paths : {&cfg.pushedBelowTopbar, &cfg.pushedAboveBottomBar, &cfg.fittedInsideSafeWidth, &cfg.keptInsideSafeArea})
+    for (const std::string& path : *paths)
+      if (Object* page = canvas.Find(path); page && std::ranges::count(_authored, page, &Authored::page) == 0)
+        _authored.push_back({page, page->transform().OffsetMin(), page->transform().OffsetMax(), page->transform().LocalScale()});
+}
+
+void PhonePages::Fit() {
+  for (const Authored& authored : _authored) {
+    if (!authored.page) continue;
+    authored.page->transform().SetLocalScale(authored.scale);
+    authored.page->transform().SetOffsets(authored.offsetMin, authored.offsetMax);
+  }
+  for (const std::string& path : _canvas.cfg.pushedBelowTopbar)
+    if (Object* page = _canvas.Find(path)) PushBelowTopbar(*page);
+  FitBetweenBars();
 }
 
 void PhonePages::PushBelowTopbar(Object& page) const {
@@ -25,7 +39,7 @@ void PhonePages::PushBelowTopbar(Object& page) const {
   else place.SetAnchoredPosition(place.AnchoredPosition() - drop);
 }
 
-void PhonePages::FitBetweenBars() {
+void PhonePages::FitBetweenBars() const {
   std::optional<float> barTop = _bars.BottomBarTop();
   for (const std::string& path : _canvas.cfg.pushedAboveBottomBar)
     if (Object* page = _canvas.Find(path); page && barTop && !path.starts_with("PageCollection"))

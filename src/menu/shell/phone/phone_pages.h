@@ -1,5 +1,5 @@
 #pragma once
-// Makes pages give way to the larger bars and to the notches. Each step happens once, or the shifts would add up.
+// Makes pages give way to the larger bars and to the notches.
 
 #include "menu/shell/phone/phone_bars.h"
 
@@ -7,12 +7,18 @@ namespace menu {
 
 class PhonePages {
  public:
-  PhonePages(const PhoneCanvas& canvas, const PhoneBars& bars);  // pushes them below the top bar
+  PhonePages(const PhoneCanvas& canvas, const PhoneBars& bars);
 
-  void FitBetweenBars();  // once the canvas has its size
+  void Fit();  // from where they were authored, once the canvas has its size
 
  private:
+  struct Authored {
+    Ref<Object> page;
+    Vec2 offsetMin, offsetMax;
+    base::Vec3 scale;
+  };
   void PushBelowTopbar(Object& page) const;
+  void FitBetweenBars() const;
   void LiftAboveBottomBar(Object& page, float barTop) const;
   void ShrinkIntoSafeWidth(Object& page) const;
   void ShiftIntoSafeWidth(Object& page) const;
@@ -22,6 +28,7 @@ class PhonePages {
 
   const PhoneCanvas& _canvas;
   const PhoneBars& _bars;
+  std::vector<Authored> _authored;
 };
 
 }  // namespace menu

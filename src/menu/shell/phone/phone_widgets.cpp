@@ -79,8 +79,7 @@ PhoneCard::PhoneCard(const PhoneCanvas& canvas, const PhoneBars& bars)
   if (!_logo) return;
   ZoomBy(*_logo, canvas.cfg.logoScale);
   _logoBaseScale = _logo->transform().LocalScale();
-  _logoBase = _logo->transform().AnchoredPosition() - Vec2{0, bars.ExtraTop() + canvas.cfg.logoExtraDrop};
-  SetPosition(_logo, _logoBase);
+  _logoAuthored = _logo->transform().AnchoredPosition();
 }
 
 float PhoneCard::CardZoom() const {
@@ -115,14 +114,15 @@ std::optional<Rect> PhoneCard::LogoRect() const {
 
 void PhoneCard::KeepLogoClear() {
   constexpr float gap = 12, smallest = 0.6f;
-  if (!_profile || !IsActive(_logo)) return;
-  SetPosition(_logo, _logoBase);
+  if (!IsActive(_logo)) return;
+  const Vec2 base = _logoAuthored - Vec2{0, _bars.ExtraTop() + _canvas.cfg.logoExtraDrop};
+  SetPosition(_logo, base);
   _logo->transform().SetLocalScale(_logoBaseScale);
 
   std::optional<Rect> logo = LogoRect(), card = _canvas.SeenRect(_profile);
   if (!logo || !card) return;
   Vec2 below{0, std::max(0.0f, logo->Top() + gap - _canvas.Bounds().Top())};  // tablets have lower bars
-  SetPosition(_logo, _logoBase - below);
+  SetPosition(_logo, base - below);
   logo->y -= below.y;
   Rect plate = _canvas.SeenRect(_profile->Find("Plate")).value_or(*card);
   float right = std::max(card->Right(), plate.Right()) + gap;
@@ -131,7 +131,7 @@ void PhoneCard::KeepLogoClear() {
 
   float room = _canvas.Bounds().Right() - _canvas.Insets().right - gap - right;
   ZoomBy(*_logo, std::clamp(room / std::max(1.0f, logo->width), smallest, 1.0f));
-  SetPosition(_logo, _logoBase - below + Vec2{std::max(0.0f, right - LogoRect().value_or(*logo).x), 0});
+  SetPosition(_logo, base - below + Vec2{std::max(0.0f, right - LogoRect().value_or(*logo).x), 0});
 }
 
 }  // namespace menu

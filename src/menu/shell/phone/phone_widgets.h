@@ -42,7 +42,7 @@ class PhoneCard {
   const PhoneCanvas& _canvas;
   const PhoneBars& _bars;
   Ref<Object> _profile, _logo, _lobbyPlay;
-  Vec2 _profilePos, _logoBase;
+  Vec2 _profilePos, _logoAuthored;
   base::Vec3 _logoBaseScale;
 };
 

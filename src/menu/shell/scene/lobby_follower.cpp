@@ -28,7 +28,9 @@ std::string WhyDisbanded(std::string_view reason) {
 }  // namespace
 
 void LobbyFollower::Created() {
-  if (status) WhileAlive(status->entered, [this](MenuState) { RefreshPanel(); });
+  if (!status) return;
+  WhileAlive(status->entered, [this](MenuState) { RefreshPanel(); });
+  WhileAlive(ui::LocalizationManager::OnLanguageChanged, &LobbyFollower::RefreshPanel);
 }
 
 void LobbyFollower::ListenTo(net::LobbyChannel& lobbies) {
@@ -40,7 +42,7 @@ void LobbyFollower::ListenTo(net::LobbyChannel& lobbies) {
   WhileAlive(lobbies.OnLobbyStartPending, &LobbyFollower::OnLobbyStartPending);
   WhileAlive(lobbies.OnLobbyDisbanded, &LobbyFollower::OnLobbyDisbanded);
   WhileAlive(lobbies.OnMatchmaking,
-             [this] { status->Say(Loc::T("code.mainmenucontroller.en_attente_d_un_adversaire")); });
+             [this] { status->Say([] { return Loc::T("code.mainmenucontroller.en_attente_d_un_adversaire"); }); });
 }
 
 void LobbyFollower::Follow(const net::LobbyState& lobby) {
@@ -58,11 +60,12 @@ void LobbyFollower::NavigateToLobbyPage() {
 }
 
 void LobbyFollower::OnLobbyStartPending(const std::vector<std::string>& missing) {
-  std::string names = base::Join(missing, ", ");
-  if (missing.empty()) status->Say(Loc::T("code.mainmenucontroller.en_attente_que_l_autre_joueur_revienne_au"));
-  else if (missing.size() == 1)
-    status->Say(Loc::T("code.mainmenucontroller.en_attente_que_0_revienne_au_lobby", names));
-  else status->Say(Loc::T("code.mainmenucontroller.en_attente_que_0_reviennent_au_lobby", names));
+  status->Say([missing] {
+    std::string names = base::Join(missing, ", ");
+    if (missing.empty()) return Loc::T("code.mainmenucontroller.en_attente_que_l_autre_joueur_revienne_au");
+    if (missing.size() == 1) return Loc::T("code.mainmenucontroller.en_attente_que_0_revienne_au_lobby", names);
+    return Loc::T("code.mainmenucontroller.en_attente_que_0_reviennent_au_lobby", names);
+  });
 }
 
 void LobbyFollower::OnLobbyDisbanded(const std::string& reason) {

@@ -6,6 +6,7 @@
 #include "match/orchestration/online/online_match.h"
 #include "match/orchestration/tower_defence/tower_defence_flow.h"
 #include "menu/shell/destinations.h"
+#include "menu/shell/map/building_choices.h"
 #include "menu/shell/map/map_navigation_hub.h"
 #include "menu/shell/scene/game_scene.h"
 #include "net/lobby/lobby_channel.h"
@@ -72,8 +73,9 @@ void MainMenuController::ReturnFromMatch() {
   MapNavigationHub* hub = MapNavigationHub::Instance();
   std::string lobby = std::exchange(HandOffs::Get().PendingReturnLobby, {});
   if (hub && hub->HasLobby() && !lobby.empty()) {
+    bool isOpenToAll = !ComingSoonChoicesSO::IsComingSoon(MapAction::OpenLobbyTDMulti);
     if (lobby == "duel_bot") hub->OpenLobbyDuelBot();
-    else if (lobby == "td_multi") hub->OpenLobbyTDMulti();
+    else if (lobby == "td_multi" && isOpenToAll) hub->OpenLobbyTDMulti();
     else hub->OpenLobbyDuel();
   }
   if (std::exchange(match::TowerDefenseFlow::PendingOpenTDPanel, false)) Destinations::TryOpen(Destination::TDCourses);

@@ -2,6 +2,7 @@
 
 #include "engine/objects/world.h"
 #include "engine/text/rich_text.h"
+#include "ui/loc/keep_translated.h"
 #include "ui/loc/loc.h"
 #include "ui/notice/error_toast.h"
 
@@ -15,17 +16,19 @@ bool MenuStatus::IsDrafting() {
 void MenuStatus::SetState(MenuState state) {
   bool hasMovedOn = std::exchange(_state, state) != state;  // from whatever the line still tells of
   if (hasMovedOn || state == MenuState::Default) Say({});
-  if (state == MenuState::Matchmaking) Say(ui::Loc::T("code.mainmenucontroller.recherche"));
+  if (state == MenuState::Matchmaking) Say([] { return ui::Loc::T("code.mainmenucontroller.recherche"); });
   entered.Raise(state);
 }
 
-void MenuStatus::Say(std::string_view line) {
-  SetText(statusText, line);
-  SetActive(strip, !line.empty());
+void MenuStatus::Say(Words line) {
+  SetActive(strip, line != nullptr);
+  ui::KeepTranslated(*this, [this, line = std::move(line)] { SetText(statusText, line ? line() : ""); });
+  constexpr double shownSeconds = 8;
+  _hiding.Restart(*this, engine::After(shownSeconds, [this] { SetActive(strip, false); }));
 }
 
-void MenuStatus::Warn(std::string_view title, std::string_view line) {
-  Say(line);
+void MenuStatus::Warn(std::string_view title, std::string line) {
+  Say([line] { return line; });
   ui::ErrorToast::ShowMessage(title, engine::EscapeRich(line));
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-// What the menu is busy with, and the line that says so.
+// What the menu is busy with, and the line that says so for some seconds, or until the lobby's page is left.
 
 #include "menu/common.h"
 #include "net/wire/lobby_records.h"
@@ -21,11 +21,13 @@ class MenuStatus : public Component {
 
   MenuState State() const { return _state; }
   void SetState(MenuState state);
-  void Say(std::string_view line);
-  void Warn(std::string_view title, std::string_view line);  // in a toast, too
+  using Words = std::function<std::string()>;  // in the player's language of any moment
+  void Say(Words line);
+  void Warn(std::string_view title, std::string line);  // in a toast, too
 
  private:
   MenuState _state = MenuState::Default;
+  engine::SequenceHandle _hiding;
 };
 
 }  // namespace menu

@@ -27,7 +27,9 @@ void OutgoingInvites::Enter(MenuState state) {
   _searchedUserId.clear();
   _inviteeOfNextLobby.clear();
   if (state == MenuState::InvitePending)
-    status->Say(Loc::T("code.mainmenucontroller.invitation_envoyee_a_0", _pendingInviteTargetUsername));
+    status->Say([name = _pendingInviteTargetUsername] {
+      return Loc::T("code.mainmenucontroller.invitation_envoyee_a_0", name);
+    });
   if (state != MenuState::Search) return;
   SetText(searchResultText, {});
   SetActive(sendInviteButton, false);
@@ -107,8 +109,8 @@ void OutgoingInvites::OnInviteDeclined(const std::string&, const std::string& us
   std::string message = Loc::T("code.mainmenucontroller.0_a_decline_l_invitation", username);
   bool wasToasted = SocialWindows::Get().TryShowToast(
       {.title = username, .message = Loc::TOr("social.toast.declined", "a refusé ton invitation"), .isAlert = true});
-  if (status->State() != MenuState::InLobby || !status->lobby) lobbies->OnLeaveLobbyClicked();
-  if (wasToasted) status->Say(message);
+  status->SetState(status->lobby ? MenuState::InLobby : MenuState::Default);
+  if (wasToasted) status->Say([message] { return message; });
   else status->Warn(Loc::TOr("toast.title.invite_declined", "Invitation refusée"), message);
 }
 

@@ -19,6 +19,10 @@ void SocialNotices::ListenTo(NetworkManager& network) {
   WhileAlive(network.lobby.OnInviteReceived, &SocialNotices::OnInviteReceived);
   WhileAlive(network.lobby.OnInviteCancelled, &SocialNotices::OnInviteCancelled);
   WhileAlive(network.lobby.OnLobbyDisbanded, [this](const std::string&) { HideInvitations(); });
+  WhileAlive(network.lobby.OnInviteExpired, [] {
+    ui::ErrorToast::ShowMessage(Loc::TOr("toast.title.invite_cancelled", "Invitation annulée"),
+                                Loc::T("code.mainmenucontroller.l_invitation_a_expire"));
+  });
   WhileAlive(network.friends.OnFriendRequestReceived, &SocialNotices::OnFriendRequestReceivedToast);
   WhileAlive(network.friends.OnChatMessageReceived,
              [this](const std::string& fromUserId, const auto&...) { OnChatMessageReceivedBadge(fromUserId); });

@@ -1,4 +1,4 @@
-#include "match/orchestration/progress/pending_wins.h"
+#include "match/orchestration/progress/progress.h"
 
 #include "match/orchestration/progress/puzzle_progress.h"
 #include "match/orchestration/progress/td_progress.h"
@@ -27,7 +27,7 @@ void ListenToProgress(Component& listener) {
   listener.WhileAlive(server.OnPuzzleProgressSynced,
                       [](const Progress& medals) { PuzzleProgress().OnPuzzleProgressSynced(medals); });
   listener.WhileAlive(server.OnTDProgressReceived,
-                      [](const Progress& levels) { TDProgress().OnTDProgressReceived(levels); });
+                      [](const Progress& levels) { TDProgress().AdoptTDProgress(levels); });
   listener.WhileAlive(server.OnTDLevelProgressUpdated, [](const std::string& id, int difficulty) {
     TDProgress().OnTDLevelProgressConfirmed(id, difficulty);
   });

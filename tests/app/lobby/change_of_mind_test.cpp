@@ -1,0 +1,125 @@
+// Into a match by ways on which the player changes his mind: he is refused, tired of waiting, or looks around first.
+#include "app/lobby/drafter.h"
+#include "app/social/among_friends.h"
+#include "match/orchestration/hand_offs.h"
+#include "menu/lobby/lobby_page_controller.h"
+#include "menu/lobby/matchmaking_session.h"
+#include "net/lobby/lobby_channel.h"
+
+namespace {
+
+struct Undecided : Drafter<AmongFriends> {
+  Undecided() { step = 0.1; }
+
+  const menu::LobbyPageController& Page() { return *world().Find<menu::LobbyPageController>(); }
+  std::string Mode() {  // by what only one of them shows
+    return IsActive("AllowBotToggle") ? "ranked" : IsActive("difficultyRow") ? "bot" : "friend";
+  }
+  bool Searches() { return menu::MatchmakingSession::Instance().IsSearching(); }
+
+  void Invite(const std::string& friendsName) {
+    Act("click Social; wait 0.5; click " + friendsName);
+    Act("click chatInviteButton; wait 0.5");
+    features::FriendsWindow::Hide();
+  }
+  void Answer(app::OtherPlayer& guest, bool accepts) {
+    REQUIRE(guest.network.lobby.LastInvite());
+    guest.network.lobby.RespondLobbyInvite(guest.network.lobby.LastInvite()->lobbyId, accepts);
+    Run(0.5);
+  }
+};
+
+}  // namespace
+
+TEST_CASE_FIXTURE(Undecided, "whom one friend has refused plays with the next") {
+  app::OtherPlayer& cleo = standIn.AddPlayer("Cleo");
+  cleo.playsByItself = true;
+  Command("friends Ann Bob");
+  Command("friends Ann Cleo");
+  Invite("Bob");
+  SUBCASE("who is invited then") {
+    Answer(bob, false);
+    Invite("Cleo");
+  }
+  SUBCASE("who was invited, too") {
+    Invite("Cleo");
+    Answer(bob, false);
+  }
+  CHECK(Shows("Invitation envoyée"));
+  Answer(cleo, true);
+  Do("click LobbyPlay");
+  WaitForDraft();
+  CHECK(cleo.isPlaying);
+}
+
+TEST_CASE_FIXTURE(Undecided, "who was refused searches with the next press") {
+  Command("friends Ann Bob");
+  Invite("Bob");
+  Answer(bob, false);
+  Do("click LobbyPlay; wait 0.5");
+  CHECK(Searches());
+}
+
+TEST_CASE_FIXTURE(Undecided, "who is tired of searching plays the bot, wherever he was") {
+  for (std::string elsewhere : {"ButtonShop", "ButtonCollection", "ButtonQuests", "Back"}) {
+    CAPTURE(elsewhere);
+    Do("wait 0.5; click Play; wait 0.7; click LobbyPlay; wait 0.5; click " + elsewhere);
+    Do("wait 1; click CancelSearch; wait 0.7; click ROI VS IA; wait 0.5");
+    CHECK(Mode() == "bot");
+    Do("click Back");
+  }
+  Do("wait 0.5; click vs Bot; click Play; wait 0.7; click LobbyPlay");
+  WaitForDraft();
+}
+
+TEST_CASE_FIXTURE(Undecided, "who looks into the shop finds the match that he had chosen") {
+  Do("wait 0.5; click vs bot; click Play; wait 0.7; click Normal; click BanToggle; click ButtonShop; wait 0.7; click Back");
+  Run(0.7);
+  CHECK(Mode() == "bot");
+  menu::MatchSettings chosen = Page().Selected();
+  CHECK((chosen.botDifficulty == menu::MatchSettings::NormalBot && !chosen.noBans));
+  Do("click LobbyPlay");
+  WaitForDraft();
+  CHECK(logged.Has(R"("noBans":false,"botDifficulty":0)"));
+
+  match::GameManager::Instance().ReturnToMainMenu();
+  Do("wait 2; click Play; wait 0.7");
+  CHECK(Page().Selected().PlaysLike(chosen));
+}
+
+TEST_CASE_FIXTURE(Undecided, "an invitation ends the choice of the bot") {
+  Command("friends Ann Bob");
+  Do("click vs bot; click Play; wait 0.7");
+  Invite("Bob");
+  CHECK(Mode() == "friend");
+  Answer(bob, false);
+  CHECK(Mode() == "friend");
+}
+
+TEST_CASE_FIXTURE(Undecided, "a double click does what one click does") {
+  Do("wait 0.5; click Play; wait 0.7; click LobbyPlay; click LobbyPlay; wait 0.7");
+  CHECK(Searches());
+  Do("click LobbyPlay; click LobbyPlay; wait 0.7");
+  CHECK_FALSE(Searches());
+}
+
+TEST_CASE_FIXTURE(Undecided, "what is said of a lobby goes with its page") {
+  bob.network.lobby.CreateLobby("Duel");
+  Run(0.3);
+  bob.network.lobby.InviteToLobby(ann);
+  Run(0.3);
+  network().lobby.RespondLobbyInvite(bob.network.lobby.CurrentLobbyId(), true);
+  Run(0.5);
+  bob.network.lobby.KickFromLobby(ann);
+  Run(0.5);
+  CHECK(IsActive("strip"));
+  Do("click ButtonShop; wait 0.3");
+  CHECK_FALSE(IsActive("strip"));
+}
+
+TEST_CASE_FIXTURE(Undecided, "after versus the lobby is one for duels, as long as the map offers no versus") {
+  match::HandOffs::Get().PendingReturnLobby = "td_multi";
+  engine::LoadScene("MainMenu");
+  Run(1);
+  CHECK(Page().Selected().gameMode == "Duel");
+}

@@ -1,0 +1,66 @@
+// What a player's planning asks for beyond the rules.
+#include "match/orchestration/planning/own_plan.h"
+
+#include "core/model/spell.h"
+#include "core/rules/turn_resolver.h"
+#include "core/scenario/notation.h"
+#include "match/board/table.h"
+
+using namespace match;
+
+namespace {
+
+struct Planned : Table {
+  Planned() {
+    Place("shark", {3, 2}).SetStartingLevel(EvolutionLevel::Gold);
+    Place("jiraya", {2, 2});
+    Place("tioo", {1, 0}).SetStartingLevel(EvolutionLevel::Silver);
+    Place("sakor", {2, 0}).SetStartingLevel(EvolutionLevel::Silver);
+    Place("gobgg", {7, 4}).SetStartingLevel(EvolutionLevel::Gold);
+    Place("narkuss", {6, 8}, "player2");
+  }
+
+  core::Plan Read(std::string_view orders) {
+    core::Plan plan;
+    for (std::string_view order : base::Split(orders, "; "))
+      if (auto action = core::Notation(state).ReadAction(order, state)) plan.push_back(*action);
+    return plan;
+  }
+  // Plans everything but the last order, and gives the reason why that one is refused.
+  std::string Refusal(std::string_view orders) {
+    core::Plan plan = Read(orders);
+    core::GameAction last = plan.back();
+    plan.pop_back();
+    return OwnPlan(state, "player1", plan).Check(last).Refusal.Message().Key;
+  }
+};
+
+}  // namespace
+
+TEST_CASE("an order that would come to nothing is refused, whichever was given first") {
+  Planned table;
+  CHECK(table.Refusal("S casts swap 2,2; J casts hook 3,2") == "refusal.too_near");
+  CHECK(table.Refusal("J casts hook 3,2; S casts swap 2,2") == "refusal.too_near");
+  CHECK(table.Refusal("S casts swap 2,2; J casts hook 2,3") == "refusal.too_far");
+  CHECK(table.Refusal("S casts swap 7,4; G casts boom 7,4").empty());
+
+  CHECK(table.Refusal("T moves 4,0; A casts slash 1,0") == "refusal.shadow_stays");
+  CHECK(table.Refusal("T moves 4,0; A moves 1,0").empty());  // then there is no shadow
+}
+
+TEST_CASE("a shield passes through a shadow, but an exchange moves it") {
+  Planned table;
+  core::PlayerActions walk{"player1", table.Read("T moves 4,0")};
+  table.state = core::TurnResolver().Resolve(table.state, {&walk, 1}).NewState;
+  CHECK(table.Refusal("S casts shield 1,0") == "refusal.aims_at_no_ally");
+  CHECK(table.Refusal("S casts shield 2,0").empty());
+  CHECK(table.Refusal("S casts swap 1,0").empty());
+}
+
+TEST_CASE("who overheats can't do it again") {
+  Planned table;
+  core::PlayerActions boom{"player1", table.Read("G casts boom 7,4")};
+  CHECK(table.Refusal("G casts boom 7,4").empty());
+  table.state = core::TurnResolver().Resolve(table.state, {&boom, 1}).NewState;
+  CHECK(table.Refusal("G casts boom 7,4") == "refusal.counts_down_already");
+}
