@@ -33,8 +33,8 @@ class Storage {
   }
   void Remove(std::string_view key);
 
-  // Who plays from now on, or nobody. All settings are his but those that begin like one of the device's: they leave with
-  // him and wait until he comes back. What was chosen before anybody had signed in goes to the first who is new here.
+  // Who plays from now on; without an account, nobody by name. All settings are his but those that begin like one of the
+  // device's: they wait until he comes back. What was chosen before anybody had signed in here belongs to the first.
   void GiveTo(const std::string& userId, std::span<const std::string_view> ofDevice);
 
   // Writes the changes to the disk: after a choice of the player's, when the program pauses and when it ends.

@@ -93,6 +93,7 @@ struct NetworkManager::Parts {
   void ForgetPlayer() {
     profile.Edit() = {};
     progress.Forget();
+    game.Leave();
     currentLobby.Leave();
     lobby.ForgetInvite();
     wardrobe.Forget();

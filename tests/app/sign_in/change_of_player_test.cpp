@@ -113,20 +113,17 @@ struct Newcomer : ThreePlayers {
       CHECK(standIn.Command(deed) == "ok");
   }
 
-  // First he only wants to play the computer, then as a guest.
+  // As a guest, then without an account.
   Sights Arrive() {
     clock.Advance(evening - static_cast<double>(base::UtcMilliseconds()) / 1000);
     Sights sights;
-    world().scenes().Load("MainMenu");
-    LookEverywhere(sights, "alone: ");
-    menu::TopbarController::LogOut();
-    RunUntil([&] { return world().Find<LoginFlowPanel>(); });
-    Run(1.5);
-    if (flow().pages.IsOn(Page::Welcome)) AskToBeGuest();
-    else Do("click loginToGuestLink");
+    Do("click loginToGuestLink");
     AcceptTerms();
     LookEverywhere(sights, "as a guest: ");
     for (const auto& [key, value] : Stored()) sights["stored settings"].insert(key + ": " + value);
+    Leave();
+    world().scenes().Load("MainMenu");
+    LookEverywhere(sights, "alone: ");
     return sights;
   }
 
