@@ -111,10 +111,14 @@ TEST_CASE("a building's name follows the language, and gives way to its panel") 
 
 TEST_CASE("the back key closes a building's choices, and nothing else") {
   PhoneMenu phone;
+  auto areChoicesOpen = [&phone] {
+    Object* choices = phone.world().FindObject("MobileChoicePopup");
+    return choices && choices->IsActive();
+  };
   phone.Do("click Fort; wait 0.5");
-  CHECK(phone.world().FindObject("MobileChoicePopup")->IsActive());
+  CHECK(areChoicesOpen());
   phone.Do("key Escape; wait 0.5");
-  CHECK(!phone.world().FindObject("MobileChoicePopup")->IsActive());
+  CHECK(!areChoicesOpen());
   CHECK(!phone.world().Find<ui::SettingsPanelView>());
 }
 
@@ -170,7 +174,7 @@ TEST_CASE("a page that is too large shrinks into the room between the bars and t
                                                       fitted = std::exchange(layout->fittedInsideSafeWidth, pages);
   PhoneCanvas canvas(root);
   PhoneBars bars(canvas);
-  PhonePages(canvas, bars).FitBetweenBars();
+  PhonePages(canvas, bars).Fit();
   layout->pushedAboveBottomBar = lifted;
   layout->fittedInsideSafeWidth = fitted;
   page.Parent()->SetActive(true);

@@ -1,7 +1,11 @@
+#include <cmath>
+#include <regex>
+
 #include "app/sign_in/front_door.h"
 #include "base/clock.h"
 #include "base/files.h"
 #include "base/json.h"
+#include "base/random.h"
 #include "base/storage.h"
 #include "content/catalogues.h"
 #include "engine/text/text.h"
@@ -15,6 +19,7 @@
 #include "menu/shell/destinations.h"
 #include "menu/shell/navigation/menu_navigator.h"
 #include "net/account/device_settings.h"
+#include "net/lobby/tournament_channel.h"
 #include "net/social/friends_channel.h"
 #include "net/wardrobe/loadout_store.h"
 #include "net/wardrobe/ownership.h"
@@ -107,7 +112,7 @@ struct Newcomer : ThreePlayers {
 
   Newcomer() {
     standIn.AccountOf("Ann");
-    standIn.AddPlayer("Bob");
+    standIn.AddPlayer("Bob").network.tournaments.GetTournaments();  // they are announced when somebody asks
     for (const char* deed : {"grant Ann gold 9000", "grant Ann xp 5000", "grant Ann champion joel", "friends Ann Bob",
                              "grant Ann item roiFantome", "past Ann 12 Bob bot", "sprint Ann 14", "puzzles Ann 2"})
       CHECK(standIn.Command(deed) == "ok");
@@ -115,12 +120,12 @@ struct Newcomer : ThreePlayers {
 
   // As a guest, then without an account.
   Sights Arrive() {
-    clock.Advance(evening - static_cast<double>(base::UtcMilliseconds()) / 1000);
+    clock.Advance(evening - Now());
     Sights sights;
     Do("click loginToGuestLink");
     AcceptTerms();
     LookEverywhere(sights, "as a guest: ");
-    for (const auto& [key, value] : Stored()) sights["stored settings"].insert(key + ": " + value);
+    for (const auto& [key, value] : Stored()) sights["stored settings"].insert(Steady(key + ": " + value));
     Leave();
     world().scenes().Load("MainMenu");
     LookEverywhere(sights, "alone: ");
@@ -130,16 +135,19 @@ struct Newcomer : ThreePlayers {
   void LookEverywhere(Sights& sights, const std::string& who) {
     ReachMenu();
     auto look = [&](std::string_view place) {
+      clock.Advance(5 - std::fmod(Now(), 5));  // all that counts down says the same
       Run(0.8);
       sights[who + std::string(place)] = Seen();
       GoHome();
     };
     look("map");
     for (menu::AuthoredPage* page : world().All<menu::AuthoredPage>(engine::Inactive::Include)) {
+      base::SharedRandom() = base::Random(1);  // who walks about in the throne room
       menu::MenuNavigator::Instance()->OpenPage(page->page);
       look(page->page);
     }
     for (const base::EnumValue& destination : base::typeOf<menu::Destination>.values()) {
+      base::SharedRandom() = base::Random(1);
       menu::Destinations::TryOpen(static_cast<menu::Destination>(destination.value));
       look(destination.name);
     }
@@ -147,6 +155,13 @@ struct Newcomer : ThreePlayers {
 
  private:
   static constexpr double evening = 1'906'545'600 + 20 * 3600;
+  static double Now() { return static_cast<double>(base::UtcMilliseconds()) / 1000; }
+
+  // Without what is another each time.
+  static std::string Steady(const std::string& sight) {
+    static const std::regex ids("[0-9a-f]{32}|Guest[0-9]+");
+    return std::regex_replace(sight, ids, "*");
+  }
 
   std::set<std::string> Seen() {
     std::set<std::string> seen;
@@ -155,19 +170,21 @@ struct Newcomer : ThreePlayers {
       auto* text = engine::As<engine::Text>(graphic);
       auto* picture = engine::As<engine::Picture>(graphic);
       std::string what = text ? text->text : picture && picture->sprite ? std::string(picture->sprite->Path()) : "";
-      if (!what.empty()) seen.insert(graphic->object().Path() + ": " + what);
+      bool glints = what == "rewards/spark";
+      if (!what.empty() && !glints) seen.insert(Steady(graphic->object().Path() + ": " + what));
     }
     return seen;
   }
 
-  // All but those of the device.
+  // All but those of the device and of players who are away.
   static std::map<std::string, std::string> Stored() {
     base::StoredSettings().Flush();
     std::map<std::string, std::string> stored;
     auto file = base::Json::Parse(base::ReadFile(base::DataFolder() + "/preferences.json").value_or(""));
     REQUIRE(file);
     for (const auto& [key, value] : file->Members())
-      if (std::ranges::none_of(net::deviceSettings, [&](std::string_view one) { return key.starts_with(one); }))
+      if (!key.starts_with("quenvale.loadout_of.") &&
+          std::ranges::none_of(net::deviceSettings, [&](std::string_view one) { return key.starts_with(one); }))
         stored[key] = value.Write();
     return stored;
   }

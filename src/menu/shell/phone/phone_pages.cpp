@@ -15,10 +15,12 @@ static bool IsStretchedUpwards(const engine::Transform& place) {
 
 PhonePages::PhonePages(const PhoneCanvas& canvas, const PhoneBars& bars) : _canvas(canvas), _bars(bars) {
   const MobileMenuChromeSO& cfg = canvas.cfg;
-  for (const auto* paths : {&cfg.pushedBelowTopbar, &cfg.pushedAboveBottomBar, &cfg.fittedInsideSafeWidth, &cfg.keptInsideSafeArea})
+  for (const auto* paths :
+       {&cfg.pushedBelowTopbar, &cfg.pushedAboveBottomBar, &cfg.fittedInsideSafeWidth, &cfg.keptInsideSafeArea})
     for (const std::string& path : *paths)
       if (Object* page = canvas.Find(path); page && std::ranges::count(_authored, page, &Authored::page) == 0)
-        _authored.push_back({page, page->transform().OffsetMin(), page->transform().OffsetMax(), page->transform().LocalScale()});
+        _authored.push_back(
+            {page, page->transform().OffsetMin(), page->transform().OffsetMax(), page->transform().LocalScale()});
 }
 
 void PhonePages::Fit() {
