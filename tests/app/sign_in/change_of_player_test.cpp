@@ -11,14 +11,18 @@
 #include "engine/text/text.h"
 #include "engine/ui/picture.h"
 #include "features/ladder/season_reward_popup.h"
+#include "features/news/news_client.h"
 #include "features/quests/quest_manager.h"
 #include "features/social/friend_request_tracker.h"
 #include "features/wardrobe/picker/new_avatar_tracker.h"
 #include "match/orchestration/game_manager.h"
+#include "match/orchestration/progress/puzzle_progress.h"
+#include "match/orchestration/progress/td_progress.h"
 #include "menu/shell/bars/topbar_controller.h"
 #include "menu/shell/destinations.h"
 #include "menu/shell/navigation/menu_navigator.h"
 #include "net/account/device_settings.h"
+#include "net/lobby/matchmaking_prefs.h"
 #include "net/lobby/tournament_channel.h"
 #include "net/social/friends_channel.h"
 #include "net/wardrobe/loadout_store.h"
@@ -111,6 +115,7 @@ struct Newcomer : ThreePlayers {
   using Sights = std::map<std::string, std::set<std::string>>;  // by place
 
   Newcomer() {
+    base::StoredSettings().SetText("Quenvale.HiddenChampions", "");  // else the device first hears it with Ann
     standIn.AccountOf("Ann");
     standIn.AddPlayer("Bob").network.tournaments.GetTournaments();  // they are announced when somebody asks
     for (const char* deed : {"grant Ann gold 9000", "grant Ann xp 5000", "grant Ann champion joel", "friends Ann Bob",
@@ -118,22 +123,38 @@ struct Newcomer : ThreePlayers {
       CHECK(standIn.Command(deed) == "ok");
   }
 
-  // As a guest, then without an account.
+  void PlayAllEvening() {
+    Sights ignored;
+    LookEverywhere(ignored, "");
+    Do("click vs bot");
+    features::NewsClient::MarkAllSeen();
+    net::MatchmakingPrefs::SetAllowBot(false);
+    match::PuzzleProgress().SavePuzzleCompleted("tuto-base");
+    match::TDProgress().SaveTDLevelCompleted("td-1", match::TDDifficulty::Normal);
+    for (const char* key : {"SprintBestScore", "Quenvale.ResolutionSpeedIndex", "quenvale.knows_goal.duel"})
+      base::StoredSettings().SetInt(key, 2);
+  }
+
+  // First he only wants to play the computer, then as a guest.
   Sights Arrive() {
     clock.Advance(evening - Now());
     Sights sights;
-    Do("click loginToGuestLink");
+    world().scenes().Load("MainMenu");
+    LookEverywhere(sights, "alone: ");
+    menu::TopbarController::LogOut();
+    RunUntil([&] { return world().Find<LoginFlowPanel>(); });
+    Run(1.5);
+    if (flow().pages.IsOn(Page::Welcome)) AskToBeGuest();
+    else Do("click loginToGuestLink");
     AcceptTerms();
     LookEverywhere(sights, "as a guest: ");
     for (const auto& [key, value] : Stored()) sights["stored settings"].insert(Steady(key + ": " + value));
-    Leave();
-    world().scenes().Load("MainMenu");
-    LookEverywhere(sights, "alone: ");
     return sights;
   }
 
   void LookEverywhere(Sights& sights, const std::string& who) {
     ReachMenu();
+    Do("move 1,1");  // away from the buildings
     auto look = [&](std::string_view place) {
       clock.Advance(5 - std::fmod(Now(), 5));  // all that counts down says the same
       Run(0.8);
@@ -199,16 +220,17 @@ struct Newcomer : ThreePlayers {
 }  // namespace
 
 TEST_CASE("a newcomer finds what he would on a new device, whoever has played on this one") {
-  Newcomer::Sights expected, ofAnn;
+  Newcomer::Sights expected;
   {
     Newcomer onNewDevice;
     onNewDevice.GoToLogin();
+    base::StoredSettings().GiveTo("", net::deviceSettings);  // else what he does alone would be the guest's, too
     expected = onNewDevice.Arrive();
   }
   Newcomer game;
   game.GoToLogin();
   game.SignInAs(app::StandIn::EmailOf("Ann"));
-  game.LookEverywhere(ofAnn, "");
+  game.PlayAllEvening();
   game.Leave();
   std::string faults;
   for (const auto& [place, sights] : game.Arrive()) {

@@ -130,7 +130,8 @@ TEST_CASE("the picker puts champions and skins on a slot, and the server keeps t
 TEST_CASE("without a server everybody is there to be put on a slot") {
   AtCourt game({.player = ""});
   game.Enter();
-  game.Do("click ThroneSlot1; click RemoveChampion; click " + game.CardOf("joel"));
+  game.Do("click ThroneSlot1; click RemoveChampion");
+  game.Do("click " + game.CardOf("joel"));
   CHECK(ThroneLoadout::Pawn(0) == "joel");
   CHECK(game.Shows("2 / 2 skins débloqués"));
   CHECK(game.Walkers().find("wakz|ClassicWakz") != std::string::npos);
