@@ -1,5 +1,6 @@
 #include "base/storage.h"
 
+#include <algorithm>
 #include <cstdio>
 
 #include "base/clock.h"
@@ -77,6 +78,27 @@ void Storage::Set(std::string_view key, Json value) {
 
 void Storage::Remove(std::string_view key) {
   if (Values().Remove(key)) _isChanged = true;
+}
+
+void Storage::GiveTo(const std::string& userId, std::span<const std::string_view> ofDevice) {
+  // Named when the loadout was all that was kept so.
+  constexpr std::string_view ownerKey = "quenvale.loadout_owner", waiting = "quenvale.loadout_of.";
+  std::string before = Text(ownerKey), own = std::string(waiting) + userId;
+  if (Has(ownerKey) && userId != before) {
+    auto isHis = [&](const std::pair<std::string, Json>& setting) {
+      auto begins = [&](std::string_view with) { return setting.first.starts_with(with); };
+      return !begins(ownerKey) && !begins(waiting) && std::ranges::none_of(ofDevice, begins);
+    };
+    std::vector<Json::Member> left;
+    std::ranges::copy_if(_values, std::back_inserter(left), isHis);
+    _values.RemoveIf(isHis);
+    SetText(std::string(waiting) + before, Json::Object(std::move(left)).Write());
+    Json found = Json::Parse(Text(own, "{}")).value_or(Json());
+    for (const auto& [key, value] : found.Members()) Set(key, value);
+    Remove(own);
+  }
+  SetText(ownerKey, userId);
+  Flush();  // all at once, or nothing
 }
 
 bool Storage::Flush() {

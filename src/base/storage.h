@@ -1,6 +1,7 @@
 #pragma once
 // The player's stored settings: small values by key.
 
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -31,6 +32,10 @@ class Storage {
     SetText(key, Join(ids, ","));
   }
   void Remove(std::string_view key);
+
+  // Who plays from now on; without an account, nobody by name. All settings are his but those that begin like one of the
+  // device's: they wait until he comes back. What was chosen before anybody had signed in here belongs to the first.
+  void GiveTo(const std::string& userId, std::span<const std::string_view> ofDevice);
 
   // Writes the changes to the disk: after a choice of the player's, when the program pauses and when it ends.
   bool Flush();

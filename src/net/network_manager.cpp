@@ -3,6 +3,7 @@
 #include "base/log.h"
 #include "base/storage.h"
 #include "net/account/account_channel.h"
+#include "net/account/device_settings.h"
 #include "net/account/player_profile.h"
 #include "net/account/progress_channel.h"
 #include "net/connection/correlated_requests.h"
@@ -86,12 +87,13 @@ struct NetworkManager::Parts {
     std::string present = hooks.signIn.UserId();
     if (present == player) return false;
     bool hasLeft = !std::exchange(player, present).empty();
-    loadout.GiveTo(player);
+    stored.GiveTo(player, deviceSettings);
     return hasLeft;
   }
   void ForgetPlayer() {
     profile.Edit() = {};
     progress.Forget();
+    game.Leave();
     currentLobby.Leave();
     lobby.ForgetInvite();
     wardrobe.Forget();

@@ -5,6 +5,7 @@
 #include <unistd.h>
 
 #include <filesystem>
+#include <optional>
 #include <set>
 
 #include "base/log.h"
@@ -79,6 +80,29 @@ TEST_CASE("a list of ids in the settings has no gaps, whoever wrote it") {
   CHECK(settings.Text("seen") == "a,b");
   settings.SetText("seen", ",a,,b,");
   CHECK(settings.Ids("seen") == Ids{"a", "b"});
+}
+
+TEST_CASE("settings leave with their player and come back with him; those of the device stay") {
+  constexpr std::string_view ofDevice[] = {"Volume"};
+  Folder folder;
+  std::optional<base::Storage> settings(folder / "preferences.json");
+  auto give = [&](const std::string& player) {
+    settings->GiveTo(player, ofDevice);
+    settings.emplace(folder / "preferences.json");  // as if the program had been killed right after
+    return settings->Text("medals", "none") + "," + settings->Text("Volume.Music");
+  };
+  settings->SetText("medals", "first");  // before anybody had signed in
+  settings->SetText("Volume.Music", "loud");
+  CHECK(give("Ann") == "first,loud");
+  CHECK(give("Bob") == "none,loud");
+  settings->SetText("medals", "Bob's");
+  settings->SetText("Volume.Music", "low");
+  CHECK(give("") == "none,low");
+  settings->SetText("medals", "nobody's");
+  CHECK(give("Ann") == "first,low");
+  CHECK(give("Cleo") == "none,low");
+  CHECK(give("") == "nobody's,low");
+  CHECK(give("Bob") == "Bob's,low");
 }
 
 TEST_CASE("broken settings are kept aside, unreadable ones are left alone") {

@@ -113,6 +113,24 @@ TEST_CASE("who has signed in elsewhere comes back only when he wants to") {
   CHECK(client.Sent().find("resumeGame") != std::string::npos);
 }
 
+TEST_CASE("a match that its player goes on with elsewhere is no business of the next one here") {
+  InMatch client;
+  std::string played = client.network->CurrentGameId();
+  client.Socket().isOpen = false;
+  client.Socket().listener->Ended({.code = net::SignedInElsewhere});
+  client.Frame();
+  auto remembered = [&](const char* player) {
+    client.signIn.user = player;
+    client.network->Disconnect();
+    client.Frame();
+    CHECK(client.network->CurrentGameId().empty());
+    return client.network->match.RememberedActiveGameId();
+  };
+  CHECK(remembered("").empty());
+  CHECK(remembered("you").empty());
+  CHECK(remembered("me") == played);
+}
+
 TEST_CASE("the way back from the background") {
   struct Case {
     double away;

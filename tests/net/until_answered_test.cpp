@@ -65,7 +65,7 @@ TEST_CASE("the answer to an earlier version leaves the later one waiting") {
 }
 
 TEST_CASE("what outlives the program waits for its player") {
-  Voter ann("test.votes");
+  Voter ann("quenvale.unsent_votes");
   ann.signIn.user = "";
   ann.votes->Send({"a", 1});  // whoever signs in next
   ann.signIn.user = "me";
@@ -73,7 +73,7 @@ TEST_CASE("what outlives the program waits for its player") {
   ann.ComeBack();
   ann.votes->Send({"b", 2});
   ann.Heard();
-  ann.Restart("test.votes");
+  ann.Restart("quenvale.unsent_votes");
 
   ann.signIn.user = "somebody";
   ann.Break();
@@ -87,7 +87,7 @@ TEST_CASE("what outlives the program waits for its player") {
   CHECK(ann.Heard() == "a1 b2 ");
   CHECK(ann.Answer("a"));
   CHECK(ann.Answer("b"));
-  CHECK_FALSE(ann.settings.Has("test.votes"));
+  CHECK_FALSE(ann.settings.Has("quenvale.unsent_votes"));
 }
 
 TEST_CASE("a deed that a living server ignores is tried once more, then given up") {
@@ -112,4 +112,10 @@ TEST_CASE("a deed that a living server ignores is tried once more, then given up
   ann.votes->Send({"b", 1});  // nobody is there
   ann.Wait(9);
   CHECK(ann.votes->Own().size() == 1);
+}
+
+TEST_CASE("a list that was stored in a record is still read") {
+  Client client;
+  client.settings.SetText("quenvale.unsent_votes", R"({"entries":[{"id":"a","stars":3,"userId":"me"}]})");
+  CHECK(base::LoadStoredList<Vote>("quenvale.unsent_votes", client.settings).size() == 1);
 }

@@ -27,10 +27,10 @@ bool IsKnownNotForSale(const SkinSO& skin) {
 }  // namespace
 
 CollectionActions::Case CollectionActions::Decide(const PawnSO& champion, const SkinSO& skin, bool isForThrone) const {
+  if (isForThrone && Holdings::CanWear(champion, skin)) return Place;
   if (Holdings::IsOffline()) return Offline;
   if (!Holdings::Owns(champion)) return Holdings::IsInFreeRotation(champion) ? FreeChampion : LockedChampion;
   if (!Holdings::CanWear(champion, skin)) return IsKnownNotForSale(skin) ? NotForSale : BuySkin;
-  if (isForThrone) return Place;
   return &skin == Holdings::WornSkin(champion) ? Equipped : Equip;
 }
 

@@ -7,6 +7,7 @@
 #include "features/collection/preview/preview_window.h"
 #include "features/collection/skin_carousel.h"
 #include "features/owned/holdings.h"
+#include "features/owned/throne_loadout.h"
 #include "menu/shell/navigation/menu_navigator.h"
 #include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
@@ -185,7 +186,7 @@ void Panel::OpenForThroneSlot(int slotIndex, Name pawnId) {
 
 void Panel::PlaceSelectedInThroneSlot() {
   if (!_selectedPawn || !ThroneMode() || !Holdings::Owns(*_selectedPawn)) return;
-  PlaceInThroneSlot(Loadout(), _throneSlotIndex, _selectedPawn->pawnId.String(), SelectedSkinId().String());
+  ThroneLoadout::Place(_throneSlotIndex, {_selectedPawn->pawnId.String(), SelectedSkinId().String()});
   UiSfx::Replace(&Sounds::equip);
   ReturnToThroneRoom();
 }

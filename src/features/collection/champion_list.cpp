@@ -23,7 +23,7 @@ void CollectionCards::Populate() {
 }
 
 void CollectionCards::Fill(CollectionCard& card, const PawnSO& champion) {
-  card.owned = Holdings::Owns(champion) || Holdings::IsOffline();
+  card.owned = Holdings::Owns(champion);
   card.free = !card.owned && Holdings::IsInFreeRotation(champion);
   SetSprite(card.portrait, content::Load(champion.GetPortrait(core::EvolutionLevel::Bronze)));
   SetText(card.nameText, champion.LocalizedName());

@@ -48,11 +48,11 @@ void SkinCarousel::RefreshStates() {
   if (!selected) return;
   for (std::size_t i = 0; i < _portraits.size(); ++i) {
     const SkinSO& skin = _champion->skinAssets[i];
-    SetActive(_portraits[i]->isLocked, &skin != selected && Holdings::IsLocked(*_champion, skin));
+    SetActive(_portraits[i]->isLocked, &skin != selected && !Holdings::CanWear(*_champion, skin));
     SetActive(_portraits[i]->freeRotation, i == 0 && Holdings::IsInFreeRotation(*_champion));
     SetActive(_portraits[i]->border, &skin == Holdings::WornSkin(*_champion));
   }
-  bool isLocked = Holdings::IsLocked(*_champion, *selected);
+  bool isLocked = !Holdings::CanWear(*_champion, *selected);
   SetActive(focusedLock, isLocked);
   SetActive(skinNameLockIcon, isLocked);
   ShowName(*selected);

@@ -5,21 +5,16 @@
 #include "core/rules/cosmetic_defaults.h"
 #include "engine/skeleton/skeleton_graphic.h"
 #include "features/owned/holdings.h"
-#include "net/network_manager.h"
 #include "net/wardrobe/ownership.h"
 #include "ui/sound/sound_manager.h"
 
 namespace features {
 namespace {
 
-using core::CosmeticDefaults, net::NetworkManager, net::Ownership;
+using core::CosmeticDefaults, net::Ownership;
 
 std::optional<content::CosmeticRarity> Unless(bool isDefault, content::CosmeticRarity rarity) {
   return isDefault ? std::nullopt : std::optional(rarity);
-}
-
-bool Owns(bool (Ownership::*owns)(Ownership::Id) const, base::Name id) {
-  return Holdings::IsOffline() || (NetworkManager::Instance().ownership.*owns)(id.String());
 }
 
 // As it stands on the board, seen from the front.
@@ -39,7 +34,7 @@ CosmeticEntry EntryOf(const content::SkinSO& skin) {
           .rig = figure ? figure->skeleton : nullptr,
           .anim = figure ? figure->animation : "",
           .rarity = Unless(isDefault, skin.rarity),
-          .owned = Owns(&Ownership::IsSkinOwned, skin.skinId)};
+          .owned = Holdings::Owns(&Ownership::IsSkinOwned, skin.skinId)};
 }
 
 template <class Item>
@@ -50,12 +45,12 @@ CosmeticEntry ScenicEntry(const Item& item, base::Name id, bool isDefault, bool 
 
 CosmeticEntry EntryOf(const content::RidozSO& ridoz) {
   base::Name id = ridoz.ridozId;
-  return ScenicEntry(ridoz, id, CosmeticDefaults::IsDefaultRidoz(id.Text()), Owns(&Ownership::IsRidozOwned, id));
+  return ScenicEntry(ridoz, id, CosmeticDefaults::IsDefaultRidoz(id.Text()), Holdings::Owns(&Ownership::IsRidozOwned, id));
 }
 
 CosmeticEntry EntryOf(const content::BoatSO& boat) {
   base::Name id = boat.boatId;
-  return ScenicEntry(boat, id, CosmeticDefaults::IsDefaultBoat(id.Text()), Owns(&Ownership::IsBoatOwned, id));
+  return ScenicEntry(boat, id, CosmeticDefaults::IsDefaultBoat(id.Text()), Holdings::Owns(&Ownership::IsBoatOwned, id));
 }
 
 CosmeticEntry EntryOf(const content::EmoteSO& emote) {
@@ -63,7 +58,7 @@ CosmeticEntry EntryOf(const content::EmoteSO& emote) {
           .name = emote.emoteName.empty() ? emote.emoteId.String() : emote.emoteName,
           .portrait = Load(emote.icon),
           .rarity = Unless(CosmeticDefaults::IsDefaultEmote(emote.emoteId.Text()), emote.rarity),
-          .owned = Owns(&Ownership::IsEmoteOwned, emote.emoteId)};
+          .owned = Holdings::Owns(&Ownership::IsEmoteOwned, emote.emoteId)};
 }
 
 template <class Item>

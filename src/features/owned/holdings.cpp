@@ -9,7 +9,7 @@
 
 namespace features {
 
-using net::NetworkManager;
+using net::NetworkManager, net::Ownership;
 
 bool Holdings::IsHidden(const Champion& champion) {
   return NetworkManager::Instance().champions.IsHiddenInCollection(champion.pawnId.Text());
@@ -26,9 +26,11 @@ bool Holdings::IsOffline() {
   return menu::PlaysAlone() && !NetworkManager::Instance().ownership.InventoryLoaded();
 }
 
-bool Holdings::Owns(const Champion& champion) {
-  return NetworkManager::Instance().ownership.IsPawnOwned(champion.pawnId.String());
+bool Holdings::Owns(bool (Ownership::*owns)(const std::string&) const, base::Name id) {
+  return IsOffline() || (NetworkManager::Instance().ownership.*owns)(id.String());
 }
+
+bool Holdings::Owns(const Champion& champion) { return Owns(&Ownership::IsPawnOwned, champion.pawnId); }
 
 bool Holdings::IsInFreeRotation(const Champion& champion) {
   return NetworkManager::Instance().ownership.IsPawnInFreeRotation(champion.pawnId.String());
@@ -39,33 +41,11 @@ std::string Holdings::FreeBadge(const Champion& champion) {
 }
 
 bool Holdings::CanWear(const Champion& champion, const content::SkinSO& skin) {
-  NetworkManager& network = NetworkManager::Instance();
-  if (!Owns(champion)) return false;
-  return &skin == champion.DefaultSkin() || network.ownership.IsSkinOwned(skin.skinId.String());
+  return Owns(champion) && (&skin == champion.DefaultSkin() || Owns(&Ownership::IsSkinOwned, skin.skinId));
 }
 
 const content::SkinSO* Holdings::WornSkin(const Champion& champion) {
   return champion.GetSkin(Loadout().GetChampionSkin(champion.pawnId.String()));
-}
-
-// --- the throne room's slots ---
-
-std::string SlotComboKey(const std::string& pawnId, const std::string& skinId) {
-  if (pawnId.empty()) return "|";
-  const content::PawnSO* champion = content::Get().pawns.GetPawnById(pawnId);
-  const content::SkinSO* skin = champion ? champion->GetSkin(skinId) : nullptr;
-  return pawnId + "|" + (skin ? skin->skinId.String() : skinId);
-}
-
-void PlaceInThroneSlot(net::LoadoutStore& loadout, int slot, const std::string& pawnId, const std::string& skinId) {
-  std::string key = SlotComboKey(pawnId, skinId);
-  for (int other = 0; other < net::LoadoutStore::ChampionSlotCount; ++other) {
-    if (other == slot || SlotComboKey(loadout.GetChampionSlot(other), loadout.GetThroneSlotSkin(other)) != key)
-      continue;
-    loadout.SetThroneSlot(other, loadout.GetChampionSlot(slot), loadout.GetThroneSlotSkin(slot));
-    break;
-  }
-  loadout.SetThroneSlot(slot, pawnId, skinId);
 }
 
 }  // namespace features

@@ -15,7 +15,11 @@ void Put(int slot, const ThroneGuest& guest) { Loadout().SetThroneSlot(slot, gue
 
 }  // namespace
 
-std::string ThroneGuest::Key() const { return SlotComboKey(pawnId, skinId); }
+std::string ThroneGuest::Key() const {
+  const content::PawnSO* champion = Champion();
+  const content::SkinSO* skin = champion ? champion->GetSkin(skinId) : nullptr;
+  return pawnId + "|" + (IsNobody() ? "" : skin ? skin->skinId.String() : skinId);
+}
 
 const content::PawnSO* ThroneGuest::Champion() const {
   return IsNobody() ? nullptr : content::Get().pawns.GetPawnById(pawnId);

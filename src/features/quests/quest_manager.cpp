@@ -50,7 +50,6 @@ void QuestManager::Created() {
   net::NetworkManager& network = net::NetworkManager::Instance();
   WhileAlive(network.economy.OnQuestsReceived, &QuestManager::HandleQuestsReceived);
   WhileAlive(network.economy.OnQuestClaimResult, &QuestManager::HandleClaimResult);
-  WhileAlive(network.OnPlayerLeft, [] { base::StoredSettings().Remove(ProgressSnapshotKey); });
   WhileAlive(ui::LocalizationManager::OnLanguageChanged, [this] { Start(AskInNewLanguage()); });
   UpdateClaimable();
 }

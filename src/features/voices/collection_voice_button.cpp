@@ -62,11 +62,11 @@ void CollectionVoiceButton::Created() {
 void CollectionVoiceButton::Refresh(const content::PawnSO* champion, bool owned) {
   if (champion != _pawn || owned) SetActive(lockMessage, false);
   _pawn = champion;
-  _owned = owned;
+  _canChoose = owned && !Holdings::IsOffline();
   SetText(label, Loc::TOr("voice.button", "VOIX"));
-  SetActive(lockIcon, !owned && !Holdings::IsOffline());
-  for (const auto& [graphic, color] : _baseColors) SetColor(graphic, owned ? color : Greyed(color));
-  SetActive(pip, owned && HasUnseen(champion));
+  SetActive(lockIcon, !owned);
+  for (const auto& [graphic, color] : _baseColors) SetColor(graphic, _canChoose ? color : Greyed(color));
+  SetActive(pip, _canChoose && HasUnseen(champion));
 }
 
 // A page is laid out only after it has been filled.
@@ -82,14 +82,14 @@ void CollectionVoiceButton::Late() {
 
 void CollectionVoiceButton::OnClick() {
   if (!_pawn) return;
-  if (!_owned) return _msg.Restart(*this, FlashLockMessage());
+  if (!_canChoose) return _msg.Restart(*this, FlashLockMessage());
   MarkSeen(_pawn);
   SetActive(pip, false);
   VoiceWindowPanel::Open(_pawn);
 }
 
 void CollectionVoiceButton::PointerEnter(engine::PointerEvent&) {
-  if (_pawn && !_owned) _msg.Restart(*this, FlashLockMessage());
+  if (_pawn && !_canChoose) _msg.Restart(*this, FlashLockMessage());
 }
 
 Sequence CollectionVoiceButton::FlashLockMessage() {

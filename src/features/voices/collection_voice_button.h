@@ -35,7 +35,7 @@ class CollectionVoiceButton : public Component, public VoiceEntrance, public eng
   Sequence HopLoop();
 
   const content::PawnSO* _pawn = nullptr;
-  bool _owned = false;
+  bool _canChoose = false;
   std::vector<std::pair<Ref<Graphic>, Color>> _baseColors;
   Ref<Text> _nameText;
   float _defaultX = 0;

@@ -138,41 +138,6 @@ void LoadoutStore::ApplyServerChampions(const std::vector<std::string>& champion
     if (!champions[i].empty() && champions[i] != EmptyThroneSlot) Set(championSkin + champions[i], skins[i]);
 }
 
-// --- whose it is --------------------------------------------------------------------------------------
-
-std::vector<std::string> LoadoutStore::AllKeys() {
-  std::vector<std::string> keys{kingSkin, ridoz, boat, emotes, startEmote};
-  for (auto trigger : {AutoEmoteTrigger::Death, AutoEmoteTrigger::Duel, AutoEmoteTrigger::Kill})
-    keys.push_back(KeyOf(trigger));
-  for (int slot = 0; slot < ChampionSlotCount; ++slot) {
-    keys.push_back(KeyOf(championSlot, slot));
-    keys.push_back(KeyOf(throneSlotSkin, slot));
-  }
-  for (const content::PawnSO* champion : content::Get().pawns.allPawns)
-    if (champion) keys.push_back(championSkin + champion->pawnId.String());
-  return keys;
-}
-
-void LoadoutStore::GiveTo(Id userId) {
-  constexpr std::string_view ownerKey = "quenvale.loadout_owner";
-  const std::string waiting = "quenvale.loadout_of.";
-  std::string owner = Stored(ownerKey);
-  if (userId.empty() || userId == owner) return;
-  Set(ownerKey, userId);
-  if (!owner.empty()) {
-    std::map<std::string, std::string> left, found;
-    base::ParseJson(_settings.Text(waiting + userId, "{}"), found);
-    for (const std::string& key : AllKeys()) {
-      if (_settings.Has(key)) left[key] = Stored(key);
-      if (auto own = found.find(key); own != found.end()) Set(key, own->second);
-      else _settings.Remove(key);
-    }
-    Set(waiting + owner, base::WriteJson(left));
-    _settings.Remove(waiting + userId);
-  }
-  _settings.Flush();
-}
-
 // The server refuses a loadout for a single thing that the player doesn't own.
 void LoadoutStore::SanitizeUnownedCosmetics(const Owns& owns) {
   struct Item {

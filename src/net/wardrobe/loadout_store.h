@@ -79,9 +79,6 @@ class LoadoutStore {
   Cosmetics Current() const;
   void ApplyServerCosmetics(const Cosmetics& cosmetics);  // as of sign-in; not sent back
 
-  // Who has signed in. What somebody else has chosen on this device waits for him; an unclaimed choice is the first one's.
-  void GiveTo(Id userId);
-
   // Resets what the player no longer owns.
   struct Owns {
     std::function<bool(Id)> skin, ridoz, boat, emote;
@@ -100,7 +97,6 @@ class LoadoutStore {
   static constexpr const char* throneSlotSkin = "quenvale_throne_slot_skin_";
   static std::string KeyOf(AutoEmoteTrigger trigger);
   static std::string KeyOf(const char* prefix, int slot) { return prefix + std::to_string(slot); }
-  static std::vector<std::string> AllKeys();
   static bool IsSlot(int index) { return index >= 0 && index < ChampionSlotCount; }
 
   std::string Stored(std::string_view key) const { return _settings.Text(key); }

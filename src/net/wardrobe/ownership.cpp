@@ -147,6 +147,7 @@ void Ownership::Take(const InventoryResult& inventory) {
 void Ownership::Forget() {
   _pawns.clear();
   _items.clear();
+  _catalogue.clear();
   _isLoaded = false;
   OnOwnershipChanged.Raise();
 }

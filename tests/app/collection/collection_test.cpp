@@ -4,8 +4,9 @@
 #include "features/collection/champion_list.h"
 #include "features/collection/champion_sheet.h"
 #include "features/collection/skin_carousel.h"
-#include "features/owned/holdings.h"
+#include "features/owned/throne_loadout.h"
 #include "net/wardrobe/champion_access.h"
+#include "net/wardrobe/loadout_store.h"
 #include "net/wardrobe/ownership.h"
 #include "ui/loc/loc.h"
 
@@ -169,7 +170,7 @@ TEST_CASE("a champion that is placed in the throne room swaps with its other sel
   CHECK(loadout.GetChampionSlots() == std::vector<std::string>{"sakor", "narkuss", "shark", "wakz", "tioo"});
   CHECK(room.returns == 2);
 
-  PlaceInThroneSlot(loadout, 4, "shark", "evolved_Shark");
+  ThroneLoadout::Place(4, {"shark", "evolved_Shark"});
   CHECK(loadout.GetChampionSlots() == std::vector<std::string>{"sakor", "narkuss", "shark", "wakz", "shark"});
   game.Look("unknown");
   CHECK(!game.panel().ThroneMode());

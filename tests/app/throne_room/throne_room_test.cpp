@@ -127,6 +127,16 @@ TEST_CASE("the picker puts champions and skins on a slot, and the server keeps t
   CHECK(game.Slots() == "evolved_joel ClassicNarkuss classicShark classicSakor -");
 }
 
+TEST_CASE("without a server everybody is there to be put on a slot") {
+  AtCourt game({.player = ""});
+  game.Enter();
+  game.Do("click ThroneSlot1; click RemoveChampion");
+  game.Do("click " + game.CardOf("joel"));
+  CHECK(ThroneLoadout::Pawn(0) == "joel");
+  CHECK(game.Shows("2 / 2 skins débloqués"));
+  CHECK(game.Walkers().find("wakz|ClassicWakz") != std::string::npos);
+}
+
 TEST_CASE("champions are carried between slots, floor and picker") {
   for (bool isPhone : {false, true}) {
     CAPTURE(isPhone);

@@ -7,7 +7,6 @@
 #include "features/tutorials/spotlight/tutorial_overlay.h"
 #include "menu/shell/map/map_action_button.h"
 #include "menu/sign_in/login_flow_panel.h"
-#include "net/network_manager.h"
 #include "ui/notice/free_room.h"
 #include "ui/phone/root_space.h"
 
@@ -37,7 +36,6 @@ void ArenaTrainingHint::Spawn() {
 
 void ArenaTrainingHint::Bootstrap() {
   World::Current().scenes().loaded.Connect([](const std::string&, engine::Scenes::Mode) { Spawn(); });
-  net::NetworkManager::Instance().OnPlayerLeft.Connect([] { StoredSettings().Remove(PendingKey); });
   Spawn();
 }
 
