@@ -166,6 +166,19 @@ TEST_CASE("a chat line that was said before, too, is not taken for the earlier o
   CHECK(Has(client.Sent(), R"("sendChatMessage","friendUserId":"bob","content":"ok")"));
 }
 
+TEST_CASE("the same chat line in two breaks is said twice") {
+  Client client;
+  constexpr std::string_view page = R"({"type": "chatHistory", "friendUserId": "bob",
+                                        "messages": [{"messageId": "1", "senderId": "me", "content": "ok"}]})";
+  for (bool isKnown : {true, false}) {
+    client.network->friends.SendChatMessage("bob", "ok");
+    client.ComeBack();
+    client.Sent();
+    client.Hear(page);
+    CHECK(Has(client.Sent(), "sendChatMessage") != isKnown);
+  }
+}
+
 TEST_CASE("chat lines whose answer was lost are not said twice") {
   Client client;
   net::FriendsChannel& friends = client.network->friends;

@@ -123,7 +123,10 @@ void FriendsChannel::SendUnknown(const ChatHistory& page) {
     return true;
   };
   _lines.SendUnsent([&page](const ChatLine& line) { return line.friendUserId == page.friendUserId; }, isKnown);
-  if (!page.messages.empty()) _lastMessages.try_emplace(page.friendUserId, page.messages.front().messageId);
+  if (page.messages.empty()) return;
+  std::string& last = _lastMessages[page.friendUserId];  // older pages don't hold it
+  if (last.empty() || std::ranges::count(page.messages, last, &ChatMessageInfo::messageId))
+    last = page.messages.front().messageId;
 }
 
 void FriendsChannel::Take(const ChatMessageSent& sent) {
