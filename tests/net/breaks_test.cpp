@@ -142,6 +142,43 @@ TEST_CASE("of what was put on before anybody knew, only what the player owns is 
   CHECK(Has(client.Sent(), R"("saveCosmetics","plateId":"plate_bois")"));
 }
 
+TEST_CASE("an invitation that follows the end of an earlier one goes out once") {
+  Client client;
+  client.Hear(R"({"type": "lobbyCreated", "lobbyState": {"lobbyId": "mine"}})");
+  client.network->lobby.CancelLobbyInvite("bob");
+  client.network->lobby.InviteToLobby("bob");
+  client.Hear(R"({"type": "inviteSent", "success": true, "targetUserId": "bob"})");
+  client.Sent();
+  for (int second = 0; second < 25; ++second) {
+    client.Wait(1);
+    client.Hear(R"({"type": "currencyResult"})");
+  }
+  CHECK_FALSE(Has(client.Sent(), "inviteToLobby"));
+}
+
+TEST_CASE("a chat line that was said before, too, is not taken for the earlier one") {
+  Client client;
+  client.network->friends.SendChatMessage("bob", "ok");  // before the chat has been loaded
+  client.ComeBack();
+  client.Sent();
+  client.Hear(R"({"type": "chatHistory", "friendUserId": "bob", "messages": [
+                  {"messageId": "1", "senderId": "me", "content": "ok", "sentAt": "2023-11-13T08:00:00.000Z"}]})");
+  CHECK(Has(client.Sent(), R"("sendChatMessage","friendUserId":"bob","content":"ok")"));
+}
+
+TEST_CASE("the same chat line in two breaks is said twice") {
+  Client client;
+  constexpr std::string_view page = R"({"type": "chatHistory", "friendUserId": "bob",
+                                        "messages": [{"messageId": "1", "senderId": "me", "content": "ok"}]})";
+  for (bool isKnown : {true, false}) {
+    client.network->friends.SendChatMessage("bob", "ok");
+    client.ComeBack();
+    client.Sent();
+    client.Hear(page);
+    CHECK(Has(client.Sent(), "sendChatMessage") != isKnown);
+  }
+}
+
 TEST_CASE("chat lines whose answer was lost are not said twice") {
   Client client;
   net::FriendsChannel& friends = client.network->friends;

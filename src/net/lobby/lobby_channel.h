@@ -80,6 +80,7 @@ class LobbyChannel {
   void ListenToSearch(Dispatcher& dispatcher);
   void Enter(const OfLobby& told, const base::Event<const LobbyState&>& event);
   void Sync(const OfLobby& told);
+  void Change(const Invitation& one);
   void Send(const Invitation& one);
   void Send(const Reply& reply);
 

@@ -10,7 +10,6 @@ LobbyChannel::LobbyChannel(const Sender& sender, Dispatcher& dispatcher, Current
       _settings(sender.settings),
       _lobby(lobby),
       _invitations(sender, {.send = [this](const Invitation& one) { Send(one); },
-                            .isSame = [](auto& one, auto& other) { return one.target == other.target; },
                             .ignored = [](const Invitation&) { /* nobody answers to the end of one */ }}),
       _replies(sender, {.send = [this](const Reply& reply) { Send(reply); },
                         .isSame = [](auto&, auto&) { return true; },

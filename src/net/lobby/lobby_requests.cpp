@@ -28,11 +28,17 @@ void LobbyChannel::KickFromLobby(const std::string& targetUserId) {
 }
 
 void LobbyChannel::InviteToLobby(const Text& targetUserId) {
-  if (IsInLobby()) _invitations.Send({.target = targetUserId});
+  if (IsInLobby()) Change({.target = targetUserId});
 }
 
 void LobbyChannel::CancelLobbyInvite(const std::string& targetUserId) {
-  if (!targetUserId.empty()) _invitations.Send({.target = targetUserId, .isCancelled = true});
+  if (!targetUserId.empty()) Change({.target = targetUserId, .isCancelled = true});
+}
+
+// No answer to an earlier one is waited for: its end has none.
+void LobbyChannel::Change(const Invitation& one) {
+  _invitations.Forget([&one](const Invitation& earlier) { return earlier.target == one.target; });
+  _invitations.Send(one);
 }
 
 void LobbyChannel::Send(const Invitation& one) {

@@ -2,6 +2,7 @@
 
 #include "base/clock.h"
 #include "base/containers.h"
+#include "base/date.h"
 #include "net/connection/dispatcher.h"
 
 namespace net {
@@ -106,9 +107,14 @@ void FriendsChannel::AskWhatIsKnown(const std::vector<ChatLine>& lines) {
 }
 
 void FriendsChannel::SendUnknown(const ChatHistory& page) {
+  constexpr std::int64_t clocksDiffer = 60'000;
   std::vector<ChatMessageInfo> said = page.messages;  // the latest first
   auto isKnown = [&](const ChatLine& line) {
-    auto before = std::ranges::find(said, line.after, &ChatMessageInfo::messageId);
+    auto isBefore = [&line](const ChatMessageInfo& message) {
+      if (!line.after.empty()) return message.messageId == line.after;
+      return base::ParseDate(message.sentAt).value_or(line.when) < line.when - clocksDiffer;
+    };
+    auto before = std::ranges::find_if(said, isBefore);
     auto same = std::find_if(said.begin(), before, [&](const ChatMessageInfo& message) {
       return message.senderId == _server.UserId() && message.content == line.content;
     });
@@ -117,7 +123,10 @@ void FriendsChannel::SendUnknown(const ChatHistory& page) {
     return true;
   };
   _lines.SendUnsent([&page](const ChatLine& line) { return line.friendUserId == page.friendUserId; }, isKnown);
-  if (!page.messages.empty()) _lastMessages.try_emplace(page.friendUserId, page.messages.front().messageId);
+  if (page.messages.empty()) return;
+  std::string& last = _lastMessages[page.friendUserId];  // older pages don't hold it
+  if (last.empty() || std::ranges::count(page.messages, last, &ChatMessageInfo::messageId))
+    last = page.messages.front().messageId;
 }
 
 void FriendsChannel::Take(const ChatMessageSent& sent) {
