@@ -26,6 +26,8 @@ ChatPane::ChatPane(FriendsWindowView& view, FriendLists& lists) : _view(view), _
   WhenClicked(view.chatSendButton, view, [this] { OnSendMessage(); });
   if (view.chatInput) view.WhileAlive(view.chatInput->submitted, [this](const std::string&) { OnSendMessage(); });
   if (view.chatScroll) view.WhileAlive(view.chatScroll->moved, [this](Vec2 at) { _conversation.Scrolled(at.y); });
+  view.WhileAlive(ui::LocalizationManager::OnLanguageChanged,
+                  [this] { Render(ChatScroll::FromBottom(_view.chatScroll)); });
 }
 
 void ChatPane::Toggle(const std::string& userId) {
