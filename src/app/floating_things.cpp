@@ -125,15 +125,36 @@ void Add(std::vector<std::string> found, std::vector<std::string>& faults) {
   std::ranges::move(found, std::back_inserter(faults));
 }
 
-std::vector<std::string> LintWordsOfAllLanguages(World& world) {
+std::vector<std::string> LintStanding(World& world) {
+  std::vector<std::string> faults = ui::LintBrokenWords(world);
+  if (!content::DevicePlatform::IsMobile()) return faults;
+  Add(ui::LintPhoneScreen(world), faults);
+  Add(LintHidden(world), faults);
+  Add(ui::LintCrowded(world), faults);
+  return faults;
+}
+
+std::string_view PlaceOf(std::string_view fault) { return fault.substr(0, fault.find(": ")); }
+
+// Texts and their places, not what moves.
+void LayOutAnew(World& world) {
+  constexpr double instant = 0.001;
+  for (int frame = 0; frame < 6; ++frame) world.RunFrame(instant);
+}
+
+// Any of them may have the longest word. A place that is named already isn't named again.
+void LintAllLanguages(World& world, std::vector<std::string>& faults) {
   using ui::LocalizationManager;
-  std::vector<std::string> faults;
+  const ui::GameLanguage chosen = LocalizationManager::Language();
   for (ui::GameLanguage language : LocalizationManager::AllLanguages) {
     LocalizationManager::SetLanguage(language);
-    Pass(world, 0.1);
-    Add(ui::LintBrokenWords(world), faults);
+    LayOutAnew(world);
+    std::vector<std::string> found = LintStanding(world);
+    std::erase_if(found, [&](const std::string& one) { return std::ranges::count(faults, PlaceOf(one), &PlaceOf) > 0; });
+    Add(std::move(found), faults);
   }
-  return faults;
+  LocalizationManager::SetLanguage(chosen);
+  LayOutAnew(world);
 }
 
 }  // namespace
@@ -145,6 +166,7 @@ std::vector<std::string> LintScreen(World& world) {
   Destroy(world.Find<features::AchievementToast>());  // with the cards that this screen has brought
   Add(LintHidden(world), faults);
   Add(ui::LintCrowded(world), faults);
+  LintAllLanguages(world, faults);
   for (const Coming& coming : all) {
     Ref<Object> shown = coming.show(world);
     if (!shown) continue;
@@ -152,7 +174,6 @@ std::vector<std::string> LintScreen(World& world) {
     SetActive(shown, false);
     Pass(world, 0.5);
   }
-  Add(LintWordsOfAllLanguages(world), faults);
   return faults;
 }
 

@@ -129,12 +129,11 @@ constexpr Shown screens[] = {
     {"match-end", "kill-the-king", 12},
 };
 
-// Long phones, others, tablets. Phones see every language, since any of them may have the longest word.
+// Long phones, others, tablets. Each screen is linted in all languages while it stands there.
 struct Shape {
   std::string_view size, language;
 };
-constexpr Shape phoneShapes[] = {{"2340x1080", "de"}, {"1280x720", "fr"}, {"2048x1536", "pt"},
-                                 {"1280x720", "en"},  {"1280x720", "es"}, {"1280x720", "it"}};
+constexpr Shape phoneShapes[] = {{"2048x1536", "pt"}, {"1280x720", "fr"}, {"2340x1080", "de"}};
 constexpr Shape desktopShapes[] = {{"1920x1080", "de"}, {"2560x1080", "fr"}, {"1280x800", "en"}};
 
 // A screen begins in one shape and is linted in another, which it gets while it stands there. Since each shape is the
@@ -151,9 +150,11 @@ std::string Options(const Visit& visit, std::string_view looks = "") {
                                    content::DevicePlatform::IsMobile() ? "--phone " : "", first.size, first.language,
                                    screen.bench);
   if (!screen.of.empty()) words += base::Format(" \"{0}\"", screen.of);
-  words += base::Format(" --do \"{0}{1}wait {2};{3} size {4}; language {5}; wait 1{6}\"", screen.actions,
+  std::string_view last = screen.actions.substr(screen.actions.rfind(';') + 1);
+  bool isPointedAt = last.starts_with(" move ");  // it may have another place now
+  words += base::Format(" --do \"{0}{1}wait {2};{3} size {4}; language {5};{6} wait 1{7}\"", screen.actions,
                         screen.actions.empty() ? "" : "; ", screen.at, looks, second.size, second.language,
-                        looks.empty() ? "" : "; places");
+                        isPointedAt ? std::string(last) + ";" : "", looks.empty() ? "" : "; places");
   return words;
 }
 

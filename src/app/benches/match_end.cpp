@@ -79,7 +79,7 @@ void EndDuel(GameManager& game, GameOverResult outcome, const MatchRewards& rewa
 void EndPuzzle(int stars, int bestBefore, int chestsWaiting) {
   auto describe = [=] {
     static const content::PuzzleSO level{.goldNbTurns = 3, .silverNbTurns = 5, .bronzeNbTurns = 7};
-    const features::CampaignTier tiers[] = {{{.chests = {"rare"}}, 10}, {{.chests = {"rare"}}, 20}};
+    const features::CampaignTier tiers[] = {{{.gold = 100}, 10}, {{.gold = 200}, 20}};
     EndRequest request = features::KillTheKingEnd::RequestFor({.puzzle = level, .success = stars > 0, .stars = stars,
                                                                .bestBefore = bestBefore, .turns = 3, .index = 2,
                                                                .isInList = true, .hasNext = true}, {});

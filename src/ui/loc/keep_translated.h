@@ -3,7 +3,7 @@
 //
 //   KeepTranslated(*card, [=] { card->Show(match, reward); });
 //
-// The next call for the same component takes the place of the one before.
+// The next call for the same component takes the place of the one before, unless it names another part of it.
 
 #include "engine/objects/component.h"
 #include "ui/loc/localization_manager.h"
@@ -11,8 +11,8 @@
 namespace ui {
 
 template <class Fill>
-void KeepTranslated(engine::Component& view, Fill fill) {
-  view.WhileAlive(LocalizationManager::OnLanguageChanged, fill, "language");
+void KeepTranslated(engine::Component& view, Fill fill, std::string_view part = "language") {
+  view.WhileAlive(LocalizationManager::OnLanguageChanged, fill, part);
   fill();
 }
 

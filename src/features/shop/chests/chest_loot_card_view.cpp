@@ -3,6 +3,7 @@
 #include "features/parts.h"
 #include "ui/identity/cosmetic_icon_resolver.h"
 #include "ui/identity/rarity_badge.h"
+#include "ui/loc/keep_translated.h"
 #include "ui/loc/loc.h"
 #include "ui/motion/canvas_group_fader.h"
 #include "ui/sound/sound_manager.h"
@@ -91,15 +92,20 @@ void ChestLootCardView::Fill(const ChestLootInfo& loot, const ChestLook& chest) 
   _isDuplicate = loot.wasDuplicate;
   ShowSprite(icon, shown.icon);
   if (icon) icon->transform().SetOffsets(Vec2{1, 1} * shown.iconInset, Vec2{-1, -1} * shown.iconInset);
-  SetText(kindText, base::Upper(shown.kind));
-  SetText(nameText, shown.name);
-  SetText(footText, shown.foot);
-  SetText(shortText, shown.name);
+  ui::KeepTranslated(*this, [this, loot] { Write(loot); });
   SetColor(wellGlow, (_rarity ? content::CosmeticRarityInfo::Border(*_rarity) : shown.tone).WithAlpha(0.42f));
   if (Ref<ui::RarityBadge> badge = ui::RarityBadge::AttachCorner(well, _rarity, ui::BadgeSize::Small, {-8, -8})) {
     badge->transform().SetAnchors({1, 1}, {1, 1});
     badge->transform().SetPivot({1, 1});
   }
+}
+
+void ChestLootCardView::Write(const ChestLootInfo& loot) {
+  Face shown = FaceOf(loot);
+  SetText(kindText, base::Upper(shown.kind));
+  SetText(nameText, shown.name);
+  SetText(footText, shown.foot);
+  SetText(shortText, shown.name);
 }
 
 Sequence ChestLootCardView::Turn() {

@@ -27,6 +27,7 @@ class ChestLootCardView : public Component {
   void Shorten();   // phones can't show more than the name on small cards
 
  private:
+  void Write(const net::ChestLootInfo& loot);
   Sequence Shine();
 
   std::optional<content::CosmeticRarity> _rarity;

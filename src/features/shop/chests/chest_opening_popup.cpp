@@ -10,6 +10,7 @@
 #include "ui/connection/server_questions.h"
 #include "ui/escape/escape_router.h"
 #include "ui/identity/cosmetic_icon_resolver.h"
+#include "ui/loc/keep_translated.h"
 #include "ui/loc/loc.h"
 #include "ui/notice/error_toast.h"
 
@@ -36,31 +37,34 @@ std::string SourceLabel(std::string_view source) {
 void ChestOpeningView::ShowClosed(const ChestLook& look, std::string_view source) {
   carousel->Clear();
   stage->ShowClosed(look);
-  SetHeader(SourceLabel(source), look.Name());
+  SetHeader([source = std::string(source)] { return SourceLabel(source); }, [look] { return look.Name(); });
   ShowTier(look);
   HideButtons();
   SetActive(hintText, true);
 }
 
-void ChestOpeningView::SetHeader(std::string_view caption, std::string_view title) {
-  SetText(captionText, base::Upper(caption));
-  SetText(titleText, title);
+void ChestOpeningView::SetHeader(Words caption, Words title) {
+  auto write = [=, this] {
+    SetText(captionText, base::Upper(caption()));
+    SetText(titleText, title());
+  };
+  ui::KeepTranslated(*this, write, "header");
   SetActive(tierRow, false);
 }
 
 void ChestOpeningView::ShowTier(const ChestLook& look) {
   SetActive(tierRow, true);
-  SetText(tierText, look.TierLabel());
+  ui::KeepTranslated(*this, [this, look] { SetText(tierText, look.TierLabel()); }, "tier");
   SetColor(tierText, base::Lerp(look.fx.accent, Color{}, 0.25f));
   SetColor(tierPlate, look.fx.accent.WithAlpha(0.16f));
   SetColor(tierPlateEdge, look.fx.accent);
 }
 
-void ChestOpeningView::SetAction(std::string_view label, std::function<void()> onClick, int count) {
+void ChestOpeningView::SetAction(Words label, std::function<void()> onClick, int count) {
   WhenClicked(actionButton, *this, std::move(onClick), "action");
   SetActive(actionButton, true);
   SetInteractable(actionButton, true);
-  SetText(actionLabel, base::Upper(label));
+  ui::KeepTranslated(*this, [=, this] { SetText(actionLabel, base::Upper(label())); }, "label");
   SetActive(actionCount, count > 0);
   SetText(actionCountText, std::to_string(count));
 }
@@ -149,7 +153,7 @@ void ChestOpeningPopup::ShowNext() {
   _look = ChestLook::Of(_current->chestId);
   ui::CosmeticIconResolver::EnsureCatalog();
   _view->ShowClosed(_look, _current->source);
-  _view->SetAction(Loc::TOr("chest.open", "Ouvrir"), [this] { OnOpenClicked(); });
+  _view->SetAction([] { return Loc::TOr("chest.open", "Ouvrir"); }, [this] { OnOpenClicked(); });
   RefreshQueue();
 }
 
@@ -201,12 +205,13 @@ void ChestOpeningPopup::LeaveClosed(std::string_view reason) {
 }
 
 Sequence ChestOpeningPopup::BurstThenReveal(Loot loot) {
+  auto name = [look = _look] { return look.Name(); };
   co_await _view->stage->Burst();
   if (loot.empty()) {
-    _view->SetHeader(_look.Name(), Loc::TOr("chest.empty", "Ce coffre était vide."));
+    _view->SetHeader(name, [] { return Loc::TOr("chest.empty", "Ce coffre était vide."); });
     co_return ShowFinalAction();
   }
-  _view->SetHeader(_look.Name(), Loc::TOr("chest.opened.title", "Contenu du coffre"));
+  _view->SetHeader(name, [] { return Loc::TOr("chest.opened.title", "Contenu du coffre"); });
   _view->stage->StartSinking();
   co_await _view->carousel->Deal(loot, _look);
   SetActive(_view->skipButton, loot.size() > 1);
@@ -217,7 +222,7 @@ Sequence ChestOpeningPopup::Reveal(Sequence turning) {
   SetInteractable(_view->actionButton, false);
   co_await turning;
   if (!_view->carousel->IsAtLast())
-    co_return _view->SetAction(Loc::TOr("chest.reveal.next", "Suivant"), [this] { OnNextClicked(); });
+    co_return _view->SetAction([] { return Loc::TOr("chest.reveal.next", "Suivant"); }, [this] { OnNextClicked(); });
   if (_view->carousel->Count() > 1) co_await Recap();
   ShowFinalAction();
 }
@@ -229,16 +234,20 @@ Sequence ChestOpeningPopup::Recap() {
   _view->carousel->StopRarityFx();
   _view->HideButtons();
   co_await engine::RealSeconds(0.45);
-  _view->SetHeader(_look.Name() + "  ·  " + ui::LocFormat::Plural(_view->carousel->Count(), "chest.recap.count"),
-                   Loc::TOr("chest.recap.title", "Tout ce que tu as gagné"));
+  auto caption = [look = _look, count = _view->carousel->Count()] {
+    return look.Name() + "  ·  " + ui::LocFormat::Plural(count, "chest.recap.count");
+  };
+  _view->SetHeader(caption, [] { return Loc::TOr("chest.recap.title", "Tout ce que tu as gagné"); });
   RefreshQueue();
   co_await _view->carousel->Gather();
 }
 
 void ChestOpeningPopup::ShowFinalAction() {
   _view->HideButtons();
-  _view->SetAction(_queue.empty() ? Loc::TOr("chest.continue", "Continuer") : Loc::TOr("chest.next", "Coffre suivant"),
-                   [this] { ShowNext(); }, static_cast<int>(_queue.size()));
+  auto label = [isLast = _queue.empty()] {
+    return isLast ? Loc::TOr("chest.continue", "Continuer") : Loc::TOr("chest.next", "Coffre suivant");
+  };
+  _view->SetAction(label, [this] { ShowNext(); }, static_cast<int>(_queue.size()));
 }
 
 }  // namespace features

@@ -31,8 +31,9 @@ class ChestOpeningView : public Component {
          actionCount, actionCountText, hintText, skipButton)
 
   void ShowClosed(const ChestLook& look, std::string_view source);
-  void SetHeader(std::string_view caption, std::string_view title);
-  void SetAction(std::string_view label, std::function<void()> onClick, int count = 0);
+  using Words = std::function<std::string()>;  // in the language of the moment
+  void SetHeader(Words caption, Words title);
+  void SetAction(Words label, std::function<void()> onClick, int count = 0);
   void HideButtons();
   void ShowQueue(int count);  // with the chest on screen
 

@@ -2,6 +2,7 @@
 
 #include <numbers>
 
+#include "engine/graphics/screen.h"
 #include "engine/ui/layout.h"
 #include "features/parts.h"
 #include "ui/identity/rarity_screen.h"
@@ -43,7 +44,14 @@ CardPose RecapPose(int index, int count, float stageHeight) {
   return {{pitch.x * (column - (inRow - 1) / 2.0f), bottom + pitch.y * (rows - row - 0.5f)}, scale};
 }
 
+void LootCarousel::Created() {
+  WhileAlive(engine::ScreenChanged(), [this] {
+    for (int i = 0; _isGathered && i < Count(); ++i) Put(i, GatheredPose(i));
+  });
+}
+
 void LootCarousel::Clear() {
+  _isGathered = false;
   StopSequences();
   StopRarityFx();
   DestroyAll(_cards);
@@ -117,9 +125,13 @@ Sequence LootCarousel::Gather() {
   float seconds = each + stagger * (Count() - 1);
   co_await RealTween(seconds, [&](float k) {
     for (int i = 0; i < Count(); ++i)
-      Put(i, Between(from[i], RecapPose(i, Count(), cardsRoot->transform().Size().y),
-                     Ease::OutCubic(Ease::K(k * seconds, stagger * i, each))));
+      Put(i, Between(from[i], GatheredPose(i), Ease::OutCubic(Ease::K(k * seconds, stagger * i, each))));
   });
+  _isGathered = true;
+}
+
+CardPose LootCarousel::GatheredPose(int index) const {
+  return RecapPose(index, Count(), cardsRoot->transform().Size().y);
 }
 
 std::vector<CardPose> LootCarousel::Poses() const {

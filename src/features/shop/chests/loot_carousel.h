@@ -32,9 +32,12 @@ class LootCarousel : public Component {
   void StopRarityFx();
   void Clear();
 
+  void Created() override;
+
  private:
   Sequence Fly(int index, Vec2 from);
   Sequence SlideTo(int front, float seconds);
+  CardPose GatheredPose(int index) const;
   std::vector<CardPose> Poses() const;
   void Put(int index, const CardPose& pose);
   void UpdatePips();
@@ -43,6 +46,7 @@ class LootCarousel : public Component {
   std::vector<Ref<ChestLootCardView>> _cards;
   std::vector<Ref<Graphic>> _pips;
   int _index = 0;  // of the card in front
+  bool _isGathered = false;
   Ref<ui::RarityRevealFx> _rarityFx;
 };
 

@@ -6,6 +6,7 @@
 #include "base/culture.h"
 #include "base/date.h"
 #include "engine/assets/asset.h"
+#include "engine/graphics/screen.h"
 #include "engine/ui/layout_group.h"
 #include "features/parts.h"
 #include "features/social/moderation/report_target.h"
@@ -26,6 +27,9 @@ ChatPane::ChatPane(FriendsWindowView& view, FriendLists& lists) : _view(view), _
   WhenClicked(view.chatSendButton, view, [this] { OnSendMessage(); });
   if (view.chatInput) view.WhileAlive(view.chatInput->submitted, [this](const std::string&) { OnSendMessage(); });
   if (view.chatScroll) view.WhileAlive(view.chatScroll->moved, [this](Vec2 at) { _conversation.Scrolled(at.y); });
+  view.WhileAlive(ui::LocalizationManager::OnLanguageChanged,
+                  [this] { Render(ChatScroll::FromBottom(_view.chatScroll)); });
+  view.WhileAlive(engine::ScreenChanged(), [this] { _view.Start(FitScreen()); });
 }
 
 void ChatPane::Toggle(const std::string& userId) {
@@ -68,6 +72,12 @@ void ChatPane::RefreshHeader() {
 void ChatPane::FindFriendAgain() {
   if (net::FriendInfo* one = Friend()) one->hasUnread = false;
   else Close();
+}
+
+// Bubbles are as wide as the laid out list leaves room for.
+Sequence ChatPane::FitScreen() {
+  co_await engine::NextFrame();
+  Render(ChatScroll::FromBottom(_view.chatScroll));
 }
 
 void ChatPane::CatchUp() {

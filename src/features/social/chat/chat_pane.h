@@ -30,6 +30,7 @@ class ChatPane {
   void OnSendMessage();
   void Tell(const std::string& trouble);
   void Render(float fromBottom = 0);
+  Sequence FitScreen();
 
   FriendsWindowView& _view;
   FriendLists& _lists;
