@@ -15,7 +15,6 @@
 #include <stdexcept>
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "base/json.h"
 #include "server/players/user.h"
@@ -54,11 +53,6 @@ class Actions {
     std::map<std::string, int> counts;
     for (const auto& [action, desk] : _desks) counts[action] = desk.answered;
     return counts;
-  }
-  std::vector<std::string> Names() const {
-    std::vector<std::string> names;
-    for (const auto& [name, answer] : _answers) names.push_back(name);
-    return names;
   }
 
  private:

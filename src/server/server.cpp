@@ -372,8 +372,6 @@ std::string Server::Command(std::string_view line) {
   return outcome == Outcome::Done ? answer : "it failed; the log tells why";
 }
 
-std::vector<std::string> Server::KnownActions() const { return _parts->actions.Names(); }
-
 void Server::Advance(std::int64_t milliseconds) {
   Clock& clock = _parts->clock;
   DoTasks();

@@ -68,7 +68,6 @@ class Server {
   void AskPool(std::string_view target, std::string_view body, std::string caller,
                std::function<void(const Answer&)> reply);
   std::string Command(std::string_view line);  // see control.h
-  std::vector<std::string> KnownActions() const;  // all that clients may ask for
 
   void Advance(std::int64_t milliseconds);
   // For a clock that runs by itself: does what is due and one thing that was posted, and waits for that a while.

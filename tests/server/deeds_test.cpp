@@ -443,11 +443,8 @@ TEST_CASE("every message that changes something is among those that are tried") 
   Clients clients;
   std::set<std::string_view> tried;
   for (const Deed& deed : deeds) tried.insert(deed.message);
-  std::string known = clients.server.Command("actions");
-  for (std::string_view line : base::Split(known, "\n")) {
-    std::string_view message = line.substr(0, line.find(' '));
+  for (const std::string& message : clients.KnownActions())
     CHECK_MESSAGE(tried.contains(message) != ChangesNothing(message), message, ": how does a client come to send it?");
-  }
 }
 
 TEST_CASE("a deed that the server hasn't read when the line breaks") {

@@ -228,10 +228,10 @@ TEST_CASE("prices of all messages, among players who keep all that they can" * d
   };
   ordinary.BeginDuel(20);
   full.BeginDuel(longestDuel);
-  for (const std::string& action : full.server.KnownActions())
+  for (const std::string& action : full.KnownActions())
     if (action != "forfeitGame" && action != "debugForceResult") measure(action);
   measure("forfeitGame");
-  for (const std::string& action : full.server.KnownActions()) {
+  for (const std::string& action : full.KnownActions()) {
     for (Market* market : {&ordinary, &full}) market->GoToLobby();
     measure(action);
   }
