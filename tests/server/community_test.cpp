@@ -153,6 +153,7 @@ TEST_CASE_FIXTURE(Community, "who has solved a puzzle rates it, and five pleased
   CHECK(!better["firstCompletion"].Bool());
   CHECK(better["recordHolder"].Text() == "Bob");
   CHECK(Outcome(Rate(bob, 101)) == "invalid");
+  Rate(bob, 90);
   Rate(bob, 90, "Joli");
   Rate(bob, 10, "Joli");
   CHECK(Seen(bob).YouRated);

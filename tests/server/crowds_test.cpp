@@ -88,6 +88,10 @@ TEST_CASE("codes come one at a time, ten a day, and are worth nothing after five
   CHECK(confirm("10.0.0.1", Town::lastCode) == "");
   town.Wait(24 * 3'600'000);
   CHECK(ask() == "");
+  int mails = Town::mails;
+  for (int i = 0; i < 5; ++i) confirm("10.0.0.1", "wrong");
+  CHECK(ask() == "");  // who has used up one gets the next at once
+  CHECK(Town::mails == mails + 1);
   for (int i = 10; i < 20; ++i) err("10.0.0." + std::to_string(i));
   CHECK(confirm("10.0.0.1", Town::lastCode) == "ExpiredCodeException");  // too many have guessed
   CHECK(ask() == "");

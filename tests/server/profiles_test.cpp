@@ -1,6 +1,8 @@
 #include "base/text.h"
 #include "duel_clients.h"
 #include "net/wire/profile_records.h"
+#include "server/store.h"
+#include "store_file.h"
 
 namespace {
 
@@ -81,4 +83,30 @@ TEST_CASE("both players of a duel find it from their own side") {
   CHECK(std::ranges::any_of(profile.champions, [](const auto& one) { return one.eternals.contains("casts"); }));
   all.Say(ann, R"({"action":"getReplay","gameId":")" + hers.GameId + "\"}");
   CHECK(all.Hear(ann, "replayData")["replay"].Exists());
+}
+
+TEST_CASE("a page of the history ends early after endless duels") {
+  StoreFile file;
+  std::string token;
+  {
+    Clients clients(file.Settings());
+    token = clients.Enter("Ann").idToken;
+    clients.server.Command("past Ann 4 bot");
+  }
+  {
+    server::Store store(file.path);
+    for (const std::string& id : store.Ids("match")) {
+      auto match = store.Load<core::MatchRecord>("match", id).value();
+      match.TurnCount = 3000;
+      store.Save("match", id, match);
+    }
+  }
+  Clients clients(file.Settings());
+  TestClient& ann = clients.Return(token);
+  clients.Say(ann, R"({"action":"getMatchHistory"})");
+  Json page = clients.Hear(ann, "matchHistory");
+  CHECK(page["matches"].Size() == 2);
+  clients.Say(ann, Json::Object({{"action", "getMatchHistory"}, {"lastKey", page["lastKey"]}}).Write());
+  Json last = clients.Hear(ann, "matchHistory");
+  CHECK((last["matches"].Size() == 2 && last["lastKey"].Text().empty()));
 }

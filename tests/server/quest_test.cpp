@@ -4,6 +4,7 @@
 namespace {
 
 Json QuestOf(Clients& clients, TestClient& client, std::string_view templateId) {
+  clients.Wait(0);
   clients.Types(client);
   clients.Say(client, R"({"action":"getQuests"})");
   Json answer = clients.Hear(client, "questsResult");
@@ -64,6 +65,28 @@ TEST_CASE("what was earned and not claimed in time is paid when the player next 
   CHECK(clients.Hear(ann, "questsResult").Write().find("\"Claimed\":true") == std::string::npos);
   CHECK(!QuestOf(clients, ann, "weekly_play")["Progress"].Int());
   CHECK(clients.Types(ann) == "");
+}
+
+TEST_CASE("a claim that comes after midnight is paid, and everybody's days are his own") {
+  Clients clients;
+  TestClient &ann = clients.Enter("Ann"), &bob = clients.Enter("Bob");
+  auto forward = [&](int days) { clients.server.Command("forward " + std::to_string(days * 86'400'000)); };
+  clients.server.Command("quest Ann PLAY_GAMES 2");
+  forward(1);
+  for (const char* name : {"Ann", "Bob"}) clients.server.Command("quest " + std::string(name) + " PLAY_GAMES 2");
+  Json anns = QuestOf(clients, ann, "daily_play"), bobs = QuestOf(clients, bob, "daily_play");
+  int gold = Claim(clients, ann, anns)["gold"].Int();
+  int bobsGold = Claim(clients, bob, Json::Object({{"QuestKey", "none"}}))["gold"].Int();
+  CHECK(gold == bobsGold + 80);  // for yesterday, too
+  forward(3);
+  clients.server.Command("quest Bob PLAY_GAMES 2");
+  Json late = Claim(clients, bob, bobs);
+  CHECK(late["success"].Bool());
+  CHECK(late["questKey"].Text() == bobs["QuestKey"].Text());
+  CHECK(late["gold"].Int() == bobsGold + 40);
+  CHECK_FALSE(Claim(clients, bob, bobs)["success"].Bool());
+  CHECK(Claim(clients, bob, QuestOf(clients, bob, "daily_play"))["gold"].Int() == bobsGold + 80);
+  CHECK(Claim(clients, ann, anns)["gold"].Int() == gold);
 }
 
 TEST_CASE("a new day brings new daily quests, a Monday new weekly ones") {

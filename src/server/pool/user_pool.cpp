@@ -284,7 +284,7 @@ std::string UserPool::HashOf(std::string_view password, std::string_view salt, i
 // Who asks again at once has a code under way already.
 void UserPool::SendCode(Account& account, SentCode& code, const std::string& email) {
   std::int64_t now = _clock.Now();
-  if (code.IsGood(now) && now < code.sentAt + codePause) return;
+  if (MayTry(code) && now < code.sentAt + codePause) return;
   std::erase_if(account.codesSentAt, [now](std::int64_t moment) { return moment + day <= now; });
   std::string asker = _question->caller + " " + account.sub;
   if (_codes.Count(asker, now) >= mostCodesOfOne || account.codesSentAt.size() >= mostCodesADay) RefuseMore();
@@ -300,17 +300,20 @@ void UserPool::SendCode(Account& account, SentCode& code, const std::string& ema
 
 void UserPool::TakeCode(Account& account, SentCode& code, const Json& given) {
   CheckPatience(account.email);
-  std::int64_t now = _clock.Now();
-  std::string guesser = _question->caller + " " + code.signature;
-  if (!code.IsGood(now) || _wrongCodes.Count(guesser, now) >= mostErrors)
+  if (!MayTry(code))
     throw Refusal{"ExpiredCodeException", "Invalid code provided, please request a code again."};
   if (!IsSame(code.signature, base::Base64(Sign(given.Text(), _key)))) {
     ++code.errors;
-    _wrongCodes.Add(guesser, now);
+    _wrongCodes.Add(_question->caller + " " + code.signature, _clock.Now());
     Save(account);
     Err(account.email, "CodeMismatchException", "Invalid verification code provided, please try again.");
   }
   code = {};
+}
+
+bool UserPool::MayTry(const SentCode& code) {
+  std::int64_t now = _clock.Now();
+  return code.IsGood(now) && _wrongCodes.Count(_question->caller + " " + code.signature, now) < mostErrors;
 }
 
 void UserPool::CheckPatience(const std::string& email) {

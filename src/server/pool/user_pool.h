@@ -103,6 +103,7 @@ class UserPool {
 
   void SendCode(Account& account, SentCode& code, const std::string& email);
   void TakeCode(Account& account, SentCode& code, const Json& given);
+  bool MayTry(const SentCode& code);  // whether it is still worth anything to who asks now
   // Who errs too often has to wait; nobody else does.
   void CheckPatience(const std::string& email);
   [[noreturn]] void Err(const std::string& email, std::string type, std::string message);

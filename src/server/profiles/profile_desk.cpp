@@ -15,6 +15,7 @@ namespace server {
 namespace {
 
 constexpr int longestPage = 50;
+constexpr int mostTurns = 5000;  // on a page: the course of each match is told, and a duel has no last turn
 
 struct HistoryPage {  // as `net::MatchHistoryPage` reads it: matches are kept by the same keys
   static constexpr std::string_view type = "matchHistory";
@@ -126,11 +127,16 @@ void ProfileDesk::TellHistory(const UserId& sender, const Request& ask) {
   HistoryPage page{ask.Subject(sender), ask.filter};
   int end = _parts.careers.Get(page.userId).games + 1;
   int before = base::Clamp(base::ParseNumber<int>(ask.lastKey.value_or("")).value_or(end), 1, end);
+  int turns = 0;
   for (int number = before - 1; number > 0 && page.lastKey.empty(); --number) {
     auto match = _parts.careers.Match(page.userId, number);
     if (!match || !Passes(*match, ask.filter)) continue;
-    if (std::ssize(page.matches) == base::Clamp(ask.limit, 1, longestPage)) page.lastKey = page.matches.back().SortKey;
-    else page.matches.push_back(std::move(*match));
+    if (std::ssize(page.matches) == base::Clamp(ask.limit, 1, longestPage) || turns >= mostTurns) {
+      page.lastKey = page.matches.back().SortKey;
+    } else {
+      turns += match->TurnCount;
+      page.matches.push_back(std::move(*match));
+    }
   }
   for (const core::MatchRecord& match : page.matches)
     page.AddLook(match.OpponentId, _parts.users.CardOf(match.OpponentId));

@@ -184,7 +184,7 @@ void PuzzleShelf::Keep(PuzzleData& puzzle, const PuzzleCompletionRecord& complet
   auto before = FindCompletion(id, solver);
   tally.Add(completion);
   if (before) tally.Add(*before, -1);
-  if (!before || before->RatedAt != completion.RatedAt) {
+  if (!before || before->RatedAt != completion.RatedAt || before->RatedComment != completion.RatedComment) {
     ListComments(id);
     _store.Remove(CommentsOn(id), solver);
     if (!completion.RatedComment.empty()) _store.Save(CommentsOn(id), solver, true);
