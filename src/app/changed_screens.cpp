@@ -112,7 +112,8 @@ class Comparison {
       expected = &now;
     }
     if (!texts.contains(WithoutNumbers(part.text))) {
-      if (WasThere(path, part)) Complain(part, Format("\"{0}\" stands there instead of \"{1}\"", part.text, expected->text));
+      if (WasThere(path, part))
+        Complain(part, Format("\"{0}\" stands there instead of \"{1}\"", part.text, expected->text));
     } else if (isSteady && expected->text == part.text && LieApart(part.place, expected->place)) {
       Complain(part, Format("it is {0} instead of {1}", Words(part.place), Words(expected->place)));
     }

@@ -20,8 +20,9 @@ using Standing = std::vector<std::string>;  // what that has listed at one momen
 // All of them in a program's output. The other lines stay in it.
 std::vector<Standing> TakePlaces(std::string& output);
 
-// A line for each fault. `fresh` are some looks at the start in the new size and language: what differs between them does
-// so by itself, and isn't compared. Nor are texts that are others than before the change.
-std::vector<std::string> CompareChanged(const Standing& before, const Standing& changed, const std::vector<Standing>& fresh);
+// A line for each fault. `fresh` are some looks at the start in the new size and language: what differs between them
+// does so by itself, and isn't compared. Nor are texts that are others than before the change.
+std::vector<std::string> CompareChanged(const Standing& before, const Standing& changed,
+                                        const std::vector<Standing>& fresh);
 
 }  // namespace app

@@ -14,6 +14,7 @@
 #include "match/board/parts/pawn_view.h"
 #include "match/companions/boats/boat_manager.h"
 #include "match/companions/mascots/mascot.h"
+#include "match/hud/pawns/pastille.h"
 #include "match/orchestration/game_manager.h"
 #include "match/playback/duels/duel_animation_controller.h"
 #include "ui/linters.h"
@@ -157,12 +158,6 @@ std::vector<Figure> FiguresIn(World& world) {
   return figures;
 }
 
-Rect PixelsOf(Graphic& inWorld, const engine::Camera& camera) {
-  Rect bounds = inWorld.WorldBounds();
-  Vec2 low = camera.WorldToScreen({bounds.x, bounds.y}), high = camera.WorldToScreen({bounds.Right(), bounds.Top()});
-  return {low.x, low.y, high.x - low.x, high.y - low.y};
-}
-
 // Not all of it lies behind a window and its shade.
 bool TakesTaps(const engine::Selectable& control, const Rect& place) {
   constexpr float shares[] = {0.1f, 0.5f, 0.9f};
@@ -187,7 +182,7 @@ std::vector<std::string> LintHidden(World& world) {
   for (const Figure& figure : FiguresIn(world)) {
     auto* drawn = engine::IsActive(figure.object) ? figure.object->InChildren<engine::SkeletonGraphic>() : nullptr;
     if (!drawn || !drawn->isVisible || drawn->color.a < 0.5f) continue;
-    float covered = panels.Cover(PixelsOf(*drawn, *camera));
+    float covered = panels.Cover(ui::OnScreen(*drawn, *camera));
     if (covered > figure.mayLose && covered < whole)
       faults.push_back(
           ui::FaultAt(*figure.object.Get(), base::Format("panels cover {0:0} % of {1}", 100 * covered, figure.name)));
@@ -210,6 +205,11 @@ std::vector<std::string> LintHidden(World& world) {
   for (engine::Selectable* control : world.All<engine::Selectable>())
     if (Rect place = ui::OnScreen(control->object()); engine::CanvasOf(*control) && TakesTaps(*control, place))
       lookAt(control->object(), place, "a control");
+  for (match::Pastille* portrait : world.All<match::Pastille>()) {
+    if (portrait->icon) lookAt(portrait->object(), ui::OnScreen(portrait->icon->object()), "a portrait");
+    for (auto* effect : portrait->object().AllInChildren<match::EffectIconTooltipTrigger>())
+      lookAt(portrait->object(), ui::OnScreen(effect->object()), "a portrait's effect");
+  }
   for (engine::SkeletonGraphic* figure : world.All<engine::SkeletonGraphic>())
     if (!figure->IsInWorld() && figure->isVisible && figure->color.a > 0.5f)
       lookAt(figure->object(), figure->WorldBounds(), "a figure");

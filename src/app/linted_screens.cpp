@@ -89,6 +89,7 @@ constexpr Shown screens[] = {
     {"puzzles", "leaderboard"},
     {"puzzles", "summit", 5},
     {"puzzles", "", 5},
+    {"puzzles", "tutoTioo1", 1, "wait 5; move PanelPastillePersonnageBlue/Slot"},
     {"puzzles", "medals", 5},
     {"puzzles", "sprint", 5},
     {"lesson-hall", "3 duel"},
@@ -134,7 +135,7 @@ struct Shape {
 };
 constexpr Shape phoneShapes[] = {{"2340x1080", "de"}, {"1280x720", "fr"}, {"2048x1536", "pt"},
                                  {"1280x720", "en"},  {"1280x720", "es"}, {"1280x720", "it"}};
-constexpr Shape desktopShapes[] = {{"1920x1080", "de"}, {"2560x1080", "fr"}};
+constexpr Shape desktopShapes[] = {{"1920x1080", "de"}, {"2560x1080", "fr"}, {"1280x800", "en"}};
 
 // A screen begins in one shape and is linted in another, which it gets while it stands there. Since each shape is the
 // beginning of one and the end of another, both can be compared.

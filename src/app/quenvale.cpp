@@ -17,6 +17,7 @@
 #include "match/hud/phone/in_game_ui_scaler.h"
 #include "match/orchestration/puzzles/sprint_post.h"
 #include "menu/shell/debug_cheat_keys.h"
+#include "menu/shell/navigation/menu_navigator.h"
 #include "ui/connection/reconnect_banner.h"
 #include "ui/escape/escape_router.h"
 #include "ui/escape/modal_popup_guard.h"
@@ -84,6 +85,7 @@ constexpr engine::Linting linters[] = {
     {"screens", &ui::LintTextFits},
     {"screens", &ui::LintRigs},
     {"screens", &ui::LintIdentity},
+    {"screens", &menu::LintPageTitles},
     {"screens", &features::LintTutorialTargets},
     {"content", [] { return content::LintContent(); }},
     {"content", &content::LintContentAssets},

@@ -105,12 +105,28 @@ std::optional<std::string> Store::Read(std::string_view kind, std::string_view i
   return rows.NextRow() ? std::optional(rows.Text(0)) : std::nullopt;
 }
 
+std::vector<std::pair<std::string, std::string>> Store::ReadAll(std::string_view kind) {
+  std::vector<std::pair<std::string, std::string>> records;
+  Statement rows = Prepare("SELECT id, json FROM doc WHERE kind = ? ORDER BY rowid", {kind});
+  while (rows.NextRow()) records.emplace_back(rows.Text(0), rows.Text(1));
+  return records;
+}
+
 void Store::Write(std::string_view kind, std::string_view id, std::string_view json) {
   Prepare("INSERT INTO doc VALUES(?, ?, ?) ON CONFLICT DO UPDATE SET json = excluded.json", {kind, id, json}).NextRow();
 }
 
 void Store::Remove(std::string_view kind, std::string_view id) {
   Prepare("DELETE FROM doc WHERE kind = ? AND id = ?", {kind, id}).NextRow();
+}
+
+bool Store::Has(std::string_view kind, std::string_view id) {
+  return Prepare("SELECT 1 FROM doc WHERE kind = ? AND id = ?", {kind, id}).NextRow();
+}
+
+std::size_t Store::Count(std::string_view kind) {
+  Statement rows = Prepare("SELECT count(*) FROM doc WHERE kind = ?", {kind});
+  return rows.NextRow() ? std::stoul(rows.Text(0)) : 0;
 }
 
 std::vector<std::string> Store::Ids(std::string_view kind) {

@@ -23,10 +23,7 @@ class Store {
   template <class Record>
   std::optional<Record> Load(std::string_view kind, std::string_view id) {
     auto json = Read(kind, id);
-    std::optional<Record> record;
-    if (json)
-      if (auto problem = base::ParseJson(*json, record.emplace())) throw Broken(kind, id, *problem);
-    return record;
+    return json ? std::optional(Parse<Record>(kind, id, *json)) : std::nullopt;
   }
   // For who goes through many records: a broken one is none, and the log tells which it is.
   template <class Record>
@@ -41,16 +38,19 @@ class Store {
   template <class Record>
   std::vector<Record> LoadAll(std::string_view kind) {  // the sound ones, in the order in which they were first saved
     std::vector<Record> records;
-    for (const std::string& id : Ids(kind))
-      if (auto record = LoadSound<Record>(kind, id)) records.push_back(std::move(*record));
+    for (const auto& [id, json] : ReadAll(kind)) try {
+        records.push_back(Parse<Record>(kind, id, json));
+      } catch (const Broken& broken) { LeaveOut(broken); }
     return records;
   }
   template <class Record>
   void Save(std::string_view kind, std::string_view id, const Record& record) {
     Write(kind, id, base::WriteJson(record, {.skipDerived = true}));
   }
+  bool Has(std::string_view kind, std::string_view id);
   void Remove(std::string_view kind, std::string_view id);
   std::vector<std::string> Ids(std::string_view kind);  // in the order in which they were first saved
+  std::size_t Count(std::string_view kind);
   void KeepNewest(std::string_view kind, int count);
 
   // What is written in between is kept whole, or not at all.
@@ -63,10 +63,17 @@ class Store {
     Broken(std::string_view kind, std::string_view id, const std::string& problem);
   };
   static void LeaveOut(const Broken& broken);
+  template <class Record>
+  static Record Parse(std::string_view kind, std::string_view id, std::string_view json) {
+    Record record{};
+    if (auto problem = base::ParseJson(json, record)) throw Broken(kind, id, *problem);
+    return record;
+  }
   class Statement;
   void Check(int result) const;  // SQLite's; throws with advice for who runs the server
   Statement Prepare(std::string_view sql, std::initializer_list<std::string_view> values = {});
   std::optional<std::string> Read(std::string_view kind, std::string_view id);
+  std::vector<std::pair<std::string, std::string>> ReadAll(std::string_view kind);  // by id, as `LoadAll`
   void Write(std::string_view kind, std::string_view id, std::string_view json);
 
   std::string _path;

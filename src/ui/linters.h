@@ -35,8 +35,8 @@ std::vector<std::string> LintSounds();
 std::vector<std::string> LintFilesOfAllDevices();
 
 // What is too small or too near the edge on a phone's screen, measured as it stands there after all scales, and fields
-// that the keyboard hides: its path, what it says, what is wrong. Sizes are only judged on long phones, whose shape they
-// were chosen for; they are given at 1080 lines, which are 65 mm high.
+// that the keyboard hides: its path, what it says, what is wrong. Sizes are only judged on long phones, whose shape
+// they were chosen for; they are given at 1080 lines, which are 65 mm high.
 std::vector<std::string> LintPhoneScreen(engine::World& world);
 
 // What something that floats over a screen covers of it: texts, and what takes taps. Short notices may lie over small

@@ -72,8 +72,8 @@ void RegisterUi() {
                    ReconnectBanner>();
   engine::Register<SettingsButton, SettingsChoice, SettingsPanel, SettingsPanelView, SettingsStepper, SettingsSwitch,
                    SettingsToggleItem, SettingsVolumeRow>();
-  engine::Register<ChampionFacts, ClosePanelButton, GridAutoCell, MenuTab, OpenPanelButton, RectSizeWatcher, RewardTooltip,
-                   SafeAreaHandler, TmpShadowCopy, UILineGraph, UiScaledContent>();
+  engine::Register<ChampionFacts, ClosePanelButton, GridAutoCell, MenuTab, OpenPanelButton, RectSizeWatcher,
+                   RewardTooltip, SafeAreaHandler, TmpShadowCopy, UILineGraph, UiScaledContent>();
   engine::Register<AvatarBorderView, AvatarView, PlateComposite, PlateFilm, PlateMotion, PlateView, PlayerFace,
                    RarityBadge, RarityIcon, RarityRevealFx, RarityUnlockPopup, RevealParticles, RewardIcon,
                    StyledName>();

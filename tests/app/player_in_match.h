@@ -14,7 +14,7 @@ struct PlayerInMatch : AtMouse<RunningGame> {
   void WaitUntilPlanning(int turn);
   bool IsPlanning();
   void Submit() { ClickButton("submitTurnButton"); }
-  void GiveUp() { Do("click BtnOpenSettings; wait 0.5; click leaveButton; wait 0.3; click leaveButton"); }
+  void GiveUp() { Do("click BtnOpenSettings; wait 0.5; click leaveButton; wait 0.6; click leaveButton"); }
   void PlayToTheEnd();  // as the computer would
   void WaitForEndScreen();
 

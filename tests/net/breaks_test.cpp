@@ -73,6 +73,17 @@ TEST_CASE("what was done without a connection goes out with each new one, until 
   }
 }
 
+TEST_CASE("wins of an earlier evening are read, and kept as they were") {
+  constexpr std::string_view key = "quenvale.pending_puzzle_sync";
+  constexpr std::string_view stored = R"({"entries":[{"puzzleId":"p","medal":3,"userId":"me"}]})";
+  Client client(false);
+  client.settings.SetText(key, stored);
+  client.ComeBack();
+  CHECK(Has(client.Sent(), R"("submitPuzzleProgress","puzzleId":"p","medal":3)"));
+  client.network->progress.SubmitPuzzleProgress("p", 1);
+  CHECK(client.settings.Text(key) == stored);
+}
+
 TEST_CASE("many wins travel in one message") {
   Client client;
   client.Break();
@@ -154,5 +165,8 @@ TEST_CASE("chat lines whose answer was lost are not said twice") {
       [&](auto&, const net::ChatMessageInfo& one) { told += one.messageId + one.content; });
   client.Hear(R"({"type": "chatMessageSent", "success": true, "messageId": "3"})");
   CHECK(told == "3ok");
-  CHECK(friends.UnsentTo("bob").size() == 1);
+  friends.OnChatMessageRefused.Connect([&](const auto& line, auto& error) { told += " " + line.content + error; });
+  client.Hear(R"({"type": "chatMessageSent", "error": "notFriends"})");
+  CHECK(told == "3ok byenotFriends");
+  CHECK(friends.UnsentTo("bob").empty());
 }

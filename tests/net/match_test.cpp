@@ -206,6 +206,11 @@ TEST_CASE("whatever the opponent does shows that he is back") {
   CHECK(returns == 1);
   CHECK(client.network->match.CurrentOpponent().awayId.empty());
   CHECK(client.network->match.CurrentOpponent().isReady);
+
+  client.Hear(R"({"type": "opponentDisconnected", "gameId": "g", "playerId": "you"})");
+  client.network->match.ResumeGame();  // meanwhile he has returned, and this player wasn't there to hear it
+  client.Hear(R"({"type": "gameResume", "found": true, "gameId": "g", "state": {}, "opponentId": "you"})");
+  CHECK(returns == 2);
 }
 
 TEST_CASE("a time that no clock can show is not the server's") {

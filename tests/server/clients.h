@@ -9,6 +9,7 @@
 #include "base/encoding.h"
 #include "base/json.h"
 #include "base/log.h"
+#include "base/text.h"
 #include "server/server.h"
 
 using base::Json;
@@ -83,6 +84,14 @@ class Clients {
     }
     server.Advance(milliseconds);
     Deliver();
+  }
+
+  // All that clients may ask for.
+  std::vector<std::string> KnownActions() {
+    std::vector<std::string> actions;
+    std::string counts = server.Command("actions");
+    for (std::string_view line : base::Split(counts, "\n")) actions.emplace_back(line.substr(0, line.find(' ')));
+    return actions;
   }
 
   // The next message of this type, with all that came before it thrown away. Missing when there is none.

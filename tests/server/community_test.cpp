@@ -9,6 +9,7 @@
 #include "server/puzzles/puzzle_fixtures.h"
 #include "server/puzzles/puzzle_shelf.h"
 #include "server/store.h"
+#include "small_puzzle.h"
 
 namespace {
 
@@ -18,17 +19,7 @@ struct Community : Clients {
   TestClient& ann = Enter("Ann");
   TestClient& bob = Enter("Bob");
 
-  static PuzzleData Made(const std::string& id = "mine") {
-    return {.PuzzleId = id,
-            .DisplayName = "Zèbre " + id,
-            .GridWidth = 3,
-            .GridHeight = 1,
-            .Tiles = {3, core::TileType::Normal},
-            .PlayerPawns = {{"sakor", {0, 0}}},
-            .EnemyPawns = {{"king", {2, 0}}},
-            .BestSolutionTurns = 3,
-            .BestSolution = {{}, {}, {}}};
-  }
+  static PuzzleData Made(const std::string& id = "mine") { return SmallPuzzle(id, "Zèbre " + id); }
   // The last thing that the server says to it, achievements aside.
   Json Do(TestClient& who, std::string_view action, std::string keys = R"("puzzleId":"mine")") {
     who.heard.clear();
@@ -287,8 +278,7 @@ TEST_CASE("a puzzle trends while it is played, and the catalogue shows what the 
   auto play = [&](const std::string& id, int wins, const char* date) {
     PuzzleData puzzle = Community::Made(id);
     puzzle.Status = core::PuzzleStatus::Published;
-    for (int i = 0; i < wins; ++i) shelf.Keep(core::PuzzleCompletionRecord{id, std::to_string(i), 3, date});
-    shelf.Recount(puzzle);
+    for (int i = 0; i < wins; ++i) shelf.Keep(puzzle, core::PuzzleCompletionRecord{id, std::to_string(i), 3, date});
     shelf.Keep(puzzle);
   };
   play("once", 1, "2026-03-10T00:00:00Z");

@@ -58,7 +58,7 @@ TEST_CASE("who guesses a password keeps nobody else out") {
   CHECK(town.SignInFrom("10.0.0.9", std::string(300, 'x'), "Passw0rd!") == "InvalidParameterException");
 }
 
-TEST_CASE("codes come one at a time, ten a day, and are worth nothing after five errors") {
+TEST_CASE("codes come one at a time, ten a day, and are worth nothing after five errors; strangers use up their own") {
   Town town;
   town.SignUpFrom("10.0.0.1", "ann@example.org");
   auto ask = [&] { return town.AskFrom("10.0.0.1", "ForgotPassword", {{"Username", "ann@example.org"}}); };
@@ -69,17 +69,29 @@ TEST_CASE("codes come one at a time, ten a day, and are worth nothing after five
   Town::mails = 0;
   for (int i = 0; i < 30; ++i) CHECK(ask() == "");
   CHECK(Town::mails == 1);
-  for (int i = 0; i < 5; ++i) CHECK(confirm("10.0.0." + std::to_string(i), "wrong") == "CodeMismatchException");
-  CHECK(confirm("10.0.0.7", Town::lastCode) == "ExpiredCodeException");
-  for (int i = 0; i < 8; ++i) {
+  auto err = [&](const std::string& caller) {
+    for (int i = 0; i < 5; ++i) CHECK(confirm(caller, "wrong") == "CodeMismatchException");
+    CHECK(confirm(caller, Town::lastCode) == "LimitExceededException");
     town.Wait(60'000);
-    CHECK(ask() == "");
-  }
-  CHECK(Town::mails == 9);  // and one for the account itself
-  CHECK(confirm("10.0.0.7", Town::lastCode) == "");
-  CHECK(ask() == "LimitExceededException");
+    CHECK(confirm(caller, Town::lastCode) == "ExpiredCodeException");
+  };
+  err("10.0.0.9");
+  CHECK(confirm("10.0.0.1", Town::lastCode) == "");
+
+  auto askTillRefused = [&](const std::string& caller) {
+    int sent = 0;
+    for (; town.AskFrom(caller, "ForgotPassword", {{"Username", "ann@example.org"}}) == ""; ++sent) town.Wait(60'000);
+    return sent;
+  };
+  CHECK(askTillRefused("10.0.0.9") == 10);
+  CHECK(askTillRefused("10.0.0.1") == 8);  // beside one for the account itself, and the first
+  CHECK(confirm("10.0.0.1", Town::lastCode) == "");
   town.Wait(24 * 3'600'000);
   CHECK(ask() == "");
+  for (int i = 10; i < 20; ++i) err("10.0.0." + std::to_string(i));
+  CHECK(confirm("10.0.0.1", Town::lastCode) == "ExpiredCodeException");  // too many have guessed
+  CHECK(ask() == "");
+  CHECK(confirm("10.0.0.1", Town::lastCode) == "");
 }
 
 TEST_CASE("made-up ids don't become names, which stay for ever") {

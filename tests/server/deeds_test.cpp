@@ -317,8 +317,12 @@ const std::vector<Deed> deeds{
      "quest Ann PLAY_GAMES 9", FindQuest},
     {"claimSeasonReward", [](auto& all, auto& to) { to.ranking.ClaimSeasonReward(all.id); }, Repeated,
      "past Ann 12 bot; crowd 20; rating Ann 900; season-close", FindSeason},
-    {"claimPuzzleMilestone", [](auto&, auto& to) { to.puzzles.ClaimPuzzleMilestone("kill_the_king", 3); }, Repeated, {},
-     WinPuzzles},
+    {"claimPuzzleMilestone",
+     [](auto&, auto& to) {
+       to.puzzles.ClaimPuzzleMilestone("kill_the_king", 3);
+       to.economy.GetCurrency();
+     },
+     Repeated, {}, WinPuzzles},
     {"claimTDReward", [](auto&, auto& to) { to.economy.ClaimTDReward("td-level-1", 0); }, Repeated, {}, WinCourse},
 
     // --- friends
@@ -421,12 +425,13 @@ void Try(const Deed& deed, Break kind) {
   all.Run(0.5);
   deed.send(all, all.ann.network);
   all.Run(2);
+  CHECK_FALSE(all.ann.network.IsConnected());
   all.Mend();
   bool isDone = all.TimesDone(deed.message) > before;
   if (kind == Break::Unheard || deed.ending == SentAgain) CHECK(isDone);
   if (!isDone && deed.ending != Over) {
     deed.send(all, all.ann.network);
-    all.Run(1);
+    all.Run(2);
     CHECK(all.TimesDone(deed.message) > before);
   }
   CHECK(all.Differences() == "");
@@ -438,11 +443,8 @@ TEST_CASE("every message that changes something is among those that are tried") 
   Clients clients;
   std::set<std::string_view> tried;
   for (const Deed& deed : deeds) tried.insert(deed.message);
-  std::string known = clients.server.Command("actions");
-  for (std::string_view line : base::Split(known, "\n")) {
-    std::string_view message = line.substr(0, line.find(' '));
+  for (const std::string& message : clients.KnownActions())
     CHECK_MESSAGE(tried.contains(message) != ChangesNothing(message), message, ": how does a client come to send it?");
-  }
 }
 
 TEST_CASE("a deed that the server hasn't read when the line breaks") {

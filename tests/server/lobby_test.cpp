@@ -32,6 +32,19 @@ TEST_CASE_FIXTURE(Three, "an invited player joins, and only the host decides") {
   CHECK(Hear(bob, "lobbyDisbanded")["reason"].Text() == "kicked");
 }
 
+TEST_CASE_FIXTURE(Three, "an invitation and its answer, sent twice, are told twice and done once") {
+  std::string lobbyId = Create(ann);
+  Invite(ann, bob);
+  for (int i = 0; i < 2; ++i) {
+    Respond(bob, lobbyId, true);
+    CHECK(Hear(bob, "lobbyJoined")["hostUserId"].Text() == ann.userId);
+  }
+  Types(bob);
+  Invite(ann, bob);
+  CHECK(Last(ann, "inviteSent")["success"].Bool());
+  CHECK(Types(bob) == "");
+}
+
 TEST_CASE_FIXTURE(Three, "an invitation that comes to nothing leaves the host in the lobby") {
   std::string lobbyId = Create(ann);
   Invite(ann, bob);

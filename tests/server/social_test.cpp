@@ -75,6 +75,29 @@ TEST_CASE("a request makes friends only when who was asked accepts it") {
   }
 }
 
+TEST_CASE("nobody asks everybody: some requests a minute, and a hundred that wait for an answer") {
+  Company all;
+  all.Command("crowd 130");
+  std::vector<std::string> strangers;
+  for (int place : {0, 50, 100}) {
+    Json page = all.Ask(all.ann, "rankingPage", {{"action", "getRanking"}, {"offset", place}, {"count", 50}});
+    for (const Json& entry : page["entries"].Items()) strangers.emplace_back(entry["userId"].Text());
+  }
+  REQUIRE(strangers.size() == 130);
+  int asked = 0;
+  auto askAll = [&] {
+    int before = asked;
+    for (; all.Request(all.ann, strangers[static_cast<std::size_t>(asked)])["success"].Bool(); ++asked) all.Wait(40);
+    return asked - before;
+  };
+  for (int minute = 0; minute < 5; ++minute, all.Wait(60'000)) CHECK(askAll() == 20);
+  CHECK(askAll() == 0);
+  CHECK(all.Request(all.bob, all.ann.userId)["success"].Bool());
+  CHECK(all.Request(all.ann, all.bob.userId)["success"].Bool());  // which is an answer
+  CHECK(all.List(all.ann)["friends"].Size() == 1);
+  CHECK(all.List(all.ann)["sentRequests"].Size() == 100);
+}
+
 TEST_CASE("friends, and nobody else, learn who comes, goes and plays, and may watch") {
   Company all;
   auto &ann = all.ann, &bob = all.bob;
@@ -103,11 +126,12 @@ TEST_CASE("a chat is kept, paged from its end, and unread until it is marked") {
   auto &ann = all.ann, &bob = all.bob;
   CHECK(Verdict(all.Write(ann, bob, "hello")) == "no notFriends");
   all.Command("friends Ann Bob");
-  for (const char* content : {"one", "two", " th\nree "}) all.Write(ann, bob, content);
+  for (const char* content : {"one", "t\nwo", " th\u2028ree "}) all.Write(ann, bob, content);
   CHECK(all.Hear(bob, "chatMessageReceived")["content"].Text() == "one");
 
   Json page = all.History(bob, ann, 2);
   CHECK(page["messages"][0]["content"].Text() == "th ree");
+  CHECK(page["messages"][1]["content"].Text() == "t wo");
   CHECK(page["hasMore"].Bool());
   Json older = all.History(bob, ann, 2, page["messages"][1]["messageId"].Text());
   CHECK(older["messages"].Size() == 1);

@@ -53,15 +53,19 @@ TEST_CASE("a run scores once, and only with the puzzles that it was handed") {
 
   ann.Submit(3, {ann.handedOut[0], ann.handedOut[0], "invented"});
   CHECK(clients.Types(ann.player) == "sprintError ");
-  ann.Submit(1, {ann.handedOut[0]});
+  for (std::size_t last = 2; last < 6; ++last) ann.Solve(last);
+  std::vector<std::string> solved = ann.handedOut;
+  solved.erase(solved.begin() + 2);
+  solved.pop_back();
+  ann.Submit(5, solved);
   Json saved = clients.Hear(ann.player, "sprintResultSaved");
   CHECK(saved["newBest"].Bool());
   CHECK(saved["rank"].Int() == 1);
-  CHECK(saved["xpEarned"].Int() == 0);  // one for every five
+  CHECK(saved["xpEarned"].Int() == 1);  // for five floors
   clients.Types(ann.player);
-  ann.Submit(1, {ann.handedOut[0]});  // the answer was lost
+  ann.Submit(5, solved);  // the answer was lost
   CHECK(clients.Types(ann.player) == "sprintResultSaved ");
-  CHECK(ann.Solve(2)["exhausted"].Bool());
+  CHECK(ann.Solve(6)["exhausted"].Bool());
 }
 
 TEST_CASE("the leaderboard has the first, the tenth, and those around the player") {
@@ -99,6 +103,8 @@ TEST_CASE("a tier of a campaign is paid once, when the best medals reach it") {
   CHECK(win("off3", 2) == 2);
   CHECK(win("off3", 1) == 2);
   CHECK(win("tutoRoi1", 99) == 3);  // of another list
+  clients.Say(ann, R"({"action":"submitPuzzleProgressBatch","entries":[{"puzzleId":"no\u0001id","medal":3}]})");
+  CHECK(clients.Hear(ann, "puzzleProgressSynced")["completedPuzzles"].Size() == 2);
   CHECK(!claim(3)["claimed"].Bool());
   win("off2", 1);
   CHECK(record("kill_the_king")["pendingMilestones"].Write() == "[3]");

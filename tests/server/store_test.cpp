@@ -12,6 +12,7 @@
 #include "core/model/puzzle_data.h"
 #include "duel_clients.h"
 #include "net/wire/social_records.h"
+#include "server/match/duel.h"
 #include "store_file.h"
 
 namespace {
@@ -26,6 +27,15 @@ struct FullDisk {
     setrlimit(RLIMIT_FSIZE, &full);
   }
   ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before); }
+};
+
+struct OldUser : server::User {
+  server::Medals completedPuzzles;
+  FIELDS_AFTER(User, OldUser, completedPuzzles)
+};
+
+struct OldDuel : server::Duel {
+  FIELDS_AFTER(Duel, OldDuel, turns)
 };
 
 struct Nothing {
@@ -95,7 +105,7 @@ TEST_CASE("a broken record is left out and named; the others are there") {
     store.Save("duel", duel, std::vector<int>{5});
     store.Save("puzzle", puzzle, 5);
     std::string next = store.Ids("puzzle in the catalogue")[1];
-    store.Save("trend of a puzzle", next, std::string("?"));
+    store.Save("tally of a puzzle", next, std::string("?"));
     store.Save("user", store.Load<core::PuzzleData>("puzzle", next)->OwnerId, 5);
   }
   Clients clients(file.Settings());
@@ -106,6 +116,43 @@ TEST_CASE("a broken record is left out and named; the others are there") {
   clients.Say(ann, R"({"action":"getPublicPuzzles"})");
   CHECK(clients.Hear(ann, "publicPuzzles")["puzzles"].Size() > 5);
   CHECK(clients.logged.Has("stored puzzle \"" + puzzle + "\""));
+}
+
+TEST_CASE("a duel goes on with all its turns, and what older servers have left is read") {
+  StoreFile file;
+  std::string token, userId, gameId;
+  {
+    DuelClients clients(file.Settings());
+    auto [ann, bob] = clients.Pair();
+    for (int turn : {0, 1})
+      for (TestClient* client : {ann, bob}) clients.Ready(*client, turn);
+    token = ann->idToken, userId = ann->userId, gameId = clients.gameId;
+  }
+  int medals = 0;
+  SUBCASE("from this one") {}
+  SUBCASE("from an older one, which kept medals and turns in records with everything else") {
+    medals = 1;
+    server::Store store(file.path);
+    OldUser user = store.Load<OldUser>("user", userId).value();
+    user.completedPuzzles["off3"] = 2;
+    user.completedPuzzles[std::string(64, '\1')] = 3;
+    store.Save("user", userId, user);
+    OldDuel duel = store.Load<OldDuel>("duel", gameId).value();
+    duel.turns = store.LoadAll<server::Plans>("turn of " + gameId);
+    store.Save("duel", gameId, duel);
+    for (const std::string& kind : {std::string("medals"), std::string("player card"), "turn of " + gameId})
+      store.KeepNewest(kind, 0);
+  }
+  DuelClients clients(file.Settings());
+  clients.gameId = gameId;
+  TestClient& ann = clients.Return(token);
+  clients.Say(ann, R"({"action":"getProfile"})");
+  CHECK(clients.Hear(ann, "profileResult")["completedPuzzles"].Size() == medals);
+  clients.Do(ann, "forfeitGame");
+  clients.Do(ann, "getReplay");
+  CHECK(clients.Hear(ann, "replayData")["replay"]["turns"].Size() == 2);
+  clients.Say(ann, R"({"action":"getMatchHistory"})");
+  CHECK(clients.Hear(ann, "matchHistory")["matches"][0]["TurnCount"].Int() == 2);
 }
 
 TEST_CASE("a store serves one server at a time, and who can't have it is told why") {

@@ -98,17 +98,17 @@ TEST_CASE("what was confirmed in versus counts after a new start, until somethin
   test.Drop(test.ann);
   test.Connect(test.ann);
   test.Do(test.ann, "resumeGame");
-  int income = 6;
+  const char* sent = "player2_td_walker_1";
   SUBCASE("he only looks on") {}
   SUBCASE("he plans anew") {
     CHECK(test.Send(test.ann, "td_dasher"));
     test.Ready(test.ann, 0);
-    income = 7;
+    sent = "player2_td_dasher_1";
   }
   test.Ready(test.bob, 0);
   core::MultiboardGameState state;
   REQUIRE_FALSE(base::ReadJson(test.Hear(test.bob, "tdMultiTurnResult")["multiboardState"], state));
-  CHECK(state.GetPlayerState(test.ann.userId)->IncomePerTurn == income);
+  CHECK(state.Boards.Find(test.bob.userId)->FindPawn(sent));
 }
 
 TEST_CASE("versus goes on for who comes back: he sees today's boards and says his plan again") {

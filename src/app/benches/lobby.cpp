@@ -72,8 +72,8 @@ struct LobbyHand : engine::Component {
     lobby.match = {.matchId = "final", .stage = "final", .bo = 3, .score1 = 1, .status = "lobby"};
     lobby.match.gameNumber = 2;
     lobby.match.lobbyDeadline = base::UtcMilliseconds() + 240'000;
-    lobby.p1 = {userId, "Ann", true, true, 3, 0};
-    lobby.p2 = {"bob", "Bob", false, false, 2, 1};
+    lobby.p1 = {{}, userId, "Ann", true, true, 3, 0};
+    lobby.p2 = {{}, "bob", "Bob", false, false, 2, 1};
     match::TournamentClient::GoToMatch(lobby);
   }
 

@@ -6,6 +6,7 @@
 #include "content/catalogues.h"
 #include "core/report/match_report_recorder.h"
 #include "engine/app/program.h"
+#include "features/puzzles/campaign/kill_the_king_end.h"
 #include "match/companions/intro_bench.h"
 #include "match/end/match_end_screen.h"
 #include "match/end/report/match_report_panel.h"
@@ -15,7 +16,6 @@
 #include "match/orchestration/tower_defence/tower_defence_flow.h"
 #include "net/account/player_profile.h"
 #include "net/network_manager.h"
-#include "ui/identity/reward_screen.h"
 #include "ui/loc/loc.h"
 
 namespace app {
@@ -77,19 +77,20 @@ void EndDuel(GameManager& game, GameOverResult outcome, const MatchRewards& rewa
 }
 
 void EndPuzzle(int stars, int bestBefore, int chestsWaiting) {
-  const ui::ChestArt& chest = *ui::RewardScreenSO::Load()->ArtFor("rare");
-  EndRequest request = Ending(stars ? Victory : Defeat);
-  request.ktk = {.starsNow = stars, .bestBefore = bestBefore,
-                 .line = stars ? "Le roi est tombé en 3 tours." : "Le roi tient encore debout.",
-                 .totalBefore = 18, .totalMax = 90, .prevMilestone = 10, .nextMilestone = 20,
-                 .chestClosed = chest.Closed(), .chestOpened = chest.Opened(),
-                 .captionReaching = "Palier en vue…", .captionReached = "Palier atteint !",
-                 .captionRemaining = "Encore 2 étoiles", .reachedChip = "COFFRE À RÉCUPÉRER",
-                 .pendingCount = chestsWaiting, .pendingChip = "1 COFFRE T'ATTEND",
-                 .left = {{.label = "NIVEAUX", .icon = KtkEnd::Icon::List, .isList = true}},
-                 .main = {{.label = stars ? "NIVEAU SUIVANT" : "RECOMMENCER", .chevrons = true}}};
-  if (stars) request.ktk->right = {.label = "RECOMMENCER", .icon = KtkEnd::Icon::Retry};
-  FollowLanguage(request);
+  auto describe = [=] {
+    static const content::PuzzleSO level{.goldNbTurns = 3, .silverNbTurns = 5, .bronzeNbTurns = 7};
+    const features::CampaignTier tiers[] = {{{.chests = {"rare"}}, 10}, {{.chests = {"rare"}}, 20}};
+    EndRequest request = features::KillTheKingEnd::RequestFor({.puzzle = level, .success = stars > 0, .stars = stars,
+                                                               .bestBefore = bestBefore, .turns = 3, .index = 2,
+                                                               .isInList = true, .hasNext = true}, {});
+    request.resultColor = ColorForResult(request.outcome);
+    request.ktk->totalBefore = 18;
+    request.ktk->totalMax = 90;
+    features::KillTheKingEnd::FillCampaign(*request.ktk, tiers, [=](int) { return chestsWaiting > 0; });
+    return request;
+  };
+  EndRequest request = describe();
+  request.anew = describe;
   MatchEndScreen::Show(request);
 }
 

@@ -91,7 +91,7 @@ void ArriveInMenu(Walk& walk) {
 void LookAtPages(Walk& walk) {
   for (Destination page : pages) {
     Destinations::Open(page);
-    walk.Stay(1.5);  // what it needs has come
+    walk.Stay(3);  // what it needs has come, and films have begun
     walk.Stay(1);
     walk.Note(std::string(base::NameOf(page)));
     ui::EscapeRouter::CloseWindows();

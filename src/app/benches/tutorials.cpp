@@ -3,6 +3,7 @@
 #include "app/benches/pages.h"
 
 #include "app/stand_in/stand_in.h"
+#include "content/catalogues.h"
 #include "engine/objects/world.h"
 #include "features/tutorials/onboarding/arena_training_hint.h"
 #include "features/tutorials/onboarding/menu_tutorial_controller.h"
@@ -49,7 +50,9 @@ void ShowTraining(engine::World& world, const std::string& state) {
     net::ProgressChannel& progress = net::NetworkManager::Instance().progress;
     if (state != "new")
       progress.SubmitPuzzleProgressBatch({{"tutoRoi5", 3}, {"tutoRoi1", 2}, {"tutoWakz1", 3}, {"tutoWakz2", 1}});
-    if (state == "ready") progress.SubmitPuzzleProgressBatch({{"tutoSakor1", 3}, {"tutoSakor2", 3}, {"tutoSakor3", 2}});
+    if (state == "ready")
+      for (const auto& puzzle : content::Get().FindPuzzleList("tuto_sakor")->puzzles)
+        progress.SubmitPuzzleProgress(puzzle->puzzleId.String(), 3);
     standIn->Settle();
     menu::Destinations::Open(menu::Destination::ChampionTraining);
     standIn->Settle();

@@ -27,7 +27,8 @@ class ImpactPreview {
                 const core::Tiles& tiles, const core::GameState* state, base::Name playerId,
                 const SpellImpactIcons::ToWorld& toWorld, const core::ForeseenCast* foreseen)
       : _bank(bank), _icons(bank.spellImpactIcons), _spell(spell), _caster(caster), _target(target), _state(state),
-        _playerId(playerId), _toWorld(toWorld), _foreseen(foreseen), _tiles(CutFarOutside(tiles, state, _icons.maxTilesOutsideBoard)) {}
+        _playerId(playerId), _toWorld(toWorld), _foreseen(foreseen),
+        _tiles(CutFarOutside(tiles, state, _icons.maxTilesOutsideBoard)) {}
 
   std::vector<SpellImpactTile> Build() {
     switch (_spell.Type) {

@@ -46,13 +46,16 @@ constexpr Option known[] = {
     {"--data", "FOLDER", "where the player's settings are", &TakeText<&Options::dataFolder>},
     {"--online", "stand-in", "signed in at a server in this process; or network, or nobody", &TakeOnline},
     {"--scene", "NAME", "begin there", &TakeText<&Options::scene>},
-    {"--window", "TEMPLATE", "show only this, such as UI/Toast", &TakeText<&Options::window>},
+    {"--window", "TEMPLATE", "show only this, such as UI/Tooltips", &TakeText<&Options::window>},
     {"--bench", "NAME [OF]", "show a test bench, or print what it measures", &TakeText<&Options::bench>},
     {"--list", "", "all scenes, test benches and templates", &Switch<&Options::list>},
     {"--shot", "FILE.png", "write a picture instead of opening a window", &TakeText<&Options::shot>},
     {"--do", "ACTIONS", "before the picture: \"click 400,300; wait 0.5; type abc\"", &TakeText<&Options::actions>},
     {"--at", "SECONDS", "take the picture so long after that (0.5)", &TakeSeconds},
-    {"--lint", "", "look for faults in authored files; \"--lint screens\" or \"content\" in those only; with a bench or scene, on that screen; \"--lint tour\" on all, for minutes", &Switch<&Options::lint>},
+    {"--lint", "",
+     "look for faults in authored files; \"--lint screens\" or \"content\" in those only; with a bench or scene, on "
+     "that screen; \"--lint tour\" on all, for minutes",
+     &Switch<&Options::lint>},
     {"--help", "", "this text", &Switch<&Options::help>},
 };
 
@@ -114,8 +117,8 @@ Actions, one after the other with ; between them:
 WHERE is a place in the picture, counted from its upper left corner (400,300), or the name, path or text of an
 object (Settings, Canvas/Window/Ok, JOUER).
 
-  ./play --shot /tmp/a.png --window UI/Toast --phone --language de
-  ./play --shot /tmp/b.png --scene MainMenu --do "click Settings; wait 1"
+  ./play --shot /tmp/a.png --window UI/Tooltips --phone --language de
+  ./play --shot /tmp/b.png --scene MainMenu --do "click Options; wait 1"
   ./play --bench engine
   ./play --bench turn "narkuss banana"
   ./play --bench board STATE.json

@@ -35,10 +35,10 @@ struct OnlyLastFrame {
 // The game without a display: its time runs as fast as it can, and is the same every time.
 class UnseenGame {
  public:
-  UnseenGame(const Game& game, Options options) : _options(std::move(options)) {
+  UnseenGame(const Game& game, Options options, Program::Kind kind = Program::Kind::Hidden) : _options(std::move(options)) {
     if (_options.language.empty()) _options.language = game.language;
     base::SharedRandom() = base::Random(1);
-    _program = Program::Start(game, _options, Program::Kind::Hidden);
+    _program = Program::Start(game, _options, kind);
   }
 
   Program* Get() { return _program.get(); }  // none without a window
@@ -82,7 +82,7 @@ int Tell(std::size_t faults) {
 
 int LintScreen(const Game& game, const Options& options) {
   AuthoredPlace::isNoted = true;
-  UnseenGame unseen(game, options);
+  UnseenGame unseen(game, options, Program::Kind::Undrawn);
   if (!unseen.Get()) return 2;
   Preloader::isOff = true;
   if (std::string fault = unseen.PlayOut(); !fault.empty()) throw UsageFault(fault);

@@ -103,10 +103,11 @@ void Program::Prepare(const Game& game, const Options& options) {
 }
 
 bool Program::OpenWindow(const Game& game, const Options& options) {
-  bool isHidden = _kind == Kind::Hidden;
+  bool isHidden = _kind != Kind::Seen;
   if (isHidden) setenv("SDL_VIDEODRIVER", "offscreen", 1);
   Vec2 size = options.size.value_or((options.isPhone ? phone : desktop) * (isHidden ? 1 : 0.5f));
-  _window = Window::Open(game.title, static_cast<int>(size.x), static_cast<int>(size.y));
+  int width = static_cast<int>(size.x), height = static_cast<int>(size.y);
+  _window = _kind == Kind::Undrawn ? Window::OpenUndrawn(width, height) : Window::Open(game.title, width, height);
   if (!_window) return false;
   if (SDL_GetCurrentVideoDriver() == std::string_view("offscreen")) {
     if (!std::getenv("SDL_VIDEODRIVER")) return base::LogError("There is no display"), false;
@@ -153,7 +154,7 @@ void Program::Begin(const Game& game, Options options) {
   LoadFirstScene(game, options, _world);
   for (auto hook : game.afterFirstScene) hook();
   Show(game, options, _world);
-  _tidying = base::StartJob([](std::stop_token) { GiveBackCode(); });
+  if (_kind != Kind::Undrawn) _tidying = base::StartJob([](std::stop_token) { GiveBackCode(); });
 }
 
 // --- frames ---
@@ -165,7 +166,7 @@ void Program::Frame(double seconds) {
     MeasureScreen();
   }
   _world.RunFrame(seconds);
-  if (_world.clock().realTime >= _tidiesAt) GiveBackMemory();
+  if (_kind != Kind::Undrawn && _world.clock().realTime >= _tidiesAt) GiveBackMemory();
 }
 
 void Program::GiveBackMemory() {

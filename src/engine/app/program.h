@@ -18,7 +18,7 @@ class Window;
 class Program {
  public:
   // Nothing opens on the player's screen when hidden, and no settings of theirs are read or written.
-  enum class Kind { Seen, Hidden };
+  enum class Kind { Seen, Hidden, Undrawn };  // of the last not even a picture is taken
   static std::unique_ptr<Program> Start(const Game& game, const Options& options, Kind kind);  // none without a window
   ~Program();
 

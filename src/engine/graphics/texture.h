@@ -41,7 +41,7 @@ class Texture : public Asset {
   const TextureOptions& Options() const { return _options; }
   void SetOptions(TextureOptions options);
 
-  Image Replace(Image pixels);  // another picture, of any size; gives back the last one, whose memory serves for the next
+  Image Replace(Image pixels);  // another picture, of any size; gives back the last one, to write the next one over it
   virtual std::optional<Image> Pixels() const;  // as given; a render texture reads back what was drawn
   void Load() const { Handle(); }         // now instead of when first drawn
   virtual unsigned Handle() const;        // the graphics library's name, made if need be

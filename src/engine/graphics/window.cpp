@@ -54,7 +54,7 @@ void MoveFrame(SDL_Window* window, int x, int y) {
 }  // namespace
 
 std::unique_ptr<Window> Window::Open(const std::string& title, int width, int height) {
-  std::unique_ptr<Window> window(new Window);
+  std::unique_ptr<Window> window(new Window(true));
   SDL_SetMainReady();
   SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
   SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
@@ -70,10 +70,18 @@ std::unique_ptr<Window> Window::Open(const std::string& title, int width, int he
   return window->Make(title, width, height) ? std::move(window) : nullptr;
 }
 
+std::unique_ptr<Window> Window::OpenUndrawn(int width, int height) {
+  SDL_SetMainReady();
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return nullptr;
+  std::unique_ptr<Window> window(new Window(false));
+  return window->Make("", width, height) ? std::move(window) : nullptr;
+}
+
 bool Window::Make(const std::string& title, int width, int height) {
-  auto flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+  Uint32 flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+  if (_isDrawn) flags |= SDL_WINDOW_OPENGL;
   _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
-  if (_window && MakeContext()) return true;
+  if (_window && (!_isDrawn || MakeContext())) return true;
   base::LogError(std::string("no window: ") + SDL_GetError());
   return false;
 }
@@ -132,7 +140,7 @@ Vec2 Window::Size() const {
 // What a window in memory draws on keeps its size, so another one takes its place.
 void Window::SetSize(int width, int height) {
   if (!IsInMemory()) return SDL_SetWindowSize(_window, width, height);
-  DropContext();
+  if (_context) DropContext();
   SDL_DestroyWindow(_window);
   Make("", width, height);
 }

@@ -33,6 +33,8 @@ class Window {
  public:
   // None, after a log line, where there is no display or no OpenGL ES 3.
   static std::unique_ptr<Window> Open(const std::string& title, int width, int height);
+  // Has a size and nothing else: where only places are measured, starting a driver would take most of the time.
+  static std::unique_ptr<Window> OpenUndrawn(int width, int height);
   ~Window();
   Window(const Window&) = delete;
 
@@ -62,7 +64,7 @@ class Window {
   Image Screenshot() const;
 
  private:
-  Window() = default;
+  explicit Window(bool isDrawn) : _isDrawn(isDrawn) {}
   bool Make(const std::string& title, int width, int height);
   bool MakeContext();
   void DropContext();
@@ -71,6 +73,7 @@ class Window {
 
   SDL_Window* _window = nullptr;
   void* _context = nullptr;
+  bool _isDrawn;
   bool _hasVSync = true;
   std::optional<WindowPlace> _place;
 };

@@ -13,7 +13,8 @@
 namespace engine {
 namespace {
 
-constexpr double nextClickWithin = 0.3;  // seconds between presses
+constexpr double nextClickWithin = 0.3;   // seconds between presses
+constexpr double secondHalfWithin = 0.5;  // the slowest double click
 
 template <class Handler>
 Object* HandlerOf(Object* object) {  // on it or above
@@ -153,6 +154,8 @@ void Pointers::Press(Pointer& pointer) {
   event.clicks = target && target == pointer.lastPressed && now - pointer.lastPress < nextClickWithin ? event.clicks + 1 : 1;
   pointer.lastPressed = target;
   pointer.lastPress = now;
+  bool isThere = (event.position - std::exchange(_lastPlace, event.position)).Length() < 4 * DragThreshold();  // fingers miss by some millimetres
+  _isSecondHalf = now - std::exchange(_lastPress, now) < secondHalfWithin && isThere;
   _world.System<Selection>().NotePress(under);
   Tell(pointer.pressTarget, &PressHandler::PointerDown, event);
   Tell(pointer.dragTarget, &DragHandler::PrepareDrag, event);

@@ -17,6 +17,7 @@ class Pointers {
   bool IsOverUi() const { return _isOverUi; }  // the mouse, or a finger that is down or has just left
   bool IsOverUi(Vec2 pixel);
   Object* Find(Vec2 pixel);                    // topmost, of the interface or else of the world
+  bool IsSecondHalf() const { return _isSecondHalf; }  // the last press, of a double click, whatever lies there by now
 
  private:
   struct Pointer {
@@ -37,6 +38,9 @@ class Pointers {
   World& _world;
   std::vector<std::unique_ptr<Pointer>> _pointers;
   std::vector<Graphic*> _hits;
+  Vec2 _lastPlace;  // of a press of any pointer
+  double _lastPress = -1;
+  bool _isSecondHalf = false;
   bool _isOverUi = false;
 };
 

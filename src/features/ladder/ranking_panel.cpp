@@ -59,6 +59,8 @@ void RankingPanel::Enabled() {
   NetworkManager& network = NetworkManager::Instance();
   WhileEnabled(network.ranking.OnRankingReceived, &RankingPanel::OnRankingReceived);
   WhileEnabled(network.ranking.OnRankingPage, &RankingPanel::OnRankingPage);
+  WhileEnabled(ui::LocalizationManager::OnLanguageChanged,
+               [this] { _requests.AskForLadder(); });  // the server names the season
   WhileEnabled(network.ranking.OnSeasonInfoReceived, [this](const auto& season, const auto&) {
     if (seasonRoot) ui::KeepTranslated(*seasonRoot, [this, season] { seasonRoot->Show(season, _playerRank); });
   });

@@ -15,9 +15,7 @@ class RankingSeasonStrip : public Component {
 
   void Show(const std::optional<net::SeasonInfo>& season, int playerRank);
 
-  void Frame() override {
-    if (_timer.Tick()) RankingRequests::AskForLadder();
-  }
+  void Frame() override { _timer.Tick(); }
 
  private:
   SeasonTimer _timer;

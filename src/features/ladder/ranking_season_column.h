@@ -2,7 +2,6 @@
 // Beside the ladder: the season, the time it has left, and what each final rank earns.
 
 #include "engine/ui/scroll_view.h"
-#include "features/ladder/ranking_requests.h"
 #include "features/ladder/ranking_rows.h"
 #include "features/ladder/season_texts.h"
 
@@ -34,9 +33,7 @@ class RankingSeasonColumn : public Component {
 
   void Show(const std::optional<net::SeasonInfo>& season, const RankingColors& colors);
 
-  void Frame() override {
-    if (_timer.Tick()) RankingRequests::AskForLadder();
-  }
+  void Frame() override { _timer.Tick(); }
 
  private:
   void RenderTiers(const net::SeasonInfo& season, const RankingColors& colors);

@@ -31,7 +31,9 @@ std::string SeasonRewardPopup::RankMarkup(int rank) {
 
 void SeasonRewardPopup::Created() {
   WhileAlive(ui::LocalizationManager::OnLanguageChanged, [this] {
-    if (_current && IsActive(_view) && !_claimSentAt) FillFace();
+    if (!_current || !IsActive(_view) || _claimSentAt) return;
+    FillFace();
+    NetworkManager::Instance().ranking.GetRanking();  // the server names the season
   });
   net::RankingChannel& ranking = NetworkManager::Instance().ranking;
   WhileAlive(ranking.OnSeasonInfoReceived, [this](auto&, auto& rewards) { OnSeasonInfo(rewards); });
@@ -50,6 +52,10 @@ void SeasonRewardPopup::Frame() {
 
 void SeasonRewardPopup::OnSeasonInfo(const std::vector<SeasonRewardInfo>& rewards) {
   for (const SeasonRewardInfo& reward : rewards) {
+    if (_current && _current->seasonId == reward.seasonId && _current->seasonName != reward.seasonName) {
+      _current->seasonName = reward.seasonName;
+      if (IsActive(_view)) SetText(_view->titleText, Title());
+    }
     bool isKnown = (_current && _current->seasonId == reward.seasonId) ||
                    std::ranges::count(_queue, reward.seasonId, &SeasonRewardInfo::seasonId);
     if (!reward.seasonId.empty() && !isKnown) _queue.push_back(reward);

@@ -5,6 +5,7 @@
 #include "base/clock.h"
 #include "base/date.h"
 #include "base/text.h"
+#include "features/ladder/ranking_requests.h"
 #include "ui/loc/loc.h"
 
 namespace features {
@@ -58,21 +59,24 @@ std::string SeasonTexts::Nothing() { return Loc::TOr("season.nothing", "rien"); 
 void SeasonTimer::Set(Ref<Text> label, const std::optional<net::SeasonInfo>& season) {
   _label = label;
   _hasStarted = season && season->started;
-  _moment = season ? base::ParseDate(_hasStarted ? season->endsAt : season->startsAt) : std::nullopt;
-  constexpr std::int64_t untilHandedOut = 3000;
-  if (_moment) _asksAt = std::max(*_moment, base::UtcMilliseconds()) + untilHandedOut;
+  auto moment = season ? base::ParseDate(_hasStarted ? season->endsAt : season->startsAt) : std::nullopt;
+  std::int64_t now = base::UtcMilliseconds();
+  bool isStillOver = moment && *moment < now && moment == _moment;
+  _patience = isStillOver ? 2 * _patience : untilHandedOut;
+  _moment = moment;
+  if (_moment) _asksAt = std::max(*_moment, now) + _patience;
   _shownSeconds.reset();
   SetText(_label, "");
   Tick();
 }
 
-bool SeasonTimer::Tick() {
-  if (!_moment) return false;
+void SeasonTimer::Tick() {
+  if (!_moment) return;
   std::int64_t left = *_moment - base::UtcMilliseconds(), seconds = left > 0 ? left / 1000 : -1;
   if (std::exchange(_shownSeconds, seconds) != seconds) SetText(_label, SeasonTexts::Timer(_hasStarted, left));
-  if (!_asksAt || base::UtcMilliseconds() < *_asksAt) return false;
+  if (!_asksAt || base::UtcMilliseconds() < *_asksAt) return;
   _asksAt.reset();
-  return true;
+  RankingRequests::AskForLadder();
 }
 
 }  // namespace features

@@ -34,15 +34,18 @@ struct SeasonTexts {
   }
 };
 
-// Counts down to a season's end or start, and writes only when a second has passed.
+// Counts down to a season's end or start, and writes only when a second has passed. Some seconds after it asks for the
+// ladder anew.
 class SeasonTimer {
  public:
   void Set(Ref<Text> label, const std::optional<net::SeasonInfo>& season);
-  bool Tick();  // whether to ask for the ladder anew, some seconds after the moment
+  void Tick();
 
  private:
   Ref<Text> _label;
+  static constexpr std::int64_t untilHandedOut = 3000;  // milliseconds, then twice as many each time
   std::optional<std::int64_t> _moment, _asksAt, _shownSeconds;
+  std::int64_t _patience = untilHandedOut;
   bool _hasStarted = false;
 };
 

@@ -1,5 +1,6 @@
 #include "features/social/friend_request_tracker.h"
 
+#include "features/social/friends/friends_window.h"
 #include "net/network_manager.h"
 #include "net/social/friends_channel.h"
 #include "ui/connection/server_questions.h"
@@ -11,11 +12,16 @@ void FriendRequestTracker::Created() {
   net::FriendsChannel& friends = net::NetworkManager::Instance().friends;
   WhileAlive(friends.OnFriendsListReceived, [this](const auto& own, const auto& requests, const auto&) {
     _friends.clear();
-    for (const net::FriendInfo& one : own) _friends.insert(one.userId);
+    _unread.clear();
+    for (const net::FriendInfo& one : own) {
+      _friends.insert(one.userId);
+      if (one.hasUnread) _unread.insert(one.userId);
+    }
     _pending.clear();
     for (const net::PendingRequestInfo& request : requests)
       if (!request.fromUserId.empty()) _pending.insert(request.fromUserId);
     Announce();
+    AnnounceUnread();
   });
   WhileAlive(friends.OnFriendRequestReceived, [this](const std::string& userId, const std::string&) {
     if (!userId.empty() && _pending.insert(userId).second) Announce();
@@ -32,13 +38,24 @@ void FriendRequestTracker::Created() {
   WhileAlive(friends.OnFriendRequestDeclined, [this](const std::string& userId) {
     if (_pending.erase(userId)) Announce();
   });
+  WhileAlive(friends.OnChatMessageReceived, [this](const std::string& userId, const auto&...) {
+    if (!FriendsWindow::IsReading(userId) && _unread.insert(userId).second) AnnounceUnread();
+  });
+  WhileAlive(friends.OnChatReadConfirmed, [this](const std::string& userId) {
+    if (_unread.erase(userId)) AnnounceUnread();
+  });
   Announce();
+  AnnounceUnread();
   ui::AskServer(*this, [&friends] { friends.GetFriendsList(); });
 }
 
 void FriendRequestTracker::Announce() {
   ui::PipCounts::Publish(ui::PipSource::FriendRequests, PendingCount());
   Changed.Raise(PendingCount());
+}
+
+void FriendRequestTracker::AnnounceUnread() const {
+  ui::PipCounts::Publish(ui::PipSource::UnreadFriends, static_cast<int>(_unread.size()));
 }
 
 }  // namespace features

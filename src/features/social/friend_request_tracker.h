@@ -1,5 +1,5 @@
 #pragma once
-// Knows who is a friend, and counts who waits for the player's answer to a request, for the pips of the menu.
+// Knows who is a friend, and counts for the menu who waits for the player: for an answer to a request, or to be read.
 
 #include <set>
 
@@ -19,8 +19,9 @@ class FriendRequestTracker : public ui::Lasting<FriendRequestTracker> {
 
  private:
   void Announce();
+  void AnnounceUnread() const;
 
-  std::set<std::string> _friends, _pending;
+  std::set<std::string> _friends, _pending, _unread;
 };
 
 }  // namespace features

@@ -47,8 +47,8 @@ void TournamentMatchPopupView::FillTab(const MatchAlert& alert) {
   SetText(tabGoLabel, Upper(Loc::TOr("tournament.notif.go", "Y aller")));
   _tabUrgent = alert.IsUrgent();
   ui::FreeRoom::call = tabRect;
-  SetPosition(tabRect, alert.isBesideResult ? besideResult
-                                            : Vec2{0, -ui::FreeRoom::TakenBy(ui::FreeRoom::banner.Get(), *tabRoot)});
+  Vec2 belowBanner{0, -ui::FreeRoom::TakenBy(ui::FreeRoom::banner.Get(), *tabRoot)};
+  SetPosition(tabRect, alert.isBesideResult ? besideResult : match::InMatch() ? inMatch + belowBanner : belowBanner);
 }
 
 void TournamentMatchPopupView::FillPopup(const MatchAlert& alert) {

@@ -35,13 +35,14 @@ class TournamentMatchPopupView : public MatchAlertView {
   Ref<Button> laterButton, goButton, tabGoButton;
   Color timerColor = ui::Rgb(0xFFD36B), urgentColor = ui::Rgb(0xFF6B7D);
   Color glowColor = ui::Rgb(0xF2C86A).WithAlpha(0.6f), urgentGlowColor = ui::Rgb(0xFF5A6E, 230);
-  Vec2 besideResult;
+  Vec2 besideResult, inMatch;
   std::string wingsStart = "depart_wings", wingsIdle = "idle_wings", ringStart = "depart_cercle",
               ringIdle = "idle_cercle";
   FIELDS(TournamentMatchPopupView, popupRoot, noticeRoot, tabRoot, tabRect, wings, ring, kickerText, titleText,
          stageText, myName, oppName, myRole, oppRole, versusText, forfeitText, timerText, noticeText, laterLabel,
          goLabel, tabTitle, tabSub, tabTimer, tabGoLabel, forfeitBar, tabGlow, laterButton, goButton, tabGoButton,
-         timerColor, urgentColor, glowColor, urgentGlowColor, besideResult, wingsStart, wingsIdle, ringStart, ringIdle)
+         timerColor, urgentColor, glowColor, urgentGlowColor, besideResult, inMatch, wingsStart, wingsIdle, ringStart,
+         ringIdle)
 
   void Show(const MatchAlert& alert) override;
   void Hide() override;

@@ -79,7 +79,7 @@ void GameIntroController::FindParts() {
 
 Sequence GameIntroController::Play() {
   co_await engine::NextFrame();
-  if (!GameManager::Instance().Kind().hasCompanions) co_return;
+  if (!GameManager::Instance().Kind().hasCeremony) co_return;
   co_await (ShouldSkipIntro() ? ShowAtOnce() : PlayInFull());
 }
 

@@ -10,12 +10,12 @@ using enum GameMode;
 constexpr MatchKind kinds[] = {
     {.mode = Solo, .goal = "duel", .isLostOnLeaving = true},
     {.mode = Online, .goal = "duel", .hasOpponents = true, .canBeGivenUp = true},
-    {.mode = Puzzle, .hasClock = false, .hasCompanions = false},
+    {.mode = Puzzle, .hasClock = false, .hasCompanions = false, .hasCeremony = false},
     {.mode = TowerDefense, .hasClock = false, .isTowerDefence = true, .canBeGivenUp = true, .isLostOnLeaving = true},
     {.mode = TDMultiplayer, .goal = "towers", .hasOpponents = true, .isTowerDefence = true, .canBeGivenUp = true},
-    {.mode = PuzzleEdit, .hasClock = false, .hasCompanions = false},
+    {.mode = PuzzleEdit, .hasClock = false, .hasCompanions = false, .hasCeremony = false},
     {.mode = Trailer, .isEndless = true, .isLostOnLeaving = true},
-    {.mode = Lesson, .hasClock = false, .hasCompanions = false},
+    {.mode = Lesson, .hasClock = false, .hasCompanions = false, .hasCeremony = false},
 };
 
 const MatchKind& KindOf(GameMode mode) {

@@ -19,7 +19,8 @@ struct MatchKind {
   bool hasOpponents = false;    // whose plans are waited for
   bool isTowerDefence = false;  // enemies come in waves
   bool isEndless = false;       // a fallen king decides nothing
-  bool hasCompanions = true;    // mascots and boats; without them no opening and no large end screen
+  bool hasCompanions = true;    // mascots and boats
+  bool hasCeremony = true;      // an opening, and the large end screen
   bool canBeGivenUp = false;
   bool isLostOnLeaving = false;  // without a result
 };

@@ -114,10 +114,7 @@ void TournamentLobbyMode::Show() {
 }
 
 void TournamentLobbyMode::ShowOpponent(LobbySlotUI& slot, const net::TournamentLobbyPlayerInfo& opponent) {
-  slot.SetOccupied({opponent.userId, opponent.pseudo, opponent.ready, opponent.present, 1, opponent.kingSkinId,
-                    opponent.avatarId, opponent.borderId, opponent.nameStyleId, opponent.plateId, opponent.ridozId,
-                    opponent.boatId, opponent.eloRating},
-                   false);
+  slot.SetOccupied({opponent, opponent.userId, opponent.pseudo, opponent.ready, opponent.present, 1}, false);
   if (!opponent.present)
     SetText(slot.userName, Loc::TOr("tournament.lobby.absent", "{0}\n(pas encore là)", opponent.pseudo));
   slot.SetRecord(opponent.wins, opponent.losses);

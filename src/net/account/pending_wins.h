@@ -16,6 +16,7 @@ class PendingWins {
       : _wins(sender, {.send = [send](const Win& win) { send(EntriesOf({win})); },
                        .isSame = [](const Win& one, const Win& other) { return one.Id() == other.Id(); },
                        .storedAs = storedAs,
+                       .isStoredInRecord = true,
                        .needsPlayer = false,
                        .sendAgain = [send](const std::vector<Win>& wins) { send(EntriesOf(wins)); }}) {}
 

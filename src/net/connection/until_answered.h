@@ -40,6 +40,7 @@ class UntilAnswered {
     std::function<void(const Deed&)> send;
     std::function<bool(const Deed&, const Deed&)> isSame = {};  // the later one takes the place of the earlier
     std::string_view storedAs = {};                             // a key, for what outlives the program
+    bool isStoredInRecord = false;                              // as some lists have always been
     bool needsPlayer = true;  // else what was done before anybody had signed in belongs to who does so next
     // What happens with a new connection, where the deeds aren't just sent one by one.
     std::function<void(const std::vector<Deed>&)> sendAgain = {};
@@ -47,6 +48,7 @@ class UntilAnswered {
     std::function<void(const Deed&)> ignored = {};
   };
   static constexpr double SilenceSeconds = 10;
+
   UntilAnswered(const Sender& sender, Kind kind) : _sender(sender), _kind(std::move(kind)) {
     _connected = sender.server.OnConnected.Connect([this] { SendAgain(); });
     if (_kind.ignored) _frame = sender.frame.Connect([this] { HearSilence(); });
@@ -201,7 +203,7 @@ class UntilAnswered {
     if (_kind.storedAs.empty()) return;
     std::vector<Deed> deeds;
     for (const Waiting& one : All()) deeds.push_back(one.deed);
-    base::StoreList(_kind.storedAs, deeds, _sender.settings);
+    base::StoreList(_kind.storedAs, deeds, _sender.settings, _kind.isStoredInRecord);
   }
 
   const Sender _sender;

@@ -152,6 +152,7 @@ void MatchChannel::Take(const GameResume& match) {
   if (isFound) {
     LogInfo(Format("[Resume] Reprise de la partie {0} (phase {1}, tour {2})", *match.gameId, match.phase,
                    match.state->TurnNumber));
+    if (match.opponentReconnectDeadlineUtc <= 0) SeeOpponent();  // he came back first, and nobody told
     BeginDuel(match);
     _opponentResolutionSpeed = match.opponentSpeed;
     _opponent = {match.opponentReady, match.opponentActionCount,

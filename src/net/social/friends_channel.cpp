@@ -123,7 +123,7 @@ void FriendsChannel::SendUnknown(const ChatHistory& page) {
 void FriendsChannel::Take(const ChatMessageSent& sent) {
   std::optional<ChatLine> line = _lines.TakeAnswer();  // answers keep the order of the requests
   if (!line) return;
-  if (!sent.success) return OnChatMessageRefused.Raise(line->friendUserId, OrEmpty(sent.error));
+  if (!sent.success) return OnChatMessageRefused.Raise(*line, OrEmpty(sent.error));
   _lastMessages[line->friendUserId] = OrEmpty(sent.messageId);
   OnChatMessageSent.Raise(line->friendUserId,
                           {OrEmpty(sent.messageId), line->userId, line->content, OrEmpty(sent.sentAt)});

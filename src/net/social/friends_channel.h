@@ -49,7 +49,7 @@ class FriendsChannel {
   base::Event<bool /*found*/, Id /*username*/, Id /*userId*/, bool /*isOnline*/> OnSearchPlayerResult;
 
   base::Event<Id /*friendUserId*/, const ChatMessageInfo&> OnChatMessageSent;
-  base::Event<Id /*friendUserId*/, Id /*error*/> OnChatMessageRefused;
+  base::Event<const ChatLine&, Id /*error*/> OnChatMessageRefused;
   base::Event<Id /*fromUserId*/, Id /*fromUsername*/, Id /*messageId*/, Id /*content*/, Id /*sentAt*/>
       OnChatMessageReceived;
   base::Event<Id /*friendUserId*/, const std::vector<ChatMessageInfo>&, bool /*hasMore*/> OnChatHistoryReceived;

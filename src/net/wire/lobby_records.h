@@ -8,12 +8,7 @@
 
 namespace net {
 
-struct LobbyPlayerInfo {
-  std::string userId;
-  std::string username;
-  bool isReady = false;
-  bool present = true;  // in the lobby and not on another screen
-  int slotIndex = 0;
+struct LobbyLook {  // of a player in a lobby, for the others
   std::string kingSkinId;
   std::string avatarId;
   std::string borderId;
@@ -22,8 +17,16 @@ struct LobbyPlayerInfo {
   std::string ridozId;
   std::string boatId;
   int eloRating = 100;
-  FIELDS(LobbyPlayerInfo, userId, username, isReady, present, slotIndex, kingSkinId, avatarId, borderId, nameStyleId,
-         plateId, ridozId, boatId, eloRating)
+  FIELDS(LobbyLook, kingSkinId, avatarId, borderId, nameStyleId, plateId, ridozId, boatId, eloRating)
+};
+
+struct LobbyPlayerInfo : LobbyLook {
+  std::string userId;
+  std::string username;
+  bool isReady = false;
+  bool present = true;  // in the lobby and not on another screen
+  int slotIndex = 0;
+  FIELDS_AFTER(LobbyLook, LobbyPlayerInfo, userId, username, isReady, present, slotIndex)
 };
 
 struct LobbyState {

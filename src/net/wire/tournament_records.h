@@ -6,6 +6,7 @@
 
 #include "core/model/action.h"
 #include "net/wire/absent.h"
+#include "net/wire/lobby_records.h"
 #include "net/wire/prizes.h"
 
 namespace net {
@@ -150,23 +151,14 @@ struct TournamentDetailInfo {
   FIELDS(TournamentDetailInfo, summary, players, matches, swissStandings, groupStandings, upperRounds, lowerRounds)
 };
 
-struct TournamentLobbyPlayerInfo {
+struct TournamentLobbyPlayerInfo : LobbyLook {
   std::string userId;
   std::string pseudo;
   bool present = false;
   bool ready = false;
   int wins = 0;
   int losses = 0;
-  std::string kingSkinId;
-  std::string avatarId;
-  std::string borderId;
-  std::string nameStyleId;
-  std::string plateId;
-  std::string ridozId;
-  std::string boatId;
-  int eloRating = 100;
-  FIELDS(TournamentLobbyPlayerInfo, userId, pseudo, present, ready, wins, losses, kingSkinId, avatarId, borderId,
-         nameStyleId, plateId, ridozId, boatId, eloRating)
+  FIELDS_AFTER(LobbyLook, TournamentLobbyPlayerInfo, userId, pseudo, present, ready, wins, losses)
 };
 
 struct TournamentLobbyInfo {

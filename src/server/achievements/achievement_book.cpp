@@ -46,7 +46,8 @@ std::optional<AchievementPage> AchievementBook::Open(const User& user) {
   AchievementRarity rarity = Rarity();
   ++rarity.players;
   _parts.store.Save(rarityKind, everybody, rarity);
-  Unlock(user, page.emplace());
+  CountMedalStats(page.emplace().totals, _parts.users.MedalsOf(user.id));
+  Unlock(user, *page);
   return page;
 }
 

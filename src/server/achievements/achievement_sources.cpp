@@ -14,6 +14,9 @@ namespace server {
 void FeedAchievements(AchievementBook& book, const AchievementSources& from) {
   using core::StatTotals;
   from.users.saved.Connect([&book](const UserId& player) { book.Touch(player); });
+  from.users.medalsSaved.Connect([&book](const UserId& player, const Medals& medals) {
+    book.Count(player, [&](StatTotals& totals) { CountMedalStats(totals, medals); });
+  });
   from.careers.kept.Connect([&book](const core::MatchRecord& match, const core::AchievementTally& turns) {
     book.Count(match.UserId, [&](StatTotals& totals) { CountDuelStats(totals, match, turns); });
   });

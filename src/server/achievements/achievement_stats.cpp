@@ -60,19 +60,19 @@ void CountOddEndings(StatTotals& totals, const MatchRecord& match) {
 
 // --- how a player stands ---
 
-void CountLearning(StatTotals& totals, const User& user) {
-  auto isSolved = [&user](std::string_view id) { return user.completedPuzzles.Contains(id); };
+void CountLearning(StatTotals& totals, const Medals& medals) {
+  auto isSolved = [&medals](std::string_view id) { return medals.Contains(id); };
   auto isLesson = [](const auto& solved) { return solved.first.starts_with("lesson-"); };
   auto isLearnt = [&isSolved](const Game::Tutorial& tutorial) { return std::ranges::all_of(tutorial.puzzles, isSolved); };
   RaiseStat(totals, "tuto_base", isSolved("tuto-base"));
-  RaiseStat(totals, "lessons_done", std::ranges::count_if(user.completedPuzzles, isLesson));
+  RaiseStat(totals, "lessons_done", std::ranges::count_if(medals, isLesson));
   RaiseStat(totals, "tuto_king", std::ranges::all_of(Game::KingTutorialPuzzles, isSolved));
   RaiseStat(totals, "tuto_champ_done", std::ranges::count_if(Game::ChampionTutorialPuzzles, isLearnt));
 }
 
-void CountKillTheKing(StatTotals& totals, const User& user) {
+void CountKillTheKing(StatTotals& totals, const Medals& medals) {
   int solved = 0, stars = 0;
-  for (const auto& [id, medal] : user.completedPuzzles)
+  for (const auto& [id, medal] : medals)
     if (std::ranges::count(Game::KillTheKingPuzzles, id)) ++solved, stars += medal;
   RaiseStat(totals, "ktk_puzzles", solved);
   RaiseStat(totals, "ktk_stars", stars);
@@ -144,11 +144,14 @@ void CountTournamentStats(StatTotals& totals, int rank, int entrants) {
   totals["tourney_wins"] += rank == 1;
 }
 
+void CountMedalStats(StatTotals& totals, const Medals& medals) {
+  CountLearning(totals, medals);
+  CountKillTheKing(totals, medals);
+}
+
 void CountStandingStats(StatTotals& totals, const User& user, const Career& career, const CommonItems& common) {
   RaiseStat(totals, "crowned", user.hasStarterGold);  // it comes with the crown of an account
   RaiseStat(totals, "level", user.level);
-  CountLearning(totals, user);
-  CountKillTheKing(totals, user);
   CountTowerDefence(totals, user);
   CountSeasons(totals, user, career);
   CountBelongings(totals, user, common);

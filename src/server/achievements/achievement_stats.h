@@ -15,7 +15,8 @@ void RaiseStat(core::StatTotals& totals, std::string_view stat, std::int64_t atL
 void CountDuelStats(core::StatTotals& totals, const core::MatchRecord& match, const core::AchievementTally& turns);
 void CountTournamentStats(core::StatTotals& totals, int rank, int entrants);
 
-// What follows from how the player stands now: level, rating, solved puzzles, belongings. No total ever falls.
+// What follows from how the player stands now: solved puzzles, and level, rating, belongings. No total ever falls.
+void CountMedalStats(core::StatTotals& totals, const Medals& medals);
 void CountStandingStats(core::StatTotals& totals, const User& user, const Career& career, const CommonItems& common);
 
 }  // namespace server

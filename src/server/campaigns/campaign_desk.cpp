@@ -9,13 +9,14 @@
 #include "server/data.h"
 #include "server/players/account_messages.h"
 #include "server/players/users.h"
+#include "server/puzzles/puzzle_bounds.h"
 #include "server/store.h"
 
 namespace server {
 namespace {
 
 constexpr std::string_view claimsKind = "campaign claims";
-constexpr std::size_t longestPuzzleId = 64, mostPuzzles = 5000;
+constexpr std::size_t mostPuzzles = 5000;
 constexpr int goldMedal = 3;
 
 struct WonMedal {
@@ -29,6 +30,13 @@ struct WonMedals {
   FIELDS(WonMedals, entries)
 };
 
+// As `net::PuzzleProgressSynced` reads it.
+struct ToldMedals {
+  static constexpr std::string_view type = net::PuzzleProgressSynced::type;
+  Medals completedPuzzles;
+  FIELDS(ToldMedals, completedPuzzles)
+};
+
 struct CampaignRequest {
   std::string campaignId;
   int stars = 0;
@@ -40,10 +48,9 @@ struct ClaimedTiers {
   FIELDS(ClaimedTiers, byCampaign)
 };
 
-bool KeepMedal(User& user, const WonMedal& won) {
-  if (won.puzzleId.empty() || won.puzzleId.size() > longestPuzzleId) return false;
-  if (user.completedPuzzles.size() >= mostPuzzles && !user.completedPuzzles.Contains(won.puzzleId)) return false;
-  int& best = user.completedPuzzles[won.puzzleId];
+bool KeepMedal(Medals& medals, const WonMedal& won) {
+  if (!IsId(won.puzzleId) || (medals.size() >= mostPuzzles && !medals.Contains(won.puzzleId))) return false;
+  int& best = medals[won.puzzleId];
   best = std::max(best, std::clamp(won.medal, 0, goldMedal));
   return true;
 }
@@ -56,10 +63,10 @@ std::vector<std::string> LevelsOf(const Campaign& campaign) {
   return ids;
 }
 
-int CountFor(const User& user, const net::PuzzleCampaignInfo& campaign) {
+int CountFor(const Medals& medals, const net::PuzzleCampaignInfo& campaign) {
   int count = 0;
   for (const std::string& id : campaign.puzzleIds)
-    if (const int* medal = user.completedPuzzles.Find(id)) count += campaign.CountsCompletions() ? 1 : *medal;
+    if (const int* medal = medals.Find(id)) count += campaign.CountsCompletions() ? 1 : *medal;
   return count;
 }
 
@@ -76,7 +83,7 @@ net::PuzzleCampaignInfo RecordOf(const DeskParts& parts, const User& user, const
           parts.store.Load<ClaimedTiers>(claimsKind, user.id).value_or(ClaimedTiers()).byCampaign[campaignId],
       .milestones = campaign->milestones};
   record.maxStars = static_cast<int>(record.puzzleIds.size()) * (record.CountsCompletions() ? 1 : goldMedal);
-  int reached = CountFor(user, record);
+  int reached = CountFor(parts.users.MedalsOf(user.id), record);
   for (const net::PuzzleCampaignMilestoneInfo& tier : record.milestones)
     if (tier.stars <= reached && !std::ranges::count(record.claimedMilestones, tier.stars))
       record.pendingMilestones.push_back(tier.stars);
@@ -106,17 +113,16 @@ void Claim(const DeskParts& parts, const User& user, const std::string& campaign
 
 void AnswerCampaigns(const DeskParts& parts) {
   parts.actions.On<WonMedal>("submitPuzzleProgress", [&parts](const UserId& sender, const WonMedal& won) {
-    User user = parts.users.Get(sender);
-    if (!KeepMedal(user, won)) throw Ignored("no puzzle to keep");
-    parts.users.Save(user);
-    parts.connections.Send(sender, net::PuzzleProgressUpdated{won.puzzleId, user.completedPuzzles[won.puzzleId]});
+    Medals medals = parts.users.MedalsOf(sender);
+    if (!KeepMedal(medals, won)) throw Ignored("no puzzle to keep");
+    parts.users.SaveMedals(sender, medals);
+    parts.connections.Send(sender, net::PuzzleProgressUpdated{won.puzzleId, medals[won.puzzleId]});
   });
-  parts.actions.On<WonMedals>("submitPuzzleProgressBatch", [&parts](const UserId& sender, const WonMedals& medals) {
-    User user = parts.users.Get(sender);
-    for (const WonMedal& won : medals.entries) KeepMedal(user, won);
-    parts.users.Save(user);
-    parts.connections.Send(sender,
-                            net::PuzzleProgressSynced{{user.completedPuzzles.begin(), user.completedPuzzles.end()}});
+  parts.actions.On<WonMedals>("submitPuzzleProgressBatch", [&parts](const UserId& sender, const WonMedals& won) {
+    Medals medals = parts.users.MedalsOf(sender);
+    for (const WonMedal& one : won.entries) KeepMedal(medals, one);
+    parts.users.SaveMedals(sender, medals);
+    parts.connections.Send(sender, ToldMedals{std::move(medals)});
   });
   parts.actions.On<CampaignRequest>("getPuzzleCampaign", [&parts](const UserId& sender, const CampaignRequest& ask) {
     parts.connections.Send(sender, RecordOf(parts, parts.users.Get(sender), ask.campaignId));

@@ -51,7 +51,7 @@ void Seasons::Seal(const Season& season, const net::RankingEntryInfo& entry, int
   Career career = _parts.careers.Get(user.id);
   net::SeasonCareer figures = career.RunningSeason(user);
   figures.seasonId = season.Id();
-  figures.seasonName = NameOf(season, user);
+  figures.seasonName = NameOf(figures.seasonId, user);
   figures.rank = entry.rank;
   figures.totalPlayers = totalPlayers;
   figures.sealedAt = base::IsoText(_parts.clock.Now());
@@ -73,7 +73,7 @@ net::SeasonInfo Seasons::Tell(const User& user, int rank) {
   const auto& tiers = _parts.rules.tiers;
   const net::SeasonTierInfo* own = net::TierFor(tiers, rank);
   return {.seasonId = season.Id(),
-          .name = NameOf(season, user),
+          .name = NameOf(season.Id(), user),
           .startsAt = base::IsoText(_parts.clock.Told(season.startsAt)),
           .endsAt = base::IsoText(_parts.clock.Told(season.endsAt)),
           .started = season.startsAt <= _parts.clock.Now(),
@@ -83,7 +83,10 @@ net::SeasonInfo Seasons::Tell(const User& user, int rank) {
 
 std::vector<net::SeasonRewardInfo> Seasons::RewardsOf(const UserId& userId) {
   using Rewards = std::vector<net::SeasonRewardInfo>;
-  return _parts.store.Load<Rewards>(rewardsKind, userId).value_or(Rewards());
+  auto rewards = _parts.store.Load<Rewards>(rewardsKind, userId).value_or(Rewards());
+  User user = _parts.users.Get(userId);
+  for (net::SeasonRewardInfo& reward : rewards) reward.seasonName = NameOf(reward.seasonId, user);
+  return rewards;
 }
 
 std::optional<net::SeasonRewardInfo> Seasons::TakeReward(const UserId& userId, const std::string& seasonId) {
@@ -96,9 +99,10 @@ std::optional<net::SeasonRewardInfo> Seasons::TakeReward(const UserId& userId, c
   return taken;
 }
 
-std::string Seasons::NameOf(const Season& season, const User& user) const {
+std::string Seasons::NameOf(const std::string& seasonId, const User& user) const {
   const auto& names = _parts.rules.seasonNames;
-  return base::Format(names.at(names.contains(user.language) ? user.language : "fr"), season.number);
+  std::string number = seasonId.substr(seasonId.find('-') + 1);
+  return base::Format(names.at(names.contains(user.language) ? user.language : "fr"), number);
 }
 
 }  // namespace server

@@ -38,7 +38,7 @@ class Seasons {
   Season Current();
   void Open(int number, std::int64_t startsAt);
   void Seal(const Season& season, const net::RankingEntryInfo& entry, int totalPlayers);
-  std::string NameOf(const Season& season, const User& user) const;
+  std::string NameOf(const std::string& seasonId, const User& user) const;
 
   Parts _parts;
   Clock::Timer _end;

@@ -122,6 +122,11 @@ void Lobbies::Restore(Lobby lobby) {
 
 // --- telling ----------------------------------------------------------------------------------------
 
+net::LobbyLook LobbyLookOf(const User& user) {
+  return {user.kingSkinId, user.avatarId, user.borderId, user.nameStyleId,
+          user.plateId,    user.ridozId,  user.boatId,   user.eloRating};
+}
+
 net::OfLobby Lobbies::Told(const Lobby& lobby) const {
   const LobbyTerms& terms = lobby.terms;
   net::LobbyState state{
@@ -129,9 +134,8 @@ net::OfLobby Lobbies::Told(const Lobby& lobby) const {
       terms.noTurnLimit, terms.noBans, terms.botDifficulty, lobby.isSearching};
   for (const Lobby::Member& member : lobby.members) {
     User user = _parts.users.Get(member.userId);
-    state.players.push_back({user.id, user.username, member.isReady, member.isPresent,
-                             static_cast<int>(state.players.size()), user.kingSkinId, user.avatarId, user.borderId,
-                             user.nameStyleId, user.plateId, user.ridozId, user.boatId, user.eloRating});
+    state.players.push_back({LobbyLookOf(user), user.id, user.username, member.isReady, member.isPresent,
+                             static_cast<int>(state.players.size())});
   }
   return {lobby.id, std::move(state)};
 }

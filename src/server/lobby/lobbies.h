@@ -22,6 +22,8 @@ struct LobbyTerms {
   int TurnSeconds() const { return noTurnLimit ? 0 : turnDurationSeconds; }
 };
 
+net::LobbyLook LobbyLookOf(const User& user);
+
 struct Lobby {
   struct Member {
     UserId userId;

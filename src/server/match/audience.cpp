@@ -9,7 +9,7 @@
 namespace server {
 namespace {
 
-constexpr const char* outsider = "__spectator__";
+constexpr std::string_view outsider = core::GameState::SpectatorPseudoPlayerId;
 
 core::GameState SeenFromOutside(const core::GameState& state) {
   return core::GameStateFilter::FilterForObserver(state, outsider);

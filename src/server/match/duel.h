@@ -49,6 +49,8 @@ struct TournamentGame {
   FIELDS(TournamentGame, lobby, betterSeeded)
 };
 
+using Plans = std::vector<core::PlayerActions>;  // of one turn
+
 struct Duel {
   std::string id;
   std::int64_t seed = 0;
@@ -56,10 +58,10 @@ struct Duel {
   bool vsBotOnDemand = false;
   std::vector<Seat> seats;  // in the order of the state's players
   core::GameState start, state;
-  std::vector<std::vector<core::PlayerActions>> turns;  // what was resolved
-  bool isClockRunning = false;                          // of the turn
+  std::vector<Plans> turns;     // what was resolved; each is kept as a record of its own, since they have no last
+  bool isClockRunning = false;  // of the turn
   std::optional<TournamentGame> tournament;
-  FIELDS(Duel, id, seed, startedAt, vsBotOnDemand, seats, start, state, turns, isClockRunning, tournament)
+  FIELDS(Duel, id, seed, startedAt, vsBotOnDemand, seats, start, state, isClockRunning, tournament)
 };
 
 }  // namespace server

@@ -14,17 +14,26 @@ std::string ChampionOf(std::string_view pawnTemplate) {
 
 }  // namespace
 
-DuelSummary::DuelSummary(const Duel& duel, const Outcome& outcome, std::int64_t endedAt)
-    : _duel(duel), _outcome(outcome), _endedAt(endedAt) {
+void DuelCourse::Add(const core::GameState& before, const core::TurnResult& turn) {
+  core::MatchSummaryTally::RecordTurn(summary, before, turn);
+  core::AchievementTurnAnalyzer::RecordTurn(before, turn, tallies);
+}
+
+DuelCourse DuelCourse::Of(const Duel& duel) {
+  DuelCourse course;
   core::TurnResolver resolver;
   core::GameState state = duel.start;
-  for (const auto& plans : duel.turns) {
-    core::TurnResult result = resolver.Resolve(state, plans);
-    core::MatchSummaryTally::RecordTurn(_course, state, result);
-    core::AchievementTurnAnalyzer::RecordTurn(state, result, _tallies);
-    state = std::move(result.NewState);
+  for (const Plans& plans : duel.turns) {
+    core::TurnResult turn = resolver.Resolve(state, plans);
+    course.Add(state, turn);
+    state = std::move(turn.NewState);
   }
-  core::AchievementTurnAnalyzer::RecordGameEnd(duel.state, _tallies);
+  return course;
+}
+
+DuelSummary::DuelSummary(const Duel& duel, DuelCourse course, const Outcome& outcome, std::int64_t endedAt)
+    : _duel(duel), _outcome(outcome), _endedAt(endedAt), _course(std::move(course)) {
+  core::AchievementTurnAnalyzer::RecordGameEnd(duel.state, _course.tallies);
 }
 
 core::MatchRecord DuelSummary::RecordOf(const Seat& seat) const {
@@ -54,14 +63,15 @@ core::MatchRecord DuelSummary::RecordOf(const Seat& seat) const {
 
 void DuelSummary::AddCourse(core::MatchRecord& record) const {
   base::Name me = record.UserId;
-  for (const auto& [id, pawn] : _course.Pawns) {
+  const core::MatchSummaryTally& summary = _course.summary;
+  for (const auto& [id, pawn] : summary.Pawns) {
     bool isMine = pawn.PlayerId == me;
     record.PawnStats.push_back(
         {ChampionOf(pawn.Template.Text()), isMine, pawn.Kills, pawn.Deaths, pawn.Lv2Order, pawn.Lv3Order});
     (isMine ? record.MyKills : record.OpponentKills) += pawn.Kills;
   }
-  for (float lead : _course.Momentum) record.Momentum.push_back(_course.PlayerA == me ? lead : 0 - lead);
-  for (const core::MatchSummaryMoment& moment : _course.Moments)
+  for (float lead : summary.Momentum) record.Momentum.push_back(summary.PlayerA == me ? lead : 0 - lead);
+  for (const core::MatchSummaryMoment& moment : summary.Moments)
     record.Moments.push_back({moment.Turn, moment.Kind, ChampionOf(moment.Actor.Text()), moment.ActorPlayerId == me,
                               ChampionOf(moment.Target.Text()), moment.TargetPlayerId == me, moment.Level});
 }
@@ -82,7 +92,7 @@ std::vector<std::string> DuelSummary::ChampionNamesOf(const Seat& seat) const {
 }
 
 core::AchievementTally DuelSummary::TallyOf(const Seat& seat) const {
-  const core::AchievementTally* tally = _tallies.Find(base::Name(seat.userId));
+  const core::AchievementTally* tally = _course.tallies.Find(base::Name(seat.userId));
   return tally ? *tally : core::AchievementTally();
 }
 

@@ -9,9 +9,19 @@
 
 namespace server {
 
+// Told turn by turn, since a duel may have any number of them.
+struct DuelCourse {
+  core::MatchSummaryTally summary;
+  core::AchievementTurnAnalyzer::Tallies tallies;
+
+  void Add(const core::GameState& before, const core::TurnResult& turn);
+  static DuelCourse Of(const Duel& duel);  // plays it again
+};
+
 class DuelSummary {
  public:
-  DuelSummary(const Duel& duel, const Outcome& outcome, std::int64_t endedAt);  // the duel has to outlive this
+  // The duel has to outlive this.
+  DuelSummary(const Duel& duel, DuelCourse course, const Outcome& outcome, std::int64_t endedAt);
 
   const Duel& duel() const { return _duel; }
   const UserId& WinnerId() const { return _outcome.winnerId; }
@@ -27,8 +37,7 @@ class DuelSummary {
   const Duel& _duel;
   Outcome _outcome;
   std::int64_t _endedAt;
-  core::MatchSummaryTally _course;
-  core::AchievementTurnAnalyzer::Tallies _tallies;
+  DuelCourse _course;
 };
 
 }  // namespace server

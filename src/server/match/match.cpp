@@ -29,6 +29,7 @@ core::ActionResponse RefuseReady() {
 Match::Match(Duel duel, const Surroundings& surroundings)
     : _surroundings(surroundings),
       _duel(std::move(duel)),
+      _course(DuelCourse::Of(_duel)),
       _draft(_duel, {.clock = surroundings.clock,
                      .users = surroundings.users,
                      .data = surroundings.data,
@@ -180,6 +181,7 @@ void Match::Resolve() {
     return End({});
   }
   _duel.turns.push_back(std::move(plans));
+  _course.Add(before, result);
   base::Random random(static_cast<std::uint64_t>(_duel.seed ^ before.TurnNumber));
   core::DrawTiebreak::Apply(result,
                             _duel.tournament ? _duel.tournament->betterSeeded : random.Pick(_duel.seats).userId);

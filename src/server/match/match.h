@@ -5,6 +5,7 @@
 #include "core/rules/turn_resolver.h"
 #include "server/match/audience.h"
 #include "server/match/draft.h"
+#include "server/match/duel_summary.h"
 
 namespace net {
 struct Letter;
@@ -31,6 +32,7 @@ class Match {
 
   const Duel& State() const { return _duel; }
   const std::string& Id() const { return _duel.id; }
+  const DuelCourse& Course() const { return _course; }
   Audience& audience() { return _audience; }
   Draft& draft() { return _draft; }
   bool IsOver() const { return _isOver; }
@@ -84,6 +86,7 @@ class Match {
 
   Surroundings _surroundings;
   Duel _duel;
+  DuelCourse _course;
   Audience _audience{_duel, _surroundings.connections, _surroundings.clock};
   Draft _draft;
   core::TurnResolver _resolver;

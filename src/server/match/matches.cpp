@@ -1,5 +1,6 @@
 #include "server/match/matches.h"
 
+#include "base/log.h"
 #include "server/connections/connections.h"
 #include "server/data.h"
 #include "server/match/duel_summary.h"
@@ -9,6 +10,17 @@
 #include "server/store.h"
 
 namespace server {
+namespace {
+
+std::string TurnsOf(const std::string& gameId) { return "turn of " + gameId; }
+
+// As older servers have kept it, with all turns in one record.
+struct OldDuel {
+  std::vector<Plans> turns;
+  FIELDS(OldDuel, turns)
+};
+
+}  // namespace
 
 Seat SeatOf(const User& user) {
   Seat seat{.userId = user.id, .look = user};
@@ -100,7 +112,25 @@ Seat Matches::SeatOfBot(BotLevel level) {
 }
 
 void Matches::GoOn() {
-  for (Duel& duel : _parts.store.LoadAll<Duel>("duel")) Add(std::move(duel)).GoOn();
+  for (Duel& duel : _parts.store.LoadAll<Duel>("duel")) {
+    duel.turns = _parts.store.LoadAll<Plans>(TurnsOf(duel.id));
+    if (duel.turns.empty()) duel.turns = _parts.store.LoadSound<OldDuel>("duel", duel.id).value_or(OldDuel()).turns;
+    std::string id = duel.id;
+    try {
+      Add(std::move(duel)).GoOn();
+    } catch (const std::exception& error) {  // its turns are played again, by rules that may have changed since
+      base::LogError("left out: stored duel \"" + id + "\": " + error.what());
+    }
+  }
+}
+
+void Matches::Save(const Duel& duel) {
+  Store& store = _parts.store;
+  std::string turns = TurnsOf(duel.id);
+  std::size_t kept = duel.turns.size();
+  while (kept > 0 && !store.Has(turns, std::to_string(kept - 1))) --kept;
+  for (; kept < duel.turns.size(); ++kept) store.Save(turns, std::to_string(kept), duel.turns[kept]);
+  store.Save("duel", duel.id, duel);
 }
 
 Match& Matches::Add(Duel duel) {
@@ -112,7 +142,7 @@ Match& Matches::Add(Duel duel) {
       .users = _parts.users,
       .data = _parts.data,
       .waits = _parts.data.rules.waits,
-      .save = [this](const Duel& running) { _parts.store.Save("duel", running.id, running); },
+      .save = [this](const Duel& running) { Save(running); },
       .ended = [this](Match& match, const Outcome& outcome) {
         Ended(match, outcome);
         decided.Raise(match.State(), outcome);
@@ -124,9 +154,10 @@ Match& Matches::Add(Duel duel) {
 void Matches::Ended(Match& match, const Outcome& outcome) {
   const std::string& id = match.State().id;
   _parts.store.Remove("duel", id);
+  _parts.store.KeepNewest(TurnsOf(id), 0);
   if (match.draft().IsRunning()) return Fade(id, false);
   KeepReplay(_parts.store, match.State());
-  DuelSummary summary(match.State(), outcome, _parts.clock.Now());
+  DuelSummary summary(match.State(), match.Course(), outcome, _parts.clock.Now());
   _rewards.Pay(summary);
   duelPaid.Raise(summary);
   Fade(id, true);

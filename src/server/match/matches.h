@@ -68,6 +68,7 @@ class Matches {
   Seat SeatOfBot(BotLevel level);
   void Fade(const std::string& id, bool wasPlayed);
   Match& Add(Duel duel);
+  void Save(const Duel& duel);
   void Ended(Match& match, const Outcome& outcome);
 
   Parts _parts;

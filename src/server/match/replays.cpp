@@ -11,10 +11,11 @@ namespace server {
 namespace {
 
 constexpr int kept = 200;
+constexpr std::size_t longest = 200;  // turns: whoever asks for a replay has the server play it again
 
 struct Replay {
   core::GameState start;
-  std::vector<std::vector<core::PlayerActions>> turns;
+  std::vector<Plans> turns;
   std::string end;  // the hash of the state that it comes to
   FIELDS(Replay, start, turns, end)
 };
@@ -22,13 +23,14 @@ struct Replay {
 std::string EndOf(const Replay& replay) {
   core::TurnResolver resolver;
   core::GameState state = replay.start;
-  for (const auto& plans : replay.turns) state = resolver.Resolve(state, plans).NewState;
+  for (const Plans& plans : replay.turns) state = resolver.Resolve(state, plans).NewState;
   return base::Base64(Sha256(base::WriteJson(state)));
 }
 
 }  // namespace
 
 void KeepReplay(Store& store, const Duel& duel) {
+  if (duel.turns.size() > longest) return;
   Replay replay{duel.start, duel.turns, {}};
   replay.end = EndOf(replay);
   store.Save("replay", duel.id, replay);

@@ -11,7 +11,7 @@ namespace server {
 
 class Store;
 
-void KeepReplay(Store& store, const Duel& duel);
+void KeepReplay(Store& store, const Duel& duel);  // but for endless ones
 net::Letter ReplayMessage(Store& store, const std::string& gameId);  // or why there is none
 
 }  // namespace server

@@ -34,7 +34,8 @@ struct ToldProfile : Profile {
   static constexpr bool writesDefaults = true;
   bool hasProfile = false;
   int xpForNextLevel = 0;
-  FIELDS_AFTER(Profile, ToldProfile, hasProfile, xpForNextLevel)
+  Medals completedPuzzles;
+  FIELDS_AFTER(Profile, ToldProfile, hasProfile, xpForNextLevel, completedPuzzles)
 };
 
 }  // namespace
@@ -71,7 +72,8 @@ void AccountDesk::AnswerStart() {
 }
 
 void AccountDesk::TellProfile(const User& user) {
-  _parts.connections.Send(user.id, ToldProfile{user, user.Exists(), XpForNextLevel(_parts.data.economy, user.level)});
+  _parts.connections.Send(user.id, ToldProfile{user, user.Exists(), XpForNextLevel(_parts.data.economy, user.level),
+                                               _parts.users.MedalsOf(user.id)});
 }
 
 // --- names ------------------------------------------------------------------------------------------

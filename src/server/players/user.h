@@ -42,15 +42,24 @@ struct Profile : Look {
   int eloRating = 100;
   int gold = 0;
   int diamonds = 0;
-  base::OrderedMap<int> completedPuzzles;  // thousands, of who plays much
   std::map<std::string, int> completedTDLevels;
   FIELDS_AFTER(Look, Profile, isGuest, termsVersion, ageBracket, hasSeenOnboarding, selectedEmoteIds, startEmoteId,
                deathEmoteId, duelEmoteId, killEmoteId, selectedChampions, selectedChampionSkins,
-               selectedChampionSlotSkins, level, xp, eloRating, gold, diamonds, completedPuzzles, completedTDLevels)
+               selectedChampionSlotSkins, level, xp, eloRating, gold, diamonds, completedTDLevels)
 
   bool Exists() const { return !username.empty(); }  // others have only signed in so far
   std::string SkinOf(std::string_view championId) const;  // empty: the default one
 };
+
+// What lists show of a player. It is kept beside the account, which takes much longer to read.
+struct PlayerCard {
+  std::string username, avatarId, borderId, nameStyleId;
+  FIELDS(PlayerCard, username, avatarId, borderId, nameStyleId)
+
+  bool Exists() const { return !username.empty(); }
+};
+
+using Medals = base::OrderedMap<int>;  // a player's best ones, by puzzle: thousands, of who plays much
 
 struct Ban {
   std::string reason;

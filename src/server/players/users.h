@@ -16,6 +16,9 @@ class Users {
 
   User Get(const UserId& id);  // a new one for who comes for the first time
   void Save(const User& user);
+  PlayerCard CardOf(const UserId& id);  // an empty one for who has no name
+  Medals MedalsOf(const UserId& id);
+  void SaveMedals(const UserId& id, const Medals& medals);
 
   // Names are nobody else's, in whatever letter case.
   bool IsFree(std::string_view name, const UserId& forUser = {});
@@ -23,9 +26,11 @@ class Users {
   std::optional<UserId> FindByName(std::string_view name);
 
   base::Event<const UserId&> saved;
+  base::Event<const UserId&, const Medals&> medalsSaved;
   base::Event<const User&> renamed;
 
  private:
+  void PartFromMedals(const User& user);
   Store& _store;
 };
 

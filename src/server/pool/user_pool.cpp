@@ -14,8 +14,9 @@ namespace {
 using base::Json;
 
 constexpr std::int64_t codeLives = 60 * minute, codePause = minute / 2;  // clients offer to send another one after that
-constexpr std::size_t longestEmail = 254, mostCodesADay = 10, mostSessions = 20;
-constexpr int mostErrors = 5, mostSignUps = 30, mostAttempts = 60;
+constexpr std::size_t longestEmail = 254, mostSessions = 20;
+constexpr std::size_t mostCodesADay = 50;  // to one account; a stranger who asks in its name uses up his own few only
+constexpr int mostCodesOfOne = 10, mostErrors = 5, mostSignUps = 30, mostAttempts = 60;
 
 struct Refusal {
   std::string type, message;
@@ -285,7 +286,9 @@ void UserPool::SendCode(Account& account, SentCode& code, const std::string& ema
   std::int64_t now = _clock.Now();
   if (code.IsGood(now) && now < code.sentAt + codePause) return;
   std::erase_if(account.codesSentAt, [now](std::int64_t moment) { return moment + day <= now; });
-  if (account.codesSentAt.size() >= mostCodesADay) RefuseMore();
+  std::string asker = _question->caller + " " + account.sub;
+  if (_codes.Count(asker, now) >= mostCodesOfOne || account.codesSentAt.size() >= mostCodesADay) RefuseMore();
+  _codes.Add(asker, now);
   account.codesSentAt.push_back(now);
 
   std::uint64_t number = 0;
@@ -297,10 +300,13 @@ void UserPool::SendCode(Account& account, SentCode& code, const std::string& ema
 
 void UserPool::TakeCode(Account& account, SentCode& code, const Json& given) {
   CheckPatience(account.email);
-  if (!code.IsGood(_clock.Now()))
+  std::int64_t now = _clock.Now();
+  std::string guesser = _question->caller + " " + code.signature;
+  if (!code.IsGood(now) || _wrongCodes.Count(guesser, now) >= mostErrors)
     throw Refusal{"ExpiredCodeException", "Invalid code provided, please request a code again."};
   if (!IsSame(code.signature, base::Base64(Sign(given.Text(), _key)))) {
     ++code.errors;
+    _wrongCodes.Add(guesser, now);
     Save(account);
     Err(account.email, "CodeMismatchException", "Invalid verification code provided, please try again.");
   }

@@ -21,10 +21,10 @@ class Store;
 struct SentCode {
   std::string signature;  // of the code
   std::int64_t until = 0, sentAt = 0;
-  int errors = 0;  // after a few it is worth nothing any more
+  int errors = 0;  // of all callers: a few each void it for them alone, many for everybody
   FIELDS(SentCode, signature, until, sentAt, errors)
 
-  bool IsGood(std::int64_t now) const { return until > now && errors < 5; }
+  bool IsGood(std::int64_t now) const { return until > now && errors < 50; }
 };
 
 struct Account {
@@ -115,6 +115,8 @@ class UserPool {
   Tokens _tokens;
   const PoolQuestion* _question = nullptr;  // the one that is being answered
   Recent _errors{60'000};                   // by caller and address
+  Recent _wrongCodes{60 * 60'000};          // by caller and code
+  Recent _codes{24 * 60 * 60'000};          // that were sent, by caller and account
   Recent _signUps{600'000}, _attempts{60'000};  // by caller
 };
 

@@ -9,6 +9,7 @@ namespace server {
 namespace {
 
 constexpr std::size_t longestForm = 20, longestSeries = 500;
+constexpr int mostMatches = 1000;  // of a player, in his history
 
 std::string MatchKey(const UserId& userId, int number) { return userId + "/" + std::to_string(number); }
 
@@ -106,6 +107,7 @@ void Careers::Keep(const DuelSummary& summary) {
 
     match.SortKey = std::to_string(career.games);
     _store.Save("match", MatchKey(seat.userId, career.games), match);
+    _store.Remove("match", MatchKey(seat.userId, career.games - mostMatches));
     Save(seat.userId, career);
     kept.Raise(match, tally);
   }

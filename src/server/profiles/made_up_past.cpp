@@ -42,7 +42,7 @@ void MadeUpPast::Play(const UserId& playerId, int duels, const std::vector<UserI
     UserId winnerId = duel.state.WinnerId.value_or(base::Name()).String();
     if (duel.state.MatchType == core::MatchType::Ranked) Rate(duel, winnerId);
     KeepReplay(_parts.store, duel);
-    _parts.careers.Keep(DuelSummary(duel, {.winnerId = winnerId}, endedAt));
+    _parts.careers.Keep(DuelSummary(duel, DuelCourse::Of(duel), {.winnerId = winnerId}, endedAt));
   }
 }
 

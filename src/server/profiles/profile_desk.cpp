@@ -24,11 +24,11 @@ struct HistoryPage {  // as `net::MatchHistoryPage` reads it: matches are kept b
   std::string lastKey;
   FIELDS(HistoryPage, userId, filter, matches, opponentAvatars, opponentBorders, opponentNameStyles, lastKey)
 
-  void AddLook(const User& opponent) {
+  void AddLook(const UserId& id, const PlayerCard& opponent) {
     if (!opponent.Exists()) return;
-    opponentAvatars[opponent.id] = opponent.avatarId;
-    opponentBorders[opponent.id] = opponent.borderId;
-    opponentNameStyles[opponent.id] = opponent.nameStyleId;
+    opponentAvatars[id] = opponent.avatarId;
+    opponentBorders[id] = opponent.borderId;
+    opponentNameStyles[id] = opponent.nameStyleId;
   }
 };
 
@@ -132,7 +132,8 @@ void ProfileDesk::TellHistory(const UserId& sender, const Request& ask) {
     if (std::ssize(page.matches) == base::Clamp(ask.limit, 1, longestPage)) page.lastKey = page.matches.back().SortKey;
     else page.matches.push_back(std::move(*match));
   }
-  for (const core::MatchRecord& match : page.matches) page.AddLook(_parts.users.Get(match.OpponentId));
+  for (const core::MatchRecord& match : page.matches)
+    page.AddLook(match.OpponentId, _parts.users.CardOf(match.OpponentId));
   _parts.connections.Send(sender, page);
 }
 

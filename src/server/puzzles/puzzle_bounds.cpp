@@ -35,11 +35,6 @@ std::size_t SizeOf(const Record& record) {
 
 bool IsReference(const std::string& name) { return name.size() <= longestId; }  // to a pawn or spell; may be empty
 
-bool IsId(const std::string& id) {
-  return !id.empty() && id.size() <= longestId &&
-         all_of(id, [](unsigned char sign) { return std::isalnum(sign) || sign == '-' || sign == '_'; });
-}
-
 bool IsKeepable(const PuzzlePawnData& pawn, const PuzzleData& puzzle) {
   auto isBounded = [](const core::PuzzleStatusEffectData& effect) {
     return IsKnown(effect.Type) && IsWithin(effect.Value, 0, highestEffectValue) && IsReference(effect.SourcePawnRef);
@@ -60,6 +55,11 @@ bool HasRoomForEverybody(const PuzzleData& puzzle) {
 }
 
 }  // namespace
+
+bool IsId(const std::string& id) {
+  return !id.empty() && id.size() <= longestId &&
+         all_of(id, [](unsigned char sign) { return std::isalnum(sign) || sign == '-' || sign == '_'; });
+}
 
 bool IsKeepableDraft(const PuzzleData& puzzle) {
   auto isKeepable = [&](const PuzzlePawnData& pawn) { return IsKeepable(pawn, puzzle); };

@@ -37,11 +37,9 @@ void PublishFixture(PuzzleShelf& shelf, const PuzzleFixture& fixture, const std:
   for (const FixtureVote& vote : fixture.votes) {
     moment += age / (std::ssize(fixture.votes) + 1);
     std::string date = base::IsoText(moment);
-    shelf.Keep(core::PuzzleCompletionRecord{puzzle.PuzzleId, MadeUpUserId(vote.by), puzzle.BestSolutionTurns, date,
-                                            vote.difficulty, vote.interest,
-                                            vote.interest ? std::optional(date) : std::nullopt, vote.comment, vote.by});
+    shelf.Keep(puzzle, {puzzle.PuzzleId, MadeUpUserId(vote.by), puzzle.BestSolutionTurns, date, vote.difficulty,
+                        vote.interest, vote.interest ? std::optional(date) : std::nullopt, vote.comment, vote.by});
   }
-  shelf.Recount(puzzle);
   if (DeservesValidation(puzzle)) {
     puzzle.Status = core::PuzzleStatus::Validated;
     puzzle.ValidatedAt = base::IsoText(moment);

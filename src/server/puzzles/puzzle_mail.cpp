@@ -83,10 +83,12 @@ void PuzzleMail::Post(const PuzzleData& puzzle, Kind type, const std::string& ti
 
 void PuzzleMail::ForgetOld(const UserId& reader) {
   _parts.store.KeepNewest(MailOf(reader), mostKept);
-  for (const Letter& letter : _parts.store.LoadAll<Letter>(MailOf(reader))) {
-    auto postedAt = base::ParseDate(letter.createdAt);
+  for (const std::string& id : _parts.store.Ids(MailOf(reader))) {
+    auto letter = _parts.store.LoadSound<Letter>(MailOf(reader), id);
+    if (!letter) continue;
+    auto postedAt = base::ParseDate(letter->createdAt);
     if (postedAt && _parts.clock.Now() - *postedAt <= keptFor) return;  // those behind it are younger still
-    _parts.store.Remove(MailOf(reader), letter.id);
+    _parts.store.Remove(MailOf(reader), id);
   }
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <set>
 
 #include "base/date.h"
 #include "server/players/users.h"
@@ -14,7 +15,9 @@ using core::PuzzleCompletionRecord;
 using core::PuzzleData;
 
 constexpr std::string_view puzzleKind = "puzzle", catalogueKind = "puzzle in the catalogue";
-constexpr std::string_view hiddenKind = "puzzle hidden by its author", trendKind = "trend of a puzzle";
+constexpr std::string_view coverKind = "cover of a puzzle", commentsListedKind = "puzzle with a list of comments";
+constexpr int mostComments = 200;  // the newest ones
+constexpr std::string_view hiddenKind = "puzzle hidden by its author", tallyKind = "tally of a puzzle";
 std::string PuzzlesOf(const UserId& author) {
   return "puzzle of " + author;
 }
@@ -22,19 +25,37 @@ std::string CompletionsOf(const std::string& puzzleId) {
   return "completion of " + puzzleId;
 }
 
-// As one moment that counts as much as all of them together, in half-lives.
-double TrendOf(const std::vector<PuzzleCompletionRecord>& completions) {
-  constexpr double halfLife = 3 * 86'400'000.0;
-  double trend = 0;
-  auto add = [&](const std::string& date) {
-    double moment = static_cast<double>(base::ParseDate(date).value_or(0)) / halfLife;
-    trend = std::max(trend, moment) + std::log2(1 + std::exp2(-std::abs(trend - moment)));
-  };
-  for (const PuzzleCompletionRecord& completion : completions) {
-    add(completion.CompletedAt);
-    if (completion.RatedAt) add(*completion.RatedAt);
+std::string CommentsOn(const std::string& puzzleId) {
+  return "comment on " + puzzleId;
+}
+
+// What all who have solved a puzzle come to. A popular one is not counted anew whenever somebody solves it.
+struct Tally {
+  int solved = 0, rated = 0, commented = 0, difficulty = 0, interest = 0;
+  double trend = 0;  // all their moments, as one that counts as much as these together, in half-lives
+  FIELDS(Tally, solved, rated, commented, difficulty, interest, trend)
+
+  void Add(const PuzzleCompletionRecord& completion, int sign = 1) {
+    solved += sign;
+    rated += sign * completion.RatedAt.has_value();
+    commented += sign * !completion.RatedComment.empty();
+    difficulty += sign * completion.RatedDifficulty;
+    interest += sign * completion.RatedInterest;
+    AddMoment(completion.CompletedAt, sign);
+    if (completion.RatedAt) AddMoment(*completion.RatedAt, sign);
   }
-  return trend;
+  void AddMoment(const std::string& date, int sign) {
+    constexpr double halfLife = 3 * 86'400'000.0;
+    double moment = static_cast<double>(base::ParseDate(date).value_or(0)) / halfLife, later = std::max(trend, moment);
+    trend = later + std::log2(std::exp2(trend - later) + sign * std::exp2(moment - later));
+  }
+};
+
+Tally TallyOf(Store& store, const std::string& puzzleId) {
+  if (auto tally = store.LoadSound<Tally>(tallyKind, puzzleId)) return *tally;
+  Tally tally;
+  for (const auto& completion : store.LoadAll<PuzzleCompletionRecord>(CompletionsOf(puzzleId))) tally.Add(completion);
+  return tally;
 }
 
 }  // namespace
@@ -43,7 +64,7 @@ int FewestTurns(const PuzzleData& puzzle) {
   return puzzle.RecordSolutionTurns > 0 ? puzzle.RecordSolutionTurns : puzzle.BestSolutionTurns;
 }
 
-PuzzleShelf::PuzzleShelf(Store& store, Users& users) : _store(store), _catalogue(Listed(catalogueKind)) {
+PuzzleShelf::PuzzleShelf(Store& store, Users& users) : _store(store), _users(users), _catalogue(Listed(catalogueKind)) {
   users.renamed.Connect([this](const User& user) {
     for (const PuzzleCover& cover : _catalogue)
       if (cover.ownerId == user.id) _changed.emplace_back(cover.puzzleId, cover).second->ownerUsername = user.username;
@@ -67,10 +88,23 @@ std::optional<PuzzleData> PuzzleShelf::FindSound(const std::string& puzzleId) {
 }
 
 std::vector<PuzzleCover> PuzzleShelf::Of(const UserId& author) {
-  return Listed(PuzzlesOf(author));
+  std::vector<PuzzleCover> puzzles;
+  for (const std::string& id : _store.Ids(PuzzlesOf(author)))
+    if (auto cover = KeptCover(id)) puzzles.push_back(std::move(*cover));
+  std::ranges::reverse(puzzles);
+  return puzzles;
 }
 
-std::size_t PuzzleShelf::CountOf(const UserId& author) { return _store.Ids(PuzzlesOf(author)).size(); }
+std::optional<PuzzleCover> PuzzleShelf::KeptCover(const std::string& puzzleId) {
+  if (auto cover = _store.LoadSound<PuzzleCover>(coverKind, puzzleId)) return cover;
+  auto puzzle = _store.LoadSound<PuzzleData>(puzzleKind, puzzleId);
+  if (!puzzle) return std::nullopt;
+  PuzzleCover cover = CoverOf(*puzzle);
+  _store.Save(coverKind, puzzleId, cover);  // for a puzzle that an older server has left
+  return cover;
+}
+
+std::size_t PuzzleShelf::CountOf(const UserId& author) { return _store.Count(PuzzlesOf(author)); }
 
 std::vector<PuzzleCover> PuzzleShelf::Listed(std::string_view list) {
   std::vector<PuzzleCover> puzzles;
@@ -81,7 +115,6 @@ std::vector<PuzzleCover> PuzzleShelf::Listed(std::string_view list) {
 }
 
 PuzzleCover PuzzleShelf::CoverOf(const PuzzleData& puzzle) {
-  auto trend = _store.LoadSound<double>(trendKind, puzzle.PuzzleId);
   PuzzleCover cover{.puzzleId = puzzle.PuzzleId,
                     .ownerId = puzzle.OwnerId,
                     .ownerUsername = NameOf(puzzle.OwnerId, puzzle.OwnerUsername),
@@ -93,9 +126,11 @@ PuzzleCover PuzzleShelf::CoverOf(const PuzzleData& puzzle) {
                     .ratingsCount = puzzle.RatingsCount,
                     .difficulty = puzzle.RatingDifficulty,
                     .interest = puzzle.RatingInterest,
-                    .trend = trend ? *trend : TrendOf(Completions(puzzle.PuzzleId))};
+                    .trend = TallyOf(_store, puzzle.PuzzleId).trend};
+  std::set<std::string> champions;
   for (auto* pawns : {&puzzle.PlayerPawns, &puzzle.EnemyPawns})
-    for (const core::PuzzlePawnData& pawn : *pawns) cover.champions.insert(pawn.PawnId);
+    for (const core::PuzzlePawnData& pawn : *pawns) champions.insert(pawn.PawnId);
+  cover.champions.assign(champions.begin(), champions.end());
   return cover;
 }
 
@@ -118,8 +153,9 @@ void PuzzleShelf::Keep(PuzzleData puzzle) {
   else
     _store.Remove(catalogueKind, puzzle.PuzzleId);
   if (puzzle.Status == core::PuzzleStatus::Hidden) _store.Save(hiddenKind, puzzle.PuzzleId, true);
-  auto& cover = _changed.emplace_back(puzzle.PuzzleId, std::nullopt).second;
-  if (puzzle.IsPublic) cover = CoverOf(puzzle);
+  PuzzleCover cover = CoverOf(puzzle);
+  _store.Save(coverKind, puzzle.PuzzleId, cover);
+  _changed.emplace_back(puzzle.PuzzleId, puzzle.IsPublic ? std::optional(std::move(cover)) : std::nullopt);
   puzzleKept.Raise(puzzle);
 }
 
@@ -129,9 +165,12 @@ void PuzzleShelf::Remove(const PuzzleData& puzzle) {
   _store.Remove(puzzleKind, puzzle.PuzzleId);
   _store.Remove(PuzzlesOf(puzzle.OwnerId), puzzle.PuzzleId);
   _store.Remove(catalogueKind, puzzle.PuzzleId);
+  _store.Remove(coverKind, puzzle.PuzzleId);
+  _store.Remove(commentsListedKind, puzzle.PuzzleId);
   _store.Remove(hiddenKind, puzzle.PuzzleId);
-  _store.Remove(trendKind, puzzle.PuzzleId);
+  _store.Remove(tallyKind, puzzle.PuzzleId);
   _store.KeepNewest(CompletionsOf(puzzle.PuzzleId), 0);
+  _store.KeepNewest(CommentsOn(puzzle.PuzzleId), 0);
   _changed.emplace_back(puzzle.PuzzleId, std::nullopt);
 }
 
@@ -139,30 +178,49 @@ std::optional<PuzzleCompletionRecord> PuzzleShelf::FindCompletion(const std::str
   return _store.Load<PuzzleCompletionRecord>(CompletionsOf(puzzleId), solver);
 }
 
-std::vector<PuzzleCompletionRecord> PuzzleShelf::Completions(const std::string& puzzleId) {
-  return _store.LoadAll<PuzzleCompletionRecord>(CompletionsOf(puzzleId));
-}
+void PuzzleShelf::Keep(PuzzleData& puzzle, const PuzzleCompletionRecord& completion) {
+  const std::string &id = puzzle.PuzzleId, &solver = completion.UserId;
+  Tally tally = TallyOf(_store, id);
+  auto before = FindCompletion(id, solver);
+  tally.Add(completion);
+  if (before) tally.Add(*before, -1);
+  if (!before || before->RatedAt != completion.RatedAt) {
+    ListComments(id);
+    _store.Remove(CommentsOn(id), solver);
+    if (!completion.RatedComment.empty()) _store.Save(CommentsOn(id), solver, true);
+    _store.KeepNewest(CommentsOn(id), mostComments);
+  }
+  _store.Save(CompletionsOf(id), solver, completion);
+  _store.Save(tallyKind, id, tally);
 
-void PuzzleShelf::Keep(const PuzzleCompletionRecord& completion) {
-  _store.Save(CompletionsOf(completion.PuzzleId), completion.UserId, completion);
+  auto ratings = static_cast<float>(std::max(tally.rated, 1));
+  puzzle.CompletionsCount = tally.solved;
+  puzzle.RatingsCount = tally.rated;
+  puzzle.CommentsCount = tally.commented;
+  puzzle.RatingDifficulty = static_cast<float>(tally.difficulty) / ratings;
+  puzzle.RatingInterest = static_cast<float>(tally.interest) / ratings;
   completionKept.Raise(completion);
 }
 
-void PuzzleShelf::Recount(PuzzleData& puzzle) {
-  int difficulty = 0, interest = 0;
-  puzzle.CompletionsCount = puzzle.RatingsCount = puzzle.CommentsCount = 0;
-  std::vector<PuzzleCompletionRecord> completions = Completions(puzzle.PuzzleId);
-  _store.Save(trendKind, puzzle.PuzzleId, TrendOf(completions));
-  for (const PuzzleCompletionRecord& completion : completions) {
-    ++puzzle.CompletionsCount;
-    puzzle.RatingsCount += completion.RatedAt.has_value();
-    puzzle.CommentsCount += !completion.RatedComment.empty();
-    difficulty += completion.RatedDifficulty;
-    interest += completion.RatedInterest;
-  }
-  auto ratings = static_cast<float>(std::max(puzzle.RatingsCount, 1));
-  puzzle.RatingDifficulty = static_cast<float>(difficulty) / ratings;
-  puzzle.RatingInterest = static_cast<float>(interest) / ratings;
+// Older servers have left none, but all completions.
+void PuzzleShelf::ListComments(const std::string& puzzleId) {
+  if (_store.Has(commentsListedKind, puzzleId)) return;
+  auto completions = _store.LoadAll<PuzzleCompletionRecord>(CompletionsOf(puzzleId));
+  std::ranges::stable_sort(completions, {}, &PuzzleCompletionRecord::RatedAt);
+  for (const PuzzleCompletionRecord& said : completions)
+    if (!said.RatedComment.empty()) _store.Save(CommentsOn(puzzleId), said.UserId, true);
+  _store.KeepNewest(CommentsOn(puzzleId), mostComments);
+  _store.Save(commentsListedKind, puzzleId, true);
+}
+
+std::vector<PuzzleCompletionRecord> PuzzleShelf::Comments(const std::string& puzzleId) {
+  ListComments(puzzleId);
+  std::vector<PuzzleCompletionRecord> comments;
+  for (const UserId& solver : _store.Ids(CommentsOn(puzzleId)))
+    if (auto said = _store.LoadSound<PuzzleCompletionRecord>(CompletionsOf(puzzleId), solver))
+      comments.push_back(std::move(*said));
+  std::ranges::reverse(comments);
+  return comments;
 }
 
 PuzzleData PuzzleShelf::AsSeenBy(const UserId& reader, PuzzleData puzzle) {
@@ -176,8 +234,8 @@ PuzzleData PuzzleShelf::AsSeenBy(const UserId& reader, PuzzleData puzzle) {
 }
 
 std::string PuzzleShelf::NameOf(const UserId& userId, const std::string& lastKnown) {
-  auto user = _store.LoadSound<User>("user", userId);
-  return user && user->Exists() ? user->username : lastKnown;
+  PlayerCard card = _users.CardOf(userId);
+  return card.Exists() ? card.username : lastKnown;
 }
 
 }  // namespace server

@@ -1,8 +1,6 @@
 #pragma once
 // The puzzles that players have made, and who has solved and rated them, in the store.
 
-#include <set>
-
 #include "base/event.h"
 #include "core/model/puzzle_data.h"
 #include "server/players/user.h"
@@ -25,8 +23,10 @@ struct PuzzleCover {
   std::int64_t publishedAt = 0;
   int fewestTurns = 0, ratingsCount = 0;
   float difficulty = 0, interest = 0;
-  std::set<std::string> champions;
-  double trend = 0;  // see PuzzleShelf::Recount
+  std::vector<std::string> champions;  // sorted
+  double trend = 0;  // see PuzzleShelf::Keep
+  FIELDS(PuzzleCover, puzzleId, ownerId, ownerUsername, displayName, status, updatedAt, publishedAt, fewestTurns,
+         ratingsCount, difficulty, interest, champions, trend)
 };
 
 class PuzzleShelf {
@@ -46,11 +46,10 @@ class PuzzleShelf {
   bool WasHidden(const std::string& puzzleId);  // by its author, whatever moderators have decided since
 
   std::optional<core::PuzzleCompletionRecord> FindCompletion(const std::string& puzzleId, const UserId& solver);
-  std::vector<core::PuzzleCompletionRecord> Completions(const std::string& puzzleId);
-  void Keep(const core::PuzzleCompletionRecord& completion);
-  // Its counts and averages, from its completions. They tell its trend, too: each counts half as much as one that comes
+  // With the puzzle's counts and averages. Completions tell its trend, too: each counts half as much as one that comes
   // three days later. So who is ahead stays ahead until somebody plays, and no list has to count anew.
-  void Recount(core::PuzzleData& puzzle);
+  void Keep(core::PuzzleData& puzzle, const core::PuzzleCompletionRecord& completion);
+  std::vector<core::PuzzleCompletionRecord> Comments(const std::string& puzzleId);  // the newest first
 
   // With what the reader has done with it. Only its author sees the solutions.
   core::PuzzleData AsSeenBy(const UserId& reader, core::PuzzleData puzzle);
@@ -62,9 +61,12 @@ class PuzzleShelf {
  private:
   std::vector<PuzzleCover> Listed(std::string_view list);
   PuzzleCover CoverOf(const core::PuzzleData& puzzle);
+  void ListComments(const std::string& puzzleId);
+  std::optional<PuzzleCover> KeptCover(const std::string& puzzleId);
   std::optional<core::PuzzleData> WithNames(std::optional<core::PuzzleData> puzzle);  // as they are now
 
   Store& _store;
+  Users& _users;
   std::vector<PuzzleCover> _catalogue;
   std::vector<std::pair<std::string, std::optional<PuzzleCover>>> _changed;  // none for what is no longer listed
 };

@@ -13,7 +13,7 @@ namespace {
 using core::PuzzleCompletionRecord;
 using core::PuzzleData;
 
-constexpr std::size_t longestComment = 500, mostCommentsTold = 200;
+constexpr std::size_t longestComment = 500;
 
 bool IsScore(int score) {
   return score >= 1 && score <= 100;
@@ -63,7 +63,7 @@ net::PuzzleCompletionEvent SolversDesk::Complete(const UserId& sender, const Win
     auto before = _counter.shelf.FindCompletion(puzzle.PuzzleId, sender);
     auto completion = before.value_or(PuzzleCompletionRecord{puzzle.PuzzleId, sender, win.turns, _counter.Now()});
     completion.BestTurns = std::min(completion.BestTurns, win.turns);
-    _counter.shelf.Keep(completion);
+    _counter.shelf.Keep(puzzle, completion);
     answer.FirstCompletion = !before;
     answer.EligibleForRating = true;
     answer.AlreadyRated = completion.RatedAt.has_value();
@@ -72,7 +72,6 @@ net::PuzzleCompletionEvent SolversDesk::Complete(const UserId& sender, const Win
     answer.YourComment = completion.RatedComment;
   }
   answer.NewRecord = TakeRecord(puzzle, sender, win);
-  _counter.shelf.Recount(puzzle);
   _counter.shelf.Keep(puzzle);
 
   answer.PuzzleId = puzzle.PuzzleId;
@@ -112,8 +111,7 @@ net::PuzzleRatingRecorded SolversDesk::Rate(const UserId& sender, const Rating& 
   completion->RatedComment = comment;
   completion->RatedByUsername = rater.username;
   completion->RatedAt = _counter.Now();
-  _counter.shelf.Keep(*completion);
-  _counter.shelf.Recount(puzzle);
+  _counter.shelf.Keep(puzzle, *completion);
   if (saysSomethingNew) _counter.mail.TellComment(puzzle, rater.username, comment);
   if (DeservesValidation(puzzle)) {
     puzzle.Status = core::PuzzleStatus::Validated;
@@ -128,12 +126,9 @@ net::PuzzleRatingRecorded SolversDesk::Rate(const UserId& sender, const Rating& 
 net::PuzzleComments SolversDesk::Comments(const UserId& sender, const PuzzleIdRequest& ask) {
   net::PuzzleComments answer{_counter.Readable(sender, ask.puzzleId).PuzzleId};
   auto& comments = answer.comments;
-  for (const PuzzleCompletionRecord& said : _counter.shelf.Completions(ask.puzzleId))
-    if (!said.RatedComment.empty())
-      comments.push_back({said.UserId, _counter.shelf.NameOf(said.UserId, said.RatedByUsername), said.RatedComment,
-                          said.RatedDifficulty, said.RatedInterest, *said.RatedAt});
-  std::ranges::stable_sort(comments, std::greater(), &net::PuzzleCommentInfo::ratedAt);
-  comments.resize(std::min(comments.size(), mostCommentsTold));
+  for (const PuzzleCompletionRecord& said : _counter.shelf.Comments(ask.puzzleId))
+    comments.push_back({said.UserId, _counter.shelf.NameOf(said.UserId, said.RatedByUsername), said.RatedComment,
+                        said.RatedDifficulty, said.RatedInterest, said.RatedAt.value_or("")});
   return answer;
 }
 

@@ -39,7 +39,8 @@ QuestBook::QuestBook(User& user, const Quests& quests, std::int64_t now) : _user
   for (const auto& turns : quests.weekly) Add(turns.at(static_cast<std::size_t>(week) % turns.size()), "WEEKLY", week);
   FindOverdue(quests.daily, "DAILY");
   FindOverdue(quests.weekly, "WEEKLY");
-  std::erase_if(user.quests, [this](const auto& kept) { return !Has(_list, kept.first) && !Has(_overdue, kept.first); });
+  std::erase_if(user.quests,
+                [this](const auto& kept) { return !Has(_list, kept.first) && !Has(_overdue, kept.first); });
 }
 
 void QuestBook::Add(const QuestTemplate& quest, const std::string& period, std::int64_t number) {

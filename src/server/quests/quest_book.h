@@ -21,7 +21,7 @@ Deeds DeedsOnBoard(const Duel& duel, const core::AchievementTally& tally, bool h
 
 class QuestBook {
  public:
-  QuestBook(User& user, const Quests& quests, std::int64_t now);  // forgets earlier days and weeks, but not what they owe
+  QuestBook(User& user, const Quests& quests, std::int64_t now);  // forgets earlier days and weeks, not what they owe
 
   const std::vector<core::QuestInfo>& List() const { return _list; }
   std::vector<net::CompletedQuestInfo> Advance(const Deeds& deeds);   // gives those that this completes

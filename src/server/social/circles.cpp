@@ -13,6 +13,8 @@ std::string KindOf(const UserId& owner) { return "ties of " + owner; }
 
 std::vector<Tie> Circles::Of(const UserId& owner) { return _store.LoadAll<Tie>(KindOf(owner)); }
 
+std::size_t Circles::CountOf(const UserId& owner) { return _store.Count(KindOf(owner)); }
+
 std::vector<UserId> Circles::FriendsOf(const UserId& owner) {
   std::vector<UserId> friends;
   for (const Tie& tie : Of(owner))

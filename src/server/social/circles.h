@@ -23,6 +23,7 @@ class Circles {
   explicit Circles(Store& store) : _store(store) {}
 
   std::vector<Tie> Of(const UserId& owner);
+  std::size_t CountOf(const UserId& owner);
   std::vector<UserId> FriendsOf(const UserId& owner);
   std::optional<Tie> Find(const UserId& owner, const UserId& other);
   bool Are(Tie::Kind kind, const UserId& owner, const UserId& other);

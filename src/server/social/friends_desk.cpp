@@ -1,7 +1,5 @@
 #include "server/social/friends_desk.h"
 
-#include <set>
-
 #include "base/date.h"
 #include "net/wire/social_records.h"
 #include "server/actions.h"
@@ -20,6 +18,10 @@ struct FriendRequest {
 };
 
 using Kind = Tie::Kind;
+
+constexpr std::size_t mostTies = 500;                  // friends and open requests
+constexpr int mostOpen = 100, mostRequestsAMinute = 20;  // of the player's own
+constexpr int betweenLists = 20;                       // milliseconds, in which others are heard
 
 }  // namespace
 
@@ -41,15 +43,16 @@ void FriendsDesk::TellList(const UserId& userId) {
   if (!_parts.connections.IsOnline(userId)) return;
   net::FriendsList list;
   for (const Tie& tie : _parts.circles.Of(userId)) {
-    User other = _parts.users.Get(tie.userId);
-    bool isOnline = _parts.connections.IsOnline(other.id), isInGame = isOnline && _parts.matches.IsPlaying(other.id);
+    const UserId& id = tie.userId;
+    PlayerCard other = _parts.users.CardOf(id);
     if (tie.kind == Kind::WasAsked)
-      list.pendingRequests.push_back({other.id, other.username, other.avatarId, tie.since});
+      list.pendingRequests.push_back({id, other.username, other.avatarId, tie.since});
     else if (tie.kind == Kind::Asked)
-      list.sentRequests.push_back({other.id, other.username, other.avatarId, tie.since});
+      list.sentRequests.push_back({id, other.username, other.avatarId, tie.since});
     else
-      list.friends.push_back(
-          {other.id, other.username, other.avatarId, isOnline, isInGame, tie.since, tie.lastReadAt, tie.hasUnread});
+      list.friends.push_back({id, other.username, other.avatarId, _parts.connections.IsOnline(id),
+                              _parts.connections.IsOnline(id) && _parts.matches.IsPlaying(id), tie.since,
+                              tie.lastReadAt, tie.hasUnread});
   }
   _parts.connections.Send(userId, list);
 }
@@ -66,6 +69,7 @@ void FriendsDesk::Request(const UserId& senderId, const UserId& targetId) {
   if (!refusal.empty()) return;
   if (_parts.circles.Are(Kind::WasAsked, senderId, targetId)) return Befriend(senderId, targetId);
 
+  _sent.Add(senderId, _parts.clock.Now());
   _parts.circles.Ask(senderId, targetId, base::IsoText(_parts.clock.Now()));
   _parts.connections.Send(targetId, net::FriendRequestReceived{senderId, sender.username});
 }
@@ -80,9 +84,13 @@ std::string FriendsDesk::WhyNot(const User& sender, const User& target) {
   if (!sender.Exists() || !target.Exists()) return say("unknown");
   if (sender.id == target.id) return say("self");
   if (_parts.circles.Are(Kind::Friend, sender.id, target.id)) return say("friend");
-  bool isAnswer = _parts.circles.Are(Kind::WasAsked, sender.id, target.id);
-  if (!isAnswer && _declined.Count(sender.id + " " + target.id, _parts.clock.Now())) return say("declined");
-  return _parts.circles.Are(Kind::Asked, sender.id, target.id) ? say("asked") : "";
+  if (_parts.circles.Are(Kind::WasAsked, sender.id, target.id)) return "";  // which answers a request
+  if (_declined.Count(sender.id + " " + target.id, _parts.clock.Now())) return say("declined");
+  if (_parts.circles.Are(Kind::Asked, sender.id, target.id)) return say("asked");
+  if (_sent.Count(sender.id, _parts.clock.Now()) >= mostRequestsAMinute) return say("hurry");
+  std::vector<Tie> ties = _parts.circles.Of(sender.id);
+  if (ties.size() >= mostTies || std::ranges::count(ties, Kind::Asked, &Tie::kind) >= mostOpen) return say("many");
+  return _parts.circles.CountOf(target.id) >= mostTies ? say("full") : "";
 }
 
 void FriendsDesk::Respond(const UserId& sender, const UserId& asker, bool accept) {
@@ -108,7 +116,8 @@ void FriendsDesk::TellBoth(const UserId& one, const UserId& other) {
 
 template <class Message>
 void FriendsDesk::Tell(const UserId& userId, const UserId& ofWhom) {
-  _parts.connections.Send(userId, Message{{ofWhom, _parts.users.Get(ofWhom).username}});
+  if (_parts.connections.IsOnline(userId))
+    _parts.connections.Send(userId, Message{{ofWhom, _parts.users.CardOf(ofWhom).username}});
 }
 
 // --- presence ---------------------------------------------------------------------------------------
@@ -130,13 +139,23 @@ void FriendsDesk::MatchesChanged() {
 
 // No message says "in a game" but the list.
 void FriendsDesk::TellWhoPlays() {
-  std::set<UserId> behind;
   for (auto& [userId, wasPlaying] : _isPlaying) {
     bool isPlaying = _parts.matches.IsPlaying(userId);
     if (std::exchange(wasPlaying, isPlaying) == isPlaying) continue;
-    for (const UserId& other : _parts.circles.FriendsOf(userId)) behind.insert(other);
+    for (const UserId& other : _parts.circles.FriendsOf(userId)) _behind.insert(other);
   }
-  for (const UserId& userId : behind) TellList(userId);
+  TellNext();
+}
+
+// One after another: a match of somebody with many friends keeps nobody waiting.
+void FriendsDesk::TellNext() {
+  std::erase_if(_behind, [this](const UserId& userId) { return !_parts.connections.IsOnline(userId); });
+  if (_behind.empty()) return;
+  auto next = _behind.upper_bound(_lastTold);
+  _lastTold = next == _behind.end() ? *_behind.begin() : *next;
+  _behind.erase(_lastTold);
+  _telling = _parts.clock.In(betweenLists, [this] { TellNext(); });
+  TellList(_lastTold);
 }
 
 }  // namespace server

@@ -1,6 +1,8 @@
 #pragma once
 // Answers all about friends and requests, and tells friends who comes, goes and plays.
 
+#include <set>
+
 #include "server/clock.h"
 #include "server/desk_parts.h"
 #include "server/recent.h"
@@ -31,11 +33,15 @@ class FriendsDesk {
   template <class Message>
   void Tell(const UserId& userId, const UserId& ofWhom);
   void TellWhoPlays();
+  void TellNext();
 
   Parts _parts;
   Recent _declined{24 * 60 * 60'000};  // by who was refused, and by whom
+  Recent _sent{60'000};
   std::map<UserId, bool> _isPlaying;  // of all who are there, as their friends know it
-  Clock::Timer _looking;
+  std::set<UserId> _behind;           // who has yet to hear which friends play
+  UserId _lastTold;
+  Clock::Timer _looking, _telling;
 };
 
 }  // namespace server

@@ -39,7 +39,7 @@ net::SprintStanding SprintBoard::StandingOf(const UserId& user) {
   for (int rank = 1; rank <= count; ++rank) {
     if (rank != 1 && rank != 10 && (rank < own - rowsAbove || rank > own + rowsBelow)) continue;
     const BestSprint& best = all[rank - 1];
-    User player = _users.Get(best.user);
+    PlayerCard player = _users.CardOf(best.user);
     slice.push_back({.UserId = best.user,
                      .Username = player.username,
                      .BestScore = best.score,

@@ -1,5 +1,6 @@
 #include "server/tournaments/tournament_messages.h"
 
+#include "server/lobby/lobbies.h"
 #include "server/match/matches.h"
 #include "server/players/users.h"
 #include "server/tournaments/tables.h"
@@ -65,11 +66,9 @@ net::TournamentDetailInfo TournamentTelling::Detail(Matches& games) const {
 net::TournamentLobbyInfo TournamentTelling::Lobby(const Pairing& match, Users& users) const {
   auto side = [&](const UserId& id, bool present, bool ready) -> net::TournamentLobbyPlayerInfo {
     const Entrant* entrant = _tournament.Find(id);
-    if (!entrant) return {id, "", present, ready};
+    if (!entrant) return {{}, id, "", present, ready};
     Tally tally = TallyOf(_tournament, id);
-    User user = UserOf(*entrant, users);
-    return {id, entrant->pseudo, present, ready, tally.wins, tally.losses, user.kingSkinId, user.avatarId,
-            user.borderId, user.nameStyleId, user.plateId, user.ridozId, user.boatId, user.eloRating};
+    return {LobbyLookOf(UserOf(*entrant, users)), id, entrant->pseudo, present, ready, tally.wins, tally.losses};
   };
   const net::TournamentSummaryInfo& terms = _tournament.terms;
   return {.tournamentId = terms.tournamentId,

@@ -73,6 +73,10 @@ void ReconnectBanner::SelfChanged(bool isReconnecting) {
     SoundManager::Sfx(isReconnecting ? &Sounds::connectionLost : &Sounds::connectionBack);
   SetActive(selfRoot, isReconnecting);
   if (isReconnecting) ShowElapsed();
+  if (!IsActive(selfRoot)) return;
+  bool isPlaying = !NetworkManager::Instance().hooks.match.IsLiveSpectator();
+  for (engine::Graphic* part : selfRoot->AllInChildren<engine::Graphic>())
+    part->isPointerTarget = isPlaying;  // who only watches may leave
 }
 
 // Nothing of his is at stake, so a blink of the line passes without a word.

@@ -1,5 +1,5 @@
 #pragma once
-// For all that code writes: a screen is filled now, and again in every language that the player chooses while it stands.
+// For all that code writes: a screen is filled now, and again in every language chosen while it stands.
 //
 //   KeepTranslated(*card, [=] { card->Show(match, reward); });
 //

@@ -49,7 +49,7 @@ std::shared_ptr<const Catalogue> Load(GameLanguage language) {
 }
 
 void LoadCatalogs() {
-  store.source = Load(LocalizationManager::SourceLanguage);
+  if (!store.source || store.source->empty()) store.source = Load(LocalizationManager::SourceLanguage);
   store.current = store.language == LocalizationManager::SourceLanguage ? store.source : Load(store.language);
   if (store.current->empty())
     base::LogWarning(base::Format("[Localization] Catalogue '{0}' vide ou introuvable (Resources/Localization/{0}.json). "
@@ -115,6 +115,7 @@ void LocalizationManager::EnsureInitialized() {
 
 void LocalizationManager::Reload() {
   store.isInitialized = true;
+  store.source = nullptr;
   LoadCatalogs();
   OnLanguageChanged.Raise();
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/graphics/camera.h"
 #include "engine/graphics/graphic.h"
 #include "engine/ui/clip.h"
 #include "engine/ui/group.h"
@@ -28,6 +29,12 @@ bool Meet(const Rect& a, const Rect& b) {
 
 Rect OnScreen(const Object& rectangle) {
   return engine::BoundsOf(rectangle.transform().Rect(), rectangle.transform().ToWorld().Flat());
+}
+
+Rect OnScreen(engine::Graphic& inWorld, const engine::Camera& camera) {
+  Rect bounds = inWorld.WorldBounds();
+  Vec2 low = camera.WorldToScreen(bounds.Min()), high = camera.WorldToScreen(bounds.Min() + bounds.Size());
+  return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
 Rect SeenPart(const Object& object, Rect pixels) {

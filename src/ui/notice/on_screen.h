@@ -3,6 +3,11 @@
 
 #include "engine/objects/object.h"
 
+namespace engine {
+struct Camera;
+class Graphic;
+}  // namespace engine
+
 namespace ui {
 
 base::Rect Around(const base::Rect& a, const base::Rect& b);
@@ -10,6 +15,7 @@ base::Rect Common(const base::Rect& a, const base::Rect& b);  // a negative size
 bool Meet(const base::Rect& a, const base::Rect& b);
 
 base::Rect OnScreen(const engine::Object& rectangle);
+base::Rect OnScreen(engine::Graphic& inWorld, const engine::Camera& camera);
 base::Rect SeenPart(const engine::Object& object,
                     base::Rect pixels);       // what the clips above leave; where they fade it counts as gone
 float Opacity(const engine::Object& object);  // of all groups above it

@@ -8,8 +8,16 @@
 
 namespace ui {
 
-enum class PipSource { Manual, PuzzleNotifications, ClaimableQuests, FriendRequests, NewAvatars, NewThroneItems };
-ENUM(PipSource, Manual, PuzzleNotifications, ClaimableQuests, FriendRequests, NewAvatars, NewThroneItems)
+enum class PipSource {
+  Manual,
+  PuzzleNotifications,
+  ClaimableQuests,
+  FriendRequests,
+  UnreadFriends,
+  NewAvatars,
+  NewThroneItems
+};
+ENUM(PipSource, Manual, PuzzleNotifications, ClaimableQuests, FriendRequests, UnreadFriends, NewAvatars, NewThroneItems)
 
 struct PipCounts {
   static void Publish(PipSource source, int count);

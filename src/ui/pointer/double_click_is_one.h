@@ -1,31 +1,30 @@
 #pragma once
-// Beside a button that could take back what the last click has done. The second half of a double click is none there:
+// Beside a button that could take back what the last click has done, or asks for a second one to be sure. The second
+// half of a double click is none there, while who presses one button and then another means both, however quick he is:
 //
-//   <panel button="yes" doubleClickIsOne="yes"/>             that ends the turn, and takes that back
-//   <panel button="yes" doubleClickIsOne.isOpened="yes"/>    that closes the window which a click has just opened
+//   <panel button="yes" doubleClickIsOne="yes"/>                  that ends the turn, and takes that back
+//   <panel button="yes" doubleClickIsOne.comesUnasked="yes"/>     that closes what shows over buttons still being pressed
 
 #include "engine/objects/clock.h"
 #include "engine/objects/component.h"
-#include "engine/ui/pointer_event.h"
+#include "engine/ui/pointers.h"
 
 namespace ui {
 
 class DoubleClickIsOne : public engine::Component, public engine::PressHandler {
  public:
-  bool isOpened = false;  // a click makes it appear, and is the first half, too
-  FIELDS(DoubleClickIsOne, isOpened)
+  bool comesUnasked = false;  // a press just after it has shown was meant for what lay there
+  FIELDS(DoubleClickIsOne, comesUnasked)
 
-  void Enabled() override {
-    if (isOpened) _lastPress = engine::Time().realTime;
-  }
+  void Enabled() override { _shown = engine::Time().realTime; }
   void PointerDown(engine::PointerEvent& event) override {
     constexpr double seconds = 0.5;
-    double now = engine::Time().realTime;
-    if (now - std::exchange(_lastPress, now) < seconds) event.mayClick = false;
+    bool isUnmeant = comesUnasked && engine::Time().realTime - _shown < seconds;
+    if (isUnmeant || world().System<engine::Pointers>().IsSecondHalf()) event.mayClick = false;
   }
 
  private:
-  double _lastPress = -1;
+  double _shown = -1;
 };
 
 }  // namespace ui

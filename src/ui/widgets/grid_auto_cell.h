@@ -17,7 +17,9 @@ class GridAutoCell : public engine::Component, public engine::LayoutSource {
   void Resized() override;
 
   // Its cells ask for no width: they would keep a grid that was wide from ever getting narrower.
-  engine::Room Wants(engine::Axis axis) override { return axis == engine::Horizontal ? engine::Room{0, 0, -1} : engine::Room{-1, -1, -1}; }
+  engine::Room Wants(engine::Axis axis) override {
+    return axis == engine::Horizontal ? engine::Room{0, 0, -1} : engine::Room{-1, -1, -1};
+  }
   int LayoutPriority() const override { return 1; }
 };
 

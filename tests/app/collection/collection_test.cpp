@@ -138,7 +138,7 @@ TEST_CASE("a player buys a champion and its skin, wears it, and finds it again")
   CHECK(game.Skin() == "evolved_joel");
 }
 
-TEST_CASE("a purchase that the server keeps putting off is sent four times and changes nothing") {
+TEST_CASE("a purchase that the server keeps putting off is sent four times; then the inventory tells how it ended") {
   InCollection game;
   game.Look("jeel");
   REQUIRE(game.standIn.Command("fault Ann purchaseResult Swallow 9") == "ok");
@@ -148,8 +148,7 @@ TEST_CASE("a purchase that the server keeps putting off is sent four times and c
   for (int i = 0; i < 5; ++i)
     game.Hear(R"({"type":"purchaseResult","success":false,"itemId":"jeel","shouldRetry":true})");
   CHECK(game.Sent("\"purchaseItem\"") == 4);
-  CHECK(!engine::IsActive(game.panel().purchaseSuccessPopup));
-  CHECK(game.IsActive("BuyWithGoldButton"));
+  CHECK(engine::IsActive(game.panel().purchaseSuccessPopup));
 }
 
 TEST_CASE("a champion that is placed in the throne room swaps with its other self") {

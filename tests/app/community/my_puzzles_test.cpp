@@ -32,7 +32,7 @@ TEST_CASE("an author sorts his puzzles by status, hides, duplicates and deletes 
   CHECK_FALSE(game.Shows("Confirmer"));
   game.Act("click Row1/Actions/sideButton; click Row0/Actions/sideButton");
   CHECK(counts() == "7 2 0 1 4");
-  game.Act("click Row0/Actions/sideButton");
+  game.Act("wait 0.6; click Row0/Actions/sideButton");
   CHECK(counts() == "6 1 0 1 4");
   game.Act("click Row0; click Row0");
   CHECK(game.host.asked == std::vector<std::string>{"create", "edit Peau de banane 1"});

@@ -94,6 +94,19 @@ TEST_CASE_FIXTURE(AtTheBell, "the window groups by day, draws 80 rows at most, a
   CHECK(Shows("Rien ici"));
 }
 
+TEST_CASE_FIXTURE(AtTheBell, "no button leads to a puzzle that its author has deleted") {
+  Command("puzzles Ann 6");
+  OpenMine();
+  std::string known = PuzzleNotificationManager::Instance().Notifications()[0].puzzleId;
+  Ring();
+  PuzzleNotificationsWindow::Preview({{.type = "PuzzleRejected", .puzzleId = known},
+                                      {.type = "PuzzleRejected", .puzzleId = "deleted"},
+                                      {.type = "PuzzleWithdrawn", .puzzleId = "deleted"}});
+  Run(0.1);
+  auto button = [](auto* row) { return IsActive(row->actionButton) ? row->actionLabel->text : "-"; };
+  CHECK(base::Join(world().All<PuzzleNotificationRowView>(), " ", button) == "VOIR - DUPLIQUER");
+}
+
 TEST_CASE_FIXTURE(AtTheBell, "a notification keeps only what people typed of the server's texts") {
   struct Case {
     Info told;

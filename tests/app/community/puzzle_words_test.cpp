@@ -39,7 +39,7 @@ TEST_CASE("ages, counts and scores are worded for the player's language") {
   CHECK(PuzzleWords::ObjectiveText({.WinConditions = {}, .TurnLimit = 2}) == "Tuer le roi en 2 tours");
   CHECK(PuzzleWords::ObjectiveText({.WinConditions = {{SurviveNTurns}}, .TurnLimit = 5}) == "Survivre 5 tours");
   CHECK(PuzzleWords::ObjectiveText({.WinConditions = {{CollectNOrbs}}, .TurnLimit = 1}) ==
-        "Ramasser 1 orbe (1 tour max)");
+        "Ramasser 1 point d'énergie (1 tour max)");
 
   CHECK(Util::FormatDecimal(3.46f) + PuzzleWords::Turns(0) == "3,50 tour");
   ui::LocalizationManager::SetLanguage(ui::GameLanguage::English);

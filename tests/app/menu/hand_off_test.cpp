@@ -57,7 +57,7 @@ TEST_CASE("without a server the player plays the computer, leaves by the setting
     REQUIRE(GameManager::Instance().CurrentState());
     game.Do("key Escape; click leaveButton");
     CHECK(game.Shows("La partie s'arrête là"));
-    game.Do("click leaveButton");
+    game.Do("wait 0.6; click leaveButton");
     game.Reach("MainMenu");
   }
   game.Do("click Exit; wait 0.2; click logoutButton");
@@ -77,7 +77,7 @@ TEST_CASE("an online match is joined, the first as well as the second, and given
     game.Do("key Escape; click leaveButton");
     CHECK(game.Shows("Ton roi tombe"));
     CHECK(bob.isPlaying);
-    game.Do("click leaveButton; wait 1");
+    game.Do("wait 0.6; click leaveButton; wait 1");
     CHECK(!bob.isPlaying);
     GameManager::Instance().ReturnToMainMenu();
     game.Reach("MainMenu");

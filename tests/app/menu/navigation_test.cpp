@@ -128,6 +128,16 @@ TEST_CASE("one popup lies over the page at a time, and back closes it first") {
   CHECK((navigator.IsPageActive("Page") && !first.IsActive()));
 }
 
+TEST_CASE("the linter names pages whose title has no text") {
+  RunningGame game;
+  CHECK(menu::LintPageTitles().empty());
+  auto* shop = engine::Load<engine::Template>("shop/page")->Prototype()->Get<menu::AuthoredPage>();
+  REQUIRE(shop);
+  std::string name = std::exchange(shop->page, "Crowd");
+  CHECK(base::Join(menu::LintPageTitles(), "\n").find("wants the text \"menu.title.crowd\"") != std::string::npos);
+  shop->page = name;
+}
+
 TEST_CASE("what a feature adds to the slots is in the scene, as a page or with the map") {
   menu::MenuSlots::Add(menu::MenuSlot::Map, "elements/menu_tab");
   InMenu game;

@@ -92,9 +92,9 @@ TEST_CASE("another language shows at once, in the window and on the map") {
 TEST_CASE("signing out takes two clicks within four seconds, on the same tab") {
   InMenu game;
   game.Do("click Options; click tabAccount; click logoutButton; wait 4.1; click logoutButton");
-  game.Do("click tabAccount; click logoutButton");
+  game.Do("click tabAccount; wait 0.5; click logoutButton; click logoutButton");  // a double click is one
   CHECK(account::CognitoAuthService::IsAuthenticated());
-  game.Do("click logoutButton");
+  game.Do("wait 0.6; click logoutButton");
   CHECK(!account::CognitoAuthService::IsAuthenticated());
   CHECK(!game.network().IsConnected());
   game.Reach("SceneConnection");

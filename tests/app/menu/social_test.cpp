@@ -81,8 +81,8 @@ TEST_CASE("a lobby that searches lists its players, and says why it ends") {
 TEST_CASE("the friends' badge counts who has written and who wants to be a friend") {
   Alone game;
   auto& badge = *game.controller().notices->friendsBadgeText;
-  game.Hear(
-      R"({"type":"friendsList","friends":[{"userId":"b","hasUnread":true},{"userId":"c"}],"pendingRequests":[{}]})");
+  game.Hear(R"({"type":"friendsList","friends":[{"userId":"b","hasUnread":true},{"userId":"c"}],)"
+            R"("pendingRequests":[{"fromUserId":"d"}]})");
   CHECK(badge.text == "2");
   for (const auto& [writer, count] : {std::pair{"b", "2"}, {"c", "3"}, {"c", "3"}}) {
     game.Hear(base::Format(R"({{"type":"chatMessageReceived","fromUserId":"{0}"}})", writer));

@@ -38,7 +38,7 @@ struct AtProfile : AmongFriends {
   }
   net::MatchHistoryPage Page(int from, int count, const std::string& lastKey = "") {
     net::MatchHistoryPage page{.userId = ann, .filter = "all", .lastKey = lastKey};
-    for (int i = from; i < from + count; ++i) page.matches.push_back({.GameId = std::to_string(i), .UserId = ann});
+    for (int i = from; i < from + count; ++i) page.matches.push_back({.GameId = std::to_string(i), .UserId = ann, .TurnCount = 12});
     return page;
   }
 };

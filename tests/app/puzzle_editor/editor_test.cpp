@@ -363,7 +363,7 @@ TEST_CASE_FIXTURE(Author, "without a connection a puzzle is saved on the device,
   network().connection.Break();
   Puzzle().DisplayName = "Hors ligne";
   Do("click saveButton; wait 0.3");
-  CHECK(Shows("Enregistré sur cet appareil"));
+  CHECK(Shows("Ton puzzle partira"));
   CHECK(PuzzleEditorUI::IsEditing());
   standIn.Command("nofaults");
   RunUntil([&] { return network().IsConnected(); }, 40);

@@ -72,7 +72,7 @@ TEST_CASE("a sprint leads from the tower through the server's puzzles onto the l
 
   REQUIRE(SprintAscensionPanel::IsOpen());
   for (const char* words :
-       {"NOUVEAU RECORD", "2 PUZZLES RÉSOLUS", "TOI · 2e", "TU AS DOUBLÉ", "+10 XP", "1 / 2", "Cleo · étage 9"})
+       {"NOUVEAU RECORD", "2 PUZZLES RÉSOLUS", "TOI · 2e", "TU AS DOUBLÉ", "1 / 2", "Cleo · étage 9"})
     CHECK_MESSAGE(game.Shows(words), words);
   game.Do("click Floor1/hitArea");
   CHECK(game.Shows("Réussi au 2e essai"));
@@ -96,8 +96,8 @@ TEST_CASE("a sprint that ends with the connection stands on the leaderboard as s
   SUBCASE("the result can't leave") { game.network().connection.Break(); }
   SUBCASE("the answer gets lost") { game.standIn.Command("fault Ann sprintResultSaved Reset"); }
   game.RunOutOfTime();
-  CHECK_FALSE(game.Shows("+5 XP"));
-  game.RunUntil([&] { return game.Shows("+5 XP"); }, 30);
+  CHECK_FALSE(game.Shows("TOI · 1er"));
+  game.RunUntil([&] { return game.Shows("TOI · 1er"); }, 30);
   CHECK(game.Shows("NOUVEAU RECORD"));
   CHECK_FALSE(base::StoredSettings().Has(match::SprintPost::StoredKey));
 }
@@ -121,7 +121,7 @@ TEST_CASE("who leaves a sprint is asked first, and what was solved counts") {
   game.Do("wait 0.3; click goButton");
   game.WaitForBoard();
   game.SolveFloor(1);
-  game.Do("click BtnOpenSettings; wait 0.5; click leaveButton; wait 0.3");
+  game.Do("click BtnOpenSettings; wait 0.5; click leaveButton; wait 0.6");
   CHECK(game.Sprint().IsSprintMode());
   game.Do("click leaveButton; wait 1");
   CHECK(!game.Sprint().IsSprintMode());
@@ -164,7 +164,7 @@ TEST_CASE("without the tower a sprint has the plain list and the puzzle's panel"
   game.SolveFloor(1);
   CHECK(game.The<PuzzleSprintDisplay>().sprintInGameSequenceContainer->ChildCount() == 2);
   game.RunOutOfTime();
-  CHECK(game.Shows("Résultat final : 1\nClassement : 2e\nNouveau record !\n+5 XP"));
+  CHECK(game.Shows("Résultat final : 1\nClassement : 2e\nNouveau record !"));
   game.Do("click sprintShowLeaderboardButton; wait 0.3");
   CHECK(game.Shows("Tu es 2e sur 2"));
   game.Do("click CloseLeaderboard");

@@ -53,7 +53,7 @@ TEST_CASE("what is in a chest is shown also if the line breaks before the answer
   SUBCASE("for long") {
     game.standIn.Command("fault Ann * RefuseOpen 999");
     game.Do("click ChestAction; wait 21");
-    CHECK(game.Shows("Connexion perdue"));
+    CHECK(game.Shows("quand elle sera revenue"));
     CHECK_FALSE(ChestOpeningPopup::IsShowing());
     game.standIn.Command("nofaults");
     game.RunUntil(&ChestOpeningPopup::IsShowing);
@@ -184,14 +184,6 @@ TEST_CASE_FIXTURE(Opener, "one card or none needs no recap") {
   Open("common", isEmpty ? "" : coins);
   Await("CONTINUER");
   CHECK(Shows(isEmpty ? "Ce coffre était vide." : "Contenu du coffre"));
-}
-
-TEST_CASE("a chest whose answer is lost lets the player go") {
-  Customer game;
-  game.standIn.Command("fault Ann chestOpened Reset");
-  game.Grant("chest common");
-  game.Do("click Chest; wait 0.5");
-  CHECK_FALSE(ChestOpeningPopup::IsShowing());
 }
 
 TEST_CASE("the recap's grid is centred, and keeps clear of the title") {

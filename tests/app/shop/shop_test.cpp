@@ -57,6 +57,16 @@ TEST_CASE("a double click opens and buys, and closes nothing of that") {
   CHECK_FALSE(game.Shows("DÉBLOQUÉ"));
 }
 
+TEST_CASE("who is quick buys with two clicks, in the currency that he has chosen") {
+  InShop game;
+  SUBCASE("at once") { game.Do("click Card_jiraya; wait 0.2; click Buy; wait 0.3"); }
+  SUBCASE("after another thought") {
+    game.Grant("diamonds 110");
+    game.Do("click Card_evolved_Shark; click GOLD; wait 0.2; click DIAMONDS; wait 0.2; click Buy; wait 0.3");
+  }
+  CHECK(game.Shows("CONTINUER"));
+}
+
 TEST_CASE("a purchase that the server refuses leaves the window open for another try") {
   InShop game;
   game.Grant("gold 1000");
@@ -70,7 +80,7 @@ TEST_CASE("a purchase during which the line breaks is made once, and told so") {
   InShop game;
   SUBCASE("before the server read of it") { game.standIn.Command("fault Ann purchaseItem Unread"); }
   SUBCASE("before the answer") { game.standIn.Command("fault Ann purchaseItem Unheard"); }
-  game.Do("click Card_jiraya; wait 0.1; click Buy");
+  game.Do("click Card_jiraya; wait 0.6; click Buy");
   game.Await("DÉBLOQUÉ");
   CHECK(game.network().ownership.IsPawnOwned("jiraya"));
   game.Run(1);
@@ -81,8 +91,8 @@ TEST_CASE("what was bought although nobody answered is told when the player trie
   InShop game;
   game.standIn.Command("fault Ann purchaseItem Unheard");
   game.standIn.Command("fault Ann * RefuseOpen 999");
-  game.Do("click Card_jiraya; wait 0.1; click Buy; wait 21");
-  CHECK(game.Shows("Connexion perdue"));
+  game.Do("click Card_jiraya; wait 0.6; click Buy; wait 21");
+  CHECK(game.Shows("quand elle sera revenue"));
   CHECK_FALSE(game.Shows("pas pu aboutir"));
   game.standIn.Command("nofaults");
   game.RunUntil([&] { return game.network().IsConnected(); });
@@ -101,13 +111,13 @@ TEST_CASE("while a purchase waits the window stays; it is sent again three times
   SUBCASE("retries") {
     for (int i = 0; i < 4; ++i) game.HearResult(R"("shouldRetry":true,"itemId":"jiraya")");
     CHECK(game.Sent("\"purchaseItem\"") == 4);
-    CHECK(game.Shows("pas pu aboutir"));
+    CHECK(game.Shows("DÉBLOQUÉ"));  // as the inventory says
   }
   SUBCASE("silence") {
     game.Run(20);
     CHECK(game.Shows("Pas de réponse du serveur"));
+    game.Do("click ClosePurchase");
   }
-  game.Do("click ClosePurchase");
   CHECK_FALSE(game.IsActive("ShopPurchase"));
 }
 

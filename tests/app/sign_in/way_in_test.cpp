@@ -29,7 +29,7 @@ TEST_CASE_FIXTURE(FrontDoor, "a guest clicks from the start to the main menu, an
     CHECK(Auth::Username() == name);
   }
   SUBCASE("a new one, after two presses") {
-    Do("click guestNewButton; click guestNewButton");
+    Do("click guestNewButton; wait 0.6; click guestNewButton");
     ReachTerms();
     CHECK(Auth::Username() != name);
   }
@@ -156,8 +156,15 @@ TEST_CASE_FIXTURE(FrontDoor, "a game server that refuses or keeps silent leaves 
   SUBCASE("silent") { standIn.Command("fault Ann profileResult Swallow"); }
   SignInAs(app::StandIn::EmailOf("Ann"));
   Reach(Page::Trouble);
-  SUBCASE("he presses") { Do("click troubleRetryButton"); }
-  SUBCASE("he waits") {}
+  Do("click troubleRetryButton");
+  ReachMenu();
+}
+
+TEST_CASE_FIXTURE(FrontDoor, "who starts while the server is away is let in when it is back, without a click") {
+  GoToLogin();
+  standIn.Command("fault Ann * RefuseOpen 3");
+  SignInAs(app::StandIn::EmailOf("Ann"));
+  Reach(Page::Trouble);
   ReachMenu();
 }
 

@@ -65,6 +65,7 @@ TEST_CASE("a request is announced, counted, and answered from its toast") {
   game.bob.network.friends.SendFriendRequest(game.ann);
   game.Run(0.6);
   CHECK(ui::PipCounts::Of(ui::PipSource::FriendRequests) == 1);
+  CHECK(game.Sent("\"getFriendsList\"") == 1);  // with the connection; no list is open
   game.Act("click VOIR");
   CHECK(game.TextsIn(game.view().requestsContent) == "REÇUES|Bob|à l'instant");
   game.Act("click acceptButton");

@@ -13,9 +13,10 @@ std::string At(std::string place, std::string path, std::string text = "") {
 }  // namespace
 
 TEST_CASE("a changed screen is told what it wouldn't show if it had begun so") {
-  const std::vector<Standing> fresh{
-      {At("10\t10\t50\t20", "Title", "Boutique"), At("0\t0\t9\t9", "Cloud"), At("5\t5\t20\t20", "Row_1dc09d2c1dc0", "Ann")},
-      {At("10\t10\t50\t20", "Title", "Boutique"), At("4\t0\t9\t9", "Cloud"), At("5\t5\t20\t20", "Row_1dc09d2c1dc0", "Ann")}};
+  const std::vector<Standing> fresh{{At("10\t10\t50\t20", "Title", "Boutique"), At("0\t0\t9\t9", "Cloud"),
+                                     At("5\t5\t20\t20", "Row_1dc09d2c1dc0", "Ann")},
+                                    {At("10\t10\t50\t20", "Title", "Boutique"), At("4\t0\t9\t9", "Cloud"),
+                                     At("5\t5\t20\t20", "Row_1dc09d2c1dc0", "Ann")}};
   const Standing before{At("10\t10\t50\t20", "Title", "Shop")};
   auto faults = [&](const std::string& line) {
     std::vector<std::string> found = app::CompareChanged(before, {line}, fresh);
@@ -26,7 +27,8 @@ TEST_CASE("a changed screen is told what it wouldn't show if it had begun so") {
         "assets/a.xml:3: \"Shop\" stands there instead of \"Boutique\" after a change of size and language (Title)");
   CHECK(faults(At("10\t10\t50\t20", "Title", "Soldes")) == "");     // something has happened meanwhile
   CHECK(faults(At("60\t10\t50\t20", "Title", "Boutique")) ==
-        "assets/a.xml:3: it is 50 x 20 at 60, 10 instead of 50 x 20 at 10, 10 after a change of size and language (Title)");
+        "assets/a.xml:3: it is 50 x 20 at 60, 10 instead of 50 x 20 at 10, 10 after a change of size and language "
+        "(Title)");
   CHECK(faults(At("90\t0\t9\t9", "Cloud")) == "");               // it moves by itself
   CHECK(faults(At("5\t5\t20\t20", "Row_99ffab2c1dc0", "Ann")) == "");  // ids are new in each game
   CHECK(faults(At("5\t5\t20\t20", "Notice", "Bravo")) == "");       // it may have come meanwhile

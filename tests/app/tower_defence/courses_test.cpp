@@ -104,7 +104,7 @@ TEST_CASE("the board counts the turns to survive, and a lost level those that we
   CHECK(game.Shows(base::Format("Tour 2 / {0}", all)));
   game.Run(0.5);
   if (givesUp) {
-    game.Do("click BtnOpenSettings; wait 0.5; click leaveButton; wait 0.3; click leaveButton");
+    game.Do("click BtnOpenSettings; wait 0.5; click leaveButton; wait 0.6; click leaveButton");
   } else {
     match.State()->GetKing("player1")->IsAlive = false;
     game.Do("click Fin Tour");

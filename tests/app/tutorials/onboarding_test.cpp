@@ -95,7 +95,7 @@ TEST_CASE("the first puzzle is skipped by two presses soon after each other, and
   game.Do("click Options; wait 0.5; click PASSER LA VISITE; wait 0.3");
   CHECK_FALSE(game.Shows("CLIQUE POUR CONFIRMER"));  // it lies under the settings
   game.Do("key Escape; wait 0.5");
-  game.Do("click PASSER LA VISITE; wait 0.3; click CLIQUE POUR CONFIRMER; wait 1");
+  game.Do("click PASSER LA VISITE; wait 0.6; click CLIQUE POUR CONFIRMER; wait 1");
   CHECK_FALSE(game.Step());
   CHECK_FALSE(features::ChampionTrainingPanel::IsOpenNow());
   CHECK_FALSE(MenuOnboardingChrome::Active());

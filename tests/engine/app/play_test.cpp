@@ -64,8 +64,13 @@ struct SmallGame : AuthoredFiles {
 
   // What the program returns; its picture's middle is in `middle`, and its log in `log`.
   int Play(std::vector<std::string> arguments) {
-    static const Game game{.title = "small", .registerAll = &RegisterAll, .useLanguage = &UseLanguage, .beforeFirstScene = ::before, .addScenes = &AddScenes,
-                           .afterFirstScene = after, .benches = benches};
+    static const Game game{.title = "small",
+                           .registerAll = &RegisterAll,
+                           .useLanguage = &UseLanguage,
+                           .beforeFirstScene = ::before,
+                           .addScenes = &AddScenes,
+                           .afterFirstScene = after,
+                           .benches = benches};
     std::string shot = folder + "/shot.png";
     arguments.insert(arguments.begin(), {"small", "--size", "100x60", "--shot", shot});
     std::vector<char*> words;

@@ -140,6 +140,23 @@ TEST_CASE("a finger enters, presses, clicks and leaves") {
   CHECK(table.Run({{Down, 0, {90, 90}}, {Move, 0, {20, 20}}, {Up, 0, {20, 20}}}) == "left.enter button.paint button.exit left.exit");
 }
 
+TEST_CASE("a double click is two presses at one place, whatever it opens; who presses here and there means both") {
+  for (int pointer : {-1, 0}) {
+    CAPTURE(pointer);
+    Table table;
+    auto press = [&](Vec2 place) {
+      table.Run({{Down, pointer, place}, {Up, pointer, place}});
+      return table.world.System<Pointers>().IsSecondHalf();
+    };
+    CHECK_FALSE(press({20, 20}));
+    table.right->transform().SetAnchoredPosition({0, 0});  // a window opens there
+    CHECK(press({28, 20}));
+    CHECK_FALSE(press({90, 20}));
+    for (int i = 0; i < 5; ++i) table.Run();
+    CHECK_FALSE(press({90, 20}));
+  }
+}
+
 TEST_CASE("the wheel turns what lies below the mouse") {
   Table table;
   table.left->Add<Scrolled>();

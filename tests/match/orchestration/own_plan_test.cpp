@@ -1,6 +1,8 @@
 // What a player's planning asks for beyond the rules.
 #include "match/orchestration/planning/own_plan.h"
 
+#include "content/puzzles/puzzle_match.h"
+#include "content/puzzles/puzzle_opponent.h"
 #include "core/model/spell.h"
 #include "core/rules/turn_resolver.h"
 #include "core/scenario/notation.h"
@@ -63,4 +65,23 @@ TEST_CASE("who overheats can't do it again") {
   CHECK(table.Refusal("G casts boom 7,4").empty());
   table.state = core::TurnResolver().Resolve(table.state, {&boom, 1}).NewState;
   CHECK(table.Refusal("G casts boom 7,4") == "refusal.counts_down_already");
+}
+
+TEST_CASE("nothing that solves a puzzle is refused") {
+  SetUpMatchAssets();
+  for (const auto& file : content::Get().puzzleFiles)
+    for (const content::DrawnPuzzle& puzzle : file.puzzles) {
+      CAPTURE(puzzle.puzzleId);
+      content::PuzzleMatch match(puzzle);
+      content::PuzzleOpponent opponent(puzzle, match.State());
+      for (const content::PuzzleSolutionTurn& turn : puzzle.solution) {
+        core::PlayerActions entered{"player1", {}};
+        for (const core::GameAction& order : content::PuzzleMatch::ToPlan(turn, "player1", match.State()).Actions) {
+          CHECK(OwnPlan(match.State(), "player1", entered.Actions).Check(order).Refusal.Message().Message == "");
+          core::ActionValidator::QueueAction(match.State(), entered.Actions, order);
+        }
+        match.Play(entered, opponent.Plan(match.State(), entered, match.TurnCount()));
+        opponent.SeeTurn(match.State());
+      }
+    }
 }

@@ -179,6 +179,7 @@ TEST_CASE("a bomb ticks in the loop of its stage") {
   auto& ticking = theatre.world.Create("Bombs").Add<match::CountdownAudioManager>();
   const content::SpellSO* boom = content::Get().pawns.GetSpellSOById("boom");
   auto loops = [&] {
+    theatre.Run(0.2f);  // what ends fades
     std::string all;
     for (auto* source : sounds.object().AllInChildren<engine::AudioSource>())
       if (source->loops && source->clip) all += std::string(source->clip->Path()) + " ";

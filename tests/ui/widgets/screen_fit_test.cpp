@@ -78,8 +78,9 @@ TEST_CASE("a panel covers the safe area, on both sides as far in as the notch") 
 TEST_CASE("cells share the width of their grid, however wide it was before") {
   Phone phone(
       "<column size='1000 400' expandWidth='yes'>"
-      "<grid gridAutoCell.columns='3' gridAutoCell.cellShape='0.5' spacing='10 0'><rect/><rect/><rect/></grid></column>");
-  for (float width : {1000.0f, 620.0f, 1400.0f}) {
+      "<grid gridAutoCell.columns='3' gridAutoCell.cellShape='0.5' spacing='10 0'>"
+      "<rect/><rect/><rect/></grid></column>");
+  for (float width : {1010.0f, 620.0f, 1400.0f}) {
     SetSize(*phone.root->Child(0), {width, 400});
     phone.Run();
     const engine::Object& grid = phone.Get<GridAutoCell>().object();

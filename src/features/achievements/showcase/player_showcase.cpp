@@ -9,6 +9,7 @@
 #include "net/network_manager.h"
 #include "net/social/player_displays.h"
 #include "ui/loc/loc.h"
+#include "ui/loc/localization_manager.h"
 #include "ui/motion/canvas_group_fader.h"
 
 namespace features {
@@ -84,6 +85,10 @@ void PlayerShowcase::Bind(const std::string& userId, bool animateIn) {
 void PlayerShowcase::Enabled() {
   WhileEnabled(NetworkManager::Instance().displays.Changed, [this](const net::PlayerDisplayInfo& info) {
     if (info.userId == _userId) Show(info);
+  });
+  WhileEnabled(ui::LocalizationManager::OnLanguageChanged, [this] {
+    if (const net::PlayerDisplayInfo* known = _shown ? NetworkManager::Instance().displays.Find(_userId) : nullptr)
+      Fill(*known);
   });
   ShowOrRequest();
 }

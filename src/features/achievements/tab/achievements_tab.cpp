@@ -114,7 +114,7 @@ void AchievementsTab::Render() {
   if (isOfChampion && !TileMode()) RenderChampions(all, achChampionContainer);
   SetText(achCategoryTitle, base::Upper(isOfChampion ? ProfileChampions::NameOf(_achChampion)
                                                      : AchievementText::CategoryName(_achCategory)));
-  SetText(achCategorySub, Loc::TOr("ach.ui.category_sub", "{0} succès sur {1} · {2} paliers sur {3}", chosen.Unlocked(),
+  SetText(achCategorySub, Loc::TOr("ach.ui.category_sub", "Succès : {0} sur {1} · Paliers : {2} sur {3}", chosen.Unlocked(),
                                    chosen.Count(), chosen.LevelsReached(), chosen.Levels()));
   RenderList(chosen.Passing(_achFilter).SortClosest());
 }

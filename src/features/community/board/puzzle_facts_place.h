@@ -24,7 +24,8 @@ struct PuzzleFactsPlace : Component {
   void Resized() override {
     if (!engine::IsPhone() || !board || !facts) return;
     Vec2 size = cellBelow * 2 + facts->spacing;
-    const Place below{2, cellBelow, size, {0, size.y + facts->spacing.y}, {}}, &place = transform().Size().y < highFrom ? _beside : below;
+    const Place below{2, cellBelow, size, {0, size.y + facts->spacing.y}, {}};
+    const Place& place = transform().Size().y < highFrom ? _beside : below;
     facts->columns = place.columns;
     facts->cell = place.cell;
     facts->transform().SetSizeDelta(place.size);

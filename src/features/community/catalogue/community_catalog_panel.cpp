@@ -144,7 +144,9 @@ void CommunityCatalogPanel::WireRow(CommunityCatalogRowView& row, std::size_t in
   auto target = [this, index] {
     return index < _pages.Puzzles().size() ? ReportTargetOf(_pages.Puzzles()[index]) : ReportTarget{};
   };
-  if (!engine::IsPhone()) ReportHoverButton::Attach(row, target, {1, 0}, {1, 0}, {-12, 8});
+  if (engine::IsPhone()) return;
+  auto* report = ReportHoverButton::Attach(row, target, {1, 0.5f}, {1, 0.5f}, {-12, 0});
+  if (report) report->StandInsteadOf(row.youPill);
 }
 
 void CommunityCatalogPanel::RenderSelection() {

@@ -59,9 +59,9 @@ struct CommunityCatalogView : CommunityCatalogColors {
   Ref<Text> objectiveValue, recordValue, interestValue, difficultyValue, youBoxText, playLabel, commentsCountText;
   FIELDS_AFTER(CommunityCatalogColors, CommunityCatalogView, myPuzzlesButton, myPuzzlesBadge, myPuzzlesBadgeText, tabs,
                pawnDropdown, recordDropdown, validatedChip, validatedTrack, validatedKnob, hideSolvedSwitch,
-               hideSolvedTrack, hideSolvedKnob, listTitleText, listHintText, rankTitle, rowTemplate, loadMoreButton, loadMoreLabel,
-               previewValidatedPill, descriptionText, objectiveValue, recordValue, interestValue, difficultyValue,
-               youBox, youBoxText, playButton, playLabel, commentsButton, commentsCountText)
+               hideSolvedTrack, hideSolvedKnob, listTitleText, listHintText, rankTitle, rowTemplate, loadMoreButton,
+               loadMoreLabel, previewValidatedPill, descriptionText, objectiveValue, recordValue, interestValue,
+               difficultyValue, youBox, youBoxText, playButton, playLabel, commentsButton, commentsCountText)
 };
 
 }  // namespace features

@@ -18,6 +18,9 @@ class MyPuzzlesPages {
   ListState State() const { return _state; }
   bool Loading() const { return _awaitingFull || _awaitingMore; }
   bool IsCollecting() const { return _buffer.has_value(); }
+  bool HasAll() const {
+    return _state == ListState::Ready && !Loading() && !IsCollecting() && _nextCursor.empty() && appliedSearch.empty();
+  }
 
   void Query(bool progressive);
   void StopWaiting() { _awaitingFull = _awaitingMore = false; }

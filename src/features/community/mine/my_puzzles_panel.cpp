@@ -44,6 +44,10 @@ const PuzzleData* MyPuzzlesPanel::FindLoaded(std::string_view puzzleId) {
   return HasInstance() ? FindPuzzleIn(Instance()._pages.Puzzles(), puzzleId) : nullptr;
 }
 
+bool MyPuzzlesPanel::IsGone(std::string_view puzzleId) {
+  return IsOpen() && Instance()._pages.HasAll() && !FindLoaded(puzzleId);
+}
+
 void MyPuzzlesPanel::SetNotificationCount(int count) {
   _notificationCount = std::max(count, 0);
   if (IsOpen()) Instance().RefreshBadge();

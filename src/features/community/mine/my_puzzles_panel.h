@@ -39,6 +39,7 @@ class MyPuzzlesPanel : public menu::Window<MyPuzzlesPanel, MyPuzzlesView> {
   static void Show(IMyPuzzlesHost* host) { Instance().OpenFor(host); }   // who lives as long as the scene
   static void RefreshList();                                             // in the background
   static const core::PuzzleData* FindLoaded(std::string_view puzzleId);  // until the next page comes
+  static bool IsGone(std::string_view puzzleId);                         // false where it isn't known
   static void SetNotificationCount(int count);
 
   void Created() override;

@@ -134,6 +134,8 @@ void PuzzleNotificationsWindow::SpawnRow(const Info& notification) {
   PuzzleNotificationRowView& row = *ShowCopy(_view->rowTemplate, _view->listContent);
   row.object().Rename("Row_" + notification.type);
   _view->FillRow(row, notification, PuzzleName(notification.puzzleId), _highlight.contains(Key(notification)));
+  if (Notice::KindOf(notification) != Kind::PuzzleWithdrawn && MyPuzzlesPanel::IsGone(notification.puzzleId))
+    SetActive(row.actionButton, false);
   WhenClicked(row.actionButton, row, [this, notification] { Follow(notification); });
   _spawned.push_back(row.object());
 }

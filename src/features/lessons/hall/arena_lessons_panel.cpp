@@ -20,8 +20,7 @@ struct DelayedOpener : Component {
 
   Sequence KeepTrying() {
     constexpr double patience = 2;
-    for (double waited = 0; waited < patience && !ArenaLessonsPanel::TryShow();
-         waited += engine::Time().realDelta)
+    for (double waited = 0; waited < patience && !ArenaLessonsPanel::TryShow(); waited += engine::Time().realDelta)
       co_await engine::NextFrame();
     engine::Destroy(object());
   }

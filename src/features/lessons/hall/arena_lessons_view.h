@@ -79,9 +79,9 @@ struct ArenaLessonsView : ui::ClosableView {
   FIELDS_AFTER(ui::ClosableView, ArenaLessonsView, window, inner, (hallContent, MayMiss), (hallScroll, MayMiss),
                bannerTemplate, bannersZone, bannerLeft, bannerGap, bannerMaxWidth, bannerRowWidth, bannerTop,
                bannerHeight, bannerLockedHeight, selectedDrop, selectedScale, coffer, cofferFollowsBanners,
-               cofferAfterBanners, chest, chestRestY, locksRoot, lockTemplate, cofferLine, cofferPrize, cofferReward, claimButton,
-               claimGlow, glowWhenClaimable, claimableChestScale, stageFrame, stage, dioramaHost, video, player,
-               bubblePosition, bubbleSize, bubbleScale, narrator, sayBubble, sayText, numberText, lessonTitle,
+               cofferAfterBanners, chest, chestRestY, locksRoot, lockTemplate, cofferLine, cofferPrize, cofferReward,
+               claimButton, claimGlow, glowWhenClaimable, claimableChestScale, stageFrame, stage, dioramaHost, video,
+               player, bubblePosition, bubbleSize, bubbleScale, narrator, sayBubble, sayText, numberText, lessonTitle,
                description, chapterList, chapterTemplate, chapterRowMax, chapterListHeight, durationText, watchButton,
                watchImage, watchText, watchFontSize, watchLockedFontSize, hintText)
 };

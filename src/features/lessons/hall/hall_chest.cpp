@@ -51,11 +51,11 @@ void HallChest::ShowPrize() {
   std::span<const CampaignTier> tiers = _campaign.Tiers();
   const CampaignTier* top = tiers.empty() ? nullptr : &*std::ranges::max_element(tiers, {}, &CampaignTier::stars);
   const ui::ChestArt* art = top && !top->chests.empty() ? ChestArtOf(*top) : nullptr;
-  bool isClaimed = top && std::ranges::count(_campaign.Cached()->claimedMilestones, top->stars) > 0;
+  bool isClaimed = top && _campaign.IsMilestoneClaimed(top->stars);
   if (Ref<Sprite> picture = art && art->sprite ? isClaimed ? art->Opened() : art->Closed() : _config->chestSprite)
     SetSprite(_view.chest, picture);
-  SetText(_view.cofferPrize, isClaimed ? Loc::TOr("champtraining.claimed", "RÉCUPÉRÉ")
-                                       : Loc::TOr("lesson.panel.prize", "À gagner"));
+  SetText(_view.cofferPrize,
+          isClaimed ? Loc::TOr("champtraining.claimed", "RÉCUPÉRÉ") : Loc::TOr("lesson.panel.prize", "À gagner"));
   SetText(_view.cofferReward,
           top ? RewardLabel(*top)
               : Loc::TOr("lesson.panel.reward_soon", "Regarde les {0} leçons pour l'ouvrir", Catalog::All().size()));

@@ -17,7 +17,8 @@ void ProfileChampionDetail::Show(Part pageRoot, const net::ChampionCareer& caree
   _open = Spawn(Look().ForDevice(), pageRoot)->Get<ProfileChampionDetail>();
   SoundManager::Sfx(&Sounds::windowOpen);
   if (!_open) return;
-  for (Ref<Button> button : {_open->dimButton, _open->closeButton}) WhenClicked(button, *_open, &ProfileChampionDetail::Close);
+  for (Ref<Button> button : {_open->dimButton, _open->closeButton})
+    WhenClicked(button, *_open, &ProfileChampionDetail::Close);
   ui::KeepTranslated(*_open, [window = _open.Get(), career] { window->Fill(career); });
 }
 

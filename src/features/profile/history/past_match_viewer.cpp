@@ -52,6 +52,25 @@ std::string WhyItEnded(const net::MatchHistoryEntry& entry, const ShownPlayer& p
   return match::ForfeitText(player.IsOwn() ? "" : net::OrEmpty(player.profile).username);
 }
 
+match::ReportContext Describe(const net::MatchHistoryEntry& entry, const ShownPlayer& player,
+                              const OpponentLooks::Worn& opponent, const ReplaySession& session) {
+  base::Name them = session.Report.OtherPlayer(entry.UserId).value_or(base::Name());
+  return {.me = entry.UserId,
+          .them = them,
+          .outcome = OutcomeOf(entry),
+          .resultText = PastMatch::ResultLabel(entry),
+          .resultColor = PastMatch::ResultColor(entry),
+          .matchType = PastMatch::ModeLabel(entry, false),
+          .ending = WhyItEnded(entry, player),
+          .lobbyLabel = Loc::TOr("rarity.close", "FERMER"),
+          .mePlayer = OwnerOf(entry, player, session),
+          .themPlayer = {.name = entry.OpponentName,
+                         .avatarId = opponent.avatarId,
+                         .borderId = opponent.borderId,
+                         .nameStyleId = opponent.nameStyleId,
+                         .kingSkin = KingSkinIn(session, them)}};
+}
+
 }  // namespace
 
 void PastMatchViewer::Replay(const net::ReplayPayload& payload) const {
@@ -65,21 +84,11 @@ void PastMatchViewer::Replay(const net::ReplayPayload& payload) const {
 void PastMatchViewer::Report(const net::ReplayPayload& payload) const {
   auto session = PlayAgain(payload, entry.GameId);
   if (!session) return TellUnavailable();
-  base::Name them = session->Report.OtherPlayer(entry.UserId).value_or(base::Name());
-  match::ReportContext context{.me = entry.UserId,
-                               .them = them,
-                               .outcome = OutcomeOf(entry),
-                               .resultText = PastMatch::ResultLabel(entry),
-                               .resultColor = PastMatch::ResultColor(entry),
-                               .matchType = PastMatch::ModeLabel(entry, false),
-                               .ending = WhyItEnded(entry, player),
-                               .lobbyLabel = Loc::TOr("rarity.close", "FERMER"),
-                               .mePlayer = OwnerOf(entry, player, *session),
-                               .themPlayer = {.name = entry.OpponentName,
-                                              .avatarId = opponent.avatarId,
-                                              .borderId = opponent.borderId,
-                                              .nameStyleId = opponent.nameStyleId,
-                                              .kingSkin = KingSkinIn(*session, them)}};
+  auto describe = [match = entry, player = player, opponent = opponent, session] {
+    return Describe(match, player, opponent, *session);
+  };
+  match::ReportContext context = describe();
+  context.anew = describe;
   if (!match::MatchReportPanel::Show(session->Report, std::move(context))) TellUnavailable();
 }
 

@@ -70,12 +70,13 @@ void PuzzleOwnTestHudView::Fill(const PuzzleData& puzzle, PlayResult result) {
     return SetText(solutionText, Loc::TOr("puzzleplay.test.current", "Solution actuelle : {0}", none));
   }
   std::string best = PlayTexts::Turns(puzzle.BestSolutionTurns);
-  SetText(infoText,
-          puzzle.Status == core::PuzzleStatus::Draft
-              ? Loc::TOr("puzzleplay.test.has_solution",
-                         "Solution trouvée en {0} : ton puzzle peut être publié. Gagne en moins de tours pour l'améliorer.",
-                         best)
-              : LockedText());
+  SetText(
+      infoText,
+      puzzle.Status == core::PuzzleStatus::Draft
+          ? Loc::TOr("puzzleplay.test.has_solution",
+                     "Solution trouvée en {0} : ton puzzle peut être publié. Gagne en moins de tours pour l'améliorer.",
+                     best)
+          : LockedText());
   SetText(solutionText, Loc::TOr("puzzleplay.test.yours", "Ta solution : {0}", PlayTexts::GoldName(best)));
 }
 
@@ -157,9 +158,8 @@ void PuzzleSolutionView::Show(const core::PuzzleData& puzzle, int turns, int pre
 
   bool isDraft = puzzle.Status == core::PuzzleStatus::Draft;
   SetText(readyText,
-          isDraft
-              ? Loc::TOr("puzzleplay.solution.ready", "Prêt à publier : ta solution devient le record de départ.")
-              : LockedText());
+          isDraft ? Loc::TOr("puzzleplay.solution.ready", "Prêt à publier : ta solution devient le record de départ.")
+                  : LockedText());
   SetActive(readyIcon, isDraft);
   SetActive(publishButton, isDraft);
 }

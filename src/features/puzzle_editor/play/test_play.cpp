@@ -133,7 +133,8 @@ bool PuzzleTestPlay::KeepSolution(int turns) {
   if (_ownHud) SetActive(_ownHud->panel, false);
   if (PuzzleSolutionView* card = EnsureSolution()) {
     SetActive(card, true);
-    ui::KeepTranslated(*card, [card, turns, previousBest, puzzle = draft().data] { card->Show(puzzle, turns, previousBest); });
+    ui::KeepTranslated(*card,
+                       [card, turns, previousBest, puzzle = draft().data] { card->Show(puzzle, turns, previousBest); });
   }
   return true;
 }

@@ -9,11 +9,8 @@
 #include "ui/tooltip/tooltip_manager.h"
 
 namespace features {
-namespace {
 
 using net::NetworkManager, ui::Loc;
-
-}  // namespace
 
 void PuzzleRating::Wire() {
   WireScreen(ratingPanel);

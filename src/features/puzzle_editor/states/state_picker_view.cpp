@@ -49,7 +49,8 @@ void PuzzleStatePickerView::Open(std::optional<core::StatusEffectType> chosen) {
   _pickerSelection.reset();
   if (groupsContainer) groupsContainer->ClearChildren();
   for (PuzzleStateFamily family : Catalog::FamilyOrder) AddGroup(family, *pawn);
-  auto wished = std::ranges::find_if(_pickerItems, [&](const Choice& one) { return !one.isWorn && one.state.Type == chosen; });
+  auto wished =
+      std::ranges::find_if(_pickerItems, [&](const Choice& one) { return !one.isWorn && one.state.Type == chosen; });
   if (wished == _pickerItems.end()) wished = std::ranges::find(_pickerItems, false, &Choice::isWorn);
   if (wished != _pickerItems.end()) SelectPickerItem(*wished);
 }

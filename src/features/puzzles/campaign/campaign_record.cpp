@@ -89,7 +89,7 @@ std::string ChestLabel(const CampaignTier& tier) {
   return tier.chestCount > 1 ? base::Format("{0} x{1}", name, tier.chestCount) : name;
 }
 
-std::string RewardLabel(const CampaignTier& tier) {
+static std::vector<std::string> RewardParts(const CampaignTier& tier) {
   std::vector<std::string> parts;
   for (const std::string& item : tier.items)
     if (!item.empty()) parts.push_back(CosmeticIconResolver::Resolve(item).Name);
@@ -98,11 +98,11 @@ std::string RewardLabel(const CampaignTier& tier) {
   if (tier.gold > 0) parts.push_back(Loc::TOr("ktk.reward_gold", "{0} or", tier.gold));
   if (tier.xp > 0) parts.push_back(Loc::TOr("ktk.reward_xp", "{0} XP", tier.xp));
   if (tier.chestCount > 0) parts.push_back(ChestLabel(tier));
-  return base::Join(parts, " · ");
+  return parts;
 }
 
 TierReward MilestoneReward(const CampaignTier& tier) {
-  TierReward reward{RewardLabel(tier)};
+  TierReward reward{RewardParts(tier)};
   Ref<KillTheKingScreenSO> screen = KillTheKingScreenSO::Load();
   if (!screen) return reward;
   const ui::ChestArt* art = tier.chestCount > 0 ? ChestArtOf(tier) : nullptr;

@@ -37,13 +37,15 @@ class CampaignRecord {
 
 // What a tier of a campaign brings, in words and as a picture.
 struct TierReward {
-  std::string label;
+  std::vector<std::string> parts;
   Ref<Sprite> closed, opened;  // only a chest has two
+
+  std::string First() const { return parts.empty() ? "" : parts.front(); }
+  std::string Label() const { return base::Join(parts, " · "); }
 };
 
 // A chest comes before an item, an item before a currency. Without an id a chest looks like any chest.
 TierReward MilestoneReward(const CampaignTier& tier);
-std::string RewardLabel(const CampaignTier& tier);
 std::string ChestLabel(const CampaignTier& tier);
 const ui::ChestArt* ChestArtOf(const CampaignTier& tier);
 

@@ -104,8 +104,8 @@ void KillTheKingEnd::FillCampaign(KtkEnd& end, std::span<const CampaignTier> uns
     end.captionRemaining = LocFormat::Plural(next->stars - end.totalBefore - end.Gain(), "ktkend.stars_left");
   else if (!tiers.empty())
     end.captionRemaining = Loc::TOr("ktkend.all_tiers", "Tous les paliers sont atteints");
-  end.reachedChip = ahead.label.empty() ? Loc::TOr("ktkend.tier_unlocked_plain", "PALIER DÉBLOQUÉ")
-                                        : Loc::TOr("ktkend.tier_unlocked", "PALIER DÉBLOQUÉ · {0}", ahead.label);
+  end.reachedChip = ahead.parts.empty() ? Loc::TOr("ktkend.tier_unlocked_plain", "PALIER DÉBLOQUÉ")
+                                        : Loc::TOr("ktkend.tier_unlocked", "PALIER DÉBLOQUÉ · {0}", ahead.Label());
   end.pendingChip = LocFormat::Plural(end.pendingCount, "ktkend.pending");
 }
 

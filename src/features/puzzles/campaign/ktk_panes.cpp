@@ -1,6 +1,7 @@
 #include "features/puzzles/campaign/ktk_panes.h"
 
 #include <numbers>
+#include <ranges>
 
 #include "base/maths.h"
 #include "content/device/art.h"
@@ -77,18 +78,10 @@ struct TierRewardTooltip : ui::RewardTooltipTrigger {
 
  protected:
   ui::CosmeticInfo Info() const override {
-    std::vector<std::string_view> parts = base::Split(reward.label, " · ");
-    ui::CosmeticInfo info{.Icon = reward.closed, .Name = std::string(parts.front())};
-    parts.erase(parts.begin());
-    info.Description = base::Join(parts, " · ");
-    return info;
+    std::string others = base::Join(reward.parts | std::views::drop(1), " · ");
+    return {.Icon = reward.closed, .Name = reward.First(), .Description = others};
   }
 };
-
-// There is room for the first reward; the tooltip names the others.
-static std::string ShortLabel(std::string_view label) {
-  return std::string(label.substr(0, label.find(" · ")));
-}
 
 void KtkTierView::Bind(const CampaignTier& tier, State state) {
   bool standsOut = state.isClaimable || state.isNext, isLater = !state.isReached && !state.isClaimable;
@@ -106,7 +99,7 @@ void KtkTierView::Bind(const CampaignTier& tier, State state) {
   SetColor(starsText, isLater ? starsTextColor : starsTextDoneColor);
 
   SetActive(rewardText, !state.isClaimable);
-  SetText(rewardText, isLater           ? ShortLabel(reward.label)
+  SetText(rewardText, isLater           ? reward.First()
                       : state.isClaimed ? Loc::TOr("ktk.tier_done", "Obtenu")
                                         : Loc::TOr("tdcourse.reward_waiting", "En attente"));
   SetColor(rewardText, !isLater ? rewardDoneColor : state.isNext ? rewardNextColor : rewardLaterColor);

@@ -35,7 +35,7 @@ void SprintAscensionView::Show(const Ascent& ascent, bool isOnline) {
   ShowTexts(isEnd);
   SetText(loadingText, isOnline ? Loc::TOr("sprintasc.loading", "Chargement du classement...")
                                 : Loc::TOr("sprintasc.offline", "Hors ligne : le classement n'est pas disponible."));
-  SetActive(loadingText, !isOnline || (!isEnd && !ascent.standing.HasBoard));
+  SetActive(notice, !isOnline || (!isEnd && !ascent.standing.HasBoard));
   SetActive(menuButton, isEnd);
   SetActive(leftLobby, !isEnd);
   SetActive(leftEnd, isEnd);

@@ -12,6 +12,7 @@ namespace features {
 class SprintAscensionView : public ui::ClosableView {
  public:
   Ref<Text> titleText, subtitleText, loadingText;
+  Ref<Object> notice;
   Ref<AscTowerView> tower;
   Ref<Button> upButton, downButton, startPill, mePill, topPill;
   Ref<Text> startPillText, mePillText, topPillText;
@@ -20,9 +21,9 @@ class SprintAscensionView : public ui::ClosableView {
   Ref<AscRecordColumn> right;
   Ref<Button> goButton, menuButton;
   Ref<Text> goLabel, menuLabel;
-  FIELDS_AFTER(ClosableView, SprintAscensionView, titleText, subtitleText, loadingText, tower, upButton, downButton,
-               startPill, mePill, topPill, startPillText, mePillText, topPillText, leftLobby, leftEnd, right, goButton,
-               menuButton, goLabel, menuLabel)
+  FIELDS_AFTER(ClosableView, SprintAscensionView, titleText, subtitleText, loadingText, notice, tower, upButton,
+               downButton, startPill, mePill, topPill, startPillText, mePillText, topPillText, leftLobby, leftEnd,
+               right, goButton, menuButton, goLabel, menuLabel)
 
   void Show(const Ascent& ascent, bool isOnline);
   void CenterOnFloor(int floor, bool animate);

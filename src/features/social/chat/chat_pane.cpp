@@ -93,10 +93,8 @@ void ChatPane::OnChatHistory(const std::string& userId, const std::vector<net::C
 
 void ChatPane::OnSendMessage() {
   if (_view.chatInput) _view.chatInput->Focus();
-  if (!menu::IsOnline()) {  // what was typed stays
-    SetOrHide(_view.chatFeedbackText, Loc::T("code.friendspanel.tu_n_es_pas_connecte_au_serveur"));
-    return SetColor(_view.chatFeedbackText, _view.errorColor);
-  }
+  if (!menu::IsOnline())  // what was typed stays
+    return Tell(Loc::T("code.friendspanel.tu_n_es_pas_connecte_au_serveur"));
   if (!_conversation.Send(SocialUi::Typed(_view.chatInput))) return;
   SetOrHide(_view.chatFeedbackText, "");
   ui::UiSfx::Replace(&Sounds::chatMessageSent);
@@ -108,8 +106,17 @@ void ChatPane::OnChatMessageSent(const std::string& userId, const net::ChatMessa
   if (_conversation.IsWith(userId)) _conversation.TakeSent(message);
 }
 
-void ChatPane::OnChatMessageRefused(const std::string& userId) {
-  if (_conversation.IsWith(userId)) Render();
+void ChatPane::Tell(const std::string& trouble) {
+  SetOrHide(_view.chatFeedbackText, trouble);
+  SetColor(_view.chatFeedbackText, _view.errorColor);
+}
+
+void ChatPane::OnChatMessageRefused(const std::string& userId, const std::string& content, std::string_view error) {
+  if (!_conversation.IsWith(userId)) return;
+  Render();
+  if (error == "muted") return;  // the moderation tells him
+  Tell(Loc::TOr("social.chat.refused", "Ton message n'est pas parti."));
+  if (SocialUi::Typed(_view.chatInput).empty()) SetText(_view.chatInput, content);
 }
 
 void ChatPane::OnChatMessageReceived(const net::ChatMessageInfo& message) {

@@ -23,11 +23,12 @@ class ChatPane {
   void OnChatHistory(const std::string& userId, const std::vector<net::ChatMessageInfo>& page, bool hasMore);
   void OnChatMessageReceived(const net::ChatMessageInfo& message);
   void OnChatMessageSent(const std::string& userId, const net::ChatMessageInfo& message);
-  void OnChatMessageRefused(const std::string& userId);
+  void OnChatMessageRefused(const std::string& userId, const std::string& content, std::string_view error);
 
  private:
   void Open(net::FriendInfo& one);
   void OnSendMessage();
+  void Tell(const std::string& trouble);
   void Render(float fromBottom = 0);
 
   FriendsWindowView& _view;

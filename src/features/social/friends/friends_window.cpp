@@ -101,7 +101,9 @@ void FriendsWindow::FollowFriends() {
     _chat->FindFriendAgain();
     RefreshAll();
   });
-  auto askAnew = [](const auto&...) { FriendLists::AskAnew(); };
+  auto askAnew = [](const auto&...) {
+    if (IsOpen()) FriendLists::AskAnew();
+  };
   WhileAlive(channel.OnFriendRequestReceived, askAnew);
   WhileAlive(channel.OnFriendRequestAccepted, askAnew);
   WhileAlive(channel.OnFriendRequestDeclined, askAnew);
@@ -129,9 +131,9 @@ void FriendsWindow::FollowChat() {
   });
   WhileAlive(network.friends.OnChatMessageSent,
              [this](Id userId, const auto& message) { _chat->OnChatMessageSent(userId, message); });
-  WhileAlive(network.friends.OnChatMessageRefused, [this](Id userId, Id error) {
+  WhileAlive(network.friends.OnChatMessageRefused, [this](const auto& line, Id error) {
     base::LogWarning("[Social] message non envoye : " + error);
-    _chat->OnChatMessageRefused(userId);
+    _chat->OnChatMessageRefused(line.friendUserId, line.content, error);
   });
 }
 

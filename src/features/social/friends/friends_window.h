@@ -20,6 +20,7 @@ class FriendsWindow : public menu::Window<FriendsWindow, FriendsWindowView>, pub
     return content::Layouts::Of(&SocialScreenSO::friendsWindowPrefab, &SocialScreenSO::friendsWindowPrefabMobile);
   }
   static bool TryShow(Tab tab);
+  static bool IsReading(std::string_view userId) { return IsOpen() && Instance()._chat->FriendId() == userId; }
   void Show(Tab tab);
   void Close() override;
 

@@ -59,7 +59,7 @@ std::string ModerationClient::DeviceId() { return net::DeviceId(base::StoredSett
 
 void ModerationClient::Created() {
   NetworkManager& network = NetworkManager::Instance();
-  auto onChatMessageRefused = [](Words, Words error) {
+  auto onChatMessageRefused = [](const auto&, Words error) {
     if (error == "muted") ShowMuted();
   };
   auto onPuzzleError = [](const net::PuzzleError& error) {

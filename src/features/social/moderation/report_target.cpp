@@ -64,6 +64,7 @@ void ReportHoverButton::Refresh() {
   if (!_button) return;
   _button->SetActive((engine::IsPhone() || _hover) && _target && _target().IsReportable());
   GroupOf(*_button).alpha = engine::IsPhone() && !_hover ? TouchAlpha : 1;
+  if (_instead) GroupOf(*_instead).alpha = _button->IsActive() ? 0 : 1;
 }
 
 void ReportHoverButton::OnClick() {

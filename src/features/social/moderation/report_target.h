@@ -49,6 +49,7 @@ class ReportHoverButton : public Component, public engine::HoverHandler {
   Object* ButtonRect() const { return _button.Get(); }
   void FollowTextEnd(Ref<Text> text, float gap);
   void StopFollow() { _follow = nullptr; }
+  void StandInsteadOf(Ref<Object> other) { _instead = other; }  // which is back when the button is gone
 
   void Enabled() override { Hover(false); }
   void Late() override;
@@ -63,7 +64,7 @@ class ReportHoverButton : public Component, public engine::HoverHandler {
   void OnClick();
 
   Target _target;
-  Ref<Object> _button;
+  Ref<Object> _button, _instead;
   bool _hover = false;
   Ref<Text> _follow;
   float _followGap = 0;

@@ -50,7 +50,8 @@ void ReportWindow::Init(const ReportTarget& target) {
 void ReportWindow::WriteSubject() {
   SetText(_view->subjectText, SubjectText());
   bool hasPreview = _target.Kind != "player" && !base::Trim(_target.Preview).empty();
-  SetOrHide(_view->previewText, hasPreview ? Loc::TOr("text.quoted", "« {0} »", Shorten(_target.Preview, longestPreview)) : "");
+  SetOrHide(_view->previewText,
+            hasPreview ? Loc::TOr("text.quoted", "« {0} »", Shorten(_target.Preview, longestPreview)) : "");
 }
 
 std::string ReportWindow::SubjectText() const {

@@ -36,7 +36,7 @@ void ChatPanel::Enabled() {
   WhileEnabled(channel.OnChatMessageSent, [this](Id userId, const net::ChatMessageInfo& message) {
     if (_conversation.IsWith(userId)) _conversation.TakeSent(message);
   });
-  WhileEnabled(channel.OnChatMessageRefused, [this](Id, Id error) {
+  WhileEnabled(channel.OnChatMessageRefused, [this](const auto&, Id error) {
     base::LogWarning("Chat message failed: " + error);
     Render();
   });

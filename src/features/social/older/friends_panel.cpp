@@ -51,7 +51,9 @@ void FriendsPanel::FollowFriends(net::NetworkManager& network) {
     BuildFriendRows();
     BuildRequestRows();
   });
-  auto askAnew = [](const auto&...) { FriendLists::AskAnew(); };
+  auto askAnew = [this](const auto&...) {
+    if (IsActive(panelRoot)) FriendLists::AskAnew();
+  };
   WhileEnabled(channel.OnFriendRequestReceived, askAnew);
   WhileEnabled(channel.OnFriendRequestAccepted, askAnew);
   WhileEnabled(channel.OnFriendRequestDeclined, askAnew);

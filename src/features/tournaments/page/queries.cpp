@@ -121,7 +121,8 @@ std::string StageAndBo(const Detail& detail, const Match& match) {
 
 std::string MatchLabel(const Detail& detail, const Match& match) {
   auto isBeside = [&match](const Match& one) { return one.stage == match.stage && one.round == match.round; };
-  bool isNumbered = (match.stage == "upper" || match.stage == "lower") && std::ranges::count_if(detail.matches, isBeside) > 1;
+  bool isNumbered =
+      (match.stage == "upper" || match.stage == "lower") && std::ranges::count_if(detail.matches, isBeside) > 1;
   std::string stage = StageLabel(detail, match);
   if (!isNumbered) return stage;
   bool hasNumber = stage.back() >= '0' && stage.back() <= '9';

@@ -68,8 +68,8 @@ void BuildCard(TournamentPageView& view, Countdowns& countdowns, const Listing& 
   SetGlow(card->glow, theme.AccentA(0.45f), isSelected);
   SetBorder(card->ring, theme.Deep);
   Write(card->nameText, match::DisplayName(one), isSelected ? theme.Text : Rgb(0xE6EAFF));
-  SetText(card->subText,
-          TournamentClient::FormatLabel(one) + " · " + TournamentClient::BoLabel(one) + " · " + PlayersLabel(one));
+  SetText(card->subText, TournamentClient::FormatLabel(one) + " · " + TournamentClient::BoLabel(one));
+  SetText(card->playersText, PlayersLabel(one));
   SetAlpha(card->iconGroup, IsOver(one) ? 0.55f : 1);
   PaintStatus(one, card->statusChip);
   WriteWhen(card->whenText, one, countdowns);

@@ -23,11 +23,11 @@ struct TournamentCardView : Component {
   Ref<Button> button;
   Ref<engine::Panel> fill, border, ring, pill;
   Ref<Graphic> glow;
-  Ref<Text> nameText, subText, pillText, whenText;
+  Ref<Text> nameText, subText, playersText, pillText, whenText;
   Ref<TournamentStatusView> statusChip;
   Ref<Group> iconGroup;
-  FIELDS(TournamentCardView, button, fill, border, ring, pill, glow, nameText, subText, pillText, whenText, statusChip,
-         iconGroup)
+  FIELDS(TournamentCardView, button, fill, border, ring, pill, glow, nameText, subText, playersText, pillText, whenText,
+         statusChip, iconGroup)
 };
 
 struct TournamentFactView : Component {

@@ -29,7 +29,9 @@ bool IsTournamentGameShown() {
 
 }  // namespace
 
-bool ArenaSpectatorSeats::CanSit() { return companions::IsWatching() && !GameManager::Instance().IsReplay; }
+bool ArenaSpectatorSeats::CanSit() {
+  return companions::IsWatching() && !GameManager::Instance().IsReplay;
+}
 
 void ArenaSpectatorSeats::Created() {
   _picker.onEmoteChosen = [this](const std::string& emoteId) { SendEmote(emoteId); };

@@ -61,12 +61,32 @@ void CampaignGauge::ShowChest() {
   SetSprite(chestImage, _puzzle.chestClosed);
   SetColor(chestImage, isPending ? Color() : OutOfReach);
   SetAlpha(chestRays, isPending ? 0.8f : 0);
-  SetText(captionText, isPending ? "" : _puzzle.Reaches() ? _puzzle.captionReaching : _puzzle.captionRemaining);
-  SetText(reachedChipText, _puzzle.reachedChip);
-  SetText(pendingChipText, _puzzle.pendingChip);
   SetActive(reachedChip, false);
   SetActive(pendingChip, false);
+  ShowTexts();
   if (isPending) _effects->timeline.At(_slotsAt + 0.6f, [this] { _effects->Pop(pendingChip); });
+}
+
+const std::string& CampaignGauge::Caption() const {
+  static const std::string none;
+  if (IsChestPending()) return none;
+  if (IsActive(reachedChip)) return _puzzle.captionReached;
+  return _puzzle.Reaches() ? _puzzle.captionReaching : _puzzle.captionRemaining;
+}
+
+void CampaignGauge::ShowTexts() {
+  SetText(captionText, Caption());
+  SetText(reachedChipText, _puzzle.reachedChip);
+  SetText(pendingChipText, _puzzle.pendingChip);
+}
+
+void CampaignGauge::Write(const KtkEnd& puzzle) {
+  _puzzle.captionReaching = puzzle.captionReaching;
+  _puzzle.captionReached = puzzle.captionReached;
+  _puzzle.captionRemaining = puzzle.captionRemaining;
+  _puzzle.reachedChip = puzzle.reachedChip;
+  _puzzle.pendingChip = puzzle.pendingChip;
+  ShowTexts();
 }
 
 bool CampaignGauge::CountStar() {
@@ -95,7 +115,7 @@ void CampaignGauge::OpenChest() {
     _effects->Burst(center, _light, 30);
     _effects->Burst(center, _effects->goldParticle, 20);
     _effects->Pop(reachedChip);
-    SetText(captionText, _puzzle.captionReached);
+    ShowTexts();
   });
 }
 

@@ -21,6 +21,7 @@ class CampaignGauge : public Component {
   static float GaugePct(const KtkEnd& puzzle, int count);
 
   void Show(const KtkEnd& puzzle, EndEffects& effects, float slotsAt, Color light);
+  void Write(const KtkEnd& puzzle);  // its texts alone: stars may be on their way
   bool IsChestPending() const { return _puzzle.pendingCount > 0 && !_puzzle.Reaches(); }
   Vec2 PlaceOf(int count) const;
   bool CountStar();  // whether it reached the milestone
@@ -31,6 +32,8 @@ class CampaignGauge : public Component {
  private:
   void ShowCounts();
   void ShowChest();
+  void ShowTexts();
+  const std::string& Caption() const;
   void OpenChest();
   void PoseChest(float rise, float scale, float degrees);
 

@@ -61,6 +61,11 @@ void MatchEndKtkView::Play(const KtkEnd& puzzle, GameOverResult outcome, const R
   SoundManager::Sfx(&Sounds::puzzleWings);
 }
 
+void MatchEndKtkView::Write(const KtkEnd& puzzle) {
+  SetText(lineText, puzzle.line);
+  if (campaignRoot) campaignRoot->Write(puzzle);
+}
+
 void MatchEndKtkView::LayOutSlots(float top) {
   float size = std::min(starMaxSize, starsBottom - top);
   _starsY = Rounded((starsBottom + top) / 2);

@@ -24,6 +24,7 @@ class MatchEndKtkView : public Component {
          firstNewStarAt, newStarInterval)
 
   void Play(const KtkEnd& puzzle, GameOverResult outcome, const ResultTheme& theme, Ref<Object> shaken);
+  void Write(const KtkEnd& puzzle);  // its texts alone
   void Stop();
   void PinListBadge(engine::Part button);  // none hides it
   float ButtonsAt() const { return _ktkButtonsAt; }

@@ -22,7 +22,8 @@ class MatchReportPanel : public LastingWindow<MatchReportPanel, MatchReportView>
   // Whether it opened. It keeps a copy of the report.
   static bool Show(const core::MatchReport& report, Context context);
   // Without a label its button leads where the match usually does.
-  static bool OpenForCurrentGame(GameOverResult outcome, const EndRequest& end, const std::string& lobbyLabel, int eloAfter);
+  static bool OpenForCurrentGame(GameOverResult outcome, const EndRequest& end, const std::string& lobbyLabel,
+                                 int eloAfter);
   static void Hide() { engine::SetActive(OpenView(), false); }
 };
 

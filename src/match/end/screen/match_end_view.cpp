@@ -40,6 +40,7 @@ void MatchEndView::WriteAnew() {
   ShowQuests();
   FillCards(false);
   if (levelRoot) levelRoot->Write();
+  if (IsKtk()) ktk->Write(*_req.ktk);
   if (_req.td && td) td->Show(*_req.td, MatchEndScreenSO::Load()->ThemeFor(_req.outcome));
 }
 

@@ -99,7 +99,7 @@ void GameOver::Disabled() { _gameOverRoutine.Stop(); }
 bool GameOver::IsShown() const { return engine::IsActive(gameOverPanel) || MatchEndScreen::IsOpen(); }
 
 bool GameOver::UseNewEndScreen(const GameManager& game) const {
-  bool isPlain = !game.Kind().isTowerDefence && game.Kind().hasCompanions;
+  bool isPlain = !game.Kind().isTowerDefence && game.Kind().hasCeremony;
   return MatchEndScreen::IsAvailable() && isPlain && game.CurrentState() &&
          game.CurrentState()->Mode == core::GameMode::Duel;
 }

@@ -1,11 +1,16 @@
 #include "match/hud/phone/side_card.h"
 
 #include "base/maths.h"
+#include "engine/graphics/camera.h"
 #include "engine/graphics/screen.h"
 #include "engine/objects/world.h"
+#include "engine/ui/group.h"
 #include "match/board/ground/camera_controller.h"
 #include "match/hud/frame/turn_info_bar.h"
 #include "match/hud/game_hud.h"
+#include "match/orchestration/game_manager.h"
+#include "match/playback/duels/duel_animation_controller.h"
+#include "ui/notice/on_screen.h"
 #include "ui/phone/root_space.h"
 
 namespace match {
@@ -20,8 +25,19 @@ float SideCard::RaisedOffPlan() const {
   return plan && card.x < plan->Right() ? base::Clamp(plan->Top() + gap - bottom, 0.0f, lowered + roomAbove) : 0;
 }
 
+bool SideCard::HidesDuel() const {
+  auto* camera = GameManager::Instance().IsResolving ? engine::Camera::Main(world()) : nullptr;
+  return camera && std::ranges::any_of(world().All<DuelAnimationController>(), [&](DuelAnimationController* duel) {
+           return duel->IsPlaying() &&
+                  ui::Meet(ui::OnScreen(object()), ui::OnScreen(*duel->skeletonAnimation, *camera));
+         });
+}
+
 void SideCard::Late() {
-  constexpr float gap = 0.01f;
+  constexpr float gap = 0.01f, fadesPerSecond = 5;
+  engine::Group& group = engine::GroupOf(object());
+  group.alpha =
+      base::MoveTowards(group.alpha, HidesDuel() ? 0 : 1, fadesPerSecond * static_cast<float>(engine::Time().delta));
   float down = TurnInfoBar::Lowered() - RaisedOffPlan();
   SetPosition(object(), transform().AnchoredPosition() - Vec2{0, down - std::exchange(_down, down)});
   if (!IsActive(_last)) _last = this;  // the one that came later is gone again

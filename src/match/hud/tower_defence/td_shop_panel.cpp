@@ -27,7 +27,7 @@ const TDSendableEnemy* OfferOf(Name enemyId) {
   return offer == Boards()->EnemyCatalog.end() ? nullptr : &*offer;
 }
 
-using Basket = std::vector<const TDSendableEnemy*>;
+using Basket = TDShopPanel::Basket;
 
 int CountOf(Name enemyId, const Basket& bought) {
   return static_cast<int>(std::ranges::count(bought, enemyId, &TDSendableEnemy::EnemyId));
@@ -74,11 +74,17 @@ int TDShopPanel::GetCurrentSendCount() {
       std::ranges::count(game.PendingActions(), core::ActionType::SendEnemy, &core::GameAction::Type));
 }
 
-std::vector<const TDSendableEnemy*> TDShopPanel::Bought() const {
-  std::vector<const TDSendableEnemy*> bought;
+TDShopPanel::Basket TDShopPanel::UnderWay() const {
+  Basket offers;
+  for (Name enemyId : _underWay) offers.push_back(OfferOf(enemyId));
+  std::erase(offers, nullptr);
+  return offers;
+}
+
+TDShopPanel::Basket TDShopPanel::Bought() const {
+  Basket bought = UnderWay();
   for (const core::GameAction& action : GameManager::Instance().PendingActions())
     if (action.Type == core::ActionType::SendEnemy) bought.push_back(OfferOf(action.SpellId.value_or(Name())));
-  for (Name enemyId : _underWay) bought.push_back(OfferOf(enemyId));
   std::erase(bought, nullptr);
   return bought;
 }
@@ -87,12 +93,9 @@ int TDShopPanel::GetAvailableOrbs() const {
   if (!Boards()) return 0;
   const GameState* board = Boards()->Boards.Find(GameManager::Instance().localPlayerId);
   const core::Player* owner = board ? board->GetPlayer("player1") : nullptr;
-  Basket underWay;
-  for (Name enemyId : _underWay) underWay.push_back(OfferOf(enemyId));
-  std::erase(underWay, nullptr);
   // Evolutions and revivals are paid from the same purse.
   int planned = GameManager::Instance().planning().GetReservedEnergy();
-  return (owner ? owner->Energy : 0) - planned - Sum(&TDSendableEnemy::SendCost, underWay);
+  return (owner ? owner->Energy : 0) - planned - Sum(&TDSendableEnemy::SendCost, UnderWay());
 }
 
 // --- buying -----------------------------------------------------------------------------------------------------

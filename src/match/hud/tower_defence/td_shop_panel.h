@@ -25,6 +25,7 @@ class TDShopPanel : public Component {
   void Toggle() { IsOpen() ? Hide() : Show(); }
   bool IsOpen() const { return object().IsActiveSelf(); }
 
+  using Basket = std::vector<const core::TDSendableEnemy*>;
   void AddOne(Name enemyId);
   void RemoveOne(Name enemyId);
   void RefreshUI();
@@ -34,9 +35,10 @@ class TDShopPanel : public Component {
   void Enabled() override;
 
  private:
-  std::vector<const core::TDSendableEnemy*> Bought() const;
+  Basket UnderWay() const;  // the server has not answered yet
+  Basket Bought() const;    // with those
 
-  std::vector<Name> _underWay;  // the server has not answered yet
+  std::vector<Name> _underWay;
 };
 
 // One kind of enemy in the shop: its price, what it earns, and how many of it are bought.

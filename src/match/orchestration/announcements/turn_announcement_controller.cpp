@@ -44,7 +44,9 @@ bool TurnAnnouncementController::IsShowing() {
          engine::Time().realTime - banner->_startedAt < banner->totalDuration + 1;
 }
 
-bool TurnAnnouncementController::IsHolding() { return IsShowing() && _instance->_elapsed < _instance->fadeOutStart; }
+bool TurnAnnouncementController::IsHolding() {
+  return IsShowing() && _instance->_elapsed < _instance->fadeOutStart;
+}
 
 void TurnAnnouncementController::Announce(std::string text) {
   _instance = *this;

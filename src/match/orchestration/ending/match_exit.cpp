@@ -32,9 +32,12 @@ void MatchExit::Leave() {
 
 std::string MatchExit::LeaveLabel() const {
   switch (GameManager::Instance().Kind().mode) {
-    case GameMode::PuzzleEdit: return ui::Loc::TOr("settings.leave_editor", "Quitter l'éditeur");
-    case GameMode::Lesson: return ui::Loc::TOr("lesson.ui.quit", "Quitter la leçon");
-    default: return ui::Loc::T("ui.quitter_la_partie");
+    case GameMode::PuzzleEdit:
+      return ui::Loc::TOr("settings.leave_editor", "Quitter l'éditeur");
+    case GameMode::Lesson:
+      return ui::Loc::TOr("lesson.ui.quit", "Quitter la leçon");
+    default:
+      return ui::Loc::T("ui.quitter_la_partie");
   }
 }
 

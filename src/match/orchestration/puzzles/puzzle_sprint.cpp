@@ -51,7 +51,7 @@ void PuzzleSprint::ResumeSprintTimer() {
   _isTimerRunning = true;
 }
 
-// A turn that was submitted is played to its end. A solved puzzle only waits for the next one, a failed one for another try.
+// A turn that was submitted is played to its end. After it a puzzle only waits for the next one, or for another try.
 void PuzzleSprint::Update() {
   if (!_match.isPuzzleSprint) return;
   if (IsSprintTimerExpired() && (!_match.TurnSubmitted || _isSolved || _match.IsPuzzlePlayLocked)) return EndSprint();

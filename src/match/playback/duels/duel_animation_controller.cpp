@@ -33,6 +33,7 @@ void DuelAnimationController::PlayDuel(const Duellist& blueOne, const Duellist& 
   if (skeletonAnimation) skeletonAnimation->isVisible = true;  // not before
   KeepOnScreen();
   const engine::AnimationEvent* moment = entry ? entry->animation->FindEvent("désintégration") : nullptr;
+  _playing = entry;
   _duration = entry ? entry->animation->duration : 0;
   _disintegrationTime = moment ? moment->time : 0;
   _blue.Show(WithPicture(blueOne));

@@ -30,6 +30,7 @@ class DuelAnimationController : public Component {
   // Both as the duel that was begun has them.
   float DisintegrationDelay() const { return _disintegrationTime > 0 ? _disintegrationTime : disintegrationDelay; }
   float CurrentAnimationDuration() const { return _duration; }
+  bool IsPlaying() const { return _playing && !_playing->IsComplete(); }
   void HideScores();
   void SetSortingOrder(int order);
 
@@ -44,6 +45,7 @@ class DuelAnimationController : public Component {
 
   DuelCardLook _look;
   DuelCard _blue{*this, blue, _look}, _red{*this, red, _look};
+  Ref<engine::TrackEntry> _playing;
   float _duration = 0, _disintegrationTime = 0;
 };
 

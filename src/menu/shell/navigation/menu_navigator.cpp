@@ -1,11 +1,13 @@
 #include "menu/shell/navigation/menu_navigator.h"
 
+#include "engine/assets/template.h"
 #include "menu/shell/card/profile_part.h"
 #include "menu/shell/card/profile_plate_clearance.h"
 #include "menu/shell/phone/mobile_menu_chrome.h"
 #include "menu/shell/menu_slots.h"
 #include "menu/shell/navigation/menu_onboarding_chrome.h"
 #include "menu/shell/slug.h"
+#include "ui/linters.h"
 #include "ui/loc/localized_text.h"
 #include "ui/settings/settings_panel.h"
 #include "ui/sound/ui_sfx.h"
@@ -14,8 +16,19 @@ namespace menu {
 
 using ui::Loc, ui::Sounds, ui::UiSfx;
 
+static std::string TitleKey(const std::string& pageName) { return "menu.title." + Slug(pageName); }
 static std::string TitleOf(const std::string& pageName) {
-  return Loc::TOr("menu.title." + Slug(pageName), Loc::TOr(pageName, pageName));
+  return Loc::TOr(TitleKey(pageName), Loc::TOr(pageName, pageName));
+}
+
+std::vector<std::string> LintPageTitles() {
+  std::vector<std::string> lines;
+  for (const std::string& path : engine::TemplatePaths())
+    if (auto file = engine::Load<engine::Template>(path))
+      for (AuthoredPage* one : file->Prototype()->AllInChildren<AuthoredPage>(engine::Inactive::Include))
+        if (!one->isPopup && !Loc::Has(TitleKey(one->page)) && !Loc::Has(one->page))
+          lines.push_back(ui::FaultAt(one->object(), "its title wants the text \"" + TitleKey(one->page) + "\""));
+  return lines;
 }
 
 void MenuNavigator::Created() {

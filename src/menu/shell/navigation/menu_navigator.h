@@ -27,6 +27,8 @@ struct AuthoredPage : Component {
   FIELDS(AuthoredPage, page, isPopup, hideBackgroundTopBar)
 };
 
+std::vector<std::string> LintPageTitles();  // for `--lint`: authored pages without one
+
 // Each of its functions may be absent.
 struct ExternalSurface : base::Tracked {
   std::function<std::string()> Label;

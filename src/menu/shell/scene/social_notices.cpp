@@ -6,14 +6,17 @@
 #include "net/lobby/lobby_channel.h"
 #include "net/network_manager.h"
 #include "net/social/friends_channel.h"
-#include "ui/connection/server_questions.h"
 #include "ui/loc/loc.h"
 #include "ui/notice/error_toast.h"
+#include "ui/pips/pip_counts.h"
 #include "ui/sound/sound_manager.h"
 
 namespace menu {
 
-using net::NetworkManager, ui::Loc, ui::SoundManager, ui::Sounds;
+using net::NetworkManager, ui::Loc, ui::PipCounts, ui::PipSource, ui::SoundManager, ui::Sounds;
+
+// For the player, and counted by the friends' badge.
+constexpr PipSource waiting[] = {PipSource::FriendRequests, PipSource::UnreadFriends};
 
 void SocialNotices::ListenTo(NetworkManager& network) {
   WhileAlive(network.lobby.OnInviteReceived, &SocialNotices::OnInviteReceived);
@@ -24,16 +27,11 @@ void SocialNotices::ListenTo(NetworkManager& network) {
                                 Loc::T("code.mainmenucontroller.l_invitation_a_expire"));
   });
   WhileAlive(network.friends.OnFriendRequestReceived, &SocialNotices::OnFriendRequestReceivedToast);
-  WhileAlive(network.friends.OnChatMessageReceived,
-             [this](const std::string& fromUserId, const auto&...) { OnChatMessageReceivedBadge(fromUserId); });
-  WhileAlive(network.friends.OnFriendsListReceived, [this](const auto& friends, const auto& requests, const auto&) {
-    _unreadSenders.clear();
-    for (const net::FriendInfo& one : friends)
-      if (one.hasUnread) _unreadSenders.insert(one.userId);
-    _requestCount = requests.size();
-    ShowUnread();
+  WhileAlive(network.friends.OnChatMessageReceived, [](const auto&...) {
+    if (!Destinations::IsOpen(Destination::Friends)) SoundManager::Sfx(&Sounds::chatMessageReceived);
   });
-  ui::AskServer(*this, [&network] { network.friends.GetFriendsList(); });
+  for (PipSource source : waiting) WhileAlive(PipCounts::Changed(source), [this](int) { ShowWaiting(); });
+  ShowWaiting();
 }
 
 // --- invitations ---
@@ -86,15 +84,9 @@ void SocialNotices::OnFriendRequestReceivedToast(const std::string&, const std::
   _toastHiding.Restart(*this, engine::After(shownSeconds, [this] { HideFriendRequestToast(); }));
 }
 
-void SocialNotices::OnChatMessageReceivedBadge(const std::string& fromUserId) {
-  if (Destinations::IsOpen(Destination::Friends)) return;
-  SoundManager::Sfx(&Sounds::chatMessageReceived);
-  _unreadSenders.insert(fromUserId);
-  ShowUnread();
-}
-
-void SocialNotices::ShowUnread() {
-  std::size_t count = _unreadSenders.size() + _requestCount;
+void SocialNotices::ShowWaiting() {
+  int count = 0;
+  for (PipSource source : waiting) count += PipCounts::Of(source);
   SetActive(friendsBadge, count > 0);
   SetText(friendsBadgeText, std::to_string(count));
 }

@@ -1,8 +1,6 @@
 #pragma once
 // What other players want of this one: invitations, friend requests, unread messages.
 
-#include <set>
-
 #include "menu/common.h"
 #include "net/wire/absent.h"
 
@@ -34,12 +32,9 @@ class SocialNotices : public Component {
   void Answer(bool accept);
   void HideInvitations();
   void OnFriendRequestReceivedToast(const std::string& fromUserId, const std::string& fromUsername);
-  void OnChatMessageReceivedBadge(const std::string& fromUserId);
-  void ShowUnread();
+  void ShowWaiting();
 
   net::Text _pendingInviteLobbyId;
-  std::set<std::string> _unreadSenders;
-  std::size_t _requestCount = 0;
   engine::SequenceHandle _toastHiding;
 };
 
