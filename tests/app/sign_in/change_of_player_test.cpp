@@ -129,7 +129,8 @@ struct Newcomer : ThreePlayers {
     Do("click vs bot");
     features::NewsClient::MarkAllSeen();
     net::MatchmakingPrefs::SetAllowBot(false);
-    match::PuzzleProgress().SavePuzzleCompleted("tuto-base");
+    for (const content::PuzzleListSO& list : content::Get().puzzleLists.lists)
+      if (!list.puzzles.empty()) match::PuzzleProgress().SavePuzzleCompleted(list.puzzles[0]->puzzleId.String());
     match::TDProgress().SaveTDLevelCompleted("td-1", match::TDDifficulty::Normal);
     for (const char* key : {"SprintBestScore", "Quenvale.ResolutionSpeedIndex", "quenvale.knows_goal.duel"})
       base::StoredSettings().SetInt(key, 2);
