@@ -15,7 +15,7 @@ namespace server {
 namespace {
 
 constexpr int longestPage = 50;
-constexpr int mostTurns = 5000;  // on a page: the course of each match is told, and a duel has no last turn
+constexpr int mostTurnsOfPage = 5000;  // on a page: the course of each match is told, and a duel has no last turn
 
 struct HistoryPage {  // as `net::MatchHistoryPage` reads it: matches are kept by the same keys
   static constexpr std::string_view type = "matchHistory";
@@ -131,7 +131,7 @@ void ProfileDesk::TellHistory(const UserId& sender, const Request& ask) {
   for (int number = before - 1; number > 0 && page.lastKey.empty(); --number) {
     auto match = _parts.careers.Match(page.userId, number);
     if (!match || !Passes(*match, ask.filter)) continue;
-    if (std::ssize(page.matches) == base::Clamp(ask.limit, 1, longestPage) || turns >= mostTurns) {
+    if (std::ssize(page.matches) == base::Clamp(ask.limit, 1, longestPage) || turns >= mostTurnsOfPage) {
       page.lastKey = page.matches.back().SortKey;
     } else {
       turns += match->TurnCount;

@@ -42,6 +42,7 @@ class Scanner {
         for (const char* form : {".one", ".other"}) _tell({key + form, NextLiteral(), place});
       } else {
         std::string french = NextLiteral();
+        if (LooksLikeKey(french)) french.clear();  // a list of names
         bool fills = call == "T" || call == "TOr";
         bool asks = fills || call == "Localized" || call == "W" || call == "SetKey";
         if (asks || !french.empty()) _tell({key, french, place, !fills || NextSign() != ')'});
