@@ -150,7 +150,9 @@ void LintAllLanguages(World& world, std::vector<std::string>& faults) {
     LocalizationManager::SetLanguage(language);
     LayOutAnew(world);
     std::vector<std::string> found = LintStanding(world);
-    std::erase_if(found, [&](const std::string& one) { return std::ranges::count(faults, PlaceOf(one), &PlaceOf) > 0; });
+    std::erase_if(found, [&](const std::string& one) {
+      return std::ranges::count(faults, PlaceOf(one), &PlaceOf) > 0;
+    });
     Add(std::move(found), faults);
   }
   LocalizationManager::SetLanguage(chosen);
