@@ -118,6 +118,31 @@ TEST_CASE("a broken record is left out and named; the others are there") {
   CHECK(clients.logged.Has("stored puzzle \"" + puzzle + "\""));
 }
 
+TEST_CASE("line separators in comments that older servers have kept are told as spaces") {
+  StoreFile file;
+  std::string token, puzzle;
+  {
+    Clients clients(file.Settings());
+    token = clients.Enter("Ann").idToken;
+  }
+  {
+    server::Store store(file.path);
+    puzzle = store.Ids("puzzle in the catalogue")[0];
+    std::string solvers = "completion of " + puzzle;
+    for (const std::string& solver : store.Ids(solvers)) {
+      auto said = store.Load<core::PuzzleCompletionRecord>(solvers, solver).value();
+      if (!said.RatedComment.empty()) said.RatedComment = "far\u2028\u2029apart";
+      store.Save(solvers, solver, said);
+    }
+  }
+  Clients clients(file.Settings());
+  TestClient& ann = clients.Return(token);
+  clients.Say(ann, Json::Object({{"action", "getPuzzleComments"}, {"puzzleId", puzzle}}).Write());
+  Json comments = clients.Hear(ann, "puzzleComments")["comments"];
+  REQUIRE(comments.Size() > 0);
+  CHECK(comments.Items()[0]["comment"].Text() == "far  apart");
+}
+
 TEST_CASE("a duel goes on with all its turns, and what older servers have left is read") {
   StoreFile file;
   std::string token, userId, gameId;
