@@ -4,7 +4,7 @@
 //
 //   UntilAnswered<Vote> _votes{network.sender, {.send = [this](const Vote& vote) { ... },
 //                                               .isSame = [](auto& one, auto& other) { return one.id == other.id; },
-//                                               .storedAs = "quenvale.votes"}};
+//                                               .storedAs = "quenvale.unsent_votes"}};
 //
 //   _votes.Send({.id = puzzleId, .stars = 3});
 //   server.OnVoteCounted.Connect([this](const std::string& id) {
