@@ -56,6 +56,7 @@ struct PlayerInVersus : PlayerInMatch {
     Match().MultiboardState.Edit().Boards.Find(other)->RequirePlayer("player1").Energy = 99;
     ClickPlayer(1);
     CHECK(ArrowHeads() == 0);
+    CHECK(engine::IsActive(world().Find<TurnIndicator>()->actionRows[0]->portrait));  // the own plan stays in sight
     CHECK(Orbs() == orbs);
     ClickPlayer(0);
     CHECK(ArrowHeads() == 1);

@@ -81,6 +81,8 @@ ActionRow::Shown ActionRow::Describe(const PlannedRow& row, const Pawn* pawn, in
 void ActionRow::Fill(const PlannedRow& row, const GameState& state, bool showCancel) {
   const Pawn* pawn = row.pawnId ? state.FindPawn(row.pawnId) : nullptr;
   if (!_shown.Take(Describe(row, pawn, state.Height(), showCancel))) return;
+  bool isElsewhere = row.pawnId && !pawn && row.pawnId == _pawnId;  // while another player's board is shown
+  if (isElsewhere) return engine::SetActive(cancelButton, false);
   _pawnId = row.pawnId;
   std::optional<Second> second;
   if (row.second) second = Second{row.pawnId, row.second->Type, row.second->SpellId};
