@@ -2,6 +2,7 @@
 
 #include "base/maths.h"
 #include "engine/ui/group.h"
+#include "match/orchestration/announcements/turn_announcement_controller.h"
 #include "match/orchestration/game_manager.h"
 #include "ui/loc/localization_manager.h"
 #include "ui/sound/sound_manager.h"
@@ -66,8 +67,10 @@ bool ResolutionPhaseBar::IsStale() const {
   return engine::Time().realTime - _lastFeedTime > staleHideSeconds && !(GameManager::Instance().IsResolving);
 }
 
+// The banner that announces the turn stands in the same place, and goes first.
 void ResolutionPhaseBar::Fade(float delta) {
-  group->alpha = base::MoveTowards(group->alpha, _visible ? 1 : 0, fadeSeconds > 0 ? delta / fadeSeconds : 1);
+  bool isSeen = _visible && !TurnAnnouncementController::IsShowing();
+  group->alpha = base::MoveTowards(group->alpha, isSeen ? 1 : 0, fadeSeconds > 0 ? delta / fadeSeconds : 1);
   group->blocksPointer = group->alpha > 0.5f;
   if (_visible || group->alpha > 0) return;
   _phases.Clear();

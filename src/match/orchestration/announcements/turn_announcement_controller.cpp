@@ -4,6 +4,7 @@
 
 #include "engine/skeleton/skeleton_graphic.h"
 #include "match/orchestration/game_manager.h"
+#include "ui/loc/keep_translated.h"
 #include "ui/loc/loc.h"
 #include "ui/sound/sound_manager.h"
 
@@ -24,12 +25,12 @@ float Between(float from, float to, float time) {
 }  // namespace
 
 void TurnAnnouncementController::ShowPreparation() {
-  Announce(ui::Loc::TOr("turn.announce.preparation", preparationText));
+  Announce("turn.announce.preparation", preparationText);
   Sound(&ui::Sounds::turnStart);
 }
 
 void TurnAnnouncementController::ShowResolution() {
-  Announce(ui::Loc::TOr("turn.announce.resolution", resolutionText));
+  Announce("turn.announce.resolution", resolutionText);
   Sound(&ui::Sounds::turnResolutionStart);
 }
 
@@ -48,16 +49,16 @@ bool TurnAnnouncementController::IsHolding() {
   return IsShowing() && _instance->_elapsed < _instance->fadeOutStart;
 }
 
-void TurnAnnouncementController::Announce(std::string text) {
+void TurnAnnouncementController::Announce(std::string_view key, const std::string& french) {
   _instance = *this;
   _startedAt = engine::Time().realTime;
+  ui::KeepTranslated(*this, [=, this] { engine::SetText(phaseText, ui::Loc::TOr(key, french)); });
   object().SetActive(true);
   _elapsed = object().IsActive() ? 0 : totalDuration;
-  if (object().IsActive()) _showing.Restart(*this, Show(std::move(text)));
+  if (object().IsActive()) _showing.Restart(*this, Show());
 }
 
-Sequence TurnAnnouncementController::Show(std::string text) {
-  engine::SetText(phaseText, text);
+Sequence TurnAnnouncementController::Show() {
   if (auto entry = engine::Play(object().InChildren<engine::SkeletonGraphic>(), rigAnimationName, false, 0))
     entry->timeScale = animTimeScale;
   for (Place(); _elapsed < totalDuration; Place()) _elapsed += co_await engine::NextFrame();

@@ -28,8 +28,8 @@ struct TurnAnnouncementController : Component {
   void Disabled() override { _elapsed = totalDuration; }
 
  private:
-  void Announce(std::string text);
-  Sequence Show(std::string text);
+  void Announce(std::string_view key, const std::string& french);
+  Sequence Show();
   void Place();
 
   static inline Ref<TurnAnnouncementController> _instance;
