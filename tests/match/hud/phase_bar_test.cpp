@@ -1,5 +1,6 @@
 #include "engine/ui/group.h"
 #include "match/hud/resolution/resolution_phase_bar.h"
+#include "match/orchestration/announcements/turn_announcement_controller.h"
 #include "match/orchestration/arena.h"
 
 using namespace match;
@@ -62,4 +63,14 @@ TEST_CASE("the phase bar goes with the end of the turn, or when nothing is playe
   turn.Run(0.35f);
   CHECK(turn.bar->group->alpha == 0);
   CHECK_FALSE(turn.Label("moves"));
+}
+
+TEST_CASE("the phase bar shows once the banner in its place is gone") {
+  Playing turn;
+  engine::Spawn<TurnAnnouncementController>("hud/banner", turn.bar->object().Parent())->ShowResolution();
+  turn.Run(2.4f);
+  CHECK(!TurnAnnouncementController::IsHolding());
+  CHECK(turn.bar->group->alpha == 0);
+  turn.Run(0.7f);
+  CHECK(turn.bar->group->alpha == 1);
 }

@@ -112,9 +112,6 @@ TEST_CASE("a solo turn: the button rests, the banner holds the playback, the nex
   CHECK(seat.Reads("phaseText") == "PHASE DE RÉSOLUTION");
   CHECK(seat.Reads("Header") == "Tour 1 · Résolution");
   CHECK_FALSE(seat.Shows("timerRoot"));
-  auto& phases = *seat.At("ResolutionPhaseBar").Get<engine::Group>();
-  seat.RunUntil([&] { return phases.alpha > 0; });
-  CHECK_FALSE(TurnAnnouncementController::IsShowing());
   seat.RunUntil([&] { return !seat.game->TurnSubmitted; });
   seat.Run(0.1f);
   CHECK(seat.Reads("phaseText") == "PHASE DE PRÉPARATION");
