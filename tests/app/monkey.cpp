@@ -66,8 +66,21 @@ void Monkey::Move() {
   _game.Run(random.Pick(waits));
 }
 
+void Monkey::Peek(const Object* into) {
+  constexpr std::array sizes{"1920x1080", "1280x960", "2340x1080"};
+  std::vector<Target> targets = Reachable(into);
+  if (targets.empty()) return;
+  const Target& target = *std::ranges::min_element(targets, {}, [this](const Target& one) { return _visits[one.path]; });
+  ++_visits[target.path];
+  Do(base::Format("click {0}; wait 0.1; key Escape; wait 0.1", Pixel(target.place)), target.path);
+  ChangeLanguage(random);
+  Do(std::string("size ") + random.Pick(sizes));
+}
+
 void Monkey::ChangeLanguage(base::Random& random) {
-  ui::LocalizationManager::SetLanguage(random.Pick(ui::LocalizationManager::AllLanguages));
+  using ui::LocalizationManager;
+  for (auto before = LocalizationManager::Language(); LocalizationManager::Language() == before;)
+    LocalizationManager::SetLanguage(random.Pick(LocalizationManager::AllLanguages));
 }
 
 void Monkey::DropConnection(RunningGame& game, const std::string& player) {
@@ -121,13 +134,14 @@ void Monkey::Hear(base::LogLevel level, std::string_view line) {
 }
 
 // What a pointer on its middle would meet.
-std::vector<Monkey::Target> Monkey::Reachable() {
+std::vector<Monkey::Target> Monkey::Reachable(const Object* within) {
   World& world = _game.world();
   std::vector<Target> targets;
   for (Component* component : world.All<Component>()) {
     if (!dynamic_cast<ClickHandler*>(component) && !dynamic_cast<PressHandler*>(component)) continue;
     if (auto* control = dynamic_cast<Selectable*>(component); control && !control->CanInteract()) continue;
     Object& object = component->object();
+    if (within && !object.IsInside(*within)) continue;
     Vec2 place = MiddleOf(object);
     Object* met = IsOnScreen(place) ? world.System<Pointers>().Find(place) : nullptr;
     if (met && met->IsInside(object)) targets.push_back({object.Path(), place});

@@ -24,6 +24,8 @@ class Monkey {
   void Sometimes(int onceInMoves, std::string name, std::function<void()> deed);
   void Move();  // one, and a short wait
   void Play(int moves);
+  // Opens what it knows least there, closes it again, and changes what also hidden things follow: language and size.
+  void Peek(const engine::Object* into = nullptr);
 
   void Excuse(std::string partOfError) { _excused.push_back(std::move(partOfError)); }
   const std::string& Errors() const { return _errors; }  // that were logged, each with the move before it
@@ -51,7 +53,7 @@ class Monkey {
   void Announce(std::string move);
   void Hear(base::LogLevel level, std::string_view line);
 
-  std::vector<Target> Reachable();
+  std::vector<Target> Reachable(const engine::Object* within = nullptr);
   Target ChooseTarget();
   base::Vec2 Anywhere();
 

@@ -31,6 +31,15 @@ class MonkeyInMenu {
 
   void DrawSometimes() { _monkey.Sometimes(40, "looks", [this] { DrawOnce(); }); }  // slow: it loads the pictures
 
+  std::string ErrorsOfPeeks(int peeks) {
+    while (peeks-- > 0) {
+      if (!menu::Destinations::IsOpen(_favourite)) GoTo(_favourite);
+      _game.Run(0.4);
+      _monkey.Peek(_game.navigator().CurrentPage());
+    }
+    return _monkey.Errors();
+  }
+
   std::string ErrorsOf(int moves) {
     int longestTrip = _favourite == Destination::PuzzleEditor ? 120 : 12;  // moves in other scenes
     for (int away = 0; moves > 0; --moves) {
@@ -55,6 +64,7 @@ class MonkeyInMenu {
   void AddOwnHabits() {
     _monkey.Sometimes(40, "goes somewhere", [this] { GoTo(DestinationAt(_monkey.random.Below(destinations))); });
     _monkey.Sometimes(15, "goes to its favourite", [this] { GoTo(_favourite); });
+    _monkey.Sometimes(20, "peeks", [this] { _monkey.Peek(); });
     _monkey.Sometimes(50, "changes the language", [this] { Monkey::ChangeLanguage(_monkey.random); });
     _monkey.Sometimes(90, "loses the connection", [this] { Monkey::DropConnection(_game); });
     _monkey.Sometimes(70, "loads the menu again", [] {
@@ -115,6 +125,10 @@ int FromEnvironment(const char* name, int otherwise) {
 }  // namespace
 
 TEST_CASE("a monkey in the menu breaks nothing") { CHECK(MonkeyInMenu(1, false).ErrorsOf(70) == ""); }
+
+TEST_CASE("what a monkey has opened and closed in the shop follows another language and size") {
+  CHECK(MonkeyInMenu(static_cast<int>(Destination::Shop), false).ErrorsOfPeeks(14) == "");
+}
 
 // MONKEY_SEED=40 MONKEY_SEEDS=2 MONKEY_MOVES=500 app_test -ns -tc="soak: monkeys in the menu*"
 TEST_CASE("soak: monkeys in the menu break nothing, on desktops and on phones" * doctest::skip()) {

@@ -153,6 +153,7 @@ PurchaseRequest PurchaseRequestFor(ShopKind kind, const std::string& itemId, con
                                    const PawnSO* champion) {
   PurchaseRequest request{FaceOf(kind, itemId, champion), kind, itemId};
   if (price) request.price = *price;
+  request.owner = champion;
   switch (kind) {
     case ShopKind::KingSkin:
       DescribeKingSkin(request);

@@ -32,6 +32,7 @@ struct PurchaseRequest : ShopItemFace {
   std::string rigAnimation;
   Color glow{0.31f, 0.86f, 1, 0.35f};
   const content::PawnSO* champion = nullptr;  // where it is one
+  const content::PawnSO* owner = nullptr;     // the same, or the champion whose skin it is
   const content::EmoteSO* emote = nullptr;
   std::vector<const content::RidozSO*> reraze;  // that may play the emote
   std::string equippedRidozId;

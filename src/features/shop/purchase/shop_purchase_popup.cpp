@@ -109,7 +109,7 @@ std::string_view ShopPurchasePopup::FirstCurrency() const {
 
 void ShopPurchasePopup::WriteAnew() {
   if (!_request.price) return;
-  Request words = PurchaseRequestFor(_request.kind, _request.itemId, &*_request.price, _request.champion);
+  Request words = PurchaseRequestFor(_request.kind, _request.itemId, &*_request.price, _request.owner);
   _request.name = words.name;
   _request.typeLabel = words.typeLabel;
   _request.description = words.description;
