@@ -87,6 +87,12 @@ void LoginFlowPanel::Close() {
   if (_flow->isOverlay) engine::Destroy(object().Parent() ? object().Parent() : &object());
 }
 
+bool LoginFlowPanel::CanCloseOnEscape() const { return _flow->isOverlay; }
+
+void LoginFlowPanel::CloseOnEscape() {
+  if (!_flow->form.IsBusy()) Close();
+}
+
 void LoginFlowPanel::OpenShop() {
   Close();
   Destinations::Open(Destination::Shop);

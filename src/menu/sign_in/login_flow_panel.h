@@ -6,6 +6,7 @@
 // Each subject of its pages is a component beside it (see flow/login_flow.h).
 
 #include "engine/objects/object.h"
+#include "ui/escape/escape_router.h"
 
 namespace engine {
 class Font;
@@ -18,7 +19,7 @@ namespace menu {
 
 struct LoginFlow;
 
-class LoginFlowPanel : public engine::Component {
+class LoginFlowPanel : public engine::Component, public ui::Closable {
  public:
   static constexpr std::string_view PrefabPath = "UI/LoginFlowPanel";
 
@@ -32,6 +33,8 @@ class LoginFlowPanel : public engine::Component {
   static void OpenGuestUpgrade();
   static void ShowStarterGold(bool isGuest, int starterGold, int offer);
   void Close();
+  bool CanCloseOnEscape() const override;
+  void CloseOnEscape() override;
 
   // --- in the connection scene ---
   static LoginFlowPanel* CreateInScene(engine::Part canvas);  // none without canvas or layout

@@ -40,6 +40,16 @@ TEST_CASE_FIXTURE(Upgrading, "a guest becomes a player, also with a pause before
   CHECK(!LoginFlowPanel::Overlay());
 }
 
+TEST_CASE_FIXTURE(Upgrading, "Escape leaves the text field, then puts the upgrade off, on any of its pages") {
+  SUBCASE("the form") {}
+  SUBCASE("the code") { Ask(""); }
+  Do("key Escape; wait 0.1");
+  CHECK(LoginFlowPanel::Overlay());
+  Do("key Escape; wait 0.1");
+  CHECK(!LoginFlowPanel::Overlay());
+  CHECK(!IsActive(world().FindObject("SettingsPanel")));
+}
+
 TEST_CASE_FIXTURE(Upgrading, "an upgrade that the server didn't take is finished later, without the pool") {
   Ask("Ann");
   SUBCASE("the name is taken") {}
