@@ -366,7 +366,7 @@ void LobbyPageController::StartSearch() {
 
 void LobbyPageController::StopSearch() {
   _model.pendingAutoSearch = false;
-  if (_model.IsSearching()) Lobbies().LobbySearch();
+  MatchmakingSession::Instance().CancelSearch();
   UiSfx::Replace(&Sounds::searchCancel);
   page->EndSearch();
 }

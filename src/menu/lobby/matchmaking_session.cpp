@@ -140,15 +140,18 @@ void MatchmakingSession::EndAcceptance() {
 }
 
 void MatchmakingSession::Changed() {
-  if (!_isSearching || _inAcceptance) _ticks.Stop();
+  bool isRunning = _isSearching && !_inAcceptance;
+  _isCancelled &= isRunning;
+  if (!isRunning) _ticks.Stop();
   else if (!_ticks.IsRunning()) _ticks = Start(TickLoop());
   OnStateChanged.Raise();
 }
 
 // --- what the player does ---
 
+// Asked twice, the server would search on.
 void MatchmakingSession::CancelSearch() {
-  if (_isSearching) NetworkManager::Instance().lobby.LobbySearch();
+  if (_isSearching && !std::exchange(_isCancelled, true)) NetworkManager::Instance().lobby.LobbySearch();
 }
 
 void MatchmakingSession::Respond(bool accept) {

@@ -72,6 +72,18 @@ TEST_CASE_FIXTURE(Undecided, "who is tired of searching plays the bot, wherever 
   WaitForDraft();
 }
 
+TEST_CASE_FIXTURE(Undecided, "who cancels his search twice, before the server has answered, doesn't search on") {
+  Do("wait 0.5; click Play; wait 0.7; click LobbyPlay; wait 0.5; click Back; wait 0.7");
+  REQUIRE(Searches());
+  for (int twice = 0; twice < 2; ++twice) menu::MatchmakingSession::Instance().CancelSearch();
+  Run(1);
+  CHECK(!Searches());
+  Do("click LobbyPlay; wait 0.7");
+  CHECK(Searches());
+  Do("click LobbyPlay; wait 0.5");
+  CHECK(!Searches());
+}
+
 TEST_CASE_FIXTURE(Undecided, "who looks into the shop finds the match that he had chosen") {
   Do("wait 0.5; click vs bot; click Play; wait 0.7; click Normal; click BanToggle; click ButtonShop; wait 0.7; click Back");
   Run(0.7);
