@@ -49,6 +49,19 @@ TEST_CASE("a building's panel takes a side with room, and waits for the pointer"
   CHECK(!panels.CurrentTarget());
 }
 
+TEST_CASE("a building's panel that was fading as a page came over the map is gone when the map is back") {
+  InMenu game;
+  game.AddPage("Page");
+  game.Do("move Arena; wait 0.8; move 1000,1040; wait 0.35");
+  const menu::PanelInfoZoneController& panel = *Panels::Instance()->topPanel;
+  REQUIRE((panel.Alpha() > 0 && panel.Alpha() < 1));
+  game.navigator().OpenPage("Page");
+  game.Run(1);
+  game.navigator().GoBack();
+  game.Run(1);
+  CHECK(panel.Alpha() == 0);
+}
+
 TEST_CASE("a choice is found by its words, though the hidden panels have the same") {
   InMenu game;
   game.Do("move Observatory; wait 0.3; click Kill the King; wait 1");

@@ -29,6 +29,7 @@ class PanelInfoZoneController : public Component, public engine::HoverHandler {
   void HideImmediate();
 
   void Created() override;
+  void Disabled() override { HideImmediate(); }  // a fade would end half-way
   void PointerEnter(engine::PointerEvent&) override;
   void PointerExit(engine::PointerEvent& event) override;
 
