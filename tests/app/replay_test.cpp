@@ -1,6 +1,7 @@
 #include "app/benches/resolution.h"
 #include "app/running_game.h"
 #include "engine/graphics/screen.h"
+#include "match/orchestration/ending/match_end.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/history/replay_bar_view.h"
 #include "match/orchestration/history/replay_controller.h"
@@ -68,6 +69,17 @@ TEST_CASE("a jump to the end shows the last turn, whichever was played before") 
   game.Do("click " + game.OnTimeline(0.999f) + "; wait 0.2");
   game.CheckBoardShows(game.session->TurnCount());
   CHECK(game.Shows(base::Format("Tour {0}", game.session->TurnCount())));
+}
+
+TEST_CASE("a match that the player has just seen end names its turns when he watches it again") {
+  Viewer game;
+  game.match().ending().OnGameOver("player1");
+  REQUIRE(ReplayController::Begin(game.session, "player1", "", ""));
+  game.WaitForBar();
+  game.Do("click " + game.OnTimeline(0.999f) + "; click " + game.OnTimeline(0.001f) + "; wait 0.2");
+  CHECK(game.match().ending().TurnOnShow() == 1);
+  game.Do("click nextButton; click nextButton; wait 0.2");
+  CHECK(game.match().ending().TurnOnShow() == 2);
 }
 
 TEST_CASE("the timeline and the buttons lead to any turn, from either side") {

@@ -133,6 +133,7 @@ void GameManager::ResetPerGameRuntimeState() {
   TurnHistoryManager::ClearInScene();
   _flows->knowledge.Clear();
   _flows->playback.Reset();
+  _flows->ending.Forget();
   _flows->clock.ForgetCachedTimer();
   _flows->versus.Forget();
   _flows->spectating.ResetSpectatorPlayback();

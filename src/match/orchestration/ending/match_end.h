@@ -11,6 +11,7 @@ class MatchEnd {
  public:
   MatchEnd(MatchSession& match, TurnPlayback& playback) : _match(match), _playback(playback) {}
 
+  void Forget() { _ending = {}; }  // a match that was played may be watched afterwards
   void OnGameOver(Name winnerId);
   void OnOnlineGameEnd(Name winnerId, Name forfeiterId);
   void OnEndBeforeBoard(Name winnerId, Name forfeiterId);
