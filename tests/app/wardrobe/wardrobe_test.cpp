@@ -44,7 +44,7 @@ TEST_CASE("an avatar and a king skin are equipped by clicks, and the server keep
 
   game.Do("click AvatarEditHit; wait 0.5; click avatarEditButton; wait 0.2");
   game.Do("click Tile_avatar_3; click EquipIdentity; click ClosePicker");
-  CHECK(ui::PipCounts::Of(ui::PipSource::NewAvatars) == 1);  // the skin has slid under the pointer
+  CHECK(ui::PipCounts::Of(ui::PipSource::NewAvatars) == 2);  // no other one has slid under the pointer
 
   REQUIRE(menu::Destinations::TryOpen(menu::Destination::RidozSelection));
   game.Do("wait 1.3; click Pill_KingSkin; wait 1; click Thumb_roiFantome; click EquipCosmetic; key Escape; wait 0.3");
@@ -53,7 +53,7 @@ TEST_CASE("an avatar and a king skin are equipped by clicks, and the server keep
   const net::WardrobeChannel& kept = game.OnTheServer();
   CHECK(kept.CachedIdentity().avatarId == "avatar_3");
   CHECK(kept.CachedCosmetics().kingSkinId == "roiFantome");
-  CHECK(NewAvatarTracker::NewCount() == 1);
+  CHECK(NewAvatarTracker::NewCount() == 2);
 }
 
 TEST_CASE("the server keeps all of an outfit but what is not the player's") {

@@ -99,6 +99,7 @@ void AvatarPickerPanel::Show() {
 
 void AvatarPickerPanel::Show(PickerMode mode) {
   if (!Open()) return;
+  _grid->ForgetNews();
   _showAll = false;
   _mode = _view->ModeButton(mode) ? mode : PickerMode::Avatars;
   for (PickerMode kind : pickerModes) _selected[kind] = Identities::EquippedId(kind);

@@ -11,14 +11,6 @@
 namespace features {
 namespace {
 
-void Sort(PickerMode mode, std::vector<std::string>& ids) {
-  std::ranges::stable_sort(ids, std::greater{}, [mode](const std::string& id) {
-    const content::IdentityItem* item = Identities::ItemOf(mode, id);
-    return std::tuple(NewAvatarTracker::IsNew(id), item && Identities::MayWear(id),
-                      item ? static_cast<int>(item->Rarity) : 0);
-  });
-}
-
 Ref<Sprite> PictureOf(PickerMode mode, const std::string& id) {
   if (mode == PickerMode::Avatars) return ui::AvatarImageUtil::SpriteOf(id);
   std::string folder = mode == PickerMode::Borders ? "AvatarBorders/" : "Plates/";
@@ -56,6 +48,14 @@ void PickerGrid::Show(PickerMode mode, std::vector<std::string> ids, const std::
   SetActive(_view.emptyBox, ids.empty());
   SetActive(_view.gridScroll, !ids.empty());
   for (const std::string& id : ids) AddTile(mode, id, id == selectedId);
+}
+
+void PickerGrid::Sort(PickerMode mode, std::vector<std::string>& ids) {
+  std::ranges::copy_if(ids, std::inserter(_news, _news.end()), &NewAvatarTracker::IsNew);
+  std::ranges::stable_sort(ids, std::greater{}, [this, mode](const std::string& id) {
+    const content::IdentityItem* item = Identities::ItemOf(mode, id);
+    return std::tuple(_news.contains(id), item && Identities::MayWear(id), item ? static_cast<int>(item->Rarity) : 0);
+  });
 }
 
 // A name or a plate is as wide as two avatars.

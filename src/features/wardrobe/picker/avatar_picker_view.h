@@ -1,6 +1,8 @@
 #pragma once
 // The parts of the window in which avatar, border, name style and plate are chosen: assets/wardrobe/picker.xml.
 
+#include <set>
+
 #include "engine/ui/layout_group.h"
 #include "engine/ui/scroll_view.h"
 #include "features/common.h"
@@ -94,10 +96,12 @@ class PickerGrid {
 
   PickerGrid(AvatarPickerView& view, OnClick onClick) : _view(view), _onClick(std::move(onClick)) {}
 
+  void ForgetNews() { _news.clear(); }
   void Show(PickerMode mode, std::vector<std::string> ids, const std::string& selectedId);
   void Centre(const std::string& id);  // as far as the list can scroll
 
  private:
+  void Sort(PickerMode mode, std::vector<std::string>& ids);
   void SizeCells(PickerMode mode);
   void AddTile(PickerMode mode, const std::string& id, bool isSelected);
   void ShowItem(AvatarTileView& tile, PickerMode mode, const std::string& id, bool isOwned) const;
@@ -105,6 +109,7 @@ class PickerGrid {
   AvatarPickerView& _view;
   OnClick _onClick;
   std::optional<Vec2> _avatarCell;
+  std::set<std::string> _news;  // since the window opened: a tile that has been looked at stays where it is
 };
 
 }  // namespace features
