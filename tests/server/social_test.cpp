@@ -98,6 +98,20 @@ TEST_CASE("nobody asks everybody: some requests a minute, and a hundred that wai
   CHECK(all.List(all.ann)["sentRequests"].Size() == 100);
 }
 
+TEST_CASE("strangers who fill a player's list of requests keep no friend out, nor him in") {
+  Company all;
+  for (int i = 0; i < 510; ++i)
+    REQUIRE(all.Request(all.Enter("Stranger" + std::to_string(i)), all.bob.userId)["success"].Bool());
+  CHECK(all.Request(all.cleo, all.bob.userId)["success"].Bool());
+  CHECK(all.Request(all.bob, all.ann.userId)["success"].Bool());
+  Json requests = all.List(all.bob)["pendingRequests"];
+  CHECK(requests.Size() == 200);
+  CHECK(requests[0]["fromUsername"].Text() == "Stranger311");
+  CHECK(requests[199]["fromUsername"].Text() == "Cleo");
+  all.Respond(all.bob, all.cleo, true);
+  CHECK(all.List(all.cleo)["friends"].Size() == 1);
+}
+
 TEST_CASE("friends, and nobody else, learn who comes, goes and plays, and may watch") {
   Company all;
   auto &ann = all.ann, &bob = all.bob;

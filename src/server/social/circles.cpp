@@ -13,8 +13,6 @@ std::string KindOf(const UserId& owner) { return "ties of " + owner; }
 
 std::vector<Tie> Circles::Of(const UserId& owner) { return _store.LoadAll<Tie>(KindOf(owner)); }
 
-std::size_t Circles::CountOf(const UserId& owner) { return _store.Count(KindOf(owner)); }
-
 std::vector<UserId> Circles::FriendsOf(const UserId& owner) {
   std::vector<UserId> friends;
   for (const Tie& tie : Of(owner))
@@ -44,6 +42,12 @@ void Circles::Befriend(const UserId& one, const UserId& other, const std::string
 void Circles::Part(const UserId& one, const UserId& other) {
   _store.Remove(KindOf(one), other);
   _store.Remove(KindOf(other), one);
+}
+
+void Circles::KeepNewestRequests(const UserId& to, std::size_t count) {
+  std::vector<Tie> requests = Of(to);
+  std::erase_if(requests, [](const Tie& tie) { return tie.kind != Tie::Kind::WasAsked; });
+  for (std::size_t i = 0; i + count < requests.size(); ++i) Part(to, requests[i].userId);
 }
 
 void Circles::Keep(const UserId& owner, const Tie& tie) { _store.Save(KindOf(owner), tie.userId, tie); }

@@ -23,7 +23,6 @@ class Circles {
   explicit Circles(Store& store) : _store(store) {}
 
   std::vector<Tie> Of(const UserId& owner);
-  std::size_t CountOf(const UserId& owner);
   std::vector<UserId> FriendsOf(const UserId& owner);
   std::optional<Tie> Find(const UserId& owner, const UserId& other);
   bool Are(Tie::Kind kind, const UserId& owner, const UserId& other);
@@ -31,6 +30,7 @@ class Circles {
   void Ask(const UserId& from, const UserId& to, const std::string& now);
   void Befriend(const UserId& one, const UserId& other, const std::string& now);
   void Part(const UserId& one, const UserId& other);
+  void KeepNewestRequests(const UserId& to, std::size_t count);  // of those that he has received
   void Keep(const UserId& owner, const Tie& tie);  // in place of the one with the same player
 
  private:

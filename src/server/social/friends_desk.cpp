@@ -19,8 +19,9 @@ struct FriendRequest {
 
 using Kind = Tie::Kind;
 
-constexpr std::size_t mostTies = 500;                  // friends and open requests
-constexpr int mostOpen = 100, mostRequestsAMinute = 20;  // of the player's own
+constexpr int mostTies = 500;                            // friends, and requests of the player's own
+constexpr int mostOpen = 100, mostRequestsAMinute = 20;  // of these
+constexpr int mostReceived = 200;                        // the newest ones
 constexpr int betweenLists = 20;                       // milliseconds, in which others are heard
 
 }  // namespace
@@ -71,6 +72,7 @@ void FriendsDesk::Request(const UserId& senderId, const UserId& targetId) {
 
   _sent.Add(senderId, _parts.clock.Now());
   _parts.circles.Ask(senderId, targetId, base::IsoText(_parts.clock.Now()));
+  _parts.circles.KeepNewestRequests(targetId, mostReceived);
   _parts.connections.Send(targetId, net::FriendRequestReceived{senderId, sender.username});
 }
 
@@ -88,9 +90,13 @@ std::string FriendsDesk::WhyNot(const User& sender, const User& target) {
   if (_declined.Count(sender.id + " " + target.id, _parts.clock.Now())) return say("declined");
   if (_parts.circles.Are(Kind::Asked, sender.id, target.id)) return say("asked");
   if (_sent.Count(sender.id, _parts.clock.Now()) >= mostRequestsAMinute) return say("hurry");
+  // What others have asked doesn't count: strangers could keep friends out.
+  auto isFull = [](const std::vector<Tie>& ties) {
+    return std::ranges::count_if(ties, [](const Tie& tie) { return tie.kind != Kind::WasAsked; }) >= mostTies;
+  };
   std::vector<Tie> ties = _parts.circles.Of(sender.id);
-  if (ties.size() >= mostTies || std::ranges::count(ties, Kind::Asked, &Tie::kind) >= mostOpen) return say("many");
-  return _parts.circles.CountOf(target.id) >= mostTies ? say("full") : "";
+  if (isFull(ties) || std::ranges::count(ties, Kind::Asked, &Tie::kind) >= mostOpen) return say("many");
+  return isFull(_parts.circles.Of(target.id)) ? say("full") : "";
 }
 
 void FriendsDesk::Respond(const UserId& sender, const UserId& asker, bool accept) {
