@@ -5,6 +5,7 @@
 #include "server/data.h"
 #include "server/match/duel_summary.h"
 #include "server/match/line_up.h"
+#include "server/match/match_messages.h"
 #include "server/match/replays.h"
 #include "server/players/users.h"
 #include "server/store.h"
@@ -35,8 +36,7 @@ Seat SeatOf(const User& user) {
 
 Matches::Matches(Parts parts) : _parts(parts), _rewards({parts.clock, parts.connections, parts.users, parts.data}) {
   _parts.bots.done = [this](const BotTask& task, const core::PlayerActions& plan) {
-    if (auto found = _matches.find(task.gameId); found != _matches.end())
-      found->second->TakeThought(task.view.TurnNumber, plan);
+    if (Match* match = Find(task.gameId)) match->TakeThought(task.view.TurnNumber, plan);
   };
 }
 
@@ -96,9 +96,10 @@ std::string Matches::StartVersus(const std::vector<User>& players, int bots, int
       .ended = [this](const std::string& gameId) { Fade(gameId, true); },
   };
   Versus::Terms terms{turnSeconds, static_cast<std::uint64_t>(_parts.random.Next())};
-  auto versus = std::make_unique<Versus>(std::move(seats), terms, surroundings);
-  std::string id = versus->Id();
-  (_versus[id] = std::move(versus))->Begin();
+  std::vector<UserId> all = PlayerIdsOf(seats);
+  Versus& versus = _versus.Add(std::make_unique<Versus>(std::move(seats), terms, surroundings), std::move(all));
+  std::string id = versus.Id();
+  versus.Begin();
   return id;
 }
 
@@ -134,7 +135,7 @@ void Matches::Save(const Duel& duel) {
 }
 
 Match& Matches::Add(Duel duel) {
-  std::string id = duel.id;
+  std::vector<UserId> players = PlayerIdsOf(duel.seats);
   Match::Surroundings surroundings{
       .clock = _parts.clock,
       .connections = _parts.connections,
@@ -148,7 +149,7 @@ Match& Matches::Add(Duel duel) {
         decided.Raise(match.State(), outcome);
       },
   };
-  return *(_matches[id] = std::make_unique<Match>(std::move(duel), surroundings));
+  return _matches.Add(std::make_unique<Match>(std::move(duel), surroundings), std::move(players));
 }
 
 void Matches::Ended(Match& match, const Outcome& outcome) {
@@ -166,32 +167,25 @@ void Matches::Ended(Match& match, const Outcome& outcome) {
 void Matches::Fade(const std::string& id, bool wasPlayed) {
   ended.Raise(id, wasPlayed);
   _fading[id] = _parts.clock.In(_parts.data.rules.waits.emotesAfterEnd, [this, id] {
-    _matches.erase(id);
-    _versus.erase(id);
+    _matches.Remove(id);
+    _versus.Remove(id);
     _fading.erase(id);
   });
 }
 
 Matches::Place Matches::FindRunning(const UserId& userId) {
-  for (auto& [id, match] : _matches)
-    if (Seat* seat = match->IsOver() ? nullptr : match->SeatOf(userId)) return {match.get(), seat};
+  for (Match* match : _matches.Of(userId))
+    if (!match->IsOver()) return {match, match->SeatOf(userId)};
   return {};
 }
 
 Matches::PlaceIn<Versus> Matches::FindVersus(const UserId& userId) {
-  for (auto& [id, match] : _versus)
-    if (Seat* seat = match->SeatOf(userId)) return {match.get(), seat};
+  for (Versus* match : _versus.Of(userId))
+    if (Seat* seat = match->SeatOf(userId)) return {match, seat};
   return {};
 }
 
-bool Matches::HasSeat(const UserId& userId) {
-  return FindVersus(userId) || std::ranges::any_of(_matches, [&](auto& entry) { return entry.second->SeatOf(userId); });
-}
-
-Match* Matches::Find(const std::string& gameId) {
-  auto found = _matches.find(gameId);
-  return found == _matches.end() ? nullptr : found->second.get();
-}
+bool Matches::HasSeat(const UserId& userId) { return FindVersus(userId) || !_matches.Of(userId).empty(); }
 
 Matches::Place Matches::FindForEmotes(const UserId& userId, const std::string& gameId) {
   Match* match = Find(gameId);
@@ -199,8 +193,15 @@ Matches::Place Matches::FindForEmotes(const UserId& userId, const std::string& g
   return seat ? Place{match, seat} : Place{};
 }
 
+void Matches::Watch(const UserId& userId, Match& match, Audience::Role role) {
+  StopWatching(userId);
+  match.audience().Admit(userId, role);
+  _watched[userId] = match.Id();
+}
+
 void Matches::StopWatching(const UserId& userId) {
-  for (auto& [id, match] : _matches) match->audience().Leave(userId);
+  auto watched = _watched.extract(userId);
+  if (Match* match = watched ? Find(watched.mapped()) : nullptr) match->audience().Leave(userId);
 }
 
 }  // namespace server

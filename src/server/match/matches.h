@@ -6,6 +6,7 @@
 #include "base/event.h"
 #include "base/random.h"
 #include "server/match/match.h"
+#include "server/match/matches_by_player.h"
 #include "server/match/rewards.h"
 #include "server/match/versus.h"
 
@@ -53,7 +54,8 @@ class Matches {
   bool HasSeat(const UserId& userId);  // also for a while after the end
   bool IsPlaying(const UserId& userId) { return FindRunning(userId) || FindVersus(userId); }
   PlaceIn<Versus> FindVersus(const UserId& userId);
-  Match* Find(const std::string& gameId);
+  Match* Find(const std::string& gameId) { return _matches.Find(gameId); }
+  void Watch(const UserId& userId, Match& match, Audience::Role role);  // and no other one
   void StopWatching(const UserId& userId);
   Place FindRunning(const UserId& userId);
   Place FindForEmotes(const UserId& userId, const std::string& gameId);  // also for a while after the end
@@ -73,8 +75,9 @@ class Matches {
 
   Parts _parts;
   Rewards _rewards;
-  std::map<std::string, std::unique_ptr<Match>> _matches;  // by id
-  std::map<std::string, std::unique_ptr<Versus>> _versus;
+  MatchesByPlayer<Match> _matches;
+  MatchesByPlayer<Versus> _versus;
+  std::map<UserId, std::string> _watched;  // by who watches, or has until its end
   std::map<std::string, Clock::Timer> _fading;
 };
 

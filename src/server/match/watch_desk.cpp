@@ -52,8 +52,7 @@ std::string WatchDesk::Admit(const UserId& watcher, const UserId& player, Audien
 std::string WatchDesk::Admit(const UserId& watcher, Match& match, Audience::Role role) {
   if (match.SeatOf(watcher)) return "self";
   if (match.IsOver() || _parts.matches.IsPlaying(watcher)) return "notSpectatable";
-  _parts.matches.StopWatching(watcher);
-  match.audience().Admit(watcher, role);
+  _parts.matches.Watch(watcher, match, role);
   return "";
 }
 
