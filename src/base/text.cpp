@@ -5,6 +5,8 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "base/fold.h"
+
 namespace base {
 namespace {
 
@@ -42,20 +44,6 @@ std::string Normalize(std::string_view text, int options) {
   std::string result(reinterpret_cast<char*>(mapped), static_cast<std::size_t>(size));
   std::free(mapped);
   return result;
-}
-
-// What remains when neither case nor accents matter.
-std::u32string Fold(std::string_view text) {
-  std::u32string folded;
-  for (char32_t c : Characters(WithoutAccents(text))) {
-    switch (c = Lower(c)) {
-      case U'œ': folded += U"oe"; break;
-      case U'æ': folded += U"ae"; break;
-      case U'ß': folded += U"ss"; break;
-      default: folded += c;
-    }
-  }
-  return folded;
 }
 
 // Spaces and signs stand before digits, digits before letters.
@@ -173,6 +161,19 @@ bool EqualAnyCase(std::string_view a, std::string_view b) {
   while (i < a.size() && j < b.size())
     if (Lower(ReadCharacter(a, i)) != Lower(ReadCharacter(b, j))) return false;
   return i == a.size() && j == b.size();
+}
+
+std::u32string Fold(std::string_view text) {
+  std::u32string folded;
+  for (char32_t c : Characters(WithoutAccents(text))) {
+    switch (c = Lower(c)) {
+      case U'œ': folded += U"oe"; break;
+      case U'æ': folded += U"ae"; break;
+      case U'ß': folded += U"ss"; break;
+      default: folded += c;
+    }
+  }
+  return folded;
 }
 
 bool ContainsLoosely(std::string_view text, std::string_view part) {

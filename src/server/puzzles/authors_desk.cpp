@@ -122,11 +122,11 @@ net::PuzzleDeleted AuthorsDesk::Delete(const UserId& sender, const PuzzleIdReque
 }
 
 net::MyPuzzles AuthorsDesk::List(const UserId& sender, const PuzzlePageRequest& ask) {
-  CheckSearch(ask.search);
+  PuzzleSearch search(ask.search);
   std::vector<PuzzleCover> puzzles = _counter.shelf.Of(sender);
   std::vector<const PuzzleCover*> found;
   for (const PuzzleCover& puzzle : puzzles)
-    if (MatchesPuzzleSearch(puzzle, ask.search)) found.push_back(&puzzle);
+    if (search.Finds(puzzle)) found.push_back(&puzzle);
   std::ranges::stable_sort(found, std::greater(), &PuzzleCover::updatedAt);
   return {_counter.Page(sender, ask, found)};
 }

@@ -49,11 +49,11 @@ net::Puzzle CatalogueDesk::Get(const UserId& sender, const PuzzleIdRequest& ask)
 }
 
 net::PublicPuzzles CatalogueDesk::List(const UserId& sender, const Query& ask) {
-  CheckSearch(ask.search);
+  PuzzleSearch search(ask.search);
   if (ask.pawnIds.size() > mostPawnsAsked) throw PuzzleRefusal{"invalid"};
   std::vector<const PuzzleCover*> puzzles;
   for (const PuzzleCover& puzzle : _counter.shelf.Catalogue())
-    if (Passes(puzzle, sender, ask)) puzzles.push_back(&puzzle);
+    if ((search.Finds(puzzle) || search.FindsAuthor(puzzle)) && Passes(puzzle, sender, ask)) puzzles.push_back(&puzzle);
   double usualInterest = MeanInterest(puzzles);
   std::map<const PuzzleCover*, std::optional<double>> standings;
   for (const PuzzleCover* puzzle : puzzles) standings[puzzle] = Standing(*puzzle, ask.sort, usualInterest);
@@ -68,8 +68,7 @@ net::PublicPuzzles CatalogueDesk::List(const UserId& sender, const Query& ask) {
 
 bool CatalogueDesk::Passes(const PuzzleCover& puzzle, const UserId& reader, const Query& ask) {
   auto has = [&puzzle](const std::string& id) { return std::ranges::binary_search(puzzle.champions, id); };
-  return (MatchesPuzzleSearch(puzzle, ask.search) || base::ContainsLoosely(puzzle.ownerUsername, ask.search)) &&
-         (ask.statusFilter.empty() || ask.statusFilter == base::NameOf(puzzle.status)) &&
+  return (ask.statusFilter.empty() || ask.statusFilter == base::NameOf(puzzle.status)) &&
          (ask.maxTurns < 1 || puzzle.fewestTurns <= ask.maxTurns) &&
          std::ranges::all_of(ask.pawnIds, has) &&
          !(ask.hideSolved && _counter.shelf.FindCompletion(puzzle.puzzleId, reader));

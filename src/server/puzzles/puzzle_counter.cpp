@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/date.h"
+#include "base/fold.h"
 #include "base/text.h"
 #include "server/connections/connections.h"
 #include "server/data.h"
@@ -62,17 +63,18 @@ std::string PuzzleCounter::Now() const {
   return base::IsoText(clock.Now());
 }
 
-void CheckSearch(std::string_view search) {
-  constexpr std::size_t longestSearch = 500;  // comparing takes as long as what is searched for
+PuzzleSearch::PuzzleSearch(std::string_view search) {
+  constexpr std::size_t longestSearch = 500;
   if (search.size() > longestSearch) throw PuzzleRefusal{"invalid"};
+  search = base::Trim(search);
+  _folded = base::Fold(search);
+  _id = base::Lower(search.substr(search.starts_with('#')));
 }
 
-bool MatchesPuzzleSearch(const PuzzleCover& puzzle, std::string_view search) {
+bool PuzzleSearch::Finds(const PuzzleCover& puzzle) const {
   constexpr std::size_t shortestId = 4;  // fewer letters are a word
-  search = base::Trim(search);
-  std::string id = base::Lower(search.substr(search.starts_with('#')));
-  return base::ContainsLoosely(puzzle.displayName, search) ||
-         (id.size() >= shortestId && base::Lower(puzzle.puzzleId).starts_with(id));
+  return puzzle.foldedName.find(_folded) != _folded.npos ||
+         (_id.size() >= shortestId && base::Lower(puzzle.puzzleId).starts_with(_id));
 }
 
 }  // namespace server

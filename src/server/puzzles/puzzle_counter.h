@@ -47,7 +47,16 @@ struct PuzzleCounter : DeskParts {
   std::string Now() const;
 };
 
-void CheckSearch(std::string_view search);
-bool MatchesPuzzleSearch(const PuzzleCover& puzzle, std::string_view search);  // by its name, or how its id begins
+// What somebody looks for. Neither case nor accents matter.
+class PuzzleSearch {
+ public:
+  explicit PuzzleSearch(std::string_view search);  // refuses a long one
+  bool Finds(const PuzzleCover& puzzle) const;     // by its name, or how its id begins
+  bool FindsAuthor(const PuzzleCover& puzzle) const { return puzzle.foldedOwner.find(_folded) != _folded.npos; }
+
+ private:
+  std::u32string _folded;
+  std::string _id;
+};
 
 }  // namespace server

@@ -5,6 +5,7 @@
 #include <set>
 
 #include "base/date.h"
+#include "base/fold.h"
 #include "server/players/users.h"
 #include "server/store.h"
 
@@ -64,10 +65,19 @@ int FewestTurns(const PuzzleData& puzzle) {
   return puzzle.RecordSolutionTurns > 0 ? puzzle.RecordSolutionTurns : puzzle.BestSolutionTurns;
 }
 
+void PuzzleCover::Fold() {
+  foldedName = base::Fold(displayName);
+  foldedOwner = base::Fold(ownerUsername);
+}
+
 PuzzleShelf::PuzzleShelf(Store& store, Users& users) : _store(store), _users(users), _catalogue(Listed(catalogueKind)) {
   users.renamed.Connect([this](const User& user) {
-    for (const PuzzleCover& cover : _catalogue)
-      if (cover.ownerId == user.id) _changed.emplace_back(cover.puzzleId, cover).second->ownerUsername = user.username;
+    for (const PuzzleCover& listed : _catalogue) {
+      if (listed.ownerId != user.id) continue;
+      PuzzleCover& cover = *_changed.emplace_back(listed.puzzleId, listed).second;
+      cover.ownerUsername = user.username;
+      cover.Fold();
+    }
   });
 }
 
@@ -96,7 +106,10 @@ std::vector<PuzzleCover> PuzzleShelf::Of(const UserId& author) {
 }
 
 std::optional<PuzzleCover> PuzzleShelf::KeptCover(const std::string& puzzleId) {
-  if (auto cover = _store.LoadSound<PuzzleCover>(coverKind, puzzleId)) return cover;
+  if (auto cover = _store.LoadSound<PuzzleCover>(coverKind, puzzleId)) {
+    cover->Fold();
+    return cover;
+  }
   auto puzzle = _store.LoadSound<PuzzleData>(puzzleKind, puzzleId);
   if (!puzzle) return std::nullopt;
   PuzzleCover cover = CoverOf(*puzzle);
@@ -131,6 +144,7 @@ PuzzleCover PuzzleShelf::CoverOf(const PuzzleData& puzzle) {
   for (auto* pawns : {&puzzle.PlayerPawns, &puzzle.EnemyPawns})
     for (const core::PuzzlePawnData& pawn : *pawns) champions.insert(pawn.PawnId);
   cover.champions.assign(champions.begin(), champions.end());
+  cover.Fold();
   return cover;
 }
 

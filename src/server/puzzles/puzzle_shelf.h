@@ -27,6 +27,9 @@ struct PuzzleCover {
   double trend = 0;  // see PuzzleShelf::Keep
   FIELDS(PuzzleCover, puzzleId, ownerId, ownerUsername, displayName, status, updatedAt, publishedAt, fewestTurns,
          ratingsCount, difficulty, interest, champions, trend)
+
+  std::u32string foldedName, foldedOwner;  // as searches compare them; the store doesn't keep them
+  void Fold();
 };
 
 class PuzzleShelf {
