@@ -51,8 +51,12 @@ TEST_CASE("a run scores once, and only with the puzzles that it was handed") {
   ann.Solve(0);  // the answer was lost
   CHECK(ann.handedOut[2] == ann.handedOut[1]);
 
-  ann.Submit(3, {ann.handedOut[0], ann.handedOut[0], "invented"});
-  CHECK(clients.Types(ann.player) == "sprintError ");
+  const std::string first = ann.handedOut[0];
+  for (const auto& [score, solved] : std::initializer_list<std::pair<int, std::vector<std::string>>>{
+           {2, {first, first}}, {2, {first, "invented"}}, {1, {first, "more", "than he had"}}}) {
+    ann.Submit(score, solved);
+    CHECK(clients.Types(ann.player) == "sprintError ");
+  }
   for (std::size_t last = 2; last < 6; ++last) ann.Solve(last);
   std::vector<std::string> solved = ann.handedOut;
   solved.erase(solved.begin() + 2);

@@ -64,9 +64,14 @@ struct SprintDesk::PuzzleRequest {
 };
 
 struct SprintDesk::ResultRequest {
+  struct Attempt {
+    std::string PuzzleId;
+    bool Success = false;
+    FIELDS(Attempt, PuzzleId, Success)
+  };
   std::string runId;
   int score = 0;
-  std::vector<core::SprintPuzzleAttempt> attempts;
+  std::vector<Attempt> attempts;  // one a puzzle
   FIELDS(ResultRequest, runId, score, attempts)
 };
 
@@ -148,11 +153,13 @@ void SprintDesk::KeepResult(const UserId& player, const ResultRequest& result) {
   std::optional<Run> run = _parts.store.Load<Run>(runKind, player);
   if (!run || run->id != result.runId) return Refuse(player, "unknown run");
   if (run->outcome) return _parts.connections.Send(player, *run->outcome);  // he has missed the answer
-  auto solved = std::ranges::count_if(run->handedOut, [&result](const std::string& id) {
-    return std::ranges::any_of(result.attempts,
-                               [&id](const auto& tried) { return tried.Success && tried.PuzzleId == id; });
-  });
-  if (result.score != solved) return Refuse(player, "the score is not that of the run");
+  if (result.attempts.size() > run->handedOut.size()) return Refuse(player, "more attempts than puzzles");
+  std::set<std::string_view> solved;
+  for (const auto& tried : result.attempts)
+    if (tried.Success) solved.insert(tried.PuzzleId);
+  auto counts = [&solved](const std::string& id) { return solved.contains(id); };
+  if (result.score != std::ranges::count_if(run->handedOut, counts))
+    return Refuse(player, "the score is not that of the run");
 
   const Economy& economy = _parts.data.economy;
   User user = _parts.users.Get(player);
