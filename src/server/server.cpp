@@ -40,7 +40,7 @@ namespace server {
 namespace {
 
 constexpr std::size_t longestDevice = 128;
-constexpr int deepestMessage = 32;
+constexpr int deepestMessage = 32, mostValues = 20'000;
 
 std::string ValueIn(std::string_view target, std::string_view key) {
   std::string_view query = target.substr(std::min(target.find('?'), target.size() - 1) + 1);
@@ -55,6 +55,11 @@ bool IsDeeper(const base::Json& json, int than) {
   if (than == 0) return true;
   return std::ranges::any_of(json.Items(), [than](const base::Json& item) { return IsDeeper(item, than - 1); }) ||
          std::ranges::any_of(json.Members(), [than](const auto& member) { return IsDeeper(member.second, than - 1); });
+}
+
+// As many as the text has room for: reading each takes time, however short it is.
+bool HasTooManyValues(std::string_view text) {
+  return std::ranges::count_if(text, [](char c) { return c == ',' || c == '[' || c == '{'; }) > mostValues;
 }
 
 std::string OperationIn(std::string_view target) { return std::string(target.substr(target.find('.') + 1)); }
@@ -237,6 +242,8 @@ void Server::ResumeThoseBehind() {
   for (const UserId& player : behind) _parts->connections.HangUp(player);
 }
 
+std::string Server::AccountIn(std::string_view target) const { return _parts->pool.SignedId(ValueIn(target, "token")); }
+
 int Server::Open(ConnectionId id, std::string_view target) {
   constexpr int welcome = 101, unauthorized = 401, forbidden = 403, broken = 503;
   std::string device = ValueIn(target, "device");
@@ -260,7 +267,7 @@ void Server::Receive(ConnectionId id, std::string_view text) {
   std::optional<base::Json> message;
   Outcome outcome = Carry(subject, [&] {
     if (!_parts->connections.MaySpeak(id)) return;
-    if (text.size() <= longestMessage) message = base::Json::Parse(text);
+    if (text.size() <= longestMessage && !HasTooManyValues(text)) message = base::Json::Parse(text);
     if (!message || !message->IsObject() || IsDeeper(*message, deepestMessage)) throw Ignored("no message of ours");
     std::string action((*message)["action"].Text());
     subject = "\"" + action + "\"";

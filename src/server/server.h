@@ -52,6 +52,8 @@ class Server {
   explicit Server(Settings settings = {});
   ~Server();
 
+  // Whose token it is that somebody knocks with; none for one that isn't sound. Any thread may ask.
+  std::string AccountIn(std::string_view target) const;
   // Somebody knocks: 101 lets him in, anything else is the refusal's status.
   int Open(ConnectionId id, std::string_view target);
   void Receive(ConnectionId id, std::string_view text);

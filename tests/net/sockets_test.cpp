@@ -24,7 +24,7 @@ struct GameServer : web::SocketServer::Listener {
   std::atomic<web::SocketServer::Id> visitor = 0;
   web::SocketServer server{*this};  // last: its thread uses the others
 
-  void Knocked(web::SocketServer::Id id, const std::string& target) override {
+  void Knocked(web::SocketServer::Id id, const std::string& target, const std::string&) override {
     if (target.find("token=good&") == std::string::npos) return server.Refuse(id, 401);
     server.Admit(id);
     visitor = id;

@@ -1,6 +1,9 @@
 // What nobody may do to the others: fill the server, or keep it busy.
 
+#include <cmath>
+
 #include "base/name.h"
+#include "base/random.h"
 #include "duel_clients.h"
 #include "server/host/speakers.h"
 #include "server/pool/user_pool.h"
@@ -128,12 +131,75 @@ TEST_CASE("made-up ids don't become names, which stay for ever") {
   CHECK(namesSoFar() == before + 1);
 }
 
+// In simulated time: requests take as long as they say.
+struct Rush {
+  server::Speakers speakers;
+  base::Random luck{1};
+  std::multimap<double, std::function<void()>> plans;  // of all who are silent, by their moment
+  double now = 0, longestWait = 0;
+
+  void Ask(const std::string& who, double seconds, std::function<void()> then = [] {}) {
+    speakers.Add(who, [this, seconds, then = std::move(then)] { now += seconds, then(); });
+  }
+  void Play(const std::string& player) {
+    constexpr double turn = 0.005, other = 0.0007;
+    double asked = now;
+    Ask(player, luck.Below(5) ? other : turn, [this, player, asked] {
+      longestWait = std::max(longestWait, now - asked);
+      plans.emplace(now + luck.Below(4'000) / 1e3, [this, player] { Play(player); });
+    });
+  }
+  void Attack(const std::string& guest, double pause) {
+    constexpr double arrival = 0.0005, dearest = 0.05, departure = 0.0003;
+    Ask(guest, arrival);
+    Ask(guest, dearest);
+    Ask(guest, departure, [this, guest, pause] {  // all of them again at the same moment, if they pause
+      double next = pause > 0 ? (std::floor(now / pause) + 1) * pause : now;
+      plans.emplace(next, [this, guest, pause] { Attack(guest, pause); });
+    });
+  }
+  void Run(double until) {
+    while (now < until) {
+      for (; !plans.empty() && plans.begin()->first <= now; plans.erase(plans.begin())) plans.begin()->second();
+      double before = now;
+      if (auto next = speakers.TakeNext()) {
+        next->second();
+        speakers.Charge(next->first, now - before);
+      } else {
+        now = plans.empty() ? until : plans.begin()->first;
+      }
+    }
+  }
+};
+
+TEST_CASE("ten guests who come anew for each costly message keep none of 300 players waiting") {
+  for (double pause : {0.0, 1.0, 30.0}) {
+    CAPTURE(pause);
+    Rush rush;
+    for (int i = 0; i < 300; ++i)
+      rush.plans.emplace(i / 75.0, [&rush, i] { rush.Play("player " + std::to_string(i)); });
+    rush.Run(10);
+    for (int i = 0; i < 10; ++i) rush.Attack("guest " + std::to_string(i), pause);
+    rush.Run(120);
+    CHECK(rush.longestWait < 0.25);
+  }
+}
+
+TEST_CASE("who owes the others nothing any more is forgotten") {
+  Rush rush;
+  for (int i = 0; i < 3'000; ++i) {
+    rush.Ask("visitor " + std::to_string(i), 0.05);
+    rush.Run(rush.now + 0.01);
+  }
+  CHECK(rush.speakers.Count() < 500);
+}
+
 TEST_CASE("who has kept the server busy is heard after the others") {
   server::Speakers speakers;
   std::string heard;
   auto say = [&](const char* who, const char* words) { speakers.Add(who, [&heard, words] { heard += words; }); };
   auto hear = [&](double seconds) {
-    auto [who, request] = speakers.TakeNext();
+    auto [who, request] = speakers.TakeNext().value();
     request();
     speakers.Charge(who, seconds);
   };

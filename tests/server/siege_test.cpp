@@ -176,15 +176,17 @@ class Siege {
                std::move(handler));
   }
 
-  // As many messages as are taken within two seconds, from somebody who comes again whenever he is thrown out.
-  void Attack(int count, const std::function<std::string(int)>& message) {
+  // As many messages as are taken within two seconds, from somebody who comes again whenever he is thrown out, or for
+  // each of them.
+  void Attack(int count, const std::function<std::string(int)>& message, bool comesAnew = false) {
     constexpr auto longest = 2s;
     std::atomic<bool> isOver = false;
     std::jthread attack([&] {
       auto end = std::chrono::steady_clock::now() + longest;
       for (int said = 0; said < count && std::chrono::steady_clock::now() < end;) try {
           Attacker attacker(server, _enemy);
-          while (said < count && std::chrono::steady_clock::now() < end) attacker.Say(message(said++));
+          do attacker.Say(message(said++));
+          while (!comesAnew && said < count && std::chrono::steady_clock::now() < end);
         } catch (const std::exception&) {
           std::this_thread::sleep_for(20ms);
         }
@@ -302,6 +304,9 @@ TEST_CASE("while others do their worst two players go on, answers stay quick, an
   check("keys in the wrong case");
   siege.Attack(1000, [](int) { return R"({"action":"ping","a":[0)" + Repeated(",0", 120'000) + "]}"; });
   check("long messages without a pause");
+  siege.Attack(1000, [](int) { return R"({"action":"submitSprintResult","attempts":[{})" + Repeated(",{}", 80'000) + "]}"; },
+               true);
+  check("a new connection for each message");
   siege.Attack(300, [](int i) {
     return i % 2 ? R"({"action":"trackEvent","event":")" + std::string(250'000, 'x') + "\"}"
                  : R"({"action":"submitPuzzle","puzzle":{"PuzzleId":"p)" + std::to_string(i) +

@@ -22,7 +22,7 @@ struct Echo : SocketServer::Listener {
   std::atomic<SocketServer::Id> last = 0;
   SocketServer server{*this};  // last: its thread uses the others
 
-  void Knocked(SocketServer::Id id, const std::string& target) override {
+  void Knocked(SocketServer::Id id, const std::string& target, const std::string&) override {
     Log("knock " + target);
     last = id;
     if (target == "/refused?token=secret")
@@ -122,7 +122,7 @@ TEST_CASE("who isn't listened to can't fill the server, nor who doesn't listen")
     std::atomic<SocketServer::Id> last = 0;
     std::atomic<bool> hasLeft = false;
     SocketServer server{*this, {.mostUnheard = 3}};
-    void Knocked(SocketServer::Id id, const std::string&) override { server.Admit(last = id); }
+    void Knocked(SocketServer::Id id, const std::string&, const std::string&) override { server.Admit(last = id); }
     void Received(SocketServer::Id, std::string, MessageKind) override { ++heard; }
     void Left(SocketServer::Id) override { hasLeft = true; }
   } hall;

@@ -19,12 +19,17 @@ class Messenger {
   }
   void Post(std::function<void()> task) { _tasks->Post(WhileThere(std::move(task))); }
   void Ask(const std::string& speaker, std::function<void()> request) {  // when it is his turn
-    _speakers->Add(speaker, WhileThere(std::move(request)));
-    _tasks->Post([speakers = _speakers] { speakers->HearNext(); });
+    if (_speakers->Add(speaker, WhileThere(std::move(request)))) HearNext(*_tasks, _speakers);
   }
-  void Forget(const std::string& speaker) { _speakers->Forget(speaker); }
 
  private:
+  // One at a time: bots' plans and passwords that are ready don't wait for all who speak.
+  static void HearNext(Tasks& tasks, std::shared_ptr<Speakers> speakers) {
+    tasks.Post([&tasks, speakers = std::move(speakers)] {
+      if (speakers->HearNext()) HearNext(tasks, speakers);
+    });
+  }
+
   std::shared_ptr<Tasks> _tasks;
   std::shared_ptr<Speakers> _speakers;
   std::shared_ptr<bool> _isThere = std::make_shared<bool>();
@@ -38,27 +43,30 @@ class Host::Game : public web::SocketServer::Listener {
   Game(Server& server, Messenger messenger, web::Listen listen)
       : _server(server), _messenger(std::move(messenger)), sockets(*this, Patiently(listen)) {}
 
-  void Knocked(Id id, const std::string& target) override {
-    _messenger.Post([this, id, target] {
+  // Many may share an address, so whoever has an account speaks in its name.
+  void Knocked(Id id, const std::string& target, const std::string& caller) override {
+    std::string account = _server.AccountIn(target), speaker = account.empty() ? caller : account;
+    _messenger.Ask(speaker, [this, id, target, speaker] {
       constexpr int welcome = 101;
       int status = _server.Open(id, target);
-      if (status == welcome)
-        sockets.Admit(id);
-      else
-        sockets.Refuse(id, status);
+      if (status != welcome) return sockets.Refuse(id, status);
+      std::scoped_lock guard(_lock);
+      _names[id] = speaker;
+      sockets.Admit(id);
     });
   }
   void Received(Id id, std::string message, web::MessageKind kind) override {
     if (kind != web::MessageKind::Text) message.clear();  // clients of ours send none
-    _messenger.Ask(std::to_string(id), [this, id, message = std::move(message)] {
+    _messenger.Ask(NameOf(id), [this, id, message = std::move(message)] {
       _server.Receive(id, message);
       sockets.Heard(id);
     });
   }
   void Left(Id id) override {
-    _messenger.Ask(std::to_string(id), [this, id] {
+    _messenger.Ask(NameOf(id), [this, id] {
       _server.Closed(id);
-      _messenger.Forget(std::to_string(id));
+      std::scoped_lock guard(_lock);
+      _names.erase(id);
     });
   }
 
@@ -81,9 +89,15 @@ class Host::Game : public web::SocketServer::Listener {
     listen.longestMessage = Server::longestMessage;
     return listen;
   }
+  std::string NameOf(Id id) {
+    std::scoped_lock guard(_lock);
+    return _names.at(id);
+  }
 
   Server& _server;
   Messenger _messenger;
+  std::mutex _lock;
+  std::map<Id, std::string> _names;  // of those who are in, as `Speakers` knows them
 
  public:
   web::SocketServer sockets;  // last: its thread uses the others

@@ -1,14 +1,17 @@
 #pragma once
-// What has been asked of the server and isn't answered yet. Whoever has taken least of its time is heard next, so that
-// nobody waits for another's long requests. Any thread may call this.
+// What has been asked of the server and isn't answered yet. Whoever costs least is heard next, by what he has lately
+// taken of its time and what his requests usually take. So nobody waits for another's long ones, and who leaves and
+// comes again is still known. Any thread may call this.
 
-#include <algorithm>
 #include <chrono>
+#include <cmath>
 #include <deque>
 #include <functional>
 #include <map>
 #include <mutex>
+#include <optional>
 #include <string>
+#include <utility>
 
 namespace server {
 
@@ -16,54 +19,66 @@ class Speakers {
  public:
   using Request = std::function<void()>;
 
-  void Add(const std::string& name, Request request) {
+  // Whether somebody has to call `HearNext` until it hears nobody.
+  bool Add(const std::string& name, Request request) {
     std::scoped_lock guard(_lock);
-    Speaker& speaker = _speakers[name];
-    // Silence earns nothing: who begins to speak is level with those who are speaking.
-    if (speaker.waiting.empty()) speaker.taken = std::max(speaker.taken, _level);
-    speaker.waiting.push_back(std::move(request));
+    _speakers[name].waiting.push_back(std::move(request));
+    return !std::exchange(_isHearing, true);
   }
 
-  void HearNext() {  // once for each `Add`
-    auto [name, request] = TakeNext();
+  bool HearNext() {
+    auto next = TakeNext();
+    if (!next) return false;
+    auto& [name, request] = *next;
     auto start = std::chrono::steady_clock::now();
     request();
     Charge(name, std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+    return true;
   }
 
-  std::pair<std::string, Request> TakeNext() {
+  std::optional<std::pair<std::string, Request>> TakeNext() {
     std::scoped_lock guard(_lock);
-    // Who is silent and has taken no more than others would be level with them anyway.
-    std::erase_if(_speakers,
-                  [this](const auto& one) { return one.second.waiting.empty() && one.second.taken <= _level; });
     auto next = _speakers.end();
     for (auto one = _speakers.begin(); one != _speakers.end(); ++one)
-      if (!one->second.waiting.empty() && (next == _speakers.end() || one->second.taken < next->second.taken))
+      if (!one->second.waiting.empty() && (next == _speakers.end() || one->second.Price() < next->second.Price()))
         next = one;
-    std::pair<std::string, Request> taken{next->first, std::move(next->second.waiting.front())};
+    _isHearing = next != _speakers.end();
+    if (!_isHearing) return std::nullopt;
+    std::pair taken{next->first, std::move(next->second.waiting.front())};
     next->second.waiting.pop_front();
-    _level = next->second.taken;
     return taken;
   }
 
+  // Debts fade while the server works for others, and whoever owes nothing any more is forgotten.
   void Charge(const std::string& name, double seconds) {
+    constexpr double halfLife = 2, nothing = 1e-4;  // seconds of work
+    double left = std::exp2(-seconds / halfLife);
     std::scoped_lock guard(_lock);
-    if (auto found = _speakers.find(name); found != _speakers.end()) found->second.taken += seconds;
+    for (auto& [other, speaker] : _speakers) speaker.taken *= left;
+    _speakers[name].Take(seconds);
+    std::erase_if(_speakers, [](const auto& one) { return one.second.waiting.empty() && one.second.taken < nothing; });
   }
 
-  void Forget(const std::string& name) {  // who won't speak again
+  std::size_t Count() const {  // of those who wait, or owe something
     std::scoped_lock guard(_lock);
-    _speakers.erase(name);
+    return _speakers.size();
   }
 
  private:
   struct Speaker {
     std::deque<Request> waiting;
-    double taken = 0;  // seconds
+    double taken = 0;     // seconds, lately
+    double usual = 0.05;  // for a request; the worst is expected of who is new
+
+    double Price() const { return taken + usual; }
+    void Take(double seconds) {
+      taken += seconds;
+      usual += (seconds - usual) / 8;
+    }
   };
-  std::mutex _lock;
+  mutable std::mutex _lock;
   std::map<std::string, Speaker> _speakers;
-  double _level = 0;  // what the last one had taken when he was heard
+  bool _isHearing = false;
 };
 
 }  // namespace server

@@ -105,6 +105,10 @@ std::optional<Claims> UserPool::ReadIdToken(std::string_view token) const {
   return claims && _store.Load<Account>("account", claims->sub) ? claims : std::nullopt;
 }
 
+std::string UserPool::SignedId(std::string_view token) const {
+  return _tokens.Read(token, "id", 0).value_or(Claims()).sub;
+}
+
 bool UserPool::IsGuest(const Claims& claims) const {
   return KeyOf(claims.email).ends_with("@" + KeyOf(_options.guestDomain));
 }

@@ -72,6 +72,7 @@ class UserPool {
   Answer Ask(const PoolQuestion& question);  // throws `HashWanted`
 
   std::optional<Claims> ReadIdToken(std::string_view token) const;  // of an account that still exists
+  std::string SignedId(std::string_view token) const;  // of whoever it was made for, however old; any thread may ask
   bool IsGuest(const Claims& claims) const;
 
   std::function<void(const std::string& email, const std::string& code)> mail;  // delivers codes

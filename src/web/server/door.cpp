@@ -35,4 +35,9 @@ void Door::TakeNext() {
   });
 }
 
+std::string AddressOf(const Door::Socket& socket) {
+  boost::system::error_code isGone;
+  return socket.remote_endpoint(isGone).address().to_string();
+}
+
 }  // namespace web

@@ -22,4 +22,6 @@ class Door {
   std::function<void(Socket)> _came;
 };
 
+std::string AddressOf(const Door::Socket& socket);  // of who came; empty when he is gone
+
 }  // namespace web

@@ -16,11 +16,6 @@ namespace {
 constexpr auto RequestLimit = std::chrono::seconds(15);
 constexpr auto ReplyLimit = std::chrono::seconds(60);
 
-std::string AddressOf(const Door::Socket& socket) {
-  Error isGone;
-  return socket.remote_endpoint(isGone).address().to_string();
-}
-
 }  // namespace
 
 class HttpServer::Impl {

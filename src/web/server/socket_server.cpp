@@ -75,11 +75,12 @@ class SocketServer::Impl {
   }
 
   asio::awaitable<void> Welcome(Door::Socket socket) {
+    std::string caller = AddressOf(socket);
     auto visitor = std::make_shared<Peer>(std::move(socket), _longestMessage);
     std::optional<std::string> target = co_await visitor->Knock();
     if (!target) co_return;
     _visitors[++_lastId] = visitor;
-    _listener.Knocked(_lastId, *target);
+    _listener.Knocked(_lastId, *target, caller);
   }
 
   static asio::awaitable<void> TurnAway(Visitor visitor, int status) { co_await visitor->Refuse(status); }

@@ -18,7 +18,8 @@ class SocketServer {
   class Listener {
    public:
     virtual ~Listener() = default;
-    virtual void Knocked(Id id, const std::string& target) = 0;  // waits for `Admit` or `Refuse`, at once or later
+    // Waits for `Admit` or `Refuse`, at once or later. The caller's address is that of the network.
+    virtual void Knocked(Id id, const std::string& target, const std::string& caller) = 0;
     virtual void Received(Id id, std::string message, MessageKind kind) = 0;
     virtual void Left(Id id) = 0;  // once for all that were admitted, whoever ended it
   };
