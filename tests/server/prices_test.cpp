@@ -6,7 +6,9 @@
 #include <time.h>
 
 #include <cstdio>
+#include <ranges>
 
+#include "core/model/server_records.h"
 #include "duel_clients.h"
 #include "small_puzzle.h"
 
@@ -189,15 +191,17 @@ struct Market : DuelClients {
     server.Command("end Ann draw");
     for (const char* action : {"leaveLobby", "createLobby"}) Ask(*ann, "", action, {});
   }
-  // Of the longest piece of work that it brings about: others are heard in between.
   double PriceOf(const std::string& action) {
     server.Advance(1'000);
     for (TestClient* player : {ann, bob}) Say(*player, R"({"action":"ping"})");
     if (Json running = Ask(*ann, "gameResume", "resumeGame", {}); running["found"].Bool())
       turn = StateIn(running["state"]).TurnNumber;
     if (action == "ready") Ready(*bob, turn);  // so that it ends the turn
-    std::string message = Message(action);
-    double price = ProcessorMilliseconds([&] { server.Receive(ann->id, message); });
+    return PriceOf(*ann, Message(action));
+  }
+  // Of the longest piece of work that it brings about: others are heard in between.
+  double PriceOf(const TestClient& who, const std::string& message) {
+    double price = ProcessorMilliseconds([&] { server.Receive(who.id, message); });
     isAnswered = !server.Take().empty();
     for (int i = 0; i < 20; ++i) price = std::max(price, ProcessorMilliseconds([&] { server.Advance(20); }));
     server.Take();
@@ -242,4 +246,99 @@ TEST_CASE("prices of all messages, among players who keep all that they can" * d
                 price.isAnswered ? "" : "  (no answer)");
     CHECK_MESSAGE(price.full < longestPrice, action);
   }
+}
+
+TEST_CASE("prices that many guests can raise together, each within his own bounds" * doctest::skip()) {
+  Market town({.players = 300, .each = 1, .matches = 1, .turns = 1});
+  TestClient& guest = *town.crowd.back();
+  auto price = [&](const std::string& what, const TestClient& who, const std::string& message) {
+    double milliseconds = town.PriceOf(who, message);
+    std::printf("%-60s %9.2f\n", what.c_str(), milliseconds);
+    CHECK_MESSAGE(milliseconds < longestPrice, what);
+  };
+
+  constexpr int authors = 21, each = 50, voters = 6;
+  core::PuzzleData puzzle = town.Puzzle(false);
+  while (puzzle.DisplayName.size() < 70) puzzle.DisplayName += "é";
+  std::vector<std::string> puzzles;
+  for (int i = 0; i < authors * each; ++i) {
+    TestClient& author = *town.crowd[static_cast<std::size_t>(i % authors)];
+    Json made = town.Ask(author, "puzzleSubmitted", "submitPuzzle", {{"puzzle", *Json::Parse(base::WriteJson(puzzle))}});
+    town.Ask(author, "puzzlePublished", "publishPuzzle", {{"puzzleId", made["puzzleId"]}});
+    puzzles.emplace_back(made["puzzleId"].Text());
+    for (int voter = 0; voter < voters; ++voter) {
+      TestClient& who = *town.crowd[static_cast<std::size_t>(authors + voter)];
+      town.Ask(who, "", "submitPuzzleCompletion", {{"puzzleId", puzzles.back()}, {"turns", 3}});
+      town.Ask(who, "", "submitPuzzleRating", {{"puzzleId", puzzles.back()}, {"difficulty", 50}, {"interest", 90}});
+    }
+  }
+  std::string accents;
+  while (accents.size() < 498) accents += "é";
+  std::string among = " among " + std::to_string(puzzles.size()) + " puzzles";
+  auto search = [](const std::string& text, std::string_view more = "") {
+    return R"({"action":"getPublicPuzzles","sort":"popular","search":")" + text + "\"" + std::string(more) + "}";
+  };
+  price("a search for many accents" + among, guest, search(accents));
+  price("a search for one" + among, guest, search("é"));
+  price("a search for unsolved ones" + among, *town.crowd[authors], search("é", R"(,"hideSolved":true)"));
+
+  std::string runId, attempts, last;
+  double dearest = 0;
+  int solved = 0;
+  for (;; ++solved) {
+    town.server.Advance(40);
+    std::string result = last.empty() ? "null" : R"({"success":true,"puzzleId":")" + last + "\"}";
+    std::string ask = R"({"action":"getSprintPuzzle","runId":")" + runId + R"(","result":)" + result + "}";
+    guest.heard.clear();
+    dearest = std::max(dearest, ProcessorMilliseconds([&] { town.Say(guest, ask); }));
+    Json next = town.Hear(guest, "sprintPuzzle");
+    runId = next["runId"].Text();
+    last = next["puzzle"]["PuzzleId"].Text();
+    if (next["exhausted"].Bool()) break;
+    attempts += (solved ? "," : "") + base::WriteJson(core::SprintPuzzleAttempt{.PuzzleId = last, .Success = true});
+  }
+  REQUIRE(solved > 1'000);
+  std::printf("%-60s %9.2f\n", "the dearest puzzle of a sprint", dearest);
+  CHECK(dearest < longestPrice);
+  auto end = [&](int score, const std::string& all) {
+    return R"({"action":"submitSprintResult","runId":")" + runId + R"(","score":)" + std::to_string(score) +
+           R"(,"attempts":[)" + all + "]}";
+  };
+  price("a sprint through " + std::to_string(solved) + " puzzles, with a wrong score", guest, end(1, attempts));
+  price("the same, with the right one", guest, end(solved, attempts));
+
+  constexpr int abandoned = 3'000, at = 10;
+  for (int i = 0; i < abandoned; ++i) {
+    TestClient& who = *town.crowd[static_cast<std::size_t>(i % at)];
+    REQUIRE(town.server.Command("duel Climber" + std::to_string(i % at) + " bot") == "ok");
+    town.Wait(10);
+    town.Start(who);
+    town.Do(who, "forfeitGame");
+  }
+  among = " among " + std::to_string(abandoned) + " abandoned matches";
+  price("beginning a match" + among, *town.ann, R"({"action":"joinGame"})");
+  price("with its opponent" + among, *town.bob, R"({"action":"joinGame"})");
+  price("a list of friends" + among, *town.ann, R"({"action":"getFriendsList"})");
+}
+
+// Whoever knows our records fills a list with as many empty ones as go into a message.
+TEST_CASE("prices of the longest messages" * doctest::skip()) {
+  Market town({.players = 7, .each = 1, .matches = 1, .turns = 1});
+  town.BeginDuel(1);
+  auto filled = [](std::string before, std::string_view with, const std::string& after) {
+    while (before.size() + with.size() + after.size() < server::Server::longestMessage) before += with;
+    return before.substr(0, before.size() - 1) + after;
+  };
+  std::map<double, std::string, std::greater<>> prices;
+  for (const std::string& action : town.KnownActions())
+    for (const auto& [key, after] : std::initializer_list<std::pair<std::string, std::string>>{
+             {R"("attempts":[)", "]}"}, {R"("entries":[)", "]}"}, {R"("playerActions":{"Actions":[)", "]}}"},
+             {R"("puzzle":{"PlayerPawns":[)", "]}}"}, {R"("puzzle":{"BestSolution":[)", "]}}"},
+             {R"("puzzle":{"WinConditions":[)", "]}}"}, {R"("solution":[)", "]}"}, {R"("solution":[{"Actions":[)", "]}]}"}}) {
+      town.server.Advance(1'000);
+      std::string message = filled(R"({"action":")" + action + R"(","gameId":")" + town.gameId + "\"," + key, "{},", after);
+      prices[town.PriceOf(*town.ann, message)] = action + " " + key;
+    }
+  for (const auto& [price, message] : prices | std::views::take(10)) std::printf("%-60s %9.2f\n", message.c_str(), price);
+  CHECK(prices.begin()->first < longestPrice);
 }
