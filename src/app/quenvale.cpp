@@ -18,6 +18,7 @@
 #include "match/orchestration/puzzles/sprint_post.h"
 #include "menu/shell/debug_cheat_keys.h"
 #include "menu/shell/navigation/menu_navigator.h"
+#include "server/data_linter.h"
 #include "ui/connection/reconnect_banner.h"
 #include "ui/escape/escape_router.h"
 #include "ui/escape/modal_popup_guard.h"
@@ -89,6 +90,7 @@ constexpr engine::Linting linters[] = {
     {"screens", &features::LintTutorialTargets},
     {"content", [] { return content::LintContent(); }},
     {"content", &content::LintContentAssets},
+    {"content", [] { return server::LintData(); }},
     {"content", &ui::LintSounds},
     {"content", &content::LintPuzzles},
     {"content", &content::LintBalance},

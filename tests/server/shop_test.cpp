@@ -125,20 +125,3 @@ TEST_CASE_FIXTURE(Shopper, "levels bring chests, and an item only the first time
   CHECK(items == 1);
   CHECK(Copies("border_laurier") == 1);
 }
-
-TEST_CASE("all that is sold, won or given exists") {
-  server::Data data = server::ReadData(server::Settings{}.data);
-  const server::LootTable& loot = data.economy.loot;
-  for (const server::Offer& offer : data.shop.offers) {
-    CAPTURE(offer.id);
-    CHECK(server::LookUp(offer.type, offer.id).isKnown);
-    CHECK(std::ranges::count(data.shop.offers, offer.id, &server::Offer::id) == 1);
-  }
-  for (const auto& [name, pool] : loot.pools)
-    for (const server::Prize& prize : pool)
-      for (const std::string& id : prize.items) CHECK_MESSAGE(server::LookUp(prize.type, id).isKnown, id);
-  for (const auto& [chestId, pools] : loot.chests)
-    for (const std::string& pool : pools) CHECK_MESSAGE(loot.pools.contains(pool), pool);
-  for (const server::LevelGift& gift : data.economy.levelGifts)
-    for (const std::string& chestId : gift.chests) CHECK_MESSAGE(loot.chests.contains(chestId), chestId);
-}
