@@ -31,7 +31,7 @@ TEST_CASE("a duel is won, its report is read, and the player goes back to the me
   game.Do("click reportButton");
   REQUIRE(MatchReportPanel::IsOpen());
   CHECK((game.Shows("TOUR 2") && game.Shows("Niveau 1 · ELO 1")));
-  game.Do("click prevButton; key Left");
+  game.Do("wait 0.5; click prevButton; key Left");
   CHECK(game.Shows("Mise en place"));
   game.Do("click graph");
   CHECK(MatchReportPanel::OpenView()->Turn() == 1);

@@ -82,6 +82,7 @@ void Pointers::Take(const DeviceEvent& event) {
       Pointer& pointer = Get(LeftButton);
       Move(pointer, event.position);
       pointer.event.wheel = event.wheel;
+      _lastPress = -1;
       return Tell(HandlerOf<ScrollHandler>(pointer.event.under.Get()), &ScrollHandler::Scroll, pointer.event);
     }
     default: return;
@@ -115,7 +116,7 @@ bool Pointers::IsOverUi(Vec2 pixel) {
 void Pointers::Hover(Pointer& pointer) {
   Object* under = Find(pointer.event.position);
   pointer.event.under = under;
-  pointer.isOverUi = !_hits.empty();
+  pointer.isOverUi = !_hits.empty() || pointer.isUnmeant;
   if (!pointer.event.IsTouch() && pointer.event.pointer != LeftButton) return;
   auto& entered = pointer.entered;
   while (!entered.empty() && !(entered[0] && under && under->IsInside(*entered[0]))) {
@@ -146,19 +147,37 @@ void Pointers::Press(Pointer& pointer) {
   event.pressPosition = event.position;
   event.pressed = event.under;
   Object* under = event.under.Get();
-  pointer.pressTarget = HandlerOf<PressHandler>(under);
-  pointer.clickTarget = HandlerOf<ClickHandler>(under);
+  Object* clicked = HandlerOf<ClickHandler>(under);
   pointer.dragTarget = HandlerOf<DragHandler>(under);
-  Ref<Object> target = pointer.pressTarget ? pointer.pressTarget : pointer.clickTarget;
   double now = _world.clock().realTime;
-  event.clicks = target && target == pointer.lastPressed && now - pointer.lastPress < nextClickWithin ? event.clicks + 1 : 1;
-  pointer.lastPressed = target;
-  pointer.lastPress = now;
-  bool isThere = (event.position - std::exchange(_lastPlace, event.position)).Length() < 4 * DragThreshold();  // fingers miss by some millimetres
-  _isSecondHalf = now - std::exchange(_lastPress, now) < secondHalfWithin && isThere;
-  _world.System<Selection>().NotePress(under);
-  Tell(pointer.pressTarget, &PressHandler::PointerDown, event);
+  JudgeSecondHalf(pointer, clicked, now);
+  if (pointer.isUnmeant) {
+    event.mayClick = false;
+    _isOverUi = true;
+  } else {
+    pointer.pressTarget = HandlerOf<PressHandler>(under);
+    pointer.clickTarget = clicked;
+    Ref<Object> target = pointer.pressTarget ? pointer.pressTarget : pointer.clickTarget;
+    event.clicks = target && target == pointer.lastPressed && now - pointer.lastPress < nextClickWithin ? event.clicks + 1 : 1;
+    pointer.lastPressed = target;
+    pointer.lastPress = now;
+    _world.System<Selection>().NotePress(under);
+    Tell(pointer.pressTarget, &PressHandler::PointerDown, event);
+  }
   Tell(pointer.dragTarget, &DragHandler::PrepareDrag, event);
+  if (!event.mayClick) return;  // who keeps clicking is heard
+  _lastPress = clicked ? now : -1;
+  _lastPlace = event.position;
+  _lastTarget = pointer.clickTarget;
+}
+
+// The second half of a double click isn't meant for what the first has opened or uncovered. Who quickly chooses the
+// neighbour in a list does mean it: that one lies beside the first place, even if the list was drawn anew.
+void Pointers::JudgeSecondHalf(Pointer& pointer, const Object* clicked, double now) {
+  bool isThere = (pointer.event.position - _lastPlace).Length() < 4 * DragThreshold();  // fingers miss by some millimetres
+  bool isDouble = now - _lastPress < secondHalfWithin && isThere;
+  _isSecondHalf = isDouble && clicked && clicked == _lastTarget;
+  pointer.isUnmeant = isDouble && !_isSecondHalf && HandlerOf<ClickHandler>(Find(_lastPlace)) == clicked;
 }
 
 void Pointers::MoveDrag(Pointer& pointer) {
@@ -168,6 +187,7 @@ void Pointers::MoveDrag(Pointer& pointer) {
     if ((event.position - event.pressPosition).Length() < DragThreshold()) return;
     event.isDragging = true;
     event.mayClick = false;
+    _lastPress = -1;
     Tell(std::exchange(pointer.pressTarget, nullptr), &PressHandler::PointerUp, event);
     Tell(pointer.dragTarget, &DragHandler::BeginDrag, event);
   }
@@ -177,7 +197,7 @@ void Pointers::MoveDrag(Pointer& pointer) {
 void Pointers::Release(Pointer& pointer, bool isCancelled) {
   PointerEvent& event = pointer.event;
   if (!event.isPressed) return;
-  event.isPressed = false;
+  event.isPressed = pointer.isUnmeant = false;
   Tell(std::exchange(pointer.pressTarget, nullptr), &PressHandler::PointerUp, event);
   Ref<Object> clicked = std::exchange(pointer.clickTarget, nullptr);
   if (event.mayClick && !isCancelled && clicked && clicked == HandlerOf<ClickHandler>(event.under.Get()))

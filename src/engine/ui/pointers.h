@@ -14,10 +14,10 @@ class Pointers {
   explicit Pointers(World& world);  // world.System<Pointers>() works in every frame from then on
 
   void Run();
-  bool IsOverUi() const { return _isOverUi; }  // the mouse, or a finger that is down or has just left
+  bool IsOverUi() const { return _isOverUi; }  // the mouse, or a finger that is down or has just left; so is an unmeant press
   bool IsOverUi(Vec2 pixel);
   Object* Find(Vec2 pixel);                    // topmost, of the interface or else of the world
-  bool IsSecondHalf() const { return _isSecondHalf; }  // the last press, of a double click, whatever lies there by now
+  bool IsSecondHalf() const { return _isSecondHalf; }  // the last press, of a double click on one thing
 
  private:
   struct Pointer {
@@ -26,19 +26,22 @@ class Pointers {
     Ref<Object> pressTarget, clickTarget, dragTarget, lastPressed;
     double lastPress = -1;
     bool isOverUi = false;
+    bool isUnmeant = false;  // it is pressed by the second half of a double click on something else
   };
   Pointer& Get(int number);
   void Take(const DeviceEvent& event);
   void Move(Pointer& pointer, Vec2 position);
   void Hover(Pointer& pointer);
   void Press(Pointer& pointer);
+  void JudgeSecondHalf(Pointer& pointer, const Object* clicked, double now);
   void Release(Pointer& pointer, bool isCancelled);
   void MoveDrag(Pointer& pointer);
 
   World& _world;
   std::vector<std::unique_ptr<Pointer>> _pointers;
   std::vector<Graphic*> _hits;
-  Vec2 _lastPlace;  // of a press of any pointer
+  Vec2 _lastPlace;  // of the last press that could click, of any pointer
+  Ref<Object> _lastTarget;
   double _lastPress = -1;
   bool _isSecondHalf = false;
   bool _isOverUi = false;

@@ -1,9 +1,9 @@
 #pragma once
-// Beside a button that could take back what the last click has done, or asks for a second one to be sure. The second
-// half of a double click is none there, while who presses one button and then another means both, however quick he is:
+// What the first half of a double click has opened or uncovered takes no second one. This stands beside a button that
+// stays in its place, where a second click would take back, repeat or confirm what the first has done:
 //
 //   <panel button="yes" doubleClickIsOne="yes"/>                  that ends the turn, and takes that back
-//   <panel button="yes" doubleClickIsOne.comesUnasked="yes"/>     that closes what shows over buttons still being pressed
+//   <panel button="yes" doubleClickIsOne.comesUnasked="yes"/>     that comes by itself, over buttons still being pressed
 
 #include "engine/objects/clock.h"
 #include "engine/objects/component.h"

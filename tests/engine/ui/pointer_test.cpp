@@ -9,6 +9,7 @@
 #include "engine/ui/group.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/pointers.h"
+#include "engine/ui/selectable.h"
 
 using namespace engine;
 
@@ -140,21 +141,93 @@ TEST_CASE("a finger enters, presses, clicks and leaves") {
   CHECK(table.Run({{Down, 0, {90, 90}}, {Move, 0, {20, 20}}, {Up, 0, {20, 20}}}) == "left.enter button.paint button.exit left.exit");
 }
 
-TEST_CASE("a double click is two presses at one place, whatever it opens; who presses here and there means both") {
+namespace {
+
+// The button does something, and so may what lies around it.
+struct Quick : Table {
+  struct Acts : Component, ClickHandler {
+    std::function<void()> act;
+    void PointerClick(PointerEvent&) override { act(); }
+  };
+  Acts& first = button->Add<Acts>();
+  int pointer;
+
+  explicit Quick(int pointer, std::function<void()> act = [] {}) : pointer(pointer) {
+    for (Object* object : {left, right, button}) object->Add<Clicked>();
+    first.act = std::move(act);
+  }
+  std::string Click(Vec2 place = {20, 20}) { return Run({{Down, pointer, place}, {Up, pointer, place}}); }
+  void Uncover() { button->transform().SetAnchoredPosition({200, 0}); }
+  void Cover() { right->transform().SetAnchoredPosition({0, 0}); }
+};
+
+}  // namespace
+
+TEST_CASE("the second half of a double click presses nothing that the first has opened or uncovered") {
   for (int pointer : {-1, 0}) {
     CAPTURE(pointer);
-    Table table;
-    auto press = [&](Vec2 place) {
-      table.Run({{Down, pointer, place}, {Up, pointer, place}});
-      return table.world.System<Pointers>().IsSecondHalf();
-    };
-    CHECK_FALSE(press({20, 20}));
-    table.right->transform().SetAnchoredPosition({0, 0});  // a window opens there
-    CHECK(press({28, 20}));
-    CHECK_FALSE(press({90, 20}));
-    for (int i = 0; i < 5; ++i) table.Run();
-    CHECK_FALSE(press({90, 20}));
+    for (auto change : {&Quick::Uncover, &Quick::Cover}) {
+      Quick table(pointer);
+      table.first.act = [&] { (table.*change)(); };
+      Selectable& field = table.canvas.Add<Selectable>();
+      CHECK(table.Click() == "button.click");
+      Select(field);
+      for (int i = 0; i < 4; ++i) CHECK(table.Click({28, 20}) == "");
+      CHECK(Selected(table.world) == &field);
+      table.Run();
+      CHECK(table.Click() != "");  // who keeps clicking is heard
+    }
+    Quick table(pointer);
+    table.first.act = [&] { Destroy(table.left); };
+    table.Click();
+    table.Click();
+    CHECK(IsOverUi(table.world));  // or the world would take it
+    table.Run();
+    CHECK_FALSE(IsOverUi(table.world, {20, 20}));
   }
+}
+
+TEST_CASE("who clicks quickly means what he sees") {
+  Quick table(-1);
+  CHECK(table.Click() == "button.click");
+  CHECK(table.Click() == "button.again");  // a stepper
+  CHECK(table.Click({20, 62}) == "left.click");
+  CHECK(table.Click({20, 58}) == "button.click");
+
+  table.first.act = [&] {  // a list that is drawn anew
+    Destroy(table.button);
+    Table::Put(*table.left, "chosen", {10, 10, 50, 50}).Add<Clicked>();
+    Table::Put(*table.left, "neighbour", {10, 60, 50, 30}).Add<Clicked>();
+  };
+  table.Click({20, 58});
+  CHECK(table.Click({20, 58}) == "");  // or it would be taken back
+  CHECK(table.Click({20, 62}) == "neighbour.click");
+}
+
+TEST_CASE("a turn of the wheel or a drag ends a double click") {
+  for (bool isDrag : {false, true}) {
+    Quick table(-1);
+    table.first.act = [&] { table.Cover(); };
+    table.right->Add<Dragged>();
+    table.Click();
+    if (isDrag) table.Run({{Down, -1, {20, 20}}, {Move, -1, {60, 20}}, {Up, -1, {20, 20}}});
+    else table.Run({{.kind = DeviceEvent::Scroll, .position = {20, 20}, .wheel = {0, -120}}});
+    CHECK(table.Click() == "right.click");
+  }
+}
+
+TEST_CASE("a double click is two presses at one place; who presses here and there means both") {
+  Quick table(-1);
+  auto isSecondHalf = [&](Vec2 place) {
+    table.Click(place);
+    return table.world.System<Pointers>().IsSecondHalf();
+  };
+  CHECK_FALSE(isSecondHalf({20, 20}));
+  CHECK(isSecondHalf({28, 20}));
+  CHECK_FALSE(isSecondHalf({65, 20}));
+  CHECK_FALSE(isSecondHalf({90, 70}));
+  for (int i = 0; i < 5; ++i) table.Run();
+  CHECK_FALSE(isSecondHalf({90, 70}));
 }
 
 TEST_CASE("the wheel turns what lies below the mouse") {

@@ -93,6 +93,7 @@ TEST_CASE("a row's own button removes it, and the next row moves into its place"
   desk.Click(first);
   CHECK(desk.Names() == "Huz Tioo ");
   CHECK(desk.window->rows->transform().Size().y == 2 * 80 + 8);
+  desk.Run(10);  // no double click
   desk.Click(first);
   CHECK(desk.Names() == "Tioo ");
   desk.window->Show({});
