@@ -102,6 +102,20 @@ TEST_CASE("a sprint that ends with the connection stands on the leaderboard as s
   CHECK_FALSE(base::StoredSettings().Has(match::SprintPost::StoredKey));
 }
 
+TEST_CASE("who plans on as a sprint's time runs out sees the result, and begins no other") {
+  AtSprint game({.player = ""});
+  game.hub().OpenSprintLeaderboard();
+  game.Do("wait 1; click goButton");
+  game.WaitForBoard();
+  game.Sprint().duration = game.Sprint().SprintElapsedSeconds() + 1;
+  game.RunUntil([] { return SprintAscensionPanel::IsOpen(); });
+  game.Sprint().duration = 300;
+  game.Do("click goButton; wait 0.2");
+  CHECK(SprintAscensionPanel::IsOpen());
+  game.Do("wait 0.5; click goButton; wait 0.2");
+  CHECK(game.Sprint().IsSprintMode());
+}
+
 TEST_CASE("without a server the sprint takes its puzzles from this device") {
   AtSprint game({.player = ""});
   game.hub().OpenSprintLeaderboard();
