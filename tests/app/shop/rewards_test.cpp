@@ -172,7 +172,7 @@ TEST_CASE_FIXTURE(Opener, "a chest charges its full time, bursts by its tier, an
   for (const char* text : {"12 or", "Rakiow", "Nef", "DOUBLON", "à la place de Hop"}) CHECK_MESSAGE(Shows(text), text);
   for (ChestLootCardView* card : world().All<ChestLootCardView>()) CHECK(card->inner->transform().LocalScale().x == 1);
 
-  Do("click ChestAction; wait 0.1; click ChestAction; wait 0.2");
+  Do("click ChestAction; wait 0.5; click ChestAction; wait 0.2");
   CHECK(logged.Text().find("[Chest] b could not be opened: unknownChest") != std::string::npos);
   CHECK_FALSE(ChestOpeningPopup::IsShowing());
 }
