@@ -35,6 +35,7 @@ class Planner {
       for (ActionType type : {ActionType::Move, ActionType::CastSpell, ActionType::Resurrect, ActionType::Evolve})
         orders.emplace_back(pawn, type);
     _random.Shuffle(orders);
+    if (!_random.Below(3)) Entangle();
     for (auto [pawn, type] : orders)
       if (_random.Below(4)) Order(*pawn, type);
     return {_state, _plan, _refused};
@@ -58,9 +59,36 @@ class Planner {
       order.TargetPawnId = type == ActionType::Evolve ? pawn.Id : AnyFallen();
       for (Position step : core::directions)
         if (_state.IsValidPosition(TileOf(pawn) + step)) tiles.push_back(TileOf(pawn) + step);
+      if (type == ActionType::Resurrect) tiles.push_back(Position::None);  // where the rules want
     }
     if (tiles.empty()) return;
     order.TargetPosition = _random.Pick(tiles);
+    Queue(order);
+  }
+
+  // Orders that come into each other's way, as chance seldom has them: exchanges with the king, who then revives, and
+  // jumps onto tiles from which creatures are called away.
+  void Entangle() {
+    const Pawn& king = _state.RequirePawn(_plan.PlayerId.String() + "_king");
+    auto cast = [this](auto isMeant, auto target) {
+      for (const Pawn& pawn : _state.GetPlayerPawns(_plan.PlayerId))
+        for (const Spell& spell : pawn.AvailableSpells())
+          if (isMeant(spell)) Queue({ActionType::CastSpell, pawn.Id, target(pawn, spell), spell.Id});
+    };
+    auto near = [this](const Pawn& pawn, const Spell& spell) {
+      std::vector<Position> tiles = TilesInReach(pawn, spell);
+      return _random.Pick(tiles);
+    };
+    cast([](const Spell& spell) { return spell.Type == core::SpellType::Summon; }, near);
+    std::vector<OwnPlan::Step> called = OwnPlan(_state, _plan.PlayerId, _plan.Actions).SummonSteps();
+    if (_random.Below(2)) Order(king, ActionType::Resurrect);
+    auto left = [&](const Pawn&, const Spell&) { return _random.Pick(called).pawn->Position; };
+    if (!called.empty()) cast([](const Spell& spell) { return spell.CasterMovesToTarget; }, left);
+    cast([](const Spell& spell) { return spell.Type == core::SpellType::Swap; }, [&](auto&, auto&) { return TileOf(king); });
+    Order(king, ActionType::Resurrect);
+  }
+
+  void Queue(const GameAction& order) {
     PlayerActions queued = _plan;
     if (!ActionValidator().TryQueue(_state, _plan.PlayerId, queued.Actions, order)) return;
     if (OwnPlan(_state, _plan.PlayerId, _plan.Actions).Check(order)) _plan = queued;
@@ -101,8 +129,11 @@ class Planner {
 
 GameState NewDuel(base::Random& random) {
   GameState state = content::NewDuel(content::MixedLineUps(random));
-  for (Pawn& pawn : state.Pawns)
+  bool areDear = random.Below(2);  // else all are of gold after a few turns
+  for (Pawn& pawn : state.Pawns) {
     if (!pawn.IsKing) pawn.SetStartingLevel(static_cast<EvolutionLevel>(1 + random.Below(3)));
+    if (areDear) pawn.EvolutionCostSilver = pawn.EvolutionCostGold = 99;
+  }
   TurnResolver::EnsurePassiveSpellEffects(state);
   return state;
 }

@@ -58,7 +58,9 @@ class ImpactPreview {
   }
   void AddKill(Position tile) {
     bool isWithstood = _foreseen && _foreseen->IsWithstoodOn(tile);
-    AddFate(tile, isWithstood ? SpriteId() : _icons.kill, ColorOf(SpellTileEffect::Damage));
+    const SpellImpactStateIcon* state = isWithstood && _foreseen->BringsEffectTo(tile) ? FirstStateIcon() : nullptr;
+    if (state) AddFate(tile, state->sprite, state->color);
+    else AddFate(tile, isWithstood ? SpriteId() : _icons.kill, ColorOf(SpellTileEffect::Damage));
   }
   void AddWay(Position from, Position to) {
     const core::ForeseenCast::Affected* moved = _foreseen ? _foreseen->On(from) : nullptr;

@@ -9,7 +9,7 @@ namespace {
 
 constexpr EventKinds told =
     EventKinds::Of<MoveEvent, SummonMoveEvent, SummonEvent, SwapEvent, DisplacementEvent, SpellCastEvent, DamageEvent,
-                   StatusEffectAppliedEvent, ControlEffectEvent, SummonAuraEvent>();
+                   StatusEffectAppliedEvent, ControlEffectEvent, SummonAuraEvent, ResurrectEvent>();
 
 // Who can't be seen isn't there.
 GameState AsSeenBy(base::Name playerId, const GameState& state) {
@@ -30,6 +30,11 @@ class Forecast::Reader {
   // Of the plan's turn, and of the one after it if something comes only then.
   void Read(const TurnResult& turn) {
     for (const auto& event : turn.Events) Visit(*event, *this);
+    if (!_isNextTurn)
+      for (Place& place : _forecast._places) {
+        const Pawn* pawn = turn.NewState.FindPawn(place.pawnId);
+        place.hasFallen = pawn && !pawn->IsAlive;
+      }
     for (ForeseenCast& cast : _forecast._casts)
       if (IsDelayed(cast.CasterId) == _isNextTurn) FindSpared(cast, turn.NewState);
     _isNextTurn = true;
@@ -51,9 +56,16 @@ class Forecast::Reader {
   void operator()(const SpellCastEvent& cast) {  // one that comes together with another is told twice
     if (!IsPlanned(cast)) return;
     Place& caster = PlaceOf(cast.CasterId);
-    if (!_forecast.CastOf(cast.CasterId)) _forecast._casts.push_back({cast.CasterId, cast.SpellId, caster.tile, {}, {}});
-    if (cast.DashFromPosition) caster.tile = cast.CasterPosition;
+    std::optional<Position> jumpsTo;
+    if (cast.DashFromPosition) jumpsTo = cast.CasterPosition;
+    if (!_forecast.CastOf(cast.CasterId))
+      _forecast._casts.push_back({cast.CasterId, cast.SpellId, caster.tile, jumpsTo, {}, {}});
+    if (jumpsTo) caster.tile = *jumpsTo;
     if (cast.IsDelayed) _delayed.push_back(cast.CasterId);
+  }
+  void operator()(const ResurrectEvent& revival) {
+    _forecast._revivals.push_back({revival.RevivedPawnId, PlaceOf(revival.KingId).tile, revival.SpawnPosition});
+    PlaceOf(revival.RevivedPawnId).tile = revival.SpawnPosition;
   }
   void operator()(const SwapEvent& swap) {
     Move(swap.CasterId, swap.SpellId, swap.CasterId, swap.CasterTo);
@@ -157,6 +169,12 @@ bool ForeseenCast::IsWithstoodOn(Position tile) const {
   return isStruck;
 }
 
+bool ForeseenCast::BringsEffectTo(Position tile) const {
+  return std::ranges::any_of(Pawns, [tile](const Affected& pawn) {
+    return pawn.Tile == tile && !pawn.IsStruck && !pawn.To;
+  });
+}
+
 const ForeseenCast* Forecast::CastOf(base::Name pawnId) const {
   auto cast = std::ranges::find(_casts, pawnId, &ForeseenCast::CasterId);
   return cast == _casts.end() ? nullptr : &*cast;
@@ -165,6 +183,22 @@ const ForeseenCast* Forecast::CastOf(base::Name pawnId) const {
 Position Forecast::ActsFrom(const Pawn& pawn) const {
   const ForeseenCast* cast = CastOf(pawn.Id);
   return cast ? cast->From : EndsOn(pawn);
+}
+
+const Forecast::Revival* Forecast::RevivalOf(base::Name pawnId) const {
+  auto revival = std::ranges::find(_revivals, pawnId, &Revival::PawnId);
+  return revival == _revivals.end() ? nullptr : &*revival;
+}
+
+bool Forecast::HasFallen(const Pawn& pawn) const {
+  auto place = std::ranges::find(_places, pawn.Id, &Place::pawnId);
+  return place != _places.end() && place->hasFallen;
+}
+
+int Forecast::CountOn(Position tile, base::Name playerId) const {
+  return static_cast<int>(std::ranges::count_if(_places, [&](const Place& place) {
+    return place.tile == tile && !place.hasFallen && OwnerOf(place.pawnId) == playerId;
+  }));
 }
 
 Position Forecast::EndsOn(const Pawn& pawn) const {

@@ -146,6 +146,7 @@ inline constexpr const Reason* AboutNames[] = {&NameMissing,   &NameTooShort, &N
 
 // Only a client's planning says these: the rules accept the order and then don't carry it out.
 inline constexpr Reason ShadowStays{"refusal.shadow_stays", "Une ombre restera sur cette case"};
+inline constexpr Reason StaysFallen{"refusal.stays_fallen", "Avec ce plan, {0} ne reviendrait pas"};
 inline constexpr Reason CountsDownAlready{"refusal.counts_down_already", "{0} est déjà en cours"};
 
 // Only a client can say these, and its players are told them in their language. In logs they are English.

@@ -1,5 +1,7 @@
 #include "match/input/revive_planning.h"
 
+#include <algorithm>
+
 #include "content/device/device_platform.h"
 #include "match/board/board_grid.h"
 #include "match/board/board_renderer.h"
@@ -50,8 +52,11 @@ void RevivePlanning::ReviveAt(Position tile) {
   if (!reviver || !_input.reviveTargetId) return;
   tile = SnapToReviveTile(tile);
   OwnPlan plan(GameManager::Instance());
-  if (plan.TileOf(*reviver).DistanceTo(tile) > 1 || !plan.IsFreeForRevival(tile)) return;
   GameAction revival{.Type = ActionType::Resurrect, .PawnId = reviver->Id, .TargetPosition = tile, .TargetPawnId = _input.reviveTargetId};
+  std::vector<OwnPlan::Revival> offered = plan.Revivals(*reviver, _input.reviveTargetId);
+  auto chosen = std::ranges::find(offered, tile, &OwnPlan::Revival::tile);
+  if (chosen != offered.end()) revival = chosen->order;
+  else if (plan.TileOf(*reviver).DistanceTo(tile) > 1 || !plan.IsFreeForRevival(tile) || plan.Check(revival)) return;
   std::string title = Loc::TOr("toast.title.revive", "Résurrection impossible");
   if (plan.CollidesWith(revival)) return PlanEditing::Refuse(title, PlanEditing::CollisionText());
   _editing.Ask({.action = revival, .title = std::move(title), .accepted = [this] {

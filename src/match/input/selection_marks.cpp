@@ -70,14 +70,8 @@ void SelectionMarks::ShowRevivals(const Pawn& reviver) {
   const content::TileIndicator* mark = &Bank().lyeGaiaReviveHighlight;
   if (reviver.IsKing || !reviver.CanResurrectNow() || !*mark) mark = &Bank().reviveHighlight;
   if (!*mark) mark = &Bank().moveHighlight;
-  OwnPlan plan(game);
-  for (Position step : core::directions) {
-    Position tile = plan.TileOf(reviver) + step;
-    core::GameAction revival{
-        .Type = core::ActionType::Resurrect, .PawnId = reviver.Id, .TargetPosition = tile, .TargetPawnId = _input.reviveTargetId};
-    if (plan.IsFreeForRevival(tile) && !core::ActionValidator::HasPendingResurrectAt(plan.actions(), tile) && plan.Check(revival))
-      revivals.Add(tile, *mark);
-  }
+  for (const OwnPlan::Revival& revival : OwnPlan(game).Revivals(reviver, _input.reviveTargetId))
+    revivals.Add(revival.tile, *mark);
 }
 
 void SelectionMarks::ShowRangeHover(const Pawn& pawn, const core::Spell& spell) {

@@ -10,6 +10,7 @@
 #include "core/scenario/notation.h"
 #include "match/board/table.h"
 #include "match/input/spell_area.h"
+#include "match/orchestration/planning/own_plan.h"
 #include "match/random_plans.h"
 
 using namespace match;
@@ -83,11 +84,13 @@ class Comparison {
     return false;
   }
 
+  // Two whom enemies have brought onto one tile may stay there.
   void CheckTiles() {
-    std::vector<Position> held;
     for (const Pawn& pawn : _turn.NewState.GetPlayerPawns(_random.plan.PlayerId)) {
-      if (std::ranges::count(held, pawn.Position)) _faults.push_back("two end on one tile");
-      held.push_back(pawn.Position);
+      const Pawn* before = Before().FindLivingPawn(pawn.Id);
+      if (before && before->Position == pawn.Position) continue;
+      for (const Pawn& other : _turn.NewState.GetPawnsAt(pawn.Position))
+        if (&other != &pawn && other.PlayerId == pawn.PlayerId) _faults.push_back("two end on one tile");
     }
   }
 
@@ -101,7 +104,14 @@ class Comparison {
         Find<core::ResurrectEvent>(_turn, [this](const core::ResurrectEvent& event) { return event.RevivedPawnId == _order->TargetPawnId; });
     if (!revival && !_turn.NewState.RequirePawn(_order->PawnId).IsAlive) return;  // the own plan can kill the reviver
     if (!revival) Tell("doesn't come");
-    else if (revival->SpawnPosition != _order->TargetPosition) Tell("appears elsewhere");
+    else if (revival->SpawnPosition != GhostOf(*_order)) Tell("appears elsewhere");
+  }
+
+  // Only a reviver whom an exchange took out of reach leaves the tile to the rules.
+  Position GhostOf(const GameAction& revival) const {
+    Position reviver = _turn.NewState.RequirePawn(revival.PawnId).Position, tile = revival.TargetPosition;
+    if (revival.HasTargetPosition() && reviver.DistanceTo(tile) <= 1) return tile;
+    return OwnPlan(Before(), _random.plan.PlayerId, _random.plan.Actions).ComesTo(revival);
   }
 
   bool IsOrdered(const SpellCastEvent& cast) const { return cast.CasterId == _order->PawnId && cast.SpellId == _order->SpellId; }
@@ -141,7 +151,7 @@ class Comparison {
       if (auto* cast = event->As<SpellCastEvent>()) isCast |= IsOrdered(*cast);
       if (auto* applied = event->As<core::StatusEffectAppliedEvent>();
           applied && isCast && applied->EffectType != StatusEffectType::Cancelled && isMine(applied->SourcePawnId, applied->SourceSpellId))
-        Expect(places[applied->TargetPawnId.Text()], {}, "does something outside its marks");
+        ExpectEffect(places[applied->TargetPawnId.Text()], applied->EffectType);
       if (auto* swap = event->As<core::SwapEvent>(); swap && isMine(swap->CasterId, swap->SpellId)) {
         Expect(swap->CasterFrom, Way(swap->CasterFrom, swap->CasterTo), "changes places other than drawn");
         Expect(swap->TargetFrom, Way(swap->TargetFrom, swap->TargetTo), "changes places other than drawn");
@@ -165,6 +175,14 @@ class Comparison {
     _affected.push_back(tile);
     auto mark = std::ranges::find(_marks, tile, &AreaMark::tile);
     if (mark == _marks.end() || (icon && mark->look.sprite != icon)) Tell(fault);
+  }
+
+  void ExpectEffect(Position tile, StatusEffectType effect) {
+    Expect(tile, {}, "does something outside its marks");
+    auto mark = std::ranges::find(_marks, tile, &AreaMark::tile);
+    bool isDrawn = mark == _marks.end() || mark->look.sprite != Icons().empty;
+    bool hasIcon = effect != StatusEffectType::Shield && Icons().StateIcon(effect);  // a coloured tile stands for shields
+    if (!isDrawn && hasIcon) Tell("brings an effect that isn't drawn");
   }
 
   // Something happens to whoever is seen below an icon.
@@ -278,7 +296,7 @@ TEST_CASE("no skull stays on an enemy who is sent home before") {
 TEST_CASE("marks don't tell where an invisible enemy is") {
   Findings findings;
   int count = 0;
-  ForEachRandomPlan(1000, [&](const RandomPlan& plan) {
+  ForEachRandomPlan(2000, [&](const RandomPlan& plan) {
     if (!HidesSomebody(plan)) return;
     ++count;
     RandomPlan other = plan;

@@ -59,6 +59,70 @@ TEST_CASE("a shield passes through a shadow, but an exchange moves it") {
   CHECK(table.Refusal("S casts swap 1,0").empty());
 }
 
+namespace {
+
+// Tioo has fallen, and Shark can change places with the king.
+struct Exchange : Planned {
+  Exchange() {
+    Place("king", {0, 5});
+    Pawn("player1_tioo_0").IsAlive = false;
+    state.Players[0].Energy = 20;
+  }
+  core::Pawn& Pawn(base::Name id) { return state.RequirePawn(id); }
+
+  std::vector<OwnPlan::Revival> Revivals(std::string_view orders) {
+    return OwnPlan(state, "player1", Read(orders)).Revivals(Pawn("player1_king"), "player1_tioo_0");
+  }
+  core::Position Revived(core::Plan plan) {
+    core::PlayerActions turn{"player1", std::move(plan)};
+    CHECK(core::ActionValidator().ValidateActions(state, turn));
+    core::GameState after = core::TurnResolver().Resolve(state, {&turn, 1}).NewState;
+    const core::Pawn& tioo = after.RequirePawn("player1_tioo_0");
+    return tioo.IsAlive ? tioo.Position : core::Position::None;
+  }
+};
+
+}  // namespace
+
+TEST_CASE("a king revives beside the place that an exchange gives him, whichever was planned first") {
+  Exchange table;
+  CHECK(table.Revivals("").size() == 3);
+  std::vector<OwnPlan::Revival> offered = table.Revivals("S casts swap 0,5");
+  REQUIRE(offered.size() == 1);
+  CHECK(offered[0].tile.DistanceTo({3, 2}) == 1);
+  core::Plan plan = table.Read("S casts swap 0,5");
+  CHECK(core::ActionValidator().TryQueue(table.state, "player1", plan, offered[0].order));
+  CHECK(table.Revived(plan) == offered[0].tile);
+
+  CHECK(table.Refusal("K revives T 0,4; S casts swap 0,5").empty());
+  plan = table.Read("K revives T 0,4; S casts swap 0,5");
+  CHECK(table.Revived(plan) == OwnPlan(table.state, "player1", plan).ComesTo(plan[0]));
+}
+
+TEST_CASE("without a free tile at his new place a king revives nobody") {
+  Exchange table;
+  table.Place("wakz", {3, 1});
+  table.Place("huz", {4, 2});
+  table.Place("kyria", {3, 3});
+  CHECK(table.Revivals("S casts swap 0,5").empty());
+  CHECK(table.Refusal("S casts swap 0,5; K revives T 0,4") == "refusal.stays_fallen");
+  CHECK(table.Refusal("K revives T 0,4; S casts swap 0,5") == "refusal.stays_fallen");
+}
+
+TEST_CASE("nobody jumps to where a creature still stands, and none is called onto an ally") {
+  Planned table;
+  table.Place("kyria", {4, 1});
+  core::PlayerActions call{"player1", table.Read("K casts kyria_minou 3,1")};
+  table.state = core::TurnResolver().Resolve(table.state, {&call, 1}).NewState;
+  CHECK(table.Refusal("K casts kyria_minou 5,1; A casts slash 3,1") == "refusal.dash_tile_held");
+  OwnPlan plan(table.state, "player1", table.Read("K casts kyria_minou 5,1"));
+  const core::Pawn& sakor = table.state.RequirePawn("player1_sakor_0");
+  const core::Spell& slash = *sakor.FindAvailableSpellById("slash");
+  CHECK_FALSE(plan.MayTarget(sakor, slash, {3, 1}));
+  CHECK(plan.MayTarget(sakor, slash, {3, 0}));
+  CHECK(table.Refusal("S casts swap 3,1; K casts kyria_minou 3,1") == "refusal.summon_tile_held");
+}
+
 TEST_CASE("who overheats can't do it again") {
   Planned table;
   core::PlayerActions boom{"player1", table.Read("G casts boom 7,4")};

@@ -50,7 +50,9 @@ PlannedRows RowsOf(Plan plan) {
   for (const GameAction& action : plan) {
     Name pawnId = RowKeyOf(action);
     if (action.Type == ActionType::SendEnemy || std::ranges::count(rows, pawnId, &PlannedRow::pawnId) > 0) continue;
-    rows.push_back({pawnId, First(plan, ActionType::Move, pawnId), SecondAction(plan, pawnId)});
+    const GameAction* second = SecondAction(plan, pawnId);
+    Position target = second ? second->TargetPosition : Position::None;
+    rows.push_back({pawnId, First(plan, ActionType::Move, pawnId), second, target});
   }
   return rows;
 }
@@ -71,7 +73,7 @@ ActionRow::Shown ActionRow::Describe(const PlannedRow& row, const Pawn* pawn, in
   if (row.move) shown.move = row.move->TargetPosition;
   if (row.second) {
     shown.second = row.second->Type;
-    shown.target = row.second->TargetPosition;
+    shown.target = row.target;
     shown.spellId = row.second->SpellId;
     shown.targetPawnId = row.second->TargetPawnId;
   }
@@ -92,6 +94,7 @@ void ActionRow::Fill(const PlannedRow& row, const GameState& state, bool showCan
   FillPawn(pawn);
   FillMove(row.move, state.Height());
   FillSecond(pawn, pawn ? row.second : nullptr, state);
+  engine::SetText(powerTile, row.target.IsNone() ? "" : PositionToChessNotation(row.target, state.Height()));
   engine::SetActive(cancelButton, showCancel && (row.move || row.second));
 }
 
@@ -132,8 +135,6 @@ void ActionRow::FillSecond(const Pawn* pawn, const GameAction* second, const Gam
   if (!second || evolves) return;
   if (second->Type == ActionType::Resurrect) FillRevival(*pawn, *second, state);
   else FillSpell(*pawn, *second);
-  engine::SetText(powerTile,
-                  second->HasTargetPosition() ? PositionToChessNotation(second->TargetPosition, state.Height()) : "");
 }
 
 void ActionRow::FillSpell(const Pawn& pawn, const GameAction& cast) {

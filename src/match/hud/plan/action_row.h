@@ -19,6 +19,7 @@ struct PlannedRow {
   Name pawnId;
   const core::GameAction* move = nullptr;
   const core::GameAction* second = nullptr;  // an evolution, else a revival, else a spell
+  Position target = Position::None;          // of the second
 };
 using PlannedRows = base::SmallList<PlannedRow, 8>;
 

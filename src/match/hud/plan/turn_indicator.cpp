@@ -3,6 +3,8 @@
 #include "base/maths.h"
 #include "content/device/device_platform.h"
 #include "engine/ui/canvas.h"
+#include "match/board/board_renderer.h"
+#include "match/board/contents/planned_views.h"
 #include "match/hud/widgets/hud_icon_button.h"
 #include "match/input/action_arrow_renderer.h"
 #include "match/input/player_input_controller.h"
@@ -24,6 +26,14 @@ void MirrorPlace(engine::Transform& place) {
   place.SetAnchors({1 - max.x, min.y}, {1 - min.x, max.y});
   place.SetPivot({1 - place.Pivot().x, place.Pivot().y});
   place.SetAnchoredPosition({-at.x, at.y});
+}
+
+// The rules may choose the tile: the ghost shows it.
+Position TileOfRevival(const core::GameAction& revival) {
+  if (const auto& board = GameManager::Instance().board)
+    for (const PlannedArrival& ghost : board->plans().Revives())
+      if (ghost.pawnId == revival.TargetPawnId) return ghost.tile;
+  return revival.TargetPosition;
 }
 
 }  // namespace
@@ -99,6 +109,8 @@ void TurnIndicator::DropHeader() {
 void TurnIndicator::FillTurnIndicatorRows(std::span<const core::GameAction> actions, const GameState& state,
                                           bool showCancel) {
   PlannedRows planned = RowsOf(actions);
+  for (PlannedRow& row : planned)
+    if (row.second && row.second->Type == core::ActionType::Resurrect) row.target = TileOfRevival(*row.second);
   for (std::size_t i = 0; i < actionRows.size(); ++i)
     if (actionRows[i]) actionRows[i]->Fill(i < planned.size() ? planned[i] : PlannedRow(), state, showCancel);
   auto* look = showAllArrowsToggle ? showAllArrowsToggle->object().Get<HudIconButton>() : nullptr;

@@ -54,11 +54,42 @@ core::TileSet OwnPlan::OccupiedTiles(std::span<const Name> ignored) const {
   return occupied;
 }
 
+bool OwnPlan::StandsOwnOn(Position tile) const {
+  for (const Pawn& pawn : _state.GetPawnsAt(tile))
+    if (IsOwn(pawn)) return true;
+  return false;
+}
+
 bool OwnPlan::IsFreeForRevival(Position tile) const {
   if (!_state.IsValidPosition(tile) || MoverTo(tile)) return false;
   for (const Pawn& pawn : _state.GetPawnsAt(tile))
     if (IsOwn(pawn) && TileOf(pawn) == tile) return false;
   return true;
+}
+
+// --- revivals ---------------------------------------------------------------------------------------------------
+
+// Who will be exchanged revives beside his new place. The rules take no order for a tile there: they choose it.
+std::vector<OwnPlan::Revival> OwnPlan::Revivals(const Pawn& reviver, Name fallenId) const {
+  std::vector<Revival> revivals;
+  auto offer = [&](Position wanted) {
+    GameAction order{ActionType::Resurrect, reviver.Id, wanted, {}, fallenId};
+    if (!Check(order)) return;
+    Position tile = OwnPlan(_state, _playerId, With(order)).ComesTo(order);
+    if (!tile.IsNone() && (tile == wanted || wanted.IsNone())) revivals.push_back({order, tile});
+  };
+  for (Position step : core::directions) {
+    Position tile = TileOf(reviver) + step;
+    if (IsFreeForRevival(tile) && !ActionValidator::HasPendingResurrectAt(_actions, tile)) offer(tile);
+  }
+  if (revivals.empty()) offer(Position::None);
+  return revivals;
+}
+
+Position OwnPlan::ComesTo(const GameAction& revival) const {
+  Forecast forecast = Foresee();
+  const Forecast::Revival* foreseen = revival.TargetPawnId ? forecast.RevivalOf(*revival.TargetPawnId) : nullptr;
+  return foreseen ? foreseen->To : revival.TargetPosition;
 }
 
 // --- spells -----------------------------------------------------------------------------------------------------
@@ -73,11 +104,14 @@ bool OwnPlan::Reaches(const Pawn& caster, const Spell& spell, Position tile) con
   return ActionValidator::IsWithinSpellRange(spell, TileOf(caster), tile) && (!spell.AllyTargetOnly || HasAllyAt(tile, caster));
 }
 
-// What is aimed at allies can pass them by, and an exchange can spoil what they have planned.
+// What is aimed at allies can pass them by, an exchange can spoil what they have planned, and a tile that others leave
+// or come to by spells may not be free in time.
 bool OwnPlan::MayTarget(const Pawn& caster, const Spell& spell, Position tile) const {
   if (!Reaches(caster, spell, tile)) return false;
   GameAction cast{.Type = ActionType::CastSpell, .PawnId = caster.Id, .TargetPosition = tile, .SpellId = spell.Id};
-  return (spell.AllyTargetOnly ? Check(cast) : CheckOrder(cast, ForecastWithout(caster))).IsValid;
+  const Forecast& others = ForecastWithout(caster);
+  bool mayBeHeld = NeedsFreeTile(spell) && (StandsOwnOn(tile) || others.CountOn(tile, _playerId));
+  return (spell.AllyTargetOnly || mayBeHeld ? Check(cast) : CheckOrder(cast, others)).IsValid;
 }
 
 Forecast OwnPlan::ForeseeWith(const GameAction& order) const { return {_state, _playerId, With(order)}; }
@@ -143,14 +177,29 @@ ValidationResult OwnPlan::CheckAll(const core::Plan& actions) const {
 ValidationResult OwnPlan::CheckOrder(const GameAction& order, const Forecast& forecast) const {
   const Pawn* pawn = _state.FindPawn(order.PawnId);
   const Spell* spell = SpellOf(order);
-  bool isRevival = order.Type == ActionType::Resurrect && order.HasTargetPosition();
-  if (!pawn || !(spell || isRevival)) return ValidationResult::Success();
+  if (pawn && order.Type == ActionType::Resurrect) return CheckRevival(*pawn, order, forecast);
+  if (!pawn || !spell) return ValidationResult::Success();
   Position tile = order.TargetPosition;
-  if (isRevival && forecast.ActsFrom(*pawn).DistanceTo(tile) > 1) return ValidationResult::Fail(reasons::RevivesBesideKing);
-  if (spell)
-    if (auto cast = CheckCast(*pawn, *spell, tile, forecast); !cast) return cast;
-  if ((isRevival || NeedsFreeTile(*spell)) && forecast.LeavesShadowOn(tile)) return ValidationResult::Fail(reasons::ShadowStays);
+  if (auto cast = CheckCast(*pawn, *spell, tile, forecast); !cast) return cast;
+  if (NeedsFreeTile(*spell) && forecast.LeavesShadowOn(tile)) return ValidationResult::Fail(reasons::ShadowStays);
+  const core::ForeseenCast* cast = forecast.CastOf(pawn->Id);
+  if (cast && cast->JumpsTo && cast->JumpsTo != tile) return ValidationResult::Fail(reasons::DashTileHeld);
+  if (spell->Type == core::SpellType::Summon && forecast.CountOn(tile, _playerId) > 1)
+    return ValidationResult::Fail(reasons::SummonTileHeld);
   return ValidationResult::Success();
+}
+
+ValidationResult OwnPlan::CheckRevival(const Pawn& reviver, const GameAction& order, const Forecast& forecast) const {
+  const Pawn* fallen = _state.FindPawn(order.TargetPawnId);
+  const Forecast::Revival* revival = fallen ? forecast.RevivalOf(fallen->Id) : nullptr;
+  if (!revival) {  // an enemy who stands still may win a duel against the reviver, but he may also leave
+    bool mayCome = !fallen || forecast.HasFallen(reviver);
+    return mayCome ? ValidationResult::Success() : ValidationResult::Fail(reasons::StaysFallen, fallen->Name);
+  }
+  Position tile = order.TargetPosition;
+  bool isPassedOver = order.HasTargetPosition() && revival->From.DistanceTo(tile) <= 1 && revival->To != tile;
+  if (!isPassedOver) return ValidationResult::Success();
+  return ValidationResult::Fail(forecast.LeavesShadowOn(tile) ? reasons::ShadowStays : reasons::RevivalTileHeld);
 }
 
 ValidationResult OwnPlan::CheckCast(const Pawn& caster, const Spell& spell, Position tile, const Forecast& forecast) const {

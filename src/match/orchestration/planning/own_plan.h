@@ -24,6 +24,14 @@ class OwnPlan {
   core::TileSet OccupiedTiles(std::span<const Name> ignored = {}) const;  // by own pawns at the end
   bool IsFreeForRevival(Position tile) const;
 
+  // --- revivals ---
+  struct Revival {
+    core::GameAction order;
+    Position tile;  // where he comes; the order may name none
+  };
+  std::vector<Revival> Revivals(const Pawn& reviver, Name fallenId) const;
+  Position ComesTo(const core::GameAction& revival) const;
+
   // --- spells ---
   const core::Spell* SpellOf(const core::GameAction& action) const;
   bool Reaches(const Pawn& caster, const core::Spell& spell, Position tile) const;    // by the rules
@@ -48,10 +56,13 @@ class OwnPlan {
  private:
   using Charge = core::ActionValidator::ChargeDestination;
   const std::vector<Charge>& Charges() const;  // looked for once, by the first who asks
+  bool StandsOwnOn(Position tile) const;  // before anybody moves
   bool HasCollision(core::Plan actions) const;
   core::Plan With(const core::GameAction& order) const;
   core::ValidationResult CheckAll(const core::Plan& actions) const;
   core::ValidationResult CheckOrder(const core::GameAction& order, const core::Forecast& forecast) const;
+  core::ValidationResult CheckRevival(const Pawn& reviver, const core::GameAction& order,
+                                      const core::Forecast& forecast) const;
   core::ValidationResult CheckCast(const Pawn& caster, const core::Spell& spell, Position tile, const core::Forecast& forecast) const;
   const core::Forecast& ForecastWithout(const Pawn& caster) const;
   const GameState& _state;

@@ -49,7 +49,10 @@ void ShowSpells(PlannedViews& views, const OwnPlan& plan) {
 }
 
 void ShowRevivals(PlannedViews& views, const OwnPlan& plan) {
-  Match(views.Revives(), ActionsOf(plan, ActionType::Resurrect),
+  std::vector<GameAction> revivals = ActionsOf(plan, ActionType::Resurrect);
+  for (GameAction& revival : revivals) revival.TargetPosition = plan.ComesTo(revival);
+  std::erase_if(revivals, [](const GameAction& revival) { return !revival.HasTargetPosition(); });
+  Match(views.Revives(), revivals,
         [](const PlannedArrival& view, const GameAction& revival) {
           return view.pawnId == revival.TargetPawnId && view.tile == revival.TargetPosition;
         },

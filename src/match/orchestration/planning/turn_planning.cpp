@@ -58,7 +58,11 @@ ActionResponse TurnPlanning::Refusal(const core::GameAction& action, int turnNum
   if (!_match.actionServer) return ActionResponse::Fail(reasons::NoMatch);
   if (_match.IsSpectating() && action.Type != core::ActionType::SendEnemy) return ActionResponse::Fail(reasons::Watching);
   if (TooManyPawns(action)) return ActionResponse::Fail(reasons::TooManyPawns, maxActingPawns);
-  return state ? ActionResponse::Of(OwnPlan(_match).Check(action)) : ActionResponse::Ok();
+  core::ValidationResult own = state ? OwnPlan(_match).Check(action) : core::ValidationResult::Success();
+  if (own) return ActionResponse::Ok();
+  core::Plan plan{_match.PendingActions().begin(), _match.PendingActions().end()};
+  core::ValidationResult byRules = core::ActionValidator().TryQueue(*state, _match.localPlayerId, plan, action);
+  return ActionResponse::Of(byRules ? own : byRules);  // whose reason is more exact
 }
 
 // Every request is answered, by its time-out at last.
