@@ -86,6 +86,17 @@ TEST_CASE("the studio plays the orders of both sides, and rewinds the take as of
   CHECK(!studio.director.HasSnapshot());
 }
 
+TEST_CASE("rings follow the side that is controlled") {
+  Studio studio;
+  for (int team : {1, 0}) {
+    studio.director.SetControlledTeam(team);
+    for (const core::Pawn& pawn : GameManager::Instance().CurrentState()->Pawns) {
+      auto* view = GameManager::Instance().board->pawns().GetPawnObject(pawn.Id)->InChildren<match::PawnIndicatorView>();
+      CHECK((view->ring->sprite == view->solidRing) == (pawn.PlayerId == studio.director.ControlledPlayerId()));
+    }
+  }
+}
+
 TEST_CASE("a scene goes on after a king has fallen, and can be filmed again") {
   Studio studio;
   studio.director.RemovePawnAt(4, 0);

@@ -48,6 +48,7 @@ std::optional<core::PlayerActions> StagedMatch::SetControlledPlayerForTrailer(Na
   _match.TurnSubmitted = false;
   _match.actionServer->Reset(playerId);
   if (restore) _match.actionServer->RestorePendingActions(std::move(*restore));
+  _match.DrawBoard();  // its rings tell the own side
   _match.OnTurnResolved.Raise();
   return before;
 }
