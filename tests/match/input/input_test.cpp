@@ -7,6 +7,7 @@
 #include "match/end/match_end_screen.h"
 #include "match/input/player.h"
 #include "match/input/spell_planning.h"
+#include "match/orchestration/planning/own_plan.h"
 #include "match/orchestration/planning/turn_planning.h"
 #include "match/orchestration/solo/local_turns.h"
 
@@ -79,6 +80,26 @@ TEST_CASE("a spell is cast where the pointer is released, if it reaches there") 
   CHECK(player.game->PendingActions()[0].TargetPosition == target);
   CHECK(player.game->board->plans().Spells().size() == 1);
   CHECK(player.input->CurrentState == InputState::Idle);
+}
+
+TEST_CASE("who is revived by an exchanged king comes where it was lit, and where his ghost stood") {
+  PlayerAtMouse player;
+  GameState& state = *player.game->State();
+  Name fallen = player.Pawn("narkuss").Id;
+  state.RequirePawn(fallen).IsAlive = false;
+  state.RequirePawn(player.Pawn("shark").Id).Position = {1, 3};
+  player.game->DrawBoard();
+  player.Enter({ActionType::CastSpell, player.Pawn("shark").Id, state.GetKing("player1")->Position, "swap"});
+  player.Select("player1_king");
+  player.input->EnterReviveTileTargeting(state.RequirePawn(fallen));
+  Position lit = OwnPlan(*player.game).Revivals(*state.GetKing("player1"), fallen).at(0).tile;
+  player.Click(lit);
+  REQUIRE(player.game->board->plans().Revives().size() == 1);
+  CHECK(player.game->board->plans().Revives()[0].tile == lit);
+  player.game->DisableAI = true;
+  player.PlayTurn();
+  CHECK(player.game->CurrentState()->RequirePawn(fallen).Position == lit);
+  CHECK(player.game->CurrentState()->RequirePawn(fallen).IsAlive);
 }
 
 TEST_CASE("the selected champion doesn't cover the tile behind him") {

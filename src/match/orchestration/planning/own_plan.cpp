@@ -54,7 +54,7 @@ core::TileSet OwnPlan::OccupiedTiles(std::span<const Name> ignored) const {
   return occupied;
 }
 
-bool OwnPlan::StandsOwnOn(Position tile) const {
+bool OwnPlan::IsHeldByOwn(Position tile) const {
   for (const Pawn& pawn : _state.GetPawnsAt(tile))
     if (IsOwn(pawn)) return true;
   return false;
@@ -110,7 +110,7 @@ bool OwnPlan::MayTarget(const Pawn& caster, const Spell& spell, Position tile) c
   if (!Reaches(caster, spell, tile)) return false;
   GameAction cast{.Type = ActionType::CastSpell, .PawnId = caster.Id, .TargetPosition = tile, .SpellId = spell.Id};
   const Forecast& others = ForecastWithout(caster);
-  bool mayBeHeld = NeedsFreeTile(spell) && (StandsOwnOn(tile) || others.CountOn(tile, _playerId));
+  bool mayBeHeld = NeedsFreeTile(spell) && (IsHeldByOwn(tile) || others.CountOn(tile, _playerId));
   return (spell.AllyTargetOnly || mayBeHeld ? Check(cast) : CheckOrder(cast, others)).IsValid;
 }
 

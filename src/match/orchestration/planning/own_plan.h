@@ -56,7 +56,7 @@ class OwnPlan {
  private:
   using Charge = core::ActionValidator::ChargeDestination;
   const std::vector<Charge>& Charges() const;  // looked for once, by the first who asks
-  bool StandsOwnOn(Position tile) const;  // before anybody moves
+  bool IsHeldByOwn(Position tile) const;  // before anybody moves
   bool HasCollision(core::Plan actions) const;
   core::Plan With(const core::GameAction& order) const;
   core::ValidationResult CheckAll(const core::Plan& actions) const;

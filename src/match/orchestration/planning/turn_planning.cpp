@@ -62,7 +62,7 @@ ActionResponse TurnPlanning::Refusal(const core::GameAction& action, int turnNum
   if (own) return ActionResponse::Ok();
   core::Plan plan{_match.PendingActions().begin(), _match.PendingActions().end()};
   core::ValidationResult byRules = core::ActionValidator().TryQueue(*state, _match.localPlayerId, plan, action);
-  return ActionResponse::Of(byRules ? own : byRules);  // whose reason is more exact
+  return ActionResponse::Of(byRules ? own : byRules);  // what both refuse has its exact reason there
 }
 
 // Every request is answered, by its time-out at last.
