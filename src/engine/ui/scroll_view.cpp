@@ -94,7 +94,14 @@ void ScrollView::MoveBy(Vec2 way) {
 
 // --- pointers ---
 
-void ScrollView::PrepareDrag(PointerEvent&) { Stop(); }
+// A finger that stops a list in passing didn't choose what lies there. Views around this one may glide, too.
+void ScrollView::PrepareDrag(PointerEvent& event) {
+  constexpr float seenToGlide = 50;  // a second
+  if (event.IsTouch() && _velocity.Length() > seenToGlide) event.mayClick = false;
+  Stop();
+  const Object* parent = object().Parent();
+  if (auto* around = parent ? parent->InParents<ScrollView>() : nullptr) around->PrepareDrag(event);
+}
 
 void ScrollView::BeginDrag(PointerEvent& event) {
   Vec2 way = event.position - event.pressPosition;

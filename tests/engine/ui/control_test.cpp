@@ -175,6 +175,25 @@ TEST_CASE("a list that was thrown runs on and comes to rest") {
   CHECK(top() == rest);
 }
 
+TEST_CASE("a finger that stops a gliding list presses nothing, and the next one does") {
+  Desk desk(R"(<picture scrollView="yes" size="100 100" content="page" clip="rectangle">
+      <picture id="page" size="100 9000" anchor="top" button="yes"/></picture>)");
+  int clicks = 0;
+  desk.Get<Button>().clicked.Connect([&] { ++clicks; });
+  auto touch = [&](DeviceEvent::Kind kind, float y) {
+    Input().Add({.kind = kind, .pointer = 0, .position = {100, y}});
+    desk.Run();
+  };
+  touch(DeviceEvent::Down, 20);
+  for (float y : {30.0f, 50.0f, 70.0f}) touch(DeviceEvent::Move, y);
+  touch(DeviceEvent::Up, 70);
+  for (int expected : {0, 1}) {
+    touch(DeviceEvent::Down, 50);
+    touch(DeviceEvent::Up, 50);
+    CHECK(clicks == expected);
+  }
+}
+
 TEST_CASE("a content that code shifts during a drag is not flung for that") {
   Desk desk(R"(<picture scrollView="yes" size="100 100" content="page" clip="rectangle">
       <picture id="page" size="100 3000" anchor="top"/></picture>)");
