@@ -262,6 +262,44 @@ TEST_CASE("a finger paints and drags without moving the view") {
   CHECK_FALSE(game.world().FindObject("PawnDragRig"));
 }
 
+TEST_CASE("a pinch that begins on a tile changes nothing there, and a tap does, with every tool") {
+  const std::tuple<std::string_view, std::string_view, Position> tools[] = {
+      {"tile", "click energyCard", {6, 5}},
+      {"eraser", "click eraserCard", {6, 5}},
+      {"new pawn", "click Tab_Unites; click Card_wakz", {5, 5}},
+      {"pawn that moves", "click Tab_Unites; click {0}; click pawnDetailRepositionButton; click FoldRight", {5, 5}},
+      {"state", "click Tab_Etats; click Brush_Stun", {4, 3}},
+  };
+  for (const auto& [tool, script, tile] : tools) {
+    CAPTURE(tool);
+    Author game(true);
+    game.Edit(MateInOne());
+    game.Do(base::Format(script, game.At({4, 3})) + "; wait 0.5");
+    auto finger = [&](engine::DeviceEvent::Kind kind, int number, base::Vec2 place) {
+      engine::Input().Add({.kind = kind, .pointer = number, .position = place});
+      game.Run(0.02);
+    };
+    PuzzleData before = game.Puzzle();
+    auto isAsBefore = [&] { return base::Same(before, game.Puzzle()); };
+    base::Vec2 place = game.PixelOf(tile), step = game.PixelOf({1, 0}) - game.PixelOf({0, 0});
+    finger(engine::DeviceEvent::Down, 0, place);
+    game.Run(0.3);
+    finger(engine::DeviceEvent::Down, 1, place + step);
+    for (float apart : {1.5f, 2.0f, 2.5f}) {
+      finger(engine::DeviceEvent::Move, 0, place - step * apart);
+      finger(engine::DeviceEvent::Move, 1, place + step * apart);
+    }
+    for (int number : {1, 0}) finger(engine::DeviceEvent::Up, number, place - step);
+    game.Run(0.5);
+    CHECK((game.PixelOf({1, 0}) - game.PixelOf({0, 0})).Length() > 1.05f * step.Length());
+    CHECK(isAsBefore());
+    for (auto kind : {engine::DeviceEvent::Down, engine::DeviceEvent::Up})  // both in one frame
+      engine::Input().Add({.kind = kind, .pointer = 0, .position = game.PixelOf(tile)});
+    game.Run(0.1);
+    CHECK_FALSE(isAsBefore());
+  }
+}
+
 TEST_CASE_FIXTURE(Author, "a state's card remembers how long it lasted before it was endless") {
   Edit(app::ExampleDraft());
   Do("click Tab_Unites; click " + At({5, 6}));

@@ -5,6 +5,7 @@
 #include "engine/graphics/box_collider.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/screen.h"
+#include "engine/ui/pointer_event.h"
 #include "features/puzzle_editor/editor_assets.h"
 #include "match/board/board_grid.h"
 #include "match/board/board_renderer.h"
@@ -31,6 +32,12 @@ std::optional<Rect> PartOfScreen(Ref<Object> area) {
   Vec2 screen = engine::CurrentScreen().size, size = corners[2] - corners[0];
   if (size.x < 1 || size.y < 1) return std::nullopt;
   return Rect{corners[0].x / screen.x, corners[0].y / screen.y, size.x / screen.x, size.y / screen.y};
+}
+
+// In a long frame a finger comes and goes unseen.
+bool HasPressed() {
+  return InputHelper::PrimaryPressed() ||
+         (InputHelper::TouchReleasedThisFrame() && engine::Input().Touches().front().press.wentDown);
 }
 
 }  // namespace
@@ -136,15 +143,26 @@ void EditorWorldBoard::FrameBoard() {
 // --- the pointer ------------------------------------------------------------------------------------------------
 
 void EditorWorldBoard::FollowPointer() {
-  if (InputHelper::TouchCount() > 1 && _press && !_press->isDrag) _press.reset();
-  Tile tile = PointedTile();
+  bool isPinch = InputHelper::TouchCount() > 1;
+  if (isPinch && _press && std::exchange(_press, std::nullopt)->isDrag) tools().CancelDrag();
+  Tile tile = _press && _press->isPending ? FollowFinger() : PointedTile();
   Hover(tile);
   _markers.ShowHover(tile, tools().IsDragging());
   _preview.Update(tools(), *_board, pointerOverlay, dragGhost);
-  if (tile && InputHelper::PrimaryPressed())
+  if (tile && !isPinch && HasPressed())
     Press(*tile);
   else if (_press)
     Hold();
+}
+
+// Until it lifts or goes on, a second one may come to move the view: then it has touched nothing.
+EditorWorldBoard::Tile EditorWorldBoard::FollowFinger() {
+  Position tile = _press->tile;
+  bool isStill = (InputHelper::PointerPosition() - _press->pixel).Length() <= engine::DragThreshold();
+  if (isStill && InputHelper::PrimaryHeld()) return tile;
+  _press->isPending = false;
+  if (!MayDrag() || !InputHelper::PrimaryHeld()) tools().OnTileClicked(tile);
+  return isStill ? tile : PointedTile();
 }
 
 void EditorWorldBoard::Hover(Tile tile) {
@@ -156,17 +174,22 @@ void EditorWorldBoard::Hover(Tile tile) {
 
 void EditorWorldBoard::Press(Position tile) {
   bool isOnPawn = !session().isRepositioning && draft().FindPawnAt(tile);
-  _press = HeldPress{InputHelper::PointerPosition(), tile, isOnPawn};
-  tools().OnTileClicked(tile);
+  _press = {.pixel = InputHelper::PointerPosition(),
+            .tile = tile,
+            .isOnPawn = isOnPawn,
+            .isPending = InputHelper::IsTouchActive()};
+  if (!_press->isPending) tools().OnTileClicked(tile);
 }
+
+bool EditorWorldBoard::MayDrag() const { return _press->isOnPawn && session().ActiveTab() == SidebarTab::Pawns; }
 
 void EditorWorldBoard::Hold() {
   if (!InputHelper::PrimaryHeld()) {
     if (std::exchange(_press, std::nullopt)->isDrag) tools().OnDragEnded();
     return;
   }
-  bool mayDrag = !_press->isDrag && _press->isOnPawn && session().ActiveTab() == SidebarTab::Pawns;
-  if (!mayDrag || (InputHelper::PointerPosition() - _press->pixel).Length() <= WbDragThresholdPx) return;
+  if (_press->isPending || _press->isDrag || !MayDrag()) return;
+  if ((InputHelper::PointerPosition() - _press->pixel).Length() <= WbDragThresholdPx) return;
   _press->isDrag = true;
   tools().OnBoardDragBegin(_press->tile);
 }

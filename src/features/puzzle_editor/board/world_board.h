@@ -42,8 +42,10 @@ class EditorWorldBoard : public EditorPart {
   void FrameBoard();
 
   void FollowPointer();
+  Tile FollowFinger();  // the tile that it means
   void Hover(Tile tile);
   void Press(core::Position tile);
+  bool MayDrag() const;
   void Hold();
   Tile PointedTile();
   Tile PawnAt(Vec2 point);
@@ -64,6 +66,7 @@ class EditorWorldBoard : public EditorPart {
     Vec2 pixel;
     core::Position tile;
     bool isOnPawn = false, isDrag = false;
+    bool isPending = false;  // of a finger that hasn't done anything yet
   };
   std::optional<HeldPress> _press;
 };
