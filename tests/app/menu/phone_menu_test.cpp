@@ -2,6 +2,7 @@
 
 #include "app/menu/in_menu.h"
 #include "content/device/device_platform.h"
+#include "engine/ui/pointers.h"
 #include "menu/shell/map/panel_info_zone_dispatcher.h"
 #include "menu/shell/phone/building_labels.h"
 #include "menu/shell/phone/mobile_menu_chrome.h"
@@ -120,6 +121,25 @@ TEST_CASE("the back key closes a building's choices, and nothing else") {
   phone.Do("key Escape; wait 0.5");
   CHECK(!areChoicesOpen());
   CHECK(!phone.world().Find<ui::SettingsPanelView>());
+}
+
+TEST_CASE("all of a building's name can be tapped, in every language") {
+  PhoneMenu phone;
+  for (ui::GameLanguage language : ui::LocalizationManager::AllLanguages) {
+    ui::LocalizationManager::SetLanguage(language);
+    phone.Run(1);
+    for (Object* label : phone.At("Map/MobileBuildingLabels").Children()) {
+      if (!label->IsActive()) continue;
+      CAPTURE(label->InChildren<Text>()->text);
+      constexpr float inside = 4;
+      Rect plate = phone.Pixels(*label->Find("Plate"));
+      for (float x : {plate.x + inside, plate.Center().x, plate.Right() - inside})
+        for (float y : {plate.y + inside, plate.Top() - inside}) {
+          Object* hit = phone.world().System<engine::Pointers>().Find({x, y});
+          CHECK((hit && hit->IsInside(*label)));
+        }
+    }
+  }
 }
 
 TEST_CASE("a tap on a building's name means that building, also where another one stands behind it") {

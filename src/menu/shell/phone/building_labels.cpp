@@ -10,6 +10,7 @@
 #include "engine/ui/scroll_view.h"
 #include "menu/shell/map/panel_info_zone_dispatcher.h"
 #include "ui/loc/localized_text.h"
+#include "ui/phone/mobile_hit_targets.h"
 
 namespace menu {
 
@@ -124,7 +125,13 @@ void BuildingLabels::MeasureRoom(Ref<Object> news) {
   auto avoid = [&](Object* element) {
     if (auto box = space.RectOf(element); box && !IsZeroScaled(*element)) _room.avoid.push_back(*box);
   };
-  for (std::string_view path : AvoidPaths) avoid(_canvas.Find(path));
+  for (std::string_view path : AvoidPaths) {
+    Object* element = _canvas.Find(path);
+    avoid(element);
+    if (!element) continue;
+    for (auto* control : element->AllInChildren<engine::Selectable>())  // they take taps beyond what is drawn
+      avoid(control->object().Find(ui::MobileHitTargets::ChildName));
+  }
   avoid(news.Get());
 }
 
