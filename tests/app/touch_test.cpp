@@ -1,5 +1,6 @@
 #include "app/hud/match_at_hand.h"
 #include "engine/graphics/camera.h"
+#include "engine/skeleton/skeleton_graphic.h"
 #include "engine/ui/devices.h"
 #include "match/board/board_grid.h"
 #include "match/board/board_renderer.h"
@@ -37,19 +38,22 @@ TEST_CASE_FIXTURE(AtPhone, "a tap selects and the next one moves, however short 
   CHECK(Plan()[0].TargetPosition == tile);
 }
 
-TEST_CASE_FIXTURE(AtPhone, "a finger that slips by 1.5 mm taps all the same") {
-  constexpr float dotsPerInch = 460, slip = 1.5f / 25.4f * dotsPerInch;
+TEST_CASE_FIXTURE(AtPhone, "a finger that slips by 1.5 mm taps all the same, also over the edge of its tile") {
+  float dotsPerInch = 460, slip = 1.5f / 25.4f * dotsPerInch;
+  Vec2 size{2340, 1080};
+  SUBCASE("on a fine screen") {}
+  SUBCASE("on a coarse one") { dotsPerInch = 160, slip = 14, size = {844, 390}; }
   engine::Screen screen = engine::CurrentScreen();
   screen.dotsPerInch = dotsPerInch;
   engine::SetScreen(screen);
-  UseScreen({2340, 1080});
+  UseScreen(size);
   auto tap = [&](Position tile) {
-    Vec2 at = PixelOf(tile);
+    Vec2 next = PixelOf({tile.X + 1, tile.Y}) - PixelOf(tile), at = PixelOf(tile) + next * 0.3f;
     Finger(DeviceEvent::Down, at);
     Run(0.1);
-    Finger(DeviceEvent::Move, at + Vec2{slip, 0});
+    Finger(DeviceEvent::Move, at + next * (slip / next.Length()));
     Run(0.1);
-    Finger(DeviceEvent::Up, at + Vec2{slip, 0});
+    Finger(DeviceEvent::Up, at + next * (slip / next.Length()));
     Run(1);
   };
   tap(shark.Position);
@@ -58,6 +62,24 @@ TEST_CASE_FIXTURE(AtPhone, "a finger that slips by 1.5 mm taps all the same") {
   tap(tile);
   REQUIRE(Plan().size() == 1);
   CHECK(Plan()[0].TargetPosition == tile);
+}
+
+TEST_CASE_FIXTURE(AtPhone, "who hides a tile from the finger is see-through only until it lifts") {
+  Select(shark);
+  Position tile = FreeTileBeside(shark);
+  Pawn& king = Enemy("king");
+  king.Position = {tile.X + 1, tile.Y - 1};
+  game->DrawBoard();
+  Run(0.5);
+  auto* figure = game->board->pawns().GetPawnObject(king.Id)->InChildren<engine::SkeletonGraphic>();
+  Vec2 corner = PixelOf(tile) - Vec2{0.7f * std::abs(PixelOf({tile.X + 1, tile.Y}).x - PixelOf(tile).x), 0};
+  Finger(DeviceEvent::Down, corner);
+  Run(0.4);
+  CHECK(figure->color.a < 0.5f);
+  Finger(DeviceEvent::Up, corner);
+  Run(0.4);
+  CHECK(Plan().size() == 1);
+  CHECK(figure->color.a == 1);
 }
 
 TEST_CASE_FIXTURE(AtPhone, "a long press, a pan and a pinch are no clicks") {

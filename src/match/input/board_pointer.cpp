@@ -8,6 +8,7 @@
 #include "match/board/board_grid.h"
 #include "match/board/board_renderer.h"
 #include "match/board/contents/planned_views.h"
+#include "match/board/ground/touch_gesture_detector.h"
 #include "match/board/pawns/pawn_figure.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/planning/own_plan.h"
@@ -62,10 +63,16 @@ BoardPointer::Target BoardPointer::Under() const {
     Target target = Look();
     _seen = Seen{.pixel = pixel, .pawnId = target.pawn ? target.pawn->Id : Name(), .target = target};
   }
-  if (InputHelper::PrimaryPressed()) _seen->reach = engine::DragThreshold();
+  if (InputHelper::PrimaryPressed()) _seen->reach = Reach();
   _seen->frame = frame;
   _seen->target.pawn = _seen->pawnId ? Living(_seen->pawnId) : nullptr;
   return _seen->target;
+}
+
+// A tap means one tile, however far it may slip.
+float BoardPointer::Reach() const {
+  auto* gestures = ui::InputHelper::IsTouchActive() ? _input.world().Find<TouchGestureDetector>() : nullptr;
+  return gestures ? gestures->Slip() : engine::DragThreshold();
 }
 
 BoardPointer::Target BoardPointer::Look() const {

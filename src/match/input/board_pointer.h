@@ -33,6 +33,7 @@ class BoardPointer {
   std::optional<Position> simulated;  // stands for the pointer
 
  private:
+  float Reach() const;
   Target Look() const;
   bool AsksForTile(Position ground) const;
   bool MayChoose(Position tile) const;  // the selected pawn, to go there or to cast

@@ -47,7 +47,7 @@ bool Hides(const BoardPawn& pawn, Position tile, BoardRenderer& board) {
 void SeeThrough::LookAt(Position tile, const Pawn* pointedAt, const PlanningInput& input) {
   GameManager& game = GameManager::Instance();
   if (!game.board) return;
-  bool isOfInterest = input.CurrentState != InputState::Idle || pointedAt;
+  bool isOfInterest = State().IsInBounds(tile) && (input.CurrentState != InputState::Idle || pointedAt);
   for (const BoardPawn& pawn : game.board->pawns().All()) {
     auto pale = std::ranges::find(_pale, pawn.data.Id, &Pale::pawnId);
     bool isPointedAt = pointedAt && pointedAt->Id == pawn.data.Id;
@@ -151,8 +151,14 @@ void HoverFeedback::Clear() {
 
 // A finger that goes on to a button still means the figure that it touched, a mouse no longer does.
 void HoverFeedback::Leave() {
-  if (content::DevicePlatform::IsMobile()) ClearTooltip();
-  else Clear();
+  if (!content::DevicePlatform::IsMobile()) return Clear();
+  ClearTooltip();
+  LookAway();
+}
+
+void HoverFeedback::LookAway() {
+  _seeThrough.LookAt(Position::None, nullptr, _input);
+  if (!content::DevicePlatform::IsMobile()) ClearTooltip();
 }
 
 // The ground decides: a figure that turned away from the pointer because of itself would turn back at once.

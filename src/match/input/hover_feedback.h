@@ -36,6 +36,7 @@ class HoverFeedback {
   void ForgetFacing() { _facedTile.reset(); }
   void ClearTooltip();
   void Leave();               // each frame on which the pointer is over a button or panel
+  void LookAway();            // each frame without a pointer: nobody is in its way
   void Clear();               // nothing is pointed at
 
   void ShowEnemyMovementPreview(const Pawn* pawn);  // none clears it

@@ -141,7 +141,7 @@ void PlayerInputController::Frame() {
     if (_parts->spells.Reaches(tile)) return _parts->spells.CastAt(tile);
   }
   if (InputHelper::HasPointer()) LookAtPointer(isAiming);
-  else if (!content::DevicePlatform::IsMobile()) _parts->hover.ClearTooltip();
+  else _parts->hover.LookAway();
 }
 
 void PlayerInputController::FollowMatch(GameManager& game) {
@@ -167,6 +167,7 @@ void PlayerInputController::LookAround() {
   if (GameManager::Instance().IsResolving || InputBlocked || (gestureDetector && gestureDetector->IsGesturing)) return;
   if (InputHelper::IsPointerOverUI()) _parts->hover.Leave();
   else if (InputHelper::HasPointer()) _parts->hover.Look(showHoverIndicator);
+  else _parts->hover.LookAway();
 }
 
 void PlayerInputController::Watch() {

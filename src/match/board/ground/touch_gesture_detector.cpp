@@ -10,6 +10,8 @@ namespace match {
 
 using ui::InputHelper;
 
+float TouchGestureDetector::Slip() const { return std::max(dragThreshold, engine::DragThreshold()); }
+
 void TouchGestureDetector::Frame() {
   PinchZoomDelta = 0;
   PanScreenDelta = {};
@@ -38,8 +40,7 @@ bool TouchGestureDetector::FollowFinger(Vec2 at) {
   if (!_finger.isDown)
     _finger = {.isDown = true, .beganOverUi = InputHelper::IsScreenPointOverUI(at), .start = at, .last = at,
                .startTime = world().clock().realTime};
-  else if (!_finger.isDragging && SingleFingerPanEnabled &&
-           (at - _finger.start).Length() > std::max(dragThreshold, engine::DragThreshold()))
+  else if (!_finger.isDragging && SingleFingerPanEnabled && (at - _finger.start).Length() > Slip())
     _finger.isDragging = true, _finger.last = at;
   if (!_finger.isDragging) return false;
   if (!_finger.beganOverUi) PanScreenDelta = at - _finger.last;

@@ -11,6 +11,7 @@ struct TouchGestureDetector : Component {
 
   float dragThreshold = 15;  // pixels until a single finger pans; where buttons let it slip further, so does the board
   FIELDS(TouchGestureDetector, dragThreshold)
+  float Slip() const;  // pixels that a tap may move
   bool SingleFingerPanEnabled = true;  // off while a spell is aimed
 
   // Of this frame.
