@@ -49,7 +49,7 @@ struct BetweenModes : AtPuzzles {
     Reach("Game");
   }
   void Replay() {
-    match::ReplayController::Begin(std::make_shared<const match::ReplaySession>(app::ExampleMatch()), "", "", "Duel");
+    match::ReplayController::Begin(std::make_shared<const match::ReplaySession>(app::ExampleMatch()), "", "");
     Reach("Game");
     RunUntil([] { return Match().IsResolving; });
   }

@@ -42,7 +42,7 @@ TEST_CASE("an online match is played to its end, and its replay comes to the sam
   CHECK_FALSE(ann.Match().planning().CanCancelSubmit());
 
   ann.network().profiles.OnReplayData.Connect([&](const auto& payload, const auto&) {
-    ReplayController::Begin(std::make_shared<const ReplaySession>(*payload), ann.network().UserId(), "", "");
+    ReplayController::Begin(std::make_shared<const ReplaySession>(*payload), ann.network().UserId(), "");
   });
   ann.network().profiles.RequestReplay(gameId);
   ann.RunUntil([&] { return ann.Match().IsReplay && ann.State().TurnNumber == 1; });

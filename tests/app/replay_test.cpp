@@ -1,6 +1,9 @@
 #include "app/benches/resolution.h"
 #include "app/running_game.h"
 #include "engine/graphics/screen.h"
+#include "match/board/board_renderer.h"
+#include "match/board/parts/pawn_name_label.h"
+#include "match/board/pawns/board_pawns.h"
 #include "match/orchestration/ending/match_end.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/history/replay_bar_view.h"
@@ -8,6 +11,7 @@
 #include "match/orchestration/history/replays.h"
 #include "match/orchestration/history/turn_history_manager.h"
 #include "match/playback/animation_player.h"
+#include "ui/loc/localization_manager.h"
 
 using namespace match;
 
@@ -19,7 +23,8 @@ struct Viewer : RunningGame {
     net::ReplayPayload payload = app::ExampleMatch();
     payload.Turns.resize(std::min(turns, payload.Turns.size()));
     session = std::make_shared<const ReplaySession>(payload);
-    REQUIRE(ReplayController::Begin(session, "stranger", std::move(profile), "Duel"));
+    auto context = [this] { return ReplayController::Context("Duel", base::UtcMilliseconds(), session->TurnCount()); };
+    REQUIRE(ReplayController::Begin(session, "stranger", std::move(profile), context));
     WaitForBar();
   }
   void WaitForBar() {
@@ -74,7 +79,7 @@ TEST_CASE("a jump to the end shows the last turn, whichever was played before") 
 TEST_CASE("a match that the player has just seen end names its turns when he watches it again") {
   Viewer game;
   game.match().ending().OnGameOver("player1");
-  REQUIRE(ReplayController::Begin(game.session, "player1", "", ""));
+  REQUIRE(ReplayController::Begin(game.session, "player1", ""));
   game.WaitForBar();
   game.Do("click " + game.OnTimeline(0.999f) + "; click " + game.OnTimeline(0.001f) + "; wait 0.2");
   CHECK(game.match().ending().TurnOnShow() == 1);
@@ -111,6 +116,18 @@ TEST_CASE("the timeline and the buttons lead to any turn, from either side") {
   game.CheckBoardShows(6);
 }
 
+TEST_CASE("a replay goes on in the language that is chosen meanwhile, names on the board included") {
+  Viewer game;
+  engine::Object& king = *game.match().board->pawns().GetPawnObject("player1_king");
+  auto kingsName = [&king] { return king.InChildren<PawnNameLabel>()->Renderer()->text; };
+  CHECK(kingsName() == "Roi");
+  std::string turns = std::to_string(game.session->TurnCount());
+  CHECK(game.Shows("Duel · 1 juin · " + turns + " tours"));
+  ui::LocalizationManager::SetLanguage(ui::GameLanguage::German);
+  CHECK(game.Shows("Duel · 1. Juni · " + turns + " Runden"));
+  CHECK(kingsName() == "König");
+}
+
 TEST_CASE("the timeline has ticks to suit its length") {
   RunningGame game;
   const std::pair<std::size_t, std::string> cases[] = {{1, ""}, {20, "5 10 15"}, {21, "10 20"}, {61, "20 40 60"}};
@@ -118,11 +135,11 @@ TEST_CASE("the timeline has ticks to suit its length") {
   for (const auto& [turns, ticks] : cases) {
     payload.Turns.assign(turns, {});
     auto& bar = *engine::Spawn<ReplayBarView>(ReplayController::BarPrefabPath);
-    bar.Show(ReplaySession(payload), "player1", "");
+    bar.Show(ReplaySession(payload), "player1");
     CHECK(base::Join(bar.tickTemplate->Parent()->AllInChildren<engine::Text>(), " ", &engine::Text::text) == ticks);
   }
   payload.Turns.clear();
-  CHECK_FALSE(ReplayController::Begin(std::make_shared<const ReplaySession>(payload), "player1", "", ""));
+  CHECK_FALSE(ReplayController::Begin(std::make_shared<const ReplaySession>(payload), "player1", ""));
 }
 
 TEST_CASE("leaving a replay leads back to the profile that it came from") {

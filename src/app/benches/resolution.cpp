@@ -147,8 +147,9 @@ void ShowReplay(engine::World&, const std::string& file) {
   auto payload = file.empty() ? ExampleMatch() : net::ReplayPayload::Parse(base::ReadFile(file).value_or(""), error);
   if (!payload) throw engine::UsageFault(file + ": " + error.value_or("no replay"));
   auto session = std::make_shared<const ReplaySession>(std::move(*payload));
-  std::string context = ReplayController::Context("Duel", base::UtcMilliseconds(), session->TurnCount());
-  ReplayController::Begin(session, {}, "", context);
+  ReplayController::Begin(session, {}, "", [now = base::UtcMilliseconds(), turns = session->TurnCount()] {
+    return ReplayController::Context("Duel", now, turns);
+  });
 }
 
 }  // namespace app

@@ -145,7 +145,8 @@ void NewsWindow::OnReplayData(const std::optional<net::ReplayPayload>& payload,
     return PastMatchViewer::TellUnavailable(false);
   }
   Close();
-  if (!match::ReplayController::Begin(session, base::Name(_replayPov), "", NewsClient::Title(_selected)))
+  auto title = [item = _selected] { return NewsClient::Title(item); };
+  if (!match::ReplayController::Begin(session, base::Name(_replayPov), "", title))
     PastMatchViewer::TellUnavailable(false);
 }
 

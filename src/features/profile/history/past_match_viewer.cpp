@@ -76,8 +76,9 @@ match::ReportContext Describe(const net::MatchHistoryEntry& entry, const ShownPl
 void PastMatchViewer::Replay(const net::ReplayPayload& payload) const {
   auto session = PlayAgain(payload, entry.GameId);
   if (!session) return TellUnavailable();
-  std::string context =
-      ReplayController::Context(PastMatch::ModeLabel(entry, true), PastMatch::EndOf(entry), session->TurnCount());
+  auto context = [match = entry, turns = session->TurnCount()] {
+    return ReplayController::Context(PastMatch::ModeLabel(match, true), PastMatch::EndOf(match), turns);
+  };
   if (!ReplayController::Begin(session, entry.UserId, player.userId, context)) TellUnavailable();
 }
 

@@ -6,6 +6,7 @@
 #include "features/puzzle_editor/play/play_texts.h"
 #include "match/orchestration/game_manager.h"
 #include "match/orchestration/puzzles/puzzle_flow.h"
+#include "ui/loc/keep_translated.h"
 #include "ui/loc/loc.h"
 
 namespace features {
@@ -145,7 +146,11 @@ void OlderTestHud::ShowTurn() {
 
 // --- the solution -----------------------------------------------------------------------------------------------
 
-void PuzzleSolutionView::Show(const core::PuzzleData& puzzle, int turns, int previousBest) {
+void PuzzleSolutionView::Show(const PuzzleData& puzzle, int turns, int previousBest) {
+  ui::KeepTranslated(*this, [=, this] { Write(puzzle, turns, previousBest); });
+}
+
+void PuzzleSolutionView::Write(const PuzzleData& puzzle, int turns, int previousBest) const {
   bool isImproved = turns < previousBest, isBest = isImproved || previousBest < 1;
   SetText(resolvedText, Loc::TOr("puzzleplay.solution.resolved", "« {0} » est résolu.", PlayTexts::PlayTitle(puzzle)));
   SetText(oldTurnsText, "<s>" + PlayTexts::TurnsCaps(previousBest) + "</s>");

@@ -102,6 +102,9 @@ struct PuzzleSolutionView : Component {
          retryButton, editButton, publishButton)
 
   void Show(const core::PuzzleData& puzzle, int turns, int previousBest);
+
+ private:
+  void Write(const core::PuzzleData& puzzle, int turns, int previousBest) const;
 };
 
 }  // namespace features

@@ -133,8 +133,7 @@ bool PuzzleTestPlay::KeepSolution(int turns) {
   if (_ownHud) SetActive(_ownHud->panel, false);
   if (PuzzleSolutionView* card = EnsureSolution()) {
     SetActive(card, true);
-    ui::KeepTranslated(*card,
-                       [card, turns, previousBest, puzzle = draft().data] { card->Show(puzzle, turns, previousBest); });
+    card->Show(draft().data, turns, previousBest);
   }
   return true;
 }

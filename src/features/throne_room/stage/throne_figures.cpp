@@ -62,7 +62,7 @@ match::PawnNameLabel* ThroneNameWriter::AttachChampionName(Part figure, const co
                                                            Object& hovered) const {
   if (!showChampionNames || !champion) return nullptr;
   auto* label = match::PawnNameLabel::Attach(
-      figure, champion->LocalizedName(),
+      figure, [champion] { return champion->LocalizedName(); },
       {championNameY, championNameY, championNameFontSize, championNameColor, championNameFont});
   if (!label) return nullptr;
   if (hovered.Get<engine::BoxCollider>()) hovered.GetOrAdd<match::PawnNameHoverTarget>().Bind(label);

@@ -1,14 +1,15 @@
 #include "match/board/parts/pawn_name_label.h"
 
 #include "base/text.h"
+#include "ui/loc/keep_translated.h"
 
 namespace match {
 
-PawnNameLabel* PawnNameLabel::Attach(engine::Part parent, std::string_view text, const Style& style) {
-  if (!parent || base::Trim(text).empty()) return nullptr;
+PawnNameLabel* PawnNameLabel::Attach(engine::Part parent, const std::function<std::string()>& name,
+                                     const Style& style) {
+  if (!parent || base::Trim(name()).empty()) return nullptr;
   Object& object = parent->AddChild("NameLabel");
   engine::Text& label = object.Add<engine::Text>();
-  label.text = text;
   label.font = style.font;
   label.size = style.fontSize;
   label.color = style.color;
@@ -21,10 +22,10 @@ PawnNameLabel* PawnNameLabel::Attach(engine::Part parent, std::string_view text,
   made._baseY = style.baseY;
   made._raisedY = style.raisedY;
   made.SetRaised(false);
+  ui::KeepTranslated(made, [&label, name] { engine::SetText(label, name()); });
   return &made;
 }
 
-void PawnNameLabel::SetText(std::string_view text) { engine::SetText(_text, text); }
 void PawnNameLabel::SetRaised(bool raised) { transform().SetLocalPosition({0, raised ? _raisedY : _baseY}); }
 void PawnNameLabel::SetSortingOrder(int order) { engine::SetOrder(_text, _order = order); }
 

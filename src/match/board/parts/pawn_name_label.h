@@ -1,6 +1,8 @@
 #pragma once
 // A pawn's name above its head. Hidden until somebody wants to read it.
 
+#include <functional>
+
 #include "engine/text/text.h"
 #include "engine/ui/pointer_event.h"
 #include "match/common.h"
@@ -15,9 +17,9 @@ class PawnNameLabel : public Component {
     Color color;
     Ref<engine::Font> font;
   };
-  static PawnNameLabel* Attach(engine::Part parent, std::string_view text, const Style& style);  // none for a blank text
+  // None for a blank name. It is asked for again in another language.
+  static PawnNameLabel* Attach(engine::Part parent, const std::function<std::string()>& name, const Style& style);
 
-  void SetText(std::string_view text);
   void SetRaised(bool raised);
   void SetVisible(bool visible);
   bool IsVisible() const { return _text && _text->isVisible; }

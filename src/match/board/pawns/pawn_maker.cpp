@@ -132,7 +132,8 @@ void PawnMaker::AddBadges(Object& body, const Pawn& pawn) const {
 
 void PawnMaker::AddName(Object& body, const Pawn& pawn, const content::PawnSO* champion) const {
   if (!_look.showPawnNames || _sides.IsTowerDefenseEnemy(pawn)) return;
-  PawnNameLabel::Attach(body, champion ? champion->LocalizedName() : pawn.Name.String(),
+  auto name = [champion, own = pawn.Name] { return champion ? champion->LocalizedName() : own.String(); };
+  PawnNameLabel::Attach(body, name,
                         {_look.pawnNameBaseY, _look.pawnNameRaisedY, _look.pawnNameFontSize, _look.pawnNameColor, _look.pawnNameFont});
 }
 

@@ -22,11 +22,10 @@ void ReplayBarView::Created() {
   WhileAlive(ui::LocalizationManager::OnLanguageChanged, [this] { _shown.reset(); });
 }
 
-void ReplayBarView::Show(const ReplaySession& session, Name viewerId, std::string_view context) {
+void ReplayBarView::Show(const ReplaySession& session, Name viewerId) {
   const core::Player* viewer = session.StartState().GetPlayer(viewerId);
   _viewerName = viewer && viewer->Name ? engine::EscapeRich(base::Upper(viewer->Name.Text())) : "?";
   _turnCount = std::max(1, session.TurnCount());
-  SetText(contextText, context);
   SetActive(markerTemplate, false);
   SetActive(tickTemplate, false);
   DrawMomentum(session.Report, viewerId);

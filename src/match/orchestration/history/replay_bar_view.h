@@ -44,7 +44,7 @@ class ReplayBarView : public Component {
     bool isPlaying = false;
     bool operator==(const Progress&) const = default;
   };
-  void Show(const ReplaySession& session, Name viewerId, std::string_view context);  // once
+  void Show(const ReplaySession& session, Name viewerId);  // once
   void ShowProgress(Progress progress);
 
   void Created() override;

@@ -8,6 +8,7 @@
 #include "match/orchestration/history/replays.h"
 #include "match/orchestration/turns/resolution_speed.h"
 #include "ui/loc/culture_in_use.h"
+#include "ui/loc/keep_translated.h"
 #include "ui/loc/loc.h"
 
 namespace match {
@@ -24,7 +25,7 @@ Replays* RunningReplays() {
 
 // --- the start --------------------------------------------------------------------------------------------------
 
-bool ReplayController::Begin(Session session, Name viewerId, std::string returnProfileUserId, std::string context) {
+bool ReplayController::Begin(Session session, Name viewerId, std::string returnProfileUserId, Line context) {
   if (!session || session->TurnCount() == 0 || session->StartState().Players.empty()) return false;
   engine::Destroy(_instance);
   Object& object = engine::World::Current().Create("ReplayController");
@@ -63,7 +64,8 @@ void ReplayController::BuildBar() {
   WhenClicked(_bar->speedButton, *this, &ReplayController::CycleSpeed);
   WhenClicked(_bar->sideButton, *this, &ReplayController::SwapSide);
   if (_bar->timelineClick) WhileAlive(_bar->timelineClick->Picked, &ReplayController::Pick);
-  _bar->Show(*_session, _viewerId, _context);
+  _bar->Show(*_session, _viewerId);
+  ui::KeepTranslated(*_bar, [this] { SetText(_bar->contextText, _context ? _context() : ""); });
 }
 
 // --- turn after turn --------------------------------------------------------------------------------------------

@@ -2,7 +2,8 @@
 // Steers one recorded match from its first turn until the player leaves. It survives the change of scenes.
 //
 //   auto session = std::make_shared<const ReplaySession>(payload);
-//   ReplayController::Begin(session, viewerId, profileId, ReplayController::Context(mode, endedAt, turns));
+//   auto context = [=] { return ReplayController::Context(mode, endedAt, turns); };
+//   ReplayController::Begin(session, viewerId, profileId, context);
 
 #include "match/orchestration/history/replay_session.h"
 #include "match/common.h"
@@ -15,11 +16,12 @@ class Replays;
 class ReplayController : public Component {
  public:
   using Session = std::shared_ptr<const ReplaySession>;
+  using Line = std::function<std::string()>;  // asked for again in another language
   static constexpr std::string_view BarPrefabPath = "UI/ReplayBar";
   static constexpr double PauseBetweenTurns = 1.1;  // real seconds, at the slowest speed
 
   // False where there is no turn to show. With a profile's id, leaving leads back to that profile's matches.
-  static bool Begin(Session session, Name viewerId, std::string returnProfileUserId, std::string context);
+  static bool Begin(Session session, Name viewerId, std::string returnProfileUserId, Line context = {});
   static std::string Context(std::string_view modeLabel, std::int64_t endedUtc, int turns);
 
   static ReplayController* Instance() { return _instance.Get(); }
@@ -58,7 +60,8 @@ class ReplayController : public Component {
   static inline Ref<ReplayController> _instance;
   Session _session;
   Name _viewerId;
-  std::string _returnProfileUserId, _context;
+  std::string _returnProfileUserId;
+  Line _context;
   Ref<ReplayBarView> _bar;
   int _shown = 0;
   int _resumeAt = -1;  // where the other side's view goes on
