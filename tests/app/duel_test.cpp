@@ -1,10 +1,12 @@
 #include "app/player_in_match.h"
 #include "base/storage.h"
+#include "core/rules/path_finder.h"
 #include "match/end/match_end_screen.h"
 #include "match/board/contents/planned_views.h"
 #include "match/orchestration/history/replay_controller.h"
 #include "match/orchestration/online/match_clock.h"
 #include "match/orchestration/online/spectating.h"
+#include "match/orchestration/planning/own_plan.h"
 #include "match/orchestration/planning/turn_planning.h"
 #include "match/orchestration/turns/turn_playback.h"
 #include "net/match/match_channel.h"
@@ -92,6 +94,39 @@ TEST_CASE("a turn waits for both players or for the clock, and is played at the 
   CHECK(ann.State().TurnNumber == 1);
   ann.WaitUntilPlanning(2);
   CHECK(ann.Pawn("shark").Position == step.TargetPosition);
+}
+
+TEST_CASE("the server, too, revives beside an exchanged king where the ghost stood") {
+  PlayerInMatch ann;
+  OtherPlayer& bob = ann.StartDuel();
+  const PositionMirror& mirror = ann.Match().mirror;
+  Name fallen = ann.Pawn("sakor").Id;
+  core::Pawn thrower;
+  for (const core::Pawn& pawn : bob.state->GetPlayerPawns(bob.UserId()))
+    if (pawn.FindAvailableSpellById("banana")) thrower = pawn;
+  Position target = Position::None;
+  for (Position tile : core::PathFinder::GetMoveTiles(ann.State(), ann.Pawn("sakor")))
+    if (mirror.ApplyInverse(tile).DistanceTo(thrower.Position) <= 5) target = tile;
+  REQUIRE_FALSE(target.IsNone());
+  ann.Enter({core::ActionType::Move, fallen, target});
+  bob.Submit({{core::ActionType::CastSpell, thrower.Id, mirror.ApplyInverse(target), "banana"}});
+  ann.Submit();
+  ann.WaitUntilPlanning(1);
+  REQUIRE_FALSE(ann.Pawn("sakor").IsAlive);
+
+  ann.Enter({core::ActionType::CastSpell, ann.Pawn("shark").Id, ann.Pawn("king").Position, "swap"});
+  ann.Select(ann.Pawn("king").Id);
+  ann.Controller().EnterReviveTileTargeting(ann.Pawn("sakor"));
+  Position lit = OwnPlan(ann.Match()).Revivals(ann.Pawn("king"), fallen).at(0).tile;
+  ann.Click(lit);
+  ann.Run(0.5);
+  REQUIRE(ann.Match().board->plans().Revives().size() == 1);
+  CHECK(ann.Match().board->plans().Revives()[0].tile == lit);
+  bob.Submit();
+  ann.Submit();
+  ann.WaitUntilPlanning(2);
+  CHECK(ann.Pawn("sakor").IsAlive);
+  CHECK(ann.Pawn("sakor").Position == lit);
 }
 
 TEST_CASE("a program that is killed in the middle of a turn comes back with its plan and its clock") {

@@ -20,7 +20,8 @@ bool NeedsFreeTile(const Spell& spell) { return spell.CasterMovesToTarget || spe
 }  // namespace
 
 OwnPlan::OwnPlan(const MatchSession& match)
-    : OwnPlan(*match.CurrentState(), match.localPlayerId, {match.PendingActions().begin(), match.PendingActions().end()}) {}
+    : OwnPlan(*match.CurrentState(), match.localPlayerId, {match.PendingActions().begin(), match.PendingActions().end()},
+              match.mirror) {}
 
 // --- tiles ------------------------------------------------------------------------------------------------------
 
@@ -75,7 +76,7 @@ std::vector<OwnPlan::Revival> OwnPlan::Revivals(const Pawn& reviver, Name fallen
   auto offer = [&](Position wanted) {
     GameAction order{ActionType::Resurrect, reviver.Id, wanted, {}, fallenId};
     if (!Check(order)) return;
-    Position tile = OwnPlan(_state, _playerId, With(order)).ComesTo(order);
+    Position tile = OwnPlan(_state, _playerId, With(order), _mirror).ComesTo(order);
     if (!tile.IsNone() && (tile == wanted || wanted.IsNone())) revivals.push_back({order, tile});
   };
   for (Position step : core::directions) {
@@ -86,10 +87,17 @@ std::vector<OwnPlan::Revival> OwnPlan::Revivals(const Pawn& reviver, Name fallen
   return revivals;
 }
 
+// The rules take the first free tile in the order of the server's board, which this player may see turned.
 Position OwnPlan::ComesTo(const GameAction& revival) const {
-  Forecast forecast = Foresee();
+  GameState state = _state;
+  core::PlayerActions plan{_playerId, _actions};
+  int back = 4 - _mirror.EffectiveRotation();
+  PositionMirror toServer{.RotationSteps = back, .BoardWidth = state.Width(), .BoardHeight = state.Height()};
+  toServer.MirrorGameStateInPlace(state);
+  _mirror.MirrorActionsInPlace(plan);
+  Forecast forecast(state, _playerId, plan.Actions);
   const Forecast::Revival* foreseen = revival.TargetPawnId ? forecast.RevivalOf(*revival.TargetPawnId) : nullptr;
-  return foreseen ? foreseen->To : revival.TargetPosition;
+  return foreseen ? _mirror.Apply(foreseen->To) : revival.TargetPosition;
 }
 
 // --- spells -----------------------------------------------------------------------------------------------------

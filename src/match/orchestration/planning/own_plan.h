@@ -10,8 +10,8 @@ namespace match {
 class OwnPlan {
  public:
   explicit OwnPlan(const MatchSession& match);  // one with a state
-  OwnPlan(const GameState& state, Name playerId, core::Plan actions)
-      : _state(state), _playerId(playerId), _actions(std::move(actions)) {}
+  OwnPlan(const GameState& state, Name playerId, core::Plan actions, const PositionMirror& mirror = {})
+      : _state(state), _playerId(playerId), _actions(std::move(actions)), _mirror(mirror) {}
   const GameState& state() const { return _state; }
   const core::Plan& actions() const { return _actions; }
   bool IsOwn(const Pawn& pawn) const { return pawn.PlayerId == _playerId; }
@@ -68,6 +68,7 @@ class OwnPlan {
   const GameState& _state;
   Name _playerId;
   core::Plan _actions;
+  PositionMirror _mirror;
   mutable std::optional<std::vector<Charge>> _charges;
   struct Others {
     Name casterId;
